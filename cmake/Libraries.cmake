@@ -1,0 +1,14 @@
+# Libraries of the system, gathered in the target `libraries`.
+
+find_package(PkgConfig REQUIRED)
+pkg_check_modules(SYSTEM REQUIRED IMPORTED_TARGET
+  sdl2 SDL2_ttf SDL2_image SDL2_mixer epoxy
+  libavformat libavcodec libavutil libswscale libswresample
+  zlib liblzma libzip openssl lua5.4 freetype2 harfbuzz fribidi)
+find_package(Boost 1.81 REQUIRED COMPONENTS json url)
+find_package(Threads REQUIRED)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+
+add_library(libraries INTERFACE)
+target_link_libraries(libraries INTERFACE PkgConfig::SYSTEM Boost::json Boost::url Threads::Threads)
