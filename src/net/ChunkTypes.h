@@ -1,0 +1,78 @@
+#pragma once
+
+/// A reply carries the changes of the server's records as chunks: what kind of record, and what happened.
+namespace Kiv::Game::Enum {
+
+// clang-format off
+enum class ChunkOp {
+  NONE                   = 0,
+  CHUNK_OPERATION_ALL    = 1,
+  CHUNK_OPERATION_ADD    = 2,
+  CHUNK_OPERATION_MODIFY = 3,
+  CHUNK_OPERATION_DELETE = 4,
+  CHUNK_OPERATION_REVERT = 5,
+};
+
+enum class ChunkType {
+  NONE                           =   0,
+  CHUNK_TYPE_BASIC               =   1,
+  CHUNK_TYPE_HERO                =   2,
+  CHUNK_TYPE_EQUIP               =   3,
+  CHUNK_TYPE_FRIEND              =   4,
+  CHUNK_TYPE_ITEM                =   5,
+  CHUNK_TYPE_SKILL               =   6,
+  CHUNK_TYPE_ARCHI               =   7,
+  CHUNK_TYPE_TASK                =   8,
+  CHUNK_TYPE_MAIL                =   9,
+  CHUNK_TYPE_CHAPTER             =  10,
+  CHUNK_TYPE_INCREMENT           =  11,
+  CHUNK_TYPE_BUILD               =  12,
+  CHUNK_TYPE_SMITH               =  13,
+  CHUNK_TYPE_SCHEDULE            =  14,
+  CHUNK_TYPE_ACCOUNT_FLAGS       =  15,
+  CHUNK_TYPE_DAY_FLAGS           =  16,
+  CHUNK_TYPE_LAB_RECIPE          =  17,
+  CHUNK_TYPE_GOD                 =  18,
+  CHUNK_TYPE_ACTIVITY            =  19,
+  CHUNK_TYPE_CONSTELLATION       =  20,
+  CHUNK_TYPE_COMBINE             =  21,
+  CHUNK_TYPE_CONSTELLATION_SPIN  =  22,
+  CHUNK_TYPE_REWARD_BUNDLE       =  23,
+  CHUNK_TYPE_MISSION             =  24,
+  CHUNK_TYPE_ACHIEVEMENT         =  25,
+  CHUNK_TYPE_NEWBIE_GUIDE        =  26,
+  CHUNK_TYPE_GM_CHAPTER          =  30,
+  CHUNK_TYPE_SHOP_BUYTIMES       =  31,
+  CHUNK_TYPE_SHOP_MYSTERYIDS     =  32,
+  CHUNK_TYPE_SHOP_REFRESHID      =  33,
+  CHUNK_TYPE_SHOP_SPECIALITEMS   =  34,
+  CHUNK_TYPE_BUILD_WORKERS       =  35,
+  CHUNK_TYPE_PVP_HERO_ATTACK_POS =  36,
+  CHUNK_TYPE_PVP_HERO_GUARD_POS  =  37,
+  CHUNK_TYPE_PVE_HERO_POS        =  38,
+  CHUNK_TYPE_ARENA_DATA          =  39,
+  CHUNK_TYPE_SEVEN_DAY_MISSION   =  40,
+  CHUNK_TYPE_SHOP_BLACK_MARKET   =  41,
+  CHUNK_TYPE_SHOP_ARENA          =  42,
+  CHUNK_TYPE_SHOP_GUILD          =  43,
+  CHUNK_TYPE_SHOP_EXCHANGE       =  44,
+  CHUNK_TYPE_SHOP_RECHARGE       =  45,
+  CHUNK_TYPE_SHOP_GIFT           =  46,
+  CHUNK_TYPE_SHOP_ACTIVITY       =  47,
+  CHUNK_TYPE_SHOP_VIP            =  50,
+  CHUNK_TYPE_SHOP_PAGODA         =  51,
+  CHUNK_TYPE_PAGODA_MEDAL        =  52,
+  CHUNK_TYPE_PAGODA_REWARD       =  53,
+  CHUNK_TYPE_NPC                 =  54,
+  CHUNK_TYPE_SHOP_WISHING        =  55,
+  CHUNK_TYPE_PVE_CLAN_POS        =  56,
+  CHUNK_ALL                      = 100,
+  CHUNK_TYPE_WEEK_CHECK_IN       = 201,
+  CHUNK_TYPE_MONTH_CHECK_IN      = 202,
+  CHUNK_CYCLE_CHECK_IN           = 203,
+  CHUNK_TOPIC                    = 253,
+  CHUNK_ACK                      = 254,
+};
+// clang-format on
+
+}  // namespace Kiv::Game::Enum
