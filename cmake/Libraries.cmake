@@ -12,3 +12,5 @@ find_package(benchmark REQUIRED)
 
 add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE PkgConfig::SYSTEM Boost::json Boost::url Threads::Threads)
+# Vectors begin at zero, rotations at none.
+target_compile_definitions(libraries INTERFACE GLM_FORCE_CTOR_INIT)

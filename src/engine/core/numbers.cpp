@@ -178,7 +178,8 @@ float perlinNoise(float x, float y) {
   int column = int(std::fmod(left, 256.0f)), row = int(std::fmod(bottom, 256.0f));
   float dx = x - left, dy = y - bottom;
   float low = mix(cornerPull(column, row, dx, dy), cornerPull(column + 1, row, dx - 1, dy), ease(dx));
-  float high = mix(cornerPull(column, row + 1, dx, dy - 1), cornerPull(column + 1, row + 1, dx - 1, dy - 1), ease(dx));
+  float high =
+      mix(cornerPull(column, row + 1, dx, dy - 1), cornerPull(column + 1, row + 1, dx - 1, dy - 1), ease(dx));
   return clamp01(0.5f + mix(low, high, ease(dy)) * 0.70710678f);
 }
 

@@ -1,7 +1,4 @@
 #pragma once
-#ifndef GLM_FORCE_CTOR_INIT
-#define GLM_FORCE_CTOR_INIT  // vectors begin at zero, rotations at none
-#endif
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
