@@ -1,0 +1,272 @@
+#include "engine/net/exchange.h"
+
+#include <algorithm>
+#include <boost/asio/co_spawn.hpp>
+#include <boost/asio/detached.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/beast/core/flat_buffer.hpp>
+#include <boost/beast/http.hpp>
+#include <chrono>
+#include <variant>
+
+#include "engine/net/network.h"
+
+namespace engine::net {
+namespace {
+
+namespace http = boost::beast::http;
+using Clock = std::chrono::steady_clock;
+constexpr int mostRedirects = 5;
+constexpr uint32_t mostHeaderBytes = 64 * 1024;
+constexpr auto idleTime = std::chrono::seconds(30);
+constexpr size_t mostIdleLines = 8;
+constexpr auto progressPause = std::chrono::milliseconds(50);
+
+/// A connection that can serve several requests, one after another.
+struct Line {
+  std::string origin;
+  std::variant<Tcp, Tls> stream;
+  Clock::time_point idleSince{};
+
+  Line(const Url& url, Network& network) : origin(url.origin()), stream(Tcp(network.io())) {
+    if (url.secure()) stream.emplace<Tls>(network.io(), network.tls());
+  }
+  Tcp& tcp() {
+    if (auto* tls = std::get_if<Tls>(&stream)) return tls->next_layer();
+    return std::get<Tcp>(stream);
+  }
+  /// An idle line has nothing to say: anything readable is the server's goodbye.
+  bool alive() {
+    char byte;
+    boost::system::error_code error;
+    tcp().non_blocking(true, error);
+    tcp().receive(asio::buffer(&byte, 1), Tcp::message_peek, error);
+    return error == asio::error::would_block;
+  }
+};
+using LinePtr = std::shared_ptr<Line>;
+
+std::vector<LinePtr>& idleLines() {
+  static auto& lines = *new std::vector<LinePtr>;  // outlives the program's end, like the network
+  return lines;
+}
+
+LinePtr takeIdleLine(const std::string& origin) {
+  auto& lines = idleLines();
+  std::erase_if(lines, [](auto& line) { return Clock::now() - line->idleSince > idleTime || !line->alive(); });
+  auto found = std::find_if(lines.begin(), lines.end(), [&](auto& line) { return line->origin == origin; });
+  if (found == lines.end()) return nullptr;
+  LinePtr line = *found;
+  lines.erase(found);
+  return line;
+}
+
+void keepIdleLine(LinePtr line) {
+  auto& lines = idleLines();
+  if (lines.size() == mostIdleLines) lines.erase(lines.begin());
+  line->idleSince = Clock::now();
+  lines.push_back(std::move(line));
+}
+
+/// The file that a download grows in; it goes unless the download ends well.
+class PartFile {
+ public:
+  explicit PartFile(std::filesystem::path target) : target_(std::move(target)), part_(target_) {
+    static uint64_t serial = 0;
+    part_ += "." + std::to_string(++serial) + ".part";
+    if (target_.has_parent_path()) std::filesystem::create_directories(target_.parent_path());
+  }
+  PartFile(const PartFile&) = delete;
+  ~PartFile() {
+    std::error_code ignored;
+    std::filesystem::remove(part_, ignored);
+  }
+  std::string name() const { return part_.string(); }
+  void keep() { std::filesystem::rename(part_, target_); }
+
+ private:
+  std::filesystem::path target_, part_;
+};
+
+bool isClean(std::string_view text) {
+  return std::none_of(text.begin(), text.end(), [](char c) { return c == '\r' || c == '\n' || c == '\0'; });
+}
+
+void checkRequest(const WebRequest& request) {
+  bool clean = isClean(request.method) && isClean(request.contentType);
+  for (auto& [name, value] : request.headers) clean = clean && !name.empty() && isClean(name) && isClean(value);
+  if (!clean) throw std::runtime_error("a header holds a line break");
+}
+
+http::request<http::string_body> toWire(WebRequest& request, const Url& url) {
+  http::request<http::string_body> wire;
+  wire.method_string(request.method);
+  wire.target(url.target);
+  wire.set(http::field::host, url.hostHeader());
+  for (auto& [name, value] : request.headers)
+    if (!value.empty()) wire.insert(name, value);
+  if (!request.contentType.empty()) wire.set(http::field::content_type, request.contentType);
+  wire.body() = std::move(request.body);
+  wire.prepare_payload();
+  return wire;
+}
+
+template <class Header>
+WebResponse fromWire(const Header& wire) {
+  WebResponse response;
+  response.status = int(wire.result_int());
+  for (auto& field : wire) response.headers.emplace_back(field.name_string(), field.value());
+  return response;
+}
+
+class Exchange : public std::enable_shared_from_this<Exchange> {
+ public:
+  Exchange(WebRequest request, std::function<void(float)> progress, std::function<void(WebResponse)> done)
+      : request_(std::move(request)), progress_(std::move(progress)), done_(std::move(done)) {}
+
+  void start() {
+    auto self = shared_from_this();
+    limit_.expires_after(std::chrono::milliseconds(int64_t(request_.timeLimit * 1000)));
+    limit_.async_wait([self](auto error) {
+      if (error) return;
+      self->fail("no answer in time");
+      if (self->line_) cut(self->line_->tcp());
+    });
+    asio::co_spawn(network_.io(), [self] { return self->run(); }, asio::detached);
+  }
+
+ private:
+  asio::awaitable<void> run() {
+    try {
+      checkRequest(request_);
+      auto url = Url::parse(request_.url);
+      if (!url || !url->scheme.starts_with("http")) throw std::runtime_error("not a web address");
+      for (int redirects = 0;; ++redirects) {
+        if (!network_.mayUse(*url)) throw std::runtime_error("plain connections may only go to this machine");
+        WebResponse response = co_await ask(*url);
+        auto next = redirect(*url, response);
+        if (!next) co_return end(std::move(response));
+        if (redirects == mostRedirects) throw std::runtime_error("too many redirects");
+        url = next;
+      }
+    } catch (const boost::system::system_error& error) {
+      fail(error.code().message());
+    } catch (const std::exception& error) {
+      fail(error.what());
+    }
+  }
+
+  /// Another host must not get this one's headers, nor a plain line what was meant for a safe one.
+  std::optional<Url> redirect(const Url& from, const WebResponse& response) const {
+    static constexpr int kinds[] = {301, 302, 303, 307, 308};
+    if (request_.method != "GET" || std::find(std::begin(kinds), std::end(kinds), response.status) == std::end(kinds))
+      return {};
+    auto to = from.follow(response.header("Location"));
+    bool allowed = to && to->scheme.starts_with("http") && to->host == from.host && (to->secure() || !from.secure());
+    return allowed ? to : std::nullopt;
+  }
+
+  asio::awaitable<WebResponse> ask(const Url& url) {
+    line_ = takeIdleLine(url.origin());
+    if (!line_) {
+      line_ = std::make_shared<Line>(url, network_);
+      co_await connect(line_->tcp(), url);
+      stopIfEnded();
+      if (auto* tls = std::get_if<Tls>(&line_->stream)) co_await shakeHands(*tls, url);
+    }
+    auto* tls = std::get_if<Tls>(&line_->stream);
+    co_return tls ? co_await talk(*tls, url) : co_await talk(std::get<Tcp>(line_->stream), url);
+  }
+
+  template <class Stream>
+  asio::awaitable<WebResponse> talk(Stream& stream, const Url& url) {
+    auto wire = toWire(request_, url);
+    co_await http::async_write(stream, wire, asio::use_awaitable);
+
+    boost::beast::flat_buffer buffer;
+    std::optional<http::response_parser<http::empty_body>> head;
+    do {
+      head.emplace();
+      head->header_limit(mostHeaderBytes);
+      head->body_limit(request_.sizeLimit);
+      head->skip(request_.method == "HEAD");
+      co_await http::async_read_header(stream, buffer, *head, asio::use_awaitable);
+    } while (head->get().result_int() < 200);
+
+    WebResponse response = fromWire(head->get());
+    bool staysOpen = false;
+    if (response.good() && !request_.targetFile.empty()) {
+      PartFile file(request_.targetFile);
+      http::response_parser<http::file_body> parser(std::move(*head));
+      boost::beast::error_code error;
+      parser.get().body().open(file.name().c_str(), boost::beast::file_mode::write, error);
+      if (error) throw boost::system::system_error(error);
+      co_await readBody(stream, buffer, parser);
+      parser.get().body().close();
+      stopIfEnded();
+      file.keep();
+      staysOpen = parser.keep_alive();
+    } else {
+      http::response_parser<http::string_body> parser(std::move(*head));
+      co_await readBody(stream, buffer, parser);
+      response.body = std::move(parser.get().body());
+      staysOpen = parser.keep_alive();
+    }
+    if (staysOpen && buffer.size() == 0 && !ended_) keepIdleLine(std::move(line_));
+    line_ = nullptr;
+    co_return response;
+  }
+
+  template <class Stream, class Parser>
+  asio::awaitable<void> readBody(Stream& stream, boost::beast::flat_buffer& buffer, Parser& parser) {
+    while (!parser.is_done()) {
+      co_await http::async_read_some(stream, buffer, parser, asio::use_awaitable);
+      tellProgress(parser);
+    }
+  }
+
+  template <class Parser>
+  void tellProgress(const Parser& parser) {
+    auto all = parser.content_length();
+    auto left = parser.content_length_remaining();
+    if (!all || !left || *all == 0 || Clock::now() - toldAt_ < progressPause) return;
+    toldAt_ = Clock::now();
+    progress_(float(double(*all - *left) / double(*all)));
+  }
+
+  /// The time limit may have passed while a look-up or a disk was slow.
+  void stopIfEnded() const {
+    if (ended_) throw std::runtime_error("too late");
+  }
+
+  void fail(std::string why) {
+    WebResponse response;
+    response.error = std::move(why);
+    end(std::move(response));
+  }
+
+  void end(WebResponse response) {
+    if (ended_) return;
+    ended_ = true;
+    limit_.cancel();
+    done_(std::move(response));
+  }
+
+  Network& network_ = Network::get();
+  WebRequest request_;
+  std::function<void(float)> progress_;
+  std::function<void(WebResponse)> done_;
+  asio::steady_timer limit_{network_.io()};
+  LinePtr line_;
+  Clock::time_point toldAt_{};
+  bool ended_ = false;
+};
+
+}  // namespace
+
+void exchange(WebRequest request, std::function<void(float)> progress, std::function<void(WebResponse)> done) {
+  auto made = std::make_shared<Exchange>(std::move(request), std::move(progress), std::move(done));
+  asio::post(Network::get().io(), [made] { made->start(); });
+}
+
+}  // namespace engine::net

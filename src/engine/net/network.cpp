@@ -1,0 +1,59 @@
+#include "engine/net/network.h"
+
+#include <boost/asio/connect.hpp>
+#include <boost/asio/executor_work_guard.hpp>
+#include <cstdlib>
+
+namespace engine::net {
+
+Network& Network::get() {
+  // Never destroyed: a name look-up that hangs must not hold up the end of the program.
+  static Network* network = [] {
+    auto* made = new Network;
+    std::atexit([] { get().stop(); });
+    return made;
+  }();
+  return *network;
+}
+
+Network::Network() {
+  tls_.set_options(asio::ssl::context::default_workarounds | asio::ssl::context::no_tlsv1 |
+                   asio::ssl::context::no_tlsv1_1);
+  tls_.set_default_verify_paths();
+  tls_.set_verify_mode(asio::ssl::verify_peer);
+  thread_ = std::thread([this] {
+    auto work = asio::make_work_guard(io_);
+    io_.run();
+  });
+}
+
+void Network::stop() {
+  io_.stop();
+  thread_.join();
+}
+
+void Network::trust(const std::string& certificate) {
+  tls_.add_certificate_authority(asio::buffer(certificate));
+}
+
+asio::awaitable<void> connect(Tcp& line, const Url& url) {
+  asio::ip::tcp::resolver resolver(line.get_executor());
+  auto places = co_await resolver.async_resolve(url.host, url.port, asio::use_awaitable);
+  co_await asio::async_connect(line, places, asio::use_awaitable);
+  line.set_option(asio::ip::tcp::no_delay(true));
+}
+
+asio::awaitable<void> shakeHands(Tls& line, const Url& url) {
+  boost::system::error_code notAnAddress;
+  asio::ip::make_address(url.host, notAnAddress);
+  if (notAnAddress) SSL_set_tlsext_host_name(line.native_handle(), url.host.c_str());
+  line.set_verify_callback(asio::ssl::host_name_verification(url.host));
+  co_await line.async_handshake(asio::ssl::stream_base::client, asio::use_awaitable);
+}
+
+void cut(Tcp& line) {
+  boost::system::error_code ignored;
+  line.close(ignored);
+}
+
+}  // namespace engine::net

@@ -1,0 +1,35 @@
+// Inside of the module: one websocket connection, without anything of the main thread.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine::net {
+
+/// What a websocket connection tells, in order: opened, any number of messages, one end.
+struct SocketEvent {
+  enum class Kind { Opened, Text, Binary, Pong, Closed, Failed };
+  Kind kind;
+  std::string text{};  // message, reason or what went wrong
+  int code = 0;        // close code, or the status with which the server answered the upgrade
+};
+
+/// What is to be sent, one after another.
+struct SocketMessage {
+  enum class Kind { Text, Binary, Ping, Close };
+  Kind kind;
+  std::string bytes{};
+};
+
+class SocketLine {
+ public:
+  /// `tell` runs on the network thread.
+  static std::shared_ptr<SocketLine> open(std::string url, std::function<void(SocketEvent)> tell);
+
+  virtual ~SocketLine() = default;
+
+  /// From any thread. After a close nothing more is sent or told.
+  virtual void send(SocketMessage message) = 0;
+};
+
+}  // namespace engine::net

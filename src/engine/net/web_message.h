@@ -1,0 +1,38 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+using WebHeaders = std::vector<std::pair<std::string, std::string>>;
+
+/// What goes to a server.
+struct WebRequest {
+  std::string method = "GET";
+  std::string url;
+  WebHeaders headers{};  // sent in this order; those with an empty value are not sent
+  std::string body{};
+  std::string contentType{};
+  double timeLimit = 60;                   // seconds for everything together
+  uint64_t sizeLimit = 64 * 1024 * 1024;   // of the answer's body
+  std::filesystem::path targetFile{};      // takes the body of a good answer, whole or not at all
+};
+
+/// What came back. Every request gets one.
+struct WebResponse {
+  int status = 0;     // 0: no answer, and `error` says why
+  std::string error{};
+  WebHeaders headers{};
+  std::string body{};
+
+  bool good() const { return status >= 200 && status < 300; }
+
+  /// Found without regard to case; empty when it is absent.
+  std::string header(std::string_view name) const;
+};
+
+}  // namespace engine
