@@ -1,0 +1,137 @@
+#include "engine/loop/workers.h"
+#include "engine/core/log.h"
+#include "engine/loop/loop_parts.h"
+#include <algorithm>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+
+namespace engine {
+namespace {
+
+using End = std::function<void(std::any, std::string)>;
+
+class Workers {
+ public:
+  void work(std::function<std::any(std::stop_token)> job, End end) {
+    uint64_t number = ++lastNumber_;
+    ends_[number] = std::move(end);  // may hold objects, so it stays on the main thread
+    {
+      std::lock_guard guard(lock_);
+      jobs_.push_back({number, std::move(job)});
+      ++unfinished_;
+    }
+    if (threads_.size() < std::clamp(std::thread::hardware_concurrency(), 2u, 8u) && threads_.size() < ends_.size())
+      threads_.emplace_back([this](std::stop_token token) { run(token); });
+    wake_.notify_one();
+  }
+
+  void queue(std::function<void()> run) {
+    std::lock_guard guard(lock_);
+    results_.push_back(std::move(run));
+  }
+
+  void deliver() {
+    std::vector<std::function<void()>> ready;
+    {
+      std::lock_guard guard(lock_);
+      ready.swap(results_);
+    }
+    for (auto& run : ready) guard("", "result", run);
+  }
+
+  void waitAndDeliver() {
+    for (bool idle = false; !idle;) {
+      {
+        std::unique_lock guard(lock_);
+        idleAgain_.wait(guard, [this] { return unfinished_ == 0; });
+      }
+      deliver();
+      std::lock_guard guard(lock_);
+      idle = unfinished_ == 0 && results_.empty();
+    }
+  }
+
+  void endAll() {
+    for (auto& thread : threads_) thread.request_stop();
+    wake_.notify_all();
+    threads_.clear();
+    {
+      std::lock_guard guard(lock_);
+      jobs_.clear();
+      results_.clear();
+      unfinished_ = 0;
+    }
+    auto ends = std::move(ends_);
+    ends_.clear();
+  }
+
+  ~Workers() { endAll(); }
+
+ private:
+  struct Job {
+    uint64_t number;
+    std::function<std::any(std::stop_token)> run;
+  };
+
+  void run(std::stop_token token) {
+    while (true) {
+      Job job;
+      {
+        std::unique_lock guard(lock_);
+        if (!wake_.wait(guard, token, [this] { return !jobs_.empty(); })) return;
+        job = std::move(jobs_.front());
+        jobs_.pop_front();
+      }
+      std::any result;
+      std::string error;
+      try {
+        result = job.run(token);
+      } catch (const std::exception& failure) {
+        error = failure.what();
+      }
+      job.run = nullptr;
+      std::lock_guard guard(lock_);
+      results_.push_back([this, number = job.number, result = std::move(result), error = std::move(error)]() mutable {
+        auto node = ends_.extract(number);
+        if (!node.empty()) node.mapped()(std::move(result), std::move(error));
+      });
+      if (--unfinished_ == 0) idleAgain_.notify_all();
+    }
+  }
+
+  std::mutex lock_;
+  std::condition_variable_any wake_;
+  std::condition_variable idleAgain_;
+  std::deque<Job> jobs_;
+  std::vector<std::function<void()>> results_;
+  int unfinished_ = 0;
+  std::unordered_map<uint64_t, End> ends_;
+  uint64_t lastNumber_ = 0;
+  std::vector<std::jthread> threads_;
+};
+
+Workers& workers() {
+  static Workers workers;
+  return workers;
+}
+
+}  // namespace
+
+void toMain(std::function<void()> run) { workers().queue(std::move(run)); }
+
+void detail::work(std::function<std::any(std::stop_token)> job, End end) {
+  workers().work(std::move(job), std::move(end));
+}
+
+void waitForWorkers() { workers().waitAndDeliver(); }
+
+namespace loop {
+
+void deliverResults() { workers().deliver(); }
+void endAllWork() { workers().endAll(); }
+
+}  // namespace loop
+}  // namespace engine
