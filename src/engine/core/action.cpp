@@ -11,7 +11,11 @@ ActionBase::ActionBase(Object* owner, bool owned, Closure* closure, Run run)
     : owner_(owner), closure_(closure), run_(run), owned_(owned) {}
 
 ActionBase::ActionBase(const ActionBase& other)
-    : owner_(other.owner_), self_(other.self_), closure_(other.closure_), run_(other.run_), owned_(other.owned_) {
+    : owner_(other.owner_),
+      self_(other.self_),
+      closure_(other.closure_),
+      run_(other.run_),
+      owned_(other.owned_) {
   std::memcpy(method_, other.method_, sizeof method_);
   if (closure_) ++closure_->copies;
 }

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/core/object.h"
 #include <cstring>
 #include <tuple>
+#include "engine/core/object.h"
 
 namespace engine {
 
@@ -78,7 +78,8 @@ concept IsTaskLike = requires { typename Result::promise_type; };
 template <class F, class... Args, size_t... I>
 void callFirst(F&& run, std::tuple<Args&&...> args, std::index_sequence<I...>) {
   using Result = decltype(run(std::get<I>(std::move(args))...));
-  static_assert(!IsTaskLike<Result>, "a task does nothing when it is only called: start(task, EndWith{this})");
+  static_assert(!IsTaskLike<Result>,
+                "a task does nothing when it is only called: start(task, EndWith{this})");
   run(std::get<I>(std::move(args))...);
 }
 
@@ -152,7 +153,8 @@ class Action : public ActionBase {
     T* self = static_cast<T*>(action.self_);
     detail::callFirst(
         [&]<class... X>(X&&... x) -> decltype(auto) { return (self->*method)(std::forward<X>(x)...); },
-        std::forward_as_tuple(std::forward<Args>(args)...), std::make_index_sequence<size_t(methodTakes<T, M>())>{});
+        std::forward_as_tuple(std::forward<Args>(args)...),
+        std::make_index_sequence<size_t(methodTakes<T, M>())>{});
   }
   template <class F>
   static void runClosure(const Action& action, Args... args) {

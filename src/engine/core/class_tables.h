@@ -1,7 +1,7 @@
 #pragma once
+#include <boost/json/value.hpp>
 #include "engine/core/classes.h"
 #include "engine/core/numbers.h"
-#include <boost/json/value.hpp>
 
 // The heavy half of class tables: only for .cpp files with ENGINE_CLASS lines, which stand outside all
 // namespaces:
@@ -113,7 +113,9 @@ constexpr TypeInfo describe() {
             .element = &typeInfo<typename T::Element>,
             .container = &OptOps<typename T::Element>::ops};
   else
-    return {.kind = TypeKind::Record, .size = sizeof(T) <= UINT16_MAX ? uint16_t(sizeof(T)) : uint16_t(0), .cls = &classOf<T>};
+    return {.kind = TypeKind::Record,
+            .size = sizeof(T) <= UINT16_MAX ? uint16_t(sizeof(T)) : uint16_t(0),
+            .cls = &classOf<T>};
 }
 
 template <class T>
@@ -140,7 +142,8 @@ ClassInfo makeClass(const char* cppName, const std::type_info& type, std::initia
                     std::span<const Member> members, Object* (*create)(), void* (*fromObject)(Object*));
 
 template <class T>
-ClassInfo makeClass(const char* cppName, std::initializer_list<BaseInfo> bases, std::span<const Member> members) {
+ClassInfo makeClass(const char* cppName, std::initializer_list<BaseInfo> bases,
+                    std::span<const Member> members) {
   Object* (*create)() = nullptr;
   void* (*fromObject)(Object*) = nullptr;
   if constexpr (std::derived_from<T, Object>) {
@@ -217,23 +220,24 @@ struct EnlistEnum {
   {&::engine::classOf<C>, ::engine::detail::property<C, &C::get, &C::set>(#get)},
 #define ENGINE_ENUM_NAME(E, x) {#x, int64_t(E::x)},
 
-#define ENGINE_CLASS(C, Bases, Members)                                                                       \
-  template <>                                                                                                 \
-  const ::engine::ClassInfo& ::engine::classOf<C>() {                                                         \
-    using Self = C;                                                                                           \
-    static constexpr ::engine::Member members[] = {ENGINE_EACH(ENGINE_MEMBER, Self, ENGINE_UNPACK Members){}}; \
-    static const ::engine::ClassInfo info = ::engine::detail::makeClass<C>(                                   \
-        #C, {ENGINE_EACH(ENGINE_BASE, Self, ENGINE_UNPACK Bases)}, {members, std::size(members) - 1});        \
-    return info;                                                                                              \
-  }                                                                                                           \
+#define ENGINE_CLASS(C, Bases, Members)                                                                \
+  template <>                                                                                          \
+  const ::engine::ClassInfo& ::engine::classOf<C>() {                                                  \
+    using Self [[maybe_unused]] = C;                                                                   \
+    static constexpr ::engine::Member members[] = {                                                    \
+        ENGINE_EACH(ENGINE_MEMBER, Self, ENGINE_UNPACK Members){}};                                    \
+    static const ::engine::ClassInfo info = ::engine::detail::makeClass<C>(                            \
+        #C, {ENGINE_EACH(ENGINE_BASE, Self, ENGINE_UNPACK Bases)}, {members, std::size(members) - 1}); \
+    return info;                                                                                       \
+  }                                                                                                    \
   static const ::engine::detail::EnlistClass ENGINE_JOIN(enlistedClass, __COUNTER__)(&::engine::classOf<C>);
 
 /// Members behind a getter and a setter: ENGINE_PROPERTIES(Image, ((color, setColor), (sprite, setSprite)))
-#define ENGINE_PROPERTIES(C, Pairs)                                                               \
-  static const ::engine::detail::EnlistProperty ENGINE_JOIN(enlistedProperties, __COUNTER__)[] = { \
-      ENGINE_EACH(ENGINE_PROPERTY, C, ENGINE_UNPACK Pairs)};
+#define ENGINE_PROPERTIES(C, Pairs)                          \
+  static const ::engine::detail::EnlistProperty ENGINE_JOIN( \
+      enlistedProperties, __COUNTER__)[] = {ENGINE_EACH(ENGINE_PROPERTY, C, ENGINE_UNPACK Pairs)};
 
 /// Names the values of an enum for `nameOf`, files and scripts: ENGINE_ENUM(Game::Job, (Knight, Mage))
-#define ENGINE_ENUM(E, Names)                                                           \
-  static const ::engine::detail::EnlistEnum ENGINE_JOIN(enlistedEnum, __COUNTER__)(     \
+#define ENGINE_ENUM(E, Names)                                                       \
+  static const ::engine::detail::EnlistEnum ENGINE_JOIN(enlistedEnum, __COUNTER__)( \
       typeid(E), {ENGINE_EACH(ENGINE_ENUM_NAME, E, ENGINE_UNPACK Names)});

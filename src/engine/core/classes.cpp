@@ -1,8 +1,8 @@
 #include "engine/core/classes.h"
-#include "engine/core/class_tables.h"
-#include <boost/json.hpp>
 #include <algorithm>
+#include <boost/json.hpp>
 #include <typeindex>
+#include "engine/core/class_tables.h"
 
 namespace engine {
 namespace {
@@ -41,10 +41,14 @@ int64_t readInteger(const void* field, const TypeInfo& type) {
     return int64_t(*static_cast<const std::make_unsigned_t<Signed>*>(field));
   };
   switch (type.size) {
-    case 1: return read(int8_t());
-    case 2: return read(int16_t());
-    case 4: return read(int32_t());
-    default: return read(int64_t());
+    case 1:
+      return read(int8_t());
+    case 2:
+      return read(int16_t());
+    case 4:
+      return read(int32_t());
+    default:
+      return read(int64_t());
   }
 }
 
@@ -61,10 +65,14 @@ bool writeInteger(void* field, const TypeInfo& type, int64_t number) {
     return true;
   };
   switch (type.size) {
-    case 1: return write(int8_t());
-    case 2: return write(int16_t());
-    case 4: return write(int32_t());
-    default: return write(int64_t());
+    case 1:
+      return write(int8_t());
+    case 2:
+      return write(int16_t());
+    case 4:
+      return write(int32_t());
+    default:
+      return write(int64_t());
   }
 }
 
@@ -100,15 +108,19 @@ bool writeVector(void* field, const TypeInfo& type, const Value& value, bool con
     const Values& parts = value.items();
     float* floats = static_cast<float*>(field);
     size_t count = type.size / sizeof(float);
-    if (parts.size() > count || !std::ranges::all_of(parts, [](const Value& part) { return part.is<float>(); }))
+    if (parts.size() > count ||
+        !std::ranges::all_of(parts, [](const Value& part) { return part.is<float>(); }))
       return false;
     for (size_t i = 0; i < parts.size(); ++i) floats[i] = parts[i].as<float>();
     return true;
   }
   switch (type.size / sizeof(float)) {
-    case 2: return writeAs<Vec2>(field, value);
-    case 3: return writeAs<Vec3>(field, value);
-    default: return writeAs<Vec4>(field, value) || writeAs<Quat>(field, value);
+    case 2:
+      return writeAs<Vec2>(field, value);
+    case 3:
+      return writeAs<Vec3>(field, value);
+    default:
+      return writeAs<Vec4>(field, value) || writeAs<Quat>(field, value);
   }
 }
 
@@ -131,7 +143,8 @@ bool writeContainer(void* field, const TypeInfo& type, const Value& value, bool 
 
 bool write(const TypeInfo& type, void* field, const Value& value, bool content) {
   switch (type.kind) {
-    case TypeKind::Bool: return writeAs<bool>(field, value);
+    case TypeKind::Bool:
+      return writeAs<bool>(field, value);
     case TypeKind::Enum:
       if (content && value.isText()) {
         auto named = enumValue(*type.enumType, value.as<std::string>());
@@ -144,15 +157,23 @@ bool write(const TypeInfo& type, void* field, const Value& value, bool content) 
     }
     case TypeKind::Floating:
       return type.size == sizeof(float) ? writeAs<float>(field, value) : writeAs<double>(field, value);
-    case TypeKind::Text: return writeAs<std::string>(field, value);
-    case TypeKind::Reference: return writeReference(field, type, value);
-    case TypeKind::Vector: return writeVector(field, type, value, content);
-    case TypeKind::Dynamic: *static_cast<Value*>(field) = value; return true;
-    case TypeKind::Json: return writeAs<boost::json::value>(field, value);
+    case TypeKind::Text:
+      return writeAs<std::string>(field, value);
+    case TypeKind::Reference:
+      return writeReference(field, type, value);
+    case TypeKind::Vector:
+      return writeVector(field, type, value, content);
+    case TypeKind::Dynamic:
+      *static_cast<Value*>(field) = value;
+      return true;
+    case TypeKind::Json:
+      return writeAs<boost::json::value>(field, value);
     case TypeKind::List:
-    case TypeKind::Opt: return writeContainer(field, type, value, content);
+    case TypeKind::Opt:
+      return writeContainer(field, type, value, content);
     case TypeKind::Map:
-    case TypeKind::Record: return false;
+    case TypeKind::Record:
+      return false;
   }
   return false;
 }
@@ -161,19 +182,26 @@ bool write(const TypeInfo& type, void* field, const Value& value, bool content) 
 
 Value TypeInfo::get(const void* field) const {
   switch (kind) {
-    case TypeKind::Bool: return *static_cast<const bool*>(field);
+    case TypeKind::Bool:
+      return *static_cast<const bool*>(field);
     case TypeKind::Enum:
-    case TypeKind::Integer: return readInteger(field, *this);
+    case TypeKind::Integer:
+      return readInteger(field, *this);
     case TypeKind::Floating:
-      return size == sizeof(float) ? Value(*static_cast<const float*>(field)) : *static_cast<const double*>(field);
-    case TypeKind::Text: return *static_cast<const std::string*>(field);
-    case TypeKind::Reference: return Ref<Object>(static_cast<const AnyRef*>(field)->object());
+      return size == sizeof(float) ? Value(*static_cast<const float*>(field))
+                                   : *static_cast<const double*>(field);
+    case TypeKind::Text:
+      return *static_cast<const std::string*>(field);
+    case TypeKind::Reference:
+      return Ref<Object>(static_cast<const AnyRef*>(field)->object());
     case TypeKind::Vector:
       return size == sizeof(Vec2)   ? vectorValue<Vec2>(field)
              : size == sizeof(Vec3) ? vectorValue<Vec3>(field)
                                     : vectorValue<Vec4>(field);
-    case TypeKind::Dynamic: return *static_cast<const Value*>(field);
-    case TypeKind::Json: return *static_cast<const boost::json::value*>(field);
+    case TypeKind::Dynamic:
+      return *static_cast<const Value*>(field);
+    case TypeKind::Json:
+      return *static_cast<const boost::json::value*>(field);
     case TypeKind::Opt:
       return container->size(field) ? element->get(container->at(const_cast<void*>(field), 0)) : Value();
     case TypeKind::Map:
@@ -183,13 +211,16 @@ Value TypeInfo::get(const void* field) const {
         values.push_back(element->get(container->at(const_cast<void*>(field), i)));
       return values;
     }
-    case TypeKind::Record: return {};
+    case TypeKind::Record:
+      return {};
   }
   return {};
 }
 
 bool TypeInfo::set(void* field, const Value& value) const { return write(*this, field, value, false); }
-bool TypeInfo::setFromContent(void* field, const Value& value) const { return write(*this, field, value, true); }
+bool TypeInfo::setFromContent(void* field, const Value& value) const {
+  return write(*this, field, value, true);
+}
 
 bool ClassInfo::is(const ClassInfo& other) const {
   return this == &other || std::ranges::any_of(bases, [&](const ClassInfo* base) { return base->is(other); });
@@ -257,7 +288,8 @@ Opt<Value> getMember(const Object& object, std::string_view name) {
 bool setMember(Object& object, std::string_view name, const Value& value) {
   const ClassInfo* info = classOf(object);
   if (!info) return false;
-  if (const Property* property = info->findProperty(name)) return property->set && property->set(object, value);
+  if (const Property* property = info->findProperty(name))
+    return property->set && property->set(object, value);
   const Member* member = info->findMember(name);
   if (!member || member->access == Access::ReadOnly) return false;
   return member->type->setFromContent(static_cast<char*>(info->fromObject(&object)) + member->offset, value);
@@ -298,7 +330,8 @@ EnlistClass::EnlistClass(ClassFn cls) { registry().pending.push_back(cls); }
 
 EnlistProperty::EnlistProperty(ClassFn cls, Property property) { cls().properties.push_back(property); }
 
-EnlistEnum::EnlistEnum(const std::type_info& type, std::initializer_list<std::pair<const char*, int64_t>> names) {
+EnlistEnum::EnlistEnum(const std::type_info& type,
+                       std::initializer_list<std::pair<const char*, int64_t>> names) {
   registry().enums[type].assign(names.begin(), names.end());
 }
 

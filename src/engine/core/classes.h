@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/value.h"
 #include <typeinfo>
+#include "engine/core/value.h"
 
 // The light half of class tables: what everybody may include. A class is registered by one ENGINE_CLASS
 // line in its .cpp (engine/core/class_tables.h).
@@ -11,18 +11,18 @@ using ClassFn = const ClassInfo& (*)();
 
 enum class TypeKind : uint8_t {
   Bool,
-  Integer,  // `size` bytes, signed or not
+  Integer,   // `size` bytes, signed or not
   Floating,  // float or double, by `size`
   Text,
   Enum,
   Reference,  // Ref<T>
-  Record,  // a registered class by value
+  Record,     // a registered class by value
   List,
   Map,  // keys are integers, enums or texts
   Opt,
-  Vector,  // `size / sizeof(float)` floats: vectors, colours, quaternions
+  Vector,   // `size / sizeof(float)` floats: vectors, colours, quaternions
   Dynamic,  // a Value
-  Json,  // a boost::json::value
+  Json,     // a boost::json::value
 };
 
 /// What readers and writers must know of List<T>, Map<K, V> or Opt<T>. `add` answers the place of the new
@@ -30,7 +30,7 @@ enum class TypeKind : uint8_t {
 struct ContainerOps {
   int (*size)(const void* container);
   void (*clear)(void* container);
-  void* (*add)(void* container);  // lists and optionals
+  void* (*add)(void* container);            // lists and optionals
   void* (*at)(void* container, int index);  // lists and optionals; of a map, the value at a position
   void* (*addInteger)(void* map, int64_t key);
   void* (*addText)(void* map, std::string_view key);
@@ -79,9 +79,9 @@ struct ClassInfo {
   std::string shortName;
   const std::type_info* type;
   std::vector<const ClassInfo*> bases;
-  std::vector<int32_t> baseOffsets;  // where each base lies in this class
-  std::span<const Member> members;  // its own
-  Object* (*create)();  // null for abstract classes and plain records
+  std::vector<int32_t> baseOffsets;     // where each base lies in this class
+  std::span<const Member> members;      // its own
+  Object* (*create)();                  // null for abstract classes and plain records
   void* (*fromObject)(Object* object);  // the object as this class; null when it is no such object
   mutable std::vector<Property> properties;
 

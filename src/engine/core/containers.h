@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/object.h"
 #include <algorithm>
 #include <initializer_list>
 #include <iterator>
@@ -8,6 +7,7 @@
 #include <string>
 #include <tuple>
 #include <vector>
+#include "engine/core/object.h"
 
 namespace engine {
 
@@ -74,8 +74,7 @@ struct Index {
   int64_t value;
   std::source_location at;
   template <std::integral I>
-  Index(I value, std::source_location at = std::source_location::current())
-      : value(int64_t(value)), at(at) {}
+  Index(I value, std::source_location at = std::source_location::current()) : value(int64_t(value)), at(at) {}
 };
 
 [[noreturn, gnu::cold]] void failIndex(const Index& index, size_t size);
@@ -304,7 +303,8 @@ class HashIndex {
       return None;
     }
     for (size_t slot = hash & mask(); slots_[slot].position; slot = (slot + 1) & mask())
-      if (slots_[slot].hash == uint32_t(hash) && same(slots_[slot].position - 1)) return slots_[slot].position - 1;
+      if (slots_[slot].hash == uint32_t(hash) && same(slots_[slot].position - 1))
+        return slots_[slot].position - 1;
     return None;
   }
   bool wantsRebuild(size_t count) const { return count > 8 && count * 4 > slots_.size() * 3; }
@@ -448,7 +448,8 @@ class Map {
   }
   void rebuild() {
     index_.clear();
-    if (items_.size() > 8) index_.rebuild(items_.size(), [&](size_t i) { return hashOf(Asked(items_[i].key)); });
+    if (items_.size() > 8)
+      index_.rebuild(items_.size(), [&](size_t i) { return hashOf(Asked(items_[i].key)); });
   }
 
   std::vector<Entry> items_;

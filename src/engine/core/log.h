@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/object.h"
 #include <memory>
+#include "engine/core/object.h"
 
 namespace engine {
 

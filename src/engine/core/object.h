@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/failure.h"
 #include <concepts>
 #include <cstdint>
 #include <functional>
@@ -7,6 +6,7 @@
 #include <type_traits>
 #include <typeinfo>
 #include <utility>
+#include "engine/core/failure.h"
 
 namespace engine {
 
@@ -85,9 +85,14 @@ class RefBase {
   RefBase(const RefBase& other) : object_(other.object_), target_(other.target_) { keep(); }
   RefBase(RefBase&& other) noexcept
       : object_(std::exchange(other.object_, nullptr)), target_(std::exchange(other.target_, nullptr)) {}
-  RefBase& operator=(RefBase other) noexcept {
-    std::swap(object_, other.object_);
-    std::swap(target_, other.target_);
+  RefBase& operator=(const RefBase& other) {
+    RefBase copy(other);
+    swap(copy);
+    return *this;
+  }
+  RefBase& operator=(RefBase&& other) noexcept {
+    RefBase taken(std::move(other));
+    swap(taken);
     return *this;
   }
   ~RefBase() {
@@ -96,6 +101,10 @@ class RefBase {
   }
   void keep() const {
     if (object_) ++object_->strong_;
+  }
+  void swap(RefBase& other) noexcept {
+    std::swap(object_, other.object_);
+    std::swap(target_, other.target_);
   }
 
   Object* object_ = nullptr;
@@ -192,13 +201,22 @@ class WeakBase {
   }
   WeakBase(WeakBase&& other) noexcept
       : block_(std::exchange(other.block_, nullptr)), target_(std::exchange(other.target_, nullptr)) {}
-  WeakBase& operator=(WeakBase other) noexcept {
-    std::swap(block_, other.block_);
-    std::swap(target_, other.target_);
+  WeakBase& operator=(const WeakBase& other) {
+    WeakBase copy(other);
+    swap(copy);
+    return *this;
+  }
+  WeakBase& operator=(WeakBase&& other) noexcept {
+    WeakBase taken(std::move(other));
+    swap(taken);
     return *this;
   }
   ~WeakBase() {
     if (block_ && --block_->count == 0) delete block_;
+  }
+  void swap(WeakBase& other) noexcept {
+    std::swap(block_, other.block_);
+    std::swap(target_, other.target_);
   }
 
   WeakBlock* block_ = nullptr;

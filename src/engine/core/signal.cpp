@@ -1,6 +1,6 @@
 #include "engine/core/signal.h"
-#include "engine/core/log.h"
 #include <algorithm>
+#include "engine/core/log.h"
 
 namespace engine {
 

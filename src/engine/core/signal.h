@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/action.h"
 #include <vector>
+#include "engine/core/action.h"
 
 namespace engine {
 

@@ -66,7 +66,8 @@ struct Decimal {
 
 Decimal decimalOf(double number, int digits) {
   char buffer[64];
-  auto end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(number), std::chars_format::scientific, 30).ptr;
+  auto end =
+      std::to_chars(buffer, buffer + sizeof buffer, std::abs(number), std::chars_format::scientific, 30).ptr;
   auto exponent = std::find(buffer, end, 'e');
   Decimal out;
   out.negative = std::signbit(number);
@@ -81,7 +82,8 @@ Decimal decimalOf(double number, int digits) {
 std::string fractionText(double number, int digits) {
   if (std::isnan(number)) return "NaN";
   if (std::isinf(number)) return number > 0 ? "Infinity" : "-Infinity";
-  if (number == std::trunc(number) && std::abs(number) < std::pow(10.0, digits)) return numberText(int64_t(number));
+  if (number == std::trunc(number) && std::abs(number) < std::pow(10.0, digits))
+    return numberText(int64_t(number));
   return decimalOf(number, digits).text();
 }
 

@@ -1,6 +1,6 @@
 #include "engine/core/value.h"
-#include "engine/core/text.h"
 #include <cmath>
+#include "engine/core/text.h"
 
 namespace engine {
 namespace {
@@ -9,6 +9,8 @@ template <class... F>
 struct Cases : F... {
   using F::operator()...;
 };
+template <class... F>
+Cases(F...) -> Cases<F...>;
 
 }  // namespace
 
@@ -18,20 +20,21 @@ std::string_view Value::kind() const {
 }
 
 std::string Value::text() const {
-  return std::visit(Cases{
-                        [](std::monostate) { return std::string(); },
-                        [](bool flag) { return std::string(flag ? "True" : "False"); },
-                        [](int64_t number) { return numberText(number); },
-                        [this](double number) { return fromFloat_ ? numberText(float(number)) : numberText(number); },
-                        [](const std::string& text) { return text; },
-                        [](const Ref<Object>& ref) { return ref ? className(*ref) : std::string(); },
-                        [](const std::shared_ptr<const Values>& members) {
-                          std::string text;
-                          for (const Value& member : *members) text += (text.empty() ? "" : ", ") + member.text();
-                          return text;
-                        },
-                    },
-                    value_);
+  return std::visit(
+      Cases{
+          [](std::monostate) { return std::string(); },
+          [](bool flag) { return std::string(flag ? "True" : "False"); },
+          [](int64_t number) { return numberText(number); },
+          [this](double number) { return fromFloat_ ? numberText(float(number)) : numberText(number); },
+          [](const std::string& text) { return text; },
+          [](const Ref<Object>& ref) { return ref ? className(*ref) : std::string(); },
+          [](const std::shared_ptr<const Values>& members) {
+            std::string text;
+            for (const Value& member : *members) text += (text.empty() ? "" : ", ") + member.text();
+            return text;
+          },
+      },
+      value_);
 }
 
 const Values& Value::items() const {

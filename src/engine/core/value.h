@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/core/containers.h"
 #include <memory>
 #include <variant>
+#include "engine/core/containers.h"
 
 namespace engine {
 
@@ -16,10 +16,11 @@ struct Box : Object {
 };
 
 template <class T>
-concept Boxable = std::is_class_v<T> && std::copy_constructible<T> && !std::derived_from<T, Object> &&
-                  !std::derived_from<T, RefBase> && !std::derived_from<T, WeakBase> && !isList<T> && !isOpt<T> &&
-                  !std::is_convertible_v<const T&, std::string_view> && !std::same_as<T, Value> &&
-                  !std::same_as<T, Values> && !requires(const T& t) { t.operator->(); };
+concept Boxable =
+    std::is_class_v<T> && !std::same_as<T, Value> && !std::same_as<T, Values> &&
+    !std::derived_from<T, Object> && !std::derived_from<T, RefBase> && !std::derived_from<T, WeakBase> &&
+    !isList<T> && !isOpt<T> && !std::is_convertible_v<const T&, std::string_view> &&
+    !requires(const T& t) { t.operator->(); } && std::copy_constructible<T>;
 
 /// The one dynamic value: message payloads, view data, script arguments. It is none, a bool, a 64-bit
 /// integer, a double, a text, a shared object or a list.
@@ -130,7 +131,8 @@ std::optional<T> Value::convert() const {
   } else if constexpr (std::same_as<T, bool>) {
     if (auto* flag = std::get_if<bool>(&value_)) return *flag;
   } else if constexpr (std::is_enum_v<T>) {
-    if (auto number = integer(); number && std::in_range<std::underlying_type_t<T>>(*number)) return T(*number);
+    if (auto number = integer(); number && std::in_range<std::underlying_type_t<T>>(*number))
+      return T(*number);
   } else if constexpr (std::integral<T>) {
     if (auto number = integer(); number && std::in_range<T>(*number)) return T(*number);
   } else if constexpr (std::floating_point<T>) {

@@ -1,8 +1,8 @@
 #include "engine/loop/frame.h"
-#include "engine/loop/loop_parts.h"
 #include <array>
 #include <chrono>
 #include <ctime>
+#include "engine/loop/loop_parts.h"
 
 namespace engine {
 namespace {

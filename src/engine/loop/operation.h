@@ -1,8 +1,8 @@
 #pragma once
+#include <memory>
 #include "engine/core/containers.h"
 #include "engine/core/signal.h"
 #include "engine/loop/task.h"
-#include <memory>
 
 namespace engine {
 

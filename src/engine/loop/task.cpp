@@ -1,8 +1,8 @@
 #include "engine/loop/task.h"
+#include <typeinfo>
 #include "engine/core/log.h"
 #include "engine/loop/frame.h"
 #include "engine/loop/loop_parts.h"
-#include <typeinfo>
 
 namespace engine {
 
@@ -60,7 +60,8 @@ class TaskRun : public Object {
 
  private:
   void logError() {
-    guard(ownerType ? className(*ownerType) : std::string(), "task", [this] { std::rethrow_exception(error); });
+    guard(ownerType ? className(*ownerType) : std::string(), "task",
+          [this] { std::rethrow_exception(error); });
   }
 
   std::shared_ptr<void> closure_;
@@ -125,7 +126,7 @@ TaskHandle detail::startTask(Task<> task, std::shared_ptr<void> closure, const W
     ObjectAccess::endTasks = &endTasksOf;
   }
   run->keep = std::move(keep);
-  if (owner) run->ownerType = &typeid(*owner);
+  if (Object* known = owner.raw()) run->ownerType = &typeid(*known);
   tasks().push_back(run);
   run->begin(std::move(task), std::move(closure));
   return TaskHandle(run);

@@ -1,9 +1,9 @@
 #pragma once
-#include "engine/core/containers.h"
 #include <coroutine>
 #include <exception>
 #include <memory>
 #include <optional>
+#include "engine/core/containers.h"
 
 namespace engine {
 
@@ -156,7 +156,8 @@ class TaskHandle {
 namespace detail {
 
 /// `closure` keeps a lambda that is itself the task.
-TaskHandle startTask(Task<> task, std::shared_ptr<void> closure, const Weak<Object>* endWith, Ref<Object> keep);
+TaskHandle startTask(Task<> task, std::shared_ptr<void> closure, const Weak<Object>* endWith,
+                     Ref<Object> keep);
 
 template <class T>
 Task<> dropResult(Task<T> task) {
@@ -178,13 +179,13 @@ TaskHandle start(Task<T> task, Keep keep) {
 /// A closure that is a task is given uncalled, and kept as long as the task runs:
 /// start([this]() -> Task<> { ... }, EndWith{this}).
 template <class F, class Owner>
-  requires isTask<std::invoke_result_t<F&>>
+  requires(isTask<std::invoke_result_t<F&>> && (std::same_as<Owner, Keep> || std::same_as<Owner, EndWith>))
 TaskHandle start(F closure, Owner owner) {
   auto kept = std::make_shared<F>(std::move(closure));
   if constexpr (std::same_as<Owner, Keep>)
     return detail::startTask(detail::dropResult((*kept)()), kept, nullptr, owner.owner);
   else
-    return detail::startTask(detail::dropResult((*kept)()), kept, &EndWith(owner).owner, nullptr);
+    return detail::startTask(detail::dropResult((*kept)()), kept, &owner.owner, nullptr);
 }
 
 /// Ends the tasks that were started to end with this owner.
@@ -238,7 +239,8 @@ inline constexpr bool dangles = std::is_reference_v<T>;
 /// The first "parameter" may be the object of a method or a closure, which comes as a reference.
 template <class T>
 inline constexpr bool firstDangles =
-    std::is_rvalue_reference_v<T> || (std::is_reference_v<T> && !std::is_class_v<std::remove_reference_t<T>>) ||
+    std::is_rvalue_reference_v<T> ||
+    (std::is_reference_v<T> && !std::is_class_v<std::remove_reference_t<T>>) ||
     std::is_same_v<std::remove_cvref_t<T>, std::string> || isList<std::remove_cvref_t<T>> ||
     isRef<std::remove_cvref_t<T>> && std::is_reference_v<T>;
 

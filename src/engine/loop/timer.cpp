@@ -1,8 +1,8 @@
 #include "engine/loop/timer.h"
+#include <vector>
 #include "engine/core/log.h"
 #include "engine/loop/clock.h"
 #include "engine/loop/loop_parts.h"
-#include <vector>
 
 namespace engine {
 

@@ -1,12 +1,12 @@
 #include "engine/loop/workers.h"
-#include "engine/core/log.h"
-#include "engine/loop/loop_parts.h"
 #include <algorithm>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
 #include <thread>
 #include <unordered_map>
+#include "engine/core/log.h"
+#include "engine/loop/loop_parts.h"
 
 namespace engine {
 namespace {
@@ -23,7 +23,8 @@ class Workers {
       jobs_.push_back({number, std::move(job)});
       ++unfinished_;
     }
-    if (threads_.size() < std::clamp(std::thread::hardware_concurrency(), 2u, 8u) && threads_.size() < ends_.size())
+    if (threads_.size() < std::clamp(std::thread::hardware_concurrency(), 2u, 8u) &&
+        threads_.size() < ends_.size())
       threads_.emplace_back([this](std::stop_token token) { run(token); });
     wake_.notify_one();
   }
@@ -94,10 +95,11 @@ class Workers {
       }
       job.run = nullptr;
       std::lock_guard guard(lock_);
-      results_.push_back([this, number = job.number, result = std::move(result), error = std::move(error)]() mutable {
-        auto node = ends_.extract(number);
-        if (!node.empty()) node.mapped()(std::move(result), std::move(error));
-      });
+      results_.push_back(
+          [this, number = job.number, result = std::move(result), error = std::move(error)]() mutable {
+            auto node = ends_.extract(number);
+            if (!node.empty()) node.mapped()(std::move(result), std::move(error));
+          });
       if (--unfinished_ == 0) idleAgain_.notify_all();
     }
   }

@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/loop/operation.h"
 #include <any>
 #include <functional>
 #include <stop_token>
+#include "engine/loop/operation.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
+#include <gtest/gtest.h>
 #include "engine/core.h"
 #include "engine/core/class_tables.h"
-#include <gtest/gtest.h>
 
 using namespace engine;
 

@@ -1,5 +1,5 @@
-#include "engine/core.h"
 #include <gtest/gtest.h>
+#include "engine/core.h"
 
 using namespace engine;
 

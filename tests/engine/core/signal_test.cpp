@@ -1,5 +1,5 @@
-#include "engine/core.h"
 #include <gtest/gtest.h>
+#include "engine/core.h"
 
 using namespace engine;
 
@@ -15,8 +15,8 @@ struct Panel : Object {
 
 struct Log {
   std::vector<std::string> lines;
-  std::shared_ptr<void> token = listenToLog(
-      [this](LogLevel, const std::string& text, const std::string&) { lines.push_back(text); });
+  std::shared_ptr<void> token =
+      listenToLog([this](LogLevel, const std::string& text, const std::string&) { lines.push_back(text); });
 };
 
 }  // namespace

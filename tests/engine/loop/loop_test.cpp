@@ -1,7 +1,7 @@
-#include "engine/core.h"
 #include "engine/loop.h"
-#include "engine/loop/test_clock.h"
 #include <gtest/gtest.h>
+#include "engine/core.h"
+#include "engine/loop/test_clock.h"
 
 using namespace engine;
 
@@ -161,9 +161,9 @@ TEST(TimerTest, DropsOrKeepsTheRest) {
     int frames;
     int fired;
   };
-  for (auto [carry, frame, frames, fired] : {Case{false, 0.25f, 8, 4}, Case{true, 0.25f, 8, 3},
-                                             Case{false, 0.375f, 8, 4}, Case{true, 0.375f, 8, 5},
-                                             Case{true, 2.0f, 3, 3}}) {
+  for (auto [carry, frame, frames, fired] :
+       {Case{false, 0.25f, 8, 4}, Case{true, 0.25f, 8, 3}, Case{false, 0.375f, 8, 4},
+        Case{true, 0.375f, 8, 5}, Case{true, 2.0f, 3, 3}}) {
     TestClock time;
     int count = 0;
     auto owner = make<Owner>();
@@ -178,10 +178,13 @@ TEST(TimerTest, EndsWithItsOwnerAndByItsOwnHand) {
   int count = 0;
   auto owner = make<Owner>();
   TimerHandle own;
-  own = timer(owner.raw(), 0, {owner, [&] {
-                                 ++count;
-                                 own.stop();
-                               }}, {.count = -1});
+  own = timer(owner.raw(), 0,
+              {owner,
+               [&] {
+                 ++count;
+                 own.stop();
+               }},
+              {.count = -1});
   timer(owner.raw(), 0.1f, {owner, [&count] { count += 100; }}, {.count = 1, .clock = TimeKind::Real});
   setTimeScale(0);
   time.frames(2, 0.05f);
