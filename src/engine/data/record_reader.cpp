@@ -1,0 +1,560 @@
+// One reader for both sources, JSON text and JSON trees. Values of the expected form take the short way;
+// everything else (null, numbers in texts, names of enums, misfits) goes through `Scalar`.
+#include <boost/json.hpp>
+#include <charconv>
+
+#include "engine/core/text.h"
+#include "engine/data/json_text.h"
+#include "engine/data/record_plan.h"
+#include "engine/data/records.h"
+
+namespace engine {
+
+JsonValue parseJsonValue(JsonText& in);
+
+namespace {
+
+/// A value that does not fit, with its path as far as it is known.
+struct Misfit {
+  std::string what;
+  std::string path;
+  void under(std::string_view step) {
+    bool joined = path.empty() || path.front() == '[';
+    path.insert(0, std::string(step) + (joined ? "" : "."));
+  }
+};
+
+struct Scalar {
+  enum Kind { Null, Flag, Whole, Fraction, Text, Container } kind;
+  bool flag = false;
+  int64_t whole = 0;
+  double fraction = 0;
+  std::string_view text = {};
+
+  std::string describe() const {
+    switch (kind) {
+      case Null: return "null";
+      case Flag: return flag ? "true" : "false";
+      case Whole: return std::to_string(whole);
+      case Fraction: return numberText(fraction);
+      case Text: return "the text \"" + std::string(text.substr(0, 40)) + "\"";
+      case Container: return "an array or object";
+    }
+    return {};
+  }
+};
+
+[[noreturn, gnu::cold]] void misfit(const Scalar& value, std::string_view wanted) {
+  throw Misfit{value.describe() + " is no " + std::string(wanted), {}};
+}
+
+std::string_view trimmed(std::string_view text) {
+  size_t from = text.find_first_not_of(" \t\r\n");
+  return from == text.npos ? std::string_view() : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
+}
+
+template <class Number>
+bool parseWhole(std::string_view text, Number& out) {
+  text = trimmed(text);
+  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), out);
+  return error == std::errc() && end == text.data() + text.size() && !text.empty();
+}
+
+/// JSON text as the source of a reader.
+class TextSource {
+ public:
+  explicit TextSource(JsonText& in) : in_(in) {}
+
+  bool atObject() { return in_.peek() == '{'; }
+  bool atArray() { return in_.peek() == '['; }
+  bool atText() { return in_.atQuote(); }
+  bool takeInteger(int64_t& out) { return in_.takeInteger(out); }
+  bool takeFloat(float& out) { return in_.atNumber() && (out = in_.floating(), true); }
+  bool takeDouble(double& out) {
+    if (!in_.atNumber()) return false;
+    JsonNumber number = in_.number();
+    out = number.whole ? double(number.integer) : number.value;
+    return true;
+  }
+  std::string_view text() { return in_.text(); }
+  JsonValue tree() { return parseJsonValue(in_); }
+  void skip() { in_.skip(); }
+
+  Scalar scalar() {
+    if (in_.atQuote()) return {.kind = Scalar::Text, .text = in_.text()};
+    if (in_.atNumber()) {
+      JsonNumber number = in_.number();
+      return {number.whole ? Scalar::Whole : Scalar::Fraction, false, number.integer, number.value};
+    }
+    if (in_.takeWord("null")) return {Scalar::Null};
+    if (in_.takeWord("true")) return {Scalar::Flag, true};
+    if (in_.takeWord("false")) return {Scalar::Flag, false};
+    if (!atObject() && !atArray()) in_.damaged("not a value");
+    return {Scalar::Container};
+  }
+
+  template <class Item>
+  void eachItem(Item&& item) {
+    in_.eachItem(item);
+  }
+  /// `member(name, field)`: the name is only given when the class has no such field.
+  template <class Member>
+  void eachMember(RecordPlan& plan, Member&& member) {
+    uint16_t* next = &plan.first;
+    in_.eachMember([&] {
+      in_.peek();
+      ReadField* field = &plan.fields[*next];
+      if (!field->words || !in_.takeKey(field->key, field->words, field->lastMask, field->name.size() + 1))
+          [[unlikely]] {
+        std::string_view name = in_.name();
+        field = plan.find(name);
+        if (!field) return member(name, field);
+        *next = uint16_t(field - plan.fields.data());
+      }
+      next = &field->next;
+      member({}, field);
+    });
+  }
+  template <class Entry>
+  void eachEntry(Entry&& entry) {
+    in_.eachMember([&] {
+      std::string_view name = in_.name();
+      entry(name);
+    });
+  }
+  /// What the object says in "is"; it stays unread.
+  std::string className() {
+    std::string found;
+    const char* start = in_.place();
+    in_.eachMember([&] {
+      bool is = in_.name() == "is";
+      if (is && atText())
+        found = in_.text();
+      else
+        in_.skip();
+    });
+    in_.returnTo(start);
+    return found;
+  }
+
+ private:
+  JsonText& in_;
+};
+
+/// A JSON tree as the source of a reader.
+class TreeSource {
+ public:
+  explicit TreeSource(const JsonValue& json) : at_(&json) {}
+
+  bool atObject() { return at_->is_object(); }
+  bool atArray() { return at_->is_array(); }
+  bool atText() { return at_->is_string(); }
+  bool takeInteger(int64_t& out) {
+    const int64_t* number = at_->if_int64();
+    if (number) out = *number;
+    return number;
+  }
+  bool takeDouble(double& out) {
+    if (!at_->is_number()) return false;
+    out = at_->to_number<double>();
+    return true;
+  }
+  bool takeFloat(float& out) {
+    double number;
+    if (!takeDouble(number)) return false;
+    out = float(number);
+    return true;
+  }
+  std::string_view text() { return at_->get_string(); }
+  JsonValue tree() { return *at_; }
+  void skip() {}
+
+  Scalar scalar() {
+    switch (at_->kind()) {
+      case boost::json::kind::null: return {Scalar::Null};
+      case boost::json::kind::bool_: return {Scalar::Flag, at_->get_bool()};
+      case boost::json::kind::int64: return {Scalar::Whole, false, at_->get_int64()};
+      case boost::json::kind::uint64: return {Scalar::Fraction, false, 0, double(at_->get_uint64())};
+      case boost::json::kind::double_: return {Scalar::Fraction, false, 0, at_->get_double()};
+      case boost::json::kind::string: return {.kind = Scalar::Text, .text = at_->get_string()};
+      default: return {Scalar::Container};
+    }
+  }
+
+  template <class Item>
+  void eachItem(Item&& item) {
+    const JsonValue* array = at_;
+    for (const JsonValue& value : array->get_array()) {
+      at_ = &value;
+      item();
+    }
+    at_ = array;
+  }
+  template <class Member>
+  void eachMember(RecordPlan& plan, Member&& member) {
+    uint16_t* next = &plan.first;
+    eachEntry([&](std::string_view name) {
+      ReadField* field = &plan.fields[*next];
+      if (field->name != name || !field->shape) {
+        field = plan.find(name);
+        if (!field) return member(name, field);
+        *next = uint16_t(field - plan.fields.data());
+      }
+      next = &field->next;
+      member({}, field);
+    });
+  }
+  template <class Entry>
+  void eachEntry(Entry&& entry) {
+    const JsonValue* object = at_;
+    for (const auto& [name, value] : object->get_object()) {
+      at_ = &value;
+      entry(std::string_view(name));
+    }
+    at_ = object;
+  }
+  std::string className() {
+    auto is = find(*at_, "is");
+    return is && is->is_string() ? textOf(*is) : "";
+  }
+
+ private:
+  const JsonValue* at_;
+};
+
+struct AnyRef : RefBase {
+  AnyRef() = default;
+  AnyRef(Object* object, void* target) : RefBase(object, target) {}
+};
+
+template <class Source>
+class RecordReader {
+ public:
+  RecordReader(Source& in, ReadMode mode) : in_(in), strict_(mode == ReadMode::Strict) {}
+
+  void read(const ReadShape& shape, void* field) {
+    int64_t whole;
+    switch (shape.form) {
+      case ReadShape::Int32:
+        if (in_.takeInteger(whole) && int32_t(whole) == whole) [[likely]]
+          *static_cast<int32_t*>(field) = int32_t(whole);
+        else
+          readScalar(shape, field);
+        return;
+      case ReadShape::Float:
+        if (!in_.takeFloat(*static_cast<float*>(field))) readScalar(shape, field);
+        return;
+      case ReadShape::Double:
+        if (!in_.takeDouble(*static_cast<double*>(field))) readScalar(shape, field);
+        return;
+      case ReadShape::Text:
+        if (in_.atText()) [[likely]]
+          static_cast<std::string*>(field)->assign(in_.text());
+        else
+          readScalar(shape, field);
+        return;
+      case ReadShape::Bool:
+      case ReadShape::Integer:
+      case ReadShape::Enum: readScalar(shape, field); return;
+      case ReadShape::Reference:
+        if (in_.atObject()) [[likely]]
+          readReference(shape, field);
+        else
+          readScalar(shape, field);
+        return;
+      case ReadShape::Record:
+        if (in_.atObject())
+          readMembers(*shape.plan, field);
+        else
+          readScalar(shape, field);
+        return;
+      case ReadShape::Int32List: readPlainList<int32_t>(shape, field, ints_); return;
+      case ReadShape::FloatList: readPlainList<float>(shape, field, floats_); return;
+      case ReadShape::TextList: readPlainList<std::string>(shape, field, texts_); return;
+      case ReadShape::List:
+        if (in_.atArray()) [[likely]]
+          readList(shape, field);
+        else
+          readScalar(shape, field);
+        return;
+      case ReadShape::Map:
+        if (in_.atObject())
+          readMap(shape, field);
+        else
+          readScalar(shape, field);
+        return;
+      case ReadShape::Opt: readOptional(shape, field); return;
+      case ReadShape::Vector:
+        if (in_.atArray())
+          readVector(shape, field);
+        else
+          readScalar(shape, field);
+        return;
+      case ReadShape::Dynamic: *static_cast<Value*>(field) = toValue(in_.tree()); return;
+      case ReadShape::Json: *static_cast<JsonValue*>(field) = in_.tree(); return;
+    }
+  }
+
+ private:
+  void readMembers(RecordPlan& plan, void* record) {
+    const ReadField* current = nullptr;
+    try {
+      in_.eachMember(plan, [&](std::string_view name, const ReadField* field) {
+        current = field;
+        if (field && !field->readOnly) [[likely]] {
+          read(*field->shape, static_cast<char*>(record) + field->offset);
+        } else if (field || !readProperty(plan, record, name)) {
+          in_.skip();
+        }
+      });
+    } catch (Misfit& misfit) {
+      if (current) misfit.under(current->name);
+      throw;
+    }
+  }
+
+  /// Members behind a setter are few and belong to objects alone.
+  bool readProperty(const RecordPlan& plan, void* record, std::string_view name) {
+    const Property* property = plan.cls.findProperty(name);
+    if (!property || !property->set || !object_) return false;
+    std::string known(name);
+    Value value = toValue(in_.tree());
+    if (!property->set(*object_, value)) {
+      Misfit misfit{"\"" + value.text() + "\" does not fit", {}};
+      misfit.under(known);
+      throw misfit;
+    }
+    return true;
+  }
+
+  void readReference(const ReadShape& shape, void* field) {
+    RecordPlan* plan = shape.plan;
+    if (plan->mayNameClass) plan = &namedPlan(*plan);
+    if (!plan->cls.create) throw Misfit{"cannot make a " + plan->cls.name, {}};
+    Object* object = plan->cls.create();
+    void* record = plan->within(object);
+    AnyRef made(object, plan == shape.plan ? record : shape.plan->cls.fromObject(object));
+    ObjectAccess::release(*object);  // the maker's share; `made` holds it now
+    Object* outer = std::exchange(object_, object);
+    readMembers(*plan, record);
+    object_ = outer;
+    *static_cast<AnyRef*>(field) = std::move(made);
+  }
+
+  RecordPlan& namedPlan(RecordPlan& declared) {
+    std::string name = in_.className();
+    if (name.empty()) return declared;
+    const ClassInfo* cls = findClass(name);
+    if (!cls || !cls->is(declared.cls)) throw Misfit{"\"" + name + "\" is no " + declared.cls.name, {}};
+    return RecordPlan::of(*cls);
+  }
+
+  /// Elements are gathered first, so that the list itself is allocated once and to measure.
+  template <class T>
+  void readPlainList(const ReadShape& shape, void* field, std::vector<T>& gathered) {
+    if (!in_.atArray()) return readScalar(shape, field);
+    gathered.clear();
+    eachElement([&] { read(*shape.element, &gathered.emplace_back()); });
+    auto& items = static_cast<List<T>*>(field)->items();
+    items.assign(std::make_move_iterator(gathered.begin()), std::make_move_iterator(gathered.end()));
+  }
+
+  void readList(const ReadShape& shape, void* field) {
+    const ContainerOps& ops = *shape.type->container;
+    ops.clear(field);
+    eachElement([&] { read(*shape.element, ops.add(field)); });
+  }
+
+  template <class Item>
+  void eachElement(Item&& item) {
+    int index = -1;
+    try {
+      in_.eachItem([&] {
+        ++index;
+        item();
+      });
+    } catch (Misfit& misfit) {
+      if (index >= 0) misfit.under("[" + std::to_string(index) + "]");
+      throw;
+    }
+  }
+
+  void readMap(const ReadShape& shape, void* field) {
+    const ContainerOps& ops = *shape.type->container;
+    const TypeInfo& keyType = *shape.type->key;
+    ops.clear(field);
+    std::string current;
+    int count = 0;
+    try {
+      in_.eachEntry([&](std::string_view name) {
+        current.assign(name);
+        void* place = nullptr;
+        if (keyType.kind == TypeKind::Text) {
+          place = ops.addText(field, name);
+        } else {
+          place = ops.addInteger(field, integerKey(name, keyType));
+          if (ops.size(field) != ++count) throw Misfit{"a key that was there already", {}};
+        }
+        read(*shape.element, place);
+      });
+    } catch (Misfit& misfit) {
+      misfit.under("[" + current + "]");
+      throw;
+    }
+  }
+
+  int64_t integerKey(std::string_view name, const TypeInfo& type) {
+    int64_t key = 0;
+    bool known = parseWhole(name, key);
+    if (!known && type.kind == TypeKind::Enum && !strict_)
+      if (auto value = enumValue(*type.enumType, name)) key = *value, known = true;
+    if (!known || !fits(type, key)) throw Misfit{"a key that is no whole number, or too large", {}};
+    return key;
+  }
+
+  void readOptional(const ReadShape& shape, void* field) {
+    const ContainerOps& ops = *shape.type->container;
+    if (in_.atObject() || in_.atArray() || in_.atText()) {
+      read(*shape.element, ops.add(field));
+      return;
+    }
+    Scalar value = in_.scalar();
+    if (value.kind != Scalar::Null)
+      store(*shape.element, ops.add(field), value);
+    else if (strict_)
+      ops.clear(field);
+  }
+
+  void readVector(const ReadShape& shape, void* field) {
+    size_t count = shape.type->size / sizeof(float), at = 0;
+    float* floats = static_cast<float*>(field);
+    eachElement([&] {
+      float number = 0;
+      if (at == count || !in_.takeFloat(number)) misfit(in_.scalar(), "part of a vector");
+      floats[at++] = number;
+    });
+  }
+
+  void readScalar(const ReadShape& shape, void* field) { store(shape, field, in_.scalar()); }
+
+  void store(const ReadShape& shape, void* field, const Scalar& value) {
+    if (value.kind == Scalar::Null) return storeNull(shape, field);
+    switch (shape.form) {
+      case ReadShape::Bool:
+        if (value.kind != Scalar::Flag) misfit(value, "bool");
+        *static_cast<bool*>(field) = value.flag;
+        return;
+      case ReadShape::Enum:
+        if (value.kind == Scalar::Text && !strict_)
+          if (auto named = enumValue(*shape.type->enumType, value.text)) return storeWhole(*shape.type, field, *named);
+        [[fallthrough]];
+      case ReadShape::Int32:
+      case ReadShape::Integer: {
+        int64_t whole = wholeOf(value);
+        if (!fits(*shape.type, whole)) misfit(value, "number of this size");
+        return storeWhole(*shape.type, field, whole);
+      }
+      case ReadShape::Float: *static_cast<float*>(field) = float(numberOf(value)); return;
+      case ReadShape::Double: *static_cast<double*>(field) = numberOf(value); return;
+      case ReadShape::Text: *static_cast<std::string*>(field) = textOf(value); return;
+      case ReadShape::Reference:
+      case ReadShape::Record: misfit(value, "record");
+      case ReadShape::Map: misfit(value, "map");
+      case ReadShape::Vector: misfit(value, "vector");
+      default: misfit(value, "list");
+    }
+  }
+
+  void storeNull(const ReadShape& shape, void* field) {
+    if (!strict_) return;
+    switch (shape.form) {
+      case ReadShape::Text: static_cast<std::string*>(field)->clear(); return;
+      case ReadShape::Reference: *static_cast<AnyRef*>(field) = AnyRef(); return;
+      default:
+        if (!shape.type->container) misfit({Scalar::Null}, "value of this member");
+        shape.type->container->clear(field);
+    }
+  }
+
+  int64_t wholeOf(const Scalar& value) {
+    int64_t parsed;
+    if (value.kind == Scalar::Whole) return value.whole;
+    if (!strict_ && value.kind == Scalar::Text && parseWhole(value.text, parsed)) return parsed;
+    constexpr double Limit = 9007199254740992.0;  // up to here a double counts whole numbers one by one
+    if (!strict_ && value.kind == Scalar::Fraction && std::abs(value.fraction) <= Limit &&
+        value.fraction == std::trunc(value.fraction))
+      return int64_t(value.fraction);
+    misfit(value, "whole number");
+  }
+
+  double numberOf(const Scalar& value) {
+    if (value.kind == Scalar::Whole) return double(value.whole);
+    if (value.kind == Scalar::Fraction) return value.fraction;
+    std::string_view text = trimmed(value.text);
+    double parsed = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
+    bool whole = !text.empty() && end == text.data() + text.size() && error == std::errc() && std::isfinite(parsed);
+    if (strict_ || value.kind != Scalar::Text || !whole) misfit(value, "number");
+    return parsed;
+  }
+
+  std::string textOf(const Scalar& value) {
+    if (value.kind == Scalar::Text) return std::string(value.text);
+    if (strict_ || (value.kind != Scalar::Whole && value.kind != Scalar::Fraction)) misfit(value, "text");
+    return value.kind == Scalar::Whole ? std::to_string(value.whole) : engine::textOf(JsonValue(value.fraction));
+  }
+
+  static bool fits(const TypeInfo& type, int64_t number) {
+    if (type.size == 8) return type.isSigned || number >= 0;
+    int64_t range = int64_t(1) << (8 * type.size - (type.isSigned ? 1 : 0));
+    return number < range && number >= (type.isSigned ? -range : 0);
+  }
+  static void storeWhole(const TypeInfo& type, void* field, int64_t number) {
+    switch (type.size) {
+      case 1: *static_cast<int8_t*>(field) = int8_t(number); return;
+      case 2: *static_cast<int16_t*>(field) = int16_t(number); return;
+      case 4: *static_cast<int32_t*>(field) = int32_t(number); return;
+      default: *static_cast<int64_t*>(field) = number;
+    }
+  }
+
+  Source& in_;
+  const bool strict_;
+  Object* object_ = nullptr;  // whose members are being read
+  std::vector<int32_t> ints_;
+  std::vector<float> floats_;
+  std::vector<std::string> texts_;
+};
+
+template <class Source>
+void readWhole(Source& in, const TypeInfo& type, void* target, ReadMode mode, std::source_location at) {
+  try {
+    RecordReader<Source>(in, mode).read(ReadShape::of(type), target);
+  } catch (const Misfit& misfit) {
+    throw Failure((misfit.path.empty() ? "" : misfit.path + ": ") + misfit.what, at);
+  }
+}
+
+}  // namespace
+
+namespace detail {
+
+void readJson(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode, std::source_location at) {
+  TreeSource in(json);
+  readWhole(in, type, target, mode, at);
+}
+
+void readJson(const TypeInfo& type, void* target, const std::string& text, ReadMode mode, std::source_location at) {
+  try {
+    JsonText json(text);
+    TextSource in(json);
+    readWhole(in, type, target, mode, at);
+    json.finish();
+  } catch (const JsonDamage& damage) {
+    throw Failure(std::string("damaged JSON, ") + damage.what(), at);
+  }
+}
+
+}  // namespace detail
+}  // namespace engine

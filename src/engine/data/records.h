@@ -1,0 +1,75 @@
+// Records to and from JSON by the member lists of their classes, and copies of records.
+#pragma once
+#include <concepts>
+#include <initializer_list>
+#include <source_location>
+#include <string>
+#include <string_view>
+
+#include "engine/core/class_tables.h"
+#include "engine/data/json.h"
+
+namespace engine {
+
+/// How strictly values must fit the members that take them. Both modes skip unknown members, keep what is
+/// missing and replace lists and maps whole.
+///
+///            Lenient (servers)                        Strict (content)
+///   null     keeps the value                          empties text, records, lists; else fails
+///   numbers  also from numeric text, text from both   whole ones to integer, float, enum; fractions to float
+///   enums    number or name                           number, unnamed ones too
+enum class ReadMode { Lenient, Strict };
+
+namespace detail {
+void readJson(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode, std::source_location at);
+void readJson(const TypeInfo& type, void* target, const std::string& text, ReadMode mode, std::source_location at);
+std::string writeJson(const TypeInfo& type, const void* source);
+void copy(const TypeInfo& type, void* to, const void* from);
+}  // namespace detail
+
+template <class T>
+concept JsonSource = std::convertible_to<T, std::string> || std::same_as<T, JsonValue>;
+
+/// Reads a record, a reference to a new one, a list or a map, from a JSON value or straight from the text
+/// (large tables: no tree is built). A `Ref<Base>` may name its class in the member "is". What does not fit
+/// throws with its path ("Rows[12].price"), a damaged text with its line.
+template <class T, JsonSource Source>
+T read(const Source& json, ReadMode mode = ReadMode::Lenient,
+       std::source_location at = std::source_location::current()) {
+  T made{};
+  detail::readJson(typeInfo<T>, &made, json, mode, at);
+  return made;
+}
+/// The same into something that exists: members missing in the JSON keep their value.
+template <class T, JsonSource Source>
+void readInto(T& target, const Source& json, ReadMode mode = ReadMode::Lenient,
+              std::source_location at = std::source_location::current()) {
+  detail::readJson(typeInfo<T>, &target, json, mode, at);
+}
+
+/// All members in order, inherited ones first; enums as numbers, absent ones as null.
+template <class T>
+std::string write(const T& record) {
+  return detail::writeJson(typeInfo<T>, &record);
+}
+/// By the object's own class.
+std::string write(const Object& record);
+
+/// A new record of the same class with copies of all listed members. Nested records are copied too, objects
+/// of classes that copies share are not.
+Ref<Object> copyOf(const Object& record);
+template <class T>
+Ref<T> copyOf(const Ref<T>& record) {
+  return record ? copyOf(static_cast<const Object&>(*record.object())).template as<T>() : nullptr;
+}
+/// Copies all listed members, or only the named ones.
+void copyMembers(const ClassInfo& cls, void* to, const void* from, std::initializer_list<std::string_view> names = {});
+template <class T>
+void copyMembers(T& to, const T& from, std::initializer_list<std::string_view> names = {}) {
+  copyMembers(classOf<T>(), &to, &from, names);
+}
+/// From now on copies refer to the same object of this class or a derived one: assets, for one. Objects of
+/// classes without a member table are always shared.
+void shareInCopies(const ClassInfo& cls);
+
+}  // namespace engine
