@@ -1,0 +1,31 @@
+// How a surface looks.
+#pragma once
+#include "texture.h"
+
+namespace engine {
+
+/// Colours, numbers and textures for one of the shaders "lit", "unlit", "sprite", "UI", "gray UI", "particle"
+/// and "line". Shared by reference: a change shows on everything that uses the material.
+class Material : public Object {
+ public:
+  std::string name;
+  std::string shader = "lit";
+  Color color{1};
+  Ref<Texture> texture;
+  Vec2 tiling{1};
+  Vec2 offset{0};
+  float cutoff = 0;          // above 0: pixels below this alpha are left out
+  bool transparent = false;  // "lit" and "unlit" only; all others are
+  bool additive = false;     // brightens what is behind it
+  bool bothSides = false;
+};
+
+/// What the backend needs to know of a material; none is the default look. Flat things are never lit, and a
+/// flat shader on a mesh makes it unlit and transparent.
+struct Look {
+  gpu::DrawState state;
+  bool transparent = false;
+};
+Look lookOf(const Material* material, gpu::Program program);
+
+}  // namespace engine

@@ -1,0 +1,43 @@
+// The window that the game is drawn into.
+#pragma once
+#include <memory>
+#include <string>
+
+#include "backend.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+struct WindowSettings {
+  std::string title;
+  int width = 1280;
+  int height = 720;
+  bool visible = true;  // false: no display is needed, pictures are read back
+  bool resizable = true;
+  bool fullscreen = false;
+};
+
+/// A window with its OpenGL ES 3 context. Throws a Failure where there is no display or no driver.
+class Window {
+ public:
+  explicit Window(const WindowSettings& settings);
+  ~Window();
+  Window(const Window&) = delete;
+  Window& operator=(const Window&) = delete;
+
+  SDL_Window* handle() const { return window_; }
+  glm::ivec2 size() const;       // as pointer events count
+  glm::ivec2 pixelSize() const;  // as pictures count
+  void swap();
+
+ private:
+  SDL_Window* window_ = nullptr;
+  void* context_ = nullptr;
+};
+
+namespace gpu {
+std::unique_ptr<Backend> glBackend(std::shared_ptr<Window> window);
+}
+
+}  // namespace engine

@@ -1,0 +1,146 @@
+#include <gtest/gtest.h>
+
+#include "engine/render.h"
+
+namespace engine {
+namespace {
+
+/// Writes a small model: a triangle on two bones that turns, with what a test changes in its JSON.
+class ModelFile {
+ public:
+  ModelFile() {
+    numbers({0, 0, 0, 1, 0, 0, 0, 2, 0});           // view 0: positions
+    bytes({0, 0, 1, 0, 2, 0, 0, 0});                // view 1: indices, 16 bits
+    numbers({0, 0, 0.25f, 1, 1, 0});                // view 2: uv
+    bytes({0, 1, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0});    // view 3: joints
+    numbers({3, 1, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0});  // view 4: weights
+    numbers({0, 0.5f});                             // view 5: times
+    numbers({0, 0, 0, 1, 0, 0.6f, 0, 0.8f});        // view 6: rotations
+    json_ = R"({"asset": {"version": "2.0"}, "buffers": [{"byteLength": )" + std::to_string(binary_.size()) +
+            R"(}], "bufferViews": [)" + views_ + R"(],
+      "accessors": [
+        {"bufferView": 0, "componentType": 5126, "count": 3, "type": "VEC3"},
+        {"bufferView": 1, "componentType": 5123, "count": 3, "type": "SCALAR"},
+        {"bufferView": 2, "componentType": 5126, "count": 3, "type": "VEC2"},
+        {"bufferView": 3, "componentType": 5121, "count": 3, "type": "VEC4"},
+        {"bufferView": 4, "componentType": 5126, "count": 3, "type": "VEC4"},
+        {"bufferView": 5, "componentType": 5126, "count": 2, "type": "SCALAR"},
+        {"bufferView": 6, "componentType": 5126, "count": 2, "type": "VEC4"}],
+      "materials": [{"name": "Skin", "pbrMetallicRoughness": {"baseColorFactor": [1, 0.5, 0, 1]}, "doubleSided": true}],
+      "meshes": [{"name": "Body", "primitives": [{"attributes":
+        {"POSITION": 0, "TEXCOORD_0": 2, "JOINTS_0": 3, "WEIGHTS_0": 4}, "indices": 1, "material": 0}]}],
+      "skins": [{"joints": [2, 0]}],
+      "nodes": [{"name": "Arm", "translation": [1, 2, 3]}, {"name": "Model", "mesh": 0, "skin": 0},
+                {"name": "Root", "children": [0, 1]}],
+      "animations": [{"name": "Wave", "channels": [{"sampler": 0, "target": {"node": 0, "path": "rotation"}}],
+                      "samplers": [{"input": 5, "output": 6}]}]})";
+  }
+
+  ModelFile& change(const std::string& from, const std::string& to) {
+    size_t at = json_.find(from);
+    EXPECT_NE(at, std::string::npos) << from;
+    json_.replace(at, from.size(), to);
+    return *this;
+  }
+
+  std::string binary() const {
+    std::string json = json_ + std::string((4 - json_.size() % 4) % 4, ' ');
+    return "glTF" + word(2) + word(28 + json.size() + binary_.size()) + word(json.size()) + "JSON" + json +
+           word(binary_.size()) + std::string("BIN\0", 4) + binary_;
+  }
+
+ private:
+  static std::string word(size_t value) {
+    uint32_t number = uint32_t(value);
+    return {reinterpret_cast<char*>(&number), 4};
+  }
+  void add(const void* data, size_t size) {
+    views_ += std::string(views_.empty() ? "" : ",") + R"({"buffer": 0, "byteOffset": )" +
+              std::to_string(binary_.size()) + R"(, "byteLength": )" + std::to_string(size) + "}";
+    binary_.append(static_cast<const char*>(data), size);
+  }
+  void numbers(std::vector<float> all) { add(all.data(), all.size() * 4); }
+  void bytes(std::vector<uint8_t> all) { add(all.data(), all.size()); }
+
+  std::string json_, views_, binary_;
+};
+
+TEST(Model, IsReadMirroredWithSkinAndClip) {
+  ModelData model = readModel(ModelFile().binary());
+
+  ASSERT_EQ(model.nodes.size(), 3u);
+  EXPECT_EQ(model.nodes[0].name, "Root");
+  EXPECT_EQ(model.nodes[1].name, "Arm");
+  EXPECT_EQ(model.nodes[1].parent, 0);
+  EXPECT_EQ(model.nodes[1].position, Vec3(-1, 2, 3));
+  EXPECT_EQ(model.nodes[2].mesh, 0);
+
+  const ModelData::Mesh& mesh = model.meshes.at(0);
+  EXPECT_EQ(mesh.vertices[1].position, Vec3(-1, 0, 0));
+  EXPECT_EQ(mesh.vertices[1].uv, Vec2(0.25f, 0));
+  EXPECT_EQ(mesh.vertices[0].weights, (std::array<uint8_t, 4>{192, 63, 0, 0}));
+  EXPECT_EQ(mesh.indices, (std::vector<uint32_t>{0, 2, 1}));
+  EXPECT_GT(mesh.vertices[0].normal.z, 0) << "the front still looks to the front";
+  EXPECT_EQ(model.materials.at(0).color, Vec4(1, 0.5f, 0, 1));
+
+  EXPECT_EQ(model.skins.at(0).bones, (std::vector<int>{0, 1}));
+  const ModelData::Clip& clip = model.clips.at(0);
+  EXPECT_EQ(clip.length, 0.5f);
+  EXPECT_EQ(clip.tracks.at(0).node, 1);
+  EXPECT_EQ(clip.tracks[0].values[1], Vec4(0, -0.6f, 0, 0.8f));
+}
+
+TEST(Model, DamagedFilesAreRefused) {
+  struct Damage {
+    const char *from, *to;
+  };
+  const Damage all[] = {
+      {R"("count": 3, "type": "VEC3")", R"("count": 4, "type": "VEC3")"},
+      {R"("count": 3, "type": "VEC3")", R"("count": 4000000000, "type": "VEC3")"},
+      {R"("count": 3, "type": "VEC3")", R"("count": -1, "type": "VEC3")"},
+      {R"("count": 3, "type": "VEC3")", R"("byteOffset": 4294967295, "count": 3, "type": "VEC3")"},
+      {R"("bufferView": 0)", R"("bufferView": 70)"},
+      {R"("byteOffset": 0)", R"("byteOffset": 100000)"},
+      {R"("componentType": 5123)", R"("componentType": 5126)"},
+      {R"("POSITION": 0)", R"("POSITION": 2)"},
+      {R"("POSITION": 0)", R"("NORMAL": 0)"},
+      {R"("TEXCOORD_0": 2)", R"("TEXCOORD_0": 5)"},
+      {R"("material": 0)", R"("material": 1)"},
+      {R"("joints": [2, 0])", R"("joints": [2])"},
+      {R"("joints": [2, 0])", R"("joints": [2, 9])"},
+      {R"("children": [0, 1])", R"("children": [0, 2])"},
+      {R"("children": [0, 1])", R"("children": [0, 0])"},
+      {R"("children": [0, 1])", R"("children": [0, 3])"},
+      {R"("mesh": 0)", R"("mesh": 1)"},
+      {R"("sampler": 0)", R"("sampler": 1)"},
+      {R"("input": 5)", R"("input": 0)"},
+      {R"("translation": [1, 2, 3])", R"("translation": [1, 2, 1e99])"},
+      {R"("asset")", R"("extensionsRequired": ["KHR_draco_mesh_compression"], "asset")"},
+      {R"("asset")", R"(asset)"},
+  };
+  for (const Damage& damage : all) {
+    std::string file = ModelFile().change(damage.from, damage.to).binary();
+    EXPECT_THROW(readModel(file), Failure) << damage.from << " -> " << damage.to;
+  }
+  std::string good = ModelFile().binary();
+  for (size_t length : {0, 4, 13, 19, 60, int(good.size()) - 30})
+    EXPECT_THROW(readModel(good.substr(0, length)), Failure) << length;
+}
+
+// Whatever a damaged file holds, reading it ends in a model or a Failure.
+TEST(Model, SurvivesChangedBytes) {
+  const std::string good = ModelFile().binary();
+  uint32_t seed = 7;
+  auto random = [&](size_t below) { return ((seed = seed * 1664525 + 1013904223) >> 8) % below; };
+  for (int round = 0; round < 3000; ++round) {
+    std::string bad = good;
+    for (int i = 0; i < 1 + round % 4; ++i) bad[random(bad.size())] = char(random(256));
+    try {
+      readModel(bad);
+    } catch (const Failure&) {
+    }
+  }
+}
+
+}  // namespace
+}  // namespace engine

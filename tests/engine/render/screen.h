@@ -1,0 +1,49 @@
+// A real picture without a display, for tests that look at pixels.
+#pragma once
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/render.h"
+
+namespace engine::test {
+
+/// Draws with the real backend while it lives; all screens of a process share one window.
+class Screen {
+ public:
+  Screen() {
+    static auto window = std::make_shared<Window>(
+        WindowSettings{.title = "test", .width = 640, .height = 360, .visible = false});
+    gpu::use(gpu::glBackend(window));
+  }
+  ~Screen() { gpu::use(gpu::nullBackend()); }
+
+  /// What was drawn, also saved in build/pictures for people to look at.
+  Bitmap picture(const std::string& name) {
+    Bitmap seen = readScreen();
+    std::filesystem::create_directories("build/pictures");
+    std::ofstream("build/pictures/" + name + ".png", std::ios::binary) << writePng(seen);
+    return seen;
+  }
+};
+
+struct Rgb {
+  int r = 0, g = 0, b = 0;
+  bool near(Rgb other, int by = 12) const {
+    return std::abs(r - other.r) <= by && std::abs(g - other.g) <= by && std::abs(b - other.b) <= by;
+  }
+  friend std::ostream& operator<<(std::ostream& out, Rgb c) { return out << c.r << ' ' << c.g << ' ' << c.b; }
+};
+
+inline Rgb colorAt(const Bitmap& bitmap, int x, int y) {
+  const uint8_t* at = bitmap.at(x, y);
+  return {at[0], at[1], at[2]};
+}
+
+inline ::testing::AssertionResult near(Rgb seen, Rgb wanted, int by = 12) {
+  if (seen.near(wanted, by)) return ::testing::AssertionSuccess();
+  return ::testing::AssertionFailure() << seen << " is not near " << wanted;
+}
+
+}  // namespace engine::test
