@@ -4,7 +4,7 @@
 #include "engine/core/numbers.h"
 
 // The heavy half of class tables: only for .cpp files with ENGINE_CLASS lines, which stand outside all
-// namespaces:
+// namespaces and above the first use of the class's table in that file:
 //
 //   ENGINE_CLASS(Game::Panel, (Game::View), (title, rows, (class_, "class"), (owner, Access::ReadOnly)))
 //

@@ -48,11 +48,14 @@ Object::~Object() {
   if (--weak_->count == 0) delete weak_;
 }
 
-void Object::lastReference() {
-  flags_ |= Dying;
-  strong_ = 1;  // references made while it is being destroyed must not destroy it again
+void Object::markGone() {
   if ((flags_ & OwnsTasks) && ObjectAccess::endTasks) ObjectAccess::endTasks(*this);
   flags_ |= Gone;
+}
+
+void Object::lastReference() {
+  strong_ = 1;  // references made while it is being destroyed must not destroy it again
+  markGone();
   delete this;
 }
 

@@ -41,7 +41,8 @@ class Object {
   static std::map<std::string, int> living();
 
  protected:
-  void markGone() { flags_ |= Gone; }
+  /// Ends the object's tasks too.
+  void markGone();
   /// A class that overrides `gone` says so in its constructor; all others are spared the virtual call.
   void askWhetherGone() { flags_ |= Asks; }
   virtual bool gone() const { return false; }
@@ -50,7 +51,7 @@ class Object {
   friend class RefBase;
   friend class WeakBase;
   friend struct ObjectAccess;
-  enum Flag : uint32_t { Gone = 1, Asks = 2, Dying = 4, OwnsTasks = 8 };
+  enum Flag : uint32_t { Gone = 1, Asks = 2, OwnsTasks = 4 };
 
   void lastReference();
   void track();
