@@ -1,0 +1,308 @@
+#pragma once
+#include "engine/core/action.h"
+#include "engine/core/log.h"
+#include "engine/core/value.h"
+#include "engine/loop/task.h"
+
+// Arguments and results of C++ methods as values, and back. Types may be declared only: a header that a file
+// does not include must not decide whether it compiles with patch points.
+namespace engine {
+
+/// Something callable that travels as a value: a function of a script, or an action of the game.
+class Function : public Object {
+ public:
+  virtual Value call(const Values& arguments) = 0;
+};
+
+struct LentAccess {
+  Value (*read)(const void* item) = nullptr;
+  void (*write)(void* item, const Value& value) = nullptr;
+};
+
+/// A C++ object that is no value, such as the argument of a message handler, or a variable that a method may
+/// change. Scripts can pass it on, read and write it until the call that lent it ends.
+class Lent : public Object {
+ public:
+  static Value lend(const void* item, std::string_view type, LentAccess access = {});
+
+  /// Ends what was lent while it was in use.
+  class Scope {
+   public:
+    Scope() = default;
+    ~Scope();
+    Scope(const Scope&) = delete;
+
+    class Use {
+     public:
+      explicit Use(Scope& scope);
+      ~Use();
+
+     private:
+      Scope* outer_;
+    };
+
+   private:
+    friend class Lent;
+    std::vector<Ref<Lent>> items_;
+  };
+
+  void* as(std::string_view type) const;
+  std::string_view type() const { return type_; }
+  Value read() const;
+  void write(const Value& value);
+
+ private:
+  void* item() const;
+  void* item_ = nullptr;
+  std::string_view type_;
+  LentAccess access_;
+};
+
+/// A task that a script started by calling a method. A replacement may answer it: the caller then waits for
+/// it.
+class StartedTask : public Object {
+ public:
+  ~StartedTask() override;
+  TaskHandle handle;
+  Value result;
+  std::exception_ptr error;
+};
+
+/// Every class that an object belongs to, itself first, with the places of the bases in it.
+struct Ancestor {
+  std::string name;     // "Kiv.Models.BagModel"
+  std::string cppName;  // "Kiv::Models::BagModel"
+  ptrdiff_t offset;     // from the start of the whole object
+};
+const std::vector<Ancestor>& ancestors(const Object& object);
+/// The object as the class of this name; null when it is none of it.
+void* objectAs(const Object* object, std::string_view cppName);
+
+struct RefAccess {
+  template <class T>
+  static Ref<T> make(Object* object, void* target) {
+    Ref<T> ref;
+    static_cast<RefBase&>(ref) = RefBase(object, target);
+    return ref;
+  }
+};
+
+namespace detail {
+
+template <class T>
+concept Known = requires { sizeof(T); };
+template <class T>
+concept SharedObject = Known<T> && std::derived_from<T, Object>;
+template <class T>
+inline constexpr bool isAction = false;
+template <class... Args>
+inline constexpr bool isAction<Action<Args...>> = true;
+/// What a script sees as a value of its own, not as an object of C++.
+template <class T>
+concept Plain = Known<T> && std::is_constructible_v<Value, const T&> && (!Boxable<T> || isRef<T>);
+
+[[noreturn]] void failConversion(const Value& value, std::string_view wanted);
+
+template <class T>
+Value toValue(const T& item);
+template <class T>
+T fromValue(const Value& value);
+
+template <class A>
+class ActionFunction;
+template <class... Args>
+class ActionFunction<Action<Args...>> : public Function {
+ public:
+  explicit ActionFunction(Action<Args...> action) : action(std::move(action)) {}
+  Value call(const Values& arguments) override;
+  Action<Args...> action;
+};
+
+template <class... Args>
+Action<Args...> actionOf(const Value& value, Action<Args...>*) {
+  if (value.none()) return {};
+  if (auto own = value.to<Ref<ActionFunction<Action<Args...>>>>()) return own->action;
+  auto function = value.to<Ref<Function>>();
+  if (!function) failConversion(value, "a function");
+  return {function,
+          [function](Args... args) { function->call({toValue<std::remove_cvref_t<Args>>(args)...}); }};
+}
+
+template <class T>
+void writeLent(void* item, const Value& value) {
+  *static_cast<T*>(item) = fromValue<T>(value);
+}
+template <class T>
+Value readLent(const void* item) {
+  return toValue(*static_cast<const T*>(item));
+}
+
+template <class T>
+Value toValue(const T& item) {
+  if constexpr (SharedObject<T>)
+    return Value(Ref<Object>(const_cast<T*>(&item)));
+  else if constexpr (isAction<T>)
+    return item ? Value(make<ActionFunction<T>>(item)) : Value();
+  else if constexpr (std::is_pointer_v<T> && SharedObject<std::remove_cv_t<std::remove_pointer_t<T>>>)
+    return item ? toValue(*item) : Value();
+  else if constexpr (std::is_constructible_v<Value, const T&>)
+    return Value(item);
+  else
+    return Lent::lend(&item, typeName<T>());
+}
+
+template <class T>
+T fromValue(const Value& value) {
+  if constexpr (std::same_as<T, Value>) {
+    return value;
+  } else if constexpr (isRef<T>) {
+    using Element = std::remove_cv_t<typename T::Element>;
+    if (value.none()) return T();
+    if (!value.isObject()) failConversion(value, typeName<Element>());
+    Object* object = value.object();
+    if (!object) return T();
+    void* target = objectAs(object, typeName<Element>());
+    if (!target) failConversion(value, typeName<Element>());
+    return RefAccess::make<typename T::Element>(object, target);
+  } else if constexpr (isList<T>) {
+    if (!value.isList()) failConversion(value, "a list");
+    T list;
+    for (const Value& item : value.items()) list.add(fromValue<typename T::Element>(item));
+    return list;
+  } else if constexpr (isOpt<T>) {
+    return value.none() ? T() : T(fromValue<typename T::Element>(value));
+  } else if constexpr (isAction<T>) {
+    return actionOf(value, static_cast<T*>(nullptr));
+  } else if constexpr (std::is_pointer_v<T> && SharedObject<std::remove_cv_t<std::remove_pointer_t<T>>>) {
+    return fromValue<Ref<std::remove_pointer_t<T>>>(value).get();
+  } else if constexpr (requires(T vector) {
+                         vector.length();
+                         { vector[0] } -> std::same_as<float&>;
+                       }) {
+    if (!value.isList()) return value.as<T>();
+    T vector{};
+    const Values& parts = value.items();
+    for (int i = 0; i < int(parts.size()) && i < int(vector.length()); ++i)
+      vector[i] = parts[size_t(i)].template as<float>();
+    return vector;
+  } else if constexpr (std::copy_constructible<T> && !std::is_pointer_v<T> &&
+                       !std::same_as<T, std::string_view>) {
+    return value.as<T>();
+  } else {
+    failConversion(value, typeName<T>());
+  }
+}
+
+/// Gives a parameter of type P what it takes, and keeps what the parameter refers to.
+template <class P, bool known = Known<std::remove_cvref_t<P>>>
+class Given {
+  using T = std::remove_cvref_t<P>;
+
+ public:
+  template <std::same_as<Value> V>  // else copying a Given would ask whether it is a value
+  explicit Given(V value) : value_(std::move(value)) {}
+
+  P get() {
+    if constexpr (std::same_as<T, std::string_view>) {
+      text_ = value_.as<std::string>();
+      return static_cast<P>(view_ = text_);
+    } else if constexpr (std::same_as<T, const char*>) {
+      text_ = value_.as<std::string>();
+      return static_cast<P>(pointer_ = text_.c_str());
+    } else {
+      if (void* shared = sharedItem()) {
+        if constexpr (std::is_reference_v<P> || std::copy_constructible<T>)
+          return static_cast<P>(*static_cast<T*>(shared));
+      }
+      if constexpr (SharedObject<T> || !std::move_constructible<T>)
+        failConversion(value_, typeName<T>());
+      else if constexpr (std::is_lvalue_reference_v<P>)
+        return held_.emplace(fromValue<T>(value_));
+      else
+        return std::move(held_.emplace(fromValue<T>(value_)));
+    }
+  }
+
+ private:
+  struct Nothing {};
+  using Held = std::conditional_t<SharedObject<T> || !std::move_constructible<T>, Nothing, std::optional<T>>;
+
+  void* sharedItem() const {
+    if constexpr (SharedObject<T>) {
+      return objectAs(value_.object(), typeName<T>());
+    } else {
+      auto lent = std::is_class_v<T> || std::is_reference_v<P> ? value_.to<Ref<Lent>>() : nullptr;
+      return lent ? lent->as(typeName<T>()) : nullptr;
+    }
+  }
+
+  Value value_;
+  std::string text_;
+  std::string_view view_;
+  const char* pointer_ = nullptr;
+  [[no_unique_address]] Held held_;
+};
+
+/// A reference to a class that is only declared here: an object or something lent.
+template <class P>
+class Given<P, false> {
+  using T = std::remove_cvref_t<P>;
+
+ public:
+  template <std::same_as<Value> V>
+  explicit Given(V value) : value_(std::move(value)) {}
+  P get() {
+    void* item = objectAs(value_.object(), typeName<T>());
+    if (auto lent = value_.to<Ref<Lent>>(); lent && !item) item = lent->as(typeName<T>());
+    if (!item) failConversion(value_, typeName<T>());
+    return static_cast<P>(*static_cast<T*>(item));
+  }
+
+ private:
+  Value value_;
+};
+
+template <class... Args>
+Value ActionFunction<Action<Args...>>::call(const Values& arguments) {
+  auto at = [&](size_t i) { return i < arguments.size() ? arguments[i] : Value(); };
+  [&]<size_t... I>(std::index_sequence<I...>) {
+    action(Given<Args>(at(I)).get()...);
+  }(std::index_sequence_for<Args...>{});
+  return {};
+}
+
+}  // namespace detail
+
+/// An argument on its way to a replacement, made into a value only when there is one.
+struct Argument {
+  const void* item;
+  Value (*pack)(const void* item);
+};
+
+namespace detail {
+
+template <class P, bool known>
+Value packArgument(const void* item) {
+  using T = std::remove_cvref_t<P>;
+  constexpr bool changeable = std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>;
+  if constexpr (!known)
+    return Lent::lend(item, typeName<T>());
+  else if constexpr (SharedObject<T>)
+    return toValue(*static_cast<const T*>(item));
+  else if constexpr (changeable && std::is_copy_assignable_v<T> && Plain<T>)
+    return Lent::lend(item, typeName<T>(), {&readLent<T>, &writeLent<T>});
+  else if constexpr (changeable)
+    return Lent::lend(item, typeName<T>());
+  else
+    return toValue(*static_cast<const T*>(item));
+}
+
+}  // namespace detail
+
+/// P is the declared type of the parameter.
+template <class P, bool known = detail::Known<std::remove_cvref_t<P>>>
+Argument arg(const std::remove_reference_t<P>& item) {
+  return {std::addressof(reinterpret_cast<const char&>(item)), &detail::packArgument<P, known>};
+}
+
+}  // namespace engine

@@ -1,0 +1,191 @@
+#include "engine/script/methods.h"
+#include <map>
+#include "engine/core/classes.h"
+#include "engine/script/calls.h"
+
+extern "C" {
+[[gnu::weak, gnu::visibility("hidden")]] extern engine::CallableList __start_engine_calls[];
+[[gnu::weak, gnu::visibility("hidden")]] extern engine::CallableList __stop_engine_calls[];
+}
+
+namespace engine {
+namespace {
+
+using Key = std::pair<std::string_view, std::string_view>;
+using Candidates = std::vector<const Callable*>;
+
+const Candidates& candidates(std::string_view cls, std::string_view method) {
+  static const std::map<Key, Candidates> all = [] {
+    std::map<Key, Candidates> found;
+    for (CallableList* list = __start_engine_calls; list != __stop_engine_calls; ++list)
+      for (size_t i = 0; i < list->count; ++i)
+        found[{list->cls, list->rows[i].name}].push_back(&list->rows[i]);
+    return found;
+  }();
+  static const Candidates none;
+  auto place = all.find({cls, method});
+  return place == all.end() ? none : place->second;
+}
+
+/// 0: does not fit, 1: converts, 2: is of this kind.
+int fit(const Value& value, const ParameterKind& parameter) {
+  std::string_view kind = value.kind();
+  switch (parameter.wants) {
+    case Wants::Anything:
+      return 1;
+    case Wants::Bool:
+      return kind == "bool" ? 2 : 0;
+    case Wants::Integer:
+      return kind == "integer" ? 2 : value.is<int64_t>() ? 1 : 0;
+    case Wants::Floating:
+      return kind == "double" ? 2 : value.is<double>() ? 1 : 0;
+    case Wants::Text:
+      return kind == "text" ? 2 : 0;
+    case Wants::List:
+      return kind == "list" ? 2 : 0;
+    case Wants::Function:
+      return value.none() ? 1 : value.is<Ref<Function>>() ? 2 : 0;
+    case Wants::Object:
+      return value.none() ? 1 : objectAs(value.object(), parameter.cls) ? 2 : 0;
+  }
+  return 0;
+}
+
+int fit(const Callable& callable, const Values& arguments) {
+  if (callable.parameters.size() != arguments.size()) return 0;
+  int sum = 1;
+  for (size_t i = 0; i < arguments.size(); ++i) {
+    int one = fit(arguments[i], callable.parameters[i]);
+    if (!one) return 0;
+    sum += one;
+  }
+  return sum;
+}
+
+/// A single method gets what it is given, so that its own conversion says what is wrong.
+const Callable* choose(const Candidates& candidates, const Values& arguments) {
+  const Callable* best = candidates.empty() ? nullptr : candidates.front();
+  int most = 0;
+  for (const Callable* candidate : candidates) {
+    if (int sum = fit(*candidate, arguments); sum > most) {
+      most = sum;
+      best = candidate;
+    }
+  }
+  return best;
+}
+
+const Callable* choose(const Object& object, std::string_view method, const Values& arguments) {
+  for (const Ancestor& ancestor : ancestors(object))
+    if (auto* found = choose(candidates(ancestor.name, method), arguments)) return found;
+  return nullptr;
+}
+
+/// Only by full name: a class without a table must not find another one that is called alike.
+const ClassInfo* findRegistered(const std::string& name) {
+  const ClassInfo* cls = findClass(name);
+  return cls && cls->name == name ? cls : nullptr;
+}
+
+[[noreturn]] void failUnknown(const std::string& cls, std::string_view method) {
+  throw Failure("no method " + cls + "." + std::string(method) + " to call");
+}
+
+Value call(const Callable& callable, Value (*run)(const Value&, const Values&), const Value& self,
+           const Values& arguments) {
+  if (arguments.size() > callable.parameters.size())
+    throw Failure(std::string(callable.name) + " takes " + std::to_string(callable.parameters.size()) +
+                  " arguments, not " + std::to_string(arguments.size()));
+  return run(self, arguments);
+}
+
+}  // namespace
+
+void* detail::selfAs(const Value& self, std::string_view cppName) {
+  void* target = objectAs(self.object(), cppName);
+  if (!target)
+    if (auto lent = self.to<Ref<Lent>>()) target = lent->as(cppName);
+  if (!target) failConversion(self, cppName);
+  return target;
+}
+
+Value callMethod(const Value& self, std::string_view method, const Values& arguments) {
+  Object* object = self.object();
+  if (!object)
+    throw Failure("calling " + std::string(method) + " of " +
+                  (self.isObject() ? "a gone object" : std::string(self.kind())));
+  Ref<Object> held = object;
+  auto lent = self.to<Ref<Lent>>();
+  const Callable* found =
+      lent ? choose(candidates(dotted(lent->type()), method), arguments) : choose(*object, method, arguments);
+  if (!found) failUnknown(lent ? dotted(lent->type()) : className(*object), method);
+  return call(*found, found->call, self, arguments);
+}
+
+Value callStatic(std::string_view cls, std::string_view method, const Values& arguments) {
+  const Callable* found = choose(candidates(cls, method), arguments);
+  if (!found || !found->isStatic) failUnknown(std::string(cls), method);
+  return call(*found, found->call, {}, arguments);
+}
+
+namespace {
+
+/// The object as the nearest class that has a table of members.
+struct Seen {
+  const ClassInfo* cls = nullptr;
+  void* self = nullptr;
+};
+
+Seen seen(const Value& self) {
+  Object* object = self.object();
+  if (!object)
+    throw Failure(self.isObject() ? "using a gone object"
+                                  : "a " + std::string(self.kind()) + " has no members");
+  if (auto lent = self.to<Ref<Lent>>()) return {findRegistered(dotted(lent->type())), lent->as(lent->type())};
+  for (const Ancestor& ancestor : ancestors(*object))
+    if (const ClassInfo* cls = findRegistered(ancestor.name))
+      return {cls, objectAs(object, ancestor.cppName)};
+  return {};
+}
+
+}  // namespace
+
+Opt<Value> readMember(const Value& self, std::string_view name) {
+  auto [cls, target] = seen(self);
+  if (!cls) return {};
+  if (const Property* property = cls->findProperty(name)) return property->get(*self.object());
+  const Member* member = cls->findMember(name);
+  if (!member) return {};
+  return member->type->get(static_cast<char*>(target) + member->offset);
+}
+
+bool writeMember(const Value& self, std::string_view name, const Value& value) {
+  auto [cls, target] = seen(self);
+  if (!cls) return false;
+  const Property* property = cls->findProperty(name);
+  const Member* member = cls->findMember(name);
+  if (!property && !member) return false;
+  bool readOnly = property ? !property->set : member->access == Access::ReadOnly;
+  if (readOnly) throw Failure(cls->name + "." + std::string(name) + " can only be read");
+  bool fits = property ? property->set(*self.object(), value)
+                       : member->type->setFromContent(static_cast<char*>(target) + member->offset, value);
+  if (!fits)
+    throw Failure(cls->name + "." + std::string(name) + " cannot hold " + std::string(value.kind()) + " " +
+                  value.text());
+  return true;
+}
+
+bool hasMethod(const Object& object, std::string_view method) { return choose(object, method, {}); }
+
+bool hasStatic(std::string_view cls, std::string_view method) {
+  const Callable* found = choose(candidates(cls, method), {});
+  return found && found->isStatic;
+}
+
+const Callable& findOriginal(std::string_view cls, std::string_view method, const Values& arguments) {
+  const Callable* found = choose(candidates(cls, method), arguments);
+  if (!found) failUnknown(std::string(cls), method);
+  return *found;
+}
+
+}  // namespace engine

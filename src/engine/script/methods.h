@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/core/value.h"
+
+namespace engine {
+
+/// Calls a method by name, as the game would: overrides and replacements count. Of several with that name the
+/// one that fits the arguments best runs. Throws when there is none.
+Value callMethod(const Value& self, std::string_view method, const Values& arguments = {});
+Value callStatic(std::string_view cls, std::string_view method, const Values& arguments = {});
+bool hasMethod(const Object& object, std::string_view method);
+bool hasStatic(std::string_view cls, std::string_view method);
+
+/// Listed members and properties by name, those of the nearest registered class. None and false when there is
+/// none; writing throws when the value does not fit.
+Opt<Value> readMember(const Value& self, std::string_view name);
+bool writeMember(const Value& self, std::string_view name, const Value& value);
+
+/// What a parameter wants, to choose between methods of one name.
+enum class Wants : uint8_t { Anything, Bool, Integer, Floating, Text, List, Function, Object };
+struct ParameterKind {
+  Wants wants;
+  std::string_view cls;
+};
+
+/// A row of the lists that tools/weave writes.
+struct Callable {
+  const char* name;
+  bool isStatic;
+  std::span<const ParameterKind> parameters;
+  Value (*call)(const Value& self, const Values& arguments);
+  Value (*original)(const Value& self, const Values& arguments);  // not what a subclass made of it
+};
+struct alignas(32) CallableList {
+  const char* cls;
+  const Callable* rows;
+  size_t count;
+};
+
+/// The method of exactly this class that fits best; throws when there is none.
+const Callable& findOriginal(std::string_view cls, std::string_view method, const Values& arguments);
+
+}  // namespace engine

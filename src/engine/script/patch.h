@@ -1,0 +1,130 @@
+#pragma once
+#include "engine/script/convert.h"
+
+// Replacing methods of the game at run time. tools/weave puts a check in front of every method body of the
+// game's classes; what it writes into the woven copies stands in the second half of this header.
+namespace engine {
+
+struct PatchedCall;
+using Replacement = std::function<Value(const PatchedCall& call)>;
+
+/// A call that reached a replacement.
+struct PatchedCall {
+  std::string_view cls;
+  std::string_view method;
+  Value self;  // none for static methods
+  Values arguments;
+
+  /// Runs the method as it is written, once: calls that it makes in turn reach the replacement again.
+  Value original() const { return original(arguments); }
+  Value original(const Values& arguments) const;
+};
+
+/// Replaces all methods of this name in the class ("Kiv.Models.BagModel"), until `unpatch` or the next
+/// `patch`. Constructors are called by the name of their class; the replacement runs after their own body.
+/// Throws when the class has no such method.
+void patch(std::string_view cls, std::string_view method, Replacement replacement);
+void unpatch(std::string_view cls, std::string_view method);
+void unpatchAll();
+bool hasPatchPoint(std::string_view cls, std::string_view method);
+
+/// Runs a method of exactly this class, not what a subclass or a replacement made of it.
+Value callOriginal(std::string_view cls, std::string_view method, const Value& self, const Values& arguments);
+
+/// What stands in the place of a method, shared by all points of the same name.
+class Patch : public Object {
+ public:
+  std::string cls, method;
+  Replacement replacement;
+};
+
+/// One method name of one class in one file. The linker gathers them all in a section, so they are known
+/// before `main` without any code running.
+struct alignas(32) PatchPoint {
+  const char* cls;
+  const char* method;
+  Patch* patch = nullptr;
+};
+
+/// A call on its way to the replacement of its method. Made only where there is one.
+class Replaced {
+ public:
+  [[gnu::cold]] Replaced(PatchPoint& point, const Object* self, std::initializer_list<Argument> arguments);
+  [[gnu::cold]] Replaced(PatchPoint& point, std::nullptr_t, std::initializer_list<Argument> arguments);
+  template <class T>
+    requires(!std::is_convertible_v<T*, const Object*>)
+  [[gnu::cold]] Replaced(PatchPoint& point, T* self, std::initializer_list<Argument> arguments)
+      : Replaced(point, objectOf(self), self, typeName<std::remove_cv_t<T>>(), arguments) {}
+
+  /// False when this is the call of the original, which has to run.
+  explicit operator bool() const { return bool(patch_); }
+
+  template <class Result, bool known = detail::Known<std::remove_cvref_t<Result>>>
+  [[gnu::cold]] Result answer();
+  /// For methods that must not throw: a failure is logged and the result is an empty one.
+  template <class Result>
+  [[gnu::cold]] Result answerSafely() noexcept;
+  [[gnu::cold]] void afterBody();
+
+ private:
+  Replaced(PatchPoint& point, const Object* object, const void* self, std::string_view type,
+           std::initializer_list<Argument> arguments);
+  template <class T>
+  static const Object* objectOf(const T* self) {  // behind an interface
+    if constexpr (std::is_polymorphic_v<T>)
+      return dynamic_cast<const Object*>(self);
+    else
+      return nullptr;
+  }
+  Value run();
+
+  Lent::Scope scope_;
+  Ref<Patch> patch_;
+  PatchedCall call_;
+};
+
+namespace detail {
+
+template <class T>
+Task<T> awaited(Value answer) {
+  if (auto started = answer.to<Ref<StartedTask>>()) {
+    struct EndTogether {
+      TaskHandle handle;
+      ~EndTogether() { handle.stop(); }
+    } end{started->handle};
+    co_await started->handle;
+    if (auto error = std::exchange(started->error, nullptr)) std::rethrow_exception(error);
+    answer = started->result;
+  }
+  if constexpr (!std::is_void_v<T>) co_return fromValue<T>(answer);
+}
+
+}  // namespace detail
+
+template <class Result, bool known>
+Result Replaced::answer() {
+  Value answer = run();
+  if constexpr (std::is_void_v<Result>) {
+    return;
+  } else if constexpr (isTask<Result>) {
+    return detail::awaited<typename Result::Result>(std::move(answer));
+  } else if constexpr (std::is_reference_v<Result>) {
+    static std::optional<detail::Given<Result, known>>
+        kept;  // what is referred to lives until the next such answer
+    return kept.emplace(std::move(answer)).get();
+  } else {
+    return detail::Given<Result, known>(std::move(answer)).get();
+  }
+}
+
+template <class Result>
+Result Replaced::answerSafely() noexcept {
+  try {
+    return answer<Result>();
+  } catch (const std::exception& failure) {
+    logFailure(call_.cls, call_.method, failure);
+  }
+  if constexpr (!std::is_void_v<Result>) return Result();
+}
+
+}  // namespace engine
