@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/core.h"
+
+namespace Kiv::Game {
+
+/// Developer switches, read from an asset.
+class GameSetting : public engine::Object {
+ public:
+  bool debugBattle = false;
+  bool skipNewbieGuide = false;
+  bool skipNewbieGuideWeak = false;
+  bool printNetworkLog = false;
+  bool skipProtocalEncrypt = false;
+  bool skipProtocalDecrypt = false;
+
+  static engine::Ref<GameSetting> Instance();
+  static void SetInstance(engine::Ref<GameSetting> loaded);
+};
+
+/// The switches that everybody asks, all off until `Reset`. Setting one also changes the loaded asset, so it
+/// survives the next `Reset`.
+class GameSettingInstance {
+ public:
+#ifdef DEVELOPER_BUILD
+  static constexpr bool DevEnvironment = true;
+#else
+  static constexpr bool DevEnvironment = false;
+#endif
+  static constexpr bool IsInEditorMode = false;
+  static constexpr bool SelectServerManually = false;
+  static constexpr bool UsingAssetBundle = true;
+  static constexpr const char* AppResPrefix = DevEnvironment ? "debug" : "release";
+
+  static void Reset();
+
+  static bool DebugBattle() { return switches().debugBattle; }
+  static bool SkipNewbieGuide() { return switches().skipNewbieGuide; }
+  static bool SkipNewbieGuideWeak() { return switches().skipNewbieGuideWeak; }
+  static bool PrintNetworkLog() { return switches().printNetworkLog; }
+  static bool SkipProtocalEncrypt() { return switches().skipProtocalEncrypt; }
+  static bool SkipProtocalDecrypt() { return switches().skipProtocalDecrypt; }
+
+  static void DebugBattle(bool on) { set(&GameSetting::debugBattle, on); }
+  static void SkipNewbieGuide(bool on) { set(&GameSetting::skipNewbieGuide, on); }
+  static void SkipNewbieGuideWeak(bool on) { set(&GameSetting::skipNewbieGuideWeak, on); }
+  static void PrintNetworkLog(bool on) { set(&GameSetting::printNetworkLog, on); }
+  static void SkipProtocalEncrypt(bool on) { set(&GameSetting::skipProtocalEncrypt, on); }
+  static void SkipProtocalDecrypt(bool on) { set(&GameSetting::skipProtocalDecrypt, on); }
+
+ private:
+  static GameSetting& switches();
+  static void set(bool GameSetting::*which, bool on);
+};
+
+}  // namespace Kiv::Game

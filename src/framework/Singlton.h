@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core.h"
+#include "framework/NotifyArg.h"
+#include "framework/NotifyId.h"
+
+namespace LumoSDK::Utils {
+
+/// Drops all single instances, the last made first. For the end of the program and of a test.
+void ForgetSingletons();
+
+class SingltonBase : public engine::Object {
+ protected:
+  virtual void Initializer() {}
+
+  void SendNotify(Notification::NotifyId id);
+  void SendNotify(Notification::NotifyId id, engine::Ref<Notification::NotifyArg> arg, bool immediate = false);
+
+  static void keep(engine::Ref<SingltonBase> instance, void (*forget)());
+};
+
+/// A class with one instance, made at its first use.
+template <class T>
+class Singlton : public SingltonBase {
+ public:
+  static engine::Ref<T> Instance() {
+    if (!instance_) {
+      auto made = engine::make<T>();
+      instance_ = made.raw();
+      keep(made, [] { instance_ = nullptr; });
+      static_cast<Singlton&>(*made).Initializer();
+    }
+    return instance_;
+  }
+
+ private:
+  static inline T* instance_ = nullptr;
+};
+
+}  // namespace LumoSDK::Utils

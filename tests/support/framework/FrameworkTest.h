@@ -1,0 +1,39 @@
+#pragma once
+#include "framework/Framework.h"
+#include "framework/NotifyCenter.h"
+
+#include "engine/loop/test_clock.h"
+
+#include <gtest/gtest.h>
+
+/// A started framework, a clock that the test moves, and the log.
+class FrameworkTest : public testing::Test {
+ protected:
+  FrameworkTest() {
+    engine::setLogEcho(false);
+    LumoSDK::Core::Framework::Instance()->Startup();
+    clock.frame();
+  }
+  ~FrameworkTest() override {
+    engine::resetLoop();
+    LumoSDK::Utils::ForgetSingletons();
+    engine::setLogEcho(true);
+  }
+
+  LumoSDK::Mvc::MVCContext& mvc() { return *LumoSDK::Core::Framework::Instance()->mvc; }
+  LumoSDK::Notification::NotifyCenter& messages() { return *LumoSDK::Notification::NotifyCenter::Instance(); }
+
+  /// How many warnings, errors and failures hold this text.
+  int complaints(std::string_view text) const {
+    return int(std::count_if(log_.begin(), log_.end(), [&](auto& line) { return line.find(text) != line.npos; }));
+  }
+
+  engine::TestClock clock;
+
+ private:
+  std::vector<std::string> log_;
+  std::shared_ptr<void> listening_ =
+      engine::listenToLog([this](engine::LogLevel level, const std::string& text, const std::string&) {
+        if (level >= engine::LogLevel::Warning) log_.push_back(text);
+      });
+};
