@@ -3,6 +3,7 @@
 #include "engine/core/action.h"
 #include "engine/core/classes.h"
 #include "engine/core/containers.h"
+#include "engine/core/dates.h"
 #include "engine/core/log.h"
 #include "engine/core/numbers.h"
 #include "engine/core/object.h"
