@@ -35,9 +35,5 @@
 #include <variant>
 #include <vector>
 
-#if __has_include("engine/core.h")
 #include "engine/core.h"
-#endif
-#if __has_include("engine/loop.h")
 #include "engine/loop.h"
-#endif
