@@ -112,16 +112,16 @@ http::request<http::string_body> toWire(WebRequest& request, const Url& url) {
 }
 
 template <class Header>
-WebResponse fromWire(const Header& wire) {
-  WebResponse response;
-  response.status = int(wire.result_int());
-  for (auto& field : wire) response.headers.emplace_back(field.name_string(), field.value());
-  return response;
+WebAnswer fromWire(const Header& wire) {
+  WebAnswer answer;
+  answer.status = int(wire.result_int());
+  for (auto& field : wire) answer.headers.emplace_back(field.name_string(), field.value());
+  return answer;
 }
 
 class Exchange : public std::enable_shared_from_this<Exchange> {
  public:
-  Exchange(WebRequest request, std::function<void(float)> progress, std::function<void(WebResponse)> done)
+  Exchange(WebRequest request, std::function<void(float)> progress, std::function<void(WebAnswer)> done)
       : request_(std::move(request)), progress_(std::move(progress)), done_(std::move(done)) {}
 
   void start() {
@@ -143,9 +143,9 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
       if (!url || !url->scheme.starts_with("http")) throw std::runtime_error("not a web address");
       for (int redirects = 0;; ++redirects) {
         if (!network_.mayUse(*url)) throw std::runtime_error("plain connections may only go to this machine");
-        WebResponse response = co_await ask(*url);
-        auto next = redirect(*url, response);
-        if (!next) co_return end(std::move(response));
+        WebAnswer answer = co_await ask(*url);
+        auto next = redirect(*url, answer);
+        if (!next) co_return end(std::move(answer));
         if (redirects == mostRedirects) throw std::runtime_error("too many redirects");
         url = next;
       }
@@ -157,16 +157,16 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   }
 
   /// Another host must not get this one's headers, nor a plain line what was meant for a safe one.
-  std::optional<Url> redirect(const Url& from, const WebResponse& response) const {
+  std::optional<Url> redirect(const Url& from, const WebAnswer& answer) const {
     static constexpr int kinds[] = {301, 302, 303, 307, 308};
-    if (request_.method != "GET" || std::find(std::begin(kinds), std::end(kinds), response.status) == std::end(kinds))
+    if (request_.method != "GET" || std::find(std::begin(kinds), std::end(kinds), answer.status) == std::end(kinds))
       return {};
-    auto to = from.follow(response.header("Location"));
+    auto to = from.follow(answer.header("Location"));
     bool allowed = to && to->scheme.starts_with("http") && to->host == from.host && (to->secure() || !from.secure());
     return allowed ? to : std::nullopt;
   }
 
-  asio::awaitable<WebResponse> ask(const Url& url) {
+  asio::awaitable<WebAnswer> ask(const Url& url) {
     line_ = takeIdleLine(url.origin());
     if (!line_) {
       line_ = std::make_shared<Line>(url, network_);
@@ -179,7 +179,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   }
 
   template <class Stream>
-  asio::awaitable<WebResponse> talk(Stream& stream, const Url& url) {
+  asio::awaitable<WebAnswer> talk(Stream& stream, const Url& url) {
     auto wire = toWire(request_, url);
     co_await http::async_write(stream, wire, asio::use_awaitable);
 
@@ -193,9 +193,9 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
       co_await http::async_read_header(stream, buffer, *head, asio::use_awaitable);
     } while (head->get().result_int() < 200);
 
-    WebResponse response = fromWire(head->get());
+    WebAnswer answer = fromWire(head->get());
     bool staysOpen = false;
-    if (response.good() && !request_.targetFile.empty()) {
+    if (answer.good() && !request_.targetFile.empty()) {
       PartFile file(request_.targetFile);
       http::response_parser<http::file_body> parser(std::move(*head));
       boost::beast::error_code error;
@@ -209,12 +209,12 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
     } else {
       http::response_parser<http::string_body> parser(std::move(*head));
       co_await readBody(stream, buffer, parser);
-      response.body = std::move(parser.get().body());
+      answer.body = std::move(parser.get().body());
       staysOpen = parser.keep_alive();
     }
     if (staysOpen && buffer.size() == 0 && !ended_) keepIdleLine(std::move(line_));
     line_ = nullptr;
-    co_return response;
+    co_return answer;
   }
 
   template <class Stream, class Parser>
@@ -240,22 +240,23 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   }
 
   void fail(std::string why) {
-    WebResponse response;
-    response.error = std::move(why);
-    end(std::move(response));
+    WebAnswer answer;
+    answer.error = std::move(why);
+    end(std::move(answer));
   }
 
-  void end(WebResponse response) {
+  void end(WebAnswer answer) {
     if (ended_) return;
     ended_ = true;
     limit_.cancel();
-    done_(std::move(response));
+    prepare(request_, answer);
+    done_(std::move(answer));
   }
 
   Network& network_ = Network::get();
   WebRequest request_;
   std::function<void(float)> progress_;
-  std::function<void(WebResponse)> done_;
+  std::function<void(WebAnswer)> done_;
   asio::steady_timer limit_{network_.io()};
   LinePtr line_;
   Clock::time_point toldAt_{};
@@ -264,7 +265,16 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
 
 }  // namespace
 
-void exchange(WebRequest request, std::function<void(float)> progress, std::function<void(WebResponse)> done) {
+void prepare(const WebRequest& request, WebAnswer& answer) {
+  if (!request.prepare || answer.status == 0) return;
+  try {
+    request.prepare(answer);
+  } catch (const std::exception& error) {
+    answer = {.error = error.what()};
+  }
+}
+
+void exchange(WebRequest request, std::function<void(float)> progress, std::function<void(WebAnswer)> done) {
   auto made = std::make_shared<Exchange>(std::move(request), std::move(progress), std::move(done));
   asio::post(Network::get().io(), [made] { made->start(); });
 }

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-std::string WebResponse::header(std::string_view name) const {
+std::string WebAnswer::header(std::string_view name) const {
   for (auto& [key, value] : headers)
     if (boost::beast::iequals(key, name)) return value;
   return {};

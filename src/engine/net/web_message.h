@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -9,6 +10,7 @@
 namespace engine {
 
 using WebHeaders = std::vector<std::pair<std::string, std::string>>;
+struct WebAnswer;
 
 /// What goes to a server.
 struct WebRequest {
@@ -17,13 +19,15 @@ struct WebRequest {
   WebHeaders headers{};  // sent in this order; those with an empty value are not sent
   std::string body{};
   std::string contentType{};
-  double timeLimit = 60;                   // seconds for everything together
-  uint64_t sizeLimit = 64 * 1024 * 1024;   // of the answer's body
-  std::filesystem::path targetFile{};      // takes the body of a good answer, whole or not at all
+  double timeLimit = 60;                  // seconds for everything together
+  uint64_t sizeLimit = 64 * 1024 * 1024;  // of the answer's body
+  std::filesystem::path targetFile{};     // takes the body of a good answer, whole or not at all
+  /// Unpacks or parses an answer before the main thread sees it: it runs elsewhere and touches no Object.
+  std::function<void(WebAnswer&)> prepare{};
 };
 
-/// What came back. Every request gets one.
-struct WebResponse {
+/// What came back.
+struct WebAnswer {
   int status = 0;     // 0: no answer, and `error` says why
   std::string error{};
   WebHeaders headers{};

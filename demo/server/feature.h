@@ -1,0 +1,111 @@
+// All that a feature of the server needs. A file in features/ answers its protocols with lines such as
+//
+//   const Answer rename{ProtocolIds::RENAME, [](Call& call) {
+//     call.account().data["name"] = call.text("newname");
+//     call.syncBasic();
+//     return json::value();
+//   }};
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "demo/server/world.h"
+#include "net/ChunkTypes.h"
+#include "net/ProtocolIds.h"
+
+namespace demo {
+
+namespace ProtocolIds = Kiv::Game::ProtocolIds;
+using Kiv::Game::Enum::ChunkOp;
+using Kiv::Game::Enum::ChunkType;
+
+/// Thrown by a handler: the client gets the code and no data. What the handler changed so far stays.
+struct Refusal {
+  int code;
+};
+constexpr int badRequest = 1;
+constexpr int notServed = 2;
+constexpr int notEnough = 3;
+constexpr int loginNeeded = 1120;
+
+/// One request, and what its reply carries besides the data.
+class Call {
+ public:
+  Call(World& world, Account* account, json::object pairs)
+      : world(world), pairs(std::move(pairs)), account_(account) {}
+
+  World& world;
+  const json::object pairs;  // as sent; a name sent several times holds a list
+
+  Account& account() const;  // refuses a caller who isn't logged in
+  void logIn(Account& account);
+
+  bool has(std::string_view name) const { return pairs.contains(name); }
+  std::string text(std::string_view name) const;
+  int64_t number(std::string_view name) const;
+  std::vector<std::string> list(std::string_view name) const;  // empty when absent
+
+  /// Tells the client's models what changed.
+  void sync(ChunkType chunk, ChunkOp op, json::value data);
+  void syncBasic();  // name, level, currencies and the like
+
+  const json::array& chunks() const { return chunks_; }
+  const std::string& token() const { return token_; }  // of a login made by this call
+
+ private:
+  Account* account_;
+  json::array chunks_;
+  std::string token_;
+};
+
+/// A caller of the battle rooms, who can be told something at any time while the line is open.
+class RoomLine {
+ public:
+  virtual ~RoomLine() = default;
+  virtual void push(std::string text) = 0;
+};
+
+struct RoomCall {
+  World& world;
+  Account& account;
+  const json::object& message;
+  std::shared_ptr<RoomLine> line;
+};
+
+using Handler = std::function<json::value(Call&)>;
+using Beginning = std::function<void(Account&, World&)>;
+using RoomHandler = std::function<void(RoomCall&)>;
+using PageHandler = std::function<std::string(World&, int port)>;
+
+struct Registry {
+  std::map<int, Handler> answers;
+  std::map<int, RoomHandler> roomAnswers;
+  std::map<std::string, PageHandler, std::less<>> pages;
+  std::vector<Beginning> beginnings;
+};
+Registry& registry();
+
+/// Answers a protocol with the reply's data.
+struct Answer {
+  Answer(int protocol, Handler handler);
+};
+
+/// Answers a room message by its "protocol".
+struct RoomAnswer {
+  RoomAnswer(int protocol, RoomHandler handler);
+};
+
+/// Answers a GET of a path, which is given without its first slash.
+struct Page {
+  Page(std::string path, PageHandler handler);
+};
+
+/// Fills in what a new account has. Members may already be there: features come in no fixed order.
+struct NewAccount {
+  explicit NewAccount(Beginning beginning);
+};
+
+}  // namespace demo

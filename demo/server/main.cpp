@@ -1,0 +1,53 @@
+#include <csignal>
+#include <cstdio>
+#include <cstring>
+#include <string>
+
+#include "demo/server/server.h"
+
+namespace {
+
+const char* help =
+    "Usage: demo_server [--port N] [--data FILE] [--keys FILE]\n"
+    "  --port N      port on this machine (7800)\n"
+    "  --data FILE   keep the accounts there\n"
+    "  --keys FILE   encipher bodies with these keys; a missing file is made\n";
+
+demo::Server::Options readOptions(int count, char** words) {
+  demo::Server::Options options{.port = 7800};
+  for (int i = 1; i < count; i += 2) {
+    std::string name = words[i], value = i + 1 < count ? words[i + 1] : "";
+    if (value.empty()) throw std::invalid_argument(help);
+    if (name == "--port") {
+      options.port = std::stoi(value);
+    } else if (name == "--data") {
+      options.dataFile = value;
+    } else if (name == "--keys") {
+      options.keys = demo::Keys::read(value);
+      if (!options.keys) (options.keys = demo::Keys::generate())->write(value);
+    } else {
+      throw std::invalid_argument(help);
+    }
+  }
+  return options;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  sigset_t ends;
+  sigemptyset(&ends);
+  sigaddset(&ends, SIGINT);
+  sigaddset(&ends, SIGTERM);
+  sigprocmask(SIG_BLOCK, &ends, nullptr);  // also in the server's thread, which starts below
+  try {
+    demo::Server server(readOptions(count, words));
+    std::printf("%s\n", server.url().c_str());
+    std::fflush(stdout);
+    int signal = 0;
+    sigwait(&ends, &signal);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}
