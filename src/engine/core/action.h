@@ -75,8 +75,8 @@ struct MethodClass<M C::*> {
 template <class Result>
 concept IsTaskLike = requires { typename Result::promise_type; };
 
-template <class F, class... Args, size_t... I>
-void callFirst(F&& run, std::tuple<Args&&...> args, std::index_sequence<I...>) {
+template <class F, class References, size_t... I>
+void callFirst(F&& run, References args, std::index_sequence<I...>) {
   using Result = decltype(run(std::get<I>(std::move(args))...));
   static_assert(!IsTaskLike<Result>,
                 "a task does nothing when it is only called: start(task, EndWith{this})");
