@@ -62,7 +62,9 @@ Registry& registry() {
 
 Answer::Answer(int protocol, Handler handler) { registry().answers[protocol] = std::move(handler); }
 
-RoomAnswer::RoomAnswer(int protocol, RoomHandler handler) { registry().roomAnswers[protocol] = std::move(handler); }
+RoomAnswer::RoomAnswer(int protocol, RoomHandler handler) {
+  registry().roomAnswers[protocol] = std::move(handler);
+}
 
 Page::Page(std::string path, PageHandler handler) { registry().pages[std::move(path)] = std::move(handler); }
 

@@ -54,8 +54,9 @@ std::optional<Keys> Keys::read(const std::filesystem::path& file) {
 }
 
 void Keys::write(const std::filesystem::path& file) const {
-  writePrivately(file, json::serialize(json::object{
-                           {"publicKey", publicKey}, {"privateKey", privateKey}, {"signatureSalt", signatureSalt}}));
+  writePrivately(
+      file, json::serialize(json::object{
+                {"publicKey", publicKey}, {"privateKey", privateKey}, {"signatureSalt", signatureSalt}}));
 }
 
 }  // namespace demo

@@ -5,7 +5,8 @@
 
 namespace demo {
 
-/// What client and server share to encipher bodies and sign requests. The client's settings have this form too.
+/// What client and server share to encipher bodies and sign requests. The client's settings have this form
+/// too.
 struct Keys {
   std::string publicKey, privateKey;  // XML texts
   std::string signatureSalt;

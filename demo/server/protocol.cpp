@@ -42,7 +42,8 @@ Reply Protocol::answer(const Request& request) {
   try {
     json::object pairs = readPairs(request);
     if (!signedWell(request)) return {403};
-    if (auto last = last_.find(token); last != last_.end() && !serial.empty() && last->second.serial == serial)
+    if (auto last = last_.find(token);
+        last != last_.end() && !serial.empty() && last->second.serial == serial)
       return last->second.reply;
 
     Call call(world_, world_.accountOf(token), std::move(pairs));
@@ -83,9 +84,9 @@ bool Protocol::signedWell(const Request& request) const {
                                   get("client_version"), get("Platform"));
 }
 
-std::string Protocol::signature(const std::string& protocol, const std::string& serial, const std::string& time,
-                                const std::string& id, const std::string& token, const std::string& version,
-                                const std::string& platform) const {
+std::string Protocol::signature(const std::string& protocol, const std::string& serial,
+                                const std::string& time, const std::string& id, const std::string& token,
+                                const std::string& version, const std::string& platform) const {
   std::string all;
   for (auto& part : {protocol, serial, time, id, token, version, platform}) all += part + "#";
   return engine::md5(all + keys_->signatureSalt);

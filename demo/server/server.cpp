@@ -38,7 +38,8 @@ class Room : public RoomLine, public std::enable_shared_from_this<Room> {
 
   void push(std::string text) override {
     waiting_.push_back(std::move(text));
-    if (waiting_.size() == 1) asio::co_spawn(stream_.get_executor(), sendAll(shared_from_this()), asio::detached);
+    if (waiting_.size() == 1)
+      asio::co_spawn(stream_.get_executor(), sendAll(shared_from_this()), asio::detached);
   }
 
  private:
@@ -91,7 +92,8 @@ struct Server::Inside {
     for (;;) {
       Tcp::socket socket = co_await acceptor.async_accept(asio::use_awaitable);
       socket.set_option(Tcp::no_delay(true));
-      asio::co_spawn(io, serve(std::move(socket)), [](std::exception_ptr) {});  // callers may leave as they like
+      asio::co_spawn(io, serve(std::move(socket)),
+                     [](std::exception_ptr) {});  // callers may leave as they like
     }
   }
 

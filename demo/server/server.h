@@ -15,9 +15,10 @@ class World;
 class Server {
  public:
   struct Options {
-    int port = 0;                        // 0: any free one
-    std::filesystem::path dataFile{};    // accounts are read from it and kept there; none: they end with the server
-    std::optional<Keys> keys{};          // with them bodies are enciphered and requests must be signed
+    int port = 0;  // 0: any free one
+    std::filesystem::path
+        dataFile{};              // accounts are read from it and kept there; none: they end with the server
+    std::optional<Keys> keys{};  // with them bodies are enciphered and requests must be signed
   };
 
   Server() : Server(Options{}) {}

@@ -20,7 +20,8 @@ json::array& Account::list(std::string_view member) {
 
 json::object* Account::find(std::string_view name, std::string_view id) {
   for (json::value& record : list(name))
-    if (auto* found = record.as_object().if_contains("id"); found && found->is_string() && found->as_string() == id)
+    if (auto* found = record.as_object().if_contains("id");
+        found && found->is_string() && found->as_string() == id)
       return &record.as_object();
   return nullptr;
 }
@@ -32,7 +33,8 @@ Account& World::accountBy(std::string_view member, const std::string& value) {
   }
   for (auto& [id, account] : accounts_)
     for (auto* place : {&account.data, &account.hidden})
-      if (auto* found = place->if_contains(member); found && found->is_string() && found->as_string() == value)
+      if (auto* found = place->if_contains(member);
+          found && found->is_string() && found->as_string() == value)
         return account;
   return create(randomId());
 }

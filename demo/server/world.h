@@ -14,7 +14,7 @@ struct Account {
 
   std::string id() const { return std::string(data.at("uuid").as_string()); }
   int64_t number(std::string_view member) const;
-  json::array& list(std::string_view member);                 // made when it is missing
+  json::array& list(std::string_view member);                      // made when it is missing
   json::object* find(std::string_view list, std::string_view id);  // the record with that "id", or none
 };
 
@@ -29,8 +29,8 @@ class World {
   /// A new login ends the account's earlier one. The answer is its token.
   std::string logIn(const Account& account);
 
-  std::string newId();          // for records
-  int64_t now() const;          // milliseconds since 1970
+  std::string newId();                                      // for records
+  int64_t now() const;                                      // milliseconds since 1970
   void pass(int64_t seconds) { ahead_ += seconds * 1000; }  // time flies in tests
 
   void load(const std::filesystem::path& file);
@@ -39,7 +39,7 @@ class World {
  private:
   Account& create(const std::string& id);
 
-  std::map<std::string, Account> accounts_;         // by uuid
+  std::map<std::string, Account> accounts_;                   // by uuid
   std::map<std::string, std::string, std::less<>> sessions_;  // token -> uuid
   int64_t lastId_ = 1000;
   int64_t ahead_ = 0;

@@ -9,13 +9,27 @@ enum AuthType { Guest = 1, Facebook = 2, Device = 8 };
 
 const NewAccount base{[](Account& account, World& world) {
   std::string id = world.newId();
-  for (auto& [name, value] : json::object{{"idCode", "P" + id}, {"accountId", id},      {"name", "Player" + id},
-                                          {"curEnergy", 60},    {"maxEnergy", 60},      {"icon", 1},
-                                          {"border", 1},        {"maxCapacity", 200},   {"maxHeroNum", 50},
-                                          {"exp", 0},           {"totalExp", 0},        {"level", 1},
-                                          {"coin", 5000},       {"gem", 300},           {"wood", 500},
-                                          {"stone", 500},       {"iron", 500},          {"score", 0},
-                                          {"workersCount", 4},  {"arenaEnergy", 5},     {"registerTime", world.now()},
+  for (auto& [name, value] : json::object{{"idCode", "P" + id},
+                                          {"accountId", id},
+                                          {"name", "Player" + id},
+                                          {"curEnergy", 60},
+                                          {"maxEnergy", 60},
+                                          {"icon", 1},
+                                          {"border", 1},
+                                          {"maxCapacity", 200},
+                                          {"maxHeroNum", 50},
+                                          {"exp", 0},
+                                          {"totalExp", 0},
+                                          {"level", 1},
+                                          {"coin", 5000},
+                                          {"gem", 300},
+                                          {"wood", 500},
+                                          {"stone", 500},
+                                          {"iron", 500},
+                                          {"score", 0},
+                                          {"workersCount", 4},
+                                          {"arenaEnergy", 5},
+                                          {"registerTime", world.now()},
                                           {"flags", json::object{{"onlineTime", 0}}},
                                           {"dayFlags", json::object{{"onlineTime", 0}}}})
     account.data[name] = value;
@@ -23,7 +37,8 @@ const NewAccount base{[](Account& account, World& world) {
 
 Account& accountOf(Call& call) {
   switch (call.number("authType")) {
-    case Guest: return call.world.accountBy("uuid", call.text("uuid"));
+    case Guest:
+      return call.world.accountBy("uuid", call.text("uuid"));
     case Facebook: {
       Account& account = call.world.accountBy("facebookId", call.text("authId"));
       account.data["facebookId"] = call.text("authId");
@@ -34,47 +49,49 @@ Account& accountOf(Call& call) {
       account.hidden["deviceId"] = call.text("deviceId");
       return account;
     }
-    default: throw Refusal{badRequest};
+    default:
+      throw Refusal{badRequest};
   }
 }
 
 const Answer login{ProtocolIds::ACCOUNT_LOGIN, [](Call& call) {
-  Account& account = accountOf(call);
-  call.logIn(account);
-  account.data["lastLoginTime"] = call.world.now();
-  return json::value(account.data);
-}};
+                     Account& account = accountOf(call);
+                     call.logIn(account);
+                     account.data["lastLoginTime"] = call.world.now();
+                     return json::value(account.data);
+                   }};
 
 const Answer loginUpdate{ProtocolIds::LOGIN_GAME_UPDATE, [](Call& call) {
-  call.account();
-  return json::value();
-}};
+                           call.account();
+                           return json::value();
+                         }};
 
 const Answer syncBasic{ProtocolIds::SYNC_ACCOUNT_BASIC, [](Call& call) {
-  call.syncBasic();
-  return json::value();
-}};
+                         call.syncBasic();
+                         return json::value();
+                       }};
 
 const Answer rename{ProtocolIds::RENAME, [](Call& call) {
-  std::string name = call.text("newname");
-  if (name.empty()) throw Refusal{badRequest};
-  call.account().data["name"] = name;
-  call.syncBasic();
-  return json::value();
-}};
+                      std::string name = call.text("newname");
+                      if (name.empty()) throw Refusal{badRequest};
+                      call.account().data["name"] = name;
+                      call.syncBasic();
+                      return json::value();
+                    }};
 
 const Answer changeIcon{ProtocolIds::CHANGE_PLAYERICON, [](Call& call) {
-  call.account().data["icon"] = call.number("icon");
-  call.account().data["border"] = call.number("border");
-  call.syncBasic();
-  return json::value();
-}};
+                          call.account().data["icon"] = call.number("icon");
+                          call.account().data["border"] = call.number("border");
+                          call.syncBasic();
+                          return json::value();
+                        }};
 
-const Answer heartbeat{ProtocolIds::HEARTBEAT_SYNC, [](Call& call) {
-  Account& account = call.account();
-  int64_t online = call.world.now() - account.number("lastLoginTime");
-  return json::value{{"st", call.world.now()}, {"onlineTime", online}, {"dayOnlineTime", online}};
-}};
+const Answer heartbeat{
+    ProtocolIds::HEARTBEAT_SYNC, [](Call& call) {
+      Account& account = call.account();
+      int64_t online = call.world.now() - account.number("lastLoginTime");
+      return json::value{{"st", call.world.now()}, {"onlineTime", online}, {"dayOnlineTime", online}};
+    }};
 
 }  // namespace
 }  // namespace demo

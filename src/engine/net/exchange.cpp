@@ -53,7 +53,8 @@ std::vector<LinePtr>& idleLines() {
 
 LinePtr takeIdleLine(const std::string& origin) {
   auto& lines = idleLines();
-  std::erase_if(lines, [](auto& line) { return Clock::now() - line->idleSince > idleTime || !line->alive(); });
+  std::erase_if(lines,
+                [](auto& line) { return Clock::now() - line->idleSince > idleTime || !line->alive(); });
   auto found = std::find_if(lines.begin(), lines.end(), [&](auto& line) { return line->origin == origin; });
   if (found == lines.end()) return nullptr;
   LinePtr line = *found;
@@ -94,7 +95,8 @@ bool isClean(std::string_view text) {
 
 void checkRequest(const WebRequest& request) {
   bool clean = isClean(request.method) && isClean(request.contentType);
-  for (auto& [name, value] : request.headers) clean = clean && !name.empty() && isClean(name) && isClean(value);
+  for (auto& [name, value] : request.headers)
+    clean = clean && !name.empty() && isClean(name) && isClean(value);
   if (!clean) throw std::runtime_error("a header holds a line break");
 }
 
@@ -132,7 +134,8 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
       self->fail("no answer in time");
       if (self->line_) cut(self->line_->tcp());
     });
-    asio::co_spawn(network_.io(), [self] { return self->run(); }, asio::detached);
+    asio::co_spawn(
+        network_.io(), [self] { return self->run(); }, asio::detached);
   }
 
  private:
@@ -159,10 +162,12 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   /// Another host must not get this one's headers, nor a plain line what was meant for a safe one.
   std::optional<Url> redirect(const Url& from, const WebAnswer& answer) const {
     static constexpr int kinds[] = {301, 302, 303, 307, 308};
-    if (request_.method != "GET" || std::find(std::begin(kinds), std::end(kinds), answer.status) == std::end(kinds))
+    if (request_.method != "GET" ||
+        std::find(std::begin(kinds), std::end(kinds), answer.status) == std::end(kinds))
       return {};
     auto to = from.follow(answer.header("Location"));
-    bool allowed = to && to->scheme.starts_with("http") && to->host == from.host && (to->secure() || !from.secure());
+    bool allowed =
+        to && to->scheme.starts_with("http") && to->host == from.host && (to->secure() || !from.secure());
     return allowed ? to : std::nullopt;
   }
 

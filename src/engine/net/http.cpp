@@ -13,7 +13,8 @@ struct Waiting {
 
 // Objects belong to the main thread, so the network thread knows a request by its number only.
 std::unordered_map<int64_t, Waiting>& waiting() {
-  static auto& all = *new std::unordered_map<int64_t, Waiting>;  // requests under way at the end are forgotten
+  static auto& all =
+      *new std::unordered_map<int64_t, Waiting>;  // requests under way at the end are forgotten
   return all;
 }
 

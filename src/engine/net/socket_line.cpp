@@ -35,12 +35,14 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
 
   void start() {
     auto self = this->shared_from_this();
-    asio::co_spawn(network_.io(), [self] { return self->run(); }, asio::detached);
+    asio::co_spawn(
+        network_.io(), [self] { return self->run(); }, asio::detached);
   }
 
   void send(SocketMessage message) override {
     auto self = this->shared_from_this();
-    asio::post(network_.io(), [self, message = std::move(message)]() mutable { self->enqueue(std::move(message)); });
+    asio::post(network_.io(),
+               [self, message = std::move(message)]() mutable { self->enqueue(std::move(message)); });
   }
 
  private:
@@ -107,7 +109,8 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
   void startSending() {
     sending_ = true;
     auto self = this->shared_from_this();
-    asio::co_spawn(network_.io(), [self] { return self->sendAll(); }, asio::detached);
+    asio::co_spawn(
+        network_.io(), [self] { return self->sendAll(); }, asio::detached);
   }
 
   /// A failed line is reported by the reading side, which fails as well.
@@ -186,7 +189,8 @@ std::shared_ptr<SocketLine> SocketLine::open(std::string address, std::function<
   auto url = Url::parse(address);
   if (!url || !url->scheme.starts_with("ws")) return refuse(tell, "not a websocket address");
   if (!network.mayUse(*url)) return refuse(tell, "plain connections may only go to this machine");
-  if (url->secure()) return started(std::make_shared<Line<Tls>>(*url, std::move(tell), network.io(), network.tls()));
+  if (url->secure())
+    return started(std::make_shared<Line<Tls>>(*url, std::move(tell), network.io(), network.tls()));
   return started(std::make_shared<Line<Tcp>>(*url, std::move(tell), network.io()));
 }
 

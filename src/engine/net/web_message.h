@@ -28,7 +28,7 @@ struct WebRequest {
 
 /// What came back.
 struct WebAnswer {
-  int status = 0;     // 0: no answer, and `error` says why
+  int status = 0;  // 0: no answer, and `error` says why
   std::string error{};
   WebHeaders headers{};
   std::string body{};

@@ -39,11 +39,18 @@ void WebSocket::hear(int64_t number, const net::SocketEvent& event) {
 void WebSocket::tell(const net::SocketEvent& event) {
   using Kind = net::SocketEvent::Kind;
   switch (event.kind) {
-    case Kind::Opened: open_ = true; return opened();
-    case Kind::Text: return text(event.text);
-    case Kind::Binary: return binary(event.text);
-    case Kind::Pong: return pong();
-    case Kind::Closed: close(); return closed(event.code, event.text);
+    case Kind::Opened:
+      open_ = true;
+      return opened();
+    case Kind::Text:
+      return text(event.text);
+    case Kind::Binary:
+      return binary(event.text);
+    case Kind::Pong:
+      return pong();
+    case Kind::Closed:
+      close();
+      return closed(event.code, event.text);
     case Kind::Failed:
       logWarning("websocket to " + name_ + ": " + event.text);
       close();

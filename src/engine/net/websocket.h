@@ -8,8 +8,8 @@ struct SocketEvent;
 
 namespace engine {
 
-/// A websocket. Exactly one of `closed` and `failed` ends it; after the caller's own `close`, or once the last
-/// reference is dropped, no signal comes. Signals come with the frames, never inside a call.
+/// A websocket. Exactly one of `closed` and `failed` ends it; after the caller's own `close`, or once the
+/// last reference is dropped, no signal comes. Signals come with the frames, never inside a call.
 class WebSocket : public Object {
  public:
   explicit WebSocket(const std::string& url);
@@ -20,7 +20,8 @@ class WebSocket : public Object {
   Signal<const std::string&> binary;
   Signal<> pong;
   Signal<int, const std::string&> closed;  // by the server: code and reason
-  /// What went wrong, and the status of the server's answer to the upgrade: 101 when the socket had been open.
+  /// What went wrong, and the status of the server's answer to the upgrade: 101 when the socket had been
+  /// open.
   Signal<const std::string&, int> failed;
 
   /// What is sent while the socket isn't open is lost.

@@ -31,20 +31,27 @@ TEST(Http, EveryServerGivesOneResponse) {
     int status;
     std::string body;
   } cases[] = {
-      {"a sized body", [](auto& line) { line.write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi"); }, 200, "hi"},
+      {"a sized body", [](auto& line) { line.write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi"); }, 200,
+       "hi"},
       {"a body in chunks",
        [](auto& line) {
          line.write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n2\r\nhi\r\n");
          line.write("3\r\n ho\r\n0\r\n\r\n");
        },
        200, "hi ho"},
-      {"a body that ends with the line", [](auto& line) { line.write("HTTP/1.0 200 OK\r\n\r\nhi"); }, 200, "hi"},
+      {"a body that ends with the line", [](auto& line) { line.write("HTTP/1.0 200 OK\r\n\r\nhi"); }, 200,
+       "hi"},
       {"a hint before the answer",
-       [](auto& line) { line.write("HTTP/1.1 103 Early Hints\r\n\r\n" + ServerLine::answer("200 OK", "hi")); }, 200, "hi"},
-      {"an error with a body", [](auto& line) { line.write(ServerLine::answer("404 Not Found", "no")); }, 404, "no"},
+       [](auto& line) {
+         line.write("HTTP/1.1 103 Early Hints\r\n\r\n" + ServerLine::answer("200 OK", "hi"));
+       },
+       200, "hi"},
+      {"an error with a body", [](auto& line) { line.write(ServerLine::answer("404 Not Found", "no")); }, 404,
+       "no"},
       {"no answer", [](auto&) {}, 0, ""},
       {"a reset line", [](auto& line) { line.reset(); }, 0, ""},
-      {"a body cut short", [](auto& line) { line.write("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhi"); }, 0, ""},
+      {"a body cut short", [](auto& line) { line.write("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhi"); },
+       0, ""},
       {"garbage", [](auto& line) { line.write(repeated("\x01\xff garbage\n", 100)); }, 0, ""},
       {"endless headers",
        [](auto& line) {
@@ -52,7 +59,8 @@ TEST(Http, EveryServerGivesOneResponse) {
          for (int i = 0; i < 10000; ++i) line.write("X-More: " + std::to_string(i) + "\r\n");
        },
        0, ""},
-      {"a body beyond the limit", [](auto& line) { line.write(ServerLine::answer("200 OK", repeated("x", 2000))); }, 0, ""},
+      {"a body beyond the limit",
+       [](auto& line) { line.write(ServerLine::answer("200 OK", repeated("x", 2000))); }, 0, ""},
       {"chunks beyond the limit",
        [](auto& line) {
          line.write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n");
@@ -88,8 +96,9 @@ TEST(Http, ServersThatAreNotThere) {
     LocalServer closed([](ServerLine&) {});
     port = closed.port();
   }
-  for (std::string url : {"http://localhost:" + std::to_string(port), std::string("http://no-such-host.invalid/"),
-                          std::string("nonsense"), std::string("ws://localhost/"), std::string("http://example.com/")}) {
+  for (std::string url :
+       {"http://localhost:" + std::to_string(port), std::string("https://no-such-host.invalid/"),
+        std::string("nonsense"), std::string("ws://localhost/"), std::string("http://example.com/")}) {
     auto response = fetch({.url = url});
     EXPECT_EQ(response->status, 0) << url;
     EXPECT_NE(response->error, "") << url;
@@ -149,7 +158,8 @@ TEST(Http, ChecksCertificateAndHost) {
     const char* name;
     const TestCertificate* certificate;
     int status;
-  } cases[] = {{"right", &good, 200}, {"unknown", &stranger, 0}, {"of another host", &other, 0}, {"too old", &old, 0}};
+  } cases[] = {
+      {"right", &good, 200}, {"unknown", &stranger, 0}, {"of another host", &other, 0}, {"too old", &old, 0}};
   for (auto& test : cases) {
     LocalServer server(
         [](ServerLine& line) {
@@ -228,7 +238,8 @@ TEST(Http, PreparesAnswersElsewhere) {
                            answer.body = "un" + answer.body;
                          }});
   EXPECT_EQ(prepared->body, "unpacked");
-  auto failed = fetch({.url = server.url(), .prepare = [](WebAnswer&) { throw std::runtime_error("damaged"); }});
+  auto failed =
+      fetch({.url = server.url(), .prepare = [](WebAnswer&) { throw std::runtime_error("damaged"); }});
   EXPECT_EQ(failed->status, 0);
   EXPECT_EQ(failed->error, "damaged");
 }

@@ -31,9 +31,9 @@ TEST(Url, ReadsWholeAddresses) {
 
 TEST(Url, RefusesEverythingElse) {
   for (const char* text : {"", "example.com", "ftp://example.com", "http://", "http:///path", "http://a b/",
-                           "http://user:word@example.com/", "http://example.com:0/", "http://example.com:99999/",
-                           "http://example.com:8x/", "http://[::1/", "http://[nonsense]/", "http://[::1]x/",
-                           "http://example.com/\r\nHost: other"})
+                           "http://user:word@example.com/", "http://example.com:0/",
+                           "http://example.com:99999/", "http://example.com:8x/", "http://[::1/",
+                           "http://[nonsense]/", "http://[::1]x/", "http://example.com/\r\nHost: other"})
     EXPECT_FALSE(Url::parse(text)) << text;
 }
 
@@ -42,9 +42,12 @@ TEST(Url, FollowsRedirectsFromWhereItIs) {
   struct Case {
     const char *location, *origin, *target;
   } cases[] = {
-      {"https://other.com/x", "https://other.com", "/x"}, {"//other.com/x", "https://other.com", "/x"},
-      {"/x", "https://example.com:444", "/x"},            {"x?y", "https://example.com:444", "/a/x?y"},
-      {"?z", "https://example.com:444", "/a/b?z"},        {"/go?to=http://x.com", "https://example.com:444", "/go?to=http://x.com"},
+      {"https://other.com/x", "https://other.com", "/x"},
+      {"//other.com/x", "https://other.com", "/x"},
+      {"/x", "https://example.com:444", "/x"},
+      {"x?y", "https://example.com:444", "/a/x?y"},
+      {"?z", "https://example.com:444", "/a/b?z"},
+      {"/go?to=http://x.com", "https://example.com:444", "/go?to=http://x.com"},
   };
   for (auto& [location, origin, target] : cases) {
     auto to = from.follow(location);

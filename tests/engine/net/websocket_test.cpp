@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include <thread>
+#include <random>
 
 #include "tests/support/engine/local_server.h"
 #include "tests/support/engine/run_until.h"
@@ -21,13 +21,13 @@ struct Diary : Object {
     socket->binary.add({this, [this](const std::string& bytes) { lines.add("binary " + bytes); }});
     socket->pong.add({this, [this] { lines.add("pong"); }});
     socket->closed.add({this, [this](int code, const std::string& reason) {
-      lines.add("closed " + std::to_string(code) + " " + reason);
-      ended = true;
-    }});
+                          lines.add("closed " + std::to_string(code) + " " + reason);
+                          ended = true;
+                        }});
     socket->failed.add({this, [this](const std::string&, int status) {
-      lines.add("failed " + std::to_string(status));
-      ended = true;
-    }});
+                          lines.add("failed " + std::to_string(status));
+                          ended = true;
+                        }});
   }
 };
 
@@ -48,14 +48,17 @@ TEST(WebSocket, TellsTheWholeStoryOnce) {
          socket.close(4001, "over");
        }),
        {"opened", "text one", "binary two", "closed 4001 over"}},
-      {"a close without a word", talk([](Socket& socket) { socket.close(0, ""); }), {"opened", "closed 1005 "}},
+      {"a close without a word",
+       talk([](Socket& socket) { socket.close(0, ""); }),
+       {"opened", "closed 1005 "}},
       {"a cut line",
        [](ServerLine& line) {
          line.asWebSocket([](Socket& socket) { socket.send("one", true); });
          line.reset();
        },
        {"opened", "text one", "failed 101"}},
-      {"a text that isn't one", talk([](Socket& socket) { socket.send("\xff\xfe", true), socket.read(); }),
+      {"a text that isn't one",
+       talk([](Socket& socket) { socket.send("\xff\xfe", true), socket.read(); }),
        {"opened", "failed 101"}},
       {"a refused upgrade",
        [](ServerLine& line) {
@@ -139,6 +142,26 @@ TEST(WebSocket, ClosesWhileTheServerIsSilent) {
   socket->close();
   EXPECT_TRUE(runUntil([&] { return gone.load(); }));
   EXPECT_TRUE(diary->lines.empty());
+}
+
+TEST(WebSocket, SurvivesDamagedFrames) {
+  std::string frames(
+      "\x81\x05hello\x82\x03\x01\x02\x03\x89\x01p\x01\x02ab\x80\x02"
+      "cd\x88\x04\x03\xe8ok",
+      36);
+  std::mt19937 random(1);
+  LocalServer server([&](ServerLine& line) {
+    std::string bytes = frames;
+    for (int i = 0; i < 3; ++i) bytes[random() % bytes.size()] = char(random());
+    line.upgrade();
+    line.write(bytes);
+  });
+  for (int i = 0; i < 300; ++i) {
+    auto diary = make<Diary>();
+    auto socket = connect(server.url("/", "ws"));
+    diary->keep(socket);
+    ASSERT_TRUE(runUntil([&] { return diary->ended; })) << i;
+  }
 }
 
 TEST(WebSocket, RefusesWhatItMayNotUse) {

@@ -94,14 +94,19 @@ TestCertificate TestCertificate::make(const std::string& host, int daysLeft) {
   X509_gmtime_adj(X509_getm_notAfter(made.get()), 3600L * 24 * daysLeft);
   X509_set_pubkey(made.get(), key.get());
   X509_NAME* name = X509_get_subject_name(made.get());
-  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(host.c_str()), -1, -1, 0);
+  static std::atomic<int> serial = 0;
+  std::string own = "test " + std::to_string(++serial);  // trust is looked up by this name
+  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(own.c_str()),
+                             -1, -1, 0);
   X509_set_issuer_name(made.get(), name);
-  X509_EXTENSION* names = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, ("DNS:" + host).c_str());
+  X509_EXTENSION* names =
+      X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, ("DNS:" + host).c_str());
   X509_add_ext(made.get(), names, -1);
   X509_EXTENSION_free(names);
   X509_sign(made.get(), key.get(), EVP_sha256());
-  return {pemOf([&](BIO* bio) { PEM_write_bio_X509(bio, made.get()); }),
-          pemOf([&](BIO* bio) { PEM_write_bio_PrivateKey(bio, key.get(), nullptr, nullptr, 0, nullptr, nullptr); })};
+  return {pemOf([&](BIO* bio) { PEM_write_bio_X509(bio, made.get()); }), pemOf([&](BIO* bio) {
+            PEM_write_bio_PrivateKey(bio, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
+          })};
 }
 
 std::string ServerLine::answer(std::string_view status, std::string_view body, std::string_view headers) {

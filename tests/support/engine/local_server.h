@@ -22,11 +22,14 @@ class ServerLine {
 
   /// Takes the websocket upgrade, then runs the talk. Only for plain lines.
   struct Socket {
-    std::function<std::string()> read;                 // a message; throws at the end
+    std::function<std::string()> read;  // a message; throws at the end
     std::function<void(std::string, bool text)> send;
     std::function<void(int code, std::string reason)> close;
   };
   virtual void asWebSocket(const std::function<void(Socket&)>& talk) = 0;
+  void upgrade() {
+    asWebSocket([](Socket&) {});  // what follows are raw frames
+  }
 
   /// An answer with the right length.
   static std::string answer(std::string_view status, std::string_view body, std::string_view headers = "");
@@ -41,7 +44,8 @@ class LocalServer {
   LocalServer(Behaviour behaviour, const TestCertificate& certificate);
   ~LocalServer();
 
-  std::string url(std::string_view path = "/", std::string_view scheme = "http") const;  // by the name localhost
+  std::string url(std::string_view path = "/",
+                  std::string_view scheme = "http") const;  // by the name localhost
   int port() const;
   int connections() const;
 
