@@ -1,8 +1,9 @@
 // Draws the scene: cameras, materials, meshes, sprites, particles, and what widgets hand over.
 #pragma once
-#include "render/bitmap.h"
-#include "render/draw_list.h"
-#include "render/gltf.h"
-#include "render/material.h"
-#include "render/texture.h"
-#include "render/window.h"
+#include "engine/render/camera.h"
+#include "engine/render/material.h"
+#include "engine/render/mesh.h"
+#include "engine/render/particles.h"
+#include "engine/render/renderers.h"
+#include "engine/render/surroundings.h"
+#include "engine/render/texture.h"

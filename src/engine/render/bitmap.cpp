@@ -1,4 +1,4 @@
-#include "bitmap.h"
+#include "engine/render/bitmap.h"
 
 #include <SDL2/SDL_image.h>
 

@@ -1,4 +1,4 @@
-#include "draw_list.h"
+#include "engine/render/draw_list.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,6 @@
 // The fast path for widgets: many small flat meshes in a fixed order, drawn with few calls.
 #pragma once
-#include "material.h"
+#include "engine/render/material.h"
 
 namespace engine {
 

@@ -4,8 +4,8 @@
 #include <unordered_map>
 
 #include "engine/core.h"
-#include "shaders.h"
-#include "window.h"
+#include "engine/render/shaders.h"
+#include "engine/render/window.h"
 
 namespace engine::gpu {
 namespace {

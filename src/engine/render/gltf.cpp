@@ -1,6 +1,7 @@
-#include "gltf.h"
+#include "engine/render/gltf.h"
 
 #include <boost/json.hpp>
+#include <set>
 
 #include "engine/core.h"
 
@@ -339,11 +340,23 @@ class Reader {
       for (size_t c = children.size(); c-- > 0;) open.push_back(size_t(children[c].get_int64()));
     }
     if (model_.nodes.size() != all.size()) refuse("nodes are their own parents");
+    nameApart();
+  }
+
+  // Nodes are found by their paths, so siblings need names of their own.
+  void nameApart() {
+    std::set<std::pair<int, std::string>> taken;
+    for (ModelData::Node& node : model_.nodes) {
+      std::string name = node.name;
+      for (int number = 2; !taken.emplace(node.parent, node.name).second; ++number)
+        node.name = name + " " + std::to_string(number);
+    }
   }
 
   ModelData::Node node(const Json& json, int parent) {
     ModelData::Node made;
     made.name = text(json, "name", "Node");
+    std::replace(made.name.begin(), made.name.end(), '/', '_');  // paths must lead back here
     made.parent = parent;
     made.mesh = indexOf(json, "mesh");
     made.skin = indexOf(json, "skin");
@@ -598,6 +611,11 @@ class Reader {
 };
 
 }  // namespace
+
+std::string ModelData::pathOf(int node) const {
+  const Node& at = nodes[size_t(node)];
+  return at.parent < 0 ? at.name : pathOf(at.parent) + "/" + at.name;
+}
 
 ModelData readModel(std::string_view file, const std::function<std::string(const std::string&)>& open) {
   return Reader(file, open).read();

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "backend.h"
+#include "engine/render/backend.h"
 
 namespace engine {
 
@@ -66,6 +66,9 @@ struct ModelData {
   std::vector<Material> materials;
   std::vector<std::string> images;  // PNG or JPEG files
   std::vector<Clip> clips;
+
+  /// The way to a node from the root of the model's template: "Bone_Root/Bone_Hips".
+  std::string pathOf(int node) const;
 };
 
 /// Reads .gltf and .glb; `open` fetches the files beside it by their relative names. Throws a Failure for

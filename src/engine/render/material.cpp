@@ -1,4 +1,6 @@
-#include "material.h"
+#include "engine/render/material.h"
+
+#include "engine/core/class_tables.h"
 
 namespace engine {
 namespace {
@@ -36,3 +38,6 @@ Look lookOf(const Material* material, gpu::Program program) {
 }
 
 }  // namespace engine
+
+ENGINE_CLASS(engine::Material, (engine::Asset),
+             (name, shader, color, texture, tiling, offset, cutoff, transparent, additive, bothSides))

@@ -1,12 +1,12 @@
 // How a surface looks.
 #pragma once
-#include "texture.h"
+#include "engine/render/texture.h"
 
 namespace engine {
 
 /// Colours, numbers and textures for one of the shaders "lit", "unlit", "sprite", "UI", "gray UI", "particle"
 /// and "line". Shared by reference: a change shows on everything that uses the material.
-class Material : public Object {
+class Material : public Asset {
  public:
   std::string name;
   std::string shader = "lit";

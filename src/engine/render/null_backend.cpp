@@ -2,7 +2,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "backend.h"
+#include "engine/render/backend.h"
 
 namespace engine::gpu {
 namespace {

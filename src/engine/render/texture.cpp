@@ -1,4 +1,6 @@
-#include "texture.h"
+#include "engine/render/texture.h"
+
+#include "engine/core/class_tables.h"
 
 namespace engine {
 namespace {
@@ -146,3 +148,7 @@ Vec4 Sprite::uv() const {
 }
 
 }  // namespace engine
+
+ENGINE_CLASS(engine::Texture, (engine::Asset), ())
+ENGINE_CLASS(engine::RenderTexture, (engine::Texture), ())
+ENGINE_CLASS(engine::Sprite, (engine::Asset), (name, texture, rect, border, pivot, pixelsPerUnit))

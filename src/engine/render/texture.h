@@ -1,8 +1,8 @@
 // Pictures on the graphics side, and the parts of them that are shown.
 #pragma once
-#include "backend.h"
-#include "bitmap.h"
-#include "engine/core.h"
+#include "engine/assets/asset.h"
+#include "engine/render/backend.h"
+#include "engine/render/bitmap.h"
 
 namespace engine {
 
@@ -13,7 +13,7 @@ struct TextureOptions {
 };
 
 /// A picture that can be drawn. Its pixels read and write with plain colours.
-class Texture : public Object {
+class Texture : public Asset {
  public:
   Texture(int width, int height, TextureOptions options = {});
   explicit Texture(const Bitmap& bitmap, TextureOptions options = {});
@@ -49,7 +49,7 @@ Ref<RenderTexture> temporaryTexture(int width, int height);
 Bitmap readScreen();
 
 /// A rectangle of a texture with what widgets need to know about it.
-class Sprite : public Object {
+class Sprite : public Asset {
  public:
   Sprite() = default;
   explicit Sprite(Ref<Texture> texture);

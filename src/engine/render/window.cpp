@@ -1,4 +1,4 @@
-#include "window.h"
+#include "engine/render/window.h"
 
 #include <SDL2/SDL.h>
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "backend.h"
+#include "engine/render/backend.h"
 
 struct SDL_Window;
 

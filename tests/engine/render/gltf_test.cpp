@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/render.h"
+#include "engine/render/gltf.h"
 
 namespace engine {
 namespace {

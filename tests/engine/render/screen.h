@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "engine/render.h"
+#include "engine/render/window.h"
 
 namespace engine::test {
 

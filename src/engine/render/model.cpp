@@ -1,0 +1,105 @@
+#include "engine/render/model.h"
+
+#include <map>
+
+#include "engine/core/log.h"
+
+namespace engine {
+namespace {
+
+bool wrapped(const ModelData::Mesh& mesh) {  // whether a picture repeats on it
+  for (const gpu::SurfaceVertex& vertex : mesh.vertices)
+    if (vertex.uv.x < -0.01f || vertex.uv.y < -0.01f || vertex.uv.x > 1.01f || vertex.uv.y > 1.01f)
+      return true;
+  return false;
+}
+
+Ref<Texture> textureOf(const std::string& file, bool repeat, const std::string& model) {
+  Ref<Texture> texture;
+  guard(model, "picture", [&] {
+    texture = make<Texture>(readPicture(file), TextureOptions{.repeat = repeat, .mipmaps = true});
+  });
+  return texture;
+}
+
+Ref<Material> materialOf(const ModelData::Material& from, const std::vector<Ref<Texture>>& textures) {
+  auto material = make<Material>();
+  material->name = from.name;
+  material->shader = from.lit ? "lit" : "unlit";
+  material->color = from.color;
+  material->cutoff = from.cutoff;
+  material->transparent = from.transparent;
+  material->bothSides = from.bothSides;
+  if (from.image >= 0) material->texture = textures[size_t(from.image)];
+  return material;
+}
+
+}  // namespace
+
+Model::Model(const ModelData& data, std::string name) : data_(data), name_(std::move(name)) {
+  bool repeat = std::any_of(data.meshes.begin(), data.meshes.end(), wrapped);
+  for (const std::string& file : data.images) textures.push_back(textureOf(file, repeat, name_));
+  for (const ModelData::Material& material : data.materials)
+    materials.push_back(materialOf(material, textures));
+
+  children_.resize(data.nodes.size());
+  std::map<std::pair<int, int>, int> made;
+  for (size_t i = 0; i < data.nodes.size(); ++i) {
+    const ModelData::Node& node = data.nodes[i];
+    if (node.parent >= 0) children_[size_t(node.parent)].push_back(int(i));
+    meshOf_.push_back(-1);
+    if (node.mesh < 0) continue;
+    auto [at, fresh] = made.try_emplace({node.mesh, node.skin}, meshes.size());
+    if (fresh)
+      addMesh(data.meshes[size_t(node.mesh)], node.skin < 0 ? nullptr : &data.skins[size_t(node.skin)]);
+    meshOf_.back() = at->second;
+  }
+}
+
+void Model::addMesh(const ModelData::Mesh& from, const ModelData::Skin* skin) {
+  auto mesh = make<Mesh>();
+  mesh->name = from.name;
+  mesh->vertices = from.vertices;
+  mesh->indices = from.indices;
+  if (skin) mesh->bindPoses = skin->bindPoses;
+  std::vector<int>& used = partMaterials_.emplace_back();
+  for (const ModelData::Part& part : from.parts) {
+    mesh->parts.push_back({part.first, part.count, 0, int(mesh->bindPoses.size())});
+    used.push_back(part.material);
+  }
+  meshes.add(mesh);
+}
+
+NodePlan Model::planOf(int index) const {
+  const ModelData::Node& node = data_.nodes[size_t(index)];
+  NodePlan plan;
+  plan.name = node.name;
+  plan.placement = {node.position, node.rotation, node.scale};
+  if (int mesh = meshOf_[size_t(index)]; mesh >= 0) {
+    Values used;
+    for (int material : partMaterials_[size_t(mesh)])
+      used.push_back(material < 0 ? Value() : Value(materials[size_t(material)]));
+    NodePlan::ComponentPlan renderer{"engine.MeshRenderer", {{"mesh", meshes[mesh]}, {"materials", used}}};
+    if (node.skin >= 0) {
+      Values bones;
+      for (int bone : data_.skins[size_t(node.skin)].bones) bones.push_back(data_.pathOf(bone));
+      renderer.cls = "engine.SkinnedMeshRenderer";
+      renderer.members.emplace_back("bones", bones);
+    }
+    plan.components.push_back(std::move(renderer));
+  }
+  for (int child : children_[size_t(index)]) plan.children.push_back(planOf(child));
+  return plan;
+}
+
+Ref<Template> Model::makeTemplate() const {
+  auto made = make<Template>();
+  made->plan.name = name_;
+  for (size_t i = 0; i < data_.nodes.size(); ++i)
+    if (data_.nodes[i].parent < 0) made->plan.children.push_back(planOf(int(i)));
+  for (const Ref<Mesh>& mesh : meshes) made->parts.add(mesh);
+  for (const Ref<Material>& material : materials) made->parts.add(material);
+  return made;
+}
+
+}  // namespace engine

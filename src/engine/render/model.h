@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/render/gltf.h"
+#include "engine/render/renderers.h"
+#include "engine/scene/template.h"
+
+namespace engine {
+
+/// Meshes, materials and textures of a model file, and the tree of nodes that shows them.
+class Model {
+ public:
+  Model(const ModelData& data, std::string name);
+
+  /// The nodes of the file below a root that is named after the model.
+  Ref<Template> makeTemplate() const;
+
+  std::vector<Ref<Texture>> textures;
+  std::vector<Ref<Material>> materials;
+  List<Ref<Mesh>> meshes;  // as nodes use them: one for each pair of mesh and skin
+
+ private:
+  void addMesh(const ModelData::Mesh& mesh, const ModelData::Skin* skin);
+  NodePlan planOf(int node) const;
+
+  const ModelData& data_;
+  std::string name_;
+  std::vector<int> meshOf_;  // of each node, or -1
+  std::vector<std::vector<int>> children_;
+  std::vector<std::vector<int>> partMaterials_;  // of each mesh
+};
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/render/enlisted.h"
+#include "engine/render/texture.h"
+#include "engine/scene.h"
+
+namespace engine {
+
+/// What all cameras see around the things of a scene.
+struct Surroundings {
+  enum class Fog { None, Linear, Exponential, ExponentialSquared };
+
+  // Light without a source: from above, from the sides, from below. One colour in all three is plain ambient
+  // light.
+  Color sky{0.74f, 0.77f, 0.82f, 1};
+  Color equator{0.63f, 0.61f, 0.61f, 1};
+  Color ground{0.5f, 0.44f, 0.4f, 1};
+
+  Fog fog = Fog::None;
+  Color fogColor{0.7f, 0.8f, 0.9f, 1};
+  float fogStart = 0;
+  float fogEnd = 300;
+  float fogDensity = 0.01f;
+
+  List<Ref<Texture>> lightmaps;  // renderers name them by index; half bright leaves a colour as it is
+
+  void setAmbient(Color color) { sky = equator = ground = color; }
+};
+
+Surroundings& surroundings();
+
+/// Shines on lit materials: everywhere along the node's forward, or around it up to the range.
+class Light : public Component, public Enlisted<Light> {
+ public:
+  enum class Kind { Directional, Point };
+
+  Kind kind = Kind::Directional;
+  Color color{1};
+  float intensity = 0.5f;
+  float range = 10;
+};
+
+namespace gpu {
+/// Fills in light and fog as they are seen from a point; the nearest lights count.
+void lightUp(View& view, Vec3 eye);
+}  // namespace gpu
+
+}  // namespace engine
