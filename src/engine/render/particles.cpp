@@ -32,8 +32,19 @@ void Particles::each(bool withChildren, Call&& call) const {
   for (const Ref<Particles>& one : node().componentsBelow<Particles>()) call(*one);
 }
 
+void Particles::onStart() {
+  started_ = true;
+  onEnable();
+}
+
+// Before the first start its creator may still be setting the members.
 void Particles::onEnable() {
-  if (playOnStart) play(false);
+  if (started_ && playOnStart) play(false);
+}
+
+void Particles::onDisable() {
+  stop(false);
+  clear(false);
 }
 
 void Particles::play(bool withChildren) {

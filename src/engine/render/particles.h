@@ -44,7 +44,9 @@ class Particles : public Renderer {
   void draw(Drawing& drawing) override;
 
  protected:
+  void onStart() override;
   void onEnable() override;
+  void onDisable() override;
 
  private:
   struct Particle {
@@ -57,6 +59,7 @@ class Particles : public Renderer {
   void emitFor(float seconds);
 
   std::vector<Particle> particles_;
+  bool started_ = false;
   bool playing_ = false;
   float time_ = 0;
   float owed_ = 0;  // a fraction of the next particle

@@ -1,0 +1,258 @@
+#include "screen.h"
+
+#include "engine/loop/frame.h"
+
+namespace engine {
+namespace {
+
+using test::colorAt;
+using test::near;
+using test::Rgb;
+
+Ref<Mesh> cube(float half) {
+  std::vector<Vec3> corners;
+  std::vector<uint32_t> triangles;
+  for (int axis = 0; axis < 3; ++axis)
+    for (float side : {-1.f, 1.f}) {
+      Vec3 out(0), u(0), v(0);
+      out[axis] = side, u[(axis + 1) % 3] = 1, v[(axis + 2) % 3] = side;
+      uint32_t at = uint32_t(corners.size());
+      for (Vec3 corner : {out - u - v, out + u - v, out + u + v, out - u + v})
+        corners.push_back(corner * half);
+      for (uint32_t corner : {0, 1, 2, 0, 2, 3}) triangles.push_back(at + corner);
+    }
+  return make<Mesh>(corners, triangles);
+}
+
+Ref<Material> colored(Color color, std::string shader = "unlit") {
+  auto material = make<Material>();
+  material->shader = std::move(shader);
+  material->color = color;
+  return material;
+}
+
+/// A main camera at the origin that looks along z, and a place for things before it.
+class Scenery : public ::testing::Test {
+ protected:
+  Scenery() {
+    surroundings() = {};
+    Ref<Node> node = Node::create("Camera");
+    node->tag = "Main";
+    camera = node->add<Camera>();
+    camera->background = {0, 0, 0, 1};
+  }
+  ~Scenery() override { clearWorld(); }
+
+  template <class T>
+  Ref<T> put(Vec3 at) {
+    Ref<Node> node = Node::create("Thing");
+    node->setPosition(at);
+    return node->add<T>();
+  }
+  Ref<MeshRenderer> box(Vec3 at, Ref<Material> material, float half = 1) {
+    auto renderer = put<MeshRenderer>(at);
+    renderer->mesh = cube(half);
+    renderer->setMaterial(std::move(material));
+    return renderer;
+  }
+  /// The colour at a place in the world, in the picture of the next frame.
+  Rgb seenAt(Vec3 world) {
+    drawFrame();
+    Vec3 pixel = camera->toScreen(world);
+    return colorAt(readScreen(), int(pixel.x), int(pixel.y));
+  }
+
+  Ref<Camera> camera;
+};
+
+TEST_F(Scenery, CameraTurnsPlacesIntoPixelsAndBack) {
+  camera->node().setPosition({3, 2, -5});
+  camera->node().setEuler({10, 30, 0});
+  for (bool orthographic : {false, true}) {
+    camera->orthographic = orthographic;
+    Vec3 world = camera->node().toWorld({0.4f, -0.3f, 7});
+    Vec3 screen = camera->toScreen(world);
+    EXPECT_GT(screen.x, 640);
+    EXPECT_LT(screen.y, 360);
+    EXPECT_NEAR(screen.z, 7, 1e-3);
+    EXPECT_LT(glm::length(camera->toWorld(screen) - world), 1e-2);
+    Ray ray = camera->ray(Vec2(screen));
+    EXPECT_LT(glm::length(glm::cross(world - ray.origin, ray.direction)), 1e-2);
+  }
+  EXPECT_EQ(mainCamera(), camera);
+  camera->setEnabled(false);
+  EXPECT_FALSE(mainCamera());
+}
+
+TEST_F(Scenery, NearThingsHideFarOnesAndLayersAreLeftOut) {
+  test::Screen screen;
+  Ref<MeshRenderer> red = box({0, 0, 8}, colored({1, 0, 0, 1}));
+  Ref<MeshRenderer> blue = box({0.5f, 0, 5}, colored({0, 0, 1, 1}));
+  EXPECT_TRUE(near(seenAt({0.2f, 0, 4}), {0, 0, 255}));
+  EXPECT_TRUE(near(seenAt({-0.9f, 0, 7}), {255, 0, 0}));
+  blue->node().layer = 5;
+  camera->cullingMask = ~layerMask(5);
+  EXPECT_TRUE(near(seenAt({0.2f, 0, 4}), {255, 0, 0}));
+  red->node().setActive(false);
+  EXPECT_TRUE(near(seenAt({0.2f, 0, 4}), {0, 0, 0}));
+}
+
+TEST_F(Scenery, LightFallsWhereItShines) {
+  test::Screen screen;
+  surroundings().setAmbient({0.2f, 0.2f, 0.2f, 1});
+  box({0, 0, 5}, colored({1, 1, 1, 1}, "lit"));
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {51, 51, 51}));
+  Ref<Light> light = put<Light>({0, 0, 0});
+  light->color = {1, 0, 0, 1};
+  light->intensity = 0.5f;
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {178, 51, 51}));
+  light->node().setEuler({0, 180, 0});  // from behind
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {51, 51, 51}));
+}
+
+TEST_F(Scenery, FogHidesWhatIsFar) {
+  test::Screen screen;
+  surroundings().fog = Surroundings::Fog::Linear;
+  surroundings().fogColor = {0, 1, 0, 1};
+  surroundings().fogStart = 0;
+  surroundings().fogEnd = 8;
+  box({0, 0, 5}, colored({1, 0, 0, 1}));
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {128, 128, 0}));
+}
+
+TEST_F(Scenery, LightmapsShadeByTheirIndex) {
+  test::Screen screen;
+  Bitmap dark(1, 1);
+  dark.pixels = {64, 64, 64, 255};
+  surroundings().lightmaps = {Ref<Texture>(), make<Texture>(dark)};
+  Ref<MeshRenderer> shaded = box({0, 0, 5}, colored({1, 1, 1, 1}));
+  shaded->lightmapIndex = 0;
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {255, 255, 255}));
+  shaded->lightmapIndex = 1;
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {128, 128, 128}));
+}
+
+TEST_F(Scenery, SortingOrderDecidesBetweenFlatThings) {
+  test::Screen screen;
+  Bitmap white(4, 4);
+  white.pixels.assign(64, 255);
+  auto sprite = make<Sprite>(make<Texture>(white));
+  sprite->pixelsPerUnit = 1;
+  auto show = [&](Vec3 at, Color color) {
+    auto shown = put<SpriteRenderer>(at);
+    shown->sprite = sprite;
+    shown->color = color;
+    return shown;
+  };
+  Ref<SpriteRenderer> back = show({0, 0, 6}, {1, 0, 0, 1});
+  show({0, 0, 5}, {0, 1, 0, 1});
+  EXPECT_TRUE(near(seenAt({0, 0, 5}), {0, 255, 0}));
+  back->sortingOrder = 1;
+  EXPECT_TRUE(near(seenAt({0, 0, 5}), {255, 0, 0}));
+}
+
+TEST_F(Scenery, CombinedMeshFollowsTheBonesOfEachPiece) {
+  test::Screen screen;
+  Ref<Mesh> piece = cube(0.5f);
+  piece->bindPoses = {Mat4(1), Mat4(1)};
+  piece->parts[0].boneCount = 2;
+  for (gpu::SurfaceVertex& vertex : piece->vertices)
+    vertex.bones = {1, 0, 0, 0}, vertex.weights = {255, 0, 0, 0};
+
+  Ref<Node> left = Node::create("Left"), right = Node::create("Right"), unused = Node::create("Unused");
+  left->setPosition({-2, 0, 6});
+  right->setPosition({2, 0, 6});
+  auto renderer = put<SkinnedMeshRenderer>({0, 0, 6});
+  renderer->mesh = combine({{piece, 0}, {piece, 0}});
+  renderer->bones = {unused, left, unused, right};
+  renderer->materials = {colored({1, 0, 0, 1}), colored({0, 0, 1, 1})};
+  EXPECT_TRUE(near(seenAt({-2, 0, 5.5f}), {255, 0, 0}));
+  EXPECT_TRUE(near(seenAt({2, 0, 5.5f}), {0, 0, 255}));
+  EXPECT_TRUE(near(seenAt({0, 0, 5.5f}), {0, 0, 0}));
+  EXPECT_THROW(combine({{piece, 1}}), Failure);
+}
+
+TEST_F(Scenery, SecondCameraDrawsOverTheFirstAndIntoTextures) {
+  test::Screen screen;
+  box({0, 0, 5}, colored({1, 0, 0, 1}));
+  Ref<MeshRenderer> small = box({0, 0, 9}, colored({0, 1, 0, 1}), 0.5f);
+  small->node().layer = 5;
+  camera->cullingMask = ~layerMask(5);
+  Ref<Camera> second = Node::create("Second")->add<Camera>();
+  second->order = 1;
+  second->clear = Camera::Clear::DepthOnly;
+  second->cullingMask = layerMask(5);
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {0, 255, 0}));
+  EXPECT_TRUE(near(seenAt({0.8f, 0, 4}), {255, 0, 0}));
+
+  second->target = make<RenderTexture>(60, 40);
+  second->clear = Camera::Clear::Color;
+  second->background = {0, 0, 0, 0};
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {255, 0, 0}));
+  Bitmap seen = second->target->read();
+  EXPECT_TRUE(near(colorAt(seen, 30, 20), {0, 255, 0}));
+  EXPECT_EQ(seen.at(2, 2)[3], 0);
+}
+
+TEST_F(Scenery, BlurSoftensEdgesOfItsCameraOnly) {
+  test::Screen screen;
+  box({0, 0, 5}, colored({1, 1, 1, 1}));
+  Vec3 beside = {1.04f, 0, 4};
+  EXPECT_TRUE(near(seenAt(beside), {0, 0, 0}));
+  Ref<Blur> blur = camera->node().add<Blur>();
+  Rgb soft = seenAt(beside);
+  screen.picture("blur");
+  EXPECT_GT(soft.r, 40);
+  EXPECT_LT(soft.r, 160);
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {255, 255, 255}));
+  blur->setEnabled(false);
+  EXPECT_TRUE(near(seenAt(beside), {0, 0, 0}));
+}
+
+TEST_F(Scenery, LinesFaceTheCamera) {
+  test::Screen screen;
+  auto line = put<LineRenderer>({0, 0, 0});
+  line->points = {{-2, 0, 5}, {0, 0, 5}, {0, 2, 5}};
+  line->startWidth = line->endWidth = 0.4f;
+  line->startColor = line->endColor = {1, 1, 0, 1};
+  EXPECT_TRUE(near(seenAt({-1, 0.1f, 5}), {255, 255, 0}));
+  EXPECT_TRUE(near(seenAt({0.1f, 1, 5}), {255, 255, 0}));
+  EXPECT_TRUE(near(seenAt({1, 0, 5}), {0, 0, 0}));
+}
+
+TEST_F(Scenery, ParticlesPlayStopAndEnd) {
+  auto stream = put<Particles>({0, 0, 5});
+  Ref<Node> below = Node::create("Below", &stream->node());
+  auto puff = below->add<Particles>();
+  stream->rate = 20;
+  stream->life = {0.5f, 0.5f};
+  puff->rate = 0;
+  puff->burst = 30;
+  puff->looping = false;
+  puff->duration = 0.2f;
+  puff->playOnStart = false;
+  runFrame(0.1);
+  EXPECT_TRUE(stream->playing());
+  EXPECT_EQ(puff->count(), 0);
+  stream->play();
+  EXPECT_EQ(puff->count(), 30);
+  for (int i = 0; i < 12; ++i) runFrame(0.1);
+  EXPECT_EQ(stream->count(), 10) << "20 a second for half a second";
+  EXPECT_FALSE(puff->alive());
+  stream->stop();
+  EXPECT_TRUE(stream->alive());
+  for (int i = 0; i < 6; ++i) runFrame(0.1);
+  EXPECT_FALSE(stream->alive());
+}
+
+TEST_F(Scenery, AQuietSceneNeedsFewCalls) {
+  Bitmap white(1, 1);
+  white.pixels.assign(4, 255);
+  auto sprite = make<Sprite>(make<Texture>(white));
+  for (int i = 0; i < 500; ++i) put<SpriteRenderer>({0, 0, 5 + float(i) * 0.01f})->sprite = sprite;
+  drawFrame();
+  EXPECT_EQ(gpu::backend().lastFrame().draws, 1);
+}
+
+}  // namespace
+}  // namespace engine
