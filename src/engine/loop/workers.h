@@ -10,41 +10,49 @@ namespace engine {
 /// the main thread, but it was made on another.
 void toMain(std::function<void()> run);
 
+/// Tells how far a job is, from 0 to 1.
+using ReportProgress = std::function<void(float)>;
+
 namespace detail {
+template <class Job>
+auto runJob(Job& job, std::stop_token token, const ReportProgress& report) {
+  if constexpr (std::is_invocable_v<Job&, std::stop_token>)
+    return job(token);
+  else if constexpr (std::is_invocable_v<Job&, const ReportProgress&>)
+    return job(report);
+  else
+    return job();
+}
+
 /// `job` runs on a worker; `end` is called on the main thread with its result or the text of its failure.
 void work(std::function<std::any(std::stop_token)> job, std::function<void(std::any, std::string)> end);
 }  // namespace detail
 
-/// Runs a job on a worker thread. It touches no Object and gets a token that tells when the client quits;
-/// its result, a copyable plain value, comes back as the operation's.
+/// Runs a job on a worker thread. It touches no Object; its result, a copyable plain value, comes back as
+/// the operation's. The job may take a token that tells when the client quits, or a ReportProgress.
 template <class Job>
 auto background(Job job) {
-  constexpr bool takesToken = std::is_invocable_v<Job&, std::stop_token>;
-  auto call = [job = std::move(job)](std::stop_token token) mutable {
-    if constexpr (takesToken)
-      return job(token);
-    else
-      return job();
-  };
-  using Returned = std::invoke_result_t<decltype(call)&, std::stop_token>;
+  using Returned = decltype(detail::runJob(job, std::stop_token(), ReportProgress()));
   using Result = std::conditional_t<std::is_void_v<Returned>, Done, Returned>;
-  Maker<Result> maker;
+  // The job lets go of it before its end is called: the operation stays with the main thread.
+  auto maker = std::make_shared<Maker<Result>>();
+  ReportProgress report = [maker](float share) { toMain([maker, share] { maker->progress(share); }); };
   detail::work(
-      [call = std::move(call)](std::stop_token token) mutable -> std::any {
+      [job = std::move(job), report = std::move(report)](std::stop_token token) mutable -> std::any {
         if constexpr (std::is_void_v<Returned>) {
-          call(token);
+          detail::runJob(job, token, report);
           return Done{};
         } else {
-          return std::any(call(token));
+          return std::any(detail::runJob(job, token, report));
         }
       },
       [maker](std::any result, std::string error) {
         if (auto* value = std::any_cast<Result>(&result))
-          maker.finish(std::move(*value));
+          maker->finish(std::move(*value));
         else
-          maker.fail(std::move(error));
+          maker->fail(std::move(error));
       });
-  return maker.operation();
+  return maker->operation();
 }
 
 /// For tests: waits until no job runs and delivers what came of them.
