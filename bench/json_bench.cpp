@@ -41,8 +41,8 @@ ENGINE_CLASS(bench::Reward, (), (type, rewardId, amount))
 ENGINE_CLASS(bench::Item, (),
              (id, type, quality, level, price, name, icon, description, weight, chance, sellable, effects))
 ENGINE_CLASS(bench::Stage, (),
-             (id, chapter, energy, nextId, waves, power, name, scene, music, x, y, scale, speed, hidden, opensAt,
-              monsters, conditions, rewards))
+             (id, chapter, energy, nextId, waves, power, name, scene, music, x, y, scale, speed, hidden,
+              opensAt, monsters, conditions, rewards))
 ENGINE_CLASS(bench::Tables, (), (Items, Stages))
 
 namespace bench {
@@ -65,7 +65,8 @@ std::string makeDocument(size_t size) {
   for (int id = 1; size > 0; ++id) {
     auto item = make<Item>();
     item->id = 10'000 + id;
-    item->type = number(20), item->quality = number(6), item->level = number(100), item->price = number(50'000);
+    item->type = number(20), item->quality = number(6), item->level = number(100),
+    item->price = number(50'000);
     item->name = "TEXT_ITEM_NAME_" + std::to_string(id);
     item->icon = "icon_" + std::to_string(number(900));
     item->description = text(60);
@@ -132,7 +133,8 @@ void take(const boost::json::object& from, const char* name, List<int>& to) {
 
 Ref<Reward> rewardOf(const boost::json::object& json) {
   auto reward = make<Reward>();
-  take(json, "type", reward->type), take(json, "rewardId", reward->rewardId), take(json, "amount", reward->amount);
+  take(json, "type", reward->type), take(json, "rewardId", reward->rewardId),
+      take(json, "amount", reward->amount);
   return reward;
 }
 
@@ -140,8 +142,10 @@ Ref<Item> itemOf(const boost::json::object& json) {
   auto item = make<Item>();
   take(json, "id", item->id), take(json, "type", item->type), take(json, "quality", item->quality);
   take(json, "level", item->level), take(json, "price", item->price), take(json, "name", item->name);
-  take(json, "icon", item->icon), take(json, "description", item->description), take(json, "weight", item->weight);
-  take(json, "chance", item->chance), take(json, "sellable", item->sellable), take(json, "effects", item->effects);
+  take(json, "icon", item->icon), take(json, "description", item->description),
+      take(json, "weight", item->weight);
+  take(json, "chance", item->chance), take(json, "sellable", item->sellable),
+      take(json, "effects", item->effects);
   return item;
 }
 
@@ -151,7 +155,8 @@ Ref<Stage> stageOf(const boost::json::object& json) {
   take(json, "nextId", stage->nextId), take(json, "waves", stage->waves), take(json, "power", stage->power);
   take(json, "name", stage->name), take(json, "scene", stage->scene), take(json, "music", stage->music);
   take(json, "x", stage->x), take(json, "y", stage->y), take(json, "scale", stage->scale);
-  take(json, "speed", stage->speed), take(json, "hidden", stage->hidden), take(json, "opensAt", stage->opensAt);
+  take(json, "speed", stage->speed), take(json, "hidden", stage->hidden),
+      take(json, "opensAt", stage->opensAt);
   take(json, "monsters", stage->monsters), take(json, "conditions", stage->conditions);
   for (const auto& reward : json.at("rewards").get_array()) stage->rewards.add(rewardOf(reward.get_object()));
   return stage;

@@ -24,8 +24,12 @@ JsonValue parseValue(JsonText& in) {
       in.eachItem([&] { array.push_back(parseValue(in)); });
       return array;
     }
-    case '"': case '\'': return boost::json::string(in.text());
-    case 't': case 'f': case 'n':
+    case '"':
+    case '\'':
+      return boost::json::string(in.text());
+    case 't':
+    case 'f':
+    case 'n':
       if (in.takeWord("true")) return true;
       if (in.takeWord("false")) return false;
       if (in.takeWord("null")) return nullptr;
@@ -40,12 +44,18 @@ JsonValue parseValue(JsonText& in) {
 
 void writeValue(JsonWriter& out, const JsonValue& json) {
   switch (json.kind()) {
-    case boost::json::kind::null: return out.null();
-    case boost::json::kind::bool_: return out.flag(json.get_bool());
-    case boost::json::kind::int64: return out.integer(json.get_int64());
-    case boost::json::kind::uint64: return out.unsignedInteger(json.get_uint64());
-    case boost::json::kind::double_: return out.floating(json.get_double());
-    case boost::json::kind::string: return out.text(json.get_string());
+    case boost::json::kind::null:
+      return out.null();
+    case boost::json::kind::bool_:
+      return out.flag(json.get_bool());
+    case boost::json::kind::int64:
+      return out.integer(json.get_int64());
+    case boost::json::kind::uint64:
+      return out.unsignedInteger(json.get_uint64());
+    case boost::json::kind::double_:
+      return out.floating(json.get_double());
+    case boost::json::kind::string:
+      return out.text(json.get_string());
     case boost::json::kind::array: {
       out.out += '[';
       auto comma = out.separator();
@@ -107,14 +117,22 @@ std::string textOf(const JsonValue& json) {
 
 Value toValue(const JsonValue& json) {
   switch (json.kind()) {
-    case boost::json::kind::null: return {};
-    case boost::json::kind::bool_: return json.get_bool();
-    case boost::json::kind::int64: return json.get_int64();
-    case boost::json::kind::uint64: return double(json.get_uint64());
-    case boost::json::kind::double_: return json.get_double();
-    case boost::json::kind::string: return std::string(json.get_string());
-    case boost::json::kind::object: return Value(json);
-    case boost::json::kind::array: break;
+    case boost::json::kind::null:
+      return {};
+    case boost::json::kind::bool_:
+      return json.get_bool();
+    case boost::json::kind::int64:
+      return json.get_int64();
+    case boost::json::kind::uint64:
+      return double(json.get_uint64());
+    case boost::json::kind::double_:
+      return json.get_double();
+    case boost::json::kind::string:
+      return std::string(json.get_string());
+    case boost::json::kind::object:
+      return Value(json);
+    case boost::json::kind::array:
+      break;
   }
   Values items;
   for (const JsonValue& item : json.get_array()) items.push_back(toValue(item));

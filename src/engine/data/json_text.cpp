@@ -35,8 +35,8 @@ void JsonText::damaged(std::string_view what) const {
   auto line = std::count(begin_, at_, '\n') + 1;
   const char* lineStart = at_;
   while (lineStart > begin_ && lineStart[-1] != '\n') --lineStart;
-  throw JsonDamage("line " + std::to_string(line) + ", character " + std::to_string(at_ - lineStart + 1) + ": " +
-                   (at_ == end_ ? "the text ends too early" : std::string(what)));
+  throw JsonDamage("line " + std::to_string(line) + ", character " + std::to_string(at_ - lineStart + 1) +
+                   ": " + (at_ == end_ ? "the text ends too early" : std::string(what)));
 }
 
 void JsonText::unexpected(char wanted) const {
@@ -77,12 +77,27 @@ std::string_view JsonText::escapedText(const char* from, const char* at, char qu
     char escape = at[1];
     at += 2;
     switch (escape) {
-      case 'n': buffer_ += '\n'; break;
-      case 'r': buffer_ += '\r'; break;
-      case 't': buffer_ += '\t'; break;
-      case 'b': buffer_ += '\b'; break;
-      case 'f': buffer_ += '\f'; break;
-      case '"': case '\'': case '\\': case '/': buffer_ += escape; break;
+      case 'n':
+        buffer_ += '\n';
+        break;
+      case 'r':
+        buffer_ += '\r';
+        break;
+      case 't':
+        buffer_ += '\t';
+        break;
+      case 'b':
+        buffer_ += '\b';
+        break;
+      case 'f':
+        buffer_ += '\f';
+        break;
+      case '"':
+      case '\'':
+      case '\\':
+      case '/':
+        buffer_ += escape;
+        break;
       case 'u': {
         uint32_t unit = escapedUnit(at);
         if (unit >> 10 == 0xD800 >> 10 && at[0] == '\\' && at[1] == 'u') {
@@ -185,8 +200,13 @@ void JsonText::skip() {
         skip();
       });
       return;
-    case '[': eachItem([this] { skip(); }); return;
-    case '"': case '\'': text(); return;
+    case '[':
+      eachItem([this] { skip(); });
+      return;
+    case '"':
+    case '\'':
+      text();
+      return;
     default:
       if (c == '-' || isDigit(c))
         at_ = scanNumber();

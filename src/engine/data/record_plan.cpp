@@ -8,25 +8,42 @@ namespace {
 
 ReadShape::Form formOf(const TypeInfo& type) {
   switch (type.kind) {
-    case TypeKind::Bool: return ReadShape::Bool;
-    case TypeKind::Integer: return type.size == 4 && type.isSigned ? ReadShape::Int32 : ReadShape::Integer;
-    case TypeKind::Floating: return type.size == sizeof(float) ? ReadShape::Float : ReadShape::Double;
-    case TypeKind::Text: return ReadShape::Text;
-    case TypeKind::Enum: return ReadShape::Enum;
-    case TypeKind::Reference: return ReadShape::Reference;
-    case TypeKind::Record: return ReadShape::Record;
-    case TypeKind::Map: return ReadShape::Map;
-    case TypeKind::Opt: return ReadShape::Opt;
-    case TypeKind::Vector: return ReadShape::Vector;
-    case TypeKind::Dynamic: return ReadShape::Dynamic;
-    case TypeKind::Json: return ReadShape::Json;
-    case TypeKind::List: break;
+    case TypeKind::Bool:
+      return ReadShape::Bool;
+    case TypeKind::Integer:
+      return type.size == 4 && type.isSigned ? ReadShape::Int32 : ReadShape::Integer;
+    case TypeKind::Floating:
+      return type.size == sizeof(float) ? ReadShape::Float : ReadShape::Double;
+    case TypeKind::Text:
+      return ReadShape::Text;
+    case TypeKind::Enum:
+      return ReadShape::Enum;
+    case TypeKind::Reference:
+      return ReadShape::Reference;
+    case TypeKind::Record:
+      return ReadShape::Record;
+    case TypeKind::Map:
+      return ReadShape::Map;
+    case TypeKind::Opt:
+      return ReadShape::Opt;
+    case TypeKind::Vector:
+      return ReadShape::Vector;
+    case TypeKind::Dynamic:
+      return ReadShape::Dynamic;
+    case TypeKind::Json:
+      return ReadShape::Json;
+    case TypeKind::List:
+      break;
   }
   switch (formOf(*type.element)) {
-    case ReadShape::Int32: return ReadShape::Int32List;
-    case ReadShape::Float: return ReadShape::FloatList;
-    case ReadShape::Text: return ReadShape::TextList;
-    default: return ReadShape::List;
+    case ReadShape::Int32:
+      return ReadShape::Int32List;
+    case ReadShape::Float:
+      return ReadShape::FloatList;
+    case ReadShape::Text:
+      return ReadShape::TextList;
+    default:
+      return ReadShape::List;
   }
 }
 

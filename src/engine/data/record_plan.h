@@ -12,8 +12,24 @@ class RecordPlan;
 /// A TypeInfo with the common cases told apart.
 struct ReadShape {
   enum Form : uint8_t {
-    Bool, Int32, Integer, Float, Double, Text, Enum, Vector, Dynamic, Json, Reference, Record,
-    Int32List, FloatList, TextList, List, Map, Opt
+    Bool,
+    Int32,
+    Integer,
+    Float,
+    Double,
+    Text,
+    Enum,
+    Vector,
+    Dynamic,
+    Json,
+    Reference,
+    Record,
+    Int32List,
+    FloatList,
+    TextList,
+    List,
+    Map,
+    Opt
   };
   Form form;
   const TypeInfo* type;
@@ -30,7 +46,7 @@ struct ReadField {
   std::string_view name;
   const ReadShape* shape;
   int32_t offset;
-  uint16_t next;  // the member that followed this one the last time: rows mostly look alike
+  uint16_t next;      // the member that followed this one the last time: rows mostly look alike
   uint8_t words = 0;  // 0: the name is too long for them
   bool readOnly;
   uint64_t key[MaxWords] = {};

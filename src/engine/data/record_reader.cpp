@@ -33,12 +33,18 @@ struct Scalar {
 
   std::string describe() const {
     switch (kind) {
-      case Null: return "null";
-      case Flag: return flag ? "true" : "false";
-      case Whole: return std::to_string(whole);
-      case Fraction: return numberText(fraction);
-      case Text: return "the text \"" + std::string(text.substr(0, 40)) + "\"";
-      case Container: return "an array or object";
+      case Null:
+        return "null";
+      case Flag:
+        return flag ? "true" : "false";
+      case Whole:
+        return std::to_string(whole);
+      case Fraction:
+        return numberText(fraction);
+      case Text:
+        return "the text \"" + std::string(text.substr(0, 40)) + "\"";
+      case Container:
+        return "an array or object";
     }
     return {};
   }
@@ -50,7 +56,8 @@ struct Scalar {
 
 std::string_view trimmed(std::string_view text) {
   size_t from = text.find_first_not_of(" \t\r\n");
-  return from == text.npos ? std::string_view() : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
+  return from == text.npos ? std::string_view()
+                           : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
 }
 
 template <class Number>
@@ -172,13 +179,20 @@ class TreeSource {
 
   Scalar scalar() {
     switch (at_->kind()) {
-      case boost::json::kind::null: return {Scalar::Null};
-      case boost::json::kind::bool_: return {Scalar::Flag, at_->get_bool()};
-      case boost::json::kind::int64: return {Scalar::Whole, false, at_->get_int64()};
-      case boost::json::kind::uint64: return {Scalar::Fraction, false, 0, double(at_->get_uint64())};
-      case boost::json::kind::double_: return {Scalar::Fraction, false, 0, at_->get_double()};
-      case boost::json::kind::string: return {.kind = Scalar::Text, .text = at_->get_string()};
-      default: return {Scalar::Container};
+      case boost::json::kind::null:
+        return {Scalar::Null};
+      case boost::json::kind::bool_:
+        return {Scalar::Flag, at_->get_bool()};
+      case boost::json::kind::int64:
+        return {Scalar::Whole, false, at_->get_int64()};
+      case boost::json::kind::uint64:
+        return {Scalar::Fraction, false, 0, double(at_->get_uint64())};
+      case boost::json::kind::double_:
+        return {Scalar::Fraction, false, 0, at_->get_double()};
+      case boost::json::kind::string:
+        return {.kind = Scalar::Text, .text = at_->get_string()};
+      default:
+        return {Scalar::Container};
     }
   }
 
@@ -237,10 +251,9 @@ class RecordReader {
     int64_t whole;
     switch (shape.form) {
       case ReadShape::Int32:
-        if (in_.takeInteger(whole) && int32_t(whole) == whole) [[likely]]
-          *static_cast<int32_t*>(field) = int32_t(whole);
-        else
-          readScalar(shape, field);
+        if (!in_.takeInteger(whole)) return readScalar(shape, field);
+        if (int32_t(whole) != whole) misfit({Scalar::Whole, false, whole}, "number of this size");
+        *static_cast<int32_t*>(field) = int32_t(whole);
         return;
       case ReadShape::Float:
         if (!in_.takeFloat(*static_cast<float*>(field))) readScalar(shape, field);
@@ -256,7 +269,9 @@ class RecordReader {
         return;
       case ReadShape::Bool:
       case ReadShape::Integer:
-      case ReadShape::Enum: readScalar(shape, field); return;
+      case ReadShape::Enum:
+        readScalar(shape, field);
+        return;
       case ReadShape::Reference:
         if (in_.atObject()) [[likely]]
           readReference(shape, field);
@@ -269,9 +284,15 @@ class RecordReader {
         else
           readScalar(shape, field);
         return;
-      case ReadShape::Int32List: readPlainList<int32_t>(shape, field, ints_); return;
-      case ReadShape::FloatList: readPlainList<float>(shape, field, floats_); return;
-      case ReadShape::TextList: readPlainList<std::string>(shape, field, texts_); return;
+      case ReadShape::Int32List:
+        readPlainList<int32_t>(shape, field, ints_);
+        return;
+      case ReadShape::FloatList:
+        readPlainList<float>(shape, field, floats_);
+        return;
+      case ReadShape::TextList:
+        readPlainList<std::string>(shape, field, texts_);
+        return;
       case ReadShape::List:
         if (in_.atArray()) [[likely]]
           readList(shape, field);
@@ -284,15 +305,21 @@ class RecordReader {
         else
           readScalar(shape, field);
         return;
-      case ReadShape::Opt: readOptional(shape, field); return;
+      case ReadShape::Opt:
+        readOptional(shape, field);
+        return;
       case ReadShape::Vector:
         if (in_.atArray())
           readVector(shape, field);
         else
           readScalar(shape, field);
         return;
-      case ReadShape::Dynamic: *static_cast<Value*>(field) = toValue(in_.tree()); return;
-      case ReadShape::Json: *static_cast<JsonValue*>(field) = in_.tree(); return;
+      case ReadShape::Dynamic:
+        *static_cast<Value*>(field) = toValue(in_.tree());
+        return;
+      case ReadShape::Json:
+        *static_cast<JsonValue*>(field) = in_.tree();
+        return;
     }
   }
 
@@ -447,7 +474,8 @@ class RecordReader {
         return;
       case ReadShape::Enum:
         if (value.kind == Scalar::Text && !strict_)
-          if (auto named = enumValue(*shape.type->enumType, value.text)) return storeWhole(*shape.type, field, *named);
+          if (auto named = enumValue(*shape.type->enumType, value.text))
+            return storeWhole(*shape.type, field, *named);
         [[fallthrough]];
       case ReadShape::Int32:
       case ReadShape::Integer: {
@@ -455,22 +483,36 @@ class RecordReader {
         if (!fits(*shape.type, whole)) misfit(value, "number of this size");
         return storeWhole(*shape.type, field, whole);
       }
-      case ReadShape::Float: *static_cast<float*>(field) = float(numberOf(value)); return;
-      case ReadShape::Double: *static_cast<double*>(field) = numberOf(value); return;
-      case ReadShape::Text: *static_cast<std::string*>(field) = textOf(value); return;
+      case ReadShape::Float:
+        *static_cast<float*>(field) = float(numberOf(value));
+        return;
+      case ReadShape::Double:
+        *static_cast<double*>(field) = numberOf(value);
+        return;
+      case ReadShape::Text:
+        *static_cast<std::string*>(field) = textOf(value);
+        return;
       case ReadShape::Reference:
-      case ReadShape::Record: misfit(value, "record");
-      case ReadShape::Map: misfit(value, "map");
-      case ReadShape::Vector: misfit(value, "vector");
-      default: misfit(value, "list");
+      case ReadShape::Record:
+        misfit(value, "record");
+      case ReadShape::Map:
+        misfit(value, "map");
+      case ReadShape::Vector:
+        misfit(value, "vector");
+      default:
+        misfit(value, "list");
     }
   }
 
   void storeNull(const ReadShape& shape, void* field) {
     if (!strict_) return;
     switch (shape.form) {
-      case ReadShape::Text: static_cast<std::string*>(field)->clear(); return;
-      case ReadShape::Reference: *static_cast<AnyRef*>(field) = AnyRef(); return;
+      case ReadShape::Text:
+        static_cast<std::string*>(field)->clear();
+        return;
+      case ReadShape::Reference:
+        *static_cast<AnyRef*>(field) = AnyRef();
+        return;
       default:
         if (!shape.type->container) misfit({Scalar::Null}, "value of this member");
         shape.type->container->clear(field);
@@ -494,7 +536,8 @@ class RecordReader {
     std::string_view text = trimmed(value.text);
     double parsed = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
-    bool whole = !text.empty() && end == text.data() + text.size() && error == std::errc() && std::isfinite(parsed);
+    bool whole =
+        !text.empty() && end == text.data() + text.size() && error == std::errc() && std::isfinite(parsed);
     if (strict_ || value.kind != Scalar::Text || !whole) misfit(value, "number");
     return parsed;
   }
@@ -502,7 +545,8 @@ class RecordReader {
   std::string textOf(const Scalar& value) {
     if (value.kind == Scalar::Text) return std::string(value.text);
     if (strict_ || (value.kind != Scalar::Whole && value.kind != Scalar::Fraction)) misfit(value, "text");
-    return value.kind == Scalar::Whole ? std::to_string(value.whole) : engine::textOf(JsonValue(value.fraction));
+    return value.kind == Scalar::Whole ? std::to_string(value.whole)
+                                       : engine::textOf(JsonValue(value.fraction));
   }
 
   static bool fits(const TypeInfo& type, int64_t number) {
@@ -512,10 +556,17 @@ class RecordReader {
   }
   static void storeWhole(const TypeInfo& type, void* field, int64_t number) {
     switch (type.size) {
-      case 1: *static_cast<int8_t*>(field) = int8_t(number); return;
-      case 2: *static_cast<int16_t*>(field) = int16_t(number); return;
-      case 4: *static_cast<int32_t*>(field) = int32_t(number); return;
-      default: *static_cast<int64_t*>(field) = number;
+      case 1:
+        *static_cast<int8_t*>(field) = int8_t(number);
+        return;
+      case 2:
+        *static_cast<int16_t*>(field) = int16_t(number);
+        return;
+      case 4:
+        *static_cast<int32_t*>(field) = int32_t(number);
+        return;
+      default:
+        *static_cast<int64_t*>(field) = number;
     }
   }
 
@@ -540,12 +591,14 @@ void readWhole(Source& in, const TypeInfo& type, void* target, ReadMode mode, st
 
 namespace detail {
 
-void readJson(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode, std::source_location at) {
+void readTree(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode,
+              std::source_location at) {
   TreeSource in(json);
   readWhole(in, type, target, mode, at);
 }
 
-void readJson(const TypeInfo& type, void* target, const std::string& text, ReadMode mode, std::source_location at) {
+void readText(const TypeInfo& type, void* target, const std::string& text, ReadMode mode,
+              std::source_location at) {
   try {
     JsonText json(text);
     TextSource in(json);

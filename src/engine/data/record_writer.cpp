@@ -60,7 +60,8 @@ void writeVector(JsonWriter& out, const TypeInfo& type, const float* parts) {
 
 void writeField(JsonWriter& out, const TypeInfo& type, const void* field) {
   switch (type.kind) {
-    case TypeKind::Bool: return out.flag(*static_cast<const bool*>(field));
+    case TypeKind::Bool:
+      return out.flag(*static_cast<const bool*>(field));
     case TypeKind::Integer:
     case TypeKind::Enum:
       if (type.size == 8 && !type.isSigned) return out.unsignedInteger(*static_cast<const uint64_t*>(field));
@@ -68,17 +69,25 @@ void writeField(JsonWriter& out, const TypeInfo& type, const void* field) {
     case TypeKind::Floating:
       if (type.size == sizeof(float)) return out.floating(*static_cast<const float*>(field));
       return out.floating(*static_cast<const double*>(field));
-    case TypeKind::Text: return out.text(*static_cast<const std::string*>(field));
-    case TypeKind::Reference: return writeObject(out, type.get(field).object(), &type.cls());
-    case TypeKind::Record: return writeMembers(out, type.cls(), field);
-    case TypeKind::List: return writeList(out, type, field);
-    case TypeKind::Map: return writeMap(out, type, field);
+    case TypeKind::Text:
+      return out.text(*static_cast<const std::string*>(field));
+    case TypeKind::Reference:
+      return writeObject(out, type.get(field).object(), &type.cls());
+    case TypeKind::Record:
+      return writeMembers(out, type.cls(), field);
+    case TypeKind::List:
+      return writeList(out, type, field);
+    case TypeKind::Map:
+      return writeMap(out, type, field);
     case TypeKind::Opt:
       if (!type.container->size(field)) return out.null();
       return writeField(out, *type.element, type.container->at(const_cast<void*>(field), 0));
-    case TypeKind::Vector: return writeVector(out, type, static_cast<const float*>(field));
-    case TypeKind::Dynamic: return writeJsonValue(out, toJson(*static_cast<const Value*>(field)));
-    case TypeKind::Json: return writeJsonValue(out, *static_cast<const JsonValue*>(field));
+    case TypeKind::Vector:
+      return writeVector(out, type, static_cast<const float*>(field));
+    case TypeKind::Dynamic:
+      return writeJsonValue(out, toJson(*static_cast<const Value*>(field)));
+    case TypeKind::Json:
+      return writeJsonValue(out, *static_cast<const JsonValue*>(field));
   }
 }
 
@@ -95,17 +104,7 @@ const ClassInfo* copiedBy(const Object& object) {
   return shared ? nullptr : cls;
 }
 
-}  // namespace
-
-namespace detail {
-
-std::string writeJson(const TypeInfo& type, const void* source) {
-  JsonWriter out;
-  writeField(out, type, source);
-  return std::move(out.out);
-}
-
-void copy(const TypeInfo& type, void* to, const void* from) {
+void copyField(const TypeInfo& type, void* to, const void* from) {
   auto assign = [&]<class T>(const T& value) { *static_cast<T*>(to) = value; };
   auto* source = const_cast<void*>(from);
   switch (type.kind) {
@@ -113,11 +112,17 @@ void copy(const TypeInfo& type, void* to, const void* from) {
     case TypeKind::Integer:
     case TypeKind::Enum:
     case TypeKind::Floating:
-    case TypeKind::Vector: std::memcpy(to, from, type.size); return;
-    case TypeKind::Text: return assign(*static_cast<const std::string*>(from));
-    case TypeKind::Dynamic: return assign(*static_cast<const Value*>(from));
-    case TypeKind::Json: return assign(*static_cast<const JsonValue*>(from));
-    case TypeKind::Record: return copyMembers(type.cls(), to, from);
+    case TypeKind::Vector:
+      std::memcpy(to, from, type.size);
+      return;
+    case TypeKind::Text:
+      return assign(*static_cast<const std::string*>(from));
+    case TypeKind::Dynamic:
+      return assign(*static_cast<const Value*>(from));
+    case TypeKind::Json:
+      return assign(*static_cast<const JsonValue*>(from));
+    case TypeKind::Record:
+      return copyMembers(type.cls(), to, from);
     case TypeKind::Reference: {
       Value held = type.get(from);
       const Object* object = held.object();
@@ -128,7 +133,7 @@ void copy(const TypeInfo& type, void* to, const void* from) {
     case TypeKind::Opt:
       type.container->clear(to);
       for (int i = 0, count = type.container->size(from); i < count; ++i)
-        copy(*type.element, type.container->add(to), type.container->at(source, i));
+        copyField(*type.element, type.container->add(to), type.container->at(source, i));
       return;
     case TypeKind::Map:
       type.container->clear(to);
@@ -136,10 +141,20 @@ void copy(const TypeInfo& type, void* to, const void* from) {
         Value key = type.container->keyAt(from, i);
         void* place = key.isText() ? type.container->addText(to, key.as<std::string>())
                                    : type.container->addInteger(to, key.as<int64_t>());
-        copy(*type.element, place, type.container->at(source, i));
+        copyField(*type.element, place, type.container->at(source, i));
       }
       return;
   }
+}
+
+}  // namespace
+
+namespace detail {
+
+std::string writeJson(const TypeInfo& type, const void* source) {
+  JsonWriter out;
+  writeField(out, type, source);
+  return std::move(out.out);
 }
 
 }  // namespace detail
@@ -162,10 +177,12 @@ Ref<Object> copyOf(const Object& record) {
   return copy;
 }
 
-void copyMembers(const ClassInfo& cls, void* to, const void* from, std::initializer_list<std::string_view> names) {
+void copyMembers(const ClassInfo& cls, void* to, const void* from,
+                 std::initializer_list<std::string_view> names) {
   if (to == from) return;
   auto copyOne = [&](const Member& member) {
-    detail::copy(*member.type, static_cast<char*>(to) + member.offset, static_cast<const char*>(from) + member.offset);
+    copyField(*member.type, static_cast<char*>(to) + member.offset,
+              static_cast<const char*>(from) + member.offset);
   };
   for (std::string_view name : names) {
     const Member* member = cls.findMember(name);

@@ -21,30 +21,37 @@ namespace engine {
 enum class ReadMode { Lenient, Strict };
 
 namespace detail {
-void readJson(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode, std::source_location at);
-void readJson(const TypeInfo& type, void* target, const std::string& text, ReadMode mode, std::source_location at);
+void readTree(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode,
+              std::source_location at);
+void readText(const TypeInfo& type, void* target, const std::string& text, ReadMode mode,
+              std::source_location at);
 std::string writeJson(const TypeInfo& type, const void* source);
-void copy(const TypeInfo& type, void* to, const void* from);
 }  // namespace detail
 
+/// A JSON value, or any text.
 template <class T>
-concept JsonSource = std::convertible_to<T, std::string> || std::same_as<T, JsonValue>;
+concept JsonSource = std::same_as<T, JsonValue> || std::convertible_to<const T&, std::string_view>;
 
 /// Reads a record, a reference to a new one, a list or a map, from a JSON value or straight from the text
 /// (large tables: no tree is built). A `Ref<Base>` may name its class in the member "is". What does not fit
-/// throws with its path ("Rows[12].price"), a damaged text with its line.
+/// throws with its path ("Rows[12].price"), a damaged text with its line. Members that are missing in the
+/// JSON keep their value.
+template <class T, JsonSource Source>
+void readInto(T& target, const Source& json, ReadMode mode = ReadMode::Lenient,
+              std::source_location at = std::source_location::current()) {
+  if constexpr (std::same_as<Source, JsonValue>)
+    detail::readTree(typeInfo<T>, &target, json, mode, at);
+  else if constexpr (std::convertible_to<const Source&, const std::string&>)
+    detail::readText(typeInfo<T>, &target, json, mode, at);
+  else
+    detail::readText(typeInfo<T>, &target, std::string(std::string_view(json)), mode, at);
+}
 template <class T, JsonSource Source>
 T read(const Source& json, ReadMode mode = ReadMode::Lenient,
        std::source_location at = std::source_location::current()) {
   T made{};
-  detail::readJson(typeInfo<T>, &made, json, mode, at);
+  readInto(made, json, mode, at);
   return made;
-}
-/// The same into something that exists: members missing in the JSON keep their value.
-template <class T, JsonSource Source>
-void readInto(T& target, const Source& json, ReadMode mode = ReadMode::Lenient,
-              std::source_location at = std::source_location::current()) {
-  detail::readJson(typeInfo<T>, &target, json, mode, at);
 }
 
 /// All members in order, inherited ones first; enums as numbers, absent ones as null.
@@ -63,7 +70,8 @@ Ref<T> copyOf(const Ref<T>& record) {
   return record ? copyOf(static_cast<const Object&>(*record.object())).template as<T>() : nullptr;
 }
 /// Copies all listed members, or only the named ones.
-void copyMembers(const ClassInfo& cls, void* to, const void* from, std::initializer_list<std::string_view> names = {});
+void copyMembers(const ClassInfo& cls, void* to, const void* from,
+                 std::initializer_list<std::string_view> names = {});
 template <class T>
 void copyMembers(T& to, const T& from, std::initializer_list<std::string_view> names = {}) {
   copyMembers(classOf<T>(), &to, &from, names);
