@@ -591,7 +591,7 @@ void readWhole(Source& in, const TypeInfo& type, void* target, ReadMode mode, st
 
 namespace detail {
 
-void readTree(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode,
+void readJson(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode,
               std::source_location at) {
   TreeSource in(json);
   readWhole(in, type, target, mode, at);

@@ -21,7 +21,7 @@ namespace engine {
 enum class ReadMode { Lenient, Strict };
 
 namespace detail {
-void readTree(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode,
+void readJson(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode,
               std::source_location at);
 void readText(const TypeInfo& type, void* target, const std::string& text, ReadMode mode,
               std::source_location at);
@@ -40,7 +40,7 @@ template <class T, JsonSource Source>
 void readInto(T& target, const Source& json, ReadMode mode = ReadMode::Lenient,
               std::source_location at = std::source_location::current()) {
   if constexpr (std::same_as<Source, JsonValue>)
-    detail::readTree(typeInfo<T>, &target, json, mode, at);
+    detail::readJson(typeInfo<T>, &target, json, mode, at);
   else if constexpr (std::convertible_to<const Source&, const std::string&>)
     detail::readText(typeInfo<T>, &target, json, mode, at);
   else
