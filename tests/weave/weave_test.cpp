@@ -179,9 +179,8 @@ TEST_F(Weave, WhatAMethodMayChangeIsLentDuringItsCall) {
     return call.original({call.arguments[0], nullptr});
   });
   int sum = 0;
-  EXPECT_THROW(bag->Each({bag, [&sum](int value) { sum += value; }}),
-               Failure);  // the pointer cannot be passed
-  EXPECT_EQ(sum, 41);
+  bag->Each({bag, [&sum](int value) { sum += value; }});
+  EXPECT_EQ(sum, 41 + 10);
   int values[3] = {}, row[2] = {};
   bag->Array(values, row, nullptr);
   EXPECT_THROW(kept.as<Ref<Lent>>()->as(kept.as<Ref<Lent>>()->type()), Failure);

@@ -189,6 +189,8 @@ T fromValue(const Value& value) {
                        !std::same_as<T, std::string_view>) {
     return value.as<T>();
   } else {
+    if constexpr (std::default_initializable<T>)
+      if (value.none()) return T();
     failConversion(value, typeName<T>());
   }
 }

@@ -75,10 +75,17 @@ const Callable* choose(const Candidates& candidates, const Values& arguments) {
   return best;
 }
 
-const Callable* choose(const Object& object, std::string_view method, const Values& arguments) {
-  for (const Ancestor& ancestor : ancestors(object))
+/// The nearest class that has the method counts.
+const Callable* choose(const Value& self, std::string_view method, const Values& arguments) {
+  if (auto lent = self.to<Ref<Lent>>()) return choose(candidates(dotted(lent->type()), method), arguments);
+  for (const Ancestor& ancestor : ancestors(*self.object()))
     if (auto* found = choose(candidates(ancestor.name, method), arguments)) return found;
   return nullptr;
+}
+
+std::string classOfSelf(const Value& self) {
+  auto lent = self.to<Ref<Lent>>();
+  return lent ? dotted(lent->type()) : className(*self.object());
 }
 
 /// Only by full name: a class without a table must not find another one that is called alike.
@@ -110,15 +117,12 @@ void* detail::selfAs(const Value& self, std::string_view cppName) {
 }
 
 Value callMethod(const Value& self, std::string_view method, const Values& arguments) {
-  Object* object = self.object();
-  if (!object)
+  Ref<Object> held = self.object();
+  if (!held)
     throw Failure("calling " + std::string(method) + " of " +
                   (self.isObject() ? "a gone object" : std::string(self.kind())));
-  Ref<Object> held = object;
-  auto lent = self.to<Ref<Lent>>();
-  const Callable* found =
-      lent ? choose(candidates(dotted(lent->type()), method), arguments) : choose(*object, method, arguments);
-  if (!found) failUnknown(lent ? dotted(lent->type()) : className(*object), method);
+  const Callable* found = choose(self, method, arguments);
+  if (!found) failUnknown(classOfSelf(self), method);
   return call(*found, found->call, self, arguments);
 }
 
@@ -175,7 +179,7 @@ bool writeMember(const Value& self, std::string_view name, const Value& value) {
   return true;
 }
 
-bool hasMethod(const Object& object, std::string_view method) { return choose(object, method, {}); }
+bool hasMethod(const Value& self, std::string_view method) { return choose(self, method, {}); }
 
 bool hasStatic(std::string_view cls, std::string_view method) {
   const Callable* found = choose(candidates(cls, method), {});

@@ -7,7 +7,7 @@ namespace engine {
 /// one that fits the arguments best runs. Throws when there is none.
 Value callMethod(const Value& self, std::string_view method, const Values& arguments = {});
 Value callStatic(std::string_view cls, std::string_view method, const Values& arguments = {});
-bool hasMethod(const Object& object, std::string_view method);
+bool hasMethod(const Value& self, std::string_view method);
 bool hasStatic(std::string_view cls, std::string_view method);
 
 /// Listed members and properties by name, those of the nearest registered class. None and false when there is

@@ -81,6 +81,7 @@ class Bag : public Object {
   };
 
   int SizeNow() const { return size_; }
+  Ref<Bag> Itself() { return this; }
   int Recurse(int depth, const Ref<Bag>& other);
 
  private:
