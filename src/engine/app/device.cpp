@@ -1,0 +1,80 @@
+#include "engine/app/device.h"
+#include <algorithm>
+#include <random>
+#include "engine/app/settings.h"
+#include "engine/core/class_tables.h"
+#include "engine/core/log.h"
+#include "engine/data/codec.h"
+#include "engine/data/files.h"
+
+ENGINE_ENUM(engine::Platform, (Linux, Windows, MacOS, Android, IOS))
+
+namespace engine {
+namespace {
+
+constexpr auto installIdFile = "install_id";
+
+Device* current = nullptr;
+
+std::string randomId() {
+  std::random_device random;
+  std::string bytes;
+  while (bytes.size() < 16) bytes += char(random());
+  return hex(bytes);
+}
+
+bool isPage(const std::string& address) {
+  bool printable = std::ranges::all_of(address, [](unsigned char c) { return c > ' ' && c != 127; });
+  return printable && address.starts_with("https://") && address.size() > 8;
+}
+
+}  // namespace
+
+Device::Device(const Settings& settings) : packageId_(settings.packageId), version_(settings.version) {}
+
+Platform Device::platform() const {
+#if defined(__ANDROID__)
+  return Platform::Android;
+#elif defined(_WIN32)
+  return Platform::Windows;
+#elif defined(__APPLE__)
+  return Platform::MacOS;
+#else
+  return Platform::Linux;
+#endif
+}
+
+const std::string& Device::installId() {
+  if (installId_.empty()) installId_ = saved().read(installIdFile).orElse("");
+  if (installId_.empty()) {
+    installId_ = randomId();
+    saved().write(installIdFile, installId_);
+  }
+  return installId_;
+}
+
+ShareResult Device::share(const std::string& text) {
+  setClipboard(text);
+  return ShareResult::Copied;
+}
+
+bool Device::openAddress(const std::string& address) {
+  if (!isPage(address)) {
+    logWarning("Not opened, because it is no https address: " + address);
+    return false;
+  }
+  if (openPage(address)) return true;
+  logWarning("No browser opened " + address);
+  return false;
+}
+
+NullDevice::NullDevice() : Device(Settings()) {}
+
+Device& device() {
+  static NullDevice none;
+  return current ? *current : none;
+}
+
+void setDevice(Device* device) { current = device; }
+
+}  // namespace engine

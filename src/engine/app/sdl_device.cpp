@@ -1,0 +1,33 @@
+#include "engine/app/sdl_device.h"
+#include <SDL.h>
+#include "engine/core/log.h"
+
+namespace engine {
+
+std::string SdlDevice::language() const {
+  std::string language = "en";
+  if (SDL_Locale* chosen = SDL_GetPreferredLocales()) {
+    if (chosen->language) language = chosen->language;
+    if (chosen->language && chosen->country) language += std::string("-") + chosen->country;
+    SDL_free(chosen);
+  }
+  return language;
+}
+
+void SdlDevice::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+std::string SdlDevice::clipboard() const {
+  char* text = SDL_GetClipboardText();
+  std::string copy = text ? text : "";
+  SDL_free(text);
+  return copy;
+}
+
+void SdlDevice::setClipboard(const std::string& text) {
+  if (SDL_SetClipboardText(text.c_str()) != 0) logWarning(std::string("Nothing copied: ") + SDL_GetError());
+}
+
+// SDL starts the desktop's opener as a program with one argument; no shell reads the address.
+bool SdlDevice::openPage(const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; }
+
+}  // namespace engine

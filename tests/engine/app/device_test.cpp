@@ -1,0 +1,39 @@
+#include "engine/app/device.h"
+#include <gmock/gmock.h>
+#include <filesystem>
+#include "engine/data/files.h"
+
+namespace engine {
+namespace {
+
+TEST(Device, OpensOnlyPages) {
+  NullDevice device;
+  for (const char* address : {"http://example.org", "https://", "file:///etc/passwd", "-e",
+                              "https://a.org/x y", "https://a.org/\n--new-window", "javascript:alert(1)"})
+    EXPECT_FALSE(device.openAddress(address)) << address;
+  EXPECT_TRUE(device.opened.empty());
+
+  EXPECT_TRUE(device.openAddress("https://example.org/a?b=c&d=$(e)"));
+  EXPECT_EQ(device.opened, (List<std::string>{"https://example.org/a?b=c&d=$(e)"}));
+}
+
+TEST(Device, InstallIdIsMadeOnceAndKept) {
+  auto folder = std::filesystem::path(testing::TempDir()) / ("device" + std::to_string(getpid()));
+  setFolders(folder, folder);
+  std::string id = NullDevice().installId();
+  EXPECT_EQ(id.size(), 32u);
+  EXPECT_EQ(NullDevice().installId(), id);
+
+  std::filesystem::remove_all(folder);
+  EXPECT_NE(NullDevice().installId(), id);
+  std::filesystem::remove_all(folder);
+}
+
+TEST(Device, SharingOnADesktopCopiesAndSaysSo) {
+  NullDevice device;
+  EXPECT_EQ(device.share("join me"), ShareResult::Copied);
+  EXPECT_EQ(device.clipboard(), "join me");
+}
+
+}  // namespace
+}  // namespace engine
