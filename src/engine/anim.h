@@ -1,0 +1,6 @@
+#pragma once
+// Changes things over time: tweens, curves, animators, timelines.
+#include "engine/anim/curve.h"
+#include "engine/anim/ease.h"
+#include "engine/anim/node_tweens.h"
+#include "engine/anim/tween.h"
