@@ -58,7 +58,7 @@ function(add_room room)
 endfunction()
 
 # A program from a file or a folder, linked with the given rooms.
-function(add_program name from)
+function(add_program name from precompiled)
   if(IS_DIRECTORY ${CMAKE_SOURCE_DIR}/${from})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${from}/*.cpp)
   else()
@@ -70,7 +70,7 @@ function(add_program name from)
   endif()
   add_executable(${name} ${sources})
   use_common(${name})
-  target_precompile_headers(${name} REUSE_FROM pch_game)
+  target_precompile_headers(${name} REUSE_FROM ${precompiled})
   target_link_libraries(${name} PRIVATE ${ARGN})
 endfunction()
 
