@@ -74,6 +74,16 @@ function(add_program name from precompiled)
   target_link_libraries(${name} PRIVATE ${ARGN})
 endfunction()
 
+# The game server of the demo world is a program, and runs inside the tests of every room that talks to it.
+function(add_demo_server)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/demo/server/*.cpp)
+  list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/demo/server/main.cpp)
+  add_library(demo OBJECT ${sources})
+  use_common(demo)
+  target_precompile_headers(demo REUSE_FROM pch_engine)
+  add_program(demo_server demo/server/main.cpp pch_engine demo ${built_rooms})
+endfunction()
+
 # test_<room> from tests/<room>/, linked with the room and those below it. Helpers in tests/support/ go into
 # every test program, those in tests/support/<room>/ into the tests of that room and of those above it.
 function(add_room_tests room)
@@ -92,6 +102,9 @@ function(add_room_tests room)
       set_source_files_properties(${more} PROPERTIES SKIP_PRECOMPILE_HEADERS ON)
     endif()
     list(APPEND support ${more})
+    if(lower STREQUAL net)
+      list(APPEND linked demo)
+    endif()
     if(lower STREQUAL room)
       break()
     endif()
