@@ -66,6 +66,10 @@ struct OptOps {
   };
 };
 
+/// All references look alike, so that one set of functions serves all lists and maps of them.
+template <class T>
+using Stored = std::conditional_t<isRef<T>, Ref<Object>, T>;
+
 template <class T>
 constexpr TypeInfo describe();
 
@@ -102,12 +106,12 @@ constexpr TypeInfo describe() {
   else if constexpr (isList<T>)
     return {.kind = TypeKind::List,
             .element = &typeInfo<typename T::Element>,
-            .container = &ListOps<typename T::Element>::ops};
+            .container = &ListOps<Stored<typename T::Element>>::ops};
   else if constexpr (isMap<T>)
     return {.kind = TypeKind::Map,
             .element = &typeInfo<typename T::Element>,
             .key = &typeInfo<typename T::Key>,
-            .container = &MapOps<typename T::Key, typename T::Element>::ops};
+            .container = &MapOps<typename T::Key, Stored<typename T::Element>>::ops};
   else if constexpr (isOpt<T>)
     return {.kind = TypeKind::Opt,
             .element = &typeInfo<typename T::Element>,
@@ -132,7 +136,7 @@ struct BaseInfo {
   int32_t offset;
 };
 template <class Self, class Base>
-[[clang::no_sanitize("undefined")]] BaseInfo baseInfo() {
+BaseInfo baseInfo() {
   alignas(Self) static char place[1];  // never a Self: only the distance between the two addresses counts
   auto* self = reinterpret_cast<Self*>(place);
   return {&classOf<Base>, int32_t(reinterpret_cast<char*>(static_cast<Base*>(self)) - place)};
