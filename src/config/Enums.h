@@ -429,8 +429,6 @@ enum class NewbieGuideWeakCompCondType : int {
 
 namespace Kiv::Config {
 
-using namespace Game::Enum;
-
 /// What the id of a reward, price, drop or bundle entry names.
 enum class RewardCategory : int {
   NONE = 0,
@@ -676,9 +674,3 @@ enum class WishingLotteryType : int {
 enum class ShopLimitType : int { NONE = 0, DAILY = 1, LIFELONG = 2, TIME = 3, WEEK = 4, Month = 5 };
 
 enum class TalentTreeShowType : int { SKILL = 1, ATTR = 2 };
-
-// Everything in the game may name the tables' vocabulary and rows without their namespace.
-namespace Kiv {
-using namespace Game::Enum;
-using namespace Config;
-}  // namespace Kiv

@@ -1,0 +1,309 @@
+#pragma once
+#include "config/GameConfigNew.h"
+#include "config/Unlisted.h"
+#include "framework/Prelude.h"
+#include "framework/Singlton.h"
+
+namespace Kiv::Config {
+
+/// Loads the game's tables after every login and answers all questions about them.
+///
+/// A lookup that finds nothing answers none, an empty list or 0, also while no tables are loaded. Rows belong
+/// to the tables: nobody changes them, and whoever holds some keeps them when new tables are loaded.
+class GameConfigMgr : public Singlton<GameConfigMgr> {
+ public:
+  ~GameConfigMgr() override;
+
+  /// The whole document; none before the first login.
+  Ref<GameConfigNew> config() const { return config_; }
+  /// Reads the document. A damaged one throws, says what is wrong and where, and leaves the tables as they
+  /// were.
+  void Load(const std::string& text);
+  /// Makes the indexes of a document, and then puts it into use.
+  void Prepare(Ref<GameConfigNew> document);
+  void SimpleDeserialize() {}
+
+  Ref<ConfigInit> FindInitConfig(int id) const;
+  /// The value of a constant; 0 without a row.
+  int GlobalParam(int id) const;
+  Ref<ConfigCharacter> FindAccountExp(int level) const;
+  int FindAccountMaxEnergy(int level) const;
+  Ref<ConfigPlayerAvatar> FindConfigPlayerAvatar(int id) const;
+  Ref<ConfigPlayerAvatar> FindConfigPlayerAvatarFrame(int id) const;
+  Ref<ConfigPlayerAvatar> FindConfigClanAvatar(int id) const;
+  Ref<ConfigPlayerAvatar> FindConfigClanAvatarFrame(int id) const;
+  Ref<ConfigTime> FindConfigTime(int id) const;
+  Ref<ConfigLoadingTips> GetConfigLoadingTips(int id) const;
+  List<Ref<ConfigLoadingTips>> GetConfigLoadingTipsOfLevel(int level) const;
+
+  // Items, drops and rewards
+  Ref<ConfigItem> FindItem(int id) const;
+  Ref<ConfigItem> FindItem(const std::string& id) const;
+  Ref<ConfigItem> FindItem(GlobalCategory type, int subtype) const;
+  /// Of subtype, attribute and level, those below 1 let every item pass.
+  List<Ref<ConfigItem>> FindItems(GlobalCategory type, int subtype, AttributeName attr, int level) const;
+  List<Ref<ConfigItem>> FindLuckyCharm() const;
+  Ref<ConfigItemIndex> FindItemIndex(int itemId) const;
+  /// Rank in the bag, from 1; 10000 without one.
+  int FindSortPower(const ConfigItem& item) const;
+  int FindSortPower(const ConfigEquipment& equip) const;
+  Ref<ConfigInventorySort> FindSortData(const ConfigItem& item) const;
+  Ref<ConfigInventorySort> FindSortData(const ConfigEquipment& equip) const;
+  Ref<ConfigDrop> FindConfigDrop(int id) const;
+  /// Adds all that a drop can give, with nested drops in their places.
+  void FindDropItems(List<Ref<ConfigDropItem>>& items, const Ref<ConfigDrop>& drop) const;
+  void FillDropShowReward() {}
+  Ref<ConfigBundle> FindConfigBundle(int id) const;
+  Ref<ConfigReward> FindReward(int id) const;
+  /// The icon's number as text; empty for categories without one.
+  std::string FindRewardIcon(const Ref<ConfigReward>& reward) const;
+  const List<Ref<ConfigBindInfoReward>>& FindBindRewards() const;
+  Ref<ConfigFriendInviteReward> FindFriendInviteReward(int id) const;
+
+  // Combining, smithing and buying
+  Ref<ConfigSubCombine> FindSubCombine(int group, int order) const;
+  /// The first recipe that makes an item; its group comes out too, 0 without one.
+  Ref<ConfigSubCombine> FindSubCombine(int itemId, int* group) const;
+  List<Ref<ConfigCombine>> FindCombineItems(CombineType type) const;
+  List<Ref<ConfigCombine>> FindUpgradeCombineItems() const;
+  List<Ref<ConfigCombine>> FindEnhanceCombineItems() const;
+  List<Ref<ConfigCombine>> FindGemCombineItems() const;
+  List<Ref<ConfigCombine>> FindCrystalCombineItems() const;
+  Ref<ConfigRecipe> FindRecipe(int rawItemId) const;
+  Ref<ConfigSmithCostType> FindForgeCost(ForgeEquipType type, int star) const;
+  /// The client has no offers of its own; scripts may.
+  List<int> FindRecipeGroup(int itemId) const;
+  Ref<ConfigEquipForge> FindEquipForgeByEquipId(int id) const;
+  List<Ref<ConfigEquipForge>> FindForgeWeapons(EquipWeaponType type = EquipWeaponType::NONE) const;
+  List<Ref<ConfigEquipForge>> FindForgeArmors(GlobalCategory type = GlobalCategory::NONE) const;
+  Ref<ConfigBuyObtain> FindBuyObtain(int id) const;
+  /// How to buy `count` of a thing that is missing. Items and currencies share numbers: name the category
+  /// where it is known.
+  Ref<ObtainInfo> FindBuyObtainItem(int itemId, int count,
+                                    RewardCategory category = RewardCategory::NONE) const;
+  /// Buys a tier once, or with `Down` as often as `count` needs, unless the next tier covers it with less.
+  Ref<ObtainInfo> Fill(const Ref<ConfigBuyObtainItem>& tier, const Ref<ConfigBuyObtain>& row, int order,
+                       IntDirType type, int count = 0, const Ref<ConfigBuyObtainItem>& next = {}) const;
+
+  // Equipment
+  Ref<ConfigEquipment> FindEquipment(int id) const;
+  const Map<int, Ref<ConfigEquipment>>& GetEquipments() const;
+  Ref<ConfigEquipAffixAttr> FindEquipAffixAttr(int level, int isSet, int isWeapon) const;
+  Ref<ConfigEquipEnhanceNew> FindEnhance(int equipId) const;
+  Ref<ConfigEnhanceAttr> FindEnhanceByLevel(int equipId, int level) const;
+  /// Of the step that reaches this level.
+  Ref<ConfigEquipEnhanceCostNew> FindEnahnceCost(int level) const;
+  Ref<ConfigEquipUpgrade> FindEquipUpgrade(int equipId) const;
+  Ref<ConfigEquipStar> FindEquipStar(int enhanceLevel) const;
+  /// The stars needed for one socket, for two, and so on up to five.
+  List<int> FindEquipStarBySocket() const;
+  int FindEquipSocketByStar(int star) const;
+  Ref<ConfigEquipGroup> FindEquipGroup(int id) const;
+  Ref<ConfigEquipGroup> FindEquipGroupByChildId(int equipId) const;
+  /// All pieces of a set.
+  List<Ref<ConfigEquipment>> FindEquipmentBundle(int setId) const;
+  Ref<ConfigEquipTree> FindEquipTreeItem(int weaponType) const;
+  Ref<ConfigEquipSpecialJob> FindEquipSpecialJob(int equipId, HeroJobCategory job) const;
+  Ref<ConfigEquipExtract> FindConfigEquipExtractItem(int type) const;
+  /// The kinds of jewels that fit a slot category; empty without a row.
+  List<int> FindEquipSocketRelative(int category) const;
+  Ref<ConfigRuneLevel> GetRuneLevelInfo(int level) const;
+  const List<Ref<ConfigRuneLevel>>& GetAllRuneLevelInfo() const;
+  Ref<ConfigRuneType> GetRuneTypeInfo(int type) const;
+  const List<Ref<ConfigRuneType>>& GetAllRuneTypeInfo() const;
+  Ref<ConfigRuneExchange> FindRuneExchange(int id) const;
+  Ref<ConfigGemStar> FindRuneUpgradeStar(int configId) const;
+  /// By position, from 0.
+  Ref<ConfigSkillGemLevel> FindSkillGemLevel(int position) const;
+  int FindSkillGemMaxLevel() const;
+  Ref<ConfigWeaponRelation> FindConfigWeaponRelation(int weaponId) const;
+
+  // Attributes
+  Ref<ConfigAttrName> FindAttrName(int attr) const;
+  const Map<int, Ref<ConfigAttrName>>& FindAttributes() const;
+  std::string FindAttributeFullName(int attr) const;
+  std::string FindAttributeNickName(int attr) const;
+  int FindAttrValueType(int name) const;
+  Ref<ConfAttribute> FindAttribute(int attr) const;
+  List<Ref<ConfAttribute>> FindAllAttributes() const;
+  /// By primary attribute; empty for a category without relations.
+  Map<AttributeName, Ref<ConfigAttrRelation>> FindAttrRelation(HeroJobCategory job) const;
+  List<Ref<ConfParam>> FindParams(int id) const;
+
+  // Heroes
+  Ref<ConfigHeroLevel> FindHeroLevel(int category, int level) const;
+  Ref<ConfigHeroLevel> FindHeroLevelByExp(int category, int exp) const;
+  /// Of the first job of a category.
+  Ref<ConfigJobInit> FindHeroJobInit(HeroJobCategory category) const;
+  Ref<ConfigJobInit> FindHeroJobInit(HeroJob job) const;
+  List<Ref<ConfigCreateHeroRandomShape>> FindConfigCreateHeroRandomShapeOfSex(int sex) const;
+  List<Ref<ConfigCreateHeroRandomName>> FindCreateHeroRandomNamesOfSex(int sex) const;
+  Ref<ConfigCreateHeroRandomName> FindCreateHeroRandomNameOfId(int id) const;
+  Ref<ConfigOccupationSwitch> FindOccuSwitch(int mainWeapon, int job) const;
+  Ref<ConfigAbilityUnlock> FindOccupation(int job) const;
+  Ref<ConfigAbilityType> FindOccupationType(int job, int type) const;
+  List<Ref<ConfigAbilityItem>> FindConfigTalentTreeItemOfJobIdAndType(int job, int type) const;
+  Ref<ConfigOccJob> FindOccJob(int id) const;
+  Ref<ConfigTalentTree> FindConfigTalentTree(int id) const;
+  List<Ref<ConfigTalentTreeType>> FindTalentTypeWithoutNormal(int id) const;
+  Ref<ConfigGod> FindSummonGod(int id) const;
+  Ref<ConfigGodMain> FindSummonGodMain(int id) const;
+  const List<Ref<ConfigGodMain>>& FindAllSummonGodMain() const;
+  Ref<ConfigNPCInfo> FindConfigNPCInfo(int npcId) const;
+
+  // Skills
+  /// Rows of one skill are not told apart by level.
+  Ref<ConfSkillLevel> FindSkillLevel(int skillId, int level = 1) const;
+  Ref<ConfigNewSkillData> FindNewSkillData(int id) const;
+  Ref<ConfigNewBuffData> FindNewBuffData(int id) const;
+  /// These buffs, each followed by all that it brings with it.
+  List<Ref<ConfigNewBuffData>> FindBuffChain(const List<int>& buffIds) const;
+  List<Ref<ConfigSkillUpgrade>> FindSkillUpgradeBySkillID(int skillId) const;
+  List<Ref<Config::ConfigSkillUpgradeCost>> FindSkillUpgradeCostList(const std::string& skillUpgradeId) const;
+  const List<Ref<ConfigSkillButtonDisplay>>& skillButtonDisplay() const;
+  List<Ref<ConfRangePosition>> FindRange(const std::string& id) const;
+  const Map<int, Ref<ConfigRange>>& range() const;
+
+  // Battles
+  Ref<ConfigMonsterShape> FindMonsterShapeById(int id) const;
+  Ref<ConfigShowWaveInfo> FindConfigShowWaveInfo(int id) const;
+  Ref<ConfigWaveSettlement> FindConfigWaveSettlement(int id) const;
+  float FindBattleConfig(int id) const;
+  const Map<int, Ref<ConfigFormation>>& formation() const;
+  /// Sections of a health bar; 1 below every tier.
+  int FindHpTier(int type, int hp) const;
+  Ref<ConfigGameOverCond> FindConfigGameOverCond(int id) const;
+  float FindAnimFadeDuration(HeroJobCategory job, const std::string& begin, const std::string& end) const;
+  Ref<ConfigWorldBossAI> FindConfigWorldBossAI(int bossId) const;
+  Ref<ConfigWorldBossLevel> FindConfigWorldBossLevel(int id, int level) const;
+  Ref<ConfigWorldBossReward> FindConfigWorldBossReward(int bossId, int level) const;
+
+  // Arena
+  const List<Ref<ConfigArenaLevel>>& GetArenaLevel() const;
+  Ref<ConfigArenaLevel> GetArenaLevel(int level) const;
+  /// The tier of a score: the highest that it reaches, else the first.
+  Ref<ConfigArenaLevel> FindArenaTier(int score) const;
+  const List<Ref<ConfigArenaMap>>& ArenaMap() const;
+  List<Ref<ConfigArenaMap>> FindArenaMap(int type) const;
+  std::string FindArenaAI(int score, int job) const;
+  Ref<ConfigRobotTeam> FindRobotTeam(int teamId) const;
+  Ref<ConfigRobotTeamPos> FindRobotTeamPos(int teamId, int posId) const;
+
+  // Stages, dungeons and the tower
+  Ref<ConfigStage> FindConfigStage(int island, int level, int stage) const;
+  Ref<ConfigStage> FindConfigStage(int id) const;
+  List<Ref<ConfigStage>> FindConfigStages(int island, int level) const;
+  /// One stage of each island that has this difficulty.
+  Map<int, Ref<ConfigStage>> FindChapters(int level) const;
+  int FindConfigChapterCount(int level) const;
+  Ref<ConfigQuestStar> FindQuestStarCond(int id) const;
+  Ref<ConfigQuestModeReward> FindQuestStarReward(int island, int mode) const;
+  Ref<ConfigQuestTreasureItem> FindTreasureItem(int groupId, int monsterId) const;
+  Ref<ConfigQuestTimeLineCutscene> FindConfigQuestTimeLineCutscene(int waveId) const;
+  Ref<ConfigQuestHidden> FindConfigQuestHidden(int islandId) const;
+  Ref<ConfigQuestHidden> FindConfigQuestHiddenOfId(int id) const;
+  Ref<ConfigQuestHidden> FindConfigQuestHiddenOfIslandIdAndLevel(int islandId, int level) const;
+  const List<Ref<ConfigMonsterHidden>>& MonsterHiddens() const;
+  Ref<ConfigMonsterHidden> FindConfigMonsterHidden(int id) const;
+  Ref<ConfigDungeon> FindDungeon(int id) const;
+  Ref<ConfigDungeon> FindDungeon(int sort, int hard) const;
+  /// All difficulties of a dungeon.
+  List<Ref<ConfigDungeon>> FindDungeons(int sort) const;
+  /// The first difficulty of every dungeon.
+  List<Ref<ConfigDungeon>> FindDungeons() const;
+  Ref<ConfigDungeon> FindDungeonByWaveId(int waveId) const;
+  Ref<ConfigPagoda> FindConfigPagodaById(int id) const;
+  Ref<ConfigPagoda> FindConfigPagodaByLevel(int level) const;
+  Ref<ConfigPagodaMap> FindConfigPagodaMap(int id) const;
+
+  // Home base
+  Ref<ConfigBuild> FindBuild(int id) const;
+  List<Ref<ConfigBuild>> FindBuildByType(BUILD_TYPE type) const;
+  List<Ref<ConfigBuild>> FindBuildByPosType(BUILD_POSITION_TYPE type) const;
+  Ref<ConfigBuildUpgradeTextLevel> FindBuildingUpgradeTextLevel(int id, int level) const;
+  Ref<ConfigHomePopMenuDefine> FindConfigHomePopMenuDefine(int enumId) const;
+
+  // Clans
+  Ref<ConfigClanMain> FindClanMain(int id) const;
+  Ref<ConfigClanBuildsUpgrade> FindConfigClanBuildsSingle(int buildId, int level) const;
+  /// The highest level of each clan building, by its number 0 to 5, that a hall of this level allows.
+  List<Ref<ConfigClanBuildsUpgrade>> FindClanUnLockByHallLv(int hallLevel) const;
+  List<Ref<ConfigClanMemberTitle>> FindClanMemberTitle(int hallLevel) const;
+  Ref<ConfigClanTitleActivity> FindConfigClanTitleActivity(int id) const;
+  Ref<ConfigClanAuthority> FindConfigClanAuthority(int id) const;
+  Ref<ConfigClanHunting> FindConfigClanHunting(int huntingId, int level) const;
+  List<Ref<ConfigClanHunting>> FindConfigClanHunting(int groundLevel) const;
+  Ref<ConfigClanHunting> FindConfigClanHuntingById(int id) const;
+  Ref<ConfigClanPrivateHunting> FindConfigClanPrivateHunting(int sort, int level) const;
+  List<Ref<ConfigClanPrivateHunting>> FindConfigClanPrivateHunting(int groundLevel) const;
+
+  // Shops and wishing draws
+  List<ShopType> shopQuickAry{
+      ShopType::ENAHNCE_CHARM,    ShopType::LUCKY_CHARM,           ShopType::COIN,
+      ShopType::RECALIBRATE_ITEM, ShopType::RECALIBRATE_LOCK_ITEM, ShopType::CHANGE_MEDICINE,
+      ShopType::SPEED_BUILD};
+  Ref<ConfigShop> FindShop(ShopType type) const;
+  /// The shop's type and the place in its goods come out too.
+  Ref<ConfigShopItem> FindShopItem(int itemId, ShopType* type, int* index) const;
+  /// Gems for the n-th refresh; beyond the table, what its last row says.
+  int FindShopRereshGem(int count) const;
+  const Map<int, Ref<ConfigShopMystery>>& GetMysteryShopDict() const;
+  const Map<int, Ref<ConfigShopSpecial>>& GetShopSpecialDict() const;
+  const Map<int, Ref<ConfigShopTreasure>>& GetShopTreasureDict() const;
+  Ref<ConfigShopMystery> FindConfigShopMystery(int id) const;
+  Ref<ConfigShopMysteryItem> FindConfigShopMysteryItem(int itemId) const;
+  Ref<ConfigShopSpecial> FindConfigShopSpecial(int id) const;
+  Ref<ConfigShopSpecialItem> FindConfigShopSpecialItem(int itemId) const;
+  Ref<ConfigShopTreasure> FindConfigShopTreasure(int id) const;
+  Ref<ConfigShopTreasureItem> FindConfigShopTreasureItem(int itemId) const;
+  Ref<ConfigShopMysterRefresh> FindConfigShopMysterRefresh(int id) const;
+  Ref<ConfigShopActivity> FindConfigShopActivity(int id) const;
+  Ref<ConfigShopWishing> FindConfigShopWishing(int id) const;
+  Ref<ConfigShopGift> FindConfigShopGift(int id) const;
+  Ref<ConfigShopRecharge> FindConfigShopRecharge(int id) const;
+  Ref<ConfigShopExchange> FindConfigShopExchange(int id) const;
+  Ref<ConfigShopBlackMarket> FindConfigShopBlackMarket(int id) const;
+  Ref<ConfigShopGuild> FindConfigShopGuild(int id) const;
+  Ref<ConfigShopArena> FindConfigShopArena(int id) const;
+  Ref<ConfigShopPagoda> FindConfigShopPagoda(int id) const;
+  Ref<ConfigShopVip> GetConfigShopVip() const;
+  Ref<ConfigWishingLottery> FindConfigWishingLottery(int id) const;
+  Ref<ConfigWishingLottery> FindConfigWishingLotteryForType(WishingLotteryType type) const;
+  Ref<ConfigWishingLottery> FindConfigWishingLotteryForVoucherId(int voucherId) const;
+  Ref<ConfigWishingLottery> FindConfigWishingLotteryForVoucherIdAndType(int voucherId, int type) const;
+  Ref<ConfigWishingLotteryDetails> FindConfigWishingLotteryDetails(int id) const;
+
+  // Conditions, missions and check-ins
+  Ref<ConfigGameCondition> FindGameCondition(int id) const;
+  const Map<int, Ref<ConfigConditionFunction>>& conditionFunctions() const;
+  const Map<int, Ref<ConfigJumpPoint>>& jumpPoint() const;
+  Ref<ConfigJumpPoint> FindJumpPoint(int id) const;
+  const List<Ref<ConfigImprovement>>& Improvements() const;
+  Ref<CfgMission> FindMission(int id) const;
+  Ref<ConfigMission> FindDailyMission(int id) const;
+  const List<Ref<ConfigAchievement>>& achievements() const;
+  const List<Ref<ConfigAchievementScore>>& achievementScores() const;
+  Ref<ConfigCheckIn> FindWeekCheckIn(int day, int pool) const;
+  Ref<ConfigCheckIn> FindMonthCheckIn(int month, int day) const;
+  /// Beyond the table, the last row.
+  Ref<ConfigCheckInCost> FindMonthCheckInCost(int count) const;
+
+  // Guide and dialogue
+  const List<Ref<ConfigNewbieGuideMainLine>>& GetNewbieGuideMainLine() const;
+  Ref<ConfigNewbieGuideMainLine> FindNewbieGuideMainLine(int id) const;
+  Ref<ConfigNewbieGuideScript> FindNewbieGuideScript(int mainLineId) const;
+  const Map<int, Ref<ConfigNewbieGuideWeakMainLine>>& newbieGuideWeakMainLineDic() const;
+  /// By their weak main line.
+  Map<int, List<Ref<ConfigNewbieGuideWeakPoint>>> GetNewbieGuideWeakPointDic() const;
+  Ref<ConfigNewbieGuideWeakPoint> GetNewbieGuideWeakPoint(int id) const;
+  Ref<ConfigDrama> FindDrama(int id) const;
+  const Map<int, Ref<ConfigDrama>>& FindAllDrama() const;
+  List<Ref<ConfigBtTalkList>> FindBtTalkList(const std::string& talker) const;
+
+ private:
+  Ref<ObtainInfo> priced(const Ref<ConfigBuyObtain>& row, int count) const;
+
+  Ref<GameConfigNew> config_;
+};
+
+}  // namespace Kiv::Config

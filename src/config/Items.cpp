@@ -1,0 +1,142 @@
+#include "config/Items.h"
+#include "config/GameConfigMgr.h"
+#include "config/Lookup.h"
+#include "engine/core/class_tables.h"
+#include "framework/Languages.h"
+
+ENGINE_CLASS(Kiv::Config::ConfigInventorySort, (), (id, type, subType, itemAttr, sortId, sortEnhance))
+ENGINE_CLASS(Kiv::Config::ConfigItem, (),
+             (id, (nameKey, "name"), (descKey, "desc"), isSell, getDesc, type, subType, level, maxStack, attr,
+              attrValue, coinSellValue, icon, bgColor, frameColor, buyLootGemValue, buyCurrencyType,
+              buyValue))
+ENGINE_CLASS(Kiv::Config::ConfigItemObType, (), (obType, extendParam1, extendParam2, extendParam3))
+ENGINE_CLASS(Kiv::Config::ConfigItemIndex, (), (id, itemId, itemObTypes))
+ENGINE_CLASS(Kiv::Config::ConfigDropItem, (),
+             (dropId, dropWeight, dropNum, dropProbability, maxNum, dropType))
+ENGINE_CLASS(Kiv::Config::ConfigDropRecord, (), (type, num, condition, need, dropItems))
+ENGINE_CLASS(Kiv::Config::ConfigShowDrop, (), (showReward, DropItem))
+ENGINE_CLASS(Kiv::Config::ConfigDrop, (), (id, showReward, showRewards, dropItems))
+ENGINE_CLASS(Kiv::Config::ConfigBundleItem, (), (itemType, itemId, itemWeight, itemNum))
+ENGINE_CLASS(Kiv::Config::ConfigBundle, (), (id, rewardType, amount, items))
+ENGINE_CLASS(Kiv::Config::ConfigReward, (), (id, rewardType, rewardId, rewardAmount))
+ENGINE_CLASS(Kiv::Config::ConfigBindInfoReward, (), (id, level, itemType, itemId, itemNum))
+ENGINE_CLASS(Kiv::Config::ConfigFriendInviteReward, (), (id, friendNum, itemId))
+
+namespace Kiv::Config {
+namespace {
+
+constexpr int Unranked = 10000;
+
+/// What the bag sorts the items of a category by.
+int sortKind(const ConfigItem& item) {
+  return item.type == GlobalCategory::RUNE_ATTR ? int(item.attr) : item.subType;
+}
+
+}  // namespace
+
+std::string ConfigItem::name() const { return ToLang(nameKey); }
+std::string ConfigItem::desc() const { return ToLang(descKey); }
+int ConfigItem::SortPower() const {
+  if (sortPower_ == 0) sortPower_ = GameConfigMgr::Instance()->FindSortPower(*this);
+  return sortPower_;
+}
+Ref<ConfigInventorySort> ConfigItem::SortData() const {
+  return GameConfigMgr::Instance()->FindSortData(*this);
+}
+std::string ConfigItem::AttrNickName() const {
+  return GameConfigMgr::Instance()->FindAttributeNickName(int(attr));
+}
+std::string ConfigItem::AttrFullName() const {
+  return GameConfigMgr::Instance()->FindAttributeFullName(int(attr));
+}
+std::string ConfigItem::GetWayDesc() const { return ToLang(format("TEXT_ITEM_GETDESC_{0}", getDesc)); }
+bool ConfigItem::CanUse() const {
+  return type == GlobalCategory::BUNDLE || type == GlobalCategory::GOODS_EXP;
+}
+
+Ref<ConfigItem> GameConfigMgr::FindItem(int id) const { return tables().Items.find(id); }
+
+Ref<ConfigItem> GameConfigMgr::FindItem(const std::string& id) const {
+  if (auto number = parseNumber(id)) return FindItem(*number);
+  logError("GameConfig.FindItem.param idStr is error:" + id);
+  return nullptr;
+}
+
+Ref<ConfigItem> GameConfigMgr::FindItem(GlobalCategory type, int subtype) const {
+  return first<&GameConfigNew::Items, &ConfigItem::type, &ConfigItem::subType>(type, subtype);
+}
+
+List<Ref<ConfigItem>> GameConfigMgr::FindItems(GlobalCategory type, int subtype, AttributeName attr,
+                                               int level) const {
+  auto passes = [](int wanted, int value) { return wanted < 1 || wanted == value; };
+  return all<&GameConfigNew::Items, &ConfigItem::type>(type).where([&](const Ref<ConfigItem>& item) {
+    return passes(subtype, item->subType) && passes(int(attr), int(item->attr)) && passes(level, item->level);
+  });
+}
+
+List<Ref<ConfigItem>> GameConfigMgr::FindLuckyCharm() const {
+  constexpr int LuckyCharm = 7;
+  return all<&GameConfigNew::Items, &ConfigItem::type, &ConfigItem::subType>(GlobalCategory::GOODS,
+                                                                             LuckyCharm);
+}
+
+Ref<ConfigItemIndex> GameConfigMgr::FindItemIndex(int itemId) const {
+  return first<&GameConfigNew::ConfigItemIndex, &ConfigItemIndex::itemId>(itemId);
+}
+
+int GameConfigMgr::FindSortPower(const ConfigItem& item) const {
+  int rank = LoadedTables::current().sortRanks.orElse({int(item.type), sortKind(item)}, Unranked);
+  if (rank == Unranked) logError("item sort error,Id:" + std::to_string(item.id));
+  return rank;
+}
+
+int GameConfigMgr::FindSortPower(const ConfigEquipment& equip) const {
+  return LoadedTables::current().sortRanks.orElse({int(equip.type), int(equip.equipType)}, Unranked);
+}
+
+Ref<ConfigInventorySort> GameConfigMgr::FindSortData(const ConfigItem& item) const {
+  return first<&GameConfigNew::InventorySorts, &ConfigInventorySort::type>(int(item.type));
+}
+
+Ref<ConfigInventorySort> GameConfigMgr::FindSortData(const ConfigEquipment& equip) const {
+  return first<&GameConfigNew::InventorySorts, &ConfigInventorySort::type>(int(equip.type));
+}
+
+Ref<ConfigDrop> GameConfigMgr::FindConfigDrop(int id) const { return tables().ConfigDrop.find(id); }
+
+void GameConfigMgr::FindDropItems(List<Ref<ConfigDropItem>>& items, const Ref<ConfigDrop>& drop) const {
+  if (drop)
+    flattenDrop(tables(), drop, items);
+  else
+    logError("there is no such drop");
+}
+
+Ref<ConfigBundle> GameConfigMgr::FindConfigBundle(int id) const { return tables().ConfigBundle.find(id); }
+
+Ref<ConfigReward> GameConfigMgr::FindReward(int id) const { return tables().Rewards.find(id); }
+
+std::string GameConfigMgr::FindRewardIcon(const Ref<ConfigReward>& reward) const {
+  if (!reward) return {};
+  switch (reward->rewardType) {
+    case RewardCategory::EQUIPMENT:
+      if (auto equipment = FindEquipment(reward->rewardId)) return std::to_string(equipment->icon);
+      return {};
+    case RewardCategory::ITEM:
+      if (auto item = FindItem(reward->rewardId)) return std::to_string(item->icon);
+      return {};
+    case RewardCategory::CURRENCY:
+      return std::to_string(reward->rewardId);
+    default:
+      return {};
+  }
+}
+
+const List<Ref<ConfigBindInfoReward>>& GameConfigMgr::FindBindRewards() const {
+  return tables().BindInfoReward;
+}
+
+Ref<ConfigFriendInviteReward> GameConfigMgr::FindFriendInviteReward(int id) const {
+  return first<&GameConfigNew::ConfigFriendInviteReward, &ConfigFriendInviteReward::id>(id);
+}
+
+}  // namespace Kiv::Config

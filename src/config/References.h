@@ -1,0 +1,10 @@
+#pragma once
+#include "config/GameConfigNew.h"
+
+namespace Kiv::Config {
+
+/// What is wrong between the rows of a document: ids that name no row, lists that belong together and differ
+/// in length. One line for each fault, with its table, key and member.
+List<std::string> FindBrokenReferences(const GameConfigNew& tables);
+
+}  // namespace Kiv::Config
