@@ -8,5 +8,5 @@ add_custom_command(OUTPUT ${demo_tables}
   COMMENT "Joining the demo tables" VERBATIM)
 add_custom_target(demo_tables ALL DEPENDS ${demo_tables})
 
-add_program(check_tables tools/check_tables.cpp ${built_rooms})
+add_program(check_tables tools/check_tables.cpp pch_game ${built_rooms})
 add_test(NAME demo_tables COMMAND check_tables ${demo_tables})

@@ -1,7 +1,7 @@
 #include "demo/server/keys.h"
 
 #include <fcntl.h>
-#include <openssl/rand.h>
+#include <sys/random.h>
 #include <unistd.h>
 
 #include <boost/json.hpp>
@@ -15,9 +15,9 @@ namespace demo {
 namespace json = boost::json;
 
 std::string randomId() {
-  unsigned char bytes[16];
-  if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers");
-  std::string digits = engine::hex({reinterpret_cast<const char*>(bytes), sizeof bytes});
+  char bytes[16];
+  if (getrandom(bytes, sizeof bytes, 0) != sizeof bytes) throw std::runtime_error("no random numbers");
+  std::string digits = engine::hex({bytes, sizeof bytes});
   for (size_t place : {20, 16, 12, 8}) digits.insert(place, "-");
   return digits;
 }

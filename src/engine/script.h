@@ -3,3 +3,4 @@
 #include "engine/script/lua.h"
 #include "engine/script/methods.h"
 #include "engine/script/patch.h"
+#include "engine/script/tree.h"

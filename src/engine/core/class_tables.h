@@ -136,7 +136,7 @@ struct BaseInfo {
   int32_t offset;
 };
 template <class Self, class Base>
-BaseInfo baseInfo() {
+[[clang::no_sanitize("undefined")]] BaseInfo baseInfo() {
   alignas(Self) static char place[1];  // never a Self: only the distance between the two addresses counts
   auto* self = reinterpret_cast<Self*>(place);
   return {&classOf<Base>, int32_t(reinterpret_cast<char*>(static_cast<Base*>(self)) - place)};

@@ -59,6 +59,7 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
       say({Kind::Opened});
       if (!outgoing_.empty()) startSending();
       co_await receive();
+      co_return;  // this side closes: what sends says goodbye
     } catch (const boost::system::system_error& error) {
       if (error.code() == websocket::error::closed)
         end({Kind::Closed, std::string(stream_.reason().reason.c_str()), closeCode()});
@@ -67,6 +68,10 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
     } catch (const std::exception& error) {
       end({Kind::Failed, error.what(), status});
     }
+    hangUp();
+  }
+
+  void hangUp() {
     open_ = false;
     limit_.cancel();
     cut(lowest(stream_.next_layer()));
@@ -87,9 +92,10 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
     status = switchedProtocols;
   }
 
+  /// Never begins to read once this side closes: the library's close and read could then wait for each other.
   asio::awaitable<void> receive() {
     boost::beast::flat_buffer buffer;
-    for (;;) {
+    while (!ended_) {
       co_await stream_.async_read(buffer, asio::use_awaitable);
       say({stream_.got_text() ? Kind::Text : Kind::Binary, boost::beast::buffers_to_string(buffer.data())});
       buffer.consume(buffer.size());
@@ -122,6 +128,7 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
       auto token = asio::redirect_error(asio::use_awaitable, error);
       if (message.kind == SocketMessage::Kind::Close) {
         co_await stream_.async_close(websocket::close_code::normal, token);
+        hangUp();
       } else if (message.kind == SocketMessage::Kind::Ping) {
         co_await stream_.async_ping({}, token);
       } else {

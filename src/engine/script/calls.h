@@ -13,7 +13,9 @@ constexpr ParameterKind parameterKind() {
   using T = std::remove_cvref_t<P>;
   if constexpr (std::same_as<T, bool>)
     return {Wants::Bool, {}};
-  else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>)
+  else if constexpr (std::is_enum_v<T>)
+    return {Wants::Enum, {}};
+  else if constexpr (std::is_integral_v<T>)
     return {Wants::Integer, {}};
   else if constexpr (std::is_floating_point_v<T>)
     return {Wants::Floating, {}};

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/action.h"
+#include "engine/core/classes.h"
 #include "engine/core/log.h"
 #include "engine/core/value.h"
 #include "engine/loop/task.h"
@@ -155,6 +156,10 @@ template <class T>
 T fromValue(const Value& value) {
   if constexpr (std::same_as<T, Value>) {
     return value;
+  } else if constexpr (std::is_enum_v<T>) {
+    if (!value.isText()) return value.as<T>();
+    auto number = enumValue(typeid(T), value.as<std::string>());
+    return number ? T(*number) : value.as<T>();
   } else if constexpr (isRef<T>) {
     using Element = std::remove_cv_t<typename T::Element>;
     if (value.none()) return T();

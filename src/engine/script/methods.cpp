@@ -37,6 +37,8 @@ int fit(const Value& value, const ParameterKind& parameter) {
       return kind == "bool" ? 2 : 0;
     case Wants::Integer:
       return kind == "integer" ? 2 : value.is<int64_t>() ? 1 : 0;
+    case Wants::Enum:
+      return kind == "integer" ? 2 : kind == "text" ? 1 : 0;
     case Wants::Floating:
       return kind == "double" ? 2 : value.is<double>() ? 1 : 0;
     case Wants::Text:
@@ -161,6 +163,15 @@ Opt<Value> readMember(const Value& self, std::string_view name) {
   const Member* member = cls->findMember(name);
   if (!member) return {};
   return member->type->get(static_cast<char*>(target) + member->offset);
+}
+
+const std::type_info* memberEnum(const Value& self, std::string_view name) {
+  const ClassInfo* cls = seen(self).cls;
+  if (!cls) return nullptr;
+  const Property* property = cls->findProperty(name);
+  const Member* member = cls->findMember(name);
+  const TypeInfo* type = property ? property->type : member ? member->type : nullptr;
+  return type ? type->enumType : nullptr;
 }
 
 bool writeMember(const Value& self, std::string_view name, const Value& value) {

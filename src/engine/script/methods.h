@@ -14,9 +14,11 @@ bool hasStatic(std::string_view cls, std::string_view method);
 /// none; writing throws when the value does not fit.
 Opt<Value> readMember(const Value& self, std::string_view name);
 bool writeMember(const Value& self, std::string_view name, const Value& value);
+/// The type of a member that is an enum.
+const std::type_info* memberEnum(const Value& self, std::string_view name);
 
 /// What a parameter wants, to choose between methods of one name.
-enum class Wants : uint8_t { Anything, Bool, Integer, Floating, Text, List, Function, Object };
+enum class Wants : uint8_t { Anything, Bool, Integer, Enum, Floating, Text, List, Function, Object };
 struct ParameterKind {
   Wants wants;
   std::string_view cls;

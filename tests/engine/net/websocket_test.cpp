@@ -145,10 +145,8 @@ TEST(WebSocket, ClosesWhileTheServerIsSilent) {
 }
 
 TEST(WebSocket, SurvivesDamagedFrames) {
-  std::string frames(
-      "\x81\x05hello\x82\x03\x01\x02\x03\x89\x01p\x01\x02ab\x80\x02"
-      "cd\x88\x04\x03\xe8ok",
-      36);
+  // text, binary, ping, a text in two parts, close
+  std::string frames("\x81\5hello\x82\3\1\2\3\x89\1p\1\2ab\x80\2cd\x88\4\3\350ok", 29);
   std::mt19937 random(1);
   LocalServer server([&](ServerLine& line) {
     std::string bytes = frames;

@@ -1,0 +1,222 @@
+#include "engine/input/pointer.h"
+
+#include <glm/geometric.hpp>
+
+#include "engine/core/log.h"
+#include "engine/input/gate.h"
+
+namespace engine {
+
+namespace {
+
+/// Tells all components of the node that want the event; false when there is none.
+bool tell(Node& node, const PointerEvent& event) {
+  bool taken = false;
+  auto components = node.components();  // a handler may add or destroy some
+  for (const Ref<Component>& component : components) {
+    auto* handler = dynamic_cast<PointerHandler*>(component.get());
+    if (!handler || !component->running() || !handler->wantsPointer(event)) continue;
+    taken = true;
+    guard(component.raw(), "onPointer", [&] { handler->onPointer(event); });
+  }
+  return taken;
+}
+
+void tell(const Weak<Node>& node, const PointerEvent& event) {
+  if (Ref<Node> alive = node.lock()) tell(*alive, event);
+}
+
+bool wants(const Node& node, const PointerEvent& event) {
+  for (const Ref<Component>& component : node.components()) {
+    auto* handler = dynamic_cast<PointerHandler*>(component.get());
+    if (handler && component->running() && handler->wantsPointer(event)) return true;
+  }
+  return false;
+}
+
+/// Who would get this event.
+Ref<Node> takerOf(PointerEvent event, Pointer kind, const Ref<Node>& from) {
+  event.kind = kind;
+  for (Node* node = from.get(); node; node = node->parentOrNull())
+    if (!node->doomed() && wants(*node, event)) return node;
+  return {};
+}
+
+const Hit* frontOf(const std::vector<Hit>& hits) { return hits.empty() ? nullptr : &hits.front(); }
+
+}  // namespace
+
+Pointers& pointers() {
+  static auto& pointers = *new Pointers;
+  return pointers;
+}
+
+Ref<Node> deliver(const PointerEvent& event, const Ref<Node>& node) {
+  Ref<Node> taker = takerOf(event, event.kind, node);
+  if (taker) tell(*taker, event);
+  return taker;
+}
+
+void Pointers::handle(const InputEvent& event) {
+  using Kind = InputEvent::Kind;
+  if (event.kind == Kind::Cancel) return cancel(event.finger);
+  bool ours = event.kind <= Kind::Up || event.kind == Kind::Wheel;
+  if (!ours || gate().closed()) return;
+  switch (event.kind) {
+    case Kind::Down:
+      return down(event);
+    case Kind::Move:
+      return move(event);
+    case Kind::Up:
+      return up(event);
+    default:
+      return scroll(event);
+  }
+}
+
+PointerEvent Pointers::Press::event(Pointer kind, Vec2 position, Vec2 delta) const {
+  return {.kind = kind,
+          .position = position,
+          .delta = delta,
+          .pressPosition = start,
+          .button = button,
+          .finger = finger,
+          .camera = camera,
+          .node = hit.lock(),
+          .dragging = dragging};
+}
+
+void Pointers::down(const InputEvent& input) {
+  std::vector<Hit> hits = hitsAt(input.position);
+  const Hit* front = frontOf(hits);
+  hover(input.finger, front, input.position);
+  if (!front || gate().closed()) return;
+
+  auto press = make<Press>();
+  press->finger = input.finger;
+  press->button = input.button;
+  press->start = press->last = input.position;
+  press->camera = front->camera;
+  press->hit = front->node;
+  PointerEvent event = press->event(Pointer::Down, input.position);
+  press->clicked = takerOf(event, Pointer::Click, front->node);
+  press->pressed = takerOf(event, Pointer::Down, front->node);
+  if (!press->pressed) press->pressed = press->clicked;
+  presses_.push_back(press);
+  deliver(event, front->node);
+  event.kind = Pointer::DragPossible;
+  if (!press->ended) deliver(event, front->node);
+}
+
+void Pointers::move(const InputEvent& input) {
+  hover(input.finger, frontOf(hitsAt(input.position)), input.position);
+  auto presses = presses_;
+  for (const Ref<Press>& press : presses)
+    if (press->finger == input.finger && !press->ended) drag(*press, input.position);
+}
+
+void Pointers::drag(Press& press, Vec2 position) {
+  Vec2 delta = position - std::exchange(press.last, position);
+  if (!press.dragging) {
+    float unit = widgetHits() ? widgetHits()->pixelsPerUnit() : 1;
+    if (press.dragDecided || glm::distance(position, press.start) < dragDistance * unit) return;
+    press.dragDecided = true;
+    Ref<Node> taker = takerOf(press.event(Pointer::Drag, position, delta), Pointer::Drag, press.hit);
+    if (!taker) return;
+    press.dragged = taker;
+    press.dragging = true;
+    press.clickable = false;
+    if (press.pressed.lock() != taker)
+      tell(std::exchange(press.pressed, {}), press.event(Pointer::Up, position));
+    if (!press.ended) tell(press.dragged, press.event(Pointer::BeginDrag, position, delta));
+  }
+  if (!press.ended) tell(press.dragged, press.event(Pointer::Drag, position, delta));
+}
+
+void Pointers::up(const InputEvent& input) {
+  std::vector<Hit> hits = hitsAt(input.position);
+  const Hit* front = frontOf(hits);
+  Ref<Node> below = front ? front->node : nullptr;
+  auto found = std::ranges::find_if(presses_, [&](const Ref<Press>& press) {
+    return press->finger == input.finger && press->button == input.button;
+  });
+  if (found != presses_.end()) {
+    Ref<Press> press = *found;
+    presses_.erase(found);
+    auto event = [&](Pointer kind) {
+      return press->event(kind, input.position, input.position - press->last);
+    };
+    tell(press->pressed, event(Pointer::Up));
+    // whoever closed the gate meanwhile wants neither
+    if (press->clickable && press->clicked && !gate().closed()) {
+      if (takerOf(event(Pointer::Click), Pointer::Click, below) == press->clicked.lock())
+        tell(press->clicked, event(Pointer::Click));
+    } else if (press->dragging && !gate().closed()) {
+      deliver(event(Pointer::Drop), below);
+    }
+    if (press->dragging) tell(press->dragged, event(Pointer::EndDrag));
+  }
+  if (input.finger != 0)
+    hover(input.finger, nullptr, input.position);
+  else if (!gate().closed())
+    hover(0, front, input.position);
+}
+
+void Pointers::scroll(const InputEvent& input) {
+  std::vector<Hit> hits = hitsAt(input.position);
+  if (hits.empty()) return;
+  deliver({.kind = Pointer::Scroll,
+           .position = input.position,
+           .delta = input.wheel,
+           .pressPosition = input.position,
+           .camera = hits[0].camera,
+           .node = hits[0].node},
+          hits[0].node);
+}
+
+void Pointers::cancel(int finger) {
+  std::vector<Ref<Press>> ended;
+  std::erase_if(presses_, [&](const Ref<Press>& press) {
+    if (finger >= 0 && press->finger != finger) return false;
+    press->ended = true;
+    ended.push_back(press);
+    return true;
+  });
+  for (const Ref<Press>& press : ended) {
+    tell(press->pressed, press->event(Pointer::Up, press->last));
+    if (press->dragging) tell(press->dragged, press->event(Pointer::EndDrag, press->last));
+  }
+  for (size_t i = 0; i < hovers_.size(); ++i)
+    if (finger < 0 || hovers_[i].finger == finger) hover(hovers_[i].finger, nullptr, input().position());
+}
+
+void Pointers::forget() {
+  for (const Ref<Press>& press : presses_) press->ended = true;
+  presses_.clear();
+  hovers_.clear();
+}
+
+void Pointers::hover(int finger, const Hit* front, Vec2 position) {
+  std::vector<Weak<Node>> now;
+  for (Node* node = front ? front->node.get() : nullptr; node; node = node->parentOrNull())
+    now.push_back(node);
+  auto found = std::ranges::find(hovers_, finger, &Hover::finger);
+  if (found == hovers_.end()) found = hovers_.insert(found, {finger, {}});
+  std::vector<Weak<Node>> before = std::exchange(found->nodes, now);
+
+  PointerEvent event{.position = position, .pressPosition = position, .finger = finger};
+  if (front) {
+    event.camera = front->camera;
+    event.node = front->node;
+  }
+  auto tellOthers = [&](Pointer kind, const std::vector<Weak<Node>>& nodes,
+                        const std::vector<Weak<Node>>& both) {
+    event.kind = kind;
+    for (const Weak<Node>& node : nodes)
+      if (std::ranges::find(both, node) == both.end()) tell(node, event);
+  };
+  tellOthers(Pointer::Exit, before, now);
+  tellOthers(Pointer::Enter, now, before);
+}
+
+}  // namespace engine

@@ -1,0 +1,100 @@
+#pragma once
+#include "engine/input/hits.h"
+#include "engine/input/state.h"
+
+namespace engine {
+
+enum class Pointer : uint8_t {
+  Down,
+  Up,
+  Click,
+  Enter,
+  Exit,
+  DragPossible,  // pressed: a drag may follow
+  BeginDrag,
+  Drag,
+  EndDrag,
+  Drop,    // something that was dragged is released here
+  Scroll,  // the wheel; `delta` says how far
+  Submit,  // only from code
+};
+
+struct PointerEvent {
+  Pointer kind = Pointer::Down;
+  Vec2 position;
+  Vec2 delta;  // since the last event of this finger
+  Vec2 pressPosition;
+  Button button = Button::Left;
+  int finger = 0;
+  Ref<Camera> camera;  // through which the node was hit; none over everything
+  Ref<Node> node;      // the hit one
+  /// False while the one who takes a drag is looked for: `position` and `pressPosition` tell its direction.
+  bool dragging = false;
+};
+
+/// Implemented by components that take pointer events. An event goes to the nearest node, from the hit one
+/// upwards, with a running component that wants it, and stops there.
+class PointerHandler {
+ public:
+  virtual ~PointerHandler() = default;
+  virtual bool wantsPointer(const PointerEvent& event) const = 0;
+  virtual void onPointer(const PointerEvent& event) = 0;
+};
+
+/// For components that always want the same kinds: class Bell : public Component, public
+/// Handles<Pointer::Click>.
+template <Pointer... kinds>
+class Handles : public PointerHandler {
+ public:
+  bool wantsPointer(const PointerEvent& event) const override { return ((event.kind == kinds) || ...); }
+};
+
+/// Hands an event on to the nearest one that wants it, from this node upwards, and answers that node.
+Ref<Node> deliver(const PointerEvent& event, const Ref<Node>& node);
+
+/// Turns what fingers do into events on nodes.
+class Pointers {
+ public:
+  static constexpr float dragDistance = 10;  // in units of the design
+
+  void handle(const InputEvent& event);
+  /// Ends all presses without a click: up, end drag, exit.
+  void cancel(int finger = -1);
+  void forget();
+
+ private:
+  struct Press : Object {
+    int finger = 0;
+    Button button = Button::Left;
+    Vec2 start, last;
+    Ref<Camera> camera;
+    Weak<Node> hit;      // the front node below the press
+    Weak<Node> pressed;  // whom the press belongs to: it gets the up
+    Weak<Node> clicked;
+    Weak<Node> dragged;
+    bool clickable = true;
+    bool dragDecided = false;  // by its first direction
+    bool dragging = false;
+    bool ended = false;
+
+    PointerEvent event(Pointer kind, Vec2 position, Vec2 delta = {}) const;
+  };
+  struct Hover {
+    int finger;
+    std::vector<Weak<Node>> nodes;  // the hit one and all above it
+  };
+
+  void down(const InputEvent& input);
+  void move(const InputEvent& input);
+  void up(const InputEvent& input);
+  void scroll(const InputEvent& input);
+  void drag(Press& press, Vec2 position);
+  void hover(int finger, const Hit* front, Vec2 position);
+
+  std::vector<Ref<Press>> presses_;
+  std::vector<Hover> hovers_;
+};
+
+Pointers& pointers();
+
+}  // namespace engine
