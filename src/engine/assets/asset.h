@@ -7,6 +7,17 @@ namespace engine {
 class Asset : public Object {
  public:
   std::string address;
+  List<Ref<Object>> needs;  // what the catalogue says this one refers to by address
+};
+
+/// A file as it is.
+class TextAsset : public Asset {
+ public:
+  std::string text;
+};
+class BytesAsset : public Asset {
+ public:
+  std::string bytes;
 };
 
 }  // namespace engine

@@ -1,4 +1,5 @@
 #include "engine/core/numbers.h"
+#include "engine/core/failure.h"
 
 #include <array>
 #include <cstdint>
@@ -8,6 +9,9 @@
 #include <utility>
 
 namespace engine {
+
+void failDivision() { fail("division by zero", {}); }
+
 
 namespace {
 

@@ -9,6 +9,7 @@
 #include <cmath>
 #include <concepts>
 #include <limits>
+#include <type_traits>
 
 namespace engine {
 
@@ -45,6 +46,22 @@ Int roundEven(double number) {
 template <std::integral Int = int>
 Int roundAway(double number) {
   return saturated<Int>(std::round(number));
+}
+
+/// A share, for bars and progress: 0 unless there is something to have a share of.
+inline float ratio(double part, double whole) { return whole > 0 ? float(part / whole) : 0; }
+
+[[noreturn]] void failDivision();
+/// Whole division and its rest; a zero divisor throws.
+template <std::integral Int>
+Int divide(Int a, std::type_identity_t<Int> b) {
+  if (b == 0) failDivision();
+  return Int(a / b);
+}
+template <std::integral Int>
+Int modulo(Int a, std::type_identity_t<Int> b) {
+  if (b == 0) failDivision();
+  return Int(a % b);
 }
 
 inline float clamp01(float x) { return std::isnan(x) ? 0.0f : std::clamp(x, 0.0f, 1.0f); }

@@ -19,6 +19,7 @@ void SignalBase::clear() {
   if (!list_) return;
   for (EntryRef& entry : list_->entries)
     if (entry->rank == Rank::Owner) entry->cut = true;
+  purge();
 }
 
 bool SignalBase::empty() const {
@@ -42,6 +43,17 @@ void SignalBase::removeOwn(const ActionBase& action) {
   if (!list_) return;
   for (EntryRef& entry : list_->entries)
     if (entry->rank == Rank::Owner && entry->action == action) entry->cut = true;
+  purge();
+}
+
+/// Frees what cut actions hold, unless a run still walks over them.
+void SignalBase::purge() {
+  if (list_->holders > 1) return;
+  std::vector<EntryRef> cut;  // their ends may reach this signal again
+  std::erase_if(list_->entries, [&](EntryRef& entry) {
+    if (entry->cut) cut.push_back(entry);
+    return entry->cut;
+  });
 }
 
 void SignalBase::run(void (*call)(const ActionBase&, void*), void* args) const {

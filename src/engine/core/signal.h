@@ -80,6 +80,7 @@ class SignalBase {
 
  private:
   detail::SignalList& writable();
+  void purge();
   static void release(detail::SignalList* list);
 
   detail::SignalList* list_ = nullptr;  // shared with runs under way, so copied before it changes

@@ -240,9 +240,9 @@ inline constexpr bool dangles = std::is_reference_v<T>;
 template <class T>
 inline constexpr bool firstDangles =
     std::is_rvalue_reference_v<T> ||
-    (std::is_reference_v<T> && !std::is_class_v<std::remove_reference_t<T>>) ||
-    std::is_same_v<std::remove_cvref_t<T>, std::string> || isList<std::remove_cvref_t<T>> ||
-    isRef<std::remove_cvref_t<T>> && std::is_reference_v<T>;
+    (std::is_reference_v<T> &&
+     (!std::is_class_v<std::remove_reference_t<T>> || std::is_same_v<std::remove_cvref_t<T>, std::string> ||
+      isList<std::remove_cvref_t<T>> || isRef<std::remove_cvref_t<T>>));
 
 template <class... Args>
 struct TaskParameters {

@@ -1,17 +1,15 @@
 #include "engine/scene/template.h"
+#include "engine/assets/catalogue.h"
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
 #include "engine/data/json.h"
 #include "engine/data/records.h"
 #include "engine/scene/world_state.h"
 
-ENGINE_CLASS(engine::Asset, (engine::Object), (address))
 ENGINE_CLASS(engine::Template, (engine::Asset), ())
 
 namespace engine {
 namespace {
-
-AssetFinder findAsset = nullptr;
 
 bool refersTo(const TypeInfo& type, const ClassInfo& base) {
   return type.kind == TypeKind::Reference && type.cls().is(base);
@@ -107,7 +105,7 @@ class Builder {
     Value found;
     if (refersToAsset(type)) {
       if (text.empty()) return {};
-      if (findAsset) found = findAsset(text, type.cls());
+      found = catalogue().loadedObject(text, type.cls());
     } else if (refersToScene(type)) {
       Ref<Node> node = text.empty() ? Ref<Node>(root_) : root_->child(text);
       found = node && refersTo(type, classOf<Component>()) ? componentOf(*node, type.cls()) : Value(node);
@@ -198,6 +196,23 @@ class Copier {
   std::vector<std::pair<Ref<Component>, Ref<Component>>> components_;
 };
 
+NodePlan readTemplate(const AssetFile& file) {
+  auto json = parseJson(file.bytes);
+  if (!json) throw Failure(json.error);
+  return readNodePlan(json.value);
+}
+
+const bool templatesAreAssets = [] {
+  auto makeTemplate = [](NodePlan plan, const CatalogueEntry&) {
+    auto asset = make<Template>();
+    asset->plan = std::move(plan);
+    return asset;
+  };
+  addAssetKind<Template>("template", readTemplate, makeTemplate);
+  addAssetKind<Template>("scene", readTemplate, makeTemplate);
+  return true;
+}();
+
 const bool sharedInCopies = [] {
   shareInCopies(classOf<Node>());
   shareInCopies(classOf<Component>());
@@ -225,7 +240,7 @@ NodePlan readNodePlan(const JsonValue& json) {
   return plan;
 }
 
-Ref<Node> Template::build(Node* parent) const { return Builder().build(plan, parent); }
+Ref<Node> Template::build(Node* parent) const { return buildNode(plan, parent); }
 
 Ref<Node> Template::instantiate(Node* parent) const {
   auto node = build(parent);
@@ -233,7 +248,7 @@ Ref<Node> Template::instantiate(Node* parent) const {
   return node;
 }
 
-void setAssetFinder(AssetFinder finder) { findAsset = finder; }
+Ref<Node> buildNode(const NodePlan& plan, Node* parent) { return Builder().build(plan, parent); }
 
 Ref<Node> copyNode(const Node& node, Node* parent) { return Copier().copy(node, parent); }
 

@@ -37,8 +37,7 @@ class Template : public Asset {
   Ref<Node> build(Node* parent = nullptr) const;
 };
 
-/// Finds an asset that a member of a template names by address. The assets module sets it.
-using AssetFinder = Ref<Object> (*)(std::string_view address, const ClassInfo& cls);
-void setAssetFinder(AssetFinder finder);
+/// Builds a single plan with all below it.
+Ref<Node> buildNode(const NodePlan& plan, Node* parent = nullptr);
 
 }  // namespace engine

@@ -1,0 +1,325 @@
+#include "engine/assets/catalogue.h"
+#include "engine/core/class_tables.h"
+#include "engine/core/log.h"
+#include "engine/data/codec.h"
+#include "engine/data/records.h"
+#include "engine/loop/task.h"
+#include "engine/loop/workers.h"
+
+namespace engine {
+namespace {
+
+struct CatalogueFile : Object {
+  List<Ref<CatalogueEntry>> entries;
+  Map<std::string, std::string> aliases;
+};
+
+struct AssetView {
+  const ClassInfo* from;
+  const ClassInfo* to;
+  std::function<Ref<Object>(const Ref<Object>&)> make;
+};
+
+struct Kinds {
+  std::vector<AssetKind> kinds;
+  std::vector<AssetView> views;
+
+  const AssetKind* find(std::string_view name) const {
+    for (const AssetKind& kind : kinds)
+      if (kind.kind == name) return &kind;
+    return nullptr;
+  }
+};
+
+Kinds& kinds() {
+  static Kinds kinds;
+  return kinds;
+}
+
+/// What a worker answers of a file: plain data, or why there is none.
+struct DecodedFile {
+  std::shared_ptr<void> plain;
+  std::string error;
+};
+
+DecodedFile decodeFile(const AssetKind& kind, const std::string& address, const Folder& folder,
+                       const std::string& name, const std::string& digest) {
+  auto bytes = folder.read(name);
+  if (!bytes) return {nullptr, "the file " + name + " is missing"};
+  if (!digest.empty() && sha256(*bytes) != digest) return {nullptr, "the file " + name + " is damaged"};
+  size_t slash = name.rfind('/');
+  std::string beside = slash == name.npos ? "" : name.substr(0, slash + 1);
+  AssetFile file{address, std::move(*bytes),
+                 [&](const std::string& other) { return folder.read(beside + other).orElse({}); }};
+  try {
+    return {kind.decode(file), {}};
+  } catch (const std::exception& failure) {
+    return {nullptr, failure.what()};
+  }
+}
+
+}  // namespace
+}  // namespace engine
+
+ENGINE_CLASS(engine::Asset, (engine::Object), (address))
+ENGINE_CLASS(engine::TextAsset, (engine::Asset), (text))
+ENGINE_CLASS(engine::BytesAsset, (engine::Asset), ())
+ENGINE_CLASS(engine::CatalogueEntry, (engine::Object), (address, kind, file, labels, needs, size, digest))
+ENGINE_CLASS(engine::CatalogueFile, (engine::Object), (entries, aliases))
+
+namespace engine {
+
+Catalogue& catalogue() {
+  static Ref<Catalogue> catalogue = make<Catalogue>();
+  return *catalogue;
+}
+
+void addAssetKind(AssetKind kind) { kinds().kinds.push_back(std::move(kind)); }
+
+void addAssetView(const ClassInfo& from, const ClassInfo& to,
+                  std::function<Ref<Object>(const Ref<Object>&)> make) {
+  kinds().views.push_back({&from, &to, std::move(make)});
+}
+
+// ---- entries
+
+Operation<> Catalogue::initialise(ContentSources sources) {
+  sources_ = std::move(sources);
+  entries_.clear();
+  aliases_.clear();
+  labels_.clear();
+  packagedByDigest_.clear();
+  std::string error;
+  for (const Folder& folder : sources_.packaged) {
+    auto text = folder.read("catalogue.json");
+    bool read = text && guard(this, folder.root(), [&] { readCatalogue(*text, folder, {}); });
+    if (!read) error = "no catalogue in " + folder.root();
+  }
+  for (const FileEntry& file : sources_.cache.list("catalogues"))
+    if (auto text = sources_.cache.read("catalogues/" + file.name))
+      guard(this, file.name, [&] { readCatalogue(*text, {}, file.name); });
+  dropCircularNeeds();
+  if (error.empty()) return Operation<>::finished({});
+  logError(error);
+  return Operation<>::failed(error);
+}
+
+void Catalogue::readCatalogue(const std::string& text, const Folder& folder, const std::string& name) {
+  auto file = read<Ref<CatalogueFile>>(text, ReadMode::Strict);
+  bool packaged = !folder.root().empty();
+  for (const Ref<CatalogueEntry>& entry : file->entries) {
+    if (packaged && !entry->digest.empty()) packagedByDigest_.set(entry->digest, {folder, entry->file});
+    if (packaged && entry->digest.empty())
+      packagedByDigest_.set("address:" + entry->address, {folder, entry->file});
+    if (auto old = this->entry(entry->address))
+      for (const std::string& label : old->labels) labels_[label].remove(entry->address);
+    entries_.set(entry->address, entry);
+    for (const std::string& label : entry->labels) labels_.ensure(label).add(entry->address);
+  }
+  for (const auto& [alias, address] : file->aliases) aliases_.set(alias, address);
+}
+
+/// Things that need each other would wait for each other for ever.
+void Catalogue::dropCircularNeeds() {
+  enum State { New, Open, Closed };
+  std::unordered_map<std::string, State> states;
+  std::function<void(CatalogueEntry&)> visit = [&](CatalogueEntry& entry) {
+    states[entry.address] = Open;
+    entry.needs.removeWhere([&](const std::string& need) {
+      auto needed = this->entry(need);
+      if (!needed) return false;
+      if (states[needed->address] == New) visit(*needed);
+      if (states[needed->address] != Open) return false;
+      logWarning("the catalogue lets " + entry.address + " and " + need + " need each other");
+      return true;
+    });
+    states[entry.address] = Closed;
+  };
+  for (auto& [address, entry] : entries_)
+    if (states[address] == New) visit(*entry);
+}
+
+Ref<CatalogueEntry> Catalogue::entry(std::string_view address) const {
+  if (auto found = entries_.find(address)) return found;
+  auto alias = aliases_.find(address);
+  return alias ? entries_.find(*alias) : nullptr;
+}
+
+List<std::string> Catalogue::locate(const List<std::string>& addresses) const {
+  List<std::string> found;
+  for (const std::string& address : addresses)
+    if (auto entry = this->entry(address)) found.add(entry->address);
+  return found;
+}
+
+List<std::string> Catalogue::withLabel(std::string_view label) const { return labels_.orElse(label, {}); }
+
+Opt<Catalogue::Place> Catalogue::place(const CatalogueEntry& entry) const {
+  const std::string& digest = entry.digest;
+  if (auto packaged = packagedByDigest_.find(digest.empty() ? "address:" + entry.address : digest))
+    return *packaged;
+  if (!digest.empty() && sources_.cache.hasFile("files/" + digest))
+    return Place{sources_.cache, "files/" + digest};
+  return {};
+}
+
+// ---- loading
+
+Ref<Object> Catalogue::loadedObject(std::string_view address, const ClassInfo& cls) {
+  auto entry = this->entry(address);
+  if (!entry) return {};
+  auto found = loaded_.find(entry->address);
+  Ref<Object> main = found == loaded_.end() ? nullptr : found->second.lock();
+  if (!main || cls.fromObject(main.raw())) return main;
+
+  Weak<Object>& known = views_[cls.name + ":" + entry->address];
+  if (auto view = known.lock()) return view;
+  for (const AssetView& view : kinds().views) {
+    if (!view.from->fromObject(main.raw()) || !view.to->is(cls)) continue;
+    Ref<Object> made;
+    guard(this, entry->address, [&] { made = view.make(main); });
+    if (auto asset = made.to<Asset>()) {
+      asset->address = entry->address;
+      asset->needs.add(main);
+    }
+    known = made;
+    return made;
+  }
+  return {};
+}
+
+Operation<Ref<Object>> Catalogue::loadObject(std::string address, const ClassInfo& cls) {
+  using Loading = Operation<Ref<Object>>;
+  if (auto known = loadedObject(address, cls)) return Loading::finished(known);
+  auto entry = this->entry(address);
+  if (!entry) {
+    logWarning("nothing stands at the address \"" + address + "\"");
+    return Loading::failed("nothing stands at the address \"" + address + "\"");
+  }
+  Maker<Ref<Object>> maker;
+  Loading main = loadMain(entry);
+  main.whenDone({this, [this, maker, main, entry, &cls] {
+                   if (!main.result()) return maker.fail(main.error());
+                   if (auto asset = loadedObject(entry->address, cls)) return maker.finish(asset);
+                   std::string error =
+                       entry->address + " is of the kind " + entry->kind + ", not a " + cls.name;
+                   logWarning(error);
+                   maker.fail(error);
+                 }});
+  return maker.operation();
+}
+
+Operation<Ref<Object>> Catalogue::loadMain(const Ref<CatalogueEntry>& entry) {
+  auto found = loaded_.find(entry->address);
+  if (found != loaded_.end())
+    if (auto main = found->second.lock()) return Operation<Ref<Object>>::finished(main);
+  if (auto running = loading_.find(entry->address); running != loading_.end()) return running->second;
+  Maker<Ref<Object>> maker;
+  Operation<Ref<Object>> loading = maker.operation();
+  loading_.insert_or_assign(entry->address, loading);
+  start(run(entry, maker), EndWith{this});
+  if (loading.done()) loading_.erase(entry->address);
+  return loading;
+}
+
+Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
+  std::string error;
+  try {
+    const AssetKind* kind = kinds().find(entry->kind);
+    if (!kind) throw Failure("its kind \"" + entry->kind + "\" is unknown");
+
+    List<Operation<Ref<Object>>> needs;
+    for (const std::string& need : entry->needs)
+      if (auto needed = this->entry(need)) needs.add(loadMain(needed));
+    if (!place(*entry)) co_await fetchEntry(entry);
+    auto place = this->place(*entry);
+    if (!place) throw Failure("it is not on this device");
+
+    bool cached = place->folder.root() == sources_.cache.root();  // only these can have been damaged since
+    auto decoding = background([kind = *kind, address = entry->address, folder = place->folder,
+                                file = place->file, digest = cached ? entry->digest : std::string()] {
+      return decodeFile(kind, address, folder, file, digest);
+    });
+    auto decoded = co_await decoding;
+    if (!decoded) throw Failure(decoding.error());
+    if (!decoded->plain) {
+      if (cached) sources_.cache.remove(place->file);  // the next load fetches it again
+      throw Failure(decoded->error);
+    }
+
+    List<Ref<Object>> needed;
+    for (const auto& need : needs)
+      if (auto asset = co_await need) needed.add(asset);
+    Ref<Object> made = kind->make(decoded->plain, *entry);
+    if (!made) throw Failure("nothing came of it");
+    if (auto asset = made.to<Asset>()) {
+      asset->address = entry->address;
+      asset->needs.addAll(needed);
+    }
+    loaded_[entry->address] = made;
+    loading_.erase(entry->address);
+    maker.finish(made);
+    co_return;
+  } catch (const std::exception& failure) {
+    error = "cannot load " + entry->address + ": " + failure.what();
+  }
+  logError(error);
+  loading_.erase(entry->address);
+  maker.fail(error);
+}
+
+Operation<> Catalogue::loadAllObjects(std::string label, const ClassInfo& cls,
+                                      Action<const std::string&, Ref<Object>> each) {
+  Maker<> maker;
+  start(
+      [this, label, &cls, each, maker]() -> Task<> {
+        List<std::string> addresses = withLabel(label);
+        List<Operation<Ref<Object>>> loads;
+        for (const std::string& address : addresses) loads.add(loadObject(address, cls));
+        std::string error;
+        for (int i = 0; i < loads.size(); ++i) {
+          auto asset = co_await loads[i];
+          if (asset)
+            guard(this, "loadAll", [&] { each(addresses[i], asset); });
+          else
+            error = loads[i].error();
+          maker.progress(ratio(i + 1, loads.size()));
+        }
+        error.empty() ? maker.finish() : maker.fail(error);
+      },
+      EndWith{this});
+  return maker.operation();
+}
+
+// ---- the kinds that need no other module
+
+namespace {
+
+const bool plainKinds = [] {
+  addAssetKind<TextAsset>(
+      "text", [](const AssetFile& file) { return file.bytes; },
+      [](std::string text, const CatalogueEntry&) {
+        auto asset = make<TextAsset>();
+        asset->text = std::move(text);
+        return asset;
+      });
+  addAssetKind<BytesAsset>(
+      "bytes", [](const AssetFile& file) { return file.bytes; },
+      [](std::string bytes, const CatalogueEntry&) {
+        auto asset = make<BytesAsset>();
+        asset->bytes = std::move(bytes);
+        return asset;
+      });
+  addAssetKind<Object>(
+      "data", [](const AssetFile& file) { return file.bytes; },
+      [](std::string text, const CatalogueEntry&) { return read<Ref<Object>>(text, ReadMode::Strict); });
+  addAssetView<TextAsset, BytesAsset>([](const Ref<TextAsset>& text) {
+    auto asset = make<BytesAsset>();
+    asset->bytes = text->text;
+    return asset;
+  });
+  return true;
+}();
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,115 @@
+#include <gtest/gtest.h>
+#include <filesystem>
+#include "engine/assets.h"
+#include "engine/core/class_tables.h"
+#include "engine/data/codec.h"
+#include "engine/loop/test_clock.h"
+#include "engine/scene.h"
+
+using namespace engine;
+
+namespace {
+
+class CatalogueTest : public testing::Test {
+ protected:
+  CatalogueTest() {
+    std::filesystem::remove_all(root);
+    for (const char* folder : {"packaged", "remote", "cache"})
+      std::filesystem::create_directories(root / folder);
+    setLogEcho(false);
+  }
+  ~CatalogueTest() override {
+    clearWorld();
+    setLogEcho(true);
+    std::filesystem::remove_all(root);
+  }
+  Folder folder(const char* name) { return Folder((root / name).string()); }
+  void initialise() {
+    content->initialise(
+        {.packaged = {folder("packaged")}, .remote = (root / "remote").string(), .cache = folder("cache")});
+  }
+  template <class T>
+  auto wait(Operation<T> operation) {
+    for (int i = 0; i < 100 && !operation.done(); ++i) {
+      waitForWorkers();
+      time.frame();
+    }
+    EXPECT_TRUE(operation.done());
+    return operation.result();
+  }
+  /// Puts a newer file and its catalogue on the remote side.
+  void publish(const std::string& bytes, const std::string& stored) {
+    std::string catalogue =
+        R"({"entries": [{"address": "Story", "kind": "text", "file": "story.txt", "labels": ["new"], "size": )" +
+        std::to_string(bytes.size()) + R"(, "digest": ")" + sha256(bytes) + R"("}]})";
+    folder("remote").write("story.txt", stored);
+    folder("remote").write("main.json", catalogue);
+    folder("remote").write("index.json", R"({"catalogues": {"main": ")" + sha256(catalogue) + R"("}})");
+  }
+
+  std::filesystem::path root =
+      std::filesystem::temp_directory_path() / ("catalogue_test_" + std::to_string(getpid()));
+  TestClock time;
+  Ref<Catalogue> content = make<Catalogue>();
+};
+
+}  // namespace
+
+TEST_F(CatalogueTest, LoadsByAddressAliasAndLabel) {
+  folder("packaged").write("a.txt", "hello");
+  folder("packaged").write("catalogue.json", R"({"entries": [
+    {"address": "Text/A", "kind": "text", "file": "a.txt", "labels": ["texts"], "needs": ["Text/B"]},
+    {"address": "Text/B", "kind": "text", "file": "a.txt", "labels": ["texts"], "needs": ["Text/A"]},
+    {"address": "Outside", "kind": "text", "file": "../secret.txt"},
+    {"address": "Strange", "kind": "cheese", "file": "a.txt"}], "aliases": {"text/a": "Text/A"}})");
+  folder("").write("secret.txt", "secret");
+  initialise();
+  auto text = wait(content->load<TextAsset>("text/a"));
+  ASSERT_TRUE(text);
+  EXPECT_EQ(text->text, "hello");
+  EXPECT_EQ(content->loaded<TextAsset>("Text/A"), text);
+  EXPECT_TRUE(content->load<TextAsset>("Text/A").done());
+
+  for (const char* bad : {"Outside", "Strange", "Nowhere", "TEXT/A"})
+    EXPECT_FALSE(wait(content->load<TextAsset>(bad))) << bad;
+  EXPECT_FALSE(wait(content->load<Template>("Text/A")));
+
+  text = nullptr;
+  EXPECT_FALSE(content->loaded<TextAsset>("Text/A"));
+  int count = 0;
+  EXPECT_TRUE(wait(
+      content->loadAll<TextAsset>("texts", {content, [&](const std::string&, Ref<TextAsset>) { ++count; }})));
+  EXPECT_EQ(count, 2);
+  EXPECT_EQ(content->locate({"text/a", "none"}), (List<std::string>{"Text/A"}));
+}
+
+TEST_F(CatalogueTest, FetchesNewerContentAndRefusesDamagedOne) {
+  folder("packaged").write("old.txt", "old");
+  folder("packaged")
+      .write("catalogue.json", R"({"entries": [{"address": "Story", "kind": "text", "file": "old.txt"}]})");
+  initialise();
+  publish("new story", "new stor?");
+  EXPECT_EQ(*wait(content->checkUpdate()), (List<std::string>{"main"}));
+  EXPECT_EQ((*wait(content->update()))["main"], (List<std::string>{"Story"}));
+  EXPECT_EQ(content->downloadSize({"new"}), 9);
+  EXPECT_FALSE(wait(content->download({"new"})));
+  EXPECT_EQ(content->downloadSize({"new"}), 9);
+
+  publish("new story", "new story");
+  EXPECT_TRUE(wait(content->download({"Story"})));
+  EXPECT_EQ(content->downloadSize({"new"}), 0);
+  EXPECT_EQ(wait(content->load<TextAsset>("Story"))->text, "new story");
+  EXPECT_TRUE(wait(content->checkUpdate())->empty());
+}
+
+TEST_F(CatalogueTest, AFalseIndexChangesNothing) {
+  initialise();
+  publish("x", "x");
+  folder("remote").write("index.json.sig", "forged");
+  content->initialise(
+      {.remote = (root / "remote").string(),
+       .cache = folder("cache"),
+       .genuine = [](const std::string&, const std::string& signature) { return signature == "true"; }});
+  EXPECT_FALSE(wait(content->update()));
+  EXPECT_FALSE(content->has("Story"));
+}
