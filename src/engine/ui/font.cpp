@@ -1,0 +1,166 @@
+#include "engine/ui/font.h"
+#include <hb-ft.h>
+#include <fstream>
+#include <sstream>
+#include "engine/assets/catalogue.h"
+#include "engine/core/class_tables.h"
+#include "engine/core/log.h"
+#include "engine/ui/font_face.h"
+
+ENGINE_CLASS(engine::Font, (engine::Asset), ())
+
+namespace engine {
+namespace {
+
+FT_Library library() {
+  static FT_Library library = [] {
+    FT_Library made = nullptr;
+    if (FT_Init_FreeType(&made)) throw Failure("the font library does not start");
+    return made;
+  }();
+  return library;
+}
+
+List<Ref<Font>>& standardFonts() {
+  static auto& fonts = *new List<Ref<Font>>;  // lives on: texts may outlast static objects
+  return fonts;
+}
+
+std::string readFile(const std::string& path) {
+  std::ifstream file(path, std::ios::binary);
+  std::ostringstream bytes;
+  bytes << file.rdbuf();
+  return bytes.str();
+}
+
+const bool fontsAreAssets = [] {
+  addAssetKind<Font>(
+      "font", [](const AssetFile& file) { return file.bytes; },
+      [](std::string bytes, const CatalogueEntry&) { return make<Font>(std::move(bytes)); });
+  return true;
+}();
+
+}  // namespace
+
+Font::Face::Face(std::string data) : bytes(std::move(data)) {
+  auto* start = reinterpret_cast<const FT_Byte*>(bytes.data());
+  if (FT_New_Memory_Face(library(), start, FT_Long(bytes.size()), 0, &face)) throw Failure("this is no font");
+  if (!FT_IS_SCALABLE(face)) {
+    FT_Done_Face(face);
+    throw Failure("this font has no outlines");
+  }
+  float units = float(face->units_per_EM);
+  ascent = float(face->ascender) / units;
+  lineHeight = std::max(float(face->height) / units, 0.5f);
+  shaper = hb_ft_font_create_referenced(face);
+  hb_font_set_scale(shaper, face->units_per_EM, face->units_per_EM);
+  hb_ft_font_set_load_flags(shaper, FT_LOAD_NO_SCALE);
+}
+
+Font::Face::~Face() {
+  hb_font_destroy(shaper);
+  FT_Done_Face(face);
+}
+
+Font::Font(std::string bytes) : face_(std::make_unique<Face>(std::move(bytes))) {}
+Font::~Font() = default;
+
+void setStandardFonts(const List<std::string>& files) {
+  standardFonts().clear();
+  for (const std::string& file : files)
+    if (std::string bytes = readFile(file); !bytes.empty())
+      guard("", file, [&] { standardFonts().add(make<Font>(std::move(bytes))); });
+  if (standardFonts().empty()) logError("none of the standard fonts is installed: texts cannot be shown");
+}
+
+std::vector<Font::Face*> facesFor(const Ref<Font>& font) {
+  std::vector<Font::Face*> faces;
+  if (font) faces.push_back(&font->face());
+  for (const Ref<Font>& standard : standardFonts())
+    if (standard != font) faces.push_back(&standard->face());
+  return faces;
+}
+
+// ---- pictures of glyphs
+
+namespace {
+
+constexpr int gap = 1;  // between pictures, so that smoothing takes nothing from a neighbour
+
+/// Fills a texture with pictures, shelf after shelf.
+class GlyphShelves {
+ public:
+  Ref<Texture> texture;
+  int number = 0;
+
+  const GlyphPicture& picture(const Glyph& glyph, int pixelSize) {
+    uint64_t key = (uint64_t(pixelSize) << 32) | glyph.number;
+    auto [known, isNew] = pictures_[glyph.face].try_emplace(key);
+    if (!isNew) return known->second;
+    GlyphPicture made = draw(glyph, pixelSize);
+    return pictures_[glyph.face][key] = made;  // a full texture was begun anew meanwhile
+  }
+
+ private:
+  GlyphPicture draw(const Glyph& glyph, int pixelSize) {
+    FT_Face face = glyph.face->face;
+    FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixelSize));
+    if (FT_Load_Glyph(face, glyph.number, FT_LOAD_RENDER | FT_LOAD_NO_HINTING)) return {};
+    const FT_Bitmap& drawn = face->glyph->bitmap;
+    int width = int(drawn.width), height = int(drawn.rows);
+    if (width == 0 || height == 0 || drawn.pixel_mode != FT_PIXEL_MODE_GRAY) return {};
+    Bitmap bitmap(width, height);
+    for (int y = 0; y < height; ++y)
+      for (int x = 0; x < width; ++x) {
+        uint8_t* pixel = bitmap.at(x, height - 1 - y);
+        pixel[0] = pixel[1] = pixel[2] = 255;
+        pixel[3] = drawn.buffer[y * drawn.pitch + x];
+      }
+    auto [x, y] = reserve(width, height);
+    texture->write(bitmap, x, y);
+    float side = float(texture->width());
+    Vec2 low(face->glyph->bitmap_left, face->glyph->bitmap_top - height);
+    return {Vec4(x, y, x + width, y + height) / side, low, low + Vec2(width, height)};
+  }
+
+  std::pair<int, int> reserve(int width, int height) {
+    if (texture && x_ + width + gap > texture->width()) {
+      y_ += shelf_ + gap;
+      x_ = gap;
+      shelf_ = 0;
+    }
+    if (!texture || y_ + height + gap > texture->height()) restart(std::max(width, height));
+    std::pair place(x_, y_);
+    x_ += width + gap;
+    shelf_ = std::max(shelf_, height);
+    return place;
+  }
+
+  void restart(int atLeast) {
+    int side = texture ? std::min(texture->width() * 2, 4096) : 1024;
+    while (side < atLeast + 2 * gap && side < 8192) side *= 2;
+    texture = make<Texture>(side, side);
+    pictures_.clear();
+    x_ = y_ = gap;
+    shelf_ = 0;
+    ++number;
+  }
+
+  std::unordered_map<const Font::Face*, std::unordered_map<uint64_t, GlyphPicture>> pictures_;
+  int x_ = gap, y_ = gap, shelf_ = 0;
+};
+
+GlyphShelves& shelves() {
+  static auto& shelves = *new GlyphShelves;
+  return shelves;
+}
+
+}  // namespace
+
+const GlyphPicture& glyphPicture(const Glyph& glyph, int pixelSize) {
+  return shelves().picture(glyph, std::clamp(pixelSize, 4, 400));
+}
+Ref<Texture> glyphTexture() { return shelves().texture; }
+int glyphTextureNumber() { return shelves().number; }
+
+}  // namespace engine

@@ -1,0 +1,144 @@
+#include "engine/ui/rect.h"
+#include "engine/core/class_tables.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/layout.h"
+
+ENGINE_CLASS(engine::Rect, (engine::Component), ())
+ENGINE_PROPERTIES(engine::Rect, ((anchors, setAnchors), (pivot, setPivot), (sizeDelta, setSizeDelta),
+                                 (anchoredPosition, setAnchoredPosition), (edges, setEdges)))
+
+namespace engine {
+
+/// Follows what happens to nodes with rectangles.
+struct RectTree {
+  static void changed(Node& node, NodeChange change) {
+    auto* rect = static_cast<Rect*>(node.rect);
+    if (!rect || !rect->live_) return;
+    if (change == NodeChange::Children)
+      for (const Ref<Node>& child : node.children().items())
+        if (auto* below = static_cast<Rect*>(child.raw()->rect);
+            below && below->live_ && below->appliedTo_ != rect)
+          below->apply();
+    if (change != NodeChange::Moved) markLayout(*rect);
+    if (Canvas* canvas = rect->canvas()) canvas->markChanged();
+    if (change == NodeChange::Active)
+      if (Rect* parent = rect->parentRect()) markLayout(*parent);
+  }
+  static const bool listening;
+};
+const bool RectTree::listening = (Node::changed = &RectTree::changed, true);
+
+Rect& Rect::of(Node& node) {
+  if (!node.rect) node.add<Rect>();
+  return *static_cast<Rect*>(node.rect);
+}
+
+Rect* Rect::parentRect() const {
+  Node* parent = node().parentOrNull();
+  return parent ? static_cast<Rect*>(parent->rect) : nullptr;
+}
+
+Canvas* Rect::canvas() const {
+  for (const Rect* rect = this; rect; rect = rect->parentRect())
+    if (rect->ownCanvas) return rect->ownCanvas;
+  return nullptr;
+}
+
+void Rect::onCreate() {
+  if (node().rect && node().rect != this) {
+    node().rect = nullptr;  // a second rectangle replaces the first
+  }
+  node().rect = this;
+  live_ = true;
+  apply();
+}
+
+void Rect::onEnable() { markLayout(*this); }
+void Rect::onDisable() {}
+
+Vec2 Rect::anchorPoint() const {
+  Rect* parent = parentRect();
+  if (!parent) return {};
+  return parent->min() + parent->size_ * (anchorMin_ + (anchorMax_ - anchorMin_) * pivot_);
+}
+
+void Rect::apply() {
+  if (!live_) return;
+  Vec2 anchored = anchoredPosition();
+  Rect* parent = parentRect();
+  Vec2 before = size_;
+  appliedTo_ = parent;
+  size_ = (parent ? parent->size_ * (anchorMax_ - anchorMin_) : Vec2()) + sizeDelta_;
+  hangsAt_ = anchorPoint();
+  Vec3 place(hangsAt_ + anchored, node().localPosition().z);
+  if (place != node().localPosition()) node().setLocalPosition(place);
+  if (size_ == before) return;
+  for (Graphic* graphic : graphics) graphic->markShape();
+  markLayout(*this);
+  for (const Ref<Node>& child : node().children().items())
+    if (auto* rect = static_cast<Rect*>(child.raw()->rect)) rect->apply();
+}
+
+Vec2 Rect::anchoredPosition() const { return Vec2(node().localPosition()) - hangsAt_; }
+
+void Rect::setAnchoredPosition(Vec2 position) {
+  node().setLocalPosition(Vec3(hangsAt_ + position, node().localPosition().z));
+}
+
+void Rect::setAnchors(Vec4 anchors) {
+  anchorMin_ = {anchors.x, anchors.y};
+  anchorMax_ = {anchors.z, anchors.w};
+  apply();
+}
+
+void Rect::setPivot(Vec2 pivot) {
+  if (pivot == pivot_) return;
+  pivot_ = pivot;
+  apply();
+  for (Graphic* graphic : graphics) graphic->markShape();
+  for (const Ref<Node>& child : node().children().items())
+    if (auto* rect = static_cast<Rect*>(child.raw()->rect)) rect->apply();
+}
+
+void Rect::setSizeDelta(Vec2 delta) {
+  if (delta == sizeDelta_) return;
+  sizeDelta_ = delta;
+  apply();
+}
+
+void Rect::setSize(Vec2 size) { setSizeDelta(sizeDelta_ + size - size_); }
+
+Vec4 Rect::edges() const {
+  Vec2 low = anchoredPosition() - sizeDelta_ * pivot_;
+  return {low, -(low + sizeDelta_)};
+}
+
+void Rect::setEdges(Vec4 distances) {
+  Vec2 low(distances.x, distances.y), high(-distances.z, -distances.w);
+  setSizeDelta(high - low);
+  setAnchoredPosition(low + sizeDelta_ * pivot_);
+}
+
+void Rect::inset(Edge edge, float distance, float size) {
+  int axis = edge == Edge::Left || edge == Edge::Right ? 0 : 1;
+  bool far = edge == Edge::Right || edge == Edge::Top;
+  Vec2 low = anchorMin_, high = anchorMax_, delta = sizeDelta_, place = anchoredPosition();
+  low[axis] = high[axis] = far ? 1 : 0;
+  delta[axis] = size;
+  place[axis] = far ? -distance - size * (1 - pivot_[axis]) : distance + size * pivot_[axis];
+  if (low != anchorMin_ || high != anchorMax_) setAnchors({low, high});
+  setSizeDelta(delta);
+  if (place != anchoredPosition()) setAnchoredPosition(place);
+}
+
+void Rect::stretch() {
+  setAnchors({0, 0, 1, 1});
+  setEdges({0, 0, 0, 0});
+}
+
+bool Rect::contains(Vec2 local) const {
+  Vec2 low = min(), high = max();
+  return local.x >= low.x && local.y >= low.y && local.x <= high.x && local.y <= high.y;
+}
+
+}  // namespace engine

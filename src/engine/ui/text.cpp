@@ -1,0 +1,223 @@
+#include "engine/ui/text.h"
+#include "engine/core/class_tables.h"
+#include "engine/core/text.h"
+#include "engine/core/utf8.h"
+
+ENGINE_CLASS(engine::Text, (engine::Graphic), ())
+ENGINE_PROPERTIES(engine::Text,
+                  ((font, setFont), (fontSize, setFontSize), (align, setAlign), (wraps, setWraps),
+                   (shrinks, setShrinks), (plain, setPlain), (outline, setOutline), (text, setText)))
+
+namespace engine {
+namespace {
+
+constexpr std::string_view joiner = "\u2060";  // shows nothing; keeps a tag from being one
+
+Color fromBytes(uint32_t rgba) {
+  return Color(rgba >> 24 & 255, rgba >> 16 & 255, rgba >> 8 & 255, rgba & 255) / 255.0f;
+}
+
+}  // namespace
+
+Opt<Color> parseColor(std::string_view text) {
+  if (text.size() >= 2 && (text[0] == '"' || text[0] == '\'') && text.back() == text[0])
+    text = text.substr(1, text.size() - 2);
+  static const std::unordered_map<std::string_view, uint32_t> named{
+      {"black", 0x000000ff}, {"white", 0xffffffff},  {"red", 0xff0000ff},    {"green", 0x008000ff},
+      {"blue", 0x0000ffff},  {"yellow", 0xffff00ff}, {"orange", 0xffa500ff}, {"purple", 0x800080ff},
+      {"grey", 0x808080ff},  {"gray", 0x808080ff},   {"cyan", 0x00ffffff},   {"magenta", 0xff00ffff},
+      {"brown", 0xa52a2aff}, {"lime", 0x00ff00ff},   {"silver", 0xc0c0c0ff}};
+  if (auto known = named.find(text); known != named.end()) return fromBytes(known->second);
+  if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return {};
+  uint32_t number = 0;
+  for (char c : text.substr(1)) {
+    int digit = c >= '0' && c <= '9'                 ? c - '0'
+                : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10
+                                                     : -1;
+    if (digit < 0) return {};
+    number = number << 4 | uint32_t(digit);
+  }
+  return fromBytes(text.size() == 7 ? number << 8 | 255 : number);
+}
+
+std::string escapeTags(std::string_view text) {
+  std::string safe;
+  for (char c : text) {
+    safe += c;
+    if (c == '<') safe += joiner;
+  }
+  return safe;
+}
+
+// ---- what is set
+
+void Text::onCreate() {
+  Graphic::onCreate();
+  rect().layouts.push_back(this);
+}
+void Text::onDestroy() {
+  if (auto* rect = static_cast<Rect*>(node().rect)) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
+  Graphic::onDestroy();
+}
+
+void Text::changed() {
+  read_ = false;
+  markShape();
+  if (nodeOrNull() && node().rect) markLayout(rect());
+}
+
+void Text::setText(std::string text) {
+  if (text == text_) return;
+  text_ = std::move(text);
+  changed();
+}
+void Text::setFont(Ref<Font> font) { font_ = std::move(font), changed(); }
+void Text::setFontSize(float size) { fontSize_ = std::clamp(size, 1.0f, 1000.0f), changed(); }
+void Text::setAlign(Align align) { align_ = align, changed(); }
+void Text::setWraps(bool wraps) { wraps_ = wraps, changed(); }
+void Text::setShrinks(bool shrinks) { shrinks_ = shrinks, changed(); }
+void Text::setPlain(bool plain) { plain_ = plain, changed(); }
+void Text::setOutline(Color outline) { outline_ = outline, changed(); }
+
+/// Splits the text into what is shown and its colours.
+void Text::readTags() const {
+  if (read_) return;
+  read_ = true;
+  shown_.clear();
+  colours_.clear();
+  if (plain_ || text_.find('<') == text_.npos) {
+    shown_ = text_;
+    return;
+  }
+  std::vector<Color> open;
+  Color none(-1);  // the graphic's own
+  std::string_view rest = text_;
+  while (!rest.empty()) {
+    size_t end = rest[0] == '<' ? rest.find('>') : rest.npos;
+    std::string_view tag = end == rest.npos ? std::string_view() : rest.substr(1, end - 1);
+    if (tag == "/color" && !open.empty()) {
+      open.pop_back();
+    } else if (auto color = tag.starts_with("color=") ? parseColor(tag.substr(6)) : Opt<Color>()) {
+      open.push_back(*color);
+    } else {
+      size_t next = std::min(rest.find('<', 1), rest.size());
+      shown_ += rest.substr(0, next);
+      rest.remove_prefix(next);
+      continue;
+    }
+    colours_.push_back({int(shown_.size()), open.empty() ? none : open.back()});
+    rest.remove_prefix(end + 1);
+  }
+}
+
+// ---- measures
+
+float Text::preferredWidth() const {
+  readTags();
+  return layoutText(shown_, font_, fontSize_).width;
+}
+
+float Text::preferredHeight(float width) const {
+  readTags();
+  return layoutText(shown_, font_, fontSize_, wraps_ ? width : 0).height();
+}
+
+float Text::lineHeight() const { return layoutText({}, font_, fontSize_).lineHeight; }
+
+Opt<Extent> Text::extent(int axis) {
+  float size = std::ceil(axis == 0 ? preferredWidth() : preferredHeight());
+  return Extent{0, size, 0};
+}
+
+TextBlock Text::block(float& size) const {
+  readTags();
+  size = fontSize_;
+  Vec2 room = rect().size();
+  TextBlock block = layoutText(shown_, font_, size, wraps_ ? room.x : 0);
+  while (shrinks_ && size > fontSize_ / 2 &&
+         (block.width > room.x + 0.5f || block.height() > room.y + 0.5f)) {
+    size *= 0.92f;
+    block = layoutText(shown_, font_, size, wraps_ ? room.x : 0);
+  }
+  return block;
+}
+
+/// The left end of a line's base line in the rectangle's space.
+Vec2 Text::lineStart(const TextBlock& block, size_t line) const {
+  Vec2 low = rect().min(), room = rect().size();
+  float top = low.y + block.height() + (room.y - block.height()) * alignment(align_, 1);
+  float left = low.x + (room.x - block.lines[line].width) * alignment(align_, 0);
+  return {left, top - block.lineHeight * float(line) - block.ascent};
+}
+
+Vec2 Text::placeOf(int byte) const {
+  float size;
+  TextBlock block = this->block(size);
+  for (size_t i = 0; i < block.lines.size(); ++i) {
+    const TextLine& line = block.lines[i];
+    if (byte > line.to && i + 1 < block.lines.size()) continue;
+    Vec2 at = lineStart(block, i) + Vec2(0, block.ascent - block.lineHeight / 2);
+    float x = line.width;
+    for (const Glyph& glyph : line.glyphs)
+      if (glyph.byte >= byte) {
+        x = glyph.at.x;
+        break;
+      }
+    return at + Vec2(x, 0);
+  }
+  return rect().center();
+}
+
+int Text::byteAt(Vec2 local) const {
+  float size;
+  TextBlock block = this->block(size);
+  float top = lineStart(block, 0).y + block.ascent;
+  size_t row = size_t(std::clamp(int((top - local.y) / block.lineHeight), 0, int(block.lines.size()) - 1));
+  float x = local.x - lineStart(block, row).x;
+  for (const Glyph& glyph : block.lines[row].glyphs)
+    if (x < glyph.at.x + glyph.advance / 2) return glyph.byte;
+  return block.lines[row].to;
+}
+
+// ---- drawing
+
+void Text::fill(FlatMesh& mesh, Color color) {
+  float size;
+  TextBlock block = this->block(size);
+  if (outline_.a > 0) {
+    Color edge = outline_;
+    edge.a *= color.a;
+    float width = std::max(size * 0.05f, 1.0f);
+    for (Vec2 way : {Vec2(-1, -1), Vec2(1, -1), Vec2(-1, 1), Vec2(1, 1)})
+      fillGlyphs(mesh, block, size, way * width, &edge, 1);
+  }
+  fillGlyphs(mesh, block, size, {}, nullptr, color.a);
+  shownTexture_ = glyphTextureNumber();
+}
+
+void Text::fillGlyphs(FlatMesh& mesh, const TextBlock& block, float size, Vec2 shift, const Color* over,
+                      float alpha) {
+  float groupAlpha = ratio(alpha, this->color().a);
+  Canvas* canvas = rect().canvas();
+  float scale = canvas ? canvas->scale() : 1;
+  int pixelSize = std::max(int(std::lround(size * scale)), 4);
+  float unit = size / float(pixelSize);
+  for (size_t i = 0; i < block.lines.size(); ++i) {
+    Vec2 start = lineStart(block, i) + shift;
+    start.y = std::round(start.y * scale) / scale;  // letters on whole pixels are sharper
+    for (const Glyph& glyph : block.lines[i].glyphs) {
+      if (!glyph.face) continue;
+      const GlyphPicture& picture = glyphPicture(glyph, pixelSize);
+      if (picture.high.x <= picture.low.x) continue;
+      Color color = this->color();
+      for (const Coloured& part : colours_)
+        if (part.from <= glyph.byte) color = part.color.r < 0 ? this->color() : part.color;
+      color.a *= groupAlpha;
+      Vec2 at = start + glyph.at;
+      mesh.quad(at + picture.low * unit, at + picture.high * unit, picture.uv,
+                packColor(over ? *over : color));
+    }
+  }
+}
+
+}  // namespace engine
