@@ -9,35 +9,39 @@
 namespace engine {
 namespace {
 
-JsonValue parseValue(JsonText& in) {
+/// Puts the next value on the stack, which then builds arrays and objects in one piece.
+void parseValue(JsonText& in, boost::json::value_stack& stack) {
+  size_t count = 0;
   switch (in.peek()) {
-    case '{': {
-      boost::json::object object;
+    case '{':
       in.eachMember([&] {
-        std::string name(in.name());
-        object[name] = parseValue(in);
+        stack.push_key(in.name());
+        parseValue(in, stack);
+        ++count;
       });
-      return object;
-    }
-    case '[': {
-      boost::json::array array;
-      in.eachItem([&] { array.push_back(parseValue(in)); });
-      return array;
-    }
+      return stack.push_object(count);
+    case '[':
+      in.eachItem([&] {
+        parseValue(in, stack);
+        ++count;
+      });
+      return stack.push_array(count);
     case '"':
     case '\'':
-      return boost::json::string(in.text());
+      return stack.push_string(in.text());
     case 't':
+      if (in.takeWord("true")) return stack.push_bool(true);
+      break;
     case 'f':
+      if (in.takeWord("false")) return stack.push_bool(false);
+      break;
     case 'n':
-      if (in.takeWord("true")) return true;
-      if (in.takeWord("false")) return false;
-      if (in.takeWord("null")) return nullptr;
+      if (in.takeWord("null")) return stack.push_null();
       break;
     default:
       if (!in.atNumber()) break;
       JsonNumber number = in.number();
-      return number.whole ? JsonValue(number.integer) : JsonValue(number.value);
+      return number.whole ? stack.push_int64(number.integer) : stack.push_double(number.value);
   }
   in.damaged("not a value");
 }
@@ -74,13 +78,19 @@ void writeValue(JsonWriter& out, const JsonValue& json) {
 
 }  // namespace
 
-JsonValue parseJsonValue(JsonText& in) { return parseValue(in); }
+JsonValue parseJsonValue(JsonText& in) {
+  boost::json::value_stack stack;
+  stack.reset();
+  parseValue(in, stack);
+  return stack.release();
+}
+
 void writeJsonValue(JsonWriter& out, const JsonValue& json) { writeValue(out, json); }
 
 ParsedJson parseJson(const std::string& text) {
   try {
     JsonText in(text);
-    JsonValue value = parseValue(in);
+    JsonValue value = parseJsonValue(in);
     in.finish();
     return {std::move(value), {}};
   } catch (const JsonDamage& damage) {
@@ -146,7 +156,7 @@ JsonValue toJson(const Value& value) {
   if (value.is<int64_t>()) return value.as<int64_t>();
   if (value.isText()) return boost::json::string(value.as<std::string>());
   if (value.is<JsonValue>()) return value.as<JsonValue>();
-  if (Object* object = value.object()) return parseJson(write(*object)).value;
+  if (value.isObject()) return value.object() ? parseJson(write(*value.object())).value : nullptr;
   boost::json::array array;
   for (const Value& item : value.items()) array.push_back(toJson(item));
   return array;
