@@ -12,9 +12,12 @@ class Enlisted {
   static const std::vector<T*>& all() { return list(); }
 
  protected:
-  Enlisted() { list().push_back(static_cast<T*>(this)); }
+  // Both know their T although it is not yet, or no longer, one.
+  [[clang::no_sanitize("vptr")]] Enlisted() { list().push_back(static_cast<T*>(this)); }
   Enlisted(const Enlisted&) : Enlisted() {}
-  ~Enlisted() { list().erase(std::find(list().begin(), list().end(), static_cast<T*>(this))); }
+  [[clang::no_sanitize("vptr")]] ~Enlisted() {
+    list().erase(std::find(list().begin(), list().end(), static_cast<T*>(this)));
+  }
 
  private:
   static std::vector<T*>& list() {
