@@ -15,11 +15,13 @@ void Framework::Startup(Action<> complete) {
   stage(Stage::Drain).add({messages, &NotifyCenter::NativeNotifyProc});
   mvc = make<Mvc::MVCContext>();
   TimerManager::Instance();
-  start([complete]() -> Task<> {
-    co_await nextFrame();
-    complete();
-    NotifyCenter::Instance()->Send(NotifyIds::FRAMEWORK_STARTUP);
-  }, EndWith{this});
+  start(
+      [complete]() -> Task<> {
+        co_await nextFrame();
+        complete();
+        NotifyCenter::Instance()->Send(NotifyIds::FRAMEWORK_STARTUP);
+      },
+      EndWith{this});
 }
 
 }  // namespace LumoSDK::Core

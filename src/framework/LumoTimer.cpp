@@ -15,7 +15,8 @@ std::vector<Ref<LumoTimer>>& running() {
 }
 
 void forgetEnded() {
-  std::erase_if(running(), [](const Ref<LumoTimer>& timer) { return timer->IsStoped() || timer->IsFinished(); });
+  std::erase_if(running(),
+                [](const Ref<LumoTimer>& timer) { return timer->IsStoped() || timer->IsFinished(); });
 }
 
 }  // namespace
@@ -26,10 +27,9 @@ Ref<LumoTimer> LumoTimer::SetInterval(float seconds, Action<> onTime, int repeat
   made->onTime_ = std::move(onTime);
   made->repeatCount_ = repeatCount;
   made->isFinished_ = repeatCount == 0;
-  made->timer_ = timer(made.raw(), seconds, {made.raw(), &LumoTimer::tick},
-                       {.count = repeatCount,
-                        .clock = useScaledTime ? TimeKind::Scaled : TimeKind::Real,
-                        .carry = true});
+  made->timer_ = timer(
+      made.raw(), seconds, {made.raw(), &LumoTimer::tick},
+      {.count = repeatCount, .clock = useScaledTime ? TimeKind::Scaled : TimeKind::Real, .carry = true});
   if (!made->isFinished_) running().push_back(made);
   return made;
 }

@@ -11,7 +11,8 @@ void MVCController::SetMvc(MVCContext& context) {
   viewManager = context.Find<IMVCViewManager>();
 }
 
-void MVCController::ChangeScene(const ClassInfo& scene, Value data, List<std::string> depends, bool immediate) {
+void MVCController::ChangeScene(const ClassInfo& scene, Value data, List<std::string> depends,
+                                bool immediate) {
   Notification::ChangeScene(*mvc.lock(), scene, std::move(data), std::move(depends), immediate);
 }
 

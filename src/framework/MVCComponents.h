@@ -73,8 +73,8 @@ class MVCController : public MVCComponentBase {
   void ChangeScene(engine::Value data = {}, engine::List<std::string> depends = {}, bool immediate = false) {
     ChangeScene(engine::classOf<Scene>(), std::move(data), std::move(depends), immediate);
   }
-  void ChangeScene(const engine::ClassInfo& scene, engine::Value data = {}, engine::List<std::string> depends = {},
-                   bool immediate = false);
+  void ChangeScene(const engine::ClassInfo& scene, engine::Value data = {},
+                   engine::List<std::string> depends = {}, bool immediate = false);
 
   /// Always leads home.
   virtual void BackToPrevScene();

@@ -55,8 +55,9 @@ void MVCContext::applyChanges() {
 }
 
 MVCContext& MVCContext::UnRegister(const std::type_info& type) {
-  auto found = std::find_if(live_.begin(), live_.end(),
-                            [&](const Component& component) { return component && typeOf(*component) == type; });
+  auto found = std::find_if(live_.begin(), live_.end(), [&](const Component& component) {
+    return component && typeOf(*component) == type;
+  });
   return found == live_.end() ? *this : Remove(Component(*found));
 }
 
@@ -93,24 +94,30 @@ const ClassInfo* MVCContext::SceneType() const {
 }
 
 TaskHandle MVCContext::Next(Action<> call) {
-  return start([call]() -> Task<> {
-    co_await nextFrame();
-    call();
-  }, Keep{this});
+  return start(
+      [call]() -> Task<> {
+        co_await nextFrame();
+        call();
+      },
+      Keep{this});
 }
 
 TaskHandle MVCContext::Delay(Action<> call, float delay) {
-  return start([call, delay]() -> Task<> {
-    co_await seconds(delay);
-    call();
-  }, Keep{this});
+  return start(
+      [call, delay]() -> Task<> {
+        co_await seconds(delay);
+        call();
+      },
+      Keep{this});
 }
 
 TaskHandle MVCContext::DelayFrameEnd(Action<> call, int count) {
-  return start([call, count]() -> Task<> {
-    for (int i = 0; i < count; ++i) co_await frameEnd();
-    call();
-  }, Keep{this});
+  return start(
+      [call, count]() -> Task<> {
+        for (int i = 0; i < count; ++i) co_await frameEnd();
+        call();
+      },
+      Keep{this});
 }
 
 }  // namespace LumoSDK::Mvc

@@ -19,7 +19,8 @@ class MVCNotifier : public engine::Object {
   MVCNotifier& Remove(NotifyId id, const NotifyHandler& handler);
   void RemoveAll();
 
-  /// Posts values, or an argument made by the caller: SendNotify(id), SendNotify(id, a, b), SendNotify(id, arg).
+  /// Posts values, or an argument made by the caller: SendNotify(id), SendNotify(id, a, b), SendNotify(id,
+  /// arg).
   template <class... Params>
     requires(!(std::derived_from<std::remove_cvref_t<Params>, engine::ActionBase> || ...))
   void SendNotify(NotifyId id, Params&&... params) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core.h"
 #include <boost/json/fwd.hpp>
+#include "engine/core.h"
 
 namespace LumoSDK::Notification {
 
@@ -24,7 +24,8 @@ class NotifyArg : public engine::Object {
   }
   template <class T>
   T As(size_t position) const {
-    if (position >= Params.items().size()) engine::fail("the message has no such parameter", engine::typeName<T>());
+    if (position >= Params.items().size())
+      engine::fail("the message has no such parameter", engine::typeName<T>());
     return Params.items()[position].as<T>();
   }
 

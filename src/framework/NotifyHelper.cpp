@@ -5,8 +5,8 @@
 
 namespace Kiv::Notify {
 
-void NotifyHelper::ChangeScene(const engine::ClassInfo& scene, engine::Value data, engine::List<std::string> depends,
-                               bool immediate) {
+void NotifyHelper::ChangeScene(const engine::ClassInfo& scene, engine::Value data,
+                               engine::List<std::string> depends, bool immediate) {
   using namespace LumoSDK;
   Notification::ChangeScene(*Core::Framework::Instance()->mvc, scene, std::move(data), std::move(depends),
                             immediate);

@@ -8,12 +8,13 @@ struct NotifyHelper {
   template <class... Params>
   static void Send(LumoSDK::Notification::NotifyId id, Params&&... params) {
     using namespace LumoSDK;
-    Notification::NotifyCenter::Instance()->Send(id,
-                                                 Mvc::MVCNotifier::argument({}, std::forward<Params>(params)...));
+    Notification::NotifyCenter::Instance()->Send(
+        id, Mvc::MVCNotifier::argument({}, std::forward<Params>(params)...));
   }
 
   template <class Scene>
-  static void ChangeScene(engine::Value data = {}, engine::List<std::string> depends = {}, bool immediate = false) {
+  static void ChangeScene(engine::Value data = {}, engine::List<std::string> depends = {},
+                          bool immediate = false) {
     ChangeScene(engine::classOf<Scene>(), std::move(data), std::move(depends), immediate);
   }
   static void ChangeScene(const engine::ClassInfo& scene, engine::Value data = {},

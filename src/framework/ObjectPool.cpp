@@ -29,8 +29,8 @@ void ObjectPool::ReturnObject(const Ref<IPoolable>& object) {
 }
 
 std::string ObjectPool::describe(const ClassPool& pool) {
-  return "Capacity = " + std::to_string(pool.capacity) + "\nIdle Object = " + std::to_string(pool.idle.size()) +
-         "\nUsed=" + std::to_string(pool.used) + "\n";
+  return "Capacity = " + std::to_string(pool.capacity) +
+         "\nIdle Object = " + std::to_string(pool.idle.size()) + "\nUsed=" + std::to_string(pool.used) + "\n";
 }
 
 }  // namespace LumoSDK::Pool

@@ -1,6 +1,7 @@
 #pragma once
 // The game's common header, precompiled. It makes the engine's names, and the game's own across its
-// namespaces, usable without their namespace. Classes of the game stand before engine classes of the same name.
+// namespaces, usable without their namespace. Classes of the game stand before engine classes of the same
+// name.
 
 #include "engine/core.h"
 #include "engine/loop.h"
@@ -89,7 +90,8 @@ using namespace SoundManagement;
 using namespace UI;
 using namespace Utils;
 
-// Code inside Kiv means Kiv::UI by "UI"; through it the bindings' namespace is found too: UI::View::UIArenaPanel.
+// Code inside Kiv means Kiv::UI by "UI"; through it the bindings' namespace is found too:
+// UI::View::UIArenaPanel.
 namespace UI {
 using namespace ::UI;
 }

@@ -109,9 +109,9 @@ TEST_F(ComponentsTest, Timers) {
     const char* frames;  // '!' where it fires
   };
   const Case cases[] = {
-      {true, 0.5f, 1, ".!......"},    {true, 0.5f, -1, ".!.!.!.!"}, {true, 0.001f, 3, "!!!....."},
-      {true, 0.3f, 2, ".!.!...."},    {true, 0.5f, 0, "........"},  {false, 0.5f, 1, "..!....."},
-      {false, 0.5f, -1, "..!.!.!."},  {false, 0.1f, 3, "!!!....."}, {false, 0.5f, 0, "........"},
+      {true, 0.5f, 1, ".!......"},   {true, 0.5f, -1, ".!.!.!.!"}, {true, 0.001f, 3, "!!!....."},
+      {true, 0.3f, 2, ".!.!...."},   {true, 0.5f, 0, "........"},  {false, 0.5f, 1, "..!....."},
+      {false, 0.5f, -1, "..!.!.!."}, {false, 0.1f, 3, "!!!....."}, {false, 0.5f, 0, "........"},
   };
   for (const Case& c : cases) {
     auto owner = make<Object>();
@@ -136,16 +136,16 @@ TEST_F(ComponentsTest, TimersStopFromTheirOwnCall) {
   int calls = 0;
   Action<> call;
   call = {owner, [&] {
-    if (++calls == 2) TimerManager::Instance()->RemoveTimer(call);
-  }};
+            if (++calls == 2) TimerManager::Instance()->RemoveTimer(call);
+          }};
   TimerManager::Instance()->AddTimer(1, call, -1);
   clock.frames(5);
   EXPECT_EQ(calls, 2);
 
   Ref<LumoTimer> timer;
   timer = LumoTimer::SetInterval(0, {owner, [&] {
-    if (++calls == 4) timer->Stop();
-  }});
+                                       if (++calls == 4) timer->Stop();
+                                     }});
   clock.frame();
   timer->Pause();
   clock.frames(3);

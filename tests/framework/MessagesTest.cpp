@@ -21,7 +21,8 @@ class Listener : public Object {
 
 struct MessagesTest : FrameworkTest {
   std::string heard;
-  Ref<Listener> a = make<Listener>(heard, "a"), b = make<Listener>(heard, "b"), c = make<Listener>(heard, "c");
+  Ref<Listener> a = make<Listener>(heard, "a"), b = make<Listener>(heard, "b"),
+                c = make<Listener>(heard, "c");
   Ref<MVCNotifier> notifier = make<MVCNotifier>();
 
   std::string afterDrain() {
@@ -51,10 +52,10 @@ TEST_F(MessagesTest, AScenarioOverSeveralFrames) {
   notifier->AddNotify("X", b->handler());
   notifier->AddNotify("X", a->handler());  // replaces b, though neither is live yet
   notifier->AddNotify("GO", {notifier, [this] {
-    heard += "go ";
-    notifier->SendNotify("X", 7);  // delivered in the same drain
-    notifier->Remove("GO");
-  }});
+                               heard += "go ";
+                               notifier->SendNotify("X", 7);  // delivered in the same drain
+                               notifier->Remove("GO");
+                             }});
   notifier->SendNotify("GO");
   notifier->SendNotify("GO");
   clock.frame();
@@ -113,9 +114,9 @@ TEST_F(MessagesTest, RepeatedRequestsForAnotherLookAreMerged) {
 TEST_F(MessagesTest, MessagesWithoutEndLeaveTheRestToTheNextStep) {
   int count = 0;
   messages().Receive("X", {notifier, [&] {
-    ++count;
-    messages().Send("X");
-  }});
+                             ++count;
+                             messages().Send("X");
+                           }});
   messages().Send("X");
   messages().NativeNotifyProc();
   EXPECT_GT(count, 1000);
