@@ -49,6 +49,7 @@ namespace Utils {}
 
 namespace LumoSDK {
 using namespace engine;
+using engine::clock;  // the C library has another
 using namespace Core;
 using namespace Mvc;
 using namespace Notification;
@@ -58,11 +59,13 @@ using namespace Utils;
 
 namespace LumoEngine {
 using namespace engine;
+using engine::clock;
 using namespace LumoSDK;
 }  // namespace LumoEngine
 
 namespace Kiv {
 using namespace engine;
+using engine::clock;
 using namespace LumoSDK::Core;
 using namespace LumoSDK::Extentions;
 using namespace LumoSDK::Kits;
@@ -99,11 +102,14 @@ using namespace ::UI;
 
 namespace UI {
 using namespace Kiv;
-}
+using engine::clock;
+}  // namespace UI
 
 namespace GameLaunch {
 using namespace Kiv;
-}
+using engine::clock;
+}  // namespace GameLaunch
 namespace Wex {
 using namespace Kiv;
-}
+using engine::clock;
+}  // namespace Wex

@@ -1,0 +1,157 @@
+#include "framework/kits/Pointers.h"
+
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::Game::TouchPointer, (), (TimeToPress))
+ENGINE_CLASS(Kiv::Game::TouchPointer2, (), ())
+ENGINE_CLASS(Kiv::Game::CommEventHandler, (), ())
+ENGINE_CLASS(Kiv::Game::OnPressScript, (), ())
+ENGINE_CLASS(LumoSDK::Kits::ModelPointer, (), (ActiveLongPress, DoubleClickTimeDelay))
+ENGINE_CLASS(LumoSDK::Kits::PhysicsTouchProxy, (), ())
+
+namespace Kiv::Game {
+
+void TouchPointer::onPointer(const PointerEvent& event) {
+  if (event.kind != Pointer::Down) return end(event.kind == Pointer::Up);
+  OnLongPressBegin();
+  held_ = 0;
+  growing_ = true;
+}
+
+void TouchPointer::onFrame() {
+  if (!growing_) return;
+  held_ += clock().realDelta;
+  OnLongPressUpdate(held_);
+  if (held_ < TimeToPress || succeeded_) return;
+  succeeded_ = true;
+  OnLongPressSuccess(Ref<Node>(&node()));
+}
+
+void TouchPointer::end(bool released) {
+  if (released && growing_ && held_ < ClickLimit) OnClick();
+  held_ = 0;
+  growing_ = succeeded_ = false;
+  OnLongPressEnd();
+}
+
+TouchPointer2& TouchPointer2::AddLongPress(Action<> handler, float waitTime) {
+  for (LongPress& known : longPresses_)
+    if (known.handler == handler) return known.waitTime = waitTime, *this;
+  longPresses_.push_back({std::move(handler), waitTime});
+  return *this;
+}
+
+TouchPointer2& TouchPointer2::RemoveLongPress(const Action<>& handler) {
+  for (LongPress& known : longPresses_)
+    if (known.handler == handler) known.handler = {};
+  return *this;
+}
+
+TouchPointer2& TouchPointer2::AddPressOn(Action<float> handler, float waitTime) {
+  for (PressOn& known : pressOns_)
+    if (known.handler == handler) return known.waitTime = waitTime, *this;
+  pressOns_.push_back({std::move(handler), waitTime});
+  return *this;
+}
+
+void TouchPointer2::onPointer(const PointerEvent& event) {
+  if (event.kind == Pointer::Click) return clicked();
+  held_ = event.kind == Pointer::Down;
+  if (event.kind == Pointer::Up) return released();
+  if (!held_) return;
+  heldFor_ = 0;
+  for (LongPress& press : longPresses_) press.done = false;
+  pressed();
+}
+
+void TouchPointer2::onFrame() {
+  if (!held_) return;
+  heldFor_ += clock().realDelta;
+  for (size_t i = 0; i < longPresses_.size(); ++i) {
+    if (longPresses_[i].done || heldFor_ < longPresses_[i].waitTime) continue;
+    longPresses_[i].done = true;
+    longPresses_[i].handler();
+  }
+  std::erase_if(longPresses_, [](const LongPress& press) { return !press.handler; });
+  for (size_t i = 0; i < pressOns_.size(); ++i)
+    if (heldFor_ >= pressOns_[i].waitTime) pressOns_[i].handler(heldFor_);
+}
+
+}  // namespace Kiv::Game
+
+namespace LumoSDK::Kits {
+
+void ModelPointer::onStart() {
+  collider_ = node().componentBelow<BoxCollider>();
+  Active(true);
+}
+
+void ModelPointer::Active(bool active) {
+  if (active == active_) return;
+  active_ = active;
+  if (collider_) collider_->setEnabled(active);
+}
+
+void ModelPointer::onPointer(const PointerEvent& event) {
+  switch (event.kind) {
+    case Pointer::Down:
+      OnPressDown();
+      downSince_ = clock().time;
+      isDown_ = true;
+      break;
+    case Pointer::Up:
+      if (isDown_) OnPressUp();
+      break;
+    case Pointer::Click:
+      if (active_ && isDown_) click();
+      isDown_ = false;
+      break;
+    default:
+      isDown_ = false;
+  }
+}
+
+void ModelPointer::click() {
+  OnClick();
+  if (!OnDoubleClick) return;
+  if (std::exchange(clickedOnce_, !clickedOnce_)) return OnDoubleClick();
+  timer(this, DoubleClickTimeDelay, {this, [this] { clickedOnce_ = false; }});
+}
+
+void ModelPointer::onFrame() {
+  if (!isDown_ || !OnLongPress || !ActiveLongPress || clock().time - downSince_ <= LongPressTime) return;
+  isDown_ = false;  // no click follows
+  OnLongPress();
+}
+
+void PhysicsTouchProxy::onPointer(const PointerEvent& event) {
+  static const std::map<Pointer, TouchEvent> numbers = {
+      {Pointer::Click, TouchEvent::CLICK}, {Pointer::Down, TouchEvent::DOWN},
+      {Pointer::Up, TouchEvent::UP},       {Pointer::BeginDrag, TouchEvent::DRAG_BEGIN},
+      {Pointer::Drag, TouchEvent::DRAG},   {Pointer::Drop, TouchEvent::DROP}};
+  OnEvent(numbers.at(event.kind), event);
+}
+
+void InputKit::InputUpdate(const Action<const List<Ref<TouchInfo>>&>& handler) {
+  for (const Touch& touch : input().touches()) {
+    auto known = touches_.find([&](auto& info) { return info->FingerId == touch.id; });
+    if (!known && touch.phase == Touch::Phase::Began) {
+      known = touches_.add(make<TouchInfo>());
+      known->State = TouchState::TOUCH_PRESSED;
+      known->FingerId = touch.id;
+      known->BeginPosition = touch.position;
+    }
+    if (!known) continue;
+    known->CurrentPosition = touch.position;
+    if (touch.phase == Touch::Phase::Moved) known->State = TouchState::TOUCH_MOVE;
+    if (touch.phase != Touch::Phase::Ended) continue;
+    known->State = TouchState::TOUCH_END;
+    known->EndPosition = touch.position;
+  }
+  if (input().touches().empty())
+    for (auto& info : touches_) info->State = TouchState::TOUCH_END;
+  handler(touches_);
+  touches_.removeWhere([](auto& info) { return info->State == TouchState::TOUCH_END; });
+}
+
+}  // namespace LumoSDK::Kits

@@ -1,0 +1,147 @@
+#pragma once
+#include "engine/input.h"
+#include "framework/Prelude.h"
+#include "framework/Singlton.h"
+
+// Small components that turn pointer events into calls. Owners set the actions that they care for.
+
+namespace Kiv::Game {
+
+/// Tells a click from a long press, and how far a long press has come.
+class TouchPointer : public Component, public Handles<Pointer::Down, Pointer::Up, Pointer::Exit> {
+ public:
+  static constexpr float ClickLimit = 0.3f;  // a longer press is no click
+
+  Action<> OnLongPressBegin, OnLongPressEnd, OnClick;
+  Action<float> OnLongPressUpdate;  // the seconds held so far, every frame
+  Action<const Ref<Node>&> OnLongPressSuccess;
+  float TimeToPress = 1;
+
+  void onPointer(const PointerEvent& event) override;
+
+ protected:
+  void onFrame() override;
+
+ private:
+  void end(bool released);
+
+  bool growing_ = false;
+  bool succeeded_ = false;
+  float held_ = 0;
+};
+
+/// The same with any number of listeners, each with its own time to wait.
+class TouchPointer2 : public Component,
+                      public Handles<Pointer::Click, Pointer::Down, Pointer::Up, Pointer::Exit> {
+ public:
+  static Ref<TouchPointer2> GetTouchPointer(const Ref<Node>& node) {
+    return node->componentOrAdd<TouchPointer2>();
+  }
+
+  Signal<> clicked, pressed, released;
+  /// Once for a press. Adding a handler again only changes its time.
+  TouchPointer2& AddLongPress(Action<> handler, float waitTime);
+  TouchPointer2& RemoveLongPress(const Action<>& handler);
+  /// In every frame of a press from its time on, with the seconds held.
+  TouchPointer2& AddPressOn(Action<float> handler, float waitTime = -1);
+
+  void onPointer(const PointerEvent& event) override;
+
+ protected:
+  void onFrame() override;
+
+ private:
+  struct LongPress {
+    Action<> handler;
+    float waitTime;
+    bool done = false;
+  };
+  struct PressOn {
+    Action<float> handler;
+    float waitTime;
+  };
+  std::vector<LongPress> longPresses_;
+  std::vector<PressOn> pressOns_;
+  bool held_ = false;
+  float heldFor_ = 0;
+};
+
+/// Hands a click on with its event.
+class CommEventHandler : public Component, public Handles<Pointer::Click> {
+ public:
+  Action<const PointerEvent&> OnClick;
+  void onPointer(const PointerEvent& event) override { OnClick(event); }
+};
+
+class OnPressScript : public Component, public Handles<Pointer::Down, Pointer::Up> {
+ public:
+  Action<> OnPressDown, OnPressUp;
+  void onPointer(const PointerEvent& event) override {
+    event.kind == Pointer::Down ? OnPressDown() : OnPressUp();
+  }
+};
+
+}  // namespace Kiv::Game
+
+namespace LumoSDK::Kits {
+
+/// Clicks, double clicks and long presses on a model, which needs a collider.
+class ModelPointer : public Component,
+                     public Handles<Pointer::Down, Pointer::Up, Pointer::Click, Pointer::Exit> {
+ public:
+  static constexpr float LongPressTime = 1;
+
+  Action<> OnClick, OnPressDown, OnPressUp, OnDoubleClick, OnLongPress;
+  bool ActiveLongPress = true;
+  float DoubleClickTimeDelay = 0;
+
+  bool Active() const { return active_; }
+  /// An inactive model lets the pointer pass.
+  void Active(bool active);
+
+  void onPointer(const PointerEvent& event) override;
+
+ protected:
+  void onStart() override;
+  void onFrame() override;
+
+ private:
+  void click();
+
+  Ref<BoxCollider> collider_;
+  bool active_ = false;
+  bool isDown_ = false;
+  double downSince_ = 0;
+  bool clickedOnce_ = false;
+};
+
+enum class TouchEvent { NONE, CLICK, DOWN, UP, DRAG, DROP, DRAG_BEGIN };
+
+/// Hands every pointer event on as one number.
+class PhysicsTouchProxy : public Component,
+                          public Handles<Pointer::Click, Pointer::Down, Pointer::Up, Pointer::BeginDrag,
+                                         Pointer::Drag, Pointer::Drop> {
+ public:
+  Action<TouchEvent, const PointerEvent&> OnEvent;
+  void onPointer(const PointerEvent& event) override;
+};
+
+enum class TouchState { NONE, TOUCH_PRESSED, TOUCH_MOVE, TOUCH_END };
+
+/// A finger from its first touch to its last.
+struct TouchInfo : Object {
+  TouchState State = TouchState::NONE;
+  int FingerId = -1;
+  Vec2 BeginPosition, CurrentPosition, EndPosition;
+};
+
+class InputKit : public Utils::Singlton<InputKit> {
+ public:
+  /// To be called once a frame: tells all fingers in the order of their arrival, those that leave once more.
+  void InputUpdate(const Action<const List<Ref<TouchInfo>>&>& handler);
+
+ private:
+  List<Ref<TouchInfo>> touches_;
+};
+
+}  // namespace LumoSDK::Kits

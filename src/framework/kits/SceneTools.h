@@ -1,0 +1,99 @@
+#pragma once
+#include "engine/render.h"
+#include "engine/scene.h"
+#include "framework/Prelude.h"
+
+// Searches below a node, picking, and things that fly along a parabola.
+
+namespace LumoSDK::Extentions {
+
+/// Flies under gravity, pitched by `Angle` (downwards above 0), until `Duration` is over; 0: until it is
+/// removed.
+class MoveParabolaOnAngle : public Component {
+ public:
+  float Angle = 0;
+  float Gravity = -10;
+  bool LookAt = false;
+  float Duration = 0;
+  float StartPower = 10;
+  Action<> Complete, Progress;
+
+ protected:
+  void onStart() override;
+  void onFixedStep() override;
+
+ private:
+  Vec3 launch_;
+  float time_ = 0;
+};
+
+/// Flies to a target over a point that lies `Height` above the middle of the way.
+class MoveParabolaOnHeight : public Component {
+ public:
+  Vec3 Target;
+  float Height = 0;
+  float Duration = 0;
+  Action<> Complete, Progress;
+
+ protected:
+  void onStart() override;
+  void onFixedStep() override;
+
+ private:
+  Vec3 start_, middle_;
+  float time_ = 0;
+};
+
+struct TransformExtentions {
+  /// The first of this name below the node, depth first.
+  static Ref<Node> FindChildren(const Ref<Node>& node, std::string_view name) {
+    return node->descendant(name);
+  }
+  /// The first component of this kind in every branch below the node: what lies below one is not searched.
+  template <class T>
+  static List<Ref<T>> FindComponentsByLoop(const Ref<Node>& node) {
+    List<Ref<T>> found;
+    for (const Ref<Node>& child : node->children()) {
+      if (auto component = child->component<T>())
+        found.add(component);
+      else
+        found.addAll(FindComponentsByLoop<T>(child));
+    }
+    return found;
+  }
+  template <class T>
+  static Ref<T> FindComponentByLoop(const Ref<Node>& node) {
+    return node->componentBelow<T>();
+  }
+  static void SetLayer(const Ref<Node>& node, std::string_view layer) { node->setLayer(layerNumber(layer)); }
+
+  static Ref<MoveParabolaOnHeight> TranslateParabola(const Ref<Node>& node, Vec3 target, float height,
+                                                     float time);
+  static Ref<MoveParabolaOnAngle> TranslateParabola(const Ref<Node>& node, float angle, float gravity,
+                                                    float duration = 0, bool lookAt = true);
+};
+
+/// Waits by whole milliseconds of each frame: `co_await DelayWait(300)`.
+class DelayWait : public TaskWait {
+ public:
+  explicit DelayWait(int milliseconds) : left_(milliseconds) {}
+  bool over() override { return (left_ -= int(clock().delta * 1000)) <= 0; }
+  void await_resume() const {}
+
+ private:
+  int left_;
+};
+
+}  // namespace LumoSDK::Extentions
+
+namespace LumoSDK::Utils {
+
+struct VectorMathTools {
+  /// In degrees; 90 when one of them has no length.
+  static float CalVectorAngle(Vec3 from, Vec3 to);
+  static Vec3 CalVectorTarget(Quat start, Quat target, Vec3 distance) { return target * start * distance; }
+  /// Where a ray through a point of the screen meets a collider within 100 units, else the origin.
+  static Vec3 ScreenPointToWorldPointByRaycast(Vec2 screen, const Ref<Camera>& camera, LayerMask layers);
+};
+
+}  // namespace LumoSDK::Utils
