@@ -1,4 +1,5 @@
 #pragma once
-// Settings of the project file and the device that the client runs on.
+// Starts a game on the engine: project file, device, window, frames.
 #include "engine/app/device.h"
+#include "engine/app/run.h"
 #include "engine/app/settings.h"

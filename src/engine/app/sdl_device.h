@@ -6,7 +6,7 @@ namespace engine {
 /// A desktop, through SDL.
 class SdlDevice : public Device {
  public:
-  using Device::Device;
+  explicit SdlDevice(const Settings& settings) : Device(settings) {}
 
   std::string language() const override;
   void keepAwake(bool on) override;

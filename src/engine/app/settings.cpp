@@ -6,7 +6,8 @@
 
 ENGINE_CLASS(engine::WindowSettings, (), (title, width, height, visible, resizable, fullscreen))
 ENGINE_CLASS(engine::Settings, (),
-             (packageId, version, window, frameRate, layers, packaged, saved, firstScene, plainConnections))
+             (packageId, version, window, frameRate, layers, packaged, saved, firstScene, fonts,
+              plainConnections))
 
 namespace engine {
 namespace {

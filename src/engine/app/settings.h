@@ -15,6 +15,8 @@ struct Settings {
   std::string packaged = "content";
   std::string saved = "saved";
   std::string firstScene;
+  /// Font files of the device, the first one for whatever names none, the others for what it lacks.
+  List<std::string> fonts;
   /// Allows unencrypted connections to other machines.
   bool plainConnections = false;
 };

@@ -1,0 +1,97 @@
+#include "engine/app/run.h"
+#include <thread>
+#include "engine/app/sdl_device.h"
+#include "engine/app/window_events.h"
+#include "engine/assets.h"
+#include "engine/core/log.h"
+#include "engine/data/preferences.h"
+#include "engine/loop.h"
+#include "engine/net/http.h"
+#include "engine/scene.h"
+#include "engine/ui/font.h"
+
+namespace engine {
+namespace {
+
+/// Keeps the frames of a run apart: no more than the project file allows, and a pause counts as nothing.
+class FrameTimer {
+ public:
+  FrameTimer(int rate, Pace pace) : length_(1.0 / rate), pace_(pace) {}
+
+  /// Waits until the next frame is due and answers how long the last one took.
+  double next() {
+    if (pace_ == Pace::Hurried) return length_;
+    double now = steadyNow();
+    if (double early = last_ + length_ - now; early > 0) {
+      std::this_thread::sleep_for(std::chrono::duration<double>(early));
+      now = steadyNow();
+    }
+    return now - std::exchange(last_, now);
+  }
+  void skip() { last_ = steadyNow(); }
+
+ private:
+  double length_;
+  Pace pace_;
+  double last_ = steadyNow();
+};
+
+void prepare(const Settings& settings) {
+  setFolders(settings.saved, settings.packaged);
+  setLayerNames(settings.layers);
+  allowPlainConnections(settings.plainConnections);
+  setStandardFonts(settings.fonts);
+  if (packaged().hasFile("catalogue.json")) catalogue().initialise({.packaged = {packaged()}});
+}
+
+void boot(const Settings& settings, Game& game) {
+  auto start = [&game] { guard(&game, "boot", [&] { game.boot(); }); };
+  if (settings.firstScene.empty()) return start();
+  loadScene(settings.firstScene).whenDone({&game, start});
+}
+
+void rest(const Window& window, FrameTimer& timer) {
+  pauseComponents();
+  preferences().save();
+  runFrame(0);  // delivers what the pause posted
+  while (!device().quitting()) {
+    WindowNews news = takeWindowEvents(window, true);
+    if (news.closed) device().quit();
+    if (news.shown) break;
+  }
+  timer.skip();
+  if (!device().quitting()) resumeComponents();
+}
+
+void finish() {
+  quitComponents();
+  preferences().save();
+  clearWorld();
+  resetLoop();
+}
+
+}  // namespace
+
+int run(const Settings& settings, Game& game, Pace pace) {
+  SdlDevice desktop(settings);
+  setDevice(&desktop);
+  auto window = std::make_shared<Window>(settings.window);
+  gpu::use(gpu::glBackend(window));
+  prepare(settings);
+  boot(settings, game);
+
+  FrameTimer timer(settings.frameRate, pace);
+  while (!device().quitting()) {
+    WindowNews news = takeWindowEvents(*window);
+    if (news.closed) break;
+    if (news.hidden && settings.window.visible) rest(*window, timer);
+    runFrame(timer.next());
+    followTextArea(*window);
+  }
+  finish();
+  gpu::use(gpu::nullBackend());
+  setDevice(nullptr);
+  return game.exitCode;
+}
+
+}  // namespace engine
