@@ -24,7 +24,7 @@ struct PointerEvent {
   Vec2 position;
   Vec2 delta;  // since the last event of this finger
   Vec2 pressPosition;
-  Button button = Button::Left;
+  MouseButton button = MouseButton::Left;
   int finger = 0;
   Ref<Camera> camera;  // through which the node was hit; none over everything
   Ref<Node> node;      // the hit one
@@ -65,7 +65,7 @@ class Pointers {
  private:
   struct Press : Object {
     int finger = 0;
-    Button button = Button::Left;
+    MouseButton button = MouseButton::Left;
     Vec2 start, last;
     Ref<Camera> camera;
     Weak<Node> hit;      // the front node below the press

@@ -38,11 +38,11 @@ void InputState::reset() {
 }
 
 bool InputState::pressed() const {
-  return !touches_.empty() ? touches_[0].phase == Touch::Phase::Began : pressed(Button::Left);
+  return !touches_.empty() ? touches_[0].phase == Touch::Phase::Began : pressed(MouseButton::Left);
 }
 
 bool InputState::held() const {
-  if (touches_.empty()) return held(Button::Left);
+  if (touches_.empty()) return held(MouseButton::Left);
   return touches_[0].phase != Touch::Phase::Ended && touches_[0].phase != Touch::Phase::Canceled;
 }
 
@@ -81,20 +81,20 @@ void InputState::apply(const InputEvent& event) {
       bool down = event.kind == Kind::Down;
       changed_.push_back(event.finger * 4 + int(event.button));
       if (event.finger == 0) {
-        MouseButton& button = mouse_[size_t(event.button)];
+        ButtonState& button = mouse_[size_t(event.button)];
         (down ? button.pressed : button.released) = true;
         button.held = down;
       }
       break;
     }
     case Kind::Cancel:
-      for (MouseButton& button : mouse_)
+      for (ButtonState& button : mouse_)
         if (event.finger <= 0 && button.held) button = {.released = true};
       break;
     case Kind::Move:
       break;
   }
-  if (event.finger != 0 || event.button == Button::Left) applyTouch(event);
+  if (event.finger != 0 || event.button == MouseButton::Left) applyTouch(event);
 }
 
 void InputState::applyTouch(const InputEvent& event) {
@@ -122,7 +122,7 @@ void InputState::endFrame() {
     touch.phase = Touch::Phase::Stationary;
     touch.delta = {};
   }
-  for (MouseButton& button : mouse_) button.pressed = button.released = false;
+  for (ButtonState& button : mouse_) button.pressed = button.released = false;
   changed_.clear();
   wheel_ = {};
   keys_.clear();

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-enum class Button : uint8_t { Left, Right, Middle };
+enum class MouseButton : uint8_t { Left, Right, Middle };
 
 /// Keys that mean something to the engine; letters come as text.
 enum class Key : uint8_t {
@@ -43,7 +43,7 @@ struct InputEvent {
   };
   Kind kind;
   int finger = 0;  // 0 is the mouse, touches count from 1
-  Button button = Button::Left;
+  MouseButton button = MouseButton::Left;
   Vec2 position;
   Vec2 wheel;
   engine::Key key{};
@@ -75,9 +75,9 @@ class InputState {
 
   /// All fingers on the screen; the mouse is one while its left button is held.
   const List<Touch>& touches() const { return touches_; }
-  bool pressed(Button button) const { return mouse(button).pressed; }
-  bool held(Button button) const { return mouse(button).held; }
-  bool released(Button button) const { return mouse(button).released; }
+  bool pressed(MouseButton button) const { return mouse(button).pressed; }
+  bool held(MouseButton button) const { return mouse(button).held; }
+  bool released(MouseButton button) const { return mouse(button).released; }
   Vec2 wheel() const { return wheel_; }
 
   const std::vector<KeyPress>& keys() const { return keys_; }
@@ -100,11 +100,11 @@ class InputState {
 
  private:
   friend struct InputFrame;
-  struct MouseButton {
+  struct ButtonState {
     bool pressed = false, held = false, released = false;
   };
 
-  const MouseButton& mouse(Button button) const { return mouse_[size_t(button)]; }
+  const ButtonState& mouse(MouseButton button) const { return mouse_[size_t(button)]; }
   bool isRepeated(const InputEvent& event) const;
   void apply(const InputEvent& event);
   void applyTouch(const InputEvent& event);
@@ -114,7 +114,7 @@ class InputState {
   std::deque<InputEvent> waiting_;
   List<Touch> touches_;
   std::vector<int> changed_;  // fingers that came or went in this frame
-  MouseButton mouse_[3];
+  ButtonState mouse_[3];
   Vec2 mousePosition_;
   Vec2 wheel_;
   std::vector<KeyPress> keys_;

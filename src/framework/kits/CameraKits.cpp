@@ -29,7 +29,7 @@ void CameraFollow::onLateFrame() {
   Vec2 moved = input().position() - std::exchange(lastPointer_, input().position());
   if (!FollowCamera) return;
   if (IsAutoFollow) return place(FollowCamera->node().rotation(), trailing);
-  if (input().held(Button::Right) && !input().pressed(Button::Right)) {
+  if (input().held(MouseButton::Right) && !input().pressed(MouseButton::Right)) {
     X += moved.x * degreesPerPixel;
     Y = ClampAngle(Y - moved.y * degreesPerPixel, YMin, YMax);
   }
