@@ -2,6 +2,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
 #include "engine/loop/frame.h"
+#include "engine/ui/clicks.h"
 
 ENGINE_CLASS(engine::Canvas, (engine::Drawn), (sortingOrder, camera, planeDistance, takesInput))
 ENGINE_CLASS(engine::Group, (engine::Component), (takesInput, ignoresParents))
@@ -11,6 +12,23 @@ ENGINE_CLASS(engine::Graphic, (engine::Component), (takesHits))
 ENGINE_PROPERTIES(engine::Graphic, ((color, setColor), (material, setMaterial)))
 
 namespace engine {
+namespace {
+
+std::vector<Canvas*>& canvases() {
+  static auto& all = *new std::vector<Canvas*>;  // outlives all objects
+  return all;
+}
+
+const Ref<Material>& grayMaterial() {
+  static const auto& gray = *new Ref<Material>([] {
+    auto material = make<Material>();
+    material->name = material->shader = "gray UI";
+    return material;
+  }());
+  return gray;
+}
+
+}  // namespace
 
 // ---- size and place
 
@@ -58,12 +76,15 @@ void Canvas::fit() {
 void Canvas::onCreate() {
   Rect& rect = Rect::of(node());
   rect.ownCanvas = this;
+  canvases().push_back(this);
   if (&root() == this) rect.setPivot({0.5f, 0.5f});
   fit();
+  setWidgetHits(&canvasHits());
 }
 
 void Canvas::onDestroy() {
   if (auto* rect = static_cast<Rect*>(node().rect)) rect->ownCanvas = nullptr;
+  std::erase(canvases(), this);
 }
 
 /// From the canvas's own space to pixels from the lower left corner.
@@ -115,68 +136,82 @@ bool Canvas::contains(Vec2 screen, const Rect& rect) {
 /// What a branch hands down to its children.
 struct Canvas::Look {
   Mat4 toCanvas;
-  float alpha = 1;
-  bool reachable = true;
-  Opt<ClipArea> clip;
+  Color tint{1};
+  bool gray = false;
+  ClipArea clip{Vec2(-INFINITY), Vec2(INFINITY)};
+
+  void applyGroup(const Rect& rect) {
+    tint *= rect.tint();
+    gray |= rect.gray();
+    if (!rect.group || !rect.group->running()) return;
+    if (rect.group->ignoresParents) tint.a = rect.tint().a;
+    tint.a *= rect.group->alpha();
+  }
+  void applyClip(const Rect& rect, const Mat4& place) {
+    if (rect.clip && rect.clip->running()) clip = common(clip, areaOf(rect, place));
+  }
+
+  static ClipArea common(const ClipArea& a, const ClipArea& b) {
+    return {glm::max(a.min, b.min), glm::min(a.max, b.max)};
+  }
+  static ClipArea areaOf(const Rect& rect, const Mat4& place) {
+    Vec2 half = rect.size() / 2.0f, x(place[0]), y(place[1]);
+    Vec2 middle = x * rect.center().x + y * rect.center().y + Vec2(place[3]);
+    Vec2 reach = glm::abs(x) * half.x + glm::abs(y) * half.y;
+    return {middle - reach, middle + reach};
+  }
 };
 
-namespace {
-
-ClipArea areaOf(const Rect& rect, const Mat4& toCanvas) {
-  Vec2 low = rect.min(), high = rect.max();
-  ClipArea area{Vec2(INFINITY), Vec2(-INFINITY)};
-  for (Vec2 corner : {low, high, Vec2(low.x, high.y), Vec2(high.x, low.y)}) {
-    Vec2 at(toCanvas * rect.node().matrix() * Vec4(corner, 0, 1));
-    area.min = glm::min(area.min, at);
-    area.max = glm::max(area.max, at);
-  }
-  return area;
+/// What the rectangles above another canvas hand down to it.
+Canvas::Look Canvas::lookOf(const Rect* rect, const Mat4& toCanvas) const {
+  if (!rect) return {.toCanvas = toCanvas};
+  Look look = lookOf(rect->parentRect(), toCanvas);
+  look.applyGroup(*rect);
+  look.applyClip(*rect, toCanvas * rect->node().matrix());
+  return look;
 }
-
-}  // namespace
 
 void Canvas::rebuild() {
   changed_ = false;
   list_.clear();
   drawn_.clear();
-  collect(Rect::of(node()), {.toCanvas = glm::inverse(node().matrix())});
+  Rect& rect = Rect::of(node());
+  collect(rect, lookOf(rect.parentRect(), glm::inverse(node().matrix())));
 }
 
 void Canvas::collect(Rect& rect, const Look& above) {
   Look look = above;
-  if (rect.group && rect.group->running()) {
-    if (rect.group->ignoresParents) look.alpha = 1, look.reachable = true;
-    look.alpha *= rect.group->alpha();
-    look.reachable &= rect.group->takesInput;
-  }
-  for (Graphic* graphic : rect.graphics) {
-    if (!graphic->running()) continue;
-    graphic->reachable_ = look.reachable;
-    graphic->clip_ = look.clip;
-    drawn_.push_back(graphic);
-    if (graphic->shapeChanged_ || graphic->shownAlpha_ != look.alpha || graphic->stale()) {
-      graphic->shapeChanged_ = false;
-      graphic->shownAlpha_ = look.alpha;
-      graphic->mesh_.clear();
-      Color color = graphic->color_;
-      color.a *= look.alpha;
-      if (color.a > 0) guard(graphic, "fill", [&] { graphic->fill(graphic->mesh_, color); });
-    }
-    if (graphic->mesh_.indices.empty()) continue;
-    const ClipArea* clip = look.clip ? &*look.clip : nullptr;
-    list_.add(graphic->mesh_, look.toCanvas * rect.node().matrix(), graphic->texture(), graphic->material_,
-              clip);
-  }
-  if (rect.clip && rect.clip->running()) {
-    ClipArea area = areaOf(rect, look.toCanvas);
-    if (look.clip) area = {glm::max(area.min, look.clip->min), glm::min(area.max, look.clip->max)};
-    look.clip = area;
-  }
+  look.applyGroup(rect);
+  Mat4 place = look.toCanvas * rect.node().matrix();
+  for (Graphic* graphic : rect.graphics)
+    if (graphic->running()) add(*graphic, look, place);
+  look.applyClip(rect, place);
   for (const Ref<Node>& child : rect.node().children().items()) {
     auto* below = static_cast<Rect*>(child.raw()->rect);
     if (!below || below->ownCanvas || !child.raw()->activeInTree() || child.raw()->doomed()) continue;
     collect(*below, look);
   }
+}
+
+void Canvas::add(Graphic& graphic, const Look& look, const Mat4& place) {
+  graphic.area_ = Look::common(Look::areaOf(graphic.rect(), place), look.clip);
+  drawn_.push_back(&graphic);
+  if (graphic.shapeChanged_ || graphic.tint_ != look.tint || graphic.stale()) {
+    graphic.shapeChanged_ = false;
+    graphic.tint_ = look.tint;
+    graphic.mesh_.clear();
+    Color color = graphic.color_ * look.tint;
+    if (color.a > 0) guard(&graphic, "fill", [&] { graphic.fill(graphic.mesh_, color); });
+  }
+  if (graphic.mesh_.indices.empty()) return;
+  const Ref<Material>& material = look.gray && !graphic.material_ ? grayMaterial() : graphic.material_;
+  list_.add(graphic.mesh_, place, graphic.texture(), material, &look.clip);
+}
+
+void Canvas::markBranch(const Rect& rect) {
+  if (Canvas* canvas = rect.canvas()) canvas->markChanged();
+  for (Canvas* canvas : canvases())
+    if (!canvas->changed_ && canvas->node().isBelow(rect.node())) canvas->markChanged();
 }
 
 void Canvas::draw(Drawing& drawing) {
@@ -194,16 +229,16 @@ const std::vector<Graphic*>& Canvas::drawn() {
 }
 
 List<Ref<Canvas>> canvasesFromFront() {
-  List<Ref<Canvas>> canvases;
-  for (Drawn* drawn : Drawn::all())
-    if (auto* canvas = dynamic_cast<Canvas*>(drawn); canvas && canvas->running()) canvases.add(canvas);
-  canvases.reverse();
+  List<Ref<Canvas>> front;
+  for (Canvas* canvas : canvases())
+    if (canvas->running()) front.add(canvas);
+  front.reverse();  // of equal ones the later lies in front
   auto depth = [](const Ref<Canvas>& canvas) {
     const Ref<Camera>& camera = canvas->root().camera;
     return std::tuple(camera ? 0 : 1, camera ? camera->order : 0, canvas->sortingOrder);
   };
-  canvases.sort([&](const Ref<Canvas>& a, const Ref<Canvas>& b) { return depth(a) > depth(b); });
-  return canvases;
+  front.sort([&](const Ref<Canvas>& a, const Ref<Canvas>& b) { return depth(a) > depth(b); });
+  return front;
 }
 
 // ---- graphics and groups
@@ -214,6 +249,10 @@ void markCanvas(const Component& component) {
   auto* rect = static_cast<Rect*>(component.node().rect);
   if (!rect) return;
   if (Canvas* canvas = rect->canvas()) canvas->markChanged();
+}
+
+void markBranch(const Component& component) {
+  if (auto* rect = static_cast<Rect*>(component.node().rect)) Canvas::markBranch(*rect);
 }
 
 }  // namespace
@@ -228,6 +267,15 @@ void Graphic::markShape() {
   shapeChanged_ = true;
   if (nodeOrNull()) markCanvas(*this);
 }
+bool Graphic::isHit(Vec2 screen, Vec2 onCanvas) const {
+  if (!takesHits || !running()) return false;
+  if (onCanvas.x < area_.min.x || onCanvas.y < area_.min.y || onCanvas.x > area_.max.x ||
+      onCanvas.y > area_.max.y)
+    return false;
+  auto local = Canvas::toLocal(screen, rect());
+  return local && rect().contains(*local) && Group::lets(rect()) && hits(*local);
+}
+
 void Graphic::setColor(Color color) {
   if (color == color_) return;
   color_ = color;
@@ -240,19 +288,29 @@ void Graphic::setMaterial(Ref<Material> material) {
   markShape();
 }
 
+bool Group::lets(const Rect& rect) {
+  for (const Rect* above = &rect; above; above = above->parentRect()) {
+    const Group* group = above->group;
+    if (!group || !group->running()) continue;
+    if (!group->takesInput) return false;
+    if (group->ignoresParents) return true;
+  }
+  return true;
+}
+
 void Group::setAlpha(float alpha) {
   if (alpha == alpha_) return;
   alpha_ = alpha;
-  if (nodeOrNull()) markCanvas(*this);
+  if (nodeOrNull()) markBranch(*this);
 }
 void Group::onCreate() { Rect::of(node()).group = this; }
-void Group::onEnable() { markCanvas(*this); }
+void Group::onEnable() { markBranch(*this); }
 void Group::onDestroy() {
   if (auto* rect = static_cast<Rect*>(node().rect); rect && rect->group == this) rect->group = nullptr;
 }
 
 void Clip::onCreate() { Rect::of(node()).clip = this; }
-void Clip::onEnable() { markCanvas(*this); }
+void Clip::onEnable() { markBranch(*this); }
 void Clip::onDestroy() {
   if (auto* rect = static_cast<Rect*>(node().rect); rect && rect->clip == this) rect->clip = nullptr;
 }

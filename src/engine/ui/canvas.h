@@ -35,6 +35,8 @@ class Canvas : public Drawn {
 
   void draw(Drawing& drawing) override;
   void markChanged() { changed_ = true; }
+  /// Draws everything at and below the rectangle anew, other canvases in it included.
+  static void markBranch(const Rect& rect);
 
  protected:
   void onCreate() override;
@@ -47,7 +49,9 @@ class Canvas : public Drawn {
   const Canvas& rootConst() const;
   void fit();
   void rebuild();
-  void collect(Rect& rect, const Look& look);
+  Look lookOf(const Rect* rect, const Mat4& toCanvas) const;
+  void collect(Rect& rect, const Look& above);
+  void add(Graphic& graphic, const Look& look, const Mat4& place);
   Mat4 toPixels() const;
 
   DrawList list_;
@@ -63,6 +67,8 @@ class Group : public Component {
   void setAlpha(float alpha);
   bool takesInput = true;
   bool ignoresParents = false;  // starts anew at full alpha, open for input
+  /// Whether the groups above, or the rectangle's own, let pointers through.
+  static bool lets(const Rect& rect);
 
  protected:
   void onCreate() override;
@@ -98,6 +104,8 @@ class Graphic : public Component {
   bool takesHits = true;
   /// Whether this point, within the rectangle, is hit.
   virtual bool hits(Vec2 local) const { return true; }
+  /// Whether a finger at this place of the screen reaches the graphic, were nothing in front of it.
+  bool isHit(Vec2 screen, Vec2 onCanvas) const;
 
   Rect& rect() const { return Rect::of(node()); }
   void markShape();
@@ -108,22 +116,23 @@ class Graphic : public Component {
   void onDisable() override { onEnable(); }
   void onDestroy() override;
 
-  /// `color` is the graphic's own with the alpha of its groups.
+  /// `color` is the graphic's own with the tint of its branch.
   virtual void fill(FlatMesh& mesh, Color color) = 0;
+  /// What the branch above multiplies all colours by.
+  Color tint() const { return tint_; }
   virtual Ref<Texture> texture() const { return {}; }
   /// Asks for a new shape although nothing was marked.
   virtual bool stale() const { return false; }
 
  private:
   friend class Canvas;
-  bool reachable_ = true;  // no group above closed it for pointers
 
   FlatMesh mesh_;
   bool shapeChanged_ = true;
-  float shownAlpha_ = -1;
-  Color color_{1, 1, 1, 1};
+  Color color_{1};
+  Color tint_{-1};
   Ref<Material> material_;
-  Opt<ClipArea> clip_;  // in canvas space, as drawn last
+  ClipArea area_{};  // where it can be hit, in canvas space, as drawn last
 };
 
 /// All canvases whose graphics take hits, front ones first.

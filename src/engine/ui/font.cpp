@@ -26,6 +26,8 @@ List<Ref<Font>>& standardFonts() {
   return fonts;
 }
 
+int changes = 0;
+
 std::string readFile(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   std::ostringstream bytes;
@@ -67,11 +69,14 @@ Font::~Font() = default;
 
 void setStandardFonts(const List<std::string>& files) {
   standardFonts().clear();
+  ++changes;
   for (const std::string& file : files)
     if (std::string bytes = readFile(file); !bytes.empty())
       guard("", file, [&] { standardFonts().add(make<Font>(std::move(bytes))); });
   if (standardFonts().empty()) logError("none of the standard fonts is installed: texts cannot be shown");
 }
+
+int standardFontsNumber() { return changes + gpu::makerNumber(); }
 
 std::vector<Font::Face*> facesFor(const Ref<Font>& font) {
   std::vector<Font::Face*> faces;

@@ -21,6 +21,8 @@ class Font : public Asset {
 
 /// The fonts of the device, by file, the first one for whatever names none. Missing files are passed over.
 void setStandardFonts(const List<std::string>& files);
+/// Another one whenever texts may measure differently than before.
+int standardFontsNumber();
 
 struct Glyph {
   Font::Face* face = nullptr;

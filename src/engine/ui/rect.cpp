@@ -14,16 +14,25 @@ struct RectTree {
   static void changed(Node& node, NodeChange change) {
     auto* rect = static_cast<Rect*>(node.rect);
     if (!rect || !rect->live_) return;
-    if (change == NodeChange::Children)
-      for (const Ref<Node>& child : node.children().items())
-        if (auto* below = static_cast<Rect*>(child.raw()->rect);
-            below && below->live_ && below->appliedTo_ != rect)
-          below->apply();
-    if (change != NodeChange::Moved) markLayout(*rect);
-    if (Canvas* canvas = rect->canvas()) canvas->markChanged();
-    if (change == NodeChange::Active)
-      if (Rect* parent = rect->parentRect()) markLayout(*parent);
+    if (change == NodeChange::Moved) return moved(*rect);
+    if (change == NodeChange::Children) hangLastChild(*rect);
+    markLayout(*rect);
+    if (Rect* parent = change == NodeChange::Active ? rect->parentRect() : nullptr) markLayout(*parent);
+    Canvas::markBranch(*rect);
   }
+
+  /// A canvas draws in its own space: where it stands changes nothing in it.
+  static void moved(const Rect& rect) {
+    if (!rect.ownCanvas || rect.parentRect()) Canvas::markBranch(rect);
+  }
+
+  /// New children come last.
+  static void hangLastChild(const Rect& rect) {
+    const auto& children = rect.node().children().items();
+    auto* below = children.empty() ? nullptr : static_cast<Rect*>(children.back().raw()->rect);
+    if (below) below->apply();
+  }
+
   static const bool listening;
 };
 const bool RectTree::listening = (Node::changed = &RectTree::changed, true);
@@ -67,7 +76,6 @@ void Rect::apply() {
   Vec2 anchored = anchoredPosition();
   Rect* parent = parentRect();
   Vec2 before = size_;
-  appliedTo_ = parent;
   size_ = (parent ? parent->size_ * (anchorMax_ - anchorMin_) : Vec2()) + sizeDelta_;
   hangsAt_ = anchorPoint();
   Vec3 place(hangsAt_ + anchored, node().localPosition().z);
@@ -134,6 +142,18 @@ void Rect::inset(Edge edge, float distance, float size) {
 void Rect::stretch() {
   setAnchors({0, 0, 1, 1});
   setEdges({0, 0, 0, 0});
+}
+
+void Rect::setTint(Color tint) {
+  if (tint == tint_) return;
+  tint_ = tint;
+  Canvas::markBranch(*this);
+}
+
+void Rect::setGray(bool gray) {
+  if (gray == gray_) return;
+  gray_ = gray;
+  Canvas::markBranch(*this);
 }
 
 bool Rect::contains(Vec2 local) const {

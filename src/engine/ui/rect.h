@@ -54,6 +54,13 @@ class Rect : public Component {
   bool contains(Vec2 local) const;
   Vec2 center() const { return (min() + max()) / 2.0f; }
 
+  /// A colour that everything shown in this branch is multiplied by.
+  Color tint() const { return tint_; }
+  void setTint(Color tint);
+  /// Shows the branch in shades of gray.
+  bool gray() const { return gray_; }
+  void setGray(bool gray);
+
   Rect* parentRect() const;
   /// The canvas that draws this rectangle; none outside of any.
   Canvas* canvas() const;
@@ -86,7 +93,8 @@ class Rect : public Component {
   Vec2 sizeDelta_{100, 100};
   Vec2 size_{100, 100};
   Vec2 hangsAt_;  // the anchors' point that the node's position was counted from
-  const Rect* appliedTo_ = nullptr;
+  Color tint_{1};
+  bool gray_ = false;
   bool live_ = false;
 };
 

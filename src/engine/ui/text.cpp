@@ -62,6 +62,7 @@ void Text::onDestroy() {
 
 void Text::changed() {
   read_ = false;
+  unbroken_.width = broken_.width = -1;
   markShape();
   if (nodeOrNull() && node().rect) markLayout(rect());
 }
@@ -112,34 +113,41 @@ void Text::readTags() const {
 
 // ---- measures
 
-float Text::preferredWidth() const {
+/// Width 0 breaks only at line ends.
+const TextBlock& Text::laidOut(float size, float width) const {
   readTags();
-  return layoutText(shown_, font_, fontSize_).width;
+  if (fontsNumber_ != standardFontsNumber()) {
+    fontsNumber_ = standardFontsNumber();
+    unbroken_.width = broken_.width = -1;
+  }
+  auto fill = [&](Laid& laid, float width) {
+    if (laid.size != size || laid.width != width)
+      laid = {size, width, layoutText(shown_, font_, size, width)};
+    return &laid.block;
+  };
+  const TextBlock* block = fill(unbroken_, 0);
+  return *(width > 0 && block->width > width + 0.01f ? fill(broken_, width) : block);
 }
 
-float Text::preferredHeight(float width) const {
-  readTags();
-  return layoutText(shown_, font_, fontSize_, wraps_ ? width : 0).height();
-}
-
-float Text::lineHeight() const { return layoutText({}, font_, fontSize_).lineHeight; }
+float Text::preferredWidth() const { return laidOut(fontSize_, 0).width; }
+float Text::preferredHeight(float width) const { return laidOut(fontSize_, wraps_ ? width : 0).height(); }
+float Text::lineHeight() const { return laidOut(fontSize_, 0).lineHeight; }
 
 Opt<Extent> Text::extent(int axis) {
   float size = std::ceil(axis == 0 ? preferredWidth() : preferredHeight());
   return Extent{0, size, 0};
 }
 
-TextBlock Text::block(float& size) const {
-  readTags();
-  size = fontSize_;
+/// The text as it is drawn, and its size there.
+const TextBlock& Text::shownBlock(float& size) const {
   Vec2 room = rect().size();
-  TextBlock block = layoutText(shown_, font_, size, wraps_ ? room.x : 0);
-  while (shrinks_ && size > fontSize_ / 2 &&
-         (block.width > room.x + 0.5f || block.height() > room.y + 0.5f)) {
+  size = fontSize_;
+  while (true) {
+    const TextBlock& block = laidOut(size, wraps_ ? room.x : 0);
+    bool fits = block.width <= room.x + 0.5f && block.height() <= room.y + 0.5f;
+    if (!shrinks_ || fits || size <= fontSize_ / 2) return block;
     size *= 0.92f;
-    block = layoutText(shown_, font_, size, wraps_ ? room.x : 0);
   }
-  return block;
 }
 
 /// The left end of a line's base line in the rectangle's space.
@@ -152,7 +160,7 @@ Vec2 Text::lineStart(const TextBlock& block, size_t line) const {
 
 Vec2 Text::placeOf(int byte) const {
   float size;
-  TextBlock block = this->block(size);
+  const TextBlock& block = shownBlock(size);
   for (size_t i = 0; i < block.lines.size(); ++i) {
     const TextLine& line = block.lines[i];
     if (byte > line.to && i + 1 < block.lines.size()) continue;
@@ -170,7 +178,7 @@ Vec2 Text::placeOf(int byte) const {
 
 int Text::byteAt(Vec2 local) const {
   float size;
-  TextBlock block = this->block(size);
+  const TextBlock& block = shownBlock(size);
   float top = lineStart(block, 0).y + block.ascent;
   size_t row = size_t(std::clamp(int((top - local.y) / block.lineHeight), 0, int(block.lines.size()) - 1));
   float x = local.x - lineStart(block, row).x;
@@ -183,25 +191,37 @@ int Text::byteAt(Vec2 local) const {
 
 void Text::fill(FlatMesh& mesh, Color color) {
   float size;
-  TextBlock block = this->block(size);
-  if (outline_.a > 0) {
-    Color edge = outline_;
-    edge.a *= color.a;
-    float width = std::max(size * 0.05f, 1.0f);
-    for (Vec2 way : {Vec2(-1, -1), Vec2(1, -1), Vec2(-1, 1), Vec2(1, 1)})
-      fillGlyphs(mesh, block, size, way * width, &edge, 1);
-  }
-  fillGlyphs(mesh, block, size, {}, nullptr, color.a);
-  shownTexture_ = glyphTextureNumber();
+  const TextBlock& block = shownBlock(size);
+  do {  // once more when the texture of glyphs was full and begun anew
+    mesh.clear();
+    shownTexture_ = glyphTextureNumber();
+    fillOutline(mesh, block, size, color.a);
+    fillGlyphs(mesh, block, size, {}, nullptr);
+  } while (stale());
 }
 
-void Text::fillGlyphs(FlatMesh& mesh, const TextBlock& block, float size, Vec2 shift, const Color* over,
-                      float alpha) {
-  float groupAlpha = ratio(alpha, this->color().a);
+void Text::fillOutline(FlatMesh& mesh, const TextBlock& block, float size, float alpha) const {
+  if (outline_.a <= 0) return;
+  Color edge = outline_ * Color(Vec3(tint()), alpha);
+  float width = std::max(size * 0.05f, 1.0f);
+  for (Vec2 way : {Vec2(-1, -1), Vec2(1, -1), Vec2(-1, 1), Vec2(1, 1)})
+    fillGlyphs(mesh, block, size, way * width, &edge);
+}
+
+/// `over` replaces all colours.
+void Text::fillGlyphs(FlatMesh& mesh, const TextBlock& block, float size, Vec2 shift,
+                      const Color* over) const {
   Canvas* canvas = rect().canvas();
   float scale = canvas ? canvas->scale() : 1;
   int pixelSize = std::max(int(std::lround(size * scale)), 4);
   float unit = size / float(pixelSize);
+  auto colorOf = [&](const Glyph& glyph) {
+    Color color = this->color();
+    for (const Coloured& part : colours_)
+      if (part.from <= glyph.byte) color = part.color.r < 0 ? this->color() : part.color;
+    return packColor(color * tint());
+  };
+  uint32_t plain = packColor(over ? *over : this->color() * tint());
   for (size_t i = 0; i < block.lines.size(); ++i) {
     Vec2 start = lineStart(block, i) + shift;
     start.y = std::round(start.y * scale) / scale;  // letters on whole pixels are sharper
@@ -209,13 +229,9 @@ void Text::fillGlyphs(FlatMesh& mesh, const TextBlock& block, float size, Vec2 s
       if (!glyph.face) continue;
       const GlyphPicture& picture = glyphPicture(glyph, pixelSize);
       if (picture.high.x <= picture.low.x) continue;
-      Color color = this->color();
-      for (const Coloured& part : colours_)
-        if (part.from <= glyph.byte) color = part.color.r < 0 ? this->color() : part.color;
-      color.a *= groupAlpha;
       Vec2 at = start + glyph.at;
       mesh.quad(at + picture.low * unit, at + picture.high * unit, picture.uv,
-                packColor(over ? *over : color));
+                over || colours_.empty() ? plain : colorOf(glyph));
     }
   }
 }

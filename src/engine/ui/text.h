@@ -59,12 +59,20 @@ class Text : public Graphic, public LayoutPart {
     Color color;
   };
 
+  /// What was laid out last, so that measuring and drawing share the work.
+  struct Laid {
+    float size = 0;
+    float width = -1;
+    TextBlock block;
+  };
+
   void changed();
   void readTags() const;
-  TextBlock block(float& size) const;
+  const TextBlock& laidOut(float size, float width) const;
+  const TextBlock& shownBlock(float& size) const;
   Vec2 lineStart(const TextBlock& block, size_t line) const;
-  void fillGlyphs(FlatMesh& mesh, const TextBlock& block, float size, Vec2 shift, const Color* over,
-                  float alpha);
+  void fillOutline(FlatMesh& mesh, const TextBlock& block, float size, float alpha) const;
+  void fillGlyphs(FlatMesh& mesh, const TextBlock& block, float size, Vec2 shift, const Color* over) const;
 
   std::string text_;
   Ref<Font> font_;
@@ -79,6 +87,8 @@ class Text : public Graphic, public LayoutPart {
   mutable bool read_ = false;
   mutable std::string shown_;  // without tags
   mutable std::vector<Coloured> colours_;
+  mutable Laid unbroken_, broken_;
+  mutable int fontsNumber_ = -1;
 };
 
 /// Protects a foreign text inside of a text with tags.

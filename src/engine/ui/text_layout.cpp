@@ -39,10 +39,10 @@ class Paragraph {
     }
     chooseFaces(faces);
     findDirections();
-    measure();
   }
 
   void breakInto(TextBlock& block, float width, int endByte) {
+    if (width > 0) measure();
     size_t from = 0;
     do {
       size_t to = width > 0 ? lineEnd(from, width) : characters_.size();

@@ -1,0 +1,110 @@
+#include "engine/ui/clicks.h"
+#include "engine/core/class_tables.h"
+#include "engine/ui/text.h"
+
+ENGINE_CLASS(engine::Clicks, (engine::Component), (showsState))
+ENGINE_PROPERTIES(engine::Clicks, ((interactable, setInteractable)))
+ENGINE_CLASS(engine::Button, (engine::Clicks), ())
+
+namespace engine {
+
+Clicks& clicks(Node& node) { return *node.componentOrAdd<Clicks>(); }
+
+bool Clicks::wantsPointer(const PointerEvent& event) const {
+  switch (event.kind) {
+    case Pointer::Down:
+    case Pointer::Up:
+    case Pointer::Click:
+      return event.button == MouseButton::Left;
+    case Pointer::Enter:
+    case Pointer::Exit:
+      return true;
+    case Pointer::Drag:
+      return event.button == MouseButton::Left && !moved.empty();
+    default:
+      return false;
+  }
+}
+
+void Clicks::onPointer(const PointerEvent& event) {
+  if (event.kind == Pointer::Down || event.kind == Pointer::Up) {
+    pressed_ = event.kind == Pointer::Down;
+    showState();
+  }
+  if (!interactable_) return;
+  switch (event.kind) {
+    case Pointer::Click:
+      return clicked(event);
+    case Pointer::Down:
+      return down(event);
+    case Pointer::Up:
+      return up(event);
+    case Pointer::Enter:
+      return enter(event);
+    case Pointer::Exit:
+      return exit(event);
+    case Pointer::Drag:
+      return moved(event);
+    default:
+      return;
+  }
+}
+
+void Clicks::setInteractable(bool interactable) {
+  interactable_ = interactable;
+  showState();
+}
+
+void Clicks::onDisable() {
+  pressed_ = false;
+  showState();
+}
+
+void Clicks::showState() {
+  constexpr Color pressed(0.82f, 0.82f, 0.82f, 1), closed(0.75f, 0.75f, 0.75f, 0.55f);
+  if (!showsState || !nodeOrNull() || !node().rect) return;
+  Rect::of(node()).setTint(!interactable_ ? closed : pressed_ ? pressed : Color(1));
+}
+
+Ref<Text> Button::label() const { return node().componentBelow<Text>(); }
+
+void showGray(Node& node, bool gray) { Rect::of(node).setGray(gray); }
+
+// ---- what lies below a point
+
+namespace {
+
+class CanvasHits : public HitSource {
+ public:
+  void collectHits(Vec2 screen, std::vector<Hit>& hits) override {
+    auto canvases = canvasesFromFront();
+    int drawn = 0;
+    for (int i = canvases.size() - 1; i >= 0; --i) {
+      Canvas& canvas = *canvases[i];
+      if (!canvas.takesInput) continue;
+      const Ref<Camera>& camera = canvas.root().camera;
+      int order = camera ? camera->order : canvas.sortingOrder;
+      auto onCanvas = Canvas::toLocal(screen, Rect::of(canvas.node()));
+      if (!onCanvas) continue;
+      for (Graphic* graphic : canvas.drawn()) {
+        ++drawn;
+        if (graphic->isHit(screen, *onCanvas))
+          hits.push_back(
+              {.node = &graphic->node(), .camera = camera, .order = order, .widget = true, .drawn = drawn});
+      }
+    }
+  }
+  float pixelsPerUnit() const override {
+    Vec2 ratio = Vec2(gpu::backend().screenSize()) / Canvas::designSize;
+    return std::max(std::min(ratio.x, ratio.y), 0.001f);
+  }
+};
+
+}  // namespace
+
+HitSource& canvasHits() {
+  static CanvasHits source;
+  return source;
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#include "engine/ui/view.h"
+#include "engine/core/class_tables.h"
+#include "engine/core/log.h"
+
+ENGINE_CLASS(engine::View, (engine::Object), ())
+
+namespace engine {
+
+ChildBase::ChildBase(View* view, Binding binding) : view_(view), binding_(binding) {
+  (view->last_ ? view->last_->next_ : view->first_) = this;
+  view->last_ = this;
+}
+
+Ref<Node> ChildBase::place() const {
+  Ref<Node> root = view_->root();
+  return root && *binding_.path ? root->child(binding_.path) : root;
+}
+
+void* ChildBase::wantedAt(Node& node) const {
+  const ClassInfo& cls = binding_.cls();
+  if (void* itself = cls.fromObject(&node)) return itself;
+  for (const Ref<Component>& component : node.components())
+    if (void* found = component ? cls.fromObject(component.raw()) : nullptr) return found;
+  return nullptr;
+}
+
+bool ChildBase::findOrReport() const {
+  if (find()) return true;
+  if (!reported_ && view_->root()) {
+    reported_ = true;
+    logWarning(className(*view_) + ": the layout " + view_->root()->name + " has no " +
+               binding_.cls().shortName + " at \"" + binding_.path + "\"");
+  }
+  return false;
+}
+
+void View::bind(const Ref<Node>& root) {
+  root_ = root;
+  for (ChildBase* child = first_; child; child = child->next_) child->findOrReport();
+}
+
+List<Binding> View::bindings() const {
+  List<Binding> all;
+  for (ChildBase* child = first_; child; child = child->next_) all.add(child->binding_);
+  return all;
+}
+
+}  // namespace engine

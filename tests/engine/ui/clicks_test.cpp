@@ -1,0 +1,155 @@
+#include "page.h"
+
+namespace engine {
+namespace {
+
+struct Clicking : test::Page {
+  std::string heard;
+  auto says(const char* word) {
+    return Action<const PointerEvent&>{&canvas->node(), [this, word] { heard += word; }};
+  }
+  std::string after(Vec2 at) {
+    heard.clear();
+    tap(at);
+    return heard;
+  }
+};
+
+TEST_F(Clicking, HandlersRunByRank) {
+  auto button = put<Button>("Button", {100, 100, 100, 50});
+  button->clicked.hook(says("guide "));
+  button->clicked.content(says("layout "));
+  button->clicked.add(says("a "));
+  button->clicked.add(says("b "));
+  EXPECT_EQ(after({150, 125}), "layout a b guide ");
+  button->clicked.set(says("c "));
+  EXPECT_EQ(after({150, 125}), "layout c guide ");
+  EXPECT_EQ(after({99, 125}), "");
+}
+
+TEST_F(Clicking, ClosedSwallowsAndDisabledLetsPass) {
+  auto panel = put<Button>("Panel", {0, 0, 400, 400});
+  auto button = put<Button>("Button", {100, 100, 100, 100}, &panel->node());
+  panel->clicked.set(says("panel "));
+  button->clicked.set(says("button "));
+  EXPECT_EQ(after({150, 150}), "button ");
+  button->setInteractable(false);
+  EXPECT_EQ(after({150, 150}), "");
+  button->setInteractable(true);
+  button->setEnabled(false);
+  EXPECT_EQ(after({150, 150}), "panel ");
+}
+
+TEST_F(Clicking, TouchesAreToldOneByOne) {
+  auto image = put<Image>("Image", {0, 0, 100, 100});
+  Clicks& touch = clicks(image);
+  EXPECT_EQ(&touch, &clicks(image->node()));
+  touch.down.set(says("down "));
+  touch.up.set(says("up "));
+  touch.enter.set(says("enter "));
+  touch.exit.set(says("exit "));
+  touch.clicked.set(says("click "));
+  EXPECT_EQ(after({50, 50}), "enter down up click ");
+  touch.moved.set(says("moved "));
+  heard.clear();
+  drag({50, 50}, {50, 200}, 2);
+  EXPECT_EQ(heard, "down exit moved moved up ");
+}
+
+TEST_F(Clicking, OnlyWhatIsSeenIsHit) {
+  auto below = put<Button>("Below", {0, 0, 300, 300});
+  below->clicked.set(says("below "));
+  auto window = box("Window", {0, 0, 100, 300});
+  window->add<Clip>();
+  auto button = put<Button>("Button", {50, 0, 200, 300}, window.get());
+  button->clicked.set(says("front "));
+  EXPECT_EQ(after({75, 150}), "front ");
+  EXPECT_EQ(after({150, 150}), "below ") << "cut off by the clip";
+
+  auto group = window->add<Group>();
+  group->setAlpha(0);
+  EXPECT_EQ(after({75, 150}), "front ") << "transparent widgets take hits";
+  group->takesInput = false;
+  EXPECT_EQ(after({75, 150}), "below ");
+  group->takesInput = true;
+  button->node().component<Image>()->takesHits = false;
+  EXPECT_EQ(after({75, 150}), "below ");
+  below->node().moveToFront();
+  button->node().component<Image>()->takesHits = true;
+  EXPECT_EQ(after({75, 150}), "below ") << "drawn over the other";
+}
+
+TEST_F(Clicking, CanvasesInFrontShieldThoseBehind) {
+  auto button = put<Button>("Button", {0, 0, 100, 100});
+  button->clicked.set(says("first "));
+  auto other = Node::create("Dialogs")->add<Canvas>();
+  other->sortingOrder = -1;
+  auto second = put<Button>("Second", {0, 0, 100, 100}, &other->node());
+  second->clicked.set(says("second "));
+  EXPECT_EQ(after({50, 50}), "first ");
+  other->sortingOrder = 1;
+  EXPECT_EQ(after({50, 50}), "second ");
+  other->takesInput = false;
+  EXPECT_EQ(after({50, 50}), "first ");
+}
+
+TEST_F(Clicking, AButtonMayDestroyItselfAndItsScreen) {
+  auto panel = put<Button>("Panel", {0, 0, 400, 400});
+  auto button = put<Button>("Button", {100, 100, 100, 100}, &panel->node());
+  Weak<Node> node = &button->node();
+  button->clicked.set({button, [this] { destroyNow(canvas->node().child("Panel")); }});
+  button = nullptr;
+  tap({150, 150});
+  EXPECT_FALSE(node);
+  tap({150, 150});
+}
+
+struct Toggling : Clicking {
+  Ref<Toggle> toggle(const char* name, float x) {
+    auto made = put<Toggle>(name, {x, 0, 100, 100});
+    made->changed.set({made, [this, name](bool on) { heard += std::string(name) + (on ? "+ " : "- "); }});
+    return made;
+  }
+};
+
+TEST_F(Toggling, FiresWhatTheTableSays) {
+  auto a = toggle("a", 0);
+  a->setMark(&*put<Image>("Mark", {0, 0, 10, 10}, &a->node()));
+  EXPECT_FALSE(a->mark()->enabled());
+  EXPECT_EQ(after({50, 50}), "a+ ");
+  EXPECT_TRUE(a->mark()->enabled());
+  EXPECT_EQ(after({50, 50}), "a- ");
+  heard.clear();
+  a->set(true, Notify::Silent);
+  EXPECT_EQ(heard, "");
+  a->set(true, Notify::Tell);
+  EXPECT_EQ(heard, "a+ ") << "told although nothing changed";
+}
+
+TEST_F(Toggling, OneOfAGroupIsOn) {
+  auto a = toggle("a", 0), b = toggle("b", 100), c = toggle("c", 200), stranger = toggle("x", 300);
+  b->set(true, Notify::Silent);
+  auto group = box("Tabs", {0, 0, 10, 10})->add<ToggleGroup>();
+  group->setMembers({a, b, c});
+  group->activated.set({group, [this](const Ref<Toggle>& toggle, int index) {
+                          heard += toggle->node().name + std::to_string(index) + " ";
+                        }});
+  EXPECT_EQ(group->active(), b);
+  EXPECT_EQ(after({150, 50}), "") << "a tap on the active one is silent";
+  EXPECT_EQ(after({250, 50}), "b- c+ c2 ");
+  EXPECT_FALSE(b->on());
+  heard.clear();
+  group->activate(a, Notify::Silent);
+  group->activate(stranger, Notify::Tell);
+  group->activate(7, Notify::Tell);
+  EXPECT_EQ(heard, "");
+  EXPECT_EQ(group->active(), a);
+  group->activate(a, Notify::Tell);
+  EXPECT_EQ(heard, "a0 ");
+  c->set(true, Notify::Silent);
+  EXPECT_FALSE(a->on());
+  EXPECT_EQ(group->activeIndex(), 2);
+}
+
+}  // namespace
+}  // namespace engine
