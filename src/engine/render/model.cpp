@@ -14,12 +14,12 @@ bool wrapped(const ModelData::Mesh& mesh) {  // whether a picture repeats on it
   return false;
 }
 
-Ref<Texture> textureOf(const std::string& file, bool repeat, const std::string& model) {
-  Ref<Texture> texture;
-  guard(model, "picture", [&] {
-    texture = make<Texture>(readPicture(file), TextureOptions{.repeat = repeat, .mipmaps = true});
-  });
-  return texture;
+Bitmap chequered() {
+  Bitmap made(8, 8);
+  for (int y = 0; y < 8; ++y)
+    for (int x = 0; x < 8; ++x) std::fill_n(made.at(x, y), 4, uint8_t((x + y) % 2 ? 255 : 160));
+  for (size_t i = 3; i < made.pixels.size(); i += 4) made.pixels[i] = 255;
+  return made;
 }
 
 Ref<Material> materialOf(const ModelData::Material& from, const std::vector<Ref<Texture>>& textures) {
@@ -36,9 +36,19 @@ Ref<Material> materialOf(const ModelData::Material& from, const std::vector<Ref<
 
 }  // namespace
 
-Model::Model(const ModelData& data, std::string name) : data_(data), name_(std::move(name)) {
+ModelFile readModelFile(std::string_view bytes, const std::function<std::string(const std::string&)>& open) {
+  ModelFile file{.data = readModel(bytes, open), .pictures = {}};
+  for (const std::string& picture : file.data.images)
+    if (!guard("model", "picture", [&] { file.pictures.push_back(readPicture(picture)); }))
+      file.pictures.push_back(chequered());
+  return file;
+}
+
+Model::Model(const ModelFile& file, std::string name) : data_(file.data), name_(std::move(name)) {
+  const ModelData& data = file.data;
   bool repeat = std::any_of(data.meshes.begin(), data.meshes.end(), wrapped);
-  for (const std::string& file : data.images) textures.push_back(textureOf(file, repeat, name_));
+  for (const Bitmap& picture : file.pictures)
+    textures.push_back(make<Texture>(picture, TextureOptions{.repeat = repeat, .mipmaps = true}));
   for (const ModelData::Material& material : data.materials)
     materials.push_back(materialOf(material, textures));
 

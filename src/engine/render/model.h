@@ -5,10 +5,19 @@
 
 namespace engine {
 
+/// A model file with its pictures unpacked: all that can be done beside the main thread.
+struct ModelFile {
+  ModelData data;
+  std::vector<Bitmap> pictures;  // a chequered one for each that is damaged
+};
+ModelFile readModelFile(std::string_view file,
+                        const std::function<std::string(const std::string& name)>& open);
+
 /// Meshes, materials and textures of a model file, and the tree of nodes that shows them.
 class Model {
  public:
-  Model(const ModelData& data, std::string name);
+  /// The file must outlive the model.
+  Model(const ModelFile& file, std::string name);
 
   /// The nodes of the file below a root that is named after the model.
   Ref<Template> makeTemplate() const;
