@@ -21,9 +21,7 @@ const Link bound = stage(Stage::Animators).add([] { stepAnimators(); });
 }  // namespace
 
 int AnimatorLayer::find(std::string_view state) const {
-  for (size_t i = 0; i < states.size(); ++i)
-    if (states[i].name == state) return int(i);
-  return -1;
+  return states.indexWhere([&](const AnimatorState& known) { return known.name == state; });
 }
 
 void Animator::setController(Ref<AnimatorController> controller) {
@@ -34,14 +32,14 @@ void Animator::setController(Ref<AnimatorController> controller) {
   for (const AnimatorLayer& layer : controller_->layers) {
     LayerRun run{.weight = layer.weight};
     run.now.state = layer.start.empty() ? (layer.states.empty() ? -1 : 0) : layer.find(layer.start);
-    layers_.push_back(std::move(run));
+    layers_.add(std::move(run));
   }
 }
 
 void Animator::play(std::string_view state, int layer, float time) {
   Place place = find(state, layer);
   if (place.state < 0) return;
-  auto& clip = controller_->layers[size_t(place.layer)].states[size_t(place.state)].clip;
+  auto& clip = controller_->layers[place.layer].states[place.state].clip;
   enter(place, 0, clip ? double(time) * clip->length : 0);
 }
 
@@ -49,7 +47,7 @@ void Animator::crossFade(std::string_view state, float duration, FadeTime unit, 
   Place place = find(state, layer);
   if (place.state < 0) return;
   if (unit == FadeTime::OfRunning) {
-    const Run& running = layers_[size_t(place.layer)].now;
+    const Run& running = layers_[place.layer].now;
     auto clip = running.state < 0 ? nullptr : stateOf(place.layer, running).clip;
     duration *= clip ? clip->length : 0;
   }
@@ -57,24 +55,22 @@ void Animator::crossFade(std::string_view state, float duration, FadeTime unit, 
 }
 
 std::string Animator::state(int layer) const {
-  if (layer < 0 || size_t(layer) >= layers_.size() || layers_[size_t(layer)].now.state < 0) return {};
-  return stateOf(layer, layers_[size_t(layer)].now).name;
+  if (!layers_.hasIndex(layer) || layers_[layer].now.state < 0) return {};
+  return stateOf(layer, layers_[layer].now).name;
 }
 
 float Animator::normalizedTime(int layer) const {
   if (state(layer).empty()) return 0;
-  const Run& run = layers_[size_t(layer)].now;
+  const Run& run = layers_[layer].now;
   auto& clip = stateOf(layer, run).clip;
   double time = std::max(run.time, 0.0);
   return clip && clip->length > 0 ? float(time / clip->length) : 1;
 }
 
-float Animator::weight(int layer) const {
-  return layer >= 0 && size_t(layer) < layers_.size() ? layers_[size_t(layer)].weight : 0;
-}
+float Animator::weight(int layer) const { return layers_.hasIndex(layer) ? layers_[layer].weight : 0; }
 
 void Animator::setWeight(int layer, float weight) {
-  if (layer >= 0 && size_t(layer) < layers_.size()) layers_[size_t(layer)].weight = clamp01(weight);
+  if (layers_.hasIndex(layer)) layers_[layer].weight = clamp01(weight);
 }
 
 List<Ref<AnimationClip>> Animator::clips() const {
@@ -89,8 +85,8 @@ List<Ref<AnimationClip>> Animator::clips() const {
 void Animator::step(float seconds) {
   due_.clear();
   bool shows = yielded_ != clock().frame;
-  for (int i = 0; i < int(layers_.size()); ++i) {
-    LayerRun& layer = layers_[size_t(i)];
+  for (int i = 0; i < layers_.size(); ++i) {
+    LayerRun& layer = layers_[i];
     if (layer.now.state < 0) continue;
     double passed = double(seconds * speed);
     move(i, layer.now, passed, true);
@@ -117,18 +113,18 @@ void Animator::step(float seconds) {
 void Animator::yieldFrame() { yielded_ = clock().frame; }
 
 Animator::Place Animator::find(std::string_view state, int layer) const {
-  for (int i = 0; controller_ && i < int(controller_->layers.size()); ++i)
+  for (int i = 0; controller_ && i < controller_->layers.size(); ++i)
     if (layer == anyLayer || layer == i)
-      if (int found = controller_->layers[size_t(i)].find(state); found >= 0) return {i, found};
+      if (int found = controller_->layers[i].find(state); found >= 0) return {i, found};
   return {};
 }
 
 const AnimatorState& Animator::stateOf(int layer, const Run& run) const {
-  return controller_->layers[size_t(layer)].states[size_t(run.state)];
+  return controller_->layers[layer].states[run.state];
 }
 
 void Animator::enter(Place place, float fade, double time) {
-  LayerRun& layer = layers_[size_t(place.layer)];
+  LayerRun& layer = layers_[place.layer];
   layer.before = fade > 0 && layer.now.state >= 0 && layer.now.time >= 0 ? std::move(layer.now) : Run();
   layer.fade = fade;
   layer.faded = 0;
@@ -145,7 +141,7 @@ void Animator::move(int layer, Run& run, double seconds, bool tells) {
                         [this](const ClipEvent& event) { due_.push_back(event); });
 
   bool ended = !state.loop && run.time >= double(state.clip->length) && !state.next.empty();
-  if (int next = ended ? controller_->layers[size_t(layer)].find(state.next) : -1; next >= 0)
+  if (int next = ended ? controller_->layers[layer].find(state.next) : -1; next >= 0)
     enter({layer, next}, state.fade, 0);
 }
 

@@ -19,7 +19,7 @@ struct AnimatorLayer {
   std::string name;
   float weight = 1;
   std::string start;  // the default state; the first one when empty
-  std::vector<AnimatorState> states;
+  List<AnimatorState> states;
 
   /// The place of the state, or -1.
   int find(std::string_view state) const;
@@ -28,7 +28,7 @@ struct AnimatorLayer {
 /// The states that an animator can be in. Later layers lie over earlier ones.
 class AnimatorController : public Asset {
  public:
-  std::vector<AnimatorLayer> layers;
+  List<AnimatorLayer> layers;
 };
 
 /// Plays the clips of its controller on the nodes below. It begins in its default states; disabling or hiding
@@ -89,7 +89,7 @@ class Animator : public Component, public Enlisted<Animator> {
   void show(int layer, Run& run, float weight);
 
   Ref<AnimatorController> controller_;
-  std::vector<LayerRun> layers_;
+  List<LayerRun> layers_;
   std::vector<ClipEvent> due_;
   int64_t yielded_ = -1;
 };

@@ -50,21 +50,16 @@ void TimelinePlayer::setTimeline(Ref<Timeline> timeline) {
   time_ = 0;
   if (!timeline_) return;
   runs_.resize(timeline_->tracks.size());
-  for (size_t i = 0; i < runs_.size(); ++i) runs_[i].clips.resize(timeline_->tracks[i].clips.size());
+  for (int i = 0; i < runs_.size(); ++i) runs_[i].clips.resize(timeline_->tracks[i].clips.size());
 }
 
-const std::vector<TimelineTrack>& TimelinePlayer::tracks() const {
-  static const std::vector<TimelineTrack> nothing;
+const List<TimelineTrack>& TimelinePlayer::tracks() const {
+  static const List<TimelineTrack> nothing;
   return timeline_ ? timeline_->tracks : nothing;
 }
 
-TimelinePlayer::TrackRun& TimelinePlayer::runOf(int track) {
-  if (track < 0 || size_t(track) >= runs_.size()) throw Failure("no track " + std::to_string(track));
-  return runs_[size_t(track)];
-}
-
 void TimelinePlayer::bind(int track, const Ref<Object>& target) {
-  TrackRun& run = runOf(track);
+  TrackRun& run = runs_[track];
   if (target && !nodeOf(target))
     throw Failure("a track drives nodes and components only", className(*target), nullptr);
   leaveTrack(track);
@@ -74,14 +69,12 @@ void TimelinePlayer::bind(int track, const Ref<Object>& target) {
 }
 
 Ref<Object> TimelinePlayer::binding(int track) const {
-  const TrackRun& run = const_cast<TimelinePlayer*>(this)->runOf(track);
-  return run.bound ? run.target.lock() : below(timeline_->tracks[size_t(track)].target);
+  const TrackRun& run = runs_[track];
+  return run.bound ? run.target.lock() : below(timeline_->tracks[track].target);
 }
 
 void TimelinePlayer::point(int track, int clip, const Ref<Object>& target) {
-  auto& clips = runOf(track).clips;
-  if (clip < 0 || size_t(clip) >= clips.size()) throw Failure("no clip " + std::to_string(clip));
-  clips[size_t(clip)].target = target;
+  runs_[track].clips[clip].target = target;
 }
 
 void TimelinePlayer::play() {
@@ -114,7 +107,7 @@ void TimelinePlayer::step(float seconds) {
   if (from >= 0) time_ = std::min(time_ + double(seconds), last);  // the first pass shows the beginning
   shown_ = time_;
   Ref<Timeline> timeline = timeline_;  // a signal may exchange it, or stop the play
-  for (int i = 0; i < int(runs_.size()) && timeline == timeline_ && state_ == State::Playing; ++i)
+  for (int i = 0; i < runs_.size() && timeline == timeline_ && state_ == State::Playing; ++i)
     guard(this, "track", [&] { showTrack(i, from); });
   if (state_ == State::Playing && time_ >= last) end();
 }
@@ -129,13 +122,13 @@ void TimelinePlayer::onDestroy() {
 
 void TimelinePlayer::end() {
   state_ = State::Stopped;
-  for (int i = 0; i < int(runs_.size()); ++i) leaveTrack(i);
+  for (int i = 0; i < runs_.size(); ++i) leaveTrack(i);
   stopped(*this);
 }
 
 void TimelinePlayer::showTrack(int index, double from) {
-  const TimelineTrack& track = timeline_->tracks[size_t(index)];
-  TrackRun& run = runs_[size_t(index)];
+  const TimelineTrack& track = timeline_->tracks[index];
+  TrackRun& run = runs_[index];
   Ref<Object> target = binding(index);
   if (!target && track.kind != TrackKind::Control) return;
   if (track.kind == TrackKind::Signal) return tellSignals(track, *nodeOf(target), from);
@@ -146,11 +139,11 @@ void TimelinePlayer::showTrack(int index, double from) {
     double start = double(clip.start), end = start + double(clip.length);
     return time_ >= start && (time_ < end || (time_ == end && end >= double(duration())));
   };
-  for (size_t i = 0; i < track.clips.size(); ++i)
+  for (int i = 0; i < track.clips.size(); ++i)
     if (run.clips[i].inside && !covers(track.clips[i]))
       leave(track.kind, track.clips[i], run.clips[i], target);
   bool any = false;
-  for (size_t i = 0; i < track.clips.size(); ++i) {
+  for (int i = 0; i < track.clips.size(); ++i) {
     if (!covers(track.clips[i])) continue;
     any = true;
     if (!std::exchange(run.clips[i].inside, true)) enter(track.kind, track.clips[i], run.clips[i], target);
@@ -207,9 +200,9 @@ void TimelinePlayer::leave(TrackKind kind, const TimelineClip& clip, ClipRun& ru
 }
 
 void TimelinePlayer::leaveTrack(int index) {
-  const TimelineTrack& track = timeline_->tracks[size_t(index)];
-  auto& clips = runs_[size_t(index)].clips;
-  for (size_t i = 0; i < clips.size(); ++i)
+  const TimelineTrack& track = timeline_->tracks[index];
+  auto& clips = runs_[index].clips;
+  for (int i = 0; i < clips.size(); ++i)
     if (clips[i].inside) leave(track.kind, track.clips[i], clips[i], binding(index));
 }
 

@@ -26,14 +26,14 @@ struct TimelineTrack {
   std::string name;
   TrackKind kind = TrackKind::Activation;
   std::string target;  // what it is bound to by default: a node below the player's own
-  std::vector<TimelineClip> clips;
+  List<TimelineClip> clips;
 };
 
 /// What happens when on which track.
 class Timeline : public Asset {
  public:
   float length = 0;  // 0: until the last clip ends
-  std::vector<TimelineTrack> tracks;
+  List<TimelineTrack> tracks;
 
   float duration() const;
 };
@@ -58,7 +58,7 @@ class TimelinePlayer : public Component, public Enlisted<TimelinePlayer> {
   const Ref<Timeline>& timeline() const { return timeline_; }
   void setTimeline(Ref<Timeline> timeline);
   /// In their order, with names, kinds and clips.
-  const std::vector<TimelineTrack>& tracks() const;
+  const List<TimelineTrack>& tracks() const;
 
   /// A node or component; none unbinds.
   void bind(int track, const Ref<Object>& target);
@@ -92,7 +92,7 @@ class TimelinePlayer : public Component, public Enlisted<TimelinePlayer> {
   struct TrackRun {
     bool bound = false;  // by `bind`, perhaps to none; otherwise the track's own target counts
     Weak<Object> target;
-    std::vector<ClipRun> clips;
+    List<ClipRun> clips;
   };
 
   void showTrack(int index, double from);
@@ -104,10 +104,9 @@ class TimelinePlayer : public Component, public Enlisted<TimelinePlayer> {
   void end();
   Ref<Object> pointed(const TimelineClip& clip, const ClipRun& run) const;
   Ref<Object> below(const std::string& path) const;
-  TrackRun& runOf(int track);
 
   Ref<Timeline> timeline_;
-  std::vector<TrackRun> runs_;
+  List<TrackRun> runs_;
   State state_ = State::Stopped;
   double time_ = 0;
   double shown_ = -1;  // up to where signals were told

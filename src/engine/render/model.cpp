@@ -109,6 +109,7 @@ Ref<Template> Model::makeTemplate() const {
     if (data_.nodes[i].parent < 0) made->plan.children.push_back(planOf(int(i)));
   for (const Ref<Mesh>& mesh : meshes) made->parts.add(mesh);
   for (const Ref<Material>& material : materials) made->parts.add(material);
+  if (addToModels) addToModels(*made, data_);
   return made;
 }
 

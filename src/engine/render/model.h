@@ -37,4 +37,7 @@ class Model {
   std::vector<std::vector<int>> partMaterials_;  // of each mesh
 };
 
+/// What the anim module adds to the templates of models: the means to play their clips.
+inline void (*addToModels)(Template& made, const ModelData& data) = nullptr;
+
 }  // namespace engine

@@ -29,7 +29,7 @@ class TimelineTest : public testing::Test {
     player = nullptr;
     clearWorld();
   }
-  void begin(std::vector<TimelineTrack> tracks) {
+  void begin(List<TimelineTrack> tracks) {
     auto timeline = make<Timeline>();
     timeline->tracks = std::move(tracks);
     player->setTimeline(timeline);

@@ -1,0 +1,171 @@
+#include "engine/anim/animator.h"
+#include "engine/anim/curve.h"
+#include "engine/anim/timeline.h"
+#include "engine/assets/catalogue.h"
+#include "engine/core/class_tables.h"
+#include "engine/core/log.h"
+#include "engine/data/records.h"
+#include "engine/render/model.h"
+
+// How the files of this module become assets.
+namespace engine {
+
+/// {"length": 1, "tracks": [{"path": "Box", "member": "Image.fill", "keys": [[0, 0], [1, 1]]}]}: each key is
+/// a time and up to four numbers.
+struct ClipFile {
+  struct Track {
+    std::string path, member;
+    ClipTrack::Way way = ClipTrack::Way::Linear;
+    List<List<float>> keys;
+  };
+  float length = 0;
+  List<Track> tracks;
+  List<ClipEvent> events;
+};
+
+struct CurveFile {
+  List<CurveKey> keys;
+};
+
+struct AnimatorFile {
+  List<AnimatorLayer> layers;
+};
+
+struct TimelineFile {
+  float length = 0;
+  List<TimelineTrack> tracks;
+};
+
+}  // namespace engine
+
+ENGINE_ENUM(engine::ClipTrack::Way, (Step, Linear, Smooth, Cubic))
+ENGINE_CLASS(engine::ClipEvent, (), (time, name, value))
+ENGINE_CLASS(engine::ClipFile::Track, (), (path, member, way, keys))
+ENGINE_CLASS(engine::ClipFile, (), (length, tracks, events))
+ENGINE_CLASS(engine::CurveFile, (), (keys))
+ENGINE_CLASS(engine::AnimatorState, (), (name, (address, "clip"), speed, loop, next, fade))
+ENGINE_CLASS(engine::AnimatorLayer, (), (name, weight, start, states))
+ENGINE_CLASS(engine::AnimatorFile, (), (layers))
+ENGINE_CLASS(engine::TimelineClip, (), (name, start, length, (address, "asset"), target))
+ENGINE_CLASS(engine::TimelineTrack, (), (name, kind, target, clips))
+ENGINE_CLASS(engine::TimelineFile, (), (length, tracks))
+
+namespace engine {
+
+namespace {
+
+template <class File>
+File readFile(const AssetFile& file) {
+  return read<File>(file.bytes);  // lenient, so that enums are written by name
+}
+
+ClipTrack trackOf(const ClipFile::Track& file) {
+  ClipTrack track{file.path, file.member, file.way, {}, {}};
+  for (const List<float>& key : file.keys) {
+    bool late = track.times.empty() || key.first() >= track.times.back();
+    if (!late || key.size() < 2 || key.size() > 5)
+      throw Failure("a key of " + file.path + "." + file.member + " is out of order or has the wrong length");
+    Vec4 value;
+    for (int i = 1; i < key.size(); ++i) value[i - 1] = key[i];
+    track.times.push_back(key[0]);
+    track.values.push_back(value);
+  }
+  if (file.way == ClipTrack::Way::Cubic) throw Failure("cubic keys come from model files only");
+  return track;
+}
+
+Ref<AnimationClip> makeClip(const ClipFile& file, const std::string& name) {
+  auto clip = make<AnimationClip>();
+  clip->name = name;
+  clip->length = file.length;
+  for (const ClipFile::Track& track : file.tracks) {
+    clip->tracks.push_back(trackOf(track));
+    if (file.length <= 0 && !track.keys.empty()) clip->length = std::max(clip->length, track.keys.last()[0]);
+  }
+  clip->events.assign(file.events.items().begin(), file.events.items().end());
+  std::ranges::stable_sort(clip->events, {}, &ClipEvent::time);
+  return clip;
+}
+
+std::string lastPart(const std::string& address) { return address.substr(address.find_last_of('/') + 1); }
+
+/// A clip's file is JSON, or a model that has one named as the address ends.
+using ClipSource = std::variant<ClipFile, ModelData>;
+
+ClipSource readClip(const AssetFile& file) {
+  bool model = file.bytes.starts_with("glTF");
+  if (!model) {
+    ParsedJson json = parseJson(file.bytes);
+    model = json && json.value.is_object() && find(json.value, "asset");
+  }
+  if (model) return readModel(file.bytes, file.beside);
+  return readFile<ClipFile>(file);
+}
+
+Ref<AnimationClip> makeClip(const ClipSource& source, const CatalogueEntry& entry) {
+  std::string name = lastPart(entry.address);
+  if (auto* file = std::get_if<ClipFile>(&source)) return makeClip(*file, name);
+  auto clips = clipsOf(std::get<ModelData>(source));
+  for (const Ref<AnimationClip>& clip : clips)
+    if (clip->name == name) return clip;
+  throw Failure("the model has no clip " + name);
+}
+
+template <class T>
+Ref<T> needed(const std::string& address) {
+  if (address.empty()) return {};
+  auto asset = catalogue().loaded<T>(address);
+  if (!asset) throw Failure("needs " + address);
+  return asset;
+}
+
+Ref<Curve> makeCurve(const CurveFile& file, const CatalogueEntry&) {
+  auto curve = make<Curve>();
+  curve->keys = file.keys;
+  curve->keys.sortBy([](const CurveKey& key) { return key.time; });
+  return curve;
+}
+
+Ref<AnimatorController> makeController(AnimatorFile file, const CatalogueEntry&) {
+  for (AnimatorLayer& layer : file.layers)
+    for (AnimatorState& state : layer.states) state.clip = needed<AnimationClip>(state.address);
+  auto controller = make<AnimatorController>();
+  controller->layers = std::move(file.layers);
+  return controller;
+}
+
+Ref<Timeline> makeTimeline(TimelineFile file, const CatalogueEntry&) {
+  for (TimelineTrack& track : file.tracks)
+    for (TimelineClip& clip : track.clips) clip.asset = needed<Asset>(clip.address);
+  auto timeline = make<Timeline>();
+  timeline->length = file.length;
+  timeline->tracks = std::move(file.tracks);
+  return timeline;
+}
+
+/// A model with clips brings its own animator. The first clip is how it rests: that one repeats, and the
+/// others lead back to it.
+void addAnimator(Template& model, const ModelData& data) {
+  if (data.clips.empty()) return;
+  AnimatorLayer layer;
+  for (const Ref<AnimationClip>& clip : clipsOf(data))
+    layer.states.add({.name = clip->name, .clip = clip, .next = data.clips[0].name});
+  layer.states[0].loop = true;
+  auto controller = make<AnimatorController>();
+  controller->layers.add(std::move(layer));
+  model.plan.components.push_back({"engine.Animator", {{"controller", controller}}});
+}
+
+const bool registered = [] {
+  addAssetKind<AnimationClip>("clip", readClip, [](const ClipSource& source, const CatalogueEntry& entry) {
+    return makeClip(source, entry);
+  });
+  addAssetKind<Curve>("curve", readFile<CurveFile>, makeCurve);
+  addAssetKind<AnimatorController>("animator", readFile<AnimatorFile>, makeController);
+  addAssetKind<Timeline>("timeline", readFile<TimelineFile>, makeTimeline);
+  addToModels = addAnimator;
+  return true;
+}();
+
+}  // namespace
+}  // namespace engine
