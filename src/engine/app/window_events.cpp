@@ -10,10 +10,10 @@ Vec2 toPixels(const Window& window, float x, float y) {
   return Vec2(x, size.y - y) * pixels / glm::max(size, Vec2(1));
 }
 
-Opt<Button> buttonOf(int number) {
-  if (number == SDL_BUTTON_LEFT) return Button::Left;
-  if (number == SDL_BUTTON_RIGHT) return Button::Right;
-  if (number == SDL_BUTTON_MIDDLE) return Button::Middle;
+Opt<MouseButton> buttonOf(int number) {
+  if (number == SDL_BUTTON_LEFT) return MouseButton::Left;
+  if (number == SDL_BUTTON_RIGHT) return MouseButton::Right;
+  if (number == SDL_BUTTON_MIDDLE) return MouseButton::Middle;
   return {};
 }
 
