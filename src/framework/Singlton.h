@@ -20,14 +20,14 @@ class SingltonBase : public engine::Object {
 };
 
 /// A class with one instance, made at its first use.
-template <class T>
-class Singlton : public SingltonBase {
+template <class T, class Base = SingltonBase>
+class Singlton : public Base {
  public:
   static engine::Ref<T> Instance() {
     if (!instance_) {
       auto made = engine::make<T>();
       instance_ = made.raw();
-      keep(made, [] { instance_ = nullptr; });
+      Base::keep(made, [] { instance_ = nullptr; });
       static_cast<Singlton&>(*made).Initializer();
     }
     return instance_;

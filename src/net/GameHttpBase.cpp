@@ -1,0 +1,157 @@
+#include "net/GameHttpBase.h"
+
+#include "framework/GameSetting.h"
+
+namespace Kiv::Networking {
+
+/// What the network thread made of a reply.
+struct GameHttpBase::Unpacked {
+  JsonValue json;
+  std::string error;
+};
+
+RequestEnd HttpResponse::End() const {
+  if (IsError || !Body) return RequestEnd::NoAnswer;
+  return ResponseCode == 200 && Body->code == 0 ? RequestEnd::Success : RequestEnd::Refused;
+}
+
+void GameHttpBase::Connect(const std::string& host, int port, bool ssl) {
+  host_ = host;
+  port_ = port;
+  ssl_ = ssl;
+  connected_ = true;
+  OnConnect();
+}
+
+void GameHttpBase::Disconnect() {
+  std::deque<Ref<Sending>> dropped = std::exchange(waiting_, {});
+  if (sending_) dropped.push_front(std::exchange(sending_, nullptr));
+  ++connection_;
+  connected_ = false;
+  OnDisconnect();
+  for (auto& sending : dropped) finish(*sending, RequestEnd::Dropped);
+}
+
+void GameHttpBase::Send(Ref<HttpRequest> request) {
+  auto sending = make<Sending>();
+  sending->request = request;
+  guard(this, "HTTP NetGuard.OnSend处理错误", [&] { NetGuard->OnSend(*request); });
+  waiting_.push_back(sending);
+  if (!sending_) start(sendWaiting(connection_), EndWith{this});
+}
+
+Task<> GameHttpBase::sendWaiting(int connection) {
+  while (connection == connection_ && !waiting_.empty()) {
+    Ref<Sending> current = sending_ = waiting_.front();
+    waiting_.pop_front();
+    RequestEnd end = RequestEnd::NoAnswer;
+    try {
+      end = co_await exchange(current->request, connection);
+    } catch (const std::exception& failure) {
+      logFailure(className(*this), "HTTP", failure);
+    }
+    finish(*current, end);
+  }
+  if (connection == connection_) sending_ = nullptr;
+}
+
+Task<RequestEnd> GameHttpBase::exchange(Ref<HttpRequest> request, int connection) {
+  auto body = encode(*request);
+  if (!body) co_return RequestEnd::Dropped;
+
+  auto unpacked = std::make_shared<Unpacked>();
+  WebRequest wire = toWeb(*request, unpacked);
+  wire.body = *body;
+  double end = steadyNow() + TimeLimit;
+  Ref<WebResponse> answer;
+  for (int attempt = 1;; ++attempt) {
+    wire.timeLimit = end - steadyNow();
+    answer = co_await send(wire);
+    if (connection != connection_) {
+      logWarning("HTTP 请求过期");
+      co_return RequestEnd::Dropped;
+    }
+    bool again = answer->status == 0 || answer->status == 504;
+    if (!again || attempt >= MaxRetryCount || steadyNow() >= end) break;
+  }
+  guard(this, "OnRecevie处理错误", [&] { OnReceive(*answer); });
+  co_return handle(request, *answer, *unpacked);
+}
+
+Opt<std::string> GameHttpBase::encode(const HttpRequest& request) const {
+  std::string body;
+  bool encoded = guard(this, "HTTP 对象编码错误.", [&] {
+    if (auto* ready = std::get_if<std::string>(&request.Rawdata))
+      body = *ready;
+    else if (request.ContentType == "application/json")
+      body = std::get<KivForm>(request.Rawdata).ToJson();
+    else if (request.ContentType.empty() || request.ContentType == "application/x-www-form-urlencoded")
+      body = std::get<KivForm>(request.Rawdata).ToWWWForm();
+    else
+      throw Failure("a form cannot be sent as " + request.ContentType);
+    if (body.empty()) throw Failure("POST 模式下不允许空表单");
+  });
+  if (encoded && Encrypt)
+    encoded = guard(this, "HTTP 对象加密错误", [&] { body = Cryptography.Encrypt(body); });
+  return encoded ? Opt<std::string>(std::move(body)) : Opt<std::string>();
+}
+
+WebRequest GameHttpBase::toWeb(const HttpRequest& request, std::shared_ptr<Unpacked> unpacked) const {
+  // A login reply has megabytes: it is deciphered and parsed away from the main thread.
+  auto unpack = [unpacked, encrypted = Encrypt, cipher = Cryptography](WebAnswer& answer) {
+    *unpacked = {};
+    if (answer.status >= 400) return;
+    try {
+      if (encrypted) {
+        Decoded plain = gunzip(cipher.Decrypt(answer.body));
+        if (!plain) throw Failure(plain.error);
+        answer.body = std::move(plain.bytes);
+      }
+      ParsedJson parsed = parseJson(answer.body);
+      if (!parsed) throw Failure(parsed.error);
+      unpacked->json = std::move(parsed.value);
+    } catch (const std::exception& failure) {
+      unpacked->error = failure.what();
+    }
+  };
+  return {.method = request.Method,
+          .url = request.Url,
+          .headers = request.Headers,
+          .contentType = request.ContentType,
+          .prepare = unpack};
+}
+
+RequestEnd GameHttpBase::handle(Ref<HttpRequest> request, const WebResponse& answer, Unpacked& unpacked) {
+  auto response = make<HttpResponse>();
+  response->IsError = answer.status == 0 || answer.status >= 400;
+  response->Protocol = request->Protocol;
+  response->ResponseCode = answer.status;
+  response->Headers = answer.headers;
+  response->Request = request;
+  auto reportError = [&] {
+    guard(this, "HTTP OnError处理错误", [&] { NetGuard->OnError(*response); });
+    return response->End();
+  };
+  if (response->IsError) {
+    response->ErrorText = answer.status ? answer.body : answer.error;
+    return reportError();
+  }
+
+  bool readable = guard(this, Encrypt ? "HTTP Decrypt处理错误" : "HTTP Deserialize处理错误", [&] {
+    if (!unpacked.error.empty()) throw Failure(unpacked.error);
+    if (GameSettingInstance::PrintNetworkLog()) logInfo("[HTTP RECIVE]" + Models::Redacted(unpacked.json));
+    response->Body = ProtocolValue::Read(std::move(unpacked.json));
+  });
+  if (!readable) return answer.status == 200 ? RequestEnd::NoAnswer : reportError();
+  guard(this, "HTTP NetGuard.OnSuccess处理错误", [&] { NetGuard->OnReceive(*response); });
+  return response->End();
+}
+
+void GameHttpBase::finish(Sending& sending, RequestEnd end) {
+  if (std::exchange(sending.finished, true)) return;
+  Ref<HttpRequest> request = sending.request;
+  guard(this, "HTTP NetGuard.OnFinish处理错误", [&] { NetGuard->OnFinish(*request); });
+  guard(this, "HTTP OnFinish处理错误", [&] { request->OnFinish(end); });
+}
+
+}  // namespace Kiv::Networking

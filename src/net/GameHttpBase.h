@@ -1,0 +1,71 @@
+#pragma once
+#include <deque>
+
+#include "framework/Singlton.h"
+#include "net/HttpMessages.h"
+#include "net/KivRsa.h"
+
+namespace Kiv::Networking {
+
+/// Reacts to what happens to requests. What it throws is logged and stops nothing.
+class INetGuard {
+ public:
+  virtual ~INetGuard() = default;
+  virtual void OnSend(HttpRequest& request) = 0;    ///< when it joins the queue
+  virtual void OnFinish(HttpRequest& request) = 0;  ///< exactly once for each OnSend
+  virtual void OnError(HttpResponse& response) = 0;
+  virtual void OnReceive(HttpResponse& response) = 0;
+};
+
+/// Sends requests to one server, one after another.
+class GameHttpBase : public SingltonBase {
+ public:
+  Ref<INetGuard> NetGuard;
+  Impl::KivRsa Cryptography;
+  bool Encrypt = false;  ///< bodies are enciphered, replies deciphered and unpacked
+  int MaxRetryCount = 3;
+  double TimeLimit = 60;  ///< seconds for a request with all its attempts
+
+  const std::string& Host() const { return host_; }
+  int Port() const { return port_; }
+  bool SSL() const { return ssl_; }
+  bool IsConnected() const { return connected_; }
+  bool IsIdle() const { return waiting_.empty() && !sending_; }
+
+  void Connect(const std::string& host, int port, bool ssl);
+  /// Gives up all requests: each is finished, and late replies are ignored.
+  void Disconnect();
+  /// Queues a request, whether connected or not.
+  void Send(Ref<HttpRequest> request);
+
+ protected:
+  virtual void OnConnect() {}
+  virtual void OnDisconnect() {}
+  virtual void OnReceive(const WebAnswer& answer) {}
+
+ private:
+  /// One sending of a request. The same request may be sent again before this one has ended.
+  struct Sending : Object {
+    Ref<HttpRequest> request;
+    bool finished = false;
+  };
+  struct Unpacked;
+
+  Task<> sendWaiting(int connection);
+  Task<RequestEnd> exchange(Ref<HttpRequest> request, int connection);
+  Opt<std::string> encode(const HttpRequest& request) const;
+  WebRequest toWeb(const HttpRequest& request, std::shared_ptr<Unpacked> unpacked) const;
+  RequestEnd handle(Ref<HttpRequest> request, const WebResponse& answer, Unpacked& unpacked);
+  void finish(Sending& sending, RequestEnd end);
+
+  std::string host_;
+  int port_ = 0;
+  bool ssl_ = false;
+  bool connected_ = false;
+
+  std::deque<Ref<Sending>> waiting_;
+  Ref<Sending> sending_;
+  int connection_ = 0;  // counts disconnects: what belongs to an earlier one is out of date
+};
+
+}  // namespace Kiv::Networking

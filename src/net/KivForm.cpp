@@ -1,0 +1,78 @@
+#include "net/KivForm.h"
+
+#include <boost/json.hpp>
+
+namespace Kiv::Models {
+
+KivForm::KivForm(std::initializer_list<FormValue> namesAndValues) {
+  if (namesAndValues.size() % 2) throw Failure("a form takes a value for each name");
+  for (auto item = namesAndValues.begin(); item != namesAndValues.end(); item += 2)
+    AddField(item[0].text(), item[1]);
+}
+
+void KivForm::Append(const KivForm& other) {
+  fields_.insert(fields_.end(), other.fields_.begin(), other.fields_.end());
+}
+
+std::string KivForm::ToWWWForm() const {
+  std::string body;
+  auto add = [&](const std::string& name, const std::string& value) {
+    if (!body.empty()) body += '&';
+    body += percentEncode(name) + "=" + percentEncode(value);
+  };
+  for (const Field& field : fields_) {
+    if (!field.value.value().isList()) add(field.name, field.value.text());
+    for (const Value& item : field.value.value().items()) add(field.name, item.text());
+  }
+  return body;
+}
+
+std::string KivForm::ToJson() const {
+  boost::json::object body;
+  for (const Field& field : fields_) body[field.name] = toJson(field.value.value());
+  return writeJson(body);
+}
+
+std::string KivForm::ToString() const {
+  std::string all;
+  for (const Field& field : fields_) {
+    if (!all.empty()) all += '&';
+    all += field.name + "=";
+    if (IsSecret(field.name))
+      all += "***";
+    else
+      all += field.value.value().isList() ? writeJson(toJson(field.value.value())) : field.value.text();
+  }
+  return all;
+}
+
+bool IsSecret(std::string_view name) {
+  static constexpr std::string_view secrets[] = {"uuid",        "deviceId",  "authId",    "authToken",
+                                                 "accessToken", "pushToken", "accountId", "kiv_id",
+                                                 "facebookId",  "kiv_token"};
+  return std::ranges::find(secrets, name) != std::end(secrets);
+}
+
+namespace {
+
+void redact(JsonValue& json) {
+  if (json.is_array())
+    for (JsonValue& item : json.as_array()) redact(item);
+  if (json.is_object())
+    for (auto& member : json.as_object()) {
+      if (IsSecret(std::string_view(member.key().data(), member.key().size())))
+        member.value() = "***";
+      else
+        redact(member.value());
+    }
+}
+
+}  // namespace
+
+std::string Redacted(const JsonValue& json) {
+  JsonValue copy = json;
+  redact(copy);
+  return writeJson(copy);
+}
+
+}  // namespace Kiv::Models

@@ -1,0 +1,130 @@
+#include "net/KivGameHttp.h"
+
+#include "framework/GameNotifyIds.h"
+#include "framework/GameSetting.h"
+#include "framework/NotifyCenter.h"
+#include "net/ProtocolIds.h"
+#include "net/ProtocolRoute.h"
+
+namespace Kiv::Networking::Impl {
+namespace {
+
+constexpr const char* platform = "2";
+constexpr const char* accountKey = "wex.guest.account.id";
+
+}  // namespace
+
+std::string ProtocolText(int protocol) { return format("{0:D5}", protocol); }
+
+bool NetworkSettings::ReadKeys(const std::string& json) {
+  ParsedJson parsed = parseJson(json);
+  auto get = [&](const char* name) {
+    auto value = find(parsed.value, name);
+    return value ? textOf(*value) : std::string();
+  };
+  publicKey = get("publicKey");
+  privateKey = get("privateKey");
+  signatureSalt = get("signatureSalt");
+  return !publicKey.empty() && !privateKey.empty() && !signatureSalt.empty();
+}
+
+KivGameHttp::KivGameHttp() : guard_(make<KivGameHttpGuard>()), serial_(GetTimeStamp()) { NetGuard = guard_; }
+
+void KivGameHttp::Setup(NetworkSettings settings) {
+  settings_ = std::move(settings);
+  Cryptography = KivRsa(settings_.publicKey, settings_.privateKey);
+}
+
+std::string KivGameHttp::UserId() const { return preferences().text(accountKey); }
+
+int64_t KivGameHttp::GetTimeStamp() { return utcNow() / 1000; }
+
+void KivGameHttp::OnConnect() { start(askForEncryption(++probe_), EndWith{this}); }
+
+Task<> KivGameHttp::askForEncryption(int probe) {
+  std::string url = GetUrl(Game::ProtocolIds::SERVER_CONECT_TESTING);
+  Ref<WebResponse> answer = co_await engine::send({.url = url});
+  if (probe != probe_) co_return;  // connected anew meanwhile
+
+  bool log = GameSettingInstance::PrintNetworkLog();
+  if (answer->status == 200) {
+    Encrypt = answer->body == "1";
+    if (log) logInfo(format("[HTTP CONNECT] {0} Success, Encrypt : {1}", url, Encrypt));
+    if (Encrypt && !Cryptography) logError("the server wants enciphered requests, but no keys are set");
+    SendNotify(GameNotifyIds::NETWORK_CONNECTED);
+    co_return;
+  }
+  std::string reason = answer->status ? answer->body : answer->error;
+  if (log) logError(format("[HTTP CONNECT] {0} Failed! code:{1}\nmsg:{2}", url, answer->status, reason));
+  auto response = make<HttpResponse>();
+  response->IsError = true;
+  response->Protocol = Game::ProtocolIds::SERVER_CONECT_TESTING;
+  response->ResponseCode = answer->status;
+  response->ErrorText = reason;
+  guard_->OnError(*response);
+}
+
+void KivGameHttp::OnDisconnect() {
+  ++probe_;
+  token_.clear();
+}
+
+void KivGameHttp::OnReceive(const WebAnswer& answer) {
+  if (std::string token = answer.header("kiv_token"); !token.empty()) token_ = token;
+}
+
+void KivGameHttp::Send(int protocol, const KivForm& form, Action<HttpResponse&> callback,
+                       std::string contentType, Action<RequestEnd> onFinish) {
+  KivForm pairs{"p", ProtocolText(protocol), "s", ++serial_};
+  pairs.Append(form);
+
+  auto request = make<HttpRequest>();
+  request->Protocol = protocol;
+  request->Url = GetUrl(protocol);
+  request->ContentType = contentType.empty() ? "application/x-www-form-urlencoded" : std::move(contentType);
+  request->Headers = headersFor(protocol);
+  request->Rawdata = std::move(pairs);
+  request->Callback = std::move(callback);
+  request->OnFinish = std::move(onFinish);
+  GameHttpBase::Send(request);
+}
+
+WebHeaders KivGameHttp::headersFor(int protocol) const {
+  std::string time = std::to_string(GetTimeStamp());
+  return {{"kiv_id", UserId()},
+          {"kiv_token", token_},
+          {"ts", time},
+          {"s", std::to_string(serial_)},
+          {"client_version", settings_.apiVersion},
+          {"p", ProtocolText(protocol)},
+          {"Region", settings_.region},
+          {"Platform", platform},
+          {"Environment", GameSettingInstance::DevEnvironment ? "dev" : "release"},
+          {"sign", GetSignhash(protocol, time, serial_)}};
+}
+
+std::string KivGameHttp::GetSignhash(int protocol, const std::string& timeStamp, int64_t serial) const {
+  if (!Encrypt) return {};
+  return md5(format("{0}#{1}#{2}#{3}#{4}#{5}#{6}#{7}", ProtocolText(protocol), std::to_string(serial),
+                    timeStamp, UserId(), token_, settings_.apiVersion, platform, settings_.signatureSalt));
+}
+
+std::string KivGameHttp::GetUrl(int protocol) const {
+  std::string port = Port() > 0 ? ":" + std::to_string(Port()) : "";
+  return (SSL() ? "https://" : "http://") + Host() + port + "/" + std::string(ProtocolPath(protocol));
+}
+
+void KivGameHttp::RegisterErrorHandler(int protocol, ProtocolHandler handler) {
+  guard_->RegisterErrorHandler(protocol, std::move(handler));
+}
+void KivGameHttp::RemoveErrorHandler(int protocol, const ProtocolHandler& handler) {
+  guard_->RemoveErrorHandler(protocol, handler);
+}
+void KivGameHttp::RegisterSuccessHandler(int protocol, ProtocolHandler handler) {
+  guard_->RegisterSuccessHandler(protocol, std::move(handler));
+}
+void KivGameHttp::RemoveSuccessHandler(int protocol, const ProtocolHandler& handler) {
+  guard_->RemoveSuccessHandler(protocol, handler);
+}
+
+}  // namespace Kiv::Networking::Impl

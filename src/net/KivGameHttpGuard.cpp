@@ -1,0 +1,113 @@
+#include "net/KivGameHttpGuard.h"
+
+#include "framework/Framework.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/GameSetting.h"
+#include "framework/Languages.h"
+#include "framework/NotifyCenter.h"
+#include "net/KivGameHttp.h"
+#include "net/ProtocolIds.h"
+
+namespace Kiv::Networking::Impl {
+namespace {
+
+constexpr int firstNetworkCode = 90000;
+
+/// The player does not wait for these.
+bool blocksScreen(int protocol) {
+  using namespace Game::ProtocolIds;
+  return protocol != HEARTBEAT_SYNC && protocol != ANNOUNCEMENT_LIST && protocol != FRIEND_CHAT_RECEIVE;
+}
+
+void post(NotifyId id, Value params) {
+  NotifyCenter::Instance()->Send(id, make<NotifyArg>(std::move(params)));
+}
+
+std::string dataText(const ProtocolValue& reply) {
+  return reply.data.is_null() ? std::string() : Models::Redacted(reply.data);
+}
+
+void logRequest(const HttpRequest& request) {
+  std::string line = format("[HTTP SEND]Protocol:{0} URL : {1}\nData:", request.Protocol, request.Url);
+  if (auto* form = std::get_if<KivForm>(&request.Rawdata)) line += form->ToString();
+  line += "\nHeader:";
+  for (auto& [name, value] : request.Headers)
+    line += name + ":" + (Models::IsSecret(name) ? "***" : value) + ", ";
+  logInfo(line);
+}
+
+}  // namespace
+
+void KivGameHttpGuard::put(Handlers& handlers, int protocol, const ProtocolHandler& handler) {
+  auto present = handlers.find(protocol);
+  if (!present || !*present) handlers.set(protocol, handler);
+}
+
+void KivGameHttpGuard::drop(Handlers& handlers, int protocol, const ProtocolHandler& handler) {
+  auto present = handlers.find(protocol);
+  if (present && *present == handler) handlers.remove(protocol);
+}
+
+void KivGameHttpGuard::OnSend(HttpRequest& request) {
+  if (GameSettingInstance::PrintNetworkLog()) logRequest(request);
+  if (blocksScreen(request.Protocol)) NotifyCenter::Instance()->Send(GameNotifyIds::SCENE_LOCK, true);
+}
+
+void KivGameHttpGuard::OnFinish(HttpRequest& request) {
+  if (blocksScreen(request.Protocol)) NotifyCenter::Instance()->Send(GameNotifyIds::SCENE_UNLOCK, true);
+}
+
+void KivGameHttpGuard::OnError(HttpResponse& response) { post(GameNotifyIds::NETWORK_ERR, &response); }
+
+void KivGameHttpGuard::OnReceive(HttpResponse& response) {
+  if (response.ResponseCode != 200) {
+    OnError(response);
+  } else {
+    sync(*response.Body);
+    if (response.Body->code == 0)
+      OnLogicSuccess(response);
+    else
+      OnLogicError(response);
+  }
+  guard(this, ProtocolText(response.Protocol) + "callback处理函数错误",
+        [&] { response.Request->Callback(response); });
+}
+
+void KivGameHttpGuard::sync(const ProtocolValue& reply) {
+  if (reply.extend.empty()) return;
+  auto models = Framework::Instance()->mvc->FindAll(
+      [](IMVCComponent& component) { return dynamic_cast<Models::ISyncModel*>(&component) != nullptr; });
+  for (const ChunkNode& chunk : reply.extend)
+    for (auto& component : models) {
+      auto model = component.to<Models::ISyncModel>();
+      if (!model) continue;  // removed by an earlier change
+      guard(component.object(), "数据同步错误", [&] {
+        if (model->Syncable(chunk.chunk)) model->Sync(chunk);
+      });
+    }
+}
+
+void KivGameHttpGuard::OnLogicSuccess(HttpResponse& response) {
+  if (auto handler = successHandlers_.find(response.Protocol))
+    guard(this, ProtocolText(response.Protocol) + "Success处理函数错误", [&] { (*handler)(*response.Body); });
+}
+
+void KivGameHttpGuard::OnLogicError(HttpResponse& response) {
+  ProtocolValue& reply = *response.Body;
+  if (reply.code >= firstNetworkCode) return OnError(response);
+
+  std::string protocol = ProtocolText(response.Protocol);
+  auto handler = errorHandlers_.find(response.Protocol);
+  if (!handler || !*handler) {
+    post(GameNotifyIds::NETWORK_PROTOCOL_ERR, &response);
+    logInfo(format("Error protocol:{0} status:{1}\n{2}", protocol, response.ResponseCode, dataText(reply)));
+    return;
+  }
+  logInfo(format("code test protocol:{0} code:{1}", protocol, reply.code));
+  std::string label = format("[Error处理函数错误] protocol:{0} status:{1}\n{2}", protocol,
+                             response.ResponseCode, dataText(reply));
+  if (!guard(this, label, [&] { (*handler)(reply); }))
+    post(GameNotifyIds::SHOW_POPUP_MSG, ToLang("error_" + std::to_string(reply.code)));
+}
+
+}  // namespace Kiv::Networking::Impl

@@ -1,0 +1,39 @@
+#pragma once
+#include "net/GameHttpBase.h"
+
+namespace Kiv::Networking::Impl {
+
+using ProtocolHandler = Action<ProtocolValue&>;
+
+/// Locks the screen while a request is out, hands its changes to the models and sends each outcome its way.
+class KivGameHttpGuard : public Object, public INetGuard {
+ public:
+  void RegisterErrorHandler(int protocol, ProtocolHandler handler) { put(errorHandlers_, protocol, handler); }
+  void RemoveErrorHandler(int protocol, const ProtocolHandler& handler) {
+    drop(errorHandlers_, protocol, handler);
+  }
+  void RegisterSuccessHandler(int protocol, ProtocolHandler handler) {
+    put(successHandlers_, protocol, handler);
+  }
+  void RemoveSuccessHandler(int protocol, const ProtocolHandler& handler) {
+    drop(successHandlers_, protocol, handler);
+  }
+
+  void OnSend(HttpRequest& request) override;
+  void OnFinish(HttpRequest& request) override;
+  void OnError(HttpResponse& response) override;
+  void OnReceive(HttpResponse& response) override;
+
+ private:
+  using Handlers = Map<int, ProtocolHandler>;
+  void put(Handlers& handlers, int protocol, const ProtocolHandler& handler);
+  void drop(Handlers& handlers, int protocol, const ProtocolHandler& handler);
+
+  void sync(const ProtocolValue& reply);
+  void OnLogicSuccess(HttpResponse& response);
+  void OnLogicError(HttpResponse& response);
+
+  Handlers errorHandlers_, successHandlers_;
+};
+
+}  // namespace Kiv::Networking::Impl

@@ -1,0 +1,140 @@
+#include "net/ProtocolErrorController.h"
+
+#include "framework/GameNotifyIds.h"
+#include "framework/Languages.h"
+#include "framework/NotifyIds.h"
+#include "net/AccountLink.h"
+#include "net/KivGameHttp.h"
+#include "net/ProtocolIds.h"
+
+namespace Kiv::Controllers {
+namespace {
+
+constexpr std::string_view loginScene = "Kiv.Scenes.SlashScene", homeScene = "Kiv.Scenes.HomeScene",
+                           battleScene = "Kiv.Scenes.BattleScene", stageMap = "Kiv.Scene.SceneQuest";
+constexpr int enteredByNetworkError = 1;  // SlashScene::EnterStatus
+constexpr int lastLogicCode = 90000;
+
+using Networking::Impl::KivGameHttp;
+
+}  // namespace
+
+void ProtocolErrorController::OnRegister() {
+  notifier->AddNotify(GameNotifyIds::NETWORK_PROTOCOL_ERR, {this, &ProtocolErrorController::OnProtocolError})
+      .AddNotify(GameNotifyIds::NETWORK_ERR, {this, &ProtocolErrorController::OnNetworkError})
+      .AddNotify(GameNotifyIds::NETWORK_DISCONNECT, {this, &ProtocolErrorController::OnNetworkError})
+      .AddNotify(GameNotifyIds::NETWORK_TIMEOUT, {this, &ProtocolErrorController::OnNetworkError})
+      .AddNotify(GameNotifyIds::NETWORK_RETRY_MAX, {this, &ProtocolErrorController::OnNetworkRetryMax})
+      .AddNotify(NotifyIds::SWITCH_SCENE,
+                 {this, &ProtocolErrorController::forgetQuestion});  // it closes dialogs
+}
+
+void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
+  using namespace Game::ProtocolErrorCode;
+  int code = arg.As<Ref<HttpResponse>>()->Body->code;
+  std::string message = ToLang("error_" + std::to_string(code));
+  if (code == TOKEN_EXPIRED || code == SERVEER_MAINTAIN || code == ERROR_ACCOUNT_NOLOGIN)
+    return ForceLogout(message);
+  if (code > lastLogicCode && isIn(battleScene)) return goTo(stageMap);
+  notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, message);
+}
+
+void ProtocolErrorController::OnNetworkError(NotifyArg& arg) {
+  auto response = arg.As<Ref<HttpResponse>>();
+  int64_t status = response->ResponseCode;
+  if (status == 0 || status == 502 || status == 504) return askToRetry(response->Request);
+  if (status == 401) {
+    KivGameHttp::Instance()->Disconnect();
+    return ask(GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "TEXT_CONFIRM",
+               {this, [this] { ForceLogout(); }});
+  }
+  if (status >= 400)
+    return ask(GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "TEXT_CONFIRM",
+               {this, &ProtocolErrorController::leave});
+
+  notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, ToLang("net_error_" + std::to_string(status)));
+  bool battleIsLost = response->Body && response->Body->code > lastLogicCode && isIn(battleScene);
+  if (battleIsLost) goTo(stageMap);
+}
+
+/// Heartbeats go on failing while the line is down: the player gets one dialog for all, and one heartbeat is
+/// enough to send again.
+void ProtocolErrorController::askToRetry(const Ref<HttpRequest>& failed) {
+  if (!question_) failed_.clear();
+  bool heartbeat = failed && failed->Protocol == Game::ProtocolIds::HEARTBEAT_SYNC;
+  if (!heartbeat || failed_.empty()) failed_.add(failed);
+  ask(GameNotifyIds::SHOW_CONFIRM_DIALOG, "TEXT_NETERR_TRY", "TEXT_TRYAGAIN",
+      {this, &ProtocolErrorController::retry});
+}
+
+void ProtocolErrorController::retry() {
+  auto http = KivGameHttp::Instance();
+  for (auto& request : std::exchange(failed_, {})) {
+    if (request)
+      http->Send(request);
+    else
+      http->Connect(http->Host(), http->Port(), http->SSL());
+  }
+  notifier->SendNotify(GameNotifyIds::NETWORK_ERR_RETRY);
+}
+
+void ProtocolErrorController::leave() {
+  auto& account = Networking::AccountLink::Instance();
+  if (!account.hasLogin() || !account.hasHeroes()) return goTo(loginScene, enteredByNetworkError);
+  if (!isIn(homeScene)) goTo(homeScene);
+}
+
+void ProtocolErrorController::ForceLogout(const std::string& message) {
+  if (std::exchange(isLogingout_, true)) return;
+  auto all =
+      mvc->FindAll([](IMVCComponent& each) { return dynamic_cast<Models::ILogoutReset*>(&each) != nullptr; });
+  for (auto& component : all)
+    guard(component.object(), "LogoutReset", [&] { component.as<Models::ILogoutReset>()->LogoutReset(); });
+  if (trimmed(message).empty()) return finishLogout();
+  ask(GameNotifyIds::SHOW_CONFIRM_DIALOG, message, {}, {this, &ProtocolErrorController::finishLogout});
+}
+
+void ProtocolErrorController::finishLogout() {
+  isLogingout_ = false;
+  notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
+  goTo(loginScene, enteredByNetworkError);
+}
+
+void ProtocolErrorController::OnNetworkRetryMax(NotifyArg&) {
+  ask(GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG, "TEXT_NETERR_MAXTRY", "TEXT_CONFIRM",
+      {this, &ProtocolErrorController::finishLogout});
+}
+
+bool ProtocolErrorController::isIn(std::string_view scene) const {
+  const ClassInfo* current = mvc->SceneType();
+  return current && current->name == scene;
+}
+
+void ProtocolErrorController::goTo(std::string_view scene, Value data) {
+  const ClassInfo* found = findClass(scene);
+  if (!found) throw Failure("there is no scene " + std::string(scene));
+  ChangeScene(*found, std::move(data));
+}
+
+void ProtocolErrorController::ask(NotifyId dialog, std::string text, std::string yes, Action<> onYes) {
+  if (question_ && question_->msg == text && question_->yes == yes) return;
+  auto question = make<ConfirmMessage>();
+  question->type = ShowDialogType::CONFIRM;
+  question->msg = std::move(text);
+  if (!yes.empty()) question->yes = std::move(yes);
+  question->onYes = {this, [this, onYes] {
+                       question_ = nullptr;
+                       onYes();
+                     }};
+  question->onCancel = {this, &ProtocolErrorController::forgetQuestion};
+  question_ = question;
+  notifier->SendNotify(dialog, question);
+}
+
+void ProtocolErrorController::forgetQuestion() {
+  question_ = nullptr;
+  failed_.clear();
+  isLogingout_ = false;
+}
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,60 @@
+#pragma once
+#include "framework/ConfirmMessage.h"
+#include "framework/MVCComponents.h"
+#include "net/HttpMessages.h"
+
+namespace Kiv::Game::ProtocolErrorCode {
+
+/// The codes that end a login.
+enum Code { TOKEN_EXPIRED = 1120, ERROR_ACCOUNT_NOLOGIN = 10003, SERVEER_MAINTAIN = 80000 };
+
+}  // namespace Kiv::Game::ProtocolErrorCode
+
+namespace Kiv::Models {
+
+/// A component that forgets the player at a forced logout.
+class ILogoutReset {
+ public:
+  virtual ~ILogoutReset() = default;
+  virtual void LogoutReset() = 0;
+  virtual void ReconnectReset(const Value& loginPack) = 0;
+  virtual void ReconnectResetComplete() = 0;
+};
+
+}  // namespace Kiv::Models
+
+namespace Kiv::Controllers {
+
+/// Shows the player what went wrong with a request, and the way on.
+class ProtocolErrorController : public MVCController {
+ public:
+  /// Back to the login scene, after the player has read the message if there is one.
+  void ForceLogout(const std::string& message = {});
+
+ protected:
+  void OnRegister() override;
+  virtual void OnNetworkRetryMax(NotifyArg& arg);
+
+ private:
+  using HttpRequest = Networking::HttpRequest;
+  using HttpResponse = Networking::HttpResponse;
+
+  void OnProtocolError(NotifyArg& arg);
+  void OnNetworkError(NotifyArg& arg);
+
+  void askToRetry(const Ref<HttpRequest>& failed);
+  void retry();
+  void leave();
+  void finishLogout();
+  bool isIn(std::string_view scene) const;
+  void goTo(std::string_view scene, Value data = {});
+  /// Does nothing while the same question is open.
+  void ask(NotifyId dialog, std::string text, std::string yes, Action<> onYes);
+  void forgetQuestion();
+
+  bool isLogingout_ = false;
+  Weak<ConfirmMessage> question_;  // that the player has not answered yet
+  List<Ref<HttpRequest>> failed_;  // to be sent again when the player says so
+};
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/data.h"
+#include "framework/Prelude.h"
+#include "net/ChunkTypes.h"
+
+namespace Kiv::Networking::Impl {
+
+/// One change of the server's records. The model that accepts the type reads the data.
+struct ChunkNode {
+  ChunkType chunk{};
+  ChunkOp op{};
+  JsonValue data;
+};
+
+/// A reply of the game server.
+struct ProtocolValue : Object {
+  int code = 0;  ///< 0 is success
+  std::string serial;
+  JsonValue data;
+  List<ChunkNode> extend;
+
+  /// Throws when a member is missing or of another kind.
+  static Ref<ProtocolValue> Read(JsonValue json);
+};
+
+}  // namespace Kiv::Networking::Impl
+
+namespace Kiv::Models {
+
+using Networking::Impl::ChunkNode;
+
+/// A model that keeps server records, and takes the changes that come with any reply.
+class ISyncModel {
+ public:
+  virtual ~ISyncModel() = default;
+  virtual bool Syncable(ChunkType type) = 0;
+  virtual void Sync(const ChunkNode& chunk) = 0;
+};
+
+}  // namespace Kiv::Models

@@ -1,0 +1,24 @@
+#pragma once
+#include <compare>
+#include <string>
+#include <string_view>
+
+namespace Kiv::App {
+
+/// "major.minor[.revision[.build]]". A part that isn't there counts as older than any.
+struct Version {
+  int major = -1, minor = -1, revision = -1, build = -1;
+
+  Version() = default;
+  /// Throws for anything that isn't a version.
+  explicit Version(std::string_view text);
+
+  /// 1 when this one is newer, -1 when it is older.
+  int CompareTo(const Version& other, bool ignoreBuildNumber = false) const;
+  std::string ToString() const;
+  std::string ToStringWithoutBuildNumber() const;
+
+  friend auto operator<=>(const Version&, const Version&) = default;
+};
+
+}  // namespace Kiv::App

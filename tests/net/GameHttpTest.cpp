@@ -1,0 +1,300 @@
+#include "net/NetworkModel.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/net/NetTest.h"
+
+#include <boost/json.hpp>
+
+namespace Kiv {
+namespace {
+
+using Networking::Impl::KivRsa;
+using Networking::Impl::NetworkSettings;
+
+const NetworkSettings& settings() {
+  static const NetworkSettings made = [] {
+    auto key = RsaKey::generate(1024);
+    return NetworkSettings{key.xml(false), key.xml(true), "salt", "1.2", "EU"};
+  }();
+  return made;
+}
+
+std::string sealed(std::string_view reply) {
+  return KivRsa(settings().publicKey, settings().privateKey).Encrypt(gzip(reply));
+}
+
+/// Posts, and writes down what it is told.
+class Asker : public NetworkModel, public Models::ISyncModel {
+ public:
+  std::string told;
+  int ends = 0;
+
+  void Ask(int protocol = Game::ProtocolIds::USE_ITEM, KivForm form = {}) {
+    Post(protocol, std::move(form),
+         {this, [this](const JsonValue& data) { told += "data " + writeJson(data) + " "; }},
+         {this, [this](RequestEnd end) {
+            static constexpr const char* names[] = {"success", "refused", "no answer", "dropped"};
+            told += names[int(end)];
+            ++ends;
+          }});
+  }
+  bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_HERO; }
+  void Sync(const ChunkNode& chunk) override { told += "sync " + writeJson(chunk.data) + " "; }
+};
+
+struct GameHttpTest : NetTest {
+  Ref<Asker> asker = make<Asker>();
+
+  GameHttpTest() {
+    http()->Setup(settings());
+    for (NotifyId id : {GameNotifyIds::SCENE_LOCK, GameNotifyIds::SCENE_UNLOCK, GameNotifyIds::NETWORK_ERR,
+                        GameNotifyIds::NETWORK_PROTOCOL_ERR, GameNotifyIds::NETWORK_CONNECTED,
+                        GameNotifyIds::SHOW_POPUP_MSG})
+      count(id);
+    mvc().Register(asker);
+    clock.frame();
+  }
+
+  void connect(const LocalServer& server) {
+    http()->Connect("localhost", server.port(), false);
+    ASSERT_TRUE(waitFor([&] { return (*heard)[GameNotifyIds::NETWORK_CONNECTED] == 1; }));
+  }
+};
+
+/// A game server that says what the test wants.
+class Script {
+ public:
+  explicit Script(std::string encryption, std::vector<std::string> replies = {})
+      : encryption_(std::move(encryption)), replies_(std::move(replies)) {}
+
+  void operator()(ServerLine& line) {
+    for (std::string request; !(request = line.readRequest()).empty();) {
+      if (request.starts_with("GET /encrypt ")) {
+        line.write(ServerLine::answer("200 OK", encryption_));
+        continue;
+      }
+      seen += request + "\n";
+      std::string reply = ++asked <= int(replies_.size()) ? replies_[size_t(asked - 1)] : "good";
+      std::string good = R"({"code":0,"data":{"n":1}})";
+      if (reply == "good") reply = ServerLine::answer("200 OK", encryption_ == "1" ? sealed(good) : good);
+      if (reply == "silence") return line.waitUntilGone();
+      if (reply == "cut") return line.reset();
+      line.write(reply);
+    }
+  }
+
+  std::atomic<int> asked = 0;
+  std::string seen;
+
+ private:
+  std::string encryption_;
+  std::vector<std::string> replies_;
+};
+
+std::string ok(std::string_view json) { return ServerLine::answer("200 OK", json); }
+
+TEST_F(GameHttpTest, EveryRequestEndsOnceWhateverTheServerDoes) {
+  std::string bad = ServerLine::answer("502 Bad Gateway", "<html>"),
+              late = ServerLine::answer("504 Late", "");
+  struct Case {
+    const char *name, *encryption;
+    std::vector<std::string> replies;
+    int attempts;
+    const char* told;
+    int networkErrors, protocolErrors;
+  } cases[] = {
+      {"code 0", "0", {"good"}, 1, "data {\"n\":1} success", 0, 0},
+      {"a business error", "0", {ok(R"({"code":17,"data":null})")}, 1, "refused", 0, 1},
+      {"a code of the network", "0", {ok(R"({"code":95000,"data":null})")}, 1, "refused", 1, 0},
+      {"another good status",
+       "0",
+       {ServerLine::answer("201 Made", R"({"code":0,"data":1})")},
+       1,
+       "refused",
+       1,
+       0},
+      {"401", "0", {ServerLine::answer("401 Who", "")}, 1, "no answer", 1, 0},
+      {"502", "0", {bad}, 1, "no answer", 1, 0},
+      {"504 twice, then an answer", "0", {late, late, "good"}, 3, "data {\"n\":1} success", 0, 0},
+      {"504 for ever", "0", {late, late, late}, 3, "no answer", 1, 0},
+      {"a cut line", "0", {"cut", "cut", "cut"}, 3, "no answer", 1, 0},
+      {"silence", "0", {"silence"}, 1, "no answer", 1, 0},
+      {"no JSON", "0", {ok("hello")}, 1, "no answer", 0, 0},
+      {"no data", "0", {ok(R"({"code":0})")}, 1, "no answer", 0, 0},
+      {"enciphered", "1", {"good"}, 1, "data {\"n\":1} success", 0, 0},
+      {"enciphered error", "1", {ok(sealed(R"({"code":17,"data":null})"))}, 1, "refused", 0, 1},
+      {"not enciphered though it should be", "1", {ok(R"({"code":0,"data":1})")}, 1, "no answer", 0, 0},
+      {"bad gzip",
+       "1",
+       {ok(KivRsa(settings().publicKey, settings().privateKey).Encrypt("no gzip"))},
+       1,
+       "no answer",
+       0,
+       0},
+  };
+  for (auto& test : cases) {
+    SCOPED_TRACE(test.name);
+    Script script(test.encryption, test.replies);
+    LocalServer server(std::ref(script));
+    heard->counts.clear();
+    connect(server);
+    http()->TimeLimit = test.replies[0] == "silence" ? 0.3 : 60;
+    asker->told.clear();
+    asker->ends = 0;
+
+    asker->Ask();
+    EXPECT_EQ((*heard)[GameNotifyIds::SCENE_LOCK], 1);
+    ASSERT_TRUE(waitFor([&] { return asker->ends == 1; }));
+    EXPECT_EQ(script.asked, test.attempts);
+    EXPECT_EQ(asker->told, test.told);
+    http()->TimeLimit = 60;
+
+    asker->Ask();
+    ASSERT_TRUE(waitFor([&] { return asker->ends == 2; }));
+    EXPECT_TRUE(asker->told.ends_with("data {\"n\":1} success"));
+    clock.frames(3);
+    EXPECT_EQ(asker->ends, 2);
+    EXPECT_EQ((*heard)[GameNotifyIds::SCENE_LOCK], 2);
+    EXPECT_EQ((*heard)[GameNotifyIds::SCENE_UNLOCK], 2);
+    EXPECT_EQ((*heard)[GameNotifyIds::NETWORK_ERR], test.networkErrors);
+    EXPECT_EQ((*heard)[GameNotifyIds::NETWORK_PROTOCOL_ERR], test.protocolErrors);
+    EXPECT_TRUE(http()->IsIdle());
+  }
+}
+
+TEST_F(GameHttpTest, ModelsTakeChangesBeforeAnyoneElseIsTold) {
+  struct Handlers : Object {
+    Asker* asker;
+    void good(ProtocolValue&) { asker->told += "handler "; }
+    void bad(ProtocolValue& reply) { asker->told += "error " + std::to_string(reply.code) + " "; }
+    void broken(ProtocolValue&) { throw Failure("broken"); }
+  };
+  auto first = make<Handlers>(), second = make<Handlers>();
+  first->asker = second->asker = asker.raw();
+  int use = Game::ProtocolIds::USE_ITEM, sell = Game::ProtocolIds::SELL_ITEM,
+      buy = Game::ProtocolIds::SHOP_BUY;
+  http()->RegisterSuccessHandler(use, {first, &Handlers::good});
+  http()->RegisterErrorHandler(sell, {first, &Handlers::bad});
+  http()->RegisterErrorHandler(sell, {second, &Handlers::broken});  // the first stays
+  http()->RemoveErrorHandler(sell, {second, &Handlers::broken});
+  http()->RegisterErrorHandler(buy, {second, &Handlers::broken});
+
+  std::string chunks = R"("data":null,"extend":[{"chunk":2,"op":3,"data":7},{"chunk":3,"op":3,"data":8}]})";
+  Script script(
+      "0", {ok(R"({"code":0,)" + chunks), ok(R"({"code":10003,)" + chunks), ok(R"({"code":5,)" + chunks)});
+  LocalServer server(std::ref(script));
+  connect(server);
+  for (int protocol : {use, sell, buy}) asker->Ask(protocol);
+  ASSERT_TRUE(waitFor([&] { return asker->ends == 3; }));
+  clock.frame();
+  EXPECT_EQ(asker->told, "sync 7 handler data null successsync 7 error 10003 refusedsync 7 refused");
+  EXPECT_EQ((*heard)[GameNotifyIds::NETWORK_PROTOCOL_ERR], 0);
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 1);
+  EXPECT_EQ(complaints("broken"), 1);
+}
+
+TEST_F(GameHttpTest, SaysWhoAsksAndWhat) {
+  Script script("0", {ServerLine::answer("200 OK", R"({"code":0,"data":1})", "kiv_token: abc\r\n")});
+  LocalServer server(std::ref(script));
+  connect(server);
+  asker->Ask(Game::ProtocolIds::HEARTBEAT_SYNC);
+  EXPECT_EQ((*heard)[GameNotifyIds::SCENE_LOCK], 0);
+  asker->Ask(Game::ProtocolIds::FRIEND_FIND, {"idCode", "Ä&1"});
+  ASSERT_TRUE(waitFor([&] { return asker->ends == 2; }));
+
+  size_t next = script.seen.find("POST /friend/find ");
+  ASSERT_NE(next, script.seen.npos);
+  std::string first = script.seen.substr(0, next), second = script.seen.substr(next);
+  EXPECT_TRUE(first.starts_with("POST /api HTTP/1.1\r\n"));
+  for (const char* part : {"\r\np: 00001\r\n", "\r\nclient_version: 1.2\r\n", "\r\nRegion: EU\r\n",
+                           "\r\nPlatform: 2\r\n", "\r\n\r\np=00001&s="})
+    EXPECT_NE(first.find(part), first.npos) << part;
+  for (const char* absent : {"kiv_token", "kiv_id", "sign"})
+    EXPECT_EQ(first.find(absent), first.npos) << absent;
+  for (const char* part : {"\r\np: -10151\r\n", "&idCode=%C3%84%261"})
+    EXPECT_NE(second.find(part), second.npos) << part;
+
+  auto serial = [](const std::string& request) {
+    return std::stoll(request.substr(request.find("&s=") + 3));
+  };
+  EXPECT_EQ(serial(second), serial(first) + 1);
+  EXPECT_EQ(http()->Token(), "abc");
+  http()->Disconnect();
+  EXPECT_EQ(http()->Token(), "");
+}
+
+TEST_F(GameHttpTest, DisconnectEndsWhatWaitsAndForgetsLateReplies) {
+  std::atomic<bool> answer = false;
+  LocalServer server([&](ServerLine& line) {
+    for (std::string request; !(request = line.readRequest()).empty();) {
+      bool slow = request.find("slow") != request.npos;
+      while (slow && !answer) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      line.write(ServerLine::answer("200 OK", request.starts_with("GET") ? "0" : R"({"code":0,"data":1})",
+                                    slow ? "kiv_token: old\r\n" : ""));
+    }
+  });
+  connect(server);
+  asker->Ask(Game::ProtocolIds::USE_ITEM, {"how", "slow"});
+  asker->Ask();
+  http()->Disconnect();
+  EXPECT_EQ(asker->told, "droppeddropped");
+  EXPECT_EQ((*heard)[GameNotifyIds::SCENE_UNLOCK], 2);
+
+  asker->Ask();  // needs not wait for the old one
+  ASSERT_TRUE(waitFor([&] { return asker->ends == 3; }));
+  answer = true;
+  EXPECT_TRUE(waitFor([&] { return complaints("HTTP 请求过期") == 1; }));
+  EXPECT_EQ(asker->told, "droppeddroppeddata 1 success");
+  EXPECT_EQ(http()->Token(), "");
+}
+
+TEST_F(GameHttpTest, RequestsFromCallbacksWaitTheirTurn) {
+  std::atomic<int> out = 0, most = 0;
+  LocalServer server([&](ServerLine& line) {
+    for (std::string request; !(request = line.readRequest()).empty();) {
+      most = std::max<int>(most, ++out);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+      --out;
+      line.write(ServerLine::answer("200 OK", request.starts_with("GET") ? "0" : R"({"code":0,"data":1})"));
+    }
+  });
+  connect(server);
+  struct Again : Asker {
+    int left = 5;
+    void Go() {
+      if (left-- > 0) Post(Game::ProtocolIds::USE_ITEM, {}, {this, &Again::Go}, {this, [this] { ++ends; }});
+    }
+  };
+  auto again = make<Again>();
+  again->Go();
+  asker->Ask();
+  asker->Ask();
+  EXPECT_TRUE(waitFor([&] { return again->ends == 5 && asker->ends == 2; }));
+  EXPECT_EQ(most, 1);
+}
+
+TEST_F(GameHttpTest, AServerThatIsNotThereIsAnError) {
+  int port;
+  {
+    LocalServer closed([](ServerLine&) {});
+    port = closed.port();
+  }
+  http()->Connect("localhost", port, false);
+  EXPECT_TRUE(waitFor([&] { return (*heard)[GameNotifyIds::NETWORK_ERR] == 1; }));
+  EXPECT_EQ((*heard)[GameNotifyIds::NETWORK_CONNECTED], 0);
+}
+
+TEST_F(GameHttpTest, ABurstTakesNoMoreThanAFrameEach) {
+  Script script("0");
+  LocalServer server(std::ref(script));
+  connect(server);
+  for (int i = 0; i < 50; ++i) asker->Ask();
+  int frames = 0;
+  for (; asker->ends < 50 && frames < 200; ++frames) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(5));  // a frame of the real client is longer
+    clock.frame();
+  }
+  EXPECT_LE(frames, 52);  // a busy machine may lose one
+}
+
+}  // namespace
+}  // namespace Kiv
