@@ -1,6 +1,7 @@
 #pragma once
 #include <boost/json/value.hpp>
 #include "engine/core/classes.h"
+#include "engine/core/dates.h"
 #include "engine/core/numbers.h"
 
 // The heavy half of class tables: only for .cpp files with ENGINE_CLASS lines, which stand outside all
@@ -101,6 +102,8 @@ constexpr TypeInfo describe() {
     return {.kind = TypeKind::Dynamic};
   else if constexpr (std::is_same_v<T, boost::json::value>)
     return {.kind = TypeKind::Json};
+  else if constexpr (std::is_same_v<T, DateTime>)
+    return {.kind = TypeKind::Date};
   else if constexpr (isRef<T>)
     return {.kind = TypeKind::Reference, .cls = &classOf<typename T::Element>};
   else if constexpr (isList<T>)

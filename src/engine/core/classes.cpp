@@ -168,6 +168,13 @@ bool write(const TypeInfo& type, void* field, const Value& value, bool content) 
       return true;
     case TypeKind::Json:
       return writeAs<boost::json::value>(field, value);
+    case TypeKind::Date:
+      if (content && value.isText()) {
+        auto date = parseDate(value.as<std::string>());
+        if (date) *static_cast<DateTime*>(field) = *date;
+        return bool(date);
+      }
+      return writeAs<DateTime>(field, value);
     case TypeKind::List:
     case TypeKind::Opt:
       return writeContainer(field, type, value, content);
@@ -202,6 +209,8 @@ Value TypeInfo::get(const void* field) const {
       return *static_cast<const Value*>(field);
     case TypeKind::Json:
       return *static_cast<const boost::json::value*>(field);
+    case TypeKind::Date:
+      return *static_cast<const DateTime*>(field);
     case TypeKind::Opt:
       return container->size(field) ? element->get(container->at(const_cast<void*>(field), 0)) : Value();
     case TypeKind::Map:
