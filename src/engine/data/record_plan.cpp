@@ -28,6 +28,8 @@ ReadShape::Form formOf(const TypeInfo& type) {
       return ReadShape::Opt;
     case TypeKind::Vector:
       return ReadShape::Vector;
+    case TypeKind::Date:
+      return ReadShape::Date;
     case TypeKind::Dynamic:
       return ReadShape::Dynamic;
     case TypeKind::Json:

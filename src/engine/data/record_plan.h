@@ -22,6 +22,7 @@ struct ReadShape {
     Vector,
     Dynamic,
     Json,
+    Date,
     Reference,
     Record,
     Int32List,

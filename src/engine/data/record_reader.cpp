@@ -270,6 +270,7 @@ class RecordReader {
       case ReadShape::Bool:
       case ReadShape::Integer:
       case ReadShape::Enum:
+      case ReadShape::Date:
         readScalar(shape, field);
         return;
       case ReadShape::Reference:
@@ -492,6 +493,12 @@ class RecordReader {
       case ReadShape::Text:
         *static_cast<std::string*>(field) = textOf(value);
         return;
+      case ReadShape::Date: {
+        auto date = parseDate(value.text);
+        if (!date) misfit(value, "date");
+        *static_cast<DateTime*>(field) = *date;
+        return;
+      }
       case ReadShape::Reference:
       case ReadShape::Record:
         misfit(value, "record");

@@ -84,6 +84,8 @@ void writeField(JsonWriter& out, const TypeInfo& type, const void* field) {
       return writeField(out, *type.element, type.container->at(const_cast<void*>(field), 0));
     case TypeKind::Vector:
       return writeVector(out, type, static_cast<const float*>(field));
+    case TypeKind::Date:
+      return out.text(static_cast<const DateTime*>(field)->text());
     case TypeKind::Dynamic:
       return writeJsonValue(out, toJson(*static_cast<const Value*>(field)));
     case TypeKind::Json:
@@ -117,6 +119,8 @@ void copyField(const TypeInfo& type, void* to, const void* from) {
       return;
     case TypeKind::Text:
       return assign(*static_cast<const std::string*>(from));
+    case TypeKind::Date:
+      return assign(*static_cast<const DateTime*>(from));
     case TypeKind::Dynamic:
       return assign(*static_cast<const Value*>(from));
     case TypeKind::Json:

@@ -18,6 +18,7 @@ namespace engine {
 ///   null     keeps the value                          empties text, records, lists; else fails
 ///   numbers  also from numeric text, text from both   whole ones to integer, float, enum; fractions to float
 ///   enums    number or name                           number, unnamed ones too
+///   dates    text                                     text
 enum class ReadMode { Lenient, Strict };
 
 namespace detail {

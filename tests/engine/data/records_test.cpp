@@ -31,6 +31,7 @@ struct Row : Base {
   Price cost;
   Opt<List<int>> maybe;
   Opt<int> limit;
+  DateTime opened;
   int untouched = 5;
 };
 struct Tower : Base {
@@ -64,7 +65,8 @@ ENGINE_ENUM(game::Job, (None, Knight, Mage))
 ENGINE_CLASS(game::Price, (), (gold, factor))
 ENGINE_CLASS(game::Base, (), (id))
 ENGINE_CLASS(game::Row, (game::Base),
-             (name, price, exact, open, time, small, job, ids, tags, next, cost, maybe, limit, untouched))
+             (name, price, exact, open, time, small, job, ids, tags, next, cost, maybe, limit, opened,
+              untouched))
 ENGINE_CLASS(game::Tower, (game::Base), (floors))
 ENGINE_CLASS(game::Image, (), (width))
 ENGINE_CLASS(game::Table, (), (Rows, ByName, Mixed, place, raw, any, (class_, "class", "Class"), image))
@@ -104,7 +106,7 @@ std::string failureOf(const std::string& text, ReadMode mode) {
 constexpr const char* FullRow =
     R"({"id":3,"name":"A \"b\"","price":0.1,"exact":1e-07,"open":true,"time":-9000000000,"small":255,"job":7,)"
     R"("ids":[1,2],"tags":["x","a text that does not fit into the string itself"],"next":null,)"
-    R"("cost":{"gold":7,"factor":2.5},"maybe":[],"limit":null,"untouched":5})";
+    R"("cost":{"gold":7,"factor":2.5},"maybe":[],"limit":null,"opened":"2024-02-29 23:59:01","untouched":5})";
 
 TEST(Records, WriteAndReadAreInverse) {
   for (ReadMode mode : {ReadMode::Lenient, ReadMode::Strict})
@@ -172,6 +174,9 @@ TEST(Records, ModesDifferInWhatFits) {
       {R"({"maybe":null})", "null", "null"},
       {R"({"limit":4})", "4", "4"},
       {R"({"limit":"4"})", "4", "-"},
+      {R"({"opened":"2021-12-31"})", R"("2021-12-31 00:00:00")", R"("2021-12-31 00:00:00")"},
+      {R"({"opened":"soon"})", "-", "-"},
+      {R"({"opened":17})", "-", "-"},
   };
   for (const Case& one : cases)
     for (ReadMode mode : {ReadMode::Lenient, ReadMode::Strict}) {
