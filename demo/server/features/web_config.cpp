@@ -1,4 +1,4 @@
-// The entry of this server, as the launcher fetches it.
+// The entry of this server, as the launcher fetches it. The address of its web config is ".../config".
 #include "demo/server/feature.h"
 
 namespace demo {
@@ -8,20 +8,22 @@ json::object endpoint(std::string protocol, std::string host, int port) {
   return {{"protocalName", protocol}, {"host", host}, {"port", port}, {"SSL", false}, {"DNS", false}};
 }
 
-const Page webConfig{
-    "config", [](World&, int port) {
-      return json::serialize(json::object{{"data",
-                                           {{"id", "1"},
-                                            {"plat", "demo"},
-                                            {"cfgDefault", true},
-                                            {"props",
-                                             {{"name", "Demo"},
-                                              {"timeZone", "UTC+0"},
-                                              {"verApp", "1.0.0"},
-                                              {"verRes", "1.0.0"},
-                                              {"gameServer", endpoint("http", "127.0.0.1", port)},
-                                              {"battleServer", endpoint("tcp", "ws://127.0.0.1", port)}}}}}});
-    }};
+json::object entry(int port) {
+  json::object props{{"name", "Demo"},
+                     {"timeZone", "UTC+0"},
+                     {"verApp", "1.0.0"},
+                     {"verRes", "1.0.0"},
+                     {"gameServer", endpoint("http", "127.0.0.1", port)},
+                     {"battleServer", endpoint("tcp", "ws://127.0.0.1", port)}};
+  return {{"id", "1"}, {"plat", "demo"}, {"cfgDefault", true}, {"props", props}};
+}
+
+const Page one{"config/project/pelun/android",
+               [](World&, int port) { return json::serialize(json::object{{"data", entry(port)}}); }};
+
+const Page listToChooseFrom{"config/dev/pelun", [](World&, int port) {
+                              return json::serialize(json::object{{"data", json::array{entry(port)}}});
+                            }};
 
 }  // namespace
 }  // namespace demo

@@ -1,0 +1,135 @@
+#include "demo/server/server.h"
+
+#include "demo/server/world.h"
+#include "engine/net.h"
+#include "net/GameServer.h"
+#include "net/NetworkModel.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/net/NetTest.h"
+
+#include <boost/json.hpp>
+
+namespace Kiv {
+namespace {
+
+namespace Ids = Game::ProtocolIds;
+
+struct Player : NetworkModel {
+  JsonValue data;
+  int ends = 0;
+  RequestEnd end{};
+
+  void Ask(int protocol, KivForm form) {
+    Post(protocol, std::move(form), {this, [this](const JsonValue& reply) { data = reply; }},
+         {this, [this](RequestEnd how) {
+            end = how;
+            ++ends;
+          }});
+  }
+};
+
+struct DemoServerTest : NetTest, testing::WithParamInterface<bool> {
+  std::optional<demo::Keys> keys = GetParam() ? std::optional(demo::Keys::generate()) : std::nullopt;
+  demo::Server server{{.keys = keys}};
+  Ref<Player> player = make<Player>();
+
+  DemoServerTest() {
+    count(GameNotifyIds::NETWORK_CONNECTED);
+    if (keys) http()->Setup({keys->publicKey, keys->privateKey, keys->signatureSalt, "1.0", "EU"});
+    http()->Connect("127.0.0.1", server.port(), false);
+    waitFor([&] { return (*heard)[GameNotifyIds::NETWORK_CONNECTED] == 1; });
+  }
+  RequestEnd ask(int protocol, KivForm form = {}) {
+    int before = player->ends;
+    player->Ask(protocol, std::move(form));
+    EXPECT_TRUE(waitFor([&] { return player->ends > before; }));
+    return player->end;
+  }
+  RequestEnd logIn() {
+    return ask(Ids::ACCOUNT_LOGIN,
+               {"uuid", "", "deviceId", "dev", "authType", 8, "authId", "dev", "authToken", ""});
+  }
+};
+
+INSTANTIATE_TEST_SUITE_P(Encrypted, DemoServerTest, testing::Bool());
+
+TEST_P(DemoServerTest, APlayerLogsInAndTakesAName) {
+  EXPECT_EQ(http()->Encrypt, GetParam());
+  EXPECT_EQ(ask(Ids::RENAME, {"newname", "early"}), RequestEnd::Refused);
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  std::string id = textOf(member(player->data, "uuid"));
+  EXPECT_NE(http()->Token(), "");
+
+  for (std::string name : {"a&b=c+d%20 e", "Ünï 名前 🙂", "\"quoted\"\\\n", "100%"}) {
+    EXPECT_EQ(ask(Ids::RENAME, {"newname", name}), RequestEnd::Success);
+    server.visit([&](demo::World& world) {
+      EXPECT_EQ(std::string(world.accounts().at(id).data.at("name").as_string()), name);
+    });
+  }
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  EXPECT_EQ(textOf(member(player->data, "uuid")), id);
+}
+
+TEST_P(DemoServerTest, ARequestSentTwiceCountsOnce) {
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  Ref<Networking::HttpRequest> sent;
+  struct Keep : Object {
+    Ref<Networking::HttpRequest> request;
+  };
+  auto keep = make<Keep>();
+  http()->Send(Ids::RENAME, {"newname", "once"}, {keep, [k = keep.raw()](Networking::HttpResponse& response) {
+                                                    k->request = response.Request;
+                                                  }});
+  ASSERT_TRUE(waitFor([&] { return bool(keep->request); }));
+  auto rename = [&](const char* name) {
+    server.visit([&](demo::World& world) { world.accounts().begin()->second.data["name"] = name; });
+  };
+  rename("changed since");
+  http()->Send(keep->request);
+  EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
+  server.visit([](demo::World& world) {
+    EXPECT_EQ(world.accounts().begin()->second.data.at("name").as_string(), "changed since");
+  });
+}
+
+TEST_P(DemoServerTest, TellsWhereItIs) {
+  auto page = send({.url = server.url("config/project/pelun/android?version=1.0.0")});
+  ASSERT_TRUE(waitFor([&] { return page.done(); }));
+  auto entry = read<Ref<App::GameServer>>(member(parseJson(page.result()->body).value, "data"));
+  EXPECT_EQ(entry->props->gameServer->port, server.port());
+  EXPECT_EQ(entry->props->gameServer->url(), "http://127.0.0.1");
+  EXPECT_EQ(entry->props->battleServer->protocal(), App::ServerConnectInfo::Protocal::TCP);
+  EXPECT_EQ(entry->props->minAppVersion().ToString(), "1.0.0");
+}
+
+TEST(DemoServer, KeepsAccountsInAFile) {
+  auto file = std::filesystem::temp_directory_path() / ("accounts_" + std::to_string(getpid()));
+  for (int round = 0; round < 2; ++round) {
+    demo::Server server({.dataFile = file});
+    server.visit([&](demo::World& world) {
+      EXPECT_EQ(world.accounts().size(), size_t(round));
+      world.accountBy("uuid", "one").data["level"] = 7;
+    });
+  }
+  EXPECT_EQ(std::filesystem::status(file).permissions(),
+            std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  std::filesystem::remove(file);
+}
+
+TEST(Version, ComparesPartByPart) {
+  using App::Version;
+  struct Case {
+    const char *a, *b;
+    int all, withoutBuild;
+  } cases[] = {{"1.2", "1.2", 0, 0},     {"1.10", "1.9", 1, 1},         {"1.2", "1.2.0", -1, -1},
+               {"2.0.0", "1.9.9", 1, 1}, {"1.2.3.4", "1.2.3.5", -1, 0}, {"1.2.3", "1.2.3.0", -1, 0}};
+  for (auto& [a, b, all, withoutBuild] : cases) {
+    EXPECT_EQ(Version(a).CompareTo(Version(b)), all) << a << " " << b;
+    EXPECT_EQ(Version(a).CompareTo(Version(b), true), withoutBuild) << a << " " << b;
+    EXPECT_EQ(Version(a).ToString(), a);
+  }
+  for (const char* text : {"", "1", "1.2.3.4.5", "1.x", "1..2"}) EXPECT_THROW(Version{text}, Failure) << text;
+}
+
+}  // namespace
+}  // namespace Kiv

@@ -1,0 +1,191 @@
+#include "net/AccountLink.h"
+#include "net/HeartbeatModel.h"
+#include "net/ProtocolErrorController.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/net/NetTest.h"
+
+#include "framework/NotifyIds.h"
+#include "framework/SceneNotifyArg.h"
+#include "framework/ServerClock.h"
+
+#include "engine/core/class_tables.h"
+
+// The scenes belong to a higher room; here they only have to have their names.
+namespace Kiv::Scenes {
+struct SlashScene : Object {};
+struct HomeScene : Object {};
+struct BattleScene : Object {};
+}  // namespace Kiv::Scenes
+namespace Kiv::Scene {
+struct SceneQuest : Object {};
+}  // namespace Kiv::Scene
+ENGINE_CLASS(Kiv::Scenes::SlashScene, (), ())
+ENGINE_CLASS(Kiv::Scenes::HomeScene, (), ())
+ENGINE_CLASS(Kiv::Scenes::BattleScene, (), ())
+ENGINE_CLASS(Kiv::Scene::SceneQuest, (), ())
+
+namespace Kiv {
+namespace {
+
+using Networking::AccountLink;
+using Networking::HttpRequest;
+
+struct CurrentScene : Object, IMVCScene {
+  const ClassInfo* type = &classOf<Scenes::HomeScene>();
+  const ClassInfo& SceneType() const override { return *type; }
+  Ref<Object> FindDependency(const std::string&) const override { return {}; }
+};
+
+struct ProtocolErrorTest : NetTest {
+  Ref<CurrentScene> scene = make<CurrentScene>();
+
+  ProtocolErrorTest() {
+    for (NotifyId id :
+         {GameNotifyIds::SHOW_CONFIRM_DIALOG, GameNotifyIds::SHOW_NET_ERROR_QUIT,
+          GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG, GameNotifyIds::SHOW_POPUP_MSG,
+          GameNotifyIds::LOGOUT_SUCCESS, GameNotifyIds::NETWORK_ERR_RETRY, NotifyIds::SCENE_CHANGE})
+      count(id);
+    mvc().SetScene(scene);
+    mvc().Register<ProtocolErrorController>();
+    clock.frame();
+  }
+  ~ProtocolErrorTest() override { AccountLink::Instance() = {}; }
+
+  void fail(int64_t status, int code = 0, Ref<HttpRequest> request = {}) {
+    auto response = make<HttpResponse>();
+    response->ResponseCode = status;
+    response->Request = request;
+    if (status == 200) {
+      response->Body = make<ProtocolValue>();
+      response->Body->code = code;
+    }
+    bool logic = status == 200 && code < 90000;
+    messages().Send(logic ? GameNotifyIds::NETWORK_PROTOCOL_ERR : GameNotifyIds::NETWORK_ERR,
+                    make<NotifyArg>(Value(response)));
+    clock.frames(2);
+  }
+  Ref<ConfirmMessage> dialog(NotifyId id) {
+    return (*heard)[id] ? heard->last[std::string(id.text())]->As<Ref<ConfirmMessage>>() : nullptr;
+  }
+  std::string wentTo() {
+    if (!(*heard)[NotifyIds::SCENE_CHANGE]) return "";
+    return heard->last[std::string(NotifyIds::SCENE_CHANGE.text())]->to<SceneNotifyArg>()->Scene->shortName;
+  }
+
+ private:
+  using HttpResponse = Networking::HttpResponse;
+  using ProtocolValue = Networking::ProtocolValue;
+};
+
+TEST_F(ProtocolErrorTest, EveryFailureLeavesAWayOn) {
+  struct Case {
+    int64_t status;
+    int code;
+    const ClassInfo& scene;
+    bool heroes;
+    NotifyId dialog;
+    const char *text, *goes;
+  };
+  const ClassInfo &home = classOf<Scenes::HomeScene>(), &battle = classOf<Scenes::BattleScene>();
+  Case cases[] = {
+      {200, 17, home, true, GameNotifyIds::SHOW_POPUP_MSG, "error_17", ""},
+      {200, 1120, home, true, GameNotifyIds::SHOW_CONFIRM_DIALOG, "error_1120", "SlashScene"},
+      {200, 95000, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
+      {200, 95000, battle, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", "SceneQuest"},
+      {302, 0, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_302", ""},
+      {401, 0, home, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "SlashScene"},
+      {404, 0, home, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", ""},
+      {404, 0, battle, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "HomeScene"},
+      {500, 0, battle, false, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "SlashScene"},
+  };
+  for (auto& test : cases) {
+    SCOPED_TRACE(std::to_string(test.status) + " " + std::to_string(test.code));
+    heard->counts.clear();
+    scene->type = &test.scene;
+    AccountLink::Instance().hasLogin = AccountLink::Instance().hasHeroes = [&] { return test.heroes; };
+    fail(test.status, test.code);
+    fail(test.status, test.code);
+    bool pops = test.dialog == GameNotifyIds::SHOW_POPUP_MSG;
+    EXPECT_EQ((*heard)[test.dialog], pops ? 2 : 1);
+    if (pops) {
+      EXPECT_EQ(heard->last[std::string(test.dialog.text())]->As<std::string>(), test.text);
+    } else {
+      EXPECT_EQ(dialog(test.dialog)->msg, test.text);
+      EXPECT_EQ(wentTo(), "");
+      dialog(test.dialog)->onYes();
+      clock.frames(2);
+    }
+    EXPECT_EQ(wentTo(), test.goes);
+  }
+}
+
+TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
+  std::atomic<int> asked = 0;
+  LocalServer server([&](ServerLine& line) {
+    for (; !line.readRequest().empty(); ++asked)
+      line.write(ServerLine::answer("200 OK", R"({"code":0,"data":1})"));
+  });
+  auto request = [&](int protocol) {
+    auto made = make<HttpRequest>();
+    made->Protocol = protocol;
+    made->Url = server.url("/api");
+    made->Rawdata = std::string("p=1");
+    return made;
+  };
+  using namespace Game::ProtocolIds;
+  fail(0, 0, request(USE_ITEM));
+  fail(502, 0, request(SELL_ITEM));
+  for (int i = 0; i < 3; ++i) fail(0, 0, request(HEARTBEAT_SYNC));
+  ASSERT_EQ((*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG], 1);
+  dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
+  EXPECT_TRUE(waitFor([&] { return http()->IsIdle() && (*heard)[GameNotifyIds::NETWORK_ERR_RETRY] == 1; }));
+  EXPECT_EQ(asked, 2);
+
+  fail(0, 0, request(USE_ITEM));
+  messages().Send(NotifyIds::SWITCH_SCENE, true);  // closes the dialog unanswered
+  fail(0, 0, request(USE_ITEM));
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG], 3);
+}
+
+TEST_F(ProtocolErrorTest, HeartbeatsGoOnAfterAFailure) {
+  std::atomic<int> asked = 0;
+  LocalServer server([&](ServerLine& line) {
+    for (std::string request; !(request = line.readRequest()).empty();) {
+      bool probe = request.starts_with("GET");
+      if (!probe) ++asked;
+      line.write(probe        ? ServerLine::answer("200 OK", "0")
+                 : asked == 1 ? ServerLine::answer("500 Broken", "")
+                 : asked == 2
+                     ? ServerLine::answer("200 OK", R"({"code":0,"data":{"st":5000}})")
+                     : ServerLine::answer(
+                           "200 OK", R"({"code":0,"data":{"st":9000000,"onlineTime":7,"dayOnlineTime":3}})"));
+    }
+  });
+  http()->Connect("localhost", server.port(), false);
+  struct Times : Object {
+    int64_t all = 0, today = 0;
+    void take(int64_t a, int64_t t) { all = a, today = t; }
+  };
+  auto times = make<Times>();
+  AccountLink::Instance().onlineTimes.add({times, &Times::take});
+  mvc().Register<HeartbeatModel>();
+  clock.advance(31);
+  EXPECT_EQ(asked, 0);  // nobody is logged in
+
+  AccountLink::Instance().hasLogin = [] { return true; };
+  for (int beat = 1; beat <= 3; ++beat) {
+    clock.advance(30);
+    EXPECT_TRUE(waitFor([&] { return asked == beat && http()->IsIdle(); }));
+    if (beat == 2) EXPECT_LT(ServerTimeMills(), 60'000);
+  }
+  EXPECT_GE(ServerTimeMills(), 9'000'000);
+  EXPECT_EQ(times->all, 7);
+  EXPECT_EQ(times->today, 3);
+
+  mvc().UnRegister<HeartbeatModel>();
+  clock.advance(100);
+  EXPECT_EQ(asked, 3);
+}
+
+}  // namespace
+}  // namespace Kiv
