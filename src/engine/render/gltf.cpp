@@ -539,6 +539,10 @@ class Reader {
   ModelData::Clip clip(const Json& json) {
     ModelData::Clip made;
     made.name = text(json, "name");
+    if (const Json* extras = find(json, "extras")) {
+      made.loop = yes(*extras, "loop");
+      made.next = text(*extras, "next");
+    }
     const Array& samplers = list(json, "samplers");
     for (const Json& channel : list(json, "channels")) {
       const Json* target = find(channel, "target");

@@ -57,6 +57,8 @@ struct ModelData {
   struct Clip {
     std::string name;
     float length = 0;
+    bool loop = false;  // these two from the clip's extras
+    std::string next;   // the clip that follows
     std::vector<Track> tracks;
   };
 

@@ -29,6 +29,8 @@ TEST(Model, IsReadMirroredWithSkinAndClip) {
   EXPECT_EQ(model.skins.at(0).bones, (std::vector<int>{0, 1}));
   const ModelData::Clip& clip = model.clips.at(0);
   EXPECT_EQ(clip.length, 0.5f);
+  EXPECT_TRUE(clip.loop);
+  EXPECT_EQ(clip.next, "Rest");
   EXPECT_EQ(clip.tracks.at(0).node, 1);
   EXPECT_EQ(clip.tracks[0].values[1], Vec4(0, -0.6f, 0, 0.8f));
 }

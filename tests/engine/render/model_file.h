@@ -33,7 +33,7 @@ class ModelFile {
       "skins": [{"joints": [2, 0]}],
       "nodes": [{"name": "Arm", "translation": [1, 2, 3]}, {"name": "Model", "mesh": 0, "skin": 0},
                 {"name": "Root", "children": [0, 1]}],
-      "animations": [{"name": "Wave", "channels": [{"sampler": 0, "target": {"node": 0, "path": "rotation"}}],
+      "animations": [{"name": "Wave", "extras": {"loop": true, "next": "Rest"}, "channels": [{"sampler": 0, "target": {"node": 0, "path": "rotation"}}],
                       "samplers": [{"input": 5, "output": 6}]}]})";
   }
 
