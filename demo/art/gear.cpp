@@ -1,0 +1,226 @@
+// Armour over the clothes, and weapons.
+#include "hero.h"
+
+namespace art {
+namespace {
+
+constexpr vec3 headAt{0, 1.2f, 0};
+
+vec3 tone(Tone tone) { return heroColors()[size_t(tone)]; }
+int sided(int left, float side) { return side < 0 ? left : left + (ArmR - ArmL); }
+int legSided(int left, float side) { return side < 0 ? left : left + (LegR - LegL); }
+
+Part gearOf(std::string name, const std::vector<Clay>& pieces) {
+  return partOf(std::move(name), pieces, &heroColors());
+}
+
+}  // namespace
+
+Part helmet(Style style) {
+  std::vector<Clay> pieces;
+  Clay shell(0.045f), rim(0.04f), detail(0.035f);
+  if (style == Style::Plate) {
+    shell.ball(headAt + vec3(0, 0.06f, -0.025f), {0.325f, 0.31f, 0.31f}).painted(tone(Metal)).on(Head);
+    shell.ball(headAt + vec3(0, -0.13f, 0.27f), {0.25f, 0.24f, 0.28f}).on(Head).cutting().melting(0.02f);
+    shell.block(headAt + vec3(0, -0.36f, 0), {0.5f, 0.2f, 0.5f}, 0).on(Head).cutting().melting(0.02f);
+    detail.limb(headAt + vec3(0, 0.33f, 0.2f), headAt + vec3(0, 0.42f, -0.1f), 0.04f, 0.07f)
+        .painted(tone(Cloth))
+        .on(Head);
+    detail.limb(headAt + vec3(0, 0.42f, -0.1f), headAt + vec3(0, 0.18f, -0.42f), 0.07f, 0.03f)
+        .painted(tone(Cloth))
+        .on(Head);
+    rim.ball(headAt + vec3(0, 0.19f, 0.282f), 0.04f).painted(tone(Gem)).on(Head);
+    pieces = {shell, detail, rim};
+  } else if (style == Style::Leather) {
+    shell.ball(headAt + vec3(0, 0.075f, -0.03f), {0.318f, 0.27f, 0.305f}).painted(tone(Leather)).on(Head);
+    shell.block(headAt + vec3(0, -0.16f, 0), {0.5f, 0.22f, 0.5f}, 0)
+        .on(Head)
+        .cutting()
+        .melting(0.02f)
+        .turnedBy(turned(-10, 0, 0));
+    rim.ring(headAt + vec3(0, 0.075f, -0.02f), 0.315f, 0.035f)
+        .painted(tone(Trim))
+        .on(Head)
+        .turnedBy(turned(-10, 0, 0));
+    detail.limb(headAt + vec3(0.26f, 0.1f, 0.05f), headAt + vec3(0.38f, 0.4f, -0.12f), 0.03f, 0.035f)
+        .painted(tone(Shirt))
+        .on(Head);
+    pieces = {shell, rim, detail};
+  } else {
+    shell.limb(headAt + vec3(0, 0.2f, -0.03f), headAt + vec3(0, 0.44f, -0.08f), 0.235f, 0.11f)
+        .painted(tone(Cloth))
+        .on(Head);
+    shell.limb(headAt + vec3(0, 0.44f, -0.08f), headAt + vec3(0.1f, 0.6f, -0.2f), 0.11f, 0.03f)
+        .painted(tone(Cloth))
+        .on(Head)
+        .melting(0.03f);
+    shell.disc(headAt + vec3(0, 0.145f, -0.02f), 0.43f, 0.03f, 0.028f)
+        .painted(tone(Cloth))
+        .on(Head)
+        .turnedBy(turned(-7, 0, 0))
+        .melting(0.05f);
+    rim.ring(headAt + vec3(0, 0.21f, -0.03f), 0.23f, 0.035f)
+        .painted(tone(Gold))
+        .on(Head)
+        .turnedBy(turned(-7, 0, 0));
+    detail.ball(headAt + vec3(0, 0.235f, 0.225f), 0.045f).painted(tone(Gem)).on(Head);
+    pieces = {shell, rim, detail};
+  }
+  return gearOf("helmet", pieces);
+}
+
+Part armour(Style style) {
+  std::vector<Clay> pieces;
+  Clay chest(0.038f), detail(0.028f);
+  if (style == Style::Plate) {
+    chest.limb({0, 0.84f, 0.005f}, {0, 0.68f, 0.005f}, 0.14f, 0.148f).painted(tone(Metal)).on(Chest);
+    chest.block({0, 0.5f, 0}, {0.3f, 0.1f, 0.3f}, 0).on(Chest).cutting().melting(0.02f);
+    detail.ball({0, 0.78f, 0.15f}, {0.045f, 0.055f, 0.02f}).painted(tone(Gem)).on(Chest);
+    for (float side : {-1.f, 1.f}) {
+      Clay shoulder(0.036f), edge(0.028f);
+      shoulder.ball({side * 0.175f, 0.885f, 0}, {0.1f, 0.085f, 0.1f})
+          .painted(tone(Metal))
+          .on(sided(ArmL, side))
+          .turnedBy(turned(0, 0, -side * 30));
+      edge.ring({side * 0.2f, 0.85f, 0}, 0.088f, 0.018f)
+          .painted(tone(Gold))
+          .on(sided(ArmL, side))
+          .turnedBy(turned(0, 0, side * 48));
+      pieces.insert(pieces.end(), {shoulder, edge});
+    }
+  } else if (style == Style::Leather) {
+    chest.limb({0, 0.83f, 0}, {0, 0.67f, 0.003f}, 0.134f, 0.145f).painted(tone(Leather)).on(Chest);
+    chest.block({0, 0.5f, 0}, {0.3f, 0.09f, 0.3f}, 0).on(Chest).cutting().melting(0.02f);
+    chest.block({0, 0.9f, 0.2f}, {0.05f, 0.16f, 0.2f}, 0.02f).on(Chest).cutting().melting(0.02f);
+    detail.limb({-0.12f, 0.9f, 0.09f}, {0.125f, 0.63f, 0.105f}, 0.024f, 0.024f).painted(tone(Wood)).on(Chest);
+  } else {
+    chest.limb({0, 0.85f, 0}, {0, 0.62f, 0}, 0.13f, 0.148f).painted(tone(Cloth)).on(Chest);
+    chest.limb({0, 0.5f, 0}, {0, 0.27f, 0}, 0.205f, 0.24f).painted(tone(Cloth)).on(Hips).melting(0.04f);
+    chest.block({0, 0.03f, 0}, {0.5f, 0.15f, 0.5f}, 0).on(Hips).cutting().melting(0.03f);
+    for (float side : {-1.f, 1.f})
+      chest.limb({side * 0.14f, 0.86f, 0}, {side * 0.27f, 0.7f, 0}, 0.085f, 0.1f)
+          .painted(tone(Cloth))
+          .on(sided(ArmL, side))
+          .melting(0.04f);
+    detail.ring({0, 0.58f, 0}, 0.155f, 0.035f).painted(tone(Gold)).on(Hips);
+    chest.bendWidth = 0.12f;
+  }
+  pieces.insert(pieces.end(), {chest, detail});
+  return gearOf("armour", pieces);
+}
+
+Part gauntlets(Style style) {
+  std::vector<Clay> pieces;
+  vec3 paint = style == Style::Plate ? tone(Metal) : style == Style::Leather ? tone(Leather) : tone(Trim);
+  for (float side : {-1.f, 1.f}) {
+    Clay sleeve(0.032f), edge(0.026f);
+    sleeve.limb({side * 0.268f, 0.708f, 0.004f}, {side * 0.318f, 0.625f, 0.009f}, 0.064f, 0.054f)
+        .painted(paint)
+        .on(sided(ForearmL, side));
+    edge.ring({side * 0.262f, 0.716f, 0.003f}, 0.058f, 0.02f)
+        .painted(tone(style == Style::Leather ? Wood : Gold))
+        .on(sided(ForearmL, side))
+        .turnedBy(turned(0, 0, side * 32));
+    pieces.insert(pieces.end(), {sleeve, edge});
+  }
+  return gearOf("gauntlets", pieces);
+}
+
+Part boots(Style style) {
+  std::vector<Clay> pieces;
+  vec3 paint = style == Style::Plate ? tone(Metal) : style == Style::Leather ? tone(Wood) : tone(Cloth);
+  for (float side : {-1.f, 1.f}) {
+    int shin = legSided(ShinL, side), foot = legSided(FootL, side);
+    Clay boot(0.04f), knee(0.034f);
+    boot.limb({side * 0.1f, 0.21f, 0.002f}, {side * 0.1f, 0.09f, 0}, 0.084f, 0.08f).painted(paint).on(shin);
+    boot.ball({side * 0.105f, 0.066f, 0.045f}, {0.09f, 0.078f, 0.134f})
+        .painted(paint)
+        .on(foot)
+        .melting(0.05f);
+    boot.block({side * 0.1f, -0.1f, 0}, {0.3f, 0.1f, 0.4f}, 0).on(foot).cutting().melting(0.015f);
+    knee.ball({side * 0.1f, 0.24f, 0.072f}, {0.045f, 0.05f, 0.026f})
+        .painted(tone(style == Style::Leather ? Trim : Gold))
+        .on(shin);
+    pieces.insert(pieces.end(), {boot, knee});
+  }
+  return gearOf("boots", pieces);
+}
+
+// Weapons point forward (z) from the hand.
+Part weapon(Weapon kind, int rank) {
+  std::vector<Clay> pieces;
+  float rich = 1 + 0.12f * float(rank);
+  vec3 edge = rank > 1 ? tone(Gem) : tone(Metal), fine = rank > 0 ? tone(Gold) : tone(Wood);
+  auto piece = [&](float cell) -> Clay& { return pieces.emplace_back(cell); };
+  auto grip = [&](float from, float to) {
+    piece(0.025f).limb({0, 0, from}, {0, 0, to}, 0.022f, 0.022f).painted(tone(Wood));
+  };
+
+  switch (kind) {
+    case Weapon::Sword:
+      grip(-0.08f, 0.1f);
+      piece(0.028f).ball({0, 0, 0.39f * rich}, {0.058f * rich, 0.028f, 0.31f * rich}).painted(edge);
+      piece(0.025f).limb({-0.09f * rich, 0, 0.1f}, {0.09f * rich, 0, 0.1f}, 0.024f, 0.024f).painted(fine);
+      piece(0.025f).ball({0, 0, -0.095f}, 0.033f).painted(fine);
+      break;
+    case Weapon::Dagger:
+      grip(-0.06f, 0.07f);
+      piece(0.025f).ball({0, 0, 0.22f * rich}, {0.045f * rich, 0.024f, 0.17f * rich}).painted(edge);
+      piece(0.022f).limb({-0.055f, 0, 0.075f}, {0.055f, 0, 0.075f}, 0.02f, 0.02f).painted(fine);
+      break;
+    case Weapon::Wand:
+      piece(0.03f).limb({0, 0, -0.32f}, {0, 0, 0.42f}, 0.02f, 0.026f).painted(tone(Wood));
+      piece(0.03f).ring({0, 0, 0.52f}, 0.08f * rich, 0.02f).painted(fine).turnedBy(turned(0, 0, 0));
+      piece(0.03f).ball({0, 0, 0.52f}, 0.055f * rich).painted(tone(Gem));
+      break;
+    case Weapon::ShieldLeft:
+    case Weapon::ShieldRight: {
+      if (kind == Weapon::ShieldRight) return weapon(Weapon::Sword, rank);
+      Clay& plate = piece(0.036f);
+      plate.disc({-0.05f, 0, 0.06f}, 0.23f * rich, 0.028f, 0.026f)
+          .painted(rank ? tone(Metal) : tone(Cloth))
+          .turnedBy(turned(0, 0, 90));
+      piece(0.034f).ring({-0.05f, 0, 0.06f}, 0.23f * rich, 0.028f).painted(fine).turnedBy(turned(0, 0, 90));
+      piece(0.03f).ball({-0.08f, 0, 0.06f}, {0.03f, 0.065f, 0.065f}).painted(tone(Gold));
+      break;
+    }
+    case Weapon::Fist:
+      piece(0.03f)
+          .ball({0, 0.01f, 0}, {0.09f * rich, 0.085f * rich, 0.1f * rich})
+          .painted(rank ? tone(Metal) : tone(Leather));
+      for (float x : {-0.045f, 0.f, 0.045f})
+        piece(0.02f).limb({x, 0.03f, 0.08f}, {x, 0.03f, 0.16f * rich}, 0.022f, 0.006f).painted(edge);
+      break;
+    case Weapon::Bow: {
+      Clay& arc = piece(0.026f);
+      for (int i = -4; i < 4; ++i) {
+        auto at = [&](int step) {
+          return vec3(0, 0.095f * float(step) * rich, 0.05f - 0.011f * float(step * step));
+        };
+        arc.limb(at(i), at(i + 1), 0.024f - 0.003f * float(std::abs(i)),
+                 0.024f - 0.003f * float(std::abs(i + 1)))
+            .painted(tone(Wood));
+      }
+      piece(0.03f)
+          .limb({0, -0.37f * rich, -0.12f}, {0, 0.37f * rich, -0.12f}, 0.006f, 0.006f)
+          .painted(tone(Trim));
+      piece(0.025f).limb({0, -0.045f, 0.05f}, {0, 0.045f, 0.05f}, 0.032f, 0.032f).painted(fine);
+      break;
+    }
+    case Weapon::Gun:
+      piece(0.03f).limb({0, -0.02f, -0.04f}, {0, 0.05f, 0.02f}, 0.032f, 0.036f).painted(tone(Wood));
+      piece(0.03f).limb({0, 0.07f, 0}, {0, 0.08f, 0.3f * rich}, 0.04f, 0.032f).painted(tone(Metal));
+      piece(0.028f).ring({0, 0.08f, 0.3f * rich}, 0.034f, 0.016f).painted(fine).turnedBy(turned(90, 0, 0));
+      break;
+    case Weapon::Element:
+      piece(0.034f).ball({0, 0.06f, 0.1f}, 0.085f * rich).painted(tone(Gem));
+      piece(0.03f)
+          .ring({0, 0.06f, 0.1f}, 0.13f * rich, 0.015f)
+          .painted(tone(Gold))
+          .turnedBy(turned(24, 0, 18));
+      break;
+  }
+  return gearOf("weapon", pieces);
+}
+
+}  // namespace art

@@ -1,0 +1,90 @@
+// People in parts that fit one skeleton: face, hair, clothes, armour, and what they carry.
+#pragma once
+#include "model.h"
+
+namespace art {
+
+/// Numbers of the bones that all people share.
+enum HeroBone {
+  Root,
+  Hips,
+  Chest,
+  Head,
+  ArmL,
+  ForearmL,
+  HandL,
+  HoldL,
+  ArmR,
+  ForearmR,
+  HandR,
+  HoldR,
+  LegL,
+  ShinL,
+  FootL,
+  LegR,
+  ShinR,
+  FootR,
+  HeroBones
+};
+
+/// What the colours of a person's palette are for.
+enum Tone {
+  Skin,
+  Lips,
+  Brows,
+  Hair,
+  Shirt,
+  Trim,
+  Trousers,
+  Leather,
+  Metal,
+  Gold,
+  Cloth,
+  Gem,
+  White,
+  Dark,
+  Iris,
+  Wood,
+  Tones
+};
+
+/// The colours that the parts are made in.
+const Palette& heroColors();
+/// The same part in other colours.
+Part recolored(Part part, const Palette& colors);
+
+std::vector<Bone> heroBones();
+std::vector<Clip> heroClips();
+
+constexpr int faces = 4, hairs = 5;
+Part heroFace(int style);
+Part heroEyes(int style);
+Part heroHair(int style, bool woman);
+Part heroBody(bool woman);
+Part heroHands();
+Part heroLegs(bool woman);
+
+enum class Style { Plate, Leather, Robe };
+Part helmet(Style style);
+Part armour(Style style);
+Part gauntlets(Style style);
+Part boots(Style style);
+
+enum class Weapon { Sword, Dagger, Wand, ShieldLeft, ShieldRight, Fist, Bow, Gun, Element };
+/// Held at its origin; `rank` from 0 up makes it richer.
+Part weapon(Weapon kind, int rank);
+
+struct Person {
+  std::string name;
+  bool woman = false;
+  int face = 0;
+  int hair = 0;
+  Style style = Style::Leather;
+  bool hat = false;
+  Palette colors = heroColors();
+};
+
+/// A whole person with empty hands.
+Model personOf(const Person& person);
+
+}  // namespace art

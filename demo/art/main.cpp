@@ -1,0 +1,24 @@
+// Makes the models and pictures of the demo world: art FOLDER
+#include <exception>
+#include <iostream>
+
+#include "world.h"
+
+int main(int count, char** arguments) {
+  if (count != 2) {
+    std::cerr << "usage: art FOLDER\n";
+    return 2;
+  }
+  try {
+    art::Content content;
+    art::addHeroes(content);
+    art::addCreatures(content);
+    art::addBuildings(content);
+    art::addIcons(content);
+    art::addWidgets(content);
+    content.write(arguments[1]);
+  } catch (const std::exception& failure) {
+    std::cerr << "art: " << failure.what() << '\n';
+    return 1;
+  }
+}

@@ -1,0 +1,205 @@
+// Frames, buttons and backgrounds that layouts are built from.
+#include "picture.h"
+#include "world.h"
+
+namespace art {
+namespace {
+
+constexpr uint32_t cream = 0xfdf3dc, sand = 0xf1dfbb, brown = 0x6b4a35, gold = 0xf4c95d, night = 0x2f3d52;
+
+class Widgets {
+ public:
+  explicit Widgets(Content& content) : content_(content) {}
+
+  void add() {
+    addBoxes();
+    addSigns();
+    addBackgrounds();
+  }
+
+ private:
+  using Draw = std::function<void(Picture&)>;
+
+  void picture(const std::string& name, int width, int height, Draw draw) {
+    content_.add("UI/Picture/" + name, "sprite", ".png", [=] {
+      Picture picture(width, height);
+      draw(picture);
+      return picture.png();
+    });
+  }
+
+  // A box that is stretched in its middle; the JSON beside it says how much of its border stays as it is.
+  void box(const std::string& name, int size, int border, Draw draw) {
+    Picture picture(size, size);
+    draw(picture);
+    std::string file = name + ".png", edge = std::to_string(border);
+    content_.add("UI/Picture/" + name + "_picture", "bytes", ".png", picture.png());
+    content_.add("UI/Picture/" + name, "sprite", ".json",
+                 R"({"picture": ")" + name + R"(_picture.png", "border": [)" + edge + ", " + edge + ", " +
+                     edge + ", " + edge + "]}");
+  }
+
+  void addBoxes() {
+    auto plain = [&](const std::string& name, uint32_t top, uint32_t bottom, uint32_t edge, float round = 16,
+                     float alpha = 1) {
+      box(name, 64, 24, [=](Picture& picture) {
+        picture.box({1, 1}, {63, 59}, round, solid(brown, 0.25f * alpha), solid(brown, 0.25f * alpha));
+        picture.box({1, 4}, {63, 63}, round, solid(top, alpha), solid(bottom, alpha), 3, solid(edge, alpha));
+      });
+    };
+    plain("panel", cream, sand, 0xc79a63);
+    plain("panel_dark", 0x4a5d78, night, 0x8fa6c4);
+    plain("card", 0xfffaf0, cream, 0xe0c392, 12);
+    plain("tip", night, night, 0x8fa6c4, 12, 0.9f);
+    plain("input", 0xfffdf7, 0xfffaf0, 0xc7a778, 10);
+    auto button = [&](const std::string& name, uint32_t top, uint32_t bottom, uint32_t edge) {
+      box(name, 64, 26, [=](Picture& picture) {
+        picture.box({2, 1}, {62, 56}, 20, solid(edge), solid(edge));
+        picture.box({2, 7}, {62, 62}, 20, solid(top), solid(bottom), 2.5f, solid(edge));
+        picture.box({10, 42}, {54, 56}, 7, solid(0xffffff, 0.38f), solid(0xffffff, 0.1f));
+      });
+    };
+    button("button", 0xffd872, 0xf2a93c, 0xb06f2a);
+    button("button_green", 0xa5db7c, 0x63b35a, 0x3f7a46);
+    button("button_red", 0xf79a86, 0xe0604f, 0x9c3d38);
+    button("button_blue", 0x8fd0f0, 0x4c9bd4, 0x316a9c);
+    button("button_gray", 0xd4d4cf, 0xa9aaa6, 0x7b7c79);
+    box("bar", 32, 14, [](Picture& picture) {
+      picture.box({1, 1}, {31, 31}, 14, solid(0x3a3340, 0.85f), solid(0x4c4454, 0.85f), 2.5f, solid(cream));
+    });
+    for (auto [name, color] : {std::pair{"bar_green", 0x8fd46a},
+                               {"bar_red", 0xf0695c},
+                               {"bar_blue", 0x63b8ea},
+                               {"bar_yellow", 0xf9c94f}})
+      box(name, 32, 12, [color = uint32_t(color)](Picture& picture) {
+        picture.box({4, 4}, {28, 28}, 11, vec4(glm::min(hex(color) * 1.12f, vec3(1)), 1),
+                    vec4(hex(color) * 0.86f, 1));
+        picture.box({9, 17}, {23, 24}, 3.5f, solid(0xffffff, 0.4f), solid(0xffffff, 0.15f));
+      });
+    const uint32_t qualities[] = {0xb9b2a6, 0x86c26a, 0x5fa8dd, 0xa87bd0, 0xf0a04e, 0xe8635c};
+    for (int i = 0; i < 6; ++i) {
+      vec3 color = hex(qualities[i]);
+      box("quality_" + std::to_string(i), 64, 20, [color](Picture& picture) {
+        picture.box({1, 1}, {63, 63}, 13, vec4(glm::mix(color, vec3(1), 0.45f), 1), vec4(color * 0.82f, 1),
+                    3.5f, vec4(color * 0.7f, 1));
+      });
+      box("frame_" + std::to_string(i), 64, 20, [color](Picture& picture) {
+        picture.box({1, 1}, {63, 63}, 13, vec4(0), vec4(0), 4.5f, vec4(glm::min(color * 1.1f, vec3(1)), 1));
+      });
+    }
+    box("select", 64, 22, [](Picture& picture) {
+      picture.box({1, 1}, {63, 63}, 15, solid(gold, 0), solid(gold, 0), 5, solid(0xffe58a));
+    });
+  }
+
+  void addSigns() {
+    const vec4 ink = solid(brown), light = solid(cream);
+    picture("close", 64, 64, [=](Picture& picture) {
+      picture.disc({32, 32}, 29, solid(0xf79a86), solid(0xe0604f), 3.5f, light);
+      picture.line({22, 22}, {42, 42}, 7, light);
+      picture.line({22, 42}, {42, 22}, 7, light);
+    });
+    picture("back", 64, 64, [=](Picture& picture) {
+      picture.disc({32, 32}, 29, solid(0xffd872), solid(0xf2a93c), 3.5f, light);
+      picture.line({38, 18}, {24, 32}, 7, light);
+      picture.line({24, 32}, {38, 46}, 7, light);
+    });
+    picture("check", 48, 48, [=](Picture& picture) {
+      picture.line({10, 25}, {20, 14}, 8, solid(0x5fae57));
+      picture.line({20, 14}, {39, 36}, 8, solid(0x5fae57));
+    });
+    picture("toggle", 48, 48, [=](Picture& picture) {
+      picture.box({3, 3}, {45, 45}, 12, solid(0xfffdf7), light, 3, solid(0xc79a63));
+    });
+    picture("arrow", 48, 48, [=](Picture& picture) {
+      picture.line({17, 10}, {32, 24}, 8, ink);
+      picture.line({32, 24}, {17, 38}, 8, ink);
+    });
+    picture("plus", 48, 48, [=](Picture& picture) {
+      picture.disc({24, 24}, 22, solid(0xa5db7c), solid(0x63b35a), 2.5f, light);
+      picture.line({14, 24}, {34, 24}, 6, light);
+      picture.line({24, 14}, {24, 34}, 6, light);
+    });
+    picture("minus", 48, 48, [=](Picture& picture) {
+      picture.disc({24, 24}, 22, solid(0xffd872), solid(0xf2a93c), 2.5f, light);
+      picture.line({14, 24}, {34, 24}, 6, light);
+    });
+    picture("red_dot", 32, 32, [=](Picture& picture) {
+      picture.disc({16, 16}, 12, solid(0xff7a66), solid(0xe0483c), 2.5f, light);
+    });
+    picture("knob", 48, 48, [=](Picture& picture) {
+      picture.disc({24, 24}, 21, solid(0xfffdf7), solid(sand), 3, solid(0xc79a63));
+    });
+    picture("lock", 48, 48, [=](Picture& picture) {
+      picture.disc({24, 29}, 12, vec4(0), vec4(0), 4.5f, solid(0x8c8f96));
+      picture.box({9, 5}, {39, 29}, 6, solid(gold), solid(0xd99a35), 2, ink);
+      picture.disc({24, 18}, 4, ink, ink);
+    });
+    auto star = [](Picture& picture, vec4 color) {
+      std::vector<vec2> corners;
+      for (int i = 0; i < 10; ++i) {
+        float around = 0.62832f * float(i), out = i % 2 ? 10.5f : 21;
+        corners.push_back(vec2(24, 23) + vec2(std::sin(around), std::cos(around)) * out);
+      }
+      picture.polygon(corners, color);
+    };
+    picture("star", 48, 48, [=](Picture& picture) { star(picture, solid(0xffc93c)); });
+    picture("star_empty", 48, 48, [=](Picture& picture) { star(picture, solid(0x6b5f58, 0.45f)); });
+    picture("shadow", 64, 64, [](Picture& picture) {
+      for (int i = 0; i < 14; ++i)
+        picture.disc({32, 32}, 31 - 2.f * float(i), solid(0x2a2030, 0.06f), solid(0x2a2030, 0.06f));
+    });
+    picture("glow", 64, 64, [](Picture& picture) {
+      for (int i = 0; i < 20; ++i)
+        picture.disc({32, 32}, 31 - 1.5f * float(i), solid(0xffffff, 0.02f + 0.009f * float(i)),
+                     solid(0xffffff, 0.02f + 0.009f * float(i)));
+    });
+    picture("ring", 64, 64, [](Picture& picture) {
+      picture.disc({32, 32}, 29, vec4(0), vec4(0), 4, solid(0xffffff));
+    });
+  }
+
+  // Hills behind each other: calm, and quiet enough for text.
+  void landscape(const std::string& address, uint32_t high, uint32_t low, std::vector<uint32_t> hills,
+                 uint32_t sun) {
+    content_.add(address, "sprite", ".png", [=] {
+      Picture picture(667, 375);
+      picture.box({0, 0}, {667, 375}, 0, solid(high), solid(low));
+      if (sun) {
+        for (int i = 0; i < 8; ++i)
+          picture.disc({500, 280}, 90 - 7.f * float(i), solid(sun, 0.08f), solid(sun, 0.08f));
+        picture.disc({500, 280}, 30, solid(sun), solid(sun));
+      }
+      for (size_t i = 0; i < hills.size(); ++i) {
+        vec3 color = hex(hills[i]);
+        float base = 190 - 55 * float(i);
+        for (int hill = 0; hill < 4; ++hill) {
+          float x = float((hill * 211 + int(i) * 137) % 760) - 30,
+                radius = 190 + float((hill * 53 + int(i) * 31) % 90);
+          picture.disc({x, base - radius + 28}, radius, vec4(glm::min(color * 1.07f, vec3(1)), 1),
+                       vec4(color * 0.9f, 1));
+        }
+        picture.box({-20, -40}, {690, base - 12}, 0, vec4(color, 1), vec4(color * 0.85f, 1));
+      }
+      return picture.png();
+    });
+  }
+
+  void addBackgrounds() {
+    landscape("Background/meadow", 0x9ed3ee, 0xe9f6ee, {0xa9d6b5, 0x8cc98a, 0x6fb368}, 0xfff2b8);
+    landscape("Background/evening", 0x6a7fc0, 0xf7c9a4, {0xb58fb4, 0x8f6f9e, 0x6b5687}, 0xffe0a0);
+    landscape("Background/cave", 0x3d4763, 0x6d7393, {0x59597a, 0x484664, 0x38364f}, 0);
+    landscape("Background/tower", 0x8fb6e0, 0xf0eef5, {0xc9cbe0, 0xa9abc9, 0x8a8cb0}, 0xfffbe0);
+    content_.alias("Background/loading", "Background/meadow");
+    content_.alias("Background/login", "Background/meadow");
+    content_.alias("Background/bg-heroList", "Background/evening");
+  }
+
+  Content& content_;
+};
+
+}  // namespace
+
+void addWidgets(Content& content) { Widgets(content).add(); }
+
+}  // namespace art

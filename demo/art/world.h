@@ -1,0 +1,13 @@
+// What the demo world is made of: lists of everything by the addresses under which the game asks for it.
+#pragma once
+#include "content.h"
+
+namespace art {
+
+void addHeroes(Content& content);
+void addCreatures(Content& content);
+void addBuildings(Content& content);
+void addIcons(Content& content);
+void addWidgets(Content& content);
+
+}  // namespace art
