@@ -89,18 +89,20 @@ Ref<AnimationClip> makeClip(const ClipFile& file, const std::string& name) {
 
 std::string lastPart(const std::string& address) { return address.substr(address.find_last_of('/') + 1); }
 
-/// A clip's file is JSON, or a model that has one named as the address ends.
-using ClipSource = std::variant<ClipFile, ModelData>;
-
-ClipSource readClip(const AssetFile& file) {
-  bool model = file.bytes.starts_with("glTF");
-  if (!model) {
-    ParsedJson json = parseJson(file.bytes);
-    model = json && json.value.is_object() && find(json.value, "asset");
-  }
-  if (model) return readModel(file.bytes, file.beside);
-  return readFile<ClipFile>(file);
+bool isModel(const AssetFile& file) {
+  if (file.bytes.starts_with("glTF")) return true;
+  ParsedJson json = parseJson(file.bytes);
+  return json && json.value.is_object() && find(json.value, "asset");
 }
+
+/// Clips and animators are JSON of their own, or come out of a model file.
+template <class File>
+std::variant<File, ModelData> readSource(const AssetFile& file) {
+  if (isModel(file)) return readModel(file.bytes, file.beside);
+  return readFile<File>(file);
+}
+using ClipSource = std::variant<ClipFile, ModelData>;
+using AnimatorSource = std::variant<AnimatorFile, ModelData>;
 
 Ref<AnimationClip> makeClip(const ClipSource& source, const CatalogueEntry& entry) {
   std::string name = lastPart(entry.address);
@@ -126,7 +128,28 @@ Ref<Curve> makeCurve(const CurveFile& file, const CatalogueEntry&) {
   return curve;
 }
 
-Ref<AnimatorController> makeController(AnimatorFile file, const CatalogueEntry&) {
+/// A state for each clip. Where the file does not say what repeats, the first clip is how the model rests:
+/// that one repeats, and the others lead back to it.
+Ref<AnimatorController> controllerOf(const ModelData& model) {
+  AnimatorLayer layer;
+  auto clips = clipsOf(model);
+  for (size_t i = 0; i < clips.size(); ++i)
+    layer.states.add(
+        {.name = clips[i]->name, .clip = clips[i], .loop = model.clips[i].loop, .next = model.clips[i].next});
+  bool told = std::ranges::any_of(
+      model.clips, [](const ModelData::Clip& clip) { return clip.loop || !clip.next.empty(); });
+  if (!told && !clips.empty()) {
+    for (AnimatorState& state : layer.states) state.next = clips[0]->name;
+    layer.states[0].loop = true;
+  }
+  auto controller = make<AnimatorController>();
+  controller->layers.add(std::move(layer));
+  return controller;
+}
+
+Ref<AnimatorController> makeController(AnimatorSource source, const CatalogueEntry&) {
+  if (auto* model = std::get_if<ModelData>(&source)) return controllerOf(*model);
+  AnimatorFile& file = std::get<AnimatorFile>(source);
   for (AnimatorLayer& layer : file.layers)
     for (AnimatorState& state : layer.states) state.clip = needed<AnimationClip>(state.address);
   auto controller = make<AnimatorController>();
@@ -143,25 +166,18 @@ Ref<Timeline> makeTimeline(TimelineFile file, const CatalogueEntry&) {
   return timeline;
 }
 
-/// A model with clips brings its own animator. The first clip is how it rests: that one repeats, and the
-/// others lead back to it.
+/// A model with clips brings its own animator.
 void addAnimator(Template& model, const ModelData& data) {
-  if (data.clips.empty()) return;
-  AnimatorLayer layer;
-  for (const Ref<AnimationClip>& clip : clipsOf(data))
-    layer.states.add({.name = clip->name, .clip = clip, .next = data.clips[0].name});
-  layer.states[0].loop = true;
-  auto controller = make<AnimatorController>();
-  controller->layers.add(std::move(layer));
-  model.plan.components.push_back({"engine.Animator", {{"controller", controller}}});
+  if (!data.clips.empty())
+    model.plan.components.push_back({"engine.Animator", {{"controller", controllerOf(data)}}});
 }
 
 const bool registered = [] {
-  addAssetKind<AnimationClip>("clip", readClip, [](const ClipSource& source, const CatalogueEntry& entry) {
-    return makeClip(source, entry);
-  });
+  addAssetKind<AnimationClip>(
+      "clip", readSource<ClipFile>,
+      [](const ClipSource& source, const CatalogueEntry& entry) { return makeClip(source, entry); });
   addAssetKind<Curve>("curve", readFile<CurveFile>, makeCurve);
-  addAssetKind<AnimatorController>("animator", readFile<AnimatorFile>, makeController);
+  addAssetKind<AnimatorController>("animator", readSource<AnimatorFile>, makeController);
   addAssetKind<Timeline>("timeline", readFile<TimelineFile>, makeTimeline);
   addToModels = addAnimator;
   return true;
