@@ -1,4 +1,4 @@
-# The models and pictures of the demo world, made by a program of ours into a content folder of their own.
+# The models, pictures and sounds of the demo world, made by a program of ours into a content folder of their own.
 
 add_program(make_art demo/art pch_game engine)
 set(demo_art ${CMAKE_BINARY_DIR}/demo/art)
@@ -7,3 +7,8 @@ add_custom_command(OUTPUT ${demo_art}/catalogue.json
   DEPENDS make_art
   COMMENT "Making the demo world's art" VERBATIM)
 add_custom_target(demo_art ALL DEPENDS ${demo_art}/catalogue.json)
+
+add_program(check_content tools/check_content.cpp pch_game engine)
+if(EXISTS ${CMAKE_SOURCE_DIR}/src/engine/media)  # which loads sounds
+  add_test(NAME demo_art COMMAND check_content ${demo_art} ${CMAKE_BINARY_DIR}/demo/gameconfig.json)
+endif()

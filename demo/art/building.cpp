@@ -477,10 +477,20 @@ Model rock() {
   return yard.model("rock");
 }
 
+// A meadow with lighter and darker spots and a path from the shore to its middle.
 Model island() {
   Yard yard(1);
-  yard.disc({0, -0.6f, 0}, 18, 0.6f, grass);
+  yard.disc({0, -0.6f, 0}, 18, 0.6f, grass * 0.93f);
   yard.disc({0, -1.1f, 0}, 19.2f, 0.7f, straw);
+  for (int i = 0; i < 26; ++i) {
+    float around = float(i) * 2.4f, out = 3.1f * std::sqrt(float(i));
+    float size = 1.1f + 0.35f * float(i % 4);
+    yard.disc({std::sin(around) * out, 0.0005f * float(i), std::cos(around) * out}, size, 0.012f,
+              grass * (i % 2 ? 0.87f : 1.02f));
+  }
+  for (int i = 0; i < 17; ++i)
+    yard.disc({std::sin(float(i) * 0.5f) * 0.8f, 0.016f + 0.002f * float(i), -17 + float(i)},
+              0.85f - 0.08f * float(i % 3), 0.012f, i % 2 ? straw : straw * 0.95f);
   return yard.model("island");
 }
 

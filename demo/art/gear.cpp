@@ -32,13 +32,13 @@ Part helmet(Style style) {
     rim.ball(headAt + vec3(0, 0.19f, 0.282f), 0.04f).painted(tone(Gem)).on(Head);
     pieces = {shell, detail, rim};
   } else if (style == Style::Leather) {
-    shell.ball(headAt + vec3(0, 0.075f, -0.03f), {0.318f, 0.27f, 0.305f}).painted(tone(Leather)).on(Head);
+    shell.ball(headAt + vec3(0, 0.075f, -0.03f), {0.33f, 0.3f, 0.325f}).painted(tone(Leather)).on(Head);
     shell.block(headAt + vec3(0, -0.16f, 0), {0.5f, 0.22f, 0.5f}, 0)
         .on(Head)
         .cutting()
         .melting(0.02f)
         .turnedBy(turned(-10, 0, 0));
-    rim.ring(headAt + vec3(0, 0.075f, -0.02f), 0.315f, 0.035f)
+    rim.ring(headAt + vec3(0, 0.075f, -0.02f), 0.327f, 0.035f)
         .painted(tone(Trim))
         .on(Head)
         .turnedBy(turned(-10, 0, 0));
@@ -102,7 +102,7 @@ Part armour(Style style) {
           .painted(tone(Cloth))
           .on(sided(ArmL, side))
           .melting(0.04f);
-    detail.ring({0, 0.58f, 0}, 0.155f, 0.035f).painted(tone(Gold)).on(Hips);
+    detail.ring({0, 0.58f, 0}, 0.168f, 0.034f).painted(tone(Gold)).on(Hips);
     chest.bendWidth = 0.12f;
   }
   pieces.insert(pieces.end(), {chest, detail});

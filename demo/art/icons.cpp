@@ -162,6 +162,12 @@ constexpr Sign screens[] = {
     {"clan_3", "star", yellow},
 };
 
+// The numbers of heroes, in the order in which tables count them.
+constexpr Sign attributes[] = {
+    {"attr_1", "heart", red},   {"attr_2", "sword", steel}, {"attr_3", "shield", blue},
+    {"attr_4", "target", red},  {"attr_5", "boot", green},  {"attr_6", "wing", white},
+    {"attr_7", "star", yellow}, {"attr_8", "bolt", yellow}, {"attr_9", "drop", purple}};
+
 std::string signOf(const Sign& sign, bool plate) {
   Picture picture(96, 96);
   vec3 paint = hex(sign.color);
@@ -239,6 +245,15 @@ void addEquipment(Content& content) {
         };
         content.add("Icon/" + std::to_string(job.number * 1000 + grade * 10 + piece), "sprite", ".png", make);
       }
+  // The talent trees and the pictures of the weapon lines.
+  const char* lines[] = {"sword", "swords", "wand", "shield", "fist", "bow", "hammer", "orb"};
+  for (int line = 1; line <= 8; ++line) {
+    std::string number = std::to_string(line);
+    content.add("Icon/tree_" + number, "sprite", ".png", [=] {
+      return signOf({"", lines[line - 1], steel}, true);
+    });
+    content.alias("Common/Sprite/heroWeaponImg_" + number, "Icon/tree_" + number);
+  }
   content.alias("Icon/9001", "Icon/1021");
   content.alias("Icon/9002", "Icon/3021");
   content.alias("Icon/9003", "Icon/skill_2641");
@@ -270,6 +285,8 @@ void addPortraits(Content& content) {
   face("avatar_2", true, 1, 3, 0xe0ae55);
   face("avatar_3", false, 2, 1, 0x4a3630, 0xc98a5e);
   face("avatar_4", true, 3, 2, 0xc9553a, 0xf0b98c);
+  for (int npc = 1; npc <= 4; ++npc)
+    content.alias("Common/Sprite/npc_card" + std::to_string(npc), "Icon/npc_" + std::to_string(npc));
   face("npc_1", false, 2, 1, 0xe0ae55);
   face("npc_2", false, 3, 2, 0xb9bcc6);
   face("npc_3", false, 1, 4, 0x4a3630, 0xc98a5e);
@@ -286,6 +303,9 @@ void addIcons(Content& content) {
   for (const Sign& sign : items) add(sign, false);
   for (const Sign& sign : skills) add(sign, true);
   for (const Sign& sign : screens) add(sign, false);
+  for (const Sign& sign : attributes)
+    content.add(std::string("UI/Picture/") + sign.name, "sprite", ".png",
+                [sign] { return signOf(sign, false); });
   addEquipment(content);
   addPortraits(content);
 }

@@ -16,6 +16,8 @@ int main(int count, char** arguments) {
     art::addBuildings(content);
     art::addIcons(content);
     art::addWidgets(content);
+    art::addEffects(content);
+    art::addSounds(content);
     content.write(arguments[1]);
   } catch (const std::exception& failure) {
     std::cerr << "art: " << failure.what() << '\n';

@@ -171,7 +171,7 @@ class People {
         // A helmet takes the place of the hair, so it brings along what still looks out of it.
         model(base + "_helmet" + end, [=] {
           Part part = helmet(style);
-          if (style == Style::Robe) part.second = heroHair(2, woman).surface;
+          if (style != Style::Plate) part.second = heroHair(style == Style::Robe ? 2 : 3, woman).surface;
           return worn("helmet", std::move(part));
         });
         model(base + "_body" + end, [=] { return worn("armour", armour(style)); });

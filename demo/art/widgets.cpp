@@ -15,6 +15,7 @@ class Widgets {
     addBoxes();
     addSigns();
     addBackgrounds();
+    content_.add("Common/UISpriteGray", "material", ".json", R"({"shader": "gray UI"})");
   }
 
  private:
@@ -67,6 +68,17 @@ class Widgets {
     box("bar", 32, 14, [](Picture& picture) {
       picture.box({1, 1}, {31, 31}, 14, solid(0x3a3340, 0.85f), solid(0x4c4454, 0.85f), 2.5f, solid(cream));
     });
+    for (auto [name, color] : {std::pair{"frame_1", 0xc79a63},
+                               {"frame_2", 0x9fb4c9},
+                               {"frame_3", 0xf4c95d},
+                               {"clan_frame_1", 0x86c26a},
+                               {"clan_frame_2", 0xa87bd0}})
+      content_.add(std::string("Icon/") + name, "sprite", ".png", [color = uint32_t(color)] {
+        Picture picture(128, 128);
+        picture.disc({64, 64}, 62, vec4(0), vec4(0), 8, solid(color));
+        picture.disc({64, 64}, 55, vec4(0), vec4(0), 2, solid(cream));
+        return picture.png();
+      });
     for (auto [name, color] : {std::pair{"bar_green", 0x8fd46a},
                                {"bar_red", 0xf0695c},
                                {"bar_blue", 0x63b8ea},
@@ -190,6 +202,10 @@ class Widgets {
     landscape("Background/evening", 0x6a7fc0, 0xf7c9a4, {0xb58fb4, 0x8f6f9e, 0x6b5687}, 0xffe0a0);
     landscape("Background/cave", 0x3d4763, 0x6d7393, {0x59597a, 0x484664, 0x38364f}, 0);
     landscape("Background/tower", 0x8fb6e0, 0xf0eef5, {0xc9cbe0, 0xa9abc9, 0x8a8cb0}, 0xfffbe0);
+    for (const char* name : {"stage_meadow", "stage_hill"})
+      content_.alias(std::string("Background/") + name, "Background/meadow");
+    for (const char* name : {"tower_1", "tower_2"})
+      content_.alias(std::string("Background/") + name, "Background/tower");
     content_.alias("Background/loading", "Background/meadow");
     content_.alias("Background/login", "Background/meadow");
     content_.alias("Background/bg-heroList", "Background/evening");

@@ -9,5 +9,7 @@ void addCreatures(Content& content);
 void addBuildings(Content& content);
 void addIcons(Content& content);
 void addWidgets(Content& content);
+void addEffects(Content& content);
+void addSounds(Content& content);
 
 }  // namespace art

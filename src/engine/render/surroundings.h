@@ -11,9 +11,9 @@ struct Surroundings {
 
   // Light without a source: from above, from the sides, from below. One colour in all three is plain ambient
   // light.
-  Color sky{0.74f, 0.77f, 0.82f, 1};
-  Color equator{0.63f, 0.61f, 0.61f, 1};
-  Color ground{0.5f, 0.44f, 0.4f, 1};
+  Color sky{0.63f, 0.66f, 0.72f, 1};
+  Color equator{0.57f, 0.56f, 0.57f, 1};
+  Color ground{0.47f, 0.42f, 0.39f, 1};
 
   Fog fog = Fog::None;
   Color fogColor{0.7f, 0.8f, 0.9f, 1};

@@ -1,0 +1,159 @@
+// Effects of particles, as templates.
+#include <boost/json.hpp>
+
+#include "picture.h"
+#include "world.h"
+
+namespace art {
+namespace {
+
+using boost::json::array;
+using boost::json::object;
+
+array color(uint32_t paint, float alpha = 1) {
+  vec3 parts = hex(paint);
+  return {parts.r, parts.g, parts.b, alpha};
+}
+
+/// A burst or stream of one picture; the names are those of the component's members.
+struct Spray {
+  const char* material;
+  object members;
+};
+
+object with(object all, object more) {
+  for (auto& [name, value] : more) all[name] = value;
+  return all;
+}
+
+object once(int burst, float life) {
+  return {{"looping", false}, {"duration", life * 0.5f},          {"rate", 0},
+          {"burst", burst},   {"life", array{life * 0.6f, life}}, {"fadeOut", 0.5f}};
+}
+
+void effect(Content& content, const std::string& name, std::vector<Spray> sprays) {
+  array components;
+  std::vector<std::string> needs;
+  for (Spray& spray : sprays) {
+    std::string material = std::string("Art/Spray_") + spray.material;
+    components.push_back(
+        with({{"is", "Particles"}, {"materials", array{boost::json::value(material)}}}, spray.members));
+    needs.push_back(material);
+  }
+  content.add("Effect/" + name, "template", ".json",
+              boost::json::serialize(object{{"name", name}, {"components", components}}), needs);
+}
+
+void addMaterial(Content& content, const std::string& name, bool additive,
+                 std::function<void(Picture&)> draw) {
+  content.add("Art/Picture_" + name, "texture", ".png", [draw] {
+    Picture picture(64, 64);
+    draw(picture);
+    return picture.png();
+  });
+  object look{{"shader", "particle"}, {"texture", "Art/Picture_" + name}, {"additive", additive}};
+  content.add("Art/Spray_" + name, "material", ".json", boost::json::serialize(look),
+              {"Art/Picture_" + name});
+}
+
+void addMaterials(Content& content) {
+  auto soft = [](Picture& picture) {
+    for (int i = 0; i < 20; ++i)
+      picture.disc({32, 32}, 31 - 1.5f * float(i), solid(0xffffff, 0.02f + 0.008f * float(i)),
+                   solid(0xffffff, 0.02f + 0.008f * float(i)));
+  };
+  addMaterial(content, "glow", true, soft);
+  addMaterial(content, "smoke", false, soft);
+  addMaterial(content, "star", true, [](Picture& picture) {
+    std::vector<vec2> corners;
+    for (int i = 0; i < 8; ++i) {
+      float around = 0.7854f * float(i), out = i % 2 ? 7.f : 30.f;
+      corners.push_back(vec2(32) + vec2(std::sin(around), std::cos(around)) * out);
+    }
+    picture.polygon(corners, solid(0xffffff));
+  });
+  addMaterial(content, "ring", true, [](Picture& picture) {
+    picture.disc({32, 32}, 30, vec4(0), vec4(0), 3, solid(0xffffff));
+  });
+  addMaterial(content, "leaf", false, [](Picture& picture) {
+    picture.polygon({{32, 4}, {48, 22}, {46, 42}, {32, 60}, {18, 42}, {16, 22}}, solid(0xffffff));
+  });
+}
+
+}  // namespace
+
+void addEffects(Content& content) {
+  addMaterials(content);
+  const object spread{{"spread", 180}, {"drag", 3}};
+  auto flash = [](uint32_t paint, float size) {
+    return Spray{"glow", with(once(1, 0.3f), {{"speed", array{0, 0}},
+                                              {"size", array{size, size}},
+                                              {"startColor", color(paint)},
+                                              {"endColor", color(paint)},
+                                              {"endSize", 1.8f}})};
+  };
+  auto sparks = [&](const char* material, uint32_t from, uint32_t to, int count, float speed, float size) {
+    return Spray{material, with(with(once(count, 0.7f), spread), {{"speed", array{speed * 0.5f, speed}},
+                                                                  {"size", array{size * 0.6f, size}},
+                                                                  {"startColor", color(from)},
+                                                                  {"endColor", color(to)},
+                                                                  {"endSize", 0.3f},
+                                                                  {"spin", array{-180, 180}}})};
+  };
+  auto rising = [](const char* material, uint32_t from, uint32_t to, float rate, float size, bool forever) {
+    return Spray{material,
+                 {{"looping", forever},
+                  {"duration", 1.2f},
+                  {"rate", rate},
+                  {"life", array{0.6f, 1.2f}},
+                  {"speed", array{0.5f, 1.1f}},
+                  {"spread", 16},
+                  {"radius", 0.35f},
+                  {"size", array{size * 0.5f, size}},
+                  {"startColor", color(from)},
+                  {"endColor", color(to)},
+                  {"endSize", 0.4f}}};
+  };
+
+  effect(content, "hit", {flash(0xfff0b0, 0.9f), sparks("star", 0xffe07a, 0xff9a3c, 12, 3.5f, 0.24f)});
+  effect(content, "fire",
+         {flash(0xffb347, 1.2f), sparks("glow", 0xffd060, 0xe0402c, 26, 3, 0.5f),
+          rising("smoke", 0x5a4a48, 0x3a3038, 10, 0.6f, false)});
+  effect(content, "ice", {flash(0xd8f6ff, 1.1f), sparks("star", 0xe8fbff, 0x6cc4ec, 20, 2.6f, 0.3f)});
+  effect(content, "bolt", {flash(0xfff8c0, 1.6f), sparks("star", 0xffffff, 0xffe04a, 18, 4.5f, 0.2f)});
+  effect(content, "poison", {rising("smoke", 0x86c84a, 0x4a7a3c, 22, 0.4f, false)});
+  effect(content, "heal",
+         {rising("star", 0xd0ffb0, 0x5fd48a, 24, 0.24f, false),
+          rising("glow", 0xb8ffb0, 0x5fd48a, 10, 0.7f, false)});
+  effect(content, "light", {flash(0xfff6c8, 1.6f), rising("star", 0xfffbe0, 0xffd860, 26, 0.22f, false)});
+  effect(content, "dark", {sparks("smoke", 0x7a4a9a, 0x2c2038, 20, 1.6f, 0.7f)});
+  effect(content, "leaves", {sparks("leaf", 0x9ad468, 0x5a9a4a, 22, 2.4f, 0.2f)});
+  effect(content, "level_up",
+         {Spray{"ring", with(once(2, 0.8f), {{"speed", array{0, 0}},
+                                             {"size", array{0.6f, 0.9f}},
+                                             {"endSize", 2.6f},
+                                             {"startColor", color(0xffe07a)},
+                                             {"endColor", color(0xffb347)}})},
+          rising("star", 0xfff2a8, 0xffc040, 30, 0.26f, false)});
+  effect(content, "dust", {sparks("smoke", 0xd9c4a0, 0xb89c74, 14, 1.4f, 0.6f)});
+  effect(content, "confetti",
+         {sparks("leaf", 0xff8a70, 0x5fb0f0, 24, 4, 0.14f),
+          sparks("leaf", 0xffe060, 0x80d070, 24, 4.4f, 0.14f)});
+
+  // The names under which battles and screens ask for them.
+  const std::pair<const char*, const char*> names[] = {
+      {"ui-battle-001", "hit"},        {"ui-battle-012", "light"},    {"ui-battle-015", "dust"},
+      {"ui-build-001", "dust"},        {"ui-destroy-001", "dust"},    {"ui_upgrade_08", "level_up"},
+      {"ui_unlock_011", "light"},      {"ui-unlock-001", "light"},    {"ui_congratulation_001", "confetti"},
+      {"ui_battle_win_1", "confetti"}, {"ui_combine_02", "level_up"}, {"ui_equip_set_01", "light"},
+      {"ui_equip_set_03", "light"},    {"ui_create_job", "light"},    {"ui_reward_daily_01", "light"}};
+  for (auto [name, effect] : names) {
+    content.alias(std::string("Effect/") + name, std::string("Effect/") + effect);
+    content.alias(std::string("Effect/Skill/") + name, std::string("Effect/") + effect);
+  }
+  for (const char* effect :
+       {"hit", "fire", "ice", "bolt", "poison", "heal", "light", "dark", "leaves", "dust"})
+    content.alias(std::string("Effect/Skill/") + effect, std::string("Effect/") + effect);
+}
+
+}  // namespace art
