@@ -21,6 +21,9 @@ ENGINE_CLASS(Kiv::Config::ConfigBuyObtainItem, (),
 ENGINE_CLASS(Kiv::Config::ConfigBuyObtain, (), (id, itemType, itemId, intDir, saleType, items))
 ENGINE_CLASS(ObtainInfo, (), (id, order, itemId, itemType, itemNum, saleType, salePrice, repeat))
 
+// Scripts read these texts in the language of the player, as the game does.
+ENGINE_PROPERTIES(Kiv::Config::ConfigCombine, ((name)))
+
 namespace Kiv::Config {
 std::string ConfigCombine::name() const { return ToLang(nameKey); }
 

@@ -44,6 +44,10 @@ ENGINE_CLASS(Kiv::Config::ConfigWeaponRelation, (), (weaponID, switchLimitId))
 ENGINE_CLASS(Kiv::Config::ConfigChangeWeaponType, (), (type, describe, treeIcon, name))
 ENGINE_CLASS(Kiv::Config::ConfigChangeWeapon, (), (id, types))
 
+// Scripts read these texts in the language of the player, as the game does.
+ENGINE_PROPERTIES(Kiv::Config::ConfigEquipGroup, ((name)))
+ENGINE_PROPERTIES(Kiv::Config::ConfigEquipTreeItem, ((name)))
+
 namespace Kiv::Config {
 
 Ref<ConfigInventorySort> ConfigEquipment::SortData() const {

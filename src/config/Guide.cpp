@@ -27,6 +27,9 @@ ENGINE_CLASS(Kiv::Config::ConfigDrama, (),
 ENGINE_CLASS(Kiv::Config::ConfigBtTalkList, (), (matchType, matchP1, matchP2, method, talk))
 ENGINE_CLASS(Kiv::Config::ConfigBtTalk, (), (monsterId, talkList))
 
+// Scripts read these texts in the language of the player, as the game does.
+ENGINE_PROPERTIES(Kiv::Config::ConfigDrama, ((content)))
+
 namespace Kiv::Config {
 
 std::string ConfigDrama::content() const { return ToLang(contentKey); }

@@ -53,6 +53,10 @@ ENGINE_CLASS(Kiv::Config::ConfigNPCInfo, (),
               gameConditionId, jumpId, unlockConditionId, prefabName, prefabHangPointName, exhibitionScale,
               gender, weaponType))
 
+// Scripts read these texts in the language of the player, as the game does.
+ENGINE_PROPERTIES(Kiv::Config::ConfigGodMain, ((name), (elementsDesc), (detailDesc)))
+ENGINE_PROPERTIES(Kiv::Config::ConfigGodSkillUnlock, ((skillDesc)))
+
 namespace Kiv::Config {
 
 int ConfigJobInit::GetConfigEquipmentId(EquipSlotEnum slot) const {

@@ -22,6 +22,9 @@ ENGINE_CLASS(Kiv::Config::ConfigReward, (), (id, rewardType, rewardId, rewardAmo
 ENGINE_CLASS(Kiv::Config::ConfigBindInfoReward, (), (id, level, itemType, itemId, itemNum))
 ENGINE_CLASS(Kiv::Config::ConfigFriendInviteReward, (), (id, friendNum, itemId))
 
+// Scripts read these texts in the language of the player, as the game does.
+ENGINE_PROPERTIES(Kiv::Config::ConfigItem, ((name), (desc)))
+
 namespace Kiv::Config {
 namespace {
 

@@ -1,5 +1,6 @@
 #include "config/Values.h"
 #include "ConfigTest.h"
+#include "engine/script.h"
 #include "framework/Languages.h"
 
 namespace Kiv::Config {
@@ -219,6 +220,7 @@ TEST_F(Lookups, TextsAndNumbersAsPlayersReadThem) {
   EXPECT_EQ(item->GetWayDesc(), "Buy it");
   EXPECT_EQ(item->AttrNickName(), "Sword");
   EXPECT_EQ(item->AttrFullName(), "");
+  EXPECT_EQ(getMember(*item, "name")->text(), "Sword") << "scripts read what players read";
   EXPECT_EQ(config->conditionFunctions()[1]->GetFormatTips(), "3 of 10 {9}");
 
   auto thousandths = config->FindAttrName(12), percent = config->FindAttrName(13),
@@ -229,6 +231,13 @@ TEST_F(Lookups, TextsAndNumbersAsPlayersReadThem) {
   EXPECT_EQ(ConfigExtentions::ToNumString(percent, 1234), "12%");
   EXPECT_EQ(ConfigExtentions::ToNumString(plain, 1234567), "1,234,567");
   EXPECT_EQ(ConfigExtentions::ToNumString(plain, 41.7f), "42");
+}
+
+TEST_F(Lookups, ScriptsAskAsTheGameDoes) {
+  config->Load(R"({"New_SkillData": {"1": {"id": 1, "compute_para": 1.5}}, "ConfigNoSuch": {}})");
+  Value manager = callStatic("Kiv.Config.GameConfigMgr", "Instance");
+  EXPECT_EQ(readMember(callMethod(manager, "FindNewSkillData", {1}), "compute_para")->as<double>(), 1.5);
+  EXPECT_EQ(callMethod(manager, "FindSkillUpgradeBySkillID", {1}).items().size(), 0u);
 }
 
 TEST(ConfigValueParser, Lists) {

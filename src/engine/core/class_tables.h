@@ -187,6 +187,13 @@ constexpr Property property(const char* name) {
           &typeInfo<T>};
 }
 
+template <class C, auto Get>
+constexpr Property property(const char* name) {
+  using T = typename GetterResult<decltype(Get)>::Type;
+  return {name, [](const Object& object) { return Value((dynamic_cast<const C&>(object).*Get)()); }, nullptr,
+          &typeInfo<T>};
+}
+
 struct EnlistEnum {
   EnlistEnum(const std::type_info& type, std::initializer_list<std::pair<const char*, int64_t>> names);
 };
@@ -223,8 +230,8 @@ struct EnlistEnum {
 #define ENGINE_BASE(C, B) ::engine::detail::baseInfo<C, B>(),
 #define ENGINE_PROPERTY(C, pair) ENGINE_PROPERTY_(C, ENGINE_UNPACK pair)
 #define ENGINE_PROPERTY_(...) ENGINE_PROPERTY__(__VA_ARGS__)
-#define ENGINE_PROPERTY__(C, get, set) \
-  {&::engine::classOf<C>, ::engine::detail::property<C, &C::get, &C::set>(#get)},
+#define ENGINE_PROPERTY__(C, get, ...) \
+  {&::engine::classOf<C>, ::engine::detail::property<C, &C::get __VA_OPT__(, &C::__VA_ARGS__)>(#get)},
 #define ENGINE_ENUM_NAME(E, x) {#x, int64_t(E::x)},
 
 #define ENGINE_CLASS(C, Bases, Members)                                                                \
@@ -239,7 +246,8 @@ struct EnlistEnum {
   }                                                                                                    \
   static const ::engine::detail::EnlistClass ENGINE_JOIN(enlistedClass, __COUNTER__)(&::engine::classOf<C>);
 
-/// Members behind a getter and a setter: ENGINE_PROPERTIES(Image, ((color, setColor), (sprite, setSprite)))
+/// Members behind a getter and a setter: ENGINE_PROPERTIES(Image, ((color, setColor), (sprite, setSprite))).
+/// One without a setter can only be read.
 #define ENGINE_PROPERTIES(C, Pairs)                          \
   static const ::engine::detail::EnlistProperty ENGINE_JOIN( \
       enlistedProperties, __COUNTER__)[] = {ENGINE_EACH(ENGINE_PROPERTY, C, ENGINE_UNPACK Pairs)};
