@@ -6,6 +6,7 @@
 #include "engine/core/log.h"
 #include "engine/data/preferences.h"
 #include "engine/loop.h"
+#include "engine/media/sound.h"
 #include "engine/net/http.h"
 #include "engine/scene.h"
 #include "engine/ui/font.h"
@@ -77,6 +78,7 @@ int run(const Settings& settings, Game& game, Pace pace) {
   setDevice(&desktop);
   auto window = std::make_shared<Window>(settings.window);
   gpu::use(gpu::glBackend(window));
+  if (settings.window.visible) setSoundOutput(speakers());
   prepare(settings);
   boot(settings, game);
 
@@ -89,6 +91,7 @@ int run(const Settings& settings, Game& game, Pace pace) {
     followTextArea(*window);
   }
   finish();
+  setSoundOutput(nullptr);
   gpu::use(gpu::nullBackend());
   setDevice(nullptr);
   return game.exitCode;

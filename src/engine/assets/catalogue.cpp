@@ -49,7 +49,7 @@ DecodedFile decodeFile(const AssetKind& kind, const std::string& address, const 
   if (!digest.empty() && sha256(*bytes) != digest) return {nullptr, "the file " + name + " is damaged"};
   size_t slash = name.rfind('/');
   std::string beside = slash == name.npos ? "" : name.substr(0, slash + 1);
-  AssetFile file{address, std::move(*bytes),
+  AssetFile file{address, folder.path(name), std::move(*bytes),
                  [&](const std::string& other) { return folder.read(beside + other).orElse({}); }};
   try {
     return {kind.decode(file), {}};

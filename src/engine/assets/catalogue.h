@@ -108,6 +108,7 @@ Catalogue& catalogue();
 /// A file on its way to becoming an asset. `beside` reads another file of the same folder.
 struct AssetFile {
   std::string address;
+  std::string path;  // for what is read while it is used, such as videos
   std::string bytes;
   std::function<std::string(const std::string& name)> beside;
 };

@@ -1,0 +1,249 @@
+#include "engine/media/decoder.h"
+#include <algorithm>
+#include <cstring>
+#include "engine/core/failure.h"
+
+extern "C" {
+#include <libavcodec/avcodec.h>
+#include <libavformat/avformat.h>
+#include <libswresample/swresample.h>
+#include <libswscale/swscale.h>
+}
+
+namespace engine {
+namespace {
+
+constexpr double longestSound = 1800;
+constexpr int widestPicture = 4096;
+
+template <auto Free>
+struct Freed {
+  template <class T>
+  void operator()(T* held) const {
+    Free(&held);
+  }
+};
+using Packet = std::unique_ptr<AVPacket, Freed<av_packet_free>>;
+using Frame = std::unique_ptr<AVFrame, Freed<av_frame_free>>;
+using Codec = std::unique_ptr<AVCodecContext, Freed<avcodec_free_context>>;
+using Resampler = std::unique_ptr<SwrContext, Freed<swr_free>>;
+
+/// Bytes in memory as a file.
+struct MemoryFile {
+  const std::string& bytes;
+  size_t at = 0;
+
+  static int read(void* self, uint8_t* into, int size) {
+    auto& file = *static_cast<MemoryFile*>(self);
+    int count = int(std::min(size_t(size), file.bytes.size() - file.at));
+    if (count == 0) return AVERROR_EOF;
+    std::memcpy(into, file.bytes.data() + file.at, size_t(count));
+    file.at += size_t(count);
+    return count;
+  }
+  static int64_t seek(void* self, int64_t to, int whence) {
+    auto& file = *static_cast<MemoryFile*>(self);
+    if (whence == AVSEEK_SIZE) return int64_t(file.bytes.size());
+    int64_t from = whence == SEEK_CUR   ? int64_t(file.at)
+                   : whence == SEEK_END ? int64_t(file.bytes.size())
+                                        : 0;
+    if (from + to < 0 || from + to > int64_t(file.bytes.size())) return -1;
+    file.at = size_t(from + to);
+    return int64_t(file.at);
+  }
+};
+
+/// An opened file with the decoder of its best stream of one kind.
+class Source {
+ public:
+  Source(const std::string& path, AVMediaType kind) {
+    if (avformat_open_input(&format_, path.c_str(), nullptr, nullptr) < 0)
+      throw Failure("this is no media file");
+    open(kind);
+  }
+  Source(MemoryFile& file, AVMediaType kind) {
+    constexpr int bufferSize = 16384;
+    io_ = avio_alloc_context(static_cast<uint8_t*>(av_malloc(bufferSize)), bufferSize, 0, &file,
+                             &MemoryFile::read, nullptr, &MemoryFile::seek);
+    format_ = avformat_alloc_context();
+    format_->pb = io_;
+    if (avformat_open_input(&format_, nullptr, nullptr, nullptr) < 0) {
+      freeIo();
+      throw Failure("this is no media file");
+    }
+    open(kind);
+  }
+  ~Source() { close(); }
+
+  bool found() const { return codec_ != nullptr; }
+  AVCodecContext& codec() const { return *codec_; }
+  AVStream& stream() const { return *format_->streams[index_]; }
+  double seconds() const { return format_->duration > 0 ? double(format_->duration) / AV_TIME_BASE : 0; }
+  double timeOf(const AVFrame& frame) const {
+    return frame.best_effort_timestamp == AV_NOPTS_VALUE
+               ? 0
+               : double(frame.best_effort_timestamp) * av_q2d(stream().time_base);
+  }
+
+  /// The next decoded frame; none at the end. Damaged packets are passed over.
+  AVFrame* next() {
+    while (true) {
+      int got = avcodec_receive_frame(codec_.get(), frame_.get());
+      if (got == 0) return frame_.get();
+      if (got == AVERROR_EOF) return nullptr;
+      if (got != AVERROR(EAGAIN)) return nullptr;
+      if (!sendPacket()) avcodec_send_packet(codec_.get(), nullptr);  // asks for what is left inside
+    }
+  }
+
+  void rewind() {
+    av_seek_frame(format_, index_, 0, AVSEEK_FLAG_BACKWARD);
+    avcodec_flush_buffers(codec_.get());
+  }
+
+ private:
+  void open(AVMediaType kind) {
+    const AVCodec* decoder = nullptr;
+    if (avformat_find_stream_info(format_, nullptr) >= 0)
+      index_ = av_find_best_stream(format_, kind, -1, -1, &decoder, 0);
+    if (index_ < 0 || !decoder) return;
+    codec_.reset(avcodec_alloc_context3(decoder));
+    avcodec_parameters_to_context(codec_.get(), stream().codecpar);
+    if (avcodec_open2(codec_.get(), decoder, nullptr) < 0) codec_.reset();
+  }
+
+  bool sendPacket() {
+    while (av_read_frame(format_, packet_.get()) >= 0) {
+      bool ours = packet_->stream_index == index_;
+      int sent = ours ? avcodec_send_packet(codec_.get(), packet_.get()) : -1;
+      av_packet_unref(packet_.get());
+      if (ours && sent >= 0) return true;
+    }
+    return false;
+  }
+
+  void close() {
+    codec_.reset();
+    if (format_) avformat_close_input(&format_);
+    freeIo();
+  }
+  void freeIo() {
+    if (!io_) return;
+    av_freep(&io_->buffer);
+    avio_context_free(&io_);
+  }
+
+  AVFormatContext* format_ = nullptr;
+  AVIOContext* io_ = nullptr;
+  int index_ = -1;
+  Codec codec_;
+  Packet packet_{av_packet_alloc()};
+  Frame frame_{av_frame_alloc()};
+};
+
+Samples readAll(Source& source) {
+  AVCodecContext& codec = source.codec();
+  AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO;
+  SwrContext* made = nullptr;
+  if (swr_alloc_set_opts2(&made, &stereo, AV_SAMPLE_FMT_S16, soundRate, &codec.ch_layout, codec.sample_fmt,
+                          codec.sample_rate, 0, nullptr) < 0 ||
+      swr_init(made) < 0) {
+    swr_free(&made);
+    throw Failure("this kind of sound cannot be played");
+  }
+  Resampler resampler(made);
+  Samples samples;
+  auto take = [&](const uint8_t** from, int count) {
+    int most = swr_get_out_samples(resampler.get(), count);
+    if (most <= 0) return;
+    size_t before = samples.values.size();
+    samples.values.resize(before + size_t(most) * 2);
+    auto* into = reinterpret_cast<uint8_t*>(samples.values.data() + before);
+    int got = swr_convert(resampler.get(), &into, most, from, count);
+    samples.values.resize(before + size_t(std::max(got, 0)) * 2);
+  };
+  while (AVFrame* frame = source.next()) {
+    take(const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
+    if (samples.seconds() > longestSound) throw Failure("this sound is too long");
+  }
+  take(nullptr, 0);
+  return samples;
+}
+
+const bool quiet = (av_log_set_level(AV_LOG_QUIET), true);
+
+}  // namespace
+
+Samples Samples::atPitch(float pitch) const {
+  Samples changed;
+  if (values.empty() || pitch <= 0) return changed;
+  size_t frames = values.size() / 2, count = size_t(double(frames) / pitch);
+  changed.values.resize(count * 2);
+  for (size_t i = 0; i < count; ++i) {
+    double at = double(i) * pitch;
+    size_t left = std::min(size_t(at), frames - 1), right = std::min(left + 1, frames - 1);
+    double share = at - double(left);
+    for (size_t channel = 0; channel < 2; ++channel) {
+      double a = values[left * 2 + channel], b = values[right * 2 + channel];
+      changed.values[i * 2 + channel] = int16_t(a + (b - a) * share);
+    }
+  }
+  return changed;
+}
+
+Samples readSound(const std::string& bytes) {
+  MemoryFile file{bytes};
+  Source source(file, AVMEDIA_TYPE_AUDIO);
+  if (!source.found()) throw Failure("this file holds no sound");
+  Samples samples = readAll(source);
+  if (samples.values.empty()) throw Failure("this sound is damaged");
+  return samples;
+}
+
+Samples readSoundOfVideo(const std::string& path) {
+  Source source(path, AVMEDIA_TYPE_AUDIO);
+  return source.found() ? readAll(source) : Samples();
+}
+
+struct VideoReader::Stream {
+  Source source;
+  SwsContext* scaler = nullptr;
+
+  explicit Stream(const std::string& path) : source(path, AVMEDIA_TYPE_VIDEO) {}
+  ~Stream() { sws_freeContext(scaler); }
+};
+
+VideoReader::VideoReader(const std::string& path) : stream_(std::make_unique<Stream>(path)) {
+  if (!stream_->source.found()) throw Failure("this file holds no pictures");
+  if (width() <= 0 || height() <= 0 || width() > widestPicture || height() > widestPicture)
+    throw Failure("the pictures of this video are too large");
+}
+VideoReader::~VideoReader() = default;
+
+int VideoReader::width() const { return stream_->source.codec().width; }
+int VideoReader::height() const { return stream_->source.codec().height; }
+double VideoReader::seconds() const { return stream_->source.seconds(); }
+double VideoReader::pictureRate() const {
+  double rate = av_q2d(stream_->source.stream().avg_frame_rate);
+  return rate > 0 && rate < 1000 ? rate : 25;
+}
+void VideoReader::rewind() { stream_->source.rewind(); }
+
+bool VideoReader::next(VideoPicture& picture) {
+  AVFrame* frame = stream_->source.next();
+  if (!frame) return false;
+  int width = this->width(), height = this->height();
+  stream_->scaler =
+      sws_getCachedContext(stream_->scaler, frame->width, frame->height, AVPixelFormat(frame->format), width,
+                           height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
+  if (!stream_->scaler) return false;
+  picture.time = stream_->source.timeOf(*frame);
+  picture.pixels.resize(size_t(width) * size_t(height) * 4);
+  // The last row first: pictures here begin at the bottom.
+  uint8_t* rows[4] = {picture.pixels.data() + size_t(height - 1) * size_t(width) * 4};
+  int steps[4] = {-width * 4};
+  sws_scale(stream_->scaler, frame->data, frame->linesize, 0, frame->height, rows, steps);
+  return true;
+}
+
+}  // namespace engine

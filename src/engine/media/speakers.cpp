@@ -1,0 +1,78 @@
+#include <SDL_mixer.h>
+#include "engine/core/log.h"
+#include "engine/media/sound.h"
+
+namespace engine {
+namespace {
+
+constexpr int voices = 48;
+
+/// Plays through SDL's mixer. Each voice keeps its samples until its channel is used again.
+class SdlSpeakers : public SoundOutput {
+ public:
+  ~SdlSpeakers() override {
+    Mix_HaltChannel(-1);
+    for (Channel& channel : channels_) Mix_FreeChunk(channel.chunk);
+    Mix_CloseAudio();
+  }
+
+  int play(std::shared_ptr<const Samples> samples, bool loop, float loudness) override {
+    int number = freeChannel();
+    if (number < 0 || samples->values.empty()) return 0;
+    Channel& channel = channels_[number];
+    Mix_FreeChunk(channel.chunk);
+    channel.samples = std::move(samples);
+    auto* bytes = reinterpret_cast<const uint8_t*>(channel.samples->values.data());
+    channel.chunk =
+        Mix_QuickLoad_RAW(const_cast<uint8_t*>(bytes), uint32_t(channel.samples->values.size() * 2));
+    channel.voice = ++lastVoice_;
+    Mix_Volume(number, volume(loudness));
+    Mix_PlayChannel(number, channel.chunk, loop ? -1 : 0);
+    return channel.voice;
+  }
+
+  void setLoudness(int voice, float loudness) override {
+    if (int number = channelOf(voice); number >= 0) Mix_Volume(number, volume(loudness));
+  }
+  void setPaused(int voice, bool paused) override {
+    if (int number = channelOf(voice); number >= 0) paused ? Mix_Pause(number) : Mix_Resume(number);
+  }
+  void stop(int voice) override {
+    if (int number = channelOf(voice); number >= 0) Mix_HaltChannel(number);
+  }
+
+ private:
+  struct Channel {
+    std::shared_ptr<const Samples> samples;
+    Mix_Chunk* chunk = nullptr;
+    int voice = 0;
+  };
+
+  static int volume(float loudness) { return int(std::lround(std::min(loudness, 1.0f) * MIX_MAX_VOLUME)); }
+  int freeChannel() const {
+    for (int i = 0; i < voices; ++i)
+      if (!Mix_Playing(i)) return i;
+    return -1;
+  }
+  int channelOf(int voice) const {
+    for (int i = 0; voice && i < voices; ++i)
+      if (channels_[i].voice == voice) return i;
+    return -1;
+  }
+
+  Channel channels_[voices];
+  int lastVoice_ = 0;
+};
+
+}  // namespace
+
+std::unique_ptr<SoundOutput> speakers() {
+  if (Mix_OpenAudio(soundRate, AUDIO_S16SYS, 2, 1024) != 0) {
+    logWarning(std::string("there is nothing to play sounds on: ") + Mix_GetError());
+    return std::make_unique<SoundOutput>();
+  }
+  Mix_AllocateChannels(voices);
+  return std::make_unique<SdlSpeakers>();
+}
+
+}  // namespace engine

@@ -1,0 +1,118 @@
+#include "engine/media.h"
+#include <gtest/gtest.h>
+#include "engine/app/test_app.h"
+#include "engine/core/class_tables.h"
+#include "engine/core/log.h"
+#include "engine/scene.h"
+
+using namespace engine;
+
+namespace {
+
+/// A tone as a WAV file.
+std::string tone(double seconds, int rate = 22050) {
+  std::string data;
+  for (int i = 0; i < int(seconds * rate); ++i) {
+    auto value = int16_t(8000 * std::sin(i * 0.1));
+    data.append(reinterpret_cast<const char*>(&value), 2);
+  }
+  auto number = [](uint32_t value, size_t bytes) {
+    return std::string(reinterpret_cast<const char*>(&value), bytes);
+  };
+  return "RIFF" + number(uint32_t(data.size()) + 36, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
+         number(1, 2) + number(uint32_t(rate), 4) + number(uint32_t(rate) * 2, 4) + number(2, 2) +
+         number(16, 2) + "data" + number(uint32_t(data.size()), 4) + data;
+}
+
+struct Heard : SoundOutput {
+  std::map<int, float> loudness;
+  std::map<int, bool> paused;
+  int last = 0;
+  int play(std::shared_ptr<const Samples>, bool, float loud) override {
+    return loudness[++last] = loud, last;
+  }
+  void setLoudness(int voice, float loud) override { loudness[voice] = loud; }
+  void setPaused(int voice, bool on) override { paused[voice] = on; }
+  void stop(int voice) override { loudness.erase(voice); }
+};
+
+}  // namespace
+
+TEST(SoundTest, ReadsFilesAndRefusesOthers) {
+  EXPECT_NEAR(readSound(tone(0.5)).seconds(), 0.5, 0.01);
+  EXPECT_NEAR(readSound(tone(0.5)).atPitch(2).seconds(), 0.25, 0.01);
+  for (std::string bad :
+       {std::string(), std::string("RIFF"), std::string(5000, 'x'), tone(0.5).substr(0, 40)})
+    EXPECT_THROW(readSound(bad), Failure);
+}
+
+TEST(SoundTest, AMixerSetsHowItsGroupsSound) {
+  Mixer mixer;
+  mixer.groups = {{"Music", "MusicVolume", ""}, {"Voice", "", "Speed"}};
+  mixer.numbers = {{"MusicVolume", -20}, {"Speed", 2}};
+  EXPECT_FLOAT_EQ(mixer.loudness("Music"), 0.1f);
+  EXPECT_TRUE(mixer.setNumber("MusicVolume", -80));
+  EXPECT_EQ(mixer.loudness("Music"), 0);
+  EXPECT_FALSE(mixer.setNumber("Unknown", 1));
+  EXPECT_EQ(mixer.number("Unknown"), 0);
+  EXPECT_EQ(mixer.pitch("Voice"), 2);
+  EXPECT_EQ(mixer.loudness("None"), 1);
+}
+
+TEST(SoundTest, SourcesKeepTimeWithoutSpeakers) {
+  TestApp app;
+  auto source = Node::create("Bell")->add<SoundSource>();
+  source->clip = make<SoundClip>(readSound(tone(0.5)));
+  source->play();
+  app.time.advance(0.2);
+  EXPECT_NEAR(source->position(), 0.2, 0.01);
+  source->pause();
+  app.time.advance(1);
+  EXPECT_NEAR(source->position(), 0.2, 0.01);
+  source->resume();
+  app.time.advance(1);
+  EXPECT_FALSE(source->playing());
+  EXPECT_EQ(source->position(), source->clip->length());
+  source->loop = true;
+  source->play();
+  app.time.advance(1.2);
+  EXPECT_TRUE(source->playing());
+}
+
+TEST(SoundTest, ThePauseOfTheApplicationPausesSound) {
+  TestApp app;
+  auto owned = std::make_unique<Heard>();
+  Heard& heard = *owned;
+  setSoundOutput(std::move(owned));
+  auto source = Node::create("Bell")->add<SoundSource>();
+  source->clip = make<SoundClip>(readSound(tone(0.5)));
+  source->playOnStart = true;
+  app.frame();
+  pauseComponents();
+  EXPECT_TRUE(heard.paused[1]);
+  resumeComponents();
+  EXPECT_FALSE(heard.paused[1]);
+  destroyNow(findNode("Bell"));
+  EXPECT_TRUE(heard.loudness.empty());
+  setSoundOutput(nullptr);
+}
+
+TEST(VideoTest, EndsOnceHoweverItEnds) {
+  TestApp app;
+  auto player = Node::create("Screen")->add<VideoPlayer>();
+  int ended = 0, failed = 0;
+  player->ended.add({player, [&] { ++ended; }});
+  player->failed.add({player, [&] { ++failed; }});
+  player->prepared.add({player.raw(), &VideoPlayer::play});
+  setLogEcho(false);
+  player->source = "Nowhere";
+  player->prepare();
+  EXPECT_TRUE(app.until([&] { return failed == 1; }));
+  VideoPlayer::blank = true;
+  player->prepare();
+  app.time.advance(3);
+  VideoPlayer::blank = false;
+  setLogEcho(true);
+  EXPECT_EQ(ended, 1);
+  EXPECT_EQ(failed, 1);
+}
