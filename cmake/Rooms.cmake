@@ -23,6 +23,7 @@ function(add_precompiled_headers)
   endif()
   add_precompiled(pch_engine <engine/pch.h>)
   add_precompiled(pch_engine_tests <engine/pch.h> <gmock/gmock.h> <gtest/gtest.h>)
+  list(APPEND game <engine/script/patch.h> <engine/script/calls.h>)  # which woven copies include
   add_precompiled(pch_game ${game})
   add_precompiled(pch_game_tests ${game} <gmock/gmock.h> <gtest/gtest.h>)
 endfunction()

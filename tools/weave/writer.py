@@ -99,14 +99,16 @@ class Writer:
     def _call(self, method, facts, static):
         """The row that lets scripts call this method."""
         pointer = f'&Me::{method.name}'
+        kind = 'callable'
         if method.name in facts.overloaded:
-            kind = '*' if static else 'Me::*'
-            pointer = f'static_cast<{method.result} ({kind}){method.signature}>({pointer})'
-        row = f'::engine::callable<{pointer}>("{method.name}"'
+            pointer = f'static_cast<{method.result} ({"*" if static else "Me::*"}){method.signature}>({pointer})'
+            kind = 'overload'
+        chosen = ', '.join([pointer] + [str(index) for index in range(len(method.parameters))])
+        row = f'::engine::{kind}<{chosen}>("{method.name}")'
         if method.name in facts.virtuals:
-            row += (f', [](auto& me, auto&&... a) -> decltype(auto)'
-                    f' {{ return me.Me::{method.name}(static_cast<decltype(a)&&>(a)...); }}')
-        return row + ')'
+            return (f'::engine::withOriginal<{chosen}>({row}, [](auto& me, auto&&... a) -> decltype(auto)'
+                    f' {{ return me.Me::{method.name}(static_cast<decltype(a)&&>(a)...); }})')
+        return row
 
     # The whole file
 

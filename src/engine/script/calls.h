@@ -56,10 +56,14 @@ Value startCalled(Task<T> task, const Value& self) {
   return started;
 }
 
+extern template Value startCalled(Task<> task, const Value& self);
+
 template <class Result>
-Value resultValue(Result result) {
+Value resultValue(const Value& self, Result result) {
   using T = std::remove_cvref_t<Result>;
-  if constexpr (!std::is_reference_v<Result>)
+  if constexpr (isTask<T>)
+    return startCalled(std::move(result), self);
+  else if constexpr (!std::is_reference_v<Result>)
     return toValue(result);
   else if constexpr (!Known<T>)
     return Lent::lend(&result, typeName<T>());
@@ -69,80 +73,95 @@ Value resultValue(Result result) {
     return Lent::lend(&result, typeName<T>());
 }
 
-/// One per signature: all methods with the same parameters share it.
-template <class Result, class... Args>
-Value callWith(void* target, const Value& self, const Values& arguments, Result (*run)(void*, Args...)) {
-  auto at = [&](size_t i) { return i < arguments.size() ? arguments[i] : Value(); };
-  return [&]<size_t... I>(std::index_sequence<I...>) -> Value {
-    if constexpr (std::is_void_v<Result>) {
-      run(target, Given<Args>(at(I)).get()...);
-      return {};
-    } else if constexpr (isTask<Result>) {
-      return startCalled(run(target, Given<Args>(at(I)).get()...), self);
-    } else {
-      return resultValue<Result>(run(target, Given<Args>(at(I)).get()...));
-    }
-  }(std::index_sequence_for<Args...>{});
-}
-
-/// M is called as usual; Original, when given, names the method of the class itself.
-template <auto M, class Original, class C, class Result, class... Args>
-struct MethodCall {
-  static Result run(void* self, Args... args) {
-    return (static_cast<C*>(self)->*M)(static_cast<Args&&>(args)...);
-  }
-  static Result runOriginal(void* self, Args... args) {
-    return Original()(*static_cast<C*>(self), static_cast<Args&&>(args)...);
-  }
-  static Value call(const Value& self, const Values& arguments) {
-    return callWith<Result, Args...>(selfAs(self, typeName<C>()), self, arguments, &run);
-  }
-  static Value callOriginal(const Value& self, const Values& arguments) {
-    return callWith<Result, Args...>(selfAs(self, typeName<C>()), self, arguments, &runOriginal);
-  }
-  static constexpr Callable row(const char* name) {
-    std::span kinds(parameterKinds<Args...>, sizeof...(Args));
-    if constexpr (std::same_as<Original, void>)
-      return {name, false, kinds, &call, &call};
+/// What stands behind a method pointer. `I` counts the parameters; tools/weave writes it.
+template <auto M, size_t... I>
+struct Method {
+  template <class C, class Result, class... Args>
+  [[gnu::cold]] static Value call(const Value& self, const Values& values) {
+    Arguments arguments(values);
+    C& me = *static_cast<C*>(selfAs(self, typeName<C>()));
+    if constexpr (std::is_void_v<Result>)
+      return (me.*M)(arguments.get<Args>(I)...), Value();
     else
-      return {name, false, kinds, &call, &callOriginal};
+      return resultValue<Result>(self, (me.*M)(arguments.get<Args>(I)...));
+  }
+  template <class Result, class... Args>
+  [[gnu::cold]] static Value callStatic(const Value& self, const Values& values) {
+    Arguments arguments(values);
+    if constexpr (std::is_void_v<Result>)
+      return M(arguments.get<Args>(I)...), Value();
+    else
+      return resultValue<Result>(self, M(arguments.get<Args>(I)...));
+  }
+
+  template <class C, class Result, class... Args>
+  static constexpr Callable row(const char* name, Result (C::*)(Args...)) {
+    return {name, false, sizeof...(I), nullptr, &call<C, Result, Args...>, &call<C, Result, Args...>};
+  }
+  template <class C, class Result, class... Args>
+  static constexpr Callable row(const char* name, Result (C::*)(Args...) const) {
+    return {name, false, sizeof...(I), nullptr, &call<C, Result, Args...>, &call<C, Result, Args...>};
+  }
+  template <class Result, class... Args>
+  static constexpr Callable row(const char* name, Result (*)(Args...)) {
+    return {name, true, sizeof...(I), nullptr, &callStatic<Result, Args...>, &callStatic<Result, Args...>};
   }
 };
 
-template <auto F, class Result, class... Args>
-struct StaticCall {
-  static Result run(void*, Args... args) { return F(static_cast<Args&&>(args)...); }
-  static Value call(const Value& self, const Values& arguments) {
-    return callWith<Result, Args...>(nullptr, self, arguments, &run);
+/// Calls a virtual method of the class itself, whatever a subclass made of it.
+template <class Original, size_t... I>
+struct OriginalMethod {
+  template <class C, class Result, class... Args>
+  [[gnu::cold]] static Value call(const Value& self, const Values& values) {
+    Arguments arguments(values);
+    C& me = *static_cast<C*>(selfAs(self, typeName<C>()));
+    if constexpr (std::is_void_v<Result>)
+      return Original()(me, arguments.get<Args>(I)...), Value();
+    else
+      return resultValue<Result>(self, Original()(me, arguments.get<Args>(I)...));
   }
-  static constexpr Callable row(const char* name) {
-    return {name, true, std::span(parameterKinds<Args...>, sizeof...(Args)), &call, &call};
+  template <class C, class Result, class... Args>
+  static constexpr auto of(Result (C::*)(Args...)) {
+    return &call<C, Result, Args...>;
+  }
+  template <class C, class Result, class... Args>
+  static constexpr auto of(Result (C::*)(Args...) const) {
+    return &call<C, Result, Args...>;
   }
 };
 
-template <auto M, class Original, class C, class R, class... Args>
-constexpr Callable rowOf(const char* name, R (C::*)(Args...)) {
-  return MethodCall<M, Original, C, R, Args...>::row(name);
+template <class C, class Result, class... Args>
+constexpr const ParameterKind* kindsOf(Result (C::*)(Args...)) {
+  return parameterKinds<Args...>;
 }
-template <auto M, class Original, class C, class R, class... Args>
-constexpr Callable rowOf(const char* name, R (C::*)(Args...) const) {
-  return MethodCall<M, Original, C, R, Args...>::row(name);
+template <class C, class Result, class... Args>
+constexpr const ParameterKind* kindsOf(Result (C::*)(Args...) const) {
+  return parameterKinds<Args...>;
 }
-template <auto F, class Original, class R, class... Args>
-constexpr Callable rowOf(const char* name, R (*)(Args...)) {
-  return StaticCall<F, R, Args...>::row(name);
+template <class Result, class... Args>
+constexpr const ParameterKind* kindsOf(Result (*)(Args...)) {
+  return parameterKinds<Args...>;
 }
 
 }  // namespace detail
 
-template <auto M>
+/// A method that scripts can call.
+template <auto M, size_t... I>
 constexpr Callable callable(const char* name) {
-  return detail::rowOf<M, void>(name, M);
+  return detail::Method<M, I...>::row(name, M);
 }
-/// For virtual methods: `original` calls the method of the class itself.
-template <auto M, class Original>
-constexpr Callable callable(const char* name, Original) {
-  return detail::rowOf<M, Original>(name, M);
+/// One of several methods with this name.
+template <auto M, size_t... I>
+constexpr Callable overload(const char* name) {
+  Callable row = callable<M, I...>(name);
+  row.parameters = detail::kindsOf(M);
+  return row;
+}
+/// Adds how a virtual method is called in its own class.
+template <auto M, size_t... I, class Original>
+constexpr Callable withOriginal(Callable row, Original) {
+  row.original = detail::OriginalMethod<Original, I...>::of(M);
+  return row;
 }
 
 }  // namespace engine

@@ -61,6 +61,47 @@ void detail::failConversion(const Value& value, std::string_view wanted) {
                 dotted(wanted));
 }
 
+void* detail::itemAs(const Value& value, std::string_view name) {
+  Object* object = value.object();
+  if (!object) return nullptr;
+  auto* lent = dynamic_cast<Lent*>(object);
+  return lent ? lent->as(name) : objectAs(object, name);
+}
+
+void* detail::objectOrNone(const Value& value, std::string_view name) {
+  if (value.none()) return nullptr;
+  if (!value.isObject()) failConversion(value, name);
+  Object* object = value.object();
+  void* target = objectAs(object, name);
+  if (object && !target) failConversion(value, name);
+  return target;
+}
+
+const Values& detail::itemsOf(const Value& value) {
+  if (!value.isList()) failConversion(value, "a list");
+  return value.items();
+}
+
+int64_t detail::enumNumber(const Value& value, const std::type_info& type) {
+  if (!value.isText()) return value.as<int64_t>();
+  auto number = enumValue(type, value.as<std::string>());
+  if (!number) throw Failure(className(type) + " has no " + value.as<std::string>());
+  return *number;
+}
+
+namespace detail {
+ENGINE_COMMON_TYPES()
+}  // namespace detail
+
+Arguments::~Arguments() {
+  for (const Kept& kept : kept_) kept.end(kept.item);
+}
+
+const Value& Arguments::at(size_t index) const {
+  static const Value none;
+  return index < values_.size() ? values_[index] : none;
+}
+
 Value Lent::lend(const void* item, std::string_view type, LentAccess access) {
   auto lent = make<Lent>();
   lent->item_ = const_cast<void*>(item);

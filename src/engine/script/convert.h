@@ -95,6 +95,8 @@ concept Known = requires { sizeof(T); };
 template <class T>
 concept SharedObject = Known<T> && std::derived_from<T, Object>;
 template <class T>
+concept Movable = Known<T> && !std::derived_from<T, Object> && std::move_constructible<T>;
+template <class T>
 inline constexpr bool isAction = false;
 template <class... Args>
 inline constexpr bool isAction<Action<Args...>> = true;
@@ -103,11 +105,20 @@ template <class T>
 concept Plain = Known<T> && std::is_constructible_v<Value, const T&> && (!Boxable<T> || isRef<T>);
 
 [[noreturn]] void failConversion(const Value& value, std::string_view wanted);
+/// The object, or the thing lent, that a value stands for as this class; null when it is none.
+void* itemAs(const Value& value, std::string_view cppName);
+/// The same for an object alone; none and gone objects are null, anything else of another class throws.
+void* objectOrNone(const Value& value, std::string_view cppName);
+const Values& itemsOf(const Value& value);
+int64_t enumNumber(const Value& value, const std::type_info& type);
 
 template <class T>
 Value toValue(const T& item);
 template <class T>
 T fromValue(const Value& value);
+/// P is the declared type of a parameter; of one that is only declared itself, nothing is known.
+template <class P, bool known>
+Value packArgument(const void* item);
 
 template <class A>
 class ActionFunction;
@@ -115,7 +126,7 @@ template <class... Args>
 class ActionFunction<Action<Args...>> : public Function {
  public:
   explicit ActionFunction(Action<Args...> action) : action(std::move(action)) {}
-  Value call(const Values& arguments) override;
+  Value call(const Values& values) override;
   Action<Args...> action;
 };
 
@@ -125,8 +136,10 @@ Action<Args...> actionOf(const Value& value, Action<Args...>*) {
   if (auto own = value.to<Ref<ActionFunction<Action<Args...>>>>()) return own->action;
   auto function = value.to<Ref<Function>>();
   if (!function) failConversion(value, "a function");
-  return {function,
-          [function](Args... args) { function->call({toValue<std::remove_cvref_t<Args>>(args)...}); }};
+  return {function, [function](Args... args) {
+            function->call({packArgument<Args, Known<std::remove_cvref_t<Args>>>(
+                &reinterpret_cast<const char&>(args))...});
+          }};
 }
 
 template <class T>
@@ -139,7 +152,7 @@ Value readLent(const void* item) {
 }
 
 template <class T>
-Value toValue(const T& item) {
+[[gnu::noinline]] Value toValue(const T& item) {
   if constexpr (SharedObject<T>)
     return Value(Ref<Object>(const_cast<T*>(&item)));
   else if constexpr (isAction<T>)
@@ -153,26 +166,19 @@ Value toValue(const T& item) {
 }
 
 template <class T>
-T fromValue(const Value& value) {
+[[gnu::noinline]] T fromValue(const Value& value) {
   if constexpr (std::same_as<T, Value>) {
     return value;
   } else if constexpr (std::is_enum_v<T>) {
-    if (!value.isText()) return value.as<T>();
-    auto number = enumValue(typeid(T), value.as<std::string>());
-    return number ? T(*number) : value.as<T>();
+    return T(enumNumber(value, typeid(T)));
   } else if constexpr (isRef<T>) {
     using Element = std::remove_cv_t<typename T::Element>;
-    if (value.none()) return T();
-    if (!value.isObject()) failConversion(value, typeName<Element>());
-    Object* object = value.object();
-    if (!object) return T();
-    void* target = objectAs(object, typeName<Element>());
-    if (!target) failConversion(value, typeName<Element>());
-    return RefAccess::make<typename T::Element>(object, target);
+    if (void* target = objectOrNone(value, typeName<Element>()))
+      return RefAccess::make<typename T::Element>(value.object(), target);
+    return T();
   } else if constexpr (isList<T>) {
-    if (!value.isList()) failConversion(value, "a list");
     T list;
-    for (const Value& item : value.items()) list.add(fromValue<typename T::Element>(item));
+    for (const Value& item : itemsOf(value)) list.add(fromValue<typename T::Element>(item));
     return list;
   } else if constexpr (isOpt<T>) {
     return value.none() ? T() : T(fromValue<typename T::Element>(value));
@@ -190,8 +196,9 @@ T fromValue(const Value& value) {
     for (int i = 0; i < int(parts.size()) && i < int(vector.length()); ++i)
       vector[i] = parts[size_t(i)].template as<float>();
     return vector;
-  } else if constexpr (std::copy_constructible<T> && !std::is_pointer_v<T> &&
-                       !std::same_as<T, std::string_view>) {
+  } else if constexpr (std::copy_constructible<T> && !std::is_pointer_v<T>) {
+    if constexpr (std::is_class_v<T>)
+      if (void* item = itemAs(value, typeName<T>())) return *static_cast<T*>(item);
     return value.as<T>();
   } else {
     if constexpr (std::default_initializable<T>)
@@ -200,80 +207,63 @@ T fromValue(const Value& value) {
   }
 }
 
-/// Gives a parameter of type P what it takes, and keeps what the parameter refers to.
-template <class P, bool known = Known<std::remove_cvref_t<P>>>
-class Given {
-  using T = std::remove_cvref_t<P>;
+}  // namespace detail
 
+/// The arguments of a call whose parameters are known only at its other end. Keeps what the parameters refer
+/// to.
+class Arguments {
  public:
-  template <std::same_as<Value> V>  // else copying a Given would ask whether it is a value
-  explicit Given(V value) : value_(std::move(value)) {}
+  explicit Arguments(const Values& values) : values_(values) {}
+  ~Arguments();
+  Arguments(const Arguments&) = delete;
 
-  P get() {
-    if constexpr (std::same_as<T, std::string_view>) {
-      text_ = value_.as<std::string>();
-      return static_cast<P>(view_ = text_);
-    } else if constexpr (std::same_as<T, const char*>) {
-      text_ = value_.as<std::string>();
-      return static_cast<P>(pointer_ = text_.c_str());
-    } else {
-      if (void* shared = sharedItem()) {
-        if constexpr (std::is_reference_v<P> || std::copy_constructible<T>)
-          return static_cast<P>(*static_cast<T*>(shared));
-      }
-      if constexpr (SharedObject<T> || !std::move_constructible<T>)
-        failConversion(value_, typeName<T>());
-      else if constexpr (std::is_lvalue_reference_v<P>)
-        return held_.emplace(fromValue<T>(value_));
-      else
-        return std::move(held_.emplace(fromValue<T>(value_)));
-    }
-  }
+  /// The argument for a parameter of type P; missing ones are none.
+  template <class P, bool known = detail::Known<std::remove_cvref_t<P>>>
+  [[gnu::noinline]] P get(size_t index);
 
  private:
-  struct Nothing {};
-  using Held = std::conditional_t<SharedObject<T> || !std::move_constructible<T>, Nothing, std::optional<T>>;
-
-  void* sharedItem() const {
-    if constexpr (SharedObject<T>) {
-      return objectAs(value_.object(), typeName<T>());
-    } else {
-      auto lent = std::is_class_v<T> || std::is_reference_v<P> ? value_.to<Ref<Lent>>() : nullptr;
-      return lent ? lent->as(typeName<T>()) : nullptr;
-    }
+  struct Kept {
+    void* item;
+    void (*end)(void* item);
+  };
+  template <class T>
+  T& keep(T item) {
+    auto* kept = new T(std::move(item));
+    kept_.push_back({kept, [](void* item) { delete static_cast<T*>(item); }});
+    return *kept;
   }
+  const Value& at(size_t index) const;
 
-  Value value_;
-  std::string text_;
-  std::string_view view_;
-  const char* pointer_ = nullptr;
-  [[no_unique_address]] Held held_;
+  const Values& values_;
+  std::vector<Kept> kept_;
 };
 
-/// A reference to a class that is only declared here: an object or something lent.
-template <class P>
-class Given<P, false> {
+template <class P, bool known>
+P Arguments::get(size_t index) {
   using T = std::remove_cvref_t<P>;
-
- public:
-  template <std::same_as<Value> V>
-  explicit Given(V value) : value_(std::move(value)) {}
-  P get() {
-    void* item = objectAs(value_.object(), typeName<T>());
-    if (auto lent = value_.to<Ref<Lent>>(); lent && !item) item = lent->as(typeName<T>());
-    if (!item) failConversion(value_, typeName<T>());
+  const Value& value = at(index);
+  if constexpr (std::same_as<T, std::string_view> || std::same_as<T, const char*>) {
+    T text = keep(value.as<std::string>()).c_str();
+    return static_cast<P>(keep(text));
+  } else if constexpr (!std::is_reference_v<P>) {
+    return detail::fromValue<T>(value);
+  } else {
+    void* item = detail::itemAs(value, typeName<T>());
+    if constexpr (known && detail::Movable<T>) {
+      if (!item) item = &keep(detail::fromValue<T>(value));
+    }
+    if (!item) detail::failConversion(value, typeName<T>());
     return static_cast<P>(*static_cast<T*>(item));
   }
+}
 
- private:
-  Value value_;
-};
+namespace detail {
 
 template <class... Args>
-Value ActionFunction<Action<Args...>>::call(const Values& arguments) {
-  auto at = [&](size_t i) { return i < arguments.size() ? arguments[i] : Value(); };
+Value ActionFunction<Action<Args...>>::call(const Values& values) {
+  Arguments arguments(values);
   [&]<size_t... I>(std::index_sequence<I...>) {
-    action(Given<Args>(at(I)).get()...);
+    action(arguments.get<Args>(I)...);
   }(std::index_sequence_for<Args...>{});
   return {};
 }
@@ -306,10 +296,28 @@ Value packArgument(const void* item) {
 
 }  // namespace detail
 
+// The common ones are made once.
+namespace detail {
+#define ENGINE_COMMON(Kind, T)                      \
+  Kind template T fromValue<T>(const Value& value); \
+  Kind template Value toValue<T>(const T& item);
+#define ENGINE_COMMON_TYPES(Kind)        \
+  ENGINE_COMMON(Kind, bool)              \
+  ENGINE_COMMON(Kind, int)               \
+  ENGINE_COMMON(Kind, int64_t)           \
+  ENGINE_COMMON(Kind, float)             \
+  ENGINE_COMMON(Kind, double)            \
+  ENGINE_COMMON(Kind, std::string)       \
+  ENGINE_COMMON(Kind, List<int>)         \
+  ENGINE_COMMON(Kind, List<std::string>) \
+  ENGINE_COMMON(Kind, Action<>)
+ENGINE_COMMON_TYPES(extern)
+}  // namespace detail
+
 /// P is the declared type of the parameter.
 template <class P, bool known = detail::Known<std::remove_cvref_t<P>>>
 Argument arg(const std::remove_reference_t<P>& item) {
-  return {std::addressof(reinterpret_cast<const char&>(item)), &detail::packArgument<P, known>};
+  return {&reinterpret_cast<const char&>(item), &detail::packArgument<P, known>};
 }
 
 }  // namespace engine

@@ -54,8 +54,9 @@ int fit(const Value& value, const ParameterKind& parameter) {
 }
 
 int fit(const Callable& callable, const Values& arguments) {
-  if (callable.parameters.size() != arguments.size()) return 0;
+  if (callable.count != arguments.size()) return 0;
   int sum = 1;
+  if (!callable.parameters) return sum;
   for (size_t i = 0; i < arguments.size(); ++i) {
     int one = fit(arguments[i], callable.parameters[i]);
     if (!one) return 0;
@@ -102,13 +103,15 @@ const ClassInfo* findRegistered(const std::string& name) {
 
 Value call(const Callable& callable, Value (*run)(const Value&, const Values&), const Value& self,
            const Values& arguments) {
-  if (arguments.size() > callable.parameters.size())
-    throw Failure(std::string(callable.name) + " takes " + std::to_string(callable.parameters.size()) +
+  if (arguments.size() > callable.count)
+    throw Failure(std::string(callable.name) + " takes " + std::to_string(callable.count) +
                   " arguments, not " + std::to_string(arguments.size()));
   return run(self, arguments);
 }
 
 }  // namespace
+
+template Value detail::startCalled(Task<> task, const Value& self);
 
 void* detail::selfAs(const Value& self, std::string_view cppName) {
   void* target = objectAs(self.object(), cppName);

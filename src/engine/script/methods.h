@@ -28,7 +28,8 @@ struct ParameterKind {
 struct Callable {
   const char* name;
   bool isStatic;
-  std::span<const ParameterKind> parameters;
+  size_t count;                     // of parameters
+  const ParameterKind* parameters;  // only where several methods have the name
   Value (*call)(const Value& self, const Values& arguments);
   Value (*original)(const Value& self, const Values& arguments);  // not what a subclass made of it
 };

@@ -47,6 +47,8 @@ const void* identityOf(const Value& self) {
 
 }  // namespace
 
+template Task<> detail::awaited<void>(Value answer);
+
 void patch(std::string_view cls, std::string_view method, Replacement replacement) {
   auto points = pointsOf(cls, method);
   if (points.empty())
@@ -114,6 +116,8 @@ Replaced::Replaced(PatchPoint& point, const Object* object, const void* self, st
     call_.self = Lent::lend(self, type);
   for (const Argument& argument : arguments) call_.arguments.push_back(argument.pack(argument.item));
 }
+
+Replaced::~Replaced() = default;  // here, not in every method
 
 Value Replaced::run() {
   Lent::Scope::Use use(scope_);

@@ -56,6 +56,9 @@ class Replaced {
   [[gnu::cold]] Replaced(PatchPoint& point, T* self, std::initializer_list<Argument> arguments)
       : Replaced(point, objectOf(self), self, typeName<std::remove_cv_t<T>>(), arguments) {}
 
+  ~Replaced();
+  Replaced(const Replaced&) = delete;
+
   /// False when this is the call of the original, which has to run.
   explicit operator bool() const { return bool(patch_); }
 
@@ -99,6 +102,8 @@ Task<T> awaited(Value answer) {
   if constexpr (!std::is_void_v<T>) co_return fromValue<T>(answer);
 }
 
+extern template Task<> awaited<void>(Value answer);
+
 }  // namespace detail
 
 template <class Result, bool known>
@@ -108,12 +113,16 @@ Result Replaced::answer() {
     return;
   } else if constexpr (isTask<Result>) {
     return detail::awaited<typename Result::Result>(std::move(answer));
-  } else if constexpr (std::is_reference_v<Result>) {
-    static std::optional<detail::Given<Result, known>>
-        kept;  // what is referred to lives until the next such answer
-    return kept.emplace(std::move(answer)).get();
+  } else if constexpr (std::is_reference_v<Result> || std::same_as<Result, std::string_view> ||
+                       std::same_as<Result, const char*>) {
+    // What the result refers to lives until the next answer of this kind.
+    static Values kept;
+    static std::optional<Arguments> converted;
+    converted.reset();
+    kept = {std::move(answer)};
+    return converted.emplace(kept).template get<Result, known>(0);
   } else {
-    return detail::Given<Result, known>(std::move(answer)).get();
+    return detail::fromValue<std::remove_cv_t<Result>>(answer);
   }
 }
 
