@@ -31,7 +31,7 @@ class Failure : public std::exception {
 
 /// The name of T as the compiler writes it, with namespaces.
 template <class T>
-constexpr std::string_view typeName() {
+consteval std::string_view typeName() {
   std::string_view text = __PRETTY_FUNCTION__;
   auto from = text.find("T = ") + 4;
   return text.substr(from, text.find_first_of(";]", from) - from);
