@@ -33,6 +33,11 @@ void drawOverlays() {
   drawPicture(view, {});
 }
 
+void drawCameras() {
+  for (const Ref<Camera>& camera : camerasInOrder()) guard(camera.raw(), "render", [&] { camera->render(); });
+  drawOverlays();
+}
+
 const Link drawsEachFrame = stage(Stage::Draw).add([] { drawFrame(); });
 
 }  // namespace
@@ -146,9 +151,13 @@ void copyPicture(const Texture& from, const RenderTexture* to, bool blended) {
 }
 
 void drawFrame() {
-  for (const Ref<Camera>& camera : camerasInOrder()) guard(camera.raw(), "render", [&] { camera->render(); });
-  drawOverlays();
+  drawCameras();
   gpu::backend().present();
+}
+
+Bitmap screenshot() {
+  drawCameras();
+  return readScreen();
 }
 
 }  // namespace engine

@@ -71,4 +71,7 @@ void copyPicture(const Texture& from, const RenderTexture* to, bool blended = fa
 /// Draws all cameras and what lies over them, and shows the picture. Runs in the drawing stage of each frame.
 void drawFrame();
 
+/// The same picture, drawn once more to be kept: a window forgets what it has shown.
+Bitmap screenshot();
+
 }  // namespace engine

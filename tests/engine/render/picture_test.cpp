@@ -57,9 +57,8 @@ class Scenery : public ::testing::Test {
   }
   /// The colour at a place in the world, in the picture of the next frame.
   Rgb seenAt(Vec3 world) {
-    drawFrame();
     Vec3 pixel = camera->toScreen(world);
-    return colorAt(readScreen(), int(pixel.x), int(pixel.y));
+    return colorAt(screenshot(), int(pixel.x), int(pixel.y));
   }
 
   Ref<Camera> camera;
