@@ -20,6 +20,7 @@ struct Player {
   std::vector<Ref<TweenRun>> running;
   std::vector<Ref<TweenRun>> fresh;  // they join with the next pass
   std::vector<Claim> claims;
+  bool stepping = false;
 
   Player() {
     stage(Stage::Tweens).add([] { step(); });
@@ -33,11 +34,13 @@ Player& player() {
 }
 
 void Player::step() {
-  auto& [running, fresh, claims] = player();
+  auto& [running, fresh, claims, stepping] = player();
+  stepping = true;
   running.insert(running.end(), fresh.begin(), fresh.end());
   fresh.clear();
   for (const Ref<TweenRun>& run : running)
     if (!run.raw()->inSequence) run.raw()->advance();
+  stepping = false;
   std::erase_if(running,
                 [](const Ref<TweenRun>& run) { return run.raw()->ended() || run.raw()->inSequence; });
 }
@@ -47,9 +50,11 @@ void Player::step() {
 void startTween(const Ref<TweenRun>& run) { player().fresh.push_back(run); }
 
 void endTweens() {
-  auto& [running, fresh, claims] = player();
+  auto& [running, fresh, claims, stepping] = player();
   for (const Ref<TweenRun>& run : running) run->kill();
   for (const Ref<TweenRun>& run : fresh) run->kill();
+  fresh.clear();
+  if (!stepping) running.clear();  // else the pass under way drops them
 }
 
 TweensOf tweensOf(const Object* target) {

@@ -1,5 +1,6 @@
 #include "engine/app/run.h"
 #include <thread>
+#include "engine/anim/tween.h"
 #include "engine/app/sdl_device.h"
 #include "engine/app/window_events.h"
 #include "engine/assets.h"
@@ -68,6 +69,7 @@ void finish() {
   quitComponents();
   preferences().save();
   clearWorld();
+  endTweens();
   resetLoop();
 }
 

@@ -1,4 +1,5 @@
 #include "engine/app/test_app.h"
+#include "engine/anim/tween.h"
 #include "engine/input.h"
 #include "engine/loop/workers.h"
 #include "engine/render/camera.h"
@@ -14,6 +15,7 @@ TestApp::TestApp(int width, int height) {
 
 TestApp::~TestApp() {
   clearWorld();
+  endTweens();
   input().reset();
   pointers().forget();
 }
