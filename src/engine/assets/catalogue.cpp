@@ -95,7 +95,8 @@ Operation<> Catalogue::initialise(ContentSources sources) {
     bool read = text && guard(this, folder.root(), [&] { readCatalogue(*text, folder, {}); });
     if (!read) error = "no catalogue in " + folder.root();
   }
-  for (const FileEntry& file : sources_.cache.list("catalogues"))
+  bool downloads = !sources_.cache.root().empty();
+  for (const FileEntry& file : downloads ? sources_.cache.list("catalogues") : std::vector<FileEntry>())
     if (auto text = sources_.cache.read("catalogues/" + file.name))
       guard(this, file.name, [&] { readCatalogue(*text, {}, file.name); });
   dropCircularNeeds();
