@@ -2,7 +2,7 @@
 
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::Game::GameSetting, (),
+ENGINE_CLASS(Kiv::Game::GameSetting, (engine::Object),
              (debugBattle, skipNewbieGuide, skipNewbieGuideWeak, printNetworkLog, skipProtocalEncrypt,
               skipProtocalDecrypt))
 

@@ -3,7 +3,7 @@
 #include "engine/core/class_tables.h"
 
 ENGINE_CLASS(LumoEngine::UI::Extensions::LangRecord, (), (Key, Value, Desc))
-ENGINE_CLASS(LumoEngine::UI::Extensions::Language, (), (IsInited, IsDefault, Records))
+ENGINE_CLASS(LumoEngine::UI::Extensions::Language, (engine::Object), (IsInited, IsDefault, Records))
 ENGINE_ENUM(LumoEngine::UI::Extensions::SystemLanguage,
             (Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch,
              English, Estonian, Faroese, Finnish, French, German, Greek, Hebrew, Hungarian, Icelandic,

@@ -1,9 +1,12 @@
 #pragma once
+#include "framework/ConfirmMessage.h"
 #include "framework/IMVCViewManager.h"
 #include "framework/MVCContext.h"
 #include "framework/MVCNotifier.h"
 
 namespace LumoSDK::Mvc {
+
+using Kiv::Game::Enum::ShowDialogType;
 
 /// What models, services and controllers share: their context and their way to the messages.
 class MVCComponentBase : public engine::Object, public IMVCComponent {
@@ -57,6 +60,14 @@ class MVCService : public MVCComponentBase, public IMVCService {
   virtual void OnRemove() {}
 };
 
+/// What the common confirm dialog offers to those who open it.
+class IConfirmDialog {
+ public:
+  virtual ~IConfirmDialog() = default;
+  const ClassInfo* ContentView = nullptr;  ///< the view inside the dialog; null: plain text
+  Action<const Value&> Ok, Cancel;         ///< get the caller's data
+};
+
 /// Hears messages, opens views and wires their callbacks.
 class MVCController : public MVCComponentBase {
  public:
@@ -80,6 +91,14 @@ class MVCController : public MVCComponentBase {
   virtual void BackToPrevScene();
   /// What happens on the way home, such as clearing the marks of new things.
   static engine::Signal<>& GoingHome();
+
+  /// A short message that goes by itself.
+  void ShowPopupMsg(const std::string& message);
+  /// The dialog closes before the player's choice runs. Without labels its buttons have their usual ones.
+  void ShowCommonConfirmDialog(ShowDialogType type, const std::string& message, Value data = {},
+                               Action<> onYes = {}, Action<> onCancel = {}, const std::string& yes = {},
+                               const std::string& cancel = {}, const std::string& tips = {});
+  void OnPopUpClose(MVCViewBase& view) { viewManager->CloseView(view); }
 
  protected:
   virtual void OnRegister() {}

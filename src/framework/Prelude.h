@@ -6,6 +6,10 @@
 #include "engine/core.h"
 #include "engine/loop.h"
 
+namespace engine {
+class Template;
+}
+
 namespace LumoSDK {
 namespace Core {}
 namespace Domain {}
@@ -66,6 +70,7 @@ using namespace LumoSDK;
 namespace Kiv {
 using namespace engine;
 using engine::clock;
+using engine::Template;  // the game has a namespace of this name
 using namespace LumoSDK::Core;
 using namespace LumoSDK::Extentions;
 using namespace LumoSDK::Kits;

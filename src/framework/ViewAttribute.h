@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 
 namespace LumoSDK::Mvc {
 
@@ -31,6 +32,9 @@ struct ViewAttribute {
 
 /// The declaration of a view class by its full name ("Kiv.UI.ArenaPanel"), or none.
 const ViewAttribute* findViewDeclaration(std::string_view className);
+
+/// The nearest declaration: of the class itself, else of one of its bases.
+const ViewAttribute* findViewDeclaration(const std::type_info& viewClass);
 
 /// For views outside the game's own table, such as those of tests. Texts and lists must outlive the run.
 void declareView(std::string_view className, const ViewAttribute& attribute);

@@ -1,5 +1,9 @@
 #include "framework/ViewAttribute.h"
 
+#include "engine/core.h"
+
+#include <cxxabi.h>
+
 #include <initializer_list>
 #include <unordered_map>
 
@@ -547,6 +551,16 @@ std::unordered_map<std::string_view, ViewAttribute>& allDeclarations() {
 const ViewAttribute* findViewDeclaration(std::string_view className) {
   auto found = allDeclarations().find(className);
   return found == allDeclarations().end() ? nullptr : &found->second;
+}
+
+const ViewAttribute* findViewDeclaration(const std::type_info& viewClass) {
+  if (auto* own = findViewDeclaration(engine::className(viewClass))) return own;
+  if (auto* single = dynamic_cast<const abi::__si_class_type_info*>(&viewClass))
+    return findViewDeclaration(*single->__base_type);
+  if (auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&viewClass))
+    for (unsigned i = 0; i < several->__base_count; ++i)
+      if (auto* inherited = findViewDeclaration(*several->__base_info[i].__base_type)) return inherited;
+  return nullptr;
 }
 
 void declareView(std::string_view className, const ViewAttribute& attribute) {

@@ -24,7 +24,7 @@ struct DaoSmith : Object {
   SmithPositionType positionType = SmithPositionType::SELF;
   std::string friendAccountId;
   int level = 0, equipType = 0;
-  std::string timeAt;  // a date, which nobody reads
+  DateTime timeAt;
 };
 
 }  // namespace Kiv::Model::Dao

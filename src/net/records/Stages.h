@@ -24,7 +24,7 @@ struct DAOChapterStageSync : Object {
 
 struct DAOQuestWeather : Object {
   List<List<int>> easy, normal, hard;
-  std::string refreshAt;  // a date, which nobody reads
+  DateTime refreshAt;
 };
 
 }  // namespace Kiv::Model::Dao

@@ -58,7 +58,7 @@ TEST_F(RecordsTest, ALoginReplyIsReadWhole) {
   EXPECT_EQ(account->equipments[0]->configId, 100);
   EXPECT_EQ(account->equipments[1]->configId, 101);
   EXPECT_EQ(account->equipments[0]->affixAttrs[0]->id, AttributeName::Atk);
-  EXPECT_EQ(account->smiths[0]->timeAt, "2023-11-15 06:13:20");
+  EXPECT_EQ(account->smiths[0]->timeAt, DateTime(2023, 11, 15, 6, 13, 20));
   EXPECT_EQ(account->flags->loginDays, 3);
   EXPECT_EQ(account->flags->pveWin[0][0][1], 2);
   EXPECT_TRUE(account->dayFlags->vipDailyReward);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene.h"
 #include "framework/Framework.h"
 #include "framework/NotifyCenter.h"
 
@@ -10,11 +11,12 @@
 class FrameworkTest : public testing::Test {
  protected:
   FrameworkTest() {
-    engine::setLogEcho(false);
+    engine::setLogEcho(getenv("LOG") != nullptr);
     LumoSDK::Core::Framework::Instance()->Startup();
     clock.frame();
   }
   ~FrameworkTest() override {
+    engine::clearWorld();
     engine::resetLoop();
     LumoSDK::Utils::ForgetSingletons();
     engine::setLogEcho(true);

@@ -1,0 +1,23 @@
+#pragma once
+#include "framework/MVCViewBase.h"
+
+namespace LumoSDK::Mvc {
+
+/// Lies behind a pop-up over the whole layer, darkens what is there and takes the taps beside the view.
+class MVCPopUpMask : public Component {
+ public:
+  Action<MVCViewBase&> OnMaskClick;  ///< for views that a tap beside them closes
+
+  /// Makes a mask as the last child of a layer. The view's node stands below it.
+  static Ref<MVCPopUpMask> create(const Ref<Node>& layer, const std::string& viewName,
+                                  const ViewAttribute& declared);
+  void SetView(const Ref<MVCViewBase>& view) { view_ = view; }
+
+ private:
+  void clicked();
+
+  Weak<MVCViewBase> view_;
+  bool maskClose_ = false;
+};
+
+}  // namespace LumoSDK::Mvc

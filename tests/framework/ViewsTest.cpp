@@ -1,0 +1,247 @@
+#include "framework/assets/ResourceManager.h"
+#include "framework/MVCComponents.h"
+#include "framework/MVCViewManager.h"
+#include "framework/NotifyIds.h"
+#include "framework/ServerClock.h"
+#include "tests/support/framework/FrameworkTest.h"
+#include "tests/support/framework/TestContent.h"
+
+namespace Kiv::UI {
+namespace {
+
+std::string told;
+
+/// Tells its hooks: "Plain.init Plain.refresh ".
+class Telling : public UI::GameView {
+ public:
+  void OnInitialize() override { tell("init"); }
+  void RefreshView() override { tell("refresh"); }
+  void OnShown() override { tell("shown"); }
+  void OnClose() override { tell("close"); }
+  void OnHiden() override { tell("hidden"); }
+  void OnDestroy() override {
+    tell("destroy");
+    GameView::OnDestroy();
+  }
+
+ private:
+  void tell(const char* what) {
+    std::string name = className(*this);
+    told += name.substr(name.rfind('.') + 1) + "." + what + " ";
+  }
+};
+
+class Plain : public Telling {};
+class Kept : public Telling {};
+class Popup : public Telling {
+ public:
+  void OnPopupMaskClick() override { told += "beside "; }
+};
+class Lost : public Telling {};
+class Failing : public Telling {
+ public:
+  void RefreshView() override { throw Failure("no data"); }
+};
+class Cell : public Telling {};
+
+constexpr std::string_view popupNeeds[] = {"Icon", "Icon", "Missing"};
+
+struct ViewsTest : FrameworkTest {
+  TestContent content{clock};
+  Ref<MVCViewManager> manager;
+  Ref<Object> owner = make<Object>();
+
+  ViewsTest() {
+    told.clear();
+    auto declare = [](const std::type_info& type, ViewAttribute attribute) {
+      static std::set<std::string> names;
+      declareView(*names.insert(className(type)).first, attribute);
+    };
+    declare(typeid(Plain), {.Bundle = "UI", .LayoutName = "Plain"});
+    declare(typeid(Kept),
+            {.Id = "kept", .Bundle = "UI", .LayoutName = "Plain", .IsCache = true, .logTime = true});
+    declare(typeid(Popup), {.Layer = UILayerName::PopupLayer,
+                            .IsPop = true,
+                            .IsPopTween = true,
+                            .IsPopDownTween = true,
+                            .Bundle = "UI",
+                            .LayoutName = "Popup",
+                            .Depend = popupNeeds,
+                            .MaskClose = true});
+    declare(typeid(Lost), {.Bundle = "UI", .LayoutName = "Lost"});
+    declare(typeid(Failing), {.Bundle = "UI", .LayoutName = "Plain"});
+    for (const char* layout : {"UI/Plain", "UI/Popup"}) content.addLayout(layout);
+    content.add("Icon", "text", "icon");
+
+    auto frame = Node::create("UIFrame");
+    frame->add<Canvas>();
+    manager = frame->add<MVCViewManager>();
+    for (auto layer : {&MVCViewManager::sceneLayer, &MVCViewManager::panelLayer, &MVCViewManager::popupLayer,
+                       &MVCViewManager::tutorLayer, &MVCViewManager::blockLayer}) {
+      (*manager).*layer = Node::create("Layer", frame.get());
+      Rect::of(*((*manager).*layer)).stretch();
+    }
+    mvc().Register(Ref<IMVCComponent>(manager));
+    clock.frames(2);
+  }
+
+  std::string heard() { return std::exchange(told, {}); }
+  template <class T>
+  Ref<T> open() {
+    auto request = manager->ShowView<T>();
+    content.load();
+    clock.advance(0.5);
+    EXPECT_TRUE(request->isDone);
+    return request->view();
+  }
+  void switchScene() {
+    messages().Send(NotifyIds::PRE_SWITCH_SCENE, true);
+    clock.frame();
+  }
+};
+
+TEST_F(ViewsTest, WhatTheCallerSetsComesBeforeTheFirstRefresh) {
+  auto request = manager->ShowView<Plain>();
+  request->data = 7;
+  request->onStart = {owner, [](Plain& view) { told += "start" + view.Data().text() + " "; }};
+  request->onComplete = {owner, [] { told += "complete "; }};
+  EXPECT_FALSE(gate().closed());
+  clock.frame();
+  EXPECT_TRUE(gate().closed());
+  content.load();
+  EXPECT_EQ(heard(), "Plain.init start7 Plain.refresh Plain.shown complete ");
+  EXPECT_FALSE(gate().closed());
+  EXPECT_EQ(request->view()->node().path(), "UIFrame/Layer/Plain");
+
+  manager->CloseView(request->view());
+  EXPECT_EQ(heard(), "Plain.close Plain.hidden Plain.destroy ");
+  clock.frame();
+  EXPECT_FALSE(request->view());
+  EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
+}
+
+TEST_F(ViewsTest, CachedViewsComeBack) {
+  auto first = open<Kept>(), second = open<Kept>();
+  EXPECT_NE(first, second);
+  EXPECT_EQ(manager->FindView<Kept>(), first);
+  heard();
+  manager->CloseView<Kept>();
+  EXPECT_EQ(heard(), "Kept.close Kept.hidden ");
+  manager->CloseView(first);  // once more does no harm
+  EXPECT_EQ(heard(), "");
+  manager->CloseView<Kept>();  // the cache holds one of a class
+  EXPECT_EQ(heard(), "Kept.close Kept.hidden Kept.destroy ");
+  EXPECT_EQ(ResourceManager::HoldsOf("UI/Plain"), 1);
+  EXPECT_FALSE(manager->FindView<Kept>());
+  EXPECT_TRUE(manager->CloseView<Kept>()->isDone);
+
+  EXPECT_EQ(open<Kept>(), first);
+  EXPECT_EQ(heard(), "Kept.refresh Kept.shown ");
+  manager->CloseView(first);
+  destroyNow(first->root());  // somebody else's mistake
+  EXPECT_NE(open<Kept>(), nullptr);
+  EXPECT_EQ(complaints("cache失效"), 1);
+  switchScene();
+  EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
+}
+
+TEST_F(ViewsTest, APopUpStandsInItsMask) {
+  auto popup = open<Popup>();
+  EXPECT_EQ(popup->GetDependency<TextAsset>("Icon")->text, "icon");
+  EXPECT_EQ(popup->node().path(), "UIFrame/Layer/Popup_popup/Popup");
+  EXPECT_EQ(popup->node().localScale(), Vec3(1));
+  heard();
+
+  auto mask = popup->node().parent();
+  clicks(mask->child("mask")).clicked({});
+  EXPECT_EQ(heard(), "beside Popup.close ");
+  EXPECT_TRUE(gate().closed());
+  manager->CloseView(popup);  // while it shrinks
+  clock.advance(0.5);
+  EXPECT_EQ(heard(), "Popup.hidden Popup.destroy ");
+  EXPECT_FALSE(mask);
+  EXPECT_FALSE(gate().closed());
+  EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
+}
+
+TEST_F(ViewsTest, SceneChangesEndAllViewsAndTheirTweens) {
+  open<Plain>();
+  manager->CloseView(open<Kept>());
+  auto growing = manager->ShowView<Popup>();
+  while (!manager->FindView<Popup>()) content.load();
+  auto early = manager->ShowView<Plain>();  // asked for just before the switch: it belongs to the next scene
+  manager->LockScreen();
+  heard();
+  switchScene();
+  EXPECT_EQ(heard().find("close"), std::string::npos);
+  content.load();
+  EXPECT_TRUE(growing->isDone);
+  EXPECT_FALSE(gate().closed());
+  EXPECT_EQ(manager->FindView<Plain>(), early->view());
+  EXPECT_TRUE(early->view());
+  switchScene();
+  EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
+  EXPECT_EQ(
+      mvc().FindAll([](auto& component) { return dynamic_cast<IMVCView*>(&component) != nullptr; }).size(),
+      0);
+}
+
+TEST_F(ViewsTest, NothingLeavesTheInputClosed) {
+  auto lost = manager->ShowView<Lost>();
+  auto failing = manager->ShowView<Failing>();
+  failing->onStart = {owner, [] { throw Failure("wired badly"); }};
+  content.load();
+  EXPECT_TRUE(lost->isDone);
+  EXPECT_FALSE(lost->view());
+  EXPECT_TRUE(failing->isDone);
+  EXPECT_EQ(complaints("no data"), 1);
+  EXPECT_EQ(complaints("wired badly"), 1);
+  EXPECT_FALSE(gate().closed());
+  EXPECT_EQ(heard(), "Failing.init Failing.shown ");
+}
+
+TEST_F(ViewsTest, PartsEndWithTheirView) {
+  auto panel = open<Plain>();
+  auto cell = panel->InstantiateViewComponent<Cell>(catalogue().loaded<Template>("UI/Plain"), panel->root());
+  clock.frame();
+  EXPECT_EQ(mvc().Find<Cell>(), cell);
+  int updates = 0;
+  cell->AddClick({owner, [&] { ++updates; }});
+  clicks(cell->node()).clicked({});
+  EXPECT_EQ(updates, 1);
+  heard();
+  manager->CloseView(panel);
+  EXPECT_EQ(heard(), "Plain.close Plain.hidden Plain.destroy Cell.destroy ");
+  clock.frame();
+  EXPECT_FALSE(mvc().Find<Cell>());
+  EXPECT_FALSE(cell);
+}
+
+TEST_F(ViewsTest, TellsHowLongItWasOpen) {
+  GameView::MakeStayEvent = [](const std::string& id, int64_t ms) {
+    return Value(id + " " + std::to_string(ms));
+  };
+  messages().Receive("TRACK_EVENT", {owner, [](NotifyArg& arg) { told += arg.As<std::string>(); }});
+  auto view = open<Kept>();
+  SyncServerTime(1'000'000);
+  view->MarkOpenTime();
+  clock.sleep(2);
+  heard();
+  view->OnCloseClickHandler = {owner, [] { told += "closing "; }};
+  view->OnCloseClick();
+  view->OnCloseClick();
+  clock.frame();
+  EXPECT_EQ(heard(), "closing closing kept 2000");
+  GameView::MakeStayEvent = nullptr;
+}
+
+TEST(ViewDeclarations, AreInheritedByClass) {
+  EXPECT_EQ(findViewDeclaration("Kiv.UI.PveVictoryView")->address(), "UI/Battle/BattleVictoryNew");
+  EXPECT_EQ(findViewDeclaration("Kiv.Battle3.BattlePanel")->Depend.size(), 11);
+  EXPECT_FALSE(findViewDeclaration("Kiv.UI.Nothing"));
+  struct Special : Popup {};
+  EXPECT_EQ(findViewDeclaration(typeid(Special)), findViewDeclaration(typeid(Popup)));
+}
+
+}  // namespace
+}  // namespace Kiv::UI
