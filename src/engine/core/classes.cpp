@@ -3,6 +3,7 @@
 #include <boost/json.hpp>
 #include <typeindex>
 #include "engine/core/class_tables.h"
+#include "engine/core/text.h"
 
 namespace engine {
 namespace {
@@ -113,6 +114,11 @@ bool writeVector(void* field, const TypeInfo& type, const Value& value, bool con
       return false;
     for (size_t i = 0; i < parts.size(); ++i) floats[i] = parts[i].as<float>();
     return true;
+  }
+  if (content && value.isText() && type.size == sizeof(Color)) {
+    auto color = parseColor(value.as<std::string>());
+    if (color) *static_cast<Color*>(field) = *color;
+    return bool(color);
   }
   switch (type.size / sizeof(float)) {
     case 2:

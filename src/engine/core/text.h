@@ -53,4 +53,7 @@ int compareText(std::string_view a, std::string_view b, Case letters = Case::Mat
 /// else is equal.
 int compareNames(std::string_view a, std::string_view b);
 
+/// "red", "#RRGGBB" or "#RRGGBBAA", with or without quotes.
+Opt<Color> parseColor(std::string_view text);
+
 }  // namespace engine

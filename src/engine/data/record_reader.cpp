@@ -504,8 +504,13 @@ class RecordReader {
         misfit(value, "record");
       case ReadShape::Map:
         misfit(value, "map");
-      case ReadShape::Vector:
-        misfit(value, "vector");
+      case ReadShape::Vector: {
+        bool isText = value.kind == Scalar::Text && shape.type->size == sizeof(Color);
+        auto color = isText ? parseColor(value.text) : Opt<Color>();
+        if (!color) misfit(value, "vector");
+        *static_cast<Color*>(field) = *color;
+        return;
+      }
       default:
         misfit(value, "list");
     }
