@@ -107,6 +107,7 @@ Ref<Node> Node::child(std::string_view path) const {
         next = child.raw();
         break;
       }
+    if (next && next->standsFor) next = next->standsFor.lock().raw();
     if (!next || slash == path.npos) return const_cast<Node*>(next);
     node = next;
     path.remove_prefix(slash + 1);
@@ -224,7 +225,7 @@ namespace {
 
 Ref<Node> findBelow(const List<Ref<Node>>& nodes, const std::function<bool(const Node&)>& test) {
   for (const Ref<Node>& node : nodes.items()) {
-    if (!node.raw()->activeInTree() || node.raw()->doomed()) continue;
+    if (!node.raw()->activeInTree() || node.raw()->doomed() || node.raw()->standsFor) continue;
     if (test(*node)) return node;
     if (auto found = findBelow(node->children(), test)) return found;
   }

@@ -114,6 +114,10 @@ class Node : public Object {
   /// Stays when another scene replaces the open one.
   void keep();
 
+  /// While it refers to another node, lookups by name that reach this one answer that one: it keeps the place
+  /// of something that is shown elsewhere for a while.
+  Weak<Node> standsFor;
+
   /// The rectangle of a widget, found without a search. Only the ui module sets it.
   Component* rect = nullptr;
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/input/pointer.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/theme.h"
 
 namespace engine {
 
@@ -55,11 +56,12 @@ Clicks& clicks(const Ref<T>& nodeOrComponent) {
 }
 
 /// Calls `clicked` when it is tapped.
-class Button : public Clicks {
+class Button : public Clicks, public Furnished {
  public:
   Button() { showsState = true; }
 
   /// The first text on or below the button; none when there is no text.
+  void furnish(const std::string& label) override;
   Ref<Text> label() const;
 };
 

@@ -54,9 +54,10 @@ Font::Face::Face(std::string data) : bytes(std::move(data)) {
   float units = float(face->units_per_EM);
   ascent = float(face->ascender) / units;
   lineHeight = std::max(float(face->height) / units, 0.5f);
-  shaper = hb_ft_font_create_referenced(face);
+  hb_face_t* tables = hb_ft_face_create_referenced(face);
+  shaper = hb_font_create(tables);
+  hb_face_destroy(tables);
   hb_font_set_scale(shaper, face->units_per_EM, face->units_per_EM);
-  hb_ft_font_set_load_flags(shaper, FT_LOAD_NO_SCALE);
 }
 
 Font::Face::~Face() {
@@ -99,6 +100,7 @@ class GlyphShelves {
   int number = 0;
 
   const GlyphPicture& picture(const Glyph& glyph, int pixelSize) {
+    if (maker_ != gpu::makerNumber()) restart(1);
     uint64_t key = (uint64_t(pixelSize) << 32) | glyph.number;
     auto [known, isNew] = pictures_[glyph.face].try_emplace(key);
     if (!isNew) return known->second;
@@ -145,6 +147,7 @@ class GlyphShelves {
     int side = texture ? std::min(texture->width() * 2, 4096) : 1024;
     while (side < atLeast + 2 * gap && side < 8192) side *= 2;
     texture = make<Texture>(side, side);
+    maker_ = gpu::makerNumber();
     pictures_.clear();
     x_ = y_ = gap;
     shelf_ = 0;
@@ -153,6 +156,7 @@ class GlyphShelves {
 
   std::unordered_map<const Font::Face*, std::unordered_map<uint64_t, GlyphPicture>> pictures_;
   int x_ = gap, y_ = gap, shelf_ = 0;
+  int maker_ = 0;
 };
 
 GlyphShelves& shelves() {

@@ -46,17 +46,17 @@ void Image::fill(FlatMesh& mesh, Color color) {
   if (mode_ == Mode::Filled)
     fillPart(mesh, low, high, packed);
   else if (mode_ == Mode::Sliced && bordered)
-    fillSliced(mesh, low, high, packed);
+    fillSliced(mesh, *sprite_, low, high, packed);
   else if (mode_ == Mode::Tiled && sprite_)
     fillTiled(mesh, low, high, packed);
   else
     mesh.quad(low, high, sprite_ ? sprite_->uv() : Vec4(0, 0, 1, 1), packed);
 }
 
-void Image::fillSliced(FlatMesh& mesh, Vec2 low, Vec2 high, uint32_t color) const {
-  Vec4 uv = sprite_->uv(), border = sprite_->border;
-  Vec2 size = sprite_->size(), room = high - low;
-  float unit = 100 / sprite_->pixelsPerUnit;
+void fillSliced(FlatMesh& mesh, const Sprite& sprite, Vec2 low, Vec2 high, uint32_t color) {
+  Vec4 uv = sprite.uv(), border = sprite.border;
+  Vec2 size = sprite.size(), room = high - low;
+  float unit = 100 / sprite.pixelsPerUnit;
   Vec2 edges = Vec2(border.x + border.z, border.y + border.w) * unit;
   Vec2 shrink = glm::min(Vec2(1), room / glm::max(edges, Vec2(0.001f)));  // corners never overlap
   float xs[] = {low.x, low.x + border.x * unit * shrink.x, high.x - border.z * unit * shrink.x, high.x};

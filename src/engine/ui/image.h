@@ -4,6 +4,9 @@
 
 namespace engine {
 
+/// Fills a rectangle with a sprite whose corners and edges keep their size.
+void fillSliced(FlatMesh& mesh, const Sprite& sprite, Vec2 low, Vec2 high, uint32_t color);
+
 /// Shows a sprite; without one, a plain rectangle in its colour.
 class Image : public Graphic {
  public:
@@ -30,7 +33,6 @@ class Image : public Graphic {
   Ref<Texture> texture() const override;
 
  private:
-  void fillSliced(FlatMesh& mesh, Vec2 low, Vec2 high, uint32_t color) const;
   void fillTiled(FlatMesh& mesh, Vec2 low, Vec2 high, uint32_t color) const;
   void fillPart(FlatMesh& mesh, Vec2 low, Vec2 high, uint32_t color) const;
 

@@ -13,32 +13,7 @@ namespace {
 
 constexpr std::string_view joiner = "\u2060";  // shows nothing; keeps a tag from being one
 
-Color fromBytes(uint32_t rgba) {
-  return Color(rgba >> 24 & 255, rgba >> 16 & 255, rgba >> 8 & 255, rgba & 255) / 255.0f;
-}
-
 }  // namespace
-
-Opt<Color> parseColor(std::string_view text) {
-  if (text.size() >= 2 && (text[0] == '"' || text[0] == '\'') && text.back() == text[0])
-    text = text.substr(1, text.size() - 2);
-  static const std::unordered_map<std::string_view, uint32_t> named{
-      {"black", 0x000000ff}, {"white", 0xffffffff},  {"red", 0xff0000ff},    {"green", 0x008000ff},
-      {"blue", 0x0000ffff},  {"yellow", 0xffff00ff}, {"orange", 0xffa500ff}, {"purple", 0x800080ff},
-      {"grey", 0x808080ff},  {"gray", 0x808080ff},   {"cyan", 0x00ffffff},   {"magenta", 0xff00ffff},
-      {"brown", 0xa52a2aff}, {"lime", 0x00ff00ff},   {"silver", 0xc0c0c0ff}};
-  if (auto known = named.find(text); known != named.end()) return fromBytes(known->second);
-  if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return {};
-  uint32_t number = 0;
-  for (char c : text.substr(1)) {
-    int digit = c >= '0' && c <= '9'                 ? c - '0'
-                : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10
-                                                     : -1;
-    if (digit < 0) return {};
-    number = number << 4 | uint32_t(digit);
-  }
-  return fromBytes(text.size() == 7 ? number << 8 | 255 : number);
-}
 
 std::string escapeTags(std::string_view text) {
   std::string safe;

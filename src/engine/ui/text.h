@@ -93,7 +93,5 @@ class Text : public Graphic, public LayoutPart {
 
 /// Protects a foreign text inside of a text with tags.
 std::string escapeTags(std::string_view text);
-/// "red", "#RRGGBB" or "#RRGGBBAA", with or without quotes.
-Opt<Color> parseColor(std::string_view text);
 
 }  // namespace engine

@@ -194,6 +194,7 @@ TextBlock layoutCounted(const std::string& text, float size, float width) {
       continue;
     }
     if (count == perLine) finish(byte);
+    line.glyphs.push_back({.at = {float(count) * size / 2, 0}, .advance = size / 2, .byte = byte});
     ++count;
   }
   byte = int(text.size());

@@ -6,7 +6,7 @@ namespace engine {
 class ToggleGroup;
 
 /// Is on or off; a tap changes it.
-class Toggle : public Clicks {
+class Toggle : public Clicks, public Furnished {
  public:
   Toggle() { showsState = true; }
 
@@ -21,6 +21,7 @@ class Toggle : public Clicks {
   void setMark(Ref<Graphic> mark);
   Ref<ToggleGroup> group() const { return group_; }
 
+  void furnish(const std::string& label) override;
   void onPointer(const PointerEvent& event) override;
 
  protected:

@@ -1,0 +1,98 @@
+#include "engine/ui/dropdown.h"
+#include "engine/core/class_tables.h"
+#include "engine/ui/image.h"
+#include "engine/ui/layout.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/text.h"
+
+ENGINE_CLASS(engine::Dropdown::Option, (), (label, value))
+ENGINE_CLASS(engine::Dropdown, (engine::Clicks), ())
+ENGINE_PROPERTIES(engine::Dropdown, ((label, setLabel), (index, setIndex)))
+
+namespace engine {
+
+void Dropdown::setOptions(List<Option> options) {
+  close();
+  options_ = std::move(options);
+  index_ = options_.empty() ? -1 : std::clamp(index_, 0, options_.size() - 1);
+  showLabel();
+}
+
+void Dropdown::setIndex(int index) {
+  index_ = options_.empty() ? index : std::clamp(index, 0, options_.size() - 1);
+  showLabel();
+}
+
+void Dropdown::setLabel(Ref<Text> label) {
+  label_ = std::move(label);
+  showLabel();
+}
+
+void Dropdown::showLabel() {
+  if (label_ && options_.hasIndex(index_)) label_->setText(options_[index_].label);
+}
+
+void Dropdown::onPointer(const PointerEvent& event) {
+  Ref<Dropdown> self = this;
+  Clicks::onPointer(event);
+  if (event.kind == Pointer::Click && interactable() && running()) isOpen() ? close() : open();
+}
+
+void Dropdown::onDisable() {
+  Clicks::onDisable();
+  close();
+}
+
+/// A screen-wide shield that closes the list at a tap beside it, and on it the list: below the dropdown where
+/// there is room, else above.
+void Dropdown::open() {
+  const Rect& rect = Rect::of(node());
+  if (isOpen() || options_.empty() || !rect.canvas()) return;
+  const Theme& theme = engine::theme();
+  constexpr float row = 50, mostRows = 6.5f;  // half a row more shows that the list goes on
+  list_ = filling(rect.canvas()->root().node(), node().name + " list");
+  list_->layer = node().layer;
+  addBox(*list_, Color(0));
+  clicks(list_).clicked.set({this, &Dropdown::close});
+
+  Ref<Node> panel = Node::create("Panel", list_.get());
+  float height = std::min(float(options_.size()), mostRows) * row + theme.spacing;
+  Vec2 low(list_->toLocal(node().toWorld(Vec3(rect.min(), 0))));
+  Vec2 high(list_->toLocal(node().toWorld(Vec3(rect.max(), 0))));
+  Rect& frame = Rect::of(*panel);
+  const Rect& screen = Rect::of(*list_);
+  bool fitsBelow = low.y - height - 4 >= screen.min().y;
+  frame.setPivot({0, 1});
+  frame.setSize({high.x - low.x, height});
+  frame.setAnchoredPosition({low.x, fitsBelow ? low.y - 4 : std::min(high.y + 4 + height, screen.max().y)});
+  addBox(*panel, theme.button);
+
+  auto scroll = panel->add<ScrollView>();
+  scroll->horizontal = false;
+  scroll->furnish("");
+  panel->component<Image>()->setColor(theme.button);
+  scroll->content->setHeight(float(options_.size()) * row);
+  for (int i = 0; i < options_.size(); ++i) {
+    Ref<Node> line = Node::create(options_[i].label, &scroll->content->node());
+    Rect& place = Rect::of(*line);
+    place.stretch();
+    place.inset(Edge::Top, float(i) * row, row);
+    addBox(*line, i == index_ ? theme.accent : Color(0), theme.radius - 4);
+    Text& text = addText(*filling(*line, "Label", {theme.spacing, 2, theme.spacing, 2}), options_[i].label);
+    text.setShrinks(true);
+    if (i == index_) text.setColor(theme.onAccent);
+    line->add<Button>()->clicked.set({this, [this, i] { choose(i); }});
+    if (i == index_) scroll->show(place);
+  }
+}
+
+void Dropdown::close() { destroy(std::exchange(list_, nullptr)); }
+
+void Dropdown::choose(int index) {
+  close();
+  if (index == index_) return;
+  setIndex(index);
+  chosen(index);
+}
+
+}  // namespace engine

@@ -1,0 +1,425 @@
+#include "engine/ui/placeholder.h"
+#include "engine/core/class_tables.h"
+#include "engine/core/utf8.h"
+#include "engine/ui/clicks.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+ENGINE_ENUM(engine::Sketch::Frame, (Dialog, Screen, Overlay, Part, Bare))
+ENGINE_CLASS(engine::Sketch, (engine::Graphic), (frame))
+
+namespace engine {
+namespace {
+
+bool contains(std::string_view name, std::initializer_list<std::string_view> words) {
+  std::string lower = lowerCase(name);
+  return std::ranges::any_of(words, [&](std::string_view word) { return lower.find(word) != lower.npos; });
+}
+
+bool isBackground(std::string_view name) { return contains(name, {"bg", "background", "mask"}); }
+bool isRedDot(std::string_view name) { return lowerCase(name).starts_with("red"); }
+bool isTitle(std::string_view name) { return contains(name, {"title", "tittle"}); }
+bool isWayOut(std::string_view name) { return contains(name, {"close", "back", "return", "exit"}); }
+bool isWayOn(std::string_view name) {
+  std::string readable = lowerCase(readableName(name));
+  for (std::string_view word : {"ok", "yes", "confirm", "sure", "start", "enter", "login", "go"})
+    if (readable == word) return true;
+  return false;
+}
+
+/// Where things stand in a sketch, from top to bottom.
+enum class Role : uint8_t { Title, WayOut, Shown, Button };
+
+Role roleOf(const Node& node) {
+  if (node.component<Button>()) return isWayOut(node.name) ? Role::WayOut : Role::Button;
+  return node.component<Text>() && isTitle(node.name) ? Role::Title : Role::Shown;
+}
+
+}  // namespace
+
+std::string readableName(std::string_view name) {
+  static constexpr std::string_view kinds[] = {"button", "btn",   "image",  "img", "txt", "text",
+                                               "lbl",    "label", "toggle", "tog", "ui"};
+  auto isUpper = [](char c) { return c >= 'A' && c <= 'Z'; };
+  auto isLower = [](char c) { return c >= 'a' && c <= 'z'; };
+  for (std::string_view kind : kinds) {
+    bool begins = name.size() > kind.size() && lowerCase(name.substr(0, kind.size())) == kind;
+    if (!begins || isLower(name[kind.size()])) continue;
+    name.remove_prefix(kind.size());
+    break;
+  }
+  std::string words;
+  for (size_t i = 0; i < name.size(); ++i) {
+    char c = name[i];
+    if (c == '_' || c == ' ') {
+      if (!words.empty() && words.back() != ' ') words += ' ';
+      continue;
+    }
+    bool begins = i > 0 && isUpper(c) && isLower(name[i - 1]);
+    bool acronym = isUpper(c) && (i + 1 == name.size() || !isLower(name[i + 1])) && i > 0;
+    if (begins && words.back() != ' ') words += ' ';
+    words += isUpper(c) && !acronym && !words.empty() ? char(c | 32) : c;
+  }
+  if (!words.empty() && isLower(words[0])) words[0] = char(words[0] & ~32);
+  return words.empty() ? std::string(name) : words;
+}
+
+// ---- arranging
+
+struct Sketch::Item {
+  Rect* rect;
+  Role role;
+  float width;
+  bool grows;  // shares what is left of its line
+};
+struct Sketch::Line {
+  std::vector<Item> items;
+  float width = 0;
+};
+
+void Sketch::onCreate() {
+  Graphic::onCreate();
+  rect().layouts.push_back(this);
+}
+void Sketch::onDestroy() {
+  if (auto* rect = static_cast<Rect*>(node().rect)) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
+  Graphic::onDestroy();
+}
+
+float Sketch::margin() const {
+  float spacing = theme().spacing;
+  return isWhole() ? spacing * 2 : frame == Frame::Part ? spacing : 0;
+}
+
+std::vector<Sketch::Line> Sketch::lines(float width) const {
+  std::vector<Item> items;
+  for (const Ref<Node>& child : node().children().items()) {
+    auto* rect = static_cast<Rect*>(child.raw()->rect);
+    if (!rect || !child.raw()->active() || child.raw()->doomed()) continue;
+    if (std::ranges::any_of(rect->layouts, [](LayoutPart* part) { return part->ignoresLayout(); })) continue;
+    Extent wish = extentOf(*rect, 0);
+    Role role = roleOf(*child.raw());
+    items.push_back({rect, role, std::min(wish.preferred, width), wish.flexible > 0 || role == Role::Title});
+  }
+  std::ranges::stable_sort(items, {}, &Item::role);
+  std::vector<Line> lines;
+  for (const Item& item : items) {
+    bool joins = !lines.empty() && lines.back().width + theme().spacing + item.width <= width;
+    Role before = lines.empty() ? item.role : lines.back().items.back().role;
+    bool newPart = before != item.role && !(before == Role::Title && item.role == Role::WayOut);
+    if (!joins || newPart) lines.emplace_back().width = -theme().spacing;
+    lines.back().items.push_back(item);
+    lines.back().width += theme().spacing + item.width;
+  }
+  return lines;
+}
+
+/// About twice as wide as high, so that few things make a small box and many a large one.
+float Sketch::widthFor(float room) const {
+  if (frame == Frame::Screen) return std::min(room, 1240.0f);
+  float area = 0, widest = 0, sum = 0;
+  for (const Line& line : lines(room))
+    for (const Item& item : line.items) {
+      widest = std::max(widest, item.width);
+      sum += item.width + theme().spacing;
+      area += (item.width + theme().spacing) * (extentOf(*item.rect, 1).preferred + theme().spacing);
+    }
+  float wanted = frame == Frame::Overlay ? sum : std::sqrt(area * 2.2f);
+  return std::min(room, std::max({wanted, widest, frame == Frame::Dialog ? 420.0f : 0.0f}));
+}
+
+float Sketch::height(const std::vector<Line>& lines) const {
+  float height = -theme().spacing;
+  for (const Line& line : lines) {
+    float highest = 0;
+    for (const Item& item : line.items) highest = std::max(highest, extentOf(*item.rect, 1).preferred);
+    height += highest + theme().spacing;
+  }
+  return std::max(height, 0.0f);
+}
+
+Opt<Extent> Sketch::extent(int axis) {
+  if (isWhole()) return {};
+  float around = 2 * margin();
+  float size = axis == 0 ? widthFor(1100) : height(lines(rect().width() - around));
+  return Extent{0, size + around, 0};
+}
+
+void Sketch::arrange(int axis) { axis == 0 ? placeAcross(rect().width()) : placeDown(); }
+
+void Sketch::placeAcross(float width) {
+  float room = width - 2 * margin() - (isWhole() ? 2 * theme().spacing : 0);
+  float inner = isWhole() ? widthFor(room) : room;
+  low_.x = rect().center().x - inner / 2 - margin();
+  high_.x = low_.x + inner + 2 * margin();
+  for (Line& line : lines(inner)) {
+    float spare = inner - line.width;
+    auto growing = std::ranges::count_if(line.items, &Item::grows);
+    float x = low_.x + margin() + (growing ? 0 : spare / 2);
+    for (const Item& item : line.items) {
+      float size = item.width + (item.grows ? spare / float(growing) : 0);
+      item.rect->setAnchors({0, 0, 0, 0});
+      item.rect->setWidth(size);
+      float left = x - rect().min().x;
+      item.rect->setAnchoredPosition({left + size * item.rect->pivot().x, item.rect->anchoredPosition().y});
+      x += size + theme().spacing;
+    }
+  }
+}
+
+void Sketch::placeDown() {
+  float inner = high_.x - low_.x - 2 * margin(), full = rect().height();
+  auto lines = this->lines(inner);
+  float needed = height(lines) + 2 * margin();
+  float room = isWhole() ? full - 2 * theme().spacing : full;
+  // More than the screen can hold gets smaller as a whole.
+  float scale = isWhole() && needed > room ? room / needed : 1;
+  float middle = rect().center().x;
+  float top = frame == Frame::Screen    ? rect().max().y
+              : frame == Frame::Overlay ? rect().min().y + needed * scale + theme().spacing
+                                        : rect().center().y + (isWhole() ? needed * scale : full) / 2;
+  high_.y = top;
+  low_.y = frame == Frame::Screen ? rect().min().y : top - (isWhole() ? needed * scale : full);
+  float y = top - margin() * scale;
+  for (const Line& line : lines) {
+    float highest = 0;
+    for (const Item& item : line.items) highest = std::max(highest, extentOf(*item.rect, 1).preferred);
+    for (const Item& item : line.items) {
+      Rect& rect = *item.rect;
+      bool fills = rect.node().component<Sketch>() && !rect.node().component<Clicks>();
+      float size = fills ? highest : extentOf(rect, 1).preferred;
+      rect.setHeight(size);
+      float center = y - highest * scale / 2 - this->rect().min().y;
+      float x = rect.anchoredPosition().x;
+      if (scale != 1) x = middle + (x + this->rect().min().x - middle) * scale - this->rect().min().x;
+      rect.setAnchoredPosition({x, center + size * scale * (rect.pivot().y - 0.5f)});
+      if (isWhole()) rect.node().setLocalScale(Vec3(scale));
+    }
+    y -= (highest + theme().spacing) * scale;
+  }
+  if (scale != 1) {
+    low_.x = middle + (low_.x - middle) * scale;
+    high_.x = middle + (high_.x - middle) * scale;
+  }
+  markShape();
+}
+
+// ---- the ground
+
+bool Sketch::hits(Vec2 at) const {
+  if (frame == Frame::Screen || frame == Frame::Part) return true;
+  return frame != Frame::Bare && at.x >= low_.x && at.y >= low_.y && at.x <= high_.x && at.y <= high_.y;
+}
+
+Ref<Texture> Sketch::texture() const {
+  return frame == Frame::Screen ? nullptr : roundedBox(theme().radius)->texture;
+}
+
+void Sketch::fill(FlatMesh& mesh, Color) {
+  const Theme& theme = engine::theme();
+  if (frame == Frame::Bare) return;
+  if (frame == Frame::Screen)
+    return mesh.quad(rect().min(), rect().max(), {0, 0, 1, 1}, packColor(theme.screen * tint()));
+  Color color = frame == Frame::Part ? theme.part : theme.panel;
+  if (frame == Frame::Overlay) color.a = 0.85f;
+  Vec2 low = frame == Frame::Part ? rect().min() : low_, high = frame == Frame::Part ? rect().max() : high_;
+  fillSliced(mesh, *roundedBox(theme.radius), low, high, packColor(color * tint()));
+}
+
+// ---- building
+
+namespace {
+
+void prefer(Node& node, Vec2 size) {
+  auto element = node.componentOrAdd<LayoutElement>();
+  element->preferred = size;
+  Rect::of(node).setSize(size);
+}
+
+/// Tells what an image will show until it shows it.
+class NameTag : public Text {
+ protected:
+  void onLateFrame() override {
+    auto image = node().parent() ? node().parent()->component<Image>() : Ref<Image>();
+    if (image && image->sprite() != roundedBox(theme().radius)) destroy(&node());
+  }
+};
+
+class Builder {
+ public:
+  Ref<Node> build(const List<Binding>& bindings, const std::string& name, Node* parent, Sketch::Frame frame) {
+    root_ = Node::create(name, parent);
+    Rect::of(*root_).stretch();
+    for (const Binding& binding : bindings) {
+      Ref<Node> node = place(binding.path);
+      if (binding.count != Binding::Count::One) node = several(*node, binding);
+      if (!binding.cls().is(classOf<Component>())) continue;
+      if (!has(*node, binding.cls())) node->add(binding.cls().name);
+    }
+    finish(*root_, frame);
+    return root_;
+  }
+
+ private:
+  Ref<Node> place(std::string_view path) {
+    Ref<Node> node = root_;
+    while (!path.empty()) {
+      size_t slash = std::min(path.find('/'), path.size());
+      std::string name(path.substr(0, slash));
+      path.remove_prefix(std::min(slash + 1, path.size()));
+      Ref<Node> next = node->child(name);
+      if (!next) next = Node::create(name, node.get());
+      Rect::of(*next);
+      node = next;
+    }
+    return node;
+  }
+
+  /// A list that is found below a place has one member there until the view adds more.
+  Ref<Node> several(Node& node, const Binding& binding) {
+    for (const Ref<Node>& child : node.children())
+      if (has(*child, binding.cls())) return child;
+    return Node::create(binding.cls().shortName, &node);
+  }
+
+  static bool has(const Node& node, const ClassInfo& cls) {
+    return std::ranges::any_of(node.components(), [&](const Ref<Component>& component) {
+      return cls.fromObject(component.raw()) != nullptr;
+    });
+  }
+
+  void finish(Node& node, Sketch::Frame frame) {
+    auto own = node.children();  // furnishing adds others
+    auto components = node.components();
+    std::string label = readableName(node.name);
+    for (const Ref<Component>& component : components)
+      if (auto* widget = dynamic_cast<Furnished*>(component.raw())) widget->furnish(label);
+    if (&node == root_.get()) return finishRoot(own, frame);
+
+    if (node.component<Button>() && isWayOn(node.name)) makePrimary(node);
+    bool isImage = bool(node.component<Image>()), isText = bool(node.component<Text>());
+    bool isWidget = std::ranges::any_of(
+        components, [](const Ref<Component>& c) { return dynamic_cast<Furnished*>(c.raw()) != nullptr; });
+    if (isRedDot(node.name) && !isWidget) return makeRedDot(node);
+    if (isText) finishText(node, label);
+    if (isImage && !isWidget) finishImage(node, label, own.empty());
+    if (!isImage && !isText && !isWidget && own.empty()) nameOnly(node, label);
+    finishChildren(own);
+    bool groups = !own.empty() && !isWidget;
+    if (groups) node.add<Sketch>()->frame = isImage || isText ? Sketch::Frame::Bare : Sketch::Frame::Part;
+    if (isWidget) arrangeInside(own);
+  }
+
+  void finishChildren(const List<Ref<Node>>& own) {
+    for (const Ref<Node>& child : own) finish(*child, Sketch::Frame::Part);
+  }
+
+  void finishRoot(const List<Ref<Node>>& own, Sketch::Frame frame) {
+    bool titled =
+        own.any([](const Ref<Node>& node) { return node->component<Text>() && isTitle(node->name); });
+    finishChildren(own);
+    root_->add<Sketch>()->frame = frame;
+    if (titled || frame == Sketch::Frame::Overlay) return;
+    Ref<Node> title = Node::create("Placeholder title", root_.get());
+    Text& text = addText(*title, readableName(root_->name));
+    text.setFontSize(theme().titleSize);
+  }
+
+  static void makePrimary(Node& button) {
+    if (auto ground = button.component<Image>()) ground->setColor(theme().accent);
+    if (auto text = button.componentBelow<Text>()) text->setColor(theme().onAccent);
+  }
+
+  static void finishText(Node& node, const std::string& label) {
+    auto text = node.component<Text>();
+    if (text->text().empty()) addText(node, label);
+    if (isTitle(node.name)) text->setFontSize(theme().titleSize);
+    Rect::of(node).setSize({180, 34});
+  }
+
+  static void finishImage(Node& node, const std::string& label, bool alone) {
+    auto image = node.component<Image>();
+    if (isBackground(node.name) && alone) {
+      Rect::of(node).stretch();
+      node.componentOrAdd<LayoutElement>()->ignore = true;
+      image->setColor(Color(0));
+      return node.moveToBack();
+    }
+    addBox(node, theme().part);
+    if (!alone) return;
+    prefer(node, {84, 84});
+    Ref<Node> tag = filling(node, "Placeholder name", Vec4(6));
+    tag->add<NameTag>();
+    Text& text = addText(*tag, label);
+    text.setFontSize(16);
+    text.setColor(theme().softText);
+    text.setAlign(Align::Center);
+    text.setShrinks(true);
+  }
+
+  static void makeRedDot(Node& node) {
+    Rect& rect = Rect::of(node);
+    rect.setAnchors({1, 1, 1, 1});
+    rect.setSize({18, 18});
+    rect.setAnchoredPosition({-4, -4});
+    addBox(node, theme().alert, 9).takesHits = false;
+    node.componentOrAdd<LayoutElement>()->ignore = true;
+    node.setActive(false);
+  }
+
+  static void nameOnly(Node& node, const std::string& label) {
+    addBox(node, theme().part).takesHits = false;
+    Text& text = addText(*filling(node, "Placeholder name", Vec4(8, 4, 8, 4)), label);
+    text.setFontSize(16);
+    text.setColor(theme().softText);
+    text.setAlign(Align::Center);
+    text.setShrinks(true);
+    prefer(node, {std::max(text.preferredWidth() + 24, 84.0f), 44});
+  }
+
+  /// Declared children of a button or another widget lie over it; their own sketch would fight with it.
+  static void arrangeInside(const List<Ref<Node>>& own) {
+    for (const Ref<Node>& child : own)
+      if (!isRedDot(child->name)) Rect::of(*child).stretch();
+  }
+
+  Ref<Node> root_;
+};
+
+const NodePlan* find(const NodePlan& plan, std::string_view path) {
+  if (path.empty()) return &plan;
+  size_t slash = std::min(path.find('/'), path.size());
+  for (const NodePlan& child : plan.children)
+    if (child.name == path.substr(0, slash))
+      return find(child, path.substr(std::min(slash + 1, path.size())));
+  return nullptr;
+}
+
+bool has(const NodePlan& plan, const ClassInfo& cls, bool below) {
+  if (!cls.is(classOf<Component>())) return true;
+  bool here = std::ranges::any_of(plan.components, [&](const NodePlan::ComponentPlan& component) {
+    const ClassInfo* known = findClass(component.cls);
+    return known && known->is(cls);
+  });
+  return here ||
+         (below && std::ranges::any_of(plan.children, [&](const NodePlan& p) { return has(p, cls, true); }));
+}
+
+}  // namespace
+
+Ref<Node> placeholder(const List<Binding>& bindings, const std::string& name, Node* parent,
+                      Sketch::Frame frame) {
+  return Builder().build(bindings, name, parent, frame);
+}
+
+List<std::string> missing(const Template& layout, const List<Binding>& bindings) {
+  List<std::string> lacking;
+  for (const Binding& binding : bindings) {
+    const NodePlan* plan = find(layout.plan, binding.path);
+    if (!plan || !has(*plan, binding.cls(), binding.count != Binding::Count::One))
+      lacking.add(std::string(binding.path) + " (" + binding.cls().shortName + ")");
+  }
+  return lacking;
+}
+
+}  // namespace engine
