@@ -8,19 +8,27 @@ namespace Kiv::Game {
 
 namespace {
 
+constexpr int64_t ticksPerMilli = 10'000;
+
 struct Heard {
-  int64_t serverMills;
-  double at;
+  ServerSync sync;
+  double at;  // by the steady clock, which the player cannot set
 };
 std::optional<Heard> heard;
 
 }  // namespace
 
-int64_t ServerTimeMills() {
-  if (!heard) return engine::utcNow();
-  return heard->serverMills + int64_t((engine::steadyNow() - heard->at) * 1000);
+int64_t ServerTimeTicks() {
+  if (!heard) return engine::utcNow() * ticksPerMilli;
+  return heard->sync.serverMills * ticksPerMilli + int64_t((engine::steadyNow() - heard->at) * 1e7);
 }
 
-void SyncServerTime(int64_t serverMills) { heard = Heard{serverMills, engine::steadyNow()}; }
+int64_t ServerTimeMills() { return ServerTimeTicks() / ticksPerMilli; }
+
+void SyncServerTime(int64_t serverMills) {
+  heard = Heard{{serverMills, engine::utcNow()}, engine::steadyNow()};
+}
+
+ServerSync LastServerSync() { return heard ? heard->sync : ServerSync(); }
 
 }  // namespace Kiv::Game

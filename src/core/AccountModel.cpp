@@ -1,0 +1,333 @@
+#include "core/AccountModel.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ConfigConstants.h"
+#include "core/GameContext.h"
+#include "engine/app/device.h"
+#include "engine/core/class_tables.h"
+#include "framework/Framework.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/GameSetting.h"
+#include "framework/IMVCViewManager.h"
+#include "net/AccountLink.h"
+#include "net/ProtocolIds.h"
+
+ENGINE_CLASS(Kiv::Models::AccountModel, (), (GameAccount, authType, authId, uuid, hasLogin))
+
+namespace Kiv::Models {
+namespace {
+
+constexpr const char* storedAccount = "wex.guest.account.id";
+constexpr const char* storedDevice = "wex.deviceId";
+constexpr int dungeonKey = 121;
+
+/// Developers may play as another device.
+std::string deviceId() {
+  std::string own = device().installId();
+  return GameSettingInstance::DevEnvironment ? preferences().text(storedDevice, own) : own;
+}
+
+int heroLevelLimit(int castleLevel) {
+  auto castle = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::CASTLE));
+  return castle->levels[castleLevel - 1]->heroLvLimit;
+}
+
+/// The network asks these of whichever account model is live.
+[[maybe_unused]] const bool linked = [] {
+  auto& link = Networking::AccountLink::Instance();
+  link.hasLogin = [] {
+    auto account = GameContext::Instance()->Account();
+    return account && account->hasLogin;
+  };
+  link.hasHeroes = [] {
+    auto account = GameContext::Instance()->Account();
+    return account && account->GameAccount && !account->GameAccount->heros.empty();
+  };
+  return true;
+}();
+
+}  // namespace
+
+void AccountModel::OnRegistered() {
+  notifier
+      ->AddNotify(GameNotifyIds::C2S_SYNC_ACCOUNT_BASIC,
+                  {this, [this](NotifyArg& arg) { Post(ProtocolIds::SYNC_ACCOUNT_BASIC, {}, arg.Callback); }})
+      .AddNotify(GameNotifyIds::C2S_ACCOUNT_RENAME,
+                 {this, [this](NotifyArg& arg) { RequestAccountRename(arg.As<std::string>()); }})
+      .AddNotify(GameNotifyIds::C2S_ACCOUNT_CHANGEICON, {this,
+                                                         [this](NotifyArg& arg) {
+                                                           auto look = arg.As<List<int>>();
+                                                           RequestAccountReIcon(look[0], look[1]);
+                                                         }})
+      .AddNotify(GameNotifyIds::LOGOUT_SUCCESS, {this, &AccountModel::OnLogoutSuccess});
+  RegisterErrorHandler(ProtocolIds::ACCOUNT_LOGIN, {this, &AccountModel::OnServerLoginFailedResponce});
+  MVCController::GoingHome().add({this, &AccountModel::ResetNewEquip});
+  uuid = preferences().text(storedAccount);
+}
+
+void AccountModel::OnRemoved() {
+  RemoveErrorHandler(ProtocolIds::ACCOUNT_LOGIN, {this, &AccountModel::OnServerLoginFailedResponce});
+  MVCController::GoingHome().remove({this, &AccountModel::ResetNewEquip});
+}
+
+void AccountModel::RequestLogin(LoginCallback callback, AuthType type, const std::string& id,
+                                const std::string& token) {
+  loginCallback_ = std::move(callback);
+  authType = type;
+  std::string account = preferences().text(storedAccount), ownDevice = deviceId();
+  authId = type == AuthType::Guest ? account : type == AuthType::DeviceID ? ownDevice : id;
+  if (trimmed(authId).empty()) authId.clear();
+  Post(ProtocolIds::ACCOUNT_LOGIN,
+       {"uuid", account, "deviceId", ownDevice, "authType", int(type), "authId", authId, "authToken",
+        trimmed(token).empty() ? std::string() : token, "pushToken", PushToken()},
+       {this, &AccountModel::OnServerLoginSuccessResponce}, {this, &AccountModel::OnLoginFinished});
+}
+
+void AccountModel::OnServerLoginSuccessResponce(const JsonValue& data) {
+  GameAccount = read<Ref<DAOGameAccount>>(data);
+  GameContext::Instance()->SyncTime(GameAccount->lastLoginTime);
+  uuid = GameAccount->uuid;
+  authId = GameAccount->facebookId;
+  authType = trimmed(authId).empty() ? AuthType::Guest : AuthType::Facebook;
+  hasLogin = true;
+  preferences().set(storedAccount, uuid);
+  preferences().save();
+  std::exchange(loginCallback_, {})(true, {});
+  notifier->SendNotifyImmediately(GameNotifyIds::S2C_ACCOUNT_LOGIN);
+}
+
+void AccountModel::OnServerLoginFailedResponce(ProtocolValue& reply) {
+  std::exchange(loginCallback_, {})(false, &reply);
+  notifier->SendNotify(GameNotifyIds::LOGIN_ERROR, Ref<ProtocolValue>(&reply));
+}
+
+/// Success and refusal have already been told. What remains ended without a word of the server about logins.
+void AccountModel::OnLoginFinished(RequestEnd end) {
+  if (end != RequestEnd::Success) loginCallback_(false, {});
+}
+
+void AccountModel::LoginRest() {
+  auto all = mvc->FindAll([](IMVCComponent& each) { return dynamic_cast<ILoginReset*>(&each) != nullptr; });
+  for (auto& each : all)
+    guard(each.object(), "LoginReset", [&] { each.as<ILoginReset>()->LoginReset(GameAccount); });
+  for (auto& each : all)
+    guard(each.object(), "LoginResetComplete", [&] { each.as<ILoginReset>()->LoginResetComplete(); });
+  Post(ProtocolIds::LOGIN_GAME_UPDATE);
+}
+
+void AccountModel::RequestLogout() { notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS); }
+
+void AccountModel::OnLogoutSuccess() {
+  hasLogin = false;
+  mvc->UnRegisterAll([](IMVCComponent& each) {
+    return !dynamic_cast<IMVCViewManager*>(&each) && !dynamic_cast<IStaysAtLogout*>(&each);
+  });
+  uuid.clear();
+}
+
+void AccountModel::RequestAccountRename(const std::string& name) {
+  Post(ProtocolIds::RENAME, {"newname", name},
+       {this, [this] { notifier->SendNotify(GameNotifyIds::S2C_ACCOUNT_RENAME); }});
+}
+
+void AccountModel::RequestAccountReIcon(int icon, int border) {
+  Post(ProtocolIds::CHANGE_PLAYERICON, {"icon", icon, "border", border},
+       {this, [this] { notifier->SendNotify(GameNotifyIds::S2C_ACCOUNT_CHANGEICON); }});
+}
+
+void AccountModel::RequestBindFB(const std::string& token, Action<const JsonValue&> callback) {
+  bindCallback_ = std::move(callback);
+  Post(ProtocolIds::ACCOUNT_FB_BIND, {"uuid", uuid, "accessToken", token},
+       {this, [this](const JsonValue& data) {
+          GameAccount->facebookId = textOf(member(data, "facebookId"));
+          notifier->SendNotify(GameNotifyIds::SOCIAL_ACCOUNT_CHANGED, AuthType::Facebook);
+          std::exchange(bindCallback_, {})(data);
+        }});
+}
+
+void AccountModel::IsOPenAutoRely(bool) {
+  if (!hasLogin || GameAccount->curEnergy >= GameAccount->maxEnergy) return;
+  Post(ProtocolIds::ENERGY_SELF_RECOVERY, {}, {this, &AccountModel::EnergyAutoRely});
+}
+
+void AccountModel::EnergyAutoRely(const JsonValue& data) {
+  auto next = read<int64_t>(member(data, "energySelfRecoveryTime"));
+  int energy = read<int>(member(data, "curEnergy"));
+  if (energy != GameAccount->curEnergy) notifier->SendNotify(GameNotifyIds::ENERGY_AUTO_RELY_PANEL_OPENL);
+  GameAccount->curEnergy = energy;
+  GameAccount->energySelfRecoveryTime = next;
+}
+
+void AccountModel::ClearAccount() {
+  preferences().removeAll();
+  authType = AuthType::Guest;
+  authId.clear();
+  uuid.clear();
+  notifier->SendNotify(GameNotifyIds::ACCOUNT_CLEARED);
+}
+
+void AccountModel::ResetDeviceId(const std::string& id) {
+  if (trimmed(id).empty()) return;
+  std::string lower = id;
+  for (char& letter : lower)
+    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+  preferences().set(storedDevice, lower);
+  preferences().save();
+}
+
+void AccountModel::ClearPlayerStorage() {
+  std::string chosenDevice = GameSettingInstance::DevEnvironment ? preferences().text(storedDevice) : "";
+  preferences().removeAll();
+  if (!chosenDevice.empty()) preferences().set(storedDevice, chosenDevice);
+  preferences().save();
+}
+
+void AccountModel::ResetNewEquip() {
+  if (!GameAccount) return;
+  for (auto& equipment : GameAccount->equipments) equipment->IsNew = false;
+}
+
+List<Ref<DAOHero>> AccountModel::GetPveHeroes() const {
+  return GameAccount->pvePos.map([this](const Ref<DAOBattlePos>& place) { return FindHero(place->heroId); });
+}
+
+Ref<DAOSchedule> AccountModel::FindSchedule(ScheduleTypes type) const {
+  return GameAccount->schedules.find(
+      [&](const Ref<DAOSchedule>& schedule) { return schedule->type == type; });
+}
+
+Ref<DAOHero> AccountModel::FindHero(const std::string& id) const {
+  return GameAccount->heros.find([&](const Ref<DAOHero>& hero) { return hero->id == id; });
+}
+
+Ref<DAOItem> AccountModel::FindItem(const std::string& id) const {
+  if (id.empty()) return {};
+  return GameAccount->items.find([&](const Ref<DAOItem>& item) { return item->id == id; });
+}
+
+Ref<DAOItem> AccountModel::FindItemByConfigId(int configId) const {
+  return GameAccount->items.find([&](const Ref<DAOItem>& item) { return item->configId == configId; });
+}
+
+int AccountModel::FindItemAmountByConfig(int configId) const {
+  int sum = 0;
+  for (auto& item : GameAccount->items)
+    if (item->configId == configId) sum += item->amount;
+  return sum;
+}
+
+List<Ref<DAOItem>> AccountModel::FindItemByType(GlobalCategory category) const {
+  Map<int, Ref<DAOItem>> kinds;
+  for (auto& item : GameAccount->items) {
+    if (!item->Config() || item->Category() != category) continue;
+    auto& kind = kinds.ensure(item->configId);
+    if (kind)
+      kind->amount += item->amount;
+    else
+      kind = make<DAOItem>(*item);
+  }
+  return kinds.values();
+}
+
+Ref<PurchaseHistory> AccountModel::FindPurchaseHistoryItem(int id, int shopType) const {
+  return GameAccount->purchaseHistoryList.find([&](const Ref<PurchaseHistory>& bought) {
+    return bought->configId == id && bought->shopType == shopType;
+  });
+}
+
+int AccountModel::FindCurrencyAmount(Currency currency) const {
+  switch (currency) {
+    case Currency::GEM:
+      return GameAccount->gem;
+    case Currency::COIN:
+      return GameAccount->coin;
+    case Currency::ENERGY:
+      return GameAccount->curEnergy;
+    case Currency::WOOD:
+      return GameAccount->wood;
+    case Currency::STONE:
+      return GameAccount->stone;
+    case Currency::IRON:
+      return GameAccount->iron;
+    case Currency::PVP_ENERGY:
+      return GameAccount->arenaEnergy;
+    default:
+      return 0;
+  }
+}
+
+bool AccountModel::IsFirstIap(int id) const {
+  return !GameAccount->flags || !GameAccount->flags->firstIap.contains(id);
+}
+
+bool AccountModel::IsVip() const {
+  return GameAccount->flags && GameAccount->flags->vipTime > ServerTimeMills();
+}
+
+bool AccountModel::IsMonthCard() const {
+  return GameAccount->flags && GameAccount->flags->monthCardTime > ServerTimeMills();
+}
+
+int AccountModel::GetCurrHeroMaxLevel() const {
+  auto castle = GameAccount->builds.find(
+      [](const Ref<DAOBuild>& build) { return build->configId == int(BUILD_CATEGORY::CASTLE); });
+  return heroLevelLimit(castle->level);
+}
+
+int AccountModel::GetDungeonTimes(int sort) const {
+  auto dungeon = GameConfigMgr::Instance()->FindDungeon(sort, 1);
+  int left = dungeon ? dungeon->dailyFrequency : 0;
+  if (IsVip()) left += GameConfigMgr::Instance()->GlobalParam(ConfigConstants::VIP_ADD_DUNGEON_COUNT);
+  if (!GameAccount->dayFlags) return left;
+  for (auto& today : GameAccount->dayFlags->dungeonCountList)
+    if (today->configId == sort) left -= today->freeCount;
+  return std::max(left, 0);
+}
+
+bool AccountModel::IsDungeonOpen(int dungeonId) const {
+  auto dungeon = GameConfigMgr::Instance()->FindDungeon(dungeonId);
+  int fromMonday = (int(GameContext::Instance()->ServerTime().weekday()) + 6) % 7;
+  return dungeon && dungeon->openTime.hasIndex(fromMonday) && dungeon->openTime[fromMonday] == 1;
+}
+
+bool AccountModel::isDungeonEnoughEnergy(int dungeonId) const {
+  auto dungeon = GameConfigMgr::Instance()->FindDungeon(dungeonId);
+  return dungeon && GameAccount->curEnergy >= dungeon->energyPay;
+}
+
+bool AccountModel::IsKeyEnough() const { return FindItemAmountByConfig(dungeonKey) > 0; }
+
+bool AccountModel::Syncable(ChunkType type) {
+  return type == ChunkType::CHUNK_TYPE_BASIC || type == ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS ||
+         type == ChunkType::CHUNK_TYPE_DAY_FLAGS;
+}
+
+void AccountModel::Sync(const ChunkNode& chunk) {
+  if (chunk.chunk == ChunkType::CHUNK_TYPE_BASIC) {
+    if (GameAccount) SyncGameAccount(read<DAOGameAccountBase>(chunk.data));
+    notifier->SendNotify(GameNotifyIds::S2C_ACCOUNT_DAYFLAG);
+    return;
+  }
+  if (!GameAccount) return;
+  if (chunk.chunk == ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS) {
+    GameAccount->flags = read<Ref<GameAccountFlags>>(chunk.data);
+    notifier->SendNotify(GameNotifyIds::GAME_ACCOUNT_FLAGS_CHANGED);
+  } else {
+    GameAccount->dayFlags = read<Ref<GameAccountDayFlags>>(chunk.data);
+    notifier->SendNotify(GameNotifyIds::GAME_ACCOUNT_DAYFLAGS_CHANGED);
+  }
+}
+
+void AccountModel::SyncGameAccount(const DAOGameAccountBase& value) {
+  auto balance = [](const DAOGameAccountBase& of) {
+    return std::array{of.gem, of.coin, of.wood, of.iron, of.stone, of.curEnergy};
+  };
+  bool spent = balance(*GameAccount) != balance(value);
+  bool levelled = GameAccount->level != value.level;
+  GameAccount->Update(value);
+  notifier->SendNotify(GameNotifyIds::S2C_SYNC_BASIC);
+  if (spent) notifier->SendNotify(GameNotifyIds::S2C_COIN_MODIFY);
+  if (levelled) notifier->SendNotify(GameNotifyIds::S2C_LEVEL_MODIFY);
+}
+
+}  // namespace Kiv::Models

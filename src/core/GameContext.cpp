@@ -1,0 +1,66 @@
+#include "core/GameContext.h"
+
+#include "core/AccountModel.h"
+#include "engine/core/class_tables.h"
+#include "framework/Framework.h"
+#include "net/GameServer.h"
+
+ENGINE_CLASS(Kiv::Game::GameContext, (), (gameServer, PlayerHandFavorite))
+
+namespace Kiv::Game {
+
+namespace {
+
+constexpr int farthestZone = 14 * 60;
+
+/// Minutes ahead of UTC.
+Opt<int> readOffset(std::string_view key) {
+  bool behind = key.find('-') != key.npos;
+  size_t sign = key.find(behind ? '-' : '+');
+  auto parts = split(sign == key.npos ? key : key.substr(sign + 1), ":");
+  auto hours = parseNumber(parts[0]);
+  auto minutes = parts.size() > 1 ? parseNumber(parts[1]) : Opt<int>(0);
+  if (!hours || !minutes || parts.size() > 2 || *minutes < 0 || *minutes > 59) return {};
+  if (std::abs(*hours) > farthestZone / 60) return {};
+  int offset = *hours * 60 + *minutes;
+  return offset <= farthestZone ? Opt<int>(behind ? -offset : offset) : Opt<int>();
+}
+
+}  // namespace
+
+Ref<AccountModel> GameContext::Account() const {
+  auto mvc = Framework::Instance()->mvc;
+  return mvc ? mvc->Find<AccountModel>() : nullptr;
+}
+
+DateTime GameContext::ServerTime() const {
+  return DateTime::fromTicks(ServerTime1970().ticks() + ServerTimeTicks());
+}
+
+void GameContext::SetServerTimeZone(const std::string& key) {
+  auto minutes = readOffset(key);
+  if (!minutes) logError("no such time zone: \"" + key + "\"");
+  ServerTimeZone = Zone::minutes(minutes.orElse(8 * 60));
+}
+
+DateTime GameContext::NextRefreshTime() const { return ServerTime().date().plusDays(1); }
+
+DateTime GameContext::NextMondayTime() const {
+  DateTime today = ServerTime().date();
+  int days = (8 - int(today.weekday())) % 7;
+  return today.plusDays(days == 0 ? 7 : days);
+}
+
+DateTime GameContext::NextMonthOneDayTime() const {
+  DateTime today = ServerTime();
+  return DateTime(today.year(), today.month(), 1).plusMonths(1);
+}
+
+void GameContext::PrintTime() const {
+  ServerSync sync = LastServerSync();
+  logError("udpateAt:" + Zone::device().at(sync.deviceMills).text());
+  logError("syncTime:" + ServerTimeZone.at(sync.serverMills).text());
+  logError("ServerTime:" + ServerTime().text());
+}
+
+}  // namespace Kiv::Game
