@@ -1,7 +1,7 @@
 #include "engine/core/text.h"
 
-#include <gtest/gtest.h>
 #include <cmath>
+#include <gtest/gtest.h>
 
 namespace engine {
 namespace {
