@@ -67,6 +67,14 @@ struct OptOps {
   };
 };
 
+/// A record by value can only be emptied.
+template <class T>
+struct RecordOps {
+  static constexpr ContainerOps ops{.clear = [](void* at) {
+    if constexpr (std::semiregular<T>) *static_cast<T*>(at) = T();
+  }};
+};
+
 /// All references look alike, so that one set of functions serves all lists and maps of them.
 template <class T>
 using Stored = std::conditional_t<isRef<T>, Ref<Object>, T>;
@@ -122,7 +130,8 @@ constexpr TypeInfo describe() {
   else
     return {.kind = TypeKind::Record,
             .size = sizeof(T) <= UINT16_MAX ? uint16_t(sizeof(T)) : uint16_t(0),
-            .cls = &classOf<T>};
+            .cls = &classOf<T>,
+            .container = &RecordOps<T>::ops};
 }
 
 template <class T>

@@ -23,7 +23,7 @@ enum class TypeKind : uint8_t {
   Vector,   // `size / sizeof(float)` floats: vectors, colours, quaternions
   Dynamic,  // a Value
   Json,     // a boost::json::value
-  Date,  // a DateTime, which files write as text
+  Date,     // a DateTime, which files write as text
 };
 
 /// What readers and writers must know of List<T>, Map<K, V> or Opt<T>. `add` answers the place of the new
