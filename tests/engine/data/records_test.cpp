@@ -171,6 +171,7 @@ TEST(Records, ModesDifferInWhatFits) {
       {R"({"ids":[]})", "[]", "[]"},
       {R"({"ids":{}})", "-", "-"},
       {R"({"next":"x"})", "-", "-"},
+      {R"({"cost":null})", R"({"gold":0,"factor":1.0})", R"({"gold":0,"factor":1.0})"},
       {R"({"maybe":null})", "null", "null"},
       {R"({"limit":4})", "4", "4"},
       {R"({"limit":"4"})", "4", "-"},
@@ -243,6 +244,8 @@ TEST(Records, ReadingIntoKeepsWhatIsMissing) {
   EXPECT_TRUE(row->next);
   readInto(*row, R"({"next":null})", ReadMode::Strict);
   EXPECT_FALSE(row->next);
+  readInto(*row, R"({"cost":null})", ReadMode::Strict);
+  EXPECT_EQ(row->cost.gold, 0);
   Price price = read<Price>(R"({"gold":2})");
   EXPECT_EQ(price.gold, 2);
 }
