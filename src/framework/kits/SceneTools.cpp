@@ -1,6 +1,7 @@
 #include "framework/kits/SceneTools.h"
 
 #include "engine/core/class_tables.h"
+#include "engine/ui.h"
 
 ENGINE_CLASS(LumoSDK::Extentions::MoveParabolaOnAngle, (), (Angle, Gravity, LookAt, Duration, StartPower))
 ENGINE_CLASS(LumoSDK::Extentions::MoveParabolaOnHeight, (), (Target, Height, Duration))
@@ -37,6 +38,13 @@ void MoveParabolaOnHeight::onFixedStep() {
   if (time_ < Duration) return Progress();
   Complete();
   destroy(Ref<Object>(this));
+}
+
+Tween TransformExtentions::DoFade(const Ref<Node>& node, float alpha, float seconds) {
+  auto group = node->componentOrAdd<Group>();
+  if (seconds > 0) return tween(group, &Group::alpha, &Group::setAlpha, alpha, seconds);
+  group->setAlpha(alpha);
+  return {};
 }
 
 Ref<MoveParabolaOnHeight> TransformExtentions::TranslateParabola(const Ref<Node>& node, Vec3 target,

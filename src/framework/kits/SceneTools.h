@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/anim.h"
 #include "engine/render.h"
 #include "engine/scene.h"
 #include "framework/Prelude.h"
@@ -65,6 +66,8 @@ struct TransformExtentions {
   static Ref<T> FindComponentByLoop(const Ref<Node>& node) {
     return node->componentBelow<T>();
   }
+  /// Fades everything below the node; at once, and without a tween, when it takes no time.
+  static Tween DoFade(const Ref<Node>& node, float alpha, float seconds);
   static void SetLayer(const Ref<Node>& node, std::string_view layer) { node->setLayer(layerNumber(layer)); }
 
   static Ref<MoveParabolaOnHeight> TranslateParabola(const Ref<Node>& node, Vec3 target, float height,
