@@ -1,5 +1,6 @@
 #include "demo/server/feature.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace demo {
@@ -44,6 +45,43 @@ std::vector<std::string> Call::list(std::string_view name) const {
   return all;
 }
 
+void Call::pay(std::string_view currency, int64_t amount) {
+  int64_t left = account().number(currency) - amount;
+  if (amount < 0 || left < 0) throw Refusal{notEnough};
+  account().data[currency] = left;
+  basicChanged_ = true;
+}
+
+void Call::earn(std::string_view currency, int64_t amount) {
+  account().data[currency] = account().number(currency) + amount;
+  basicChanged_ = true;
+}
+
+void Call::payItem(int configId, int64_t amount) {
+  json::array& items = account().list("items");
+  auto item = std::ranges::find_if(items, [&](auto& each) { return each.at("configId") == configId; });
+  if (amount < 0 || item == items.end() || item->at("amount").as_int64() < amount) throw Refusal{notEnough};
+  json::value& left = item->at("amount");
+  left = left.as_int64() - amount;
+  bool usedUp = left == 0;
+  sync(ChunkType::CHUNK_TYPE_ITEM, usedUp ? ChunkOp::CHUNK_OPERATION_DELETE : ChunkOp::CHUNK_OPERATION_MODIFY,
+       *item);
+  if (usedUp) items.erase(item);
+}
+
+void Call::earnItem(int configId, int64_t amount) {
+  json::array& items = account().list("items");
+  auto item = std::ranges::find_if(items, [&](auto& each) { return each.at("configId") == configId; });
+  bool isNew = item == items.end();
+  if (isNew) {
+    items.push_back({{"id", world.newId()}, {"configId", configId}, {"amount", 0}, {"getTime", world.now()}});
+    item = items.end() - 1;
+  }
+  item->at("amount") = item->at("amount").as_int64() + amount;
+  sync(ChunkType::CHUNK_TYPE_ITEM, isNew ? ChunkOp::CHUNK_OPERATION_ADD : ChunkOp::CHUNK_OPERATION_MODIFY,
+       *item);
+}
+
 void Call::sync(ChunkType chunk, ChunkOp op, json::value data) {
   chunks_.push_back({{"chunk", int(chunk)}, {"op", int(op)}, {"data", std::move(data)}});
 }
@@ -53,6 +91,12 @@ void Call::syncBasic() {
   for (auto& member : account().data)
     if (!member.value().is_structured() || member.key() == "heroTeam") basic[member.key()] = member.value();
   sync(ChunkType::CHUNK_TYPE_BASIC, ChunkOp::CHUNK_OPERATION_MODIFY, std::move(basic));
+  basicChanged_ = false;
+}
+
+const json::array& Call::chunks() {
+  if (basicChanged_) syncBasic();
+  return chunks_;
 }
 
 Registry& registry() {

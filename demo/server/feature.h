@@ -48,16 +48,24 @@ class Call {
   int64_t number(std::string_view name) const;
   std::vector<std::string> list(std::string_view name) const;  // empty when absent
 
+  /// Takes from a currency ("coin", "gem", "wood"...), or refuses. The client learns of it at the end.
+  void pay(std::string_view currency, int64_t amount);
+  void earn(std::string_view currency, int64_t amount);
+  /// The same for items of the bag.
+  void payItem(int configId, int64_t amount);
+  void earnItem(int configId, int64_t amount);
+
   /// Tells the client's models what changed.
   void sync(ChunkType chunk, ChunkOp op, json::value data);
   void syncBasic();  // name, level, currencies and the like
 
-  const json::array& chunks() const { return chunks_; }
+  const json::array& chunks();                         // all changes so far
   const std::string& token() const { return token_; }  // of a login made by this call
 
  private:
   Account* account_;
   json::array chunks_;
+  bool basicChanged_ = false;
   std::string token_;
 };
 

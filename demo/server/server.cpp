@@ -49,7 +49,7 @@ class Room : public RoomLine, public std::enable_shared_from_this<Room> {
       co_await room->stream_.async_write(asio::buffer(waiting.front()), asio::use_awaitable);
   }
 
-  websocket::stream<Tcp::socket> stream_;
+  websocket::stream<Tcp::socket, false> stream_;
   std::deque<std::string> waiting_;
 };
 

@@ -42,6 +42,7 @@ Account& World::accountBy(std::string_view member, const std::string& value) {
 Account& World::create(const std::string& id) {
   Account& account = accounts_[id];
   account.data["uuid"] = id;
+  account.data["accountId"] = newId();
   for (auto& begin : registry().beginnings) begin(account, *this);
   return account;
 }

@@ -39,10 +39,13 @@ std::string KivGameHttp::UserId() const { return preferences().text(accountKey);
 
 int64_t KivGameHttp::GetTimeStamp() { return utcNow() / 1000; }
 
-void KivGameHttp::OnConnect() { start(askForEncryption(++probe_), EndWith{this}); }
-
-Task<> KivGameHttp::askForEncryption(int probe) {
+void KivGameHttp::OnConnect() {
   std::string url = GetUrl(Game::ProtocolIds::SERVER_CONECT_TESTING);
+  if (std::exchange(server_, url) != url) token_.clear();  // it is no other server's business
+  start(askForEncryption(url, ++probe_), EndWith{this});
+}
+
+Task<> KivGameHttp::askForEncryption(std::string url, int probe) {
   Ref<WebResponse> answer = co_await engine::send({.url = url});
   if (probe != probe_) co_return;  // connected anew meanwhile
 

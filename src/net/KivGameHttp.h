@@ -46,12 +46,13 @@ class KivGameHttp : public Singlton<KivGameHttp, GameHttpBase> {
   void OnReceive(const WebAnswer& answer) override;
 
  private:
-  Task<> askForEncryption(int probe);
+  Task<> askForEncryption(std::string url, int probe);
   WebHeaders headersFor(int protocol) const;
 
   NetworkSettings settings_;
   Ref<KivGameHttpGuard> guard_;
   std::string token_;
+  std::string server_;
   int64_t serial_;
   int probe_ = 0;
 };

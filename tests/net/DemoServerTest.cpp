@@ -1,13 +1,16 @@
 #include "demo/server/server.h"
 
+#include "config/GameConfigMgr.h"
 #include "demo/server/world.h"
 #include "engine/net.h"
 #include "net/GameServer.h"
 #include "net/NetworkModel.h"
 #include "net/ProtocolIds.h"
+#include "net/records/Account.h"
 #include "tests/support/net/NetTest.h"
 
 #include <boost/json.hpp>
+#include <fstream>
 
 namespace Kiv {
 namespace {
@@ -90,6 +93,25 @@ TEST_P(DemoServerTest, ARequestSentTwiceCountsOnce) {
   server.visit([](demo::World& world) {
     EXPECT_EQ(world.accounts().begin()->second.data.at("name").as_string(), "changed since");
   });
+}
+
+TEST_P(DemoServerTest, NewPlayersOwnThingsThatTheTablesKnow) {
+  auto file = std::filesystem::temp_directory_path() / ("tables_" + std::to_string(getpid()));
+  ASSERT_EQ(std::system(("tools/join_tables demo/tables " + file.string()).c_str()), 0);
+  std::ifstream tables(file);
+  GameConfigMgr::Instance()->Load({std::istreambuf_iterator<char>(tables), {}});
+  std::filesystem::remove(file);
+
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  auto account = read<Ref<DAOGameAccount>>(player->data);
+  EXPECT_EQ(account->heros.size(), 4);
+  EXPECT_EQ(account->pvePos.size(), 4);
+  for (auto& hero : account->heros)
+    for (auto& skill : hero->skills) EXPECT_TRUE(skill->config()) << skill->id;
+  for (auto& piece : account->equipments) EXPECT_TRUE(piece->Config()) << piece->configId;
+  for (auto& item : account->items) EXPECT_TRUE(item->Config()) << item->configId;
+  for (auto& build : account->builds)
+    EXPECT_TRUE(GameConfigMgr::Instance()->FindBuild(BUILD_CATEGORY(build->configId))) << build->configId;
 }
 
 TEST_P(DemoServerTest, TellsWhereItIs) {

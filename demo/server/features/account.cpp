@@ -8,9 +8,8 @@ namespace {
 enum AuthType { Guest = 1, Facebook = 2, Device = 8 };
 
 const NewAccount base{[](Account& account, World& world) {
-  std::string id = world.newId();
+  std::string id(account.data["accountId"].as_string());
   for (auto& [name, value] : json::object{{"idCode", "P" + id},
-                                          {"accountId", id},
                                           {"name", "Player" + id},
                                           {"curEnergy", 60},
                                           {"maxEnergy", 60},

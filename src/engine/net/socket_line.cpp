@@ -165,7 +165,7 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
   Network& network_ = Network::get();
   Url url_;
   std::function<void(SocketEvent)> tell_;
-  websocket::stream<Stream> stream_;
+  websocket::stream<Stream, false> stream_;  // without compression, which no server of ours speaks
   asio::steady_timer limit_{network_.io()};
   std::deque<SocketMessage> outgoing_;
   bool open_ = false, sending_ = false;
