@@ -111,7 +111,7 @@ TEST_P(DemoServerTest, NewPlayersOwnThingsThatTheTablesKnow) {
   for (auto& piece : account->equipments) EXPECT_TRUE(piece->Config()) << piece->configId;
   for (auto& item : account->items) EXPECT_TRUE(item->Config()) << item->configId;
   for (auto& build : account->builds)
-    EXPECT_TRUE(GameConfigMgr::Instance()->FindBuild(BUILD_CATEGORY(build->configId))) << build->configId;
+    EXPECT_TRUE(GameConfigMgr::Instance()->FindBuild(build->configId)) << build->configId;
 }
 
 TEST_P(DemoServerTest, TellsWhereItIs) {
