@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/anim/clip.h"
 #include "engine/render/enlisted.h"
+#include "engine/scene/sound_target.h"
 
 namespace engine {
 
@@ -36,15 +37,6 @@ class Timeline : public Asset {
   List<TimelineTrack> tracks;
 
   float duration() const;
-};
-
-/// What a sound track can be bound to.
-class SoundTarget {
- public:
-  virtual ~SoundTarget() = default;
-  /// `from` is where in the sound to begin, in seconds.
-  virtual void playTimelineSound(const Ref<Asset>& sound, float from) = 0;
-  virtual void stopTimelineSound() = 0;
 };
 
 /// Plays a timeline. Tracks drive what they are bound to, a node or one of its components; unbound ones do

@@ -74,13 +74,18 @@ float Mixer::pitch(std::string_view name) const {
 
 float SoundSource::loudness() const { return std::max(volume, 0.0f) * (mixer ? mixer->loudness(group) : 1); }
 
-void SoundSource::play() {
+void SoundSource::play(float from) {
   stop();
-  position_ = 0;
+  position_ = from;
   if (!clip || !running()) return;
   pitch_ = mixer ? mixer->pitch(group) : 1;
   state_ = State::Playing;
-  voice_ = soundOutput().play(clip->samples(pitch_), loop, loudness());
+  voice_ = soundOutput().play(clip->samples(pitch_), loop, loudness(), from / pitch_);
+}
+
+void SoundSource::playTimelineSound(const Ref<Asset>& sound, float from) {
+  clip = sound.to<SoundClip>();
+  play(from);
 }
 
 void SoundSource::stop() {

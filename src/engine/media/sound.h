@@ -2,6 +2,7 @@
 #include "engine/assets/asset.h"
 #include "engine/media/decoder.h"
 #include "engine/scene/component.h"
+#include "engine/scene/sound_target.h"
 
 namespace engine {
 
@@ -40,7 +41,7 @@ class Mixer : public Asset {
 };
 
 /// Plays a clip.
-class SoundSource : public Component {
+class SoundSource : public Component, public SoundTarget {
  public:
   Ref<SoundClip> clip;
   Ref<Mixer> mixer;  // none: as loud as it is
@@ -49,13 +50,16 @@ class SoundSource : public Component {
   bool playOnStart = false;
   float volume = 1;
 
-  void play();
+  void play(float from = 0);
   void pause();
   void resume();
   void stop();
   bool playing() const { return state_ == State::Playing; }
   /// Seconds from the clip's start; its length once it was played to the end.
   float position() const { return position_; }
+
+  void playTimelineSound(const Ref<Asset>& sound, float from) override;
+  void stopTimelineSound() override { stop(); }
 
  protected:
   void onStart() override;
@@ -80,7 +84,9 @@ class SoundOutput {
  public:
   virtual ~SoundOutput() = default;
   /// Answers a number for the calls below, or 0 when nothing more can be played at once.
-  virtual int play(std::shared_ptr<const Samples> samples, bool loop, float loudness) { return 0; }
+  virtual int play(std::shared_ptr<const Samples> samples, bool loop, float loudness, float from) {
+    return 0;
+  }
   virtual void setLoudness(int voice, float loudness) {}
   virtual void setPaused(int voice, bool paused) {}
   virtual void stop(int voice) {}

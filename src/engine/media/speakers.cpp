@@ -16,7 +16,7 @@ class SdlSpeakers : public SoundOutput {
     Mix_CloseAudio();
   }
 
-  int play(std::shared_ptr<const Samples> samples, bool loop, float loudness) override {
+  int play(std::shared_ptr<const Samples> samples, bool loop, float loudness, float from) override {
     int number = freeChannel();
     if (number < 0 || samples->values.empty()) return 0;
     Channel& channel = channels_[number];

@@ -28,7 +28,7 @@ struct Heard : SoundOutput {
   std::map<int, float> loudness;
   std::map<int, bool> paused;
   int last = 0;
-  int play(std::shared_ptr<const Samples>, bool, float loud) override {
+  int play(std::shared_ptr<const Samples>, bool, float loud, float) override {
     return loudness[++last] = loud, last;
   }
   void setLoudness(int voice, float loud) override { loudness[voice] = loud; }
