@@ -59,7 +59,8 @@ Ref<ConfigHeroLevel> HeroInfo::LevelData() const {
 
 void HeroInfo::appendLevel() {
   auto row = LevelData();
-  if (!row) return logError(format("no level {0} for heroes of category {1}", hero_->level, hero_->jobCategory));
+  if (!row)
+    return logError(format("no level {0} for heroes of category {1}", hero_->level, hero_->jobCategory));
   AppendCover(AttributeName::Hp, row->maxHp);
   AppendCover(AttributeName::Armor, row->armor);
   AppendCover(DamageReduce, row->reduceDmg);

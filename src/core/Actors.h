@@ -1,7 +1,7 @@
 #pragma once
-#include "core/Attributes.h"
 #include "config/Battles.h"
 #include "config/Heroes.h"
+#include "core/Attributes.h"
 #include "net/records/Heroes.h"
 
 namespace Kiv::Model::Domain {

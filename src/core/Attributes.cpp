@@ -95,8 +95,7 @@ void AttributeBase::Calculate(HeroJobCategory) {
 /// In the order of the table: one bound to another such attribute sees it only when that one comes first.
 void AttributeBase::followBoundAttributes() {
   for (auto& [id, row] : GameConfigMgr::Instance()->FindAttributes())
-    if (row->type == AttributeType::DYNAMIC)
-      finals.ensure(row->id) += float(GetFinalAttrValue(row->bind));
+    if (row->type == AttributeType::DYNAMIC) finals.ensure(row->id) += float(GetFinalAttrValue(row->bind));
 }
 
 int AttributeBase::GetFinalAttrValue(AttributeName attribute) const {
@@ -135,11 +134,21 @@ void AttributeInfo::Append(const Ref<DAOEquipment>& equipment) {
   using enum AttributeName;
   if (auto row = equipment->Config()) {
     const std::pair<AttributeName, int> values[] = {
-        {Defence, row->str},          {Dexterity, row->dex},         {Damage, row->intelligence},
-        {Hp, row->maxHp},             {Atk, row->attack},            {Armor, row->armor},
-        {Evasion, row->evasion},      {CritMult, row->critMult},     {Accuracy, row->accuracy},
-        {Speed, row->speed},          {Crit, row->crit},             {DamageReduce, row->reduceDmg},
-        {INC_HP, row->maxHpPercent},  {INC_ARM, row->armorPercent},  {INC_ATK, row->attackPercent},
+        {Defence, row->str},
+        {Dexterity, row->dex},
+        {Damage, row->intelligence},
+        {Hp, row->maxHp},
+        {Atk, row->attack},
+        {Armor, row->armor},
+        {Evasion, row->evasion},
+        {CritMult, row->critMult},
+        {Accuracy, row->accuracy},
+        {Speed, row->speed},
+        {Crit, row->crit},
+        {DamageReduce, row->reduceDmg},
+        {INC_HP, row->maxHpPercent},
+        {INC_ARM, row->armorPercent},
+        {INC_ATK, row->attackPercent},
         {INC_SPD, row->speedPercent},
     };
     for (auto [attribute, value] : values)

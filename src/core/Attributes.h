@@ -16,8 +16,8 @@ struct SpecialBuff : Object {
   int GetAttributeEffective(AttributeName) const { return 0; }
 };
 
-/// Collects what adds to the attributes of a fighter or a piece of equipment, and computes their final values.
-/// The table of attribute names decides how each attribute is kept. Percents are ten-thousandths.
+/// Collects what adds to the attributes of a fighter or a piece of equipment, and computes their final
+/// values. The table of attribute names decides how each attribute is kept. Percents are ten-thousandths.
 class AttributeBase : public Object {
  public:
   void Append(AttributeName attribute, int value);

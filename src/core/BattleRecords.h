@@ -26,7 +26,8 @@ class WorldBossBattleToken : public BattleToken {
   Ref<MonsterInfo> boss;
 };
 
-/// What a battle is about. The chapter map opens at `waveInfo`, or at the newest stage for who comes from home.
+/// What a battle is about. The chapter map opens at `waveInfo`, or at the newest stage for who comes from
+/// home.
 struct BattleInfo : Object {
   Ref<BattleToken> Token;
   BattleType battleType{};

@@ -22,8 +22,7 @@ std::string ToMNumber(int num, bool setAmountX) {
   return setAmountX ? "x" + text : text;
 }
 
-std::string ToTNumber(int64_t num) { return format("{0:N0}", num); }
-std::string ToTNumber(float num) { return format("{0:N0}", num); }
+std::string ToTNumber(double num) { return format("{0:N0}", num); }
 
 std::string GetNickName(AttributeName attr) {
   return GameConfigMgr::Instance()->FindAttributeNickName(int(attr));

@@ -23,8 +23,7 @@ inline bool IsRandom(float chance) { return chance >= randomFloat(); }
 /// A large number in short: 9999, 12.34K, 1.23M, 2.14B. What does not fit is cut off.
 std::string ToMNumber(int num, bool setAmountX = false);
 /// 1,234,567
-std::string ToTNumber(int64_t num);
-std::string ToTNumber(float num);
+std::string ToTNumber(double num);
 
 std::string GetNickName(AttributeName attr);
 

@@ -31,8 +31,7 @@ void GameCondition::OnRegister() {
                                        {GameNotifyIds::S2C_SYNC_MISSION, Other},
                                        {GameNotifyIds::S2C_FRIEND_CHANGED, Other}};
   for (const Change& change : changes)
-    notifier->AddNotify(change.heard,
-                        {this, [this, module = change.module] { DispatchTaskUpdate(module); }});
+    notifier->AddNotify(change.heard, {this, [this, module = change.module] { DispatchTaskUpdate(module); }});
 }
 
 void GameCondition::DispatchTaskUpdate(TaskModulesType module) {

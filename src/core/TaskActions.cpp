@@ -110,20 +110,23 @@ bool TaskActions::LoginDays(int& count, const TaskArgs& args) {
 }
 
 bool TaskActions::HeroCount(int& count, const TaskArgs& args) {
-  return reached(
-      count, account().heros.count([&](const Ref<DAOHero>& hero) { return anyOr(args[0], hero->jobCategory); }),
-      args);
+  return reached(count, account().heros.count([&](const Ref<DAOHero>& hero) {
+    return anyOr(args[0], hero->jobCategory);
+  }),
+                 args);
 }
 
 bool TaskActions::HeroLevel(int& count, const TaskArgs& args) {
-  return reached(count, highest(account().heros, [&](const DAOHero& hero) {
-                   return anyOr(args[0], hero.jobCategory) ? hero.level : 0;
-                 }), args);
+  return reached(
+      count,
+      highest(account().heros,
+              [&](const DAOHero& hero) { return anyOr(args[0], hero.jobCategory) ? hero.level : 0; }),
+      args);
 }
 
 bool TaskActions::HeroLevelAmount(int& count, const TaskArgs& args) {
-  return reached(count, account().heros.count([&](const Ref<DAOHero>& hero) { return hero->level >= args[0]; }),
-                 args);
+  return reached(
+      count, account().heros.count([&](const Ref<DAOHero>& hero) { return hero->level >= args[0]; }), args);
 }
 
 bool TaskActions::HeroJobAmount(int& count, const TaskArgs& args) {
@@ -133,16 +136,19 @@ bool TaskActions::HeroJobAmount(int& count, const TaskArgs& args) {
 }
 
 bool TaskActions::NpcCount(int& count, const TaskArgs& args) {
-  return reached(count, account().npcs.count([&](const Ref<DAONPC>& npc) { return anyOr(args[0], npc->npcId); }),
-                 args);
+  return reached(
+      count, account().npcs.count([&](const Ref<DAONPC>& npc) { return anyOr(args[0], npc->npcId); }), args);
 }
 
 bool TaskActions::WeaponProficiency(int& count, const TaskArgs& args) {
-  return reached(count, highest(account().heros, [&](const DAOHero& hero) {
-                   return highest(hero.weaponProficiencies, [&](const DAOWeaponProficiency& weapon) {
-                     return anyOr(args[0], weapon.id) ? weapon.occLevel : 0;
-                   });
-                 }), args);
+  return reached(count,
+                 highest(account().heros,
+                         [&](const DAOHero& hero) {
+                           return highest(hero.weaponProficiencies, [&](const DAOWeaponProficiency& weapon) {
+                             return anyOr(args[0], weapon.id) ? weapon.occLevel : 0;
+                           });
+                         }),
+                 args);
 }
 
 bool TaskActions::FreeHeroPlaces(int& count, const TaskArgs& args) {
@@ -160,8 +166,9 @@ bool TaskActions::HeroAndNpcCount(int& count, const TaskArgs& args) {
 
 bool TaskActions::HeroGenderCount(int& count, const TaskArgs& args) {
   return reached(count, account().heros.count([&](const Ref<DAOHero>& hero) {
-                   return hero->bIsHero && int(hero->gender) == args[0];
-                 }), args);
+    return hero->bIsHero && int(hero->gender) == args[0];
+  }),
+                 args);
 }
 
 /// p1 island, p2 stage, p3 difficulty. The amount plays no part.
@@ -190,28 +197,31 @@ bool TaskActions::DungeonWins(int& count, const TaskArgs& args) {
 }
 
 bool TaskActions::DungeonsToday(int& count, const TaskArgs& args) {
-  return reached(count, sum(today().dungeonCountList, [&](const DungeonDayCount& each) {
-                   return anyOr(args[0], each.configId) ? each.count : 0;
-                 }), args);
+  return reached(
+      count,
+      sum(today().dungeonCountList,
+          [&](const DungeonDayCount& each) { return anyOr(args[0], each.configId) ? each.count : 0; }),
+      args);
 }
 
 /// The count stops at the amount to reach.
 bool TaskActions::StageWins(int& count, const TaskArgs& args) {
-  int wins = sum(flags().pveStageFlags, [&](const DAOStageFlag& each) {
-    return isStage(each.configId, args) ? each.winCount : 0;
-  });
+  int wins = sum(flags().pveStageFlags,
+                 [&](const DAOStageFlag& each) { return isStage(each.configId, args) ? each.winCount : 0; });
   return reached(count, std::min(wins, args[3]), args);
 }
 
 bool TaskActions::StagesToday(int& count, const TaskArgs& args) {
-  return reached(count, sum(today().pveDayCountList, [&](const BattleDayCount& each) {
-                   return isStage(each.configId, args) ? each.count : 0;
-                 }), args);
+  return reached(
+      count,
+      sum(today().pveDayCountList,
+          [&](const BattleDayCount& each) { return isStage(each.configId, args) ? each.count : 0; }),
+      args);
 }
 
 bool TaskActions::HiddenStageWon(int& count, const TaskArgs& args) {
-  auto flag = flags().hiddenStageFlags.find(
-      [&](const Ref<DAOStageFlag>& each) { return each->configId == args[0]; });
+  auto flag =
+      flags().hiddenStageFlags.find([&](const Ref<DAOStageFlag>& each) { return each->configId == args[0]; });
   count = flag && flag->winCount > 0;
   return count > 0;
 }
@@ -222,18 +232,20 @@ bool TaskActions::StarChestClaimed(int& count, const TaskArgs& args) {
 
 /// p1 the kind of piece.
 bool TaskActions::EnhanceLevel(int& count, const TaskArgs& args) {
-  return reached(count, highest(account().equipments, [&](DAOEquipment& piece) {
-                   return anyOr(args[0], piece.Category()) ? piece.enhanceLevel : 0;
-                 }), args);
+  return reached(
+      count,
+      highest(account().equipments,
+              [&](DAOEquipment& piece) { return anyOr(args[0], piece.Category()) ? piece.enhanceLevel : 0; }),
+      args);
 }
 
 /// p1 the piece, p2 its quality, p3 its stars.
 bool TaskActions::EquipmentOwned(int& count, const TaskArgs& args) {
   return reached(count, account().equipments.count([&](const Ref<DAOEquipment>& piece) {
-                   auto row = piece->Config();
-                   return row && anyOr(args[0], row->id) && anyOr(args[1], row->bgColor) &&
-                          anyOr(args[2], row->star);
-                 }), args);
+    auto row = piece->Config();
+    return row && anyOr(args[0], row->id) && anyOr(args[1], row->bgColor) && anyOr(args[2], row->star);
+  }),
+                 args);
 }
 
 /// p1 the heroes: 0 is any one of them, -1 every one, else every one of a category. p2 the kind of piece.
@@ -256,18 +268,22 @@ bool TaskActions::EquipmentWorn(int& count, const TaskArgs& args) {
 
 /// p1 the category, p2 the kind, p3 the item.
 bool TaskActions::ItemAmount(int& count, const TaskArgs& args) {
-  return reached(count, sum(account().items, [&](DAOItem& item) {
-                   auto row = item.Config();
-                   bool fits = row && anyOr(args[0], row->type) && anyOr(args[1], row->subType) &&
-                               anyOr(args[2], row->id);
-                   return fits ? item.amount : 0;
-                 }), args);
+  return reached(count,
+                 sum(account().items,
+                     [&](DAOItem& item) {
+                       auto row = item.Config();
+                       bool fits = row && anyOr(args[0], row->type) && anyOr(args[1], row->subType) &&
+                                   anyOr(args[2], row->id);
+                       return fits ? item.amount : 0;
+                     }),
+                 args);
 }
 
 bool TaskActions::AchievementCount(int& count, const TaskArgs& args) {
-  return reached(
-      count, account().achievements.count([](const Ref<DAOAchievement>& each) { return each->claimedLevel >= 0; }),
-      args);
+  return reached(count, account().achievements.count([](const Ref<DAOAchievement>& each) {
+    return each->claimedLevel >= 0;
+  }),
+                 args);
 }
 
 bool TaskActions::AchievementLevel(int& count, const TaskArgs& args) {
@@ -284,9 +300,10 @@ bool TaskActions::BuildingUnlocked(int&, const TaskArgs& args) {
 
 bool TaskActions::BuildingsCreated(int& count, const TaskArgs& args) {
   return reached(count, account().builds.count([&](const Ref<DAOBuild>& build) {
-                   return build->configId == args[0] &&
-                          (build->status == BUILD_STATUS::NORMAL || build->status == BUILD_STATUS::BUILDING);
-                 }), args);
+    return build->configId == args[0] &&
+           (build->status == BUILD_STATUS::NORMAL || build->status == BUILD_STATUS::BUILDING);
+  }),
+                 args);
 }
 
 bool TaskActions::BuildingLevel(int& count, const TaskArgs& args) {

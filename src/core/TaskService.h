@@ -17,7 +17,8 @@ using TaskAction = bool (*)(int& count, const TaskArgs& args);
 
 /// Adds a target whose model stands in a higher room, by a line beside that model:
 ///
-///   const TaskTarget friends{MissionTarget::MISSION_TARGET_FRIEND_COUNT, [](int& count, const TaskArgs& args) {
+///   const TaskTarget friends{MissionTarget::MISSION_TARGET_FRIEND_COUNT, [](int& count, const TaskArgs&
+///   args) {
 ///     ...
 ///   }};
 struct TaskTarget {
@@ -48,7 +49,8 @@ class TaskService : public Singlton<TaskService> {
   List<MissionTarget> GetMissionTargetsByModule(TaskModulesType module) const;
   bool CheckModules(MissionTarget target, TaskModulesType module) const;
 
-  /// `place` of a stage is written as digits: difficulty, island and stage, two each. Arena battles have none.
+  /// `place` of a stage is written as digits: difficulty, island and stage, two each. Arena battles have
+  /// none.
   bool IsBattleMatch(const BattlePlace& battle, int battleType, int place) const;
   /// `param` as digits: 1 melee or 2 ranged, the category, the job, two each.
   bool IsJobMatch(HeroJob job, int param) const;
