@@ -14,6 +14,12 @@ Cases(F...) -> Cases<F...>;
 
 }  // namespace
 
+Value::Value(const Value& other) = default;
+Value::Value(Value&& other) noexcept = default;
+Value& Value::operator=(const Value& other) = default;
+Value& Value::operator=(Value&& other) noexcept = default;
+Value::~Value() = default;
+
 std::string_view Value::kind() const {
   static constexpr std::string_view names[] = {"none", "bool", "integer", "double", "text", "object", "list"};
   return names[value_.index()];

@@ -28,6 +28,11 @@ class Value {
  public:
   Value() = default;
   Value(std::nullptr_t) {}
+  Value(const Value& other);  // made once, since every file that passes values needs them
+  Value(Value&& other) noexcept;
+  Value& operator=(const Value& other);
+  Value& operator=(Value&& other) noexcept;
+  ~Value();
   template <class T>
     requires std::same_as<T, bool>
   Value(T value) : value_(value) {}
