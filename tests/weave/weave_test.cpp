@@ -197,6 +197,11 @@ TEST_F(Weave, AnOriginalChangesTheVariablesOfItsCaller) {
   bag->Fill(sizes, sum);
   EXPECT_EQ(sizes, (List<int>{1, 2}));
   EXPECT_EQ(sum, 104);
+
+  patch("Game.Models.Bag", "Swap", [](const PatchedCall& call) { return call.original(); });
+  Ref<Bag> other;
+  bag->Swap(other);
+  EXPECT_EQ(other, bag);
 }
 
 TEST_F(Weave, MethodsAreCalledByNameWhateverTheirAccess) {

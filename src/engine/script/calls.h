@@ -63,21 +63,18 @@ Value resultValue(const Value& self, Result result) {
   using T = std::remove_cvref_t<Result>;
   if constexpr (isTask<T>)
     return startCalled(std::move(result), self);
-  else if constexpr (!std::is_reference_v<Result>)
-    return toValue(result);
-  else if constexpr (!Known<T>)
-    return Lent::lend(&result, typeName<T>());
-  else if constexpr (Plain<T> || SharedObject<T> || isAction<T>)
-    return toValue(result);
+  else if constexpr (!std::is_reference_v<Result> && Boxable<T> && cardOf<T>.form == TypeCard::Other &&
+                     !cardOf<T>.pack)
+    return Value(result);  // a copy, since the result itself ends here
   else
-    return Lent::lend(&result, typeName<T>());
+    return toValue(result);
 }
 
 /// What stands behind a method pointer. `I` counts the parameters; tools/weave writes it.
 template <auto M, size_t... I>
 struct Method {
   template <class C, class Result, class... Args>
-  [[gnu::cold]] static Value call(const Value& self, const Values& values) {
+  [[clang::optnone, gnu::noinline]] static Value call(const Value& self, const Values& values) {
     Arguments arguments(values);
     C& me = *static_cast<C*>(selfAs(self, typeName<C>()));
     if constexpr (std::is_void_v<Result>)
@@ -86,7 +83,7 @@ struct Method {
       return resultValue<Result>(self, (me.*M)(arguments.get<Args>(I)...));
   }
   template <class Result, class... Args>
-  [[gnu::cold]] static Value callStatic(const Value& self, const Values& values) {
+  [[clang::optnone, gnu::noinline]] static Value callStatic(const Value& self, const Values& values) {
     Arguments arguments(values);
     if constexpr (std::is_void_v<Result>)
       return M(arguments.get<Args>(I)...), Value();
@@ -112,7 +109,7 @@ struct Method {
 template <class Original, size_t... I>
 struct OriginalMethod {
   template <class C, class Result, class... Args>
-  [[gnu::cold]] static Value call(const Value& self, const Values& values) {
+  [[clang::optnone, gnu::noinline]] static Value call(const Value& self, const Values& values) {
     Arguments arguments(values);
     C& me = *static_cast<C*>(selfAs(self, typeName<C>()));
     if constexpr (std::is_void_v<Result>)

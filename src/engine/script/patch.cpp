@@ -94,12 +94,12 @@ Value callOriginal(std::string_view cls, std::string_view method, const Value& s
 Value PatchedCall::original(const Values& given) const { return callOriginal(cls, method, self, given); }
 
 Replaced::Replaced(PatchPoint& point, const Object* self, std::initializer_list<Argument> arguments)
-    : Replaced(point, self, self, {}, arguments) {}
+    : Replaced(point, self, self, nullptr, arguments) {}
 
 Replaced::Replaced(PatchPoint& point, std::nullptr_t, std::initializer_list<Argument> arguments)
-    : Replaced(point, nullptr, nullptr, {}, arguments) {}
+    : Replaced(point, nullptr, nullptr, nullptr, arguments) {}
 
-Replaced::Replaced(PatchPoint& point, const Object* object, const void* self, std::string_view type,
+Replaced::Replaced(PatchPoint& point, const Object* object, const void* self, const TypeCard* type,
                    std::initializer_list<Argument> arguments) {
   const void* identity = object ? object : self;
   if (entrance.patch == point.patch && entrance.self == identity) {
@@ -113,8 +113,8 @@ Replaced::Replaced(PatchPoint& point, const Object* object, const void* self, st
   if (object)
     call_.self = const_cast<Object*>(object);
   else if (self)
-    call_.self = Lent::lend(self, type);
-  for (const Argument& argument : arguments) call_.arguments.push_back(argument.pack(argument.item));
+    call_.self = Lent::lend(self, *type);
+  for (const Argument& argument : arguments) call_.arguments.push_back(detail::packArgument(argument));
 }
 
 Replaced::~Replaced() = default;  // here, not in every method
@@ -122,6 +122,14 @@ Replaced::~Replaced() = default;  // here, not in every method
 Value Replaced::run() {
   Lent::Scope::Use use(scope_);
   return patch_->replacement(call_);
+}
+
+void* Replaced::runForObject(std::string_view cppName) {
+  static Value kept;  // as long as the caller may use the reference that it gets
+  kept = run();
+  void* item = detail::itemAs(kept, cppName);
+  if (!item) detail::failConversion(kept, cppName);
+  return item;
 }
 
 void Replaced::afterBody() {

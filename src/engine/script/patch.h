@@ -54,7 +54,7 @@ class Replaced {
   template <class T>
     requires(!std::is_convertible_v<T*, const Object*>)
   [[gnu::cold]] Replaced(PatchPoint& point, T* self, std::initializer_list<Argument> arguments)
-      : Replaced(point, objectOf(self), self, typeName<std::remove_cv_t<T>>(), arguments) {}
+      : Replaced(point, objectOf(self), self, &cardOf<std::remove_cv_t<T>>, arguments) {}
 
   ~Replaced();
   Replaced(const Replaced&) = delete;
@@ -70,7 +70,7 @@ class Replaced {
   [[gnu::cold]] void afterBody();
 
  private:
-  Replaced(PatchPoint& point, const Object* object, const void* self, std::string_view type,
+  Replaced(PatchPoint& point, const Object* object, const void* self, const TypeCard* type,
            std::initializer_list<Argument> arguments);
   template <class T>
   static const Object* objectOf(const T* self) {  // behind an interface
@@ -80,6 +80,7 @@ class Replaced {
       return nullptr;
   }
   Value run();
+  void* runForObject(std::string_view cppName);
 
   Lent::Scope scope_;
   Ref<Patch> patch_;
@@ -108,21 +109,23 @@ extern template Task<> awaited<void>(Value answer);
 
 template <class Result, bool known>
 Result Replaced::answer() {
-  Value answer = run();
   if constexpr (std::is_void_v<Result>) {
-    return;
+    run();
   } else if constexpr (isTask<Result>) {
-    return detail::awaited<typename Result::Result>(std::move(answer));
+    return detail::awaited<typename Result::Result>(run());
+  } else if constexpr (std::is_reference_v<Result> && detail::SharedObject<std::remove_cvref_t<Result>>) {
+    return *static_cast<std::remove_reference_t<Result>*>(
+        runForObject(cardOf<std::remove_cvref_t<Result>>.name));
   } else if constexpr (std::is_reference_v<Result> || std::same_as<Result, std::string_view> ||
                        std::same_as<Result, const char*>) {
     // What the result refers to lives until the next answer of this kind.
     static Values kept;
     static std::optional<Arguments> converted;
     converted.reset();
-    kept = {std::move(answer)};
+    kept = {run()};
     return converted.emplace(kept).template get<Result, known>(0);
   } else {
-    return detail::fromValue<std::remove_cv_t<Result>>(answer);
+    return detail::fromValue<std::remove_cv_t<Result>>(run());
   }
 }
 

@@ -82,6 +82,7 @@ class Bag : public Object {
 
   int SizeNow() const { return size_; }
   Ref<Bag> Itself() { return this; }
+  void Swap(Ref<Bag>& other) { other = this; }
   int Recurse(int depth, const Ref<Bag>& other);
 
  private:
