@@ -14,3 +14,5 @@ add_library(libraries INTERFACE)
 target_link_libraries(libraries INTERFACE PkgConfig::SYSTEM Boost::json Boost::url Threads::Threads)
 # Vectors begin at zero, rotations at none.
 target_compile_definitions(libraries INTERFACE GLM_FORCE_CTOR_INIT)
+# Compiled once, in engine/net/boost_parts.cpp.
+target_compile_definitions(libraries INTERFACE BOOST_ASIO_SEPARATE_COMPILATION BOOST_BEAST_SEPARATE_COMPILATION)

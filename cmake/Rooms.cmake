@@ -49,6 +49,11 @@ function(add_room room)
   endif()
   add_library(${room} OBJECT ${sources})
   use_common(${room})
+  # The slowest files by far use nothing of the engine: without its precompiled header a change there does not
+  # reach them.
+  foreach(file network exchange socket_line boost_parts)
+    set_source_files_properties(${CMAKE_SOURCE_DIR}/src/engine/net/${file}.cpp PROPERTIES SKIP_PRECOMPILE_HEADERS ON)
+  endforeach()
   if(room STREQUAL engine)
     target_precompile_headers(${room} REUSE_FROM pch_engine)
   else()

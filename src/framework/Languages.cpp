@@ -22,8 +22,11 @@ bool isBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") =
 LanguageMgr::Table Language::ToMap() const {
   LanguageMgr::Table texts;
   texts.reserve(Records.size());
-  for (const LangRecord& record : Records)
-    if (!isBlank(record.Key) && !isBlank(record.Value)) texts.set(record.Key, record.Value);
+  for (const LangRecord& record : Records) {
+    if (isBlank(record.Key) || isBlank(record.Value)) continue;
+    if (texts.has(record.Key)) engine::logWarning("a language has two texts for " + record.Key);
+    texts.set(record.Key, record.Value);
+  }
   return texts;
 }
 

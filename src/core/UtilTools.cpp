@@ -1,0 +1,142 @@
+#include "core/UtilTools.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "core/ClassExtentions.h"
+#include "core/GameConstants.h"
+#include "core/GameContext.h"
+#include "engine/scene.h"
+
+namespace Kiv::Game {
+namespace {
+
+constexpr int dayLength = 86400;
+
+bool within(Vec2 point, Vec2 a, Vec2 b) {
+  Vec2 low = glm::min(a, b), high = glm::max(a, b);
+  return low.x <= point.x && point.x <= high.x && low.y <= point.y && point.y <= high.y;
+}
+
+}  // namespace
+
+float UtilTools::CaculateHeroExpFillAmount(const DAOHero& hero) {
+  auto next = GameConfigMgr::Instance()->FindHeroLevel(int(hero.jobCategory), hero.level + 1);
+  return next ? ratio(hero.exp, next->exp) : 1;
+}
+
+float UtilTools::GetHeroExpFillAmount(const DAOHero& hero) {
+  auto row = GameConfigMgr::Instance()->FindHeroLevel(int(hero.jobCategory), hero.level);
+  return row ? ratio(hero.exp, row->exp) : 1;
+}
+
+EquipWeaponType UtilTools::GetHeroWeaponId(const Ref<DAOHero>& hero) {
+  bool armed = hero && !hero->equipments.empty() && hero->equipments[0];
+  return armed ? GameConstants::JobWeapon(hero->jobCategory) : EquipWeaponType::NONE;
+}
+
+bool UtilTools::CheckUpgrade(const Ref<DAOEquipment>& equipment) {
+  if (!equipment || !IsFunctionUnlocked(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE)) return false;
+  auto upgrade = GameConfigMgr::Instance()->FindEquipUpgrade(equipment->configId);
+  if (!upgrade) return false;
+  auto account = GameContext::Instance()->Account();
+  auto have = [&](int item, int count) { return account->FindItemAmountByConfig(item) >= count; };
+  return upgrade->parents.any([&](const Ref<ConfigEquipUpgradeSecondItem>& way) {
+    return have(way->item1Id, way->item1Count) && have(way->item2Id, way->item2Count) &&
+           account->GameAccount->coin >= way->count && !CheckEquipMaxLevelLimit(equipment, way->second);
+  });
+}
+
+bool UtilTools::CheckEnhance(const Ref<DAOEquipment>& equipment) {
+  if (!equipment || !IsFunctionUnlocked(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE)) return false;
+  if (equipment->enhanceLevel >= equipment->Enhance()->maxEnhanceLevel) return false;
+  auto cost = GameConfigMgr::Instance()->FindEnahnceCost(equipment->enhanceLevel + 1);
+  auto account = GameContext::Instance()->Account();
+  return cost && account->FindItemAmountByConfig(cost->material) >= cost->num &&
+         account->GameAccount->coin >= cost->coin;
+}
+
+GlobalCategory UtilTools::ConvertEquipSlotTypeToGlobalCategory(EquipSlotEnum slot) {
+  bool worn = slot >= EquipSlotEnum::WEAPON && slot <= EquipSlotEnum::FEET;
+  return worn ? GlobalCategory(int(slot) + int(GlobalCategory::WEAPON)) : GlobalCategory::NONE;
+}
+
+int UtilTools::ElementToIconClipIndex(ElementName element) {
+  return element == ElementName::NONE ? -1 : int(element) - int(ElementName::FIRE);
+}
+
+std::string UtilTools::GetNeedString(int need, int have) {
+  return format("<color={0}>{1}</color>/{2}",
+                have < need ? GameConstants::COLOR_CODE16_RED : GameConstants::COLOR_WHITE, ToMNumber(have),
+                ToMNumber(need));
+}
+
+Ref<Node> UtilTools::FindChildByName(const Ref<Node>& parent, std::string_view name) {
+  return parent->name == name ? parent : parent->descendant(name);
+}
+
+void UtilTools::TransformReset(const Ref<Node>& node) { node->setLocal({}); }
+
+void UtilTools::SetLayer(const Ref<Node>& parent, int layer) { parent->setLayer(layer, true); }
+
+void UtilTools::SetParent(const Ref<Node>& parent, const Ref<Node>& child, bool resetScale,
+                          bool resetPosition, bool resetRotation) {
+  if (!parent || !child) return;
+  child->setParent(parent.get(), Place::World);
+  if (resetScale) child->setLocalScale(Vec3(1));
+  if (resetPosition) child->setLocalPosition(Vec3(0));
+  if (resetRotation) child->setLocalEuler(Vec3(0));
+}
+
+GestureType UtilTools::CheckGesture(Vec2 begin, Vec2 end, float totalTime, bool returnDetailType) {
+  float distance = glm::distance(begin, end);
+  if (totalTime >= GestureTimeout) return GestureType::None;
+  if (distance <= TapDistance) return GestureType::Tap;
+  if (distance < GestureDistance) return GestureType::None;
+  if (returnDetailType) return CheckDirect(begin, end, 0);
+  Vec2 way = glm::abs(end - begin);
+  return way.x > way.y ? GestureType::Horiontal : GestureType::Vertical;
+}
+
+GestureType UtilTools::CheckDirect(Vec2 start, Vec2 end, float threshold) {
+  if (glm::distance(start, end) < threshold) return GestureType::None;
+  Vec2 way = end - start;
+  if (std::abs(way.x) > std::abs(way.y)) return way.x > 0 ? GestureType::Right : GestureType::Left;
+  return way.y > 0 ? GestureType::Up : GestureType::Down;
+}
+
+int UtilTools::LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, Vec2* point) {
+  Vec2 first = p1 - p0, second = p3 - p2;
+  float a = second.x * -first.y + first.x * second.y;
+  if (IsZero(a)) return -1;
+  float b = first.y * p0.x - first.x * p0.y, c = second.y * p2.x - second.x * p2.y;
+  Vec2 meeting{(first.x * c - second.x * b) / a, (first.y * c - second.y * b) / a};
+  if (point) *point = meeting;
+  return (within(meeting, p0, p1) ? 1 : 0) + (within(meeting, p2, p3) ? 2 : 0);
+}
+
+std::string UITools::formatUITimeHHMMSS(int64_t seconds) {
+  return format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}
+
+std::string UITools::FormatUITimeDDHHMM(int64_t seconds) {
+  int64_t days = seconds / dayLength, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
+  if (days > 0) return format("{0:D2}d{1:D2}h{2:D2}m", days, hours, minutes);
+  if (hours > 0) return format("{0:D2}h{1:D2}m{2:D2}s", hours, minutes, seconds % 60);
+  if (minutes > 0) return format("{0:D2}m{1:D2}s", minutes, seconds % 60);
+  return format("{0:D2}s", seconds);
+}
+
+std::string UITools::formatUITime(int days, int hours, int minutes, int seconds) {
+  struct Part {
+    int value;
+    const char* sign;
+  };
+  const Part parts[] = {{days, "d"}, {hours, "h"}, {minutes, "m"}, {seconds, "s"}};
+  auto text = [](const Part& part) { return std::to_string(part.value) + part.sign; };
+  for (int i = 0; i < 3; ++i)
+    if (parts[i].value != 0)
+      return text(parts[i]) + (parts[i + 1].value != 0 ? " " + text(parts[i + 1]) : "");
+  return text(parts[3]);
+}
+
+}  // namespace Kiv::Game

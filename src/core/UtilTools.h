@@ -1,0 +1,78 @@
+#pragma once
+#include "core/GameEnums.h"
+#include "framework/Prelude.h"
+#include "net/records/Heroes.h"
+
+namespace engine {
+class Node;
+}
+
+namespace Kiv::Game {
+
+/// Checks of heroes and equipment, and small helpers for nodes, gestures and lines.
+struct UtilTools {
+  static constexpr int GestureTimeout = 600, GestureDistance = 50, TapDistance = 40;
+  static constexpr float RealTolerance = 1e-11f;
+
+  /// Full at the last level.
+  static float CaculateHeroExpFillAmount(const DAOHero& hero);
+  static float GetHeroExpFillAmount(const DAOHero& hero);
+  /// NONE without a weapon in hand.
+  static EquipWeaponType GetHeroWeaponId(const Ref<DAOHero>& hero);
+
+  /// Whether the player can improve a piece right now.
+  static bool CheckEquipRise(const Ref<DAOEquipment>& equipment) {
+    return CheckUpgrade(equipment) || CheckEnhance(equipment);
+  }
+  static bool CheckUpgrade(const Ref<DAOEquipment>& equipment);
+  static bool CheckEnhance(const Ref<DAOEquipment>& equipment);
+  /// A place for scripts: true forbids the upgrade to this item.
+  static bool CheckEquipMaxLevelLimit(const Ref<DAOEquipment>& /*equip*/, int /*itemId*/) { return false; }
+  /// Told by the feature that unlocks functions. Until then all are open.
+  static inline std::function<bool(FunctionID)> IsFunctionUnlocked = [](FunctionID) { return true; };
+
+  static GlobalCategory ConvertEquipSlotTypeToGlobalCategory(EquipSlotEnum slot);
+  /// The picture of an element; -1 without one.
+  static int ElementToIconClipIndex(ElementName element);
+  /// "3/10", the first number red while it is too small.
+  static std::string GetNeedString(int need, int have);
+  static double GetCountAttrValue(float rate, int attrValue) { return std::ceil(rate * float(attrValue)); }
+  static bool IsSpecialType(int type) { return type >= -1 && type <= 2; }
+  static bool IsRandom(float chance) { return chance > 0 && chance >= randomFloat(); }
+  /// One of the first `count` values, for enumerations that count from 0.
+  template <class Enum>
+  static Enum RandomEnum(int count) {
+    return Enum(randomInt(0, count));
+  }
+
+  /// The node itself counts too.
+  static Ref<Node> FindChildByName(const Ref<Node>& parent, std::string_view name);
+  static void TransformReset(const Ref<Node>& node);
+  /// Hidden nodes keep theirs, with all below them.
+  static void SetLayer(const Ref<Node>& parent, int layer);
+  static void SetParent(const Ref<Node>& parent, const Ref<Node>& child, bool resetScale = true,
+                        bool resetPosition = true, bool resetRotation = true);
+
+  /// What a finger did between two points. Times count in the caller's unit.
+  static GestureType CheckGesture(Vec2 begin, Vec2 end, float totalTime, bool returnDetailType = true);
+  static GestureType CheckDirect(Vec2 start, Vec2 end, float threshold);
+
+  static bool IsZero(float r, float tolerance = RealTolerance) { return std::abs(r) <= tolerance; }
+  static bool IsRealEqual(float a, float b, float tolerance = RealTolerance) {
+    return std::abs(a - b) <= tolerance * std::max(1.0f, std::abs(b));
+  }
+  /// Where two lines meet: bit 1 says that it is on the first segment, bit 2 on the second. -1: nowhere.
+  static int LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, Vec2* point = nullptr);
+};
+
+/// Countdowns as texts.
+struct UITools {
+  /// 25:01:01
+  static std::string formatUITimeHHMMSS(int64_t seconds);
+  /// 01d01h01m, 01h01m01s, 01m01s, 01s
+  static std::string FormatUITimeDDHHMM(int64_t seconds);
+  /// The two greatest parts: 1d 2h, 3m 4s.
+  static std::string formatUITime(int days, int hours, int minutes, int seconds);
+};
+
+}  // namespace Kiv::Game

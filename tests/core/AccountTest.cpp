@@ -1,0 +1,261 @@
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "core/AccountPrefs.h"
+#include "core/GameContext.h"
+#include "demo/server/server.h"
+#include "demo/server/world.h"
+#include "engine/app/device.h"
+#include "engine/data.h"
+#include "net/AccountLink.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/engine/local_server.h"
+#include "tests/support/net/NetTest.h"
+
+#include <boost/json.hpp>
+#include <filesystem>
+
+namespace Kiv {
+namespace {
+
+/// A feature with something to forget.
+struct Feature : MVCModel, ILoginReset {
+  static inline std::vector<std::string> heard;
+  void LoginReset(const Ref<DAOGameAccount>& loginPack) override {
+    heard.push_back("reset " + loginPack->name);
+  }
+  void LoginResetComplete() override { heard.push_back("complete"); }
+};
+struct Broken : MVCModel, ILoginReset {
+  void LoginReset(const Ref<DAOGameAccount>&) override { throw Failure("broken feature"); }
+};
+struct Tracker : MVCModel, IStaysAtLogout {};
+
+struct AccountTest : NetTest {
+  AccountTest() {
+    std::filesystem::create_directories(folder);
+    setFolders(folder.string(), {});
+    for (NotifyId id :
+         {GameNotifyIds::S2C_SYNC_BASIC, GameNotifyIds::S2C_COIN_MODIFY, GameNotifyIds::S2C_LEVEL_MODIFY,
+          GameNotifyIds::S2C_ACCOUNT_DAYFLAG, GameNotifyIds::LOGIN_ERROR, GameNotifyIds::S2C_ACCOUNT_RENAME,
+          GameNotifyIds::ENERGY_AUTO_RELY_PANEL_OPENL, GameNotifyIds::NETWORK_CONNECTED})
+      count(id);
+    comeIn();
+  }
+  ~AccountTest() override {
+    http()->Disconnect();
+    setFolders({}, {});
+    std::filesystem::remove_all(folder);
+  }
+
+  void comeIn() {
+    mvc().Register<AccountModel>();
+    clock.frame();
+  }
+  Ref<AccountModel> account() { return mvc().Find<AccountModel>(); }
+  void connect(int port) {
+    int before = (*heard)[GameNotifyIds::NETWORK_CONNECTED];
+    http()->Connect("127.0.0.1", port, false);
+    ASSERT_TRUE(waitFor([&] { return (*heard)[GameNotifyIds::NETWORK_CONNECTED] > before; }));
+  }
+  /// Whether the login went well, and how often its caller was told.
+  std::pair<bool, int> logIn(AuthType type, const std::string& id = {}) {
+    struct Told : Object {
+      bool well = false;
+      int times = 0;
+    };
+    auto told = make<Told>();
+    account()->RequestLogin({told,
+                             [told = told.raw()](bool well, const Ref<ProtocolValue>&) {
+                               told->well = well;
+                               ++told->times;
+                             }},
+                            type, id);
+    waitFor([&] { return told->times > 0 && http()->IsIdle(); });
+    return {told->well, told->times};
+  }
+  void sync(ChunkType type, const std::string& data) {
+    account()->Sync({type, ChunkOp::CHUNK_OPERATION_MODIFY, parseJson(data).value});
+    clock.frame();
+  }
+
+  std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("account-" + std::to_string(getpid()));
+};
+
+TEST_F(AccountTest, AGuestComesBackToTheSameAccount) {
+  demo::Server server;
+  connect(server.port());
+  EXPECT_FALSE(account()->hasAccount());
+  EXPECT_EQ(logIn(AuthType::DeviceID), std::pair(true, 1));
+  EXPECT_TRUE(account()->isGuest());
+  EXPECT_TRUE(Networking::AccountLink::Instance().hasLogin());
+  EXPECT_NEAR(double(ServerTimeMills()), double(account()->GameAccount->lastLoginTime), 5000);
+  std::string first = account()->uuid;
+  EXPECT_EQ(preferences().text("wex.guest.account.id"), first);
+
+  mvc().Register<Broken>().Register<Feature>().Register<Tracker>();
+  clock.frame();
+  Feature::heard.clear();
+  account()->LoginRest();
+  EXPECT_EQ(Feature::heard, (std::vector<std::string>{"reset " + account()->GameAccount->name, "complete"}));
+  EXPECT_EQ(complaints("broken feature"), 1);
+  EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
+
+  account()->RequestLogout();
+  clock.frames(2);
+  EXPECT_FALSE(mvc().Find<Feature>());
+  EXPECT_FALSE(account());
+  EXPECT_TRUE(mvc().Find<Tracker>()) << "it goes on tracking";
+  EXPECT_FALSE(Networking::AccountLink::Instance().hasLogin());
+
+  comeIn();
+  EXPECT_EQ(logIn(AuthType::Guest), std::pair(true, 1));
+  EXPECT_EQ(account()->uuid, first);
+}
+
+TEST_F(AccountTest, AnotherPlayerFindsNothingOfTheFirst) {
+  demo::Server server;
+  connect(server.port());
+  logIn(AuthType::Facebook, "one");
+  EXPECT_EQ(account()->authType, AuthType::Facebook);
+  std::string first = AccountPrefs::accountID();
+  AccountPrefs::SetInt("day", 3);
+  EXPECT_EQ(preferences().integer(first + "#day"), 3);
+  account()->RequestLogout();
+  clock.frames(2);
+  EXPECT_EQ(AccountPrefs::GetInt("day"), 3) << "what leaves may still save";
+
+  comeIn();
+  EXPECT_FALSE(account()->GameAccount);
+  logIn(AuthType::Facebook, "two");
+  EXPECT_NE(AccountPrefs::accountID(), first);
+  EXPECT_EQ(AccountPrefs::GetInt("day", -1), -1);
+}
+
+TEST_F(AccountTest, TheCallerHearsOfEveryFailedLogin) {
+  auto reply = [](int code) {
+    return ServerLine::answer("200 OK", R"({"code":)" + std::to_string(code) + R"(,"data":null})");
+  };
+  struct Case {
+    const char* what;
+    std::string reply;
+    int refusals;
+  };
+  for (const Case& each : {Case{"refused", reply(1001), 1}, Case{"a code of the network", reply(95000), 0},
+                           Case{"unreadable", ServerLine::answer("200 OK", "<html>"), 0},
+                           Case{"an http error", ServerLine::answer("500 Oh", ""), 0}}) {
+    int before = (*heard)[GameNotifyIds::LOGIN_ERROR];
+    LocalServer server([&](ServerLine& line) {
+      for (std::string request; !(request = line.readRequest()).empty();)
+        line.write(request.starts_with("GET") ? ServerLine::answer("200 OK", "0") : each.reply);
+    });
+    connect(server.port());
+    auto [well, times] = logIn(AuthType::DeviceID);
+    clock.frame();
+    EXPECT_FALSE(well) << each.what;
+    EXPECT_EQ(times, 1) << each.what;
+    EXPECT_EQ((*heard)[GameNotifyIds::LOGIN_ERROR] - before, each.refusals) << each.what;
+    EXPECT_FALSE(account()->hasLogin);
+    http()->Disconnect();
+  }
+}
+
+TEST_F(AccountTest, TheServerChangesTheAccount) {
+  sync(ChunkType::CHUNK_TYPE_BASIC, R"({"level": 3})");
+  sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, "{}");
+  EXPECT_EQ((*heard)[GameNotifyIds::S2C_SYNC_BASIC], 0) << "nobody is logged in";
+
+  account()->GameAccount = read<Ref<DAOGameAccount>>(R"({"level": 3, "wood": 5, "uuid": "me"})");
+  struct Case {
+    const char* data;
+    int balance, level;
+  };
+  for (const Case& each :
+       {Case{R"({"level": 3, "wood": 5})", 0, 0}, Case{R"({"level": 3, "wood": 6})", 1, 0},
+        Case{R"({"level": 4, "wood": 6})", 0, 1}, Case{R"({"level": 4, "curEnergy": 1})", 1, 0}}) {
+    int basic = (*heard)[GameNotifyIds::S2C_SYNC_BASIC], balance = (*heard)[GameNotifyIds::S2C_COIN_MODIFY];
+    int level = (*heard)[GameNotifyIds::S2C_LEVEL_MODIFY];
+    sync(ChunkType::CHUNK_TYPE_BASIC, each.data);
+    EXPECT_EQ((*heard)[GameNotifyIds::S2C_SYNC_BASIC] - basic, 1) << each.data;
+    EXPECT_EQ((*heard)[GameNotifyIds::S2C_COIN_MODIFY] - balance, each.balance) << each.data;
+    EXPECT_EQ((*heard)[GameNotifyIds::S2C_LEVEL_MODIFY] - level, each.level) << each.data;
+  }
+  EXPECT_EQ(account()->GameAccount->uuid, "me");
+  sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, R"({"firstIap": [7]})");
+  EXPECT_TRUE(account()->IsFirstIap(8));
+  EXPECT_FALSE(account()->IsFirstIap(7));
+  EXPECT_FALSE(account()->Syncable(ChunkType::CHUNK_TYPE_HERO));
+}
+
+TEST_F(AccountTest, EnergyRecoversAndNamesChange) {
+  demo::Server server;
+  connect(server.port());
+  logIn(AuthType::DeviceID);
+  auto& record = *account()->GameAccount.raw();
+  record.curEnergy = record.maxEnergy;
+  account()->IsOPenAutoRely(false);
+  EXPECT_TRUE(http()->IsIdle()) << "there is nothing to recover";
+
+  server.visit([](demo::World& world) {
+    auto& data = world.accounts().begin()->second.data;
+    data["curEnergy"] = 10;
+    data["energySelfRecoveryTime"] = world.now() - 600'000;
+  });
+  record.curEnergy = 10;
+  account()->IsOPenAutoRely(false);
+  EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
+  clock.frame();
+  EXPECT_EQ(record.curEnergy, 12);
+  EXPECT_EQ((*heard)[GameNotifyIds::ENERGY_AUTO_RELY_PANEL_OPENL], 1);
+
+  messages().Send(GameNotifyIds::C2S_ACCOUNT_RENAME, make<NotifyArg>("Anna"));
+  EXPECT_TRUE(waitFor([&] { return (*heard)[GameNotifyIds::S2C_ACCOUNT_RENAME] == 1; }));
+  EXPECT_EQ(record.name, "Anna");
+}
+
+TEST_F(AccountTest, AnswersQuestions) {
+  GameConfigMgr::Instance()->Load(R"({
+    "Items": {"7": {"id": 7, "type": 37}, "8": {"id": 8, "type": 38}},
+    "ConfigInitArgs": {"330": {"id": 330, "value": 1}},
+    "Builds": [{"id": 1, "levels": [{"heroLvLimit": 10}, {"heroLvLimit": 20}]}],
+    "Dungeons": {"1": {"id": 1, "sort": 4, "hard": 1, "dailyFrequency": 3, "energyPay": 6,
+                       "openTime": [1, 0, 0, 0, 0, 0, 0]}}})");
+  auto model = account();
+  model->GameAccount = read<Ref<DAOGameAccount>>(R"({
+    "curEnergy": 5, "heros": [{"id": "a"}, {"id": "b"}],
+    "pvePos": [{"heroId": "b"}, {"heroId": "gone"}, {"heroId": "a"}], "builds": [{"configId": 1, "level": 2}],
+    "items": [{"id": "x", "configId": 7, "amount": 2}, {"id": "y", "configId": 8, "amount": 1},
+              {"id": "z", "configId": 7, "amount": 5}, {"id": "", "configId": 99}],
+    "flags": {"vipTime": 1700000000000}, "dayFlags": {}})");
+  auto places = model->GetPveHeroes();
+  EXPECT_EQ(places[0]->id, "b");
+  EXPECT_FALSE(places[1]);
+  for (int again = 0; again < 2; ++again) {
+    auto material = model->FindItemByType(GlobalCategory::MATERIAL);
+    ASSERT_EQ(material.size(), 1);
+    EXPECT_EQ(material[0]->amount, 7);
+  }
+  EXPECT_EQ(model->FindItemAmountByConfig(7), 7);
+  EXPECT_FALSE(model->FindItem(""));
+  EXPECT_EQ(model->GetCurrHeroMaxLevel(), 20);
+  EXPECT_FALSE(model->isDungeonEnoughEnergy(1));
+
+  auto context = GameContext::Instance();
+  context->SyncTime(1'700'000'000'000);
+  EXPECT_FALSE(model->IsVip()) << "it ended this very moment";
+  EXPECT_EQ(model->GetDungeonTimes(4), 3);
+  context->SyncTime(1'699'999'999'000);
+  EXPECT_EQ(model->GetDungeonTimes(4), 4);
+  model->GameAccount->dayFlags = read<Ref<GameAccountDayFlags>>(
+      R"({"dungeonCountList": [{"configId": 4, "freeCount": 2}, {"configId": 4, "freeCount": 3}]})");
+  EXPECT_EQ(model->GetDungeonTimes(4), 0);
+
+  context->SetServerTimeZone("GMT+8");
+  context->SyncTime(1'699'804'800'000);  // Sunday 16:00 UTC, where Monday has just begun
+  EXPECT_TRUE(model->IsDungeonOpen(1));
+  context->SyncTime(1'699'804'799'000);
+  EXPECT_FALSE(model->IsDungeonOpen(1));
+}
+
+}  // namespace
+}  // namespace Kiv
