@@ -14,8 +14,9 @@ namespace engine::test {
 class Screen {
  public:
   Screen() {
-    static auto window = std::make_shared<Window>(
-        WindowSettings{.title = "test", .width = 640, .height = 360, .visible = false});
+    // Never closed: the driver would be unloaded before the sanitizer asks where its memory went.
+    static auto& window = *new std::shared_ptr<Window>(
+        new Window({.title = "test", .width = 640, .height = 360, .visible = false}));
     gpu::use(gpu::glBackend(window));
   }
   ~Screen() { gpu::use(gpu::nullBackend()); }
