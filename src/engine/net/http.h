@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core.h"
 #include "engine/loop.h"
 #include "engine/net/web_message.h"
 
