@@ -86,6 +86,7 @@ void AccountModel::RequestLogin(LoginCallback callback, AuthType type, const std
 void AccountModel::OnServerLoginSuccessResponce(const JsonValue& data) {
   GameAccount = read<Ref<DAOGameAccount>>(data);
   GameContext::Instance()->SyncTime(GameAccount->lastLoginTime);
+  GameContext::Instance()->SetPlayer(GameAccount->accountId);
   uuid = GameAccount->uuid;
   authId = GameAccount->facebookId;
   authType = trimmed(authId).empty() ? AuthType::Guest : AuthType::Facebook;

@@ -56,6 +56,11 @@ DateTime GameContext::NextMonthOneDayTime() const {
   return DateTime(today.year(), today.month(), 1).plusMonths(1);
 }
 
+void GameContext::SetPlayer(const std::string& accountId) {
+  if (player_ != accountId) unwanted_.clear();
+  player_ = accountId;
+}
+
 void GameContext::PrintTime() const {
   ServerSync sync = LastServerSync();
   logError("udpateAt:" + Zone::device().at(sync.deviceMills).text());

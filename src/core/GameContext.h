@@ -44,11 +44,15 @@ class GameContext : public Singlton<GameContext> {
   bool GetDialogMoudleShow(ShowDialogMoudle module) const { return unwanted_.orElse(module, false); }
   void SetDialogMoudleShow(ShowDialogMoudle module, bool unwanted) { unwanted_.set(module, unwanted); }
 
+  /// After a login. Somebody else starts with all dialogs.
+  void SetPlayer(const std::string& accountId);
+
   /// For developers.
   void PrintTime() const;
 
  private:
   Map<ShowDialogMoudle, bool> unwanted_;
+  std::string player_;
 };
 
 }  // namespace Kiv::Game

@@ -26,7 +26,7 @@ const GameAccountDayFlags& today() {
 }
 
 /// Most targets: the count is what the game shows now.
-bool reached(int& count, int measured, const TaskArgs& args) {
+bool reached(int& count, const TaskArgs& args, int measured) {
   count = measured;
   return count >= args[3];
 }
@@ -97,58 +97,52 @@ TaskAction TaskActions::Find(MissionTarget target) {
       {MISSION_TARGET_BUILD_CREATE, BuildingsCreated},
       {MISSION_TARGET_BUILD_UPGRADE, BuildingLevel},
       {MISSION_TARGET_OPEN_BLACK_MARKET,
-       [](int& count, const TaskArgs& args) { return reached(count, count + 1, args); }}};
+       [](int& count, const TaskArgs& args) { return reached(count, args, count + 1); }}};
   return actions.orElse(target, nullptr);
 }
 
 bool TaskActions::AccountLevel(int& count, const TaskArgs& args) {
-  return reached(count, account().level, args);
+  return reached(count, args, account().level);
 }
 
 bool TaskActions::LoginDays(int& count, const TaskArgs& args) {
-  return reached(count, account().flags ? flags().loginDays : today().loginDays, args);
+  return reached(count, args, account().flags ? flags().loginDays : today().loginDays);
 }
 
 bool TaskActions::HeroCount(int& count, const TaskArgs& args) {
-  return reached(count, account().heros.count([&](const Ref<DAOHero>& hero) {
+  return reached(count, args, account().heros.count([&](const Ref<DAOHero>& hero) {
     return anyOr(args[0], hero->jobCategory);
-  }),
-                 args);
+  }));
 }
 
 bool TaskActions::HeroLevel(int& count, const TaskArgs& args) {
-  return reached(
-      count,
-      highest(account().heros,
-              [&](const DAOHero& hero) { return anyOr(args[0], hero.jobCategory) ? hero.level : 0; }),
-      args);
+  return reached(count, args, highest(account().heros, [&](const DAOHero& hero) {
+                   return anyOr(args[0], hero.jobCategory) ? hero.level : 0;
+                 }));
 }
 
 bool TaskActions::HeroLevelAmount(int& count, const TaskArgs& args) {
-  return reached(
-      count, account().heros.count([&](const Ref<DAOHero>& hero) { return hero->level >= args[0]; }), args);
+  return reached(count, args,
+                 account().heros.count([&](const Ref<DAOHero>& hero) { return hero->level >= args[0]; }));
 }
 
 bool TaskActions::HeroJobAmount(int& count, const TaskArgs& args) {
   std::set<HeroJobCategory> categories;
   for (auto& hero : account().heros) categories.insert(hero->jobCategory);
-  return reached(count, int(categories.size()), args);
+  return reached(count, args, int(categories.size()));
 }
 
 bool TaskActions::NpcCount(int& count, const TaskArgs& args) {
-  return reached(
-      count, account().npcs.count([&](const Ref<DAONPC>& npc) { return anyOr(args[0], npc->npcId); }), args);
+  return reached(count, args,
+                 account().npcs.count([&](const Ref<DAONPC>& npc) { return anyOr(args[0], npc->npcId); }));
 }
 
 bool TaskActions::WeaponProficiency(int& count, const TaskArgs& args) {
-  return reached(count,
-                 highest(account().heros,
-                         [&](const DAOHero& hero) {
-                           return highest(hero.weaponProficiencies, [&](const DAOWeaponProficiency& weapon) {
-                             return anyOr(args[0], weapon.id) ? weapon.occLevel : 0;
-                           });
-                         }),
-                 args);
+  return reached(count, args, highest(account().heros, [&](const DAOHero& hero) {
+                   return highest(hero.weaponProficiencies, [&](const DAOWeaponProficiency& weapon) {
+                     return anyOr(args[0], weapon.id) ? weapon.occLevel : 0;
+                   });
+                 }));
 }
 
 bool TaskActions::FreeHeroPlaces(int& count, const TaskArgs& args) {
@@ -157,18 +151,17 @@ bool TaskActions::FreeHeroPlaces(int& count, const TaskArgs& args) {
   auto rows = GameConfigMgr::Instance()->FindBuild(castleId);
   bool known = castle && rows && rows->levels.hasIndex(castle->level - 1);
   int places = known ? rows->levels[castle->level - 1]->heroSlots : 0;
-  return reached(count, std::max(places - account().heros.size(), 0), args);
+  return reached(count, args, std::max(places - account().heros.size(), 0));
 }
 
 bool TaskActions::HeroAndNpcCount(int& count, const TaskArgs& args) {
-  return reached(count, account().heros.size() + account().npcs.size(), args);
+  return reached(count, args, account().heros.size() + account().npcs.size());
 }
 
 bool TaskActions::HeroGenderCount(int& count, const TaskArgs& args) {
-  return reached(count, account().heros.count([&](const Ref<DAOHero>& hero) {
+  return reached(count, args, account().heros.count([&](const Ref<DAOHero>& hero) {
     return hero->bIsHero && int(hero->gender) == args[0];
-  }),
-                 args);
+  }));
 }
 
 /// p1 island, p2 stage, p3 difficulty. The amount plays no part.
@@ -193,30 +186,26 @@ bool TaskActions::DungeonWins(int& count, const TaskArgs& args) {
           [&](const Ref<DAOStageFlag>& each) { return each->configId == dungeon->id; });
       if (flag) wins += flag->winCount;
     }
-  return reached(count, wins, args);
+  return reached(count, args, wins);
 }
 
 bool TaskActions::DungeonsToday(int& count, const TaskArgs& args) {
-  return reached(
-      count,
-      sum(today().dungeonCountList,
-          [&](const DungeonDayCount& each) { return anyOr(args[0], each.configId) ? each.count : 0; }),
-      args);
+  return reached(count, args, sum(today().dungeonCountList, [&](const DungeonDayCount& each) {
+                   return anyOr(args[0], each.configId) ? each.count : 0;
+                 }));
 }
 
 /// The count stops at the amount to reach.
 bool TaskActions::StageWins(int& count, const TaskArgs& args) {
   int wins = sum(flags().pveStageFlags,
                  [&](const DAOStageFlag& each) { return isStage(each.configId, args) ? each.winCount : 0; });
-  return reached(count, std::min(wins, args[3]), args);
+  return reached(count, args, std::min(wins, args[3]));
 }
 
 bool TaskActions::StagesToday(int& count, const TaskArgs& args) {
-  return reached(
-      count,
-      sum(today().pveDayCountList,
-          [&](const BattleDayCount& each) { return isStage(each.configId, args) ? each.count : 0; }),
-      args);
+  return reached(count, args, sum(today().pveDayCountList, [&](const BattleDayCount& each) {
+                   return isStage(each.configId, args) ? each.count : 0;
+                 }));
 }
 
 bool TaskActions::HiddenStageWon(int& count, const TaskArgs& args) {
@@ -227,25 +216,22 @@ bool TaskActions::HiddenStageWon(int& count, const TaskArgs& args) {
 }
 
 bool TaskActions::StarChestClaimed(int& count, const TaskArgs& args) {
-  return reached(count, account().rewardBundle.contains(args[0]), args);
+  return reached(count, args, account().rewardBundle.contains(args[0]));
 }
 
 /// p1 the kind of piece.
 bool TaskActions::EnhanceLevel(int& count, const TaskArgs& args) {
-  return reached(
-      count,
-      highest(account().equipments,
-              [&](DAOEquipment& piece) { return anyOr(args[0], piece.Category()) ? piece.enhanceLevel : 0; }),
-      args);
+  return reached(count, args, highest(account().equipments, [&](DAOEquipment& piece) {
+                   return anyOr(args[0], piece.Category()) ? piece.enhanceLevel : 0;
+                 }));
 }
 
 /// p1 the piece, p2 its quality, p3 its stars.
 bool TaskActions::EquipmentOwned(int& count, const TaskArgs& args) {
-  return reached(count, account().equipments.count([&](const Ref<DAOEquipment>& piece) {
+  return reached(count, args, account().equipments.count([&](const Ref<DAOEquipment>& piece) {
     auto row = piece->Config();
     return row && anyOr(args[0], row->id) && anyOr(args[1], row->bgColor) && anyOr(args[2], row->star);
-  }),
-                 args);
+  }));
 }
 
 /// p1 the heroes: 0 is any one of them, -1 every one, else every one of a category. p2 the kind of piece.
@@ -268,28 +254,24 @@ bool TaskActions::EquipmentWorn(int& count, const TaskArgs& args) {
 
 /// p1 the category, p2 the kind, p3 the item.
 bool TaskActions::ItemAmount(int& count, const TaskArgs& args) {
-  return reached(count,
-                 sum(account().items,
-                     [&](DAOItem& item) {
-                       auto row = item.Config();
-                       bool fits = row && anyOr(args[0], row->type) && anyOr(args[1], row->subType) &&
-                                   anyOr(args[2], row->id);
-                       return fits ? item.amount : 0;
-                     }),
-                 args);
+  return reached(count, args, sum(account().items, [&](DAOItem& item) {
+                   auto row = item.Config();
+                   bool fits = row && anyOr(args[0], row->type) && anyOr(args[1], row->subType) &&
+                               anyOr(args[2], row->id);
+                   return fits ? item.amount : 0;
+                 }));
 }
 
 bool TaskActions::AchievementCount(int& count, const TaskArgs& args) {
-  return reached(count, account().achievements.count([](const Ref<DAOAchievement>& each) {
+  return reached(count, args, account().achievements.count([](const Ref<DAOAchievement>& each) {
     return each->claimedLevel >= 0;
-  }),
-                 args);
+  }));
 }
 
 bool TaskActions::AchievementLevel(int& count, const TaskArgs& args) {
   auto achievement =
       account().achievements.find([&](const Ref<DAOAchievement>& each) { return each->id == args[0]; });
-  return reached(count, achievement ? achievement->claimedLevel + 1 : 0, args);
+  return reached(count, args, achievement ? achievement->claimedLevel + 1 : 0);
 }
 
 /// The count plays no part.
@@ -299,16 +281,15 @@ bool TaskActions::BuildingUnlocked(int&, const TaskArgs& args) {
 }
 
 bool TaskActions::BuildingsCreated(int& count, const TaskArgs& args) {
-  return reached(count, account().builds.count([&](const Ref<DAOBuild>& build) {
+  return reached(count, args, account().builds.count([&](const Ref<DAOBuild>& build) {
     return build->configId == args[0] &&
            (build->status == BUILD_STATUS::NORMAL || build->status == BUILD_STATUS::BUILDING);
-  }),
-                 args);
+  }));
 }
 
 bool TaskActions::BuildingLevel(int& count, const TaskArgs& args) {
   auto build = building(args[0]);
-  return reached(count, build && build->status != BUILD_STATUS::LOCK ? build->level : 0, args);
+  return reached(count, args, build && build->status != BUILD_STATUS::LOCK ? build->level : 0);
 }
 
 }  // namespace Kiv::Game

@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
+#include "core/HeroJobExtention.h"
 #include "core/TaskActions.h"
 
 namespace Kiv::Game {
@@ -25,7 +26,7 @@ Map<MissionTarget, TaskAction>& added() {
 
 struct Module {
   TaskModulesType type;
-  std::initializer_list<MissionTarget> targets;
+  List<MissionTarget> targets;
 };
 const Module modules[] = {
     {TaskModulesType::ACCOUNT,
@@ -136,15 +137,6 @@ bool TaskService::IsJobMatch(HeroJob job, int param) const {
   HeroJobCategory category = HeroJobExtention::ToCategory(job);
   if (wantedCategory != 0 && wantedCategory != int(category)) return false;
   return wantedReach == 0 || GameConstants::IsMelee(category) == (wantedReach == 1);
-}
-
-HeroJobCategory HeroJobExtention::ToCategory(HeroJob job) {
-  auto tables = GameConfigMgr::Instance()->config();
-  if (!tables) return HeroJobCategory::NONE;
-  for (auto& category : tables->OccupationTree)
-    for (auto& each : category->jobs)
-      if (each->occupation == job) return category->id;
-  return HeroJobCategory::NONE;
 }
 
 }  // namespace Kiv::Game

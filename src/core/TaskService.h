@@ -56,9 +56,4 @@ class TaskService : public Singlton<TaskService> {
   bool IsJobMatch(HeroJob job, int param) const;
 };
 
-/// Which category a job belongs to, and which jobs a category has, by the table.
-struct HeroJobExtention {
-  static HeroJobCategory ToCategory(HeroJob job);
-};
-
 }  // namespace Kiv::Game

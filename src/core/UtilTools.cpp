@@ -6,6 +6,7 @@
 #include "core/GameConstants.h"
 #include "core/GameContext.h"
 #include "engine/scene.h"
+#include "framework/kits/FileTools.h"
 
 namespace Kiv::Game {
 namespace {
@@ -15,6 +16,11 @@ constexpr int dayLength = 86400;
 bool within(Vec2 point, Vec2 a, Vec2 b) {
   Vec2 low = glm::min(a, b), high = glm::max(a, b);
   return low.x <= point.x && point.x <= high.x && low.y <= point.y && point.y <= high.y;
+}
+
+std::string bytesOf(Decoded decoded) {
+  if (!decoded) throw Failure(decoded.error);
+  return std::move(decoded.bytes);
 }
 
 }  // namespace
@@ -113,6 +119,30 @@ int UtilTools::LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, Vec2* point) {
   if (point) *point = meeting;
   return (within(meeting, p0, p1) ? 1 : 0) + (within(meeting, p2, p3) ? 2 : 0);
 }
+
+Map<std::string, std::string> UtilTools::UnzipArchive(const std::string& zip) {
+  ZipReader archive(zip);
+  if (!archive) throw Failure(archive.error());
+  Map<std::string, std::string> files;
+  for (size_t i = 0; i < archive.entries().size(); ++i) {
+    const ZipEntry& entry = archive.entries()[i];
+    if (entry.isFolder) continue;
+    if (files.has(entry.name)) throw Failure("the archive holds two files named " + entry.name);
+    files.set(entry.name, bytesOf(archive.read(i)));
+  }
+  return files;
+}
+
+void UtilTools::UnzipArchive(const std::string& zip, const std::string& folder) {
+  if (!saved().createFolder(folder)) throw Failure("nothing can be unpacked into " + folder);
+  if (Unpacked unpacked = unpackZip(zip, saved().path(folder)); !unpacked) throw Failure(unpacked.error);
+}
+
+bool UtilTools::ZipArchive(const std::string& folder, const std::string& archive) {
+  return Ziper::ZipArchive({folder}, archive);
+}
+
+std::string UtilTools::GzipDecode(const std::string& data) { return bytesOf(gunzip(data)); }
 
 std::string UITools::formatUITimeHHMMSS(int64_t seconds) {
   return format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/GameEnums.h"
+#include "engine/data.h"
 #include "framework/Prelude.h"
 #include "net/records/Heroes.h"
 
@@ -63,6 +64,32 @@ struct UtilTools {
   }
   /// Where two lines meet: bit 1 says that it is on the first segment, bit 2 on the second. -1: nowhere.
   static int LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, Vec2* point = nullptr);
+
+  // Archives and records. Damaged data throws. Folders and archives lie below the folder of saved files, and
+  // nothing is unpacked outside of it.
+  static Map<std::string, std::string> UnzipArchive(const std::string& zip);
+  static void UnzipArchive(const std::string& zip, const std::string& folder);
+  static bool ZipArchive(const std::string& folder, const std::string& archive);
+  static std::string GzipEncode(const std::string& data) { return gzip(data); }
+  static std::string GzipDecode(const std::string& data);
+  template <class T>
+  static std::string Serialize(const T& record) {
+    return write(record);
+  }
+  template <class T>
+  static Ref<T> Deserialize(const std::string& text) {
+    return read<Ref<T>>(text);
+  }
+  /// Takes over what both have by name.
+  template <class T>
+  static void Copy(T& record, const JsonValue& json) {
+    readInto(record, json);
+  }
+  /// What is attached to a class, or to its nearest base that has something.
+  template <class Note>
+  static const Note* GetAttribute(const ClassInfo& type) {
+    return Notes<Note>::of(type);
+  }
 };
 
 /// Countdowns as texts.

@@ -120,6 +120,7 @@ TEST_F(AccountTest, AnotherPlayerFindsNothingOfTheFirst) {
   EXPECT_EQ(account()->authType, AuthType::Facebook);
   std::string first = AccountPrefs::accountID();
   AccountPrefs::SetInt("day", 3);
+  GameContext::Instance()->SetDialogMoudleShow(ShowDialogMoudle::Mission, true);
   EXPECT_EQ(preferences().integer(first + "#day"), 3);
   account()->RequestLogout();
   clock.frames(2);
@@ -129,6 +130,7 @@ TEST_F(AccountTest, AnotherPlayerFindsNothingOfTheFirst) {
   EXPECT_FALSE(account()->GameAccount);
   logIn(AuthType::Facebook, "two");
   EXPECT_NE(AccountPrefs::accountID(), first);
+  EXPECT_FALSE(GameContext::Instance()->GetDialogMoudleShow(ShowDialogMoudle::Mission));
   EXPECT_EQ(AccountPrefs::GetInt("day", -1), -1);
 }
 

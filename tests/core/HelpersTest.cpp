@@ -1,5 +1,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
+#include "core/GameConstants.h"
 #include "core/Rewards.h"
 #include "core/StartupLanguageInit.h"
 #include "core/UtilTools.h"
@@ -8,6 +9,8 @@
 #include "engine/ui.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
+
+#include <filesystem>
 
 namespace Kiv {
 namespace {
@@ -130,6 +133,24 @@ TEST_F(HelpersTest, RewardsAreShownAsWhatTheyAre) {
   EXPECT_EQ(awards[1]->Amount, 3);
 }
 
+TEST_F(HelpersTest, ArchivesKeepToTheirFolder) {
+  auto root = std::filesystem::temp_directory_path() / ("archives-" + std::to_string(getpid()));
+  setFolders(root.string(), {});
+  for (const char* name : {"from/a.txt", "from/a.txt.meta", "from/sub/b.txt"}) saved().write(name, name);
+  EXPECT_TRUE(UtilTools::ZipArchive("from", "all.zip"));
+  auto files = UtilTools::UnzipArchive(*saved().read("all.zip"));
+  EXPECT_EQ(files.keys(), (List<std::string>{"a.txt", "sub/b.txt"}));
+
+  UtilTools::UnzipArchive(packZip({{"good", "1"}, {"../evil", "2"}}).bytes, "to");
+  EXPECT_TRUE(saved().hasFile("to/good"));
+  EXPECT_FALSE(saved().hasFile("evil"));
+  EXPECT_THROW(UtilTools::UnzipArchive("no archive"), Failure);
+  EXPECT_THROW(UtilTools::GzipDecode("no archive"), Failure);
+  EXPECT_EQ(UtilTools::GzipDecode(UtilTools::GzipEncode("")), "");
+  setFolders({}, {});
+  std::filesystem::remove_all(root);
+}
+
 struct LanguageTest : HelpersTest {
   TestContent content{clock};
   Ref<LanguageMgr> texts = LanguageMgr::Instance();
@@ -173,6 +194,14 @@ TEST_F(LanguageTest, ThePlayerReadsTheLanguageOfHisChoice) {
   Startup::LanguageLoader::Instance()->Choose(SystemLanguage::German);
   content.load();
   EXPECT_EQ(ToLang("TEXT_YES"), "ja") << "the last wish counts";
+}
+
+TEST_F(LanguageTest, TheDemoWorldSpeaksEnglish) {
+  catalogue().initialise({.packaged = {Folder("demo/texts", Folder::ReadOnly)}});
+  start(SystemLanguage::English);
+  for (const char* key : {GameConstants::LANG_TIPS_GOD_LOCKED, "TEXT_NETERR_TRY", "error_1120"})
+    EXPECT_NE(ToLang(key), key);
+  EXPECT_EQ(complaints("two texts for"), 0);
 }
 
 TEST_F(LanguageTest, WithoutItsTextsTheApplicationsOwnLanguageIsShown) {

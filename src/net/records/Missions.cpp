@@ -13,6 +13,7 @@ ENGINE_CLASS(Kiv::Model::Dao::DAOSchedule, (), (id, type, data, timeAt, accountI
 ENGINE_CLASS(Kiv::Model::Dao::DAOWeekCheckIn, (), (day, updateAt))
 ENGINE_CLASS(Kiv::Model::Dao::DAOMonthCheckIn, (), (month, day, dayFlag, lateCheckInCount, updateAt))
 ENGINE_CLASS(Kiv::Model::Domain::ScheduleForgeInfo, (), (blacksmithLv, forgeId))
+ENGINE_CLASS(Kiv::Model::Domain::ScheduleTrainInfo, (), (heroid, weapon, level))
 ENGINE_CLASS(Kiv::Model::Domain::ScheduleShopInfo, (),
              (isStart, refreshCount, refreshTimeAt, specialOffer, specialOfferDayCount, specialOfferCount,
               itemIndex, itemCount, itemDayIndex, itemDayCount, LastBuyTimeToken))

@@ -9,6 +9,12 @@ struct ScheduleForgeInfo : Object {
   int blacksmithLv = 0, forgeId = 0;
 };
 
+struct ScheduleTrainInfo : Object {
+  std::string heroid;
+  EquipWeaponType weapon{};
+  int level = 0;
+};
+
 struct ScheduleShopInfo : Object {
   bool isStart = false;
   int refreshCount = 0;
