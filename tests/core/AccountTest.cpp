@@ -239,6 +239,9 @@ TEST_F(AccountTest, AnswersQuestions) {
   }
   EXPECT_EQ(model->FindItemAmountByConfig(7), 7);
   EXPECT_FALSE(model->FindItem(""));
+  model->GameAccount->equipments.add(make<DAOEquipment>())->IsNew = true;
+  MVCController::GoingHome()();
+  EXPECT_FALSE(model->GameAccount->equipments[0]->IsNew);
   EXPECT_EQ(model->GetCurrHeroMaxLevel(), 20);
   EXPECT_FALSE(model->isDungeonEnoughEnergy(1));
 

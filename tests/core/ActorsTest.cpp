@@ -85,6 +85,14 @@ TEST_F(ActorsTest, AHeroIsAsStrongAsHisLevelAndGear) {
   EXPECT_EQ(info->Attack(), attack);
 }
 
+TEST_F(ActorsTest, PiecesGoWithTheirComputedAttributes) {
+  wear({R"({"configId": 100})"});
+  Weak<DAOEquipment> sword = hero->equipments[0];
+  EXPECT_EQ(make<HeroInfo>(hero)->Equipments()[0]->Equipment(), hero->equipments[0]);
+  hero = nullptr;
+  EXPECT_FALSE(sword);
+}
+
 TEST_F(ActorsTest, AnotherHeroBringsHisOwnSkillsAndLevel) {
   auto info = make<HeroInfo>(hero);
   std::vector<int> ids;
