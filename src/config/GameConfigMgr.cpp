@@ -1,10 +1,19 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "engine/data.h"
+#include "framework/assets/ResourceManager.h"
 
 namespace Kiv::Config {
 
 GameConfigMgr::~GameConfigMgr() { LoadedTables::use(nullptr); }
+
+Task<> GameConfigMgr::Deserialize() {
+  const std::string address = "Export/Config/gameconfig";
+  Ref<TextAsset> asset = co_await ResourceManager::LoadAsset<TextAsset>(address);
+  ResourceManager::ReleaseAsset(address);  // the text is needed only here, whatever comes of it
+  if (!asset) throw Failure("there are no game tables at " + address);
+  Load(asset->text);
+}
 
 void GameConfigMgr::Load(const std::string& text) {
   Prepare(read<Ref<GameConfigNew>>(text, ReadMode::Strict));

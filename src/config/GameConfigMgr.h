@@ -17,8 +17,10 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
 
   /// The whole document; none before the first login.
   Ref<GameConfigNew> config() const { return config_; }
-  /// Reads the document. A damaged one throws, says what is wrong and where, and leaves the tables as they
-  /// were.
+  /// Loads the document from the catalogue, as after every login. When it is missing or damaged, the task
+  /// fails with what is wrong and where, and the tables stay as they were.
+  Task<> Deserialize();
+  /// The same from a text.
   void Load(const std::string& text);
   /// Makes the indexes of a document, and then puts it into use.
   void Prepare(Ref<GameConfigNew> document);

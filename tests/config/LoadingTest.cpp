@@ -1,4 +1,6 @@
 #include "ConfigTest.h"
+#include "framework/assets/ResourceManager.h"
+#include "tests/support/framework/TestContent.h"
 
 namespace Kiv::Config {
 namespace {
@@ -27,6 +29,24 @@ TEST_F(Loading, ANewDocumentReplacesTheOldOneAndLeavesItsRowsToTheirHolders) {
   EXPECT_EQ(ids(config->FindEquipmentBundle(7)), std::vector{2});
   EXPECT_FALSE(config->FindEquipment(1));
   EXPECT_EQ(set[0]->star, 2);
+}
+
+TEST_F(Loading, FromTheCatalogue) {
+  const std::string address = "Export/Config/gameconfig";
+  TestClock clock;
+  TestContent content(clock);
+  auto login = [&] {
+    start(config->Deserialize(), Keep{config});
+    content.load();
+  };
+  login();
+  EXPECT_FALSE(config->config());
+  EXPECT_EQ(logged("there are no game tables at " + address), 1);
+
+  content.add(address, "text", R"({"Items": {"7": {"id": 7}}})");
+  login();
+  EXPECT_EQ(id(config->FindItem(7)), 7);
+  EXPECT_EQ(ResourceManager::HoldsOf(address), 0);
 }
 
 TEST_F(Loading, ADamagedDocumentSaysWhereAndChangesNothing) {
