@@ -90,30 +90,63 @@ void DrawList::clear() {
   uploaded_ = false;
 }
 
-void DrawList::add(const FlatMesh& mesh, const Mat4& placement, const Ref<Texture>& texture,
-                   const Ref<Material>& material, const ClipArea* clip) {
-  if (mesh.indices.empty()) return;
-  size_t base = vertices_.size();
-  vertices_.resize(base + mesh.vertices.size());
-  ClipArea bounds{Vec2(INFINITY), Vec2(-INFINITY)};
+/// Most widgets are neither turned nor tilted, which makes this cheaper.
+ClipArea DrawList::place(std::span<gpu::FlatVertex> vertices, const Mat4& placement) {
   Vec3 x(placement[0]), y(placement[1]), z(placement[2]), origin(placement[3]);
-  for (size_t i = 0; i < mesh.vertices.size(); ++i) {
-    const gpu::FlatVertex& from = mesh.vertices[i];
-    Vec3 at = x * from.position.x + y * from.position.y + z * from.position.z + origin;
-    vertices_[base + i] = {at, from.uv, from.color};
+  bool upright = x.y == 0 && x.z == 0 && y.x == 0 && y.z == 0;
+  ClipArea bounds{Vec2(INFINITY), Vec2(-INFINITY)};
+  for (gpu::FlatVertex& vertex : vertices) {
+    Vec3& at = vertex.position;
+    if (upright && at.z == 0)
+      at = {at.x * x.x + origin.x, at.y * y.y + origin.y, origin.z};
+    else
+      at = x * at.x + y * at.y + z * at.z + origin;
     bounds.min = glm::min(bounds.min, Vec2(at));
     bounds.max = glm::max(bounds.max, Vec2(at));
   }
-  if (clip && apart(bounds, *clip)) return vertices_.resize(base);
+  return bounds;
+}
+
+DrawList::Slot DrawList::add(const FlatMesh& mesh, const Mat4& placement, const Ref<Texture>& texture,
+                             const Ref<Material>& material, const ClipArea* clip, const Room* room) {
+  if (mesh.indices.empty()) return {};
+  size_t base = vertices_.size();
+  vertices_.insert(vertices_.end(), mesh.vertices.begin(), mesh.vertices.end());
+  ClipArea bounds = place(std::span(vertices_).subspan(base), placement);
+  if (clip && apart(bounds, *clip)) return vertices_.resize(base), Slot();
+  if (room) bounds = united(bounds, room->area);
 
   uploaded_ = false;
   bool whole = !clip || inside(bounds, *clip);
   Batch& batch = batchFor(whole ? bounds : common(bounds, *clip), texture, material);
-  if (!whole) return addCut(mesh, base, *clip, batch);
-  size_t start = batch.indices.size();
-  batch.indices.resize(start + mesh.indices.size());
+  if (!whole) return addCut(mesh, base, *clip, batch), Slot();
+  size_t start = batch.indices.size(), spare = room ? room->quads : 0;
+  vertices_.resize(vertices_.size() + 4 * spare);
+  batch.indices.resize(start + mesh.indices.size() + 6 * spare, uint32_t(base));
   for (size_t i = 0; i < mesh.indices.size(); ++i)
     batch.indices[start + i] = uint32_t(base) + mesh.indices[i];
+  return {uint32_t(&batch - batches_.data()),
+          uint32_t(base),
+          uint32_t(vertices_.size() - base),
+          uint32_t(start),
+          uint32_t(batch.indices.size() - start),
+          bounds};
+}
+
+bool DrawList::replace(const Slot& slot, const FlatMesh& mesh, const Mat4& placement,
+                       const Ref<Texture>& texture, const Ref<Material>& material) {
+  if (mesh.vertices.size() > slot.vertices || mesh.indices.size() > slot.indices) return false;
+  if (!slot.indices) return true;  // nothing for nothing
+  Batch& batch = batches_[slot.batch];
+  if (batch.texture.raw() != texture.raw() || batch.material.raw() != material.raw()) return false;
+  std::span target = std::span(vertices_).subspan(slot.vertex, mesh.vertices.size());
+  std::ranges::copy(mesh.vertices, target.begin());
+  if (!target.empty() && !inside(place(target, placement), slot.bounds)) return false;
+  uint32_t* index = batch.indices.data() + slot.index;
+  std::fill(index, index + slot.indices, slot.vertex);  // what is left over shows nothing
+  for (size_t i = 0; i < mesh.indices.size(); ++i) index[i] = slot.vertex + mesh.indices[i];
+  uploaded_ = false;
+  return true;
 }
 
 void DrawList::Batch::cover(const ClipArea& area) {

@@ -24,10 +24,25 @@ struct ClipArea {
 /// the same look where nothing in between lies under it, so rows of icons and texts become a few batches.
 class DrawList {
  public:
+  /// Where a mesh lies in the list, for replacing it.
+  struct Slot {
+    uint32_t batch = 0, vertex = 0, vertices = 0, index = 0, indices = 0;
+    ClipArea bounds{};
+  };
+  /// What a mesh that is going to change may grow to.
+  struct Room {
+    ClipArea area;
+    size_t quads;  // beside those that it has
+  };
+
   void clear();
   /// Places a mesh in the list's space; what lies outside of `clip` (same space) is cut off.
-  void add(const FlatMesh& mesh, const Mat4& placement, const Ref<Texture>& texture,
-           const Ref<Material>& material = {}, const ClipArea* clip = nullptr);
+  Slot add(const FlatMesh& mesh, const Mat4& placement, const Ref<Texture>& texture,
+           const Ref<Material>& material = {}, const ClipArea* clip = nullptr, const Room* room = nullptr);
+  /// Puts another mesh in the place of an earlier one. False when it does not fit there: then the list must be
+  /// made anew.
+  bool replace(const Slot& slot, const FlatMesh& mesh, const Mat4& placement, const Ref<Texture>& texture,
+               const Ref<Material>& material);
   /// Draws everything in the running pass.
   void draw(const Mat4& toWorld, bool depthTest = false);
 
@@ -45,6 +60,7 @@ class DrawList {
     void cover(const ClipArea& area);
     bool covers(const ClipArea& area) const;
   };
+  static ClipArea place(std::span<gpu::FlatVertex> vertices, const Mat4& placement);
   Batch& batchFor(const ClipArea& bounds, const Ref<Texture>& texture, const Ref<Material>& material);
   void addCut(const FlatMesh& mesh, size_t base, const ClipArea& clip, Batch& batch);
   void upload();

@@ -75,6 +75,7 @@ void Canvas::fit() {
 
 void Canvas::onCreate() {
   Rect& rect = Rect::of(node());
+  if (Canvas* above = rect.canvas()) above->markChanged();
   rect.ownCanvas = this;
   canvases().push_back(this);
   if (&root() == this) rect.setPivot({0.5f, 0.5f});
@@ -83,7 +84,10 @@ void Canvas::onCreate() {
 }
 
 void Canvas::onDestroy() {
-  if (auto* rect = static_cast<Rect*>(node().rect)) rect->ownCanvas = nullptr;
+  if (auto* rect = static_cast<Rect*>(node().rect)) {
+    rect->ownCanvas = nullptr;
+    if (Canvas* above = rect->canvas()) above->markChanged();
+  }
   std::erase(canvases(), this);
 }
 
@@ -171,6 +175,25 @@ Canvas::Look Canvas::lookOf(const Rect* rect, const Mat4& toCanvas) const {
   return look;
 }
 
+/// Most changes only give a few graphics another shape.
+void Canvas::update() {
+  if (!changed_ && !reshaped_.empty()) {
+    Mat4 toCanvas = glm::inverse(node().matrix());
+    for (size_t i = 0; i < reshaped_.size() && !changed_; ++i) changed_ = !reshape(*reshaped_[i], toCanvas);
+  }
+  if (changed_) rebuild();
+  reshaped_.clear();
+}
+
+bool Canvas::reshape(Graphic& graphic, const Mat4& toCanvas) {
+  if (!graphic.running()) return true;
+  graphic.makeMesh();
+  Mat4 place = toCanvas * graphic.node().matrix();
+  bool fits = list_.replace(graphic.slot_, graphic.mesh_, place, graphic.texture(), graphic.shownMaterial());
+  graphic.grows_ |= !fits;  // from now on it gets more room
+  return fits;
+}
+
 void Canvas::rebuild() {
   changed_ = false;
   list_.clear();
@@ -194,18 +217,16 @@ void Canvas::collect(Rect& rect, const Look& above) {
 }
 
 void Canvas::add(Graphic& graphic, const Look& look, const Mat4& place) {
-  graphic.area_ = Look::common(Look::areaOf(graphic.rect(), place), look.clip);
+  ClipArea area = Look::areaOf(graphic.rect(), place);
+  graphic.area_ = Look::common(area, look.clip);
   drawn_.push_back(&graphic);
-  if (graphic.shapeChanged_ || graphic.tint_ != look.tint || graphic.stale()) {
-    graphic.shapeChanged_ = false;
-    graphic.tint_ = look.tint;
-    graphic.mesh_.clear();
-    Color color = graphic.color_ * look.tint;
-    if (color.a > 0) guard(&graphic, "fill", [&] { graphic.fill(graphic.mesh_, color); });
-  }
-  if (graphic.mesh_.indices.empty()) return;
-  const Ref<Material>& material = look.gray && !graphic.material_ ? grayMaterial() : graphic.material_;
-  list_.add(graphic.mesh_, place, graphic.texture(), material, &look.clip);
+  bool tinted = graphic.tint_ != look.tint;
+  graphic.tint_ = look.tint;
+  graphic.gray_ = look.gray;
+  if (graphic.shapeChanged_ || tinted || graphic.stale()) graphic.makeMesh();
+  DrawList::Room room{area, 2 + graphic.mesh_.vertices.size() / 16};
+  graphic.slot_ = list_.add(graphic.mesh_, place, graphic.texture(), graphic.shownMaterial(), &look.clip,
+                            graphic.grows_ ? &room : nullptr);
 }
 
 void Canvas::markBranch(const Rect& rect) {
@@ -217,14 +238,14 @@ void Canvas::markBranch(const Rect& rect) {
 void Canvas::draw(Drawing& drawing) {
   const Canvas& root = rootConst();
   if (root.camera && drawing.view.camera != root.camera.raw()) return;
-  if (changed_) rebuild();
+  update();
   if (list_.empty()) return;
   Mat4 place = root.camera ? node().matrix() : toPixels() * node().matrix();
   drawing.add(list_, place, sortingOrder, node().position());
 }
 
 const std::vector<Graphic*>& Canvas::drawn() {
-  if (changed_) rebuild();
+  update();
   return drawn_;
 }
 
@@ -264,9 +285,22 @@ void Graphic::onDestroy() {
   markCanvas(*this);
 }
 void Graphic::markShape() {
-  shapeChanged_ = true;
-  if (nodeOrNull()) markCanvas(*this);
+  if (std::exchange(shapeChanged_, true) || !nodeOrNull()) return;
+  auto* rect = static_cast<Rect*>(node().rect);
+  if (Canvas* canvas = rect ? rect->canvas() : nullptr) canvas->markReshaped(*this);
 }
+
+void Graphic::makeMesh() {
+  shapeChanged_ = false;
+  mesh_.clear();
+  Color color = color_ * tint_;
+  if (color.a > 0) guard(this, "fill", [&] { fill(mesh_, color); });
+}
+
+const Ref<Material>& Graphic::shownMaterial() const {
+  return gray_ && !material_ ? grayMaterial() : material_;
+}
+
 bool Graphic::isHit(Vec2 screen, Vec2 onCanvas) const {
   if (!takesHits || !running()) return false;
   if (onCanvas.x < area_.min.x || onCanvas.y < area_.min.y || onCanvas.x > area_.max.x ||

@@ -35,6 +35,7 @@ class Canvas : public Drawn {
 
   void draw(Drawing& drawing) override;
   void markChanged() { changed_ = true; }
+  void markReshaped(Graphic& graphic) { reshaped_.push_back(&graphic); }
   /// Draws everything at and below the rectangle anew, other canvases in it included.
   static void markBranch(const Rect& rect);
 
@@ -48,7 +49,9 @@ class Canvas : public Drawn {
 
   const Canvas& rootConst() const;
   void fit();
+  void update();
   void rebuild();
+  bool reshape(Graphic& graphic, const Mat4& toCanvas);
   Look lookOf(const Rect* rect, const Mat4& toCanvas) const;
   void collect(Rect& rect, const Look& above);
   void add(Graphic& graphic, const Look& look, const Mat4& place);
@@ -56,6 +59,7 @@ class Canvas : public Drawn {
 
   DrawList list_;
   std::vector<Graphic*> drawn_;
+  std::vector<Graphic*> reshaped_;  // while nothing else changed
   bool changed_ = true;
   float shownScale_ = 0;
 };
@@ -97,7 +101,7 @@ class Graphic : public Component {
   void setColor(Color color);
   float alpha() const { return color_.a; }
   void setAlpha(float alpha);
-  Ref<Material> material() const { return material_; }
+  const Ref<Material>& material() const { return material_; }
   void setMaterial(Ref<Material> material);
 
   /// Whether pointers hit it; transparent graphics take hits too.
@@ -127,11 +131,17 @@ class Graphic : public Component {
  private:
   friend class Canvas;
 
+  void makeMesh();
+  const Ref<Material>& shownMaterial() const;
+
   FlatMesh mesh_;
+  DrawList::Slot slot_;  // in the canvas's list
   bool shapeChanged_ = true;
+  bool grows_ = false;
   Color color_{1};
   Color tint_{-1};
   Ref<Material> material_;
+  bool gray_ = false;  // its branch
   ClipArea area_{};  // where it can be hit, in canvas space, as drawn last
 };
 

@@ -64,11 +64,17 @@ void fillSliced(FlatMesh& mesh, const Sprite& sprite, Vec2 low, Vec2 high, uint3
   auto along = [](float from, float to, float share) { return from + (to - from) * share; };
   float us[] = {uv.x, along(uv.x, uv.z, border.x / size.x), along(uv.x, uv.z, 1 - border.z / size.x), uv.z};
   float vs[] = {uv.y, along(uv.y, uv.w, border.y / size.y), along(uv.y, uv.w, 1 - border.w / size.y), uv.w};
-  for (int row = 0; row < 3; ++row)
-    for (int column = 0; column < 3; ++column)
-      if (xs[column + 1] > xs[column] && ys[row + 1] > ys[row])
-        mesh.quad({xs[column], ys[row]}, {xs[column + 1], ys[row + 1]},
-                  {us[column], vs[row], us[column + 1], vs[row + 1]}, color);
+  uint32_t base = uint32_t(mesh.vertices.size());
+  for (int row = 0; row < 4; ++row)
+    for (int column = 0; column < 4; ++column)
+      mesh.vertices.push_back({{xs[column], ys[row], 0}, {us[column], vs[row]}, color});
+  for (uint32_t row = 0; row < 3; ++row)
+    for (uint32_t column = 0; column < 3; ++column) {
+      if (xs[column + 1] <= xs[column] || ys[row + 1] <= ys[row]) continue;
+      uint32_t corner = base + row * 4 + column;
+      mesh.triangle(corner, corner + 4, corner + 5);
+      mesh.triangle(corner, corner + 5, corner + 1);
+    }
 }
 
 void Image::fillTiled(FlatMesh& mesh, Vec2 low, Vec2 high, uint32_t color) const {

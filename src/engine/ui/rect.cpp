@@ -82,6 +82,7 @@ void Rect::apply() {
   if (place != node().localPosition()) node().setLocalPosition(place);
   if (size_ == before) return;
   for (Graphic* graphic : graphics) graphic->markShape();
+  Canvas::markBranch(*this);
   markLayout(*this);
   for (const Ref<Node>& child : node().children().items())
     if (auto* rect = static_cast<Rect*>(child.raw()->rect)) rect->apply();
