@@ -11,7 +11,7 @@ namespace {
 struct Registry {
   std::vector<ClassFn> pending;  // tables are made at first use: bases may be registered later
   std::vector<const ClassInfo*> classes;
-  Map<std::string, const ClassInfo*> byName;  // full names; short ones where unique, else null
+  Map<std::string, const ClassInfo*> byName;  // full names; short ones as `findClass` says, else null
   std::unordered_map<std::type_index, const ClassInfo*> byType;
   std::unordered_map<std::type_index, std::vector<std::pair<const char*, int64_t>>> enums;
 };
@@ -20,6 +20,8 @@ Registry& registry() {
   static Registry registry;
   return registry;
 }
+
+bool isEngines(const ClassInfo& info) { return info.name.starts_with("engine."); }
 
 const Registry& classes() {
   Registry& all = registry();
@@ -31,7 +33,11 @@ const Registry& classes() {
     all.byName.set(info.name, &info);
     if (info.shortName == info.name) continue;
     bool taken = all.byName.has(info.shortName);
-    all.byName.set(info.shortName, taken ? nullptr : &info);
+    const ClassInfo* first = all.byName.orElse(info.shortName, nullptr);
+    if (!taken || isEngines(info))
+      all.byName.set(info.shortName, &info);
+    else if (!first || !isEngines(*first))
+      all.byName.set(info.shortName, nullptr);
   }
   return all;
 }

@@ -102,7 +102,7 @@ template <class T>
 const ClassInfo& classOf();
 /// The table of an object's own class; none when it has no line.
 const ClassInfo* classOf(const Object& object);
-/// By full name, or by short name where that is unique.
+/// By full name, or by short name where that is unique or one of the engine's own.
 const ClassInfo* findClass(std::string_view name);
 const std::vector<const ClassInfo*>& allClasses();
 /// A new object of the class with this name; none when it is unknown or abstract.

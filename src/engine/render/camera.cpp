@@ -34,7 +34,16 @@ void drawOverlays() {
 }
 
 void drawCameras() {
-  for (const Ref<Camera>& camera : camerasInOrder()) guard(camera.raw(), "render", [&] { camera->render(); });
+  static auto& inOrder = *new std::vector<Ref<Camera>>;  // keeps its memory from frame to frame
+  for (Camera* camera : Camera::all()) {
+    if (!camera->running()) continue;
+    auto later = [](const Ref<Camera>& a, const Ref<Camera>& b) { return a->order < b->order; };
+    Ref<Camera> held = camera;
+    inOrder.insert(std::upper_bound(inOrder.begin(), inOrder.end(), held, later), held);
+  }
+  for (size_t i = 0; i < inOrder.size(); ++i)
+    if (Ref<Camera> camera = inOrder[i]) guard(camera.raw(), "render", [&] { camera->render(); });
+  inOrder.clear();
   drawOverlays();
 }
 
@@ -123,14 +132,6 @@ Ref<Camera> mainCamera() {
   for (Camera* camera : Camera::all())
     if (camera->running() && camera->node().tag == "Main") return camera;
   return {};
-}
-
-List<Ref<Camera>> camerasInOrder() {
-  List<Ref<Camera>> running;
-  for (Camera* camera : Camera::all())
-    if (camera->running()) running.add(camera);
-  running.sort([](const Ref<Camera>& a, const Ref<Camera>& b) { return a->order < b->order; });
-  return running;
 }
 
 Ref<RenderTexture> Blur::apply(Ref<RenderTexture> picture) {

@@ -45,9 +45,6 @@ class Camera : public Component, public Enlisted<Camera> {
 /// The first running camera tagged "Main", or none.
 Ref<Camera> mainCamera();
 
-/// All running cameras, in the order of their pictures.
-List<Ref<Camera>> camerasInOrder();
-
 /// Changes the picture of the camera on its node before it is shown.
 class ImageEffect : public Component {
  public:

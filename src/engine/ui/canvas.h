@@ -142,7 +142,7 @@ class Graphic : public Component {
   Color tint_{-1};
   Ref<Material> material_;
   bool gray_ = false;  // its branch
-  ClipArea area_{};  // where it can be hit, in canvas space, as drawn last
+  ClipArea area_{};    // where it can be hit, in canvas space, as drawn last
 };
 
 /// All canvases whose graphics take hits, front ones first.

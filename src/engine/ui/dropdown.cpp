@@ -56,21 +56,24 @@ void Dropdown::open() {
   clicks(list_).clicked.set({this, &Dropdown::close});
 
   Ref<Node> panel = Node::create("Panel", list_.get());
-  float height = std::min(float(options_.size()), mostRows) * row + theme.spacing;
-  Vec2 low(list_->toLocal(node().toWorld(Vec3(rect.min(), 0))));
-  Vec2 high(list_->toLocal(node().toWorld(Vec3(rect.max(), 0))));
-  Rect& frame = Rect::of(*panel);
-  const Rect& screen = Rect::of(*list_);
-  bool fitsBelow = low.y - height - 4 >= screen.min().y;
-  frame.setPivot({0, 1});
-  frame.setSize({high.x - low.x, height});
-  frame.setAnchoredPosition({low.x, fitsBelow ? low.y - 4 : std::min(high.y + 4 + height, screen.max().y)});
-  addBox(*panel, theme.button);
-
   auto scroll = panel->add<ScrollView>();
   scroll->horizontal = false;
   scroll->furnish("");
   panel->component<Image>()->setColor(theme.button);
+
+  Vec2 low(list_->toLocal(node().toWorld(Vec3(rect.min(), 0))));
+  Vec2 high(list_->toLocal(node().toWorld(Vec3(rect.max(), 0))));
+  float scale = std::max(ratio(high.x - low.x, rect.width()), 0.01f);
+  float height = std::min(float(options_.size()), mostRows) * row + theme.spacing;
+  Rect& frame = Rect::of(*panel);
+  const Rect& screen = Rect::of(*list_);
+  bool fitsBelow = low.y - height * scale - 4 >= screen.min().y;
+  frame.setPivot({0, 1});
+  frame.setSize({rect.width(), height});
+  frame.setAnchoredPosition(
+      {low.x, fitsBelow ? low.y - 4 : std::min(high.y + 4 + height * scale, screen.max().y)});
+  panel->setLocalScale(Vec3(scale));
+
   scroll->content->setHeight(float(options_.size()) * row);
   for (int i = 0; i < options_.size(); ++i) {
     Ref<Node> line = Node::create(options_[i].label, &scroll->content->node());

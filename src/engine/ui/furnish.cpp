@@ -59,13 +59,17 @@ void Toggle::furnish(const std::string& name) {
   preferAround(node(), text, {120, 48}, left + theme.spacing * 2);
 }
 
-void Slider::furnish(const std::string&) {
+void Slider::furnish(const std::string& name) {
   const Theme& theme = engine::theme();
   addBox(node(), Color(0));  // a finger needs more room than the eye
-  constexpr float track = 10, knob = 30;
+  constexpr float track = 10, knob = 30, height = 66;
+  if (!name.empty()) {
+    Text& text = addText(*filling(node(), "Label", {2, 34, 2, 0}), name);
+    text.setFontSize(theme.textSize * 0.8f);
+    text.setColor(theme.softText);
+  }
   Ref<Node> line = filling(node(), "Track", {knob / 2, 0, knob / 2, 0});
-  Rect::of(*line).setAnchors({0, 0.5f, 1, 0.5f});
-  Rect::of(*line).setHeight(track);
+  Rect::of(*line).inset(Edge::Bottom, knob / 2 - track / 2, track);
   addBox(*line, theme.field, track / 2).takesHits = false;
   Ref<Node> bar = filling(*line, "Bar");
   addBox(*bar, theme.accent, track / 2).takesHits = false;
@@ -75,7 +79,7 @@ void Slider::furnish(const std::string&) {
   Rect::of(*handle).setSize(Vec2(knob));
   addBox(*handle, theme.text, knob / 2).takesHits = false;
   setHandle(&Rect::of(*handle));
-  prefer(node(), {280, 44});
+  prefer(node(), {280, height});
 }
 
 void InputField::furnish(const std::string& name) {
@@ -96,14 +100,10 @@ void Dropdown::furnish(const std::string& name) {
   Text& text = addText(*filling(node(), "Label", {theme.spacing, 4, 40, 4}), name);
   text.setShrinks(true);
   setLabel(&text);
-  Ref<Node> arrow = filling(node(), "Arrow");
-  Rect& rect = Rect::of(*arrow);
-  rect.setAnchors({1, 0.5f, 1, 0.5f});
-  rect.setSize({14, 14});
-  rect.setAnchoredPosition({-22, 4});
-  arrow->setLocalEuler({0, 0, 45});
-  Image& corner = addBox(*arrow, theme.softText, 2);
-  corner.takesHits = false;
+  Text& arrow = addText(*filling(node(), "Arrow", {0, 0, theme.spacing, 0}), "▼");
+  arrow.setFontSize(15);
+  arrow.setColor(theme.softText);
+  arrow.setAlign(Align::Right);
   prefer(node(), {280, 54});
 }
 

@@ -30,9 +30,21 @@ bool isWayOn(std::string_view name) {
 /// Where things stand in a sketch, from top to bottom.
 enum class Role : uint8_t { Title, WayOut, Shown, Button };
 
+/// A title or a way out, perhaps with others in a row of their own.
+bool isHeader(const Node& node) {
+  if (node.component<Text>()) return isTitle(node.name);
+  if (node.component<Button>()) return isWayOut(node.name);
+  for (const Ref<Component>& component : node.components())
+    if (!component.is<Rect>() && !component.is<Sketch>()) return false;
+  return node.children().any([](const Ref<Node>& child) {
+    return child->component<Text>() ? isTitle(child->name)
+                                    : child->component<Button>() && isWayOut(child->name);
+  });
+}
+
 Role roleOf(const Node& node) {
   if (node.component<Button>()) return isWayOut(node.name) ? Role::WayOut : Role::Button;
-  return node.component<Text>() && isTitle(node.name) ? Role::Title : Role::Shown;
+  return isHeader(node) ? Role::Title : Role::Shown;
 }
 
 }  // namespace
@@ -81,6 +93,10 @@ void Sketch::onCreate() {
   Graphic::onCreate();
   rect().layouts.push_back(this);
 }
+void Sketch::onEnable() {
+  Graphic::onEnable();
+  markLayout(rect());
+}
 void Sketch::onDestroy() {
   if (auto* rect = static_cast<Rect*>(node().rect)) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
   Graphic::onDestroy();
@@ -117,15 +133,22 @@ std::vector<Sketch::Line> Sketch::lines(float width) const {
 /// About twice as wide as high, so that few things make a small box and many a large one.
 float Sketch::widthFor(float room) const {
   if (frame == Frame::Screen) return std::min(room, 1240.0f);
-  float area = 0, widest = 0, sum = 0;
+  float area = 0, widest = 0, sum = 0, header = 0;
   for (const Line& line : lines(room))
     for (const Item& item : line.items) {
       widest = std::max(widest, item.width);
       sum += item.width + theme().spacing;
+      if (item.role <= Role::WayOut) header += item.width + theme().spacing;
       area += (item.width + theme().spacing) * (extentOf(*item.rect, 1).preferred + theme().spacing);
     }
   float wanted = frame == Frame::Overlay ? sum : std::sqrt(area * 2.2f);
-  return std::min(room, std::max({wanted, widest, frame == Frame::Dialog ? 420.0f : 0.0f}));
+  return std::min(room, std::max({wanted, widest, header, frame == Frame::Dialog ? 420.0f : 0.0f}));
+}
+
+/// On an upright phone everything would be tiny: there a sketch grows and its lines get shorter.
+float Sketch::zoom() const {
+  Vec2 size = rect().size();
+  return isWhole() && size.y > size.x ? std::min(size.y / size.x, 1.8f) : 1;
 }
 
 float Sketch::height(const std::vector<Line>& lines) const {
@@ -148,8 +171,8 @@ Opt<Extent> Sketch::extent(int axis) {
 void Sketch::arrange(int axis) { axis == 0 ? placeAcross(rect().width()) : placeDown(); }
 
 void Sketch::placeAcross(float width) {
-  float room = width - 2 * margin() - (isWhole() ? 2 * theme().spacing : 0);
-  float inner = isWhole() ? widthFor(room) : room;
+  float room = width - 2 * margin();
+  float inner = isWhole() ? widthFor(width / zoom() - 2 * margin() - 2 * theme().spacing) : room;
   low_.x = rect().center().x - inner / 2 - margin();
   high_.x = low_.x + inner + 2 * margin();
   for (Line& line : lines(inner)) {
@@ -172,8 +195,7 @@ void Sketch::placeDown() {
   auto lines = this->lines(inner);
   float needed = height(lines) + 2 * margin();
   float room = isWhole() ? full - 2 * theme().spacing : full;
-  // More than the screen can hold gets smaller as a whole.
-  float scale = isWhole() && needed > room ? room / needed : 1;
+  float scale = isWhole() ? std::min(zoom(), room / needed) : 1;  // all of it must fit
   float middle = rect().center().x;
   float top = frame == Frame::Screen    ? rect().max().y
               : frame == Frame::Overlay ? rect().min().y + needed * scale + theme().spacing
@@ -305,8 +327,8 @@ class Builder {
     if (isImage && !isWidget) finishImage(node, label, own.empty());
     if (!isImage && !isText && !isWidget && own.empty()) nameOnly(node, label);
     finishChildren(own);
-    bool groups = !own.empty() && !isWidget;
-    if (groups) node.add<Sketch>()->frame = isImage || isText ? Sketch::Frame::Bare : Sketch::Frame::Part;
+    bool groups = !own.empty() && !isWidget, bare = isImage || isText || isHeader(node);
+    if (groups) node.add<Sketch>()->frame = bare ? Sketch::Frame::Bare : Sketch::Frame::Part;
     if (isWidget) arrangeInside(own);
   }
 
@@ -315,8 +337,8 @@ class Builder {
   }
 
   void finishRoot(const List<Ref<Node>>& own, Sketch::Frame frame) {
-    bool titled =
-        own.any([](const Ref<Node>& node) { return node->component<Text>() && isTitle(node->name); });
+    auto texts = root_->componentsBelow<Text>();
+    bool titled = texts.any([](const Ref<Text>& text) { return isTitle(text->node().name); });
     finishChildren(own);
     root_->add<Sketch>()->frame = frame;
     if (titled || frame == Sketch::Frame::Overlay) return;

@@ -27,6 +27,7 @@ class Sketch : public Graphic, public LayoutPart {
 
  protected:
   void onCreate() override;
+  void onEnable() override;
   void onDestroy() override;
   void fill(FlatMesh& mesh, Color color) override;
   Ref<Texture> texture() const override;
@@ -37,6 +38,7 @@ class Sketch : public Graphic, public LayoutPart {
 
   bool isWhole() const { return frame <= Frame::Overlay; }
   float margin() const;
+  float zoom() const;
   std::vector<Line> lines(float width) const;
   float widthFor(float room) const;
   float height(const std::vector<Line>& lines) const;

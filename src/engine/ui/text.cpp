@@ -30,6 +30,10 @@ void Text::onCreate() {
   Graphic::onCreate();
   rect().layouts.push_back(this);
 }
+void Text::onEnable() {
+  Graphic::onEnable();
+  markLayout(rect());
+}
 void Text::onDestroy() {
   if (auto* rect = static_cast<Rect*>(node().rect)) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
   Graphic::onDestroy();

@@ -48,6 +48,7 @@ class Text : public Graphic, public LayoutPart {
 
  protected:
   void onCreate() override;
+  void onEnable() override;
   void onDestroy() override;
   void fill(FlatMesh& mesh, Color color) override;
   Ref<Texture> texture() const override { return glyphTexture(); }
