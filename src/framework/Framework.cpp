@@ -2,6 +2,7 @@
 
 #include "engine/core/class_tables.h"
 #include "engine/input.h"
+#include "framework/GameNotifyIds.h"
 #include "framework/IAppEvent.h"
 #include "framework/NotifyCenter.h"
 #include "framework/NotifyIds.h"
@@ -35,7 +36,9 @@ class FrameworkDemon : public Component {
 
 void Framework::Startup(Action<> complete) {
   if (IsStarted()) return;
-  stage(Stage::Drain).add({NotifyCenter::Instance(), &NotifyCenter::NativeNotifyProc});
+  auto messages = NotifyCenter::Instance();
+  for (auto id : Kiv::Notify::GameNotifyIds::AsksForAnotherLook) messages->MergePosts(id);
+  stage(Stage::Drain).add({messages, &NotifyCenter::NativeNotifyProc});
   mvc = make<Mvc::MVCContext>();
   TimerManager::Instance();
   demon_ = Node::create("FrameworkDemon");

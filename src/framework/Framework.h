@@ -64,8 +64,8 @@ class PersistentSingleton : public Component {
  public:
   static Ref<T> Instance() {
     if (instance_) return instance_;
-    auto placed = all<T>();
-    if (!placed.empty()) return instance_ = placed.first(), placed.first();
+    for (const auto& placed : all<T>())
+      if (!placed->doomed()) return instance_ = placed, placed;
     auto boot = findNode("Boot");
     if (!boot) boot = Node::create("Boot");
     boot->keep();

@@ -534,4 +534,11 @@ inline constexpr NotifyId C2S_PAGODA_BATTLE_RESULT                    {"C2S_PAGO
 inline constexpr NotifyId C2S_HIDEEN_BATTLE_RESULT                    {"C2S_HIDEEN_BATTLE_RESULT"};
 // clang-format on
 
+/// These only ask for another look. Of several that wait without an argument, the last one counts.
+inline constexpr NotifyId AsksForAnotherLook[] = {
+    REDDOT_MISSION,           REDDOT_MAIL,   REDDOT_ACHEIEVEMENT, REDDOT_ACTIVITY,
+    REDDOT_HEROSLOTS,         REDDOT_CASTLE, REDDOT_BLACKSMITH,   REFRESH_REDDOT,
+    REDDOT_SEVEN_DAY_MISSION, REDDOT_SHOP,   REFRESH_MINEPANEL,   REFRESH_HOME_BUTTONS,
+    REFRESH_MINE_RED_COUNT};
+
 }  // namespace Kiv::Notify::GameNotifyIds

@@ -1,0 +1,107 @@
+#include "engine/core/class_tables.h"
+#include "framework/IAppEvent.h"
+#include "framework/MVCComponents.h"
+#include "framework/MVCViewManager.h"
+#include "framework/NotifyIds.h"
+#include "tests/support/framework/FrameworkTest.h"
+#include "tests/support/framework/TestContent.h"
+
+namespace Kiv::UI {
+
+/// Stands in for the dialog of a higher room.
+class CommonConfirmDialog : public GameView, public IConfirmDialog {};
+
+}  // namespace Kiv::UI
+
+ENGINE_CLASS(Kiv::UI::CommonConfirmDialog, (), ())
+
+namespace Kiv {
+namespace {
+
+std::string told;
+
+class CaringController : public MVCController, public Controllers::IAppEvent {
+ public:
+  void OnAppGoBackGround() override { told += "away "; }
+  void OnAppGoForeground() override { throw Failure("not now"); }
+  void OnAppQuit() override { told += "quit "; }
+};
+
+class Clockwork : public PersistentSinglton<Clockwork> {
+ protected:
+  void Initializer() override { told += "begun "; }
+};
+
+class ScriptHost : public PersistentSingleton<ScriptHost> {
+ protected:
+  void Init() override { told += "init "; }
+  void Dispose() override { told += "disposed "; }
+};
+
+struct FrameworkStartTest : FrameworkTest {
+  FrameworkStartTest() { told.clear(); }
+  ~FrameworkStartTest() override { input().reset(); }
+  std::string heard() { return std::exchange(told, {}); }
+};
+
+TEST_F(FrameworkStartTest, TheApplicationsLifeIsTold) {
+  auto owner = make<Object>();
+  for (auto id : {NotifyIds::APP_PAUSE, NotifyIds::APP_RESUME, NotifyIds::APP_KEY_DOWN})
+    messages().Receive(
+        id, {owner, [id](NotifyArg& arg) { told += std::string(id.text()) + arg.Params.text() + " "; }});
+  mvc().Register<CaringController>();
+  Node::create("Launcher")->add<AppEventComponent>();
+  clock.frame();
+
+  input().feed({.kind = InputEvent::Kind::Key, .key = Key::Back});
+  clock.frames(3);
+  EXPECT_EQ(heard(), "Application_KeyDown27 ");
+  pauseComponents();
+  resumeComponents();
+  quitComponents();
+  clock.frame();
+  EXPECT_EQ(heard(), "away quit Application_Pause Application_Resume ");
+  EXPECT_EQ(complaints("not now"), 1);
+}
+
+TEST_F(FrameworkStartTest, SingleComponentsOutliveTheirScene) {
+  auto one = Clockwork::Instance();
+  clock.frame();
+  EXPECT_EQ(Clockwork::Instance(), one);
+  EXPECT_EQ(one->node().name, "FrameworkDemon");
+  auto host = ScriptHost::Instance();
+  EXPECT_EQ(ScriptHost::Instance(), host);
+  EXPECT_EQ(host->node().path(), "Boot/ScriptHost");
+  host->DestroySelf();
+  EXPECT_NE(ScriptHost::Instance(), host);
+  EXPECT_EQ(heard(), "begun init disposed init ");
+}
+
+TEST_F(FrameworkStartTest, AConfirmDialogClosesBeforeTheChoiceRuns) {
+  TestContent content(clock);
+  content.addLayout("UI/Common/CommonConfirmDialog");
+  auto frame = Node::create("UIFrame");
+  auto manager = frame->add<MVCViewManager>();
+  manager->blockLayer = frame;
+  mvc().Register(Ref<IMVCComponent>(manager));
+  clock.frame();
+  mvc().Register<CaringController>();
+  clock.frame();
+  auto controller = mvc().Find<CaringController>();
+
+  auto say = [&](const char* what) -> Action<> { return {controller, [what] { told += what; }}; };
+  controller->ShowCommonConfirmDialog(ShowDialogType::YES_NO, "Sure?", 7, say("yes "), say("no "));
+  content.load();
+  clock.advance(1);
+  auto dialog = manager->FindView<UI::CommonConfirmDialog>();
+  ASSERT_TRUE(dialog);
+  EXPECT_EQ(dialog->Data().items()[1].text(), "Sure?");
+  dialog->Cancel({});
+  clock.advance(1);
+  EXPECT_EQ(heard(), "no ");
+  EXPECT_FALSE(dialog);
+  EXPECT_FALSE(gate().closed());
+}
+
+}  // namespace
+}  // namespace Kiv
