@@ -97,36 +97,6 @@ int ConfigEquipment::GetEquipAttrVal(AttributeName attr) const {
   }
 }
 
-int ConfigEquipEnhanceNew::GetAttrEnhanceAdd(int level, AttributeName attr) const {
-  auto eachLevel = [&](const ConfigEnhanceAttr& band) {
-    switch (attr) {
-      case AttributeName::Hp:
-        return band.hp;
-      case AttributeName::Atk:
-        return band.attack;
-      case AttributeName::Armor:
-        return band.armor;
-      case AttributeName::Accuracy:
-        return band.accuracy;
-      case AttributeName::Speed:
-        return band.speed;
-      case AttributeName::Evasion:
-        return band.evasion;
-      case AttributeName::Crit:
-        return band.crit;
-      case AttributeName::CritMult:
-        return band.critMult;
-      default:
-        return 0;
-    }
-  };
-  level = std::min(level, maxEnhanceLevel);
-  int sum = 0;
-  for (const Ref<ConfigEnhanceAttr>& band : present(attrs))
-    sum += eachLevel(*band) * std::max(0, std::min(level, band->maxLevel) - band->minLevel + 1);
-  return sum;
-}
-
 std::string ConfigEquipGroup::name() const { return ToLang(nameKey); }
 std::string ConfigEquipTreeItem::name() const { return ToLang(nameKey); }
 List<int> ConfigWeaponRelation::iSwitchLimitId() const {

@@ -78,9 +78,6 @@ struct ConfigEquipEnhanceNew : Object {
   int equip = 0;  // the piece
   int nextEquip = 0, maxEnhanceLevel = 0;
   List<Ref<ConfigEnhanceAttr>> attrs;  // by rising level
-
-  /// What enhancing to a level adds to an attribute.
-  int GetAttrEnhanceAdd(int level, AttributeName attr) const;
 };
 
 /// Cost of the step that reaches the level in the key.

@@ -95,11 +95,6 @@ TEST_F(Lookups, EnhancingAndStars) {
     "Enhances": [{"id": 1, "equip": 5, "maxEnhanceLevel": 18, "attrs": [{"minLevel": 1, "maxLevel": 10, "hp": 5}, {"minLevel": 11, "maxLevel": 20, "hp": 8}]}],
     "EquipStars": [{"id": 1, "star": 1, "enhance": 2, "socket": 1}, {"id": 2, "star": 2, "enhance": 5, "socket": 2}, {"id": 3, "star": 3, "enhance": 9, "socket": 2}]
   })");
-  auto row = config->FindEnhance(5);
-  for (auto [level, add] :
-       std::vector<std::pair<int, int>>{{-1, 0}, {0, 0}, {1, 5}, {10, 50}, {15, 90}, {18, 114}, {99, 114}})
-    EXPECT_EQ(row->GetAttrEnhanceAdd(level, AttributeName::Hp), add) << level;
-  EXPECT_EQ(row->GetAttrEnhanceAdd(10, AttributeName::Atk), 0);
   EXPECT_EQ(config->FindEnhanceByLevel(5, 11)->hp, 8);
   EXPECT_FALSE(config->FindEnhanceByLevel(5, 21));
 

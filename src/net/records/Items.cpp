@@ -131,12 +131,8 @@ int DAOEquipment::GetAttrEnhanceAdd(int level, AttributeName type,
                                     const ConfigEquipEnhanceNew& enhance) const {
   if (level < 1) return 0;
   int sum = 0;
-  for (auto& band : enhance.attrs) {
-    bool reached = band->minLevel <= level && level <= band->maxLevel;
-    int levels = (reached ? level : band->maxLevel) - band->minLevel + 1;
-    sum += GetAttrAddByType(*band, type) * levels;
-    if (reached) break;
-  }
+  for (auto& band : enhance.attrs)
+    sum += GetAttrAddByType(*band, type) * std::max(0, std::min(level, band->maxLevel) - band->minLevel + 1);
   return sum;
 }
 

@@ -19,7 +19,9 @@ constexpr auto smallTables = R"({
     "101": {"id": 101, "type": 12, "armor": 9, "coinSellValue": 3}},
   "EquipGroups": [{"id": 1, "items": [100, 102]}],
   "Enhances": [{"equip": 100, "maxEnhanceLevel": 8, "attrs": [
-    {"minLevel": 1, "maxLevel": 5, "attack": 10}, {"minLevel": 6, "maxLevel": 10, "attack": 20}]}],
+    {"minLevel": 1, "maxLevel": 5, "attack": 10}, {"minLevel": 6, "maxLevel": 10, "attack": 20}]},
+    {"equip": 103, "maxEnhanceLevel": 8, "attrs": [
+    {"minLevel": 3, "maxLevel": 4, "attack": 10}, {"minLevel": 7, "maxLevel": 9, "attack": 20}]}],
   "SummonGods": {"3": {"id": 3, "levels": [{"maxHp": 1}, {"maxHp": 50, "speed": 4}]}},
   "DayMission": [{"infos": [{"id": 11}]}],
   "Mission": {"11": {"id": 11}},
@@ -125,7 +127,9 @@ TEST_F(RecordsTest, EnhancingAddsByBands) {
                                          {100, 7, 90},
                                          {100, 8, 110},
                                          {100, 50, 110},
-                                         {101, 5, 0}})
+                                         {101, 5, 0},
+                                         {103, 2, 0},  // below its first band
+                                         {103, 6, 20}})
     EXPECT_EQ(piece(configId)->GetAttrEnhanceAdd(level, AttributeName::Atk), attack)
         << configId << " " << level;
   EXPECT_EQ(piece(100, 1)->SalePrice(), 8);  // 7.5
