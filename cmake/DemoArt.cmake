@@ -10,5 +10,5 @@ add_custom_target(demo_art ALL DEPENDS ${demo_art}/catalogue.json)
 
 add_program(check_content tools/check_content.cpp pch_game engine)
 if(EXISTS ${CMAKE_SOURCE_DIR}/src/engine/media)  # which loads sounds
-  add_test(NAME demo_art COMMAND check_content ${demo_art} ${CMAKE_BINARY_DIR}/demo/gameconfig.json)
+  add_test(NAME demo_art COMMAND check_content ${demo_art} ${CMAKE_BINARY_DIR}/demo/tables/gameconfig.json)
 endif()
