@@ -185,10 +185,25 @@ void Canvas::update() {
   reshaped_.clear();
 }
 
+/// While the scale changes, the shape stays as it is; it is made anew once the scale rests.
+bool Canvas::adoptScale(Graphic& graphic, const Mat4& place) {
+  if (!graphic.needsScale()) return false;
+  float scale = glm::length(Vec3(place[0]));
+  if (scale < 0.3f) scale = 1;  // on its way in or out
+  if (std::abs(scale - graphic.scale_) < 0.001f) return false;
+  bool rests = graphic.lastScale_ == 0 || std::abs(scale - graphic.lastScale_) < 0.001f;
+  graphic.lastScale_ = scale;
+  if (rests)
+    graphic.scale_ = scale;
+  else
+    settling_ = true;
+  return rests;
+}
+
 bool Canvas::reshape(Graphic& graphic, const Mat4& toCanvas) {
   if (!graphic.running()) return true;
   graphic.makeMesh();
-  Mat4 place = toCanvas * graphic.node().matrix();
+  Mat4 place = onPixels(graphic, toCanvas * graphic.node().matrix());
   bool fits = list_.replace(graphic.slot_, graphic.mesh_, place, graphic.texture(), graphic.shownMaterial());
   graphic.grows_ |= !fits;  // from now on it gets more room
   return fits;
@@ -216,6 +231,22 @@ void Canvas::collect(Rect& rect, const Look& above) {
   }
 }
 
+/// Texts begin on a whole pixel unless they are turned or change their scale.
+Mat4 Canvas::onPixels(const Graphic& graphic, const Mat4& place) const {
+  if (!graphic.needsScale() || place[0].y != 0 || std::abs(place[0].x - graphic.scale_) > 0.001f)
+    return place;
+  const Canvas& root = rootConst();
+  float perUnit = shownScale_ > 0 ? shownScale_ : scale();
+  Vec2 start = &root == this ? Vec2(0) : Vec2(root.node().toLocal(node().position()));
+  Vec2 half = root.size() * perUnit / 2.0f;
+  Vec2 pixel = (start + Vec2(place[3])) * perUnit + half;
+  Mat4 moved = place;
+  Vec2 at = (glm::round(pixel) - half) / perUnit - start;
+  moved[3].x = at.x;
+  moved[3].y = at.y;
+  return moved;
+}
+
 void Canvas::add(Graphic& graphic, const Look& look, const Mat4& place) {
   ClipArea area = Look::areaOf(graphic.rect(), place);
   graphic.area_ = Look::common(area, look.clip);
@@ -223,10 +254,11 @@ void Canvas::add(Graphic& graphic, const Look& look, const Mat4& place) {
   bool tinted = graphic.tint_ != look.tint;
   graphic.tint_ = look.tint;
   graphic.gray_ = look.gray;
-  if (graphic.shapeChanged_ || tinted || graphic.stale()) graphic.makeMesh();
+  bool scaled = adoptScale(graphic, place);
+  if (graphic.shapeChanged_ || tinted || scaled || graphic.stale()) graphic.makeMesh();
   DrawList::Room room{area, 2 + graphic.mesh_.vertices.size() / 16};
-  graphic.slot_ = list_.add(graphic.mesh_, place, graphic.texture(), graphic.shownMaterial(), &look.clip,
-                            graphic.grows_ ? &room : nullptr);
+  graphic.slot_ = list_.add(graphic.mesh_, onPixels(graphic, place), graphic.texture(),
+                            graphic.shownMaterial(), &look.clip, graphic.grows_ ? &room : nullptr);
 }
 
 void Canvas::markBranch(const Rect& rect) {
@@ -238,6 +270,7 @@ void Canvas::markBranch(const Rect& rect) {
 void Canvas::draw(Drawing& drawing) {
   const Canvas& root = rootConst();
   if (root.camera && drawing.view.camera != root.camera.raw()) return;
+  changed_ |= std::exchange(settling_, false);
   update();
   if (list_.empty()) return;
   Mat4 place = root.camera ? node().matrix() : toPixels() * node().matrix();

@@ -52,6 +52,8 @@ class Canvas : public Drawn {
   void update();
   void rebuild();
   bool reshape(Graphic& graphic, const Mat4& toCanvas);
+  bool adoptScale(Graphic& graphic, const Mat4& place);
+  Mat4 onPixels(const Graphic& graphic, const Mat4& place) const;
   Look lookOf(const Rect* rect, const Mat4& toCanvas) const;
   void collect(Rect& rect, const Look& above);
   void add(Graphic& graphic, const Look& look, const Mat4& place);
@@ -61,6 +63,7 @@ class Canvas : public Drawn {
   std::vector<Graphic*> drawn_;
   std::vector<Graphic*> reshaped_;  // while nothing else changed
   bool changed_ = true;
+  bool settling_ = false;  // something is shown at a scale that it was not made for
   float shownScale_ = 0;
 };
 
@@ -127,6 +130,9 @@ class Graphic : public Component {
   virtual Ref<Texture> texture() const { return {}; }
   /// Asks for a new shape although nothing was marked.
   virtual bool stale() const { return false; }
+  /// For graphics whose shape depends on how large they are shown: the scale of the branch.
+  virtual bool needsScale() const { return false; }
+  float shownScale() const { return scale_; }
 
  private:
   friend class Canvas;
@@ -137,6 +143,7 @@ class Graphic : public Component {
   FlatMesh mesh_;
   DrawList::Slot slot_;  // in the canvas's list
   bool shapeChanged_ = true;
+  float scale_ = 1, lastScale_ = 0;
   bool grows_ = false;
   Color color_{1};
   Color tint_{-1};

@@ -1,5 +1,6 @@
 #include "engine/ui/font.h"
 #include <hb-ft.h>
+#include FT_OUTLINE_H
 #include <fstream>
 #include <sstream>
 #include "engine/assets/catalogue.h"
@@ -99,20 +100,25 @@ class GlyphShelves {
   Ref<Texture> texture;
   int number = 0;
 
-  const GlyphPicture& picture(const Glyph& glyph, int pixelSize) {
+  /// The size counts in quarters of a pixel too.
+  const GlyphPicture& picture(const Glyph& glyph, int size, int shift) {
     if (maker_ != gpu::makerNumber()) restart(1);
-    uint64_t key = (uint64_t(pixelSize) << 32) | glyph.number;
+    uint64_t key = (uint64_t(size * 4 + shift) << 32) | glyph.number;
     auto [known, isNew] = pictures_[glyph.face].try_emplace(key);
     if (!isNew) return known->second;
-    GlyphPicture made = draw(glyph, pixelSize);
+    GlyphPicture made = draw(glyph, size, shift);
     return pictures_[glyph.face][key] = made;  // a full texture was begun anew meanwhile
   }
 
  private:
-  GlyphPicture draw(const Glyph& glyph, int pixelSize) {
+  GlyphPicture draw(const Glyph& glyph, int size, int shift) {
     FT_Face face = glyph.face->face;
-    FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixelSize));
-    if (FT_Load_Glyph(face, glyph.number, FT_LOAD_RENDER | FT_LOAD_NO_HINTING)) return {};
+    constexpr int quarter = 16;  // the library counts in 64ths
+    FT_Set_Char_Size(face, 0, size * quarter, 72, 72);
+    if (FT_Load_Glyph(face, glyph.number, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
+    if (face->glyph->format == FT_GLYPH_FORMAT_OUTLINE)
+      FT_Outline_Translate(&face->glyph->outline, shift * quarter, 0);
+    if (FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL)) return {};
     const FT_Bitmap& drawn = face->glyph->bitmap;
     int width = int(drawn.width), height = int(drawn.rows);
     if (width == 0 || height == 0 || drawn.pixel_mode != FT_PIXEL_MODE_GRAY) return {};
@@ -166,8 +172,8 @@ GlyphShelves& shelves() {
 
 }  // namespace
 
-const GlyphPicture& glyphPicture(const Glyph& glyph, int pixelSize) {
-  return shelves().picture(glyph, std::clamp(pixelSize, 4, 400));
+const GlyphPicture& glyphPicture(const Glyph& glyph, float pixelSize, int quarter) {
+  return shelves().picture(glyph, int(std::lround(std::clamp(pixelSize, 4.0f, 400.0f) * 4)), quarter);
 }
 Ref<Texture> glyphTexture() { return shelves().texture; }
 int glyphTextureNumber() { return shelves().number; }

@@ -57,7 +57,8 @@ struct GlyphPicture {
   Vec4 uv{0};
   Vec2 low{0}, high{0};  // in pixels from the glyph's origin
 };
-const GlyphPicture& glyphPicture(const Glyph& glyph, int pixelSize);
+/// `quarter` of a pixel further right, from 0 to 3, so that letters stand evenly and sharp.
+const GlyphPicture& glyphPicture(const Glyph& glyph, float pixelSize, int quarter);
 Ref<Texture> glyphTexture();
 /// Counts how often the texture was begun anew: pictures from before are gone.
 int glyphTextureNumber();

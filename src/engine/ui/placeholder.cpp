@@ -3,6 +3,7 @@
 #include "engine/core/utf8.h"
 #include "engine/ui/clicks.h"
 #include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 
 ENGINE_ENUM(engine::Sketch::Frame, (Dialog, Screen, Overlay, Part, Bare))
@@ -28,7 +29,7 @@ bool isWayOn(std::string_view name) {
 }
 
 /// Where things stand in a sketch, from top to bottom.
-enum class Role : uint8_t { Title, WayOut, Shown, Button };
+enum class Role : uint8_t { Title, WayOut, Shown, Part, Button };
 
 /// A title or a way out, perhaps with others in a row of their own.
 bool isHeader(const Node& node) {
@@ -44,7 +45,10 @@ bool isHeader(const Node& node) {
 
 Role roleOf(const Node& node) {
   if (node.component<Button>()) return isWayOut(node.name) ? Role::WayOut : Role::Button;
-  return isHeader(node) ? Role::Title : Role::Shown;
+  if (isHeader(node)) return Role::Title;
+  auto sketch = node.component<Sketch>();
+  bool isPart = node.component<ScrollView>() || (sketch && sketch->frame == Sketch::Frame::Part);
+  return isPart ? Role::Part : Role::Shown;
 }
 
 }  // namespace
@@ -87,6 +91,16 @@ struct Sketch::Item {
 struct Sketch::Line {
   std::vector<Item> items;
   float width = 0;
+
+  float height() const {
+    float highest = 0;
+    for (const Item& item : items) highest = std::max(highest, extentOf(*item.rect, 1).preferred);
+    return highest;
+  }
+  bool hasList() const {
+    return std::ranges::any_of(
+        items, [](const Item& item) { return bool(item.rect->node().component<ScrollView>()); });
+  }
 };
 
 void Sketch::onCreate() {
@@ -115,7 +129,7 @@ std::vector<Sketch::Line> Sketch::lines(float width) const {
     if (std::ranges::any_of(rect->layouts, [](LayoutPart* part) { return part->ignoresLayout(); })) continue;
     Extent wish = extentOf(*rect, 0);
     Role role = roleOf(*child.raw());
-    items.push_back({rect, role, std::min(wish.preferred, width), wish.flexible > 0 || role == Role::Title});
+    items.push_back({rect, role, std::min(wish.preferred, width), role == Role::Part || role == Role::Title});
   }
   std::ranges::stable_sort(items, {}, &Item::role);
   std::vector<Line> lines;
@@ -153,11 +167,7 @@ float Sketch::zoom() const {
 
 float Sketch::height(const std::vector<Line>& lines) const {
   float height = -theme().spacing;
-  for (const Line& line : lines) {
-    float highest = 0;
-    for (const Item& item : line.items) highest = std::max(highest, extentOf(*item.rect, 1).preferred);
-    height += highest + theme().spacing;
-  }
+  for (const Line& line : lines) height += line.height() + theme().spacing;
   return std::max(height, 0.0f);
 }
 
@@ -191,39 +201,46 @@ void Sketch::placeAcross(float width) {
 }
 
 void Sketch::placeDown() {
-  float inner = high_.x - low_.x - 2 * margin(), full = rect().height();
-  auto lines = this->lines(inner);
-  float needed = height(lines) + 2 * margin();
-  float room = isWhole() ? full - 2 * theme().spacing : full;
-  float scale = isWhole() ? std::min(zoom(), room / needed) : 1;  // all of it must fit
-  float middle = rect().center().x;
-  float top = frame == Frame::Screen    ? rect().max().y
-              : frame == Frame::Overlay ? rect().min().y + needed * scale + theme().spacing
-                                        : rect().center().y + (isWhole() ? needed * scale : full) / 2;
-  high_.y = top;
-  low_.y = frame == Frame::Screen ? rect().min().y : top - (isWhole() ? needed * scale : full);
-  float y = top - margin() * scale;
+  auto lines = this->lines(high_.x - low_.x - 2 * margin());
+  float needed = height(lines) + 2 * margin(), full = rect().height();
+  scale_ = isWhole() ? std::min(zoom(), (full - 2 * theme().spacing) / needed) : 1;  // all of it must fit
+  auto lists = std::ranges::count_if(lines, &Line::hasList);
+  float spare = frame == Frame::Screen && lists ? std::max(full / scale_ - needed, 0.0f) / float(lists) : 0;
+  placeGround(needed * scale_);
+  float y = high_.y - margin() * scale_;
   for (const Line& line : lines) {
-    float highest = 0;
-    for (const Item& item : line.items) highest = std::max(highest, extentOf(*item.rect, 1).preferred);
-    for (const Item& item : line.items) {
-      Rect& rect = *item.rect;
-      bool fills = rect.node().component<Sketch>() && !rect.node().component<Clicks>();
-      float size = fills ? highest : extentOf(rect, 1).preferred;
-      rect.setHeight(size);
-      float center = y - highest * scale / 2 - this->rect().min().y;
-      float x = rect.anchoredPosition().x;
-      if (scale != 1) x = middle + (x + this->rect().min().x - middle) * scale - this->rect().min().x;
-      rect.setAnchoredPosition({x, center + size * scale * (rect.pivot().y - 0.5f)});
-      if (isWhole()) rect.node().setLocalScale(Vec3(scale));
-    }
-    y -= (highest + theme().spacing) * scale;
-  }
-  if (scale != 1) {
-    low_.x = middle + (low_.x - middle) * scale;
-    high_.x = middle + (high_.x - middle) * scale;
+    float height = line.height() + (line.hasList() ? spare : 0);  // lists take what is left of a screen
+    placeLine(line, y - height * scale_ / 2, height);
+    y -= (height + theme().spacing) * scale_;
   }
   markShape();
+}
+
+void Sketch::placeGround(float height) {
+  Vec2 middle = rect().center(), min = rect().min(), max = rect().max();
+  low_.x = middle.x + (low_.x - middle.x) * scale_;
+  high_.x = middle.x + (high_.x - middle.x) * scale_;
+  if (frame == Frame::Overlay) {
+    low_.y = min.y + theme().spacing;
+    high_.y = low_.y + height;
+  } else {
+    bool centered = frame == Frame::Dialog;
+    low_.y = centered ? middle.y - height / 2 : min.y;
+    high_.y = centered ? middle.y + height / 2 : max.y;
+  }
+}
+
+void Sketch::placeLine(const Line& line, float middle, float height) {
+  Vec2 center = rect().center(), corner = rect().min();
+  for (const Item& item : line.items) {
+    Rect& rect = *item.rect;
+    float size = item.role == Role::Part ? height : extentOf(rect, 1).preferred;
+    rect.setHeight(size);
+    float x = rect.anchoredPosition().x + corner.x;
+    x = center.x + (x - center.x) * scale_;
+    rect.setAnchoredPosition(Vec2(x, middle + size * scale_ * (rect.pivot().y - 0.5f)) - corner);
+    if (isWhole()) rect.node().setLocalScale(Vec3(scale_));
+  }
 }
 
 // ---- the ground
@@ -233,9 +250,9 @@ bool Sketch::hits(Vec2 at) const {
   return frame != Frame::Bare && at.x >= low_.x && at.y >= low_.y && at.x <= high_.x && at.y <= high_.y;
 }
 
-Ref<Texture> Sketch::texture() const {
-  return frame == Frame::Screen ? nullptr : roundedBox(theme().radius)->texture;
-}
+Ref<Sprite> Sketch::box() const { return roundedBox(theme().radius * scale_); }
+
+Ref<Texture> Sketch::texture() const { return frame == Frame::Screen ? nullptr : box()->texture; }
 
 void Sketch::fill(FlatMesh& mesh, Color) {
   const Theme& theme = engine::theme();
@@ -245,7 +262,7 @@ void Sketch::fill(FlatMesh& mesh, Color) {
   Color color = frame == Frame::Part ? theme.part : theme.panel;
   if (frame == Frame::Overlay) color.a = 0.85f;
   Vec2 low = frame == Frame::Part ? rect().min() : low_, high = frame == Frame::Part ? rect().max() : high_;
-  fillSliced(mesh, *roundedBox(theme.radius), low, high, packColor(color * tint()));
+  fillSliced(mesh, *box(), low, high, packColor(color * tint()));
 }
 
 // ---- building
@@ -258,14 +275,26 @@ void prefer(Node& node, Vec2 size) {
   Rect::of(node).setSize(size);
 }
 
-/// Tells what an image will show until it shows it.
+/// Tells what an image or a list will show until it shows something.
 class NameTag : public Text {
  protected:
   void onLateFrame() override {
-    auto image = node().parent() ? node().parent()->component<Image>() : Ref<Image>();
-    if (image && image->sprite() != roundedBox(theme().radius)) destroy(&node());
+    const Node& parent = *node().parent();
+    auto image = parent.component<Image>();
+    if (parent.childCount() > 1 || (image && image->sprite() != roundedBox(theme().radius))) destroy(&node());
   }
 };
+
+Text& addNameTag(Node& parent, const std::string& label) {
+  Ref<Node> tag = filling(parent, "Placeholder name", Vec4(6));
+  tag->add<NameTag>();
+  Text& text = addText(*tag, label);
+  text.setFontSize(theme().textSize * 0.7f);
+  text.setColor(theme().softText);
+  text.setAlign(Align::Center);
+  text.setShrinks(true);
+  return text;
+}
 
 class Builder {
  public:
@@ -330,6 +359,10 @@ class Builder {
     bool groups = !own.empty() && !isWidget, bare = isImage || isText || isHeader(node);
     if (groups) node.add<Sketch>()->frame = bare ? Sketch::Frame::Bare : Sketch::Frame::Part;
     if (isWidget) arrangeInside(own);
+    if (auto list = node.component<ScrollView>(); list && list->content->node().childCount() == 0) {
+      Text& text = addNameTag(list->content->node(), label);
+      text.rect().inset(Edge::Top, 0, 40);
+    }
   }
 
   void finishChildren(const List<Ref<Node>>& own) {
@@ -370,13 +403,7 @@ class Builder {
     addBox(node, theme().part);
     if (!alone) return;
     prefer(node, {84, 84});
-    Ref<Node> tag = filling(node, "Placeholder name", Vec4(6));
-    tag->add<NameTag>();
-    Text& text = addText(*tag, label);
-    text.setFontSize(16);
-    text.setColor(theme().softText);
-    text.setAlign(Align::Center);
-    text.setShrinks(true);
+    addNameTag(node, label);
   }
 
   static void makeRedDot(Node& node) {
@@ -392,7 +419,7 @@ class Builder {
   static void nameOnly(Node& node, const std::string& label) {
     addBox(node, theme().part).takesHits = false;
     Text& text = addText(*filling(node, "Placeholder name", Vec4(8, 4, 8, 4)), label);
-    text.setFontSize(16);
+    text.setFontSize(theme().textSize * 0.7f);
     text.setColor(theme().softText);
     text.setAlign(Align::Center);
     text.setShrinks(true);

@@ -44,7 +44,12 @@ class Sketch : public Graphic, public LayoutPart {
   float height(const std::vector<Line>& lines) const;
   void placeAcross(float width);
   void placeDown();
+  void placeGround(float height);
+  void placeLine(const Line& line, float middle, float height);
 
+  Ref<Sprite> box() const;
+
+  float scale_ = 1;
   Vec2 low_{0}, high_{0};  // of the ground, in the rectangle's own space
 };
 

@@ -191,9 +191,7 @@ void Text::fillOutline(FlatMesh& mesh, const TextBlock& block, float size, float
 void Text::fillGlyphs(FlatMesh& mesh, const TextBlock& block, float size, Vec2 shift,
                       const Color* over) const {
   Canvas* canvas = rect().canvas();
-  float scale = canvas ? canvas->scale() : 1;
-  int pixelSize = std::max(int(std::lround(size * scale)), 4);
-  float unit = size / float(pixelSize);
+  float scale = (canvas ? canvas->scale() : 1) * shownScale();
   auto colorOf = [&](const Glyph& glyph) {
     Color color = this->color();
     for (const Coloured& part : colours_)
@@ -202,14 +200,15 @@ void Text::fillGlyphs(FlatMesh& mesh, const TextBlock& block, float size, Vec2 s
   };
   uint32_t plain = packColor(over ? *over : this->color() * tint());
   for (size_t i = 0; i < block.lines.size(); ++i) {
-    Vec2 start = lineStart(block, i) + shift;
-    start.y = std::round(start.y * scale) / scale;  // letters on whole pixels are sharper
+    Vec2 start = (lineStart(block, i) + shift) * scale;  // in pixels, which make letters sharp
+    start.y = std::round(start.y);
     for (const Glyph& glyph : block.lines[i].glyphs) {
       if (!glyph.face) continue;
-      const GlyphPicture& picture = glyphPicture(glyph, pixelSize);
+      int quarters = int(std::floor((start.x + glyph.at.x * scale) * 4 + 0.5f));
+      const GlyphPicture& picture = glyphPicture(glyph, size * scale, quarters & 3);
       if (picture.high.x <= picture.low.x) continue;
-      Vec2 at = start + glyph.at;
-      mesh.quad(at + picture.low * unit, at + picture.high * unit, picture.uv,
+      Vec2 at(quarters >> 2, start.y + std::round(glyph.at.y * scale));
+      mesh.quad((at + picture.low) / scale, (at + picture.high) / scale, picture.uv,
                 over || colours_.empty() ? plain : colorOf(glyph));
     }
   }

@@ -52,6 +52,7 @@ class Text : public Graphic, public LayoutPart {
   void onDestroy() override;
   void fill(FlatMesh& mesh, Color color) override;
   Ref<Texture> texture() const override { return glyphTexture(); }
+  bool needsScale() const override { return true; }
   bool stale() const override { return shownTexture_ != glyphTextureNumber(); }
 
  private:

@@ -103,6 +103,37 @@ TEST_P(Pictures, EveryWidget) {
   picture("widgets in use");
 }
 
+struct HomePanel : View {
+  Child<Text> gold{this, "Resources/TxtGold"};
+  Child<Text> wood{this, "Resources/TxtWood"};
+  Child<Image> icon{this, "Resources/ImgGold"};
+  Child<Button> heroes{this, "BtnHeroes"};
+  Child<Node> dot{this, "BtnHeroes/red"};
+  Child<Button> bag{this, "BtnBag"};
+  Child<Button> battle{this, "BtnGo"};
+};
+struct HeroPanel : View {
+  Child<Button> back{this, "BtnBack"};
+  Child<Image> ground{this, "ImgBg"};
+  Child<Image> portrait{this, "Info/ImgHero"};
+  Child<Text> name{this, "Info/TxtName"};
+  Child<Text> level{this, "Info/TxtLevel"};
+  Child<Toggle> equipment{this, "Tabs/TogEquipment"};
+  Child<Toggle> skills{this, "Tabs/TogSkills"};
+  Child<ScrollView> list{this, "List"};
+  Child<Button> upgrade{this, "BtnUpgrade"};
+};
+
+TEST_P(Pictures, AScreenAndWhatLiesOverTheScene) {
+  auto home = make<HomePanel>();
+  home->bind(placeholder(home->bindings(), "UIHomePanel", &canvas->node(), Sketch::Frame::Overlay));
+  home->dot->setActive(true);
+  picture("overlay");
+  auto hero = make<HeroPanel>();
+  hero->bind(placeholder(hero->bindings(), "UIHeroPanel", &canvas->node(), Sketch::Frame::Screen));
+  picture("screen");
+}
+
 TEST_P(Pictures, Texts) {
   Ref<Node> page = filling(canvas->node(), "Page");
   addBox(*page, theme().screen, 1);
