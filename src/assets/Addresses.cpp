@@ -1,5 +1,6 @@
 #include "assets/Addresses.h"
 
+#include "assets/ActorAssetProvider.h"
 #include "config/GameConfigMgr.h"
 
 namespace Kiv::Game {
@@ -41,7 +42,8 @@ std::string Addresses::GetSkillTimelineAddress(const std::string&, int) { onlySc
 void MonsterAssetAddress::GetPreloadAddress(const Ref<ConfigMonsterShape>& monster,
                                             Set<std::string>& addresses, bool ignoreCache) {
   std::string address = monster ? Addresses::GetMonsterAddress(monster->model) : "";
-  if (!address.empty() && (ignoreCache || !IsLoaded || !IsLoaded(address))) addresses.add(address);
+  if (!address.empty() && (ignoreCache || !ActorAssetProvider::IsAssetAvaiable(address)))
+    addresses.add(address);
 }
 
 }  // namespace Kiv::Game

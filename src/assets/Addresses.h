@@ -43,8 +43,6 @@ struct MonsterAssetAddress {
   /// Adds the model of a monster, unless it is loaded already.
   static void GetPreloadAddress(const Ref<ConfigMonsterShape>& monster, Set<std::string>& addresses,
                                 bool ignoreCache);
-  /// Installed by the battle, which holds the models.
-  static inline bool (*IsLoaded)(const std::string& address) = nullptr;
 };
 
 }  // namespace Kiv::Game

@@ -1,0 +1,20 @@
+#include "assets/ActorAssetProvider.h"
+
+#include "framework/Framework.h"
+
+namespace Kiv::Game {
+
+Ref<Object> ActorAssetProvider::find(const std::string& address) {
+  if (address.empty()) return {};
+  if (auto held = (*cache())[address]) return held;
+  auto mvc = Framework::Instance()->mvc;
+  auto scene = mvc ? mvc->scene() : nullptr;
+  return scene ? scene->FindDependency(address) : nullptr;
+}
+
+Ref<Node> ActorAssetProvider::BorrowSceneObject(const std::string& address, Node* parent) {
+  auto asset = GetAsset<Template>(address);
+  return asset ? asset->instantiate(parent) : nullptr;
+}
+
+}  // namespace Kiv::Game
