@@ -1,0 +1,16 @@
+#pragma once
+#include "framework/MVCComponents.h"
+#include "framework/Prelude.h"
+
+namespace Kiv::Controllers {
+
+/// Loads the sounds that anybody asks for and has them played.
+class SoundController : public MVCController {
+ public:
+  void OnPlaySound(NotifyArg& arg);
+
+ protected:
+  void OnRegister() override;
+};
+
+}  // namespace Kiv::Controllers
