@@ -347,7 +347,7 @@ class Builder {
       if (auto* widget = dynamic_cast<Furnished*>(component.raw())) widget->furnish(label);
     if (&node == root_.get()) return finishRoot(own, frame);
 
-    if (node.component<Button>() && isWayOn(node.name)) makePrimary(node);
+    if (node.component<Button>() && isWayOn(node.name)) accentuate(node);
     bool isImage = bool(node.component<Image>()), isText = bool(node.component<Text>());
     bool isWidget = std::ranges::any_of(
         components, [](const Ref<Component>& c) { return dynamic_cast<Furnished*>(c.raw()) != nullptr; });
@@ -378,11 +378,6 @@ class Builder {
     Ref<Node> title = Node::create("Placeholder title", root_.get());
     Text& text = addText(*title, readableName(root_->name));
     text.setFontSize(theme().titleSize);
-  }
-
-  static void makePrimary(Node& button) {
-    if (auto ground = button.component<Image>()) ground->setColor(theme().accent);
-    if (auto text = button.componentBelow<Text>()) text->setColor(theme().onAccent);
   }
 
   static void finishText(Node& node, const std::string& label) {

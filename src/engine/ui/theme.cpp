@@ -72,8 +72,13 @@ Text& addText(Node& node, std::string text) {
   label->setFontSize(theme().textSize);
   label->setColor(theme().text);
   label->takesHits = false;
-  label->setText(std::move(text));
+  if (!text.empty()) label->setText(std::move(text));
   return *label;
+}
+
+void accentuate(Node& button) {
+  if (auto ground = button.component<Image>()) ground->setColor(theme().accent);
+  if (auto text = button.componentBelow<Text>()) text->setColor(theme().onAccent);
 }
 
 Ref<Node> filling(Node& parent, const std::string& name, Vec4 edges) {

@@ -1,6 +1,7 @@
 // Pages for people to look at, in build/pictures; the checks catch what no one should have to look for.
 #include <filesystem>
 #include "../render/screen.h"
+#include "engine/data/json.h"
 #include "engine/loop/frame.h"
 #include "page.h"
 
@@ -132,6 +133,35 @@ TEST_P(Pictures, AScreenAndWhatLiesOverTheScene) {
   auto hero = make<HeroPanel>();
   hero->bind(placeholder(hero->bindings(), "UIHeroPanel", &canvas->node(), Sketch::Frame::Screen));
   picture("screen");
+}
+
+TEST_P(Pictures, AHandMadeDialog) {
+  constexpr const char* file = R"({
+    "name": "Confirm", "components": [
+      { "is": "Rect", "sizeDelta": [640, 340] }, { "is": "Themed", "as": "Panel" }],
+    "children": [
+      { "name": "Title", "components": [
+        { "is": "Rect", "anchors": [0, 1, 1, 1], "edges": [32, -72, 32, 20] },
+        { "is": "Themed", "as": "Title", "text": "Speed up?" }] },
+      { "name": "Message", "components": [
+        { "is": "Rect", "anchors": [0, 0, 1, 1], "edges": [32, 110, 32, 84] },
+        { "is": "Themed", "as": "SoftText", "text": "The smithy is done at once for 120 gems." }] },
+      { "name": "Buttons", "components": [
+        { "is": "Rect", "anchors": [0, 0, 1, 0], "edges": [32, 28, 32, -84] },
+        { "is": "HorizontalGroup", "spacing": 16, "align": "Right" }],
+        "children": [
+          { "name": "BtnNo", "components": [{ "is": "Button" }, { "is": "Themed", "text": "Not now" }] },
+          { "name": "BtnYes", "components": [
+            { "is": "Button" }, { "is": "Rect", "sizeDelta": [220, 56] },
+            { "is": "Themed", "text": "Speed up", "accent": true }] }] }]
+  })";
+  auto dialog = buildNode(readNodePlan(parseJson(file).value), &canvas->node());
+  picture("dialog");
+  EXPECT_EQ(Rect::of(*dialog->child("Buttons/BtnYes")).size(), Vec2(220, 56));
+  EXPECT_FALSE(dialog->componentBelow<Themed>());
+  auto copy = copyNode(*dialog, &canvas->node());
+  EXPECT_EQ(copy->child("Buttons/BtnNo")->component<Button>()->label()->text(), "Not now");
+  EXPECT_EQ(copy->child("Buttons/BtnNo")->childCount(), 1);
 }
 
 TEST_P(Pictures, Texts) {
