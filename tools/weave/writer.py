@@ -8,6 +8,7 @@ on the line of its opening brace. A constructor asks at its end instead. At the 
 all methods that scripts can call by name; it is nested in the class, so it sees what is private.
 """
 
+import re
 import zlib
 
 
@@ -66,7 +67,7 @@ class Writer:
             answer = 'answerSafely' if method.silent and '&' not in method.result_words else 'answer'
             self.insertions.append((method.open, f' if ({point}.patch) [[unlikely]] if (::engine::Replaced woven_{run})'
                                                  f' {leave} woven_.{answer}<{result}>();'))
-            if method.callable and not method.generic and not facts.generic:
+            if method.callable and not method.generic and not facts.generic and not self._ambiguous(method, facts):
                 self.calls.setdefault(owner, []).append(self._call(method, facts, static))
 
     def _arguments(self, method):
@@ -95,6 +96,11 @@ class Writer:
         for start, end in constructor.returns:
             self.insertions += [(start, f'{{ {check} '), (end, ' }')]
         self.insertions.append((constructor.close, f' {check} '))
+
+    def _ambiguous(self, method, facts):
+        """Whether the types that tell this method from others of its name are hidden by members."""
+        words = set(re.findall(r'\w+', method.signature)) | method.result_words
+        return method.name in facts.overloaded and not words.isdisjoint((facts.names | facts.fields) - {method.owner[-1]})
 
     def _call(self, method, facts, static):
         """The row that lets scripts call this method."""

@@ -8,31 +8,8 @@ namespace detail {
 
 void* selfAs(const Value& self, std::string_view cppName);
 
-template <class P>
-constexpr ParameterKind parameterKind() {
-  using T = std::remove_cvref_t<P>;
-  if constexpr (std::same_as<T, bool>)
-    return {Wants::Bool, {}};
-  else if constexpr (std::is_enum_v<T>)
-    return {Wants::Enum, {}};
-  else if constexpr (std::is_integral_v<T>)
-    return {Wants::Integer, {}};
-  else if constexpr (std::is_floating_point_v<T>)
-    return {Wants::Floating, {}};
-  else if constexpr (std::same_as<T, std::string> || std::same_as<T, std::string_view> ||
-                     std::same_as<T, const char*>)
-    return {Wants::Text, {}};
-  else if constexpr (isList<T>)
-    return {Wants::List, {}};
-  else if constexpr (isAction<T>)
-    return {Wants::Function, {}};
-  else if constexpr (isRef<T>)
-    return {Wants::Object, typeName<std::remove_cv_t<typename T::Element>>()};
-  else
-    return {Wants::Anything, {}};
-}
 template <class... Args>
-inline constexpr ParameterKind parameterKinds[] = {parameterKind<Args>()..., {}};
+inline constexpr const TypeCard* parameterCards[] = {&cardOf<std::remove_cvref_t<Args>>..., nullptr};
 
 template <class T>
 Task<> remember(Task<T> task, Ref<StartedTask> started) {
@@ -128,16 +105,16 @@ struct OriginalMethod {
 };
 
 template <class C, class Result, class... Args>
-constexpr const ParameterKind* kindsOf(Result (C::*)(Args...)) {
-  return parameterKinds<Args...>;
+constexpr const TypeCard* const* cardsOf(Result (C::*)(Args...)) {
+  return parameterCards<Args...>;
 }
 template <class C, class Result, class... Args>
-constexpr const ParameterKind* kindsOf(Result (C::*)(Args...) const) {
-  return parameterKinds<Args...>;
+constexpr const TypeCard* const* cardsOf(Result (C::*)(Args...) const) {
+  return parameterCards<Args...>;
 }
 template <class Result, class... Args>
-constexpr const ParameterKind* kindsOf(Result (*)(Args...)) {
-  return parameterKinds<Args...>;
+constexpr const TypeCard* const* cardsOf(Result (*)(Args...)) {
+  return parameterCards<Args...>;
 }
 
 }  // namespace detail
@@ -151,7 +128,7 @@ constexpr Callable callable(const char* name) {
 template <auto M, size_t... I>
 constexpr Callable overload(const char* name) {
   Callable row = callable<M, I...>(name);
-  row.parameters = detail::kindsOf(M);
+  row.parameters = detail::cardsOf(M);
   return row;
 }
 /// Adds how a virtual method is called in its own class.

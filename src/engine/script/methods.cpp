@@ -28,29 +28,29 @@ const Candidates& candidates(std::string_view cls, std::string_view method) {
 }
 
 /// 0: does not fit, 1: converts, 2: is of this kind.
-int fit(const Value& value, const ParameterKind& parameter) {
+int fit(const Value& value, const TypeCard& parameter) {
   std::string_view kind = value.kind();
-  switch (parameter.wants) {
-    case Wants::Anything:
+  auto prefer = [&](std::string_view own, bool converts) { return kind == own ? 2 : converts ? 1 : 0; };
+  switch (parameter.form) {
+    case TypeCard::Bool:
+      return prefer("bool", false);
+    case TypeCard::Integer:
+      return prefer("integer", value.is<int64_t>());
+    case TypeCard::Enum:
+      return prefer("integer", value.isText());
+    case TypeCard::Floating:
+      return prefer("double", value.is<double>());
+    case TypeCard::Text:
+    case TypeCard::TextView:
+    case TypeCard::CText:
+      return prefer("text", false);
+    case TypeCard::List:
+      return prefer("list", false);
+    case TypeCard::Reference:
+      return objectAs(value.object(), parameter.refersTo) ? 2 : value.none() ? 1 : 0;
+    default:
       return 1;
-    case Wants::Bool:
-      return kind == "bool" ? 2 : 0;
-    case Wants::Integer:
-      return kind == "integer" ? 2 : value.is<int64_t>() ? 1 : 0;
-    case Wants::Enum:
-      return kind == "integer" ? 2 : kind == "text" ? 1 : 0;
-    case Wants::Floating:
-      return kind == "double" ? 2 : value.is<double>() ? 1 : 0;
-    case Wants::Text:
-      return kind == "text" ? 2 : 0;
-    case Wants::List:
-      return kind == "list" ? 2 : 0;
-    case Wants::Function:
-      return value.none() ? 1 : value.is<Ref<Function>>() ? 2 : 0;
-    case Wants::Object:
-      return value.none() ? 1 : objectAs(value.object(), parameter.cls) ? 2 : 0;
   }
-  return 0;
 }
 
 int fit(const Callable& callable, const Values& arguments) {
@@ -58,7 +58,7 @@ int fit(const Callable& callable, const Values& arguments) {
   int sum = 1;
   if (!callable.parameters) return sum;
   for (size_t i = 0; i < arguments.size(); ++i) {
-    int one = fit(arguments[i], callable.parameters[i]);
+    int one = fit(arguments[i], *callable.parameters[i]);
     if (!one) return 0;
     sum += one;
   }

@@ -3,6 +3,8 @@
 
 namespace engine {
 
+struct TypeCard;
+
 /// Calls a method by name, as the game would: overrides and replacements count. Of several with that name the
 /// one that fits the arguments best runs. Throws when there is none.
 Value callMethod(const Value& self, std::string_view method, const Values& arguments = {});
@@ -17,19 +19,12 @@ bool writeMember(const Value& self, std::string_view name, const Value& value);
 /// The type of a member that is an enum.
 const std::type_info* memberEnum(const Value& self, std::string_view name);
 
-/// What a parameter wants, to choose between methods of one name.
-enum class Wants : uint8_t { Anything, Bool, Integer, Enum, Floating, Text, List, Function, Object };
-struct ParameterKind {
-  Wants wants;
-  std::string_view cls;
-};
-
 /// A row of the lists that tools/weave writes.
 struct Callable {
   const char* name;
   bool isStatic;
-  size_t count;                     // of parameters
-  const ParameterKind* parameters;  // only where several methods have the name
+  size_t count;                       // of parameters
+  const TypeCard* const* parameters;  // only where several methods have the name
   Value (*call)(const Value& self, const Values& arguments);
   Value (*original)(const Value& self, const Values& arguments);  // not what a subclass made of it
 };
