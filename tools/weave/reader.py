@@ -88,10 +88,12 @@ class SourceReader:
         self.methods = []
         self.unread = [(tokens.line(place), message) for place, message in tokens.unread]  # (line, what)
         self.marked = NO_POINTS in tokens.source
+        self.all_excluded = False
+        self.silent_scopes = set()  # namespaces and excluded classes: what is defined in them has no point
 
     def read(self):
-        if not (self.marked and self._file_excluded()):
-            self._scope(0, self.tokens.count, (), None)
+        self.all_excluded = self.marked and self._file_excluded()
+        self._scope(0, self.tokens.count, (), None)
         return self
 
     # Scopes
@@ -149,6 +151,7 @@ class SourceReader:
             index += 1
         if self.text[index] != '{':
             return self._past_semicolon(index, end)
+        self.silent_scopes.add('.'.join(path + tuple(names)))
         self._scope(index + 1, self.partner[index], path + tuple(names), None)
         return self.partner[index] + 1
 
@@ -181,8 +184,10 @@ class SourceReader:
         if index >= end or text[index] == ';':
             return min(index + 1, end)
         close = self.partner[index]
-        if names and not self._excluded(begin):
-            owner = path + tuple(names)
+        owner = path + tuple(names)
+        if self._excluded(begin):
+            self.silent_scopes.add('.'.join(owner))
+        elif names:
             facts = self.classes['.'.join(owner)] = ClassFacts(generic)
             self.class_bodies.append(('.'.join(owner), self.tokens.end(index)))
             self._scope(index + 1, close, owner, facts)
@@ -490,8 +495,8 @@ class SourceReader:
         return place < self.tokens.start[0] and '#' not in before
 
     def _excluded(self, begin):
-        if not self.marked:
-            return False
+        if self.all_excluded or not self.marked:
+            return self.all_excluded
         before = self.tokens.end(begin - 1) if begin else 0
         return NO_POINTS in self.tokens.source[before:self.tokens.start[begin]]
 

@@ -46,7 +46,8 @@ class Tree:
             return
         reader = self._read(name)
         if reader:
-            self.notes[name] = Note(stamp, {owner: facts.as_json() for owner, facts in reader.classes.items()})
+            classes = {owner: facts.as_json() for owner, facts in reader.classes.items()}
+            self.notes[name] = Note(stamp, classes, sorted(reader.silent_scopes))
 
     def _read(self, name):
         path = os.path.join(self.root, name)
@@ -124,9 +125,10 @@ class Tree:
 class Note:
     """What is remembered of one file."""
 
-    def __init__(self, stamp, classes):
+    def __init__(self, stamp, classes, silent_scopes):
         self.stamp = stamp
         self.classes = classes     # dotted name to facts
+        self.silent_scopes = silent_scopes
         self.asked = {}            # class names that its methods were defined under, with the answers
         self.calls = {}            # callable methods by class
         self.partner_calls = {}    # those of the header, which stand in this source
@@ -136,7 +138,7 @@ class Note:
 
     @staticmethod
     def from_json(data):
-        note = Note(data['stamp'], data['classes'])
+        note = Note(data['stamp'], data['classes'], data['silent_scopes'])
         vars(note).update(data)
         return note
 
@@ -150,30 +152,25 @@ class ClassIndex:
             if not name.endswith('.cpp'):
                 self.classes.update(note.classes)
         self.by_last_name = {}
-        self.namespaces = set()
+        self.silent_scopes = {scope for note in notes.values() for scope in note.silent_scopes}
         for owner in self.classes:
-            self.namespaces.update(prefixes(owner))
             self.by_last_name.setdefault(owner.rsplit('.', 1)[-1], []).append(owner)
 
     def answer(self, owner, note):
-        """[full dotted name, facts], or none. A source may name a class by less than its full name. Free functions
-        are written like methods too, of a namespace: for those the answer is empty."""
+        """[full dotted name, facts], or none. A source may name a class by less than its full name. The answer is
+        empty for free functions, which are written like methods of a namespace, and for classes without points."""
         for classes in (note.classes, self.classes):
             if owner in classes:
                 return [owner, classes[owner]]
         endings = [full for full in self.by_last_name.get(owner.rsplit('.', 1)[-1], []) if full.endswith('.' + owner)]
         if len(endings) == 1:
             return [endings[0], self.classes[endings[0]]]
-        return [] if owner in self.namespaces else None
+        silent = owner in self.silent_scopes or any('.' in scope and scope.endswith('.' + owner) for scope in self.silent_scopes)
+        return [] if silent else None
 
     def find(self, owner, note):
         answer = note.asked[owner] = self.answer(owner, note)
         return (answer[0], ClassFacts.from_json(answer[1])) if answer else answer
-
-
-def prefixes(owner):
-    parts = owner.split('.')
-    return ('.'.join(parts[:count]) for count in range(1, len(parts)))
 
 
 def merged(first, second):
