@@ -12,6 +12,10 @@ struct NotifyHelper {
         id, Mvc::MVCNotifier::argument({}, std::forward<Params>(params)...));
   }
 
+  /// For scripts, which name messages by their text. What they listen to, they hear until they end.
+  static void SendByName(const std::string& id, engine::Value params, bool immediate);
+  static void ReceiveByName(const std::string& id, LumoSDK::Notification::NotifyHandler handler);
+
   template <class Scene>
   static void ChangeScene(engine::Value data = {}, engine::List<std::string> depends = {},
                           bool immediate = false) {

@@ -32,6 +32,12 @@ void ForgetSingletons() {
   }
 }
 
+engine::Ref<engine::Object> SingltonBase::Find(const std::string& className) {
+  for (const Kept& one : kept())
+    if (engine::className(*one.instance) == className) return one.instance;
+  return {};
+}
+
 void SingltonBase::SendNotify(NotifyId id) { NotifyCenter::Instance()->Send(id); }
 
 void SingltonBase::SendNotify(NotifyId id, engine::Ref<NotifyArg> arg, bool immediate) {

@@ -9,6 +9,10 @@ namespace LumoSDK::Utils {
 void ForgetSingletons();
 
 class SingltonBase : public engine::Object {
+ public:
+  /// The instance of a class by its full name, for scripts; none before its first use.
+  static engine::Ref<engine::Object> Find(const std::string& className);
+
  protected:
   virtual void Initializer() {}
 

@@ -1,3 +1,4 @@
+#include "engine/script.h"
 #include "framework/GameNotifyIds.h"
 #include "framework/MVCComponents.h"
 #include "framework/NotifyArgs.h"
@@ -142,6 +143,22 @@ TEST_F(MessagesTest, ArgumentsArriveAsSent) {
   notifier->SendNotifyImmediately("X", battle);
   EXPECT_EQ(last->value->to<BattleNotifyArg>()->stage, 7);
   EXPECT_FALSE(last->value->to<SceneNotifyArg>());
+}
+
+TEST_F(MessagesTest, ScriptsSendAndHear) {
+  messages().Receive("FROM_SCRIPT", a->handler());
+  auto lua = make<Lua>();
+  lua->run(R"(
+    local messages = class("Kiv.Notify.NotifyHelper")
+    messages.ReceiveByName("TO_SCRIPT", function(arg) messages.SendByName("FROM_SCRIPT", arg.Params + 1, false) end)
+  )",
+           "test");
+  notifier->SendNotify("TO_SCRIPT", 6);
+  EXPECT_EQ(afterDrain(), "a7");
+  lua->close();
+  notifier->SendNotify("TO_SCRIPT", 6);
+  EXPECT_EQ(afterDrain(), "");
+  EXPECT_EQ(LumoSDK::Utils::SingltonBase::Find("LumoSDK.Notification.NotifyCenter").object(), &messages());
 }
 
 TEST(NotifyIds, TextsOfScriptsNameTheSameMessages) {
