@@ -23,6 +23,11 @@ void post(NotifyId id, Value params) {
   NotifyCenter::Instance()->Send(id, make<NotifyArg>(std::move(params)));
 }
 
+/// Names the request, so that its end never opens a lock of somebody else.
+void tellLocker(NotifyId id, HttpRequest& request) {
+  NotifyCenter::Instance()->Send(id, make<NotifyArg>(Value(&request)), true);
+}
+
 std::string dataText(const ProtocolValue& reply) {
   return reply.data.is_null() ? std::string() : Models::Redacted(reply.data);
 }
@@ -50,11 +55,11 @@ void KivGameHttpGuard::drop(Handlers& handlers, int protocol, const ProtocolHand
 
 void KivGameHttpGuard::OnSend(HttpRequest& request) {
   if (GameSettingInstance::PrintNetworkLog()) logRequest(request);
-  if (blocksScreen(request.Protocol)) NotifyCenter::Instance()->Send(GameNotifyIds::SCENE_LOCK, true);
+  if (blocksScreen(request.Protocol)) tellLocker(GameNotifyIds::SCENE_LOCK, request);
 }
 
 void KivGameHttpGuard::OnFinish(HttpRequest& request) {
-  if (blocksScreen(request.Protocol)) NotifyCenter::Instance()->Send(GameNotifyIds::SCENE_UNLOCK, true);
+  if (blocksScreen(request.Protocol)) tellLocker(GameNotifyIds::SCENE_UNLOCK, request);
 }
 
 void KivGameHttpGuard::OnError(HttpResponse& response) { post(GameNotifyIds::NETWORK_ERR, &response); }
