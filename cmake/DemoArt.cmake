@@ -12,3 +12,6 @@ add_program(check_content tools/check_content.cpp pch_game engine)
 if(EXISTS ${CMAKE_SOURCE_DIR}/src/engine/media)  # which loads sounds
   add_test(NAME demo_art COMMAND check_content ${demo_art} ${CMAKE_BINARY_DIR}/demo/tables/gameconfig.json)
 endif()
+if(TARGET test_ui)  # which shows the layouts with their pictures
+  add_dependencies(test_ui demo_art)
+endif()
