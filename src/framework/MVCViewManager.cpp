@@ -9,6 +9,20 @@ ENGINE_CLASS(Kiv::Utils::MVCViewManager, (), (sceneLayer, panelLayer, popupLayer
 
 namespace Kiv::Utils {
 
+namespace {
+
+/// A request is done however its task ends.
+struct Finish {
+  Ref<ViewRequestBase> request;
+  ~Finish() { request->isDone = true; }
+};
+
+}  // namespace
+
+void MVCViewManager::Record::release() {
+  if (!holds.empty()) ResourceManager::ReleaseAssets(std::exchange(holds, {}));
+}
+
 bool MVCViewManager::Record::isOf(const std::type_info& type) const {
   const MVCViewBase& held = *view.raw();
   return typeid(held) == type;
@@ -55,6 +69,7 @@ void MVCViewManager::Open(Ref<ViewRequestBase> request, ViewClass viewClass, boo
 }
 
 Task<> MVCViewManager::open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) {
+  Finish finish{request};
   co_await nextFrame();  // the caller still sets its callbacks
   GateHold closed;
   if (show) closed = gate().close(this);
@@ -63,7 +78,6 @@ Task<> MVCViewManager::open(Ref<ViewRequestBase> request, ViewClass viewClass, b
   if (!record) record = co_await create(request, viewClass, show);
   bool isOpen = active_.contains(record);  // its first hooks may have closed it
   if (isOpen && show) co_await this->show(request, record->view, record);
-  request->isDone = true;
 }
 
 Ref<MVCViewManager::Record> MVCViewManager::takeCached(const std::type_info& type) {
@@ -89,14 +103,12 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(Ref<ViewRequestBase> re
   List<Operation<Ref<Object>>> loading;
   for (const auto& [address, _] : assets) loading.add(ResourceManager::LoadAsset<Object>(held(address)));
   for (int i = 0; i < loading.size(); ++i) assets.at(i).value = co_await loading[i];
-  if (!co_await layout) {
-    ResourceManager::ReleaseAssets(record->holds);
-    co_return nullptr;
-  }
+  if (!co_await layout) co_return nullptr;
 
-  Ref<Node> parent = request->parent ? request->parent : GetLayer(record->declared->Layer);
+  bool masked = show && record->declared->IsPop;
+  Ref<Node> parent = request->parent && !masked ? request->parent : GetLayer(record->declared->Layer);
   record->view = viewClass.make();
-  if (show && record->declared->IsPop) {
+  if (masked) {
     std::string name = className(*viewClass.type);
     record->popup = MVCPopUpMask::create(parent, name.substr(name.rfind('.') + 1), *record->declared);
     record->popup->SetView(record->view);
@@ -117,10 +129,10 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(Ref<ViewRequestBase> re
 void MVCViewManager::ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) {
   start(
       [this, request, view]() -> Task<> {
+        Finish finish{request};
         co_await nextFrame();
         auto closed = gate().close(this);
         if (view) co_await show(request, view, recordOf(view, active_));
-        request->isDone = true;
       },
       EndWith{this});
 }
@@ -166,6 +178,7 @@ void MVCViewManager::Close(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) 
 }
 
 Task<> MVCViewManager::close(Ref<ViewRequestBase> request, Ref<Record> record) {
+  Finish finish{request};
   auto closed = gate().close(this);
   auto view = record->view;
   Object* owner = view.object();
@@ -182,7 +195,6 @@ Task<> MVCViewManager::close(Ref<ViewRequestBase> request, Ref<Record> record) {
     putAway(record);
     if (view) guard(owner, "onComplete", [&] { request->completed(); });
   }
-  request->isDone = true;
 }
 
 void MVCViewManager::putAway(const Ref<Record>& record) {
@@ -203,7 +215,7 @@ void MVCViewManager::destroyView(const Ref<Record>& record) {
   guard(view.object(), "OnDestroy", [&] { view.raw()->OnDestroy(); });
   if (auto root = view.raw()->root()) destroy(root);
   if (record->popup) destroy(Ref<Object>(&record->popup->node()));
-  ResourceManager::ReleaseAssets(record->holds);
+  record->release();
 }
 
 void MVCViewManager::clearScene() {

@@ -39,6 +39,8 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
     List<std::string> holds;  // addresses to release
     bool closing = false;
 
+    ~Record() override { release(); }
+    void release();
     bool isOf(const std::type_info& type) const;
   };
 

@@ -188,10 +188,12 @@ TEST_F(ViewsTest, SceneChangesEndAllViewsAndTheirTweens) {
 
 TEST_F(ViewsTest, NothingLeavesTheInputClosed) {
   auto lost = manager->ShowView<Lost>();
+  auto undeclared = manager->ShowView<Cell>();
   auto failing = manager->ShowView<Failing>();
   failing->onStart = {owner, [] { throw Failure("wired badly"); }};
   content.load();
   EXPECT_TRUE(lost->isDone);
+  EXPECT_TRUE(undeclared->isDone);
   EXPECT_FALSE(lost->view());
   EXPECT_TRUE(failing->isDone);
   EXPECT_EQ(complaints("no data"), 1);
