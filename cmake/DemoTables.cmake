@@ -14,3 +14,4 @@ add_custom_target(demo_tables ALL DEPENDS ${demo_tables}/gameconfig.json)
 
 add_program(check_tables tools/check_tables.cpp pch_game ${built_rooms})
 add_test(NAME demo_tables COMMAND check_tables ${demo_tables}/gameconfig.json)
+add_dependencies(demo demo_tables)  # the demo server reads them too

@@ -42,6 +42,7 @@ void recruit(Account& account, World& world, const Recruit& recruit, int slot) {
   json::array skills{skill(1000 + recruit.category, 0), skill(2001 + recruit.job * 10, 1),
                      skill(2002 + recruit.job * 10, 2)};
   json::array practice{{{"id", recruit.category}, {"occExps", 0}, {"occLevel", 1}}};
+  json::array worn = dress(account, world, recruit, id);  // first: it moves what the account holds
   account.list("heros").push_back({{"id", id},
                                    {"accountId", account.data["accountId"]},
                                    {"name", recruit.name},
@@ -59,7 +60,7 @@ void recruit(Account& account, World& world, const Recruit& recruit, int slot) {
                                    {"hairColor", slot},
                                    {"eye", 1},
                                    {"eyeColor", slot},
-                                   {"equipmentIds", dress(account, world, recruit, id)},
+                                   {"equipmentIds", worn},
                                    {"clothesIds", json::array{"", "", "", "", ""}},
                                    {"unlockSkills", skills},
                                    {"skills", skills},
@@ -73,18 +74,6 @@ void recruit(Account& account, World& world, const Recruit& recruit, int slot) {
 const NewAccount heroes{[](Account& account, World& world) {
   int slot = 0;
   for (const Recruit& each : recruits) recruit(account, world, each, ++slot);
-}};
-
-const NewAccount home{[](Account& account, World& world) {
-  for (int building : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 15, 16, 17, 18, 19})
-    account.list("builds").push_back({{"id", building},
-                                      {"configId", building},
-                                      {"pos", building},
-                                      {"level", 1},
-                                      {"status", 0},
-                                      {"timeAt", world.now()}});
-  for (int resource : {9, 10, 11})
-    account.list("workers").push_back({{"resuorceType", resource}, {"workersNum", 1}, {"lastRemain", 0}});
 }};
 
 const NewAccount bag{[](Account& account, World& world) {

@@ -1,0 +1,40 @@
+#include "demo/server/tables.h"
+
+#include <filesystem>
+#include <fstream>
+#include <stdexcept>
+
+namespace demo {
+namespace {
+
+json::object readTables() {
+  auto file = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "demo/tables/gameconfig.json";
+  std::ifstream stream(file, std::ios::binary);
+  if (!stream) throw std::runtime_error("the tables of the game are missing: " + file.string());
+  return json::parse(std::string(std::istreambuf_iterator<char>(stream), {})).as_object();
+}
+
+}  // namespace
+
+const json::value& table(std::string_view name) {
+  static const json::object all = readTables();
+  return all.at(name);
+}
+
+const json::object* findRow(std::string_view name, int64_t id) {
+  const json::value& rows = table(name);
+  if (auto* keyed = rows.if_object()) {
+    auto* row = keyed->if_contains(std::to_string(id));
+    return row ? &row->as_object() : nullptr;
+  }
+  for (const json::value& row : rows.as_array())
+    if (whole(row.as_object(), "id") == id) return &row.as_object();
+  return nullptr;
+}
+
+double number(const json::object& row, std::string_view member) {
+  auto* value = row.if_contains(member);
+  return value && value->is_number() ? value->to_number<double>() : 0;
+}
+
+}  // namespace demo
