@@ -11,6 +11,7 @@
 #include "engine/net/http.h"
 #include "engine/scene.h"
 #include "engine/ui/font.h"
+#include "engine/ui/input_field.h"
 
 namespace engine {
 namespace {
@@ -43,6 +44,8 @@ void prepare(const Settings& settings) {
   setLayerNames(settings.layers);
   allowPlainConnections(settings.plainConnections);
   setStandardFonts(settings.fonts);
+  clipboard() = {[] { return device().clipboard(); },
+                 [](const std::string& text) { device().setClipboard(text); }};
   if (packaged().hasFile("catalogue.json")) catalogue().initialise({.packaged = {packaged()}});
 }
 

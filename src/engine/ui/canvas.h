@@ -30,7 +30,7 @@ class Canvas : public Drawn {
   static Vec2 toScreen(Vec3 world, const Rect& rect);
   static bool contains(Vec2 screen, const Rect& rect);
 
-  /// The graphics that take hits, as they were drawn last, from back to front.
+  /// Its graphics from back to front; invisible ones too, which may take hits.
   const std::vector<Graphic*>& drawn();
 
   void draw(Drawing& drawing) override;
@@ -144,7 +144,7 @@ class Graphic : public Component {
   DrawList::Slot slot_;  // in the canvas's list
   bool shapeChanged_ = true;
   float scale_ = 1, lastScale_ = 0;
-  bool grows_ = false;
+  bool grows_ = false;  // did not fit into its slot before
   Color color_{1};
   Color tint_{-1};
   Ref<Material> material_;
@@ -152,7 +152,7 @@ class Graphic : public Component {
   ClipArea area_{};    // where it can be hit, in canvas space, as drawn last
 };
 
-/// All canvases whose graphics take hits, front ones first.
+/// All running canvases, front ones first.
 List<Ref<Canvas>> canvasesFromFront();
 
 }  // namespace engine

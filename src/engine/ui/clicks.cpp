@@ -1,5 +1,6 @@
 #include "engine/ui/clicks.h"
 #include "engine/core/class_tables.h"
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
 ENGINE_CLASS(engine::Clicks, (engine::Component), (showsState))
@@ -8,7 +9,26 @@ ENGINE_CLASS(engine::Button, (engine::Clicks), ())
 
 namespace engine {
 
-Clicks& clicks(Node& node) { return *node.componentOrAdd<Clicks>(); }
+namespace {
+
+/// Fingers only find graphics that take hits.
+void makeReachable(Node& node) {
+  if (node.componentsBelow<Graphic>().any([](const Ref<Graphic>& graphic) { return graphic->takesHits; }))
+    return;
+  auto own = node.component<Graphic>();
+  if (own)
+    own->takesHits = true;
+  else
+    node.add<Image>()->setAlpha(0);
+}
+
+}  // namespace
+
+Clicks& clicks(Node& node) {
+  if (auto known = node.component<Clicks>()) return *known;
+  if (node.rect) makeReachable(node);  // other nodes have colliders
+  return *node.add<Clicks>();
+}
 
 bool Clicks::wantsPointer(const PointerEvent& event) const {
   switch (event.kind) {

@@ -45,7 +45,8 @@ class Clicks : public Component, public PointerHandler {
   bool pressed_ = false;
 };
 
-/// The clicks of a node, made when it has none. Its graphic, or those below it, must take hits.
+/// The clicks of a node, made when it has none: anything can be tapped, a text, a picture, a model with a
+/// collider.
 Clicks& clicks(Node& node);
 template <class T>
 Clicks& clicks(const Ref<T>& nodeOrComponent) {

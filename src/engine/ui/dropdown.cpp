@@ -52,6 +52,7 @@ void Dropdown::open() {
   constexpr float row = 50, mostRows = 6.5f;  // half a row more shows that the list goes on
   list_ = filling(rect.canvas()->root().node(), node().name + " list");
   list_->layer = node().layer;
+  list_->add<Canvas>()->sortingOrder = rect.canvas()->sortingOrder + 1;
   addBox(*list_, Color(0));
   clicks(list_).clicked.set({this, &Dropdown::close});
 

@@ -56,6 +56,16 @@ TEST_F(Clicking, TouchesAreToldOneByOne) {
   EXPECT_EQ(heard, "down exit moved moved up ");
 }
 
+TEST_F(Clicking, AnythingCanBeTapped) {
+  auto text = box("Text", {0, 0, 100, 50})->add<Text>();
+  text->takesHits = false;
+  clicks(text).clicked.set(says("text "));
+  EXPECT_EQ(after({50, 25}), "text ");
+  auto group = box("Group", {200, 0, 100, 50});
+  clicks(group).clicked.set(says("group "));
+  EXPECT_EQ(after({250, 25}), "group ");
+}
+
 TEST_F(Clicking, OnlyWhatIsSeenIsHit) {
   auto below = put<Button>("Below", {0, 0, 300, 300});
   below->clicked.set(says("below "));

@@ -8,6 +8,7 @@ namespace {
 using Kind = InputEvent::Kind;
 
 struct Widgets : test::Page {
+  ~Widgets() override { clearWorld(); }  // while what the handlers write to still exists
   std::string heard;
   std::string taken() { return std::exchange(heard, ""); }
   template <class T>
