@@ -22,6 +22,8 @@ struct GlTexture {
   TextureSpec spec;
   GLuint framebuffer = 0;  // made when first drawn into or read
   GLuint depth = 0;
+  GLuint smoothFramebuffer = 0;  // several samples for each pixel
+  GLuint smoothBuffers[2] = {};  // colour and depth
 };
 
 struct GlGeometry {
@@ -160,6 +162,7 @@ class GlBackend : public Backend {
   }
 
   void readTexture(TextureId id, Area area, uint8_t* pixels) override {
+    finishSmooth();
     glBindFramebuffer(GL_FRAMEBUFFER, id ? framebufferOf(id, textures_[id]) : 0);
     glReadPixels(area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     glBindFramebuffer(GL_FRAMEBUFFER, target_);
@@ -168,6 +171,7 @@ class GlBackend : public Backend {
   void destroyTexture(TextureId id) override {
     auto found = textures_.find(id);
     if (found == textures_.end()) return;
+    if (smoothed_ == id) smoothed_ = 0;
     release(id, found->second);
     textures_.erase(found);
     for (GLuint& bound : boundTextures_)
@@ -206,10 +210,9 @@ class GlBackend : public Backend {
 
   void begin(const Pass& pass) override {
     ++counters_.passes;
-    target_ = pass.target ? framebufferOf(pass.target, textures_.at(pass.target)) : 0;
+    target_ = pass.target ? drawnInto(pass) : (finishSmooth(), 0);
     glBindFramebuffer(GL_FRAMEBUFFER, target_);
-    Area area = pass.area;
-    if (area.width <= 0 || area.height <= 0) area = wholeOf(pass.target);
+    Area area = isWhole(pass) ? wholeOf(pass.target) : pass.area;
     glViewport(area.x, area.y, area.width, area.height);
     clear(pass, area);
     glBindBuffer(GL_UNIFORM_BUFFER, viewBuffer_);
@@ -239,6 +242,7 @@ class GlBackend : public Backend {
   }
 
   void present() override {
+    finishSmooth();
     window_->swap();
     nextFrame();
   }
@@ -294,6 +298,51 @@ class GlBackend : public Backend {
                     GLsizeiptr(std::min(bones.size_bytes(), sizeof(BoneRows) * maxBones)), bones.data());
   }
 
+  static bool isWhole(const Pass& pass) { return pass.area.width <= 0 || pass.area.height <= 0; }
+
+  // A new picture is drawn with smooth edges. Later passes add to it until another target comes.
+  GLuint drawnInto(const Pass& pass) {
+    GlTexture& texture = textures_.at(pass.target);
+    if (smoothed_ != pass.target) finishSmooth();
+    if (isWhole(pass) && pass.clearColor && pass.clearDepth && affordsSmooth(texture.spec))
+      smoothed_ = pass.target;
+    return smoothed_ == pass.target ? smoothFramebufferOf(texture) : framebufferOf(pass.target, texture);
+  }
+
+  // Without a graphics chip it doubles the time of a picture, which only small ones are worth.
+  bool affordsSmooth(const TextureSpec& spec) const {
+    return spec.target && (!software_ || spec.width * spec.height <= 640 * 640);
+  }
+
+  static GLuint smoothFramebufferOf(GlTexture& texture) {
+    if (texture.smoothFramebuffer) return texture.smoothFramebuffer;
+    constexpr GLsizei samples = 4;  // which every device has
+    glGenFramebuffers(1, &texture.smoothFramebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, texture.smoothFramebuffer);
+    glGenRenderbuffers(2, texture.smoothBuffers);
+    auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
+      glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+      glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, texture.spec.width,
+                                       texture.spec.height);
+      glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
+    };
+    attach(texture.smoothBuffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    attach(texture.smoothBuffers[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+    return texture.smoothFramebuffer;
+  }
+
+  void finishSmooth() {
+    if (!smoothed_) return;
+    GlTexture& texture = textures_.at(smoothed_);
+    GLuint plain = framebufferOf(smoothed_, texture);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, texture.smoothFramebuffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, plain);
+    GLint width = texture.spec.width, height = texture.spec.height;
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, target_ = plain);
+    smoothed_ = 0;
+  }
+
   Area wholeOf(TextureId target) {
     if (target) return {0, 0, textures_[target].spec.width, textures_[target].spec.height};
     glm::ivec2 size = screenSize();
@@ -338,6 +387,10 @@ class GlBackend : public Backend {
   static void release(TextureId id, GlTexture& texture) {
     if (texture.framebuffer) glDeleteFramebuffers(1, &texture.framebuffer);
     if (texture.depth) glDeleteRenderbuffers(1, &texture.depth);
+    if (texture.smoothFramebuffer) {
+      glDeleteFramebuffers(1, &texture.smoothFramebuffer);
+      glDeleteRenderbuffers(2, texture.smoothBuffers);
+    }
     glDeleteTextures(1, &id);
   }
   static void release(GlGeometry& geometry) {
@@ -390,6 +443,8 @@ class GlBackend : public Backend {
   TextureId white_ = 0;
   GLuint viewBuffer_ = 0, bonesBuffer_ = 0, noVertices_ = 0;
   GLuint target_ = 0;
+  TextureId smoothed_ = 0;  // whose newest picture still lies in its smooth buffers
+  bool software_ = window_->drawsByProcessor();
   GLuint usedProgram_ = 0;
   GLuint boundArray_ = 0;
   GLuint boundTextures_[2] = {};

@@ -30,8 +30,13 @@ class Window {
   glm::ivec2 size() const;       // as pointer events count
   glm::ivec2 pixelSize() const;  // as pictures count
   void swap();
+  /// There is no graphics chip, or none that is used.
+  bool drawsByProcessor() const;
 
  private:
+  bool open(const WindowSettings& settings, int samples);
+  void close();
+
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
 };
