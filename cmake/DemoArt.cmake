@@ -8,10 +8,12 @@ add_custom_command(OUTPUT ${demo_art}/catalogue.json
   COMMENT "Making the demo world's art" VERBATIM)
 add_custom_target(demo_art ALL DEPENDS ${demo_art}/catalogue.json)
 
-add_program(check_content tools/check_content.cpp pch_game engine)
+add_program(check_content tools/check_content.cpp pch_game ${built_rooms})
 if(EXISTS ${CMAKE_SOURCE_DIR}/src/engine/media)  # which loads sounds
   add_test(NAME demo_art COMMAND check_content ${demo_art} ${CMAKE_BINARY_DIR}/demo/tables/gameconfig.json)
 endif()
-if(TARGET test_ui)  # which shows the layouts with their pictures
-  add_dependencies(test_ui demo_art)
-endif()
+foreach(test test_assets test_ui)  # which show people, and layouts with their pictures
+  if(TARGET ${test})
+    add_dependencies(${test} demo_art)
+  endif()
+endforeach()

@@ -31,8 +31,29 @@ object once(int burst, float life) {
           {"burst", burst},   {"life", array{life * 0.6f, life}}, {"fadeOut", 0.5f}};
 }
 
-void effect(Content& content, const std::string& name, std::vector<Spray> sprays) {
-  array components;
+float number(const object& members, const char* name, float otherwise) {
+  auto found = members.find(name);
+  return found == members.end() ? otherwise : found->value().to_number<float>();
+}
+
+/// How long the slowest spray takes until its last particle is gone.
+float lengthOf(const std::vector<Spray>& sprays) {
+  float longest = 0;
+  for (const Spray& spray : sprays)
+    longest = std::max(longest, number(spray.members, "duration", 5) +
+                                    spray.members.at("life").as_array().back().to_number<float>());
+  return longest;
+}
+
+/// `place` is where it appears on a character.
+void effect(Content& content, const std::string& name, const char* place, std::vector<Spray> sprays) {
+  float length = lengthOf(sprays);
+  array components{object{{"is", "Kiv.Game.Effect"}, {"id", name}, {"Time", length}},
+                   object{{"is", "Kiv.Battle3.BattleEffect"},
+                          {"id", name},
+                          {"time", length},
+                          {"anchor", 2},
+                          {"location", place}}};
   std::vector<std::string> needs;
   for (Spray& spray : sprays) {
     std::string material = std::string("Art/Spray_") + spray.material;
@@ -115,28 +136,32 @@ void addEffects(Content& content) {
                   {"endSize", 0.4f}}};
   };
 
-  effect(content, "hit", {flash(0xfff0b0, 0.9f), sparks("star", 0xffe07a, 0xff9a3c, 12, 3.5f, 0.24f)});
-  effect(content, "fire",
+  effect(content, "hit", "Chest",
+         {flash(0xfff0b0, 0.9f), sparks("star", 0xffe07a, 0xff9a3c, 12, 3.5f, 0.24f)});
+  effect(content, "fire", "Chest",
          {flash(0xffb347, 1.2f), sparks("glow", 0xffd060, 0xe0402c, 26, 3, 0.5f),
           rising("smoke", 0x5a4a48, 0x3a3038, 10, 0.6f, false)});
-  effect(content, "ice", {flash(0xd8f6ff, 1.1f), sparks("star", 0xe8fbff, 0x6cc4ec, 20, 2.6f, 0.3f)});
-  effect(content, "bolt", {flash(0xfff8c0, 1.6f), sparks("star", 0xffffff, 0xffe04a, 18, 4.5f, 0.2f)});
-  effect(content, "poison", {rising("smoke", 0x86c84a, 0x4a7a3c, 22, 0.4f, false)});
-  effect(content, "heal",
+  effect(content, "ice", "Chest",
+         {flash(0xd8f6ff, 1.1f), sparks("star", 0xe8fbff, 0x6cc4ec, 20, 2.6f, 0.3f)});
+  effect(content, "bolt", "Chest",
+         {flash(0xfff8c0, 1.6f), sparks("star", 0xffffff, 0xffe04a, 18, 4.5f, 0.2f)});
+  effect(content, "poison", "Origin", {rising("smoke", 0x86c84a, 0x4a7a3c, 22, 0.4f, false)});
+  effect(content, "heal", "Origin",
          {rising("star", 0xd0ffb0, 0x5fd48a, 24, 0.24f, false),
           rising("glow", 0xb8ffb0, 0x5fd48a, 10, 0.7f, false)});
-  effect(content, "light", {flash(0xfff6c8, 1.6f), rising("star", 0xfffbe0, 0xffd860, 26, 0.22f, false)});
-  effect(content, "dark", {sparks("smoke", 0x7a4a9a, 0x2c2038, 20, 1.6f, 0.7f)});
-  effect(content, "leaves", {sparks("leaf", 0x9ad468, 0x5a9a4a, 22, 2.4f, 0.2f)});
-  effect(content, "level_up",
+  effect(content, "light", "Origin",
+         {flash(0xfff6c8, 1.6f), rising("star", 0xfffbe0, 0xffd860, 26, 0.22f, false)});
+  effect(content, "dark", "Chest", {sparks("smoke", 0x7a4a9a, 0x2c2038, 20, 1.6f, 0.7f)});
+  effect(content, "leaves", "Chest", {sparks("leaf", 0x9ad468, 0x5a9a4a, 22, 2.4f, 0.2f)});
+  effect(content, "level_up", "Origin",
          {Spray{"ring", with(once(2, 0.8f), {{"speed", array{0, 0}},
                                              {"size", array{0.6f, 0.9f}},
                                              {"endSize", 2.6f},
                                              {"startColor", color(0xffe07a)},
                                              {"endColor", color(0xffb347)}})},
           rising("star", 0xfff2a8, 0xffc040, 30, 0.26f, false)});
-  effect(content, "dust", {sparks("smoke", 0xd9c4a0, 0xb89c74, 14, 1.4f, 0.6f)});
-  effect(content, "confetti",
+  effect(content, "dust", "Origin", {sparks("smoke", 0xd9c4a0, 0xb89c74, 14, 1.4f, 0.6f)});
+  effect(content, "confetti", "Origin",
          {sparks("leaf", 0xff8a70, 0x5fb0f0, 24, 4, 0.14f),
           sparks("leaf", 0xffe060, 0x80d070, 24, 4.4f, 0.14f)});
 

@@ -18,6 +18,8 @@ int main(int count, char** arguments) {
     art::addWidgets(content);
     art::addEffects(content);
     art::addSounds(content);
+    art::addStages(content);
+    art::addActs(content);
     content.write(arguments[1]);
   } catch (const std::exception& failure) {
     std::cerr << "art: " << failure.what() << '\n';

@@ -172,6 +172,10 @@ class People {
         model(base + "_helmet" + end, [=] {
           Part part = helmet(style);
           if (style != Style::Plate) part.second = heroHair(style == Style::Robe ? 2 : 3, woman).surface;
+          // Below a hat with a brim it lies flat.
+          if (style == Style::Robe)
+            for (SurfacePoint& point : part.second.points)
+              point.position.y = std::min(point.position.y, 1.34f);
           return worn("helmet", std::move(part));
         });
         model(base + "_body" + end, [=] { return worn("armour", armour(style)); });

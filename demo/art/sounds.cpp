@@ -176,6 +176,11 @@ void addSounds(Content& content) {
   for (const char* name : {"Kiv_SE004", "Kiv_SE010", "Kiv_SE124", "Kiv_SE125", "Kiv_SE126", "Kiv_SE127",
                            "Kiv_SE128", "Kiv_SE129", "Kiv_SE130", "Wex_SE132"})
     content.alias(std::string("Audio/") + name, "Audio/reward");
+
+  content.add("Audio/AudioMixer", "mixer", ".json", R"({
+  "groups": [{"name": "Music", "volume": "MusicVolume"}, {"name": "SoundEffect", "volume": "SoundEffectVolume"},
+             {"name": "Battle", "volume": "BattleVolume", "pitch": "BattlePitch"}],
+  "numbers": {"MusicVolume": 0, "SoundEffectVolume": 0, "BattleVolume": 0, "BattlePitch": 1}})");
 }
 
 }  // namespace art

@@ -11,5 +11,7 @@ void addIcons(Content& content);
 void addWidgets(Content& content);
 void addEffects(Content& content);
 void addSounds(Content& content);
+void addStages(Content& content);
+void addActs(Content& content);
 
 }  // namespace art
