@@ -51,10 +51,10 @@ Task<> EffectLoader::SetTimeout(float seconds, Action<> action) {
 void EffectLoader::show(const Ref<Template>& effect) {
   int turn = turn_;
   status_ = LoadingStatus::Loaded;
-  if (effect) effectObject_ = effect->instantiate(&node());
+  if (!effect) return complete();
+  effectObject_ = effect->instantiate(&node());
   onLoad();
   if (turn != turn_) return;
-  if (!effectObject_) return complete();
   if (playOnLoad)
     Play();
   else

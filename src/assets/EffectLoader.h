@@ -11,7 +11,7 @@ class EffectLoader : public Component {
  public:
   enum class LoadingStatus : int { None = 0, Loading = 1, Loaded = 2, Playing = 3, Finished = 4 };
 
-  /// The effect stands, or could not be had.
+  /// The effect stands, but does not play yet.
   Signal<> onLoad;
   /// Once for each play that ends, also of an effect that could not be had. A looping one never ends.
   Signal<> onPlayComplete;

@@ -14,13 +14,18 @@ namespace UI {
 
 void UI3DRenderer::Refresh() {
   if (!Image || !ModelCamera) return;
-  if (!texture_) {
-    Vec2 size = glm::max(Image->rect().size(), Vec2(1));
+  Vec2 size = Image->rect().size();
+  if (!texture_ && size.x >= 1 && size.y >= 1)
     texture_ = temporaryTexture(truncate(size.x), truncate(size.y));
-  }
+  if (!texture_) return;  // a camera without a target would film onto the screen
   ModelCamera->target = texture_;
   Image->setPicture(texture_);
   ModelCamera->setEnabled(true);
+}
+
+// A picture that its panel arranges has a size only after the first layout.
+void UI3DRenderer::onFrame() {
+  if (!texture_) Refresh();
 }
 
 }  // namespace UI

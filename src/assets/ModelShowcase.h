@@ -19,6 +19,7 @@ class UI3DRenderer : public Component {
 
  protected:
   void onStart() override { Refresh(); }
+  void onFrame() override;
 
  private:
   Ref<RenderTexture> texture_;

@@ -81,14 +81,13 @@ void EffectBasic::Play(int loop) {
   countLoops();
 }
 
-// Every loop lasts as long as all that are left: content was made for that.
 void EffectBasic::countLoops() {
   counting_.stop();
   counting_ = start(
       [this]() -> Task<> {
         if (Loop < 1) co_return;
         while (Loop >= 1) {
-          co_await seconds(particles_ ? particles_->duration * float(Loop) : 0);
+          co_await seconds(particles_ ? particles_->duration : 0);
           --Loop;
         }
         OnPlayDone(this);

@@ -1,3 +1,4 @@
+#include "assets/DisplaySequence.h"
 #include "assets/HeroConstructer.h"
 #include "assets/NpcConstructer.h"
 #include "engine/render.h"
@@ -136,6 +137,22 @@ TEST_F(CharactersTest, AMonsterKeepsItsRow) {
   EXPECT_EQ(maker->Skeleton->FindEffectPosition(EffectLocation::WeaponLeft)->name, "n_Weapon_Point");
   finish(maker->ConstructAsync());
   EXPECT_EQ(maker->node().childCount(), 1);
+}
+
+TEST_F(CharactersTest, AHeroActsAScene) {
+  auto maker = HeroConstructer::NewHeroConstructer(hero(JOB_PRIEST, FEMALE));
+  finish(maker->ConstructAsync());
+  auto actor = maker->node().add<DisplaySequence>();
+  auto owner = make<Object>();
+  auto acting = start(actor->PlaySequence(Battle3::TimelineEventGroupType::CreateShowup), Keep{owner});
+  ASSERT_TRUE(until([&] { return actor->isPlaying(); }));
+  clock.advance(0.6);
+  EXPECT_EQ(maker->animators[0]->state(), "cast");
+  EXPECT_TRUE(maker->FindBone("heal(Clone)"));
+  clock.advance(3);
+  EXPECT_TRUE(acting.done());
+  EXPECT_FALSE(maker->FindBone("heal(Clone)")) << "the effect has gone by itself";
+  EXPECT_EQ(complaints(""), 0);
 }
 
 }  // namespace

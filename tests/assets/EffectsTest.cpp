@@ -147,6 +147,16 @@ TEST_F(EffectsTest, ParticlesTellWhenTheirTimeIsOver) {
   clock.advance(0.2);
   EXPECT_EQ(heard, "cd");
 
+  auto looping = Node::create("Looping");
+  looping->add<Particles>()->duration = 0.5f;
+  auto basic = looping->add<EffectBasic>();
+  basic->Loop = 3;
+  basic->OnPlayDone = {owner, [this] { heard = "three"; }};
+  clock.advance(1.4);
+  EXPECT_EQ(heard, "cd");
+  clock.advance(0.3);
+  EXPECT_EQ(heard, "three");
+
   auto short_ = Node::create("Short");
   short_->add<Particles>()->duration = 0.3f;
   short_->add<EffectAutoDestroy>();

@@ -108,9 +108,11 @@ TEST_F(PicturesTest, CompanionsAndMonsters) {
 TEST_F(PicturesTest, AHeroInAPanel) {
   auto canvas = Node::create("Canvas")->add<Canvas>();
   auto picture = Node::create("Avatar", &canvas->node())->add<RawImage>();
-  Rect::of(picture->node()).setSize({520, 640});
+  Rect::of(picture->node()).setSize({0, 0});
   auto showcase = UI::ModelShowcase::On(picture);
   finish(showcase->ShowHero(hero(JOB_WITCH, FEMALE)));
+  EXPECT_FALSE(picture->picture());
+  Rect::of(picture->node()).setSize({520.7f, 640.2f});  // once the panel is arranged
   clock.frames(4);
   EXPECT_EQ(picture->picture()->width(), 520);
   Bitmap seen = picture->picture()->read();
