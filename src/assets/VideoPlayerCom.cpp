@@ -52,7 +52,7 @@ void VideoPlayerCom::Stop() {
 }
 
 void VideoPlayerCom::ReachEnd() {
-  player_->stop();
+  player_->rewind();
   isPlay_ = false;
   playComplete_();
 }

@@ -179,6 +179,14 @@ void VideoPlayer::pause() {
   if (sound_) sound_->pause();
 }
 
+void VideoPlayer::rewind() {
+  playing_ = false;
+  time_ = 0;
+  if (!stream_) return;
+  stream_->restart();
+  sound_->stop();
+}
+
 void VideoPlayer::stop() {
   ++request_;
   playing_ = false;
@@ -204,14 +212,8 @@ void VideoPlayer::onFrame() {
 }
 
 void VideoPlayer::finish() {
-  time_ = 0;
-  if (loop) {
-    stream_->restart();
-    sound_->play();
-  } else {
-    playing_ = false;
-    stream_->restart();
-  }
+  rewind();
+  if (loop) play();
   ended();
 }
 

@@ -27,6 +27,9 @@ class VideoPlayer : public Component {
   void prepare();
   void play();
   void pause();
+  /// Waits at its beginning.
+  void rewind();
+  /// Lets the video go.
   void stop();
   bool isPrepared() const { return bool(stream_); }
   bool playing() const { return playing_; }
