@@ -136,21 +136,25 @@ bool writeVector(void* field, const TypeInfo& type, const Value& value, bool con
   }
 }
 
+bool write(const TypeInfo& type, void* field, const Value& value, bool content);
+
+bool fillContainer(void* field, const TypeInfo& type, std::span<const Value> items, bool content) {
+  type.container->clear(field);
+  return std::ranges::all_of(items, [&](const Value& item) {
+    return write(*type.element, type.container->add(field), item, content);
+  });
+}
+
 bool writeContainer(void* field, const TypeInfo& type, const Value& value, bool content) {
-  const ContainerOps& ops = *type.container;
-  if (type.kind == TypeKind::Opt) {
-    ops.clear(field);
-    if (value.none()) return true;
-    void* inner = ops.add(field);
-    return content ? type.element->setFromContent(inner, value) : type.element->set(inner, value);
-  }
-  if (type.kind != TypeKind::List || !value.isList()) return false;
-  ops.clear(field);
-  for (const Value& item : value.items()) {
-    void* place = ops.add(field);
-    if (!(content ? type.element->setFromContent(place, item) : type.element->set(place, item))) return false;
-  }
-  return true;
+  bool isOpt = type.kind == TypeKind::Opt;
+  if (!isOpt && !value.isList()) return false;
+  std::span<const Value> items = isOpt ? std::span(&value, value.none() ? 0 : 1) : std::span(value.items());
+  bool plain = type.element->kind != TypeKind::Record && type.element->kind != TypeKind::Map;
+  if (!plain && !items.empty()) return false;
+  Value before = type.get(field);
+  if (fillContainer(field, type, items, content)) return true;
+  write(type, field, before, false);
+  return false;
 }
 
 bool write(const TypeInfo& type, void* field, const Value& value, bool content) {

@@ -35,10 +35,18 @@ void print(const Line& line) {
   if (!line.trace.empty()) std::fprintf(stderr, "%s\n", line.trace.c_str());
 }
 
+// A listener that fails must not stop whoever only wanted to log.
 void tell(const Line& line) {
   auto copy = listeners().all;
-  for (auto& weak : copy)
-    if (auto listener = weak.lock()) (*listener)(line.level, line.text, line.trace);
+  for (auto& weak : copy) {
+    auto listener = weak.lock();
+    if (!listener) continue;
+    try {
+      (*listener)(line.level, line.text, line.trace);
+    } catch (const std::exception& failure) {
+      print({LogLevel::Exception, std::string("log listener: ") + failure.what(), {}});
+    }
+  }
 }
 
 }  // namespace
@@ -54,9 +62,9 @@ void log(LogLevel level, std::string_view text, std::string_view trace) {
       fromOtherThreads.push_back(std::move(line));
       return;
     }
+    if (listeners().running) return;
     waiting.swap(fromOtherThreads);
   }
-  if (listeners().running) return;
   listeners().running = true;
   for (const Line& earlier : waiting) tell(earlier);
   tell(line);

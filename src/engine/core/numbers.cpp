@@ -12,7 +12,6 @@ namespace engine {
 
 void failDivision() { fail("division by zero", {}); }
 
-
 namespace {
 
 constexpr float tiny = 1e-12f;  // squared length below which a vector has no direction

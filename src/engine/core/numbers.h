@@ -52,16 +52,18 @@ Int roundAway(double number) {
 inline float ratio(double part, double whole) { return whole > 0 ? float(part / whole) : 0; }
 
 [[noreturn]] void failDivision();
-/// Whole division and its rest; a zero divisor throws.
+/// Whole division and its rest; a zero divisor throws. The least number by -1, which no processor divides,
+/// stays itself.
 template <std::integral Int>
 Int divide(Int a, std::type_identity_t<Int> b) {
   if (b == 0) failDivision();
+  if (std::signed_integral<Int> && b == Int(-1)) return Int(0 - std::make_unsigned_t<Int>(a));
   return Int(a / b);
 }
 template <std::integral Int>
 Int modulo(Int a, std::type_identity_t<Int> b) {
   if (b == 0) failDivision();
-  return Int(a % b);
+  return std::signed_integral<Int> && b == Int(-1) ? Int(0) : Int(a % b);
 }
 
 inline float clamp01(float x) { return std::isnan(x) ? 0.0f : std::clamp(x, 0.0f, 1.0f); }

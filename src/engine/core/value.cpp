@@ -80,7 +80,8 @@ void Value::misfit(std::string_view wanted, const std::source_location& at) cons
 
 bool operator==(const Value& a, const Value& b) {
   if (auto *left = a.list(), *right = b.list(); left && right) return *left == *right;
-  if (a.isObject() || b.isObject()) return a.object() == b.object();
+  auto refers = [](const Value& value) { return value.isObject() || value.none(); };
+  if (refers(a) && refers(b)) return a.object() == b.object();
   if (auto left = a.number(), right = b.number(); left && right)
     return a.value_.index() == b.value_.index() ? a.value_ == b.value_ : *left == *right;
   return a.value_ == b.value_;

@@ -53,6 +53,7 @@ TEST(ClassesTest, MembersAreFoundByNameAlsoThroughBases) {
   EXPECT_TRUE(setMember(*ware, "weight", 2.5));
   EXPECT_TRUE(setMember(*ware, "size", Value(List<int>{1, 2, 3})));
   EXPECT_TRUE(setMember(*ware, "parts", Value(List<Ref<shop::Ware>>{make<shop::Ware>()})));
+  EXPECT_FALSE(setMember(*ware, "parts", Value(Values{nullptr, 1}))) << "a misfit changes nothing";
   EXPECT_FALSE(setMember(*ware, "sold", 1));
   EXPECT_FALSE(setMember(*ware, "id", "twelve"));
   EXPECT_FALSE(setMember(*ware, "unknown", 1));

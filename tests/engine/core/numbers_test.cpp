@@ -32,6 +32,15 @@ TEST(Numbers, RoundsByTheAskedRule) {
   EXPECT_EQ(truncate<int64_t>(9.3e18), INT64_MAX);
 }
 
+TEST(Numbers, DividesOrThrows) {
+  EXPECT_EQ(divide(-7, 2), -3);
+  EXPECT_EQ(modulo(-7, 2), -1);
+  EXPECT_THROW(divide(7, 0), Failure);
+  EXPECT_THROW(modulo(7u, 0), Failure);
+  EXPECT_EQ(divide(INT32_MIN, -1), INT32_MIN) << "ends no process";
+  EXPECT_EQ(modulo(INT64_MIN, -1), 0);
+}
+
 TEST(Numbers, LerpNeverLeavesItsEnds) {
   EXPECT_EQ(lerp(10.0f, 20.0f, 1.5f), 20);
   EXPECT_EQ(lerp(10.0f, 20.0f, -1.0f), 10);

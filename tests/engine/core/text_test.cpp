@@ -1,7 +1,7 @@
 #include "engine/core/text.h"
 
-#include <cmath>
 #include <gtest/gtest.h>
+#include <cmath>
 
 namespace engine {
 namespace {
