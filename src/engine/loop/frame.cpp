@@ -23,7 +23,6 @@ FrameState& state() {
 
 void moveClocks(double realSeconds) {
   Clock& clock = state().clock;
-  ++clock.frame;
   clock.realDelta = float(realSeconds);
   clock.delta = float(realSeconds * clock.timeScale);
   clock.realTime += realSeconds;
@@ -70,6 +69,7 @@ void setTimeSource(const TimeSource* source) { state().source = source; }
 Signal<>& stage(Stage stage) { return state().stages[size_t(stage)]; }
 
 void runFrame(double realSeconds) {
+  ++state().clock.frame;  // first, so that what events start waits for the next frame, as everything does
   stage(Stage::Events)();
   loop::deliverResults();
   stage(Stage::Results)();

@@ -81,7 +81,7 @@ void endTasksOf(Object& owner) { stopTasks(owner); }
 
 void stepTasks(bool atFrameEnd) {
   auto& all = tasks();
-  for (size_t i = 0, count = all.size(); i < count; ++i) {
+  for (size_t i = 0, count = all.size(); i < std::min(count, all.size()); ++i) {
     TaskRun* run = all[i].raw();
     if (!run->done && (run->wait && run->wait->atFrameEnd()) == atFrameEnd) run->step();
   }

@@ -13,6 +13,7 @@ class TimerRun : public Object {
   float delay = 0;
   Action<> action;
   TimerOptions options;
+  int64_t madeIn = clock().frame;
   float elapsed = 0;
   bool paused = false;
   bool ended = false;
@@ -31,13 +32,8 @@ class TimerRun : public Object {
 
 namespace {
 
-struct Timers {
-  std::vector<Ref<TimerRun>> running;
-  std::vector<Ref<TimerRun>> fresh;
-};
-
-Timers& timers() {
-  static Timers timers;
+std::vector<Ref<TimerRun>>& timers() {
+  static std::vector<Ref<TimerRun>> timers;
   return timers;
 }
 
@@ -62,24 +58,22 @@ TimerHandle timer(Object* owner, float delay, Action<> action, TimerOptions opti
   run->action = std::move(action);
   run->options = options;
   run->ended = options.count == 0;
-  timers().fresh.push_back(run);
+  timers().push_back(run);
   return TimerHandle(run);
 }
 
 namespace loop {
 
 void stepTimers() {
-  auto& [running, fresh] = timers();
-  running.insert(running.end(), fresh.begin(), fresh.end());
-  fresh.clear();
-  for (size_t i = 0; i < running.size(); ++i) Ref<TimerRun>(running[i])->step();
-  std::erase_if(running, [](const Ref<TimerRun>& run) { return run->ended; });
+  auto& all = timers();
+  for (size_t i = 0; i < all.size(); ++i)
+    if (Ref<TimerRun> run = all[i]; run->madeIn < clock().frame) run->step();
+  std::erase_if(all, [](const Ref<TimerRun>& run) { return run->ended; });
 }
 
 void endAllTimers() {
-  for (auto& run : timers().running) run->ended = true;
-  for (auto& run : timers().fresh) run->ended = true;
-  timers() = {};
+  auto all = std::exchange(timers(), {});
+  for (auto& run : all) run->ended = true;
 }
 
 }  // namespace loop

@@ -173,6 +173,30 @@ TEST(TimerTest, DropsOrKeepsTheRest) {
   }
 }
 
+TEST(TimerTest, WhatAFrameStartsWaitsForTheNext) {
+  for (Stage when : {Stage::Events, Stage::Drain, Stage::Tasks, Stage::Late}) {
+    TestClock time;
+    auto owner = make<Owner>();
+    int fired = 0, resumed = 0;
+    Link begin = stage(when).add({owner, [&] {
+                                    if (engine::clock().frame != 1) return;
+                                    timer(owner.raw(), 0.02f, {owner, [&] { ++fired; }});
+                                    start(
+                                        [&resumed]() -> Task<> {
+                                          co_await nextFrame();
+                                          ++resumed;
+                                        },
+                                        EndWith{owner});
+                                  }});
+    time.frame(0.02f);
+    EXPECT_EQ(fired + resumed, 0) << int(when);
+    time.frame(0.02f);
+    EXPECT_EQ(fired, 1) << int(when);
+    EXPECT_EQ(resumed, 1) << int(when);
+    begin.cut();
+  }
+}
+
 TEST(TimerTest, EndsWithItsOwnerAndByItsOwnHand) {
   TestClock time;
   int count = 0;
