@@ -81,15 +81,16 @@ class Builder {
     const Property* property = cls->findProperty(name);
     const Member* member = property ? nullptr : cls->findMember(name);
     if (!property && !member) return logWarning(where(component, name) + ": no such member");
+    if (property ? !property->set : member->access == Access::ReadOnly)
+      return logWarning(where(component, name) + " can only be read");
     const TypeInfo& type = property ? *property->type : *member->type;
     Value value = resolved(type, planned, component, name);
-    bool fits = guard(where(component, name), "", [&] {
+    guard(where(component, name), "", [&] {
       if (property ? property->set(component, value) : setMember(component, name, value)) return;
       if (!member) throw Failure("does not take " + std::string(value.kind()) + " " + value.text());
       void* field = static_cast<char*>(cls->fromObject(&component)) + member->offset;
       detail::readJson(type, field, toJson(value), ReadMode::Strict, std::source_location::current());
     });
-    (void)fits;
   }
 
   /// Texts that stand for assets, nodes and components become references to them.
@@ -144,7 +145,10 @@ class Copier {
  private:
   Ref<Node> copyNode(const Node& original, Node* parent, bool isRoot) {
     Ref<Node> copy = Node::create(original.name, parent);
-    if (isRoot) World::startBuilding(*copy);
+    if (isRoot) {
+      World::startBuilding(*copy);
+      root_ = copy.raw();
+    }
     copies_[&original] = copy.raw();
     copy->setActive(original.active());
     copy->tag = original.tag;
@@ -160,7 +164,7 @@ class Copier {
     }
     auto children = original.children().items();
     for (const Ref<Node>& child : children)
-      if (!child->doomed()) copyNode(*child, copy.raw(), false);
+      if (!child->doomed() && child.raw() != root_) copyNode(*child, copy.raw(), false);
     return copy;
   }
 
@@ -192,6 +196,7 @@ class Copier {
     return copy == copies_.end() ? value : Value(Ref<Object>(copy->second));
   }
 
+  const Node* root_ = nullptr;  // of the copy, which may stand below the original itself
   std::unordered_map<const Object*, Object*> copies_;
   std::vector<std::pair<Ref<Component>, Ref<Component>>> components_;
 };

@@ -132,7 +132,9 @@ void World::destroyComponent(Component& component) {
   Ref<Component> held = &component;
   component.enabled_ = false;
   component.updateRunning();
-  if (component.created_) guard(&component, "onDestroy", [&] { component.onDestroy(); });
+  if (std::exchange(component.created_, false))
+    guard(&component, "onDestroy", [&] { component.onDestroy(); });
+  if (component.isGone()) return;  // its own hook destroyed it, perhaps with its node
   delist(component);
   ObjectAccess::markGone(component);
   Node& node = *component.node_;

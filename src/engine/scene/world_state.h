@@ -26,8 +26,6 @@ class World {
   void destroyComponent(Component& component);
   void destroyScene(int scene);
   void destroyAllBut(bool keepKept);
-  static void setScene(Node& node, int scene) { node.scene_ = scene; }
-  static int sceneOf(const Node& node) { return node.scene_; }
   static void finishBuilding(Node& root);
   static void startBuilding(Node& node) {
     node.built_ = false;
@@ -56,7 +54,6 @@ class World {
   void endPass();
   static void markTree(Node& node);
   static void create(Node& node);
-  static void enable(Node& node);
 
   std::vector<Weak<Component>> toStart_;
   std::vector<Ref<Object>> doomed_;

@@ -136,6 +136,32 @@ TEST_F(SceneTest, TemplatesReferToTheirOwnNodes) {
   EXPECT_FALSE(copy->child("Row")->active());
 }
 
+TEST_F(SceneTest, ACopyMayStandBelowItsOriginal) {
+  auto node = Node::create("A");
+  Node::create("B", node.raw());
+  auto copy = copyNode(*node, node->child("B").raw());
+  EXPECT_EQ(copy->path(), "A/B/A");
+  EXPECT_EQ(copy->child("B")->childCount(), 0);
+}
+
+struct Ender : Component {
+  int ends = 0;
+  void onDestroy() override {
+    ++ends;
+    destroyNow(&node());
+  }
+};
+
+TEST_F(SceneTest, AComponentMayDestroyItsNodeAsItGoes) {
+  auto node = Node::create("A");
+  auto ender = node->add<Ender>();
+  node->add<Probe>();
+  destroyNow(ender);
+  EXPECT_FALSE(node);
+  EXPECT_EQ(ender.raw()->ends, 1);
+  EXPECT_EQ(heard, "create enable disable destroy ");
+}
+
 TEST_F(SceneTest, RaysFindTheNearestColliderFirst) {
   for (int z : {8, 2, 5}) {
     auto node = Node::create("Box" + std::to_string(z));
