@@ -85,7 +85,7 @@ void addAssetView(const ClassInfo& from, const ClassInfo& to,
 
 Operation<> Catalogue::initialise(ContentSources sources) {
   sources_ = std::move(sources);
-  entries_.clear();
+  auto before = std::exchange(entries_, {});
   aliases_.clear();
   labels_.clear();
   packagedByDigest_.clear();
@@ -100,6 +100,7 @@ Operation<> Catalogue::initialise(ContentSources sources) {
     if (auto text = sources_.cache.read("catalogues/" + file.name))
       guard(this, file.name, [&] { readCatalogue(*text, {}, file.name); });
   dropCircularNeeds();
+  forgetChanged(before);
   if (error.empty()) return Operation<>::finished({});
   logError(error);
   return Operation<>::failed(error);
@@ -118,6 +119,16 @@ void Catalogue::readCatalogue(const std::string& text, const Folder& folder, con
     for (const std::string& label : entry->labels) labels_.ensure(label).add(entry->address);
   }
   for (const auto& [alias, address] : file->aliases) aliases_.set(alias, address);
+}
+
+/// Whoever holds an old asset keeps it; the next load gets the new one.
+void Catalogue::forgetChanged(const Map<std::string, Ref<CatalogueEntry>>& before) {
+  for (const auto& [address, old] : before) {
+    auto now = entries_.find(address);
+    if (now && now->digest == old->digest && now->file == old->file) continue;
+    loaded_.erase(address);
+    std::erase_if(views_, [&](const auto& view) { return view.first.ends_with(":" + address); });
+  }
 }
 
 /// Things that need each other would wait for each other for ever.

@@ -92,6 +92,7 @@ class Catalogue : public Object {
   List<Ref<CatalogueEntry>> missing(const List<std::string>& keys) const;
   void readCatalogue(const std::string& text, const Folder& folder, const std::string& name);
   void dropCircularNeeds();
+  void forgetChanged(const Map<std::string, Ref<CatalogueEntry>>& before);
 
   ContentSources sources_;
   Map<std::string, Ref<CatalogueEntry>> entries_;

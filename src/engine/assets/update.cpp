@@ -60,7 +60,7 @@ Task<std::string> Catalogue::fetch(std::string file) {
     co_return *bytes;
   }
   std::string url = sources_.remote + "/";
-  for (char c : file) url += c == '/' ? "/" : percentEncode(std::string_view(&c, 1));
+  for (char c : file) url += c == '/' ? "/" : c == ' ' ? "%20" : percentEncode(std::string_view(&c, 1));
   auto answer = co_await send({.url = url, .sizeLimit = uint64_t(1) << 30});
   if (!answer->good())
     throw Failure("cannot fetch " + file + ": " +
