@@ -57,8 +57,8 @@ void boot(const Settings& settings, Game& game) {
 
 void rest(const Window& window, FrameTimer& timer) {
   pauseComponents();
-  preferences().save();
   runFrame(0);  // delivers what the pause posted
+  preferences().save();
   while (!device().quitting()) {
     WindowNews news = takeWindowEvents(window, true);
     if (news.closed) device().quit();

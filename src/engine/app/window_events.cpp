@@ -92,8 +92,9 @@ void takeFinger(const Window& window, const SDL_Event& event) {
 
 void takeWindowChange(const SDL_WindowEvent& event, WindowNews& news) {
   if (event.event == SDL_WINDOWEVENT_CLOSE) news.closed = true;
-  if (event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_HIDDEN) news.hidden = true;
-  if (event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN) news.shown = true;
+  bool hidden = event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_HIDDEN;
+  bool shown = event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN;
+  if (hidden || shown) news.hidden = hidden, news.shown = shown;  // of several, the last one counts
   if (event.event == SDL_WINDOWEVENT_FOCUS_LOST)
     input().feed({.kind = InputEvent::Kind::Cancel, .finger = -1});
 }
