@@ -22,9 +22,11 @@ class SdlSpeakers : public SoundOutput {
     Channel& channel = channels_[number];
     Mix_FreeChunk(channel.chunk);
     channel.samples = std::move(samples);
-    auto* bytes = reinterpret_cast<const uint8_t*>(channel.samples->values.data());
-    channel.chunk =
-        Mix_QuickLoad_RAW(const_cast<uint8_t*>(bytes), uint32_t(channel.samples->values.size() * 2));
+    const std::vector<int16_t>& values = channel.samples->values;
+    // What repeats is played whole: a loop that began later would never come back to its start.
+    size_t begin = loop ? 0 : std::min(size_t(std::max(from, 0.0f) * soundRate) * 2, values.size());
+    auto* bytes = reinterpret_cast<const uint8_t*>(values.data() + begin);
+    channel.chunk = Mix_QuickLoad_RAW(const_cast<uint8_t*>(bytes), uint32_t((values.size() - begin) * 2));
     channel.voice = ++lastVoice_;
     Mix_Volume(number, volume(loudness));
     Mix_PlayChannel(number, channel.chunk, loop ? -1 : 0);

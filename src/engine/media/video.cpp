@@ -9,6 +9,7 @@
 #include "engine/data/codec.h"
 #include "engine/loop.h"
 #include "engine/net/http.h"
+#include "engine/net/url.h"
 #include "engine/scene/node.h"
 
 ENGINE_CLASS(engine::VideoClip, (engine::Asset), (path))
@@ -37,6 +38,11 @@ const bool videosAreAssets = [] {
 }();
 
 bool isWebAddress(const std::string& source) { return source.find("://") != source.npos; }
+
+std::string nameOf(const std::string& source) {
+  auto url = Url::parse(source);
+  return url ? url->withoutQuery() : source;
+}
 
 }  // namespace
 
@@ -159,7 +165,7 @@ Task<> VideoPlayer::open(int request) {
   }
   if (request != request_) co_return;
   if (!opened) {
-    logWarning("cannot show the video " + source + ": " + error);
+    logWarning("cannot show the video " + nameOf(source) + ": " + error);
     failed(error);
     co_return;
   }
