@@ -1,5 +1,6 @@
 #include "assets/ActorAssetProvider.h"
 
+#include "engine/render/model.h"
 #include "framework/Framework.h"
 
 namespace Kiv::Game {
@@ -15,6 +16,11 @@ Ref<Object> ActorAssetProvider::find(const std::string& address) {
 Ref<Node> ActorAssetProvider::BorrowSceneObject(const std::string& address, Node* parent) {
   auto asset = GetAsset<Template>(address);
   return asset ? asset->instantiate(parent) : nullptr;
+}
+
+Ref<Node> ActorAssetProvider::StandInFor(const std::string& address, Node* parent) {
+  logError("no model at \"" + address + "\"");
+  return missingModel()->instantiate(parent);
 }
 
 }  // namespace Kiv::Game

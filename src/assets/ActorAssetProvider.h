@@ -20,6 +20,8 @@ class ActorAssetProvider : public Singlton<ActorAssetProvider> {
   }
   /// A new instance of a model or effect, or none.
   static Ref<Node> BorrowSceneObject(const std::string& address, Node* parent = nullptr);
+  /// For a model that must be seen: says in the log that it is missing, and answers a box in its place.
+  static Ref<Node> StandInFor(const std::string& address, Node* parent);
   static void ReturnSceneObject(const Ref<Node>& object) { destroy(object); }
 
  private:

@@ -96,8 +96,11 @@ void HeroConstructer::CollectDependences(Set<std::string>& address, bool skipExi
 void HeroConstructer::OnConstruct() {
   std::string address = HeroAssetAddress::GetSkeletonAddress(displayData);
   auto skeleton = ActorAssetProvider::BorrowSceneObject(address, &node());
-  if (!skeleton) return logError("hero: no skeleton at " + address);
   int layer = node().layer;
+  if (!skeleton) {
+    replaceSkeleton(ActorAssetProvider::StandInFor(address, &node()));
+    return SetLayer(layer);
+  }
 
   Body body(skeleton);
   addClothes(body);

@@ -101,8 +101,8 @@ void NpcConstructer::OnConstruct() {
   if (!old || displayData.prefab != oldPrefabName_) {
     std::string address = NpcAssetAddress::GetPrefabAddress(displayData);
     model = ActorAssetProvider::BorrowSceneObject(address, &node());
-    if (!model) return logError("companion: no model at " + address);
-    oldPrefabName_ = displayData.prefab;
+    oldPrefabName_ = model ? displayData.prefab : std::string();  // a missing one may come with an update
+    if (!model) model = ActorAssetProvider::StandInFor(address, &node());
   }
   for (int hand : {0, 1}) {
     EquipmentAssetAddress look = NpcAssetAddress::GetWeaponAddress(displayData, hand == 0);
@@ -140,8 +140,9 @@ void MonsterConstructer::OnConstruct() {
   if (Skeleton) destroyNow(Ref<Node>(&Skeleton->node()));
   Skeleton = nullptr;
   auto address = Addresses::GetMonsterAddress(monster_->model);
-  if (auto model = ActorAssetProvider::BorrowSceneObject(address, &node()))
-    Skeleton = actorOn(model, characterType);
+  auto model = ActorAssetProvider::BorrowSceneObject(address, &node());
+  if (!model) model = ActorAssetProvider::StandInFor(address, &node());
+  Skeleton = actorOn(model, characterType);
 }
 
 }  // namespace Kiv::Game

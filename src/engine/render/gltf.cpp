@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/core.h"
+#include "engine/data/codec.h"
 
 namespace engine {
 namespace {
@@ -84,29 +85,6 @@ std::string text(const Json& from, std::string_view name, std::string_view other
 bool yes(const Json& from, std::string_view name) {
   const Json* found = find(from, name);
   return found && found->is_bool() && found->get_bool();
-}
-
-int digitOf(char c) {
-  if (c >= 'A' && c <= 'Z') return c - 'A';
-  if (c >= 'a' && c <= 'z') return c - 'a' + 26;
-  if (c >= '0' && c <= '9') return c - '0' + 52;
-  return c == '+' ? 62 : c == '/' ? 63 : -1;
-}
-
-std::string fromBase64(std::string_view text) {
-  std::string bytes;
-  uint32_t bits = 0;
-  int held = 0;
-  for (char c : text) {
-    if (c == '=') break;
-    int digit = digitOf(c);
-    if (digit < 0) refuse("an embedded file is not base64");
-    bits = bits << 6 | uint32_t(digit);
-    if ((held += 6) < 8) continue;
-    held -= 8;
-    bytes += char(bits >> held);
-  }
-  return bytes;
 }
 
 uint32_t little32(std::string_view bytes, size_t at) {
@@ -262,7 +240,9 @@ class Reader {
     if (uri.starts_with("data:")) {
       size_t start = uri.find(";base64,");
       if (start == std::string::npos) refuse("an embedded file is not base64");
-      return fromBase64(std::string_view(uri).substr(start + 8));
+      Decoded file = fromBase64(std::string_view(uri).substr(start + 8));
+      if (!file) refuse("an embedded file: " + file.error);
+      return std::move(file.bytes);
     }
     if (!open_) refuse("it needs the file " + uri);
     return open_(uri);

@@ -22,6 +22,26 @@ Bitmap chequered() {
   return made;
 }
 
+/// A unit wide and high, standing on the ground.
+Ref<Mesh> box() {
+  std::vector<Vec3> positions;
+  std::vector<Vec2> uv;
+  std::vector<uint32_t> triangles;
+  for (int face = 0; face < 6; ++face) {
+    int axis = face / 2, turn = face % 2;
+    Vec3 out(0), right(0), up(0);
+    out[axis] = turn ? -0.5f : 0.5f;
+    right[(axis + 1 + turn) % 3] = up[(axis + 2 - turn) % 3] = 0.5f;
+    auto first = uint32_t(positions.size());
+    for (Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
+      uv.push_back(corner);
+      positions.push_back(Vec3(0, 0.5f, 0) + out + right * (corner.x * 2 - 1) + up * (corner.y * 2 - 1));
+    }
+    for (uint32_t corner : {0, 1, 2, 0, 2, 3}) triangles.push_back(first + corner);
+  }
+  return make<Mesh>(positions, triangles, uv);
+}
+
 Ref<Material> materialOf(const ModelData::Material& from, const std::vector<Ref<Texture>>& textures) {
   auto material = make<Material>();
   material->name = from.name;
@@ -110,6 +130,16 @@ Ref<Template> Model::makeTemplate() const {
   for (const Ref<Mesh>& mesh : meshes) made->parts.add(mesh);
   for (const Ref<Material>& material : materials) made->parts.add(material);
   if (addToModels) addToModels(*made, data_);
+  return made;
+}
+
+Ref<Template> missingModel() {
+  auto material = make<Material>();
+  material->texture = make<Texture>(chequered(), TextureOptions{.smooth = false});
+  Ref<Mesh> mesh = box();
+  auto made = make<Template>();
+  made->plan.name = "Missing model";
+  made->plan.components.push_back({"engine.MeshRenderer", {{"mesh", mesh}, {"materials", Values{material}}}});
   return made;
 }
 

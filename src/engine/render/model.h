@@ -37,6 +37,9 @@ class Model {
   std::vector<std::vector<int>> partMaterials_;  // of each mesh
 };
 
+/// A chequered box, for whoever shows a model that cannot be had.
+Ref<Template> missingModel();
+
 /// What the anim module adds to the templates of models: the means to play their clips.
 inline void (*addToModels)(Template& made, const ModelData& data) = nullptr;
 
