@@ -108,6 +108,7 @@ void enable(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
 class GlBackend : public Backend {
  public:
   explicit GlBackend(std::shared_ptr<Window> window) : window_(std::move(window)) {
+    window_->takeDrawing();
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glFrontFace(GL_CW);

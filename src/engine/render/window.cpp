@@ -71,6 +71,8 @@ glm::ivec2 Window::pixelSize() const {
   return size;
 }
 
+void Window::takeDrawing() { SDL_GL_MakeCurrent(window_, context_); }
+
 void Window::swap() { SDL_GL_SwapWindow(window_); }
 
 }  // namespace engine

@@ -32,6 +32,8 @@ class Window {
   void swap();
   /// There is no graphics chip, or none that is used.
   bool drawsByProcessor() const;
+  /// Lets what is drawn from now on go to this window, where a program has several.
+  void takeDrawing();
 
  private:
   bool open(const WindowSettings& settings, int samples);

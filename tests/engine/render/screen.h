@@ -4,19 +4,23 @@
 
 #include <filesystem>
 #include <fstream>
+#include <map>
 
 #include "engine/render.h"
 #include "engine/render/window.h"
 
 namespace engine::test {
 
-/// Draws with the real backend while it lives; all screens of a process share one window.
+/// Draws with the real backend while it lives; screens of one size share their window.
 class Screen {
  public:
-  Screen() {
+  explicit Screen(int width = 640, int height = 360) {
     // Never closed: the driver would be unloaded before the sanitizer asks where its memory went.
-    static auto& window = *new std::shared_ptr<Window>(
-        new Window({.title = "test", .width = 640, .height = 360, .visible = false}));
+    static auto& windows = *new std::map<std::pair<int, int>, std::shared_ptr<Window>>;
+    auto& window = windows[{width, height}];
+    if (!window)
+      window = std::make_shared<Window>(
+          WindowSettings{.title = "test", .width = width, .height = height, .visible = false});
     gpu::use(gpu::glBackend(window));
   }
   ~Screen() { gpu::use(gpu::nullBackend()); }
