@@ -86,6 +86,19 @@ void twentyOfTwoThousandWidgetsChange(benchmark::State& state) {
 }
 BENCHMARK(twentyOfTwoThousandWidgetsChange)->Unit(benchmark::kMicrosecond);
 
+/// What stands against it: nothing but the corners of as many rectangles, all written anew.
+void cornersOfTwoThousandRectangles(benchmark::State& state) {
+  FlatMesh mesh;
+  float at = 0;
+  for (auto _ : state) {
+    mesh.clear();
+    ++at;
+    for (int i = 0; i < 2000; ++i) mesh.quad({at, float(i)}, {at + 10, float(i + 10)});
+    benchmark::DoNotOptimize(mesh.vertices.data());
+  }
+}
+BENCHMARK(cornersOfTwoThousandRectangles)->Unit(benchmark::kMicrosecond);
+
 void aRowOfTwoThousandWidgetsScrolls(benchmark::State& state) {
   Screen screen;
   Rect& moved = Rect::of(*screen.canvas->node().child("Columns"));
