@@ -125,12 +125,9 @@ DrawList::Slot DrawList::add(const FlatMesh& mesh, const Mat4& placement, const 
   batch.indices.resize(start + mesh.indices.size() + 6 * spare, uint32_t(base));
   for (size_t i = 0; i < mesh.indices.size(); ++i)
     batch.indices[start + i] = uint32_t(base) + mesh.indices[i];
-  return {uint32_t(&batch - batches_.data()),
-          uint32_t(base),
-          uint32_t(vertices_.size() - base),
-          uint32_t(start),
-          uint32_t(batch.indices.size() - start),
-          bounds};
+  return {uint32_t(&batch - batches_.data()),     uint32_t(base),
+          uint32_t(vertices_.size() - base),      uint32_t(start),
+          uint32_t(batch.indices.size() - start), bounds};
 }
 
 bool DrawList::replace(const Slot& slot, const FlatMesh& mesh, const Mat4& placement,

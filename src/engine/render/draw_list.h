@@ -39,8 +39,8 @@ class DrawList {
   /// Places a mesh in the list's space; what lies outside of `clip` (same space) is cut off.
   Slot add(const FlatMesh& mesh, const Mat4& placement, const Ref<Texture>& texture,
            const Ref<Material>& material = {}, const ClipArea* clip = nullptr, const Room* room = nullptr);
-  /// Puts another mesh in the place of an earlier one. False when it does not fit there: then the list must be
-  /// made anew.
+  /// Puts another mesh in the place of an earlier one. False when it does not fit there: then the list must
+  /// be made anew.
   bool replace(const Slot& slot, const FlatMesh& mesh, const Mat4& placement, const Ref<Texture>& texture,
                const Ref<Material>& material);
   /// Draws everything in the running pass.

@@ -54,10 +54,7 @@ Canvas* Rect::canvas() const {
 }
 
 void Rect::onCreate() {
-  if (node().rect && node().rect != this) {
-    node().rect = nullptr;  // a second rectangle replaces the first
-  }
-  node().rect = this;
+  node().rect = this;  // of several on one node the last one counts
   live_ = true;
   apply();
 }
