@@ -11,7 +11,7 @@ Ref<MVCPopUpMask> MVCPopUpMask::create(const Ref<Node>& layer, const std::string
   auto place = Node::create(viewName + "_popup", layer.get());
   Rect::of(*place).stretch();
   auto popup = place->add<MVCPopUpMask>();
-  popup->maskClose_ = declared.MaskClose;
+  popup->MaskClose = declared.MaskClose;
 
   auto shade = Node::create("mask", place.raw());
   Rect::of(*shade).stretch();
@@ -25,7 +25,7 @@ void MVCPopUpMask::clicked() {
   auto view = view_.lock();
   if (!view) return;
   view->OnPopupMaskClick();
-  if (maskClose_ && view) OnMaskClick(*view);
+  if (MaskClose && view) OnMaskClick(*view);
 }
 
 }  // namespace LumoSDK::Mvc

@@ -7,6 +7,7 @@ namespace LumoSDK::Mvc {
 class MVCPopUpMask : public Component {
  public:
   Action<MVCViewBase&> OnMaskClick;  ///< for views that a tap beside them closes
+  bool MaskClose = false;            ///< whether one does; the view may change its mind
 
   /// Makes a mask as the last child of a layer. The view's node stands below it.
   static Ref<MVCPopUpMask> create(const Ref<Node>& layer, const std::string& viewName,
@@ -17,7 +18,6 @@ class MVCPopUpMask : public Component {
   void clicked();
 
   Weak<MVCViewBase> view_;
-  bool maskClose_ = false;
 };
 
 }  // namespace LumoSDK::Mvc
