@@ -14,6 +14,6 @@ if(EXISTS ${CMAKE_SOURCE_DIR}/src/engine/media)  # which loads sounds
 endif()
 foreach(test test_assets test_ui)  # which show people, and layouts with their pictures
   if(TARGET ${test})
-    add_dependencies(${test} demo_art)
+    add_dependencies(${test} demo_art demo_tables)
   endif()
 endforeach()

@@ -142,6 +142,14 @@ class Widgets {
     picture("knob", 48, 48, [=](Picture& picture) {
       picture.disc({24, 24}, 21, solid(0xfffdf7), solid(sand), 3, solid(0xc79a63));
     });
+    content_.add("Icon/unknown", "sprite", ".png", [] {  // for what the tables don't know
+      Picture picture(128, 128);
+      picture.box({22, 22}, {106, 106}, 22, solid(0x8c93a3, 0.55f), solid(0x6d7485, 0.55f));
+      const vec2 hook[] = {{50, 78}, {54, 88}, {64, 92}, {74, 88}, {78, 78}, {73, 68}, {64, 61}, {64, 51}};
+      for (size_t i = 1; i < std::size(hook); ++i) picture.line(hook[i - 1], hook[i], 9, solid(cream));
+      picture.disc({64, 36}, 6, solid(cream), solid(cream));
+      return picture.png();
+    });
     picture("lock", 48, 48, [=](Picture& picture) {
       picture.disc({24, 29}, 12, vec4(0), vec4(0), 4.5f, solid(0x8c8f96));
       picture.box({9, 5}, {39, 29}, 6, solid(gold), solid(0xd99a35), 2, ink);
