@@ -1,0 +1,184 @@
+#include "engine/ui/canvas.h"
+#include "tests/ui/UiTest.h"
+#include "ui/common/UIScroller.h"
+
+namespace Kiv::UI {
+namespace {
+
+class RowCell : public IUIScrollItem {
+ public:
+  bool chosen = false;
+  int refreshed = 0;
+
+  void OnInitialize() override {
+    addBox(node(), {1, 1, 1, 1});
+    AddClick({this, &RowCell::Click});
+  }
+  void RefreshView() override { ++refreshed; }
+  void SetActive(bool active) override { chosen = active; }
+  int row() const { return Data().to<int>().orElse(-1); }
+};
+
+/// A list of 400 x 620 units, so that rows of 150 and a gap of 5 fill it with four.
+struct ScrollerTest : UiTest {
+  ScrollerTest() {
+    auto place = Node::create("List", manager->panelLayer.get());
+    auto& window = Rect::of(*place);
+    window.setSize({400, 620});
+    place->add<ScrollView>()->horizontal = false;
+    place->add<Image>();
+    auto content = Node::create("Content", place.get());
+    auto& inner = Rect::of(*content);
+    inner.setAnchors({0, 1, 1, 1});
+    inner.setPivot({0, 1});
+    inner.setEdges({0, 0, 0, 0});
+    place->component<ScrollView>()->content = &inner;
+    list = place->add<UIScroller>();
+    list->Direction = Arrangement::Vertical;
+    list->ItemPrototype<RowCell>();
+    list->OnItemActive.add({owner, [this](IUIScrollItem& cell, bool on) {
+                              heard += std::to_string(cell.GetIndex()) + (on ? "+ " : "- ");
+                            }});
+  }
+  static List<int> rows(int count, int first = 0) {
+    List<int> rows;
+    for (int i = 0; i < count; ++i) rows.add(first + i);
+    return rows;
+  }
+  void scrollTo(float y) {
+    list->ItemContent->setAnchoredPosition({0, y});
+    clock.frames(2);
+  }
+  Ref<RowCell> cell(int row) { return list->GetItemByIndex(row).to<RowCell>(); }
+  std::vector<int> shown() {
+    std::vector<int> rows;
+    for (const auto& item : list->GetItems()) {
+      EXPECT_EQ(item.as<RowCell>()->row(), item->GetIndex()) << "a cell shows another row than it stands for";
+      rows.push_back(item->GetIndex());
+    }
+    std::ranges::sort(rows);
+    return rows;
+  }
+  std::string choices() { return std::exchange(heard, {}); }
+
+  Ref<UIScroller> list;
+  std::string heard;
+};
+
+TEST_F(ScrollerTest, OnlyRowsInTheWindowHaveCells) {
+  list->Fill(rows(20));
+  EXPECT_EQ(list->ItemContent->height(), 3095);
+  EXPECT_EQ(shown(), (std::vector{0, 1, 2, 3, 4, 5}));
+  scrollTo(620);
+  EXPECT_EQ(shown(), (std::vector{4, 5, 6, 7, 8, 9}));
+  auto& fifth = Rect::of(cell(5)->node());
+  EXPECT_EQ(fifth.node().localPosition().y + fifth.max().y, -775);
+  EXPECT_EQ(list->GetAllItems().size(), 6) << "cells serve again";
+  scrollTo(-80);  // pulled over the beginning, from far away
+  EXPECT_EQ(shown(), (std::vector{0, 1, 2, 3, 4, 5}));
+}
+
+TEST_F(ScrollerTest, GridsCountWholeRows) {
+  list->IsGrid = true;
+  list->ColCount = 3;
+  list->viewCount = 9;
+  list->cellWidth = 100;
+  list->Fill(rows(7));
+  EXPECT_EQ(list->ItemContent->height(), 460);
+  EXPECT_EQ(list->GetPosition(4), Vec3(105, -155, 0));
+  list->ColCount = 0;  // as layouts forget to set it
+  list->Fill(rows(7));
+  EXPECT_EQ(list->GetPosition(2), Vec3(0, -310, 0));
+}
+
+TEST_F(ScrollerTest, OneChoiceAtATime) {
+  list->ActiveMode = ActivatorMode::SINGLE_ACTIVE;
+  list->Fill(rows(20), true);
+  EXPECT_EQ(choices(), "0+ ");
+  tap(middle(cell(2)->node()));
+  EXPECT_EQ(choices(), "0- 2+ ");
+  EXPECT_TRUE(cell(2)->chosen);
+  scrollTo(155 * 7);
+  tap(middle(cell(8)->node()));
+  EXPECT_EQ(choices(), "8+ ") << "the cell of row 2 is gone";
+  scrollTo(0);
+  EXPECT_FALSE(cell(2)->chosen);
+  scrollTo(155 * 7);
+  tap(middle(cell(8)->node()));
+  EXPECT_EQ(choices(), "8- ");
+  list->AllowActiveCancel = false;
+  tap(middle(cell(8)->node()));
+  tap(middle(cell(8)->node()));
+  EXPECT_EQ(choices(), "8+ ");
+  EXPECT_EQ(list->GetActiveItemData(), Value(8));
+  list->CancelActiveItem();
+  EXPECT_TRUE(list->GetActiveItemData().none());
+}
+
+TEST_F(ScrollerTest, ShrunkListsForgetTheRowsThatAreGone) {
+  for (auto mode : {ActivatorMode::SINGLE_ACTIVE, ActivatorMode::MUTI_ACTIVE}) {
+    list->ActiveMode = mode;
+    list->Fill(rows(20));
+    auto last = cell(5);
+    list->SetActiveItem(5, true);
+    list->SetData(rows(2, 100), true);
+    EXPECT_EQ(list->GetItems().size(), 2);
+    EXPECT_EQ(cell(1)->row(), 101);
+    last->Click();  // a tap that was under way
+    choices();
+    tap(middle(cell(0)->node()));
+    EXPECT_EQ(choices(), "0+ ");
+    list->SetData(rows(20), true);
+    EXPECT_EQ(list->GetItems().size(), 6) << "a grown list shows what is new";
+    list->SetData(rows(0), false);
+    EXPECT_EQ(list->GetItems().size(), 0);
+  }
+}
+
+TEST_F(ScrollerTest, TenThousandRowsCostWhatTenDo) {
+  list->viewCount = 0;
+  int turns = 0;
+  for (int count : {10'000, 10, 0, 3, 10'000, 500})
+    for (auto mode : {ActivatorMode::NONE, ActivatorMode::SINGLE_ACTIVE, ActivatorMode::MUTI_ACTIVE}) {
+      list->ChangeActiveMode(mode);
+      turns % 2 ? list->Fill(rows(count)) : list->SetData(rows(count), true);
+      for (int step = 0; step < 20; ++step, ++turns) {
+        scrollTo(float(turns * 7919 % std::max(count * 155 - 600, 1)));
+        EXPECT_LE(list->GetItems().size(), 6);
+        tap(middle(list->node()) + Vec2(0, float(turns % 5) * 100 - 200));
+        shown();
+      }
+    }
+  EXPECT_LE(list->GetAllItems().size(), 6);
+
+  list->Fill(rows(10'000));
+  int before = 0, after = 0;
+  for (const auto& item : list->GetAllItems()) before += item.as<RowCell>()->refreshed;
+  scrollTo(155 * 5000);
+  for (const auto& item : list->GetAllItems()) after += item.as<RowCell>()->refreshed;
+  EXPECT_LE(after - before, 2 * 6);
+}
+
+TEST_F(ScrollerTest, WorksWhereNobodyHasDrawnIt) {
+  struct Panel : GameView {
+    Child<UIScroller> Rows{this, "Rows"};
+  };
+  struct NamedCell : IUIScrollItem {
+    Child<Text> Name{this, "Name"};
+    void RefreshView() override { Name->setText("Row " + Data().text()); }
+  };
+  auto panel = make<Panel>();
+  panel->SetRoot(placeholder(panel->bindings(), "Panel", manager->panelLayer.get()), mvc());
+  panel->Rows->ItemPrototype<NamedCell>();
+  panel->Rows->Fill(rows(100));
+  clock.frames(2);
+  ASSERT_GT(panel->Rows->GetItems().size(), 2);
+  EXPECT_EQ(panel->Rows->GetItemByIndex(1).as<NamedCell>()->Name->text(), "Row 1");
+  panel->OnDestroy();
+  engine::destroy(panel->root());
+  clock.frames(2);
+  EXPECT_FALSE(mvc().Find<NamedCell>()) << "cells leave with their list";
+}
+
+}  // namespace
+}  // namespace Kiv::UI
