@@ -108,7 +108,7 @@ TEST_F(DialogsTest, APriceIsNotAskedForAgain) {
 }
 
 TEST_F(DialogsTest, ADialogWithoutContentCanStillBeClosed) {
-  catalogue().initialise({.packaged = {art(), Folder("demo/layouts")}});
+  catalogue().initialise({.packaged = {Folder("demo/layouts")}});
   auto request = manager->ShowView<CommonConfirmDialog>();
   request->onStart = {owner, [this](CommonConfirmDialog& dialog) {
                         dialog.ContentView = &classOf<CommonPopMsg>();  // no content at all

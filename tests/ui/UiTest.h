@@ -1,4 +1,5 @@
 #pragma once
+#include "config/GameConfigMgr.h"
 #include "engine/assets.h"
 #include "engine/data.h"
 #include "engine/input.h"
@@ -26,22 +27,26 @@ class UiTest : public FrameworkTest {
     openFrame();
   }
   ~UiTest() override {
+    settle();  // what is still loading would fail, also for the next test
     clearWorld();
     input().reset();
+    pointers().forget();
     catalogue().initialise({});
     gpu::use(gpu::nullBackend());
   }
 
-  static Folder art() {
-    return Folder((std::filesystem::read_symlink("/proc/self/exe").parent_path() / "demo/art").string());
+  /// What the build made of the demo world.
+  static Folder made(const char* name) {
+    return Folder((std::filesystem::read_symlink("/proc/self/exe").parent_path() / name).string());
   }
   void openContent() {
-    catalogue().initialise({.packaged = {art(), Folder("demo/texts"), Folder("demo/layouts")}});
+    catalogue().initialise({.packaged = {made("demo/art"), Folder("demo/texts"), Folder("demo/layouts")}});
     auto texts = catalogue().load<Language>("Export/Language/language_English");
     settle([&] { return texts.done(); });
     if (texts.result())
       LanguageMgr::Instance()->SetupLanguage(SystemLanguage::English, texts.result()->ToMap());
   }
+  static void openTables() { GameConfigMgr::Instance()->Load(*made("demo/tables").read("gameconfig.json")); }
   void openFrame() {
     frame = Node::create("UIFrame");
     canvas = frame->add<Canvas>();

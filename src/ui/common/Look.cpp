@@ -1,5 +1,6 @@
 #include "ui/common/Look.h"
 
+#include "engine/anim.h"
 #include "engine/core/class_tables.h"
 #include "framework/assets/ResourceManager.h"
 
@@ -74,6 +75,11 @@ float TallScreen::Growth(const Node& node, float most) {
   float growth = std::clamp(size.y / size.x, 1.0f, most);
   float widest = 0.94f * size.x / std::max(rect->width(), 1.0f);
   return std::min(growth, std::max(widest, 0.5f));
+}
+
+Task<> TallScreen::PopUp(Ref<Node> root) {
+  root->setLocalScale(Vec3(0));
+  co_await scaleTo(root, Growth(*root), 0.3f).ease(Ease::OutBack);
 }
 
 void TallScreen::onLateFrame() {

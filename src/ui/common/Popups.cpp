@@ -6,7 +6,6 @@
 #include "framework/IMVCViewManager.h"
 #include "ui/common/Ask.h"
 #include "ui/common/Extentions.h"
-#include "ui/common/Look.h"
 
 ENGINE_CLASS(Kiv::UI::NetErrorPopupView, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::ExitGamePopup, (engine::View), ())
@@ -116,11 +115,6 @@ void CommonPopMsg::RefreshView() {
 
 void CommonPopMsg::OnClose() {
   if (timer_) timer_->Stop();
-}
-
-Task<> CommonPopMsg::ShowPopUpAnimation() {
-  node().setLocalScale(Vec3(0));
-  co_await scaleTo(root(), TallScreen::Growth(node()), 0.3f).ease(Ease::OutBack);
 }
 
 void CommonPopMsg::SetPosition(Vec2 screenPoint) {

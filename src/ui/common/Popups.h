@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/LumoTimer.h"
 #include "ui/common/DialogBindings.h"
+#include "ui/common/Look.h"
 
 namespace Kiv::UI {
 
@@ -59,7 +60,7 @@ class CommonPopMsg : public UI::View::UICommonPopMsg {
 
   void RefreshView() override;
   void OnClose() override;
-  Task<> ShowPopUpAnimation() override;
+  Task<> ShowPopUpAnimation() override { return TallScreen::PopUp(root()); }
   /// Beside a finger, at this point of the screen.
   void SetPosition(Vec2 screenPoint);
 
