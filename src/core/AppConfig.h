@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/assets.h"
+#include "framework/Languages.h"
+#include "framework/Prelude.h"
+
+namespace Kiv::Game {
+
+/// What this client was built with: versions, addresses, languages and links.
+class AppConfig : public Asset {
+ public:
+  std::string appShortName;
+  std::string appVersion;  ///< "1.4.2": servers may ask for a newer one
+  std::string apiVersion;
+  std::string resVersion;  ///< of the content
+  std::string region;
+
+  std::string serverListURL, serverListURLDev;  ///< where the web config is asked for
+  std::string otsURL, otsURLDev;                ///< where tracking events go
+  std::string storeURL;                         ///< where players get a newer client
+
+  SystemLanguage defaultLanguage = SystemLanguage::English;
+  List<SystemLanguage> Languages;
+
+  std::string facebookURL, DiscordURL, InstagramURL, RedditURL, TwitterURL, YouTubeURL;
+  std::string SupportURL, TermsOfServiceURL;
+
+  std::string urlPrefix;  ///< of links that invite friends
+  std::string iosAppStoreId;
+  std::string deepLinkPrePath;
+
+  /// None until the launch has loaded it.
+  static Ref<AppConfig> Instance();
+  static void SetInstance(Ref<AppConfig> loaded);
+
+  /// "App:v1.4.2 Res:v1.4.3"
+  std::string VersionLine() const { return "App:v" + appVersion + " Res:v" + resVersion; }
+};
+
+}  // namespace Kiv::Game

@@ -1,0 +1,121 @@
+#include "framework/LuaScriptManager.h"
+
+#include "engine/assets.h"
+#include "engine/core/class_tables.h"
+#include "engine/data/codec.h"
+#include "engine/input.h"
+
+ENGINE_CLASS(Kiv::Utils::LuaUpdater, (), ())
+ENGINE_CLASS(Kiv::Utils::LuaScriptManager, (), (HasGameStart))
+
+namespace Kiv::Utils {
+
+Folder LuaScriptManager::storage() { return Folder(saved().root() + "/Lua"); }
+
+void LuaScriptManager::InitLuaEnv() {
+  if (luaEnv_) return;
+  luaEnv_ = make<Lua>(LuaSettings{.loader = [this](const std::string& module) { return CustomLoader(module); }});
+  HasGameStart = false;
+}
+
+/// "battle.logic.Main" is looked for as "Main".
+Opt<std::string> LuaScriptManager::CustomLoader(const std::string& module) const {
+  std::string file = module.substr(module.rfind('.') + 1) + ".lua";
+  auto text = storage().read(file);
+  if (!text) return {};
+  auto known = catalogue().entry(address + file);
+  if (known && sha256(*text) == known->digest) return text;
+  logError("the script " + file + " is not the one that was delivered");
+  return {};
+}
+
+void LuaScriptManager::require(const std::string& module) { luaEnv_->run("require '" + module + "'", "chunk"); }
+
+void LuaScriptManager::StartHotfix() {
+  if (luaEnv_) require(hotfixMainScriptName);
+}
+
+void LuaScriptManager::OnInit() {
+  if (!luaEnv_) return;
+  double begin = steadyNow();
+  guard(this, commonMainScriptName, [&] { require(commonMainScriptName); });
+  logInfo(format("Common.Main use {0}ms", int((steadyNow() - begin) * 1000)));
+  luaUpdater_ = node().componentOrAdd<LuaUpdater>();
+  luaUpdater_->OnInit(*luaEnv_);
+}
+
+void LuaScriptManager::SafeDoString(const std::string& text) {
+  if (luaEnv_) guard(this, "chunk", [&] { luaEnv_->run(text, "chunk"); });
+}
+
+void LuaScriptManager::ReloadScript(const std::string& module) {
+  if (!luaEnv_) return;
+  luaEnv_->set("reloaded", module);  // as a value, so that no name becomes code
+  SafeDoString("package.loaded[reloaded] = nil; require(reloaded)");
+}
+
+/// Not at once: the caller may be one of the functions that end here.
+void LuaScriptManager::Restart() {
+  start(
+      [this]() -> Task<> {
+        co_await nextFrame();
+        Dispose();
+        InitLuaEnv();
+        StartHotfix();
+        OnInit();
+      },
+      EndWith{this});
+}
+
+std::string LuaScriptManager::SendJsonData(const std::string& json) {
+  if (!luaUpdater_) OnInit();
+  return luaUpdater_->luaGetJsonMsg->call({json}).as<std::string>();
+}
+
+void LuaScriptManager::Dispose() {
+  if (luaUpdater_) luaUpdater_->OnDispose();
+  if (auto environment = std::exchange(luaEnv_, {}))
+    guard(this, "Dispose", [&] { environment->close(); });
+}
+
+void LuaScriptManager::onFrame() {
+  if (!luaEnv_ || !input().backPressed()) return;
+  if (auto exit = luaEnv_->function("OnAndroidExit")) guard(this, "OnAndroidExit", [&] { exit->call({}); });
+}
+
+void LuaScriptManager::onQuit() {
+  if (HasGameStart) SafeDoString("GameMain.OnApplicationQuit()");
+  Dispose();
+}
+
+// The functions of every frame
+
+void LuaUpdater::OnInit(Lua& environment) {
+  luaUpdate = environment.function("Update");
+  luaLateUpdate = environment.function("LateUpdate");
+  luaFixedUpdate = environment.function("FixedUpdate");
+  luaApplicationPause = environment.function("OnApplicationPause");
+  luaGetJsonMsg = environment.function("PublicMsgInterface");
+}
+
+void LuaUpdater::OnDispose() {
+  luaUpdate = luaLateUpdate = luaFixedUpdate = luaApplicationPause = luaGetJsonMsg = nullptr;
+}
+
+void LuaUpdater::onFrame() {
+  if (luaUpdate) guard(this, "luaUpdate err : ", [&] { luaUpdate->call({clock().delta, clock().realDelta}); });
+}
+void LuaUpdater::onLateFrame() {
+  if (luaLateUpdate) guard(this, "luaLateUpdate err : ", [&] { luaLateUpdate->call({}); });
+}
+void LuaUpdater::onFixedStep() {
+  if (luaFixedUpdate) guard(this, "luaFixedUpdate err : ", [&] { luaFixedUpdate->call({fixedStep}); });
+}
+void LuaUpdater::onPause() {
+  if (luaApplicationPause) luaApplicationPause->call({true});
+}
+void LuaUpdater::onResume() {
+  if (luaApplicationPause) luaApplicationPause->call({false});
+}
+
+}  // namespace Kiv::Utils

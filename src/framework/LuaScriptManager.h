@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/data/files.h"
+#include "engine/script.h"
+#include "framework/Framework.h"
+#include "framework/Prelude.h"
+
+namespace Kiv::Utils {
+
+/// Calls the functions that scripts offer for every frame, as far as there are any.
+class LuaUpdater : public Component {
+ public:
+  Ref<Function> luaGetJsonMsg;  ///< "PublicMsgInterface": a text in, a text out
+
+  void OnInit(Lua& environment);
+  void OnDispose();
+
+ protected:
+  void onFrame() override;
+  void onLateFrame() override;
+  void onFixedStep() override;
+  void onPause() override;
+  void onResume() override;
+  void onDestroy() override { OnDispose(); }
+
+ private:
+  Ref<Function> luaUpdate, luaLateUpdate, luaFixedUpdate, luaApplicationPause;
+};
+
+/// Holds the scripts' one environment. They lie side by side in a folder of the saved files, where the launch
+/// puts them; one that is not as the catalogue says does not run.
+class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
+ public:
+  static constexpr const char* commonMainScriptName = "Main";
+  static constexpr const char* hotfixMainScriptName = "Hotfix";
+  static constexpr const char* hashFileName = "hash";
+  static constexpr const char* address = "Scripts/";  ///< of a script in the catalogue
+  static constexpr const char* label = "Lua";         ///< of all scripts
+  static Folder storage();
+
+  bool HasGameStart = false;  ///< from then on scripts are told of the end
+
+  Ref<Lua> GetLuaEnv() const { return luaEnv_; }
+
+  /// Runs the module that replaces methods of the game. What it throws reaches the caller.
+  void StartHotfix();
+  /// Runs the main module. From now on the scripts take part in every frame.
+  void OnInit();
+  /// Runs a module again that has run before.
+  void ReloadScript(const std::string& module);
+  void StartGame() { HasGameStart = bool(luaEnv_); }
+  /// Begins with a fresh environment in the next frame, replacements included.
+  void Restart();
+  /// The answer is there when this returns. Throws when the scripts have no "PublicMsgInterface".
+  std::string SendJsonData(const std::string& json);
+  /// Runs a text. Its errors are logged.
+  void SafeDoString(const std::string& text);
+
+  void Dispose() override;
+
+ protected:
+  void Init() override { InitLuaEnv(); }
+  void onFrame() override;
+  void onQuit() override;
+
+ private:
+  void InitLuaEnv();
+  Opt<std::string> CustomLoader(const std::string& module) const;
+  void require(const std::string& module);
+
+  Ref<Lua> luaEnv_;
+  Ref<LuaUpdater> luaUpdater_;
+};
+
+}  // namespace Kiv::Utils

@@ -1,0 +1,127 @@
+#include "framework/scenes/MVCScene.h"
+
+#include "engine/core/class_tables.h"
+#include "engine/render/renderers.h"
+#include "engine/render/surroundings.h"
+#include "framework/NotifyCenter.h"
+
+ENGINE_CLASS(LumoSDK::Mvc::MVCScene, (engine::Component), ())
+
+namespace LumoSDK::Mvc {
+
+constexpr NotifyId playSound{"SCENE_SFX"};
+
+void MVCScene::onCreate() {
+  auto canvas = findNode("Canvas");
+  SceneCanvas = canvas ? canvas->component<Canvas>() : nullptr;
+  if (!SceneCanvas) SceneCanvas = Node::create("Canvas")->add<Canvas>();
+}
+
+void MVCScene::Setup(Ref<MVCSceneDependProvider> provider, MVCContext& context) {
+  if (dependenceProvider || mvc) throw Failure("Has already setup!");
+  dependenceProvider = std::move(provider);
+  SetMvc(context);
+}
+
+void MVCScene::SetMvc(MVCContext& context) {
+  mvc = &context;
+  context.SetScene(this);
+}
+
+Ref<AssetCache> MVCScene::Dependencies() const {
+  return dependenceProvider ? dependenceProvider->assetCache : nullptr;
+}
+
+Ref<Object> MVCScene::FindDependency(const std::string& address) const {
+  auto assets = Dependencies();
+  return assets ? (*assets)[address] : nullptr;
+}
+
+void MVCScene::OnRegister() {
+  if (auto* declared = findSceneAttribute(SceneType()))
+    for (const ComponentRow& row : declared->Components) row.registerIn(*mvc.lock());
+}
+
+void MVCScene::OnRemove() {
+  if (auto* declared = findSceneAttribute(SceneType()))
+    for (const ComponentRow& row : declared->Components)
+      if (!row.stays) mvc->UnRegister(*row.type);
+}
+
+// Becoming ready
+
+Task<> MVCScene::ScenePrepare() {
+  constructSceneLayout();
+  co_await OnScenePrepare();
+  OnRegister();
+  co_await frameEnd();  // here the components become live,
+  co_await frameEnd();  // and here those that they brought along
+  co_await runStartups();
+}
+
+Task<> MVCScene::runStartups() {
+  auto jobs = std::exchange(startupItems_, {});
+  jobs.sort([](const Ref<IMVCStartup>& a, const Ref<IMVCStartup>& b) { return a->priority() > b->priority(); });
+  for (int i = 0; i < jobs.size(); ++i) co_await jobs[i]->Startup();
+}
+
+void MVCScene::Ready(int64_t loadingTime) {
+  LoadingDuration = loadingTime;
+  readyTime_ = utcNow();
+  std::string music = dependenceProvider ? dependenceProvider->BGM() : std::string();
+  if (!music.empty() && MusicRequest) notifier->SendNotifyImmediately(playSound, MusicRequest(music));
+  IsReady = true;
+  OnSceneReady();
+}
+
+// The layout
+
+void MVCScene::constructSceneLayout() {
+  auto layout = dependenceProvider->SceneLayoutInfo;
+  if (!layout) return;
+  lightUp(*layout);
+  for (const SceneNode& planned : layout->Nodes)
+    if (!planned.isBuilding()) place(planned);
+}
+
+void MVCScene::lightUp(const SceneInfo& layout) {
+  Surroundings& around = surroundings();
+  around.sky = layout.ambientSkyColor;
+  around.equator = layout.ambientEquatorColor;
+  around.ground = layout.ambientGroundColor;
+  if (layout.Fog) {
+    around.fog = Surroundings::Fog(layout.FogMode);
+    around.fogColor = layout.FogColor;
+    around.fogStart = layout.FogStart;
+    around.fogEnd = layout.FogEnd;
+  }
+  around.lightmaps =
+      layout.LightsColors.map([&](const std::string& address) { return Dependencies()->Get<Texture>(address); });
+}
+
+void MVCScene::place(const SceneNode& planned) {
+  auto model = Dependencies()->Get<Template>(planned.Address);
+  if (!model) return;
+  auto node = model->instantiate();
+  node->setLocal({planned.Position, euler(planned.Rotation), planned.Scale});
+  node->name = planned.InstanceName;
+
+  auto renderers = node->componentsBelow<Renderer>();
+  if (renderers.size() != planned.LightNodes.size()) return;
+  for (int i = 0; i < renderers.size(); ++i) {
+    renderers[i]->lightmapIndex = planned.LightNodes[i].lightmapIndex;
+    renderers[i]->lightmapOffset = planned.LightNodes[i].lightmapOffsetScale;
+  }
+}
+
+// Leaving
+
+Task<> MVCScene::BeforeDestroy() {
+  co_await OnSceneDestroy();
+  OnRemove();
+  notifier->RemoveAll();
+  co_await nextFrame();
+  mvc->UnRegisterAll([](IMVCComponent& each) { return dynamic_cast<IMVCView*>(&each) != nullptr; });
+}
+
+}  // namespace LumoSDK::Mvc

@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/scene.h"
+#include "engine/ui/canvas.h"
+#include "framework/IMVCStartup.h"
+#include "framework/MVCNotifier.h"
+#include "framework/scenes/MVCSceneDependProvider.h"
+
+namespace LumoSDK::Mvc {
+
+/// A screen of the game. The scene manager makes it and leads it through its life: layout, own preparation,
+/// components, start-up jobs, ready; at the end `BeforeDestroy`.
+class MVCScene : public Component, public IMVCScene, public IMVCStartupScene, public IMVCComponent {
+ public:
+  Weak<MVCContext> mvc;
+  Ref<MVCNotifier> notifier = make<MVCNotifier>();
+  Ref<Canvas> SceneCanvas;
+  Ref<MVCSceneDependProvider> dependenceProvider;
+  bool IsReady = false;
+  int64_t LoadingDuration = 0;  ///< milliseconds from the request until it was ready
+
+  /// Once. A scene that is made by hand has no provider and calls `SetMvc` instead.
+  void Setup(Ref<MVCSceneDependProvider> provider, MVCContext& context);
+  void SetMvc(MVCContext& context) override;
+  void Register() override { OnRegister(); }
+  void Remove() override { OnRemove(); }
+  void AddStartup(Ref<IMVCStartup> job) override { startupItems_.add(std::move(job)); }
+
+  /// What the scene was asked to show.
+  Value SceneParams() const { return dependenceProvider ? dependenceProvider->SceneData : Value(); }
+  /// What was loaded with the scene, by address.
+  Ref<AssetCache> Dependencies() const;
+  Ref<Object> FindDependency(const std::string& address) const override;
+  const ClassInfo& SceneType() const override { return *classOf(*this); }
+  /// Milliseconds since it was ready.
+  int64_t Duration() const { return utcNow() - readyTime_; }
+
+  /// How much of the progress shown belongs to loading, and how much to the preparation.
+  virtual int SceneDependceJobCount() const { return 100; }
+  virtual int ScenePrepareJobCount() const { return 0; }
+
+  Task<> ScenePrepare();
+  void Ready(int64_t loadingTime);
+  Task<> BeforeDestroy();
+
+  /// Makes the message that plays a scene's music. Installed by the sounds.
+  static inline Ref<NotifyArg> (*MusicRequest)(const std::string& address) = nullptr;
+
+ protected:
+  /// Registers what the scene declares.
+  virtual void OnRegister();
+  virtual void OnRemove();
+  virtual Task<> OnScenePrepare() { co_return; }
+  virtual void OnSceneReady() {}
+  virtual Task<> OnSceneDestroy() { co_return; }
+  void onCreate() override;
+
+ private:
+  void constructSceneLayout();
+  void lightUp(const SceneInfo& layout);
+  void place(const SceneNode& planned);
+  Task<> runStartups();
+
+  List<Ref<IMVCStartup>> startupItems_;
+  int64_t readyTime_ = 0;
+};
+
+}  // namespace LumoSDK::Mvc

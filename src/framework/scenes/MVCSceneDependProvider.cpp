@@ -1,0 +1,55 @@
+#include "framework/scenes/MVCSceneDependProvider.h"
+
+#include "framework/assets/ResourceManager.h"
+
+namespace LumoSDK::Mvc {
+
+using Kiv::Game::ResourceManager;
+
+namespace {
+
+std::vector<const SceneAttribute*>& allScenes() {
+  static std::vector<const SceneAttribute*> all;
+  return all;
+}
+
+}  // namespace
+
+void declareScenes(std::span<const SceneAttribute> rows) {
+  for (const SceneAttribute& row : rows) allScenes().push_back(&row);
+}
+
+const SceneAttribute* findSceneAttribute(const ClassInfo& scene) {
+  for (const SceneAttribute* row : allScenes())
+    if (scene.is(row->Scene())) return row;
+  return nullptr;
+}
+
+const SceneAttribute* findSceneAttribute(std::string_view sceneName) {
+  for (const SceneAttribute* row : allScenes())
+    if (row->SceneName == sceneName) return row;
+  return nullptr;
+}
+
+Task<> MVCSceneDependProvider::GetDependencies() {
+  for (const std::string& address : SceneAttr.Depend)
+    if (catalogue().has(address)) dependencies.add(address);
+  std::string layout = SceneLayout();
+  if (!layout.empty()) co_await loadLayout(layout);
+  if (std::string music = BGM(); !music.empty()) dependencies.add(music);
+}
+
+Task<> MVCSceneDependProvider::loadLayout(std::string address) {
+  auto layout = co_await ResourceManager::LoadAsset<SceneInfo>(address);
+  if (!layout) {
+    ResourceManager::ReleaseAsset(address);
+    co_return;
+  }
+  dependencies.add(address);
+  assetCache->PushInto(address, layout);
+  SceneLayoutInfo = layout;
+  for (const std::string& needed : layout->Dependencies())
+    if (!needed.empty()) dependencies.add(needed);
+}
+
+}  // namespace LumoSDK::Mvc

@@ -1,0 +1,124 @@
+#include "framework/scenes/MVCSceneMgr.h"
+
+#include "engine/core/class_tables.h"
+#include "engine/render/surroundings.h"
+#include "framework/assets/ResourceManager.h"
+#include "framework/NotifyCenter.h"
+#include "framework/NotifyIds.h"
+
+ENGINE_CLASS(LumoSDK::Mvc::Mgr::MVCSceneMgr, (), (CurrentScene, LoadingDuration, LoadingProgress, IsLoadingComplete))
+
+namespace LumoSDK::Mvc::Mgr {
+
+using Kiv::Game::CacheLevel;
+using Kiv::Game::ResourceManager;
+
+void MVCSceneMgr::Initializer() {
+  NotifyCenter::Instance()->Receive(NotifyIds::SCENE_CHANGE, {this, &MVCSceneMgr::onSceneChange});
+}
+
+void MVCSceneMgr::onSceneChange(NotifyArg& arg) {
+  auto request = arg.to<SceneNotifyArg>();
+  if (!request || !request->Scene || !findSceneAttribute(*request->Scene)) return;
+  if (IsLoadingComplete)
+    begin(request);
+  else
+    wish_ = request;
+}
+
+void MVCSceneMgr::begin(Ref<SceneNotifyArg> request) {
+  FromSceneAttr = CurrentSceneAttr;
+  FromSceneType = CurrentScene ? &CurrentScene->SceneType() : nullptr;
+  CurrentSceneAttr = findSceneAttribute(*request->Scene);
+  CurrentSceneType = request->Scene;
+  startLoadTime_ = utcNow();
+  IsLoadingComplete = false;
+  LoadingProgress = 0;
+  start(run(request), EndWith{this});
+}
+
+Task<> MVCSceneMgr::run(Ref<SceneNotifyArg> request) {
+  const SceneAttribute& declared = *CurrentSceneAttr;
+  auto provider = declared.DependProvider ? declared.DependProvider(declared, request->Params)
+                                          : make<MVCSceneDependProvider>(declared, request->Params);
+  bool failed = false;
+  try {
+    auto messages = NotifyCenter::Instance();
+    messages->Send(NotifyIds::PRE_SWITCH_SCENE, request, true);
+    messages->Send(NotifyIds::SWITCH_SCENE, true);
+    co_await provider->GetDependencies();
+    if (!wish_ && CurrentScene) co_await leaveScene(provider);
+    if (!wish_ && FromSceneAttr) co_await replaceWorld();  // the first scene stands in that of the launch
+    if (!wish_) co_await openScene(provider);
+  } catch (const std::exception& failure) {
+    logFailure(CurrentSceneType->name, "the switch to it", failure);
+    failed = true;
+  }
+  bool isShown = CurrentScene && CurrentScene->dependenceProvider == provider;
+  if (!isShown) ResourceManager::ReleaseAssets(provider->assetCache);
+
+  IsLoadingComplete = true;
+  if (wish_)
+    begin(std::exchange(wish_, {}));
+  else if (failed)
+    OnSwitchFailed(*request->Scene);
+  else
+    finish(request);
+}
+
+/// What both scenes need goes from hand to hand, so that it is not loaded again.
+Task<> MVCSceneMgr::leaveScene(Ref<MVCSceneDependProvider> next) {
+  co_await CurrentScene->BeforeDestroy();
+  auto held = CurrentScene->Dependencies();
+  for (const std::string& address : next->dependencies.items())
+    if (held->ContainsKey(address) && !next->assetCache->ContainsKey(address))
+      next->assetCache->PushInto(address, held->PopOut(address));
+  ResourceManager::ReleaseAssets(held);
+  co_await ResourceManager::ReleaseScene();
+  ResourceManager::CleanUpTag(CacheLevel::SceneLevel);
+}
+
+Task<> MVCSceneMgr::replaceWorld() {
+  std::string address(CurrentSceneAttr->Address);
+  auto loading = ResourceManager::LoadScene(address);
+  if (!co_await loading) throw Failure("its scene could not be opened: " + loading.error());
+  surroundings() = {};
+}
+
+Task<> MVCSceneMgr::openScene(Ref<MVCSceneDependProvider> provider) {
+  const ClassInfo& type = *CurrentSceneType;
+  CurrentScene = Node::create(type.shortName)->add(type.name).as<MVCScene>();
+  CurrentScene->Setup(provider, *Framework::Instance()->mvc);
+  co_await fillScene();
+  if (wish_) co_return;
+
+  // A start-up job may wait for something that a logout has just ended.
+  auto preparing = start(CurrentScene->ScenePrepare(), EndWith{CurrentScene});
+  co_await until([this, preparing] { return preparing.done() || wish_; });
+  if (!preparing.done())
+    preparing.stop();
+  else
+    co_await preparing;
+}
+
+Task<> MVCSceneMgr::fillScene() {
+  auto provider = CurrentScene->dependenceProvider;
+  float share = ratio(CurrentScene->SceneDependceJobCount(),
+                      CurrentScene->SceneDependceJobCount() + CurrentScene->ScenePrepareJobCount());
+  auto loading = ResourceManager::LoadAssets(provider->dependencies.items(), provider->assetCache);
+  while (!loading.done()) {
+    LoadingProgress = loading.progress() * share;
+    co_await nextFrame();
+  }
+}
+
+void MVCSceneMgr::finish(const Ref<SceneNotifyArg>& request) {
+  LoadingDuration = utcNow() - startLoadTime_;
+  guard(CurrentScene.object(), "Ready", [&] { CurrentScene->Ready(LoadingDuration); });
+  LoadingProgress = 1;
+  auto messages = NotifyCenter::Instance();
+  guard(this, "POST_SWITCH_SCENE", [&] { messages->Send(NotifyIds::POST_SWITCH_SCENE, request, true); });
+  messages->Send(NotifyIds::SCENE_CHANGED, request);
+}
+
+}  // namespace LumoSDK::Mvc::Mgr

@@ -1,0 +1,42 @@
+#pragma once
+#include "framework/Framework.h"
+#include "framework/SceneNotifyArg.h"
+#include "framework/scenes/MVCScene.h"
+
+namespace LumoSDK::Mvc::Mgr {
+
+/// Leads from one scene to the next. Whoever wants another scene posts a SceneNotifyArg (`ChangeScene`). A wish
+/// that comes during a switch ends it as soon as possible; of several the newest counts.
+class MVCSceneMgr : public PersistentSinglton<MVCSceneMgr> {
+ public:
+  Ref<MVCScene> CurrentScene;  ///< shown or being built; none before the first switch
+  const ClassInfo* FromSceneType = nullptr;
+  const ClassInfo* CurrentSceneType = nullptr;
+  const SceneAttribute* FromSceneAttr = nullptr;
+  const SceneAttribute* CurrentSceneAttr = nullptr;
+
+  int64_t LoadingDuration = 0;  ///< milliseconds that the last switch took
+  float LoadingProgress = 0;    ///< of the running switch, from 0 to 1
+  bool IsLoadingComplete = true;
+
+  /// A switch broke off, so there is nothing to see: this must bring the player to another scene.
+  Action<const ClassInfo&> OnSwitchFailed;
+
+ protected:
+  void Initializer() override;
+
+ private:
+  void onSceneChange(NotifyArg& arg);
+  void begin(Ref<SceneNotifyArg> request);
+  Task<> run(Ref<SceneNotifyArg> request);
+  Task<> leaveScene(Ref<MVCSceneDependProvider> next);
+  Task<> replaceWorld();
+  Task<> openScene(Ref<MVCSceneDependProvider> provider);
+  Task<> fillScene();
+  void finish(const Ref<SceneNotifyArg>& request);
+
+  Ref<SceneNotifyArg> wish_;  // that came during the switch
+  int64_t startLoadTime_ = 0;
+};
+
+}  // namespace LumoSDK::Mvc::Mgr

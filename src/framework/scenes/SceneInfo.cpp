@@ -1,0 +1,24 @@
+#include "framework/scenes/SceneInfo.h"
+
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(LumoSDK::Mvc::RendererLightNode, (), (lightmapIndex, lightmapOffsetScale))
+ENGINE_ENUM(LumoSDK::Mvc::NodeType, (NONE, FEATURE, RES, ITEM, TERRAIN, CAMERA, EFFECT, RUINS))
+ENGINE_CLASS(LumoSDK::Mvc::SceneNode, (),
+             (Address, NodeType, Index, Level, Category, Position, Rotation, Scale, InstanceName, Open,
+              LightNodes))
+ENGINE_CLASS(LumoSDK::Mvc::SceneInfo, (engine::Asset),
+             (LightsmapMode, LightsColors, LightsDirs, Nodes, AmbientColor, ambientGroundColor,
+              ambientEquatorColor, ambientSkyColor, Fog, FogMode, FogColor, FogStart, FogEnd, FogStrent))
+
+namespace LumoSDK::Mvc {
+
+List<std::string> SceneInfo::Dependencies() const {
+  List<std::string> all = LightsColors;
+  all.addAll(LightsDirs);
+  for (const SceneNode& node : Nodes)
+    if (!node.isBuilding()) all.add(node.Address);
+  return all;
+}
+
+}  // namespace LumoSDK::Mvc
