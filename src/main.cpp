@@ -1,0 +1,104 @@
+#include <cstdio>
+#include <fstream>
+
+#include "engine/app.h"
+#include "startup/launch/Content.h"
+#include "startup/Walkthrough.h"
+
+namespace {
+
+using Kiv::Startup::Walkthrough;
+
+const char* help = R"(Usage: client [OPTION...]
+  --project FILE      the project file with the content beside it (game.json)
+  --saved FOLDER      keep saved files there
+  --server URL        ask this address for the web config, not the one of the content
+  --keys FILE         keys and salt for servers that want enciphered requests
+  --size WxH          of the window
+  --headless          without a window, as fast as it goes
+  --until login|home  go there alone, then quit; the exit status tells whether it went well
+  --screenshot FILE   save a picture at the end
+)";
+
+struct Options {
+  std::string project = "game.json", saved, server, keys, size, screenshot;
+  std::optional<Walkthrough::Goal> until;
+  bool headless = false;
+};
+
+std::string textOf(const std::string& file) {
+  std::ifstream stream(file, std::ios::binary);
+  if (!stream) throw std::invalid_argument("cannot read " + file);
+  return {std::istreambuf_iterator<char>(stream), {}};
+}
+
+Options readOptions(int count, char** words) {
+  Options options;
+  const std::pair<std::string_view, std::string*> texts[] = {
+      {"--project", &options.project}, {"--saved", &options.saved}, {"--server", &options.server},
+      {"--keys", &options.keys},       {"--size", &options.size},   {"--screenshot", &options.screenshot}};
+  for (int i = 1; i < count; ++i) {
+    std::string_view name = words[i];
+    if (name == "--headless") {
+      options.headless = true;
+      continue;
+    }
+    if (i + 1 == count) throw std::invalid_argument(help);
+    std::string value = words[++i];
+    auto text = std::ranges::find(texts, name, [](auto& pair) { return pair.first; });
+    if (text != std::end(texts))
+      *text->second = value;
+    else if (name == "--until" && value == "login")
+      options.until = Walkthrough::Goal::Login;
+    else if (name == "--until" && value == "home")
+      options.until = Walkthrough::Goal::Home;
+    else
+      throw std::invalid_argument(help);
+  }
+  return options;
+}
+
+engine::Settings settingsFor(const Options& options) {
+  engine::Settings settings = engine::readSettings(options.project);
+  if (!options.saved.empty()) settings.saved = options.saved;
+  settings.window.visible = !options.headless;
+  if (!options.size.empty() &&
+      std::sscanf(options.size.c_str(), "%dx%d", &settings.window.width, &settings.window.height) != 2)
+    throw std::invalid_argument(help);
+  return settings;
+}
+
+/// Everything begins with the components of the first scene.
+class Client : public engine::Game {
+ public:
+  explicit Client(const Options& options) : options_(options) {}
+
+  void boot() override {
+    engine::catalogue().initialise(GameLaunch::ContentOf(""));
+    if (!options_.until) return;
+    engine::make<Walkthrough>(*options_.until, options_.screenshot, engine::Action<bool>{this, [this](bool arrived) {
+                                exitCode = arrived ? 0 : 1;
+                                engine::device().quit();
+                              }});
+  }
+
+ private:
+  Options options_;
+};
+
+}  // namespace
+
+int main(int count, char** words) {
+  try {
+    Options options = readOptions(count, words);
+    auto& launch = GameLaunch::LaunchOptions::Current();
+    launch.server = options.server;
+    if (!options.keys.empty()) launch.keys = textOf(options.keys);
+    auto client = engine::make<Client>(options);
+    return engine::run(settingsFor(options), *client,
+                       options.headless ? engine::Pace::Hurried : engine::Pace::Steady);
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 2;
+  }
+}

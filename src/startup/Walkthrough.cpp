@@ -1,0 +1,80 @@
+#include "startup/Walkthrough.h"
+
+#include <chrono>
+#include <fstream>
+
+#include "engine/render/camera.h"
+#include "framework/MVCViewManager.h"
+#include "framework/scenes/MVCSceneMgr.h"
+#include "startup/login/AnnouncementController.h"
+#include "startup/login/LoginController.h"
+#include "startup/scenes/CommLoadingController.h"
+#include "startup/scenes/Scenes.h"
+
+namespace Kiv::Startup {
+
+using LumoSDK::Core::Framework;
+using LumoSDK::Mvc::Mgr::MVCSceneMgr;
+
+constexpr double patience = 18;    // real seconds
+constexpr float settlingTime = 1;  // until everything has faded in
+
+namespace {
+
+Ref<MVCViewManager> views() {
+  auto mvc = Framework::Instance()->mvc;
+  return mvc ? mvc->Find<MVCViewManager>() : nullptr;
+}
+
+double realNow() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+}  // namespace
+
+Walkthrough::Walkthrough(Goal goal, std::string screenshot, Action<bool> finish)
+    : goal_(goal), screenshot_(std::move(screenshot)), finish_(std::move(finish)) {
+  start(walk(), Keep{this});
+}
+
+Task<> Walkthrough::walk() {
+  bool arrived = co_await reachGoal();
+  if (!arrived) logError("the client did not come to where it should");
+  if (!screenshot_.empty()) {
+    std::string png = writePng(screenshot());
+    std::ofstream(screenshot_, std::ios::binary) << png;
+  }
+  finish_(arrived);
+}
+
+Task<bool> Walkthrough::reachGoal() {
+  double end = realNow() + patience;
+  while (!isThere()) {
+    if (realNow() > end) co_return false;
+    step();
+    co_await nextFrame();
+  }
+  co_await seconds(settlingTime);
+  co_return true;
+}
+
+bool Walkthrough::isThere() const {
+  auto all = views();
+  if (!all || all->FindView<CommLoading>()) return false;
+  auto scenes = MVCSceneMgr::Instance();
+  if (!scenes->IsLoadingComplete || !scenes->CurrentScene || !scenes->CurrentScene->IsReady) return false;
+  return goal_ == Goal::Home ? scenes->CurrentScene.is<HomeScene>() : bool(all->FindView<LoginPanel>());
+}
+
+/// What a player does who wants to go on: closes the news and logs in as a guest.
+void Walkthrough::step() {
+  auto all = views();
+  if (!all || goal_ == Goal::Login) return;
+  auto press = [](const Button& button) {
+    if (button.running()) button.clicked({});
+  };
+  if (auto news = all->FindView<AnnouncementPanel>()) return press(*news->BtnClose);
+  if (auto login = all->FindView<LoginPanel>()) press(*login->BtnGuestLogin);
+}
+
+}  // namespace Kiv::Startup

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui.h"
+#include "framework/Prelude.h"
+
+namespace GameLaunch {
+
+/// Brings newer content and starts the scripts, and shows how far that is.
+class AssetUpdater : public Component {
+ public:
+  enum class UpdateStatus { CheckUpdate, Updating, UpdateFinish, UpdateCatalog };
+
+  UpdateStatus currStat = UpdateStatus::CheckUpdate;
+  Action<> onFinishCall;
+  Action<> onDownloadFaileCall;
+
+  void StartCheckUpdate();
+
+ protected:
+  void onCreate() override;
+
+ private:
+  Task<> DownloadCo();
+  Task<bool> startScripts();
+  void Finish();
+  void showProgress(float share);
+
+  Ref<Text> tipText_, progressText_;
+  Ref<Image> progress_;
+};
+
+}  // namespace GameLaunch

@@ -1,0 +1,117 @@
+#include "startup/launch/Content.h"
+
+#include "assets/Addresses.h"
+#include "engine/data.h"
+#include "framework/assets/ResourceManager.h"
+#include "framework/LuaScriptManager.h"
+#include "startup/launch/WebConfig.h"
+
+namespace GameLaunch {
+namespace {
+
+constexpr const char* contentKey = "content_key.xml";
+constexpr const char* owed = "owed";  // the addresses that an update still has to bring, a line each
+
+Folder downloads() { return Folder(saved().root() + "/content"); }
+
+}  // namespace
+
+LaunchOptions& LaunchOptions::Current() {
+  static LaunchOptions options;
+  return options;
+}
+
+ContentSources ContentOf(const std::string& server) {
+  ContentSources sources{.packaged = {packaged()}, .cache = downloads()};
+  if (auto key = packaged().read(contentKey)) {
+    sources.remote = server;
+    sources.genuine = [key = RsaKey(*key)](const std::string& index, const std::string& signature) {
+      return key.verify(index, signature);
+    };
+  }
+  return sources;
+}
+
+Task<Ref<AppConfig>> LoadAppConfig() {
+  auto asset = co_await ResourceManager::LoadAsset<AppConfig>(Addresses::AppConfig);
+  ResourceManager::ReleaseAsset(Addresses::AppConfig);
+  if (!asset) co_return nullptr;
+  auto config = make<AppConfig>(*asset);  // a copy, so that newer content brings a newer one
+  if (const std::string& server = LaunchOptions::Current().server; !server.empty())
+    config->serverListURL = config->serverListURLDev = server;
+  AppConfig::SetInstance(config);
+  co_return config;
+}
+
+// Newer content
+
+Task<bool> ContentUpdate::Run() {
+  auto server = App::WebConfig::Instance()->ServerData;
+  if (!catalogue().initialise(ContentOf(server ? server->props->resServerUrl : "")).succeeded()) co_return false;
+  if (!co_await updateCatalogue()) co_return false;
+
+  auto waiting = downloads().read(owed);
+  if (!waiting) co_return true;
+  if (!co_await download(split(*waiting, "\n"))) co_return false;
+  downloads().remove(owed);
+  co_await LoadAppConfig();
+  co_return true;
+}
+
+Task<bool> ContentUpdate::updateCatalogue() {
+  auto checking = catalogue().checkUpdate();
+  auto newer = co_await checking;
+  if (!newer) {
+    logError("获取catalog失败! " + checking.error());
+    co_return false;
+  }
+  if (newer->empty()) co_return true;
+
+  auto updating = catalogue().update();
+  auto changed = co_await updating;
+  if (!changed) {
+    logError("更新catalog失败! " + updating.error());
+    co_return false;
+  }
+  List<std::string> addresses;
+  for (const auto& [name, listed] : *changed) addresses.addAll(listed);
+  co_return downloads().write(owed, join(addresses, "\n"));
+}
+
+Task<bool> ContentUpdate::download(List<std::string> addresses) {
+  if (catalogue().downloadSize(addresses) <= 0) co_return true;
+  auto loading = catalogue().download(addresses);
+  while (!loading.done()) {
+    OnProgress(loading.progress());
+    co_await nextFrame();
+  }
+  co_return loading.succeeded();
+}
+
+// Scripts
+
+Task<bool> CopyScripts() {
+  using Scripts = Kiv::Utils::LuaScriptManager;
+  std::string hashAddress = std::string(Scripts::address) + Scripts::hashFileName;
+  Folder folder = Scripts::storage();
+  auto known = folder.read(Scripts::hashFileName);
+  auto hash = co_await catalogue().load<TextAsset>(hashAddress);
+  if (!hash) logError("Hash加载异常!");
+  if (hash && known && *known == hash->text) co_return true;
+
+  auto texts = make<Box<Map<std::string, std::string>>>(Map<std::string, std::string>());
+  auto loading = catalogue().loadAll<TextAsset>(
+      Scripts::label, {texts, [all = texts.raw()](const std::string& address, Ref<TextAsset> script) {
+                         all->value.set(address.substr(address.rfind('/') + 1), script->text);
+                       }});
+  if (!co_await loading) co_return false;
+
+  // The hash goes first and comes back last: half a set never counts as a whole one.
+  folder.remove(Scripts::hashFileName);
+  texts->value.remove(Scripts::hashFileName);
+  for (const auto& [file, text] : texts->value)
+    if (!folder.write(file, text)) co_return false;
+  co_return !hash || folder.write(Scripts::hashFileName, hash->text);
+}
+
+}  // namespace GameLaunch

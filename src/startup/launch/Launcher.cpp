@@ -1,0 +1,93 @@
+#include "startup/launch/Launcher.h"
+
+#include "assets/Addresses.h"
+#include "core/StartupLanguageInit.h"
+#include "engine/app/device.h"
+#include "engine/core/class_tables.h"
+#include "engine/input.h"
+#include "framework/assets/ResourceManager.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/GameSetting.h"
+#include "framework/MVCViewManager.h"
+#include "framework/NotifyHelper.h"
+#include "framework/scenes/MVCSceneMgr.h"
+#include "net/KivGameHttp.h"
+#include "startup/launch/Content.h"
+#include "startup/launch/WebConfig.h"
+#include "startup/scenes/Scenes.h"
+
+ENGINE_CLASS(GameLaunch::Launcher, (), ())
+
+namespace GameLaunch {
+
+using LumoSDK::Core::AppEventComponent;
+using LumoSDK::Core::Framework;
+using LumoSDK::Mvc::Mgr::MVCSceneMgr;
+
+void Launcher::onStart() { Framework::Instance()->Startup({this, &Launcher::OnGameStartup}); }
+
+void Launcher::OnGameStartup() {
+  node().keep();
+  node().add<AppEventComponent>();
+  device().keepAwake(true);
+  MVCSceneMgr::Instance()->OnSwitchFailed = {this, &Launcher::OnSwitchFailed};
+  Framework::Instance()->mvc->Register(findNode("UIFrame")->component<MVCViewManager>());
+  InitAppData();
+}
+
+void Launcher::InitAppData() { runStage(appData()); }
+void Launcher::InitGame() { runStage(game()); }
+
+/// No stage may end without a word.
+void Launcher::runStage(Task<> stage) {
+  start(
+      [](Launcher* self, Task<> stage) -> Task<> {
+        std::string fault;
+        try {
+          co_await stage;
+        } catch (const std::exception& failure) {
+          logFailure(className(*self), "the launch", failure);
+          fault = failure.what();
+        }
+        if (!fault.empty()) self->onInitFail(fault);
+      }(this, std::move(stage)),
+      EndWith{this});
+}
+
+Task<> Launcher::appData() {
+  co_await ResourceManager::Initialize();
+  auto config = co_await LoadAppConfig();
+  if (!config) throw Failure("AppConfig Init Fail!");
+
+  Networking::Impl::NetworkSettings network;
+  network.apiVersion = config->apiVersion;
+  network.region = config->region;
+  const std::string& keys = LaunchOptions::Current().keys;
+  if (!keys.empty() && !network.ReadKeys(keys)) throw Failure("the keys are not all there");
+  Networking::Impl::KivGameHttp::Instance()->Setup(network);
+
+  make<Startup::StartupLanguageInit>(config->Languages, config->defaultLanguage);  // goes on by itself
+  co_await App::WebConfig::Instance()->LoadWebConfig();
+}
+
+Task<> Launcher::game() {
+  auto setting = co_await ResourceManager::LoadAsset<GameSetting>(Addresses::GameSetting);
+  if (!setting) throw Failure("the game settings are missing");
+  GameSetting::SetInstance(setting);
+  GameSettingInstance::Reset();
+  NotifyHelper::ChangeScene<SlashScene>();
+}
+
+/// A scene that cannot be shown leads back to the login. Without a login scene there is nothing to play.
+void Launcher::OnSwitchFailed(const ClassInfo& scene) {
+  if (scene.is(classOf<SlashScene>()))
+    return onInitFail ? onInitFail("the login scene cannot be shown") : device().quit();
+  NotifyHelper::Send(GameNotifyIds::LOGOUT_SUCCESS);
+  NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::NetworkError);
+}
+
+void Launcher::onFrame() {
+  if (input().backPressed()) NotifyHelper::Send(GameNotifyIds::SHOW_EXIT_GAME_DIALOG);
+}
+
+}  // namespace GameLaunch

@@ -1,0 +1,91 @@
+#include "startup/launch/LauncherManager.h"
+
+#include "core/AppConfig.h"
+#include "engine/app/device.h"
+#include "engine/core/class_tables.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/NotifyCenter.h"
+#include "startup/launch/WebConfig.h"
+
+ENGINE_CLASS(GameLaunch::LauncherManager, (), (updater, tipsNode, tipsText, btnSure, btnCancel))
+
+namespace GameLaunch {
+
+void LauncherManager::onCreate() { tipsNode->setActive(false); }
+
+void LauncherManager::onStart() {
+  launcher_ = all<Launcher>().first();
+  launcher_->onInitFail = {this, [this](const std::string& fault) { ask(CurrErrorType::InitFail, fault); }};
+  updater->onFinishCall = {this, &LauncherManager::OnDownloadFinish};
+  updater->onDownloadFaileCall = {this, [this] { ask(CurrErrorType::DownloadFail, "TEXT_DOWNLOAD_FAIL"); }};
+  btnSure->clicked.set({this, &LauncherManager::OnBtnSureClick});
+  btnCancel->clicked.set({this, [] { device().quit(); }});
+  AddNotify();
+}
+
+void LauncherManager::AddNotify() {
+  auto messages = NotifyCenter::Instance();
+  messages->Receive(GameNotifyIds::APP_CONFIG_LOAD_FAILED, {this, &LauncherManager::OnGetWebConfigFail});
+  messages->Receive(GameNotifyIds::APP_CONFIG_LOAD_SUCCESS, {this, &LauncherManager::OnStartupFinish});
+}
+
+/// The login scene uses the same messages.
+void LauncherManager::RemoveNotify() {
+  auto messages = NotifyCenter::Instance();
+  messages->Delete(GameNotifyIds::APP_CONFIG_LOAD_FAILED, {this, &LauncherManager::OnGetWebConfigFail});
+  messages->Delete(GameNotifyIds::APP_CONFIG_LOAD_SUCCESS, {this, &LauncherManager::OnStartupFinish});
+}
+
+int LauncherManager::CompareVersion(const std::string& a, const std::string& b, bool ignoreBuildNumber) {
+  return App::Version(a).CompareTo(App::Version(b), ignoreBuildNumber);
+}
+
+void LauncherManager::CheckAppUpdate() {
+  auto server = App::WebConfig::Instance()->ServerData;
+  bool readable = guard(this, "verApp", [&] {
+    appUpdate = CompareVersion(server->props->verApp, AppConfig::Instance()->appVersion, true) > 0;
+  });
+  if (!readable)
+    OnGetWebConfigFail();
+  else if (appUpdate)
+    ask(CurrErrorType::AppUpdate, "TEXT_APP_UPDATE", "TEXT_YES");
+  else
+    updater->StartCheckUpdate();
+}
+
+void LauncherManager::OnDownloadFinish() {
+  RemoveNotify();
+  launcher_->InitGame();
+}
+
+void LauncherManager::OnGetWebConfigFail() {
+  ask(CurrErrorType::WebConfigFail, "TEXT_CHECKING_CONFIG_FAIL");
+}
+
+void LauncherManager::ask(CurrErrorType type, const std::string& message, const std::string& yes) {
+  currErrorType = type;
+  tipsText->setText(ToLang(message));
+  btnSure->label()->setText(ToLang(yes));
+  btnCancel->label()->setText(ToLang("TEXT_CANCEL"));
+  tipsNode->setActive(true);
+}
+
+void LauncherManager::startAgain() {
+  AddNotify();
+  launcher_->InitAppData();
+}
+
+void LauncherManager::OnBtnSureClick() {
+  // Without a newer application there is no way on, so that question stays.
+  if (currErrorType == CurrErrorType::AppUpdate) {
+    device().openAddress(AppConfig::Instance()->storeURL);
+    return;
+  }
+  tipsNode->setActive(false);
+  if (currErrorType == CurrErrorType::DownloadFail)
+    updater->StartCheckUpdate();
+  else
+    startAgain();
+}
+
+}  // namespace GameLaunch

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/ui.h"
+#include "framework/Prelude.h"
+#include "startup/launch/AssetUpdater.h"
+#include "startup/launch/Launcher.h"
+
+namespace GameLaunch {
+
+/// Decides after each stage of the launch how it goes on, and asks the player when one has failed.
+class LauncherManager : public Component {
+ public:
+  enum class CurrErrorType { None, InitFail, WebConfigFail, DownloadFail, AppUpdate };
+
+  // Set by the launch scene.
+  Ref<AssetUpdater> updater;
+  Ref<Node> tipsNode;  ///< the dialog
+  Ref<Text> tipsText;
+  Ref<Button> btnSure, btnCancel;
+
+  CurrErrorType currErrorType = CurrErrorType::None;
+  bool appUpdate = false;  ///< the server wants a newer application
+
+  /// 1 when a is newer than b, -1 when it is older.
+  static int CompareVersion(const std::string& a, const std::string& b, bool ignoreBuildNumber);
+
+ protected:
+  void onCreate() override;
+  void onStart() override;
+
+ private:
+  void AddNotify();
+  void RemoveNotify();
+  void OnStartupFinish() { CheckAppUpdate(); }
+  void CheckAppUpdate();
+  void OnDownloadFinish();
+  void OnGetWebConfigFail();
+  void ask(CurrErrorType type, const std::string& message, const std::string& yes = "TEXT_TRYAGAIN");
+  void OnBtnSureClick();
+  void startAgain();
+
+  Ref<Launcher> launcher_;
+};
+
+}  // namespace GameLaunch

@@ -1,0 +1,118 @@
+#include "startup/login/LoginController.h"
+
+#include "core/ThirdSDK.h"
+#include "framework/GameNotifyIds.h"
+#include "startup/scenes/Scenes.h"
+
+namespace Kiv::UI {
+
+void LoginPanel::OnInitialize() {
+  BtnGuestLogin->clicked.set({this, [this] { onPlay(); }});
+  BtnContinue->clicked.set({this, [this] { onPlay(); }});
+  BtnFBLogin->clicked.set({this, [this] { onLoginThroughFacebook(); }});
+  BtnAnnouncement->clicked.set({this, [this] { OnClickAnnouncement(); }});
+  auto slash = mvc->Find<SlashModel>();
+  BtnAnnouncement->node().setActive(slash && !slash->announcements.empty());
+}
+
+void LoginPanel::SetupButtons(const AccountModel& account, bool isFacebookReady) {
+  SetWatting(false);
+  BtnGuestLogin->node().setActive(!account.hasAccount());
+  BtnContinue->node().setActive(account.hasAccount());
+  BtnFBLogin->node().setActive(isFacebookReady);
+}
+
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+using NSThirdSDK::IAuth;
+using NSThirdSDK::SDKActionStatus;
+using NSThirdSDK::ThirdSDK;
+
+void LoginController::OnRegister() {
+  accountModel = mvc->Find<AccountModel>();
+  slashModel = mvc->Find<SlashModel>();
+  notifier->AddNotify(GameNotifyIds::LOGIN, {this, &LoginController::OnLogin})
+      .AddNotify(GameNotifyIds::ANNOUNCEMENT_ACQUIRED, {this, &LoginController::OnAnnouncements});
+}
+
+void LoginController::OnLogin() {
+  auto scene = mvc->scene().to<SlashScene>();
+  bool cameBack = scene && scene->enterStatus() != SlashScene::EnterStatus::None;
+  if (accountModel->hasAccount() && !cameBack)
+    Play();
+  else
+    ShowLoginPanel();
+}
+
+void LoginController::OnAnnouncements() {
+  if (auto panel = viewManager->FindView<LoginPanel>(); panel && !slashModel->announcements.empty())
+    panel->BtnAnnouncement->node().setActive(true);
+}
+
+// The panel
+
+/// One that is open already is used again: the line may have been lost and found while it was.
+void LoginController::ShowLoginPanel() {
+  if (auto panel = viewManager->FindView<LoginPanel>()) return setupButtons(*panel);
+  viewManager->ShowView<LoginPanel>()->onStart = {this, &LoginController::OnShowLoginDone};
+}
+
+void LoginController::OnShowLoginDone(LoginPanel& panel) {
+  panel.onPlay = {this, &LoginController::Play};
+  panel.onLoginThroughFacebook = {this, &LoginController::LoginThroughFacebook};
+  panel.OnClickAnnouncement = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_ANNOUNCEMENT); }};
+  setupButtons(panel);
+  notifier->SendNotify(GameNotifyIds::LOGIN_SHOWUP);
+}
+
+void LoginController::setupButtons(LoginPanel& panel) {
+  panel.SetupButtons(*accountModel, bool(ThirdSDK::GetReadySDK<IAuth>()));
+}
+
+void LoginController::wait() {
+  isLoging = true;
+  if (auto panel = viewManager->FindView<LoginPanel>()) panel->SetWatting(true);
+}
+
+void LoginController::OnAppGoForeground() {
+  auto panel = viewManager->FindView<LoginPanel>();
+  if (panel && !isLoging) setupButtons(*panel);
+}
+
+// Logging in
+
+void LoginController::Play() { requestLogin(accountModel->hasAccount() ? AuthType::Guest : AuthType::DeviceID); }
+
+void LoginController::LoginThroughFacebook() {
+  auto service = ThirdSDK::GetReadySDK<IAuth>();
+  if (!service) {
+    logError("Facebook SDK isn't ready");
+    return ShowLoginPanel();
+  }
+  wait();
+  service->Login({this, [this, service](SDKActionStatus status) {
+                    if (status == SDKActionStatus::Succeed)
+                      return requestLogin(AuthType::Facebook, service->userID(), service->token());
+                    isLoging = false;
+                    ShowLoginPanel();
+                  }});
+}
+
+void LoginController::requestLogin(AuthType type, const std::string& id, const std::string& token) {
+  wait();
+  accountModel->RequestLogin({this, &LoginController::OnLoginEnd}, type, id, token);
+}
+
+void LoginController::OnLoginEnd(bool success, const Ref<ProtocolValue>& refusal) {
+  isLoging = false;
+  if (success) {
+    viewManager->CloseView<LoginPanel>();
+    return;
+  }
+  ShowLoginPanel();
+  if (refusal) notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, "error_" + std::to_string(refusal->code));
+}
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,52 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "framework/IAppEvent.h"
+#include "startup/login/LoginBindings.h"
+#include "startup/login/SlashModel.h"
+
+namespace Kiv::UI {
+
+/// The ways into the game.
+class LoginPanel : public UI::View::UILoginPanel {
+ public:
+  Action<> onPlay, onLoginThroughFacebook, OnClickAnnouncement;
+
+  void OnInitialize() override;
+  /// A new player sees another button than one who comes back.
+  void SetupButtons(const AccountModel& account, bool isFacebookReady);
+  /// Without buttons, while a login is under way.
+  void SetWatting(bool wait) { ButtonsPanel->setActive(!wait); }
+};
+
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+/// Logs a known player in at once and lets all others choose how.
+class LoginController : public MVCController, public IAppEvent {
+ public:
+  void OnAppGoBackGround() override {}
+  void OnAppGoForeground() override;
+  void OnAppQuit() override {}
+
+ protected:
+  void OnRegister() override;
+
+ private:
+  void OnLogin();
+  void OnAnnouncements();
+  void ShowLoginPanel();
+  void OnShowLoginDone(LoginPanel& panel);
+  void Play();
+  void LoginThroughFacebook();
+  void requestLogin(AuthType type, const std::string& id = {}, const std::string& token = {});
+  void OnLoginEnd(bool success, const Ref<ProtocolValue>& refusal);
+  void setupButtons(LoginPanel& panel);
+  void wait();
+
+  Ref<AccountModel> accountModel;
+  Ref<SlashModel> slashModel;
+  bool isLoging = false;
+};
+
+}  // namespace Kiv::Controllers

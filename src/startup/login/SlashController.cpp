@@ -1,0 +1,119 @@
+#include "startup/login/SlashController.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "core/AppConfig.h"
+#include "core/StartupLanguageInit.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/GameSetting.h"
+#include "framework/LuaScriptManager.h"
+#include "startup/launch/Content.h"
+#include "startup/launch/WebConfig.h"
+#include "startup/login/SlashDialogController.h"
+#include "startup/scenes/Scenes.h"
+
+namespace Kiv::Controllers {
+
+void SlashController::OnRegister() {
+  model = mvc->Find<SlashModel>();
+  AddStartup(*mvc, this);
+  notifier->AddNotify(GameNotifyIds::APP_SERVER_SELECTED, {this, &SlashController::ConnectToServer})
+      .AddNotify(GameNotifyIds::APP_CONFIG_LOAD_FAILED, {this, &SlashController::OnConfigFailed})
+      .AddNotify(GameNotifyIds::NETWORK_CONNECTED, {this, &SlashController::OnConnected})
+      .AddNotify(GameNotifyIds::UPDATE_RES_START, {this, &SlashController::OnUpdateStart})
+      .AddNotify(GameNotifyIds::UPDATE_RES_COMPLETE, {this, &SlashController::OnUpdateComplete})
+      .AddNotify(GameNotifyIds::S2C_ACCOUNT_LOGIN, {this, &SlashController::OnLoginDone});
+}
+
+Task<> SlashController::Startup() {
+  auto config = AppConfig::Instance();
+  auto language = make<Startup::StartupLanguageInit>(config->Languages, config->defaultLanguage);
+  co_await until([language] { return language->isDone; });
+
+  auto request = viewManager->ShowView<SlashPanel>();
+  co_await request->Done();
+  slashPanel = request->view();
+  model->LoadConfig();
+}
+
+void SlashController::askToRetry(const std::string& question, Action<> retry) {
+  auto message = make<SlashDialogMsg>();
+  message->desc = question;
+  message->ok = "TEXT_TRYAGAIN";
+  message->onOK = std::move(retry);
+  notifier->SendNotify(GameNotifyIds::SHOW_SLASH_DIALOG, message);
+}
+
+// The server
+
+void SlashController::OnConfigFailed() {
+  askToRetry("TEXT_CHECKING_CONFIG_FAIL", {this, [this] { StartTask(fetchConfig()); }});
+}
+
+Task<> SlashController::fetchConfig() {
+  auto config = App::WebConfig::Instance();
+  co_await config->LoadWebConfig();  // a failure asks again
+  if (config->ServerData) model->LoadConfig();
+}
+
+void SlashController::ConnectToServer() {
+  GameSettingInstance::Reset();
+  auto server = model->server()->props->gameServer;
+  KivGameHttp::Instance()->Connect(server->host, server->port, server->SSL);
+}
+
+void SlashController::OnConnected() {
+  if (model->assetUpdate) return notifier->SendNotify(GameNotifyIds::UPDATE_RES_START);
+  model->RequestAnnouncement();
+  notifier->SendNotify(GameNotifyIds::LOGIN);
+}
+
+// Newer content
+
+void SlashController::OnUpdateStart() { StartTask(updateContent()); }
+
+Task<> SlashController::updateContent() {
+  auto request = viewManager->ShowView<UpdatePanel>();
+  co_await request->Done();
+  auto panel = request->view();
+  panel->tips(ToLang("TEXT_DOWNLOADING"));
+
+  auto update = make<GameLaunch::ContentUpdate>();
+  update->OnProgress = {panel, [panel = panel.raw()](float share) { panel->progress(share); }};
+  bool complete = co_await update->Run() && co_await GameLaunch::CopyScripts();
+  viewManager->CloseView(panel);
+  if (!complete) {
+    askToRetry("TEXT_DOWNLOAD_FAIL", {this, &SlashController::OnUpdateStart});
+    co_return;
+  }
+  LuaScriptManager::Instance()->Restart();
+  model->assetUpdate = false;
+  notifier->SendNotify(GameNotifyIds::UPDATE_RES_COMPLETE);
+}
+
+void SlashController::OnUpdateComplete() {
+  if (slashPanel) slashPanel->SetVersions();
+  ConnectToServer();
+}
+
+// Into the game
+
+void SlashController::OnLoginDone() { StartTask(prepareGame()); }
+
+Task<> SlashController::prepareGame() {
+  bool ready = false;
+  try {
+    co_await GameConfigMgr::Instance()->Deserialize();
+    Scenes::RegisterLoggedIn(*mvc);
+    co_await frameEnd();  // here they become live
+    mvc->Find<AccountModel>()->LoginRest();
+    ready = true;
+  } catch (const std::exception& failure) {
+    logFailure(className(*this), "the way into the game", failure);
+  }
+  ready ? LeaveSlash() : askToRetry("TEXT_DOWNLOAD_FAIL", {this, &SlashController::OnLoginDone});
+}
+
+void SlashController::LeaveSlash() { ChangeScene<HomeScene>(); }
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,46 @@
+#include "startup/login/SlashDialogController.h"
+
+#include "framework/GameNotifyIds.h"
+#include "framework/Languages.h"
+
+namespace Kiv::Controllers {
+
+void SlashDialogController::OnRegister() {
+  notifier->AddNotify(GameNotifyIds::SHOW_SLASH_DIALOG, {this, &SlashDialogController::OnShowDialog});
+}
+
+void SlashDialogController::OnShowDialog(NotifyArg& arg) {
+  auto msg = arg.Params.to<Ref<SlashDialogMsg>>();
+  if (!msg) return;
+  viewManager->ShowView<SlashDialog>()->onStart = {this,
+                                                   [msg](SlashDialog& dialog) { dialog.SetupWithMsg(*msg); }};
+}
+
+}  // namespace Kiv::Controllers
+
+namespace Kiv::UI {
+
+void SlashDialog::OnInitialize() {
+  BtnYes->clicked.set({this, [this] { answer(onOK); }});
+  BtnNo->clicked.set({this, [this] { answer(onCancel); }});
+}
+
+void SlashDialog::answer(const Action<>& action) {
+  Action<> chosen = action;
+  viewManager()->CloseView(*this);
+  chosen();
+}
+
+void SlashDialog::SetupWithMsg(const SlashDialogMsg& msg) {
+  auto label = [](Button& button, const std::string& key) {
+    button.node().setActive(!key.empty());
+    button.label()->setText(ToLang(key));
+  };
+  label(*BtnYes, msg.ok);
+  label(*BtnNo, msg.cancel);
+  TextDesc->setText(ToLang(msg.desc));
+  onOK = msg.onOK;
+  onCancel = msg.onCancel;
+}
+
+}  // namespace Kiv::UI

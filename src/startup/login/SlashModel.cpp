@@ -1,0 +1,47 @@
+#include "startup/login/SlashModel.h"
+
+#include "core/AppConfig.h"
+#include "core/GameContext.h"
+#include "engine/app/device.h"
+#include "engine/data.h"
+#include "framework/GameNotifyIds.h"
+#include "net/ProtocolIds.h"
+#include "startup/launch/WebConfig.h"
+
+namespace Kiv::Models {
+
+Ref<App::GameServer> SlashModel::server() const { return GameContext::Instance()->gameServer; }
+
+void SlashModel::server(Ref<App::GameServer> chosen) {
+  auto context = GameContext::Instance();
+  context->gameServer = chosen;
+  context->SetServerTimeZone(chosen->props->timeZone);
+  assetUpdate = chosen->props->resVersion().CompareTo(App::Version(AppConfig::Instance()->resVersion)) > 0;
+}
+
+void SlashModel::LoadConfig() {
+  auto config = App::WebConfig::Instance();
+  if (!config->ServerData) return notifier->SendNotify(GameNotifyIds::APP_CONFIG_LOAD_FAILED);
+  server(config->ServerData);
+  notifier->SendNotify(GameNotifyIds::APP_SERVER_SELECTED);
+  notifier->SendNotify(GameNotifyIds::APP_CONFIG_LOAD_SUCCESS);
+}
+
+void SlashModel::RequestAnnouncement() {
+  Post(ProtocolIds::ANNOUNCEMENT_LIST, {}, {this, &SlashModel::HandleAnnouncementCallback});
+}
+
+void SlashModel::HandleAnnouncementCallback(const JsonValue& data) {
+  announcements = data.is_null() ? List<Ref<DAOAnnouncement>>() : read<List<Ref<DAOAnnouncement>>>(data);
+  int here = device().platform() == Platform::IOS ? DAOAnnouncement::PLATFORM_IOS : DAOAnnouncement::PLATFORM_ANDROID;
+  announcements.removeWhere([here](const Ref<DAOAnnouncement>& each) {
+    return each->platform != DAOAnnouncement::PLATFORM_ALL && each->platform != here;
+  });
+  announcements.sort([](const Ref<DAOAnnouncement>& a, const Ref<DAOAnnouncement>& b) {
+    auto weight = [](const DAOAnnouncement& one) { return std::tie(one.type, one.order, one.startTime, one.id); };
+    return weight(*a) > weight(*b);
+  });
+  notifier->SendNotify(GameNotifyIds::ANNOUNCEMENT_ACQUIRED);
+}
+
+}  // namespace Kiv::Models

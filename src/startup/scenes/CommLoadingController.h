@@ -1,0 +1,57 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "framework/assets/ImageLoader.h"
+#include "framework/LumoTimer.h"
+#include "framework/MVCComponents.h"
+
+namespace UI::View {
+
+struct UICommLoading : GameView {
+  Child<Image> ImgDefaultBg{this, "ImgDefaultBg"};
+  Child<Image> ImgFirstBg{this, "ImgFirstBg"};
+  Child<Image> ImageLogo{this, "ImageLogo"};
+  Child<Node> Progress{this, "Progress"};
+  Child<Image> Bar{this, "Progress/Bar"};
+  Child<Text> Tips{this, "Tips"};
+  Child<Text> FirstBattleLoadingText{this, "FirstBattleLoadingText"};
+  Child<Text> FirstBattleLoadingProgressText{this, "FirstBattleLoadingProgressText"};
+};
+
+}  // namespace UI::View
+
+namespace Kiv::UI {
+
+/// Covers the screen during a scene switch: a picture, a tip and how far it is. Before a new player's first
+/// battle (its data is true) it tells the beginning of the story instead.
+class CommLoading : public UI::View::UICommLoading {
+ public:
+  void OnInitialize() override { Progress->setActive(false); }
+  void RefreshView() override;
+  void OnDeactivate() override;
+  void ShowProgress(float share);
+
+ private:
+  bool isFirstBattle() const { return Data().to<bool>().orElse(false); }
+  void showTip();
+
+  Ref<LumoTimer> timer_;
+};
+
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+/// Shows the loading screen for as long as a switch takes. Battles hide it themselves.
+class CommLoadingController : public MVCController, public IStaysAtLogout {
+ protected:
+  void OnRegister() override;
+
+ private:
+  void OnPreSwitch(NotifyArg& arg);
+  void OnPostSwitch();
+  void hide();
+
+  Ref<ViewRequest<CommLoading>> request_;
+};
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,13 @@
+#pragma once
+#include "framework/scenes/MVCSceneDependProvider.h"
+
+namespace Kiv::Scenes {
+
+/// Adds the player's buildings to what the home scene needs.
+class SceneHomeDependProvider : public MVCSceneDependProvider {
+ public:
+  using MVCSceneDependProvider::MVCSceneDependProvider;
+  Task<> GetDependencies() override;
+};
+
+}  // namespace Kiv::Scenes

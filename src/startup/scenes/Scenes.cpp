@@ -1,0 +1,68 @@
+// Every scene of the game with all that belongs to it, and the components of the whole game. A feature adds its
+// components here, and nowhere else.
+#include "startup/scenes/Scenes.h"
+
+#include "core/AccountModel.h"
+#include "core/GameCondition.h"
+#include "engine/core/class_tables.h"
+#include "net/HeartbeatModel.h"
+#include "net/ProtocolErrorController.h"
+#include "startup/login/AnnouncementController.h"
+#include "startup/login/LoginController.h"
+#include "startup/login/SlashController.h"
+#include "startup/login/SlashDialogController.h"
+#include "startup/login/SlashModel.h"
+#include "startup/scenes/CommLoadingController.h"
+#include "startup/scenes/JumpController.h"
+#include "startup/scenes/SceneHomeDependProvider.h"
+
+ENGINE_CLASS(Kiv::Scenes::SlashScene, (LumoSDK::Mvc::MVCScene), ())
+ENGINE_CLASS(Kiv::Scenes::HomeScene, (LumoSDK::Mvc::MVCScene), ())
+
+namespace Kiv::Scenes {
+namespace {
+
+// clang-format off
+const SceneAttribute scenes[] = {
+  {.Scene      = &classOf<SlashScene>,
+   .SceneName  = "SceneSlash",
+   .Address    = "Scene/SceneSlash",
+   .BgmAddress = "Audio/BGM01",
+   .Components = {untilLogout<AccountModel>(),
+                  with<SlashModel>(),
+                  with<SlashController>(),
+                  with<LoginController>(),
+                  untilLogout<ProtocolErrorController>(),
+                  with<SlashDialogController>(),
+                  with<AnnouncementController>()}},
+
+  {.Scene          = &classOf<HomeScene>,
+   .SceneName      = "SceneHome",
+   .Address        = "Scene/SceneHome",
+   .BgmAddress     = "Audio/BGM02",
+   .LayoutAddress  = "SceneLayout/home",
+   .Depend         = {"UI/Common/CommonItemBox", "UI/Hero/HeroSkillItem", "UI/Hero/HeroOccRequireLevel",
+                      "UI/Hero/HeroSkillUpgradeItem", "UI/Common/CommonJudgeNumItem",
+                      "Background/wishing_1", "Background/wishing_2", "Background/wishing_3",
+                      "Background/exchange_Bg", "Background/vipBg", "Background/superValue",
+                      "Background/shop_drawpackage", "Background/bg-heroList"},
+   .DependProvider = provider<SceneHomeDependProvider>},
+};
+
+const ComponentRow loggedIn[] = {
+  untilLogout<HeartbeatModel>(),
+  untilLogout<CommLoadingController>(),
+  untilLogout<JumpController>(),
+  untilLogout<GameCondition>(),
+};
+// clang-format on
+
+[[maybe_unused]] const bool declared = (declareScenes(scenes), true);
+
+}  // namespace
+
+void RegisterLoggedIn(MVCContext& mvc) {
+  for (const ComponentRow& row : loggedIn) row.registerIn(mvc);
+}
+
+}  // namespace Kiv::Scenes
