@@ -94,6 +94,7 @@ int main(int count, char** words) {
     auto& launch = GameLaunch::LaunchOptions::Current();
     launch.server = options.server;
     if (!options.keys.empty()) launch.keys = textOf(options.keys);
+    launch.asksWhoPlays = options.until == Walkthrough::Goal::Login;
     auto client = engine::make<Client>(options);
     return engine::run(settingsFor(options), *client,
                        options.headless ? engine::Pace::Hurried : engine::Pace::Steady);

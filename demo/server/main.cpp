@@ -3,15 +3,17 @@
 #include <cstring>
 #include <string>
 
+#include "demo/server/features/content.h"
 #include "demo/server/server.h"
 
 namespace {
 
 const char* help =
-    "Usage: demo_server [--port N] [--data FILE] [--keys FILE]\n"
-    "  --port N      port on this machine (7800)\n"
-    "  --data FILE   keep the accounts there\n"
-    "  --keys FILE   encipher bodies with these keys; a missing file is made\n";
+    "Usage: demo_server [--port N] [--data FILE] [--keys FILE] [--content FOLDER]\n"
+    "  --port N          port on this machine (7800); 0 is any free one\n"
+    "  --data FILE       keep the accounts there\n"
+    "  --keys FILE       encipher bodies with these keys; a missing file is made\n"
+    "  --content FOLDER  offer newer content for download\n";
 
 demo::Server::Options readOptions(int count, char** words) {
   demo::Server::Options options{.port = 7800};
@@ -25,6 +27,8 @@ demo::Server::Options readOptions(int count, char** words) {
     } else if (name == "--keys") {
       options.keys = demo::Keys::read(value);
       if (!options.keys) (options.keys = demo::Keys::generate())->write(value);
+    } else if (name == "--content") {
+      demo::offerContent(value);
     } else {
       throw std::invalid_argument(help);
     }

@@ -63,18 +63,20 @@ bool Walkthrough::isThere() const {
   if (!all || all->FindView<CommLoading>()) return false;
   auto scenes = MVCSceneMgr::Instance();
   if (!scenes->IsLoadingComplete || !scenes->CurrentScene || !scenes->CurrentScene->IsReady) return false;
-  return goal_ == Goal::Home ? scenes->CurrentScene.is<HomeScene>() : bool(all->FindView<LoginPanel>());
+  if (goal_ == Goal::Home) return scenes->CurrentScene.is<HomeScene>();
+  return all->FindView<LoginPanel>() && !all->FindView<AnnouncementPanel>();
 }
 
 /// What a player does who wants to go on: closes the news and logs in as a guest.
 void Walkthrough::step() {
   auto all = views();
-  if (!all || goal_ == Goal::Login) return;
+  if (!all) return;
   auto press = [](const Button& button) {
     if (button.running()) button.clicked({});
   };
   if (auto news = all->FindView<AnnouncementPanel>()) return press(*news->BtnClose);
-  if (auto login = all->FindView<LoginPanel>()) press(*login->BtnGuestLogin);
+  auto login = goal_ == Goal::Home ? all->FindView<LoginPanel>() : nullptr;
+  if (login) press(login->BtnContinue->running() ? *login->BtnContinue : *login->BtnGuestLogin);
 }
 
 }  // namespace Kiv::Startup

@@ -1,6 +1,7 @@
 #include "startup/launch/Launcher.h"
 
 #include "assets/Addresses.h"
+#include "assets/SoundManager.h"
 #include "core/StartupLanguageInit.h"
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
@@ -75,7 +76,22 @@ Task<> Launcher::game() {
   if (!setting) throw Failure("the game settings are missing");
   GameSetting::SetInstance(setting);
   GameSettingInstance::Reset();
+  co_await startAudio();
   NotifyHelper::ChangeScene<SlashScene>();
+}
+
+/// A game without sound is still a game.
+Task<> Launcher::startAudio() {
+  auto manager = SoundManager::Instance();
+  if (manager->mixer) co_return;
+  manager->mixer = co_await ResourceManager::LoadAsset<Mixer>("Audio/AudioMixer");
+  auto add = [&]<class Player>(Player*, const std::string& group) {
+    manager->node().add<Player>()->groupName = group;
+    if (!manager->GetMixerGroup(group)) logError("No Audio Mixer : " + group);
+  };
+  add((BgmPlayer*)nullptr, "Music");
+  add((SfxPlayer*)nullptr, "SoundEffect");
+  add((BattleSfxPlayer*)nullptr, "Battle");
 }
 
 /// A scene that cannot be shown leads back to the login. Without a login scene there is nothing to play.

@@ -23,6 +23,7 @@ class Launcher : public Component {
   void OnGameStartup();
   Task<> appData();
   Task<> game();
+  Task<> startAudio();
   void runStage(Task<> stage);
   void OnSwitchFailed(const ClassInfo& scene);
 };

@@ -2,6 +2,7 @@
 
 #include "core/ThirdSDK.h"
 #include "framework/GameNotifyIds.h"
+#include "startup/launch/Content.h"
 #include "startup/scenes/Scenes.h"
 
 namespace Kiv::UI {
@@ -40,7 +41,8 @@ void LoginController::OnRegister() {
 void LoginController::OnLogin() {
   auto scene = mvc->scene().to<SlashScene>();
   bool cameBack = scene && scene->enterStatus() != SlashScene::EnterStatus::None;
-  if (accountModel->hasAccount() && !cameBack)
+  bool asks = cameBack || GameLaunch::LaunchOptions::Current().asksWhoPlays;
+  if (accountModel->hasAccount() && !asks)
     Play();
   else
     ShowLoginPanel();

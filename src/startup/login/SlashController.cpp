@@ -16,7 +16,7 @@ namespace Kiv::Controllers {
 
 void SlashController::OnRegister() {
   model = mvc->Find<SlashModel>();
-  AddStartup(*mvc, this);
+  AddStartup(*mvc.lock(), this);
   notifier->AddNotify(GameNotifyIds::APP_SERVER_SELECTED, {this, &SlashController::ConnectToServer})
       .AddNotify(GameNotifyIds::APP_CONFIG_LOAD_FAILED, {this, &SlashController::OnConfigFailed})
       .AddNotify(GameNotifyIds::NETWORK_CONNECTED, {this, &SlashController::OnConnected})
@@ -104,7 +104,7 @@ Task<> SlashController::prepareGame() {
   bool ready = false;
   try {
     co_await GameConfigMgr::Instance()->Deserialize();
-    Scenes::RegisterLoggedIn(*mvc);
+    Scenes::RegisterLoggedIn(*mvc.lock());
     co_await frameEnd();  // here they become live
     mvc->Find<AccountModel>()->LoginRest();
     ready = true;

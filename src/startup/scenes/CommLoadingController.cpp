@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
 #include "framework/GameNotifyIds.h"
+#include "framework/Languages.h"
 #include "framework/NotifyIds.h"
 #include "framework/scenes/MVCSceneMgr.h"
 

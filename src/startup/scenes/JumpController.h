@@ -1,5 +1,5 @@
 #pragma once
-#include "config/General.h"
+#include "config/Missions.h"
 #include "framework/MVCComponents.h"
 #include "framework/Prelude.h"
 

@@ -3,7 +3,7 @@
 
 namespace Kiv::Scenes {
 
-/// Adds the player's buildings to what the home scene needs.
+/// Adds the player's buildings and heroes to what the home scene needs.
 class SceneHomeDependProvider : public MVCSceneDependProvider {
  public:
   using MVCSceneDependProvider::MVCSceneDependProvider;

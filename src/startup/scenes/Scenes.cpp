@@ -2,6 +2,8 @@
 // components here, and nowhere else.
 #include "startup/scenes/Scenes.h"
 
+#include "assets/SoundController.h"
+#include "assets/SoundNotifyArg.h"
 #include "core/AccountModel.h"
 #include "core/GameCondition.h"
 #include "engine/core/class_tables.h"
@@ -28,7 +30,8 @@ const SceneAttribute scenes[] = {
    .SceneName  = "SceneSlash",
    .Address    = "Scene/SceneSlash",
    .BgmAddress = "Audio/BGM01",
-   .Components = {untilLogout<AccountModel>(),
+   .Components = {untilLogout<SoundController>(),
+                  untilLogout<AccountModel>(),
                   with<SlashModel>(),
                   with<SlashController>(),
                   with<LoginController>(),
@@ -57,7 +60,13 @@ const ComponentRow loggedIn[] = {
 };
 // clang-format on
 
-[[maybe_unused]] const bool declared = (declareScenes(scenes), true);
+[[maybe_unused]] const bool declared = [] {
+  declareScenes(scenes);
+  MVCScene::MusicRequest = [](const std::string& address) -> Ref<NotifyArg> {
+    return make<SoundNotifyArg>(address, SoundType::BGM, true);
+  };
+  return true;
+}();
 
 }  // namespace
 
