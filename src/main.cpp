@@ -75,11 +75,14 @@ class Client : public engine::Game {
 
   void boot() override {
     engine::catalogue().initialise(GameLaunch::ContentOf(""));
+    if (options_.headless)
+      engine::stage(engine::Stage::Draw).clear();  // nobody looks until the picture is taken
     if (!options_.until) return;
-    engine::make<Walkthrough>(*options_.until, options_.screenshot, engine::Action<bool>{this, [this](bool arrived) {
-                                exitCode = arrived ? 0 : 1;
-                                engine::device().quit();
-                              }});
+    engine::make<Walkthrough>(*options_.until, options_.screenshot,
+                              engine::Action<bool>{this, [this](bool arrived) {
+                                                     exitCode = arrived ? 0 : 1;
+                                                     engine::device().quit();
+                                                   }});
   }
 
  private:

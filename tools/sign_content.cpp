@@ -1,6 +1,6 @@
 // Signs what a content server offers: sign_content KEY INDEX PUBLIC
-// KEY is a file with the private key, made when it is missing. The signature is written beside the index, the public
-// key to PUBLIC: clients that are delivered with it take the content.
+// KEY is a file with the private key, made when it is missing. The signature is written beside the index, the
+// public key to PUBLIC: clients that are delivered with it take the content.
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -24,7 +24,8 @@ engine::RsaKey keyFrom(const std::string& path) {
   if (std::filesystem::exists(path)) return engine::RsaKey(read(path));
   auto key = engine::RsaKey::generate();
   write(path, "");
-  std::filesystem::permissions(path, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  std::filesystem::permissions(path,
+                               std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
   write(path, key.xml(true));
   return key;
 }

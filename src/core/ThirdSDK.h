@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/Prelude.h"
 
-// What the game asks of outside services. Each is brought by whoever wraps it; until then there is none, which
-// players notice only by its button staying away.
+// What the game asks of outside services. Each is brought by whoever wraps it; until then there is none,
+// which players notice only by its button staying away.
 namespace NSThirdSDK {
 
 using namespace engine;

@@ -14,7 +14,8 @@ Folder LuaScriptManager::storage() { return Folder(saved().root() + "/Lua"); }
 
 void LuaScriptManager::InitLuaEnv() {
   if (luaEnv_) return;
-  luaEnv_ = make<Lua>(LuaSettings{.loader = [this](const std::string& module) { return CustomLoader(module); }});
+  luaEnv_ =
+      make<Lua>(LuaSettings{.loader = [this](const std::string& module) { return CustomLoader(module); }});
   HasGameStart = false;
 }
 
@@ -29,7 +30,9 @@ Opt<std::string> LuaScriptManager::CustomLoader(const std::string& module) const
   return {};
 }
 
-void LuaScriptManager::require(const std::string& module) { luaEnv_->run("require '" + module + "'", "chunk"); }
+void LuaScriptManager::require(const std::string& module) {
+  luaEnv_->run("require '" + module + "'", "chunk");
+}
 
 void LuaScriptManager::StartHotfix() {
   if (luaEnv_) require(hotfixMainScriptName);
@@ -74,8 +77,7 @@ std::string LuaScriptManager::SendJsonData(const std::string& json) {
 
 void LuaScriptManager::Dispose() {
   if (luaUpdater_) luaUpdater_->OnDispose();
-  if (auto environment = std::exchange(luaEnv_, {}))
-    guard(this, "Dispose", [&] { environment->close(); });
+  if (auto environment = std::exchange(luaEnv_, {})) guard(this, "Dispose", [&] { environment->close(); });
 }
 
 void LuaScriptManager::onFrame() {
@@ -103,7 +105,8 @@ void LuaUpdater::OnDispose() {
 }
 
 void LuaUpdater::onFrame() {
-  if (luaUpdate) guard(this, "luaUpdate err : ", [&] { luaUpdate->call({clock().delta, clock().realDelta}); });
+  if (luaUpdate)
+    guard(this, "luaUpdate err : ", [&] { luaUpdate->call({clock().delta, clock().realDelta}); });
 }
 void LuaUpdater::onLateFrame() {
   if (luaLateUpdate) guard(this, "luaLateUpdate err : ", [&] { luaLateUpdate->call({}); });

@@ -3,8 +3,8 @@
 
 namespace Kiv::Startup {
 
-/// Plays the first steps of a new player by itself, takes a picture at the end and quits: for checks without a
-/// window.
+/// Plays the first steps of a new player by itself, takes a picture at the end and quits: for checks without
+/// a window.
 class Walkthrough : public Object {
  public:
   enum class Goal { Login, Home };

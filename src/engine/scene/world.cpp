@@ -82,7 +82,11 @@ void World::create(Node& node) {
 void World::finishBuilding(Node& root) {
   Ref<Node> held = &root;
   create(root);
-  if (!root.isGone()) root.updateActive();
+  if (root.isGone()) return;
+  if (!root.activeInTree_) return root.updateActive();
+  // A hook has moved it, and so made it active before the rest was built.
+  auto children = root.children_.items();
+  for (const Ref<Node>& child : children) child.raw()->updateActive();
 }
 
 // ---- destruction

@@ -6,7 +6,8 @@
 #include "framework/NotifyCenter.h"
 #include "framework/NotifyIds.h"
 
-ENGINE_CLASS(LumoSDK::Mvc::Mgr::MVCSceneMgr, (), (CurrentScene, LoadingDuration, LoadingProgress, IsLoadingComplete))
+ENGINE_CLASS(LumoSDK::Mvc::Mgr::MVCSceneMgr, (),
+             (CurrentScene, LoadingDuration, LoadingProgress, IsLoadingComplete))
 
 namespace LumoSDK::Mvc::Mgr {
 

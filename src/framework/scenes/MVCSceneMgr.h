@@ -5,8 +5,8 @@
 
 namespace LumoSDK::Mvc::Mgr {
 
-/// Leads from one scene to the next. Whoever wants another scene posts a SceneNotifyArg (`ChangeScene`). A wish
-/// that comes during a switch ends it as soon as possible; of several the newest counts.
+/// Leads from one scene to the next. Whoever wants another scene posts a SceneNotifyArg (`ChangeScene`). A
+/// wish that comes during a switch ends it as soon as possible; of several the newest counts.
 class MVCSceneMgr : public PersistentSinglton<MVCSceneMgr> {
  public:
   Ref<MVCScene> CurrentScene;  ///< shown or being built; none before the first switch

@@ -31,10 +31,10 @@ ComponentRow untilLogout() {
 /// What a scene class declares about itself.
 struct SceneAttribute {
   ClassFn Scene;
-  std::string_view SceneName;      ///< for jump points of the tables
-  std::string_view Address;        ///< of the engine's scene
-  std::string_view BgmAddress;     ///< music; none when it depends on what the scene shows
-  std::string_view LayoutAddress;  ///< of a SceneInfo
+  std::string_view SceneName;       ///< for jump points of the tables
+  std::string_view Address;         ///< of the engine's scene
+  std::string_view BgmAddress;      ///< music; none when it depends on what the scene shows
+  std::string_view LayoutAddress;   ///< of a SceneInfo
   std::vector<std::string> Depend;  ///< loaded before the scene is shown, as far as it exists
   /// For scenes that find out themselves what else they need.
   Ref<MVCSceneDependProvider> (*DependProvider)(const SceneAttribute& scene, Value data) = nullptr;

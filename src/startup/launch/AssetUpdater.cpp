@@ -5,7 +5,7 @@
 #include "framework/LuaScriptManager.h"
 #include "startup/launch/Content.h"
 
-ENGINE_CLASS(GameLaunch::AssetUpdater, (), ())
+ENGINE_CLASS(GameLaunch::AssetUpdater, (engine::Component), ())
 
 namespace GameLaunch {
 

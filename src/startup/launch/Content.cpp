@@ -47,7 +47,8 @@ Task<Ref<AppConfig>> LoadAppConfig() {
 
 Task<bool> ContentUpdate::Run() {
   auto server = App::WebConfig::Instance()->ServerData;
-  if (!catalogue().initialise(ContentOf(server ? server->props->resServerUrl : "")).succeeded()) co_return false;
+  if (!catalogue().initialise(ContentOf(server ? server->props->resServerUrl : "")).succeeded())
+    co_return false;
   if (!co_await updateCatalogue()) co_return false;
 
   auto waiting = downloads().read(owed);

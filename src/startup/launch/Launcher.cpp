@@ -16,6 +16,7 @@
 #include "startup/launch/Content.h"
 #include "startup/launch/WebConfig.h"
 #include "startup/scenes/Scenes.h"
+#include "ui/common/Look.h"
 
 ENGINE_CLASS(GameLaunch::Launcher, (), ())
 
@@ -57,6 +58,7 @@ void Launcher::runStage(Task<> stage) {
 
 Task<> Launcher::appData() {
   co_await ResourceManager::Initialize();
+  co_await Kiv::UI::Look::LoadTheme();
   auto config = co_await LoadAppConfig();
   if (!config) throw Failure("AppConfig Init Fail!");
 

@@ -4,8 +4,8 @@
 
 namespace GameLaunch {
 
-/// Takes the client from a cold start to the login scene, together with the LauncherManager, who asks the player
-/// when a stage fails.
+/// Takes the client from a cold start to the login scene, together with the LauncherManager, who asks the
+/// player when a stage fails.
 class Launcher : public Component {
  public:
   Action<const std::string&> onInitFail;  ///< a stage broke off, and why

@@ -58,9 +58,7 @@ void LauncherManager::OnDownloadFinish() {
   launcher_->InitGame();
 }
 
-void LauncherManager::OnGetWebConfigFail() {
-  ask(CurrErrorType::WebConfigFail, "TEXT_CHECKING_CONFIG_FAIL");
-}
+void LauncherManager::OnGetWebConfigFail() { ask(CurrErrorType::WebConfigFail, "TEXT_CHECKING_CONFIG_FAIL"); }
 
 void LauncherManager::ask(CurrErrorType type, const std::string& message, const std::string& yes) {
   currErrorType = type;

@@ -8,9 +8,9 @@ namespace Kiv::App {
 /// The servers that players can join, asked for at every launch.
 class WebConfig : public Singlton<WebConfig> {
  public:
-  Ref<GameServer> ServerData;             ///< the chosen one; none until the config has arrived
-  List<Ref<GameServer>> ServerListData;   ///< where the player may choose
-  std::string ErrorMsg;                   ///< why nobody answered the last time
+  Ref<GameServer> ServerData;            ///< the chosen one; none until the config has arrived
+  List<Ref<GameServer>> ServerListData;  ///< where the player may choose
+  std::string ErrorMsg;                  ///< why nobody answered the last time
 
   /// Ends with APP_CONFIG_LOAD_SUCCESS or APP_CONFIG_LOAD_FAILED.
   Task<> LoadWebConfig();

@@ -52,7 +52,8 @@ bool AnnouncementController::ShowsByItself(const DAOAnnouncement& announcement, 
 }
 
 void AnnouncementController::ShowIfDue() {
-  if (!model->announcements.empty() && ShowsByItself(*model->announcements.first(), Zone::device().at(utcNow())))
+  if (!model->announcements.empty() &&
+      ShowsByItself(*model->announcements.first(), Zone::device().at(utcNow())))
     ShowAnnouncementView();
 }
 
@@ -64,10 +65,11 @@ void AnnouncementController::ShowAnnouncementView() {
   bool isNotice = first->type == DAOAnnouncement::TYPE_MAINTAIN;
   auto request = viewManager->ShowView<AnnouncementPanel>();
   request->data = isNotice ? Value(first) : Value(model->announcements);
-  request->onStart = {this, [this](AnnouncementPanel& panel) {
-                        panel.onClose = {this, [this] { viewManager->CloseView<AnnouncementPanel>(); }};
-                        panel.onJumpFB = {this, [] { device().openAddress(AppConfig::Instance()->facebookURL); }};
-                      }};
+  request->onStart = {
+      this, [this](AnnouncementPanel& panel) {
+        panel.onClose = {this, [this] { viewManager->CloseView<AnnouncementPanel>(); }};
+        panel.onJumpFB = {this, [] { device().openAddress(AppConfig::Instance()->facebookURL); }};
+      }};
   if (isNotice || first->showType != DAOAnnouncement::SHOW_TYPE_DAY) return;
   preferences().set(shownKey, first->id + "|" + Zone::device().at(utcNow()).text());
   preferences().save();

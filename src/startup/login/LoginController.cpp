@@ -85,7 +85,9 @@ void LoginController::OnAppGoForeground() {
 
 // Logging in
 
-void LoginController::Play() { requestLogin(accountModel->hasAccount() ? AuthType::Guest : AuthType::DeviceID); }
+void LoginController::Play() {
+  requestLogin(accountModel->hasAccount() ? AuthType::Guest : AuthType::DeviceID);
+}
 
 void LoginController::LoginThroughFacebook() {
   auto service = ThirdSDK::GetReadySDK<IAuth>();

@@ -33,12 +33,15 @@ void SlashModel::RequestAnnouncement() {
 
 void SlashModel::HandleAnnouncementCallback(const JsonValue& data) {
   announcements = data.is_null() ? List<Ref<DAOAnnouncement>>() : read<List<Ref<DAOAnnouncement>>>(data);
-  int here = device().platform() == Platform::IOS ? DAOAnnouncement::PLATFORM_IOS : DAOAnnouncement::PLATFORM_ANDROID;
+  int here = device().platform() == Platform::IOS ? DAOAnnouncement::PLATFORM_IOS
+                                                  : DAOAnnouncement::PLATFORM_ANDROID;
   announcements.removeWhere([here](const Ref<DAOAnnouncement>& each) {
     return each->platform != DAOAnnouncement::PLATFORM_ALL && each->platform != here;
   });
   announcements.sort([](const Ref<DAOAnnouncement>& a, const Ref<DAOAnnouncement>& b) {
-    auto weight = [](const DAOAnnouncement& one) { return std::tie(one.type, one.order, one.startTime, one.id); };
+    auto weight = [](const DAOAnnouncement& one) {
+      return std::tie(one.type, one.order, one.startTime, one.id);
+    };
     return weight(*a) > weight(*b);
   });
   notifier->SendNotify(GameNotifyIds::ANNOUNCEMENT_ACQUIRED);

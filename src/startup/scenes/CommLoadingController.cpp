@@ -72,7 +72,8 @@ void CommLoading::RefreshView() {
     picture->Unload();
     showTip();
   }
-  timer_ = LumoTimer::SetInterval(0.1f, {this, [this] { ShowProgress(MVCSceneMgr::Instance()->LoadingProgress); }});
+  timer_ = LumoTimer::SetInterval(0.1f,
+                                  {this, [this] { ShowProgress(MVCSceneMgr::Instance()->LoadingProgress); }});
 }
 
 void CommLoading::showTip() {

@@ -1,5 +1,5 @@
-// Every scene of the game with all that belongs to it, and the components of the whole game. A feature adds its
-// components here, and nowhere else.
+// Every scene of the game with all that belongs to it, and the components of the whole game. A feature adds
+// its components here, and nowhere else.
 #include "startup/scenes/Scenes.h"
 
 #include "assets/SoundController.h"
@@ -17,6 +17,9 @@
 #include "startup/scenes/CommLoadingController.h"
 #include "startup/scenes/JumpController.h"
 #include "startup/scenes/SceneHomeDependProvider.h"
+#include "ui/common/CommonConfirmDialogController.h"
+#include "ui/common/PopupMsgController.h"
+#include "ui/common/ScreenLockerController.h"
 
 ENGINE_CLASS(Kiv::Scenes::SlashScene, (LumoSDK::Mvc::MVCScene), ())
 ENGINE_CLASS(Kiv::Scenes::HomeScene, (LumoSDK::Mvc::MVCScene), ())
@@ -35,9 +38,12 @@ const SceneAttribute scenes[] = {
                   with<SlashModel>(),
                   with<SlashController>(),
                   with<LoginController>(),
+                  untilLogout<PopupMsgController>(),
+                  untilLogout<CommonConfirmDialogController>(),
                   untilLogout<ProtocolErrorController>(),
                   with<SlashDialogController>(),
-                  with<AnnouncementController>()}},
+                  with<AnnouncementController>(),
+                  untilLogout<ScreenLockerController>()}},
 
   {.Scene          = &classOf<HomeScene>,
    .SceneName      = "SceneHome",

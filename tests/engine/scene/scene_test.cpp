@@ -33,6 +33,15 @@ class SceneTest : public testing::Test {
 
 }  // namespace scene_test
 
+namespace scene_test {
+
+struct Keeper : Component {
+  void onCreate() override { node().keep(); }
+};
+
+}  // namespace scene_test
+
+ENGINE_CLASS(scene_test::Keeper, (engine::Component), ())
 ENGINE_CLASS(scene_test::Probe, (engine::Component), (label, target, friends))
 
 namespace scene_test {
@@ -160,6 +169,14 @@ TEST_F(SceneTest, AComponentMayDestroyItsNodeAsItGoes) {
   EXPECT_FALSE(node);
   EXPECT_EQ(ender.raw()->ends, 1);
   EXPECT_EQ(heard, "create enable disable destroy ");
+}
+
+TEST_F(SceneTest, ANodeThatIsKeptWhileItIsBuiltIsWholeAfterwards) {
+  auto json = parseJson(R"({"name": "Frame", "components": [{"is": "scene_test.Keeper"}],
+    "children": [{"name": "Layer", "children": [{"name": "View", "components": [{"is": "scene_test.Probe"}]}]}]})");
+  buildNode(readNodePlan(json.value));
+  EXPECT_EQ(heard, "create enable ");
+  EXPECT_TRUE(findNode("View"));
 }
 
 TEST_F(SceneTest, RaysFindTheNearestColliderFirst) {

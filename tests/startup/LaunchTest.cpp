@@ -1,0 +1,204 @@
+#include "core/AccountModel.h"
+#include "core/AppConfig.h"
+#include "startup/login/AnnouncementController.h"
+#include "startup/login/LoginController.h"
+#include "startup/login/SlashDialogController.h"
+#include "startup/login/SlashPanel.h"
+#include "tests/startup/ClientTest.h"
+
+namespace Kiv {
+namespace {
+
+struct LaunchTest : ClientTest {
+  /// Taps through what stands between the start and the home scene.
+  bool playToHome() {
+    return until([this] {
+      auto tap = [](const Button& button) {
+        if (button.running()) button.clicked({});
+      };
+      if (auto news = view<AnnouncementPanel>())
+        tap(*news->BtnClose);
+      else if (auto login = view<LoginPanel>())
+        tap(login->BtnContinue->running() ? *login->BtnContinue : *login->BtnGuestLogin);
+      auto scenes = Scenes::Instance();
+      return scenes->CurrentScene.is<HomeScene>() && scenes->IsLoadingComplete;
+    });
+  }
+  /// A question that the player can answer: the text of its button that goes on, or nothing.
+  Ref<Button> wayOn() {
+    auto launch = findNode("LaunchCanvas/Dialog/Box/Buttons/BtnSure");
+    if (!launch) launch = findNode("LaunchScreen/LaunchCanvas/Dialog/Box/Buttons/BtnSure");
+    if (launch) return launch->component<Button>();
+    if (auto dialog = view<SlashDialog>()) return dialog->BtnYes;
+    if (auto dialog = view<CommonConfirmDialog>()) {
+      auto buttons = dialog->node().componentsBelow<Button>(false);
+      return buttons.empty() ? nullptr : buttons.last();
+    }
+    return {};
+  }
+};
+
+TEST_F(LaunchTest, ANewPlayerComesHomeAndIsKnownTheNextTime) {
+  launch();
+  auto news = waitFor<AnnouncementPanel>();
+  ASSERT_TRUE(news);
+  EXPECT_EQ(news->TxtTittle->text(), "The first harvest is in");
+  ASSERT_TRUE(playToHome());
+  std::string player = mvc()->Find<AccountModel>()->GameAccount->accountId;
+  EXPECT_TRUE(findNode("Island"));
+  EXPECT_TRUE(mainCamera());
+
+  launch();
+  ASSERT_TRUE(reaches<HomeScene>());  // without a tap
+  EXPECT_EQ(mvc()->Find<AccountModel>()->GameAccount->accountId, player);
+  EXPECT_EQ(world.accounts().size(), 1u);
+}
+
+TEST_F(LaunchTest, ScriptsChangeWhatThePlayerSees) {
+  launch();
+  auto splash = waitFor<SlashPanel>();
+  ASSERT_TRUE(splash);
+  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.0.0   -   Season of the first harvest");
+}
+
+TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
+  const std::pair<const char*, WebAnswer> faults[] = {
+      {"config/", {.status = 0, .error = "nobody is there"}},
+      {"config/", {.status = 500}},
+      {"config/", {.status = 200, .body = "<html>"}},
+      {"config/", {.status = 200, .body = R"({"data": {}})"}},
+      {"content/index.json", {.status = 404}},
+      {"content/news.json", {.status = 200, .body = "{}"}},
+      {"encrypt", {.status = 0, .error = "nobody is there"}},
+      {"p=10002", {.status = 0, .error = "nobody is there"}},
+      {"p=10002", {.status = 200, .body = R"({"code": 101, "data": null})"}},
+      {"p=10002", {.status = 200, .body = R"({"code": 0, "data": 7})"}},
+  };
+  offersContent = true;
+  for (const auto& [place, answer] : faults) {
+    SCOPED_TRACE(std::string(place) + " " + std::to_string(answer.status) + " " + answer.body);
+    std::filesystem::remove_all(saved_);
+    breakAt(place, answer);
+    launch();
+    bool atLogin = false;  // a refused login leaves the panel with its buttons
+    EXPECT_TRUE(until([&] {
+      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
+      auto login = view<LoginPanel>();
+      bool open = login && login->BtnGuestLogin->running();
+      if (open && std::exchange(atLogin, true)) return true;
+      if (open) login->BtnGuestLogin->clicked({});
+      return bool(wayOn());
+    }));
+    mend();
+    if (auto button = wayOn()) button->clicked({});
+    EXPECT_TRUE(playToHome());
+  }
+}
+
+TEST_F(LaunchTest, AnOldApplicationIsToldToGetANewerOne) {
+  version = "1.2.0";
+  launch();
+  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  wayOn()->clicked({});
+  app->frame(30);
+  EXPECT_TRUE(wayOn()) << "the question must stay, for there is no way on without";
+}
+
+TEST_F(LaunchTest, NewerContentIsFetchedOnceAndACutDownloadGoesOn) {
+  offersContent = true;
+  breakAt("content/Scripts", {.status = 0, .error = "the line is cut"});
+  launch();
+  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  mend();
+
+  launch();  // the player has closed the game and comes back
+  auto splash = waitFor<SlashPanel>();
+  ASSERT_TRUE(splash);
+  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Season of the long evenings");
+
+  asked.clear();
+  launch();
+  ASSERT_TRUE(waitFor<SlashPanel>());
+  EXPECT_EQ(asked.where([](const std::string& name) { return name.starts_with("content/"); }),
+            (List<std::string>{"content/index.json", "content/index.json.sig"}));
+}
+
+TEST_F(LaunchTest, ContentOfStrangersIsRefused) {
+  offersContent = true;
+  breakAt("index.json.sig", {.status = 200, .body = "not ours"});
+  launch();
+  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  EXPECT_FALSE(std::filesystem::exists(saved_ / "content/catalogues"));
+}
+
+TEST_F(LaunchTest, ALogoutLeavesNothingOfThePlayer) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  Weak<AccountModel> first = mvc()->Find<AccountModel>();
+  std::string player = first->GameAccount->accountId;
+  first->ClearPlayerStorage();
+  first->RequestLogout();
+  Notify::NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::Logout);
+
+  ASSERT_TRUE(waitFor<LoginPanel>());
+  EXPECT_FALSE(first.lock());
+  EXPECT_FALSE(mvc()->Find<AccountModel>()->GameAccount);
+  world.accounts().begin()->second.hidden["deviceId"] = "another device";  // so that a new player begins here
+  ASSERT_TRUE(playToHome());
+  EXPECT_NE(mvc()->Find<AccountModel>()->GameAccount->accountId, player);
+}
+
+TEST_F(LaunchTest, AForcedLogoutWorksInTheMiddleOfASwitch) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  for (int frames : {1, 2, 3, 4, 6, 9}) {
+    SCOPED_TRACE(frames);
+    Notify::NotifyHelper::ChangeScene<HomeScene>();
+    app->frame(frames);
+    mvc()->Find<AccountModel>()->RequestLogout();
+    Notify::NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::NetworkError);
+    ASSERT_TRUE(waitFor<LoginPanel>());
+    ASSERT_TRUE(playToHome());
+  }
+}
+
+TEST_F(LaunchTest, SwitchingScenesLeavesNothingBehind) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  auto visit = [this] {
+    Notify::NotifyHelper::ChangeScene<HomeScene>();
+    app->frame(3);
+    ASSERT_TRUE(reaches<HomeScene>());
+    app->frame(5);
+  };
+  for (int i = 0; i < 5; ++i) visit();
+  int objects = Object::alive(), held = ResourceManager::HeldAddresses();
+  for (int i = 0; i < 100; ++i) visit();
+  EXPECT_NEAR(Object::alive(), objects, 20);
+  EXPECT_EQ(ResourceManager::HeldAddresses(), held);
+}
+
+TEST(Announcements, ShowThemselvesAsOftenAsTheySay) {
+  using Record = DAOAnnouncement;
+  auto shows = [](int type, int showType, const char* last, DateTime now) {
+    Record one;
+    one.id = "7";
+    one.type = type;
+    one.showType = showType;
+    preferences().set("wex.announcement.shown.id", last);
+    return AnnouncementController::ShowsByItself(one, now);
+  };
+  DateTime evening(2024, 5, 1, 23, 59, 50), morning(2024, 5, 2, 0, 0, 10);
+  const char* shown = "7|2024-05-01 08:00:00";
+  EXPECT_FALSE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_DAY, shown, evening));
+  EXPECT_TRUE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_DAY, shown, morning));
+  EXPECT_TRUE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_DAY, "8|2024-05-01 08:00:00", evening));
+  EXPECT_TRUE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_DAY, "7|yesterday", evening));
+  EXPECT_TRUE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_LOGIN, shown, evening));
+  EXPECT_TRUE(shows(Record::TYPE_MAINTAIN, Record::SHOW_TYPE_HIDE, shown, evening));
+  EXPECT_FALSE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_HIDE, "", evening));
+  preferences().remove("wex.announcement.shown.id");
+}
+
+}  // namespace
+}  // namespace Kiv
