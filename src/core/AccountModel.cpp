@@ -102,9 +102,10 @@ void AccountModel::OnServerLoginFailedResponce(ProtocolValue& reply) {
   notifier->SendNotify(GameNotifyIds::LOGIN_ERROR, Ref<ProtocolValue>(&reply));
 }
 
-/// Success and refusal have already been told. What remains ended without a word of the server about logins.
-void AccountModel::OnLoginFinished(RequestEnd end) {
-  if (end != RequestEnd::Success) loginCallback_(false, {});
+/// Success and refusal have already been told. What remains ended without a word of the server about logins, or
+/// with one that nobody understands.
+void AccountModel::OnLoginFinished() {
+  if (!hasLogin) loginCallback_(false, {});
 }
 
 void AccountModel::LoginRest() {

@@ -94,7 +94,7 @@ class AccountModel : public NetworkModel, public ISyncModel {
  private:
   void OnServerLoginSuccessResponce(const JsonValue& data);
   void OnServerLoginFailedResponce(ProtocolValue& reply);
-  void OnLoginFinished(RequestEnd end);
+  void OnLoginFinished();
   void OnLogoutSuccess();
   void SyncGameAccount(const DAOGameAccountBase& value);
   void EnergyAutoRely(const JsonValue& data);

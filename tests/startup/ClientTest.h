@@ -16,7 +16,8 @@
 
 #include <gtest/gtest.h>
 
-/// The whole client as it is delivered, without a window, and a server in the same thread that can be made to fail.
+/// The whole client as it is delivered, without a window, and a server in the same thread that can be made to
+/// fail.
 class ClientTest : public testing::Test {
  protected:
   using Scenes = LumoSDK::Mvc::Mgr::MVCSceneMgr;
@@ -30,6 +31,7 @@ class ClientTest : public testing::Test {
     world_ = here / "demo/world";
     engine::answerRequests([this](const engine::WebRequest& request) { return answer(request); });
     GameLaunch::LaunchOptions::Current() = {.server = "http://demo/config"};
+    forget();
   }
   ~ClientTest() override {
     quit();
@@ -47,6 +49,12 @@ class ClientTest : public testing::Test {
     engine::catalogue().initialise(GameLaunch::ContentOf(""));
     engine::loadScene("Scene/Launch");
   }
+  /// As on a new device.
+  void forget() {
+    quit();
+    engine::preferences().removeAll();
+    std::filesystem::remove_all(saved_);
+  }
   void quit() {
     if (!app) return;
     engine::quitComponents();
@@ -56,7 +64,9 @@ class ClientTest : public testing::Test {
     LumoSDK::Utils::ForgetSingletons();
   }
 
-  bool until(const std::function<bool()>& condition, double seconds = 20) { return app->until(condition, seconds); }
+  bool until(const std::function<bool()>& condition, double seconds = 20) {
+    return app->until(condition, seconds);
+  }
   template <class Scene>
   bool reaches() {
     return until([] {

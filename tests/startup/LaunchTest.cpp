@@ -1,27 +1,32 @@
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
+#include "framework/assets/ResourceManager.h"
+#include "framework/NotifyHelper.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
 #include "startup/login/SlashDialogController.h"
 #include "startup/login/SlashPanel.h"
 #include "tests/startup/ClientTest.h"
+#include "ui/common/CommonConfirmDialog.h"
 
 namespace Kiv {
 namespace {
 
 struct LaunchTest : ClientTest {
+  /// The button that logs in, while the player can press it.
+  Ref<Button> loginButton() {
+    auto login = view<LoginPanel>();
+    if (!login || view<AnnouncementPanel>()) return {};
+    if (login->BtnContinue->running()) return login->BtnContinue;
+    return login->BtnGuestLogin->running() ? Ref<Button>(login->BtnGuestLogin) : nullptr;
+  }
   /// Taps through what stands between the start and the home scene.
   bool playToHome() {
     return until([this] {
-      auto tap = [](const Button& button) {
-        if (button.running()) button.clicked({});
-      };
-      if (auto news = view<AnnouncementPanel>())
-        tap(*news->BtnClose);
-      else if (auto login = view<LoginPanel>())
-        tap(login->BtnContinue->running() ? *login->BtnContinue : *login->BtnGuestLogin);
+      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
+      if (auto login = loginButton()) login->clicked({});
       auto scenes = Scenes::Instance();
-      return scenes->CurrentScene.is<HomeScene>() && scenes->IsLoadingComplete;
+      return scenes && scenes->CurrentScene.is<HomeScene>() && scenes->IsLoadingComplete;
     });
   }
   /// A question that the player can answer: the text of its button that goes on, or nothing.
@@ -77,16 +82,15 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
   offersContent = true;
   for (const auto& [place, answer] : faults) {
     SCOPED_TRACE(std::string(place) + " " + std::to_string(answer.status) + " " + answer.body);
-    std::filesystem::remove_all(saved_);
+    forget();
     breakAt(place, answer);
     launch();
-    bool atLogin = false;  // a refused login leaves the panel with its buttons
+    bool pressed = false;  // a refused login leaves the panel with its buttons
     EXPECT_TRUE(until([&] {
       if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
-      auto login = view<LoginPanel>();
-      bool open = login && login->BtnGuestLogin->running();
-      if (open && std::exchange(atLogin, true)) return true;
-      if (open) login->BtnGuestLogin->clicked({});
+      auto login = loginButton();
+      if (login && std::exchange(pressed, true)) return true;
+      if (login) login->clicked({});
       return bool(wayOn());
     }));
     mend();
