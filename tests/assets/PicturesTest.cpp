@@ -1,4 +1,5 @@
 // Pictures of the people of the demo world, in build/pictures for people to look at.
+#include "assets/DisplaySequence.h"
 #include "assets/HeroConstructer.h"
 #include "assets/ModelShowcase.h"
 #include "assets/NpcConstructer.h"
@@ -77,6 +78,14 @@ TEST_F(PicturesTest, HeroesOfAllCategories) {
   clock.frames(13);
   picture("heroes_cheer");
   for (const auto& maker : makers) {
+    auto actor = maker->node().add<DisplaySequence>();
+    start(actor->PlaySequence(Battle3::TimelineEventGroupType::CreateShowup), EndWith{actor});
+  }
+  until([&] { return makers.last()->node().component<DisplaySequence>()->isPlaying(); });
+  clock.advance(0.6);
+  picture("heroes_show");
+  for (const auto& maker : makers) {
+    destroyNow(maker->node().component<DisplaySequence>());
     maker->hero->equipments = {};
     maker->node().setEuler({0, 35, 0});
     finish(maker->ConstructAsync());
@@ -114,7 +123,7 @@ TEST_F(PicturesTest, AHeroInAPanel) {
   EXPECT_FALSE(picture->picture());
   Rect::of(picture->node()).setSize({520.7f, 640.2f});  // once the panel is arranged
   clock.frames(4);
-  EXPECT_EQ(picture->picture()->width(), 520);
+  ASSERT_EQ(picture->picture()->width(), 520);
   Bitmap seen = picture->picture()->read();
   std::ofstream("build/pictures/showcase.png", std::ios::binary) << writePng(seen);
   EXPECT_EQ(seen.at(5, 635)[3], 0) << "the panel shows through around the model";
