@@ -8,6 +8,7 @@
 #include "framework/GameNotifyIds.h"
 #include "framework/Languages.h"
 #include "net/ProtocolIds.h"
+#include "ui/common/CommonConfirmDialogController.h"
 
 ENGINE_CLASS(Kiv::Models::QuestModel, (),
              (ChapterInfos, TotalStar, islandStar, ChapterInfo, isFromBattleSuccessfulView))
@@ -32,6 +33,9 @@ Chapter chapterOf(const List<Chapter>& chapters, StageLevel level, int island) {
 void QuestModel::OnRegistered() {
   accountModel = mvc->Find<AccountModel>();
   NetworkModel::OnRegistered();
+  CommonConfirmDialogController::OffersExit = [self = Weak<QuestModel>(this)] {
+    return self && self.lock()->CheckStageComplete(StageLevel::EASY, 1, 3);
+  };
 }
 
 // Keeping up with the account

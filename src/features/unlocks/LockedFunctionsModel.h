@@ -1,6 +1,7 @@
 #pragma once
 #include "config/Missions.h"
 #include "core/AccountModel.h"
+#include "ui/common/IFunctionLocks.h"
 
 namespace Kiv::Models {
 
@@ -15,19 +16,19 @@ enum class NewFunctionStatus : int {
 
 /// Which functions of the game are open. What opened while playing is remembered until the player has seen
 /// it, also across restarts. A function that the tables don't know is open.
-class LockedFunctionsModel : public MVCModel, public ILoginReset {
+class LockedFunctionsModel : public MVCModel, public ILoginReset, public UI::IFunctionLocks {
  public:
   Map<FunctionID, NewFunctionStatus> functionStatus;  ///< to be read only
 
   int GetFunctionStatus(int function) const { return int(statusOf(function)); }
   bool IsFunctionLocked(int function) const { return statusOf(function) == NewFunctionStatus::Locked; }
-  bool IsFunctionLocked(FunctionID function) const { return IsFunctionLocked(int(function)); }
+  bool IsFunctionLocked(FunctionID function) const override { return IsFunctionLocked(int(function)); }
   /// By its condition, as it is now.
   bool IsFunctionLocked(const Ref<ConfigConditionFunction>& row) const;
   bool IsFunctionnUnlocked(int function) const { return !IsFunctionLocked(function); }
   bool IsFunctionnUnlocked(FunctionID function) const { return !IsFunctionLocked(function); }
   bool IsFunctionNew(int function) const { return isNew(statusOf(function)); }
-  bool IsFunctionNew(FunctionID function) const { return IsFunctionNew(int(function)); }
+  bool IsFunctionNew(FunctionID function) const override { return IsFunctionNew(int(function)); }
   /// Of the new functions behind one entry, the one with the smallest number.
   bool IsFunctionNewAndVeryFirst(int function) const;
   List<FunctionID> GetNewFunctions() const;
@@ -35,7 +36,7 @@ class LockedFunctionsModel : public MVCModel, public ILoginReset {
   const Map<int, Ref<ConfigConditionFunction>>& configFunctions() const;
 
   /// The player has seen these, or their feature is open.
-  void MarkFunctionUnLocked(const List<FunctionID>& functions);
+  void MarkFunctionUnLocked(const List<FunctionID>& functions) override;
   /// The player has been told of these.
   void MarkFunctionPrompted(const List<FunctionID>& functions);
 
