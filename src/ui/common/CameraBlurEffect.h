@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/render.h"
+#include "framework/Prelude.h"
+
+/// Makes a camera's picture soft while it is enabled. All of them share their settings: those of the one that
+/// started last.
+class CameraBlurEffect : public engine::Blur {
+ public:
+  int DownSampleNum = 2;  ///< the picture is halved as often
+  float BlurSpreadSize = 1;
+  int BlurIterations = 2;
+
+  static inline int ChangeValue = 2;
+  static inline float ChangeValue2 = 1;
+  static inline int ChangeValue3 = 2;
+
+  engine::Ref<engine::RenderTexture> apply(engine::Ref<engine::RenderTexture> picture) override;
+
+ protected:
+  void onStart() override;
+};

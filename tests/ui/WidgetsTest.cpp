@@ -1,0 +1,431 @@
+#include "engine/render.h"
+#include "framework/GameNotifyIds.h"
+#include "tests/ui/UiTest.h"
+#include "ui/common/Anchors.h"
+#include "ui/common/ButtonEx.h"
+#include "ui/common/CameraBlurEffect.h"
+#include "ui/common/Cells.h"
+#include "ui/common/CircleList.h"
+#include "ui/common/DrawCurve.h"
+#include "ui/common/Extentions.h"
+#include "ui/common/LockedToggle.h"
+#include "ui/common/Prefs.h"
+#include "ui/common/ProgressBar.h"
+#include "ui/common/ScrollPages.h"
+#include "ui/common/Shapes.h"
+#include "ui/common/ShowCase.h"
+#include "ui/common/SmallPopups.h"
+#include "ui/common/Tabs.h"
+#include "ui/common/TextAddEffect.h"
+#include "ui/common/UIDrawer.h"
+#include "ui/common/UIImageClip.h"
+#include "ui/common/UIText.h"
+
+namespace Kiv::UI {
+namespace {
+
+struct WidgetsTest : UiTest {
+  /// A widget of 200 x 100 units in the middle of the screen.
+  template <class T>
+  Ref<T> put(const char* name = "Widget", Vec2 size = {200, 100}) {
+    auto place = Node::create(name, manager->panelLayer.get());
+    Rect::of(*place).setSize(size);
+    return place->add<T>();
+  }
+  Action<> note(const char* what) {
+    return {owner, [this, what] { heard += what; }};
+  }
+  std::string said() { return std::exchange(heard, {}); }
+  std::string heard;
+};
+
+TEST_F(WidgetsTest, NumbersGetShortAtAMillion) {
+  struct Case {
+    int value;
+    bool x;
+    const char* text;
+  };
+  for (const Case& c : {Case{999'999, false, "999999"},
+                        {1'000'000, false, "1.0M"},
+                        {1'040'000, false, "1.0M"},
+                        {1'050'000, false, "1.0M"},
+                        {1'099'999, false, "1.1M"},
+                        {1'234'567, true, "x1.2M"},
+                        {1'960'000, false, "1.9M"},
+                        {5, true, "x5"},
+                        {-7, false, "-7"}})
+    EXPECT_EQ(TextExtentions::NumberText(c.value, c.x), c.text);
+}
+
+TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
+  auto image = put<Image>();
+  clock.frame();
+  Vec2 at = middle(image->node());
+  ImageExtentions::AddClick(image, note("a"));
+  ImageExtentions::AddClick(image, note("b"));
+  ImageExtentions::AddClick(image, Action<>());
+  tap(at);
+  EXPECT_EQ(said(), "ab");
+  ImageExtentions::SetClick(image, note("c"));
+  tap(at);
+  EXPECT_EQ(said(), "c");
+  ImageExtentions::RemoveClick(image);
+  tap(at);
+  EXPECT_EQ(said(), "");
+  auto button = put<ButtonEx>();
+  button->node().add<Image>();
+  clock.frame();
+  messages().Receive(GameNotifyIds::SCENE_PLAYSFX,
+                     {owner, [this](NotifyArg& arg) { heard += arg.Params.text() + "!"; }});
+  clock.frame();
+  ButtonExtentions::AddClick(button, note("d"));
+  ButtonExtentions::AddClick(button, note("e"));
+  tap(at);
+  clock.frame();
+  EXPECT_EQ(said(), "eclick!");
+}
+
+TEST_F(WidgetsTest, TabsAreOneChoice) {
+  List<Ref<UIToggle>> toggles;
+  for (int i = 0; i < 3; ++i) {
+    auto toggle = put<UIToggle>();
+    toggle->furnish("Tab");
+    Rect::of(toggle->node()).setAnchoredPosition({float(i - 1) * 300, 0});
+    toggles.add(toggle);
+  }
+  toggles[1]->setChecked(true);
+  auto group = make<ToggleMgr>(toggles);
+  group->OnActive = {owner, [this](const Ref<UIToggle>&, int index) { heard += std::to_string(index); }};
+  clock.frame();
+  EXPECT_EQ(group->Actived(), toggles[1]);
+  tap(middle(toggles[2]->node()));
+  tap(middle(toggles[2]->node()));
+  EXPECT_EQ(said(), "2");
+  EXPECT_FALSE(toggles[1]->IsChecked());
+  EXPECT_TRUE(toggles[2]->ActiveLabel->node().active());
+  group->Active(0);
+  EXPECT_EQ(said(), "");
+  EXPECT_TRUE(toggles[0]->IsChecked());
+  group->Active(7);
+  EXPECT_EQ(group->Actived(), toggles[0]);
+}
+
+TEST_F(WidgetsTest, ClipsKeepWhatTheyCannotShow) {
+  auto image = put<Image>();
+  auto clip = image->node().add<UIImageClip>();
+  for (int i = 0; i < 4; ++i) clip->images.add(Ref<Sprite>(make<Sprite>(make<Texture>(Bitmap(8, 8)))));
+  clip->ChangeClipByIndex(-3);
+  EXPECT_EQ(image->sprite(), clip->images[0]);
+  clip->ChangeClipByIndex(2);
+  clip->ChangeClipByIndex(9);
+  EXPECT_EQ(image->sprite(), clip->images[2]);
+  EXPECT_EQ(clip->ClipIndex(), 9);
+}
+
+TEST_F(WidgetsTest, LabelsAndBarsFollowTheirValues) {
+  auto label = put<UIText>();
+  label->setText("TEXT_YES");
+  EXPECT_EQ(label->text(), "Yes");
+  label->setText("No key");
+  EXPECT_EQ(label->text(), "No key");
+
+  auto bar = put<Cmps::ProgressBar>();
+  auto fill = Node::create("Bar", &bar->node());
+  bar->bar = &Rect::of(*fill);
+  bar->Txt(label);
+  bar->Value(0);
+  EXPECT_FALSE(fill->active());
+  bar->Value(0.5f);
+  EXPECT_EQ(bar->bar->width(), 100);
+  EXPECT_EQ(label->text(), "50.00%");
+
+  auto ruler = put<BarRuler>();
+  Node::create("Tick", &ruler->node());
+  auto ticks = [&](int value) {
+    ruler->SetValue(value);
+    return ruler->node().children().count([](const Ref<Node>& tick) { return tick->active(); });
+  };
+  EXPECT_EQ(ticks(3), 3);
+  EXPECT_EQ(ticks(1), 1);
+  EXPECT_EQ(ticks(0), 0);
+}
+
+TEST_F(WidgetsTest, PropertiesStandInThePreferences) {
+  PlayerPrefsProperty flag("widget flag", PropertyCatalog::Bool);
+  preferences().set("widget flag", 2);
+  EXPECT_FALSE(flag.BoolValue()) << "only 1 is true";
+  flag.Value(true);
+  EXPECT_EQ(preferences().integer("widget flag"), 1);
+  EXPECT_THROW(flag.Value("yes"), Failure);
+  EXPECT_THROW(flag.IntValue(), Failure);
+  EXPECT_TRUE(flag.BoolValue());
+  preferences().remove("widget flag");
+}
+
+TEST_F(WidgetsTest, AnchorsKeepWidgetsAtThingsOfTheScene) {
+  auto camera = Node::create("Camera")->add<Camera>();
+  camera->node().tag = "Main";
+  camera->node().setPosition({0, 0, -10});
+  camera->orthographic = true;
+  camera->orthographicSize = 37;
+  auto thing = Node::create("House");
+  auto anchor = put<SceneObjectUIAnchor>();
+  anchor->FollowSceneObject = thing;
+  anchor->Offset = {0, 70};
+  clock.frame();
+  EXPECT_EQ(Rect::of(anchor->node()).anchoredPosition(), Vec2(0)) << "nothing to place it on";
+  anchor->SceneCanvas = canvas;
+  clock.frame();
+  EXPECT_NEAR(Rect::of(anchor->node()).anchoredPosition().y, 105, 0.1);
+  thing->setPosition({37, 0, 0});
+  clock.frame();
+  EXPECT_NEAR(Rect::of(anchor->node()).anchoredPosition().x, 375, 0.1);
+}
+
+TEST_F(WidgetsTest, CirclesAreHitWhereTheyAreDrawn) {
+  auto ring = put<UICircleImage>("Ring", {100, 100});
+  auto hits = [&](float distance) { return ring->hits({distance, 1}); };
+  EXPECT_TRUE(hits(60)) << "all of it without a sprite";
+  ring->setSprite(make<Sprite>(make<Texture>(Bitmap(8, 8))));
+  ring->setFilled(false);
+  clock.frame();
+  EXPECT_TRUE(hits(47));
+  EXPECT_FALSE(hits(40));
+  EXPECT_FALSE(hits(52));
+  ring->setFilled(true);
+  ring->setFillPercent(0.5f);  // by itself asks to be drawn anew
+  clock.frame();
+  EXPECT_EQ(ring->outterVertices().size(), 10u);
+  EXPECT_TRUE(ring->hits({0, 40}));
+  EXPECT_FALSE(ring->hits({0, -40}));
+
+  auto chart = put<LumoSDK::UI::Radar::UIRadarChart6>("Chart", {200, 200});
+  chart->UpdateValues({{1, 1}, {1, 1}, {1, 2}, {3, 3}, {0, 5}, {4, 0}});
+  auto corners = chart->corners();
+  EXPECT_EQ(corners[0], Vec2(100, -50));
+  EXPECT_EQ(corners[2], Vec2(-50, -25));
+  EXPECT_EQ(corners[5], Vec2(0)) << "nothing of nothing";
+}
+
+TEST_F(WidgetsTest, TheRingBringsTheChosenToTheFront) {
+  auto ring = put<CircleListUI::CircleList>();
+  List<Ref<Rect>> items;
+  for (int i = 0; i < 4; ++i) items.add(&Rect::of(*Node::create("Job" + std::to_string(i))));
+  ring->BatchAddItem(items);
+  ring->OnSelectObjChange = {owner, [this](int index) { heard += std::to_string(index); }};
+  EXPECT_NEAR(items[1]->anchoredPosition().x, 404.5, 0.1);
+  EXPECT_NEAR(items[1]->anchoredPosition().y, 293.9, 0.1);
+  EXPECT_NEAR(items[1]->node().localScale().x, 0.44, 0.001);
+  EXPECT_EQ(items[2]->node().index(), 3) << "the front one lies on top";
+  ring->ScrollToItem(items[1]);
+  EXPECT_EQ(said(), "1");
+  clock.advance(15);
+  EXPECT_EQ(ring->GetCloseIndex(), 1);
+  EXPECT_NEAR(ring->CalcRealAngle(1), 3.1416, 0.02);
+  ring->MoveAGrid(CircleListUI::AUTODIRECTION::CircleListDirection_Right);
+  ring->MoveAGrid(CircleListUI::AUTODIRECTION::CircleListDirection_Right);
+  EXPECT_EQ(said(), "03");
+  for (const auto& item : items) ring->RemoveItem(item);
+  clock.frames(2);
+}
+
+TEST_F(WidgetsTest, PagesGlideToTheNearest) {
+  auto scroll = put<ScrollView>("Pages", {300, 100});
+  scroll->node().add<Image>();
+  scroll->vertical = false;
+  auto content = Node::create("Content", &scroll->node());
+  Rect::of(*content).setAnchors({0, 0.5f, 0, 0.5f});
+  Rect::of(*content).setPivot({0, 0.5f});
+  Rect::of(*content).setSize({900, 100});
+  Rect::of(*content).setAnchoredPosition({0, 0});
+  scroll->content = &Rect::of(*content);
+  auto pages = scroll->node().add<ScrollRectPage>();
+  pages->ListPageValueInit(9);
+  pages->ListPageValueInit(9);
+  EXPECT_EQ(pages->TotalPage(), 2);
+  clock.frame();
+  Vec2 at = middle(scroll->node());
+  send(InputEvent::Kind::Down, at);
+  for (int i = 1; i <= 10; ++i) send(InputEvent::Kind::Move, at - Vec2(20 * i, 0));
+  send(InputEvent::Kind::Up, at - Vec2(200, 0));
+  clock.advance(3);
+  EXPECT_EQ(pages->CurrentPage(), 1);
+  EXPECT_NEAR(scroll->position().x, 0.5, 0.01);
+  pages->BtnRightGo();
+  pages->BtnRightGo();
+  EXPECT_EQ(pages->CurrentPage(), 2);
+  pages->ListPageValueInit(2);  // less than a page
+  pages->BtnRightGo();
+  clock.advance(3);
+  EXPECT_EQ(pages->CurrentPage(), 0);
+  EXPECT_NEAR(scroll->position().x, 0, 0.01);
+}
+
+class DrawerItem : public IUIDrawerItem {
+ public:
+  Action<> tapped;
+  bool open = false, active = false;
+  void OnSetData(const Value& data, bool expand, bool isActive) override {
+    IUIScrollItem::SetData(data);
+    open = expand;
+    active = isActive;
+  }
+  void OnExpand(bool expand) override { open = expand; }
+  using IUIDrawerItem::OnActive;
+  void OnActive(bool isActive) override { active = isActive; }
+  void OnSetupClickAction(Action<> action) override { tapped = action; }
+};
+
+TEST_F(WidgetsTest, CapsOpenAndTheirRowsCloseWithThem) {
+  auto scroll = put<ScrollView>("Drawer", {300, 500});
+  scroll->furnish("");
+  Rect::of(scroll->node()).setSize({300, 500});
+  auto drawer = scroll->node().add<UIDrawer>();
+  drawer->Prototypes<DrawerItem, DrawerItem>();
+  drawer->capCellSize = {300, 80};
+  drawer->subCellSize = {300, 60};
+  drawer->gapCapSub = 10;
+  drawer->gap2Sub = 5;
+  drawer->gapSubCap = 20;
+  drawer->gap2Cap = 8;
+  drawer->expand = UIDrawer::Expand::Single;
+  drawer->canCapActive = false;
+  drawer->onSubActive = {owner, [this](const Value& row, bool) { heard += row.text() + " "; }};
+  drawer->SetData({"A", "B"}, {{"a1", "a2", "a3"}, {"b1"}}, UIDrawer::InitExpand::First, true);
+  auto item = [&](const std::string& row) {
+    Ref<DrawerItem> found;
+    for (const auto& child : scroll->content->node().children())
+      for (const auto& known : mvc().FindAll([](IMVCComponent& c) { return dynamic_cast<DrawerItem*>(&c); }))
+        if (auto it = known.to<DrawerItem>();
+            it->root() == child && child->active() && it->Data().text() == row)
+          found = it;
+    return found;
+  };
+  auto top = [&](const std::string& row) { return -Rect::of(item(row)->node()).anchoredPosition().y; };
+  clock.frames(2);
+  EXPECT_EQ(said(), "a1 ");
+  EXPECT_EQ(top("a2"), 155);
+  EXPECT_EQ(top("B"), 300);
+  EXPECT_FALSE(item("b1"));
+  item("A")->tapped();
+  clock.advance(0.5);
+  EXPECT_FALSE(item("a1"));
+  EXPECT_EQ(top("B"), 88);
+  item("B")->tapped();
+  clock.advance(0.5);
+  item("b1")->tapped();
+  EXPECT_EQ(said(), "b1 ");
+  EXPECT_TRUE(item("b1")->active);
+  drawer->RefreshData({"A", "C"}, {{}, {"c1", "c2"}});
+  clock.advance(0.5);
+  EXPECT_EQ(top("c2"), 88 + 80 + 10 + 65);
+}
+
+TEST_F(WidgetsTest, PathsRunThroughTheirAnchors) {
+  auto area = Node::create("Area", manager->panelLayer.get());
+  Rect::of(*area);
+  clock.frame();
+  auto curve = DrawCurve::DrawCurve::Instance();
+  for (int i = 0; i < 3; ++i) {
+    curve->AddSinglePoint(area, i + 1);
+    clock.frame();
+    EXPECT_EQ(curve->points().size(), 1 + 3 * i);
+    EXPECT_EQ(curve->line().size(), 60 * i);
+  }
+  curve->DeletePoint(curve->points().last().trans);
+  EXPECT_EQ(curve->points().size(), 4);
+  EXPECT_EQ(curve->Output().last().stageId, 2);
+  curve->Clear();
+  EXPECT_EQ(curve->line().size(), 0);
+}
+
+struct Locks : MVCModel, IFunctionLocks {
+  bool locked = true, isNew = false;
+  bool IsFunctionLocked(FunctionID) const override { return locked; }
+  bool IsFunctionNew(FunctionID) const override { return isNew; }
+  void MarkFunctionUnLocked(const List<FunctionID>&) override { locked = isNew = false; }
+};
+
+TEST_F(WidgetsTest, LockedTabsOpenAtTheFirstTapAfterTheirCondition) {
+  auto locks = add<Locks>();
+  auto tab = put<UIToggle>();
+  tab->furnish("Enhance");
+  auto group = make<ToggleMgr>(List<Ref<UIToggle>>{tab});
+  auto layout = catalogue().load<Template>("UI/Common/LockedToggle");
+  settle([&] { return layout.done(); });
+  auto host = make<GameView>();
+  host->SetRoot(&tab->node(), mvc());
+  clock.frame();
+  auto lock = host->InstantiateViewComponent<LockedToggle>(layout.result(), host->root());
+  lock->SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE, group);
+  clock.frames(2);
+  tap(middle(tab->node()));
+  EXPECT_FALSE(tab->IsChecked());
+
+  locks->locked = false, locks->isNew = true;
+  messages().Send(GameNotifyIds::C2C_FUNCTIONS_UNLOCKED);
+  clock.frames(2);
+  EXPECT_TRUE(lock->AvailableEffect->active());
+  tap(middle(tab->node()));
+  EXPECT_TRUE(tab->IsChecked());
+  EXPECT_FALSE(locks->isNew);
+  clock.advance(1.2);
+  EXPECT_FALSE(lock->node().active());
+}
+
+TEST_F(WidgetsTest, SmallPopupsTellWhatWasChosen) {
+  auto options = manager->ShowView<SelectOptionPanel>();
+  settle();
+  auto panel = options->view();
+  ASSERT_TRUE(panel);
+  panel->OnConfirm = {owner, [this](const List<int>& ticked) {
+                        for (int option : ticked) heard += std::to_string(option);
+                      }};
+  for (auto* box : {&panel->CheckBox4, &panel->CheckBox2, &panel->CheckBox1, &panel->CheckBox1}) tap(*box);
+  tap(panel->BtnConfirm);
+  EXPECT_EQ(said(), "24");
+  manager->CloseView(panel);
+
+  auto codes = manager->ShowView<RedemptionCodePopup>();
+  settle();
+  codes->view()->OnConfirm = {owner, [this](const std::string& code) { heard += "[" + code + "]"; }};
+  codes->view()->InputField->setText("  GIFT-1 ");
+  tap(codes->view()->ConfirmBtn);
+  EXPECT_EQ(said(), "[GIFT-1]");
+  tap(codes->view()->CancelBtn);
+  EXPECT_FALSE(open<RedemptionCodePopup>());
+}
+
+TEST_F(WidgetsTest, PanelsOfTabsLoadWhenTheyAreFirstChosen) {
+  auto host = make<GameView>();
+  host->SetRoot(filling(*manager->panelLayer, "Host"), mvc());
+  clock.frame();
+  auto bag = put<UIToggle>(), shop = put<UIToggle>();
+  auto tabs = make<Tabs>(*host, host->root());
+  tabs->Add<CommProfileText>(bag);  // any view with a layout will do
+  tabs->Add<TextAddEffect>(shop, {owner, [this](TextAddEffect&) { heard += "ready"; }});
+  EXPECT_EQ(count<TextAddEffect>(), 0);
+  tabs->Choose(1);
+  tabs->Choose(0);  // before it has come
+  tabs->Choose(1);
+  settle();
+  EXPECT_EQ(said(), "ready");
+  EXPECT_EQ(count<TextAddEffect>(), 1);
+  EXPECT_TRUE(tabs->Panel()->node().active());
+  tabs->Choose(0);
+  EXPECT_FALSE(open<TextAddEffect>()->node().active());
+  host->OnDestroy();
+  settle();
+  EXPECT_EQ(count<TextAddEffect>(), 0);
+}
+
+TEST_F(WidgetsTest, ButtonsWaitForTheAnswer) {
+  auto button = put<Button>();
+  Action<> answer{owner, [busy = make<Busy>(button)] {}};
+  EXPECT_FALSE(button->interactable());
+  answer = {};  // whatever became of the request
+  EXPECT_TRUE(button->interactable());
+}
+
+}  // namespace
+}  // namespace Kiv::UI
