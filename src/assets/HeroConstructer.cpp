@@ -98,7 +98,9 @@ void HeroConstructer::OnConstruct() {
   auto skeleton = ActorAssetProvider::BorrowSceneObject(address, &node());
   int layer = node().layer;
   if (!skeleton) {
-    replaceSkeleton(ActorAssetProvider::StandInFor(address, &node()));
+    skeleton = ActorAssetProvider::StandInFor(address, &node());
+    placeBelongings(skeleton);  // or they would go with the old one
+    replaceSkeleton(skeleton);
     return SetLayer(layer);
   }
 

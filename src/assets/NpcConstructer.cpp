@@ -140,6 +140,7 @@ void MonsterConstructer::OnConstruct() {
   if (Skeleton) destroyNow(Ref<Node>(&Skeleton->node()));
   Skeleton = nullptr;
   auto address = Addresses::GetMonsterAddress(monster_->model);
+  if (address.empty()) return;  // it is not meant to be seen
   auto model = ActorAssetProvider::BorrowSceneObject(address, &node());
   if (!model) model = ActorAssetProvider::StandInFor(address, &node());
   Skeleton = actorOn(model, characterType);

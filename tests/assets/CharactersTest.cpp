@@ -106,7 +106,19 @@ TEST_F(CharactersTest, MissingContentLeavesTheRestStanding) {
   npc->npcId = 12345;
   auto companion = NpcConstructer::NewNpcConstructer(npc);
   finish(companion->ConstructAsync());
-  EXPECT_FALSE(companion->Skeleton);
+  EXPECT_TRUE(companion->Skeleton->node().componentBelow<Renderer>()) << "something stands in for it";
+
+  auto monster = MonsterConstructer::NewMonsterConstructer(make<ConfigMonsterShape>());
+  finish(monster->ConstructAsync());
+  EXPECT_FALSE(monster->Skeleton) << "its row names no model";
+
+  // Weapons wait until there are hands again.
+  maker->hero->gender = FEMALE;
+  maker->displayData.gender = FEMALE;
+  maker->Construct();  // from a skeleton that is not loaded
+  EXPECT_EQ(complaints("skeleton_f"), 1);
+  finish(maker->ConstructAsync());
+  EXPECT_EQ(weaponIn(*maker, "tag_hand_left"), "bow(Clone)");
 }
 
 TEST_F(CharactersTest, CompanionsHoldTheirWeapons) {
