@@ -91,8 +91,8 @@ class Tween {
 /// Tweens one after another or at once, as one tween. Set a tween's options before you add it.
 ///
 ///   Sequence show;
-///   show.append(scaleTo(card, 1, 0.2f)).join(moveTo(card, place, 0.2f)).interval(0.1f).call({this,
-///   &Panel::flip});
+///   show.append(scaleTo(card, 1, 0.2f)).join(moveTo(card, place, 0.2f));
+///   show.interval(0.1f).call({this, &Panel::flip});
 class Sequence : public Tween {
  public:
   Sequence();

@@ -5,6 +5,8 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/core/utf8.h"
+
 namespace engine {
 namespace {
 
@@ -12,24 +14,6 @@ constexpr double Powers[] = {1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e7,  1e8
                              1e12, 1e13, 1e14, 1e15, 1e16, 1e17, 1e18, 1e19, 1e20, 1e21, 1e22};
 
 }  // namespace
-
-void appendUtf8(std::string& out, uint32_t c) {
-  if (c < 0x80) {
-    out += char(c);
-  } else if (c < 0x800) {
-    out += char(0xC0 | c >> 6);
-    out += char(0x80 | (c & 63));
-  } else if (c < 0x10000) {
-    out += char(0xE0 | c >> 12);
-    out += char(0x80 | (c >> 6 & 63));
-    out += char(0x80 | (c & 63));
-  } else {
-    out += char(0xF0 | c >> 18);
-    out += char(0x80 | (c >> 12 & 63));
-    out += char(0x80 | (c >> 6 & 63));
-    out += char(0x80 | (c & 63));
-  }
-}
 
 void JsonText::damaged(std::string_view what) const {
   auto line = std::count(begin_, at_, '\n') + 1;
@@ -108,8 +92,7 @@ std::string_view JsonText::escapedText(const char* from, const char* at, char qu
             at = after;
           }
         }
-        constexpr uint32_t Replacement = 0xFFFD;
-        appendUtf8(buffer_, unit >> 11 == 0xD800 >> 11 ? Replacement : unit);
+        addCharacter(buffer_, unit);  // half a pair becomes U+FFFD
         break;
       }
       default:

@@ -196,6 +196,4 @@ class JsonText {
   std::string buffer_;
 };
 
-void appendUtf8(std::string& out, uint32_t codePoint);
-
 }  // namespace engine

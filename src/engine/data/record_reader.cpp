@@ -1,7 +1,6 @@
 // One reader for both sources, JSON text and JSON trees. Values of the expected form take the short way;
 // everything else (null, numbers in texts, names of enums, misfits) goes through `Scalar`.
 #include <boost/json.hpp>
-#include <charconv>
 
 #include "engine/core/text.h"
 #include "engine/data/json_text.h"
@@ -52,20 +51,6 @@ struct Scalar {
 
 [[noreturn, gnu::cold]] void misfit(const Scalar& value, std::string_view wanted) {
   throw Misfit{value.describe() + " is no " + std::string(wanted), {}};
-}
-
-std::string_view trimmed(std::string_view text) {
-  size_t from = text.find_first_not_of(" \t\r\n");
-  return from == text.npos ? std::string_view()
-                           : text.substr(from, text.find_last_not_of(" \t\r\n") - from + 1);
-}
-
-template <class Number>
-bool parseWhole(std::string_view text, Number& out) {
-  text = trimmed(text);
-  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), out);
-  return error == std::errc() && end == text.data() + text.size() && !text.empty();
 }
 
 /// JSON text as the source of a reader.
@@ -433,12 +418,10 @@ class RecordReader {
   }
 
   int64_t integerKey(std::string_view name, const TypeInfo& type) {
-    int64_t key = 0;
-    bool known = parseWhole(name, key);
-    if (!known && type.kind == TypeKind::Enum && !strict_)
-      if (auto value = enumValue(*type.enumType, name)) key = *value, known = true;
-    if (!known || !fits(type, key)) throw Misfit{"a key that is no whole number, or too large", {}};
-    return key;
+    auto key = parseNumber<int64_t>(name);
+    if (!key && type.kind == TypeKind::Enum && !strict_) key = enumValue(*type.enumType, name);
+    if (!key || !fits(type, *key)) throw Misfit{"a key that is no whole number, or too large", {}};
+    return *key;
   }
 
   void readOptional(const ReadShape& shape, void* field) {
@@ -532,9 +515,9 @@ class RecordReader {
   }
 
   int64_t wholeOf(const Scalar& value) {
-    int64_t parsed;
     if (value.kind == Scalar::Whole) return value.whole;
-    if (!strict_ && value.kind == Scalar::Text && parseWhole(value.text, parsed)) return parsed;
+    if (!strict_ && value.kind == Scalar::Text)
+      if (auto parsed = parseNumber<int64_t>(value.text)) return *parsed;
     constexpr double Limit = 9007199254740992.0;  // up to here a double counts whole numbers one by one
     if (!strict_ && value.kind == Scalar::Fraction && std::abs(value.fraction) <= Limit &&
         value.fraction == std::trunc(value.fraction))
@@ -545,13 +528,9 @@ class RecordReader {
   double numberOf(const Scalar& value) {
     if (value.kind == Scalar::Whole) return double(value.whole);
     if (value.kind == Scalar::Fraction) return value.fraction;
-    std::string_view text = trimmed(value.text);
-    double parsed = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
-    bool whole =
-        !text.empty() && end == text.data() + text.size() && error == std::errc() && std::isfinite(parsed);
-    if (strict_ || value.kind != Scalar::Text || !whole) misfit(value, "number");
-    return parsed;
+    auto parsed = strict_ || value.kind != Scalar::Text ? Opt<double>() : parseNumber<double>(value.text);
+    if (!parsed) misfit(value, "number");
+    return *parsed;
   }
 
   std::string textOf(const Scalar& value) {

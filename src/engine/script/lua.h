@@ -17,10 +17,11 @@ struct LuaSettings {
 /// An environment in which scripts run. They cannot reach files, processes, native libraries or bytecode.
 ///
 /// Beside the plain language they have
-///   class("Game.Models.Bag")            its static methods; called, it makes an object
-///   object.member, object:Method(...)   listed members and all methods of the game's classes
-///   patch(class, method, replacement)   answers the original; the replacement gets the object and the
-///   arguments unpatch(class, method) alive(object), log(text), print(...), require(name)
+///   class("Game.Models.Bag")             its static methods; called, it makes an object
+///   object.member, object:Method(...)    listed members and all methods of the game's classes
+///   patch(class, method, replacement)    answers the original; the replacement gets object and arguments
+///   unpatch(class, method)
+///   alive(object), log(text), print(...), require(name)
 /// Lists are tables, made anew each time; vectors are tables with x, y, z and w; enums go by number or name.
 class Lua : public Object {
  public:

@@ -6,18 +6,22 @@
 // Behaviour trees: content decides what an object does next. A tree is a JSON file of steps, each named by
 // its first key; it reads and writes listed members of its agent and calls its methods by name.
 //
-//   { "sequence": [step, ...] }                          until one does not succeed; "and" is the same
-//   { "selector": [step, ...] }                          until one does not fail; "or" is the same
-//   { "random": [step, ...], "weights": [3, 1] }         one of them
-//   { "if": step, "then": step, "else": step }           without "else" it succeeds
-//   { "not": step }   { "result": "failure", "after": step }
-//   { "loop": step, "times": 3 }                         until one does not succeed
-//   { "tree": "name" }                                   another file
-//   { "call": "Method", "with": [value, ...], "into": "member", "of": "member" }     fails when it answers
-//   false { "compare": [value, "<", value] }                   == != < <= > >= { "compute": [value, "+",
-//   value], "into": "member" } + - * / % { "assign": value, "to": "member" } { "add": value, "to": "list" }
-//   { "remove": value, "from": "list" }   { "clear": "list" } { "contains": value, "in": "list" }   {
-//   "length": "list", "into": "member" }
+//   { "sequence": [step, ...] }                  until one does not succeed; "and" is the same
+//   { "selector": [step, ...] }                  until one does not fail; "or" is the same
+//   { "random": [step, ...], "weights": [3, 1] } one of them
+//   { "if": step, "then": step, "else": step }   without "else" it succeeds
+//   { "not": step }
+//   { "result": "failure", "after": step }
+//   { "loop": step, "times": 3 }                 until one does not succeed
+//   { "tree": "name" }                           another file
+//   { "call": "Method", "with": [value, ...],    fails when it answers false
+//     "into": "member", "of": "member" }
+//   { "compare": [value, "<", value] }           == != < <= > >=
+//   { "compute": [value, "+", value], "into": "member" }   + - * / %
+//   { "assign": value, "to": "member" }
+//   { "add": value, "to": "list" }               { "remove": value, "from": "list" }
+//   { "contains": value, "in": "list" }          { "length": "list", "into": "member" }
+//   { "clear": "list" }
 //
 // A value is a constant, a list of values or { "member": "target.name" }. Enums go by name or number.
 namespace engine {

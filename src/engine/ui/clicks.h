@@ -61,8 +61,8 @@ class Button : public Clicks, public Furnished {
  public:
   Button() { showsState = true; }
 
-  /// The first text on or below the button; none when there is no text.
   void furnish(const std::string& label) override;
+  /// The first text on or below the button; none when there is no text.
   Ref<Text> label() const;
 };
 

@@ -53,8 +53,8 @@ class Furnished {
 };
 
 /// Gives a node of a hand-made layout the look of the theme, so that the file only says what is where:
-///   { "name": "BtnOk", "components": [{ "is": "Button" }, { "is": "Themed", "text": "OK", "accent": true }]
-///   }
+///   { "name": "BtnOk",
+///     "components": [{ "is": "Button" }, { "is": "Themed", "text": "OK", "accent": true }] }
 /// Sizes that the file sets stay. It acts once, when the layout is built.
 class Themed : public Component {
  public:
