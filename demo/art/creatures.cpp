@@ -50,6 +50,7 @@ void addCreatures(Content& content) {
   for (const Monster& one : monsters()) {
     model(content, std::string("Monster/Prefab/") + one.model,
           [one] { return monster(one.model, one.look); });
+    content.alias(std::string("Face/") + one.icon, std::string("Icon/") + one.icon);
     content.add(std::string("Icon/") + one.icon, "sprite", ".png",
                 [one] { return pictureOf(monster(one.model, one.look), seen(16, 4), 128); });
   }
