@@ -9,7 +9,7 @@
 namespace Kiv::UI {
 namespace {
 
-constexpr int ticket = 11112, sword = 1021;  // of the demo's tables
+constexpr int ticket = 11112;  // of the demo's tables
 
 struct CellsTest : UiTest {
   CellsTest() {
@@ -210,6 +210,15 @@ TEST_F(CellsTest, TipsOpenBesideTheFingerAndCloseAtATap) {
   tap({5, 5});
   settle();
   EXPECT_FALSE(open<CommTips>());
+
+  auto monster = make<ConfigMonsterShape>();
+  monster->name = "Moss furball";
+  monster->icon = "furball_moss";
+  ask(ShowTipType::MonsterHead, monster);
+  EXPECT_EQ(open<CommTips>()->LabelName->text(), "Moss furball");
+  auto face = catalogue().loaded<Sprite>("Face/furball_moss");
+  ASSERT_TRUE(face);
+  EXPECT_EQ(open<CommTips>()->node().descendant("ImgIcon")->component<Image>()->sprite(), face);
 }
 
 TEST_F(CellsTest, RewardsFindRoomAndThenTheNextStepFollows) {

@@ -33,6 +33,7 @@ struct PicturesTest : private RealRenderer, public UiTest, public testing::WithP
     auto camera = Node::create("Camera")->add<Camera>();
     camera->orthographic = true;
     camera->target = make<RenderTexture>(int(GetParam().second.x), int(GetParam().second.y));
+    camera->setEnabled(false);
     canvas->camera = camera;
     start(Look::LoadTheme(), Keep{owner});
     settle();
@@ -54,6 +55,9 @@ struct PicturesTest : private RealRenderer, public UiTest, public testing::WithP
   void take() {
     settle();
     clock.frames(10);
+    canvas->camera->setEnabled(true);  // only for frames that somebody will see
+    clock.frames(2);
+    canvas->camera->setEnabled(false);
     shots.push_back(canvas->camera->target->read());
   }
   /// All that were taken, side by side.

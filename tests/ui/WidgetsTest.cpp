@@ -150,6 +150,21 @@ TEST_F(WidgetsTest, LabelsAndBarsFollowTheirValues) {
   EXPECT_EQ(ticks(0), 0);
 }
 
+TEST_F(WidgetsTest, PicturesFitTheirNumbers) {
+  auto ground = put<Image>();
+  auto fitter = ground->node().add<UINumSizeFitter>();
+  fitter->paddingLeft = 10;
+  fitter->paddingRight = 6;
+  auto label = Node::create("Number", &ground->node())->add<Text>();
+  label->setText("1234");
+  float width = label->preferredWidth();
+  clock.frame();
+  fitter->SetDirty();
+  clock.frame();
+  EXPECT_FLOAT_EQ(ground->rect().width(), width + 16);
+  EXPECT_EQ(label->rect().anchoredPosition().x, -6);
+}
+
 TEST_F(WidgetsTest, PropertiesStandInThePreferences) {
   PlayerPrefsProperty flag("widget flag", PropertyCatalog::Bool);
   preferences().set("widget flag", 2);
@@ -259,6 +274,85 @@ TEST_F(WidgetsTest, PagesGlideToTheNearest) {
   clock.advance(3);
   EXPECT_EQ(pages->CurrentPage(), 0);
   EXPECT_NEAR(scroll->position().x, 0, 0.01);
+}
+
+TEST_F(WidgetsTest, MapsBringAPlaceToTheMiddleAndGoBack) {
+  auto scroll = put<ScrollView>("Map", {400, 300});
+  auto content = Node::create("Content", &scroll->node());
+  Rect::of(*content).setSize({800, 600});
+  Rect::of(*content).setAnchoredPosition({30, -20});
+  auto stage = Node::create("Stage", content.get());
+  Rect::of(*stage);
+  stage->setLocalPosition({100, 50, 0});
+  auto corner = Node::create("Corner", content.get());
+  Rect::of(*corner);
+  corner->setLocalPosition({400, 300, 0});
+  auto map = content->add<ScrollMapCenter>();
+  map->scroll = scroll;
+  map->stageParent = content;
+  map->Init();
+  clock.frame();
+  auto fromMiddle = [&](const Ref<Node>& place) { return Vec2(scroll->node().toLocal(place->position())); };
+  map->PlayCenter(stage);
+  clock.advance(0.7);
+  EXPECT_LT(glm::length(fromMiddle(stage)), 0.1f);
+  map->PlayCenter(corner);  // which can only come to the edge of the window
+  clock.advance(0.7);
+  EXPECT_LT(glm::distance(fromMiddle(corner), Vec2(200, 150)), 0.1f);
+  map->PlayBack();
+  clock.advance(0.7);
+  EXPECT_LT(glm::distance(Vec2(content->localPosition()), Vec2(30, -20)), 0.1f);
+  EXPECT_EQ(content->localScale().x, 1);
+}
+
+TEST_F(WidgetsTest, NestedWidgetsHandTouchesOn) {
+  auto button = put<Button>("Below");
+  ButtonExtentions::AddClick(button, note("button"));
+  auto front = put<Image>("Front");
+  auto pass = front->node().add<TransEvent>();
+  clock.frame();
+  pass->TransObj2 = Ref<Node>(&button->node());
+  tap(middle(front->node()));
+  EXPECT_EQ(said(), "") << "nothing without the first receiver";
+  pass->TransObj = Ref<Node>(&button->node());
+  pass->TransObj2 = nullptr;
+  tap(middle(front->node()));
+  EXPECT_EQ(said(), "button");
+
+  auto list = put<Dropdown>("List");
+  auto data = list->node().add<UIDropdownData>();
+  data->datas = {"Red=1", "Blue=2", "Plain"};
+  data->hasEmpty = true;
+  clock.frame();
+  ASSERT_EQ(list->options().size(), 4);
+  EXPECT_EQ(list->options()[2].value, Value("2"));
+  EXPECT_EQ(list->options()[3].value, Value("Plain"));
+}
+
+TEST_F(WidgetsTest, ShowcasesFillTheView) {
+  auto camera = Node::create("Camera")->add<Camera>();
+  auto aligner = camera->node().add<ShowCaseAligner>();
+  aligner->camera = camera;
+  auto background = Node::create("Background", &camera->node())->add<SpriteRenderer>();
+  background->sprite = make<Sprite>(make<Texture>(Bitmap(1000, 1000)));  // ten units high
+  aligner->background = background;
+  aligner->actorCase = Node::create("Case");
+  aligner->projectionPoint = Node::create("Point");
+  aligner->projectionPoint->setPosition({0, -2, 8});
+  aligner->actorCaseDistance = 0.5f;
+  aligner->actorScale = 2;
+  clock.frame();
+  EXPECT_NEAR(background->node().localPosition().z, 8.66, 0.01);
+  EXPECT_EQ(aligner->actorCase->position(), Vec3(0, -1, 4));
+  EXPECT_LT(aligner->actorCase->forward().z, -0.99f) << "it looks at the camera";
+
+  CameraBlurEffect one, other;
+  CameraBlurEffect::ChangeValue = 3;
+  auto picture = make<RenderTexture>(64, 64);
+  one.apply(picture);
+  other.apply(picture);
+  EXPECT_EQ(std::pair(one.downSample, other.DownSampleNum), std::pair(8, 3));
+  CameraBlurEffect::ChangeValue = 2;
 }
 
 class DrawerItem : public IUIDrawerItem {

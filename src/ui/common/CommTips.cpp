@@ -41,8 +41,7 @@ void CommTips::RefreshView() {
 }
 
 void CommTips::showMonster(const Ref<ConfigMonsterShape>& monster) {
-  ItemFace face{.kind = ItemFace::Kind::Item, .icon = "Face/" + monster->icon};
-  item_->UpdateView(face);
+  item_->Show({.kind = ItemFace::Kind::Item, .icon = "Face/" + monster->icon});
   LabelName->setText(ToLang(monster->name));
   LabelDesc->setText(ToLang(monster->desc));
 }

@@ -24,10 +24,10 @@ void ItemBox::OnInitialize() {
 
 void ItemBox::RefreshView() {
   bool hadData = std::exchange(showsData_, !Data().none());
-  if (showsData_ || hadData) show(ItemFace::Of(Data(), Amount));
+  if (showsData_ || hadData) Show(ItemFace::Of(Data(), Amount));
 }
 
-void ItemBox::show(const ItemFace& face) {
+void ItemBox::Show(const ItemFace& face) {
   ShowPicture(ImgIcon, face.icon);
   ClipQuality->ChangeClipByIndex(face.frame);
   ClipBgQuality->ChangeClipByIndex(face.background);
@@ -112,8 +112,8 @@ void CommonRewardItemBox::RefreshView() {
   ClipBgQuality->ChangeClipByIndex(1);
 }
 
-void CommonRewardItemBox::show(const ItemFace& face) {
-  ItemBox::show(face);
+void CommonRewardItemBox::Show(const ItemFace& face) {
+  ItemBox::Show(face);
   if (TxtItemName) TxtItemName->setText(face.name);
 }
 

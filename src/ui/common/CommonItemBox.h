@@ -23,8 +23,9 @@ class ItemBox : public UI::View::UIItemBox {
   /// Shows anything that ItemFace::Of takes.
   template <class... What>
   void UpdateView(const What&... what) {
-    show(ItemFace::Of(what...));
+    Show(ItemFace::Of(what...));
   }
+  virtual void Show(const ItemFace& face);
 
   /// 1 hides the badge; below that it is a red 0.
   void SetAmount(int count);
@@ -36,7 +37,6 @@ class ItemBox : public UI::View::UIItemBox {
   void ShowTips(Value param, ShowTipType type);
 
  protected:
-  virtual void show(const ItemFace& face);
   virtual std::string amountText(int amount) const = 0;
   /// The equipment that a tap tells about, or none.
   virtual Value equipmentOf(const Value& data) const;
@@ -87,10 +87,10 @@ class CommonRewardItemBox : public ItemBox, public ItemBoxEvents<CommonRewardIte
   Child<Text> TxtItemName{this, "TxtItemName"};
 
   void RefreshView() override;
+  void Show(const ItemFace& face) override;
   void SetNeedAmount(int have, int need) override;
 
  protected:
-  void show(const ItemFace& face) override;
   std::string amountText(int amount) const override { return std::to_string(amount); }
   Value equipmentOf(const Value& data) const override;
   void clicked() override { OnClick(*this); }

@@ -22,12 +22,12 @@ engine::Value stored(const std::string& name, PropertyCatalog catalog) {
 
 }  // namespace
 
-engine::Value PlayerPrefsProperty::Value() {
+PrefsProperty::Stored PlayerPrefsProperty::Value() {
   if (!m_Value) m_Value = stored(m_Name, Catalog);
   return *m_Value;
 }
 
-void PlayerPrefsProperty::Value(const engine::Value& value) {
+void PlayerPrefsProperty::Value(const Stored& value) {
   if (m_Value && *m_Value == value) return;
   auto prefs = preferences();
   switch (Catalog) {

@@ -9,12 +9,14 @@ enum class PropertyCatalog : int { Int, Bool, Float, String, FilePath, FolderPat
 /// A value with a name and a kind.
 class PrefsProperty : public engine::Object {
  public:
+  using Stored = engine::Value;
+
   PropertyCatalog Catalog{};
 
   virtual std::string Name() const = 0;
   virtual void Name(std::string name) = 0;
-  virtual engine::Value Value() = 0;
-  virtual void Value(const engine::Value& value) = 0;
+  virtual Stored Value() = 0;
+  virtual void Value(const Stored& value) = 0;
 
   // Of the property's own kind; another one throws.
   int IntValue() { return Value().as<int>(); }
@@ -32,12 +34,12 @@ class PlayerPrefsProperty : public PrefsProperty {
 
   std::string Name() const override { return m_Name; }
   void Name(std::string name) override { m_Name = std::move(name); }
-  engine::Value Value() override;
-  void Value(const engine::Value& value) override;
+  Stored Value() override;
+  void Value(const Stored& value) override;
 
  private:
   std::string m_Name;
-  engine::Opt<engine::Value> m_Value;
+  engine::Opt<Stored> m_Value;
 };
 
 /// A map of maps: `prices[shop][item]`.
