@@ -16,8 +16,8 @@ namespace Kiv::Startup {
 using LumoSDK::Core::Framework;
 using LumoSDK::Mvc::Mgr::MVCSceneMgr;
 
-constexpr double patience = 18;    // real seconds
-constexpr float settlingTime = 1;  // until everything has faded in
+constexpr double patience = 18;  // real seconds
+constexpr int settled = 30;      // frames in which nothing more happens
 
 namespace {
 
@@ -49,12 +49,11 @@ Task<> Walkthrough::walk() {
 
 Task<bool> Walkthrough::reachGoal() {
   double end = realNow() + patience;
-  while (!isThere()) {
+  for (int calm = 0; calm < settled; calm = isThere() ? calm + 1 : 0) {
     if (realNow() > end) co_return false;
     step();
     co_await nextFrame();
   }
-  co_await seconds(settlingTime);
   co_return true;
 }
 

@@ -44,6 +44,7 @@ class ClientTest : public testing::Test {
   void launch() {
     quit();
     app.emplace();
+    prepareScreen();
     engine::setFolders(saved_.string(), (world_ / "content").string());
     engine::setLayerNames({{"UI", 5}});
     engine::catalogue().initialise(GameLaunch::ContentOf(""));
@@ -142,6 +143,8 @@ class ClientTest : public testing::Test {
   }
 
  protected:
+  virtual void prepareScreen() {}
+
   bool offersContent = false;
   std::string version;  // of the application that the server wants; empty: ours
 

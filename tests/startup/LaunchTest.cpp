@@ -1,11 +1,15 @@
+#include <fstream>
+
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/NotifyHelper.h"
+#include "startup/launch/WebConfig.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
 #include "startup/login/SlashDialogController.h"
 #include "startup/login/SlashPanel.h"
+#include "startup/scenes/JumpController.h"
 #include "tests/startup/ClientTest.h"
 #include "ui/common/CommonConfirmDialog.h"
 
@@ -27,6 +31,18 @@ struct LaunchTest : ClientTest {
       if (auto login = loginButton()) login->clicked({});
       auto scenes = Scenes::Instance();
       return scenes && scenes->CurrentScene.is<HomeScene>() && scenes->IsLoadingComplete;
+    });
+  }
+  /// Plays until something goes wrong and the player is asked how to go on. A refused login leaves the panel
+  /// with its buttons.
+  bool isAsked() {
+    bool pressed = false;
+    return until([&] {
+      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
+      auto login = loginButton();
+      if (login && std::exchange(pressed, true)) return true;
+      if (login) login->clicked({});
+      return bool(wayOn());
     });
   }
   /// A question that the player can answer: the text of its button that goes on, or nothing.
@@ -66,6 +82,17 @@ TEST_F(LaunchTest, ScriptsChangeWhatThePlayerSees) {
   EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.0.0   -   Season of the first harvest");
 }
 
+TEST_F(LaunchTest, ScriptsThatSomebodyHasChangedDoNotRun) {
+  launch();
+  ASSERT_TRUE(waitFor<SlashPanel>());
+  Folder scripts((saved_ / "Lua").string());
+  scripts.write("Hotfix.lua", "error('I was not delivered')");
+  launch();
+  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  wayOn()->clicked({});  // brings them anew
+  EXPECT_TRUE(waitFor<SlashPanel>());
+}
+
 TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
   const std::pair<const char*, WebAnswer> faults[] = {
       {"config/", {.status = 0, .error = "nobody is there"}},
@@ -85,18 +112,29 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
     forget();
     breakAt(place, answer);
     launch();
-    bool pressed = false;  // a refused login leaves the panel with its buttons
-    EXPECT_TRUE(until([&] {
-      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
-      auto login = loginButton();
-      if (login && std::exchange(pressed, true)) return true;
-      if (login) login->clicked({});
-      return bool(wayOn());
-    }));
+    EXPECT_TRUE(isAsked());
     mend();
     if (auto button = wayOn()) button->clicked({});
     EXPECT_TRUE(playToHome());
   }
+}
+
+TEST_F(LaunchTest, DamagedContentEndsInAQuestionToo) {
+  auto whole = world_, copy = std::filesystem::temp_directory_path() / ("world-" + std::to_string(getpid()));
+  std::filesystem::copy(whole, copy, std::filesystem::copy_options::recursive);
+  world_ = copy;
+  for (const char* file :
+       {"UI/Slash/LoginPanel.json", "gameconfig.json", "Export/AppInfo/GameSetting.json"}) {
+    SCOPED_TRACE(file);
+    forget();
+    std::ofstream(copy / "content" / file) << "{";
+    launch();
+    EXPECT_TRUE(isAsked());
+    std::filesystem::copy(whole / "content" / file, copy / "content" / file,
+                          std::filesystem::copy_options::overwrite_existing);
+  }
+  quit();
+  std::filesystem::remove_all(copy);
 }
 
 TEST_F(LaunchTest, AnOldApplicationIsToldToGetANewerOne) {
@@ -180,6 +218,41 @@ TEST_F(LaunchTest, SwitchingScenesLeavesNothingBehind) {
   for (int i = 0; i < 100; ++i) visit();
   EXPECT_NEAR(Object::alive(), objects, 20);
   EXPECT_EQ(ResourceManager::HeldAddresses(), held);
+}
+
+TEST_F(LaunchTest, JumpPointsOpenAScreenInAnotherScene) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  int opened = 0;
+  auto hearing = make<Object>();
+  NotifyCenter::Instance()->Receive(NotifyId::of("SHOW_SOMETHING"), {hearing, [&opened] { ++opened; }});
+  auto jump = [&](const char* scene) {
+    auto target = make<ConfigJumpPoint>();
+    target->scene = scene;
+    target->uiMsg = "SHOW_SOMETHING";
+    mvc()->Find<JumpController>()->Jump(target);
+  };
+  jump("SceneHome");  // is here already
+  jump("SceneWishing");
+  app->frame(3);
+  EXPECT_EQ(opened, 1);
+  jump("SceneSlash");
+  app->frame(2);
+  EXPECT_EQ(opened, 1) << "not before the scene is there";
+  ASSERT_TRUE(reaches<SlashScene>());
+  app->frame(3);
+  EXPECT_EQ(opened, 2);
+}
+
+TEST(WebConfig, IsAskedForByTheFirstThreePartsOfTheVersion) {
+  auto config = make<AppConfig>();
+  config->serverListURL = "https://host/base";
+  AppConfig::SetInstance(config);
+  config->appVersion = "1.4.2.311";
+  EXPECT_EQ(App::WebConfig::Instance()->GetServerListURL(),
+            "https://host/base/project/pelun/android?version=1.4.2");
+  config->appVersion = "1.4";
+  EXPECT_THROW(App::WebConfig::Instance()->GetServerListURL(), Failure);
 }
 
 TEST(Announcements, ShowThemselvesAsOftenAsTheySay) {

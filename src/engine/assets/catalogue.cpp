@@ -225,7 +225,9 @@ Operation<Ref<Object>> Catalogue::loadMain(const Ref<CatalogueEntry>& entry) {
   auto found = loaded_.find(entry->address);
   if (found != loaded_.end())
     if (auto main = found->second.lock()) return Operation<Ref<Object>>::finished(main);
-  if (auto running = loading_.find(entry->address); running != loading_.end()) return running->second;
+  auto running = loading_.find(entry->address);
+  bool brokeOff = running != loading_.end() && running->second.done();  // its task was ended from outside
+  if (running != loading_.end() && !brokeOff) return running->second;
   Maker<Ref<Object>> maker;
   Operation<Ref<Object>> loading = maker.operation();
   loading_.insert_or_assign(entry->address, loading);

@@ -14,7 +14,7 @@ using Kiv::Utils::LuaScriptManager;
 void AssetUpdater::onCreate() {
   tipText_ = node().child("tipText")->component<Text>();
   progressText_ = node().child("progressText")->component<Text>();
-  progress_ = node().child("Progress/Bar")->component<Image>();
+  progress_ = node().child("Progress")->component<ProgressBar>();
 }
 
 void AssetUpdater::StartCheckUpdate() {
@@ -22,7 +22,7 @@ void AssetUpdater::StartCheckUpdate() {
   node().child("Progress")->setActive(true);
   tipText_->setText(ToLang("TEXT_CHECKING_UPDATE"));
   progressText_->setText("");
-  progress_->setFillAmount(0);
+  progress_->Value(0);
   start(DownloadCo(), EndWith{this});
 }
 
@@ -55,14 +55,14 @@ void AssetUpdater::showProgress(float share) {
   currStat = UpdateStatus::Updating;
   tipText_->setText(ToLang("TEXT_DOWNLOADING"));
   progressText_->setText(std::to_string(int(share * 100)) + "%");
-  progress_->setFillAmount(share);
+  progress_->Value(share);
 }
 
 void AssetUpdater::Finish() {
   currStat = UpdateStatus::UpdateFinish;
   tipText_->setText(ToLang("TEXT_DOWNLOAD_FINISH"));
   progressText_->setText("");
-  progress_->setFillAmount(1);
+  progress_->Value(1);
   onFinishCall();
 }
 

@@ -1,8 +1,11 @@
 #pragma once
 #include "engine/ui.h"
 #include "framework/Prelude.h"
+#include "ui/common/ProgressBar.h"
 
 namespace GameLaunch {
+
+using Kiv::Cmps::ProgressBar;
 
 /// Brings newer content and starts the scripts, and shows how far that is.
 class AssetUpdater : public Component {
@@ -25,7 +28,7 @@ class AssetUpdater : public Component {
   void showProgress(float share);
 
   Ref<Text> tipText_, progressText_;
-  Ref<Image> progress_;
+  Ref<ProgressBar> progress_;
 };
 
 }  // namespace GameLaunch

@@ -69,7 +69,8 @@ Task<> Launcher::appData() {
   if (!keys.empty() && !network.ReadKeys(keys)) throw Failure("the keys are not all there");
   Networking::Impl::KivGameHttp::Instance()->Setup(network);
 
-  make<Startup::StartupLanguageInit>(config->Languages, config->defaultLanguage);  // goes on by itself
+  auto language = make<Startup::StartupLanguageInit>(config->Languages, config->defaultLanguage);
+  co_await until([language] { return language->isDone; });  // so that a question can be read
   co_await App::WebConfig::Instance()->LoadWebConfig();
 }
 
@@ -98,8 +99,7 @@ Task<> Launcher::startAudio() {
 
 /// A scene that cannot be shown leads back to the login. Without a login scene there is nothing to play.
 void Launcher::OnSwitchFailed(const ClassInfo& scene) {
-  if (scene.is(classOf<SlashScene>()))
-    return onInitFail ? onInitFail("the login scene cannot be shown") : device().quit();
+  if (scene.is(classOf<SlashScene>())) return onInitFail ? onInitFail("TEXT_DOWNLOAD_FAIL") : device().quit();
   NotifyHelper::Send(GameNotifyIds::LOGOUT_SUCCESS);
   NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::NetworkError);
 }

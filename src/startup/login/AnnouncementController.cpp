@@ -26,6 +26,7 @@ void AnnouncementPanel::RefreshView() {
     place.child(2 * i)->component<Text>()->setText(all[i]->title);
     place.child(2 * i + 1)->component<Text>()->setText(all[i]->content);
   }
+  rebuildNow(Rect::of(place));
 }
 
 }  // namespace Kiv::UI

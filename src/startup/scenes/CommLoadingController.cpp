@@ -90,7 +90,7 @@ void CommLoading::ShowProgress(float share) {
     FirstBattleLoadingProgressText->setText(std::to_string(int(share * 100)) + "%");
   } else if (share > 0) {
     Progress->setActive(true);
-    Bar->setFillAmount(share);
+    Bar->Value(share);
   }
 }
 

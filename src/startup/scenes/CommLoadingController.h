@@ -3,6 +3,7 @@
 #include "framework/assets/ImageLoader.h"
 #include "framework/LumoTimer.h"
 #include "framework/MVCComponents.h"
+#include "ui/common/ProgressBar.h"
 
 namespace UI::View {
 
@@ -11,7 +12,7 @@ struct UICommLoading : GameView {
   Child<Image> ImgFirstBg{this, "ImgFirstBg"};
   Child<Image> ImageLogo{this, "ImageLogo"};
   Child<Node> Progress{this, "Progress"};
-  Child<Image> Bar{this, "Progress/Bar"};
+  Child<Kiv::Cmps::ProgressBar> Bar{this, "Progress"};
   Child<Text> Tips{this, "Tips"};
   Child<Text> FirstBattleLoadingText{this, "FirstBattleLoadingText"};
   Child<Text> FirstBattleLoadingProgressText{this, "FirstBattleLoadingProgressText"};

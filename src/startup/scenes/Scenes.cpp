@@ -16,6 +16,7 @@
 #include "startup/login/SlashModel.h"
 #include "startup/scenes/CommLoadingController.h"
 #include "startup/scenes/JumpController.h"
+#include "startup/scenes/ResController.h"
 #include "startup/scenes/SceneHomeDependProvider.h"
 #include "ui/common/CommonConfirmDialogController.h"
 #include "ui/common/PopupMsgController.h"
@@ -33,6 +34,7 @@ const SceneAttribute scenes[] = {
    .SceneName  = "SceneSlash",
    .Address    = "Scene/SceneSlash",
    .BgmAddress = "Audio/BGM01",
+   .Depend     = {"UI/Slash/SlashPanel", "UI/Slash/LoginPanel", "UI/Slash/SlashDialog", "UI/Slash/AnnouncementPanel"},
    .Components = {untilLogout<SoundController>(),
                   untilLogout<AccountModel>(),
                   with<SlashModel>(),
@@ -62,6 +64,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<HeartbeatModel>(),
   untilLogout<CommLoadingController>(),
   untilLogout<JumpController>(),
+  untilLogout<ResController>(),
   untilLogout<GameCondition>(),
 };
 // clang-format on
@@ -75,6 +78,12 @@ const ComponentRow loggedIn[] = {
 }();
 
 }  // namespace
+
+Task<> SlashScene::OnScenePrepare() {
+  for (const std::string& address : dependenceProvider->SceneAttr.Depend)
+    if (!FindDependency(address)) throw Failure(address + " is missing or damaged");
+  co_return;
+}
 
 void RegisterLoggedIn(MVCContext& mvc) {
   for (const ComponentRow& row : loggedIn) row.registerIn(mvc);

@@ -9,6 +9,10 @@ class SlashScene : public MVCScene {
   enum class EnterStatus { None, NetworkError, Logout };
   /// Anything but None lets the player choose instead of logging in at once.
   EnterStatus enterStatus() const { return SceneParams().to<EnterStatus>().orElse(EnterStatus::None); }
+
+ protected:
+  /// Without its screens the player would stand before a picture that does nothing.
+  Task<> OnScenePrepare() override;
 };
 
 /// The home base.

@@ -1,0 +1,13 @@
+#include "startup/scenes/ResController.h"
+
+#include "assets/ActorAssetProvider.h"
+#include "framework/NotifyIds.h"
+
+namespace Kiv::Controllers {
+
+void ResController::OnRegister() {
+  notifier->AddNotify(NotifyIds::PRE_SWITCH_SCENE,
+                      {this, [] { ResourceManager::ReleaseAssets(ActorAssetProvider::cache()); }});
+}
+
+}  // namespace Kiv::Controllers

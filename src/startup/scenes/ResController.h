@@ -1,0 +1,13 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "framework/MVCComponents.h"
+
+namespace Kiv::Controllers {
+
+/// Lets go of what characters were built from whenever the scene changes.
+class ResController : public MVCController, public IStaysAtLogout {
+ protected:
+  void OnRegister() override;
+};
+
+}  // namespace Kiv::Controllers
