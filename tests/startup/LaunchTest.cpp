@@ -123,8 +123,7 @@ TEST_F(LaunchTest, DamagedContentEndsInAQuestionToo) {
   auto whole = world_, copy = std::filesystem::temp_directory_path() / ("world-" + std::to_string(getpid()));
   std::filesystem::copy(whole, copy, std::filesystem::copy_options::recursive);
   world_ = copy;
-  for (const char* file :
-       {"UI/Slash/LoginPanel.json", "gameconfig.json", "Export/AppInfo/GameSetting.json"}) {
+  for (const char* file : {"UI/Slash/LoginPanel.json", "gameconfig.json", "Export/AppInfo/AppConfig.json"}) {
     SCOPED_TRACE(file);
     forget();
     std::ofstream(copy / "content" / file) << "{";
