@@ -64,6 +64,20 @@ Ref<MVCViewManager::Record> MVCViewManager::recordOf(const Ref<MVCViewBase>& vie
 
 // Opening
 
+namespace {
+
+/// Lets a view that nobody has drawn yet do its work.
+Ref<Node> sketch(const MVCViewBase& view, const Ref<Node>& parent, const ViewAttribute& declared) {
+  logWarning("nobody has drawn " + declared.address() + " yet");
+  Sketch::Frame frame = declared.IsPop || declared.Layer == UILayerName::PopupLayer ? Sketch::Frame::Dialog
+                        : declared.Layer == UILayerName::SceneLayer                 ? Sketch::Frame::Overlay
+                                                                                    : Sketch::Frame::Screen;
+  std::string name = className(view);
+  return placeholder(view.bindings(), name.substr(name.rfind('.') + 1), parent.get(), frame);
+}
+
+}  // namespace
+
 void MVCViewManager::Open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) {
   start(open(request, viewClass, show), EndWith{this});
 }
@@ -97,13 +111,16 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(Ref<ViewRequestBase> re
   if (!record->declared) fail("the view has no declaration", className(*viewClass.type));
 
   auto held = [&](const std::string& address) { return record->holds.add(address); };
-  auto layout = ResourceManager::LoadAsset<Template>(held(record->declared->address()));
+  std::string address = record->declared->address();
+  bool isDrawn = catalogue().has(address);
+  auto layout = isDrawn ? ResourceManager::LoadAsset<Template>(held(address))
+                        : Operation<Ref<Template>>::failed("there is no such layout");
   Map<std::string, Ref<Object>> assets;
   for (std::string_view depend : record->declared->Depend) assets.set(std::string(depend), nullptr);
   List<Operation<Ref<Object>>> loading;
   for (const auto& [address, _] : assets) loading.add(ResourceManager::LoadAsset<Object>(held(address)));
   for (int i = 0; i < loading.size(); ++i) assets.at(i).value = co_await loading[i];
-  if (!co_await layout) co_return nullptr;
+  if (!co_await layout && isDrawn) co_return nullptr;
 
   bool masked = show && record->declared->IsPop;
   Ref<Node> parent = request->parent && !masked ? request->parent : GetLayer(record->declared->Layer);
@@ -114,7 +131,9 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(Ref<ViewRequestBase> re
     record->popup->SetView(record->view);
     parent = &record->popup->node();
   }
-  record->view->SetRoot(MVCViewBase::copyLayout(layout.result(), parent, *viewClass.type), *mvc_.lock());
+  record->view->SetRoot(isDrawn ? MVCViewBase::copyLayout(layout.result(), parent, *viewClass.type)
+                                : sketch(*record->view, parent, *record->declared),
+                        *mvc_.lock());
   for (const auto& [address, asset] : assets) record->view->AddDependency(address, asset);
   if (!request->data.none()) record->view->SetData(request->data);
   active_.add(record);

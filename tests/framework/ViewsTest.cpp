@@ -71,6 +71,7 @@ struct ViewsTest : FrameworkTest {
     declare(typeid(Lost), {.Bundle = "UI", .LayoutName = "Lost"});
     declare(typeid(Failing), {.Bundle = "UI", .LayoutName = "Plain"});
     for (const char* layout : {"UI/Plain", "UI/Popup"}) content.addLayout(layout);
+    content.add("UI/Lost", "template", "damaged");
     content.add("Icon", "text", "icon");
 
     auto frame = Node::create("UIFrame");
@@ -184,6 +185,19 @@ TEST_F(ViewsTest, SceneChangesEndAllViewsAndTheirTweens) {
   EXPECT_EQ(
       mvc().FindAll([](auto& component) { return dynamic_cast<IMVCView*>(&component) != nullptr; }).size(),
       0);
+}
+
+struct Undrawn : UI::GameView {
+  Child<Button> BtnClose{this, "Box/BtnClose"};
+};
+
+TEST_F(ViewsTest, AViewThatNobodyHasDrawnWorksAllTheSame) {
+  static const std::string name = className(typeid(Undrawn));
+  declareView(name, {.Bundle = "UI", .LayoutName = "Undrawn"});
+  auto request = manager->ShowView<Undrawn>();
+  content.load();
+  ASSERT_TRUE(request->view());
+  EXPECT_TRUE(request->view()->BtnClose->running());
 }
 
 TEST_F(ViewsTest, NothingLeavesTheInputClosed) {
