@@ -7,6 +7,7 @@
 #include "core/AccountModel.h"
 #include "core/GameCondition.h"
 #include "engine/core/class_tables.h"
+#include "features/heroes/NPCModel.h"
 #include "net/HeartbeatModel.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/login/AnnouncementController.h"
@@ -66,6 +67,8 @@ const ComponentRow loggedIn[] = {
   untilLogout<JumpController>(),
   untilLogout<ResController>(),
   untilLogout<GameCondition>(),
+  untilLogout<HeroModel>(),
+  untilLogout<NPCModel>(),
 };
 // clang-format on
 

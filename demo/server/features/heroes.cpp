@@ -1,0 +1,409 @@
+// Heroes: those of a new player, new ones, names, jobs, skills, lessons, and NPC heroes who join.
+#include "demo/server/features/heroes.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "demo/server/tables.h"
+
+namespace demo {
+namespace {
+
+constexpr int npcCategories = 20;  // job categories from here on belong to NPC heroes
+constexpr int attackSlot = 1, lastSlot = 4;
+
+struct Recruit {
+  std::string name;
+  int64_t category = 0, job = 0, gender = 1;
+  int64_t face = 1, skin = 1, hair = 1, hairColor = 1, eye = 1, eyeColor = 1;
+};
+
+json::object skill(int64_t id, int64_t position) {
+  return {{"id", id},
+          {"level", 1},
+          {"canUse", true},
+          {"equipPos", position},
+          {"enhanceLevelList", json::array()}};
+}
+
+// Jobs
+
+int64_t practice(const json::object& hero, int64_t weapon) {
+  for (const json::value& each : hero.at("weaponProficiencies").as_array())
+    if (each.at("id") == weapon) return each.at("occLevel").as_int64();
+  return 0;
+}
+
+/// "3,2"
+std::vector<int64_t> numbers(const json::object& row, std::string_view member) {
+  std::vector<int64_t> all;
+  std::istringstream text(std::string(row.at(member).as_string()));
+  for (std::string number; std::getline(text, number, ',');) all.push_back(std::stoll(number));
+  return all;
+}
+
+bool practised(const json::object& hero, const std::vector<int64_t>& weapons,
+               const std::vector<int64_t>& levels) {
+  for (size_t i = 0; i < weapons.size(); ++i)
+    if (practice(hero, weapons[i]) < (i < levels.size() ? levels[i] : 0)) return false;
+  return true;
+}
+
+bool mayTake(Account& account, const json::object& hero, int64_t job) {
+  enum { Free = 1, AccountLevel = 2, HeroLevel = 3, Practice = 4 };
+  for (const json::value& each : table("OccupationSwitch").as_array()) {
+    const json::object& row = each.as_object();
+    if (row.at("weaponID") != hero.at("mainWeapon") || whole(row, "occupationID") != job) continue;
+    auto wanted = numbers(row, "unlockVal1");
+    switch (whole(row, "unlockType")) {
+      case Free:
+        return true;
+      case AccountLevel:
+        return account.number("level") >= wanted.at(0);
+      case HeroLevel:
+        return hero.at("level").as_int64() >= wanted.at(0);
+      case Practice:
+        return practised(hero, wanted, numbers(row, "unlockVal2"));
+    }
+  }
+  return false;
+}
+
+// Skills
+
+/// All skills of a job that the hero has practised enough for.
+json::array skillsOf(const json::object& hero, int64_t job) {
+  json::array open;
+  auto* row = findRow("AbilityUnlock", job);
+  if (!row) return open;
+  for (const json::value& type : row->at("types").as_array())
+    for (const json::value& each : type.at("items").as_array()) {
+      const json::object& item = each.as_object();
+      if (practised(hero, numbers(item, "weaponId"), numbers(item, "occLevel")))
+        open.push_back(skill(whole(item, "abilityVal1"), 0));
+    }
+  return open;
+}
+
+json::object* find(json::array& skills, int64_t id) {
+  for (json::value& each : skills)
+    if (each.at("id") == id) return &each.as_object();
+  return nullptr;
+}
+
+/// Adds what the hero's jobs have taught him since.
+void learn(json::object& hero) {
+  json::array& known = hero["unlockSkills"].is_array() ? hero["unlockSkills"].as_array()
+                                                       : hero["unlockSkills"].emplace_array();
+  int64_t category = hero.at("jobCategory").as_int64();
+  for (int64_t job = category * 3 - 2; job <= category * 3; ++job)
+    for (json::value& each : skillsOf(hero, job))
+      if (!find(known, each.at("id").as_int64())) known.push_back(std::move(each));
+}
+
+/// Fills the slots anew with what the hero's job offers.
+void carryFirstSkills(json::object& hero) {
+  json::array carried;
+  int64_t slot = attackSlot;
+  for (json::value& each : skillsOf(hero, hero.at("job").as_int64())) {
+    each.as_object()["equipPos"] = slot++;
+    carried.push_back(std::move(each));
+    if (slot > lastSlot) break;
+  }
+  for (const char* set : {"skills", "pvpAttackSkills", "pvpGuardSkills"}) hero[set] = carried;
+}
+
+json::array& skillSet(json::object& hero, int64_t team) {
+  switch (team) {
+    case 1:
+      return hero.at("skills").as_array();
+    case 2:
+      return hero.at("pvpAttackSkills").as_array();
+    case 3:
+      return hero.at("pvpGuardSkills").as_array();
+    default:
+      throw Refusal{badRequest};
+  }
+}
+
+// Records
+
+/// What the castle allows at its level.
+const json::object& castleRow(Account& account) {
+  constexpr int castle = 1;
+  int64_t level = 1;
+  for (const json::value& build : account.list("builds"))
+    if (build.at("configId") == castle) level = std::max<int64_t>(1, build.at("level").as_int64());
+  return findRow("Builds", castle)->at("levels").at(size_t(level) - 1).as_object();
+}
+
+json::value piece(Account& account, World& world, int64_t configId, const std::string& hero) {
+  std::string id = world.newId();
+  account.list("equipments")
+      .push_back({{"id", id},
+                  {"configId", configId},
+                  {"enhanceLevel", 0},
+                  {"affixAttrs", json::array()},
+                  {"sockets", json::array()},
+                  {"forEquip", true},
+                  {"ownerHero", hero}});
+  return json::value(id);
+}
+
+/// What completes the level that comes next; none at the last one.
+int64_t expToNext(const json::object& hero) {
+  auto* category = findRow("HeroLevels", hero.at("jobCategory").as_int64());
+  size_t next = size_t(hero.at("level").as_int64());
+  if (!category || next >= category->at("levels").as_array().size()) return 0;
+  return whole(category->at("levels").at(next).as_object(), "exp");
+}
+
+json::object& recruit(Account& account, World& world, const Recruit& one) {
+  std::string id = world.newId();
+  json::array worn;  // weapon, helmet, body, gloves and shoes of the first grade
+  for (int position = 0; position < 5; ++position)
+    worn.push_back(piece(account, world, one.category * 1000 + 11 + position, id));
+  json::object hero{
+      {"id", id},
+      {"accountId", account.data["accountId"]},
+      {"name", one.name},
+      {"mainWeapon", one.category},
+      {"jobCategory", one.category},
+      {"job", one.job},
+      {"level", 1},
+      {"exp", 0},
+      {"gender", one.gender},
+      {"str", 10},
+      {"dex", 10},
+      {"intelligence", 10},
+      {"face", one.face},
+      {"skin", one.skin},
+      {"hair", one.hair},
+      {"hairColor", one.hairColor},
+      {"eye", one.eye},
+      {"eyeColor", one.eyeColor},
+      {"equipmentIds", worn},
+      {"clothesIds", json::array{"", "", "", "", ""}},
+      {"weaponProficiencies", json::array{{{"id", one.category}, {"occExps", 0}, {"occLevel", 1}}}}};
+  hero["totalExp"] = expToNext(hero);
+  learn(hero);
+  carryFirstSkills(hero);
+  json::array& heroes = account.list("heros");
+  heroes.push_back(std::move(hero));
+  return heroes.back().as_object();
+}
+
+void tell(Call& call, const json::object& hero, ChunkOp op = ChunkOp::CHUNK_OPERATION_MODIFY) {
+  call.sync(hero.contains("npcId") ? ChunkType::CHUNK_TYPE_NPC : ChunkType::CHUNK_TYPE_HERO, op, hero);
+}
+
+/// Pieces first: whoever joins finds what he wears.
+void tellNew(Call& call, const json::object& hero) {
+  for (const json::value& piece : call.account().list("equipments"))
+    if (piece.at("ownerHero") == hero.at("id"))
+      call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD, piece);
+  tell(call, hero, ChunkOp::CHUNK_OPERATION_ADD);
+}
+
+std::string nameFrom(Call& call) {
+  std::string name = call.text("name");
+  if (name.empty() || name.size() > 64) throw Refusal{badRequest};
+  return name;
+}
+
+// A new player's heroes, in all his teams
+
+const NewAccount firstHeroes{[](Account& account, World& world) {
+  const Recruit recruits[] = {{"Aldo", 4, 10, 1}, {"Mirin", 1, 1, 2}, {"Fenn", 6, 16, 1}, {"Sela", 8, 22, 2}};
+  int slot = 0;
+  for (Recruit one : recruits) {
+    one.hair = one.hairColor = one.eyeColor = ++slot;
+    json::value id = recruit(account, world, one).at("id");
+    for (const char* team : {"pvePos", "pvpAttackPos", "pvpGuardPos", "clanPos"})
+      account.list(team).push_back({{"slotIndex", slot}, {"heroId", id}, {"roleType", 1}});
+  }
+}};
+
+// Requests
+
+const Answer create{
+    ProtocolIds::HERO_CREATE, [](Call& call) {
+      Account& account = call.account();
+      if (int64_t(account.list("heros").size()) >= whole(castleRow(account), "heroSlots"))
+        throw Refusal{notEnough};
+      Recruit one{nameFrom(call), call.number("jobCategory"), call.number("job"), call.number("gender")};
+      if (one.category >= npcCategories || one.job != one.category * 3 - 2 ||
+          !findRow("HeroLevels", one.category))
+        throw Refusal{badRequest};
+      one.face = call.number("faceShapeId");
+      one.skin = call.number("skinColorId");
+      one.hair = call.number("hairId");
+      one.hairColor = call.number("hairColorId");
+      one.eye = call.number("eyeId");
+      one.eyeColor = call.number("eyeColorId");
+      tellNew(call, recruit(account, call.world, one));
+      return json::value();
+    }};
+
+const Answer rename{ProtocolIds::HERO_CHANGE_NAME, [](Call& call) {
+                      json::object& hero = heroOf(call, call.text("id"));
+                      hero["name"] = nameFrom(call);
+                      tell(call, hero);
+                      return json::value();
+                    }};
+
+const Answer changeSkill{
+    ProtocolIds::HERO_SKILL_CHANGE, [](Call& call) {
+      enum { PutOn = 1, TakeOff = 2 };
+      json::object& hero = heroOf(call, call.text("heroId"));
+      int64_t id = call.number("skillId"), slot = call.number("position"), type = call.number("type");
+      learn(hero);
+      auto* known = find(hero.at("unlockSkills").as_array(), id);
+      if (!known || slot < attackSlot || slot > lastSlot || (type != PutOn && type != TakeOff))
+        throw Refusal{badRequest};
+      json::array& skills = skillSet(hero, call.number("posType"));
+      auto leaves = [&](const json::value& each) {
+        return each.at("id") == id || (type == PutOn && each.at("equipPos") == slot);
+      };
+      skills.erase(std::remove_if(skills.begin(), skills.end(), leaves), skills.end());
+      if (type == PutOn) {
+        json::object carried = *known;
+        carried["equipPos"] = slot;
+        skills.push_back(std::move(carried));
+      }
+      tell(call, hero);
+      return json::value();
+    }};
+
+const Answer changeJob{
+    ProtocolIds::HERO_JOB_TRANSFER, [](Call& call) {
+      json::object& hero = heroOf(call, call.text("heroId"));
+      int64_t job = call.number("jobId"), category = call.number("jobCategory");
+      if (category != (job - 1) / 3 + 1 || hero.at("job") == job || !mayTake(call.account(), hero, job))
+        throw Refusal{badRequest};
+      bool newWeapon = hero.at("jobCategory") != category;
+      hero["job"] = job;
+      hero["jobCategory"] = category;
+      if (newWeapon) {  // the old one does not fit his hands any more
+        json::value& weapon = hero.at("equipmentIds").at(0);
+        if (auto* old = call.account().find("equipments", weapon.as_string())) {
+          (*old)["forEquip"] = false;
+          (*old)["ownerHero"] = "";
+          call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_MODIFY, *old);
+        }
+        weapon =
+            piece(call.account(), call.world, category * 1000 + 11, std::string(hero.at("id").as_string()));
+        call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD,
+                  call.account().list("equipments").back());
+      }
+      learn(hero);
+      carryFirstSkills(hero);
+      tell(call, hero);
+      return json::value();
+    }};
+
+const Answer enhanceSkill{
+    ProtocolIds::HERO_SKILL_ENHANCE, [](Call& call) {
+      enum { Item = 2, Coins = 3 };
+      json::object& hero = heroOf(call, call.text("heroId"));
+      int64_t id = call.number("skillId"), level = call.number("enhanceLevel");
+      auto* known = find(hero.at("unlockSkills").as_array(), id);
+      if (!known) throw Refusal{badRequest};
+      json::array& bought = known->at("enhanceLevelList").as_array();
+      auto has = [&](const json::value& wanted) { return std::ranges::find(bought, wanted) != bought.end(); };
+
+      const json::object* talent = nullptr;
+      for (const auto& [key, row] : table("SkillUpgrade").as_object())
+        if (row.at("abilityId") == id && row.at("skillEnhanceLevel") == level) talent = &row.as_object();
+      if (!talent || has(level) || !std::ranges::all_of(talent->at("unlockCondition").as_array(), has))
+        throw Refusal{badRequest};
+      for (const auto& [key, each] : table("ConfigSkillUpgradeCost").as_object()) {
+        const json::object& cost = each.as_object();
+        if (cost.at("skillUpgradeId") != talent->at("id")) continue;
+        if (whole(cost, "costType") == Item) call.payItem(int(whole(cost, "costId")), whole(cost, "costNum"));
+        if (whole(cost, "costType") == Coins) call.pay("coin", whole(cost, "costNum"));
+      }
+      bought.push_back(level);
+      for (const char* set : {"skills", "pvpAttackSkills", "pvpGuardSkills"})
+        if (auto* carried = find(hero.at(set).as_array(), id)) (*carried)["enhanceLevelList"] = bought;
+      tell(call, hero);
+      return json::value();
+    }};
+
+const Answer learnLessons{ProtocolIds::ITEM_USE_EXP, [](Call& call) {
+                            json::object& hero = heroOf(call, call.text("heroId"));
+                            json::value ids = json::parse(call.text("ids")),
+                                        counts = json::parse(call.text("counts"));
+                            if (ids.as_array().size() != counts.as_array().size()) throw Refusal{badRequest};
+                            int64_t exp = 0;
+                            for (size_t i = 0; i < ids.as_array().size(); ++i) {
+                              int64_t count = counts.at(i).as_int64();
+                              auto* item = findRow("Items", ids.at(i).as_int64());
+                              if (!item || count < 1) throw Refusal{badRequest};
+                              call.payItem(int(whole(*item, "id")), count);
+                              exp += whole(*item, "attrValue") * count;
+                            }
+                            earnHeroExp(call, hero, exp);
+                            return json::value();
+                          }};
+
+const Answer obtainNpc{ProtocolIds::REQUEST_OBTAIN_NPC, [](Call& call) {
+                         Account& account = call.account();
+                         int64_t npc = call.number("npcId");
+                         const json::object* row = nullptr;
+                         for (const json::value& each : table("NPCInfo").as_array())
+                           if (each.at("NPCId") == npc) row = &each.as_object();
+                         auto isHe = [&](const json::value& one) { return one.at("npcId") == npc; };
+                         if (!row || std::ranges::any_of(account.list("npcs"), isHe))
+                           throw Refusal{badRequest};
+                         std::string id = call.world.newId();
+                         int64_t job = whole(*row, "jobId"), category = (job - 1) / 3 + 1;
+                         json::array skills;
+                         for (const json::value& each : row->at("skillId").as_array())
+                           skills.push_back(skill(each.as_int64(), int64_t(skills.size()) + 1));
+                         json::value weapon = piece(account, call.world, whole(*row, "defaultWeapon"), id);
+                         json::array& joined = account.list("npcs");
+                         joined.push_back({{"id", id},
+                                           {"npcId", npc},
+                                           {"name", row->at("name")},
+                                           {"mainWeapon", category},
+                                           {"jobCategory", category},
+                                           {"job", job},
+                                           {"level", 1},
+                                           {"exp", 0},
+                                           {"gender", row->at("gender")},
+                                           {"equipmentIds", json::array{weapon, "", "", "", ""}},
+                                           {"clothesIds", json::array{"", "", "", "", ""}},
+                                           {"unlockSkills", skills},
+                                           {"skills", skills},
+                                           {"pvpAttackSkills", skills},
+                                           {"pvpGuardSkills", skills},
+                                           {"weaponProficiencies", json::array()}});
+                         json::object& hero = joined.back().as_object();
+                         hero["totalExp"] = expToNext(hero);
+                         tellNew(call, hero);
+                         return json::value();
+                       }};
+
+}  // namespace
+
+json::object& heroOf(Call& call, std::string_view id) {
+  auto* hero = call.account().find("heros", id);
+  if (!hero) hero = call.account().find("npcs", id);
+  if (!hero) throw Refusal{badRequest};
+  return *hero;
+}
+
+void earnHeroExp(Call& call, json::object& hero, int64_t amount) {
+  int64_t limit = whole(castleRow(call.account()), "heroLvLimit");
+  int64_t level = hero.at("level").as_int64(), exp = hero.at("exp").as_int64() + amount;
+  for (int64_t needed; level < limit && (needed = expToNext(hero)) > 0 && exp >= needed;) {
+    exp -= needed;
+    hero["level"] = ++level;
+  }
+  hero["totalExp"] = expToNext(hero);
+  hero["exp"] = std::min(exp, hero.at("totalExp").as_int64());
+  tell(call, hero);
+}
+
+}  // namespace demo

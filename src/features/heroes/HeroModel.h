@@ -1,0 +1,109 @@
+#pragma once
+#include "config/Equipment.h"
+#include "config/Heroes.h"
+#include "config/Skills.h"
+#include "core/AccountModel.h"
+#include "core/DeployType.h"
+
+namespace Kiv::Models {
+
+/// What a battle gave one fighter, as the server tells it.
+struct HeroBattleResult : Object {
+  ActorType actorType{};
+  std::string heroId;
+  int expUp = 0, occExpUp = 0;
+};
+
+/// The player's heroes. Their records are those of the account; this model keeps them in step with the
+/// server, sends what the hero screens ask for, and answers questions about heroes, jobs and skills.
+class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset {
+ public:
+  /// A new hero, for teams with a free place.
+  Signal<const Ref<DAOHero>&> HeroJoined;
+  /// Heroes as they were before a battle, by id, for the screens after it.
+  Map<std::string, Ref<DAOHero>> heroRecycle;
+
+  // Heroes
+  const List<Ref<DAOHero>>& FindAllHero() const;
+  Ref<DAOHero> FindHero(const std::string& id) const;
+  Ref<DAOHero> FindHero(const std::string& id, int& index) const;  ///< -1 when there is no such hero
+  Ref<DAOHero> FindHeroByIndex(int index) const;
+  int FindHeroIndex(const std::string& id) const;  ///< 0 for an unknown hero: screens open on the first
+  Ref<DAOHero> FindHeroOrNpc(const std::string& id) const;
+  int FindHeroMaxLevel() const;
+  Ref<DAOHero> FindHeroByEquipment(const std::string& equipmentId) const;
+  bool IsEquiptEquipment(int configId) const;
+  Ref<DAOHero> FindHeroFromRecycle(const std::string& id, bool remove);
+  Ref<DAOSkill> FindHeroUnlockSkill(const Ref<DAOHero>& hero, int skillId) const;
+
+  /// Finds the pieces that a hero wears by their ids. Empty slots stay as they are.
+  void FillEquipment(DAOHero& hero) const;
+  void FillFashions(DAOHero& hero) const;
+
+  // Whether other players' screens show the helmet: a setting of this device.
+  void InitHideHelment(const DAOHero& hero);
+  bool IsShowHelment(const DAOHero& hero);
+  void SetShowHelment(const std::string& heroId, bool hide);
+
+  // Requests
+  void RequestHeroCreate(NotifyArg& arg);
+  /// Takes a hero's skills over into his arena teams.
+  void RequestSkillSyncPVP(const DAOHero& hero);
+  void RequestChangeJob(const std::string& heroId, HeroJobCategory category, HeroJob job,
+                        Action<const JsonValue&> callback);
+  /// Also tells that the hero changed his weapon.
+  void RequestChangeJobCategory(const std::string& heroId, HeroJobCategory category, HeroJob job,
+                                Action<const JsonValue&> callback);
+  void RequestSkillTalentEnhance(const DAOHero& hero, HeroJob selectJob, int skillId, int enhanceLevel,
+                                 Action<const JsonValue&> callback);
+  void ResponseHeroCreate();
+  void ResponseHeroModify();
+  /// Makes the tracking event of a new job: level, old and new job, old and new category. Installed by the
+  /// tracking.
+  static inline Value (*MakeChangeJobEvent)(int level, HeroJob from, HeroJob to, HeroJobCategory fromCategory,
+                                            HeroJobCategory toCategory) = nullptr;
+
+  // Jobs. A category has three, numbered after those of the categories before it.
+  static HeroJobCategory HeroJobToCategory(HeroJob job) { return HeroJobCategory((int(job) - 1) / 3 + 1); }
+  static HeroJob GetDefaultJob(HeroJobCategory category) { return HeroJob(int(category) * 3 - 2); }
+  /// The job of a category that has this skill; NONE when none has it.
+  HeroJob GetHeroJobBySkillID(HeroJobCategory category, int skillId) const;
+  bool CheckJobUnlock(HeroJob job, const DAOHero& hero) const;
+  /// Whether the hero has practised enough for a skill.
+  bool CheckJobSkillUnlock(const DAOHero& hero, const ConfigAbilityItem& item) const;
+  /// Dresses a hero who is only shown in what heroes of a category begin with.
+  void UpdateHeroJob(DAOHero& hero, HeroJobCategory category) const;
+  /// The row of a proficiency level, with the progress towards the next; none outside of the table.
+  Ref<ConfigOccLevel> GetTalentLevel(int job, int exp, int level, float& progress) const;
+  Ref<ConfigOccLevel> GetNextTalentLevel(int job, int level) const;
+
+  // Texts and pictures
+  std::string GenerateSkillDescribsion(int level, int skillId) const;
+  /// The skill of a weapon, or what the set of a piece of armour does; may be empty.
+  std::string GetEquipSkillDesc(const ConfigEquipment& row) const;
+  /// The pictures of eyes, face and hair, below "Face/".
+  static List<std::string> GenerateHeroFace(const DAOHero& hero);
+  /// Of the enlarged skills a hero carries only one.
+  static bool SkillFacadeEnlarge(const ConfigNewSkillData& skill);
+  static bool SkillFacadeSquare(const ConfigNewSkillData& skill);
+  static std::string GetNum(int number);  ///< II to X; I for everything else
+
+  bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_HERO; }
+  void Sync(const ChunkNode& chunk) override;
+  void UpdateGameAccount(const Ref<DAOHero>& hero, ChunkOp op);
+  void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
+
+ protected:
+  void OnRegistered() override;
+
+ private:
+  void add(const Ref<DAOHero>& hero);
+  void modify(const Ref<DAOHero>& hero);
+  std::string helmetKey(const std::string& heroId) const;
+  void changeJob(const std::string& heroId, HeroJobCategory category, HeroJob job, bool newWeapon,
+                 Action<const JsonValue&> callback);
+
+  Ref<AccountModel> accountModel;
+};
+
+}  // namespace Kiv::Models
