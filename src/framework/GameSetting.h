@@ -27,7 +27,11 @@ class GameSettingInstance {
   static constexpr bool DevEnvironment = false;
 #endif
   static constexpr bool IsInEditorMode = false;
+#ifdef SELECT_SERVER
+  static constexpr bool SelectServerManually = true;
+#else
   static constexpr bool SelectServerManually = false;
+#endif
   static constexpr bool UsingAssetBundle = true;
   static constexpr const char* AppResPrefix = DevEnvironment ? "debug" : "release";
 

@@ -4,6 +4,7 @@
 #include "core/AppConfig.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/NotifyHelper.h"
+#include "startup/launch/ServerListNode.h"
 #include "startup/launch/WebConfig.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
@@ -241,6 +242,29 @@ TEST_F(LaunchTest, JumpPointsOpenAScreenInAnotherScene) {
   ASSERT_TRUE(reaches<SlashScene>());
   app->frame(3);
   EXPECT_EQ(opened, 2);
+}
+
+TEST_F(LaunchTest, DevelopersChooseTheirServer) {
+  launch();
+  ASSERT_TRUE(until([] { return !all<GameLaunch::ServerListNode>(true).empty(); }));
+  auto server = [](const char* platform, const char* name) {
+    auto made = make<App::GameServer>();
+    made->plat = platform;
+    made->props = make<App::GameServerProps>();
+    made->props->name = name;
+    return made;
+  };
+  auto& servers = App::WebConfig::Instance()->ServerListData;
+  servers = {server("ios", "One"), server("Android", "Two"), server("android", "Three")};
+  servers.sort(App::WebConfig::SortServerList);
+  auto list = all<GameLaunch::ServerListNode>(true).first();
+  std::string chosen;
+  auto hearing = make<Object>();
+  list->onEnvSelected = {hearing, [&](const Ref<App::GameServer>& one) { chosen += one->props->name + " "; }};
+  list->Init();
+  list->RefreshData();
+  for (const auto& entry : list->node().componentsBelow<Button>()) entry->clicked({});
+  EXPECT_EQ(chosen, "Three Two One ");
 }
 
 TEST(WebConfig, IsAskedForByTheFirstThreePartsOfTheVersion) {

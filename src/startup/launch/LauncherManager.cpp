@@ -3,11 +3,14 @@
 #include "core/AppConfig.h"
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
+#include "engine/data.h"
 #include "framework/GameNotifyIds.h"
+#include "framework/GameSetting.h"
 #include "framework/NotifyCenter.h"
 #include "startup/launch/WebConfig.h"
 
-ENGINE_CLASS(GameLaunch::LauncherManager, (), (updater, tipsNode, tipsText, btnSure, btnCancel))
+ENGINE_CLASS(GameLaunch::LauncherManager, (),
+             (updater, serverListNode, tipsNode, tipsText, btnSure, btnCancel))
 
 namespace GameLaunch {
 
@@ -18,6 +21,7 @@ void LauncherManager::onStart() {
   launcher_->onInitFail = {this, [this](const std::string& fault) { ask(CurrErrorType::InitFail, fault); }};
   updater->onFinishCall = {this, &LauncherManager::OnDownloadFinish};
   updater->onDownloadFaileCall = {this, [this] { ask(CurrErrorType::DownloadFail, "TEXT_DOWNLOAD_FAIL"); }};
+  serverListNode->onEnvSelected = {this, &LauncherManager::ServerSelected};
   btnSure->clicked.set({this, &LauncherManager::OnBtnSureClick});
   btnCancel->clicked.set({this, [] { device().quit(); }});
   AddNotify();
@@ -38,6 +42,21 @@ void LauncherManager::RemoveNotify() {
 
 int LauncherManager::CompareVersion(const std::string& a, const std::string& b, bool ignoreBuildNumber) {
   return App::Version(a).CompareTo(App::Version(b), ignoreBuildNumber);
+}
+
+void LauncherManager::OnStartupFinish() {
+  if (!GameSettingInstance::SelectServerManually) return CheckAppUpdate();
+  serverListNode->node().setActive(true);
+  serverListNode->Init();
+  serverListNode->RefreshData();
+}
+
+void LauncherManager::ServerSelected(const Ref<App::GameServer>& server) {
+  serverListNode->node().setActive(false);
+  App::WebConfig::Instance()->ServerData = server;
+  CheckAppUpdate();
+  preferences().set("wex.selected.server", server->props->name);
+  preferences().save();
 }
 
 void LauncherManager::CheckAppUpdate() {

@@ -3,6 +3,7 @@
 #include "framework/Prelude.h"
 #include "startup/launch/AssetUpdater.h"
 #include "startup/launch/Launcher.h"
+#include "startup/launch/ServerListNode.h"
 
 namespace GameLaunch {
 
@@ -13,6 +14,7 @@ class LauncherManager : public Component {
 
   // Set by the launch scene.
   Ref<AssetUpdater> updater;
+  Ref<ServerListNode> serverListNode;
   Ref<Node> tipsNode;  ///< the dialog
   Ref<Text> tipsText;
   Ref<Button> btnSure, btnCancel;
@@ -30,7 +32,8 @@ class LauncherManager : public Component {
  private:
   void AddNotify();
   void RemoveNotify();
-  void OnStartupFinish() { CheckAppUpdate(); }
+  void OnStartupFinish();
+  void ServerSelected(const Ref<App::GameServer>& server);
   void CheckAppUpdate();
   void OnDownloadFinish();
   void OnGetWebConfigFail();

@@ -5,6 +5,7 @@
 #include "engine/app/device.h"
 #include "engine/data.h"
 #include "framework/GameNotifyIds.h"
+#include "framework/GameSetting.h"
 #include "net/ProtocolIds.h"
 #include "startup/launch/WebConfig.h"
 
@@ -23,7 +24,7 @@ void SlashModel::LoadConfig() {
   auto config = App::WebConfig::Instance();
   if (!config->ServerData) return notifier->SendNotify(GameNotifyIds::APP_CONFIG_LOAD_FAILED);
   server(config->ServerData);
-  notifier->SendNotify(GameNotifyIds::APP_SERVER_SELECTED);
+  if (!GameSettingInstance::SelectServerManually) notifier->SendNotify(GameNotifyIds::APP_SERVER_SELECTED);
   notifier->SendNotify(GameNotifyIds::APP_CONFIG_LOAD_SUCCESS);
 }
 

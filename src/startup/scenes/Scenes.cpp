@@ -12,6 +12,7 @@
 #include "net/ProtocolErrorController.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
+#include "startup/login/ServerListController.h"
 #include "startup/login/SlashController.h"
 #include "startup/login/SlashDialogController.h"
 #include "startup/login/SlashModel.h"
@@ -20,6 +21,7 @@
 #include "startup/scenes/ResController.h"
 #include "startup/scenes/SceneHomeDependProvider.h"
 #include "ui/common/CommonConfirmDialogController.h"
+#include "ui/common/CommTips.h"
 #include "ui/common/PopupMsgController.h"
 #include "ui/common/ScreenLockerController.h"
 
@@ -44,6 +46,9 @@ const SceneAttribute scenes[] = {
                   untilLogout<PopupMsgController>(),
                   untilLogout<CommonConfirmDialogController>(),
                   untilLogout<ProtocolErrorController>(),
+#ifdef SELECT_SERVER
+                  with<ServerListController>(),
+#endif
                   with<SlashDialogController>(),
                   with<AnnouncementController>(),
                   untilLogout<ScreenLockerController>()}},
@@ -66,6 +71,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<CommLoadingController>(),
   untilLogout<JumpController>(),
   untilLogout<ResController>(),
+  untilLogout<TipsController>(),
   untilLogout<GameCondition>(),
   untilLogout<HeroModel>(),
   untilLogout<NPCModel>(),
