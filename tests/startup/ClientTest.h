@@ -138,6 +138,7 @@ class ClientTest : public testing::Test {
     replace("\"host\":\"127.0.0.1\",\"port\":80", "\"host\":\"demo\",\"port\":0");
     replace("\"resServerUrl\":\"\"",
             offersContent ? "\"resServerUrl\":\"http://demo/content\"" : "\"resServerUrl\":\"\"");
+    if (!resources.empty()) replace("\"verRes\":\"1.0.0\"", "\"verRes\":\"" + resources + "\"");
     if (!version.empty()) replace("\"verApp\":\"1.0.0\"", "\"verApp\":\"" + version + "\"");
     return config;
   }
@@ -146,7 +147,8 @@ class ClientTest : public testing::Test {
   virtual void prepareScreen() {}
 
   bool offersContent = false;
-  std::string version;  // of the application that the server wants; empty: ours
+  std::string resources;  // version of the content that the server wants; empty: ours
+  std::string version;    // of the application that the server wants; empty: ours
 
  private:
   demo::Protocol protocol_{world, std::nullopt};

@@ -3,6 +3,7 @@
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
 #include "framework/assets/ResourceManager.h"
+#include "framework/LuaScriptManager.h"
 #include "framework/NotifyHelper.h"
 #include "startup/launch/ServerListNode.h"
 #include "startup/launch/WebConfig.h"
@@ -81,6 +82,17 @@ TEST_F(LaunchTest, ScriptsChangeWhatThePlayerSees) {
   auto splash = waitFor<SlashPanel>();
   ASSERT_TRUE(splash);
   EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.0.0   -   Season of the first harvest");
+  auto frames = [] { return LuaScriptManager::Instance()->GetLuaEnv()->get("Frames").as<int>(); };
+  int before = frames();
+  app->frame(10);
+  EXPECT_EQ(frames(), before + 10);
+}
+
+TEST_F(LaunchTest, TheLoginSceneLooksForNewerContentOnceWhenTheServerHasSome) {
+  resources = "9.0.0";
+  launch();
+  EXPECT_TRUE(playToHome());
+  EXPECT_EQ(asked.where([](const std::string& name) { return name == "encrypt"; }).size(), 2);
 }
 
 TEST_F(LaunchTest, ScriptsThatSomebodyHasChangedDoNotRun) {
@@ -213,11 +225,18 @@ TEST_F(LaunchTest, SwitchingScenesLeavesNothingBehind) {
     ASSERT_TRUE(reaches<HomeScene>());
     app->frame(5);
   };
-  for (int i = 0; i < 5; ++i) visit();
+  auto megabytes = [] {
+    long pages = 0;
+    std::ifstream("/proc/self/statm") >> pages >> pages;
+    return double(pages) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+  };
+  for (int i = 0; i < 20; ++i) visit();
   int objects = Object::alive(), held = ResourceManager::HeldAddresses();
-  for (int i = 0; i < 100; ++i) visit();
+  double memory = megabytes();
+  for (int i = 0; i < 200; ++i) visit();
   EXPECT_NEAR(Object::alive(), objects, 20);
   EXPECT_EQ(ResourceManager::HeldAddresses(), held);
+  EXPECT_LT(megabytes() - memory, 8);
 }
 
 TEST_F(LaunchTest, JumpPointsOpenAScreenInAnotherScene) {

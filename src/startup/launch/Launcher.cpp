@@ -37,23 +37,19 @@ void Launcher::OnGameStartup() {
   InitAppData();
 }
 
-void Launcher::InitAppData() { runStage(appData()); }
-void Launcher::InitGame() { runStage(game()); }
+void Launcher::InitAppData() { start(stage(appData()), EndWith{this}); }
+void Launcher::InitGame() { start(stage(game()), EndWith{this}); }
 
 /// No stage may end without a word.
-void Launcher::runStage(Task<> stage) {
-  start(
-      [](Launcher* self, Task<> stage) -> Task<> {
-        std::string fault;
-        try {
-          co_await stage;
-        } catch (const std::exception& failure) {
-          logFailure(className(*self), "the launch", failure);
-          fault = failure.what();
-        }
-        if (!fault.empty()) self->onInitFail(fault);
-      }(this, std::move(stage)),
-      EndWith{this});
+Task<> Launcher::stage(Task<> work) {
+  std::string fault;
+  try {
+    co_await work;
+  } catch (const std::exception& failure) {
+    logFailure(className(*this), "the launch", failure);
+    fault = failure.what();
+  }
+  if (!fault.empty()) onInitFail(fault);
 }
 
 Task<> Launcher::appData() {
@@ -83,18 +79,24 @@ Task<> Launcher::game() {
   NotifyHelper::ChangeScene<SlashScene>();
 }
 
+namespace {
+
+template <class Player>
+void addPlayer(SoundManager& manager, const std::string& group) {
+  manager.node().add<Player>()->groupName = group;
+  if (!manager.GetMixerGroup(group)) logError("No Audio Mixer : " + group);
+}
+
+}  // namespace
+
 /// A game without sound is still a game.
 Task<> Launcher::startAudio() {
   auto manager = SoundManager::Instance();
   if (manager->mixer) co_return;
   manager->mixer = co_await ResourceManager::LoadAsset<Mixer>("Audio/AudioMixer");
-  auto add = [&]<class Player>(Player*, const std::string& group) {
-    manager->node().add<Player>()->groupName = group;
-    if (!manager->GetMixerGroup(group)) logError("No Audio Mixer : " + group);
-  };
-  add((BgmPlayer*)nullptr, "Music");
-  add((SfxPlayer*)nullptr, "SoundEffect");
-  add((BattleSfxPlayer*)nullptr, "Battle");
+  addPlayer<BgmPlayer>(*manager, "Music");
+  addPlayer<SfxPlayer>(*manager, "SoundEffect");
+  addPlayer<BattleSfxPlayer>(*manager, "Battle");
 }
 
 /// A scene that cannot be shown leads back to the login. Without a login scene there is nothing to play.

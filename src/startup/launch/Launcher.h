@@ -24,7 +24,7 @@ class Launcher : public Component {
   Task<> appData();
   Task<> game();
   Task<> startAudio();
-  void runStage(Task<> stage);
+  Task<> stage(Task<> work);
   void OnSwitchFailed(const ClassInfo& scene);
 };
 
