@@ -1,0 +1,17 @@
+#pragma once
+#include "battle/playback/BattleLoop.h"
+#include "framework/scenes/MVCScene.h"
+
+namespace Kiv::Scenes {
+
+/// Every battle of every kind. Its parameter is the battle's data provider.
+class BattleScene : public MVCScene {
+ public:
+  Ref<Battle3::BattleLoop> battleLoop;  ///< none until the scene is ready
+
+ protected:
+  void OnSceneReady() override;
+  void OnRemove() override;
+};
+
+}  // namespace Kiv::Scenes

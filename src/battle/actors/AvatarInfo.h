@@ -1,0 +1,72 @@
+#pragma once
+#include "battle/logic/BattleDisplayInfo.h"
+#include "config/Skills.h"
+
+namespace Kiv::Battle3 {
+
+/// A skill of an actor, as the logic last told.
+struct AvatarSkill : Object {
+  int id = 0, cd = 0, slot = 0, level = 0;
+  Opt<List<Ref<ActorPosition>>> targetRange;  // none until the logic has told it
+
+  Ref<ConfigNewSkillData> config() const;
+  bool Avaiable() const { return targetRange && !targetRange->empty() && cd == 0; }
+  bool CanBeCast() const;
+};
+
+struct AvatarBuff : Object {
+  int buffId = 0;  // of this one, as opposed to its row
+  int configId = 0, lifeTime = 0;
+
+  Ref<ConfigNewBuffData> config() const;
+};
+
+/// An actor on the battle field, as the logic's messages have made him. Nothing else changes him.
+class AvatarInfo : public Object {
+ public:
+  int id = 0;
+  ActorType actorType{};
+  ActorInputType inputType{};
+  std::string btName;  ///< behaviour tree of automatic play
+  Ref<ActorPosition> slot;
+  AttributeMap curAttr, fixedAttr;
+  List<Ref<AvatarSkill>> skills;
+  List<Ref<AvatarBuff>> buffs;
+
+  // Who he is; one of these
+  Ref<DAOHero> daoHero;
+  Ref<DAONPC> daoNpc;
+  Ref<ConfigMonsterShape> config;
+
+  /// Also the name of his model.
+  std::string name() const;
+  bool isHero() const { return actorType == ActorType::Hero; }
+  bool isBoss() const { return config && config->type == MonsterType::BOSS; }
+
+  float GetCurrentAttr(const std::string& key) const { return curAttr.orElse(key, 0); }
+  float GetFixedAttr(const std::string& key) const { return fixedAttr.orElse(key, 0); }
+  float hp() const { return GetCurrentAttr(ActorAttributeKey::HP); }
+  float maxHp() const { return GetFixedAttr(ActorAttributeKey::HP); }
+  float Shield() const { return GetCurrentAttr(ActorAttributeKey::Shield); }
+  float maxShield() const { return GetFixedAttr(ActorAttributeKey::Shield); }
+  float actionDistance() const { return GetCurrentAttr(ActorAttributeKey::NormalizedActionBar); }
+  bool isAlive() const { return hp() > MIN_HP; }
+  bool isDead() const { return !isAlive(); }
+  bool isFrozen() const { return false; }
+
+  Ref<AvatarSkill> GetSkill(int skillId) const;
+  Ref<AvatarBuff> GetBuff(int buffId) const;
+
+  void SetupWithSyncMsg(const ActorMsgEntry& msg);
+  /// The buff that the message is about, also when it is gone now.
+  Ref<AvatarBuff> Sync(const SyncMsgBuff& msg);
+  void Sync(const SyncMsgAttribute& msg);
+  void Sync(const SyncMsgSkill& msg);
+  void SynchronizeAttrs(const AttributeMap& fixedAttrs, const AttributeMap& curAttrs);
+  void SyncSkillTarget(int skillId, const List<Ref<ActorPosition>>& targets);
+
+ private:
+  static constexpr float MIN_HP = 1e-10f;
+};
+
+}  // namespace Kiv::Battle3

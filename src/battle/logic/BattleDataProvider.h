@@ -1,0 +1,79 @@
+#pragma once
+#include "battle/BattleTypes.h"
+#include "battle/logic/BattleDisplayInfo.h"
+#include "net/records/Account.h"
+
+namespace Kiv::Battle3::DataProvider {
+
+/// Carries texts to the battle logic and back. Transporters live as long as the login; each battle binds them
+/// anew.
+class IBattleDataTransporter {
+ public:
+  virtual ~IBattleDataTransporter() = default;
+  /// `onComplete` runs once the logic can be talked to.
+  virtual void StartUp(Action<> onComplete) = 0;
+  virtual void Close() = 0;
+  virtual void SendData(const std::string& json, Action<> onComplete = {}) = 0;
+
+  Action<const std::string&> OnDataRecived;
+};
+
+/// One battle's line to its logic. It sends the set-up and the player's commands, and hands what comes back to
+/// the battle loop in runs: as many messages in a row as belong to the same state.
+class BattleDataProvider : public Object {
+ public:
+  Ref<BattleDisplayInfo> displayInfo;
+  int64_t battleId = 0;  ///< as the game server counts
+  int64_t roomId = 0;    ///< of a match
+  int hostCampId = BattleConstants::PVE_CAMP_PLAYER, rivalCampId = BattleConstants::PVE_CAMP_MONSTER;
+  bool isRecoveryBattle = false;  ///< goes on after a restart of the client
+  bool inputForRivalTeam = true;  ///< the client chooses the rival's moves too
+
+  // The current run
+  BattleStateId currentStateId = BattleStateId::None;
+  List<Ref<L2cBaseMsg>> currentStateCalcSyncMsgs;
+
+  Ref<SyncMsgBattleLog> battleLog;  ///< the last one; it comes before the end of the battle
+
+  explicit BattleDataProvider(Ref<IBattleDataTransporter> transporter);
+
+  BattleType battleType() const { return displayInfo->battleType; }
+
+  virtual void Prepare(Action<> onComplete) = 0;
+  virtual void CleanUp();
+
+  /// Tells the logic what was chosen, and that all it sent has been shown.
+  void SendPerformanceComplete(const PerformanceResult& result, Action<> onComplete = {});
+  void SendMessage(const std::string& json, Action<> onComplete = {});
+  void GiveUp() { SendPerformanceComplete({.type = BattleInputType::GiveUp}); }
+
+  /// Takes the next run; false when there is none yet.
+  bool NextState();
+
+  /// The player's team, without empty places.
+  List<Ref<DAOHero>> GetBattleHero(DeployType team) const;
+  List<Ref<DAOBattlePos>> GetBattleFormation(DeployType team) const;
+
+  /// What the logic says, from the transporter.
+  void FormatAndStoreSyncMsg(const std::string& json);
+
+ protected:
+  Ref<DAOGameAccount> gameAccount;  ///< of the player
+  Ref<IBattleDataTransporter> dataTransporter;
+
+ private:
+  void storeError(const JsonValue& reply);
+  void storeBatch(const JsonValue& batch);
+  void storeRepeated(const JsonValue& msgs);
+  void store(Ref<L2cBaseMsg> msg);
+
+  std::string calcSyncSerial_;  // of the last new batch
+  List<Ref<L2cBaseMsg>> luaCalcMsgs_;
+};
+
+}  // namespace Kiv::Battle3::DataProvider
+
+namespace Kiv::Battle3 {
+using DataProvider::BattleDataProvider;
+using DataProvider::IBattleDataTransporter;
+}  // namespace Kiv::Battle3

@@ -1,0 +1,36 @@
+#pragma once
+#include "config/Stages.h"
+#include "framework/Prelude.h"
+#include "net/records/Clans.h"
+#include "net/records/ClimbingTower.h"
+
+// What battles ask of features that stand above them. The features' models implement these and are found in the
+// application context.
+
+namespace Kiv::Models {
+
+class IClimbingTowerModel {
+ public:
+  virtual ~IClimbingTowerModel() = default;
+  /// Never none.
+  virtual Ref<DAOClimbingTowerData> ClimbingTowerData() = 0;
+  /// The buffs of the current floor, or none.
+  virtual Ref<ConfigPagodaMapItem> GetClimbingTowerMapInfoItem() = 0;
+};
+
+class IClanModel {
+ public:
+  virtual ~IClanModel() = default;
+  virtual Ref<DAOClanHall> GetMyClanData() = 0;     ///< none for a player without a clan
+  virtual Ref<DAOClanBossData> ActiveBOSS() = 0;  ///< none without a clan
+  virtual void UpdateLastClanBossData(const Ref<DAOClanBossData>& boss, const Ref<DAOClanHall>& clan) = 0;
+};
+
+class IMissionModel {
+ public:
+  virtual ~IMissionModel() = default;
+  /// Done, and its reward taken.
+  virtual bool IsMainDone(int configId) = 0;
+};
+
+}  // namespace Kiv::Models

@@ -1,0 +1,108 @@
+#include "battle/logic/RemoteDataController.h"
+
+#include <boost/json.hpp>
+
+#include "core/AccountModel.h"
+#include "core/GameContext.h"
+#include "framework/GameNotifyIds.h"
+#include "net/GameServer.h"
+#include "net/WebsocketMsgIds.h"
+#include "net/WebsocketRequest.h"
+
+namespace Kiv::Controllers {
+namespace {
+
+constexpr int startRoom = 1002, command = 1003, snapshot = 1004;
+constexpr const char* snapshotRequest = R"([{"type":205,"caster":123}])";
+
+constexpr std::string_view startScene = "Kiv.Scenes.SlashScene";
+constexpr int afterNetworkError = 1;  // how that scene is entered
+
+}  // namespace
+
+void RemoteDataController::StartUp(Action<> onComplete) {
+  using namespace Networking::WebsocketMsgIds;
+  inBattle_ = true;
+  onFirstConnection_ = std::move(onComplete);
+  notifier->AddNotify(WEBSOCKET_ONCONNECTSUCCESS, {this, &RemoteDataController::onConnected})
+      .AddNotify(WEBSOCKET_ONPUSH, {this, &RemoteDataController::onPush})
+      .AddNotify(WEBSOCKET_ONERROR, {this, &RemoteDataController::connect})
+      .AddNotify(WEBSOCKET_ONHEARTBEATERROR, {this, &RemoteDataController::connect})
+      .AddNotify(WEBSOCKET_ONCONNECTTIMEOUT, {this, &RemoteDataController::onUnreachable});
+  connect();
+}
+
+void RemoteDataController::Close() {
+  inBattle_ = recoverRoom = false;
+  Networking::WebsocketRequest::Stop();
+  notifier->RemoveAll();
+}
+
+void RemoteDataController::connect() {
+  auto server = GameContext::Instance()->gameServer->props->battleServer;
+  Networking::WebsocketRequest::Connect(server->host + ":" + std::to_string(server->port), true);
+}
+
+void RemoteDataController::onConnected() {
+  std::exchange(onFirstConnection_, {})();
+  if (!inBattle_) return;
+  if (std::exchange(recoverRoom, true))
+    request(snapshot, snapshotRequest);
+  else
+    request(startRoom, "");
+}
+
+void RemoteDataController::onPush(NotifyArg& arg) {
+  auto text = arg.Params.to<std::string>();
+  if (text && !trimmed(*text).empty()) OnDataRecived(*text);
+}
+
+void RemoteDataController::SendData(const std::string& json, Action<> onComplete) {
+  request(command, json);
+  onComplete();
+}
+
+void RemoteDataController::request(int protocol, const std::string& data) {
+  auto account = GameContext::Instance()->Account();
+  Networking::WebsocketRequest::Request(
+      protocol, boost::json::object{{"protocol", protocol},
+                                    {"id", account->GameAccount->accountId},
+                                    {"battleId", battleId},
+                                    {"type", 0},
+                                    {"serial", 0},
+                                    {"roomId", roomId},
+                                    {"data", data}});
+}
+
+void RemoteDataController::onUnreachable() {
+  auto question = make<ConfirmMessage>();
+  question->type = ShowDialogType::CONFIRM;
+  question->msg = "TEXT_NETERR_MAXTRY";
+  question->onYes = question->onCancel = {this, &RemoteDataController::leaveMatch};
+  notifier->SendNotify(GameNotifyIds::SHOW_CONFIRM_DIALOG, question);
+}
+
+void RemoteDataController::leaveMatch() {
+  Close();
+  notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
+  ChangeScene(*findClass(startScene), afterNetworkError);
+}
+
+void RemoteDataController::OnAppGoForeground() {
+  if (inBattle_) connect();
+}
+
+void RemoteDataController::OnAppQuit() { Networking::WebsocketRequest::Stop(); }
+
+}  // namespace Kiv::Controllers
+
+namespace Kiv::Battle3::DataProvider {
+
+void RemoteDataProvider::Prepare(Action<> onComplete) {
+  room_->battleId = battleId;
+  room_->roomId = roomId;
+  room_->recoverRoom = isRecoveryBattle;
+  room_->StartUp(std::move(onComplete));
+}
+
+}  // namespace Kiv::Battle3::DataProvider

@@ -1,0 +1,67 @@
+#pragma once
+#include "battle/actors/AvatarManager.h"
+#include "battle/logic/BattleDataProvider.h"
+#include "framework/MVCComponents.h"
+
+namespace Kiv::Battle3 {
+
+/// The running battle: who is on the field, how far it has come, and the move that is being chosen. It lives as
+/// long as the battle scene, whose parameter is the battle's data provider.
+class BattleModel : public MVCModel {
+ public:
+  Ref<BattleDataProvider> dataProvider;
+  Ref<AvatarManager> avatarMgr = make<AvatarManager>();
+
+  BattleResultType battleResult = BattleResultType::NONE;
+  int64_t battleStartTime = 0;  ///< server time
+  List<int> starStatus;         ///< for each star not 0 once it is reached
+  int enemyWaveIndex = 0, enemyWaveCount = 0, enemyRoundIndex = 0;
+  int hostWaveIndex = 0, hostWaveCount = 0, hostRoundIndex = 0;
+
+  // The move that is being chosen
+  BattleInputType inputOption{};
+  Ref<AvatarInfo> caster;  ///< whose turn it is; none: nobody's
+  Ref<AvatarSkill> castSkill;
+  Ref<ActorPosition> targetSlot;
+  bool isAutoInput = false;       ///< the player's actors play automatically too
+  int64_t inputTimeDuration = 0;  ///< milliseconds that automatic play took for the last move
+  Map<int, Ref<ActorPosition>> lastCastTarget;  ///< by caster
+
+  int currentStars() const;
+  int totalRoundCount() const { return hostRoundIndex + enemyRoundIndex; }
+  static bool isDebugInput();
+
+  const List<Ref<AvatarInfo>>& allAvatars() const { return avatarMgr->allAvatars(); }
+  List<Ref<AvatarInfo>> hostAvatars() const { return avatarMgr->ofCamp(dataProvider->hostCampId); }
+  List<Ref<AvatarInfo>> rivalAvatars() const { return avatarMgr->ofCamp(dataProvider->rivalCampId); }
+  Ref<AvatarInfo> FindAvatarInfo(int actorId) const { return avatarMgr->GetAvatar(actorId); }
+  Ref<AvatarInfo> FindAvatarInfo(const ActorPosition& place) const { return avatarMgr->GetAvatar(place); }
+  bool IsActorInHostTeam(const AvatarInfo& info) const { return info.slot->camp == dataProvider->hostCampId; }
+  bool IsActorInRivalTeam(const AvatarInfo& info) const {
+    return info.slot->camp == dataProvider->rivalCampId;
+  }
+
+  bool ShouldSkipInput() const;
+  /// Whether the player himself chooses this move.
+  bool IsPlayersInput() const;
+  void InputClear(bool error = false);
+  void InputSkip() { decline(BattleInputType::Skip); }
+  void InputGiveUp();
+
+  // What the logic tells
+  void CreateAvatars(const List<Ref<L2cBaseMsg>>& msgs);
+  Ref<AvatarInfo> CreateAvatar(const ActorMsgEntry& msg);
+  void SyncGameRateing(const SyncMsgGameRating& msg) { starStatus = msg.gameRating; }
+  void SyncRequireInput(const SyncMsgInput& msg) { caster = FindAvatarInfo(msg.caster); }
+  void SyncBattleResult(const SyncMsgFinish& msg);
+  void SyncBattleInfo(const SyncMsgBattleInfo& msg);
+
+ protected:
+  void OnRegistered() override;
+
+ private:
+  void InitTeamWaveCount();
+  void decline(BattleInputType how);
+};
+
+}  // namespace Kiv::Battle3

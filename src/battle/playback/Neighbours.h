@@ -1,0 +1,49 @@
+#pragma once
+#include "framework/Prelude.h"
+
+// Who takes part in a running battle beside the field itself. They are registered with the battle scene and found
+// in the application context. Without one its part is left out, so that battles can be played without a screen.
+
+namespace Kiv::Battle3 {
+
+/// The panel over the field.
+class IBattleHud {
+ public:
+  virtual ~IBattleHud() = default;
+  bool IsInputComplete = false;  ///< the player has chosen his move, or gave up
+
+  virtual void OnGameStart() = 0;
+  virtual void OnBattleStart() = 0;
+  virtual void OnBattleStartAnimation() = 0;
+  virtual void OnRoundStart() = 0;
+  virtual void OnRoundInput() = 0;
+  virtual void OnRoundCast() = 0;
+  virtual void OnRoundOver() = 0;
+  virtual void OnBattleOver() = 0;
+  virtual void OnGameOver() = 0;
+};
+
+/// The newbie guide and the dialogues of a battle. Each may hold the battle until it is done.
+class IBattleGuide {
+ public:
+  virtual ~IBattleGuide() = default;
+  bool IsStateNodeCompleted = false;  ///< what began last is done
+
+  virtual void OnBattleStart() = 0;
+  virtual void OnBattleOver() = 0;
+  virtual void PlayDramaWaveStart() = 0;
+  virtual void PlayDramaWaveEnd() = 0;
+  virtual void OnRoundInput() = 0;
+  virtual void OnBattlePlayerActionOver() = 0;
+};
+
+/// Lets developers choose every move by its numbers.
+class IBattleDebugInput {
+ public:
+  virtual ~IBattleDebugInput() = default;
+  bool IsComplete = false;
+
+  virtual void OnRoundInput() = 0;
+};
+
+}  // namespace Kiv::Battle3
