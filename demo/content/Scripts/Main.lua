@@ -1,5 +1,7 @@
 -- Takes part in every frame.
 
+require "Battle"
+
 Frames = 0
 
 function Update(seconds, realSeconds)

@@ -15,8 +15,8 @@ bool identify(AvatarInfo& info, const ActorMsgEntry& msg, const BattleDisplayInf
       return bool(info.daoNpc = battle.npcInfo.find(isHim));
     case ActorType::Monster:
     case ActorType::Boss:
-      return bool(info.config = GameConfigMgr::Instance()->FindMonsterShapeById(
-                      parseNumber(msg.configId).orElse(0)));
+      return bool(info.config =
+                      GameConfigMgr::Instance()->FindMonsterShapeById(parseNumber(msg.configId).orElse(0)));
     default:
       return false;
   }

@@ -18,8 +18,8 @@ class IBattleDataTransporter {
   Action<const std::string&> OnDataRecived;
 };
 
-/// One battle's line to its logic. It sends the set-up and the player's commands, and hands what comes back to
-/// the battle loop in runs: as many messages in a row as belong to the same state.
+/// One battle's line to its logic. It sends the set-up and the player's commands, and hands what comes back
+/// to the battle loop in runs: as many messages in a row as belong to the same state.
 class BattleDataProvider : public Object {
  public:
   Ref<BattleDisplayInfo> displayInfo;

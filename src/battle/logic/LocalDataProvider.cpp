@@ -177,8 +177,9 @@ Ref<SyncMsgActorEntry> LocalDataProvider::NewHeroInitMsgEntry(const Ref<DAOHero>
   return entry;
 }
 
-Ref<SyncMsgActorEntry> LocalDataProvider::NewNpcInitMsgEntry(const Ref<DAONPC>& npc, DeployType team, int wave,
-                                                             int slot, int camp, ActorInputType input) {
+Ref<SyncMsgActorEntry> LocalDataProvider::NewNpcInitMsgEntry(const Ref<DAONPC>& npc, DeployType team,
+                                                             int wave, int slot, int camp,
+                                                             ActorInputType input) {
   auto entry = NewHeroInitMsgEntry(npc, team, wave, slot, camp, input);
   if (!entry) return {};
   entry->actorType = ActorType::NPC;

@@ -3,7 +3,8 @@
 
 namespace Kiv::Battle3::DataProvider {
 
-/// A battle that scripts compute. Each kind of battle says who fights; what the tables don't know is left out.
+/// A battle that scripts compute. Each kind of battle says who fights; what the tables don't know is left
+/// out.
 class LocalDataProvider : public BattleDataProvider {
  public:
   explicit LocalDataProvider(Ref<Controllers::LocalDataController> scripts)
@@ -24,7 +25,8 @@ class LocalDataProvider : public BattleDataProvider {
   void AddAccountHeros(DeployType team, Actors& actors);
   /// A team of heroes and NPC heroes, wherever they come from.
   void AddTeam(const List<Ref<DAOBattlePos>>& places, const List<Ref<DAOHero>>& heroes,
-               const List<Ref<DAONPC>>& npcs, DeployType team, int camp, ActorInputType input, Actors& actors);
+               const List<Ref<DAONPC>>& npcs, DeployType team, int camp, ActorInputType input,
+               Actors& actors);
   /// Buffs of the field that the player's missions have woken.
   void AddEnvironmentBuff(int waveId);
 

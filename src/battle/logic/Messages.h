@@ -4,8 +4,8 @@
 #include "framework/Prelude.h"
 #include "net/records/Teams.h"
 
-// What the client and the battle logic tell each other. The logic is a script or a room server; both speak the
-// same JSON, whose names are those of the members here, misspellings included.
+// What the client and the battle logic tell each other. The logic is a script or a room server; both speak
+// the same JSON, whose names are those of the members here, misspellings included.
 
 namespace Kiv::Battle3 {
 
@@ -36,8 +36,8 @@ enum class SyncMsgType : int {
   R2L_BattleStageType = 208,
 };
 
-/// What a message belongs to. BattleStart and BattleOver are those of one wave, GameStart and GameOver those of
-/// the whole battle.
+/// What a message belongs to. BattleStart and BattleOver are those of one wave, GameStart and GameOver those
+/// of the whole battle.
 enum class BattleStateId : int {
   None = 0,
   Error = 1,
@@ -73,8 +73,7 @@ struct ActorAttributeKey {
                               *ActionBar = "20", *CureWeakness = "21", *NormalizedActionBar = "100",
                               *Resurrection = "200", *Invisible = "201", *Taunt = "202", *Silent = "203",
                               *Frozen = "204", *Petrifaction = "205", *Vertigo = "206",
-                              *Metamorphosis = "207", *Confusion = "208", *Shield = "209",
-                              *Summoner = "210";
+                              *Metamorphosis = "207", *Confusion = "208", *Shield = "209", *Summoner = "210";
 };
 using AttributeMap = Map<std::string, float>;
 

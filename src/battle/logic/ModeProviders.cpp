@@ -43,8 +43,8 @@ void PveBattleDataProvider::AddAssistant(const ConfigStage& stage, Actors& actor
   int slot = 0;
   for (int i = 0; i < std::min(stage.assistMonster.size(), stage.assistNpc.size()); ++i) {
     int wanted = stage.assistNpc[i];
-    auto npc = wanted == 0 ? nullptr
-                           : gameAccount->npcs.find([&](auto& each) { return each->npcId == wanted; });
+    auto npc =
+        wanted == 0 ? nullptr : gameAccount->npcs.find([&](auto& each) { return each->npcId == wanted; });
     if (npc && actors.any([&](auto& actor) {
           return actor->actorType == ActorType::NPC && actor->configId == npc->id;
         }))
@@ -53,13 +53,13 @@ void PveBattleDataProvider::AddAssistant(const ConfigStage& stage, Actors& actor
     auto taken = [&] {
       return actors.any([&](auto& actor) { return actor->camp == hostCampId && actor->slot == slot; });
     };
-    do
-      ++slot;
+    do ++slot;
     while (slot <= BattleConstants::MAX_ACTOR_SLOT && taken());
     if (slot > BattleConstants::MAX_ACTOR_SLOT) return;
 
-    auto ally = npc ? NewNpcInitMsgEntry(npc, DeployType::PVE_POS, 1, slot, hostCampId, ActorInputType::Player)
-                    : NewMonsterInitMsgEntry(stage.assistMonster[i], 1, slot, hostCampId);
+    auto ally =
+        npc ? NewNpcInitMsgEntry(npc, DeployType::PVE_POS, 1, slot, hostCampId, ActorInputType::Player)
+            : NewMonsterInitMsgEntry(stage.assistMonster[i], 1, slot, hostCampId);
     if (!ally) continue;
     ally->inputType = ActorInputType::Player;
     actors.add(ally);
@@ -84,8 +84,8 @@ void PveBattleDataProvider::replaceSecondWave(Actors& actors) {
     if (slot > BattleConstants::MAX_ACTOR_SLOT) return;
     auto info = npc->npcInfo();
     if (!info || info->gender != CharacterGender::MALE) continue;
-    auto rival = NewNpcInitMsgEntry(npc, DeployType::PVE_POS, 2, slot, rivalCampId,
-                                    ActorInputType::BehaviourTree);
+    auto rival =
+        NewNpcInitMsgEntry(npc, DeployType::PVE_POS, 2, slot, rivalCampId, ActorInputType::BehaviourTree);
     if (!rival) continue;
     if (replaced.hasIndex(slot - 1)) {
       rival->attrs = replaced[slot - 1]->attrs;
@@ -138,7 +138,8 @@ void ClanHuntingBattleDataProvider::BuildBattleInitMsg() {
   auto clans = Framework::Instance()->mvc->Find<IClanModel>();
   auto boss = clans ? clans->ActiveBOSS() : nullptr;
   if (!boss) return;
-  std::string id = std::to_string(display<BattleClanHuntingDisplayInfo>(displayInfo)->cfgClanHunting->mainMonster);
+  std::string id =
+      std::to_string(display<BattleClanHuntingDisplayInfo>(displayInfo)->cfgClanHunting->mainMonster);
   auto actor = fighters->actors.find([&](auto& each) { return each->configId == id; });
   if (!actor) return;
   actor->initAttrs = actor->attrs;

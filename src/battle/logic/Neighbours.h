@@ -4,8 +4,8 @@
 #include "net/records/Clans.h"
 #include "net/records/ClimbingTower.h"
 
-// What battles ask of features that stand above them. The features' models implement these and are found in the
-// application context.
+// What battles ask of features that stand above them. The features' models implement these and are found in
+// the application context.
 
 namespace Kiv::Models {
 
@@ -21,7 +21,7 @@ class IClimbingTowerModel {
 class IClanModel {
  public:
   virtual ~IClanModel() = default;
-  virtual Ref<DAOClanHall> GetMyClanData() = 0;     ///< none for a player without a clan
+  virtual Ref<DAOClanHall> GetMyClanData() = 0;   ///< none for a player without a clan
   virtual Ref<DAOClanBossData> ActiveBOSS() = 0;  ///< none without a clan
   virtual void UpdateLastClanBossData(const Ref<DAOClanBossData>& boss, const Ref<DAOClanHall>& clan) = 0;
 };

@@ -89,7 +89,8 @@ class UIRoundInputJob : public BattleJobBase {
   void Enter() override {
     auto model = battleModel();
     auto hud = mvc()->Find<IBattleHud>();
-    bool decided = model->inputOption == BattleInputType::Skip || model->inputOption == BattleInputType::Error;
+    bool decided =
+        model->inputOption == BattleInputType::Skip || model->inputOption == BattleInputType::Error;
     IsComplete = !hud || !model->IsPlayersInput() || model->isDebugInput() || decided;
     if (!IsComplete) hud->OnRoundInput();
   }
@@ -112,7 +113,9 @@ class DramaJob : public BattleJobBase {
     IsComplete = !guide;
     if (guide) ((*guide).*check_)();
   }
-  void Update() override { IsComplete = std::exchange(mvc()->Find<IBattleGuide>()->IsStateNodeCompleted, false); }
+  void Update() override {
+    IsComplete = std::exchange(mvc()->Find<IBattleGuide>()->IsStateNodeCompleted, false);
+  }
 
  private:
   void (IBattleGuide::*check_)();
@@ -143,7 +146,8 @@ class BtRoundInputJob : public BattleJobBase {
   }
   void Update() override {
     auto model = battleModel();
-    bool declined = model->inputOption == BattleInputType::Skip || model->inputOption == BattleInputType::Error;
+    bool declined =
+        model->inputOption == BattleInputType::Skip || model->inputOption == BattleInputType::Error;
     IsComplete = declined || (model->castSkill && model->targetSlot);
     if (IsComplete) model->inputTimeDuration = now() - startTime_;
   }

@@ -15,7 +15,8 @@ void BattleLoop::onFixedStep() {
 
 /// A job that fails is over: the battle must not stand still for it.
 void BattleLoop::runJob(BattleJobBase& job) {
-  bool well = guard(&job, "a battle job", [&] { std::exchange(entered_, true) ? job.Update() : job.Enter(); });
+  bool well =
+      guard(&job, "a battle job", [&] { std::exchange(entered_, true) ? job.Update() : job.Enter(); });
   if (well && !job.IsComplete) return;
   ++job_;
   entered_ = false;
@@ -23,7 +24,8 @@ void BattleLoop::runJob(BattleJobBase& job) {
 
 void BattleLoop::leave() {
   if (!state_) return;
-  for (const Ref<BattleJobBase>& job : state_->jobs) guard(job.get(), "the end of a battle job", [&] { job->Leave(); });
+  for (const Ref<BattleJobBase>& job : state_->jobs)
+    guard(job.get(), "the end of a battle job", [&] { job->Leave(); });
   state_ = nullptr;
 }
 

@@ -4,8 +4,8 @@
 
 namespace Kiv::Battle3 {
 
-/// Leads through a battle: state by state as the logic's messages come, and in each state job by job. It makes
-/// one step with every physics step, so the time scale sets its pace.
+/// Leads through a battle: state by state as the logic's messages come, and in each state job by job. It
+/// makes one step with every physics step, so the time scale sets its pace.
 class BattleLoop : public Component {
  public:
   Ref<BattleDataProvider> battleDataProvider;

@@ -5,8 +5,8 @@
 
 namespace Kiv::Battle3 {
 
-/// The running battle: who is on the field, how far it has come, and the move that is being chosen. It lives as
-/// long as the battle scene, whose parameter is the battle's data provider.
+/// The running battle: who is on the field, how far it has come, and the move that is being chosen. It lives
+/// as long as the battle scene, whose parameter is the battle's data provider.
 class BattleModel : public MVCModel {
  public:
   Ref<BattleDataProvider> dataProvider;
@@ -23,8 +23,8 @@ class BattleModel : public MVCModel {
   Ref<AvatarInfo> caster;  ///< whose turn it is; none: nobody's
   Ref<AvatarSkill> castSkill;
   Ref<ActorPosition> targetSlot;
-  bool isAutoInput = false;       ///< the player's actors play automatically too
-  int64_t inputTimeDuration = 0;  ///< milliseconds that automatic play took for the last move
+  bool isAutoInput = false;                     ///< the player's actors play automatically too
+  int64_t inputTimeDuration = 0;                ///< milliseconds that automatic play took for the last move
   Map<int, Ref<ActorPosition>> lastCastTarget;  ///< by caster
 
   int currentStars() const;

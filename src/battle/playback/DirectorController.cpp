@@ -94,8 +94,8 @@ void DirectorController::PlayCutScene(BattleStateId state) {
       {this, [this] { isCutsceneFinished_ = true; }});
 }
 
-/// New actors appear one after another: the rivals first, each side by its places. A cut-scene finds the rivals
-/// in place.
+/// New actors appear one after another: the rivals first, each side by its places. A cut-scene finds the
+/// rivals in place.
 void DirectorController::ArrangeAvatarShowUp() {
   if (isCutsceneFinished_ && directorModel_->stateId == BattleStateId::BattleStart)
     notifier->SendNotifyImmediately(GameNotifyIds::HIDE_SCREEN_LOADING);
@@ -124,7 +124,8 @@ void DirectorController::ArrangeAvatarShowUp() {
 void DirectorController::RecoverBattleField(const SyncMsgSnapshot& snapshot) {
   List<Ref<AvatarInfo>> before = battleModel_->allAvatars();
   for (const Ref<AvatarInfo>& avatar : before)
-    if (!snapshot.actors.any([&](auto& entry) { return entry->actorId == avatar->id; })) removeAvatar(*avatar);
+    if (!snapshot.actors.any([&](auto& entry) { return entry->actorId == avatar->id; }))
+      removeAvatar(*avatar);
 
   for (const Ref<ActorMsgEntry>& entry : snapshot.actors) {
     auto avatar = battleModel_->FindAvatarInfo(entry->actorId);
@@ -216,9 +217,9 @@ bool DirectorController::showCast(CastInfoEntry& cast) {
   cast.attackTimes = cast.attackTimes > 1 ? std::min(attacks, cast.attackTimes) : attacks;
   directorModel_->SplitAttack(cast);
   int id = cast.skill;
-  shown->AddScheduleGroups(
-      *caster, groups, {this, [this, id](Schedule& schedule) { OnSkillCastScheduleSetup(schedule, id); }},
-      {this, [this](AvatarInfo& avatar, Group) { GoIdle(avatar); }}, true);
+  shown->AddScheduleGroups(*caster, groups,
+                           {this, [this, id](Schedule& schedule) { OnSkillCastScheduleSetup(schedule, id); }},
+                           {this, [this](AvatarInfo& avatar, Group) { GoIdle(avatar); }}, true);
   notifier->SendNotifyImmediately(BattleMsgID::AVATAR_CAST, caster, skill);
   return true;
 }
@@ -226,7 +227,8 @@ bool DirectorController::showCast(CastInfoEntry& cast) {
 void DirectorController::OnSkillCastScheduleSetup(Schedule& schedule, int skill) {
   schedule.skill = skill;
   EffectActor filter = schedule.GetTargetFilter();
-  if (filter != EffectActor::None) schedule.targets = directorModel_->GetActors(schedule.actorId, skill, filter);
+  if (filter != EffectActor::None)
+    schedule.targets = directorModel_->GetActors(schedule.actorId, skill, filter);
   if (schedule.ConfigEvent && schedule.ConfigEvent->evtType == TimelineEventType::AttackOn)
     schedule.onApplyActorAttackIndex = {this, &DirectorController::OnApplyAttackIndex};
 }
@@ -249,8 +251,7 @@ void DirectorController::PlayPrecastTimeline(AvatarInfo& avatar, Group type) {
   if (!group) return OnPrecastTimlineFinish(avatar, type);
   bool interrupts = type == Group::Hurt || type == Group::FrozenHurt;
   shown->AddScheduleGroup(
-      avatar, group,
-      {this, [this](Schedule& schedule) { schedule.battleState = directorModel_->stateId; }},
+      avatar, group, {this, [this](Schedule& schedule) { schedule.battleState = directorModel_->stateId; }},
       {this, &DirectorController::OnPrecastTimlineFinish}, !interrupts);
 }
 

@@ -159,7 +159,8 @@ void DirectorModel::AddActorBuffMsg(const ActorMsgEntry& entry) {
     msg->act = act;
     stateMsgs.add(msg);
   };
-  for (const Ref<BuffMsgEntry>& buff : entry.buffs) add(buff->id, buff->cfgId, buff->lifeTime, BuffAction::Add);
+  for (const Ref<BuffMsgEntry>& buff : entry.buffs)
+    add(buff->id, buff->cfgId, buff->lifeTime, BuffAction::Add);
 
   auto avatar = battleModel_->FindAvatarInfo(entry.actorId);
   if (!avatar) return;
@@ -175,8 +176,9 @@ void DirectorModel::PreSplitAttackMessage() {
     auto cast = msg.to<SyncMsgCast>();
     if (!cast) continue;
     if (findCast(cast->caster, cast->skill)) {
-      logError(format("[Battle Sync] 玩家:{0}，在同一时刻，释放多次同一技能：{1}，前端表现不支持！将合并两次施法！",
-                      cast->caster, cast->skill));
+      logError(format(
+          "[Battle Sync] 玩家:{0}，在同一时刻，释放多次同一技能：{1}，前端表现不支持！将合并两次施法！",
+          cast->caster, cast->skill));
       continue;
     }
     auto entry = make<CastInfoEntry>();
@@ -233,8 +235,8 @@ void DirectorModel::splitActor(const CastInfoEntry& cast, int index) {
   if (!avatar || !hit || !(hit->act & visibleHit)) return;
 
   auto values = last->FindMsg<SyncMsgAttribute>();
-  bool inSteps = values && values->curAttrs.has(ActorAttributeKey::HP) &&
-                 std::abs(hit->val) > float(cast.attackTimes);
+  bool inSteps =
+      values && values->curAttrs.has(ActorAttributeKey::HP) && std::abs(hit->val) > float(cast.attackTimes);
   float lastShield = values ? values->curAttrs.orElse(ActorAttributeKey::Shield, avatar->Shield()) : 0;
 
   hit->val /= float(cast.attackTimes);

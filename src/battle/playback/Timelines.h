@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/actors/AvatarInfo.h"
 #include "assets/TimelineConfig.h"
+#include "battle/actors/AvatarInfo.h"
 
 namespace Kiv::Battle3 {
 

@@ -1,0 +1,225 @@
+#include "battle/playback/Neighbours.h"
+#include "battle/requests/BattleRequestController.h"
+#include "core/AccountPrefs.h"
+#include "demo/server/server.h"
+#include "demo/server/world.h"
+#include "framework/LuaScriptManager.h"
+#include "framework/NotifyIds.h"
+#include "tests/battle/BattleTest.h"
+
+namespace Kiv::Battle3 {
+namespace {
+
+/// Strikes with the first skill that is ready.
+void choose(BattleModel& model) {
+  auto skill = model.caster->skills.find([](auto& each) { return each->CanBeCast(); });
+  if (!skill) return model.InputSkip();
+  model.inputOption = BattleInputType::Cast;
+  model.castSkill = skill;
+  model.targetSlot = skill->targetRange->first();
+}
+
+/// Automatic play, and a player who chooses in the same way, or gives up.
+struct Players : MVCController, IBattleHud {
+  List<std::string> heard;
+  int movesUntilGiveUp = 1000;
+
+  void OnRegister() override {
+    notifier->AddNotify(BattleMsgID::RUN_CAST_BT, {this, [this] { choose(*mvc->Find<BattleModel>()); }});
+  }
+  void hear(const char* what) {
+    if (!heard.contains(what)) heard.add(what);
+  }
+  void OnGameStart() override { hear("game"); }
+  void OnBattleStart() override { hear("wave"); }
+  void OnBattleStartAnimation() override {}
+  void OnRoundStart() override { hear("round"); }
+  void OnRoundInput() override {
+    hear("input");
+    auto model = mvc->Find<BattleModel>();
+    IsInputComplete = true;
+    if (--movesUntilGiveUp > 0) return choose(*model);
+    model->InputGiveUp();
+    model->dataProvider->GiveUp();
+  }
+  void OnRoundCast() override { hear("cast"); }
+  void OnRoundOver() override { hear("round over"); }
+  void OnBattleOver() override { hear("wave over"); }
+  void OnGameOver() override { hear("game over"); }
+};
+
+struct BattlesTest : BattleTest {
+  BattlesTest() {
+    std::filesystem::create_directories(folder);
+    setFolders(folder.string(), {});
+    runScripts();
+    count(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS);
+    count(GameNotifyIds::BATTLE_FINISH);
+    messages().Receive(NotifyIds::SCENE_CHANGE, {heard, [this](NotifyArg& arg) {
+                                                   auto request = arg.to<SceneNotifyArg>();
+                                                   asked.add(request->Scene->shortName);
+                                                   if (asked.last() == "BattleScene")
+                                                     enter(request->Params.as<Ref<BattleDataProvider>>());
+                                                 }});
+    http()->Connect("127.0.0.1", server.port(), false);
+    waitFor([&] { return http()->IsConnected(); });
+    comeIn();
+  }
+  ~BattlesTest() override {
+    http()->Disconnect();
+    setFolders({}, {});
+    std::filesystem::remove_all(folder);
+  }
+
+  void runScripts() {
+    auto lua = Utils::LuaScriptManager::Instance()->GetLuaEnv();
+    for (const char* module : {"Json", "Battle"})
+      lua->run("package.loaded." + std::string(module) + " = (function() " +
+                   textOfFile("demo/content/Scripts/" + std::string(module) + ".lua") + "\nend)() or true",
+               module);
+    lua->run("package.loaded.Main = true", "Main");
+  }
+  /// A login, and the weapons that the hero model would hand out.
+  void comeIn() {
+    mvc().Register<BattleRequestModel>().Register<BattleRequestController>();
+    mvc().Register<LocalDataController>().Register(players);
+    clock.frame();
+    mvc().Find<AccountModel>()->RequestLogin({}, AuthType::DeviceID);
+    waitFor([&] { return account() && !account()->heros.empty() && http()->IsIdle(); });
+    for (const auto& hero : account()->heros)
+      hero->equipments = hero->equipmentIds.map([&](const std::string& id) {
+        return account()->equipments.find([&](auto& piece) { return piece->id == id; });
+      });
+  }
+  Ref<DAOGameAccount> account() { return mvc().Find<AccountModel>()->GameAccount; }
+  demo::Account& atServer(demo::World& world) { return world.accounts().begin()->second; }
+
+  void fight(BattleType type, int id) {
+    messages().Send(GameNotifyIds::REQUEST_BATTLE_START, make<NotifyArg>(Value::of(type, id)));
+  }
+  bool battleEnds() {
+    return waitFor([&] { return (*heard)[GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS] > 0; });
+  }
+  Ref<PveLevelResult> result() {
+    return heard->last[std::string(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS.text())]
+        ->As<Ref<PveLevelResult>>();
+  }
+
+  std::filesystem::path folder =
+      std::filesystem::temp_directory_path() / ("battles-" + std::to_string(getpid()));
+  demo::Server server;
+  Ref<Players> players = make<Players>();
+  List<std::string> asked;
+};
+
+TEST_F(BattlesTest, AStageIsWon) {
+  int energy = account()->curEnergy, coin = account()->coin;
+  fight(BattleType::PVE, 10101);
+  ASSERT_TRUE(battleEnds());
+  EXPECT_EQ(result()->result, BattleResultType::WIN);
+  EXPECT_EQ(result()->heroBattleResultList.size(), 4);
+  ASSERT_FALSE(result()->awardList.empty());
+  EXPECT_EQ(account()->curEnergy, energy - 5);
+  EXPECT_EQ(account()->coin, coin + result()->awardList[0]->rewardAmount);
+  EXPECT_EQ(model()->currentStars(), 3);
+  server.visit([&](demo::World& world) {
+    EXPECT_EQ(atServer(world).list("stageList"), (demo::json::array{{{"configId", 10101}, {"star", 3}}}));
+  });
+  EXPECT_EQ(players->heard, (List<std::string>{"game", "wave", "round", "input", "cast", "round over",
+                                               "wave over", "game over"}));
+  EXPECT_EQ((*heard)[GameNotifyIds::BATTLE_FINISH], 1);
+  EXPECT_EQ(complaints(""), 0);
+}
+
+TEST_F(BattlesTest, WavesFollowUntilTheTeamFalls) {
+  server.visit([&](demo::World& world) {
+    atServer(world).list("stageList") = {{{"configId", 10102}, {"star", 1}}};
+  });
+  account()->pvePos.resize(1);
+  fight(BattleType::PVE, 10103);
+  ASSERT_TRUE(battleEnds());
+  EXPECT_EQ(result()->result, BattleResultType::LOSE);
+  EXPECT_TRUE(result()->awardList.empty());
+  EXPECT_EQ(model()->enemyWaveCount, 2);
+  EXPECT_TRUE(model()->hostAvatars().all([](auto& hero) { return hero->isDead(); }));
+}
+
+TEST_F(BattlesTest, AClosedStageStaysClosed) {
+  fight(BattleType::PVE, 10102);
+  clock.frame();
+  ASSERT_TRUE(waitFor([&] { return http()->IsIdle(); }));
+  clock.frames(5);
+  EXPECT_TRUE(asked.empty()) << "the first stage comes first";
+}
+
+TEST_F(BattlesTest, GivingUpIsNoVictory) {
+  players->movesUntilGiveUp = 2;
+  fight(BattleType::PVE_RETRY, 10101);
+  ASSERT_TRUE(battleEnds());
+  EXPECT_EQ(result()->result, BattleResultType::RUN);
+  EXPECT_EQ(model()->dataProvider->battleType(), BattleType::PVE);
+  EXPECT_EQ(complaints(""), 0) << "giving up twice does no harm";
+}
+
+TEST_F(BattlesTest, AnInterruptedBattleGoesOn) {
+  auto requests = [this] { return mvc().Find<BattleRequestModel>(); };
+  fight(BattleType::PVE, 10101);
+  ASSERT_TRUE(waitFor([&] { return players->heard.contains("input"); }));
+  int64_t id = model()->dataProvider->battleId;
+  int energy = account()->curEnergy;
+  leave();
+  requests()->battleRequestRecord.Clear();  // the program ends
+
+  ASSERT_TRUE(requests()->ReadBattleRequestResult());
+  requests()->RequestRecoveryBattle();
+  ASSERT_TRUE(battleEnds());
+  EXPECT_EQ(model()->dataProvider->battleId, id);
+  EXPECT_EQ(account()->curEnergy, energy) << "it was paid for";
+  EXPECT_FALSE(requests()->ReadBattleRequestResult()) << "it is over";
+
+  struct Told : Object {
+    int errors = 0;
+  };
+  auto told = make<Told>();
+  requests()->battleRequestRecord.Record(BattleType::PVE, 10101, id, 0);
+  requests()->SaveBattleRequestRecord();
+  requests()->RequestRecoveryBattle({}, {told, [told = told.raw()] { ++told->errors; }});
+  waitFor([&] { return told->errors > 0 && http()->IsIdle(); });
+  EXPECT_EQ(told->errors, 1) << "the server knows nothing of it";
+  EXPECT_FALSE(requests()->ReadBattleRequestResult());
+}
+
+TEST_F(BattlesTest, ARefusedResultLeadsOutOfTheBattle) {
+  fight(BattleType::PVE, 10101);
+  ASSERT_TRUE(waitFor([&] { return players->heard.contains("input"); }));
+  server.visit([&](demo::World& world) { atServer(world).hidden.erase("battle"); });
+  EXPECT_TRUE(waitFor([&] { return complaints("Kiv.Scenes.HomeScene") > 0; })) << "which this test lacks";
+  EXPECT_FALSE((*heard)[GameNotifyIds::BATTLE_FINISH]);
+  EXPECT_EQ(mvc().Find<BattleRequestModel>()->battleRequestRecord.configId, 0);
+}
+
+/// The same set-up and the same moves give the same battle, with whatever the players have.
+TEST_F(BattlesTest, TheLogicIsDeterministic) {
+  const std::string setup =
+      R"([{"type": 201, "gameOver": 1, "actors": [)"
+      R"({"camp": 2, "slot": 1, "wave": 1, "actorType": 2, "inputType": 2, "configId": "5004", "initAttrs": null,)"
+      R"("attrs": {"11": 900, "12": 40, "14": 9000, "15": 90, "17": 500, "18": 15000}, "skills": [{"id": 3001, "cd": 0, "slot": 1, "level": 1}, {"id": 3003, "cd": 0, "slot": 2, "level": 1}]},)"
+      R"({"camp": 1, "slot": 1, "wave": 1, "actorType": 2, "inputType": 1, "configId": "5001",)"
+      R"("attrs": {"11": 900, "12": 40, "14": 9000, "15": 99, "17": 500, "18": 15000}, "skills": [{"id": 2012, "cd": 0, "slot": 2, "level": 1}, {"id": 2081, "cd": 0, "slot": 3, "level": 1}, {"id": 3001, "cd": 0, "slot": 1, "level": 1}]}]}])";
+  auto play = [&] {
+    auto scripts = Utils::LuaScriptManager::Instance();
+    std::string transcript, said = scripts->SendJsonData(setup);
+    for (int turn = 0; turn < 300 && said.find("\"winer\"") == said.npos; ++turn) {
+      transcript += said;
+      std::string serial = textOf(member(parseJson(said).value, "serial"));
+      said = scripts->SendJsonData(R"([{"type": 102, "serial": ")" + serial + "\"}]");
+    }
+    return transcript + said;
+  };
+  std::string first = play();
+  EXPECT_NE(first.find("\"winer\""), first.npos) << "every battle ends";
+  EXPECT_EQ(first, play());
+}
+
+}  // namespace
+}  // namespace Kiv::Battle3
