@@ -1,19 +1,9 @@
 #pragma once
+#include "core/DeployType.h"
 #include "core/GameEnums.h"
 #include "framework/Prelude.h"
 
 namespace Kiv::Game::Enum {
-
-/// The teams that a player saves.
-enum class DeployType : int {
-  NONE = 0,
-  PVE_POS = 1,
-  PVP_POS_TYPE_ATTACK = 2,
-  PVP_POS_TYPE_GUARD = 3,
-  PVE_CLIMB_TOWER = 4,
-  CLAN_HUNTING = 5,
-  DUNGEON = 99,
-};
 
 /// Hidden stages, tower floors and clan hunts are none of these.
 struct BattleTypeExtension {

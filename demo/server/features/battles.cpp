@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "demo/server/feature.h"
+#include "demo/server/features/heroes.h"
 #include "demo/server/features/progress.h"
 #include "demo/server/tables.h"
 
@@ -64,24 +65,13 @@ json::array awards(Call& call, int64_t drop) {
   return all;
 }
 
-void teach(json::object& hero) {
-  for (const char* sum : {"exp", "totalExp"}) hero[sum] = whole(hero, sum) + heroExperience;
-  const json::array& levels = findRow("HeroLevels", whole(hero, "jobCategory"))->at("levels").as_array();
-  for (int64_t level = whole(hero, "level"); level < int64_t(levels.size()); hero["level"] = ++level) {
-    int64_t needed = whole(levels[size_t(level)].as_object(), "exp");
-    if (whole(hero, "exp") < needed) return;
-    hero["exp"] = whole(hero, "exp") - needed;
-  }
-}
-
 /// Heroes who took part learn something.
 json::array teachHeroes(Call& call) {
   json::array lessons;
   for (const json::value& place : call.account().list("pvePos")) {
     json::object* hero = call.account().find("heros", place.at("heroId").as_string());
     if (!hero) continue;
-    teach(*hero);
-    call.sync(ChunkType::CHUNK_TYPE_HERO, ChunkOp::CHUNK_OPERATION_MODIFY, *hero);
+    earnHeroExp(call, *hero, heroExperience);
     lessons.push_back({{"actorType", place.at("roleType")},
                        {"heroId", place.at("heroId")},
                        {"expUp", heroExperience},

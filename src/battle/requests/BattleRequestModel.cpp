@@ -155,7 +155,8 @@ void BattleRequestModel::prepare(const Ref<BattleDataProvider>& battle, int conf
   battle->displayInfo->npcInfo = account->npcs;
   battle->battleId = read<int64_t>(member(reply, "id"));
   battleRequestRecord.Record(battle->battleType(), configId, battle->battleId, battle->roomId);
-  if (canRecover(battle->battleType())) SaveBattleRequestRecord();
+  // A battle goes on only once, so that one which ends the program cannot do so at every start.
+  if (canRecover(battle->battleType()) && !battleRequestRecord.isRecovery) SaveBattleRequestRecord();
   battle->Prepare(
       {this, [this, battle] { notifier->SendNotify(GameNotifyIds::ENTER_BATTLE_SCENE, battle); }});
 }
@@ -278,6 +279,8 @@ void BattleRequestModel::RequestRecoveryBattle(Action<> onSuccess, Action<> onEr
 bool BattleRequestModel::recover(const JsonValue& reply) {
   int row = battleRequestRecord.configId;
   BattleType type = battleRequestRecord.battleType;
+  AccountPrefs::SetString(storedRecord, "");
+  AccountPrefs::Save();
   if (!canRecover(type)) return false;
   return guard(this, "recovery of a battle", [&] {
     type == BattleType::HIDELEVEL ? OnHiddenLevelStartRequstCallback(row, reply)

@@ -7,6 +7,7 @@
 
 namespace Kiv::Models {
 
+/// What one fighter gets.
 struct HeroBattleResult : Object {
   ActorType actorType{};
   std::string heroId;

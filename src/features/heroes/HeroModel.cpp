@@ -5,7 +5,6 @@
 #include "engine/data.h"
 #include "framework/GameNotifyIds.h"
 
-ENGINE_CLASS(Kiv::Models::HeroBattleResult, (), (actorType, heroId, expUp, occExpUp))
 ENGINE_CLASS(Kiv::Models::HeroModel, (), (heroRecycle))
 
 namespace Kiv::Models {

@@ -7,13 +7,6 @@
 
 namespace Kiv::Models {
 
-/// What a battle gave one fighter, as the server tells it.
-struct HeroBattleResult : Object {
-  ActorType actorType{};
-  std::string heroId;
-  int expUp = 0, occExpUp = 0;
-};
-
 /// The player's heroes. Their records are those of the account; this model keeps them in step with the
 /// server, sends what the hero screens ask for, and answers questions about heroes, jobs and skills.
 class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset {

@@ -1,5 +1,6 @@
 #include "startup/login/SlashController.h"
 
+#include "battle/requests/BattleRequestModel.h"
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
@@ -114,6 +115,11 @@ Task<> SlashController::prepareGame() {
   ready ? LeaveSlash() : askToRetry("TEXT_DOWNLOAD_FAIL", {this, &SlashController::OnLoginDone});
 }
 
-void SlashController::LeaveSlash() { ChangeScene<HomeScene>(); }
+/// A battle that was interrupted goes on; without one, or when it cannot, the way leads home.
+void SlashController::LeaveSlash() {
+  auto battles = mvc->Find<Battle3::BattleRequestModel>();
+  Action<> goHome{this, [this] { ChangeScene<HomeScene>(); }};
+  battles->ReadBattleRequestResult() ? battles->RequestRecoveryBattle({}, goHome) : goHome();
+}
 
 }  // namespace Kiv::Controllers

@@ -4,6 +4,11 @@
 
 #include "assets/SoundController.h"
 #include "assets/SoundNotifyArg.h"
+#include "battle/BattleScene.h"
+#include "battle/logic/LocalDataController.h"
+#include "battle/logic/RemoteDataController.h"
+#include "battle/playback/DirectorController.h"
+#include "battle/requests/BattleRequestController.h"
 #include "core/AccountModel.h"
 #include "core/GameCondition.h"
 #include "engine/core/class_tables.h"
@@ -19,6 +24,7 @@
 #include "startup/scenes/CommLoadingController.h"
 #include "startup/scenes/JumpController.h"
 #include "startup/scenes/ResController.h"
+#include "startup/scenes/SceneBattleDependProvider.h"
 #include "startup/scenes/SceneHomeDependProvider.h"
 #include "ui/common/CommonConfirmDialogController.h"
 #include "ui/common/CommTips.h"
@@ -29,6 +35,13 @@ ENGINE_CLASS(Kiv::Scenes::SlashScene, (LumoSDK::Mvc::MVCScene), ())
 ENGINE_CLASS(Kiv::Scenes::HomeScene, (LumoSDK::Mvc::MVCScene), ())
 
 namespace Kiv::Scenes {
+
+using Battle3::BattleModel;
+using Battle3::BattleRequestController;
+using Battle3::BattleRequestModel;
+using Battle3::DirectorController;
+using Battle3::DirectorModel;
+
 namespace {
 
 // clang-format off
@@ -64,6 +77,19 @@ const SceneAttribute scenes[] = {
                       "Background/exchange_Bg", "Background/vipBg", "Background/superValue",
                       "Background/shop_drawpackage", "Background/bg-heroList"},
    .DependProvider = provider<SceneHomeDependProvider>},
+
+  {.Scene          = &classOf<BattleScene>,
+   .SceneName      = "SceneBattle",
+   .Address        = "Scene/SceneBattle",
+   .Depend         = {"UI/Battle/BattleStarPanel", "UI/Battle/BattleSkillItem", "UI/Battle/BattlePlayerIcon",
+                      "UI/Battle/BattleBuffIcon", "UI/Battle/BattleBossHud", "UI/Battle/BattleHud",
+                      "UI/Battle/BattlePopText", "UI/Battle/BattleBossBuff", "Effect/ui-battle-002",
+                      "Effect/ui-battle-003", "Effect/ui-battle-016", "Effect/ui-battle-010_1",
+                      "Effect/ui-battle-010_2", "Effect/ui-battle-010_3"},
+   .DependProvider = provider<SceneBattleDependProvider>,
+   .Components     = {with<BattleModel>(),
+                      with<DirectorModel>(),
+                      with<DirectorController>()}},
 };
 
 const ComponentRow loggedIn[] = {
@@ -75,6 +101,10 @@ const ComponentRow loggedIn[] = {
   untilLogout<GameCondition>(),
   untilLogout<HeroModel>(),
   untilLogout<NPCModel>(),
+  untilLogout<BattleRequestModel>(),
+  untilLogout<LocalDataController>(),
+  untilLogout<RemoteDataController>(),
+  untilLogout<BattleRequestController>(),
 };
 // clang-format on
 

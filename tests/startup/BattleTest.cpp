@@ -1,0 +1,60 @@
+#include "battle/BattleScene.h"
+#include "battle/playback/BattleMsgID.h"
+#include "battle/playback/DirectorController.h"
+#include "battle/requests/BattleResults.h"
+#include "framework/GameNotifyIds.h"
+#include "startup/login/AnnouncementController.h"
+#include "startup/login/LoginController.h"
+#include "tests/startup/ClientTest.h"
+
+namespace Kiv {
+namespace {
+
+/// Lets the rivals wait, and the battle logic play for the player.
+struct Onlooker : MVCController {
+  Ref<PveLevelResult> result;
+  void OnRegister() override {
+    notifier
+        ->AddNotify(Battle3::BattleMsgID::RUN_CAST_BT,
+                    {this, [this] { mvc->Find<Battle3::BattleModel>()->InputSkip(); }})
+        .AddNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS,
+                   {this, [this](NotifyArg& arg) { result = arg.As<Ref<PveLevelResult>>(); }});
+  }
+};
+
+struct BattleInClientTest : ClientTest {
+  void playToHome() {
+    launch();
+    ASSERT_TRUE(until([this] {
+      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
+      if (auto login = view<LoginPanel>(); login && login->BtnGuestLogin->running())
+        login->BtnGuestLogin->clicked({});
+      auto scenes = Scenes::Instance();
+      return scenes && scenes->IsLoadingComplete && scenes->CurrentScene.is<HomeScene>();
+    }));
+  }
+  void fight() {
+    NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
+                                   make<NotifyArg>(Value::of(BattleType::PVE, 10101)));
+    ASSERT_TRUE(reaches<BattleScene>());
+  }
+};
+
+TEST_F(BattleInClientTest, AStageIsFoughtAndSurvivesARestart) {
+  playToHome();
+  fight();
+  EXPECT_FALSE(mvc()->Find<Battle3::BattleModel>()->dataProvider->displayInfo->battleInitMsgs.empty());
+
+  launch();  // the player closed the game in the middle of it
+  ASSERT_TRUE(reaches<BattleScene>());
+  auto onlooker = make<Onlooker>();
+  mvc()->Register(onlooker);
+  ASSERT_TRUE(until([&] { return bool(onlooker->result); }, 120));
+  EXPECT_EQ(onlooker->result->result, BattleResultType::WIN);
+
+  launch();
+  ASSERT_TRUE(reaches<HomeScene>()) << "it is over";
+}
+
+}  // namespace
+}  // namespace Kiv
