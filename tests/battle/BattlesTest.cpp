@@ -144,6 +144,16 @@ TEST_F(BattlesTest, WavesFollowUntilTheTeamFalls) {
   EXPECT_TRUE(model()->hostAvatars().all([](auto& hero) { return hero->isDead(); }));
 }
 
+TEST_F(BattlesTest, ANewPlayerCanWinTheFirstIsland) {
+  for (int stage : {10101, 10102, 10103}) {
+    heard->counts.clear();
+    fight(BattleType::PVE, stage);
+    ASSERT_TRUE(battleEnds()) << stage;
+    EXPECT_EQ(result()->result, BattleResultType::WIN) << stage;
+    leave();
+  }
+}
+
 TEST_F(BattlesTest, AClosedStageStaysClosed) {
   fight(BattleType::PVE, 10102);
   clock.frame();
