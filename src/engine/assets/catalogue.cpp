@@ -111,8 +111,7 @@ void Catalogue::readCatalogue(const std::string& text, const Folder& folder, con
   bool packaged = !folder.root().empty();
   for (const Ref<CatalogueEntry>& entry : file->entries) {
     if (packaged && !entry->digest.empty()) packagedByDigest_.set(entry->digest, {folder, entry->file});
-    if (packaged && entry->digest.empty())
-      packagedByDigest_.set("address:" + entry->address, {folder, entry->file});
+    if (packaged) packagedByDigest_.set("address:" + entry->address, {folder, entry->file});
     if (auto old = this->entry(entry->address))
       for (const std::string& label : old->labels) labels_[label].remove(entry->address);
     entries_.set(entry->address, entry);
@@ -121,11 +120,16 @@ void Catalogue::readCatalogue(const std::string& text, const Folder& folder, con
   for (const auto& [alias, address] : file->aliases) aliases_.set(alias, address);
 }
 
-/// Whoever holds an old asset keeps it; the next load gets the new one.
+/// Whoever holds an old asset keeps it; the next load gets the new one. What others need stays as long as
+/// they do, for they find it by its address.
 void Catalogue::forgetChanged(const Map<std::string, Ref<CatalogueEntry>>& before) {
+  Set<std::string> needed;
+  for (const auto& [address, old] : before)
+    for (const std::string& need : old->needs) needed.add(need);
   for (const auto& [address, old] : before) {
     auto now = entries_.find(address);
-    if (now && now->digest == old->digest && now->file == old->file) continue;
+    bool same = now && now->digest == old->digest && now->file == old->file;
+    if (same || needed.has(address)) continue;
     loaded_.erase(address);
     std::erase_if(views_, [&](const auto& view) { return view.first.ends_with(":" + address); });
   }
@@ -245,9 +249,22 @@ Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
     List<Operation<Ref<Object>>> needs;
     for (const std::string& need : entry->needs)
       if (auto needed = this->entry(need)) needs.add(loadMain(needed));
-    if (!place(*entry)) co_await fetchEntry(entry);
     auto place = this->place(*entry);
-    if (!place) throw Failure("it is not on this device");
+    if (!place) {
+      std::string failed;
+      try {
+        co_await fetchEntry(entry);
+      } catch (const std::exception& failure) {
+        failed = failure.what();
+      }
+      place = this->place(*entry);
+      auto delivered = packagedByDigest_.find("address:" + entry->address);
+      if (!place && !delivered) throw Failure(failed);
+      if (!place) {
+        logWarning("the delivered " + entry->address + " stays in use: " + failed);
+        place = *delivered;
+      }
+    }
 
     bool cached = place->folder.root() == sources_.cache.root();  // only these can have been damaged since
     auto decoding = background([kind = *kind, address = entry->address, folder = place->folder,

@@ -93,6 +93,7 @@ void World::finishBuilding(Node& root) {
 
 void World::markTree(Node& node) {
   node.doomed_ = true;
+  for (const Ref<Component>& component : node.components_) component.raw()->doomed_ = true;
   node.tell(NodeChange::Active);
   for (const Ref<Node>& child : node.children_.items()) markTree(*child.raw());
 }

@@ -94,6 +94,10 @@ TEST_F(CatalogueTest, FetchesNewerContentAndRefusesDamagedOne) {
   EXPECT_EQ(content->downloadSize({"new"}), 9);
   EXPECT_FALSE(wait(content->download({"new"})));
   EXPECT_EQ(content->downloadSize({"new"}), 9);
+  auto old = wait(content->load<TextAsset>("Story"));
+  ASSERT_TRUE(old) << "what was delivered stays valid";
+  EXPECT_EQ(old->text, "old");
+  old = nullptr;
 
   publish("new story", "new story");
   EXPECT_TRUE(wait(content->download({"Story"})));

@@ -63,6 +63,7 @@ TEST_F(SceneTest, HooksFollowTheLifeOfAComponent) {
   time.frame();
   EXPECT_FALSE(node);
   EXPECT_FALSE(probe);
+  EXPECT_EQ(probe.raw()->frames, 2) << "the frame passed over it";
   EXPECT_EQ(heard, "create enable start disable enable disable destroy ");
   EXPECT_THROW(probe->node(), Failure);
 }
