@@ -12,7 +12,8 @@ void stepAnimators() {
   auto& all = Animator::all();
   for (size_t i = 0; i < all.size(); ++i) {
     Ref<Animator> animator = all[i];
-    if (animator->running()) guard(animator.raw(), "step", [&] { animator->step(clock().delta); });
+    // Whoever still refers to one that is gone keeps it in this list.
+    if (animator && animator->running()) guard(animator.raw(), "step", [&] { animator->step(clock().delta); });
   }
 }
 

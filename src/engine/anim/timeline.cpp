@@ -15,7 +15,7 @@ void stepTimelines() {
   auto& all = TimelinePlayer::all();
   for (size_t i = 0; i < all.size(); ++i) {
     Ref<TimelinePlayer> player = all[i];
-    if (player->running()) guard(player.raw(), "step", [&] { player->step(clock().delta); });
+    if (player && player->running()) guard(player.raw(), "step", [&] { player->step(clock().delta); });
   }
 }
 

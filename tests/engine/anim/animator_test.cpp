@@ -146,6 +146,18 @@ TEST_F(AnimatorTest, LaterLayersLieOverEarlierOnes) {
   EXPECT_FLOAT_EQ(arm->localPosition().x, 10);
 }
 
+TEST_F(AnimatorTest, OneThatIsGoneHoldsUpNobody) {
+  auto gone = Node::create("gone")->add<Animator>();  // still referred to
+  auto other = copyNode(*root)->component<Animator>();
+  auto controller = make<AnimatorController>();
+  controller->layers = {{.name = "base", .states = {{.name = "slide", .clip = slide(0, 4)}}}};
+  other->setController(controller);
+  destroyNow(Ref<Node>(&gone->node()));
+  time.frame(0.5f);
+  time.frame(0.25f);
+  EXPECT_GT(other->node().child("arm")->localPosition().x, 0);
+}
+
 TEST(ClipTest, FollowsSlopesAndJumps) {
   ClipTrack cubic = track("", "position", {0, 2}, {Vec4(0), Vec4(0), Vec4(1), Vec4(1), Vec4(2), Vec4(0)},
                           ClipTrack::Way::Cubic);
