@@ -1,6 +1,4 @@
 // Heroes in parts with their materials, equipment, and the people who join them.
-#include <array>
-
 #include "engine/render/bitmap.h"
 #include "hero.h"
 #include "world.h"
@@ -43,10 +41,6 @@ std::string number(int value) {
   std::string digits = std::to_string(value);
   return std::string(digits.size() < 3 ? 3 - digits.size() : 0, '0') + digits;
 }
-
-constexpr std::array<uint32_t, 4> skins = {0xffd2ac, 0xf0b98c, 0xc98a5e, 0x8f5d41};
-constexpr std::array<uint32_t, 6> hairColors = {0x9a5a32, 0x4a3630, 0xe0ae55, 0xc9553a, 0xdcdde6, 0x5c7fb8};
-constexpr std::array<uint32_t, 5> eyeColors = {0x7a4a22, 0x4f8fc9, 0x5f9c54, 0x8a62b0, 0xc98a2e};
 
 class People {
  public:

@@ -93,7 +93,10 @@ void Picture::polygon(const std::vector<vec2>& corners, vec4 color) {
   fill(distance, low, high, color, color, 0, color);
 }
 
-void Picture::clay(const Surface& surface, quat turn, vec2 low, vec2 high, float outline) {
+void Picture::clay(const Surface& shown, quat turn, vec2 low, vec2 high, float outline,
+                   const Surface& cover) {
+  Surface surface = shown;
+  surface.add(cover);
   std::vector<vec3> places;
   vec3 least(1e9f), most(-1e9f);
   for (const SurfacePoint& point : surface.points) places.push_back(turn * point.position);
@@ -128,6 +131,10 @@ void Picture::clay(const Surface& surface, quat turn, vec2 low, vec2 high, float
         float near = a.z + (b.z - a.z) * u + (c.z - a.z) * v;
         if (near >= depth[at]) continue;
         depth[at] = near;
+        if (i >= shown.triangles.size()) {
+          seen[at] = vec4(0);
+          continue;
+        }
         const SurfacePoint &pa = surface.points[corner[0]], &pb = surface.points[corner[1]],
                            &pc = surface.points[corner[2]];
         auto mixed = [&](vec3 at0, vec3 at1, vec3 at2) { return at0 + (at1 - at0) * u + (at2 - at0) * v; };

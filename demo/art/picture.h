@@ -18,8 +18,10 @@ class Picture {
   void disc(vec2 center, float radius, vec4 top, vec4 bottom, float border = 0, vec4 borderColor = vec4(0));
   void line(vec2 from, vec2 to, float width, vec4 color);
   void polygon(const std::vector<vec2>& corners, vec4 color);
-  /// Lays the surface into an area, as large as fits, with a dark line around it.
-  void clay(const Surface& surface, quat turn, vec2 low, vec2 high, float outline = 1.6f);
+  /// Lays the surface into an area, as large as fits, with a dark line around it. What lies behind `cover` is
+  /// left out, and so is the cover itself.
+  void clay(const Surface& surface, quat turn, vec2 low, vec2 high, float outline = 1.6f,
+            const Surface& cover = {});
 
   std::string png() const;
   int width() const { return width_; }
