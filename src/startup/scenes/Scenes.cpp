@@ -12,7 +12,8 @@
 #include "core/AccountModel.h"
 #include "core/GameCondition.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/NPCModel.h"
+#include "features/heroes/HeroController.h"
+#include "features/heroes/NPCController.h"
 #include "net/HeartbeatModel.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/login/AnnouncementController.h"
@@ -76,7 +77,9 @@ const SceneAttribute scenes[] = {
                       "Background/wishing_1", "Background/wishing_2", "Background/wishing_3",
                       "Background/exchange_Bg", "Background/vipBg", "Background/superValue",
                       "Background/shop_drawpackage", "Background/bg-heroList"},
-   .DependProvider = provider<SceneHomeDependProvider>},
+   .DependProvider = provider<SceneHomeDependProvider>,
+   .Components     = {with<HeroController>(),
+                      with<NPCController>()}},
 
   {.Scene          = &classOf<BattleScene>,
    .SceneName      = "SceneBattle",

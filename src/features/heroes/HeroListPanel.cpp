@@ -1,0 +1,101 @@
+#include "features/heroes/HeroListPanel.h"
+
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+#include "features/heroes/HeroLook.h"
+#include "features/heroes/NPCModel.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/NotifyHelper.h"
+#include "ui/common/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::HeroListItem, (LumoSDK::UI::IUIScrollItem), ())
+ENGINE_CLASS(Kiv::UI::HeroListPanel, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::HeroListClick, (engine::Component), (isPressed))
+
+namespace Kiv::UI {
+
+// The list
+
+void HeroListPanel::OnInitialize() {
+  ButtonExtentions::AddClick(closeBtn, {this, &HeroListPanel::OnCloseView});
+  ItemScroller->ItemPrototype<HeroListItem>();
+  ItemScroller->ChangeItemTemplate(GetDependency("UI/Hero/HeroListItem"));
+  toggleMgr = make<ToggleMgr>(selectButtonGroup.all());
+  toggleMgr->OnActive = {this, [this](const Ref<UIToggle>&, int index) { OnTabChange(index); }};
+}
+
+// The same tab as before, built anew.
+void HeroListPanel::RefreshView() {
+  int tab = std::max(int(toggleIndex), int(HeroListTabType::ALL));
+  toggleIndex = HeroListTabType::None;
+  toggleMgr->Active(toggleMgr->toggles()[tab]);
+}
+
+void HeroListPanel::OnShown() {
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::HERO_LIST_PANEL);
+}
+
+void HeroListPanel::OnTabChange(int index) {
+  if (index == int(toggleIndex)) return;
+  toggleIndex = HeroListTabType(index);
+  ItemScroller->Fill(rows(toggleIndex));
+}
+
+/// Empty places fill the last line, and at least three lines.
+List<Ref<DAOHero>> HeroListPanel::rows(HeroListTabType tab) const {
+  constexpr int perLine = 5, onePageCount = 15;
+  List<Ref<DAOHero>> all;
+  if (tab != HeroListTabType::NPC) all.addAll(mvc->Find<HeroModel>()->FindAllHero());
+  if (tab != HeroListTabType::HERO)
+    for (auto& npc : mvc->Find<NPCModel>()->FindAllNPC()) all.add(npc);
+  all.resize(std::max((all.size() + perLine - 1) / perLine * perLine, onePageCount));
+  return all;
+}
+
+void HeroListPanel::OnCloseView() { viewManager()->CloseView(Ref<HeroListPanel>(this)); }
+
+// Its cards
+
+void HeroListItem::OnInitialize() {
+  ButtonExtentions::AddClick(itemPress, {this, &HeroListItem::OnHeroItenClick});
+}
+
+void HeroListItem::RefreshView() {
+  auto hero = Data().to<Ref<DAOHero>>();
+  emptyBg->setActive(!hero);
+  itemGroup->setActive(bool(hero));
+  if (!hero) return;
+  auto npc = Data().to<Ref<DAONPC>>();
+  npcBg->node().setActive(bool(npc));
+  iconParent->setActive(!npc);
+  nameText->setText(hero->name);
+  if (npc) {
+    ShowNpcCard(npcBg, npc->npcId);
+    if (auto row = npc->npcInfo()) nameText->setText(row->name);
+  } else {
+    ShowFace(*hero, IconEye, IconFace, IconHair);
+    BgClip->ChangeClipByIndex(int(hero->jobCategory));
+  }
+  heroLvText->setText(std::to_string(hero->level));
+  ProgressVal->setFillAmount(ratio(hero->exp, hero->totalExp));
+}
+
+// In the hero panel NPC heroes follow the heroes.
+void HeroListItem::OnHeroItenClick() {
+  auto hero = Data().to<Ref<DAOHero>>();
+  if (!hero) return;
+  auto heroes = mvc->Find<HeroModel>();
+  auto target = make<ConfigJumpPoint>();
+  target->level2 = hero->bIsHero
+                       ? heroes->FindHeroIndex(hero->id)
+                       : heroes->FindAllHero().size() + mvc->Find<NPCModel>()->FindNPCIndex(hero->id);
+  target->level3 = -1;
+  NotifyHelper::Send(GameNotifyIds::SHOW_ARMORY, target);
+}
+
+void HeroListClick::onPointer(const PointerEvent& event) {
+  isPressed = event.kind == Pointer::Down;
+  if (!isPressed) OnComplete();
+}
+
+}  // namespace Kiv::UI

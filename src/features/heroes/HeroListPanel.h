@@ -1,0 +1,41 @@
+#pragma once
+#include "features/heroes/HeroBindings.h"
+#include "net/records/Heroes.h"
+
+namespace Kiv::UI {
+
+/// A card of the hero list: a hero, an NPC hero, or an empty place.
+class HeroListItem : public UI::View::UIHeroListItem {
+ public:
+  void OnInitialize() override;
+  void RefreshView() override;
+  void OnHeroItenClick();
+};
+
+/// All heroes and NPC heroes of the player. A tap opens the hero panel.
+class HeroListPanel : public UI::View::UIHeroListPanel {
+ public:
+  enum class HeroListTabType { None = -1, ALL, HERO, NPC };
+
+  void OnInitialize() override;
+  void RefreshView() override;
+  void OnShown() override;
+  void OnTabChange(int index);
+  void OnCloseView();
+
+ private:
+  List<Ref<DAOHero>> rows(HeroListTabType tab) const;
+
+  Ref<ToggleMgr> toggleMgr;
+  HeroListTabType toggleIndex = HeroListTabType::None;
+};
+
+/// Tells when a press ends.
+class HeroListClick : public Component, public Handles<Pointer::Down, Pointer::Up> {
+ public:
+  bool isPressed = false;
+  Action<> OnComplete;
+  void onPointer(const PointerEvent& event) override;
+};
+
+}  // namespace Kiv::UI
