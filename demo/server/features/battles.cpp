@@ -102,6 +102,7 @@ json::value finish(Call& call, const Kind& kind) {
   reply["awardList"] = reply["heroBattleResultList"] = json::array();
   if (result != won) return reply;
   if (kind.name == stage.name) rate(call, id, stars);
+  countWin(call, kind.name, *findRow(kind.table, id));
   earnExp(call, experience);
   reply["userExp"] = experience;
   reply["awardList"] = awards(call, whole(*findRow(kind.table, id), "dropId"));

@@ -29,4 +29,42 @@ bool passedStage(Account& account, int64_t stage) {
   return false;
 }
 
+namespace {
+
+/// The record of a list that has this number; made when it is missing.
+json::object& counterOf(json::object& flags, std::string_view list, int64_t configId) {
+  json::value& all = flags[list];
+  if (!all.is_array()) all = json::array();
+  for (json::value& each : all.as_array())
+    if (each.at("configId") == configId) return each.as_object();
+  all.as_array().push_back({{"configId", configId}});
+  return all.as_array().back().as_object();
+}
+
+void addOne(json::object& counter, std::string_view member) { counter[member] = whole(counter, member) + 1; }
+
+}  // namespace
+
+void countWin(Call& call, std::string_view kind, const json::object& row) {
+  json::object& ever = call.account().data["flags"].as_object();
+  json::object& today = call.account().data["dayFlags"].as_object();
+  const char* list = kind == "stage"     ? "pveStageFlags"
+                     : kind == "dungeon" ? "dungeonStageFlags"
+                                         : "hiddenStageFlags";
+  addOne(counterOf(ever, list, whole(row, "id")), "winCount");
+  if (kind == "stage") {
+    json::object& counter = counterOf(today, "pveDayCountList", whole(row, "id"));
+    counter["level"] = whole(row, "level");
+    counter["chapter"] = whole(row, "island");
+    counter["stage"] = whole(row, "stage");
+    addOne(counter, "count");
+  } else if (kind == "dungeon") {
+    json::object& counter = counterOf(today, "dungeonCountList", whole(row, "sort"));
+    addOne(counter, "count");
+    addOne(counter, "freeCount");
+  }
+  call.sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, ever);
+  call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, today);
+}
+
 }  // namespace demo
