@@ -287,11 +287,8 @@ void addPortraits(Content& content) {
   face("avatar_2", true, 1, 3, 0xe0ae55);
   face("avatar_3", false, 2, 1, 0x4a3630, 0xc98a5e);
   face("avatar_4", true, 3, 2, 0xc9553a, 0xf0b98c);
-  for (int npc = 1; npc <= 4; ++npc) {
-    std::string number = std::to_string(npc);
-    content.alias("Common/Sprite/npc_card" + number, "Icon/npc_" + number);
-    content.alias("Face/f_face_" + number + "_0", "Icon/npc_" + number);
-  }
+  for (int npc = 1; npc <= 4; ++npc)
+    content.alias("Common/Sprite/npc_card" + std::to_string(npc), "Icon/npc_" + std::to_string(npc));
   face("npc_1", false, 2, 1, 0xe0ae55);
   face("npc_2", false, 3, 2, 0xb9bcc6);
   face("npc_3", false, 1, 4, 0x4a3630, 0xc98a5e);

@@ -14,6 +14,10 @@
 #include "engine/core/class_tables.h"
 #include "features/heroes/HeroController.h"
 #include "features/heroes/NPCController.h"
+#include "features/missions/AchievementController.h"
+#include "features/missions/MissionController.h"
+#include "features/missions/SevenDayMissionController.h"
+#include "features/stages/QuestModel.h"
 #include "net/HeartbeatModel.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/login/AnnouncementController.h"
@@ -79,7 +83,11 @@ const SceneAttribute scenes[] = {
                       "Background/shop_drawpackage", "Background/bg-heroList"},
    .DependProvider = provider<SceneHomeDependProvider>,
    .Components     = {with<HeroController>(),
-                      with<NPCController>()}},
+                      with<NPCController>(),
+                      with<MissionController>(),
+                      with<AchievementController>(),
+                      untilLogout<SevenDayMissionModel>(),
+                      untilLogout<SevenDayMissionController>()}},
 
   {.Scene          = &classOf<BattleScene>,
    .SceneName      = "SceneBattle",
@@ -104,6 +112,10 @@ const ComponentRow loggedIn[] = {
   untilLogout<GameCondition>(),
   untilLogout<HeroModel>(),
   untilLogout<NPCModel>(),
+  untilLogout<QuestModel>(),
+  untilLogout<LockedFunctionsModel>(),
+  untilLogout<MissionModel>(),
+  untilLogout<AchievementModel>(),
   untilLogout<BattleRequestModel>(),
   untilLogout<LocalDataController>(),
   untilLogout<RemoteDataController>(),

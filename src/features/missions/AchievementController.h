@@ -1,0 +1,30 @@
+#pragma once
+#include "features/missions/AchievementModel.h"
+#include "framework/MVCComponents.h"
+
+namespace Kiv::UI {
+class AchievementPopup;
+}
+
+namespace Kiv::Controllers {
+
+/// Opens the achievement screens, keeps them up to date, and shows what a claim brought.
+class AchievementController : public MVCController {
+ public:
+  void OnShowAchievement(NotifyArg& arg);
+  void OnShowAchievementInfo();
+  void OnCliamAchievemtReward(int id, int level);
+  void OnClaimScoreReward();
+
+ protected:
+  void OnRegister() override;
+
+ private:
+  Ref<UI::AchievementPopup> achievementView() const;
+  void OnRefresRedDot();
+
+  Ref<AchievementModel> achievementModel;
+  Ref<ViewRequest<UI::AchievementPopup>> opening_;
+};
+
+}  // namespace Kiv::Controllers

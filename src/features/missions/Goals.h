@@ -1,0 +1,26 @@
+#pragma once
+#include "core/TaskService.h"
+#include "net/records/Missions.h"
+
+// What missions, seven-day missions and achievements share: each has a condition that the client tests, and a
+// progress that the server keeps.
+
+namespace Kiv::Models {
+
+struct Goal {
+  MissionTarget target{};
+  TaskArgs args{};
+
+  /// Nobody but the client sees these happen, so the server is told of every new count.
+  bool isClientCounted() const { return MissionTarget(20001) <= target && target <= MissionTarget(20100); }
+};
+
+/// Makes the tracking events of goals. Installed by the tracking; an event may be none.
+struct GoalEvents {
+  static inline Value (*OfMission)(DAOMissionInfo& mission) = nullptr;  ///< once for each state of a mission
+  static inline Value (*OfAchievement)(int id, int level) = nullptr;
+  static inline Value (*OfSevenDayMission)(int id, int level) = nullptr;
+  static inline void (*ForgetDailyMissions)() = nullptr;
+};
+
+}  // namespace Kiv::Models

@@ -1,0 +1,174 @@
+#include "features/missions/MissionController.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/Rewards.h"
+#include "features/heroes/NPCPanel.h"
+#include "features/missions/MissionPopUp.h"
+#include "features/missions/MissionSidePanel.h"
+#include "framework/GameNotifyIds.h"
+
+namespace Kiv::Controllers {
+
+using UI::CommRewardShowcase;
+using UI::MissionPopUp;
+using UI::MissionSidePanel;
+using UI::NpcObtainTips;
+
+namespace {
+
+constexpr int npcJumpPoint = 1999;
+
+template <class View>
+bool isOpening(const Ref<ViewRequest<View>>& request) {
+  return request && !request->isDone;
+}
+
+}  // namespace
+
+void MissionController::OnRegister() {
+  notifier->AddNotify(GameNotifyIds::S2C_SYNC_MISSION, {this, &MissionController::OnMissionUpdated})
+      .AddNotify(GameNotifyIds::SHOW_MISSION,
+                 {this, [this](NotifyArg& arg) { ShowMissionPopUp(arg.Params); }})
+      .AddNotify(GameNotifyIds::SHOW_MISSION_SIDE_PANEL, {this, &MissionController::OnShowMissionSidePanel})
+      .AddNotify(GameNotifyIds::C2C_FUNCTIONS_UNLOCKED, {this, &MissionController::FunctionUnlock});
+  model = mvc->Find<MissionModel>();
+  accountModel = mvc->Find<AccountModel>();
+  lockedFunctionModel = mvc->Find<LockedFunctionsModel>();
+}
+
+Ref<MissionPopUp> MissionController::missionPopup() const { return viewManager->FindView<MissionPopUp>(); }
+
+// The hint on the home screen
+
+void MissionController::OnShowMissionSidePanel() {
+  auto mission = model->GetOngoingMainMission();
+  auto anchor = findNode(ANCHOR_NAME);
+  bool isOpen = isOpening(openingPanel_) || viewManager->FindView<MissionSidePanel>();
+  if (isOpen || !mission || !anchor || lockedFunctionModel->IsFunctionLocked(FunctionID::FUNCTION_ID_MISSION))
+    return;
+  openingPanel_ = viewManager->ShowView<MissionSidePanel>();
+  openingPanel_->parent = anchor;
+  openingPanel_->onStart = {this, [this](MissionSidePanel& panel) {
+                              panel.onClick = {this, [this] { ShowMissionPopUp({}); }};
+                              panel.SetupWithMainMission(model->GetOngoingMainMission());
+                              panel.SetReddot(model->redDotCount());
+                            }};
+}
+
+void MissionController::FunctionUnlock() {
+  constexpr auto function = FunctionID::FUNCTION_ID_MISSION;
+  if (lockedFunctionModel->GetFunctionStatus(int(function)) != int(NewFunctionStatus::New)) return;
+  lockedFunctionModel->MarkFunctionUnLocked({function});
+  OnShowMissionSidePanel();
+}
+
+// The pop-up
+
+void MissionController::ShowMissionPopUp(const Value& data) {
+  if (isOpening(openingPopup_)) return;
+  if (auto popup = missionPopup()) {  // it only changes its tab
+    popup->SetData(data);
+    return popup->SetViewData();
+  }
+  openingPopup_ = viewManager->ShowView<MissionPopUp>();
+  openingPopup_->data = data;
+  openingPopup_->onStart = {
+      this, [this](MissionPopUp& popup) {
+        popup.OnCloseClickHandler = {this, &MissionController::OnPopUpClose};
+        popup.onClaimMission = {this, &MissionController::OnMissionClaim};
+        popup.onGoto = {this, &MissionController::OnMissionGoto};
+        popup.OnClickDailyScoreChest = {this, &MissionController::OnClaimDailyScoreChest};
+        popup.SetViewData();
+      }};
+  openingPopup_->onComplete = {this, [](MissionPopUp& popup) { popup.OnPopupDone(); }};
+}
+
+void MissionController::OnMissionUpdated(NotifyArg& arg) {
+  auto mission = arg.Params.items().at(1).to<Ref<DAOMissionInfo>>();
+  if (auto popup = missionPopup(); popup && mission) popup->RefreshMission(arg.As<ChunkOp>(0), mission);
+  if (auto panel = viewManager->FindView<MissionSidePanel>()) {
+    panel->SetupWithMainMission(model->GetOngoingMainMission());
+    panel->SetReddot(model->redDotCount());
+  }
+}
+
+void MissionController::OnMissionGoto(const Ref<DAOMissionInfo>& info) {
+  auto daily = info->DailyConfig();
+  auto main = info->MainConfig();
+  int jumpPoint = daily ? daily->jumpPoint : main ? main->jumpPoint : 0;
+  if (jumpPoint == 0) return;
+  viewManager->CloseView<MissionPopUp>();
+  notifier->SendNotify(GameNotifyIds::JUMP_2_UI, jumpPoint);
+}
+
+// Claims. What the server changed is in the records when its answer gets here.
+
+void MissionController::OnMissionClaim(const Ref<DAOMissionInfo>& info) {
+  if (!info) return;
+  auto finished = [this](RequestEnd end) {
+    if (auto popup = missionPopup(); popup && end != RequestEnd::Success) popup->OnClaimFailed();
+  };
+  model->RequestClaim(info, {this, &MissionController::OnClaimComplete}, {this, finished});
+}
+
+void MissionController::OnClaimComplete(const JsonValue& data) {
+  int id = read<int>(member(data, "id"));
+  auto popup = missionPopup();
+  if (read<MissionType>(member(data, "type")) == MissionType::DAILY) {
+    auto row = GameConfigMgr::Instance()->FindDailyMission(id);
+    if (!row) return;
+    auto show = [this, row] { ShowRewardView(row->rewards); };
+    popup ? popup->OnClaimDailyMissionSuccess(id, {this, show}) : show();
+  } else {
+    auto row = GameConfigMgr::Instance()->FindMission(id);
+    auto show = [this, row] { ShowMainMissionReward(row); };
+    popup ? popup->OnClaimMainMissionSuccess(id, {this, show}) : show();
+  }
+}
+
+void MissionController::ShowRewardView(const Value& rewards) {
+  if (!rewards.items().empty()) CommRewardShowcase::Show(rewards);
+}
+
+void MissionController::ShowMainMissionReward(const Ref<CfgMission>& row) {
+  if (!row) return;
+  if (row->rewards.empty()) return ShowNPCCheckout(row);
+  auto request = viewManager->ShowView<CommRewardShowcase>();
+  request->data = row->rewards;
+  request->onComplete = {this, [this, row] { ShowNPCCheckout(row); }};
+}
+
+/// When this mission gave its character the last heart.
+void MissionController::ShowNPCCheckout(const Ref<CfgMission>& row) {
+  if (row->npcID == 0 || row->npcHeartMax != row->npcHeart + 1) return;
+  auto request = viewManager->ShowView<NpcObtainTips>();
+  request->data = GameConfigMgr::Instance()->FindConfigNPCInfo(row->npcID);
+  request->onStart = {this, [this](NpcObtainTips& tips) {
+                        auto close = [this] { viewManager->CloseView<NpcObtainTips>(); };
+                        tips.onClose = {this, close};
+                        tips.onConfirm = {this, [this, close] {
+                                            close();
+                                            notifier->SendNotify(GameNotifyIds::JUMP_2_UI, npcJumpPoint);
+                                          }};
+                      }};
+  request->onComplete = {this, [this] { viewManager->CloseView<MissionPopUp>(); }};
+}
+
+void MissionController::OnClaimDailyScoreChest(const Ref<ConfigDaiyMissionScore>& config) {
+  auto flags = accountModel->GameAccount->dayFlags;
+  auto tell = [this](const char* key) { notifier->SendNotify(GameNotifyIds::SCENE_SHOWPOPMSG, key); };
+  if (!flags || flags->dayMissionScore < config->score) return tell("MISSION_TIPS_SCORE_NOT_ENOUTH");
+  auto offered = flags->dayMissionScoreRewards.find(
+      [&](const Ref<MissionScoreReward>& each) { return each->id == config->id; });
+  if (offered && offered->isClaim) return;
+  if (config->rewardType == DailyMissionScoreRewardType::VIP && !accountModel->IsVip())
+    return tell("COMMON_TIPS_NOT_VIP");
+  if (!offered) return;
+  model->RequestClaimDaiyScoreChest(config,
+                                    {this, [this](const JsonValue& data) {
+                                       if (auto popup = missionPopup()) popup->SetDailyScoreProgress();
+                                       ShowRewardView(read<List<Ref<RewardItem>>>(member(data, "awardList")));
+                                     }});
+}
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,45 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "features/missions/MissionModel.h"
+#include "features/unlocks/LockedFunctionsModel.h"
+#include "framework/MVCComponents.h"
+
+namespace Kiv::UI {
+class MissionPopUp;
+class MissionSidePanel;
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+/// Opens the mission screens, keeps them up to date, and sees to it that the player gets what is claimed.
+class MissionController : public MVCController {
+ public:
+  static constexpr const char* ANCHOR_NAME = "MissionSidePanelAnchor";  ///< of the home screen
+
+  void ShowMissionPopUp(const Value& data);
+  void OnShowMissionSidePanel();
+  void FunctionUnlock();
+  void OnMissionUpdated(NotifyArg& arg);
+
+  void OnMissionGoto(const Ref<DAOMissionInfo>& info);
+  void OnMissionClaim(const Ref<DAOMissionInfo>& info);
+  void OnClaimDailyScoreChest(const Ref<ConfigDaiyMissionScore>& config);
+
+ protected:
+  void OnRegister() override;
+
+ private:
+  void OnClaimComplete(const JsonValue& data);
+  void ShowRewardView(const Value& rewards);
+  void ShowMainMissionReward(const Ref<CfgMission>& row);
+  void ShowNPCCheckout(const Ref<CfgMission>& row);
+  Ref<UI::MissionPopUp> missionPopup() const;
+
+  Ref<MissionModel> model;
+  Ref<AccountModel> accountModel;
+  Ref<LockedFunctionsModel> lockedFunctionModel;
+  Ref<ViewRequest<UI::MissionPopUp>> openingPopup_;
+  Ref<ViewRequest<UI::MissionSidePanel>> openingPanel_;
+};
+
+}  // namespace Kiv::Controllers

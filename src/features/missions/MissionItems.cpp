@@ -1,0 +1,118 @@
+#include "features/missions/MissionItems.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::UI::MainMissionItem, (LumoSDK::UI::IUIScrollItem), (mission))
+ENGINE_CLASS(Kiv::UI::DailyMissionItem, (LumoSDK::UI::IUIScrollItem), (Info))
+
+namespace Kiv::UI {
+
+void MissionFace::ShowIcon(const CfgMission& row, const Ref<Image>& icon) {
+  auto npc = GameConfigMgr::Instance()->FindConfigNPCInfo(row.npcID);
+  std::string address = npc ? format("Face/f_face_{0}_0", npc->npcFace) : std::string(trimmed(row.npcIcon));
+  icon->node().setActive(!address.empty());
+  if (!address.empty()) ShowPicture(icon, address);
+}
+
+void MissionFace::ShowHearts(const CfgMission& row, const Ref<Node>& hearts) {
+  for (int i = 1; i <= MAX_NPC_HEART_ON_UI; ++i) {
+    auto heart = hearts->child("ImgHeart" + std::to_string(i));
+    if (!heart) continue;
+    heart->setActive(i <= row.npcHeartMax);
+    if (auto clip = heart->component<UIImageClip>()) clip->ChangeClipByIndex(i <= row.npcHeart ? 1 : 0);
+  }
+}
+
+std::string MissionFace::Text(const CfgMission& row, const std::string& key) {
+  return format(ToLang(key), "", row.tp1, row.tp2, row.tp3, row.tp4);
+}
+
+// Missions of the story
+
+void MainMissionItem::SetClickHandler(ClickHandler callback) {
+  UIMainMissionItem::SetClickHandler(std::move(callback));
+  ImageExtentions::AddClick(ImgNormal, {this, &MainMissionItem::Click});
+  ImageExtentions::AddClick(ImgMainNormal, {this, &MainMissionItem::Click});
+}
+
+void MainMissionItem::SetData(Value data) {
+  UIMainMissionItem::SetData(data);
+  mission = data.to<Ref<DAOMissionInfo>>();
+  auto row = mission ? mission->MainConfig() : nullptr;
+  ImgRedDot->node().setActive(mission && mission->complete && !mission->claimed);
+  MainTag->setActive(mission && mission->type == MissionType::MAIN);
+  NpcHearts->setActive(bool(row));
+  if (!row) {
+    TxtName->setText(mission ? std::to_string(mission->configId) : "");
+    ImgIcon->node().setActive(false);
+    return;
+  }
+  TxtName->setText(row->name);
+  MissionFace::ShowIcon(*row, ImgIcon);
+  MissionFace::ShowHearts(*row, NpcHearts);
+}
+
+void MainMissionItem::SetActive(bool active) {
+  bool isMain = mission && mission->type == MissionType::MAIN;
+  ImgSelect->node().setActive(active);
+  ImgNormal->node().setActive(!isMain && !active);
+  ImgMainNormal->node().setActive(isMain && !active);
+}
+
+// Missions of the day
+
+void DailyMissionItem::OnInitialize() {
+  ImageExtentions::AddClick(NormalBg, {this, &DailyMissionItem::Click});
+  ButtonExtentions::AddClick(BtnDailyGo, {this, [this] { onClickGo(Info); }});
+  ButtonExtentions::AddClick(BtnDailyReceive, {this, [this] { onClickReceive(Info); }});
+}
+
+void DailyMissionItem::SetData(Value data) {
+  UIDailyMissionItem::SetData(data);
+  Info = data.to<Ref<DAOMissionInfo>>();
+  if (Info && !Info->DailyConfig()) Info = nullptr;
+  SetupView();
+}
+
+void DailyMissionItem::SetupView() {
+  bool isComplete = Info && Info->complete, isClaimed = Info && Info->claimed;
+  BtnDailyGo->node().setActive(Info && !isComplete && !isClaimed);
+  BtnDailyReceive->node().setActive(isComplete && !isClaimed);
+  ImgDailyDone->node().setActive(isClaimed);
+  TxtDailyTarget->node().setActive(!isComplete);
+  TxtDailyTargetDone->node().setActive(isComplete);
+  if (!Info) {
+    SelectedBg->setActive(false);
+    for (const Ref<Text>& label : {Ref<Text>(TxtDailyDesc), Ref<Text>(TxtDailyTarget)}) label->setText("");
+    return ShowRewards(boxLayout_);
+  }
+  auto row = Info->DailyConfig();
+  std::string amount = format("<color=#4df775>{0}</color>", row->param4);
+  TxtDailyDesc->setText(format(ToLang(row->desc), 0, row->param1, row->param2, row->param3, amount));
+  Ref<Text> progress = isComplete ? Ref<Text>(TxtDailyTargetDone) : Ref<Text>(TxtDailyTarget);
+  progress->setText(format("{0}/{1}", Info->targetCount, row->param4));
+  ShowRewards(boxLayout_);
+}
+
+/// The score stands first.
+void DailyMissionItem::ShowRewards(const Ref<Object>& boxLayout) {
+  boxLayout_ = boxLayout;
+  if (!boxLayout_) return;
+  List<Ref<ConfigReward>> rewards;
+  if (Info) {
+    auto score = rewards.add(make<ConfigReward>());
+    score->rewardType = RewardCategory::CURRENCY;
+    score->rewardId = SCORE_CURRENCY;
+    score->rewardAmount = Info->DailyConfig()->score;
+    rewards.addAll(Info->DailyConfig()->rewards);
+  }
+  itemBoxes.Fill(*this, boxLayout_, Rewards, rewards);
+}
+
+Ref<Node> DailyMissionItem::ScoreBox() const {
+  return itemBoxes.size() > 0 ? Ref<Node>(&itemBoxes[0]->node()) : nullptr;
+}
+
+}  // namespace Kiv::UI

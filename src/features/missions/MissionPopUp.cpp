@@ -1,0 +1,244 @@
+#include "features/missions/MissionPopUp.h"
+
+#include "assets/Addresses.h"
+#include "assets/CommonEffectMgr.h"
+#include "engine/anim.h"
+#include "engine/core/class_tables.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/NotifyHelper.h"
+
+ENGINE_CLASS(Kiv::UI::MissionPopUp, (engine::View), ())
+
+namespace Kiv::UI {
+
+using enum MissionType;
+
+namespace {
+
+constexpr int missionPanel = 12;  // by which a guide waits for this panel
+
+/// One heart of a character.
+Ref<ConfigReward> heartReward() {
+  auto heart = make<ConfigReward>();
+  heart->rewardType = RewardCategory::CURRENCY;
+  heart->rewardId = 16;
+  heart->rewardAmount = 1;
+  return heart;
+}
+
+Task<> tellLoaded() {
+  co_await seconds(0.3f);
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, missionPanel);
+}
+
+int rowOf(const UIScroller& list, const DAOMissionInfo& mission) {
+  return list.GetDatas().indexWhere(
+      [&](const Value& row) { return row.as<Ref<DAOMissionInfo>>()->id == mission.id; });
+}
+
+void lockLists(const Child<UIScroller>& list, bool locked) {
+  if (auto scroller = list->Scroller()) scroller->vertical = !locked;
+}
+
+}  // namespace
+
+void MissionPopUp::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &MissionPopUp::OnCloseClick});
+  missionModel = mvc->Find<MissionModel>();
+  accountModel = mvc->Find<AccountModel>();
+  maxDailyScore = missionModel->GetMaxDailyScore();
+
+  ButtonExtentions::AddClick(BtnReceive, {this, &MissionPopUp::OnReceive});
+  ButtonExtentions::AddClick(BtnGo, {this, [this] { onGoto(currentMission); }});
+  ImageExtentions::AddClick(MainItemNormal, {this, [this] { SetMainItemActive(true); }});
+  ImageExtentions::AddClick(TogMain, {this, [this] { SwitchTable(MAIN_PANEL); }});
+  ImageExtentions::AddClick(TogDaily, {this, [this] { SwitchTable(DAILY_PANEL); }});
+
+  MainScroller->ItemPrototype<MainMissionItem>();
+  MainScroller->ChangeItemTemplate(GetDependency("UI/Mission/MainMissionItem"));
+  MainScroller->ChangeActiveMode(ActivatorMode::SINGLE_ACTIVE);
+  MainScroller->OnItemActive.set({this, &MissionPopUp::OnMianScrollItemActive});
+  DailyScroller->ItemPrototype<DailyMissionItem>();
+  DailyScroller->ChangeItemTemplate(GetDependency("UI/Mission/DailyMissionItem"));
+  DailyScroller->OnItemInit.set({this, &MissionPopUp::OnDailyScrollItemInit});
+  for (const auto* list : {&MainScroller, &DailyScroller}) lockLists(*list, true);
+  start(tellLoaded(), Keep{this});
+}
+
+void MissionPopUp::OnPopupDone() {
+  for (const auto* list : {&MainScroller, &DailyScroller}) lockLists(*list, false);
+}
+
+// Tabs
+
+void MissionPopUp::SetViewData() {
+  auto target = Data().to<Ref<ConfigJumpPoint>>();
+  SwitchTable(target ? target->level1 : MAIN_PANEL);
+  RefreshRedDot();
+}
+
+void MissionPopUp::SwitchTable(int panel) {
+  bool isMain = panel == MAIN_PANEL, isDaily = panel == DAILY_PANEL;
+  TogActiveMain->setEnabled(isMain);
+  TogMain->node().setActive(!isMain);
+  MainLeftPanel->setActive(isMain);
+  MainRightPanel->setActive(isMain);
+  TogActiveDaily->setEnabled(isDaily);
+  TogDaily->node().setActive(!isDaily);
+  DailyLeftPanel->setActive(isDaily);
+  DailyRightPanel->setActive(isDaily);
+  BlankPanel->setActive(false);
+  if (isMain) SetupMainMissionPanel();
+  if (isDaily) SetupDailyMissionPanel();
+}
+
+int MissionPopUp::GetActivePanel() const {
+  return TogActiveMain->enabled() ? MAIN_PANEL : TogActiveDaily->enabled() ? DAILY_PANEL : 0;
+}
+
+void MissionPopUp::RefreshRedDot() {
+  IconRedMain->node().setActive(missionModel->hasNewMajorMission());
+  IconRedDaily->node().setActive(missionModel->hasNewDailyMission());
+}
+
+void MissionPopUp::RefreshMission(ChunkOp op, const Ref<DAOMissionInfo>& mission) {
+  int panel = GetActivePanel();
+  bool isDaily = mission->type == DAILY, isModified = op == ChunkOp::CHUNK_OPERATION_MODIFY;
+  if (panel == MAIN_PANEL && mission->type == MAIN) {
+    SetupMainMissionItem();
+  } else if (panel == MAIN_PANEL && !isDaily && isModified) {
+    MainScroller->SetData(mission, rowOf(*MainScroller, *mission));
+    if (currentMission && currentMission->id == mission->id) SetMissionInfo(mission);
+  } else if (panel == MAIN_PANEL && !isDaily) {
+    if (!currentMission || currentMission->type == MAIN) RefreshMainScroller();  // the player reads no other
+  } else if (panel == DAILY_PANEL && isDaily) {
+    int row = isModified ? rowOf(*DailyScroller, *mission) : -1;
+    if (row >= 0)
+      DailyScroller->SetData(mission, row);
+    else
+      DailyScroller->Fill(missionModel->GetDailyMissions());
+  }
+  RefreshRedDot();
+}
+
+// The story
+
+void MissionPopUp::SetupMainMissionPanel() {
+  MainScroller->Fill(missionModel->GetMajorMissions());
+  SetupMainMissionItem();
+  SetMainItemActive(true);
+}
+
+/// The one mission that goes on stands above the list of the others.
+void MissionPopUp::SetupMainMissionItem() {
+  auto mission = missionModel->GetOngoingMainMission();
+  MainMission->setActive(bool(mission));
+  if (!mission) return;
+  auto row = mission->MainConfig();
+  MainItemName->setText(row->name);
+  MainItemRedDot->node().setActive(mission->complete && !mission->claimed);
+  MissionFace::ShowIcon(*row, MainItemIcon);
+  MissionFace::ShowHearts(*row, MainItemNpcHearts);
+  if (MainItemSelect->node().active()) SetMissionInfo(mission);
+}
+
+void MissionPopUp::SetMainItemActive(bool active) {
+  MainItemNormal->node().setActive(!active);
+  MainItemSelect->node().setActive(active);
+  if (!active) return;
+  MainScroller->CancelActiveItem();
+  SetMissionInfo(missionModel->GetOngoingMainMission());
+}
+
+void MissionPopUp::OnMianScrollItemActive(IUIScrollItem& item, bool active) {
+  if (!active) return;
+  SetMissionInfo(static_cast<MainMissionItem&>(item).mission);
+  SetMainItemActive(false);
+}
+
+/// Chooses the first one, or what goes on when there is no other.
+void MissionPopUp::RefreshMainScroller() {
+  auto missions = missionModel->GetMajorMissions();
+  MainScroller->Fill(missions, true);
+  if (missions.empty()) SetMainItemActive(true);
+}
+
+void MissionPopUp::SetMissionInfo(const Ref<DAOMissionInfo>& mission) {
+  currentMission = mission;
+  auto row = mission ? mission->MainConfig() : nullptr;
+  MainRightPanel->setActive(bool(row));
+  BlankPanel->setActive(!row);
+  if (!row) return;
+  TxtGoal->setText(MissionFace::Text(*row, row->title));
+  TxtDesc->setText(MissionFace::Text(*row, row->desc));
+  std::string progress = format("{0}/{1}", mission->targetCount, row->tp4);
+  TxtProgress->setText(mission->complete ? "<color=#4df775>" + progress + "</color>" : progress);
+  BtnGo->node().setActive(!mission->complete && !mission->claimed);
+  BtnReceive->node().setActive(mission->complete && !mission->claimed);
+  showRewards(*row);
+}
+
+/// The character's heart stands first.
+void MissionPopUp::showRewards(const CfgMission& row) {
+  static const Ref<ConfigReward> NPC_HEART_REWAED = heartReward();
+  List<Value> shown;
+  if (row.npcHeartMax > 0) shown.add(NPC_HEART_REWAED);
+  for (int reward : row.rewards) shown.add(reward);
+  rewards.Fill(*this, GetDependency(Addresses::CommonItemBox), RewardPanel, shown);
+}
+
+void MissionPopUp::OnReceive() {
+  BtnReceive->node().setActive(false);
+  onClaimMission(currentMission);
+}
+
+void MissionPopUp::OnClaimFailed() {
+  if (GetActivePanel() == MAIN_PANEL) SetMissionInfo(currentMission);
+}
+
+// Claimed missions
+
+void MissionPopUp::OnClaimMainMissionSuccess(int missionId, Action<> complete) {
+  auto mission = missionModel->allMissions().find(
+      [&](const Ref<DAOMissionInfo>& each) { return each->configId == missionId && each->type != DAILY; });
+  auto row = mission && GetActivePanel() != DAILY_PANEL ? mission->MainConfig() : nullptr;
+  if (!row) return complete();
+  if (row->npcHeartMax > 0) {
+    start(celebrateMain(mission, complete), Keep{this});
+    return;
+  }
+  complete();
+  refreshList(*mission);
+}
+
+void MissionPopUp::refreshList(const DAOMissionInfo& mission) {
+  mission.type == MAIN ? SetupMainMissionItem() : RefreshMainScroller();
+}
+
+/// The heart flies to the character.
+Task<> MissionPopUp::celebrateMain(Ref<DAOMissionInfo> mission, Action<> complete) {
+  Ref<Image> face = MainItemIcon;
+  if (mission->type != MAIN) {
+    auto cell = MainScroller->GetActiveItem().to<MainMissionItem>();
+    face = cell ? Ref<Image>(cell->ImgIcon) : nullptr;
+  }
+  if (face && rewards.size() > 0) co_await flyReward(rewards[0]->node().position(), face->node().position());
+  if (!isGone()) refreshList(*mission);
+  complete();
+}
+
+/// A light that belongs to no view.
+Task<> MissionPopUp::flyReward(Vec3 from, Vec3 to) {
+  auto effect = CommonEffectMgr::Instance()->Play("Effect/ui_reward_daily_01", nullptr, from);
+  co_await until([effect] { return effect.status() != EffectLoader::LoadingStatus::Loading; });
+  auto light = effect.node();
+  if (!light) co_return;  // there is no such effect
+  light->setLayer(layerNumber("UI"));
+  light->lookAt(to);
+  auto depth = light->add<UIDepth>();
+  depth->order = 1;
+  depth->isUI = false;
+  co_await moveTo(light, to, 0.6f);
+}
+
+}  // namespace Kiv::UI

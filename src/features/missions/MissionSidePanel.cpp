@@ -1,0 +1,28 @@
+#include "features/missions/MissionSidePanel.h"
+
+#include "engine/core/class_tables.h"
+#include "features/missions/MissionItems.h"
+
+ENGINE_CLASS(Kiv::UI::MissionSidePanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+void MissionSidePanel::OnInitialize() {
+  SceneObjectUIExtentions::AddClick(Ref<Node>(&ImgBg->node()), {this, [this] { onClick(); }});
+}
+
+void MissionSidePanel::SetupWithMainMission(const Ref<DAOMissionInfo>& mission) {
+  currentMission = mission;
+  auto row = mission ? mission->MainConfig() : nullptr;
+  SetMissionState(row && mission->complete);
+  TxtTittle->setText(row ? row->name : "");
+  TxtDesc->setText(row ? MissionFace::Text(*row, row->title) : "");
+}
+
+void MissionSidePanel::SetReddot(int count) {
+  ImgReddot->node().setActive(count > 0);
+  TxtReddot->node().setActive(count > 0);
+  TxtReddot->setText(count == 1 ? "!" : std::to_string(count));
+}
+
+}  // namespace Kiv::UI

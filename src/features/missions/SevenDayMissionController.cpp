@@ -1,0 +1,86 @@
+#include "features/missions/SevenDayMissionController.h"
+
+#include "core/ClassExtentions.h"
+#include "features/missions/SevenDayMissionPanel.h"
+#include "framework/GameNotifyIds.h"
+
+namespace Kiv::Controllers {
+
+using UI::SevenDayMissionPanel;
+
+namespace {
+
+/// Where the activity panel shows its tabs; none while it is closed. It belongs to another feature.
+Ref<Node> placeInActivities(const IMVCViewManager& views) {
+  auto panel = views.FindView(
+      [](const MVCViewBase& view) { return view.UIAttr() && view.UIAttr()->LayoutName == "ActivityPanel"; });
+  return panel ? panel->node().child("SubPanels") : nullptr;
+}
+
+}  // namespace
+
+void SevenDayMissionController::OnRegister() {
+  model = mvc->Find<SevenDayMissionModel>();
+  notifier->AddNotify(GameNotifyIds::HIDE_7DAY_MISSION, {this, &SevenDayMissionController::HideMissionView})
+      .AddNotify(GameNotifyIds::SHOW_7DAY_MISSION, {this, &SevenDayMissionController::ShowMissionView})
+      .AddNotify(GameNotifyIds::SEVEN_DAYMISSIN_UPDATED,
+                 {this, &SevenDayMissionController::OnMissionUpdated});
+}
+
+void SevenDayMissionController::ShowMissionView() {
+  if (creating_ && !creating_->isDone) return;
+  if (auto panel = viewManager->FindView<SevenDayMissionPanel>()) return panel->SetActive(true);
+  auto place = placeInActivities(*viewManager);
+  if (!place) return logError("Activity Panel Not Found");
+  creating_ = viewManager->ShowView<SevenDayMissionPanel>();
+  creating_->parent = place;
+  creating_->onStart = {this, [this](SevenDayMissionPanel& panel) {
+                          if (!placeInActivities(*viewManager)) return viewManager->CloseView(panel);
+                          panel.onClaim = {this, &SevenDayMissionController::OnClaimMission};
+                          panel.onGoto = {this, &SevenDayMissionController::OnGotoMisison};
+                          panel.onUnlockTip = {this, &SevenDayMissionController::OnShowUnlockTip};
+                          panel.Setup();
+                          panel.ShowMission();
+                        }};
+}
+
+/// Another tab only hides the panel.
+void SevenDayMissionController::HideMissionView(NotifyArg& arg) {
+  if (arg.As<bool>())
+    viewManager->CloseView<SevenDayMissionPanel>();
+  else if (auto panel = viewManager->FindView<SevenDayMissionPanel>())
+    panel->SetActive(false);
+}
+
+void SevenDayMissionController::OnMissionUpdated(NotifyArg& arg) {
+  if (auto panel = viewManager->FindView<SevenDayMissionPanel>())
+    panel->OnMissionUpdate(arg.Params.items().at(1).to<Ref<DAO7DayMission>>());
+}
+
+void SevenDayMissionController::OnShowUnlockTip(int day) {
+  notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, format(ToLang(LANGUAGE_UNLOCK_TIP), day));
+}
+
+void SevenDayMissionController::OnClaimMission(const Ref<DAO7DayMission>& mission) {
+  model->RequestClaimMission(mission, {this, [this, mission] { showReward(*mission); }});
+}
+
+/// Of the level that the server has just marked as claimed.
+void SevenDayMissionController::showReward(DAO7DayMission& mission) {
+  if (GoalEvents::OfSevenDayMission) {
+    Value event = GoalEvents::OfSevenDayMission(mission.id, mission.claimedLevel);
+    notifier->SendNotify(GameNotifyIds::TRACK_EVENT, event);
+  }
+  auto row = mission.Config();
+  if (row && row->levels.hasIndex(mission.claimedLevel))
+    UI::CommRewardShowcase::Show(row->levels[mission.claimedLevel]->rewards);
+}
+
+void SevenDayMissionController::OnGotoMisison(const Ref<DAO7DayMission>& mission) {
+  auto level = mission ? mission->CurrentLevel() : nullptr;
+  if (!level) return;
+  notifier->SendNotify(GameNotifyIds::CLOSE_ACTIVITY_PANEL);
+  notifier->SendNotify(GameNotifyIds::JUMP_2_UI, level->jumpPoint);
+}
+
+}  // namespace Kiv::Controllers
