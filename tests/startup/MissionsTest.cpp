@@ -133,7 +133,12 @@ TEST_F(MissionsTest, EveryDayBringsNewMissions) {
   EXPECT_FALSE(
       missions->GetDailyMissions().any([](const Ref<DAOMissionInfo>& each) { return each->claimed; }));
   EXPECT_TRUE(missions->hasNewMajorMission()) << "the story waits";
-  EXPECT_EQ(mvc()->Find<SevenDayMissionModel>()->CheckOpeningDay(), 2);
+  auto firstDays = mvc()->Find<SevenDayMissionModel>();
+  EXPECT_EQ(firstDays->CheckOpeningDay(), 2);
+  NotifyHelper::ChangeScene<HomeScene>();
+  app->frame(5);
+  ASSERT_TRUE(reaches<HomeScene>());
+  EXPECT_EQ(mvc()->Find<SevenDayMissionModel>(), firstDays) << "it stays until the logout";
 }
 
 TEST_F(MissionsTest, TheDayHasMissionsAndChests) {
