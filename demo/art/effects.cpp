@@ -167,11 +167,14 @@ void addEffects(Content& content) {
 
   // The names under which battles and screens ask for them.
   const std::pair<const char*, const char*> names[] = {
-      {"ui-battle-001", "hit"},        {"ui-battle-012", "light"},    {"ui-battle-015", "dust"},
-      {"ui-build-001", "dust"},        {"ui-destroy-001", "dust"},    {"ui_upgrade_08", "level_up"},
-      {"ui_unlock_011", "light"},      {"ui-unlock-001", "light"},    {"ui_congratulation_001", "confetti"},
-      {"ui_battle_win_1", "confetti"}, {"ui_combine_02", "level_up"}, {"ui_equip_set_01", "light"},
-      {"ui_equip_set_03", "light"},    {"ui_create_job", "light"},    {"ui_reward_daily_01", "light"}};
+      {"ui-battle-001", "hit"},        {"ui-battle-012", "light"},
+      {"ui-battle-015", "dust"},       {"ui-build-001", "dust"},
+      {"ui-destroy-001", "dust"},      {"ui_upgrade_08", "level_up"},
+      {"ui_upgrade_09", "level_up"},   {"ui_unlock_011", "light"},
+      {"ui-unlock-001", "light"},      {"ui_congratulation_001", "confetti"},
+      {"ui_battle_win_1", "confetti"}, {"ui_combine_02", "level_up"},
+      {"ui_equip_set_01", "light"},    {"ui_equip_set_03", "light"},
+      {"ui_create_job", "light"},      {"ui_reward_daily_01", "light"}};
   for (auto [name, effect] : names) {
     content.alias(std::string("Effect/") + name, std::string("Effect/") + effect);
     content.alias(std::string("Effect/Skill/") + name, std::string("Effect/") + effect);

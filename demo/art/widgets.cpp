@@ -155,6 +155,18 @@ class Widgets {
       picture.box({9, 5}, {39, 29}, 6, solid(gold), solid(0xd99a35), 2, ink);
       picture.disc({24, 18}, 4, ink, ink);
     });
+    picture("lock_open", 48, 48, [=](Picture& picture) {
+      picture.disc({24, 33}, 12, vec4(0), vec4(0), 4.5f, solid(0x8c8f96));
+      picture.box({9, 5}, {39, 29}, 6, solid(0xa9b2c0), solid(0x7d8799), 2, ink);
+      picture.disc({24, 18}, 4, ink, ink);
+    });
+    picture("none", 8, 8, [](Picture&) {});
+    picture("better", 48, 48, [=](Picture& picture) {
+      picture.polygon({{24, 41}, {41, 14}, {7, 14}}, solid(0x7ce24a));
+    });
+    picture("worse", 48, 48, [=](Picture& picture) {
+      picture.polygon({{24, 7}, {7, 34}, {41, 34}}, solid(0xe25c52));
+    });
     auto star = [](Picture& picture, vec4 color) {
       std::vector<vec2> corners;
       for (int i = 0; i < 10; ++i) {
