@@ -24,4 +24,17 @@ void SendOn(NetworkModel& model, NotifyId wish, int protocol, std::vector<Intent
                                    }});
 }
 
+void SendOn(NetworkModel& model, NotifyId wish, int protocol, std::vector<IntentField> fields,
+            NotifyId done) {
+  NetworkModel* sender = &model;
+  model.notifier->AddNotify(wish, {sender, [=](NotifyArg& arg) {
+                                     sender->Post(
+                                         protocol, formOf(arg, fields),
+                                         {sender, [=, callback = arg.Callback](const JsonValue& reply) {
+                                            sender->notifier->SendNotify(done);
+                                            callback(reply);
+                                          }});
+                                   }});
+}
+
 }  // namespace Kiv::Models

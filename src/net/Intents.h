@@ -21,5 +21,7 @@ inline IntentField whole(const char* name) { return {name, true}; }
 /// nothing is sent.
 void SendOn(NetworkModel& model, NotifyId wish, int protocol, std::vector<IntentField> fields,
             Action<const JsonValue&> onData = {});
+/// The same for answers that others listen to, too: `done` is posted, then whoever asked gets the reply.
+void SendOn(NetworkModel& model, NotifyId wish, int protocol, std::vector<IntentField> fields, NotifyId done);
 
 }  // namespace Kiv::Models
