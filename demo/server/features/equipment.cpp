@@ -1,0 +1,200 @@
+// Equipment: wearing it, improving it, and taking it apart; and combining materials.
+#include "demo/server/features/equipment.h"
+
+#include <algorithm>
+#include <string>
+
+#include "demo/server/features/heroes.h"
+#include "demo/server/tables.h"
+
+namespace demo {
+namespace {
+
+/// Pieces that no hero of a new player wears yet.
+const NewAccount spareParts{[](Account& account, World& world) {
+  for (int64_t row : {1021, 4022, 4023, 6012, 8011, 8014, 2011})
+    account.list("equipments")
+        .push_back({{"id", world.newId()},
+                    {"configId", row},
+                    {"enhanceLevel", 0},
+                    {"affixAttrs", json::array()},
+                    {"sockets", json::array()},
+                    {"forEquip", false},
+                    {"ownerHero", ""}});
+}};
+
+json::object& pieceOf(Call& call, std::string_view id) {
+  auto* piece = call.account().find("equipments", id);
+  if (!piece) throw Refusal{badRequest};
+  return *piece;
+}
+
+int64_t rowId(const json::object& piece) { return piece.at("configId").as_int64(); }
+
+void tell(Call& call, const json::object& piece) {
+  call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_MODIFY, piece);
+}
+
+// Wearing
+
+/// Whether the piece belongs into this place, from 0 to 4, and a weapon into these hands.
+bool fits(const json::object& piece, const json::object& hero, int64_t place) {
+  constexpr int weapon = 11;
+  auto* row = findRow("ConfigEquipments", rowId(piece));
+  return row && whole(*row, "type") == weapon + place &&
+         (place != 0 || whole(*row, "equipType") == hero.at("jobCategory").as_int64());
+}
+
+void wear(Call& call, json::object& piece, std::string_view hero) {
+  piece["forEquip"] = !hero.empty();
+  piece["ownerHero"] = hero;
+  tell(call, piece);
+}
+
+/// Whoever wore the piece before goes without it.
+void takeFromOthers(Call& call, const std::string& id, std::string_view newOwner) {
+  for (const char* list : {"heros", "npcs"})
+    for (json::value& each : call.account().list(list)) {
+      if (each.at("id").as_string() == newOwner) continue;
+      for (const char* slots : {"equipmentIds", "clothesIds"})
+        for (json::value& worn : each.at(slots).as_array())
+          if (worn.as_string() == id) {
+            worn = "";
+            call.sync(
+                each.as_object().contains("npcId") ? ChunkType::CHUNK_TYPE_NPC : ChunkType::CHUNK_TYPE_HERO,
+                ChunkOp::CHUNK_OPERATION_MODIFY, each);
+          }
+    }
+}
+
+const Answer dress{
+    ProtocolIds::HERO_EQUIP, [](Call& call) {
+      constexpr const char* places[] = {"weaponId", "headId", "bodyId", "handId", "feetId"};
+      json::object& hero = heroOf(call, call.text("id"));
+      std::string owner(hero.at("id").as_string());
+      json::array& worn = hero.at(call.number("dressType") == 1 ? "clothesIds" : "equipmentIds").as_array();
+      for (int place = 0; place < 5; ++place) {
+        std::string id = call.text(places[place]);
+        if (!id.empty() && !fits(pieceOf(call, id), hero, place)) throw Refusal{badRequest};
+      }
+      for (int place = 0; place < 5; ++place) {
+        std::string id = call.text(places[place]), old(worn.at(size_t(place)).as_string());
+        if (id == old) continue;
+        if (auto* piece = call.account().find("equipments", old)) wear(call, *piece, "");
+        if (!id.empty()) {
+          takeFromOthers(call, id, owner);
+          wear(call, pieceOf(call, id), owner);
+        }
+        worn.at(size_t(place)) = id;
+      }
+      call.sync(hero.contains("npcId") ? ChunkType::CHUNK_TYPE_NPC : ChunkType::CHUNK_TYPE_HERO,
+                ChunkOp::CHUNK_OPERATION_MODIFY, hero);
+      return json::value();
+    }};
+
+const Answer lock{ProtocolIds::EQUIP_LOCK, [](Call& call) {
+                    json::object& piece = pieceOf(call, call.text("equipId"));
+                    auto* locked = piece.if_contains("forLock");
+                    piece["forLock"] = !(locked && locked->as_bool());
+                    tell(call, piece);
+                    return json::value();
+                  }};
+
+// Improving
+
+const Answer enhance{ProtocolIds::EQUIP_ENHANCE, [](Call& call) {
+                       json::object& piece = pieceOf(call, call.text("id"));
+                       int64_t level = piece.at("enhanceLevel").as_int64() + 1;
+                       const json::object* limits = nullptr;
+                       for (const json::value& each : table("Enhances").as_array())
+                         if (each.at("equip") == rowId(piece)) limits = &each.as_object();
+                       auto* cost = findRow("EnhanceCosts", level);
+                       if (!limits || !cost || level > whole(*limits, "maxEnhanceLevel"))
+                         throw Refusal{badRequest};
+                       call.payItem(int(whole(*cost, "material")), whole(*cost, "num"));
+                       call.pay("coin", whole(*cost, "coin"));
+                       piece["enhanceLevel"] = level;
+                       tell(call, piece);
+                       return json::value();
+                     }};
+
+const Answer upgrade{ProtocolIds::EQUIP_UPGRADE, [](Call& call) {
+                       json::object& piece = pieceOf(call, call.text("id"));
+                       int64_t wanted = call.number("parentId");
+                       auto* row = findRow("ConfigEquipUpgrade", rowId(piece));
+                       const json::object* way = nullptr;
+                       if (row)
+                         for (const json::value& each : row->at("parents").as_array())
+                           if (each.at("second") == wanted) way = &each.as_object();
+                       if (!way) throw Refusal{badRequest};
+                       for (const char* item : {"item1", "item2"}) {
+                         int64_t count = whole(*way, std::string(item) + "Count");
+                         if (count > 0) call.payItem(int(whole(*way, std::string(item) + "Id")), count);
+                       }
+                       call.pay("coin", whole(*way, "count"));
+                       piece["configId"] = wanted;
+                       tell(call, piece);
+                       return json::value();
+                     }};
+
+// Taking apart and putting together
+
+/// What a piece was made of, as rewards.
+void salvage(Call& call, json::object& piece, json::array& awards) {
+  auto* row = findRow("ConfigEquipments", rowId(piece));
+  giveAway(call, piece);
+  if (!row) return;
+  const json::array& items = row->at("decomposeType").as_array();
+  for (size_t i = 0; i < items.size(); ++i) {
+    int64_t item = items[i].as_int64(), amount = row->at("decomposeNum").at(i).as_int64();
+    call.earnItem(int(item), amount);
+    awards.push_back(
+        {{"type", whole(*findRow("Items", item), "type")}, {"rewardId", item}, {"rewardAmount", amount}});
+  }
+}
+
+const Answer resolve{ProtocolIds::EQUIP_RESOLVE, [](Call& call) -> json::value {
+                       json::array awards;
+                       salvage(call, pieceOf(call, call.text("equipId")), awards);
+                       return {{"awardItemList", awards}};
+                     }};
+
+const Answer resolveMany{ProtocolIds::RESOLVE_EQUIP_BATCH, [](Call& call) -> json::value {
+                           json::array awards;
+                           for (const std::string& id : call.list("id"))
+                             salvage(call, pieceOf(call, id), awards);
+                           return {{"awardItemList", awards}};
+                         }};
+
+const Answer combine{ProtocolIds::COMBINE_QUICK, [](Call& call) {
+                       auto* group = findRow("Combines", call.number("id"));
+                       int64_t times = call.number("num");
+                       if (!group || times < 1) throw Refusal{badRequest};
+                       const json::object* recipe = nullptr;
+                       for (const json::value& each : group->at("subCombines").as_array())
+                         if (each.at("order") == call.number("order")) recipe = &each.as_object();
+                       if (!recipe || call.account().number("level") < whole(*recipe, "charLvl"))
+                         throw Refusal{badRequest};
+                       for (const char* number : {"1", "2", "3"})
+                         if (int64_t item = whole(*recipe, std::string("material") + number))
+                           call.payItem(int(item), whole(*recipe, std::string("num") + number) * times);
+                       call.pay(whole(*recipe, "currency") == 1 ? "gem" : "coin",
+                                whole(*recipe, "currencyNum") * times);
+                       for (const char* resource : {"wood", "stone", "iron"})
+                         call.pay(resource, whole(*recipe, resource) * times);
+                       call.earnItem(int(whole(*recipe, "itemId")), whole(*recipe, "count") * times);
+                       return json::value();
+                     }};
+
+}  // namespace
+
+void giveAway(Call& call, json::object& piece) {
+  auto* locked = piece.if_contains("forLock");
+  if (piece.at("forEquip").as_bool() || (locked && locked->as_bool())) throw Refusal{badRequest};
+  call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_DELETE, piece);
+  json::array& all = call.account().list("equipments");
+  std::string id(piece.at("id").as_string());
+  all.erase(std::ranges::find_if(all, [&](auto& each) { return each.at("id").as_string() == id; }));
+}
+
+}  // namespace demo

@@ -1,0 +1,22 @@
+#pragma once
+#include "net/NetworkModel.h"
+#include "net/records/Items.h"
+
+namespace Kiv::Models {
+
+/// Sends what players want to do with their equipment, as messages ask for it. What comes of it arrives with
+/// the changes of the equipment, before whoever asked gets the answer.
+class ArmoryModel : public NetworkModel {
+ public:
+  /// The server turns the lock: `isLock` says what the caller expects.
+  void RequestEquipLock(const Ref<DAOEquipment>& equip, bool isLock, Action<const JsonValue&> callback);
+
+ protected:
+  void OnRegistered() override;
+
+ private:
+  void RequestChangeEquipment(NotifyArg& arg);
+  void RequestEnhance(NotifyArg& arg);
+};
+
+}  // namespace Kiv::Models

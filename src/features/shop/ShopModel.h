@@ -1,0 +1,12 @@
+#pragma once
+#include "net/NetworkModel.h"
+
+namespace Kiv::Models {
+
+/// Buys what players want.
+class ShopModel : public NetworkModel {
+ protected:
+  void OnRegistered() override;
+};
+
+}  // namespace Kiv::Models
