@@ -72,8 +72,7 @@ Ref<IHeroEquipmentSetView> HeroAttributePanel::sets() {
   if (!setView_) {
     setView_ = create(IHeroEquipmentSetView::ClassName).to<GameView>();
     if (!setView_) return {};
-    const GameView& made = *setView_;
-    auto place = copyLayout(GetDependency("UI/Hero/HeroEquipmentSetView"), Content, typeid(made));
+    auto place = copyLayout(GetDependency("UI/Hero/HeroEquipmentSetView"), Content, typeid(*setView_.raw()));
     setView_->SetRoot(place, *mvc.lock());
     setView_.to<IHeroEquipmentSetView>()->ItemLayout = GetDependency("UI/Hero/HeroEquipmentSetItem");
     setView_->Initializer();

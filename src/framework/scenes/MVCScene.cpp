@@ -39,8 +39,7 @@ Ref<Object> MVCScene::FindDependency(const std::string& address) const {
 
 void MVCScene::OnRegister() {
   if (auto* declared = findSceneAttribute(SceneType()))
-    for (const ComponentRow& row : declared->Components)
-      if (!row.stays || !mvc->Find(*row.type)) row.registerIn(*mvc.lock());
+    for (const ComponentRow& row : declared->Components) row.registerIn(*mvc.lock());
 }
 
 void MVCScene::OnRemove() {

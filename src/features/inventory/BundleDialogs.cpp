@@ -1,0 +1,57 @@
+#include "features/inventory/BundleDialogs.h"
+
+#include "assets/Addresses.h"
+#include "core/Rewards.h"
+#include "engine/core/class_tables.h"
+#include "ui/common/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::SelectBundleDlg, (engine::View), (ItemID))
+ENGINE_CLASS(Kiv::UI::BundlePopUp, (engine::View), ())
+
+namespace Kiv::UI {
+
+void SelectBundleDlg::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, [this] { OnCloseClick(); }});
+  ButtonExtentions::AddClick(BtnReceive, {this, &SelectBundleDlg::OnReceiveClick});
+  BtnReceive->setInteractable(false);
+}
+
+void SelectBundleDlg::RefreshView() {
+  auto bundle = Data().to<Ref<ConfigBundle>>();
+  if (!bundle) return;
+  config_ = bundle;
+  items_.Fill(*this, GetDependency("UI/Common/CommonConfigItem"), Content, bundle->items);
+  for (auto& cell : items_.all()) cell->OnSelect = {this, &SelectBundleDlg::OnItemSelect};
+}
+
+void SelectBundleDlg::OnItemSelect(CommonConfigItem& cell) {
+  auto mark = [](const Ref<CommonConfigItem>& each, bool isActive) { each->IsActive(isActive); };
+  Ref<CommonConfigItem> tapped = &cell;
+  if (saleCache_.remove(tapped)) {
+    mark(tapped, false);
+  } else {
+    if (config_->amount == 1 && !saleCache_.empty()) {  // a single choice moves
+      mark(saleCache_.first(), false);
+      saleCache_.clear();
+    }
+    if (saleCache_.size() < config_->amount) mark(saleCache_.add(tapped), true);
+  }
+  BtnReceive->setInteractable(saleCache_.size() == config_->amount);
+}
+
+void SelectBundleDlg::OnReceiveClick() {
+  OnReceive(ItemID, saleCache_.map([&](const Ref<CommonConfigItem>& cell) {
+    return std::to_string(items_.all().indexOf(cell));
+  }));
+}
+
+void BundlePopUp::OnInitialize() {
+  ButtonExtentions::AddClick(ButtonSure, {this, [this] { viewManager()->CloseView(*this); }});
+}
+
+void BundlePopUp::RefreshView() {
+  if (Data().none()) return;
+  items_.Fill(*this, GetDependency(Addresses::CommonItemBox), ItemGroup, Data().as<List<Ref<AwardInfo>>>());
+}
+
+}  // namespace Kiv::UI

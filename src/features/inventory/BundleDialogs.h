@@ -1,0 +1,39 @@
+#pragma once
+#include "features/inventory/InventoryBindings.h"
+#include "ui/common/Cells.h"
+#include "ui/common/CommonItemBox.h"
+#include "ui/common/CommonSelectBox.h"
+
+// What opens chests.
+
+namespace Kiv::UI {
+
+/// Lets the player choose from a chest, the data, as many things as it gives.
+class SelectBundleDlg : public UI::View::UISelectBundleDlg {
+ public:
+  std::string ItemID;  ///< the chest in the bag
+  /// It, and the places of the chosen things.
+  Action<const std::string&, const List<std::string>&> OnReceive;
+
+  void OnInitialize() override;
+  void RefreshView() override;
+  void OnItemSelect(CommonConfigItem& cell);
+  void OnReceiveClick();
+
+ private:
+  Ref<ConfigBundle> config_;
+  Cells<CommonConfigItem> items_;
+  List<Ref<CommonConfigItem>> saleCache_;  // the chosen ones, in the order of the choice
+};
+
+/// Shows the rewards, its data, that a chest held.
+class BundlePopUp : public UI::View::UIBundlePopUp {
+ public:
+  void OnInitialize() override;
+  void RefreshView() override;
+
+ private:
+  Cells<CommonItemBox> items_;
+};
+
+}  // namespace Kiv::UI

@@ -1,0 +1,177 @@
+#include "features/inventory/GetWayController.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "engine/data.h"
+#include "framework/scenes/SceneAttribute.h"
+#include "ui/common/Ask.h"
+#include "ui/common/CommRewardShowcase.h"
+
+namespace Kiv::Controllers {
+
+namespace {
+
+constexpr int combineMenu = 5;                      // of the building menus
+constexpr int blackMarketTab = 1, rechargeTab = 5;  // of the shop
+constexpr const char *stageMap = "SceneQuest", *dungeons = "SceneDungeon";
+
+/// Shows the open view with other data, in front of the others, or hands the data to one on its way.
+template <class T>
+bool showAgain(IMVCViewManager& manager, const Ref<ViewRequest<T>>& request, const Value& data) {
+  if (!request) return false;
+  if (!request->isDone) {
+    request->data = data;
+    if (auto view = request->view()) view->SetData(data), view->Refresh();
+    return true;
+  }
+  auto view = request->view();
+  if (!view) return false;
+  view->SetData(data);
+  manager.ShowView(view);
+  return true;
+}
+
+}  // namespace
+
+void GetWayController::OnRegister() {
+  accountModel = mvc->Find<AccountModel>();
+  notifier->AddNotify(GameNotifyIds::SHOW_GETWAY, {this, [this](NotifyArg& arg) { ShowGetWay(arg); }});
+  notifier->AddNotify(GameNotifyIds::SHOW_LACK_ITEM, {this, &GetWayController::ShowLackItemPanel});
+  notifier->AddNotify(GameNotifyIds::REFRESH_PANEL, {this, &GetWayController::RefreshPanel});
+}
+
+// The views
+
+void GetWayController::ShowGetWay(const Ref<CombineNeedItemData>& lack) {
+  if (showAgain(*viewManager, panel_, lack)) return;
+  panel_ = viewManager->ShowView<GetWayPanel>();
+  panel_->data = lack;
+  panel_->onStart = {this, &GetWayController::ShowGetWayDone};
+}
+
+void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
+  panel.OnBuy = {this, &GetWayController::Buy};
+  panel.OnQuickCombine = {this, &GetWayController::QuickCombine};
+  panel.OnGoCombine = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_COMBINE, combineMenu); }};
+  panel.OnGoResolve = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_RESOLVE); }};
+  panel.OnQuest = {this, &GetWayController::GoQuest};
+  panel.OnDungeon = {this, [this] { GoDungeon(); }};
+  panel.OnGotoCoinShop = panel.OnGotoEnergyShop = {this, [this] { goToShop(blackMarketTab); }};
+  panel.OnGotoGemShop = {this, [this] { goToShop(rechargeTab); }};
+  panel.OnBack = {this, [this] { viewManager->CloseView(std::exchange(panel_, {})->view()); }};
+}
+
+void GetWayController::RefreshPanel() {
+  if (auto panel = panel_ ? panel_->view() : nullptr) panel->UpdateOptions();
+}
+
+void GetWayController::ShowLackItemPanel(NotifyArg& arg) {
+  if (showAgain(*viewManager, lackPopup_, arg.Params)) return;
+  lackPopup_ = viewManager->ShowView<ShowLackPopup>();
+  lackPopup_->data = arg.Params;
+  lackPopup_->onStart = {this, &GetWayController::ShowLackItemPanelDone};
+}
+
+void GetWayController::ShowLackItemPanelDone(ShowLackPopup& popup) {
+  popup.OnBack = {this, &GetWayController::closeLackPopup};
+  popup.OnObtain = {this, [this](const Ref<CombineNeedItemData>& lack) {
+                      Ref<CombineNeedItemData> chosen = lack;  // the pop-up holds it
+                      closeLackPopup();
+                      ShowGetWay(chosen);
+                    }};
+  popup.OnBuy = {this, &GetWayController::OnBuyMultiResource};
+}
+
+void GetWayController::closeLackPopup() {
+  if (lackPopup_) viewManager->CloseView(std::exchange(lackPopup_, {})->view());
+}
+
+// Buying
+
+void GetWayController::Buy(const Ref<ObtainInfo>& offer) {
+  bool isCoin = offer->saleType == Currency::COIN;
+  if (!isCoin && offer->saleType != Currency::GEM) return;
+  int price = offer->salePrice * offer->repeat;
+  if (accountModel->FindCurrencyAmount(offer->saleType) < price)
+    return Ask::Tell(isCoin ? "TEXT_COIN_NOT_ENOUGH" : "TEXT_EQUIP_ENHANCE_GEM_NOT_ENOUGH");
+  Ask::Pay(ShowDialogMoudle::QuickBuyConfirm, "SHOP_TEXT_1", offer->saleType, price,
+           {this, [this, offer] { requestPurchase({offer->id}, {offer->order}, {offer->repeat}); }});
+}
+
+void GetWayController::OnBuyMultiResource(const List<int>& ids, const List<int>& orders,
+                                          const List<int>& counts) {
+  int64_t gems = 0, coins = 0;
+  for (int i = 0; i < ids.size(); ++i) {
+    auto row = GameConfigMgr::Instance()->FindBuyObtain(ids[i]);
+    int64_t price = int64_t(row->items[orders[i]]->salePrice) * counts[i];
+    if (row->saleType == Currency::GEM) gems += price;
+    if (row->saleType == Currency::COIN) coins += price;
+  }
+  if (accountModel->GameAccount->gem < gems) {
+    Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, [this] { goToShop(rechargeTab); }}, {},
+                 "TEXT_GET_WAY_GO");
+    return closeLackPopup();
+  }
+  if (accountModel->GameAccount->coin < coins) return Ask::Tell("TEXT_COIN_NOT_ENOUGH");
+  requestPurchase(ids, orders, counts);
+  closeLackPopup();
+}
+
+void GetWayController::requestPurchase(const List<int>& ids, const List<int>& orders,
+                                       const List<int>& counts) {
+  notifier->SendNotify(GameNotifyIds::C2S_OBTAIN_BUY,
+                       NotifyCallback{this, &GetWayController::OnBuyItemSuccess}, write(ids), write(orders),
+                       write(counts));
+}
+
+void GetWayController::OnBuyItemSuccess(const JsonValue& reply) {
+  auto numbers = [&](const char* name) { return read<List<int>>(textOf(member(reply, name))); };
+  List<int> ids = numbers("ids"), orders = numbers("orders"), counts = numbers("counts");
+  List<Ref<ConfigReward>> rewards;
+  for (int i = 0; i < ids.size(); ++i) {
+    auto row = GameConfigMgr::Instance()->FindBuyObtain(ids[i]);
+    if (!row || !orders.hasIndex(i) || !counts.hasIndex(i) || !row->items.hasIndex(orders[i])) {
+      logError("OnBuyItemSuccess error");
+      continue;
+    }
+    auto reward = rewards.add(make<ConfigReward>());
+    reward->rewardType = row->itemType;
+    reward->rewardId = row->itemId;
+    reward->rewardAmount = row->items[orders[i]]->itemNum * counts[i];
+  }
+  CommRewardShowcase::Show(rewards);
+  notifier->SendNotify(GameNotifyIds::REFRESH_PANEL);
+}
+
+void GetWayController::QuickCombine(const Ref<ConfigSubCombine>& recipe, int combineId) {
+  constexpr int once = 1;
+  notifier->SendNotify(
+      GameNotifyIds::C2S_ITEM_COMBINE_QUICK,
+      NotifyCallback{this,
+                     [this, item = recipe->itemId] {
+                       CommRewardShowcase::Show(List{GameConfigMgr::Instance()->FindItem(item)});
+                       RefreshPanel();
+                     }},
+      combineId, recipe->order, once);
+}
+
+// Where things drop
+
+void GetWayController::GoQuest(const Ref<StageInfo>& stage) {
+  auto target = make<ConfigJumpPoint>();
+  target->level1 = stage->configStage->level;
+  target->level2 = stage->configStage->island;
+  target->level3 = stage->configStage->stage;
+  target->level4 = 1;
+  goToScene(stageMap, target);
+}
+
+void GetWayController::GoDungeon() { goToScene(dungeons, false); }
+
+void GetWayController::goToScene(std::string_view name, Value data) {
+  auto* declared = findSceneAttribute(name);
+  if (!declared) return logError("there is no scene " + std::string(name));
+  ChangeScene(declared->Scene(), std::move(data));
+}
+
+}  // namespace Kiv::Controllers

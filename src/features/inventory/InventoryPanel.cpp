@@ -1,0 +1,135 @@
+#include "features/inventory/InventoryPanel.h"
+
+#include "core/AccountModel.h"
+#include "core/ClassExtentions.h"
+#include "engine/core/class_tables.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/MVCContext.h"
+#include "framework/NotifyHelper.h"
+#include "ui/common/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::InventoryPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+namespace {
+
+constexpr int guideNumber = 5;  // of this panel
+constexpr int columns = 4, leastCells = 20;
+
+/// Whole rows, and never less than fill the window.
+int cellsFor(int items) { return std::max(leastCells, (items + columns - 1) / columns * columns); }
+
+}  // namespace
+
+void InventoryPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &InventoryPanel::CloseView});
+  ButtonExtentions::AddClick(BtnGem, {this, [this] { onAddResource(Currency::GEM); }});
+  ButtonExtentions::AddClick(BtnCoin, {this, [this] { onAddResource(Currency::COIN); }});
+  ButtonExtentions::AddClick(BtnEnergy, {this, [this] { onAddResource(Currency::ENERGY); }});
+
+  tabs_ = make<ToggleMgr>(ToggleGroup.all());
+  tabs_->OnActive = {this, [this](const Ref<UIToggle>& tab, int) {
+                       OnChangeTab(InventoryTab(parseNumber<int>(tab->Data).orElse(0)));
+                     }};
+  ItemScroller->ItemPrototype<InventoryItem>();
+  ItemScroller->OnItemActive.set({this, &InventoryPanel::OnItemActive});
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber);
+  RefreshTopResourcesBar();
+}
+
+void InventoryPanel::RefreshTopResourcesBar() {
+  auto account = mvc->Find<AccountModel>()->GameAccount;
+  TxtCoin->setText(ToMNumber(account->coin));
+  TxtEnergy->setText(ToMNumber(account->curEnergy));
+  TxtGem->setText(ToMNumber(account->gem));
+}
+
+// The grid
+
+void InventoryPanel::UpdateItems(const List<Ref<DAOItemBase>>& items, bool keepPosition) {
+  auto cells = items;
+  cells.resize(cellsFor(items.size()));
+  float position = ItemScroller->GetNormalizedPosition(1);
+  ItemScroller->Fill(cells, true);
+  if (keepPosition && !items.empty()) ItemScroller->SetNormalizedPosition(position, 1);
+  if (!items.empty()) return;
+  for (const Ref<Node>& pane : RightPanel->children()) pane->setActive(pane == BlankPanel);
+}
+
+Ref<InventoryItem> InventoryPanel::FindInventoryItem(int configId) const {
+  auto cell = ItemScroller->GetItems().find([&](const Ref<IUIScrollItem>& each) {
+    auto item = each.to<InventoryItem>()->Item();
+    return item && item->configId == configId;
+  });
+  return cell.to<InventoryItem>();
+}
+
+// The chosen entry. It counts as seen when the player turns to another one.
+
+void InventoryPanel::OnItemActive(IUIScrollItem& cell, bool isActive) {
+  Ref<InventoryItem> view = dynamic_cast<InventoryItem*>(&cell);
+  auto item = view->Item();
+  if (!isActive || !item) return;
+  if (auto equip = item.to<DAOEquipment>())
+    ShowEquipInfo(equip);
+  else
+    ShowItemInfo(item.to<DAOItem>());
+  SetItemAsOld();
+  lastSelecteItemView_ = view;
+  lastSelecteItem_ = item;
+}
+
+void InventoryPanel::SetItemAsOld() {
+  auto item = std::exchange(lastSelecteItem_, {});
+  auto view = std::exchange(lastSelecteItemView_, {});
+  if (!item) return;
+  item->IsNew = false;
+  if (view && view->Item() == item) view->SetNew(false);
+}
+
+void InventoryPanel::ShowEquipInfo(const Ref<DAOEquipment>& equip) {
+  if (!equipPanel_) {
+    equipPanel_ = InstantiateViewComponent<InventoryEquipPanel>(
+        GetDependency("UI/Inventory/InventoryEquipPanel"), RightPanel);
+    equipPanel_->OnSale = OnSaleItem;
+    equipPanel_->OnUpgrade = OnEquipUpgrade;
+    equipPanel_->OnResolve = OnEquipResolve;
+    equipPanel_->OnEquipPutOn = OnEquipPutOn;
+  }
+  showPane(equipPanel_, equip);
+}
+
+void InventoryPanel::ShowItemInfo(const Ref<DAOItem>& item) {
+  if (item->Category() == GlobalCategory::EQUIP_FRAGMENT) return ShowFragmentInfo(item);
+  if (!itemPanel_) {
+    itemPanel_ = InstantiateViewComponent<InventoryItemPanel>(
+        GetDependency("UI/Inventory/InventoryItemPanel"), RightPanel);
+    itemPanel_->OnSale = OnSaleItem;
+    itemPanel_->OnSocket = OnSocketRune;
+    itemPanel_->OnUse = OnItemUse;
+  }
+  showPane(itemPanel_, item);
+}
+
+void InventoryPanel::ShowFragmentInfo(const Ref<DAOItem>& item) {
+  if (!fragPanel_) {
+    fragPanel_ = InstantiateViewComponent<InventoryEquipFragmentPanel>(
+        GetDependency("UI/Inventory/InventoryEquipFragmentPanel"), RightPanel);
+    fragPanel_->OnCombine = OnCombineEquip;
+  }
+  showPane(fragPanel_, item);
+}
+
+void InventoryPanel::showPane(const Ref<GameView>& pane, Value data) {
+  for (const Ref<Node>& each : RightPanel->children()) each->setActive(each == pane->root());
+  pane->SetData(std::move(data));
+  pane->Refresh();
+}
+
+void InventoryPanel::CloseView() {
+  SetItemAsOld();
+  onClose();
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,153 @@
+// Wearing and improving equipment, as a new player of the demo world does.
+#include "features/equipment/EquipController.h"
+#include "features/equipment/EquipInfoCards.h"
+#include "features/equipment/EquipTreePanels.h"
+#include "features/equipment/HeroEquipPanel.h"
+#include "features/heroes/HeroController.h"
+#include "features/heroes/HeroPanel.h"
+#include "features/inventory/GetWayController.h"
+#include "tests/features/inventory/PlayerTest.h"
+#include "ui/common/ShowTipsData.h"
+
+namespace Kiv::UI {
+namespace {
+
+namespace Ids = GameNotifyIds;
+
+constexpr int whetstone = 11101, silverFittings = 11104;
+
+struct SmithyTest : PlayerTest {
+  SmithyTest() {
+    setLayerNames({{"UI", 5}, {"Model", 12}});
+    add<EquipController>();
+    add<EquipDetailController>();
+    add<GetWayController>();
+    add<HeroController>();
+  }
+  Ref<DAOEquipment> piece(int configId) {
+    return account().equipments.find(
+        [&](const Ref<DAOEquipment>& each) { return each->configId == configId; });
+  }
+  Ref<EquipPanel> openSmithy(const Ref<DAOEquipment>& piece) {
+    post(Ids::SHOW_EQUIP, piece);
+    return open<EquipPanel>();
+  }
+  void give(int item, int amount) {
+    server->visit([=](demo::World& world) {
+      for (auto& [id, account] : world.accounts())
+        for (auto& stack : account.list("items"))
+          if (stack.at("configId") == item) stack.at("amount") = amount;
+    });
+    for (auto& stack : account().items)
+      if (stack->configId == item) stack->amount = amount;
+  }
+};
+
+TEST_F(SmithyTest, EnhancesLevelByLevel) {
+  auto sword = piece(1021);
+  ASSERT_TRUE(openSmithy(sword));
+  auto panel = open<EquipEnhancePanel>();
+  ASSERT_TRUE(panel);
+  take("smithy enhance");
+  press(*panel->BtnEnhance);
+  answered();
+  EXPECT_EQ(sword->enhanceLevel, 1);
+  EXPECT_TRUE(panel->SuccessPanel->active());
+  EXPECT_EQ(mvc().Find<InventoryModel>()->FindItemAmountByConfig(whetstone), 19);
+  take("smithy enhanced");
+  clock.advance(2.2);
+  EXPECT_FALSE(panel->SuccessPanel->active());
+
+  give(whetstone, 0);
+  press(*panel->BtnEnhance);
+  settle();
+  ASSERT_TRUE(open<ShowLackPopup>());
+  EXPECT_EQ(sword->enhanceLevel, 1);
+}
+
+TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
+  auto daggers = piece(2011);
+  auto smithy = openSmithy(daggers);
+  smithy->ToggleGroup[1]->clicked({});
+  settle();
+  auto panel = open<EquipUpgradePanel>();
+  ASSERT_TRUE(panel);
+  press(*panel->BtnUpgrade);
+  settle();
+  EXPECT_FALSE(open<ShowLackPopup>()) << "nothing is chosen yet";
+  auto cells = mvc().FindAll([](IMVCComponent& view) { return dynamic_cast<EquipUpCell*>(&view); });
+  auto next = cells
+                  .find([](const auto& cell) {
+                    return bool(cell.template to<EquipUpCell>()->Data().template to<Ref<ConfigEquipment>>());
+                  })
+                  .to<EquipUpCell>();
+  next->OnSelect(*next);
+  take("smithy upgrade");
+  press(*panel->BtnUpgrade);
+  settle();
+  auto lacks = open<ShowLackPopup>();
+  ASSERT_TRUE(lacks);
+  EXPECT_EQ(lacks->Data().items().size(), 1u) << "silver fittings";
+  lacks->OnBack();
+
+  server->visit([](demo::World& world) {
+    for (auto& [id, account] : world.accounts())
+      account.list("items").push_back({{"id", "silver"}, {"configId", silverFittings}, {"amount", 5}});
+  });
+  auto silver = make<DAOItem>();
+  silver->id = "silver";
+  silver->configId = silverFittings;
+  silver->amount = 5;
+  account().items.add(silver);
+  press(*panel->BtnUpgrade);
+  press(*panel->BtnUpgrade);
+  clock.advance(1.2);
+  answered();
+  EXPECT_EQ(daggers->configId, 2021);
+  EXPECT_EQ(silver->amount, 3) << "once";
+  take("smithy top");
+}
+
+TEST_F(SmithyTest, TreesAndCardsTellAboutPieces) {
+  post(Ids::SCENE_SHOW_EQUIP_DETAIL_INFO,
+       make<ShowTipsData>(ShowTipType::Equipment, Value(piece(4022)), Vec2(900, 400)));
+  auto card = open<CommonEquipInfo>();
+  ASSERT_TRUE(card);
+  EXPECT_TRUE(card->SetSrollerView->active());
+  take("card armour");
+  tap(Vec2(20, 20));
+  settle();
+  EXPECT_FALSE(open<CommonEquipInfo>());
+
+  auto smithy = openSmithy(piece(4022));
+  smithy->OnShowEquipTree(EquipTreeType::Weapon, EquipWeaponType::SWORD);
+  settle();
+  ASSERT_TRUE(open<WeaponTreePanel>());
+  take("tree");
+}
+
+TEST_F(SmithyTest, HeroesChangeTheirClothes) {
+  auto target = make<ConfigJumpPoint>();
+  auto helmet = piece(4022);
+  target->name = helmet->id;
+  target->level1 = 1;
+  post(Ids::SHOW_ARMORY, target);
+  clock.advance(0.6);
+  settle();
+  ASSERT_TRUE(open<HeroEquipPanel>());
+  auto card = open<HeroEquipInfoPanel>();
+  ASSERT_TRUE(card) << "the wanted piece is chosen";
+  take("hero equipment");
+  auto aldo = mvc().Find<HeroModel>()->FindHeroByIndex(0);
+  std::string old = aldo->equipmentIds[1];
+  press(card->ReplaceButton->node().active() ? *card->ReplaceButton : *card->EuipButton);
+  answered();
+  aldo = mvc().Find<HeroModel>()->FindHeroByIndex(0);
+  EXPECT_EQ(aldo->equipmentIds[1], helmet->id);
+  EXPECT_TRUE(helmet->forEquip);
+  EXPECT_FALSE(mvc().Find<EquipmentModel>()->FindEquipment(old)->forEquip);
+  take("hero dressed");
+}
+
+}  // namespace
+}  // namespace Kiv::UI

@@ -1,0 +1,239 @@
+// The bag and the ways to missing things, as a new player of the demo world uses them.
+#include "features/inventory/BundleDialogs.h"
+#include "features/inventory/GetWayController.h"
+#include "features/inventory/InventoryController.h"
+#include "tests/features/inventory/PlayerTest.h"
+#include "ui/common/CommRewardShowcase.h"
+
+namespace Kiv::UI {
+namespace {
+
+namespace Ids = GameNotifyIds;
+
+constexpr int chest = 11601, chestOfChoice = 11602, ruby = 11302, emerald = 11312, lesson = 11501;
+constexpr int whetstone = 11101, fittings = 11103, fineSword = 1021;
+
+struct BagTest : PlayerTest {
+  Ref<InventoryController> controller = add<InventoryController>();
+
+  Ref<InventoryPanel> openBag() {
+    post(Ids::SHOW_INVENTORY);
+    return open<InventoryPanel>();
+  }
+  void choose(InventoryTab tab) {
+    auto panel = open<InventoryPanel>();
+    for (auto& toggle : panel->ToggleGroup)
+      if (toggle->Data == std::to_string(int(tab))) toggle->clicked({});
+    settle();
+  }
+  /// Taps the cell of a thing.
+  void select(int configId) {
+    controller->FindInventoryItem(configId)->OnItemClick();
+    settle();
+  }
+  int amount(int configId) { return mvc().Find<InventoryModel>()->FindItemAmountByConfig(configId); }
+  template <class Pane>
+  Ref<Pane> pane() {
+    return mvc().Find<Pane>();
+  }
+};
+
+TEST_F(BagTest, TabsShowWhatBelongsToThem) {
+  auto panel = openBag();
+  ASSERT_TRUE(panel);
+  post(Ids::SHOW_INVENTORY);
+  EXPECT_EQ(count<InventoryPanel>(), 1);
+  auto shown = [&] {
+    return panel->ItemScroller->GetDatas().where([](const Value& row) { return !row.none(); }).size();
+  };
+  EXPECT_EQ(shown(), 6) << "two kinds of chests and four of lessons";
+  EXPECT_EQ(panel->ItemScroller->DataCount(), 20);
+  take("bag items");
+  choose(InventoryTab::EQUIP);
+  EXPECT_EQ(shown(), 7) << "what nobody wears";
+  take("bag equipment");
+  choose(InventoryTab::RUNE);
+  EXPECT_EQ(shown(), 3);
+  take("bag jewels");
+  choose(InventoryTab::FRAGMENT);
+  take("bag fragments");
+  choose(InventoryTab::ALL);
+  EXPECT_EQ(panel->ItemScroller->DataCount() % 4, 0);
+  take("bag all");
+}
+
+TEST_F(BagTest, SellsAfterAQuestion) {
+  openBag();
+  choose(InventoryTab::MATERIAL);
+  select(whetstone);
+  auto item = pane<InventoryItemPanel>();
+  EXPECT_EQ(item->SelectCount->text(), "20");
+  press(*item->ButtonDown);
+  int coins = account().coin;
+  press(*item->BtnSell);
+  settle();
+  take("bag sell");
+  EXPECT_EQ(amount(whetstone), 20);
+  agree();
+  EXPECT_EQ(amount(whetstone), 1);
+  EXPECT_EQ(account().coin, coins + 190);
+
+  choose(InventoryTab::EQUIP);
+  select(fineSword);
+  auto piece = pane<InventoryEquipPanel>();
+  EXPECT_EQ(piece->NameItem->text(), "Fine sword");
+  press(*piece->BtnSell);
+  settle();
+  agree();
+  EXPECT_FALSE(mvc().Find<EquipmentModel>()->CheckHaveEquipment(fineSword));
+}
+
+TEST_F(BagTest, LockedPiecesStay) {
+  auto sword =
+      account().equipments.find([](const Ref<DAOEquipment>& piece) { return piece->configId == fineSword; });
+  mvc().Find<ArmoryModel>()->RequestEquipLock(sword, true, {});
+  answered();
+  EXPECT_TRUE(sword->forLock);
+  openBag();
+  choose(InventoryTab::EQUIP);
+  select(fineSword);
+  for (auto* button : {&pane<InventoryEquipPanel>()->BtnSell, &pane<InventoryEquipPanel>()->BtnResolve}) {
+    press(**button);
+    settle();
+    EXPECT_FALSE(open<CommonConfirmDialog>());
+  }
+  mvc().Find<ArmoryModel>()->RequestEquipLock(sword, false, {});
+  answered();
+  int before = amount(fittings);
+  press(*pane<InventoryEquipPanel>()->BtnResolve);
+  settle();
+  agree();
+  EXPECT_EQ(amount(fittings), before + 3);
+  EXPECT_TRUE(open<CommRewardShowcase>());
+}
+
+TEST_F(BagTest, ChestsGiveWhatTheyHold) {
+  openBag();
+  select(chest);
+  int lessons = amount(lesson);
+  press(*pane<InventoryItemPanel>()->BtnUse);
+  answered();
+  EXPECT_EQ(amount(chest), 1) << "one at a time";
+  EXPECT_EQ(amount(lesson), lessons + 3);
+  ASSERT_TRUE(open<BundlePopUp>());
+  take("bag chest");
+  press(*open<BundlePopUp>()->ButtonSure);
+  settle();
+  EXPECT_FALSE(open<BundlePopUp>());
+
+  select(chestOfChoice);
+  press(*pane<InventoryItemPanel>()->BtnUse);
+  settle();
+  auto dialog = open<SelectBundleDlg>();
+  ASSERT_TRUE(dialog);
+  EXPECT_FALSE(dialog->BtnReceive->interactable());
+  auto entries = dialog->Content->children();
+  auto cells = mvc().FindAll([](IMVCComponent& view) { return dynamic_cast<CommonConfigItem*>(&view); });
+  dialog->OnItemSelect(*cells[0].to<CommonConfigItem>());
+  dialog->OnItemSelect(*cells[1].to<CommonConfigItem>());
+  EXPECT_FALSE(cells[0].to<CommonConfigItem>()->IsActive()) << "a single choice moves";
+  take("bag choice");
+  press(*dialog->BtnReceive);
+  answered();
+  EXPECT_EQ(amount(ruby), 0);
+  EXPECT_EQ(amount(emerald), 1);
+  EXPECT_EQ(amount(chestOfChoice), 0);
+}
+
+TEST_F(BagTest, WhatWasSeenStaysSeen) {
+  auto model = mvc().Find<InventoryModel>();
+  auto stack = account().items.find([](const Ref<DAOItem>& item) { return item->configId == lesson; });
+  auto other = account().items.find([](const Ref<DAOItem>& item) { return item->configId == chest; });
+  stack->IsNew = other->IsNew = true;
+  auto panel = openBag();
+  select(lesson);
+  EXPECT_TRUE(stack->IsNew);
+  panel->CloseView();
+  settle();
+  EXPECT_FALSE(stack->IsNew || other->IsNew) << "the first one was chosen when the bag opened";
+  stack->IsNew = true;
+  controller->OnAppGoBackGround();
+  EXPECT_EQ(preferences().text("wex.inventory.new.ids"), stack->id);
+  stack->IsNew = false;
+  model->SetItemNewTag();
+  EXPECT_TRUE(stack->IsNew);
+}
+
+// Missing things
+
+struct GetWayTest : BagTest {
+  Ref<GetWayController> ways = add<GetWayController>();
+
+  static Ref<CombineNeedItemData> lack(int item, Currency currency, int need, int have) {
+    auto record = make<CombineNeedItemData>();
+    record->itemId = item;
+    record->resource = currency;
+    record->num = need;
+    record->ownedNum = have;
+    return record;
+  }
+  List<Ref<GetWayItem>> rows() {
+    List<Ref<GetWayItem>> shown;
+    for (auto& row : mvc().FindAll([](IMVCComponent& view) { return dynamic_cast<GetWayItem*>(&view); }))
+      if (auto item = row.to<GetWayItem>(); item->node().active()) shown.add(item);
+    return shown;
+  }
+};
+
+TEST_F(GetWayTest, OneMissingThingLeadsToItsWays) {
+  post(Ids::SHOW_LACK_ITEM, List{lack(whetstone, {}, 30, 20)});
+  auto popup = open<ShowLackPopup>();
+  ASSERT_TRUE(popup);
+  EXPECT_TRUE(popup->BtnObtain->node().active());
+  take("lack one");
+  press(*popup->BtnObtain);
+  settle();
+  EXPECT_FALSE(open<ShowLackPopup>());
+  ASSERT_TRUE(open<GetWayPanel>());
+  take("ways item");
+  ASSERT_GE(rows().size(), 2);
+
+  int gems = account().gem;
+  press(*rows()[0]->BtnBuy);
+  settle();
+  take("ways buy");
+  auto question = manager
+                      ->FindView([](const MVCViewBase& view) {
+                        return dynamic_cast<const CommonDialogContentSellBasic*>(&view) != nullptr;
+                      })
+                      .to<CommonDialogContentSellBasic>();
+  press(*question->ButtonOk);
+  answered();
+  EXPECT_EQ(amount(whetstone), 30);
+  EXPECT_LT(account().gem, gems);
+  EXPECT_TRUE(open<CommRewardShowcase>());
+
+  post(Ids::SHOW_GETWAY, lack(0, Currency::COIN, 100, 0));
+  EXPECT_EQ(count<GetWayPanel>(), 1) << "the same panel again";
+  take("ways gold");
+}
+
+TEST_F(GetWayTest, MissingMoneyIsBoughtTogether) {
+  int coins = account().coin;
+  post(Ids::SHOW_LACK_ITEM, List{lack(0, Currency::COIN, 900, 0), lack(0, Currency::WOOD, 100, 0)});
+  auto popup = open<ShowLackPopup>();
+  ASSERT_TRUE(popup);
+  EXPECT_EQ(popup->LabelPay->text(), "20");
+  take("lack money");
+  press(*popup->BtnBuy);
+  answered();
+  EXPECT_EQ(account().coin, coins + 1000);
+  EXPECT_FALSE(open<ShowLackPopup>());
+
+  post(Ids::SHOW_LACK_ITEM, List{lack(whetstone, {}, 30, 20), lack(0, Currency::COIN, 900, 0)});
+  EXPECT_EQ(ShowLackPopup::CheckUIType({lack(11112, {}, 2, 0)}), ShowLackPopup::UIType::MultiResource);
+  take("lack several");
+}
+
+}  // namespace
+}  // namespace Kiv::UI
