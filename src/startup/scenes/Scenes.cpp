@@ -12,12 +12,22 @@
 #include "core/AccountModel.h"
 #include "core/GameCondition.h"
 #include "engine/core/class_tables.h"
+#include "features/equipment/ArmoryModel.h"
+#include "features/equipment/CombineModel.h"
+#include "features/equipment/EquipController.h"
+#include "features/equipment/EquipmentModel.h"
 #include "features/heroes/HeroController.h"
 #include "features/heroes/NPCController.h"
+#include "features/home/BuildingModel.h"
+#include "features/inventory/GetWayController.h"
+#include "features/inventory/InventoryController.h"
+#include "features/inventory/InventoryModel.h"
 #include "features/missions/AchievementController.h"
 #include "features/missions/MissionController.h"
 #include "features/missions/SevenDayMissionController.h"
+#include "features/shop/ShopModel.h"
 #include "features/stages/QuestModel.h"
+#include "features/unlocks/LockedFunctionsModel.h"
 #include "net/HeartbeatModel.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/login/AnnouncementController.h"
@@ -87,7 +97,10 @@ const SceneAttribute scenes[] = {
                       with<MissionController>(),
                       with<AchievementController>(),
                       untilLogout<SevenDayMissionModel>(),
-                      untilLogout<SevenDayMissionController>()}},
+                      untilLogout<SevenDayMissionController>(),
+                      with<EquipController>(),
+                      with<InventoryController>(),
+                      with<GetWayController>()}},
 
   {.Scene          = &classOf<BattleScene>,
    .SceneName      = "SceneBattle",
@@ -109,6 +122,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<JumpController>(),
   untilLogout<ResController>(),
   untilLogout<TipsController>(),
+  untilLogout<EquipDetailController>(),
   untilLogout<GameCondition>(),
   untilLogout<HeroModel>(),
   untilLogout<NPCModel>(),
@@ -116,6 +130,12 @@ const ComponentRow loggedIn[] = {
   untilLogout<LockedFunctionsModel>(),
   untilLogout<MissionModel>(),
   untilLogout<AchievementModel>(),
+  untilLogout<BuildingModel>(),
+  untilLogout<EquipmentModel>(),
+  untilLogout<ArmoryModel>(),
+  untilLogout<CombineModel>(),
+  untilLogout<InventoryModel>(),
+  untilLogout<ShopModel>(),
   untilLogout<BattleRequestModel>(),
   untilLogout<LocalDataController>(),
   untilLogout<RemoteDataController>(),
