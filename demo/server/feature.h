@@ -92,7 +92,7 @@ struct Registry {
   std::map<int, Handler> answers;
   std::map<int, RoomHandler> roomAnswers;
   std::map<std::string, PageHandler, std::less<>> pages;
-  std::vector<Beginning> beginnings;
+  std::vector<Beginning> beginnings, mornings;
 };
 Registry& registry();
 
@@ -114,6 +114,11 @@ struct Page {
 /// Fills in what a new account has. Members may already be there: features come in no fixed order.
 struct NewAccount {
   explicit NewAccount(Beginning beginning);
+};
+
+/// What a player finds at the first login of a day, also at the very first. "dayFlags" begins anew before.
+struct NewDay {
+  explicit NewDay(Beginning morning);
 };
 
 }  // namespace demo

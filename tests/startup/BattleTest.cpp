@@ -3,8 +3,6 @@
 #include "battle/playback/DirectorController.h"
 #include "battle/requests/BattleResults.h"
 #include "framework/GameNotifyIds.h"
-#include "startup/login/AnnouncementController.h"
-#include "startup/login/LoginController.h"
 #include "tests/startup/ClientTest.h"
 
 namespace Kiv {
@@ -23,16 +21,6 @@ struct Onlooker : MVCController {
 };
 
 struct BattleInClientTest : ClientTest {
-  void playToHome() {
-    launch();
-    ASSERT_TRUE(until([this] {
-      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
-      if (auto login = view<LoginPanel>(); login && login->BtnGuestLogin->running())
-        login->BtnGuestLogin->clicked({});
-      auto scenes = Scenes::Instance();
-      return scenes && scenes->IsLoadingComplete && scenes->CurrentScene.is<HomeScene>();
-    }));
-  }
   void fight() {
     NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
                                    make<NotifyArg>(Value::of(BattleType::PVE, 10101)));
@@ -41,7 +29,8 @@ struct BattleInClientTest : ClientTest {
 };
 
 TEST_F(BattleInClientTest, AStageIsFoughtAndSurvivesARestart) {
-  playToHome();
+  launch();
+  ASSERT_TRUE(playToHome());
   fight();
   EXPECT_FALSE(mvc()->Find<Battle3::BattleModel>()->dataProvider->displayInfo->battleInitMsgs.empty());
 

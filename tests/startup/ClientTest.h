@@ -12,6 +12,8 @@
 #include "framework/MVCViewManager.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "startup/launch/Content.h"
+#include "startup/login/AnnouncementController.h"
+#include "startup/login/LoginController.h"
 #include "startup/scenes/Scenes.h"
 
 #include <gtest/gtest.h>
@@ -74,6 +76,17 @@ class ClientTest : public testing::Test {
       auto scenes = Scenes::Instance();
       return scenes && scenes->IsLoadingComplete && scenes->CurrentScene.template is<Scene>() &&
              scenes->CurrentScene->IsReady;
+    });
+  }
+
+  /// Taps through what stands between the start and the home scene.
+  bool playToHome() {
+    return until([this] {
+      if (auto news = view<Kiv::UI::AnnouncementPanel>()) news->BtnClose->clicked({});
+      if (auto login = view<Kiv::UI::LoginPanel>(); login && login->BtnGuestLogin->running())
+        login->BtnGuestLogin->clicked({});
+      auto scenes = Scenes::Instance();
+      return scenes && scenes->IsLoadingComplete && scenes->CurrentScene.is<Kiv::Scenes::HomeScene>();
     });
   }
 

@@ -1,4 +1,5 @@
 // The player's goals in the whole client, against the demo server. Pictures go to build/pictures.
+#include "features/heroes/NPCPanel.h"
 #include "features/missions/AchievementController.h"
 #include "features/missions/AchievementPopup.h"
 #include "features/missions/MissionController.h"
@@ -101,6 +102,43 @@ TEST_F(MissionsTest, TheStoryGoesOnWithEveryClaim) {
   rewards()->BtnClose->clicked({});
   EXPECT_EQ(missions->GetOngoingMainMission()->configId, 2);
   EXPECT_TRUE(missions->IsMainDone(1));
+
+  for (int stage : {10102, 10103}) {
+    winStage(stage);
+    popup->BtnReceive->clicked({});
+    app->frame(30);
+    ASSERT_TRUE(rewards());
+    if (stage == 10102) rewards()->BtnClose->clicked({});
+  }
+  auto friendship = waitFor<UI::NpcObtainTips>();
+  ASSERT_TRUE(friendship) << "that was the last heart";
+  picture("story, last heart");
+  EXPECT_FALSE(view<UI::MissionPopUp>());
+  friendship->BtnCheckOut->clicked({});
+  ASSERT_TRUE(waitFor<UI::NPCPanel>());
+  EXPECT_FALSE(view<UI::NpcObtainTips>());
+}
+
+TEST_F(MissionsTest, EveryDayBringsNewMissions) {
+  winStage(10101);
+  winStage(10101);
+  missions->RequestClaim(missions->GetDailyMissions()[0], {});
+  app->frame(10);
+  EXPECT_FALSE(missions->hasNewDailyMission());
+  world.pass(86'400);
+  launch();
+  ASSERT_TRUE(reaches<HomeScene>());
+  missions = mvc()->Find<MissionModel>();
+  EXPECT_EQ(missions->GetDailyMissions().size(), 4);
+  EXPECT_FALSE(
+      missions->GetDailyMissions().any([](const Ref<DAOMissionInfo>& each) { return each->claimed; }));
+  EXPECT_TRUE(missions->hasNewMajorMission()) << "the story waits";
+  auto firstDays = mvc()->Find<SevenDayMissionModel>();
+  EXPECT_EQ(firstDays->CheckOpeningDay(), 2);
+  NotifyHelper::ChangeScene<HomeScene>();
+  app->frame(5);
+  ASSERT_TRUE(reaches<HomeScene>());
+  EXPECT_EQ(mvc()->Find<SevenDayMissionModel>(), firstDays) << "it stays until the logout";
 }
 
 TEST_F(MissionsTest, TheDayHasMissionsAndChests) {

@@ -53,9 +53,20 @@ Account& accountOf(Call& call) {
   }
 }
 
+void wakeUp(Account& account, World& world) {
+  int64_t today = world.now() / 86'400'000;
+  json::value& lastDay = account.hidden["day"];
+  if (std::exchange(lastDay, today) == today) return;
+  json::value& days = account.data["flags"].as_object()["loginDays"];
+  days = days.is_int64() ? days.as_int64() + 1 : 1;
+  account.data["dayFlags"] = {{"onlineTime", 0}};
+  for (auto& begin : registry().mornings) begin(account, world);
+}
+
 const Answer login{ProtocolIds::ACCOUNT_LOGIN, [](Call& call) {
                      Account& account = accountOf(call);
                      call.logIn(account);
+                     wakeUp(account, call.world);
                      account.data["lastLoginTime"] = call.world.now();
                      return json::value(account.data);
                    }};

@@ -34,8 +34,8 @@ const json::object* dailyRow(int64_t id) {
   return nullptr;
 }
 
-/// The story begins with its first mission; side branches and the day's missions are all there.
-const NewAccount first{[](Account& account, World& world) {
+/// The story begins with its first mission; side branches are all there.
+const NewAccount story{[](Account& account, World& world) {
   json::array& missions = account.list("missions");
   for (auto& [key, row] : table("Mission").as_object()) {
     int type = int(whole(row.as_object(), "type"));
@@ -43,6 +43,14 @@ const NewAccount first{[](Account& account, World& world) {
     if (isFirst || type == Special || type == Branch)
       missions.push_back(mission(world, whole(row.as_object(), "id"), type));
   }
+}};
+
+const NewDay today{[](Account& account, World& world) {
+  json::array& missions = account.list("missions");
+  json::array kept;
+  for (json::value& each : missions)
+    if (each.at("type") != Daily) kept.push_back(std::move(each));
+  missions = std::move(kept);
   for (const json::value& group : table("DayMission").as_array())
     for (const json::value& row : group.at("infos").as_array())
       missions.push_back(mission(world, whole(row.as_object(), "id"), Daily));

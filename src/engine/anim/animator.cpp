@@ -13,7 +13,8 @@ void stepAnimators() {
   for (size_t i = 0; i < all.size(); ++i) {
     Ref<Animator> animator = all[i];
     // Whoever still refers to one that is gone keeps it in this list.
-    if (animator && animator->running()) guard(animator.raw(), "step", [&] { animator->step(clock().delta); });
+    if (animator && animator->running())
+      guard(animator.raw(), "step", [&] { animator->step(clock().delta); });
   }
 }
 

@@ -72,7 +72,8 @@ Ref<IHeroEquipmentSetView> HeroAttributePanel::sets() {
   if (!setView_) {
     setView_ = create(IHeroEquipmentSetView::ClassName).to<GameView>();
     if (!setView_) return {};
-    auto place = copyLayout(GetDependency("UI/Hero/HeroEquipmentSetView"), Content, typeid(*setView_.raw()));
+    const GameView& made = *setView_;
+    auto place = copyLayout(GetDependency("UI/Hero/HeroEquipmentSetView"), Content, typeid(made));
     setView_->SetRoot(place, *mvc.lock());
     setView_.to<IHeroEquipmentSetView>()->ItemLayout = GetDependency("UI/Hero/HeroEquipmentSetItem");
     setView_->Initializer();

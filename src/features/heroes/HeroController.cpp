@@ -44,6 +44,7 @@ void HeroController::ShowHeroPanel(NotifyArg& arg) {
         panel.OnEquipUnsetup = {this, [this](const Ref<DAOEquipment>& piece) { dress(piece, false); }};
         panel.OnEquipLock = {this, &HeroController::EquipLock};
         panel.OnChangeHeroSkill = {this, &HeroController::OnChangeHeroSkill};
+        panel.OnChangeHeroName = {this, &HeroController::ShowChangeHeroName};
         panel.OnShowAddExpPanel = {this, &HeroController::ShowAddExpPanel};
       }};
 }

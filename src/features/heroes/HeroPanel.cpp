@@ -52,6 +52,7 @@ void HeroPanel::OnInitialize() {
   auto target = Data().to<Ref<ConfigJumpPoint>>();
   wantedPiece_ = target ? target->name : "";
   model_->ChangeHero(target ? target->level2 : 0);
+  if (!showHero_) model_->ChangeHero(0);  // there is nobody at that place
   if (target && target->level3 >= 0 && hasEquipment)
     ToggleFashion->Checked(target->level3 == 1, true);
   else

@@ -39,7 +39,8 @@ Ref<Object> MVCScene::FindDependency(const std::string& address) const {
 
 void MVCScene::OnRegister() {
   if (auto* declared = findSceneAttribute(SceneType()))
-    for (const ComponentRow& row : declared->Components) row.registerIn(*mvc.lock());
+    for (const ComponentRow& row : declared->Components)
+      if (!row.stays || !mvc->Find(*row.type)) row.registerIn(*mvc.lock());
 }
 
 void MVCScene::OnRemove() {

@@ -82,6 +82,21 @@ struct HeroScreensTest : private RealRenderer, public UiTest {
   Ref<HeroModel> heroes;
 };
 
+TEST_F(HeroScreensTest, LayoutsHaveWhatTheirViewsNeed) {
+  int seen = 0;
+  for (auto* info : allClasses()) {
+    bool isView = info->create && info->is(classOf<engine::View>());
+    auto declared = isView ? findViewDeclaration(*info->type) : nullptr;
+    if (!declared || !catalogue().has(declared->address())) continue;
+    auto layout = catalogue().load<Template>(declared->address());
+    settle([&] { return layout.done(); });
+    auto lacking = missing(*layout.result(), create(info->name).as<engine::View>()->bindings());
+    EXPECT_EQ(join(lacking, ", "), "") << info->name;
+    ++seen;
+  }
+  EXPECT_GE(seen, 30);
+}
+
 TEST_F(HeroScreensTest, TheListLeadsToEveryHero) {
   auto list = show<HeroListPanel>(Ids::SHOW_HEROLIST);
   ASSERT_TRUE(list);
