@@ -1,4 +1,5 @@
-// What characters do at their great moments: short scenes of animations, effects and sounds.
+// What characters do in battle and at their great moments: short scenes of animations, moves, effects and
+// sounds.
 #include <boost/json.hpp>
 
 #include "world.h"
@@ -9,22 +10,68 @@ namespace {
 using boost::json::array;
 using boost::json::object;
 
-object event(const char* kind, float time, const char* member, const std::string& name) {
-  return {{"is", std::string("Kiv.Battle3.TimelineEvent") + kind}, {"evtTime", time}, {member, name}};
+// Events
+
+enum Whom { Self = 1, Target, OtherTargets, AllTargets };
+
+object event(const char* kind, float time, object members = {}) {
+  members["is"] = std::string("Kiv.Battle3.TimelineEvent") + kind;
+  members["evtTime"] = time;
+  return members;
 }
 object animation(float time, const std::string& name) {
-  object made = event("ActorAnimation", time, "animName", name);
-  made["fadeTime"] = 0.1f;
-  return made;
+  return event("ActorAnimation", time, {{"animName", name}, {"fadeTime", 0.1f}});
 }
-object effect(float time, const std::string& name) {
-  object made = event("PlayVFX", time, "vfxName", name);
-  made["actor"] = 1;
-  return made;
+object effect(float time, const std::string& name, Whom whom = Self) {
+  return event("PlayVFX", time, {{"vfxName", name}, {"actor", int(whom)}});
 }
-object sound(float time, const std::string& name) { return event("PlaySFX", time, "sfxName", name); }
+object sound(float time, const std::string& name) { return event("PlaySFX", time, {{"sfxName", name}}); }
+object blow(float time) { return event("AttackOn", time); }
+object until(float time) { return event("Stub", time); }
+object shake(float time, float strength) {
+  return event("ShakeCamera", time, {{"strengthWithDirection", array{0, strength, 0}}, {"duration", 0.25f}});
+}
 
-enum Group { ShowUp = 50, Miss, Hurt, FrozenHurt, Die, Revival, Interactive = 70, CreateShowup };
+object key(float time, float value, float in, float out) {
+  return {{"time", time}, {"value", value}, {"in", in}, {"out", out}};
+}
+/// There in `seconds`, with a jump of this height.
+object way(float seconds, float height = 0) {
+  object made{
+      {"curveZ", object{{"keys", array{key(0, 0, 0, 1.3f / seconds), key(seconds, 1, 0.5f / seconds, 0)}}}}};
+  float slope = 4 * height / seconds;
+  made["curveY"] = object{
+      {"keys", array{key(0, 0, 0, slope), key(seconds / 2, height, 0, 0), key(seconds, 0, -slope, 0)}}};
+  return made;
+}
+object moveToTarget(float time, object way) {
+  return event("ActorMove", time, {{"movement", std::move(way)}});
+}
+/// Backwards, the face towards the enemy.
+object jumpHome(float time) {
+  object back = way(0.38f, 0.5f);
+  back["rotation"] = array{0, 180, 0};
+  return event("ActorMove", time, {{"jumpBack", true}, {"movement", std::move(back)}});
+}
+object turnBack(float time) { return event("ActorRotate", time, {{"to", 1}, {"time", 0.1f}}); }
+object bullet(float time, const std::string& name, Whom whom) {
+  return event("FireBullet", time,
+               {{"vfxName", name}, {"toWho", int(whom)}, {"toWhere", 2}, {"movement", way(0.3f, 0.25f)}});
+}
+
+enum Group {
+  Starting = 1,
+  Ending,
+  Attack,
+  ShowUp = 50,
+  Miss,
+  Hurt,
+  FrozenHurt,
+  Die,
+  Revival,
+  Interactive = 70,
+  CreateShowup
+};
 object group(Group type, array events) { return {{"groupType", int(type)}, {"events", std::move(events)}}; }
 
 void add(Content& content, const std::string& name, array groups) {
@@ -33,14 +80,92 @@ void add(Content& content, const std::string& name, array groups) {
       boost::json::serialize(object{{"is", "Kiv.Battle3.TimelineConfig"}, {"timeline", std::move(groups)}}));
 }
 
-/// How everybody takes a blow, unless they have a way of their own.
+/// How everybody comes, takes a blow and falls, unless they have a way of their own.
 array reactions() {
-  return {group(ShowUp, {animation(0, "start")}),
-          group(Miss, {animation(0, "walk"), animation(0.3f, "idle_ready")}),
-          group(Hurt, {animation(0, "hit"), effect(0, "hit"), sound(0, "hit")}),
-          group(FrozenHurt, {effect(0, "ice"), sound(0, "ice")}),
-          group(Die, {animation(0, "die"), sound(0.3f, "fall"), effect(0.55f, "dust")}),
-          group(Revival, {animation(0, "start"), effect(0, "heal"), sound(0, "heal")})};
+  object appear = event("ActorActive", 0, {{"isActive", true}, {"actor", int(Self)}});
+  return {group(ShowUp, {appear, animation(0, "start"), effect(0, "dust"), until(0.9f)}),
+          group(Miss, {animation(0, "walk"), sound(0, "swing"), until(0.35f)}),
+          group(Hurt, {animation(0, "hit"), effect(0, "hit"), sound(0, "hit"), until(0.42f)}),
+          group(FrozenHurt, {effect(0, "ice"), sound(0, "ice"), until(0.3f)}),
+          group(Die, {animation(0, "die"), sound(0.3f, "fall"), effect(0.55f, "dust"), until(1.5f)}),
+          group(Revival, {animation(0, "start"), effect(0, "heal"), sound(0, "heal"), until(1.2f)})};
+}
+
+// Skills
+
+/// How somebody fights: with a bullet from afar, or without one at close range.
+struct Fighter {
+  const char *prefix, *bullet, *spell, *sound;
+  bool close() const { return !*bullet; }
+};
+constexpr Fighter fighters[] = {
+    {"1_1", "", "light", "swing"},
+    {"1_2", "", "light", "swing"},
+    {"2_1", "", "dark", "swing"},
+    {"2_2", "", "dark", "swing"},
+    {"3_1", "fire_ball", "fire", "fire"},
+    {"3_2", "fire_ball", "fire", "fire"},
+    {"4_1", "", "light", "hit"},
+    {"4_2", "", "light", "hit"},
+    {"6_1", "arrow", "leaves", "shot"},
+    {"6_2", "arrow", "leaves", "shot"},
+    {"8_1", "light_ball", "heal", "heal"},
+    {"8_2", "light_ball", "heal", "heal"},
+    {"lance", "", "light", "swing"},
+    {"gifre", "ink_ball", "dark", "shot"},
+    {"dooki", "", "light", "hit"},
+    {"tikki", "arrow", "leaves", "shot"},
+    {"furball", "", "light", "hit"},
+    {"furball_moss", "", "leaves", "hit"},
+    {"furball_coal", "", "fire", "hit"},
+    {"furball_dew", "", "heal", "hit"},
+    {"furball_king", "", "light", "hit"},
+    {"imp", "", "dark", "swing"},
+    {"ember", "fire_ball", "fire", "fire"},
+    {"ripple", "ice_ball", "heal", "ice"},
+    {"bramble", "", "leaves", "hit"},
+};
+
+/// Runs up, strikes and jumps back. A strong blow comes out of a high leap, and the ground feels it.
+array strike(const Fighter& fighter, bool strong) {
+  array start{animation(0, "walk"), moveToTarget(0, way(0.42f))}, hit;
+  if (strong)
+    start = {effect(0, fighter.spell), sound(0, "open"), animation(0.25f, "walk"),
+             moveToTarget(0.25f, way(0.45f, 1.1f))};
+  float there = strong ? 0.7f : 0.42f;
+  hit = {animation(there, "attack"), sound(there + 0.2f, fighter.sound)};
+  if (strong) hit.push_back(effect(there + 0.36f, fighter.spell, Target));
+  if (strong) hit.push_back(shake(there + 0.36f, 0.14f));
+  hit.push_back(blow(there + 0.36f));
+  return {group(Starting, start), group(Attack, hit),
+          group(Ending, {jumpHome(there + 0.84f), turnBack(there + 1.25f), until(there + 1.4f)})};
+}
+
+array shoot(const Fighter& fighter) {
+  return {group(Attack, {animation(0, "attack"), sound(0.3f, fighter.sound),
+                         bullet(0.34f, fighter.bullet, Target), blow(0.64f), until(0.9f)})};
+}
+
+/// On friends and enemies alike.
+array cast(const Fighter& fighter) {
+  array events{animation(0, "cast"), effect(0.1f, "light"), sound(0.4f, fighter.sound)};
+  events.push_back(effect(0.72f, fighter.spell, AllTargets));
+  events.push_back(blow(0.74f));
+  events.push_back(until(1.2f));
+  return {group(Attack, events)};
+}
+
+/// Three waves of it.
+array storm(const Fighter& fighter) {
+  array events{animation(0, "cast"), effect(0, "light")};
+  for (float wave : {0.6f, 0.9f, 1.2f}) {
+    events.push_back(effect(wave, fighter.spell, AllTargets));
+    events.push_back(sound(wave, fighter.sound));
+    events.push_back(shake(wave, 0.16f));
+  }
+  events.push_back(blow(1.2f));
+  events.push_back(until(1.6f));
+  return {group(Attack, events)};
 }
 
 struct Show {
@@ -56,6 +181,13 @@ constexpr Show shows[] = {{1, "attack", "hit", "swing"},   {2, "attack", "dark",
 void addActs(Content& content) {
   add(content, "0/hero", reactions());
   add(content, "0/monster", reactions());
+  for (const Fighter& fighter : fighters) {
+    std::string folder = std::string(fighter.prefix) + "/";
+    add(content, folder + "attack", fighter.close() ? strike(fighter, false) : shoot(fighter));
+    add(content, folder + "strike", fighter.close() ? strike(fighter, true) : cast(fighter));
+    add(content, folder + "cast", cast(fighter));
+    add(content, folder + "storm", storm(fighter));
+  }
   for (const Show& show : shows)
     for (const char* gender : {"1", "2"}) {
       std::string name = std::to_string(show.job) + "_" + gender;

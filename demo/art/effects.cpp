@@ -45,14 +45,17 @@ float lengthOf(const std::vector<Spray>& sprays) {
   return longest;
 }
 
+enum class Hangs { OnNothing = 0, OnBone = 2 };
+
 /// `place` is where it appears on a character.
-void effect(Content& content, const std::string& name, const char* place, std::vector<Spray> sprays) {
+void effect(Content& content, const std::string& name, const char* place, std::vector<Spray> sprays,
+            Hangs hangs = Hangs::OnBone) {
   float length = lengthOf(sprays);
   array components{object{{"is", "Kiv.Game.Effect"}, {"id", name}, {"Time", length}},
                    object{{"is", "Kiv.Battle3.BattleEffect"},
                           {"id", name},
                           {"time", length},
-                          {"anchor", 2},
+                          {"anchor", int(hangs)},
                           {"location", place}}};
   std::vector<std::string> needs;
   for (Spray& spray : sprays) {
@@ -149,7 +152,7 @@ void addEffects(Content& content) {
   effect(content, "heal", "Origin",
          {rising("star", 0xd0ffb0, 0x5fd48a, 24, 0.24f, false),
           rising("glow", 0xb8ffb0, 0x5fd48a, 10, 0.7f, false)});
-  effect(content, "light", "Origin",
+  effect(content, "light", "Chest",
          {flash(0xfff6c8, 1.6f), rising("star", 0xfffbe0, 0xffd860, 26, 0.22f, false)});
   effect(content, "dark", "Chest", {sparks("smoke", 0x7a4a9a, 0x2c2038, 20, 1.6f, 0.7f)});
   effect(content, "leaves", "Chest", {sparks("leaf", 0x9ad468, 0x5a9a4a, 22, 2.4f, 0.2f)});
@@ -164,6 +167,37 @@ void addEffects(Content& content) {
   effect(content, "confetti", "Origin",
          {sparks("leaf", 0xff8a70, 0x5fb0f0, 24, 4, 0.14f),
           sparks("leaf", 0xffe060, 0x80d070, 24, 4.4f, 0.14f)});
+
+  // What flies from a hand to its target, in about a third of a second.
+  auto bullet = [&](const char* name, const char* material, uint32_t from, uint32_t to, float size) {
+    object core = with(once(1, 0.34f), {{"life", array{0.34f, 0.34f}},
+                                        {"duration", 0.05f},
+                                        {"speed", array{0, 0}},
+                                        {"radius", 0},
+                                        {"fadeIn", 0},
+                                        {"size", array{size, size}},
+                                        {"startColor", color(from)},
+                                        {"endColor", color(from)}});
+    object trail{{"looping", false},
+                 {"duration", 0.3f},
+                 {"rate", 70},
+                 {"life", array{0.14f, 0.26f}},
+                 {"speed", array{0, 0.3f}},
+                 {"spread", 180},
+                 {"radius", 0.05f},
+                 {"size", array{size * 0.35f, size * 0.7f}},
+                 {"worldSpace", true},
+                 {"startColor", color(from)},
+                 {"endColor", color(to)},
+                 {"endSize", 0.2f}};
+    effect(content, name, "Chest", {Spray{"glow", core}, Spray{material, trail}}, Hangs::OnNothing);
+    content.alias(std::string("Effect/Skill/") + name, std::string("Effect/") + name);
+  };
+  bullet("fire_ball", "glow", 0xffc050, 0xe0402c, 0.9f);
+  bullet("ice_ball", "star", 0xd8f6ff, 0x6cc4ec, 0.8f);
+  bullet("light_ball", "star", 0xfff6c8, 0xffd860, 0.8f);
+  bullet("ink_ball", "smoke", 0x9a6ac0, 0x2c2038, 0.8f);
+  bullet("arrow", "leaf", 0xe8ffc0, 0x9ad468, 0.45f);
 
   // The names under which battles and screens ask for them.
   const std::pair<const char*, const char*> names[] = {

@@ -21,6 +21,7 @@ int main(int count, char** arguments) {
     art::addSounds(content);
     art::addStages(content);
     art::addActs(content);
+    art::addFields(content);
     content.write(arguments[1]);
   } catch (const std::exception& failure) {
     std::cerr << "art: " << failure.what() << '\n';

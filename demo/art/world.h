@@ -14,5 +14,6 @@ void addEffects(Content& content);
 void addSounds(Content& content);
 void addStages(Content& content);
 void addActs(Content& content);
+void addFields(Content& content);
 
 }  // namespace art

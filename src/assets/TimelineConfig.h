@@ -77,7 +77,7 @@ struct TimelineEventActorAnimation : TimelineEvent {
 struct TimelineEventActorMove : TimelineEvent {
   TimelineEventActorMove() : TimelineEvent(TimelineEventType::ActorMove) {}
   bool jumpBack = false;  // to its own place instead of the target
-  TimelineMovement movement;
+  Ref<TimelineMovement> movement = make<TimelineMovement>();
 };
 
 struct TimelineEventActorRotate : TimelineEvent {
@@ -123,7 +123,7 @@ struct TimelineEventFireBullet : TimelineEvent {
   std::string vfxName;
   EffectActor toWho{};
   EffectLocation toWhere{};
-  TimelineMovement movement;
+  Ref<TimelineMovement> movement = make<TimelineMovement>();
 };
 
 struct TimelineEventStopVFX : TimelineEvent {

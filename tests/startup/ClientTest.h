@@ -48,7 +48,7 @@ class ClientTest : public testing::Test {
     app.emplace();
     prepareScreen();
     engine::setFolders(saved_.string(), (world_ / "content").string());
-    engine::setLayerNames({{"UI", 5}});
+    engine::setLayerNames({{"UI", 5}, {"Avatar", 8}, {"Field", 9}});
     engine::catalogue().initialise(GameLaunch::ContentOf(""));
     engine::loadScene("Scene/Launch");
   }

@@ -1,5 +1,7 @@
 #include "battle/actors/AvatarInfo.h"
 
+#include "battle/actors/AvatarView.h"
+#include "battle/autoplay/ActorAgent.h"
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 
@@ -37,6 +39,21 @@ std::string AvatarInfo::name() const {
   if (daoHero) return format("hero-{0}-{1}_{2}", id, int(daoHero->job), int(daoHero->gender));
   return isBoss() ? std::to_string(config->id) : format("monster-{0}-{1}", id, config->id);
 }
+
+void AvatarInfo::SetAvatarView(const Ref<AvatarView>& view) {
+  if (!view) return;
+  if (auto old = avatarView.lock(); old && old != view) {
+    view->node().setParent(old->node().parentOrNull());
+    view->node().setPosition(old->node().position());
+    view->node().setRotation(old->node().rotation());
+  }
+  if (!originalView) originalView = view;
+  avatarView = view;
+}
+
+bool AvatarInfo::isAvatarViewReady() const { return avatarView && avatarView->isReady; }
+
+Ref<Ai::ActorAgent> AvatarInfo::castBT() const { return avatarView ? avatarView->castBT : nullptr; }
 
 Ref<AvatarSkill> AvatarInfo::GetSkill(int skillId) const {
   return skills.find([&](auto& skill) { return skill->id == skillId; });

@@ -2,7 +2,13 @@
 #include "battle/logic/BattleDisplayInfo.h"
 #include "config/Skills.h"
 
+namespace Kiv::Ai {
+class ActorAgent;
+}
+
 namespace Kiv::Battle3 {
+
+class AvatarView;
 
 /// A skill of an actor, as the logic last told.
 struct AvatarSkill : Object {
@@ -37,6 +43,14 @@ class AvatarInfo : public Object {
   Ref<DAOHero> daoHero;
   Ref<DAONPC> daoNpc;
   Ref<ConfigMonsterShape> config;
+
+  // What shows him now, and what showed him first: he may have been turned into something else
+  Weak<AvatarView> avatarView, originalView;
+  /// The new one takes the place of the old one.
+  void SetAvatarView(const Ref<AvatarView>& view);
+  bool isAvatarViewReady() const;
+  /// Plays him automatically; none without a view.
+  Ref<Ai::ActorAgent> castBT() const;
 
   /// Also the name of his model.
   std::string name() const;

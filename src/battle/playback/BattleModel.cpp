@@ -17,6 +17,9 @@ void BattleModel::OnRegistered() {
   dataProvider = mvc->scene().as<MVCScene>()->SceneParams().as<Ref<BattleDataProvider>>();
   battleStartTime = GameContext::Instance()->ServerTimeMills();
   InitTeamWaveCount();
+  avatarMgr->battleModel = this;
+  auto field = mvc->scene().to<BattleField>();
+  if (field && field->centerPosition) avatarMgr->scene = field;
   notifier->AddNotify(BattleMsgID::AVATAR_REMOVE,
                       {this, [this](NotifyArg& arg) { avatarMgr->DeleteAvatar(arg.As<int>()); }});
 }

@@ -2,6 +2,7 @@
 
 #include "assets/Addresses.h"
 #include "assets/SoundManager.h"
+#include "battle/autoplay/AiFileManager.h"
 #include "core/StartupLanguageInit.h"
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
@@ -32,6 +33,7 @@ void Launcher::OnGameStartup() {
   node().keep();
   node().add<AppEventComponent>();
   device().keepAwake(true);
+  TreeFiles::install(make<Ai::AiFileManager>());
   MVCSceneMgr::Instance()->OnSwitchFailed = {this, &Launcher::OnSwitchFailed};
   Framework::Instance()->mvc->Register(findNode("UIFrame")->component<MVCViewManager>());
   InitAppData();

@@ -4,6 +4,13 @@
 
 #include "assets/SoundController.h"
 #include "assets/SoundNotifyArg.h"
+#include "battle/actors/AvatarController.h"
+#include "battle/actors/BattleCameraController.h"
+#include "battle/actors/BattleEffectController.h"
+#include "battle/actors/TimeLineCutsceneController.h"
+#include "battle/actors/TimelineManager.h"
+#include "battle/actors/TimelineMovementManager.h"
+#include "battle/autoplay/CastBtController.h"
 #include "battle/BattleScene.h"
 #include "battle/logic/LocalDataController.h"
 #include "battle/logic/RemoteDataController.h"
@@ -51,11 +58,7 @@ ENGINE_CLASS(Kiv::Scenes::HomeScene, (LumoSDK::Mvc::MVCScene), ())
 
 namespace Kiv::Scenes {
 
-using Battle3::BattleModel;
-using Battle3::BattleRequestController;
-using Battle3::BattleRequestModel;
-using Battle3::DirectorController;
-using Battle3::DirectorModel;
+using namespace Battle3;
 
 namespace {
 
@@ -113,7 +116,14 @@ const SceneAttribute scenes[] = {
    .DependProvider = provider<SceneBattleDependProvider>,
    .Components     = {with<BattleModel>(),
                       with<DirectorModel>(),
-                      with<DirectorController>()}},
+                      with<TimelineManager>(),
+                      with<TimelineMovementManager>(),
+                      with<AvatarController>(),
+                      with<BattleEffectController>(),
+                      with<BattleCameraController>(),
+                      with<CastBtController>(),
+                      with<DirectorController>(),
+                      with<TimeLineCutsceneController>()}},
 };
 
 const ComponentRow loggedIn[] = {

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/scene.h"
+#include "framework/Prelude.h"
+
+namespace Kiv::Game::Enum {
+
+enum class BattleAttackEventType : int { NONE = 0, START = 1, FX = 2, HURT = 3, END = 4 };
+
+}  // namespace Kiv::Game::Enum
+
+/// Hands the events in a character's animations on to whoever cares for them.
+class AnimationEventProxy : public engine::Component {
+ public:
+  using BattleAttackEventType = Kiv::Game::Enum::BattleAttackEventType;
+
+  engine::Action<> OnPlayAnimEnd, OnDodgeDone, OnHurtComplete, OnDieEnd, OnUltimateStart, OnUltimateLoopOn,
+      OnUltimateEndHurt, OnUltimateEnd, OnWinStarted, OnEventBlade;
+  engine::Action<BattleAttackEventType> OnAttackEvent;
+  engine::Action<int> OnRunStep;  ///< 1 the right foot, 2 the left one
+
+  /// The one that the object has, or a new one.
+  static engine::Ref<AnimationEventProxy> AttatchAnimatorProxy(const engine::Ref<engine::Node>& owner) {
+    return owner->componentOrAdd<AnimationEventProxy>();
+  }
+
+ protected:
+  void onAnimationEvent(const std::string& name, const engine::Value& value) override;
+};

@@ -1,0 +1,81 @@
+// A page for people to look at, in build/pictures: a battle from its first moment to its last.
+#include "battle/BattleScene.h"
+#include "battle/playback/BattleMsgID.h"
+#include "framework/GameNotifyIds.h"
+#include "startup/login/AnnouncementController.h"
+#include "startup/login/LoginController.h"
+#include "tests/engine/render/screen.h"
+#include "tests/startup/ClientTest.h"
+
+namespace Kiv {
+namespace {
+
+struct BattlePicturesTest : ClientTest {
+  std::optional<engine::test::Screen> screen;
+  std::vector<Bitmap> shots;
+
+  ~BattlePicturesTest() override {
+    quit();
+    screen.reset();
+    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+  }
+  void prepareScreen() override {
+    screen.emplace(1280, 720);
+    stage(Stage::Draw).clear();  // frames between the pictures need not be drawn
+  }
+  void playToHome() {
+    launch();
+    ASSERT_TRUE(until([this] {
+      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
+      if (auto login = view<LoginPanel>(); login && login->BtnGuestLogin->running())
+        login->BtnGuestLogin->clicked({});
+      auto scenes = Scenes::Instance();
+      return scenes && scenes->IsLoadingComplete && scenes->CurrentScene.is<HomeScene>();
+    }));
+  }
+  void take(int count, int frames) {
+    for (int i = 0; i < count; ++i) {
+      app->frame(frames);
+      shots.push_back(screenshot());
+    }
+  }
+  /// All that were taken since the last page, at half their size.
+  void save(const std::string& name) {
+    constexpr int columns = 3;
+    int width = shots[0].width / 2, height = shots[0].height / 2;
+    int rows = (int(shots.size()) + columns - 1) / columns;
+    Bitmap page(width * columns, height * rows);
+    for (size_t i = 0; i < shots.size(); ++i)
+      for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x)
+          for (int part = 0; part < 4; ++part) {
+            int sum = 0;
+            for (int corner = 0; corner < 4; ++corner)
+              sum += shots[i].at(x * 2 + corner % 2, y * 2 + corner / 2)[part];
+            page.at(int(i) % columns * width + x, (rows - 1 - int(i) / columns) * height + y)[part] =
+                uint8_t(sum / 4);
+          }
+    std::filesystem::create_directories("build/pictures");
+    std::ofstream("build/pictures/" + name + ".png", std::ios::binary) << writePng(page);
+    shots.clear();
+  }
+};
+
+TEST_F(BattlePicturesTest, AStage) {
+  playToHome();
+  for (auto& [name, account] : world.accounts())  // all stages are open
+    account.list("stageList") = {{{"configId", 10101}, {"star", 3}}, {{"configId", 10102}, {"star", 3}}};
+  NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
+                                 make<NotifyArg>(Value::of(BattleType::PVE, 10103)));
+  ASSERT_TRUE(reaches<BattleScene>());
+  mvc()->Find<Battle3::BattleModel>()->isAutoInput = true;
+  take(9, 15);
+  save("a battle begins");
+  for (const char* page : {"1", "2", "3", "4"}) {
+    take(12, 7);
+    save(std::string("a battle ") + page);
+  }
+}
+
+}  // namespace
+}  // namespace Kiv
