@@ -20,6 +20,7 @@
 #include "core/GameCondition.h"
 #include "engine/core/class_tables.h"
 #include "features/equipment/ArmoryModel.h"
+#include "features/equipment/CombineController.h"
 #include "features/equipment/CombineModel.h"
 #include "features/equipment/EquipController.h"
 #include "features/equipment/EquipmentModel.h"
@@ -102,6 +103,7 @@ const SceneAttribute scenes[] = {
                       untilLogout<SevenDayMissionModel>(),
                       untilLogout<SevenDayMissionController>(),
                       with<EquipController>(),
+                      with<CombineController>(),
                       with<InventoryController>(),
                       with<GetWayController>()}},
 
