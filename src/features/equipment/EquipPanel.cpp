@@ -45,7 +45,7 @@ void EquipPanel::OnInitialize() {
   for (int i = 0; i < 2; ++i) {
     auto cover = viewManager()->ShowView<LockedToggle>();
     cover->parent = &ToggleGroup[i]->node();
-    cover->onStart = {
+    cover->onComplete = {
         this, [this, i](LockedToggle& lock) { lock.SetupWithFunctionID(functions[i], tabs_->Toggles()); }};
   }
 }

@@ -31,9 +31,9 @@ void ResolvePanel::OnInitialize() {
   ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnBack(); }});
   auto cover = viewManager()->ShowView<LockedToggle>();
   cover->parent = &ToggleRune->node();
-  cover->onStart = {this, [this](LockedToggle& lock) {
-                      lock.SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_READJUST, toggleMgr_);
-                    }};
+  cover->onComplete = {this, [this](LockedToggle& lock) {
+                         lock.SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_READJUST, toggleMgr_);
+                       }};
 }
 
 void ResolvePanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber); }

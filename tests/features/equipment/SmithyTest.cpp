@@ -7,6 +7,7 @@
 #include "features/heroes/HeroPanel.h"
 #include "features/inventory/GetWayController.h"
 #include "tests/features/inventory/PlayerTest.h"
+#include "ui/common/LockedToggle.h"
 #include "ui/common/ShowTipsData.h"
 
 namespace Kiv::UI {
@@ -32,6 +33,13 @@ struct SmithyTest : PlayerTest {
     post(Ids::SHOW_EQUIP, piece);
     return open<EquipPanel>();
   }
+  int shownLocks() {
+    auto isShown = [](IMVCComponent& each) {
+      auto* lock = dynamic_cast<LockedToggle*>(&each);
+      return lock && lock->root()->active();
+    };
+    return mvc().FindAll(isShown).size();
+  }
   void give(int item, int amount) {
     server->visit([=](demo::World& world) {
       for (auto& [id, account] : world.accounts())
@@ -48,6 +56,7 @@ TEST_F(SmithyTest, EnhancesLevelByLevel) {
   ASSERT_TRUE(openSmithy(sword));
   auto panel = open<EquipEnhancePanel>();
   ASSERT_TRUE(panel);
+  EXPECT_EQ(shownLocks(), 1) << "upgrades open later";
   take("smithy enhance");
   press(*panel->BtnEnhance);
   answered();
