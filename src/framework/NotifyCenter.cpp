@@ -51,6 +51,13 @@ void NotifyCenter::sweep(Channel& channel) {
   if (walks_ == 0) std::erase_if(channel.handlers, [](const NotifyHandler& handler) { return !handler; });
 }
 
+bool NotifyCenter::HasReceiver(NotifyId id) const {
+  auto found = channels_.find(id);
+  return found != channels_.end() &&
+         std::ranges::any_of(found->second.handlers,
+                             [](const NotifyHandler& handler) { return bool(handler); });
+}
+
 void NotifyCenter::Send(NotifyId id, Ref<NotifyArg> arg, bool immediate) {
   Channel& channel = channelOf(id);
   if (immediate)

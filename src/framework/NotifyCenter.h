@@ -19,6 +19,8 @@ class NotifyCenter : public Utils::Singlton<NotifyCenter> {
   void Receive(NotifyId id, NotifyHandler handler);
   /// Removes the handler at once, also in the middle of a message.
   void Delete(NotifyId id, const NotifyHandler& handler);
+  /// Whether anybody would hear a message.
+  bool HasReceiver(NotifyId id) const;
 
   void Send(NotifyId id, bool immediate = false) { Send(id, engine::Ref<NotifyArg>(), immediate); }
   /// A post calls the last added handler first and guards each; an immediate send calls the first added one

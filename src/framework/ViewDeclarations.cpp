@@ -67,7 +67,7 @@ constexpr Declaration declarations[] = {
     {"Kiv.UI.BattleHeroHead",                     "UI/Common",        "BattleHeroHead",               {}},
     {"Kiv.UI.BuildCameraDrag",                    "UI/Home",          "BuildCameraDrag",              {}},
     {"Kiv.UI.BuildingDestroyDialog",              "UI/Home",          "BuildingDestroyDialog",        {}},
-    {"Kiv.UI.BuildingPopUp",                      "UI/Home",          "BuildingPopUp",                {.Id = "buildingPopup", .Layer = PopupLayer, .logTime = true}},
+    {"Kiv.UI.BuildingPopUp",                      "UI/Home",          "BuildingPopUp",                {.Id = "buildingPopup", .Layer = PopupLayer, .IsPop = true, .logTime = true}},
     {"Kiv.UI.BuildingUIName",                     "UI/Home",          "BuildingUIName",               {}},
     {"Kiv.UI.BuildMinePanel",                     "UI/Home",          "BuildMinePanel",               {.Layer = PopupLayer, .IsPop = true}},
     {"Kiv.UI.BundlePopUp",                        "UI/Common",        "BundlePopUp",                  {.IsPop = true}},

@@ -8,6 +8,15 @@ ENGINE_CLASS(UI::UIAnchor, (engine::Component), (sceneCanvas, target))
 
 namespace UI {
 
+namespace {
+
+/// What stays where it is needs no new layout and no new picture.
+void place(Rect& widget, Vec2 position) {
+  if (widget.anchoredPosition() != position) widget.setAnchoredPosition(position);
+}
+
+}  // namespace
+
 Opt<Vec2> PlaceOnCanvas(Vec3 world, const Ref<Canvas>& canvas) {
   auto camera = mainCamera();
   if (!camera || !canvas) return {};
@@ -17,20 +26,20 @@ Opt<Vec2> PlaceOnCanvas(Vec3 world, const Ref<Canvas>& canvas) {
 void SceneObjectUIAnchor::UpdatePos() {
   if (!FollowSceneObject) return;
   Vec3 position = FollowSceneObject->position();
-  auto place = PlaceOnCanvas(position, SceneCanvas);
-  if (!place) return;
+  auto spot = PlaceOnCanvas(position, SceneCanvas);
+  if (!spot) return;
   lastPos = position;
   auto camera = mainCamera();
   float closeness = camera->orthographic ? 2 - camera->orthographicSize / ReferenceSize : 1;
-  Rect::of(node()).setAnchoredPosition(*place + Offset * closeness);
+  place(Rect::of(node()), *spot + Offset * closeness);
 }
 
 void UIAnchor::onLateFrame() {
   Vec3 position = target ? target->position() : GetTargetPostion ? GetTargetPostion() : Vec3(0);
-  auto place = PlaceOnCanvas(position, sceneCanvas);
-  if (!place) return;
+  auto spot = PlaceOnCanvas(position, sceneCanvas);
+  if (!spot) return;
   lastPos = position;
-  Rect::of(node()).setAnchoredPosition(*place);
+  place(Rect::of(node()), *spot);
 }
 
 }  // namespace UI

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/ui.h"
+#include "framework/Prelude.h"
+
+namespace Kiv::UI {
+
+/// Stands on the root of a view that fills the screen. On tall screens, where everything on the canvas gets
+/// small, it enlarges all of the view and keeps its edges at those of the screen.
+class TallFrame : public Component {
+ public:
+  float most = 1.35f;
+  float lift = 0;  ///< on tall screens, of the lower edge: buttons of the screen stay free
+
+ protected:
+  void onLateFrame() override;
+};
+
+}  // namespace Kiv::UI
