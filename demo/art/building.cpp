@@ -430,17 +430,23 @@ Model building(const std::string& name, int level) {
   return yard.model(name + "_" + std::to_string(level));
 }
 
+// A scaffold around whatever stands there.
 Model buildingSite() {
   Yard yard(1);
-  yard.ground(1.9f, earth);
-  for (float x : {-0.9f, 0.9f})
-    for (float z : {-0.7f, 0.7f}) yard.limb({x, 0, z}, {x, 1.75f, z}, 0.07f, 0.06f, beam);
-  for (float z : {-0.7f, 0.7f}) yard.limb({-1.1f, 1.3f, z}, {1.1f, 1.3f, z}, 0.055f, 0.055f, beam);
-  for (int i = 0; i < 5; ++i)
-    yard.block({-0.8f + 0.4f * float(i), 1.4f, 0}, {0.17f, 0.035f, 0.85f}, hex(0xc08a55), 0.02f);
-  yard.block({0, 0.3f, 0}, {0.75f, 0.28f, 0.5f}, stone);
-  yard.crate({1.3f, 0.05f, 0.7f});
-  yard.stones({-1.3f, 0.05f, 0.6f}, stone, 4, 0.17f);
+  const float width = 1.55f, depth = 1.3f;
+  for (float x : {-width, 0.f, width})
+    for (float z : {-depth, depth})
+      if (x != 0 || z < 0) yard.limb({x, 0, z}, {x, 2.5f, z}, 0.075f, 0.065f, beam);
+  for (float height : {0.9f, 1.9f}) {
+    for (float z : {-depth, depth})
+      yard.limb({-width - 0.2f, height, z}, {width + 0.2f, height, z}, 0.055f, 0.055f, beam);
+    for (float x : {-width, width})
+      yard.limb({x, height, -depth - 0.2f}, {x, height, depth + 0.2f}, 0.055f, 0.055f, beam);
+    yard.block({0, height + 0.08f, depth}, {width, 0.04f, 0.2f}, hex(0xc08a55), 0.02f);
+  }
+  yard.limb({-width, 0.95f, depth + 0.05f}, {0.3f, 1.9f, depth + 0.05f}, 0.045f, 0.045f, straw);
+  yard.crate({1.25f, 0.05f, 1.75f});
+  yard.stones({-1.1f, 0.05f, 1.7f}, stone, 4, 0.17f);
   return yard.model("site");
 }
 
@@ -488,9 +494,11 @@ Model island() {
     yard.disc({std::sin(around) * out, 0.0005f * float(i), std::cos(around) * out}, size, 0.012f,
               grass * (i % 2 ? 0.87f : 1.02f));
   }
-  for (int i = 0; i < 17; ++i)
-    yard.disc({std::sin(float(i) * 0.5f) * 0.8f, 0.016f + 0.002f * float(i), -17 + float(i)},
-              0.85f - 0.08f * float(i % 3), 0.012f, i % 2 ? straw : straw * 0.95f);
+  Clay& path = yard.piece();
+  for (int i = 0; i < 34; ++i) {
+    float along = float(i) / 2;
+    path.disc({std::sin(along * 0.5f) * 0.8f, 0, -17 + along}, 0.8f, 0.05f, 0.05f).painted(straw);
+  }
   return yard.model("island");
 }
 

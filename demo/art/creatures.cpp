@@ -1,4 +1,6 @@
 // Monsters and buildings, with their pictures.
+#include <boost/json.hpp>
+
 #include "building.h"
 #include "monster.h"
 #include "picture.h"
@@ -56,6 +58,35 @@ void addCreatures(Content& content) {
   }
 }
 
+namespace {
+
+constexpr float homeScale = 8;  // the home scene is that much larger than the models
+
+/// A building as the home scene places it: turned to its camera, with a box that fingers hit.
+std::string placed(const std::string& name, const std::string& mesh, float radius, float height) {
+  using boost::json::array, boost::json::object;
+  radius *= homeScale, height *= homeScale;
+  object box{{"is", "engine.BoxCollider"},
+             {"center", array{0, height / 2, 0}},
+             {"size", array{radius * 2, height, radius * 2}}};
+  object model{{"name", "Model"},
+               {"rotation", array{0, -32, 0}},
+               {"scale", array{homeScale, homeScale, homeScale}},
+               {"components", array{object{{"is", "engine.MeshRenderer"}, {"mesh", mesh}}}}};
+  return boost::json::serialize(
+      object{{"name", name}, {"components", array{box}}, {"children", array{model}}});
+}
+
+void addPlaced(Content& content, const std::string& name, std::function<Model()> make, float radius,
+               float height) {
+  std::string art = "Art/home/" + name, mesh = art + "_mesh";
+  model(content, art, std::move(make));
+  content.share(mesh, "mesh", art);
+  content.add("SceneData/home/" + name, "template", ".json", placed(name, mesh, radius, height), {mesh});
+}
+
+}  // namespace
+
 void addBuildings(Content& content) {
   // The number of a building's icon is its kind, then two digits for the level.
   const std::vector<std::pair<std::string, int>> kinds = {
@@ -67,16 +98,20 @@ void addBuildings(Content& content) {
     int levels = 0;
     for (const BuildingKind& kind : buildingKinds())
       if (kind.name == name) levels = kind.levels;
+    bool isCastle = name == "castle";
     for (int level = 1; level <= levels; ++level) {
-      model(content, "SceneData/home/" + name + "_" + std::to_string(level),
-            [name = name, level] { return building(name, level); });
+      addPlaced(
+          content, name + "_" + std::to_string(level), [name = name, level] { return building(name, level); },
+          isCastle ? 2 : 1.5f, isCastle ? 3 + 0.4f * float(level) : 2.2f);
       content.add("Icon/" + std::to_string(number * 100 + level), "sprite", ".png",
                   [name = name, level] { return pictureOf(building(name, level), seen(25, 22), 128); });
     }
     content.alias("SceneData/home/" + name + "_site", "SceneData/home/site");
   }
-  model(content, "SceneData/home/site", buildingSite);
-  model(content, "SceneData/home/Ruins_03_p", ruins);
+  addPlaced(content, "site", buildingSite, 1.6f, 2);
+  addPlaced(content, "Ruins_03_p", ruins, 1.5f, 1);
+  for (const char* name : {"Ruins_02_p", "ruins"})
+    content.alias(std::string("SceneData/home/") + name, "SceneData/home/Ruins_03_p");
   model(content, "SceneData/home/tree_1", [] { return tree(0); });
   model(content, "SceneData/home/tree_2", [] { return tree(1); });
   model(content, "SceneData/home/rock", rock);

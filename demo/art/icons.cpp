@@ -287,6 +287,8 @@ void addPortraits(Content& content) {
   face("avatar_2", true, 1, 3, 0xe0ae55);
   face("avatar_3", false, 2, 1, 0x4a3630, 0xc98a5e);
   face("avatar_4", true, 3, 2, 0xc9553a, 0xf0b98c);
+  for (const char* name : {"avatar_1", "avatar_2", "avatar_3", "avatar_4", "frame_1", "frame_2", "frame_3"})
+    content.alias(std::string("PlayerIcon/") + name, std::string("Icon/") + name);
   for (int npc = 1; npc <= 4; ++npc)
     content.alias("Common/Sprite/npc_card" + std::to_string(npc), "Icon/npc_" + std::to_string(npc));
   face("npc_1", false, 2, 1, 0xe0ae55);

@@ -127,6 +127,10 @@ class Widgets {
       picture.line({17, 10}, {32, 24}, 8, ink);
       picture.line({32, 24}, {17, 38}, 8, ink);
     });
+    picture("arrow_light", 48, 48, [=](Picture& picture) {
+      picture.line({17, 10}, {32, 24}, 8, light);
+      picture.line({32, 24}, {17, 38}, 8, light);
+    });
     picture("plus", 48, 48, [=](Picture& picture) {
       picture.disc({24, 24}, 22, solid(0xa5db7c), solid(0x63b35a), 2.5f, light);
       picture.line({14, 24}, {34, 24}, 6, light);
