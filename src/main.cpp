@@ -17,6 +17,7 @@ const char* help = R"(Usage: client [OPTION...]
   --size WxH          of the window
   --headless          without a window, as fast as it goes
   --until login|home  go there alone, then quit; the exit status tells whether it went well
+  --until visit       the same, and play a little at the home base
   --screenshot FILE   save a picture at the end
 )";
 
@@ -52,6 +53,8 @@ Options readOptions(int count, char** words) {
       options.until = Walkthrough::Goal::Login;
     else if (name == "--until" && value == "home")
       options.until = Walkthrough::Goal::Home;
+    else if (name == "--until" && value == "visit")
+      options.until = Walkthrough::Goal::Visit;
     else
       throw std::invalid_argument(help);
   }

@@ -6,6 +6,7 @@
 #include "engine/render/camera.h"
 #include "framework/MVCViewManager.h"
 #include "framework/scenes/MVCSceneMgr.h"
+#include "startup/HomeVisit.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
 #include "startup/scenes/CommLoadingController.h"
@@ -38,13 +39,18 @@ Walkthrough::Walkthrough(Goal goal, std::string screenshot, Action<bool> finish)
 }
 
 Task<> Walkthrough::walk() {
-  bool arrived = co_await reachGoal();
+  bool arrived = goal_ == Goal::Visit ? co_await visit() : co_await reachGoal();
   if (!arrived) logError("the client did not come to where it should");
   if (!screenshot_.empty()) {
     std::string png = writePng(screenshot());
     std::ofstream(screenshot_, std::ios::binary) << png;
   }
   finish_(arrived);
+}
+
+Task<bool> Walkthrough::visit() {
+  auto player = make<HomeVisit>(screenshot_);
+  co_return co_await player->Play([this] { return reachGoal(); });
 }
 
 Task<bool> Walkthrough::reachGoal() {
@@ -62,7 +68,7 @@ bool Walkthrough::isThere() const {
   if (!all || all->FindView<CommLoading>()) return false;
   auto scenes = MVCSceneMgr::Instance();
   if (!scenes->IsLoadingComplete || !scenes->CurrentScene || !scenes->CurrentScene->IsReady) return false;
-  if (goal_ == Goal::Home) return scenes->CurrentScene.is<HomeScene>();
+  if (goal_ != Goal::Login) return scenes->CurrentScene.is<HomeScene>();
   return all->FindView<LoginPanel>() && !all->FindView<AnnouncementPanel>();
 }
 
@@ -74,7 +80,7 @@ void Walkthrough::step() {
     if (button.running()) button.clicked({});
   };
   if (auto news = all->FindView<AnnouncementPanel>()) return press(*news->BtnClose);
-  auto login = goal_ == Goal::Home ? all->FindView<LoginPanel>() : nullptr;
+  auto login = goal_ != Goal::Login ? all->FindView<LoginPanel>() : nullptr;
   if (login) press(login->BtnContinue->running() ? *login->BtnContinue : *login->BtnGuestLogin);
 }
 

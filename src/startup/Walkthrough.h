@@ -7,7 +7,11 @@ namespace Kiv::Startup {
 /// a window.
 class Walkthrough : public Object {
  public:
-  enum class Goal { Login, Home };
+  enum class Goal {
+    Login,
+    Home,
+    Visit,  // plays at the home base and comes back, see HomeVisit
+  };
 
   /// The picture is written where `screenshot` says, if it says anything. `finish` hears whether the goal was
   /// reached in time.
@@ -16,6 +20,7 @@ class Walkthrough : public Object {
  private:
   Task<> walk();
   Task<bool> reachGoal();
+  Task<bool> visit();
   bool isThere() const;
   void step();
 

@@ -26,7 +26,10 @@
 #include "features/equipment/EquipmentModel.h"
 #include "features/heroes/HeroController.h"
 #include "features/heroes/NPCController.h"
+#include "features/home/BuildingController.h"
 #include "features/home/BuildingModel.h"
+#include "features/home/HomeMainButtonController.h"
+#include "features/home/HomePanelController.h"
 #include "features/inventory/GetWayController.h"
 #include "features/inventory/InventoryController.h"
 #include "features/inventory/InventoryModel.h"
@@ -96,7 +99,10 @@ const SceneAttribute scenes[] = {
                       "Background/exchange_Bg", "Background/vipBg", "Background/superValue",
                       "Background/shop_drawpackage", "Background/bg-heroList"},
    .DependProvider = provider<SceneHomeDependProvider>,
-   .Components     = {with<HeroController>(),
+   .Components     = {with<BuildingController>(),
+                      with<HomePanelController>(),
+                      with<HomeMainButtonController>(),
+                      with<HeroController>(),
                       with<NPCController>(),
                       with<MissionController>(),
                       with<AchievementController>(),
@@ -139,10 +145,10 @@ const ComponentRow loggedIn[] = {
   untilLogout<HeroModel>(),
   untilLogout<NPCModel>(),
   untilLogout<QuestModel>(),
+  untilLogout<BuildingModel>(),
   untilLogout<LockedFunctionsModel>(),
   untilLogout<MissionModel>(),
   untilLogout<AchievementModel>(),
-  untilLogout<BuildingModel>(),
   untilLogout<EquipmentModel>(),
   untilLogout<ArmoryModel>(),
   untilLogout<CombineModel>(),

@@ -1,0 +1,29 @@
+#include "features/home/BuildingDestroyDialog.h"
+
+#include "engine/core/class_tables.h"
+#include "ui/common/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::BuildingDestroyDialog, (engine::View), ())
+
+namespace Kiv::UI {
+
+void BuildingDestroyDialog::OnInitialize() {
+  ButtonExtentions::AddClick(yesButton, {this, &BuildingDestroyDialog::BtnOnclick});
+  ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+}
+
+void BuildingDestroyDialog::SetViewInfo(const std::string& title, int iconId, const std::string& name,
+                                        const std::string& button) {
+  tile->setText(title);
+  NameDecs->setText(name);
+  BtnText->setText(button);
+  ShowIcon(icon, iconId);
+}
+
+void BuildingDestroyDialog::BtnOnclick() {
+  if (!OnComfirm) return;
+  std::exchange(OnComfirm, {})();
+  viewManager()->CloseView(*this);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,188 @@
+#include "features/home/HomeBuild.h"
+
+#include "assets/CommonEffectMgr.h"
+#include "engine/anim.h"
+#include "engine/core/class_tables.h"
+#include "features/home/HomeBuildState.h"
+#include "framework/assets/ResourceManager.h"
+#include "framework/kits/Pointers.h"
+
+ENGINE_CLASS(Kiv::UI::HomeBuild, (engine::Component), (Config, Position, buildState))
+
+namespace Kiv::UI {
+
+using enum BUILD_STATUS;
+
+namespace {
+
+constexpr const char* emptyPlace = "Ruins_02_p";
+constexpr float sunken = -20, sinkingTime = 2;
+
+/// As far as they are shown and are no effects.
+void collectRenderers(Node& node, List<Ref<Renderer>>& renderers) {
+  if (auto renderer = node.component<Renderer>()) renderers.add(renderer);
+  for (const Ref<Node>& child : node.children())
+    if (child->active() && child->tag != "BuildingEffect") collectRenderers(*child, renderers);
+}
+
+}  // namespace
+
+void HomeBuild::onCreate() {
+  node().componentOrAdd<BoxCollider>();
+  node().componentOrAdd<ModelPointer>()->OnClick = {this, &HomeBuild::OnPointerClick};
+}
+
+// What the record says
+
+void HomeBuild::Data(const Ref<DAOBuild>& record) {
+  currLvl = nullptr;
+  data = record;
+  if (!data) return;
+  currLvl = BuildingRules::LevelRow(Config, data->level);
+  changeTo(data->status);
+  currentStatus = data->status;
+  SetBuildState();
+}
+
+void HomeBuild::changeTo(BUILD_STATUS status) {
+  int kind = int(Category()), type = Config ? int(Config->type) : 0;
+  if (status == CAN_BUILD) {
+    ShowHomeModel(emptyPlace, false, kind, type);
+    removeSite();
+  } else if (status == BUILDING) {
+    HideFlag();
+    if (currLvl) ShowHomeModel(currLvl->shape, false, kind, type);
+    if (auto next = BuildingRules::NextRow(Config, data->level)) ShowHomeBuilding(next->buildingShape);
+    if (buildState) buildState->buildInstanceId = data->id;
+  } else if (status == NORMAL) {
+    if (currentStatus == CAN_BUILD || currentStatus == BUILDING) {
+      if (currLvl) ShowHomeModel(currLvl->shape, true, kind, type);
+      removeSite();
+    } else if (currentStatus == LOCK_ACTIVE) {
+      if (buildState) {
+        buildState->StopLockActive();
+        buildState->PlayLockBreakEffect();
+      }
+      CommonEffectMgr::Instance()->Play("Effect/ui-build-001", Ref<Node>(&node()), Vec3(0));
+    }
+  }
+}
+
+void HomeBuild::SetBuildState() {
+  if (!buildState || !data) return;
+  buildState->CompleteAt(data->timeAt);
+  buildState->UpdateStatus(int(Category()), data->level, data->status);
+}
+
+bool HomeBuild::CanGet() const { return buildState && buildState->ProduceValue > 0; }
+
+// Models
+
+Task<bool> HomeBuild::load(Slot* slot, std::string asset) {
+  struct Count {
+    int& number;
+    explicit Count(int& number) : number(number) { ++number; }
+    ~Count() { --number; }
+  } count(loading_);
+  int wish = ++slot->wish;
+  std::string address = "SceneData/home/" + asset;
+  auto model = co_await ResourceManager::LoadAsset<Template>(address);
+  if (wish == slot->wish && model) {
+    if (slot->node) destroy(slot->node);
+    slot->node = model->instantiate(&node());
+    slot->node->setLocalPosition(Vec3(0));
+    slot->name = asset;
+  } else if (!model) {
+    logError("the model of a building is missing: [" + asset + "]");
+  }
+  ResourceManager::ReleaseAsset(address);  // what is shown keeps it
+  co_return model&& wish == slot->wish;
+}
+
+void HomeBuild::ShowHomeModel(const std::string& asset, bool showNewEffect, int configId, int type) {
+  start(showModel(asset, showNewEffect, configId, type), EndWith{this});
+}
+
+Task<> HomeBuild::showModel(std::string asset, bool showNewEffect, int configId, int type) {
+  if (asset == model_.name) {
+    ++model_.wish;  // an older wish counts no more
+  } else if (co_await load(&model_, asset)) {
+    takeCollider(model_.node);
+    List<Ref<Renderer>> renderers;
+    collectRenderers(*model_.node, renderers);
+    SetLightMap(configId, asset, renderers, model_.node, type);
+  }
+  if (showNewEffect) co_await playFinish();
+}
+
+void HomeBuild::takeCollider(const Ref<Node>& model) {
+  auto shape = model->componentBelow<BoxCollider>();
+  if (!shape) return logError("this build no add BoxConllider:" + model->name);
+  auto own = node().component<BoxCollider>();
+  own->center = shape->center;
+  own->size = shape->size;
+  shape->setEnabled(false);
+}
+
+Task<> HomeBuild::playFinish() {
+  std::string effect = Category() == BUILD_CATEGORY::CASTLE ? "Effect/ui-build-002" : "Effect/ui-build-001";
+  co_await CommonEffectMgr::Instance()->Play(effect, Ref<Node>(&node()), Vec3(0));
+  BuildCompleteCb(*this);
+}
+
+void HomeBuild::ShowHomeBuilding(const std::string& asset) {
+  if (asset == site_.name) return;
+  start(
+      [this, asset]() -> Task<> {
+        if (!co_await load(&site_, asset)) co_return;
+        if (auto shape = site_.node->componentBelow<BoxCollider>()) shape->setEnabled(false);
+      },
+      EndWith{this});
+}
+
+void HomeBuild::removeSite() {
+  ++site_.wish;
+  if (site_.node) destroy(site_.node);
+  site_.node = nullptr;
+  site_.name.clear();
+}
+
+void HomeBuild::DestroyBuild() { start(PlayDestroy(), EndWith{this}); }
+
+Task<> HomeBuild::PlayDestroy() {
+  if (model_.node) moveTo(model_.node, Axis::Y, sunken, sinkingTime, Place::Local);
+  co_await CommonEffectMgr::Instance()->Play("Effect/Skill/ui-destroy-001", Ref<Node>(&node()), Vec3(0));
+  Data(nullptr);
+  removeSite();
+  Config = nullptr;
+  BuildType = NodeType::NONE;
+  ShowHomeModel("ruins", false, int(BUILD_CATEGORY::NONE), int(BUILD_TYPE::RESOURCE));
+}
+
+// Taps
+
+void HomeBuild::OnPointerClick() {
+  if (data) OnSelect(*this);
+}
+
+void HomeBuild::OnPopGetClick() {
+  if (!data || !buildState) return;
+  BUILD_STATUS status = buildState->Status();
+  if (status == BUILDING)
+    OnSpeedPopup(data);
+  else if (status == NORMAL && Config && Config->type == BUILD_TYPE::RESOURCE)
+    OnGet(*this);
+  else
+    OnSelect(*this);
+}
+
+void HomeBuild::ShowFlag() {
+  if (std::exchange(flagShown, true) || !unlockFlag) return;
+  unlockFlag->setActive(true);
+}
+
+void HomeBuild::HideFlag() {
+  if (std::exchange(flagShown, false) && unlockFlag) unlockFlag->setActive(false);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,165 @@
+#include "features/home/HomeMainButtonController.h"
+
+#include "engine/core/class_tables.h"
+#include "features/home/HomeMainButtonsPanel.h"
+#include "features/home/HomeWays.h"
+#include "features/unlocks/LockedFunctionsModel.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/NotifyIds.h"
+#include "ui/common/Ask.h"
+
+ENGINE_CLASS(Kiv::Controllers::HomeMainButtonController, (), ())
+
+namespace Kiv::Controllers {
+
+using namespace GameNotifyIds;
+using enum FunctionID;
+
+constexpr int mainButtons = 1;       // number of the panel for the guide
+constexpr int islandsJumpPoint = 3;  // of the tables
+constexpr float hintsAfter = 3;      // seconds
+
+void HomeMainButtonController::OnRegister() {
+  MVCController::OnRegister();
+  lockedFunctionModel = mvc->Find<LockedFunctionsModel>();
+  residedFunctions = {{FUNCTION_ID_SHOP, {this, &HomeMainButtonController::GotoShop}},
+                      {FUNCTION_ID_ACTIVITY, {this, &HomeMainButtonController::GotoActivity}}};
+
+  notifier->AddNotify(NotifyIds::SCENE_CHANGED, {this, &HomeMainButtonController::OnShowButtonsPanel})
+      .AddNotify(SHOW_HOME, {this, &HomeMainButtonController::CheckAndShowUnlockedFunctions})
+      .AddNotify(C2C_FUNCTIONS_UNLOCKED, {this,
+                                          [this] {
+                                            CheckAndShowUnlockedFunctions();
+                                            RedDotNewFunction();
+                                          }})
+      .AddNotify(REFRESH_HOME_BUTTONS, {this, &HomeMainButtonController::OnRefreshButton})
+      .AddNotify(BUILDING_FOCOUS, {this,
+                                   [this](NotifyArg& arg) {
+                                     if (auto shown = panel())
+                                       shown->ShowDrawerButtons(!arg.As<bool>(), true);
+                                   }})
+      .AddNotify(REDDOT_ACTIVITY, {this, [this] { SetRedDot(FUNCTION_ID_ACTIVITY); }})
+      .AddNotify(REDDOT_SHOP, {this, [this] { SetRedDot(FUNCTION_ID_SHOP); }});
+}
+
+Ref<HomeMainButtonsPanel> HomeMainButtonController::panel() const {
+  return viewManager->FindView<HomeMainButtonsPanel>();
+}
+
+void HomeMainButtonController::OnShowButtonsPanel() {
+  if (panel()) return;
+  auto request = viewManager->ShowView<HomeMainButtonsPanel>();
+  request->onComplete = {this, [this](HomeMainButtonsPanel& shown) {
+                           shown.onNewButtonShown = {this, [this] {
+                                                       RedDotNewFunction();
+                                                       notifier->SendNotify(REFRESH_PANEL);
+                                                     }};
+                           addKnownButtons();
+                           CheckAndShowUnlockedFunctions();
+                           notifier->SendNotify(SHOW_MISSION_SIDE_PANEL);
+                         }};
+}
+
+void HomeMainButtonController::OnRefreshButton() {
+  if (!panel()) return;
+  addKnownButtons();
+  CheckAndShowUnlockedFunctions();
+}
+
+void HomeMainButtonController::addKnownButtons() {
+  auto shown = panel();
+  for (auto* functions : {&drawerFunctions, &residedFunctions})
+    for (const auto& [function, action] : *functions) {
+      if (lockedFunctionModel->IsFunctionLocked(function) || lockedFunctionModel->IsFunctionNew(function))
+        continue;
+      shown->AddButton(function, action, false);
+      SetRedDot(function);
+    }
+  shown->SetLocked(FUNCTION_ID_SHOP, !HomeWays::IsOpen(SHOW_SHOP_PANEL));
+  shown->SetLocked(FUNCTION_ID_ACTIVITY, !HomeWays::IsOpen(SHOW_CHECK_IN));
+  shown->LayoutDrawerButtons();
+}
+
+// New functions
+
+Action<> HomeMainButtonController::actionOf(FunctionID function) const {
+  auto action = drawerFunctions.find(function);
+  return action ? *action : residedFunctions.orElse(function, {});
+}
+
+void HomeMainButtonController::CheckAndShowUnlockedFunctions() {
+  auto fresh = lockedFunctionModel->GetNewFunctions().where(
+      [this](FunctionID function) { return bool(actionOf(function)); });
+  if (fresh.empty()) return CheckAfterHomePanelComplete();
+  lockedFunctionModel->MarkFunctionUnLocked(fresh);
+  start(DisplayAddMainButtonAnim(fresh), EndWith{this});
+}
+
+/// One after the other. The player may leave the scene meanwhile.
+Task<> HomeMainButtonController::DisplayAddMainButtonAnim(List<FunctionID> functions) {
+  co_await seconds(0.2f);
+  for (int i = 0; i < functions.size(); ++i) {
+    auto shown = panel();
+    if (!shown) co_return;
+    shown->AddButton(functions[i], actionOf(functions[i]), true);
+    SetRedDot(functions[i]);
+    float time = shown->GetAddButtonAnimDuration(functions[i]) + 0.2f;
+    shown = nullptr;
+    co_await seconds(time);
+    if (functions[i] == FUNCTION_ID_MISSION) notifier->SendNotify(SHOW_MISSION_SIDE_PANEL);
+  }
+  if (panel()) CheckAfterHomePanelComplete();
+}
+
+void HomeMainButtonController::CheckAfterHomePanelComplete() {
+  notifier->SendNotify(PANEL_LOADING_COMPLETE, mainButtons);
+  if (!HomeArrival::Guides()) HomeArrival::WithoutGuide();
+  mvc->Delay({this, [] { HomeArrival::LittleHints(); }}, hintsAfter);
+}
+
+// Red dots
+
+int HomeMainButtonController::GetFunctionRedDotCount(FunctionID function) const {
+  switch (function) {
+    case FUNCTION_ID_MISSION:
+      return HomeNews::Count(HomeNews::Mission);
+    case FUNCTION_ID_SHOP:
+      return HomeNews::Count(HomeNews::Shop);
+    case FUNCTION_ID_ACHIEVEMENT:
+      return HomeNews::Count(HomeNews::Achievement);
+    case FUNCTION_ID_ACTIVITY:
+      return HomeNews::Count(HomeNews::Activity);
+    default:
+      return 0;
+  }
+}
+
+void HomeMainButtonController::SetRedDot(FunctionID function) {
+  if (auto shown = panel()) shown->SetRedDot(function, GetFunctionRedDotCount(function) > 0);
+}
+
+/// A new function shows on the button that it is behind.
+void HomeMainButtonController::RedDotNewFunction() {
+  for (FunctionID function : lockedFunctionModel->GetNewFunctions()) {
+    auto row = lockedFunctionModel->configFunctions().find(int(function));
+    if (row && row->uperId != FUNCTION_ID_NONE) SetRedDot(row->uperId);
+  }
+}
+
+// Ways
+
+void HomeMainButtonController::GotoShop() { HomeWays::Go(SHOW_SHOP_PANEL); }
+void HomeMainButtonController::GotoActivity() { HomeWays::Go(SHOW_CHECK_IN); }
+void HomeMainButtonController::GotoMail() { HomeWays::Go(SHOW_MAIL); }
+void HomeMainButtonController::GotoFriend() { Ask::Tell(HomeWays::comingSoon); }
+void HomeMainButtonController::GotoCombine() { HomeWays::Go(SHOW_COMBINE); }
+void HomeMainButtonController::GotoQuest() { HomeWays::Go(JUMP_2_UI, islandsJumpPoint); }
+void HomeMainButtonController::GotoInventory() { HomeWays::Go(SHOW_INVENTORY); }
+void HomeMainButtonController::GotoConstellation() { Ask::Tell(HomeWays::comingSoon); }
+void HomeMainButtonController::GotoArena() { Ask::Tell(HomeWays::comingSoon); }
+void HomeMainButtonController::GotoArmory() { HomeWays::Go(SHOW_HEROLIST); }
+void HomeMainButtonController::GotoEquip() { HomeWays::Go(SHOW_EQUIP); }
+void HomeMainButtonController::GotoMission() { HomeWays::Go(SHOW_MISSION); }
+void HomeMainButtonController::GotoAchievement() { HomeWays::Go(SHOW_ACHIEVEMENT); }
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,54 @@
+#pragma once
+#include "config/Enums.h"
+#include "framework/MVCComponents.h"
+
+namespace Kiv::Models {
+class LockedFunctionsModel;
+}
+namespace Kiv::UI {
+class HomeMainButtonsPanel;
+}
+
+namespace Kiv::Controllers {
+
+/// Shows a button for each function that is open, lets new ones fly in, and welcomes the player home.
+class HomeMainButtonController : public MVCController {
+ public:
+  // Functions with their buttons: some slide away with the drawer, some stay. Features may add theirs.
+  Map<FunctionID, Action<>> drawerFunctions, residedFunctions;
+
+  void OnShowButtonsPanel();
+  void OnRefreshButton();
+  void CheckAndShowUnlockedFunctions();
+  void CheckAfterHomePanelComplete();
+  void SetRedDot(FunctionID function);
+  int GetFunctionRedDotCount(FunctionID function) const;
+  void RedDotNewFunction();
+
+  void GotoShop();
+  void GotoActivity();
+  void GotoMail();
+  void GotoFriend();
+  void GotoCombine();
+  void GotoQuest();
+  void GotoInventory();
+  void GotoConstellation();
+  void GotoArena();
+  void GotoArmory();
+  void GotoEquip();
+  void GotoMission();
+  void GotoAchievement();
+
+ protected:
+  void OnRegister() override;
+
+ private:
+  Ref<HomeMainButtonsPanel> panel() const;
+  Action<> actionOf(FunctionID function) const;
+  void addKnownButtons();
+  Task<> DisplayAddMainButtonAnim(List<FunctionID> functions);
+
+  Ref<LockedFunctionsModel> lockedFunctionModel;
+};
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,203 @@
+#include "features/home/HomeMainButtonsPanel.h"
+
+#include "engine/core/class_tables.h"
+#include "ui/common/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::HomeMainButtonsPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+namespace {
+
+// Distances of the buttons, and how far the frame around them reaches beyond
+constexpr float rightOffset = 50, rightGap = 110, rightFrame = 90;
+constexpr float bottomOffset = 50, bottomGap = 132, bottomFrame = 100;
+// Seconds
+constexpr float drawerTime = 0.5f, slideTime = 0.2f, flyTime = 0.5f, waitTime = 1, popTime = 0.2f;
+constexpr float dartsOpen = 135;
+
+Rect& rectOf(const Ref<Node>& node) { return Rect::of(*node); }
+
+int activeChildren(const Ref<Node>& container) {
+  return container->children().count([](const Ref<Node>& child) { return child->active(); });
+}
+
+}  // namespace
+
+void HomeMainButtonsPanel::OnInitialize() {
+  AnimateImage->node().setActive(false);
+  ButtonExtentions::AddClick(MenuHideButton, {this, [this] { ShowDrawerButtons(!isShowing, true); }});
+}
+
+// Buttons
+
+HomeMainButtonsPanel::Place HomeMainButtonsPanel::GetButton(FunctionID function) const {
+  std::string name = numberText(int64_t(function));
+  for (const Ref<Node>& container : {root(), Ref<Node>(BottomContainer), Ref<Node>(RightContainer)})
+    if (auto button = container ? container->child(name) : nullptr) return {button, container};
+  return {};
+}
+
+Ref<Node> HomeMainButtonsPanel::registered(FunctionID function) const {
+  auto button = drawerButtons.find(function);
+  return button ? button : residedButtons.find(function);
+}
+
+void HomeMainButtonsPanel::AddButton(FunctionID function, Action<> callback, bool animated) {
+  Place place = GetButton(function);
+  if (!place.button) return;
+  if (!registered(function)) {
+    place.button->setActive(true);
+    SetRedDot(function, false);
+    ButtonExtentions::AddClick(place.button->component<Button>(), std::move(callback));
+    (isDrawer(place) ? drawerButtons : residedButtons).set(function, place.button);
+  }
+  if (!animated) return;
+  if (isDrawer(place)) LayoutDrawerButtons();
+  DisplayFlyAnimation(function);
+  if (isDrawer(place))
+    DisplayAddDrawerButtonAnimation(function);
+  else
+    DisplayAddResidedButtonAnimation(function);
+}
+
+void HomeMainButtonsPanel::SetRedDot(FunctionID function, bool on) {
+  auto button = registered(function);
+  if (!button) button = GetButton(function).button;
+  auto dot = button ? button->child("RedDot") : nullptr;
+  if (dot) dot->setActive(on);
+}
+
+void HomeMainButtonsPanel::SetLocked(FunctionID function, bool locked) {
+  auto button = registered(function);
+  if (!button) return;
+  if (auto lock = button->child("Lock")) lock->setActive(locked);
+  if (auto icon = button->child("Icon")) showGray(*icon, locked);
+}
+
+void HomeMainButtonsPanel::EnableButtons(bool on) {
+  MenuHideButton->setEnabled(on);
+  for (auto* buttons : {&drawerButtons, &residedButtons})
+    for (const auto& [function, button] : *buttons)
+      if (auto clicks = button->component<Button>()) clicks->setEnabled(on);
+}
+
+// The drawer
+
+void HomeMainButtonsPanel::SetVerticalOffset(Rect& rect, float y) {
+  Vec4 edges = rect.edges();
+  float height = rect.height();
+  rect.setEdges({edges.x, y, edges.z, -(y + height)});
+}
+
+void HomeMainButtonsPanel::SetHorizonOffset(Rect& rect, float x) {
+  Vec4 edges = rect.edges();
+  float width = rect.width();
+  rect.setEdges({x - width, edges.y, -x, edges.w});
+}
+
+void HomeMainButtonsPanel::LayoutDrawerButtons() {
+  int inColumn = 0, inRow = 0;
+  for (const Ref<Node>& button : RightContainer->children())
+    if (button->active()) SetVerticalOffset(rectOf(button), rightOffset + rightGap * float(inColumn++));
+  for (const Ref<Node>& button : BottomContainer->children())
+    if (button->active()) SetHorizonOffset(rectOf(button), -(bottomOffset + bottomGap * float(inRow++)));
+  rectOf(MenuRight).inset(Edge::Bottom, 0, inColumn ? rightFrame + rightGap * float(inColumn) : 0);
+  rectOf(MenuBottom).inset(Edge::Right, 0, inRow ? bottomFrame + bottomGap * float(inRow) : 0);
+  MenuHideButton->node().setActive(inColumn + inRow > 0);
+  isShowing = true;
+}
+
+void HomeMainButtonsPanel::ShowDrawerButtons(bool show, bool animated) {
+  if (show == isShowing) return;
+  isShowing = show;
+  float turn = show ? dartsOpen : 0;
+  Ref<Node> darts(&Darts->node());
+  if (!animated) {
+    darts->setLocalEuler({0, 0, turn});
+    return ShrinkAnimateAct(show);
+  }
+  EnableButtons(false);
+  rotateTo(darts, {0, 0, turn}, drawerTime, Turn::Short, engine::Place::Local).ease(Ease::InOutQuint);
+  tween(this, show ? 0.0f : 1.0f, show ? 1.0f : 0.0f, drawerTime,
+        [this](float now) { ShrinkAnimateAct(now); })
+      .ease(Ease::InOutQuint)
+      .onDone({this, [this] { EnableButtons(true); }});
+}
+
+/// 1 is all there, 0 all away: the column below the screen, the row beside it.
+void HomeMainButtonsPanel::ShrinkAnimateAct(float progress) {
+  Rect &column = rectOf(MenuRight), &row = rectOf(MenuBottom);
+  column.inset(Edge::Bottom, (progress - 1) * column.height(), column.height());
+  row.inset(Edge::Right, (progress - 1) * row.width(), row.width());
+}
+
+// A new button
+
+void HomeMainButtonsPanel::DisplayFlyAnimation(FunctionID function) {
+  auto icon = registered(function)->child("Icon");
+  auto picture = icon ? icon->component<Image>() : nullptr;
+  if (!picture) return;
+  Ref<Node> flying(&AnimateImage->node());
+  AnimateImage->setSprite(picture->sprite());
+  AnimateImage->useNativeSize();
+  flying->setActive(true);
+  flying->setLocalPosition(Vec3(0));
+  flying->setLocalScale(Vec3(0));
+  EnableButtons(false);
+  Sequence show;
+  show.append(scaleTo(flying, 1, popTime).ease(Ease::OutBack))
+      .interval(waitTime)
+      .append(moveTo(flying, icon->position(), flyTime).ease(Ease::OutExpo))
+      .join(scaleTo(flying, 0, flyTime).ease(Ease::InExpo))
+      .call({this, [this] {
+               AnimateImage->node().setActive(false);
+               EnableButtons(true);
+             }});
+}
+
+void HomeMainButtonsPanel::DisplayAddDrawerButtonAnimation(FunctionID function) {
+  Place place = GetButton(function);
+  place.button->setActive(false);
+  slideApart(place, 0);
+  tween(this, 0.0f, 1.0f, slideTime, [this, place](float now) { slideApart(place, now); })
+      .delay(0.8f)
+      .onDone({this, [this, place, function] {
+                 appear(place.button, 0.7f, {});
+                 onNewButtonShown(function);
+               }});
+}
+
+/// Those behind the new button make room for it.
+void HomeMainButtonsPanel::slideApart(const Place& place, float progress) {
+  bool isRow = place.container == BottomContainer;
+  int slot = 0;
+  bool behind = false;
+  for (const Ref<Node>& each : place.container->children()) {
+    behind |= each == place.button;
+    if (each->active()) ++slot;
+    if (!behind || (!each->active() && each != place.button)) continue;
+    float at = float(each == place.button ? slot : slot - 1) + (each == place.button ? 0 : progress);
+    if (isRow)
+      SetHorizonOffset(rectOf(each), -(bottomOffset + bottomGap * at));
+    else
+      SetVerticalOffset(rectOf(each), rightOffset + rightGap * at);
+  }
+  float all = float(activeChildren(place.container)) + progress;
+  if (isRow)
+    rectOf(MenuBottom).inset(Edge::Right, 0, bottomFrame + bottomGap * all);
+  else
+    rectOf(MenuRight).inset(Edge::Bottom, 0, rightFrame + rightGap * all);
+}
+
+void HomeMainButtonsPanel::DisplayAddResidedButtonAnimation(FunctionID function) {
+  appear(registered(function), 1.7f, {this, [this, function] { onNewButtonShown(function); }});
+}
+
+void HomeMainButtonsPanel::appear(const Ref<Node>& button, float delay, Action<> onDone) {
+  button->setLocalScale(Vec3(0));
+  button->setActive(true);
+  scaleTo(button, 1, 0.15f).ease(Ease::OutBack).delay(delay).onDone(onDone);
+}
+
+}  // namespace Kiv::UI

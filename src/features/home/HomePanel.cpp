@@ -1,0 +1,157 @@
+#include "features/home/HomePanel.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "core/ConfigConstants.h"
+#include "core/GameContext.h"
+#include "engine/core/class_tables.h"
+#include "features/unlocks/LockedFunctionsModel.h"
+#include "ui/common/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::HomePanel, (engine::View), (showInvitedTime, invitedFinishTime, CanBind))
+ENGINE_CLASS(Kiv::UI::TopResourcesBar, (engine::View), ())
+
+namespace Kiv::UI {
+
+constexpr float foldingTime = 0.3f;
+constexpr double askAgainAfter = 10;  // seconds, while the server says that no energy has come
+
+void HomePanel::OnInitialize() {
+  accountModel = mvc->Find<AccountModel>();
+  relyTime = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::ENERGY_SELF_RECOVERY_TIME);
+  auto bind = [this](const Ref<Button>& button, Action<> HomePanel::*action) {
+    ButtonExtentions::AddClick(button, {this, [this, action] { (this->*action)(); }});
+  };
+  bind(BtnEnergyAdd, &HomePanel::OnGotoEnergyShop);
+  bind(BtnGemAdd, &HomePanel::OnGotoGemShop);
+  bind(BtnCoinAdd, &HomePanel::OnGotoCoinShop);
+  bind(BtnFaceBook, &HomePanel::OnFaceBook);
+  bind(BtnFriend, &HomePanel::OnFriend);
+  bind(BtnInputInviteCode, &HomePanel::OnInviteCode);
+  TextExtentions::AddClick(LabelName, {this, [this] { OnGotoRename(); }});
+  ImageExtentions::SetClick(PlayerIcon, {this, [this] { OnGotoSetting(); }});
+  ButtonExtentions::AddClick(BtnExpand, {this, &HomePanel::OnExpandBtnClick});
+  LabelName->setPlain(true);
+  BtnInputInviteCode->node().setActive(false);
+  ResetResPanel();
+  EnableUpdateHook();
+}
+
+void HomePanel::RefreshView() {
+  auto functions = mvc->Find<LockedFunctionsModel>();
+  bool shop = !functions || functions->IsFunctionnUnlocked(FunctionID::FUNCTION_ID_SHOP);
+  for (const Ref<Button>& button :
+       {Ref<Button>(BtnEnergyAdd), Ref<Button>(BtnGemAdd), Ref<Button>(BtnCoinAdd)})
+    button->node().setActive(shop);
+  auto account = accountModel->GameAccount;
+  BtnFaceBook->node().setActive(CanBind && account && account->facebookId.empty());
+}
+
+void HomePanel::UpdatePlayerHud(const Ref<DAOGameAccount>& account) {
+  if (!account) return;
+  auto tables = GameConfigMgr::Instance();
+  auto next = tables->FindAccountExp(account->level + 1);
+  LabelName->setText(account->name);
+  LabelLvl->setText(numberText(int64_t(account->level)));
+  ImgExp->setFillAmount(next ? ratio(account->exp, next->exp) : 1);
+  LabelEnergy->setText(ToMNumber(account->curEnergy) + "/" + ToMNumber(account->maxEnergy));
+  for (auto [label, amount] : {std::pair(Ref<Text>(LabelGem), account->gem),
+                               {LabelCoin, account->coin},
+                               {LabelWood, account->wood},
+                               {LabelStone, account->stone},
+                               {LabelIron, account->iron}})
+    label->setText(ToMNumber(amount));
+
+  auto avatar = tables->FindConfigPlayerAvatar(account->icon);
+  auto frame = tables->FindConfigPlayerAvatarFrame(account->border);
+  ShowPicture(PlayerIcon, "PlayerIcon/" + (avatar ? avatar->icon : ""));
+  ShowPicture(ImageFrames, "PlayerIcon/" + (frame ? frame->icon : ""));
+}
+
+// Wood, stone and iron fold out
+
+void HomePanel::ResetResPanel() {
+  isResPanelExpand = false;
+  Rect::of(ResPanel->node()).setHeight(RES_PANEL_CLOSE_PANEL);
+  BtnExpand->node().setLocalEuler(Vec3(0));
+  showResources(false);
+}
+
+void HomePanel::showResources(bool show) {
+  for (const Ref<Node>& part : {Ref<Node>(Wood), Ref<Node>(Iron), Ref<Node>(Stone)}) part->setActive(show);
+}
+
+void HomePanel::OnExpandBtnClick() {
+  bool open = !isResPanelExpand;
+  BtnExpand->setInteractable(false);
+  if (!open) showResources(false);
+  Rect& frame = Rect::of(ResPanel->node());
+  tween(&frame, &Rect::height, &Rect::setHeight, open ? RES_PANEL_EXPAND_PANEL : RES_PANEL_CLOSE_PANEL,
+        foldingTime)
+      .ease(Ease::InBack)
+      .onDone({this, [this, open] {
+                 isResPanelExpand = open;
+                 showResources(open);
+                 BtnExpand->setInteractable(true);
+               }});
+  rotateTo(Ref<Node>(&BtnExpand->node()), {0, 0, open ? 180 : 0}, foldingTime, Turn::Short, Place::Local)
+      .ease(Ease::InQuint);
+}
+
+// Countdowns
+
+void HomePanel::SetGameAccount(const Ref<DAOGameAccount>& account) {
+  gameAccount = account;
+  SetOpenTimer(account && account->curEnergy < account->maxEnergy);
+}
+
+void HomePanel::SetOpenTimer(bool on) {
+  isOpenTimer = on;
+  shownSeconds_ = -1;
+  TimeText->node().setActive(on);
+}
+
+void HomePanel::UpdateTimeText() {
+  if (showInvitedTime) countInvitation();
+  if (gameAccount) countEnergy();
+}
+
+void HomePanel::countInvitation() {
+  int64_t left = invitedFinishTime.msSince(GameContext::Instance()->ServerTime()) / 1000;
+  showInvitedTime = left > 0;
+  BtnInputInviteCode->node().setActive(showInvitedTime);
+  TxtInviteCodeTime->setText(format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
+}
+
+void HomePanel::countEnergy() {
+  bool recovers = gameAccount->curEnergy < gameAccount->maxEnergy;
+  if (recovers != isOpenTimer) SetOpenTimer(recovers);
+  if (!recovers) return;
+  int64_t passed = std::abs(ServerTimeMills() - gameAccount->energySelfRecoveryTime) / 1000;
+  int left = saturated(double(std::max<int64_t>(relyTime - passed, 0)));
+  if (std::exchange(shownSeconds_, left) != left)
+    TimeText->setText(unitFormat(left / 60 % 60) + ":" + unitFormat(left % 60));
+  if (left > 0 || clock().realTime < askAgainAt_) return;
+  askAgainAt_ = clock().realTime + askAgainAfter;
+  OnCompleteTimer();
+}
+
+// The bar of other screens
+
+void TopResourcesBar::OnInitialize() {
+  ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnBack(); }});
+  Update();
+}
+
+void TopResourcesBar::Update() {
+  auto account = GameContext::Instance()->Account()->GameAccount;
+  UpdateCoin(account->coin);
+  UpdateGem(account->gem);
+  UpdateEnergy(account->curEnergy);
+}
+
+void TopResourcesBar::UpdateCoin(int coin) { LabelCoin->setText(ToMNumber(coin)); }
+void TopResourcesBar::UpdateGem(int gem) { LabelGem->setText(ToMNumber(gem)); }
+void TopResourcesBar::UpdateEnergy(int energy) { LabelEnergy->setText(ToMNumber(energy)); }
+
+}  // namespace Kiv::UI

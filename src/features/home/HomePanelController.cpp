@@ -1,0 +1,78 @@
+#include "features/home/HomePanelController.h"
+
+#include "engine/core/class_tables.h"
+#include "features/home/HomePanel.h"
+#include "features/home/HomeWays.h"
+#include "framework/GameNotifyIds.h"
+#include "ui/common/Ask.h"
+
+ENGINE_CLASS(Kiv::Controllers::HomePanelController, (), ())
+
+namespace Kiv::Controllers {
+
+using namespace GameNotifyIds;
+
+namespace {
+
+// The shops by their numbers, and the page to open
+const List<int> blackMarket{1, 0}, recharge{5, 0};
+
+}  // namespace
+
+void HomePanelController::OnRegister() {
+  MVCController::OnRegister();
+  accountModel = mvc->Find<AccountModel>();
+  notifier->AddNotify(S2C_SYNC_BASIC, {this, &HomePanelController::OnSyncBasic})
+      .AddNotify(ENERGY_AUTO_RELY_PANEL_OPENL, {this, &HomePanelController::OpenHomePanelTimer})
+      .AddNotify(REFRESH_PANEL, {this, &HomePanelController::RefreHomePanel});
+  auto request = viewManager->ShowView<HomePanel>();
+  request->data = accountModel->GameAccount;
+  request->onStart = {this, &HomePanelController::OnPanelShowDone};
+}
+
+void HomePanelController::OnPanelShowDone(HomePanel& panel) {
+  auto leadTo = [this](NotifyId screen, Value arguments = {}) {
+    return Action<>(this, [screen, arguments] { HomeWays::Go(screen, arguments); });
+  };
+  panel.OnGotoSetting = leadTo(SHOW_SETTING);
+  panel.OnGotoCoinShop = leadTo(SHOW_SHOP_PANEL, blackMarket);
+  panel.OnGotoEnergyShop = leadTo(SHOW_SHOP_PANEL, blackMarket);
+  panel.OnGotoGemShop = leadTo(SHOW_SHOP_PANEL, recharge);
+  panel.OnFriend = leadTo(SHOW_FRIEND);
+  panel.OnInviteCode = leadTo(SHOW_FIND_INVITE_CODE);
+  panel.OnCompleteTimer = {this, [this] { accountModel->IsOPenAutoRely(false); }};
+  panel.OnFaceBook = {this, &HomePanelController::OnFacebookConnet};
+  panel.CanBind = ISocialLogin::Instance && ISocialLogin::Instance->IsReady();
+  panel.SetGameAccount(accountModel->GameAccount);
+  panel.UpdatePlayerHud(accountModel->GameAccount);
+}
+
+Ref<HomePanel> HomePanelController::panel() const { return viewManager->FindView<HomePanel>(); }
+
+void HomePanelController::OnSyncBasic() {
+  if (auto shown = panel()) shown->UpdatePlayerHud(accountModel->GameAccount);
+}
+
+void HomePanelController::OpenHomePanelTimer() {
+  auto shown = panel();
+  if (!shown) return;
+  shown->SetOpenTimer(true);
+  shown->UpdatePlayerHud(accountModel->GameAccount);
+}
+
+void HomePanelController::RefreHomePanel() {
+  if (auto shown = panel()) shown->Refresh();
+}
+
+void HomePanelController::OnFacebookConnet() {
+  if (!accountModel->GameAccount->facebookId.empty()) return;
+  auto service = ISocialLogin::Instance;
+  if (!service || !service->IsReady()) return logError("Facebook SDK isn't ready");
+  service->SignIn({this, [this](const std::string& token) {
+                     accountModel->RequestBindFB(token, {this, [this] { RefreHomePanel(); }});
+                   }});
+}
+
+void HomePanelController::GotoClan() { Ask::Tell(HomeWays::comingSoon); }
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,158 @@
+#include "features/home/SpeedBuildingPopUp.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "core/ConfigConstants.h"
+#include "core/UtilTools.h"
+#include "engine/core/class_tables.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/Languages.h"
+#include "framework/NotifyHelper.h"
+#include "framework/ServerClock.h"
+#include "ui/common/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::SpeedBuildingItem, (engine::View), (PARSE))
+ENGINE_CLASS(Kiv::UI::SpeedBuildingPopUp, (engine::View), ())
+
+namespace Kiv::UI {
+
+constexpr int panelNumber = 17;  // for the guide
+constexpr float barTime = 0.3f;
+
+// One way
+
+void SpeedBuildingItem::OnRegister() {
+  accountModel = mvc->Find<AccountModel>();
+  PARSE = std::max(GameConfigMgr::Instance()->GlobalParam(ConfigConstants::SPPED_UP_GEM_SECOND), 1);
+}
+
+void SpeedBuildingItem::OnInitialize() {
+  ButtonExtentions::AddClick(ButtonFinish, {this, [this] {
+                                              tap({this, [this] { OnFinish(finishPrice); }});
+                                            }});
+  ButtonExtentions::AddClick(ButtonUse, {this, [this] { tap({this, [this] { OnUse(data->item); }}); }});
+  ButtonExtentions::AddClick(ButtonBuy, {this, [this] { tap({this, [this] { OnBuy(data->item); }}); }});
+  SceneObjectUIExtentions::AddClick(Ref<Node>(&node()), {this, &SpeedBuildingItem::Click});
+}
+
+void SpeedBuildingItem::tap(Action<> action) {
+  Click();
+  action();
+}
+
+void SpeedBuildingItem::SetData(engine::Value value) {
+  data = value.to<Ref<SpeedBuildItemData>>();
+  IUIScrollItem::SetData(std::move(value));
+}
+
+void SpeedBuildingItem::RefreshView() {
+  if (!data) return;
+  bool isGem = !data->item;
+  int amount = isGem ? 0 : accountModel->FindItemAmountByConfig(data->item->id);
+  PanelPrice->setActive(isGem);
+  AmountBg->setActive(!isGem);
+  ButtonFinish->node().setActive(isGem);
+  ButtonUse->node().setActive(amount > 0);
+  ButtonBuy->node().setActive(!isGem && amount == 0);
+  ShowIcon(ImgIcon, isGem ? int(Currency::GEM) : data->item->icon);
+  TextName->setText(isGem ? "TEXT_INSTANTLY_SPEED_NAME" : data->item->nameKey);
+  TextDetail->setText(isGem ? "TEXT_INSTANTLY_SPEED_DESC" : data->item->descKey);
+  LabelCount->setText(format("<color={0}>{1}</color>", amount > 0 ? "#ffffff" : "#ff0000", amount));
+  RefreshGem();
+}
+
+void SpeedBuildingItem::RefreshGem() {
+  if (!data || data->item) return;
+  int price = BuildingRules::GemPrice(data->lastTime, PARSE);
+  if (std::exchange(finishPrice, price) != price) TextPrice->setText(numberText(int64_t(price)));
+}
+
+// The pop-up
+
+void SpeedBuildingPopUp::OnInitialize() {
+  ButtonExtentions::AddClick(ButtonClose, {this, &SpeedBuildingPopUp::OnCloseClick});
+  ItemScroller->ItemPrototype<SpeedBuildingItem>();
+  ItemScroller->OnItemInit.add({this, &SpeedBuildingPopUp::OnSpeedBuildItemActive});
+  ImgProgress->setFillAmount(0);
+  data = Data().to<Ref<Object>>();
+  InitScrollview();
+  EnableUpdateHook();
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, panelNumber);
+}
+
+void SpeedBuildingPopUp::Value(const Ref<Object>& subject) {
+  data = subject;
+  RefreshView();
+}
+
+int SpeedBuildingPopUp::Subject() const {
+  auto build = data.to<DAOBuild>();
+  return build ? build->id : 0;
+}
+
+/// Gems first, then the items that the player has, then the others.
+void SpeedBuildingPopUp::InitScrollview() {
+  auto account = mvc->Find<AccountModel>();
+  auto items = GameConfigMgr::Instance()->FindItems(GlobalCategory::GOODS_SPEEDUP, 0, {}, 0);
+  auto owns = [&](const Ref<ConfigItem>& item) { return account->FindItemAmountByConfig(item->id) > 0; };
+  auto owned = items.where(owns);
+  owned.sortBy([](const Ref<ConfigItem>& item) { return item->id; });
+  for (const Ref<ConfigItem>& item : items)
+    if (!owns(item)) owned.add(item);
+  List<Ref<SpeedBuildItemData>> rows{gems_};
+  for (const Ref<ConfigItem>& item : owned) rows.add(make<SpeedBuildItemData>())->item = item;
+  ItemScroller->Fill(rows);
+}
+
+void SpeedBuildingPopUp::OnSpeedBuildItemActive(LumoSDK::UI::IUIScrollItem& cell) {
+  auto& row = static_cast<SpeedBuildingItem&>(cell);
+  row.OnFinish = {this, [this](int price) { OnFinish(data, price); }};
+  row.OnUse = {this, [this](const Ref<ConfigItem>& used) { OnUse(data, used); }};
+  row.OnBuy = {this, [this](const Ref<ConfigItem>& wanted) { OnBuy(wanted, data.to<DAOBuild>()); }};
+}
+
+void SpeedBuildingPopUp::RefreshView() {
+  if (auto build = data.to<DAOBuild>()) {
+    auto kind = GameConfigMgr::Instance()->FindBuild(build->configId);
+    BuildLevel->setText(format("{0} Lv.{1}", ToLang(kind->name), build->level + 1));
+    if (auto next = BuildingRules::NextRow(kind, build->level)) totalSec = next->time;
+    timeAt = build->timeAt;
+  } else if (auto schedule = data.to<DAOSchedule>()) {
+    BuildLevel->setText("");
+    timeAt = schedule->timeAt;
+    totalSec = std::max(totalSec, int(BuildingRules::SecondsUntil(timeAt)));
+  }
+  shownSeconds_ = -1;
+  for (const auto& row : ItemScroller->GetItems()) row->Refresh();
+  UpdateUITime();
+}
+
+void SpeedBuildingPopUp::OnUpdate() {
+  if (data) UpdateUITime();
+}
+
+void SpeedBuildingPopUp::UpdateUITime() {
+  if (ended_) return;
+  int64_t left = BuildingRules::SecondsUntil(timeAt);
+  if (std::exchange(shownSeconds_, left) != left) {
+    LeaveTime->setText(UITools::formatUITimeHHMMSS(left));
+    gems_->lastTime = saturated(double(left));
+    if (auto first = ItemScroller->GetItemByIndex(0)) static_cast<SpeedBuildingItem&>(*first).RefreshGem();
+    ShowProgressAnim(BuildingRules::Progress(left, totalSec));
+  }
+  if (ServerTimeMills() >= timeAt) end();
+}
+
+void SpeedBuildingPopUp::ShowProgressAnim(float share) {
+  if (!progress_.running())
+    progress_ = tween(Ref<Image>(ImgProgress), &Image::fillAmount, &Image::setFillAmount, share, barTime);
+}
+
+void SpeedBuildingPopUp::end() {
+  ended_ = true;
+  auto finished = OnBuildFinish;
+  OnCloseClick();
+  finished();
+}
+
+}  // namespace Kiv::UI
