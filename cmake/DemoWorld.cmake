@@ -20,8 +20,8 @@ add_custom_command(OUTPUT ${demo_world}/content/catalogue.json
   DEPENDS ${world_files} ${news} ${demo_tables}/gameconfig.json ${demo_art}/catalogue.json sign_content ${CMAKE_SOURCE_DIR}/tools/join_content
   COMMENT "Joining the demo world" VERBATIM)
 add_custom_target(demo_world ALL DEPENDS ${demo_world}/content/catalogue.json)
-foreach(test test_startup test_features)
-  if(TARGET ${test})
-    add_dependencies(${test} demo_world)
+foreach(player test_startup test_features bench)
+  if(TARGET ${player})
+    add_dependencies(${player} demo_world)
   endif()
 endforeach()
