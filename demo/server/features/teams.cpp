@@ -1,0 +1,75 @@
+// The player's teams. A save is a whole team: who stands where, up to four of the heroes and companions.
+#include <algorithm>
+#include <set>
+
+#include "demo/server/feature.h"
+#include "demo/server/features/heroes.h"
+
+namespace demo {
+namespace {
+
+enum PosType { Stages = 1, ArenaAttack = 2, ArenaGuard = 3, Tower = 4, ClanHunt = 5, Dungeons = 99 };
+constexpr size_t mostMembers = 4;
+constexpr int slots = 6;
+
+std::vector<std::string> parts(const std::string& text) {
+  std::vector<std::string> all;
+  for (size_t begin = 0; begin < text.size();) {
+    size_t end = std::min(text.find(',', begin), text.size());
+    all.push_back(text.substr(begin, end - begin));
+    begin = end + 1;
+  }
+  return all;
+}
+
+int slotFrom(const std::string& text) {
+  if (text.size() != 1 || text[0] < '1' || text[0] > '0' + slots) throw Refusal{badRequest};
+  return text[0] - '0';
+}
+
+json::array teamFrom(Call& call) {
+  enum ActorType { Hero = 1, Npc = 4 };
+  auto ids = parts(call.text("heroIds")), places = parts(call.text("heroPoses"));
+  if (ids.empty() || ids.size() > mostMembers || ids.size() != places.size()) throw Refusal{badRequest};
+  std::set<std::string> members, taken;
+  json::array team;
+  for (size_t i = 0; i < ids.size(); ++i) {
+    const json::object& hero = heroOf(call, ids[i]);
+    if (!members.insert(ids[i]).second || !taken.insert(places[i]).second) throw Refusal{badRequest};
+    team.push_back({{"slotIndex", slotFrom(places[i])},
+                    {"heroId", ids[i]},
+                    {"roleType", int(hero.contains("npcId") ? Npc : Hero)}});
+  }
+  return team;
+}
+
+void keep(Call& call, const char* list, ChunkType chunk, const json::array& team) {
+  call.account().list(list) = team;
+  call.sync(chunk, ChunkOp::CHUNK_OPERATION_ALL, team);
+}
+
+const Answer save{ProtocolIds::BATTLE_DEPLOY, [](Call& call) {
+                    json::array team = teamFrom(call);
+                    switch (call.number("posType")) {
+                      case ArenaAttack:
+                        keep(call, "pvpAttackPos", ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS, team);
+                        break;
+                      case ArenaGuard:
+                        keep(call, "pvpGuardPos", ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS, team);
+                        break;
+                      case ClanHunt:  // is fought with the team for stages: both are the same
+                        keep(call, "clanPos", ChunkType::CHUNK_TYPE_PVE_CLAN_POS, team);
+                        [[fallthrough]];
+                      case Stages:
+                      case Tower:
+                      case Dungeons:
+                        keep(call, "pvePos", ChunkType::CHUNK_TYPE_PVE_HERO_POS, team);
+                        break;
+                      default:
+                        throw Refusal{badRequest};
+                    }
+                    return json::value();
+                  }};
+
+}  // namespace
+}  // namespace demo

@@ -1,0 +1,262 @@
+#include "features/teams/TeamModel.h"
+
+#include "battle/logic/Neighbours.h"
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+#include "engine/data.h"
+#include "features/heroes/HeroModel.h"
+#include "framework/GameNotifyIds.h"
+#include "net/ProtocolIds.h"
+#include "net/records/Teams.h"
+
+ENGINE_CLASS(Kiv::Models::FormationModel, (), ())
+ENGINE_CLASS(Kiv::Models::DeployModel, (), ())
+ENGINE_CLASS(Kiv::Models::DeployModelBak, (), ())
+
+namespace Kiv::Models {
+
+namespace {
+
+int membersOf(const Team& team) {
+  return team.count([](const std::string& id) { return !id.empty(); });
+}
+
+/// Puts a hero on the first free place; false when he is there already or the team is full.
+bool join(Team& team, const std::string& heroId) {
+  if (team.contains(heroId)) {
+    logWarning("第一次上阵或者出错 team already exist hero????,id:" + heroId);
+    return false;
+  }
+  int free = team.indexOf("");
+  if (free < 0 || membersOf(team) >= TeamModel::MAX_MEMBERS) return false;
+  team[free] = heroId;
+  return true;
+}
+
+Team firstOf(const List<Ref<DAOHero>>& heroes, int cells, int members) {
+  Team team;
+  for (auto& hero : heroes.slice(0, std::min(members, cells))) team.add(hero->id);
+  team.resize(cells);
+  return team;
+}
+
+int cellsOf(int formationId) {
+  auto& formations = GameConfigMgr::Instance()->formation();
+  auto formation = formations.find(formationId);
+  if (!formation) fail(format("there is no formation {0}", formationId), "DeployModel");
+  return formation->cells.size();
+}
+
+}  // namespace
+
+// What all teams have in common
+
+void TeamModel::OnRegistered() { accountModel = mvc->Find<AccountModel>(); }
+
+Team TeamModel::placed(DeployType type, int cells) {
+  const Places& places = shownList(type);
+  if (places.empty()) return firstHeroes(type, cells);
+  Team team;
+  for (int slot = 1; slot <= cells; ++slot) {
+    auto place = places.find([&](const Ref<DAOBattlePos>& each) { return each->slotIndex == slot; });
+    team.add(place ? place->heroId : "");
+  }
+  return team;
+}
+
+Team TeamModel::firstHeroes(DeployType type, int cells) {
+  Team team = firstOf(accountModel->GameAccount->heros, cells, MAX_MEMBERS);
+  if (membersOf(team) == 0) return team;  // a player without heroes has nothing to save
+  SetTeam(type, team);
+  SetCache(type, team);
+  if (&shownList(type) != &savedList(type)) SetCache(DeployType::PVE_POS, team);  // else it is saved again
+  return team;
+}
+
+bool TeamModel::CheckTeamNotFull(DeployType type) const {
+  int members = shownList(type).size();
+  return members < MAX_MEMBERS && members < accountModel->GameAccount->heros.size();
+}
+
+void TeamModel::SetTeam(DeployType type, const Team& team, Action<const JsonValue&> callback) {
+  List<std::string> ids;
+  List<int> poses;
+  for (int i = 0; i < team.size(); ++i) {
+    if (team[i].empty()) continue;
+    ids.add(team[i]);
+    poses.add(i + 1);
+  }
+  RequestSetPos(type, ids, poses, std::move(callback));
+}
+
+void TeamModel::RequestSetPos(DeployType type, const List<std::string>& ids, const List<int>& poses,
+                              Action<const JsonValue&> callback) {
+  std::string heroes = engine::join(ids, ",");
+  std::string places = engine::join(poses.map([](int pos) { return std::to_string(pos); }), ",");
+  Post(ProtocolIds::BATTLE_DEPLOY, {"posType", positionType(type), "heroIds", heroes, "heroPoses", places},
+       std::move(callback));
+  logInfo("heroTeam:" + heroes);
+  reportEdit(positionType(type));
+}
+
+void TeamModel::SetCache(DeployType type, const Team& team) {
+  Places places;
+  for (int i = 0; i < team.size(); ++i) {
+    if (team[i].empty()) continue;
+    auto& place = places.add(make<DAOBattlePos>());
+    place->slotIndex = i + 1;
+    place->heroId = team[i];
+  }
+  savedList(type) = std::move(places);
+}
+
+// The next new hero may come before the answer: the place counts as taken at once.
+void TeamModel::ChangePVETeam(const std::string& heroId) {
+  Team team = pveTeam();
+  if (!join(team, heroId)) return;
+  SetTeam(DeployType::PVE_POS, team);
+  SetCache(DeployType::PVE_POS, team);
+}
+
+void TeamModel::Sync(const ChunkNode& chunk) {
+  auto account = accountModel->GameAccount;
+  if (!Syncable(chunk.chunk) || !account) return;
+  auto places = read<Places>(chunk.data);
+  switch (chunk.chunk) {
+    case ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS:
+      account->pvpAttackPos = places;
+      return logInfo("同步竞技场攻击阵容");
+    case ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS:
+      account->pvpGuardPos = places;
+      return logInfo("同步竞技场防守阵容");
+    case ChunkType::CHUNK_TYPE_PVE_CLAN_POS:
+      account->clanPos = places;
+      return logInfo("同步工会阵容");
+    default:
+      account->pvePos = places;
+      return logInfo("同步pve阵容");
+  }
+}
+
+// The formation screen
+
+Team FormationModel::GetTeam(DeployType type) {
+  Team team = placed(type, CELLS);
+  return type == DeployType::PVE_CLIMB_TOWER ? GetClimbingTowerTeam() : team;
+}
+
+Team FormationModel::GetClimbingTowerTeam() const {
+  Team team = Team::filled(CELLS);
+  auto tower = mvc->Find<IClimbingTowerModel>();
+  auto data = tower ? tower->ClimbingTowerData() : nullptr;
+  if (!data) return team;
+  for (auto& hero : data->heroList)
+    if (team.hasIndex(hero->slotIndex - 1)) team[hero->slotIndex - 1] = hero->id;
+  return team;
+}
+
+// Clan hunts are fought with the team for stages.
+TeamModel::Places& FormationModel::shownList(DeployType type) const {
+  DAOGameAccount& account = *accountModel->GameAccount;
+  if (type == DeployType::PVP_POS_TYPE_ATTACK) return account.pvpAttackPos;
+  if (type == DeployType::PVP_POS_TYPE_GUARD) return account.pvpGuardPos;
+  return account.pvePos;
+}
+
+TeamModel::Places& FormationModel::savedList(DeployType type) const {
+  return type == DeployType::CLAN_HUNTING ? accountModel->GameAccount->clanPos : shownList(type);
+}
+
+int FormationModel::positionType(DeployType type) const {
+  return int(type == DeployType::DUNGEON ? DeployType::PVE_POS : type);
+}
+
+void FormationModel::reportEdit(int positionType) {
+  notifier->SendNotify(GameNotifyIds::TRACK_EVENT_EDIT_FORMATION, positionType);
+}
+
+bool FormationModel::Syncable(ChunkType type) {
+  return type == ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS ||
+         type == ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS || type == ChunkType::CHUNK_TYPE_PVE_HERO_POS ||
+         type == ChunkType::CHUNK_TYPE_PVE_CLAN_POS;
+}
+
+// The deploy screen
+
+void DeployModel::OnRegistered() {
+  TeamModel::OnRegistered();
+  mvc->Find<HeroModel>()->HeroJoined.add(
+      {this, [this](const Ref<DAOHero>& hero) { ChangePVETeam(hero->id); }});
+}
+
+Team DeployModel::GetTeam(BattleType type) {
+  return GetTeam(type == BattleType::PVP ? DeployType::PVP_POS_TYPE_ATTACK : DeployType::PVE_POS);
+}
+
+Team DeployModel::GetTeam(DeployType type) { return placed(type, cellsOf(FORMATION)); }
+
+TeamModel::Places& DeployModel::shownList(DeployType type) const {
+  DAOGameAccount& account = *accountModel->GameAccount;
+  if (type == DeployType::PVP_POS_TYPE_ATTACK) return account.pvpAttackPos;
+  if (type == DeployType::PVP_POS_TYPE_GUARD) return account.pvpGuardPos;
+  return account.pvePos;
+}
+
+void DeployModel::reportEdit(int positionType) {
+  if (MakeEditEvent) notifier->SendNotify(GameNotifyIds::TRACK_EVENT, MakeEditEvent(positionType));
+}
+
+bool DeployModel::Syncable(ChunkType type) {
+  return type == ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS ||
+         type == ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS || type == ChunkType::CHUNK_TYPE_PVE_HERO_POS;
+}
+
+void DeployModel::Sync(const ChunkNode& chunk) {
+  TeamModel::Sync(chunk);
+  if (chunk.chunk != ChunkType::CHUNK_TYPE_PVE_HERO_POS) notifier->SendNotify(GameNotifyIds::REFRESH_PANEL);
+}
+
+// Teams of this device
+
+std::string DeployModelBak::GetStoreKey(BattleType type) {
+  bool isArena = type == BattleType::PVP || type == BattleType::PVP_REVENGE || type == BattleType::PVP_SPAR;
+  return format("kiv.{0}.deploy.team", isArena ? "pvp" : "pve");
+}
+
+bool DeployModelBak::IsVaildTeam(BattleType type) const {
+  if (!HasTeam(type)) return true;
+  auto items = split(preferences().text(GetStoreKey(type)), ",");
+  return !items.empty() && !items.first().empty() && membersOf(items.slice(1)) > 0;
+}
+
+Team DeployModelBak::GetTeam(BattleType type, int& formationId) {
+  if (HasTeam(type)) {
+    auto items = split(preferences().text(GetStoreKey(type)), ",");
+    formationId = items.empty() ? 0 : parseNumber<int>(items.first()).orElse(0);
+    cellsOf(formationId);  // throws for an unknown one
+    return items.slice(1);
+  }
+  constexpr int members = 5;
+  formationId = DeployModel::FORMATION;
+  Team team = firstOf(accountModel->GameAccount->heros, cellsOf(formationId), members);
+  SetTeam(type, formationId, team);
+  return team;
+}
+
+void DeployModelBak::SetTeam(BattleType type, int formationId, const Team& team) {
+  preferences().set(GetStoreKey(type), format("{0},{1}", formationId, engine::join(team, ",")));
+}
+
+void DeployModelBak::ChangePVETeam(const std::string& heroId) {
+  int formationId = 0;
+  Team team = GetTeam(BattleType::PVE, formationId);
+  if (join(team, heroId)) SetTeam(BattleType::PVE, formationId, team);
+}
+
+void DeployModelBak::RequestSetPos(DeployType type, const List<std::string>& ids,
+                                   const List<std::string>& poses) {
+  Post(ProtocolIds::BATTLE_DEPLOY,
+       {"posType", int(type), "heroIds", engine::join(ids, ","), "heroPoses", engine::join(poses, ",")});
+}
+
+}  // namespace Kiv::Models

@@ -1,0 +1,106 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "core/DeployType.h"
+#include "core/GameEnums.h"
+
+namespace Kiv::Models {
+
+/// Who stands on the battle slots, in their order: ids of heroes and NPC heroes, empty where nobody stands.
+using Team = List<std::string>;
+
+/// The teams of the account: one for each kind of battle, with up to four members. Screens read them, put
+/// them in another order and save them; the server's changes take the place of the whole list.
+class TeamModel : public NetworkModel, public ISyncModel {
+ public:
+  static constexpr int MAX_MEMBERS = 4;
+
+  /// Whether another hero could join.
+  bool CheckTeamNotFull(DeployType type) const;
+  /// Saves a team. The callback runs when the server has taken it.
+  void SetTeam(DeployType type, const Team& team, Action<const JsonValue&> callback = {});
+  /// Only changes what this client knows.
+  void SetCache(DeployType type, const Team& team);
+  /// Gives a new hero the first free place of the team for stages.
+  void ChangePVETeam(const std::string& heroId);
+  void RequestSetPos(DeployType type, const List<std::string>& ids, const List<int>& poses,
+                     Action<const JsonValue&> callback);
+
+  void Sync(const ChunkNode& chunk) override;
+
+ protected:
+  using Places = List<Ref<DAOBattlePos>>;
+
+  void OnRegistered() override;
+  /// The saved team. Who has none gets his first heroes, and that is saved.
+  Team placed(DeployType type, int cells);
+  virtual Team pveTeam() = 0;
+  /// The list that shows a team, and the one that a saved team goes to.
+  virtual Places& shownList(DeployType type) const = 0;
+  virtual Places& savedList(DeployType type) const { return shownList(type); }
+  virtual int positionType(DeployType type) const { return int(type); }
+  virtual void reportEdit(int positionType) = 0;
+
+  Ref<AccountModel> accountModel;
+
+ private:
+  Team firstHeroes(DeployType type, int cells);
+};
+
+/// The teams of the formation screen: always six cells.
+class FormationModel : public TeamModel {
+ public:
+  static constexpr int CELLS = 6;
+
+  Team GetTeam(DeployType type);
+  /// As the tower keeps it; empty before the player was there.
+  Team GetClimbingTowerTeam() const;
+  bool Syncable(ChunkType type) override;
+
+ protected:
+  Team pveTeam() override { return GetTeam(DeployType::PVE_POS); }
+  Places& shownList(DeployType type) const override;
+  Places& savedList(DeployType type) const override;
+  int positionType(DeployType type) const override;
+  void reportEdit(int positionType) override;
+};
+
+/// The teams of the deploy screen and the arena, with the cells of the first formation. New heroes join here.
+class DeployModel : public TeamModel {
+ public:
+  static constexpr int FORMATION = 1;
+
+  Team GetTeam(BattleType type);
+  Team GetTeam(DeployType type);
+  bool Syncable(ChunkType type) override;
+  void Sync(const ChunkNode& chunk) override;
+
+  /// Makes the tracking event of a changed team. Installed by the tracking.
+  static inline Value (*MakeEditEvent)(int positionType) = nullptr;
+
+ protected:
+  void OnRegistered() override;
+  Team pveTeam() override { return GetTeam(DeployType::PVE_POS); }
+  Places& shownList(DeployType type) const override;
+  void reportEdit(int positionType) override;
+};
+
+/// Teams that only this device remembers, for scripts.
+class DeployModelBak : public NetworkModel {
+ public:
+  static std::string GetStoreKey(BattleType type);
+  bool HasTeam(BattleType type) const { return preferences().has(GetStoreKey(type)); }
+  bool IsVaildTeam(BattleType type) const;
+  /// Whoever has no team gets his first heroes. The formation must be one of the tables'.
+  Team GetTeam(BattleType type, int& formationId);
+  void SetTeam(BattleType type, int formationId, const Team& team);
+  void ChangePVETeam(const std::string& heroId);
+  void RequestSetPos(DeployType type, const List<std::string>& ids, const List<std::string>& poses);
+
+ protected:
+  void OnRegistered() override { accountModel = mvc->Find<AccountModel>(); }
+
+ private:
+  Ref<AccountModel> accountModel;
+};
+
+}  // namespace Kiv::Models
