@@ -38,6 +38,8 @@
 #include "features/missions/SevenDayMissionController.h"
 #include "features/shop/ShopModel.h"
 #include "features/stages/QuestModel.h"
+#include "features/teams/FormationController.h"
+#include "features/teams/TeamModel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "net/HeartbeatModel.h"
 #include "net/ProtocolErrorController.h"
@@ -111,7 +113,8 @@ const SceneAttribute scenes[] = {
                       with<EquipController>(),
                       with<CombineController>(),
                       with<InventoryController>(),
-                      with<GetWayController>()}},
+                      with<GetWayController>(),
+                      with<FormationController>()}},
 
   {.Scene          = &classOf<BattleScene>,
    .SceneName      = "SceneBattle",
@@ -144,6 +147,8 @@ const ComponentRow loggedIn[] = {
   untilLogout<GameCondition>(),
   untilLogout<HeroModel>(),
   untilLogout<NPCModel>(),
+  untilLogout<DeployModel>(),
+  untilLogout<FormationModel>(),
   untilLogout<QuestModel>(),
   untilLogout<BuildingModel>(),
   untilLogout<LockedFunctionsModel>(),

@@ -1,0 +1,53 @@
+#include "features/teams/BattleEntry.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "core/GameEnums.h"
+#include "features/stages/QuestModel.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/NotifyHelper.h"
+#include "ui/common/Ask.h"
+
+namespace Kiv::Controllers {
+
+void BattleEntry::Arena(int energy) const {
+  if (mvc_->Find<AccountModel>()->GameAccount->arenaEnergy < energy)
+    return Ask::Tell("TEXT_ARENA_LESS_ENERGY");
+  NotifyHelper::Send(GameNotifyIds::C2S_ARENA_MATCH);
+}
+
+void BattleEntry::Stage(int id, int energy) const {
+  if (!hasEnergy(energy)) return;
+  auto row = GameConfigMgr::Instance()->FindConfigStage(id);
+  if (!mvc_->Find<QuestModel>()->CheckStageOpen(StageLevel(row->level), row->island, row->stage))
+    return Ask::Tell("TEXT_QUEST_UNLOCK_STAGE");
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, BattleType::PVE, id);
+}
+
+void BattleEntry::HiddenStage(const Ref<ConfigQuestHidden>& row) const {
+  if (CheckHideLevelWar(*row))
+    NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, BattleType::HIDELEVEL, row->id);
+}
+
+void BattleEntry::Dungeon(int id, int energy) const {
+  if (hasEnergy(energy)) NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, BattleType::DUNGEON, id);
+}
+
+bool BattleEntry::CheckHideLevelWar(const ConfigQuestHidden& row) const {
+  constexpr int islandOfFragments = 3;
+  auto lacks = [account = mvc_->Find<AccountModel>()](int item) {
+    return account->FindItemAmountByConfig(item) < 1;
+  };
+  if (row.islandId == islandOfFragments && row.fragmentPay.any(lacks))
+    return Ask::Tell("TEXT_HIDDEN_LEVEL_MAP_FRAGMENT_NOT_ENOUGH"), false;
+  if (lacks(row.keyPay)) return Ask::Tell("TEXT_HIDDEN_LEVEL_KEY_NOT_ENOUGH"), false;
+  return hasEnergy(row.energyPay);
+}
+
+bool BattleEntry::hasEnergy(int energy) const {
+  if (energy <= mvc_->Find<AccountModel>()->GameAccount->curEnergy) return true;
+  Ask::Tell("TEXT_ENERGY_NOT_ENOUGH");
+  return false;
+}
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,167 @@
+#include "features/teams/FormationController.h"
+
+#include "battle/logic/Neighbours.h"
+#include "config/GameConfigMgr.h"
+#include "core/ConfigConstants.h"
+#include "engine/core/class_tables.h"
+#include "features/heroes/HeroModel.h"
+#include "features/teams/BattleEntry.h"
+#include "features/teams/TeamModel.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/Languages.h"
+#include "ui/common/Ask.h"
+
+ENGINE_CLASS(Kiv::Controllers::ShowFormationArg, (), (deployType, ConfigId, IsHiddenStage))
+
+namespace Kiv::Controllers {
+
+void FormationController::OnRegister() {
+  accountModel = mvc->Find<AccountModel>();
+  heroModel = mvc->Find<HeroModel>();
+  formationModel = mvc->Find<FormationModel>();
+  notifier->AddNotify(GameNotifyIds::SHOW_FORMATION, {this, &FormationController::ShowFormationPanel});
+  notifier->AddNotify(GameNotifyIds::S2C_CLIMBING_TOWER_HP_HEAL, {this, &FormationController::OnHealSuccess});
+}
+
+// The panel
+
+void FormationController::ShowFormationPanel(NotifyArg& arg) {
+  if (panel_ && (!panel_->isDone || panel())) return;
+  showFormationArg = arg.As<Ref<ShowFormationArg>>();
+  panel_ = viewManager->ShowView<FormationPanel>();
+  panel_->data = showFormationArg->deployType;
+  panel_->onStart = {this, &FormationController::wire};
+}
+
+void FormationController::wire(FormationPanel& panel) {
+  panel.OnBattle = {this, &FormationController::OnBattle};
+  panel.OnBack = {this, &FormationController::OnBack};
+  panel.OnHeal = {this, &FormationController::OnHeal};
+  panel.SetCostEnegy(GetPayEnergy(*showFormationArg));
+}
+
+int FormationController::GetPayEnergy(const ShowFormationArg& arg) {
+  constexpr int usual = 5;
+  auto tables = GameConfigMgr::Instance();
+  switch (arg.deployType) {
+    case DeployType::PVE_POS:
+      return arg.IsHiddenStage ? tables->FindConfigQuestHidden(arg.ConfigId)->energyPay
+                               : tables->FindConfigStage(arg.ConfigId)->entryCostAmount;
+    case DeployType::DUNGEON:
+      return tables->FindDungeon(arg.ConfigId)->energyPay;
+    case DeployType::PVP_POS_TYPE_ATTACK:
+    case DeployType::PVP_POS_TYPE_GUARD:
+      return tables->GlobalParam(ConfigConstants::PVP_ENERGY_COST);
+    default:
+      return usual;
+  }
+}
+
+// Into the battle
+
+void FormationController::OnBattle(DeployType type) {
+  if (type == DeployType::PVE_CLIMB_TOWER) return PagodaSaveTeam();
+  BattleSaveTeam(type, {this, &FormationController::GoWar});
+}
+
+Opt<List<Ref<DAOHero>>> FormationController::fighters() const {
+  auto units = panel()->GetGoBattleItem().map(
+      [](const Ref<FormationHeroItem>& card) { return card ? card->GetItemData() : nullptr; });
+  if (units.any([](const Ref<DAOHero>& unit) { return unit && unit->bIsHero; })) return units;
+  Ask::Tell("TEXT_QUEST_NULL_TEAM");
+  return {};
+}
+
+bool FormationController::BattleSaveTeam(DeployType type, Action<> callback) {
+  auto units = fighters();
+  if (!units) return false;
+  for (auto& unit : *units)
+    if (unit && unit->pvpGuardSkills.empty()) heroModel->RequestSkillSyncPVP(*unit);
+  formationModel->SetTeam(type, units->map([](const Ref<DAOHero>& unit) { return unit ? unit->id : ""; }),
+                          {this, [callback] { callback(); }});
+  return true;
+}
+
+/// The tower saves its team itself, and begins the battle then.
+void FormationController::PagodaSaveTeam() {
+  auto units = fighters();
+  if (!units) return;
+  List<Ref<DAOPagodaHero>> team;
+  for (int i = 0; i < units->size(); ++i) {
+    if (!(*units)[i]) continue;
+    auto& member = team.add(make<DAOPagodaHero>());
+    member->id = (*units)[i]->id;
+    member->slotIndex = i + 1;
+  }
+  notifier->SendNotify(GameNotifyIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, team);
+}
+
+void FormationController::GoWar() {
+  const ShowFormationArg& arg = *showFormationArg;
+  BattleEntry entry(mvc.lock());
+  switch (arg.deployType) {
+    case DeployType::PVP_POS_TYPE_ATTACK:
+    case DeployType::PVP_POS_TYPE_GUARD:
+      return entry.Arena(GetPayEnergy(arg));
+    case DeployType::DUNGEON:
+      return entry.Dungeon(arg.ConfigId, GetPayEnergy(arg));
+    case DeployType::PVE_POS:
+      if (arg.IsHiddenStage)
+        return entry.HiddenStage(GameConfigMgr::Instance()->FindConfigQuestHidden(arg.ConfigId));
+      return entry.Stage(arg.ConfigId, GetPayEnergy(arg));
+    case DeployType::CLAN_HUNTING:
+      return notifier->SendNotify(
+          GameNotifyIds::REQUEST_BATTLE_START,
+          arg.IsHiddenStage ? BattleType::CLAN_HUNTING_PRIVATE : BattleType::CLAN_HUNTING, arg.ConfigId);
+    default:
+      return;
+  }
+}
+
+// Back
+
+void FormationController::OnBack(DeployType type) {
+  if (type == DeployType::PVE_CLIMB_TOWER || !IsChangTeam(type)) return closePanel();
+  Ask::Confirm("TEXT_FORMATION_KEEPS",
+               {this,
+                [this, type] {
+                  if (BattleSaveTeam(type, {})) closePanel();
+                }},
+               {this, &FormationController::closePanel}, "TEXT_YES", "TEXT_NO");
+}
+
+void FormationController::closePanel() {
+  if (panel_) viewManager->CloseView(std::exchange(panel_, {})->view());
+}
+
+bool FormationController::IsChangTeam(DeployType type) const {
+  Team shown = panel()->GetGoBattleItem().map(
+      [](const Ref<FormationHeroItem>& card) { return card ? card->GetItemData()->id : ""; });
+  return shown != formationModel->GetTeam(type);
+}
+
+// In the tower
+
+void FormationController::OnHeal() {
+  auto tower = mvc->Find<IClimbingTowerModel>()->ClimbingTowerData();
+  if (!tower->heroList.any([](const Ref<DAOPagodaHero>& hero) { return hero->hp < 1; }))
+    return Ask::Tell("TEXT_PAGODA_BUY_HP_TIP");
+  int price = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::PAGODA_HERO_TOP_UP_HP);
+  auto question = make<ConfirmMessage>();
+  question->msg = format(ToLang("TEXT_PAGODA_BUY_HP"), price);
+  question->onYes = {this, [this, price] {
+                       if (accountModel->GameAccount->gem < price) return Ask::Tell("TEXT_GEM_NOT_ENOUGH");
+                       notifier->SendNotify(GameNotifyIds::REQUEST_CLIMBING_TOWER_HP_HEAL);
+                     }};
+  notifier->SendNotify(GameNotifyIds::SHOW_CONFIRM_DIALOG, question);
+}
+
+void FormationController::OnHealSuccess() {
+  Ask::Tell("TEXT_PAGODA_BUY_HP_SUCCESS");
+  if (auto open = panel()) {
+    open->RefreshRightItemSelectStatus();
+    open->RefreshLeftItemStatus();
+  }
+}
+
+}  // namespace Kiv::Controllers

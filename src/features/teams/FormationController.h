@@ -1,0 +1,45 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "features/teams/FormationPanel.h"
+#include "features/teams/ShowFormationArg.h"
+#include "framework/MVCComponents.h"
+
+namespace Kiv::Models {
+class HeroModel;
+}
+
+namespace Kiv::Controllers {
+
+/// Lets the player arrange his team before a battle (SHOW_FORMATION), saves it and takes him into the battle.
+class FormationController : public MVCController {
+ protected:
+  void OnRegister() override;
+
+ private:
+  void ShowFormationPanel(NotifyArg& arg);
+  void wire(FormationPanel& panel);
+  Ref<FormationPanel> panel() const { return panel_ ? panel_->view() : nullptr; }
+  static int GetPayEnergy(const ShowFormationArg& arg);
+
+  void OnBattle(DeployType type);
+  void GoWar();
+  bool BattleSaveTeam(DeployType type, Action<> callback);
+  void PagodaSaveTeam();
+  /// The units on the panel, in the order of the slots; none on free ones. Tells when nobody can fight.
+  Opt<List<Ref<DAOHero>>> fighters() const;
+
+  void OnBack(DeployType type);
+  void closePanel();
+  bool IsChangTeam(DeployType type) const;
+
+  void OnHeal();
+  void OnHealSuccess();
+
+  Ref<AccountModel> accountModel;
+  Ref<HeroModel> heroModel;
+  Ref<FormationModel> formationModel;
+  Ref<ShowFormationArg> showFormationArg;
+  Ref<ViewRequest<FormationPanel>> panel_;  // on its way or open
+};
+
+}  // namespace Kiv::Controllers

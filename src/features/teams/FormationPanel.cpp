@@ -1,0 +1,163 @@
+#include "features/teams/FormationPanel.h"
+
+#include "engine/core/class_tables.h"
+#include "features/teams/TeamModel.h"
+#include "framework/assets/ImageLoader.h"
+#include "framework/GameNotifyIds.h"
+#include "framework/NotifyHelper.h"
+
+ENGINE_CLASS(Kiv::UI::FormationPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+namespace {
+
+constexpr int guideNumber = 38;  // of this panel
+constexpr int perPage = 9;
+
+/// What the panel offers for a kind of battle.
+struct Mode {
+  DeployType type;
+  const char* title;
+  const char* go;
+  int payPicture;
+  bool canGo, hasTowerGo, hasTowerHelp;
+};
+// clang-format off
+constexpr Mode modes[] = {
+  {DeployType::PVE_POS,             "TEXT_DEPLOY_TYPE_PVE",          "TEXT_GO",    0, true,  false, false},
+  {DeployType::PVP_POS_TYPE_ATTACK, "TEXT_DEPLOY_TYPE_PVP_ATTACK",   "TEXT_MATCH", 1, true,  false, false},
+  {DeployType::PVP_POS_TYPE_GUARD,  "TEXT_DEPLOY_TYPE_PVP_DEFENSE",  "TEXT_MATCH", 1, false, false, false},
+  {DeployType::PVE_CLIMB_TOWER,     "TEXT_DEPLOY_TYPE_PVE",          "TEXT_MATCH", 1, false, true,  true},
+  {DeployType::CLAN_HUNTING,        "TEXT_DEPLOY_TYPE_CLAN_HUNTING", "TEXT_MATCH", 1, true,  true,  false},
+  {DeployType::DUNGEON,             "TEXT_DEPLOY_TYPE_PVE",          "TEXT_MATCH", 1, true,  false, false},
+};
+// clang-format on
+
+const Mode& modeOf(DeployType type) {
+  auto found = std::ranges::find(modes, type, &Mode::type);
+  return found != std::end(modes) ? *found : std::end(modes)[-1];
+}
+
+}  // namespace
+
+void FormationPanel::OnInitialize() {
+  team_->deployType = Data().as<DeployType>();
+  accountModel = mvc->Find<AccountModel>();
+  Bg->node().componentOrAdd<ImageLoader>()->Load("Background/bg-heroList");
+  ButtonExtentions::AddClick(BtnReturn, {this, [this] { OnBack(team_->deployType); }});
+  for (const Ref<Button>& go : {Ref<Button>(BtnGo), Ref<Button>(BtnTowerGo)})
+    ButtonExtentions::AddClick(go, {this, [this] { OnBattle(team_->deployType); }});
+  ButtonExtentions::AddClick(BtnBuff, {this, [this] { OnViewBuff(); }});
+  ButtonExtentions::AddClick(BtnAddHp, {this, [this] { OnHeal(); }});
+  ButtonExtentions::AddClick(RightPage, {this, &FormationPanel::OnRigthPageClick});
+  ButtonExtentions::AddClick(LeftPage, {this, &FormationPanel::OnLeftPageClick});
+  for (const Child<Image>* slot : {&Slot1, &Slot2, &Slot3, &Slot4, &Slot5, &Slot6})
+    Slots.add(&(*slot)->node());
+
+  team_->moveItem = BindViewComponent<FormationHeroItem>(FormationHeroMoveItem);
+  team_->moveItem->JoinPanel(team_);
+  FormationHeroMoveItem->setActive(false);
+  SelectBg->setActive(false);
+  HideSelectBox();
+  InitGoBattleItem();
+  initList(*HeroScrollView);
+  initList(*NpcScrollView);
+  InitToggleMgr();
+}
+
+void FormationPanel::InitToggleMgr() {
+  toggleMgr = make<ToggleMgr>(TabGroup.all());
+  toggleMgr->OnActive = {this, [this](const Ref<UIToggle>&, int index) { OnTabChange(index); }};
+  toggleMgr->Active(TabGroup[initTabIndex]);
+}
+
+void FormationPanel::initList(UIScroller& list) {
+  list.ItemPrototype<FormationHeroItem>();
+  list.ChangeItemTemplate(GetDependency("UI/Formation/FormationHeroItem"));
+  list.OnItemInit.set({this, [this](IUIScrollItem& cell) {
+                         auto& card = static_cast<FormationHeroItem&>(cell);
+                         card.JoinPanel(team_);
+                         card.OnDragHandle = {this, &FormationPanel::RightDragHandle};
+                         card.OnEndDragHandle = {this, &FormationPanel::RightEndDragHandle};
+                         card.Refresh();
+                       }});
+}
+
+/// The saved team. Whoever is not with the player any more leaves a free place.
+void FormationPanel::InitGoBattleItem() {
+  Team saved = mvc->Find<FormationModel>()->GetTeam(team_->deployType);
+  List<Ref<DAOHero>> all = units(Heroes);
+  all.addAll(units(Npcs));
+  for (int slot = 0; slot < Slots.size(); ++slot) {
+    auto unit = all.find([&](const Ref<DAOHero>& each) { return each->id == saved[slot]; });
+    if (unit) CreateGoBattleItem(unit, slot);
+  }
+}
+
+void FormationPanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber); }
+
+void FormationPanel::RefreshView() {
+  for (int tab : {Heroes, Npcs}) {
+    auto rows = units(tab);
+    rows.resize(std::max((rows.size() + perPage - 1) / perPage, 1) * perPage);  // whole pages
+    (tab == Npcs ? NpcScrollView : HeroScrollView)->Fill(rows);
+  }
+  InitFunctionButton();
+  turnTo(currentPage);
+}
+
+void FormationPanel::InitFunctionButton() {
+  const Mode& mode = modeOf(team_->deployType);
+  FormationTypeText->setText(mode.title);
+  BtnBattleText->setText(mode.go);
+  ImgPay->ChangeClipByIndex(mode.payPicture);
+  BtnGo->node().setActive(mode.canGo);
+  BtnTowerGo->node().setActive(mode.hasTowerGo);
+  BtnBuff->node().setActive(mode.hasTowerHelp);
+  BtnAddHp->node().setActive(mode.hasTowerHelp);
+}
+
+void FormationPanel::RefreshRightItemSelectStatus() {
+  for (auto& list : {Ref<UIScroller>(HeroScrollView), Ref<UIScroller>(NpcScrollView)})
+    for (auto& card : list->GetAllItems()) card->Refresh();
+}
+
+void FormationPanel::RefreshLeftItemStatus() {
+  for (auto& card : team_->cards)
+    if (card) card->Refresh();
+}
+
+// Tabs and pages
+
+List<Ref<DAOHero>> FormationPanel::units(int tab) const {
+  DAOGameAccount& account = *accountModel->GameAccount;
+  if (tab == Heroes) return account.heros;
+  return account.npcs.map([](const Ref<DAONPC>& npc) { return Ref<DAOHero>(npc); });
+}
+
+void FormationPanel::OnTabChange(int index) {
+  initTabIndex = index;
+  HeroScrollView->node().setActive(index == Heroes);
+  NpcScrollView->node().setActive(index == Npcs);
+  turnTo(0);
+}
+
+int FormationPanel::lastPage() const { return std::max((units(initTabIndex).size() - 1) / perPage, 0); }
+
+void FormationPanel::HeroItemInPage(int tabIndex, const std::string& id) {
+  int index = units(tabIndex).indexWhere([&](const Ref<DAOHero>& unit) { return unit->id == id; });
+  turnTo(index < 0 ? currentPage : index / perPage);
+}
+
+void FormationPanel::turnTo(int page) {
+  int last = lastPage();
+  currentPage = std::clamp(page, 0, last);
+  list()->SetNormalizedPosition(last > 0 ? 1 - float(currentPage) / float(last) : 1, 1);
+  PageRoot->setActive(last > 0);
+  ButtonExtentions::SetGray(LeftPage, currentPage == 0);
+  ButtonExtentions::SetGray(RightPage, currentPage == last);
+  TextPage->setText(format("{0}/{1}", currentPage + 1, last + 1));
+}
+
+}  // namespace Kiv::UI

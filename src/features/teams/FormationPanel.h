@@ -1,0 +1,74 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "features/teams/FormationHeroItem.h"
+
+namespace Kiv::Models {
+class FormationModel;
+}
+
+namespace Kiv::UI {
+
+/// Arranges the team for a kind of battle, the data: cards are dragged between the lists of all heroes and
+/// the six places of the team. The panel saves nothing; its opener reads the places.
+class FormationPanel : public UI::View::UIFormationPanel {
+ public:
+  Action<DeployType> OnBack, OnBattle;
+  Action<> OnViewBuff, OnHeal;
+
+  /// The cards on the battle slots, none on a free one.
+  const List<Ref<FormationHeroItem>>& GetGoBattleItem() const { return team_->cards; }
+  void SetCostEnegy(int pay) { TextEnergy->setText(std::to_string(pay)); }
+  void RefreshRightItemSelectStatus();  ///< the cards of the lists
+  void RefreshLeftItemStatus();         ///< those of the team
+
+  void OnInitialize() override;
+  void RefreshView() override;
+  void OnShown() override;
+
+  // Pages of the lists
+  void OnRigthPageClick() { turnTo(currentPage + 1); }
+  void OnLeftPageClick() { turnTo(currentPage - 1); }
+  /// Turns to the page of a hero, if he is in that list.
+  void HeroItemInPage(int tabIndex, const std::string& id);
+
+  // What happens to a dragged card (FormationDrops.cpp)
+  void RightDragHandle(Vec2 point, FormationHeroItem& card);
+  void RightEndDragHandle(Vec2 point, FormationHeroItem& card);
+  void LeftDragBeginHandle(FormationHeroItem& card);
+  void LeftDragHandle(Vec2 point, FormationHeroItem& card);
+  void LeftDragEndHandle(Vec2 point, FormationHeroItem& card);
+  void HideSelectBox();
+  bool isMoreMaxLimit() const;
+  /// Whether no fighting hero would be left without this one.
+  bool isLimitOneHero(const DAOHero& unit) const;
+
+ private:
+  static constexpr int Heroes = 0, Npcs = 1;  // the tabs
+
+  void InitToggleMgr();
+  void initList(UIScroller& list);
+  void InitGoBattleItem();
+  void InitFunctionButton();
+  void OnTabChange(int index);
+  List<Ref<DAOHero>> units(int tab) const;
+  int lastPage() const;
+  void turnTo(int page);
+  Ref<UIScroller> list() const { return initTabIndex == Npcs ? NpcScrollView : HeroScrollView; }
+
+  void CreateGoBattleItem(const Ref<DAOHero>& unit, int slot);
+  void putOn(int slot, FormationHeroItem& card);
+  void light(int slot, bool lit);
+  bool isLit(int slot) const;
+  void join(const Ref<DAOHero>& unit, int slot);
+  void leave(FormationHeroItem& card);
+  bool moveToSlotAt(Vec2 point, int from);
+
+  Ref<ToggleMgr> toggleMgr;
+  int initTabIndex = Heroes;
+  int currentPage = 0;
+  Ref<AccountModel> accountModel;
+  List<Ref<Node>> Slots;
+  Ref<FormationTeam> team_ = make<FormationTeam>();
+};
+
+}  // namespace Kiv::UI

@@ -1,0 +1,183 @@
+// The team of a new player of the demo world, arranged before a battle, and found again. Pictures go to
+// build/pictures.
+#include "features/teams/FormationController.h"
+#include "features/teams/TeamModel.h"
+#include "tests/features/inventory/PlayerTest.h"
+
+namespace Kiv::UI {
+namespace {
+
+namespace Ids = GameNotifyIds;
+
+constexpr int firstStage = 10101;
+
+struct TeamScreensTest : PlayerTest {
+  TeamScreensTest() {
+    mvc().Register<DeployModel>().Register<FormationModel>();
+    clock.frames(2);
+    add<FormationController>();
+    messages().Receive(Ids::REQUEST_BATTLE_START,
+                       {owner, [this](NotifyArg& arg) { *battles += arg.Params.text() + " "; }});
+  }
+
+  Ref<FormationPanel> openFormation(DeployType type, int id = 0, int hidden = 0) {
+    auto arg = make<ShowFormationArg>();
+    arg->deployType = type;
+    arg->ConfigId = id;
+    arg->IsHiddenStage = hidden;
+    post(Ids::SHOW_FORMATION, arg);
+    return open<FormationPanel>();
+  }
+  void drag(Vec2 from, Vec2 to, const std::string& picture = {}) {
+    send(InputEvent::Kind::Down, from);
+    send(InputEvent::Kind::Move, (from + to) / 2.0f);
+    send(InputEvent::Kind::Move, to);
+    if (!picture.empty()) take(picture);
+    send(InputEvent::Kind::Up, to);
+    settle();
+  }
+  static Vec2 slot(const FormationPanel& panel, int index) {
+    const Child<Image>* slots[] = {&panel.Slot1, &panel.Slot2, &panel.Slot3,
+                                   &panel.Slot4, &panel.Slot5, &panel.Slot6};
+    return middle((*slots[index])->node());
+  }
+  static Vec2 row(const FormationPanel& panel, int index) {
+    return middle(panel.HeroScrollView->GetItemByIndex(index)->node());
+  }
+  /// The first letters of those who stand on the slots.
+  static std::string team(const FormationPanel& panel) {
+    std::string names;
+    for (auto& card : panel.GetGoBattleItem()) names += card ? card->GetItemData()->name.substr(0, 1) : "-";
+    return names;
+  }
+  std::string saved() {
+    std::string names;
+    for (auto& id : mvc().Find<FormationModel>()->GetTeam(DeployType::PVE_POS))
+      names += id.empty() ? "-" : mvc().Find<HeroModel>()->FindHeroOrNpc(id)->name.substr(0, 1);
+    return names;
+  }
+
+  std::shared_ptr<std::string> battles = std::make_shared<std::string>();
+};
+
+TEST_F(TeamScreensTest, CardsAreDraggedIntoAndOutOfTheTeam) {
+  auto panel = openFormation(DeployType::PVE_POS, firstStage);
+  ASSERT_TRUE(panel);
+  EXPECT_EQ(team(*panel), "AMFS--");
+  take("formation");
+  drag(slot(*panel, 0), slot(*panel, 5));
+  EXPECT_EQ(team(*panel), "-MFS-A") << "to a free place";
+  drag(slot(*panel, 1), slot(*panel, 2), "formation exchange");
+  EXPECT_EQ(team(*panel), "-FMS-A") << "they change places";
+  drag(slot(*panel, 1), slot(*panel, 1) + Vec2(0, -30));
+  EXPECT_EQ(team(*panel), "-FMS-A") << "back to its own";
+  drag(row(*panel, 0), slot(*panel, 0));
+  EXPECT_EQ(team(*panel), "-FMS-A") << "he is in the team already";
+  drag(slot(*panel, 5), row(*panel, 4), "formation leaving");
+  EXPECT_EQ(team(*panel), "-FMS--");
+  drag(row(*panel, 0), slot(*panel, 4), "formation joining");
+  EXPECT_EQ(team(*panel), "-FMSA-");
+  EXPECT_FALSE(panel->FormationHeroMoveItem->active());
+}
+
+TEST_F(TeamScreensTest, TheTeamIsSavedOnTheWayIntoABattle) {
+  auto panel = openFormation(DeployType::PVE_POS, firstStage);
+  EXPECT_EQ(panel->TextEnergy->text(), "5");
+  drag(slot(*panel, 3), slot(*panel, 5));
+  EXPECT_EQ(saved(), "AMFS--");
+  press(*panel->BtnGo);
+  answered();
+  EXPECT_EQ(saved(), "AMF--S");
+  std::string once = Value::of(BattleType::PVE, firstStage).text() + " ";
+  EXPECT_EQ(*battles, once);
+
+  logIn();
+  EXPECT_EQ(saved(), "AMF--S") << "still there at the next login";
+
+  account().curEnergy = 4;
+  press(*panel->BtnGo);
+  answered();
+  EXPECT_EQ(*battles, once) << "there is no energy for a second one";
+}
+
+TEST_F(TeamScreensTest, WhoeverGoesBackDecidesAboutHisChanges) {
+  auto panel = openFormation(DeployType::PVE_POS, firstStage);
+  press(*panel->BtnReturn);
+  settle();
+  EXPECT_FALSE(open<FormationPanel>()) << "nothing to ask";
+
+  panel = openFormation(DeployType::PVE_POS, firstStage);
+  ASSERT_TRUE(panel);
+  drag(slot(*panel, 0), slot(*panel, 4));
+  press(*panel->BtnReturn);
+  settle();
+  EXPECT_TRUE(open<FormationPanel>());
+  take("formation question");
+  agree();
+  EXPECT_FALSE(open<FormationPanel>());
+  EXPECT_EQ(saved(), "-MFSA-");
+
+  panel = openFormation(DeployType::PVE_POS, firstStage);
+  for (int index : {1, 2, 3, 4}) drag(slot(*panel, index), middle(panel->HeroScrollView->node()));
+  EXPECT_EQ(team(*panel), "------");
+  press(*panel->BtnReturn);
+  settle();
+  agree();
+  EXPECT_TRUE(open<FormationPanel>()) << "a team needs a hero";
+  EXPECT_EQ(saved(), "-MFSA-");
+}
+
+TEST_F(TeamScreensTest, EveryKindOfBattleHasItsButtonsAndPrice) {
+  struct {
+    DeployType type;
+    int id, hidden;
+    const char* price;
+    bool canGo, towerGo, towerHelp;
+  } cases[] = {{DeployType::PVP_POS_TYPE_ATTACK, 0, 0, "1", true, false, false},
+               {DeployType::PVP_POS_TYPE_GUARD, 0, 0, "1", false, false, false},
+               {DeployType::PVE_CLIMB_TOWER, 0, 0, "5", false, true, true},
+               {DeployType::CLAN_HUNTING, 1, 1, "5", true, true, false},
+               {DeployType::DUNGEON, 1, 0, "10", true, false, false}};
+  for (auto& [type, id, hidden, price, canGo, towerGo, towerHelp] : cases) {
+    auto panel = openFormation(type, id, hidden);
+    ASSERT_TRUE(panel);
+    EXPECT_EQ(panel->TextEnergy->text(), price) << int(type);
+    EXPECT_EQ(panel->BtnGo->node().active(), canGo) << int(type);
+    EXPECT_EQ(panel->BtnTowerGo->node().active(), towerGo) << int(type);
+    EXPECT_EQ(panel->BtnAddHp->node().active(), towerHelp) << int(type);
+    take("formation " + std::to_string(int(type)));
+    press(*panel->BtnReturn);
+    settle();
+    EXPECT_FALSE(open<FormationPanel>());
+  }
+}
+
+TEST_F(TeamScreensTest, ListsHavePages) {
+  for (int i = 0; i < 15; ++i) {
+    auto hero = account().heros[i % 4]->Copy();
+    hero->id = "copy" + std::to_string(i);
+    account().heros.add(hero);
+  }
+  auto panel = openFormation(DeployType::PVE_POS, firstStage);
+  EXPECT_EQ(panel->HeroScrollView->DataCount(), 27);
+  auto place = [&] {
+    return panel->TextPage->text() + " " + format("{0}", panel->HeroScrollView->GetNormalizedPosition(1));
+  };
+  EXPECT_EQ(place(), "1/3 1");
+  panel->OnLeftPageClick();
+  EXPECT_EQ(place(), "1/3 1");
+  panel->OnRigthPageClick();
+  EXPECT_EQ(place(), "2/3 0.5");
+  take("formation pages");
+  panel->HeroItemInPage(0, "copy14");
+  EXPECT_EQ(place(), "3/3 0");
+  panel->HeroItemInPage(0, "nobody");
+  panel->OnRigthPageClick();
+  EXPECT_EQ(place(), "3/3 0");
+  tap(middle(panel->TabGroup[1]->node()));
+  settle();
+  EXPECT_FALSE(panel->PageRoot->active());
+}
+
+}  // namespace
+}  // namespace Kiv::UI
