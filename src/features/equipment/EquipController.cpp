@@ -65,6 +65,7 @@ void EquipController::RefreshPanel(NotifyArg& arg) {
 
 void EquipController::refreshHero() {
   HeroModelPanel::currShowAnimation = "dressroom_leisure";
+  if (auto open = panel(); open && open->showEquipList) return;  // its list stays as it is
   if (auto list = viewManager->FindView<HeroEquipPanel>()) list->Refresh();
 }
 

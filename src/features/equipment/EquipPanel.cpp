@@ -63,9 +63,14 @@ void EquipPanel::openList() {
                       list.SelectDressType = DressType::equip;
                       list.SelectTabIndex = 0;
                       list.bShowEquipped = true;
-                      list.OnShowInfo = {this, &EquipPanel::Show};
+                      list.OnShowInfo = {this, [this](const Ref<DAOEquipment>& piece) {
+                                           if (piece != currShowEquip) Show(piece);
+                                         }};
                       list.OnCheckSlotClick = [] { return std::string(); };
                     }};
+  list_->onComplete = {this, [this](HeroEquipPanel& list) {
+                         if (currShowEquip) list.SelectItemAndScroll(currShowEquip->id);
+                       }};
 }
 
 void EquipPanel::TabChange(int index) {
@@ -91,6 +96,7 @@ void EquipPanel::Show(const Ref<DAOEquipment>& piece) {
     upgradePanel_->SetData(piece);
   }
   if (enhancePanel_) enhancePanel_->SetData(piece);
+  if (auto list = list_ ? list_->view() : nullptr) list->UpdateScrollerData();
   tabs_->Refresh();
 }
 

@@ -93,7 +93,7 @@ void HeroEquipPanel::SetItemAsOld() {
 }
 
 void HeroEquipPanel::UpdateScrollerData() {
-  if (selecteItem_) selecteItem_->Refresh();
+  for (auto& cell : ItemScroller->GetItems()) cell->Refresh();
 }
 
 void HeroEquipPanel::ActiveEquip(const std::string& id) {

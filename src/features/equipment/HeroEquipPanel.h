@@ -12,7 +12,7 @@ class HeroEquipPanel : public UI::View::UIHeroEquipPanel, public IHeroEquipPanel
   void RefreshView() override { ChangeToggleActive(); }
   void ChangeToggleActive() override;
   void SelectItemAndScroll(const std::string& equipmentId) override;
-  /// After a change of the chosen piece.
+  /// After a change of the pieces or of what improving them costs.
   void UpdateScrollerData() override;
   void CancelSlotSelect() override { ItemScroller->CancelActiveItem(); }
 
