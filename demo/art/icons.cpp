@@ -24,6 +24,7 @@ constexpr Sign items[] = {
     {"3", "medal", yellow},
     {"4", "medal", blue},
     {"5", "heart", pink},
+    {"6", "skull", white},
     {"8", "bolt", green},
     {"9", "log", brown},
     {"10", "stone", 0xb5afa8},

@@ -39,7 +39,7 @@ struct Place {
 };
 
 // Where the upgrade arrow and the name stand, for the shape of each kind. Others keep the layout's place.
-constexpr Place arrows[] = {{CASTLE, -13, -123.2f},
+constexpr Place arrows[] = {{CASTLE, 22, -123.2f},
                             {GUILD, 28.7f, -104.4f},
                             {COMBINE, 46.5f, -137.6f},
                             {IRON, 13.5f, -102},
