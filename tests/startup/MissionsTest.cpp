@@ -194,16 +194,10 @@ TEST_F(MissionsTest, TheFirstDaysOpenOneAfterAnother) {
 }
 
 TEST_F(MissionsTest, TheHomeScreenHintsAtTheStory) {
-  auto anchor = findNode(MissionController::ANCHOR_NAME);
-  if (!anchor) {
-    anchor = Node::create(MissionController::ANCHOR_NAME,
-                          mvc()->Find<Utils::MVCViewManager>()->GetLayer(UILayerName::SceneLayer).get());
-    Rect::of(*anchor);
-  }
-  winStage(10101);
-  auto panel = open<UI::MissionSidePanel>(GameNotifyIds::SHOW_MISSION_SIDE_PANEL);
+  auto panel = waitFor<UI::MissionSidePanel>();
   ASSERT_TRUE(panel);
-  NotifyHelper::Send(GameNotifyIds::SHOW_MISSION_SIDE_PANEL);
+  EXPECT_FALSE(panel->ImgReddot->running());
+  winStage(10101);
   EXPECT_TRUE(panel->ImgDone->running());
   EXPECT_EQ(panel->TxtReddot->text(), "!");
   picture("hint");

@@ -1,5 +1,6 @@
 #include "features/missions/AchievementController.h"
 
+#include "features/home/HomeWays.h"
 #include "features/missions/AchievementPopup.h"
 #include "framework/GameNotifyIds.h"
 
@@ -7,9 +8,13 @@ namespace Kiv::Controllers {
 
 using UI::AchievementInfoPopup;
 using UI::AchievementPopup;
+using UI::HomeNews;
 
 void AchievementController::OnRegister() {
   achievementModel = mvc->Find<AchievementModel>();
+  HomeNews::Counts[HomeNews::Achievement] = [model = Weak<AchievementModel>(achievementModel)] {
+    return model ? model.lock()->redDotCount() : 0;
+  };
   auto changed = [this](NotifyArg& arg) {
     if (auto view = achievementView()) view->UpdateAchievement(arg.As<int>());
   };

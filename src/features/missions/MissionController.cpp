@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/Rewards.h"
 #include "features/heroes/NPCPanel.h"
+#include "features/home/HomeWays.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/missions/MissionSidePanel.h"
 #include "framework/GameNotifyIds.h"
@@ -10,6 +11,7 @@
 namespace Kiv::Controllers {
 
 using UI::CommRewardShowcase;
+using UI::HomeNews;
 using UI::MissionPopUp;
 using UI::MissionSidePanel;
 using UI::NpcObtainTips;
@@ -34,6 +36,9 @@ void MissionController::OnRegister() {
   model = mvc->Find<MissionModel>();
   accountModel = mvc->Find<AccountModel>();
   lockedFunctionModel = mvc->Find<LockedFunctionsModel>();
+  HomeNews::Counts[HomeNews::Mission] = [missions = Weak<MissionModel>(model)] {
+    return missions ? missions.lock()->redDotCount() : 0;
+  };
 }
 
 Ref<MissionPopUp> MissionController::missionPopup() const { return viewManager->FindView<MissionPopUp>(); }
