@@ -18,6 +18,7 @@ const char* help = R"(Usage: client [OPTION...]
   --headless          without a window, as fast as it goes
   --until login|home  go there alone, then quit; the exit status tells whether it went well
   --until visit       the same, and play a little at the home base
+  --until battle      go to the first battle instead, which plays itself
   --screenshot FILE   save a picture at the end
 )";
 
@@ -55,6 +56,8 @@ Options readOptions(int count, char** words) {
       options.until = Walkthrough::Goal::Home;
     else if (name == "--until" && value == "visit")
       options.until = Walkthrough::Goal::Visit;
+    else if (name == "--until" && value == "battle")
+      options.until = Walkthrough::Goal::Battle;
     else
       throw std::invalid_argument(help);
   }

@@ -83,7 +83,7 @@ void add(Content& content, const std::string& name, array groups) {
 /// How everybody comes, takes a blow and falls, unless they have a way of their own.
 array reactions() {
   object appear = event("ActorActive", 0, {{"isActive", true}, {"actor", int(Self)}});
-  return {group(ShowUp, {appear, animation(0, "start"), effect(0, "dust"), until(0.9f)}),
+  return {group(ShowUp, {appear, effect(0, "shadow"), animation(0, "start"), effect(0, "dust"), until(0.9f)}),
           group(Miss, {animation(0, "walk"), sound(0, "swing"), until(0.35f)}),
           group(Hurt, {animation(0, "hit"), effect(0, "hit"), sound(0, "hit"), until(0.42f)}),
           group(FrozenHurt, {effect(0, "ice"), sound(0, "ice"), until(0.3f)}),

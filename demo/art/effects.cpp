@@ -142,18 +142,18 @@ void addEffects(Content& content) {
   effect(content, "hit", "Chest",
          {flash(0xfff0b0, 0.9f), sparks("star", 0xffe07a, 0xff9a3c, 12, 3.5f, 0.24f)});
   effect(content, "fire", "Chest",
-         {flash(0xffb347, 1.2f), sparks("glow", 0xffd060, 0xe0402c, 26, 3, 0.5f),
+         {flash(0xffb347, 0.9f), sparks("glow", 0xffd060, 0xe0402c, 26, 3, 0.5f),
           rising("smoke", 0x5a4a48, 0x3a3038, 10, 0.6f, false)});
   effect(content, "ice", "Chest",
-         {flash(0xd8f6ff, 1.1f), sparks("star", 0xe8fbff, 0x6cc4ec, 20, 2.6f, 0.3f)});
+         {flash(0xd8f6ff, 0.85f), sparks("star", 0xe8fbff, 0x6cc4ec, 20, 2.6f, 0.3f)});
   effect(content, "bolt", "Chest",
-         {flash(0xfff8c0, 1.6f), sparks("star", 0xffffff, 0xffe04a, 18, 4.5f, 0.2f)});
+         {flash(0xfff8c0, 0.9f), sparks("star", 0xffffff, 0xffe04a, 18, 4.5f, 0.2f)});
   effect(content, "poison", "Origin", {rising("smoke", 0x86c84a, 0x4a7a3c, 22, 0.4f, false)});
   effect(content, "heal", "Origin",
          {rising("star", 0xd0ffb0, 0x5fd48a, 24, 0.24f, false),
           rising("glow", 0xb8ffb0, 0x5fd48a, 10, 0.7f, false)});
   effect(content, "light", "Chest",
-         {flash(0xfff6c8, 1.6f), rising("star", 0xfffbe0, 0xffd860, 26, 0.22f, false)});
+         {flash(0xfff6c8, 0.8f), rising("star", 0xfffbe0, 0xffd860, 26, 0.22f, false)});
   effect(content, "dark", "Chest", {sparks("smoke", 0x7a4a9a, 0x2c2038, 20, 1.6f, 0.7f)});
   effect(content, "leaves", "Chest", {sparks("leaf", 0x9ad468, 0x5a9a4a, 22, 2.4f, 0.2f)});
   effect(content, "level_up", "Origin",
@@ -198,6 +198,24 @@ void addEffects(Content& content) {
   bullet("light_ball", "star", 0xfff6c8, 0xffd860, 0.8f);
   bullet("ink_ball", "smoke", 0x9a6ac0, 0x2c2038, 0.8f);
   bullet("arrow", "leaf", 0xe8ffc0, 0x9ad468, 0.45f);
+
+  // Lies under everybody on a battle field, so that they stand on the ground.
+  content.share("Art/Shadow", "sprite", "Art/Picture_glow");
+  object ground{{"name", "Ground"},
+                {"position", array{0, 0.03f, 0}},
+                {"rotation", array{90, 0, 0}},
+                {"scale", array{1.9f, 1.6f, 1}},
+                {"components", array{object{{"is", "engine.SpriteRenderer"},
+                                            {"sprite", "Art/Shadow"},
+                                            {"color", array{0.16f, 0.12f, 0.1f, 0.62f}}}}}};
+  object shadow{{"name", "shadow"},
+                {"components", array{object{{"is", "Kiv.Battle3.BattleEffect"},
+                                            {"id", "shadow"},
+                                            {"loop", true},
+                                            {"anchor", 1},
+                                            {"location", "Origin"}}}},
+                {"children", array{ground}}};
+  content.add("Effect/Skill/shadow", "template", ".json", boost::json::serialize(shadow), {"Art/Shadow"});
 
   // The names under which battles and screens ask for them.
   const std::pair<const char*, const char*> names[] = {

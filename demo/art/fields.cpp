@@ -34,7 +34,7 @@ class Meadow : public Pile {
       all.ball(at, {size, 1, size}).painted(tint).staining().melting(soft);
     };
     for (int i = 0; i < 24; ++i) {
-      float around = float(i) * 2.4f, out = 5.5f + 0.45f * float(i);
+      float around = float(i) * 2.4f, out = 8 + 0.4f * float(i);
       spot({std::sin(around) * out, 0, std::cos(around) * out}, 1 + 0.3f * float(i % 4),
            vec3(i % 2 ? 0.9f : 1.06f), 0.2f);
     }
@@ -42,7 +42,7 @@ class Meadow : public Pile {
     for (int i = 0; i < 11; ++i) {
       float around = float(i) * 2.4f, out = 1.1f * std::sqrt(float(i));
       spot({std::sin(around) * out * 1.2f, 0, std::cos(around) * out}, 0.45f + 0.15f * float(i % 3),
-           vec3(i % 2 ? 0.97f : 1.04f), 0.3f);
+           vec3(1.035f), 0.3f);
     }
   }
   void hills() {

@@ -3,7 +3,10 @@
 #include <chrono>
 #include <fstream>
 
+#include "battle/BattleScene.h"
+#include "battle/requests/BattleRequestModel.h"
 #include "engine/render/camera.h"
+#include "framework/GameNotifyIds.h"
 #include "framework/MVCViewManager.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "startup/HomeVisit.h"
@@ -34,7 +37,10 @@ double realNow() {
 }  // namespace
 
 Walkthrough::Walkthrough(Goal goal, std::string screenshot, Action<bool> finish)
-    : goal_(goal), screenshot_(std::move(screenshot)), finish_(std::move(finish)) {
+    : goal_(goal),
+      screenshot_(std::move(screenshot)),
+      finish_(std::move(finish)),
+      wantsBattle_(goal == Goal::Battle) {
   start(walk(), Keep{this});
 }
 
@@ -45,6 +51,8 @@ Task<> Walkthrough::walk() {
     std::string png = writePng(screenshot());
     std::ofstream(screenshot_, std::ios::binary) << png;
   }
+  if (goal_ == Goal::Battle && arrived)  // or the next start would go on with it
+    Framework::Instance()->mvc->Find<Battle3::BattleRequestModel>()->ClearBattleRequestRecord();
   finish_(arrived);
 }
 
@@ -68,11 +76,15 @@ bool Walkthrough::isThere() const {
   if (!all || all->FindView<CommLoading>()) return false;
   auto scenes = MVCSceneMgr::Instance();
   if (!scenes->IsLoadingComplete || !scenes->CurrentScene || !scenes->CurrentScene->IsReady) return false;
+  if (goal_ == Goal::Battle) {
+    auto battle = scenes->CurrentScene.to<BattleScene>();
+    return battle && battle->battleLoop->currentState() >= Battle3::BattleStateId::RoundStart;
+  }
   if (goal_ != Goal::Login) return scenes->CurrentScene.is<HomeScene>();
   return all->FindView<LoginPanel>() && !all->FindView<AnnouncementPanel>();
 }
 
-/// What a player does who wants to go on: closes the news and logs in as a guest.
+/// What a player does who wants to go on: closes the news, logs in as a guest, and goes to battle.
 void Walkthrough::step() {
   auto all = views();
   if (!all) return;
@@ -80,8 +92,19 @@ void Walkthrough::step() {
     if (button.running()) button.clicked({});
   };
   if (auto news = all->FindView<AnnouncementPanel>()) return press(*news->BtnClose);
+  if (wantsBattle_) startBattle();
   auto login = goal_ != Goal::Login ? all->FindView<LoginPanel>() : nullptr;
   if (login) press(login->BtnContinue->running() ? *login->BtnContinue : *login->BtnGuestLogin);
+}
+
+void Walkthrough::startBattle() {
+  auto scenes = MVCSceneMgr::Instance();
+  auto home = scenes->IsLoadingComplete ? scenes->CurrentScene.to<HomeScene>() : nullptr;
+  if (!home || !home->IsReady) return;
+  wantsBattle_ = false;
+  constexpr int firstStage = 10101;
+  NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
+                                 make<NotifyArg>(Value::of(BattleType::PVE, firstStage)));
 }
 
 }  // namespace Kiv::Startup

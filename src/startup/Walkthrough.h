@@ -10,7 +10,8 @@ class Walkthrough : public Object {
   enum class Goal {
     Login,
     Home,
-    Visit,  // plays at the home base and comes back, see HomeVisit
+    Visit,   // plays at the home base and comes back, see HomeVisit
+    Battle,  // the first stage, which plays itself
   };
 
   /// The picture is written where `screenshot` says, if it says anything. `finish` hears whether the goal was
@@ -23,10 +24,12 @@ class Walkthrough : public Object {
   Task<bool> visit();
   bool isThere() const;
   void step();
+  void startBattle();
 
   Goal goal_;
   std::string screenshot_;
   Action<bool> finish_;
+  bool wantsBattle_;
 };
 
 }  // namespace Kiv::Startup

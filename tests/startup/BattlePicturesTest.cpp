@@ -71,10 +71,17 @@ TEST_F(BattlePicturesTest, AStage) {
   mvc()->Find<Battle3::BattleModel>()->isAutoInput = true;
   take(9, 15);
   save("a battle begins");
-  for (const char* page : {"1", "2", "3", "4"}) {
+  for (const char* page : {"1", "2"}) {
     take(12, 7);
     save(std::string("a battle ") + page);
   }
+  auto model = mvc()->Find<Battle3::BattleModel>();
+  ASSERT_TRUE(until([&] { return model->enemyWaveIndex == 2; }, 90));
+  take(24, 7);
+  save("a battle with a boss");
+  until([&] { return model->battleResult != BattleResultType::NONE; }, 120);
+  take(3, 10);
+  save("a battle ends");
 }
 
 }  // namespace

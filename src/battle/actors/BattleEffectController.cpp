@@ -6,6 +6,7 @@
 #include "battle/actors/TimelineMovementManager.h"
 #include "battle/playback/BattleMsgID.h"
 #include "core/GameConstants.h"
+#include "engine/render.h"
 
 namespace Kiv::Battle3 {
 
@@ -120,6 +121,7 @@ Ref<BattleEffect> BattleEffectController::PlayEffect(const std::string& effectNa
 void BattleEffectController::StopEffect(const std::string& effectName, const Ref<BattleEffect>& effect) {
   if (!effect || effect->doomed()) return;
   effect->Stop();
+  for (const auto& particles : effect->node().componentsBelow<Particles>()) particles->clear(false);
   effect->node().setParent(pool_.get());
   idle_.ensure(effectName).add(effect);
 }
