@@ -64,7 +64,7 @@ Task<bool> HomeVisit::Play(std::function<Task<bool>()> comeHome) {
   if (!co_await leave()) co_return false;
   if (!co_await comeHome()) co_return false;
   co_await picture("return");
-  co_return record(GOLDMINE)->level == 2 && record(ROTISSERIE)->level == 1;
+  co_return record(GOLDMINE)->level == 2 && record(ROTISSERIE)->status == CAN_BUILD;
 }
 
 Task<bool> HomeVisit::collect() {
@@ -137,6 +137,16 @@ Task<bool> HomeVisit::lookAround() {
   if (!co_await tapWidget("Kiv.UI.BuildMinePanel", "ButtonClose")) co_return false;
   co_await seconds(settling);
   if (!co_await tapWidget("Kiv.UI.HomePopMenu", "MaskControl")) co_return false;
+  co_await seconds(1);
+  if (!co_await tapBuilding(ROTISSERIE)) co_return false;
+  if (!co_await wait([] { return bool(view("Kiv.UI.HomePopMenu")); }, "the menu opens")) co_return false;
+  if (!co_await choose(HomePopMenuId::MENUID_DESTROY)) co_return false;
+  if (!co_await wait([] { return bool(view("Kiv.UI.BuildingDestroyDialog")); }, "somebody asks again"))
+    co_return false;
+  co_await picture("teardown");
+  if (!co_await tapWidget("Kiv.UI.BuildingDestroyDialog", "yesButton")) co_return false;
+  if (!co_await wait([] { return record(ROTISSERIE)->status == CAN_BUILD; }, "the place is free"))
+    co_return false;
   co_await seconds(1);
   if (!co_await tapBuilding(CASTLE)) co_return false;
   if (!co_await wait([] { return bool(view("Kiv.UI.HomePopMenu")); }, "the menu opens")) co_return false;

@@ -3,6 +3,7 @@
 #include "core/AccountModel.h"
 #include "engine/input.h"
 #include "features/home/BuildingController.h"
+#include "features/home/BuildingDestroyDialog.h"
 #include "features/home/BuildingPopUp.h"
 #include "features/home/BuildMinePanel.h"
 #include "features/home/HomeMainButtonsPanel.h"
@@ -110,6 +111,25 @@ TEST_F(HomeTest, MenusFollowTheirBuilding) {
   home()->ShowBuildingPopUp(*building(FRIEND), nullptr);
   tell(FRIEND, 1, NORMAL, ChunkOp::CHUNK_OPERATION_DELETE);
   app->frame(60);
+}
+
+TEST_F(HomeTest, WhatIsTornDownCanBeBuiltAgain) {
+  auto mine = building(GOLDMINE);
+  auto record = mine->Data();
+  openMenu(GOLDMINE)->OnClick(UI::HomePopMenuId::MENUID_DESTROY);
+  auto question = waitFor<UI::BuildingDestroyDialog>();
+  ASSERT_TRUE(question);
+  app->click(question->yesButton->node());
+  ASSERT_TRUE(until([&] { return mine->Data() && mine->Data() != record; }));
+  EXPECT_EQ(mine->Data()->status, CAN_BUILD);
+  ASSERT_TRUE(until([&] { return mine->buildState && mine->IsReady(); }));
+  app->frame(120);  // the old one has sunk
+  EXPECT_EQ(mine->node().children().size(), 1);
+  EXPECT_EQ(home()->homeBuilds.size(), 19);
+
+  home()->SelectBuilding(*mine);
+  EXPECT_TRUE(until([&] { return !mine->SiteModel() && mine->Model()->name.starts_with("goldmine_1"); }));
+  EXPECT_EQ(mine->BuildType, LumoSDK::Mvc::NodeType::RES) << "and brings coins again";
 }
 
 TEST_F(HomeTest, AFingerMovesTheBaseAndTapsNothingOnTheWay) {

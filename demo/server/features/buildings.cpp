@@ -208,7 +208,7 @@ const Answer speedUp{ProtocolIds::SPEED_COMPLETE, [](Call& call) {
                        return json::value{{"id", build["id"]}};
                      }};
 
-/// Only what stands on a free place can go.
+/// Only what stands on a free place can go. Its ruins wait for the next one.
 const Answer remove{ProtocolIds::REMOVE_BUILDING, [](Call& call) {
                       Account& account = call.account();
                       int64_t position = call.number("position");
@@ -223,6 +223,11 @@ const Answer remove{ProtocolIds::REMOVE_BUILDING, [](Call& call) {
                       int64_t stored = collect(call, gone);
                       builds.erase(found);
                       tell(call, gone, ChunkOp::CHUNK_OPERATION_DELETE);
+                      json::object ruins = gone;
+                      ruins["level"] = 0;
+                      ruins["status"] = int(CanBuild);
+                      builds.push_back(ruins);
+                      tell(call, ruins, ChunkOp::CHUNK_OPERATION_ADD);
                       return json::value{{"id", gone["id"]}, {"count", stored}};
                     }};
 

@@ -236,6 +236,8 @@ void BuildingController::OnBuildDaoUpdate(const Ref<DAOBuild>& told) {
   }
   bool isBack = !build->Config;  // after it was torn down
   build->Config = kind;
+  if (auto* place = isBack && layout_ ? layout_->FindPlace(kind, *record).node : nullptr)
+    build->BuildType = place->NodeType;
   build->Data(record);
   if (isBack) CreateHomeBuildState(build, record);
 

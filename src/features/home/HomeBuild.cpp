@@ -147,16 +147,23 @@ void HomeBuild::removeSite() {
   site_.name.clear();
 }
 
-void HomeBuild::DestroyBuild() { start(PlayDestroy(), EndWith{this}); }
-
-Task<> HomeBuild::PlayDestroy() {
-  if (model_.node) moveTo(model_.node, Axis::Y, sunken, sinkingTime, Place::Local);
-  co_await CommonEffectMgr::Instance()->Play("Effect/Skill/ui-destroy-001", Ref<Node>(&node()), Vec3(0));
+/// The place is free at once; what stood there is still on its way.
+void HomeBuild::DestroyBuild() {
   Data(nullptr);
   removeSite();
   Config = nullptr;
   BuildType = NodeType::NONE;
-  ShowHomeModel("ruins", false, int(BUILD_CATEGORY::NONE), int(BUILD_TYPE::RESOURCE));
+  currentStatus = NORMAL;
+  ++model_.wish;
+  model_.name.clear();
+  start(PlayDestroy(std::exchange(model_.node, nullptr)), EndWith{this});
+}
+
+Task<> HomeBuild::PlayDestroy(Ref<Node> model) {
+  if (model) moveTo(model, Axis::Y, sunken, sinkingTime, Place::Local);
+  co_await CommonEffectMgr::Instance()->Play("Effect/Skill/ui-destroy-001", Ref<Node>(&node()), Vec3(0));
+  if (model) destroy(model);
+  if (!data) ShowHomeModel("ruins", false, int(BUILD_CATEGORY::NONE), int(BUILD_TYPE::RESOURCE));
 }
 
 // Taps

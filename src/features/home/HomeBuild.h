@@ -72,7 +72,7 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   Task<bool> load(Slot* slot, std::string asset);
   Task<> showModel(std::string asset, bool showNewEffect, int configId, int type);
   Task<> playFinish();
-  Task<> PlayDestroy();
+  Task<> PlayDestroy(Ref<Node> model);
   void takeCollider(const Ref<Node>& model);
 
   Ref<DAOBuild> data;

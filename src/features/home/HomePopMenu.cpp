@@ -185,6 +185,10 @@ void HomePopMenu::fillEntries() {
       if (entry != MENUID_CLANMAIN || HomeWays::IsInClan()) ids.add(entry);
   if (Build->Config->levels.size() > 1 && record->level >= 1)
     ids.add(record->status == BUILDING ? MENUID_SPEEDUP : MENUID_UPGRADE);
+  // A game whose tables know the entry lets players clear the free places.
+  bool canGo = Build->Config->positionType == BUILD_POSITION_TYPE::ANYWHERE && record->status == NORMAL;
+  if (canGo && GameConfigMgr::Instance()->FindConfigHomePopMenuDefine(int(MENUID_DESTROY)))
+    ids.add(MENUID_DESTROY);
 }
 
 // A finger on the menu
