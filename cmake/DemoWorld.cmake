@@ -20,7 +20,7 @@ add_custom_command(OUTPUT ${demo_world}/content/catalogue.json
   DEPENDS ${world_files} ${news} ${demo_tables}/gameconfig.json ${demo_art}/catalogue.json sign_content ${CMAKE_SOURCE_DIR}/tools/join_content
   COMMENT "Joining the demo world" VERBATIM)
 add_custom_target(demo_world ALL DEPENDS ${demo_world}/content/catalogue.json)
-foreach(player test_startup test_features bench)
+foreach(player test_startup test_features test_battle bench)
   if(TARGET ${player})
     add_dependencies(${player} demo_world)
   endif()

@@ -88,6 +88,13 @@ class Widgets {
                     vec4(hex(color) * 0.86f, 1));
         picture.box({9, 17}, {23, 24}, 3.5f, solid(0xffffff, 0.4f), solid(0xffffff, 0.15f));
       });
+    for (auto [name, color] : {std::pair{"fill_green", 0x8fd46a},
+                               {"fill_red", 0xf0695c},
+                               {"fill_blue", 0x63b8ea},
+                               {"fill_yellow", 0xf9c94f}})
+      picture(name, 8, 16, [color = hex(uint32_t(color))](Picture& picture) {
+        picture.box({0, 0}, {8, 16}, 0, vec4(glm::min(color * 1.15f, vec3(1)), 1), vec4(color * 0.8f, 1));
+      });
     const uint32_t qualities[] = {0xb9b2a6, 0x86c26a, 0x5fa8dd, 0xa87bd0, 0xf0a04e, 0xe8635c};
     for (int i = 0; i < 6; ++i) {
       vec3 color = hex(qualities[i]);
@@ -199,6 +206,13 @@ class Widgets {
     });
     picture("ring", 64, 64, [](Picture& picture) {
       picture.disc({32, 32}, 29, vec4(0), vec4(0), 4, solid(0xffffff));
+    });
+    for (auto [name, color] : {std::pair{"ring_green", 0x8fd46a}, {"ring_red", 0xf0695c}})
+      picture(name, 96, 96, [color = uint32_t(color)](Picture& picture) {
+        picture.disc({48, 48}, 45, vec4(0), vec4(0), 8, solid(color));
+      });
+    picture("disc", 96, 96, [](Picture& picture) {
+      picture.disc({48, 48}, 46, solid(0xffffff), solid(0xffffff));
     });
   }
 

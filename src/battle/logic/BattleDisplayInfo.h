@@ -13,6 +13,7 @@ struct BattleDisplayInfo : Object {
   BattleType battleType{};
   std::string sceneName;  // layout of the field
   std::string bgm;
+  std::string rivalName;  // of the other player, in matches
   List<Ref<DAOHero>> heroInfo;
   List<Ref<DAONPC>> npcInfo;
   List<Ref<SyncMsgBase>> battleInitMsgs;  // the set-up, as the logic got it

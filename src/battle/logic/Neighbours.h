@@ -3,6 +3,7 @@
 #include "framework/Prelude.h"
 #include "net/records/Clans.h"
 #include "net/records/ClimbingTower.h"
+#include "net/records/Heroes.h"
 
 // What battles ask of features that stand above them. The features' models implement these and are found in
 // the application context.
@@ -31,6 +32,20 @@ class IMissionModel {
   virtual ~IMissionModel() = default;
   /// Done, and its reward taken.
   virtual bool IsMainDone(int configId) = 0;
+};
+
+class IHeroModel {
+ public:
+  virtual ~IHeroModel() = default;
+  virtual std::string GenerateSkillDescribsion(int level, int skillId) const = 0;
+  /// A hero as he was before the battle, or none; `remove` forgets him.
+  virtual Ref<DAOHero> FindHeroFromRecycle(const std::string& id, bool remove) = 0;
+};
+
+class INewbieGuideModel {
+ public:
+  virtual ~INewbieGuideModel() = default;
+  virtual bool NewbieGuideEnable() const = 0;
 };
 
 }  // namespace Kiv::Models

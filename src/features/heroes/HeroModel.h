@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/logic/Neighbours.h"
 #include "config/Equipment.h"
 #include "config/Heroes.h"
 #include "config/Skills.h"
@@ -9,7 +10,7 @@ namespace Kiv::Models {
 
 /// The player's heroes. Their records are those of the account; this model keeps them in step with the
 /// server, sends what the hero screens ask for, and answers questions about heroes, jobs and skills.
-class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset {
+class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, public IHeroModel {
  public:
   /// A new hero, for teams with a free place.
   Signal<const Ref<DAOHero>&> HeroJoined;
@@ -26,7 +27,7 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset {
   int FindHeroMaxLevel() const;
   Ref<DAOHero> FindHeroByEquipment(const std::string& equipmentId) const;
   bool IsEquiptEquipment(int configId) const;
-  Ref<DAOHero> FindHeroFromRecycle(const std::string& id, bool remove);
+  Ref<DAOHero> FindHeroFromRecycle(const std::string& id, bool remove) override;
   Ref<DAOSkill> FindHeroUnlockSkill(const Ref<DAOHero>& hero, int skillId) const;
 
   /// Finds the pieces that a hero wears by their ids. Empty slots stay as they are.
@@ -71,7 +72,7 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset {
   Ref<ConfigOccLevel> GetNextTalentLevel(int job, int level) const;
 
   // Texts and pictures
-  std::string GenerateSkillDescribsion(int level, int skillId) const;
+  std::string GenerateSkillDescribsion(int level, int skillId) const override;
   /// The skill of a weapon, or what the set of a piece of armour does; may be empty.
   std::string GetEquipSkillDesc(const ConfigEquipment& row) const;
   /// The pictures of eyes, face and hair, below "Face/".

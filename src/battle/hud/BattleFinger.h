@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/ui.h"
+#include "framework/Prelude.h"
+
+namespace Kiv::Battle3 {
+
+enum class Direction : int { Left = 0, Right = 1 };
+
+/// Notices quick swipes to the side, wherever they begin.
+class BattleFinger : public Component {
+ public:
+  float swapTimeout = 0.3f;  ///< seconds of game time that a swipe may take
+  float swapDistance = 50;   ///< canvas units that it must reach
+  Action<Direction> onSwap;
+
+ protected:
+  void onFrame() override;
+  void onDisable() override { isDragging_ = false; }
+
+ private:
+  void follow();
+
+  bool isDragging_ = false;
+  Vec2 startPos_;
+  double startTime_ = 0;
+};
+
+}  // namespace Kiv::Battle3
+
+namespace Kiv::Battle {
+
+/// Tells a tap on a model from dragging it.
+class BattlePopUpPointer : public Component, public Handles<Pointer::Down, Pointer::Up, Pointer::Drag> {
+ public:
+  Action<const Ref<Node>&, const PointerEvent&> OnDragUpdate, OnDragEnd;
+  Action<const Ref<Node>&, Vec3> OnDragBegin;  ///< with the place in the world that was pressed
+  Action<const Ref<Node>&> OnClick;
+
+  void onPointer(const PointerEvent& event) override;
+
+ protected:
+  void onStart() override;
+  void onDestroy() override;
+
+ private:
+  static constexpr float PRESS_TIME = 0.3f;
+  void press(const PointerEvent& event);
+
+  bool waitDrag_ = false;
+  TimerHandle waiting_;
+  Ref<BoxCollider> collider_;
+};
+
+}  // namespace Kiv::Battle

@@ -1,0 +1,147 @@
+// What the panel shows of the actors: the order of their turns, their HUDs and the numbers that fly off them.
+#include "battle/hud/BattlePanel.h"
+#include "battle/hud/PopTexts.h"
+#include "config/GameConfigMgr.h"
+#include "framework/Languages.h"
+#include "ui/common/Anchors.h"
+
+namespace Kiv::Battle3 {
+
+using UI::Battle::BattlePopText;
+using UI::Battle::IHud;
+
+// The order of turns
+
+void BattlePanel::RefreshActorIcon(List<Ref<AvatarInfo>> actors) {
+  ZoneAction->setActive(true);
+  for (auto& [id, icon] : icons_) icon->SetActive(false);
+  actors.sortBy([](const Ref<AvatarInfo>& actor) { return clamp01(1 - actor->actionDistance()); });
+  int place = 0;
+  for (const Ref<AvatarInfo>& actor : actors) {
+    if (actor->isDead()) continue;
+    auto icon = iconOf(actor);
+    icon->RefreshHp();
+    icon->node().setLocalPosition({0, place * ICON_HEIGHT, 0});
+    icon->node().moveToFront();
+    icon->SetActive(place++ < SHOWN_ICONS);
+  }
+}
+
+Ref<BattlePlayerIcon> BattlePanel::iconOf(const Ref<AvatarInfo>& actor) {
+  if (auto known = icons_.orElse(actor->id, nullptr)) return known;
+  auto icon =
+      InstantiateViewComponent<BattlePlayerIcon>(GetDependency("UI/Battle/BattlePlayerIcon"), ZoneAction);
+  icon->SetData(actor);
+  icon->Refresh();
+  icons_.set(actor->id, icon);
+  return icon;
+}
+
+void BattlePanel::RefreshCast(const AvatarInfo& actor, const AvatarSkill& skill) {
+  auto icon = icons_.orElse(actor.id, nullptr);
+  if (icon && skill.config() && battleModel_->IsActorInHostTeam(actor))
+    icon->ShowCastText(ToLang(skill.config()->key_skill_name));
+}
+
+// HUDs
+
+void BattlePanel::RefreshHud(const List<Ref<AvatarInfo>>& actors) {
+  Huds->setActive(true);
+  for (const Ref<AvatarInfo>& actor : actors) {
+    RefreshHud(actor);
+    if (auto hud = FindHud(actor->id)) hud->RefreshBuff(actor->buffs);
+  }
+  for (auto& [id, hud] : huds_)
+    if (!actors.any([&](const Ref<AvatarInfo>& actor) { return actor->id == id; })) hud->SetActive(false);
+}
+
+void BattlePanel::RefreshHud(const Ref<AvatarInfo>& actor) {
+  if (actor->isDead()) return RemoveHud(actor->id);
+  auto hud = FindHud(actor->id);
+  if (!hud) huds_.set(actor->id, hud = makeHud(actor));
+  hud->RefreshHpProgress(int(actor->hp()), int(actor->maxHp()), false);
+  hud->RefreshShieldProgress(int(actor->Shield()), int(actor->maxShield()), false);
+  hud->SetActive(true);
+}
+
+Ref<IHud> BattlePanel::makeHud(const Ref<AvatarInfo>& actor) {
+  enum { HeroTier = 1, MonsterTier = 2, BossTier = 3 };
+  bool isMonster = actor->actorType == ActorType::Monster || actor->actorType == ActorType::Boss;
+  bool isBoss = isMonster && actor->isBoss();
+  Ref<IHud> hud;
+  if (isBoss) {
+    hud = InstantiateViewComponent<UI::Battle::BattleBossHud>(GetDependency("UI/Battle/BattleBossHud"), Huds);
+    Rect::of(*hud->sceneObject()).setAnchoredPosition(Vec2(0));
+  } else {
+    hud = InstantiateViewComponent<UI::Battle::BattleHud>(GetDependency("UI/Battle/BattleHud"), Huds);
+  }
+  int tier = isBoss ? BossTier : isMonster ? MonsterTier : HeroTier;
+  hud->SetHpCount(GameConfigMgr::Instance()->FindHpTier(tier, int(actor->hp())));
+  hud->SetHpType(battleModel_->IsActorInHostTeam(*actor) ? 0 : 1);
+  if (!isBoss || actor->actorType == ActorType::Boss) follow(hud->sceneObject(), actor);
+  return hud;
+}
+
+void BattlePanel::follow(const Ref<Node>& hud, const Ref<AvatarInfo>& actor) {
+  auto anchor = hud->add<::UI::UIAnchor>();
+  anchor->sceneCanvas = &Rect::of(*Huds).canvas()->root();
+  anchor->GetTargetPostion = [actor = Weak<AvatarInfo>(actor)] {
+    auto view = actor && actor->isAvatarViewReady() ? actor->avatarView.lock() : nullptr;
+    return view ? view->node().position() + view->hudPosition : Vec3(0);
+  };
+}
+
+void BattlePanel::AddHudBuff(int actorId, const AvatarBuff& buff) {
+  auto hud = FindHud(actorId);
+  if (hud && buff.config() && !buff.config()->icon.empty()) hud->AddBuff(buff);
+}
+
+void BattlePanel::UpdateHudBuff(int actorId, const AvatarBuff& buff) {
+  if (auto hud = FindHud(actorId)) hud->UpdateBuff(buff);
+}
+
+void BattlePanel::RemoveHudBuff(int actorId, const AvatarBuff& buff) {
+  if (auto hud = FindHud(actorId)) hud->RemoveBuff(buff);
+}
+
+void BattlePanel::RemoveHud(int actorId) {
+  if (auto hud = FindHud(actorId)) hud->SetActive(false);
+}
+
+void BattlePanel::ClearHudTargetMark() {
+  for (auto& [id, hud] : huds_) hud->ClearTargetMarkStatus();
+}
+
+void BattlePanel::TargetMarkStatus(int actorId, bool isTarget) {
+  if (auto hud = FindHud(actorId)) hud->TartgetMarkStatus(isTarget);
+}
+
+// Numbers
+
+void BattlePanel::RefreshHudBattleText(const SyncMsgHit& message) {
+  auto actor = battleModel_->FindAvatarInfo(message.actor);
+  if (!actor) return;
+  if (message.act & HitAction::ShowHp)
+    popText(*actor, std::to_string(roundAway<int>(message.val)), message);
+  else if (message.act & HitAction::Miss)
+    popText(*actor, BattlePopText::MISS, message);
+}
+
+void BattlePanel::popText(const AvatarInfo& actor, const std::string& text, const SyncMsgHit& message) {
+  auto view = actor.avatarView.lock();
+  if (!view) return;
+  auto pop = InstantiateViewComponent<BattlePopText>(GetDependency("UI/Battle/BattlePopText"), root());
+  bool showsHp = message.act & HitAction::ShowHp;
+  auto hud = FindHud(actor.id);
+  if (showsHp || actor.isBoss() || !hud) {
+    Vec3 chest = view->GetBoneTransform(EffectLocation::Chest)->position();
+    auto place = ::UI::PlaceOnCanvas(chest, &Rect::of(node()).canvas()->root());
+    if (place) Rect::of(pop->node()).setAnchoredPosition(*place);
+  } else {
+    pop->node().setPosition(hud->sceneObject()->position());
+  }
+  pop->Show(text, showsHp && message.val < 0, message.act & HitAction::Cirt,
+            {this, [this, shown = Weak<BattlePopText>(pop)] { viewManager()->CloseView(shown.lock()); }});
+}
+
+}  // namespace Kiv::Battle3

@@ -1,0 +1,26 @@
+#pragma once
+#include "battle/actors/AvatarInfo.h"
+#include "battle/hud/BattleBindings.h"
+
+namespace Kiv::Battle3 {
+
+/// An actor in the order of turns: his face in a ring of health.
+class BattlePlayerIcon : public UI::View::UIBattlePlayerIcon {
+ public:
+  void OnInitialize() override;
+  void RefreshView() override;
+  void RefreshHp();
+  /// The name of the skill that he casts, for a moment.
+  void ShowCastText(const std::string& text);
+
+ private:
+  Ref<AvatarInfo> actor() const { return Data().to<Ref<AvatarInfo>>(); }
+  void showFace(const AvatarInfo& info);
+
+  static constexpr float CAST_TEXT_TIME = 1.5f;
+  Ref<Image> hpImg_;
+  float maxValue_ = 1;  // fill of the ring at full health
+  TimerHandle castText_;
+};
+
+}  // namespace Kiv::Battle3

@@ -1,0 +1,89 @@
+#include "battle/hud/BattleSkillItem.h"
+
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+#include "framework/kits/Pointers.h"
+#include "framework/Languages.h"
+#include "ui/common/ButtonEx.h"
+#include "ui/common/ItemFace.h"
+
+ENGINE_CLASS(Kiv::Battle3::BattleSkillItem, (engine::View), ())
+
+namespace Kiv::Battle3 {
+
+namespace {
+
+/// Other skills work by themselves.
+bool isCast(const AvatarSkill& skill) {
+  constexpr int none = 0, passive = 2;
+  auto row = skill.config();
+  return row && row->skill_type != none && row->skill_type != passive;
+}
+
+}  // namespace
+
+void BattleSkillItem::OnInitialize() {
+  auto touch = Icon->node().componentOrAdd<TouchPointer>();
+  touch->OnLongPressSuccess = {this, [this] {
+                                 if (skill_) OnSkillLongPress(skill_);
+                               }};
+  touch->OnLongPressEnd = {this, [this] {
+                             if (skill_) OnPressOver(skill_);
+                           }};
+  touch->OnClick = {this, [this] {
+                      if (skill_ && isCast(*skill_)) OnSkillClick(skill_);
+                    }};
+}
+
+void BattleSkillItem::SetSkill(const Ref<AvatarSkill>& skill) {
+  setTouchable(true);
+  skill_ = skill;
+  SetData(skill);
+  if (!skill) return;
+
+  ImgLock->node().setActive(false);
+  UI::ShowPicture(Icon, "Icon/" + skill->config()->skill_icon);
+  showTag(skill->id);
+  bool cast = isCast(*skill);
+  if (auto button = Icon->node().component<ButtonEx>()) button->PressScaleEnable(cast);
+  ImgMask()->setFillPercent(cast && !skill->Avaiable() ? 1 : 0);
+  constexpr int longest = 999;
+  TextCD->node().setActive(cast && skill->cd >= 1 && skill->cd <= longest);
+  TextCD->setText(std::to_string(skill->cd));
+}
+
+void BattleSkillItem::showTag(int skillId) {
+  auto look = GameConfigMgr::Instance()->skillButtonDisplay().find(
+      [&](const Ref<ConfigSkillButtonDisplay>& row) { return row->id == skillId; });
+  std::string tag = look ? ToLang(look->tagText) : "";
+  DisplayTag->setText(tag);
+  DisplayTag->node().setActive(!tag.empty());
+  if (look) SkillBg->ChangeClipByIndex(look->frameType);
+}
+
+void BattleSkillItem::DrawEmptySkill() {
+  setTouchable(false);
+  for (Component* part : {(Component*)TextCD.get(), (Component*)ImgLock.get(), (Component*)DisplayTag.get()})
+    part->node().setActive(false);
+  ImgMask()->setFillPercent(1);
+  UI::ShowPicture(Icon, "");
+  SkillBg->ChangeClipByIndex(0);
+}
+
+void BattleSkillItem::DrawLockedSkill(int skillId) {
+  skill_ = nullptr;
+  ImgLock->node().setActive(true);
+  TextCD->node().setActive(false);
+  DisplayTag->node().setActive(false);
+  auto row = GameConfigMgr::Instance()->FindSkillLevel(skillId);
+  if (!row) return;
+  UI::ShowPicture(Icon, "Icon/" + row->icon);
+  ImgMask()->setFillPercent(1);
+}
+
+void BattleSkillItem::setTouchable(bool touchable) {
+  Icon->takesHits = touchable;
+  Icon->node().component<TouchPointer>()->setEnabled(touchable);
+}
+
+}  // namespace Kiv::Battle3

@@ -1,0 +1,93 @@
+#pragma once
+#include "battle/hud/BattlePanel.h"
+#include "battle/playback/Neighbours.h"
+#include "framework/IMVCStartup.h"
+
+namespace Kiv::Battle3 {
+
+/// What the player sees of a battle and does in it. The battle loop tells it how far the battle is; it leads
+/// the panel, hears taps on actors and places, and hands the player's moves to the battle model.
+class BattleUIController : public MVCController, public IBattleHud, public IMVCStartup {
+ public:
+  static constexpr const char *SPEED_KEY = "kiv.game.battle.speed", *AUTO_KEY = "kiv.game.battle.auto";
+  static constexpr float speedLevels[] = {1, 1.3f, 2, 3};
+
+  Ref<BattlePanel> battlePanel;  ///< none before the scene is ready, and after the battle
+
+  Task<> Startup() override;
+
+  // How far the battle is
+  void OnGameStart() override;
+  void OnBattleStart() override;
+  void OnBattleStartAnimation() override;
+  void OnRoundStart() override;
+  void OnRoundInput() override;
+  void OnRoundCast() override;
+  void OnRoundOver() override;
+  void OnBattleOver() override;
+  void OnGameOver() override;
+
+  // The player's move
+  void OnSelectSkill(const Ref<AvatarSkill>& skill);
+  void PosClickCallback(const ActorPosition& place);
+  void OnTargetSwap(Direction direction);
+  void InputComplete();
+  const Ref<AvatarSkill>& chosenSkill() const { return castSkill_; }
+  const Ref<ActorPosition>& chosenTarget() const { return targetSlot_; }
+
+  // The battle as a whole
+  void TimeScaleHandler() { SetTimeSceleByLevel(battlePanel->SpeedIndex()); }
+  void SetTimeSceleByLevel(int level);
+  static int GetBattleSpeed();
+  void AutoHandler();
+  static bool GetAutoMode();
+  void ShowQuitBattleConfirm();
+  void QuitHandler();
+
+  /// Tells who an actor is.
+  void Release(const Ref<AvatarInfo>& actor);
+  void ShowEnvironmentBuffPanel();
+  /// The special rules of the battle's place, and those that the player has collected; none where a battle
+  /// has no such thing.
+  void GetEnvionmentBuffInfo(const BattleDataProvider& battle, Opt<List<int>>& sceneBuffs,
+                             Opt<List<int>>& playerBuffs) const;
+
+ protected:
+  void OnRegister() override;
+
+ private:
+  static constexpr int ENV_PVP_SKILL_ID = 1;  // with it matches become deadly
+
+  BattleType battleType() const { return battleModel_->dataProvider->battleType(); }
+
+  // Messages
+  void OnDamgaeDisplay(NotifyArg& arg);
+  void OnActorDie(NotifyArg& arg);
+  void OnActorTransform(NotifyArg& arg);
+  void OnActorShow(NotifyArg& arg);
+  void OnBuffChanged(NotifyArg& arg);
+  void OnActorAttrChange(NotifyArg& arg);
+  void OnEnvironmentSkillCasted(NotifyArg& arg);
+
+  // Taps on the field
+  void listenToPlaces();
+  void listenTo(const Ref<AvatarInfo>& actor);
+  void letTap(const AvatarInfo& actor, bool placesAreTapped);
+  void UpdateSkillSelectMode(bool hitSlot);
+
+  // The player's move
+  bool SelectDefaultSkill();
+  bool SelectDefaultTarget();
+  void UpdateSelectSkill();
+  void markTargets();
+  void chooseTarget(const Ref<ActorPosition>& target);
+  bool canChoose() const { return !IsInputComplete && castSkill_ && castSkill_->Avaiable(); }
+  /// Hides all that belongs to the choice.
+  void endChoice();
+
+  Ref<BattleModel> battleModel_;
+  Ref<AvatarSkill> castSkill_;
+  Ref<ActorPosition> targetSlot_;
+};
+
+}  // namespace Kiv::Battle3

@@ -1,0 +1,49 @@
+#include "battle/hud/BuffIcons.h"
+
+#include "engine/core/class_tables.h"
+#include "framework/GameSetting.h"
+#include "framework/Languages.h"
+#include "ui/common/ItemFace.h"
+
+ENGINE_CLASS(UI::Battle::BattleBuffIcon, (engine::View), (IconId, id))
+ENGINE_CLASS(UI::Battle::BattleBossBuff, (UI::Battle::BattleBuffIcon), ())
+ENGINE_CLASS(Kiv::Battle3::BattleBuffRenderer, (LumoSDK::UI::IUIScrollItem), ())
+
+namespace UI::Battle {
+
+void BattleBuffIcon::icon(const std::string& name) {
+  if (!name.empty() && name != icon_) Kiv::UI::ShowPicture(Icon, "Icon/" + name);
+  icon_ = name;
+}
+
+void BattleBuffIcon::cd(int rounds) {
+  cd_ = rounds;
+  Text->setText(showsRounds(rounds) ? std::to_string(rounds) : "");
+}
+
+void BattleBuffIcon::RefreshView() {
+  if (!icon_.empty()) Kiv::UI::ShowPicture(Icon, format("Icon/{0}", IconId));
+}
+
+}  // namespace UI::Battle
+
+namespace Kiv::Battle3 {
+
+void BattleBuffRenderer::RefreshView() {
+  auto buff = Data().as<Ref<AvatarBuff>>();
+  auto row = buff->config();
+  UI::ShowPicture(ImgBuff, "Icon/" + row->icon);
+  std::string name = ToLang(row->name);
+  TxtName->setText(GameSettingInstance::DevEnvironment ? format("{0} ({1})", name, buff->configId) : name);
+  std::string text = ToLang(row->des);
+  if (!row->desParam.empty()) {
+    Values params;
+    for (const std::string& param : split(row->desParam, ",")) params.emplace_back(param);
+    text = formatList(text, params);
+  }
+  TxtDes->setText(text);
+  constexpr int longest = 99;
+  TxtNum->setText(buff->lifeTime > longest ? "" : std::to_string(buff->lifeTime));
+}
+
+}  // namespace Kiv::Battle3

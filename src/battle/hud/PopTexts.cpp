@@ -1,0 +1,104 @@
+#include "battle/hud/PopTexts.h"
+
+#include "battle/actors/AvatarView.h"
+#include "engine/core/class_tables.h"
+#include "framework/Languages.h"
+#include "ui/common/Anchors.h"
+
+ENGINE_CLASS(UI::Battle::BattlePopText, (engine::View), ())
+ENGINE_CLASS(UI::Battle::BattleBubbleTalkPanel, (engine::View), (avatarId))
+
+namespace UI::Battle {
+
+// Numbers
+
+void BattlePopText::Show(const std::string& text, bool isHurt, bool isCrit, Action<> complete) {
+  complete_ = std::move(complete);
+  auto label = write(text, isHurt, isCrit);
+  label->setAlpha(1);
+
+  auto place = root();
+  place->setLocalScale({0.5f, 0.5f, 1});
+  Sequence zoom;
+  zoom.append(scaleTo(place, Vec3(1 + randomFloat() * offsetScaleRange), zoomInT).ease(Ease::InBack))
+      .append(scaleTo(place, Vec3(1), zoomOutT).ease(Ease::Linear));
+  moveTo(place, Axis::Y, place->localPosition().y + offsetY, moveT, Place::Local)
+      .ease(Ease::OutSine)
+      .delay(zoomInT)
+      .onDone({this, &BattlePopText::end});
+  constexpr float fadeTime = 0.2f;
+  tween(label, &Graphic::alpha, &Graphic::setAlpha, 0, fadeTime).delay(moveT - fadeTime);
+}
+
+Ref<Text> BattlePopText::write(const std::string& text, bool isHurt, bool isCrit) {
+  Ref<Text> label = HealText;
+  if (text == MISS) {
+    label = NormalText;
+    label->setText("m");  // for which its font has a word
+    return label;
+  }
+  if (isHurt) {
+    IconCrit->node().setActive(isCrit);
+    label = isCrit ? CritText : NormalText;
+  }
+  label->setText(text);
+  return label;
+}
+
+void BattlePopText::end() {
+  auto shown = Ref(this);  // whoever listens closes it
+  complete_();
+  OnShowEnd(*this);
+  if (!shown) return;
+  for (auto* label : {&LabelText, &HealText, &NormalText, &CritText}) (*label)->setText("");
+}
+
+// Words
+
+void BattleBubbleTalkPanel::OnInitialize() {
+  SetActive(false);
+  EnableUpdateHook();
+}
+
+void BattleBubbleTalkPanel::On(int actorId, const std::string& msg) {
+  offing_ = false;
+  time_ = 0;
+  avatarId = actorId;
+  auto actor = mvc->Find<Kiv::Battle3::BattleModel>()->FindAvatarInfo(actorId);
+  auto view = actor ? actor->avatarView.lock() : nullptr;
+  anchor_ = view ? view->GetBoneTransform(Kiv::Battle3::EffectLocation::Head) : nullptr;
+  Text->setText(Kiv::Game::ToLang(msg));
+  constexpr float margin = 50;
+  ImgBubble->rect().setWidth(Text->preferredWidth() + margin);
+  SetActive(true);
+  OnUpdate();
+}
+
+void BattleBubbleTalkPanel::OnUpdate() {
+  if (offing_) return;
+  if (!anchor_) return Off();  // his model is gone
+  time_ += clock().delta;
+  follow();
+  if (time_ > DURATION) Off();
+}
+
+void BattleBubbleTalkPanel::follow() {
+  Rect& rect = Rect::of(node());
+  auto place = rect.canvas() ? PlaceOnCanvas(anchor_->position(), &rect.canvas()->root()) : Opt<Vec2>();
+  if (!place) return;
+  constexpr float overBuffs = 25;
+  auto actor = mvc->Find<Kiv::Battle3::BattleModel>()->FindAvatarInfo(avatarId);
+  bool hasBuffs = actor && actor->buffs.any([](const auto& buff) {
+    auto row = buff->config();
+    return row && !row->icon.empty();
+  });
+  rect.setAnchoredPosition(*place + Vec2(0, hasBuffs ? overBuffs : 0));
+}
+
+void BattleBubbleTalkPanel::Off() {
+  offing_ = true;
+  SetActive(false);
+  onShownDone(*this);
+}
+
+}  // namespace UI::Battle

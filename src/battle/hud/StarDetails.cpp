@@ -1,0 +1,89 @@
+#include "battle/hud/StarDetails.h"
+
+#include "battle/playback/BattleModel.h"
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+#include "framework/Languages.h"
+#include "ui/common/Extentions.h"
+
+ENGINE_CLASS(Kiv::Battle3::PVEStarInfo, (), (status))
+ENGINE_CLASS(Kiv::Battle3::StageStarDetailPanel, (engine::View), ())
+ENGINE_CLASS(Kiv::Battle3::BattleStarDetailPanel, (engine::View), (conds))
+
+namespace Kiv::Battle3 {
+
+std::string StarText(const ConfigQuestStarCond& cond) {
+  std::string text = ToLang(cond.desc);
+  auto filled = cond.cond1 != 0 && cond.cond2 != 0 ? tryFormat(text, cond.cond1, cond.cond2)
+                                                   : tryFormat(text, cond.cond1 + cond.cond2);
+  return filled ? *filled : text;
+}
+
+// In the battle panel
+
+void StageStarDetailPanel::OnInitialize() {
+  Content->setActive(false);
+  auto display = mvc->Find<BattleModel>()->dataProvider->displayInfo.to<BattlePveDisplayInfo>();
+  auto row = display && display->cfgWaveInfo
+                 ? GameConfigMgr::Instance()->FindQuestStarCond(display->cfgWaveInfo->starId)
+                 : nullptr;
+  if (!row) return;
+  ImageExtentions::SetClick(Ref<Image>(BtnClose), {this, &StageStarDetailPanel::OnClick});
+  for (int i = 0; i < Txts.size(); ++i)
+    Txts[i]->setText(row->conds.hasIndex(i) ? StarText(*row->conds[i]) : "");
+}
+
+void StageStarDetailPanel::OnClick() {
+  if (isFold_) Content->setActive(true);
+  moveTo(root(), Axis::Y, isFold_ ? UNFOLDED : FOLDED, TWEEN_TIME, Place::Local)
+      .onDone({this, [this, isFold = !isFold_] {
+                 isFold_ = isFold;
+                 Content->setActive(!isFold);
+               }});
+}
+
+void StageStarDetailPanel::UpdateStar(const List<int>& stars) {
+  for (int i = 0; i < Icons.size(); ++i) Icons[i]->node().setActive(stars.hasIndex(i) && stars[i] != 0);
+}
+
+// With progress
+
+void BattleStarDetailPanel::OnRegister() {
+  ImageExtentions::SetClick(Ref<Image>(Toggle), {this, &BattleStarDetailPanel::OnClick});
+  for (int i = 0; i < Txts.size(); ++i) Txts[i]->setText(conds.hasIndex(i) ? StarText(*conds[i]) : "");
+  for (const Ref<UIImageClip>& star : Stars) star->ChangeClipByIndex(0);
+  SetDesTextVisible(false);
+}
+
+void BattleStarDetailPanel::SetDesTextVisible(bool isVisible) {
+  for (const Ref<Text>& text : Txts) text->node().setActive(isVisible);
+}
+
+void BattleStarDetailPanel::OnClick() {
+  if (isFold_) SetDesTextVisible(false);
+  moveTo(Ref<Node>(Content), Axis::Y, isFold_ ? UNFOLDED : FOLDED, TWEEN_TIME, Place::Local)
+      .onDone({this, [this, isFold = !isFold_] { arrived(isFold); }});
+}
+
+void BattleStarDetailPanel::arrived(bool isFold) {
+  isFold_ = isFold;
+  SetDesTextVisible(isFold);
+  Toggle->node().setLocalScale({1, isFold ? -1 : 1, 1});
+}
+
+void BattleStarDetailPanel::RefreshStar(int pos, const PVEStarInfo& info) {
+  Stars[pos]->ChangeClipByIndex(int(info.status));
+  if (info.data.none()) return;
+  const ConfigQuestStarCond& cond = *conds[pos];
+  constexpr const char* green = "<color=\"#0BED56\">({0}{1})</color>";
+  constexpr const char* greenBrackets = "<color=\"#0BED56\">(</color>{0}{1}<color=\"#0BED56\">)</color>";
+  bool isTurns = cond.type == QuestStarCondType::RoundCount || cond.type == QuestStarCondType::RoundCountBoss;
+  bool isHealth = cond.type == QuestStarCondType::HeroHpLimit || cond.type == QuestStarCondType::TeamHpLimit;
+  if (!isTurns && !isHealth) throw Failure("not implemented: the progress of this condition");
+  bool isGreen = isTurns ? info.status == PVEStarStatus::Reached : info.data.as<double>() <= cond.cond1;
+  if (Txts.all().hasIndex(pos))
+    Txts[pos]->setText(StarText(cond) + " " +
+                       format(isGreen ? green : greenBrackets, info.data, isHealth ? "%" : ""));
+}
+
+}  // namespace Kiv::Battle3
