@@ -1,0 +1,43 @@
+#pragma once
+#include "framework/Prelude.h"
+#include "net/records/Heroes.h"
+
+namespace Kiv::Battle3 {
+
+/// Where an amount of experience stands: the level, and the amounts between which it lasts.
+struct LevelSpan {
+  static constexpr int NO_LIMIT = INT32_MAX;
+
+  int level = 0;
+  int minExp = 0, maxExp = NO_LIMIT;
+
+  /// The part of the level that is done. The last level has none.
+  float progress(int exp) const { return ratio(std::max(exp - minExp, 0), double(maxExp) - minExp); }
+
+  /// By all the experience that a hero ever got. He stays at the cap whatever he gets.
+  static LevelSpan OfHero(HeroJobCategory category, int exp, int cap);
+  /// All that a hero ever got, from his level and what he has of it: screens and servers disagree on what the
+  /// record's own total is.
+  static int ExpOf(const DAOHero& hero);
+  /// By all the practice in a job.
+  static LevelSpan OfOccupation(HeroJob job, int exp);
+  /// What the castle allows; NO_LIMIT without one.
+  static int HeroCap();
+};
+
+/// A bar that runs from one amount to another, once for every level on its way.
+struct BarRun {
+  LevelSpan from, to;
+  float start = 0, way = 0;  // in whole bars
+
+  BarRun(LevelSpan before, int expBefore, LevelSpan after, int expAfter);
+  bool isLevelUp() const { return from.level < to.level; }
+  int levelAt(float time) const { return int(from.level + start + way * time); }
+  float fillAt(float time) const;
+  float end() const;
+};
+
+/// The skills that a hero may use now because his practice in his job rose from `levelBefore`, by their ids.
+List<int> SkillsUnlockedSince(const DAOHero& hero, int levelBefore);
+
+}  // namespace Kiv::Battle3

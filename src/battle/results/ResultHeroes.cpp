@@ -1,0 +1,241 @@
+#include "battle/results/ResultHeroes.h"
+
+#include "assets/HeroConstructer.h"
+#include "assets/NpcConstructer.h"
+#include "battle/hud/Faces.h"
+#include "battle/logic/Neighbours.h"
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "core/ClassExtentions.h"
+#include "core/GameConstants.h"
+#include "engine/core/class_tables.h"
+#include "ui/common/Ask.h"
+#include "ui/common/Extentions.h"
+#include "ui/common/ItemFace.h"
+
+ENGINE_CLASS(Kiv::Battle3::BattleResultCameraView, (engine::View), ())
+ENGINE_CLASS(Kiv::Battle3::UnlockNewSkillData, (), (HeroData, ConfSkill))
+ENGINE_CLASS(Kiv::Battle3::BattleResultHeroInfoPanel, (engine::View),
+             (HeroData, ExpAdd, OccAdd, PrevOccLevel))
+ENGINE_CLASS(UI::Battle::BattleResultHero, (engine::View), (HeroId, OccAdd, ExpAdd))
+ENGINE_CLASS(Kiv::Battle3::BattleUnlockNewSkillPopup, (engine::View), ())
+ENGINE_CLASS(Kiv::Battle3::BattleSkillUnlockItemRender, (LumoSDK::UI::IUIScrollItem), ())
+
+namespace Kiv::Battle3 {
+
+// The stage
+
+void BattleResultCameraView::OnInitialize() {
+  for (const Ref<Node>& place : places()) place->setActive(false);
+}
+
+void BattleResultCameraView::RefreshView() {
+  clear();
+  auto heroes = Data().as<List<Ref<DAOHero>>>();
+  auto places = this->places();
+  for (int i = 0; i < std::min(heroes.size(), places.size()); ++i) {
+    Ref<GameCharacter> actor;
+    if (heroes[i]->bIsHero)
+      actor = HeroConstructer::NewHeroConstructer(heroes[i], places[i].get());
+    else
+      actor = NpcConstructer::NewNpcConstructer(heroes[i].as<DAONPC>(), places[i].get());
+    start(actor->ConstructAsync(), EndWith{actor});
+    actors_.add(actor);
+  }
+}
+
+void BattleResultCameraView::ShowHeroes() {
+  auto places = this->places();
+  for (const Ref<Node>& place : places) place->setActive(true);
+  for (int i = 0; i < actors_.size(); ++i) {
+    if (!actors_[i]) continue;
+    actors_[i]->node().setLocal({.scale = actors_[i]->node().localScale()});
+    actors_[i]->PlayAnimation("idle");
+    actors_[i]->SetLayer(GameConstants::LAYER_AVATAR());
+  }
+}
+
+void BattleResultCameraView::clear() {
+  for (const Ref<GameCharacter>& actor : std::exchange(actors_, {}))
+    if (actor) actor->Destroy();
+}
+
+void BattleResultCameraView::OnDestroy() {
+  clear();
+  UIBattleResultCamera::OnDestroy();
+}
+
+// What a hero has learned
+
+void BattleResultHeroInfoPanel::RefreshView() {
+  ShowLevelInfo();
+  OccPanel->setActive(HeroData->bIsHero);
+  if (HeroData->bIsHero) ShowOccInfo();
+}
+
+template <class Step>
+void BattleResultHeroInfoPanel::run(Step step, Action<> done) {
+  step(0.0f);
+  tween(this, 0.0f, 1.0f, ANIM_DURATION, step).delay(ANIM_DELAY_TIME).onDone(done);
+}
+
+namespace {
+
+void fill(const Ref<Image>& bar, float share) {
+  Vec3 scale = bar->node().localScale();
+  bar->node().setLocalScale({share, scale.y, scale.z});
+}
+
+}  // namespace
+
+void BattleResultHeroInfoPanel::ShowLevelInfo() {
+  int now = std::max(LevelSpan::ExpOf(*HeroData), ExpAdd), before = now - ExpAdd, cap = LevelSpan::HeroCap();
+  auto after = LevelSpan::OfHero(HeroData->jobCategory, now, cap);
+  BarRun bar(LevelSpan::OfHero(HeroData->jobCategory, before, cap), before, after, now);
+  auto show = [this, bar](float time) {
+    TxtAddExp->setText(format("+{0}", int(float(ExpAdd) * time)));
+    SetLevel(*TxtLevel, bar.levelAt(time));
+    HeroLevelUpMark->node().setActive(bar.from.level < bar.levelAt(time));
+    fill(HeroExpProgress, bar.fillAt(time));
+  };
+  bool isMax = after.maxExp == LevelSpan::NO_LIMIT || now >= after.maxExp;
+  run(show, {this, [this, bar, isMax] {
+               TxtAddExp->setText(format("+{0}", ExpAdd));
+               HeroLevelUpMark->node().setActive(bar.isLevelUp());
+               if (isMax)
+                 TxtLevel->setText(format("{0}({1})", ToLang("TEXT_MAX"), HeroData->level));
+               else
+                 SetLevel(*TxtLevel, HeroData->level);
+               fill(HeroExpProgress, bar.end());
+             }});
+}
+
+void BattleResultHeroInfoPanel::ShowOccInfo() {
+  HeroOccIcon->ChangeClipByIndex(int(HeroData->jobCategory) - 1);
+  auto practice = HeroData->GetWeaponProficiency(int(HeroData->jobCategory));
+  auto job = GameConfigMgr::Instance()->FindOccJob(int(HeroData->job));
+  auto row = job ? job->levels.find(
+                       [&](const Ref<ConfigOccLevel>& level) { return level->occLvl == practice->occLevel; })
+                 : Ref<ConfigOccLevel>();
+  int now = (row ? row->exp : 0) + practice->occExps, before = std::max(now - OccAdd, 0);
+  BarRun bar(LevelSpan::OfOccupation(HeroData->job, before), before,
+             LevelSpan::OfOccupation(HeroData->job, now), now);
+  auto show = [this, bar](float time) {
+    TxtAddOcc->setText(format("+{0}", int(float(OccAdd) * time)));
+    HeroOccLevelUpMark->node().setActive(bar.from.level < bar.levelAt(time));
+    HeroOccLevel->setText(ToLang(format("TEXT_OCC_LEVEL_{0}", bar.levelAt(time))));
+    fill(HeroOccProgress, bar.fillAt(time));
+  };
+  run(show, {this, [this, bar] {
+               TxtAddOcc->setText(format("+{0}", OccAdd));
+               HeroOccLevelUpMark->node().setActive(bar.isLevelUp());
+               HeroOccLevel->setText(ToLang(format("TEXT_OCC_LEVEL_{0}", bar.to.level)));
+               fill(HeroOccProgress, bar.end());
+             }});
+  // The record may have been brought up to date before the opener has read it.
+  offerSkills(bar.isLevelUp() ? SkillsUnlockedSince(*HeroData, std::min(PrevOccLevel, bar.from.level))
+                              : List<int>());
+}
+
+void BattleResultHeroInfoPanel::offerSkills(const List<int>& skills) {
+  List<Ref<UnlockNewSkillData>> unlocked;
+  for (int id : skills) {
+    auto row = GameConfigMgr::Instance()->FindSkillLevel(id);
+    if (!row) continue;
+    auto skill = unlocked.add(make<UnlockNewSkillData>());
+    skill->HeroData = HeroData;
+    skill->ConfSkill = row;
+  }
+  UnlockSkillPanel->setActive(!unlocked.empty());
+  if (!unlocked.empty()) showUnlocked(unlocked);
+}
+
+void BattleResultHeroInfoPanel::showUnlocked(const List<Ref<UnlockNewSkillData>>& skills) {
+  for (int i = 0; i < skills.size(); ++i) {
+    Ref<Node> icon = &UnlockSkillItem->node();
+    if (i > 0) icon = copyNode(*icon, UnlockSkillPanel.get());
+    UI::ShowPicture(icon->component<Image>(), "Icon/" + skills[i]->ConfSkill->icon);
+    icon->moveToBack();
+    icon->setLocalScale(Vec3(2));
+    scaleTo(icon, Vec3(1), 0.3f);
+  }
+  ButtonExtentions::AddClick(
+      UnlockSkillPanel->component<Button>(),
+      {this, [this, skills] {
+         auto request = viewManager()->ShowView<BattleUnlockNewSkillPopup>();
+         request->data = skills;
+         request->onStart = {this, [this](BattleUnlockNewSkillPopup& popup) {
+                               popup.OnCloseClickHandler = {
+                                   this, [this](MVCViewBase& view) { viewManager()->CloseView(view); }};
+                             }};
+       }});
+}
+
+// Unlocked skills
+
+void BattleUnlockNewSkillPopup::OnInitialize() {
+  ButtonExtentions::AddClick(CloseBtn, {this, [this] { OnCloseClick(); }});
+  SkillList->ItemPrototype<BattleSkillUnlockItemRender>();
+}
+
+/// As wide as its cells, but at most three and a half of them, so that one sees that there are more.
+void BattleUnlockNewSkillPopup::RefreshView() {
+  auto skills = Data().as<List<Ref<UnlockNewSkillData>>>();
+  float cell = float(SkillList->cellWidth), gap = float(SkillList->cellPadiding),
+        count = float(skills.size());
+  Rect::of(SkillList->node()).setWidth(std::min(2 * gap + 3.5f * cell, count * cell + (count - 1) * gap));
+  SkillList->Fill(skills);
+}
+
+void BattleSkillUnlockItemRender::RefreshView() {
+  auto unlocked = Data().to<Ref<UnlockNewSkillData>>();
+  if (!unlocked) return;
+  auto hero = unlocked->HeroData;
+  UI::FaceImages{IconEye, IconFace, IconHair}.ShowHero(*hero);
+  UI::ShowPicture(ImageJob, UI::WeaponIcon(hero->jobCategory));
+  TextName->setPlain(true);
+  TextName->setText(hero->name);
+  UI::ShowPicture(ImageSKillIcon, "Icon/" + unlocked->ConfSkill->icon);
+  TextSkillName->setText(ToLang(unlocked->ConfSkill->name));
+  TextDesc->setText(ToLang(unlocked->ConfSkill->des));
+}
+
+}  // namespace Kiv::Battle3
+
+namespace UI::Battle {
+
+void BattleResultHero::OnInitialize() {
+  ImageExtentions::AddClick(Ref<Image>(IconFace),
+                            {this, [this] {
+                               if (ExpAdd == 0) Kiv::UI::Ask::Tell("TEXT_HERO_LEVEL_MAX_TIPS_BATTLE_RESULT");
+                             }});
+}
+
+void BattleResultHero::RefreshView() {
+  auto hero = mvc->Find<AccountModel>()->FindHero(HeroId);
+  if (!hero) return;
+  auto heroes = mvc->Find<IHeroModel>();
+  auto before = heroes ? heroes->FindHeroFromRecycle(HeroId, true) : nullptr;
+  Kiv::UI::FaceImages{IconEye, IconFace, IconHair}.ShowHero(*hero);
+  IconJob->ChangeClipByIndex(int(hero->jobCategory));
+  ImgLvUp->node().setActive(before && before->level < hero->level);
+  LabelName->setPlain(true);
+  LabelName->setText(hero->name);
+  SetLevel(*LabelLevel, hero->level);
+  MaxMark->setActive(hero->level >= Kiv::Battle3::LevelSpan::HeroCap());
+  showPractice(*hero);
+}
+
+void BattleResultHero::showPractice(const DAOHero& hero) {
+  auto practice = hero.GetWeaponProficiency(int(hero.jobCategory));
+  auto job = GameConfigMgr::Instance()->FindOccJob(int(hero.job));
+  auto next = job ? job->levels.find([&](const Ref<ConfigOccLevel>& level) {
+    return level->occLvl == practice->occLevel + 1;
+  })
+                  : Ref<ConfigOccLevel>();
+  ImgOccProgress->setFillAmount(next ? ratio(practice->occExps, next->exp) : 1);
+  LabelOccAddValue->setText(format("+{0}", OccAdd));
+  LabelOccLevel->setText(format("{0}: {1}", ToLang("TEXT_OCC"), practice->occLevel));
+}
+
+}  // namespace UI::Battle

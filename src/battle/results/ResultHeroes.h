@@ -1,0 +1,83 @@
+#pragma once
+#include "assets/GameCharacter.h"
+#include "battle/results/HeroLevels.h"
+#include "battle/results/ResultBindings.h"
+#include "config/Skills.h"
+
+// The heroes of a won battle, as the result screens of all modes show them.
+
+namespace Kiv::Battle3 {
+
+/// A small stage with the heroes of its data, a list of records. They appear with `ShowHeroes`.
+class BattleResultCameraView : public UI::View::UIBattleResultCamera {
+ public:
+  void OnInitialize() override;
+  void RefreshView() override;
+  void OnDestroy() override;
+  void ShowHeroes();
+
+ private:
+  List<Ref<Node>> places() const { return {pos0, pos1, pos2, pos3}; }
+  void clear();
+
+  List<Ref<GameCharacter>> actors_;
+};
+
+/// A skill that a hero may use from now on.
+struct UnlockNewSkillData : Object {
+  Ref<DAOHero> HeroData;
+  Ref<ConfSkillLevel> ConfSkill;
+};
+
+/// What a hero has learned in a battle, with bars that fill. `HeroData` is his record after it.
+class BattleResultHeroInfoPanel : public UI::View::UIHeroResultInfoPanel {
+ public:
+  Ref<DAOHero> HeroData;
+  int ExpAdd = 0;
+  int OccAdd = 0;        ///< practice in his job; companions have none
+  int PrevOccLevel = 0;  ///< in his job, before the battle
+
+  void RefreshView() override;
+
+ private:
+  static constexpr float ANIM_DURATION = 2, ANIM_DELAY_TIME = 0.5f;
+
+  void ShowLevelInfo();
+  void ShowOccInfo();
+  void offerSkills(const List<int>& skills);
+  void showUnlocked(const List<Ref<UnlockNewSkillData>>& skills);
+  template <class Step>
+  void run(Step step, Action<> done);
+};
+
+/// The skills that a hero has unlocked: a list of UnlockNewSkillData. Its opener closes it.
+class BattleUnlockNewSkillPopup : public UI::View::UIBattleUnlockNewSkillPopup {
+ public:
+  void OnInitialize() override;
+  void RefreshView() override;
+};
+
+class BattleSkillUnlockItemRender : public UI::View::UIBattleSkillUnlockItemRender {
+ public:
+  void RefreshView() override;
+};
+
+}  // namespace Kiv::Battle3
+
+namespace UI::Battle {
+
+/// A hero after a battle as one line.
+class BattleResultHero : public View::UIBattleResultHero {
+ public:
+  std::string HeroId;
+  int OccAdd = 0;
+  int ExpAdd = 0;  ///< 0: he may not become better yet
+
+  void OnInitialize() override;
+  void RefreshView() override;
+
+ private:
+  void showPractice(const DAOHero& hero);
+};
+
+}  // namespace UI::Battle
