@@ -1,6 +1,5 @@
 #include "battle/BattleScene.h"
-#include "battle/playback/BattleMsgID.h"
-#include "battle/playback/DirectorController.h"
+#include "battle/hud/BattleUIController.h"
 #include "battle/requests/BattleResults.h"
 #include "framework/GameNotifyIds.h"
 #include "tests/startup/ClientTest.h"
@@ -8,15 +7,11 @@
 namespace Kiv {
 namespace {
 
-/// Lets the rivals wait, and the battle logic play for the player.
 struct Onlooker : MVCController {
   Ref<PveLevelResult> result;
   void OnRegister() override {
-    notifier
-        ->AddNotify(Battle3::BattleMsgID::RUN_CAST_BT,
-                    {this, [this] { mvc->Find<Battle3::BattleModel>()->InputSkip(); }})
-        .AddNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS,
-                   {this, [this](NotifyArg& arg) { result = arg.As<Ref<PveLevelResult>>(); }});
+    notifier->AddNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS,
+                        {this, [this](NotifyArg& arg) { result = arg.As<Ref<PveLevelResult>>(); }});
   }
 };
 
@@ -38,6 +33,10 @@ TEST_F(BattleInClientTest, AStageIsFoughtAndSurvivesARestart) {
   ASSERT_TRUE(reaches<BattleScene>());
   auto onlooker = make<Onlooker>();
   mvc()->Register(onlooker);
+  auto hud = mvc()->Find<Battle3::BattleUIController>();
+  ASSERT_TRUE(until([&] { return !hud->IsInputComplete; })) << "the player is asked";
+  hud->battlePanel->IsAuto(true);
+  hud->AutoHandler();
   ASSERT_TRUE(until([&] { return bool(onlooker->result); }, 120));
   EXPECT_EQ(onlooker->result->result, BattleResultType::WIN);
 

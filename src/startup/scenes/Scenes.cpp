@@ -12,6 +12,7 @@
 #include "battle/actors/TimelineMovementManager.h"
 #include "battle/autoplay/CastBtController.h"
 #include "battle/BattleScene.h"
+#include "battle/hud/BattleUIController.h"
 #include "battle/logic/LocalDataController.h"
 #include "battle/logic/RemoteDataController.h"
 #include "battle/playback/DirectorController.h"
@@ -37,6 +38,7 @@
 #include "features/missions/MissionController.h"
 #include "features/missions/SevenDayMissionController.h"
 #include "features/shop/ShopModel.h"
+#include "features/stages/PveResultController.h"
 #include "features/stages/QuestModel.h"
 #include "features/teams/FormationController.h"
 #include "features/teams/TeamModel.h"
@@ -134,7 +136,9 @@ const SceneAttribute scenes[] = {
                       with<BattleCameraController>(),
                       with<CastBtController>(),
                       with<DirectorController>(),
-                      with<TimeLineCutsceneController>()}},
+                      with<TimeLineCutsceneController>(),
+                      with<BattleUIController>(),
+                      with<PveResultController>()}},
 };
 
 const ComponentRow loggedIn[] = {

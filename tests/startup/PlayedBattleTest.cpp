@@ -1,0 +1,96 @@
+// A battle as a player fights it, with pages of pictures for people in build/pictures.
+#include "battle/BattleScene.h"
+#include "battle/hud/BattlePopups.h"
+#include "battle/hud/BattleUIController.h"
+#include "features/stages/PveVictoryView.h"
+#include "framework/GameNotifyIds.h"
+#include "tests/engine/render/screen.h"
+#include "tests/startup/ClientTest.h"
+
+namespace Kiv {
+namespace {
+
+using Battle3::AvatarInfo;
+using Battle3::BattleUIController;
+
+struct PlayedBattleTest : ClientTest {
+  std::optional<engine::test::Screen> screen;
+
+  ~PlayedBattleTest() override {
+    quit();
+    screen.reset();
+    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+  }
+  void prepareScreen() override {
+    screen.emplace(1280, 720);
+    stage(Stage::Draw).clear();  // frames between the pictures need not be drawn
+    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+  }
+  void take(const std::string& name) {
+    std::filesystem::create_directories("build/pictures");
+    std::ofstream("build/pictures/battle " + name + ".png", std::ios::binary) << writePng(screenshot());
+  }
+
+  void send(InputEvent::Kind kind, Vec2 at) {
+    input().feed({.kind = kind, .position = at});
+    app->frame();
+  }
+  void tap(Vec2 at) {
+    send(InputEvent::Kind::Down, at);
+    send(InputEvent::Kind::Up, at);
+  }
+  void tap(const Node& node) {
+    auto& rect = *static_cast<Rect*>(node.rect);
+    tap(Canvas::toScreen(node.toWorld(Vec3(rect.center(), 0)), rect));
+  }
+  void tapActor(const AvatarInfo& actor) {
+    Vec3 chest = actor.avatarView.lock()->GetBoneTransform(EffectLocation::Chest)->position();
+    tap(Vec2(mainCamera()->toScreen(chest)));
+  }
+  Ref<BattleUIController> hud() { return mvc()->Find<BattleUIController>(); }
+  Ref<Battle3::BattleModel> battle() { return mvc()->Find<Battle3::BattleModel>(); }
+  bool isAsked() {
+    return until([this] { return hud() && hud()->battlePanel && !hud()->IsInputComplete; }, 60);
+  }
+};
+
+TEST_F(PlayedBattleTest, AStageIsWonByTaps) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
+                                 make<NotifyArg>(Value::of(BattleType::PVE, 10101)));
+  ASSERT_TRUE(reaches<BattleScene>());
+  ASSERT_TRUE(until([this] { return bool(findNode("Effect")) || hud()->battlePanel->node().active(); }));
+  app->frame(8);
+  take("begins");
+
+  ASSERT_TRUE(isAsked());
+  app->frame(15);
+  take("asks");
+  auto caster = battle()->caster;
+  tapActor(*battle()->rivalAvatars().first());
+  EXPECT_TRUE(hud()->IsInputComplete) << "a tap on an enemy is enough";
+  app->frame(20);
+  take("strikes");
+  app->frame(8);
+  take("hurts");
+
+  ASSERT_TRUE(isAsked());
+  auto skills = hud()->battlePanel->skillViews();
+  tap(skills[1]->Icon->node());
+  app->frame(5);
+  take("chooses");
+  ASSERT_TRUE(until(
+      [this] { return bool(view<UI::PveVictoryView>()) || (isAsked() && (hud()->InputComplete(), false)); },
+      400));
+  app->frame(20);
+  take("is won 1");
+  app->frame(60);
+  take("is won 2");
+  app->frame(60);
+  take("is won 3");
+}
+
+}  // namespace
+}  // namespace Kiv
