@@ -106,6 +106,7 @@ Ref<MVCViewManager::Record> MVCViewManager::takeCached(const std::type_info& typ
 
 Task<Ref<MVCViewManager::Record>> MVCViewManager::create(Ref<ViewRequestBase> request, ViewClass viewClass,
                                                          bool show) {
+  int scene = scene_;
   auto record = make<Record>();
   record->declared = findViewDeclaration(*viewClass.type);
   if (!record->declared) fail("the view has no declaration", className(*viewClass.type));
@@ -123,6 +124,8 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(Ref<ViewRequestBase> re
   if (!co_await layout && isDrawn) co_return nullptr;
 
   bool masked = show && record->declared->IsPop;
+  bool placeIsGone = request->parent.object() && !request->parent;
+  if (placeIsGone || scene != scene_) co_return nullptr;  // the player has left meanwhile
   Ref<Node> parent = request->parent && !masked ? request->parent : GetLayer(record->declared->Layer);
   record->view = viewClass.make();
   if (masked) {
@@ -238,6 +241,7 @@ void MVCViewManager::destroyView(const Ref<Record>& record) {
 }
 
 void MVCViewManager::clearScene() {
+  ++scene_;
   UnlockScreen();
   auto records = inactive_;
   records.addAll(std::exchange(active_, {}));

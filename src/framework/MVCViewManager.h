@@ -56,6 +56,7 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
 
   List<Ref<Record>> active_;    // open views in the order of their opening
   List<Ref<Record>> inactive_;  // hidden views kept for the next show, one of a class
+  int scene_ = 0;               // counts scenes: what was loaded for an earlier one comes too late
   Weak<MVCContext> mvc_;
   GateHold lock_;
 };

@@ -121,6 +121,18 @@ TEST_F(ViewsTest, WhatTheCallerSetsComesBeforeTheFirstRefresh) {
   EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
 }
 
+TEST_F(ViewsTest, WhatIsStillLoadingEndsWithItsScene) {
+  auto late = manager->ShowView<Plain>();
+  clock.frame();
+  switchScene();
+  auto next = manager->ShowView<Plain>();
+  content.load();
+  clock.frames(2);
+  EXPECT_TRUE(late->isDone && !late->view());
+  EXPECT_TRUE(next->view());
+  EXPECT_EQ(ResourceManager::HeldAddresses(), 1);
+}
+
 TEST_F(ViewsTest, CachedViewsComeBack) {
   auto first = open<Kept>(), second = open<Kept>();
   EXPECT_NE(first, second);
