@@ -5,6 +5,7 @@
 #include "features/equipment/HeroEquipPanel.h"
 #include "features/equipment/ResolvePanels.h"
 #include "features/heroes/HeroPanel.h"
+#include "features/home/HomeWays.h"
 #include "features/inventory/BundleDialogs.h"
 #include "features/inventory/GetWayPanel.h"
 #include "features/inventory/InventoryPanel.h"
@@ -106,6 +107,9 @@ TEST_F(BagInClientTest, FromTheBagToTheSmithyAndBack) {
 TEST_F(BagInClientTest, TheWorkshopAndTheWaysToMissingThings) {
   launch();
   ASSERT_TRUE(playToHome());
+  for (auto entry : {HomePopMenuId::MENUID_BAG, HomePopMenuId::MENUID_BLACKSMITH,
+                     HomePopMenuId::MENUID_COMBINE, HomePopMenuId::MENUID_RESOLVE})
+    EXPECT_TRUE(HomeWays::IsOpen(entry)) << int(entry);
   ASSERT_TRUE(open<CombinePanel>(Ids::SHOW_COMBINE));
   picture("workshop");
   press(view<CombinePanel>()->ButtonBack);

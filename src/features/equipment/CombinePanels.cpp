@@ -60,7 +60,6 @@ void RecipePanel::OnInitialize() {
                        }});
   dest_ = InstantiateViewComponent<CommonSimpleBox>(GetDependency(cellLayout), DestAnchor);
   src_ = InstantiateViewComponent<CommonSimpleBox>(GetDependency(cellLayout), MatAnchor);
-  Lock->setActive(false);
   choose({});
 }
 
@@ -88,6 +87,7 @@ int RecipePanel::affordable(const ConfigSubCombine& recipe) {
 void RecipePanel::RefreshRightPanel() {
   for (auto* part : {&CombineNeed, &TextNumBg}) (*part)->setActive(bool(recipe_));
   Slider->node().setActive(bool(recipe_));
+  Lock->setActive(!recipe_);
   maxCreateNum_ = recipe_ ? affordable(*recipe_) : 0;
   if (!recipe_) lackStr_ = "TEXT_CHOOSE_RECIPE";
   showGray(ButtonCombine->node(), maxCreateNum_ < 1);
