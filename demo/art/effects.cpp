@@ -234,6 +234,7 @@ void addEffects(Content& content) {
   for (const char* effect :
        {"hit", "fire", "ice", "bolt", "poison", "heal", "light", "dark", "leaves", "dust"})
     content.alias(std::string("Effect/Skill/") + effect, std::string("Effect/") + effect);
+  content.alias("Effect/Skill/zhuangbei_chuizi", "Effect/hit");  // the smith's hammer
 }
 
 }  // namespace art
