@@ -40,6 +40,7 @@
 #include "features/shop/ShopModel.h"
 #include "features/stages/PveResultController.h"
 #include "features/stages/QuestModel.h"
+#include "features/teams/DeployController.h"
 #include "features/teams/FormationController.h"
 #include "features/teams/TeamModel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
@@ -116,7 +117,8 @@ const SceneAttribute scenes[] = {
                       with<CombineController>(),
                       with<InventoryController>(),
                       with<GetWayController>(),
-                      with<FormationController>()}},
+                      with<FormationController>(),
+                      with<DeployController>()}},
 
   {.Scene          = &classOf<BattleScene>,
    .SceneName      = "SceneBattle",

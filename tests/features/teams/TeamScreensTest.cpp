@@ -1,5 +1,7 @@
 // The team of a new player of the demo world, arranged before a battle, and found again. Pictures go to
 // build/pictures.
+#include "features/teams/DeployController.h"
+#include "features/teams/DeployHeroPanel.h"
 #include "features/teams/FormationController.h"
 #include "features/teams/TeamModel.h"
 #include "tests/features/inventory/PlayerTest.h"
@@ -28,8 +30,10 @@ struct TeamScreensTest : PlayerTest {
     post(Ids::SHOW_FORMATION, arg);
     return open<FormationPanel>();
   }
+  virtual void take(const std::string& name) { PlayerTest::take(name); }
   void drag(Vec2 from, Vec2 to, const std::string& picture = {}) {
     send(InputEvent::Kind::Down, from);
+    send(InputEvent::Kind::Move, from + glm::normalize(to - from) * 12.0f);
     send(InputEvent::Kind::Move, (from + to) / 2.0f);
     send(InputEvent::Kind::Move, to);
     if (!picture.empty()) take(picture);
@@ -177,6 +181,117 @@ TEST_F(TeamScreensTest, ListsHavePages) {
   tap(middle(panel->TabGroup[1]->node()));
   settle();
   EXPECT_FALSE(panel->PageRoot->active());
+}
+
+struct DeployTest : TeamScreensTest {
+  DeployTest() {
+    setLayerNames({{"UI", 5}, {"Model", 12}});
+    add<DeployController>();
+  }
+  ~DeployTest() override { setLayerNames({}); }
+
+  Ref<DeployPanel> openDeploy(DeployType type = DeployType::PVE_POS, BattleType battle = BattleType::PVE) {
+    auto arg = make<BattleNotifyArg>();
+    arg->type = battle;
+    arg->deployType = type;
+    arg->chapter = arg->stage = 1;
+    arg->id = firstStage;
+    NotifyHelper::Send(Ids::SHOW_DEPLOY, arg);
+    settle();
+    auto panel = open<DeployPanel>();
+    if (!panel) return {};
+    // In the game the stage is on the screen, behind the panel.
+    canvas->camera->clear = Camera::Clear::DepthOnly;
+    canvas->camera->order = 10;
+    stage = panel->util->WorldCamera;
+    stage->target = canvas->camera->target;
+    stage->setEnabled(false);
+    settle();
+    return panel;
+  }
+  void take(const std::string& name) override {
+    stage->setEnabled(true);
+    PlayerTest::take(name);
+    stage->setEnabled(false);
+  }
+  static Vec2 place(const DeployPanel& panel, int index) { return middle(*panel.Bg->child(index)->child(0)); }
+  static Vec2 bench(const DeployPanel& panel, int index) { return middle(*panel.Content->child(index)); }
+  static std::string team(const DeployPanel& panel) {
+    std::string names;
+    for (int i = 0; i < 6; ++i) {
+      auto hero = panel.util->GetDaoHero(i);
+      names += hero ? hero->name.substr(0, 1) : "-";
+    }
+    return names;
+  }
+
+  Ref<Camera> stage;
+};
+
+TEST_F(DeployTest, HeroesAreDraggedOnTheirStage) {
+  auto panel = openDeploy();
+  ASSERT_TRUE(panel);
+  EXPECT_EQ(team(*panel), "AMFS--");
+  take("deploy");
+  drag(place(*panel, 0), place(*panel, 5), "deploy moving");
+  EXPECT_EQ(team(*panel), "-MFS-A");
+  drag(place(*panel, 1), place(*panel, 2));
+  EXPECT_EQ(team(*panel), "-FMS-A") << "they change places";
+  drag(bench(*panel, 0), place(*panel, 0));
+  EXPECT_EQ(team(*panel), "-FMS-A") << "he is in the team already";
+  drag(place(*panel, 5), middle(panel->OverUI->node()), "deploy leaving");
+  EXPECT_EQ(team(*panel), "-FMS--");
+  drag(bench(*panel, 0), place(*panel, 1), "deploy joining");
+  EXPECT_EQ(team(*panel), "-AMS--") << "he takes the place of another";
+  drag(bench(*panel, 2), place(*panel, 4));
+  EXPECT_EQ(team(*panel), "-AMSF-");
+
+  tap(bench(*panel, 1));
+  settle();
+  auto details = open<DeployHeroPanel>();
+  ASSERT_TRUE(details);
+  take("deploy details");
+  Vec2 skill = middle(*details->Skills->child(0));
+  send(InputEvent::Kind::Down, skill);
+  clock.advance(2);
+  EXPECT_EQ(details->LabelSkillDesc->text(), "Strikes one enemy for 100% of the attack.");
+  take("deploy skill");
+  send(InputEvent::Kind::Up, skill);
+  clock.advance(1);
+  EXPECT_FALSE(details->Tips->node().active());
+  tap(Vec2(5, 5));
+  settle();
+  EXPECT_FALSE(open<DeployHeroPanel>());
+}
+
+TEST_F(DeployTest, TheTeamIsSavedWhenThePlayerLeaves) {
+  auto panel = openDeploy();
+  ASSERT_TRUE(panel);
+  EXPECT_EQ(panel->EntryCost(), 5);
+  drag(place(*panel, 3), place(*panel, 5));
+  panel->OnBackClick();
+  answered();
+  EXPECT_FALSE(panel->node().active());
+  EXPECT_FALSE(panel->util->heroParent->activeInTree());
+  EXPECT_EQ(saved(), "AMF--S");
+
+  auto again = openDeploy();
+  EXPECT_EQ(again, panel) << "it was kept";
+  EXPECT_TRUE(panel->node().active());
+  EXPECT_EQ(team(*panel), "AMF--S");
+  press(*panel->BtnBattle);
+  answered();
+  EXPECT_EQ(*battles, Value::of(BattleType::PVE, firstStage).text() + " ");
+}
+
+TEST(DeployHeroPanelTest, StandsBesideTheFinger) {
+  struct {
+    float finger, place;
+  } cases[] = {{0, 260}, {-100, 160}, {100, -160}, {-640, -380}};
+  for (auto& [finger, place] : cases)
+    EXPECT_EQ(DeployHeroPanel::RecaculatePosition({finger, 50}, 400, 1334), Vec2(place, 0)) << finger;
+  EXPECT_EQ(DeployHeroPanel::RecaculatePosition({0, 0}, 1000, 1334), Vec2(167, 0))
+      << "no room on either side";
 }
 
 }  // namespace

@@ -1,0 +1,158 @@
+#include "features/teams/DeployController.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ConfigConstants.h"
+#include "features/heroes/HeroModel.h"
+#include "features/teams/BattleEntry.h"
+#include "features/teams/TeamModel.h"
+#include "framework/GameNotifyIds.h"
+#include "ui/common/Ask.h"
+
+namespace Kiv::Controllers {
+
+void DeployController::OnRegister() {
+  accountModel = mvc->Find<AccountModel>();
+  model = mvc->Find<DeployModel>();
+  heroModel = mvc->Find<HeroModel>();
+  util = make<DeployUtil>();
+  notifier->AddNotify(GameNotifyIds::SHOW_DEPLOY, {this, &DeployController::ShowDeployPanel});
+}
+
+void DeployController::ClearScene() {
+  if (util) std::exchange(util, nullptr)->Clear();
+}
+
+// The panel
+
+void DeployController::ShowDeployPanel(NotifyArg& arg) {
+  if (request_ && !request_->isDone) return;
+  stageInfo = arg.to<BattleNotifyArg>();
+  if (!stageInfo) fail("SHOW_DEPLOY does not tell the battle", "DeployController");
+  auto kept = view();
+  request_ = kept ? viewManager->ShowView(kept) : viewManager->ShowView<DeployPanel>();
+  request_->onStart = {this, &DeployController::showTeam};
+  request_->onComplete = {this, [this](DeployPanel&) { CloseOther(); }};
+}
+
+void DeployController::showTeam(DeployPanel& panel) {
+  panel.OnBack = {this, &DeployController::OnDeployBack};
+  panel.OnBattle = {this, &DeployController::OnBattle};
+  panel.util = util;
+  util->Team = model->GetTeam(stageInfo->deployType);
+  panel.ShowDeployCamera(true);
+  panel.ShowHeroes(AddNpcTeam());
+  panel.EntryCost(GetPayEnergy());
+  panel.type(stageInfo->deployType);
+}
+
+List<Ref<DAOHero>> DeployController::AddNpcTeam() const {
+  List<Ref<DAOHero>> all = heroModel->FindAllHero();
+  for (auto& npc : accountModel->GameAccount->npcs)
+    if (!all.any([&](const Ref<DAOHero>& hero) { return hero->id == npc->id; })) all.add(npc);
+  return all;
+}
+
+int DeployController::GetPayEnergy() const {
+  constexpr int usual = 5;
+  auto tables = GameConfigMgr::Instance();
+  int id = int(stageInfo->id);
+  switch (stageInfo->type) {
+    case BattleType::PVE:
+      return tables->FindConfigStage(id)->entryCostAmount;
+    case BattleType::HIDELEVEL:
+      return tables->FindConfigQuestHiddenOfIslandIdAndLevel(stageInfo->chapter, int(stageInfo->level))
+          ->energyPay;
+    case BattleType::DUNGEON:
+      return tables->FindDungeon(id)->energyPay;
+    case BattleType::PVP:
+      return tables->GlobalParam(ConfigConstants::PVP_ENERGY_COST);
+    default:
+      return usual;
+  }
+}
+
+void DeployController::CloseOther() {
+  auto own = view();
+  if (!own) return;
+  for (const Ref<Node>& other : own->node().parent()->children()) {
+    if (other == own->root() || !other->active()) continue;
+    other->setActive(false);
+    panels.add(other);
+  }
+}
+
+void DeployController::RevertOther() {
+  for (auto& other : std::exchange(panels, {}))
+    if (other) other->setActive(true);
+}
+
+// Into the battle
+
+bool DeployController::hasHero() const {
+  return util->Team.any([&](const std::string& id) { return bool(heroModel->FindHero(id)); });
+}
+
+/// Without a hero nothing is saved, and the callback runs at once.
+void DeployController::SaveTeam(Action<> callback) {
+  if (!hasHero()) {
+    Ask::Tell("TEXT_QUEST_NULL_TEAM");
+    return callback();
+  }
+  for (auto& id : util->Team) {
+    auto hero = heroModel->FindHero(id);
+    if (hero && hero->pvpGuardSkills.empty()) heroModel->RequestSkillSyncPVP(*hero);
+  }
+  model->SetTeam(stageInfo->deployType, util->Team, {this, [callback] { callback(); }});
+}
+
+void DeployController::OnBattle() {
+  SaveTeam({this, [this] {
+              if (hasHero()) GoWar();
+            }});
+}
+
+void DeployController::GoWar() {
+  BattleEntry entry(mvc.lock());
+  int id = int(stageInfo->id), energy = view()->EntryCost();
+  switch (stageInfo->type) {
+    case BattleType::PVP:
+    case BattleType::PVP_REVENGE:
+    case BattleType::PVP_SPAR:
+      return entry.Arena(energy);
+    case BattleType::HIDELEVEL:
+      if (!entry.hasEnergy(energy)) return;
+      return entry.HiddenStage(GameConfigMgr::Instance()->FindConfigQuestHiddenOfIslandIdAndLevel(
+          stageInfo->chapter, int(stageInfo->level)));
+    case BattleType::DUNGEON:
+    case BattleType::DUNGEON_RETRY:
+      return entry.Dungeon(id, energy);
+    case BattleType::PVE:
+    case BattleType::PVE_RETRY:
+      return entry.Stage(id, energy);
+    default:
+      return;
+  }
+}
+
+// Back to where the player came from. While the team cannot be saved he stays here.
+
+void DeployController::OnDeployBack() {
+  SaveTeam({this, [this] {
+              RevertOther();
+              if (stageInfo->deployType == DeployType::PVE_POS) {
+                constexpr int selectsStage = 1;
+                auto target = make<ConfigJumpPoint>();
+                target->level1 = int(stageInfo->level);
+                target->level2 = stageInfo->chapter;
+                target->level3 = stageInfo->stage;
+                target->level4 = selectsStage;
+                notifier->SendNotify(GameNotifyIds::SHOW_QUEST, target);
+              } else {
+                notifier->SendNotify(GameNotifyIds::SHOW_ARENA);
+              }
+              view()->ShowDeployCamera(false);
+              view()->SetActive(false);
+            }});
+}
+
+}  // namespace Kiv::Controllers

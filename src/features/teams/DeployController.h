@@ -1,0 +1,48 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "core/GameEnums.h"
+#include "features/teams/DeployPanel.h"
+#include "framework/MVCComponents.h"
+#include "framework/NotifyArgs.h"
+
+namespace Kiv::Models {
+class DeployModel;
+class HeroModel;
+}  // namespace Kiv::Models
+
+namespace Kiv::Controllers {
+
+/// Arranges the team on its stage before a battle (SHOW_DEPLOY). The panel is kept hidden between its uses.
+class DeployController : public MVCController {
+ public:
+  /// For scenes that end.
+  void ClearScene();
+
+ protected:
+  void OnRegister() override;
+
+ private:
+  void ShowDeployPanel(NotifyArg& arg);
+  void showTeam(DeployPanel& panel);
+  Ref<DeployPanel> view() const { return request_ ? request_->view() : nullptr; }
+  List<Ref<DAOHero>> AddNpcTeam() const;
+  int GetPayEnergy() const;
+  void CloseOther();
+  void RevertOther();
+
+  bool hasHero() const;
+  void SaveTeam(Action<> callback);
+  void OnBattle();
+  void GoWar();
+  void OnDeployBack();
+
+  Ref<AccountModel> accountModel;
+  Ref<DeployModel> model;
+  Ref<HeroModel> heroModel;
+  Ref<BattleNotifyArg> stageInfo;
+  Ref<ViewRequest<DeployPanel>> request_;
+  Ref<DeployUtil> util;
+  List<Ref<Node>> panels;  // of other views, hidden meanwhile
+};
+
+}  // namespace Kiv::Controllers

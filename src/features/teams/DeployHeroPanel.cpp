@@ -1,0 +1,113 @@
+#include "features/teams/DeployHeroPanel.h"
+
+#include "config/GameConfigMgr.h"
+#include "config/Values.h"
+#include "core/Actors.h"
+#include "engine/core/class_tables.h"
+#include "features/heroes/HeroModel.h"
+#include "framework/Languages.h"
+
+ENGINE_CLASS(Kiv::UI::ArmoryHeroAttrItem, (LumoSDK::UI::IUIScrollItem), (AttrName, AttrValue, IsPrimary))
+ENGINE_CLASS(Kiv::UI::DeployHeroPanel, (engine::View), (type))
+
+namespace Kiv::UI {
+
+void ArmoryHeroAttrItem::icon(int number) {
+  Icon->node().setActive(number > 0);
+  Icon->ChangeClipByIndex(number - 1);
+}
+
+void ArmoryHeroAttrItem::RefreshView() {
+  PrimaryAttrName->node().setActive(IsPrimary);
+  PrimaryAttrValue->node().setActive(IsPrimary);
+  ForeignAttrName->node().setActive(!IsPrimary);
+  ForeignAttrValue->node().setActive(!IsPrimary);
+  (IsPrimary ? PrimaryAttrName : ForeignAttrName)->setText(AttrName);
+  (IsPrimary ? PrimaryAttrValue : ForeignAttrValue)->setText(AttrValue);
+}
+
+// The box
+
+void DeployHeroPanel::OnInitialize() {
+  SceneObjectUIExtentions::AddClick(BoxColider, {this, [this] { viewManager()->CloseView(*this); }});
+  Tips->node().setActive(false);
+  for (auto& [id, row] : GameConfigMgr::Instance()->FindAttributes())
+    if (row->type == AttributeType::FOREIGN && row->forceValue != NUMBER_TYPES::NONE &&
+        !row->nickName.empty())
+      attrs.add(row);
+}
+
+void DeployHeroPanel::RefreshView() {
+  auto hero = Data().to<Ref<DAOHero>>();
+  if (!hero) return;
+  showAttributes(hero);
+  showSkills(*hero);
+}
+
+void DeployHeroPanel::showAttributes(const Ref<DAOHero>& hero) {
+  auto info = make<HeroInfo>(hero);
+  AttrItems.Fill(*this, GetDependency("UI/Hero/ArmoryHeroAttrItem"), ForeignAttr, attrs);
+  for (int i = 0; i < attrs.size(); ++i) {
+    AttrItems[i]->AttrName = ToLang(attrs[i]->nickName);
+    AttrItems[i]->AttrValue = ConfigExtentions::ToNumString(attrs[i], info->GetAttrValue(attrs[i]->id));
+    AttrItems[i]->icon(attrs[i]->icon);
+    AttrItems[i]->Refresh();
+  }
+}
+
+void DeployHeroPanel::showSkills(const DAOHero& hero) {
+  auto skills = GetHeroSkillData(hero).slice(0, MOST_SKILLS);
+  skillItems.Fill(*this, GetDependency(CommSkillItem::LayoutPath), Skills, skills);
+  for (int i = 0; i < skills.size(); ++i) {
+    auto& item = *skillItems[i];
+    item.param = skills[i];
+    item.IsOpenLongPress = true;
+    item.OnTouchLongPressSuccess = {this, &DeployHeroPanel::OnSkillHoldPressUpdate};
+    item.OnTouchPressEnd = {this, [this] { OnSkillHoldPressEnd(); }};
+  }
+}
+
+const List<Ref<DAOSkill>>& DeployHeroPanel::GetHeroSkillData(const DAOHero& hero) const {
+  if (type == DeployType::PVP_POS_TYPE_ATTACK) return hero.pvpAttackSkills;
+  if (type == DeployType::PVP_POS_TYPE_GUARD) return hero.pvpGuardSkills;
+  return hero.skills;
+}
+
+// What a skill does, while it is held
+
+void DeployHeroPanel::OnSkillHoldPressUpdate(const Value& skill) {
+  auto shown = skill.as<Ref<DAOSkill>>();
+  LabelSkillDesc->setText(mvc->Find<HeroModel>()->GenerateSkillDescribsion(shown->level, shown->id));
+  Tips->node().setActive(true);
+  Tips->setAlpha(0);
+  ImageExtentions::Alpha(Ref<Image>(Tips), 1, 0.2f);
+}
+
+void DeployHeroPanel::OnSkillHoldPressEnd() {
+  LabelSkillDesc->setText("");
+  tween(Ref<Image>(Tips), &Graphic::alpha, &Graphic::setAlpha, 0.0f, 0.2f).onDone({this, [this] {
+                                                                                     Tips->node().setActive(
+                                                                                         false);
+                                                                                   }});
+}
+
+// Where it stands
+
+void DeployHeroPanel::SetPosition(Vec2 screenPoint) {
+  Rect& own = Rect::of(node());
+  auto finger = Canvas::toLocal(screenPoint, own);
+  if (!finger) return;
+  Vec2 place = RecaculatePosition(*finger - own.center(), Box->width(), own.width());
+  Box->setAnchoredPosition({place.x, Box->anchoredPosition().y});
+}
+
+Vec2 DeployHeroPanel::RecaculatePosition(Vec2 finger, float width, float canvasWidth) {
+  float limit = (canvasWidth - width) / 2;
+  float side = finger.x <= 0 ? 1 : -1;
+  float offset = side * (width / 2 + DISTANCE);
+  for (float x : {finger.x + offset, finger.x - offset})
+    if (std::abs(x) <= limit) return {x, 0};
+  return {side * limit, 0};
+}
+
+}  // namespace Kiv::UI
