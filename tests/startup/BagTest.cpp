@@ -101,7 +101,18 @@ TEST_F(BagInClientTest, FromTheBagToTheSmithyAndBack) {
   tab(*bag, InventoryTab::EQUIP);
   press(part<InventoryEquipPanel>()->BtnEquip);
   ASSERT_TRUE(waitFor<HeroPanel>());
+  ASSERT_TRUE(part<HeroEquipInfoPanel>());
   picture("armoury");
+  press(part<HeroEquipInfoPanel>()->StrengthenButton);
+  smithy = waitFor<EquipPanel>();
+  ASSERT_TRUE(smithy);
+  ASSERT_TRUE(part<EquipEnhancePanel>());
+  picture("armoury, smithy");
+  press(part<EquipEnhancePanel>()->BtnEnhance);
+  app->frame(60);
+  press(smithy->BtnClose);
+  EXPECT_TRUE(until([&] { return !view<EquipPanel>(); }));
+  picture("armoury, after the smithy");
 }
 
 TEST_F(BagInClientTest, TheWorkshopAndTheWaysToMissingThings) {
