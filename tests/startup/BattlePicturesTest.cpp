@@ -1,5 +1,6 @@
 // A page for people to look at, in build/pictures: a battle from its first moment to its last.
 #include "battle/BattleScene.h"
+#include "battle/hud/BattleUIController.h"
 #include "battle/playback/BattleMsgID.h"
 #include "framework/GameNotifyIds.h"
 #include "startup/login/AnnouncementController.h"
@@ -68,9 +69,12 @@ TEST_F(BattlePicturesTest, AStage) {
   NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
                                  make<NotifyArg>(Value::of(BattleType::PVE, 10103)));
   ASSERT_TRUE(reaches<BattleScene>());
-  mvc()->Find<Battle3::BattleModel>()->isAutoInput = true;
   take(9, 15);
   save("a battle begins");
+  auto hud = mvc()->Find<Battle3::BattleUIController>();
+  ASSERT_TRUE(until([&] { return !hud->IsInputComplete; }));
+  hud->battlePanel->IsAuto(true);
+  hud->AutoHandler();
   for (const char* page : {"1", "2"}) {
     take(12, 7);
     save(std::string("a battle ") + page);

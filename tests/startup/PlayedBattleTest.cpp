@@ -2,6 +2,7 @@
 #include "battle/BattleScene.h"
 #include "battle/hud/BattlePopups.h"
 #include "battle/hud/BattleUIController.h"
+#include "battle/results/DefeatViews.h"
 #include "features/stages/PveVictoryView.h"
 #include "framework/GameNotifyIds.h"
 #include "tests/engine/render/screen.h"
@@ -26,6 +27,11 @@ struct PlayedBattleTest : ClientTest {
     stage(Stage::Draw).clear();  // frames between the pictures need not be drawn
     setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
                       "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+  }
+  void fight(int stage) {
+    NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
+                                   make<NotifyArg>(Value::of(BattleType::PVE, stage)));
+    ASSERT_TRUE(reaches<BattleScene>());
   }
   void take(const std::string& name) {
     std::filesystem::create_directories("build/pictures");
@@ -58,9 +64,7 @@ struct PlayedBattleTest : ClientTest {
 TEST_F(PlayedBattleTest, AStageIsWonByTaps) {
   launch();
   ASSERT_TRUE(playToHome());
-  NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
-                                 make<NotifyArg>(Value::of(BattleType::PVE, 10101)));
-  ASSERT_TRUE(reaches<BattleScene>());
+  fight(10101);
   ASSERT_TRUE(until([this] { return bool(findNode("Effect")) || hud()->battlePanel->node().active(); }));
   app->frame(8);
   take("begins");
@@ -90,6 +94,42 @@ TEST_F(PlayedBattleTest, AStageIsWonByTaps) {
   take("is won 2");
   app->frame(60);
   take("is won 3");
+}
+
+TEST_F(PlayedBattleTest, AStageIsLeft) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  for (int stage : {10101, 10102, 10103}) {  // what new players do not see yet
+    auto won = account->stageList.add(make<DAOStage>());
+    won->configId = stage;
+    won->star = 2;
+  }
+  fight(10101);
+  ASSERT_TRUE(isAsked());
+  app->frame(45);
+  auto panel = hud()->battlePanel;
+  tap(panel->BtnSpeed->node());
+  EXPECT_EQ(panel->SpeedIndex(), 2);
+  hud()->Release(battle()->hostAvatars().first());
+  app->frame(20);
+  take("explains");
+  ASSERT_TRUE(view<Battle3::BattleActorDetailPopup>());
+  tap(Vec2(30, 400));  // beside it
+  app->frame(15);
+  EXPECT_FALSE(view<Battle3::BattleActorDetailPopup>());
+  EXPECT_FALSE(hud()->IsInputComplete) << "that tap was not for the field";
+
+  tap(panel->BtnPause->node());
+  auto question = waitFor<::UI::Battle::BattleOptionPopup>();
+  take("is paused");
+  tap(question->ButtonQuit->node());
+  auto defeat = waitFor<::UI::Battle::PveDefeatView>();
+  ASSERT_TRUE(defeat);
+  app->frame(20);
+  take("is lost");
+  tap(defeat->BtnHome->node());
+  EXPECT_TRUE(reaches<HomeScene>());
 }
 
 }  // namespace
