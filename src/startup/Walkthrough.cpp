@@ -40,7 +40,7 @@ Walkthrough::Walkthrough(Goal goal, std::string screenshot, Action<bool> finish)
     : goal_(goal),
       screenshot_(std::move(screenshot)),
       finish_(std::move(finish)),
-      wantsBattle_(goal == Goal::Battle) {
+      untilBattle_(goal == Goal::Battle ? settled : 0) {
   start(walk(), Keep{this});
 }
 
@@ -92,7 +92,7 @@ void Walkthrough::step() {
     if (button.running()) button.clicked({});
   };
   if (auto news = all->FindView<AnnouncementPanel>()) return press(*news->BtnClose);
-  if (wantsBattle_) startBattle();
+  if (untilBattle_ > 0) startBattle();
   auto login = goal_ != Goal::Login ? all->FindView<LoginPanel>() : nullptr;
   if (login) press(login->BtnContinue->running() ? *login->BtnContinue : *login->BtnGuestLogin);
 }
@@ -100,8 +100,7 @@ void Walkthrough::step() {
 void Walkthrough::startBattle() {
   auto scenes = MVCSceneMgr::Instance();
   auto home = scenes->IsLoadingComplete ? scenes->CurrentScene.to<HomeScene>() : nullptr;
-  if (!home || !home->IsReady) return;
-  wantsBattle_ = false;
+  if (!home || !home->IsReady || --untilBattle_ > 0) return;
   constexpr int firstStage = 10101;
   NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
                                  make<NotifyArg>(Value::of(BattleType::PVE, firstStage)));

@@ -29,7 +29,7 @@ class Walkthrough : public Object {
   Goal goal_;
   std::string screenshot_;
   Action<bool> finish_;
-  bool wantsBattle_;
+  int untilBattle_;  // frames at home, which opens its own panels first
 };
 
 }  // namespace Kiv::Startup
