@@ -151,7 +151,7 @@ void addEffects(Content& content) {
   effect(content, "poison", "Origin", {rising("smoke", 0x86c84a, 0x4a7a3c, 22, 0.4f, false)});
   effect(content, "heal", "Origin",
          {rising("star", 0xd0ffb0, 0x5fd48a, 24, 0.24f, false),
-          rising("glow", 0xb8ffb0, 0x5fd48a, 10, 0.7f, false)});
+          rising("glow", 0xb8ffb0, 0x5fd48a, 14, 0.34f, false)});
   effect(content, "light", "Chest",
          {flash(0xfff6c8, 0.8f), rising("star", 0xfffbe0, 0xffd860, 26, 0.22f, false)});
   effect(content, "dark", "Chest", {sparks("smoke", 0x7a4a9a, 0x2c2038, 20, 1.6f, 0.7f)});

@@ -211,7 +211,9 @@ Clip cheer() {
 }  // namespace
 
 std::vector<Clip> heroClips() {
-  return {idle(), ready(), walk(), attack(), cast(), hit(), dizzy(), die(), cheer()};
+  std::vector<Clip> clips{idle(), ready(), walk(), attack(), cast(), hit(), dizzy(), die(), cheer()};
+  nameClips(clips);
+  return clips;
 }
 
 }  // namespace art
