@@ -119,6 +119,16 @@ TEST_F(MissionsTest, TheStoryGoesOnWithEveryClaim) {
   EXPECT_FALSE(view<UI::NpcObtainTips>());
 }
 
+TEST_F(MissionsTest, TheServerCountsWhatOnlyItSees) {
+  auto spare = mvc()->Find<AccountModel>()->GameAccount->equipments.last();
+  missions->Post(ProtocolIds::EQUIP_ENHANCE, {"id", spare->id});
+  app->frame(10);
+  EXPECT_TRUE(missions->hasNewDailyMission());
+  auto sharp =
+      missions->GetMajorMissions().find([](const Ref<DAOMissionInfo>& each) { return each->configId == 12; });
+  EXPECT_EQ(sharp->targetCount, 1);
+}
+
 TEST_F(MissionsTest, EveryDayBringsNewMissions) {
   winStage(10101);
   winStage(10101);

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "demo/server/features/heroes.h"
+#include "demo/server/features/missions.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -102,6 +103,8 @@ const Answer lock{ProtocolIds::EQUIP_LOCK, [](Call& call) {
 
 // Improving
 
+constexpr int enhancedPieces = 3020;  // a target of missions
+
 const Answer enhance{ProtocolIds::EQUIP_ENHANCE, [](Call& call) {
                        json::object& piece = pieceOf(call, call.text("id"));
                        int64_t level = piece.at("enhanceLevel").as_int64() + 1;
@@ -115,6 +118,7 @@ const Answer enhance{ProtocolIds::EQUIP_ENHANCE, [](Call& call) {
                        call.pay("coin", whole(*cost, "coin"));
                        piece["enhanceLevel"] = level;
                        tell(call, piece);
+                       countGoal(call, enhancedPieces);
                        return json::value();
                      }};
 
