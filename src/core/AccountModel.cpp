@@ -102,8 +102,8 @@ void AccountModel::OnServerLoginFailedResponce(ProtocolValue& reply) {
   notifier->SendNotify(GameNotifyIds::LOGIN_ERROR, Ref<ProtocolValue>(&reply));
 }
 
-/// Success and refusal have already been told. What remains ended without a word of the server about logins, or
-/// with one that nobody understands.
+/// Success and refusal have already been told. What remains ended without a word of the server about logins,
+/// or with one that nobody understands.
 void AccountModel::OnLoginFinished() {
   if (!hasLogin) loginCallback_(false, {});
 }

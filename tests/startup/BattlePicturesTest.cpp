@@ -64,7 +64,7 @@ struct BattlePicturesTest : ClientTest {
 
 TEST_F(BattlePicturesTest, AStage) {
   playToHome();
-  app->frame(30);  // all of it is there
+  app->frame(30);                                 // all of it is there
   for (auto& [name, account] : world.accounts())  // all stages are open
     account.list("stageList") = {{{"configId", 10101}, {"star", 3}}, {{"configId", 10102}, {"star", 3}}};
   NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,

@@ -112,7 +112,7 @@ TEST_F(DialogsTest, ADialogWithoutContentCanStillBeClosed) {
   auto request = manager->ShowView<CommonConfirmDialog>();
   request->onStart = {owner, [this](CommonConfirmDialog& dialog) {
                         dialog.ContentView = &classOf<CommonPopMsg>();  // no content at all
-                        dialog.Cancel = {owner, [this, &dialog] { heard += "cancelled"; }};
+                        dialog.Cancel = {owner, [this] { heard += "cancelled"; }};
                       }};
   settle();
   tap(request->view()->BtnClose);
