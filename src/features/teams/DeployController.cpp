@@ -71,14 +71,16 @@ int DeployController::GetPayEnergy() const {
   }
 }
 
+/// The stage lies behind all panels: nothing may stand in front of it.
 void DeployController::CloseOther() {
   auto own = view();
   if (!own) return;
-  for (const Ref<Node>& other : own->node().parent()->children()) {
-    if (other == own->root() || !other->active()) continue;
-    other->setActive(false);
-    panels.add(other);
-  }
+  for (const Ref<Node>& layer : {viewManager->GetLayer(UILayerName::SceneLayer), own->node().parent()})
+    for (const Ref<Node>& other : layer->children()) {
+      if (other == own->root() || !other->active()) continue;
+      other->setActive(false);
+      panels.add(other);
+    }
 }
 
 void DeployController::RevertOther() {

@@ -72,6 +72,7 @@ void DeployPanel::InitHeroSlot() {
   space = GetDependency<Template>("SceneData/_common/deploy_camera")->instantiate();
   util->WorldCamera = space->componentBelow<Camera>();
   util->heroParent = space->child("Heros");
+  OverUI->setColor(Color(0));
   util->Changed.add({this, &DeployPanel::showJoined});
   for (int i = 0; i < util->heroParent->childCount(); ++i) {
     auto slot = Bg->child(i)->child(0)->add<DeployHeroSlot>();

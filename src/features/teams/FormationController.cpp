@@ -1,5 +1,7 @@
 #include "features/teams/FormationController.h"
 
+#include "battle/hud/BattlePopups.h"
+#include "battle/logic/LocalDataProvider.h"
 #include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
@@ -36,6 +38,7 @@ void FormationController::ShowFormationPanel(NotifyArg& arg) {
 void FormationController::wire(FormationPanel& panel) {
   panel.OnBattle = {this, &FormationController::OnBattle};
   panel.OnBack = {this, &FormationController::OnBack};
+  panel.OnViewBuff = {this, &FormationController::OnViewBuff};
   panel.OnHeal = {this, &FormationController::OnHeal};
   panel.SetCostEnegy(GetPayEnergy(*showFormationArg));
 }
@@ -141,6 +144,23 @@ bool FormationController::IsChangTeam(DeployType type) const {
 }
 
 // In the tower
+
+void FormationController::OnViewBuff() {
+  viewManager->ShowView<SpecialBuffViewPopup>()->onStart = {
+      this, [this](SpecialBuffViewPopup& popup) {
+        auto tower = mvc->Find<IClimbingTowerModel>();
+        auto place = tower->GetClimbingTowerMapInfoItem();
+        if (!place) return;
+        auto data = tower->ClimbingTowerData();
+        List<int> all, active;
+        if (auto floor = GameConfigMgr::Instance()->FindConfigPagodaByLevel(data->currentLevel + 1))
+          BattleDataModel::GetWaveEnvironmentBuff(floor->waveId, all, active);
+        active.addAll(data->buffs);
+        popup.sceneBuffs = place->buffId;
+        popup.playerBuffs = data->buffs;
+        popup.activeBuffs = active;
+      }};
+}
 
 void FormationController::OnHeal() {
   auto tower = mvc->Find<IClimbingTowerModel>()->ClimbingTowerData();

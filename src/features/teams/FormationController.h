@@ -32,6 +32,7 @@ class FormationController : public MVCController {
   void closePanel();
   bool IsChangTeam(DeployType type) const;
 
+  void OnViewBuff();
   void OnHeal();
   void OnHealSuccess();
 

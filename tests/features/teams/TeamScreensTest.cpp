@@ -1,5 +1,7 @@
 // The team of a new player of the demo world, arranged before a battle, and found again. Pictures go to
 // build/pictures.
+#include "battle/hud/BattlePopups.h"
+#include "battle/logic/Neighbours.h"
 #include "features/teams/DeployController.h"
 #include "features/teams/DeployHeroPanel.h"
 #include "features/teams/FormationController.h"
@@ -156,6 +158,47 @@ TEST_F(TeamScreensTest, EveryKindOfBattleHasItsButtonsAndPrice) {
   }
 }
 
+TEST_F(TeamScreensTest, TheTowerWoundsAndHelps) {
+  struct Tower : MVCModel, IClimbingTowerModel {
+    Ref<DAOClimbingTowerData> data = make<DAOClimbingTowerData>();
+    Ref<DAOClimbingTowerData> ClimbingTowerData() override { return data; }
+    Ref<ConfigPagodaMapItem> GetClimbingTowerMapInfoItem() override { return make<ConfigPagodaMapItem>(); }
+  };
+  auto tower = add<Tower>();
+  for (auto [hero, hp] : {std::pair(0, 1.0), {1, 0.5}, {2, 0.0}}) {
+    auto& record = tower->data->heroList.add(make<DAOPagodaHero>());
+    record->id = account().heros[hero]->id;
+    record->hp = hp;
+    record->slotIndex = hero == 2 ? -1 : hero + 1;
+  }
+  auto panel = openFormation(DeployType::PVE_CLIMB_TOWER);
+  EXPECT_EQ(team(*panel), "AM----");
+  take("formation tower");
+  drag(row(*panel, 2), slot(*panel, 3));
+  EXPECT_EQ(team(*panel), "AM----") << "the dead stay where they are";
+  drag(row(*panel, 3), slot(*panel, 3));
+  EXPECT_EQ(team(*panel), "AM-S--");
+
+  std::string asked;
+  messages().Receive(Ids::REQUEST_CLIMBING_TOWER_HP_HEAL, {owner, [&asked] { asked += "heal "; }});
+  messages().Receive(Ids::REQUEST_CLIMBING_TOWER_TEAM_CHANGE,
+                     {owner, [&asked](NotifyArg& arg) {
+                        for (auto& each : arg.As<List<Ref<DAOPagodaHero>>>())
+                          asked += std::to_string(each->slotIndex);
+                      }});
+  account().gem = 1000;
+  press(*panel->BtnAddHp);
+  settle();
+  agree();
+  EXPECT_EQ(asked, "heal ");
+  press(*panel->BtnTowerGo);
+  settle();
+  EXPECT_EQ(asked, "heal 124");
+  press(*panel->BtnBuff);
+  settle();
+  EXPECT_TRUE(open<SpecialBuffViewPopup>());
+}
+
 TEST_F(TeamScreensTest, ListsHavePages) {
   for (int i = 0; i < 15; ++i) {
     auto hero = account().heros[i % 4]->Copy();
@@ -265,12 +308,15 @@ TEST_F(DeployTest, HeroesAreDraggedOnTheirStage) {
 }
 
 TEST_F(DeployTest, TheTeamIsSavedWhenThePlayerLeaves) {
+  auto other = Node::create("Map", manager->panelLayer.get());
   auto panel = openDeploy();
   ASSERT_TRUE(panel);
+  EXPECT_FALSE(other->active()) << "nothing stands before the stage";
   EXPECT_EQ(panel->EntryCost(), 5);
   drag(place(*panel, 3), place(*panel, 5));
   panel->OnBackClick();
   answered();
+  EXPECT_TRUE(other->active());
   EXPECT_FALSE(panel->node().active());
   EXPECT_FALSE(panel->util->heroParent->activeInTree());
   EXPECT_EQ(saved(), "AMF--S");
