@@ -1,8 +1,8 @@
 #include "battle/hud/BattlePlayerIcon.h"
 
-#include "battle/hud/Faces.h"
 #include "battle/playback/BattleModel.h"
 #include "engine/core/class_tables.h"
+#include "ui/common/HeroFace.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattlePlayerIcon, (engine::View), ())
 
@@ -22,14 +22,13 @@ void BattlePlayerIcon::RefreshView() {
 }
 
 void BattlePlayerIcon::showFace(const AvatarInfo& info) {
-  UI::FaceImages images{IconEye, IconFace, IconHair};
   auto hero = info.daoHero ? info.daoHero : Ref<DAOHero>(info.daoNpc);
   head->setActive(bool(info.daoHero));
   if (info.daoHero) HeadIcon->ChangeClipByIndex(int(info.daoHero->jobCategory) - 1);
   if (hero)
-    images.ShowHero(*hero);
+    UI::ShowFace(*hero, IconEye, IconFace, IconHair);
   else if (info.config)
-    images.ShowPortrait("Face/" + info.config->icon);
+    UI::ShowFace("Face/" + info.config->icon, IconEye, IconFace, IconHair);
 }
 
 void BattlePlayerIcon::RefreshHp() {

@@ -1,7 +1,6 @@
 #include "battle/hud/BattlePopups.h"
 
 #include "battle/hud/BuffIcons.h"
-#include "battle/hud/Faces.h"
 #include "battle/playback/BattleModel.h"
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
@@ -10,6 +9,7 @@
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
 #include "ui/common/Extentions.h"
+#include "ui/common/HeroFace.h"
 #include "ui/common/ItemFace.h"
 
 ENGINE_CLASS(UI::Battle::BattleOptionPopup, (engine::View), ())
@@ -61,19 +61,19 @@ void BattleActorDetailPopup::showHero(const DAOHero& hero) {
   TxtName->setText(hero.name);
   TxtTag->setText(ToLang(format("TEXT_BATTLE_HERO_TAGS_{0}", int(hero.job))));
   showJob(hero);
-  UI::FaceImages{IconEye, IconFace, IconHair}.ShowHero(hero);
+  UI::ShowFace(hero, IconEye, IconFace, IconHair);
 }
 
 void BattleActorDetailPopup::showNpc(const DAONPC& npc) {
   TxtName->setText(ToLang(npc.npcInfo()->name));
   TxtTag->node().setActive(false);
   showJob(npc);
-  UI::FaceImages{IconEye, IconFace, IconHair}.ShowPortrait(UI::FaceAddress(npc, "face", npc.face, npc.skin));
+  UI::ShowFace(npc, IconEye, IconFace, IconHair);
 }
 
 void BattleActorDetailPopup::showJob(const DAOHero& hero) {
   TxtActorDes->setText(ToLang(format("TEXT_BATTLE_HERO_DESC_{0}", int(hero.job))));
-  UI::ShowPicture(IconJob, UI::WeaponIcon(hero.jobCategory));
+  UI::ShowWeaponSign(IconJob, hero.jobCategory);
 }
 
 void BattleActorDetailPopup::showMonster(const ConfigMonsterShape& monster) {
@@ -82,7 +82,7 @@ void BattleActorDetailPopup::showMonster(const ConfigMonsterShape& monster) {
   TxtTag->setText("");
   TxtLv->setText("");
   IconJob->node().setActive(false);
-  UI::FaceImages{IconEye, IconFace, IconHair}.ShowPortrait("Face/" + monster.icon);
+  UI::ShowFace("Face/" + monster.icon, IconEye, IconFace, IconHair);
 }
 
 void BattleActorDetailPopup::showBuffs(const AvatarInfo& actor) {

@@ -63,8 +63,9 @@ void BattleSkillItem::showTag(int skillId) {
 
 void BattleSkillItem::DrawEmptySkill() {
   setTouchable(false);
-  for (Component* part : {(Component*)TextCD.get(), (Component*)ImgLock.get(), (Component*)DisplayTag.get()})
-    part->node().setActive(false);
+  TextCD->node().setActive(false);
+  ImgLock->node().setActive(false);
+  DisplayTag->node().setActive(false);
   ImgMask()->setFillPercent(1);
   UI::ShowPicture(Icon, "");
   SkillBg->ChangeClipByIndex(0);

@@ -2,7 +2,6 @@
 
 #include "assets/HeroConstructer.h"
 #include "assets/NpcConstructer.h"
-#include "battle/hud/Faces.h"
 #include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
@@ -11,6 +10,7 @@
 #include "engine/core/class_tables.h"
 #include "ui/common/Ask.h"
 #include "ui/common/Extentions.h"
+#include "ui/common/HeroFace.h"
 #include "ui/common/ItemFace.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleResultCameraView, (engine::View), ())
@@ -191,8 +191,8 @@ void BattleSkillUnlockItemRender::RefreshView() {
   auto unlocked = Data().to<Ref<UnlockNewSkillData>>();
   if (!unlocked) return;
   auto hero = unlocked->HeroData;
-  UI::FaceImages{IconEye, IconFace, IconHair}.ShowHero(*hero);
-  UI::ShowPicture(ImageJob, UI::WeaponIcon(hero->jobCategory));
+  UI::ShowFace(*hero, IconEye, IconFace, IconHair);
+  UI::ShowWeaponSign(ImageJob, hero->jobCategory);
   TextName->setPlain(true);
   TextName->setText(hero->name);
   UI::ShowPicture(ImageSKillIcon, "Icon/" + unlocked->ConfSkill->icon);
@@ -216,7 +216,7 @@ void BattleResultHero::RefreshView() {
   if (!hero) return;
   auto heroes = mvc->Find<IHeroModel>();
   auto before = heroes ? heroes->FindHeroFromRecycle(HeroId, true) : nullptr;
-  Kiv::UI::FaceImages{IconEye, IconFace, IconHair}.ShowHero(*hero);
+  Kiv::UI::ShowFace(*hero, IconEye, IconFace, IconHair);
   IconJob->ChangeClipByIndex(int(hero->jobCategory));
   ImgLvUp->node().setActive(before && before->level < hero->level);
   LabelName->setPlain(true);

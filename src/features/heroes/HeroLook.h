@@ -1,6 +1,7 @@
 #pragma once
 #include "config/Skills.h"
 #include "net/records/Heroes.h"
+#include "ui/common/HeroFace.h"
 #include "ui/common/UIImageClip.h"
 
 // What several hero screens draw in the same way.
@@ -25,10 +26,6 @@ inline constexpr AttributeName heroAttributes[] = {
     AttributeName::Accuracy, AttributeName::Speed,    AttributeName::Evasion,
     AttributeName::Crit,     AttributeName::CritMult, AttributeName::DamageReduce};
 
-/// A hero's face, in the three layers that it is drawn in. Those of NPC heroes have one.
-void ShowFace(const DAOHero& hero, const Ref<Image>& eye, const Ref<Image>& face, const Ref<Image>& hair);
-/// The sign of his weapon.
-void ShowWeaponSign(const Ref<Image>& image, HeroJobCategory category);
 /// A card of an NPC hero; 0 hides who he is.
 void ShowNpcCard(const Ref<Image>& image, int npcId);
 /// Ratings: as many lights as the value says.

@@ -3,6 +3,7 @@
 #include "core/ClassExtentions.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/GameSetting.h"
+#include "ui/common/HeroFace.h"
 
 #include <cmath>
 
@@ -74,12 +75,7 @@ std::string HeroModel::GetEquipSkillDesc(const ConfigEquipment& row) const {
               "\n");
 }
 
-List<std::string> HeroModel::GenerateHeroFace(const DAOHero& hero) {
-  const char* gender = hero.gender == CharacterGender::MALE ? "m" : "f";
-  return {format("{0}_eye_{1}_{2}", gender, hero.eye, hero.eyeColor),
-          format("{0}_face_{1}_{2}", gender, hero.face, hero.skin),
-          format("{0}_hair_{1}_{2}", gender, hero.hair, hero.hairColor)};
-}
+List<std::string> HeroModel::GenerateHeroFace(const DAOHero& hero) { return UI::FaceLayers(hero); }
 
 bool HeroModel::SkillFacadeEnlarge(const ConfigNewSkillData& skill) {
   return skill.skill_ui_facade == 3 || skill.skill_ui_facade == 4;
