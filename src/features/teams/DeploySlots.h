@@ -7,7 +7,6 @@
 namespace Kiv::UI {
 
 class DeployHeroSlot;
-class DeployItemSlot;
 
 /// All that the places of a deploy screen share: the team that is arranged, the heroes on the bench, and a
 /// model for each of them.
