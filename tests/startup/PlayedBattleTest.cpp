@@ -120,6 +120,10 @@ TEST_F(PlayedBattleTest, AStageIsLeft) {
   EXPECT_FALSE(view<Battle3::BattleActorDetailPopup>());
   EXPECT_FALSE(hud()->IsInputComplete) << "that tap was not for the field";
 
+  tap(*panel->StarDetail->child("BtnClose"));
+  panel->skillViews()[0]->OnSkillLongPress(panel->skillViews()[0]->skill());
+  app->frame(20);
+  take("tells its stars");
   tap(panel->BtnPause->node());
   auto question = waitFor<::UI::Battle::BattleOptionPopup>();
   take("is paused");

@@ -27,6 +27,7 @@ void StageStarDetailPanel::OnInitialize() {
   auto row = display && display->cfgWaveInfo
                  ? GameConfigMgr::Instance()->FindQuestStarCond(display->cfgWaveInfo->starId)
                  : nullptr;
+  BtnClose->node().setActive(bool(row));
   if (!row) return;
   ImageExtentions::SetClick(Ref<Image>(BtnClose), {this, &StageStarDetailPanel::OnClick});
   for (int i = 0; i < Txts.size(); ++i)
