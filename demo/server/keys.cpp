@@ -24,7 +24,7 @@ std::string randomId() {
 
 void writePrivately(const std::filesystem::path& file, const std::string& text) {
   std::filesystem::path part = file;
-  part += ".part";
+  part += "." + std::to_string(getpid()) + ".part";
   int out = open(part.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
   bool whole = out >= 0 && write(out, text.data(), text.size()) == ssize_t(text.size());
   if (out >= 0) close(out);

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "demo/server/features/progress.h"
+#include "demo/server/features/rewards.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -14,22 +15,10 @@ enum SpeedUp { WithItem = 1, WithGems = 2 };
 constexpr int castle = 1, mine = 4;
 constexpr int secondsPerGem = 297;  // a row of ConfigInitArgs
 
-// Currencies by the numbers of the tables
 const char* nameOf(int64_t currency) {
-  switch (currency) {
-    case 2:
-      return "coin";
-    case 8:
-      return "curEnergy";
-    case 9:
-      return "wood";
-    case 10:
-      return "stone";
-    case 11:
-      return "iron";
-    default:
-      throw Refusal{badRequest};
-  }
+  const char* member = currencyMember(currency);
+  if (!member) throw Refusal{badRequest};
+  return member;
 }
 
 const json::object& kindOf(int64_t configId) {

@@ -4,9 +4,7 @@
 #include "demo/server/tables.h"
 
 namespace demo {
-namespace {
 
-/// The account's member, or null for what it does not count.
 const char* currencyMember(int64_t currency) {
   switch (currency) {
     case 1:
@@ -27,6 +25,8 @@ const char* currencyMember(int64_t currency) {
       return nullptr;
   }
 }
+
+namespace {
 
 void giveEquipment(Call& call, int64_t configId) {
   json::array& pieces = call.account().list("equipments");

@@ -114,7 +114,11 @@ class Action : public ActionBase {
     if (!*this) return;
     Ref<Object> owner = owner_.lock();
     Action held = *this;  // the call may replace the action that it came from
-    reinterpret_cast<void (*)(const Action&, Args...)>(held.run_)(held, std::forward<Args>(args)...);
+    held.callHeld(std::forward<Args>(args)...);
+  }
+  /// For whoever keeps a living action and its owner during the call anyway.
+  void callHeld(Args... args) const {
+    reinterpret_cast<void (*)(const Action&, Args...)>(run_)(*this, std::forward<Args>(args)...);
   }
 
  private:

@@ -62,7 +62,7 @@ void SignalBase::run(void (*call)(const ActionBase&, void*), void* args) const {
   ++running->holders;
   for (size_t i = 0; i < running->entries.size(); ++i) {
     const EntryRef& entry = running->entries[i];
-    if (entry->cut) continue;
+    if (entry->cut || !entry->action) continue;
     Ref<Object> owner = entry->action.owner();  // named in the log even if it goes in its own handler
     guard(owner.raw(), "handler", [&] { call(entry->action, args); });
   }

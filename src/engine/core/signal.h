@@ -112,7 +112,11 @@ class Signal : public SignalBase {
     std::tuple<Args&...> given(args...);
     run(
         [](const ActionBase& action, void* given) {
-          std::apply(static_cast<const Handler&>(action), *static_cast<std::tuple<Args&...>*>(given));
+          std::apply(
+              [&](Args&... args) {
+                static_cast<const Handler&>(action).callHeld(std::forward<Args>(args)...);
+              },
+              *static_cast<std::tuple<Args&...>*>(given));
         },
         &given);
   }

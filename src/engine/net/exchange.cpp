@@ -173,12 +173,29 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
 
   asio::awaitable<WebAnswer> ask(const Url& url) {
     line_ = takeIdleLine(url.origin());
-    if (!line_) {
-      line_ = std::make_shared<Line>(url, network_);
-      co_await connect(line_->tcp(), url);
-      stopIfEnded();
-      if (auto* tls = std::get_if<Tls>(&line_->stream)) co_await shakeHands(*tls, url);
+    if (line_) {
+      try {
+        co_return co_await talk(url);
+      } catch (const boost::system::system_error& error) {
+        if (ended_ || !canAskAgain(error.code())) throw;
+      }
     }
+    line_ = std::make_shared<Line>(url, network_);
+    co_await connect(line_->tcp(), url);
+    stopIfEnded();
+    if (auto* tls = std::get_if<Tls>(&line_->stream)) co_await shakeHands(*tls, url);
+    co_return co_await talk(url);
+  }
+
+  /// A server may give up an idle line just as it is used again. Only what changes nothing there is repeated.
+  bool canAskAgain(boost::system::error_code error) const {
+    bool reads = request_.method == "GET" || request_.method == "HEAD";
+    return reads && !answered_ &&
+           (error == http::error::end_of_stream || error == asio::error::connection_reset ||
+            error == asio::error::broken_pipe || error == asio::error::eof);
+  }
+
+  asio::awaitable<WebAnswer> talk(const Url& url) {
     auto* tls = std::get_if<Tls>(&line_->stream);
     co_return tls ? co_await talk(*tls, url) : co_await talk(std::get<Tcp>(line_->stream), url);
   }
@@ -196,6 +213,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
       head->body_limit(request_.sizeLimit);
       head->skip(request_.method == "HEAD");
       co_await http::async_read_header(stream, buffer, *head, asio::use_awaitable);
+      answered_ = true;
     } while (head->get().result_int() < 200);
 
     WebAnswer answer = fromWire(head->get());
@@ -265,6 +283,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   asio::steady_timer limit_{network_.io()};
   LinePtr line_;
   Clock::time_point toldAt_{};
+  bool answered_ = false;
   bool ended_ = false;
 };
 
