@@ -1,11 +1,11 @@
 // The game's own tables: 20 MB with every table and every member, read and indexed as after a login, beside a
 // JSON library that only builds its tree of the same text. Then single lookups, in no order that a cache
 // could guess.
+#include "bench/measure.h"
 #include "config/GameConfigMgr.h"
 #include "engine/data.h"
 
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 #include <boost/json.hpp>
 #include <random>
 
@@ -105,38 +105,16 @@ const std::string& document() {
   return text;
 }
 
-size_t memoryInUse() {
-  auto info = mallinfo2();
-  return info.uordblks + info.hblkhd;
-}
-
-/// Reports the speed of `read` and what its result holds in memory, by the length of the document.
-template <class Read>
-void measure(benchmark::State& state, Read read) {
-  const std::string& text = document();
-  double memory = 0;
-  for (auto _ : state) {
-    size_t before = memoryInUse();
-    auto result = read(text);
-    state.PauseTiming();
-    memory = double(memoryInUse() - before) / double(text.size());
-    result = {};
-    state.ResumeTiming();
-  }
-  state.SetBytesProcessed(int64_t(state.iterations()) * int64_t(text.size()));
-  state.counters["memory"] = memory;
-}
-
 void gameTablesIntoUse(benchmark::State& state) {
   setLogEcho(false);  // random rows refer to nothing, and say so
-  measure(state, [](const std::string& text) {
+  measure(state, document(), [](const std::string& text) {
     auto config = make<GameConfigMgr>();
     config->Load(text);
     return config;
   });
 }
 void gameTablesLibraryTreeAlone(benchmark::State& state) {
-  measure(state, [](const std::string& text) { return boost::json::parse(text); });
+  measure(state, document(), [](const std::string& text) { return boost::json::parse(text); });
 }
 
 /// Times `find` with ids from 1 to `count` in random order.

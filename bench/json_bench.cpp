@@ -1,6 +1,6 @@
 // A document of game tables, read into records three ways.
 #include <benchmark/benchmark.h>
-#include <malloc.h>
+#include "bench/measure.h"
 
 #include <boost/json.hpp>
 #include <random>
@@ -99,29 +99,6 @@ const std::string& document() {
   return text;
 }
 
-size_t memoryInUse() {
-  auto info = mallinfo2();
-  return info.uordblks + info.hblkhd;
-}
-
-/// Runs `read` and reports its speed, and what its result holds in memory by the length of the document.
-template <class Read>
-void measure(benchmark::State& state, Read read) {
-  const std::string& text = document();
-  double memory = 0;
-  for (auto _ : state) {
-    size_t before = memoryInUse();
-    auto result = read(text);
-    benchmark::DoNotOptimize(result);
-    state.PauseTiming();
-    memory = double(memoryInUse() - before) / double(text.size());
-    result = {};
-    state.ResumeTiming();
-  }
-  state.SetBytesProcessed(int64_t(state.iterations()) * int64_t(text.size()));
-  state.counters["memory"] = memory;
-}
-
 // The library's own way from its tree into the same records.
 template <class T>
 void take(const boost::json::object& from, const char* name, T& to) {
@@ -171,16 +148,17 @@ Ref<Tables> tablesOf(const boost::json::value& json) {
 }
 
 void tablesIntoRecords(benchmark::State& state) {
-  measure(state, [](const std::string& text) { return read<Ref<Tables>>(text, ReadMode::Strict); });
+  measure(state, document(),
+          [](const std::string& text) { return read<Ref<Tables>>(text, ReadMode::Strict); });
 }
 void libraryTreeAlone(benchmark::State& state) {
-  measure(state, [](const std::string& text) { return boost::json::parse(text); });
+  measure(state, document(), [](const std::string& text) { return boost::json::parse(text); });
 }
 void libraryTreeThenRecords(benchmark::State& state) {
-  measure(state, [](const std::string& text) { return tablesOf(boost::json::parse(text)); });
+  measure(state, document(), [](const std::string& text) { return tablesOf(boost::json::parse(text)); });
 }
 void ownTree(benchmark::State& state) {
-  measure(state, [](const std::string& text) { return parseJson(text).value; });
+  measure(state, document(), [](const std::string& text) { return parseJson(text).value; });
 }
 
 BENCHMARK(tablesIntoRecords)->Unit(benchmark::kMillisecond)->MinWarmUpTime(0.2);

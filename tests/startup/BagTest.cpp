@@ -13,8 +13,7 @@
 #include "features/inventory/ShowLackPopup.h"
 #include "framework/GameNotifyIds.h"
 #include "framework/NotifyHelper.h"
-#include "tests/engine/render/screen.h"
-#include "tests/startup/ClientTest.h"
+#include "tests/startup/DrawnClientTest.h"
 #include "ui/common/CommonConfirmDialog.h"
 
 namespace Kiv::UI {
@@ -22,27 +21,13 @@ namespace {
 
 namespace Ids = GameNotifyIds;
 
-struct BagInClientTest : ClientTest {
-  std::optional<engine::test::Screen> screen;
-
-  ~BagInClientTest() override {
-    quit();
-    screen.reset();
-    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
-  }
-  void prepareScreen() override {
-    screen.emplace(1280, 720);
-    stage(Stage::Draw).clear();  // only the pictures are drawn
-    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
-  }
+struct BagInClientTest : DrawnClientTest {
   void picture(const std::string& name) {
     for (int i = 0; i < 25; ++i) {
       app->frame();
       std::this_thread::sleep_for(std::chrono::milliseconds(4));  // what is shown still loads
     }
-    std::filesystem::create_directories("build/pictures");
-    std::ofstream("build/pictures/client " + name + ".png", std::ios::binary) << writePng(screenshot());
+    savePicture("client " + name, screenshot());
   }
   template <class View>
   Ref<View> open(NotifyId id, Value data = {}) {

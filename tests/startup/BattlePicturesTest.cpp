@@ -5,35 +5,13 @@
 #include "framework/GameNotifyIds.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
-#include "tests/engine/render/screen.h"
-#include "tests/startup/ClientTest.h"
+#include "tests/startup/DrawnClientTest.h"
 
 namespace Kiv {
 namespace {
 
-struct BattlePicturesTest : ClientTest {
-  std::optional<engine::test::Screen> screen;
+struct BattlePicturesTest : DrawnClientTest {
   std::vector<Bitmap> shots;
-
-  ~BattlePicturesTest() override {
-    quit();
-    screen.reset();
-    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
-  }
-  void prepareScreen() override {
-    screen.emplace(1280, 720);
-    stage(Stage::Draw).clear();  // frames between the pictures need not be drawn
-  }
-  void playToHome() {
-    launch();
-    ASSERT_TRUE(until([this] {
-      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
-      if (auto login = view<LoginPanel>(); login && login->BtnGuestLogin->running())
-        login->BtnGuestLogin->clicked({});
-      auto scenes = Scenes::Instance();
-      return scenes && scenes->IsLoadingComplete && scenes->CurrentScene.is<HomeScene>();
-    }));
-  }
   void take(int count, int frames) {
     for (int i = 0; i < count; ++i) {
       app->frame(frames);
@@ -56,14 +34,14 @@ struct BattlePicturesTest : ClientTest {
             page.at(int(i) % columns * width + x, (rows - 1 - int(i) / columns) * height + y)[part] =
                 uint8_t(sum / 4);
           }
-    std::filesystem::create_directories("build/pictures");
-    std::ofstream("build/pictures/" + name + ".png", std::ios::binary) << writePng(page);
+    savePicture(name, page);
     shots.clear();
   }
 };
 
 TEST_F(BattlePicturesTest, AStage) {
-  playToHome();
+  launch();
+  ASSERT_TRUE(playToHome());
   app->frame(30);                                 // all of it is there
   for (auto& [name, account] : world.accounts())  // all stages are open
     account.list("stageList") = {{{"configId", 10101}, {"star", 3}}, {{"configId", 10102}, {"star", 3}}};

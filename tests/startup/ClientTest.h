@@ -79,12 +79,18 @@ class ClientTest : public testing::Test {
     });
   }
 
+  /// The button that logs in, while the player can press it.
+  engine::Ref<engine::Button> loginButton() {
+    auto login = view<Kiv::UI::LoginPanel>();
+    if (!login || view<Kiv::UI::AnnouncementPanel>()) return {};
+    if (login->BtnContinue->running()) return login->BtnContinue;
+    return login->BtnGuestLogin->running() ? engine::Ref<engine::Button>(login->BtnGuestLogin) : nullptr;
+  }
   /// Taps through what stands between the start and the home scene.
   bool playToHome() {
     return until([this] {
       if (auto news = view<Kiv::UI::AnnouncementPanel>()) news->BtnClose->clicked({});
-      if (auto login = view<Kiv::UI::LoginPanel>(); login && login->BtnGuestLogin->running())
-        login->BtnGuestLogin->clicked({});
+      if (auto login = loginButton()) login->clicked({});
       auto scenes = Scenes::Instance();
       return scenes && scenes->IsLoadingComplete && scenes->CurrentScene.is<Kiv::Scenes::HomeScene>();
     });

@@ -19,22 +19,6 @@ namespace Kiv {
 namespace {
 
 struct LaunchTest : ClientTest {
-  /// The button that logs in, while the player can press it.
-  Ref<Button> loginButton() {
-    auto login = view<LoginPanel>();
-    if (!login || view<AnnouncementPanel>()) return {};
-    if (login->BtnContinue->running()) return login->BtnContinue;
-    return login->BtnGuestLogin->running() ? Ref<Button>(login->BtnGuestLogin) : nullptr;
-  }
-  /// Taps through what stands between the start and the home scene.
-  bool playToHome() {
-    return until([this] {
-      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
-      if (auto login = loginButton()) login->clicked({});
-      auto scenes = Scenes::Instance();
-      return scenes && scenes->CurrentScene.is<HomeScene>() && scenes->IsLoadingComplete;
-    });
-  }
   /// Plays until something goes wrong and the player is asked how to go on. A refused login leaves the panel
   /// with its buttons.
   bool isAsked() {

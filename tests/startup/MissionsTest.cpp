@@ -11,8 +11,7 @@
 #include "net/ProtocolIds.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
-#include "tests/engine/render/screen.h"
-#include "tests/startup/ClientTest.h"
+#include "tests/startup/DrawnClientTest.h"
 
 namespace Kiv {
 
@@ -28,29 +27,10 @@ const bool declared = [] {
   return true;
 }();
 
-struct MissionsTest : ClientTest {
-  std::optional<engine::test::Screen> screen;
-
-  ~MissionsTest() override {
-    quit();
-    screen.reset();
-    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
-  }
-  void prepareScreen() override {
-    screen.emplace(1280, 720);
-    stage(Stage::Draw).clear();  // only the pictures are drawn
-    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
-  }
+struct MissionsTest : DrawnClientTest {
   void SetUp() override {
     launch();
-    ASSERT_TRUE(until([this] {
-      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
-      if (auto login = view<LoginPanel>(); login && login->BtnGuestLogin->running())
-        login->BtnGuestLogin->clicked({});
-      auto scenes = Scenes::Instance();
-      return scenes && scenes->IsLoadingComplete && scenes->CurrentScene.is<HomeScene>();
-    }));
+    ASSERT_TRUE(playToHome());
     app->frame(10);
     missions = mvc()->Find<MissionModel>();
     ASSERT_TRUE(missions);
@@ -58,8 +38,7 @@ struct MissionsTest : ClientTest {
 
   void picture(const std::string& name, int frames = 25) {
     app->frame(frames);
-    std::filesystem::create_directories("build/pictures");
-    std::ofstream("build/pictures/goals " + name + ".png", std::ios::binary) << writePng(screenshot());
+    savePicture("goals " + name, screenshot());
   }
   template <class View>
   Ref<View> open(NotifyId id, Value data = {}) {

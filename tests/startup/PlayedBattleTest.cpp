@@ -5,8 +5,7 @@
 #include "battle/results/DefeatViews.h"
 #include "features/stages/PveVictoryView.h"
 #include "framework/GameNotifyIds.h"
-#include "tests/engine/render/screen.h"
-#include "tests/startup/ClientTest.h"
+#include "tests/startup/DrawnClientTest.h"
 
 namespace Kiv {
 namespace {
@@ -14,29 +13,13 @@ namespace {
 using Battle3::AvatarInfo;
 using Battle3::BattleUIController;
 
-struct PlayedBattleTest : ClientTest {
-  std::optional<engine::test::Screen> screen;
-
-  ~PlayedBattleTest() override {
-    quit();
-    screen.reset();
-    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
-  }
-  void prepareScreen() override {
-    screen.emplace(1280, 720);
-    stage(Stage::Draw).clear();  // frames between the pictures need not be drawn
-    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
-  }
+struct PlayedBattleTest : DrawnClientTest {
   void fight(int stage) {
     NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
                                    make<NotifyArg>(Value::of(BattleType::PVE, stage)));
     ASSERT_TRUE(reaches<BattleScene>());
   }
-  void take(const std::string& name) {
-    std::filesystem::create_directories("build/pictures");
-    std::ofstream("build/pictures/battle " + name + ".png", std::ios::binary) << writePng(screenshot());
-  }
+  void take(const std::string& name) { savePicture("battle " + name, screenshot()); }
 
   void send(InputEvent::Kind kind, Vec2 at) {
     input().feed({.kind = kind, .position = at});
