@@ -1,7 +1,7 @@
 // The game's own work in a frame of the home base: 19 buildings with their names and bubbles, and all that
 // stands over them. Under 1 ms. What the graphics card does is not in it.
 #include "features/home/BuildingController.h"
-#include "tests/startup/ClientTest.h"
+#include "tests/support/client/ClientTest.h"
 
 #include <benchmark/benchmark.h>
 

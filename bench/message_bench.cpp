@@ -1,6 +1,6 @@
 // A message posted and delivered to one handler: under 200 ns.
-#include "framework/GameNotifyIds.h"
-#include "framework/MVCNotifier.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/mvc/MVCNotifier.h"
 
 #include <benchmark/benchmark.h>
 

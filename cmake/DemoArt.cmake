@@ -1,6 +1,6 @@
 # The models, pictures and sounds of the demo world, made by a program of ours into a content folder of their own.
 
-add_program(make_art demo/art pch_game engine)
+add_program(make_art demo/art pch_engine engine)
 set(demo_art ${CMAKE_BINARY_DIR}/demo/art)
 add_custom_command(OUTPUT ${demo_art}/catalogue.json
   COMMAND make_art ${demo_art}
@@ -9,11 +9,4 @@ add_custom_command(OUTPUT ${demo_art}/catalogue.json
 add_custom_target(demo_art ALL DEPENDS ${demo_art}/catalogue.json)
 
 add_program(check_content tools/check_content.cpp pch_game ${built_rooms})
-if(EXISTS ${CMAKE_SOURCE_DIR}/src/engine/media)  # which loads sounds
-  add_test(NAME demo_art COMMAND check_content ${demo_art} ${CMAKE_BINARY_DIR}/demo/tables/gameconfig.json)
-endif()
-foreach(test test_assets test_ui)  # which show people, and layouts with their pictures
-  if(TARGET ${test})
-    add_dependencies(${test} demo_art demo_tables)
-  endif()
-endforeach()
+add_test(NAME demo_art COMMAND check_content ${demo_art} ${CMAKE_BINARY_DIR}/demo/tables/gameconfig.json)

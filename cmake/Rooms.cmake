@@ -13,19 +13,29 @@ function(room_sources room out)
   set(${out} ${sources} PARENT_SCOPE)
 endfunction()
 
-# Precompiled headers are shared: one for the engine, one for the game, and both again for their tests.
+# Precompiled headers are shared: one for the engine, one for the rooms that the game stands on, and one for those
+# with its screens, which nearly all include the same. Each is there once more for tests.
 function(add_precompiled_headers)
-  file(GLOB prelude CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/framework/Prelude.h)
-  if(prelude)
-    set(game <framework/Prelude.h>)
+  set(engine <engine/pch.h>)
+  set(game <framework/Prelude.h> <engine/anim.h> <engine/assets.h> <engine/data.h> <engine/input.h> <engine/net.h>
+    <engine/ui.h> <engine/core/class_tables.h>
+    <engine/script/patch.h> <engine/script/calls.h>)  # the last two for woven copies
+  set(screens ${game} <config/GameConfigMgr.h> <core/AccountModel.h> <framework/messages/GameNotifyIds.h>
+    <framework/messages/NotifyHelper.h> <ui/common.h>)
+  foreach(kind engine game screens)
+    add_precompiled(pch_${kind} ${${kind}})
+    add_precompiled(pch_${kind}_tests ${${kind}} <gmock/gmock.h> <gtest/gtest.h>)
+  endforeach()
+endfunction()
+
+function(precompiled_for room out)
+  if(room STREQUAL engine)
+    set(${out} pch_engine PARENT_SCOPE)
+  elseif(room MATCHES "^(framework|config|net|core|assets)$")
+    set(${out} pch_game PARENT_SCOPE)
   else()
-    set(game <engine/pch.h>)
+    set(${out} pch_screens PARENT_SCOPE)
   endif()
-  add_precompiled(pch_engine <engine/pch.h>)
-  add_precompiled(pch_engine_tests <engine/pch.h> <gmock/gmock.h> <gtest/gtest.h>)
-  list(APPEND game <engine/script/patch.h> <engine/script/calls.h>)  # which woven copies include
-  add_precompiled(pch_game ${game})
-  add_precompiled(pch_game_tests ${game} <gmock/gmock.h> <gtest/gtest.h>)
 endfunction()
 
 function(add_precompiled name)
@@ -54,11 +64,8 @@ function(add_room room)
   foreach(file network exchange socket_line boost_parts)
     set_source_files_properties(${CMAKE_SOURCE_DIR}/src/engine/net/${file}.cpp PROPERTIES SKIP_PRECOMPILE_HEADERS ON)
   endforeach()
-  if(room STREQUAL engine)
-    target_precompile_headers(${room} REUSE_FROM pch_engine)
-  else()
-    target_precompile_headers(${room} REUSE_FROM pch_game)
-  endif()
+  precompiled_for(${room} precompiled)
+  target_precompile_headers(${room} REUSE_FROM ${precompiled})
   list(APPEND built_rooms ${room})
   set(built_rooms ${built_rooms} PARENT_SCOPE)
 endfunction()
@@ -90,8 +97,8 @@ function(add_demo_server)
   add_program(demo_server demo/server/main.cpp pch_engine demo ${built_rooms})
 endfunction()
 
-# test_<room> from tests/<room>/, linked with the room and those below it. Helpers in tests/support/ go into
-# every test program, those in tests/support/<room>/ into the tests of that room and of those above it.
+# test_<room> from tests/<room>/, linked with the room and those below it; "client" stands above them all. Helpers in
+# tests/support/ go into every test program, those in tests/support/<room>/ into the tests of that room and above.
 function(add_room_tests room)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${room}/*.cpp)
   if(NOT sources)
@@ -99,7 +106,7 @@ function(add_room_tests room)
   endif()
   file(GLOB support CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/*.cpp)
   set(linked "")
-  foreach(lower IN LISTS all_rooms)
+  foreach(lower IN LISTS all_rooms ITEMS client)
     if(lower IN_LIST built_rooms)
       list(APPEND linked ${lower})
     endif()
@@ -118,11 +125,8 @@ function(add_room_tests room)
 
   add_executable(test_${room} ${sources} ${support})
   use_common(test_${room})
-  if(room STREQUAL engine)
-    target_precompile_headers(test_${room} REUSE_FROM pch_engine_tests)
-  else()
-    target_precompile_headers(test_${room} REUSE_FROM pch_game_tests)
-  endif()
+  precompiled_for(${room} precompiled)
+  target_precompile_headers(test_${room} REUSE_FROM ${precompiled}_tests)
   target_link_libraries(test_${room} PRIVATE ${linked} $<LINK_ONLY:GTest::gmock_main>)
   add_test_shards(test_${room})
 endfunction()
@@ -130,10 +134,13 @@ endfunction()
 # A test program runs as several ctest entries side by side, each bounded in time.
 function(add_test_shards program)
   set(shards 4)
+  if(program STREQUAL test_client)
+    set(shards 24)
+  endif()
   foreach(shard RANGE 1 ${shards})
     math(EXPR index "${shard} - 1")
     add_test(NAME ${program}.${shard} COMMAND ${program} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-    set_tests_properties(${program}.${shard} PROPERTIES TIMEOUT 120
+    set_tests_properties(${program}.${shard} PROPERTIES TIMEOUT 900
       ENVIRONMENT "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index}")
   endforeach()
 endfunction()

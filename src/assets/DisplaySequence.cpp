@@ -5,8 +5,8 @@
 #include "assets/SoundNotifyArg.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyCenter.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyCenter.h"
 
 ENGINE_CLASS(Kiv::Game::DisplaySequence, (engine::Component), (currentTime))
 

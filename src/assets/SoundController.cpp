@@ -5,7 +5,7 @@
 #include "core/AccountPrefs.h"
 #include "engine/core/class_tables.h"
 #include "framework/assets/ResourceManager.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Controllers::SoundController, (), ())
 

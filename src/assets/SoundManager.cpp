@@ -4,8 +4,8 @@
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
 #include "engine/ui.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyCenter.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyCenter.h"
 
 ENGINE_CLASS(Kiv::SoundManagement::SoundPlayerBase, (engine::Component), (groupName))
 ENGINE_CLASS(Kiv::SoundManagement::BgmPlayer, (Kiv::SoundManagement::SoundPlayerBase), ())

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/NotifyArg.h"
+#include "framework/messages/NotifyArg.h"
 
 namespace Kiv::Notify {
 

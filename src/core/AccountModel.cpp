@@ -6,9 +6,9 @@
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
-#include "framework/IMVCViewManager.h"
+#include "framework/mvc/IMVCViewManager.h"
 #include "net/AccountLink.h"
 #include "net/ProtocolIds.h"
 

@@ -1,7 +1,7 @@
 #include "core/GameCondition.h"
 
 #include "config/GameConfigMgr.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
 
 namespace Kiv::Models {

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/TaskService.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Models {
 

@@ -2,10 +2,10 @@
 
 #include "engine/core/class_tables.h"
 #include "engine/input.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/IAppEvent.h"
-#include "framework/NotifyCenter.h"
-#include "framework/NotifyIds.h"
+#include "framework/messages/NotifyCenter.h"
+#include "framework/messages/NotifyIds.h"
 #include "framework/TimerManager.h"
 
 namespace LumoSDK::Core {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene.h"
-#include "framework/MVCContext.h"
+#include "framework/mvc/MVCContext.h"
 #include "framework/Singlton.h"
 
 namespace LumoSDK::Core {

@@ -1,6 +1,6 @@
 #include "framework/Singlton.h"
 
-#include "framework/NotifyCenter.h"
+#include "framework/messages/NotifyCenter.h"
 
 namespace LumoSDK::Utils {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core.h"
-#include "framework/NotifyArg.h"
-#include "framework/NotifyId.h"
+#include "framework/messages/NotifyArg.h"
+#include "framework/messages/NotifyId.h"
 
 namespace LumoSDK::Utils {
 

@@ -1,8 +1,8 @@
 #include "net/KivGameHttp.h"
 
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
-#include "framework/NotifyCenter.h"
+#include "framework/messages/NotifyCenter.h"
 #include "net/ProtocolIds.h"
 #include "net/ProtocolRoute.h"
 

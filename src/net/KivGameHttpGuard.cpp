@@ -1,10 +1,10 @@
 #include "net/KivGameHttpGuard.h"
 
 #include "framework/Framework.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
 #include "framework/Languages.h"
-#include "framework/NotifyCenter.h"
+#include "framework/messages/NotifyCenter.h"
 #include "net/KivGameHttp.h"
 #include "net/ProtocolIds.h"
 

@@ -1,8 +1,8 @@
 #include "net/ProtocolErrorController.h"
 
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "framework/NotifyIds.h"
+#include "framework/messages/NotifyIds.h"
 #include "net/AccountLink.h"
 #include "net/KivGameHttp.h"
 #include "net/ProtocolIds.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/ConfirmMessage.h"
-#include "framework/MVCComponents.h"
+#include "framework/messages/ConfirmMessage.h"
+#include "framework/mvc/MVCComponents.h"
 #include "net/HttpMessages.h"
 
 namespace Kiv::Game::ProtocolErrorCode {

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/NotifyId.h"
+#include "framework/messages/NotifyId.h"
 
 /// What the battle room's connection tells.
 namespace Kiv::Networking::WebsocketMsgIds {

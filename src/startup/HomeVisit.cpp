@@ -9,8 +9,8 @@
 #include "features/home/HomeBuildState.h"
 #include "features/home/HomePopMenu.h"
 #include "framework/Framework.h"
-#include "framework/MVCViewManager.h"
-#include "framework/NotifyHelper.h"
+#include "framework/mvc/MVCViewManager.h"
+#include "framework/messages/NotifyHelper.h"
 #include "startup/login/LoginController.h"
 #include "startup/scenes/Scenes.h"
 

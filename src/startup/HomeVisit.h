@@ -1,6 +1,6 @@
 #pragma once
 #include "features/home/HomeBuild.h"
-#include "features/home/HomeWays.h"
+#include "features/home/shared/HomeWays.h"
 
 namespace Kiv::Startup {
 

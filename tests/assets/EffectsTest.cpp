@@ -3,7 +3,7 @@
 #include "assets/ParticleEffects.h"
 #include "assets/SoundNotifyArg.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
 

@@ -5,7 +5,7 @@
 #include "assets/NpcConstructer.h"
 #include "engine/render.h"
 #include "tests/assets/DemoTest.h"
-#include "tests/engine/render/screen.h"
+#include "tests/support/engine/screen.h"
 
 namespace Kiv {
 namespace {

@@ -4,7 +4,7 @@
 #include "core/AccountPrefs.h"
 #include "engine/loop/workers.h"
 #include "framework/assets/ResourceManager.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
 

@@ -5,7 +5,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "engine/data.h"
-#include "framework/SceneNotifyArg.h"
+#include "framework/messages/SceneNotifyArg.h"
 #include "tests/support/net/NetTest.h"
 
 #include <filesystem>

@@ -4,7 +4,7 @@
 #include "demo/server/server.h"
 #include "demo/server/world.h"
 #include "framework/LuaScriptManager.h"
-#include "framework/NotifyIds.h"
+#include "framework/messages/NotifyIds.h"
 #include "tests/battle/BattleTest.h"
 
 namespace Kiv::Battle3 {

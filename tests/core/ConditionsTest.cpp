@@ -2,7 +2,7 @@
 #include "core/AccountModel.h"
 #include "core/GameCondition.h"
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/support/framework/FrameworkTest.h"
 
 namespace Kiv {

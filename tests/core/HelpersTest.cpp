@@ -197,7 +197,8 @@ TEST_F(LanguageTest, ThePlayerReadsTheLanguageOfHisChoice) {
 }
 
 TEST_F(LanguageTest, TheDemoWorldSpeaksEnglish) {
-  catalogue().initialise({.packaged = {Folder("demo/texts", Folder::ReadOnly)}});
+  auto joined = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "demo/texts";
+  catalogue().initialise({.packaged = {Folder(joined.string(), Folder::ReadOnly)}});
   start(SystemLanguage::English);
   for (const char* key : {GameConstants::LANG_TIPS_GOD_LOCKED, "TEXT_NETERR_TRY", "error_1120"})
     EXPECT_NE(ToLang(key), key);

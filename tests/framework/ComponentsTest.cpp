@@ -1,5 +1,5 @@
 #include "framework/LumoTimer.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 #include "framework/ObjectPool.h"
 #include "framework/TimerManager.h"
 #include "tests/support/framework/FrameworkTest.h"

@@ -1,8 +1,8 @@
 #include "engine/script.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/MVCComponents.h"
-#include "framework/NotifyArgs.h"
-#include "framework/SceneNotifyArg.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/mvc/MVCComponents.h"
+#include "framework/messages/NotifyArgs.h"
+#include "framework/messages/SceneNotifyArg.h"
 #include "tests/support/framework/FrameworkTest.h"
 
 namespace Kiv {

@@ -4,8 +4,8 @@
 #include "net/ProtocolIds.h"
 #include "tests/support/net/NetTest.h"
 
-#include "framework/NotifyIds.h"
-#include "framework/SceneNotifyArg.h"
+#include "framework/messages/NotifyIds.h"
+#include "framework/messages/SceneNotifyArg.h"
 #include "framework/ServerClock.h"
 
 #include "engine/core/class_tables.h"

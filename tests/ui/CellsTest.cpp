@@ -1,10 +1,10 @@
 #include "core/ClassExtentions.h"
-#include "framework/GameNotifyIds.h"
-#include "tests/ui/UiTest.h"
-#include "ui/common/CommonSelectBox.h"
-#include "ui/common/CommonSimpleBox.h"
-#include "ui/common/CommRewardShowcase.h"
-#include "ui/common/CommTips.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "tests/support/ui/UiTest.h"
+#include "ui/cells/CommonSelectBox.h"
+#include "ui/cells/CommonSimpleBox.h"
+#include "ui/dialogs/CommRewardShowcase.h"
+#include "ui/dialogs/CommTips.h"
 
 namespace Kiv::UI {
 namespace {

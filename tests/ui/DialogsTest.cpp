@@ -1,15 +1,15 @@
 #include "core/GameContext.h"
 #include "engine/app.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyArgs.h"
-#include "framework/NotifyHelper.h"
-#include "framework/NotifyIds.h"
-#include "tests/ui/UiTest.h"
-#include "ui/common/Ask.h"
-#include "ui/common/CommonConfirmDialog.h"
-#include "ui/common/CommonConfirmDialogController.h"
-#include "ui/common/PopupMsgController.h"
-#include "ui/common/Popups.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyArgs.h"
+#include "framework/messages/NotifyHelper.h"
+#include "framework/messages/NotifyIds.h"
+#include "tests/support/ui/UiTest.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/dialogs/CommonConfirmDialog.h"
+#include "ui/dialogs/CommonConfirmDialogController.h"
+#include "ui/dialogs/PopupMsgController.h"
+#include "ui/dialogs/Popups.h"
 
 namespace Kiv::UI {
 namespace {
@@ -108,7 +108,6 @@ TEST_F(DialogsTest, APriceIsNotAskedForAgain) {
 }
 
 TEST_F(DialogsTest, ADialogWithoutContentCanStillBeClosed) {
-  catalogue().initialise({.packaged = {Folder("demo/layouts")}});
   auto request = manager->ShowView<CommonConfirmDialog>();
   request->onStart = {owner, [this](CommonConfirmDialog& dialog) {
                         dialog.ContentView = &classOf<CommonPopMsg>();  // no content at all

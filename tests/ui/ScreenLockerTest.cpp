@@ -1,7 +1,7 @@
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyIds.h"
-#include "tests/ui/UiTest.h"
-#include "ui/common/ScreenLockerController.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyIds.h"
+#include "tests/support/ui/UiTest.h"
+#include "ui/dialogs/ScreenLockerController.h"
 
 namespace Kiv::UI {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/ui/canvas.h"
-#include "tests/ui/UiTest.h"
-#include "ui/common/UIScroller.h"
+#include "tests/support/ui/UiTest.h"
+#include "ui/widgets/UIScroller.h"
 
 namespace Kiv::UI {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "assets/SoundNotifyArg.h"
 #include "battle/playback/BattleMsgID.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/MVCNotifier.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/mvc/MVCNotifier.h"
 
 namespace Kiv::Battle3 {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/playback/Timelines.h"
 #include "engine/anim.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Battle3 {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/actors/Schedules.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Battle3 {
 

@@ -1,7 +1,7 @@
 #include "battle/autoplay/CastBtController.h"
 
 #include "battle/playback/BattleMsgID.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
 
 namespace Kiv::Battle3 {

@@ -5,7 +5,7 @@
 #include "battle/playback/BattleMsgID.h"
 #include "core/AccountModel.h"
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Battle3 {
 

@@ -7,8 +7,8 @@
 #include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/ItemFace.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattlePanel, (engine::View), ())
 

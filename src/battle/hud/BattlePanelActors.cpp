@@ -3,7 +3,7 @@
 #include "battle/hud/PopTexts.h"
 #include "config/GameConfigMgr.h"
 #include "framework/Languages.h"
-#include "ui/common/Anchors.h"
+#include "ui/widgets/Anchors.h"
 
 namespace Kiv::Battle3 {
 

@@ -2,7 +2,7 @@
 
 #include "battle/playback/BattleModel.h"
 #include "engine/core/class_tables.h"
-#include "ui/common/HeroFace.h"
+#include "ui/cells/HeroFace.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattlePlayerIcon, (engine::View), ())
 

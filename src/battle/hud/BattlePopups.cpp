@@ -8,9 +8,9 @@
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/HeroFace.h"
-#include "ui/common/ItemFace.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/HeroFace.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(UI::Battle::BattleOptionPopup, (engine::View), ())
 ENGINE_CLASS(UI::Battle::BattleTargetArrow, (engine::View), ())

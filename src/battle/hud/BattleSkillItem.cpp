@@ -4,8 +4,8 @@
 #include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
-#include "ui/common/ButtonEx.h"
-#include "ui/common/ItemFace.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleSkillItem, (engine::View), ())
 

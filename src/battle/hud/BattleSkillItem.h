@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/AvatarInfo.h"
 #include "battle/hud/BattleBindings.h"
-#include "ui/common/Shapes.h"
+#include "ui/widgets/Shapes.h"
 
 namespace Kiv::Battle3 {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/hud/BattlePanel.h"
 #include "battle/playback/Neighbours.h"
-#include "framework/IMVCStartup.h"
+#include "framework/mvc/IMVCStartup.h"
 
 namespace Kiv::Battle3 {
 

@@ -3,7 +3,7 @@
 #include "engine/core/class_tables.h"
 #include "framework/GameSetting.h"
 #include "framework/Languages.h"
-#include "ui/common/ItemFace.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(UI::Battle::BattleBuffIcon, (engine::View), (IconId, id))
 ENGINE_CLASS(UI::Battle::BattleBossBuff, (UI::Battle::BattleBuffIcon), ())

@@ -2,7 +2,7 @@
 
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
-#include "ui/common/ItemFace.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(UI::Battle::BattleHud, (engine::View), ())
 ENGINE_CLASS(UI::Battle::BattleBossHud, (engine::View), ())

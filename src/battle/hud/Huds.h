@@ -1,7 +1,7 @@
 #pragma once
 #include <deque>
 #include "battle/hud/BuffIcons.h"
-#include "ui/common/ProgressBar.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace UI::Battle {
 

@@ -4,7 +4,7 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-#include "ui/common/Extentions.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::Battle3::PVEStarInfo, (), (status))
 ENGINE_CLASS(Kiv::Battle3::StageStarDetailPanel, (engine::View), ())

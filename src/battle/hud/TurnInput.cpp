@@ -1,7 +1,7 @@
 // How the player chooses his move: a skill, then its target. One tap on a target, or a second one on the
 // skill, is enough.
 #include "battle/hud/BattleUIController.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Battle3 {
 

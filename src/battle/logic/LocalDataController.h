@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/logic/BattleDataProvider.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Controllers {
 

@@ -4,7 +4,7 @@
 
 #include "core/AccountModel.h"
 #include "core/GameContext.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/GameServer.h"
 #include "net/WebsocketMsgIds.h"
 #include "net/WebsocketRequest.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/logic/BattleDataProvider.h"
 #include "framework/IAppEvent.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Controllers {
 

@@ -5,7 +5,7 @@
 #include "battle/playback/Neighbours.h"
 #include "core/GameContext.h"
 #include "framework/Framework.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
 
 namespace Kiv::Battle3 {

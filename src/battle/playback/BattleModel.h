@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/AvatarManager.h"
 #include "battle/logic/BattleDataProvider.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Battle3 {
 

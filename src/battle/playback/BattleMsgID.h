@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/NotifyId.h"
+#include "framework/messages/NotifyId.h"
 
 /// What the parts of a running battle tell each other.
 namespace Kiv::Battle3::BattleMsgID {

@@ -2,7 +2,7 @@
 
 #include "battle/playback/BattleMsgID.h"
 #include "config/GameConfigMgr.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Battle3 {
 namespace {

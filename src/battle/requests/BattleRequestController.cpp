@@ -1,9 +1,9 @@
 #include "battle/requests/BattleRequestController.h"
 
 #include "battle/BattleScene.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyIds.h"
-#include "framework/SceneNotifyArg.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyIds.h"
+#include "framework/messages/SceneNotifyArg.h"
 
 namespace Kiv::Battle3 {
 namespace {

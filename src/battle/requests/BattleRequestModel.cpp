@@ -8,7 +8,7 @@
 #include "core/AccountPrefs.h"
 #include "engine/core/class_tables.h"
 #include "engine/data/records.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
 ENGINE_CLASS(Kiv::Models::HeroBattleResult, (), (actorType, heroId, expUp, occExpUp))

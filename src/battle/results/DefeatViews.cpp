@@ -8,11 +8,11 @@
 #include "config/Lookup.h"
 #include "core/TaskService.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/IFunctionLocks.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
+#include "core/IFunctionLocks.h"
 
 ENGINE_CLASS(UI::Battle::PveDefeatView, (engine::View), ())
 ENGINE_CLASS(UI::Battle::DungeonDefeatView, (engine::View), ())

@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/MVCViewBase.h"
-#include "ui/common/UIImageClip.h"
-#include "ui/common/UIScroller.h"
+#include "framework/mvc/MVCViewBase.h"
+#include "ui/widgets/UIImageClip.h"
+#include "ui/widgets/UIScroller.h"
 
 // Where the widgets of the screens after a battle sit in their layouts.
 

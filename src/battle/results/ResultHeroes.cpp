@@ -8,10 +8,10 @@
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
-#include "ui/common/Ask.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/HeroFace.h"
-#include "ui/common/ItemFace.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/HeroFace.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleResultCameraView, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::UnlockNewSkillData, (), (HeroData, ConfSkill))

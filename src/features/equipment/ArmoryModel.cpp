@@ -1,7 +1,7 @@
 #include "features/equipment/ArmoryModel.h"
 
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/Intents.h"
 #include "net/ProtocolIds.h"
 

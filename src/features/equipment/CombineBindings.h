@@ -1,9 +1,9 @@
 #pragma once
-#include "framework/MVCViewBase.h"
-#include "ui/common/UIImageClip.h"
-#include "ui/common/UIScroller.h"
-#include "ui/common/UIText.h"
-#include "ui/common/UIToggle.h"
+#include "framework/mvc/MVCViewBase.h"
+#include "ui/widgets/UIImageClip.h"
+#include "ui/widgets/UIScroller.h"
+#include "ui/widgets/UIText.h"
+#include "ui/widgets/UIToggle.h"
 
 // Where the widgets of the workshop, which combines and takes apart, sit in their layouts.
 

@@ -5,10 +5,10 @@
 #include "engine/data.h"
 #include "features/equipment/CombineModel.h"
 #include "features/equipment/EquipmentModel.h"
-#include "framework/GameNotifyIds.h"
-#include "ui/common/Ask.h"
-#include "ui/common/CommRewardShowcase.h"
-#include "ui/common/SmallPopups.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/dialogs/CommRewardShowcase.h"
+#include "ui/dialogs/SmallPopups.h"
 
 namespace Kiv::Controllers {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "features/equipment/CombinePanels.h"
 #include "features/equipment/ResolvePanels.h"
-#include "framework/IMVCViewManager.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/IMVCViewManager.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Models {
 class CombineModel;

@@ -1,6 +1,6 @@
 #include "features/equipment/CombineModel.h"
 
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/Intents.h"
 #include "net/ProtocolIds.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/Rewards.h"
 #include "features/equipment/CombineBindings.h"
-#include "ui/common/CommonSelectBox.h"
-#include "ui/common/CommonSimpleBox.h"
+#include "ui/cells/CommonSelectBox.h"
+#include "ui/cells/CommonSimpleBox.h"
 
 // The workshop, where materials become better ones.
 

@@ -4,9 +4,9 @@
 #include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/ItemFace.h"
-#include "ui/common/ShowTipsData.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/ItemFace.h"
+#include "ui/dialogs/ShowTipsData.h"
 
 ENGINE_CLASS(Kiv::UI::EquipUpBaseAttrItem, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::EquipUpCell, (engine::View), (index))

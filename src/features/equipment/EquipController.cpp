@@ -2,15 +2,15 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/UtilTools.h"
-#include "features/equipment/EquipInfoCards.h"
+#include "features/equipment/shared/EquipInfoCards.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/equipment/EquipTreePanels.h"
-#include "features/equipment/HeroEquipPanel.h"
+#include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/HeroPanel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/LumoTimer.h"
-#include "ui/common/Ask.h"
+#include "ui/dialogs/Ask.h"
 
 namespace Kiv::Controllers {
 

@@ -2,7 +2,7 @@
 #include "core/AccountModel.h"
 #include "core/Rewards.h"
 #include "features/equipment/EquipPanel.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Models {
 class EquipmentModel;

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/equipment/CraftingCells.h"
-#include "ui/common/CommonSimpleBox.h"
+#include "ui/cells/CommonSimpleBox.h"
 
 namespace Kiv::UI {
 

@@ -2,14 +2,14 @@
 
 #include "assets/SoundNotifyArg.h"
 #include "engine/core/class_tables.h"
-#include "features/equipment/HeroEquipPanel.h"
+#include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/MVCContext.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/LockedToggle.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/mvc/MVCContext.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/widgets/LockedToggle.h"
 
 ENGINE_CLASS(Kiv::UI::EquipPanel, (engine::View), ())
 

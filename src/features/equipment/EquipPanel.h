@@ -1,8 +1,8 @@
 #pragma once
 #include "features/equipment/EquipEnhancePanel.h"
 #include "features/equipment/EquipUpgradePanel.h"
-#include "features/heroes/EquipmentScreens.h"
-#include "ui/common/Tabs.h"
+#include "features/heroes/shared/IEquipPanel.h"
+#include "ui/widgets/Tabs.h"
 
 namespace Kiv::UI {
 

@@ -4,9 +4,9 @@
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/ItemFace.h"
-#include "ui/common/ShowTipsData.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/ItemFace.h"
+#include "ui/dialogs/ShowTipsData.h"
 
 ENGINE_CLASS(Kiv::UI::EquipTreeCell, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::EquipTreePanel, (engine::View), ())

@@ -7,13 +7,13 @@
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "framework/MVCContext.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Ask.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/ShowTipsData.h"
+#include "framework/mvc/MVCContext.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/dialogs/ShowTipsData.h"
 
 ENGINE_CLASS(Kiv::UI::EquipUpgradeView, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::EquipUpgradePanel, (engine::View), ())

@@ -4,7 +4,7 @@
 #include "core/GameConstants.h"
 #include "core/UtilTools.h"
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
 namespace Kiv::Models {

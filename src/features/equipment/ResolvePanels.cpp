@@ -5,12 +5,12 @@
 #include "engine/core/class_tables.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/inventory/InventoryModel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/MVCContext.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/CommonSelectBox.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/LockedToggle.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/mvc/MVCContext.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/cells/CommonSelectBox.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/widgets/LockedToggle.h"
 
 ENGINE_CLASS(Kiv::UI::ResolvePanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::ResolveEquipPanel, (engine::View), ())

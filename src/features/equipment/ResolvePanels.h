@@ -1,8 +1,8 @@
 #pragma once
 #include "features/equipment/CombineBindings.h"
 #include "net/records/Items.h"
-#include "ui/common/Cells.h"
-#include "ui/common/CommonSimpleBox.h"
+#include "ui/cells/Cells.h"
+#include "ui/cells/CommonSimpleBox.h"
 
 // Where equipment is taken apart.
 

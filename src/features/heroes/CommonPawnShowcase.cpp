@@ -1,7 +1,7 @@
 #include "features/heroes/CommonPawnShowcase.h"
 
 #include "engine/core/class_tables.h"
-#include "ui/common/Extentions.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::CommonPawnShowcase, (engine::View), (Index))
 

@@ -5,11 +5,11 @@
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroJobChoicePanel.h"
 #include "features/heroes/HeroListPanel.h"
-#include "features/heroes/HeroSkillShowPanel.h"
-#include "framework/GameNotifyIds.h"
+#include "features/heroes/skills/HeroSkillShowPanel.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-#include "ui/common/Ask.h"
-#include "ui/common/SettingRenamePopUp.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/dialogs/SettingRenamePopUp.h"
 
 ENGINE_CLASS(Kiv::Controllers::HeroController, (), ())
 

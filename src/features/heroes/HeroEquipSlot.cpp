@@ -3,8 +3,8 @@
 #include "assets/CommonEffectMgr.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/ItemFace.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::UI::HeroEquipSlot, (engine::View), (Position))
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/heroes/HeroBindings.h"
-#include "features/heroes/HeroLook.h"
+#include "features/heroes/shared/HeroLook.h"
 
 namespace Kiv::UI {
 

@@ -3,11 +3,11 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/HeroLook.h"
+#include "features/heroes/shared/HeroLook.h"
 #include "framework/Languages.h"
 #include "framework/LumoTimer.h"
-#include "ui/common/Ask.h"
-#include "ui/common/Extentions.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroExpPanel, (engine::View), ())
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "features/heroes/AttributeViews.h"
-#include "ui/common/CommonSimpleBox.h"
+#include "features/heroes/shared/AttributeViews.h"
+#include "ui/cells/CommonSimpleBox.h"
 
 namespace Kiv::UI {
 

@@ -5,12 +5,12 @@
 #include "core/ClassExtentions.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/HeroLook.h"
+#include "features/heroes/shared/HeroLook.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/kits/Pointers.h"
-#include "ui/common/Ask.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/ItemFace.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::UI::HeroJobChoicePanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HeroJobChoiceSubTypePanel, (engine::View), ())

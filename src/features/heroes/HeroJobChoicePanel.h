@@ -1,7 +1,7 @@
 #pragma once
-#include "features/heroes/HeroCards.h"
+#include "features/heroes/shared/HeroCards.h"
 #include "features/heroes/JobBindings.h"
-#include "ui/common/CircleList.h"
+#include "ui/widgets/CircleList.h"
 
 namespace Kiv::UI {
 

@@ -2,11 +2,11 @@
 
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/HeroLook.h"
-#include "features/heroes/NPCModel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Extentions.h"
+#include "features/heroes/shared/HeroLook.h"
+#include "features/heroes/npc/NPCModel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroListItem, (LumoSDK::UI::IUIScrollItem), ())
 ENGINE_CLASS(Kiv::UI::HeroListPanel, (engine::View), ())

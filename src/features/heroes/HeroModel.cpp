@@ -3,7 +3,7 @@
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Models::HeroModel, (), (heroRecycle))
 

@@ -8,9 +8,9 @@
 #include "core/GameConstants.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/EquipmentScreens.h"
-#include "framework/GameNotifyIds.h"
-#include "ui/common/Extentions.h"
+#include "features/heroes/shared/IEquipPanel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroModelPanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HeroModelNullPanel, (engine::View), ())

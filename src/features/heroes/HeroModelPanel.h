@@ -2,7 +2,7 @@
 #include "core/AccountModel.h"
 #include "features/heroes/HeroCarousel.h"
 #include "features/heroes/HeroEquipSlot.h"
-#include "features/heroes/NPCModel.h"
+#include "features/heroes/npc/NPCModel.h"
 
 namespace Kiv::UI {
 

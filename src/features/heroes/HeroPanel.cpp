@@ -3,11 +3,11 @@
 #include "assets/SoundNotifyArg.h"
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/HeroSkillShowPanel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Ask.h"
-#include "ui/common/Extentions.h"
+#include "features/heroes/skills/HeroSkillShowPanel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroPanel, (engine::View), ())
 

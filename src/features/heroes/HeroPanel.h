@@ -1,6 +1,6 @@
 #pragma once
-#include "features/heroes/AttributeViews.h"
-#include "features/heroes/HeroCards.h"
+#include "features/heroes/shared/AttributeViews.h"
+#include "features/heroes/shared/HeroCards.h"
 #include "features/heroes/HeroModelPanel.h"
 
 namespace Kiv::UI {

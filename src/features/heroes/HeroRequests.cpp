@@ -1,6 +1,6 @@
 // What the hero model asks the server for.
 #include "features/heroes/HeroModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/Intents.h"
 #include "net/ProtocolIds.h"
 

@@ -3,7 +3,7 @@
 #include "core/ClassExtentions.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/GameSetting.h"
-#include "ui/common/HeroFace.h"
+#include "ui/cells/HeroFace.h"
 
 #include <cmath>
 

@@ -5,10 +5,10 @@
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Extentions.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::ResourceAllocationItem, (engine::View), (BuildLevel))
 ENGINE_CLASS(Kiv::UI::BuildMinePanel, (engine::View), ())

@@ -12,11 +12,11 @@
 #include "features/home/SelectBuildingPanel.h"
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/unlocks/LockedFunctionsModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
-#include "ui/common/Anchors.h"
-#include "ui/common/Ask.h"
+#include "ui/widgets/Anchors.h"
+#include "ui/dialogs/Ask.h"
 
 namespace Kiv::Controllers {
 

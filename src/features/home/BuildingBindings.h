@@ -1,6 +1,6 @@
 #pragma once
 #include "features/home/HomeBindings.h"
-#include "ui/common/UIScroller.h"
+#include "ui/widgets/UIScroller.h"
 
 // Where the widgets of single buildings sit in their layouts.
 

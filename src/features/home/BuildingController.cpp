@@ -7,8 +7,8 @@
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
 #include "framework/assets/ResourceManager.h"
-#include "framework/GameNotifyIds.h"
-#include "ui/common/Anchors.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "ui/widgets/Anchors.h"
 
 ENGINE_CLASS(Kiv::Controllers::BuildingController, (),
              (homeBuilds, controllCamera, BuildStatesNode, ModleUIAnchor))

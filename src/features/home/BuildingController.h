@@ -4,9 +4,9 @@
 #include "features/home/HomeBuildState.h"
 #include "features/home/HomeCamera.h"
 #include "features/home/HomeLayout.h"
-#include "features/home/HomeWays.h"
-#include "framework/IMVCStartup.h"
-#include "framework/MVCComponents.h"
+#include "features/home/shared/HomeWays.h"
+#include "framework/mvc/IMVCStartup.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::UI {
 class BuildingPopUp;

@@ -3,7 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "features/stages/QuestModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
 #include "net/Intents.h"
 #include "net/ProtocolIds.h"

@@ -4,9 +4,9 @@
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Extentions.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::BuildingPopUp, (engine::View), (ConfigBuild, Build))
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "framework/assets/ImageLoader.h"
-#include "framework/IMVCViewManager.h"
-#include "ui/common/UIImageClip.h"
-#include "ui/common/UIText.h"
+#include "framework/mvc/IMVCViewManager.h"
+#include "ui/widgets/UIImageClip.h"
+#include "ui/widgets/UIText.h"
 
 // Where the widgets of the home screen sit in their layouts.
 

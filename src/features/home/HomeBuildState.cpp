@@ -7,12 +7,12 @@
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "framework/NotifyCenter.h"
+#include "framework/messages/NotifyCenter.h"
 #include "framework/ServerClock.h"
-#include "ui/common/Anchors.h"
-#include "ui/common/Extentions.h"
+#include "ui/widgets/Anchors.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::BuildingUIName, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HomeBuildState, (engine::View),

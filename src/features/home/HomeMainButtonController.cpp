@@ -2,11 +2,11 @@
 
 #include "engine/core/class_tables.h"
 #include "features/home/HomeMainButtonsPanel.h"
-#include "features/home/HomeWays.h"
+#include "features/home/shared/HomeWays.h"
 #include "features/unlocks/LockedFunctionsModel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyIds.h"
-#include "ui/common/Ask.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyIds.h"
+#include "ui/dialogs/Ask.h"
 
 ENGINE_CLASS(Kiv::Controllers::HomeMainButtonController, (), ())
 

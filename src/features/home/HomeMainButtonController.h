@@ -1,6 +1,6 @@
 #pragma once
 #include "config/Enums.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Models {
 class LockedFunctionsModel;

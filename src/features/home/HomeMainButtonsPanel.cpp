@@ -1,7 +1,7 @@
 #include "features/home/HomeMainButtonsPanel.h"
 
 #include "engine/core/class_tables.h"
-#include "ui/common/Extentions.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HomeMainButtonsPanel, (engine::View), ())
 

@@ -6,7 +6,7 @@
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
 #include "features/unlocks/LockedFunctionsModel.h"
-#include "ui/common/Extentions.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HomePanel, (engine::View), (showInvitedTime, invitedFinishTime, CanBind))
 ENGINE_CLASS(Kiv::UI::TopResourcesBar, (engine::View), ())

@@ -2,9 +2,9 @@
 
 #include "engine/core/class_tables.h"
 #include "features/home/HomePanel.h"
-#include "features/home/HomeWays.h"
-#include "framework/GameNotifyIds.h"
-#include "ui/common/Ask.h"
+#include "features/home/shared/HomeWays.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "ui/dialogs/Ask.h"
 
 ENGINE_CLASS(Kiv::Controllers::HomePanelController, (), ())
 

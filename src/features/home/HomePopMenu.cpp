@@ -6,10 +6,10 @@
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "features/home/HomeBuildState.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Ask.h"
-#include "ui/common/Extentions.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HomePopMenuButton, (engine::View), (homeBuild))
 ENGINE_CLASS(Kiv::UI::HomePopMenu, (engine::View), (Build))

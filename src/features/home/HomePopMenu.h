@@ -2,7 +2,7 @@
 #include "engine/input.h"
 #include "features/home/HomeBindings.h"
 #include "features/home/HomeBuild.h"
-#include "features/home/HomeWays.h"
+#include "features/home/shared/HomeWays.h"
 
 namespace Kiv::Models {
 class BuildingModel;

@@ -3,7 +3,7 @@
 #include "assets/Addresses.h"
 #include "core/Rewards.h"
 #include "engine/core/class_tables.h"
-#include "ui/common/Extentions.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::SelectBundleDlg, (engine::View), (ItemID))
 ENGINE_CLASS(Kiv::UI::BundlePopUp, (engine::View), ())

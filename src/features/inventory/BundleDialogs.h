@@ -1,8 +1,8 @@
 #pragma once
 #include "features/inventory/InventoryBindings.h"
-#include "ui/common/Cells.h"
-#include "ui/common/CommonItemBox.h"
-#include "ui/common/CommonSelectBox.h"
+#include "ui/cells/Cells.h"
+#include "ui/cells/CommonItemBox.h"
+#include "ui/cells/CommonSelectBox.h"
 
 // What opens chests.
 

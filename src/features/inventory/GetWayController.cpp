@@ -4,8 +4,8 @@
 #include "core/AccountModel.h"
 #include "engine/data.h"
 #include "framework/scenes/SceneAttribute.h"
-#include "ui/common/Ask.h"
-#include "ui/common/CommRewardShowcase.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/dialogs/CommRewardShowcase.h"
 
 namespace Kiv::Controllers {
 

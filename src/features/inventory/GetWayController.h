@@ -2,9 +2,9 @@
 #include "core/Rewards.h"
 #include "features/inventory/GetWayPanel.h"
 #include "features/inventory/ShowLackPopup.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/IMVCViewManager.h"
-#include "framework/MVCComponents.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/mvc/IMVCViewManager.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Controllers {
 

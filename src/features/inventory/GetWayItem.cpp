@@ -6,10 +6,10 @@
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
-#include "framework/MVCContext.h"
-#include "ui/common/Ask.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/ItemFace.h"
+#include "framework/mvc/MVCContext.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::UI::GetWayOption, (), (way, wanted))
 ENGINE_CLASS(Kiv::UI::GetWayItem, (engine::View), ())

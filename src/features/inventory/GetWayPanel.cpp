@@ -6,9 +6,9 @@
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
 #include "features/stages/QuestModel.h"
-#include "framework/MVCContext.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/ItemFace.h"
+#include "framework/mvc/MVCContext.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::UI::GetWayPanel, (engine::View), ())
 

@@ -8,11 +8,11 @@
 #include "features/heroes/HeroModel.h"
 #include "features/inventory/BundleDialogs.h"
 #include "features/inventory/InventoryModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "ui/common/Ask.h"
-#include "ui/common/CommRewardShowcase.h"
-#include "ui/common/ItemFace.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/dialogs/CommRewardShowcase.h"
+#include "ui/cells/ItemFace.h"
 
 namespace Kiv::Controllers {
 

@@ -2,8 +2,8 @@
 #include "core/AccountModel.h"
 #include "features/inventory/InventoryPanel.h"
 #include "framework/IAppEvent.h"
-#include "framework/IMVCViewManager.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/IMVCViewManager.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Models {
 class EquipmentModel;

@@ -1,13 +1,13 @@
 #include "core/GameConstants.h"
 #include "features/equipment/EquipmentModel.h"
-#include "features/heroes/AttributeViews.h"
+#include "features/heroes/shared/AttributeViews.h"
 #include "features/heroes/HeroModel.h"
-#include "features/heroes/HeroPickers.h"
+#include "features/heroes/shared/HeroPickers.h"
 #include "features/inventory/InventoryController.h"
 #include "features/inventory/InventoryModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/LumoTimer.h"
-#include "ui/common/Ask.h"
+#include "ui/dialogs/Ask.h"
 
 // What heroes get out of the bag.
 

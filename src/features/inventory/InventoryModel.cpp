@@ -1,7 +1,7 @@
 #include "features/inventory/InventoryModel.h"
 
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
 namespace Kiv::Models {

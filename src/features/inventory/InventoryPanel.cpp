@@ -3,10 +3,10 @@
 #include "core/AccountModel.h"
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/MVCContext.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Extentions.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/mvc/MVCContext.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::InventoryPanel, (engine::View), ())
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/inventory/InventoryPanes.h"
-#include "ui/common/InventoryItem.h"
+#include "ui/cells/InventoryItem.h"
 
 namespace Kiv::UI {
 

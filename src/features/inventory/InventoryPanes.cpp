@@ -3,10 +3,10 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
-#include "features/equipment/PieceViews.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/InventoryItem.h"
-#include "ui/common/ItemFace.h"
+#include "features/equipment/shared/PieceViews.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/InventoryItem.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::UI::InventoryItemPanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::InventoryEquipPanel, (engine::View), ())

@@ -3,8 +3,8 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-#include "ui/common/Extentions.h"
-#include "ui/common/ItemFace.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::UI::ShowLackItem, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::ShowLackPopup, (engine::View), ())

@@ -2,8 +2,8 @@
 #include "config/Crafting.h"
 #include "core/Rewards.h"
 #include "features/inventory/InventoryBindings.h"
-#include "ui/common/Cells.h"
-#include "ui/common/CommonSimpleBox.h"
+#include "ui/cells/Cells.h"
+#include "ui/cells/CommonSimpleBox.h"
 
 namespace Kiv::UI {
 

@@ -1,8 +1,8 @@
 #include "features/missions/AchievementController.h"
 
-#include "features/home/HomeWays.h"
+#include "features/home/shared/HomeWays.h"
 #include "features/missions/AchievementPopup.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Controllers {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/missions/AchievementModel.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::UI {
 class AchievementPopup;

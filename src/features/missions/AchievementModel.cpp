@@ -2,7 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
 #include <numeric>

@@ -2,11 +2,11 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/Rewards.h"
-#include "features/heroes/NPCPanel.h"
-#include "features/home/HomeWays.h"
+#include "features/heroes/npc/NPCPanel.h"
+#include "features/home/shared/HomeWays.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/missions/MissionSidePanel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Controllers {
 

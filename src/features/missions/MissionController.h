@@ -2,7 +2,7 @@
 #include "core/AccountModel.h"
 #include "features/missions/MissionModel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::UI {
 class MissionPopUp;

@@ -5,7 +5,7 @@
 #include "core/AccountPrefs.h"
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
 ENGINE_CLASS(Kiv::Models::MissionModel, (), ())

@@ -4,8 +4,8 @@
 #include "assets/CommonEffectMgr.h"
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
 
 ENGINE_CLASS(Kiv::UI::MissionPopUp, (engine::View), ())
 

@@ -2,7 +2,7 @@
 
 #include "core/ClassExtentions.h"
 #include "features/missions/SevenDayMissionPanel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Controllers {
 

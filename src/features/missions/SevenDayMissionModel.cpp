@@ -4,7 +4,7 @@
 #include "config/Lookup.h"
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
 ENGINE_CLASS(Kiv::Models::SevenDayMissionModel, (), (DURATION_DAY, EndTime))

@@ -3,7 +3,7 @@
 #include "battle/results/DefeatViews.h"
 #include "config/Missions.h"
 #include "core/GameContext.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/SceneAttribute.h"
 
 namespace Kiv::Controllers {

@@ -9,10 +9,10 @@
 #include "engine/core/class_tables.h"
 #include "engine/render.h"
 #include "features/stages/QuestModel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/CommonItemBox.h"
-#include "ui/common/Extentions.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/cells/CommonItemBox.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(BattleVictoryReciever, (engine::Component), (heroTime, exitTime))
 ENGINE_CLASS(Kiv::UI::PveVictoryView, (engine::View), (starNum))

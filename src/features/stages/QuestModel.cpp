@@ -5,10 +5,10 @@
 #include "core/GameContext.h"
 #include "core/TaskService.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
 #include "net/ProtocolIds.h"
-#include "ui/common/CommonConfirmDialogController.h"
+#include "ui/dialogs/CommonConfirmDialogController.h"
 
 ENGINE_CLASS(Kiv::Models::QuestModel, (),
              (ChapterInfos, TotalStar, islandStar, ChapterInfo, isFromBattleSuccessfulView))

@@ -4,9 +4,9 @@
 #include "core/AccountModel.h"
 #include "core/GameEnums.h"
 #include "features/stages/QuestModel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
-#include "ui/common/Ask.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/dialogs/Ask.h"
 
 namespace Kiv::Controllers {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "config/Stages.h"
-#include "framework/MVCContext.h"
+#include "framework/mvc/MVCContext.h"
 
 namespace Kiv::Controllers {
 

@@ -5,8 +5,8 @@
 #include "features/heroes/HeroModel.h"
 #include "features/teams/BattleEntry.h"
 #include "features/teams/TeamModel.h"
-#include "framework/GameNotifyIds.h"
-#include "ui/common/Ask.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "ui/dialogs/Ask.h"
 
 namespace Kiv::Controllers {
 

@@ -2,8 +2,8 @@
 #include "core/AccountModel.h"
 #include "core/GameEnums.h"
 #include "features/teams/DeployPanel.h"
-#include "framework/MVCComponents.h"
-#include "framework/NotifyArgs.h"
+#include "framework/mvc/MVCComponents.h"
+#include "framework/messages/NotifyArgs.h"
 
 namespace Kiv::Models {
 class DeployModel;

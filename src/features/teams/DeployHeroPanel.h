@@ -1,7 +1,7 @@
 #pragma once
 #include "config/Heroes.h"
 #include "core/DeployType.h"
-#include "features/heroes/SkillCells.h"
+#include "features/heroes/shared/SkillCells.h"
 #include "features/teams/DeployBindings.h"
 
 namespace Kiv::UI {

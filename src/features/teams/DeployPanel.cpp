@@ -3,8 +3,8 @@
 #include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
 #include "features/teams/DeployHeroPanel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
 
 ENGINE_CLASS(Kiv::UI::DeployPanel, (engine::View), ())
 

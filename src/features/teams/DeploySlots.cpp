@@ -4,9 +4,9 @@
 #include "assets/NpcConstructer.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/HeroLook.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
+#include "features/heroes/shared/HeroLook.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
 
 ENGINE_CLASS(Kiv::UI::DeployHeadItem, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::DeployStorageItem, (engine::View), ())

@@ -9,9 +9,9 @@
 #include "features/heroes/HeroModel.h"
 #include "features/teams/BattleEntry.h"
 #include "features/teams/TeamModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "ui/common/Ask.h"
+#include "ui/dialogs/Ask.h"
 
 ENGINE_CLASS(Kiv::Controllers::ShowFormationArg, (), (deployType, ConfigId, IsHiddenStage))
 

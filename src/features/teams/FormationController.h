@@ -2,7 +2,7 @@
 #include "core/AccountModel.h"
 #include "features/teams/FormationPanel.h"
 #include "features/teams/ShowFormationArg.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Models {
 class HeroModel;

@@ -2,8 +2,8 @@
 #include "battle/logic/Neighbours.h"
 #include "features/teams/FormationPanel.h"
 #include "features/teams/TeamModel.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
 
 namespace Kiv::UI {
 

@@ -3,8 +3,8 @@
 #include "engine/core/class_tables.h"
 #include "features/teams/TeamModel.h"
 #include "framework/assets/ImageLoader.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
 
 ENGINE_CLASS(Kiv::UI::FormationPanel, (engine::View), ())
 

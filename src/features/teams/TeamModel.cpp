@@ -5,7 +5,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/data.h"
 #include "features/heroes/HeroModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "net/records/Teams.h"
 

@@ -5,7 +5,7 @@
 #include "core/TaskService.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Models::LockedFunctionsModel, (), ((functionStatus, Access::ReadOnly)))
 ENGINE_ENUM(Kiv::Models::NewFunctionStatus, (Locked, Unlocked, New, Prompted))

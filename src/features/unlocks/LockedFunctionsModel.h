@@ -1,7 +1,7 @@
 #pragma once
 #include "config/Missions.h"
 #include "core/AccountModel.h"
-#include "ui/common/IFunctionLocks.h"
+#include "core/IFunctionLocks.h"
 
 namespace Kiv::Models {
 

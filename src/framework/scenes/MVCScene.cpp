@@ -3,7 +3,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/render/renderers.h"
 #include "engine/render/surroundings.h"
-#include "framework/NotifyCenter.h"
+#include "framework/messages/NotifyCenter.h"
 
 ENGINE_CLASS(LumoSDK::Mvc::MVCScene, (engine::Component), ())
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene.h"
 #include "engine/ui/canvas.h"
-#include "framework/IMVCStartup.h"
-#include "framework/MVCNotifier.h"
+#include "framework/mvc/IMVCStartup.h"
+#include "framework/mvc/MVCNotifier.h"
 #include "framework/scenes/MVCSceneDependProvider.h"
 
 namespace LumoSDK::Mvc {

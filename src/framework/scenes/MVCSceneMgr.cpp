@@ -3,8 +3,8 @@
 #include "engine/core/class_tables.h"
 #include "engine/render/surroundings.h"
 #include "framework/assets/ResourceManager.h"
-#include "framework/NotifyCenter.h"
-#include "framework/NotifyIds.h"
+#include "framework/messages/NotifyCenter.h"
+#include "framework/messages/NotifyIds.h"
 
 ENGINE_CLASS(LumoSDK::Mvc::Mgr::MVCSceneMgr, (),
              (CurrentScene, LoadingDuration, LoadingProgress, IsLoadingComplete))

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/Framework.h"
-#include "framework/SceneNotifyArg.h"
+#include "framework/messages/SceneNotifyArg.h"
 #include "framework/scenes/MVCScene.h"
 
 namespace LumoSDK::Mvc::Mgr {

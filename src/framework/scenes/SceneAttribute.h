@@ -1,7 +1,7 @@
 #pragma once
 #include <span>
 #include <vector>
-#include "framework/MVCContext.h"
+#include "framework/mvc/MVCContext.h"
 #include "framework/Prelude.h"
 
 namespace LumoSDK::Mvc {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui.h"
 #include "framework/Prelude.h"
-#include "ui/common/ProgressBar.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace GameLaunch {
 

@@ -8,16 +8,16 @@
 #include "engine/core/class_tables.h"
 #include "engine/input.h"
 #include "framework/assets/ResourceManager.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
-#include "framework/MVCViewManager.h"
-#include "framework/NotifyHelper.h"
+#include "framework/mvc/MVCViewManager.h"
+#include "framework/messages/NotifyHelper.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "net/KivGameHttp.h"
 #include "startup/launch/Content.h"
 #include "startup/launch/WebConfig.h"
 #include "startup/scenes/Scenes.h"
-#include "ui/common/Look.h"
+#include "ui/widgets/Look.h"
 
 ENGINE_CLASS(GameLaunch::Launcher, (), ())
 

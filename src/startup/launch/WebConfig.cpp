@@ -3,7 +3,7 @@
 #include "core/AppConfig.h"
 #include "engine/data.h"
 #include "engine/net.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
 
 namespace Kiv::App {

@@ -3,7 +3,7 @@
 #include "core/AppConfig.h"
 #include "engine/app/device.h"
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "startup/login/LoginController.h"
 
 namespace Kiv::UI {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui.h"
-#include "framework/MVCViewBase.h"
+#include "framework/mvc/MVCViewBase.h"
 
 namespace UI::View {
 

@@ -1,7 +1,7 @@
 #include "startup/login/LoginController.h"
 
 #include "core/ThirdSDK.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "startup/launch/Content.h"
 #include "startup/scenes/Scenes.h"
 

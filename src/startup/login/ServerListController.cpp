@@ -5,9 +5,9 @@
 #include "core/AccountModel.h"
 #include "engine/app/device.h"
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "startup/launch/WebConfig.h"
-#include "ui/common/UIImageClip.h"
+#include "ui/widgets/UIImageClip.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // no patch points
 #pragma once
 #ifdef SELECT_SERVER
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 #include "startup/login/LoginBindings.h"
 
 namespace UI::View {

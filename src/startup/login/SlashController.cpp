@@ -5,7 +5,7 @@
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
 #include "core/StartupLanguageInit.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
 #include "framework/LuaScriptManager.h"
 #include "startup/launch/Content.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/IMVCStartup.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/IMVCStartup.h"
+#include "framework/mvc/MVCComponents.h"
 #include "startup/login/SlashModel.h"
 #include "startup/login/SlashPanel.h"
 

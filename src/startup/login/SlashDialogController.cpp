@@ -1,6 +1,6 @@
 #include "startup/login/SlashDialogController.h"
 
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
 
 namespace Kiv::Controllers {

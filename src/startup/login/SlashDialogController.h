@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 #include "startup/login/LoginBindings.h"
 
 namespace Kiv::Controllers {

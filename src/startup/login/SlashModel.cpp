@@ -4,7 +4,7 @@
 #include "core/GameContext.h"
 #include "engine/app/device.h"
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
 #include "net/ProtocolIds.h"
 #include "startup/launch/WebConfig.h"

@@ -2,9 +2,9 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "framework/NotifyIds.h"
+#include "framework/messages/NotifyIds.h"
 #include "framework/scenes/MVCSceneMgr.h"
 
 namespace Kiv::Controllers {

@@ -2,8 +2,8 @@
 #include "core/AccountModel.h"
 #include "framework/assets/ImageLoader.h"
 #include "framework/LumoTimer.h"
-#include "framework/MVCComponents.h"
-#include "ui/common/ProgressBar.h"
+#include "framework/mvc/MVCComponents.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace UI::View {
 

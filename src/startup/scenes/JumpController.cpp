@@ -2,7 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameCondition.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/MVCSceneMgr.h"
 
 namespace Kiv::Controllers {

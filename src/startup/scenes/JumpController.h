@@ -1,6 +1,6 @@
 #pragma once
 #include "config/Missions.h"
-#include "framework/MVCComponents.h"
+#include "framework/mvc/MVCComponents.h"
 #include "framework/Prelude.h"
 
 namespace Kiv::Controllers {

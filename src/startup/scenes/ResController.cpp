@@ -1,7 +1,7 @@
 #include "startup/scenes/ResController.h"
 
 #include "assets/ActorAssetProvider.h"
-#include "framework/NotifyIds.h"
+#include "framework/messages/NotifyIds.h"
 
 namespace Kiv::Controllers {
 

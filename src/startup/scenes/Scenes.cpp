@@ -26,7 +26,7 @@
 #include "features/equipment/EquipController.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/heroes/HeroController.h"
-#include "features/heroes/NPCController.h"
+#include "features/heroes/npc/NPCController.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingModel.h"
 #include "features/home/HomeMainButtonController.h"
@@ -57,10 +57,10 @@
 #include "startup/scenes/ResController.h"
 #include "startup/scenes/SceneBattleDependProvider.h"
 #include "startup/scenes/SceneHomeDependProvider.h"
-#include "ui/common/CommonConfirmDialogController.h"
-#include "ui/common/CommTips.h"
-#include "ui/common/PopupMsgController.h"
-#include "ui/common/ScreenLockerController.h"
+#include "ui/dialogs/CommonConfirmDialogController.h"
+#include "ui/dialogs/CommTips.h"
+#include "ui/dialogs/PopupMsgController.h"
+#include "ui/dialogs/ScreenLockerController.h"
 
 ENGINE_CLASS(Kiv::Scenes::SlashScene, (LumoSDK::Mvc::MVCScene), ())
 ENGINE_CLASS(Kiv::Scenes::HomeScene, (LumoSDK::Mvc::MVCScene), ())

@@ -4,7 +4,7 @@
 #include "engine/loop/workers.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/Languages.h"
-#include "framework/MVCViewManager.h"
+#include "framework/mvc/MVCViewManager.h"
 #include "tests/battle/BattleTest.h"
 
 namespace Kiv::Battle3 {

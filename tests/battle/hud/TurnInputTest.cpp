@@ -1,4 +1,4 @@
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/battle/hud/HudTest.h"
 
 namespace Kiv::Battle3 {

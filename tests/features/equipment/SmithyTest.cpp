@@ -1,14 +1,14 @@
 // Wearing and improving equipment, as a new player of the demo world does.
 #include "features/equipment/EquipController.h"
-#include "features/equipment/EquipInfoCards.h"
+#include "features/equipment/shared/EquipInfoCards.h"
 #include "features/equipment/EquipTreePanels.h"
-#include "features/equipment/HeroEquipPanel.h"
+#include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroController.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/inventory/GetWayController.h"
-#include "tests/features/inventory/PlayerTest.h"
-#include "ui/common/LockedToggle.h"
-#include "ui/common/ShowTipsData.h"
+#include "tests/support/features/PlayerTest.h"
+#include "ui/widgets/LockedToggle.h"
+#include "ui/dialogs/ShowTipsData.h"
 
 namespace Kiv::UI {
 namespace {

@@ -1,8 +1,8 @@
 // Combining materials and taking equipment apart, as a new player of the demo world does.
 #include "features/equipment/CombineController.h"
-#include "tests/features/inventory/PlayerTest.h"
-#include "ui/common/CommRewardShowcase.h"
-#include "ui/common/SmallPopups.h"
+#include "tests/support/features/PlayerTest.h"
+#include "ui/dialogs/CommRewardShowcase.h"
+#include "ui/dialogs/SmallPopups.h"
 
 namespace Kiv::UI {
 namespace {

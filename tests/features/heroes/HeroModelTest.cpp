@@ -4,7 +4,7 @@
 #include "demo/server/server.h"
 #include "demo/server/world.h"
 #include "engine/data.h"
-#include "features/heroes/NPCModel.h"
+#include "features/heroes/npc/NPCModel.h"
 #include "framework/Languages.h"
 #include "tests/support/net/NetTest.h"
 

@@ -8,14 +8,14 @@
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroJobChoicePanel.h"
 #include "features/heroes/HeroListPanel.h"
-#include "features/heroes/HeroPickers.h"
-#include "features/heroes/HeroSkillShowPanel.h"
-#include "features/heroes/NPCController.h"
-#include "framework/GameNotifyIds.h"
-#include "framework/NotifyHelper.h"
-#include "tests/engine/render/screen.h"
-#include "tests/ui/UiTest.h"
-#include "ui/common/Look.h"
+#include "features/heroes/shared/HeroPickers.h"
+#include "features/heroes/skills/HeroSkillShowPanel.h"
+#include "features/heroes/npc/NPCController.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "tests/support/engine/screen.h"
+#include "tests/support/ui/UiTest.h"
+#include "ui/widgets/Look.h"
 
 namespace Kiv::UI {
 namespace {

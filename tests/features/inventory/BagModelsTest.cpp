@@ -4,7 +4,7 @@
 #include "core/AccountModel.h"
 #include "engine/data.h"
 #include "features/equipment/EquipmentModel.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/support/net/NetTest.h"
 
 namespace Kiv {

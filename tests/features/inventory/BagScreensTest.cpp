@@ -2,8 +2,8 @@
 #include "features/inventory/BundleDialogs.h"
 #include "features/inventory/GetWayController.h"
 #include "features/inventory/InventoryController.h"
-#include "tests/features/inventory/PlayerTest.h"
-#include "ui/common/CommRewardShowcase.h"
+#include "tests/support/features/PlayerTest.h"
+#include "ui/dialogs/CommRewardShowcase.h"
 
 namespace Kiv::UI {
 namespace {

@@ -6,7 +6,7 @@
 #include "features/teams/DeployHeroPanel.h"
 #include "features/teams/FormationController.h"
 #include "features/teams/TeamModel.h"
-#include "tests/features/inventory/PlayerTest.h"
+#include "tests/support/features/PlayerTest.h"
 
 namespace Kiv::UI {
 namespace {

@@ -4,7 +4,7 @@
 #include "core/AccountPrefs.h"
 #include "core/UtilTools.h"
 #include "engine/data.h"
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/support/framework/FrameworkTest.h"
 
 #include <filesystem>

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene.h"
 #include "framework/Framework.h"
-#include "framework/NotifyCenter.h"
+#include "framework/messages/NotifyCenter.h"
 
 #include "engine/loop/test_clock.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/GameNotifyIds.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/Prelude.h"
 #include "net/KivGameHttp.h"
 #include "tests/support/engine/local_server.h"

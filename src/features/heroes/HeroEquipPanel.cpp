@@ -1,0 +1,123 @@
+#include "features/heroes/HeroEquipPanel.h"
+
+#include "core/GameConstants.h"
+#include "engine/core/class_tables.h"
+#include "features/equipment/EquipmentModel.h"
+#include "framework/mvc/MVCContext.h"
+
+ENGINE_CLASS(Kiv::UI::HeroEquipPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+namespace {
+
+constexpr int columns = 4, leastCells = 20;
+
+}  // namespace
+
+void HeroEquipPanel::OnInitialize() {
+  equipToggle_ = make<ToggleMgr>(EquipToggles.all());
+  equipToggle_->OnActive = {this, [this](const Ref<UIToggle>&, int tab) { showSlot(tab); }};
+  ItemScroller->ItemPrototype<InventoryItem>();
+  ItemScroller->OnItemActive.set({this, &HeroEquipPanel::OnItemActive});
+}
+
+void HeroEquipPanel::ChangeToggleActive() {
+  if (!OnCheckSlotClick) return;
+  std::string wanted = OnCheckSlotClick();
+  equipToggle_->Active(EquipToggles[SelectTabIndex]);
+  ActiveEquip(wanted);
+}
+
+// The list
+
+void HeroEquipPanel::showSlot(int tab) {
+  OnCloseInfo();
+  SelectTabIndex = tab;
+  auto rows = piecesFor(tab);
+  rows.resize(std::max(leastCells, (rows.size() + columns - 1) / columns * columns));
+  ItemScroller->Fill(rows);
+  bool isFashion = SelectDressType == DressType::fashion;
+  Title->setText(isFashion ? "TEXT_DRESS_LIST_TITLE" : "TEXT_EQUIPMENT_LIST_TITLE");
+}
+
+List<Ref<DAOEquipment>> HeroEquipPanel::piecesFor(int tab) const {
+  auto slot = tab == 0 ? EquipSlotEnum::NONE : EquipSlotEnum(tab - 1);
+  auto model = mvc->Find<EquipmentModel>();
+  auto wearer = hero();
+  auto pieces =
+      wearer ? model->FindEquipment(slot, GameConstants::JobWeapon(wearer->jobCategory), SelectDressType)
+             : model->FindEquipment(slot, SelectDressType);
+  for (auto& piece : pieces) {
+    if (!piece->Config()) continue;
+    int place = piece->Config()->GetEquipPosition();
+    bool isTaken = wearer && wearer->equipmentIds.hasIndex(place) && !wearer->equipmentIds[place].empty();
+    piece->IsReplaced = isTaken || piece->forEquip;
+  }
+  pieces.sort(
+      [&](const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) { return CompareEquipment(a, b) < 0; });
+  return pieces.where([&](const Ref<DAOEquipment>& piece) { return bShowEquipped || !piece->forEquip; });
+}
+
+/// What the hero wears himself first, then what is worn, locked, noble, new.
+int HeroEquipPanel::CompareEquipment(const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) const {
+  auto wearer = hero();
+  auto rank = [&](const Ref<DAOEquipment>& piece) {
+    auto row = piece->Config();
+    return std::tuple(!(wearer && piece->ownerHero == wearer->id), !piece->forEquip, !piece->forLock,
+                      row ? -row->bgColor : 0, row ? -row->star : 0, !piece->IsNew, piece->configId);
+  };
+  auto rankA = rank(a), rankB = rank(b);
+  return rankA < rankB ? -1 : rankB < rankA ? 1 : 0;
+}
+
+// The chosen piece. It counts as seen when the player turns to another one.
+
+void HeroEquipPanel::OnItemActive(IUIScrollItem& cell, bool isActive) {
+  Ref<InventoryItem> view = dynamic_cast<InventoryItem*>(&cell);
+  auto piece = view->Item().to<DAOEquipment>();
+  if (!piece) return;
+  if (!isActive) return OnCloseInfo();
+  OnShowInfo(piece);
+  SetItemAsOld();
+  selecteItem_ = view;
+  selecteItemData_ = piece;
+}
+
+void HeroEquipPanel::SetItemAsOld() {
+  auto piece = std::exchange(selecteItemData_, {});
+  auto cell = std::exchange(selecteItem_, {});
+  if (!piece) return;
+  piece->IsNew = false;
+  if (cell && cell->Item() == Ref<DAOItemBase>(piece)) cell->SetNew(false);
+}
+
+void HeroEquipPanel::UpdateScrollerData() {
+  for (auto& cell : ItemScroller->GetItems()) cell->Refresh();
+}
+
+void HeroEquipPanel::ActiveEquip(const std::string& id) {
+  if (id.empty()) return;
+  auto cell = ItemScroller->GetItems().find([&](const Ref<IUIScrollItem>& each) {
+    auto piece = each.to<InventoryItem>()->Item().to<DAOEquipment>();
+    return piece && piece->id == id;
+  });
+  if (cell) cell.to<InventoryItem>()->OnItemClick();
+}
+
+void HeroEquipPanel::SelectItemAndScroll(const std::string& equipmentId) { StartTask(scrollTo(equipmentId)); }
+
+Task<> HeroEquipPanel::scrollTo(std::string id) {
+  co_await seconds(0.4f);  // the panel is still coming
+  const List<Value>& rows = ItemScroller->GetDatas();
+  int row = rows.indexWhere([&](const Value& each) {
+    auto piece = each.to<Ref<DAOEquipment>>();
+    return piece && piece->id == id;
+  });
+  if (row < 0) co_return;
+  ItemScroller->SetNormalizedPosition(1 - ratio(row, rows.size()), 1);
+  co_await nextFrame();  // its cell is there
+  ActiveEquip(id);
+}
+
+}  // namespace Kiv::UI

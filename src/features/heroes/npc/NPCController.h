@@ -1,0 +1,18 @@
+#pragma once
+#include "features/heroes/npc/NPCPanel.h"
+#include "framework/mvc/MVCComponents.h"
+
+namespace Kiv::Controllers {
+
+/// Opens the NPC screens, claims NPC heroes, and shows who has become available.
+class NPCController : public MVCController {
+ protected:
+  void OnRegister() override;
+
+ private:
+  void ShowNPCPanel(NotifyArg& arg);
+  void OnGameConditionUpdate(NotifyArg& arg);
+  void refreshPanel();
+};
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,119 @@
+#include "features/heroes/shared/HeroCards.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "engine/core/class_tables.h"
+#include "features/heroes/shared/HeroLook.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::HeroSimpleInfoView, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::HeroSimpleInfo, (Kiv::UI::HeroSimpleInfoView), ())
+ENGINE_CLASS(Kiv::UI::HeroOccRequireLevel, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::HeroIconItem, (engine::View), (Index))
+ENGINE_CLASS(Kiv::UI::BattleHeroHead, (engine::View), (hero))
+
+namespace Kiv::UI {
+
+// The summary
+
+void HeroSimpleInfoView::OnInitialize() {
+  auto tell = [this] { OnInfoClick(); };
+  ButtonExtentions::AddClick(ButtonInfo, {this, tell});
+  ImageExtentions::AddClick(Ref<Image>(Bg), {this, tell});
+}
+
+void HeroSimpleInfoView::Hero(const Ref<DAOHero>& hero) {
+  if (info_)
+    info_->Refresh(hero);
+  else
+    info_ = make<HeroInfo>(hero);
+  Refresh();
+}
+
+void HeroSimpleInfoView::RefreshView() {
+  if (!info_) return;
+  Attack->setText(":  " + ToTNumber(info_->Attack()));
+  Hp->setText(":  " + ToTNumber(info_->Hp()));
+  Defence->setText(":  " + ToTNumber(info_->Armor()));
+}
+
+void HeroSimpleInfo::RefreshView() {
+  if (!info_) return;
+  auto show = [](const Ref<Text>& label, const Ref<UIImageClip>& icon, AttributeName attribute, int value) {
+    label->setText(format(":  {0}", value));
+    if (auto row = GameConfigMgr::Instance()->FindAttrName(int(attribute)))
+      icon->ChangeClipByIndex(row->icon - 1);
+  };
+  show(Attack, AttackIcon, AttributeName::Atk, info_->Attack());
+  show(Hp, HpIcon, AttributeName::Hp, info_->Hp());
+  show(Defence, DefenceIcon, AttributeName::Armor, info_->Armor());
+}
+
+// What a job or a skill asks for
+
+void HeroOccRequireLevel::InitWithAbilityUnlockData(const DAOHero& hero, const ConfigAbilityItem& item) {
+  auto weapons = item.iWeaponId();
+  requirement->setText(weapons.empty() ? "UI_TEXT_COMINGSOON" : "UI_SWITCH_LOCK_CONDITION");
+  fill(hero, weapons, item.iOccLevel());
+}
+
+// Weapons stand in the same column as the levels that other rows ask for.
+void HeroOccRequireLevel::InitWithOccupationSwitchData(const DAOHero& hero,
+                                                       const ConfigOccupationSwitch& row) {
+  bool isPractice = row.unlockType == OccupationUnlockType::Occupation;
+  bool isLevel = row.unlockType == OccupationUnlockType::HeroLevel ||
+                 row.unlockType == OccupationUnlockType::AccountLevel;
+  fill(hero, isPractice ? row.iUnlockVal1() : List<int>(), row.iUnlockVal2());
+  requirement->node().setActive(isPractice || isLevel);
+  if (isLevel)
+    requirement->setText(format(
+        "{0} {1}",
+        ToLang(row.unlockType == OccupationUnlockType::HeroLevel ? "TEXT_HERO_LEVEL" : "TEXT_ACCOUNT_LEVEL"),
+        row.unlockVal1));
+}
+
+void HeroOccRequireLevel::fill(const DAOHero& hero, const List<int>& weapons, const List<int>& levels) {
+  const std::pair<const Child<Text>*, const Child<UIImageClip>*> places[] = {{&jobName1, &ImgOccLevel1},
+                                                                             {&jobName2, &ImgOccLevel2}};
+  douhao->setActive(weapons.size() > 1);
+  for (int i = 0; i < 2; ++i) {
+    auto [label, rank] = places[i];
+    bool isUsed = weapons.hasIndex(i);
+    (*label)->node().setActive(isUsed);
+    (*rank)->node().setActive(isUsed);
+    if (!isUsed) continue;
+    int needed = levels.hasIndex(i) ? levels[i] : 0;
+    std::string name = ToLang(format("HERO_JOB_NAME_{0}", weapons[i]));
+    bool isLacking = hero.GetWeaponProficiency(weapons[i])->occLevel < needed;
+    (*label)->setText(format(isLacking ? " <color=#FF6464>{0}</color> " : " {0} ", name));
+    (*rank)->ChangeClipByIndex(needed);
+  }
+}
+
+// Faces
+
+void HeroIconItem::OnInitialize() {
+  BgCircle->clicked.add({this, [this] { OnIconClick(Index); }});
+}
+
+void HeroIconItem::RefreshView() {
+  auto hero = Data().to<Ref<DAOHero>>();
+  if (!hero) return logError("HeroIconItem数据异常");
+  ShowFace(*hero, IconEye, IconFace, IconHair);
+  HeadIcon->ChangeClipByIndex(int(hero->jobCategory) - 1);
+  BgClip->ChangeClipByIndex(int(hero->jobCategory) - 1);
+}
+
+void BattleHeroHead::OnInitialize() {
+  AddClick({this, [this] { OnClick(*this); }});
+}
+
+void BattleHeroHead::RefreshView() {
+  hero = Data().to<Ref<DAOHero>>();
+  if (!hero) return;
+  Job->ChangeClipByIndex(int(hero->jobCategory) - 1);
+  Name->setText(hero->name);
+  SetLevel(*Lv, hero->level);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,156 @@
+#include "features/heroes/shared/HeroPickers.h"
+
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+#include "features/heroes/shared/HeroLook.h"
+#include "features/heroes/npc/NPCModel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/kits/Pointers.h"
+#include "framework/Languages.h"
+#include "framework/messages/NotifyArgs.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::SelectHeroExpItem, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::SelectHeroExpPanel, (engine::View), (TotalCount))
+ENGINE_CLASS(Kiv::UI::SelectHeroItem, (engine::View), (index))
+ENGINE_CLASS(Kiv::UI::SelectHeroPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+namespace {
+
+Ref<ConfigHeroLevel> levelRow(const DAOHero& hero, int level) {
+  return GameConfigMgr::Instance()->FindHeroLevel(int(hero.jobCategory), level);
+}
+
+}  // namespace
+
+// Lessons
+
+void SelectHeroExpItem::OnInitialize() {
+  Icon->componentOrAdd<TouchPointer>()->OnClick = {this, [this] { OnClick(*this); }};
+}
+
+void SelectHeroExpItem::RefreshView() {
+  auto hero = Data().as<Ref<DAOHero>>();
+  Name->setText(hero->name);
+  ShowFace(*hero, IconEye, IconFace, IconHair);
+  SetExp(hero);
+}
+
+void SelectHeroExpItem::SetExp(const Ref<DAOHero>& hero) {
+  hero_ = hero;
+  auto next = levelRow(*hero, hero->level + 1);
+  Lv->setText(format("Lv. {0}/{1}", hero->level, mvc->Find<AccountModel>()->GetCurrHeroMaxLevel()));
+  Slider->setFillAmount(next ? ratio(hero->exp, next->exp) : 0);
+  Exp->setText(next ? format("{0}/{1}", hero->exp, next->exp) : "");
+}
+
+bool SelectHeroExpItem::CheckMaxLevel() const {
+  return hero_->level >= mvc->Find<AccountModel>()->GetCurrHeroMaxLevel();
+}
+
+void SelectHeroExpPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, [this] { OnCloseCall(); }});
+  expItem_ = Data().to<Ref<DAOItem>>();
+  List<Ref<DAOHero>> heroes = mvc->Find<HeroModel>()->FindAllHero();
+  for (auto& npc : mvc->Find<NPCModel>()->FindAllNPC()) heroes.add(npc);
+  for (auto& hero : heroes) {
+    auto row =
+        InstantiateViewComponent<SelectHeroExpItem>(GetDependency("UI/Common/SelectHeroExpItem"), Content);
+    row->SetData(hero);
+    row->OnClick = {this, &SelectHeroExpPanel::OnUpgradeLevelOnce};
+    row->Refresh();
+    heroItems_.add(row);
+  }
+  if (!heroItems_.empty()) heroItems_.last()->HideFenge();
+  RefreshAmountLabel();
+}
+
+void SelectHeroExpPanel::RefreshAmountLabel() {
+  if (!expItem_) return;
+  ItemName->setText(format("{0}<color=white> ({1})</color>", expItem_->Config()->name(), expItem_->amount));
+}
+
+/// How many lessons take the hero to the highest level that the castle allows.
+int SelectHeroExpPanel::usable(const DAOHero& hero, int expOfOne) const {
+  int needed = -hero.exp, limit = mvc->Find<AccountModel>()->GetCurrHeroMaxLevel();
+  for (int level = hero.level + 1; level <= limit; ++level)
+    if (auto row = levelRow(hero, level)) needed += row->exp;
+  return std::max(1, (needed + expOfOne - 1) / std::max(expOfOne, 1));
+}
+
+void SelectHeroExpPanel::OnUpgradeLevelOnce(SelectHeroExpItem& row) {
+  currentHeroItem_ = &row;
+  if (!expItem_ || expItem_->amount < std::max(TotalCount, 1)) return Ask::Tell("UI_TEXT_AMOUNT_ZERO");
+  if (row.CheckMaxLevel()) return Ask::Tell("UI_TEXZT_HERO_MAX_LEVLE_TIP");
+  std::string hero = row.Hero()->id, item = expItem_->id;
+  int enough = usable(*row.Hero(), expItem_->Config()->attrValue);
+  if (enough >= TotalCount) return OnUpgrade(hero, item, TotalCount);
+  auto question = make<PopupOkCancelNotifyArg>();
+  question->sTips = format(ToLang("UI_TEXT_EXPITEMUSER_NUMBER_EXCEEDS"), enough);
+  question->okCall = {this, [this, hero, item, enough] { OnUpgrade(hero, item, enough); }};
+  NotifyHelper::Send(GameNotifyIds::SHOW_POPUP_OKCANCEL_MSG, question);
+}
+
+void SelectHeroExpPanel::OnUseExpCallback() {
+  if (auto left = mvc->Find<AccountModel>()->FindItem(expItem_->id)) {
+    expItem_ = left;
+    TotalCount = std::min(TotalCount, left->amount);
+  } else {
+    expItem_->amount = 0;
+  }
+  if (auto hero = mvc->Find<HeroModel>()->FindHeroOrNpc(currentHeroItem_->Hero()->id))
+    currentHeroItem_->SetExp(hero);
+  RefreshAmountLabel();
+}
+
+// Any hero
+
+void SelectHeroItem::OnInitialize() {
+  ImageExtentions::AddClick(Ref<Image>(IconEye),
+                            {this, [this] { OnSelect(Data().to<Ref<DAOHero>>(), index); }});
+}
+
+void SelectHeroItem::RefreshView() {
+  auto hero = Data().to<Ref<DAOHero>>();
+  if (!hero) return;
+  Lv->setText(format("Lv.{0}", hero->level));
+  Name->setText(hero->name);
+  ShowFace(*hero, IconEye, IconFace, IconHair);
+}
+
+void SelectHeroItem::SetNull() {
+  for (auto& part : node().children()) part->setActive(false);
+}
+
+void SelectHeroPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnCancel,
+                             {this, [this] { viewManager()->CloseView(Ref<SelectHeroPanel>(this)); }});
+  auto given = Data().to<List<Ref<DAOHero>>>();
+  List<Ref<DAOHero>> heroes = given ? *given : mvc->Find<HeroModel>()->FindAllHero();
+  for (auto& hero : heroes) {
+    auto row =
+        InstantiateViewComponent<SelectHeroItem>(GetDependency("UI/Inventory/SelectHeroItem"), Content);
+    row->SetData(hero);
+    row->index = items_.size();
+    row->OnSelect = {this, [this](const Ref<DAOHero>& chosen, int index) {
+                       index_ = index;
+                       OnHeroSelect(chosen);
+                     }};
+    row->SetSpliterVisible(row->index + 1 < heroes.size());
+    row->Refresh();
+    items_.add(row);
+  }
+}
+
+void SelectHeroPanel::UpdateHero(const Ref<DAOHero>& hero) {
+  items_[index_]->SetData(hero);
+  items_[index_]->Refresh();
+}
+
+Vec3 SelectHeroPanel::GetEffectPos() const { return items_[index_]->node().position(); }
+
+}  // namespace Kiv::UI

@@ -1,0 +1,117 @@
+#pragma once
+#include "engine/input.h"
+#include "framework/mvc/MVCViewBase.h"
+
+namespace LumoSDK::Mvc {
+
+/// A view on its way to the screen or off it. Nothing opens inside the call that asks for it, so what the
+/// caller sets on the request right afterwards always counts.
+class ViewRequestBase : public Object {
+ public:
+  Value data;        ///< for the view, before it is initialised
+  Ref<Node> parent;  ///< instead of the layer that the view declares
+  bool isDone = false;
+  Ref<MVCViewBase> result;  ///< none when its layout could not be loaded
+
+  /// `co_await request->Done()`.
+  auto Done() {
+    return until([self = Ref(this)] { return self->isDone; });
+  }
+
+  virtual void started() {}
+  virtual void completed() {}
+};
+
+template <class T = MVCViewBase>
+class ViewRequest : public ViewRequestBase {
+ public:
+  Action<T&> onStart;     ///< before the first refresh: here the opener wires the view's callbacks
+  Action<T&> onComplete;  ///< when the view is shown, or closed
+  Ref<T> view() const { return result.to<T>(); }
+
+  void started() override { onStart(*view()); }
+  void completed() override { onComplete(*view()); }
+};
+
+/// A view class that is known by its type or, for scripts and lower rooms, by its table.
+struct ViewClass {
+  const std::type_info* type;
+  std::function<Ref<MVCViewBase>()> make;
+
+  template <class T>
+  static ViewClass of() {
+    return {&typeid(T), [] { return Ref<MVCViewBase>(engine::make<T>()); }};
+  }
+  static ViewClass of(const ClassInfo& info) {
+    return {info.type, [&info] { return create(info.name).as<MVCViewBase>(); }};
+  }
+};
+
+/// Opens, finds and closes views.
+class IMVCViewManager : public IMVCService {
+ public:
+  /// Makes a view and shows it in front of its layer. A class that declares a cache gets its last closed view
+  /// again; every other show makes a new one.
+  template <class T>
+  Ref<ViewRequest<T>> ShowView() {
+    auto request = make<ViewRequest<T>>();
+    Open(request, ViewClass::of<T>(), true);
+    return request;
+  }
+  Ref<ViewRequest<>> ShowView(const ClassInfo& type) {
+    auto request = make<ViewRequest<>>();
+    Open(request, ViewClass::of(type), true);
+    return request;
+  }
+  /// Shows an open view again, in front of the others.
+  template <class T>
+  Ref<ViewRequest<T>> ShowView(const Ref<T>& view) {
+    auto request = make<ViewRequest<T>>();
+    ShowAgain(request, view);
+    return request;
+  }
+  /// Only makes it: its layout stays as active or hidden as it was saved.
+  template <class T>
+  Ref<ViewRequest<T>> CreateView() {
+    auto request = make<ViewRequest<T>>();
+    Open(request, ViewClass::of<T>(), false);
+    return request;
+  }
+
+  /// Closes the first open view of exactly this class; done at once when there is none.
+  template <class T>
+  Ref<ViewRequest<T>> CloseView() {
+    return CloseView(FindView(typeid(T)).template to<T>());
+  }
+  /// Without a tween the view is closed when this returns. Closing twice does no harm.
+  template <class T>
+  Ref<ViewRequest<T>> CloseView(const Ref<T>& view) {
+    auto request = make<ViewRequest<T>>();
+    Close(request, view);
+    return request;
+  }
+  /// For handlers that get the view.
+  void CloseView(MVCViewBase& view) { CloseView(Ref<MVCViewBase>(&view)); }
+
+  /// The first open view that is a T, or none.
+  template <class T>
+  Ref<T> FindView() const {
+    return FindView([](const MVCViewBase& view) { return dynamic_cast<const T*>(&view) != nullptr; })
+        .template to<T>();
+  }
+  Ref<MVCViewBase> FindView(const std::type_info& type) const {
+    return FindView([&](const MVCViewBase& view) { return typeid(view) == type; });
+  }
+  virtual Ref<MVCViewBase> FindView(const std::function<bool(const MVCViewBase&)>& match) const = 0;
+
+  /// Closes all widgets for input until `UnlockScreen`.
+  virtual void LockScreen() = 0;
+  virtual void UnlockScreen() = 0;
+  virtual Ref<Node> GetLayer(UILayerName layer) const = 0;
+
+  virtual void Open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) = 0;
+  virtual void ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) = 0;
+  virtual void Close(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) = 0;
+};
+
+}  // namespace LumoSDK::Mvc

@@ -1,0 +1,108 @@
+#pragma once
+#include "framework/messages/ConfirmMessage.h"
+#include "framework/mvc/IMVCViewManager.h"
+#include "framework/mvc/MVCContext.h"
+#include "framework/mvc/MVCNotifier.h"
+
+namespace LumoSDK::Mvc {
+
+using Kiv::Game::Enum::ShowDialogType;
+
+/// What models, services and controllers share: their context and their way to the messages.
+class MVCComponentBase : public engine::Object, public IMVCComponent {
+ public:
+  engine::Weak<MVCContext> mvc;
+  engine::Ref<MVCNotifier> notifier = engine::make<MVCNotifier>();
+
+  void SetMvc(MVCContext& context) override { mvc = &context; }
+
+  /// Runs a task that goes on when this component is removed meanwhile.
+  template <class Run>
+  engine::TaskHandle StartTask(Run task) {
+    return engine::start(std::move(task), engine::Keep{this});
+  }
+
+ protected:
+  /// Runs the removal hook and drops all handlers, whatever the hook throws.
+  template <class Hook>
+  void removeWith(Hook&& hook) {
+    struct Drop {
+      MVCNotifier& notifier;
+      ~Drop() { notifier.RemoveAll(); }
+    } drop{*notifier};
+    hook();
+  }
+};
+
+/// Holds state and talks to the server.
+class MVCModel : public MVCComponentBase, public IMVCModel {
+ public:
+  void Register() override { OnRegistered(); }
+  void Remove() override {
+    removeWith([this] { OnRemoved(); });
+  }
+
+ protected:
+  virtual void OnRegistered() {}
+  virtual void OnRemoved() {}
+};
+
+/// Does something for others without state of the server.
+class MVCService : public MVCComponentBase, public IMVCService {
+ public:
+  void Register() override { OnRegister(); }
+  void Remove() override {
+    removeWith([this] { OnRemove(); });
+  }
+
+ protected:
+  virtual void OnRegister() {}
+  virtual void OnRemove() {}
+};
+
+/// What the common confirm dialog offers to those who open it.
+class IConfirmDialog {
+ public:
+  virtual ~IConfirmDialog() = default;
+  const ClassInfo* ContentView = nullptr;  ///< the view inside the dialog; null: plain text
+  Action<const Value&> Ok, Cancel;         ///< get the caller's data
+};
+
+/// Hears messages, opens views and wires their callbacks.
+class MVCController : public MVCComponentBase {
+ public:
+  engine::Ref<IMVCViewManager> viewManager;
+  engine::Value SceneParams;  ///< what a scene hands to its controllers
+
+  void SetMvc(MVCContext& context) override;
+  void Register() override { OnRegister(); }
+  void Remove() override {
+    removeWith([this] { OnRemove(); });
+  }
+
+  template <class Scene>
+  void ChangeScene(engine::Value data = {}, engine::List<std::string> depends = {}, bool immediate = false) {
+    ChangeScene(engine::classOf<Scene>(), std::move(data), std::move(depends), immediate);
+  }
+  void ChangeScene(const engine::ClassInfo& scene, engine::Value data = {},
+                   engine::List<std::string> depends = {}, bool immediate = false);
+
+  /// Always leads home.
+  virtual void BackToPrevScene();
+  /// What happens on the way home, such as clearing the marks of new things.
+  static engine::Signal<>& GoingHome();
+
+  /// A short message that goes by itself.
+  void ShowPopupMsg(const std::string& message);
+  /// The dialog closes before the player's choice runs. Without labels its buttons have their usual ones.
+  void ShowCommonConfirmDialog(ShowDialogType type, const std::string& message, Value data = {},
+                               Action<> onYes = {}, Action<> onCancel = {}, const std::string& yes = {},
+                               const std::string& cancel = {}, const std::string& tips = {});
+  void OnPopUpClose(MVCViewBase& view) { viewManager->CloseView(view); }
+
+ protected:
+  virtual void OnRegister() {}
+  virtual void OnRemove() {}
+};
+
+}  // namespace LumoSDK::Mvc

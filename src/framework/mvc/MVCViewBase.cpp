@@ -1,0 +1,116 @@
+#include "framework/mvc/MVCViewBase.h"
+
+#include "engine/core/class_tables.h"
+#include "framework/Framework.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/mvc/IMVCViewManager.h"
+#include "framework/messages/NotifyHelper.h"
+#include "framework/ServerClock.h"
+
+ENGINE_CLASS(LumoSDK::Mvc::ComponentHook, (), ())
+
+namespace LumoSDK::Mvc {
+
+const ViewAttribute* MVCViewBase::UIAttr() const { return findViewDeclaration(typeid(*this)); }
+
+Ref<IMVCViewManager> MVCViewBase::viewManager() {
+  if (!viewManager_) viewManager_ = mvc->Find<IMVCViewManager>();
+  return viewManager_;
+}
+
+void MVCViewBase::SetRoot(const Ref<Node>& root, MVCContext& context) {
+  bind(root);
+  context.Register(Ref<IMVCComponent>(this));
+}
+
+void MVCViewBase::Initializer() {
+  OnRegister();
+  if (std::exchange(isInitialized_, true)) return;
+  MarkOpenTime();
+  OnInitialize();
+}
+
+void MVCViewBase::SetActive(bool active) {
+  if (auto place = root()) place->setActive(active);
+}
+
+void MVCViewBase::OnDestroy() {
+  if (auto context = mvc.lock()) context->Remove(Ref<IMVCComponent>(this));
+  OnDestroyCallback();
+  OnDestroyCallback.clear();
+}
+
+Task<> MVCViewBase::ShowPopUpAnimation() {
+  node().setLocalScale(Vec3(0));
+  co_await scaleTo(root(), 1, 0.3f).ease(Ease::OutBack);
+}
+
+Task<> MVCViewBase::ShowPopDownAnimation() {
+  node().setLocalScale(Vec3(1));
+  co_await scaleTo(root(), 0, 0.3f).ease(Ease::InBack);
+}
+
+void MVCViewBase::OnCloseClick() {
+  LogOpenDuration();
+  OnCloseClickHandler(*this);
+}
+
+void MVCViewBase::MarkOpenTime() {
+  auto* declared = UIAttr();
+  if (declared && declared->logTime) openTimestamp_ = Kiv::Game::ServerTimeMills();
+}
+
+void MVCViewBase::LogOpenDuration() {
+  auto* declared = UIAttr();
+  if (!declared || declared->Id.empty() || !declared->logTime || openTimestamp_ == 0) return;
+  int64_t duration = Kiv::Game::ServerTimeMills() - std::exchange(openTimestamp_, 0);
+  if (MakeStayEvent)
+    Kiv::Notify::NotifyHelper::Send(Kiv::Notify::GameNotifyIds::TRACK_EVENT,
+                                    MakeStayEvent(std::string(declared->Id), duration));
+}
+
+void MVCViewBase::AddDependency(const std::string& address, Ref<Object> asset) {
+  auto& own = dependencies_ ? *dependencies_ : dependencies_.emplace();
+  if (own.has(address)) fail("the view has this asset already: " + address, className(*this));
+  own.set(address, std::move(asset));
+}
+
+Ref<Object> MVCViewBase::dependency(const std::string& address) const {
+  if (dependencies_) return dependencies_->find(address);
+  auto scene = mvc ? mvc->scene() : nullptr;
+  return scene ? scene->FindDependency(address) : nullptr;
+}
+
+Ref<Node> MVCViewBase::copyLayout(const Ref<Object>& layout, const Ref<Node>& parent,
+                                  const std::type_info& viewClass) {
+  Ref<Node> copy;
+  if (auto made = layout.to<Template>())
+    copy = made->instantiate(parent.get());
+  else
+    copy = copyNode(*layout.as<Node>(), parent.get());
+  std::string name = className(viewClass);
+  copy->name = name.substr(name.rfind('.') + 1);
+  return copy;
+}
+
+void MVCViewBase::adopt(MVCViewBase& child, const Ref<Node>& place) {
+  if (!place) fail("a part of the layout is missing for " + className(child), className(*this));
+  child.SetRoot(place, *mvc.lock());
+  child.Initializer();
+  Ref<MVCViewBase> held = &child;
+  OnDestroyCallback.add({held, [view = held.raw()] { view->OnDestroy(); }});
+}
+
+void MVCViewBase::EnableUpdateHook() {
+  if (!updateHook_) {
+    updateHook_ = node().add<ComponentHook>();
+    updateHook_->OnUpdate = {this, &MVCViewBase::OnUpdate};
+  }
+  updateHook_->setEnabled(true);
+}
+
+void MVCViewBase::DisableUpdateHook() {
+  if (updateHook_) updateHook_->setEnabled(false);
+}
+
+}  // namespace LumoSDK::Mvc

@@ -1,0 +1,132 @@
+#pragma once
+#include "engine/anim.h"
+#include "engine/ui.h"
+#include "framework/mvc/MVCContext.h"
+#include "framework/Prelude.h"
+#include "framework/mvc/ViewAttribute.h"
+
+namespace LumoSDK::Mvc {
+
+class IMVCViewManager;
+
+/// Calls an action in every frame in which its node is active.
+class ComponentHook : public Component {
+ public:
+  Action<> OnUpdate;
+
+ protected:
+  void onFrame() override { OnUpdate(); }
+};
+
+/// Every screen, panel, pop-up and cell: an object with the widgets of one layout. The view manager makes,
+/// shows and closes it; it is gone together with its root node.
+///
+/// The order of its hooks: OnRegister (twice, so it may only do what can be done twice), OnInitialize, then
+/// at each show RefreshView, OnActive, OnShown, and at each close OnClose, OnDeactivate, OnHiden; last
+/// OnDestroy.
+class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
+ public:
+  Action<MVCViewBase&> OnCloseClickHandler;  ///< the opener says what the view's close button does
+  Signal<> OnDestroyCallback;
+  std::string Id;
+  Weak<MVCContext> mvc;
+
+  /// What the view was opened with.
+  const Value& Data() const { return data_; }
+  virtual void SetData(Value data) { data_ = std::move(data); }
+
+  /// The declaration of its class, or null.
+  const ViewAttribute* UIAttr() const;
+  Ref<IMVCViewManager> viewManager();
+
+  /// Binds the view to its layout and registers it in the context.
+  void SetRoot(const Ref<Node>& root, MVCContext& context);
+  void SetMvc(MVCContext& context) override { mvc = &context; }
+  void Register() override { OnRegister(); }
+  void Remove() override { OnRemove(); }
+  virtual void Initializer();
+  virtual void Refresh() { RefreshView(); }
+  virtual void SetActive(bool active);
+
+  virtual void OnRegister() {}
+  virtual void OnRemove() {}
+  virtual void OnInitialize() {}
+  virtual void RefreshView() {}
+  virtual void OnActive() {}
+  virtual void OnShown() {}
+  virtual void OnClose() {}
+  virtual void OnDeactivate() {}
+  virtual void OnHiden() {}
+  virtual void OnDestroy();
+  virtual void OnUpdate() {}
+  /// A tap beside a pop-up, whether or not it closes the view.
+  virtual void OnPopupMaskClick() {}
+  virtual Task<> ShowPopUpAnimation();
+  virtual Task<> ShowPopDownAnimation();
+
+  /// For the close button: reports how long the view was open and runs the opener's handler.
+  void OnCloseClick();
+  void MarkOpenTime();
+  void LogOpenDuration();
+  /// Makes the tracking event of a view that was open for so many milliseconds. Installed by the tracking.
+  static inline Value (*MakeStayEvent)(const std::string& viewId, int64_t milliseconds) = nullptr;
+
+  /// An asset that was loaded with the view; a view that declares none is served by the scene.
+  template <class T = Object>
+  Ref<T> GetDependency(const std::string& address) const {
+    return dependency(address).template to<T>();
+  }
+  void AddDependency(const std::string& address, Ref<Object> asset);
+
+  // Views inside of this one, bound to a part of its layout or to a copy of another. They end with it.
+  template <class T>
+  Ref<T> BindViewComponent(const Ref<Node>& place) {
+    auto child = make<T>();
+    adopt(*child, place);
+    return child;
+  }
+  template <class T>
+  Ref<T> FindCustom(std::string_view path) {
+    return BindViewComponent<T>(node().child(path));
+  }
+  /// `layout` is a template, or a live node to copy.
+  template <class T>
+  Ref<T> InstantiateViewComponent(const Ref<Object>& layout, const Ref<Node>& parent) {
+    return BindViewComponent<T>(copyLayout(layout, parent, typeid(T)));
+  }
+  static Ref<Node> copyLayout(const Ref<Object>& layout, const Ref<Node>& parent,
+                              const std::type_info& viewClass);
+
+  /// Calls OnUpdate in every frame while the view is active.
+  void EnableUpdateHook();
+  void DisableUpdateHook();
+  /// Makes the whole view clickable.
+  void AddClick(Action<> callback) {
+    clicks(node()).clicked.add({callback.owner(), [callback] { callback(); }});
+  }
+  /// The task ends with the view.
+  template <class Run>
+  TaskHandle StartTask(Run task) {
+    return start(std::move(task), EndWith{this});
+  }
+
+ private:
+  Ref<Object> dependency(const std::string& address) const;
+  void adopt(MVCViewBase& child, const Ref<Node>& place);
+
+  Value data_;
+  bool isInitialized_ = false;
+  int64_t openTimestamp_ = 0;  // 0: not marked
+  Opt<Map<std::string, Ref<Object>>> dependencies_;
+  Ref<ComponentHook> updateHook_;
+  Weak<IMVCViewManager> viewManager_;
+};
+
+}  // namespace LumoSDK::Mvc
+
+namespace UI {
+
+/// Base of all layout bindings.
+using GameView = LumoSDK::Mvc::MVCViewBase;
+
+}  // namespace UI

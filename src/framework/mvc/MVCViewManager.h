@@ -1,0 +1,64 @@
+#pragma once
+#include "framework/mvc/IMVCViewManager.h"
+#include "framework/mvc/MVCPopUpMask.h"
+#include "framework/messages/NotifyArg.h"
+
+namespace Kiv::Utils {
+
+/// The one view manager, a component of the UI frame, which stays when scenes change. Views do not: before a
+/// switch all of them are destroyed.
+class MVCViewManager : public Component, public IMVCComponent, public IMVCViewManager {
+ public:
+  Ref<Node> sceneLayer, panelLayer, popupLayer, tutorLayer, blockLayer;  // set by the frame's layout
+
+  using IMVCViewManager::CloseView;
+  using IMVCViewManager::FindView;
+  using IMVCViewManager::ShowView;
+
+  void SetMvc(MVCContext& context) override { mvc_ = &context; }
+  void Register() override;
+  void Remove() override {}
+
+  void LockScreen() override;
+  void UnlockScreen() override;
+  Ref<Node> GetLayer(UILayerName layer) const override;
+  Ref<MVCViewBase> FindView(const std::function<bool(const MVCViewBase&)>& match) const override;
+  void Open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) override;
+  void ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) override;
+  void Close(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) override;
+
+ protected:
+  void onCreate() override { node().keep(); }
+
+ private:
+  /// A view with everything that was taken for it.
+  struct Record : Object {
+    Ref<MVCViewBase> view;
+    const ViewAttribute* declared = nullptr;
+    Ref<MVCPopUpMask> popup;
+    List<std::string> holds;  // addresses to release
+    bool closing = false;
+
+    ~Record() override { release(); }
+    void release();
+    bool isOf(const std::type_info& type) const;
+  };
+
+  Task<> open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show);
+  Task<Ref<Record>> create(Ref<ViewRequestBase> request, ViewClass viewClass, bool show);
+  Task<> show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view, Ref<Record> record);
+  Task<> close(Ref<ViewRequestBase> request, Ref<Record> record);
+  Ref<Record> takeCached(const std::type_info& type);
+  void putAway(const Ref<Record>& record);
+  void destroyView(const Ref<Record>& record);
+  void clearScene();
+  Ref<Record> recordOf(const Ref<MVCViewBase>& view, const List<Ref<Record>>& records) const;
+
+  List<Ref<Record>> active_;    // open views in the order of their opening
+  List<Ref<Record>> inactive_;  // hidden views kept for the next show, one of a class
+  int scene_ = 0;               // counts scenes: what was loaded for an earlier one comes too late
+  Weak<MVCContext> mvc_;
+  GateHold lock_;
+};
+
+}  // namespace Kiv::Utils

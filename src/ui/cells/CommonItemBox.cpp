@@ -1,0 +1,131 @@
+#include "ui/cells/CommonItemBox.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "engine/core/class_tables.h"
+#include "framework/kits/Pointers.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::CommonItemBox, (engine::View), (Amount, AllowTips, IsSelectType, SelectIndex, isSelect))
+ENGINE_CLASS(Kiv::UI::CommonRewardItemBox, (engine::View), (Amount, AllowTips))
+
+namespace Kiv::UI {
+
+void ItemBox::OnInitialize() {
+  auto pointer = ImgIcon->node().component<TouchPointer>();
+  if (!pointer)
+    pointer = ImgIcon->node().add<TouchPointer>();  // else from the layout, or an earlier cell here
+  pointer->OnLongPressBegin = {this, [this] { pressBegan(); }};
+  pointer->OnLongPressUpdate = {this, [this](float seconds) { pressed(seconds); }};
+  pointer->OnLongPressEnd = {this, [this] { pressEnded(); }};
+  ImageExtentions::AddClick(Ref<Image>(ImgIcon), {this, &ItemBox::OnIconClick});
+  ShowPicture(ImgIcon, "");
+}
+
+void ItemBox::RefreshView() {
+  bool hadData = std::exchange(showsData_, !Data().none());
+  if (showsData_ || hadData) Show(ItemFace::Of(Data(), Amount));
+}
+
+void ItemBox::Show(const ItemFace& face) {
+  ShowPicture(ImgIcon, face.icon);
+  ClipQuality->ChangeClipByIndex(face.frame);
+  ClipBgQuality->ChangeClipByIndex(face.background);
+  EnhanceBg->setActive(face.enhanceLevel > 0);
+  if (face.enhanceLevel > 0) LabelEnhanceLevel->setText(format("+{0}", face.enhanceLevel));
+  LvBg->setActive(false);
+  AmountBg->setActive(face.amount > 1);
+  LabelCount->setText(amountText(face.amount));
+  Up->setActive(face.canRise());
+  ImageForEquip->node().setActive(face.isWorn);
+  New->node().setActive(face.isNew);
+}
+
+void ItemBox::SetAmount(int count) {
+  Amount = count;
+  AmountBg->setActive(count != 1);
+  LabelCount->setText(count > 1 ? amountText(count) : "<color=red>0</color>");
+}
+
+void ItemBox::RefreshAmountLabel(int amount) {
+  LabelCount->setText(amount < 1 ? "" : TextExtentions::NumberText(amount, true));
+}
+
+// Taps
+
+void ItemBox::OnIconClick() {
+  clicked();
+  if (!AllowTips) return;
+  Value equipment = equipmentOf(Data());
+  if (equipment.none())
+    ShowTips(Data(), ShowTipType::Item);
+  else
+    ShowTips(equipment, ShowTipType::Equipment);
+}
+
+void ItemBox::ShowTips(Value param, ShowTipType type) {
+  ShowTipsData::For(type, std::move(param), Ref<Image>(ImgIcon))->Post();
+}
+
+Value ItemBox::equipmentOf(const Value& data) const {
+  if (data.to<Ref<ConfigEquipment>>() || data.to<Ref<DAOEquipment>>()) return data;
+  auto drop = data.to<Ref<ConfigDropItem>>();
+  if (!drop || drop->dropType != RewardCategory::EQUIPMENT) return {};
+  return GameConfigMgr::Instance()->FindEquipment(drop->dropId);
+}
+
+// The item cell
+
+void CommonItemBox::RefreshView() {
+  ItemBox::RefreshView();
+  LabelNeedCount->setText("");
+  select->setActive(isSelect);
+}
+
+std::string CommonItemBox::amountText(int amount) const { return ToMNumber(amount); }
+
+void CommonItemBox::SetNeedAmount(int have, int need) {
+  LabelCount->setText("");
+  LabelNeedCount->setText(HaveNeedText(have, need));
+}
+
+void CommonItemBox::clicked() {
+  OnClick(*this);
+  if (IsSelectType) OnSelect(*this);
+}
+
+Value CommonItemBox::equipmentOf(const Value& data) const {
+  auto award = data.to<Ref<AwardItem>>();
+  if (!award) return ItemBox::equipmentOf(data);
+  return IsEquipment(award->type) ? Value(GameConfigMgr::Instance()->FindEquipment(award->rewardId))
+                                  : Value();
+}
+
+// The reward cell
+
+void CommonRewardItemBox::RefreshView() {
+  ItemBox::RefreshView();
+  // A reward that is no single thing still has a frame.
+  auto reward = Data().to<Ref<ConfigReward>>();
+  if (!reward || ItemFace::Of(reward).kind != ItemFace::Kind::Nothing) return;
+  ClipQuality->ChangeClipByIndex(1);
+  ClipBgQuality->ChangeClipByIndex(1);
+}
+
+void CommonRewardItemBox::Show(const ItemFace& face) {
+  ItemBox::Show(face);
+  if (TxtItemName) TxtItemName->setText(face.name);
+}
+
+void CommonRewardItemBox::SetNeedAmount(int have, int need) {
+  LabelCount->setText("");
+  TxtItemName->setText(HaveNeedText(have, need));
+}
+
+Value CommonRewardItemBox::equipmentOf(const Value& data) const {
+  auto entry = data.to<Ref<ConfigBundleItem>>();
+  if (!entry || entry->itemType != RewardCategory::EQUIPMENT) return ItemBox::equipmentOf(data);
+  return GameConfigMgr::Instance()->FindEquipment(entry->itemId);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,99 @@
+#include "ui/cells/CommonSelectBox.h"
+
+#include "assets/CommonEffectMgr.h"
+#include "config/Crafting.h"
+#include "engine/core/class_tables.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::CommonSelectBox, (LumoSDK::UI::IUIScrollItem), ())
+ENGINE_CLASS(Kiv::UI::CommonConfigItem, (LumoSDK::UI::IUIScrollItem), (Item))
+
+namespace Kiv::UI {
+
+void CommonSelectBox::OnInitialize() {
+  SceneObjectUIExtentions::AddClick(ItemContent, {this, &CommonSelectBox::OnItemClick});
+}
+
+void CommonSelectBox::Item(Value item) {
+  item_ = std::move(item);
+  ItemContent->setActive(!item_.none());
+  BlankImg->setActive(item_.none());
+}
+
+void CommonSelectBox::SetData(Value item) {
+  Item(std::move(item));
+  Refresh();
+}
+
+void CommonSelectBox::OnItemClick() {
+  OnClick(*this);
+  Click();
+}
+
+void CommonSelectBox::SetActive(bool value) {
+  IsMulti() ? Checked->setActive(value) : ImgActive->node().setActive(value);
+}
+
+void CommonSelectBox::RefreshView() {
+  Item(item_);
+  auto group = item_.to<Ref<ConfigCombine>>();
+  auto recipe =
+      group && !group->subCombines.empty() ? group->subCombines.first() : item_.to<Ref<ConfigSubCombine>>();
+  if (recipe)
+    showRecipe(recipe);
+  else if (auto equip = item_.to<Ref<DAOEquipment>>())
+    showEquipment(equip);
+}
+
+void CommonSelectBox::showRecipe(const Ref<ConfigSubCombine>& recipe) {
+  show(ItemFace::Of(RewardCategory::ITEM, recipe->itemId, 0));
+  Stars->setActive(false);
+}
+
+void CommonSelectBox::showEquipment(const Ref<DAOEquipment>& equip) {
+  show(ItemFace::Of(equip));
+  Stars->setActive(true);
+  for (int star = 1; star <= 5; ++star)
+    if (auto picture = Stars->child("img" + std::to_string(star))) picture->setActive(equip->Star() >= star);
+}
+
+void CommonSelectBox::show(const ItemFace& face) {
+  ShowPicture(ImgIcon, face.icon);
+  ImgQuality->ChangeClipByIndex(face.frame);
+  ClipQuality->ChangeClipByIndex(face.background);
+  EnhanceBg->setActive(face.enhanceLevel > 0);
+  LabelEnhanceLevel->setText(format("+{0}", face.enhanceLevel));
+  for (auto* unused : {&LvBg, &AmountBg, &Checked}) (*unused)->setActive(false);
+}
+
+void CommonSelectBox::PlayEffect() {
+  CommonEffectMgr::Instance()->Play("Effect/ui_combine_02", root(), Vec3(0), 0.9f);
+}
+
+void CommonConfigItem::OnInitialize() { ImgQuality->AddClick({this, &CommonConfigItem::OnItemClick}); }
+
+void CommonConfigItem::IsActive(bool value) {
+  isActive_ = value;
+  ImgActive->node().setActive(value);
+}
+
+void CommonConfigItem::RefreshView() {
+  auto entry = Data().to<Ref<ConfigBundleItem>>();
+  if (!entry) return;
+  Item = entry;
+  UpdateView(entry);
+}
+
+void CommonConfigItem::UpdateView(const Ref<ConfigBundleItem>& entry) {
+  ItemFace face = ItemFace::Of(entry);
+  if (face.kind == ItemFace::Kind::Nothing) return logInfo("itemType类型错误: " + nameOf(entry->itemType));
+  ImgQuality->ChangeClipByIndex(face.kind == ItemFace::Kind::Item ? face.level - 1 : 0);
+  ClipBgQuality->ChangeClipByIndex(face.background);
+  ImgIcon->node().setActive(true);
+  ShowPicture(ImgIcon, face.icon);
+  AmountBg->setActive(face.amount > 1);
+  bool isMoney = face.kind == ItemFace::Kind::Currency;
+  if (face.amount > 0 || !isMoney) LabelCount->setText(TextExtentions::NumberText(face.amount, isMoney));
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,156 @@
+#include "ui/cells/ItemFace.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "core/GameConstants.h"
+#include "core/UtilTools.h"
+#include "framework/assets/ImageLoader.h"
+
+namespace Kiv::UI {
+
+namespace {
+
+constexpr const char* unknownIcon = "Icon/unknown";
+
+Ref<GameConfigMgr> tables() { return GameConfigMgr::Instance(); }
+
+ItemFace unknown(const char* what, int id, int amount = 0) {
+  logError(format("cannot find {0},Id:{1}", what, id));
+  return {.kind = ItemFace::Kind::Unknown, .id = id, .icon = unknownIcon, .name = "?", .amount = amount};
+}
+
+}  // namespace
+
+std::string IconAddress(int icon) { return "Icon/" + std::to_string(icon); }
+
+ItemFace ItemFace::Of(const Ref<ConfigItem>& row, int id, int amount) {
+  if (!row) return unknown("item", id, amount);
+  return {.kind = Kind::Item,
+          .id = row->id,
+          .icon = IconAddress(row->icon),
+          .frame = row->frameColor - 1,
+          .background = row->bgColor - 1,
+          .name = row->name(),
+          .desc = row->desc(),
+          .amount = amount,
+          .level = row->level};
+}
+
+ItemFace ItemFace::Of(const Ref<ConfigEquipment>& row, int id) {
+  if (!row) return unknown("equipment", id);
+  return {.kind = Kind::Equipment,
+          .id = row->id,
+          .icon = IconAddress(row->icon),
+          .frame = row->frameColor - 1,
+          .background = row->bgColor - 1,
+          .name = ToLang(row->name),
+          .level = row->level};
+}
+
+ItemFace ItemFace::Of(const Ref<DAOEquipment>& equip) {
+  ItemFace face = Of(equip->Config(), equip->configId);
+  face.enhanceLevel = equip->enhanceLevel;
+  face.isNew = equip->IsNew;
+  face.isWorn = equip->forEquip;
+  face.piece = equip;
+  return face;
+}
+
+bool ItemFace::canRise() const {
+  return kind == Kind::Equipment && piece && UtilTools::CheckEquipRise(piece);
+}
+
+ItemFace ItemFace::Of(const Ref<DAOItem>& item) {
+  ItemFace face = Of(item->Config(), item->configId, item->amount);
+  face.isNew = item->IsNew;
+  return face;
+}
+
+ItemFace ItemFace::Of(Currency currency, int amount) {
+  std::string number = std::to_string(int(currency));
+  return {.kind = Kind::Currency,
+          .id = int(currency),
+          .icon = IconAddress(int(currency)),
+          .name = ToLang("TEXT_CURRENCY_NAME_" + number),
+          .desc = ToLang("DESC_CURRENCY_" + number),
+          .amount = amount};
+}
+
+ItemFace ItemFace::Of(RewardCategory type, int id, int amount) {
+  switch (type) {
+    case RewardCategory::EQUIPMENT:
+      return Of(tables()->FindEquipment(id), id);
+    case RewardCategory::ITEM:
+      return Of(tables()->FindItem(id), id, amount);
+    case RewardCategory::CURRENCY:
+      return Of(Currency(id), amount);
+    default:
+      return {};
+  }
+}
+
+ItemFace ItemFace::Of(GlobalCategory type, int id, int amount) {
+  if (IsEquipment(type)) return Of(tables()->FindEquipment(id), id);
+  if (type == GlobalCategory::RES_CURRENCY) return Of(Currency(id), amount);
+  return Of(tables()->FindItem(id), id, amount);
+}
+
+ItemFace ItemFace::Of(const Ref<AwardInfo>& award) {
+  bool isItem = award->Type != RewardCategory::EQUIPMENT && award->Type != RewardCategory::CURRENCY;
+  return Of(isItem ? RewardCategory::ITEM : award->Type, award->Id, award->Amount);
+}
+ItemFace ItemFace::Of(const Ref<AwardItem>& award) {
+  return Of(award->type, award->rewardId, award->rewardAmount);
+}
+ItemFace ItemFace::Of(const Ref<RewardItem>& reward) {
+  return Of(reward->type, reward->rewardId, reward->rewardAmount);
+}
+ItemFace ItemFace::Of(const Ref<ConfigReward>& reward) {
+  return Of(reward->rewardType, reward->rewardId, reward->rewardAmount);
+}
+ItemFace ItemFace::Of(const Ref<ConfigDropItem>& drop) {
+  return Of(drop->dropType, drop->dropId, drop->dropNum);
+}
+ItemFace ItemFace::Of(const Ref<ConfigBundleItem>& entry) {
+  return Of(entry->itemType, entry->itemId, entry->itemNum);
+}
+
+ItemFace ItemFace::Of(const Value& value, int amount) {
+  if (auto id = value.to<int>()) {
+    auto reward = tables()->FindReward(*id);
+    return reward ? Of(reward) : unknown("reward", *id);
+  }
+  if (auto equip = value.to<Ref<DAOEquipment>>()) return Of(equip);
+  if (auto item = value.to<Ref<DAOItem>>()) return Of(item);
+  if (auto row = value.to<Ref<ConfigItem>>()) return Of(row, row->id, amount);
+  if (auto row = value.to<Ref<ConfigEquipment>>()) return Of(row);
+  if (auto award = value.to<Ref<AwardInfo>>()) {
+    ItemFace face = Of(award);
+    if (face.kind == Kind::Currency && face.amount == 0) face.amount = std::max(amount, 0);
+    return face;
+  }
+  if (auto award = value.to<Ref<AwardItem>>()) return Of(award);
+  if (auto reward = value.to<Ref<RewardItem>>()) return Of(reward);
+  if (auto reward = value.to<Ref<ConfigReward>>()) return Of(reward);
+  if (auto drop = value.to<Ref<ConfigDropItem>>()) return Of(drop);
+  if (auto entry = value.to<Ref<ConfigBundleItem>>()) return Of(entry);
+  return {};
+}
+
+bool IsEquipment(GlobalCategory type) {
+  return std::ranges::find(GameConstants::EQUIP_CATEGORY, type) != std::end(GameConstants::EQUIP_CATEGORY);
+}
+
+void ShowPicture(const Ref<Image>& image, const std::string& address) {
+  auto loader = image->node().componentOrAdd<ImageLoader>();
+  auto show = [image = image.raw()] { image->setEnabled(bool(image->sprite())); };  // never a white square
+  loader->onLoad.set({image, show});
+  if (loader->address() != address) loader->Load(address);
+  address.empty() ? image->setEnabled(false) : show();
+}
+
+std::string HaveNeedText(int have, int need) {
+  return format("<color={0}>{1}</color>/{2}", have < need ? "#FF0000FF" : "#00FF00FF", have, need);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,48 @@
+#pragma once
+#include "config/Enums.h"
+#include "core/GameEnums.h"
+#include "engine/ui.h"
+#include "framework/messages/ConfirmMessage.h"
+#include "framework/Prelude.h"
+
+// How any code talks to the player:
+//
+//   Ask::Tell("TEXT_BAG_FULL");
+//   Ask::Confirm("TEXT_SELL_ALL", {this, &Bag::SellAll});
+//   Ask::Pay(ShowDialogMoudle::BuyItemShop, "TEXTD_BUY", Currency::GEM, price, {this, &Shop::Buy});
+//
+// Texts may be language keys. Protect the names of other players in them by `escapeTags`.
+
+namespace Kiv::Controllers {
+
+/// What a dialog about a price asks (SHOW_GOLD_CONFIRM_DIALOG).
+struct GoldConfirmMessage : Object {
+  ShowDialogMoudle moudle{};  ///< who asks: the player can switch the question off for each
+  std::string msg;
+  int currency = 0;  ///< a Currency
+  int money = 0;
+  Action<> callback;  ///< pays; at once when the player wants no question
+};
+
+}  // namespace Kiv::Controllers
+
+namespace Kiv::UI {
+
+struct Ask {
+  /// A short message that goes by itself.
+  static void Tell(const std::string& text);
+  /// The dialog closes before the player's choice runs, and runs it once.
+  static void Confirm(const std::string& question, Action<> onYes, Action<> onCancel = {},
+                      const std::string& yes = "TEXT_YES", const std::string& cancel = "TEXT_CANCEL");
+  static void Pay(ShowDialogMoudle module, const std::string& question, Currency currency, int price,
+                  Action<> pay);
+
+  /// Writes a message: one line stands in the middle, more begin at the left.
+  static void Write(const Ref<Text>& label, const std::string& text);
+};
+
+/// Where a box opens beside a finger that must not cover it: away from the player's hand, else on the other
+/// side, else at the edge. All in canvas units, counted from the canvas's middle.
+Vec2 PlaceBeside(Vec2 finger, Vec2 box, Vec2 canvas, PlayerHandFav hand, float gap = 60);
+
+}  // namespace Kiv::UI

@@ -1,0 +1,87 @@
+#include "ui/dialogs/CommTips.h"
+
+#include "config/Battles.h"
+#include "core/ClassExtentions.h"
+#include "core/GameContext.h"
+#include "engine/core/class_tables.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/widgets/Look.h"
+
+ENGINE_CLASS(Kiv::UI::CommTips, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::ToolTipsContent, (), (text, target, offset))
+ENGINE_CLASS(Kiv::UI::ToolTips, (engine::View), ())
+
+namespace Kiv::UI {
+
+void CommTips::OnInitialize() {
+  SceneObjectUIExtentions::AddClick(BoxCollider, {this, [this] { OnTap(); }});
+  item_ = BindViewComponent<Kiv::UI::CommonItemBox>(CommonItemBox);
+  item_->AllowTips = false;
+}
+
+void CommTips::RefreshView() {
+  for (auto* attribute : {&LabelAttr1, &LabelAttr2, &LabelAttr3, &LabelAttr4})
+    if (*attribute) (*attribute)->setText("");
+  auto asked = Data().as<Ref<ShowTipsData>>();
+  if (auto monster = asked->data.to<Ref<ConfigMonsterShape>>()) {
+    showMonster(monster);
+  } else {
+    item_->SetData(asked->data);
+    item_->Refresh();
+    item_->SetAmount(1);
+    ItemFace face = ItemFace::Of(asked->data);
+    bool isMoney = face.kind == ItemFace::Kind::Currency;
+    LabelName->setText(isMoney ? ToLang("NAME_CURRENCY_" + std::to_string(face.id)) : face.name);
+    LabelDesc->setText(face.desc);
+  }
+  rebuildNow(Rect::of(*Box));  // its size decides where it goes
+  SetPosition(asked->pos);
+}
+
+void CommTips::showMonster(const Ref<ConfigMonsterShape>& monster) {
+  item_->Show({.kind = ItemFace::Kind::Item, .icon = "Face/" + monster->icon});
+  LabelName->setText(ToLang(monster->name));
+  LabelDesc->setText(ToLang(monster->desc));
+}
+
+void CommTips::SetPosition(Vec2 screenPoint) {
+  Rect& box = Rect::of(*Box);
+  if (!box.canvas()) return;
+  Canvas& canvas = box.canvas()->root();
+  if (auto point = Canvas::toLocal(screenPoint, Rect::of(canvas.node())))
+    box.setAnchoredPosition(PlaceBeside(*point, box.size() * TallScreen::Growth(*Box), canvas.size(),
+                                        GameContext::Instance()->PlayerHandFavorite, DISTANCE));
+}
+
+void ToolTips::RefreshView() {
+  auto content = Data().to<Ref<ToolTipsContent>>();
+  if (!content) return;
+  Txt->setText(content->text);
+  Rect& rect = Rect::of(node());
+  rect.setHeight(Txt->preferredHeight() + MARGIN);
+  if (content->target && rect.canvas())
+    node().setLocalPosition(rect.canvas()->node().toLocal(content->target->position()) + content->offset);
+}
+
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+void TipsController::OnRegister() {
+  notifier->AddNotify(GameNotifyIds::SCENE_SHOWTIPS, {this, &TipsController::ShowCommonTips});
+  notifier->AddNotify(GameNotifyIds::SCENE_HIDETIPS, {this, &TipsController::HideCommonTips});
+}
+
+void TipsController::ShowCommonTips(NotifyArg& arg) {
+  auto asked = arg.Params.to<Ref<ShowTipsData>>();
+  if (!asked || (asked->type != ShowTipType::Item && asked->type != ShowTipType::MonsterHead)) return;
+  auto request = viewManager->ShowView<CommTips>();
+  request->data = asked;
+  request->onStart = {this, [this](CommTips& tips) { tips.OnTap = {this, &TipsController::HideCommonTips}; }};
+}
+
+void TipsController::HideCommonTips() { viewManager->CloseView<CommTips>(); }
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,53 @@
+#pragma once
+#include "config/Battles.h"
+#include "framework/mvc/MVCComponents.h"
+#include "ui/cells/CommonItemBox.h"
+
+namespace Kiv::UI {
+
+/// Tells beside the finger what an icon stands for. A tap closes it.
+class CommTips : public UI::View::UICommTips {
+ public:
+  static constexpr float DISTANCE = 60;
+
+  Action<> OnTap;
+
+  void OnInitialize() override;
+  void RefreshView() override;
+  void SetPosition(Vec2 screenPoint);
+
+ private:
+  void showMonster(const Ref<ConfigMonsterShape>& monster);
+
+  Ref<Kiv::UI::CommonItemBox> item_;
+};
+
+/// What a ToolTips shows, and where.
+struct ToolTipsContent : Object {
+  std::string text;
+  Ref<Node> target;
+  Vec3 offset;
+};
+
+/// A text beside a thing. Scripts open it.
+class ToolTips : public UI::View::UIToolTips {
+ public:
+  static constexpr float MARGIN = 40;
+  void RefreshView() override;
+};
+
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+/// Opens tips for those who ask by a message.
+class TipsController : public MVCController {
+ public:
+  void ShowCommonTips(NotifyArg& arg);
+  void HideCommonTips();
+
+ protected:
+  void OnRegister() override;
+};
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,104 @@
+#include "ui/dialogs/CommonConfirmDialog.h"
+
+#include "core/ClassExtentions.h"
+#include "engine/core/class_tables.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
+#include "ui/widgets/UIImageClip.h"
+
+ENGINE_CLASS(Kiv::UI::CommonConfirmDialog, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::CommonDialogContentTextBasic, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::CommonDialogContentSellBasic, (engine::View), (price))
+
+namespace Kiv::UI {
+
+void CommonConfirmDialog::RefreshView() {
+  closing_ = false;
+  ButtonExtentions::AddClick(BtnClose, {this, [this] { answer(Cancel, {}); }});
+  StartTask([this] { return showContent(); });
+}
+
+Task<> CommonConfirmDialog::showContent() {
+  SetActive(false);  // no empty frame meanwhile
+  auto request = make<ViewRequest<>>();
+  request->parent = Content;
+  request->data = Data();
+  viewManager()->Open(
+      request, ViewClass::of(ContentView ? *ContentView : classOf<CommonDialogContentTextBasic>()), false);
+  co_await request->Done();
+  content_ = request->result;
+  SetActive(true);
+  auto inside = content_.to<ICommonDialogContent>();
+  if (!inside) {
+    logError("a confirm dialog has no content");
+    BtnClose->node().setActive(true);
+    co_return;
+  }
+  guard(content_.get(), "Refresh", [&] { content_->Refresh(); });  // whatever it lacks, it can be answered
+  inside->AddHandler({this, [this](const Value& more) { answer(Ok, more); }},
+                     {this, [this](const Value& more) { answer(Cancel, more); }});
+}
+
+void CommonConfirmDialog::answer(const Action<const Value&>& choice, const Value& more) {
+  if (!closing_) choice(more);
+}
+
+void CommonConfirmDialog::OnDestroy() {
+  if (content_) viewManager()->CloseView(content_);
+  UICommonConfirmDialog::OnDestroy();
+}
+
+// A message
+
+void CommonDialogContentTextBasic::AddHandler(Action<const Value&> ok, Action<const Value&> cancel) {
+  OnYes = std::move(ok);
+  OnCancel = std::move(cancel);
+}
+
+void CommonDialogContentTextBasic::RefreshView() {
+  if (Data().none()) return;
+  const Values& data = Data().items();
+  auto text = [&](size_t i) { return i < data.size() ? data[i].text() : std::string(); };
+  ButtonExtentions::AddClick(ButtonOk, {this, [this] { OnYes({}); }});
+  ButtonExtentions::AddClick(ButtonCancel, {this, [this] { OnCancel({}); }});
+  UpdateText(text(1));
+  if (!text(2).empty()) LabelYes->setText(text(2));
+  if (!text(3).empty()) LabelCancel->setText(text(3));
+  bool hasTips = data.size() > 5 && !data[5].none();
+  if (hasTips) LabelTips->setText(ToLang(text(5)));
+  LabelTips->node().setActive(hasTips);
+  auto type = data.at(0).as<ShowDialogType>();
+  if (type == ShowDialogType::NONE) return;
+  ButtonOk->node().setActive(true);
+  ButtonCancel->node().setActive(type == ShowDialogType::YES_NO);
+}
+
+void CommonDialogContentTextBasic::UpdateText(const std::string& msg) { Ask::Write(LabelText, ToLang(msg)); }
+
+// A price
+
+void CommonDialogContentSellBasic::AddHandler(Action<const Value&> onOk, Action<const Value&> onCancel) {
+  ok = std::move(onOk);
+  cancel = std::move(onCancel);
+}
+
+void CommonDialogContentSellBasic::RefreshView() {
+  ButtonExtentions::AddClick(ButtonOk, {this, [this] { ok(check_); }});
+  SceneObjectUIExtentions::AddClick(CheckBox, {this, [this] { Checked(!check_); }});
+  Checked(false);
+  const Values& data = Data().items();
+  if (data.size() < 3) fail("a price dialog needs message, currency and price", className(*this));
+  UpdateText(data[0].text());
+  ClipMoney->ChangeClipByIndex(data[1].as<int>() - 1);
+  price = data[2].as<int>();
+  TextExtentions::SetCurrencyLocalization(LabelPrice, price);
+}
+
+void CommonDialogContentSellBasic::UpdateText(const std::string& msg) { Ask::Write(Msg, msg); }
+
+void CommonDialogContentSellBasic::Checked(bool value) {
+  check_ = value;
+  CheckBoxActive->setActive(value);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,136 @@
+#include "ui/dialogs/Popups.h"
+
+#include "core/ClassExtentions.h"
+#include "core/GameContext.h"
+#include "engine/core/class_tables.h"
+#include "framework/mvc/IMVCViewManager.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::NetErrorPopupView, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::ExitGamePopup, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::CommonBasicOkCancelPopMsg, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::CommonMsgDialog, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::CommonDialog, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::CommonPopMsg, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::CommBasicPopMsg, (engine::View), ())
+
+namespace Kiv::UI {
+
+// Failed requests
+
+void NetErrorPopupView::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &NetErrorPopupView::OnCloseClick});
+}
+
+void NetErrorPopupView::RefreshView() {
+  if (Data().none()) return;
+  const Values& data = Data().items();
+  auto text = [&](size_t i) { return i < data.size() ? data[i].text() : std::string(); };
+  ButtonExtentions::AddClick(ButtonOk, {this, [this] { OnYes({}); }});
+  ButtonExtentions::AddClick(ButtonCancel, {this, [this] { OnCancel({}); }});
+  UpdateText(text(1));
+  LabelYes->setText(text(2));
+  LabelCancel->setText(text(3));
+  LabelTips->setText(ToLang(text(5)));
+  LabelTips->node().setActive(data.size() > 5);
+  auto type = data.at(0).as<ShowDialogType>();
+  if (type == ShowDialogType::NONE) return;
+  ButtonOk->node().setActive(true);
+  ButtonCancel->node().setActive(type == ShowDialogType::YES_NO);
+}
+
+void NetErrorPopupView::UpdateText(const std::string& msg) { Ask::Write(LabelText, ToLang(msg)); }
+
+// Leaving
+
+void ExitGamePopup::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &ExitGamePopup::OnCloseClick});
+  ButtonExtentions::AddClick(BtnNo, {this, &ExitGamePopup::OnCloseClick});
+  ButtonExtentions::AddClick(BtnYes, {this, &ExitGamePopup::OnYesClickHandler});
+}
+
+void ExitGamePopup::OnYesClickHandler() {
+  OnCloseClick();
+  OnYesClick();
+}
+
+// Questions
+
+void CommonBasicOkCancelPopMsg::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &CommonBasicOkCancelPopMsg::OnBtnCloseClick});
+  ButtonExtentions::AddClick(BtnBlue, {this, &CommonBasicOkCancelPopMsg::OnBtnCancelClick});
+  ButtonExtentions::AddClick(BtnGreen, {this, &CommonBasicOkCancelPopMsg::OnBtnSureClick});
+}
+
+void CommonBasicOkCancelPopMsg::SetData(const std::string& msg, const std::string& blueName,
+                                        const std::string& greenName, Action<> actCancel, Action<> actSure) {
+  Ask::Write(LabelMsg, msg);
+  TextBlue->setText(blueName.empty() ? "TEXT_NO" : blueName);
+  TextGreen->setText(greenName.empty() ? "TEXT_YES" : greenName);
+  OnCancel = std::move(actCancel);
+  OnSure = std::move(actSure);
+}
+
+void CommonBasicOkCancelPopMsg::OnBtnCloseClick() { viewManager()->CloseView(*this); }
+
+void CommonBasicOkCancelPopMsg::OnBtnCancelClick() {
+  OnBtnCloseClick();
+  OnCancel();
+}
+
+void CommonBasicOkCancelPopMsg::OnBtnSureClick() {
+  OnBtnCloseClick();
+  OnSure();
+}
+
+// Messages
+
+void CommonMsgDialog::OnInitialize() {
+  AddClick({this, &CommonMsgDialog::OnClick});
+  LabelMsg->setText(msg_);
+  PopShow();
+}
+
+void CommonMsgDialog::Msg(std::string text) {
+  msg_ = std::move(text);
+  if (root()) LabelMsg->setText(msg_);
+}
+
+void CommonMsgDialog::OnClick() {
+  if (!OnScreenClose) return;
+  OnScreenClose();
+  PopHide(false);
+}
+
+void CommonMsgDialog::PopShow() { ImgMsgBox->node().setLocalScale(Vec3(1)); }
+void CommonMsgDialog::PopHide(bool) { ImgMsgBox->node().setLocalScale(Vec3(0)); }
+
+void CommonPopMsg::RefreshView() {
+  if (Data().none()) return;
+  Ask::Write(LabelMsg, ToLang(Data().as<std::string>()));
+  Rect::of(node()).setHeight(LabelMsg->preferredHeight() + 100);
+  timer_ = LumoTimer::SetTimeout(SECONDS, {this, [this] { viewManager()->CloseView(*this); }});
+}
+
+void CommonPopMsg::OnClose() {
+  if (timer_) timer_->Stop();
+}
+
+void CommonPopMsg::SetPosition(Vec2 screenPoint) {
+  Rect& rect = Rect::of(node());
+  if (!rect.canvas()) return;
+  Canvas& canvas = rect.canvas()->root();
+  if (auto point = Canvas::toLocal(screenPoint, Rect::of(canvas.node())))
+    rect.setAnchoredPosition(PlaceBeside(*point, rect.size() * node().localScale().x, canvas.size(),
+                                         GameContext::Instance()->PlayerHandFavorite));
+}
+
+void CommBasicPopMsg::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &CommBasicPopMsg::OnCloseClick});
+  ButtonExtentions::AddClick(BtnYes, {this, &CommBasicPopMsg::OnCloseClick});
+}
+
+void CommBasicPopMsg::RefreshView() { Ask::Write(LabelMsg, Data().text()); }
+
+}  // namespace Kiv::UI

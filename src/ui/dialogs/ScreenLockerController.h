@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/input.h"
+#include "framework/mvc/IMVCStartup.h"
+#include "framework/LumoTimer.h"
+#include "framework/mvc/MVCComponents.h"
+#include "ui/dialogs/DialogBindings.h"
+
+namespace engine {
+class Template;
+}
+
+namespace Kiv::UI {
+
+/// Shows that something takes its time.
+class CommonScreenLocker : public UI::View::UICommonScreenLocker {
+ public:
+  std::string Text;
+
+  void OnInitialize() override;
+  void DrawMask();  ///< there, but not to be seen
+  void ShowLoadingAnimation();
+  void Clear();
+
+ private:
+  Tween typing_;
+};
+
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+/// Closes the screen for touches while somebody asked for it (SCENE_LOCK, SCENE_UNLOCK), and after a second
+/// shows why. Locks count. One that names an object opens by itself when that object is gone, and only the
+/// unlock that names it takes it; the others take each other's place.
+class ScreenLockerController : public MVCController, public IMVCStartup {
+ public:
+  static constexpr float SCREEN_LOCK_READY_TIME = 1;
+  static constexpr const char* LAYOUT = "UI/Common/CommonScreenLocker";
+
+  void LockScreen(NotifyArg& arg);
+  void UnlockScreen(NotifyArg& arg);
+  void ForceUnlockScreen();
+  void DrawMask();
+  void OnShowLoading();
+  int lockerCount();
+
+  Task<> Startup() override;
+
+ protected:
+  void OnRegister() override;
+  void OnRemove() override { ForceUnlockScreen(); }
+
+ private:
+  struct Lock {
+    Weak<Object> owner;  // not set: anybody's
+    GateHold hold;
+  };
+  Ref<CommonScreenLocker> view();
+  void clear();
+
+  std::vector<Lock> locks_;
+  Ref<LumoTimer> timer_;
+  Ref<engine::Template> layout_;
+  Ref<CommonScreenLocker> view_;
+};
+
+}  // namespace Kiv::Controllers

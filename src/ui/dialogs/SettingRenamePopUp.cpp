@@ -1,0 +1,28 @@
+#include "ui/dialogs/SettingRenamePopUp.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "core/ConfigConstants.h"
+#include "engine/core/class_tables.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::SettingRenamePopUp, (engine::View), (IsAccountChange))
+
+namespace Kiv::UI {
+
+void SettingRenamePopUp::OnInitialize() {
+  ButtonExtentions::AddClick(BtnOk, {this, [this] { OnEnterName(InputName->value()); }});
+  ButtonExtentions::AddClick(BtnCancel,
+                             {this, [this] { viewManager()->CloseView(Ref<SettingRenamePopUp>(this)); }});
+}
+
+void SettingRenamePopUp::RefreshView() {
+  InputName->setText(Data().text());
+  auto account = IsAccountChange ? mvc->Find<AccountModel>()->GameAccount : nullptr;
+  bool costs = account && account->flags && account->flags->renameCount > 0;
+  PayGroup->setActive(costs);
+  if (costs)
+    Pay->setText(std::to_string(GameConfigMgr::Instance()->GlobalParam(ConfigConstants::ACCOUNT_RENAME_PAY)));
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,18 @@
+#include "ui/dialogs/ShowTipsData.h"
+
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+
+namespace Kiv::UI {
+
+Ref<ShowTipsData> ShowTipsData::For(ShowTipType type, Value data, const Ref<Graphic>& icon) {
+  return make<ShowTipsData>(type, std::move(data), Canvas::toScreen(icon->node().position(), icon->rect()));
+}
+
+void ShowTipsData::Post() {
+  NotifyHelper::Send(
+      type == ShowTipType::Item ? GameNotifyIds::SCENE_SHOWTIPS : GameNotifyIds::SCENE_SHOW_EQUIP_DETAIL_INFO,
+      Ref<ShowTipsData>(this));
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,45 @@
+#include "ui/widgets/Anchors.h"
+
+#include "engine/core/class_tables.h"
+#include "engine/render.h"
+
+ENGINE_CLASS(UI::SceneObjectUIAnchor, (engine::Component), (SceneCanvas, FollowSceneObject, Offset))
+ENGINE_CLASS(UI::UIAnchor, (engine::Component), (sceneCanvas, target))
+
+namespace UI {
+
+namespace {
+
+/// What stays where it is needs no new layout and no new picture.
+void place(Rect& widget, Vec2 position) {
+  if (widget.anchoredPosition() != position) widget.setAnchoredPosition(position);
+}
+
+}  // namespace
+
+Opt<Vec2> PlaceOnCanvas(Vec3 world, const Ref<Canvas>& canvas) {
+  auto camera = mainCamera();
+  if (!camera || !canvas) return {};
+  return Canvas::toLocal(Vec2(camera->toScreen(world)), Rect::of(canvas->node()));
+}
+
+void SceneObjectUIAnchor::UpdatePos() {
+  if (!FollowSceneObject) return;
+  Vec3 position = FollowSceneObject->position();
+  auto spot = PlaceOnCanvas(position, SceneCanvas);
+  if (!spot) return;
+  lastPos = position;
+  auto camera = mainCamera();
+  float closeness = camera->orthographic ? 2 - camera->orthographicSize / ReferenceSize : 1;
+  place(Rect::of(node()), *spot + Offset * closeness);
+}
+
+void UIAnchor::onLateFrame() {
+  Vec3 position = target ? target->position() : GetTargetPostion ? GetTargetPostion() : Vec3(0);
+  auto spot = PlaceOnCanvas(position, sceneCanvas);
+  if (!spot) return;
+  lastPos = position;
+  place(Rect::of(node()), *spot);
+}
+
+}  // namespace UI

@@ -1,0 +1,90 @@
+#include "ui/widgets/Look.h"
+
+#include "engine/anim.h"
+#include "engine/core/class_tables.h"
+#include "framework/assets/ResourceManager.h"
+
+ENGINE_ENUM(Kiv::UI::Look::As,
+            (Screen, Panel, Part, Field, Button, Accent, Alert, Shade, Title, Body, Soft, OnAccent, Warning))
+ENGINE_CLASS(Kiv::UI::Look, (engine::Component), (as, radius))
+ENGINE_CLASS(Kiv::UI::TallScreen, (engine::Component), (most))
+
+namespace Kiv::UI {
+
+namespace {
+
+Color boxColor(const Theme& theme, Look::As as) {
+  switch (as) {
+    case Look::As::Screen:
+      return theme.screen;
+    case Look::As::Panel:
+      return theme.panel;
+    case Look::As::Field:
+      return theme.field;
+    case Look::As::Button:
+      return theme.button;
+    case Look::As::Accent:
+      return theme.accent;
+    case Look::As::Alert:
+      return theme.alert;
+    case Look::As::Shade:
+      return {0, 0, 0, 0.55f};
+    default:
+      return theme.part;
+  }
+}
+
+Color textColor(const Theme& theme, Look::As as) {
+  switch (as) {
+    case Look::As::Soft:
+      return theme.softText;
+    case Look::As::OnAccent:
+      return theme.onAccent;
+    case Look::As::Warning:
+      return theme.alert;
+    default:
+      return theme.text;
+  }
+}
+
+}  // namespace
+
+Task<> Look::LoadTheme() {
+  if (auto theme = co_await ResourceManager::LoadAsset<Theme>(THEME)) setTheme(theme);
+}
+
+void Look::onCreate() {
+  const Theme& theme = engine::theme();
+  if (auto image = node().component<Image>()) {
+    image->setSprite(as == As::Screen ? nullptr : roundedBox(radius < 0 ? theme.radius : radius));
+    image->setColor(boxColor(theme, as));
+  }
+  if (auto label = node().component<Text>()) {
+    label->setFont(theme.font);
+    label->setFontSize(as == As::Title ? theme.titleSize : theme.textSize);
+    label->setColor(textColor(theme, as));
+    label->takesHits = false;
+  }
+}
+
+float TallScreen::Growth(const Node& node, float most) {
+  auto* rect = static_cast<const Rect*>(node.rect);
+  Canvas* canvas = rect ? rect->canvas() : nullptr;
+  if (!canvas) return 1;
+  Vec2 size = canvas->root().size();
+  float growth = std::clamp(size.y / size.x, 1.0f, most);
+  float widest = 0.94f * size.x / std::max(rect->width(), 1.0f);
+  return std::min(growth, std::max(widest, 0.5f));
+}
+
+Task<> TallScreen::PopUp(Ref<Node> root) {
+  root->setLocalScale(Vec3(0));
+  co_await scaleTo(root, Growth(*root), 0.3f).ease(Ease::OutBack);
+}
+
+void TallScreen::onLateFrame() {
+  Vec3 scale(Growth(node(), most));
+  if (node().localScale() != scale) node().setLocalScale(scale);
+}
+
+}  // namespace Kiv::UI

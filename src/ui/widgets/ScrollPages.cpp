@@ -1,0 +1,81 @@
+#include "ui/widgets/ScrollPages.h"
+
+#include "engine/anim.h"
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(ScrollRectPage, (engine::Component), (smooting, pageCount, srect))
+ENGINE_CLASS(ScrollMapCenter, (engine::Component), (TWEEN_TIME, dScale, scroll, stageParent))
+
+using namespace engine;
+
+// Pages
+
+void ScrollRectPage::onStart() {
+  if (!srect) srect = node().component<ScrollView>();
+}
+
+void ScrollRectPage::ListPageValueInit(int count) {
+  lastPage_ = std::max(count / std::max(pageCount, 1) - 1, 0);
+  page_ = std::min(page_, lastPage_);
+}
+
+void ScrollRectPage::go(int page) { page_ = std::clamp(page, 0, lastPage_); }
+
+void ScrollRectPage::onFrame() {
+  if (!srect) return;
+  if (srect->dragged()) {
+    dragged_ = true;
+    return;
+  }
+  Vec2 position = srect->position();
+  if (std::exchange(dragged_, false)) {
+    srect->stop();
+    int nearest = 0;
+    for (int page = 1; page <= lastPage_; ++page)
+      if (std::abs(place(page) - position.x) < std::abs(place(nearest) - position.x)) nearest = page;
+    page_ = nearest;
+    OnDragEndCB();
+  }
+  position.x = lerp(position.x, place(page_), engine::clock().delta * smooting);
+  srect->setPosition(position);
+}
+
+// The map
+
+void ScrollMapCenter::Init() {
+  places_.clear();
+  centers_.clear();
+  Vec2 window = Rect::of(scroll->node()).size(), map = Rect::of(node()).size() * dScale;
+  for (const Ref<Node>& place : stageParent->children()) {
+    Vec2 at = Vec2(place->localPosition()) * dScale;
+    // The map's middle, counted from the window's upper left corner; the map never leaves the window.
+    Vec2 center(std::max(std::min(window.x / 2 - at.x, map.x / 2), window.x - map.x / 2),
+                std::max(std::min(-window.y / 2 - at.y, map.y / 2 - window.y), -map.y / 2));
+    places_.add(place);
+    centers_.add(center);
+  }
+}
+
+void ScrollMapCenter::moveContent(Vec2 position) {
+  moveTo(&node(), Vec3(position, 0), TWEEN_TIME, Place::Local);
+}
+
+void ScrollMapCenter::PlayCenter(int index) {
+  if (!centers_.hasIndex(index)) return;
+  if (!std::exchange(isBig_, true)) {
+    oldPosition_ = Vec2(node().localPosition());
+    scaleTo(&node(), dScale, TWEEN_TIME);
+  }
+  const Rect& window = Rect::of(*node().parent());
+  const Rect& map = Rect::of(node());
+  Vec2 corner(window.min().x, window.max().y);
+  moveContent(corner + centers_[index] - map.center() * dScale);
+}
+
+void ScrollMapCenter::PlayCenter(const Ref<Node>& place) { PlayCenter(std::max(places_.indexOf(place), 0)); }
+
+void ScrollMapCenter::PlayBack() {
+  isBig_ = false;
+  moveContent(oldPosition_);
+  scaleTo(&node(), 1, TWEEN_TIME);
+}

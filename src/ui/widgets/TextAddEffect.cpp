@@ -1,0 +1,46 @@
+#include "ui/widgets/TextAddEffect.h"
+
+#include "engine/anim.h"
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(TextAddEffect, (engine::View), (IsEnable))
+ENGINE_CLASS(TransEvent, (engine::Component), (TransObj, TransObj2))
+
+using namespace engine;
+
+void TextAddEffect::SetText(const std::string& text) {
+  TextEffect->setText(text);
+  Content->setActive(false);
+}
+
+void TextAddEffect::PlayAddEffect() {
+  if (!IsEnable) return;
+  Ref<Node> moving = Content;
+  tweensOf(moving).kill();
+  moving->setActive(true);
+  moving->setLocalScale(Vec3(1));
+  moving->setLocalPosition(Vec3(0));
+  Sequence show;
+  show.append(moveTo(moving, Axis::Y, MOVE_START_Y, START_TIME, Place::Local))
+      .join(scaleTo(moving, START_SCALE, START_TIME))
+      .interval(DELAY_TIME)
+      .append(moveTo(moving, Axis::Y, MOVE_END_Y, END_TIME, Place::Local))
+      .join(scaleTo(moving, END_SCALE, END_TIME));
+  show.onDone({this, [this] { Content->setActive(false); }});
+}
+
+bool TransEvent::wantsPointer(const PointerEvent& event) const {
+  return event.kind != Pointer::Enter && event.kind != Pointer::Exit && event.kind != Pointer::Drop &&
+         event.kind != Pointer::Submit;
+}
+
+void TransEvent::onPointer(const PointerEvent& event) {
+  if (!TransObj) return;
+  PointerEvent submit = event;
+  submit.kind = Pointer::Submit;
+  for (const Ref<Node>& receiver : {TransObj, TransObj2}) {
+    if (!receiver) continue;
+    if (event.kind == Pointer::Click) deliver(submit, receiver);
+    deliver(event, receiver);
+  }
+}

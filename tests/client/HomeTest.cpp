@@ -1,0 +1,205 @@
+// The home base as a player finds it, in the whole client with the demo world.
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "engine/input.h"
+#include "features/home/BuildingController.h"
+#include "features/home/BuildingDestroyDialog.h"
+#include "features/home/BuildingPopUp.h"
+#include "features/home/BuildMinePanel.h"
+#include "features/home/HomeMainButtonsPanel.h"
+#include "features/home/HomePopMenu.h"
+#include "features/home/SpeedBuildingPopUp.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/ServerClock.h"
+#include "tests/support/client/ClientTest.h"
+#include "ui/dialogs/Popups.h"
+
+#if !defined(__SANITIZE_ADDRESS__) && !__has_feature(address_sanitizer)
+#define COUNTS_MEMORY
+static int taken = 0;
+
+void* operator new(size_t size) {
+  ++taken;
+  if (void* memory = std::malloc(size ? size : 1)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+#endif
+
+namespace Kiv {
+namespace {
+
+using enum BUILD_CATEGORY;
+using enum BUILD_STATUS;
+
+struct HomeTest : ClientTest {
+  void SetUp() override {
+    launch();
+    ASSERT_TRUE(playToHome());
+    ASSERT_TRUE(until(
+        [this] { return home() && home()->homeBuilds.size() == 19 && view<UI::HomeMainButtonsPanel>(); }));
+    ASSERT_TRUE(until([this] {
+      return home()->homeBuilds.all([](auto& each) { return each->buildState && each->IsReady(); });
+    }));
+    app->frame(30);
+  }
+  Ref<BuildingController> home() { return mvc()->Find<BuildingController>(); }
+  Ref<BuildingModel> model() { return mvc()->Find<BuildingModel>(); }
+  Ref<HomeBuild> building(BUILD_CATEGORY kind) { return home()->FindBuildScript(int(kind)); }
+
+  /// The server has something new about a building.
+  void tell(BUILD_CATEGORY kind, int level, BUILD_STATUS status,
+            ChunkOp op = ChunkOp::CHUNK_OPERATION_MODIFY) {
+    auto record = model()->FindBuildByConfigId(int(kind));
+    auto news =
+        format(R"({"id": {0}, "configId": {1}, "level": {2}, "status": {3}, "pos": {4}, "timeAt": {5}})",
+               record->id, int(kind), level, int(status), record->pos, ServerTimeMills() + 60'000);
+    model()->Sync({ChunkType::CHUNK_TYPE_BUILD, op, parseJson(news).value});
+  }
+  Vec2 placeOf(const HomeBuild& build) {
+    return Vec2(
+        mainCamera()->toScreen(build.node().toWorld(build.node().component<BoxCollider>()->center * 0.7f)));
+  }
+  Ref<UI::HomePopMenu> openMenu(BUILD_CATEGORY kind) {
+    home()->ShowBuildingMenu(*building(kind));
+    return waitFor<UI::HomePopMenu>();
+  }
+};
+
+TEST_F(HomeTest, TheNewestRecordIsWhatStands) {
+  auto mine = building(GOLDMINE);
+  for (int level : {2, 3, 4, 5, 2, 3}) {
+    tell(GOLDMINE, level, level % 2 ? BUILDING : NORMAL);
+    if (level == 4) app->frame();  // others come while a model is still on its way
+  }
+  ASSERT_TRUE(until([&] { return mine->IsReady() && mine->SiteModel(); }));
+  EXPECT_TRUE(mine->Model()->name.starts_with("goldmine_3"));
+  tell(GOLDMINE, 4, NORMAL);
+  tell(GOLDMINE, 4, BUILDING);
+  tell(GOLDMINE, 5, NORMAL);
+  ASSERT_TRUE(until([&] { return mine->IsReady() && mine->Model()->name.starts_with("goldmine_5"); }));
+  EXPECT_TRUE(until([&] { return mine->node().children().size() == 1; })) << "one model, no leftovers";
+  EXPECT_FALSE(mine->SiteModel());
+}
+
+TEST_F(HomeTest, MenusFollowTheirBuilding) {
+  auto menu = openMenu(GOLDMINE);
+  ASSERT_TRUE(menu);
+  auto offers = [&](UI::HomePopMenuId entry) { return menu->Entries().contains(entry); };
+  EXPECT_TRUE(offers(UI::HomePopMenuId::MENUID_UPGRADE));
+  tell(GOLDMINE, 1, BUILDING);
+  app->frame();
+  EXPECT_TRUE(offers(UI::HomePopMenuId::MENUID_SPEEDUP));
+  EXPECT_FALSE(offers(UI::HomePopMenuId::MENUID_UPGRADE));
+
+  menu->OnClick(UI::HomePopMenuId::MENUID_SPEEDUP);
+  ASSERT_TRUE(waitFor<UI::SpeedBuildingPopUp>());
+  tell(STONE, 1, NORMAL);
+  app->frame(5);
+  EXPECT_TRUE(view<UI::SpeedBuildingPopUp>()) << "that was another building";
+  tell(GOLDMINE, 2, NORMAL);
+  EXPECT_TRUE(until([this] { return !view<UI::SpeedBuildingPopUp>(); }));
+
+  tell(GOLDMINE, 2, NORMAL, ChunkOp::CHUNK_OPERATION_DELETE);
+  EXPECT_TRUE(until([this] { return !view<UI::HomePopMenu>(); }));
+  app->frame(15);  // the camera comes back
+  auto castle = openMenu(CASTLE);
+  ASSERT_TRUE(castle);
+  castle->OnClick(UI::HomePopMenuId::MENUID_UPGRADE);
+  ASSERT_TRUE(waitFor<UI::BuildingPopUp>());
+  home()->ShowBuildingPopUp(*building(FRIEND), nullptr);
+  tell(FRIEND, 1, NORMAL, ChunkOp::CHUNK_OPERATION_DELETE);
+  app->frame(60);
+}
+
+TEST_F(HomeTest, WhatIsTornDownCanBeBuiltAgain) {
+  auto mine = building(GOLDMINE);
+  auto record = mine->Data();
+  openMenu(GOLDMINE)->OnClick(UI::HomePopMenuId::MENUID_DESTROY);
+  auto question = waitFor<UI::BuildingDestroyDialog>();
+  ASSERT_TRUE(question);
+  app->click(question->yesButton->node());
+  ASSERT_TRUE(until([&] { return mine->Data() && mine->Data() != record; }));
+  EXPECT_EQ(mine->Data()->status, CAN_BUILD);
+  ASSERT_TRUE(until([&] { return mine->buildState && mine->IsReady(); }));
+  app->frame(120);  // the old one has sunk
+  EXPECT_EQ(mine->node().children().size(), 1);
+  EXPECT_EQ(home()->homeBuilds.size(), 19);
+
+  home()->SelectBuilding(*mine);
+  EXPECT_TRUE(until([&] { return !mine->SiteModel() && mine->Model()->name.starts_with("goldmine_1"); }));
+  EXPECT_EQ(mine->BuildType, LumoSDK::Mvc::NodeType::RES) << "and brings coins again";
+}
+
+TEST_F(HomeTest, AFingerMovesTheBaseAndTapsNothingOnTheWay) {
+  Node& camera = mainCamera()->node();
+  Vec3 before = camera.position();
+  Vec2 from = placeOf(*building(CASTLE));
+  app->press(from);
+  for (int i = 1; i <= 10; ++i) app->move(from + Vec2(float(i) * 12, 0));
+  app->release(from + Vec2(120, 0));
+  app->frame(30);
+  EXPECT_GT(glm::distance(camera.position(), before), 5);
+  EXPECT_FALSE(view<UI::HomePopMenu>());
+
+  for (int sweep = 0; sweep < 20; ++sweep) {
+    app->press({900, 300});
+    app->move({100, 300});
+    app->release({100, 300});
+  }
+  auto limits = camera.component<UI::HomeCameraDrag>();
+  EXPECT_TRUE(glm::all(glm::greaterThanEqual(camera.position(), limits->lowest)));
+  EXPECT_TRUE(glm::all(glm::lessThanEqual(camera.position(), limits->highest)));
+
+  float size = mainCamera()->orthographicSize;
+  input().feed({.kind = InputEvent::Kind::Wheel, .position = {600, 400}, .wheel = {0, 3}});
+  app->frame();
+  EXPECT_LT(mainCamera()->orthographicSize, size);
+}
+
+TEST_F(HomeTest, ATapFindsTheBuildingAndWhatIsClosedSaysWhy) {
+  app->tap(placeOf(*building(CASTLE)));
+  EXPECT_TRUE(waitFor<UI::HomePopMenu>());
+  home()->FocusOutBuilding();
+  app->frame(30);
+
+  auto answers = [this] {
+    bool told = until([this] { return bool(view<UI::CommonPopMsg>()); }, 2);
+    return until([this] { return !view<UI::CommonPopMsg>(); }) && told;
+  };
+  for (const char* shopOrActivities : {"10", "13"}) {
+    app->click(*view<UI::HomeMainButtonsPanel>()->root()->child(shopOrActivities));
+    EXPECT_TRUE(answers()) << shopOrActivities;
+  }
+  app->tap(placeOf(*building(ARENA)));
+  EXPECT_TRUE(answers());
+}
+
+TEST_F(HomeTest, WorkersAreSharedOut) {
+  home()->ShowBuildMinePanel(*building(IRON));
+  auto panel = waitFor<UI::BuildMinePanel>();
+  ASSERT_TRUE(panel);
+  app->click(panel->AutoAssignBtn->node());
+  app->click(panel->SaveBtn->node());
+  ASSERT_TRUE(until([this] { return model()->IdleWorkers() == 0; }));
+  auto& workers = mvc()->Find<AccountModel>()->GameAccount->workers;
+  for (auto& field : workers) EXPECT_GE(field->workersNum, 1) << "all get about as many";
+}
+
+#ifdef COUNTS_MEMORY
+TEST_F(HomeTest, NothingIsAllocatedWhileNothingChanges) {
+  constexpr int script = 1;  // is called in every frame
+  app->frame(200);
+  int quiet = 0;
+  for (int i = 0; i < 60; ++i) {
+    int before = taken;
+    app->frame();
+    quiet += taken - before <= script;
+  }
+  EXPECT_GE(quiet, 54) << "only the seconds of countdowns are written anew";
+}
+#endif
+
+}  // namespace
+}  // namespace Kiv

@@ -1,0 +1,315 @@
+#include <fstream>
+
+#include "core/AccountModel.h"
+#include "core/AppConfig.h"
+#include "framework/assets/ResourceManager.h"
+#include "framework/LuaScriptManager.h"
+#include "framework/messages/NotifyHelper.h"
+#include "startup/launch/ServerListNode.h"
+#include "startup/launch/WebConfig.h"
+#include "startup/login/AnnouncementController.h"
+#include "startup/login/LoginController.h"
+#include "startup/login/SlashDialogController.h"
+#include "startup/login/SlashPanel.h"
+#include "startup/scenes/JumpController.h"
+#include "tests/support/client/ClientTest.h"
+#include "ui/dialogs/CommonConfirmDialog.h"
+
+namespace Kiv {
+namespace {
+
+struct LaunchTest : ClientTest {
+  /// Plays until something goes wrong and the player is asked how to go on. A refused login leaves the panel
+  /// with its buttons.
+  bool isAsked() {
+    bool pressed = false;
+    return until([&] {
+      if (auto news = view<AnnouncementPanel>()) news->BtnClose->clicked({});
+      auto login = loginButton();
+      if (login && std::exchange(pressed, true)) return true;
+      if (login) login->clicked({});
+      return bool(wayOn());
+    });
+  }
+  /// A question that the player can answer: the text of its button that goes on, or nothing.
+  Ref<Button> wayOn() {
+    auto launch = findNode("LaunchCanvas/Dialog/Box/Buttons/BtnSure");
+    if (!launch) launch = findNode("LaunchScreen/LaunchCanvas/Dialog/Box/Buttons/BtnSure");
+    if (launch) return launch->component<Button>();
+    if (auto dialog = view<SlashDialog>()) return dialog->BtnYes;
+    if (auto dialog = view<CommonConfirmDialog>()) {
+      auto buttons = dialog->node().componentsBelow<Button>(false);
+      return buttons.empty() ? nullptr : buttons.last();
+    }
+    return {};
+  }
+};
+
+TEST_F(LaunchTest, ANewPlayerComesHomeAndIsKnownTheNextTime) {
+  launch();
+  auto news = waitFor<AnnouncementPanel>();
+  ASSERT_TRUE(news);
+  EXPECT_EQ(news->TxtTittle->text(), "The first harvest is in");
+  ASSERT_TRUE(playToHome());
+  std::string player = mvc()->Find<AccountModel>()->GameAccount->accountId;
+  EXPECT_TRUE(findNode("Island"));
+  EXPECT_TRUE(mainCamera());
+
+  launch();
+  ASSERT_TRUE(reaches<HomeScene>());  // without a tap
+  EXPECT_EQ(mvc()->Find<AccountModel>()->GameAccount->accountId, player);
+  EXPECT_EQ(world.accounts().size(), 1u);
+}
+
+TEST_F(LaunchTest, ScriptsChangeWhatThePlayerSees) {
+  launch();
+  auto splash = waitFor<SlashPanel>();
+  ASSERT_TRUE(splash);
+  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.0.0   -   Season of the first harvest");
+  auto frames = [] { return LuaScriptManager::Instance()->GetLuaEnv()->get("Frames").as<int>(); };
+  int before = frames();
+  app->frame(10);
+  EXPECT_EQ(frames(), before + 10);
+}
+
+TEST_F(LaunchTest, TheLoginSceneLooksForNewerContentOnceWhenTheServerHasSome) {
+  resources = "9.0.0";
+  launch();
+  EXPECT_TRUE(playToHome());
+  EXPECT_EQ(asked.where([](const std::string& name) { return name == "encrypt"; }).size(), 2);
+}
+
+TEST_F(LaunchTest, ScriptsThatSomebodyHasChangedDoNotRun) {
+  launch();
+  ASSERT_TRUE(waitFor<SlashPanel>());
+  Folder scripts((saved_ / "Lua").string());
+  scripts.write("Hotfix.lua", "error('I was not delivered')");
+  launch();
+  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  wayOn()->clicked({});  // brings them anew
+  EXPECT_TRUE(waitFor<SlashPanel>());
+}
+
+TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
+  const std::pair<const char*, WebAnswer> faults[] = {
+      {"config/", {.status = 0, .error = "nobody is there"}},
+      {"config/", {.status = 500}},
+      {"config/", {.status = 200, .body = "<html>"}},
+      {"config/", {.status = 200, .body = R"({"data": {}})"}},
+      {"content/index.json", {.status = 404}},
+      {"content/news.json", {.status = 200, .body = "{}"}},
+      {"encrypt", {.status = 0, .error = "nobody is there"}},
+      {"p=10002", {.status = 0, .error = "nobody is there"}},
+      {"p=10002", {.status = 200, .body = R"({"code": 101, "data": null})"}},
+      {"p=10002", {.status = 200, .body = R"({"code": 0, "data": 7})"}},
+  };
+  offersContent = true;
+  for (const auto& [place, answer] : faults) {
+    SCOPED_TRACE(std::string(place) + " " + std::to_string(answer.status) + " " + answer.body);
+    forget();
+    breakAt(place, answer);
+    launch();
+    EXPECT_TRUE(isAsked());
+    mend();
+    if (auto button = wayOn()) button->clicked({});
+    EXPECT_TRUE(playToHome());
+  }
+}
+
+TEST_F(LaunchTest, DamagedContentEndsInAQuestionToo) {
+  auto whole = world_, copy = std::filesystem::temp_directory_path() / ("world-" + std::to_string(getpid()));
+  std::filesystem::copy(whole, copy, std::filesystem::copy_options::recursive);
+  world_ = copy;
+  for (const char* file : {"UI/Slash/LoginPanel.json", "gameconfig.json", "Export/AppInfo/AppConfig.json"}) {
+    SCOPED_TRACE(file);
+    forget();
+    std::ofstream(copy / "content" / file) << "{";
+    launch();
+    EXPECT_TRUE(isAsked());
+    std::filesystem::copy(whole / "content" / file, copy / "content" / file,
+                          std::filesystem::copy_options::overwrite_existing);
+  }
+  quit();
+  std::filesystem::remove_all(copy);
+}
+
+TEST_F(LaunchTest, AnOldApplicationIsToldToGetANewerOne) {
+  version = "1.2.0";
+  launch();
+  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  wayOn()->clicked({});
+  app->frame(30);
+  EXPECT_TRUE(wayOn()) << "the question must stay, for there is no way on without";
+}
+
+TEST_F(LaunchTest, NewerContentIsFetchedOnceAndACutDownloadGoesOn) {
+  offersContent = true;
+  breakAt("content/Scripts", {.status = 0, .error = "the line is cut"});
+  launch();
+  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  mend();
+
+  launch();  // the player has closed the game and comes back
+  auto splash = waitFor<SlashPanel>();
+  ASSERT_TRUE(splash);
+  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Season of the long evenings");
+
+  asked.clear();
+  launch();
+  ASSERT_TRUE(waitFor<SlashPanel>());
+  EXPECT_EQ(asked.where([](const std::string& name) { return name.starts_with("content/"); }),
+            (List<std::string>{"content/index.json", "content/index.json.sig"}));
+}
+
+TEST_F(LaunchTest, ContentOfStrangersIsRefused) {
+  offersContent = true;
+  breakAt("index.json.sig", {.status = 200, .body = "not ours"});
+  launch();
+  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  EXPECT_FALSE(std::filesystem::exists(saved_ / "content/catalogues"));
+}
+
+TEST_F(LaunchTest, ALogoutLeavesNothingOfThePlayer) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  Weak<AccountModel> first = mvc()->Find<AccountModel>();
+  std::string player = first->GameAccount->accountId;
+  first->ClearPlayerStorage();
+  first->RequestLogout();
+  Notify::NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::Logout);
+
+  ASSERT_TRUE(waitFor<LoginPanel>());
+  EXPECT_FALSE(first.lock());
+  EXPECT_FALSE(mvc()->Find<AccountModel>()->GameAccount);
+  world.accounts().begin()->second.hidden["deviceId"] = "another device";  // so that a new player begins here
+  ASSERT_TRUE(playToHome());
+  EXPECT_NE(mvc()->Find<AccountModel>()->GameAccount->accountId, player);
+}
+
+TEST_F(LaunchTest, AForcedLogoutWorksInTheMiddleOfASwitch) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  for (int frames : {1, 2, 3, 4, 6, 9}) {
+    SCOPED_TRACE(frames);
+    Notify::NotifyHelper::ChangeScene<HomeScene>();
+    app->frame(frames);
+    mvc()->Find<AccountModel>()->RequestLogout();
+    Notify::NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::NetworkError);
+    ASSERT_TRUE(waitFor<LoginPanel>());
+    ASSERT_TRUE(playToHome());
+  }
+}
+
+TEST_F(LaunchTest, SwitchingScenesLeavesNothingBehind) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  auto visit = [this] {
+    Notify::NotifyHelper::ChangeScene<HomeScene>();
+    app->frame(3);
+    ASSERT_TRUE(reaches<HomeScene>());
+    app->frame(5);
+  };
+  auto megabytes = [] {
+    long pages = 0;
+    std::ifstream("/proc/self/statm") >> pages >> pages;
+    return double(pages) * double(sysconf(_SC_PAGESIZE)) / (1 << 20);
+  };
+  auto settle = [this] {  // what a scene still loads is no leak
+    for (int i = 0; i < 60; ++i) {
+      waitForWorkers();
+      app->frame();
+    }
+  };
+  for (int i = 0; i < 20; ++i) visit();
+  settle();
+  int objects = Object::alive(), held = ResourceManager::HeldAddresses();
+  double memory = megabytes();
+  for (int i = 0; i < 60; ++i) visit();
+  settle();
+  EXPECT_NEAR(Object::alive(), objects, 20);
+  EXPECT_EQ(ResourceManager::HeldAddresses(), held);
+  EXPECT_LT(megabytes() - memory, 8);
+}
+
+TEST_F(LaunchTest, JumpPointsOpenAScreenInAnotherScene) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  int opened = 0;
+  auto hearing = make<Object>();
+  NotifyCenter::Instance()->Receive(NotifyId::of("SHOW_SOMETHING"), {hearing, [&opened] { ++opened; }});
+  auto jump = [&](const char* scene) {
+    auto target = make<ConfigJumpPoint>();
+    target->scene = scene;
+    target->uiMsg = "SHOW_SOMETHING";
+    mvc()->Find<JumpController>()->Jump(target);
+  };
+  jump("SceneHome");  // is here already
+  jump("SceneWishing");
+  app->frame(3);
+  EXPECT_EQ(opened, 1);
+  jump("SceneSlash");
+  app->frame(2);
+  EXPECT_EQ(opened, 1) << "not before the scene is there";
+  ASSERT_TRUE(reaches<SlashScene>());
+  app->frame(3);
+  EXPECT_EQ(opened, 2);
+}
+
+TEST_F(LaunchTest, DevelopersChooseTheirServer) {
+  launch();
+  ASSERT_TRUE(until([] { return !all<GameLaunch::ServerListNode>(true).empty(); }));
+  auto server = [](const char* platform, const char* name) {
+    auto made = make<App::GameServer>();
+    made->plat = platform;
+    made->props = make<App::GameServerProps>();
+    made->props->name = name;
+    return made;
+  };
+  auto& servers = App::WebConfig::Instance()->ServerListData;
+  servers = {server("ios", "One"), server("Android", "Two"), server("android", "Three")};
+  servers.sort(App::WebConfig::SortServerList);
+  auto list = all<GameLaunch::ServerListNode>(true).first();
+  std::string chosen;
+  auto hearing = make<Object>();
+  list->onEnvSelected = {hearing, [&](const Ref<App::GameServer>& one) { chosen += one->props->name + " "; }};
+  list->Init();
+  list->RefreshData();
+  for (const auto& entry : list->node().componentsBelow<Button>()) entry->clicked({});
+  EXPECT_EQ(chosen, "Three Two One ");
+}
+
+TEST(WebConfig, IsAskedForByTheFirstThreePartsOfTheVersion) {
+  auto config = make<AppConfig>();
+  config->serverListURL = "https://host/base";
+  AppConfig::SetInstance(config);
+  config->appVersion = "1.4.2.311";
+  EXPECT_EQ(App::WebConfig::Instance()->GetServerListURL(),
+            "https://host/base/project/pelun/android?version=1.4.2");
+  config->appVersion = "1.4";
+  EXPECT_THROW(App::WebConfig::Instance()->GetServerListURL(), Failure);
+}
+
+TEST(Announcements, ShowThemselvesAsOftenAsTheySay) {
+  using Record = DAOAnnouncement;
+  auto shows = [](int type, int showType, const char* last, DateTime now) {
+    Record one;
+    one.id = "7";
+    one.type = type;
+    one.showType = showType;
+    preferences().set("wex.announcement.shown.id", last);
+    return AnnouncementController::ShowsByItself(one, now);
+  };
+  DateTime evening(2024, 5, 1, 23, 59, 50), morning(2024, 5, 2, 0, 0, 10);
+  const char* shown = "7|2024-05-01 08:00:00";
+  EXPECT_FALSE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_DAY, shown, evening));
+  EXPECT_TRUE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_DAY, shown, morning));
+  EXPECT_TRUE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_DAY, "8|2024-05-01 08:00:00", evening));
+  EXPECT_TRUE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_DAY, "7|yesterday", evening));
+  EXPECT_TRUE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_LOGIN, shown, evening));
+  EXPECT_TRUE(shows(Record::TYPE_MAINTAIN, Record::SHOW_TYPE_HIDE, shown, evening));
+  EXPECT_FALSE(shows(Record::TYPE_NORMAL, Record::SHOW_TYPE_HIDE, "", evening));
+  preferences().remove("wex.announcement.shown.id");
+}
+
+}  // namespace
+}  // namespace Kiv

@@ -1,0 +1,132 @@
+#pragma once
+#include <fstream>
+#include <thread>
+
+#include "core/AccountModel.h"
+#include "core/UtilTools.h"
+#include "demo/server/server.h"
+#include "demo/server/world.h"
+#include "features/equipment/ArmoryModel.h"
+#include "features/equipment/CombineModel.h"
+#include "features/equipment/EquipmentModel.h"
+#include "features/heroes/HeroModel.h"
+#include "features/heroes/npc/NPCModel.h"
+#include "features/home/BuildingModel.h"
+#include "features/inventory/InventoryModel.h"
+#include "features/shop/ShopModel.h"
+#include "features/stages/QuestModel.h"
+#include "features/unlocks/LockedFunctionsModel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "net/KivGameHttp.h"
+#include "tests/support/engine/screen.h"
+#include "tests/support/ui/UiTest.h"
+#include "ui/dialogs/CommonConfirmDialog.h"
+#include "ui/dialogs/CommonConfirmDialogController.h"
+#include "ui/widgets/Look.h"
+#include "ui/dialogs/PopupMsgController.h"
+
+namespace Kiv {
+
+struct RealRenderer {  // in place before anything is loaded
+  engine::test::Screen screen;
+};
+
+/// A new player in front of the demo world, whose server answers. Pictures go to build/pictures.
+struct PlayerTest : private RealRenderer, public UiTest {
+  std::filesystem::path saved =
+      std::filesystem::temp_directory_path() / ("player-" + std::to_string(getpid()));
+  std::optional<demo::Server> server{demo::Server::Options{.dataFile = saved}};
+
+  PlayerTest() : UiTest(Renderer::Chosen) {
+    catalogue().initialise({.packaged = {made("demo/world/content")}});
+    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+    auto camera = Node::create("Camera")->add<Camera>();
+    camera->orthographic = true;
+    camera->target = make<RenderTexture>(1280, 720);
+    camera->setEnabled(false);
+    canvas->camera = camera;
+    start(Look::LoadTheme(), Keep{owner});
+    settle();
+    openTables();
+    mvc().Register<AccountModel>().Register<PopupMsgController>().Register<CommonConfirmDialogController>();
+    clock.frames(2);
+    mvc().Register<HeroModel>().Register<NPCModel>().Register<QuestModel>().Register<BuildingModel>();
+    mvc().Register<LockedFunctionsModel>();
+    mvc().Register<EquipmentModel>().Register<InventoryModel>().Register<ShopModel>();
+    mvc().Register<ArmoryModel>().Register<CombineModel>();
+    clock.frames(2);
+    logIn();
+  }
+  ~PlayerTest() override {
+    http()->Disconnect();
+    server.reset();
+    std::filesystem::remove(saved);
+    setTheme(nullptr);
+    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+  }
+
+  static Ref<KivGameHttp> http() { return KivGameHttp::Instance(); }
+  void logIn() {
+    struct Done : Object {
+      bool value = false;
+    };
+    auto done = make<Done>(), connected = make<Done>();
+    messages().Receive(GameNotifyIds::NETWORK_CONNECTED,
+                       {connected, [connected = connected.raw()] { connected->value = true; }});
+    clock.frame();
+    http()->Connect("127.0.0.1", server->port(), false);
+    waitFor([&] { return connected->value; });
+    mvc().Find<AccountModel>()->RequestLogin({done, [done = done.raw()] { done->value = true; }},
+                                             AuthType::Facebook, "player");
+    waitFor([&] { return done->value && http()->IsIdle(); });
+    mvc().Find<AccountModel>()->LoginRest();
+  }
+  template <class Condition>
+  bool waitFor(Condition condition, double realSeconds = 10) {
+    auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(realSeconds);
+    while (!condition()) {
+      if (std::chrono::steady_clock::now() > end) return false;
+      std::this_thread::sleep_for(std::chrono::microseconds(200));
+      clock.frame();
+    }
+    return true;
+  }
+  /// All requests answered, and what follows shown.
+  void answered() {
+    clock.frame();
+    waitFor([&] { return http()->IsIdle(); });
+    settle();
+  }
+
+  DAOGameAccount& account() { return *mvc().Find<AccountModel>()->GameAccount; }
+  template <class... Params>
+  void post(NotifyId id, Params... params) {
+    NotifyHelper::Send(id, params...);
+    settle();
+  }
+  static void press(const Button& button) { button.clicked({}); }
+  /// Says yes in the dialog that is open.
+  void agree();
+
+  void take(const std::string& name) {
+    settle();
+    canvas->camera->setEnabled(true);  // drawing takes most of the time
+    clock.frames(2);
+    canvas->camera->setEnabled(false);
+    std::filesystem::create_directories("build/pictures");
+    std::ofstream("build/pictures/" + name + ".png", std::ios::binary)
+        << writePng(canvas->camera->target->read());
+  }
+};
+
+inline void PlayerTest::agree() {
+  auto view = manager->FindView([](const MVCViewBase& each) {
+    return dynamic_cast<const UI::CommonDialogContentTextBasic*>(&each) != nullptr;
+  });
+  press(*view.to<UI::CommonDialogContentTextBasic>()->ButtonOk);
+  answered();
+}
+
+}  // namespace Kiv
