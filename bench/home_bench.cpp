@@ -11,12 +11,13 @@ namespace {
 struct Home : ClientTest {
   bool arrive() {
     launch();
-    bool stands = playToHome() && until([this] {
-                    auto home = mvc()->Find<BuildingController>();
-                    return home && home->homeBuilds.size() == 19 && home->homeBuilds.all([](auto& each) {
-                      return each->buildState && each->IsReady();
-                    });
-                  });
+    bool stands =
+        playToHome() && until([this] {
+          auto home = mvc()->Find<BuildingController>();
+          return home && home->homeBuilds.size() == 19 && home->homeBuilds.all([](auto& each) {
+            return each->buildState && each->IsReady();
+          });
+        });
     app->frame(200);  // until everything has come to rest
     return stands;
   }

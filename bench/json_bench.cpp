@@ -148,8 +148,9 @@ Ref<Tables> tablesOf(const boost::json::value& json) {
 }
 
 void tablesIntoRecords(benchmark::State& state) {
-  measure(state, document(),
-          [](const std::string& text) { return read<Ref<Tables>>(text, ReadMode::Strict); });
+  measure(state, document(), [](const std::string& text) {
+    return read<Ref<Tables>>(text, ReadMode::Strict);
+  });
 }
 void libraryTreeAlone(benchmark::State& state) {
   measure(state, document(), [](const std::string& text) { return boost::json::parse(text); });

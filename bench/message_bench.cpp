@@ -10,8 +10,8 @@ static void postAndDeliver(benchmark::State& state) {
   auto notifier = make<MVCNotifier>();
   auto center = NotifyCenter::Instance();
   int64_t sum = 0;
-  notifier->AddNotify(GameNotifyIds::REFRESH_REDDOT,
-                      {notifier, [&sum](NotifyArg& arg) { sum += arg.As<int>(); }});
+  notifier->AddNotify(
+      GameNotifyIds::REFRESH_REDDOT, {notifier, [&sum](NotifyArg& arg) { sum += arg.As<int>(); }});
   center->NativeNotifyProc();
   for (auto _ : state) {
     notifier->SendNotify(GameNotifyIds::REFRESH_REDDOT, 1);

@@ -34,8 +34,9 @@ class Screen {
  public:
   Screen() {
     gpu::use(std::make_unique<Sink>());
-    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+    setStandardFonts(
+        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+         "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
     canvas = Node::create("Canvas")->add<Canvas>();
     auto columns = filling(canvas->node(), "Columns")->add<HorizontalGroup>();
     columns->controlsWidth = columns->controlsHeight = columns->expandsWidth = columns->expandsHeight = true;

@@ -84,11 +84,13 @@ class Client : public engine::Game {
     if (options_.headless)
       engine::stage(engine::Stage::Draw).clear();  // nobody looks until the picture is taken
     if (!options_.until) return;
-    engine::make<Walkthrough>(*options_.until, options_.screenshot,
-                              engine::Action<bool>{this, [this](bool arrived) {
-                                                     exitCode = arrived ? 0 : 1;
-                                                     engine::device().quit();
-                                                   }});
+    engine::make<Walkthrough>(
+        *options_.until, options_.screenshot,
+        engine::Action<bool>{
+            this, [this](bool arrived) {
+              exitCode = arrived ? 0 : 1;
+              engine::device().quit();
+            }});
   }
 
  private:
@@ -105,8 +107,8 @@ int main(int count, char** words) {
     if (!options.keys.empty()) launch.keys = textOf(options.keys);
     launch.asksWhoPlays = options.until == Walkthrough::Goal::Login;
     auto client = engine::make<Client>(options);
-    return engine::run(settingsFor(options), *client,
-                       options.headless ? engine::Pace::Hurried : engine::Pace::Steady);
+    return engine::run(
+        settingsFor(options), *client, options.headless ? engine::Pace::Hurried : engine::Pace::Steady);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 2;

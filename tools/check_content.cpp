@@ -41,11 +41,12 @@ void loadAll(const JsonValue& listing) {
   }
 }
 
-const std::pair<std::string_view, std::string_view> places[] = {{"icon", "Icon/"},
-                                                                {"treeIcon", "Icon/"},
-                                                                {"skill_icon", "Icon/"},
-                                                                {"shape", "SceneData/home/"},
-                                                                {"buildingShape", "SceneData/home/"}};
+const std::pair<std::string_view, std::string_view> places[] = {
+    {"icon", "Icon/"},
+    {"treeIcon", "Icon/"},
+    {"skill_icon", "Icon/"},
+    {"shape", "SceneData/home/"},
+    {"buildingShape", "SceneData/home/"}};
 
 void checkRows(const JsonValue& json, std::set<std::string>& missing) {
   if (const auto* list = json.if_array())

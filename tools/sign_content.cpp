@@ -24,8 +24,8 @@ engine::RsaKey keyFrom(const std::string& path) {
   if (std::filesystem::exists(path)) return engine::RsaKey(read(path));
   auto key = engine::RsaKey::generate();
   write(path, "");
-  std::filesystem::permissions(path,
-                               std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  std::filesystem::permissions(
+      path, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
   write(path, key.xml(true));
   return key;
 }

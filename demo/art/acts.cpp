@@ -83,12 +83,13 @@ void add(Content& content, const std::string& name, array groups) {
 /// How everybody comes, takes a blow and falls, unless they have a way of their own.
 array reactions() {
   object appear = event("ActorActive", 0, {{"isActive", true}, {"actor", int(Self)}});
-  return {group(ShowUp, {appear, effect(0, "shadow"), animation(0, "start"), effect(0, "dust"), until(0.9f)}),
-          group(Miss, {animation(0, "walk"), sound(0, "swing"), until(0.35f)}),
-          group(Hurt, {animation(0, "hit"), effect(0, "hit"), sound(0, "hit"), until(0.42f)}),
-          group(FrozenHurt, {effect(0, "ice"), sound(0, "ice"), until(0.3f)}),
-          group(Die, {animation(0, "die"), sound(0.3f, "fall"), effect(0.55f, "dust"), until(1.5f)}),
-          group(Revival, {animation(0, "start"), effect(0, "heal"), sound(0, "heal"), until(1.2f)})};
+  return {
+      group(ShowUp, {appear, effect(0, "shadow"), animation(0, "start"), effect(0, "dust"), until(0.9f)}),
+      group(Miss, {animation(0, "walk"), sound(0, "swing"), until(0.35f)}),
+      group(Hurt, {animation(0, "hit"), effect(0, "hit"), sound(0, "hit"), until(0.42f)}),
+      group(FrozenHurt, {effect(0, "ice"), sound(0, "ice"), until(0.3f)}),
+      group(Die, {animation(0, "die"), sound(0.3f, "fall"), effect(0.55f, "dust"), until(1.5f)}),
+      group(Revival, {animation(0, "start"), effect(0, "heal"), sound(0, "heal"), until(1.2f)})};
 }
 
 // Skills
@@ -172,9 +173,9 @@ struct Show {
   int job;
   const char *move, *effect, *sound;
 };
-constexpr Show shows[] = {{1, "attack", "hit", "swing"},   {2, "attack", "dark", "swing"},
-                          {3, "cast", "fire", "fire"},     {4, "attack", "light", "hit"},
-                          {6, "attack", "leaves", "shot"}, {8, "cast", "heal", "heal"}};
+constexpr Show shows[] = {
+    {1, "attack", "hit", "swing"}, {2, "attack", "dark", "swing"},  {3, "cast", "fire", "fire"},
+    {4, "attack", "light", "hit"}, {6, "attack", "leaves", "shot"}, {8, "cast", "heal", "heal"}};
 
 }  // namespace
 

@@ -50,8 +50,8 @@ class Yard : public Pile {
         .painted(walls);
     for (float side : {-1.f, 1.f})
       front
-          .block(at + vec3(side * std::sin(slope) * 3, half.y * 2 + rise + std::cos(slope) * 3, 0), vec3(3),
-                 0)
+          .block(
+              at + vec3(side * std::sin(slope) * 3, half.y * 2 + rise + std::cos(slope) * 3, 0), vec3(3), 0)
           .turnedBy(turned(0, 0, -side * glm::degrees(slope)))
           .cutting()
           .melting(0);
@@ -158,8 +158,8 @@ void castle(Yard& yard) {
   for (float side : {-1.f, 1.f}) yard.window({side * 0.62f * grown, 1.45f * grown, 0.92f * grown});
   const vec3 corners[] = {{-1.45f, 0, 0.95f}, {1.45f, 0, 0.95f}, {-1.45f, 0, -0.95f}, {1.45f, 0, -0.95f}};
   for (int i = 0; i < std::min(level, 4); ++i)
-    yard.tower(vec3(corners[i].x * grown, 0.2f, corners[i].z * grown), 0.42f, 1.7f + 0.25f * float(level),
-               teal);
+    yard.tower(
+        vec3(corners[i].x * grown, 0.2f, corners[i].z * grown), 0.42f, 1.7f + 0.25f * float(level), teal);
   if (level >= 3) yard.tower({0, 1.9f * grown, -0.25f}, 0.5f, 1.5f + 0.2f * float(level), terracotta);
   if (level >= 5) yard.ball({0, 4.9f * grown + 0.5f, -0.25f}, vec3(0.2f), gold);
   yard.flag({0, 2.7f * grown, 0.9f * grown}, 1.1f, plum);
@@ -276,8 +276,8 @@ void market(Yard& yard) {
       yard.limb({x + side * 0.52f, 0, 0.15f}, {x + side * 0.52f, 1.45f, 0.15f}, 0.045f, 0.045f, beam);
     yard.awning({x, 1.5f, 0.2f}, 0.64f, cloth);
     for (int item = 0; item < 4; ++item)
-      yard.ball({x - 0.36f + 0.24f * float(item), 0.82f, 0.15f}, vec3(0.1f),
-                item % 2 ? ochre : hex(0xe8637a));
+      yard.ball(
+          {x - 0.36f + 0.24f * float(item), 0.82f, 0.15f}, vec3(0.1f), item % 2 ? ochre : hex(0xe8637a));
   }
   yard.crate({-0.2f, 0.05f, 1.1f});
   yard.barrel({0.4f, 0.05f, 1.15f});
@@ -316,8 +316,8 @@ void hall(Yard& yard) {
   yard.disc({0, 0.12f, 0}, 1.55f, 0.12f, stone);
   yard.block({0, 0.95f, -0.25f}, {1, 0.8f, 0.7f}, cream);
   for (int i = 0; i < 4; ++i)
-    yard.limb({-0.9f + 0.6f * float(i), 0.2f, 0.8f}, {-0.9f + 0.6f * float(i), 1.65f, 0.8f}, 0.12f, 0.1f,
-              cream);
+    yard.limb(
+        {-0.9f + 0.6f * float(i), 0.2f, 0.8f}, {-0.9f + 0.6f * float(i), 1.65f, 0.8f}, 0.12f, 0.1f, cream);
   yard.block({0, 1.78f, 0.15f}, {1.2f, 0.1f, 1}, stone);
   yard.gable({0, 1.86f, 0.15f}, 1.2f, 1, 0.6f, ochre);
   yard.door({0, 0.22f, 0.46f}, 1.15f);

@@ -172,25 +172,28 @@ class Wrapper {
     for (float t : {0.2f, 0.5f, 0.8f})
       profile.emplace_back(glm::mix(size_.x, size_.y, t), glm::length(axis) * t);
     for (float up : {0.f, 0.085f, 0.17f, 0.25f})
-      profile.push_back(vec2(std::cos(up * turn), std::sin(up * turn)) * size_.y +
-                        vec2(0, glm::length(axis)));
+      profile.push_back(
+          vec2(std::cos(up * turn), std::sin(up * turn)) * size_.y + vec2(0, glm::length(axis)));
     addTurned(profile, side, along, glm::cross(along, side));
   }
 
   void addDisc() {
     float radius = size_.x, half = size_.y, round = lump_.round, bevel = round * 0.3f, wall = half - round;
-    std::vector<vec2> profile = {{0, -half},
-                                 {radius * 0.6f, -half},
-                                 {radius - round, -half},
-                                 {radius - bevel, bevel - half},
-                                 {radius, -wall}};
+    std::vector<vec2> profile = {
+        {0, -half},
+        {radius * 0.6f, -half},
+        {radius - round, -half},
+        {radius - bevel, bevel - half},
+        {radius, -wall}};
     if (wall > clay_.cell)
       profile.insert(profile.end(), {{radius, -wall * 0.5f}, {radius, 0}, {radius, wall * 0.5f}});
-    profile.insert(profile.end(), {{radius, wall},
-                                   {radius - bevel, half - bevel},
-                                   {radius - round, half},
-                                   {radius * 0.6f, half},
-                                   {0, half}});
+    profile.insert(
+        profile.end(),
+        {{radius, wall},
+         {radius - bevel, half - bevel},
+         {radius - round, half},
+         {radius * 0.6f, half},
+         {0, half}});
     addTurned(profile, {1, 0, 0}, {0, 1, 0}, {0, 0, 1});
   }
 

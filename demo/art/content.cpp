@@ -35,8 +35,9 @@ void Content::add(const std::string& address, const std::string& kind, const std
 }
 
 void Content::share(const std::string& address, const std::string& kind, const std::string& other) {
-  auto from = std::find_if(entries_.begin(), entries_.end(),
-                           [&](const Entry& entry) { return entry.address == other; });
+  auto from = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) {
+    return entry.address == other;
+  });
   if (from == entries_.end()) throw std::runtime_error("nothing is called " + other);
   entries_.push_back({address, kind, from->file, {}, nullptr});
 }

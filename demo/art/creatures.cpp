@@ -50,11 +50,13 @@ const std::vector<Monster>& monsters() {
 
 void addCreatures(Content& content) {
   for (const Monster& one : monsters()) {
-    model(content, std::string("Monster/Prefab/") + one.model,
-          [one] { return monster(one.model, one.look); });
+    model(content, std::string("Monster/Prefab/") + one.model, [one] {
+      return monster(one.model, one.look);
+    });
     content.alias(std::string("Face/") + one.icon, std::string("Icon/") + one.icon);
-    content.add(std::string("Icon/") + one.icon, "sprite", ".png",
-                [one] { return pictureOf(monster(one.model, one.look), seen(16, 4), 128); });
+    content.add(std::string("Icon/") + one.icon, "sprite", ".png", [one] {
+      return pictureOf(monster(one.model, one.look), seen(16, 4), 128);
+    });
   }
 }
 
@@ -66,19 +68,21 @@ constexpr float homeScale = 8;  // the home scene is that much larger than the m
 std::string placed(const std::string& name, const std::string& mesh, float radius, float height) {
   using boost::json::array, boost::json::object;
   radius *= homeScale, height *= homeScale;
-  object box{{"is", "engine.BoxCollider"},
-             {"center", array{0, height / 2, 0}},
-             {"size", array{radius * 2, height, radius * 2}}};
-  object model{{"name", "Model"},
-               {"rotation", array{0, -32, 0}},
-               {"scale", array{homeScale, homeScale, homeScale}},
-               {"components", array{object{{"is", "engine.MeshRenderer"}, {"mesh", mesh}}}}};
+  object box{
+      {"is", "engine.BoxCollider"},
+      {"center", array{0, height / 2, 0}},
+      {"size", array{radius * 2, height, radius * 2}}};
+  object model{
+      {"name", "Model"},
+      {"rotation", array{0, -32, 0}},
+      {"scale", array{homeScale, homeScale, homeScale}},
+      {"components", array{object{{"is", "engine.MeshRenderer"}, {"mesh", mesh}}}}};
   return boost::json::serialize(
       object{{"name", name}, {"components", array{box}}, {"children", array{model}}});
 }
 
-void addPlaced(Content& content, const std::string& name, std::function<Model()> make, float radius,
-               float height) {
+void addPlaced(
+    Content& content, const std::string& name, std::function<Model()> make, float radius, float height) {
   std::string art = "Art/home/" + name, mesh = art + "_mesh";
   model(content, art, std::move(make));
   content.share(mesh, "mesh", art);
@@ -103,8 +107,9 @@ void addBuildings(Content& content) {
       addPlaced(
           content, name + "_" + std::to_string(level), [name = name, level] { return building(name, level); },
           isCastle ? 2 : 1.5f, isCastle ? 3 + 0.4f * float(level) : 2.2f);
-      content.add("Icon/" + std::to_string(number * 100 + level), "sprite", ".png",
-                  [name = name, level] { return pictureOf(building(name, level), seen(25, 22), 128); });
+      content.add("Icon/" + std::to_string(number * 100 + level), "sprite", ".png", [name = name, level] {
+        return pictureOf(building(name, level), seen(25, 22), 128);
+      });
     }
     content.alias("SceneData/home/" + name + "_site", "SceneData/home/site");
   }

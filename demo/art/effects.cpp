@@ -40,8 +40,9 @@ float number(const object& members, const char* name, float otherwise) {
 float lengthOf(const std::vector<Spray>& sprays) {
   float longest = 0;
   for (const Spray& spray : sprays)
-    longest = std::max(longest, number(spray.members, "duration", 5) +
-                                    spray.members.at("life").as_array().back().to_number<float>());
+    longest = std::max(
+        longest,
+        number(spray.members, "duration", 5) + spray.members.at("life").as_array().back().to_number<float>());
   return longest;
 }
 
@@ -51,12 +52,13 @@ enum class Hangs { OnNothing = 0, OnBone = 2 };
 void effect(Content& content, const std::string& name, const char* place, std::vector<Spray> sprays,
             Hangs hangs = Hangs::OnBone) {
   float length = lengthOf(sprays);
-  array components{object{{"is", "Kiv.Game.Effect"}, {"id", name}, {"Time", length}},
-                   object{{"is", "Kiv.Battle3.BattleEffect"},
-                          {"id", name},
-                          {"time", length},
-                          {"anchor", int(hangs)},
-                          {"location", place}}};
+  array components{
+      object{{"is", "Kiv.Game.Effect"}, {"id", name}, {"Time", length}},
+      object{{"is", "Kiv.Battle3.BattleEffect"},
+             {"id", name},
+             {"time", length},
+             {"anchor", int(hangs)},
+             {"location", place}}};
   std::vector<std::string> needs;
   for (Spray& spray : sprays) {
     std::string material = std::string("Art/Spray_") + spray.material;
@@ -68,16 +70,16 @@ void effect(Content& content, const std::string& name, const char* place, std::v
               boost::json::serialize(object{{"name", name}, {"components", components}}), needs);
 }
 
-void addMaterial(Content& content, const std::string& name, bool additive,
-                 std::function<void(Picture&)> draw) {
+void addMaterial(
+    Content& content, const std::string& name, bool additive, std::function<void(Picture&)> draw) {
   content.add("Art/Picture_" + name, "texture", ".png", [draw] {
     Picture picture(64, 64);
     draw(picture);
     return picture.png();
   });
   object look{{"shader", "particle"}, {"texture", "Art/Picture_" + name}, {"additive", additive}};
-  content.add("Art/Spray_" + name, "material", ".json", boost::json::serialize(look),
-              {"Art/Picture_" + name});
+  content.add(
+      "Art/Spray_" + name, "material", ".json", boost::json::serialize(look), {"Art/Picture_" + name});
 }
 
 void addMaterials(Content& content) {
@@ -110,44 +112,51 @@ void addEffects(Content& content) {
   addMaterials(content);
   const object spread{{"spread", 180}, {"drag", 3}};
   auto flash = [](uint32_t paint, float size) {
-    return Spray{"glow", with(once(1, 0.3f), {{"speed", array{0, 0}},
-                                              {"size", array{size, size}},
-                                              {"startColor", color(paint)},
-                                              {"endColor", color(paint)},
-                                              {"endSize", 1.8f}})};
+    return Spray{
+        "glow",
+        with(once(1, 0.3f),
+             {{"speed", array{0, 0}},
+              {"size", array{size, size}},
+              {"startColor", color(paint)},
+              {"endColor", color(paint)},
+              {"endSize", 1.8f}})};
   };
   auto sparks = [&](const char* material, uint32_t from, uint32_t to, int count, float speed, float size) {
-    return Spray{material, with(with(once(count, 0.7f), spread), {{"speed", array{speed * 0.5f, speed}},
-                                                                  {"size", array{size * 0.6f, size}},
-                                                                  {"startColor", color(from)},
-                                                                  {"endColor", color(to)},
-                                                                  {"endSize", 0.3f},
-                                                                  {"spin", array{-180, 180}}})};
+    return Spray{
+        material,
+        with(with(once(count, 0.7f), spread),
+             {{"speed", array{speed * 0.5f, speed}},
+              {"size", array{size * 0.6f, size}},
+              {"startColor", color(from)},
+              {"endColor", color(to)},
+              {"endSize", 0.3f},
+              {"spin", array{-180, 180}}})};
   };
   auto rising = [](const char* material, uint32_t from, uint32_t to, float rate, float size, bool forever) {
-    return Spray{material,
-                 {{"looping", forever},
-                  {"duration", 1.2f},
-                  {"rate", rate},
-                  {"life", array{0.6f, 1.2f}},
-                  {"speed", array{0.5f, 1.1f}},
-                  {"spread", 16},
-                  {"radius", 0.35f},
-                  {"size", array{size * 0.5f, size}},
-                  {"startColor", color(from)},
-                  {"endColor", color(to)},
-                  {"endSize", 0.4f}}};
+    return Spray{
+        material,
+        {{"looping", forever},
+         {"duration", 1.2f},
+         {"rate", rate},
+         {"life", array{0.6f, 1.2f}},
+         {"speed", array{0.5f, 1.1f}},
+         {"spread", 16},
+         {"radius", 0.35f},
+         {"size", array{size * 0.5f, size}},
+         {"startColor", color(from)},
+         {"endColor", color(to)},
+         {"endSize", 0.4f}}};
   };
 
-  effect(content, "hit", "Chest",
-         {flash(0xfff0b0, 0.9f), sparks("star", 0xffe07a, 0xff9a3c, 12, 3.5f, 0.24f)});
+  effect(
+      content, "hit", "Chest", {flash(0xfff0b0, 0.9f), sparks("star", 0xffe07a, 0xff9a3c, 12, 3.5f, 0.24f)});
   effect(content, "fire", "Chest",
          {flash(0xffb347, 0.9f), sparks("glow", 0xffd060, 0xe0402c, 26, 3, 0.5f),
           rising("smoke", 0x5a4a48, 0x3a3038, 10, 0.6f, false)});
-  effect(content, "ice", "Chest",
-         {flash(0xd8f6ff, 0.85f), sparks("star", 0xe8fbff, 0x6cc4ec, 20, 2.6f, 0.3f)});
-  effect(content, "bolt", "Chest",
-         {flash(0xfff8c0, 0.9f), sparks("star", 0xffffff, 0xffe04a, 18, 4.5f, 0.2f)});
+  effect(
+      content, "ice", "Chest", {flash(0xd8f6ff, 0.85f), sparks("star", 0xe8fbff, 0x6cc4ec, 20, 2.6f, 0.3f)});
+  effect(
+      content, "bolt", "Chest", {flash(0xfff8c0, 0.9f), sparks("star", 0xffffff, 0xffe04a, 18, 4.5f, 0.2f)});
   effect(content, "poison", "Origin", {rising("smoke", 0x86c84a, 0x4a7a3c, 22, 0.4f, false)});
   effect(content, "heal", "Origin",
          {rising("star", 0xd0ffb0, 0x5fd48a, 24, 0.24f, false),
@@ -156,13 +165,16 @@ void addEffects(Content& content) {
          {flash(0xfff6c8, 0.8f), rising("star", 0xfffbe0, 0xffd860, 26, 0.22f, false)});
   effect(content, "dark", "Chest", {sparks("smoke", 0x7a4a9a, 0x2c2038, 20, 1.6f, 0.7f)});
   effect(content, "leaves", "Chest", {sparks("leaf", 0x9ad468, 0x5a9a4a, 22, 2.4f, 0.2f)});
-  effect(content, "level_up", "Origin",
-         {Spray{"ring", with(once(2, 0.8f), {{"speed", array{0, 0}},
-                                             {"size", array{0.6f, 0.9f}},
-                                             {"endSize", 2.6f},
-                                             {"startColor", color(0xffe07a)},
-                                             {"endColor", color(0xffb347)}})},
-          rising("star", 0xfff2a8, 0xffc040, 30, 0.26f, false)});
+  effect(
+      content, "level_up", "Origin",
+      {Spray{"ring",
+             with(once(2, 0.8f),
+                  {{"speed", array{0, 0}},
+                   {"size", array{0.6f, 0.9f}},
+                   {"endSize", 2.6f},
+                   {"startColor", color(0xffe07a)},
+                   {"endColor", color(0xffb347)}})},
+       rising("star", 0xfff2a8, 0xffc040, 30, 0.26f, false)});
   effect(content, "dust", "Origin", {sparks("smoke", 0xd9c4a0, 0xb89c74, 14, 1.4f, 0.6f)});
   effect(content, "confetti", "Origin",
          {sparks("leaf", 0xff8a70, 0x5fb0f0, 24, 4, 0.14f),
@@ -170,26 +182,29 @@ void addEffects(Content& content) {
 
   // What flies from a hand to its target, in about a third of a second.
   auto bullet = [&](const char* name, const char* material, uint32_t from, uint32_t to, float size) {
-    object core = with(once(1, 0.34f), {{"life", array{0.34f, 0.34f}},
-                                        {"duration", 0.05f},
-                                        {"speed", array{0, 0}},
-                                        {"radius", 0},
-                                        {"fadeIn", 0},
-                                        {"size", array{size, size}},
-                                        {"startColor", color(from)},
-                                        {"endColor", color(from)}});
-    object trail{{"looping", false},
-                 {"duration", 0.3f},
-                 {"rate", 70},
-                 {"life", array{0.14f, 0.26f}},
-                 {"speed", array{0, 0.3f}},
-                 {"spread", 180},
-                 {"radius", 0.05f},
-                 {"size", array{size * 0.35f, size * 0.7f}},
-                 {"worldSpace", true},
-                 {"startColor", color(from)},
-                 {"endColor", color(to)},
-                 {"endSize", 0.2f}};
+    object core = with(
+        once(1, 0.34f),
+        {{"life", array{0.34f, 0.34f}},
+         {"duration", 0.05f},
+         {"speed", array{0, 0}},
+         {"radius", 0},
+         {"fadeIn", 0},
+         {"size", array{size, size}},
+         {"startColor", color(from)},
+         {"endColor", color(from)}});
+    object trail{
+        {"looping", false},
+        {"duration", 0.3f},
+        {"rate", 70},
+        {"life", array{0.14f, 0.26f}},
+        {"speed", array{0, 0.3f}},
+        {"spread", 180},
+        {"radius", 0.05f},
+        {"size", array{size * 0.35f, size * 0.7f}},
+        {"worldSpace", true},
+        {"startColor", color(from)},
+        {"endColor", color(to)},
+        {"endSize", 0.2f}};
     effect(content, name, "Chest", {Spray{"glow", core}, Spray{material, trail}}, Hangs::OnNothing);
     content.alias(std::string("Effect/Skill/") + name, std::string("Effect/") + name);
   };
@@ -201,20 +216,25 @@ void addEffects(Content& content) {
 
   // Lies under everybody on a battle field, so that they stand on the ground.
   content.share("Art/Shadow", "sprite", "Art/Picture_glow");
-  object ground{{"name", "Ground"},
-                {"position", array{0, 0.03f, 0}},
-                {"rotation", array{90, 0, 0}},
-                {"scale", array{1.9f, 1.6f, 1}},
-                {"components", array{object{{"is", "engine.SpriteRenderer"},
-                                            {"sprite", "Art/Shadow"},
-                                            {"color", array{0.16f, 0.12f, 0.1f, 0.62f}}}}}};
-  object shadow{{"name", "shadow"},
-                {"components", array{object{{"is", "Kiv.Battle3.BattleEffect"},
-                                            {"id", "shadow"},
-                                            {"loop", true},
-                                            {"anchor", 1},
-                                            {"location", "Origin"}}}},
-                {"children", array{ground}}};
+  object ground{
+      {"name", "Ground"},
+      {"position", array{0, 0.03f, 0}},
+      {"rotation", array{90, 0, 0}},
+      {"scale", array{1.9f, 1.6f, 1}},
+      {"components",
+       array{object{{"is", "engine.SpriteRenderer"},
+                    {"sprite", "Art/Shadow"},
+                    {"color", array{0.16f, 0.12f, 0.1f, 0.62f}}}}}};
+  object shadow{
+      {"name", "shadow"},
+      {"components",
+       array{object{
+           {"is", "Kiv.Battle3.BattleEffect"},
+           {"id", "shadow"},
+           {"loop", true},
+           {"anchor", 1},
+           {"location", "Origin"}}}},
+      {"children", array{ground}}};
   content.add("Effect/Skill/shadow", "template", ".json", boost::json::serialize(shadow), {"Art/Shadow"});
 
   // The names under which battles and screens ask for them.

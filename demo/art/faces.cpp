@@ -62,13 +62,14 @@ std::string rank(int level) {
 void addFaces(Content& content) {
   const uint32_t lines[] = {0xc9553a, 0x8a62b0, 0xe08a3c, 0x4c7fb8, 0x7b7c79, 0x5f9c54, 0x7b7c79, 0xd9b04a};
   for (int line = 1; line <= 8; ++line)
-    content.add("UI/Picture/line_" + std::to_string(line), "sprite", ".png",
-                [color = lines[line - 1]] { return ground(color); });
+    content.add("UI/Picture/line_" + std::to_string(line), "sprite", ".png", [color = lines[line - 1]] {
+      return ground(color);
+    });
   for (int level = 0; level <= 5; ++level)
     content.add("UI/Picture/rank_" + std::to_string(level), "sprite", ".png", [=] { return rank(level); });
   for (int job = 1; job <= 24; ++job)  // a job looks like the first skill that it teaches
-    content.alias("Icon/jobCategoryIcon_" + std::to_string(job),
-                  "Icon/skill_" + std::to_string(2001 + job * 10));
+    content.alias(
+        "Icon/jobCategoryIcon_" + std::to_string(job), "Icon/skill_" + std::to_string(2001 + job * 10));
   auto both = [&](const std::string& name, Content::Make make) {  // men and women alike
     content.add("Face/m_" + name, "sprite", ".png", std::move(make));
     content.alias("Face/f_" + name, "Face/m_" + name);
@@ -77,8 +78,9 @@ void addFaces(Content& content) {
     for (size_t i = 0; i < skins.size(); ++i)
       both(name("face", style, i), [=] { return layer(heroFace(style), Skin, skins[i]); });
     for (size_t i = 0; i < eyeColors.size(); ++i)
-      both(name("eye", style, i),
-           [=] { return layer(heroEyes(style), Iris, eyeColors[i], heroFace(style).surface); });
+      both(name("eye", style, i), [=] {
+        return layer(heroEyes(style), Iris, eyeColors[i], heroFace(style).surface);
+      });
   }
   for (bool woman : {false, true})
     for (int style = 0; style < hairs; ++style)
@@ -88,8 +90,9 @@ void addFaces(Content& content) {
   const int weapons[] = {4, 3, 5, 8};  // the weapon lines that companions' own ones resemble
   for (int npc = 1; npc <= 4; ++npc) {
     content.alias("Face/f_face_" + std::to_string(npc) + "_0", "Icon/npc_" + std::to_string(npc));
-    content.alias("Common/Sprite/heroWeaponImg_" + std::to_string(19 + npc),
-                  "Icon/tree_" + std::to_string(weapons[npc - 1]));
+    content.alias(
+        "Common/Sprite/heroWeaponImg_" + std::to_string(19 + npc),
+        "Icon/tree_" + std::to_string(weapons[npc - 1]));
   }
   content.add("UI/Picture/pencil", "sprite", ".png", [] {
     Picture picture(64, 64);

@@ -306,8 +306,9 @@ Part heroLegs(bool woman) {
 
 Model personOf(const Person& person) {
   Model model{.name = person.name, .bones = heroBones(), .parts = {}, .clips = heroClips()};
-  model.parts = {heroFace(person.face), heroEyes(person.face), heroBody(person.woman), heroHands(),
-                 heroLegs(person.woman)};
+  model.parts = {
+      heroFace(person.face), heroEyes(person.face), heroBody(person.woman), heroHands(),
+      heroLegs(person.woman)};
   bool hidden = person.hat && person.style != Style::Robe;
   if (!hidden) model.parts.push_back(heroHair(person.hair, person.woman));
   model.parts.push_back(armour(person.style));

@@ -60,8 +60,8 @@ std::vector<Clip> heroClips();
 
 constexpr int faces = 4, hairs = 5;
 inline constexpr std::array<uint32_t, 4> skins = {0xffd2ac, 0xf0b98c, 0xc98a5e, 0x8f5d41};
-inline constexpr std::array<uint32_t, 6> hairColors = {0x9a5a32, 0x4a3630, 0xe0ae55,
-                                                       0xc9553a, 0xdcdde6, 0x5c7fb8};
+inline constexpr std::array<uint32_t, 6> hairColors = {
+    0x9a5a32, 0x4a3630, 0xe0ae55, 0xc9553a, 0xdcdde6, 0x5c7fb8};
 inline constexpr std::array<uint32_t, 5> eyeColors = {0x7a4a22, 0x4f8fc9, 0x5f9c54, 0x8a62b0, 0xc98a2e};
 Part heroFace(int style);
 Part heroEyes(int style);

@@ -176,8 +176,8 @@ std::string signOf(const Sign& sign, bool plate) {
   vec3 paint = hex(sign.color);
   if (plate) {
     vec3 ground = glm::mix(hex(0x42556b), paint, 0.22f);
-    picture.box(vec2(2), vec2(94), 20, vec4(ground * 1.2f, 1), vec4(ground * 0.78f, 1), 3.5f,
-                solid(0xf4e3bd));
+    picture.box(
+        vec2(2), vec2(94), 20, vec4(ground * 1.2f, 1), vec4(ground * 0.78f, 1), 3.5f, solid(0xf4e3bd));
   }
   float edge = plate ? 11 : 3;
   picture.clay(thing(sign.thing, paint), turned(-14, 24, 0), vec2(edge), vec2(96 - edge));
@@ -221,9 +221,10 @@ void addEquipment(Content& content) {
     Style style;
     Weapon weapon;
   };
-  const Job jobs[] = {{1, Style::Plate, Weapon::Sword}, {2, Style::Leather, Weapon::Dagger},
-                      {3, Style::Robe, Weapon::Wand},   {4, Style::Plate, Weapon::ShieldLeft},
-                      {6, Style::Leather, Weapon::Bow}, {8, Style::Robe, Weapon::Element}};
+  const Job jobs[] = {
+      {1, Style::Plate, Weapon::Sword}, {2, Style::Leather, Weapon::Dagger},
+      {3, Style::Robe, Weapon::Wand},   {4, Style::Plate, Weapon::ShieldLeft},
+      {6, Style::Leather, Weapon::Bow}, {8, Style::Robe, Weapon::Element}};
   for (Job job : jobs)
     for (int grade : {1, 2})
       for (int piece = 1; piece <= 5; ++piece) {
@@ -233,8 +234,9 @@ void addEquipment(Content& content) {
           switch (piece) {
             case 1: {
               bool broad = job.weapon == Weapon::ShieldLeft || job.weapon == Weapon::Bow;
-              return gearIcon(weapon(job.weapon, grade - 1),
-                              broad ? turned(0, -70, 0) : turned(0, 0, -45) * turned(-90, 0, 0), colors);
+              return gearIcon(
+                  weapon(job.weapon, grade - 1),
+                  broad ? turned(0, -70, 0) : turned(0, 0, -45) * turned(-90, 0, 0), colors);
             }
             case 2:
               return gearIcon(helmet(job.style), front, colors);
@@ -267,8 +269,8 @@ void addEquipment(Content& content) {
 
 std::string portrait(const Person& person) {
   Surface head;
-  std::vector<Part> parts = {heroFace(person.face), heroEyes(person.face),
-                             heroHair(person.hair, person.woman)};
+  std::vector<Part> parts = {
+      heroFace(person.face), heroEyes(person.face), heroHair(person.hair, person.woman)};
   if (person.hat) parts.push_back(helmet(person.style));
   for (Part& part : parts) head.add(recolored(std::move(part), person.colors).surface);
   Picture picture(128, 128);
@@ -277,13 +279,13 @@ std::string portrait(const Person& person) {
 }
 
 void addPortraits(Content& content) {
-  auto face = [&](const std::string& name, bool woman, int look, int hair, uint32_t color,
-                  uint32_t skin = 0xffd2ac) {
-    Person person{.name = name, .woman = woman, .face = look, .hair = hair};
-    person.colors[Hair] = hex(color);
-    person.colors[Skin] = hex(skin);
-    content.add("Icon/" + name, "sprite", ".png", [person] { return portrait(person); });
-  };
+  auto face =
+      [&](const std::string& name, bool woman, int look, int hair, uint32_t color, uint32_t skin = 0xffd2ac) {
+        Person person{.name = name, .woman = woman, .face = look, .hair = hair};
+        person.colors[Hair] = hex(color);
+        person.colors[Skin] = hex(skin);
+        content.add("Icon/" + name, "sprite", ".png", [person] { return portrait(person); });
+      };
   face("avatar_1", false, 0, 0, 0x9a5a32);
   face("avatar_2", true, 1, 3, 0xe0ae55);
   face("avatar_3", false, 2, 1, 0x4a3630, 0xc98a5e);
@@ -302,15 +304,17 @@ void addPortraits(Content& content) {
 
 void addIcons(Content& content) {
   auto add = [&](const Sign& sign, bool plate) {
-    content.add(std::string("Icon/") + sign.name, "sprite", ".png",
-                [sign, plate] { return signOf(sign, plate); });
+    content.add(std::string("Icon/") + sign.name, "sprite", ".png", [sign, plate] {
+      return signOf(sign, plate);
+    });
   };
   for (const Sign& sign : items) add(sign, false);
   for (const Sign& sign : skills) add(sign, true);
   for (const Sign& sign : screens) add(sign, false);
   for (const Sign& sign : attributes)
-    content.add(std::string("UI/Picture/") + sign.name, "sprite", ".png",
-                [sign] { return signOf(sign, false); });
+    content.add(std::string("UI/Picture/") + sign.name, "sprite", ".png", [sign] {
+      return signOf(sign, false);
+    });
   addEquipment(content);
   addPortraits(content);
 }

@@ -26,8 +26,9 @@ uint32_t packed(vec4 parts) {
 
 size_t slotOf(const Palette& palette, vec3 paint) {
   auto off = [&](vec3 color) { return glm::dot(color - paint, color - paint); };
-  auto nearest =
-      std::min_element(palette.begin(), palette.end(), [&](vec3 a, vec3 b) { return off(a) < off(b); });
+  auto nearest = std::min_element(palette.begin(), palette.end(), [&](vec3 a, vec3 b) {
+    return off(a) < off(b);
+  });
   return size_t(nearest - palette.begin());
 }
 
@@ -91,10 +92,11 @@ class Writer {
     binary_.append(reinterpret_cast<const char*>(values.data()), size);
     binary_.resize((binary_.size() + 3) / 4 * 4);
     views_.push_back(object{{"buffer", 0}, {"byteOffset", start}, {"byteLength", size}});
-    object accessor{{"bufferView", views_.size() - 1},
-                    {"componentType", int(type)},
-                    {"count", values.size()},
-                    {"type", kind}};
+    object accessor{
+        {"bufferView", views_.size() - 1},
+        {"componentType", int(type)},
+        {"count", values.size()},
+        {"type", kind}};
     if (normalised) accessor["normalized"] = true;
     accessors_.push_back(std::move(accessor));
     return int(accessors_.size()) - 1;
@@ -145,9 +147,10 @@ class Writer {
     Vertices vertices(surface, palette);
     int positions = add(vertices.positions, Real, "VEC3");
     addBounds(accessors_[size_t(positions)].as_object(), vertices.positions);
-    object attributes{{"POSITION", positions},
-                      {"NORMAL", add(vertices.normals, Real, "VEC3")},
-                      {"COLOR_0", add(vertices.colors, Byte, "VEC4", true)}};
+    object attributes{
+        {"POSITION", positions},
+        {"NORMAL", add(vertices.normals, Real, "VEC3")},
+        {"COLOR_0", add(vertices.colors, Byte, "VEC4", true)}};
     if (palette) attributes["TEXCOORD_0"] = add(vertices.uv, Real, "VEC2");
     if (!skins_.empty()) {
       attributes["JOINTS_0"] = add(vertices.bones, Byte, "VEC4");
@@ -215,11 +218,12 @@ class Writer {
   }
 
   std::string file() {
-    object root{{"asset", object{{"version", "2.0"}}},
-                {"scene", 0},
-                {"scenes", array{object{{"name", model_.name}, {"nodes", roots_}}}},
-                {"materials", array{object{{"name", "Clay"}}, object{{"name", "Second"}}}},
-                {"nodes", nodes_}};
+    object root{
+        {"asset", object{{"version", "2.0"}}},
+        {"scene", 0},
+        {"scenes", array{object{{"name", model_.name}, {"nodes", roots_}}}},
+        {"materials", array{object{{"name", "Clay"}}, object{{"name", "Second"}}}},
+        {"nodes", nodes_}};
     auto put = [&](const char* name, const array& list) {
       if (!list.empty()) root[name] = list;
     };

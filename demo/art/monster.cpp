@@ -6,20 +6,21 @@ namespace {
 enum Bone_ : int { Root, Body, ArmL, ArmR, LegL, LegR, Tail, BoneCount };
 
 std::vector<Bone> bones() {
-  return {{"Bone_Root", -1, {0, 0, 0}},
-          {"Bone_Body", Root, {0, 0.22f, 0}},
-          {"Bone_Arm_left", Body, {-0.37f, 0.5f, 0.02f}},
-          {"Bone_Arm_right", Body, {0.37f, 0.5f, 0.02f}},
-          {"Bone_Leg_left", Root, {-0.17f, 0.2f, 0}},
-          {"Bone_Leg_right", Root, {0.17f, 0.2f, 0}},
-          {"Bone_Tail", Body, {0, 0.34f, -0.36f}},
-          {"n_Head_point", Body, {0, 1.25f, 0}, false},
-          {"n_Chest_point", Body, {0, 0.5f, 0.4f}, false},
-          {"n_L_Hand_point", ArmL, {-0.52f, 0.37f, 0.12f}, false},
-          {"n_R_Hand_point", ArmR, {0.52f, 0.37f, 0.12f}, false},
-          {"n_Tail_point", Tail, {0, 0.45f, -0.63f}, false},
-          {"n_Weapon_Point", ArmR, {0.52f, 0.37f, 0.12f}, false},
-          {"tag_foot_center", Root, {0, 0, 0}, false}};
+  return {
+      {"Bone_Root", -1, {0, 0, 0}},
+      {"Bone_Body", Root, {0, 0.22f, 0}},
+      {"Bone_Arm_left", Body, {-0.37f, 0.5f, 0.02f}},
+      {"Bone_Arm_right", Body, {0.37f, 0.5f, 0.02f}},
+      {"Bone_Leg_left", Root, {-0.17f, 0.2f, 0}},
+      {"Bone_Leg_right", Root, {0.17f, 0.2f, 0}},
+      {"Bone_Tail", Body, {0, 0.34f, -0.36f}},
+      {"n_Head_point", Body, {0, 1.25f, 0}, false},
+      {"n_Chest_point", Body, {0, 0.5f, 0.4f}, false},
+      {"n_L_Hand_point", ArmL, {-0.52f, 0.37f, 0.12f}, false},
+      {"n_R_Hand_point", ArmR, {0.52f, 0.37f, 0.12f}, false},
+      {"n_Tail_point", Tail, {0, 0.45f, -0.63f}, false},
+      {"n_Weapon_Point", ArmR, {0.52f, 0.37f, 0.12f}, false},
+      {"tag_foot_center", Root, {0, 0, 0}, false}};
 }
 
 // Arms and tail are the same for all; the rest of the shape is their own.
@@ -282,10 +283,11 @@ std::vector<Clip> clips() {
 
 Model monster(std::string name, const MonsterLook& look) {
   Clay body = bodyOf(look);
-  return {.name = std::move(name),
-          .bones = bones(),
-          .parts = {skinOf(look, body), faceOf(body)},
-          .clips = clips()};
+  return {
+      .name = std::move(name),
+      .bones = bones(),
+      .parts = {skinOf(look, body), faceOf(body)},
+      .clips = clips()};
 }
 
 }  // namespace art

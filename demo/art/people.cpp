@@ -58,9 +58,9 @@ class People {
  private:
   void material(const std::string& address, const Palette& palette) {
     float row = float(sheet_.add(palette)) / paletteRows;
-    content_.add(address, "material", ".json",
-                 R"({"texture": "Art/Palette", "offset": [0, )" + std::to_string(row) + "]}",
-                 {"Art/Palette"});
+    content_.add(
+        address, "material", ".json",
+        R"({"texture": "Art/Palette", "offset": [0, )" + std::to_string(row) + "]}", {"Art/Palette"});
   }
 
   void model(const std::string& address, std::function<Model()> make) {
@@ -85,12 +85,12 @@ class People {
       }
       for (int color = 1; color <= int(hairColors.size()); ++color)
         for (int hair = 1; hair <= hairs; ++hair)
-          content_.alias(base + "_hair_" + number(hair) + "_" + number(color),
-                         "Art/Hair_" + std::to_string(color));
+          content_.alias(
+              base + "_hair_" + number(hair) + "_" + number(color), "Art/Hair_" + std::to_string(color));
       for (int color = 1; color <= int(eyeColors.size()); ++color)
         for (int eye = 1; eye <= faces; ++eye)
-          content_.alias(base + "_eye_" + number(eye) + "_" + number(color),
-                         "Art/Eye_" + std::to_string(color));
+          content_.alias(
+              base + "_eye_" + number(eye) + "_" + number(color), "Art/Eye_" + std::to_string(color));
     }
   }
 
@@ -120,8 +120,9 @@ class People {
       model(address, [=] { return faceModel(face - 1); });
       content_.share("Art/Blinks_" + letter + "_" + number(face), "animator", address);
       for (std::string job : {"00", "01", "02", "03", "04", "06", "08"})
-        content_.alias("Hero/FaceAnimation/FaceAnimCtrl_" + letter + "_" + job + "_" + number(face),
-                       "Art/Blinks_" + letter + "_" + number(face));
+        content_.alias(
+            "Hero/FaceAnimation/FaceAnimCtrl_" + letter + "_" + job + "_" + number(face),
+            "Art/Blinks_" + letter + "_" + number(face));
     }
   }
 
@@ -144,12 +145,14 @@ class People {
     blink.rest(3.6f);
     std::vector<Clip> clips{blink};
     nameClips(clips);
-    clips[0].otherNames.insert(clips[0].otherNames.end(), {"walk", "attack", "cast", "hit", "die", "cheer",
-                                                           "start", "dressroom_leisure"});
-    return {.name = "face",
-            .bones = {{"head", -1, {0, 0, 0}}, {"lids", 0, lids}},
-            .parts = {face, eyes},
-            .clips = clips};
+    clips[0].otherNames.insert(
+        clips[0].otherNames.end(),
+        {"walk", "attack", "cast", "hit", "die", "cheer", "start", "dressroom_leisure"});
+    return {
+        .name = "face",
+        .bones = {{"head", -1, {0, 0, 0}}, {"lids", 0, lids}},
+        .parts = {face, eyes},
+        .clips = clips};
   }
 
   void addArmour() {
@@ -192,8 +195,9 @@ class People {
 
   void addWeapons() {
     auto held = [&](const std::string& name, Weapon kind) {
-      model("Equipment/Mesh/" + name,
-            [=] { return Model{.name = name, .bones = {}, .parts = {weapon(kind, 1)}, .clips = {}}; });
+      model("Equipment/Mesh/" + name, [=] {
+        return Model{.name = name, .bones = {}, .parts = {weapon(kind, 1)}, .clips = {}};
+      });
     };
     held("sword", Weapon::Sword);
     held("dagger", Weapon::Dagger);

@@ -13,9 +13,10 @@ vec3 lit(const SurfacePoint& point, vec3 normal) {
   float sky = 0.5f + 0.5f * normal.y;
   float direct = std::max(0.f, (glm::dot(normal, light) + 0.2f) / 1.2f);
   float gleam = std::pow(std::max(0.f, glm::dot(normal, glm::normalize(light + vec3(0, 0, -1)))), 24.f);
-  vec3 color = point.paint * point.shade *
-               (glm::mix(vec3(0.5f, 0.44f, 0.42f), vec3(0.72f, 0.75f, 0.8f), sky) +
-                vec3(0.62f, 0.56f, 0.46f) * direct);
+  vec3 color =
+      point.paint * point.shade *
+      (glm::mix(vec3(0.5f, 0.44f, 0.42f), vec3(0.72f, 0.75f, 0.8f), sky) +
+       vec3(0.62f, 0.56f, 0.46f) * direct);
   return glm::min(color + gleam * 0.28f, vec3(1));
 }
 
@@ -35,8 +36,8 @@ void Picture::lay(int x, int y, vec4 color, float share) {
 }
 
 template <class Distance>
-void Picture::fill(Distance&& distance, vec2 low, vec2 high, vec4 top, vec4 bottom, float border,
-                   vec4 borderColor) {
+void Picture::fill(
+    Distance&& distance, vec2 low, vec2 high, vec4 top, vec4 bottom, float border, vec4 borderColor) {
   glm::ivec2 from = glm::max(glm::ivec2(glm::floor((low - 1.f) * float(fine))), glm::ivec2(0));
   glm::ivec2 to =
       glm::min(glm::ivec2(glm::ceil((high + 1.f) * float(fine))), glm::ivec2(width_, height_) * fine);
@@ -93,8 +94,8 @@ void Picture::polygon(const std::vector<vec2>& corners, vec4 color) {
   fill(distance, low, high, color, color, 0, color);
 }
 
-void Picture::clay(const Surface& shown, quat turn, vec2 low, vec2 high, float outline,
-                   const Surface& cover) {
+void Picture::clay(
+    const Surface& shown, quat turn, vec2 low, vec2 high, float outline, const Surface& cover) {
   Surface surface = shown;
   surface.add(cover);
   std::vector<vec3> places;

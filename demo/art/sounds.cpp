@@ -22,8 +22,9 @@ class Sound {
     float phase = 0;
     each(at, seconds, [&](float time) {
       phase += pitch * std::exp2(bend * time / seconds) / rate;
-      float wave = std::sin(phase * turn) + bright * std::sin(phase * 2 * turn) +
-                   bright * 0.4f * std::sin(phase * 3 * turn);
+      float wave =
+          std::sin(phase * turn) + bright * std::sin(phase * 2 * turn) +
+          bright * 0.4f * std::sin(phase * 3 * turn);
       return wave * loud * std::min(1.f, time * 120) * std::exp(-5 * time / seconds);
     });
   }
@@ -43,9 +44,9 @@ class Sound {
     std::vector<int16_t> pcm;
     for (float sample : samples_) pcm.push_back(int16_t(std::tanh(sample) * 30000));
     uint32_t bytes = uint32_t(pcm.size() * 2);
-    std::string file = "RIFF" + little(36 + bytes, 4) + "WAVEfmt " + little(16, 4) + little(1, 2) +
-                       little(1, 2) + little(rate, 4) + little(rate * 2, 4) + little(2, 2) + little(16, 2) +
-                       "data" + little(bytes, 4);
+    std::string file =
+        "RIFF" + little(36 + bytes, 4) + "WAVEfmt " + little(16, 4) + little(1, 2) + little(1, 2) +
+        little(rate, 4) + little(rate * 2, 4) + little(2, 2) + little(16, 2) + "data" + little(bytes, 4);
     return file.append(reinterpret_cast<const char*>(pcm.data()), bytes);
   }
 
@@ -83,8 +84,8 @@ std::string music(const Song& song) {
     const int chord[] = {0, third, 7, 12};
     sound.tone(at, note(root - 12), song.beat * 4, 0.22f, 0, 0.1f);
     for (int step = 0; step < 8; ++step)
-      sound.tone(at + song.beat * 0.5f * float(step), note(root + chord[step * 3 % 4]), song.beat * 1.6f,
-                 0.085f);
+      sound.tone(
+          at + song.beat * 0.5f * float(step), note(root + chord[step * 3 % 4]), song.beat * 1.6f, 0.085f);
     for (int beat = 0; beat < 4; ++beat) {
       int step = song.melody[size_t(bar % 4 * 4 + beat)];
       if (step >= 0)
@@ -111,58 +112,70 @@ void effect(Content& content, const std::string& name, float seconds, Make make)
 
 void addSounds(Content& content) {
   effect(content, "click", 0.12f, [](Sound& s) { s.tone(0, 720, 0.1f, 0.35f, 0.5f); });
-  effect(content, "open", 0.35f,
-         [](Sound& s) { s.tone(0, 440, 0.2f, 0.25f, 0.4f), s.tone(0.08f, 660, 0.25f, 0.22f); });
-  effect(content, "close", 0.3f,
-         [](Sound& s) { s.tone(0, 620, 0.16f, 0.22f, -0.3f), s.tone(0.07f, 420, 0.2f, 0.2f); });
-  effect(content, "coin", 0.5f,
-         [](Sound& s) { s.tone(0, 1320, 0.16f, 0.22f), s.tone(0.08f, 1760, 0.4f, 0.25f); });
+  effect(content, "open", 0.35f, [](Sound& s) {
+    s.tone(0, 440, 0.2f, 0.25f, 0.4f), s.tone(0.08f, 660, 0.25f, 0.22f);
+  });
+  effect(content, "close", 0.3f, [](Sound& s) {
+    s.tone(0, 620, 0.16f, 0.22f, -0.3f), s.tone(0.07f, 420, 0.2f, 0.2f);
+  });
+  effect(content, "coin", 0.5f, [](Sound& s) {
+    s.tone(0, 1320, 0.16f, 0.22f), s.tone(0.08f, 1760, 0.4f, 0.25f);
+  });
   effect(content, "reward", 1.1f, [](Sound& s) {
     for (int i = 0; i < 5; ++i)
       s.tone(0.09f * float(i), note(std::array{12, 16, 19, 24, 28}[size_t(i)]), 0.7f, 0.2f);
   });
-  effect(content, "error", 0.35f,
-         [](Sound& s) { s.tone(0, 260, 0.15f, 0.3f), s.tone(0.13f, 210, 0.2f, 0.3f); });
+  effect(content, "error", 0.35f, [](Sound& s) {
+    s.tone(0, 260, 0.15f, 0.3f), s.tone(0.13f, 210, 0.2f, 0.3f);
+  });
   effect(content, "swing", 0.25f, [](Sound& s) { s.noise(0, 0.22f, 0.6f, 0.75f); });
-  effect(content, "hit", 0.3f,
-         [](Sound& s) { s.noise(0, 0.12f, 0.8f, 0.6f), s.tone(0, 150, 0.25f, 0.7f, -1); });
-  effect(content, "shot", 0.35f,
-         [](Sound& s) { s.tone(0, 900, 0.2f, 0.3f, -1.6f), s.noise(0, 0.15f, 0.3f, 0.5f); });
-  effect(content, "fire", 0.9f,
-         [](Sound& s) { s.noise(0, 0.85f, 1, 0.85f), s.tone(0, 110, 0.6f, 0.4f, -0.6f); });
+  effect(content, "hit", 0.3f, [](Sound& s) {
+    s.noise(0, 0.12f, 0.8f, 0.6f), s.tone(0, 150, 0.25f, 0.7f, -1);
+  });
+  effect(content, "shot", 0.35f, [](Sound& s) {
+    s.tone(0, 900, 0.2f, 0.3f, -1.6f), s.noise(0, 0.15f, 0.3f, 0.5f);
+  });
+  effect(content, "fire", 0.9f, [](Sound& s) {
+    s.noise(0, 0.85f, 1, 0.85f), s.tone(0, 110, 0.6f, 0.4f, -0.6f);
+  });
   effect(content, "ice", 0.8f, [](Sound& s) {
     for (int i = 0; i < 6; ++i) s.tone(0.05f * float(i), 1500 + 310.f * float(i * 5 % 6), 0.45f, 0.11f);
   });
   effect(content, "heal", 1, [](Sound& s) {
     for (int i = 0; i < 4; ++i) s.tone(0.12f * float(i), note(12 + i * 4), 0.7f, 0.18f, 0.05f);
   });
-  effect(content, "fall", 0.6f,
-         [](Sound& s) { s.tone(0, 320, 0.5f, 0.35f, -1.4f), s.noise(0.32f, 0.2f, 0.5f, 0.8f); });
+  effect(content, "fall", 0.6f, [](Sound& s) {
+    s.tone(0, 320, 0.5f, 0.35f, -1.4f), s.noise(0.32f, 0.2f, 0.5f, 0.8f);
+  });
   effect(content, "build", 0.7f, [](Sound& s) {
     for (int i = 0; i < 3; ++i)
       s.noise(0.2f * float(i), 0.09f, 0.8f, 0.5f), s.tone(0.2f * float(i), 340, 0.12f, 0.4f, -0.5f);
   });
 
-  const Song home{0.44f,
-                  {0, -3, 5, -5},
-                  {false, true, false, false},
-                  {2, 3, 4, -1, 3, 2, 1, -1, 2, 4, 5, 4, 3, -1, 1, -1},
-                  0};
-  const Song battle{0.3f,
-                    {0, 0, -4, -2},
-                    {true, true, false, false},
-                    {0, -1, 3, 4, 3, -1, 1, 0, 2, -1, 4, 5, 4, 3, 1, -1},
-                    0.5f};
-  const Song quiet{0.55f,
-                   {-3, 5, 0, -5},
-                   {true, false, false, false},
-                   {4, -1, 3, -1, 2, -1, 3, -1, 4, -1, 5, -1, 3, -1, -1, -1},
-                   0};
-  const Song happy{0.34f,
-                   {0, 5, -5, 0},
-                   {false, false, false, false},
-                   {4, 5, 6, 7, 5, 6, 5, 4, 3, 4, 5, 6, 7, -1, 7, -1},
-                   0.25f};
+  const Song home{
+      0.44f,
+      {0, -3, 5, -5},
+      {false, true, false, false},
+      {2, 3, 4, -1, 3, 2, 1, -1, 2, 4, 5, 4, 3, -1, 1, -1},
+      0};
+  const Song battle{
+      0.3f,
+      {0, 0, -4, -2},
+      {true, true, false, false},
+      {0, -1, 3, 4, 3, -1, 1, 0, 2, -1, 4, 5, 4, 3, 1, -1},
+      0.5f};
+  const Song quiet{
+      0.55f,
+      {-3, 5, 0, -5},
+      {true, false, false, false},
+      {4, -1, 3, -1, 2, -1, 3, -1, 4, -1, 5, -1, 3, -1, -1, -1},
+      0};
+  const Song happy{
+      0.34f,
+      {0, 5, -5, 0},
+      {false, false, false, false},
+      {4, 5, 6, 7, 5, 6, 5, 4, 3, 4, 5, 6, 7, -1, 7, -1},
+      0.25f};
   content.add("Audio/home", "sound", ".wav", [=] { return music(home); });
   content.add("Audio/battle", "sound", ".wav", [=] { return music(battle); });
   content.add("Audio/quiet", "sound", ".wav", [=] { return music(quiet); });
@@ -173,8 +186,9 @@ void addSounds(Content& content) {
       {"BGM05", "happy"}, {"BGM06", "quiet"},       {"BGM07", "happy"},  {"BGM09", "quiet"},
       {"BGM10", "happy"}, {"battle_boss", "battle"}};
   for (auto [name, song] : names) content.alias(std::string("Audio/") + name, std::string("Audio/") + song);
-  for (const char* name : {"Kiv_SE004", "Kiv_SE006", "Kiv_SE010", "Kiv_SE124", "Kiv_SE125", "Kiv_SE126",
-                           "Kiv_SE127", "Kiv_SE128", "Kiv_SE129", "Kiv_SE130", "Wex_SE132"})
+  for (const char* name :
+       {"Kiv_SE004", "Kiv_SE006", "Kiv_SE010", "Kiv_SE124", "Kiv_SE125", "Kiv_SE126", "Kiv_SE127",
+        "Kiv_SE128", "Kiv_SE129", "Kiv_SE130", "Wex_SE132"})
     content.alias(std::string("Audio/") + name, "Audio/reward");
 
   content.add("Audio/AudioMixer", "mixer", ".json", R"({

@@ -19,13 +19,16 @@ Model podium() {
 }
 
 object light(array place, array color, float strength) {
-  return {{"name", "Light"},
-          {"position", std::move(place)},
-          {"components", array{object{{"is", "engine.Light"},
-                                      {"kind", 1},
-                                      {"range", 9},
-                                      {"color", std::move(color)},
-                                      {"intensity", strength}}}}};
+  return {
+      {"name", "Light"},
+      {"position", std::move(place)},
+      {"components",
+       array{object{
+           {"is", "engine.Light"},
+           {"kind", 1},
+           {"range", 9},
+           {"color", std::move(color)},
+           {"intensity", strength}}}}};
 }
 
 /// People stand in "Showcase" and look towards "Camera".
@@ -33,17 +36,19 @@ std::string stage(const std::string& name, float distance) {
   object camera{
       {"is", "engine.Camera"}, {"enabled", false}, {"order", -10}, {"background", array{0, 0, 0, 0}},
       {"fieldOfView", 26},     {"near", 0.2f},     {"far", 20}};
-  object ground{{"name", "Podium"},
-                {"components", array{object{{"is", "engine.MeshRenderer"}, {"mesh", "Art/Podium_mesh"}}}}};
-  return boost::json::serialize(
-      object{{"name", name},
-             {"children", array{object{{"name", "Showcase"}},
-                                object{{"name", "Camera"},
-                                       {"position", array{0, 1.45f, distance}},
-                                       {"rotation", array{8, 180, 0}},
-                                       {"components", array{camera}}},
-                                ground, light({-2.4f, 3.2f, 3}, {1, 0.95f, 0.85f, 1}, 0.5f),
-                                light({2.6f, 1.6f, -1.5f}, {0.7f, 0.8f, 1, 1}, 0.3f)}}});
+  object ground{
+      {"name", "Podium"},
+      {"components", array{object{{"is", "engine.MeshRenderer"}, {"mesh", "Art/Podium_mesh"}}}}};
+  return boost::json::serialize(object{
+      {"name", name},
+      {"children",
+       array{object{{"name", "Showcase"}},
+             object{{"name", "Camera"},
+                    {"position", array{0, 1.45f, distance}},
+                    {"rotation", array{8, 180, 0}},
+                    {"components", array{camera}}},
+             ground, light({-2.4f, 3.2f, 3}, {1, 0.95f, 0.85f, 1}, 0.5f),
+             light({2.6f, 1.6f, -1.5f}, {0.7f, 0.8f, 1, 1}, 0.3f)}}});
 }
 
 }  // namespace

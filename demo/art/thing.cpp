@@ -19,8 +19,8 @@ void cutGem(Pile& pile, vec3 paint) {
   for (int i = 0; i < 8; ++i) {
     float around = 0.7854f * float(i);
     vec3 out(std::sin(around), 0, std::cos(around));
-    pile.limb(out * 0.24f + vec3(0, 0.16f, 0), vec3(0, -0.42f, 0), 0.2f, 0.03f,
-              paint * (i % 2 ? 1.12f : 0.9f));
+    pile.limb(
+        out * 0.24f + vec3(0, 0.16f, 0), vec3(0, -0.42f, 0), 0.2f, 0.03f, paint * (i % 2 ? 1.12f : 0.9f));
   }
   pile.disc({0, 0.3f, 0}, 0.32f, 0.06f, paint * 1.25f);
 }
@@ -190,8 +190,8 @@ void wing(Pile& pile, vec3 paint) {
 void paw(Pile& pile, vec3 paint) {
   pile.ball({0, -0.14f, 0}, {0.27f, 0.23f, 0.14f}, paint);
   for (int i = 0; i < 4; ++i)
-    pile.ball({-0.31f + 0.207f * float(i), i == 0 || i == 3 ? 0.13f : 0.27f, 0}, {0.095f, 0.12f, 0.08f},
-              paint);
+    pile.ball(
+        {-0.31f + 0.207f * float(i), i == 0 || i == 3 ? 0.13f : 0.27f, 0}, {0.095f, 0.12f, 0.08f}, paint);
 }
 
 void swirl(Pile& pile, vec3 paint) {

@@ -35,9 +35,10 @@ class Widgets {
     draw(picture);
     std::string file = name + ".png", edge = std::to_string(border);
     content_.add("UI/Picture/" + name + "_picture", "bytes", ".png", picture.png());
-    content_.add("UI/Picture/" + name, "sprite", ".json",
-                 R"({"picture": ")" + name + R"(_picture.png", "border": [)" + edge + ", " + edge + ", " +
-                     edge + ", " + edge + "]}");
+    content_.add(
+        "UI/Picture/" + name, "sprite", ".json",
+        R"({"picture": ")" + name + R"(_picture.png", "border": [)" + edge + ", " + edge + ", " + edge +
+            ", " + edge + "]}");
   }
 
   void addBoxes() {
@@ -68,30 +69,33 @@ class Widgets {
     box("bar", 32, 14, [](Picture& picture) {
       picture.box({1, 1}, {31, 31}, 14, solid(0x3a3340, 0.85f), solid(0x4c4454, 0.85f), 2.5f, solid(cream));
     });
-    for (auto [name, color] : {std::pair{"frame_1", 0xc79a63},
-                               {"frame_2", 0x9fb4c9},
-                               {"frame_3", 0xf4c95d},
-                               {"clan_frame_1", 0x86c26a},
-                               {"clan_frame_2", 0xa87bd0}})
+    for (auto [name, color] :
+         {std::pair{"frame_1", 0xc79a63},
+          {"frame_2", 0x9fb4c9},
+          {"frame_3", 0xf4c95d},
+          {"clan_frame_1", 0x86c26a},
+          {"clan_frame_2", 0xa87bd0}})
       content_.add(std::string("Icon/") + name, "sprite", ".png", [color = uint32_t(color)] {
         Picture picture(128, 128);
         picture.disc({64, 64}, 62, vec4(0), vec4(0), 8, solid(color));
         picture.disc({64, 64}, 55, vec4(0), vec4(0), 2, solid(cream));
         return picture.png();
       });
-    for (auto [name, color] : {std::pair{"bar_green", 0x8fd46a},
-                               {"bar_red", 0xf0695c},
-                               {"bar_blue", 0x63b8ea},
-                               {"bar_yellow", 0xf9c94f}})
+    for (auto [name, color] :
+         {std::pair{"bar_green", 0x8fd46a},
+          {"bar_red", 0xf0695c},
+          {"bar_blue", 0x63b8ea},
+          {"bar_yellow", 0xf9c94f}})
       box(name, 32, 12, [color = uint32_t(color)](Picture& picture) {
         picture.box({4, 4}, {28, 28}, 11, vec4(glm::min(hex(color) * 1.12f, vec3(1)), 1),
                     vec4(hex(color) * 0.86f, 1));
         picture.box({9, 17}, {23, 24}, 3.5f, solid(0xffffff, 0.4f), solid(0xffffff, 0.15f));
       });
-    for (auto [name, color] : {std::pair{"fill_green", 0x8fd46a},
-                               {"fill_red", 0xf0695c},
-                               {"fill_blue", 0x63b8ea},
-                               {"fill_yellow", 0xf9c94f}})
+    for (auto [name, color] :
+         {std::pair{"fill_green", 0x8fd46a},
+          {"fill_red", 0xf0695c},
+          {"fill_blue", 0x63b8ea},
+          {"fill_yellow", 0xf9c94f}})
       picture(name, 8, 16, [color = hex(uint32_t(color))](Picture& picture) {
         picture.box({0, 0}, {8, 16}, 0, vec4(glm::min(color * 1.15f, vec3(1)), 1), vec4(color * 0.8f, 1));
       });
@@ -217,8 +221,8 @@ class Widgets {
   }
 
   // Hills behind each other: calm, and quiet enough for text.
-  void landscape(const std::string& address, uint32_t high, uint32_t low, std::vector<uint32_t> hills,
-                 uint32_t sun) {
+  void landscape(
+      const std::string& address, uint32_t high, uint32_t low, std::vector<uint32_t> hills, uint32_t sun) {
     content_.add(address, "sprite", ".png", [=] {
       Picture picture(667, 375);
       picture.box({0, 0}, {667, 375}, 0, solid(high), solid(low));

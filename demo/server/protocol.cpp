@@ -80,13 +80,14 @@ json::object Protocol::readPairs(const Request& request) const {
 bool Protocol::signedWell(const Request& request) const {
   if (!keys_) return true;
   auto get = request.header;
-  return get("sign") == signature(get("p"), get("s"), get("ts"), get("kiv_id"), get("kiv_token"),
-                                  get("client_version"), get("Platform"));
+  return get("sign") ==
+         signature(get("p"), get("s"), get("ts"), get("kiv_id"), get("kiv_token"), get("client_version"),
+                   get("Platform"));
 }
 
-std::string Protocol::signature(const std::string& protocol, const std::string& serial,
-                                const std::string& time, const std::string& id, const std::string& token,
-                                const std::string& version, const std::string& platform) const {
+std::string Protocol::signature(
+    const std::string& protocol, const std::string& serial, const std::string& time, const std::string& id,
+    const std::string& token, const std::string& version, const std::string& platform) const {
   std::string all;
   for (auto& part : {protocol, serial, time, id, token, version, platform}) all += part + "#";
   return engine::md5(all + keys_->signatureSalt);

@@ -35,9 +35,9 @@ class Protocol {
  private:
   json::object readPairs(const Request& request) const;
   bool signedWell(const Request& request) const;
-  std::string signature(const std::string& protocol, const std::string& serial, const std::string& time,
-                        const std::string& id, const std::string& token, const std::string& version,
-                        const std::string& platform) const;
+  std::string signature(
+      const std::string& protocol, const std::string& serial, const std::string& time, const std::string& id,
+      const std::string& token, const std::string& version, const std::string& platform) const;
   std::string pack(const json::object& envelope) const;
 
   struct Last {  // a client that heard no answer asks again: it must not pay twice

@@ -92,8 +92,8 @@ struct Server::Inside {
     for (;;) {
       Tcp::socket socket = co_await acceptor.async_accept(asio::use_awaitable);
       socket.set_option(Tcp::no_delay(true));
-      asio::co_spawn(io, serve(std::move(socket)),
-                     [](std::exception_ptr) {});  // callers may leave as they like
+      asio::co_spawn(io, serve(std::move(socket)), [](std::exception_ptr) {
+      });  // callers may leave as they like
     }
   }
 

@@ -39,8 +39,8 @@ std::string Addresses::GetBehavicTreeAddress(const Value&) { onlyScriptsKnow("a 
 std::string Addresses::GetSkillTimelineAddress(int, int, int) { onlyScriptsKnow("a skill"); }
 std::string Addresses::GetSkillTimelineAddress(const std::string&, int) { onlyScriptsKnow("a skill"); }
 
-void MonsterAssetAddress::GetPreloadAddress(const Ref<ConfigMonsterShape>& monster,
-                                            Set<std::string>& addresses, bool ignoreCache) {
+void MonsterAssetAddress::GetPreloadAddress(
+    const Ref<ConfigMonsterShape>& monster, Set<std::string>& addresses, bool ignoreCache) {
   std::string address = monster ? Addresses::GetMonsterAddress(monster->model) : "";
   if (!address.empty() && (ignoreCache || !ActorAssetProvider::IsAssetAvaiable(address)))
     addresses.add(address);

@@ -41,8 +41,8 @@ struct GameCharacterAddress {
 
 struct MonsterAssetAddress {
   /// Adds the model of a monster, unless it is loaded already.
-  static void GetPreloadAddress(const Ref<ConfigMonsterShape>& monster, Set<std::string>& addresses,
-                                bool ignoreCache);
+  static void GetPreloadAddress(
+      const Ref<ConfigMonsterShape>& monster, Set<std::string>& addresses, bool ignoreCache);
 };
 
 }  // namespace Kiv::Game

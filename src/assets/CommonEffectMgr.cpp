@@ -33,8 +33,9 @@ bool EffectPlayHandle::playing() const {
   return now == Loading || now == Loaded || now == Playing;
 }
 
-EffectPlayHandle CommonEffectMgr::Play(const std::string& address, const Ref<Node>& parent,
-                                       Vec3 localPosition, float playingTime, Action<> playingAction) {
+EffectPlayHandle CommonEffectMgr::Play(
+    const std::string& address, const Ref<Node>& parent, Vec3 localPosition, float playingTime,
+    Action<> playingAction) {
   auto loader = newLoader(parent, localPosition);
   loader->onPlayComplete.add({loader, [loader = loader.raw()] { destroy(Ref<Node>(&loader->node())); }});
   loader->PlayingTime = playingTime;
@@ -43,8 +44,8 @@ EffectPlayHandle CommonEffectMgr::Play(const std::string& address, const Ref<Nod
   return EffectPlayHandle(loader);
 }
 
-EffectPlayHandle CommonEffectMgr::Play(const std::string& address, const Ref<Node>& parent,
-                                       Action<> playingAction) {
+EffectPlayHandle CommonEffectMgr::Play(
+    const std::string& address, const Ref<Node>& parent, Action<> playingAction) {
   if (parent && !parent->activeInTree()) {
     logError("effect parent inactive,name:" + parent->name);
     return {};
@@ -59,8 +60,8 @@ Task<> CommonEffectMgr::LoadAndPlay(std::string id, CommonEffectType type, Ref<N
   return LoadAndPlay(id, type, parent, Vec3(0), onFinish);
 }
 
-Task<> CommonEffectMgr::LoadAndPlay(std::string id, CommonEffectType, Ref<Node> parent, Vec3 localPosition,
-                                    Done onFinish) {
+Task<> CommonEffectMgr::LoadAndPlay(
+    std::string id, CommonEffectType, Ref<Node> parent, Vec3 localPosition, Done onFinish) {
   EndsEffect shown{Play("Effect/" + id, parent, localPosition)};
   auto loader = shown.handle.loader();
   if (loader && loader->status() != EffectLoader::LoadingStatus::Finished)
@@ -71,8 +72,8 @@ Task<> CommonEffectMgr::LoadAndPlay(std::string id, CommonEffectType, Ref<Node> 
   co_await shown.handle;
 }
 
-void CommonEffectMgr::CreateAndPlay(const std::string& id, CommonEffectType, const Ref<Node>& parent, bool,
-                                    Done onComplete) {
+void CommonEffectMgr::CreateAndPlay(
+    const std::string& id, CommonEffectType, const Ref<Node>& parent, bool, Done onComplete) {
   logError("请尽快替换");
   auto handle = Play("Effect/" + id, parent, Vec3(0));
   auto loader = handle.loader();
@@ -80,13 +81,14 @@ void CommonEffectMgr::CreateAndPlay(const std::string& id, CommonEffectType, con
       {loader, [loader = loader.raw(), onComplete] { onComplete(loader->node().componentBelow<Effect>()); }});
 }
 
-void CommonEffectMgr::CreateAndPlay(const std::string& id, CommonEffectType type, const Ref<Node>& parent,
-                                    Vec3, bool cache, Done onComplete) {
+void CommonEffectMgr::CreateAndPlay(
+    const std::string& id, CommonEffectType type, const Ref<Node>& parent, Vec3, bool cache,
+    Done onComplete) {
   CreateAndPlay(id, type, parent, cache, std::move(onComplete));
 }
 
-void CommonEffectMgr::CreateAndPlay(const std::string& id, CommonEffectType type, Vec3, Vec3, bool cache,
-                                    Done onComplete) {
+void CommonEffectMgr::CreateAndPlay(
+    const std::string& id, CommonEffectType type, Vec3, Vec3, bool cache, Done onComplete) {
   CreateAndPlay(id, type, Ref<Node>(), cache, std::move(onComplete));
 }
 

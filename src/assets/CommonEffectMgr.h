@@ -53,8 +53,8 @@ class CommonEffectMgr : public Singlton<CommonEffectMgr> {
 
   /// Plays "Effect/" + id and ends with it. The effect goes when the task is stopped.
   Task<> LoadAndPlay(std::string id, CommonEffectType type, Ref<Node> parent, Done onFinish = {});
-  Task<> LoadAndPlay(std::string id, CommonEffectType type, Ref<Node> parent, Vec3 localPosition,
-                     Done onFinish = {});
+  Task<> LoadAndPlay(
+      std::string id, CommonEffectType type, Ref<Node> parent, Vec3 localPosition, Done onFinish = {});
 
   // For scripts that know the older calls.
   void CreateAndPlay(const std::string& id, CommonEffectType type, const Ref<Node>& parent,

@@ -21,9 +21,11 @@ void EffectLoader::Load(const std::string& address) {
   address_ = address;
   if (address_.empty()) return;
   status_ = LoadingStatus::Loading;
-  ResourceManager::LoadAsset<Template>(address_, {this, [this, turn = turn_](const Ref<Template>& effect) {
-                                                    if (turn == turn_) show(effect);
-                                                  }});
+  ResourceManager::LoadAsset<Template>(
+      address_,
+      {this, [this, turn = turn_](const Ref<Template>& effect) {
+         if (turn == turn_) show(effect);
+       }});
   waiting_ = start(
       [this]() -> Task<> {
         co_await seconds(PlayingTime);

@@ -25,8 +25,8 @@ class GameCharacter : public Component {
   /// Seconds; 0 starts the state at once.
   void PlayAnimation(const std::string& animName, float crossFadeTime = 0);
   /// No kind supports it.
-  virtual void TryPlayAnimation(const std::string& animName, const std::string& fallback = {},
-                                float crossFadeTime = 0);
+  virtual void TryPlayAnimation(
+      const std::string& animName, const std::string& fallback = {}, float crossFadeTime = 0);
   void SetLayer(std::string_view name);
   void SetLayer(int layer);
   /// Below the character, not itself.

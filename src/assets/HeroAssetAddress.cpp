@@ -124,20 +124,20 @@ int HeroDisplayData::EquipmentOf(HeroPart part) const {
 
 const Ref<ConfigEquipment>& HeroDisplayData::ConfigOf(HeroPart part) const {
   static const Ref<ConfigEquipment> none;
-  const Ref<ConfigEquipment>* rows[] = {&configWeapon, &configHead, &configBody,
-                                        &configHand,   &configFeet, &none};
+  const Ref<ConfigEquipment>* rows[] = {
+      &configWeapon, &configHead, &configBody, &configHand, &configFeet, &none};
   return *rows[int(HeroPart2EquipSlot(part))];
 }
 
-void HeroAssetAddress::GetPreloadAddress(const Ref<DAOHero>& hero, Set<std::string>& newAddress,
-                                         bool ignoreCache) {
+void HeroAssetAddress::GetPreloadAddress(
+    const Ref<DAOHero>& hero, Set<std::string>& newAddress, bool ignoreCache) {
   HeroDisplayData display;
   display.SyncFrom(hero);
   GetPreloadAddress(display, newAddress, ignoreCache);
 }
 
-void HeroAssetAddress::GetPreloadAddress(const HeroDisplayData& display, Set<std::string>& newAddress,
-                                         bool ignoreCache) {
+void HeroAssetAddress::GetPreloadAddress(
+    const HeroDisplayData& display, Set<std::string>& newAddress, bool ignoreCache) {
   auto add = [&](const std::string& address) { AddAddress(address, newAddress, ignoreCache); };
   auto addLook = [&](const EquipmentAssetAddress& look) {
     add(look.bodyPartMaterial);
@@ -160,8 +160,8 @@ void HeroAssetAddress::GetPreloadAddress(const HeroDisplayData& display, Set<std
     addLook(GetWeaponAddress(display, part));
 }
 
-void HeroAssetAddress::AddAddress(const std::string& address, Set<std::string>& newAddress,
-                                  bool ignoreCache) {
+void HeroAssetAddress::AddAddress(
+    const std::string& address, Set<std::string>& newAddress, bool ignoreCache) {
   if (address.empty()) return;
   if (ignoreCache || !ActorAssetProvider::IsAssetAvaiable(address)) newAddress.add(address);
 }
@@ -173,8 +173,9 @@ std::string HeroAssetAddress::GetAnimCtrlAddress(const HeroDisplayData& display)
   return format("Hero/Animation/AnimCtrl_{0}_{1:D2}", letterOf(display), int(display.job));
 }
 std::string HeroAssetAddress::GetFaceAnimCtrlAddress(const HeroDisplayData& display) {
-  return format("Hero/FaceAnimation/FaceAnimCtrl_{0}_{1:D2}_{2:D3}", letterOf(display), int(display.job),
-                display.faceStyle);
+  return format(
+      "Hero/FaceAnimation/FaceAnimCtrl_{0}_{1:D2}_{2:D3}", letterOf(display), int(display.job),
+      display.faceStyle);
 }
 std::string HeroAssetAddress::GetSkinAddress(const HeroDisplayData& display) {
   return format("Hero/Material/{0}_skin_{1:D3}", letterOf(display), display.skinTone);

@@ -37,10 +37,10 @@ struct HeroDisplayData {
 /// Where the parts of heroes lie.
 struct HeroAssetAddress {
   /// Adds everything that the hero is made of. Without `ignoreCache` only what is not loaded yet.
-  static void GetPreloadAddress(const Ref<DAOHero>& hero, Set<std::string>& newAddress,
-                                bool ignoreCache = false);
-  static void GetPreloadAddress(const HeroDisplayData& display, Set<std::string>& newAddress,
-                                bool ignoreCache = false);
+  static void GetPreloadAddress(
+      const Ref<DAOHero>& hero, Set<std::string>& newAddress, bool ignoreCache = false);
+  static void GetPreloadAddress(
+      const HeroDisplayData& display, Set<std::string>& newAddress, bool ignoreCache = false);
   /// Adds one address under the same rule; blank ones are passed over.
   static void AddAddress(const std::string& address, Set<std::string>& newAddress, bool ignoreCache);
 

@@ -79,8 +79,8 @@ struct HeroConstructer::Body {
   List<Ref<Material>> materials;
 };
 
-Ref<HeroConstructer> HeroConstructer::NewHeroConstructer(const Ref<DAOHero>& hero, Node* parent,
-                                                         const std::string& name, bool isFashion) {
+Ref<HeroConstructer> HeroConstructer::NewHeroConstructer(
+    const Ref<DAOHero>& hero, Node* parent, const std::string& name, bool isFashion) {
   auto made = NewNode(name.empty() ? "hero" : name, parent)->add<HeroConstructer>();
   made->displayData.SyncFrom(hero, isFashion);
   made->characterType = CharacterType::HERO;

@@ -8,8 +8,8 @@ namespace Kiv::Game {
 /// and effects survive a rebuild while their piece is the same, and the running animation goes on.
 class HeroConstructer : public GameCharacter {
  public:
-  static Ref<HeroConstructer> NewHeroConstructer(const Ref<DAOHero>& hero, Node* parent = nullptr,
-                                                 const std::string& name = {}, bool isFashion = true);
+  static Ref<HeroConstructer> NewHeroConstructer(
+      const Ref<DAOHero>& hero, Node* parent = nullptr, const std::string& name = {}, bool isFashion = true);
 
   Ref<DAOHero> hero;
   /// As of the last collecting step.

@@ -45,15 +45,15 @@ void NpcDisplayData::FindEquipmentConfig() {
   weaponConfig = GameConfigMgr::Instance()->FindEquipment(weapon);
 }
 
-void NpcAssetAddress::GetPreloadAddress(const Ref<DAONPC>& npc, Set<std::string>& newAddress,
-                                        bool ignoreCache) {
+void NpcAssetAddress::GetPreloadAddress(
+    const Ref<DAONPC>& npc, Set<std::string>& newAddress, bool ignoreCache) {
   NpcDisplayData display;
   display.SyncFrom(npc);
   GetPreloadAddress(display, newAddress, ignoreCache);
 }
 
-void NpcAssetAddress::GetPreloadAddress(const NpcDisplayData& display, Set<std::string>& newAddress,
-                                        bool ignoreCache) {
+void NpcAssetAddress::GetPreloadAddress(
+    const NpcDisplayData& display, Set<std::string>& newAddress, bool ignoreCache) {
   HeroAssetAddress::AddAddress(GetPrefabAddress(display), newAddress, ignoreCache);
   for (bool left : {false, true}) {
     EquipmentAssetAddress look = GetWeaponAddress(display, left);
@@ -80,8 +80,8 @@ EquipmentAssetAddress NpcAssetAddress::GetWeaponAddress(const NpcDisplayData& di
   return info;
 }
 
-Ref<NpcConstructer> NpcConstructer::NewNpcConstructer(const Ref<DAONPC>& npc, Node* parent,
-                                                      const std::string& name, float showScale) {
+Ref<NpcConstructer> NpcConstructer::NewNpcConstructer(
+    const Ref<DAONPC>& npc, Node* parent, const std::string& name, float showScale) {
   auto made = NewNode(name.empty() ? "npc" : name, parent, showScale)->add<NpcConstructer>();
   made->characterType = CharacterType::NPC;
   made->displayData.SyncFrom(npc);
@@ -119,8 +119,8 @@ void NpcConstructer::OnConstruct() {
   SetLayer(layer);
 }
 
-Ref<MonsterConstructer> MonsterConstructer::NewMonsterConstructer(const Ref<ConfigMonsterShape>& config,
-                                                                  Node* parent, const std::string& name) {
+Ref<MonsterConstructer> MonsterConstructer::NewMonsterConstructer(
+    const Ref<ConfigMonsterShape>& config, Node* parent, const std::string& name) {
   auto made = NewNode(name.empty() ? "monster" : name, parent)->add<MonsterConstructer>();
   made->characterType = CharacterType::MONSTER;
   made->Setup(config);

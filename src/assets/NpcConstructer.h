@@ -20,10 +20,10 @@ struct NpcDisplayData {
 
 /// Where companions and their weapons lie.
 struct NpcAssetAddress {
-  static void GetPreloadAddress(const Ref<DAONPC>& npc, Set<std::string>& newAddress,
-                                bool ignoreCache = false);
-  static void GetPreloadAddress(const NpcDisplayData& display, Set<std::string>& newAddress,
-                                bool ignoreCache = false);
+  static void GetPreloadAddress(
+      const Ref<DAONPC>& npc, Set<std::string>& newAddress, bool ignoreCache = false);
+  static void GetPreloadAddress(
+      const NpcDisplayData& display, Set<std::string>& newAddress, bool ignoreCache = false);
   static std::string GetPrefabAddress(const NpcDisplayData& display);
   static EquipmentAssetAddress GetWeaponAddress(const NpcDisplayData& display, bool isLeftWeapon);
 };
@@ -31,8 +31,8 @@ struct NpcAssetAddress {
 /// Builds a companion: a finished model with weapons in its hands.
 class NpcConstructer : public GameCharacter {
  public:
-  static Ref<NpcConstructer> NewNpcConstructer(const Ref<DAONPC>& npc, Node* parent = nullptr,
-                                               const std::string& name = {}, float showScale = 1);
+  static Ref<NpcConstructer> NewNpcConstructer(
+      const Ref<DAONPC>& npc, Node* parent = nullptr, const std::string& name = {}, float showScale = 1);
 
   Ref<DAONPC> npc;
   NpcDisplayData displayData;
@@ -50,8 +50,8 @@ class NpcConstructer : public GameCharacter {
 /// Builds a monster. Its row cannot be exchanged.
 class MonsterConstructer : public GameCharacter {
  public:
-  static Ref<MonsterConstructer> NewMonsterConstructer(const Ref<ConfigMonsterShape>& config,
-                                                       Node* parent = nullptr, const std::string& name = {});
+  static Ref<MonsterConstructer> NewMonsterConstructer(
+      const Ref<ConfigMonsterShape>& config, Node* parent = nullptr, const std::string& name = {});
 
   const Ref<ConfigMonsterShape>& monster() const { return monster_; }
   /// Once, with a row; anything else throws.

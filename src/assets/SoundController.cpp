@@ -43,15 +43,14 @@ void SoundController::OnPlaySound(NotifyArg& arg) {
   if (sound && name == "Sfx_ButtonClick") name = "click";
   std::string address = name.starts_with("Audio") ? name : "Audio/" + name;
 
-  ResourceManager::LoadAsset<SoundClip>(address, {this, [group, loop, address](const Ref<SoundClip>& clip) {
-                                                    if (clip)
-                                                      SoundManager::Instance()->Play(group, clip, loop);
-                                                    // One hold keeps each short sound at hand. Music goes
-                                                    // with the source that plays it.
-                                                    bool keeps = clip && group != music &&
-                                                                 ResourceManager::HoldsOf(address) == 1;
-                                                    if (!keeps) ResourceManager::ReleaseAsset(address);
-                                                  }});
+  ResourceManager::LoadAsset<SoundClip>(
+      address, {this, [group, loop, address](const Ref<SoundClip>& clip) {
+                  if (clip) SoundManager::Instance()->Play(group, clip, loop);
+                  // One hold keeps each short sound at hand. Music goes
+                  // with the source that plays it.
+                  bool keeps = clip && group != music && ResourceManager::HoldsOf(address) == 1;
+                  if (!keeps) ResourceManager::ReleaseAsset(address);
+                }});
 }
 
 }  // namespace Kiv::Controllers

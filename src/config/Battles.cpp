@@ -5,10 +5,11 @@
 #include "engine/core/class_tables.h"
 
 ENGINE_CLASS(Kiv::Config::ConfigMonsterSkill, (), (skill, skillLv))
-ENGINE_CLASS(Kiv::Config::ConfigMonsterShape, (),
-             (id, templateId, name, label, desc, type, maxHp, attack, armor, accuracy, speed, evasion, crit,
-              critMult, reduceDmg, equipType, gender, model, skin, skills, skillIds, icon, effectScale,
-              modelScale, element, distance, ai))
+ENGINE_CLASS(
+    Kiv::Config::ConfigMonsterShape, (),
+    (id, templateId, name, label, desc, type, maxHp, attack, armor, accuracy, speed, evasion, crit, critMult,
+     reduceDmg, equipType, gender, model, skin, skills, skillIds, icon, effectScale, modelScale, element,
+     distance, ai))
 ENGINE_CLASS(ConfigShowWaveInfo::ConfigWave, (),
              (monsters, beginDialog, endDialog, cutsceneEnter, cutsceneEnterAavatar, cutsceneLeave))
 ENGINE_CLASS(ConfigShowWaveInfo, (),
@@ -31,10 +32,11 @@ ENGINE_CLASS(Kiv::Config::ConfigWorldBoss, (), (id, bossType, levels))
 ENGINE_CLASS(Kiv::Config::ConfigWorldBossAISkill, (),
              (skillId, startCondType, startCondParam, endCondType, endCondParam))
 ENGINE_CLASS(Kiv::Config::ConfigWorldBossAI, (), (bossId, skills))
-ENGINE_CLASS(Kiv::Config::ConfigArenaLevel, (),
-             (id, level, tierScoreMin, tierScoreMax, tierFailScore, tierWinScore1, tierWinScore2,
-              tierWinScore3, hideScoreWin, hideScoreFail, tierMedalCap, victoryMedal, seasonTimes,
-              seasonMedal, seasonMail, defenceSuccessTime, defenceMedal, defenceMail, hardLevel))
+ENGINE_CLASS(
+    Kiv::Config::ConfigArenaLevel, (),
+    (id, level, tierScoreMin, tierScoreMax, tierFailScore, tierWinScore1, tierWinScore2, tierWinScore3,
+     hideScoreWin, hideScoreFail, tierMedalCap, victoryMedal, seasonTimes, seasonMedal, seasonMail,
+     defenceSuccessTime, defenceMedal, defenceMail, hardLevel))
 ENGINE_CLASS(Kiv::Config::ConfigArenaMap, (), (id, type, map, bgm))
 ENGINE_CLASS(Kiv::Config::ConfigArenaAI, (), (id, tierScoreMax, ais))
 ENGINE_CLASS(Kiv::Config::ConfigRobotTeamPos, (),
@@ -89,8 +91,8 @@ Ref<ConfigGameOverCond> GameConfigMgr::FindConfigGameOverCond(int id) const {
   return first<&GameConfigNew::GameOverConds, &ConfigGameOverCond::id>(id);
 }
 
-float GameConfigMgr::FindAnimFadeDuration(HeroJobCategory job, const std::string& begin,
-                                          const std::string& end) const {
+float GameConfigMgr::FindAnimFadeDuration(
+    HeroJobCategory job, const std::string& begin, const std::string& end) const {
   for (const Ref<ConfigAnimFade>& row : all<&GameConfigNew::AnimFades, &ConfigAnimFade::id>(job))
     for (const Ref<ConfigAnimFadeNode>& node : present(row->nodes))
       if (node->begin == begin && node->end == end) return node->time;
@@ -128,8 +130,9 @@ List<Ref<ConfigArenaMap>> GameConfigMgr::FindArenaMap(int type) const {
 }
 
 std::string GameConfigMgr::FindArenaAI(int score, int job) const {
-  Ref<ConfigArenaAI> row =
-      tables().ArenaAI.find([&](auto& row) { return row && row->tierScoreMax >= score; });
+  Ref<ConfigArenaAI> row = tables().ArenaAI.find([&](auto& row) {
+    return row && row->tierScoreMax >= score;
+  });
   return row && row->ais.hasIndex(job) ? row->ais[job] : "";
 }
 

@@ -3,10 +3,11 @@
 #include "config/Lookup.h"
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::Config::ConfigBuildLevel, (),
-             (level, currency, gold, wood, stone, iron, time, castleLvlReq, charLvlReq, produceResource,
-              resourceCapacity, shape, buildingShape, heroSlots, heroLvLimit, resourceBuildLimit,
-              goldMineBuildLimit, rotisserieBuildLimit, buffPotion, icon, rewardExp, maxWorkerNum, stageReq))
+ENGINE_CLASS(
+    Kiv::Config::ConfigBuildLevel, (),
+    (level, currency, gold, wood, stone, iron, time, castleLvlReq, charLvlReq, produceResource,
+     resourceCapacity, shape, buildingShape, heroSlots, heroLvLimit, resourceBuildLimit, goldMineBuildLimit,
+     rotisserieBuildLimit, buffPotion, icon, rewardExp, maxWorkerNum, stageReq))
 ENGINE_CLASS(Kiv::Config::ConfigBuild, (),
              (id, name, desc, type, positionType, maxNum, position, buildGroup, isOpen, resource, levels))
 ENGINE_CLASS(Kiv::Config::ConfigBuildUpgradeDesc, (),

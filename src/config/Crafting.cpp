@@ -87,8 +87,8 @@ Ref<ObtainInfo> GameConfigMgr::FindBuyObtainItem(int itemId, int count, RewardCa
   Ref<ConfigBuyObtain> row =
       category == RewardCategory::NONE
           ? first<&GameConfigNew::BuyObtains, &ConfigBuyObtain::itemId>(itemId)
-          : first<&GameConfigNew::BuyObtains, &ConfigBuyObtain::itemId, &ConfigBuyObtain::itemType>(itemId,
-                                                                                                    category);
+          : first<&GameConfigNew::BuyObtains, &ConfigBuyObtain::itemId, &ConfigBuyObtain::itemType>(
+                itemId, category);
   return row ? priced(row, count) : nullptr;
 }
 
@@ -110,9 +110,9 @@ Ref<ObtainInfo> GameConfigMgr::priced(const Ref<ConfigBuyObtain>& row, int count
   return Fill(tier(tiers.size() - 1), row, tiers.last(), IntDirType::Down, count);
 }
 
-Ref<ObtainInfo> GameConfigMgr::Fill(const Ref<ConfigBuyObtainItem>& tier, const Ref<ConfigBuyObtain>& row,
-                                    int order, IntDirType type, int count,
-                                    const Ref<ConfigBuyObtainItem>& next) const {
+Ref<ObtainInfo> GameConfigMgr::Fill(
+    const Ref<ConfigBuyObtainItem>& tier, const Ref<ConfigBuyObtain>& row, int order, IntDirType type,
+    int count, const Ref<ConfigBuyObtainItem>& next) const {
   int64_t repeat = 1;
   if (type != IntDirType::Up && type != IntDirType::Right) {
     repeat = (std::max<int64_t>(count, 0) + tier->itemNum - 1) / tier->itemNum;

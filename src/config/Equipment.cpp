@@ -6,12 +6,13 @@
 #include "framework/Languages.h"
 
 ENGINE_CLASS(Kiv::Config::ConfigEquipmentAttrRequire, (), (attrReq, attrReqValue))
-ENGINE_CLASS(Kiv::Config::ConfigEquipment, (),
-             (id, name, skill, display, skillName, num1, num2, star, type, equipType, level, equipGroup,
-              prefabName, model, skin, icon, bgColor, frameColor, attack, speed, crit, maxHp, armor, evasion,
-              critMult, accuracy, reduceDmg, maxHpPercent, armorPercent, attackPercent, speedPercent, str,
-              dex, intelligence, coinSellValue, upgrade, buyCurrencyType, buyValue, buyLootGemValue,
-              equipEffect, effectMountPoint, hiddenModel, decomposeType, decomposeNum, attrRequire))
+ENGINE_CLASS(
+    Kiv::Config::ConfigEquipment, (),
+    (id, name, skill, display, skillName, num1, num2, star, type, equipType, level, equipGroup, prefabName,
+     model, skin, icon, bgColor, frameColor, attack, speed, crit, maxHp, armor, evasion, critMult, accuracy,
+     reduceDmg, maxHpPercent, armorPercent, attackPercent, speedPercent, str, dex, intelligence,
+     coinSellValue, upgrade, buyCurrencyType, buyValue, buyLootGemValue, equipEffect, effectMountPoint,
+     hiddenModel, decomposeType, decomposeNum, attrRequire))
 ENGINE_CLASS(Kiv::Config::ConfigEquipAffixAttrVal, (),
              (attr, attrWeight, valSubMax, valAddMax, subWeight, addWeight, minVal, maxVal, number))
 ENGINE_CLASS(Kiv::Config::ConfigEquipAffixAttr, (), (id, level, isSet, isWeapon, pay, attrs))
@@ -121,8 +122,9 @@ Ref<ConfigEquipEnhanceNew> GameConfigMgr::FindEnhance(int equipId) const {
 Ref<ConfigEnhanceAttr> GameConfigMgr::FindEnhanceByLevel(int equipId, int level) const {
   Ref<ConfigEquipEnhanceNew> row = FindEnhance(equipId);
   if (!row) return nullptr;
-  return row->attrs.find(
-      [&](auto& band) { return band && band->minLevel <= level && level <= band->maxLevel; });
+  return row->attrs.find([&](auto& band) {
+    return band && band->minLevel <= level && level <= band->maxLevel;
+  });
 }
 
 Ref<ConfigEquipEnhanceCostNew> GameConfigMgr::FindEnahnceCost(int level) const {

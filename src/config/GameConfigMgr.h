@@ -82,8 +82,8 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigBuyObtain> FindBuyObtain(int id) const;
   /// How to buy `count` of a thing that is missing. Items and currencies share numbers: name the category
   /// where it is known.
-  Ref<ObtainInfo> FindBuyObtainItem(int itemId, int count,
-                                    RewardCategory category = RewardCategory::NONE) const;
+  Ref<ObtainInfo> FindBuyObtainItem(
+      int itemId, int count, RewardCategory category = RewardCategory::NONE) const;
   /// Buys a tier once, or with `Down` as often as `count` needs, unless the next tier covers it with less.
   Ref<ObtainInfo> Fill(const Ref<ConfigBuyObtainItem>& tier, const Ref<ConfigBuyObtain>& row, int order,
                        IntDirType type, int count = 0, const Ref<ConfigBuyObtainItem>& next = {}) const;

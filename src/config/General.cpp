@@ -52,8 +52,9 @@ Ref<ConfigLoadingTips> GameConfigMgr::GetConfigLoadingTips(int id) const {
 }
 
 List<Ref<ConfigLoadingTips>> GameConfigMgr::GetConfigLoadingTipsOfLevel(int level) const {
-  return allWhere<&GameConfigNew::Loadingtips>(
-      [&](const ConfigLoadingTips& tip) { return tip.minLv <= level && level <= tip.maxLv; });
+  return allWhere<&GameConfigNew::Loadingtips>([&](const ConfigLoadingTips& tip) {
+    return tip.minLv <= level && level <= tip.maxLv;
+  });
 }
 
 }  // namespace Kiv::Config

@@ -48,10 +48,11 @@ ENGINE_CLASS(Kiv::Config::ConfigGodSkillUnlock, (),
 ENGINE_CLASS(Kiv::Config::ConfigGodMain, (),
              (id, (nameKey, "name"), type, (elementsDescKey, "elementsDesc"), (detailDescKey, "detailDesc"),
               cdTime, buildingLevel1, buildingLevel2, unlockGem, skills))
-ENGINE_CLASS(Kiv::Config::ConfigNPCInfo, (),
-             (NPCId, weaponId, jobId, name, desc, priority, npcFace, skillId, defaultWeapon, accessType,
-              gameConditionId, jumpId, unlockConditionId, prefabName, prefabHangPointName, exhibitionScale,
-              gender, weaponType))
+ENGINE_CLASS(
+    Kiv::Config::ConfigNPCInfo, (),
+    (NPCId, weaponId, jobId, name, desc, priority, npcFace, skillId, defaultWeapon, accessType,
+     gameConditionId, jumpId, unlockConditionId, prefabName, prefabHangPointName, exhibitionScale, gender,
+     weaponType))
 
 // Scripts read these texts in the language of the player, as the game does.
 ENGINE_PROPERTIES(Kiv::Config::ConfigGodMain, ((name), (elementsDesc), (detailDesc)))

@@ -5,10 +5,10 @@
 #include "framework/Languages.h"
 
 ENGINE_CLASS(Kiv::Config::ConfigInventorySort, (), (id, type, subType, itemAttr, sortId, sortEnhance))
-ENGINE_CLASS(Kiv::Config::ConfigItem, (),
-             (id, (nameKey, "name"), (descKey, "desc"), isSell, getDesc, type, subType, level, maxStack, attr,
-              attrValue, coinSellValue, icon, bgColor, frameColor, buyLootGemValue, buyCurrencyType,
-              buyValue))
+ENGINE_CLASS(
+    Kiv::Config::ConfigItem, (),
+    (id, (nameKey, "name"), (descKey, "desc"), isSell, getDesc, type, subType, level, maxStack, attr,
+     attrValue, coinSellValue, icon, bgColor, frameColor, buyLootGemValue, buyCurrencyType, buyValue))
 ENGINE_CLASS(Kiv::Config::ConfigItemObType, (), (obType, extendParam1, extendParam2, extendParam3))
 ENGINE_CLASS(Kiv::Config::ConfigItemIndex, (), (id, itemId, itemObTypes))
 ENGINE_CLASS(Kiv::Config::ConfigDropItem, (),
@@ -69,8 +69,8 @@ Ref<ConfigItem> GameConfigMgr::FindItem(GlobalCategory type, int subtype) const 
   return first<&GameConfigNew::Items, &ConfigItem::type, &ConfigItem::subType>(type, subtype);
 }
 
-List<Ref<ConfigItem>> GameConfigMgr::FindItems(GlobalCategory type, int subtype, AttributeName attr,
-                                               int level) const {
+List<Ref<ConfigItem>> GameConfigMgr::FindItems(
+    GlobalCategory type, int subtype, AttributeName attr, int level) const {
   auto passes = [](int wanted, int value) { return wanted < 1 || wanted == value; };
   return all<&GameConfigNew::Items, &ConfigItem::type>(type).where([&](const Ref<ConfigItem>& item) {
     return passes(subtype, item->subType) && passes(int(attr), int(item->attr)) && passes(level, item->level);
@@ -79,8 +79,8 @@ List<Ref<ConfigItem>> GameConfigMgr::FindItems(GlobalCategory type, int subtype,
 
 List<Ref<ConfigItem>> GameConfigMgr::FindLuckyCharm() const {
   constexpr int LuckyCharm = 7;
-  return all<&GameConfigNew::Items, &ConfigItem::type, &ConfigItem::subType>(GlobalCategory::GOODS,
-                                                                             LuckyCharm);
+  return all<&GameConfigNew::Items, &ConfigItem::type, &ConfigItem::subType>(
+      GlobalCategory::GOODS, LuckyCharm);
 }
 
 Ref<ConfigItemIndex> GameConfigMgr::FindItemIndex(int itemId) const {

@@ -5,9 +5,9 @@
 #include "framework/Languages.h"
 
 ENGINE_CLASS(Kiv::Config::ConfigGameCondition, (), (id, condition, p1, p2, p3, p4, desc))
-ENGINE_CLASS(Kiv::Config::ConfigConditionFunction, (),
-             (id, uperId, type, icon, name, desc, tips, jumpPoint, condition, target, param1, param2, param3,
-              param4))
+ENGINE_CLASS(
+    Kiv::Config::ConfigConditionFunction, (),
+    (id, uperId, type, icon, name, desc, tips, jumpPoint, condition, target, param1, param2, param3, param4))
 ENGINE_CLASS(Kiv::Config::ConfigJumpPoint, (),
              (id, conditionId, name, scene, uiMsg, level1, level2, level3, level4))
 ENGINE_CLASS(Kiv::Config::ConfigImprovement, (), (funcId, priority, icon, name, jumpPoint, showType))

@@ -130,10 +130,12 @@ class Checker {
     each("ConfigBundle", t.ConfigBundle, [&](const ConfigBundle& it) {
       for (const auto& entry : present(it.items)) thing("items.itemId", entry->itemType, entry->itemId);
     });
-    each("Rewards", t.Rewards,
-         [&](const ConfigReward& it) { thing("rewardId", it.rewardType, it.rewardId); });
-    each("BindInfoReward", t.BindInfoReward,
-         [&](const ConfigBindInfoReward& it) { thing("itemId", it.itemType, it.itemId); });
+    each("Rewards", t.Rewards, [&](const ConfigReward& it) {
+      thing("rewardId", it.rewardType, it.rewardId);
+    });
+    each("BindInfoReward", t.BindInfoReward, [&](const ConfigBindInfoReward& it) {
+      thing("itemId", it.itemType, it.itemId);
+    });
     each("Combines", t.Combines, [&](const ConfigCombine& it) {
       for (const auto& recipe : present(it.subCombines))
         for (int id : {recipe->itemId, recipe->material1, recipe->material2, recipe->material3})
@@ -157,8 +159,9 @@ class Checker {
       sameLength("decomposeType, decomposeNum", it.decomposeType.size(), it.decomposeNum.size());
     });
     each("Enhances", t.Enhances, [&](const ConfigEquipEnhanceNew& it) { equip("equip", it.equip); });
-    each("EnhanceCosts", t.EnhanceCosts,
-         [&](const ConfigEquipEnhanceCostNew& it) { item("material", it.material); });
+    each("EnhanceCosts", t.EnhanceCosts, [&](const ConfigEquipEnhanceCostNew& it) {
+      item("material", it.material);
+    });
     each("ConfigEquipUpgrade", t.ConfigEquipUpgrade, [&](const ConfigEquipUpgrade& it) {
       equip("id", it.id);
       for (const auto& way : present(it.parents)) {
@@ -201,16 +204,17 @@ class Checker {
       if (it.unlockType == OccupationUnlockType::Occupation)
         sameLength("unlockVal1, unlockVal2", categories, levels);
     });
-    each("WeaponRelation", t.WeaponRelation,
-         [&](const ConfigWeaponRelation& it) { numbers("switchLimitId", it.switchLimitId); });
+    each("WeaponRelation", t.WeaponRelation, [&](const ConfigWeaponRelation& it) {
+      numbers("switchLimitId", it.switchLimitId);
+    });
     each("AbilityUnlock", t.AbilityUnlock, [&](const ConfigAbilityUnlock& it) {
       names("id", it.id, t.HeroJobs, "HeroJobs", &ConfigJobInit::job);
       for (const auto& group : present(it.types))
         for (const auto& ability : present(group->items)) {
           skill("types.items.abilityVal1", ability->abilityVal1);
-          sameLength("types.items.weaponId, occLevel",
-                     numbers("types.items.weaponId", ability->weaponId).size(),
-                     numbers("types.items.occLevel", ability->occLevel).size());
+          sameLength(
+              "types.items.weaponId, occLevel", numbers("types.items.weaponId", ability->weaponId).size(),
+              numbers("types.items.occLevel", ability->occLevel).size());
         }
     });
     each("JobUnlock", t.JobUnlock, [&](const ConfigJobUnlock& it) { condition("unlock", it.unlock); });
@@ -231,8 +235,9 @@ class Checker {
   }
 
   void skills() {
-    each("ConfSkillLevels", t.ConfSkillLevels,
-         [&](const ConfSkillLevel& it) { names("id", it.id, t.New_SkillData, "New_SkillData"); });
+    each("ConfSkillLevels", t.ConfSkillLevels, [&](const ConfSkillLevel& it) {
+      names("id", it.id, t.New_SkillData, "New_SkillData");
+    });
     each("New_SkillData", t.New_SkillData, [&](const ConfigNewSkillData& it) {
       skill("id", it.id);
       skill("nextturn_skill", it.nextturn_skill);
@@ -243,8 +248,9 @@ class Checker {
     each("New_BuffData", t.New_BuffData, [&](const ConfigNewBuffData& it) {
       names("moreover_buff", it.moreover_buff, t.New_BuffData, "New_BuffData");
     });
-    each("SkillUpgrade", t.SkillUpgrade,
-         [&](const ConfigSkillUpgrade& it) { skill("abilityId", it.abilityId); });
+    each("SkillUpgrade", t.SkillUpgrade, [&](const ConfigSkillUpgrade& it) {
+      skill("abilityId", it.abilityId);
+    });
     each("ConfigSkillUpgradeCost", t.ConfigSkillUpgradeCost, [&](const ConfigSkillUpgradeCost& it) {
       if (!t.SkillUpgrade.has(it.skillUpgradeId))
         fault("skillUpgradeId", "\"" + it.skillUpgradeId + "\" names no row of SkillUpgrade");
@@ -266,8 +272,9 @@ class Checker {
       for (int id : {it.dropId1, it.dropId2, it.dropId3, it.dropId4, it.dropId5, it.dropId6, it.dropId7})
         drop("dropId", id);
     });
-    each("ArenaLevel", t.ArenaLevel,
-         [&](const ConfigArenaLevel& it) { bundle("seasonMedal", it.seasonMedal); });
+    each("ArenaLevel", t.ArenaLevel, [&](const ConfigArenaLevel& it) {
+      bundle("seasonMedal", it.seasonMedal);
+    });
     each("RobotTeam", t.RobotTeam, [&](const ConfigRobotTeam& it) {
       for (const auto& hero : present(it.poses)) {
         names("poses.job", hero->job, t.HeroJobs, "HeroJobs", &ConfigJobInit::job);
@@ -282,8 +289,8 @@ class Checker {
       names("starId", it.starId, t.ConfigQuestStar, "ConfigQuestStar", &ConfigQuestStar::id);
       drop("dropId", it.dropId);
       wave("waveId", it.waveId);
-      names("showMonster", numbers("showMonster", it.showMonster), t.ConfigMonsterShape,
-            "ConfigMonsterShape");
+      names(
+          "showMonster", numbers("showMonster", it.showMonster), t.ConfigMonsterShape, "ConfigMonsterShape");
       for (int id : it.assistNpc) names("assistNpc", id, t.NPCInfo, "NPCInfo", &ConfigNPCInfo::NPCId);
       names("assistMonster", it.assistMonster, t.ConfigMonsterShape, "ConfigMonsterShape");
     });
@@ -314,8 +321,8 @@ class Checker {
       wave("waveId", it.waveId);
       drop("dropId", it.dropId);
       names("resultId", it.resultId, t.WaveSettlements, "WaveSettlements", &ConfigWaveSettlement::id);
-      names("showMonster", numbers("showMonster", it.showMonster), t.ConfigMonsterShape,
-            "ConfigMonsterShape");
+      names(
+          "showMonster", numbers("showMonster", it.showMonster), t.ConfigMonsterShape, "ConfigMonsterShape");
       if (it.openTime.size() != 7) fault("openTime", "a week has 7 days");
     });
     each("Pagoda", t.Pagoda, [&](const ConfigPagoda& it) {
@@ -379,8 +386,9 @@ class Checker {
     goods("ShopMysterys", t.ShopMysterys);
     goods("ShopSpecials", t.ShopSpecials);
     goods("WishingLottery", t.WishingLottery);
-    each("WishingLottery", t.WishingLottery,
-         [&](const ConfigWishingLottery& it) { item("voucherId", it.voucherId); });
+    each("WishingLottery", t.WishingLottery, [&](const ConfigWishingLottery& it) {
+      item("voucherId", it.voucherId);
+    });
   }
 
   void missions() {
@@ -389,8 +397,9 @@ class Checker {
       names("uperId", int(it.uperId), t.ConditionFunctions, "ConditionFunctions");
       jump("jumpPoint", it.jumpPoint);
     });
-    each("JumpPoint", t.JumpPoint,
-         [&](const ConfigJumpPoint& it) { condition("conditionId", it.conditionId); });
+    each("JumpPoint", t.JumpPoint, [&](const ConfigJumpPoint& it) {
+      condition("conditionId", it.conditionId);
+    });
     each("Mission", t.Mission, [&](const CfgMission& it) {
       jump("jumpPoint", it.jumpPoint);
       names("npcID", it.npcID, t.NPCInfo, "NPCInfo", &ConfigNPCInfo::NPCId);
@@ -411,8 +420,9 @@ class Checker {
     each("Achievements", t.Achievements, [&](const ConfigAchievement& it) {
       for (const auto& level : present(it.levels)) rewards("levels.rewards", level->rewards);
     });
-    each("AchievementScores", t.AchievementScores,
-         [&](const ConfigAchievementScore& it) { rewards("rewards", it.rewards); });
+    each("AchievementScores", t.AchievementScores, [&](const ConfigAchievementScore& it) {
+      rewards("rewards", it.rewards);
+    });
     auto checkIn = [&](const ConfigCheckIn& it) {
       if (it.rewardType == RewardCategory::BUNDLE)
         item("rewardId", it.rewardId);  // an item that holds the bundle

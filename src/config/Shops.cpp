@@ -36,13 +36,13 @@ ENGINE_CLASS(ConfigShopVipItem, (), (itemId, itemNum, itemType))
 ENGINE_CLASS(ConfigShopVip, (),
              (id, buyCountLimitType, buyCountLimit, costType, costId, cost, cutOff, productId, name, items))
 ENGINE_CLASS(ConfigShopArenaItem, (), (itemId, itemNum, itemType))
-ENGINE_CLASS(ConfigShopArena, (),
-             (id, buyCountLimitType, buyCountLimit, costType, costId, cost, cutOff, productId, name, bouns,
-              items))
+ENGINE_CLASS(
+    ConfigShopArena, (),
+    (id, buyCountLimitType, buyCountLimit, costType, costId, cost, cutOff, productId, name, bouns, items))
 ENGINE_CLASS(ConfigShopPagodaItem, (), (itemId, itemNum, itemType))
-ENGINE_CLASS(ConfigShopPagoda, (),
-             (id, buyCountLimitType, buyCountLimit, costType, costId, cost, cutOff, productId, name, bouns,
-              items))
+ENGINE_CLASS(
+    ConfigShopPagoda, (),
+    (id, buyCountLimitType, buyCountLimit, costType, costId, cost, cutOff, productId, name, bouns, items))
 ENGINE_CLASS(ConfigShopGuildItem, (), (itemId, num, itemType))
 ENGINE_CLASS(ConfigShopGuild, (),
              (id, buyCountLimitType, buyCountLimit, costType, costId, cost, cutOff, productId, items))
@@ -123,8 +123,8 @@ Ref<ConfigShopTreasure> GameConfigMgr::FindConfigShopTreasure(int id) const {
 }
 
 Ref<ConfigShopTreasureItem> GameConfigMgr::FindConfigShopTreasureItem(int itemId) const {
-  return firstEntry<&GameConfigNew::ShopTreasures, &ConfigShopTreasure::items,
-                    &ConfigShopTreasureItem::itemId>(itemId);
+  return firstEntry<
+      &GameConfigNew::ShopTreasures, &ConfigShopTreasure::items, &ConfigShopTreasureItem::itemId>(itemId);
 }
 
 Ref<ConfigShopMysterRefresh> GameConfigMgr::FindConfigShopMysterRefresh(int id) const {
@@ -179,8 +179,8 @@ Ref<ConfigWishingLottery> GameConfigMgr::FindConfigWishingLotteryForVoucherId(in
   return first<&GameConfigNew::WishingLottery, &ConfigWishingLottery::voucherId>(voucherId);
 }
 
-Ref<ConfigWishingLottery> GameConfigMgr::FindConfigWishingLotteryForVoucherIdAndType(int voucherId,
-                                                                                     int type) const {
+Ref<ConfigWishingLottery> GameConfigMgr::FindConfigWishingLotteryForVoucherIdAndType(
+    int voucherId, int type) const {
   return first<&GameConfigNew::WishingLottery, &ConfigWishingLottery::voucherId, &ConfigWishingLottery::type>(
       voucherId, type);
 }

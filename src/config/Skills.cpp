@@ -7,17 +7,18 @@
 ENGINE_CLASS(Kiv::Config::ConfSkillLevel, (),
              (id, subSkillId, level, monsterId, dist, category, group, select, consumeRound, cd, cdInit,
               condExpr, invisible, icon, timeline, name, des, movie))
-ENGINE_CLASS(Kiv::Config::ConfigNewSkillData, (),
-             (id, skill_level_max, skill_upgrade_para, skill_type, skill_hurt_category, initi_cd, cast_target,
-              effective_target, take_target_num, influence_type, compute_standard, compute_para, skill_cd,
-              moreover_buff, skill_group, subsection_display, act_type, key_skill_name, key_skill_des,
-              skill_ui_facade, skill_remarks, nextturn_skill, skill_icon, time_line, skill_dist,
-              skiii_show_movie))
-ENGINE_CLASS(Kiv::Config::ConfigNewBuffData, (),
-             (buff_id, buff_upgrade_para, buff_type, trigger_condition, trigger_rate, cast_target,
-              take_target, triggered_running_type, run_frequency, influence_type, damage_base, compute_para,
-              destroy_sign, moreover_buff, run_round, subsection_display, act_type, key_buff_des,
-              key_buff_name, remarks_desc, icon, name, des, desParam, timeline))
+ENGINE_CLASS(
+    Kiv::Config::ConfigNewSkillData, (),
+    (id, skill_level_max, skill_upgrade_para, skill_type, skill_hurt_category, initi_cd, cast_target,
+     effective_target, take_target_num, influence_type, compute_standard, compute_para, skill_cd,
+     moreover_buff, skill_group, subsection_display, act_type, key_skill_name, key_skill_des, skill_ui_facade,
+     skill_remarks, nextturn_skill, skill_icon, time_line, skill_dist, skiii_show_movie))
+ENGINE_CLASS(
+    Kiv::Config::ConfigNewBuffData, (),
+    (buff_id, buff_upgrade_para, buff_type, trigger_condition, trigger_rate, cast_target, take_target,
+     triggered_running_type, run_frequency, influence_type, damage_base, compute_para, destroy_sign,
+     moreover_buff, run_round, subsection_display, act_type, key_buff_des, key_buff_name, remarks_desc, icon,
+     name, des, desParam, timeline))
 ENGINE_CLASS(Kiv::Config::ConfBuffGroup, (), (id, categoryIds))
 ENGINE_CLASS(Kiv::Config::ConfigSkillUpgrade, (),
              (id, skillEnhanceLevel, abilityId, type, val1, val2, unlockCondition, coordinate))

@@ -3,10 +3,11 @@
 #include "config/Lookup.h"
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::Config::ConfigStage, (),
-             (id, islandName, island, unlockType, unlockValue, level, stage, preconditionId, stageType, bg,
-              stageName, stageDesc, starId, entryCostAmount, challengeTimes, enterStageLevel, dropId,
-              showMonster, resultId, waveId, assistNpc, assistMonster))
+ENGINE_CLASS(
+    Kiv::Config::ConfigStage, (),
+    (id, islandName, island, unlockType, unlockValue, level, stage, preconditionId, stageType, bg, stageName,
+     stageDesc, starId, entryCostAmount, challengeTimes, enterStageLevel, dropId, showMonster, resultId,
+     waveId, assistNpc, assistMonster))
 ENGINE_CLASS(Kiv::Config::ConfigQuestStarCond, (), (type, cond1, cond2, desc))
 ENGINE_CLASS(Kiv::Config::ConfigQuestStar, (), (id, conds))
 ENGINE_CLASS(Kiv::Config::ConfigRewardStarItem, (), (totalStar, itemId))

@@ -25,18 +25,18 @@ ENGINE_CLASS(Kiv::Config::ConfigWeatherType, (), (id, name, nameCN, desc, icon, 
 ENGINE_CLASS(Kiv::Config::ConfigSkillDestPos, (), (pos, isMainPos, dir))
 ENGINE_CLASS(Kiv::Config::ConfigSkillDestType, (), (id, pos))
 ENGINE_CLASS(Kiv::Config::ConfBuffView, (), (id, icon, name, des, desParam, timeline, quality))
-ENGINE_CLASS(Kiv::Config::ConfigBuff, (),
-             (id, name, desc, type, buffType, buffGroup, buffAdd, buffAddMax, buffTriggerType, attribute,
-              attributeTarget, baseType, buffValueType, icon, effect, triggerEffect, effectAnchor,
-              effectPlayMode))
-ENGINE_CLASS(Kiv::Config::ConfigBuff2, (),
-             (id, groupId, name, desc, type, buffType, undo, buffAdd, buffAddMax, buffTarget, buffTriggerProb,
-              buffCount, buffValue, dispelValue, bornType, buffTriggerType, attributeType, attribute,
-              attributeTarget, baseType, buffValueType, locked, notHurt, allowDestroy, icon, effect,
-              triggerEffect, effectAnchor, effectDeep, effectPlayMode, allowHurt, effectAnim, minValue,
-              maxValue))
-ENGINE_CLASS(Kiv::Config::ConfigWorldBossShowReward, (),
-             (showRewardRow, show1Id, show1Count, show2Id, show2Count, show3Id, show3Count, show4Id,
-              show4Count))
+ENGINE_CLASS(
+    Kiv::Config::ConfigBuff, (),
+    (id, name, desc, type, buffType, buffGroup, buffAdd, buffAddMax, buffTriggerType, attribute,
+     attributeTarget, baseType, buffValueType, icon, effect, triggerEffect, effectAnchor, effectPlayMode))
+ENGINE_CLASS(
+    Kiv::Config::ConfigBuff2, (),
+    (id, groupId, name, desc, type, buffType, undo, buffAdd, buffAddMax, buffTarget, buffTriggerProb,
+     buffCount, buffValue, dispelValue, bornType, buffTriggerType, attributeType, attribute, attributeTarget,
+     baseType, buffValueType, locked, notHurt, allowDestroy, icon, effect, triggerEffect, effectAnchor,
+     effectDeep, effectPlayMode, allowHurt, effectAnim, minValue, maxValue))
+ENGINE_CLASS(
+    Kiv::Config::ConfigWorldBossShowReward, (),
+    (showRewardRow, show1Id, show1Count, show2Id, show2Count, show3Id, show3Count, show4Id, show4Count))
 ENGINE_CLASS(Kiv::Config::ConfigWorldBossReward, (),
              (id, worldBossId, level, damageVal, basicDrop, superDrop, showRewards))

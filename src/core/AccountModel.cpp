@@ -6,8 +6,8 @@
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "net/AccountLink.h"
 #include "net/ProtocolIds.h"
@@ -54,11 +54,13 @@ void AccountModel::OnRegistered() {
                   {this, [this](NotifyArg& arg) { Post(ProtocolIds::SYNC_ACCOUNT_BASIC, {}, arg.Callback); }})
       .AddNotify(GameNotifyIds::C2S_ACCOUNT_RENAME,
                  {this, [this](NotifyArg& arg) { RequestAccountRename(arg.As<std::string>()); }})
-      .AddNotify(GameNotifyIds::C2S_ACCOUNT_CHANGEICON, {this,
-                                                         [this](NotifyArg& arg) {
-                                                           auto look = arg.As<List<int>>();
-                                                           RequestAccountReIcon(look[0], look[1]);
-                                                         }})
+      .AddNotify(
+          GameNotifyIds::C2S_ACCOUNT_CHANGEICON,
+          {this,
+           [this](NotifyArg& arg) {
+             auto look = arg.As<List<int>>();
+             RequestAccountReIcon(look[0], look[1]);
+           }})
       .AddNotify(GameNotifyIds::LOGOUT_SUCCESS, {this, &AccountModel::OnLogoutSuccess});
   RegisterErrorHandler(ProtocolIds::ACCOUNT_LOGIN, {this, &AccountModel::OnServerLoginFailedResponce});
   MVCController::GoingHome().add({this, &AccountModel::ResetNewEquip});
@@ -70,8 +72,8 @@ void AccountModel::OnRemoved() {
   MVCController::GoingHome().remove({this, &AccountModel::ResetNewEquip});
 }
 
-void AccountModel::RequestLogin(LoginCallback callback, AuthType type, const std::string& id,
-                                const std::string& token) {
+void AccountModel::RequestLogin(
+    LoginCallback callback, AuthType type, const std::string& id, const std::string& token) {
   loginCallback_ = std::move(callback);
   authType = type;
   std::string account = preferences().text(storedAccount), ownDevice = deviceId();
@@ -194,8 +196,9 @@ List<Ref<DAOHero>> AccountModel::GetPveHeroes() const {
 }
 
 Ref<DAOSchedule> AccountModel::FindSchedule(ScheduleTypes type) const {
-  return GameAccount->schedules.find(
-      [&](const Ref<DAOSchedule>& schedule) { return schedule->type == type; });
+  return GameAccount->schedules.find([&](const Ref<DAOSchedule>& schedule) {
+    return schedule->type == type;
+  });
 }
 
 Ref<DAOHero> AccountModel::FindHero(const std::string& id) const {
@@ -271,8 +274,9 @@ bool AccountModel::IsMonthCard() const {
 }
 
 int AccountModel::GetCurrHeroMaxLevel() const {
-  auto castle = GameAccount->builds.find(
-      [](const Ref<DAOBuild>& build) { return build->configId == int(BUILD_CATEGORY::CASTLE); });
+  auto castle = GameAccount->builds.find([](const Ref<DAOBuild>& build) {
+    return build->configId == int(BUILD_CATEGORY::CASTLE);
+  });
   return heroLevelLimit(castle->level);
 }
 

@@ -37,8 +37,8 @@ class AccountModel : public NetworkModel, public ISyncModel {
 
   /// The callback hears of every outcome. A later login takes its place; after a failure it stays, since the
   /// player may have the same request sent again.
-  void RequestLogin(LoginCallback callback, AuthType type, const std::string& id = {},
-                    const std::string& token = {});
+  void RequestLogin(
+      LoginCallback callback, AuthType type, const std::string& id = {}, const std::string& token = {});
   /// Hands the account to all that is registered for it. Once after a login, when the features are live.
   void LoginRest();
   void RequestLogout();

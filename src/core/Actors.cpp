@@ -75,8 +75,9 @@ void HeroInfo::appendLevel() {
 void HeroInfo::appendEquipment() {
   WeaponAction(EquipWeaponType::NONE);
   if (hero_->equipments.empty()) return;
-  equips_ = hero_->equipments.map(
-      [](const Ref<DAOEquipment>& worn) { return worn ? worn->Info() : Ref<EquipmentInfo>(); });
+  equips_ = hero_->equipments.map([](const Ref<DAOEquipment>& worn) {
+    return worn ? worn->Info() : Ref<EquipmentInfo>();
+  });
   for (auto& worn : equips_)
     if (worn) Append(*worn);
   WeaponAction(EquipWeaponType(Job));  // they share their numbers
@@ -108,8 +109,9 @@ void HeroInfo::appendTalents() {
     if (skill->enhanceLevelList.empty()) continue;
     auto upgrades = GameConfigMgr::Instance()->FindSkillUpgradeBySkillID(skill->id);
     for (int taken : skill->enhanceLevelList) {
-      auto upgrade = upgrades.find(
-          [&](const Ref<ConfigSkillUpgrade>& each) { return each->skillEnhanceLevel == taken; });
+      auto upgrade = upgrades.find([&](const Ref<ConfigSkillUpgrade>& each) {
+        return each->skillEnhanceLevel == taken;
+      });
       if (upgrade && upgrade->type != SkillUpgradeType::Skill)
         AppendSkillTalent(AttributeName(upgrade->val1), upgrade->val2);
     }

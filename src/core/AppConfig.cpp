@@ -2,11 +2,11 @@
 
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::Game::AppConfig, (engine::Asset),
-             (appShortName, appVersion, apiVersion, resVersion, region, serverListURL, serverListURLDev,
-              otsURL, otsURLDev, storeURL, defaultLanguage, Languages, facebookURL, DiscordURL, InstagramURL,
-              RedditURL, TwitterURL, YouTubeURL, SupportURL, TermsOfServiceURL, urlPrefix, iosAppStoreId,
-              deepLinkPrePath))
+ENGINE_CLASS(
+    Kiv::Game::AppConfig, (engine::Asset),
+    (appShortName, appVersion, apiVersion, resVersion, region, serverListURL, serverListURLDev, otsURL,
+     otsURLDev, storeURL, defaultLanguage, Languages, facebookURL, DiscordURL, InstagramURL, RedditURL,
+     TwitterURL, YouTubeURL, SupportURL, TermsOfServiceURL, urlPrefix, iosAppStoreId, deepLinkPrePath))
 
 namespace Kiv::Game {
 namespace {

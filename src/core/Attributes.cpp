@@ -178,8 +178,9 @@ void AttributeInfo::Calculate(HeroJobCategory job) {
 }
 
 Ref<SpecialBuff> AttributeInfo::FindSpecialBuff(SetEffectTriggerType trigger) const {
-  return specialBuffs.find(
-      [&](const Ref<SpecialBuff>& buff) { return buff->Trigger == trigger && IsRandom(buff->Ratio); });
+  return specialBuffs.find([&](const Ref<SpecialBuff>& buff) {
+    return buff->Trigger == trigger && IsRandom(buff->Ratio);
+  });
 }
 
 int AttributeInfo::ReferCrit() const { return GetCoverAttrValue(AttributeName::Crit); }
@@ -206,11 +207,12 @@ void EquipmentInfo::GetEquipAttrVal(AttributeName& main, AttributeName& second) 
     GlobalCategory kind;
     AttributeName main, second;
   };
-  static constexpr Shown shown[] = {{GlobalCategory::WEAPON, Atk, Speed},
-                                    {GlobalCategory::HELMET, Hp, Armor},
-                                    {GlobalCategory::BODY, Hp, None},
-                                    {GlobalCategory::GLOVE, Atk, Crit},
-                                    {GlobalCategory::FEET, Armor, Evasion}};
+  static constexpr Shown shown[] = {
+      {GlobalCategory::WEAPON, Atk, Speed},
+      {GlobalCategory::HELMET, Hp, Armor},
+      {GlobalCategory::BODY, Hp, None},
+      {GlobalCategory::GLOVE, Atk, Crit},
+      {GlobalCategory::FEET, Armor, Evasion}};
   auto row = Config();
   for (const Shown& each : shown)
     if (row && row->type == each.kind) {

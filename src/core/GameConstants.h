@@ -130,14 +130,15 @@ constexpr Color rgb(int red, int green, int blue) {
   return {float(red) / 255, float(green) / 255, float(blue) / 255, 1};
 }
 /// By the bgColor of a piece of equipment.
-inline constexpr Color QUALITY_COLOR[] = {rgb(255, 255, 255), rgb(37, 191, 31),   rgb(29, 170, 241),
-                                          rgb(140, 22, 232),  rgb(255, 215, 127), rgb(255, 0, 0)};
+inline constexpr Color QUALITY_COLOR[] = {
+    rgb(255, 255, 255), rgb(37, 191, 31),   rgb(29, 170, 241),
+    rgb(140, 22, 232),  rgb(255, 215, 127), rgb(255, 0, 0)};
 inline constexpr Color SetEffectHighColor = rgb(255, 210, 0);
 inline constexpr Color SetEffectNormalColor = rgb(205, 206, 207);
 
-inline constexpr GlobalCategory EQUIP_CATEGORY[] = {GlobalCategory::WEAPON, GlobalCategory::HELMET,
-                                                    GlobalCategory::BODY,   GlobalCategory::GLOVE,
-                                                    GlobalCategory::FEET,   GlobalCategory::HELMET_ACC};
+inline constexpr GlobalCategory EQUIP_CATEGORY[] = {
+    GlobalCategory::WEAPON, GlobalCategory::HELMET, GlobalCategory::BODY,
+    GlobalCategory::GLOVE,  GlobalCategory::FEET,   GlobalCategory::HELMET_ACC};
 
 /// What heroes of a category fight with. They share their numbers, but the last one fights without.
 constexpr EquipWeaponType JobWeapon(HeroJobCategory job) {

@@ -116,14 +116,16 @@ bool TaskActions::HeroCount(int& count, const TaskArgs& args) {
 }
 
 bool TaskActions::HeroLevel(int& count, const TaskArgs& args) {
-  return reached(count, args, highest(account().heros, [&](const DAOHero& hero) {
-                   return anyOr(args[0], hero.jobCategory) ? hero.level : 0;
-                 }));
+  return reached(
+      count, args, highest(account().heros, [&](const DAOHero& hero) {
+        return anyOr(args[0], hero.jobCategory) ? hero.level : 0;
+      }));
 }
 
 bool TaskActions::HeroLevelAmount(int& count, const TaskArgs& args) {
-  return reached(count, args,
-                 account().heros.count([&](const Ref<DAOHero>& hero) { return hero->level >= args[0]; }));
+  return reached(count, args, account().heros.count([&](const Ref<DAOHero>& hero) {
+    return hero->level >= args[0];
+  }));
 }
 
 bool TaskActions::HeroJobAmount(int& count, const TaskArgs& args) {
@@ -133,16 +135,18 @@ bool TaskActions::HeroJobAmount(int& count, const TaskArgs& args) {
 }
 
 bool TaskActions::NpcCount(int& count, const TaskArgs& args) {
-  return reached(count, args,
-                 account().npcs.count([&](const Ref<DAONPC>& npc) { return anyOr(args[0], npc->npcId); }));
+  return reached(count, args, account().npcs.count([&](const Ref<DAONPC>& npc) {
+    return anyOr(args[0], npc->npcId);
+  }));
 }
 
 bool TaskActions::WeaponProficiency(int& count, const TaskArgs& args) {
-  return reached(count, args, highest(account().heros, [&](const DAOHero& hero) {
-                   return highest(hero.weaponProficiencies, [&](const DAOWeaponProficiency& weapon) {
-                     return anyOr(args[0], weapon.id) ? weapon.occLevel : 0;
-                   });
-                 }));
+  return reached(
+      count, args, highest(account().heros, [&](const DAOHero& hero) {
+        return highest(hero.weaponProficiencies, [&](const DAOWeaponProficiency& weapon) {
+          return anyOr(args[0], weapon.id) ? weapon.occLevel : 0;
+        });
+      }));
 }
 
 bool TaskActions::FreeHeroPlaces(int& count, const TaskArgs& args) {
@@ -167,9 +171,10 @@ bool TaskActions::HeroGenderCount(int& count, const TaskArgs& args) {
 /// p1 island, p2 stage, p3 difficulty. The amount plays no part.
 bool TaskActions::StageUnlocked(int& count, const TaskArgs& args) {
   auto stage = GameConfigMgr::Instance()->FindConfigStage(args[0], args[2], args[1]);
-  bool open = stage && (stage->preconditionId == 0 || account().stageList.any([&](const Ref<DAOStage>& won) {
-                return won->configId == stage->preconditionId && won->star > 0;
-              }));
+  bool open =
+      stage && (stage->preconditionId == 0 || account().stageList.any([&](const Ref<DAOStage>& won) {
+        return won->configId == stage->preconditionId && won->star > 0;
+      }));
   count = open;
   return open;
 }
@@ -182,35 +187,40 @@ bool TaskActions::DungeonWins(int& count, const TaskArgs& args) {
       position = dungeon->sort == sort ? position + 1 : 1;
       sort = dungeon->sort;
       if (!anyOr(args[0], sort) || !anyOr(args[1], position)) continue;
-      auto flag = flags().dungeonStageFlags.find(
-          [&](const Ref<DAOStageFlag>& each) { return each->configId == dungeon->id; });
+      auto flag = flags().dungeonStageFlags.find([&](const Ref<DAOStageFlag>& each) {
+        return each->configId == dungeon->id;
+      });
       if (flag) wins += flag->winCount;
     }
   return reached(count, args, wins);
 }
 
 bool TaskActions::DungeonsToday(int& count, const TaskArgs& args) {
-  return reached(count, args, sum(today().dungeonCountList, [&](const DungeonDayCount& each) {
-                   return anyOr(args[0], each.configId) ? each.count : 0;
-                 }));
+  return reached(
+      count, args, sum(today().dungeonCountList, [&](const DungeonDayCount& each) {
+        return anyOr(args[0], each.configId) ? each.count : 0;
+      }));
 }
 
 /// The count stops at the amount to reach.
 bool TaskActions::StageWins(int& count, const TaskArgs& args) {
-  int wins = sum(flags().pveStageFlags,
-                 [&](const DAOStageFlag& each) { return isStage(each.configId, args) ? each.winCount : 0; });
+  int wins = sum(flags().pveStageFlags, [&](const DAOStageFlag& each) {
+    return isStage(each.configId, args) ? each.winCount : 0;
+  });
   return reached(count, args, std::min(wins, args[3]));
 }
 
 bool TaskActions::StagesToday(int& count, const TaskArgs& args) {
-  return reached(count, args, sum(today().pveDayCountList, [&](const BattleDayCount& each) {
-                   return isStage(each.configId, args) ? each.count : 0;
-                 }));
+  return reached(
+      count, args, sum(today().pveDayCountList, [&](const BattleDayCount& each) {
+        return isStage(each.configId, args) ? each.count : 0;
+      }));
 }
 
 bool TaskActions::HiddenStageWon(int& count, const TaskArgs& args) {
-  auto flag =
-      flags().hiddenStageFlags.find([&](const Ref<DAOStageFlag>& each) { return each->configId == args[0]; });
+  auto flag = flags().hiddenStageFlags.find([&](const Ref<DAOStageFlag>& each) {
+    return each->configId == args[0];
+  });
   count = flag && flag->winCount > 0;
   return count > 0;
 }
@@ -221,9 +231,10 @@ bool TaskActions::StarChestClaimed(int& count, const TaskArgs& args) {
 
 /// p1 the kind of piece.
 bool TaskActions::EnhanceLevel(int& count, const TaskArgs& args) {
-  return reached(count, args, highest(account().equipments, [&](DAOEquipment& piece) {
-                   return anyOr(args[0], piece.Category()) ? piece.enhanceLevel : 0;
-                 }));
+  return reached(
+      count, args, highest(account().equipments, [&](DAOEquipment& piece) {
+        return anyOr(args[0], piece.Category()) ? piece.enhanceLevel : 0;
+      }));
 }
 
 /// p1 the piece, p2 its quality, p3 its stars.
@@ -240,8 +251,9 @@ bool TaskActions::EquipmentWorn(int& count, const TaskArgs& args) {
   int best = 0;
   for (auto& hero : account().heros) {
     if (heroes > 0 && int(hero->jobCategory) != heroes) continue;
-    int worn = hero->equipments.count(
-        [&](const Ref<DAOEquipment>& piece) { return piece && anyOr(kind, piece->Category()); });
+    int worn = hero->equipments.count([&](const Ref<DAOEquipment>& piece) {
+      return piece && anyOr(kind, piece->Category());
+    });
     best = std::max(best, worn);
     bool decided = heroes == 0 ? worn >= wanted : worn < wanted;
     if (!decided) continue;
@@ -254,12 +266,13 @@ bool TaskActions::EquipmentWorn(int& count, const TaskArgs& args) {
 
 /// p1 the category, p2 the kind, p3 the item.
 bool TaskActions::ItemAmount(int& count, const TaskArgs& args) {
-  return reached(count, args, sum(account().items, [&](DAOItem& item) {
-                   auto row = item.Config();
-                   bool fits = row && anyOr(args[0], row->type) && anyOr(args[1], row->subType) &&
-                               anyOr(args[2], row->id);
-                   return fits ? item.amount : 0;
-                 }));
+  return reached(
+      count, args, sum(account().items, [&](DAOItem& item) {
+        auto row = item.Config();
+        bool fits =
+            row && anyOr(args[0], row->type) && anyOr(args[1], row->subType) && anyOr(args[2], row->id);
+        return fits ? item.amount : 0;
+      }));
 }
 
 bool TaskActions::AchievementCount(int& count, const TaskArgs& args) {
@@ -269,8 +282,9 @@ bool TaskActions::AchievementCount(int& count, const TaskArgs& args) {
 }
 
 bool TaskActions::AchievementLevel(int& count, const TaskArgs& args) {
-  auto achievement =
-      account().achievements.find([&](const Ref<DAOAchievement>& each) { return each->id == args[0]; });
+  auto achievement = account().achievements.find([&](const Ref<DAOAchievement>& each) {
+    return each->id == args[0];
+  });
   return reached(count, args, achievement ? achievement->claimedLevel + 1 : 0);
 }
 

@@ -71,9 +71,10 @@ int UtilTools::ElementToIconClipIndex(ElementName element) {
 }
 
 std::string UtilTools::GetNeedString(int need, int have) {
-  return format("<color={0}>{1}</color>/{2}",
-                have < need ? GameConstants::COLOR_CODE16_RED : GameConstants::COLOR_WHITE, ToMNumber(have),
-                ToMNumber(need));
+  return format(
+      "<color={0}>{1}</color>/{2}",
+      have < need ? GameConstants::COLOR_CODE16_RED : GameConstants::COLOR_WHITE, ToMNumber(have),
+      ToMNumber(need));
 }
 
 Ref<Node> UtilTools::FindChildByName(const Ref<Node>& parent, std::string_view name) {
@@ -84,8 +85,9 @@ void UtilTools::TransformReset(const Ref<Node>& node) { node->setLocal({}); }
 
 void UtilTools::SetLayer(const Ref<Node>& parent, int layer) { parent->setLayer(layer, true); }
 
-void UtilTools::SetParent(const Ref<Node>& parent, const Ref<Node>& child, bool resetScale,
-                          bool resetPosition, bool resetRotation) {
+void UtilTools::SetParent(
+    const Ref<Node>& parent, const Ref<Node>& child, bool resetScale, bool resetPosition,
+    bool resetRotation) {
   if (!parent || !child) return;
   child->setParent(parent.get(), Place::World);
   if (resetScale) child->setLocalScale(Vec3(1));

@@ -2,8 +2,8 @@
 
 #include "engine/core/class_tables.h"
 #include "engine/input.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/IAppEvent.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/TimerManager.h"

@@ -4,12 +4,13 @@
 
 ENGINE_CLASS(LumoEngine::UI::Extensions::LangRecord, (), (Key, Value, Desc))
 ENGINE_CLASS(LumoEngine::UI::Extensions::Language, (engine::Object), (IsInited, IsDefault, Records))
-ENGINE_ENUM(LumoEngine::UI::Extensions::SystemLanguage,
-            (Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch,
-             English, Estonian, Faroese, Finnish, French, German, Greek, Hebrew, Hungarian, Icelandic,
-             Indonesian, Italian, Japanese, Korean, Latvian, Lithuanian, Norwegian, Polish, Portuguese,
-             Romanian, Russian, SerboCroatian, Slovak, Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian,
-             Vietnamese, ChineseSimplified, ChineseTraditional, Unknown))
+ENGINE_ENUM(
+    LumoEngine::UI::Extensions::SystemLanguage,
+    (Afrikaans, Arabic, Basque, Belarusian, Bulgarian, Catalan, Chinese, Czech, Danish, Dutch, English,
+     Estonian, Faroese, Finnish, French, German, Greek, Hebrew, Hungarian, Icelandic, Indonesian, Italian,
+     Japanese, Korean, Latvian, Lithuanian, Norwegian, Polish, Portuguese, Romanian, Russian, SerboCroatian,
+     Slovak, Slovenian, Spanish, Swedish, Thai, Turkish, Ukrainian, Vietnamese, ChineseSimplified,
+     ChineseTraditional, Unknown))
 
 namespace LumoEngine::UI::Extensions {
 

@@ -15,8 +15,9 @@ std::vector<Ref<LumoTimer>>& running() {
 }
 
 void forgetEnded() {
-  std::erase_if(running(),
-                [](const Ref<LumoTimer>& timer) { return timer->IsStoped() || timer->IsFinished(); });
+  std::erase_if(running(), [](const Ref<LumoTimer>& timer) {
+    return timer->IsStoped() || timer->IsFinished();
+  });
 }
 
 }  // namespace

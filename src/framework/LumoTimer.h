@@ -7,13 +7,13 @@ namespace LumoSDK::Utils {
 /// next one. It ends with the owner of its action.
 class LumoTimer : public engine::Object {
  public:
-  static engine::Ref<LumoTimer> SetTimeout(float seconds, engine::Action<> onTime,
-                                           bool useScaledTime = false) {
+  static engine::Ref<LumoTimer> SetTimeout(
+      float seconds, engine::Action<> onTime, bool useScaledTime = false) {
     return SetInterval(seconds, std::move(onTime), 1, useScaledTime);
   }
   /// A negative `repeatCount` goes on without end, 0 never calls.
-  static engine::Ref<LumoTimer> SetInterval(float seconds, engine::Action<> onTime, int repeatCount = -1,
-                                            bool useScaledTime = false);
+  static engine::Ref<LumoTimer> SetInterval(
+      float seconds, engine::Action<> onTime, int repeatCount = -1, bool useScaledTime = false);
   static void StopAll();
   static void PauseAll();
   static void UnPauseAll();

@@ -17,8 +17,8 @@ class SingltonBase : public engine::Object {
   virtual void Initializer() {}
 
   void SendNotify(Notification::NotifyId id);
-  void SendNotify(Notification::NotifyId id, engine::Ref<Notification::NotifyArg> arg,
-                  bool immediate = false);
+  void SendNotify(
+      Notification::NotifyId id, engine::Ref<Notification::NotifyArg> arg, bool immediate = false);
 
   static void keep(engine::Ref<SingltonBase> instance, void (*forget)());
 };

@@ -114,11 +114,12 @@ WebRequest GameHttpBase::toWeb(const HttpRequest& request, std::shared_ptr<Unpac
       unpacked->error = failure.what();
     }
   };
-  return {.method = request.Method,
-          .url = request.Url,
-          .headers = request.Headers,
-          .contentType = request.ContentType,
-          .prepare = unpack};
+  return {
+      .method = request.Method,
+      .url = request.Url,
+      .headers = request.Headers,
+      .contentType = request.ContentType,
+      .prepare = unpack};
 }
 
 RequestEnd GameHttpBase::handle(Ref<HttpRequest> request, const WebResponse& answer, Unpacked& unpacked) {

@@ -33,8 +33,8 @@ void HeartbeatModel::OnTimeTick() {
 
 void HeartbeatModel::takeTimes(const JsonValue& data) {
   SyncServerTime(read<int64_t>(member(data, "st")));
-  AccountLink::Instance().onlineTimes(read<int64_t>(member(data, "onlineTime")),
-                                      read<int64_t>(member(data, "dayOnlineTime")));
+  AccountLink::Instance().onlineTimes(
+      read<int64_t>(member(data, "onlineTime")), read<int64_t>(member(data, "dayOnlineTime")));
 }
 
 }  // namespace Kiv::Models

@@ -18,23 +18,24 @@ KivForm formOf(const NotifyArg& wish, const std::vector<IntentField>& fields) {
 void SendOn(NetworkModel& model, NotifyId wish, int protocol, std::vector<IntentField> fields,
             Action<const JsonValue&> onData) {
   NetworkModel* sender = &model;
-  model.notifier->AddNotify(wish, {sender, [=](NotifyArg& arg) {
-                                     sender->Post(protocol, formOf(arg, fields),
-                                                  onData ? onData : arg.Callback);
-                                   }});
+  model.notifier->AddNotify(
+      wish, {sender, [=](NotifyArg& arg) {
+               sender->Post(protocol, formOf(arg, fields), onData ? onData : arg.Callback);
+             }});
 }
 
 void SendOn(NetworkModel& model, NotifyId wish, int protocol, std::vector<IntentField> fields,
             NotifyId done) {
   NetworkModel* sender = &model;
-  model.notifier->AddNotify(wish, {sender, [=](NotifyArg& arg) {
-                                     sender->Post(
-                                         protocol, formOf(arg, fields),
-                                         {sender, [=, callback = arg.Callback](const JsonValue& reply) {
-                                            sender->notifier->SendNotify(done);
-                                            callback(reply);
-                                          }});
-                                   }});
+  model.notifier->AddNotify(
+      wish, {sender, [=](NotifyArg& arg) {
+               sender->Post(
+                   protocol, formOf(arg, fields),
+                   {sender, [=, callback = arg.Callback](const JsonValue& reply) {
+                      sender->notifier->SendNotify(done);
+                      callback(reply);
+                    }});
+             }});
 }
 
 }  // namespace Kiv::Models

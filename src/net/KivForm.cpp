@@ -47,9 +47,9 @@ std::string KivForm::ToString() const {
 }
 
 bool IsSecret(std::string_view name) {
-  static constexpr std::string_view secrets[] = {"uuid",        "deviceId",  "authId",    "authToken",
-                                                 "accessToken", "pushToken", "accountId", "kiv_id",
-                                                 "facebookId",  "kiv_token"};
+  static constexpr std::string_view secrets[] = {
+      "uuid",      "deviceId",  "authId", "authToken",  "accessToken",
+      "pushToken", "accountId", "kiv_id", "facebookId", "kiv_token"};
   return std::ranges::find(secrets, name) != std::end(secrets);
 }
 

@@ -1,7 +1,7 @@
 #include "net/KivGameHttp.h"
 
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "net/ProtocolIds.h"
 #include "net/ProtocolRoute.h"
@@ -94,22 +94,24 @@ void KivGameHttp::Send(int protocol, const KivForm& form, Action<HttpResponse&> 
 
 WebHeaders KivGameHttp::headersFor(int protocol) const {
   std::string time = std::to_string(GetTimeStamp());
-  return {{"kiv_id", UserId()},
-          {"kiv_token", token_},
-          {"ts", time},
-          {"s", std::to_string(serial_)},
-          {"client_version", settings_.apiVersion},
-          {"p", ProtocolText(protocol)},
-          {"Region", settings_.region},
-          {"Platform", platform},
-          {"Environment", GameSettingInstance::DevEnvironment ? "dev" : "release"},
-          {"sign", GetSignhash(protocol, time, serial_)}};
+  return {
+      {"kiv_id", UserId()},
+      {"kiv_token", token_},
+      {"ts", time},
+      {"s", std::to_string(serial_)},
+      {"client_version", settings_.apiVersion},
+      {"p", ProtocolText(protocol)},
+      {"Region", settings_.region},
+      {"Platform", platform},
+      {"Environment", GameSettingInstance::DevEnvironment ? "dev" : "release"},
+      {"sign", GetSignhash(protocol, time, serial_)}};
 }
 
 std::string KivGameHttp::GetSignhash(int protocol, const std::string& timeStamp, int64_t serial) const {
   if (!Encrypt) return {};
-  return md5(format("{0}#{1}#{2}#{3}#{4}#{5}#{6}#{7}", ProtocolText(protocol), std::to_string(serial),
-                    timeStamp, UserId(), token_, settings_.apiVersion, platform, settings_.signatureSalt));
+  return md5(format(
+      "{0}#{1}#{2}#{3}#{4}#{5}#{6}#{7}", ProtocolText(protocol), std::to_string(serial), timeStamp, UserId(),
+      token_, settings_.apiVersion, platform, settings_.signatureSalt));
 }
 
 std::string KivGameHttp::GetUrl(int protocol) const {

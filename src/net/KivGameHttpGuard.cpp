@@ -1,9 +1,9 @@
 #include "net/KivGameHttpGuard.h"
 
 #include "framework/Framework.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "net/KivGameHttp.h"
 #include "net/ProtocolIds.h"
@@ -74,14 +74,16 @@ void KivGameHttpGuard::OnReceive(HttpResponse& response) {
     else
       OnLogicError(response);
   }
-  guard(this, ProtocolText(response.Protocol) + "callback处理函数错误",
-        [&] { response.Request->Callback(response); });
+  guard(this, ProtocolText(response.Protocol) + "callback处理函数错误", [&] {
+    response.Request->Callback(response);
+  });
 }
 
 void KivGameHttpGuard::sync(const ProtocolValue& reply) {
   if (reply.extend.empty()) return;
-  auto models = Framework::Instance()->mvc->FindAll(
-      [](IMVCComponent& component) { return dynamic_cast<Models::ISyncModel*>(&component) != nullptr; });
+  auto models = Framework::Instance()->mvc->FindAll([](IMVCComponent& component) {
+    return dynamic_cast<Models::ISyncModel*>(&component) != nullptr;
+  });
   for (const ChunkNode& chunk : reply.extend)
     for (auto& component : models) {
       auto model = component.to<Models::ISyncModel>();
@@ -109,8 +111,8 @@ void KivGameHttpGuard::OnLogicError(HttpResponse& response) {
     return;
   }
   logInfo(format("code test protocol:{0} code:{1}", protocol, reply.code));
-  std::string label = format("[Error处理函数错误] protocol:{0} status:{1}\n{2}", protocol,
-                             response.ResponseCode, dataText(reply));
+  std::string label = format(
+      "[Error处理函数错误] protocol:{0} status:{1}\n{2}", protocol, response.ResponseCode, dataText(reply));
   if (!guard(this, label, [&] { (*handler)(reply); }))
     post(GameNotifyIds::SHOW_POPUP_MSG, ToLang("error_" + std::to_string(reply.code)));
 }

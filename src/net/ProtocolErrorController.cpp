@@ -1,7 +1,7 @@
 #include "net/ProtocolErrorController.h"
 
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
 #include "net/AccountLink.h"
 #include "net/KivGameHttp.h"
@@ -25,8 +25,8 @@ void ProtocolErrorController::OnRegister() {
       .AddNotify(GameNotifyIds::NETWORK_DISCONNECT, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_TIMEOUT, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_RETRY_MAX, {this, &ProtocolErrorController::OnNetworkRetryMax})
-      .AddNotify(NotifyIds::SWITCH_SCENE,
-                 {this, &ProtocolErrorController::forgetQuestion});  // it closes dialogs
+      .AddNotify(
+          NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::forgetQuestion});  // it closes dialogs
 }
 
 void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
@@ -86,8 +86,9 @@ void ProtocolErrorController::leave() {
 
 void ProtocolErrorController::ForceLogout(const std::string& message) {
   if (std::exchange(isLogingout_, true)) return;
-  auto all =
-      mvc->FindAll([](IMVCComponent& each) { return dynamic_cast<Models::ILogoutReset*>(&each) != nullptr; });
+  auto all = mvc->FindAll([](IMVCComponent& each) {
+    return dynamic_cast<Models::ILogoutReset*>(&each) != nullptr;
+  });
   for (auto& component : all)
     guard(component.object(), "LogoutReset", [&] { component.as<Models::ILogoutReset>()->LogoutReset(); });
   if (trimmed(message).empty()) return finishLogout();
@@ -122,10 +123,11 @@ void ProtocolErrorController::ask(NotifyId dialog, std::string text, std::string
   question->type = ShowDialogType::CONFIRM;
   question->msg = std::move(text);
   if (!yes.empty()) question->yes = std::move(yes);
-  question->onYes = {this, [this, onYes] {
-                       question_ = nullptr;
-                       onYes();
-                     }};
+  question->onYes = {
+      this, [this, onYes] {
+        question_ = nullptr;
+        onYes();
+      }};
   question->onCancel = {this, &ProtocolErrorController::forgetQuestion};
   question_ = question;
   notifier->SendNotify(dialog, question);

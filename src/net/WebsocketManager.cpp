@@ -36,11 +36,12 @@ void WebsocketManager::open(const std::string& address, int heartbeatFrequency) 
   socket_->opened.add({this, &WebsocketManager::onOpen});
   socket_->text.add({this, [this](const std::string& message) { received_.push_back(message); }});
   socket_->pong.add({this, [this] { --unanswered_; }});
-  socket_->closed.add({this, [this] {
-                         hangUp();
-                         logInfo("服务器关闭连接");
-                         SendNotify(WEBSOCKET_ONCLOSE);
-                       }});
+  socket_->closed.add(
+      {this, [this] {
+         hangUp();
+         logInfo("服务器关闭连接");
+         SendNotify(WEBSOCKET_ONCLOSE);
+       }});
   socket_->failed.add({this, &WebsocketManager::onFailed});
 }
 

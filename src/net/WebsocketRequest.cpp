@@ -21,14 +21,15 @@ boost::json::object frameOf(int protocol, const JsonValue& message) {
   std::string time = std::to_string(KivGameHttp::GetTimeStamp());
   int64_t serial = nextSerial(),
           signedSerial = nextSerial();  // the server checks the sign with the next serial
-  return {{"header",
-           {{"token", http->Token()},
-            {"routeId", routeId},
-            {"serial", std::to_string(serial)},
-            {"time", time},
-            {"sign", http->GetSignhash(protocol, time, signedSerial)},
-            {"service", "/api"}}},
-          {"body", {{"data", writeJson(message)}}}};
+  return {
+      {"header",
+       {{"token", http->Token()},
+        {"routeId", routeId},
+        {"serial", std::to_string(serial)},
+        {"time", time},
+        {"sign", http->GetSignhash(protocol, time, signedSerial)},
+        {"service", "/api"}}},
+      {"body", {{"data", writeJson(message)}}}};
 }
 
 /// The frame without what opens the account.

@@ -9,8 +9,8 @@
 #include "features/home/HomeBuildState.h"
 #include "features/home/HomePopMenu.h"
 #include "framework/Framework.h"
-#include "framework/mvc/MVCViewManager.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/mvc/MVCViewManager.h"
 #include "startup/login/LoginController.h"
 #include "startup/scenes/Scenes.h"
 
@@ -161,8 +161,9 @@ Task<bool> HomeVisit::lookAround() {
 Task<bool> HomeVisit::leave() {
   the<AccountModel>()->RequestLogout();
   NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::Logout);
-  co_return co_await wait([] { return bool(the<MVCViewManager>()->FindView<LoginPanel>()); },
-                          "the player stands at the door again");
+  co_return co_await wait(
+      [] { return bool(the<MVCViewManager>()->FindView<LoginPanel>()); },
+      "the player stands at the door again");
 }
 
 // A finger

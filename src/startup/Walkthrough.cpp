@@ -102,8 +102,8 @@ void Walkthrough::startBattle() {
   auto home = scenes->IsLoadingComplete ? scenes->CurrentScene.to<HomeScene>() : nullptr;
   if (!home || !home->IsReady || --untilBattle_ > 0) return;
   constexpr int firstStage = 10101;
-  NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
-                                 make<NotifyArg>(Value::of(BattleType::PVE, firstStage)));
+  NotifyCenter::Instance()->Send(
+      GameNotifyIds::REQUEST_BATTLE_START, make<NotifyArg>(Value::of(BattleType::PVE, firstStage)));
 }
 
 }  // namespace Kiv::Startup

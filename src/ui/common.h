@@ -14,13 +14,13 @@
 //   TextExtentions::SetNumber(LabelCoins, coins);                 // 1.2M
 //
 // Layouts take their colours from the theme by "Kiv.UI.Look".
-#include "ui/widgets/Anchors.h"
-#include "ui/dialogs/Ask.h"
-#include "ui/widgets/ButtonEx.h"
 #include "ui/cells/Cells.h"
 #include "ui/cells/CommonItemBox.h"
 #include "ui/cells/CommonSimpleBox.h"
+#include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommRewardShowcase.h"
+#include "ui/widgets/Anchors.h"
+#include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/ProgressBar.h"
 #include "ui/widgets/Tabs.h"

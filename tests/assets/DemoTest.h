@@ -15,8 +15,9 @@ namespace Kiv {
 struct DemoTest : FrameworkTest {
   DemoTest() {
     auto demo = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "demo";
-    catalogue().initialise({.packaged = {Folder((demo / "art").string(), Folder::ReadOnly),
-                                         Folder((demo / "tables").string(), Folder::ReadOnly)}});
+    catalogue().initialise(
+        {.packaged = {Folder((demo / "art").string(), Folder::ReadOnly),
+                      Folder((demo / "tables").string(), Folder::ReadOnly)}});
     GameConfigMgr::Instance()->Load(load<TextAsset>("Export/Config/gameconfig")->text);
   }
   ~DemoTest() override {

@@ -169,15 +169,17 @@ TEST_F(EffectsTest, ParticlesTellWhenTheirTimeIsOver) {
 TEST_F(EffectsTest, ASceneIsPlayedInTheOrderOfItsEvents) {
   using namespace Battle3;
   auto group = make<TimelineEventGroup>();
-  for (auto [time, sound] : {std::pair(0.f, "a"), std::pair(0.f, "b"), std::pair(0.5f, "c"),
-                             std::pair(0.2f, "d")}) {  // held back by the one before
+  for (auto [time, sound] :
+       {std::pair(0.f, "a"), std::pair(0.f, "b"), std::pair(0.5f, "c"),
+        std::pair(0.2f, "d")}) {  // held back by the one before
     auto event = make<TimelineEventPlaySFX>();
     event->evtTime = time;
     event->sfxName = sound;
     group->events.add(event);
   }
-  messages().Receive(GameNotifyIds::SCENE_PLAYSFX,
-                     {owner, [this](NotifyArg& arg) { heard += arg.to<SoundNotifyArg>()->Id; }});
+  messages().Receive(
+      GameNotifyIds::SCENE_PLAYSFX,
+      {owner, [this](NotifyArg& arg) { heard += arg.to<SoundNotifyArg>()->Id; }});
   auto actor = place->add<DisplaySequence>();
   actor->Play(group);
   clock.frames(3);

@@ -54,8 +54,8 @@ TEST_F(HeroAddressesTest, FollowLooksAndEquipment) {
 
   hero->gender = CharacterGender::NONE;
   hero->fashions = {nullptr, nullptr, piece(23)};
-  EXPECT_EQ(HeroAssetAddress::GetEquipmentAddress(display(), HeroPart::Body).equipMesh,
-            "Equipment/Mesh/suit_f");
+  EXPECT_EQ(
+      HeroAssetAddress::GetEquipmentAddress(display(), HeroPart::Body).equipMesh, "Equipment/Mesh/suit_f");
   EXPECT_EQ(display(false).equipBody, 13);
   EXPECT_EQ(HeroAssetAddress::GetTimelineAddress(hero, "X"), "Export/Skills/4_0/X");
 }

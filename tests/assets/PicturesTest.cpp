@@ -58,9 +58,9 @@ struct PicturesTest : OnScreen, DemoTest {
 };
 
 TEST_F(PicturesTest, HeroesOfAllCategories) {
-  const std::pair<HeroJobCategory, CharacterGender> team[] = {{JOB_SAMURAI, MALE},  {JOB_ASSASIN, FEMALE},
-                                                              {JOB_WITCH, FEMALE},  {JOB_KNIGHT, MALE},
-                                                              {JOB_RANGER, FEMALE}, {JOB_PRIEST, MALE}};
+  const std::pair<HeroJobCategory, CharacterGender> team[] = {
+      {JOB_SAMURAI, MALE}, {JOB_ASSASIN, FEMALE}, {JOB_WITCH, FEMALE},
+      {JOB_KNIGHT, MALE},  {JOB_RANGER, FEMALE},  {JOB_PRIEST, MALE}};
   float x = -2.75f;
   List<Ref<HeroConstructer>> makers;
   for (auto [job, gender] : team) {

@@ -58,8 +58,9 @@ struct SoundsTest : FrameworkTest {
     return last;
   }
   int sources(const std::string& group) {
-    return manager->node().componentsBelow<SoundSource>().count(
-        [&](const auto& one) { return one->group == group; });
+    return manager->node().componentsBelow<SoundSource>().count([&](const auto& one) {
+      return one->group == group;
+    });
   }
 };
 

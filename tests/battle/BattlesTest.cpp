@@ -55,12 +55,13 @@ struct BattlesTest : BattleTest {
     runScripts();
     count(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS);
     count(GameNotifyIds::BATTLE_FINISH);
-    messages().Receive(NotifyIds::SCENE_CHANGE, {heard, [this](NotifyArg& arg) {
-                                                   auto request = arg.to<SceneNotifyArg>();
-                                                   asked.add(request->Scene->shortName);
-                                                   if (asked.last() == "BattleScene")
-                                                     enter(request->Params.as<Ref<BattleDataProvider>>());
-                                                 }});
+    messages().Receive(
+        NotifyIds::SCENE_CHANGE,
+        {heard, [this](NotifyArg& arg) {
+           auto request = arg.to<SceneNotifyArg>();
+           asked.add(request->Scene->shortName);
+           if (asked.last() == "BattleScene") enter(request->Params.as<Ref<BattleDataProvider>>());
+         }});
     http()->Connect("127.0.0.1", server.port(), false);
     waitFor([&] { return http()->IsConnected(); });
     comeIn();
@@ -74,9 +75,10 @@ struct BattlesTest : BattleTest {
   void runScripts() {
     auto lua = Utils::LuaScriptManager::Instance()->GetLuaEnv();
     for (const char* module : {"Json", "Battle"})
-      lua->run("package.loaded." + std::string(module) + " = (function() " +
-                   textOfFile("demo/content/Scripts/" + std::string(module) + ".lua") + "\nend)() or true",
-               module);
+      lua->run(
+          "package.loaded." + std::string(module) + " = (function() " +
+              textOfFile("demo/content/Scripts/" + std::string(module) + ".lua") + "\nend)() or true",
+          module);
     lua->run("package.loaded.Main = true", "Main");
   }
   /// A login, and the weapons that the hero model would hand out.
@@ -125,8 +127,9 @@ TEST_F(BattlesTest, AStageIsWon) {
   server.visit([&](demo::World& world) {
     EXPECT_EQ(atServer(world).list("stageList"), (demo::json::array{{{"configId", 10101}, {"star", 3}}}));
   });
-  EXPECT_EQ(players->heard, (List<std::string>{"game", "wave", "round", "input", "cast", "round over",
-                                               "wave over", "game over"}));
+  EXPECT_EQ(
+      players->heard,
+      (List<std::string>{"game", "wave", "round", "input", "cast", "round over", "wave over", "game over"}));
   EXPECT_EQ((*heard)[GameNotifyIds::BATTLE_FINISH], 1);
   EXPECT_EQ(complaints(""), 0);
 }

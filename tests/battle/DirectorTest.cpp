@@ -25,8 +25,8 @@ struct Timelines : MVCController, IAvatarTimelines {
   }
   Ref<TimelineEventGroup> GetBuffTimeline(const std::string&, TimelineEventGroupType) override { return {}; }
   void AddScheduleGroup(AvatarInfo&, const Ref<TimelineEventGroup>&, Setup, Finish, bool) override {}
-  void AddScheduleGroups(AvatarInfo& avatar, const List<Ref<TimelineEventGroup>>& groups, Setup setup, Finish,
-                         bool) override {
+  void AddScheduleGroups(
+      AvatarInfo& avatar, const List<Ref<TimelineEventGroup>>& groups, Setup setup, Finish, bool) override {
     for (int i = 0; i < groups.size(); ++i) {
       auto blow = make<Schedule>();
       blow->actorId = avatar.id;
@@ -163,8 +163,8 @@ TEST_F(DirectorTest, ASnapshotRestoresTheField) {
     size_t from = message.find("\"actorInfo\": ") + 13;
     return message.substr(from, message.size() - from - 1);
   };
-  std::string first = replaced(entry(left), "\"skills\"",
-                               R"("buffs": [{"id": 6, "cfgId": 502}, {"id": 7, "cfgId": 503}], "skills")");
+  std::string first = replaced(
+      entry(left), "\"skills\"", R"("buffs": [{"id": 6, "cfgId": 502}, {"id": 7, "cfgId": 503}], "skills")");
   say(R"({"type": 10, "intputActor": 7, "inputSkills": [{"skill": 3001, "targets": [{"camp": 2, "slot": 1}]}], "actors": [)" +
       first + "," + entry(fresh) + "]}");
   clock.frames(4);

@@ -74,15 +74,16 @@ TEST_F(FieldTest, CommandsAreWrittenAsTheLogicReadsThem) {
     PerformanceResult move;
     const char* text;
   };
-  for (const Case& each : {Case{{.type = None}, R"([{"type":102, "serial":"1"}])"},
-                           Case{{.type = Cast, .caster = 3, .skill = 1001, .targetCamp = 2, .targetPos = 4},
-                                R"([{"type":103, "serial":"1", "caster":3, "skill":1001, "targetCamp":2, )"
-                                R"("targetSlot":4},{"type":102, "serial":"1"}])"},
-                           Case{{.type = Error, .caster = 3},
-                                R"([{"type":105, "serial":"1", "caster":3},{"type":102, "serial":"1"}])"},
-                           Case{{.type = GiveUp, .caster = 3},
-                                R"([{"type":104, "serial":"1", "camp":1},{"type":102, "serial":"1"}])"},
-                           Case{{.type = LoadingDone}, ""}}) {
+  for (const Case& each :
+       {Case{{.type = None}, R"([{"type":102, "serial":"1"}])"},
+        Case{{.type = Cast, .caster = 3, .skill = 1001, .targetCamp = 2, .targetPos = 4},
+             R"([{"type":103, "serial":"1", "caster":3, "skill":1001, "targetCamp":2, )"
+             R"("targetSlot":4},{"type":102, "serial":"1"}])"},
+        Case{{.type = Error, .caster = 3},
+             R"([{"type":105, "serial":"1", "caster":3},{"type":102, "serial":"1"}])"},
+        Case{{.type = GiveUp, .caster = 3},
+             R"([{"type":104, "serial":"1", "camp":1},{"type":102, "serial":"1"}])"},
+        Case{{.type = LoadingDone}, ""}}) {
     battle->SendPerformanceComplete(each.move);
     EXPECT_EQ(logic->heard.last(), each.text);
   }
@@ -97,10 +98,11 @@ TEST(BattleRequestRecord, IsReadAsItWasWritten) {
     const char* text;
     bool valid, cleared;
   };
-  for (const Case& each : {Case{"1|9001|0|256|10101", true, false}, Case{"1|9001|0|PVE|10101", true, false},
-                           Case{"1|9001|0|256|10101|x", true, false}, Case{"2|9001|0|256|10101", false, true},
-                           Case{"1|9001|0|256", false, true}, Case{"1|9001|0|256|stage", false, true},
-                           Case{"1", false, false}, Case{"", false, false}, Case{"  ", false, false}}) {
+  for (const Case& each :
+       {Case{"1|9001|0|256|10101", true, false}, Case{"1|9001|0|PVE|10101", true, false},
+        Case{"1|9001|0|256|10101|x", true, false}, Case{"2|9001|0|256|10101", false, true},
+        Case{"1|9001|0|256", false, true}, Case{"1|9001|0|256|stage", false, true}, Case{"1", false, false},
+        Case{"", false, false}, Case{"  ", false, false}}) {
     BattleRequestRecord read;
     read.configId = 5;
     EXPECT_EQ(read.Read(each.text), each.valid) << each.text;

@@ -64,8 +64,9 @@ struct SetupTest : BattleTest {
     return all;
   }
   Ref<SyncMsgActorEntry> actor(const std::string& id) {
-    return battle->displayInfo->FindInitMsg<R2LMsgWaveInfo>()->actors.find(
-        [&](auto& each) { return each->configId == id; });
+    return battle->displayInfo->FindInitMsg<R2LMsgWaveInfo>()->actors.find([&](auto& each) {
+      return each->configId == id;
+    });
   }
 
   Ref<BattleDataProvider> battle;
@@ -126,9 +127,10 @@ TEST_F(SetupTest, AlliesHelpUntilAStageIsWon) {
 TEST_F(SetupTest, CompanionsTurnAgainstThePlayer) {
   auto display = make<BattleStageDisplayInfo>();
   display->cfgStageInfo = read<Ref<ConfigStage>>(R"({"island": 7, "stage": 3})");
-  EXPECT_EQ(actors<PveBattleDataProvider>(
-                display, R"({"monWave": [{"monsters": [5001]}, {"monsters": [5010, 5002, 5003]}]})"),
-            "2.1 5001, 1.2 a, 1.4 n1, 2.1 n1, 2.2 n2");
+  EXPECT_EQ(
+      actors<PveBattleDataProvider>(
+          display, R"({"monWave": [{"monsters": [5001]}, {"monsters": [5010, 5002, 5003]}]})"),
+      "2.1 5001, 1.2 a, 1.4 n1, 2.1 n1, 2.2 n2");
   EXPECT_EQ((*actor("n2")->attrs)["11"], 150) << "as strong as those whose places they take";
   EXPECT_EQ(display->FindInitMsg<R2LMsgBattleStageType>()->battltStageType, 1);
 }
@@ -137,10 +139,11 @@ TEST_F(SetupTest, HealthIsCarriedOver) {
   features->tower->heroList =
       read<List<Ref<DAOPagodaHero>>>(R"([{"id": "a", "slotIndex": 1, "roleType": 1}])");
   features->tower->buffs = {2, 88};
-  EXPECT_EQ(actors<ClimbTowerBattleDataProvider>(
-                make<BattleClimbTowerDisplayInfo>(), oneWave,
-                read<List<Ref<DAOPagodaHero>>>(R"([{"id": "a", "hp": 0.5, "slotIndex": 1, "roleType": 1}])")),
-            "2.2 5001, 1.1 a");
+  EXPECT_EQ(
+      actors<ClimbTowerBattleDataProvider>(
+          make<BattleClimbTowerDisplayInfo>(), oneWave,
+          read<List<Ref<DAOPagodaHero>>>(R"([{"id": "a", "hp": 0.5, "slotIndex": 1, "roleType": 1}])")),
+      "2.2 5001, 1.1 a");
   EXPECT_EQ((*actor("a")->attrs)["11"], 205);
   EXPECT_EQ((*actor("a")->initAttrs)["11"], 410);
   EXPECT_EQ(battle->displayInfo->FindInitMsg<R2LMsgXmBuff>()->xmId, (List<int>{2, 3}));
@@ -164,8 +167,9 @@ TEST_F(BattleTest, ARoomIsAskedForASnapshotAfterEveryInterruption) {
         auto frame = boost::json::parse(socket.read());
         auto message = boost::json::parse(frame.at("body").at("data").as_string());
         std::lock_guard hold(guard);
-        asked.push_back(boost::json::serialize(message.at("protocol")) + " " +
-                        std::string(message.at("data").as_string()));
+        asked.push_back(
+            boost::json::serialize(message.at("protocol")) + " " +
+            std::string(message.at("data").as_string()));
         socket.send(
             R"({"serial": ")" + std::to_string(asked.size()) + R"(", "msgs": [{"type": 12, "state": 4}]})",
             true);
@@ -201,8 +205,9 @@ TEST_F(BattleTest, ARoomIsAskedForASnapshotAfterEveryInterruption) {
   controller->OnAppGoForeground();
   clock.frames(10);
   std::lock_guard hold(guard);
-  EXPECT_EQ(asked, (std::vector<std::string>{"1002 ", R"(1003 [{"type":102, "serial":"1"}])",
-                                             R"(1004 [{"type":205,"caster":123}])"}));
+  EXPECT_EQ(
+      asked, (std::vector<std::string>{
+                 "1002 ", R"(1003 [{"type":102, "serial":"1"}])", R"(1004 [{"type":205,"caster":123}])"}));
 }
 
 }  // namespace

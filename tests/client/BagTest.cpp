@@ -1,9 +1,9 @@
 // Bag, smithy and workshop in the whole client, against the demo server. Pictures go to build/pictures.
 #include "features/equipment/CombinePanels.h"
-#include "features/equipment/shared/EquipInfoCards.h"
 #include "features/equipment/EquipPanel.h"
-#include "features/heroes/HeroEquipPanel.h"
 #include "features/equipment/ResolvePanels.h"
+#include "features/equipment/shared/EquipInfoCards.h"
+#include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/home/shared/HomeWays.h"
 #include "features/inventory/BundleDialogs.h"
@@ -103,8 +103,9 @@ TEST_F(BagInClientTest, FromTheBagToTheSmithyAndBack) {
 TEST_F(BagInClientTest, TheWorkshopAndTheWaysToMissingThings) {
   launch();
   ASSERT_TRUE(playToHome());
-  for (auto entry : {HomePopMenuId::MENUID_BAG, HomePopMenuId::MENUID_BLACKSMITH,
-                     HomePopMenuId::MENUID_COMBINE, HomePopMenuId::MENUID_RESOLVE})
+  for (auto entry :
+       {HomePopMenuId::MENUID_BAG, HomePopMenuId::MENUID_BLACKSMITH, HomePopMenuId::MENUID_COMBINE,
+        HomePopMenuId::MENUID_RESOLVE})
     EXPECT_TRUE(HomeWays::IsOpen(entry)) << int(entry);
   ASSERT_TRUE(open<CombinePanel>(Ids::SHOW_COMBINE));
   picture("workshop");

@@ -45,8 +45,8 @@ TEST_F(BattlePicturesTest, AStage) {
   app->frame(30);                                 // all of it is there
   for (auto& [name, account] : world.accounts())  // all stages are open
     account.list("stageList") = {{{"configId", 10101}, {"star", 3}}, {{"configId", 10102}, {"star", 3}}};
-  NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
-                                 make<NotifyArg>(Value::of(BattleType::PVE, 10103)));
+  NotifyCenter::Instance()->Send(
+      GameNotifyIds::REQUEST_BATTLE_START, make<NotifyArg>(Value::of(BattleType::PVE, 10103)));
   ASSERT_TRUE(reaches<BattleScene>());
   take(9, 15);
   save("a battle begins");

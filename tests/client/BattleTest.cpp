@@ -10,15 +10,16 @@ namespace {
 struct Onlooker : MVCController {
   Ref<PveLevelResult> result;
   void OnRegister() override {
-    notifier->AddNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS,
-                        {this, [this](NotifyArg& arg) { result = arg.As<Ref<PveLevelResult>>(); }});
+    notifier->AddNotify(
+        GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS,
+        {this, [this](NotifyArg& arg) { result = arg.As<Ref<PveLevelResult>>(); }});
   }
 };
 
 struct BattleInClientTest : ClientTest {
   void fight() {
-    NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
-                                   make<NotifyArg>(Value::of(BattleType::PVE, 10101)));
+    NotifyCenter::Instance()->Send(
+        GameNotifyIds::REQUEST_BATTLE_START, make<NotifyArg>(Value::of(BattleType::PVE, 10101)));
     ASSERT_TRUE(reaches<BattleScene>());
   }
 };

@@ -62,8 +62,8 @@ TEST_F(HeroesInClientTest, AHeroIsNamedTaughtAndChoosesHisSkills) {
   ASSERT_TRUE(skills);
   auto carried = all<ArmoryEquipSkillItem>();
   ASSERT_EQ(carried[1]->SkillData()->id, 2011);
-  carried[1]->OnDragEnd(*carried[1],
-                        Canvas::toScreen(carried[3]->node().position(), Rect::of(carried[3]->node())));
+  carried[1]->OnDragEnd(
+      *carried[1], Canvas::toScreen(carried[3]->node().position(), Rect::of(carried[3]->node())));
   EXPECT_TRUE(until([&] { return carried[3]->SkillData() && !carried[1]->SkillData(); }));
   EXPECT_EQ(carried[3]->SkillData()->id, 2011);
 
@@ -71,10 +71,11 @@ TEST_F(HeroesInClientTest, AHeroIsNamedTaughtAndChoosesHisSkills) {
   auto info = all<HeroSkillInfoPanel>()[0];
   press(info->ApplyButton);
   EXPECT_TRUE(until([&] { return !info->ApplyButton->node().active(); })) << "it is bought";
-  EXPECT_EQ(panel->mvc->Find<HeroModel>()
-                ->FindHeroUnlockSkill(skills->mvc->Find<HeroModel>()->FindHeroByIndex(1), 2011)
-                ->enhanceLevelList,
-            List<int>{1});
+  EXPECT_EQ(
+      panel->mvc->Find<HeroModel>()
+          ->FindHeroUnlockSkill(skills->mvc->Find<HeroModel>()->FindHeroByIndex(1), 2011)
+          ->enhanceLevelList,
+      List<int>{1});
 }
 
 }  // namespace

@@ -37,8 +37,9 @@ struct HomeTest : ClientTest {
   void SetUp() override {
     launch();
     ASSERT_TRUE(playToHome());
-    ASSERT_TRUE(until(
-        [this] { return home() && home()->homeBuilds.size() == 19 && view<UI::HomeMainButtonsPanel>(); }));
+    ASSERT_TRUE(until([this] {
+      return home() && home()->homeBuilds.size() == 19 && view<UI::HomeMainButtonsPanel>();
+    }));
     ASSERT_TRUE(until([this] {
       return home()->homeBuilds.all([](auto& each) { return each->buildState && each->IsReady(); });
     }));
@@ -52,9 +53,9 @@ struct HomeTest : ClientTest {
   void tell(BUILD_CATEGORY kind, int level, BUILD_STATUS status,
             ChunkOp op = ChunkOp::CHUNK_OPERATION_MODIFY) {
     auto record = model()->FindBuildByConfigId(int(kind));
-    auto news =
-        format(R"({"id": {0}, "configId": {1}, "level": {2}, "status": {3}, "pos": {4}, "timeAt": {5}})",
-               record->id, int(kind), level, int(status), record->pos, ServerTimeMills() + 60'000);
+    auto news = format(
+        R"({"id": {0}, "configId": {1}, "level": {2}, "status": {3}, "pos": {4}, "timeAt": {5}})", record->id,
+        int(kind), level, int(status), record->pos, ServerTimeMills() + 60'000);
     model()->Sync({ChunkType::CHUNK_TYPE_BUILD, op, parseJson(news).value});
   }
   Vec2 placeOf(const HomeBuild& build) {

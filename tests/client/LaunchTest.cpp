@@ -126,8 +126,8 @@ TEST_F(LaunchTest, DamagedContentEndsInAQuestionToo) {
     std::ofstream(copy / "content" / file) << "{";
     launch();
     EXPECT_TRUE(isAsked());
-    std::filesystem::copy(whole / "content" / file, copy / "content" / file,
-                          std::filesystem::copy_options::overwrite_existing);
+    std::filesystem::copy(
+        whole / "content" / file, copy / "content" / file, std::filesystem::copy_options::overwrite_existing);
   }
   quit();
   std::filesystem::remove_all(copy);

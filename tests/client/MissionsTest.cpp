@@ -73,8 +73,9 @@ TEST_F(MissionsTest, TheStoryGoesOnWithEveryClaim) {
   mend();
   app->frame(30);  // the player is told
   auto views = mvc()->Find<Utils::MVCViewManager>();
-  views->CloseView(
-      views->FindView([&](const MVCViewBase& each) { return each.UIAttr()->IsPop && popup.get() != &each; }));
+  views->CloseView(views->FindView([&](const MVCViewBase& each) {
+    return each.UIAttr()->IsPop && popup.get() != &each;
+  }));
   popup->BtnReceive->clicked({});
   ASSERT_TRUE(rewards());
   picture("story, rewards");
@@ -103,8 +104,9 @@ TEST_F(MissionsTest, TheServerCountsWhatOnlyItSees) {
   missions->Post(ProtocolIds::EQUIP_ENHANCE, {"id", spare->id});
   app->frame(10);
   EXPECT_TRUE(missions->hasNewDailyMission());
-  auto sharp =
-      missions->GetMajorMissions().find([](const Ref<DAOMissionInfo>& each) { return each->configId == 12; });
+  auto sharp = missions->GetMajorMissions().find([](const Ref<DAOMissionInfo>& each) {
+    return each->configId == 12;
+  });
   EXPECT_EQ(sharp->targetCount, 1);
 }
 
@@ -119,8 +121,9 @@ TEST_F(MissionsTest, EveryDayBringsNewMissions) {
   ASSERT_TRUE(reaches<HomeScene>());
   missions = mvc()->Find<MissionModel>();
   EXPECT_EQ(missions->GetDailyMissions().size(), 4);
-  EXPECT_FALSE(
-      missions->GetDailyMissions().any([](const Ref<DAOMissionInfo>& each) { return each->claimed; }));
+  EXPECT_FALSE(missions->GetDailyMissions().any([](const Ref<DAOMissionInfo>& each) {
+    return each->claimed;
+  }));
   EXPECT_TRUE(missions->hasNewMajorMission()) << "the story waits";
   auto firstDays = mvc()->Find<SevenDayMissionModel>();
   EXPECT_EQ(firstDays->CheckOpeningDay(), 2);

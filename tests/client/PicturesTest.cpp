@@ -5,8 +5,8 @@
 #include "startup/login/LoginController.h"
 #include "startup/login/SlashDialogController.h"
 #include "startup/scenes/CommLoadingController.h"
-#include "tests/support/engine/screen.h"
 #include "tests/support/client/ClientTest.h"
+#include "tests/support/engine/screen.h"
 
 namespace Kiv {
 namespace {
@@ -25,8 +25,9 @@ struct PicturesTest : ClientTest, testing::WithParamInterface<Device> {
   void prepareScreen() override {
     screen.emplace(GetParam().second.x, GetParam().second.y);
     stage(Stage::Draw).clear();  // frames between the pictures need not be drawn
-    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+    setStandardFonts(
+        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+         "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
   }
   void take(int frames = 20) {
     app->frame(frames);
@@ -46,9 +47,9 @@ struct PicturesTest : ClientTest, testing::WithParamInterface<Device> {
         << writePng(page);
   }
 };
-INSTANTIATE_TEST_SUITE_P(Devices, PicturesTest,
-                         testing::Values(Device("wide", {1280, 720}), Device("phone", {720, 1280})),
-                         [](const auto& info) { return std::string(info.param.first); });
+INSTANTIATE_TEST_SUITE_P(
+    Devices, PicturesTest, testing::Values(Device("wide", {1280, 720}), Device("phone", {720, 1280})),
+    [](const auto& info) { return std::string(info.param.first); });
 
 TEST_P(PicturesTest, TheWayHome) {
   breakAt("config", {.status = 500});

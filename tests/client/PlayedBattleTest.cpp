@@ -15,8 +15,8 @@ using Battle3::BattleUIController;
 
 struct PlayedBattleTest : DrawnClientTest {
   void fight(int stage) {
-    NotifyCenter::Instance()->Send(GameNotifyIds::REQUEST_BATTLE_START,
-                                   make<NotifyArg>(Value::of(BattleType::PVE, stage)));
+    NotifyCenter::Instance()->Send(
+        GameNotifyIds::REQUEST_BATTLE_START, make<NotifyArg>(Value::of(BattleType::PVE, stage)));
     ASSERT_TRUE(reaches<BattleScene>());
   }
   void take(const std::string& name) { savePicture("battle " + name, screenshot()); }

@@ -46,8 +46,8 @@ TEST_F(Lookups, ItemsByTextAndFilters) {
   EXPECT_EQ(id(config->FindItem(GlobalCategory::GOODS_SPEEDUP, 0)), 13) << "0 is a kind like any other here";
   EXPECT_EQ(ids(config->FindItems(GlobalCategory::GOODS_SPEEDUP, 0, AttributeName::None, -1)),
             (std::vector{12, 13}));
-  EXPECT_EQ(ids(config->FindItems(GlobalCategory::GOODS_SPEEDUP, 0, AttributeName::None, 2)),
-            std::vector{12});
+  EXPECT_EQ(
+      ids(config->FindItems(GlobalCategory::GOODS_SPEEDUP, 0, AttributeName::None, 2)), std::vector{12});
   EXPECT_TRUE(config->FindItem(14)->CanUse());
   EXPECT_FALSE(config->FindItem(12)->CanUse());
 }

@@ -64,12 +64,13 @@ struct AccountTest : NetTest {
       int times = 0;
     };
     auto told = make<Told>();
-    account()->RequestLogin({told,
-                             [told = told.raw()](bool well, const Ref<ProtocolValue>&) {
-                               told->well = well;
-                               ++told->times;
-                             }},
-                            type, id);
+    account()->RequestLogin(
+        {told,
+         [told = told.raw()](bool well, const Ref<ProtocolValue>&) {
+           told->well = well;
+           ++told->times;
+         }},
+        type, id);
     waitFor([&] { return told->times > 0 && http()->IsIdle(); });
     return {told->well, told->times};
   }
@@ -143,9 +144,10 @@ TEST_F(AccountTest, TheCallerHearsOfEveryFailedLogin) {
     std::string reply;
     int refusals;
   };
-  for (const Case& each : {Case{"refused", reply(1001), 1}, Case{"a code of the network", reply(95000), 0},
-                           Case{"unreadable", ServerLine::answer("200 OK", "<html>"), 0},
-                           Case{"an http error", ServerLine::answer("500 Oh", ""), 0}}) {
+  for (const Case& each :
+       {Case{"refused", reply(1001), 1}, Case{"a code of the network", reply(95000), 0},
+        Case{"unreadable", ServerLine::answer("200 OK", "<html>"), 0},
+        Case{"an http error", ServerLine::answer("500 Oh", ""), 0}}) {
     int before = (*heard)[GameNotifyIds::LOGIN_ERROR];
     LocalServer server([&](ServerLine& line) {
       for (std::string request; !(request = line.readRequest()).empty();)

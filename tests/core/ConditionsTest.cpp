@@ -160,14 +160,15 @@ TEST_F(ConditionsTest, PlacesOfBattles) {
 }
 
 TEST_F(ConditionsTest, Jobs) {
-  for (auto [job, param, matches] : {std::tuple{1, 0, true},
-                                     {1, 10000, true},
-                                     {7, 10000, false},
-                                     {7, 20000, true},
-                                     {7, 300, true},
-                                     {7, 307, true},
-                                     {1, 307, false},
-                                     {1, 20100, false}})
+  for (auto [job, param, matches] :
+       {std::tuple{1, 0, true},
+        {1, 10000, true},
+        {7, 10000, false},
+        {7, 20000, true},
+        {7, 300, true},
+        {7, 307, true},
+        {1, 307, false},
+        {1, 20100, false}})
     EXPECT_EQ(tasks->IsJobMatch(HeroJob(job), param), matches) << job << " " << param;
 }
 
@@ -180,15 +181,17 @@ TEST_F(ConditionsTest, TellsWhoeverWaits) {
     std::vector<TaskModulesType> modules;
   };
   auto heard = make<Heard>();
-  messages().Receive(GameNotifyIds::Refresh_Tasks, {heard, [heard = heard.raw()](NotifyArg& arg) {
-                                                      heard->modules.push_back(arg.As<TaskModulesType>());
-                                                    }});
+  messages().Receive(
+      GameNotifyIds::Refresh_Tasks,
+      {heard,
+       [heard = heard.raw()](NotifyArg& arg) { heard->modules.push_back(arg.As<TaskModulesType>()); }});
   for (int login = 0; login < 2; ++login) {
     mvc().Register<GameCondition>();
     clock.frames(2);
     heard->modules.clear();
-    for (NotifyId id : {GameNotifyIds::BATTLE_FINISH, GameNotifyIds::S2C_AREAN_INFO_UPDATE,
-                        GameNotifyIds::S2C_SYNC_STAGE, GameNotifyIds::S2C_LEVEL_MODIFY})
+    for (NotifyId id :
+         {GameNotifyIds::BATTLE_FINISH, GameNotifyIds::S2C_AREAN_INFO_UPDATE, GameNotifyIds::S2C_SYNC_STAGE,
+          GameNotifyIds::S2C_LEVEL_MODIFY})
       messages().Send(id);
     clock.frames(2);
     using enum TaskModulesType;

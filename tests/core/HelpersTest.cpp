@@ -18,17 +18,18 @@ namespace {
 struct HelpersTest : FrameworkTest {};
 
 TEST_F(HelpersTest, NumbersInShort) {
-  for (auto [number, text] : std::initializer_list<std::pair<int, const char*>>{{9999, "9999"},
-                                                                                {10000, "10K"},
-                                                                                {12345, "12.34K"},
-                                                                                {12399, "12.39K"},
-                                                                                {999'999, "999.99K"},
-                                                                                {1'000'000, "1M"},
-                                                                                {1'234'567, "1.23M"},
-                                                                                {999'999'999, "999.99M"},
-                                                                                {1'000'000'000, "1B"},
-                                                                                {INT32_MAX, "2.14B"},
-                                                                                {-50'000, "-50000"}})
+  for (auto [number, text] : std::initializer_list<std::pair<int, const char*>>{
+           {9999, "9999"},
+           {10000, "10K"},
+           {12345, "12.34K"},
+           {12399, "12.39K"},
+           {999'999, "999.99K"},
+           {1'000'000, "1M"},
+           {1'234'567, "1.23M"},
+           {999'999'999, "999.99M"},
+           {1'000'000'000, "1B"},
+           {INT32_MAX, "2.14B"},
+           {-50'000, "-50000"}})
     EXPECT_EQ(ToMNumber(number), text);
   EXPECT_EQ(ToMNumber(15000, true), "x15K");
   EXPECT_EQ(ToTNumber(1'234'567), "1,234,567");
@@ -120,9 +121,10 @@ TEST_F(HelpersTest, RewardsAreShownAsWhatTheyAre) {
     GlobalCategory type;
     RewardCategory shown;
   };
-  for (const Case& each : {Case{GlobalCategory::RES_CURRENCY, RewardCategory::CURRENCY},
-                           Case{GlobalCategory::GLOVE, RewardCategory::EQUIPMENT},
-                           Case{GlobalCategory::MATERIAL, RewardCategory::ITEM}}) {
+  for (const Case& each :
+       {Case{GlobalCategory::RES_CURRENCY, RewardCategory::CURRENCY},
+        Case{GlobalCategory::GLOVE, RewardCategory::EQUIPMENT},
+        Case{GlobalCategory::MATERIAL, RewardCategory::ITEM}}) {
     AwardItem award;
     award.type = each.type;
     EXPECT_EQ(AwardInfo(award).Type, each.shown);
@@ -163,10 +165,11 @@ struct LanguageTest : HelpersTest {
   ~LanguageTest() override { preferences().remove("PLAYER_PREF_LANGUAGE"); }
 
   void addLanguage(const std::string& name, const std::string& yes) {
-    content.add("Export/Language/language_" + name, "data",
-                R"({"is": "LumoEngine.UI.Extensions.Language", "Records": [
+    content.add(
+        "Export/Language/language_" + name, "data",
+        R"({"is": "LumoEngine.UI.Extensions.Language", "Records": [
                   {"Key": "TEXT_YES", "Value": "old"}, {"Key": "TEXT_YES", "Value": ")" +
-                    yes + R"("},
+            yes + R"("},
                   {"Key": "", "Value": "y"}, {"Key": "B", "Value": " "}]})");
   }
   void start(SystemLanguage own) {

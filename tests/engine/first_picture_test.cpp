@@ -92,8 +92,8 @@ class Mill {
     auto first = uint32_t(positions_.size() / 3);
     for (int i = 0; i <= sides; ++i) {
       float angle = float(i) * 2 * float(M_PI) / sides, x = std::cos(angle), z = std::sin(angle);
-      positions_.insert(positions_.end(),
-                        {x * lowRadius, low, z * lowRadius, x * highRadius, high, z * highRadius});
+      positions_.insert(
+          positions_.end(), {x * lowRadius, low, z * lowRadius, x * highRadius, high, z * highRadius});
       if (i == sides) break;
       uint32_t at = first + uint32_t(i) * 2;
       for (uint32_t corner : {0, 1, 3, 0, 3, 2}) corners_.push_back(at + corner);
@@ -122,9 +122,10 @@ class Mill {
     std::string comma = count_ ? "," : "";
     views_ += comma + R"({"buffer": 0, "byteOffset": )" + std::to_string(bytes_.size()) +
               R"(, "byteLength": )" + std::to_string(size) + "}";
-    accessors_ += comma + R"({"bufferView": )" + std::to_string(count_) + R"(, "componentType": )" +
-                  (std::is_same_v<Number, float> ? "5126" : "5125") + R"(, "count": )" +
-                  std::to_string(numbers.size() / parts) + R"(, "type": ")" + kind + R"("})";
+    accessors_ +=
+        comma + R"({"bufferView": )" + std::to_string(count_) + R"(, "componentType": )" +
+        (std::is_same_v<Number, float> ? "5126" : "5125") + R"(, "count": )" +
+        std::to_string(numbers.size() / parts) + R"(, "type": ")" + kind + R"("})";
     bytes_.append(reinterpret_cast<const char*>(numbers.data()), size);
     return count_++;
   }
@@ -150,8 +151,9 @@ struct CountedSounds : SoundOutput {
 class FirstPicture : public testing::Test {
  protected:
   FirstPicture() {
-    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+    setStandardFonts(
+        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+         "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
     input().reset();
     auto output = std::make_unique<CountedSounds>();
     sounds = output.get();
@@ -188,9 +190,10 @@ class FirstPicture : public testing::Test {
     auto bell = page->ring->node().add<SoundSource>();
     bell->clip = make<SoundClip>(Samples{std::vector<int16_t>(soundRate)});
     page->ring->clicked.add({bell, [bell = bell.raw()] { bell->play(); }});
-    page->ring->clicked.add({page, [this] {
-                               rotateTo(&page->bell->node(), {0, 0, 45}, 0.5f).ease(Ease::OutElastic);
-                             }});
+    page->ring->clicked.add(
+        {page, [this] {
+           rotateTo(&page->bell->node(), {0, 0, 45}, 0.5f).ease(Ease::OutElastic);
+         }});
   }
 
   void showModel() {

@@ -143,9 +143,10 @@ TEST_F(ComponentsTest, TimersStopFromTheirOwnCall) {
   EXPECT_EQ(calls, 2);
 
   Ref<LumoTimer> timer;
-  timer = LumoTimer::SetInterval(0, {owner, [&] {
-                                       if (++calls == 4) timer->Stop();
-                                     }});
+  timer = LumoTimer::SetInterval(
+      0, {owner, [&] {
+            if (++calls == 4) timer->Stop();
+          }});
   clock.frame();
   timer->Pause();
   clock.frames(3);

@@ -1,8 +1,8 @@
 #include "engine/core/class_tables.h"
 #include "framework/IAppEvent.h"
+#include "framework/messages/NotifyIds.h"
 #include "framework/mvc/MVCComponents.h"
 #include "framework/mvc/MVCViewManager.h"
-#include "framework/messages/NotifyIds.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
 

@@ -1,8 +1,8 @@
 #include "engine/script.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "framework/mvc/MVCComponents.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/SceneNotifyArg.h"
+#include "framework/mvc/MVCComponents.h"
 #include "tests/support/framework/FrameworkTest.h"
 
 namespace Kiv {
@@ -52,11 +52,12 @@ TEST_F(MessagesTest, OrderOfSubscriptionsAndPostsHolds) {
 TEST_F(MessagesTest, AScenarioOverSeveralFrames) {
   notifier->AddNotify("X", b->handler());
   notifier->AddNotify("X", a->handler());  // replaces b, though neither is live yet
-  notifier->AddNotify("GO", {notifier, [this] {
-                               heard += "go ";
-                               notifier->SendNotify("X", 7);  // delivered in the same drain
-                               notifier->Remove("GO");
-                             }});
+  notifier->AddNotify(
+      "GO", {notifier, [this] {
+               heard += "go ";
+               notifier->SendNotify("X", 7);  // delivered in the same drain
+               notifier->Remove("GO");
+             }});
   notifier->SendNotify("GO");
   notifier->SendNotify("GO");
   clock.frame();
@@ -114,10 +115,11 @@ TEST_F(MessagesTest, RepeatedRequestsForAnotherLookAreMerged) {
 
 TEST_F(MessagesTest, MessagesWithoutEndLeaveTheRestToTheNextStep) {
   int count = 0;
-  messages().Receive("X", {notifier, [&] {
-                             ++count;
-                             messages().Send("X");
-                           }});
+  messages().Receive(
+      "X", {notifier, [&] {
+              ++count;
+              messages().Send("X");
+            }});
   messages().Send("X");
   messages().NativeNotifyProc();
   EXPECT_GT(count, 1000);

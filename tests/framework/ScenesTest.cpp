@@ -1,6 +1,6 @@
 #include "framework/assets/ResourceManager.h"
-#include "framework/mvc/MVCComponents.h"
 #include "framework/messages/NotifyIds.h"
+#include "framework/mvc/MVCComponents.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"

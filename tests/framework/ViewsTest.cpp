@@ -1,7 +1,7 @@
 #include "framework/assets/ResourceManager.h"
+#include "framework/messages/NotifyIds.h"
 #include "framework/mvc/MVCComponents.h"
 #include "framework/mvc/MVCViewManager.h"
-#include "framework/messages/NotifyIds.h"
 #include "framework/ServerClock.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
@@ -60,14 +60,16 @@ struct ViewsTest : FrameworkTest {
     declare(typeid(Plain), {.Bundle = "UI", .LayoutName = "Plain"});
     declare(typeid(Kept),
             {.Id = "kept", .Bundle = "UI", .LayoutName = "Plain", .IsCache = true, .logTime = true});
-    declare(typeid(Popup), {.Layer = UILayerName::PopupLayer,
-                            .IsPop = true,
-                            .IsPopTween = true,
-                            .IsPopDownTween = true,
-                            .Bundle = "UI",
-                            .LayoutName = "Popup",
-                            .Depend = popupNeeds,
-                            .MaskClose = true});
+    declare(
+        typeid(Popup),
+        {.Layer = UILayerName::PopupLayer,
+         .IsPop = true,
+         .IsPopTween = true,
+         .IsPopDownTween = true,
+         .Bundle = "UI",
+         .LayoutName = "Popup",
+         .Depend = popupNeeds,
+         .MaskClose = true});
     declare(typeid(Lost), {.Bundle = "UI", .LayoutName = "Lost"});
     declare(typeid(Failing), {.Bundle = "UI", .LayoutName = "Plain"});
     for (const char* layout : {"UI/Plain", "UI/Popup"}) content.addLayout(layout);
@@ -77,8 +79,9 @@ struct ViewsTest : FrameworkTest {
     auto frame = Node::create("UIFrame");
     frame->add<Canvas>();
     manager = frame->add<MVCViewManager>();
-    for (auto layer : {&MVCViewManager::sceneLayer, &MVCViewManager::panelLayer, &MVCViewManager::popupLayer,
-                       &MVCViewManager::tutorLayer, &MVCViewManager::blockLayer}) {
+    for (auto layer :
+         {&MVCViewManager::sceneLayer, &MVCViewManager::panelLayer, &MVCViewManager::popupLayer,
+          &MVCViewManager::tutorLayer, &MVCViewManager::blockLayer}) {
       (*manager).*layer = Node::create("Layer", frame.get());
       Rect::of(*((*manager).*layer)).stretch();
     }

@@ -49,8 +49,8 @@ struct DemoServerTest : NetTest, testing::WithParamInterface<bool> {
     return player->end;
   }
   RequestEnd logIn() {
-    return ask(Ids::ACCOUNT_LOGIN,
-               {"uuid", "", "deviceId", "dev", "authType", 8, "authId", "dev", "authToken", ""});
+    return ask(
+        Ids::ACCOUNT_LOGIN, {"uuid", "", "deviceId", "dev", "authType", 8, "authId", "dev", "authToken", ""});
   }
 };
 
@@ -80,9 +80,9 @@ TEST_P(DemoServerTest, ARequestSentTwiceCountsOnce) {
     Ref<Networking::HttpRequest> request;
   };
   auto keep = make<Keep>();
-  http()->Send(Ids::RENAME, {"newname", "once"}, {keep, [k = keep.raw()](Networking::HttpResponse& response) {
-                                                    k->request = response.Request;
-                                                  }});
+  http()->Send(
+      Ids::RENAME, {"newname", "once"},
+      {keep, [k = keep.raw()](Networking::HttpResponse& response) { k->request = response.Request; }});
   ASSERT_TRUE(waitFor([&] { return bool(keep->request); }));
   auto rename = [&](const char* name) {
     server.visit([&](demo::World& world) { world.accounts().begin()->second.data["name"] = name; });

@@ -46,9 +46,10 @@ struct GameHttpTest : NetTest {
 
   GameHttpTest() {
     http()->Setup(settings());
-    for (NotifyId id : {GameNotifyIds::SCENE_LOCK, GameNotifyIds::SCENE_UNLOCK, GameNotifyIds::NETWORK_ERR,
-                        GameNotifyIds::NETWORK_PROTOCOL_ERR, GameNotifyIds::NETWORK_CONNECTED,
-                        GameNotifyIds::SHOW_POPUP_MSG})
+    for (NotifyId id :
+         {GameNotifyIds::SCENE_LOCK, GameNotifyIds::SCENE_UNLOCK, GameNotifyIds::NETWORK_ERR,
+          GameNotifyIds::NETWORK_PROTOCOL_ERR, GameNotifyIds::NETWORK_CONNECTED,
+          GameNotifyIds::SHOW_POPUP_MSG})
       count(id);
     mvc().Register(asker);
     clock.frame();
@@ -205,8 +206,9 @@ TEST_F(GameHttpTest, SaysWhoAsksAndWhat) {
   ASSERT_NE(next, script.seen.npos);
   std::string first = script.seen.substr(0, next), second = script.seen.substr(next);
   EXPECT_TRUE(first.starts_with("POST /api HTTP/1.1\r\n"));
-  for (const char* part : {"\r\np: 00001\r\n", "\r\nclient_version: 1.2\r\n", "\r\nRegion: EU\r\n",
-                           "\r\nPlatform: 2\r\n", "\r\n\r\np=00001&s="})
+  for (const char* part :
+       {"\r\np: 00001\r\n", "\r\nclient_version: 1.2\r\n", "\r\nRegion: EU\r\n", "\r\nPlatform: 2\r\n",
+        "\r\n\r\np=00001&s="})
     EXPECT_NE(first.find(part), first.npos) << part;
   for (const char* absent : {"kiv_token", "kiv_id", "sign"})
     EXPECT_EQ(first.find(absent), first.npos) << absent;
@@ -228,8 +230,9 @@ TEST_F(GameHttpTest, DisconnectEndsWhatWaitsAndForgetsLateReplies) {
     for (std::string request; !(request = line.readRequest()).empty();) {
       bool slow = request.find("slow") != request.npos;
       while (slow && !answer) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      line.write(ServerLine::answer("200 OK", request.starts_with("GET") ? "0" : R"({"code":0,"data":1})",
-                                    slow ? "kiv_token: old\r\n" : ""));
+      line.write(ServerLine::answer(
+          "200 OK", request.starts_with("GET") ? "0" : R"({"code":0,"data":1})",
+          slow ? "kiv_token: old\r\n" : ""));
     }
   });
   connect(server);

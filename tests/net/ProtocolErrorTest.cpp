@@ -60,8 +60,9 @@ struct ProtocolErrorTest : NetTest {
       response->Body->code = code;
     }
     bool logic = status == 200 && code < 90000;
-    messages().Send(logic ? GameNotifyIds::NETWORK_PROTOCOL_ERR : GameNotifyIds::NETWORK_ERR,
-                    make<NotifyArg>(Value(response)));
+    messages().Send(
+        logic ? GameNotifyIds::NETWORK_PROTOCOL_ERR : GameNotifyIds::NETWORK_ERR,
+        make<NotifyArg>(Value(response)));
     clock.frames(2);
   }
   Ref<ConfirmMessage> dialog(NotifyId id) {
@@ -153,12 +154,13 @@ TEST_F(ProtocolErrorTest, HeartbeatsGoOnAfterAFailure) {
     for (std::string request; !(request = line.readRequest()).empty();) {
       bool probe = request.starts_with("GET");
       if (!probe) ++asked;
-      line.write(probe        ? ServerLine::answer("200 OK", "0")
-                 : asked == 1 ? ServerLine::answer("500 Broken", "")
-                 : asked == 2
-                     ? ServerLine::answer("200 OK", R"({"code":0,"data":{"st":5000}})")
-                     : ServerLine::answer(
-                           "200 OK", R"({"code":0,"data":{"st":9000000,"onlineTime":7,"dayOnlineTime":3}})"));
+      line.write(
+          probe        ? ServerLine::answer("200 OK", "0")
+          : asked == 1 ? ServerLine::answer("500 Broken", "")
+          : asked == 2
+              ? ServerLine::answer("200 OK", R"({"code":0,"data":{"st":5000}})")
+              : ServerLine::answer(
+                    "200 OK", R"({"code":0,"data":{"st":9000000,"onlineTime":7,"dayOnlineTime":3}})"));
     }
   });
   http()->Connect("localhost", server.port(), false);

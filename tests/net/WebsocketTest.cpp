@@ -14,8 +14,9 @@ using Socket = ServerLine::Socket;
 
 struct WebsocketTest : NetTest {
   WebsocketTest() {
-    for (NotifyId id : {WEBSOCKET_ONPUSH, WEBSOCKET_ONCLOSE, WEBSOCKET_ONHEARTBEATERROR,
-                        WEBSOCKET_ONCONNECTSUCCESS, WEBSOCKET_ONCONNECTTIMEOUT, WEBSOCKET_ONERROR})
+    for (NotifyId id :
+         {WEBSOCKET_ONPUSH, WEBSOCKET_ONCLOSE, WEBSOCKET_ONHEARTBEATERROR, WEBSOCKET_ONCONNECTSUCCESS,
+          WEBSOCKET_ONCONNECTTIMEOUT, WEBSOCKET_ONERROR})
       count(id);
   }
   std::string pushed() { return heard->last[std::string(WEBSOCKET_ONPUSH.text())]->As<std::string>(); }
@@ -128,20 +129,21 @@ TEST_F(WebsocketTest, TellsHowALineEnded) {
     const char* name;
     LocalServer::Behaviour server;
     int errors;
-  } cases[] = {{"closed by the server",
-                [](ServerLine& line) {
-                  line.asWebSocket([](Socket& socket) {
-                    socket.read();
-                    socket.close(1001, "going");
-                  });
-                },
-                0},
-               {"cut",
-                [](ServerLine& line) {
-                  line.asWebSocket([](Socket& socket) { socket.read(); });
-                  line.reset();
-                },
-                1}};
+  } cases[] = {
+      {"closed by the server",
+       [](ServerLine& line) {
+         line.asWebSocket([](Socket& socket) {
+           socket.read();
+           socket.close(1001, "going");
+         });
+       },
+       0},
+      {"cut",
+       [](ServerLine& line) {
+         line.asWebSocket([](Socket& socket) { socket.read(); });
+         line.reset();
+       },
+       1}};
   for (auto& test : cases) {
     SCOPED_TRACE(test.name);
     heard->counts.clear();

@@ -33,8 +33,8 @@ struct BattleAssetsTest : FrameworkTest {
                   R"({"is": "Kiv.Battle3.TimelineConfig", "timeline": [{"events": [)" + event + "]}]}");
     };
     timeline("Export/Skills/imp/imp", R"({"is": "Kiv.Battle3.TimelineEventPlaySFX", "sfxName": "growl"})");
-    timeline("Export/Skills/imp/call",
-             R"({"is": "Kiv.Battle3.TimelineEventActorTransform", "monsterId": 17})");
+    timeline(
+        "Export/Skills/imp/call", R"({"is": "Kiv.Battle3.TimelineEventActorTransform", "monsterId": 17})");
     timeline("Export/Skills/imp/cut", R"({"is": "Kiv.Battle3.TimelineEventPlayVFX", "vfxName": "hit"})");
     timeline("Export/Skills/ember/ember",
              R"({"is": "Kiv.Battle3.TimelineEventCameraAnimation", "cameraName": "shots/rise.anim"})");
@@ -52,9 +52,10 @@ struct BattleAssetsTest : FrameworkTest {
 TEST_F(BattleAssetsTest, FollowsSkillsSummonsAndTransformations) {
   EXPECT_EQ(assets->AddMonster("16", {1, 3}), "boss/imp");
   follow();
-  for (const char* address : {"Monster/Prefab/imp", "Monster/Prefab/ember", "Export/Ai/boss_imp.bson",
-                              "Export/Ai/default_battle.bson", "Audio/growl", "Effect/Skill/hit",
-                              "Model/Camera/anim_camera", "Model/Camera/rise"})
+  for (const char* address :
+       {"Monster/Prefab/imp", "Monster/Prefab/ember", "Export/Ai/boss_imp.bson",
+        "Export/Ai/default_battle.bson", "Audio/growl", "Effect/Skill/hit", "Model/Camera/anim_camera",
+        "Model/Camera/rise"})
     EXPECT_TRUE(found.has(address)) << address;
 }
 

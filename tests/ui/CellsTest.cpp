@@ -14,10 +14,11 @@ constexpr int ticket = 11112;  // of the demo's tables
 struct CellsTest : UiTest {
   CellsTest() {
     openTables();
-    messages().Receive(GameNotifyIds::SCENE_SHOWTIPS,
-                       {owner, [this](NotifyArg& arg) { tell("item ", arg); }});
-    messages().Receive(GameNotifyIds::SCENE_SHOW_EQUIP_DETAIL_INFO,
-                       {owner, [this](NotifyArg& arg) { tell("equipment ", arg); }});
+    messages().Receive(
+        GameNotifyIds::SCENE_SHOWTIPS, {owner, [this](NotifyArg& arg) { tell("item ", arg); }});
+    messages().Receive(
+        GameNotifyIds::SCENE_SHOW_EQUIP_DETAIL_INFO,
+        {owner, [this](NotifyArg& arg) { tell("equipment ", arg); }});
     messages().Receive(GameNotifyIds::SHOW_GETWAY, {owner, [this] { asked += "way "; }});
     host->SetRoot(filling(*manager->panelLayer, "Host"), mvc());
     clock.frame();
@@ -77,20 +78,21 @@ TEST_F(CellsTest, EveryRecordHasItsFace) {
   };
   using enum ItemFace::Kind;
   using enum RewardCategory;
-  for (const Case& c : {Case{record<ConfigReward>(ITEM, ticket, 3), Item, ticket, 3},
-                        {record<RewardItem>(CURRENCY, 2, 50), ItemFace::Kind::Currency, 2, 50},
-                        {record<ConfigDropItem>(EQUIPMENT, equip, 1), Equipment, equip, 0},
-                        {record<ConfigBundleItem>(ITEM, ticket, 9), Item, ticket, 9},
-                        {record<ConfigReward>(BUNDLE, 1, 1), Nothing, 0, 0},
-                        {award, Equipment, equip, 0},
-                        {Money(Game::Enum::Currency::GEM, 7), ItemFace::Kind::Currency, 1, 7},
-                        {1, ItemFace::Kind::Currency, 2, 500},
-                        {equipment(equip, 3), Equipment, equip, 0},
-                        {987654, Unknown, 987654, 0},
-                        {equipment(987654), Unknown, 987654, 0},
-                        {record<ConfigReward>(ITEM, 987654, 2), Unknown, 987654, 2},
-                        {make<Object>(), Nothing, 0, 0},
-                        {Value(), Nothing, 0, 0}}) {
+  for (const Case& c :
+       {Case{record<ConfigReward>(ITEM, ticket, 3), Item, ticket, 3},
+        {record<RewardItem>(CURRENCY, 2, 50), ItemFace::Kind::Currency, 2, 50},
+        {record<ConfigDropItem>(EQUIPMENT, equip, 1), Equipment, equip, 0},
+        {record<ConfigBundleItem>(ITEM, ticket, 9), Item, ticket, 9},
+        {record<ConfigReward>(BUNDLE, 1, 1), Nothing, 0, 0},
+        {award, Equipment, equip, 0},
+        {Money(Game::Enum::Currency::GEM, 7), ItemFace::Kind::Currency, 1, 7},
+        {1, ItemFace::Kind::Currency, 2, 500},
+        {equipment(equip, 3), Equipment, equip, 0},
+        {987654, Unknown, 987654, 0},
+        {equipment(987654), Unknown, 987654, 0},
+        {record<ConfigReward>(ITEM, 987654, 2), Unknown, 987654, 2},
+        {make<Object>(), Nothing, 0, 0},
+        {Value(), Nothing, 0, 0}}) {
     ItemFace face = ItemFace::Of(c.value);
     EXPECT_EQ(std::tuple(face.kind, face.id, face.amount), std::tuple(c.kind, c.id, c.amount))
         << c.value.text();
@@ -196,8 +198,8 @@ TEST_F(CellsTest, PickedEquipmentIsTickedAndRecipesAreFramed) {
 TEST_F(CellsTest, TipsOpenBesideTheFingerAndCloseAtATap) {
   auto tips = add<TipsController>();
   auto ask = [&](ShowTipType type, Value what) {
-    messages().Send(GameNotifyIds::SCENE_SHOWTIPS,
-                    make<NotifyArg>(make<ShowTipsData>(type, what, Vec2(900, 400))));
+    messages().Send(
+        GameNotifyIds::SCENE_SHOWTIPS, make<NotifyArg>(make<ShowTipsData>(type, what, Vec2(900, 400))));
     settle();
   };
   ask(ShowTipType::Equipment, equipment(anyEquipment()));

@@ -109,10 +109,11 @@ TEST_F(DialogsTest, APriceIsNotAskedForAgain) {
 
 TEST_F(DialogsTest, ADialogWithoutContentCanStillBeClosed) {
   auto request = manager->ShowView<CommonConfirmDialog>();
-  request->onStart = {owner, [this](CommonConfirmDialog& dialog) {
-                        dialog.ContentView = &classOf<CommonPopMsg>();  // no content at all
-                        dialog.Cancel = {owner, [this] { heard += "cancelled"; }};
-                      }};
+  request->onStart = {
+      owner, [this](CommonConfirmDialog& dialog) {
+        dialog.ContentView = &classOf<CommonPopMsg>();  // no content at all
+        dialog.Cancel = {owner, [this] { heard += "cancelled"; }};
+      }};
   settle();
   tap(request->view()->BtnClose);
   EXPECT_EQ(heard, "cancelled");

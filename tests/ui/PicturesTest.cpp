@@ -5,16 +5,16 @@
 #include "framework/messages/NotifyHelper.h"
 #include "tests/support/engine/screen.h"
 #include "tests/support/ui/UiTest.h"
-#include "ui/dialogs/Ask.h"
-#include "ui/dialogs/CommonConfirmDialogController.h"
 #include "ui/cells/CommonSelectBox.h"
 #include "ui/cells/CommonSimpleBox.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/dialogs/CommonConfirmDialogController.h"
 #include "ui/dialogs/CommRewardShowcase.h"
 #include "ui/dialogs/CommTips.h"
-#include "ui/widgets/Look.h"
 #include "ui/dialogs/PopupMsgController.h"
 #include "ui/dialogs/Popups.h"
 #include "ui/dialogs/ScreenLockerController.h"
+#include "ui/widgets/Look.h"
 
 namespace Kiv::UI {
 namespace {
@@ -27,9 +27,10 @@ struct RealRenderer {  // in place before anything is loaded
 
 struct PicturesTest : private RealRenderer, public UiTest, public testing::WithParamInterface<Device> {
   PicturesTest() : UiTest(Renderer::Chosen) {
-    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
-                      "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"});
+    setStandardFonts(
+        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+         "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
+         "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"});
     auto camera = Node::create("Camera")->add<Camera>();
     camera->orthographic = true;
     camera->target = make<RenderTexture>(int(GetParam().second.x), int(GetParam().second.y));
@@ -83,9 +84,9 @@ struct PicturesTest : private RealRenderer, public UiTest, public testing::WithP
 
   std::vector<Bitmap> shots;
 };
-INSTANTIATE_TEST_SUITE_P(Devices, PicturesTest,
-                         testing::Values(Device("wide", {1280, 720}), Device("phone", {720, 1280})),
-                         [](const auto& info) { return std::string(info.param.first); });
+INSTANTIATE_TEST_SUITE_P(
+    Devices, PicturesTest, testing::Values(Device("wide", {1280, 720}), Device("phone", {720, 1280})),
+    [](const auto& info) { return std::string(info.param.first); });
 
 constexpr const char* longText =
     "The storm has taken the bridge to the second island. Your heroes can wait here until the carpenters are "
@@ -255,8 +256,8 @@ TEST_P(PicturesTest, RewardsAndTips) {
     closeAll();
   }
   auto ask = [&](Value what) {
-    NotifyHelper::Send(GameNotifyIds::SCENE_SHOWTIPS,
-                       make<ShowTipsData>(ShowTipType::Item, what, GetParam().second / 2.0f));
+    NotifyHelper::Send(
+        GameNotifyIds::SCENE_SHOWTIPS, make<ShowTipsData>(ShowTipType::Item, what, GetParam().second / 2.0f));
     take();
     closeAll();
   };

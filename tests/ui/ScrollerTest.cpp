@@ -36,9 +36,10 @@ struct ScrollerTest : UiTest {
     list = place->add<UIScroller>();
     list->Direction = Arrangement::Vertical;
     list->ItemPrototype<RowCell>();
-    list->OnItemActive.add({owner, [this](IUIScrollItem& cell, bool on) {
-                              heard += std::to_string(cell.GetIndex()) + (on ? "+ " : "- ");
-                            }});
+    list->OnItemActive.add(
+        {owner, [this](IUIScrollItem& cell, bool on) {
+           heard += std::to_string(cell.GetIndex()) + (on ? "+ " : "- ");
+         }});
   }
   static List<int> rows(int count, int first = 0) {
     List<int> rows;

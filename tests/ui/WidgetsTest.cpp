@@ -1,20 +1,20 @@
 #include "engine/render.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/ui/UiTest.h"
+#include "ui/cells/Cells.h"
+#include "ui/dialogs/SmallPopups.h"
+#include "ui/Prefs.h"
 #include "ui/widgets/Anchors.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/CameraBlurEffect.h"
-#include "ui/cells/Cells.h"
 #include "ui/widgets/CircleList.h"
 #include "ui/widgets/DrawCurve.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
-#include "ui/Prefs.h"
 #include "ui/widgets/ProgressBar.h"
 #include "ui/widgets/ScrollPages.h"
 #include "ui/widgets/Shapes.h"
 #include "ui/widgets/ShowCase.h"
-#include "ui/dialogs/SmallPopups.h"
 #include "ui/widgets/Tabs.h"
 #include "ui/widgets/TextAddEffect.h"
 #include "ui/widgets/UIDrawer.h"
@@ -45,15 +45,16 @@ TEST_F(WidgetsTest, NumbersGetShortAtAMillion) {
     bool x;
     const char* text;
   };
-  for (const Case& c : {Case{999'999, false, "999999"},
-                        {1'000'000, false, "1.0M"},
-                        {1'040'000, false, "1.0M"},
-                        {1'050'000, false, "1.0M"},
-                        {1'099'999, false, "1.1M"},
-                        {1'234'567, true, "x1.2M"},
-                        {1'960'000, false, "1.9M"},
-                        {5, true, "x5"},
-                        {-7, false, "-7"}})
+  for (const Case& c :
+       {Case{999'999, false, "999999"},
+        {1'000'000, false, "1.0M"},
+        {1'040'000, false, "1.0M"},
+        {1'050'000, false, "1.0M"},
+        {1'099'999, false, "1.1M"},
+        {1'234'567, true, "x1.2M"},
+        {1'960'000, false, "1.9M"},
+        {5, true, "x5"},
+        {-7, false, "-7"}})
     EXPECT_EQ(TextExtentions::NumberText(c.value, c.x), c.text);
 }
 
@@ -75,8 +76,8 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   auto button = put<ButtonEx>();
   button->node().add<Image>();
   clock.frame();
-  messages().Receive(GameNotifyIds::SCENE_PLAYSFX,
-                     {owner, [this](NotifyArg& arg) { heard += arg.Params.text() + "!"; }});
+  messages().Receive(
+      GameNotifyIds::SCENE_PLAYSFX, {owner, [this](NotifyArg& arg) { heard += arg.Params.text() + "!"; }});
   clock.frame();
   ButtonExtentions::AddClick(button, note("d"));
   ButtonExtentions::AddClick(button, note("e"));
@@ -472,9 +473,10 @@ TEST_F(WidgetsTest, SmallPopupsTellWhatWasChosen) {
   settle();
   auto panel = options->view();
   ASSERT_TRUE(panel);
-  panel->OnConfirm = {owner, [this](const List<int>& ticked) {
-                        for (int option : ticked) heard += std::to_string(option);
-                      }};
+  panel->OnConfirm = {
+      owner, [this](const List<int>& ticked) {
+        for (int option : ticked) heard += std::to_string(option);
+      }};
   for (auto* box : {&panel->CheckBox4, &panel->CheckBox2, &panel->CheckBox1, &panel->CheckBox1}) tap(*box);
   tap(panel->BtnConfirm);
   EXPECT_EQ(said(), "24");

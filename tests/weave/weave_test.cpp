@@ -96,8 +96,9 @@ TEST_F(Weave, OnlyTheCalledOriginalPassesTheReplacement) {
 TEST_F(Weave, TheOriginalOfABaseIsNotItsOverride) {
   auto heavy = make<HeavyBag>(3);
   int replaced = 0;
-  patch("Game.Models.Bag", "Weight",
-        [&](const PatchedCall& call) { return ++replaced, call.original().as<int>() + 1; });
+  patch("Game.Models.Bag", "Weight", [&](const PatchedCall& call) {
+    return ++replaced, call.original().as<int>() + 1;
+  });
   EXPECT_EQ(heavy->Weight(), 40);  // the override asks its base once
   EXPECT_EQ(replaced, 1);
   EXPECT_EQ(callMethod(heavy, "Weight"), Value(40));

@@ -9,28 +9,29 @@ enum AuthType { Guest = 1, Facebook = 2, Device = 8 };
 
 const NewAccount base{[](Account& account, World& world) {
   std::string id(account.data["accountId"].as_string());
-  for (auto& [name, value] : json::object{{"idCode", "P" + id},
-                                          {"name", "Player" + id},
-                                          {"curEnergy", 60},
-                                          {"maxEnergy", 60},
-                                          {"icon", 1},
-                                          {"border", 1},
-                                          {"maxCapacity", 200},
-                                          {"maxHeroNum", 50},
-                                          {"exp", 0},
-                                          {"totalExp", 0},
-                                          {"level", 1},
-                                          {"coin", 5000},
-                                          {"gem", 300},
-                                          {"wood", 500},
-                                          {"stone", 500},
-                                          {"iron", 500},
-                                          {"score", 0},
-                                          {"workersCount", 4},
-                                          {"arenaEnergy", 5},
-                                          {"registerTime", world.now()},
-                                          {"flags", json::object{{"onlineTime", 0}}},
-                                          {"dayFlags", json::object{{"onlineTime", 0}}}})
+  for (auto& [name, value] : json::object{
+           {"idCode", "P" + id},
+           {"name", "Player" + id},
+           {"curEnergy", 60},
+           {"maxEnergy", 60},
+           {"icon", 1},
+           {"border", 1},
+           {"maxCapacity", 200},
+           {"maxHeroNum", 50},
+           {"exp", 0},
+           {"totalExp", 0},
+           {"level", 1},
+           {"coin", 5000},
+           {"gem", 300},
+           {"wood", 500},
+           {"stone", 500},
+           {"iron", 500},
+           {"score", 0},
+           {"workersCount", 4},
+           {"arenaEnergy", 5},
+           {"registerTime", world.now()},
+           {"flags", json::object{{"onlineTime", 0}}},
+           {"dayFlags", json::object{{"onlineTime", 0}}}})
     account.data[name] = value;
 }};
 
@@ -63,38 +64,43 @@ void wakeUp(Account& account, World& world) {
   for (auto& begin : registry().mornings) begin(account, world);
 }
 
-const Answer login{ProtocolIds::ACCOUNT_LOGIN, [](Call& call) {
-                     Account& account = accountOf(call);
-                     call.logIn(account);
-                     wakeUp(account, call.world);
-                     account.data["lastLoginTime"] = call.world.now();
-                     return json::value(account.data);
-                   }};
+const Answer login{
+    ProtocolIds::ACCOUNT_LOGIN, [](Call& call) {
+      Account& account = accountOf(call);
+      call.logIn(account);
+      wakeUp(account, call.world);
+      account.data["lastLoginTime"] = call.world.now();
+      return json::value(account.data);
+    }};
 
-const Answer loginUpdate{ProtocolIds::LOGIN_GAME_UPDATE, [](Call& call) {
-                           call.account();
-                           return json::value();
-                         }};
+const Answer loginUpdate{
+    ProtocolIds::LOGIN_GAME_UPDATE, [](Call& call) {
+      call.account();
+      return json::value();
+    }};
 
-const Answer syncBasic{ProtocolIds::SYNC_ACCOUNT_BASIC, [](Call& call) {
-                         call.syncBasic();
-                         return json::value();
-                       }};
+const Answer syncBasic{
+    ProtocolIds::SYNC_ACCOUNT_BASIC, [](Call& call) {
+      call.syncBasic();
+      return json::value();
+    }};
 
-const Answer rename{ProtocolIds::RENAME, [](Call& call) {
-                      std::string name = call.text("newname");
-                      if (name.empty()) throw Refusal{badRequest};
-                      call.account().data["name"] = name;
-                      call.syncBasic();
-                      return json::value();
-                    }};
+const Answer rename{
+    ProtocolIds::RENAME, [](Call& call) {
+      std::string name = call.text("newname");
+      if (name.empty()) throw Refusal{badRequest};
+      call.account().data["name"] = name;
+      call.syncBasic();
+      return json::value();
+    }};
 
-const Answer changeIcon{ProtocolIds::CHANGE_PLAYERICON, [](Call& call) {
-                          call.account().data["icon"] = call.number("icon");
-                          call.account().data["border"] = call.number("border");
-                          call.syncBasic();
-                          return json::value();
-                        }};
+const Answer changeIcon{
+    ProtocolIds::CHANGE_PLAYERICON, [](Call& call) {
+      call.account().data["icon"] = call.number("icon");
+      call.account().data["border"] = call.number("border");
+      call.syncBasic();
+      return json::value();
+    }};
 
 const Answer heartbeat{
     ProtocolIds::HEARTBEAT_SYNC, [](Call& call) {

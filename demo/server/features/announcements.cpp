@@ -7,18 +7,18 @@ namespace {
 const Answer announcements{
     ProtocolIds::ANNOUNCEMENT_LIST, [](Call& call) {
       constexpr int news = 1, onceADay = 1;
-      return json::value(json::array{
-          json::object{{"id", "harvest"},
-                       {"platform", 0},
-                       {"type", news},
-                       {"showType", onceADay},
-                       {"title", "The first harvest is in"},
-                       {"content",
-                        "The mill turns, the ovens are warm, and four heroes look for work. Come and see "
-                        "what has become of "
-                        "your island.\n\nTap the ground to look around. The rest opens door by door."},
-                       {"order", 1},
-                       {"startTime", 0}}});
+      return json::value(json::array{json::object{
+          {"id", "harvest"},
+          {"platform", 0},
+          {"type", news},
+          {"showType", onceADay},
+          {"title", "The first harvest is in"},
+          {"content",
+           "The mill turns, the ovens are warm, and four heroes look for work. Come and see "
+           "what has become of "
+           "your island.\n\nTap the ground to look around. The rest opens door by door."},
+          {"order", 1},
+          {"startTime", 0}}});
     }};
 
 }  // namespace

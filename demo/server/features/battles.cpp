@@ -72,10 +72,11 @@ json::array teachHeroes(Call& call) {
     json::object* hero = call.account().find("heros", place.at("heroId").as_string());
     if (!hero) continue;
     earnHeroExp(call, *hero, heroExperience);
-    lessons.push_back({{"actorType", place.at("roleType")},
-                       {"heroId", place.at("heroId")},
-                       {"expUp", heroExperience},
-                       {"occExpUp", 0}});
+    lessons.push_back(
+        {{"actorType", place.at("roleType")},
+         {"heroId", place.at("heroId")},
+         {"expUp", heroExperience},
+         {"occExpUp", 0}});
   }
   return lessons;
 }
@@ -119,19 +120,21 @@ json::value ending(Call& call) {
   return finish(call, kind);
 }
 
-const Answer answers[] = {{ProtocolIds::BATTLE_PVE_ASK, beginning<stage>},
-                          {ProtocolIds::BATTLE_PVE_RESULT_SUBMIT, ending<stage>},
-                          {ProtocolIds::BATTLE_DUNGEON_ASK, beginning<dungeon>},
-                          {ProtocolIds::BATTLE_DUNGEON_RESULT_SUBMIT, ending<dungeon>},
-                          {ProtocolIds::BATTLE_HIDDEN_ASK, beginning<hidden>},
-                          {ProtocolIds::BATTLE_HIDDEN_RESULT_SUBMIT, ending<hidden>}};
+const Answer answers[] = {
+    {ProtocolIds::BATTLE_PVE_ASK, beginning<stage>},
+    {ProtocolIds::BATTLE_PVE_RESULT_SUBMIT, ending<stage>},
+    {ProtocolIds::BATTLE_DUNGEON_ASK, beginning<dungeon>},
+    {ProtocolIds::BATTLE_DUNGEON_RESULT_SUBMIT, ending<dungeon>},
+    {ProtocolIds::BATTLE_HIDDEN_ASK, beginning<hidden>},
+    {ProtocolIds::BATTLE_HIDDEN_RESULT_SUBMIT, ending<hidden>}};
 
 /// A client that was interrupted asks for its battle. It begins anew, and costs nothing more.
-const Answer recovery{ProtocolIds::BATTLE_INIT_INFORMATION, [](Call& call) {
-                        auto* battle = call.account().hidden.if_contains("battle");
-                        if (!battle) throw Refusal{badRequest};
-                        return json::value{{"id", battle->at("id")}};
-                      }};
+const Answer recovery{
+    ProtocolIds::BATTLE_INIT_INFORMATION, [](Call& call) {
+      auto* battle = call.account().hidden.if_contains("battle");
+      if (!battle) throw Refusal{badRequest};
+      return json::value{{"id", battle->at("id")}};
+    }};
 
 }  // namespace
 }  // namespace demo

@@ -101,8 +101,8 @@ int64_t collect(Call& call, json::object& build) {
     amount = takeFromMine(call, build);
   } else {
     const json::object& row = levelRow(whole(kind, "id"), whole(build, "level"));
-    amount = int64_t(std::min(number(row, "produceResource") * hoursOf(call, build) + 1e-6,
-                              number(row, "resourceCapacity")));
+    amount = int64_t(std::min(
+        number(row, "produceResource") * hoursOf(call, build) + 1e-6, number(row, "resourceCapacity")));
     if (amount > 0) call.earn(nameOf(whole(kind, "resource")), amount);
   }
   build["timeAt"] = call.world.now();
@@ -139,93 +139,96 @@ void finish(Call& call, json::object& build) {
   unlockWhatIsDue(call);
 }
 
-const Answer build{ProtocolIds::BUILD_BUILDING, [](Call& call) {
-                     int64_t kind = call.number("id");
-                     auto* build = findBuild(call.account(), "configId", kind);
-                     if (build && whole(*build, "status") == LockActive) {
-                       (*build)["status"] = int(Normal);
-                       (*build)["timeAt"] = call.world.now();
-                       tell(call, *build);
-                       return json::value();
-                     }
-                     if (!build || whole(*build, "status") != CanBuild) throw Refusal{badRequest};
-                     const json::object& row = levelRow(kind, 1);
-                     payFor(call, row);
-                     begin(call, *build, row);
-                     return json::value();
-                   }};
+const Answer build{
+    ProtocolIds::BUILD_BUILDING, [](Call& call) {
+      int64_t kind = call.number("id");
+      auto* build = findBuild(call.account(), "configId", kind);
+      if (build && whole(*build, "status") == LockActive) {
+        (*build)["status"] = int(Normal);
+        (*build)["timeAt"] = call.world.now();
+        tell(call, *build);
+        return json::value();
+      }
+      if (!build || whole(*build, "status") != CanBuild) throw Refusal{badRequest};
+      const json::object& row = levelRow(kind, 1);
+      payFor(call, row);
+      begin(call, *build, row);
+      return json::value();
+    }};
 
-const Answer upgrade{ProtocolIds::UPGRADE_BUILDING, [](Call& call) {
-                       json::object& build = buildOf(call);
-                       if (whole(build, "status") != Normal) throw Refusal{badRequest};
-                       const json::object& row =
-                           levelRow(whole(build, "configId"), whole(build, "level") + 1);
-                       payFor(call, row);
-                       int64_t stored = collect(call, build);
-                       begin(call, build, row);
-                       return json::value{{"id", build["id"]}, {"count", stored}};
-                     }};
+const Answer upgrade{
+    ProtocolIds::UPGRADE_BUILDING, [](Call& call) {
+      json::object& build = buildOf(call);
+      if (whole(build, "status") != Normal) throw Refusal{badRequest};
+      const json::object& row = levelRow(whole(build, "configId"), whole(build, "level") + 1);
+      payFor(call, row);
+      int64_t stored = collect(call, build);
+      begin(call, build, row);
+      return json::value{{"id", build["id"]}, {"count", stored}};
+    }};
 
-const Answer update{ProtocolIds::UPDATE_BUILDING, [](Call& call) {
-                      json::object& build = buildOf(call);
-                      if (whole(build, "status") != Building || whole(build, "timeAt") > call.world.now())
-                        throw Refusal{badRequest};
-                      finish(call, build);
-                      return json::value();
-                    }};
+const Answer update{
+    ProtocolIds::UPDATE_BUILDING, [](Call& call) {
+      json::object& build = buildOf(call);
+      if (whole(build, "status") != Building || whole(build, "timeAt") > call.world.now())
+        throw Refusal{badRequest};
+      finish(call, build);
+      return json::value();
+    }};
 
-const Answer speedUp{ProtocolIds::SPEED_COMPLETE, [](Call& call) {
-                       json::object& build = buildOf(call);
-                       int64_t left = whole(build, "timeAt") - call.world.now();
-                       if (whole(build, "status") != Building) throw Refusal{badRequest};
-                       if (call.number("type") == WithGems) {
-                         double seconds = number(*findRow("ConfigInitArgs", secondsPerGem), "value");
-                         call.pay("gem",
-                                  int64_t(std::ceil(double(std::max<int64_t>(left, 0) / 1000) / seconds)));
-                         left = 0;
-                       } else {
-                         auto* item = findRow("Items", call.number("itemId"));
-                         if (!item || whole(*item, "type") != 52) throw Refusal{badRequest};
-                         call.payItem(int(whole(*item, "id")), 1);
-                         left -= whole(*item, "attrValue") * 1000;
-                       }
-                       build["timeAt"] = call.world.now() + std::max<int64_t>(left, 0);
-                       if (left <= 0)
-                         finish(call, build);
-                       else
-                         tell(call, build);
-                       return json::value{{"id", build["id"]}};
-                     }};
+const Answer speedUp{
+    ProtocolIds::SPEED_COMPLETE, [](Call& call) {
+      json::object& build = buildOf(call);
+      int64_t left = whole(build, "timeAt") - call.world.now();
+      if (whole(build, "status") != Building) throw Refusal{badRequest};
+      if (call.number("type") == WithGems) {
+        double seconds = number(*findRow("ConfigInitArgs", secondsPerGem), "value");
+        call.pay("gem", int64_t(std::ceil(double(std::max<int64_t>(left, 0) / 1000) / seconds)));
+        left = 0;
+      } else {
+        auto* item = findRow("Items", call.number("itemId"));
+        if (!item || whole(*item, "type") != 52) throw Refusal{badRequest};
+        call.payItem(int(whole(*item, "id")), 1);
+        left -= whole(*item, "attrValue") * 1000;
+      }
+      build["timeAt"] = call.world.now() + std::max<int64_t>(left, 0);
+      if (left <= 0)
+        finish(call, build);
+      else
+        tell(call, build);
+      return json::value{{"id", build["id"]}};
+    }};
 
 /// Only what stands on a free place can go. Its ruins wait for the next one.
-const Answer remove{ProtocolIds::REMOVE_BUILDING, [](Call& call) {
-                      Account& account = call.account();
-                      int64_t position = call.number("position");
-                      json::array& builds = account.list("builds");
-                      auto found = std::ranges::find_if(builds, [&](const json::value& each) {
-                        return each.at("pos") == position &&
-                               whole(kindOf(each.at("configId").as_int64()), "positionType") == 2;
-                      });
-                      if (found == builds.end() || found->at("status") != int(Normal))
-                        throw Refusal{badRequest};
-                      json::object gone = found->as_object();
-                      int64_t stored = collect(call, gone);
-                      builds.erase(found);
-                      tell(call, gone, ChunkOp::CHUNK_OPERATION_DELETE);
-                      json::object ruins = gone;
-                      ruins["level"] = 0;
-                      ruins["status"] = int(CanBuild);
-                      builds.push_back(ruins);
-                      tell(call, ruins, ChunkOp::CHUNK_OPERATION_ADD);
-                      return json::value{{"id", gone["id"]}, {"count", stored}};
-                    }};
+const Answer remove{
+    ProtocolIds::REMOVE_BUILDING, [](Call& call) {
+      Account& account = call.account();
+      int64_t position = call.number("position");
+      json::array& builds = account.list("builds");
+      auto found = std::ranges::find_if(builds, [&](const json::value& each) {
+        return each.at("pos") == position &&
+               whole(kindOf(each.at("configId").as_int64()), "positionType") == 2;
+      });
+      if (found == builds.end() || found->at("status") != int(Normal)) throw Refusal{badRequest};
+      json::object gone = found->as_object();
+      int64_t stored = collect(call, gone);
+      builds.erase(found);
+      tell(call, gone, ChunkOp::CHUNK_OPERATION_DELETE);
+      json::object ruins = gone;
+      ruins["level"] = 0;
+      ruins["status"] = int(CanBuild);
+      builds.push_back(ruins);
+      tell(call, ruins, ChunkOp::CHUNK_OPERATION_ADD);
+      return json::value{{"id", gone["id"]}, {"count", stored}};
+    }};
 
-const Answer take{ProtocolIds::COLLECT_RESOURCE, [](Call& call) {
-                    json::object& build = buildOf(call);
-                    int64_t count = collect(call, build);
-                    tell(call, build);
-                    return json::value{{"id", build["id"]}, {"count", count}};
-                  }};
+const Answer take{
+    ProtocolIds::COLLECT_RESOURCE, [](Call& call) {
+      json::object& build = buildOf(call);
+      int64_t count = collect(call, build);
+      tell(call, build);
+      return json::value{{"id", build["id"]}, {"count", count}};
+    }};
 
 const Answer assign{
     ProtocolIds::SAVE_WORKER_NUM, [](Call& call) {
@@ -247,10 +250,11 @@ const Answer assign{
       return json::value{{"id", build["id"]}};
     }};
 
-const Answer checkUnlocks{ProtocolIds::HOME_BUILD_CHECK_UNLOCK, [](Call& call) {
-                            unlockWhatIsDue(call);
-                            return json::value();
-                          }};
+const Answer checkUnlocks{
+    ProtocolIds::HOME_BUILD_CHECK_UNLOCK, [](Call& call) {
+      unlockWhatIsDue(call);
+      return json::value();
+    }};
 
 /// A base in which there is something to do at once.
 const NewAccount base{[](Account& account, World& world) {
@@ -262,12 +266,13 @@ const NewAccount base{[](Account& account, World& world) {
     if (id == 8) status = CanBuild;
     if (id == 9) status = LockActive;
     if (id == 11 || id == 13 || whole(kind, "isOpen") == 1) status = Lock;
-    account.list("builds").push_back({{"id", id},
-                                      {"configId", id},
-                                      {"pos", whole(kind, "position")},
-                                      {"level", status == CanBuild ? 0 : 1},
-                                      {"status", int(status)},
-                                      {"timeAt", world.now() - 3 * hour}});
+    account.list("builds").push_back(
+        {{"id", id},
+         {"configId", id},
+         {"pos", whole(kind, "position")},
+         {"level", status == CanBuild ? 0 : 1},
+         {"status", int(status)},
+         {"timeAt", world.now() - 3 * hour}});
   }
   for (int resource : {9, 10, 11})
     account.list("workers").push_back({{"resuorceType", resource}, {"workersNum", 1}, {"lastRemain", 0}});

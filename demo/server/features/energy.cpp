@@ -8,25 +8,27 @@ namespace {
 
 constexpr int64_t pointAfter = 300'000;  // as row 284 of the game's constants says, in milliseconds
 
-const Answer recovery{ProtocolIds::ENERGY_SELF_RECOVERY, [](Call& call) {
-                        Account& account = call.account();
-                        int64_t now = call.world.now(), since = account.number("energySelfRecoveryTime");
-                        int64_t energy = account.number("curEnergy"), full = account.number("maxEnergy");
-                        if (since == 0 || energy >= full) since = now;
-                        int64_t points = (now - since) / pointAfter;
-                        account.data["curEnergy"] = std::max(energy, std::min(energy + points, full));
-                        account.data["energySelfRecoveryTime"] = since + points * pointAfter;
-                        return json::value{
-                            {"curEnergy", account.data["curEnergy"]},
-                            {"energySelfRecoveryTime", account.data["energySelfRecoveryTime"]}};
-                      }};
+const Answer recovery{
+    ProtocolIds::ENERGY_SELF_RECOVERY, [](Call& call) {
+      Account& account = call.account();
+      int64_t now = call.world.now(), since = account.number("energySelfRecoveryTime");
+      int64_t energy = account.number("curEnergy"), full = account.number("maxEnergy");
+      if (since == 0 || energy >= full) since = now;
+      int64_t points = (now - since) / pointAfter;
+      account.data["curEnergy"] = std::max(energy, std::min(energy + points, full));
+      account.data["energySelfRecoveryTime"] = since + points * pointAfter;
+      return json::value{
+          {"curEnergy", account.data["curEnergy"]},
+          {"energySelfRecoveryTime", account.data["energySelfRecoveryTime"]}};
+    }};
 
-const Answer bindSocialAccount{ProtocolIds::ACCOUNT_FB_BIND, [](Call& call) {
-                                 std::string token = call.text("accessToken");
-                                 if (token.empty()) throw Refusal{badRequest};
-                                 call.account().data["facebookId"] = token;
-                                 return json::value{{"facebookId", token}};
-                               }};
+const Answer bindSocialAccount{
+    ProtocolIds::ACCOUNT_FB_BIND, [](Call& call) {
+      std::string token = call.text("accessToken");
+      if (token.empty()) throw Refusal{badRequest};
+      call.account().data["facebookId"] = token;
+      return json::value{{"facebookId", token}};
+    }};
 
 }  // namespace
 }  // namespace demo

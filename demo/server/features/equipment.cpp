@@ -15,13 +15,14 @@ namespace {
 const NewAccount spareParts{[](Account& account, World& world) {
   for (int64_t row : {1021, 4022, 4023, 6012, 8011, 8014, 2011})
     account.list("equipments")
-        .push_back({{"id", world.newId()},
-                    {"configId", row},
-                    {"enhanceLevel", 0},
-                    {"affixAttrs", json::array()},
-                    {"sockets", json::array()},
-                    {"forEquip", false},
-                    {"ownerHero", ""}});
+        .push_back(
+            {{"id", world.newId()},
+             {"configId", row},
+             {"enhanceLevel", 0},
+             {"affixAttrs", json::array()},
+             {"sockets", json::array()},
+             {"forEquip", false},
+             {"ownerHero", ""}});
 }};
 
 json::object& pieceOf(Call& call, std::string_view id) {
@@ -93,53 +94,55 @@ const Answer dress{
       return json::value();
     }};
 
-const Answer lock{ProtocolIds::EQUIP_LOCK, [](Call& call) {
-                    json::object& piece = pieceOf(call, call.text("equipId"));
-                    auto* locked = piece.if_contains("forLock");
-                    piece["forLock"] = !(locked && locked->as_bool());
-                    tell(call, piece);
-                    return json::value();
-                  }};
+const Answer lock{
+    ProtocolIds::EQUIP_LOCK, [](Call& call) {
+      json::object& piece = pieceOf(call, call.text("equipId"));
+      auto* locked = piece.if_contains("forLock");
+      piece["forLock"] = !(locked && locked->as_bool());
+      tell(call, piece);
+      return json::value();
+    }};
 
 // Improving
 
 constexpr int enhancedPieces = 3020;  // a target of missions
 
-const Answer enhance{ProtocolIds::EQUIP_ENHANCE, [](Call& call) {
-                       json::object& piece = pieceOf(call, call.text("id"));
-                       int64_t level = piece.at("enhanceLevel").as_int64() + 1;
-                       const json::object* limits = nullptr;
-                       for (const json::value& each : table("Enhances").as_array())
-                         if (each.at("equip") == rowId(piece)) limits = &each.as_object();
-                       auto* cost = findRow("EnhanceCosts", level);
-                       if (!limits || !cost || level > whole(*limits, "maxEnhanceLevel"))
-                         throw Refusal{badRequest};
-                       call.payItem(int(whole(*cost, "material")), whole(*cost, "num"));
-                       call.pay("coin", whole(*cost, "coin"));
-                       piece["enhanceLevel"] = level;
-                       tell(call, piece);
-                       countGoal(call, enhancedPieces);
-                       return json::value();
-                     }};
+const Answer enhance{
+    ProtocolIds::EQUIP_ENHANCE, [](Call& call) {
+      json::object& piece = pieceOf(call, call.text("id"));
+      int64_t level = piece.at("enhanceLevel").as_int64() + 1;
+      const json::object* limits = nullptr;
+      for (const json::value& each : table("Enhances").as_array())
+        if (each.at("equip") == rowId(piece)) limits = &each.as_object();
+      auto* cost = findRow("EnhanceCosts", level);
+      if (!limits || !cost || level > whole(*limits, "maxEnhanceLevel")) throw Refusal{badRequest};
+      call.payItem(int(whole(*cost, "material")), whole(*cost, "num"));
+      call.pay("coin", whole(*cost, "coin"));
+      piece["enhanceLevel"] = level;
+      tell(call, piece);
+      countGoal(call, enhancedPieces);
+      return json::value();
+    }};
 
-const Answer upgrade{ProtocolIds::EQUIP_UPGRADE, [](Call& call) {
-                       json::object& piece = pieceOf(call, call.text("id"));
-                       int64_t wanted = call.number("parentId");
-                       auto* row = findRow("ConfigEquipUpgrade", rowId(piece));
-                       const json::object* way = nullptr;
-                       if (row)
-                         for (const json::value& each : row->at("parents").as_array())
-                           if (each.at("second") == wanted) way = &each.as_object();
-                       if (!way) throw Refusal{badRequest};
-                       for (const char* item : {"item1", "item2"}) {
-                         int64_t count = whole(*way, std::string(item) + "Count");
-                         if (count > 0) call.payItem(int(whole(*way, std::string(item) + "Id")), count);
-                       }
-                       call.pay("coin", whole(*way, "count"));
-                       piece["configId"] = wanted;
-                       tell(call, piece);
-                       return json::value();
-                     }};
+const Answer upgrade{
+    ProtocolIds::EQUIP_UPGRADE, [](Call& call) {
+      json::object& piece = pieceOf(call, call.text("id"));
+      int64_t wanted = call.number("parentId");
+      auto* row = findRow("ConfigEquipUpgrade", rowId(piece));
+      const json::object* way = nullptr;
+      if (row)
+        for (const json::value& each : row->at("parents").as_array())
+          if (each.at("second") == wanted) way = &each.as_object();
+      if (!way) throw Refusal{badRequest};
+      for (const char* item : {"item1", "item2"}) {
+        int64_t count = whole(*way, std::string(item) + "Count");
+        if (count > 0) call.payItem(int(whole(*way, std::string(item) + "Id")), count);
+      }
+      call.pay("coin", whole(*way, "count"));
+      piece["configId"] = wanted;
+      tell(call, piece);
+      return json::value();
+    }};
 
 // Taking apart and putting together
 
@@ -157,38 +160,38 @@ void salvage(Call& call, json::object& piece, json::array& awards) {
   }
 }
 
-const Answer resolve{ProtocolIds::EQUIP_RESOLVE, [](Call& call) -> json::value {
-                       json::array awards;
-                       salvage(call, pieceOf(call, call.text("equipId")), awards);
-                       return {{"awardItemList", awards}};
-                     }};
+const Answer resolve{
+    ProtocolIds::EQUIP_RESOLVE, [](Call& call) -> json::value {
+      json::array awards;
+      salvage(call, pieceOf(call, call.text("equipId")), awards);
+      return {{"awardItemList", awards}};
+    }};
 
-const Answer resolveMany{ProtocolIds::RESOLVE_EQUIP_BATCH, [](Call& call) -> json::value {
-                           json::array awards;
-                           for (const std::string& id : call.list("id"))
-                             salvage(call, pieceOf(call, id), awards);
-                           return {{"awardItemList", awards}};
-                         }};
+const Answer resolveMany{
+    ProtocolIds::RESOLVE_EQUIP_BATCH, [](Call& call) -> json::value {
+      json::array awards;
+      for (const std::string& id : call.list("id")) salvage(call, pieceOf(call, id), awards);
+      return {{"awardItemList", awards}};
+    }};
 
-const Answer combine{ProtocolIds::COMBINE_QUICK, [](Call& call) {
-                       auto* group = findRow("Combines", call.number("id"));
-                       int64_t times = call.number("num");
-                       if (!group || times < 1) throw Refusal{badRequest};
-                       const json::object* recipe = nullptr;
-                       for (const json::value& each : group->at("subCombines").as_array())
-                         if (each.at("order") == call.number("order")) recipe = &each.as_object();
-                       if (!recipe || call.account().number("level") < whole(*recipe, "charLvl"))
-                         throw Refusal{badRequest};
-                       for (const char* number : {"1", "2", "3"})
-                         if (int64_t item = whole(*recipe, std::string("material") + number))
-                           call.payItem(int(item), whole(*recipe, std::string("num") + number) * times);
-                       call.pay(whole(*recipe, "currency") == 1 ? "gem" : "coin",
-                                whole(*recipe, "currencyNum") * times);
-                       for (const char* resource : {"wood", "stone", "iron"})
-                         call.pay(resource, whole(*recipe, resource) * times);
-                       call.earnItem(int(whole(*recipe, "itemId")), whole(*recipe, "count") * times);
-                       return json::value();
-                     }};
+const Answer combine{
+    ProtocolIds::COMBINE_QUICK, [](Call& call) {
+      auto* group = findRow("Combines", call.number("id"));
+      int64_t times = call.number("num");
+      if (!group || times < 1) throw Refusal{badRequest};
+      const json::object* recipe = nullptr;
+      for (const json::value& each : group->at("subCombines").as_array())
+        if (each.at("order") == call.number("order")) recipe = &each.as_object();
+      if (!recipe || call.account().number("level") < whole(*recipe, "charLvl")) throw Refusal{badRequest};
+      for (const char* number : {"1", "2", "3"})
+        if (int64_t item = whole(*recipe, std::string("material") + number))
+          call.payItem(int(item), whole(*recipe, std::string("num") + number) * times);
+      call.pay(whole(*recipe, "currency") == 1 ? "gem" : "coin", whole(*recipe, "currencyNum") * times);
+      for (const char* resource : {"wood", "stone", "iron"})
+        call.pay(resource, whole(*recipe, resource) * times);
+      call.earnItem(int(whole(*recipe, "itemId")), whole(*recipe, "count") * times);
+      return json::value();
+    }};
 
 }  // namespace
 

@@ -19,11 +19,12 @@ struct Recruit {
 };
 
 json::object skill(int64_t id, int64_t position) {
-  return {{"id", id},
-          {"level", 1},
-          {"canUse", true},
-          {"equipPos", position},
-          {"enhanceLevelList", json::array()}};
+  return {
+      {"id", id},
+      {"level", 1},
+      {"canUse", true},
+      {"equipPos", position},
+      {"enhanceLevelList", json::array()}};
 }
 
 // Jobs
@@ -42,8 +43,8 @@ std::vector<int64_t> numbers(const json::object& row, std::string_view member) {
   return all;
 }
 
-bool practised(const json::object& hero, const std::vector<int64_t>& weapons,
-               const std::vector<int64_t>& levels) {
+bool practised(
+    const json::object& hero, const std::vector<int64_t>& weapons, const std::vector<int64_t>& levels) {
   for (size_t i = 0; i < weapons.size(); ++i)
     if (practice(hero, weapons[i]) < (i < levels.size() ? levels[i] : 0)) return false;
   return true;
@@ -93,8 +94,10 @@ json::object* find(json::array& skills, int64_t id) {
 
 /// Adds what the hero's jobs have taught him since.
 void learn(json::object& hero) {
-  json::array& known = hero["unlockSkills"].is_array() ? hero["unlockSkills"].as_array()
-                                                       : hero["unlockSkills"].emplace_array();
+  json::array& known =
+      hero["unlockSkills"].is_array()
+          ? hero["unlockSkills"].as_array()
+          : hero["unlockSkills"].emplace_array();
   int64_t category = hero.at("jobCategory").as_int64();
   for (int64_t job = category * 3 - 2; job <= category * 3; ++job)
     for (json::value& each : skillsOf(hero, job))
@@ -140,13 +143,14 @@ const json::object& castleRow(Account& account) {
 json::value piece(Account& account, World& world, int64_t configId, const std::string& hero) {
   std::string id = world.newId();
   account.list("equipments")
-      .push_back({{"id", id},
-                  {"configId", configId},
-                  {"enhanceLevel", 0},
-                  {"affixAttrs", json::array()},
-                  {"sockets", json::array()},
-                  {"forEquip", true},
-                  {"ownerHero", hero}});
+      .push_back(
+          {{"id", id},
+           {"configId", configId},
+           {"enhanceLevel", 0},
+           {"affixAttrs", json::array()},
+           {"sockets", json::array()},
+           {"forEquip", true},
+           {"ownerHero", hero}});
   return json::value(id);
 }
 
@@ -245,12 +249,13 @@ const Answer create{
       return json::value();
     }};
 
-const Answer rename{ProtocolIds::HERO_CHANGE_NAME, [](Call& call) {
-                      json::object& hero = heroOf(call, call.text("id"));
-                      hero["name"] = nameFrom(call);
-                      tell(call, hero);
-                      return json::value();
-                    }};
+const Answer rename{
+    ProtocolIds::HERO_CHANGE_NAME, [](Call& call) {
+      json::object& hero = heroOf(call, call.text("id"));
+      hero["name"] = nameFrom(call);
+      tell(call, hero);
+      return json::value();
+    }};
 
 const Answer changeSkill{
     ProtocolIds::HERO_SKILL_CHANGE, [](Call& call) {
@@ -330,60 +335,61 @@ const Answer enhanceSkill{
       return json::value();
     }};
 
-const Answer learnLessons{ProtocolIds::ITEM_USE_EXP, [](Call& call) {
-                            json::object& hero = heroOf(call, call.text("heroId"));
-                            json::value ids = json::parse(call.text("ids")),
-                                        counts = json::parse(call.text("counts"));
-                            if (ids.as_array().size() != counts.as_array().size()) throw Refusal{badRequest};
-                            int64_t exp = 0;
-                            for (size_t i = 0; i < ids.as_array().size(); ++i) {
-                              int64_t count = counts.at(i).as_int64();
-                              auto* item = findRow("Items", ids.at(i).as_int64());
-                              if (!item || count < 1) throw Refusal{badRequest};
-                              call.payItem(int(whole(*item, "id")), count);
-                              exp += whole(*item, "attrValue") * count;
-                            }
-                            earnHeroExp(call, hero, exp);
-                            return json::value();
-                          }};
+const Answer learnLessons{
+    ProtocolIds::ITEM_USE_EXP, [](Call& call) {
+      json::object& hero = heroOf(call, call.text("heroId"));
+      json::value ids = json::parse(call.text("ids")), counts = json::parse(call.text("counts"));
+      if (ids.as_array().size() != counts.as_array().size()) throw Refusal{badRequest};
+      int64_t exp = 0;
+      for (size_t i = 0; i < ids.as_array().size(); ++i) {
+        int64_t count = counts.at(i).as_int64();
+        auto* item = findRow("Items", ids.at(i).as_int64());
+        if (!item || count < 1) throw Refusal{badRequest};
+        call.payItem(int(whole(*item, "id")), count);
+        exp += whole(*item, "attrValue") * count;
+      }
+      earnHeroExp(call, hero, exp);
+      return json::value();
+    }};
 
-const Answer obtainNpc{ProtocolIds::REQUEST_OBTAIN_NPC, [](Call& call) {
-                         Account& account = call.account();
-                         int64_t npc = call.number("npcId");
-                         const json::object* row = nullptr;
-                         for (const json::value& each : table("NPCInfo").as_array())
-                           if (each.at("NPCId") == npc) row = &each.as_object();
-                         auto isHe = [&](const json::value& one) { return one.at("npcId") == npc; };
-                         if (!row || std::ranges::any_of(account.list("npcs"), isHe))
-                           throw Refusal{badRequest};
-                         std::string id = call.world.newId();
-                         int64_t job = whole(*row, "jobId"), category = (job - 1) / 3 + 1;
-                         json::array skills;
-                         for (const json::value& each : row->at("skillId").as_array())
-                           skills.push_back(skill(each.as_int64(), int64_t(skills.size()) + 1));
-                         json::value weapon = piece(account, call.world, whole(*row, "defaultWeapon"), id);
-                         json::array& joined = account.list("npcs");
-                         joined.push_back({{"id", id},
-                                           {"npcId", npc},
-                                           {"name", row->at("name")},
-                                           {"mainWeapon", category},
-                                           {"jobCategory", category},
-                                           {"job", job},
-                                           {"level", 1},
-                                           {"exp", 0},
-                                           {"gender", row->at("gender")},
-                                           {"equipmentIds", json::array{weapon, "", "", "", ""}},
-                                           {"clothesIds", json::array{"", "", "", "", ""}},
-                                           {"unlockSkills", skills},
-                                           {"skills", skills},
-                                           {"pvpAttackSkills", skills},
-                                           {"pvpGuardSkills", skills},
-                                           {"weaponProficiencies", json::array()}});
-                         json::object& hero = joined.back().as_object();
-                         hero["totalExp"] = expToNext(hero);
-                         tellNew(call, hero);
-                         return json::value();
-                       }};
+const Answer obtainNpc{
+    ProtocolIds::REQUEST_OBTAIN_NPC, [](Call& call) {
+      Account& account = call.account();
+      int64_t npc = call.number("npcId");
+      const json::object* row = nullptr;
+      for (const json::value& each : table("NPCInfo").as_array())
+        if (each.at("NPCId") == npc) row = &each.as_object();
+      auto isHe = [&](const json::value& one) { return one.at("npcId") == npc; };
+      if (!row || std::ranges::any_of(account.list("npcs"), isHe)) throw Refusal{badRequest};
+      std::string id = call.world.newId();
+      int64_t job = whole(*row, "jobId"), category = (job - 1) / 3 + 1;
+      json::array skills;
+      for (const json::value& each : row->at("skillId").as_array())
+        skills.push_back(skill(each.as_int64(), int64_t(skills.size()) + 1));
+      json::value weapon = piece(account, call.world, whole(*row, "defaultWeapon"), id);
+      json::array& joined = account.list("npcs");
+      joined.push_back(
+          {{"id", id},
+           {"npcId", npc},
+           {"name", row->at("name")},
+           {"mainWeapon", category},
+           {"jobCategory", category},
+           {"job", job},
+           {"level", 1},
+           {"exp", 0},
+           {"gender", row->at("gender")},
+           {"equipmentIds", json::array{weapon, "", "", "", ""}},
+           {"clothesIds", json::array{"", "", "", "", ""}},
+           {"unlockSkills", skills},
+           {"skills", skills},
+           {"pvpAttackSkills", skills},
+           {"pvpGuardSkills", skills},
+           {"weaponProficiencies", json::array()}});
+      json::object& hero = joined.back().as_object();
+      hero["totalExp"] = expToNext(hero);
+      tellNew(call, hero);
+      return json::value();
+    }};
 
 }  // namespace
 

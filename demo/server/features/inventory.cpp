@@ -66,43 +66,45 @@ json::value openChest(Call& call, int64_t id, int64_t count) {
   return {{"rewards", json::serialize(rewards)}};
 }
 
-const Answer use{ProtocolIds::USE_ITEM, [](Call& call) -> json::value {
-                   enum { Chest = 50, Experience = 53 };
-                   int64_t amount = call.number("amount");
-                   const json::object& row = rowOf(stackOf(call, amount));
-                   int64_t type = whole(row, "type"), value = whole(row, "attrValue");
-                   if (type != Chest && type != Experience) throw Refusal{badRequest};
-                   json::value reply;
-                   if (type == Chest) {
-                     reply = openChest(call, value, amount);
-                   } else if (call.has("heroId")) {
-                     earnHeroExp(call, heroOf(call, call.text("heroId")), value * amount);
-                   } else {
-                     earnExp(call, value * amount);
-                     reply = {{"exp", value * amount}};
-                   }
-                   call.payItem(int(whole(row, "id")), amount);
-                   return reply;
-                 }};
+const Answer use{
+    ProtocolIds::USE_ITEM, [](Call& call) -> json::value {
+      enum { Chest = 50, Experience = 53 };
+      int64_t amount = call.number("amount");
+      const json::object& row = rowOf(stackOf(call, amount));
+      int64_t type = whole(row, "type"), value = whole(row, "attrValue");
+      if (type != Chest && type != Experience) throw Refusal{badRequest};
+      json::value reply;
+      if (type == Chest) {
+        reply = openChest(call, value, amount);
+      } else if (call.has("heroId")) {
+        earnHeroExp(call, heroOf(call, call.text("heroId")), value * amount);
+      } else {
+        earnExp(call, value * amount);
+        reply = {{"exp", value * amount}};
+      }
+      call.payItem(int(whole(row, "id")), amount);
+      return reply;
+    }};
 
 // Money
 
-const Answer sell{ProtocolIds::SELL_ITEM, [](Call& call) {
-                    constexpr int sellable = 1;
-                    int64_t amount = call.number("amount");
-                    if (auto* piece = call.account().find("equipments", call.text("id"))) {
-                      auto* row = findRow("ConfigEquipments", piece->at("configId").as_int64());
-                      if (amount != 1 || !row || whole(*row, "coinSellValue") < 1) throw Refusal{badRequest};
-                      giveAway(call, *piece);
-                      call.earn("coin", whole(*row, "coinSellValue"));
-                      return json::value();
-                    }
-                    const json::object& row = rowOf(stackOf(call, amount));
-                    if (whole(row, "isSell") != sellable) throw Refusal{badRequest};
-                    call.payItem(int(whole(row, "id")), amount);
-                    call.earn("coin", whole(row, "coinSellValue") * amount);
-                    return json::value();
-                  }};
+const Answer sell{
+    ProtocolIds::SELL_ITEM, [](Call& call) {
+      constexpr int sellable = 1;
+      int64_t amount = call.number("amount");
+      if (auto* piece = call.account().find("equipments", call.text("id"))) {
+        auto* row = findRow("ConfigEquipments", piece->at("configId").as_int64());
+        if (amount != 1 || !row || whole(*row, "coinSellValue") < 1) throw Refusal{badRequest};
+        giveAway(call, *piece);
+        call.earn("coin", whole(*row, "coinSellValue"));
+        return json::value();
+      }
+      const json::object& row = rowOf(stackOf(call, amount));
+      if (whole(row, "isSell") != sellable) throw Refusal{badRequest};
+      call.payItem(int(whole(row, "id")), amount);
+      call.earn("coin", whole(row, "coinSellValue") * amount);
+      return json::value();
+    }};
 
 const Answer buyMissing{
     ProtocolIds::OBTAIN_BUY, [](Call& call) -> json::value {

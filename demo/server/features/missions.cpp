@@ -139,9 +139,10 @@ json::value countMission(Call& call) {
   return {};
 }
 
-const Answer missionAnswers[] = {{ProtocolIds::MISSION_MAIN_REWARD, claimMission},
-                                 {ProtocolIds::REQUEST_CLAIM_DAILY_SCORE_CHEST, claimChest},
-                                 {ProtocolIds::MISSION_COUNT, countMission}};
+const Answer missionAnswers[] = {
+    {ProtocolIds::MISSION_MAIN_REWARD, claimMission},
+    {ProtocolIds::REQUEST_CLAIM_DAILY_SCORE_CHEST, claimChest},
+    {ProtocolIds::MISSION_COUNT, countMission}};
 
 // Achievements and seven-day missions: records with levels that are claimed one after another
 
@@ -213,8 +214,8 @@ json::value countLevel(Call& call) {
   return {};
 }
 
-const Answer ladderAnswers[] = {{ProtocolIds::ACHIEVEMENT_REWARD, claimLevel},
-                                {ProtocolIds::ACHIEVE_COUNT, countLevel}};
+const Answer ladderAnswers[] = {
+    {ProtocolIds::ACHIEVEMENT_REWARD, claimLevel}, {ProtocolIds::ACHIEVE_COUNT, countLevel}};
 
 }  // namespace
 

@@ -48,9 +48,11 @@ void addOne(json::object& counter, std::string_view member) { counter[member] = 
 void countWin(Call& call, std::string_view kind, const json::object& row) {
   json::object& ever = call.account().data["flags"].as_object();
   json::object& today = call.account().data["dayFlags"].as_object();
-  const char* list = kind == "stage"     ? "pveStageFlags"
-                     : kind == "dungeon" ? "dungeonStageFlags"
-                                         : "hiddenStageFlags";
+  const char* list =
+      kind == "stage" ? "pveStageFlags"
+      : kind == "dungeon"
+          ? "dungeonStageFlags"
+          : "hiddenStageFlags";
   addOne(counterOf(ever, list, whole(row, "id")), "winCount");
   if (kind == "stage") {
     json::object& counter = counterOf(today, "pveDayCountList", whole(row, "id"));

@@ -30,13 +30,14 @@ namespace {
 
 void giveEquipment(Call& call, int64_t configId) {
   json::array& pieces = call.account().list("equipments");
-  pieces.push_back({{"id", call.world.newId()},
-                    {"configId", configId},
-                    {"enhanceLevel", 0},
-                    {"affixAttrs", json::array()},
-                    {"sockets", json::array()},
-                    {"forEquip", false},
-                    {"ownerHero", ""}});
+  pieces.push_back(
+      {{"id", call.world.newId()},
+       {"configId", configId},
+       {"enhanceLevel", 0},
+       {"affixAttrs", json::array()},
+       {"sockets", json::array()},
+       {"forEquip", false},
+       {"ownerHero", ""}});
   call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD, pieces.back());
 }
 

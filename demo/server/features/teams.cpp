@@ -36,9 +36,10 @@ json::array teamFrom(Call& call) {
   for (size_t i = 0; i < ids.size(); ++i) {
     const json::object& hero = heroOf(call, ids[i]);
     if (!members.insert(ids[i]).second || !taken.insert(places[i]).second) throw Refusal{badRequest};
-    team.push_back({{"slotIndex", slotFrom(places[i])},
-                    {"heroId", ids[i]},
-                    {"roleType", int(hero.contains("npcId") ? Npc : Hero)}});
+    team.push_back(
+        {{"slotIndex", slotFrom(places[i])},
+         {"heroId", ids[i]},
+         {"roleType", int(hero.contains("npcId") ? Npc : Hero)}});
   }
   return team;
 }
@@ -48,28 +49,29 @@ void keep(Call& call, const char* list, ChunkType chunk, const json::array& team
   call.sync(chunk, ChunkOp::CHUNK_OPERATION_ALL, team);
 }
 
-const Answer save{ProtocolIds::BATTLE_DEPLOY, [](Call& call) {
-                    json::array team = teamFrom(call);
-                    switch (call.number("posType")) {
-                      case ArenaAttack:
-                        keep(call, "pvpAttackPos", ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS, team);
-                        break;
-                      case ArenaGuard:
-                        keep(call, "pvpGuardPos", ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS, team);
-                        break;
-                      case ClanHunt:  // is fought with the team for stages: both are the same
-                        keep(call, "clanPos", ChunkType::CHUNK_TYPE_PVE_CLAN_POS, team);
-                        [[fallthrough]];
-                      case Stages:
-                      case Tower:
-                      case Dungeons:
-                        keep(call, "pvePos", ChunkType::CHUNK_TYPE_PVE_HERO_POS, team);
-                        break;
-                      default:
-                        throw Refusal{badRequest};
-                    }
-                    return json::value();
-                  }};
+const Answer save{
+    ProtocolIds::BATTLE_DEPLOY, [](Call& call) {
+      json::array team = teamFrom(call);
+      switch (call.number("posType")) {
+        case ArenaAttack:
+          keep(call, "pvpAttackPos", ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS, team);
+          break;
+        case ArenaGuard:
+          keep(call, "pvpGuardPos", ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS, team);
+          break;
+        case ClanHunt:  // is fought with the team for stages: both are the same
+          keep(call, "clanPos", ChunkType::CHUNK_TYPE_PVE_CLAN_POS, team);
+          [[fallthrough]];
+        case Stages:
+        case Tower:
+        case Dungeons:
+          keep(call, "pvePos", ChunkType::CHUNK_TYPE_PVE_HERO_POS, team);
+          break;
+        default:
+          throw Refusal{badRequest};
+      }
+      return json::value();
+    }};
 
 }  // namespace
 }  // namespace demo

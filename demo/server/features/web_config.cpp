@@ -22,13 +22,15 @@ json::object entry(int port) {
   return {{"id", "1"}, {"plat", "demo"}, {"cfgDefault", true}, {"props", props}};
 }
 
-const Page one{"config/project/pelun/android", [](World&, int port) {
-                 return json::serialize(json::object{{"data", entry(port)}});
-               }};
+const Page one{
+    "config/project/pelun/android", [](World&, int port) {
+      return json::serialize(json::object{{"data", entry(port)}});
+    }};
 
-const Page listToChooseFrom{"config/dev/pelun", [](World&, int port) {
-                              return json::serialize(json::object{{"data", json::array{entry(port)}}});
-                            }};
+const Page listToChooseFrom{
+    "config/dev/pelun", [](World&, int port) {
+      return json::serialize(json::object{{"data", json::array{entry(port)}}});
+    }};
 
 }  // namespace
 }  // namespace demo

@@ -11,34 +11,41 @@ using RotateTo = TimelineEventActorRotate::RotateTo;
 void AvatarController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
   auto info = [](NotifyArg& arg) { return arg.As<Ref<AvatarInfo>>(0); };
-  notifier->AddNotify(BattleMsgID::GO_IDLE, {this, [](NotifyArg& arg) {
-                                               auto avatar = arg.Params.to<Ref<AvatarInfo>>();
-                                               if (avatar && avatar->avatarView) avatar->avatarView->GoIdle();
-                                             }});
-  notifier->AddNotify(BattleMsgID::AVATAR_ANIMATION,
-                      {this, [info](NotifyArg& arg) {
-                         auto event = arg.As<Ref<TimelineEventActorAnimation>>(1);
-                         info(arg)->avatarView->PlayAnimation(event->animName, event->fadeTime);
-                       }});
-  notifier->AddNotify(BattleMsgID::AVATAR_ANIMATION_LAYER,
-                      {this, [info](NotifyArg& arg) {
-                         auto event = arg.As<Ref<TimelineEventActorAnimationLayer>>(1);
-                         info(arg)->avatarView->gameActor->animationLayerName = event->animLayerName;
-                       }});
-  notifier->AddNotify(BattleMsgID::AVATAR_MOVE, {this, [this, info](NotifyArg& arg) {
-                                                   MoveTo(*info(arg), arg.As<int>(1),
-                                                          arg.As<Ref<TimelineMovement>>(2));
-                                                 }});
-  notifier->AddNotify(BattleMsgID::AVATAR_ROTATE, {this, [this, info](NotifyArg& arg) {
-                                                     Rotate(*info(arg), arg.As<int>(1),
-                                                            *arg.As<Ref<TimelineEventActorRotate>>(2));
-                                                   }});
-  notifier->AddNotify(BattleMsgID::AVATAR_TRANSFORME,
-                      {this, [this, info](NotifyArg& arg) {
-                         Transform(info(arg), *arg.As<Ref<TimelineEventActorTransform>>(1));
-                       }});
-  notifier->AddNotify(BattleMsgID::AVATAR_ACTIVE,
-                      {this, [this](NotifyArg& arg) { SetActive(arg.As<List<int>>(0), arg.As<bool>(1)); }});
+  notifier->AddNotify(
+      BattleMsgID::GO_IDLE,
+      {this, [](NotifyArg& arg) {
+         auto avatar = arg.Params.to<Ref<AvatarInfo>>();
+         if (avatar && avatar->avatarView) avatar->avatarView->GoIdle();
+       }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_ANIMATION,
+      {this, [info](NotifyArg& arg) {
+         auto event = arg.As<Ref<TimelineEventActorAnimation>>(1);
+         info(arg)->avatarView->PlayAnimation(event->animName, event->fadeTime);
+       }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_ANIMATION_LAYER,
+      {this, [info](NotifyArg& arg) {
+         auto event = arg.As<Ref<TimelineEventActorAnimationLayer>>(1);
+         info(arg)->avatarView->gameActor->animationLayerName = event->animLayerName;
+       }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_MOVE,
+      {this, [this, info](NotifyArg& arg) {
+         MoveTo(*info(arg), arg.As<int>(1), arg.As<Ref<TimelineMovement>>(2));
+       }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_ROTATE,
+      {this, [this, info](NotifyArg& arg) {
+         Rotate(*info(arg), arg.As<int>(1), *arg.As<Ref<TimelineEventActorRotate>>(2));
+       }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_TRANSFORME,
+      {this,
+       [this, info](NotifyArg& arg) { Transform(info(arg), *arg.As<Ref<TimelineEventActorTransform>>(1)); }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_ACTIVE,
+      {this, [this](NotifyArg& arg) { SetActive(arg.As<List<int>>(0), arg.As<bool>(1)); }});
   notifier->AddNotify(BattleMsgID::AVATAR_DIE, {this, [this](NotifyArg& arg) { Die(arg.As<int>()); }});
 }
 
@@ -84,18 +91,20 @@ void AvatarController::Rotate(AvatarInfo& info, int targetId, const TimelineEven
     node->setRotation(wanted);
 }
 
-Quat AvatarController::WantedRotation(const AvatarView& view, int targetId,
-                                      const TimelineEventActorRotate& event) const {
+Quat AvatarController::WantedRotation(
+    const AvatarView& view, int targetId, const TimelineEventActorRotate& event) const {
   auto along = [](Vec3 way) { return lookRotation({way.x, 0, way.z}); };
   Vec3 here = view.node().position();
   auto target = viewOf(targetId);
   if (event.to == RotateTo::Target && target && target->avatarInfo != view.avatarInfo)
-    return along(event.isToe2Toe ? target->standOrientation * Vec3(0, 0, -1)
-                                 : target->node().position() - here);
+    return along(
+        event.isToe2Toe ? target->standOrientation * Vec3(0, 0, -1) : target->node().position() - here);
   if (event.to == RotateTo::TargetCampCenter && target) {
     auto field = battleModel->avatarMgr->scene;
-    auto center = battleModel->IsActorInHostTeam(*target->avatarInfo) ? field->effectCenterPlayer
-                                                                      : field->effectCenterEnemy;
+    auto center =
+        battleModel->IsActorInHostTeam(*target->avatarInfo)
+            ? field->effectCenterPlayer
+            : field->effectCenterEnemy;
     return along(center->position() - (event.isToe2Toe ? here : view.standPosition));
   }
   return view.standOrientation;
@@ -117,8 +126,8 @@ void AvatarController::Transform(const Ref<AvatarInfo>& info, const TimelineEven
   if (battleModel->avatarMgr->CreateView(info, form, {})) OnChangeAvatarViewComplete(info, old);
 }
 
-void AvatarController::OnChangeAvatarViewComplete(const Ref<AvatarInfo>& info,
-                                                  const Ref<AvatarView>& oldView) {
+void AvatarController::OnChangeAvatarViewComplete(
+    const Ref<AvatarInfo>& info, const Ref<AvatarView>& oldView) {
   auto current = info->avatarView.lock();
   if (oldView && oldView != current) {
     oldView->SetActive(false);

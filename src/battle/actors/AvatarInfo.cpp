@@ -7,9 +7,9 @@
 
 ENGINE_CLASS(Kiv::Battle3::AvatarSkill, (), (id, cd, slot, level, targetRange))
 ENGINE_CLASS(Kiv::Battle3::AvatarBuff, (), (buffId, configId, lifeTime))
-ENGINE_CLASS(Kiv::Battle3::AvatarInfo, (),
-             (id, actorType, inputType, btName, slot, curAttr, fixedAttr, skills, buffs, daoHero, daoNpc,
-              config))
+ENGINE_CLASS(
+    Kiv::Battle3::AvatarInfo, (),
+    (id, actorType, inputType, btName, slot, curAttr, fixedAttr, skills, buffs, daoHero, daoNpc, config))
 
 namespace Kiv::Battle3 {
 namespace {

@@ -19,8 +19,8 @@ bool identify(AvatarInfo& info, const ActorMsgEntry& msg, const BattleDisplayInf
       return bool(info.daoNpc = battle.npcInfo.find(isHim));
     case ActorType::Monster:
     case ActorType::Boss:
-      return bool(info.config =
-                      GameConfigMgr::Instance()->FindMonsterShapeById(parseNumber(msg.configId).orElse(0)));
+      return bool(
+          info.config = GameConfigMgr::Instance()->FindMonsterShapeById(parseNumber(msg.configId).orElse(0)));
     default:
       return false;
   }
@@ -81,8 +81,8 @@ void AvatarManager::DeleteAvatar(int actorId) {
 
 // Views
 
-Ref<AvatarView> AvatarManager::CreateView(const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& form,
-                                          const std::string& btName) {
+Ref<AvatarView> AvatarManager::CreateView(
+    const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& form, const std::string& btName) {
   auto model = build(*info, form);
   if (!model) {
     logError(format("[AvatarManager] Create Monster Failed! {0}", form ? form->id : 0));

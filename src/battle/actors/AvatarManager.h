@@ -28,8 +28,8 @@ class AvatarManager : public Object {
 
   /// Builds his model and puts it in his place, or into that of the model that shows him now. A monster's row
   /// gives him its form. None when there is nothing to build.
-  Ref<AvatarView> CreateView(const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& form,
-                             const std::string& btName);
+  Ref<AvatarView> CreateView(
+      const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& form, const std::string& btName);
   /// Hides it at once; it goes a second later.
   static void DestroyAvatarView(const Ref<AvatarView>& view);
 

@@ -17,16 +17,17 @@ std::string moveAddress(std::string name) {
 
 void BattleCameraController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
-  notifier->AddNotify(BattleMsgID::AVATAR_MOVE, {this, [this](NotifyArg& arg) {
-                                                   Follow(*arg.As<Ref<AvatarInfo>>(0), arg.As<int>(1));
-                                                 }});
-  notifier->AddNotify(BattleMsgID::SHACK_CAMERA,
-                      {this, [this](NotifyArg& arg) { Shake(*arg.As<Ref<TimelineEventShakeCamera>>(1)); }});
-  notifier->AddNotify(BattleMsgID::PLAY_CAMERA_ANIMATION,
-                      {this, [this](NotifyArg& arg) {
-                         PlayCameraAnimation(arg.As<Ref<AvatarInfo>>(0),
-                                             *arg.As<Ref<TimelineEventCameraAnimation>>(1));
-                       }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_MOVE,
+      {this, [this](NotifyArg& arg) { Follow(*arg.As<Ref<AvatarInfo>>(0), arg.As<int>(1)); }});
+  notifier->AddNotify(
+      BattleMsgID::SHACK_CAMERA,
+      {this, [this](NotifyArg& arg) { Shake(*arg.As<Ref<TimelineEventShakeCamera>>(1)); }});
+  notifier->AddNotify(
+      BattleMsgID::PLAY_CAMERA_ANIMATION,
+      {this, [this](NotifyArg& arg) {
+         PlayCameraAnimation(arg.As<Ref<AvatarInfo>>(0), *arg.As<Ref<TimelineEventCameraAnimation>>(1));
+       }});
 }
 
 void BattleCameraController::Follow(const AvatarInfo& mover, int targetId) {
@@ -39,18 +40,19 @@ void BattleCameraController::Shake(const TimelineEventShakeCamera& event) {
   auto camera = battleModel->avatarMgr->scene->sceneCamera;
   if (!camera) return;
   bool everyWay = glm::length(event.strengthWithDirection) < 0.01f;
-  shake(camera, event.duration,
-        {.strength = everyWay ? Vec3(0.3f) : event.strengthWithDirection,
-         .vibrato = event.vibrato,
-         .randomness = event.randomness,
-         .snapping = !everyWay && event.snapping,
-         .fadeOut = event.fadeOut});
+  shake(
+      camera, event.duration,
+      {.strength = everyWay ? Vec3(0.3f) : event.strengthWithDirection,
+       .vibrato = event.vibrato,
+       .randomness = event.randomness,
+       .snapping = !everyWay && event.snapping,
+       .fadeOut = event.fadeOut});
 }
 
 // The camera of skills
 
-void BattleCameraController::PlayCameraAnimation(const Ref<AvatarInfo>& caster,
-                                                 const TimelineEventCameraAnimation& event) {
+void BattleCameraController::PlayCameraAnimation(
+    const Ref<AvatarInfo>& caster, const TimelineEventCameraAnimation& event) {
   auto moves = ActorAssetProvider::GetAsset<AnimatorController>(moveAddress(event.cameraName));
   if (!moves) return logError(format("摄像机动画控制器 [{0}] 未找到", moveAddress(event.cameraName)));
   if (!skillCamera) skillCamera = ActorAssetProvider::BorrowSceneObject("Model/Camera/anim_camera");

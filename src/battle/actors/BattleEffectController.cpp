@@ -14,27 +14,31 @@ void BattleEffectController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
   pool_ = Node::create("EffectPool");
   pool_->setActive(false);
-  notifier->AddNotify(BattleMsgID::PLAY_VFX, {this, [this](NotifyArg& arg) {
-                                                PlayAvatarVFX(arg.As<List<int>>(0),
-                                                              arg.As<Ref<TimelineEventPlayVFX>>(1)->vfxName);
-                                              }});
-  notifier->AddNotify(BattleMsgID::STOP_VFX, {this, [this](NotifyArg& arg) {
-                                                auto event = arg.As<Ref<TimelineEventStopVFX>>(1);
-                                                for (int id : arg.As<List<int>>(0))
-                                                  StopAvatarVfx(id, event->vfxName);
-                                              }});
-  notifier->AddNotify(BattleMsgID::FIRE_BULLET, {this, [this](NotifyArg& arg) {
-                                                   PlayAvatarBullet(arg.As<Ref<AvatarInfo>>(0),
-                                                                    arg.As<List<int>>(1),
-                                                                    *arg.As<Ref<TimelineEventFireBullet>>(2));
-                                                 }});
+  notifier->AddNotify(
+      BattleMsgID::PLAY_VFX,
+      {this, [this](NotifyArg& arg) {
+         PlayAvatarVFX(arg.As<List<int>>(0), arg.As<Ref<TimelineEventPlayVFX>>(1)->vfxName);
+       }});
+  notifier->AddNotify(
+      BattleMsgID::STOP_VFX,
+      {this, [this](NotifyArg& arg) {
+         auto event = arg.As<Ref<TimelineEventStopVFX>>(1);
+         for (int id : arg.As<List<int>>(0)) StopAvatarVfx(id, event->vfxName);
+       }});
+  notifier->AddNotify(
+      BattleMsgID::FIRE_BULLET,
+      {this, [this](NotifyArg& arg) {
+         PlayAvatarBullet(
+             arg.As<Ref<AvatarInfo>>(0), arg.As<List<int>>(1), *arg.As<Ref<TimelineEventFireBullet>>(2));
+       }});
   notifier->AddNotify(BattleMsgID::AVATAR_REMOVE, {this, [this](NotifyArg& arg) { stopAll(arg.As<int>()); }});
-  notifier->AddNotify(BattleMsgID::AVATAR_TRANSFORME_COMPLETE,
-                      {this, [this](NotifyArg& arg) {
-                         auto info = arg.As<Ref<AvatarInfo>>();
-                         for (auto& loop : loops_)
-                           if (loop.avatarId == info->id && loop.effect) SetEffectPostion(*loop.effect, info);
-                       }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_TRANSFORME_COMPLETE,
+      {this, [this](NotifyArg& arg) {
+         auto info = arg.As<Ref<AvatarInfo>>();
+         for (auto& loop : loops_)
+           if (loop.avatarId == info->id && loop.effect) SetEffectPostion(*loop.effect, info);
+       }});
 }
 
 void BattleEffectController::OnRemove() {
@@ -76,23 +80,23 @@ void BattleEffectController::stopAll(int avatarId) {
   });
 }
 
-BattleEffectController::LoopBuffRecord* BattleEffectController::find(int avatarId,
-                                                                     const std::string& effectName) {
+BattleEffectController::LoopBuffRecord* BattleEffectController::find(
+    int avatarId, const std::string& effectName) {
   for (auto& loop : loops_)
     if (loop.avatarId == avatarId && loop.effectName == effectName) return &loop;
   return nullptr;
 }
 
-void BattleEffectController::PlayAvatarBullet(const Ref<AvatarInfo>& actor, const List<int>& targets,
-                                              const TimelineEventFireBullet& bullet) {
+void BattleEffectController::PlayAvatarBullet(
+    const Ref<AvatarInfo>& actor, const List<int>& targets, const TimelineEventFireBullet& bullet) {
   if (trimmed(bullet.vfxName).empty()) return;
   for (int id : targets) {
     auto end = GetVfxPosition(battleModel->FindAvatarInfo(id), bullet.toWhere);
     if (!end) continue;
     auto effect = PlayEffect(bullet.vfxName, actor);
     if (!effect) return;
-    mvc->Find<TimelineMovementManager>()->AddMovement(Ref<Node>(&effect->node()), bullet.movement,
-                                                      end->position());
+    mvc->Find<TimelineMovementManager>()->AddMovement(
+        Ref<Node>(&effect->node()), bullet.movement, end->position());
     playFor(bullet.vfxName, effect);
   }
 }
@@ -103,8 +107,8 @@ void BattleEffectController::playFor(const std::string& name, const Ref<BattleEf
 
 // One effect
 
-Ref<BattleEffect> BattleEffectController::PlayEffect(const std::string& effectName,
-                                                     const Ref<AvatarInfo>& actor) {
+Ref<BattleEffect> BattleEffectController::PlayEffect(
+    const std::string& effectName, const Ref<AvatarInfo>& actor) {
   auto effect = borrow(effectName);
   if (!effect) return {};
   if (!effect->loop && effect->time < 1e-7f) {
@@ -130,9 +134,11 @@ void BattleEffectController::SetEffectPostion(BattleEffect& effect, const Ref<Av
   auto place = GetVfxPosition(actor, effect.location);
   auto view = actor ? actor->avatarView.lock() : nullptr;
   Node& node = effect.node();
-  Ref<Node> parent = effect.anchor == EffectAnchor::Bone          ? place
-                     : effect.anchor == EffectAnchor::Box && view ? Ref<Node>(&view->node())
-                                                                  : nullptr;
+  Ref<Node> parent =
+      effect.anchor == EffectAnchor::Bone ? place
+      : effect.anchor == EffectAnchor::Box && view
+          ? Ref<Node>(&view->node())
+          : nullptr;
   node.setParent(parent.get());
   node.setLocalScale(Vec3(1));
   node.setLayer(GameConstants::LAYER_AVATAR());
@@ -145,8 +151,8 @@ void BattleEffectController::SetEffectPostion(BattleEffect& effect, const Ref<Av
     node.setRotation(view ? view->node().rotation() : Quat(1, 0, 0, 0));
 }
 
-Ref<Node> BattleEffectController::GetVfxPosition(const Ref<AvatarInfo>& actor,
-                                                 EffectLocation location) const {
+Ref<Node> BattleEffectController::GetVfxPosition(
+    const Ref<AvatarInfo>& actor, EffectLocation location) const {
   auto field = battleModel->avatarMgr->scene;
   auto centerOf = [&](bool hostSide) {
     return hostSide ? field->effectCenterPlayer : field->effectCenterEnemy;

@@ -13,8 +13,8 @@ class BattleEffectController : public MVCController {
   void PlayAvatarVFX(const List<int>& avatars, const std::string& effectName);
   void StopAvatarVfx(int avatarId, const std::string& effectName);
   /// One for each target, from the actor.
-  void PlayAvatarBullet(const Ref<AvatarInfo>& actor, const List<int>& targets,
-                        const TimelineEventFireBullet& bullet);
+  void PlayAvatarBullet(
+      const Ref<AvatarInfo>& actor, const List<int>& targets, const TimelineEventFireBullet& bullet);
 
   /// None when the scene has no such effect.
   Ref<BattleEffect> PlayEffect(const std::string& effectName, const Ref<AvatarInfo>& actor);

@@ -165,9 +165,10 @@ double Racket::Eval(const std::string& procedure, const Args& args) {
   if (found == operators().end()) throw Failure("error:" + procedure);
   const Operator& one = found->second;
   if (args.size() < one.least || (one.most >= 0 && args.size() > one.most))
-    throw Failure(procedure + ": arity mismatch;\r\n" +
-                  "the expected number of arguments does not match the given number\r\n" +
-                  "expected: " + expected(one) + "\r\ngiven: " + std::to_string(args.size()));
+    throw Failure(
+        procedure + ": arity mismatch;\r\n" +
+        "the expected number of arguments does not match the given number\r\n" +
+        "expected: " + expected(one) + "\r\ngiven: " + std::to_string(args.size()));
   return one.value(args);
 }
 

@@ -19,8 +19,8 @@ Ref<Animator> animatorOf(const Ref<Node>& node) {
 
 }  // namespace
 
-void TimeLineCutsceneController::PlayStageCutscene(const std::string& name, Action<> onLoaded,
-                                                   Action<> onOver) {
+void TimeLineCutsceneController::PlayStageCutscene(
+    const std::string& name, Action<> onLoaded, Action<> onOver) {
   OnOver();  // of one that still runs
   onTimeLineOver = std::move(onOver);
   oldTimeScale = clock().timeScale;

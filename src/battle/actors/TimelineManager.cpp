@@ -87,8 +87,8 @@ void TimelineManager::RemoveAvatar(int actorId) {
 
 // What there is to show
 
-List<Ref<TimelineEventGroup>> TimelineManager::GetSkillTimelineConfig(AvatarInfo& avatar,
-                                                                      AvatarSkill& skill) {
+List<Ref<TimelineEventGroup>> TimelineManager::GetSkillTimelineConfig(
+    AvatarInfo& avatar, AvatarSkill& skill) {
   auto row = skill.config();
   if (!row) {
     logError(format("[Timeline] 没有找到技能配置 {0}", skill.id));
@@ -111,23 +111,25 @@ Ref<TimelineEventGroup> TimelineManager::GetBuffTimeline(const std::string& name
 
 // Adding
 
-void TimelineManager::AddScheduleGroup(AvatarInfo& avatar, const Ref<TimelineEventGroup>& group, Setup setup,
-                                       Finish onFinish, bool append) {
+void TimelineManager::AddScheduleGroup(
+    AvatarInfo& avatar, const Ref<TimelineEventGroup>& group, Setup setup, Finish onFinish, bool append) {
   if (!group) return;
   Timeline& line = timelineOf(avatar);
   add(avatar, {group}, append ? line.EndTime() + Timeline::FRAME_OFFSET : line.CurrentTime, std::move(setup),
       std::move(onFinish));
 }
 
-void TimelineManager::AddScheduleGroups(AvatarInfo& avatar, const List<Ref<TimelineEventGroup>>& groups,
-                                        Setup setup, Finish onFinish, bool append) {
+void TimelineManager::AddScheduleGroups(
+    AvatarInfo& avatar, const List<Ref<TimelineEventGroup>>& groups, Setup setup, Finish onFinish,
+    bool append) {
   Timeline& line = timelineOf(avatar);
   add(avatar, groups, append ? line.EndTime() : line.CurrentTime, std::move(setup), std::move(onFinish));
 }
 
 /// The times of all groups count from the same base. Each blow has its number.
-void TimelineManager::add(AvatarInfo& avatar, const List<Ref<TimelineEventGroup>>& groups, float base,
-                          Setup setup, Finish onFinish) {
+void TimelineManager::add(
+    AvatarInfo& avatar, const List<Ref<TimelineEventGroup>>& groups, float base, Setup setup,
+    Finish onFinish) {
   Timeline& line = timelineOf(avatar);
   auto finish = make<ScheduleGroupFinish>();
   finish->time = base;

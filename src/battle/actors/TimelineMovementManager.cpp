@@ -13,8 +13,9 @@ void TimelineMovementManager::OnRegister() {
       EndWith{this});
 }
 
-void TimelineMovementManager::AddMovement(const Ref<Node>& go, const Ref<TimelineMovement>& move, Vec3 endPos,
-                                          Action<const Ref<Node>&> onComplete) {
+void TimelineMovementManager::AddMovement(
+    const Ref<Node>& go, const Ref<TimelineMovement>& move, Vec3 endPos,
+    Action<const Ref<Node>&> onComplete) {
   std::erase_if(movements, [&](const Movement& other) { return other.go == Weak<Node>(go); });
   Movement made{.go = go, .moveParam = move, .onComplete = std::move(onComplete), .startPos = go->position()};
   Vec3 way = endPos - made.startPos;

@@ -4,10 +4,11 @@
 #include "engine/core/class_tables.h"
 
 ENGINE_ENUM(Kiv::Ai::Camp, (Invalid, Hero, Monster, Ally, Enemy))
-ENGINE_ENUM(Kiv::Ai::Character,
-            (None, Monster, SummonGod, Elite, Boss, WorldBoss, DramaNPC, Samurai, Assasin, Witch, Knight,
-             Ranger, Priest, Warrior, Berserker, Gladiator, Assassin, Pirate, Ninja, Pyromancer, Elementalist,
-             Necromancer, Lancer, Paladin, Gragoon, Hunter, Rogue, Trapper, PriestPriest, Punisher, Archon))
+ENGINE_ENUM(
+    Kiv::Ai::Character,
+    (None, Monster, SummonGod, Elite, Boss, WorldBoss, DramaNPC, Samurai, Assasin, Witch, Knight, Ranger,
+     Priest, Warrior, Berserker, Gladiator, Assassin, Pirate, Ninja, Pyromancer, Elementalist, Necromancer,
+     Lancer, Paladin, Gragoon, Hunter, Rogue, Trapper, PriestPriest, Punisher, Archon))
 ENGINE_ENUM(Kiv::Ai::State, (Normal, Confusion, Freeze, Scoff, Dizziness, Deadly, Clear, Invisible, Stone,
                              Cursed, Silenced, Poisoned))
 ENGINE_ENUM(Kiv::Ai::TargetQueueSortFunctions,
@@ -19,24 +20,26 @@ ENGINE_ENUM(Kiv::Ai::ActorType, (Hero, Monster, Boss, Npc))
 ENGINE_ENUM(Kiv::Ai::ActorTeam, (Player, Opponent, Ally, Enemy))
 ENGINE_ENUM(Kiv::Ai::WeaponType, (Samurai, Assasin, Witch, Knight, Ranger, Priest))
 ENGINE_ENUM(Kiv::Ai::SkillType, (None, Active, Passive, Chant, Normal, Summon))
-ENGINE_ENUM(Kiv::Ai::ActorAttribute,
-            (HP, ATK, Defence, Accuracy, Speed, Evasion, Crit, CritMult, DamageReduce, CureWeakness,
-             NormalizedActionBar, Resurrection, Invisible, Taunt, Silent, Frozen, Petrifaction, Vertigo,
-             Metamorphosis, Confusion, Shield, Summoner, Charm))
+ENGINE_ENUM(
+    Kiv::Ai::ActorAttribute,
+    (HP, ATK, Defence, Accuracy, Speed, Evasion, Crit, CritMult, DamageReduce, CureWeakness,
+     NormalizedActionBar, Resurrection, Invisible, Taunt, Silent, Frozen, Petrifaction, Vertigo,
+     Metamorphosis, Confusion, Shield, Summoner, Charm))
 ENGINE_ENUM(Kiv::Ai::ActorAttributeValueType, (PanelValue, CurrentValue, Persent))
 ENGINE_ENUM(Kiv::Ai::QueueCacheLevel, (Available, L1, L2, L3, L4, L5, All))
 
-ENGINE_CLASS(Kiv::Ai::SkillAgent, (),
-             ((ID, Access::ReadOnly), group, (canHitCorpse, Access::ReadOnly),
-              (canHitEnemy, Access::ReadOnly), (canHitAlly, Access::ReadOnly),
-              (canHitAlive, Access::ReadOnly), canHitSlot, (isReady, Access::ReadOnly),
-              (index, Access::ReadOnly)))
-ENGINE_CLASS(Kiv::Ai::ActorAgent, (engine::Component),
-             (historySkill, (HP, Access::ReadOnly), (HpPersent, Access::ReadOnly), (ID, Access::ReadOnly),
-              selectedSkill, selectedTarget, skillQueue, targetQueue, (baseJob, Access::ReadOnly),
-              (previousTarget, Access::ReadOnly), (job, Access::ReadOnly), (actorType, Access::ReadOnly),
-              (configID, Access::ReadOnly), (weaponType, Access::ReadOnly), (gender, Access::ReadOnly),
-              (team, Access::ReadOnly)))
+ENGINE_CLASS(
+    Kiv::Ai::SkillAgent, (),
+    ((ID, Access::ReadOnly), group, (canHitCorpse, Access::ReadOnly), (canHitEnemy, Access::ReadOnly),
+     (canHitAlly, Access::ReadOnly), (canHitAlive, Access::ReadOnly), canHitSlot, (isReady, Access::ReadOnly),
+     (index, Access::ReadOnly)))
+ENGINE_CLASS(
+    Kiv::Ai::ActorAgent, (engine::Component),
+    (historySkill, (HP, Access::ReadOnly), (HpPersent, Access::ReadOnly), (ID, Access::ReadOnly),
+     selectedSkill, selectedTarget, skillQueue, targetQueue, (baseJob, Access::ReadOnly),
+     (previousTarget, Access::ReadOnly), (job, Access::ReadOnly), (actorType, Access::ReadOnly),
+     (configID, Access::ReadOnly), (weaponType, Access::ReadOnly), (gender, Access::ReadOnly),
+     (team, Access::ReadOnly)))
 
 namespace Kiv::Ai {
 

@@ -103,8 +103,8 @@ class ActorAgent : public Component, public TreeAgent {
   bool FilterTargetByWeapon(const List<WeaponType>& types);
   bool FilterTargetByGender(ActorGender gender);
   bool FilterTargetByTeam(ActorTeam team);
-  bool FilterTargetByAttrs(ActorAttribute attrKey, ActorAttributeValueType valueType, bool lesser,
-                           float value);
+  bool FilterTargetByAttrs(
+      ActorAttribute attrKey, ActorAttributeValueType valueType, bool lesser, float value);
   bool StoreQueue(bool skillQueue, bool targetQueue, QueueCacheLevel cacheLevel);
   bool ResetQueue(bool skillQueue, bool targetQueue, QueueCacheLevel cacheLevel);
   bool SortSkillByID(SortDirection dir);

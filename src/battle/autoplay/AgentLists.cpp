@@ -100,8 +100,8 @@ bool ActorAgent::FilterTargetByTeam(ActorTeam wanted) {
   });
 }
 
-bool ActorAgent::FilterTargetByAttrs(ActorAttribute attrKey, ActorAttributeValueType valueType, bool lesser,
-                                     float value) {
+bool ActorAgent::FilterTargetByAttrs(
+    ActorAttribute attrKey, ActorAttributeValueType valueType, bool lesser, float value) {
   return filterActors([&](const AvatarInfo& actor) {
     float has = attributeOf(actor, attrKey, valueType);
     return lesser ? has <= value : has >= value;

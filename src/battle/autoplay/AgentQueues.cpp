@@ -125,8 +125,9 @@ bool ActorAgent::FilterSkillQueueByGroup(const List<std::string>& group) {
 
 bool ActorAgent::FilterTargetQueueBySkill(const Ref<SkillAgent>& skill) {
   auto cast = skill ? castable(skill->ID) : nullptr;
-  return cast && keep(targetQueue,
-                      [&](auto& target) { return contains(*cast->targetRange, *target->avatarInfo->slot); });
+  return cast && keep(targetQueue, [&](auto& target) {
+           return contains(*cast->targetRange, *target->avatarInfo->slot);
+         });
 }
 
 bool ActorAgent::FilterTargetQueueByHP(float hp, bool persent, bool lesser) {

@@ -1,8 +1,8 @@
 #include "battle/autoplay/CastBtController.h"
 
 #include "battle/playback/BattleMsgID.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Battle3 {
 
@@ -42,9 +42,11 @@ void CastBtController::Choose(const Ai::ActorAgent& castBT) {
     target = castBT.outputTarget;
   } else if (castBT.selectedSkill) {
     skill = caster->GetSkill(castBT.selectedSkill->ID);
-    target = castBT.selectedSlot     ? castBT.selectedSlot
-             : castBT.selectedTarget ? castBT.selectedTarget->avatarInfo->slot
-                                     : nullptr;
+    target =
+        castBT.selectedSlot ? castBT.selectedSlot
+        : castBT.selectedTarget
+            ? castBT.selectedTarget->avatarInfo->slot
+            : nullptr;
   }
   if (!skill || !target) return battleModel->InputSkip();
   if (!skill->Avaiable() || !Ai::contains(*skill->targetRange, *target))

@@ -57,9 +57,11 @@ void BattlePopUpPointer::press(const PointerEvent& event) {
     if (auto distance = collider_->hit(ray)) place = ray.origin + ray.direction * *distance;
   }
   waitDrag_ = true;
-  waiting_ = timer(this, PRESS_TIME, {this, [this, place] {
-                                        if (std::exchange(waitDrag_, false)) OnDragBegin(&node(), place);
-                                      }});
+  waiting_ = timer(
+      this, PRESS_TIME,
+      {this, [this, place] {
+         if (std::exchange(waitDrag_, false)) OnDragBegin(&node(), place);
+       }});
 }
 
 }  // namespace Kiv::Battle

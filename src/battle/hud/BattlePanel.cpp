@@ -7,8 +7,8 @@
 #include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattlePanel, (engine::View), ())
 
@@ -16,15 +16,19 @@ namespace Kiv::Battle3 {
 
 void BattlePanel::OnRegister() {
   BtnAuto->node().component<Image>()->takesHits = true;
-  ImageExtentions::SetClick(BtnAuto->node().component<Image>(), {this, [this] {
-                                                                   isAuto_ = !isAuto_;
-                                                                   OnAuto();
-                                                                   IsAuto(isAuto_);
-                                                                 }});
-  ButtonExtentions::AddClick(BtnSpeed, {this, [this] {
-                                          SpeedIndex(speedIndex_ + 1);
-                                          OnSpeed();
-                                        }});
+  ImageExtentions::SetClick(
+      BtnAuto->node().component<Image>(),
+      {this, [this] {
+         isAuto_ = !isAuto_;
+         OnAuto();
+         IsAuto(isAuto_);
+       }});
+  ButtonExtentions::AddClick(
+      BtnSpeed,
+      {this, [this] {
+         SpeedIndex(speedIndex_ + 1);
+         OnSpeed();
+       }});
   ButtonExtentions::AddClick(BtnPause, {this, [this] { OnPause(); }});
   ButtonExtentions::AddClick(BtnViewBuff, {this, [this] { OnViewBuff(); }});
 }
@@ -53,9 +57,10 @@ void BattlePanel::InitSkillPanel() {
     auto item = skillViews_.add(InstantiateViewComponent<BattleSkillItem>(layout, *slot));
     item->OnSkillLongPress = {this, &BattlePanel::showTip};
     item->OnPressOver = {this, &BattlePanel::hideTip};
-    item->OnSkillClick = {this, [this](const Ref<AvatarSkill>& skill) {
-                            if (!isTipShown_) OnSkill(skill);
-                          }};
+    item->OnSkillClick = {
+        this, [this](const Ref<AvatarSkill>& skill) {
+          if (!isTipShown_) OnSkill(skill);
+        }};
   }
   HideSkills();
 }
@@ -95,8 +100,8 @@ void BattlePanel::RefreshStageInfo() {
   if (winDesc.empty()) return;
   WinDetailText->setText(ToLang(winDesc));
   WinDetailTextBox->setActive(false);
-  ButtonExtentions::AddClick(WinDetailBtn,
-                             {this, [this] { WinDetailTextBox->setActive(!WinDetailTextBox->active()); }});
+  ButtonExtentions::AddClick(
+      WinDetailBtn, {this, [this] { WinDetailTextBox->setActive(!WinDetailTextBox->active()); }});
 }
 
 void BattlePanel::RefreshDungeonInfo(int island, int level) {

@@ -8,9 +8,9 @@
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/HeroFace.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(UI::Battle::BattleOptionPopup, (engine::View), ())
 ENGINE_CLASS(UI::Battle::BattleTargetArrow, (engine::View), ())
@@ -25,10 +25,12 @@ ENGINE_CLASS(UI::View::UIBuffItem, (LumoSDK::UI::IUIScrollItem), ())
 
 void UI::Battle::BattleOptionPopup::OnInitialize() {
   ButtonExtentions::AddClick(ButtonCancel, {this, [this] { OnCloseClick(); }});
-  ButtonExtentions::AddClick(ButtonQuit, {this, [this] {
-                                            OnQuit();
-                                            OnCloseClick();
-                                          }});
+  ButtonExtentions::AddClick(
+      ButtonQuit,
+      {this, [this] {
+         OnQuit();
+         OnCloseClick();
+       }});
 }
 
 namespace Kiv::Battle3 {
@@ -141,8 +143,8 @@ void SpecialBuffViewPopup::RefreshView() {
 }
 
 /// The title and what belongs to it become the last ones of the list.
-void SpecialBuffViewPopup::showSection(const Ref<Node>& title, const Opt<List<int>>& buffs,
-                                       const Ref<Node>& nothing) {
+void SpecialBuffViewPopup::showSection(
+    const Ref<Node>& title, const Opt<List<int>>& buffs, const Ref<Node>& nothing) {
   auto append = [&](const Ref<Node>& part) {
     part->setParent(Content.get(), Place::Local);
     part->setActive(true);

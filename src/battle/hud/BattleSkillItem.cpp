@@ -4,8 +4,8 @@
 #include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
-#include "ui/widgets/ButtonEx.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/ButtonEx.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleSkillItem, (engine::View), ())
 
@@ -24,15 +24,18 @@ bool isCast(const AvatarSkill& skill) {
 
 void BattleSkillItem::OnInitialize() {
   auto touch = Icon->node().componentOrAdd<TouchPointer>();
-  touch->OnLongPressSuccess = {this, [this] {
-                                 if (skill_) OnSkillLongPress(skill_);
-                               }};
-  touch->OnLongPressEnd = {this, [this] {
-                             if (skill_) OnPressOver(skill_);
-                           }};
-  touch->OnClick = {this, [this] {
-                      if (skill_ && isCast(*skill_)) OnSkillClick(skill_);
-                    }};
+  touch->OnLongPressSuccess = {
+      this, [this] {
+        if (skill_) OnSkillLongPress(skill_);
+      }};
+  touch->OnLongPressEnd = {
+      this, [this] {
+        if (skill_) OnPressOver(skill_);
+      }};
+  touch->OnClick = {
+      this, [this] {
+        if (skill_ && isCast(*skill_)) OnSkillClick(skill_);
+      }};
 }
 
 void BattleSkillItem::SetSkill(const Ref<AvatarSkill>& skill) {

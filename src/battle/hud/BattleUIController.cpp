@@ -21,12 +21,14 @@ void BattleUIController::OnRegister() {
       .AddNotify(BattleMsgID::AVATAR_TRANSFORME_COMPLETE, {this, &BattleUIController::OnActorTransform})
       .AddNotify(BattleMsgID::APPEND_BUFF, {this, &BattleUIController::OnBuffChanged})
       .AddNotify(BattleMsgID::AVATAR_SHOWUP, {this, &BattleUIController::OnActorShow})
-      .AddNotify(BattleMsgID::PLAY_CAMERA_ANIMATION, {this,
-                                                      [this] {
-                                                        if (battlePanel) battlePanel->Huds->setActive(false);
-                                                      }})
-      .AddNotify(BattleMsgID::ENVIRONMENT_SKILL_CASTED,
-                 {this, &BattleUIController::OnEnvironmentSkillCasted});
+      .AddNotify(
+          BattleMsgID::PLAY_CAMERA_ANIMATION,
+          {this,
+           [this] {
+             if (battlePanel) battlePanel->Huds->setActive(false);
+           }})
+      .AddNotify(
+          BattleMsgID::ENVIRONMENT_SKILL_CASTED, {this, &BattleUIController::OnEnvironmentSkillCasted});
   AddStartup(*mvc.lock(), this);
 }
 
@@ -61,8 +63,9 @@ void BattleUIController::OnGameStart() {
       auto stage = display.as<BattleStageDisplayInfo>()->cfgStageInfo;
       auto& known = mvc->Find<AccountModel>()->GameAccount->stageList;
       panel.RefreshStageInfo();
-      offerAuto(
-          known.any([&](const Ref<DAOStage>& won) { return won->configId == stage->id && won->star > 0; }));
+      offerAuto(known.any([&](const Ref<DAOStage>& won) {
+        return won->configId == stage->id && won->star > 0;
+      }));
       panel.BtnSpeedActive = WasStagePlayed(1, 3);
       break;
     }
@@ -193,9 +196,10 @@ void BattleUIController::OnEnvironmentSkillCasted(NotifyArg& arg) {
 void BattleUIController::Release(const Ref<AvatarInfo>& actor) {
   auto request = viewManager->ShowView<BattleActorDetailPopup>();
   request->data = actor;
-  request->onStart = {this, [this](BattleActorDetailPopup& popup) {
-                        popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
-                      }};
+  request->onStart = {
+      this, [this](BattleActorDetailPopup& popup) {
+        popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
+      }};
 }
 
 void BattleUIController::ShowEnvironmentBuffPanel() {
@@ -207,8 +211,8 @@ void BattleUIController::ShowEnvironmentBuffPanel() {
       }};
 }
 
-void BattleUIController::GetEnvionmentBuffInfo(const BattleDataProvider& battle, Opt<List<int>>& sceneBuffs,
-                                               Opt<List<int>>& playerBuffs) const {
+void BattleUIController::GetEnvionmentBuffInfo(
+    const BattleDataProvider& battle, Opt<List<int>>& sceneBuffs, Opt<List<int>>& playerBuffs) const {
   if (BattleTypeExtension::IsPVP(battle.battleType())) return;
   if (battle.battleType() == BattleType::PAGODA) {
     auto tower = mvc->Find<IClimbingTowerModel>();
@@ -217,10 +221,11 @@ void BattleUIController::GetEnvionmentBuffInfo(const BattleDataProvider& battle,
     return;
   }
   int wave = battle.displayInfo.as<BattlePveDisplayInfo>()->cfgWaveInfo->id;
-  sceneBuffs = GameConfigMgr::Instance()
-                   ->MonsterHiddens()
-                   .where([&](const Ref<ConfigMonsterHidden>& row) { return row->stageId == wave; })
-                   .map([](const Ref<ConfigMonsterHidden>& row) { return row->id; });
+  sceneBuffs =
+      GameConfigMgr::Instance()
+          ->MonsterHiddens()
+          .where([&](const Ref<ConfigMonsterHidden>& row) { return row->stageId == wave; })
+          .map([](const Ref<ConfigMonsterHidden>& row) { return row->id; });
 }
 
 }  // namespace Kiv::Battle3

@@ -49,8 +49,8 @@ class BattleUIController : public MVCController, public IBattleHud, public IMVCS
   void ShowEnvironmentBuffPanel();
   /// The special rules of the battle's place, and those that the player has collected; none where a battle
   /// has no such thing.
-  void GetEnvionmentBuffInfo(const BattleDataProvider& battle, Opt<List<int>>& sceneBuffs,
-                             Opt<List<int>>& playerBuffs) const;
+  void GetEnvionmentBuffInfo(
+      const BattleDataProvider& battle, Opt<List<int>>& sceneBuffs, Opt<List<int>>& playerBuffs) const;
 
  protected:
   void OnRegister() override;

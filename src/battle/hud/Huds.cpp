@@ -124,8 +124,9 @@ void BattleBossHud::RefreshShieldProgress(int value, int max, bool tween) {
   Rect& box = Rect::of(*ShieldBox);
   tweensOf(this).kill();
   if (tween)
-    engine::tween(this, ratio(ShieldBar->rect().width(), box.width()), share, UI_FILLAMOUNT_DUR,
-                  [this](float now) { showShield(now); });
+    engine::tween(
+        this, ratio(ShieldBar->rect().width(), box.width()), share, UI_FILLAMOUNT_DUR,
+        [this](float now) { showShield(now); });
   else
     showShield(share);
 }

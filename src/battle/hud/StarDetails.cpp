@@ -14,8 +14,10 @@ namespace Kiv::Battle3 {
 
 std::string StarText(const ConfigQuestStarCond& cond) {
   std::string text = ToLang(cond.desc);
-  auto filled = cond.cond1 != 0 && cond.cond2 != 0 ? tryFormat(text, cond.cond1, cond.cond2)
-                                                   : tryFormat(text, cond.cond1 + cond.cond2);
+  auto filled =
+      cond.cond1 != 0 && cond.cond2 != 0
+          ? tryFormat(text, cond.cond1, cond.cond2)
+          : tryFormat(text, cond.cond1 + cond.cond2);
   return filled ? *filled : text;
 }
 
@@ -24,9 +26,10 @@ std::string StarText(const ConfigQuestStarCond& cond) {
 void StageStarDetailPanel::OnInitialize() {
   Content->setActive(false);
   auto display = mvc->Find<BattleModel>()->dataProvider->displayInfo.to<BattlePveDisplayInfo>();
-  auto row = display && display->cfgWaveInfo
-                 ? GameConfigMgr::Instance()->FindQuestStarCond(display->cfgWaveInfo->starId)
-                 : nullptr;
+  auto row =
+      display && display->cfgWaveInfo
+          ? GameConfigMgr::Instance()->FindQuestStarCond(display->cfgWaveInfo->starId)
+          : nullptr;
   BtnClose->node().setActive(bool(row));
   if (!row) return;
   ImageExtentions::SetClick(Ref<Image>(BtnClose), {this, &StageStarDetailPanel::OnClick});
@@ -83,8 +86,8 @@ void BattleStarDetailPanel::RefreshStar(int pos, const PVEStarInfo& info) {
   if (!isTurns && !isHealth) throw Failure("not implemented: the progress of this condition");
   bool isGreen = isTurns ? info.status == PVEStarStatus::Reached : info.data.as<double>() <= cond.cond1;
   if (Txts.all().hasIndex(pos))
-    Txts[pos]->setText(StarText(cond) + " " +
-                       format(isGreen ? green : greenBrackets, info.data, isHealth ? "%" : ""));
+    Txts[pos]->setText(
+        StarText(cond) + " " + format(isGreen ? green : greenBrackets, info.data, isHealth ? "%" : ""));
 }
 
 }  // namespace Kiv::Battle3

@@ -18,8 +18,9 @@ Ref<ActorPosition> findPlace(const AvatarSkill& skill, const ActorPosition& plac
 
 Ref<ActorPosition> preferredTarget(const AvatarSkill& skill) {
   for (int slot : slotsByPriority)
-    if (auto place =
-            skill.targetRange->find([&](const Ref<ActorPosition>& each) { return each->slot == slot; }))
+    if (auto place = skill.targetRange->find([&](const Ref<ActorPosition>& each) {
+          return each->slot == slot;
+        }))
       return place;
   return skill.targetRange->first();
 }
@@ -41,8 +42,9 @@ void BattleUIController::OnRoundInput() {
 }
 
 bool BattleUIController::SelectDefaultSkill() {
-  castSkill_ =
-      battleModel_->caster->skills.find([](const Ref<AvatarSkill>& skill) { return skill->CanBeCast(); });
+  castSkill_ = battleModel_->caster->skills.find([](const Ref<AvatarSkill>& skill) {
+    return skill->CanBeCast();
+  });
   battleModel_->castSkill = castSkill_;
   return bool(castSkill_);
 }

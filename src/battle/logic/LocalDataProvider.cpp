@@ -116,9 +116,9 @@ void LocalDataProvider::AddAccountHeros(DeployType team, Actors& actors) {
           ActorInputType::Player, actors);
 }
 
-void LocalDataProvider::AddTeam(const List<Ref<DAOBattlePos>>& places, const List<Ref<DAOHero>>& heroes,
-                                const List<Ref<DAONPC>>& npcs, DeployType team, int camp,
-                                ActorInputType input, Actors& actors) {
+void LocalDataProvider::AddTeam(
+    const List<Ref<DAOBattlePos>>& places, const List<Ref<DAOHero>>& heroes, const List<Ref<DAONPC>>& npcs,
+    DeployType team, int camp, ActorInputType input, Actors& actors) {
   for (const Ref<DAOBattlePos>& place : places) {
     auto isHim = [&](auto& hero) { return hero->id == place->heroId; };
     Ref<SyncMsgActorEntry> actor;
@@ -130,8 +130,8 @@ void LocalDataProvider::AddTeam(const List<Ref<DAOBattlePos>>& places, const Lis
   }
 }
 
-Ref<SyncMsgActorEntry> LocalDataProvider::NewMonsterInitMsgEntry(int monsterId, int wave, int slot,
-                                                                 int camp) {
+Ref<SyncMsgActorEntry> LocalDataProvider::NewMonsterInitMsgEntry(
+    int monsterId, int wave, int slot, int camp) {
   auto shape = GameConfigMgr::Instance()->FindMonsterShapeById(monsterId);
   if (!shape) return {};
   auto entry = make<SyncMsgActorEntry>();
@@ -152,9 +152,8 @@ Ref<SyncMsgActorEntry> LocalDataProvider::NewMonsterInitMsgEntry(int monsterId, 
   return entry;
 }
 
-Ref<SyncMsgActorEntry> LocalDataProvider::NewHeroInitMsgEntry(const Ref<DAOHero>& hero, DeployType team,
-                                                              int wave, int slot, int camp,
-                                                              ActorInputType input) {
+Ref<SyncMsgActorEntry> LocalDataProvider::NewHeroInitMsgEntry(
+    const Ref<DAOHero>& hero, DeployType team, int wave, int slot, int camp, ActorInputType input) {
   if (!hero) return {};
   auto job = GameConfigMgr::Instance()->FindHeroJobInit(hero->job);
   if (!job || !GameConfigMgr::Instance()->FindHeroLevel(int(hero->jobCategory), hero->level)) return {};
@@ -177,9 +176,8 @@ Ref<SyncMsgActorEntry> LocalDataProvider::NewHeroInitMsgEntry(const Ref<DAOHero>
   return entry;
 }
 
-Ref<SyncMsgActorEntry> LocalDataProvider::NewNpcInitMsgEntry(const Ref<DAONPC>& npc, DeployType team,
-                                                             int wave, int slot, int camp,
-                                                             ActorInputType input) {
+Ref<SyncMsgActorEntry> LocalDataProvider::NewNpcInitMsgEntry(
+    const Ref<DAONPC>& npc, DeployType team, int wave, int slot, int camp, ActorInputType input) {
   auto entry = NewHeroInitMsgEntry(npc, team, wave, slot, camp, input);
   if (!entry) return {};
   entry->actorType = ActorType::NPC;

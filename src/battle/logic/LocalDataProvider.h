@@ -24,18 +24,18 @@ class LocalDataProvider : public BattleDataProvider {
   void AddConfigMonsters(const ConfigShowWaveInfo& wave, Actors& actors);
   void AddAccountHeros(DeployType team, Actors& actors);
   /// A team of heroes and NPC heroes, wherever they come from.
-  void AddTeam(const List<Ref<DAOBattlePos>>& places, const List<Ref<DAOHero>>& heroes,
-               const List<Ref<DAONPC>>& npcs, DeployType team, int camp, ActorInputType input,
-               Actors& actors);
+  void AddTeam(
+      const List<Ref<DAOBattlePos>>& places, const List<Ref<DAOHero>>& heroes, const List<Ref<DAONPC>>& npcs,
+      DeployType team, int camp, ActorInputType input, Actors& actors);
   /// Buffs of the field that the player's missions have woken.
   void AddEnvironmentBuff(int waveId);
 
   // An entry, or none when the tables lack something for it.
   Ref<SyncMsgActorEntry> NewMonsterInitMsgEntry(int monsterId, int wave, int slot, int camp);
-  virtual Ref<SyncMsgActorEntry> NewHeroInitMsgEntry(const Ref<DAOHero>& hero, DeployType team, int wave,
-                                                     int slot, int camp, ActorInputType input);
-  Ref<SyncMsgActorEntry> NewNpcInitMsgEntry(const Ref<DAONPC>& npc, DeployType team, int wave, int slot,
-                                            int camp, ActorInputType input);
+  virtual Ref<SyncMsgActorEntry> NewHeroInitMsgEntry(
+      const Ref<DAOHero>& hero, DeployType team, int wave, int slot, int camp, ActorInputType input);
+  Ref<SyncMsgActorEntry> NewNpcInitMsgEntry(
+      const Ref<DAONPC>& npc, DeployType team, int wave, int slot, int camp, ActorInputType input);
 
  private:
   Ref<Controllers::LocalDataController> scripts_;

@@ -105,8 +105,8 @@ Ref<L2cBaseMsg> ReadMessage(const JsonValue& json) {
   }
 }
 
-std::string FormatPerformanceResult(const PerformanceResult& result, const std::string& serial,
-                                    int hostCamp) {
+std::string FormatPerformanceResult(
+    const PerformanceResult& result, const std::string& serial, int hostCamp) {
   auto element = [&](SyncMsgType type, const std::string& more) {
     return "{\"type\":" + std::to_string(int(type)) +
            ", \"serial\":" + writeJson(JsonValue(boost::json::string(serial))) + more + "}";

@@ -68,12 +68,13 @@ struct HitAction {
 
 /// Attributes by their keys in messages.
 struct ActorAttributeKey {
-  static constexpr const char *HP = "11", *ATK = "12", *Defence = "13", *Accuracy = "14", *Speed = "15",
-                              *Evasion = "16", *Crit = "17", *CritMult = "18", *DamageReduce = "19",
-                              *ActionBar = "20", *CureWeakness = "21", *NormalizedActionBar = "100",
-                              *Resurrection = "200", *Invisible = "201", *Taunt = "202", *Silent = "203",
-                              *Frozen = "204", *Petrifaction = "205", *Vertigo = "206",
-                              *Metamorphosis = "207", *Confusion = "208", *Shield = "209", *Summoner = "210";
+  static constexpr const char *
+      HP = "11",
+     *ATK = "12", *Defence = "13", *Accuracy = "14", *Speed = "15", *Evasion = "16", *Crit = "17",
+     *CritMult = "18", *DamageReduce = "19", *ActionBar = "20", *CureWeakness = "21",
+     *NormalizedActionBar = "100", *Resurrection = "200", *Invisible = "201", *Taunt = "202", *Silent = "203",
+     *Frozen = "204", *Petrifaction = "205", *Vertigo = "206", *Metamorphosis = "207", *Confusion = "208",
+     *Shield = "209", *Summoner = "210";
 };
 using AttributeMap = Map<std::string, float>;
 

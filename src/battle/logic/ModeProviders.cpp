@@ -43,8 +43,9 @@ void PveBattleDataProvider::AddAssistant(const ConfigStage& stage, Actors& actor
   int slot = 0;
   for (int i = 0; i < std::min(stage.assistMonster.size(), stage.assistNpc.size()); ++i) {
     int wanted = stage.assistNpc[i];
-    auto npc =
-        wanted == 0 ? nullptr : gameAccount->npcs.find([&](auto& each) { return each->npcId == wanted; });
+    auto npc = wanted == 0 ? nullptr : gameAccount->npcs.find([&](auto& each) {
+      return each->npcId == wanted;
+    });
     if (npc && actors.any([&](auto& actor) {
           return actor->actorType == ActorType::NPC && actor->configId == npc->id;
         }))
@@ -119,9 +120,8 @@ void ClimbTowerBattleDataProvider::BuildBattleInitMsg() {
   displayInfo->battleInitMsgs.add(buffs);
 }
 
-Ref<SyncMsgActorEntry> ClimbTowerBattleDataProvider::NewHeroInitMsgEntry(const Ref<DAOHero>& hero,
-                                                                         DeployType team, int wave, int slot,
-                                                                         int camp, ActorInputType input) {
+Ref<SyncMsgActorEntry> ClimbTowerBattleDataProvider::NewHeroInitMsgEntry(
+    const Ref<DAOHero>& hero, DeployType team, int wave, int slot, int camp, ActorInputType input) {
   auto entry = LocalDataProvider::NewHeroInitMsgEntry(hero, team, wave, slot, camp, input);
   if (!entry) return {};
   entry->gender = CharacterGender::NONE;

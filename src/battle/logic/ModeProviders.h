@@ -43,8 +43,8 @@ class ClimbTowerBattleDataProvider : public LocalDataProvider {
 
  protected:
   void BuildBattleInitMsg() override;
-  Ref<SyncMsgActorEntry> NewHeroInitMsgEntry(const Ref<DAOHero>& hero, DeployType team, int wave, int slot,
-                                             int camp, ActorInputType input) override;
+  Ref<SyncMsgActorEntry> NewHeroInitMsgEntry(
+      const Ref<DAOHero>& hero, DeployType team, int wave, int slot, int camp, ActorInputType input) override;
 
  private:
   List<Ref<DAOPagodaHero>> heroData_;

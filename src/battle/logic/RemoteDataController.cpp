@@ -64,13 +64,16 @@ void RemoteDataController::SendData(const std::string& json, Action<> onComplete
 
 void RemoteDataController::request(int protocol, const std::string& data) {
   auto account = GameContext::Instance()->Account();
-  Networking::WebsocketRequest::Request(protocol, boost::json::object{{"protocol", protocol},
-                                                                      {"id", account->GameAccount->accountId},
-                                                                      {"battleId", battleId},
-                                                                      {"type", 0},
-                                                                      {"serial", 0},
-                                                                      {"roomId", roomId},
-                                                                      {"data", data}});
+  Networking::WebsocketRequest::Request(
+      protocol,
+      boost::json::object{
+          {"protocol", protocol},
+          {"id", account->GameAccount->accountId},
+          {"battleId", battleId},
+          {"type", 0},
+          {"serial", 0},
+          {"roomId", roomId},
+          {"data", data}});
 }
 
 void RemoteDataController::onUnreachable() {

@@ -5,8 +5,8 @@
 #include "battle/playback/Neighbours.h"
 #include "core/GameContext.h"
 #include "framework/Framework.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Battle3 {
 
@@ -126,8 +126,9 @@ class DramaRoundInoutJob : public DramaJob {
   DramaRoundInoutJob() : DramaJob(&IBattleGuide::OnRoundInput) {}
   void Enter() override {
     auto model = battleModel();
-    IsComplete = model->ShouldSkipInput() || model->caster->inputType == ActorInputType::BehaviourTree ||
-                 model->isDebugInput();
+    IsComplete =
+        model->ShouldSkipInput() || model->caster->inputType == ActorInputType::BehaviourTree ||
+        model->isDebugInput();
     if (!IsComplete) DramaJob::Enter();
   }
 };
@@ -181,11 +182,12 @@ class InputConfirmJob : public BattleJobBase {
  private:
   static PerformanceResult chosen(const BattleModel& model) {
     if (model.ShouldSkipInput()) return {};
-    return {.type = model.inputOption,
-            .caster = model.caster->id,
-            .skill = model.castSkill ? model.castSkill->id : 0,
-            .targetCamp = model.targetSlot ? model.targetSlot->camp : 0,
-            .targetPos = model.targetSlot ? model.targetSlot->slot : 0};
+    return {
+        .type = model.inputOption,
+        .caster = model.caster->id,
+        .skill = model.castSkill ? model.castSkill->id : 0,
+        .targetCamp = model.targetSlot ? model.targetSlot->camp : 0,
+        .targetPos = model.targetSlot ? model.targetSlot->slot : 0};
   }
 };
 

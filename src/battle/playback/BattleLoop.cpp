@@ -15,8 +15,9 @@ void BattleLoop::onFixedStep() {
 
 /// A job that fails is over: the battle must not stand still for it.
 void BattleLoop::runJob(BattleJobBase& job) {
-  bool well =
-      guard(&job, "a battle job", [&] { std::exchange(entered_, true) ? job.Update() : job.Enter(); });
+  bool well = guard(&job, "a battle job", [&] {
+    std::exchange(entered_, true) ? job.Update() : job.Enter();
+  });
   if (well && !job.IsComplete) return;
   ++job_;
   entered_ = false;

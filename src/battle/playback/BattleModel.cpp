@@ -6,10 +6,11 @@
 #include "framework/GameSetting.h"
 #include "framework/scenes/MVCScene.h"
 
-ENGINE_CLASS(Kiv::Battle3::BattleModel, (),
-             (dataProvider, battleResult, battleStartTime, starStatus, enemyWaveIndex, enemyWaveCount,
-              enemyRoundIndex, hostWaveIndex, hostWaveCount, hostRoundIndex, inputOption, caster, castSkill,
-              targetSlot, isAutoInput, inputTimeDuration))
+ENGINE_CLASS(
+    Kiv::Battle3::BattleModel, (),
+    (dataProvider, battleResult, battleStartTime, starStatus, enemyWaveIndex, enemyWaveCount, enemyRoundIndex,
+     hostWaveIndex, hostWaveCount, hostRoundIndex, inputOption, caster, castSkill, targetSlot, isAutoInput,
+     inputTimeDuration))
 
 namespace Kiv::Battle3 {
 
@@ -20,8 +21,8 @@ void BattleModel::OnRegistered() {
   avatarMgr->battleModel = this;
   auto field = mvc->scene().to<BattleField>();
   if (field && field->centerPosition) avatarMgr->scene = field;
-  notifier->AddNotify(BattleMsgID::AVATAR_REMOVE,
-                      {this, [this](NotifyArg& arg) { avatarMgr->DeleteAvatar(arg.As<int>()); }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_REMOVE, {this, [this](NotifyArg& arg) { avatarMgr->DeleteAvatar(arg.As<int>()); }});
 }
 
 void BattleModel::InitTeamWaveCount() {

@@ -17,10 +17,11 @@ using Group = TimelineEventGroupType;
 void DirectorController::OnRegister() {
   battleModel_ = mvc->Find<BattleModel>();
   directorModel_ = mvc->Find<DirectorModel>();
-  notifier->AddNotify(BattleMsgID::AVATAR_REMOVE, {this, [this](NotifyArg& arg) {
-                                                     if (auto shown = timelines())
-                                                       shown->RemoveAvatar(arg.As<int>());
-                                                   }});
+  notifier->AddNotify(
+      BattleMsgID::AVATAR_REMOVE,
+      {this, [this](NotifyArg& arg) {
+         if (auto shown = timelines()) shown->RemoveAvatar(arg.As<int>());
+       }});
 }
 
 // What the battle waits for
@@ -176,10 +177,11 @@ void DirectorController::SyncAvatarMsg(AvatarInfo& avatar, const Ref<L2cBaseMsg>
 
 void DirectorController::applyHit(AvatarInfo& avatar, const Ref<SyncMsgHit>& hit) {
   if (hit->act & shownHit) notifier->SendNotify(BattleMsgID::DISPLAY_ATTR, hit);
-  constexpr std::pair<int, Group> reactions[] = {{HitAction::Rivival, Group::Revival},
-                                                 {HitAction::Death, Group::Die},
-                                                 {HitAction::Hit, Group::Hurt},
-                                                 {HitAction::Miss, Group::Miss}};
+  constexpr std::pair<int, Group> reactions[] = {
+      {HitAction::Rivival, Group::Revival},
+      {HitAction::Death, Group::Die},
+      {HitAction::Hit, Group::Hurt},
+      {HitAction::Miss, Group::Miss}};
   for (auto [act, reaction] : reactions) {
     if (!(hit->act & act)) continue;
     PlayPrecastTimeline(avatar, reaction);
@@ -217,9 +219,9 @@ bool DirectorController::showCast(CastInfoEntry& cast) {
   cast.attackTimes = cast.attackTimes > 1 ? std::min(attacks, cast.attackTimes) : attacks;
   directorModel_->SplitAttack(cast);
   int id = cast.skill;
-  shown->AddScheduleGroups(*caster, groups,
-                           {this, [this, id](Schedule& schedule) { OnSkillCastScheduleSetup(schedule, id); }},
-                           {this, [this](AvatarInfo& avatar, Group) { GoIdle(avatar); }}, true);
+  shown->AddScheduleGroups(
+      *caster, groups, {this, [this, id](Schedule& schedule) { OnSkillCastScheduleSetup(schedule, id); }},
+      {this, [this](AvatarInfo& avatar, Group) { GoIdle(avatar); }}, true);
   notifier->SendNotifyImmediately(BattleMsgID::AVATAR_CAST, caster, skill);
   return true;
 }
@@ -263,9 +265,10 @@ void DirectorController::PlayBuffTimeline(AvatarInfo& avatar, int buffConfigId, 
   auto shown = timelines();
   auto row = shown ? GameConfigMgr::Instance()->FindNewBuffData(buffConfigId) : nullptr;
   if (!row || trimmed(row->timeline).empty()) return;
-  constexpr std::pair<int, Group> parts[] = {{BuffAction::Add, Group::BuffAdd},
-                                             {BuffAction::Execute, Group::BuffExecute},
-                                             {BuffAction::Remove, Group::BuffRemove}};
+  constexpr std::pair<int, Group> parts[] = {
+      {BuffAction::Add, Group::BuffAdd},
+      {BuffAction::Execute, Group::BuffExecute},
+      {BuffAction::Remove, Group::BuffRemove}};
   for (auto [action, type] : parts)
     if (act & action)
       if (auto group = shown->GetBuffTimeline(row->timeline, type))

@@ -260,8 +260,9 @@ List<Ref<ActorSyncEntry>> DirectorModel::GetAttackIndexMessage(int caster, int s
   auto cast = findCast(caster, skill);
   if (!cast) return {};
   if (cast->syncActorGroup.empty()) return attackIndex == 0 ? cast->syncActors : List<Ref<ActorSyncEntry>>();
-  return cast->syncActorGroup.hasIndex(attackIndex) ? cast->syncActorGroup[attackIndex]
-                                                    : List<Ref<ActorSyncEntry>>();
+  return cast->syncActorGroup.hasIndex(attackIndex)
+             ? cast->syncActorGroup[attackIndex]
+             : List<Ref<ActorSyncEntry>>();
 }
 
 Opt<List<int>> DirectorModel::GetActors(int caster, int skill, EffectActor filter) const {
@@ -269,9 +270,11 @@ Opt<List<int>> DirectorModel::GetActors(int caster, int skill, EffectActor filte
   if (!cast) return {};
   if (filter == EffectActor::None) return List<int>();
   if (filter == EffectActor::Self) return List<int>{caster};
-  auto places = filter == EffectActor::MainTarget     ? cast->targets.slice(0, 1)
-                : filter == EffectActor::SplashTarget ? cast->targets.slice(1)
-                                                      : cast->targets;
+  auto places =
+      filter == EffectActor::MainTarget ? cast->targets.slice(0, 1)
+      : filter == EffectActor::SplashTarget
+          ? cast->targets.slice(1)
+          : cast->targets;
   List<int> actors;
   for (const Ref<ActorPosition>& place : places)
     if (auto avatar = battleModel_->FindAvatarInfo(*place)) actors.add(avatar->id);

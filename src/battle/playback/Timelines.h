@@ -35,10 +35,12 @@ class IAvatarTimelines {
   virtual Ref<TimelineEventGroup> GetBuffTimeline(const std::string& name, TimelineEventGroupType type) = 0;
 
   // Appended to what the avatar does already, or begun at once
-  virtual void AddScheduleGroup(AvatarInfo& avatar, const Ref<TimelineEventGroup>& group, Setup setup,
-                                Finish onFinish, bool append) = 0;
-  virtual void AddScheduleGroups(AvatarInfo& avatar, const List<Ref<TimelineEventGroup>>& groups, Setup setup,
-                                 Finish onFinish, bool append) = 0;
+  virtual void AddScheduleGroup(
+      AvatarInfo& avatar, const Ref<TimelineEventGroup>& group, Setup setup, Finish onFinish,
+      bool append) = 0;
+  virtual void AddScheduleGroups(
+      AvatarInfo& avatar, const List<Ref<TimelineEventGroup>>& groups, Setup setup, Finish onFinish,
+      bool append) = 0;
   virtual void AddStub(AvatarInfo& avatar, float seconds) = 0;
   virtual void AddActorRemove(AvatarInfo& avatar) = 0;  ///< ends with the message that it is removed
   virtual void AddActorShowup(AvatarInfo& avatar) = 0;

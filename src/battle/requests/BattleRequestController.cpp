@@ -19,8 +19,8 @@ constexpr float toReadTheReason = 2;  // seconds
 void BattleRequestController::OnRegister() {
   notifier
       ->AddNotify(GameNotifyIds::REQUEST_BATTLE_START, {this, &BattleRequestController::OnRequestBattleStart})
-      .AddNotify(GameNotifyIds::REQUEST_BATTLE_FINISH,
-                 {this, &BattleRequestController::OnRequestBattleFinish})
+      .AddNotify(
+          GameNotifyIds::REQUEST_BATTLE_FINISH, {this, &BattleRequestController::OnRequestBattleFinish})
       .AddNotify(GameNotifyIds::ENTER_BATTLE_SCENE, {this, &BattleRequestController::OnEnterBattleScene});
 }
 
@@ -61,11 +61,11 @@ void BattleRequestController::OnEnterBattleScene(NotifyArg& arg) {
 void BattleRequestController::OnRequestBattleFinish() {
   auto battle = GetBattleModel()->dataProvider;
   Action<> onRefused{this, &BattleRequestController::leaveBattle};
-  BattleRequestModel::PveCallback onResult{this, [this](const Ref<PveLevelResult>& result) {
-                                             CleanupBattle();
-                                             notifier->SendNotify(
-                                                 GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS, result);
-                                           }};
+  BattleRequestModel::PveCallback onResult{
+      this, [this](const Ref<PveLevelResult>& result) {
+        CleanupBattle();
+        notifier->SendNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS, result);
+      }};
   switch (battle->battleType()) {
     case BattleType::PVE:
     case BattleType::PVE_RETRY:
@@ -114,11 +114,12 @@ void BattleRequestController::leaveBattle() {
   if (!refused) return;
   requests()->ClearBattleRequestRecord();
   refused->dataProvider->CleanUp();
-  mvc->Delay({this,
-              [this, refused] {
-                if (GetBattleModel() == refused) BackToPrevScene();
-              }},
-             toReadTheReason);
+  mvc->Delay(
+      {this,
+       [this, refused] {
+         if (GetBattleModel() == refused) BackToPrevScene();
+       }},
+      toReadTheReason);
 }
 
 }  // namespace Kiv::Battle3

@@ -44,19 +44,19 @@ int64_t damageOf(const BattleDataProvider& battle, const ConfigClanHunting& hunt
 }  // namespace
 
 void BattleRequestModel::OnRegistered() {
-  RegisterErrorHandler(ProtocolIds::BATTLE_INIT_INFORMATION,
-                       {this, &BattleRequestModel::OnRecoveryBattleFailed});
+  RegisterErrorHandler(
+      ProtocolIds::BATTLE_INIT_INFORMATION, {this, &BattleRequestModel::OnRecoveryBattleFailed});
 }
 
 void BattleRequestModel::OnRemoved() {
-  RemoveErrorHandler(ProtocolIds::BATTLE_INIT_INFORMATION,
-                     {this, &BattleRequestModel::OnRecoveryBattleFailed});
+  RemoveErrorHandler(
+      ProtocolIds::BATTLE_INIT_INFORMATION, {this, &BattleRequestModel::OnRecoveryBattleFailed});
 }
 
 // Beginning
 
-void BattleRequestModel::askToStart(int protocol, int configId,
-                                    void (BattleRequestModel::*onReply)(int, const JsonValue&)) {
+void BattleRequestModel::askToStart(
+    int protocol, int configId, void (BattleRequestModel::*onReply)(int, const JsonValue&)) {
   Post(protocol, {"configId", configId},
        {this, [this, configId, onReply](const JsonValue& reply) { (this->*onReply)(configId, reply); }});
 }
@@ -68,8 +68,8 @@ void BattleRequestModel::OnRequestDungeonStart(int dungeon) {
   askToStart(ProtocolIds::BATTLE_DUNGEON_ASK, dungeon, &BattleRequestModel::OnDungeonStartRequestCallback);
 }
 void BattleRequestModel::OnRequestHiddenLevelStart(int hiddenStage) {
-  askToStart(ProtocolIds::BATTLE_HIDDEN_ASK, hiddenStage,
-             &BattleRequestModel::OnHiddenLevelStartRequstCallback);
+  askToStart(
+      ProtocolIds::BATTLE_HIDDEN_ASK, hiddenStage, &BattleRequestModel::OnHiddenLevelStartRequstCallback);
 }
 void BattleRequestModel::OnRequestClimbTowerStart(int floor) {
   askToStart(ProtocolIds::REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, floor,
@@ -108,35 +108,37 @@ void BattleRequestModel::OnDungeonStartRequestCallback(int dungeon, const JsonVa
 void BattleRequestModel::OnHiddenLevelStartRequstCallback(int hiddenStage, const JsonValue& reply) {
   auto display = make<BattleHiddenLevelDisplayInfo>();
   display->cfgHiddenLevel = GameConfigMgr::Instance()->FindConfigQuestHiddenOfId(hiddenStage);
-  begin<PveBattleHiddenDataProvider>(display, BattleType::HIDELEVEL, display->cfgHiddenLevel->waveId,
-                                     hiddenStage, reply);
+  begin<PveBattleHiddenDataProvider>(
+      display, BattleType::HIDELEVEL, display->cfgHiddenLevel->waveId, hiddenStage, reply);
 }
 
 void BattleRequestModel::OnClimbTowerStartRequestCallback(int floor, const JsonValue& reply) {
   auto display = make<BattleClimbTowerDisplayInfo>();
   display->cfgClimbTower = GameConfigMgr::Instance()->FindConfigPagodaById(floor);
-  begin<ClimbTowerBattleDataProvider>(display, BattleType::PAGODA, display->cfgClimbTower->waveId, floor,
-                                      reply, read<List<Ref<DAOPagodaHero>>>(member(reply, "heros")));
+  begin<ClimbTowerBattleDataProvider>(
+      display, BattleType::PAGODA, display->cfgClimbTower->waveId, floor, reply,
+      read<List<Ref<DAOPagodaHero>>>(member(reply, "heros")));
 }
 
-void BattleRequestModel::OnRequestClanHuntingCallback(const Ref<ConfigClanHunting>& hunting,
-                                                      const JsonValue& reply) {
+void BattleRequestModel::OnRequestClanHuntingCallback(
+    const Ref<ConfigClanHunting>& hunting, const JsonValue& reply) {
   auto display = make<BattleClanHuntingDisplayInfo>();
   display->cfgClanHunting = hunting;
-  begin<ClanHuntingBattleDataProvider>(display, BattleType::CLAN_HUNTING, hunting->waveConfig, hunting->id,
-                                       reply);
+  begin<ClanHuntingBattleDataProvider>(
+      display, BattleType::CLAN_HUNTING, hunting->waveConfig, hunting->id, reply);
 }
 
 void BattleRequestModel::OnRequestClanPrivateHuntingCallback(int hunting, const JsonValue& reply) {
   auto display = make<BattlePrivateClanHuntingDisplayInfo>();
   display->cfgPrivateClanHunting = GameConfigMgr::Instance()->config()->ClanPrivateHunting[hunting];
-  begin<ClanHuntingPrivateBattleDataProvider>(display, BattleType::CLAN_HUNTING_PRIVATE,
-                                              display->cfgPrivateClanHunting->waveId, hunting, reply);
+  begin<ClanHuntingPrivateBattleDataProvider>(
+      display, BattleType::CLAN_HUNTING_PRIVATE, display->cfgPrivateClanHunting->waveId, hunting, reply);
 }
 
 template <class Provider, class... Args>
-void BattleRequestModel::begin(const Ref<BattlePveDisplayInfo>& display, BattleType type, int waveId,
-                               int configId, const JsonValue& reply, Args... args) {
+void BattleRequestModel::begin(
+    const Ref<BattlePveDisplayInfo>& display, BattleType type, int waveId, int configId,
+    const JsonValue& reply, Args... args) {
   auto tables = GameConfigMgr::Instance();
   display->battleType = type;
   display->cfgWaveInfo = tables->FindConfigShowWaveInfo(waveId);
@@ -148,8 +150,8 @@ void BattleRequestModel::begin(const Ref<BattlePveDisplayInfo>& display, BattleT
   prepare(battle, configId, reply);
 }
 
-void BattleRequestModel::prepare(const Ref<BattleDataProvider>& battle, int configId,
-                                 const JsonValue& reply) {
+void BattleRequestModel::prepare(
+    const Ref<BattleDataProvider>& battle, int configId, const JsonValue& reply) {
   auto account = mvc->Find<AccountModel>()->GameAccount;
   battle->displayInfo->heroInfo = account->heros;
   battle->displayInfo->npcInfo = account->npcs;
@@ -165,8 +167,8 @@ void BattleRequestModel::prepare(const Ref<BattleDataProvider>& battle, int conf
 
 /// The outcome that counts is the one that the player has seen.
 template <class Result>
-void BattleRequestModel::askToFinish(int protocol, KivForm form, Action<const Ref<Result>&> callback,
-                                     Action<> onRefused) {
+void BattleRequestModel::askToFinish(
+    int protocol, KivForm form, Action<const Ref<Result>&> callback, Action<> onRefused) {
   Post(protocol, std::move(form),
        {this,
         [this, callback](const JsonValue& reply) {
@@ -179,8 +181,8 @@ void BattleRequestModel::askToFinish(int protocol, KivForm form, Action<const Re
         }});
 }
 
-void BattleRequestModel::OnRequestPveFinish(const BattleDataProvider& battle, PveCallback callback,
-                                            Action<> onRefused) {
+void BattleRequestModel::OnRequestPveFinish(
+    const BattleDataProvider& battle, PveCallback callback, Action<> onRefused) {
   auto log = battle.battleLog;
   askToFinish(
       ProtocolIds::BATTLE_PVE_RESULT_SUBMIT,
@@ -188,33 +190,33 @@ void BattleRequestModel::OnRequestPveFinish(const BattleDataProvider& battle, Pv
       callback, onRefused);
 }
 
-void BattleRequestModel::OnRequestDungeonFinish(const BattleDataProvider& battle, PveCallback callback,
-                                                Action<> onRefused) {
+void BattleRequestModel::OnRequestDungeonFinish(
+    const BattleDataProvider& battle, PveCallback callback, Action<> onRefused) {
   auto log = battle.battleLog;
-  askToFinish(ProtocolIds::BATTLE_DUNGEON_RESULT_SUBMIT,
-              {"type", storyBattle, "result", log->battleResult, "round", log->totalRound}, callback,
-              onRefused);
+  askToFinish(
+      ProtocolIds::BATTLE_DUNGEON_RESULT_SUBMIT,
+      {"type", storyBattle, "result", log->battleResult, "round", log->totalRound}, callback, onRefused);
 }
 
-void BattleRequestModel::OnRequestHiddenLevelFinish(const BattleDataProvider& battle, PveCallback callback,
-                                                    Action<> onRefused) {
+void BattleRequestModel::OnRequestHiddenLevelFinish(
+    const BattleDataProvider& battle, PveCallback callback, Action<> onRefused) {
   auto log = battle.battleLog;
-  askToFinish(ProtocolIds::BATTLE_HIDDEN_RESULT_SUBMIT,
-              {"type", int(BattleType::HIDELEVEL), "result", log->battleResult, "stars", stars(*log), "round",
-               log->totalRound},
-              callback, onRefused);
+  askToFinish(
+      ProtocolIds::BATTLE_HIDDEN_RESULT_SUBMIT,
+      {"type", int(BattleType::HIDELEVEL), "result", log->battleResult, "stars", stars(*log), "round",
+       log->totalRound},
+      callback, onRefused);
 }
 
-void BattleRequestModel::OnRequestClanPrivateHuntingFinish(const BattleDataProvider& battle,
-                                                           PveCallback callback, Action<> onRefused) {
+void BattleRequestModel::OnRequestClanPrivateHuntingFinish(
+    const BattleDataProvider& battle, PveCallback callback, Action<> onRefused) {
   auto log = battle.battleLog;
   askToFinish(ProtocolIds::CLAN_PRIVATE_HUNTING_RESULT,
               {"result", log->battleResult, "round", log->totalRound}, callback, onRefused);
 }
 
-void BattleRequestModel::OnRequestClimbTowerFinish(const BattleDataProvider& battle,
-                                                   Action<const Ref<PagodaLevelResult>&> callback,
-                                                   Action<> onRefused) {
+void BattleRequestModel::OnRequestClimbTowerFinish(
+    const BattleDataProvider& battle, Action<const Ref<PagodaLevelResult>&> callback, Action<> onRefused) {
   auto tower = mvc->Find<IClimbingTowerModel>()->ClimbingTowerData();
   for (const Ref<DAOPagodaHero>& hero : tower->heroList) {
     auto line = battle.battleLog->actors.find([&](auto& actor) { return actor->configId == hero->id; });
@@ -226,8 +228,8 @@ void BattleRequestModel::OnRequestClimbTowerFinish(const BattleDataProvider& bat
       callback, onRefused);
 }
 
-void BattleRequestModel::OnRequestClanHuntingFinish(const BattleDataProvider& battle,
-                                                    Action<bool, int64_t> callback, Action<> onRefused) {
+void BattleRequestModel::OnRequestClanHuntingFinish(
+    const BattleDataProvider& battle, Action<bool, int64_t> callback, Action<> onRefused) {
   auto hunting = battle.displayInfo.as<BattleClanHuntingDisplayInfo>()->cfgClanHunting;
   int64_t damage = damageOf(battle, *hunting);
   auto clans = mvc->Find<IClanModel>();
@@ -283,8 +285,9 @@ bool BattleRequestModel::recover(const JsonValue& reply) {
   AccountPrefs::Save();
   if (!canRecover(type)) return false;
   return guard(this, "recovery of a battle", [&] {
-    type == BattleType::HIDELEVEL ? OnHiddenLevelStartRequstCallback(row, reply)
-                                  : OnPVEStartRequstCallback(row, reply);
+    type == BattleType::HIDELEVEL
+        ? OnHiddenLevelStartRequstCallback(row, reply)
+        : OnPVEStartRequstCallback(row, reply);
   });
 }
 

@@ -23,17 +23,18 @@ class BattleRequestModel : public NetworkModel {
   // The end. The callback gets the result when the server has taken it; `onRefused` runs when it did not.
   using PveCallback = Action<const Ref<PveLevelResult>&>;
   void OnRequestPveFinish(const BattleDataProvider& battle, PveCallback callback, Action<> onRefused = {});
-  void OnRequestDungeonFinish(const BattleDataProvider& battle, PveCallback callback,
-                              Action<> onRefused = {});
-  void OnRequestHiddenLevelFinish(const BattleDataProvider& battle, PveCallback callback,
-                                  Action<> onRefused = {});
-  void OnRequestClanPrivateHuntingFinish(const BattleDataProvider& battle, PveCallback callback,
-                                         Action<> onRefused = {});
-  void OnRequestClimbTowerFinish(const BattleDataProvider& battle,
-                                 Action<const Ref<PagodaLevelResult>&> callback, Action<> onRefused = {});
+  void OnRequestDungeonFinish(
+      const BattleDataProvider& battle, PveCallback callback, Action<> onRefused = {});
+  void OnRequestHiddenLevelFinish(
+      const BattleDataProvider& battle, PveCallback callback, Action<> onRefused = {});
+  void OnRequestClanPrivateHuntingFinish(
+      const BattleDataProvider& battle, PveCallback callback, Action<> onRefused = {});
+  void OnRequestClimbTowerFinish(
+      const BattleDataProvider& battle, Action<const Ref<PagodaLevelResult>&> callback,
+      Action<> onRefused = {});
   /// The callback gets whether the boss is beaten, and the damage.
-  void OnRequestClanHuntingFinish(const BattleDataProvider& battle, Action<bool, int64_t> callback,
-                                  Action<> onRefused = {});
+  void OnRequestClanHuntingFinish(
+      const BattleDataProvider& battle, Action<bool, int64_t> callback, Action<> onRefused = {});
 
   // A battle that was interrupted
   bool ReadBattleRequestResult();

@@ -2,8 +2,9 @@
 
 #include "engine/core/class_tables.h"
 
-ENGINE_ENUM(Kiv::Game::Enum::BattleType, (NONE, PVE, PVE_RETRY, DUNGEON, DUNGEON_RETRY, PVP, PVP_REVENGE,
-                                          PVP_SPAR, HIDELEVEL, PAGODA, CLAN_HUNTING, CLAN_HUNTING_PRIVATE))
+ENGINE_ENUM(Kiv::Game::Enum::BattleType,
+            (NONE, PVE, PVE_RETRY, DUNGEON, DUNGEON_RETRY, PVP, PVP_REVENGE, PVP_SPAR, HIDELEVEL, PAGODA,
+             CLAN_HUNTING, CLAN_HUNTING_PRIVATE))
 
 namespace Kiv::Battle3 {
 namespace {

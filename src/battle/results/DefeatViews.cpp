@@ -6,13 +6,13 @@
 #include "battle/playback/BattleModel.h"
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
+#include "core/IFunctionLocks.h"
 #include "core/TaskService.h"
 #include "engine/core/class_tables.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-#include "core/IFunctionLocks.h"
 
 ENGINE_CLASS(UI::Battle::PveDefeatView, (engine::View), ())
 ENGINE_CLASS(UI::Battle::DungeonDefeatView, (engine::View), ())
@@ -52,8 +52,9 @@ bool DefeatView::knowsHome() { return WasStagePlayed(1, 2); }
 
 void DefeatView::tellDefeat(int mode, int level, int island, int stage) {
   constexpr int battleFailed = 5;
-  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME,
-                     Value(List<int>{battleFailed, mode, level, island, stage}));
+  NotifyHelper::Send(
+      GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME,
+      Value(List<int>{battleFailed, mode, level, island, stage}));
   // Also when the player has left by then.
   timer(nullptr, 1, [] { NotifyHelper::Send(GameNotifyIds::BATTLE_EFFECT_COMPLETE); });
 }

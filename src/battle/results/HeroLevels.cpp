@@ -52,8 +52,9 @@ LevelSpan LevelSpan::OfOccupation(HeroJob job, int exp) {
 
 int LevelSpan::HeroCap() {
   auto account = GameContext::Instance()->Account();
-  auto castle = account->GameAccount->builds.find(
-      [](const Ref<DAOBuild>& build) { return build->configId == int(BUILD_CATEGORY::CASTLE); });
+  auto castle = account->GameAccount->builds.find([](const Ref<DAOBuild>& build) {
+    return build->configId == int(BUILD_CATEGORY::CASTLE);
+  });
   auto row = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::CASTLE));
   int cap = NO_LIMIT;
   if (castle && row)

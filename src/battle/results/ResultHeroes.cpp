@@ -8,10 +8,10 @@
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
-#include "ui/dialogs/Ask.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/HeroFace.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/dialogs/Ask.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleResultCameraView, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::UnlockNewSkillData, (), (HeroData, ConfSkill))
@@ -114,8 +114,9 @@ void BattleResultHeroInfoPanel::ShowOccInfo() {
   HeroOccIcon->ChangeClipByIndex(int(HeroData->jobCategory) - 1);
   auto practice = HeroData->GetWeaponProficiency(int(HeroData->jobCategory));
   auto job = GameConfigMgr::Instance()->FindOccJob(int(HeroData->job));
-  auto row = job ? job->levels.find(
-                       [&](const Ref<ConfigOccLevel>& level) { return level->occLvl == practice->occLevel; })
+  auto row = job ? job->levels.find([&](const Ref<ConfigOccLevel>& level) {
+    return level->occLvl == practice->occLevel;
+  })
                  : Ref<ConfigOccLevel>();
   int now = (row ? row->exp : 0) + practice->occExps, before = std::max(now - OccAdd, 0);
   BarRun bar(LevelSpan::OfOccupation(HeroData->job, before), before,
@@ -133,8 +134,8 @@ void BattleResultHeroInfoPanel::ShowOccInfo() {
                fill(HeroOccProgress, bar.end());
              }});
   // The record may have been brought up to date before the opener has read it.
-  offerSkills(bar.isLevelUp() ? SkillsUnlockedSince(*HeroData, std::min(PrevOccLevel, bar.from.level))
-                              : List<int>());
+  offerSkills(
+      bar.isLevelUp() ? SkillsUnlockedSince(*HeroData, std::min(PrevOccLevel, bar.from.level)) : List<int>());
 }
 
 void BattleResultHeroInfoPanel::offerSkills(const List<int>& skills) {
@@ -164,10 +165,11 @@ void BattleResultHeroInfoPanel::showUnlocked(const List<Ref<UnlockNewSkillData>>
       {this, [this, skills] {
          auto request = viewManager()->ShowView<BattleUnlockNewSkillPopup>();
          request->data = skills;
-         request->onStart = {this, [this](BattleUnlockNewSkillPopup& popup) {
-                               popup.OnCloseClickHandler = {
-                                   this, [this](MVCViewBase& view) { viewManager()->CloseView(view); }};
-                             }};
+         request->onStart = {
+             this, [this](BattleUnlockNewSkillPopup& popup) {
+               popup.OnCloseClickHandler = {
+                   this, [this](MVCViewBase& view) { viewManager()->CloseView(view); }};
+             }};
        }});
 }
 
@@ -205,10 +207,11 @@ void BattleSkillUnlockItemRender::RefreshView() {
 namespace UI::Battle {
 
 void BattleResultHero::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(IconFace),
-                            {this, [this] {
-                               if (ExpAdd == 0) Kiv::UI::Ask::Tell("TEXT_HERO_LEVEL_MAX_TIPS_BATTLE_RESULT");
-                             }});
+  ImageExtentions::AddClick(
+      Ref<Image>(IconFace),
+      {this, [this] {
+         if (ExpAdd == 0) Kiv::UI::Ask::Tell("TEXT_HERO_LEVEL_MAX_TIPS_BATTLE_RESULT");
+       }});
 }
 
 void BattleResultHero::RefreshView() {

@@ -139,8 +139,9 @@ void Animator::move(int layer, Run& run, double seconds, bool tells) {
   double before = run.time;
   run.time = before < 0 ? 0 : std::max(before + seconds * double(state.speed), 0.0);
   if (!tells || !state.clip) return;
-  state.clip->eachEvent(before, run.time, state.loop,
-                        [this](const ClipEvent& event) { due_.push_back(event); });
+  state.clip->eachEvent(before, run.time, state.loop, [this](const ClipEvent& event) {
+    due_.push_back(event);
+  });
 
   bool ended = !state.loop && run.time >= double(state.clip->length) && !state.next.empty();
   if (int next = ended ? controller_->layers[layer].find(state.next) : -1; next >= 0)

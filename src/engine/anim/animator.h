@@ -48,8 +48,8 @@ class Animator : public Component, public Enlisted<Animator> {
 
   /// `time` is a fraction of the clip.
   void play(std::string_view state, int layer = anyLayer, float time = 0);
-  void crossFade(std::string_view state, float duration, FadeTime unit = FadeTime::Seconds,
-                 int layer = anyLayer);
+  void crossFade(
+      std::string_view state, float duration, FadeTime unit = FadeTime::Seconds, int layer = anyLayer);
   bool has(std::string_view state, int layer = anyLayer) const { return find(state, layer).state >= 0; }
 
   /// The name of the present state; empty when there is none.

@@ -96,8 +96,9 @@ std::vector<Ref<AnimationClip>> clipsOf(const ModelData& model) {
     clip->name = from.name;
     clip->length = from.length;
     for (const ModelData::Track& track : from.tracks)
-      clip->tracks.push_back({model.pathOf(track.node), members[size_t(track.kind)], ways[size_t(track.way)],
-                              track.times, track.values});
+      clip->tracks.push_back(
+          {model.pathOf(track.node), members[size_t(track.kind)], ways[size_t(track.way)], track.times,
+           track.values});
     clips.push_back(clip);
   }
   return clips;

@@ -136,8 +136,9 @@ Ref<AnimatorController> controllerOf(const ModelData& model) {
   for (size_t i = 0; i < clips.size(); ++i)
     layer.states.add(
         {.name = clips[i]->name, .clip = clips[i], .loop = model.clips[i].loop, .next = model.clips[i].next});
-  bool told = std::ranges::any_of(
-      model.clips, [](const ModelData::Clip& clip) { return clip.loop || !clip.next.empty(); });
+  bool told = std::ranges::any_of(model.clips, [](const ModelData::Clip& clip) {
+    return clip.loop || !clip.next.empty();
+  });
   if (!told && !clips.empty()) {
     for (AnimatorState& state : layer.states) state.next = clips[0]->name;
     layer.states[0].loop = true;

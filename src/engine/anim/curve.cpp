@@ -10,8 +10,9 @@ float Curve::at(float time) const {
   if (keys.empty()) return 0;
   const CurveKey* first = &keys[0];
   const CurveKey* end = first + keys.size();
-  const CurveKey* next =
-      std::upper_bound(first, end, time, [](float t, const CurveKey& key) { return t < key.time; });
+  const CurveKey* next = std::upper_bound(first, end, time, [](float t, const CurveKey& key) {
+    return t < key.time;
+  });
   if (next == first) return first->value;
   if (next == end) return end[-1].value;
 

@@ -73,7 +73,9 @@ float eased(Ease ease, float t) {
 
 }  // namespace engine
 
-ENGINE_ENUM(engine::Ease, (Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic,
-                           InOutCubic, InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo,
-                           OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InBack, OutBack, InOutBack,
-                           InElastic, OutElastic, InOutElastic, InBounce, OutBounce, InOutBounce))
+ENGINE_ENUM(
+    engine::Ease,
+    (Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart,
+     OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc,
+     InOutCirc, InBack, OutBack, InOutBack, InElastic, OutElastic, InOutElastic, InBounce, OutBounce,
+     InOutBounce))

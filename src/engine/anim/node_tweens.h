@@ -13,8 +13,8 @@ enum class Turn {
 Tween moveTo(const Ref<Node>& node, Vec3 position, float seconds, Place place = Place::World);
 /// Leaves the other two axes to whoever moves them.
 Tween moveTo(const Ref<Node>& node, Axis axis, float position, float seconds, Place place = Place::World);
-Tween rotateTo(const Ref<Node>& node, Vec3 degrees, float seconds, Turn turn = Turn::Short,
-               Place place = Place::World);
+Tween rotateTo(
+    const Ref<Node>& node, Vec3 degrees, float seconds, Turn turn = Turn::Short, Place place = Place::World);
 Tween scaleTo(const Ref<Node>& node, Vec3 scale, float seconds);
 inline Tween scaleTo(const Ref<Node>& node, float scale, float seconds) {
   return scaleTo(node, Vec3(scale), seconds);

@@ -157,8 +157,8 @@ void TimelinePlayer::tellSignals(const TimelineTrack& track, Node& hearer, doubl
     if (double(clip.start) > from && double(clip.start) <= time_) sendAnimationEvent(hearer, clip.name, {});
 }
 
-void TimelinePlayer::enter(TrackKind kind, const TimelineClip& clip, ClipRun& run,
-                           const Ref<Object>& target) {
+void TimelinePlayer::enter(
+    TrackKind kind, const TimelineClip& clip, ClipRun& run, const Ref<Object>& target) {
   if (kind == TrackKind::Sound) {
     auto sound = componentOf<SoundTarget>(target);
     if (sound && clip.asset) sound->playTimelineSound(clip.asset, float(time_ - double(clip.start)));
@@ -186,8 +186,8 @@ void TimelinePlayer::show(TrackKind kind, const TimelineClip& clip, ClipRun& run
   }
 }
 
-void TimelinePlayer::leave(TrackKind kind, const TimelineClip& clip, ClipRun& run,
-                           const Ref<Object>& target) {
+void TimelinePlayer::leave(
+    TrackKind kind, const TimelineClip& clip, ClipRun& run, const Ref<Object>& target) {
   run.inside = false;
   if (kind == TrackKind::Sound) {
     if (auto sound = componentOf<SoundTarget>(target)) sound->stopTimelineSound();

@@ -41,8 +41,9 @@ void Player::step() {
   for (const Ref<TweenRun>& run : running)
     if (!run.raw()->inSequence) run.raw()->advance();
   stepping = false;
-  std::erase_if(running,
-                [](const Ref<TweenRun>& run) { return run.raw()->ended() || run.raw()->inSequence; });
+  std::erase_if(running, [](const Ref<TweenRun>& run) {
+    return run.raw()->ended() || run.raw()->inSequence;
+  });
 }
 
 }  // namespace

@@ -44,8 +44,8 @@ void prepare(const Settings& settings) {
   setLayerNames(settings.layers);
   allowPlainConnections(settings.plainConnections);
   setStandardFonts(settings.fonts);
-  clipboard() = {[] { return device().clipboard(); },
-                 [](const std::string& text) { device().setClipboard(text); }};
+  clipboard() = {
+      [] { return device().clipboard(); }, [](const std::string& text) { device().setClipboard(text); }};
   if (packaged().hasFile("catalogue.json")) catalogue().initialise({.packaged = {packaged()}});
 }
 

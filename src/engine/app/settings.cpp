@@ -5,9 +5,9 @@
 #include "engine/data/records.h"
 
 ENGINE_CLASS(engine::WindowSettings, (), (title, width, height, visible, resizable, fullscreen))
-ENGINE_CLASS(engine::Settings, (),
-             (packageId, version, window, frameRate, layers, packaged, saved, firstScene, fonts,
-              plainConnections))
+ENGINE_CLASS(
+    engine::Settings, (),
+    (packageId, version, window, frameRate, layers, packaged, saved, firstScene, fonts, plainConnections))
 
 namespace engine {
 namespace {

@@ -68,16 +68,18 @@ void takeMouse(const Window& window, const SDL_Event& event) {
   if (event.type == SDL_MOUSEWHEEL) {
     int x, y;
     SDL_GetMouseState(&x, &y);
-    input().feed({.kind = Kind::Wheel,
-                  .position = toPixels(window, float(x), float(y)),
-                  .wheel = {event.wheel.preciseX, event.wheel.preciseY}});
+    input().feed(
+        {.kind = Kind::Wheel,
+         .position = toPixels(window, float(x), float(y)),
+         .wheel = {event.wheel.preciseX, event.wheel.preciseY}});
     return;
   }
   auto button = buttonOf(event.button.button);
   if (!button || event.button.which == SDL_TOUCH_MOUSEID) return;
-  input().feed({.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::Down : Kind::Up,
-                .button = *button,
-                .position = toPixels(window, float(event.button.x), float(event.button.y))});
+  input().feed(
+      {.kind = event.type == SDL_MOUSEBUTTONDOWN ? Kind::Down : Kind::Up,
+       .button = *button,
+       .position = toPixels(window, float(event.button.x), float(event.button.y))});
 }
 
 void takeFinger(const Window& window, const SDL_Event& event) {
@@ -85,9 +87,10 @@ void takeFinger(const Window& window, const SDL_Event& event) {
   Vec2 pixels(window.pixelSize());
   Kind kind = event.type == SDL_FINGERDOWN ? Kind::Down : event.type == SDL_FINGERUP ? Kind::Up : Kind::Move;
   int finger = int(event.tfinger.fingerId % 1000) + 1;
-  input().feed({.kind = kind,
-                .finger = finger,
-                .position = {event.tfinger.x * pixels.x, (1 - event.tfinger.y) * pixels.y}});
+  input().feed(
+      {.kind = kind,
+       .finger = finger,
+       .position = {event.tfinger.x * pixels.x, (1 - event.tfinger.y) * pixels.y}});
 }
 
 void takeWindowChange(const SDL_WindowEvent& event, WindowNews& news) {

@@ -49,8 +49,9 @@ DecodedFile decodeFile(const AssetKind& kind, const std::string& address, const 
   if (!digest.empty() && sha256(*bytes) != digest) return {nullptr, "the file " + name + " is damaged"};
   size_t slash = name.rfind('/');
   std::string beside = slash == name.npos ? "" : name.substr(0, slash + 1);
-  AssetFile file{address, folder.path(name), std::move(*bytes),
-                 [&](const std::string& other) { return folder.read(beside + other).orElse({}); }};
+  AssetFile file{
+      address, folder.path(name), std::move(*bytes),
+      [&](const std::string& other) { return folder.read(beside + other).orElse({}); }};
   try {
     return {kind.decode(file), {}};
   } catch (const std::exception& failure) {
@@ -76,8 +77,8 @@ Catalogue& catalogue() {
 
 void addAssetKind(AssetKind kind) { kinds().kinds.push_back(std::move(kind)); }
 
-void addAssetView(const ClassInfo& from, const ClassInfo& to,
-                  std::function<Ref<Object>(const Ref<Object>&)> make) {
+void addAssetView(
+    const ClassInfo& from, const ClassInfo& to, std::function<Ref<Object>(const Ref<Object>&)> make) {
   kinds().views.push_back({&from, &to, std::move(make)});
 }
 
@@ -214,14 +215,14 @@ Operation<Ref<Object>> Catalogue::loadObject(std::string address, const ClassInf
   }
   Maker<Ref<Object>> maker;
   Loading main = loadMain(entry);
-  main.whenDone({this, [this, maker, main, entry, &cls] {
-                   if (!main.result()) return maker.fail(main.error());
-                   if (auto asset = loadedObject(entry->address, cls)) return maker.finish(asset);
-                   std::string error =
-                       entry->address + " is of the kind " + entry->kind + ", not a " + cls.name;
-                   logWarning(error);
-                   maker.fail(error);
-                 }});
+  main.whenDone(
+      {this, [this, maker, main, entry, &cls] {
+         if (!main.result()) return maker.fail(main.error());
+         if (auto asset = loadedObject(entry->address, cls)) return maker.finish(asset);
+         std::string error = entry->address + " is of the kind " + entry->kind + ", not a " + cls.name;
+         logWarning(error);
+         maker.fail(error);
+       }});
   return maker.operation();
 }
 
@@ -267,10 +268,11 @@ Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
     }
 
     bool cached = place->folder.root() == sources_.cache.root();  // only these can have been damaged since
-    auto decoding = background([kind = *kind, address = entry->address, folder = place->folder,
-                                file = place->file, digest = cached ? entry->digest : std::string()] {
-      return decodeFile(kind, address, folder, file, digest);
-    });
+    auto decoding = background(
+        [kind = *kind, address = entry->address, folder = place->folder, file = place->file,
+         digest = cached ? entry->digest : std::string()] {
+          return decodeFile(kind, address, folder, file, digest);
+        });
     auto decoded = co_await decoding;
     if (!decoded) throw Failure(decoding.error());
     if (!decoded->plain) {
@@ -299,8 +301,8 @@ Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
   maker.fail(error);
 }
 
-Operation<> Catalogue::loadAllObjects(std::string label, const ClassInfo& cls,
-                                      Action<const std::string&, Ref<Object>> each) {
+Operation<> Catalogue::loadAllObjects(
+    std::string label, const ClassInfo& cls, Action<const std::string&, Ref<Object>> each) {
   Maker<> maker;
   start(
       [this, label, &cls, each, maker]() -> Task<> {

@@ -48,10 +48,11 @@ class Catalogue : public Object {
     if (auto known = loaded<T>(address)) return Operation<Ref<T>>::finished(known);
     Maker<Ref<T>> maker;
     Operation<Ref<Object>> loading = loadObject(std::string(address), classOf<T>());
-    loading.whenDone({this, [maker, loading] {
-                        auto asset = loading.result().template to<T>();
-                        asset ? maker.finish(asset) : maker.fail(loading.error());
-                      }});
+    loading.whenDone(
+        {this, [maker, loading] {
+           auto asset = loading.result().template to<T>();
+           asset ? maker.finish(asset) : maker.fail(loading.error());
+         }});
     return maker.operation();
   }
   /// Loads everything with this label and hands each over with its address.
@@ -81,8 +82,8 @@ class Catalogue : public Object {
     std::string file;
   };
 
-  Operation<> loadAllObjects(std::string label, const ClassInfo& cls,
-                             Action<const std::string&, Ref<Object>> each);
+  Operation<> loadAllObjects(
+      std::string label, const ClassInfo& cls, Action<const std::string&, Ref<Object>> each);
   Task<> run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker);
   Operation<Ref<Object>> loadMain(const Ref<CatalogueEntry>& entry);
   Task<std::string> fetch(std::string file);  // from the remote side; throws
@@ -127,20 +128,22 @@ void addAssetKind(AssetKind kind);
 template <class T, class Decode, class Make>
 void addAssetKind(std::string kind, Decode decode, Make make) {
   using Plain = std::invoke_result_t<Decode&, const AssetFile&>;
-  addAssetKind({std::move(kind), &classOf<T>(),
-                [decode](const AssetFile& file) { return std::make_shared<Plain>(decode(file)); },
-                [make](std::shared_ptr<void> plain, const CatalogueEntry& entry) -> Ref<Object> {
-                  return make(std::move(*std::static_pointer_cast<Plain>(plain)), entry);
-                }});
+  addAssetKind(
+      {std::move(kind), &classOf<T>(),
+       [decode](const AssetFile& file) { return std::make_shared<Plain>(decode(file)); },
+       [make](std::shared_ptr<void> plain, const CatalogueEntry& entry) -> Ref<Object> {
+         return make(std::move(*std::static_pointer_cast<Plain>(plain)), entry);
+       }});
 }
 
 /// Lets assets of class From also be loaded as To: a sprite from a whole texture.
-void addAssetView(const ClassInfo& from, const ClassInfo& to,
-                  std::function<Ref<Object>(const Ref<Object>&)> make);
+void addAssetView(
+    const ClassInfo& from, const ClassInfo& to, std::function<Ref<Object>(const Ref<Object>&)> make);
 template <class From, class To, class Make>
 void addAssetView(Make make) {
-  addAssetView(classOf<From>(), classOf<To>(),
-               [make](const Ref<Object>& asset) -> Ref<Object> { return make(asset.as<From>()); });
+  addAssetView(classOf<From>(), classOf<To>(), [make](const Ref<Object>& asset) -> Ref<Object> {
+    return make(asset.as<From>());
+  });
 }
 
 }  // namespace engine

@@ -78,8 +78,8 @@ concept IsTaskLike = requires { typename Result::promise_type; };
 template <class F, class References, size_t... I>
 void callFirst(F&& run, References args, std::index_sequence<I...>) {
   using Result = decltype(run(std::get<I>(std::move(args))...));
-  static_assert(!IsTaskLike<Result>,
-                "a task does nothing when it is only called: start(task, EndWith{this})");
+  static_assert(
+      !IsTaskLike<Result>, "a task does nothing when it is only called: start(task, EndWith{this})");
   run(std::get<I>(std::move(args))...);
 }
 
@@ -130,8 +130,9 @@ class Action : public ActionBase {
   static ActionBase bindMethod(T* owner, M method) {
     using C = typename detail::MethodClass<M>::Type;  // so that equal methods compare equal from any subclass
     C* self = owner;
-    return Action(Parts{}, owner, static_cast<void*>(self), static_cast<const void*>(&method), sizeof method,
-                  Run(&runMethod<C, M>));
+    return Action(
+        Parts{}, owner, static_cast<void*>(self), static_cast<const void*>(&method), sizeof method,
+        Run(&runMethod<C, M>));
   }
   template <class T, class F>
   static ActionBase bind(T* owner, F run) {
@@ -139,10 +140,12 @@ class Action : public ActionBase {
       static_assert(methodTakes<T, F>() >= 0, "this method does not take what the action gives");
       return bindMethod(owner, run);
     } else {
-      static_assert(detail::taken<sizeof...(Args), F&, Args...>() >= 0,
-                    "this closure does not take what the action gives");
-      return Action(Parts{}, owner, true, static_cast<Closure*>(new detail::ClosureOf<F>(std::move(run))),
-                    Run(&runClosure<F>));
+      static_assert(
+          detail::taken<sizeof...(Args), F&, Args...>() >= 0,
+          "this closure does not take what the action gives");
+      return Action(
+          Parts{}, owner, true, static_cast<Closure*>(new detail::ClosureOf<F>(std::move(run))),
+          Run(&runClosure<F>));
     }
   }
 
@@ -162,9 +165,10 @@ class Action : public ActionBase {
   }
   template <class F>
   static void runClosure(const Action& action, Args... args) {
-    detail::callFirst(static_cast<detail::ClosureOf<F>*>(action.closure_)->run,
-                      std::forward_as_tuple(std::forward<Args>(args)...),
-                      std::make_index_sequence<size_t(detail::taken<sizeof...(Args), F&, Args...>())>{});
+    detail::callFirst(
+        static_cast<detail::ClosureOf<F>*>(action.closure_)->run,
+        std::forward_as_tuple(std::forward<Args>(args)...),
+        std::make_index_sequence<size_t(detail::taken<sizeof...(Args), F&, Args...>())>{});
   }
 };
 

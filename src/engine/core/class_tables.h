@@ -94,10 +94,11 @@ constexpr TypeInfo describe() {
   if constexpr (std::is_same_v<T, bool>)
     return {.kind = TypeKind::Bool, .size = sizeof(T)};
   else if constexpr (std::is_enum_v<T>)
-    return {.kind = TypeKind::Enum,
-            .isSigned = std::is_signed_v<std::underlying_type_t<T>>,
-            .size = sizeof(T),
-            .enumType = &typeid(T)};
+    return {
+        .kind = TypeKind::Enum,
+        .isSigned = std::is_signed_v<std::underlying_type_t<T>>,
+        .size = sizeof(T),
+        .enumType = &typeid(T)};
   else if constexpr (std::is_integral_v<T>)
     return {.kind = TypeKind::Integer, .isSigned = std::is_signed_v<T>, .size = sizeof(T)};
   else if constexpr (std::is_floating_point_v<T>)
@@ -119,19 +120,21 @@ constexpr TypeInfo describe() {
             .element = &typeInfo<typename T::Element>,
             .container = &ListOps<Stored<typename T::Element>>::ops};
   else if constexpr (isMap<T>)
-    return {.kind = TypeKind::Map,
-            .element = &typeInfo<typename T::Element>,
-            .key = &typeInfo<typename T::Key>,
-            .container = &MapOps<typename T::Key, Stored<typename T::Element>>::ops};
+    return {
+        .kind = TypeKind::Map,
+        .element = &typeInfo<typename T::Element>,
+        .key = &typeInfo<typename T::Key>,
+        .container = &MapOps<typename T::Key, Stored<typename T::Element>>::ops};
   else if constexpr (isOpt<T>)
     return {.kind = TypeKind::Opt,
             .element = &typeInfo<typename T::Element>,
             .container = &OptOps<typename T::Element>::ops};
   else
-    return {.kind = TypeKind::Record,
-            .size = sizeof(T) <= UINT16_MAX ? uint16_t(sizeof(T)) : uint16_t(0),
-            .cls = &classOf<T>,
-            .container = &RecordOps<T>::ops};
+    return {
+        .kind = TypeKind::Record,
+        .size = sizeof(T) <= UINT16_MAX ? uint16_t(sizeof(T)) : uint16_t(0),
+        .cls = &classOf<T>,
+        .container = &RecordOps<T>::ops};
 }
 
 template <class T>
@@ -158,8 +161,8 @@ ClassInfo makeClass(const char* cppName, const std::type_info& type, std::initia
                     std::span<const Member> members, Object* (*create)(), void* (*fromObject)(Object*));
 
 template <class T>
-ClassInfo makeClass(const char* cppName, std::initializer_list<BaseInfo> bases,
-                    std::span<const Member> members) {
+ClassInfo makeClass(
+    const char* cppName, std::initializer_list<BaseInfo> bases, std::span<const Member> members) {
   Object* (*create)() = nullptr;
   void* (*fromObject)(Object*) = nullptr;
   if constexpr (std::derived_from<T, Object>) {
@@ -186,14 +189,15 @@ struct EnlistProperty {
 template <class C, auto Get, auto Set>
 constexpr Property property(const char* name) {
   using T = typename GetterResult<decltype(Get)>::Type;
-  return {name, [](const Object& object) { return Value((dynamic_cast<const C&>(object).*Get)()); },
-          [](Object& object, const Value& value) {
-            T converted{};
-            if (!typeInfo<T>.setFromContent(&converted, value)) return false;
-            (dynamic_cast<C&>(object).*Set)(std::move(converted));
-            return true;
-          },
-          &typeInfo<T>};
+  return {
+      name, [](const Object& object) { return Value((dynamic_cast<const C&>(object).*Get)()); },
+      [](Object& object, const Value& value) {
+        T converted{};
+        if (!typeInfo<T>.setFromContent(&converted, value)) return false;
+        (dynamic_cast<C&>(object).*Set)(std::move(converted));
+        return true;
+      },
+      &typeInfo<T>};
 }
 
 template <class C, auto Get>

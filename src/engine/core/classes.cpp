@@ -211,16 +211,18 @@ Value TypeInfo::get(const void* field) const {
     case TypeKind::Integer:
       return readInteger(field, *this);
     case TypeKind::Floating:
-      return size == sizeof(float) ? Value(*static_cast<const float*>(field))
-                                   : *static_cast<const double*>(field);
+      return size == sizeof(float)
+                 ? Value(*static_cast<const float*>(field))
+                 : *static_cast<const double*>(field);
     case TypeKind::Text:
       return *static_cast<const std::string*>(field);
     case TypeKind::Reference:
       return Ref<Object>(static_cast<const AnyRef*>(field)->object());
     case TypeKind::Vector:
-      return size == sizeof(Vec2)   ? vectorValue<Vec2>(field)
-             : size == sizeof(Vec3) ? vectorValue<Vec3>(field)
-                                    : vectorValue<Vec4>(field);
+      return size == sizeof(Vec2) ? vectorValue<Vec2>(field)
+             : size == sizeof(Vec3)
+                 ? vectorValue<Vec3>(field)
+                 : vectorValue<Vec4>(field);
     case TypeKind::Dynamic:
       return *static_cast<const Value*>(field);
     case TypeKind::Json:
@@ -355,8 +357,8 @@ EnlistClass::EnlistClass(ClassFn cls) { registry().pending.push_back(cls); }
 
 EnlistProperty::EnlistProperty(ClassFn cls, Property property) { cls().properties.push_back(property); }
 
-EnlistEnum::EnlistEnum(const std::type_info& type,
-                       std::initializer_list<std::pair<const char*, int64_t>> names) {
+EnlistEnum::EnlistEnum(
+    const std::type_info& type, std::initializer_list<std::pair<const char*, int64_t>> names) {
   registry().enums[type].assign(names.begin(), names.end());
 }
 

@@ -198,15 +198,15 @@ int daysInMonth(int year, int month) {
   return month == 4 || month == 6 || month == 9 || month == 11 ? 30 : 31;
 }
 
-Opt<DateTime> DateTime::make(int year, int month, int day, int hour, int minute, int second,
-                             int millisecond) {
+Opt<DateTime> DateTime::make(
+    int year, int month, int day, int hour, int minute, int second, int millisecond) {
   auto within = [](int number, int first, int last) { return number >= first && number <= last; };
   if (!within(year, 1, 9999) || !within(month, 1, 12) || !within(day, 1, daysInMonth(year, month))) return {};
   if (!within(hour, 0, 23) || !within(minute, 0, 59) || !within(second, 0, 59)) return {};
   if (!within(millisecond, 0, 999)) return {};
   int64_t seconds = (hour * 60 + minute) * 60 + second;
-  return fromTicks(dayNumber(year, month, day) * ticksPerDay + seconds * ticksPerSecond +
-                   millisecond * ticksPerMs);
+  return fromTicks(
+      dayNumber(year, month, day) * ticksPerDay + seconds * ticksPerSecond + millisecond * ticksPerMs);
 }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, int millisecond) {
@@ -297,8 +297,9 @@ Opt<DateTime> parseDate(std::string_view text, std::string_view pattern) {
 
 Opt<DateTime> parseDate(std::string_view text) {
   static constexpr std::array days = {"yyyy-M-d", "yyyy/M/d", "M/d/yyyy"};
-  static constexpr std::array times = {"",         " H:m:s",      " H:m",     " h:m:s tt",  " h:m tt",
-                                       "'T'H:m:s", "'T'H:m:s'Z'", " H:m:s.f", "'T'H:m:s.f", "'T'H:m:s.f'Z'"};
+  static constexpr std::array times = {
+      "",         " H:m:s",      " H:m",     " h:m:s tt",  " h:m tt",
+      "'T'H:m:s", "'T'H:m:s'Z'", " H:m:s.f", "'T'H:m:s.f", "'T'H:m:s.f'Z'"};
   for (auto* day : days)
     for (auto* time : times)
       if (auto date = parseDate(text, std::string(day) + time)) return date;

@@ -21,8 +21,8 @@ class DateTime {
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int millisecond = 0);
   static DateTime fromTicks(int64_t ticks);
   /// None when there is no such date.
-  static Opt<DateTime> make(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
-                            int millisecond = 0);
+  static Opt<DateTime> make(
+      int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int millisecond = 0);
 
   int64_t ticks() const { return ticks_; }
   int year() const;

@@ -87,8 +87,9 @@ constexpr std::array<uint8_t, 256> shuffledBytes() {
 float cornerPull(int x, int y, float dx, float dy) {
   static constexpr auto shuffled = shuffledBytes();
   static constexpr float diagonal = 0.70710678f;
-  static constexpr float directions[8][2] = {{1, 0},  {diagonal, diagonal},   {0, 1},  {-diagonal, diagonal},
-                                             {-1, 0}, {-diagonal, -diagonal}, {0, -1}, {diagonal, -diagonal}};
+  static constexpr float directions[8][2] = {
+      {1, 0},  {diagonal, diagonal},   {0, 1},  {-diagonal, diagonal},
+      {-1, 0}, {-diagonal, -diagonal}, {0, -1}, {diagonal, -diagonal}};
   auto& direction = directions[shuffled[(shuffled[x & 255] + y) & 255] & 7];
   return direction[0] * dx + direction[1] * dy;
 }
@@ -160,8 +161,8 @@ float angle(const Quat& a, const Quat& b) {
   return glm::degrees(2 * std::atan2(glm::length(Vec3(turn.x, turn.y, turn.z)), std::abs(turn.w)));
 }
 
-float smoothDamp(float current, float target, float& velocity, float smoothTime, float seconds,
-                 float maxSpeed) {
+float smoothDamp(
+    float current, float target, float& velocity, float smoothTime, float seconds, float maxSpeed) {
   return damp(current, target, velocity, smoothTime, seconds, maxSpeed);
 }
 

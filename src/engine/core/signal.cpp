@@ -23,8 +23,9 @@ void SignalBase::clear() {
 }
 
 bool SignalBase::empty() const {
-  return !list_ || std::ranges::none_of(list_->entries,
-                                        [](const EntryRef& entry) { return !entry->cut && entry->action; });
+  return !list_ || std::ranges::none_of(list_->entries, [](const EntryRef& entry) {
+    return !entry->cut && entry->action;
+  });
 }
 
 Link SignalBase::put(const ActionBase& action, Rank rank) {

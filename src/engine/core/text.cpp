@@ -351,9 +351,11 @@ Opt<Color> parseColor(std::string_view text) {
   if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return {};
   uint32_t number = 0;
   for (char c : text.substr(1)) {
-    int digit = c >= '0' && c <= '9'                 ? c - '0'
-                : (c | 32) >= 'a' && (c | 32) <= 'f' ? (c | 32) - 'a' + 10
-                                                     : -1;
+    int digit =
+        c >= '0' && c <= '9' ? c - '0'
+        : (c | 32) >= 'a' && (c | 32) <= 'f'
+            ? (c | 32) - 'a' + 10
+            : -1;
     if (digit < 0) return {};
     number = number << 4 | uint32_t(digit);
   }

@@ -41,11 +41,13 @@ std::string changed(std::string_view text, Change change) {
 
 char32_t takeCharacter(std::string_view& rest) {
   auto first = uint8_t(rest.front());
-  int more = first < 0x80                    ? 0
-             : first >= 0xC2 && first < 0xE0 ? 1
-             : first >= 0xE0 && first < 0xF0 ? 2
-             : first >= 0xF0 && first < 0xF5 ? 3
-                                             : -1;
+  int more =
+      first < 0x80                    ? 0
+      : first >= 0xC2 && first < 0xE0 ? 1
+      : first >= 0xE0 && first < 0xF0 ? 2
+      : first >= 0xF0 && first < 0xF5
+          ? 3
+          : -1;
   if (more <= 0) {
     rest.remove_prefix(1);
     return more == 0 ? first : replacement;

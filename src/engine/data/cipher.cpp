@@ -87,8 +87,9 @@ bool isWeakDesKey(std::string_view key) {
   constexpr uint64_t WithoutParity = 0xFEFEFEFEFEFEFEFE;
   uint64_t value = 0;
   for (unsigned char c : key) value = value << 8 | c;
-  return std::any_of(Weak.begin(), Weak.end(),
-                     [&](uint64_t weak) { return !((weak ^ value) & WithoutParity); });
+  return std::any_of(Weak.begin(), Weak.end(), [&](uint64_t weak) {
+    return !((weak ^ value) & WithoutParity);
+  });
 }
 
 Decoded des(std::string_view bytes, std::string_view key, std::string_view vector, bool encrypt) {
@@ -98,8 +99,9 @@ Decoded des(std::string_view bytes, std::string_view key, std::string_view vecto
   for (int i = 0; i < 3; ++i) tripled += key;
 
   CipherContext context(EVP_CIPHER_CTX_new());
-  if (!context || !EVP_CipherInit_ex(context.get(), EVP_des_ede3_cbc(), nullptr,
-                                     octets(std::string_view(tripled)), octets(vector), encrypt))
+  if (!context ||
+      !EVP_CipherInit_ex(context.get(), EVP_des_ede3_cbc(), nullptr, octets(std::string_view(tripled)),
+                         octets(vector), encrypt))
     return undecodable("DES is not available");
   Decoded out;
   out.bytes.reserve(bytes.size() + 16);
@@ -109,8 +111,8 @@ Decoded des(std::string_view bytes, std::string_view key, std::string_view vecto
   for (size_t at = 0; at < bytes.size(); at += Piece) {
     std::string_view source = bytes.substr(at, Piece);
     out.bytes.resize(used + source.size() + 8);
-    if (!EVP_CipherUpdate(context.get(), octets(out.bytes) + used, &written, octets(source),
-                          int(source.size())))
+    if (!EVP_CipherUpdate(
+            context.get(), octets(out.bytes) + used, &written, octets(source), int(source.size())))
       return undecodable("DES failed");
     used += size_t(written);
   }
@@ -143,8 +145,8 @@ RsaKey::RsaKey(std::string_view xml) {
   KeyContext context(EVP_PKEY_CTX_new_from_name(nullptr, "RSA", nullptr));
   EVP_PKEY* key = nullptr;
   if (!context || !parameters || EVP_PKEY_fromdata_init(context.get()) <= 0 ||
-      EVP_PKEY_fromdata(context.get(), &key, private_ ? EVP_PKEY_KEYPAIR : EVP_PKEY_PUBLIC_KEY,
-                        parameters.get()) <= 0) {
+      EVP_PKEY_fromdata(
+          context.get(), &key, private_ ? EVP_PKEY_KEYPAIR : EVP_PKEY_PUBLIC_KEY, parameters.get()) <= 0) {
     error_ = "unusable RSA key";
     return;
   }
@@ -181,15 +183,16 @@ Decoded RsaKey::encrypt(std::string_view bytes) const {
   if (!key_) return undecodable(error_);
   int block = EVP_PKEY_get_size(keyOf(key_)) - PaddingSize;
   if (block <= 0) return undecodable("RSA key too short");
-  return inBlocks(keyOf(key_), bytes, size_t(block), EVP_PKEY_encrypt_init, EVP_PKEY_encrypt,
-                  "RSA encryption failed");
+  return inBlocks(
+      keyOf(key_), bytes, size_t(block), EVP_PKEY_encrypt_init, EVP_PKEY_encrypt, "RSA encryption failed");
 }
 
 Decoded RsaKey::decrypt(std::string_view bytes) const {
   if (!key_) return undecodable(error_);
   if (!private_) return undecodable("decrypting needs the private RSA key");
-  return inBlocks(keyOf(key_), bytes, size_t(EVP_PKEY_get_size(keyOf(key_))), EVP_PKEY_decrypt_init,
-                  EVP_PKEY_decrypt, "damaged RSA data, or another key");
+  return inBlocks(
+      keyOf(key_), bytes, size_t(EVP_PKEY_get_size(keyOf(key_))), EVP_PKEY_decrypt_init, EVP_PKEY_decrypt,
+      "damaged RSA data, or another key");
 }
 
 Decoded RsaKey::sign(std::string_view bytes) const {

@@ -95,9 +95,11 @@ Decoded gunzip(std::string_view packed, size_t limit) {
       if (!another) break;
       inflateReset(&stream);
     } else if (state != Z_OK) {
-      return undecodable(stream.msg               ? std::string("damaged gzip data: ") + stream.msg
-                         : taken == packed.size() ? "gzip data is cut off"
-                                                  : "damaged gzip data");
+      return undecodable(
+          stream.msg ? std::string("damaged gzip data: ") + stream.msg
+          : taken == packed.size()
+              ? "gzip data is cut off"
+              : "damaged gzip data");
     }
   }
   out.bytes.resize(used);

@@ -26,8 +26,8 @@ ParsedJson parseJson(const std::string& text);
 std::string writeJson(const JsonValue& json);
 
 /// The member of an object; throws when there is none.
-const JsonValue& member(const JsonValue& json, std::string_view name,
-                        std::source_location at = std::source_location::current());
+const JsonValue& member(
+    const JsonValue& json, std::string_view name, std::source_location at = std::source_location::current());
 /// The same, or nothing: also when `json` is no object.
 Opt<const JsonValue&> find(const JsonValue& json, std::string_view name);
 bool has(const JsonValue& json, std::string_view name);

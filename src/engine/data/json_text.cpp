@@ -10,8 +10,9 @@
 namespace engine {
 namespace {
 
-constexpr double Powers[] = {1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e7,  1e8,  1e9,  1e10, 1e11,
-                             1e12, 1e13, 1e14, 1e15, 1e16, 1e17, 1e18, 1e19, 1e20, 1e21, 1e22};
+constexpr double Powers[] = {
+    1e0,  1e1,  1e2,  1e3,  1e4,  1e5,  1e6,  1e7,  1e8,  1e9,  1e10, 1e11,
+    1e12, 1e13, 1e14, 1e15, 1e16, 1e17, 1e18, 1e19, 1e20, 1e21, 1e22};
 
 }  // namespace
 
@@ -19,8 +20,9 @@ void JsonText::damaged(std::string_view what) const {
   auto line = std::count(begin_, at_, '\n') + 1;
   const char* lineStart = at_;
   while (lineStart > begin_ && lineStart[-1] != '\n') --lineStart;
-  throw JsonDamage("line " + std::to_string(line) + ", character " + std::to_string(at_ - lineStart + 1) +
-                   ": " + (at_ == end_ ? "the text ends too early" : std::string(what)));
+  throw JsonDamage(
+      "line " + std::to_string(line) + ", character " + std::to_string(at_ - lineStart + 1) + ": " +
+      (at_ == end_ ? "the text ends too early" : std::string(what)));
 }
 
 void JsonText::unexpected(char wanted) const {
@@ -168,8 +170,9 @@ float JsonText::floating() {
   constexpr uint64_t Tail = (uint64_t(1) << 29) - 1, Half = uint64_t(1) << 28;
   double size = std::abs(number.value);
   if (size > double(std::numeric_limits<float>::max())) damaged("number out of range");
-  bool undecided = (std::bit_cast<uint64_t>(number.value) & Tail) == Half ||
-                   size < double(std::numeric_limits<float>::min());
+  bool undecided =
+      (std::bit_cast<uint64_t>(number.value) & Tail) == Half ||
+      size < double(std::numeric_limits<float>::min());
   float value = float(number.value);
   if (undecided) std::from_chars(from, at_, value);
   return value;

@@ -85,11 +85,12 @@ void RecordPlan::prepare() {
   fields.reserve(members.size() + 1);
   for (size_t i = 0; i < members.size(); ++i) {
     const Member& member = members[i];
-    fields.push_back({.name = member.name,
-                      .shape = &ReadShape::of(*member.type),
-                      .offset = member.offset,
-                      .next = uint16_t(i + 1 < members.size() ? i + 1 : 0),
-                      .readOnly = member.access == Access::ReadOnly});
+    fields.push_back(
+        {.name = member.name,
+         .shape = &ReadShape::of(*member.type),
+         .offset = member.offset,
+         .next = uint16_t(i + 1 < members.size() ? i + 1 : 0),
+         .readOnly = member.access == Access::ReadOnly});
     setKey(fields.back());
   }
   // A class without members still has a place for the reader to look at; no name matches it.

@@ -536,8 +536,9 @@ class RecordReader {
   std::string textOf(const Scalar& value) {
     if (value.kind == Scalar::Text) return std::string(value.text);
     if (strict_ || (value.kind != Scalar::Whole && value.kind != Scalar::Fraction)) misfit(value, "text");
-    return value.kind == Scalar::Whole ? std::to_string(value.whole)
-                                       : engine::textOf(JsonValue(value.fraction));
+    return value.kind == Scalar::Whole
+               ? std::to_string(value.whole)
+               : engine::textOf(JsonValue(value.fraction));
   }
 
   static bool fits(const TypeInfo& type, int64_t number) {
@@ -582,14 +583,14 @@ void readWhole(Source& in, const TypeInfo& type, void* target, ReadMode mode, st
 
 namespace detail {
 
-void readJson(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode,
-              std::source_location at) {
+void readJson(
+    const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode, std::source_location at) {
   TreeSource in(json);
   readWhole(in, type, target, mode, at);
 }
 
-void readText(const TypeInfo& type, void* target, const std::string& text, ReadMode mode,
-              std::source_location at) {
+void readText(
+    const TypeInfo& type, void* target, const std::string& text, ReadMode mode, std::source_location at) {
   try {
     JsonText json(text);
     TextSource in(json);

@@ -143,8 +143,9 @@ void copyField(const TypeInfo& type, void* to, const void* from) {
       type.container->clear(to);
       for (int i = 0, count = type.container->size(from); i < count; ++i) {
         Value key = type.container->keyAt(from, i);
-        void* place = key.isText() ? type.container->addText(to, key.as<std::string>())
-                                   : type.container->addInteger(to, key.as<int64_t>());
+        void* place =
+            key.isText() ? type.container->addText(to, key.as<std::string>())
+                         : type.container->addInteger(to, key.as<int64_t>());
         copyField(*type.element, place, type.container->at(source, i));
       }
       return;
@@ -181,12 +182,12 @@ Ref<Object> copyOf(const Object& record) {
   return copy;
 }
 
-void copyMembers(const ClassInfo& cls, void* to, const void* from,
-                 std::initializer_list<std::string_view> names) {
+void copyMembers(
+    const ClassInfo& cls, void* to, const void* from, std::initializer_list<std::string_view> names) {
   if (to == from) return;
   auto copyOne = [&](const Member& member) {
-    copyField(*member.type, static_cast<char*>(to) + member.offset,
-              static_cast<const char*>(from) + member.offset);
+    copyField(
+        *member.type, static_cast<char*>(to) + member.offset, static_cast<const char*>(from) + member.offset);
   };
   for (std::string_view name : names) {
     const Member* member = cls.findMember(name);

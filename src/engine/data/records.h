@@ -22,10 +22,10 @@ namespace engine {
 enum class ReadMode { Lenient, Strict };
 
 namespace detail {
-void readJson(const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode,
-              std::source_location at);
-void readText(const TypeInfo& type, void* target, const std::string& text, ReadMode mode,
-              std::source_location at);
+void readJson(
+    const TypeInfo& type, void* target, const JsonValue& json, ReadMode mode, std::source_location at);
+void readText(
+    const TypeInfo& type, void* target, const std::string& text, ReadMode mode, std::source_location at);
 std::string writeJson(const TypeInfo& type, const void* source);
 }  // namespace detail
 
@@ -71,8 +71,8 @@ Ref<T> copyOf(const Ref<T>& record) {
   return record ? copyOf(static_cast<const Object&>(*record.object())).template as<T>() : nullptr;
 }
 /// Copies all listed members, or only the named ones.
-void copyMembers(const ClassInfo& cls, void* to, const void* from,
-                 std::initializer_list<std::string_view> names = {});
+void copyMembers(
+    const ClassInfo& cls, void* to, const void* from, std::initializer_list<std::string_view> names = {});
 template <class T>
 void copyMembers(T& to, const T& from, std::initializer_list<std::string_view> names = {}) {
   copyMembers(classOf<T>(), &to, &from, names);

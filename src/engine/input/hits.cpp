@@ -13,10 +13,11 @@ void collectColliders(Vec2 screen, std::vector<Hit>& hits) {
   for (Camera* camera : Camera::all()) {
     if (!camera->running() || camera->target || !camera->pickMask) continue;
     for (const RayHit& hit : castRay(camera->ray(screen), camera->far, camera->pickMask))
-      hits.push_back({.node = &hit.collider->node(),
-                      .camera = camera,
-                      .order = camera->order,
-                      .distance = hit.distance});
+      hits.push_back(
+          {.node = &hit.collider->node(),
+           .camera = camera,
+           .order = camera->order,
+           .distance = hit.distance});
   }
 }
 

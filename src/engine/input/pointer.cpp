@@ -75,15 +75,16 @@ void Pointers::handle(const InputEvent& event) {
 }
 
 PointerEvent Pointers::Press::event(Pointer kind, Vec2 position, Vec2 delta) const {
-  return {.kind = kind,
-          .position = position,
-          .delta = delta,
-          .pressPosition = start,
-          .button = button,
-          .finger = finger,
-          .camera = camera,
-          .node = hit.lock(),
-          .dragging = dragging};
+  return {
+      .kind = kind,
+      .position = position,
+      .delta = delta,
+      .pressPosition = start,
+      .button = button,
+      .finger = finger,
+      .camera = camera,
+      .node = hit.lock(),
+      .dragging = dragging};
 }
 
 void Pointers::down(const InputEvent& input) {
@@ -165,13 +166,14 @@ void Pointers::up(const InputEvent& input) {
 void Pointers::scroll(const InputEvent& input) {
   std::vector<Hit> hits = hitsAt(input.position);
   if (hits.empty()) return;
-  deliver({.kind = Pointer::Scroll,
-           .position = input.position,
-           .delta = input.wheel,
-           .pressPosition = input.position,
-           .camera = hits[0].camera,
-           .node = hits[0].node},
-          hits[0].node);
+  deliver(
+      {.kind = Pointer::Scroll,
+       .position = input.position,
+       .delta = input.wheel,
+       .pressPosition = input.position,
+       .camera = hits[0].camera,
+       .node = hits[0].node},
+      hits[0].node);
 }
 
 void Pointers::cancel(int finger) {
@@ -209,12 +211,12 @@ void Pointers::hover(int finger, const Hit* front, Vec2 position) {
     event.camera = front->camera;
     event.node = front->node;
   }
-  auto tellOthers = [&](Pointer kind, const std::vector<Weak<Node>>& nodes,
-                        const std::vector<Weak<Node>>& both) {
-    event.kind = kind;
-    for (const Weak<Node>& node : nodes)
-      if (std::ranges::find(both, node) == both.end()) tell(node, event);
-  };
+  auto tellOthers =
+      [&](Pointer kind, const std::vector<Weak<Node>>& nodes, const std::vector<Weak<Node>>& both) {
+        event.kind = kind;
+        for (const Weak<Node>& node : nodes)
+          if (std::ranges::find(both, node) == both.end()) tell(node, event);
+      };
   tellOthers(Pointer::Exit, before, now);
   tellOthers(Pointer::Enter, now, before);
 }

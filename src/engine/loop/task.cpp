@@ -60,8 +60,9 @@ class TaskRun : public Object {
 
  private:
   void logError() {
-    guard(ownerType ? className(*ownerType) : std::string(), "task",
-          [this] { std::rethrow_exception(error); });
+    guard(ownerType ? className(*ownerType) : std::string(), "task", [this] {
+      std::rethrow_exception(error);
+    });
   }
 
   std::shared_ptr<void> closure_;
@@ -114,8 +115,8 @@ void TaskHandle::Wait::await_resume() const {
   if (run_ && run_->error) std::rethrow_exception(run_->error);
 }
 
-TaskHandle detail::startTask(Task<> task, std::shared_ptr<void> closure, const Weak<Object>* endWith,
-                             Ref<Object> keep) {
+TaskHandle detail::startTask(
+    Task<> task, std::shared_ptr<void> closure, const Weak<Object>* endWith, Ref<Object> keep) {
   auto run = make<TaskRun>();
   Ref<Object> owner = keep;
   if (endWith) {

@@ -156,8 +156,8 @@ class TaskHandle {
 namespace detail {
 
 /// `closure` keeps a lambda that is itself the task.
-TaskHandle startTask(Task<> task, std::shared_ptr<void> closure, const Weak<Object>* endWith,
-                     Ref<Object> keep);
+TaskHandle startTask(
+    Task<> task, std::shared_ptr<void> closure, const Weak<Object>* endWith, Ref<Object> keep);
 
 template <class T>
 Task<> dropResult(Task<T> task) {

@@ -44,9 +44,11 @@ struct MemoryFile {
   static int64_t seek(void* self, int64_t to, int whence) {
     auto& file = *static_cast<MemoryFile*>(self);
     if (whence == AVSEEK_SIZE) return int64_t(file.bytes.size());
-    int64_t from = whence == SEEK_CUR   ? int64_t(file.at)
-                   : whence == SEEK_END ? int64_t(file.bytes.size())
-                                        : 0;
+    int64_t from =
+        whence == SEEK_CUR ? int64_t(file.at)
+        : whence == SEEK_END
+            ? int64_t(file.bytes.size())
+            : 0;
     if (from + to < 0 || from + to > int64_t(file.bytes.size())) return -1;
     file.at = size_t(from + to);
     return int64_t(file.at);
@@ -63,8 +65,9 @@ class Source {
   }
   Source(MemoryFile& file, AVMediaType kind) {
     constexpr int bufferSize = 16384;
-    io_ = avio_alloc_context(static_cast<uint8_t*>(av_malloc(bufferSize)), bufferSize, 0, &file,
-                             &MemoryFile::read, nullptr, &MemoryFile::seek);
+    io_ = avio_alloc_context(
+        static_cast<uint8_t*>(av_malloc(bufferSize)), bufferSize, 0, &file, &MemoryFile::read, nullptr,
+        &MemoryFile::seek);
     format_ = avformat_alloc_context();
     format_->pb = io_;
     if (avformat_open_input(&format_, nullptr, nullptr, nullptr) < 0) {
@@ -145,8 +148,9 @@ Samples readAll(Source& source) {
   AVCodecContext& codec = source.codec();
   AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO;
   SwrContext* made = nullptr;
-  if (swr_alloc_set_opts2(&made, &stereo, AV_SAMPLE_FMT_S16, soundRate, &codec.ch_layout, codec.sample_fmt,
-                          codec.sample_rate, 0, nullptr) < 0 ||
+  if (swr_alloc_set_opts2(
+          &made, &stereo, AV_SAMPLE_FMT_S16, soundRate, &codec.ch_layout, codec.sample_fmt, codec.sample_rate,
+          0, nullptr) < 0 ||
       swr_init(made) < 0) {
     swr_free(&made);
     throw Failure("this kind of sound cannot be played");
@@ -233,9 +237,9 @@ bool VideoReader::next(VideoPicture& picture) {
   AVFrame* frame = stream_->source.next();
   if (!frame) return false;
   int width = this->width(), height = this->height();
-  stream_->scaler =
-      sws_getCachedContext(stream_->scaler, frame->width, frame->height, AVPixelFormat(frame->format), width,
-                           height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
+  stream_->scaler = sws_getCachedContext(
+      stream_->scaler, frame->width, frame->height, AVPixelFormat(frame->format), width, height,
+      AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
   if (!stream_->scaler) return false;
   picture.time = stream_->source.timeOf(*frame);
   picture.pixels.resize(size_t(width) * size_t(height) * 4);

@@ -53,8 +53,9 @@ std::vector<LinePtr>& idleLines() {
 
 LinePtr takeIdleLine(const std::string& origin) {
   auto& lines = idleLines();
-  std::erase_if(lines,
-                [](auto& line) { return Clock::now() - line->idleSince > idleTime || !line->alive(); });
+  std::erase_if(lines, [](auto& line) {
+    return Clock::now() - line->idleSince > idleTime || !line->alive();
+  });
   auto found = std::find_if(lines.begin(), lines.end(), [&](auto& line) { return line->origin == origin; });
   if (found == lines.end()) return nullptr;
   LinePtr line = *found;

@@ -17,8 +17,9 @@ Network& Network::get() {
 }
 
 Network::Network() {
-  tls_.set_options(asio::ssl::context::default_workarounds | asio::ssl::context::no_tlsv1 |
-                   asio::ssl::context::no_tlsv1_1);
+  tls_.set_options(
+      asio::ssl::context::default_workarounds | asio::ssl::context::no_tlsv1 |
+      asio::ssl::context::no_tlsv1_1);
   tls_.set_default_verify_paths();
   tls_.set_verify_mode(asio::ssl::verify_peer);
   thread_ = std::thread([this] {

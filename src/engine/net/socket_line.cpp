@@ -41,8 +41,9 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
 
   void send(SocketMessage message) override {
     auto self = this->shared_from_this();
-    asio::post(network_.io(),
-               [self, message = std::move(message)]() mutable { self->enqueue(std::move(message)); });
+    asio::post(network_.io(), [self, message = std::move(message)]() mutable {
+      self->enqueue(std::move(message));
+    });
   }
 
  private:
@@ -85,8 +86,8 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
     });
     websocket::response_type answer;
     boost::system::error_code error;
-    co_await stream_.async_handshake(answer, url_.hostHeader(), url_.target,
-                                     asio::redirect_error(asio::use_awaitable, error));
+    co_await stream_.async_handshake(
+        answer, url_.hostHeader(), url_.target, asio::redirect_error(asio::use_awaitable, error));
     if (error == websocket::error::upgrade_declined) status = int(answer.result_int());
     if (error) throw boost::system::system_error(error);
     status = switchedProtocols;

@@ -134,8 +134,9 @@ class Backend {
   virtual void destroyTexture(TextureId texture) = 0;
 
   virtual GeometryId createGeometry(Layout layout) = 0;
-  virtual void fillGeometry(GeometryId geometry, std::span<const std::byte> vertices,
-                            std::span<const uint32_t> indices, bool changesOften) = 0;
+  virtual void fillGeometry(
+      GeometryId geometry, std::span<const std::byte> vertices, std::span<const uint32_t> indices,
+      bool changesOften) = 0;
   virtual void destroyGeometry(GeometryId geometry) = 0;
 
   virtual void begin(const Pass& pass) = 0;

@@ -90,8 +90,9 @@ Bitmap readPicture(std::string_view file) {
 }
 
 std::string writePng(const Bitmap& bitmap) {
-  Surface surface(SDL_CreateRGBSurfaceWithFormat(0, bitmap.width, bitmap.height, 32, SDL_PIXELFORMAT_RGBA32),
-                  SDL_FreeSurface);
+  Surface surface(
+      SDL_CreateRGBSurfaceWithFormat(0, bitmap.width, bitmap.height, 32, SDL_PIXELFORMAT_RGBA32),
+      SDL_FreeSurface);
   if (!surface) throw Failure(std::string("no memory for a picture: ") + SDL_GetError());
   for (int y = 0; y < bitmap.height; ++y)
     std::memcpy(static_cast<uint8_t*>(surface->pixels) + y * surface->pitch,

@@ -14,11 +14,12 @@ void fill(const Texture& from, const RenderTexture* to, gpu::Program program, Ve
   pass.target = to ? to->id() : 0;
   gpu::backend().begin(pass);
   gpu::Draw draw;
-  draw.state = {.program = program,
-                .blend = blended ? gpu::Blend::Alpha : gpu::Blend::Opaque,
-                .depthTest = false,
-                .depthWrite = false,
-                .bothSides = true};
+  draw.state = {
+      .program = program,
+      .blend = blended ? gpu::Blend::Alpha : gpu::Blend::Opaque,
+      .depthTest = false,
+      .depthWrite = false,
+      .bothSides = true};
   draw.count = 3;
   draw.texture = from.id();
   draw.extra = extra;
@@ -96,21 +97,23 @@ Ray Camera::ray(Vec2 screen) const {
 }
 
 Viewpoint Camera::viewpoint() const {
-  return {.viewProjection = viewProjection(),
-          .eye = node().position(),
-          .right = node().right(),
-          .up = node().up(),
-          .forward = node().forward(),
-          .layers = cullingMask,
-          .camera = this};
+  return {
+      .viewProjection = viewProjection(),
+      .eye = node().position(),
+      .right = node().right(),
+      .up = node().up(),
+      .forward = node().forward(),
+      .layers = cullingMask,
+      .camera = this};
 }
 
 void Camera::render() {
   bool clears = clear == Clear::Color;
-  gpu::Pass pass{.target = target ? target->id() : 0,
-                 .clearColor = clears,
-                 .clearDepth = clear != Clear::Nothing,
-                 .color = background};
+  gpu::Pass pass{
+      .target = target ? target->id() : 0,
+      .clearColor = clears,
+      .clearDepth = clear != Clear::Nothing,
+      .color = background};
   std::vector<Ref<ImageEffect>> effects;
   for (const Ref<Component>& component : node().components())
     if (auto* effect = dynamic_cast<ImageEffect*>(component.get()); effect && effect->running())
@@ -140,8 +143,8 @@ Ref<RenderTexture> Blur::apply(Ref<RenderTexture> picture) {
   for (int i = 0; i < std::clamp(iterations, 0, 32); ++i) {
     float step = 0.5f + spread * float(i);
     Ref<RenderTexture> softer = temporaryTexture(width, height);
-    fill(*picture, softer.get(), gpu::Program::Blur, {step / float(width), step / float(height), 0, 0},
-         false);
+    fill(
+        *picture, softer.get(), gpu::Program::Blur, {step / float(width), step / float(height), 0, 0}, false);
     picture = softer;
   }
   return picture;

@@ -107,8 +107,9 @@ ClipArea DrawList::place(std::span<gpu::FlatVertex> vertices, const Mat4& placem
   return bounds;
 }
 
-DrawList::Slot DrawList::add(const FlatMesh& mesh, const Mat4& placement, const Ref<Texture>& texture,
-                             const Ref<Material>& material, const ClipArea* clip, const Room* room) {
+DrawList::Slot DrawList::add(
+    const FlatMesh& mesh, const Mat4& placement, const Ref<Texture>& texture, const Ref<Material>& material,
+    const ClipArea* clip, const Room* room) {
   if (mesh.indices.empty()) return {};
   size_t base = vertices_.size();
   vertices_.insert(vertices_.end(), mesh.vertices.begin(), mesh.vertices.end());
@@ -157,12 +158,13 @@ void DrawList::Batch::cover(const ClipArea& area) {
 
 bool DrawList::Batch::covers(const ClipArea& area) const {
   if (apart(bounds, area)) return false;
-  return std::any_of(covered.rbegin(), covered.rend(),
-                     [&](const ClipArea& one) { return !apart(one, area); });
+  return std::any_of(covered.rbegin(), covered.rend(), [&](const ClipArea& one) {
+    return !apart(one, area);
+  });
 }
 
-DrawList::Batch& DrawList::batchFor(const ClipArea& bounds, const Ref<Texture>& texture,
-                                    const Ref<Material>& material) {
+DrawList::Batch& DrawList::batchFor(
+    const ClipArea& bounds, const Ref<Texture>& texture, const Ref<Material>& material) {
   for (size_t i = used_; i-- > 0 && used_ - i <= lookBack;) {
     Batch& batch = batches_[i];
     if (batch.texture.raw() == texture.raw() && batch.material.raw() == material.raw()) {
@@ -219,9 +221,10 @@ void DrawList::draw(const Mat4& toWorld, bool depthTest) {
     draw.state.depthTest = depthTest;
     draw.count = uint32_t(batch.indices.size());
     draw.color = material ? material->color : Vec4(1);
-    const Texture* texture = batch.texture ? batch.texture.get()
-                             : material    ? material->texture.get()
-                                           : nullptr;
+    const Texture* texture =
+        batch.texture ? batch.texture.get()
+        : material    ? material->texture.get()
+                      : nullptr;
     draw.texture = texture ? texture->id() : 0;
     if (draw.count) gpu::backend().draw(draw);
     draw.first += draw.count;

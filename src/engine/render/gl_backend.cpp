@@ -66,10 +66,11 @@ CompiledProgram build(Program program, uint8_t features) {
   struct Sources {
     const char *vertex, *fragment;
   };
-  static constexpr Sources sources[] = {{surfaceVertex, pictureFragment},
-                                        {flatVertex, pictureFragment},
-                                        {screenVertex, copyFragment},
-                                        {screenVertex, blurFragment}};
+  static constexpr Sources sources[] = {
+      {surfaceVertex, pictureFragment},
+      {flatVertex, pictureFragment},
+      {screenVertex, copyFragment},
+      {screenVertex, blurFragment}};
   const Sources& source = sources[size_t(program)];
   std::string head = defines(features);
   GLuint vertex = compile(GL_VERTEX_SHADER, head + "precision highp float;\n", source.vertex);
@@ -157,8 +158,8 @@ class GlBackend : public Backend {
 
   void writeTexture(TextureId id, Area area, const uint8_t* pixels) override {
     bindTexture(0, id);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE,
-                    pixels);
+    glTexSubImage2D(
+        GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
     if (textures_[id].spec.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
   }
 
@@ -260,8 +261,8 @@ class GlBackend : public Backend {
 
   static void describe(GLuint slot, GLint size, GLenum type, bool normalised, size_t stride, size_t offset) {
     glEnableVertexAttribArray(slot);
-    glVertexAttribPointer(slot, size, type, normalised, GLsizei(stride),
-                          reinterpret_cast<const void*>(offset));
+    glVertexAttribPointer(
+        slot, size, type, normalised, GLsizei(stride), reinterpret_cast<const void*>(offset));
   }
   static void describeSurface() {
     constexpr size_t size = sizeof(SurfaceVertex);
@@ -295,8 +296,9 @@ class GlBackend : public Backend {
   void sendBones(std::span<const BoneRows> bones) {
     glBindBuffer(GL_UNIFORM_BUFFER, bonesBuffer_);
     glBufferData(GL_UNIFORM_BUFFER, sizeof(BoneRows) * maxBones, nullptr, GL_STREAM_DRAW);
-    glBufferSubData(GL_UNIFORM_BUFFER, 0,
-                    GLsizeiptr(std::min(bones.size_bytes(), sizeof(BoneRows) * maxBones)), bones.data());
+    glBufferSubData(
+        GL_UNIFORM_BUFFER, 0, GLsizeiptr(std::min(bones.size_bytes(), sizeof(BoneRows) * maxBones)),
+        bones.data());
   }
 
   static bool isWhole(const Pass& pass) { return pass.area.width <= 0 || pass.area.height <= 0; }
@@ -323,8 +325,8 @@ class GlBackend : public Backend {
     glGenRenderbuffers(2, texture.smoothBuffers);
     auto attach = [&](GLuint buffer, GLenum format, GLenum place) {
       glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-      glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, texture.spec.width,
-                                       texture.spec.height);
+      glRenderbufferStorageMultisample(
+          GL_RENDERBUFFER, samples, format, texture.spec.width, texture.spec.height);
       glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
     };
     attach(texture.smoothBuffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
@@ -356,8 +358,8 @@ class GlBackend : public Backend {
     if (!what) return;
     glEnable(GL_SCISSOR_TEST);
     glScissor(area.x, area.y, area.width, area.height);
-    glClearColor(pass.color.r * pass.color.a, pass.color.g * pass.color.a, pass.color.b * pass.color.a,
-                 pass.color.a);
+    glClearColor(
+        pass.color.r * pass.color.a, pass.color.g * pass.color.a, pass.color.b * pass.color.a, pass.color.a);
     glDepthMask(GL_TRUE);
     state_.reset();
     glClear(what);
@@ -415,9 +417,10 @@ class GlBackend : public Backend {
     if (state_ && *state_ == state) return;
     state_ = state;
     enable(GL_BLEND, state.blend != Blend::Opaque);
-    glBlendFuncSeparate(GL_ONE, state.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
-                        state.blend == Blend::Add ? GL_ZERO : GL_ONE,
-                        state.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+    glBlendFuncSeparate(
+        GL_ONE, state.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA,
+        state.blend == Blend::Add ? GL_ZERO : GL_ONE,
+        state.blend == Blend::Add ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
     enable(GL_DEPTH_TEST, state.depthTest || state.depthWrite);
     glDepthFunc(state.depthTest ? GL_LEQUAL : GL_ALWAYS);
     glDepthMask(state.depthWrite);

@@ -429,8 +429,9 @@ class Reader {
       return true;
     };
     using Vertex = gpu::SurfaceVertex;
-    each("POSITION", 3,
-         [](Vertex& v, const Accessor& from, size_t i) { v.position = mirrored(from.vector<3>(i)); });
+    each("POSITION", 3, [](Vertex& v, const Accessor& from, size_t i) {
+      v.position = mirrored(from.vector<3>(i));
+    });
     bool normals = each("NORMAL", 3, [](Vertex& v, const Accessor& from, size_t i) {
       v.normal = mirrored(from.vector<3>(i));
     });
@@ -451,8 +452,9 @@ class Reader {
         v.bones[size_t(p)] = uint8_t(bone);
       }
     });
-    each("WEIGHTS_0", 4,
-         [](Vertex& v, const Accessor& from, size_t i) { v.weights = weights(from.vector<4>(i)); });
+    each("WEIGHTS_0", 4, [](Vertex& v, const Accessor& from, size_t i) {
+      v.weights = weights(from.vector<4>(i));
+    });
 
     uint32_t first = uint32_t(mesh.indices.size());
     addIndices(mesh, json, base);
@@ -541,13 +543,17 @@ class Reader {
   ModelData::Track track(const Json& sampler, const std::string& path) {
     using Track = ModelData::Track;
     Track made;
-    made.kind = path == "rotation" ? Track::Kind::Rotation
-                : path == "scale"  ? Track::Kind::Scale
-                                   : Track::Kind::Position;
+    made.kind =
+        path == "rotation" ? Track::Kind::Rotation
+        : path == "scale"
+            ? Track::Kind::Scale
+            : Track::Kind::Position;
     std::string way = text(sampler, "interpolation", "LINEAR");
-    made.way = way == "STEP"          ? Track::Way::Step
-               : way == "CUBICSPLINE" ? Track::Way::Cubic
-                                      : Track::Way::Linear;
+    made.way =
+        way == "STEP" ? Track::Way::Step
+        : way == "CUBICSPLINE"
+            ? Track::Way::Cubic
+            : Track::Way::Linear;
 
     Accessor times = accessor(indexOf(sampler, "input"), 1);
     Accessor values = accessor(indexOf(sampler, "output"), made.kind == Track::Kind::Rotation ? 4 : 3);

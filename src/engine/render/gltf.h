@@ -75,7 +75,7 @@ struct ModelData {
 
 /// Reads .gltf and .glb; `open` fetches the files beside it by their relative names. Throws a Failure for
 /// whatever is damaged, refers outside of its bounds or needs an extension that is not known here.
-ModelData readModel(std::string_view file,
-                    const std::function<std::string(const std::string& name)>& open = {});
+ModelData readModel(
+    std::string_view file, const std::function<std::string(const std::string& name)>& open = {});
 
 }  // namespace engine

@@ -10,9 +10,9 @@ struct Shader {
   uint8_t features;
   bool flat;
 };
-constexpr Shader shaders[] = {{"lit", gpu::Lit, false}, {"unlit", 0, false},          {"sprite", 0, true},
-                              {"UI", 0, true},          {"gray UI", gpu::Gray, true}, {"particle", 0, true},
-                              {"line", 0, true}};
+constexpr Shader shaders[] = {
+    {"lit", gpu::Lit, false},     {"unlit", 0, false},   {"sprite", 0, true}, {"UI", 0, true},
+    {"gray UI", gpu::Gray, true}, {"particle", 0, true}, {"line", 0, true}};
 
 const Shader& shaderNamed(std::string_view name) {
   for (const Shader& shader : shaders)

@@ -56,10 +56,11 @@ Ref<Mesh> combine(const List<MeshPiece>& pieces) {
     if (piece.part < 0 || size_t(piece.part) >= from.parts.size())
       throw Failure("a mesh has no part " + std::to_string(piece.part));
     const Mesh::Part& part = from.parts[size_t(piece.part)];
-    made->parts.push_back({.first = uint32_t(made->indices.size()),
-                           .count = part.count,
-                           .firstBone = int(made->bindPoses.size()) + part.firstBone,
-                           .boneCount = part.boneCount});
+    made->parts.push_back(
+        {.first = uint32_t(made->indices.size()),
+         .count = part.count,
+         .firstBone = int(made->bindPoses.size()) + part.firstBone,
+         .boneCount = part.boneCount});
     made->bindPoses.insert(made->bindPoses.end(), from.bindPoses.begin(), from.bindPoses.end());
 
     std::unordered_map<uint32_t, uint32_t> moved;  // only the vertices that the part uses

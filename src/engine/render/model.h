@@ -10,8 +10,8 @@ struct ModelFile {
   ModelData data;
   std::vector<Bitmap> pictures;  // a chequered one for each that is damaged
 };
-ModelFile readModelFile(std::string_view file,
-                        const std::function<std::string(const std::string& name)>& open);
+ModelFile readModelFile(
+    std::string_view file, const std::function<std::string(const std::string& name)>& open);
 
 /// Meshes, materials and textures of a model file, and the tree of nodes that shows them.
 class Model {

@@ -23,13 +23,15 @@ class NullBackend : public Backend {
     return last_;
   }
   void writeTexture(TextureId texture, Area area, const uint8_t* pixels) override {
-    eachRow(texture, area,
-            [&](uint8_t* row, size_t bytes, size_t offset) { std::memcpy(row, pixels + offset, bytes); });
+    eachRow(texture, area, [&](uint8_t* row, size_t bytes, size_t offset) {
+      std::memcpy(row, pixels + offset, bytes);
+    });
   }
   void readTexture(TextureId texture, Area area, uint8_t* pixels) override {
     if (!texture) return void(std::memset(pixels, 0, size_t(area.width) * size_t(area.height) * 4));
-    eachRow(texture, area,
-            [&](uint8_t* row, size_t bytes, size_t offset) { std::memcpy(pixels + offset, row, bytes); });
+    eachRow(texture, area, [&](uint8_t* row, size_t bytes, size_t offset) {
+      std::memcpy(pixels + offset, row, bytes);
+    });
   }
   void destroyTexture(TextureId texture) override { pictures_.erase(texture); }
 

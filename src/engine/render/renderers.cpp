@@ -19,8 +19,8 @@ gpu::BoneRows rowsOf(const Mat4& matrix) {
 
 }  // namespace
 
-void Renderer::drawMesh(Drawing& drawing, Mesh& mesh, const Mat4& model, Vec3 center,
-                        std::span<const gpu::BoneRows> bones) {
+void Renderer::drawMesh(
+    Drawing& drawing, Mesh& mesh, const Mat4& model, Vec3 center, std::span<const gpu::BoneRows> bones) {
   gpu::Draw draw;
   draw.geometry = mesh.geometry();
   draw.model = model;

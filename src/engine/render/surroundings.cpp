@@ -14,8 +14,9 @@ namespace {
 
 // Directional lights come first, then what is near.
 float rank(const Light& light, Vec3 eye) {
-  return light.kind == Light::Kind::Directional ? -light.intensity
-                                                : glm::length(light.node().position() - eye);
+  return light.kind == Light::Kind::Directional
+             ? -light.intensity
+             : glm::length(light.node().position() - eye);
 }
 
 void add(View& view, size_t at, const Light& light) {
@@ -31,8 +32,9 @@ void lightUp(View& view, Vec3 eye) {
   const Surroundings& around = surroundings();
   view.ambient = {around.sky, around.equator, around.ground};
   view.fogColor = around.fogColor;
-  view.fogRange = {around.fogStart, 1 / std::max(around.fogEnd - around.fogStart, 1e-6f), around.fogDensity,
-                   float(int(around.fog) - 1)};
+  view.fogRange = {
+      around.fogStart, 1 / std::max(around.fogEnd - around.fogStart, 1e-6f), around.fogDensity,
+      float(int(around.fog) - 1)};
 
   std::array<const Light*, maxLights> nearest{};
   size_t count = 0;
@@ -42,8 +44,9 @@ void lightUp(View& view, Vec3 eye) {
     while (at > 0 && rank(*light, eye) < rank(*nearest[at - 1], eye)) --at;
     if (at == maxLights) continue;
     count = std::min(count + 1, maxLights);
-    std::move_backward(nearest.begin() + ptrdiff_t(at), nearest.begin() + ptrdiff_t(count) - 1,
-                       nearest.begin() + ptrdiff_t(count));
+    std::move_backward(
+        nearest.begin() + ptrdiff_t(at), nearest.begin() + ptrdiff_t(count) - 1,
+        nearest.begin() + ptrdiff_t(count));
     nearest[at] = light;
   }
   for (size_t i = 0; i < count; ++i) add(view, i, *nearest[i]);

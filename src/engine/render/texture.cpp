@@ -37,11 +37,12 @@ auto withMultiplied(const Bitmap& bitmap, F&& use) {
 }
 
 gpu::TextureSpec specOf(int width, int height, TextureOptions options) {
-  return {.width = width,
-          .height = height,
-          .smooth = options.smooth,
-          .repeat = options.repeat,
-          .mipmaps = options.mipmaps};
+  return {
+      .width = width,
+      .height = height,
+      .smooth = options.smooth,
+      .repeat = options.repeat,
+      .mipmaps = options.mipmaps};
 }
 
 void check(int width, int height) {
@@ -97,8 +98,9 @@ Texture::Texture(int width, int height, TextureOptions options)
 Texture::Texture(const Bitmap& bitmap, TextureOptions options)
     : spec_(specOf(bitmap.width, bitmap.height, options)) {
   check(bitmap.width, bitmap.height);
-  texture_ = gpu::OwnedTexture(withMultiplied(
-      bitmap, [&](const uint8_t* pixels) { return gpu::backend().createTexture(spec_, pixels); }));
+  texture_ = gpu::OwnedTexture(withMultiplied(bitmap, [&](const uint8_t* pixels) {
+    return gpu::backend().createTexture(spec_, pixels);
+  }));
 }
 
 void Texture::write(const Bitmap& bitmap, int x, int y) {

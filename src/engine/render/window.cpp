@@ -34,8 +34,9 @@ bool Window::open(const WindowSettings& settings, int samples) {
   uint32_t flags = SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI;
   if (settings.resizable) flags |= SDL_WINDOW_RESIZABLE;
   if (settings.fullscreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-  window_ = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                             settings.width, settings.height, flags);
+  window_ = SDL_CreateWindow(
+      settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.width, settings.height,
+      flags);
   if (window_) context_ = SDL_GL_CreateContext(window_);
   if (!context_) return false;
   SDL_GL_SetSwapInterval(settings.visible ? 1 : 0);

@@ -94,8 +94,8 @@ class Builder {
   }
 
   /// Texts that stand for assets, nodes and components become references to them.
-  Value resolved(const TypeInfo& type, const Value& value, const Component& component,
-                 const std::string& name) {
+  Value resolved(
+      const TypeInfo& type, const Value& value, const Component& component, const std::string& name) {
     if (type.kind == TypeKind::List && value.isList() && type.element->kind == TypeKind::Reference) {
       Values all;
       for (const Value& item : value.items()) all.push_back(resolved(*type.element, item, component, name));

@@ -57,8 +57,8 @@ void* objectAs(const Object* object, std::string_view name) {
 
 void detail::failConversion(const Value& value, std::string_view wanted) {
   Object* object = value.object();
-  throw Failure("value is " + (object ? className(*object) : std::string(value.kind())) + ", wanted " +
-                dotted(wanted));
+  throw Failure(
+      "value is " + (object ? className(*object) : std::string(value.kind())) + ", wanted " + dotted(wanted));
 }
 
 void* detail::itemAs(const Value& value, std::string_view name) {
@@ -145,8 +145,9 @@ void writeList(const TypeCard& element, void* list, const Value& value) {
     case TypeCard::Bool:
       return writeList<bool>(element, list, values);
     case TypeCard::Floating:
-      return element.size == sizeof(float) ? writeList<float>(element, list, values)
-                                           : writeList<double>(element, list, values);
+      return element.size == sizeof(float)
+                 ? writeList<float>(element, list, values)
+                 : writeList<double>(element, list, values);
     case TypeCard::Text:
       return writeList<std::string>(element, list, values);
     case TypeCard::Dynamic:
@@ -189,8 +190,9 @@ Value detail::packItem(const TypeCard& card, const void* item) {
     case TypeCard::Enum:
       return readNumber(card, item);
     case TypeCard::Floating:
-      return card.size == sizeof(float) ? Value(*static_cast<const float*>(item))
-                                        : Value(*static_cast<const double*>(item));
+      return card.size == sizeof(float)
+                 ? Value(*static_cast<const float*>(item))
+                 : Value(*static_cast<const double*>(item));
     case TypeCard::Text:
       return *static_cast<const std::string*>(item);
     case TypeCard::TextView:

@@ -181,9 +181,9 @@ void removeField(lua_State* state, const char* table, const char* field) {
 }
 
 void openPlainLanguage(lua_State* state) {
-  constexpr luaL_Reg libraries[] = {{LUA_GNAME, luaopen_base},        {LUA_TABLIBNAME, luaopen_table},
-                                    {LUA_STRLIBNAME, luaopen_string}, {LUA_MATHLIBNAME, luaopen_math},
-                                    {LUA_UTF8LIBNAME, luaopen_utf8},  {LUA_COLIBNAME, luaopen_coroutine}};
+  constexpr luaL_Reg libraries[] = {
+      {LUA_GNAME, luaopen_base},       {LUA_TABLIBNAME, luaopen_table}, {LUA_STRLIBNAME, luaopen_string},
+      {LUA_MATHLIBNAME, luaopen_math}, {LUA_UTF8LIBNAME, luaopen_utf8}, {LUA_COLIBNAME, luaopen_coroutine}};
   for (auto [name, open] : libraries) {
     luaL_requiref(state, name, open, 1);
     lua_pop(state, 1);
@@ -196,9 +196,10 @@ void openPlainLanguage(lua_State* state) {
 
 void openObjects(lua_State* state) {
   luaL_newmetatable(state, objectClass);
-  constexpr luaL_Reg methods[] = {{"__index", &native<readField>}, {"__newindex", &native<writeField>},
-                                  {"__call", &native<callObject>}, {"__tostring", &native<describeObject>},
-                                  {"__gc", &native<dropObject>},   {nullptr, nullptr}};
+  constexpr luaL_Reg methods[] = {
+      {"__index", &native<readField>}, {"__newindex", &native<writeField>},
+      {"__call", &native<callObject>}, {"__tostring", &native<describeObject>},
+      {"__gc", &native<dropObject>},   {nullptr, nullptr}};
   luaL_setfuncs(state, methods, 0);
   lua_pushboolean(state, false);
   lua_setfield(state, -2, "__metatable");
@@ -278,15 +279,16 @@ void openLuaLibrary(LuaHost& host) {
   lua_State* state = host.state();
   openPlainLanguage(state);
   openObjects(state);
-  constexpr luaL_Reg functions[] = {{"alive", &native<isAlive>},
-                                    {"patch", &native<patchMethod>},
-                                    {"unpatch", &native<unpatchMethod>},
-                                    {"loadModule", &native<loadModule>},
-                                    {"describeError", &LuaHost::describeError},
-                                    {"log", &native<logText>},
-                                    {"makeObject", &native<makeObject>},
-                                    {"callStatic", &native<callStaticMethod>},
-                                    {nullptr, nullptr}};
+  constexpr luaL_Reg functions[] = {
+      {"alive", &native<isAlive>},
+      {"patch", &native<patchMethod>},
+      {"unpatch", &native<unpatchMethod>},
+      {"loadModule", &native<loadModule>},
+      {"describeError", &LuaHost::describeError},
+      {"log", &native<logText>},
+      {"makeObject", &native<makeObject>},
+      {"callStatic", &native<callStaticMethod>},
+      {nullptr, nullptr}};
   lua_pushglobaltable(state);
   luaL_setfuncs(state, functions, 0);
   lua_pop(state, 1);

@@ -148,8 +148,8 @@ struct Seen {
 Seen seen(const Value& self) {
   Object* object = self.object();
   if (!object)
-    throw Failure(self.isObject() ? "using a gone object"
-                                  : "a " + std::string(self.kind()) + " has no members");
+    throw Failure(
+        self.isObject() ? "using a gone object" : "a " + std::string(self.kind()) + " has no members");
   if (auto lent = self.to<Ref<Lent>>()) return {findRegistered(dotted(lent->type())), lent->as(lent->type())};
   for (const Ancestor& ancestor : ancestors(*object))
     if (const ClassInfo* cls = findRegistered(ancestor.name))
@@ -185,8 +185,9 @@ bool writeMember(const Value& self, std::string_view name, const Value& value) {
   if (!property && !member) return false;
   bool readOnly = property ? !property->set : member->access == Access::ReadOnly;
   if (readOnly) throw Failure(cls->name + "." + std::string(name) + " can only be read");
-  bool fits = property ? property->set(*self.object(), value)
-                       : member->type->setFromContent(static_cast<char*>(target) + member->offset, value);
+  bool fits =
+      property ? property->set(*self.object(), value)
+               : member->type->setFromContent(static_cast<char*>(target) + member->offset, value);
   if (!fits)
     throw Failure(cls->name + "." + std::string(name) + " cannot hold " + std::string(value.kind()) + " " +
                   value.text());

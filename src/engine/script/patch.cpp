@@ -78,16 +78,16 @@ void unpatchAll() {
 
 bool hasPatchPoint(std::string_view cls, std::string_view method) { return !pointsOf(cls, method).empty(); }
 
-Value callOriginal(std::string_view cls, std::string_view method, const Value& self,
-                   const Values& arguments) {
+Value callOriginal(
+    std::string_view cls, std::string_view method, const Value& self, const Values& arguments) {
   const Callable& callable = findOriginal(cls, method, arguments);
   auto points = pointsOf(cls, method);
   struct Restore {
     Entrance outer = entrance;
     ~Restore() { entrance = outer; }
   } restore;
-  entrance = {points.empty() ? nullptr : points.front()->patch,
-              callable.isStatic ? nullptr : identityOf(self)};
+  entrance = {
+      points.empty() ? nullptr : points.front()->patch, callable.isStatic ? nullptr : identityOf(self)};
   return callable.original(self, arguments);
 }
 

@@ -214,10 +214,11 @@ Opt<int> order(const Value& a, const Value& b) {
 }
 
 Step readCompare(const JsonValue& json, const JsonValue& parts, Set<std::string>&) {
-  static const std::map<std::string, bool (*)(int)> orders{{"<", [](int order) { return order < 0; }},
-                                                           {"<=", [](int order) { return order <= 0; }},
-                                                           {">", [](int order) { return order > 0; }},
-                                                           {">=", [](int order) { return order >= 0; }}};
+  static const std::map<std::string, bool (*)(int)> orders{
+      {"<", [](int order) { return order < 0; }},
+      {"<=", [](int order) { return order <= 0; }},
+      {">", [](int order) { return order > 0; }},
+      {">=", [](int order) { return order >= 0; }}};
   auto sources = readSources(json, "compare", 3);
   std::string sign = textOf(parts.get_array()[1]);
   auto ordered = orders.find(sign);
@@ -230,8 +231,8 @@ Step readCompare(const JsonValue& json, const JsonValue& parts, Set<std::string>
     if (!test) return resultOf((a.value == b.value) == (sign == "=="));
     auto result = order(a.value, b.value);
     if (!result)
-      throw engine::Failure("no order between " + std::string(a.value.kind()) + " and " +
-                            std::string(b.value.kind()));
+      throw engine::Failure(
+          "no order between " + std::string(a.value.kind()) + " and " + std::string(b.value.kind()));
     return resultOf(test(*result));
   };
 }

@@ -60,12 +60,15 @@ void Canvas::fit() {
     const Node& eye = camera->node();
     place.rotation = eye.rotation();
     place.position = eye.position() + eye.forward() * planeDistance;
-    float height = camera->orthographic ? camera->orthographicSize * 2
-                                        : 2 * planeDistance * std::tan(glm::radians(camera->fieldOfView) / 2);
+    float height =
+        camera->orthographic
+            ? camera->orthographicSize * 2
+            : 2 * planeDistance * std::tan(glm::radians(camera->fieldOfView) / 2);
     place.scale = Vec3(height / rect.height());
   }
-  bool same = place.position == node().localPosition() && place.rotation == node().localRotation() &&
-              place.scale == node().localScale();
+  bool same =
+      place.position == node().localPosition() && place.rotation == node().localRotation() &&
+      place.scale == node().localScale();
   if (!same) node().setLocal(place);
   if (shownScale_ != perUnit) {
     shownScale_ = perUnit;
@@ -257,8 +260,9 @@ void Canvas::add(Graphic& graphic, const Look& look, const Mat4& place) {
   bool scaled = adoptScale(graphic, place);
   if (graphic.shapeChanged_ || tinted || scaled || graphic.stale()) graphic.makeMesh();
   DrawList::Room room{area, 2 + graphic.mesh_.vertices.size() / 16};
-  graphic.slot_ = list_.add(graphic.mesh_, onPixels(graphic, place), graphic.texture(),
-                            graphic.shownMaterial(), &look.clip, graphic.grows_ ? &room : nullptr);
+  graphic.slot_ = list_.add(
+      graphic.mesh_, onPixels(graphic, place), graphic.texture(), graphic.shownMaterial(), &look.clip,
+      graphic.grows_ ? &room : nullptr);
 }
 
 void Canvas::markBranch(const Rect& rect) {

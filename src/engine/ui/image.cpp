@@ -85,8 +85,8 @@ void Image::fillTiled(FlatMesh& mesh, Vec2 low, Vec2 high, uint32_t color) const
   for (float y = low.y; y < high.y; y += tile.y)
     for (float x = low.x; x < high.x; x += tile.x) {
       Vec2 end = glm::min(Vec2(x, y) + tile, high), share = (end - Vec2(x, y)) / tile;
-      mesh.quad({x, y}, end, {uv.x, uv.y, uv.x + (uv.z - uv.x) * share.x, uv.y + (uv.w - uv.y) * share.y},
-                color);
+      mesh.quad(
+          {x, y}, end, {uv.x, uv.y, uv.x + (uv.z - uv.x) * share.x, uv.y + (uv.w - uv.y) * share.y}, color);
     }
 }
 

@@ -140,8 +140,9 @@ std::vector<Rect*> LayoutGroup::items() const {
   for (const Ref<Node>& child : node().children().items()) {
     auto* rect = static_cast<Rect*>(child.raw()->rect);
     if (!rect || !child.raw()->active() || child.raw()->doomed()) continue;
-    bool ignored =
-        std::ranges::any_of(rect->layouts, [](LayoutPart* layout) { return layout->ignoresLayout(); });
+    bool ignored = std::ranges::any_of(rect->layouts, [](LayoutPart* layout) {
+      return layout->ignoresLayout();
+    });
     if (!ignored) items.push_back(rect);
   }
   return items;

@@ -38,8 +38,9 @@ bool isHeader(const Node& node) {
   for (const Ref<Component>& component : node.components())
     if (!component.is<Rect>() && !component.is<Sketch>()) return false;
   return node.children().any([](const Ref<Node>& child) {
-    return child->component<Text>() ? isTitle(child->name)
-                                    : child->component<Button>() && isWayOut(child->name);
+    return child->component<Text>()
+               ? isTitle(child->name)
+               : child->component<Button>() && isWayOut(child->name);
   });
 }
 
@@ -54,8 +55,8 @@ Role roleOf(const Node& node) {
 }  // namespace
 
 std::string readableName(std::string_view name) {
-  static constexpr std::string_view kinds[] = {"button", "btn",   "image",  "img", "txt", "text",
-                                               "lbl",    "label", "toggle", "tog", "ui"};
+  static constexpr std::string_view kinds[] = {
+      "button", "btn", "image", "img", "txt", "text", "lbl", "label", "toggle", "tog", "ui"};
   auto isUpper = [](char c) { return c >= 'A' && c <= 'Z'; };
   auto isLower = [](char c) { return c >= 'a' && c <= 'z'; };
   for (std::string_view kind : kinds) {
@@ -98,8 +99,9 @@ struct Sketch::Line {
     return highest;
   }
   bool hasList() const {
-    return std::ranges::any_of(
-        items, [](const Item& item) { return bool(item.rect->node().component<ScrollView>()); });
+    return std::ranges::any_of(items, [](const Item& item) {
+      return bool(item.rect->node().component<ScrollView>());
+    });
   }
 };
 
@@ -349,8 +351,9 @@ class Builder {
 
     if (node.component<Button>() && isWayOn(node.name)) accentuate(node);
     bool isImage = bool(node.component<Image>()), isText = bool(node.component<Text>());
-    bool isWidget = std::ranges::any_of(
-        components, [](const Ref<Component>& c) { return dynamic_cast<Furnished*>(c.raw()) != nullptr; });
+    bool isWidget = std::ranges::any_of(components, [](const Ref<Component>& c) {
+      return dynamic_cast<Furnished*>(c.raw()) != nullptr;
+    });
     if (isRedDot(node.name) && !isWidget) return makeRedDot(node);
     if (isText) finishText(node, label);
     if (isImage && !isWidget) finishImage(node, label, own.empty());
@@ -451,8 +454,8 @@ bool has(const NodePlan& plan, const ClassInfo& cls, bool below) {
 
 }  // namespace
 
-Ref<Node> placeholder(const List<Binding>& bindings, const std::string& name, Node* parent,
-                      Sketch::Frame frame) {
+Ref<Node> placeholder(
+    const List<Binding>& bindings, const std::string& name, Node* parent, Sketch::Frame frame) {
   return Builder().build(bindings, name, parent, frame);
 }
 

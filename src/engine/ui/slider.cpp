@@ -2,8 +2,10 @@
 #include "engine/core/class_tables.h"
 
 ENGINE_CLASS(engine::Slider, (engine::Clicks), ())
-ENGINE_PROPERTIES(engine::Slider, ((min, setMin), (max, setMax), (whole, setWhole), (vertical, setVertical),
-                                   (value, setSilent), (bar, setBar), (handle, setHandle)))
+ENGINE_PROPERTIES(
+    engine::Slider,
+    ((min, setMin), (max, setMax), (whole, setWhole), (vertical, setVertical), (value, setSilent),
+     (bar, setBar), (handle, setHandle)))
 
 namespace engine {
 

@@ -4,9 +4,10 @@
 #include "engine/core/utf8.h"
 
 ENGINE_CLASS(engine::Text, (engine::Graphic), ())
-ENGINE_PROPERTIES(engine::Text,
-                  ((font, setFont), (fontSize, setFontSize), (align, setAlign), (wraps, setWraps),
-                   (shrinks, setShrinks), (plain, setPlain), (outline, setOutline), (text, setText)))
+ENGINE_PROPERTIES(
+    engine::Text,
+    ((font, setFont), (fontSize, setFontSize), (align, setAlign), (wraps, setWraps), (shrinks, setShrinks),
+     (plain, setPlain), (outline, setOutline), (text, setText)))
 
 namespace engine {
 namespace {
@@ -188,8 +189,8 @@ void Text::fillOutline(FlatMesh& mesh, const TextBlock& block, float size, float
 }
 
 /// `over` replaces all colours.
-void Text::fillGlyphs(FlatMesh& mesh, const TextBlock& block, float size, Vec2 shift,
-                      const Color* over) const {
+void Text::fillGlyphs(
+    FlatMesh& mesh, const TextBlock& block, float size, Vec2 shift, const Color* over) const {
   Canvas* canvas = rect().canvas();
   float scale = (canvas ? canvas->scale() : 1) * shownScale();
   auto colorOf = [&](const Glyph& glyph) {

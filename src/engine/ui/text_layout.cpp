@@ -128,8 +128,9 @@ class Paragraph {
   std::vector<Run> runs(size_t from, size_t to) const {
     std::vector<Run> runs;
     for (size_t i = from; i < to; ++i) {
-      bool same = i > from && characters_[i].face == characters_[i - 1].face &&
-                  characters_[i].level == characters_[i - 1].level;
+      bool same =
+          i > from && characters_[i].face == characters_[i - 1].face &&
+          characters_[i].level == characters_[i - 1].level;
       if (same)
         runs.back().to = i + 1;
       else

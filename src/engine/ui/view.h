@@ -105,8 +105,8 @@ template <class T>
 class Children : public ChildBase {
  public:
   Children(View* view, const char* path, Which which = Which::All)
-      : ChildBase(view,
-                  {path, &classOf<T>, which == Which::All ? Binding::Count::All : Binding::Count::Active}) {}
+      : ChildBase(
+            view, {path, &classOf<T>, which == Which::All ? Binding::Count::All : Binding::Count::Active}) {}
 
   const List<Ref<T>>& all() const {
     if (!known_) findOrReport();
@@ -125,8 +125,9 @@ class Children : public ChildBase {
     if (!node) return false;
     bool hidden = binding().count == Binding::Count::All;
     if constexpr (std::is_same_v<T, Node>)
-      found_ =
-          hidden ? node->children() : node->children().where([](const Ref<Node>& n) { return n->active(); });
+      found_ = hidden ? node->children() : node->children().where([](const Ref<Node>& n) {
+        return n->active();
+      });
     else
       found_ = node->componentsBelow<T>(hidden);
     return known_ = true;

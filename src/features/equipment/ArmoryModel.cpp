@@ -41,8 +41,8 @@ void ArmoryModel::RequestEnhance(NotifyArg& arg) {
         }});
 }
 
-void ArmoryModel::RequestEquipLock(const Ref<DAOEquipment>& equip, bool /*isLock*/,
-                                   Action<const JsonValue&> callback) {
+void ArmoryModel::RequestEquipLock(
+    const Ref<DAOEquipment>& equip, bool /*isLock*/, Action<const JsonValue&> callback) {
   Post(ProtocolIds::EQUIP_LOCK, {"equipId", equip->id}, std::move(callback));
 }
 

@@ -32,15 +32,16 @@ void CombineController::OnRegister() {
 void CombineController::ShowCombinePanel() {
   if (isOpen(combinePanel_)) return;
   combinePanel_ = viewManager->ShowView<CombinePanel>();
-  combinePanel_->onStart = {this, [this](CombinePanel& panel) {
-                              panel.OnBack = {this, &CombineController::closeCombine};
-                              panel.OnAddCurrency = {this, [this](Currency currency) {
-                                                       notifier->SendNotify(
-                                                           GameNotifyIds::SHOW_MAllPANEL_CURRENRY, currency);
-                                                     }};
-                              panel.OnToggleChange = {this, &CombineController::ShowTogglePanel};
-                              panel.SelectDefaultToggle(0);
-                            }};
+  combinePanel_->onStart = {
+      this, [this](CombinePanel& panel) {
+        panel.OnBack = {this, &CombineController::closeCombine};
+        panel.OnAddCurrency = {
+            this, [this](Currency currency) {
+              notifier->SendNotify(GameNotifyIds::SHOW_MAllPANEL_CURRENRY, currency);
+            }};
+        panel.OnToggleChange = {this, &CombineController::ShowTogglePanel};
+        panel.SelectDefaultToggle(0);
+      }};
 }
 
 void CombineController::ShowTogglePanel(ToggleType type) {
@@ -59,11 +60,12 @@ void CombineController::openPart(Action<Panel&> onReady) {
   if (viewManager->FindView<Panel>()) return RefreshPanel();
   auto request = viewManager->ShowView<Panel>();
   request->parent = combinePanel_->view()->InfoAnchor;
-  request->onStart = {this, [this, onReady](Panel& panel) {
-                        panel.OnCombine = {this, &CombineController::OnCombine};
-                        panel.OnShowTip = {this, &Ask::Tell};
-                        onReady(panel);
-                      }};
+  request->onStart = {
+      this, [this, onReady](Panel& panel) {
+        panel.OnCombine = {this, &CombineController::OnCombine};
+        panel.OnShowTip = {this, &Ask::Tell};
+        onReady(panel);
+      }};
 }
 
 void CombineController::RefreshPanel() {
@@ -75,18 +77,20 @@ void CombineController::RefreshPanel() {
 }
 
 void CombineController::OnCombine(int id, int order, int num) {
-  notifier->SendNotify(GameNotifyIds::C2S_ITEM_COMBINE_QUICK,
-                       NotifyCallback{this,
-                                      [this, id, order, num] {
-                                        RefreshPanel();
-                                        auto recipe = GameConfigMgr::Instance()->FindSubCombine(id, order);
-                                        auto made = make<ConfigReward>();
-                                        made->rewardType = RewardCategory::ITEM;
-                                        made->rewardId = recipe->itemId;
-                                        made->rewardAmount = num * recipe->count;
-                                        CommRewardShowcase::Show(List{made});
-                                      }},
-                       id, order, num);
+  notifier->SendNotify(
+      GameNotifyIds::C2S_ITEM_COMBINE_QUICK,
+      NotifyCallback{
+          this,
+          [this, id, order, num] {
+            RefreshPanel();
+            auto recipe = GameConfigMgr::Instance()->FindSubCombine(id, order);
+            auto made = make<ConfigReward>();
+            made->rewardType = RewardCategory::ITEM;
+            made->rewardId = recipe->itemId;
+            made->rewardAmount = num * recipe->count;
+            CommRewardShowcase::Show(List{made});
+          }},
+      id, order, num);
 }
 
 void CombineController::closeCombine() {
@@ -101,15 +105,16 @@ void CombineController::closeCombine() {
 void CombineController::ShowResolvePanel() {
   if (isOpen(resolvePanel_)) return;
   resolvePanel_ = viewManager->ShowView<ResolvePanel>();
-  resolvePanel_->onStart = {this, [this](ResolvePanel& panel) {
-                              panel.OnBack = {
-                                  this, [this] {
-                                    viewManager->CloseView<ResolveEquipPanel>();
-                                    viewManager->CloseView(std::exchange(resolvePanel_, {})->view());
-                                  }};
-                              panel.OnToggleChange = {this, &CombineController::ShowResolveSubPanel};
-                              panel.SelectDefaultToggle(0);
-                            }};
+  resolvePanel_->onStart = {
+      this, [this](ResolvePanel& panel) {
+        panel.OnBack = {
+            this, [this] {
+              viewManager->CloseView<ResolveEquipPanel>();
+              viewManager->CloseView(std::exchange(resolvePanel_, {})->view());
+            }};
+        panel.OnToggleChange = {this, &CombineController::ShowResolveSubPanel};
+        panel.SelectDefaultToggle(0);
+      }};
 }
 
 void CombineController::ShowResolveSubPanel(int index) {
@@ -167,11 +172,11 @@ void CombineController::ShowOptPanel() {
   viewManager->ShowView<SelectOptionPanel>()->onStart = {
       this, [this](SelectOptionPanel& panel) {
         panel.OnCloseTap = {this, [this] { viewManager->CloseView<SelectOptionPanel>(); }};
-        panel.OnConfirm = {this, [this](const List<int>& qualities) {
-                             if (auto list = viewManager->FindView<ResolveEquipPanel>())
-                               list->DoAuotSelect(qualities);
-                             viewManager->CloseView<SelectOptionPanel>();
-                           }};
+        panel.OnConfirm = {
+            this, [this](const List<int>& qualities) {
+              if (auto list = viewManager->FindView<ResolveEquipPanel>()) list->DoAuotSelect(qualities);
+              viewManager->CloseView<SelectOptionPanel>();
+            }};
       }};
 }
 

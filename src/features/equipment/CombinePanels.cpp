@@ -5,10 +5,10 @@
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "framework/mvc/MVCContext.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "framework/mvc/MVCContext.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::CombinePanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::CombineEqtpartPanel, (engine::View), ())
@@ -30,8 +30,8 @@ constexpr const char* cellLayout = "UI/Common/CommonSimpleBox";
 
 void CombinePanel::OnInitialize() {
   toggleMgr_ = make<ToggleMgr>(List<Ref<UIToggle>>{ToggleUpgrade, ToggleEnhance, ToggleGem, ToggleCrystal});
-  toggleMgr_->OnActive = {this,
-                          [this](const Ref<UIToggle>&, int index) { OnToggleChange(ToggleType(index)); }};
+  toggleMgr_->OnActive = {
+      this, [this](const Ref<UIToggle>&, int index) { OnToggleChange(ToggleType(index)); }};
   ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnBack(); }});
   ButtonExtentions::AddClick(BtnGemAdd, {this, [this] { OnAddCurrency(Currency::GEM); }});
   ButtonExtentions::AddClick(BtnCoinAdd, {this, [this] { OnAddCurrency(Currency::COIN); }});
@@ -50,14 +50,16 @@ void CombinePanel::RefreshView() {
 void RecipePanel::OnInitialize() {
   ButtonExtentions::AddClick(ButtonCombine, {this, &RecipePanel::combine});
   ItemScroller->ItemPrototype<CommonSelectBox>();
-  ItemScroller->OnItemActive.set({this, [this](IUIScrollItem& cell, bool isActive) {
-                                    if (isActive) choose(dynamic_cast<CommonSelectBox&>(cell).Item());
-                                  }});
+  ItemScroller->OnItemActive.set(
+      {this, [this](IUIScrollItem& cell, bool isActive) {
+         if (isActive) choose(dynamic_cast<CommonSelectBox&>(cell).Item());
+       }});
   Slider->setWhole(true);
-  Slider->changed.add({this, [this](float value) {
-                         crtNum_ = int(value);
-                         UpdateCombineNum();
-                       }});
+  Slider->changed.add(
+      {this, [this](float value) {
+         crtNum_ = int(value);
+         UpdateCombineNum();
+       }});
   dest_ = InstantiateViewComponent<CommonSimpleBox>(GetDependency(cellLayout), DestAnchor);
   src_ = InstantiateViewComponent<CommonSimpleBox>(GetDependency(cellLayout), MatAnchor);
   choose({});
@@ -108,8 +110,9 @@ void RecipePanel::UpdateCombineNum() {
   auto account = mvc->Find<AccountModel>();
   int need = recipe_->currencyNum * crtNum_, have = account->FindCurrencyAmount(recipe_->currency);
   TextNum->setText(std::to_string(crtNum_));
-  Gold->setText(format("<color={0}>{1}</color>/{2}", have < need ? "red" : "white",
-                       TextExtentions::NumberText(have), TextExtentions::NumberText(need)));
+  Gold->setText(format(
+      "<color={0}>{1}</color>/{2}", have < need ? "red" : "white", TextExtentions::NumberText(have),
+      TextExtentions::NumberText(need)));
   dest_->SetAmount(recipe_->count * crtNum_);
   src_->SetAmount(account->FindItemAmountByConfig(recipe_->material1), recipe_->num1 * crtNum_);
 }
@@ -125,19 +128,22 @@ void CombineEqtpartPanel::OnInitialize() {
   combineData_ = tables->FindCrystalCombineItems();
   combineData_.addAll(tables->FindUpgradeCombineItems());
   equipToggle_ = make<ToggleMgr>(EquipToggles.all());
-  equipToggle_->OnActive = {this, [this](const Ref<UIToggle>&, int index) {
-                              if (!combineData_.hasIndex(index)) return listRows({});
-                              group_ = index;
-                              listRows(combineData_[index]->subCombines.map(
-                                  [](const Ref<ConfigSubCombine>& recipe) { return Value(recipe); }));
-                            }};
+  equipToggle_->OnActive = {
+      this, [this](const Ref<UIToggle>&, int index) {
+        if (!combineData_.hasIndex(index)) return listRows({});
+        group_ = index;
+        listRows(combineData_[index]->subCombines.map([](const Ref<ConfigSubCombine>& recipe) {
+          return Value(recipe);
+        }));
+      }};
 }
 
 void CombineStonePanel::OnInitialize() {
   RecipePanel::OnInitialize();
   EquipToggles.all();
-  listRows(GameConfigMgr::Instance()->FindEnhanceCombineItems().map(
-      [](const Ref<ConfigCombine>& group) { return Value(group); }));
+  listRows(GameConfigMgr::Instance()->FindEnhanceCombineItems().map([](const Ref<ConfigCombine>& group) {
+    return Value(group);
+  }));
 }
 
 Ref<ConfigSubCombine> CombineStonePanel::recipeOf(const Value& row) const {
@@ -177,8 +183,8 @@ void CombineNeedItem::SetNum(int createNum) {
 
 void CombineNeedItem::show(int need, const char* enough) {
   int have = Data().as<Ref<CombineNeedItemData>>()->ownedNum;
-  Text->setText(format("<color={0}>{1}</color>/{2}", have < need ? "#ff0000ff" : enough, ToMNumber(have),
-                       ToMNumber(need)));
+  Text->setText(format(
+      "<color={0}>{1}</color>/{2}", have < need ? "#ff0000ff" : enough, ToMNumber(have), ToMNumber(need)));
 }
 
 void ItemCombineSubItem::OnInitialize() {

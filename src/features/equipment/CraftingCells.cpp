@@ -4,9 +4,9 @@
 #include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/dialogs/ShowTipsData.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::EquipUpBaseAttrItem, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::EquipUpCell, (engine::View), (index))
@@ -18,8 +18,9 @@ namespace Kiv::UI {
 
 // Attributes
 
-void EquipUpBaseAttrItem::SetData(int picture, const std::string& name, const std::string& now,
-                                  const std::string& then, CompareState state) {
+void EquipUpBaseAttrItem::SetData(
+    int picture, const std::string& name, const std::string& now, const std::string& then,
+    CompareState state) {
   AttrImg->ChangeClipByIndex(picture - 1);
   AttrName->setText(name);
   currAttrValue->setText(now);
@@ -40,8 +41,8 @@ void EquipEnhanceAttrItem::SetData(int picture, const std::string& name, const s
   AttrImg->ChangeClipByIndex(picture - 1);
 }
 
-void RejustMuliItem::UpdateView(int picture, const std::string& name, const std::string& value, bool isMax,
-                                int state) {
+void RejustMuliItem::UpdateView(
+    int picture, const std::string& name, const std::string& value, bool isMax, int state) {
   bool isUsed = !name.empty(), hasLock = state < 2;
   Name->setText(name);
   Val->setText(isUsed ? value : "");

@@ -2,14 +2,14 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/UtilTools.h"
-#include "features/equipment/shared/EquipInfoCards.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/equipment/EquipTreePanels.h"
+#include "features/equipment/shared/EquipInfoCards.h"
 #include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/HeroPanel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/LumoTimer.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 
 namespace Kiv::Controllers {
@@ -19,9 +19,11 @@ void EquipController::OnRegister() {
   accountModel = mvc->Find<AccountModel>();
   notifier->AddNotify(GameNotifyIds::SHOW_EQUIP, {this, &EquipController::ShowEquipPanel});
   notifier->AddNotify(GameNotifyIds::REFRESH_PANEL, {this, &EquipController::RefreshPanel});
-  notifier->AddNotify(GameNotifyIds::S2C_SYNC_ITEM, {this, [this] {
-                                                       if (auto open = panel()) open->RefreshMaterials();
-                                                     }});
+  notifier->AddNotify(
+      GameNotifyIds::S2C_SYNC_ITEM,
+      {this, [this] {
+         if (auto open = panel()) open->RefreshMaterials();
+       }});
 }
 
 // The smithy
@@ -41,14 +43,15 @@ void EquipController::ShowEquipPanel(NotifyArg& arg) {
   if (panel_ && !panel_->isDone) return;
 
   panel_ = viewManager->ShowView<EquipPanel>();
-  panel_->onStart = {this, [this, piece, showList, tab](EquipPanel& smithy) {
-                       smithy.currShowEquip = piece;
-                       smithy.showEquipList = showList;
-                       smithy.initTabIndex = tab;
-                       smithy.OnUpgrade = {this, &EquipController::EquipUpgrade};
-                       smithy.OnEnhance = {this, &EquipController::OnEnhance};
-                       smithy.OnShowEquipTree = {this, &EquipController::ShowEquipTree};
-                     }};
+  panel_->onStart = {
+      this, [this, piece, showList, tab](EquipPanel& smithy) {
+        smithy.currShowEquip = piece;
+        smithy.showEquipList = showList;
+        smithy.initTabIndex = tab;
+        smithy.OnUpgrade = {this, &EquipController::EquipUpgrade};
+        smithy.OnEnhance = {this, &EquipController::OnEnhance};
+        smithy.OnShowEquipTree = {this, &EquipController::ShowEquipTree};
+      }};
 }
 
 Ref<DAOEquipment> EquipController::firstWorn() const {
@@ -113,14 +116,16 @@ void EquipController::EquipUpgrade(const Ref<ConfigEquipUpgradeSecondItem>& way,
 
 void EquipController::EquipUpgradeDelaySend(int target, const std::string& id) {
   isUpgrading_ = false;
-  notifier->SendNotify(GameNotifyIds::C2S_EQUIP_UPGRADE,
-                       NotifyCallback{this,
-                                      [this] {
-                                        logInfo("装备升星成功");
-                                        if (auto open = panel()) open->UpdargeSuccessDelay();
-                                        refreshHero();
-                                      }},
-                       id, target);
+  notifier->SendNotify(
+      GameNotifyIds::C2S_EQUIP_UPGRADE,
+      NotifyCallback{
+          this,
+          [this] {
+            logInfo("装备升星成功");
+            if (auto open = panel()) open->UpdargeSuccessDelay();
+            refreshHero();
+          }},
+      id, target);
 }
 
 // Enhancing
@@ -133,15 +138,16 @@ void EquipController::OnEnhance(const Ref<DAOEquipment>& piece) {
   addCoinLack(lacks, cost->coin);
   if (tellLacks(lacks)) return;
   constexpr int noCharm = 0;
-  notifier->SendNotify(GameNotifyIds::C2S_EQUIP_ENHANCE,
-                       NotifyCallback{this,
-                                      [this, id = piece->id, level = piece->enhanceLevel] {
-                                        auto now = equipModel->FindEquipment(id);
-                                        if (auto open = panel())
-                                          open->EnhanceResp(now && now->enhanceLevel > level);
-                                        refreshHero();
-                                      }},
-                       piece->id, noCharm);
+  notifier->SendNotify(
+      GameNotifyIds::C2S_EQUIP_ENHANCE,
+      NotifyCallback{
+          this,
+          [this, id = piece->id, level = piece->enhanceLevel] {
+            auto now = equipModel->FindEquipment(id);
+            if (auto open = panel()) open->EnhanceResp(now && now->enhanceLevel > level);
+            refreshHero();
+          }},
+      piece->id, noCharm);
 }
 
 // Trees
@@ -161,16 +167,17 @@ void EquipController::ShowEquipTree(EquipTreeType type, EquipWeaponType weapon) 
 // Details
 
 void EquipDetailController::OnRegister() {
-  notifier->AddNotify(GameNotifyIds::SCENE_SHOW_EQUIP_DETAIL_INFO,
-                      {this, &EquipDetailController::ShowEquipInfo});
+  notifier->AddNotify(
+      GameNotifyIds::SCENE_SHOW_EQUIP_DETAIL_INFO, {this, &EquipDetailController::ShowEquipInfo});
 }
 
 void EquipDetailController::ShowEquipInfo(NotifyArg& arg) {
   auto request = viewManager->ShowView<CommonEquipInfo>();
   request->data = arg.Params;
-  request->onStart = {this, [this](CommonEquipInfo& card) {
-                        card.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
-                      }};
+  request->onStart = {
+      this, [this](CommonEquipInfo& card) {
+        card.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+      }};
 }
 
 }  // namespace Kiv::Controllers

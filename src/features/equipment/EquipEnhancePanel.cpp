@@ -6,14 +6,14 @@
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "framework/mvc/MVCContext.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/dialogs/Ask.h"
-#include "ui/widgets/Extentions.h"
+#include "framework/mvc/MVCContext.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/dialogs/Ask.h"
 #include "ui/dialogs/ShowTipsData.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::EquipEnhancePanel, (engine::View), ())
 
@@ -36,8 +36,8 @@ void EquipEnhancePanel::OnInitialize() {
   while (attrItems_.size() < attributeRows)
     attrItems_.add(InstantiateViewComponent<EquipUpBaseAttrItem>(
         GetDependency(EquipUpBaseAttrItem::LayoutPath), BaseAttrGrid));
-  material_ = InstantiateViewComponent<CommonJudgeNumItem>(GetDependency(CommonJudgeNumItem::LayoutPath),
-                                                           ItemContainer);
+  material_ = InstantiateViewComponent<CommonJudgeNumItem>(
+      GetDependency(CommonJudgeNumItem::LayoutPath), ItemContainer);
   material_->OnClick = {this, [](ShowTipsData& tip) { tip.Post(); }};
   ButtonExtentions::AddClick(BtnEnhance, {this, &EquipEnhancePanel::enhance});
   ButtonExtentions::AddClick(BtnInfo, {this, [this] { Tips->setActive(true); }});
@@ -74,8 +74,8 @@ void EquipEnhancePanel::showHead(const Ref<ConfigEquipment>& row) {
   ClipQuality->ChangeClipByIndex(row->frameColor - 1);
   EquipName->setText(ToLang(row->name));
   for (int i = 0; i < Stars.size(); ++i) Stars[i]->node().setActive(i < piece.Star());
-  TextLvl->setText(format("{0}{1}/{2}", ToLang("TEXT_ENHANCE_LEVEL"), piece.enhanceLevel,
-                          piece.Enhance()->maxEnhanceLevel));
+  TextLvl->setText(format(
+      "{0}{1}/{2}", ToLang("TEXT_ENHANCE_LEVEL"), piece.enhanceLevel, piece.Enhance()->maxEnhanceLevel));
 }
 
 void EquipEnhancePanel::showAttributes(const ConfigEquipment& row) {
@@ -89,11 +89,12 @@ void EquipEnhancePanel::showAttributes(const ConfigEquipment& row) {
     attrItems_[i]->node().setActive(isUsed);
     if (!isUsed) continue;
     auto at = [&](int level) {
-      return ConfigExtentions::ToNumString(name,
-                                           attribute->value + piece.GetAttrEnhanceAdd(level, attribute->id));
+      return ConfigExtentions::ToNumString(
+          name, attribute->value + piece.GetAttrEnhanceAdd(level, attribute->id));
     };
-    attrItems_[i]->SetData(name->icon, ToLang(name->nickName), at(piece.enhanceLevel),
-                           at(piece.enhanceLevel + 1), isAtTop() ? Unit : Add);
+    attrItems_[i]->SetData(
+        name->icon, ToLang(name->nickName), at(piece.enhanceLevel), at(piece.enhanceLevel + 1),
+        isAtTop() ? Unit : Add);
   }
 }
 

@@ -6,8 +6,8 @@
 #include "features/heroes/HeroPanel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "framework/mvc/MVCContext.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/mvc/MVCContext.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
 
@@ -19,8 +19,8 @@ namespace {
 
 constexpr int castle = 1, smithy = 19;  // buildings whose marks depend on what the player could improve
 
-constexpr FunctionID functions[] = {FunctionID::FUNCTION_ID_CRAFTING_ENHANCE,
-                                    FunctionID::FUNCTION_ID_CRAFTING_UPGRADE};
+constexpr FunctionID functions[] = {
+    FunctionID::FUNCTION_ID_CRAFTING_ENHANCE, FunctionID::FUNCTION_ID_CRAFTING_UPGRADE};
 constexpr FuncPanelType screens[] = {FuncPanelType::EQUIP_ENHANCE_PANEL, FuncPanelType::EQUIP_UPGRADE_PANEL};
 
 }  // namespace
@@ -28,19 +28,22 @@ constexpr FuncPanelType screens[] = {FuncPanelType::EQUIP_ENHANCE_PANEL, FuncPan
 void EquipPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnClose, {this, &EquipPanel::OnCloseView});
   tabs_ = make<Tabs>(*this, RightAnchor);
-  tabs_->Add<EquipEnhancePanel>(ToggleGroup[0], {this, [this](EquipEnhancePanel& panel) {
-                                                   enhancePanel_ = &panel;
-                                                   panel.OnEnhance = OnEnhance;
-                                                   panel.SetData(currShowEquip);
-                                                 }});
-  tabs_->Add<EquipUpgradePanel>(ToggleGroup[1],
-                                {this, [this](EquipUpgradePanel& panel) {
-                                   upgradePanel_ = &panel;
-                                   panel.OnUpgrade = OnUpgrade;
-                                   panel.OnShowEquipTree = OnShowEquipTree;
-                                   panel.OnUpgradeView = {this, &EquipPanel::OnShowUpgradeView};
-                                   panel.SetData(currShowEquip);
-                                 }});
+  tabs_->Add<EquipEnhancePanel>(
+      ToggleGroup[0],
+      {this, [this](EquipEnhancePanel& panel) {
+         enhancePanel_ = &panel;
+         panel.OnEnhance = OnEnhance;
+         panel.SetData(currShowEquip);
+       }});
+  tabs_->Add<EquipUpgradePanel>(
+      ToggleGroup[1],
+      {this, [this](EquipUpgradePanel& panel) {
+         upgradePanel_ = &panel;
+         panel.OnUpgrade = OnUpgrade;
+         panel.OnShowEquipTree = OnShowEquipTree;
+         panel.OnUpgradeView = {this, &EquipPanel::OnShowUpgradeView};
+         panel.SetData(currShowEquip);
+       }});
   tabs_->OnChoose = {this, &EquipPanel::TabChange};
   for (int i = 0; i < 2; ++i) {
     auto cover = viewManager()->ShowView<LockedToggle>();
@@ -59,18 +62,21 @@ void EquipPanel::OnShown() {
 void EquipPanel::openList() {
   list_ = viewManager()->ShowView<HeroEquipPanel>();
   list_->parent = LeftAnchor;
-  list_->onStart = {this, [this](HeroEquipPanel& list) {
-                      list.SelectDressType = DressType::equip;
-                      list.SelectTabIndex = 0;
-                      list.bShowEquipped = true;
-                      list.OnShowInfo = {this, [this](const Ref<DAOEquipment>& piece) {
-                                           if (piece != currShowEquip) Show(piece);
-                                         }};
-                      list.OnCheckSlotClick = [] { return std::string(); };
-                    }};
-  list_->onComplete = {this, [this](HeroEquipPanel& list) {
-                         if (currShowEquip) list.SelectItemAndScroll(currShowEquip->id);
-                       }};
+  list_->onStart = {
+      this, [this](HeroEquipPanel& list) {
+        list.SelectDressType = DressType::equip;
+        list.SelectTabIndex = 0;
+        list.bShowEquipped = true;
+        list.OnShowInfo = {
+            this, [this](const Ref<DAOEquipment>& piece) {
+              if (piece != currShowEquip) Show(piece);
+            }};
+        list.OnCheckSlotClick = [] { return std::string(); };
+      }};
+  list_->onComplete = {
+      this, [this](HeroEquipPanel& list) {
+        if (currShowEquip) list.SelectItemAndScroll(currShowEquip->id);
+      }};
 }
 
 void EquipPanel::TabChange(int index) {

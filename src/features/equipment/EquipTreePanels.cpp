@@ -4,9 +4,9 @@
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/dialogs/ShowTipsData.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::EquipTreeCell, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::EquipTreePanel, (engine::View), ())
@@ -17,11 +17,11 @@ ENGINE_CLASS(Kiv::UI::DefenseTreePanel, (Kiv::UI::EquipTreePanel), ())
 namespace Kiv::UI {
 
 void EquipTreeCell::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(Icon),
-                            {this, [this] {
-                               if (auto piece = row())
-                                 ShowTipsData::For(ShowTipType::Equipment, piece, Ref<Image>(Icon))->Post();
-                             }});
+  ImageExtentions::AddClick(
+      Ref<Image>(Icon),
+      {this, [this] {
+         if (auto piece = row()) ShowTipsData::For(ShowTipType::Equipment, piece, Ref<Image>(Icon))->Post();
+       }});
 }
 
 /// The noblest piece of the line.
@@ -37,9 +37,10 @@ Ref<ConfigEquipment> EquipTreeCell::row() const {
 void EquipTreeCell::RefreshView() {
   auto piece = row();
   if (!piece) return;
-  auto set = piece->type == GlobalCategory::WEAPON
-                 ? nullptr
-                 : GameConfigMgr::Instance()->FindEquipGroupByChildId(piece->id);
+  auto set =
+      piece->type == GlobalCategory::WEAPON
+          ? nullptr
+          : GameConfigMgr::Instance()->FindEquipGroupByChildId(piece->id);
   Name->setText(set ? set->name() : ToLang(piece->name));
   bg->ChangeClipByIndex(piece->bgColor);
   ShowPicture(Icon, "Icon/" + Data().as<Ref<ConfigEquipTreeItem>>()->icon);

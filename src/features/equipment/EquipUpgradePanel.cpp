@@ -7,13 +7,13 @@
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
-#include "framework/mvc/MVCContext.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/mvc/MVCContext.h"
 #include "ui/dialogs/Ask.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/dialogs/ShowTipsData.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::EquipUpgradeView, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::EquipUpgradePanel, (engine::View), ())
@@ -61,11 +61,13 @@ void EquipUpgradeView::showAttributes() {
       baseAttrs_.add(InstantiateViewComponent<EquipUpBaseAttrItem>(RowLayout, AttrGroup));
     auto& row = baseAttrs_[count++];
     row->node().setActive(true);
-    row->SetData(name->icon, ToLang(name->nickName), ConfigExtentions::ToNumString(name, value.first),
-                 ConfigExtentions::ToNumString(name, value.second),
-                 !nextEquip                   ? Unit
-                 : value.first > value.second ? Sub
-                                              : Add);
+    row->SetData(
+        name->icon, ToLang(name->nickName), ConfigExtentions::ToNumString(name, value.first),
+        ConfigExtentions::ToNumString(name, value.second),
+        !nextEquip ? Unit
+        : value.first > value.second
+            ? Sub
+            : Add);
   }
   for (; count < baseAttrs_.size(); ++count) baseAttrs_[count]->node().setActive(false);
 }
@@ -77,10 +79,11 @@ void EquipUpgradePanel::OnInitialize() {
     return InstantiateViewComponent<EquipUpCell>(GetDependency(EquipUpCell::LayoutPath), EquipTree);
   };
   firstCell_ = cell();
-  firstCell_->OnSelect = {this, [this] {
-                            CancelSelectUpgradeItem();
-                            Refresh();
-                          }};
+  firstCell_->OnSelect = {
+      this, [this] {
+        CancelSelectUpgradeItem();
+        Refresh();
+      }};
   while (secondCells_.size() < mostWays) {
     secondCells_.add(cell());
     secondCells_.last()->OnSelect = {this, [this](EquipUpCell& tapped) { choose(tapped.index); }};
@@ -201,8 +204,9 @@ void EquipUpgradePanel::PlayUpgradeEffect() {
 void EquipUpgradePanel::OnShowTree() {
   auto row = selectedEquipment_->Config();
   bool isWeapon = row->type == GlobalCategory::WEAPON;
-  OnShowEquipTree(isWeapon ? EquipTreeType::Weapon : EquipTreeType::Defense,
-                  isWeapon ? row->equipType : EquipWeaponType::NONE);
+  OnShowEquipTree(
+      isWeapon ? EquipTreeType::Weapon : EquipTreeType::Defense,
+      isWeapon ? row->equipType : EquipWeaponType::NONE);
 }
 
 }  // namespace Kiv::UI

@@ -99,12 +99,13 @@ Ref<DAOEquipment> EquipmentModel::FindEquipment(const std::string& id) const {
 }
 
 List<Ref<DAOEquipment>> EquipmentModel::FindEquipment(EquipSlotEnum slot, DressType dress) const {
-  return bagEquipments().where(
-      [&](const Ref<DAOEquipment>& equip) { return equip->dressType == int(dress) && fits(equip, slot); });
+  return bagEquipments().where([&](const Ref<DAOEquipment>& equip) {
+    return equip->dressType == int(dress) && fits(equip, slot);
+  });
 }
 
-List<Ref<DAOEquipment>> EquipmentModel::FindEquipment(EquipSlotEnum slot, EquipWeaponType weapon,
-                                                      DressType dress) const {
+List<Ref<DAOEquipment>> EquipmentModel::FindEquipment(
+    EquipSlotEnum slot, EquipWeaponType weapon, DressType dress) const {
   return bagEquipments().where([&](const Ref<DAOEquipment>& equip) {
     return equip->dressType == int(dress) && fits(equip, categoryOf(slot), weapon);
   });
@@ -124,8 +125,8 @@ List<Ref<DAOEquipment>> EquipmentModel::FindInventoryEquipments(EquipSlotEnum sl
   return FindEquipment(slot, dress).where([](const Ref<DAOEquipment>& equip) { return !equip->forEquip; });
 }
 
-List<Ref<DAOEquipment>> EquipmentModel::FindInventoryEquipments(EquipSlotEnum slot,
-                                                                EquipWeaponType weapon) const {
+List<Ref<DAOEquipment>> EquipmentModel::FindInventoryEquipments(
+    EquipSlotEnum slot, EquipWeaponType weapon) const {
   return bagEquipments().where([&](const Ref<DAOEquipment>& equip) {
     return !equip->forEquip && fits(equip, categoryOf(slot), weapon);
   });
@@ -146,8 +147,9 @@ Ref<DAOEquipment> EquipmentModel::GetIdleWeapon(HeroJobCategory job, int /*level
   Ref<DAOEquipment> best;
   for (auto& equip : bagEquipments()) {
     if (equip->forEquip || !equip->Config() || equip->Config()->equipType != weapon) continue;
-    bool isNoBetter = best && best->Star() >= equip->Star() && best->enhanceLevel >= equip->enhanceLevel &&
-                      best->SocketAmount() >= equip->SocketAmount();
+    bool isNoBetter =
+        best && best->Star() >= equip->Star() && best->enhanceLevel >= equip->enhanceLevel &&
+        best->SocketAmount() >= equip->SocketAmount();
     if (!isNoBetter || equip->configId > best->configId) best = equip;
   }
   return best;
@@ -183,8 +185,9 @@ const List<Ref<ConfigItem>>& EquipmentModel::strongestJewels() {
 
 List<Ref<ConfigItem>> EquipmentModel::GetEquipmentJewelTypes(const Ref<ConfigEquipment>& equip) {
   auto kinds = GameConfigMgr::Instance()->FindEquipSocketRelative(int(equip->type));
-  auto fitting =
-      strongestJewels().where([&](const Ref<ConfigItem>& jewel) { return kinds.contains(jewel->subType); });
+  auto fitting = strongestJewels().where([&](const Ref<ConfigItem>& jewel) {
+    return kinds.contains(jewel->subType);
+  });
   auto ofKind = [&](int kind) {
     return fitting.count([&](const Ref<ConfigItem>& jewel) { return jewel->subType == kind; });
   };
@@ -197,9 +200,10 @@ List<Ref<ConfigItem>> EquipmentModel::GetEquipmentJewelTypes(const Ref<ConfigEqu
 int EquipmentModel::SortForJewel(const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) {
   bool bothIdle = !a->forEquip && !b->forEquip;
   auto level = [](const Ref<DAOEquipment>& equip) { return equip->Config() ? equip->Config()->level : 0; };
-  return firstOf({int(a->Category()) - int(b->Category()), b->forEquip - a->forEquip,
-                  bothIdle ? b->IsNew - a->IsNew : 0, b->enhanceLevel - a->enhanceLevel, level(b) - level(a),
-                  emptySockets(*b) - emptySockets(*a), b->id.compare(a->id)});
+  return firstOf(
+      {int(a->Category()) - int(b->Category()), b->forEquip - a->forEquip, bothIdle ? b->IsNew - a->IsNew : 0,
+       b->enhanceLevel - a->enhanceLevel, level(b) - level(a), emptySockets(*b) - emptySockets(*a),
+       b->id.compare(a->id)});
 }
 
 void EquipmentModel::AddJewelOnEquipement(int jewelId, const std::string& equipId, int position) {

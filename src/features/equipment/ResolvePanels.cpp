@@ -6,8 +6,8 @@
 #include "features/equipment/EquipmentModel.h"
 #include "features/inventory/InventoryModel.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "framework/mvc/MVCContext.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/mvc/MVCContext.h"
 #include "ui/cells/CommonSelectBox.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
@@ -31,9 +31,10 @@ void ResolvePanel::OnInitialize() {
   ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnBack(); }});
   auto cover = viewManager()->ShowView<LockedToggle>();
   cover->parent = &ToggleRune->node();
-  cover->onComplete = {this, [this](LockedToggle& lock) {
-                         lock.SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_READJUST, toggleMgr_);
-                       }};
+  cover->onComplete = {
+      this, [this](LockedToggle& lock) {
+        lock.SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_READJUST, toggleMgr_);
+      }};
 }
 
 void ResolvePanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber); }
@@ -50,9 +51,10 @@ void ResolveEquipPanel::OnInitialize() {
 
 /// The plainest first; what is locked is left out.
 void ResolveEquipPanel::load() {
-  auto pieces = mvc->Find<EquipmentModel>()
-                    ->FindInventoryEquipments(EquipSlotEnum::NONE, DressType::equip)
-                    .where([](const Ref<DAOEquipment>& piece) { return !piece->forLock; });
+  auto pieces =
+      mvc->Find<EquipmentModel>()
+          ->FindInventoryEquipments(EquipSlotEnum::NONE, DressType::equip)
+          .where([](const Ref<DAOEquipment>& piece) { return !piece->forLock; });
   pieces.sort([](const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) {
     return InventoryModel::SortEquipment(a, b) > 0;
   });

@@ -45,10 +45,12 @@ void CommonPawnShowcase::PrevClick() {
 
 void CommonPawnShowcase::ReShowAndInit() {
   if (Index >= DataCount()) return;
-  CreateAvatar(Index, Center, {this, [this] {
-                                 if (Index + 1 >= DataCount()) return OnHeroCreateDone();
-                                 CreateAvatar(Index + 1, Next, {this, &CommonPawnShowcase::OnHeroCreateDone});
-                               }});
+  CreateAvatar(
+      Index, Center,
+      {this, [this] {
+         if (Index + 1 >= DataCount()) return OnHeroCreateDone();
+         CreateAvatar(Index + 1, Next, {this, &CommonPawnShowcase::OnHeroCreateDone});
+       }});
 }
 
 void CommonPawnShowcase::OnHeroCreateDone() {

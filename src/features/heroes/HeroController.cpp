@@ -38,8 +38,8 @@ void HeroController::ShowHeroPanel(NotifyArg& arg) {
   request->data = arg.Params;
   request->onStart = {
       this, [this](HeroPanel& panel) {
-        panel.OnCloseClickHandler = {this,
-                                     [](MVCViewBase& view) { static_cast<HeroPanel&>(view).OnCloseView(); }};
+        panel.OnCloseClickHandler = {
+            this, [](MVCViewBase& view) { static_cast<HeroPanel&>(view).OnCloseView(); }};
         panel.OnEquipSetup = {this, [this](const Ref<DAOEquipment>& piece) { dress(piece, true); }};
         panel.OnEquipUnsetup = {this, [this](const Ref<DAOEquipment>& piece) { dress(piece, false); }};
         panel.OnEquipLock = {this, &HeroController::EquipLock};
@@ -52,55 +52,59 @@ void HeroController::ShowHeroPanel(NotifyArg& arg) {
 void HeroController::ShowHeroJobChoicePanel(NotifyArg& arg) {
   auto request = viewManager->ShowView<HeroJobChoicePanel>();
   request->data = arg.Params;
-  request->onStart = {this, [this](HeroJobChoicePanel& panel) {
-                        panel.onApplyShowJobSubType = {this, &HeroController::ShowHeroJobChoiceSubTypePanel};
-                      }};
+  request->onStart = {
+      this, [this](HeroJobChoicePanel& panel) {
+        panel.onApplyShowJobSubType = {this, &HeroController::ShowHeroJobChoiceSubTypePanel};
+      }};
 }
 
 void HeroController::ShowHeroJobChoiceSubTypePanel(const Ref<DAOHero>& hero) {
   if (!hero) return logError("显示转职子职业选择界面失败!");
   auto request = viewManager->ShowView<HeroJobChoiceSubTypePanel>();
   request->data = hero;
-  request->onStart = {this, [this](HeroJobChoiceSubTypePanel& panel) {
-                        panel.onChangeJobSuccessCall = {
-                            this, [this] {
-                              if (auto choice = viewManager->FindView<HeroJobChoicePanel>())
-                                choice->Refresh();
-                            }};
-                      }};
+  request->onStart = {
+      this, [this](HeroJobChoiceSubTypePanel& panel) {
+        panel.onChangeJobSuccessCall = {
+            this, [this] {
+              if (auto choice = viewManager->FindView<HeroJobChoicePanel>()) choice->Refresh();
+            }};
+      }};
 }
 
 void HeroController::ShowHeroSkillPanel(NotifyArg& arg) {
   HeroSkillShowPanel::deployType = DeployType::PVE_POS;
   auto request = viewManager->ShowView<HeroSkillShowPanel>();
   request->data = arg.Params;
-  request->onStart = {this, [this](HeroSkillShowPanel& panel) {
-                        panel.OnChangeHeroSkill = {this, &HeroController::OnChangeHeroSkill};
-                      }};
+  request->onStart = {
+      this, [this](HeroSkillShowPanel& panel) {
+        panel.OnChangeHeroSkill = {this, &HeroController::OnChangeHeroSkill};
+      }};
 }
 
 void HeroController::ShowAddExpPanel() {
   auto request = viewManager->ShowView<HeroExpPanel>();
   request->data = mainPanel()->ShowHero();
-  request->onStart = {this, [this](HeroExpPanel& panel) {
-                        panel.OnUseExpItems = {this, &HeroController::C2SUseExpItems};
-                      }};
+  request->onStart = {
+      this, [this](HeroExpPanel& panel) {
+        panel.OnUseExpItems = {this, &HeroController::C2SUseExpItems};
+      }};
 }
 
 void HeroController::ShowChangeHeroName(const std::string& name) {
   auto request = viewManager->ShowView<SettingRenamePopUp>();
   request->data = name;
-  request->onStart = {this, [this](SettingRenamePopUp& popup) {
-                        popup.OnEnterName = {this, &HeroController::C2SChangeHeroName};
-                      }};
+  request->onStart = {
+      this, [this](SettingRenamePopUp& popup) {
+        popup.OnEnterName = {this, &HeroController::C2SChangeHeroName};
+      }};
 }
 
 void HeroController::C2SChangeHeroName(const std::string& name) {
   auto renamed = [this] {
     if (auto panel = mainPanel()) panel->ReadHero();
   };
-  notifier->SendNotify(GameNotifyIds::C2S_CHANGE_HERO_NAME, NotifyCallback{this, renamed},
-                       mainPanel()->ShowHero()->id, name);
+  notifier->SendNotify(
+      GameNotifyIds::C2S_CHANGE_HERO_NAME, NotifyCallback{this, renamed}, mainPanel()->ShowHero()->id, name);
   viewManager->CloseView<SettingRenamePopUp>();
 }
 
@@ -114,31 +118,35 @@ void HeroController::dress(const Ref<DAOEquipment>& piece, bool putOn) {
   for (int i = 0; i < ids.size(); ++i)
     if (worn.hasIndex(i) && worn[i]) ids[i] = worn[i]->id;
   ids[piece->Config()->GetEquipPosition()] = putOn ? piece->id : "";
-  notifier->SendNotify(GameNotifyIds::C2S_EQUIP_CHANGE,
-                       NotifyCallback{this,
-                                      [this] {
-                                        if (auto panel = mainPanel()) panel->EquipSetupRespHandle(true);
-                                      }},
-                       hero->id, ids, piece->isFashion() ? DressType::fashion : DressType::equip);
+  notifier->SendNotify(
+      GameNotifyIds::C2S_EQUIP_CHANGE,
+      NotifyCallback{
+          this,
+          [this] {
+            if (auto panel = mainPanel()) panel->EquipSetupRespHandle(true);
+          }},
+      hero->id, ids, piece->isFashion() ? DressType::fashion : DressType::equip);
 }
 
 void HeroController::EquipLock(const Ref<DAOEquipment>& piece, bool lock) {
-  heroModel->Post(ProtocolIds::EQUIP_LOCK, {"equipId", piece->id}, {this, [this, lock] {
-                                                                      if (auto panel = mainPanel())
-                                                                        panel->EquipLockRespHandle(lock);
-                                                                    }});
+  heroModel->Post(
+      ProtocolIds::EQUIP_LOCK, {"equipId", piece->id},
+      {this, [this, lock] {
+         if (auto panel = mainPanel()) panel->EquipLockRespHandle(lock);
+       }});
 }
 
 // Skills
 
-void HeroController::OnChangeHeroSkill(const std::string& heroId, int skillId, int position, int type,
-                                       HeroJob job, DeployType team) {
+void HeroController::OnChangeHeroSkill(
+    const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType team) {
   auto changed = [this] {
     if (auto panel = mainPanel()) panel->ReadHero();
     if (auto skills = viewManager->FindView<HeroSkillShowPanel>()) skills->ReSelectCurrHeroCall();
   };
-  notifier->SendNotify(GameNotifyIds::C2S_SKILL_CHANGE, NotifyCallback{this, changed}, heroId, skillId,
-                       position, type, job, team);
+  notifier->SendNotify(
+      GameNotifyIds::C2S_SKILL_CHANGE, NotifyCallback{this, changed}, heroId, skillId, position, type, job,
+      team);
 }
 
 void HeroController::OnSkillTalentEnhance(NotifyArg& arg) {
@@ -148,16 +156,17 @@ void HeroController::OnSkillTalentEnhance(NotifyArg& arg) {
     if (auto skills = viewManager->FindView<HeroSkillShowPanel>()) skills->ResetSkillInfoPanel();
     Ask::Tell("UI_TALENTENHANCE_SUCCESS");
   };
-  heroModel->RequestSkillTalentEnhance(*heroModel->FindHero(wish->heroId), wish->selectJob, wish->skillId,
-                                       wish->enhanceId, {this, enhanced});
+  heroModel->RequestSkillTalentEnhance(
+      *heroModel->FindHero(wish->heroId), wish->selectJob, wish->skillId, wish->enhanceId, {this, enhanced});
 }
 
 // Lessons
 
 void HeroController::C2SUseExpItems(const List<int>& items, const List<int>& counts) {
-  heroModel->Post(ProtocolIds::ITEM_USE_EXP,
-                  {"ids", write(items), "counts", write(counts), "heroId", mainPanel()->ShowHero()->id},
-                  {this, &HeroController::OnUseExpItemsSuccess});
+  heroModel->Post(
+      ProtocolIds::ITEM_USE_EXP,
+      {"ids", write(items), "counts", write(counts), "heroId", mainPanel()->ShowHero()->id},
+      {this, &HeroController::OnUseExpItemsSuccess});
 }
 
 void HeroController::OnUseExpItemsSuccess() {

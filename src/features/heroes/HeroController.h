@@ -19,8 +19,8 @@ class HeroController : public MVCController {
 
   void dress(const Ref<DAOEquipment>& piece, bool putOn);
   void EquipLock(const Ref<DAOEquipment>& piece, bool lock);
-  void OnChangeHeroSkill(const std::string& heroId, int skillId, int position, int type, HeroJob job,
-                         DeployType team);
+  void OnChangeHeroSkill(
+      const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType team);
   void OnSkillTalentEnhance(NotifyArg& arg);
   void C2SUseExpItems(const List<int>& items, const List<int>& counts);
   void OnUseExpItemsSuccess();

@@ -54,8 +54,9 @@ List<Ref<DAOEquipment>> HeroEquipPanel::piecesFor(int tab) const {
     bool isTaken = wearer && wearer->equipmentIds.hasIndex(place) && !wearer->equipmentIds[place].empty();
     piece->IsReplaced = isTaken || piece->forEquip;
   }
-  pieces.sort(
-      [&](const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) { return CompareEquipment(a, b) < 0; });
+  pieces.sort([&](const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) {
+    return CompareEquipment(a, b) < 0;
+  });
   return pieces.where([&](const Ref<DAOEquipment>& piece) { return bShowEquipped || !piece->forEquip; });
 }
 
@@ -64,8 +65,9 @@ int HeroEquipPanel::CompareEquipment(const Ref<DAOEquipment>& a, const Ref<DAOEq
   auto wearer = hero();
   auto rank = [&](const Ref<DAOEquipment>& piece) {
     auto row = piece->Config();
-    return std::tuple(!(wearer && piece->ownerHero == wearer->id), !piece->forEquip, !piece->forLock,
-                      row ? -row->bgColor : 0, row ? -row->star : 0, !piece->IsNew, piece->configId);
+    return std::tuple(
+        !(wearer && piece->ownerHero == wearer->id), !piece->forEquip, !piece->forLock,
+        row ? -row->bgColor : 0, row ? -row->star : 0, !piece->IsNew, piece->configId);
   };
   auto rankA = rank(a), rankB = rank(b);
   return rankA < rankB ? -1 : rankB < rankA ? 1 : 0;

@@ -3,8 +3,8 @@
 #include "assets/CommonEffectMgr.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroEquipSlot, (engine::View), (Position))
 
@@ -43,9 +43,11 @@ void HeroEquipSlot::SetSlotTypeIndex(int index) {
 
 void HeroEquipSlot::RefreshEquipRise(FuncPanelType screen) {
   screen_ = screen;
-  auto check = screen == FuncPanelType::EQUIP_ENHANCE_PANEL   ? &UtilTools::CheckEnhance
-               : screen == FuncPanelType::EQUIP_UPGRADE_PANEL ? &UtilTools::CheckUpgrade
-                                                              : &UtilTools::CheckEquipRise;
+  auto check =
+      screen == FuncPanelType::EQUIP_ENHANCE_PANEL ? &UtilTools::CheckEnhance
+      : screen == FuncPanelType::EQUIP_UPGRADE_PANEL
+          ? &UtilTools::CheckUpgrade
+          : &UtilTools::CheckEquipRise;
   Up->setActive(equipment_ && check(equipment_));
 }
 

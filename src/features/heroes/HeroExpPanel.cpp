@@ -23,8 +23,8 @@ const char* const green = "#7CE24A";
 }  // namespace
 
 void HeroExpPanel::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(BtnClose),
-                            {this, [this] { viewManager()->CloseView(Ref<HeroExpPanel>(this)); }});
+  ImageExtentions::AddClick(
+      Ref<Image>(BtnClose), {this, [this] { viewManager()->CloseView(Ref<HeroExpPanel>(this)); }});
   ButtonExtentions::AddClick(BtnConfirm, {this, &HeroExpPanel::UseExpItem});
   ButtonExtentions::AddClick(BtnReset, {this, &HeroExpPanel::ResetExpItem});
   effectMask->setActive(false);
@@ -37,8 +37,8 @@ void HeroExpPanel::OnInitialize() {
     cells_.add(cell);
   }
   for (int i = 0; i < int(std::size(heroAttributes)); ++i)
-    rows_.add(InstantiateViewComponent<HeroExpPanelAttrItem>(GetDependency("UI/Hero/HeroExpPanelAttrItem"),
-                                                             attributeGroup));
+    rows_.add(InstantiateViewComponent<HeroExpPanelAttrItem>(
+        GetDependency("UI/Hero/HeroExpPanelAttrItem"), attributeGroup));
   EnableUpdateHook();
 }
 
@@ -128,8 +128,10 @@ void HeroExpPanel::showExp() {
   RealExp->setFillAmount(next ? ratio(hero_->exp, next->exp) : 1);
   FakeExp->setFillAmount(rises || !next ? 1 : ratio(exp_, next->exp));
   if (next)
-    TxtExp->setText(exp_ > hero_->exp ? format("Exp: <color=\"{0}\">{1}</color>/{2}", green, exp_, next->exp)
-                                      : format("Exp: {0}/{1}", exp_, next->exp));
+    TxtExp->setText(
+        exp_ > hero_->exp
+            ? format("Exp: <color=\"{0}\">{1}</color>/{2}", green, exp_, next->exp)
+            : format("Exp: {0}/{1}", exp_, next->exp));
   else
     TxtExp->setText(ToLang("TEXT_MAX"));
   LabelLevel->setText(format("LV.{0}", level_));
@@ -152,11 +154,13 @@ void HeroExpPanel::UseExpItem() {
   isFilling_ = true;
   filled_ = 0;
   effectMask->setActive(true);
-  LumoTimer::SetTimeout(fillSeconds, {this, [this] {
-                                        isFilling_ = false;
-                                        effectMask->setActive(false);
-                                        OnUseExpItems(used_.keys(), used_.values());
-                                      }});
+  LumoTimer::SetTimeout(
+      fillSeconds,
+      {this, [this] {
+         isFilling_ = false;
+         effectMask->setActive(false);
+         OnUseExpItems(used_.keys(), used_.values());
+       }});
 }
 
 void HeroExpPanel::OnUpdate() {

@@ -5,12 +5,12 @@
 #include "core/ClassExtentions.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/shared/HeroLook.h"
 #include "features/heroes/HeroModel.h"
+#include "features/heroes/shared/HeroLook.h"
 #include "framework/kits/Pointers.h"
+#include "ui/cells/ItemFace.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
-#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::UI::HeroJobChoicePanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HeroJobChoiceSubTypePanel, (engine::View), ())
@@ -19,9 +19,9 @@ namespace Kiv::UI {
 
 namespace {
 
-constexpr HeroJobCategory ringOrder[] = {HeroJobCategory::JOB_RANGER,  HeroJobCategory::JOB_WITCH,
-                                         HeroJobCategory::JOB_KNIGHT,  HeroJobCategory::JOB_SAMURAI,
-                                         HeroJobCategory::JOB_ASSASIN, HeroJobCategory::JOB_PRIEST};
+constexpr HeroJobCategory ringOrder[] = {
+    HeroJobCategory::JOB_RANGER,  HeroJobCategory::JOB_WITCH,   HeroJobCategory::JOB_KNIGHT,
+    HeroJobCategory::JOB_SAMURAI, HeroJobCategory::JOB_ASSASIN, HeroJobCategory::JOB_PRIEST};
 constexpr int jobsOfCategory = 3;
 
 int jobOf(HeroJobCategory category, int index) { return int(HeroModel::GetDefaultJob(category)) + index; }
@@ -32,14 +32,14 @@ int jobOf(HeroJobCategory category, int index) { return int(HeroModel::GetDefaul
 
 void HeroJobChoicePanel::OnInitialize() {
   using CircleListUI::AUTODIRECTION;
-  ButtonExtentions::AddClick(closeBtn,
-                             {this, [this] { viewManager()->CloseView(Ref<HeroJobChoicePanel>(this)); }});
+  ButtonExtentions::AddClick(
+      closeBtn, {this, [this] { viewManager()->CloseView(Ref<HeroJobChoicePanel>(this)); }});
   ButtonExtentions::AddClick(applyBtn, {this, &HeroJobChoicePanel::OnApplyChangeJob});
   makeRing();
-  ButtonExtentions::AddClick(rightBtn,
-                             {this, [this] { ring_->MoveAGrid(AUTODIRECTION::CircleListDirection_Right); }});
-  ButtonExtentions::AddClick(leftBtn,
-                             {this, [this] { ring_->MoveAGrid(AUTODIRECTION::CircleListDirection_Left); }});
+  ButtonExtentions::AddClick(
+      rightBtn, {this, [this] { ring_->MoveAGrid(AUTODIRECTION::CircleListDirection_Right); }});
+  ButtonExtentions::AddClick(
+      leftBtn, {this, [this] { ring_->MoveAGrid(AUTODIRECTION::CircleListDirection_Left); }});
 
   const Ref<Image> jobs[] = {SkillImg1, SkillImg2, SkillImg3};
   for (int i = 0; i < jobsOfCategory; ++i) {
@@ -210,8 +210,9 @@ void HeroJobChoiceSubTypePanel::SetFrameSelect(int index) {
 }
 
 void HeroJobChoiceSubTypePanel::OnConfirmClick() {
-  mvc->Find<HeroModel>()->RequestChangeJob(shown_->id, HeroModel::HeroJobToCategory(job_), job_,
-                                           {this, &HeroJobChoiceSubTypePanel::ChangeJobCallBack});
+  mvc->Find<HeroModel>()->RequestChangeJob(
+      shown_->id, HeroModel::HeroJobToCategory(job_), job_,
+      {this, &HeroJobChoiceSubTypePanel::ChangeJobCallBack});
 }
 
 void HeroJobChoiceSubTypePanel::ChangeJobCallBack() {

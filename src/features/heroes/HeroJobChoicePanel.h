@@ -1,6 +1,6 @@
 #pragma once
-#include "features/heroes/shared/HeroCards.h"
 #include "features/heroes/JobBindings.h"
+#include "features/heroes/shared/HeroCards.h"
 #include "ui/widgets/CircleList.h"
 
 namespace Kiv::UI {

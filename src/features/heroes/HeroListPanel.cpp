@@ -2,8 +2,8 @@
 
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/shared/HeroLook.h"
 #include "features/heroes/npc/NPCModel.h"
+#include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
@@ -86,9 +86,9 @@ void HeroListItem::OnHeroItenClick() {
   if (!hero) return;
   auto heroes = mvc->Find<HeroModel>();
   auto target = make<ConfigJumpPoint>();
-  target->level2 = hero->bIsHero
-                       ? heroes->FindHeroIndex(hero->id)
-                       : heroes->FindAllHero().size() + mvc->Find<NPCModel>()->FindNPCIndex(hero->id);
+  target->level2 =
+      hero->bIsHero ? heroes->FindHeroIndex(hero->id)
+                    : heroes->FindAllHero().size() + mvc->Find<NPCModel>()->FindNPCIndex(hero->id);
   target->level3 = -1;
   NotifyHelper::Send(GameNotifyIds::SHOW_ARMORY, target);
 }

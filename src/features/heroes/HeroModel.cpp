@@ -57,8 +57,8 @@ void HeroModel::add(const Ref<DAOHero>& hero) {
   FillEquipment(*hero);
   InitHideHelment(*hero);
   HeroJoined(hero);
-  notifier->SendNotify(GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, HERO_COUNT_TRIGGER,
-                       FindAllHero().size());
+  notifier->SendNotify(
+      GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, HERO_COUNT_TRIGGER, FindAllHero().size());
 }
 
 // Who holds the old record sees the new values, too.
@@ -133,15 +133,17 @@ int HeroModel::FindHeroMaxLevel() const {
 
 Ref<DAOHero> HeroModel::FindHeroByEquipment(const std::string& equipmentId) const {
   return FindAllHero().find([&](const Ref<DAOHero>& hero) {
-    return hero->equipments.any(
-        [&](const Ref<DAOEquipment>& piece) { return piece && piece->id == equipmentId; });
+    return hero->equipments.any([&](const Ref<DAOEquipment>& piece) {
+      return piece && piece->id == equipmentId;
+    });
   });
 }
 
 bool HeroModel::IsEquiptEquipment(int configId) const {
   return FindAllHero().any([&](const Ref<DAOHero>& hero) {
-    return hero && hero->equipments.any(
-                       [&](const Ref<DAOEquipment>& piece) { return piece && piece->configId == configId; });
+    return hero && hero->equipments.any([&](const Ref<DAOEquipment>& piece) {
+      return piece && piece->configId == configId;
+    });
   });
 }
 

@@ -43,19 +43,21 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   void RequestHeroCreate(NotifyArg& arg);
   /// Takes a hero's skills over into his arena teams.
   void RequestSkillSyncPVP(const DAOHero& hero);
-  void RequestChangeJob(const std::string& heroId, HeroJobCategory category, HeroJob job,
-                        Action<const JsonValue&> callback);
+  void RequestChangeJob(
+      const std::string& heroId, HeroJobCategory category, HeroJob job, Action<const JsonValue&> callback);
   /// Also tells that the hero changed his weapon.
-  void RequestChangeJobCategory(const std::string& heroId, HeroJobCategory category, HeroJob job,
-                                Action<const JsonValue&> callback);
-  void RequestSkillTalentEnhance(const DAOHero& hero, HeroJob selectJob, int skillId, int enhanceLevel,
-                                 Action<const JsonValue&> callback);
+  void RequestChangeJobCategory(
+      const std::string& heroId, HeroJobCategory category, HeroJob job, Action<const JsonValue&> callback);
+  void RequestSkillTalentEnhance(
+      const DAOHero& hero, HeroJob selectJob, int skillId, int enhanceLevel,
+      Action<const JsonValue&> callback);
   void ResponseHeroCreate();
   void ResponseHeroModify();
   /// Makes the tracking event of a new job: level, old and new job, old and new category. Installed by the
   /// tracking.
-  static inline Value (*MakeChangeJobEvent)(int level, HeroJob from, HeroJob to, HeroJobCategory fromCategory,
-                                            HeroJobCategory toCategory) = nullptr;
+  static inline Value (*MakeChangeJobEvent)(
+      int level, HeroJob from, HeroJob to, HeroJobCategory fromCategory,
+      HeroJobCategory toCategory) = nullptr;
 
   // Jobs. A category has three, numbered after those of the categories before it.
   static HeroJobCategory HeroJobToCategory(HeroJob job) { return HeroJobCategory((int(job) - 1) / 3 + 1); }

@@ -43,13 +43,14 @@ void HeroModelPanel::OnInitialize() {
   ButtonExtentions::AddClick(ButtonNextHero, {this, &HeroModelPanel::ShowNext});
   ButtonExtentions::AddClick(ButtonPrevHero, {this, &HeroModelPanel::ShowPrev});
   ButtonExtentions::AddClick(BtnRestore, {this, &HeroModelPanel::RestoreEquip});
-  SceneObjectUIExtentions::AddClick(BtnChangeName,
-                                    {this, [this] { OnChangeHeroName(LabelHeroName->text()); }});
+  SceneObjectUIExtentions::AddClick(
+      BtnChangeName, {this, [this] { OnChangeHeroName(LabelHeroName->text()); }});
   ImageExtentions::AddClick(Ref<Image>(BtnAddExp), {this, [this] { OnExpPanelShow(); }});
   HelmentStateToggle->OnChange = {this, [this](UIToggle&, bool isOn) { ChangeHelmentState(isOn); }};
 
-  for (NotifyId id : {GameNotifyIds::S2C_HERO_UPDATE, GameNotifyIds::S2C_EQUIP_UPDATE_UPGRADE,
-                      GameNotifyIds::S2C_EQUIP_UPDATE_ENHANCE})
+  for (NotifyId id :
+       {GameNotifyIds::S2C_HERO_UPDATE, GameNotifyIds::S2C_EQUIP_UPDATE_UPGRADE,
+        GameNotifyIds::S2C_EQUIP_UPDATE_ENHANCE})
     NotifyCenter::Instance()->Receive(id, {this, &HeroModelPanel::OnHeroDataChange});
 }
 

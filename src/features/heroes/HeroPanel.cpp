@@ -19,8 +19,9 @@ constexpr int equipmentToggle = 1;
 constexpr int skillDragStep = 12;  // of the guides
 
 Ref<MVCViewBase> openCard(IMVCViewManager& manager) {
-  return manager.FindView(
-      [](const MVCViewBase& view) { return dynamic_cast<const IHeroEquipInfoPanel*>(&view); });
+  return manager.FindView([](const MVCViewBase& view) {
+    return dynamic_cast<const IHeroEquipInfoPanel*>(&view);
+  });
 }
 
 }  // namespace
@@ -30,8 +31,8 @@ void HeroPanel::OnInitialize() {
   BoxCon->setActive(false);
   SceneObjectUIExtentions::AddClick(Ref<Node>(BoxCon), {this, &HeroPanel::ClosePopup});
 
-  summary_ = InstantiateViewComponent<HeroSimpleInfoView>(GetDependency("UI/Hero/HeroSimpleInfoView"),
-                                                          HeroSimpleInfoAnchor);
+  summary_ = InstantiateViewComponent<HeroSimpleInfoView>(
+      GetDependency("UI/Hero/HeroSimpleInfoView"), HeroSimpleInfoAnchor);
   summary_->OnInfoClick = {this, &HeroPanel::OnDetailShow};
   changeEffect_ = InstantiateViewComponent<HeroAttrChangeEffect>(
       GetDependency("UI/Common/ArmorySuccessEffect"), EffectAnchor);
@@ -145,11 +146,12 @@ void HeroPanel::openAttrPanel() {
   if (attrRequest_) return;
   attrRequest_ = viewManager()->ShowView<HeroAttributePanel>();
   attrRequest_->parent = TabContent;
-  attrRequest_->onStart = {this, [this](HeroAttributePanel& panel) {
-                             attrPanel_ = &panel;
-                             panel.OnSkillSelect = {this, &HeroPanel::OpenSkillPanel};
-                             panel.OpenSkillPanel = {this, [this] { OpenSkillPanel(); }};
-                           }};
+  attrRequest_->onStart = {
+      this, [this](HeroAttributePanel& panel) {
+        attrPanel_ = &panel;
+        panel.OnSkillSelect = {this, &HeroPanel::OpenSkillPanel};
+        panel.OpenSkillPanel = {this, [this] { OpenSkillPanel(); }};
+      }};
   attrRequest_->onComplete = {this, [this] { showTab(); }};
 }
 
@@ -230,9 +232,9 @@ void HeroPanel::ShowEquipInfo(const Ref<DAOEquipment>& piece) {
   }
   auto request = viewManager()->ShowView(*cardClass);
   request->parent = EquipInfoParent;
-  request->onStart = {this, [this, piece](MVCViewBase& card) {
-                        fillEquipInfo(*Ref(&card).to<IHeroEquipInfoPanel>(), piece);
-                      }};
+  request->onStart = {
+      this,
+      [this, piece](MVCViewBase& card) { fillEquipInfo(*Ref(&card).to<IHeroEquipInfoPanel>(), piece); }};
   request->onComplete = {this, [this] { openPopup(PopupType::EquipInfo); }};
 }
 
@@ -306,16 +308,17 @@ void HeroPanel::OpenSkillPanel(int skillId) {
   HeroSkillShowPanel::deployType = DeployType::PVE_POS;
   auto request = viewManager()->ShowView<HeroSkillShowPanel>();
   request->data = showHero_;
-  request->onStart = {this,
-                      [this](HeroSkillShowPanel& panel) { panel.OnChangeHeroSkill = OnChangeHeroSkill; }};
+  request->onStart = {
+      this, [this](HeroSkillShowPanel& panel) { panel.OnChangeHeroSkill = OnChangeHeroSkill; }};
   request->onComplete = {this, [skillId](HeroSkillShowPanel& panel) { panel.OnSelectEquipSkill(skillId); }};
 }
 
 // The way out
 
 void HeroPanel::OnClose() {
-  for (const Ref<MVCViewBase>& view : {Ref<MVCViewBase>(attrPanel_), equipPanel_, openCard(*viewManager()),
-                                       Ref<MVCViewBase>(viewManager()->FindView<HeroDetailInfoView>())})
+  for (const Ref<MVCViewBase>& view :
+       {Ref<MVCViewBase>(attrPanel_), equipPanel_, openCard(*viewManager()),
+        Ref<MVCViewBase>(viewManager()->FindView<HeroDetailInfoView>())})
     if (view) viewManager()->CloseView(view);
   OnRefreshRedDot();
 }

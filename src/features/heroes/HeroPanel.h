@@ -1,7 +1,7 @@
 #pragma once
+#include "features/heroes/HeroModelPanel.h"
 #include "features/heroes/shared/AttributeViews.h"
 #include "features/heroes/shared/HeroCards.h"
-#include "features/heroes/HeroModelPanel.h"
 
 namespace Kiv::UI {
 

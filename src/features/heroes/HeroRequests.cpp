@@ -19,19 +19,21 @@ void HeroModel::OnRegistered() {
 
 void HeroModel::RequestHeroCreate(NotifyArg& arg) {
   auto hero = arg.As<Ref<DAOHero>>();
-  Post(ProtocolIds::HERO_CREATE, {"name",          hero->name,
-                                  "gender",        int(hero->gender),
-                                  "faceShapeId",   hero->face,
-                                  "hairId",        hero->hair,
-                                  "hairColorId",   hero->hairColor,
-                                  "eyeId",         hero->eye,
-                                  "eyeColorId",    hero->eyeColor,
-                                  "skinColorId",   hero->skin,
-                                  "facialId",      "0",
-                                  "facialColorId", "0",
-                                  "jobCategory",   int(hero->jobCategory),
-                                  "job",           int(GetDefaultJob(hero->jobCategory))},
-       {this, &HeroModel::ResponseHeroCreate});
+  Post(
+      ProtocolIds::HERO_CREATE,
+      {"name",          hero->name,
+       "gender",        int(hero->gender),
+       "faceShapeId",   hero->face,
+       "hairId",        hero->hair,
+       "hairColorId",   hero->hairColor,
+       "eyeId",         hero->eye,
+       "eyeColorId",    hero->eyeColor,
+       "skinColorId",   hero->skin,
+       "facialId",      "0",
+       "facialColorId", "0",
+       "jobCategory",   int(hero->jobCategory),
+       "job",           int(GetDefaultJob(hero->jobCategory))},
+      {this, &HeroModel::ResponseHeroCreate});
 }
 
 void HeroModel::ResponseHeroCreate() { notifier->SendNotify(GameNotifyIds::S2C_HERO_CREATE, true); }
@@ -46,38 +48,40 @@ void HeroModel::RequestSkillSyncPVP(const DAOHero& hero) {
             int(hero.job), "posType", int(team)});
 }
 
-void HeroModel::RequestChangeJob(const std::string& heroId, HeroJobCategory category, HeroJob job,
-                                 Action<const JsonValue&> callback) {
+void HeroModel::RequestChangeJob(
+    const std::string& heroId, HeroJobCategory category, HeroJob job, Action<const JsonValue&> callback) {
   changeJob(heroId, category, job, false, std::move(callback));
 }
 
-void HeroModel::RequestChangeJobCategory(const std::string& heroId, HeroJobCategory category, HeroJob job,
-                                         Action<const JsonValue&> callback) {
+void HeroModel::RequestChangeJobCategory(
+    const std::string& heroId, HeroJobCategory category, HeroJob job, Action<const JsonValue&> callback) {
   changeJob(heroId, category, job, true, std::move(callback));
 }
 
 // The reply's changes reach the hero before the callback: what he was is remembered here.
-void HeroModel::changeJob(const std::string& heroId, HeroJobCategory category, HeroJob job, bool newWeapon,
-                          Action<const JsonValue&> callback) {
+void HeroModel::changeJob(
+    const std::string& heroId, HeroJobCategory category, HeroJob job, bool newWeapon,
+    Action<const JsonValue&> callback) {
   auto hero = FindHero(heroId);
   int level = hero->level;
   HeroJob oldJob = hero->job;
   HeroJobCategory oldCategory = hero->jobCategory;
   auto changed = [=, this](const JsonValue& data) {
     if (newWeapon)
-      notifier->SendNotify(GameNotifyIds::TRACK_EVENT_HERO_CHANGE_JOB, level, oldCategory, oldJob, category,
-                           job);
+      notifier->SendNotify(
+          GameNotifyIds::TRACK_EVENT_HERO_CHANGE_JOB, level, oldCategory, oldJob, category, job);
     if (MakeChangeJobEvent)
-      notifier->SendNotify(GameNotifyIds::TRACK_EVENT,
-                           MakeChangeJobEvent(level, oldJob, job, oldCategory, category));
+      notifier->SendNotify(
+          GameNotifyIds::TRACK_EVENT, MakeChangeJobEvent(level, oldJob, job, oldCategory, category));
     callback(data);
   };
   Post(ProtocolIds::HERO_JOB_TRANSFER, {"heroId", heroId, "jobCategory", int(category), "jobId", int(job)},
        {this, changed});
 }
 
-void HeroModel::RequestSkillTalentEnhance(const DAOHero& hero, HeroJob selectJob, int skillId,
-                                          int enhanceLevel, Action<const JsonValue&> callback) {
+void HeroModel::RequestSkillTalentEnhance(
+    const DAOHero& hero, HeroJob selectJob, int skillId, int enhanceLevel,
+    Action<const JsonValue&> callback) {
   Post(ProtocolIds::HERO_SKILL_ENHANCE,
        {"heroId", hero.id, "jobId", int(selectJob), "skillId", skillId, "enhanceLevel", enhanceLevel},
        std::move(callback));

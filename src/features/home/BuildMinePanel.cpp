@@ -5,8 +5,8 @@
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
 
@@ -74,8 +74,8 @@ void BuildMinePanel::AddItem(int kind) {
   auto config = GameConfigMgr::Instance()->FindBuild(kind);
   auto mine = BuildingRules::LevelRow(homeBuild->Config, homeBuild->Data()->level);
   if (!config || !mine) return;
-  auto row = InstantiateViewComponent<ResourceAllocationItem>(GetDependency("UI/Home/ResourceAllocationItem"),
-                                                              ResourceAllocation);
+  auto row = InstantiateViewComponent<ResourceAllocationItem>(
+      GetDependency("UI/Home/ResourceAllocationItem"), ResourceAllocation);
   row->SetData(List<int>{kind, homeBuild->Data()->level});
   row->CurrentWorkerNum(FindWokersNum(config->resource));
   row->MaxWorkerNum(mine->maxWorkerNum);
@@ -105,8 +105,9 @@ void BuildMinePanel::OnUpdate() {
 // Workers
 
 int BuildMinePanel::FindWokersNum(Currency resource) const {
-  auto field = accountModel->GameAccount->workers.find(
-      [&](const Ref<FieldWorkers>& each) { return each->resuorceType == int(resource); });
+  auto field = accountModel->GameAccount->workers.find([&](const Ref<FieldWorkers>& each) {
+    return each->resuorceType == int(resource);
+  });
   return field ? field->workersNum : 0;
 }
 
@@ -119,8 +120,9 @@ int BuildMinePanel::GetItemIdelWokerNum() const {
 }
 
 Ref<ResourceAllocationItem> BuildMinePanel::FindResourceAllocationItem(BUILD_CATEGORY kind) const {
-  return resourceAllocationItems.find(
-      [&](const Ref<ResourceAllocationItem>& row) { return row->Kind() == kind; });
+  return resourceAllocationItems.find([&](const Ref<ResourceAllocationItem>& row) {
+    return row->Kind() == kind;
+  });
 }
 
 int BuildMinePanel::chosen(BUILD_CATEGORY kind) const {
@@ -173,13 +175,15 @@ void BuildMinePanel::SaveCurrentWorkerNum() {
 }
 
 void BuildMinePanel::RefreshWorkerNum() {
-  Desc->setText(format(ToLang("UI_TEXT_MINE_IDLE"),
-                       format("{0}/{1}", GetItemIdelWokerNum(), accountModel->GameAccount->workersCount)));
+  Desc->setText(format(
+      ToLang("UI_TEXT_MINE_IDLE"),
+      format("{0}/{1}", GetItemIdelWokerNum(), accountModel->GameAccount->workersCount)));
   for (auto [kind, label] : {std::pair(WOOD, Ref<Text>(NeedWood)), {STONE, NeedStone}, {IRON, NeedFe}}) {
     auto row = FindResourceAllocationItem(kind);
-    auto output = row ? BuildingRules::LevelRow(GameConfigMgr::Instance()->FindBuild(int(kind)),
-                                                homeBuild->Data()->level)
-                      : nullptr;
+    auto output =
+        row ? BuildingRules::LevelRow(
+                  GameConfigMgr::Instance()->FindBuild(int(kind)), homeBuild->Data()->level)
+            : nullptr;
     if (!output) continue;
     float hourly = output->produceResource * float(row->CurrentWorkerNum());
     label->setText(numberText(float(truncate<int64_t>(double(hourly * 100))) / 100) + "/h");

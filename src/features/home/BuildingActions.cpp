@@ -12,11 +12,11 @@
 #include "features/home/SelectBuildingPanel.h"
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/unlocks/LockedFunctionsModel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/ServerClock.h"
-#include "ui/widgets/Anchors.h"
 #include "ui/dialogs/Ask.h"
+#include "ui/widgets/Anchors.h"
 
 namespace Kiv::Controllers {
 
@@ -66,21 +66,22 @@ void BuildingController::ShowBuildingMenu(HomeBuild& build) {
       Build(build, nullptr);
     return;
   }
-  FocusOnBuilding(build,
-                  {this, [this, held = Weak<HomeBuild>(&build)] {
-                     auto target = held.lock();
-                     if (!target || !target->Data()) return FocusOutBuilding();
-                     auto request = viewManager->ShowView<HomePopMenu>();
-                     request->data = target;
-                     request->onStart = {
-                         this, [this](HomePopMenu& menu) {
-                           menu.OnCloseClickHandler = {this, [this](MVCViewBase& view) { CloseMenu(view); }};
-                           menu.OnClick = {this, [this, menu = &menu](HomePopMenuId entry) {
-                                             if (menu->Build) OnSelectBuildingMenu(*menu->Build, entry);
-                                           }};
-                         }};
-                     activeBuild = target->Data();
-                   }});
+  FocusOnBuilding(
+      build, {this, [this, held = Weak<HomeBuild>(&build)] {
+                auto target = held.lock();
+                if (!target || !target->Data()) return FocusOutBuilding();
+                auto request = viewManager->ShowView<HomePopMenu>();
+                request->data = target;
+                request->onStart = {
+                    this, [this](HomePopMenu& menu) {
+                      menu.OnCloseClickHandler = {this, [this](MVCViewBase& view) { CloseMenu(view); }};
+                      menu.OnClick = {
+                          this, [this, menu = &menu](HomePopMenuId entry) {
+                            if (menu->Build) OnSelectBuildingMenu(*menu->Build, entry);
+                          }};
+                    }};
+                activeBuild = target->Data();
+              }});
 }
 
 void BuildingController::OnSelectBuildingMenu(HomeBuild& build, HomePopMenuId entry) {
@@ -130,10 +131,12 @@ void BuildingController::FocusOnBuilding(HomeBuild& build, Action<> onComplete) 
   target.y = float(isCastle ? looks->cameraCastleY : looks->cameraBuildY);
   float size = looks->Fit(isCastle ? looks->OrthoSizeCastle : looks->OrthoSizeBuilding);
   tween(controllCamera->component<Camera>(), &Camera::orthographicSize, size, looks->duration);
-  moveTo(controllCamera, target, looks->duration).ease(looks->InEase).onDone({this, [this, onComplete] {
-                                                                                isFocusOut = true;
-                                                                                onComplete();
-                                                                              }});
+  moveTo(controllCamera, target, looks->duration)
+      .ease(looks->InEase)
+      .onDone({this, [this, onComplete] {
+                 isFocusOut = true;
+                 onComplete();
+               }});
 }
 
 void BuildingController::FocusOutBuilding() {
@@ -224,12 +227,13 @@ bool BuildingController::BuildConditionIsEnough(HomeBuild& homeBuild, bool isBui
 /// Only one thing is built at a time: offers to finish the other one.
 bool BuildingController::offersSpeedUp() {
   if (!buildingModel->Buiding) return false;
-  Ask::Confirm("TEXT_NOW_SPEED",
-               {this,
-                [this] {
-                  if (buildingModel->CurrentBuiding) ShowBuildingBoostMenu(buildingModel->CurrentBuiding);
-                }},
-               {}, "TEXT_BOOST", "TEXT_CANCEL");
+  Ask::Confirm(
+      "TEXT_NOW_SPEED",
+      {this,
+       [this] {
+         if (buildingModel->CurrentBuiding) ShowBuildingBoostMenu(buildingModel->CurrentBuiding);
+       }},
+      {}, "TEXT_BOOST", "TEXT_CANCEL");
   return true;
 }
 
@@ -250,25 +254,28 @@ void BuildingController::ShowBuildingPopUp(HomeBuild& build, const Ref<ConfigBui
   FocusOnBuilding(build, {});
   selectHomeBuild = &build;
   auto request = viewManager->ShowView<BuildingPopUp>();
-  request->onStart = {this, [this, build = Ref<HomeBuild>(&build), config](BuildingPopUp& popup) {
-                        buildPopup = &popup;
-                        popup.ConfigBuild = config;
-                        popup.Build = build;
-                        popup.OnBuild = {this, [this, popup = &popup](HomeBuild& each) {
-                                           if (Build(each, nullptr)) popup->OnCloseClick();
-                                         }};
-                        popup.OnUpgrade = {this, [this, popup = &popup](HomeBuild& each) {
-                                             if (!Upgrade(each)) return;
-                                             popup->OnCloseClick();
-                                             FocusOutBuilding();
-                                           }};
-                        popup.OnCollectResources = {this, &BuildingController::CollectResources};
-                        popup.OnCloseClickHandler = {this, [this](MVCViewBase& view) {
-                                                       viewManager->CloseView(view);
-                                                       if (!viewManager->FindView<HomePopMenu>())
-                                                         FocusOutBuilding();
-                                                     }};
-                      }};
+  request->onStart = {
+      this, [this, build = Ref<HomeBuild>(&build), config](BuildingPopUp& popup) {
+        buildPopup = &popup;
+        popup.ConfigBuild = config;
+        popup.Build = build;
+        popup.OnBuild = {
+            this, [this, popup = &popup](HomeBuild& each) {
+              if (Build(each, nullptr)) popup->OnCloseClick();
+            }};
+        popup.OnUpgrade = {
+            this, [this, popup = &popup](HomeBuild& each) {
+              if (!Upgrade(each)) return;
+              popup->OnCloseClick();
+              FocusOutBuilding();
+            }};
+        popup.OnCollectResources = {this, &BuildingController::CollectResources};
+        popup.OnCloseClickHandler = {
+            this, [this](MVCViewBase& view) {
+              viewManager->CloseView(view);
+              if (!viewManager->FindView<HomePopMenu>()) FocusOutBuilding();
+            }};
+      }};
 }
 
 void BuildingController::ShowTearDownBuildingPopUp(HomeBuild& build) {
@@ -278,11 +285,12 @@ void BuildingController::ShowTearDownBuildingPopUp(HomeBuild& build) {
         auto record = build->Data();
         if (!record || !build->Config) return viewManager->CloseView(dialog);
         auto row = BuildingRules::LevelRow(build->Config, record->level);
-        dialog.SetViewInfo("TEXTD_DESTROY_BUILDING", row->icon,
-                           format("{0} Lv.{1}", ToLang(build->Config->name), record->level), "TEXT_CONFIRM");
-        dialog.OnComfirm = {this, [this, build] {
-                              notifier->SendNotify(GameNotifyIds::C2S_REMOVE_BUILDING, build->Position);
-                            }};
+        dialog.SetViewInfo(
+            "TEXTD_DESTROY_BUILDING", row->icon,
+            format("{0} Lv.{1}", ToLang(build->Config->name), record->level), "TEXT_CONFIRM");
+        dialog.OnComfirm = {
+            this,
+            [this, build] { notifier->SendNotify(GameNotifyIds::C2S_REMOVE_BUILDING, build->Position); }};
       }};
 }
 
@@ -290,10 +298,11 @@ void BuildingController::ShowBuildingCreateFlag(HomeBuild& build) {
   if (!build.Data() && build.BuildPositionType == BUILD_POSITION_TYPE::ANYWHERE) {
     auto request = viewManager->ShowView<SelectBuildingPanel>();
     request->data = Ref<HomeBuild>(&build);
-    request->onStart = {this, [this](SelectBuildingPanel& panel) {
-                          panel.OnCloseClickHandler = {this, [this](MVCViewBase& view) { CloseMenu(view); }};
-                          panel.OnSelectBuild = {this, &BuildingController::OnBuildingCreate};
-                        }};
+    request->onStart = {
+        this, [this](SelectBuildingPanel& panel) {
+          panel.OnCloseClickHandler = {this, [this](MVCViewBase& view) { CloseMenu(view); }};
+          panel.OnSelectBuild = {this, &BuildingController::OnBuildingCreate};
+        }};
   } else if (build.Data() && BuildingRules::IsTop(build.Config, build.Data()->level)) {
     Ask::Tell("TEXT_BUILDING_TOPLEVEL");
   } else {
@@ -326,14 +335,15 @@ void BuildingController::ShowBuildingBoostMenu(const Ref<Object>& data) {
   if (!data) return;
   auto request = viewManager->ShowView<SpeedBuildingPopUp>();
   request->data = data;
-  request->onStart = {this, [this](SpeedBuildingPopUp& popup) {
-                        speedBuildingPopUp = &popup;
-                        popup.OnFinish = {this, &BuildingController::OnFinishSpeedUp};
-                        popup.OnUse = {this, &BuildingController::OnUseSpeedUp};
-                        popup.OnBuy = {this, &BuildingController::OnBuySpeedUp};
-                        popup.OnBuildFinish = {this, &BuildingController::FocusOutBuilding};
-                        popup.OnCloseClickHandler = {this, &BuildingController::closeSpeedUp};
-                      }};
+  request->onStart = {
+      this, [this](SpeedBuildingPopUp& popup) {
+        speedBuildingPopUp = &popup;
+        popup.OnFinish = {this, &BuildingController::OnFinishSpeedUp};
+        popup.OnUse = {this, &BuildingController::OnUseSpeedUp};
+        popup.OnBuy = {this, &BuildingController::OnBuySpeedUp};
+        popup.OnBuildFinish = {this, &BuildingController::FocusOutBuilding};
+        popup.OnCloseClickHandler = {this, &BuildingController::closeSpeedUp};
+      }};
 }
 
 void BuildingController::closeSpeedUp() {
@@ -356,8 +366,9 @@ void BuildingController::OnUseSpeedUp(const Ref<Object>& data, const Ref<ConfigI
 
 void BuildingController::OnBuySpeedUp(const Ref<ConfigItem>& item, const Ref<DAOBuild>& build) {
   if (!build || !item) return;
-  int missing = BuildingRules::ItemsNeeded(build->timeAt - ServerTimeMills(), item->attrValue) -
-                accountModel->FindItemAmountByConfig(item->id);
+  int missing =
+      BuildingRules::ItemsNeeded(build->timeAt - ServerTimeMills(), item->attrValue) -
+      accountModel->FindItemAmountByConfig(item->id);
   if (missing <= 0) return;
   auto need = make<CombineNeedItemData>();
   need->itemId = item->id;
@@ -367,11 +378,12 @@ void BuildingController::OnBuySpeedUp(const Ref<ConfigItem>& item, const Ref<DAO
 
 void BuildingController::OnFinishSpeedUp(const Ref<Object>& data, int price) {
   if (accountModel->GameAccount->gem < price) return Ask::Tell("TEXT_EQUIP_ENHANCE_GEM_NOT_ENOUGH");
-  Ask::Pay(ShowDialogMoudle::BuildingSpeed, "TEXTD_SPEED_COST", Currency::GEM, price,
-           {this, [this, data] {
-              sendSpeedUp(data, SpeedBuildType::USE_GEM, 0);
-              closeSpeedUp();
-            }});
+  Ask::Pay(
+      ShowDialogMoudle::BuildingSpeed, "TEXTD_SPEED_COST", Currency::GEM, price,
+      {this, [this, data] {
+         sendSpeedUp(data, SpeedBuildType::USE_GEM, 0);
+         closeSpeedUp();
+       }});
 }
 
 void BuildingController::SpeedPopUpRefresh() {
@@ -404,16 +416,17 @@ void BuildingController::OnCollectResource(NotifyArg& arg) {
     const char* effect;
     Ref<Node> to;
   };
-  for (const Flight& flight : {Flight{GOLDMINE, "ui_home_collect_01", panel->ImgCoin},
-                               {ROTISSERIE, "ui_home_collect_02", panel->ImgEnergy},
-                               {IRON, "ui_home_collect_03", Ref<Node>(&panel->BtnExpand->node())},
-                               {STONE, "ui_home_collect_03", Ref<Node>(&panel->BtnExpand->node())},
-                               {WOOD, "ui_home_collect_03", Ref<Node>(&panel->BtnExpand->node())}}) {
+  for (const Flight& flight :
+       {Flight{GOLDMINE, "ui_home_collect_01", panel->ImgCoin},
+        {ROTISSERIE, "ui_home_collect_02", panel->ImgEnergy},
+        {IRON, "ui_home_collect_03", Ref<Node>(&panel->BtnExpand->node())},
+        {STONE, "ui_home_collect_03", Ref<Node>(&panel->BtnExpand->node())},
+        {WOOD, "ui_home_collect_03", Ref<Node>(&panel->BtnExpand->node())}}) {
     if (flight.from != build->Category()) continue;
     auto start = GetModelUIPos(*build);
     if (!start) return;
-    auto effect = CommonEffectMgr::Instance()->Play(std::string("Effect/") + flight.effect,
-                                                    Ref<Node>(&panel->node()), Vec3(*start, 0));
+    auto effect = CommonEffectMgr::Instance()->Play(
+        std::string("Effect/") + flight.effect, Ref<Node>(&panel->node()), Vec3(*start, 0));
     if (auto node = effect.node()) StartTask(CollectMove(node, flight.to->position()));
   }
 }
@@ -437,10 +450,11 @@ Task<> BuildingController::CollectMove(Ref<Node> effect, Vec3 target) {
 void BuildingController::ShowBuildMinePanel(HomeBuild& build) {
   auto request = viewManager->ShowView<BuildMinePanel>();
   request->data = Ref<HomeBuild>(&build);
-  request->onStart = {this, [this](BuildMinePanel& panel) {
-                        minePanel = &panel;
-                        panel.OnSave = {this, &BuildingController::OnSaveWorkerNum};
-                      }};
+  request->onStart = {
+      this, [this](BuildMinePanel& panel) {
+        minePanel = &panel;
+        panel.OnSave = {this, &BuildingController::OnSaveWorkerNum};
+      }};
 }
 
 void BuildingController::OnSaveWorkerNum(int id, int iron, int stone, int wood) {

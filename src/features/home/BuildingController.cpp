@@ -50,11 +50,11 @@ void BuildingController::OnRegister() {
       .AddNotify(S2C_COIN_MODIFY, {this, &Self::UpdateBuildingState})
       .AddNotify(S2C_COLLECT_RESOURCE, {this, &Self::OnCollectResource})
       .AddNotify(REFRESH_PANEL, {this, &Self::RefreshSpeedPanel})
-      .AddNotify(REDDOT_ACHEIEVEMENT,
-                 {this, [this](NotifyArg& arg) { showRedDot(ACHIEVEMENT, arg.As<int>()); }})
+      .AddNotify(
+          REDDOT_ACHEIEVEMENT, {this, [this](NotifyArg& arg) { showRedDot(ACHIEVEMENT, arg.As<int>()); }})
       .AddNotify(REDDOT_MAIL, {this, [this](NotifyArg& arg) { showRedDot(MAIL, arg.As<int>()); }})
-      .AddNotify(REDDOT_BLACKSMITH,
-                 {this, [this](NotifyArg& arg) { showRedDot(BLACKSMITH, arg.As<int>(), true); }})
+      .AddNotify(
+          REDDOT_BLACKSMITH, {this, [this](NotifyArg& arg) { showRedDot(BLACKSMITH, arg.As<int>(), true); }})
       .AddNotify(REDDOT_HEROSLOTS, {this, &Self::UpdateAltarBuildRedDot})
       .AddNotify(REDDOT_CASTLE, {this, &Self::UpdateCastleBuildRedDot})
       .AddNotify(REFRESH_REDDOT, {this, [this](NotifyArg& arg) { RefreshBuildRedDot(arg.As<int>()); }})
@@ -98,8 +98,8 @@ Task<> BuildingController::InitBuilding() {
       CreateHomeBuild(GameConfigMgr::Instance()->FindBuild(record->configId), record);
 }
 
-Ref<HomeBuild> BuildingController::CreateHomeBuild(const Ref<ConfigBuild>& config,
-                                                   const Ref<DAOBuild>& record) {
+Ref<HomeBuild> BuildingController::CreateHomeBuild(
+    const Ref<ConfigBuild>& config, const Ref<DAOBuild>& record) {
   BuildingPlace place = layout_ ? layout_->FindPlace(config, *record) : BuildingPlace();
   if (!place.node) {
     logError(place.model + " 资源不存在");
@@ -132,8 +132,8 @@ Ref<HomeBuild> BuildingController::CreateHomeBuild(const Ref<ConfigBuild>& confi
   return homeBuild;
 }
 
-void BuildingController::NewBuildSetLightNode(int configId, const std::string& shape,
-                                              const List<Ref<Renderer>>& renders, const Ref<Node>&, int) {
+void BuildingController::NewBuildSetLightNode(
+    int configId, const std::string& shape, const List<Ref<Renderer>>& renders, const Ref<Node>&, int) {
   auto* node = layout_ ? layout_->FindLight(configId, shape) : nullptr;
   if (!node) return;
   for (int i = 0; i < std::min(renders.size(), node->LightNodes.size()); ++i) {
@@ -146,45 +146,48 @@ void BuildingController::NewBuildSetLightNode(int configId, const std::string& s
 void BuildingController::CreateHomeBuildState(const Ref<HomeBuild>& homeBuild, const Ref<DAOBuild>&) {
   auto label = viewManager->CreateView<BuildingUIName>();
   label->parent = BuildStatesNode;
-  label->onComplete = {this, [this, homeBuild](BuildingUIName& name) {
-                         if (!homeBuild->Config) return viewManager->CloseView(name);
-                         name.SetName(homeBuild->Config->name);
-                         name.SetNamePos(int(homeBuild->Category()));
-                         name.SetRedHotState(0);
-                         follow(&name, Ref<Node>(&homeBuild->node()), nameOffset);
-                         createBubble(homeBuild, &name);
-                       }};
+  label->onComplete = {
+      this, [this, homeBuild](BuildingUIName& name) {
+        if (!homeBuild->Config) return viewManager->CloseView(name);
+        name.SetName(homeBuild->Config->name);
+        name.SetNamePos(int(homeBuild->Category()));
+        name.SetRedHotState(0);
+        follow(&name, Ref<Node>(&homeBuild->node()), nameOffset);
+        createBubble(homeBuild, &name);
+      }};
 }
 
 void BuildingController::createBubble(const Ref<HomeBuild>& homeBuild, const Ref<BuildingUIName>& name) {
   auto bubble = viewManager->CreateView<HomeBuildState>();
   bubble->parent = BuildStatesNode;
-  bubble->onComplete = {this, [this, homeBuild, name](HomeBuildState& state) {
-                          homeBuild->buildState = &state;
-                          state.buildingUIName = name;
-                          state.node().name = format("HomeBuildState_{0}", int(homeBuild->Category()));
-                          if (homeBuild->Data()) state.buildInstanceId = homeBuild->Data()->id;
-                          state.OnClick = {homeBuild, &HomeBuild::OnPopGetClick};
-                          state.OnTimeComplete = {this, &BuildingController::OnBuildingTimeComplete};
-                          state.OnUnlockTips = {this, &BuildingController::OnUnlockTips};
-                          state.MarkFunctionUnLocked = {this, &BuildingController::MarkBuildFunctionUnlocked};
-                          state.SetHomeBuild(homeBuild);
-                          follow(&state, Ref<Node>(&homeBuild->node()), bubbleOffset);
-                          homeBuild->SetBuildState();
-                          state.node().setLocalPosition(outOfView);
-                        }};
+  bubble->onComplete = {
+      this, [this, homeBuild, name](HomeBuildState& state) {
+        homeBuild->buildState = &state;
+        state.buildingUIName = name;
+        state.node().name = format("HomeBuildState_{0}", int(homeBuild->Category()));
+        if (homeBuild->Data()) state.buildInstanceId = homeBuild->Data()->id;
+        state.OnClick = {homeBuild, &HomeBuild::OnPopGetClick};
+        state.OnTimeComplete = {this, &BuildingController::OnBuildingTimeComplete};
+        state.OnUnlockTips = {this, &BuildingController::OnUnlockTips};
+        state.MarkFunctionUnLocked = {this, &BuildingController::MarkBuildFunctionUnlocked};
+        state.SetHomeBuild(homeBuild);
+        follow(&state, Ref<Node>(&homeBuild->node()), bubbleOffset);
+        homeBuild->SetBuildState();
+        state.node().setLocalPosition(outOfView);
+      }};
 }
 
 void BuildingController::CreateBuildAddBtn(HomeBuild& build) {
   auto flag = viewManager->CreateView<HomeBuildState>();
   flag->parent = BuildStatesNode;
-  flag->onComplete = {this, [this, build = Ref<HomeBuild>(&build)](HomeBuildState& state) {
-                        state.SetHomeBuild(build);
-                        state.CreateBtnCb = {this, &BuildingController::SelectBuilding};
-                        follow(&state, Ref<Node>(&build->node()), bubbleOffset);
-                        build->unlockFlag = &state.node();
-                        state.node().setLocalPosition(outOfView);
-                      }};
+  flag->onComplete = {
+      this, [this, build = Ref<HomeBuild>(&build)](HomeBuildState& state) {
+        state.SetHomeBuild(build);
+        state.CreateBtnCb = {this, &BuildingController::SelectBuilding};
+        follow(&state, Ref<Node>(&build->node()), bubbleOffset);
+        build->unlockFlag = &state.node();
+        state.node().setLocalPosition(outOfView);
+      }};
 }
 
 Ref<HomeSceneSetting> BuildingController::settings() {
@@ -196,8 +199,9 @@ Ref<HomeSceneSetting> BuildingController::settings() {
 }
 
 Ref<HomeBuild> BuildingController::FindBuildScript(int category) const {
-  return homeBuilds.find(
-      [&](const Ref<HomeBuild>& each) { return each->Config && int(each->Category()) == category; });
+  return homeBuilds.find([&](const Ref<HomeBuild>& each) {
+    return each->Config && int(each->Category()) == category;
+  });
 }
 
 Ref<Node> BuildingController::FindBuild(int category) const {

@@ -37,8 +37,9 @@ class BuildingController : public MVCController, public IMVCStartup {
   Ref<HomeBuild> CreateHomeBuild(const Ref<ConfigBuild>& config, const Ref<DAOBuild>& build);
   void CreateHomeBuildState(const Ref<HomeBuild>& homeBuild, const Ref<DAOBuild>& build);
   void CreateBuildAddBtn(HomeBuild& build);
-  void NewBuildSetLightNode(int configId, const std::string& shape, const List<Ref<Renderer>>& renders,
-                            const Ref<Node>& model, int type);
+  void NewBuildSetLightNode(
+      int configId, const std::string& shape, const List<Ref<Renderer>>& renders, const Ref<Node>& model,
+      int type);
   Ref<Node> FindBuild(int category) const;
   Ref<HomeBuild> FindBuildScript(int category) const;
   void CreateBuildOutLine(const Ref<Node>&) {}  ///< places for scripts

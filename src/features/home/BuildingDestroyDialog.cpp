@@ -12,8 +12,8 @@ void BuildingDestroyDialog::OnInitialize() {
   ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
 }
 
-void BuildingDestroyDialog::SetViewInfo(const std::string& title, int iconId, const std::string& name,
-                                        const std::string& button) {
+void BuildingDestroyDialog::SetViewInfo(
+    const std::string& title, int iconId, const std::string& name, const std::string& button) {
   tile->setText(title);
   NameDecs->setText(name);
   BtnText->setText(button);

@@ -3,8 +3,8 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "features/stages/QuestModel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/Intents.h"
 #include "net/ProtocolIds.h"
 
@@ -113,17 +113,18 @@ void BuildingModel::UpdateGameAccount(const Ref<DAOBuild>& value, ChunkOp op) {
   known->timeAt = value->timeAt;
   known->pos = value->pos;
   UpdateBuildRefInfo();
-  notifier->SendNotify(adds ? GameNotifyIds::S2C_SYNC_BUILD_ADD : GameNotifyIds::S2C_SYNC_BUILD_UPDATE,
-                       value);
+  notifier->SendNotify(
+      adds ? GameNotifyIds::S2C_SYNC_BUILD_ADD : GameNotifyIds::S2C_SYNC_BUILD_UPDATE, value);
   if (known->id == castle && known->status == NORMAL) notifier->SendNotify(GameNotifyIds::REDDOT_HEROSLOTS);
   notifier->SendNotify(GameNotifyIds::REFRESH_REDDOT, known->id);
 }
 
 /// The guides wait for finished buildings, each under a number of its own.
 void BuildingModel::tellFinished(const DAOBuild& value) {
-  for (auto [id, kind] : {std::pair(GameNotifyIds::NEWBIE_GUIDE_SPECIAL_COMPLETE, 1),
-                          {GameNotifyIds::NEWBIE_GUIDE_WEAK_COMPLETE, 3},
-                          {GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, 12}})
+  for (auto [id, kind] :
+       {std::pair(GameNotifyIds::NEWBIE_GUIDE_SPECIAL_COMPLETE, 1),
+        {GameNotifyIds::NEWBIE_GUIDE_WEAK_COMPLETE, 3},
+        {GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, 12}})
     notifier->SendNotify(id, kind, value.configId, value.level);
 }
 
@@ -217,16 +218,18 @@ Ref<ConfigBuildLevel> BuildingModel::CastleRow() const {
 }
 
 bool BuildingModel::IsBuildingMax() const {
-  int count = FindBuilsByConfigId(int(BUILD_CATEGORY::GOLDMINE)).size() +
-              FindBuilsByConfigId(int(BUILD_CATEGORY::ROTISSERIE)).size();
+  int count =
+      FindBuilsByConfigId(int(BUILD_CATEGORY::GOLDMINE)).size() +
+      FindBuilsByConfigId(int(BUILD_CATEGORY::ROTISSERIE)).size();
   auto allowed = CastleRow();
   return allowed && count >= allowed->resourceBuildLimit;
 }
 
 bool BuildingModel::WorkNumIsZero() const {
   auto account = accountModel->GameAccount;
-  return account &&
-         account->workers.count([](const Ref<FieldWorkers>& each) { return each->workersNum == 0; }) == 3;
+  return account && account->workers.count([](const Ref<FieldWorkers>& each) {
+    return each->workersNum == 0;
+  }) == 3;
 }
 
 int BuildingModel::IdleWorkers() const {

@@ -94,13 +94,14 @@ void BuildingPopUp::showPage(int level) {
   Page page{.item = ResourceTemplateItem};
   switch (ConfigBuild->id) {
     case CASTLE:
-      page = {{{LIMIT, "TEXT_BUILDING_UPDRADE_MAX"},
-               {NUMBER, "TEXT_NUMBER_HEROS"},
-               {UNLOCK, opens},
-               {HEROLEVEL, "TEXT_HERO_LEVEL"}},
-              TemplateItem,
-              "Labels/Text",
-              "Labels/Name"};
+      page = {
+          {{LIMIT, "TEXT_BUILDING_UPDRADE_MAX"},
+           {NUMBER, "TEXT_NUMBER_HEROS"},
+           {UNLOCK, opens},
+           {HEROLEVEL, "TEXT_HERO_LEVEL"}},
+          TemplateItem,
+          "Labels/Text",
+          "Labels/Name"};
       break;
     case GOLDMINE:
       page.groups = {{LIMIT, "TEXT_GOLD_OUTPUT"}, {NUMBER, most}, {UNLOCK, opens}};
@@ -115,12 +116,14 @@ void BuildingPopUp::showPage(int level) {
 }
 
 void BuildingPopUp::UpdateUpdradeForTemple(const Ref<ConfigBuildUpgradeTextLevel>& texts) {
-  fillPage(texts, {.groups = {{LIMIT, "TEXT_HIGHLEVEL_DEITY"},
-                              {NUMBER, "TEXT_MAXIMUN_CAPACITY"},
-                              {UNLOCK, "TEXT_BUILDING_UPGRADE_UNLOCK"}},
-                   .item = TempleTemplateItem,
-                   .now = "#e2be9a",
-                   .more = "#00ff00"});
+  fillPage(
+      texts,
+      {.groups = {{LIMIT, "TEXT_HIGHLEVEL_DEITY"},
+                  {NUMBER, "TEXT_MAXIMUN_CAPACITY"},
+                  {UNLOCK, "TEXT_BUILDING_UPGRADE_UNLOCK"}},
+       .item = TempleTemplateItem,
+       .now = "#e2be9a",
+       .more = "#00ff00"});
 }
 
 /// A title for each kind of line, and a box with these lines below it.
@@ -128,8 +131,9 @@ void BuildingPopUp::fillPage(const Ref<ConfigBuildUpgradeTextLevel>& texts, cons
   destroyChildren(*CastleDescContent);
   if (!texts) return;
   for (const Group& group : page.groups) {
-    auto descs = texts->descs.where(
-        [&](const Ref<ConfigBuildUpgradeDesc>& desc) { return desc && desc->type == group.type; });
+    auto descs = texts->descs.where([&](const Ref<ConfigBuildUpgradeDesc>& desc) {
+      return desc && desc->type == group.type;
+    });
     if (!descs.empty()) fillGroup(group, descs, page);
   }
   if (auto view = CastleDescView->component<ScrollView>()) view->setPosition({0, 1});
@@ -147,8 +151,9 @@ void BuildingPopUp::fillGroup(const Group& group, const Descs& descs, const Page
     auto item = copy(page.item, box);
     bool grows = !desc->nextParam.empty() && desc->nextParam != "0";
     auto value = item->child(page.value)->component<Text>();
-    value->setText(format("<color={0}>{1}</color> <color={2}>{3}</color>", page.now, desc->currentParam,
-                          page.more, grows ? "+" + desc->nextParam : ""));
+    value->setText(format(
+        "<color={0}>{1}</color> <color={2}>{3}</color>", page.now, desc->currentParam, page.more,
+        grows ? "+" + desc->nextParam : ""));
     value->node().setActive(!page.name || desc->type != UNLOCK);
     if (page.name) item->child(page.name)->component<Text>()->setText(ToLang(desc->descName));
     if (auto icon = item->child("Image")) ShowIcon(icon->component<Image>(), desc->icon);
@@ -162,15 +167,16 @@ void BuildingPopUp::UpdateUpgrade(const Ref<ConfigBuildUpgradeTextLevel>& texts)
     auto line = copyNode(*TemplateEffectAdd, Content.get());
     line->setActive(true);
     bool grows = !desc->nextParam.empty() && desc->nextParam != "0";
-    line->componentBelow<Text>()->setText(format(ToLang(desc->descText),
-                                                 desc->currentParam == "0" ? "" : desc->currentParam,
-                                                 grows ? "+" + desc->nextParam : ""));
+    line->componentBelow<Text>()->setText(format(
+        ToLang(desc->descText), desc->currentParam == "0" ? "" : desc->currentParam,
+        grows ? "+" + desc->nextParam : ""));
   }
 }
 
 void BuildingPopUp::showStored(const DAOBuild& record) {
-  bool produces = ConfigBuild->type == BUILD_TYPE::RESOURCE && ConfigBuild->id != IRON && record.level > 0 &&
-                  record.status == BUILD_STATUS::NORMAL;
+  bool produces =
+      ConfigBuild->type == BUILD_TYPE::RESOURCE && ConfigBuild->id != IRON && record.level > 0 &&
+      record.status == BUILD_STATUS::NORMAL;
   ButtonRes->node().setActive(produces);
   if (!produces) return;
   auto row = BuildingRules::LevelRow(ConfigBuild, record.level);
@@ -199,8 +205,8 @@ void BuildingPopUp::UpdateResource(const Ref<ConfigBuildLevel>& row) {
 
 void BuildingPopUp::showCost(const Ref<Node>& place, const Ref<Text>& label, int have, int need) {
   place->setActive(need > 0);
-  label->setText(format("<color={0}>{1}</color>/{2}", have < need ? "#ff0000" : "#f1e2d7", ToMNumber(have),
-                        ToMNumber(need)));
+  label->setText(format(
+      "<color={0}>{1}</color>/{2}", have < need ? "#ff0000" : "#f1e2d7", ToMNumber(have), ToMNumber(need)));
 }
 
 /// Shows why there is nothing to press.
@@ -208,8 +214,9 @@ void BuildingPopUp::refuse(const std::string& reason, int background) {
   RequireText->setText(reason);
   LvBg->ChangeClipByIndex(background);
   RequireLvMsg->setActive(true);
-  for (const Ref<Node>& part : {Ref<Node>(ResourceGroup), Ref<Node>(&ButtonBuild->node()),
-                                Ref<Node>(&ButtonUpgrade->node()), Ref<Node>(LeaveTimeGroup)})
+  for (const Ref<Node>& part :
+       {Ref<Node>(ResourceGroup), Ref<Node>(&ButtonBuild->node()), Ref<Node>(&ButtonUpgrade->node()),
+        Ref<Node>(LeaveTimeGroup)})
     part->setActive(false);
 }
 

@@ -49,8 +49,9 @@ std::string BuildingRules::NeedsCastle(int level) {
 std::string BuildingRules::NeedsStage(int stageId) {
   auto stage = GameConfigMgr::Instance()->FindConfigStage(stageId);
   if (!stage) return ToLang("TEXT_BUILDING_TIPS");
-  return format(ToLang(format("TEXT_BUILDINGUPGRADE_QUEST_{0}", stage->level)),
-                ToLang(format("TEXT_QUEST_ISLAND_NAME_{0}", stage->island)), stage->stage);
+  return format(
+      ToLang(format("TEXT_BUILDINGUPGRADE_QUEST_{0}", stage->level)),
+      ToLang(format("TEXT_QUEST_ISLAND_NAME_{0}", stage->island)), stage->stage);
 }
 
 }  // namespace Kiv::Game

@@ -7,8 +7,8 @@
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "framework/ServerClock.h"
 #include "ui/widgets/Anchors.h"
@@ -39,25 +39,26 @@ struct Place {
 };
 
 // Where the upgrade arrow and the name stand, for the shape of each kind. Others keep the layout's place.
-constexpr Place arrows[] = {{CASTLE, 22, -123.2f},
-                            {GUILD, 28.7f, -104.4f},
-                            {COMBINE, 46.5f, -137.6f},
-                            {IRON, 13.5f, -102},
-                            {STONE, 32, -154},
-                            {WOOD, 54, -157},
-                            {GOLDMINE, 88, -93.2f},
-                            {ROTISSERIE, 41.4f, -108.1f},
-                            {JEWEL, 50, -145},
-                            {ALTAR, 23.4f, -134.5f},
-                            {BLACKMARKET, 65.7f, -141.8f},
-                            {QUEST, -5, -146},
-                            {ARENA, 43, -150},
-                            {ACHIEVEMENT, 66.5f, -104},
-                            {FRIEND, 41, -130},
-                            {BAG, 15, -134},
-                            {MAIL, 32.8f, -118.1f},
-                            {BLACKSMITH, 52, -137.3f},
-                            {ASTROLOGY, 58, -134}};
+constexpr Place arrows[] = {
+    {CASTLE, 22, -123.2f},
+    {GUILD, 28.7f, -104.4f},
+    {COMBINE, 46.5f, -137.6f},
+    {IRON, 13.5f, -102},
+    {STONE, 32, -154},
+    {WOOD, 54, -157},
+    {GOLDMINE, 88, -93.2f},
+    {ROTISSERIE, 41.4f, -108.1f},
+    {JEWEL, 50, -145},
+    {ALTAR, 23.4f, -134.5f},
+    {BLACKMARKET, 65.7f, -141.8f},
+    {QUEST, -5, -146},
+    {ARENA, 43, -150},
+    {ACHIEVEMENT, 66.5f, -104},
+    {FRIEND, 41, -130},
+    {BAG, 15, -134},
+    {MAIL, 32.8f, -118.1f},
+    {BLACKSMITH, 52, -137.3f},
+    {ASTROLOGY, 58, -134}};
 constexpr Place names[] = {
     {CASTLE, -23.6f, -18.7f}, {GUILD, 12, 0},           {COMBINE, 7, -7},    {IRON, 11, 0},
     {WOOD, -5, -5},           {GOLDMINE, 40, 10},       {ROTISSERIE, 0, -7}, {JEWEL, -6, -13},
@@ -118,8 +119,9 @@ void HomeBuildState::UpdateStatus(int buildConfigId, int buildLevel, BUILD_STATU
 }
 
 void HomeBuildState::RefreshStatus() {
-  for (const Ref<Node>& part : {Ref<Node>(Bg), Ref<Node>(Progress), Ref<Node>(StateUp), Ref<Node>(StateReady),
-                                Ref<Node>(StateWork), Ref<Node>(StateLock)})
+  for (const Ref<Node>& part :
+       {Ref<Node>(Bg), Ref<Node>(Progress), Ref<Node>(StateUp), Ref<Node>(StateReady), Ref<Node>(StateWork),
+        Ref<Node>(StateLock)})
     part->setActive(false);
   StateCreate->node().setActive(false);
   DisableUpdateHook();

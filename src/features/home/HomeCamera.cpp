@@ -31,8 +31,9 @@ void HomeSceneSetting::onStart() {
 namespace Kiv::UI {
 
 bool IsOverUI(Vec2 screen) {
-  return std::ranges::any_of(hitsAt(screen),
-                             [](const Hit& hit) { return hit.widget || hit.layer() == layerNumber("UI"); });
+  return std::ranges::any_of(hitsAt(screen), [](const Hit& hit) {
+    return hit.widget || hit.layer() == layerNumber("UI");
+  });
 }
 
 // Moving

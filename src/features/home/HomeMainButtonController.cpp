@@ -22,22 +22,26 @@ constexpr float hintsAfter = 3;      // seconds
 void HomeMainButtonController::OnRegister() {
   MVCController::OnRegister();
   lockedFunctionModel = mvc->Find<LockedFunctionsModel>();
-  residedFunctions = {{FUNCTION_ID_SHOP, {this, &HomeMainButtonController::GotoShop}},
-                      {FUNCTION_ID_ACTIVITY, {this, &HomeMainButtonController::GotoActivity}}};
+  residedFunctions = {
+      {FUNCTION_ID_SHOP, {this, &HomeMainButtonController::GotoShop}},
+      {FUNCTION_ID_ACTIVITY, {this, &HomeMainButtonController::GotoActivity}}};
 
   notifier->AddNotify(NotifyIds::SCENE_CHANGED, {this, &HomeMainButtonController::OnShowButtonsPanel})
       .AddNotify(SHOW_HOME, {this, &HomeMainButtonController::CheckAndShowUnlockedFunctions})
-      .AddNotify(C2C_FUNCTIONS_UNLOCKED, {this,
-                                          [this] {
-                                            CheckAndShowUnlockedFunctions();
-                                            RedDotNewFunction();
-                                          }})
+      .AddNotify(
+          C2C_FUNCTIONS_UNLOCKED,
+          {this,
+           [this] {
+             CheckAndShowUnlockedFunctions();
+             RedDotNewFunction();
+           }})
       .AddNotify(REFRESH_HOME_BUTTONS, {this, &HomeMainButtonController::OnRefreshButton})
-      .AddNotify(BUILDING_FOCOUS, {this,
-                                   [this](NotifyArg& arg) {
-                                     if (auto shown = panel())
-                                       shown->ShowDrawerButtons(!arg.As<bool>(), true);
-                                   }})
+      .AddNotify(
+          BUILDING_FOCOUS,
+          {this,
+           [this](NotifyArg& arg) {
+             if (auto shown = panel()) shown->ShowDrawerButtons(!arg.As<bool>(), true);
+           }})
       .AddNotify(REDDOT_ACTIVITY, {this, [this] { SetRedDot(FUNCTION_ID_ACTIVITY); }})
       .AddNotify(REDDOT_SHOP, {this, [this] { SetRedDot(FUNCTION_ID_SHOP); }});
 }
@@ -49,15 +53,17 @@ Ref<HomeMainButtonsPanel> HomeMainButtonController::panel() const {
 void HomeMainButtonController::OnShowButtonsPanel() {
   if (panel()) return;
   auto request = viewManager->ShowView<HomeMainButtonsPanel>();
-  request->onComplete = {this, [this](HomeMainButtonsPanel& shown) {
-                           shown.onNewButtonShown = {this, [this] {
-                                                       RedDotNewFunction();
-                                                       notifier->SendNotify(REFRESH_PANEL);
-                                                     }};
-                           addKnownButtons();
-                           CheckAndShowUnlockedFunctions();
-                           notifier->SendNotify(SHOW_MISSION_SIDE_PANEL);
-                         }};
+  request->onComplete = {
+      this, [this](HomeMainButtonsPanel& shown) {
+        shown.onNewButtonShown = {
+            this, [this] {
+              RedDotNewFunction();
+              notifier->SendNotify(REFRESH_PANEL);
+            }};
+        addKnownButtons();
+        CheckAndShowUnlockedFunctions();
+        notifier->SendNotify(SHOW_MISSION_SIDE_PANEL);
+      }};
 }
 
 void HomeMainButtonController::OnRefreshButton() {
@@ -88,8 +94,9 @@ Action<> HomeMainButtonController::actionOf(FunctionID function) const {
 }
 
 void HomeMainButtonController::CheckAndShowUnlockedFunctions() {
-  auto fresh = lockedFunctionModel->GetNewFunctions().where(
-      [this](FunctionID function) { return bool(actionOf(function)); });
+  auto fresh = lockedFunctionModel->GetNewFunctions().where([this](FunctionID function) {
+    return bool(actionOf(function));
+  });
   if (fresh.empty()) return CheckAfterHomePanelComplete();
   lockedFunctionModel->MarkFunctionUnLocked(fresh);
   start(DisplayAddMainButtonAnim(fresh), EndWith{this});

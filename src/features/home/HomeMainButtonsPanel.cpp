@@ -119,8 +119,8 @@ void HomeMainButtonsPanel::ShowDrawerButtons(bool show, bool animated) {
   }
   EnableButtons(false);
   rotateTo(darts, {0, 0, turn}, drawerTime, Turn::Short, engine::Place::Local).ease(Ease::InOutQuint);
-  tween(this, show ? 0.0f : 1.0f, show ? 1.0f : 0.0f, drawerTime,
-        [this](float now) { ShrinkAnimateAct(now); })
+  tween(
+      this, show ? 0.0f : 1.0f, show ? 1.0f : 0.0f, drawerTime, [this](float now) { ShrinkAnimateAct(now); })
       .ease(Ease::InOutQuint)
       .onDone({this, [this] { EnableButtons(true); }});
 }

@@ -55,11 +55,12 @@ void HomePanel::UpdatePlayerHud(const Ref<DAOGameAccount>& account) {
   LabelLvl->setText(numberText(int64_t(account->level)));
   ImgExp->setFillAmount(next ? ratio(account->exp, next->exp) : 1);
   LabelEnergy->setText(ToMNumber(account->curEnergy) + "/" + ToMNumber(account->maxEnergy));
-  for (auto [label, amount] : {std::pair(Ref<Text>(LabelGem), account->gem),
-                               {LabelCoin, account->coin},
-                               {LabelWood, account->wood},
-                               {LabelStone, account->stone},
-                               {LabelIron, account->iron}})
+  for (auto [label, amount] :
+       {std::pair(Ref<Text>(LabelGem), account->gem),
+        {LabelCoin, account->coin},
+        {LabelWood, account->wood},
+        {LabelStone, account->stone},
+        {LabelIron, account->iron}})
     label->setText(ToMNumber(amount));
 
   auto avatar = tables->FindConfigPlayerAvatar(account->icon);

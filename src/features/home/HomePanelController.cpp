@@ -68,9 +68,10 @@ void HomePanelController::OnFacebookConnet() {
   if (!accountModel->GameAccount->facebookId.empty()) return;
   auto service = ISocialLogin::Instance;
   if (!service || !service->IsReady()) return logError("Facebook SDK isn't ready");
-  service->SignIn({this, [this](const std::string& token) {
-                     accountModel->RequestBindFB(token, {this, [this] { RefreHomePanel(); }});
-                   }});
+  service->SignIn(
+      {this, [this](const std::string& token) {
+         accountModel->RequestBindFB(token, {this, [this] { RefreHomePanel(); }});
+       }});
 }
 
 void HomePanelController::GotoClan() { Ask::Tell(HomeWays::comingSoon); }

@@ -59,8 +59,9 @@ class HomePopMenu : public UI::View::UIHomePopMenu {
 };
 
 /// Lets a finger on the menu move the home camera. Scripts add it.
-class HomePopMenuDrag : public Component,
-                        public Handles<Pointer::Down, Pointer::BeginDrag, Pointer::Drag, Pointer::Click> {
+class HomePopMenuDrag
+    : public Component,
+      public Handles<Pointer::Down, Pointer::BeginDrag, Pointer::Drag, Pointer::Click> {
  public:
   Action<> OnClosePanel;
   void SetCamera(const Ref<Node>& camera) { controlCamera = camera; }

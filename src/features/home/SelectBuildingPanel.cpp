@@ -3,8 +3,8 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
 
@@ -40,8 +40,8 @@ void SelectBuildingPanel::RefreshView() {
   for (const Choice& each : choices()) {
     int owned = model->FindBuilsByConfigId(int(each.kind)).size();
     int limit = each.kind == GOLDMINE ? castle->goldMineBuildLimit : castle->rotisserieBuildLimit;
-    each.own->setText(format("{0} : <color=#{1}>{2}</color>", ToLang("TEXTL_OWNED"),
-                             owned < limit ? "00ff00" : "ff0000", owned));
+    each.own->setText(format(
+        "{0} : <color=#{1}>{2}</color>", ToLang("TEXTL_OWNED"), owned < limit ? "00ff00" : "ff0000", owned));
     each.most->setText(format("{0} : {1}", ToLang("TEXT_MAX"), limit));
     bool isNew = owned == 0 && limit >= 1;
     each.isNew->setActive(isNew || owned == limit);

@@ -5,8 +5,8 @@
 #include "core/ConfigConstants.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
 #include "ui/widgets/Extentions.h"
@@ -27,9 +27,11 @@ void SpeedBuildingItem::OnRegister() {
 }
 
 void SpeedBuildingItem::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonFinish, {this, [this] {
-                                              tap({this, [this] { OnFinish(finishPrice); }});
-                                            }});
+  ButtonExtentions::AddClick(
+      ButtonFinish,
+      {this, [this] {
+         tap({this, [this] { OnFinish(finishPrice); }});
+       }});
   ButtonExtentions::AddClick(ButtonUse, {this, [this] { tap({this, [this] { OnUse(data->item); }}); }});
   ButtonExtentions::AddClick(ButtonBuy, {this, [this] { tap({this, [this] { OnBuy(data->item); }}); }});
   SceneObjectUIExtentions::AddClick(Ref<Node>(&node()), {this, &SpeedBuildingItem::Click});

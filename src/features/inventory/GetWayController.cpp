@@ -74,11 +74,12 @@ void GetWayController::ShowLackItemPanel(NotifyArg& arg) {
 
 void GetWayController::ShowLackItemPanelDone(ShowLackPopup& popup) {
   popup.OnBack = {this, &GetWayController::closeLackPopup};
-  popup.OnObtain = {this, [this](const Ref<CombineNeedItemData>& lack) {
-                      Ref<CombineNeedItemData> chosen = lack;  // the pop-up holds it
-                      closeLackPopup();
-                      ShowGetWay(chosen);
-                    }};
+  popup.OnObtain = {
+      this, [this](const Ref<CombineNeedItemData>& lack) {
+        Ref<CombineNeedItemData> chosen = lack;  // the pop-up holds it
+        closeLackPopup();
+        ShowGetWay(chosen);
+      }};
   popup.OnBuy = {this, &GetWayController::OnBuyMultiResource};
 }
 
@@ -98,8 +99,8 @@ void GetWayController::Buy(const Ref<ObtainInfo>& offer) {
            {this, [this, offer] { requestPurchase({offer->id}, {offer->order}, {offer->repeat}); }});
 }
 
-void GetWayController::OnBuyMultiResource(const List<int>& ids, const List<int>& orders,
-                                          const List<int>& counts) {
+void GetWayController::OnBuyMultiResource(
+    const List<int>& ids, const List<int>& orders, const List<int>& counts) {
   int64_t gems = 0, coins = 0;
   for (int i = 0; i < ids.size(); ++i) {
     auto row = GameConfigMgr::Instance()->FindBuyObtain(ids[i]);
@@ -108,8 +109,8 @@ void GetWayController::OnBuyMultiResource(const List<int>& ids, const List<int>&
     if (row->saleType == Currency::COIN) coins += price;
   }
   if (accountModel->GameAccount->gem < gems) {
-    Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, [this] { goToShop(rechargeTab); }}, {},
-                 "TEXT_GET_WAY_GO");
+    Ask::Confirm(
+        "TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, [this] { goToShop(rechargeTab); }}, {}, "TEXT_GET_WAY_GO");
     return closeLackPopup();
   }
   if (accountModel->GameAccount->coin < coins) return Ask::Tell("TEXT_COIN_NOT_ENOUGH");
@@ -117,11 +118,11 @@ void GetWayController::OnBuyMultiResource(const List<int>& ids, const List<int>&
   closeLackPopup();
 }
 
-void GetWayController::requestPurchase(const List<int>& ids, const List<int>& orders,
-                                       const List<int>& counts) {
-  notifier->SendNotify(GameNotifyIds::C2S_OBTAIN_BUY,
-                       NotifyCallback{this, &GetWayController::OnBuyItemSuccess}, write(ids), write(orders),
-                       write(counts));
+void GetWayController::requestPurchase(
+    const List<int>& ids, const List<int>& orders, const List<int>& counts) {
+  notifier->SendNotify(
+      GameNotifyIds::C2S_OBTAIN_BUY, NotifyCallback{this, &GetWayController::OnBuyItemSuccess}, write(ids),
+      write(orders), write(counts));
 }
 
 void GetWayController::OnBuyItemSuccess(const JsonValue& reply) {
@@ -147,11 +148,12 @@ void GetWayController::QuickCombine(const Ref<ConfigSubCombine>& recipe, int com
   constexpr int once = 1;
   notifier->SendNotify(
       GameNotifyIds::C2S_ITEM_COMBINE_QUICK,
-      NotifyCallback{this,
-                     [this, item = recipe->itemId] {
-                       CommRewardShowcase::Show(List{GameConfigMgr::Instance()->FindItem(item)});
-                       RefreshPanel();
-                     }},
+      NotifyCallback{
+          this,
+          [this, item = recipe->itemId] {
+            CommRewardShowcase::Show(List{GameConfigMgr::Instance()->FindItem(item)});
+            RefreshPanel();
+          }},
       combineId, recipe->order, once);
 }
 

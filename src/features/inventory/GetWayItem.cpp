@@ -7,9 +7,9 @@
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "framework/mvc/MVCContext.h"
+#include "ui/cells/ItemFace.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
-#include "ui/cells/ItemFace.h"
 
 ENGINE_CLASS(Kiv::UI::GetWayOption, (), (way, wanted))
 ENGINE_CLASS(Kiv::UI::GetWayItem, (engine::View), ())
@@ -49,8 +49,8 @@ Ref<ConfigDrop> dropOfToday(const ConfigDungeon& dungeon) {
   auto row = tables->FindConfigWaveSettlement(dungeon.resultId);
   if (!row) return {};
   // By the weekday, which begins with Sunday.
-  const int drops[] = {row->dropId7, row->dropId1, row->dropId2, row->dropId3,
-                       row->dropId4, row->dropId5, row->dropId6};
+  const int drops[] = {
+      row->dropId7, row->dropId1, row->dropId2, row->dropId3, row->dropId4, row->dropId5, row->dropId6};
   return tables->FindConfigDrop(drops[int(GameContext::Instance()->ServerTime().weekday())]);
 }
 
@@ -58,8 +58,8 @@ Ref<ConfigDrop> dropOfToday(const ConfigDungeon& dungeon) {
 
 void GetWayItem::OnInitialize() {
   ButtonExtentions::AddClick(BtnBuy, {this, [this] { OnBuy(option_->way.to<Ref<ObtainInfo>>()); }});
-  ButtonExtentions::AddClick(BtnCombine,
-                             {this, [this] { OnQuickCombine(option_->way.to<Ref<ConfigSubCombine>>()); }});
+  ButtonExtentions::AddClick(
+      BtnCombine, {this, [this] { OnQuickCombine(option_->way.to<Ref<ConfigSubCombine>>()); }});
   ButtonExtentions::AddClick(BtnGoCombine, {this, [this] { OnGoCombine(); }});
   ButtonExtentions::AddClick(BtnGoResolve, {this, [this] { OnGoResolve(); }});
   ButtonExtentions::AddClick(BtnStage, {this, &GetWayItem::stageClicked});
@@ -142,8 +142,9 @@ void GetWayItem::UpdateQuest(const StageInfo& stage) {
   auto row = stage.configStage;
   auto first = tables->FindConfigStage(row->island, row->level, 1);
   StageName->node().setActive(true);
-  StageName->setText(format("<color=#00ff00>{0}:</color> {1} {2}", ToLang(difficultyOf(row->level)),
-                            first ? ToLang(first->islandName) : "", ToLang(row->stageName)));
+  StageName->setText(format(
+      "<color=#00ff00>{0}:</color> {1} {2}", ToLang(difficultyOf(row->level)),
+      first ? ToLang(first->islandName) : "", ToLang(row->stageName)));
   auto drop = tables->FindConfigDrop(row->dropId);
   if (!drop) logError(format("can not find dropId:{0}", row->dropId));
   showDrops(drop);
@@ -189,8 +190,9 @@ void GetWayItem::showCost(int itemId, Currency currency, int need) {
     ShowPicture(MatIcon, ItemFace::Of(RewardCategory::ITEM, itemId, 0).icon);
   else
     CurrenyIcon->ChangeClipByIndex(int(currency) - 1);
-  Text->setText(format("<color={0}>{1}</color>/{2}", have < need ? "#ff0000ff" : "#ffffffff", ToMNumber(have),
-                       ToMNumber(need)));
+  Text->setText(format(
+      "<color={0}>{1}</color>/{2}", have < need ? "#ff0000ff" : "#ffffffff", ToMNumber(have),
+      ToMNumber(need)));
 }
 
 // What it gives
@@ -216,8 +218,9 @@ void GetWayItem::showCell(const Ref<ConfigItem>& item) {
 
 void GetWayItem::showDrops(const Ref<ConfigDrop>& drop) {
   auto shown = drop ? drop->showRewards : List<Ref<ConfigShowDrop>>();
-  int wanted =
-      shown.indexWhere([&](const Ref<ConfigShowDrop>& each) { return each->showReward == option_->wanted; });
+  int wanted = shown.indexWhere([&](const Ref<ConfigShowDrop>& each) {
+    return each->showReward == option_->wanted;
+  });
   if (wanted > 0) {
     auto first = shown[wanted];
     shown.removeAt(wanted);

@@ -7,8 +7,8 @@
 #include "engine/core/class_tables.h"
 #include "features/stages/QuestModel.h"
 #include "framework/mvc/MVCContext.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::GetWayPanel, (engine::View), ())
 
@@ -22,8 +22,9 @@ constexpr int rowsInWindow = 3;
 
 bool drops(int dropId, int reward) {
   auto drop = GameConfigMgr::Instance()->FindConfigDrop(dropId);
-  return drop &&
-         drop->showRewards.any([&](const Ref<ConfigShowDrop>& shown) { return shown->showReward == reward; });
+  return drop && drop->showRewards.any([&](const Ref<ConfigShowDrop>& shown) {
+    return shown->showReward == reward;
+  });
 }
 
 /// The farthest open stage first, then the nearest that are still closed.
@@ -96,8 +97,9 @@ GetWayPanel::Options GetWayPanel::waysToItem(int itemId, int count) {
   if (auto recipe = tables->FindSubCombine(itemId, &combineId_)) add(GetWayType::Combine, recipe);
 
   auto item = tables->FindItem(itemId);
-  bool isSalvaged = std::ranges::any_of(
-      tables->GetEquipments(), [&](auto& entry) { return entry.value->decomposeType.contains(itemId); });
+  bool isSalvaged = std::ranges::any_of(tables->GetEquipments(), [&](auto& entry) {
+    return entry.value->decomposeType.contains(itemId);
+  });
   if (item && isSalvaged) add(GetWayType::Resolve, item);
 
   auto account = mvc->Find<AccountModel>();

@@ -8,11 +8,11 @@
 #include "features/heroes/HeroModel.h"
 #include "features/inventory/BundleDialogs.h"
 #include "features/inventory/InventoryModel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "ui/cells/ItemFace.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommRewardShowcase.h"
-#include "ui/cells/ItemFace.h"
 
 namespace Kiv::Controllers {
 
@@ -47,10 +47,11 @@ void InventoryController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::SHOW_INVENTORY, {this, &InventoryController::OnShowInventory});
   notifier->AddNotify(GameNotifyIds::S2C_ITEM_SELL, {this, &InventoryController::reload});
   notifier->AddNotify(GameNotifyIds::S2C_ACCOUNT_BUYINVENTORY, {this, &InventoryController::reload});
-  notifier->AddNotify(GameNotifyIds::S2C_SYNC_BASIC, {this, [this] {
-                                                        if (auto panel = bag())
-                                                          panel->RefreshTopResourcesBar();
-                                                      }});
+  notifier->AddNotify(
+      GameNotifyIds::S2C_SYNC_BASIC,
+      {this, [this] {
+         if (auto panel = bag()) panel->RefreshTopResourcesBar();
+       }});
 }
 
 void InventoryController::OnAppGoBackGround() {
@@ -72,15 +73,16 @@ void InventoryController::wire(InventoryPanel& panel) {
   panel.OnEquipPutOn = {this, &InventoryController::OnPutOn};
   panel.OnEquipUpgrade = {this, &InventoryController::OnEquipUpgrade};
   panel.OnEquipResolve = {this, &InventoryController::OnEquipSolve};
-  panel.OnCombineEquip = {this, [] {  // the workshop has no recipe for them yet
-                            logError("碎片合成功能未实现");
-                            Ask::Tell("UI_TEXT_COMINGSOON");
-                          }};
+  panel.OnCombineEquip = {
+      this, [] {  // the workshop has no recipe for them yet
+        logError("碎片合成功能未实现");
+        Ask::Tell("UI_TEXT_COMINGSOON");
+      }};
   panel.OnChangeTab = {this, &InventoryController::showTab};
   panel.OnShowInfo = {this, &Ask::Tell};
-  panel.onAddResource = {this, [this](Currency currency) {
-                           notifier->SendNotify(GameNotifyIds::SHOW_MAllPANEL_CURRENRY, currency);
-                         }};
+  panel.onAddResource = {
+      this,
+      [this](Currency currency) { notifier->SendNotify(GameNotifyIds::SHOW_MAllPANEL_CURRENRY, currency); }};
   panel.onClose = {this, &InventoryController::CloseView};
   panel.ActiveFirst();
   showTab(InventoryTab::ITEM);
@@ -139,11 +141,12 @@ void InventoryController::useExperience(const Ref<DAOItem>& item, int count) {
   if (kind != OfAccount) return;
   if (accountModel->GameAccount->level >= GameConstants::ACCOUNT_MAX_LEVEL)
     return Ask::Tell("INVENTORY_UI_TIPS_MAX_ACCOUNT_LEVEL");
-  inventoryModel->UseItem(item->id, count, {this, [this](const JsonValue& reply) {
-                                              Ask::Tell(ToLang("INVENTORY_UI_TIPS_INVALID_EXP_ADD") +
-                                                        textOf(member(reply, "exp")));
-                                              reload();
-                                            }});
+  inventoryModel->UseItem(
+      item->id, count,
+      {this, [this](const JsonValue& reply) {
+         Ask::Tell(ToLang("INVENTORY_UI_TIPS_INVALID_EXP_ADD") + textOf(member(reply, "exp")));
+         reload();
+       }});
 }
 
 void InventoryController::openBundle(const Ref<DAOItem>& item) {
@@ -153,11 +156,12 @@ void InventoryController::openBundle(const Ref<DAOItem>& item) {
     return inventoryModel->UseItem(item->id, one, {this, &InventoryController::OnItemUseResponse});
   auto request = viewManager->ShowView<SelectBundleDlg>();
   request->data = bundle;
-  request->onStart = {this, [this, id = item->id](SelectBundleDlg& dialog) {
-                        dialog.ItemID = id;
-                        dialog.OnReceive = {this, &InventoryController::OpenCustomBundle};
-                        dialog.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
-                      }};
+  request->onStart = {
+      this, [this, id = item->id](SelectBundleDlg& dialog) {
+        dialog.ItemID = id;
+        dialog.OnReceive = {this, &InventoryController::OpenCustomBundle};
+        dialog.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+      }};
 }
 
 void InventoryController::OpenCustomBundle(const std::string& id, const List<std::string>& chosen) {
@@ -176,10 +180,12 @@ void InventoryController::OnItemUseResponse(const JsonValue& reply) {
 
 void InventoryController::learnRecipe(const Ref<DAOItem>& item) {
   constexpr int one = 1;
-  inventoryModel->UseItem(item->id, one, {this, [this, desc = item->Config()->desc()] {
-                                            Ask::Tell(format(ToLang("UI_LABS_GETRECIPE"), desc));
-                                            reload();
-                                          }});
+  inventoryModel->UseItem(
+      item->id, one,
+      {this, [this, desc = item->Config()->desc()] {
+         Ask::Tell(format(ToLang("UI_LABS_GETRECIPE"), desc));
+         reload();
+       }});
 }
 
 // Selling and salvaging
@@ -227,8 +233,9 @@ bool InventoryController::CanCarry(const DAOHero& hero, const ConfigEquipment& r
 /// Leads to the hero who can wear the piece, on the tab where it is listed.
 void InventoryController::OnPutOn(const Ref<DAOEquipment>& equip) {
   auto row = equip->Config();
-  auto heroes =
-      heroModel->FindAllHero().where([&](const Ref<DAOHero>& hero) { return CanCarry(*hero, *row); });
+  auto heroes = heroModel->FindAllHero().where([&](const Ref<DAOHero>& hero) {
+    return CanCarry(*hero, *row);
+  });
   if (heroes.empty()) return Ask::Tell("HERO_SETUP_EQUIP_JOB_LIMIT");
   auto target = make<ConfigJumpPoint>();
   target->name = equip->id;

@@ -58,8 +58,8 @@ class InventoryController : public MVCController, public IAppEvent {
   void OnPutOn(const Ref<DAOEquipment>& equip);
   static bool CanCarry(const DAOHero& hero, const ConfigEquipment& row);
   void HeroEquipChange(const Ref<DAOHero>& hero, const Ref<DAOEquipment>& equip);
-  void EquipChangeSuccess(const Ref<DAOHero>& newHero, const Ref<DAOHero>& oldHero,
-                          const Ref<DAOEquipment>& oldEquip);
+  void EquipChangeSuccess(
+      const Ref<DAOHero>& newHero, const Ref<DAOHero>& oldHero, const Ref<DAOEquipment>& oldEquip);
 
   Ref<AccountModel> accountModel;
   Ref<EquipmentModel> equipModel;

@@ -11,14 +11,15 @@ namespace {
 constexpr const char* NEW_IDS = "wex.inventory.new.ids";
 constexpr const char* NEW_ID_SPEREATOR = ";";
 
-constexpr GlobalCategory categorySortIndex[] = {GlobalCategory::BUNDLE,       GlobalCategory::EQUIP_FRAGMENT,
-                                                GlobalCategory::WEAPON,       GlobalCategory::HELMET,
-                                                GlobalCategory::BODY,         GlobalCategory::GLOVE,
-                                                GlobalCategory::FEET,         GlobalCategory::CLOTHS_FASHION,
-                                                GlobalCategory::GOODS_EXP,    GlobalCategory::RUNE_ATTR,
-                                                GlobalCategory::MATERIAL,     GlobalCategory::GOODS,
-                                                GlobalCategory::DUNBEON_KEY,  GlobalCategory::GOD,
-                                                GlobalCategory::GOODS_SPEEDUP};
+constexpr GlobalCategory categorySortIndex[] = {
+    GlobalCategory::BUNDLE,       GlobalCategory::EQUIP_FRAGMENT,
+    GlobalCategory::WEAPON,       GlobalCategory::HELMET,
+    GlobalCategory::BODY,         GlobalCategory::GLOVE,
+    GlobalCategory::FEET,         GlobalCategory::CLOTHS_FASHION,
+    GlobalCategory::GOODS_EXP,    GlobalCategory::RUNE_ATTR,
+    GlobalCategory::MATERIAL,     GlobalCategory::GOODS,
+    GlobalCategory::DUNBEON_KEY,  GlobalCategory::GOD,
+    GlobalCategory::GOODS_SPEEDUP};
 
 /// Those without a place in the table stand behind it, high numbers first.
 int placeOf(GlobalCategory category) {
@@ -99,8 +100,9 @@ int InventoryModel::GetItemGroupAmount(int type, int subType, int attr, int leve
   auto passes = [](int wanted, int value) { return wanted < 1 || wanted == value; };
   int sum = 0;
   for (auto& item : inventory())
-    if (auto row = item->Config(); row && passes(type, int(row->type)) && passes(subType, row->subType) &&
-                                   passes(attr, int(row->attr)) && passes(level, row->level))
+    if (auto row = item->Config();
+        row && passes(type, int(row->type)) && passes(subType, row->subType) &&
+        passes(attr, int(row->attr)) && passes(level, row->level))
       sum += item->amount;
   return sum;
 }
@@ -128,9 +130,11 @@ int InventoryModel::SortItemBase(const Ref<DAOItemBase>& a, const Ref<DAOItemBas
 
 int InventoryModel::SortEquipment(const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) {
   auto rowA = a->Config(), rowB = b->Config();
-  int byRow = rowA && rowB ? firstOf({rowB->bgColor - rowA->bgColor, rowB->star - rowA->star,
-                                      int(rowA->type) - int(rowB->type), rowB->level - rowA->level})
-                           : bool(rowB) - bool(rowA);
+  int byRow =
+      rowA && rowB
+          ? firstOf({rowB->bgColor - rowA->bgColor, rowB->star - rowA->star,
+                     int(rowA->type) - int(rowB->type), rowB->level - rowA->level})
+          : bool(rowB) - bool(rowA);
   return byRow != 0 ? byRow : b->configId - a->configId;
 }
 
@@ -172,19 +176,20 @@ void InventoryModel::UseItem(const std::string& id, int amount, Action<const Jso
   Post(ProtocolIds::USE_ITEM, {"id", id, "amount", amount}, std::move(callback));
 }
 
-void InventoryModel::UseHeroItem(const std::string& id, int amount, const std::string& heroId,
-                                 Action<const JsonValue&> callback) {
+void InventoryModel::UseHeroItem(
+    const std::string& id, int amount, const std::string& heroId, Action<const JsonValue&> callback) {
   Post(ProtocolIds::USE_ITEM, {"id", id, "amount", amount, "heroId", heroId}, std::move(callback));
 }
 
-void InventoryModel::UserBundleItem(const std::string& id, int amount, const List<std::string>& chosen,
-                                    Action<const JsonValue&> callback) {
+void InventoryModel::UserBundleItem(
+    const std::string& id, int amount, const List<std::string>& chosen, Action<const JsonValue&> callback) {
   Post(ProtocolIds::USE_ITEM, {"id", id, "amount", amount, "index", "[" + join(chosen, ",") + "]"},
        std::move(callback));
 }
 
-void InventoryModel::UseExpItems(const std::string& heroId, const List<int>& configIds,
-                                 const List<int>& counts, Action<const JsonValue&> callback) {
+void InventoryModel::UseExpItems(
+    const std::string& heroId, const List<int>& configIds, const List<int>& counts,
+    Action<const JsonValue&> callback) {
   Post(ProtocolIds::ITEM_USE_EXP, {"ids", write(configIds), "counts", write(counts), "heroId", heroId},
        std::move(callback));
 }

@@ -28,11 +28,11 @@ class InventoryModel : public NetworkModel, public ISyncModel, public ILoginRese
 
   void SellItem(const std::string& id, int amount);
   void UseItem(const std::string& id, int amount, Action<const JsonValue&> callback);
-  void UseHeroItem(const std::string& id, int amount, const std::string& heroId,
-                   Action<const JsonValue&> callback);
+  void UseHeroItem(
+      const std::string& id, int amount, const std::string& heroId, Action<const JsonValue&> callback);
   /// Opens a chest of which the player has chosen some entries.
-  void UserBundleItem(const std::string& id, int amount, const List<std::string>& chosen,
-                      Action<const JsonValue&> callback);
+  void UserBundleItem(
+      const std::string& id, int amount, const List<std::string>& chosen, Action<const JsonValue&> callback);
   void UseExpItems(const std::string& heroId, const List<int>& configIds, const List<int>& counts,
                    Action<const JsonValue&> callback);
   /// Takes a piece of equipment apart.

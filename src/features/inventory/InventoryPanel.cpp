@@ -4,8 +4,8 @@
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "framework/mvc/MVCContext.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/mvc/MVCContext.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::InventoryPanel, (engine::View), ())
@@ -29,9 +29,10 @@ void InventoryPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnEnergy, {this, [this] { onAddResource(Currency::ENERGY); }});
 
   tabs_ = make<ToggleMgr>(ToggleGroup.all());
-  tabs_->OnActive = {this, [this](const Ref<UIToggle>& tab, int) {
-                       OnChangeTab(InventoryTab(parseNumber<int>(tab->Data).orElse(0)));
-                     }};
+  tabs_->OnActive = {
+      this, [this](const Ref<UIToggle>& tab, int) {
+        OnChangeTab(InventoryTab(parseNumber<int>(tab->Data).orElse(0)));
+      }};
   ItemScroller->ItemPrototype<InventoryItem>();
   ItemScroller->OnItemActive.set({this, &InventoryPanel::OnItemActive});
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber);

@@ -4,9 +4,9 @@
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
 #include "features/equipment/shared/PieceViews.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/InventoryItem.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::InventoryItemPanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::InventoryEquipPanel, (engine::View), ())
@@ -83,9 +83,10 @@ void InventoryItemPanel::SetVisible(bool canSell) {
   bool isExpired = item_->OutOfDate(left);
   bool isBundle = row->type == GlobalCategory::BUNDLE;
   ExpireTimeNode->setActive(isBundle && !isExpired);
-  ExpireTimeTips->setText(isExpired || left == 0 ? ""
-                                                 : format(ToLang("INVENTORY_UI_TIPS_EXPIRE_TIME"),
-                                                          left / (24 * hour), left / hour % 24));
+  ExpireTimeTips->setText(
+      isExpired || left == 0
+          ? ""
+          : format(ToLang("INVENTORY_UI_TIPS_EXPIRE_TIME"), left / (24 * hour), left / hour % 24));
   PriceTag->setActive(isBundle ? isExpired : canSell);
   BtnSell->node().setActive(canSell && (!isBundle || isExpired));
   BtnUse->node().setActive(row->CanUse() && !(isBundle && isExpired));
@@ -166,8 +167,8 @@ std::string InventoryEquipPanel::attributeText(AttributeName attribute) {
   if ((!base && !extra) || !definition || definition->display == AttrDisplayType::None) return {};
   std::string text = "<color=#FFFFFF>";
   if (base)
-    text += valueText(definition->display,
-                      base->value + equip_->GetAttrEnhanceAdd(equip_->enhanceLevel, attribute));
+    text += valueText(
+        definition->display, base->value + equip_->GetAttrEnhanceAdd(equip_->enhanceLevel, attribute));
   text += "</color>";
   if (extra) text += "<color=#37e675>   +" + valueText(definition->display, extra->value) + "</color>";
   return text;
@@ -178,8 +179,10 @@ void InventoryEquipPanel::SetupEquipmeSet(const ConfigEquipment& row) {
   SetInfo->setActive(group && !group->properties.empty());
   if (!group || group->properties.empty()) return;
   for (int i = 0; auto place = SetGrid->child(std::to_string(i)); ++i) {
-    auto piece = group->itemsShow.hasIndex(i) ? GameConfigMgr::Instance()->FindEquipment(group->itemsShow[i])
-                                              : nullptr;
+    auto piece =
+        group->itemsShow.hasIndex(i)
+            ? GameConfigMgr::Instance()->FindEquipment(group->itemsShow[i])
+            : nullptr;
     place->setActive(bool(piece));
     if (!piece) continue;
     place->child("frame")->component<UIImageClip>()->ChangeClipByIndex(piece->frameColor - 1);
@@ -187,8 +190,9 @@ void InventoryEquipPanel::SetupEquipmeSet(const ConfigEquipment& row) {
     ShowPicture(place->child("icon")->component<Image>(), IconAddress(piece->icon));
     place->child("on")->setActive(piece->icon == row.icon);
   }
-  auto bonuses = group->properties.map(
-      [](const Ref<ConfigEquipGroupProtpertie>& bonus) { return SetBonusText(*bonus); });
+  auto bonuses = group->properties.map([](const Ref<ConfigEquipGroupProtpertie>& bonus) {
+    return SetBonusText(*bonus);
+  });
   TxtSetDesc->setText(join(bonuses, "\n"));
 }
 

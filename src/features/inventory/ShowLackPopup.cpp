@@ -3,8 +3,8 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::ShowLackItem, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::ShowLackPopup, (engine::View), ())
@@ -69,10 +69,11 @@ void ShowLackPopup::RefreshView() {
   BtnObtain->node().setActive(type == UIType::SimpleItem);
   BtnCancel->node().setActive(!isList);
 
-  std::string oneItem = missing[0]->itemId > 0
-                            ? format(ToLang("TEXT_SHOW_OBTAIN_ITEMS_1"),
-                                     ItemFace::Of(RewardCategory::ITEM, missing[0]->itemId, 0).name)
-                            : ToLang("TEXT_SHOW_OBTAIN_RESOURCES_1");
+  std::string oneItem =
+      missing[0]->itemId > 0
+          ? format(ToLang("TEXT_SHOW_OBTAIN_ITEMS_1"),
+                   ItemFace::Of(RewardCategory::ITEM, missing[0]->itemId, 0).name)
+          : ToLang("TEXT_SHOW_OBTAIN_RESOURCES_1");
   switch (type) {
     case UIType::MultiItemAndRes:
     case UIType::MultiItem:

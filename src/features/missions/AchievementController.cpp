@@ -74,11 +74,12 @@ void AchievementController::OnCliamAchievemtReward(int id, int level) {
 /// The answer moves the ladder on, so its step is remembered here.
 void AchievementController::OnClaimScoreReward() {
   int level = achievementModel->claimedScoreLevel() + 1;
-  achievementModel->RequestAchievementScoreClaim({this, [this, level] {
-                                                    const auto& rows = achievementModel->achievementScores();
-                                                    if (rows.hasIndex(level) && !rows[level]->rewards.empty())
-                                                      UI::CommRewardShowcase::Show(rows[level]->rewards);
-                                                  }});
+  achievementModel->RequestAchievementScoreClaim(
+      {this, [this, level] {
+         const auto& rows = achievementModel->achievementScores();
+         if (rows.hasIndex(level) && !rows[level]->rewards.empty())
+           UI::CommRewardShowcase::Show(rows[level]->rewards);
+       }});
 }
 
 }  // namespace Kiv::Controllers

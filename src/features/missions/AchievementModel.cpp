@@ -86,9 +86,10 @@ void AchievementModel::MissionConditionUpdated(NotifyArg& arg) {
   auto module = arg.As<TaskModulesType>();
   auto service = TaskService::Instance();
   for (const Ref<ConfigAchievement>& row : allAchievement()) {
-    auto record = row->levels.empty() || !service->CheckModules(row->target, module)
-                      ? nullptr
-                      : GetAchievement(row->id);
+    auto record =
+        row->levels.empty() || !service->CheckModules(row->target, module)
+            ? nullptr
+            : GetAchievement(row->id);
     if (!record) continue;
     int next = record->claimedLevel + 1;
     bool isClaimed = next >= row->levels.size();
@@ -124,8 +125,8 @@ int AchievementModel::GetRedDotOfType(int type) const {
   return type >= 1 && type <= MAX_ACHIEVEMENT_TYPE ? redDotTypeCount[size_t(type) - 1] : 0;
 }
 
-bool AchievementModel::CanClamAchievement(const Ref<DAOAchievement>& record,
-                                          const Ref<ConfigAchievement>& row) const {
+bool AchievementModel::CanClamAchievement(
+    const Ref<DAOAchievement>& record, const Ref<ConfigAchievement>& row) const {
   if (!record) return false;
   int next = record->claimedLevel + 1;
   if (record->id == ACHIEVEMENT_SCORE_ID)
@@ -149,8 +150,9 @@ void AchievementModel::RequestAchievementScoreClaim(Action<const JsonValue&> cal
 }
 
 void AchievementModel::sendCount(const DAOAchievement& record) {
-  Post(ProtocolIds::ACHIEVE_COUNT, {"achieveConfigId", record.id, "count", record.count, "chunkType",
-                                    int(ChunkType::CHUNK_TYPE_ACHIEVEMENT)});
+  Post(ProtocolIds::ACHIEVE_COUNT,
+       {"achieveConfigId", record.id, "count", record.count, "chunkType",
+        int(ChunkType::CHUNK_TYPE_ACHIEVEMENT)});
 }
 
 // Questions

@@ -82,8 +82,9 @@ int AchievementPopup::SortAchievement(const ConfigAchievement& a, const ConfigAc
 }
 
 void AchievementPopup::UpdateAchievement(int id) {
-  Scroller->RefreshItem(
-      currentAchievements.indexWhere([&](const Ref<ConfigAchievement>& each) { return each->id == id; }));
+  Scroller->RefreshItem(currentAchievements.indexWhere([&](const Ref<ConfigAchievement>& each) {
+    return each->id == id;
+  }));
 }
 
 void AchievementPopup::SetTableRedDot(int type, bool active) {
@@ -112,8 +113,8 @@ void AchievementPopup::SetupScorePanel() {
   BtnReceive->setInteractable(claimed < next && score >= row->score);
 }
 
-void AchievementPopup::SetReward(const Ref<ConfigReward>& reward, const Ref<Image>& image,
-                                 const Ref<Text>& text) {
+void AchievementPopup::SetReward(
+    const Ref<ConfigReward>& reward, const Ref<Image>& image, const Ref<Text>& text) {
   image->node().parent()->setActive(bool(reward));
   if (!reward) return;
   showIcon(image, reward);
@@ -123,8 +124,8 @@ void AchievementPopup::SetReward(const Ref<ConfigReward>& reward, const Ref<Imag
 // Its cells
 
 void AchievementItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnReceive,
-                             {this, [this] { onAchievemtClaim(achievement->id, nextLevelIndex); }});
+  ButtonExtentions::AddClick(
+      BtnReceive, {this, [this] { onAchievemtClaim(achievement->id, nextLevelIndex); }});
   ImageExtentions::AddClick(ImgBg, {this, &AchievementItem::Click});
 }
 

@@ -29,8 +29,8 @@ bool isOpening(const Ref<ViewRequest<View>>& request) {
 
 void MissionController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::S2C_SYNC_MISSION, {this, &MissionController::OnMissionUpdated})
-      .AddNotify(GameNotifyIds::SHOW_MISSION,
-                 {this, [this](NotifyArg& arg) { ShowMissionPopUp(arg.Params); }})
+      .AddNotify(
+          GameNotifyIds::SHOW_MISSION, {this, [this](NotifyArg& arg) { ShowMissionPopUp(arg.Params); }})
       .AddNotify(GameNotifyIds::SHOW_MISSION_SIDE_PANEL, {this, &MissionController::OnShowMissionSidePanel})
       .AddNotify(GameNotifyIds::C2C_FUNCTIONS_UNLOCKED, {this, &MissionController::FunctionUnlock});
   model = mvc->Find<MissionModel>();
@@ -53,11 +53,12 @@ void MissionController::OnShowMissionSidePanel() {
     return;
   openingPanel_ = viewManager->ShowView<MissionSidePanel>();
   openingPanel_->parent = anchor;
-  openingPanel_->onStart = {this, [this](MissionSidePanel& panel) {
-                              panel.onClick = {this, [this] { ShowMissionPopUp({}); }};
-                              panel.SetupWithMainMission(model->GetOngoingMainMission());
-                              panel.SetReddot(model->redDotCount());
-                            }};
+  openingPanel_->onStart = {
+      this, [this](MissionSidePanel& panel) {
+        panel.onClick = {this, [this] { ShowMissionPopUp({}); }};
+        panel.SetupWithMainMission(model->GetOngoingMainMission());
+        panel.SetReddot(model->redDotCount());
+      }};
 }
 
 void MissionController::FunctionUnlock() {
@@ -148,14 +149,16 @@ void MissionController::ShowNPCCheckout(const Ref<CfgMission>& row) {
   if (row->npcID == 0 || row->npcHeartMax != row->npcHeart + 1) return;
   auto request = viewManager->ShowView<NpcObtainTips>();
   request->data = GameConfigMgr::Instance()->FindConfigNPCInfo(row->npcID);
-  request->onStart = {this, [this](NpcObtainTips& tips) {
-                        auto close = [this] { viewManager->CloseView<NpcObtainTips>(); };
-                        tips.onClose = {this, close};
-                        tips.onConfirm = {this, [this, close] {
-                                            close();
-                                            notifier->SendNotify(GameNotifyIds::JUMP_2_UI, npcJumpPoint);
-                                          }};
-                      }};
+  request->onStart = {
+      this, [this](NpcObtainTips& tips) {
+        auto close = [this] { viewManager->CloseView<NpcObtainTips>(); };
+        tips.onClose = {this, close};
+        tips.onConfirm = {
+            this, [this, close] {
+              close();
+              notifier->SendNotify(GameNotifyIds::JUMP_2_UI, npcJumpPoint);
+            }};
+      }};
   request->onComplete = {this, [this] { viewManager->CloseView<MissionPopUp>(); }};
 }
 
@@ -163,17 +166,18 @@ void MissionController::OnClaimDailyScoreChest(const Ref<ConfigDaiyMissionScore>
   auto flags = accountModel->GameAccount->dayFlags;
   auto tell = [this](const char* key) { notifier->SendNotify(GameNotifyIds::SCENE_SHOWPOPMSG, key); };
   if (!flags || flags->dayMissionScore < config->score) return tell("MISSION_TIPS_SCORE_NOT_ENOUTH");
-  auto offered = flags->dayMissionScoreRewards.find(
-      [&](const Ref<MissionScoreReward>& each) { return each->id == config->id; });
+  auto offered = flags->dayMissionScoreRewards.find([&](const Ref<MissionScoreReward>& each) {
+    return each->id == config->id;
+  });
   if (offered && offered->isClaim) return;
   if (config->rewardType == DailyMissionScoreRewardType::VIP && !accountModel->IsVip())
     return tell("COMMON_TIPS_NOT_VIP");
   if (!offered) return;
-  model->RequestClaimDaiyScoreChest(config,
-                                    {this, [this](const JsonValue& data) {
-                                       if (auto popup = missionPopup()) popup->SetDailyScoreProgress();
-                                       ShowRewardView(read<List<Ref<RewardItem>>>(member(data, "awardList")));
-                                     }});
+  model->RequestClaimDaiyScoreChest(
+      config, {this, [this](const JsonValue& data) {
+                 if (auto popup = missionPopup()) popup->SetDailyScoreProgress();
+                 ShowRewardView(read<List<Ref<RewardItem>>>(member(data, "awardList")));
+               }});
 }
 
 }  // namespace Kiv::Controllers

@@ -88,8 +88,9 @@ Ref<DAOMissionInfo> MissionModel::apply(ChunkOp op, const Ref<DAOMissionInfo>& s
     // A daily mission may have the row number of another one.
     bool isSame = known >= 0 && missions[known]->configId == sent->configId;
     if (!isSame)
-      known = missions.indexWhere(
-          [&](const Ref<DAOMissionInfo>& each) { return each->configId == sent->configId; });
+      known = missions.indexWhere([&](const Ref<DAOMissionInfo>& each) {
+        return each->configId == sent->configId;
+      });
     if (known >= 0) missions.removeAt(known);
     return sent;
   }
@@ -164,14 +165,14 @@ void MissionModel::sendCount(const DAOMissionInfo& mission) {
   Post(ProtocolIds::MISSION_COUNT, {"missionConfigId", mission.configId, "count", mission.targetCount});
 }
 
-void MissionModel::RequestClaim(const Ref<DAOMissionInfo>& info, Action<const JsonValue&> responseAction,
-                                Action<RequestEnd> onFinish) {
+void MissionModel::RequestClaim(
+    const Ref<DAOMissionInfo>& info, Action<const JsonValue&> responseAction, Action<RequestEnd> onFinish) {
   Post(ProtocolIds::MISSION_MAIN_REWARD, {"id", info->configId, "type", int(info->type)},
        std::move(responseAction), std::move(onFinish));
 }
 
-void MissionModel::RequestClaimDaiyScoreChest(const Ref<ConfigDaiyMissionScore>& config,
-                                              Action<const JsonValue&> responseAction) {
+void MissionModel::RequestClaimDaiyScoreChest(
+    const Ref<ConfigDaiyMissionScore>& config, Action<const JsonValue&> responseAction) {
   Post(ProtocolIds::REQUEST_CLAIM_DAILY_SCORE_CHEST, {"missionDayScoreId", config->id},
        std::move(responseAction));
 }
@@ -184,8 +185,9 @@ const MissionModel::Missions& MissionModel::allMissions() const {
 }
 
 MissionModel::Missions MissionModel::mainMissions() const {
-  return allMissions().where(
-      [](const Ref<DAOMissionInfo>& each) { return each->type == MAIN && !each->claimed; });
+  return allMissions().where([](const Ref<DAOMissionInfo>& each) {
+    return each->type == MAIN && !each->claimed;
+  });
 }
 
 MissionModel::Missions MissionModel::GetMajorMissions() const {
@@ -195,8 +197,9 @@ MissionModel::Missions MissionModel::GetMajorMissions() const {
 }
 
 MissionModel::Missions MissionModel::GetDailyMissions() const {
-  return sorted(allMissions().where(
-      [](const Ref<DAOMissionInfo>& each) { return each->type == DAILY && each->DailyConfig(); }));
+  return sorted(allMissions().where([](const Ref<DAOMissionInfo>& each) {
+    return each->type == DAILY && each->DailyConfig();
+  }));
 }
 
 Ref<DAOMissionInfo> MissionModel::GetOngoingMainMission() const {
@@ -214,37 +217,43 @@ int MissionModel::redDotCount() const {
 }
 
 bool MissionModel::hasNewMajorMission() const {
-  return allMissions().any(
-      [](const Ref<DAOMissionInfo>& each) { return each->type != DAILY && isClaimable(*each); });
+  return allMissions().any([](const Ref<DAOMissionInfo>& each) {
+    return each->type != DAILY && isClaimable(*each);
+  });
 }
 
 bool MissionModel::hasNewDailyMission() const {
-  return allMissions().any(
-      [](const Ref<DAOMissionInfo>& each) { return each->type == DAILY && isClaimable(*each); });
+  return allMissions().any([](const Ref<DAOMissionInfo>& each) {
+    return each->type == DAILY && isClaimable(*each);
+  });
 }
 
 bool MissionModel::IsMainDone(int configId) const {
-  auto mission = allMissions().find(
-      [&](const Ref<DAOMissionInfo>& each) { return each->configId == configId && each->type == MAIN; });
+  auto mission = allMissions().find([&](const Ref<DAOMissionInfo>& each) {
+    return each->configId == configId && each->type == MAIN;
+  });
   return mission && mission->claimed;
 }
 
 bool MissionModel::IsMissionDone(int configId) const {
-  auto mission = allMissions().find(
-      [&](const Ref<DAOMissionInfo>& each) { return each->configId == configId && each->type != DAILY; });
+  auto mission = allMissions().find([&](const Ref<DAOMissionInfo>& each) {
+    return each->configId == configId && each->type != DAILY;
+  });
   return mission && mission->claimed;
 }
 
 bool MissionModel::IsMainMissionObtained(int configId) const {
-  auto mission =
-      allMissions().find([&](const Ref<DAOMissionInfo>& each) { return each->configId == configId; });
+  auto mission = allMissions().find([&](const Ref<DAOMissionInfo>& each) {
+    return each->configId == configId;
+  });
   return mission && mission->claimed;
 }
 
 /// What was claimed is over, even when its condition holds no more.
 bool MissionModel::IsMissionGoingOn(int configId) const {
-  auto mission =
-      allMissions().find([&](const Ref<DAOMissionInfo>& each) { return each->configId == configId; });
+  auto mission = allMissions().find([&](const Ref<DAOMissionInfo>& each) {
+    return each->configId == configId;
+  });
   return mission && !mission->complete && !mission->claimed;
 }
 
@@ -300,23 +309,26 @@ bool isClaimed(int configId) { return missions() && missions()->IsMainMissionObt
 bool isComplete(int configId) {
   auto model = missions();
   if (!model) return false;
-  auto mission =
-      model->allMissions().find([&](const Ref<DAOMissionInfo>& each) { return each->configId == configId; });
+  auto mission = model->allMissions().find([&](const Ref<DAOMissionInfo>& each) {
+    return each->configId == configId;
+  });
   return mission && mission->complete;
 }
 
 const TaskTarget mainMissionReached{
     MissionTarget::MISSION_TARGET_MAIN_MISSION, [](int& count, const TaskArgs& args) {
-      count = isClaimed(args[0]) ||
-              (missions() && missions()->mainMissions().any(
-                                 [&](const Ref<DAOMissionInfo>& each) { return each->configId == args[0]; }));
+      count =
+          isClaimed(args[0]) ||
+          (missions() && missions()->mainMissions().any([&](const Ref<DAOMissionInfo>& each) {
+            return each->configId == args[0];
+          }));
       return count == 1;
     }};
 
-const TaskTarget missionFinished{MissionTarget::MISSION_TARGET_FINISH_MISSION,
-                                 [](int& count, const TaskArgs& args) {
-                                   return counted(count, args, isClaimed(args[0]) || isComplete(args[0]));
-                                 }};
+const TaskTarget missionFinished{
+    MissionTarget::MISSION_TARGET_FINISH_MISSION, [](int& count, const TaskArgs& args) {
+      return counted(count, args, isClaimed(args[0]) || isComplete(args[0]));
+    }};
 
 const TaskTarget missionClaimed{
     MissionTarget::MISSION_TARGET_CLIAM_MISSION,

@@ -49,8 +49,8 @@ class MissionModel : public NetworkModel, public ISyncModel, public ILoginReset 
 
   void RequestClaim(const Ref<DAOMissionInfo>& info, Action<const JsonValue&> responseAction,
                     Action<RequestEnd> onFinish = {});
-  void RequestClaimDaiyScoreChest(const Ref<ConfigDaiyMissionScore>& config,
-                                  Action<const JsonValue&> responseAction);
+  void RequestClaimDaiyScoreChest(
+      const Ref<ConfigDaiyMissionScore>& config, Action<const JsonValue&> responseAction);
 
   /// Looks again at the missions that a part of the game may have advanced.
   void MissionUpdate(TaskModulesType module);

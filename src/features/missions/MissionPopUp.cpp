@@ -32,8 +32,9 @@ Task<> tellLoaded() {
 }
 
 int rowOf(const UIScroller& list, const DAOMissionInfo& mission) {
-  return list.GetDatas().indexWhere(
-      [&](const Value& row) { return row.as<Ref<DAOMissionInfo>>()->id == mission.id; });
+  return list.GetDatas().indexWhere([&](const Value& row) {
+    return row.as<Ref<DAOMissionInfo>>()->id == mission.id;
+  });
 }
 
 void lockLists(const Child<UIScroller>& list, bool locked) {
@@ -199,8 +200,9 @@ void MissionPopUp::OnClaimFailed() {
 // Claimed missions
 
 void MissionPopUp::OnClaimMainMissionSuccess(int missionId, Action<> complete) {
-  auto mission = missionModel->allMissions().find(
-      [&](const Ref<DAOMissionInfo>& each) { return each->configId == missionId && each->type != DAILY; });
+  auto mission = missionModel->allMissions().find([&](const Ref<DAOMissionInfo>& each) {
+    return each->configId == missionId && each->type != DAILY;
+  });
   auto row = mission && GetActivePanel() != DAILY_PANEL ? mission->MainConfig() : nullptr;
   if (!row) return complete();
   if (row->npcHeartMax > 0) {

@@ -48,8 +48,8 @@ void MissionPopUp::SetupDailyScoreReward(const Ref<Node>& chest, const DailyScor
   auto offer = [&](const char* half, const Ref<ConfigDaiyMissionScore>& reward) {
     auto place = chest->child(half);
     if (place && reward)
-      ImageExtentions::AddClick(place->component<Image>(),
-                                {this, [this, reward] { OnClickDailyScoreChest(reward); }});
+      ImageExtentions::AddClick(
+          place->component<Image>(), {this, [this, reward] { OnClickDailyScoreChest(reward); }});
   };
   offer("NormalCaseMask", row.ordinary);
   offer("VipCaseMask", row.vip);
@@ -68,8 +68,9 @@ void MissionPopUp::SetDailyScoreProgress() {
   auto flags = accountModel->GameAccount->dayFlags;
   auto offered = [&](const Ref<ConfigDaiyMissionScore>& row) -> Ref<MissionScoreReward> {
     if (!flags || !row) return {};
-    return flags->dayMissionScoreRewards.find(
-        [&](const Ref<MissionScoreReward>& each) { return each->id == row->id; });
+    return flags->dayMissionScoreRewards.find([&](const Ref<MissionScoreReward>& each) {
+      return each->id == row->id;
+    });
   };
   const auto& rows = missionModel->DailyScoreConfig();
   for (int i = 0; i < std::min(rows.size(), dailyScoreRewards.size()); ++i) {
@@ -77,9 +78,11 @@ void MissionPopUp::SetDailyScoreProgress() {
     int ordinaryState = !ordinary ? Locked : ordinary->isClaim ? Claimed : Ready;
     int vipState = Locked;
     if (accountModel->IsVip() && rows[i].vip && flags)
-      vipState = vip && vip->isClaim                            ? Claimed
-                 : flags->dayMissionScore >= rows[i].vip->score ? Ready
-                                                                : Locked;
+      vipState =
+          vip && vip->isClaim ? Claimed
+          : flags->dayMissionScore >= rows[i].vip->score
+              ? Ready
+              : Locked;
     UpdateDailyScoreReward(dailyScoreRewards[i], ordinaryState, vipState);
   }
   DailyProgressBarValue(dailyShare());
@@ -107,15 +110,17 @@ void MissionPopUp::OnClaimDailyMissionSuccess(int missionId, Action<> complete) 
 
 /// The score flies to the bar, which rises then.
 Task<> MissionPopUp::celebrateDaily(int missionId, Action<> complete) {
-  int row = DailyScroller->GetDatas().indexWhere(
-      [&](const Value& data) { return data.as<Ref<DAOMissionInfo>>()->configId == missionId; });
+  int row = DailyScroller->GetDatas().indexWhere([&](const Value& data) {
+    return data.as<Ref<DAOMissionInfo>>()->configId == missionId;
+  });
   auto cell = DailyScroller->GetItemByIndex(row).to<DailyMissionItem>();
   auto score = cell ? cell->ScoreBox() : nullptr;
   if (score) co_await flyReward(score->position(), ImageProgressThumb->node().position());
   if (!isGone()) {
     float from = DailyProgressBarValue();
-    co_await tween(Ref(this), from, dailyShare(), 0.2f,
-                   [this](float value) { DailyProgressBarValue(value); });
+    co_await tween(Ref(this), from, dailyShare(), 0.2f, [this](float value) {
+      DailyProgressBarValue(value);
+    });
   }
   if (!isGone()) SetDailyScoreProgress();
   complete();

@@ -12,8 +12,9 @@ namespace {
 
 /// Where the activity panel shows its tabs; none while it is closed. It belongs to another feature.
 Ref<Node> placeInActivities(const IMVCViewManager& views) {
-  auto panel = views.FindView(
-      [](const MVCViewBase& view) { return view.UIAttr() && view.UIAttr()->LayoutName == "ActivityPanel"; });
+  auto panel = views.FindView([](const MVCViewBase& view) {
+    return view.UIAttr() && view.UIAttr()->LayoutName == "ActivityPanel";
+  });
   return panel ? panel->node().child("SubPanels") : nullptr;
 }
 
@@ -23,8 +24,8 @@ void SevenDayMissionController::OnRegister() {
   model = mvc->Find<SevenDayMissionModel>();
   notifier->AddNotify(GameNotifyIds::HIDE_7DAY_MISSION, {this, &SevenDayMissionController::HideMissionView})
       .AddNotify(GameNotifyIds::SHOW_7DAY_MISSION, {this, &SevenDayMissionController::ShowMissionView})
-      .AddNotify(GameNotifyIds::SEVEN_DAYMISSIN_UPDATED,
-                 {this, &SevenDayMissionController::OnMissionUpdated});
+      .AddNotify(
+          GameNotifyIds::SEVEN_DAYMISSIN_UPDATED, {this, &SevenDayMissionController::OnMissionUpdated});
 }
 
 void SevenDayMissionController::ShowMissionView() {
@@ -34,14 +35,15 @@ void SevenDayMissionController::ShowMissionView() {
   if (!place) return logError("Activity Panel Not Found");
   creating_ = viewManager->ShowView<SevenDayMissionPanel>();
   creating_->parent = place;
-  creating_->onStart = {this, [this](SevenDayMissionPanel& panel) {
-                          if (!placeInActivities(*viewManager)) return viewManager->CloseView(panel);
-                          panel.onClaim = {this, &SevenDayMissionController::OnClaimMission};
-                          panel.onGoto = {this, &SevenDayMissionController::OnGotoMisison};
-                          panel.onUnlockTip = {this, &SevenDayMissionController::OnShowUnlockTip};
-                          panel.Setup();
-                          panel.ShowMission();
-                        }};
+  creating_->onStart = {
+      this, [this](SevenDayMissionPanel& panel) {
+        if (!placeInActivities(*viewManager)) return viewManager->CloseView(panel);
+        panel.onClaim = {this, &SevenDayMissionController::OnClaimMission};
+        panel.onGoto = {this, &SevenDayMissionController::OnGotoMisison};
+        panel.onUnlockTip = {this, &SevenDayMissionController::OnShowUnlockTip};
+        panel.Setup();
+        panel.ShowMission();
+      }};
 }
 
 /// Another tab only hides the panel.

@@ -110,8 +110,9 @@ void SevenDayMissionModel::Sync(const ChunkNode& chunk) {
     mission->count = sent->count;
   }
   CheckMissionUpdated(mission);
-  notifier->SendNotify(GameNotifyIds::SEVEN_DAYMISSIN_UPDATED,
-                       isNew ? ChunkOp::CHUNK_OPERATION_ADD : ChunkOp::CHUNK_OPERATION_MODIFY, mission);
+  notifier->SendNotify(
+      GameNotifyIds::SEVEN_DAYMISSIN_UPDATED,
+      isNew ? ChunkOp::CHUNK_OPERATION_ADD : ChunkOp::CHUNK_OPERATION_MODIFY, mission);
   if (isClaimable(mission) != wasClaimable) tellRedDots();
 }
 
@@ -143,14 +144,15 @@ void SevenDayMissionModel::tellRedDots() {
 int SevenDayMissionModel::GetRedDotCount() const { return Missions().count(isClaimable); }
 
 int SevenDayMissionModel::RedDoutCountOfDay(int day) const {
-  return Missions().count(
-      [&](const Ref<DAO7DayMission>& each) { return isClaimable(each) && each->Config()->day == day; });
+  return Missions().count([&](const Ref<DAO7DayMission>& each) {
+    return isClaimable(each) && each->Config()->day == day;
+  });
 }
 
 // Requests
 
-void SevenDayMissionModel::RequestClaimMission(const Ref<DAO7DayMission>& mission,
-                                               Action<const JsonValue&> callback) {
+void SevenDayMissionModel::RequestClaimMission(
+    const Ref<DAO7DayMission>& mission, Action<const JsonValue&> callback) {
   Post(ProtocolIds::ACHIEVEMENT_REWARD,
        {"id", mission->id, "level", mission->claimedLevel + 1, "chunkType",
         int(ChunkType::CHUNK_TYPE_SEVEN_DAY_MISSION)},
@@ -158,8 +160,9 @@ void SevenDayMissionModel::RequestClaimMission(const Ref<DAO7DayMission>& missio
 }
 
 void SevenDayMissionModel::sendCount(const DAO7DayMission& mission) {
-  Post(ProtocolIds::ACHIEVE_COUNT, {"achieveConfigId", mission.id, "count", mission.count, "chunkType",
-                                    int(ChunkType::CHUNK_TYPE_SEVEN_DAY_MISSION)});
+  Post(ProtocolIds::ACHIEVE_COUNT,
+       {"achieveConfigId", mission.id, "count", mission.count, "chunkType",
+        int(ChunkType::CHUNK_TYPE_SEVEN_DAY_MISSION)});
 }
 
 }  // namespace Kiv::Models

@@ -64,8 +64,9 @@ void SevenDayMissionPanel::ShowMission() {
 }
 
 List<Ref<DAO7DayMission>> SevenDayMissionPanel::missionsOf(int day) const {
-  auto missions = model->Missions().where(
-      [&](const Ref<DAO7DayMission>& each) { return each->Config() && each->Config()->day == day; });
+  auto missions = model->Missions().where([&](const Ref<DAO7DayMission>& each) {
+    return each->Config() && each->Config()->day == day;
+  });
   missions.sortBy([](const Ref<DAO7DayMission>& each) { return each->id; });
   return missions;
 }
@@ -87,10 +88,11 @@ void SevenDayMissionPanel::ResetMaxDay() {
   int day = std::max(1, std::min(model->CheckOpeningDay(), toggles.size()));
   if (std::exchange(maxDay, day) == day) return;
   for (int locked = maxDay + 1; locked <= toggles.size(); ++locked) {
-    toggles[locked - 1]->OnChange = {this, [this, locked](UIToggle& toggle, bool) {
-                                       toggle.Checked(false, false);  // it springs back
-                                       onUnlockTip(locked);
-                                     }};
+    toggles[locked - 1]->OnChange = {
+        this, [this, locked](UIToggle& toggle, bool) {
+          toggle.Checked(false, false);  // it springs back
+          onUnlockTip(locked);
+        }};
   }
   togMgr->UpdateToggles(toggles.slice(0, maxDay));
   for (int each = 1; each <= toggles.size(); ++each) UpdateDayTog(each);
@@ -119,15 +121,17 @@ void SevenDayMissionPanel::OnMissionUpdate(const Ref<DAO7DayMission>& mission) {
   int day = mission->Config()->day;
   UpdateDayTog(day);
   if (day == currentDay)
-    Scroller->SetData(mission, missionsOf(day).indexWhere(
-                                   [&](const Ref<DAO7DayMission>& each) { return each->id == mission->id; }));
+    Scroller->SetData(mission, missionsOf(day).indexWhere([&](const Ref<DAO7DayMission>& each) {
+      return each->id == mission->id;
+    }));
 }
 
 void SevenDayMissionPanel::SetCountDown(int64_t milliseconds) {
   int64_t left = std::max<int64_t>(milliseconds, 0) / 1000;
   int64_t days = left / 86'400, hours = left / 3600 % 24, minutes = left / 60 % 60, seconds = left % 60;
-  TxtTime->setText(days < 1 ? format("{0:00}:{1:00}:{2:00}", hours, minutes, seconds)
-                            : format(ToLang("TEXT_7_DAY_MISSION_COUNTDOWN"), days, hours, minutes, seconds));
+  TxtTime->setText(
+      days < 1 ? format("{0:00}:{1:00}:{2:00}", hours, minutes, seconds)
+               : format(ToLang("TEXT_7_DAY_MISSION_COUNTDOWN"), days, hours, minutes, seconds));
 }
 
 // Its cells
@@ -157,10 +161,11 @@ void SevenDayMissionItem::RefreshView() {
   int steps = data->Config()->levels.size(), current = std::min(steps, data->claimedLevel + 2);
   TxtIndex->setText(format("({0}/{1})", current, steps));
   std::string desc = format(ToLang(step->desc), 0, step->p1, step->p2, step->p3, step->p4);
-  TxtDesc->setText(GameSettingInstance::DevEnvironment ? format("({0}, {1})", data->id, current - 1) + desc
-                                                       : desc);
-  TxtProgress->setText(format("<color=#FFFFFF>{0}/</color><color={1}>{2}</color>", data->count,
-                              data->complete ? "#08EF55" : "#FF0000", step->p4));
+  TxtDesc->setText(
+      GameSettingInstance::DevEnvironment ? format("({0}, {1})", data->id, current - 1) + desc : desc);
+  TxtProgress->setText(format(
+      "<color=#FFFFFF>{0}/</color><color={1}>{2}</color>", data->count,
+      data->complete ? "#08EF55" : "#FF0000", step->p4));
   ShowReward(boxLayout_);
 }
 
@@ -168,8 +173,8 @@ void SevenDayMissionItem::ShowReward(const Ref<Object>& boxLayout) {
   boxLayout_ = boxLayout;
   auto step = data ? data->CurrentLevel() : nullptr;
   if (boxLayout_)
-    itemBox.Fill(*this, boxLayout_, RewardPanel,
-                 step ? step->rewards.slice(0, 1) : decltype(step->rewards)());
+    itemBox.Fill(
+        *this, boxLayout_, RewardPanel, step ? step->rewards.slice(0, 1) : decltype(step->rewards)());
 }
 
 }  // namespace Kiv::UI

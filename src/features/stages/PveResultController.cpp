@@ -42,9 +42,10 @@ void PveResultController::OnDefeatViewCreated(::UI::Battle::PveDefeatView& view)
   view.OnContinue = {this, &PveResultController::OnContinue};
   view.OnBackHome = {this, [this] { BackToPrevScene(); }};
   view.OnFightAgain = {this, &PveResultController::OnFightAgain};
-  view.JumpTo = {this, [this](const Ref<ConfigJumpPoint>& target) {
-                   notifier->SendNotify(GameNotifyIds::JUMP_2_UI, target->id);
-                 }};
+  view.JumpTo = {
+      this, [this](const Ref<ConfigJumpPoint>& target) {
+        notifier->SendNotify(GameNotifyIds::JUMP_2_UI, target->id);
+      }};
 }
 
 /// To the map: after a victory at the stage that follows.
@@ -80,8 +81,8 @@ PveResultController::FightCheckResult PveResultController::FightCondsCheck() con
 void PveResultController::OnFightAgain() {
   switch (FightCondsCheck()) {
     case FightCheckResult::Success:
-      return notifier->SendNotify(GameNotifyIds::REQUEST_BATTLE_START, BattleType::PVE,
-                                  display()->cfgStageInfo->id);
+      return notifier->SendNotify(
+          GameNotifyIds::REQUEST_BATTLE_START, BattleType::PVE, display()->cfgStageInfo->id);
     case FightCheckResult::NotEnoughEnergy:
       return ShowPopupMsg("TEXT_ENERGY_NOT_ENOUGH");
     case FightCheckResult::NotEnoughChallengeTime:

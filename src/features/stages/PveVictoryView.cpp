@@ -100,8 +100,8 @@ void PveVictoryView::UpdateButton() {
   bool isVeryFirst = cfgStage_->island == 1 && cfgStage_->stage == 1;
   BtnHome->node().setActive(knowsMap && (!isEasy || isFirst) && !isVeryFirst);
   int today = 0, most = 0;
-  mvc->Find<QuestModel>()->GetChallengeCount(StageLevel(cfgStage_->level), cfgStage_->island,
-                                             cfgStage_->stage, today, most);
+  mvc->Find<QuestModel>()->GetChallengeCount(
+      StageLevel(cfgStage_->level), cfgStage_->island, cfgStage_->stage, today, most);
   BtnAagin->node().setActive(WasStagePlayed(1, 2) && today < most);
 }
 

@@ -5,8 +5,8 @@
 #include "core/GameContext.h"
 #include "core/TaskService.h"
 #include "engine/core/class_tables.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "ui/dialogs/CommonConfirmDialogController.h"
 
@@ -283,8 +283,8 @@ int QuestModel::GetStageStar(int island, StageLevel level, int stage) const {
   return star;
 }
 
-void QuestModel::GetChallengeCount(StageLevel level, int island, int stage, int& battleCount,
-                                   int& totalCount) const {
+void QuestModel::GetChallengeCount(
+    StageLevel level, int island, int stage, int& battleCount, int& totalCount) const {
   battleCount = 0;
   totalCount = unlimited;
   auto flags = accountModel->GameAccount ? accountModel->GameAccount->dayFlags : nullptr;
@@ -348,15 +348,14 @@ const TaskTarget islandOpen{
       return count == 1;
     }};
 
-const TaskTarget islandStars{MissionTarget::MISSION_TARGET_PVE_ILAND_STARS,
-                             [](int& count, const TaskArgs& args) {
-                               int stars = 0;
-                               if (auto model = progress())
-                                 for (const Chapter& chapter : model->FindChapters(StageLevel(args[2])))
-                                   if (args[0] < 1 || chapter->Island == args[0])
-                                     stars += std::max(chapter->TotalStar, 0);
-                               return reached(count, args, stars);
-                             }};
+const TaskTarget islandStars{
+    MissionTarget::MISSION_TARGET_PVE_ILAND_STARS, [](int& count, const TaskArgs& args) {
+      int stars = 0;
+      if (auto model = progress())
+        for (const Chapter& chapter : model->FindChapters(StageLevel(args[2])))
+          if (args[0] < 1 || chapter->Island == args[0]) stars += std::max(chapter->TotalStar, 0);
+      return reached(count, args, stars);
+    }};
 
 }  // namespace
 }  // namespace Kiv::Models

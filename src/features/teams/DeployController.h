@@ -2,8 +2,8 @@
 #include "core/AccountModel.h"
 #include "core/GameEnums.h"
 #include "features/teams/DeployPanel.h"
-#include "framework/mvc/MVCComponents.h"
 #include "framework/messages/NotifyArgs.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Models {
 class DeployModel;

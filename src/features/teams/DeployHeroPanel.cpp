@@ -85,10 +85,8 @@ void DeployHeroPanel::OnSkillHoldPressUpdate(const Value& skill) {
 
 void DeployHeroPanel::OnSkillHoldPressEnd() {
   LabelSkillDesc->setText("");
-  tween(Ref<Image>(Tips), &Graphic::alpha, &Graphic::setAlpha, 0.0f, 0.2f).onDone({this, [this] {
-                                                                                     Tips->node().setActive(
-                                                                                         false);
-                                                                                   }});
+  tween(Ref<Image>(Tips), &Graphic::alpha, &Graphic::setAlpha, 0.0f, 0.2f)
+      .onDone({this, [this] { Tips->node().setActive(false); }});
 }
 
 // Where it stands

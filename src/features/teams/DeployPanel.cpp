@@ -39,9 +39,10 @@ void DeployPanel::type(DeployType value) {
   _type = value;
   bool isAttack = value == DeployType::PVP_POS_TYPE_ATTACK, isGuard = value == DeployType::PVP_POS_TYPE_GUARD;
   bool isStage = value == DeployType::PVE_POS;
-  FormationTypeText->setText(isAttack  ? "TEXT_DEPLOY_TYPE_PVP_ATTACK"
-                             : isGuard ? "TEXT_DEPLOY_TYPE_PVP_DEFENSE"
-                                       : "TEXT_DEPLOY_TYPE_PVE");
+  FormationTypeText->setText(
+      isAttack  ? "TEXT_DEPLOY_TYPE_PVP_ATTACK"
+      : isGuard ? "TEXT_DEPLOY_TYPE_PVP_DEFENSE"
+                : "TEXT_DEPLOY_TYPE_PVE");
   BtnBattleText->setText(isStage ? "TEXT_GO" : "TEXT_MATCH");
   BtnBattle->node().setActive(!isGuard);
   ImgPay->ChangeClipByIndex(isStage ? 0 : 1);
@@ -104,10 +105,11 @@ void DeployPanel::OnHeroItemClick(DeployStorageItem& item) {
   auto request = viewManager()->ShowView<DeployHeroPanel>();
   request->data = hero;
   request->parent = node().parent();
-  request->onStart = {this, [this, face](DeployHeroPanel& panel) {
-                        panel.type = _type;
-                        panel.SetPosition(face);
-                      }};
+  request->onStart = {
+      this, [this, face](DeployHeroPanel& panel) {
+        panel.type = _type;
+        panel.SetPosition(face);
+      }};
 }
 
 void DeployPanel::turnTo(int page) {

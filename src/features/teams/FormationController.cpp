@@ -9,8 +9,8 @@
 #include "features/heroes/HeroModel.h"
 #include "features/teams/BattleEntry.h"
 #include "features/teams/TeamModel.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 
 ENGINE_CLASS(Kiv::Controllers::ShowFormationArg, (), (deployType, ConfigId, IsHiddenStage))
@@ -48,8 +48,9 @@ int FormationController::GetPayEnergy(const ShowFormationArg& arg) {
   auto tables = GameConfigMgr::Instance();
   switch (arg.deployType) {
     case DeployType::PVE_POS:
-      return arg.IsHiddenStage ? tables->FindConfigQuestHidden(arg.ConfigId)->energyPay
-                               : tables->FindConfigStage(arg.ConfigId)->entryCostAmount;
+      return arg.IsHiddenStage
+                 ? tables->FindConfigQuestHidden(arg.ConfigId)->energyPay
+                 : tables->FindConfigStage(arg.ConfigId)->entryCostAmount;
     case DeployType::DUNGEON:
       return tables->FindDungeon(arg.ConfigId)->energyPay;
     case DeployType::PVP_POS_TYPE_ATTACK:
@@ -68,8 +69,9 @@ void FormationController::OnBattle(DeployType type) {
 }
 
 Opt<List<Ref<DAOHero>>> FormationController::fighters() const {
-  auto units = panel()->GetGoBattleItem().map(
-      [](const Ref<FormationHeroItem>& card) { return card ? card->GetItemData() : nullptr; });
+  auto units = panel()->GetGoBattleItem().map([](const Ref<FormationHeroItem>& card) {
+    return card ? card->GetItemData() : nullptr;
+  });
   if (units.any([](const Ref<DAOHero>& unit) { return unit && unit->bIsHero; })) return units;
   Ask::Tell("TEXT_QUEST_NULL_TEAM");
   return {};
@@ -80,8 +82,9 @@ bool FormationController::BattleSaveTeam(DeployType type, Action<> callback) {
   if (!units) return false;
   for (auto& unit : *units)
     if (unit && unit->pvpGuardSkills.empty()) heroModel->RequestSkillSyncPVP(*unit);
-  formationModel->SetTeam(type, units->map([](const Ref<DAOHero>& unit) { return unit ? unit->id : ""; }),
-                          {this, [callback] { callback(); }});
+  formationModel->SetTeam(
+      type, units->map([](const Ref<DAOHero>& unit) { return unit ? unit->id : ""; }),
+      {this, [callback] { callback(); }});
   return true;
 }
 
@@ -125,12 +128,13 @@ void FormationController::GoWar() {
 
 void FormationController::OnBack(DeployType type) {
   if (type == DeployType::PVE_CLIMB_TOWER || !IsChangTeam(type)) return closePanel();
-  Ask::Confirm("TEXT_FORMATION_KEEPS",
-               {this,
-                [this, type] {
-                  if (BattleSaveTeam(type, {})) closePanel();
-                }},
-               {this, &FormationController::closePanel}, "TEXT_YES", "TEXT_NO");
+  Ask::Confirm(
+      "TEXT_FORMATION_KEEPS",
+      {this,
+       [this, type] {
+         if (BattleSaveTeam(type, {})) closePanel();
+       }},
+      {this, &FormationController::closePanel}, "TEXT_YES", "TEXT_NO");
 }
 
 void FormationController::closePanel() {
@@ -138,8 +142,9 @@ void FormationController::closePanel() {
 }
 
 bool FormationController::IsChangTeam(DeployType type) const {
-  Team shown = panel()->GetGoBattleItem().map(
-      [](const Ref<FormationHeroItem>& card) { return card ? card->GetItemData()->id : ""; });
+  Team shown = panel()->GetGoBattleItem().map([](const Ref<FormationHeroItem>& card) {
+    return card ? card->GetItemData()->id : "";
+  });
   return shown != formationModel->GetTeam(type);
 }
 
@@ -169,10 +174,11 @@ void FormationController::OnHeal() {
   int price = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::PAGODA_HERO_TOP_UP_HP);
   auto question = make<ConfirmMessage>();
   question->msg = format(ToLang("TEXT_PAGODA_BUY_HP"), price);
-  question->onYes = {this, [this, price] {
-                       if (accountModel->GameAccount->gem < price) return Ask::Tell("TEXT_GEM_NOT_ENOUGH");
-                       notifier->SendNotify(GameNotifyIds::REQUEST_CLIMBING_TOWER_HP_HEAL);
-                     }};
+  question->onYes = {
+      this, [this, price] {
+        if (accountModel->GameAccount->gem < price) return Ask::Tell("TEXT_GEM_NOT_ENOUGH");
+        notifier->SendNotify(GameNotifyIds::REQUEST_CLIMBING_TOWER_HP_HEAL);
+      }};
   notifier->SendNotify(GameNotifyIds::SHOW_CONFIRM_DIALOG, question);
 }
 

@@ -51,19 +51,22 @@ void FormationPanel::HideSelectBox() {
 }
 
 bool FormationPanel::isMoreMaxLimit() const {
-  return team_->cards.count([](const Ref<FormationHeroItem>& card) { return bool(card); }) >=
-         TeamModel::MAX_MEMBERS;
+  return team_->cards.count([](const Ref<FormationHeroItem>& card) {
+    return bool(card);
+  }) >= TeamModel::MAX_MEMBERS;
 }
 
 bool FormationPanel::isLimitOneHero(const DAOHero& unit) const {
   if (team_->deployType == DeployType::PVE_CLIMB_TOWER) {
     auto tower = mvc->Find<IClimbingTowerModel>()->ClimbingTowerData();
-    int alive = tower->heroList.count(
-        [](const Ref<DAOPagodaHero>& hero) { return hero->roleType == ActorType::Hero && hero->hp > 0; });
+    int alive = tower->heroList.count([](const Ref<DAOPagodaHero>& hero) {
+      return hero->roleType == ActorType::Hero && hero->hp > 0;
+    });
     return unit.bIsHero && alive < 2;
   }
-  int heroes = team_->cards.count(
-      [](const Ref<FormationHeroItem>& card) { return card && card->GetItemData()->bIsHero; });
+  int heroes = team_->cards.count([](const Ref<FormationHeroItem>& card) {
+    return card && card->GetItemData()->bIsHero;
+  });
   return heroes - int(unit.bIsHero) < 1;
 }
 

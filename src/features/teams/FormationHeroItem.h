@@ -8,8 +8,9 @@ namespace Kiv::UI {
 class FormationHeroItem;
 
 /// Hands on what a finger does to a card. Where nothing can be dragged, the list below gets the finger.
-class FormationItemDrag : public Component,
-                          public Handles<Pointer::BeginDrag, Pointer::Drag, Pointer::EndDrag> {
+class FormationItemDrag
+    : public Component,
+      public Handles<Pointer::BeginDrag, Pointer::Drag, Pointer::EndDrag> {
  public:
   bool AllowDrag = false;
   Action<const PointerEvent&> OnBeginDragHandle, OnDragHandle, OnEndDragHandle;

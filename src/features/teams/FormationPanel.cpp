@@ -75,13 +75,14 @@ void FormationPanel::InitToggleMgr() {
 void FormationPanel::initList(UIScroller& list) {
   list.ItemPrototype<FormationHeroItem>();
   list.ChangeItemTemplate(GetDependency("UI/Formation/FormationHeroItem"));
-  list.OnItemInit.set({this, [this](IUIScrollItem& cell) {
-                         auto& card = static_cast<FormationHeroItem&>(cell);
-                         card.JoinPanel(team_);
-                         card.OnDragHandle = {this, &FormationPanel::RightDragHandle};
-                         card.OnEndDragHandle = {this, &FormationPanel::RightEndDragHandle};
-                         card.Refresh();
-                       }});
+  list.OnItemInit.set(
+      {this, [this](IUIScrollItem& cell) {
+         auto& card = static_cast<FormationHeroItem&>(cell);
+         card.JoinPanel(team_);
+         card.OnDragHandle = {this, &FormationPanel::RightDragHandle};
+         card.OnEndDragHandle = {this, &FormationPanel::RightEndDragHandle};
+         card.Refresh();
+       }});
 }
 
 /// The saved team. Whoever is not with the player any more leaves a free place.

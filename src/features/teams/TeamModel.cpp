@@ -89,8 +89,9 @@ void TeamModel::SetTeam(DeployType type, const Team& team, Action<const JsonValu
   RequestSetPos(type, ids, poses, std::move(callback));
 }
 
-void TeamModel::RequestSetPos(DeployType type, const List<std::string>& ids, const List<int>& poses,
-                              Action<const JsonValue&> callback) {
+void TeamModel::RequestSetPos(
+    DeployType type, const List<std::string>& ids, const List<int>& poses,
+    Action<const JsonValue&> callback) {
   std::string heroes = engine::join(ids, ",");
   std::string places = engine::join(poses.map([](int pos) { return std::to_string(pos); }), ",");
   Post(ProtocolIds::BATTLE_DEPLOY, {"posType", positionType(type), "heroIds", heroes, "heroPoses", places},
@@ -253,8 +254,8 @@ void DeployModelBak::ChangePVETeam(const std::string& heroId) {
   if (join(team, heroId)) SetTeam(BattleType::PVE, formationId, team);
 }
 
-void DeployModelBak::RequestSetPos(DeployType type, const List<std::string>& ids,
-                                   const List<std::string>& poses) {
+void DeployModelBak::RequestSetPos(
+    DeployType type, const List<std::string>& ids, const List<std::string>& poses) {
   Post(ProtocolIds::BATTLE_DEPLOY,
        {"posType", int(type), "heroIds", engine::join(ids, ","), "heroPoses", engine::join(poses, ",")});
 }

@@ -71,8 +71,9 @@ void LockedFunctionsModel::MarkFunctionPrompted(const List<FunctionID>& function
 }
 
 /// Functions that the tables don't know are left out.
-void LockedFunctionsModel::change(const List<FunctionID>& functions, NewFunctionStatus to,
-                                  const std::function<bool(NewFunctionStatus)>& from) {
+void LockedFunctionsModel::change(
+    const List<FunctionID>& functions, NewFunctionStatus to,
+    const std::function<bool(NewFunctionStatus)>& from) {
   bool changed = false;
   for (FunctionID function : functions) {
     auto status = functionStatus.find(function);

@@ -16,9 +16,11 @@ void ImageLoader::Load(const std::string& address) {
   if (address_.empty()) return;
   isDone_ = false;
   if (LoadingStateImage && loadingSprite) LoadingStateImage->setSprite(loadingSprite);
-  ResourceManager::LoadAsset<Sprite>(address_, {this, [this, turn = turn_](const Ref<Sprite>& picture) {
-                                                  if (turn == turn_) show(picture);
-                                                }});
+  ResourceManager::LoadAsset<Sprite>(
+      address_,
+      {this, [this, turn = turn_](const Ref<Sprite>& picture) {
+         if (turn == turn_) show(picture);
+       }});
 }
 
 void ImageLoader::show(const Ref<Sprite>& picture) {

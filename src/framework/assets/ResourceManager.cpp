@@ -35,8 +35,8 @@ void ResourceManager::keep(const std::string& address, Ref<Object> asset) {
   if (asset && record && !record->assets.contains(asset)) record->assets.add(std::move(asset));
 }
 
-ResourceManager::CacheHandle ResourceManager::loadAll(const List<std::string>& addresses,
-                                                      Ref<AssetCache> into, const ClassInfo& cls) {
+ResourceManager::CacheHandle ResourceManager::loadAll(
+    const List<std::string>& addresses, Ref<AssetCache> into, const ClassInfo& cls) {
   auto cache = into ? into : make<AssetCache>();
   List<std::string> wanted;
   for (const std::string& address : addresses) {
@@ -50,8 +50,8 @@ ResourceManager::CacheHandle ResourceManager::loadAll(const List<std::string>& a
   return maker.operation();
 }
 
-Task<> ResourceManager::fill(Ref<AssetCache> cache, List<std::string> addresses, const ClassInfo* cls,
-                             Maker<Ref<AssetCache>> maker) {
+Task<> ResourceManager::fill(
+    Ref<AssetCache> cache, List<std::string> addresses, const ClassInfo* cls, Maker<Ref<AssetCache>> maker) {
   List<Operation<Ref<Object>>> loading;
   for (const std::string& address : addresses) loading.add(catalogue().loadObject(address, *cls));
   for (int i = 0; i < addresses.size(); ++i) {

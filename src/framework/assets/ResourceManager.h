@@ -29,10 +29,11 @@ class ResourceManager : public Singlton<ResourceManager> {
     auto self = Instance();
     self->hold(address);
     auto loading = catalogue().load<T>(address);
-    loading.whenDone({self, [self = self.raw(), address, loading, onComplete] {
-                        self->keep(address, loading.result());
-                        onComplete(loading.result());
-                      }});
+    loading.whenDone(
+        {self, [self = self.raw(), address, loading, onComplete] {
+           self->keep(address, loading.result());
+           onComplete(loading.result());
+         }});
     return loading;
   }
 
@@ -79,8 +80,8 @@ class ResourceManager : public Singlton<ResourceManager> {
   void hold(const std::string& address);
   void keep(const std::string& address, Ref<Object> asset);
   CacheHandle loadAll(const List<std::string>& addresses, Ref<AssetCache> into, const ClassInfo& cls);
-  static Task<> fill(Ref<AssetCache> cache, List<std::string> addresses, const ClassInfo* cls,
-                     Maker<Ref<AssetCache>> maker);
+  static Task<> fill(
+      Ref<AssetCache> cache, List<std::string> addresses, const ClassInfo* cls, Maker<Ref<AssetCache>> maker);
 
   Map<std::string, Record> records_;
   Map<std::string, CacheLevel> levels_;

@@ -91,22 +91,23 @@ void ImageDragAndDrop::drop() {
   if (index >= 0 && (!onRequestDrop || onRequestDrop(dropTarget[index], index)))
     return moveTo(&dropTarget[index]->node(), {this, [this, index] { onDrop(dropTarget[index], index); }});
   if (cancelGoBack) return moveTo(&node(), onDragCancel);
-  scaleTo(&floatingImage->node(), 0, 0.2f).ease(Ease::InBack).onDone({this, [this] {
-                                                                        onDragCancel();
-                                                                        floatingImage->node().setActive(
-                                                                            false);
-                                                                        floatingImage->node().setLocalScale(
-                                                                            Vec3(1));
-                                                                      }});
+  scaleTo(&floatingImage->node(), 0, 0.2f)
+      .ease(Ease::InBack)
+      .onDone({this, [this] {
+                 onDragCancel();
+                 floatingImage->node().setActive(false);
+                 floatingImage->node().setLocalScale(Vec3(1));
+               }});
 }
 
 void ImageDragAndDrop::moveTo(const Ref<Node>& place, Action<> then) {
   Node& floating = floatingImage->node();
   float seconds = std::clamp(glm::distance(floating.position(), place->position()), 0.1f, 0.5f);
-  engine::moveTo(&floating, place->position(), seconds).onDone({this, [this, then] {
-                                                                  then();
-                                                                  floatingImage->node().setActive(false);
-                                                                }});
+  engine::moveTo(&floating, place->position(), seconds)
+      .onDone({this, [this, then] {
+                 then();
+                 floatingImage->node().setActive(false);
+               }});
 }
 
 }  // namespace Kiv::UI

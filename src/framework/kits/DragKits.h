@@ -53,8 +53,9 @@ class CommCursor : public Object {
 };
 
 /// Lets a picture be dragged onto one of several targets. A floating copy follows the finger.
-class ImageDragAndDrop : public Component,
-                         public Handles<Pointer::BeginDrag, Pointer::Drag, Pointer::EndDrag> {
+class ImageDragAndDrop
+    : public Component,
+      public Handles<Pointer::BeginDrag, Pointer::Drag, Pointer::EndDrag> {
  public:
   Ref<Image> floatingImage;
   List<Ref<Rect>> dropTarget;

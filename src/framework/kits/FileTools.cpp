@@ -98,8 +98,8 @@ Operation<> Unziper::UnzipArchiveAsync(std::string archive, std::string folder) 
   });
 }
 
-bool Ziper::ZipArchive(const List<std::string>& folders, std::string_view archive,
-                       const List<std::string>& skipExtensions) {
+bool Ziper::ZipArchive(
+    const List<std::string>& folders, std::string_view archive, const List<std::string>& skipExtensions) {
   Packing packing{skipExtensions, {}};
   for (const std::string& folder : folders) packing.add(folder, "");
   Decoded packed = packZip(packing.parts);

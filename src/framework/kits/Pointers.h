@@ -31,8 +31,9 @@ class TouchPointer : public Component, public Handles<Pointer::Down, Pointer::Up
 };
 
 /// The same with any number of listeners, each with its own time to wait.
-class TouchPointer2 : public Component,
-                      public Handles<Pointer::Click, Pointer::Down, Pointer::Up, Pointer::Exit> {
+class TouchPointer2
+    : public Component,
+      public Handles<Pointer::Click, Pointer::Down, Pointer::Up, Pointer::Exit> {
  public:
   static Ref<TouchPointer2> GetTouchPointer(const Ref<Node>& node) {
     return node->componentOrAdd<TouchPointer2>();
@@ -86,8 +87,9 @@ class OnPressScript : public Component, public Handles<Pointer::Down, Pointer::U
 namespace LumoSDK::Kits {
 
 /// Clicks, double clicks and long presses on a model, which needs a collider.
-class ModelPointer : public Component,
-                     public Handles<Pointer::Down, Pointer::Up, Pointer::Click, Pointer::Exit> {
+class ModelPointer
+    : public Component,
+      public Handles<Pointer::Down, Pointer::Up, Pointer::Click, Pointer::Exit> {
  public:
   static constexpr float LongPressTime = 1;
 
@@ -118,9 +120,10 @@ class ModelPointer : public Component,
 enum class TouchEvent { NONE, CLICK, DOWN, UP, DRAG, DROP, DRAG_BEGIN };
 
 /// Hands every pointer event on as one number.
-class PhysicsTouchProxy : public Component,
-                          public Handles<Pointer::Click, Pointer::Down, Pointer::Up, Pointer::BeginDrag,
-                                         Pointer::Drag, Pointer::Drop> {
+class PhysicsTouchProxy
+    : public Component,
+      public Handles<
+          Pointer::Click, Pointer::Down, Pointer::Up, Pointer::BeginDrag, Pointer::Drag, Pointer::Drop> {
  public:
   Action<TouchEvent, const PointerEvent&> OnEvent;
   void onPointer(const PointerEvent& event) override;

@@ -47,8 +47,8 @@ Tween TransformExtentions::DoFade(const Ref<Node>& node, float alpha, float seco
   return {};
 }
 
-Ref<MoveParabolaOnHeight> TransformExtentions::TranslateParabola(const Ref<Node>& node, Vec3 target,
-                                                                 float height, float time) {
+Ref<MoveParabolaOnHeight> TransformExtentions::TranslateParabola(
+    const Ref<Node>& node, Vec3 target, float height, float time) {
   auto flight = node->add<MoveParabolaOnHeight>();
   flight->Target = target;
   flight->Height = height;
@@ -56,8 +56,8 @@ Ref<MoveParabolaOnHeight> TransformExtentions::TranslateParabola(const Ref<Node>
   return flight;
 }
 
-Ref<MoveParabolaOnAngle> TransformExtentions::TranslateParabola(const Ref<Node>& node, float angle,
-                                                                float gravity, float duration, bool lookAt) {
+Ref<MoveParabolaOnAngle> TransformExtentions::TranslateParabola(
+    const Ref<Node>& node, float angle, float gravity, float duration, bool lookAt) {
   auto flight = node->add<MoveParabolaOnAngle>();
   flight->Angle = angle;
   flight->Gravity = gravity;
@@ -75,8 +75,8 @@ float VectorMathTools::CalVectorAngle(Vec3 from, Vec3 to) {
   return glm::degrees(std::acos(std::clamp(cosine, -1.0f, 1.0f)));
 }
 
-Vec3 VectorMathTools::ScreenPointToWorldPointByRaycast(Vec2 screen, const Ref<Camera>& camera,
-                                                       LayerMask layers) {
+Vec3 VectorMathTools::ScreenPointToWorldPointByRaycast(
+    Vec2 screen, const Ref<Camera>& camera, LayerMask layers) {
   auto hits = castRay(camera->ray(screen), 100, layers);
   return hits.empty() ? Vec3(0) : hits.first().point;
 }

@@ -70,10 +70,10 @@ struct TransformExtentions {
   static Tween DoFade(const Ref<Node>& node, float alpha, float seconds);
   static void SetLayer(const Ref<Node>& node, std::string_view layer) { node->setLayer(layerNumber(layer)); }
 
-  static Ref<MoveParabolaOnHeight> TranslateParabola(const Ref<Node>& node, Vec3 target, float height,
-                                                     float time);
-  static Ref<MoveParabolaOnAngle> TranslateParabola(const Ref<Node>& node, float angle, float gravity,
-                                                    float duration = 0, bool lookAt = true);
+  static Ref<MoveParabolaOnHeight> TranslateParabola(
+      const Ref<Node>& node, Vec3 target, float height, float time);
+  static Ref<MoveParabolaOnAngle> TranslateParabola(
+      const Ref<Node>& node, float angle, float gravity, float duration = 0, bool lookAt = true);
 };
 
 /// Waits by whole milliseconds of each frame: `co_await DelayWait(300)`.

@@ -85,8 +85,8 @@ int64_t ByteExtentions::ReadLong(std::string_view bytes, size_t start, size_t& n
 
 namespace LumoSDK::Kits {
 
-std::string CryptoTools::Des(std::string_view source, std::string_view key, std::string_view vector,
-                             DesTypeDenum type) {
+std::string CryptoTools::Des(
+    std::string_view source, std::string_view key, std::string_view vector, DesTypeDenum type) {
   Decoded result =
       type == DesTypeDenum::ENCRYPT ? desEncrypt(source, key, vector) : desDecrypt(source, key, vector);
   if (!result) throw Failure(result.error);

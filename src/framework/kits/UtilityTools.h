@@ -82,8 +82,8 @@ namespace LumoSDK::Kits {
 /// DES-CBC for old data. It protects nothing: do not use it for anything new.
 struct CryptoTools {
   enum class DesTypeDenum { ENCRYPT, DECRYPT };
-  static std::string Des(std::string_view source, std::string_view key, std::string_view vector,
-                         DesTypeDenum type);
+  static std::string Des(
+      std::string_view source, std::string_view key, std::string_view vector, DesTypeDenum type);
 };
 
 }  // namespace LumoSDK::Kits

@@ -11,7 +11,7 @@ ENGINE_CLASS(Kiv::Notify::SkillTalentEnhanceArg, (LumoSDK::Notification::NotifyA
              (heroId, selectJob, skillId, enhanceId))
 ENGINE_CLASS(Kiv::Notify::TransitionArg, (LumoSDK::Notification::NotifyArg),
              (Bundles, BundlePackName, Scene, data))
-ENGINE_CLASS(Kiv::Notify::BattleNotifyArg, (LumoSDK::Notification::NotifyArg),
-             (type, deployType, chapter, stage, level, dungeonLevel, result, battleTime, heroIdList, heroNum,
-              star, id, damageVal, heroDamageVal, round, treasureMonsterId, treasureWave, killBoxMonster,
-              teamIds))
+ENGINE_CLASS(
+    Kiv::Notify::BattleNotifyArg, (LumoSDK::Notification::NotifyArg),
+    (type, deployType, chapter, stage, level, dungeonLevel, result, battleTime, heroIdList, heroNum, star, id,
+     damageVal, heroDamageVal, round, treasureMonsterId, treasureWave, killBoxMonster, teamIds))

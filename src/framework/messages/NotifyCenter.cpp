@@ -54,8 +54,9 @@ void NotifyCenter::sweep(Channel& channel) {
 bool NotifyCenter::HasReceiver(NotifyId id) const {
   auto found = channels_.find(id);
   return found != channels_.end() &&
-         std::ranges::any_of(found->second.handlers,
-                             [](const NotifyHandler& handler) { return bool(handler); });
+         std::ranges::any_of(found->second.handlers, [](const NotifyHandler& handler) {
+           return bool(handler);
+         });
 }
 
 void NotifyCenter::Send(NotifyId id, Ref<NotifyArg> arg, bool immediate) {
@@ -95,8 +96,9 @@ void NotifyCenter::NativeNotifyProc() {
 
   for (int delivered = 0; !queue_.empty(); ++delivered) {
     if (delivered == DrainLimit) {
-      engine::logError("messages go on without end, the last one is " +
-                       std::string(queue_.back().channel ? queue_.back().channel->id.text() : ""));
+      engine::logError(
+          "messages go on without end, the last one is " +
+          std::string(queue_.back().channel ? queue_.back().channel->id.text() : ""));
       return;
     }
     Item item = std::move(queue_.front());

@@ -9,19 +9,19 @@ using LumoSDK::Notification::NotifyCenter;
 using LumoSDK::Notification::NotifyId;
 
 void NotifyHelper::SendByName(const std::string& id, engine::Value params, bool immediate) {
-  NotifyCenter::Instance()->Send(NotifyId::of(id), LumoSDK::Mvc::MVCNotifier::argument({}, std::move(params)),
-                                 immediate);
+  NotifyCenter::Instance()->Send(
+      NotifyId::of(id), LumoSDK::Mvc::MVCNotifier::argument({}, std::move(params)), immediate);
 }
 
 void NotifyHelper::ReceiveByName(const std::string& id, LumoSDK::Notification::NotifyHandler handler) {
   NotifyCenter::Instance()->Receive(NotifyId::of(id), std::move(handler));
 }
 
-void NotifyHelper::ChangeScene(const engine::ClassInfo& scene, engine::Value data,
-                               engine::List<std::string> depends, bool immediate) {
+void NotifyHelper::ChangeScene(
+    const engine::ClassInfo& scene, engine::Value data, engine::List<std::string> depends, bool immediate) {
   using namespace LumoSDK;
-  Notification::ChangeScene(*Core::Framework::Instance()->mvc, scene, std::move(data), std::move(depends),
-                            immediate);
+  Notification::ChangeScene(
+      *Core::Framework::Instance()->mvc, scene, std::move(data), std::move(depends), immediate);
 }
 
 }  // namespace Kiv::Notify

@@ -17,12 +17,13 @@ struct NotifyHelper {
   static void ReceiveByName(const std::string& id, LumoSDK::Notification::NotifyHandler handler);
 
   template <class Scene>
-  static void ChangeScene(engine::Value data = {}, engine::List<std::string> depends = {},
-                          bool immediate = false) {
+  static void ChangeScene(
+      engine::Value data = {}, engine::List<std::string> depends = {}, bool immediate = false) {
     ChangeScene(engine::classOf<Scene>(), std::move(data), std::move(depends), immediate);
   }
-  static void ChangeScene(const engine::ClassInfo& scene, engine::Value data = {},
-                          engine::List<std::string> depends = {}, bool immediate = false);
+  static void ChangeScene(
+      const engine::ClassInfo& scene, engine::Value data = {}, engine::List<std::string> depends = {},
+      bool immediate = false);
 };
 
 }  // namespace Kiv::Notify

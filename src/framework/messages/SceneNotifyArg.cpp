@@ -1,8 +1,8 @@
 #include "framework/messages/SceneNotifyArg.h"
 
-#include "framework/mvc/MVCContext.h"
 #include "framework/messages/NotifyCenter.h"
 #include "framework/messages/NotifyIds.h"
+#include "framework/mvc/MVCContext.h"
 
 namespace LumoSDK::Notification {
 

@@ -22,8 +22,8 @@ void MVCController::SetMvc(MVCContext& context) {
   viewManager = context.Find<IMVCViewManager>();
 }
 
-void MVCController::ChangeScene(const ClassInfo& scene, Value data, List<std::string> depends,
-                                bool immediate) {
+void MVCController::ChangeScene(
+    const ClassInfo& scene, Value data, List<std::string> depends, bool immediate) {
   Notification::ChangeScene(*mvc.lock(), scene, std::move(data), std::move(depends), immediate);
 }
 
@@ -41,23 +41,24 @@ void MVCController::ShowPopupMsg(const std::string& message) {
   viewManager->ShowView(classNamed("Kiv.UI.CommonPopMsg"))->data = message;
 }
 
-void MVCController::ShowCommonConfirmDialog(ShowDialogType type, const std::string& message, Value data,
-                                            Action<> onYes, Action<> onCancel, const std::string& yes,
-                                            const std::string& cancel, const std::string& tips) {
+void MVCController::ShowCommonConfirmDialog(
+    ShowDialogType type, const std::string& message, Value data, Action<> onYes, Action<> onCancel,
+    const std::string& yes, const std::string& cancel, const std::string& tips) {
   auto request = viewManager->ShowView(classNamed("Kiv.UI.CommonConfirmDialog"));
   request->data = Values{type, message, yes, cancel, std::move(data), tips};
-  request->onStart = {this, [this, onYes, onCancel](MVCViewBase& view) {
-                        auto& dialog = dynamic_cast<IConfirmDialog&>(view);
-                        auto closeThen = [this, &view](const Action<>& choice) -> Action<const Value&> {
-                          return {this, [this, view = Weak<MVCViewBase>(&view), choice] {
-                                    viewManager->CloseView(view.lock());
-                                    choice();
-                                  }};
-                        };
-                        dialog.Ok = closeThen(onYes);
-                        dialog.Cancel = closeThen(onCancel);
-                        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
-                      }};
+  request->onStart = {
+      this, [this, onYes, onCancel](MVCViewBase& view) {
+        auto& dialog = dynamic_cast<IConfirmDialog&>(view);
+        auto closeThen = [this, &view](const Action<>& choice) -> Action<const Value&> {
+          return {this, [this, view = Weak<MVCViewBase>(&view), choice] {
+                    viewManager->CloseView(view.lock());
+                    choice();
+                  }};
+        };
+        dialog.Ok = closeThen(onYes);
+        dialog.Cancel = closeThen(onCancel);
+        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+      }};
 }
 
 }  // namespace LumoSDK::Mvc

@@ -95,9 +95,10 @@ class MVCController : public MVCComponentBase {
   /// A short message that goes by itself.
   void ShowPopupMsg(const std::string& message);
   /// The dialog closes before the player's choice runs. Without labels its buttons have their usual ones.
-  void ShowCommonConfirmDialog(ShowDialogType type, const std::string& message, Value data = {},
-                               Action<> onYes = {}, Action<> onCancel = {}, const std::string& yes = {},
-                               const std::string& cancel = {}, const std::string& tips = {});
+  void ShowCommonConfirmDialog(
+      ShowDialogType type, const std::string& message, Value data = {}, Action<> onYes = {},
+      Action<> onCancel = {}, const std::string& yes = {}, const std::string& cancel = {},
+      const std::string& tips = {});
   void OnPopUpClose(MVCViewBase& view) { viewManager->CloseView(view); }
 
  protected:

@@ -6,8 +6,8 @@ ENGINE_CLASS(LumoSDK::Mvc::MVCPopUpMask, (), ())
 
 namespace LumoSDK::Mvc {
 
-Ref<MVCPopUpMask> MVCPopUpMask::create(const Ref<Node>& layer, const std::string& viewName,
-                                       const ViewAttribute& declared) {
+Ref<MVCPopUpMask> MVCPopUpMask::create(
+    const Ref<Node>& layer, const std::string& viewName, const ViewAttribute& declared) {
   auto place = Node::create(viewName + "_popup", layer.get());
   Rect::of(*place).stretch();
   auto popup = place->add<MVCPopUpMask>();

@@ -10,8 +10,8 @@ class MVCPopUpMask : public Component {
   bool MaskClose = false;            ///< whether one does; the view may change its mind
 
   /// Makes a mask as the last child of a layer. The view's node stands below it.
-  static Ref<MVCPopUpMask> create(const Ref<Node>& layer, const std::string& viewName,
-                                  const ViewAttribute& declared);
+  static Ref<MVCPopUpMask> create(
+      const Ref<Node>& layer, const std::string& viewName, const ViewAttribute& declared);
   void SetView(const Ref<MVCViewBase>& view) { view_ = view; }
 
  private:

@@ -3,8 +3,8 @@
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "framework/mvc/IMVCViewManager.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/mvc/IMVCViewManager.h"
 #include "framework/ServerClock.h"
 
 ENGINE_CLASS(LumoSDK::Mvc::ComponentHook, (), ())
@@ -65,8 +65,8 @@ void MVCViewBase::LogOpenDuration() {
   if (!declared || declared->Id.empty() || !declared->logTime || openTimestamp_ == 0) return;
   int64_t duration = Kiv::Game::ServerTimeMills() - std::exchange(openTimestamp_, 0);
   if (MakeStayEvent)
-    Kiv::Notify::NotifyHelper::Send(Kiv::Notify::GameNotifyIds::TRACK_EVENT,
-                                    MakeStayEvent(std::string(declared->Id), duration));
+    Kiv::Notify::NotifyHelper::Send(
+        Kiv::Notify::GameNotifyIds::TRACK_EVENT, MakeStayEvent(std::string(declared->Id), duration));
 }
 
 void MVCViewBase::AddDependency(const std::string& address, Ref<Object> asset) {
@@ -81,8 +81,8 @@ Ref<Object> MVCViewBase::dependency(const std::string& address) const {
   return scene ? scene->FindDependency(address) : nullptr;
 }
 
-Ref<Node> MVCViewBase::copyLayout(const Ref<Object>& layout, const Ref<Node>& parent,
-                                  const std::type_info& viewClass) {
+Ref<Node> MVCViewBase::copyLayout(
+    const Ref<Object>& layout, const Ref<Node>& parent, const std::type_info& viewClass) {
   Ref<Node> copy;
   if (auto made = layout.to<Template>())
     copy = made->instantiate(parent.get());

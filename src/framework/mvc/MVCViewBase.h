@@ -2,8 +2,8 @@
 #include "engine/anim.h"
 #include "engine/ui.h"
 #include "framework/mvc/MVCContext.h"
-#include "framework/Prelude.h"
 #include "framework/mvc/ViewAttribute.h"
+#include "framework/Prelude.h"
 
 namespace LumoSDK::Mvc {
 
@@ -94,8 +94,8 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   Ref<T> InstantiateViewComponent(const Ref<Object>& layout, const Ref<Node>& parent) {
     return BindViewComponent<T>(copyLayout(layout, parent, typeid(T)));
   }
-  static Ref<Node> copyLayout(const Ref<Object>& layout, const Ref<Node>& parent,
-                              const std::type_info& viewClass);
+  static Ref<Node> copyLayout(
+      const Ref<Object>& layout, const Ref<Node>& parent, const std::type_info& viewClass);
 
   /// Calls OnUpdate in every frame while the view is active.
   void EnableUpdateHook();

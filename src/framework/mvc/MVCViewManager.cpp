@@ -57,8 +57,8 @@ Ref<MVCViewBase> MVCViewManager::FindView(const std::function<bool(const MVCView
   return {};
 }
 
-Ref<MVCViewManager::Record> MVCViewManager::recordOf(const Ref<MVCViewBase>& view,
-                                                     const List<Ref<Record>>& records) const {
+Ref<MVCViewManager::Record> MVCViewManager::recordOf(
+    const Ref<MVCViewBase>& view, const List<Ref<Record>>& records) const {
   return records.find([&](const Ref<Record>& record) { return record->view.object() == view.object(); });
 }
 
@@ -69,9 +69,11 @@ namespace {
 /// Lets a view that nobody has drawn yet do its work.
 Ref<Node> sketch(const MVCViewBase& view, const Ref<Node>& parent, const ViewAttribute& declared) {
   logWarning("nobody has drawn " + declared.address() + " yet");
-  Sketch::Frame frame = declared.IsPop || declared.Layer == UILayerName::PopupLayer ? Sketch::Frame::Dialog
-                        : declared.Layer == UILayerName::SceneLayer                 ? Sketch::Frame::Overlay
-                                                                                    : Sketch::Frame::Screen;
+  Sketch::Frame frame =
+      declared.IsPop || declared.Layer == UILayerName::PopupLayer ? Sketch::Frame::Dialog
+      : declared.Layer == UILayerName::SceneLayer
+          ? Sketch::Frame::Overlay
+          : Sketch::Frame::Screen;
   std::string name = className(view);
   return placeholder(view.bindings(), name.substr(name.rfind('.') + 1), parent.get(), frame);
 }
@@ -104,8 +106,8 @@ Ref<MVCViewManager::Record> MVCViewManager::takeCached(const std::type_info& typ
   return {};
 }
 
-Task<Ref<MVCViewManager::Record>> MVCViewManager::create(Ref<ViewRequestBase> request, ViewClass viewClass,
-                                                         bool show) {
+Task<Ref<MVCViewManager::Record>> MVCViewManager::create(
+    Ref<ViewRequestBase> request, ViewClass viewClass, bool show) {
   int scene = scene_;
   auto record = make<Record>();
   record->declared = findViewDeclaration(*viewClass.type);
@@ -114,8 +116,9 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(Ref<ViewRequestBase> re
   auto held = [&](const std::string& address) { return record->holds.add(address); };
   std::string address = record->declared->address();
   bool isDrawn = catalogue().has(address);
-  auto layout = isDrawn ? ResourceManager::LoadAsset<Template>(held(address))
-                        : Operation<Ref<Template>>::failed("there is no such layout");
+  auto layout =
+      isDrawn ? ResourceManager::LoadAsset<Template>(held(address))
+              : Operation<Ref<Template>>::failed("there is no such layout");
   Map<std::string, Ref<Object>> assets;
   for (std::string_view depend : record->declared->Depend) assets.set(std::string(depend), nullptr);
   List<Operation<Ref<Object>>> loading;
@@ -134,9 +137,10 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(Ref<ViewRequestBase> re
     record->popup->SetView(record->view);
     parent = &record->popup->node();
   }
-  record->view->SetRoot(isDrawn ? MVCViewBase::copyLayout(layout.result(), parent, *viewClass.type)
-                                : sketch(*record->view, parent, *record->declared),
-                        *mvc_.lock());
+  record->view->SetRoot(
+      isDrawn ? MVCViewBase::copyLayout(layout.result(), parent, *viewClass.type)
+              : sketch(*record->view, parent, *record->declared),
+      *mvc_.lock());
   for (const auto& [address, asset] : assets) record->view->AddDependency(address, asset);
   if (!request->data.none()) record->view->SetData(request->data);
   active_.add(record);
@@ -223,8 +227,9 @@ void MVCViewManager::putAway(const Ref<Record>& record) {
   active_.remove(record);
   record->closing = false;
   const MVCViewBase& view = *record->view.raw();
-  bool keeps = record->declared->IsCache && record->view &&
-               !inactive_.any([&](const Ref<Record>& cached) { return cached->isOf(typeid(view)); });
+  bool keeps = record->declared->IsCache && record->view && !inactive_.any([&](const Ref<Record>& cached) {
+    return cached->isOf(typeid(view));
+  });
   if (keeps)
     inactive_.add(record);
   else

@@ -1,7 +1,7 @@
 #pragma once
+#include "framework/messages/NotifyArg.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/mvc/MVCPopUpMask.h"
-#include "framework/messages/NotifyArg.h"
 
 namespace Kiv::Utils {
 

@@ -62,8 +62,9 @@ Task<> MVCScene::ScenePrepare() {
 
 Task<> MVCScene::runStartups() {
   auto jobs = std::exchange(startupItems_, {});
-  jobs.sort(
-      [](const Ref<IMVCStartup>& a, const Ref<IMVCStartup>& b) { return a->priority() > b->priority(); });
+  jobs.sort([](const Ref<IMVCStartup>& a, const Ref<IMVCStartup>& b) {
+    return a->priority() > b->priority();
+  });
   for (int i = 0; i < jobs.size(); ++i) co_await jobs[i]->Startup();
 }
 
@@ -97,8 +98,9 @@ void MVCScene::lightUp(const SceneInfo& layout) {
     around.fogStart = layout.FogStart;
     around.fogEnd = layout.FogEnd;
   }
-  around.lightmaps = layout.LightsColors.map(
-      [&](const std::string& address) { return Dependencies()->Get<Texture>(address); });
+  around.lightmaps = layout.LightsColors.map([&](const std::string& address) {
+    return Dependencies()->Get<Texture>(address);
+  });
 }
 
 void MVCScene::place(const SceneNode& planned) {

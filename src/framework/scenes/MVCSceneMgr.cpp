@@ -40,8 +40,10 @@ void MVCSceneMgr::begin(Ref<SceneNotifyArg> request) {
 
 Task<> MVCSceneMgr::run(Ref<SceneNotifyArg> request) {
   const SceneAttribute& declared = *CurrentSceneAttr;
-  auto provider = declared.DependProvider ? declared.DependProvider(declared, request->Params)
-                                          : make<MVCSceneDependProvider>(declared, request->Params);
+  auto provider =
+      declared.DependProvider
+          ? declared.DependProvider(declared, request->Params)
+          : make<MVCSceneDependProvider>(declared, request->Params);
   bool failed = false;
   try {
     auto messages = NotifyCenter::Instance();
@@ -104,8 +106,9 @@ Task<> MVCSceneMgr::openScene(Ref<MVCSceneDependProvider> provider) {
 
 Task<> MVCSceneMgr::fillScene() {
   auto provider = CurrentScene->dependenceProvider;
-  float share = ratio(CurrentScene->SceneDependceJobCount(),
-                      CurrentScene->SceneDependceJobCount() + CurrentScene->ScenePrepareJobCount());
+  float share = ratio(
+      CurrentScene->SceneDependceJobCount(),
+      CurrentScene->SceneDependceJobCount() + CurrentScene->ScenePrepareJobCount());
   auto loading = ResourceManager::LoadAssets(provider->dependencies.items(), provider->assetCache);
   while (!loading.done()) {
     LoadingProgress = loading.progress() * share;

@@ -9,10 +9,11 @@ ENGINE_CLASS(Kiv::Model::Dao::DAOClanBuild, (), (id, level))
 ENGINE_CLASS(Kiv::Model::Dao::DAOBossData, (), ())
 ENGINE_CLASS(Kiv::Model::Dao::DAOClanBossData, (Kiv::Model::Dao::DAOBossData),
              (challengeEndTime, restEndTime, level, id, hp, feedAmount, lastShotUuid, lastShotName, feedData))
-ENGINE_CLASS(Kiv::Model::Dao::DAOClanHall, (),
-             (id, name, notice, icon, border, level, wealth, honor, totalScore, wood, iron, stone, bossId,
-              bossUuid, recruitNotice, recruitSetUp, recruitCondition, clanMembers, clanBuilds, createTime,
-              clanBossDataList, latestClanBossData))
+ENGINE_CLASS(
+    Kiv::Model::Dao::DAOClanHall, (),
+    (id, name, notice, icon, border, level, wealth, honor, totalScore, wood, iron, stone, bossId, bossUuid,
+     recruitNotice, recruitSetUp, recruitCondition, clanMembers, clanBuilds, createTime, clanBossDataList,
+     latestClanBossData))
 ENGINE_CLASS(Kiv::Model::Dao::DAOClanHallVo, (),
              (id, name, icon, border, level, bossName, recruitNotice, recruitCondition, nowCount, maxCount))
 ENGINE_CLASS(Kiv::Model::Dao::DAOClanApproval, (),

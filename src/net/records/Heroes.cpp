@@ -7,10 +7,11 @@
 
 ENGINE_CLASS(Kiv::Model::Dao::DAOSkill, (), (id, level, canUse, equipPos, enhanceLevelList))
 ENGINE_CLASS(Kiv::Model::Dao::DAOWeaponProficiency, (), (id, occExps, occLevel))
-ENGINE_CLASS(Kiv::Model::Dao::DAOHero, (),
-             (id, accountId, name, mainWeapon, jobCategory, job, level, exp, totalExp, gender, str, dex,
-              intelligence, face, skin, hair, hairColor, eye, eyeColor, equipments, fashions, equipmentIds,
-              clothesIds, unlockSkills, skills, weaponProficiencies, pvpAttackSkills, pvpGuardSkills))
+ENGINE_CLASS(
+    Kiv::Model::Dao::DAOHero, (),
+    (id, accountId, name, mainWeapon, jobCategory, job, level, exp, totalExp, gender, str, dex, intelligence,
+     face, skin, hair, hairColor, eye, eyeColor, equipments, fashions, equipmentIds, clothesIds, unlockSkills,
+     skills, weaponProficiencies, pvpAttackSkills, pvpGuardSkills))
 ENGINE_CLASS(Kiv::Model::Dao::DAONPC, (Kiv::Model::Dao::DAOHero), (npcId))
 ENGINE_CLASS(DAOGod, (), (id, time, index, configId, level, exp, subCD, unlockType, skills, state))
 
@@ -45,8 +46,9 @@ Ref<DAOWeaponProficiency> DAOHero::GetWeaponProficiency(int category) const {
 int DAOHero::GetEquipCountByEquipGroup(int equipConfigId) const {
   auto group = GameConfigMgr::Instance()->FindEquipGroupByChildId(equipConfigId);
   if (!group) return 0;
-  return equipments.count(
-      [&](const Ref<DAOEquipment>& piece) { return piece && piece->EquipGroup() == group; });
+  return equipments.count([&](const Ref<DAOEquipment>& piece) {
+    return piece && piece->EquipGroup() == group;
+  });
 }
 
 std::string DAOHero::GetTag() const {
@@ -64,8 +66,9 @@ void DAOHero::CopyTo(DAOHero& hero) const {
   hero.Mark = "copy";
   hero.equipments = copiesOf(equipments);
   hero.fashions = copiesOf(fashions);
-  hero.weaponProficiencies = weaponProficiencies.map(
-      [](const Ref<DAOWeaponProficiency>& proficiency) { return make<DAOWeaponProficiency>(*proficiency); });
+  hero.weaponProficiencies = weaponProficiencies.map([](const Ref<DAOWeaponProficiency>& proficiency) {
+    return make<DAOWeaponProficiency>(*proficiency);
+  });
 }
 
 Ref<ConfigNPCInfo> DAONPC::npcInfo() const { return GameConfigMgr::Instance()->FindConfigNPCInfo(npcId); }

@@ -127,8 +127,8 @@ int DAOEquipment::GetAttrEnhanceAdd(int level, AttributeName type) {
   return GetAttrEnhanceAdd(std::min(level, enhance->maxEnhanceLevel), type, *enhance);
 }
 
-int DAOEquipment::GetAttrEnhanceAdd(int level, AttributeName type,
-                                    const ConfigEquipEnhanceNew& enhance) const {
+int DAOEquipment::GetAttrEnhanceAdd(
+    int level, AttributeName type, const ConfigEquipEnhanceNew& enhance) const {
   if (level < 1) return 0;
   int sum = 0;
   for (auto& band : enhance.attrs)

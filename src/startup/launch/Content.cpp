@@ -102,9 +102,10 @@ Task<bool> CopyScripts() {
 
   auto texts = make<Box<Map<std::string, std::string>>>(Map<std::string, std::string>());
   auto loading = catalogue().loadAll<TextAsset>(
-      Scripts::label, {texts, [all = texts.raw()](const std::string& address, Ref<TextAsset> script) {
-                         all->value.set(address.substr(address.rfind('/') + 1), script->text);
-                       }});
+      Scripts::label,
+      {texts, [all = texts.raw()](const std::string& address, Ref<TextAsset> script) {
+         all->value.set(address.substr(address.rfind('/') + 1), script->text);
+       }});
   if (!co_await loading) co_return false;
 
   // The hash goes first and comes back last: half a set never counts as a whole one.

@@ -4,8 +4,8 @@
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
 #include "engine/data.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "startup/launch/WebConfig.h"
 

@@ -3,8 +3,8 @@
 #include "core/AppConfig.h"
 #include "engine/data.h"
 #include "engine/net.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::App {
 

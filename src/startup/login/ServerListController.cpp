@@ -53,12 +53,14 @@ void ServerListController::OnConfigLoaded() {
   viewManager->ShowView<ServerListPanel>()->onStart = {
       this, [this](ServerListPanel& panel) {
         panel.onNewAccount = {this, &ServerListController::NewAccount};
-        panel.onEnvSelected = {this, [this] {
-                                 notifier->SendNotify(GameNotifyIds::APP_SERVER_SELECTED);
-                                 viewManager->CloseView<ServerListPanel>();
-                               }};
-        panel.onCopyDeviceID =
-            panel.onCopyUUID = [](const std::string& id) { device().setClipboard(tidy(id)); };
+        panel.onEnvSelected = {
+            this, [this] {
+              notifier->SendNotify(GameNotifyIds::APP_SERVER_SELECTED);
+              viewManager->CloseView<ServerListPanel>();
+            }};
+        panel.onCopyDeviceID = panel.onCopyUUID = [](const std::string& id) {
+          device().setClipboard(tidy(id));
+        };
         panel.onApplyDeviceID = [](const std::string& id) {
           if (tidy(id).empty()) return;
           preferences().set(storedAccount, "");

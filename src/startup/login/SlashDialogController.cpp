@@ -1,7 +1,7 @@
 #include "startup/login/SlashDialogController.h"
 
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Controllers {
 
@@ -12,8 +12,8 @@ void SlashDialogController::OnRegister() {
 void SlashDialogController::OnShowDialog(NotifyArg& arg) {
   auto msg = arg.Params.to<Ref<SlashDialogMsg>>();
   if (!msg) return;
-  viewManager->ShowView<SlashDialog>()->onStart = {this,
-                                                   [msg](SlashDialog& dialog) { dialog.SetupWithMsg(*msg); }};
+  viewManager->ShowView<SlashDialog>()->onStart = {
+      this, [msg](SlashDialog& dialog) { dialog.SetupWithMsg(*msg); }};
 }
 
 }  // namespace Kiv::Controllers

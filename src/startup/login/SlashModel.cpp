@@ -4,8 +4,8 @@
 #include "core/GameContext.h"
 #include "engine/app/device.h"
 #include "engine/data.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/GameSetting.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "startup/launch/WebConfig.h"
 
@@ -34,8 +34,10 @@ void SlashModel::RequestAnnouncement() {
 
 void SlashModel::HandleAnnouncementCallback(const JsonValue& data) {
   announcements = data.is_null() ? List<Ref<DAOAnnouncement>>() : read<List<Ref<DAOAnnouncement>>>(data);
-  int here = device().platform() == Platform::IOS ? DAOAnnouncement::PLATFORM_IOS
-                                                  : DAOAnnouncement::PLATFORM_ANDROID;
+  int here =
+      device().platform() == Platform::IOS
+          ? DAOAnnouncement::PLATFORM_IOS
+          : DAOAnnouncement::PLATFORM_ANDROID;
   announcements.removeWhere([here](const Ref<DAOAnnouncement>& each) {
     return each->platform != DAOAnnouncement::PLATFORM_ALL && each->platform != here;
   });

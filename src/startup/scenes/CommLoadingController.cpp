@@ -2,8 +2,8 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/scenes/MVCSceneMgr.h"
 
@@ -72,8 +72,8 @@ void CommLoading::RefreshView() {
     picture->Unload();
     showTip();
   }
-  timer_ = LumoTimer::SetInterval(0.1f,
-                                  {this, [this] { ShowProgress(MVCSceneMgr::Instance()->LoadingProgress); }});
+  timer_ = LumoTimer::SetInterval(
+      0.1f, {this, [this] { ShowProgress(MVCSceneMgr::Instance()->LoadingProgress); }});
 }
 
 void CommLoading::showTip() {

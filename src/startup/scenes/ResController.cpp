@@ -6,8 +6,9 @@
 namespace Kiv::Controllers {
 
 void ResController::OnRegister() {
-  notifier->AddNotify(NotifyIds::PRE_SWITCH_SCENE,
-                      {this, [] { ResourceManager::ReleaseAssets(ActorAssetProvider::cache()); }});
+  notifier->AddNotify(
+      NotifyIds::PRE_SWITCH_SCENE,
+      {this, [] { ResourceManager::ReleaseAssets(ActorAssetProvider::cache()); }});
 }
 
 }  // namespace Kiv::Controllers

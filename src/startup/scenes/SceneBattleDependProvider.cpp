@@ -6,8 +6,8 @@ namespace Kiv::Scenes {
 namespace {
 
 /// Adds a fighter, and answers the behaviour tree by which he plays himself.
-std::string add(BattleAssets& assets, const Battle3::BattleDisplayInfo& battle,
-                const Battle3::SyncMsgActorEntry& actor) {
+std::string add(
+    BattleAssets& assets, const Battle3::BattleDisplayInfo& battle, const Battle3::SyncMsgActorEntry& actor) {
   List<int> skills;
   if (actor.skills) skills = actor.skills->map([](auto& skill) { return skill->id; });
   auto isHim = [&](auto& record) { return record->id == actor.configId; };

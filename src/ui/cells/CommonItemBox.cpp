@@ -97,8 +97,9 @@ void CommonItemBox::clicked() {
 Value CommonItemBox::equipmentOf(const Value& data) const {
   auto award = data.to<Ref<AwardItem>>();
   if (!award) return ItemBox::equipmentOf(data);
-  return IsEquipment(award->type) ? Value(GameConfigMgr::Instance()->FindEquipment(award->rewardId))
-                                  : Value();
+  return IsEquipment(award->type)
+             ? Value(GameConfigMgr::Instance()->FindEquipment(award->rewardId))
+             : Value();
 }
 
 // The reward cell

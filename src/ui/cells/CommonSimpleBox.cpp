@@ -74,8 +74,8 @@ void CommonSimpleBox::OnClick() {
 }
 
 void CommonSimpleBox::ShowTips(Value param, ShowTipType type) {
-  NotifyHelper::Send(GameNotifyIds::SCENE_SHOWTIPS,
-                     ShowTipsData::For(type, std::move(param), Ref<Image>(Icon)));
+  NotifyHelper::Send(
+      GameNotifyIds::SCENE_SHOWTIPS, ShowTipsData::For(type, std::move(param), Ref<Image>(Icon)));
 }
 
 // The have and need cell

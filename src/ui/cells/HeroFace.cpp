@@ -17,8 +17,8 @@ void ShowFace(const DAOHero& hero, const Ref<Image>& eye, const Ref<Image>& face
   }
 }
 
-void ShowFace(const std::string& address, const Ref<Image>& eye, const Ref<Image>& face,
-              const Ref<Image>& hair) {
+void ShowFace(
+    const std::string& address, const Ref<Image>& eye, const Ref<Image>& face, const Ref<Image>& hair) {
   eye->node().setActive(false);
   hair->node().setActive(false);
   face->node().setActive(true);

@@ -8,8 +8,8 @@ namespace Kiv::UI {
 /// A hero's face, in the three layers that it is drawn in. Those of NPC heroes have one.
 void ShowFace(const DAOHero& hero, const Ref<Image>& eye, const Ref<Image>& face, const Ref<Image>& hair);
 /// Somebody who has a single picture, such as a monster, in the same place.
-void ShowFace(const std::string& address, const Ref<Image>& eye, const Ref<Image>& face,
-              const Ref<Image>& hair);
+void ShowFace(
+    const std::string& address, const Ref<Image>& eye, const Ref<Image>& face, const Ref<Image>& hair);
 /// The layers of a hero's face below "Face/": eyes, face, hair.
 List<std::string> FaceLayers(const DAOHero& hero);
 /// The sign of a weapon.

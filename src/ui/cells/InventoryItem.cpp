@@ -1,8 +1,8 @@
 #include "ui/cells/InventoryItem.h"
 
 #include "engine/core/class_tables.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::InventoryItem, (LumoSDK::UI::IUIScrollItem), ())
 

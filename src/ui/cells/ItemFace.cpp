@@ -25,26 +25,28 @@ std::string IconAddress(int icon) { return "Icon/" + std::to_string(icon); }
 
 ItemFace ItemFace::Of(const Ref<ConfigItem>& row, int id, int amount) {
   if (!row) return unknown("item", id, amount);
-  return {.kind = Kind::Item,
-          .id = row->id,
-          .icon = IconAddress(row->icon),
-          .frame = row->frameColor - 1,
-          .background = row->bgColor - 1,
-          .name = row->name(),
-          .desc = row->desc(),
-          .amount = amount,
-          .level = row->level};
+  return {
+      .kind = Kind::Item,
+      .id = row->id,
+      .icon = IconAddress(row->icon),
+      .frame = row->frameColor - 1,
+      .background = row->bgColor - 1,
+      .name = row->name(),
+      .desc = row->desc(),
+      .amount = amount,
+      .level = row->level};
 }
 
 ItemFace ItemFace::Of(const Ref<ConfigEquipment>& row, int id) {
   if (!row) return unknown("equipment", id);
-  return {.kind = Kind::Equipment,
-          .id = row->id,
-          .icon = IconAddress(row->icon),
-          .frame = row->frameColor - 1,
-          .background = row->bgColor - 1,
-          .name = ToLang(row->name),
-          .level = row->level};
+  return {
+      .kind = Kind::Equipment,
+      .id = row->id,
+      .icon = IconAddress(row->icon),
+      .frame = row->frameColor - 1,
+      .background = row->bgColor - 1,
+      .name = ToLang(row->name),
+      .level = row->level};
 }
 
 ItemFace ItemFace::Of(const Ref<DAOEquipment>& equip) {
@@ -68,12 +70,13 @@ ItemFace ItemFace::Of(const Ref<DAOItem>& item) {
 
 ItemFace ItemFace::Of(Currency currency, int amount) {
   std::string number = std::to_string(int(currency));
-  return {.kind = Kind::Currency,
-          .id = int(currency),
-          .icon = IconAddress(int(currency)),
-          .name = ToLang("TEXT_CURRENCY_NAME_" + number),
-          .desc = ToLang("DESC_CURRENCY_" + number),
-          .amount = amount};
+  return {
+      .kind = Kind::Currency,
+      .id = int(currency),
+      .icon = IconAddress(int(currency)),
+      .name = ToLang("TEXT_CURRENCY_NAME_" + number),
+      .desc = ToLang("DESC_CURRENCY_" + number),
+      .amount = amount};
 }
 
 ItemFace ItemFace::Of(RewardCategory type, int id, int amount) {

@@ -19,8 +19,8 @@ void Ask::Confirm(const std::string& question, Action<> onYes, Action<> onCancel
   NotifyHelper::Send(GameNotifyIds::SHOW_CONFIRM_DIALOG, message);
 }
 
-void Ask::Pay(ShowDialogMoudle module, const std::string& question, Currency currency, int price,
-              Action<> pay) {
+void Ask::Pay(
+    ShowDialogMoudle module, const std::string& question, Currency currency, int price, Action<> pay) {
   auto message = make<GoldConfirmMessage>();
   message->moudle = module;
   message->msg = question;

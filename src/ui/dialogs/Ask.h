@@ -34,8 +34,8 @@ struct Ask {
   /// The dialog closes before the player's choice runs, and runs it once.
   static void Confirm(const std::string& question, Action<> onYes, Action<> onCancel = {},
                       const std::string& yes = "TEXT_YES", const std::string& cancel = "TEXT_CANCEL");
-  static void Pay(ShowDialogMoudle module, const std::string& question, Currency currency, int price,
-                  Action<> pay);
+  static void Pay(
+      ShowDialogMoudle module, const std::string& question, Currency currency, int price, Action<> pay);
 
   /// Writes a message: one line stands in the middle, more begin at the left.
   static void Write(const Ref<Text>& label, const std::string& text);

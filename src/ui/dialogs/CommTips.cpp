@@ -51,8 +51,9 @@ void CommTips::SetPosition(Vec2 screenPoint) {
   if (!box.canvas()) return;
   Canvas& canvas = box.canvas()->root();
   if (auto point = Canvas::toLocal(screenPoint, Rect::of(canvas.node())))
-    box.setAnchoredPosition(PlaceBeside(*point, box.size() * TallScreen::Growth(*Box), canvas.size(),
-                                        GameContext::Instance()->PlayerHandFavorite, DISTANCE));
+    box.setAnchoredPosition(PlaceBeside(
+        *point, box.size() * TallScreen::Growth(*Box), canvas.size(),
+        GameContext::Instance()->PlayerHandFavorite, DISTANCE));
 }
 
 void ToolTips::RefreshView() {

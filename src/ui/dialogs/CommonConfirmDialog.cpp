@@ -35,8 +35,9 @@ Task<> CommonConfirmDialog::showContent() {
     co_return;
   }
   guard(content_.get(), "Refresh", [&] { content_->Refresh(); });  // whatever it lacks, it can be answered
-  inside->AddHandler({this, [this](const Value& more) { answer(Ok, more); }},
-                     {this, [this](const Value& more) { answer(Cancel, more); }});
+  inside->AddHandler(
+      {this, [this](const Value& more) { answer(Ok, more); }},
+      {this, [this](const Value& more) { answer(Cancel, more); }});
 }
 
 void CommonConfirmDialog::answer(const Action<const Value&>& choice, const Value& more) {

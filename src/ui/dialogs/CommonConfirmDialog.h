@@ -29,8 +29,9 @@ class CommonConfirmDialog : public UI::View::UICommonConfirmDialog, public IConf
 };
 
 /// A message with one or two buttons.
-class CommonDialogContentTextBasic : public UI::View::UICommonDialogContentTextBasic,
-                                     public ICommonDialogContent {
+class CommonDialogContentTextBasic
+    : public UI::View::UICommonDialogContentTextBasic,
+      public ICommonDialogContent {
  public:
   Action<const Value&> OnYes, OnCancel;
   void AddHandler(Action<const Value&> ok, Action<const Value&> cancel) override;
@@ -39,8 +40,9 @@ class CommonDialogContentTextBasic : public UI::View::UICommonDialogContentTextB
 };
 
 /// A price, and a box to tick for never being asked again.
-class CommonDialogContentSellBasic : public UI::View::UICommonDialogContentSellBasic,
-                                     public ICommonDialogContent {
+class CommonDialogContentSellBasic
+    : public UI::View::UICommonDialogContentSellBasic,
+      public ICommonDialogContent {
  public:
   Action<const Value&> ok, cancel;
   int price = 0;

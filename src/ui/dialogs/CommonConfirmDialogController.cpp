@@ -18,16 +18,16 @@ Values confirmData(const ConfirmMessage& message) {
 }  // namespace
 
 void CommonConfirmDialogController::OnRegister() {
-  notifier->AddNotify(GameNotifyIds::SHOW_CONFIRM_DIALOG,
-                      {this, &CommonConfirmDialogController::ShowConfirmDialog});
-  notifier->AddNotify(GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG,
-                      {this, &CommonConfirmDialogController::ShowConfirmDialog});
-  notifier->AddNotify(GameNotifyIds::SHOW_NET_ERROR_QUIT,
-                      {this, &CommonConfirmDialogController::ShowNetErrorQuit});
-  notifier->AddNotify(GameNotifyIds::SHOW_GOLD_CONFIRM_DIALOG,
-                      {this, &CommonConfirmDialogController::ShowGoldConfirmDialog});
-  notifier->AddNotify(GameNotifyIds::SHOW_EXIT_GAME_DIALOG,
-                      {this, &CommonConfirmDialogController::ShowExitGameDialog});
+  notifier->AddNotify(
+      GameNotifyIds::SHOW_CONFIRM_DIALOG, {this, &CommonConfirmDialogController::ShowConfirmDialog});
+  notifier->AddNotify(
+      GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG, {this, &CommonConfirmDialogController::ShowConfirmDialog});
+  notifier->AddNotify(
+      GameNotifyIds::SHOW_NET_ERROR_QUIT, {this, &CommonConfirmDialogController::ShowNetErrorQuit});
+  notifier->AddNotify(
+      GameNotifyIds::SHOW_GOLD_CONFIRM_DIALOG, {this, &CommonConfirmDialogController::ShowGoldConfirmDialog});
+  notifier->AddNotify(
+      GameNotifyIds::SHOW_EXIT_GAME_DIALOG, {this, &CommonConfirmDialogController::ShowExitGameDialog});
 }
 
 Action<const Value&> CommonConfirmDialogController::closeThen(MVCViewBase& view, Action<> choice) {
@@ -41,11 +41,12 @@ void CommonConfirmDialogController::ShowConfirmDialog(NotifyArg& arg) {
   auto message = arg.As<Ref<ConfirmMessage>>();
   auto request = viewManager->ShowView<CommonConfirmDialog>();
   request->data = confirmData(*message);
-  request->onStart = {this, [this, message](CommonConfirmDialog& dialog) {
-                        dialog.ContentView = &classOf<CommonDialogContentTextBasic>();
-                        dialog.Ok = closeThen(dialog, message->onYes);
-                        dialog.Cancel = closeThen(dialog, message->onCancel);
-                      }};
+  request->onStart = {
+      this, [this, message](CommonConfirmDialog& dialog) {
+        dialog.ContentView = &classOf<CommonDialogContentTextBasic>();
+        dialog.Ok = closeThen(dialog, message->onYes);
+        dialog.Cancel = closeThen(dialog, message->onCancel);
+      }};
 }
 
 void CommonConfirmDialogController::ShowNetErrorQuit(NotifyArg& arg) {
@@ -60,11 +61,12 @@ void CommonConfirmDialogController::ShowNetErrorQuit(NotifyArg& arg) {
   auto request = viewManager->ShowView<NetErrorPopupView>();
   request->data = confirmData(*message);
   // Before it is shown, so that a view that was used before never answers for its last request.
-  request->onStart = {this, [this, message](NetErrorPopupView& view) {
-                        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
-                        view.OnYes = closeThen(view, message->onYes);
-                        view.OnCancel = closeThen(view, message->onCancel);
-                      }};
+  request->onStart = {
+      this, [this, message](NetErrorPopupView& view) {
+        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+        view.OnYes = closeThen(view, message->onYes);
+        view.OnCancel = closeThen(view, message->onCancel);
+      }};
 }
 
 void CommonConfirmDialogController::ShowGoldConfirmDialog(NotifyArg& arg) {
@@ -73,29 +75,30 @@ void CommonConfirmDialogController::ShowGoldConfirmDialog(NotifyArg& arg) {
 
   auto request = viewManager->ShowView<CommonConfirmDialog>();
   request->data = Values{message->msg, message->currency, message->money};
-  request->onStart = {this, [this, message](CommonConfirmDialog& dialog) {
-                        dialog.ContentView = &classOf<CommonDialogContentSellBasic>();
-                        auto pay = closeThen(dialog, message->callback);
-                        dialog.Ok = {this, [message, pay](const Value& never) {
-                                       GameContext::Instance()->SetDialogMoudleShow(message->moudle,
-                                                                                    never.as<bool>());
-                                       pay(never);
-                                     }};
-                        dialog.Cancel = closeThen(dialog, {});
-                      }};
+  request->onStart = {
+      this, [this, message](CommonConfirmDialog& dialog) {
+        dialog.ContentView = &classOf<CommonDialogContentSellBasic>();
+        auto pay = closeThen(dialog, message->callback);
+        dialog.Ok = {this, [message, pay](const Value& never) {
+                       GameContext::Instance()->SetDialogMoudleShow(message->moudle, never.as<bool>());
+                       pay(never);
+                     }};
+        dialog.Cancel = closeThen(dialog, {});
+      }};
   if (message->moudle == ShowDialogMoudle::BuildingSpeed)
-    request->onComplete = {this,
-                           [](CommonConfirmDialog& dialog) { dialog.BtnClose->node().setActive(true); }};
+    request->onComplete = {
+        this, [](CommonConfirmDialog& dialog) { dialog.BtnClose->node().setActive(true); }};
 }
 
 void CommonConfirmDialogController::ShowExitGameDialog() {
   bool isOpen = exit_ && (!exit_->isDone || exit_->view());
   if (isOpen || !OffersExit()) return;
   exit_ = viewManager->ShowView<ExitGamePopup>();
-  exit_->onStart = {this, [this](ExitGamePopup& view) {
-                      view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
-                      view.OnYesClick = [] { device().quit(); };
-                    }};
+  exit_->onStart = {
+      this, [this](ExitGamePopup& view) {
+        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+        view.OnYesClick = [] { device().quit(); };
+      }};
 }
 
 }  // namespace Kiv::Controllers

@@ -9,8 +9,8 @@ namespace Kiv::Controllers {
 void PopupMsgController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::SHOW_POPUP_MSG, {this, &PopupMsgController::OnPopupMsg});
   notifier->AddNotify(GameNotifyIds::SCENE_SHOWPOPMSG, {this, &PopupMsgController::OnPopupMsg});
-  notifier->AddNotify(GameNotifyIds::SHOW_POPUP_OKCANCEL_MSG,
-                      {this, &PopupMsgController::OnPopupOkCancelMsg});
+  notifier->AddNotify(
+      GameNotifyIds::SHOW_POPUP_OKCANCEL_MSG, {this, &PopupMsgController::OnPopupOkCancelMsg});
 }
 
 void PopupMsgController::OnPopupMsg(NotifyArg& arg) {
@@ -29,9 +29,10 @@ void PopupMsgController::OnPopupOkCancelMsg(NotifyArg& arg) {
 void PopupMsgController::ShowTips(NotifyArg& arg) {
   auto request = viewManager->ShowView<CommBasicPopMsg>();
   if (arg.Params.isText()) request->data = replaced(arg.Params.text(), "\\n", "\n");
-  request->onStart = {this, [this](CommBasicPopMsg& view) {
-                        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
-                      }};
+  request->onStart = {
+      this, [this](CommBasicPopMsg& view) {
+        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+      }};
 }
 
 }  // namespace Kiv::Controllers

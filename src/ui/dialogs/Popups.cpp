@@ -63,8 +63,9 @@ void CommonBasicOkCancelPopMsg::OnInitialize() {
   ButtonExtentions::AddClick(BtnGreen, {this, &CommonBasicOkCancelPopMsg::OnBtnSureClick});
 }
 
-void CommonBasicOkCancelPopMsg::SetData(const std::string& msg, const std::string& blueName,
-                                        const std::string& greenName, Action<> actCancel, Action<> actSure) {
+void CommonBasicOkCancelPopMsg::SetData(
+    const std::string& msg, const std::string& blueName, const std::string& greenName, Action<> actCancel,
+    Action<> actSure) {
   Ask::Write(LabelMsg, msg);
   TextBlue->setText(blueName.empty() ? "TEXT_NO" : blueName);
   TextGreen->setText(greenName.empty() ? "TEXT_YES" : greenName);
@@ -122,8 +123,9 @@ void CommonPopMsg::SetPosition(Vec2 screenPoint) {
   if (!rect.canvas()) return;
   Canvas& canvas = rect.canvas()->root();
   if (auto point = Canvas::toLocal(screenPoint, Rect::of(canvas.node())))
-    rect.setAnchoredPosition(PlaceBeside(*point, rect.size() * node().localScale().x, canvas.size(),
-                                         GameContext::Instance()->PlayerHandFavorite));
+    rect.setAnchoredPosition(PlaceBeside(
+        *point, rect.size() * node().localScale().x, canvas.size(),
+        GameContext::Instance()->PlayerHandFavorite));
 }
 
 void CommBasicPopMsg::OnInitialize() {

@@ -32,8 +32,8 @@ void CommonScreenLocker::ShowLoadingAnimation() {
   typing_.kill();
   std::string text = ToLang("TEXT_LOADING");
   if (!text.ends_with("...")) text += "...";
-  typing_ = typeText(Ref<engine::Text>(Txt), text, 1,
-                     {this, [this](const std::string& shown) { Txt->setText(shown); }});
+  typing_ = typeText(
+      Ref<engine::Text>(Txt), text, 1, {this, [this](const std::string& shown) { Txt->setText(shown); }});
   typing_.loops(-1).realTime();
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/input.h"
-#include "framework/mvc/IMVCStartup.h"
 #include "framework/LumoTimer.h"
+#include "framework/mvc/IMVCStartup.h"
 #include "framework/mvc/MVCComponents.h"
 #include "ui/dialogs/DialogBindings.h"
 

@@ -12,8 +12,8 @@ namespace Kiv::UI {
 
 void SettingRenamePopUp::OnInitialize() {
   ButtonExtentions::AddClick(BtnOk, {this, [this] { OnEnterName(InputName->value()); }});
-  ButtonExtentions::AddClick(BtnCancel,
-                             {this, [this] { viewManager()->CloseView(Ref<SettingRenamePopUp>(this)); }});
+  ButtonExtentions::AddClick(
+      BtnCancel, {this, [this] { viewManager()->CloseView(Ref<SettingRenamePopUp>(this)); }});
 }
 
 void SettingRenamePopUp::RefreshView() {

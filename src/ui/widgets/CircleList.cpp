@@ -78,8 +78,9 @@ int CircleList::GetCloseIndex() const {
 }
 
 AUTODIRECTION CircleList::GetCloseDirection(int index) const {
-  return CalcRealAngle(index) < pi ? AUTODIRECTION::CircleListDirection_Right
-                                   : AUTODIRECTION::CircleListDirection_Left;
+  return CalcRealAngle(index) < pi
+             ? AUTODIRECTION::CircleListDirection_Right
+             : AUTODIRECTION::CircleListDirection_Left;
 }
 
 // Choices

@@ -66,8 +66,8 @@ void DrawCurve::Clear() {
   line_->setPoints({});
 }
 
-Ref<Node> DrawCurve::addPoint(const char* name, Color color, Vec3 position, const Ref<Node>& parent,
-                              bool visible) {
+Ref<Node> DrawCurve::addPoint(
+    const char* name, Color color, Vec3 position, const Ref<Node>& parent, bool visible) {
   auto point = Node::create(name, parent.get());
   Rect::of(*point).setSize({20, 20});
   point->layer = uiLayer;
@@ -78,8 +78,8 @@ Ref<Node> DrawCurve::addPoint(const char* name, Color color, Vec3 position, cons
   return point;
 }
 
-void DrawCurve::AddSinglePoint(const Ref<Node>& parent, int stageId, List<CurvePosInfo>* output,
-                               bool showAuxiliaryLines) {
+void DrawCurve::AddSinglePoint(
+    const Ref<Node>& parent, int stageId, List<CurvePosInfo>* output, bool showAuxiliaryLines) {
   auto next = [&](Vec3 usual) {
     if (!output || output->empty()) return usual;
     Vec3 stored = output->last().vec;
@@ -150,9 +150,9 @@ void DrawCurve::onLateFrame() {
   List<Vec3> line;
   for (int i = 0; i + 3 < points_.size(); i += 3)
     for (int step = 1; step <= SEGMENT_COUNT; ++step)
-      line.add(CalculateCubicBezierPoint(float(step) / SEGMENT_COUNT, points_[i].trans->position(),
-                                         points_[i + 1].trans->position(), points_[i + 2].trans->position(),
-                                         points_[i + 3].trans->position()));
+      line.add(CalculateCubicBezierPoint(
+          float(step) / SEGMENT_COUNT, points_[i].trans->position(), points_[i + 1].trans->position(),
+          points_[i + 2].trans->position(), points_[i + 3].trans->position()));
   line_->setPoints(std::move(line));
 }
 

@@ -24,8 +24,8 @@ void LockedToggle::OnDestroy() {
 
 Ref<IFunctionLocks> LockedToggle::locks() const { return mvc->Find<IFunctionLocks>(); }
 
-Ref<LockedToggle> LockedToggle::SetupWithFunctionID(FunctionID functionID, const Ref<ToggleMgr>& toggleMgr,
-                                                    Action<> action) {
+Ref<LockedToggle> LockedToggle::SetupWithFunctionID(
+    FunctionID functionID, const Ref<ToggleMgr>& toggleMgr, Action<> action) {
   functionID_ = functionID;
   toggleMgr_ = toggleMgr;
   action_ = std::move(action);

@@ -1,7 +1,7 @@
 #pragma once
-#include "framework/mvc/MVCViewBase.h"
-#include "framework/messages/NotifyArg.h"
 #include "core/IFunctionLocks.h"
+#include "framework/messages/NotifyArg.h"
+#include "framework/mvc/MVCViewBase.h"
 #include "ui/widgets/UIToggle.h"
 
 namespace UI::View {
@@ -26,8 +26,8 @@ class LockedToggle : public UI::View::UILockedToggle {
   void OnInitialize() override;
   void OnDestroy() override;
   /// `action` runs after a tap that went through to the tab.
-  Ref<LockedToggle> SetupWithFunctionID(FunctionID functionID, const Ref<ToggleMgr>& toggleMgr = {},
-                                        Action<> action = {});
+  Ref<LockedToggle> SetupWithFunctionID(
+      FunctionID functionID, const Ref<ToggleMgr>& toggleMgr = {}, Action<> action = {});
   void CheckFunction();
   void OnFunctionUnlocked(NotifyArg& arg);
   void OnClickLock();

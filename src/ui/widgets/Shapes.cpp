@@ -5,8 +5,10 @@
 ENGINE_CLASS(Kiv::UI::UIBaseImage, (engine::Graphic), ())
 ENGINE_PROPERTIES(Kiv::UI::UIBaseImage, ((sprite, setSprite), (overrideSprite, setOverrideSprite)))
 ENGINE_CLASS(Kiv::UI::UICircleImage, (Kiv::UI::UIBaseImage), ())
-ENGINE_PROPERTIES(Kiv::UI::UICircleImage, ((fillPercent, setFillPercent), (filled, setFilled),
-                                           (thickness, setThickness), (segements, setSegements)))
+ENGINE_PROPERTIES(
+    Kiv::UI::UICircleImage,
+    ((fillPercent, setFillPercent), (filled, setFilled), (thickness, setThickness),
+     (segements, setSegements)))
 ENGINE_CLASS(LumoSDK::UI::Radar::UIRadarChart6, (engine::Graphic), ())
 ENGINE_CLASS(Kiv::UI::UIButtonData, (engine::Component), (Value))
 ENGINE_CLASS(Kiv::UI::UIDropdownData, (engine::Component), (datas, selectIndex, type, hasEmpty))

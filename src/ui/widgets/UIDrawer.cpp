@@ -44,8 +44,8 @@ void UIDrawer::Clear() {
   lastActive_ = lastExpandCap_ = nullptr;
 }
 
-void UIDrawer::SetData(const List<Value>& capData, const List<List<Value>>& subData, InitExpand initExpand,
-                       bool activeFirst) {
+void UIDrawer::SetData(
+    const List<Value>& capData, const List<List<Value>>& subData, InitExpand initExpand, bool activeFirst) {
   Clear();
   for (int i = 0; i < capData.size(); ++i) {
     auto cap = caps_.add(makeRow(capData[i], {}));
@@ -72,9 +72,9 @@ void UIDrawer::SetupLayout(InitExpand initExpand, bool activeFirst) {
     if (canCapActive && std::exchange(activeFirst, false)) lastActive_ = &cap;
     for (int j = 0; j < cap.rows.size(); ++j) {
       Row& row = *cap.rows[j];
-      row.position = cap.isExpand
-                         ? Vec2(0, y + capCellSize.y + gapCapSub + (subCellSize.y + gap2Sub) * float(j))
-                         : parked(row);
+      row.position =
+          cap.isExpand ? Vec2(0, y + capCellSize.y + gapCapSub + (subCellSize.y + gap2Sub) * float(j))
+                       : parked(row);
       if (cap.isExpand && std::exchange(activeFirst, false)) lastActive_ = &row;
     }
     y += openHeight(cap) + gapBelow(cap);
@@ -180,16 +180,19 @@ void UIDrawer::takeItem(Row& row) {
     if (!prototype) fail("the drawer does not know its items", node().path());
     auto item = prototype->make().as<IUIDrawerItem>();
     auto* declared = item->UIAttr();
-    auto layout = declared ? Kiv::Game::ResourceManager::TryGetAsset<engine::Template>(declared->address())
-                           : Ref<engine::Template>();
-    item->SetRoot(layout ? Mvc::MVCViewBase::copyLayout(layout, content, *prototype->type)
-                         : placeholder(item->bindings(), "Item", content, Sketch::Frame::Part),
-                  *Core::Framework::Instance()->mvc);
-    item->OnSetupClickAction({this, [this, item = item.raw()] {
-                                each([&](Row& shown) {
-                                  if (shown.item.raw() == item) click(&shown);
-                                });
-                              }});
+    auto layout =
+        declared ? Kiv::Game::ResourceManager::TryGetAsset<engine::Template>(declared->address())
+                 : Ref<engine::Template>();
+    item->SetRoot(
+        layout ? Mvc::MVCViewBase::copyLayout(layout, content, *prototype->type)
+               : placeholder(item->bindings(), "Item", content, Sketch::Frame::Part),
+        *Core::Framework::Instance()->mvc);
+    item->OnSetupClickAction(
+        {this, [this, item = item.raw()] {
+           each([&](Row& shown) {
+             if (shown.item.raw() == item) click(&shown);
+           });
+         }});
     item->Initializer();
     row.item = item;
   }
@@ -276,8 +279,9 @@ void UIDrawer::AnimateLayout() {
     y += openHeight(*cap) + gapBelow(*cap);
   }
   moving_.kill();
-  moving_ = tween(this, 0.0f, 1.0f, std::min(farthest / ANIM_SPEED, 0.2f),
-                  [this](float progress) { move(progress); });
+  moving_ = tween(this, 0.0f, 1.0f, std::min(farthest / ANIM_SPEED, 0.2f), [this](float progress) {
+    move(progress);
+  });
   moving_.ease(Ease::InQuad);
 }
 

@@ -136,8 +136,9 @@ void UIScroller::UpdateTotalWidthOrHeight() {
 
 int UIScroller::GetPosIndex() const {
   Vec2 place = ItemContent->anchoredPosition();
-  float rows = vertical() ? place.y / float(cellPadiding + cellHeight)
-                          : (place.x + float(leftPadding)) / -float(cellPadiding + cellWidth);
+  float rows =
+      vertical() ? place.y / float(cellPadiding + cellHeight)
+                 : (place.x + float(leftPadding)) / -float(cellPadiding + cellWidth);
   return int(std::floor(rows)) * columns();
 }
 
@@ -223,9 +224,10 @@ Ref<IUIScrollItem> UIScroller::makeItem() {
   Ref<Object> layout = layout_ ? layout_ : Ref<Object>(ItemTemplate);
   Ref<Node> parent = &ItemContent->node();
   std::string name = className(*item);
-  auto place = layout ? Mvc::MVCViewBase::copyLayout(layout, parent, *prototype_->type)
-                      : placeholder(item->bindings(), name.substr(name.rfind('.') + 1), parent.get(),
-                                    Sketch::Frame::Part);
+  auto place =
+      layout ? Mvc::MVCViewBase::copyLayout(layout, parent, *prototype_->type)
+             : placeholder(
+                   item->bindings(), name.substr(name.rfind('.') + 1), parent.get(), Sketch::Frame::Part);
   Rect& rect = Rect::of(*place);
   Vec2 size = rect.size();
   rect.setAnchors({0, 1, 0, 1});
@@ -306,8 +308,9 @@ void UIScroller::CancelActiveItem() {
 }
 
 List<Ref<IUIScrollItem>> UIScroller::GetActiveItems() const {
-  return itemList_.where(
-      [&](const Ref<IUIScrollItem>& item) { return dataActives_[size_t(item->GetIndex())]; });
+  return itemList_.where([&](const Ref<IUIScrollItem>& item) {
+    return dataActives_[size_t(item->GetIndex())];
+  });
 }
 
 List<Value> UIScroller::GetActiveItemDatas() const {

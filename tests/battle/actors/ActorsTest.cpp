@@ -11,12 +11,14 @@ TEST_F(ActorsTest, RunsUpStrikesAndComesBack) {
 
   const char* way =
       R"("movement": {"curveZ": {"keys": [{"time": 0, "value": 0, "out": 2}, {"time": 0.5, "value": 1, "in": 2}]}})";
-  timeline("Export/Skills/furball/attack", filled(R"(
+  timeline(
+      "Export/Skills/furball/attack",
+      filled(R"(
     {"groupType": 1, "events": [{"is": "TimelineEventActorMove", "evtTime": 0, $0}]},
     {"groupType": 3, "events": [{"is": "TimelineEventAttackOn", "evtTime": 1}]},
     {"groupType": 2, "events": [{"is": "TimelineEventActorMove", "evtTime": 1.5, "jumpBack": true, $0},
                                 {"is": "TimelineEventActorRotate", "evtTime": 2.1, "to": 1, "time": 0.1}]})",
-                                                  way));
+             way));
   say(R"({"type": 1, "state": 15, "actor": 1, "caster": 1, "skill": 3001, "times": 1, "targets": [{"camp": 2, "slot": 1}]},
          {"type": 5, "state": 15, "actor": 2, "caster": 1, "skill": 3001, "act": 9, "val": -300},
          {"type": 3, "state": 15, "actor": 2, "caster": 1, "skill": 3001, "curAttrs": {"11": 700}})");
@@ -50,11 +52,11 @@ struct TimelineTest : ActorsTest {
     return made;
   }
   IAvatarTimelines::Setup listen() {
-    return {blows, [this](Schedule& schedule) {
-              std::string name =
-                  std::to_string(int(schedule.group)) + "." + std::to_string(schedule.attackIndex);
-              schedule.onApplyActorAttackIndex = {blows, [this, name] { note(name); }};
-            }};
+    return {
+        blows, [this](Schedule& schedule) {
+          std::string name = std::to_string(int(schedule.group)) + "." + std::to_string(schedule.attackIndex);
+          schedule.onApplyActorAttackIndex = {blows, [this, name] { note(name); }};
+        }};
   }
   IAvatarTimelines::Finish finish() {
     return {blows, [this] { note("end"); }};
@@ -71,10 +73,11 @@ struct TimelineTest : ActorsTest {
 
 TEST_F(TimelineTest, GroupsOfASkillShareTheirStart) {
   using enum TimelineEventGroupType;
-  manager->AddScheduleGroups(*info,
-                             {group(SkillStarting, {0.05f}), group(SkillAttack, {0.35f, 0.15f}),
-                              group(SkillAttack, {0.35f}), group(SkillEnding, {0.55f})},
-                             listen(), finish(), true);
+  manager->AddScheduleGroups(
+      *info,
+      {group(SkillStarting, {0.05f}), group(SkillAttack, {0.35f, 0.15f}), group(SkillAttack, {0.35f}),
+       group(SkillEnding, {0.55f})},
+      listen(), finish(), true);
   EXPECT_TRUE(manager->IsAnyActorHasSecheduleOf(SkillAttack));
   EXPECT_EQ(play(5), (List<std::string>{"0.1 1.0", "0.2 3.0", "0.4 3.0", "0.4 3.1"}));
   EXPECT_FALSE(manager->IsAnyActorHasSecheduleOf(SkillAttack));

@@ -37,14 +37,15 @@ TEST(Racket, WorksOutExpressions) {
 }
 
 TEST(Racket, SaysWhatIsWrong) {
-  const std::pair<std::string, const char*> cases[] = {{"", "error:"},
-                                                       {"x(+ 1 2)", "error:x+"},
-                                                       {"(random", "error:"},
-                                                       {"((+ 1 2))", "expr error: ((+ 1 2))"},
-                                                       {"(+(- 2 1) 3)", "expr error: "},
-                                                       {"(+ 1 two)", "no number: two"},
-                                                       {"(abs)", "expected: 1\r\ngiven: 0"},
-                                                       {std::string(9000, '('), "expr error: "}};
+  const std::pair<std::string, const char*> cases[] = {
+      {"", "error:"},
+      {"x(+ 1 2)", "error:x+"},
+      {"(random", "error:"},
+      {"((+ 1 2))", "expr error: ((+ 1 2))"},
+      {"(+(- 2 1) 3)", "expr error: "},
+      {"(+ 1 two)", "no number: two"},
+      {"(abs)", "expected: 1\r\ngiven: 0"},
+      {std::string(9000, '('), "expr error: "}};
   for (const auto& [text, fault] : cases) try {
       Racket::Eval(text);
       ADD_FAILURE() << text;

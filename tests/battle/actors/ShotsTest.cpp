@@ -23,8 +23,9 @@ TEST_F(ActorsTest, TheCameraFollowsThePlayersSide) {
   mvc().Register<BattleCameraController>();
   clock.frames(2);
   auto after = [&](int mover, int target) {
-    messages().Send(BattleMsgID::AVATAR_MOVE,
-                    make<NotifyArg>(Value::of(actor(mover), target, make<TimelineMovement>())), true);
+    messages().Send(
+        BattleMsgID::AVATAR_MOVE, make<NotifyArg>(Value::of(actor(mover), target, make<TimelineMovement>())),
+        true);
     clock.advance(0.5);
     return roundAway(lens->node().position().x);
   };
@@ -41,8 +42,8 @@ TEST_F(ActorsTest, ALostCutsceneDoesNotHoldTheBattle) {
   setTimeScale(3);
   clock.frames(2);
   List<std::string> heard;
-  cutscenes->PlayStageCutscene("nowhere", {cutscenes, [&] { heard.add("loaded"); }},
-                               {cutscenes, [&] { heard.add("over"); }});
+  cutscenes->PlayStageCutscene(
+      "nowhere", {cutscenes, [&] { heard.add("loaded"); }}, {cutscenes, [&] { heard.add("over"); }});
   clock.frames(10);
   EXPECT_EQ(heard, (List<std::string>{"loaded", "over"}));
   EXPECT_EQ(engine::clock().timeScale, 3);

@@ -74,8 +74,9 @@ class HudTest : public FieldTest {
     auto frame = Node::create("UIFrame");
     frame->add<Canvas>();
     auto manager = frame->add<MVCViewManager>();
-    for (auto layer : {&MVCViewManager::sceneLayer, &MVCViewManager::panelLayer, &MVCViewManager::popupLayer,
-                       &MVCViewManager::tutorLayer, &MVCViewManager::blockLayer}) {
+    for (auto layer :
+         {&MVCViewManager::sceneLayer, &MVCViewManager::panelLayer, &MVCViewManager::popupLayer,
+          &MVCViewManager::tutorLayer, &MVCViewManager::blockLayer}) {
       (*manager).*layer = Node::create("Layer", frame.get());
       Rect::of(*((*manager).*layer)).stretch();
     }

@@ -118,11 +118,12 @@ TEST_F(PanelTest, ABossHasAPileOfBars) {
     float fill;
     bool hasMore;
   };
-  for (const Case& now : {Case{50, "x2", false, 0.5f, true},
-                          {20, "", true, 0.6f, false},
-                          {0, "", true, 0, false},
-                          {100, "x3", true, 1, true},
-                          {34, "x2", false, 0.02f, true}}) {
+  for (const Case& now :
+       {Case{50, "x2", false, 0.5f, true},
+        {20, "", true, 0.6f, false},
+        {0, "", true, 0, false},
+        {100, "x3", true, 1, true},
+        {34, "x2", false, 0.02f, true}}) {
     boss->RefreshHpProgress(now.hp, 100, false);
     auto& front = now.firstInFront ? *boss->ImgHp1 : *boss->ImgHp2;
     auto& back = now.firstInFront ? *boss->ImgHp2 : *boss->ImgHp1;

@@ -23,12 +23,13 @@ TEST_F(ResultsTest, ExperienceMakesLevelsUpToTheCap) {
   struct Case {
     int exp, cap, level, from, to;
   };
-  for (const Case& now : {Case{0, 9, 1, 0, 100},
-                          {99, 9, 1, 0, 100},
-                          {100, 9, 2, 100, 280},
-                          {290, 9, 3, 280, 560},
-                          {290, 2, 2, 100, LevelSpan::NO_LIMIT},
-                          {150, 2, 2, 100, 280}}) {
+  for (const Case& now :
+       {Case{0, 9, 1, 0, 100},
+        {99, 9, 1, 0, 100},
+        {100, 9, 2, 100, 280},
+        {290, 9, 3, 280, 560},
+        {290, 2, 2, 100, LevelSpan::NO_LIMIT},
+        {150, 2, 2, 100, 280}}) {
     auto span = LevelSpan::OfHero(warrior, now.exp, now.cap);
     EXPECT_EQ(span.level, now.level) << now.exp;
     EXPECT_EQ(span.minExp, now.from) << now.exp;
@@ -55,8 +56,8 @@ TEST_F(ResultsTest, ACardTellsWhatAHeroHasLearned) {
   hero->exp = 18;
   auto made = catalogue().load<Template>("UI/Battle/HeroResultInfoPanel");
   settle();
-  auto card = hud->battlePanel->InstantiateViewComponent<BattleResultHeroInfoPanel>(made.result(),
-                                                                                    hud->battlePanel->root());
+  auto card = hud->battlePanel->InstantiateViewComponent<BattleResultHeroInfoPanel>(
+      made.result(), hud->battlePanel->root());
   card->HeroData = hero;
   card->ExpAdd = 40;
   card->Refresh();

@@ -50,8 +50,8 @@ class AnimatorTest : public testing::Test {
 
   /// Slides the arm from x = `from` to `to` within a second.
   static Ref<AnimationClip> slide(float from, float to) {
-    return clip(1, {track("arm", "position", {0, 1}, {Vec4(from), Vec4(to)})},
-                {{0, "start", {}}, {0.5f, "half", 7}});
+    return clip(
+        1, {track("arm", "position", {0, 1}, {Vec4(from), Vec4(to)})}, {{0, "start", {}}, {0.5f, "half", 7}});
   }
 
   TestClock time;
@@ -78,8 +78,9 @@ TEST_F(AnimatorTest, BeginsInItsDefaultStateAndLoops) {
 
 TEST_F(AnimatorTest, PlaysFadesAndFollowsOn) {
   auto controller = make<AnimatorController>();
-  controller->layers = {{.states = {{.name = "still", .clip = slide(0, 0), .loop = true},
-                                    {.name = "ten", .clip = slide(10, 10), .next = "still", .fade = 0}}}};
+  controller->layers = {
+      {.states = {{.name = "still", .clip = slide(0, 0), .loop = true},
+                  {.name = "ten", .clip = slide(10, 10), .next = "still", .fade = 0}}}};
   animator->setController(controller);
   time.frame();
   EXPECT_TRUE(animator->has("ten"));
@@ -113,13 +114,14 @@ TEST_F(AnimatorTest, PlaysFadesAndFollowsOn) {
 }
 
 TEST_F(AnimatorTest, MovesMembersOfComponentsAndTurnsTheShortWay) {
-  auto changes =
-      clip(1, {track("arm", "Lamp.light", {0, 1}, {Vec4(0), Vec4(8)}),
-               track("arm", "Lamp.color", {0, 1}, {{1, 1, 1, 1}, {0, 1, 1, 0}}),
-               track("arm", "Lamp.power", {0, 0.5f}, {Vec4(3), Vec4(9)}, ClipTrack::Way::Step),
-               track("arm", "rotation", {0, 1}, {{0, 0, 0, 1}, {0, -1, 0, 0}}),
-               track("gone", "position", {0}, {Vec4(1)}), track("arm", "Lamp.nothing", {0}, {Vec4(1)}),
-               track("", "euler", {0, 1}, {{0, 0, 0, 0}, {0, 0, 360, 0}})});
+  auto changes = clip(
+      1,
+      {track("arm", "Lamp.light", {0, 1}, {Vec4(0), Vec4(8)}),
+       track("arm", "Lamp.color", {0, 1}, {{1, 1, 1, 1}, {0, 1, 1, 0}}),
+       track("arm", "Lamp.power", {0, 0.5f}, {Vec4(3), Vec4(9)}, ClipTrack::Way::Step),
+       track("arm", "rotation", {0, 1}, {{0, 0, 0, 1}, {0, -1, 0, 0}}),
+       track("gone", "position", {0}, {Vec4(1)}), track("arm", "Lamp.nothing", {0}, {Vec4(1)}),
+       track("", "euler", {0, 1}, {{0, 0, 0, 0}, {0, 0, 360, 0}})});
   auto controller = make<AnimatorController>();
   controller->layers = {{.states = {{.name = "a", .clip = changes}}}};
   animator->setController(controller);
@@ -136,8 +138,9 @@ TEST_F(AnimatorTest, MovesMembersOfComponentsAndTurnsTheShortWay) {
 
 TEST_F(AnimatorTest, LaterLayersLieOverEarlierOnes) {
   auto controller = make<AnimatorController>();
-  controller->layers = {{.states = {{.name = "base", .clip = slide(2, 2)}}},
-                        {.weight = 0.25f, .states = {{.name = "over", .clip = slide(10, 10)}}}};
+  controller->layers = {
+      {.states = {{.name = "base", .clip = slide(2, 2)}}},
+      {.weight = 0.25f, .states = {{.name = "over", .clip = slide(10, 10)}}}};
   animator->setController(controller);
   time.frame();
   EXPECT_FLOAT_EQ(arm->localPosition().x, 4);
@@ -159,8 +162,8 @@ TEST_F(AnimatorTest, OneThatIsGoneHoldsUpNobody) {
 }
 
 TEST(ClipTest, FollowsSlopesAndJumps) {
-  ClipTrack cubic = track("", "position", {0, 2}, {Vec4(0), Vec4(0), Vec4(1), Vec4(1), Vec4(2), Vec4(0)},
-                          ClipTrack::Way::Cubic);
+  ClipTrack cubic = track(
+      "", "position", {0, 2}, {Vec4(0), Vec4(0), Vec4(1), Vec4(1), Vec4(2), Vec4(0)}, ClipTrack::Way::Cubic);
   uint32_t near = 0;
   EXPECT_FLOAT_EQ(cubic.at(1, near).x, 1);
   EXPECT_FLOAT_EQ(cubic.at(0.5f, near).x, 0.5f);

@@ -38,16 +38,17 @@ TEST(EaseTest, RunsFromZeroToOneAsNamed) {
     Ease ease;
     float quarter, half;
   };
-  for (auto c : {Case{Ease::Linear, 0.25f, 0.5f},
-                 {Ease::InQuad, 0.0625f, 0.25f},
-                 {Ease::OutQuad, 0.4375f, 0.75f},
-                 {Ease::InOutQuad, 0.125f, 0.5f},
-                 {Ease::OutBounce, 0.47265625f, 0.765625f},
-                 {Ease::InBack, -0.0641365f, -0.0876975f},
-                 {Ease::OutExpo, 0.8232233f, 0.96875f},
-                 {Ease::OutElastic, 0.911611f, 1.015625f},
-                 {Ease::InOutSine, 0.1464466f, 0.5f},
-                 {Ease::OutCirc, 0.6614378f, 0.8660254f}}) {
+  for (auto c :
+       {Case{Ease::Linear, 0.25f, 0.5f},
+        {Ease::InQuad, 0.0625f, 0.25f},
+        {Ease::OutQuad, 0.4375f, 0.75f},
+        {Ease::InOutQuad, 0.125f, 0.5f},
+        {Ease::OutBounce, 0.47265625f, 0.765625f},
+        {Ease::InBack, -0.0641365f, -0.0876975f},
+        {Ease::OutExpo, 0.8232233f, 0.96875f},
+        {Ease::OutElastic, 0.911611f, 1.015625f},
+        {Ease::InOutSine, 0.1464466f, 0.5f},
+        {Ease::OutCirc, 0.6614378f, 0.8660254f}}) {
     EXPECT_NEAR(eased(c.ease, 0.25f), c.quarter, 1e-5) << int(c.ease);
     EXPECT_NEAR(eased(c.ease, 0.5f), c.half, 1e-5) << int(c.ease);
   }
@@ -212,14 +213,15 @@ TEST_F(TweenTest, SequencePlaysInOrderAndLoopsAsAWhole) {
     int count;
     const char* told;
   };
-  for (auto step : {Step{0.5f, 10, ""},
-                    {1, 10, ""},
-                    {1, 10, "c"},
-                    {0, 0, "ce"},
-                    {0.5f, 10, "ce"},
-                    {1, 10, "ce"},
-                    {1, 10, "cec"},
-                    {0, 10, "cece!"}}) {
+  for (auto step :
+       {Step{0.5f, 10, ""},
+        {1, 10, ""},
+        {1, 10, "c"},
+        {0, 0, "ce"},
+        {0.5f, 10, "ce"},
+        {1, 10, "ce"},
+        {1, 10, "cec"},
+        {0, 10, "cece!"}}) {
     time.frame(0.5f);
     EXPECT_FLOAT_EQ(gauge->value, step.value);
     EXPECT_EQ(gauge->count, step.count);
@@ -332,9 +334,11 @@ TEST_F(TweenTest, TypesTextWithWholeTags) {
   auto show = [&](const std::string& text) { shown.push_back(text); };
   typeText(gauge, "a<color=red>勇b</color><i", 1, {gauge, show});
   time.frames(5, 0.2f);
-  EXPECT_EQ(shown, (std::vector<std::string>{"a<color=red></color>", "a<color=red>勇</color>",
-                                             "a<color=red>勇b</color>", "a<color=red>勇b</color><",
-                                             "a<color=red>勇b</color><i"}));
+  EXPECT_EQ(
+      shown,
+      (std::vector<std::string>{
+          "a<color=red></color>", "a<color=red>勇</color>", "a<color=red>勇b</color>",
+          "a<color=red>勇b</color><", "a<color=red>勇b</color><i"}));
 }
 
 }  // namespace

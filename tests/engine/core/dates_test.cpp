@@ -27,8 +27,9 @@ TEST(Dates, DeviceZoneFollowsSummerTime) {
   setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
   tzset();
   EXPECT_EQ(Zone::device().at(leapDay2024), DateTime(2024, 2, 29, 13));
-  for (DateTime local : {DateTime(2024, 7, 1, 0, 30), DateTime(2024, 3, 31, 3), DateTime(2024, 3, 31, 1, 59),
-                         DateTime(2024, 10, 27, 3), DateTime(2024, 12, 24)})
+  for (DateTime local :
+       {DateTime(2024, 7, 1, 0, 30), DateTime(2024, 3, 31, 3), DateTime(2024, 3, 31, 1, 59),
+        DateTime(2024, 10, 27, 3), DateTime(2024, 12, 24)})
     EXPECT_EQ(Zone::device().at(Zone::device().utcMs(local)), local) << local.text();
   before ? setenv("TZ", kept.c_str(), 1) : unsetenv("TZ");
   tzset();
@@ -67,20 +68,23 @@ TEST(Dates, WritesAndReadsByPattern) {
   struct Case {
     const char *pattern, *text;
   };
-  for (auto c : {Case{"MM/dd/yyyy hh:mm tt", "03/05/2024 12:07 AM"},
-                 {"yyyy-MM-dd HH:mm:ss.fff", "2024-03-05 00:07:09.045"},
-                 {"d.M.yy 'at' H:m", "5.3.24 at 0:7"}}) {
+  for (auto c :
+       {Case{"MM/dd/yyyy hh:mm tt", "03/05/2024 12:07 AM"},
+        {"yyyy-MM-dd HH:mm:ss.fff", "2024-03-05 00:07:09.045"},
+        {"d.M.yy 'at' H:m", "5.3.24 at 0:7"}}) {
     EXPECT_EQ(date.text(c.pattern), c.text);
     ASSERT_TRUE(parseDate(c.text, c.pattern)) << c.text;
     EXPECT_EQ(parseDate(c.text, c.pattern)->text(c.pattern), c.text);
   }
   EXPECT_EQ(DateTime(2024, 3, 5, 13).text("h tt"), "1 PM");
 
-  for (auto* text : {"2024-03-05 13:07:09", "2024/3/5 13:07:09", "03/05/2024 1:07:09 PM",
-                     " 3/5/2024 13:07:09 ", "2024-03-05T13:07:09Z", "2024-03-05T13:07:09.0000000Z"})
+  for (auto* text :
+       {"2024-03-05 13:07:09", "2024/3/5 13:07:09", "03/05/2024 1:07:09 PM", " 3/5/2024 13:07:09 ",
+        "2024-03-05T13:07:09Z", "2024-03-05T13:07:09.0000000Z"})
     EXPECT_EQ(parseDate(text), Opt<DateTime>(DateTime(2024, 3, 5, 13, 7, 9))) << text;
-  for (auto* text : {"", "x", "2024-02-30", "2024-13-01", "2024-03-05 24:00", "2024-03-05 13:07 PM",
-                     "2024-03-05 x", "2024-03", "99999999999-1-1"})
+  for (auto* text :
+       {"", "x", "2024-02-30", "2024-13-01", "2024-03-05 24:00", "2024-03-05 13:07 PM", "2024-03-05 x",
+        "2024-03", "99999999999-1-1"})
     EXPECT_FALSE(parseDate(text)) << text;
 }
 

@@ -18,13 +18,14 @@ TEST(Numbers, RoundsByTheAskedRule) {
     double number;
     int cut, even, away;
   };
-  for (auto c : {Case{2.5, 2, 2, 3},
-                 {3.5, 3, 4, 4},
-                 {-2.5, -2, -2, -3},
-                 {-0.7, 0, -1, -1},
-                 {1e300, INT32_MAX, INT32_MAX, INT32_MAX},
-                 {-1e300, INT32_MIN, INT32_MIN, INT32_MIN},
-                 {NAN, 0, 0, 0}}) {
+  for (auto c :
+       {Case{2.5, 2, 2, 3},
+        {3.5, 3, 4, 4},
+        {-2.5, -2, -2, -3},
+        {-0.7, 0, -1, -1},
+        {1e300, INT32_MAX, INT32_MAX, INT32_MAX},
+        {-1e300, INT32_MIN, INT32_MIN, INT32_MIN},
+        {NAN, 0, 0, 0}}) {
     EXPECT_EQ(truncate(c.number), c.cut) << c.number;
     EXPECT_EQ(roundEven(c.number), c.even) << c.number;
     EXPECT_EQ(roundAway(c.number), c.away) << c.number;

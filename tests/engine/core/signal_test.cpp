@@ -15,8 +15,9 @@ struct Panel : Object {
 
 struct Log {
   std::vector<std::string> lines;
-  std::shared_ptr<void> token =
-      listenToLog([this](LogLevel, const std::string& text, const std::string&) { lines.push_back(text); });
+  std::shared_ptr<void> token = listenToLog([this](LogLevel, const std::string& text, const std::string&) {
+    lines.push_back(text);
+  });
 };
 
 }  // namespace

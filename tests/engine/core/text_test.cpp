@@ -11,19 +11,20 @@ TEST(Text, NumbersReadAsPlayersExpect) {
     Value number;
     const char* text;
   };
-  for (auto& c : std::vector<Case>{{0.1 + 0.2, "0.3"},
-                                   {-0.0, "0"},
-                                   {1.0 / 3, "0.333333333333333"},
-                                   {1.5e-7, "0.00000015"},
-                                   {1e20, "100000000000000000000"},
-                                   {1234567890123.125, "1234567890123.13"},
-                                   {0.1f, "0.1"},
-                                   {16777216.0f, "16777220"},
-                                   {99999.999f, "100000"},
-                                   {-2.5f, "-2.5"},
-                                   {INT64_MIN, "-9223372036854775808"},
-                                   {INFINITY, "Infinity"},
-                                   {NAN, "NaN"}})
+  for (auto& c : std::vector<Case>{
+           {0.1 + 0.2, "0.3"},
+           {-0.0, "0"},
+           {1.0 / 3, "0.333333333333333"},
+           {1.5e-7, "0.00000015"},
+           {1e20, "100000000000000000000"},
+           {1234567890123.125, "1234567890123.13"},
+           {0.1f, "0.1"},
+           {16777216.0f, "16777220"},
+           {99999.999f, "100000"},
+           {-2.5f, "-2.5"},
+           {INT64_MIN, "-9223372036854775808"},
+           {INFINITY, "Infinity"},
+           {NAN, "NaN"}})
     EXPECT_EQ(c.number.text(), c.text);
 }
 
@@ -68,8 +69,9 @@ TEST(Text, FormatsByForm) {
 }
 
 TEST(Text, WhatCannotBeFilledStaysAsWritten) {
-  for (const char* pattern : {"{1}", "{}", "{0", "0}", "{0:X}", "{0:D999999999}", "{-1}", "{name}",
-                              "{0:F2.5}", "{ 0}", "{99999999999999999999}", "a { b {0:Q} }"}) {
+  for (const char* pattern :
+       {"{1}", "{}", "{0", "0}", "{0:X}", "{0:D999999999}", "{-1}", "{name}", "{0:F2.5}", "{ 0}",
+        "{99999999999999999999}", "a { b {0:Q} }"}) {
     EXPECT_EQ(format(pattern, 7), pattern);
     EXPECT_FALSE(tryFormat(pattern, 7)) << pattern;
   }
@@ -114,8 +116,9 @@ TEST(Text, ComparesWithAndWithoutCase) {
 }
 
 TEST(Text, NamesHaveOneOrder) {
-  const std::vector<std::string> names = {"",    "_x",    "10",    "9",     "Anna", "anna",  "Änna", "Annb",
-                                          "bob", "Bobby", "Émile", "emilf", "Zoe",  "Борис", "勇者"};
+  const std::vector<std::string> names = {
+      "",    "_x",    "10",    "9",     "Anna", "anna",  "Änna", "Annb",
+      "bob", "Bobby", "Émile", "emilf", "Zoe",  "Борис", "勇者"};
   for (size_t i = 0; i < names.size(); ++i)
     for (size_t j = 0; j < names.size(); ++j) {
       int order = compareNames(names[i], names[j]);
@@ -130,12 +133,13 @@ TEST(Utf8, DamagedBytesAreOneCharacterEach) {
     std::string repaired;
   };
   const std::string mark = "\xEF\xBF\xBD";
-  for (auto& c : std::vector<Case>{{"a勇😀", 3, "a勇😀"},
-                                   {"\xE5\x8B", 2, mark + mark},
-                                   {"\xC0\xAF", 2, mark + mark},             // a slash in disguise
-                                   {"\xED\xA0\x80", 3, mark + mark + mark},  // half of a pair
-                                   {"\xF4\x90\x80\x80", 4, mark + mark + mark + mark},
-                                   {"\xFFz", 2, mark + "z"}}) {
+  for (auto& c : std::vector<Case>{
+           {"a勇😀", 3, "a勇😀"},
+           {"\xE5\x8B", 2, mark + mark},
+           {"\xC0\xAF", 2, mark + mark},             // a slash in disguise
+           {"\xED\xA0\x80", 3, mark + mark + mark},  // half of a pair
+           {"\xF4\x90\x80\x80", 4, mark + mark + mark + mark},
+           {"\xFFz", 2, mark + "z"}}) {
     EXPECT_EQ(countCharacters(c.text), c.characters);
     EXPECT_EQ(repaired(c.text), c.repaired);
   }

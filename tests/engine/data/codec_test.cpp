@@ -65,9 +65,10 @@ TEST(Codec, LzmaGivesBackWhatItGot) {
 
 TEST(Codec, LzmaHeaderHoldsSettingsAndLength) {
   Decoded packed = lzmaPack(std::string(1000, 'a'));
-  EXPECT_EQ(hex(packed.bytes.substr(0, 13)),
-            "5d00004000"
-            "e803000000000000");
+  EXPECT_EQ(
+      hex(packed.bytes.substr(0, 13)),
+      "5d00004000"
+      "e803000000000000");
   EXPECT_FALSE(lzmaPack("x", {.literalContextBits = 9}));
 
   std::string unknownLength = lzmaPack("hello hello hello", {.endMarker = true}).bytes;
@@ -132,8 +133,9 @@ TEST_F(Rsa, SignatureHoldsForOneTextAndOneKey) {
 }
 
 TEST_F(Rsa, DamagedKeysAreRefused) {
-  for (const char* xml : {"", "<RSAKeyValue>", "<RSAKeyValue><Modulus>AQ==</Modulus></RSAKeyValue>",
-                          "<RSAKeyValue><Modulus>!!</Modulus><Exponent>AQAB</Exponent></RSAKeyValue>"}) {
+  for (const char* xml :
+       {"", "<RSAKeyValue>", "<RSAKeyValue><Modulus>AQ==</Modulus></RSAKeyValue>",
+        "<RSAKeyValue><Modulus>!!</Modulus><Exponent>AQAB</Exponent></RSAKeyValue>"}) {
     RsaKey key{std::string_view(xml)};
     EXPECT_FALSE(key) << xml;
     EXPECT_NE(key.error(), "");

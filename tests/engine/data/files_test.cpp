@@ -165,16 +165,18 @@ TEST_F(Files, ZipGivesBackWhatItGot) {
 TEST_F(Files, ArchivesNeverLeadOutOfTheirFolder) {
   fs::create_directories(top / "target");
   fs::create_directory_symlink(top, top / "target/out");
-  std::string archive = packZip({{"../evil", "x"},
-                                 {"..\\evil2", "x"},
-                                 {"/abs", "x"},
-                                 {"out/evil3", "x"},
-                                 {"a/../../evil4", "x"},
-                                 {"a/../good", "1"},
-                                 {"win\\dows", "2"},
-                                 {"folder/", ""},
-                                 {"good2", "3"}})
-                            .bytes;
+  std::string archive =
+      packZip(
+          {{"../evil", "x"},
+           {"..\\evil2", "x"},
+           {"/abs", "x"},
+           {"out/evil3", "x"},
+           {"a/../../evil4", "x"},
+           {"a/../good", "1"},
+           {"win\\dows", "2"},
+           {"folder/", ""},
+           {"good2", "3"}})
+          .bytes;
   Unpacked done = unpackZip(archive, (top / "target").string());
   EXPECT_EQ(done.error, "");
   EXPECT_EQ(done.files, 3);
@@ -186,8 +188,9 @@ TEST_F(Files, ArchivesNeverLeadOutOfTheirFolder) {
   for (const char* name : {"evil", "evil2", "evil3", "evil4", "abs"})
     EXPECT_FALSE(fs::exists(top / name)) << name;
 
-  EXPECT_FALSE(unpackZip(packZip({{"a", std::string(600, 'a')}, {"b", std::string(600, 'b')}}).bytes,
-                         (top / "capped").string(), 1000));
+  EXPECT_FALSE(unpackZip(
+      packZip({{"a", std::string(600, 'a')}, {"b", std::string(600, 'b')}}).bytes, (top / "capped").string(),
+      1000));
 }
 
 }  // namespace

@@ -64,9 +64,9 @@ struct Setter : Object {
 ENGINE_ENUM(game::Job, (None, Knight, Mage))
 ENGINE_CLASS(game::Price, (), (gold, factor))
 ENGINE_CLASS(game::Base, (), (id))
-ENGINE_CLASS(game::Row, (game::Base),
-             (name, price, exact, open, time, small, job, ids, tags, next, cost, maybe, limit, opened,
-              untouched))
+ENGINE_CLASS(
+    game::Row, (game::Base),
+    (name, price, exact, open, time, small, job, ids, tags, next, cost, maybe, limit, opened, untouched))
 ENGINE_CLASS(game::Tower, (game::Base), (floors))
 ENGINE_CLASS(game::Image, (), (width))
 ENGINE_CLASS(game::Table, (), (Rows, ByName, Mixed, place, raw, any, (class_, "class", "Class"), image))
@@ -219,8 +219,8 @@ TEST(Records, ReferencesMayNameTheirClass) {
 }
 
 TEST(Records, SpecialMembers) {
-  auto table = readBoth<Ref<Table>>(R"({"place":[1,2.5,-3],"raw":{"a":[1]},"any":[1,"x"],"Class":4})",
-                                    ReadMode::Strict);
+  auto table = readBoth<Ref<Table>>(
+      R"({"place":[1,2.5,-3],"raw":{"a":[1]},"any":[1,"x"],"Class":4})", ReadMode::Strict);
   EXPECT_EQ(table->place, Vec3(1, 2.5f, -3));
   EXPECT_EQ(writeJson(table->raw), R"({"a":[1]})");
   EXPECT_EQ(table->any.items()[1].as<std::string>(), "x");

@@ -20,8 +20,9 @@ struct Ear : Component, PointerHandler {
     return std::ranges::find(kinds, event.kind) != kinds.end();
   }
   void onPointer(const PointerEvent& event) override {
-    static constexpr const char* names[] = {"Down",  "Up",   "Click",   "Enter", "Exit",   "DragPossible",
-                                            "Begin", "Drag", "EndDrag", "Drop",  "Scroll", "Submit"};
+    static constexpr const char* names[] = {
+        "Down",  "Up",   "Click",   "Enter", "Exit",   "DragPossible",
+        "Begin", "Drag", "EndDrag", "Drop",  "Scroll", "Submit"};
     heard += node().name + "." + names[int(event.kind)] + " ";
     then();
   }
@@ -65,9 +66,10 @@ class PointerTest : public testing::Test {
   Squares squares;
 };
 
-const std::vector<Pointer> all = {Pointer::Down,    Pointer::Up,           Pointer::Click,     Pointer::Enter,
-                                  Pointer::Exit,    Pointer::DragPossible, Pointer::BeginDrag, Pointer::Drag,
-                                  Pointer::EndDrag, Pointer::Drop,         Pointer::Scroll};
+const std::vector<Pointer> all = {
+    Pointer::Down,    Pointer::Up,           Pointer::Click,     Pointer::Enter,
+    Pointer::Exit,    Pointer::DragPossible, Pointer::BeginDrag, Pointer::Drag,
+    Pointer::EndDrag, Pointer::Drop,         Pointer::Scroll};
 
 TEST_F(PointerTest, ClicksWhatWasPressed) {
   auto a = ear("a", {Pointer::Down, Pointer::Up, Pointer::Click, Pointer::Enter, Pointer::Exit});
@@ -171,12 +173,13 @@ TEST_F(PointerTest, ATapWithinOneFrameIsSeenInTwo) {
   input().feed({.kind = Kind::Key, .key = Key::Back});
   std::string seen;
   Ref<Ear> watcher = ear("w", {});
-  Link link = stage(Stage::Frame).add({watcher, [&] {
-                                         seen += input().pressed() ? "p" : "-";
-                                         seen += input().held() ? "h" : "-";
-                                         seen += input().released() ? "r" : "-";
-                                         seen += input().backPressed() ? "b " : "- ";
-                                       }});
+  Link link =
+      stage(Stage::Frame).add({watcher, [&] {
+                                 seen += input().pressed() ? "p" : "-";
+                                 seen += input().held() ? "h" : "-";
+                                 seen += input().released() ? "r" : "-";
+                                 seen += input().backPressed() ? "b " : "- ";
+                               }});
   time.frames(3);
   link.cut();
   EXPECT_EQ(seen, "ph-- --rb ---- ");
@@ -186,13 +189,13 @@ TEST_F(PointerTest, ATapWithinOneFrameIsSeenInTwo) {
 TEST_F(PointerTest, FingersMoveByFrame) {
   std::string seen;
   Ref<Ear> watcher = ear("w", {});
-  Link link = stage(Stage::Frame).add({watcher, [&] {
-                                         for (const Touch& touch : input().touches())
-                                           seen += std::to_string(touch.id) + ":" +
-                                                   std::to_string(int(touch.phase)) + ":" +
-                                                   numberText(touch.delta.x) + " ";
-                                         seen += "| ";
-                                       }});
+  Link link =
+      stage(Stage::Frame).add({watcher, [&] {
+                                 for (const Touch& touch : input().touches())
+                                   seen += std::to_string(touch.id) + ":" + std::to_string(int(touch.phase)) +
+                                           ":" + numberText(touch.delta.x) + " ";
+                                 seen += "| ";
+                               }});
   auto feed = [](Kind kind, int finger, float x) {
     input().feed({.kind = kind, .finger = finger, .position = {x, 0}});
   };

@@ -178,16 +178,17 @@ TEST(TimerTest, WhatAFrameStartsWaitsForTheNext) {
     TestClock time;
     auto owner = make<Owner>();
     int fired = 0, resumed = 0;
-    Link begin = stage(when).add({owner, [&] {
-                                    if (engine::clock().frame != 1) return;
-                                    timer(owner.raw(), 0.02f, {owner, [&] { ++fired; }});
-                                    start(
-                                        [&resumed]() -> Task<> {
-                                          co_await nextFrame();
-                                          ++resumed;
-                                        },
-                                        EndWith{owner});
-                                  }});
+    Link begin = stage(when).add(
+        {owner, [&] {
+           if (engine::clock().frame != 1) return;
+           timer(owner.raw(), 0.02f, {owner, [&] { ++fired; }});
+           start(
+               [&resumed]() -> Task<> {
+                 co_await nextFrame();
+                 ++resumed;
+               },
+               EndWith{owner});
+         }});
     time.frame(0.02f);
     EXPECT_EQ(fired + resumed, 0) << int(when);
     time.frame(0.02f);
@@ -202,13 +203,14 @@ TEST(TimerTest, EndsWithItsOwnerAndByItsOwnHand) {
   int count = 0;
   auto owner = make<Owner>();
   TimerHandle own;
-  own = timer(owner.raw(), 0,
-              {owner,
-               [&] {
-                 ++count;
-                 own.stop();
-               }},
-              {.count = -1});
+  own = timer(
+      owner.raw(), 0,
+      {owner,
+       [&] {
+         ++count;
+         own.stop();
+       }},
+      {.count = -1});
   timer(owner.raw(), 0.1f, {owner, [&count] { count += 100; }}, {.count = 1, .clock = TimeKind::Real});
   setTimeScale(0);
   time.frames(2, 0.05f);

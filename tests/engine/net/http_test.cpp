@@ -111,15 +111,17 @@ TEST(Http, SendsWhatItWasGiven) {
     seen = line.readRequest();
     line.write(ServerLine::answer("200 OK", "", "X-Mark: first\r\n"));
   });
-  auto response = fetch({.method = "POST",
-                         .url = server.url("/api?x=1"),
-                         .headers = {{"b", "1"}, {"empty", ""}, {"a", "2"}},
-                         .body = "name=value",
-                         .contentType = "text/plain"});
+  auto response = fetch(
+      {.method = "POST",
+       .url = server.url("/api?x=1"),
+       .headers = {{"b", "1"}, {"empty", ""}, {"a", "2"}},
+       .body = "name=value",
+       .contentType = "text/plain"});
   EXPECT_EQ(response->header("x-MARK"), "first");
   EXPECT_EQ(response->header("absent"), "");
-  EXPECT_TRUE(seen.starts_with("POST /api?x=1 HTTP/1.1\r\nHost: localhost:" + std::to_string(server.port()) +
-                               "\r\nb: 1\r\na: 2\r\nContent-Type: text/plain\r\n"))
+  EXPECT_TRUE(seen.starts_with(
+      "POST /api?x=1 HTTP/1.1\r\nHost: localhost:" + std::to_string(server.port()) +
+      "\r\nb: 1\r\na: 2\r\nContent-Type: text/plain\r\n"))
       << seen;
   EXPECT_TRUE(seen.ends_with("\r\n\r\nname=value"));
 
@@ -131,18 +133,20 @@ TEST(Http, FollowsRedirectsOnlyWhereItIsSafe) {
   std::string location;
   LocalServer server([&](ServerLine& line) {
     for (std::string request; !(request = line.readRequest()).empty();)
-      line.write(request.find(" /end ") != request.npos
-                     ? ServerLine::answer("200 OK", "end")
-                     : ServerLine::answer("302 Found", "", "Location: " + location + "\r\n"));
+      line.write(
+          request.find(" /end ") != request.npos
+              ? ServerLine::answer("200 OK", "end")
+              : ServerLine::answer("302 Found", "", "Location: " + location + "\r\n"));
   });
   struct Case {
     std::string method, location;
     int status;
-  } cases[] = {{"GET", "/end", 200},
-               {"GET", server.url("/end"), 200},
-               {"POST", "/end", 302},
-               {"GET", "http://127.0.0.1:" + std::to_string(server.port()) + "/end", 302},
-               {"GET", "/again", 0}};
+  } cases[] = {
+      {"GET", "/end", 200},
+      {"GET", server.url("/end"), 200},
+      {"POST", "/end", 302},
+      {"GET", "http://127.0.0.1:" + std::to_string(server.port()) + "/end", 302},
+      {"GET", "/again", 0}};
   for (auto& test : cases) {
     location = test.location;
     EXPECT_EQ(fetch({.method = test.method, .url = server.url("/start")})->status, test.status)
@@ -233,10 +237,11 @@ TEST(Http, PreparesAnswersElsewhere) {
     line.write(ServerLine::answer("200 OK", "packed"));
   });
   auto here = std::this_thread::get_id();
-  auto prepared = fetch({.url = server.url(), .prepare = [here](WebAnswer& answer) {
-                           EXPECT_NE(std::this_thread::get_id(), here);
-                           answer.body = "un" + answer.body;
-                         }});
+  auto prepared = fetch(
+      {.url = server.url(), .prepare = [here](WebAnswer& answer) {
+         EXPECT_NE(std::this_thread::get_id(), here);
+         answer.body = "un" + answer.body;
+       }});
   EXPECT_EQ(prepared->body, "unpacked");
   auto failed =
       fetch({.url = server.url(), .prepare = [](WebAnswer&) { throw std::runtime_error("damaged"); }});

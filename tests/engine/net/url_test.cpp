@@ -30,10 +30,11 @@ TEST(Url, ReadsWholeAddresses) {
 }
 
 TEST(Url, RefusesEverythingElse) {
-  for (const char* text : {"", "example.com", "ftp://example.com", "http://", "http:///path", "http://a b/",
-                           "http://user:word@example.com/", "http://example.com:0/",
-                           "http://example.com:99999/", "http://example.com:8x/", "http://[::1/",
-                           "http://[nonsense]/", "http://[::1]x/", "http://example.com/\r\nHost: other"})
+  for (const char* text :
+       {"", "example.com", "ftp://example.com", "http://", "http:///path", "http://a b/",
+        "http://user:word@example.com/", "http://example.com:0/", "http://example.com:99999/",
+        "http://example.com:8x/", "http://[::1/", "http://[nonsense]/", "http://[::1]x/",
+        "http://example.com/\r\nHost: other"})
     EXPECT_FALSE(Url::parse(text)) << text;
 }
 

@@ -20,14 +20,16 @@ struct Diary : Object {
     socket->text.add({this, [this](const std::string& text) { lines.add("text " + text); }});
     socket->binary.add({this, [this](const std::string& bytes) { lines.add("binary " + bytes); }});
     socket->pong.add({this, [this] { lines.add("pong"); }});
-    socket->closed.add({this, [this](int code, const std::string& reason) {
-                          lines.add("closed " + std::to_string(code) + " " + reason);
-                          ended = true;
-                        }});
-    socket->failed.add({this, [this](const std::string&, int status) {
-                          lines.add("failed " + std::to_string(status));
-                          ended = true;
-                        }});
+    socket->closed.add(
+        {this, [this](int code, const std::string& reason) {
+           lines.add("closed " + std::to_string(code) + " " + reason);
+           ended = true;
+         }});
+    socket->failed.add(
+        {this, [this](const std::string&, int status) {
+           lines.add("failed " + std::to_string(status));
+           ended = true;
+         }});
   }
 };
 

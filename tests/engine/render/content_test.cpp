@@ -24,8 +24,9 @@ class RenderContent : public ::testing::Test {
            const std::string& needs = "") {
     std::string file = "file" + std::to_string(++files_);
     Folder(root_).write(file, bytes);
-    entries_ += std::string(entries_.empty() ? "" : ",") + R"({"address": ")" + address + R"(", "kind": ")" +
-                kind + R"(", "file": ")" + file + R"(", "needs": [)" + needs + "]}";
+    entries_ +=
+        std::string(entries_.empty() ? "" : ",") + R"({"address": ")" + address + R"(", "kind": ")" + kind +
+        R"(", "file": ")" + file + R"(", "needs": [)" + needs + "]}";
   }
   template <class T>
   Ref<T> load(const std::string& address) {

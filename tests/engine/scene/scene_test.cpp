@@ -120,12 +120,13 @@ TEST_F(SceneTest, TransformsPassThroughParents) {
 TEST_F(SceneTest, TemplatesReferToTheirOwnNodes) {
   setLogEcho(false);
   auto plan = make<Template>();
-  plan->plan = readNodePlan(parseJson(R"({
+  plan->plan = readNodePlan(
+      parseJson(R"({
     "name": "Panel", "position": [1, 2, 3],
     "components": [{"is": "Probe", "label": "p", "target": "Row/Icon", "friends": ["Row"], "nothing": 1}],
     "children": [{"name": "Row", "active": false, "components": [{"is": "Probe", "label": "r", "target": ""}],
                   "children": [{"name": "Icon"}]}]})")
-                                .value);
+          .value);
   auto first = plan->instantiate(), second = plan->instantiate();
   setLogEcho(true);
   EXPECT_EQ(first->name, "Panel(Clone)");

@@ -116,10 +116,11 @@ TEST_F(LuaTest, ObjectsThatOnlyScriptsHoldEndWithTheGarbage) {
 }
 
 TEST_F(LuaTest, ModulesComeFromTheLoaderAndRunOnce) {
-  modules = {{"a", "count = (count or 0) + 1; local b = require('b'); return { value = b.value + 1 }"},
-             {"b", "require('a'); return { value = 1 }"},
-             {"broken", "error('no way')"},
-             {"empty", "return {}"}};
+  modules = {
+      {"a", "count = (count or 0) + 1; local b = require('b'); return { value = b.value + 1 }"},
+      {"b", "require('a'); return { value = 1 }"},
+      {"broken", "error('no way')"},
+      {"empty", "return {}"}};
   EXPECT_EQ(run("return require('a').value + require('a').value + count"), Value(5));
   EXPECT_EQ(run("require('empty').x = 1; return require('empty').x"), Value(1));
   for (int i = 0; i < 2; ++i)

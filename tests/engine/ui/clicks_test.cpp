@@ -141,9 +141,10 @@ TEST_F(Toggling, OneOfAGroupIsOn) {
   b->set(true, Notify::Silent);
   auto group = box("Tabs", {0, 0, 10, 10})->add<ToggleGroup>();
   group->setMembers({a, b, c});
-  group->activated.set({group, [this](const Ref<Toggle>& toggle, int index) {
-                          heard += toggle->node().name + std::to_string(index) + " ";
-                        }});
+  group->activated.set(
+      {group, [this](const Ref<Toggle>& toggle, int index) {
+         heard += toggle->node().name + std::to_string(index) + " ";
+       }});
   EXPECT_EQ(group->active(), b);
   EXPECT_EQ(after({150, 50}), "") << "a tap on the active one is silent";
   EXPECT_EQ(after({250, 50}), "b- c+ c2 ");

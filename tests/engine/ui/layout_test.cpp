@@ -77,8 +77,9 @@ TEST_F(RectTest, TheCanvasFollowsTheWindow) {
     glm::ivec2 window;
     Vec2 canvas;
   };
-  for (const Case& c : {Case{{1334, 750}, {1334, 750}}, Case{{2668, 1500}, {1334, 750}},
-                        Case{{1334, 1500}, {1334, 1500}}, Case{{1500, 750}, {1500, 750}}}) {
+  for (const Case& c :
+       {Case{{1334, 750}, {1334, 750}}, Case{{2668, 1500}, {1334, 750}}, Case{{1334, 1500}, {1334, 1500}},
+        Case{{1500, 750}, {1500, 750}}}) {
     gpu::use(gpu::nullBackend(c.window.x, c.window.y));
     time.frame();
     EXPECT_EQ(canvas->size(), c.canvas);
@@ -255,8 +256,9 @@ TEST_F(PlaceholderTest, HasEverythingAndNothingOverlaps) {
   auto root = placeholder(shop->bindings(), "UIShopPanel", &canvas->node());
   shop->bind(root);
   time.frames(2);
-  for (auto* part : {&shop->title->node(), &shop->gold->node(), &shop->icon->node(), &shop->amount->node(),
-                     &shop->goods->node(), &shop->ground->node(), &shop->tabs[0]->node()})
+  for (auto* part :
+       {&shop->title->node(), &shop->gold->node(), &shop->icon->node(), &shop->amount->node(),
+        &shop->goods->node(), &shop->ground->node(), &shop->tabs[0]->node()})
     EXPECT_TRUE(part);
   EXPECT_EQ(shop->buy->label(), shop->price);
   EXPECT_EQ(shop->amount->hint(), shop->hint);
@@ -278,11 +280,12 @@ TEST_F(PlaceholderTest, HasEverythingAndNothingOverlaps) {
 
 TEST_F(PlaceholderTest, MissingNamesWhatALayoutLacks) {
   auto layout = make<Template>();
-  layout->plan = readNodePlan(parseJson(R"({"name": "Shop", "children": [
+  layout->plan = readNodePlan(
+      parseJson(R"({"name": "Shop", "children": [
       {"name": "Top", "children": [{"name": "TxtTitle", "components": [{"is": "Text"}]},
                                    {"name": "BtnBack", "components": [{"is": "Image"}]}]},
       {"name": "Tabs", "children": [{"name": "a", "components": [{"is": "Toggle"}]}]}]})")
-                                  .value);
+          .value);
   auto shop = make<Shop>();
   auto lacking = missing(*layout, shop->bindings());
   EXPECT_FALSE(lacking.contains("Top/TxtTitle (Text)"));
@@ -292,15 +295,16 @@ TEST_F(PlaceholderTest, MissingNamesWhatALayoutLacks) {
 }
 
 TEST(ReadableName, ReadsLikeWords) {
-  for (auto [name, wanted] : {std::pair("BtnBuyAll", "Buy all"),
-                              {"TxtHP", "HP"},
-                              {"UIShopPanel", "Shop panel"},
-                              {"close", "Close"},
-                              {"btn_close", "Close"},
-                              {"Button", "Button"},
-                              {"txt", "Txt"},
-                              {"LabelTime2", "Time2"},
-                              {"", ""}})
+  for (auto [name, wanted] :
+       {std::pair("BtnBuyAll", "Buy all"),
+        {"TxtHP", "HP"},
+        {"UIShopPanel", "Shop panel"},
+        {"close", "Close"},
+        {"btn_close", "Close"},
+        {"Button", "Button"},
+        {"txt", "Txt"},
+        {"LabelTime2", "Time2"},
+        {"", ""}})
     EXPECT_EQ(readableName(name), wanted);
 }
 

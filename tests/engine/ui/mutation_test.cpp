@@ -32,8 +32,8 @@ struct Damaged : test::Page {
 /// Whatever a file says, the screen goes on.
 TEST_F(Damaged, LayoutsDoNoHarm) {
   Random random(7);
-  const std::string_view numbers[] = {"-1",        "0",    "1e30",  "-1e30", "99999999999",
-                                      "0.0000001", "null", "\"x\"", "[]"};
+  const std::string_view numbers[] = {
+      "-1", "0", "1e30", "-1e30", "99999999999", "0.0000001", "null", "\"x\"", "[]"};
   int built = 0;
   for (int round = 0; round < 400; ++round) {
     std::string text(layout);

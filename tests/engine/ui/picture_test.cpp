@@ -11,10 +11,11 @@ namespace {
 using test::colorAt;
 
 void useFonts() {
-  setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                    "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
-                    "/usr/share/fonts/truetype/noto/NotoNaskhArabic-Regular.ttf",
-                    "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"});
+  setStandardFonts(
+      {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+       "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
+       "/usr/share/fonts/truetype/noto/NotoNaskhArabic-Regular.ttf",
+       "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"});
 }
 
 /// A screen of the given size, drawn into a texture that is saved.
@@ -47,10 +48,10 @@ class Pictures : public ::testing::TestWithParam<std::pair<const char*, Vec2>> {
   test::Screen screen;
   Ref<Canvas> canvas;
 };
-INSTANTIATE_TEST_SUITE_P(Screens, Pictures,
-                         ::testing::Values(std::pair("wide", Vec2(1280, 720)),
-                                           std::pair("phone", Vec2(720, 1560))),
-                         [](const auto& info) { return std::string(info.param.first); });
+INSTANTIATE_TEST_SUITE_P(
+    Screens, Pictures,
+    ::testing::Values(std::pair("wide", Vec2(1280, 720)), std::pair("phone", Vec2(720, 1560))),
+    [](const auto& info) { return std::string(info.param.first); });
 
 struct SettingsPanel : View {
   Child<Text> title{this, "Top/TxtTitle"};

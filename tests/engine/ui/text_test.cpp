@@ -35,9 +35,10 @@ TEST_F(TextTest, TagsAreCutAndUnknownOnesStay) {
     const char* text;
     const char* characters;
   };
-  for (const Case& c : {Case{"<color=red>red</color>", "3"}, Case{"a<color=\"#102030\">b</color>c", "3"},
-                        Case{"<color=#10203040>x", "1"}, Case{"<b>x</b>", "8"}, Case{"<color=nope>x", "13"},
-                        Case{"1 < 2", "5"}, Case{"x</color>", "9"}, Case{"<color=red", "10"}, Case{"<", "1"}})
+  for (const Case& c :
+       {Case{"<color=red>red</color>", "3"}, Case{"a<color=\"#102030\">b</color>c", "3"},
+        Case{"<color=#10203040>x", "1"}, Case{"<b>x</b>", "8"}, Case{"<color=nope>x", "13"},
+        Case{"1 < 2", "5"}, Case{"x</color>", "9"}, Case{"<color=red", "10"}, Case{"<", "1"}})
     EXPECT_EQ(shown(c.text), c.characters) << c.text;
   text->setPlain(true);
   EXPECT_EQ(shown("<color=red>x"), "12");

@@ -1,14 +1,14 @@
 // Wearing and improving equipment, as a new player of the demo world does.
 #include "features/equipment/EquipController.h"
-#include "features/equipment/shared/EquipInfoCards.h"
 #include "features/equipment/EquipTreePanels.h"
-#include "features/heroes/HeroEquipPanel.h"
+#include "features/equipment/shared/EquipInfoCards.h"
 #include "features/heroes/HeroController.h"
+#include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/inventory/GetWayController.h"
 #include "tests/support/features/PlayerTest.h"
-#include "ui/widgets/LockedToggle.h"
 #include "ui/dialogs/ShowTipsData.h"
+#include "ui/widgets/LockedToggle.h"
 
 namespace Kiv::UI {
 namespace {
@@ -26,8 +26,9 @@ struct SmithyTest : PlayerTest {
     add<HeroController>();
   }
   Ref<DAOEquipment> piece(int configId) {
-    return account().equipments.find(
-        [&](const Ref<DAOEquipment>& each) { return each->configId == configId; });
+    return account().equipments.find([&](const Ref<DAOEquipment>& each) {
+      return each->configId == configId;
+    });
   }
   Ref<EquipPanel> openSmithy(const Ref<DAOEquipment>& piece) {
     post(Ids::SHOW_EQUIP, piece);
@@ -85,11 +86,12 @@ TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
   settle();
   EXPECT_FALSE(open<ShowLackPopup>()) << "nothing is chosen yet";
   auto cells = mvc().FindAll([](IMVCComponent& view) { return dynamic_cast<EquipUpCell*>(&view); });
-  auto next = cells
-                  .find([](const auto& cell) {
-                    return bool(cell.template to<EquipUpCell>()->Data().template to<Ref<ConfigEquipment>>());
-                  })
-                  .to<EquipUpCell>();
+  auto next =
+      cells
+          .find([](const auto& cell) {
+            return bool(cell.template to<EquipUpCell>()->Data().template to<Ref<ConfigEquipment>>());
+          })
+          .to<EquipUpCell>();
   next->OnSelect(*next);
   take("smithy upgrade");
   press(*panel->BtnUpgrade);

@@ -52,9 +52,10 @@ constexpr auto smallTables = R"({
 struct HeroModelTest : NetTest {
   HeroModelTest() {
     GameConfigMgr::Instance()->Load(smallTables);
-    for (NotifyId id : {Ids::S2C_SYNC_HERO, Ids::S2C_HERO_UPDATE, Ids::S2C_HERO_LEVEL_UP,
-                        Ids::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, Ids::SHOW_NPCOBTAINPANEL, Ids::JUMP_2_UI,
-                        Ids::S2C_HERO_CREATE, Ids::NETWORK_CONNECTED})
+    for (NotifyId id :
+         {Ids::S2C_SYNC_HERO, Ids::S2C_HERO_UPDATE, Ids::S2C_HERO_LEVEL_UP,
+          Ids::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, Ids::SHOW_NPCOBTAINPANEL, Ids::JUMP_2_UI,
+          Ids::S2C_HERO_CREATE, Ids::NETWORK_CONNECTED})
       count(id);
     mvc().Register<AccountModel>().Register<GameCondition>();
     clock.frame();
@@ -192,11 +193,12 @@ TEST_F(HeroModelTest, ShownHeroesWearWhatBeginnersWear) {
 }
 
 TEST_F(HeroModelTest, SkillsAreDescribedWithTheirNumbers) {
-  for (auto [skill, level, text] : {std::tuple(1, 3, "170%, {1}"),
-                                    {2, 1, "25 and 12.5"},
-                                    {3, 1, "{0} stays"},
-                                    {4, 1, "later 150"},
-                                    {5, 1, "own 200"}}) {
+  for (auto [skill, level, text] :
+       {std::tuple(1, 3, "170%, {1}"),
+        {2, 1, "25 and 12.5"},
+        {3, 1, "{0} stays"},
+        {4, 1, "later 150"},
+        {5, 1, "own 200"}}) {
     std::string shown = heroes->GenerateSkillDescribsion(level, skill);
     EXPECT_TRUE(shown.ends_with(text)) << shown;
   }
@@ -270,8 +272,8 @@ struct HeroServerTest : HeroModelTest {
   std::optional<demo::Server> server{demo::Server::Options{.dataFile = saved}};
 
   HeroServerTest() {
-    std::ifstream file(std::filesystem::read_symlink("/proc/self/exe").parent_path() /
-                       "demo/tables/gameconfig.json");
+    std::ifstream file(
+        std::filesystem::read_symlink("/proc/self/exe").parent_path() / "demo/tables/gameconfig.json");
     GameConfigMgr::Instance()->Load({std::istreambuf_iterator<char>(file), {}});
     http()->Connect("127.0.0.1", server->port(), false);
     waitFor([&] { return told(Ids::NETWORK_CONNECTED) > 0; });
@@ -362,8 +364,8 @@ TEST_F(HeroServerTest, TalentsAndJobsAskForTheirPrice) {
   answered();
   EXPECT_EQ(outcome->good, 1) << "at level 5";
 
-  mvc().Find<AccountModel>()->Post(10043, {"ids", "[11502,11501]", "counts", "[4,1]", "heroId", mirin()->id},
-                                   done);
+  mvc().Find<AccountModel>()->Post(
+      10043, {"ids", "[11502,11501]", "counts", "[4,1]", "heroId", mirin()->id}, done);
   answered();
   EXPECT_GE(mirin()->level, 5);
   EXPECT_GE(told(Ids::S2C_HERO_LEVEL_UP), 1);

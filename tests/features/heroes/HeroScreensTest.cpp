@@ -8,9 +8,9 @@
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroJobChoicePanel.h"
 #include "features/heroes/HeroListPanel.h"
+#include "features/heroes/npc/NPCController.h"
 #include "features/heroes/shared/HeroPickers.h"
 #include "features/heroes/skills/HeroSkillShowPanel.h"
-#include "features/heroes/npc/NPCController.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "tests/support/engine/screen.h"
@@ -28,8 +28,9 @@ struct RealRenderer {  // in place before anything is loaded
 
 struct HeroScreensTest : private RealRenderer, public UiTest {
   HeroScreensTest() : UiTest(Renderer::Chosen) {
-    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+    setStandardFonts(
+        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+         "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
     setLayerNames({{"UI", 5}, {"Model", 12}});
     auto camera = Node::create("Camera")->add<Camera>();
     camera->orthographic = true;
@@ -145,8 +146,9 @@ TEST_F(HeroScreensTest, LessonsShowBeforehandWhatTheyBring) {
   auto lessons = open<HeroExpPanel>();
   ASSERT_TRUE(lessons);
   auto cell = lessons->node().componentBelow<Rect>();
-  auto boxes =
-      mvc().FindAll([](IMVCComponent& view) { return dynamic_cast<CommonSimpleBox*>(&view) != nullptr; });
+  auto boxes = mvc().FindAll([](IMVCComponent& view) {
+    return dynamic_cast<CommonSimpleBox*>(&view) != nullptr;
+  });
   ASSERT_GE(boxes.size(), 3);
   auto lesson = boxes[0].to<CommonSimpleBox>();
   EXPECT_FALSE(lessons->BtnConfirm->node().active());
@@ -235,19 +237,22 @@ TEST_F(HeroScreensTest, NobodyTakesMoreLessonsThanHeCanUse) {
   ASSERT_TRUE(picker);
   take("picker");
   std::string sent;
-  picker->OnUpgrade = {owner, [&sent](const std::string&, const std::string& lesson, int count) {
-                         sent += format("{0} {1};", count, lesson);
-                       }};
-  auto rows =
-      mvc().FindAll([](IMVCComponent& view) { return dynamic_cast<SelectHeroExpItem*>(&view) != nullptr; });
+  picker->OnUpgrade = {
+      owner, [&sent](const std::string&, const std::string& lesson, int count) {
+        sent += format("{0} {1};", count, lesson);
+      }};
+  auto rows = mvc().FindAll([](IMVCComponent& view) {
+    return dynamic_cast<SelectHeroExpItem*>(&view) != nullptr;
+  });
   auto aldo = rows[0].to<SelectHeroExpItem>();
   picker->TotalCount = 3;
   picker->OnUpgradeLevelOnce(*aldo);
   EXPECT_EQ(sent, "3 i;");
   picker->TotalCount = 12;  // 560 bring him to level 4, where the castle ends
   Ref<PopupOkCancelNotifyArg> question;
-  messages().Receive(Ids::SHOW_POPUP_OKCANCEL_MSG,
-                     {owner, [&question](NotifyArg& arg) { question = arg.to<PopupOkCancelNotifyArg>(); }});
+  messages().Receive(
+      Ids::SHOW_POPUP_OKCANCEL_MSG,
+      {owner, [&question](NotifyArg& arg) { question = arg.to<PopupOkCancelNotifyArg>(); }});
   picker->OnUpgradeLevelOnce(*aldo);
   clock.frames(2);
   ASSERT_TRUE(question);

@@ -112,11 +112,12 @@ TEST_F(BuildingModelTest, TellsTheFirstThingThatIsMissing) {
        7,
        "",
        {}}};
-  LanguageMgr::Instance()->SetupLanguage(SystemLanguage::English,
-                                         {{"TEXT_BUIDING_UNLOCK_NEEDCASTLE", "castle {0}"},
-                                          {"TEXT_BUIDING_UNLOCK_NEEDACCOUNT", "account {0}"},
-                                          {"TEXT_BUILDINGUPGRADE_QUEST_0", "{0} {1}"},
-                                          {"TEXT_QUEST_ISLAND_NAME_2", "The Hills"}});
+  LanguageMgr::Instance()->SetupLanguage(
+      SystemLanguage::English,
+      {{"TEXT_BUIDING_UNLOCK_NEEDCASTLE", "castle {0}"},
+       {"TEXT_BUIDING_UNLOCK_NEEDACCOUNT", "account {0}"},
+       {"TEXT_BUILDINGUPGRADE_QUEST_0", "{0} {1}"},
+       {"TEXT_QUEST_ISLAND_NAME_2", "The Hills"}});
   for (const Case& each : cases) {
     logIn(each.account);
     auto kind = GameConfigMgr::Instance()->FindBuild(each.kind);
@@ -159,8 +160,8 @@ struct HomeServerTest : BuildingModelTest {
   std::optional<demo::Server> server{demo::Server::Options{.dataFile = saved}};
 
   HomeServerTest() {
-    std::ifstream file(std::filesystem::read_symlink("/proc/self/exe").parent_path() /
-                       "demo/tables/gameconfig.json");
+    std::ifstream file(
+        std::filesystem::read_symlink("/proc/self/exe").parent_path() / "demo/tables/gameconfig.json");
     GameConfigMgr::Instance()->Load({std::istreambuf_iterator<char>(file), {}});
     comeIn();
   }
@@ -177,8 +178,8 @@ struct HomeServerTest : BuildingModelTest {
       bool done = false;
     };
     auto done = make<Done>();
-    mvc().Find<AccountModel>()->RequestLogin({done, [done = done.raw()] { done->done = true; }},
-                                             AuthType::Facebook, "home");
+    mvc().Find<AccountModel>()->RequestLogin(
+        {done, [done = done.raw()] { done->done = true; }}, AuthType::Facebook, "home");
     ASSERT_TRUE(waitFor([&] { return done->done && http()->IsIdle(); }));
     mvc().Find<QuestModel>()->LoginReset(nullptr);
     model->LoginReset(nullptr);

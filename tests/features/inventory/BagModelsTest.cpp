@@ -41,8 +41,9 @@ struct BagModelsTest : NetTest {
     clock.frame();
     bag = mvc().Find<InventoryModel>();
     armoury = mvc().Find<EquipmentModel>();
-    for (NotifyId id : {Ids::S2C_SYNC_ITEM, Ids::S2C_BUY_ITEM, Ids::S2C_DELETE_ITEM, Ids::S2C_SYNC_EQUIP,
-                        Ids::S2C_EQUIP_UPDATE, Ids::S2C_EQUIP_UPDATE_UPGRADE, Ids::S2C_EQUIP_UPDATE_ENHANCE})
+    for (NotifyId id :
+         {Ids::S2C_SYNC_ITEM, Ids::S2C_BUY_ITEM, Ids::S2C_DELETE_ITEM, Ids::S2C_SYNC_EQUIP,
+          Ids::S2C_EQUIP_UPDATE, Ids::S2C_EQUIP_UPDATE_UPGRADE, Ids::S2C_EQUIP_UPDATE_ENHANCE})
       messages().Receive(id, {story, [told = story.raw(), id] { told->lines.add(std::string(id.text())); }});
     clock.frame();
   }
@@ -157,8 +158,8 @@ TEST_F(BagModelsTest, EquipmentFollowsTheServer) {
   EXPECT_EQ(told(), line({Ids::S2C_EQUIP_UPDATE_UPGRADE, Ids::S2C_EQUIP_UPDATE_ENHANCE, Ids::S2C_EQUIP_UPDATE,
                           Ids::S2C_SYNC_EQUIP}));
   EXPECT_EQ(held->configId, 12);
-  equipment(ChunkOp::CHUNK_OPERATION_MODIFY,
-            R"({"id": "a", "configId": 12, "enhanceLevel": 2, "forLock": true})");
+  equipment(
+      ChunkOp::CHUNK_OPERATION_MODIFY, R"({"id": "a", "configId": 12, "enhanceLevel": 2, "forLock": true})");
   EXPECT_EQ(told(), line({Ids::S2C_EQUIP_UPDATE, Ids::S2C_SYNC_EQUIP}));
   equipment(ChunkOp::CHUNK_OPERATION_MODIFY, R"({"id": "lost", "configId": 12})");
   EXPECT_EQ(armoury->bagEquipments().size(), 1);
@@ -185,8 +186,8 @@ TEST_F(BagModelsTest, EquipmentBySlotAndHero) {
   EXPECT_EQ(ids(armoury->FindEquipment(EquipSlotEnum::HEAD, DressType::fashion)), "dress");
   EXPECT_EQ(ids(armoury->FindInventoryEquipments(EquipSlotEnum::NONE, DressType::equip)),
             "sword dagger helmet better");
-  EXPECT_EQ(ids(armoury->FindInventoryEquipments(EquipSlotEnum::WEAPON, EquipWeaponType::SWORD)),
-            "sword better");
+  EXPECT_EQ(
+      ids(armoury->FindInventoryEquipments(EquipSlotEnum::WEAPON, EquipWeaponType::SWORD)), "sword better");
   EXPECT_EQ(ids(armoury->FindEquipment(EquipSlotEnum::WEAPON, &InventoryModel::SortEquipment)),
             "worn dagger sword better");
   EXPECT_EQ(armoury->FindEquipmentAmount(12), 1);
@@ -199,8 +200,8 @@ TEST_F(BagModelsTest, EquipmentBySlotAndHero) {
 TEST_F(BagModelsTest, JewelsOfAPiece) {
   logIn("{}");
   auto jewels = armoury->GetEquipmentJewelTypes(GameConfigMgr::Instance()->FindEquipment(11));
-  EXPECT_EQ(join(jewels.map([](const Ref<ConfigItem>& jewel) { return std::to_string(jewel->id); }), " "),
-            "2 3")
+  EXPECT_EQ(
+      join(jewels.map([](const Ref<ConfigItem>& jewel) { return std::to_string(jewel->id); }), " "), "2 3")
       << "only the strongest of each kind";
 }
 

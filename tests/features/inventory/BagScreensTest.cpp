@@ -89,8 +89,9 @@ TEST_F(BagTest, SellsAfterAQuestion) {
 }
 
 TEST_F(BagTest, LockedPiecesStay) {
-  auto sword =
-      account().equipments.find([](const Ref<DAOEquipment>& piece) { return piece->configId == fineSword; });
+  auto sword = account().equipments.find([](const Ref<DAOEquipment>& piece) {
+    return piece->configId == fineSword;
+  });
   mvc().Find<ArmoryModel>()->RequestEquipLock(sword, true, {});
   answered();
   EXPECT_TRUE(sword->forLock);
@@ -202,11 +203,12 @@ TEST_F(GetWayTest, OneMissingThingLeadsToItsWays) {
   press(*rows()[0]->BtnBuy);
   settle();
   take("ways buy");
-  auto question = manager
-                      ->FindView([](const MVCViewBase& view) {
-                        return dynamic_cast<const CommonDialogContentSellBasic*>(&view) != nullptr;
-                      })
-                      .to<CommonDialogContentSellBasic>();
+  auto question =
+      manager
+          ->FindView([](const MVCViewBase& view) {
+            return dynamic_cast<const CommonDialogContentSellBasic*>(&view) != nullptr;
+          })
+          .to<CommonDialogContentSellBasic>();
   press(*question->ButtonOk);
   answered();
   EXPECT_EQ(amount(whetstone), 30);

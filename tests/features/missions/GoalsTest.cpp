@@ -46,9 +46,10 @@ struct GoalsTest : NetTest {
       if (request.method == "POST") sent.add(request.body);
       return WebAnswer{.status = 200, .body = request.method == "POST" ? R"({"code": 0})" : "0"};
     });
-    for (NotifyId id : {Ids::S2C_SYNC_MISSION, Ids::REDDOT_MISSION, Ids::SEVEN_DAYMISSIN_UPDATED,
-                        Ids::REDDOT_SEVEN_DAY_MISSION, Ids::ACHIEVEMENT_CHANGED,
-                        Ids::ACHIEVEMENT_SCORE_CHANGED, Ids::REDDOT_ACHEIEVEMENT, Ids::NETWORK_CONNECTED})
+    for (NotifyId id :
+         {Ids::S2C_SYNC_MISSION, Ids::REDDOT_MISSION, Ids::SEVEN_DAYMISSIN_UPDATED,
+          Ids::REDDOT_SEVEN_DAY_MISSION, Ids::ACHIEVEMENT_CHANGED, Ids::ACHIEVEMENT_SCORE_CHANGED,
+          Ids::REDDOT_ACHEIEVEMENT, Ids::NETWORK_CONNECTED})
       count(id);
     http()->Connect("demo", 0, false);
     waitFor([&] { return told(Ids::NETWORK_CONNECTED) > 0; });
@@ -95,8 +96,9 @@ struct GoalsTest : NetTest {
 
 /// Adds one for every battle.
 void countBattles() {
-  TaskTarget(MissionTarget::MISSION_TARGET_BATTLE_STILL_STAND,
-             [](int& count, const TaskArgs& args) { return ++count >= args[3]; });
+  TaskTarget(MissionTarget::MISSION_TARGET_BATTLE_STILL_STAND, [](int& count, const TaskArgs& args) {
+    return ++count >= args[3];
+  });
 }
 
 std::string idsOf(const MissionModel::Missions& missions) {

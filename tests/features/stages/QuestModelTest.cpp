@@ -85,11 +85,12 @@ TEST_F(QuestModelTest, FindsNeighboursOfStages) {
 }
 
 TEST_F(QuestModelTest, TellsWhyAChapterIsLocked) {
-  LanguageMgr::Instance()->SetupLanguage(SystemLanguage::English,
-                                         {{"TEXT_QUEST_UNCOMPLETE_PREV_LEVEL", "First finish {0}"},
-                                          {"TEXT_QUEST_EASY", "EASY"},
-                                          {"TEXT_QUEST_UNLOCK_ISLAND2", "{0} stars"},
-                                          {"TEXT_QUEST_UNLOCK_ISLAND1", "hero level {0}"}});
+  LanguageMgr::Instance()->SetupLanguage(
+      SystemLanguage::English,
+      {{"TEXT_QUEST_UNCOMPLETE_PREV_LEVEL", "First finish {0}"},
+       {"TEXT_QUEST_EASY", "EASY"},
+       {"TEXT_QUEST_UNLOCK_ISLAND2", "{0} stars"},
+       {"TEXT_QUEST_UNLOCK_ISLAND1", "hero level {0}"}});
   EXPECT_EQ(model->GetChapterLockString(StageLevel::EASY, 2), "TEXT_QUEST_UNCOMPLETE_PREV_ISLAND");
   EXPECT_EQ(model->GetChapterLockString(StageLevel::NORMAL, 1), "First finish easy");
   EXPECT_EQ(model->GetChapterLockString(StageLevel::EASY, 1), "hero level 0");

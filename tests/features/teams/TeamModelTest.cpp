@@ -28,11 +28,13 @@ struct TeamModelTest : NetTest {
     clock.frame();
     deploy = mvc().Find<DeployModel>();
     model = mvc().Find<FormationModel>();
-    messages().Receive(GameNotifyIds::TRACK_EVENT_EDIT_FORMATION,
-                       {heard, [this](NotifyArg& arg) { *saved += arg.Params.text() + " "; }});
+    messages().Receive(
+        GameNotifyIds::TRACK_EVENT_EDIT_FORMATION,
+        {heard, [this](NotifyArg& arg) { *saved += arg.Params.text() + " "; }});
     DeployModel::MakeEditEvent = [](int type) { return Value(type); };
-    messages().Receive(GameNotifyIds::TRACK_EVENT,
-                       {heard, [this](NotifyArg& arg) { *saved += "old " + arg.Params.text() + " "; }});
+    messages().Receive(
+        GameNotifyIds::TRACK_EVENT,
+        {heard, [this](NotifyArg& arg) { *saved += "old " + arg.Params.text() + " "; }});
     count(GameNotifyIds::REFRESH_PANEL);
     logIn("abcdef", {});
   }
@@ -72,11 +74,12 @@ struct TeamModelTest : NetTest {
 };
 
 TEST_F(TeamModelTest, WhoHasNoTeamGetsHisFirstHeroes) {
-  for (auto [type, posType] : {std::pair(DeployType::PVE_POS, "1 "),
-                               {DeployType::PVP_POS_TYPE_ATTACK, "2 "},
-                               {DeployType::PVP_POS_TYPE_GUARD, "3 "},
-                               {DeployType::CLAN_HUNTING, "5 "},
-                               {DeployType::DUNGEON, "1 "}}) {
+  for (auto [type, posType] :
+       {std::pair(DeployType::PVE_POS, "1 "),
+        {DeployType::PVP_POS_TYPE_ATTACK, "2 "},
+        {DeployType::PVP_POS_TYPE_GUARD, "3 "},
+        {DeployType::CLAN_HUNTING, "5 "},
+        {DeployType::DUNGEON, "1 "}}) {
     logIn("abcdef", {});
     EXPECT_EQ(shown(model->GetTeam(type)), "abcd--");
     EXPECT_EQ(saves(), posType);
@@ -121,9 +124,10 @@ TEST_F(TeamModelTest, PanelsHearOfArenaTeams) {
 TEST_F(TeamModelTest, NewHeroesTakeFreePlaces) {
   struct {
     const char *team, *hero, *then;
-  } cases[] = {{"ab-d--", "c", "abcd--"},   // the first free one
-               {"ab-d--", "a", "ab-d--"},   // is there already
-               {"abcd--", "e", "abcd--"}};  // four are enough
+  } cases[] = {
+      {"ab-d--", "c", "abcd--"},   // the first free one
+      {"ab-d--", "a", "ab-d--"},   // is there already
+      {"abcd--", "e", "abcd--"}};  // four are enough
   for (auto& [team, hero, then] : cases) {
     logIn("abcdef", team);
     deploy->ChangePVETeam(hero);

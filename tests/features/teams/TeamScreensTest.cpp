@@ -20,8 +20,8 @@ struct TeamScreensTest : PlayerTest {
     mvc().Register<DeployModel>().Register<FormationModel>();
     clock.frames(2);
     add<FormationController>();
-    messages().Receive(Ids::REQUEST_BATTLE_START,
-                       {owner, [this](NotifyArg& arg) { *battles += arg.Params.text() + " "; }});
+    messages().Receive(
+        Ids::REQUEST_BATTLE_START, {owner, [this](NotifyArg& arg) { *battles += arg.Params.text() + " "; }});
   }
 
   Ref<FormationPanel> openFormation(DeployType type, int id = 0, int hidden = 0) {
@@ -43,8 +43,8 @@ struct TeamScreensTest : PlayerTest {
     settle();
   }
   static Vec2 slot(const FormationPanel& panel, int index) {
-    const Child<Image>* slots[] = {&panel.Slot1, &panel.Slot2, &panel.Slot3,
-                                   &panel.Slot4, &panel.Slot5, &panel.Slot6};
+    const Child<Image>* slots[] = {
+        &panel.Slot1, &panel.Slot2, &panel.Slot3, &panel.Slot4, &panel.Slot5, &panel.Slot6};
     return middle((*slots[index])->node());
   }
   static Vec2 row(const FormationPanel& panel, int index) {
@@ -139,11 +139,12 @@ TEST_F(TeamScreensTest, EveryKindOfBattleHasItsButtonsAndPrice) {
     int id, hidden;
     const char* price;
     bool canGo, towerGo, towerHelp;
-  } cases[] = {{DeployType::PVP_POS_TYPE_ATTACK, 0, 0, "1", true, false, false},
-               {DeployType::PVP_POS_TYPE_GUARD, 0, 0, "1", false, false, false},
-               {DeployType::PVE_CLIMB_TOWER, 0, 0, "5", false, true, true},
-               {DeployType::CLAN_HUNTING, 1, 1, "5", true, true, false},
-               {DeployType::DUNGEON, 1, 0, "10", true, false, false}};
+  } cases[] = {
+      {DeployType::PVP_POS_TYPE_ATTACK, 0, 0, "1", true, false, false},
+      {DeployType::PVP_POS_TYPE_GUARD, 0, 0, "1", false, false, false},
+      {DeployType::PVE_CLIMB_TOWER, 0, 0, "5", false, true, true},
+      {DeployType::CLAN_HUNTING, 1, 1, "5", true, true, false},
+      {DeployType::DUNGEON, 1, 0, "10", true, false, false}};
   for (auto& [type, id, hidden, price, canGo, towerGo, towerHelp] : cases) {
     auto panel = openFormation(type, id, hidden);
     ASSERT_TRUE(panel);
@@ -181,11 +182,11 @@ TEST_F(TeamScreensTest, TheTowerWoundsAndHelps) {
 
   std::string asked;
   messages().Receive(Ids::REQUEST_CLIMBING_TOWER_HP_HEAL, {owner, [&asked] { asked += "heal "; }});
-  messages().Receive(Ids::REQUEST_CLIMBING_TOWER_TEAM_CHANGE,
-                     {owner, [&asked](NotifyArg& arg) {
-                        for (auto& each : arg.As<List<Ref<DAOPagodaHero>>>())
-                          asked += std::to_string(each->slotIndex);
-                      }});
+  messages().Receive(
+      Ids::REQUEST_CLIMBING_TOWER_TEAM_CHANGE,
+      {owner, [&asked](NotifyArg& arg) {
+         for (auto& each : arg.As<List<Ref<DAOPagodaHero>>>()) asked += std::to_string(each->slotIndex);
+       }});
   account().gem = 1000;
   press(*panel->BtnAddHp);
   settle();

@@ -92,12 +92,13 @@ TEST_F(LockedFunctionsTest, RemembersWhatThePlayerHasNotSeen) {
     const char* remembered;
     NewFunctionStatus mission, mainMissions;
   };
-  for (auto [remembered, mission, mainMissions] : {Case{"9;2;35;3", New, Locked},
-                                                   {"9;2;35", New, Locked},
-                                                   {"9;x;35;2", Locked, New},
-                                                   {";;;", Locked, Locked},
-                                                   {"9;7;9;2", New, Locked},
-                                                   {"", Locked, Locked}}) {
+  for (auto [remembered, mission, mainMissions] :
+       {Case{"9;2;35;3", New, Locked},
+        {"9;2;35", New, Locked},
+        {"9;x;35;2", Locked, New},
+        {";;;", Locked, Locked},
+        {"9;7;9;2", New, Locked},
+        {"", Locked, Locked}}) {
     logIn(remembered);
     EXPECT_EQ(status(9), mission) << remembered;
     EXPECT_EQ(status(35), mainMissions) << remembered;

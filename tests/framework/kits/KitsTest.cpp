@@ -58,8 +58,8 @@ TEST_F(FilesTest, FoldersArePackedAndUnpacked) {
 }
 
 TEST_F(FilesTest, HostileDataHurtsNobody) {
-  FileTools::WriteFile("bad.zip",
-                       packZip({{"../../evil.txt", "x"}, {"good.txt", "y"}, {"..\\evil.txt", "z"}}).bytes);
+  FileTools::WriteFile(
+      "bad.zip", packZip({{"../../evil.txt", "x"}, {"good.txt", "y"}, {"..\\evil.txt", "z"}}).bytes);
   EXPECT_TRUE(Unziper::UnzipArchive("bad.zip", "deep/out"));
   EXPECT_TRUE(FileTools::IsFileExist("deep/out/good.txt"));
   for (auto& file : std::filesystem::recursive_directory_iterator(root))

@@ -66,8 +66,8 @@ TEST_F(PicturesTest, APictureIsDraggedOntoATarget) {
 
   std::string heard;
   auto hear = [&](const char* what) -> Action<const Ref<Rect>&, int> {
-    return {drag,
-            [&heard, what](const Ref<Rect>&, int index) { heard += what + std::to_string(index) + " "; }};
+    return {
+        drag, [&heard, what](const Ref<Rect>&, int index) { heard += what + std::to_string(index) + " "; }};
   };
   drag->onHoverEnter = hear("enter");
   drag->onHoverLeave = hear("leave");
@@ -113,14 +113,15 @@ TEST(AssetPool, KeepsWhatItsRulesSay) {
     Game::CacheMethod method;
     int kept;
   };
-  for (auto [count, method, kept] : {Case{3, KeepCount, 3},
-                                     {2, AddCount, 5},
-                                     {10, MaxCount, 5},
-                                     {0, MaxCount, 1},
-                                     {4, MinCount, 4},
-                                     {0, AddOne, 5},
-                                     {0, MinOne, 5},
-                                     {0, MaxOne, 1}}) {
+  for (auto [count, method, kept] :
+       {Case{3, KeepCount, 3},
+        {2, AddCount, 5},
+        {10, MaxCount, 5},
+        {0, MaxCount, 1},
+        {4, MinCount, 4},
+        {0, AddOne, 5},
+        {0, MinOne, 5},
+        {0, MaxOne, 1}}) {
     pool.AddCache("a", count, method);
     EXPECT_EQ(pool["a"]->cacheCount(), kept) << count << " " << int(method);
   }

@@ -121,15 +121,16 @@ TEST_F(RecordsTest, EnhancingAddsByBands) {
   struct Case {
     int configId, level, attack;
   };
-  for (auto [configId, level, attack] : {Case{100, 0, 0},
-                                         {100, 1, 10},
-                                         {100, 5, 50},
-                                         {100, 7, 90},
-                                         {100, 8, 110},
-                                         {100, 50, 110},
-                                         {101, 5, 0},
-                                         {103, 2, 0},  // below its first band
-                                         {103, 6, 20}})
+  for (auto [configId, level, attack] :
+       {Case{100, 0, 0},
+        {100, 1, 10},
+        {100, 5, 50},
+        {100, 7, 90},
+        {100, 8, 110},
+        {100, 50, 110},
+        {101, 5, 0},
+        {103, 2, 0},  // below its first band
+        {103, 6, 20}})
     EXPECT_EQ(piece(configId)->GetAttrEnhanceAdd(level, AttributeName::Atk), attack)
         << configId << " " << level;
   EXPECT_EQ(piece(100, 1)->SalePrice(), 8);  // 7.5
@@ -144,12 +145,13 @@ TEST_F(RecordsTest, ThingsExpireByTheServersClock) {
     bool expired;
     int64_t left;
   };
-  for (auto [type, at, expired, left] : {Case{0, 5, false, 0},
-                                         {1, 1'000'000, true, 0},
-                                         {1, 1'001'000, false, 1000},
-                                         {2, 1'000'000, true, 0},
-                                         {2, 1'001'000, false, 0},
-                                         {3, 9'999'999, true, 0}}) {
+  for (auto [type, at, expired, left] :
+       {Case{0, 5, false, 0},
+        {1, 1'000'000, true, 0},
+        {1, 1'001'000, false, 1000},
+        {2, 1'000'000, true, 0},
+        {2, 1'001'000, false, 0},
+        {3, 9'999'999, true, 0}}) {
     DAOItem item;
     item.expireType = type;
     item.expireTime = at;
@@ -223,8 +225,8 @@ TEST_F(RecordsTest, Missions) {
 }
 
 TEST_F(RecordsTest, MailTexts) {
-  LanguageMgr::Instance()->SetupLanguage(SystemLanguage::English,
-                                         {{"MAIL", "Dear #n,\\r\\n#n won."}, {"TITLE", "To #n"}});
+  LanguageMgr::Instance()->SetupLanguage(
+      SystemLanguage::English, {{"MAIL", "Dear #n,\\r\\n#n won."}, {"TITLE", "To #n"}});
   auto mail = read<Ref<DAOMail>>(R"({"title": "TITLE", "content": "MAIL", "contentArg": "{'#n': 'Ann'}"})");
   EXPECT_EQ(mail->ContentString(), "Dear Ann,\nAnn won.");
   EXPECT_EQ(mail->TitleString(), "To Ann");
@@ -235,10 +237,11 @@ TEST_F(RecordsTest, MailTexts) {
   EXPECT_EQ(mail->TitleString(), "To #n");
   EXPECT_EQ(complaints("damaged arguments"), 1);
 
-  for (auto [status, gifts, isNew] : {std::tuple(MailStatus::UNREAD, false, true),
-                                      {MailStatus::READED, true, true},
-                                      {MailStatus::READED, false, false},
-                                      {MailStatus::CLAIMED, true, false}}) {
+  for (auto [status, gifts, isNew] :
+       {std::tuple(MailStatus::UNREAD, false, true),
+        {MailStatus::READED, true, true},
+        {MailStatus::READED, false, false},
+        {MailStatus::CLAIMED, true, false}}) {
     mail->status = status;
     mail->extra = gifts ? List{make<MailExtraInfo>()} : List<Ref<MailExtraInfo>>();
     EXPECT_EQ(mail->isNew(), isNew) << int(status) << gifts;

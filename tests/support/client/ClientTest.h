@@ -127,8 +127,9 @@ class ClientTest : public testing::Test {
     for (auto& [place, fault] : broken_)
       if (name.find(place) != name.npos) return fault;
     if (request.method == "POST") {
-      auto reply = protocol_.answer({path, request.contentType, request.body,
-                                     [&](std::string_view wanted) { return header(request, wanted); }});
+      auto reply = protocol_.answer(
+          {path, request.contentType, request.body,
+           [&](std::string_view wanted) { return header(request, wanted); }});
       return {.status = reply.status, .headers = {{"kiv_token", reply.token}}, .body = reply.body};
     }
     path = path.substr(0, path.find('?'));

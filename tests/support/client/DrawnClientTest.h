@@ -4,8 +4,8 @@
 
 #include "engine/render.h"
 #include "engine/ui.h"
-#include "tests/support/engine/screen.h"
 #include "tests/support/client/ClientTest.h"
+#include "tests/support/engine/screen.h"
 
 /// The whole client with a renderer, for tests that look at it. Frames between the pictures are not drawn.
 class DrawnClientTest : public ClientTest {

@@ -96,8 +96,8 @@ TestCertificate TestCertificate::make(const std::string& host, int daysLeft) {
   X509_NAME* name = X509_get_subject_name(made.get());
   static std::atomic<int> serial = 0;
   std::string own = "test " + std::to_string(++serial);  // trust is looked up by this name
-  X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(own.c_str()),
-                             -1, -1, 0);
+  X509_NAME_add_entry_by_txt(
+      name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>(own.c_str()), -1, -1, 0);
   X509_set_issuer_name(made.get(), name);
   X509_EXTENSION* names =
       X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, ("DNS:" + host).c_str());

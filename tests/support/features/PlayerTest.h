@@ -23,8 +23,8 @@
 #include "tests/support/ui/UiTest.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/dialogs/CommonConfirmDialogController.h"
-#include "ui/widgets/Look.h"
 #include "ui/dialogs/PopupMsgController.h"
+#include "ui/widgets/Look.h"
 
 namespace Kiv {
 
@@ -40,8 +40,9 @@ struct PlayerTest : private RealRenderer, public UiTest {
 
   PlayerTest() : UiTest(Renderer::Chosen) {
     catalogue().initialise({.packaged = {made("demo/world/content")}});
-    setStandardFonts({"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-                      "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+    setStandardFonts(
+        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+         "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
     auto camera = Node::create("Camera")->add<Camera>();
     camera->orthographic = true;
     camera->target = make<RenderTexture>(1280, 720);
@@ -73,13 +74,14 @@ struct PlayerTest : private RealRenderer, public UiTest {
       bool value = false;
     };
     auto done = make<Done>(), connected = make<Done>();
-    messages().Receive(GameNotifyIds::NETWORK_CONNECTED,
-                       {connected, [connected = connected.raw()] { connected->value = true; }});
+    messages().Receive(
+        GameNotifyIds::NETWORK_CONNECTED,
+        {connected, [connected = connected.raw()] { connected->value = true; }});
     clock.frame();
     http()->Connect("127.0.0.1", server->port(), false);
     waitFor([&] { return connected->value; });
-    mvc().Find<AccountModel>()->RequestLogin({done, [done = done.raw()] { done->value = true; }},
-                                             AuthType::Facebook, "player");
+    mvc().Find<AccountModel>()->RequestLogin(
+        {done, [done = done.raw()] { done->value = true; }}, AuthType::Facebook, "player");
     waitFor([&] { return done->value && http()->IsIdle(); });
     mvc().Find<AccountModel>()->LoginRest();
   }

@@ -27,8 +27,9 @@ class FrameworkTest : public testing::Test {
 
   /// How many warnings, errors and failures hold this text.
   int complaints(std::string_view text) const {
-    return int(
-        std::count_if(log_.begin(), log_.end(), [&](auto& line) { return line.find(text) != line.npos; }));
+    return int(std::count_if(log_.begin(), log_.end(), [&](auto& line) {
+      return line.find(text) != line.npos;
+    }));
   }
 
   engine::TestClock clock;

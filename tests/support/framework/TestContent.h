@@ -20,8 +20,9 @@ class TestContent {
   void add(const std::string& address, const std::string& kind, const std::string& bytes) {
     std::string file = "f" + std::to_string(files_++);
     engine::Folder(root_.string()).write(file, bytes);
-    entries_ += (entries_.empty() ? "" : ",") + (R"({"address": ")" + address + R"(", "kind": ")" + kind +
-                                                 R"(", "file": ")" + file + R"("})");
+    entries_ +=
+        (entries_.empty() ? "" : ",") +
+        (R"({"address": ")" + address + R"(", "kind": ")" + kind + R"(", "file": ")" + file + R"("})");
     engine::Folder(root_.string()).write("catalogue.json", R"({"entries": [)" + entries_ + "]}");
     engine::catalogue().initialise({.packaged = {engine::Folder(root_.string())}});
   }
@@ -39,8 +40,9 @@ class TestContent {
 
  private:
   engine::TestClock& clock_;
-  std::filesystem::path root_ = std::filesystem::temp_directory_path() /
-                                ("content-" + std::to_string(getpid()) + "-" + std::to_string(count_++));
+  std::filesystem::path root_ =
+      std::filesystem::temp_directory_path() /
+      ("content-" + std::to_string(getpid()) + "-" + std::to_string(count_++));
   std::string entries_;
   int files_ = 0;
   static inline int count_ = 0;

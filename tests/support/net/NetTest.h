@@ -26,11 +26,12 @@ class NetTest : public FrameworkTest {
   };
 
   void count(NotifyId id) {
-    messages().Receive(id, {heard, [counter = heard.raw(), id](NotifyArg& arg) {
-                              std::string name(id.text());
-                              counter->counts.set(name, (*counter)[id] + 1);
-                              counter->last.set(name, &arg);
-                            }});
+    messages().Receive(
+        id, {heard, [counter = heard.raw(), id](NotifyArg& arg) {
+               std::string name(id.text());
+               counter->counts.set(name, (*counter)[id] + 1);
+               counter->last.set(name, &arg);
+             }});
     clock.frame();
   }
 

@@ -51,11 +51,12 @@ class UiTest : public FrameworkTest {
     frame = Node::create("UIFrame");
     canvas = frame->add<Canvas>();
     manager = frame->add<MVCViewManager>();
-    for (auto [layer, name] : {std::pair(&MVCViewManager::sceneLayer, "Scene"),
-                               {&MVCViewManager::panelLayer, "Panel"},
-                               {&MVCViewManager::popupLayer, "Popup"},
-                               {&MVCViewManager::tutorLayer, "Tutor"},
-                               {&MVCViewManager::blockLayer, "Block"}}) {
+    for (auto [layer, name] :
+         {std::pair(&MVCViewManager::sceneLayer, "Scene"),
+          {&MVCViewManager::panelLayer, "Panel"},
+          {&MVCViewManager::popupLayer, "Popup"},
+          {&MVCViewManager::tutorLayer, "Tutor"},
+          {&MVCViewManager::blockLayer, "Block"}}) {
       (*manager).*layer = Node::create(name, frame.get());
       Rect::of(*((*manager).*layer)).stretch();
     }
@@ -92,8 +93,9 @@ class UiTest : public FrameworkTest {
   template <class T>
   int count() const {
     int number = 0;
-    manager->FindView(
-        [&](const MVCViewBase& view) { return number += dynamic_cast<const T*>(&view) != nullptr, false; });
+    manager->FindView([&](const MVCViewBase& view) {
+      return number += dynamic_cast<const T*>(&view) != nullptr, false;
+    });
     return number;
   }
 

@@ -8,8 +8,8 @@
 #include "framework/Languages.h"
 #include "framework/mvc/MVCContext.h"
 #include "ui/dialogs/Ask.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/dialogs/ShowTipsData.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::CommonEquipInfo, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HeroEquipInfoPanel, (engine::View), ())
@@ -76,12 +76,12 @@ void HeroEquipInfoPanel::OnInitialize() {
   ButtonExtentions::AddClick(EuipButton, {this, [this] { OnEquip(Equip); }});
   ButtonExtentions::AddClick(ReplaceButton, {this, [this] { OnReplace(Equip); }});
   ButtonExtentions::AddClick(RemoveButton, {this, [this] { OnUnload(Equip); }});
-  ButtonExtentions::AddClick(UpgradeButton,
-                             {this, [this] { OnEquipUpgrade(Equip, EquipPanelTabType::Upgrade); }});
-  ButtonExtentions::AddClick(StrengthenButton,
-                             {this, [this] { OnEquipUpgrade(Equip, EquipPanelTabType::Enhance); }});
-  SceneObjectUIExtentions::AddClick(Ref<Node>(&ImgLock->node()),
-                                    {this, [this] { OnEquipLock(Equip, !Equip->forLock); }});
+  ButtonExtentions::AddClick(
+      UpgradeButton, {this, [this] { OnEquipUpgrade(Equip, EquipPanelTabType::Upgrade); }});
+  ButtonExtentions::AddClick(
+      StrengthenButton, {this, [this] { OnEquipUpgrade(Equip, EquipPanelTabType::Enhance); }});
+  SceneObjectUIExtentions::AddClick(
+      Ref<Node>(&ImgLock->node()), {this, [this] { OnEquipLock(Equip, !Equip->forLock); }});
   attributes_.Begin(*this, BaseAttrGrid);
   set_.Begin(*this, GetDependency(HeroEquipmentSetItem::LayoutPath), Equips, {Set2Desc, Set4Desc});
 }
@@ -124,11 +124,12 @@ void HeroEquipInfoPanel::showButtons() {
 void HeroExchangeEquipView::OnInitialize() {
   for (auto* way : {&CloseButton, &CancelButton})
     ButtonExtentions::AddClick(*way, {this, [this] { viewManager()->CloseView(*this); }});
-  ButtonExtentions::AddClick(Replace, {this, [this] {
-                                         if (!OnReplace) return;
-                                         OnReplace();
-                                         viewManager()->CloseView(*this);
-                                       }});
+  ButtonExtentions::AddClick(
+      Replace, {this, [this] {
+                  if (!OnReplace) return;
+                  OnReplace();
+                  viewManager()->CloseView(*this);
+                }});
 }
 
 void HeroExchangeEquipView::SetDAOEquipment(const Ref<DAOEquipment>& piece) {
@@ -137,8 +138,8 @@ void HeroExchangeEquipView::SetDAOEquipment(const Ref<DAOEquipment>& piece) {
   ClipBgQuality->ChangeClipByIndex(row->bgColor - 1);
   ShowPicture(ImgIcon, IconAddress(row->icon));
   std::string kind = PieceKind(*row);
-  JobText->setText(row->type == GlobalCategory::WEAPON ? format(ToLang("UI_HERO_JOB_PREV"), ToLang(kind))
-                                                       : kind);
+  JobText->setText(
+      row->type == GlobalCategory::WEAPON ? format(ToLang("UI_HERO_JOB_PREV"), ToLang(kind)) : kind);
   TextName->setText(row->name);
   ContentText->setText(format(ToLang("UI_EQUIPMENT_TEXT_1"), escapeTags(HeroName)));
 }

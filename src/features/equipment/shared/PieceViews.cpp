@@ -23,10 +23,10 @@ int valueOf(DAOEquipment& piece, const EquipmentAttr& attribute) {
 }
 
 CompareImgState compare(DAOEquipment& piece, const EquipmentAttr& attribute, const Ref<DAOEquipment>& other) {
-  auto same =
-      other
-          ? other->FixedAttrs().find([&](const Ref<EquipmentAttr>& each) { return each->id == attribute.id; })
-          : nullptr;
+  auto same = other ? other->FixedAttrs().find([&](const Ref<EquipmentAttr>& each) {
+    return each->id == attribute.id;
+  })
+                    : nullptr;
   int difference = valueOf(piece, attribute) - (same ? valueOf(*other, *same) : 0);
   return difference > 0   ? CompareImgState::Up
          : difference < 0 ? CompareImgState::Down
@@ -60,8 +60,8 @@ void AttributeRows::Begin(GameView& view, const Ref<Node>& place) {
 
 HeroAttrItem& AttributeRows::row(int index) {
   if (index == rows_.size())
-    rows_.add(view_->InstantiateViewComponent<HeroAttrItem>(view_->GetDependency(ArmoryAttrItem::LayoutPath),
-                                                            place_));
+    rows_.add(view_->InstantiateViewComponent<HeroAttrItem>(
+        view_->GetDependency(ArmoryAttrItem::LayoutPath), place_));
   rows_[index]->node().setActive(true);
   return *rows_[index];
 }
@@ -122,8 +122,8 @@ void HeroEquipmentSetItem::RefreshView() {
 
 void HeroEquipmentSetItem::SetHighLight(bool worn) { Name->setColor(worn ? wornColor : missingColor); }
 
-void SetBoard::Begin(GameView& view, const Ref<Object>& pieceLayout, const Ref<Node>& place,
-                     List<Ref<Text>> labels) {
+void SetBoard::Begin(
+    GameView& view, const Ref<Object>& pieceLayout, const Ref<Node>& place, List<Ref<Text>> labels) {
   constexpr int most = 4;  // pieces of a set
   while (pieces_.size() < most)
     pieces_.add(view.InstantiateViewComponent<HeroEquipmentSetItem>(pieceLayout, place));
@@ -162,8 +162,8 @@ bool SetBoard::Show(int setId, const List<Ref<DAOEquipment>>& worn) {
     if (!isUsed) continue;
     const ConfigEquipGroupProtpertie& bonus = *group->properties[i];
     labels_[i]->setText(SetBonusText(bonus));
-    labels_[i]->setColor(wornCount < bonus.num ? GameConstants::SetEffectNormalColor
-                                               : GameConstants::SetEffectHighColor);
+    labels_[i]->setColor(
+        wornCount < bonus.num ? GameConstants::SetEffectNormalColor : GameConstants::SetEffectHighColor);
   }
   return true;
 }
@@ -195,8 +195,9 @@ void HeroEquipmentSetView::ShowSet(int index) {
 // The head
 
 std::string PieceKind(const ConfigEquipment& row) {
-  return row.type == GlobalCategory::WEAPON ? format("HERO_JOB_NAME_{0}", int(row.equipType))
-                                            : format("HERO_ARMOR_{0}", int(row.type));
+  return row.type == GlobalCategory::WEAPON
+             ? format("HERO_JOB_NAME_{0}", int(row.equipType))
+             : format("HERO_ARMOR_{0}", int(row.type));
 }
 
 void ShowPieceName(const Ref<Text>& label, DAOEquipment& piece) {

@@ -11,11 +11,13 @@ namespace Kiv::Controllers {
 void NPCController::OnRegister() {
   using namespace GameNotifyIds;
   notifier->AddNotify(SHOW_NPCPANEL, {this, &NPCController::ShowNPCPanel})
-      .AddNotify(SHOW_NPCOBTAINPANEL, {this,
-                                       [this](NotifyArg& arg) {
-                                         viewManager->ShowView<NPCObtainSuccessPanel>()->data = arg.Params;
-                                         refreshPanel();
-                                       }})
+      .AddNotify(
+          SHOW_NPCOBTAINPANEL,
+          {this,
+           [this](NotifyArg& arg) {
+             viewManager->ShowView<NPCObtainSuccessPanel>()->data = arg.Params;
+             refreshPanel();
+           }})
       .AddNotify(
           SHOW_NPCMODELDETAILPANEL,
           {this, [this](NotifyArg& arg) { viewManager->ShowView<NPCModelDetailPanel>()->data = arg.Params; }})

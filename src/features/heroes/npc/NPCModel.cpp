@@ -105,10 +105,11 @@ NpcWay NPCModel::FindWay(const ConfigNPCInfo& row) const {
     if (type > way.type && type <= NPCAccessType::PAYACTIVITY) way.index = i, way.type = type;
   }
   auto conditions = mvc->Find<GameCondition>();
-  way.isOpen = row.gameConditionId.size() >= row.accessType.size() &&
-               row.gameConditionId.slice(0, row.accessType.size()).all([&](int condition) {
-                 return conditions->IsConditonMeet(condition);
-               });
+  way.isOpen =
+      row.gameConditionId.size() >= row.accessType.size() &&
+      row.gameConditionId.slice(0, row.accessType.size()).all([&](int condition) {
+        return conditions->IsConditonMeet(condition);
+      });
   if (way.type == NPCAccessType::TASK)
     way.condition = taskProgress(row);
   else if (row.gameConditionId.hasIndex(way.index))

@@ -6,8 +6,8 @@
 #include "core/GameCondition.h"
 #include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/CommonItemBox.h"
 #include "ui/widgets/Extentions.h"
@@ -26,8 +26,9 @@ Ref<ConfigNPCInfo> rowOf(const GameView& view) { return view.Data().to<Ref<Confi
 
 /// The first skill is the attack, which nobody asks about.
 Ref<ConfigNewSkillData> skillOf(const ConfigNPCInfo& row, int number) {
-  return row.skillId.hasIndex(number) ? GameConfigMgr::Instance()->FindNewSkillData(row.skillId[number])
-                                      : nullptr;
+  return row.skillId.hasIndex(number)
+             ? GameConfigMgr::Instance()->FindNewSkillData(row.skillId[number])
+             : nullptr;
 }
 
 void showSkillIcons(const ConfigNPCInfo& row, std::initializer_list<Ref<Image>> icons) {
@@ -46,10 +47,12 @@ void showSkillIcons(const ConfigNPCInfo& row, std::initializer_list<Ref<Image>> 
 void NpcWayButtons::Bind(GameView& view, std::function<Ref<ConfigNPCInfo>()> shown) const {
   ButtonExtentions::AddClick(
       claim, {&view, [shown] { NotifyHelper::Send(GameNotifyIds::C2S_OBTAIN_NPC, shown()->NPCId); }});
-  ButtonExtentions::AddClick(condition, {&view, [shown, mvc = view.mvc] {
-                                           auto model = mvc->Find<NPCModel>();
-                                           model->NPCGetWayJump(*shown(), model->FindWay(*shown()).index);
-                                         }});
+  ButtonExtentions::AddClick(
+      condition,
+      {&view, [shown, mvc = view.mvc] {
+         auto model = mvc->Find<NPCModel>();
+         model->NPCGetWayJump(*shown(), model->FindWay(*shown()).index);
+       }});
 }
 
 void NpcWayButtons::Show(NPCModel& model, const ConfigNPCInfo& row) const {
@@ -78,8 +81,9 @@ void NPCUnlockItem::RefreshView() {
   auto row = rowOf(*this);
   if (!row) return;
   if (row->gameConditionId.size() != row->accessType.size() || row->jumpId.size() != row->accessType.size())
-    logError(format("NPC表配置错误, NPCId = {0} 的accessType个数和gameConditionId或者jumpId个数无法一一对应",
-                    row->NPCId));
+    logError(format(
+        "NPC表配置错误, NPCId = {0} 的accessType个数和gameConditionId或者jumpId个数无法一一对应",
+        row->NPCId));
   bool isOpen = mvc->Find<NPCModel>()->IsNPCUnlock(*row);
   npcName->node().setActive(isOpen);
   bg2->setActive(isOpen);
@@ -142,8 +146,8 @@ List<Ref<ConfigNPCInfo>> NPCPanel::Listed() const {
 // All about one
 
 void NPCModelDetailPanel::OnInitialize() {
-  ButtonExtentions::AddClick(closeBtn,
-                             {this, [this] { viewManager()->CloseView(Ref<NPCModelDetailPanel>(this)); }});
+  ButtonExtentions::AddClick(
+      closeBtn, {this, [this] { viewManager()->CloseView(Ref<NPCModelDetailPanel>(this)); }});
   NpcWayButtons::Of(*this).Bind(*this, [this] { return row_; });
   const Ref<Image> icons[] = {SkillImg1, SkillImg2, SkillImg3};
   for (int i = 0; i < 3; ++i)
@@ -160,9 +164,9 @@ void NPCModelDetailPanel::RefreshView() {
   NpcWayButtons::Of(*this).Show(*mvc->Find<NPCModel>(), *row_);
   constexpr int oncePerKey = 2;
   bool isClaimable = BtnReceive->node().active();
-  NotifyHelper::Send(GameNotifyIds::TRACK_EVENT_UI_CLICK,
-                     format(isClaimable ? "npc.icon.none-claim.{0}" : "npc.icon.claim. {0}", row_->NPCId),
-                     oncePerKey);
+  NotifyHelper::Send(
+      GameNotifyIds::TRACK_EVENT_UI_CLICK,
+      format(isClaimable ? "npc.icon.none-claim.{0}" : "npc.icon.claim. {0}", row_->NPCId), oncePerKey);
   StartTask(ModelShowcase::On(Avatar)->ShowNpc(NPCModel::FakeDAONPCByConfig(*row_)));
 }
 
@@ -200,13 +204,13 @@ void NPCModelDetailPanel::OnSkillImgClick(int number) {
 
 void NPCObtainSuccessPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnConfirm, {this, &NPCObtainSuccessPanel::closePanel});
-  ButtonExtentions::AddClick(BtnCheck, {this, [this] {
-                                          auto npc = Data().to<Ref<DAONPC>>();
-                                          closePanel();
-                                          if (npc)
-                                            NotifyHelper::Send(GameNotifyIds::SHOW_NPCMODELDETAILPANEL,
-                                                               npc->npcInfo());
-                                        }});
+  ButtonExtentions::AddClick(
+      BtnCheck,
+      {this, [this] {
+         auto npc = Data().to<Ref<DAONPC>>();
+         closePanel();
+         if (npc) NotifyHelper::Send(GameNotifyIds::SHOW_NPCMODELDETAILPANEL, npc->npcInfo());
+       }});
 }
 
 void NPCObtainSuccessPanel::closePanel() { viewManager()->CloseView(Ref<NPCObtainSuccessPanel>(this)); }

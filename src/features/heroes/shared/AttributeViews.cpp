@@ -5,8 +5,8 @@
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
-#include "framework/messages/GameNotifyIds.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
 
@@ -42,8 +42,9 @@ void HeroDetailInfoView::RefreshView() {
         InstantiateViewComponent<HeroDetailInfoItem>(GetDependency("UI/Hero/HeroDetailInfoItem"), Content));
   auto info = make<HeroInfo>(hero);
   for (int i = 0; i < rows_.size(); ++i)
-    rows_[i]->Show(heroAttributes[i], float(info->GetCoverAttrValue(heroAttributes[i])),
-                   float(info->GetFinalAttrValue(heroAttributes[i])));
+    rows_[i]->Show(
+        heroAttributes[i], float(info->GetCoverAttrValue(heroAttributes[i])),
+        float(info->GetFinalAttrValue(heroAttributes[i])));
 }
 
 // The tab
@@ -51,18 +52,23 @@ void HeroDetailInfoView::RefreshView() {
 void HeroAttributePanel::OnInitialize() {
   for (int i = 0; i < 4; ++i) {
     auto cell = InstantiateViewComponent<CommSkillItem>(GetDependency(CommSkillItem::LayoutPath), SkillGroup);
-    cell->OnTouchClick = {this, [this](CommSkillItem& tapped) {
-                            auto skill = tapped.Data().to<Ref<DAOSkill>>();
-                            OnSkillSelect(skill ? skill->id : 0);
-                          }};
+    cell->OnTouchClick = {
+        this, [this](CommSkillItem& tapped) {
+          auto skill = tapped.Data().to<Ref<DAOSkill>>();
+          OnSkillSelect(skill ? skill->id : 0);
+        }};
     skills_.add(cell);
   }
-  ImageExtentions::AddClick(Ref<Image>(LeftArrow), {this, [this] {
-                                                      if (auto view = sets()) view->ShowPrevSet();
-                                                    }});
-  ImageExtentions::AddClick(Ref<Image>(RightArrow), {this, [this] {
-                                                       if (auto view = sets()) view->ShowNextSet();
-                                                     }});
+  ImageExtentions::AddClick(
+      Ref<Image>(LeftArrow),
+      {this, [this] {
+         if (auto view = sets()) view->ShowPrevSet();
+       }});
+  ImageExtentions::AddClick(
+      Ref<Image>(RightArrow),
+      {this, [this] {
+         if (auto view = sets()) view->ShowNextSet();
+       }});
   ButtonExtentions::AddClick(BtnOpenSkill, {this, [this] { OpenSkillPanel(); }});
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::HERO_PANEL_ATTRIBUTE);
 }
@@ -84,8 +90,9 @@ Ref<IHeroEquipmentSetView> HeroAttributePanel::sets() {
 void HeroAttributePanel::RefreshView() {
   auto hero = Data().to<Ref<DAOHero>>();
   for (int i = 0; i < skills_.size(); ++i) {
-    auto skill = hero ? hero->skills.find([&](const Ref<DAOSkill>& each) { return each->equipPos == i + 1; })
-                      : nullptr;
+    auto skill =
+        hero ? hero->skills.find([&](const Ref<DAOSkill>& each) { return each->equipPos == i + 1; })
+             : nullptr;
     skills_[i]->SetData(skill);
     skills_[i]->Refresh();
   }
@@ -127,9 +134,9 @@ void ArmorySuccessEffect::RefreshView() {
     if (more == 0 || !shows(*row)) continue;
     if (lines_.size() == count) lines_.add(InstantiateViewComponent<TextAddEffect>(layout, Group));
     lines_[count]->SetActive(true);
-    lines_[count]->SetText(format("<color=#ffffffff>{0}</color><color={1}>{2}{3}</color>",
-                                  ToLang(row->nickName), more > 0 ? "#00ff00ff" : "#ff0000ff",
-                                  more > 0 ? "+" : "", more));
+    lines_[count]->SetText(format(
+        "<color=#ffffffff>{0}</color><color={1}>{2}{3}</color>", ToLang(row->nickName),
+        more > 0 ? "#00ff00ff" : "#ff0000ff", more > 0 ? "+" : "", more));
     StartTask(PlayEffect(count++));
   }
   for (auto& unused : lines_.slice(count)) unused->SetActive(false);

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Actors.h"
-#include "features/heroes/shared/IEquipPanel.h"
 #include "features/heroes/HeroBindings.h"
+#include "features/heroes/shared/IEquipPanel.h"
 #include "features/heroes/shared/SkillCells.h"
 #include "ui/cells/Cells.h"
 #include "ui/widgets/TextAddEffect.h"

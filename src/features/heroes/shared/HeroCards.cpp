@@ -58,11 +58,12 @@ void HeroOccRequireLevel::InitWithAbilityUnlockData(const DAOHero& hero, const C
 }
 
 // Weapons stand in the same column as the levels that other rows ask for.
-void HeroOccRequireLevel::InitWithOccupationSwitchData(const DAOHero& hero,
-                                                       const ConfigOccupationSwitch& row) {
+void HeroOccRequireLevel::InitWithOccupationSwitchData(
+    const DAOHero& hero, const ConfigOccupationSwitch& row) {
   bool isPractice = row.unlockType == OccupationUnlockType::Occupation;
-  bool isLevel = row.unlockType == OccupationUnlockType::HeroLevel ||
-                 row.unlockType == OccupationUnlockType::AccountLevel;
+  bool isLevel =
+      row.unlockType == OccupationUnlockType::HeroLevel ||
+      row.unlockType == OccupationUnlockType::AccountLevel;
   fill(hero, isPractice ? row.iUnlockVal1() : List<int>(), row.iUnlockVal2());
   requirement->node().setActive(isPractice || isLevel);
   if (isLevel)
@@ -73,8 +74,8 @@ void HeroOccRequireLevel::InitWithOccupationSwitchData(const DAOHero& hero,
 }
 
 void HeroOccRequireLevel::fill(const DAOHero& hero, const List<int>& weapons, const List<int>& levels) {
-  const std::pair<const Child<Text>*, const Child<UIImageClip>*> places[] = {{&jobName1, &ImgOccLevel1},
-                                                                             {&jobName2, &ImgOccLevel2}};
+  const std::pair<const Child<Text>*, const Child<UIImageClip>*> places[] = {
+      {&jobName1, &ImgOccLevel1}, {&jobName2, &ImgOccLevel2}};
   douhao->setActive(weapons.size() > 1);
   for (int i = 0; i < 2; ++i) {
     auto [label, rank] = places[i];

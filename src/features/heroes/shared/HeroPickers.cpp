@@ -2,11 +2,11 @@
 
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/shared/HeroLook.h"
 #include "features/heroes/npc/NPCModel.h"
-#include "framework/messages/GameNotifyIds.h"
+#include "features/heroes/shared/HeroLook.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/dialogs/Ask.h"
@@ -110,8 +110,8 @@ void SelectHeroExpPanel::OnUseExpCallback() {
 // Any hero
 
 void SelectHeroItem::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(IconEye),
-                            {this, [this] { OnSelect(Data().to<Ref<DAOHero>>(), index); }});
+  ImageExtentions::AddClick(
+      Ref<Image>(IconEye), {this, [this] { OnSelect(Data().to<Ref<DAOHero>>(), index); }});
 }
 
 void SelectHeroItem::RefreshView() {
@@ -127,8 +127,8 @@ void SelectHeroItem::SetNull() {
 }
 
 void SelectHeroPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnCancel,
-                             {this, [this] { viewManager()->CloseView(Ref<SelectHeroPanel>(this)); }});
+  ButtonExtentions::AddClick(
+      BtnCancel, {this, [this] { viewManager()->CloseView(Ref<SelectHeroPanel>(this)); }});
   auto given = Data().to<List<Ref<DAOHero>>>();
   List<Ref<DAOHero>> heroes = given ? *given : mvc->Find<HeroModel>()->FindAllHero();
   for (auto& hero : heroes) {
@@ -136,10 +136,11 @@ void SelectHeroPanel::OnInitialize() {
         InstantiateViewComponent<SelectHeroItem>(GetDependency("UI/Inventory/SelectHeroItem"), Content);
     row->SetData(hero);
     row->index = items_.size();
-    row->OnSelect = {this, [this](const Ref<DAOHero>& chosen, int index) {
-                       index_ = index;
-                       OnHeroSelect(chosen);
-                     }};
+    row->OnSelect = {
+        this, [this](const Ref<DAOHero>& chosen, int index) {
+          index_ = index;
+          OnHeroSelect(chosen);
+        }};
     row->SetSpliterVisible(row->index + 1 < heroes.size());
     row->Refresh();
     items_.add(row);

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/mvc/IMVCViewManager.h"
 #include "framework/messages/NotifyArgs.h"
+#include "framework/mvc/IMVCViewManager.h"
 #include "net/records/Heroes.h"
 
 // What the hero screens know of the equipment screens that open beside them. These are found by the names of

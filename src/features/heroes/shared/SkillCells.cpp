@@ -5,8 +5,8 @@
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::ArmorySkillDrag, (engine::Component), (AllowDrag))
 ENGINE_CLASS(Kiv::UI::HeroSkillItem, (engine::View), ())
@@ -70,8 +70,8 @@ void HeroSkillItem::OnInitialize() {
   UnOpen->setActive(false);
 }
 
-void HeroSkillItem::Show(const Ref<ConfigAbilityItem>& item, const DAOHero& hero, HeroJob job,
-                         bool isEquiped) {
+void HeroSkillItem::Show(
+    const Ref<ConfigAbilityItem>& item, const DAOHero& hero, HeroJob job, bool isEquiped) {
   item_ = item;
   job_ = job;
   if (auto row = skillRow(SkillId())) SkillFrame::Of(*this).Show(*row);
@@ -105,12 +105,14 @@ void CommSkillItem::OnInitialize() {
   for (const Ref<Image>& icon : {Ref<Image>(Icon), Ref<Image>(passiveIcon), Ref<Image>(Empty)}) {
     auto touch = icon->node().componentOrAdd<TouchPointer>();
     touch->OnClick = {this, [this] { OnTouchClick(*this); }};
-    touch->OnLongPressBegin = {this, [this] {
-                                 if (IsOpenLongPress) OnTouchPressBegin(*this);
-                               }};
-    touch->OnLongPressEnd = {this, [this] {
-                               if (IsOpenLongPress) OnTouchPressEnd(*this);
-                             }};
+    touch->OnLongPressBegin = {
+        this, [this] {
+          if (IsOpenLongPress) OnTouchPressBegin(*this);
+        }};
+    touch->OnLongPressEnd = {
+        this, [this] {
+          if (IsOpenLongPress) OnTouchPressEnd(*this);
+        }};
     touch->OnLongPressUpdate = {this, [this](float seconds) { OnTouchPressUpdate(*this, seconds); }};
     touch->OnLongPressSuccess = {this, [this] { OnTouchLongPressSuccess(param); }};
   }

@@ -10,8 +10,9 @@ namespace Kiv::UI {
 using HeroSkillChange = Action<const std::string&, int, int, int, HeroJob, DeployType>;
 
 /// Lets a skill's picture be dragged: a copy follows the finger, and the owner hears where it is let go.
-class ArmorySkillDrag : public Component,
-                        public Handles<Pointer::BeginDrag, Pointer::Drag, Pointer::EndDrag> {
+class ArmorySkillDrag
+    : public Component,
+      public Handles<Pointer::BeginDrag, Pointer::Drag, Pointer::EndDrag> {
  public:
   bool AllowDrag = false;
   Action<Vec2> OnDragEnd;  ///< a screen position

@@ -32,8 +32,8 @@ void HeroSkillInfoPanel::OnInitialize() {
   skillLineNode->setActive(false);
 }
 
-void HeroSkillInfoPanel::ResetSkillInfo(int skillId, const Ref<DAOHero>& hero, HeroJob job, bool mayEquip,
-                                        bool mayEnhance) {
+void HeroSkillInfoPanel::ResetSkillInfo(
+    int skillId, const Ref<DAOHero>& hero, HeroJob job, bool mayEquip, bool mayEnhance) {
   skillId_ = skillId;
   hero_ = hero;
   job_ = job;
@@ -106,8 +106,8 @@ void HeroSkillInfoPanel::buildTree() {
       made->setActive(true);
       lines.set(line, made);
     }
-    auto cell = InstantiateViewComponent<HeroSkillUpgradeItem>(GetDependency("UI/Hero/HeroSkillUpgradeItem"),
-                                                               lines[line]);
+    auto cell = InstantiateViewComponent<HeroSkillUpgradeItem>(
+        GetDependency("UI/Hero/HeroSkillUpgradeItem"), lines[line]);
     cell->clickCallBack = {this, &HeroSkillInfoPanel::choose};
     cell->Show(talent);
     cell->SetItemGrey(!isBought(talent->skillEnhanceLevel));
@@ -149,8 +149,9 @@ void HeroSkillInfoPanel::choose(const Ref<ConfigSkillUpgrade>& talent) {
   chosen_ = talent;
   for (auto& [level, cell] : cells_) cell->ShowClickFrame(talent && level == talent->skillEnhanceLevel);
   hideCosts();
-  bool isForSale = talent && mayEnhance_ && !isBought(talent->skillEnhanceLevel) &&
-                   mvc->Find<HeroModel>()->CheckJobUnlock(job_, *hero_);
+  bool isForSale =
+      talent && mayEnhance_ && !isBought(talent->skillEnhanceLevel) &&
+      mvc->Find<HeroModel>()->CheckJobUnlock(job_, *hero_);
   ApplyButton->node().setActive(isForSale);
   if (isForSale) ApplyButton->setInteractable(showCosts(*talent));
 }
@@ -169,13 +170,14 @@ bool HeroSkillInfoPanel::showCosts(const ConfigSkillUpgrade& talent) {
     if (cost->costType == Coins) {
       int coins = account->GameAccount->coin;
       goldGroup->setActive(true);
-      goldText->setText(format("<color={0}>{1}/{2}</color>", coins < cost->costNum ? "#FF0000" : "#6AFF62",
-                               ToMNumber(cost->costNum), ToMNumber(coins)));
+      goldText->setText(format(
+          "<color={0}>{1}/{2}</color>", coins < cost->costNum ? "#FF0000" : "#6AFF62",
+          ToMNumber(cost->costNum), ToMNumber(coins)));
     }
     if (cost->costType != Item) continue;
     if (shown == costs_.size())
-      costs_.add(InstantiateViewComponent<CommonJudgeNumItem>(GetDependency(CommonJudgeNumItem::LayoutPath),
-                                                              talentEhanceItemGroup));
+      costs_.add(InstantiateViewComponent<CommonJudgeNumItem>(
+          GetDependency(CommonJudgeNumItem::LayoutPath), talentEhanceItemGroup));
     auto& cell = costs_[shown++];
     int have = account->FindItemAmountByConfig(cost->costId);
     cell->SetActive(true);

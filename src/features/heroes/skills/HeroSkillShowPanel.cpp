@@ -29,21 +29,22 @@ bool isEnlarged(int skillId) {
 }  // namespace
 
 void HeroSkillShowPanel::OnInitialize() {
-  ButtonExtentions::AddClick(closeBtn,
-                             {this, [this] { viewManager()->CloseView(Ref<HeroSkillShowPanel>(this)); }});
+  ButtonExtentions::AddClick(
+      closeBtn, {this, [this] { viewManager()->CloseView(Ref<HeroSkillShowPanel>(this)); }});
   for (int i = 0; i < 4; ++i) {
-    auto slot = InstantiateViewComponent<ArmoryEquipSkillItem>(GetDependency("UI/Hero/ArmoryEquipSkillItem"),
-                                                               heroSkillPanel);
+    auto slot = InstantiateViewComponent<ArmoryEquipSkillItem>(
+        GetDependency("UI/Hero/ArmoryEquipSkillItem"), heroSkillPanel);
     slot->Index = i + 1;
     slot->AllowDrag(i >= firstFree);
     slot->OnDragEnd = {this, &HeroSkillShowPanel::droppedFromSlot};
-    slot->OnSkillClick = {this, [this, i] {
-                            if (info_ && i >= firstFree) selectSlot(i);
-                          }};
+    slot->OnSkillClick = {
+        this, [this, i] {
+          if (info_ && i >= firstFree) selectSlot(i);
+        }};
     slots_.add(slot);
   }
-  tree_ = InstantiateViewComponent<HeroSkillTreePanel>(GetDependency("UI/Hero/HeroSkillTreePanel"),
-                                                       SkillTreeNode);
+  tree_ = InstantiateViewComponent<HeroSkillTreePanel>(
+      GetDependency("UI/Hero/HeroSkillTreePanel"), SkillTreeNode);
   tree_->MakeCells(GetDependency("UI/Hero/HeroSkillItem"));
   tree_->OnSkillClick = {this, &HeroSkillShowPanel::openInfo};
   tree_->OnSkillTreeItemDragEnd = {this, &HeroSkillShowPanel::droppedFromTree};
@@ -53,8 +54,9 @@ void HeroSkillShowPanel::OnShown() {
   constexpr int inPanelTrigger = 8;
   auto panel = int(FuncPanelType::HERO_SKILL_PANEL);
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, panel);
-  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, inPanelTrigger, panel,
-                     deployType == DeployType::PVE_POS ? 1 : 2);
+  NotifyHelper::Send(
+      GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, inPanelTrigger, panel,
+      deployType == DeployType::PVE_POS ? 1 : 2);
 }
 
 void HeroSkillShowPanel::RefreshView() {
@@ -126,8 +128,9 @@ void HeroSkillShowPanel::showHead(const DAOHero& hero) {
 
 void HeroSkillShowPanel::showSlots() {
   for (auto& slot : slots_)
-    slot->SkillData(
-        skills().find([&](const Ref<DAOSkill>& skill) { return skill->equipPos == slot->Index; }));
+    slot->SkillData(skills().find([&](const Ref<DAOSkill>& skill) {
+      return skill->equipPos == slot->Index;
+    }));
 }
 
 /// Each value without what talents add, and that beside it.
@@ -156,10 +159,11 @@ void HeroSkillShowPanel::openInfo(HeroSkillItem& item, bool isOpen) {
     for (const char* part :
          {HeroOccRequireLevel::LayoutPath, CommonJudgeNumItem::LayoutPath, "UI/Hero/HeroSkillUpgradeItem"})
       info_->AddDependency(part, GetDependency(part));
-    info_->OnClosed = {this, [this] {
-                         info_ = nullptr;
-                         selectSlot(-1);
-                       }};
+    info_->OnClosed = {
+        this, [this] {
+          info_ = nullptr;
+          selectSlot(-1);
+        }};
     info_->OnEquip = {this, [this](int skill) { put(skill, slot_); }};
   }
   info_->ResetSkillInfo(item.SkillId(), hero(), item.Job(), isOpen, deployType == DeployType::PVE_POS);

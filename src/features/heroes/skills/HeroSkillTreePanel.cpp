@@ -35,8 +35,8 @@ void HeroSkillTreePanel::ResetTree(const DAOHero& hero, const std::function<bool
   showUnique(hero, isEquiped);
 }
 
-void HeroSkillTreePanel::showJob(int line, HeroJob job, const DAOHero& hero,
-                                 const std::function<bool(int)>& isEquiped) {
+void HeroSkillTreePanel::showJob(
+    int line, HeroJob job, const DAOHero& hero, const std::function<bool(int)>& isEquiped) {
   auto button = node().child(format("jobSubTypeBtn{0}", line + 1));
   button->child("Text")->component<Text>()->setText(format("UI_OCCUPATION_NAME_{0}", int(job)));
   button->component<UIImageClip>()->ChangeClipByIndex(job == hero.job ? 1 : 0);
@@ -70,8 +70,9 @@ void HeroSkillTreePanel::showUnique(const DAOHero& hero, const std::function<boo
   color("linetype5", false);
 }
 
-void HeroSkillTreePanel::show(int line, int column, const Ref<ConfigAbilityItem>& item, const DAOHero& hero,
-                              HeroJob job, bool isEquiped, bool isLarge) {
+void HeroSkillTreePanel::show(
+    int line, int column, const Ref<ConfigAbilityItem>& item, const DAOHero& hero, HeroJob job,
+    bool isEquiped, bool isLarge) {
   auto& cell = cells_[line][column];
   if (!cell) return;
   cell->SetActive(true);
