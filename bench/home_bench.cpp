@@ -10,6 +10,7 @@ namespace {
 
 struct Home : ClientTest {
   bool arrive() {
+    Object::trackObjects(false);
     launch();
     bool stands =
         playToHome() && until([this] {

@@ -7,6 +7,7 @@ set(CMAKE_CXX_SCAN_FOR_MODULES OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 option(STRICT "A warning fails the build" OFF)
+option(DEVELOPER "With the developer tools and the choice of the server" OFF)
 set(SANITIZE "" CACHE STRING "Sanitizers, such as address,undefined")
 
 add_compile_options(
@@ -18,6 +19,10 @@ add_compile_options(
   -Xclang -fno-pch-timestamp
   -fdebug-compilation-dir=.)
 add_link_options(-fuse-ld=lld)
+
+if(DEVELOPER)
+  add_compile_definitions(DEVELOPER_BUILD SELECT_SERVER)
+endif()
 
 if(SANITIZE)
   add_compile_options(-fsanitize=${SANITIZE} -fno-sanitize-recover=all -fno-omit-frame-pointer)

@@ -97,6 +97,15 @@ function(add_demo_server)
   add_program(demo_server demo/server/main.cpp pch_engine demo ${built_rooms})
 endfunction()
 
+# What plays the whole client, for its tests and for the measures.
+function(add_client_fixture)
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/client/*.cpp)
+  add_library(client_fixture OBJECT ${sources})
+  use_common(client_fixture)
+  target_precompile_headers(client_fixture REUSE_FROM pch_screens_tests)
+  target_link_libraries(client_fixture PUBLIC $<LINK_ONLY:GTest::gtest>)
+endfunction()
+
 # test_<room> from tests/<room>/, linked with the room and those below it; "client" stands above them all. Helpers in
 # tests/support/ go into every test program, those in tests/support/<room>/ into the tests of that room and above.
 function(add_room_tests room)
@@ -109,6 +118,10 @@ function(add_room_tests room)
   foreach(lower IN LISTS all_rooms ITEMS client)
     if(lower IN_LIST built_rooms)
       list(APPEND linked ${lower})
+    endif()
+    if(lower STREQUAL client)
+      list(APPEND linked client_fixture)
+      break()
     endif()
     file(GLOB_RECURSE more CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/${lower}/*.cpp)
     if(lower STREQUAL engine)  # system headers there know another UI than the game's namespace
@@ -133,6 +146,7 @@ endfunction()
 
 # A test program runs as several ctest entries side by side, each bounded in time.
 function(add_test_shards program)
+  add_dependencies(tests ${program})
   set(shards 4)
   if(program STREQUAL test_client)
     set(shards 24)

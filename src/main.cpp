@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "engine/app.h"
+#include "framework/GameSetting.h"
 #include "startup/launch/Content.h"
 #include "startup/Walkthrough.h"
 
@@ -12,12 +13,11 @@ using Kiv::Startup::Walkthrough;
 const char* help = R"(Usage: client [OPTION...]
   --project FILE      the project file with the content beside it (game.json)
   --saved FOLDER      keep saved files there
-  --server URL        ask this address for the web config, not the one of the content
+  --server URL        the base address of the web config, in place of the one in the content
   --keys FILE         keys and salt for servers that want enciphered requests
   --size WxH          of the window
   --headless          without a window, as fast as it goes
   --until login|home  go there alone, then quit; the exit status tells whether it went well
-  --until visit       the same, and play a little at the home base
   --until battle      go to the first battle instead, which plays itself
   --screenshot FILE   save a picture at the end
 )";
@@ -54,8 +54,6 @@ Options readOptions(int count, char** words) {
       options.until = Walkthrough::Goal::Login;
     else if (name == "--until" && value == "home")
       options.until = Walkthrough::Goal::Home;
-    else if (name == "--until" && value == "visit")
-      options.until = Walkthrough::Goal::Visit;
     else if (name == "--until" && value == "battle")
       options.until = Walkthrough::Goal::Battle;
     else
@@ -100,6 +98,9 @@ class Client : public engine::Game {
 }  // namespace
 
 int main(int count, char** words) {
+#ifdef DEVELOPER_BUILD
+  Kiv::Game::GameSettingInstance::DevEnvironment = true;
+#endif
   try {
     Options options = readOptions(count, words);
     auto& launch = GameLaunch::LaunchOptions::Current();

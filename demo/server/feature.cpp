@@ -113,6 +113,7 @@ RoomAnswer::RoomAnswer(int protocol, RoomHandler handler) {
 Page::Page(std::string path, PageHandler handler) { registry().pages[std::move(path)] = std::move(handler); }
 
 NewAccount::NewAccount(Beginning beginning) { registry().beginnings.push_back(std::move(beginning)); }
+Veteran::Veteran(std::function<void(Call&)> share) { registry().veterans.push_back(std::move(share)); }
 NewDay::NewDay(Beginning morning) { registry().mornings.push_back(std::move(morning)); }
 
 }  // namespace demo

@@ -93,6 +93,7 @@ struct Registry {
   std::map<int, RoomHandler> roomAnswers;
   std::map<std::string, PageHandler, std::less<>> pages;
   std::vector<Beginning> beginnings, mornings;
+  std::vector<std::function<void(Call&)>> veterans;
 };
 Registry& registry();
 
@@ -114,6 +115,13 @@ struct Page {
 /// Fills in what a new account has. Members may already be there: features come in no fixed order.
 struct NewAccount {
   explicit NewAccount(Beginning beginning);
+};
+
+/// A feature's share of an established account: past the guide, with every door open, some progress and full
+/// pockets. Runs after all of `NewAccount`, in no fixed order. Nobody hears the call's changes: the login
+/// brings them.
+struct Veteran {
+  explicit Veteran(std::function<void(Call&)> share);
 };
 
 /// What a player finds at the first login of a day, also at the very first. "dayFlags" begins anew before.

@@ -9,16 +9,22 @@
 namespace {
 
 const char* help =
-    "Usage: demo_server [--port N] [--data FILE] [--keys FILE] [--content FOLDER]\n"
+    "Usage: demo_server [--port N] [--data FILE] [--keys FILE] [--content FOLDER] [--veteran]\n"
     "  --port N          port on this machine (7800); 0 is any free one\n"
     "  --data FILE       keep the accounts there\n"
     "  --keys FILE       encipher bodies with these keys; a missing file is made\n"
-    "  --content FOLDER  offer newer content for download\n";
+    "  --content FOLDER  offer newer content for download\n"
+    "  --veteran         new accounts are established ones, with every door open\n";
 
 demo::Server::Options readOptions(int count, char** words) {
   demo::Server::Options options{.port = 7800};
-  for (int i = 1; i < count; i += 2) {
-    std::string name = words[i], value = i + 1 < count ? words[i + 1] : "";
+  for (int i = 1; i < count; ++i) {
+    std::string name = words[i];
+    if (name == "--veteran") {
+      options.veterans = true;
+      continue;
+    }
+    std::string value = ++i < count ? words[i] : "";
     if (value.empty()) throw std::invalid_argument(help);
     if (name == "--port") {
       options.port = std::stoi(value);

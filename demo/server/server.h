@@ -19,6 +19,7 @@ class Server {
     std::filesystem::path
         dataFile{};              // accounts are read from it and kept there; none: they end with the server
     std::optional<Keys> keys{};  // with them bodies are enciphered and requests must be signed
+    bool veterans = false;       // new accounts are established ones
   };
 
   Server() : Server(Options{}) {}

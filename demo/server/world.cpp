@@ -44,6 +44,10 @@ Account& World::create(const std::string& id) {
   account.data["uuid"] = id;
   account.data["accountId"] = newId();
   for (auto& begin : registry().beginnings) begin(account, *this);
+  if (makesVeterans) {
+    Call unheard(*this, &account, {});
+    for (auto& share : registry().veterans) share(unheard);
+  }
   return account;
 }
 
@@ -63,6 +67,7 @@ std::string World::newId() { return std::to_string(++lastId_); }
 
 int64_t World::now() const {
   using namespace std::chrono;
+  if (clock) return clock() + ahead_;
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count() + ahead_;
 }
 
@@ -70,6 +75,7 @@ void World::load(const std::filesystem::path& file) {
   auto text = readWhole(file);
   if (!text) return;
   auto all = json::parse(*text).as_object();
+  if (auto* kept = all.if_contains("shared")) shared = kept->as_object();
   lastId_ = all.at("lastId").as_int64();
   for (auto& [id, account] : all.at("accounts").as_object())
     accounts_[id] = {account.at("data").as_object(), account.at("hidden").as_object()};
@@ -78,7 +84,9 @@ void World::load(const std::filesystem::path& file) {
 void World::save(const std::filesystem::path& file) const {
   json::object all;
   for (auto& [id, account] : accounts_) all[id] = {{"data", account.data}, {"hidden", account.hidden}};
-  writePrivately(file, json::serialize(json::object{{"lastId", lastId_}, {"accounts", std::move(all)}}));
+  writePrivately(
+      file,
+      json::serialize(json::object{{"lastId", lastId_}, {"shared", shared}, {"accounts", std::move(all)}}));
 }
 
 }  // namespace demo

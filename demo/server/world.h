@@ -1,6 +1,7 @@
 #pragma once
 #include <boost/json.hpp>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <string>
 
@@ -21,6 +22,13 @@ struct Account {
 /// Everything that the server remembers.
 class World {
  public:
+  /// What belongs to no single account, such as clans: each feature keeps a member of its own here.
+  json::object shared;
+  /// New accounts are established ones: see `Veteran`.
+  bool makesVeterans = false;
+  /// Milliseconds since 1970; none: the machine's clock.
+  std::function<int64_t()> clock;
+
   /// The account with that value in a member, else a new one.
   Account& accountBy(std::string_view member, const std::string& value);
   Account* accountOf(std::string_view token);

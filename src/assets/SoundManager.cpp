@@ -69,7 +69,7 @@ Ref<SoundSource> SoundPlayerBase::newSource() {
 
 void BgmPlayer::Play(const Ref<SoundClip>& clip, bool loop) {
   auto& source = playCtrl_->source;
-  if (source->clip == clip && !playCtrl_->expired()) return logWarning("重复播放无效");
+  if (source->clip == clip && !playCtrl_->expired()) return logDebug("重复播放无效");
   // The source fades, not the group's volume: the next piece or the settings may need that meanwhile.
   source->volume = 0;
   tween(source, &SoundSource::volume, 1.f, FadeTime).realTime();

@@ -2,7 +2,7 @@
 #include "config/Enums.h"
 #include "framework/Prelude.h"
 
-namespace Kiv::UI {
+namespace Kiv::Models {
 
 /// Who knows which functions of the game are open: a model that is found in the context.
 class IFunctionLocks {
@@ -13,4 +13,4 @@ class IFunctionLocks {
   virtual void MarkFunctionUnLocked(const List<FunctionID>& functions) = 0;
 };
 
-}  // namespace Kiv::UI
+}  // namespace Kiv::Models

@@ -5,13 +5,20 @@
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
 #include "core/GameContext.h"
+#include "core/IFunctionLocks.h"
 #include "engine/scene.h"
+#include "framework/Framework.h"
 #include "framework/kits/FileTools.h"
 
 namespace Kiv::Game {
 namespace {
 
 constexpr int dayLength = 86400;
+
+bool isLocked(FunctionID function) {
+  auto locks = Framework::Instance()->mvc->Find<IFunctionLocks>();
+  return locks && locks->IsFunctionLocked(function);
+}
 
 bool within(Vec2 point, Vec2 a, Vec2 b) {
   Vec2 low = glm::min(a, b), high = glm::max(a, b);
@@ -41,7 +48,7 @@ EquipWeaponType UtilTools::GetHeroWeaponId(const Ref<DAOHero>& hero) {
 }
 
 bool UtilTools::CheckUpgrade(const Ref<DAOEquipment>& equipment) {
-  if (!equipment || !IsFunctionUnlocked(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE)) return false;
+  if (!equipment || isLocked(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE)) return false;
   auto upgrade = GameConfigMgr::Instance()->FindEquipUpgrade(equipment->configId);
   if (!upgrade) return false;
   auto account = GameContext::Instance()->Account();
@@ -53,7 +60,7 @@ bool UtilTools::CheckUpgrade(const Ref<DAOEquipment>& equipment) {
 }
 
 bool UtilTools::CheckEnhance(const Ref<DAOEquipment>& equipment) {
-  if (!equipment || !IsFunctionUnlocked(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE)) return false;
+  if (!equipment || isLocked(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE)) return false;
   if (equipment->enhanceLevel >= equipment->Enhance()->maxEnhanceLevel) return false;
   auto cost = GameConfigMgr::Instance()->FindEnahnceCost(equipment->enhanceLevel + 1);
   auto account = GameContext::Instance()->Account();

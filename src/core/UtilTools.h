@@ -29,8 +29,6 @@ struct UtilTools {
   static bool CheckEnhance(const Ref<DAOEquipment>& equipment);
   /// A place for scripts: true forbids the upgrade to this item.
   static bool CheckEquipMaxLevelLimit(const Ref<DAOEquipment>& /*equip*/, int /*itemId*/) { return false; }
-  /// Told by the feature that unlocks functions. Until then all are open.
-  static inline std::function<bool(FunctionID)> IsFunctionUnlocked = [](FunctionID) { return true; };
 
   static GlobalCategory ConvertEquipSlotTypeToGlobalCategory(EquipSlotEnum slot);
   /// The picture of an element; -1 without one.

@@ -22,18 +22,18 @@ class GameSetting : public engine::Object {
 class GameSettingInstance {
  public:
 #ifdef DEVELOPER_BUILD
-  static constexpr bool DevEnvironment = true;
+  static inline bool DevEnvironment = false;  ///< the client turns it on; tests see what players see
 #else
   static constexpr bool DevEnvironment = false;
 #endif
   static constexpr bool IsInEditorMode = false;
 #ifdef SELECT_SERVER
-  static constexpr bool SelectServerManually = true;
+  static inline bool SelectServerManually = false;  ///< "--developer" asks for it
 #else
   static constexpr bool SelectServerManually = false;
 #endif
   static constexpr bool UsingAssetBundle = true;
-  static constexpr const char* AppResPrefix = DevEnvironment ? "debug" : "release";
+  static const char* AppResPrefix() { return DevEnvironment ? "debug" : "release"; }
 
   static void Reset();
 

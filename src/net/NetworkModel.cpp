@@ -20,4 +20,25 @@ void NetworkModel::PostRaw(
   Http()->Send(protocol, form, std::move(onReply), {}, std::move(onFinish));
 }
 
+void NetworkModel::Relay(
+    const NotifyArg& wish, int protocol, const std::vector<IntentField>& fields,
+    Action<const JsonValue&> onData) {
+  KivForm form;
+  for (size_t i = 0; i < fields.size(); ++i) {
+    Value value = fields.size() == 1 ? wish.Params : wish.As<Value>(i);
+    if (fields[i].whole) value.as<int>();
+    form.AddField(fields[i].name, value);
+  }
+  Post(protocol, std::move(form), onData ? onData : wish.Callback);
+}
+
+void NetworkModel::Relay(
+    const NotifyArg& wish, int protocol, const std::vector<IntentField>& fields, NotifyId done) {
+  auto tell = [this, done, callback = wish.Callback](const JsonValue& reply) {
+    notifier->SendNotify(done);
+    callback(reply);
+  };
+  Relay(wish, protocol, fields, {this, tell});
+}
+
 }  // namespace Kiv::Models

@@ -10,6 +10,15 @@ using Networking::Impl::KivGameHttp;
 using Networking::Impl::ProtocolHandler;
 using Networking::Impl::ProtocolValue;
 
+/// A field of a request that a message asks for.
+struct IntentField {
+  const char* name;
+  bool whole = false;  ///< takes whole numbers only
+
+  IntentField(const char* name, bool whole = false) : name(name), whole(whole) {}
+};
+inline IntentField whole(const char* name) { return {name, true}; }
+
 /// A model that asks the game server.
 class NetworkModel : public MVCModel {
  public:
@@ -21,6 +30,18 @@ class NetworkModel : public MVCModel {
   void PostRaw(int protocol, KivForm form, Action<HttpResponse&> onReply, Action<RequestEnd> onFinish = {});
 
  protected:
+  /// Sends the request that a message asks for, so that its handler is one line. The message's parameters
+  /// become the fields, in their order:
+  ///
+  ///   void ShopModel::RequestBuy(NotifyArg& arg) { Relay(arg, ProtocolIds::BUY, {"id", whole("count")}); }
+  ///
+  /// Without `onData` the reply goes to whoever posted the message. A message that does not fit fails, and
+  /// nothing is sent.
+  void Relay(const NotifyArg& wish, int protocol, const std::vector<IntentField>& fields,
+             Action<const JsonValue&> onData = {});
+  /// The same for answers that others listen to, too: `done` is posted, then whoever asked gets the reply.
+  void Relay(const NotifyArg& wish, int protocol, const std::vector<IntentField>& fields, NotifyId done);
+
   Ref<KivGameHttp> Http() const { return KivGameHttp::Instance(); }
 
   /// Register in `OnRegistered`, remove in `OnRemoved`. A protocol has one handler of each kind.

@@ -9,7 +9,6 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/mvc/MVCViewManager.h"
 #include "framework/scenes/MVCSceneMgr.h"
-#include "startup/HomeVisit.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
 #include "startup/scenes/CommLoadingController.h"
@@ -45,7 +44,7 @@ Walkthrough::Walkthrough(Goal goal, std::string screenshot, Action<bool> finish)
 }
 
 Task<> Walkthrough::walk() {
-  bool arrived = goal_ == Goal::Visit ? co_await visit() : co_await reachGoal();
+  bool arrived = co_await reachGoal();
   if (!arrived) logError("the client did not come to where it should");
   if (!screenshot_.empty()) {
     std::string png = writePng(screenshot());
@@ -54,11 +53,6 @@ Task<> Walkthrough::walk() {
   if (goal_ == Goal::Battle && arrived)  // or the next start would go on with it
     Framework::Instance()->mvc->Find<Battle3::BattleRequestModel>()->ClearBattleRequestRecord();
   finish_(arrived);
-}
-
-Task<bool> Walkthrough::visit() {
-  auto player = make<HomeVisit>(screenshot_);
-  co_return co_await player->Play([this] { return reachGoal(); });
 }
 
 Task<bool> Walkthrough::reachGoal() {

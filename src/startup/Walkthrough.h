@@ -10,7 +10,6 @@ class Walkthrough : public Object {
   enum class Goal {
     Login,
     Home,
-    Visit,   // plays at the home base and comes back, see HomeVisit
     Battle,  // the first stage, which plays itself
   };
 
@@ -21,7 +20,6 @@ class Walkthrough : public Object {
  private:
   Task<> walk();
   Task<bool> reachGoal();
-  Task<bool> visit();
   bool isThere() const;
   void step();
   void startBattle();

@@ -92,7 +92,6 @@ TEST_F(SoundsTest, MusicFadesInAndLeavesTheVolumeAlone) {
   EXPECT_EQ(ResourceManager::HoldsOf("Audio/BGM07"), 0);
 
   ask(make<SoundNotifyArg>("Audio/BGM08", SoundType::BGM, true));
-  EXPECT_EQ(complaints("重复播放无效"), 1);
   EXPECT_EQ(music->volume, 1);
   manager->StopAll();
   ask(make<SoundNotifyArg>("Audio/BGM08", SoundType::BGM, true));

@@ -22,13 +22,6 @@ namespace {
 namespace Ids = GameNotifyIds;
 
 struct BagInClientTest : DrawnClientTest {
-  void picture(const std::string& name) {
-    for (int i = 0; i < 25; ++i) {
-      app->frame();
-      std::this_thread::sleep_for(std::chrono::milliseconds(4));  // what is shown still loads
-    }
-    savePicture("client " + name, screenshot());
-  }
   template <class View>
   Ref<View> open(NotifyId id, Value data = {}) {
     NotifyHelper::Send(id, data);
@@ -40,15 +33,10 @@ struct BagInClientTest : DrawnClientTest {
     app->frame(20);
     return mvc()->Find<View>();
   }
-  template <class Widget>
-  void press(const Widget& widget) {
-    clicks(widget->node()).clicked({});
-    app->frame(10);
-  }
   void tab(const InventoryPanel& bag, InventoryTab wanted) {
     for (auto& each : bag.ToggleGroup)
-      if (each->Data == std::to_string(int(wanted))) each->clicked({});
-    app->frame(10);
+      if (each->Data == std::to_string(int(wanted))) tap(each);
+    wait();
   }
   DAOGameAccount& account() { return *mvc()->Find<AccountModel>()->GameAccount; }
 };
@@ -59,15 +47,15 @@ TEST_F(BagInClientTest, FromTheBagToTheSmithyAndBack) {
   auto bag = open<InventoryPanel>(Ids::SHOW_INVENTORY);
   ASSERT_TRUE(bag);
   picture("bag");
-  press(part<InventoryItemPanel>()->BtnUse);
+  tap(part<InventoryItemPanel>()->BtnUse);
   auto rewards = waitFor<BundlePopUp>();
   ASSERT_TRUE(rewards);
   picture("bag, chest");
-  press(rewards->ButtonSure);
+  tap(rewards->ButtonSure);
 
   tab(*bag, InventoryTab::EQUIP);
   picture("bag, equipment");
-  press(part<InventoryEquipPanel>()->BtnUpgrade);
+  tap(part<InventoryEquipPanel>()->BtnUpgrade);
   auto smithy = waitFor<EquipPanel>();
   ASSERT_TRUE(smithy);
   ASSERT_TRUE(part<EquipEnhancePanel>());
@@ -75,27 +63,27 @@ TEST_F(BagInClientTest, FromTheBagToTheSmithyAndBack) {
   app->frame(40);
   picture("smithy");
   int coins = account().coin;
-  press(part<EquipEnhancePanel>()->BtnEnhance);
+  tap(part<EquipEnhancePanel>()->BtnEnhance);
   EXPECT_TRUE(until([&] { return account().coin < coins; }));
   picture("smithy, enhanced");
-  press(smithy->BtnClose);
+  tap(smithy->BtnClose);
   EXPECT_TRUE(until([&] { return !view<EquipPanel>(); }));
 
   bag = open<InventoryPanel>(Ids::SHOW_INVENTORY);
   ASSERT_TRUE(bag);
   tab(*bag, InventoryTab::EQUIP);
-  press(part<InventoryEquipPanel>()->BtnEquip);
+  tap(part<InventoryEquipPanel>()->BtnEquip);
   ASSERT_TRUE(waitFor<HeroPanel>());
   ASSERT_TRUE(part<HeroEquipInfoPanel>());
   picture("armoury");
-  press(part<HeroEquipInfoPanel>()->StrengthenButton);
+  tap(part<HeroEquipInfoPanel>()->StrengthenButton);
   smithy = waitFor<EquipPanel>();
   ASSERT_TRUE(smithy);
   ASSERT_TRUE(part<EquipEnhancePanel>());
   picture("armoury, smithy");
-  press(part<EquipEnhancePanel>()->BtnEnhance);
+  tap(part<EquipEnhancePanel>()->BtnEnhance);
   app->frame(60);
-  press(smithy->BtnClose);
+  tap(smithy->BtnClose);
   EXPECT_TRUE(until([&] { return !view<EquipPanel>(); }));
   picture("armoury, after the smithy");
 }
@@ -109,7 +97,7 @@ TEST_F(BagInClientTest, TheWorkshopAndTheWaysToMissingThings) {
     EXPECT_TRUE(HomeWays::IsOpen(entry)) << int(entry);
   ASSERT_TRUE(open<CombinePanel>(Ids::SHOW_COMBINE));
   picture("workshop");
-  press(view<CombinePanel>()->ButtonBack);
+  tap(view<CombinePanel>()->ButtonBack);
   EXPECT_TRUE(until([&] { return !view<CombinePanel>(); }));
 
   auto lack = make<CombineNeedItemData>();
@@ -119,10 +107,10 @@ TEST_F(BagInClientTest, TheWorkshopAndTheWaysToMissingThings) {
   auto popup = open<ShowLackPopup>(Ids::SHOW_LACK_ITEM, List{lack});
   ASSERT_TRUE(popup);
   picture("lack");
-  press(popup->BtnObtain);
+  tap(popup->BtnObtain);
   ASSERT_TRUE(waitFor<GetWayPanel>());
   picture("ways");
-  press(view<GetWayPanel>()->BtnBack);
+  tap(view<GetWayPanel>()->BtnBack);
   EXPECT_TRUE(until([&] { return !view<GetWayPanel>(); }));
   ASSERT_TRUE(open<EquipPanel>(Ids::SHOW_EQUIP));
   ASSERT_TRUE(part<HeroEquipPanel>());

@@ -1,6 +1,7 @@
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroListPanel.h"
 #include "features/heroes/HeroPanel.h"
+#include "features/heroes/shared/HeroListItem.h"
 #include "features/heroes/skills/HeroSkillShowPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -12,11 +13,6 @@ namespace {
 
 /// From the home screen through what a player can do to a hero, with the server's answers.
 struct HeroesInClientTest : ClientTest {
-  template <class Widget>
-  void press(const Widget& widget) {
-    clicks(widget->node()).clicked({});
-    app->frame(3);
-  }
   template <class View>
   List<Ref<View>> all() {
     return mvc()
@@ -31,7 +27,7 @@ TEST_F(HeroesInClientTest, AHeroIsNamedTaughtAndChoosesHisSkills) {
   NotifyHelper::Send(GameNotifyIds::SHOW_HEROLIST);
   auto list = waitFor<HeroListPanel>();
   ASSERT_TRUE(list);
-  press(all<HeroListItem>()[1]->itemPress);
+  tap(all<HeroListItem>()[1]->itemPress);
   auto panel = waitFor<HeroPanel>();
   ASSERT_TRUE(panel);
   ASSERT_EQ(panel->ShowHero()->name, "Mirin");
@@ -42,20 +38,20 @@ TEST_F(HeroesInClientTest, AHeroIsNamedTaughtAndChoosesHisSkills) {
   ASSERT_TRUE(name);
   EXPECT_EQ(name->InputName->value(), "Mirin");
   name->InputName->setText("Runa");
-  press(name->BtnOk);
+  tap(name->BtnOk);
   EXPECT_TRUE(until([&] { return model->LabelHeroName->text() == "Runa"; }));
 
-  press(model->BtnAddExp);
+  tap(model->BtnAddExp);
   auto lessons = waitFor<HeroExpPanel>();
   ASSERT_TRUE(lessons);
   auto lesson = all<CommonSimpleBox>()[0];
-  press(lesson);
-  press(lesson);
-  press(lessons->BtnConfirm);
+  tap(lesson);
+  tap(lesson);
+  tap(lessons->BtnConfirm);
   EXPECT_TRUE(until([&] { return panel->ShowHero()->level == 2; }));
   EXPECT_TRUE(until([&] { return !lessons->BtnConfirm->node().active(); })) << "nothing is chosen any more";
   EXPECT_EQ(model->LabelHeroLevel->text(), "Lv. 2");
-  press(lessons->BtnClose);
+  tap(lessons->BtnClose);
 
   panel->OpenSkillPanel();
   auto skills = waitFor<HeroSkillShowPanel>();
@@ -67,9 +63,9 @@ TEST_F(HeroesInClientTest, AHeroIsNamedTaughtAndChoosesHisSkills) {
   EXPECT_TRUE(until([&] { return carried[3]->SkillData() && !carried[1]->SkillData(); }));
   EXPECT_EQ(carried[3]->SkillData()->id, 2011);
 
-  press(all<HeroSkillItem>()[0]->Icon);
+  tap(all<HeroSkillItem>()[0]->Icon);
   auto info = all<HeroSkillInfoPanel>()[0];
-  press(info->ApplyButton);
+  tap(info->ApplyButton);
   EXPECT_TRUE(until([&] { return !info->ApplyButton->node().active(); })) << "it is bought";
   EXPECT_EQ(
       panel->mvc->Find<HeroModel>()

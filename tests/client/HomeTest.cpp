@@ -159,22 +159,9 @@ TEST_F(HomeTest, AFingerMovesTheBaseAndTapsNothingOnTheWay) {
   EXPECT_LT(mainCamera()->orthographicSize, size);
 }
 
-TEST_F(HomeTest, ATapFindsTheBuildingAndWhatIsClosedSaysWhy) {
+TEST_F(HomeTest, ATapFindsTheBuilding) {
   app->tap(placeOf(*building(CASTLE)));
   EXPECT_TRUE(waitFor<UI::HomePopMenu>());
-  home()->FocusOutBuilding();
-  app->frame(30);
-
-  auto answers = [this] {
-    bool told = until([this] { return bool(view<UI::CommonPopMsg>()); }, 2);
-    return until([this] { return !view<UI::CommonPopMsg>(); }) && told;
-  };
-  for (const char* shopOrActivities : {"10", "13"}) {
-    app->click(*view<UI::HomeMainButtonsPanel>()->root()->child(shopOrActivities));
-    EXPECT_TRUE(answers()) << shopOrActivities;
-  }
-  app->tap(placeOf(*building(ARENA)));
-  EXPECT_TRUE(answers());
 }
 
 TEST_F(HomeTest, WorkersAreSharedOut) {

@@ -1,5 +1,6 @@
 // The player's goals in the whole client, against the demo server. Pictures go to build/pictures.
 #include "features/heroes/npc/NPCPanel.h"
+#include "features/heroes/shared/NpcObtainTips.h"
 #include "features/missions/AchievementController.h"
 #include "features/missions/AchievementPopup.h"
 #include "features/missions/MissionController.h"
@@ -36,10 +37,6 @@ struct MissionsTest : DrawnClientTest {
     ASSERT_TRUE(missions);
   }
 
-  void picture(const std::string& name, int frames = 25) {
-    app->frame(frames);
-    savePicture("goals " + name, screenshot());
-  }
   template <class View>
   Ref<View> open(NotifyId id, Value data = {}) {
     NotifyHelper::Send(id, data);
@@ -61,11 +58,11 @@ TEST_F(MissionsTest, TheStoryGoesOnWithEveryClaim) {
   ASSERT_TRUE(popup);
   EXPECT_EQ(missions->GetOngoingMainMission()->configId, 1);
   EXPECT_TRUE(popup->BtnGo->running());
-  picture("story");
+  picture("goals, story");
 
   winStage(10101);
   EXPECT_TRUE(popup->BtnReceive->running()) << "the open pop-up hears of it";
-  picture("story, complete");
+  picture("goals, story, complete");
   breakAt("p=10058", {.status = 500});
   popup->BtnReceive->clicked({});
   EXPECT_FALSE(popup->BtnReceive->running());
@@ -78,7 +75,7 @@ TEST_F(MissionsTest, TheStoryGoesOnWithEveryClaim) {
   }));
   popup->BtnReceive->clicked({});
   ASSERT_TRUE(rewards());
-  picture("story, rewards");
+  picture("goals, story, rewards");
   rewards()->BtnClose->clicked({});
   EXPECT_EQ(missions->GetOngoingMainMission()->configId, 2);
   EXPECT_TRUE(missions->IsMainDone(1));
@@ -92,7 +89,7 @@ TEST_F(MissionsTest, TheStoryGoesOnWithEveryClaim) {
   }
   auto friendship = waitFor<UI::NpcObtainTips>();
   ASSERT_TRUE(friendship) << "that was the last heart";
-  picture("story, last heart");
+  picture("goals, story, last heart");
   EXPECT_FALSE(view<UI::MissionPopUp>());
   friendship->BtnCheckOut->clicked({});
   ASSERT_TRUE(waitFor<UI::NPCPanel>());
@@ -141,10 +138,10 @@ TEST_F(MissionsTest, TheDayHasMissionsAndChests) {
   winStage(10101);
   winStage(10101);
   ASSERT_TRUE(missions->hasNewDailyMission());
-  picture("day");
+  picture("goals, day");
   auto first = popup->DailyScroller->GetItemByIndex(0).to<UI::DailyMissionItem>();
   first->BtnDailyReceive->clicked({});
-  picture("day, score flies", 9);
+  picture("goals, day, score flies");
   ASSERT_TRUE(rewards());
   rewards()->BtnClose->clicked({});
   app->frame(20);
@@ -152,7 +149,7 @@ TEST_F(MissionsTest, TheDayHasMissionsAndChests) {
   clicks(popup->DailyReward0->child("NormalCaseMask")).clicked({});
   ASSERT_TRUE(rewards()) << "the chest opens";
   rewards()->BtnClose->clicked({});
-  picture("day, chest");
+  picture("goals, day, chest");
 }
 
 TEST_F(MissionsTest, AchievementsBringScore) {
@@ -160,7 +157,7 @@ TEST_F(MissionsTest, AchievementsBringScore) {
   for (int i = 0; i < 5; ++i) winStage(10101);
   auto popup = open<UI::AchievementPopup>(GameNotifyIds::SHOW_ACHIEVEMENT);
   ASSERT_TRUE(popup);
-  picture("achievements");
+  picture("goals, achievements");
   auto first = popup->Scroller->GetItemByIndex(0).to<UI::AchievementItem>();
   ASSERT_TRUE(first->BtnReceive->running());
   first->BtnReceive->clicked({});
@@ -170,10 +167,11 @@ TEST_F(MissionsTest, AchievementsBringScore) {
   EXPECT_FALSE(first->BtnReceive->running());
   popup->BtnInfo->clicked({});
   ASSERT_TRUE(waitFor<UI::AchievementInfoPopup>());
-  picture("achievement score");
+  picture("goals, achievement score");
 }
 
 TEST_F(MissionsTest, TheFirstDaysOpenOneAfterAnother) {
+  expectComplaint("UI/Test/ActivityPanel");
   auto activities = mvc()->Find<Utils::MVCViewManager>()->ShowView<ActivitiesStandIn>();
   ASSERT_TRUE(until([&] { return activities->isDone; }));
   activities->view()->node().component<Sketch>()->setEnabled(false);
@@ -182,7 +180,7 @@ TEST_F(MissionsTest, TheFirstDaysOpenOneAfterAnother) {
   Rect::of(*activities->view()->SubPanels).setEdges({160, 40, 160, 110});
   auto panel = open<UI::SevenDayMissionPanel>(GameNotifyIds::SHOW_7DAY_MISSION);
   ASSERT_TRUE(panel);
-  picture("first days");
+  picture("goals, first days");
 }
 
 TEST_F(MissionsTest, TheHomeScreenHintsAtTheStory) {
@@ -192,7 +190,7 @@ TEST_F(MissionsTest, TheHomeScreenHintsAtTheStory) {
   winStage(10101);
   EXPECT_TRUE(panel->ImgDone->running());
   EXPECT_EQ(panel->TxtReddot->text(), "!");
-  picture("hint");
+  picture("goals, hint");
   clicks(panel->ImgBg->node()).clicked({});
   EXPECT_TRUE(waitFor<UI::MissionPopUp>());
 }

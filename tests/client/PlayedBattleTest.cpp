@@ -21,18 +21,6 @@ struct PlayedBattleTest : DrawnClientTest {
   }
   void take(const std::string& name) { savePicture("battle " + name, screenshot()); }
 
-  void send(InputEvent::Kind kind, Vec2 at) {
-    input().feed({.kind = kind, .position = at});
-    app->frame();
-  }
-  void tap(Vec2 at) {
-    send(InputEvent::Kind::Down, at);
-    send(InputEvent::Kind::Up, at);
-  }
-  void tap(const Node& node) {
-    auto& rect = *static_cast<Rect*>(node.rect);
-    tap(Canvas::toScreen(node.toWorld(Vec3(rect.center(), 0)), rect));
-  }
   void tapActor(const AvatarInfo& actor) {
     Vec3 chest = actor.avatarView.lock()->GetBoneTransform(EffectLocation::Chest)->position();
     tap(Vec2(mainCamera()->toScreen(chest)));
@@ -95,9 +83,8 @@ TEST_F(PlayedBattleTest, AStageIsLeft) {
   tap(panel->BtnSpeed->node());
   EXPECT_EQ(panel->SpeedIndex(), 2);
   hud()->Release(battle()->hostAvatars().first());
-  app->frame(20);
+  ASSERT_TRUE(waitFor<Battle3::BattleActorDetailPopup>());
   take("explains");
-  ASSERT_TRUE(view<Battle3::BattleActorDetailPopup>());
   tap(Vec2(30, 400));  // beside it
   app->frame(15);
   EXPECT_FALSE(view<Battle3::BattleActorDetailPopup>());

@@ -6,7 +6,7 @@
 #include "engine/media/sound.h"
 #include "engine/render/model.h"
 #include "engine/ui.h"
-#include "render/screen.h"
+#include "tests/support/engine/screen.h"
 
 namespace engine {
 namespace {

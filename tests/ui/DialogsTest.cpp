@@ -8,19 +8,21 @@
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/dialogs/CommonConfirmDialogController.h"
+#include "ui/dialogs/IExitRule.h"
 #include "ui/dialogs/PopupMsgController.h"
 #include "ui/dialogs/Popups.h"
 
 namespace Kiv::UI {
 namespace {
 
+struct FarEnough : MVCModel, IExitRule {
+  bool OffersExit() override { return true; }
+};
+
 struct DialogsTest : UiTest {
   DialogsTest() {
     add<CommonConfirmDialogController>();
     add<PopupMsgController>();
-  }
-  ~DialogsTest() override {
-    CommonConfirmDialogController::OffersExit = [] { return false; };
   }
 
   Action<> note(const char* what) {
@@ -152,7 +154,7 @@ TEST_F(DialogsTest, TheBackKeyOffersToLeaveOneAtATime) {
   settle();
   EXPECT_FALSE(open<ExitGamePopup>()) << "not before the player has come so far";
 
-  CommonConfirmDialogController::OffersExit = [] { return true; };
+  add<FarEnough>();
   back();
   back();
   settle();

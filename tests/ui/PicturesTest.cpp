@@ -1,4 +1,5 @@
 // Pages for people to look at, in build/pictures: what a player meets everywhere.
+#include "core/IFunctionLocks.h"
 #include "core/UtilTools.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
@@ -133,10 +134,16 @@ TEST_P(PicturesTest, Dialogs) {
   save("dialogs");
 }
 
+struct AllLocked : MVCModel, IFunctionLocks {
+  bool IsFunctionLocked(FunctionID) const override { return true; }
+  bool IsFunctionNew(FunctionID) const override { return false; }
+  void MarkFunctionUnLocked(const List<FunctionID>&) override {}
+};
+
 /// Every cell in every state, with a caption below.
 TEST_P(PicturesTest, Cells) {
   openTables();
-  UtilTools::IsFunctionUnlocked = [](FunctionID) { return false; };  // there is no account to pay with
+  add<AllLocked>();  // there is no account to pay with
   auto host = make<GameView>();
   host->SetRoot(filling(*manager->panelLayer, "Host"), mvc());
   filling(host->node(), "Ground")->add<Image>()->setColor(theme().screen);

@@ -133,8 +133,11 @@ class Writer:
             return ''
         kind = 'inline' if self.header else 'static'
         rows = ', '.join(f'{{"{owner}", "{name}"}}' for owner, name in self.points)
-        table = (f'#include "engine/script/patch.h"\n'
-                 f'[[gnu::section("engine_points"), gnu::used]] {kind} constinit ::engine::PatchPoint {self.table}[] = {{{rows}}};\n')
+        # By pragma: clang takes a section attribute that it reads from a precompiled header for a constant one.
+        table = ('#include "engine/script/patch.h"\n'
+                 '#pragma clang section data="engine_points"\n'
+                 f'[[gnu::used]] {kind} constinit ::engine::PatchPoint {self.table}[] = {{{rows}}};\n'
+                 '#pragma clang section data=""\n')
         if self.header and '#pragma once' not in source:
             return f'#ifndef {self.table}_\n#define {self.table}_\n{table}#endif\n'
         return table

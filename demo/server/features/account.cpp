@@ -35,6 +35,13 @@ const NewAccount base{[](Account& account, World& world) {
     account.data[name] = value;
 }};
 
+const Veteran fullPockets{[](Call& call) {
+  call.account().data["name"] = "Veteran";
+  call.earn("coin", 200'000);
+  call.earn("gem", 20'000);
+  for (const char* material : {"wood", "stone", "iron"}) call.earn(material, 5'000);
+}};
+
 Account& accountOf(Call& call) {
   switch (call.number("authType")) {
     case Guest:

@@ -281,5 +281,13 @@ const NewAccount base{[](Account& account, World& world) {
         {{"id", world.newId()}, {"configId", item}, {"amount", amount}, {"getTime", world.now()}});
 }};
 
+const Veteran allBuilt{[](Call& call) {
+  for (json::value& build : call.account().list("builds")) {
+    if (whole(kindOf(build.at("configId").as_int64()), "isOpen") == 1) continue;  // stays a ruin
+    build.at("status") = int(Normal);
+    build.at("level") = build.at("configId") == castle ? 4 : 1;
+  }
+}};
+
 }  // namespace
 }  // namespace demo

@@ -228,6 +228,10 @@ const NewAccount firstHeroes{[](Account& account, World& world) {
   }
 }};
 
+const Veteran trainedHeroes{[](Call& call) {
+  for (json::value& hero : call.account().list("heros")) earnHeroExp(call, hero.as_object(), 1'000);
+}};
+
 // Requests
 
 const Answer create{

@@ -43,6 +43,14 @@ json::object& counterOf(json::object& flags, std::string_view list, int64_t conf
 
 void addOne(json::object& counter, std::string_view member) { counter[member] = whole(counter, member) + 1; }
 
+const Veteran seasoned{[](Call& call) {
+  constexpr int64_t level = 15;
+  while (call.account().number("level") < level) earnExp(call, 10);
+  for (auto& [id, stage] : table("QuestStage").as_object())
+    if (whole(stage.as_object(), "island") == 1 && whole(stage.as_object(), "level") == 1)
+      call.account().list("stageList").push_back({{"configId", stage.at("id")}, {"star", 3}});
+}};
+
 }  // namespace
 
 void countWin(Call& call, std::string_view kind, const json::object& row) {

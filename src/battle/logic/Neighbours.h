@@ -31,7 +31,7 @@ class IMissionModel {
  public:
   virtual ~IMissionModel() = default;
   /// Done, and its reward taken.
-  virtual bool IsMainDone(int configId) = 0;
+  virtual bool IsMainDone(int configId) const = 0;
 };
 
 class IHeroModel {

@@ -152,7 +152,7 @@ void ImproveItem::OnInitialize() {
 }
 
 bool ImproveItem::isOpen(ImproveType type) const {
-  auto locks = mvc->Find<Kiv::UI::IFunctionLocks>();
+  auto locks = mvc->Find<IFunctionLocks>();
   auto isUnlocked = [&](FunctionID function) { return !locks || !locks->IsFunctionLocked(function); };
   constexpr int gemHouse = 9;
   switch (type) {

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-TestApp::TestApp(int width, int height) {
+TestApp::TestApp(int width, int height, int64_t utc) : time(utc) {
   gpu::use(gpu::nullBackend(width, height));
   input().reset();
 }

@@ -8,7 +8,7 @@ namespace engine {
 /// Runs the frames of a game on the null twins, with time that the test moves, and plays the player.
 class TestApp {
  public:
-  explicit TestApp(int width = 1334, int height = 750);
+  explicit TestApp(int width = 1334, int height = 750, int64_t utc = TestClock::usualStart);
   ~TestApp();
   TestApp(const TestApp&) = delete;
 

@@ -90,6 +90,7 @@ Operation<> Catalogue::initialise(ContentSources sources) {
   aliases_.clear();
   labels_.clear();
   packagedByDigest_.clear();
+  std::erase_if(loading_, [](const auto& each) { return each.second.done(); });  // those that broke off
   std::string error;
   for (const Folder& folder : sources_.packaged) {
     auto text = folder.read("catalogue.json");

@@ -6,7 +6,9 @@ namespace engine {
 /// Time that a test moves. While it lives, `utcNow` and `steadyNow` follow it.
 class TestClock {
  public:
-  explicit TestClock(int64_t utc = 1'700'000'000'000);
+  static constexpr int64_t usualStart = 1'700'000'000'000;
+
+  explicit TestClock(int64_t utc = usualStart);
   ~TestClock();
   TestClock(const TestClock&) = delete;
 

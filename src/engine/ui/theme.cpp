@@ -38,11 +38,11 @@ const Theme& theme() {
 void setTheme(Ref<Theme> theme) { chosen() = std::move(theme); }
 
 Ref<Sprite> roundedBox(float radius) {
-  static auto& made = *new std::map<std::pair<int, int>, Ref<Sprite>>;  // by renderer and radius
+  static auto& made = *new std::map<std::pair<int, int>, Weak<Sprite>>;  // by renderer and radius
   constexpr int sharpness = 2;  // pixels per unit, enough for large screens
   int pixels = std::clamp(int(std::lround(radius * sharpness)), 1, 256);
-  Ref<Sprite>& sprite = made[{gpu::makerNumber(), pixels}];
-  if (sprite) return sprite;
+  Weak<Sprite>& known = made[{gpu::makerNumber(), pixels}];
+  if (known) return known.lock();
   int side = 2 * pixels + 2;
   Bitmap box(side, side);
   for (int y = 0; y < side; ++y)
@@ -53,7 +53,8 @@ Ref<Sprite> roundedBox(float radius) {
       pixel[0] = pixel[1] = pixel[2] = 255;
       pixel[3] = uint8_t(covered * 255 + 0.5f);
     }
-  sprite = make<Sprite>(make<Texture>(box));
+  auto sprite = make<Sprite>(make<Texture>(box));
+  known = sprite;
   sprite->border = Vec4(pixels);
   sprite->pixelsPerUnit = 100 * sharpness;
   return sprite;

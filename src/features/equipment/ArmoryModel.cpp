@@ -2,7 +2,6 @@
 
 #include "engine/data.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "net/Intents.h"
 #include "net/ProtocolIds.h"
 
 namespace Kiv::Models {
@@ -11,16 +10,42 @@ void ArmoryModel::OnRegistered() {
   NetworkModel::OnRegistered();
   using namespace GameNotifyIds;
   notifier->AddNotify(C2S_EQUIP_CHANGE, {this, &ArmoryModel::RequestChangeEquipment});
-  SendOn(*this, C2S_EQUIP_UPGRADE, ProtocolIds::EQUIP_UPGRADE, {"id", whole("parentId")});
-  SendOn(*this, C2S_RECALIBRATE, ProtocolIds::EQUIP_RECALIBRATE, {"id", "locks"}, S2C_RECALIBRATE);
-  SendOn(*this, C2S_RECALIBRATE_CONFIRM, ProtocolIds::EQUIP_RECELIBRATE_CONFIRM, {"id", "affixAttr"},
-         S2C_RECALIBRATE_CONFIRM);
-  SendOn(*this, C2S_ADDSLOT, ProtocolIds::EQUIP_ADDSLOT, {"id"}, S2C_ADDSLOT);
-  SendOn(*this, C2S_ADDRUNE, ProtocolIds::EQUIP_ADDRUNE, {"id", "runeId", "position"}, S2C_ADDRUNE);
-  SendOn(*this, C2S_RESETSLOT, ProtocolIds::EQUIP_RESETSLOT, {"id", "position"}, S2C_RESETSLOT);
+  notifier->AddNotify(C2S_EQUIP_UPGRADE, {this, &ArmoryModel::RequestEquipUpgrade});
+  notifier->AddNotify(C2S_RECALIBRATE, {this, &ArmoryModel::RequestRecalibrate});
+  notifier->AddNotify(C2S_RECALIBRATE_CONFIRM, {this, &ArmoryModel::RequestRecalibrateConfirm});
+  notifier->AddNotify(C2S_ADDSLOT, {this, &ArmoryModel::RequestAddSlot});
+  notifier->AddNotify(C2S_ADDRUNE, {this, &ArmoryModel::RequestAddRune});
+  notifier->AddNotify(C2S_RESETSLOT, {this, &ArmoryModel::RequestResetSlot});
   notifier->AddNotify(C2S_EQUIP_ENHANCE, {this, &ArmoryModel::RequestEnhance});
-  SendOn(*this, C2S_RUNE_EXCHANGE, ProtocolIds::RUNE_CHANGE, {"ids"});
+  notifier->AddNotify(C2S_RUNE_EXCHANGE, {this, &ArmoryModel::RequestRuneChange});
 }
+
+void ArmoryModel::RequestEquipUpgrade(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::EQUIP_UPGRADE, {"id", whole("parentId")});
+}
+
+void ArmoryModel::RequestRecalibrate(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::EQUIP_RECALIBRATE, {"id", "locks"}, GameNotifyIds::S2C_RECALIBRATE);
+}
+
+void ArmoryModel::RequestRecalibrateConfirm(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::EQUIP_RECELIBRATE_CONFIRM, {"id", "affixAttr"},
+        GameNotifyIds::S2C_RECALIBRATE_CONFIRM);
+}
+
+void ArmoryModel::RequestAddSlot(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::EQUIP_ADDSLOT, {"id"}, GameNotifyIds::S2C_ADDSLOT);
+}
+
+void ArmoryModel::RequestAddRune(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::EQUIP_ADDRUNE, {"id", "runeId", "position"}, GameNotifyIds::S2C_ADDRUNE);
+}
+
+void ArmoryModel::RequestResetSlot(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::EQUIP_RESETSLOT, {"id", "position"}, GameNotifyIds::S2C_RESETSLOT);
+}
+
+void ArmoryModel::RequestRuneChange(NotifyArg& arg) { Relay(arg, ProtocolIds::RUNE_CHANGE, {"ids"}); }
 
 /// The hero, the five pieces that he is to wear by their slots, and whether they are dresses.
 void ArmoryModel::RequestChangeEquipment(NotifyArg& arg) {

@@ -16,6 +16,13 @@ class ArmoryModel : public NetworkModel {
 
  private:
   void RequestChangeEquipment(NotifyArg& arg);
+  void RequestEquipUpgrade(NotifyArg& arg);
+  void RequestRecalibrate(NotifyArg& arg);
+  void RequestRecalibrateConfirm(NotifyArg& arg);
+  void RequestAddSlot(NotifyArg& arg);
+  void RequestAddRune(NotifyArg& arg);
+  void RequestResetSlot(NotifyArg& arg);
+  void RequestRuneChange(NotifyArg& arg);
   void RequestEnhance(NotifyArg& arg);
 };
 

@@ -12,15 +12,6 @@
 
 namespace Kiv::Controllers {
 
-namespace {
-
-template <class T>
-bool isOpen(const Ref<ViewRequest<T>>& request) {
-  return request && (!request->isDone || request->view());
-}
-
-}  // namespace
-
 void CombineController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::SHOW_COMBINE, {this, &CombineController::ShowCombinePanel});
   notifier->AddNotify(GameNotifyIds::REFRESH_PANEL, {this, &CombineController::RefreshPanel});
@@ -30,9 +21,7 @@ void CombineController::OnRegister() {
 // Combining
 
 void CombineController::ShowCombinePanel() {
-  if (isOpen(combinePanel_)) return;
-  combinePanel_ = viewManager->ShowView<CombinePanel>();
-  combinePanel_->onStart = {
+  viewManager->ShowOnce<CombinePanel>()->onStart = {
       this, [this](CombinePanel& panel) {
         panel.OnBack = {this, &CombineController::closeCombine};
         panel.OnAddCurrency = {
@@ -58,8 +47,8 @@ void CombineController::ShowTogglePanel(ToggleType type) {
 template <class Panel>
 void CombineController::openPart(Action<Panel&> onReady) {
   if (viewManager->FindView<Panel>()) return RefreshPanel();
-  auto request = viewManager->ShowView<Panel>();
-  request->parent = combinePanel_->view()->InfoAnchor;
+  auto request = viewManager->ShowOnce<Panel>();
+  request->parent = viewManager->FindView<CombinePanel>()->InfoAnchor;
   request->onStart = {
       this, [this, onReady](Panel& panel) {
         panel.OnCombine = {this, &CombineController::OnCombine};
@@ -69,7 +58,7 @@ void CombineController::openPart(Action<Panel&> onReady) {
 }
 
 void CombineController::RefreshPanel() {
-  if (auto frame = combinePanel_ ? combinePanel_->view() : nullptr) frame->Refresh();
+  if (auto frame = viewManager->FindView<CombinePanel>()) frame->Refresh();
   auto part = viewManager->FindView([](const MVCViewBase& view) {
     return dynamic_cast<const RecipePanel*>(&view) && view.node().active();
   });
@@ -97,20 +86,18 @@ void CombineController::closeCombine() {
   crtType_ = ToggleType::NONE;
   viewManager->CloseView<CombineEqtpartPanel>();
   viewManager->CloseView<CombineStonePanel>();
-  viewManager->CloseView(std::exchange(combinePanel_, {})->view());
+  viewManager->CloseView<CombinePanel>();
 }
 
 // Taking apart
 
 void CombineController::ShowResolvePanel() {
-  if (isOpen(resolvePanel_)) return;
-  resolvePanel_ = viewManager->ShowView<ResolvePanel>();
-  resolvePanel_->onStart = {
+  viewManager->ShowOnce<ResolvePanel>()->onStart = {
       this, [this](ResolvePanel& panel) {
         panel.OnBack = {
             this, [this] {
               viewManager->CloseView<ResolveEquipPanel>();
-              viewManager->CloseView(std::exchange(resolvePanel_, {})->view());
+              viewManager->CloseView<ResolvePanel>();
             }};
         panel.OnToggleChange = {this, &CombineController::ShowResolveSubPanel};
         panel.SelectDefaultToggle(0);

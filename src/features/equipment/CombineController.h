@@ -34,8 +34,6 @@ class CombineController : public MVCController {
   void showAwards(const JsonValue& reply);
   void ShowOptPanel();
 
-  Ref<ViewRequest<CombinePanel>> combinePanel_;  // on its way or open
-  Ref<ViewRequest<ResolvePanel>> resolvePanel_;
   ToggleType crtType_ = ToggleType::NONE;
   bool isResolving_ = false;
 };

@@ -1,7 +1,6 @@
 #include "features/equipment/CombineModel.h"
 
 #include "framework/messages/GameNotifyIds.h"
-#include "net/Intents.h"
 #include "net/ProtocolIds.h"
 
 namespace Kiv::Models {
@@ -9,13 +8,35 @@ namespace Kiv::Models {
 void CombineModel::OnRegistered() {
   NetworkModel::OnRegistered();
   using namespace GameNotifyIds;
-  SendOn(*this, C2S_FORGE_START, ProtocolIds::FORGE_START, {whole("id")});
-  SendOn(*this, C2S_FORGE_CLAIM, ProtocolIds::FORGE_CLAIM, {"id"});
-  SendOn(*this, C2S_FORGE_CANCEL, ProtocolIds::FORGE_CANCEL, {"id"}, {this, [] {}});  // nobody is told
-  SendOn(*this, C2S_ITEM_COMBINE, ProtocolIds::COMBINE_START, {"id", "order", "num"});
-  SendOn(*this, C2S_SPEED_COMBINE, ProtocolIds::COMBINE_SPEED, {"id", "order", "type", "itemId"});
-  SendOn(*this, C2S_CLAIM_COMBINE, ProtocolIds::COMBINE_CLAIM, {});
-  SendOn(*this, C2S_ITEM_COMBINE_QUICK, ProtocolIds::COMBINE_QUICK, {"id", "order", "num"});
+  notifier->AddNotify(C2S_FORGE_START, {this, &CombineModel::RequestStartForge});
+  notifier->AddNotify(C2S_FORGE_CLAIM, {this, &CombineModel::RequestStopForge});
+  notifier->AddNotify(C2S_FORGE_CANCEL, {this, &CombineModel::RequestCancelForge});
+  notifier->AddNotify(C2S_ITEM_COMBINE, {this, &CombineModel::RequestItemCombine});
+  notifier->AddNotify(C2S_SPEED_COMBINE, {this, &CombineModel::RequestSpeedCombine});
+  notifier->AddNotify(C2S_CLAIM_COMBINE, {this, &CombineModel::RequestClaimCombine});
+  notifier->AddNotify(C2S_ITEM_COMBINE_QUICK, {this, &CombineModel::RequestItemCombineQuick});
+}
+
+void CombineModel::RequestStartForge(NotifyArg& arg) { Relay(arg, ProtocolIds::FORGE_START, {whole("id")}); }
+
+void CombineModel::RequestStopForge(NotifyArg& arg) { Relay(arg, ProtocolIds::FORGE_CLAIM, {"id"}); }
+
+void CombineModel::RequestCancelForge(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::FORGE_CANCEL, {"id"}, {this, [] {}});  // nobody is told
+}
+
+void CombineModel::RequestItemCombine(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::COMBINE_START, {"id", "order", "num"});
+}
+
+void CombineModel::RequestSpeedCombine(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::COMBINE_SPEED, {"id", "order", "type", "itemId"});
+}
+
+void CombineModel::RequestClaimCombine(NotifyArg& arg) { Relay(arg, ProtocolIds::COMBINE_CLAIM, {}); }
+
+void CombineModel::RequestItemCombineQuick(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::COMBINE_QUICK, {"id", "order", "num"});
 }
 
 void CombineModel::EquipResolve(const List<std::string>& ids, Action<const JsonValue&> callback) {

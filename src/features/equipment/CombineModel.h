@@ -11,6 +11,15 @@ class CombineModel : public NetworkModel {
 
  protected:
   void OnRegistered() override;
+
+ private:
+  void RequestStartForge(NotifyArg& arg);
+  void RequestStopForge(NotifyArg& arg);
+  void RequestCancelForge(NotifyArg& arg);
+  void RequestItemCombine(NotifyArg& arg);
+  void RequestSpeedCombine(NotifyArg& arg);
+  void RequestClaimCombine(NotifyArg& arg);
+  void RequestItemCombineQuick(NotifyArg& arg);
 };
 
 }  // namespace Kiv::Models

@@ -40,10 +40,8 @@ void EquipController::ShowEquipPanel(NotifyArg& arg) {
   if (auto target = arg.Params.to<Ref<ConfigJumpPoint>>()) tab = EquipPanelTabType(target->level1);
   if (!piece) piece = firstWorn();
   if (auto open = panel()) return open->Show(piece);
-  if (panel_ && !panel_->isDone) return;
 
-  panel_ = viewManager->ShowView<EquipPanel>();
-  panel_->onStart = {
+  viewManager->ShowOnce<EquipPanel>()->onStart = {
       this, [this, piece, showList, tab](EquipPanel& smithy) {
         smithy.currShowEquip = piece;
         smithy.showEquipList = showList;

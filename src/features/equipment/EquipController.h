@@ -18,7 +18,7 @@ class EquipController : public MVCController {
 
  private:
   void ShowEquipPanel(NotifyArg& arg);
-  Ref<EquipPanel> panel() const { return panel_ ? panel_->view() : nullptr; }
+  Ref<EquipPanel> panel() const { return viewManager->FindView<EquipPanel>(); }
   Ref<DAOEquipment> firstWorn() const;
   void RefreshPanel(NotifyArg& arg);
 
@@ -36,8 +36,7 @@ class EquipController : public MVCController {
 
   Ref<AccountModel> accountModel;
   Ref<EquipmentModel> equipModel;
-  Ref<ViewRequest<EquipPanel>> panel_;  // on its way or open
-  bool isUpgrading_ = false;            // while sparks fly
+  bool isUpgrading_ = false;  // while sparks fly
 };
 
 /// Tells beside the finger about a piece of equipment, on every screen.

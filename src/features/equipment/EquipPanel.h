@@ -2,6 +2,7 @@
 #include "features/equipment/EquipEnhancePanel.h"
 #include "features/equipment/EquipUpgradePanel.h"
 #include "features/heroes/shared/IEquipPanel.h"
+#include "framework/messages/NotifyArgs.h"
 #include "ui/widgets/Tabs.h"
 
 namespace Kiv::UI {

@@ -32,13 +32,6 @@ struct UICommonEquipInfo : GameView {
   Child<Text> Set4Desc{this, "Box/SetSrollerView/Viewport/EquipInfo/SetAttrGrid/Image/Set4Desc"};
 };
 
-struct UIHeroEquipPanel : GameView {
-  Child<UIText> Title{this, "Image (3)/tile"};
-  Child<UIScroller> ItemScroller{this, "ItemScroller"};
-  Child<Node> Scroller{this, "ItemScroller/Scroller"};
-  Children<UIToggle> EquipToggles{this, "EquipToggles"};
-};
-
 struct UIHeroEquipInfoPanel : GameView {
   Child<Text> NameItem{this, "NameItem"};
   Child<UIImageClip> ClipBgQuality{this, "Item/ClipBgQuality"};

@@ -253,4 +253,11 @@ struct UISelectHeroItem : GameView {
   Child<Node> Spliter{this, "Spliter"};
 };
 
+struct UIHeroEquipPanel : GameView {
+  Child<UIText> Title{this, "Image (3)/tile"};
+  Child<UIScroller> ItemScroller{this, "ItemScroller"};
+  Child<Node> Scroller{this, "ItemScroller/Scroller"};
+  Children<UIToggle> EquipToggles{this, "EquipToggles"};
+};
+
 }  // namespace UI::View

@@ -1,20 +1,28 @@
 #pragma once
-#include "features/equipment/EquipmentBindings.h"
-#include "features/heroes/shared/IEquipPanel.h"
+#include "features/heroes/HeroBindings.h"
+#include "net/records/Heroes.h"
 #include "ui/cells/InventoryItem.h"
 
 namespace Kiv::UI {
 
 /// Lists the player's equipment slot by slot: what a hero, the data, can wear, or without one everything.
-class HeroEquipPanel : public UI::View::UIHeroEquipPanel, public IHeroEquipPanel {
+class HeroEquipPanel : public UI::View::UIHeroEquipPanel {
  public:
+  DressType SelectDressType = DressType::fashion;
+  int SelectTabIndex = -1;  ///< 0 lists everything, then one for each slot
+  bool bShowEquipped = false;
+  Action<const Ref<DAOEquipment>&> OnShowInfo;
+  Action<> OnCloseInfo;
+  std::function<std::string()> OnCheckSlotClick;  ///< answers the piece in the tapped slot
+
   void OnInitialize() override;
   void RefreshView() override { ChangeToggleActive(); }
-  void ChangeToggleActive() override;
-  void SelectItemAndScroll(const std::string& equipmentId) override;
+  /// Lists anew and selects the piece in the tapped slot.
+  void ChangeToggleActive();
+  void SelectItemAndScroll(const std::string& equipmentId);
   /// After a change of the pieces or of what improving them costs.
-  void UpdateScrollerData() override;
-  void CancelSlotSelect() override { ItemScroller->CancelActiveItem(); }
+  void UpdateScrollerData();
+  void CancelSlotSelect() { ItemScroller->CancelActiveItem(); }
 
  private:
   Ref<DAOHero> hero() const { return Data().to<Ref<DAOHero>>(); }

@@ -4,14 +4,6 @@
 
 namespace Kiv::UI {
 
-/// A card of the hero list: a hero, an NPC hero, or an empty place.
-class HeroListItem : public UI::View::UIHeroListItem {
- public:
-  void OnInitialize() override;
-  void RefreshView() override;
-  void OnHeroItenClick();
-};
-
 /// All heroes and NPC heroes of the player. A tap opens the hero panel.
 class HeroListPanel : public UI::View::UIHeroListPanel {
  public:

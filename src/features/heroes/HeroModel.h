@@ -40,6 +40,9 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   void SetShowHelment(const std::string& heroId, bool hide);
 
   // Requests
+  void RequestChangeName(NotifyArg& arg);
+  void RequestSkillChange(NotifyArg& arg);
+  void RequestHeroModify(NotifyArg& arg) {}  // for scripts to replace
   void RequestHeroCreate(NotifyArg& arg);
   /// Takes a hero's skills over into his arena teams.
   void RequestSkillSyncPVP(const DAOHero& hero);

@@ -18,12 +18,6 @@ namespace {
 constexpr int equipmentToggle = 1;
 constexpr int skillDragStep = 12;  // of the guides
 
-Ref<MVCViewBase> openCard(IMVCViewManager& manager) {
-  return manager.FindView([](const MVCViewBase& view) {
-    return dynamic_cast<const IHeroEquipInfoPanel*>(&view);
-  });
-}
-
 }  // namespace
 
 void HeroPanel::OnInitialize() {
@@ -47,14 +41,12 @@ void HeroPanel::OnInitialize() {
   tabs_ = make<ToggleMgr>(TabGroup.all());
   tabs_->OnActive = {this, [this](const Ref<UIToggle>&, int index) { OnTabChange(index); }};
   ToggleFashion->OnChange = {this, &HeroPanel::fashionChanged};
-  bool hasEquipment = findClass(IHeroEquipPanel::ClassName);
-  tabs_->toggles()[equipmentToggle]->node().setActive(hasEquipment);
 
   auto target = Data().to<Ref<ConfigJumpPoint>>();
   wantedPiece_ = target ? target->name : "";
   model_->ChangeHero(target ? target->level2 : 0);
   if (!showHero_) model_->ChangeHero(0);  // there is nobody at that place
-  if (target && target->level3 >= 0 && hasEquipment)
+  if (target && target->level3 >= 0)
     ToggleFashion->Checked(target->level3 == 1, true);
   else
     chooseTab(int(TabType::Attribute));
@@ -73,8 +65,7 @@ Ref<DAOHero> HeroPanel::liveHero() const { return model_->GetCurrShowHeroData();
 
 void HeroPanel::HeroChange(const Ref<DAOHero>& hero) {
   showHero_ = hero->Copy();
-  bool hasDresses = hero->bIsHero && findClass(IHeroEquipPanel::ClassName);
-  ToggleFashion->node().setActive(hasDresses);
+  ToggleFashion->node().setActive(hero->bIsHero);
   summary_->Hero(hero);
   if (!hero->bIsHero && tab_ == TabType::Fashion) return ToggleFashion->Checked(false, true);
   showTab();
@@ -132,9 +123,9 @@ void HeroPanel::showTab() {
   bool isAttribute = tab_ == TabType::Attribute;
   if (attrPanel_) attrPanel_->SetActive(isAttribute);
   if (equipPanel_) equipPanel_->SetActive(!isAttribute);
-  Ref<MVCViewBase> panel = isAttribute ? Ref<MVCViewBase>(attrPanel_) : equipPanel_;
+  Ref<MVCViewBase> panel = isAttribute ? Ref<MVCViewBase>(attrPanel_) : Ref<MVCViewBase>(equipPanel_);
   if (!panel || !showHero_) return;
-  if (auto list = panel.to<IHeroEquipPanel>()) {
+  if (auto list = panel.to<HeroEquipPanel>()) {
     list->SelectDressType = tab_ == TabType::Fashion ? DressType::fashion : DressType::equip;
     list->SelectTabIndex = tappedSlot_ ? tappedSlot_->Position + 1 : std::max(list->SelectTabIndex, 0);
   }
@@ -157,14 +148,13 @@ void HeroPanel::openAttrPanel() {
 
 void HeroPanel::openEquipPanel() {
   if (equipRequest_) return;
-  equipRequest_ = viewManager()->ShowView(*findClass(IHeroEquipPanel::ClassName));
+  equipRequest_ = viewManager()->ShowView<HeroEquipPanel>();
   equipRequest_->parent = TabContent;
   equipRequest_->onComplete = {this, &HeroPanel::equipListReady};
 }
 
-void HeroPanel::equipListReady(MVCViewBase& view) {
-  equipPanel_ = &view;
-  auto list = equipList();
+void HeroPanel::equipListReady(HeroEquipPanel& view) {
+  auto list = equipPanel_ = &view;
   list->bShowEquipped = false;
   list->OnShowInfo = {this, &HeroPanel::ShowEquipInfo};
   list->OnCloseInfo = {this, &HeroPanel::CloseEquipInfo};
@@ -180,13 +170,12 @@ void HeroPanel::equipListReady(MVCViewBase& view) {
 // Equipment
 
 void HeroPanel::slotTapped(HeroEquipSlot& slot) {
-  if (!findClass(IHeroEquipPanel::ClassName)) return;
   tappedSlot_ = &slot;
   if (tab_ == TabType::Attribute || !equipPanel_) {
     chooseTab(equipmentToggle);
   } else {
-    equipList()->SelectTabIndex = slot.Position + 1;
-    equipList()->ChangeToggleActive();
+    equipPanel_->SelectTabIndex = slot.Position + 1;
+    equipPanel_->ChangeToggleActive();
   }
   auto piece = slot.Equipment();
   cancelSlotSelect();
@@ -194,7 +183,7 @@ void HeroPanel::slotTapped(HeroEquipSlot& slot) {
 }
 
 void HeroPanel::cancelSlotSelect() {
-  if (equipPanel_) equipList()->CancelSlotSelect();
+  if (equipPanel_) equipPanel_->CancelSlotSelect();
   model_->CancelSlotSelect();
   tappedSlot_ = nullptr;
 }
@@ -210,7 +199,7 @@ Ref<DAOEquipment> HeroPanel::wornInPlaceOf(const Ref<DAOEquipment>& piece) {
   return worn;
 }
 
-void HeroPanel::fillEquipInfo(IHeroEquipInfoPanel& card, const Ref<DAOEquipment>& piece) {
+void HeroPanel::fillEquipInfo(HeroEquipInfoPanel& card, const Ref<DAOEquipment>& piece) {
   card.Hero = showHero_;
   card.Compare = true;
   card.CompareEquip = wornInPlaceOf(piece);
@@ -222,24 +211,21 @@ void HeroPanel::fillEquipInfo(IHeroEquipInfoPanel& card, const Ref<DAOEquipment>
 }
 
 void HeroPanel::ShowEquipInfo(const Ref<DAOEquipment>& piece) {
-  auto* cardClass = findClass(IHeroEquipInfoPanel::ClassName);
-  if (!piece || !cardClass) return;
-  if (auto card = openCard(*viewManager())) {
+  if (!piece) return;
+  if (auto card = viewManager()->FindView<HeroEquipInfoPanel>()) {
     card->SetActive(true);
-    fillEquipInfo(*card.to<IHeroEquipInfoPanel>(), piece);
+    fillEquipInfo(*card, piece);
     card->Refresh();
     return openPopup(PopupType::EquipInfo);
   }
-  auto request = viewManager()->ShowView(*cardClass);
+  auto request = viewManager()->ShowView<HeroEquipInfoPanel>();
   request->parent = EquipInfoParent;
-  request->onStart = {
-      this,
-      [this, piece](MVCViewBase& card) { fillEquipInfo(*Ref(&card).to<IHeroEquipInfoPanel>(), piece); }};
+  request->onStart = {this, [this, piece](HeroEquipInfoPanel& card) { fillEquipInfo(card, piece); }};
   request->onComplete = {this, [this] { openPopup(PopupType::EquipInfo); }};
 }
 
 void HeroPanel::CloseEquipInfo() {
-  if (auto card = openCard(*viewManager())) {
+  if (auto card = viewManager()->FindView<HeroEquipInfoPanel>()) {
     card->SetActive(false);
     if (popup_ == PopupType::EquipInfo) {
       BoxCon->setActive(false);
@@ -250,8 +236,8 @@ void HeroPanel::CloseEquipInfo() {
 }
 
 void HeroPanel::EquipLockRespHandle(bool isLock) {
-  if (equipPanel_) equipList()->UpdateScrollerData();
-  if (auto card = openCard(*viewManager())) card->Refresh();
+  if (equipPanel_) equipPanel_->UpdateScrollerData();
+  if (auto card = viewManager()->FindView<HeroEquipInfoPanel>()) card->Refresh();
   Ask::Tell(isLock ? "UI_HERO_EQUIP_LOCK_SUCCESS" : "UI_HERO_EQUIP_UNLOCK_SUCCESS");
 }
 
@@ -316,10 +302,10 @@ void HeroPanel::OpenSkillPanel(int skillId) {
 // The way out
 
 void HeroPanel::OnClose() {
-  for (const Ref<MVCViewBase>& view :
-       {Ref<MVCViewBase>(attrPanel_), equipPanel_, openCard(*viewManager()),
-        Ref<MVCViewBase>(viewManager()->FindView<HeroDetailInfoView>())})
-    if (view) viewManager()->CloseView(view);
+  viewManager()->CloseView(attrPanel_);
+  viewManager()->CloseView(equipPanel_);
+  viewManager()->CloseView<HeroEquipInfoPanel>();
+  viewManager()->CloseView<HeroDetailInfoView>();
   OnRefreshRedDot();
 }
 

@@ -1,7 +1,10 @@
 #pragma once
+#include "features/equipment/shared/EquipInfoCards.h"
+#include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroModelPanel.h"
 #include "features/heroes/shared/AttributeViews.h"
 #include "features/heroes/shared/HeroCards.h"
+#include "features/heroes/shared/IEquipPanel.h"
 
 namespace Kiv::UI {
 
@@ -56,12 +59,11 @@ class HeroPanel : public UI::View::UIHeroPanel {
   void openAttrPanel();
   void openEquipPanel();
   void showTab();
-  Ref<IHeroEquipPanel> equipList() const { return equipPanel_.to<IHeroEquipPanel>(); }
-  void equipListReady(MVCViewBase& view);
+  void equipListReady(HeroEquipPanel& view);
   void slotTapped(HeroEquipSlot& slot);
   void cancelSlotSelect();
   Ref<DAOEquipment> wornInPlaceOf(const Ref<DAOEquipment>& piece);
-  void fillEquipInfo(IHeroEquipInfoPanel& card, const Ref<DAOEquipment>& piece);
+  void fillEquipInfo(HeroEquipInfoPanel& card, const Ref<DAOEquipment>& piece);
   void toCrafting(const Ref<DAOEquipment>& piece, EquipPanelTabType tab);
   void openPopup(PopupType type);
   void ClosePopup();
@@ -71,9 +73,9 @@ class HeroPanel : public UI::View::UIHeroPanel {
   Ref<HeroAttrChangeEffect> changeEffect_;
   Ref<ToggleMgr> tabs_;
   Ref<ViewRequest<HeroAttributePanel>> attrRequest_;
-  Ref<ViewRequest<>> equipRequest_;
+  Ref<ViewRequest<HeroEquipPanel>> equipRequest_;
   Ref<HeroAttributePanel> attrPanel_;
-  Ref<MVCViewBase> equipPanel_;
+  Ref<HeroEquipPanel> equipPanel_;
   Ref<HeroEquipSlot> tappedSlot_;
   Ref<DAOHero> showHero_;
   TabType tab_ = TabType::None;

@@ -1,7 +1,6 @@
 // What the hero model asks the server for.
 #include "features/heroes/HeroModel.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "net/Intents.h"
 #include "net/ProtocolIds.h"
 
 namespace Kiv::Models {
@@ -11,10 +10,18 @@ void HeroModel::OnRegistered() {
   accountModel = mvc->Find<AccountModel>();
 
   notifier->AddNotify(GameNotifyIds::C2S_HERO_CREATE, {this, &HeroModel::RequestHeroCreate});
-  notifier->AddNotify(GameNotifyIds::C2S_HERO_MODIFY, {this, [] {}});
-  SendOn(*this, GameNotifyIds::C2S_CHANGE_HERO_NAME, ProtocolIds::HERO_CHANGE_NAME, {"id", "name"});
-  SendOn(*this, GameNotifyIds::C2S_SKILL_CHANGE, ProtocolIds::HERO_SKILL_CHANGE,
-         {"heroId", whole("skillId"), whole("position"), whole("type"), whole("jobId"), whole("posType")});
+  notifier->AddNotify(GameNotifyIds::C2S_HERO_MODIFY, {this, &HeroModel::RequestHeroModify});
+  notifier->AddNotify(GameNotifyIds::C2S_CHANGE_HERO_NAME, {this, &HeroModel::RequestChangeName});
+  notifier->AddNotify(GameNotifyIds::C2S_SKILL_CHANGE, {this, &HeroModel::RequestSkillChange});
+}
+
+void HeroModel::RequestChangeName(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::HERO_CHANGE_NAME, {"id", "name"});
+}
+
+void HeroModel::RequestSkillChange(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::HERO_SKILL_CHANGE,
+        {"heroId", whole("skillId"), whole("position"), whole("type"), whole("jobId"), whole("posType")});
 }
 
 void HeroModel::RequestHeroCreate(NotifyArg& arg) {

@@ -3,9 +3,11 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
+#include "features/equipment/EquipmentModel.h"
 #include "features/home/BuildingPopUp.h"
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
+#include "features/missions/AchievementModel.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/widgets/Anchors.h"
@@ -311,13 +313,9 @@ void BuildingController::RefreshBuildRedDot(int building) {
     case IRON:
       return UpdateWorkerNum();
     case ACHIEVEMENT:
-      return showRedDot(ACHIEVEMENT, HomeNews::Count(HomeNews::Achievement));
-    case MAIL:
-      return showRedDot(MAIL, HomeNews::Count(HomeNews::Mail));
+      return showRedDot(ACHIEVEMENT, mvc->Find<AchievementModel>()->redDotCount());
     case BLACKSMITH:
-      return showRedDot(BLACKSMITH, HomeNews::Count(HomeNews::Equipment));
-    case ARENA:
-      return showRedDot(ARENA, HomeNews::Count(HomeNews::Arena));
+      return showRedDot(BLACKSMITH, mvc->Find<EquipmentModel>()->RedDotCount());
     default:
       return;
   }
@@ -326,10 +324,10 @@ void BuildingController::RefreshBuildRedDot(int building) {
 void BuildingController::UpdateCastleBuildRedDot() {
   auto row = buildingModel->CastleRow();
   bool freePlace = row && accountModel->GameAccount->heros.size() < row->heroSlots;
-  showRedDot(CASTLE, int(freePlace) + HomeNews::Count(HomeNews::Equipment));
+  showRedDot(CASTLE, int(freePlace) + mvc->Find<EquipmentModel>()->RedDotCount());
 }
 
-void BuildingController::UpdateAltarBuildRedDot() { showRedDot(ALTAR, HomeNews::Count(HomeNews::Wishing)); }
+void BuildingController::UpdateAltarBuildRedDot() { showRedDot(ALTAR, 0); }
 
 void BuildingController::UpdateWorkerNum() { showRedDot(IRON, buildingModel->IdleWorkers() > 0); }
 

@@ -5,7 +5,6 @@
 #include "features/stages/QuestModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "net/Intents.h"
 #include "net/ProtocolIds.h"
 
 ENGINE_CLASS(Kiv::Models::BuildingModel, (), (ResourceLock, BuildCastle, Buiding, CurrentBuiding))
@@ -29,21 +28,54 @@ void BuildingModel::OnRegistered() {
   accountModel = mvc->Find<AccountModel>();
 
   using namespace GameNotifyIds;
-  using namespace ProtocolIds;
-  SendOn(*this, C2S_UPGRADE_BUILDING, UPGRADE_BUILDING, {"id"}, {this, &BuildingModel::ResponseBuildUpgrade});
-  SendOn(*this, C2S_BUILD_BUILDING, BUILD_BUILDING, {whole("id"), "position"});
-  SendOn(*this, C2S_COLLECT_RESOURCE, COLLECT_RESOURCE, {"id"}, {this, &BuildingModel::ResponseBuildGet});
-  SendOn(*this, C2S_REMOVE_BUILDING, REMOVE_BUILDING, {"position"},
-         {this, &BuildingModel::ResponseBuildDestory});
-  SendOn(*this, C2S_SPEED_COMPLETE, SPEED_COMPLETE, {"id", whole("type"), "itemId"});
-  SendOn(*this, C2S_BUY_ITEM, SHOP_BUY_ITEM, {"id", whole("count")});
-  SendOn(*this, C2S_UPDATE_BUILDING, UPDATE_BUILDING, {whole("id")},
-         {this, &BuildingModel::ResponseBuildUpdate});
-  SendOn(*this, GameNotifyIds::SAVE_WORKER_NUM, ProtocolIds::SAVE_WORKER_NUM,
-         {"id", whole("ironWorkers"), whole("stoneWorkers"), whole("woodWorkers")},
-         {this, &BuildingModel::RelySaveWorkerNum});
-  SendOn(*this, GameNotifyIds::EQUIP_EXTRACT, ProtocolIds::EQUIP_EXTRACT, {"lotteryType", whole("times")},
-         {this, &BuildingModel::RelyEquipExtract});
+  notifier->AddNotify(C2S_UPGRADE_BUILDING, {this, &BuildingModel::RequestBuildUpgrade});
+  notifier->AddNotify(C2S_BUILD_BUILDING, {this, &BuildingModel::RequestBuildCreate});
+  notifier->AddNotify(C2S_COLLECT_RESOURCE, {this, &BuildingModel::RequestBuildGet});
+  notifier->AddNotify(C2S_REMOVE_BUILDING, {this, &BuildingModel::RequestBuildDestory});
+  notifier->AddNotify(C2S_SPEED_COMPLETE, {this, &BuildingModel::RequestBuildSpeed});
+  notifier->AddNotify(C2S_BUY_ITEM, {this, &BuildingModel::RequestBuyItem});
+  notifier->AddNotify(C2S_UPDATE_BUILDING, {this, &BuildingModel::RequestBuildUpdate});
+  notifier->AddNotify(GameNotifyIds::SAVE_WORKER_NUM, {this, &BuildingModel::RequestSaveWorkerNum});
+  notifier->AddNotify(GameNotifyIds::EQUIP_EXTRACT, {this, &BuildingModel::RequestEquipExtract});
+}
+
+void BuildingModel::RequestBuildUpgrade(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::UPGRADE_BUILDING, {"id"}, {this, &BuildingModel::ResponseBuildUpgrade});
+}
+
+void BuildingModel::RequestBuildCreate(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::BUILD_BUILDING, {whole("id"), "position"});
+}
+
+void BuildingModel::RequestBuildGet(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::COLLECT_RESOURCE, {"id"}, {this, &BuildingModel::ResponseBuildGet});
+}
+
+void BuildingModel::RequestBuildDestory(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::REMOVE_BUILDING, {"position"}, {this, &BuildingModel::ResponseBuildDestory});
+}
+
+void BuildingModel::RequestBuildSpeed(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::SPEED_COMPLETE, {"id", whole("type"), "itemId"});
+}
+
+void BuildingModel::RequestBuyItem(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::SHOP_BUY_ITEM, {"id", whole("count")});
+}
+
+void BuildingModel::RequestBuildUpdate(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::UPDATE_BUILDING, {whole("id")}, {this, &BuildingModel::ResponseBuildUpdate});
+}
+
+void BuildingModel::RequestSaveWorkerNum(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::SAVE_WORKER_NUM,
+        {"id", whole("ironWorkers"), whole("stoneWorkers"), whole("woodWorkers")},
+        {this, &BuildingModel::RelySaveWorkerNum});
+}
+
+void BuildingModel::RequestEquipExtract(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::EQUIP_EXTRACT, {"lotteryType", whole("times")},
+        {this, &BuildingModel::RelyEquipExtract});
 }
 
 // Replies

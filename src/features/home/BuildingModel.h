@@ -57,6 +57,15 @@ class BuildingModel : public NetworkModel, public ISyncModel, public ILoginReset
   void tellFinished(const DAOBuild& value);
   void UpdateBuildRefInfo();
 
+  void RequestBuildUpgrade(NotifyArg& arg);
+  void RequestBuildCreate(NotifyArg& arg);
+  void RequestBuildGet(NotifyArg& arg);
+  void RequestBuildDestory(NotifyArg& arg);
+  void RequestBuildSpeed(NotifyArg& arg);
+  void RequestBuyItem(NotifyArg& arg);
+  void RequestBuildUpdate(NotifyArg& arg);
+  void RequestSaveWorkerNum(NotifyArg& arg);
+  void RequestEquipExtract(NotifyArg& arg);
   void ResponseBuildUpgrade(const JsonValue& data);
   void ResponseBuildDestory(const JsonValue& data);
   void ResponseBuildGet(const JsonValue& data);

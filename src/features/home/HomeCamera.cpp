@@ -74,9 +74,9 @@ void HomeCameraZoom::onFrame() {
   InputState& state = input();
   if (state.wheel().y != 0 && !IsOverUI(state.position())) zoom(-state.wheel().y * wheelStep);
 
-  const List<Touch>& touches = state.touches();
+  const List<engine::Touch>& touches = state.touches();
   if (touches.size() < 2) return;
-  const Touch &a = touches[0], &b = touches[1];
+  const engine::Touch &a = touches[0], &b = touches[1];
   float now = glm::distance(a.position, b.position);
   float before = glm::distance(a.position - a.delta, b.position - b.delta);
   if (now != before) zoom((now > before ? -speed : speed) * clock().delta);
@@ -102,9 +102,9 @@ void HomeCameraController::onStart() {
 
 void HomeCameraController::onFrame() {
   if (Lock) return;
-  const List<Touch>& touches = input().touches();
+  const List<engine::Touch>& touches = input().touches();
   if (touches.empty()) return finger_.reset();
-  const Touch& touch = touches[0];
+  const engine::Touch& touch = touches[0];
   if (finger_ && *finger_ == touch.id)
     CameraRound(touch.delta.x);
   else

@@ -3,6 +3,8 @@
 #include "engine/core/class_tables.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/shared/HomeWays.h"
+#include "features/missions/AchievementModel.h"
+#include "features/missions/MissionModel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
@@ -17,7 +19,6 @@ using enum FunctionID;
 
 constexpr int mainButtons = 1;       // number of the panel for the guide
 constexpr int islandsJumpPoint = 3;  // of the tables
-constexpr float hintsAfter = 3;      // seconds
 
 void HomeMainButtonController::OnRegister() {
   MVCController::OnRegister();
@@ -120,8 +121,6 @@ Task<> HomeMainButtonController::DisplayAddMainButtonAnim(List<FunctionID> funct
 
 void HomeMainButtonController::CheckAfterHomePanelComplete() {
   notifier->SendNotify(PANEL_LOADING_COMPLETE, mainButtons);
-  if (!HomeArrival::Guides()) HomeArrival::WithoutGuide();
-  mvc->Delay({this, [] { HomeArrival::LittleHints(); }}, hintsAfter);
 }
 
 // Red dots
@@ -129,13 +128,9 @@ void HomeMainButtonController::CheckAfterHomePanelComplete() {
 int HomeMainButtonController::GetFunctionRedDotCount(FunctionID function) const {
   switch (function) {
     case FUNCTION_ID_MISSION:
-      return HomeNews::Count(HomeNews::Mission);
-    case FUNCTION_ID_SHOP:
-      return HomeNews::Count(HomeNews::Shop);
+      return mvc->Find<MissionModel>()->redDotCount();
     case FUNCTION_ID_ACHIEVEMENT:
-      return HomeNews::Count(HomeNews::Achievement);
-    case FUNCTION_ID_ACTIVITY:
-      return HomeNews::Count(HomeNews::Activity);
+      return mvc->Find<AchievementModel>()->redDotCount();
     default:
       return 0;
   }

@@ -1,9 +1,11 @@
 #include "features/home/HomePopMenu.h"
 
+#include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
 #include "core/TaskService.h"
 #include "engine/core/class_tables.h"
+#include "features/equipment/EquipmentModel.h"
 #include "features/home/BuildingModel.h"
 #include "features/home/HomeBuildState.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -33,6 +35,11 @@ constexpr int mostButtons = 5;
 constexpr int menuPanel = 19;  // its number for the guide
 constexpr int inPanel = 8;     // triggers of the guide
 constexpr int closedOutside = 13;
+
+static bool isInClan(const MVCContext& mvc) {
+  auto clans = mvc.Find<IClanModel>();
+  return clans && clans->GetMyClanData();
+}
 
 // One button
 
@@ -89,11 +96,9 @@ bool HomePopMenuButton::ShowRed() const {
     }
     case MENUID_IRON:
       return buildingModel->IdleWorkers() > 0;
-    case MENUID_ARENA:
-      return HomeNews::Count(HomeNews::Arena) > 0;
     case MENUID_BLACKSMITH:
     case MENUID_Hero:
-      return HomeNews::Count(HomeNews::Equipment) > 0;
+      return mvc->Find<EquipmentModel>()->RedDotCount() > 0;
     default:
       return false;
   }
@@ -182,7 +187,7 @@ void HomePopMenu::fillEntries() {
     logError("unknown BUILD_CATEGORY:" + nameOf(Build->Category()));
   else if (!menu->onlyAtRest || record->status == NORMAL)
     for (HomePopMenuId entry : menu->entries)
-      if (entry != MENUID_CLANMAIN || HomeWays::IsInClan()) ids.add(entry);
+      if (entry != MENUID_CLANMAIN || isInClan(*mvc.lock())) ids.add(entry);
   if (Build->Config->levels.size() > 1 && record->level >= 1)
     ids.add(record->status == BUILDING ? MENUID_SPEEDUP : MENUID_UPGRADE);
   // A game whose tables know the entry lets players clear the free places.

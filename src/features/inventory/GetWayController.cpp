@@ -15,20 +15,17 @@ constexpr int combineMenu = 5;                      // of the building menus
 constexpr int blackMarketTab = 1, rechargeTab = 5;  // of the shop
 constexpr const char *stageMap = "SceneQuest", *dungeons = "SceneDungeon";
 
-/// Shows the open view with other data, in front of the others, or hands the data to one on its way.
+/// Opens the view, or shows the open one with other data and in front of the others.
 template <class T>
-bool showAgain(IMVCViewManager& manager, const Ref<ViewRequest<T>>& request, const Value& data) {
-  if (!request) return false;
-  if (!request->isDone) {
-    request->data = data;
-    if (auto view = request->view()) view->SetData(data), view->Refresh();
-    return true;
+void showWith(IMVCViewManager& manager, const Value& data, Action<T&> wire) {
+  if (auto loading = manager.FindLoading(typeid(T))) {
+    loading->data = data;
+    return;
   }
-  auto view = request->view();
-  if (!view) return false;
-  view->SetData(data);
-  manager.ShowView(view);
-  return true;
+  auto open = manager.FindView<T>();
+  auto request = open ? manager.ShowView(open) : manager.ShowView<T>();
+  request->data = data;
+  request->onStart = std::move(wire);
 }
 
 }  // namespace
@@ -43,10 +40,7 @@ void GetWayController::OnRegister() {
 // The views
 
 void GetWayController::ShowGetWay(const Ref<CombineNeedItemData>& lack) {
-  if (showAgain(*viewManager, panel_, lack)) return;
-  panel_ = viewManager->ShowView<GetWayPanel>();
-  panel_->data = lack;
-  panel_->onStart = {this, &GetWayController::ShowGetWayDone};
+  showWith<GetWayPanel>(*viewManager, lack, {this, &GetWayController::ShowGetWayDone});
 }
 
 void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
@@ -58,18 +52,15 @@ void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
   panel.OnDungeon = {this, [this] { GoDungeon(); }};
   panel.OnGotoCoinShop = panel.OnGotoEnergyShop = {this, [this] { goToShop(blackMarketTab); }};
   panel.OnGotoGemShop = {this, [this] { goToShop(rechargeTab); }};
-  panel.OnBack = {this, [this] { viewManager->CloseView(std::exchange(panel_, {})->view()); }};
+  panel.OnBack = {this, [this] { viewManager->CloseView<GetWayPanel>(); }};
 }
 
 void GetWayController::RefreshPanel() {
-  if (auto panel = panel_ ? panel_->view() : nullptr) panel->UpdateOptions();
+  if (auto panel = viewManager->FindView<GetWayPanel>()) panel->UpdateOptions();
 }
 
 void GetWayController::ShowLackItemPanel(NotifyArg& arg) {
-  if (showAgain(*viewManager, lackPopup_, arg.Params)) return;
-  lackPopup_ = viewManager->ShowView<ShowLackPopup>();
-  lackPopup_->data = arg.Params;
-  lackPopup_->onStart = {this, &GetWayController::ShowLackItemPanelDone};
+  showWith<ShowLackPopup>(*viewManager, arg.Params, {this, &GetWayController::ShowLackItemPanelDone});
 }
 
 void GetWayController::ShowLackItemPanelDone(ShowLackPopup& popup) {
@@ -83,9 +74,7 @@ void GetWayController::ShowLackItemPanelDone(ShowLackPopup& popup) {
   popup.OnBuy = {this, &GetWayController::OnBuyMultiResource};
 }
 
-void GetWayController::closeLackPopup() {
-  if (lackPopup_) viewManager->CloseView(std::exchange(lackPopup_, {})->view());
-}
+void GetWayController::closeLackPopup() { viewManager->CloseView<ShowLackPopup>(); }
 
 // Buying
 

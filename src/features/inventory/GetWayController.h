@@ -36,8 +36,6 @@ class GetWayController : public MVCController {
 
   Ref<AccountModel> accountModel;
   // On their way or open; none when they were closed here.
-  Ref<ViewRequest<GetWayPanel>> panel_;
-  Ref<ViewRequest<ShowLackPopup>> lackPopup_;
 };
 
 }  // namespace Kiv::Controllers

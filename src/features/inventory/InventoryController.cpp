@@ -61,9 +61,7 @@ void InventoryController::OnAppGoBackGround() {
 // The bag
 
 void InventoryController::OnShowInventory() {
-  if (bag_ && (!bag_->isDone || bag())) return;
-  bag_ = viewManager->ShowView<InventoryPanel>();
-  bag_->onStart = {this, &InventoryController::wire};
+  viewManager->ShowOnce<InventoryPanel>()->onStart = {this, &InventoryController::wire};
 }
 
 void InventoryController::wire(InventoryPanel& panel) {
@@ -88,9 +86,7 @@ void InventoryController::wire(InventoryPanel& panel) {
   showTab(InventoryTab::ITEM);
 }
 
-void InventoryController::CloseView() {
-  if (bag_) viewManager->CloseView(std::exchange(bag_, {})->view());
-}
+void InventoryController::CloseView() { viewManager->CloseView<InventoryPanel>(); }
 
 void InventoryController::showTab(InventoryTab tab) {
   selectInventoryType_ = tab;

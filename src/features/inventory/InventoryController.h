@@ -33,7 +33,7 @@ class InventoryController : public MVCController, public IAppEvent {
   void OnShowInventory();
   void wire(InventoryPanel& panel);
   void CloseView();
-  Ref<InventoryPanel> bag() const { return bag_ ? bag_->view() : nullptr; }
+  Ref<InventoryPanel> bag() const { return viewManager->FindView<InventoryPanel>(); }
   void showTab(InventoryTab tab);
   void reload() { showTab(selectInventoryType_); }
   List<Ref<DAOItemBase>> FindInventoryItems(InventoryTab tab) const;
@@ -65,7 +65,6 @@ class InventoryController : public MVCController, public IAppEvent {
   Ref<EquipmentModel> equipModel;
   Ref<InventoryModel> inventoryModel;
   Ref<HeroModel> heroModel;
-  Ref<ViewRequest<InventoryPanel>> bag_;  // on its way or open
   InventoryTab selectInventoryType_ = InventoryTab::ITEM;
   Ref<DAOEquipment> currentEquip_;
 };

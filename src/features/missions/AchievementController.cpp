@@ -1,6 +1,5 @@
 #include "features/missions/AchievementController.h"
 
-#include "features/home/shared/HomeWays.h"
 #include "features/missions/AchievementPopup.h"
 #include "framework/messages/GameNotifyIds.h"
 
@@ -8,13 +7,9 @@ namespace Kiv::Controllers {
 
 using UI::AchievementInfoPopup;
 using UI::AchievementPopup;
-using UI::HomeNews;
 
 void AchievementController::OnRegister() {
   achievementModel = mvc->Find<AchievementModel>();
-  HomeNews::Counts[HomeNews::Achievement] = [model = Weak<AchievementModel>(achievementModel)] {
-    return model ? model.lock()->redDotCount() : 0;
-  };
   auto changed = [this](NotifyArg& arg) {
     if (auto view = achievementView()) view->UpdateAchievement(arg.As<int>());
   };
@@ -32,18 +27,18 @@ Ref<AchievementPopup> AchievementController::achievementView() const {
 }
 
 void AchievementController::OnShowAchievement(NotifyArg& arg) {
-  if (achievementView() || (opening_ && !opening_->isDone)) return;
-  opening_ = viewManager->ShowView<AchievementPopup>();
-  opening_->data = arg.Params;
-  opening_->onStart = {
-      this, [this](AchievementPopup& view) {
-        view.onClose = {this, [this] { viewManager->CloseView<AchievementPopup>(); }};
-        view.onInfo = {this, &AchievementController::OnShowAchievementInfo};
-        view.onClaimScoreReward = {this, &AchievementController::OnClaimScoreReward};
-        view.onClaimAchievementReward = {this, &AchievementController::OnCliamAchievemtReward};
-        OnRefresRedDot();
-      }};
-  opening_->onComplete = {this, [](AchievementPopup& view) { view.OnPopupDone(); }};
+  auto request = viewManager->ShowOnce<AchievementPopup>();
+  request->data = arg.Params;
+  request->onStart = {this, &AchievementController::wire};
+  request->onComplete = [](AchievementPopup& view) { view.OnPopupDone(); };
+}
+
+void AchievementController::wire(AchievementPopup& view) {
+  view.onClose = {this, [this] { viewManager->CloseView<AchievementPopup>(); }};
+  view.onInfo = {this, &AchievementController::OnShowAchievementInfo};
+  view.onClaimScoreReward = {this, &AchievementController::OnClaimScoreReward};
+  view.onClaimAchievementReward = {this, &AchievementController::OnCliamAchievemtReward};
+  OnRefresRedDot();
 }
 
 void AchievementController::OnRefresRedDot() {

@@ -21,10 +21,10 @@ class AchievementController : public MVCController {
 
  private:
   Ref<UI::AchievementPopup> achievementView() const;
+  void wire(UI::AchievementPopup& view);
   void OnRefresRedDot();
 
   Ref<AchievementModel> achievementModel;
-  Ref<ViewRequest<UI::AchievementPopup>> opening_;
 };
 
 }  // namespace Kiv::Controllers

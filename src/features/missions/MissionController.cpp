@@ -2,8 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/Rewards.h"
-#include "features/heroes/npc/NPCPanel.h"
-#include "features/home/shared/HomeWays.h"
+#include "features/heroes/shared/NpcObtainTips.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/missions/MissionSidePanel.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -11,7 +10,6 @@
 namespace Kiv::Controllers {
 
 using UI::CommRewardShowcase;
-using UI::HomeNews;
 using UI::MissionPopUp;
 using UI::MissionSidePanel;
 using UI::NpcObtainTips;
@@ -19,11 +17,6 @@ using UI::NpcObtainTips;
 namespace {
 
 constexpr int npcJumpPoint = 1999;
-
-template <class View>
-bool isOpening(const Ref<ViewRequest<View>>& request) {
-  return request && !request->isDone;
-}
 
 }  // namespace
 
@@ -36,9 +29,6 @@ void MissionController::OnRegister() {
   model = mvc->Find<MissionModel>();
   accountModel = mvc->Find<AccountModel>();
   lockedFunctionModel = mvc->Find<LockedFunctionsModel>();
-  HomeNews::Counts[HomeNews::Mission] = [missions = Weak<MissionModel>(model)] {
-    return missions ? missions.lock()->redDotCount() : 0;
-  };
 }
 
 Ref<MissionPopUp> MissionController::missionPopup() const { return viewManager->FindView<MissionPopUp>(); }
@@ -48,17 +38,16 @@ Ref<MissionPopUp> MissionController::missionPopup() const { return viewManager->
 void MissionController::OnShowMissionSidePanel() {
   auto mission = model->GetOngoingMainMission();
   auto anchor = findNode(ANCHOR_NAME);
-  bool isOpen = isOpening(openingPanel_) || viewManager->FindView<MissionSidePanel>();
-  if (isOpen || !mission || !anchor || lockedFunctionModel->IsFunctionLocked(FunctionID::FUNCTION_ID_MISSION))
-    return;
-  openingPanel_ = viewManager->ShowView<MissionSidePanel>();
-  openingPanel_->parent = anchor;
-  openingPanel_->onStart = {
-      this, [this](MissionSidePanel& panel) {
-        panel.onClick = {this, [this] { ShowMissionPopUp({}); }};
-        panel.SetupWithMainMission(model->GetOngoingMainMission());
-        panel.SetReddot(model->redDotCount());
-      }};
+  if (!mission || !anchor || lockedFunctionModel->IsFunctionLocked(FunctionID::FUNCTION_ID_MISSION)) return;
+  auto request = viewManager->ShowOnce<MissionSidePanel>();
+  request->parent = anchor;
+  request->onStart = {this, &MissionController::wireSidePanel};
+}
+
+void MissionController::wireSidePanel(MissionSidePanel& panel) {
+  panel.onClick = {this, [this] { ShowMissionPopUp({}); }};
+  panel.SetupWithMainMission(model->GetOngoingMainMission());
+  panel.SetReddot(model->redDotCount());
 }
 
 void MissionController::FunctionUnlock() {
@@ -71,22 +60,22 @@ void MissionController::FunctionUnlock() {
 // The pop-up
 
 void MissionController::ShowMissionPopUp(const Value& data) {
-  if (isOpening(openingPopup_)) return;
   if (auto popup = missionPopup()) {  // it only changes its tab
     popup->SetData(data);
     return popup->SetViewData();
   }
-  openingPopup_ = viewManager->ShowView<MissionPopUp>();
-  openingPopup_->data = data;
-  openingPopup_->onStart = {
-      this, [this](MissionPopUp& popup) {
-        popup.OnCloseClickHandler = {this, &MissionController::OnPopUpClose};
-        popup.onClaimMission = {this, &MissionController::OnMissionClaim};
-        popup.onGoto = {this, &MissionController::OnMissionGoto};
-        popup.OnClickDailyScoreChest = {this, &MissionController::OnClaimDailyScoreChest};
-        popup.SetViewData();
-      }};
-  openingPopup_->onComplete = {this, [](MissionPopUp& popup) { popup.OnPopupDone(); }};
+  auto request = viewManager->ShowOnce<MissionPopUp>();
+  request->data = data;
+  request->onStart = {this, &MissionController::wirePopUp};
+  request->onComplete = [](MissionPopUp& popup) { popup.OnPopupDone(); };
+}
+
+void MissionController::wirePopUp(MissionPopUp& popup) {
+  popup.OnCloseClickHandler = {this, &MissionController::OnPopUpClose};
+  popup.onClaimMission = {this, &MissionController::OnMissionClaim};
+  popup.onGoto = {this, &MissionController::OnMissionGoto};
+  popup.OnClickDailyScoreChest = {this, &MissionController::OnClaimDailyScoreChest};
+  popup.SetViewData();
 }
 
 void MissionController::OnMissionUpdated(NotifyArg& arg) {

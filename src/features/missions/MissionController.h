@@ -29,6 +29,8 @@ class MissionController : public MVCController {
   void OnRegister() override;
 
  private:
+  void wireSidePanel(UI::MissionSidePanel& panel);
+  void wirePopUp(UI::MissionPopUp& popup);
   void OnClaimComplete(const JsonValue& data);
   void ShowRewardView(const Value& rewards);
   void ShowMainMissionReward(const Ref<CfgMission>& row);
@@ -38,8 +40,6 @@ class MissionController : public MVCController {
   Ref<MissionModel> model;
   Ref<AccountModel> accountModel;
   Ref<LockedFunctionsModel> lockedFunctionModel;
-  Ref<ViewRequest<UI::MissionPopUp>> openingPopup_;
-  Ref<ViewRequest<UI::MissionSidePanel>> openingPanel_;
 };
 
 }  // namespace Kiv::Controllers

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/logic/Neighbours.h"
 #include "core/AccountModel.h"
 #include "features/missions/Goals.h"
 
@@ -12,7 +13,7 @@ struct DailyScoreChest {
 
 /// The player's missions: main, special, branch and daily ones. The server gives them and rewards them; this
 /// model decides when they are complete.
-class MissionModel : public NetworkModel, public ISyncModel, public ILoginReset {
+class MissionModel : public NetworkModel, public ISyncModel, public ILoginReset, public IMissionModel {
  public:
   using Missions = List<Ref<DAOMissionInfo>>;
   static constexpr const char* DAILY_STATUS_DAY = "daily.mission.status.day";
@@ -34,7 +35,7 @@ class MissionModel : public NetworkModel, public ISyncModel, public ILoginReset 
   int redDotCount() const;
 
   // By the id of the table row; main and daily missions may share one.
-  bool IsMainDone(int configId) const;
+  bool IsMainDone(int configId) const override;
   bool IsMissionDone(int configId) const;  ///< any but a daily one
   bool IsMainMissionObtained(int configId) const;
   bool IsMissionGoingOn(int configId) const;

@@ -181,7 +181,7 @@ void MissionPopUp::SetMissionInfo(const Ref<DAOMissionInfo>& mission) {
 
 /// The character's heart stands first.
 void MissionPopUp::showRewards(const CfgMission& row) {
-  static const Ref<ConfigReward> NPC_HEART_REWAED = heartReward();
+  const Ref<ConfigReward> NPC_HEART_REWAED = heartReward();
   List<Value> shown;
   if (row.npcHeartMax > 0) shown.add(NPC_HEART_REWAED);
   for (int reward : row.rewards) shown.add(reward);

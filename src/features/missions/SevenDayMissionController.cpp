@@ -29,13 +29,12 @@ void SevenDayMissionController::OnRegister() {
 }
 
 void SevenDayMissionController::ShowMissionView() {
-  if (creating_ && !creating_->isDone) return;
   if (auto panel = viewManager->FindView<SevenDayMissionPanel>()) return panel->SetActive(true);
   auto place = placeInActivities(*viewManager);
   if (!place) return logError("Activity Panel Not Found");
-  creating_ = viewManager->ShowView<SevenDayMissionPanel>();
-  creating_->parent = place;
-  creating_->onStart = {
+  auto request = viewManager->ShowOnce<SevenDayMissionPanel>();
+  request->parent = place;
+  request->onStart = {
       this, [this](SevenDayMissionPanel& panel) {
         if (!placeInActivities(*viewManager)) return viewManager->CloseView(panel);
         panel.onClaim = {this, &SevenDayMissionController::OnClaimMission};

@@ -27,7 +27,6 @@ class SevenDayMissionController : public MVCController {
   void showReward(DAO7DayMission& mission);
 
   Ref<SevenDayMissionModel> model;
-  Ref<ViewRequest<UI::SevenDayMissionPanel>> creating_;
 };
 
 }  // namespace Kiv::Controllers

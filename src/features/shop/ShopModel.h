@@ -7,6 +7,9 @@ namespace Kiv::Models {
 class ShopModel : public NetworkModel {
  protected:
   void OnRegistered() override;
+
+ private:
+  void RequestObtainBuy(NotifyArg& arg);
 };
 
 }  // namespace Kiv::Models

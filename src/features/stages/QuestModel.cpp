@@ -8,7 +8,6 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-#include "ui/dialogs/CommonConfirmDialogController.h"
 
 ENGINE_CLASS(Kiv::Models::QuestModel, (),
              (ChapterInfos, TotalStar, islandStar, ChapterInfo, isFromBattleSuccessfulView))
@@ -33,10 +32,9 @@ Chapter chapterOf(const List<Chapter>& chapters, StageLevel level, int island) {
 void QuestModel::OnRegistered() {
   accountModel = mvc->Find<AccountModel>();
   NetworkModel::OnRegistered();
-  CommonConfirmDialogController::OffersExit = [self = Weak<QuestModel>(this)] {
-    return self && self.lock()->CheckStageComplete(StageLevel::EASY, 1, 3);
-  };
 }
+
+bool QuestModel::OffersExit() { return CheckStageComplete(StageLevel::EASY, 1, 3); }
 
 // Keeping up with the account
 

@@ -2,6 +2,7 @@
 #include <array>
 #include "core/AccountModel.h"
 #include "core/BattleRecords.h"
+#include "ui/dialogs/IExitRule.h"
 
 namespace Kiv::Models {
 
@@ -10,8 +11,10 @@ namespace Kiv::Models {
 /// the same objects, so views may hold them.
 ///
 /// The order of the stage table has a meaning: islands 1, 2, 3 and stages 1, 2, 3, without gaps.
-class QuestModel : public NetworkModel, public ISyncModel, public ILoginReset {
+class QuestModel : public NetworkModel, public ISyncModel, public ILoginReset, public UI::IExitRule {
  public:
+  bool OffersExit() override;
+
   List<Ref<Model::Domain::ChapterInfo>> ChapterInfos;
   int TotalStar = 0;
   std::array<int, 3> levelStar{};  ///< by difficulty

@@ -25,13 +25,13 @@ void DeployController::ClearScene() {
 // The panel
 
 void DeployController::ShowDeployPanel(NotifyArg& arg) {
-  if (request_ && !request_->isDone) return;
+  if (viewManager->FindLoading(typeid(DeployPanel))) return;
   stageInfo = arg.to<BattleNotifyArg>();
   if (!stageInfo) fail("SHOW_DEPLOY does not tell the battle", "DeployController");
   auto kept = view();
-  request_ = kept ? viewManager->ShowView(kept) : viewManager->ShowView<DeployPanel>();
-  request_->onStart = {this, &DeployController::showTeam};
-  request_->onComplete = {this, [this](DeployPanel&) { CloseOther(); }};
+  auto request = kept ? viewManager->ShowView(kept) : viewManager->ShowView<DeployPanel>();
+  request->onStart = {this, &DeployController::showTeam};
+  request->onComplete = {this, [this](DeployPanel&) { CloseOther(); }};
 }
 
 void DeployController::showTeam(DeployPanel& panel) {

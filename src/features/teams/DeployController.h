@@ -24,7 +24,7 @@ class DeployController : public MVCController {
  private:
   void ShowDeployPanel(NotifyArg& arg);
   void showTeam(DeployPanel& panel);
-  Ref<DeployPanel> view() const { return request_ ? request_->view() : nullptr; }
+  Ref<DeployPanel> view() const { return viewManager->FindView<DeployPanel>(); }
   List<Ref<DAOHero>> AddNpcTeam() const;
   int GetPayEnergy() const;
   void CloseOther();
@@ -40,7 +40,6 @@ class DeployController : public MVCController {
   Ref<DeployModel> model;
   Ref<HeroModel> heroModel;
   Ref<BattleNotifyArg> stageInfo;
-  Ref<ViewRequest<DeployPanel>> request_;
   Ref<DeployUtil> util;
   List<Ref<Node>> panels;  // of other views, hidden meanwhile
 };

@@ -28,11 +28,11 @@ void FormationController::OnRegister() {
 // The panel
 
 void FormationController::ShowFormationPanel(NotifyArg& arg) {
-  if (panel_ && (!panel_->isDone || panel())) return;
+  if (viewManager->IsOpen<FormationPanel>()) return;
   showFormationArg = arg.As<Ref<ShowFormationArg>>();
-  panel_ = viewManager->ShowView<FormationPanel>();
-  panel_->data = showFormationArg->deployType;
-  panel_->onStart = {this, &FormationController::wire};
+  auto request = viewManager->ShowView<FormationPanel>();
+  request->data = showFormationArg->deployType;
+  request->onStart = {this, &FormationController::wire};
 }
 
 void FormationController::wire(FormationPanel& panel) {
@@ -137,9 +137,7 @@ void FormationController::OnBack(DeployType type) {
       {this, &FormationController::closePanel}, "TEXT_YES", "TEXT_NO");
 }
 
-void FormationController::closePanel() {
-  if (panel_) viewManager->CloseView(std::exchange(panel_, {})->view());
-}
+void FormationController::closePanel() { viewManager->CloseView<FormationPanel>(); }
 
 bool FormationController::IsChangTeam(DeployType type) const {
   Team shown = panel()->GetGoBattleItem().map([](const Ref<FormationHeroItem>& card) {

@@ -18,7 +18,7 @@ class FormationController : public MVCController {
  private:
   void ShowFormationPanel(NotifyArg& arg);
   void wire(FormationPanel& panel);
-  Ref<FormationPanel> panel() const { return panel_ ? panel_->view() : nullptr; }
+  Ref<FormationPanel> panel() const { return viewManager->FindView<FormationPanel>(); }
   static int GetPayEnergy(const ShowFormationArg& arg);
 
   void OnBattle(DeployType type);
@@ -40,7 +40,6 @@ class FormationController : public MVCController {
   Ref<HeroModel> heroModel;
   Ref<FormationModel> formationModel;
   Ref<ShowFormationArg> showFormationArg;
-  Ref<ViewRequest<FormationPanel>> panel_;  // on its way or open
 };
 
 }  // namespace Kiv::Controllers

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/DeployType.h"
-#include "features/heroes/HeroListPanel.h"
+#include "features/heroes/shared/HeroListItem.h"
 #include "features/teams/FormationBindings.h"
 
 namespace Kiv::UI {

@@ -3,7 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountPrefs.h"
 #include "core/TaskService.h"
-#include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 
@@ -19,13 +18,6 @@ constexpr const char* storedFunctions = "new_unlocked_functions";
 void LockedFunctionsModel::OnRegistered() {
   functionStatus.clear();
   notifier->AddNotify(GameNotifyIds::Refresh_Tasks, {this, &LockedFunctionsModel::OnConditionUpdate});
-  UtilTools::IsFunctionUnlocked = [self = Weak<LockedFunctionsModel>(this)](FunctionID function) {
-    return !self || self->IsFunctionnUnlocked(function);
-  };
-}
-
-void LockedFunctionsModel::OnRemoved() {
-  UtilTools::IsFunctionUnlocked = [](FunctionID) { return true; };
 }
 
 const Map<int, Ref<ConfigConditionFunction>>& LockedFunctionsModel::configFunctions() const {

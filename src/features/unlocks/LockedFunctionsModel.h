@@ -16,7 +16,7 @@ enum class NewFunctionStatus : int {
 
 /// Which functions of the game are open. What opened while playing is remembered until the player has seen
 /// it, also across restarts. A function that the tables don't know is open.
-class LockedFunctionsModel : public MVCModel, public ILoginReset, public UI::IFunctionLocks {
+class LockedFunctionsModel : public MVCModel, public ILoginReset, public IFunctionLocks {
  public:
   Map<FunctionID, NewFunctionStatus> functionStatus;  ///< to be read only
 
@@ -48,7 +48,6 @@ class LockedFunctionsModel : public MVCModel, public ILoginReset, public UI::IFu
 
  protected:
   void OnRegistered() override;
-  void OnRemoved() override;
 
  private:
   static bool isNew(NewFunctionStatus status) {

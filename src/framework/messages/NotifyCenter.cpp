@@ -119,7 +119,7 @@ void NotifyCenter::deliver(Channel& channel, const Ref<NotifyArg>& arg) {
     Counted walk(walks_);
     for (size_t i = channel.handlers.size(); i-- > 0;) {
       const NotifyHandler& handler = channel.handlers[i];
-      if constexpr (Kiv::Game::GameSettingInstance::DevEnvironment)
+      if (Kiv::Game::GameSettingInstance::DevEnvironment)
         handler(*held);  // developers see a failure where it happens
       else
         engine::guard(handler.owner(), channel.id.text(), [&] { handler(*held); });

@@ -63,6 +63,16 @@ class IMVCViewManager : public IMVCService {
     Open(request, ViewClass::of(type), true);
     return request;
   }
+  /// The same, unless a view of this class is open or on its way. Then the request is done at once, and what
+  /// is set on it never runs.
+  template <class T>
+  Ref<ViewRequest<T>> ShowOnce() {
+    if (!IsOpen<T>()) return ShowView<T>();
+    auto request = make<ViewRequest<T>>();
+    request->isDone = true;
+    request->result = FindView(typeid(T));
+    return request;
+  }
   /// Shows an open view again, in front of the others.
   template <class T>
   Ref<ViewRequest<T>> ShowView(const Ref<T>& view) {
@@ -103,6 +113,14 @@ class IMVCViewManager : public IMVCService {
     return FindView([&](const MVCViewBase& view) { return typeid(view) == type; });
   }
   virtual Ref<MVCViewBase> FindView(const std::function<bool(const MVCViewBase&)>& match) const = 0;
+
+  /// The request of a view of exactly this class that is still loading, or none.
+  virtual Ref<ViewRequestBase> FindLoading(const std::type_info& type) const = 0;
+  /// Open, or on its way.
+  template <class T>
+  bool IsOpen() const {
+    return FindView(typeid(T)) || FindLoading(typeid(T));
+  }
 
   /// Closes all widgets for input until `UnlockScreen`.
   virtual void LockScreen() = 0;

@@ -32,6 +32,13 @@ void MVCViewManager::Register() {
   NotifyCenter::Instance()->Receive(NotifyIds::PRE_SWITCH_SCENE, {this, &MVCViewManager::clearScene});
 }
 
+/// Views hold models, and those hold the manager.
+void MVCViewManager::onDestroy() {
+  active_.clear();
+  inactive_.clear();
+  loading_.clear();
+}
+
 void MVCViewManager::LockScreen() { lock_ = gate().close(this); }
 void MVCViewManager::UnlockScreen() { lock_.open(); }
 
@@ -54,6 +61,12 @@ Ref<Node> MVCViewManager::GetLayer(UILayerName layer) const {
 Ref<MVCViewBase> MVCViewManager::FindView(const std::function<bool(const MVCViewBase&)>& match) const {
   for (const auto& record : active_)
     if (record->view && match(*record->view)) return record->view;
+  return {};
+}
+
+Ref<ViewRequestBase> MVCViewManager::FindLoading(const std::type_info& type) const {
+  for (const Loading& each : loading_)
+    if (*each.type == type && !each.request->isDone) return each.request;
   return {};
 }
 
@@ -81,6 +94,7 @@ Ref<Node> sketch(const MVCViewBase& view, const Ref<Node>& parent, const ViewAtt
 }  // namespace
 
 void MVCViewManager::Open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) {
+  loading_.push_back({viewClass.type, request});
   start(open(request, viewClass, show), EndWith{this});
 }
 
@@ -92,6 +106,7 @@ Task<> MVCViewManager::open(Ref<ViewRequestBase> request, ViewClass viewClass, b
 
   auto record = show ? takeCached(*viewClass.type) : nullptr;
   if (!record) record = co_await create(request, viewClass, show);
+  std::erase_if(loading_, [&](const Loading& each) { return each.request == request; });
   bool isOpen = active_.contains(record);  // its first hooks may have closed it
   if (isOpen && show) co_await this->show(request, record->view, record);
 }
@@ -247,6 +262,7 @@ void MVCViewManager::destroyView(const Ref<Record>& record) {
 
 void MVCViewManager::clearScene() {
   ++scene_;
+  loading_.clear();
   UnlockScreen();
   auto records = inactive_;
   records.addAll(std::exchange(active_, {}));

@@ -23,12 +23,14 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
   void UnlockScreen() override;
   Ref<Node> GetLayer(UILayerName layer) const override;
   Ref<MVCViewBase> FindView(const std::function<bool(const MVCViewBase&)>& match) const override;
+  Ref<ViewRequestBase> FindLoading(const std::type_info& type) const override;
   void Open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) override;
   void ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) override;
   void Close(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) override;
 
  protected:
   void onCreate() override { node().keep(); }
+  void onDestroy() override;
 
  private:
   /// A view with everything that was taken for it.
@@ -44,6 +46,11 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
     bool isOf(const std::type_info& type) const;
   };
 
+  struct Loading {
+    const std::type_info* type;
+    Ref<ViewRequestBase> request;
+  };
+
   Task<> open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show);
   Task<Ref<Record>> create(Ref<ViewRequestBase> request, ViewClass viewClass, bool show);
   Task<> show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view, Ref<Record> record);
@@ -54,9 +61,10 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
   void clearScene();
   Ref<Record> recordOf(const Ref<MVCViewBase>& view, const List<Ref<Record>>& records) const;
 
-  List<Ref<Record>> active_;    // open views in the order of their opening
-  List<Ref<Record>> inactive_;  // hidden views kept for the next show, one of a class
-  int scene_ = 0;               // counts scenes: what was loaded for an earlier one comes too late
+  List<Ref<Record>> active_;      // open views in the order of their opening
+  List<Ref<Record>> inactive_;    // hidden views kept for the next show, one of a class
+  std::vector<Loading> loading_;  // asked for in this scene, and not made yet
+  int scene_ = 0;                 // counts scenes: what was loaded for an earlier one comes too late
   Weak<MVCContext> mvc_;
   GateHold lock_;
 };

@@ -179,7 +179,7 @@ constexpr Declaration declarations[] = {
     {"Kiv.UI.ExchangTicketSelectItemPopup",       "UI/Wishing",       "ExchangTicketSelectItemPopup", {.IsPop = true}},
     {"Kiv.UI.ExitGamePopup",                      "UI/Common",        "ExitPopup",                    {.Layer = BlockLayer, .IsPop = true}},
     {"Kiv.UI.FindFriendPanel",                    "UI/Friend",        "FindFriendPanel",              {}},
-    {"Kiv.UI.FormationHeroItem",                  "UI/Formation",     "FormationPanel",               {}},
+    {"Kiv.UI.FormationHeroItem",                  "UI/Formation",     "FormationHeroItem",            {}},
     {"Kiv.UI.FormationPanel",                     "UI/Formation",     "FormationPanel",               {}},
     {"Kiv.UI.FriendAcceptItem",                   "UI/Friend",        "FriendAcceptItem",             {}},
     {"Kiv.UI.FriendChatPanel",                    "UI/Friend",        "FriendChatPanel",              {}},

@@ -79,11 +79,17 @@ void LauncherManager::OnDownloadFinish() {
 
 void LauncherManager::OnGetWebConfigFail() { ask(CurrErrorType::WebConfigFail, "TEXT_CHECKING_CONFIG_FAIL"); }
 
+/// What failed may be the loading of the texts.
+static std::string textOr(const std::string& key, const char* plain) {
+  std::string text = ToLang(key);
+  return text == key ? plain : text;
+}
+
 void LauncherManager::ask(CurrErrorType type, const std::string& message, const std::string& yes) {
   currErrorType = type;
   tipsText->setText(ToLang(message));
-  btnSure->label()->setText(ToLang(yes));
-  btnCancel->label()->setText(ToLang("TEXT_CANCEL"));
+  btnSure->label()->setText(textOr(yes, "Try again"));
+  btnCancel->label()->setText(textOr("TEXT_CANCEL", "Cancel"));
   tipsNode->setActive(true);
 }
 

@@ -5,6 +5,7 @@
 #include "core/AccountModel.h"
 #include "engine/app/device.h"
 #include "engine/data.h"
+#include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "startup/launch/WebConfig.h"
 #include "ui/widgets/UIImageClip.h"
@@ -49,6 +50,7 @@ void ServerListController::OnRegister() {
 }
 
 void ServerListController::OnConfigLoaded() {
+  if (!GameSettingInstance::SelectServerManually) return;
   if (App::WebConfig::Instance()->ServerListData.empty()) return logError("[Server List] Server list empty!");
   viewManager->ShowView<ServerListPanel>()->onStart = {
       this, [this](ServerListPanel& panel) {

@@ -91,10 +91,9 @@ void CommonConfirmDialogController::ShowGoldConfirmDialog(NotifyArg& arg) {
 }
 
 void CommonConfirmDialogController::ShowExitGameDialog() {
-  bool isOpen = exit_ && (!exit_->isDone || exit_->view());
-  if (isOpen || !OffersExit()) return;
-  exit_ = viewManager->ShowView<ExitGamePopup>();
-  exit_->onStart = {
+  auto rule = mvc->Find<IExitRule>();
+  if (!rule || !rule->OffersExit()) return;
+  viewManager->ShowOnce<ExitGamePopup>()->onStart = {
       this, [this](ExitGamePopup& view) {
         view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
         view.OnYesClick = [] { device().quit(); };

@@ -5,7 +5,7 @@
 #include "engine/loop/test_clock.h"
 #include "engine/loop/workers.h"
 #include "model_file.h"
-#include "screen.h"
+#include "tests/support/engine/screen.h"
 
 namespace engine {
 namespace {

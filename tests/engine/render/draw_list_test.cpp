@@ -1,6 +1,6 @@
 #include <glm/gtc/matrix_transform.hpp>
 
-#include "screen.h"
+#include "tests/support/engine/screen.h"
 
 namespace engine {
 namespace {

@@ -1,4 +1,4 @@
-#include "screen.h"
+#include "tests/support/engine/screen.h"
 
 #include "engine/loop/frame.h"
 

@@ -1,9 +1,9 @@
 // Pages for people to look at, in build/pictures; the checks catch what no one should have to look for.
 #include <filesystem>
-#include "../render/screen.h"
 #include "engine/data/json.h"
 #include "engine/loop/frame.h"
 #include "page.h"
+#include "tests/support/engine/screen.h"
 
 namespace engine {
 namespace {

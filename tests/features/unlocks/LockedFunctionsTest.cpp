@@ -67,7 +67,7 @@ TEST_F(LockedFunctionsTest, AFunctionOpensWhenItsPartOfTheGameChanges) {
   EXPECT_EQ(status(30), Unlocked);
   EXPECT_EQ(status(40), Locked);
   EXPECT_EQ(status(1234), Unlocked) << "the tables don't know it";
-  EXPECT_FALSE(UtilTools::IsFunctionUnlocked(FunctionID(9)));
+  EXPECT_TRUE(mvc().Find<IFunctionLocks>()->IsFunctionLocked(FunctionID(9)));
 
   account().level = 5;
   refresh(TaskModulesType::Building);

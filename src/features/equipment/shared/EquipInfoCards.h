@@ -1,5 +1,6 @@
 #pragma once
 #include "features/equipment/shared/PieceViews.h"
+#include "framework/messages/NotifyArgs.h"
 
 // Cards that tell all about a piece of equipment.
 
@@ -21,8 +22,15 @@ class CommonEquipInfo : public UI::View::UICommonEquipInfo {
 };
 
 /// The card of a piece in the hero panel, with all that the hero can do with it.
-class HeroEquipInfoPanel : public UI::View::UIHeroEquipInfoPanel, public IHeroEquipInfoPanel {
+class HeroEquipInfoPanel : public UI::View::UIHeroEquipInfoPanel {
  public:
+  Ref<DAOHero> Hero;
+  bool Compare = false;
+  Ref<DAOEquipment> CompareEquip, Equip;
+  Action<const Ref<DAOEquipment>&> OnEquip, OnReplace, OnUnload;
+  Action<const Ref<DAOEquipment>&, EquipPanelTabType> OnEquipUpgrade;
+  Action<const Ref<DAOEquipment>&, bool> OnEquipLock;
+
   void OnInitialize() override;
   void RefreshView() override;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "features/equipment/EquipmentBindings.h"
-#include "features/heroes/shared/IEquipPanel.h"
+#include "net/records/Heroes.h"
 #include "net/records/Items.h"
 #include "ui/cells/ItemFace.h"
 
@@ -77,12 +77,15 @@ class SetBoard {
 };
 
 /// The sets of a hero, one after the other. It opens on the noblest.
-class HeroEquipmentSetView : public UI::View::UIHeroEquipmentSetView, public IHeroEquipmentSetView {
+class HeroEquipmentSetView : public UI::View::UIHeroEquipmentSetView {
  public:
+  Ref<Object> ItemLayout;
+  List<Ref<DAOEquipment>> HeroEquips;
+
   void OnInitialize() override;
   void RefreshView() override;
-  void ShowPrevSet() override { ShowSet(currentIndex_ - 1); }
-  void ShowNextSet() override { ShowSet(currentIndex_ + 1); }
+  void ShowPrevSet() { ShowSet(currentIndex_ - 1); }
+  void ShowNextSet() { ShowSet(currentIndex_ + 1); }
 
  private:
   void ShowSet(int index);

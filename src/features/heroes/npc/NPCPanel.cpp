@@ -16,7 +16,6 @@ ENGINE_CLASS(Kiv::UI::NPCUnlockItem, (LumoSDK::UI::IUIScrollItem), ())
 ENGINE_CLASS(Kiv::UI::NPCPanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::NPCModelDetailPanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::NPCObtainSuccessPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::NpcObtainTips, (engine::View), ())
 
 namespace Kiv::UI {
 
@@ -222,18 +221,6 @@ void NPCObtainSuccessPanel::RefreshView() {
     nameText->setText(row ? row->name : npc->name);
   }
   CommonEffectMgr::Instance()->Play("Effect/ui_congratulation_001", effectNode, Vec3(0));
-}
-
-void NpcObtainTips::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { onClose(); }});
-  ButtonExtentions::AddClick(BtnCheckOut, {this, [this] { onConfirm(rowOf(*this)); }});
-}
-
-void NpcObtainTips::RefreshView() {
-  auto row = rowOf(*this);
-  if (!row) return;
-  ShowNpcCard(NpcIcon, row->NPCId);
-  TxtName->setText(row->name);
 }
 
 }  // namespace Kiv::UI

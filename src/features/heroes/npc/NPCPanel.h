@@ -66,13 +66,4 @@ class NPCObtainSuccessPanel : public UI::View::UINPCObtainSuccessPanel {
   void closePanel();
 };
 
-/// Tells who waits at the end of a mission, a ConfigNPCInfo.
-class NpcObtainTips : public UI::View::UINpcObtainTips {
- public:
-  Action<> onClose;
-  Action<const Ref<ConfigNPCInfo>&> onConfirm;
-  void OnInitialize() override;
-  void RefreshView() override;
-};
-
 }  // namespace Kiv::UI

@@ -74,17 +74,14 @@ void HeroAttributePanel::OnInitialize() {
 }
 
 /// The pages of sets, made at their first use.
-Ref<IHeroEquipmentSetView> HeroAttributePanel::sets() {
-  if (!setView_) {
-    setView_ = create(IHeroEquipmentSetView::ClassName).to<GameView>();
-    if (!setView_) return {};
-    const GameView& made = *setView_;
-    auto place = copyLayout(GetDependency("UI/Hero/HeroEquipmentSetView"), Content, typeid(made));
-    setView_->SetRoot(place, *mvc.lock());
-    setView_.to<IHeroEquipmentSetView>()->ItemLayout = GetDependency("UI/Hero/HeroEquipmentSetItem");
-    setView_->Initializer();
-  }
-  return setView_.to<IHeroEquipmentSetView>();
+Ref<HeroEquipmentSetView> HeroAttributePanel::sets() {
+  if (setView_) return setView_;
+  auto layout = GetDependency("UI/Hero/HeroEquipmentSetView");
+  setView_ = make<HeroEquipmentSetView>();
+  setView_->SetRoot(copyLayout(layout, Content, typeid(HeroEquipmentSetView)), *mvc.lock());
+  setView_->ItemLayout = GetDependency(HeroEquipmentSetItem::LayoutPath);
+  setView_->Initializer();
+  return setView_;
 }
 
 void HeroAttributePanel::RefreshView() {

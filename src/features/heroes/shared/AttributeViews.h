@@ -1,7 +1,7 @@
 #pragma once
 #include "core/Actors.h"
+#include "features/equipment/shared/PieceViews.h"
 #include "features/heroes/HeroBindings.h"
-#include "features/heroes/shared/IEquipPanel.h"
 #include "features/heroes/shared/SkillCells.h"
 #include "ui/cells/Cells.h"
 #include "ui/widgets/TextAddEffect.h"
@@ -37,10 +37,10 @@ class HeroAttributePanel : public UI::View::UIHeroAttributePanel {
   static bool CheckHasSet(const List<Ref<DAOEquipment>>& worn);
 
  private:
-  Ref<IHeroEquipmentSetView> sets();
+  Ref<HeroEquipmentSetView> sets();
 
   List<Ref<CommSkillItem>> skills_;
-  Ref<GameView> setView_;
+  Ref<HeroEquipmentSetView> setView_;
 };
 
 /// Lets rise what has changed between two states of a hero, one attribute after the other.

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::UI {
@@ -58,24 +57,6 @@ struct HomeWays {
   static bool Go(HomePopMenuId entry);
   static void Go(NotifyId screen, Value arguments = {});
   static void GoToScene(std::string_view name, Value data = {}, bool immediate = false);
-
-  static inline std::function<bool()> IsInClan = [] { return false; };  ///< told by the clans
-};
-
-/// What waits for the player in other features. Each fills its row when it is there:
-///
-///   HomeNews::Counts[HomeNews::Mail] = [] { return unreadMails(); };
-struct HomeNews {
-  enum Feature { Equipment, Wishing, Achievement, Mail, Arena, Shop, Activity, Mission, Features };
-  static inline std::array<std::function<int()>, Features> Counts;
-  static int Count(Feature feature) { return Counts[feature] ? Counts[feature]() : 0; }
-};
-
-/// What happens when the player comes home, as far as other features care for it.
-struct HomeArrival {
-  static inline std::function<bool()> Guides = [] { return false; };  ///< a guide leads, or begins now
-  static inline std::function<void()> WithoutGuide = [] {};           ///< check-ins and the like
-  static inline std::function<void()> LittleHints = [] {};            ///< some seconds later
 };
 
 }  // namespace Kiv::UI

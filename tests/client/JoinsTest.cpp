@@ -1,0 +1,33 @@
+// A lower room asks a higher one through an interface that it finds in the context. One that nobody
+// implements fails without a sound, so each has its row here.
+#include "battle/BattleScene.h"
+#include "battle/logic/Neighbours.h"
+#include "battle/playback/Neighbours.h"
+#include "core/IFunctionLocks.h"
+#include "tests/support/client/ClientTest.h"
+#include "ui/dialogs/IExitRule.h"
+
+namespace Kiv {
+namespace {
+
+struct JoinsTest : ClientTest {
+  template <class Interface>
+  void expect() {
+    EXPECT_TRUE(mvc()->Find<Interface>()) << "nobody is the " << className(typeid(Interface));
+  }
+};
+
+TEST_F(JoinsTest, EveryInterfaceIsFound) {
+  playAsVeteran();
+  expect<UI::IExitRule>();
+  expect<IFunctionLocks>();
+  expect<IHeroModel>();
+  expect<IMissionModel>();
+
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
+  ASSERT_TRUE(reaches<BattleScene>());
+  expect<Battle3::IBattleHud>();
+}
+
+}  // namespace
+}  // namespace Kiv
