@@ -11,8 +11,6 @@ namespace Kiv::Controllers {
 void PveResultController::OnRegister() {
   fightModel_ = mvc->Find<Battle3::BattleModel>();
   questModel_ = mvc->Find<QuestModel>();
-  BattleType type = fightModel_->dataProvider->battleType();
-  if (!BattleTypeExtension::IsPVE(type) && type != BattleType::HIDELEVEL) return;
   notifier->AddNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS, {this, &PveResultController::OnSuccess})
       .AddNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_FAILURE, {this, [this] { BackToPrevScene(); }});
 }

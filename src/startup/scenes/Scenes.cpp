@@ -44,6 +44,7 @@
 #include "features/teams/FormationController.h"
 #include "features/teams/TeamModel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
+#include "framework/scenes/MVCSceneMgr.h"
 #include "net/HeartbeatModel.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/login/AnnouncementController.h"
@@ -70,6 +71,20 @@ namespace Kiv::Scenes {
 using namespace Battle3;
 
 namespace {
+
+/// Of the battle that the scene is about to show.
+BattleType comingBattle() {
+  auto scene = LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance()->CurrentScene;
+  return scene->SceneParams().as<Ref<BattleDataProvider>>()->battleType();
+}
+
+/// The controller that shows how battles of these kinds end. In other battles it is not there.
+template <class Controller, BattleType... kinds>
+ComponentRow resultsOf() {
+  return {&typeid(Controller), [](MVCContext& mvc) {
+            if (((comingBattle() == kinds) || ...)) mvc.Register<Controller>();
+          }};
+}
 
 // clang-format off
 const SceneAttribute scenes[] = {
@@ -140,7 +155,8 @@ const SceneAttribute scenes[] = {
                       with<DirectorController>(),
                       with<TimeLineCutsceneController>(),
                       with<BattleUIController>(),
-                      with<PveResultController>()}},
+                      resultsOf<PveResultController, BattleType::PVE, BattleType::PVE_RETRY, BattleType::HIDELEVEL>(),
+                     }},
 };
 
 const ComponentRow loggedIn[] = {
