@@ -12,12 +12,6 @@ namespace {
 constexpr int npcCategories = 20;  // job categories from here on belong to NPC heroes
 constexpr int attackSlot = 1, lastSlot = 4;
 
-struct Recruit {
-  std::string name;
-  int64_t category = 0, job = 0, gender = 1;
-  int64_t face = 1, skin = 1, hair = 1, hairColor = 1, eye = 1, eyeColor = 1;
-};
-
 json::object skill(int64_t id, int64_t position) {
   return {
       {"id", id},
@@ -396,6 +390,13 @@ const Answer obtainNpc{
     }};
 
 }  // namespace
+
+json::object& enlist(Account& account, World& world, const Recruit& one, int64_t level) {
+  json::object& hero = recruit(account, world, one);
+  hero["level"] = level;
+  hero["totalExp"] = expToNext(hero);
+  return hero;
+}
 
 json::object& heroOf(Call& call, std::string_view id) {
   auto* hero = call.account().find("heros", id);

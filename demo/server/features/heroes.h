@@ -3,6 +3,15 @@
 
 namespace demo {
 
+struct Recruit {
+  std::string name;
+  int64_t category = 0, job = 0, gender = 1;
+  int64_t face = 1, skin = 1, hair = 1, hairColor = 1, eye = 1, eyeColor = 1;
+};
+
+/// Adds a hero of this level in his first clothes. Nobody is told.
+json::object& enlist(Account& account, World& world, const Recruit& one, int64_t level);
+
 /// A hero or an NPC hero of the account by its id; refuses unknown ones.
 json::object& heroOf(Call& call, std::string_view id);
 
