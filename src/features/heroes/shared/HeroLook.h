@@ -1,5 +1,6 @@
 #pragma once
 #include "config/Skills.h"
+#include "core/FuncPanelType.h"
 #include "net/records/Heroes.h"
 #include "ui/cells/HeroFace.h"
 #include "ui/widgets/UIImageClip.h"
@@ -7,18 +8,6 @@
 // What several hero screens draw in the same way.
 
 namespace Kiv::UI {
-
-/// The screens that guides wait for, by their numbers.
-enum class FuncPanelType : int {
-  NONE = 0,
-  EQUIP_UPGRADE_PANEL = 6,
-  EQUIP_ENHANCE_PANEL = 7,
-  HERO_PANEL = 9,
-  HERO_PANEL_ATTRIBUTE = 24,
-  HERO_SKILL_PANEL = 25,
-  HERO_LIST_PANEL = 36,
-  NPC_PANEL = 37,
-};
 
 /// The attributes that hero screens list, in their order.
 inline constexpr AttributeName heroAttributes[] = {

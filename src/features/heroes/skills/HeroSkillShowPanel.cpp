@@ -52,7 +52,7 @@ void HeroSkillShowPanel::OnInitialize() {
 
 void HeroSkillShowPanel::OnShown() {
   constexpr int inPanelTrigger = 8;
-  auto panel = int(FuncPanelType::HERO_SKILL_PANEL);
+  auto panel = int(FuncPanelType::HERO_PANEL_SKILL);
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, panel);
   NotifyHelper::Send(
       GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, inPanelTrigger, panel,
