@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
+#include "core/OnlineTimeModel.h"
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
@@ -64,12 +65,14 @@ void AccountModel::OnRegistered() {
       .AddNotify(GameNotifyIds::LOGOUT_SUCCESS, {this, &AccountModel::OnLogoutSuccess});
   RegisterErrorHandler(ProtocolIds::ACCOUNT_LOGIN, {this, &AccountModel::OnServerLoginFailedResponce});
   MVCController::GoingHome().add({this, &AccountModel::ResetNewEquip});
+  AccountLink::Instance().onlineTimes.add({this, &AccountModel::StoreOnlineTimes});
   uuid = preferences().text(storedAccount);
 }
 
 void AccountModel::OnRemoved() {
   RemoveErrorHandler(ProtocolIds::ACCOUNT_LOGIN, {this, &AccountModel::OnServerLoginFailedResponce});
   MVCController::GoingHome().remove({this, &AccountModel::ResetNewEquip});
+  AccountLink::Instance().onlineTimes.remove({this, &AccountModel::StoreOnlineTimes});
 }
 
 void AccountModel::RequestLogin(
@@ -160,6 +163,13 @@ void AccountModel::EnergyAutoRely(const JsonValue& data) {
   if (energy != GameAccount->curEnergy) notifier->SendNotify(GameNotifyIds::ENERGY_AUTO_RELY_PANEL_OPENL);
   GameAccount->curEnergy = energy;
   GameAccount->energySelfRecoveryTime = next;
+}
+
+void AccountModel::StoreOnlineTimes(int64_t all, int64_t today) {
+  if (!GameAccount) return;
+  if (GameAccount->flags) GameAccount->flags->onlineTime = all;
+  if (GameAccount->dayFlags) GameAccount->dayFlags->onlineTime = today;
+  if (auto counter = mvc->Find<OnlineTimeModel>()) counter->ResetStrartPoint();
 }
 
 void AccountModel::ClearAccount() {

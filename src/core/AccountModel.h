@@ -97,6 +97,7 @@ class AccountModel : public NetworkModel, public ISyncModel {
   void OnLoginFinished();
   void OnLogoutSuccess();
   void SyncGameAccount(const DAOGameAccountBase& value);
+  void StoreOnlineTimes(int64_t all, int64_t today);
   void EnergyAutoRely(const JsonValue& data);
 
   LoginCallback loginCallback_;

@@ -112,8 +112,16 @@ const Answer changeIcon{
 const Answer heartbeat{
     ProtocolIds::HEARTBEAT_SYNC, [](Call& call) {
       Account& account = call.account();
-      int64_t online = call.world.now() - account.number("lastLoginTime");
-      return json::value{{"st", call.world.now()}, {"onlineTime", online}, {"dayOnlineTime", online}};
+      int64_t now = call.world.now();
+      json::value& counted = account.hidden["countedUntil"];
+      int64_t passed =
+          now - std::max(account.number("lastLoginTime"), counted.is_int64() ? counted.as_int64() : 0);
+      counted = now;
+      auto count = [&](const char* flags) {
+        json::value& time = account.data[flags].as_object()["onlineTime"];
+        return time = passed + (time.is_int64() ? time.as_int64() : 0);
+      };
+      return json::value{{"st", now}, {"onlineTime", count("flags")}, {"dayOnlineTime", count("dayFlags")}};
     }};
 
 }  // namespace

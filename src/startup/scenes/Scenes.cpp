@@ -19,6 +19,7 @@
 #include "battle/requests/BattleRequestController.h"
 #include "core/AccountModel.h"
 #include "core/GameCondition.h"
+#include "core/OnlineTimeModel.h"
 #include "engine/core/class_tables.h"
 #include "features/equipment/ArmoryModel.h"
 #include "features/equipment/CombineController.h"
@@ -167,6 +168,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<TipsController>(),
   untilLogout<EquipDetailController>(),
   untilLogout<GameCondition>(),
+  untilLogout<OnlineTimeModel>(),
   untilLogout<HeroModel>(),
   untilLogout<NPCModel>(),
   untilLogout<DeployModel>(),
