@@ -1,0 +1,175 @@
+#include "features/stages/shared/VictoryView.h"
+
+#include "assets/CommonEffectMgr.h"
+#include "assets/SoundManager.h"
+#include "battle/hud/StageProgress.h"
+#include "battle/playback/BattleModel.h"
+#include "core/AccountModel.h"
+#include "core/GameConstants.h"
+#include "engine/core/class_tables.h"
+#include "engine/render.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/cells/CommonItemBox.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(BattleVictoryReciever, (engine::Component), (heroTime, exitTime))
+ENGINE_CLASS(Kiv::UI::VictoryView, (engine::View), (starNum))
+
+void BattleVictoryReciever::onStart() {
+  if (exitTime <= 0) return;
+  engine::timer(this, heroTime, {this, &BattleVictoryReciever::OnHeroShow});
+  engine::timer(this, exitTime, {this, &BattleVictoryReciever::OnAnimationExit});
+}
+
+void BattleVictoryReciever::onAnimationEvent(const std::string& name, const engine::Value&) {
+  if (name == "OnHeroShow") OnHeroShow();
+  if (name == "OnAnimationExit") OnAnimationExit();
+}
+
+namespace Kiv::UI {
+
+void VictoryView::OnInitialize() {
+  ButtonExtentions::AddClick(BtnAagin, {this, &VictoryView::OnAgainClick});
+  ButtonExtentions::AddClick(BtnContinue, {this, &VictoryView::OnBackClick});
+  ButtonExtentions::AddClick(BtnHome, {this, &VictoryView::OnHomeClick});
+  for (auto* button : {&BtnAagin, &BtnContinue, &BtnHome}) (*button)->node().setActive(false);
+  HeroInfoPositions = {HeroInfoPos0, HeroInfoPos1, HeroInfoPos2, HeroInfoPos3};
+  RewardLayout = {RewardPos0, RewardPos1, RewardPos2, RewardPos3, RewardPos4, RewardPos5};
+  SoundManager::Instance()->StopAll();
+}
+
+void VictoryView::RefreshView() {
+  closed_ = gate().close(this);
+  auto teller = node().componentOrAdd<BattleVictoryReciever>();
+  teller->OnHeroShowCallback = {this, &VictoryView::OnHeroShow};
+  teller->OnAnimationExitCallback = {this, &VictoryView::OnAnimationCompleted};
+  OnAnimationStart();
+}
+
+void VictoryView::OnAnimationStart() {
+  BtnContinue->node().setActive(true);
+  darkenField();
+  buildStand();
+  UpdateButton();
+  ShowStar(starNum);
+  UpdateRewards(MergeAwardItems(awards()));
+}
+
+/// Only the heroes are left to be seen.
+void VictoryView::darkenField() {
+  surroundings().fog = Surroundings::Fog::None;
+  surroundings().sky = surroundings().equator = surroundings().ground = Color(1);
+  for (const Ref<Light>& light : all<Light>())
+    if (light->node().name != "lighting_drama") light->setEnabled(false);
+  for (const Ref<Camera>& camera : all<Camera>()) {
+    const std::string& name = camera->node().name;
+    if (name != "CameraUI" && name != "CameraPointer") camera->setEnabled(false);
+  }
+}
+
+void VictoryView::buildStand() {
+  auto place = findNode("BattleResultPos");
+  if (!place) place = Node::create("BattleResultPos");
+  battleResultCameraView = InstantiateViewComponent<Battle3::BattleResultCameraView>(
+      GetDependency("UI/Battle/BattleResultCamera"), place);
+  battleResultCameraView->node().setLayer(GameConstants::LAYER_AVATAR());
+  battleResultCameraView->SetData(fighters());
+  battleResultCameraView->Refresh();
+  battleResultCameraView->node().setLocalPosition(Vec3(0));
+}
+
+Ref<Battle3::BattleDisplayInfo> VictoryView::battle() const {
+  return mvc->Find<Battle3::BattleModel>()->dataProvider->displayInfo;
+}
+
+List<Ref<DAOHero>> VictoryView::fighters() const {
+  List<Ref<DAOHero>> heroes;
+  for (const Ref<HeroBattleResult>& entry : result()->heroBattleResultList)
+    if (auto hero = fighter(entry->actorType, entry->heroId)) heroes.add(hero);
+  return heroes;
+}
+
+Ref<DAOHero> VictoryView::fighter(ActorType type, const std::string& id) const {
+  auto account = mvc->Find<AccountModel>()->GameAccount;
+  auto isHe = [&](const Ref<DAOHero>& hero) { return hero->id == id; };
+  if (type == ActorType::Hero) return account->heros.find(isHe);
+  if (type == ActorType::NPC) return account->npcs.find(isHe);
+  return {};
+}
+
+int VictoryView::occupationLevel(const DAOHero& hero) {
+  return hero.bIsHero ? hero.GetWeaponProficiency(int(hero.jobCategory))->occLevel : 0;
+}
+
+bool VictoryView::offersHome(int level, int island, int stage) {
+  bool isFirst = island == 1 && stage < 3;
+  return Battle3::WasStagePlayed(1, 3) && (level != int(StageLevel::EASY) || isFirst);
+}
+
+void VictoryView::ShowStar(int count) {
+  int index = 0;
+  for (const char* star : {"Stars_1_L", "Stars_2_I", "Stars_3_R"})
+    if (auto shown = BattleWinAnim_03->child(star)) shown->setActive(index++ < count);
+  auto sword = BattleWinAnim_03->child("sword");
+  CommonEffectMgr::Instance()->Play("Effect/ui_battle_win_1", sword ? sword : root(), Vec3(0));
+}
+
+List<Ref<AwardItem>> VictoryView::MergeAwardItems(const List<Ref<AwardItem>>& awards) {
+  List<Ref<AwardItem>> merged;
+  for (const Ref<AwardItem>& award : awards) {
+    auto known = merged.find([&](const Ref<AwardItem>& each) {
+      return each->type == award->type && each->rewardId == award->rewardId;
+    });
+    if (known)
+      known->rewardAmount += award->rewardAmount;
+    else
+      merged.add(make<AwardItem>(*award));
+  }
+  return merged;
+}
+
+void VictoryView::UpdateRewards(const List<Ref<AwardItem>>& rewards) {
+  for (int i = 0; i < RewardLayout.size(); ++i) {
+    RewardLayout[i]->setActive(rewards.hasIndex(i));
+    if (!rewards.hasIndex(i)) continue;
+    auto cell =
+        InstantiateViewComponent<CommonItemBox>(GetDependency("UI/Common/CommonItemBox"), RewardLayout[i]);
+    cell->SetData(rewards[i]);
+    cell->Refresh();
+    cell->node().setLocal({});
+  }
+}
+
+void VictoryView::OnHeroShow() {
+  battleResultCameraView->ShowHeroes();
+  ShowHeroInfos();
+}
+
+void VictoryView::ShowHeroInfos() {
+  int next = 0;
+  for (const Ref<HeroBattleResult>& entry : result()->heroBattleResultList) {
+    auto hero = fighter(entry->actorType, entry->heroId);
+    if (!hero || !HeroInfoPositions.hasIndex(next)) continue;
+    auto card = InstantiateViewComponent<Battle3::BattleResultHeroInfoPanel>(
+        GetDependency("UI/Battle/HeroResultInfoPanel"), HeroInfoPositions[next++]);
+    card->HeroData = hero;
+    card->ExpAdd = entry->expUp;
+    card->OccAdd = hero->bIsHero ? entry->occExpUp : 0;
+    card->PrevOccLevel = occupationLevel(*hero);
+    card->Refresh();
+  }
+}
+
+void VictoryView::OnAnimationCompleted() {
+  closed_ = {};
+  NotifyHelper::Send(GameNotifyIds::BATTLE_EFFECT_COMPLETE);
+  List<int> mode = guideTrigger();
+  if (mode.empty()) return;
+  constexpr int battleVictory = 4;
+  List<int> trigger{battleVictory};
+  trigger.addAll(mode);
+  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, Value(trigger));
+}
+
+}  // namespace Kiv::UI

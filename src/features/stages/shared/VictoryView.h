@@ -1,0 +1,74 @@
+#pragma once
+#include "battle/logic/BattleDisplayInfo.h"
+#include "battle/requests/BattleResults.h"
+#include "battle/results/ResultHeroes.h"
+
+/// Stands on a victory screen. The layout's animation tells by it when the heroes come and when it is over; a
+/// layout without one sets the times instead.
+class BattleVictoryReciever : public engine::Component {
+ public:
+  float heroTime = 0, exitTime = 0;  ///< seconds
+  engine::Action<> OnHeroShowCallback, OnAnimationExitCallback;
+
+  void OnHeroShow() { OnHeroShowCallback(); }
+  void OnAnimationExit() { OnAnimationExitCallback(); }
+
+ protected:
+  void onStart() override;
+  void onAnimationEvent(const std::string& name, const engine::Value& value) override;
+};
+
+namespace Kiv::UI {
+
+/// A won battle of any mode: stars, the heroes on a stand of their own with what they learned, and the
+/// rewards. A mode says which buttons it offers. The data is a PveLevelResult, unless the mode reads it
+/// itself.
+class VictoryView : public UI::View::UIBattleVictoryNew {
+ public:
+  Action<> OnContinue, OnBackHome, OnFightAgain;
+  int starNum = 0;
+
+  void OnInitialize() override;
+  void RefreshView() override;
+
+  /// Of equal rewards only one, with their sum.
+  static List<Ref<AwardItem>> MergeAwardItems(const List<Ref<AwardItem>>& awards);
+
+ protected:
+  /// Home and fight again are hidden until this shows them.
+  virtual void UpdateButton() = 0;
+  /// What the guide is told at the end, behind the number for victories. Empty: nothing.
+  virtual List<int> guideTrigger() const { return {}; }
+  virtual void ShowStar(int count);
+
+  // What the data tells
+  virtual List<Ref<DAOHero>> fighters() const;
+  virtual List<Ref<AwardItem>> awards() const { return result()->awardList; }
+  virtual void ShowHeroInfos();
+
+  Ref<Battle3::BattleDisplayInfo> battle() const;
+  /// As he is after the battle; none for who is neither hero nor companion.
+  Ref<DAOHero> fighter(ActorType type, const std::string& id) const;
+  static int occupationLevel(const DAOHero& hero);
+  /// Those who are new to the game are kept on the map.
+  static bool offersHome(int level, int island, int stage);
+
+  List<Ref<Node>> HeroInfoPositions, RewardLayout;
+
+ private:
+  void OnAgainClick() { OnFightAgain(); }
+  void OnBackClick() { OnContinue(); }
+  void OnHomeClick() { OnBackHome(); }
+  void OnAnimationStart();
+  static void darkenField();
+  void buildStand();
+  void UpdateRewards(const List<Ref<AwardItem>>& rewards);
+  void OnHeroShow();
+  void OnAnimationCompleted();
+  Ref<PveLevelResult> result() const { return Data().as<Ref<PveLevelResult>>(); }
+
+  Ref<Battle3::BattleResultCameraView> battleResultCameraView;
+  GateHold closed_;  // while the animation runs
+};
+
+}  // namespace Kiv::UI
