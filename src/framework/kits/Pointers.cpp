@@ -28,7 +28,7 @@ void TouchPointer::onFrame() {
 }
 
 void TouchPointer::end(bool released) {
-  if (released && growing_ && held_ < ClickLimit) OnClick();
+  if (released && growing_ && held_ < ClickLimit) clicked();
   held_ = 0;
   growing_ = succeeded_ = false;
   OnLongPressEnd();
@@ -112,7 +112,7 @@ void ModelPointer::onPointer(const PointerEvent& event) {
 }
 
 void ModelPointer::click() {
-  OnClick();
+  clicked();
   if (!OnDoubleClick) return;
   if (std::exchange(clickedOnce_, !clickedOnce_)) return OnDoubleClick();
   timer(this, DoubleClickTimeDelay, {this, [this] { clickedOnce_ = false; }});

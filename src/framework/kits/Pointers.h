@@ -16,7 +16,11 @@ class TouchPointer : public Component, public Handles<Pointer::Down, Pointer::Up
   Action<float> OnLongPressUpdate;  // the seconds held so far, every frame
   Action<const Ref<Node>&> OnLongPressSuccess;
   float TimeToPress = 1;
+  Signal<> clicked;  ///< runs `OnClick`; outsiders such as a guide hook it
 
+  TouchPointer() {
+    clicked.content({this, [this] { OnClick(); }});
+  }
   void onPointer(const PointerEvent& event) override;
 
  protected:
@@ -96,6 +100,11 @@ class ModelPointer
   Action<> OnClick, OnPressDown, OnPressUp, OnDoubleClick, OnLongPress;
   bool ActiveLongPress = true;
   float DoubleClickTimeDelay = 0;
+  Signal<> clicked;  ///< runs `OnClick`; outsiders such as a guide hook it
+
+  ModelPointer() {
+    clicked.content({this, [this] { OnClick(); }});
+  }
 
   bool Active() const { return active_; }
   /// An inactive model lets the pointer pass.
