@@ -1,7 +1,7 @@
 #pragma once
 #include "core/AccountModel.h"
 #include "features/teams/FormationPanel.h"
-#include "features/teams/ShowFormationArg.h"
+#include "features/teams/shared/ShowFormationArg.h"
 #include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Models {
