@@ -17,8 +17,8 @@ ENGINE_CLASS(
 ENGINE_CLASS(Kiv::Model::Dao::DAOClanHallVo, (),
              (id, name, icon, border, level, bossName, recruitNotice, recruitCondition, nowCount, maxCount))
 ENGINE_CLASS(Kiv::Model::Dao::DAOClanApproval, (),
-             (id, clanId, accountId, uuid, icon, level, status, createTime, updateTime, border, bossName,
-              clanIcon, clanBorder, approvalMaster, nowCount, maxCount))
+             (id, clanId, accountId, uuid, name, icon, level, status, createTime, updateTime, border,
+              bossName, clanIcon, clanBorder, approvalMaster, nowCount, maxCount))
 ENGINE_CLASS(Kiv::Model::Dao::DAOClanHuntingRank, (),
              (rank, uuid, name, feedAmount, hurtAmount, totalContribution, lastShot))
 ENGINE_CLASS(Kiv::Model::Dao::DAOWorldBossInfo, (),

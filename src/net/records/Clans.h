@@ -87,6 +87,7 @@ struct DAOClanHallVo : Object {
 /// An application, as the applicant and the clan see it.
 struct DAOClanApproval : Object {
   std::string id, clanId, accountId, uuid;
+  std::string name;  ///< of the applicant; not every server tells it
   int icon = 0, level = 0;
   FamilyApplyStatus status = FamilyApplyStatus::INIT_STATUS;
   int64_t createTime = 0, updateTime = 0;

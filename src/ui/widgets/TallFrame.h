@@ -12,6 +12,7 @@ class TallFrame : public Component {
   float lift = 0;  ///< on tall screens, of the lower edge: buttons of the screen stay free
 
  protected:
+  void onEnable() override { onLateFrame(); }  // lists that are filled at once know their width
   void onLateFrame() override;
 };
 
