@@ -16,9 +16,9 @@ const char* help = R"(Usage: client [OPTION...]
   --server URL        the base address of the web config, in place of the one in the content
   --keys FILE         keys and salt for servers that want enciphered requests
   --size WxH          of the window
-  --headless          without a window, as fast as it goes
+  --headless          without a window; with --until as fast as it goes
   --until login|home  go there alone, then quit; the exit status tells whether it went well
-  --until battle      go to the first battle instead, which plays itself
+  --until battle      go into the first battle instead, up to its first turn
   --screenshot FILE   save a picture at the end
 )";
 
@@ -109,7 +109,8 @@ int main(int count, char** words) {
     launch.asksWhoPlays = options.until == Walkthrough::Goal::Login;
     auto client = engine::make<Client>(options);
     return engine::run(
-        settingsFor(options), *client, options.headless ? engine::Pace::Hurried : engine::Pace::Steady);
+        settingsFor(options), *client,
+        options.headless && options.until ? engine::Pace::Hurried : engine::Pace::Steady);
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 2;

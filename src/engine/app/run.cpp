@@ -23,7 +23,7 @@ class FrameTimer {
 
   /// Waits until the next frame is due and answers how long the last one took.
   double next() {
-    if (pace_ == Pace::Hurried) return length_;
+    if (pace_ == Pace::Hurried) return hurry();
     double now = steadyNow();
     if (double early = last_ + length_ - now; early > 0) {
       std::this_thread::sleep_for(std::chrono::duration<double>(early));
@@ -34,6 +34,14 @@ class FrameTimer {
   void skip() { last_ = steadyNow(); }
 
  private:
+  /// While a server is awaited, the game's time is the real one.
+  double hurry() {
+    double before = std::exchange(last_, steadyNow());
+    if (!requestsAreUnderWay()) return length_;
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return std::min(last_ - before, length_);
+  }
+
   double length_;
   Pace pace_;
   double last_ = steadyNow();

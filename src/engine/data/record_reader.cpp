@@ -61,6 +61,7 @@ class TextSource {
   bool atObject() { return in_.peek() == '{'; }
   bool atArray() { return in_.peek() == '['; }
   bool atText() { return in_.atQuote(); }
+  bool takeNull() { return in_.peek() == 'n' && in_.takeWord("null"); }
   bool takeInteger(int64_t& out) { return in_.takeInteger(out); }
   bool takeFloat(float& out) { return in_.atNumber() && (out = in_.floating(), true); }
   bool takeDouble(double& out) {
@@ -142,6 +143,7 @@ class TreeSource {
   bool atObject() { return at_->is_object(); }
   bool atArray() { return at_->is_array(); }
   bool atText() { return at_->is_string(); }
+  bool takeNull() { return at_->is_null(); }
   bool takeInteger(int64_t& out) {
     const int64_t* number = at_->if_int64();
     if (number) out = *number;
@@ -376,7 +378,10 @@ class RecordReader {
   void readList(const ReadShape& shape, void* field) {
     const ContainerOps& ops = *shape.type->container;
     ops.clear(field);
-    eachElement([&] { read(*shape.element, ops.add(field)); });
+    bool dropsNull = !strict_ && shape.element->form == ReadShape::Reference;  // it would fail at every use
+    eachElement([&] {
+      if (!dropsNull || !in_.takeNull()) read(*shape.element, ops.add(field));
+    });
   }
 
   template <class Item>

@@ -4,6 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/input/gate.h"
+#include "engine/loop/clock.h"
 
 namespace engine {
 
@@ -99,6 +100,7 @@ void Pointers::down(const InputEvent& input) {
   press->start = press->last = input.position;
   press->camera = front->camera;
   press->hit = front->node;
+  press->clickable = !clickFrame_ || *clickFrame_ != clock().frame;
   PointerEvent event = press->event(Pointer::Down, input.position);
   press->clicked = takerOf(event, Pointer::Click, front->node);
   press->pressed = takerOf(event, Pointer::Down, front->node);
@@ -151,7 +153,7 @@ void Pointers::up(const InputEvent& input) {
     // whoever closed the gate meanwhile wants neither
     if (press->clickable && press->clicked && !gate().closed()) {
       if (takerOf(event(Pointer::Click), Pointer::Click, below) == press->clicked.lock())
-        tell(press->clicked, event(Pointer::Click));
+        click(*press, event(Pointer::Click));
     } else if (press->dragging && !gate().closed()) {
       deliver(event(Pointer::Drop), below);
     }
@@ -161,6 +163,13 @@ void Pointers::up(const InputEvent& input) {
     hover(input.finger, nullptr, input.position);
   else if (!gate().closed())
     hover(0, front, input.position);
+}
+
+/// What a click sets off closes the gate only a frame later.
+void Pointers::click(Press& press, const PointerEvent& event) {
+  clickFrame_ = clock().frame;
+  for (const Ref<Press>& other : presses_) other->clickable = false;
+  tell(press.clicked, event);
 }
 
 void Pointers::scroll(const InputEvent& input) {
@@ -195,6 +204,7 @@ void Pointers::cancel(int finger) {
 void Pointers::forget() {
   for (const Ref<Press>& press : presses_) press->ended = true;
   presses_.clear();
+  clickFrame_ = {};
   hovers_.clear();
 }
 

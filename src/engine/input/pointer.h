@@ -52,7 +52,8 @@ class Handles : public PointerHandler {
 /// Hands an event on to the nearest one that wants it, from this node upwards, and answers that node.
 Ref<Node> deliver(const PointerEvent& event, const Ref<Node>& node);
 
-/// Turns what fingers do into events on nodes.
+/// Turns what fingers do into events on nodes. Of fingers that are down together, only the first to lift
+/// clicks.
 class Pointers {
  public:
   static constexpr float dragDistance = 10;  // in units of the design
@@ -88,11 +89,13 @@ class Pointers {
   void move(const InputEvent& input);
   void up(const InputEvent& input);
   void scroll(const InputEvent& input);
+  void click(Press& press, const PointerEvent& event);
   void drag(Press& press, Vec2 position);
   void hover(int finger, const Hit* front, Vec2 position);
 
   std::vector<Ref<Press>> presses_;
   std::vector<Hover> hovers_;
+  Opt<int64_t> clickFrame_;  // of the last click
 };
 
 Pointers& pointers();

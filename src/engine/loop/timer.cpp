@@ -17,6 +17,7 @@ class TimerRun : public Object {
   float elapsed = 0;
   bool paused = false;
   bool ended = false;
+  std::string lastFailure;
 
   void step() {
     Ref<Object> held = owner.lock();
@@ -26,7 +27,13 @@ class TimerRun : public Object {
     if (options.carry ? elapsed <= delay : elapsed < delay) return;
     elapsed = options.carry ? elapsed - delay : 0;
     if (options.count > 0 && --options.count == 0) ended = true;
-    guard(held.raw(), "timer", action);
+    try {
+      action();
+      lastFailure.clear();
+    } catch (const std::exception& failure) {
+      if (std::exchange(lastFailure, failure.what()) != failure.what())  // not again and again
+        logFailure(held ? className(*held) : "", "timer", failure);
+    }
   }
 };
 

@@ -66,6 +66,8 @@ Operation<Ref<WebResponse>> send(WebRequest request) {
   return operation;
 }
 
+bool requestsAreUnderWay() { return !waiting().empty(); }
+
 void answerRequests(std::function<WebAnswer(const WebRequest&)> answer) { twin() = std::move(answer); }
 
 void allowPlainConnections(bool allowed) { net::Network::get().allowPlain(allowed); }

@@ -13,6 +13,8 @@ struct WebResponse : Object, WebAnswer {
 /// Sends a request. The operation never fails: when nobody answered, the response has status 0 and says why.
 Operation<Ref<WebResponse>> send(WebRequest request);
 
+bool requestsAreUnderWay();
+
 /// Answers all requests from a function instead of the network, until it is given none. For tests.
 void answerRequests(std::function<WebAnswer(const WebRequest&)> answer);
 

@@ -56,12 +56,24 @@ void World::startWaiting() {
   toStart_.clear();
 }
 
+/// What fails in every frame is told once.
+static bool isNews(const Component& failed) {
+  static std::map<const Component*, int64_t> lastFailed;
+  int64_t now = clock().frame;
+  std::erase_if(lastFailed, [now](const auto& each) { return each.second < now - 1 || each.second > now; });
+  return lastFailed.insert_or_assign(&failed, now).second;
+}
+
 void World::runPass(uint8_t pass, void (*hook)(Component&), std::string_view label) {
   startWaiting();
   each([&](Component& component) {
     if ((component.idle_ & pass) || !component.running() || !component.started_) return;
     Ref<Component> held = &component;
-    guard(held.raw(), label, [&] { hook(component); });
+    try {
+      hook(component);
+    } catch (const std::exception& failure) {
+      if (isNews(component)) logFailure(className(component), label, failure);
+    }
   });
 }
 
@@ -194,6 +206,7 @@ void clearWorld() {
   World& world = World::instance();
   world.destroyMarked();
   world.destroyAllBut(false);
+  world.destroyMarked();  // by those that went just now
   world.open.clear();
 }
 

@@ -218,6 +218,12 @@ TEST(Records, ReferencesMayNameTheirClass) {
   EXPECT_NE(failureOf<Ref<Table>>(R"({"Mixed":[{"is":"Nobody"}]})", ReadMode::Lenient), "");
 }
 
+TEST(Records, AServersNullAmongRecordsIsLeftOut) {
+  const char* json = R"({"Mixed":[null,{"id":3}, null]})";
+  EXPECT_EQ(readBoth<Ref<Table>>(json, ReadMode::Lenient)->Mixed.size(), 1);
+  EXPECT_EQ(readBoth<Ref<Table>>(json, ReadMode::Strict)->Mixed.size(), 3);
+}
+
 TEST(Records, SpecialMembers) {
   auto table = readBoth<Ref<Table>>(
       R"({"place":[1,2.5,-3],"raw":{"a":[1]},"any":[1,"x"],"Class":4})", ReadMode::Strict);
