@@ -1,4 +1,5 @@
 #include "demo/server/protocol.h"
+#include "engine/core/utf8.h"
 
 #include <cstdio>
 
@@ -21,7 +22,7 @@ json::object readForm(std::string_view body) {
     size_t equals = pair.find('=');
     if (equals == pair.npos) continue;
     addPair(pairs, engine::percentDecode(pair.substr(0, equals)),
-            json::value(engine::percentDecode(pair.substr(equals + 1))));
+            json::value(engine::repaired(engine::percentDecode(pair.substr(equals + 1)))));
   }
   return pairs;
 }
@@ -42,9 +43,9 @@ Reply Protocol::answer(const Request& request) {
   try {
     json::object pairs = readPairs(request);
     if (!signedWell(request)) return {403};
-    if (auto last = last_.find(token);
-        last != last_.end() && !serial.empty() && last->second.serial == serial)
-      return last->second.reply;
+    if (auto given = given_.find(token); given != given_.end() && !serial.empty())
+      for (const Given& one : given->second)
+        if (one.serial == serial) return one.reply;
 
     Call call(world_, world_.accountOf(token), std::move(pairs));
     auto handler = registry().answers.find(int(call.number("p")));
@@ -59,10 +60,10 @@ Reply Protocol::answer(const Request& request) {
     envelope["code"] = badRequest;
   }
   reply.body = pack(envelope);
-  if (world_.accountOf(token))
-    last_[token] = {serial, reply};
-  else
-    last_.erase(token);
+  auto& given = given_[token];
+  given.push_back({serial, reply});
+  if (given.size() > mostRemembered) given.pop_front();
+  if (!world_.accountOf(token)) given_.erase(token);
   return reply;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <functional>
 #include <optional>
 #include <string>
@@ -40,15 +41,16 @@ class Protocol {
       const std::string& token, const std::string& version, const std::string& platform) const;
   std::string pack(const json::object& envelope) const;
 
-  struct Last {  // a client that heard no answer asks again: it must not pay twice
+  struct Given {  // a client that heard no answer asks again: it must not pay twice
     std::string serial;
     Reply reply;
   };
+  static constexpr size_t mostRemembered = 64;
 
   World& world_;
   std::optional<Keys> keys_;
   engine::RsaKey public_, private_;
-  std::map<std::string, Last> last_;  // by token
+  std::map<std::string, std::deque<Given>> given_;  // by token
 };
 
 }  // namespace demo

@@ -74,11 +74,20 @@ int64_t World::now() const {
 void World::load(const std::filesystem::path& file) {
   auto text = readWhole(file);
   if (!text) return;
-  auto all = json::parse(*text).as_object();
-  if (auto* kept = all.if_contains("shared")) shared = kept->as_object();
-  lastId_ = all.at("lastId").as_int64();
-  for (auto& [id, account] : all.at("accounts").as_object())
-    accounts_[id] = {account.at("data").as_object(), account.at("hidden").as_object()};
+  try {
+    auto all = json::parse(*text).as_object();
+    std::map<std::string, Account> accounts;
+    for (auto& [id, account] : all.at("accounts").as_object())
+      accounts[id] = {account.at("data").as_object(), account.at("hidden").as_object()};
+    lastId_ = all.at("lastId").as_int64();
+    if (auto* kept = all.if_contains("shared")) shared = kept->as_object();
+    accounts_ = std::move(accounts);
+  } catch (const std::exception& error) {
+    std::string aside = file.string() + ".damaged";
+    std::filesystem::rename(file, aside);
+    std::fprintf(
+        stderr, "%s cannot be read and is set aside as %s: %s\n", file.c_str(), aside.c_str(), error.what());
+  }
 }
 
 void World::save(const std::filesystem::path& file) const {

@@ -11,7 +11,7 @@ struct GameHttpBase::Unpacked {
 };
 
 RequestEnd HttpResponse::End() const {
-  if (IsError || !Body) return RequestEnd::NoAnswer;
+  if (IsError || (!Body && ResponseCode == 200)) return RequestEnd::NoAnswer;
   return ResponseCode == 200 && Body->code == 0 ? RequestEnd::Success : RequestEnd::Refused;
 }
 
@@ -143,7 +143,7 @@ RequestEnd GameHttpBase::handle(Ref<HttpRequest> request, const WebResponse& ans
     if (GameSettingInstance::PrintNetworkLog()) logInfo("[HTTP RECIVE]" + Models::Redacted(unpacked.json));
     response->Body = ProtocolValue::Read(std::move(unpacked.json));
   });
-  if (!readable) return answer.status == 200 ? RequestEnd::NoAnswer : reportError();
+  if (!readable) return reportError();
   guard(this, "HTTP NetGuard.OnSuccess处理错误", [&] { NetGuard->OnReceive(*response); });
   return response->End();
 }

@@ -1,6 +1,10 @@
 #include "net/NetworkModel.h"
+#include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Models {
+
+constexpr int unusable = -1;  // a success that its taker cannot use ends as a refusal
 
 void NetworkModel::Post(
     int protocol, KivForm form, Action<const JsonValue&> onData, Action<RequestEnd> onFinish,
@@ -8,9 +12,10 @@ void NetworkModel::Post(
   Action<HttpResponse&> callback{
       this, [this, onData](HttpResponse& response) {
         if (response.End() != RequestEnd::Success) return;
-        guard(this, Networking::Impl::ProtocolText(response.Protocol) + "回调函数错误执行", [&] {
-          onData(response.Body->data);
-        });
+        std::string label = Networking::Impl::ProtocolText(response.Protocol) + "回调函数错误执行";
+        if (guard(this, label, [&] { onData(response.Body->data); })) return;
+        response.Body->code = unusable;
+        notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, ToLang("net_error_200"));
       }};
   Http()->Send(protocol, form, std::move(callback), std::move(contentType), std::move(onFinish));
 }

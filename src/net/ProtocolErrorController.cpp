@@ -17,6 +17,10 @@ constexpr int lastLogicCode = 90000;
 
 using Networking::Impl::KivGameHttp;
 
+bool isHeartbeat(const Ref<Networking::HttpRequest>& request) {
+  return request && request->Protocol == Game::ProtocolIds::HEARTBEAT_SYNC;
+}
+
 }  // namespace
 
 void ProtocolErrorController::OnRegister() {
@@ -25,8 +29,7 @@ void ProtocolErrorController::OnRegister() {
       .AddNotify(GameNotifyIds::NETWORK_DISCONNECT, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_TIMEOUT, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_RETRY_MAX, {this, &ProtocolErrorController::OnNetworkRetryMax})
-      .AddNotify(
-          NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::forgetQuestion});  // it closes dialogs
+      .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain});
 }
 
 void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
@@ -42,12 +45,15 @@ void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
 void ProtocolErrorController::OnNetworkError(NotifyArg& arg) {
   auto response = arg.As<Ref<HttpResponse>>();
   int64_t status = response->ResponseCode;
-  if (status == 0 || status == 502 || status == 504) return askToRetry(response->Request);
+  bool unreadable = status == 200 && !response->Body;
+  if (status == 0 || status == 502 || status == 504 || unreadable) return askToRetry(response->Request);
   if (status == 401) {
     KivGameHttp::Instance()->Disconnect();
     return ask(GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "TEXT_CONFIRM",
                {this, [this] { ForceLogout(); }});
   }
+  if (status >= 400 && !failed_.empty()) return askToRetry(response->Request);
+  if (status >= 400 && question_) return;
   if (status >= 400)
     return ask(GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "TEXT_CONFIRM",
                {this, &ProtocolErrorController::leave});
@@ -60,11 +66,14 @@ void ProtocolErrorController::OnNetworkError(NotifyArg& arg) {
 /// Heartbeats go on failing while the line is down: the player gets one dialog for all, and one heartbeat is
 /// enough to send again.
 void ProtocolErrorController::askToRetry(const Ref<HttpRequest>& failed) {
-  if (!question_) failed_.clear();
-  bool heartbeat = failed && failed->Protocol == Game::ProtocolIds::HEARTBEAT_SYNC;
-  if (!heartbeat || failed_.empty()) failed_.add(failed);
+  if (!isHeartbeat(failed) || failed_.empty()) failed_.add(failed);
+  askAboutFailed();
+}
+
+void ProtocolErrorController::askAboutFailed() {
+  if (question_ || failed_.empty()) return;
   ask(GameNotifyIds::SHOW_CONFIRM_DIALOG, "TEXT_NETERR_TRY", "TEXT_TRYAGAIN",
-      {this, &ProtocolErrorController::retry});
+      {this, &ProtocolErrorController::retry}, {this, &ProtocolErrorController::giveUp});
 }
 
 void ProtocolErrorController::retry() {
@@ -76,6 +85,11 @@ void ProtocolErrorController::retry() {
       http->Connect(http->Host(), http->Port(), http->SSL());
   }
   notifier->SendNotify(GameNotifyIds::NETWORK_ERR_RETRY);
+}
+
+/// Whoever waits for one of the answers would wait for ever.
+void ProtocolErrorController::giveUp() {
+  if (!std::exchange(failed_, {}).all(isHeartbeat)) leave();
 }
 
 void ProtocolErrorController::leave() {
@@ -97,6 +111,8 @@ void ProtocolErrorController::ForceLogout(const std::string& message) {
 
 void ProtocolErrorController::finishLogout() {
   isLogingout_ = false;
+  question_ = nullptr;
+  failed_.clear();
   notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
   goTo(loginScene, enteredByNetworkError);
 }
@@ -117,26 +133,29 @@ void ProtocolErrorController::goTo(std::string_view scene, Value data) {
   ChangeScene(*found, std::move(data));
 }
 
-void ProtocolErrorController::ask(NotifyId dialog, std::string text, std::string yes, Action<> onYes) {
-  if (question_ && question_->msg == text && question_->yes == yes) return;
-  auto question = make<ConfirmMessage>();
-  question->type = ShowDialogType::CONFIRM;
-  question->msg = std::move(text);
-  if (!yes.empty()) question->yes = std::move(yes);
-  question->onYes = {
-      this, [this, onYes] {
-        question_ = nullptr;
-        onYes();
-      }};
-  question->onCancel = {this, &ProtocolErrorController::forgetQuestion};
-  question_ = question;
-  notifier->SendNotify(dialog, question);
+void ProtocolErrorController::ask(
+    NotifyId dialog, std::string text, std::string yes, Action<> onYes, Action<> onCancel) {
+  if (question_ && question_->msg == text) return;
+  auto answered = [this](const Action<>& choice) -> Action<> {
+    return {this, [this, choice] {
+              question_ = nullptr;
+              choice();
+              askAboutFailed();
+            }};
+  };
+  dialog_ = dialog;
+  question_ = make<ConfirmMessage>();
+  question_->type = ShowDialogType::CONFIRM;
+  question_->msg = std::move(text);
+  if (!yes.empty()) question_->yes = std::move(yes);
+  question_->onYes = answered(onYes);
+  question_->onCancel = answered(onCancel ? onCancel : onYes);
+  notifier->SendNotify(dialog, question_);
 }
 
-void ProtocolErrorController::forgetQuestion() {
-  question_ = nullptr;
-  failed_.clear();
-  isLogingout_ = false;
+/// A switch of the scene has closed the dialog unanswered.
+void ProtocolErrorController::askAgain() {
+  if (question_) notifier->SendNotify(dialog_, question_);
 }
 
 }  // namespace Kiv::Controllers

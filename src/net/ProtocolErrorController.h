@@ -43,17 +43,20 @@ class ProtocolErrorController : public MVCController {
   void OnNetworkError(NotifyArg& arg);
 
   void askToRetry(const Ref<HttpRequest>& failed);
+  void askAboutFailed();
   void retry();
+  void giveUp();
   void leave();
   void finishLogout();
   bool isIn(std::string_view scene) const;
   void goTo(std::string_view scene, Value data = {});
-  /// Does nothing while the same question is open.
-  void ask(NotifyId dialog, std::string text, std::string yes, Action<> onYes);
-  void forgetQuestion();
+  /// Closing the dialog in any other way is the same as its button, unless `onCancel` is given.
+  void ask(NotifyId dialog, std::string text, std::string yes, Action<> onYes, Action<> onCancel = {});
+  void askAgain();
 
   bool isLogingout_ = false;
-  Weak<ConfirmMessage> question_;  // that the player has not answered yet
+  NotifyId dialog_{""};
+  Ref<ConfirmMessage> question_;   // that the player has not answered yet
   List<Ref<HttpRequest>> failed_;  // to be sent again when the player says so
 };
 

@@ -87,12 +87,28 @@ TEST_P(DemoServerTest, ARequestSentTwiceCountsOnce) {
   auto rename = [&](const char* name) {
     server.visit([&](demo::World& world) { world.accounts().begin()->second.data["name"] = name; });
   };
+  ask(Ids::HEARTBEAT_SYNC);
   rename("changed since");
   http()->Send(keep->request);
   EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
   server.visit([](demo::World& world) {
     EXPECT_EQ(world.accounts().begin()->second.data.at("name").as_string(), "changed since");
   });
+}
+
+TEST_P(DemoServerTest, ThePlayersFileCanAlwaysBeReadOrIsSetAside) {
+  auto file = std::filesystem::temp_directory_path() / ("players_" + std::to_string(getpid()));
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  ask(Ids::RENAME, {"newname", "\xff\xfe"});
+  server.visit([&](demo::World& world) { world.save(file); });
+  demo::World again, afterDamage;
+  again.load(file);
+  EXPECT_FALSE(again.accounts().empty());
+
+  std::filesystem::resize_file(file, 100);
+  afterDamage.load(file);
+  EXPECT_TRUE(afterDamage.accounts().empty());
+  EXPECT_TRUE(std::filesystem::remove(file.string() + ".damaged"));
 }
 
 TEST_P(DemoServerTest, NewPlayersOwnThingsThatTheTablesKnow) {

@@ -144,8 +144,11 @@ TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
 
   fail(0, 0, request(USE_ITEM));
   messages().Send(NotifyIds::SWITCH_SCENE, true);  // closes the dialog unanswered
-  fail(0, 0, request(USE_ITEM));
+  fail(500, 0, request(SELL_ITEM));
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG], 3);
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_NET_ERROR_QUIT], 0);
+  dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
+  EXPECT_TRUE(waitFor([&] { return asked == 4; }));
 }
 
 TEST_F(ProtocolErrorTest, HeartbeatsGoOnAfterAFailure) {

@@ -47,7 +47,7 @@ const Veteran seasoned{[](Call& call) {
   constexpr int64_t level = 15;
   while (call.account().number("level") < level) earnExp(call, 10);
   for (auto& [id, stage] : table("QuestStage").as_object())
-    if (whole(stage.as_object(), "island") == 1 && whole(stage.as_object(), "level") == 1)
+    if (whole(stage.as_object(), "island") == 1 && whole(stage.as_object(), "level") == 0)
       call.account().list("stageList").push_back({{"configId", stage.at("id")}, {"star", 3}});
 }};
 

@@ -63,9 +63,10 @@ void CommonConfirmDialogController::ShowNetErrorQuit(NotifyArg& arg) {
   // Before it is shown, so that a view that was used before never answers for its last request.
   request->onStart = {
       this, [this, message](NetErrorPopupView& view) {
-        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
         view.OnYes = closeThen(view, message->onYes);
         view.OnCancel = closeThen(view, message->onCancel);
+        view.OnCloseClickHandler = {
+            this, [](MVCViewBase& closed) { static_cast<NetErrorPopupView&>(closed).OnCancel({}); }};
       }};
 }
 
