@@ -32,6 +32,7 @@ class FrameworkDemon : public Component {
   }
   void onPause() override { NotifyCenter::Instance()->Send(NotifyIds::APP_PAUSE); }
   void onResume() override { NotifyCenter::Instance()->Send(NotifyIds::APP_RESUME); }
+  void onDestroy() override { NotifyCenter::Instance()->DropWaiting(); }
 };
 
 void Framework::Startup(Action<> complete) {

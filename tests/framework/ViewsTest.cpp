@@ -185,7 +185,7 @@ TEST_F(ViewsTest, SceneChangesEndAllViewsAndTheirTweens) {
   manager->CloseView(open<Kept>());
   auto growing = manager->ShowView<Popup>();
   while (!manager->FindView<Popup>()) content.load();
-  auto early = manager->ShowView<Plain>();  // asked for just before the switch: it belongs to the next scene
+  auto early = manager->ShowView<Plain>();  // asked for just before the switch: it never opens
   manager->LockScreen();
   heard();
   switchScene();
@@ -193,9 +193,8 @@ TEST_F(ViewsTest, SceneChangesEndAllViewsAndTheirTweens) {
   content.load();
   EXPECT_TRUE(growing->isDone);
   EXPECT_FALSE(gate().closed());
-  EXPECT_EQ(manager->FindView<Plain>(), early->view());
-  EXPECT_TRUE(early->view());
-  switchScene();
+  EXPECT_TRUE(early->isDone);
+  EXPECT_FALSE(manager->FindView<Plain>());
   EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
   EXPECT_EQ(
       mvc().FindAll([](auto& component) { return dynamic_cast<IMVCView*>(&component) != nullptr; }).size(),

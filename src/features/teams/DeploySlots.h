@@ -56,7 +56,7 @@ class DeployUtil : public Object, public IDeployModels {
 /// A place that a hero can be dragged from.
 class DeployItemSlot : public Component, public PointerHandler {
  public:
-  Ref<DeployUtil> util;
+  Weak<DeployUtil> util;
 
   virtual Ref<DAOHero> OwnerItem() const = 0;
   bool wantsPointer(const PointerEvent& event) const override;

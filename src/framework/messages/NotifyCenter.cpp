@@ -86,6 +86,11 @@ void NotifyCenter::sendNow(Channel& channel, const Ref<NotifyArg>& arg) {
   sweep(channel);
 }
 
+void NotifyCenter::DropWaiting() {
+  for (auto& [id, channel] : channels_) channel.waiting = nullptr;
+  std::exchange(queue_, {});
+}
+
 void NotifyCenter::NativeNotifyProc() {
   if (draining_) return;
   draining_ = true;

@@ -32,6 +32,8 @@ class NotifyCenter : public Utils::Singlton<NotifyCenter> {
 
   /// Delivers everything that waits, and what the handlers post meanwhile.
   void NativeNotifyProc();
+  /// At the end of the program: what waits may hold those who hold the centre.
+  void DropWaiting();
 
   /// A drain that has delivered this many messages leaves the rest to the next step.
   static constexpr int DrainLimit = 100'000;

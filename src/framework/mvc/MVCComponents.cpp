@@ -46,18 +46,19 @@ void MVCController::ShowCommonConfirmDialog(
     const std::string& yes, const std::string& cancel, const std::string& tips) {
   auto request = viewManager->ShowView(classNamed("Kiv.UI.CommonConfirmDialog"));
   request->data = Values{type, message, yes, cancel, std::move(data), tips};
+  // The dialog can be answered even when this controller has gone meanwhile.
   request->onStart = {
-      this, [this, onYes, onCancel](MVCViewBase& view) {
-        auto& dialog = dynamic_cast<IConfirmDialog&>(view);
-        auto closeThen = [this, &view](const Action<>& choice) -> Action<const Value&> {
-          return {this, [this, view = Weak<MVCViewBase>(&view), choice] {
-                    viewManager->CloseView(view.lock());
+      viewManager.object(), [views = viewManager.get(), onYes, onCancel](MVCViewBase& view) {
+        auto closeThen = [&](const Action<>& choice) -> Action<const Value&> {
+          return {&view, [views, &view, choice] {
+                    views->CloseView(view);
                     choice();
                   }};
         };
+        auto& dialog = dynamic_cast<IConfirmDialog&>(view);
         dialog.Ok = closeThen(onYes);
         dialog.Cancel = closeThen(onCancel);
-        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+        view.OnCloseClickHandler = {&view, [views, &view] { views->CloseView(view); }};
       }};
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/class_tables.h"
 #include "framework/assets/ResourceManager.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "framework/messages/NotifyIds.h"
 
@@ -29,7 +30,10 @@ bool MVCViewManager::Record::isOf(const std::type_info& type) const {
 }
 
 void MVCViewManager::Register() {
-  NotifyCenter::Instance()->Receive(NotifyIds::PRE_SWITCH_SCENE, {this, &MVCViewManager::clearScene});
+  auto messages = NotifyCenter::Instance();
+  messages->Receive(NotifyIds::PRE_SWITCH_SCENE, {this, &MVCViewManager::clearScene});
+  messages->Receive(NotifyIds::SCENE_CLOSE, {this, &MVCViewManager::clearLatecomers});
+  messages->Receive(Notify::GameNotifyIds::LOGOUT_SUCCESS, {this, &MVCViewManager::clearScene});
 }
 
 /// Views hold models, and those hold the manager.
@@ -101,6 +105,7 @@ void MVCViewManager::Open(Ref<ViewRequestBase> request, ViewClass viewClass, boo
 Task<> MVCViewManager::open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) {
   Finish finish{request};
   co_await nextFrame();  // the caller still sets its callbacks
+  if (!isWanted(request)) co_return;
   GateHold closed;
   if (show) closed = gate().close(this);
 
@@ -109,6 +114,10 @@ Task<> MVCViewManager::open(Ref<ViewRequestBase> request, ViewClass viewClass, b
   std::erase_if(loading_, [&](const Loading& each) { return each.request == request; });
   bool isOpen = active_.contains(record);  // its first hooks may have closed it
   if (isOpen && show) co_await this->show(request, record->view, record);
+}
+
+bool MVCViewManager::isWanted(const Ref<ViewRequestBase>& request) const {
+  return std::ranges::find(loading_, request, &Loading::request) != loading_.end();
 }
 
 Ref<MVCViewManager::Record> MVCViewManager::takeCached(const std::type_info& type) {
@@ -123,7 +132,6 @@ Ref<MVCViewManager::Record> MVCViewManager::takeCached(const std::type_info& typ
 
 Task<Ref<MVCViewManager::Record>> MVCViewManager::create(
     Ref<ViewRequestBase> request, ViewClass viewClass, bool show) {
-  int scene = scene_;
   auto record = make<Record>();
   record->declared = findViewDeclaration(*viewClass.type);
   if (!record->declared) fail("the view has no declaration", className(*viewClass.type));
@@ -143,7 +151,7 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(
 
   bool masked = show && record->declared->IsPop;
   bool placeIsGone = request->parent.object() && !request->parent;
-  if (placeIsGone || scene != scene_) co_return nullptr;  // the player has left meanwhile
+  if (placeIsGone || !isWanted(request)) co_return nullptr;  // the player has left meanwhile
   Ref<Node> parent = request->parent && !masked ? request->parent : GetLayer(record->declared->Layer);
   record->view = viewClass.make();
   if (masked) {
@@ -261,7 +269,6 @@ void MVCViewManager::destroyView(const Ref<Record>& record) {
 }
 
 void MVCViewManager::clearScene() {
-  ++scene_;
   loading_.clear();
   UnlockScreen();
   auto records = inactive_;
@@ -269,6 +276,23 @@ void MVCViewManager::clearScene() {
   inactive_.clear();
   records.reverse();
   for (const auto& record : records) destroyView(record);
+}
+
+/// What the old scene has asked for since the switch began. The loading picture and questions stay.
+void MVCViewManager::clearLatecomers() {
+  auto blocks = [this](const Node* node) {
+    while (node && node != blockLayer.get()) node = node->parentOrNull();
+    return node != nullptr;
+  };
+  std::erase_if(loading_, [&](const Loading& each) {
+    auto* declared = findViewDeclaration(*each.type);
+    return !blocks(each.request->parent.get()) && !(declared && declared->Layer == UILayerName::BlockLayer);
+  });
+  auto late = active_.where([&](const Ref<Record>& record) {
+    return !blocks(record->view.raw()->root().get());
+  });
+  for (const auto& record : late)
+    if (active_.remove(record)) destroyView(record);
 }
 
 }  // namespace Kiv::Utils

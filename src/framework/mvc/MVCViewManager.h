@@ -6,7 +6,7 @@
 namespace Kiv::Utils {
 
 /// The one view manager, a component of the UI frame, which stays when scenes change. Views do not: before a
-/// switch all of them are destroyed.
+/// switch and at a logout all of them are destroyed.
 class MVCViewManager : public Component, public IMVCComponent, public IMVCViewManager {
  public:
   Ref<Node> sceneLayer, panelLayer, popupLayer, tutorLayer, blockLayer;  // set by the frame's layout
@@ -59,12 +59,13 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
   void putAway(const Ref<Record>& record);
   void destroyView(const Ref<Record>& record);
   void clearScene();
+  void clearLatecomers();
+  bool isWanted(const Ref<ViewRequestBase>& request) const;
   Ref<Record> recordOf(const Ref<MVCViewBase>& view, const List<Ref<Record>>& records) const;
 
   List<Ref<Record>> active_;      // open views in the order of their opening
   List<Ref<Record>> inactive_;    // hidden views kept for the next show, one of a class
-  std::vector<Loading> loading_;  // asked for in this scene, and not made yet
-  int scene_ = 0;                 // counts scenes: what was loaded for an earlier one comes too late
+  std::vector<Loading> loading_;  // asked for and not made yet; what is struck off comes too late
   Weak<MVCContext> mvc_;
   GateHold lock_;
 };

@@ -4,6 +4,7 @@
 #include "engine/render/renderers.h"
 #include "engine/render/surroundings.h"
 #include "framework/messages/NotifyCenter.h"
+#include "framework/messages/NotifyIds.h"
 
 ENGINE_CLASS(LumoSDK::Mvc::MVCScene, (engine::Component), ())
 
@@ -124,6 +125,7 @@ Task<> MVCScene::BeforeDestroy() {
   co_await OnSceneDestroy();
   OnRemove();
   notifier->RemoveAll();
+  notifier->SendNotifyImmediately(Notification::NotifyIds::SCENE_CLOSE);
   co_await nextFrame();
   mvc->UnRegisterAll([](IMVCComponent& each) { return dynamic_cast<IMVCView*>(&each) != nullptr; });
 }

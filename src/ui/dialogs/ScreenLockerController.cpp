@@ -54,6 +54,11 @@ void ScreenLockerController::OnRegister() {
   AddStartup(*mvc.lock(), this);
 }
 
+void ScreenLockerController::OnRemove() {
+  ForceUnlockScreen();
+  if (view_) destroy(view_->root());
+}
+
 Task<> ScreenLockerController::Startup() { layout_ = co_await ResourceManager::LoadAsset<Template>(LAYOUT); }
 
 void ScreenLockerController::LockScreen(NotifyArg& arg) {

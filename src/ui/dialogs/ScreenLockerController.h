@@ -48,7 +48,7 @@ class ScreenLockerController : public MVCController, public IMVCStartup {
 
  protected:
   void OnRegister() override;
-  void OnRemove() override { ForceUnlockScreen(); }
+  void OnRemove() override;
 
  private:
   struct Lock {
