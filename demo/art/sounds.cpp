@@ -188,7 +188,7 @@ void addSounds(Content& content) {
   for (auto [name, song] : names) content.alias(std::string("Audio/") + name, std::string("Audio/") + song);
   for (const char* name :
        {"Kiv_SE004", "Kiv_SE006", "Kiv_SE010", "Kiv_SE124", "Kiv_SE125", "Kiv_SE126", "Kiv_SE127",
-        "Kiv_SE128", "Kiv_SE129", "Kiv_SE130", "Wex_SE132"})
+        "Kiv_SE128", "Kiv_SE129", "Kiv_SE130", "Wex_SE132", "Wex_SE134"})
     content.alias(std::string("Audio/") + name, "Audio/reward");
 
   content.add("Audio/AudioMixer", "mixer", ".json", R"({

@@ -106,7 +106,7 @@ void ClientTest::lookForRawKeys() {
 void ClientTest::lookForLeftovers() {
   for (auto& [name, count] : Object::living())
     if (auto kept = keptForGood.find(name); kept == keptForGood.end() || count > kept->second)
-      complain(format("{0} of {1} outlive the client", count, name));
+      complaints_.insert(format("{0} of {1} outlive the client", count, name));
 }
 
 // Starting and ending
@@ -275,7 +275,8 @@ void ClientTest::type(InputField& field, const std::string& text) {
 void ClientTest::breakAt(const std::string& place, WebAnswer answer) { broken_ = {place, std::move(answer)}; }
 
 void ClientTest::refuse(int protocol, int code) {
-  breakAt(nameOfRequest(protocol), {.status = 200, .body = "{\"code\":" + std::to_string(code) + "}"});
+  breakAt(nameOfRequest(protocol),
+          {.status = 200, .body = "{\"code\":" + std::to_string(code) + R"(,"data":null})"});
 }
 
 void ClientTest::leaveUnanswered(int protocol) {

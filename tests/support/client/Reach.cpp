@@ -48,11 +48,13 @@ bool touches(Vec2 at, const Node& node) {
 
 }  // namespace
 
-Opt<Vec2> placeToTouch(const Node& node) {
+Opt<Vec2> placeToTouch(const Node& node, bool thoroughly) {
   if (gate().closed() || !node.activeInTree()) return {};
   for (float y : {0.5f, 0.25f, 0.75f, 0.04f, 0.96f})
-    for (float x : {0.5f, 0.25f, 0.75f, 0.04f, 0.96f})
+    for (float x : {0.5f, 0.25f, 0.75f, 0.04f, 0.96f}) {
       if (auto at = pointOn(node, {x, y}); at && touches(*at, node)) return at;
+      if (!thoroughly) return {};
+    }
   return {};
 }
 
