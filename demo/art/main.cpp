@@ -20,6 +20,7 @@ int main(int count, char** arguments) {
     art::addEffects(content);
     art::addSounds(content);
     art::addStages(content);
+    art::addArena(content);
     art::addActs(content);
     art::addFields(content);
     content.write(arguments[1]);

@@ -13,6 +13,7 @@ void addWidgets(Content& content);
 void addEffects(Content& content);
 void addSounds(Content& content);
 void addStages(Content& content);
+void addArena(Content& content);
 void addActs(Content& content);
 void addFields(Content& content);
 

@@ -2,7 +2,7 @@
 #include "features/heroes/HeroListPanel.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/heroes/shared/HeroListItem.h"
-#include "features/heroes/skills/HeroSkillShowPanel.h"
+#include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "tests/support/client/ClientTest.h"

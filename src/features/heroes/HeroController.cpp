@@ -5,7 +5,7 @@
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroJobChoicePanel.h"
 #include "features/heroes/HeroListPanel.h"
-#include "features/heroes/skills/HeroSkillShowPanel.h"
+#include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "ui/dialogs/Ask.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/AccountModel.h"
 #include "features/heroes/HeroCarousel.h"
-#include "features/heroes/HeroEquipSlot.h"
 #include "features/heroes/npc/NPCModel.h"
+#include "features/heroes/shared/HeroEquipSlot.h"
 
 namespace Kiv::UI {
 

@@ -3,7 +3,7 @@
 #include "assets/SoundNotifyArg.h"
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/skills/HeroSkillShowPanel.h"
+#include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/dialogs/Ask.h"

@@ -52,7 +52,7 @@ constexpr Declaration declarations[] = {
     {"Kiv.UI.ActivityButton",                     "UI/Checkin",       "ActivityButton",               {}},
     {"Kiv.UI.ActivityPanel",                      "UI/CheckIn",       "ActivityPanel",                {}},
     {"Kiv.UI.AnnouncementPanel",                  "UI/Slash",         "AnnouncementPanel",            {.Layer = PopupLayer, .IsPop = true, .MaskAlpha = 0}},
-    {"Kiv.UI.ArenaHelpPanel",                     "UI/Common",        "ArenaHelpPanel",               {.Layer = PopupLayer, .IsPop = true}},
+    {"Kiv.UI.ArenaHelpPanel",                     "UI/Common",        "ArenaHelpPanel",               {.Layer = PopupLayer, .IsPop = true, .IsCache = true}},
     {"Kiv.UI.ArenaMatchPopup",                    "UI/Arena",         "ArenaMatchPopup",              {.Layer = BlockLayer, .IsPop = true, .MaskAlpha = 0}},
     {"Kiv.UI.ArenaPanel",                         "UI/Arena",         "ArenaPanel",                   {.IsCache = true}},
     {"Kiv.UI.ArenaPlayer",                        "UI/Arena",         "ArenaPlayer",                  {.IsPop = true}},

@@ -11,7 +11,7 @@
 #include "features/heroes/npc/NPCController.h"
 #include "features/heroes/shared/HeroListItem.h"
 #include "features/heroes/shared/HeroPickers.h"
-#include "features/heroes/skills/HeroSkillShowPanel.h"
+#include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "tests/support/engine/screen.h"

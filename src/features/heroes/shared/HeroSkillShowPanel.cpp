@@ -1,4 +1,4 @@
-#include "features/heroes/skills/HeroSkillShowPanel.h"
+#include "features/heroes/shared/HeroSkillShowPanel.h"
 
 #include "config/GameConfigMgr.h"
 #include "config/Values.h"

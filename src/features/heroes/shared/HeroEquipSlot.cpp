@@ -1,4 +1,4 @@
-#include "features/heroes/HeroEquipSlot.h"
+#include "features/heroes/shared/HeroEquipSlot.h"
 
 #include "assets/CommonEffectMgr.h"
 #include "core/UtilTools.h"

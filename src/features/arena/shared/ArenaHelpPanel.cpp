@@ -1,0 +1,24 @@
+#include "features/arena/shared/ArenaHelpPanel.h"
+
+#include "engine/core/class_tables.h"
+#include "framework/Framework.h"
+
+ENGINE_CLASS(Kiv::UI::ArenaHelpPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+void ArenaHelpPanel::Show(const std::string& text) {
+  auto views = Framework::Instance()->mvc->Find<IMVCViewManager>();
+  views->ShowOnce<ArenaHelpPanel>()->onStart = {
+      views, [text](ArenaHelpPanel& panel) {
+        panel.SetContent(text);
+        panel.OnCloseWindow = {&panel, [&panel] { panel.viewManager()->CloseView(panel); }};
+      }};
+}
+
+void ArenaHelpPanel::OnShown() {
+  ImageExtentions::SetClick(BtnBack, {this, [this] { OnCloseWindow(); }});
+  TextContent->rect().setAnchoredPosition({});  // from its beginning
+}
+
+}  // namespace Kiv::UI

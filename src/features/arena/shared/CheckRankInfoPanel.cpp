@@ -1,0 +1,174 @@
+#include "features/arena/shared/CheckRankInfoPanel.h"
+
+#include "assets/ModelShowcase.h"
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "core/UtilTools.h"
+#include "engine/core/class_tables.h"
+#include "features/heroes/HeroModel.h"
+
+ENGINE_ENUM(UIPlayerInfoType, (Arena, AddFriend, LookFriend, InvitedFriend, Pagoda, Clan))
+ENGINE_CLASS(Kiv::UI::CheckRankInfoPanel, (engine::View),
+             (checkRankingData, UIType, currentDAOHeroes, CurrentHeroIndex))
+
+namespace Kiv::UI {
+
+void CheckRankInfoPanel::OnInitialize() {
+  ButtonExtentions::AddClick(CloseBtn, {this, &CheckRankInfoPanel::Close});
+  ButtonExtentions::AddClick(SparBtn, {this, [this] { OnSpar(checkRankingData); }});
+  ButtonExtentions::AddClick(AddBtn, {this, [this] { OnAddFriend(checkRankingData->accountId); }});
+  ButtonExtentions::AddClick(DeleteBtn, {this, [this] { OnDeleteFriend(checkRankingData->accountId); }});
+  ButtonExtentions::AddClick(ConfirmBtn, {this, [this] { OnConfirmInvited(checkRankingData); }});
+  ButtonExtentions::AddClick(CancelBtn, {this, [this] { OnCancelInvited(checkRankingData); }});
+  EquipItems = MakeSlots(*this, GetDependency(HeroEquipSlot::LayoutPath));
+  TextName->setPlain(true);
+  LabelHeroName->setPlain(true);
+}
+
+void CheckRankInfoPanel::RefreshView() {
+  using enum UIPlayerInfoType;
+  checkRankingData = Data().as<Ref<CheckRankingData>>();
+  LookState->setActive(UIType != InvitedFriend);
+  InviteState->setActive(UIType == InvitedFriend);
+  if (UIType == InvitedFriend) return;
+
+  bool isFriend = false;
+  ButtonExtentions::SetActive(DeleteBtn, UIType == LookFriend || (UIType == Clan && isFriend));
+  ButtonExtentions::SetActive(SparBtn, UIType == Arena || UIType == LookFriend || UIType == Clan);
+  ButtonExtentions::SetActive(AddBtn, UIType == AddFriend || (UIType == Clan && !isFriend));
+}
+
+void CheckRankInfoPanel::OnShown() {
+  currentDAOHeroes = checkRankingData->GuardTeam();
+  for (const Ref<DAOHero>& member : currentDAOHeroes) SetEquips(*member);
+  InitHeroIcon();
+  InitHeroInfo();
+  bool hasTeam = !currentDAOHeroes.empty();
+  for (const Ref<Node>& part : {Ref<Node>(CommHeroInfoHud), Ref<Node>(SelectEffect), Ref<Node>(EquipSlots)})
+    part->setActive(hasTeam);
+  AvatarShowcase->node().setActive(hasTeam);
+  if (auto hint = node().child("Stage/Nobody")) hint->setActive(!hasTeam);
+  if (!hasTeam) ButtonExtentions::Hide(SparBtn);
+  SelectArenaPlayer(0);
+}
+
+void CheckRankInfoPanel::Close() { viewManager()->CloseView(*this); }
+
+// The player
+
+void CheckRankInfoPanel::InitHeroIcon() {
+  arenaPlayers.Fill(*this, GetDependency(ArenaPlayer::LayoutPath), HeroContent, currentDAOHeroes);
+  for (int i = 0; i < arenaPlayers.size(); ++i) {
+    arenaPlayers[i]->Index = i;
+    arenaPlayers[i]->OnIconClick = {this, &CheckRankInfoPanel::SelectArenaPlayer};
+  }
+}
+
+void CheckRankInfoPanel::InitHeroInfo() {
+  std::string code = checkRankingData->idCode;
+  for (char& letter : code) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+  TextName->setText(checkRankingData->name + "(" + code + ")");
+  Textlevel->setText(format("LV.{0}", checkRankingData->level));
+  TextPoint->setText(format(ToLang("TEXT_ARENA_INFO_POINTS"), checkRankingData->point));
+}
+
+void CheckRankInfoPanel::SetEquips(DAOHero& member) const {
+  Dress(member, checkRankingData->equipmentList);
+  while (member.fashions.size() < EquipItems.size()) member.fashions.add({});
+}
+
+// The selected hero
+
+void CheckRankInfoPanel::SelectArenaPlayer(int index) {
+  if (index == CurrentHeroIndex || !currentDAOHeroes.hasIndex(index)) return;
+  CurrentHeroIndex = index;
+  markSelected();
+  UpdateHero(index);
+  InitHeroSkill();
+  RefreshEquip();
+  UpdateHeroSimpleInfo();
+  RefreshGuardPos();
+}
+
+void CheckRankInfoPanel::markSelected() {
+  SelectEffect->setParent(arenaPlayers[CurrentHeroIndex]->SelectObj.get(), Place::Local);
+  SelectEffect->setLocalPosition(Vec3(0));
+  auto ofHero = SelectEffect->child("image");
+  ofHero->component<UIImageClip>()->ChangeClipByIndex(int(selected()->jobCategory) - 1);
+  ofHero->setActive(selected()->bIsHero);
+  SelectEffect->child("Image1")->setActive(!selected()->bIsHero);
+}
+
+void CheckRankInfoPanel::UpdateHero(int) { StartTask(InitModel()); }
+
+/// Of several that are being built, the one who was selected last appears.
+Task<> CheckRankInfoPanel::InitModel() {
+  if (!AvatarShowcase->picture()) AvatarShowcase->setEnabled(false);  // never a white square
+  co_await CreateShowcaseHero(selected());
+  AvatarShowcase->setEnabled(true);
+}
+
+Task<> CheckRankInfoPanel::CreateShowcaseHero(Ref<DAOHero> member) {
+  auto showcase = ModelShowcase::On(AvatarShowcase);
+  auto npc = member.to<DAONPC>();
+  return npc ? showcase->ShowNpc(npc) : showcase->ShowHero(member);
+}
+
+void CheckRankInfoPanel::InitHeroSkill() {
+  heroSkills.Fill(*this, GetDependency(CommSkillItem::LayoutPath), SKills, selected()->pvpGuardSkills);
+  for (const Ref<CommSkillItem>& cell : heroSkills.all()) {
+    cell->IsOpenLongPress = true;
+    cell->OnTouchPressBegin = {this, &CheckRankInfoPanel::OnLongPressBegin};
+    cell->OnTouchPressEnd = {this, &CheckRankInfoPanel::OnLongPressOver};
+  }
+}
+
+void CheckRankInfoPanel::RefreshEquip() {
+  auto worn = selected()->equipments;
+  for (const Ref<HeroEquipSlot>& slot : EquipItems) {
+    slot->Equipment(worn.hasIndex(slot->Position) ? worn[slot->Position] : nullptr);
+    slot->Up->setActive(false);
+  }
+}
+
+void CheckRankInfoPanel::UpdateHeroSimpleInfo() {
+  auto member = selected();
+  auto npc = member.to<DAONPC>();
+  auto npcRow = npc ? npc->npcInfo() : nullptr;
+  ShowWeaponSign(ImageJob, member->jobCategory);
+  SetLevel(*LabelHeroLevel, member->level);
+  LabelHeroName->setText(npcRow ? npcRow->name : member->name);
+  ImgExp->setFillAmount(UtilTools::CaculateHeroExpFillAmount(*member));
+  JobDesc->setText(member->GetTag());
+}
+
+void CheckRankInfoPanel::RefreshGuardPos() {
+  enum Frame { Empty, Taken, Selected };
+  int slot = 0;
+  for (auto* cell : {&GuardPos1, &GuardPos2, &GuardPos3, &GuardPos4, &GuardPos5, &GuardPos6}) {
+    ++slot;
+    auto place = checkRankingData->pvpGuardPos.find([&](auto& each) {
+      return each && each->slotIndex == slot;
+    });
+    (*cell)->ChangeClipByIndex(!place ? Empty : place->heroId == selected()->id ? Selected : Taken);
+  }
+}
+
+// What a skill does
+
+void CheckRankInfoPanel::OnLongPressBegin(CommSkillItem& cell) {
+  constexpr Vec3 atFirstCell{-105, -156, 0}, toNextCell{93, 0, 0};
+  auto skill = cell.Data().to<Ref<DAOSkill>>();
+  auto row = skill ? skill->config() : nullptr;
+  if (!row) return;
+  ZoneTips->setActive(true);
+  SkillDesc->setText(mvc->Find<HeroModel>()->GenerateSkillDescribsion(1, skill->id));
+  SkillName->setText(ToLang(row->name));
+  SkillType->setText(ToLang(row->IsPassive() ? "UI_SKILLTYPE_PASSIVE" : "UI_SKILLTYPE_ACTIVE"));
+  int place = heroSkills.all().indexOf(Ref<CommSkillItem>(&cell));
+  ZoneTips->setLocalPosition(atFirstCell + toNextCell * float(place));
+}
+
+void CheckRankInfoPanel::OnLongPressOver(CommSkillItem&) { ZoneTips->setActive(false); }
+
+}  // namespace Kiv::UI

@@ -1,0 +1,59 @@
+#pragma once
+#include "features/arena/shared/ArenaPlayer.h"
+#include "features/heroes/shared/HeroEquipSlot.h"
+#include "features/heroes/shared/SkillCells.h"
+#include "net/records/Profile.h"
+
+enum class UIPlayerInfoType : int {
+  Arena = 0,
+  AddFriend = 1,
+  LookFriend = 2,
+  InvitedFriend = 3,
+  Pagoda = 4,
+  Clan = 5
+};
+
+namespace Kiv::UI {
+
+/// The card of another player, with his guard team. Its data is a CheckRankingData; whoever opens it sets the
+/// mode and says what the buttons do.
+class CheckRankInfoPanel : public UI::View::UICheckRankInfoPanel {
+ public:
+  Ref<CheckRankingData> checkRankingData;
+  UIPlayerInfoType UIType = UIPlayerInfoType::Arena;
+  Action<const Ref<CheckRankingData>&> OnSpar, OnConfirmInvited, OnCancelInvited;
+  Action<const std::string&> OnAddFriend, OnDeleteFriend;  ///< get the account id
+
+  List<Ref<DAOHero>> currentDAOHeroes;
+  int CurrentHeroIndex = -1;
+
+  void OnInitialize() override;
+  void RefreshView() override;
+  void OnShown() override;
+  void Close();
+  void SelectArenaPlayer(int index);
+
+ private:
+  void InitHeroIcon();
+  void InitHeroInfo();
+  Task<> InitModel();
+  Task<> CreateShowcaseHero(Ref<DAOHero> member);
+  void SetEquips(DAOHero& member) const;
+
+  Ref<DAOHero> selected() const { return currentDAOHeroes[CurrentHeroIndex]; }
+  void markSelected();
+  void UpdateHero(int index);
+  void InitHeroSkill();
+  void RefreshEquip();
+  void UpdateHeroSimpleInfo();
+  void RefreshGuardPos();
+
+  void OnLongPressBegin(CommSkillItem& cell);
+  void OnLongPressOver(CommSkillItem& cell);
+
+  Cells<ArenaPlayer> arenaPlayers;
+  Cells<CommSkillItem> heroSkills;
+  List<Ref<HeroEquipSlot>> EquipItems;
+};
+
+}  // namespace Kiv::UI
