@@ -1,6 +1,7 @@
 // What players get: equipment, items, currencies, and bundles of them.
 #include "demo/server/features/rewards.h"
 
+#include "demo/server/features/arena.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -27,6 +28,8 @@ const char* currencyMember(int64_t currency) {
 }
 
 namespace {
+
+constexpr int64_t arenaMedals = 3;  // a currency
 
 void giveEquipment(Call& call, int64_t configId) {
   json::array& pieces = call.account().list("equipments");
@@ -69,6 +72,7 @@ json::array give(Call& call, int64_t category, int64_t id, int64_t amount) {
       call.earnItem(int(id), amount);
       break;
     case RewardCurrency:
+      if (id == arenaMedals) earnMedals(call, amount);
       if (auto* member = currencyMember(id)) call.earn(member, amount);
       break;
     case RewardBundle:
