@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
+#include "core/IPushTokenSource.h"
 #include "core/OnlineTimeModel.h"
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
@@ -82,10 +83,12 @@ void AccountModel::RequestLogin(
   std::string account = preferences().text(storedAccount), ownDevice = deviceId();
   authId = type == AuthType::Guest ? account : type == AuthType::DeviceID ? ownDevice : id;
   if (trimmed(authId).empty()) authId.clear();
-  Post(ProtocolIds::ACCOUNT_LOGIN,
-       {"uuid", account, "deviceId", ownDevice, "authType", int(type), "authId", authId, "authToken",
-        trimmed(token).empty() ? std::string() : token, "pushToken", PushToken()},
-       {this, &AccountModel::OnServerLoginSuccessResponce}, {this, &AccountModel::OnLoginFinished});
+  auto push = mvc->Find<IPushTokenSource>();
+  Post(
+      ProtocolIds::ACCOUNT_LOGIN,
+      {"uuid", account, "deviceId", ownDevice, "authType", int(type), "authId", authId, "authToken",
+       trimmed(token).empty() ? std::string() : token, "pushToken", push ? push->PushToken() : std::string()},
+      {this, &AccountModel::OnServerLoginSuccessResponce}, {this, &AccountModel::OnLoginFinished});
 }
 
 void AccountModel::OnServerLoginSuccessResponce(const JsonValue& data) {

@@ -84,9 +84,6 @@ class AccountModel : public NetworkModel, public ISyncModel {
   bool Syncable(ChunkType type) override;
   void Sync(const ChunkNode& chunk) override;
 
-  /// What a messaging service calls this device; the service sets it.
-  static inline std::function<std::string()> PushToken = [] { return std::string(); };
-
  protected:
   void OnRegistered() override;
   void OnRemoved() override;

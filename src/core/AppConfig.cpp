@@ -5,8 +5,9 @@
 ENGINE_CLASS(
     Kiv::Game::AppConfig, (engine::Asset),
     (appShortName, appVersion, apiVersion, resVersion, region, serverListURL, serverListURLDev, otsURL,
-     otsURLDev, storeURL, defaultLanguage, Languages, facebookURL, DiscordURL, InstagramURL, RedditURL,
-     TwitterURL, YouTubeURL, SupportURL, TermsOfServiceURL, urlPrefix, iosAppStoreId, deepLinkPrePath))
+     otsURLDev, storeURL, videoHost, attributionKey, defaultLanguage, Languages, facebookURL, DiscordURL,
+     InstagramURL, RedditURL, TwitterURL, YouTubeURL, SupportURL, TermsOfServiceURL, urlPrefix, iosAppStoreId,
+     deepLinkPrePath))
 
 namespace Kiv::Game {
 namespace {

@@ -15,8 +15,10 @@ class AppConfig : public Asset {
   std::string region;
 
   std::string serverListURL, serverListURLDev;  ///< where the web config is asked for
-  std::string otsURL, otsURLDev;                ///< where tracking events go
+  Opt<std::string> otsURL, otsURLDev;           ///< where tracking events go; empty: nowhere
   std::string storeURL;                         ///< where players get a newer client
+  std::string videoHost;                        ///< where the films of skills lie; empty: none are shown
+  std::string attributionKey;                   ///< empty: that service stays off
 
   SystemLanguage defaultLanguage = SystemLanguage::English;
   List<SystemLanguage> Languages;

@@ -4,6 +4,7 @@
 #include "battle/logic/Neighbours.h"
 #include "battle/playback/Neighbours.h"
 #include "core/IFunctionLocks.h"
+#include "core/IPushTokenSource.h"
 #include "tests/support/client/ClientTest.h"
 #include "ui/dialogs/IExitRule.h"
 
@@ -21,6 +22,7 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   playAsVeteran();
   expect<UI::IExitRule>();
   expect<IFunctionLocks>();
+  expect<IPushTokenSource>();
   expect<IHeroModel>();
   expect<IMissionModel>();
 

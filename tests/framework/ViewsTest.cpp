@@ -248,10 +248,9 @@ TEST_F(ViewsTest, PartsEndWithTheirView) {
 }
 
 TEST_F(ViewsTest, TellsHowLongItWasOpen) {
-  GameView::MakeStayEvent = [](const std::string& id, int64_t ms) {
-    return Value(id + " " + std::to_string(ms));
-  };
-  messages().Receive("TRACK_EVENT", {owner, [](NotifyArg& arg) { told += arg.As<std::string>(); }});
+  messages().Receive(
+      "TRACK_EVENT_UI_CLOSED",
+      {owner, [](NotifyArg& arg) { told += format("{0} {1}", arg.As<Value>(0), arg.As<Value>(1)); }});
   auto view = open<Kept>();
   SyncServerTime(1'000'000);
   view->MarkOpenTime();
@@ -262,7 +261,6 @@ TEST_F(ViewsTest, TellsHowLongItWasOpen) {
   view->OnCloseClick();
   clock.frame();
   EXPECT_EQ(heard(), "closing closing kept 2000");
-  GameView::MakeStayEvent = nullptr;
 }
 
 TEST(ViewDeclarations, AreInheritedByClass) {

@@ -56,11 +56,6 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
       Action<const JsonValue&> callback);
   void ResponseHeroCreate();
   void ResponseHeroModify();
-  /// Makes the tracking event of a new job: level, old and new job, old and new category. Installed by the
-  /// tracking.
-  static inline Value (*MakeChangeJobEvent)(
-      int level, HeroJob from, HeroJob to, HeroJobCategory fromCategory,
-      HeroJobCategory toCategory) = nullptr;
 
   // Jobs. A category has three, numbered after those of the categories before it.
   static HeroJobCategory HeroJobToCategory(HeroJob job) { return HeroJobCategory((int(job) - 1) / 3 + 1); }

@@ -1,5 +1,6 @@
 // What the hero model asks the server for.
 #include "features/heroes/HeroModel.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
@@ -77,9 +78,9 @@ void HeroModel::changeJob(
     if (newWeapon)
       notifier->SendNotify(
           GameNotifyIds::TRACK_EVENT_HERO_CHANGE_JOB, level, oldCategory, oldJob, category, job);
-    if (MakeChangeJobEvent)
-      notifier->SendNotify(
-          GameNotifyIds::TRACK_EVENT, MakeChangeJobEvent(level, oldJob, job, oldCategory, category));
+    notifier->SendNotify(
+        GameNotifyIds::TRACK_EVENT,
+        NSThirdSDK::TrackEventHeroChangeJob::New(level, oldJob, job, oldCategory, category));
     callback(data);
   };
   Post(ProtocolIds::HERO_JOB_TRANSFER, {"heroId", heroId, "jobCategory", int(category), "jobId", int(job)},

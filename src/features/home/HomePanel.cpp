@@ -5,10 +5,11 @@
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
+#include "features/services/shared/SocialBinding.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "ui/widgets/Extentions.h"
 
-ENGINE_CLASS(Kiv::UI::HomePanel, (engine::View), (showInvitedTime, invitedFinishTime, CanBind))
+ENGINE_CLASS(Kiv::UI::HomePanel, (engine::View), (showInvitedTime, invitedFinishTime))
 ENGINE_CLASS(Kiv::UI::TopResourcesBar, (engine::View), ())
 
 namespace Kiv::UI {
@@ -44,7 +45,7 @@ void HomePanel::RefreshView() {
        {Ref<Button>(BtnEnergyAdd), Ref<Button>(BtnGemAdd), Ref<Button>(BtnCoinAdd)})
     button->node().setActive(shop);
   auto account = accountModel->GameAccount;
-  BtnFaceBook->node().setActive(CanBind && account && account->facebookId.empty());
+  BtnFaceBook->node().setActive(SocialBinding::IsOffered() && account && account->facebookId.empty());
 }
 
 void HomePanel::UpdatePlayerHud(const Ref<DAOGameAccount>& account) {

@@ -12,7 +12,6 @@ class HomePanel : public UI::View::UIHomePanel {
   Action<> OnGotoGemShop, OnGotoCoinShop, OnGotoEnergyShop, OnGotoSetting, OnGotoRename, OnFaceBook;
   Action<> OnCompleteTimer;  ///< energy should have come by now
   Action<> OnFriend, OnInviteCode;
-  bool CanBind = false;  ///< a social service is there to be connected
 
   // An invitation that can be answered until then
   bool showInvitedTime = false;

@@ -3,6 +3,7 @@
 #include "engine/core/class_tables.h"
 #include "features/home/HomePanel.h"
 #include "features/home/shared/HomeWays.h"
+#include "features/services/shared/SocialBinding.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 
@@ -42,7 +43,6 @@ void HomePanelController::OnPanelShowDone(HomePanel& panel) {
   panel.OnInviteCode = leadTo(SHOW_FIND_INVITE_CODE);
   panel.OnCompleteTimer = {this, [this] { accountModel->IsOPenAutoRely(false); }};
   panel.OnFaceBook = {this, &HomePanelController::OnFacebookConnet};
-  panel.CanBind = ISocialLogin::Instance && ISocialLogin::Instance->IsReady();
   panel.SetGameAccount(accountModel->GameAccount);
   panel.UpdatePlayerHud(accountModel->GameAccount);
 }
@@ -65,13 +65,7 @@ void HomePanelController::RefreHomePanel() {
 }
 
 void HomePanelController::OnFacebookConnet() {
-  if (!accountModel->GameAccount->facebookId.empty()) return;
-  auto service = ISocialLogin::Instance;
-  if (!service || !service->IsReady()) return logError("Facebook SDK isn't ready");
-  service->SignIn(
-      {this, [this](const std::string& token) {
-         accountModel->RequestBindFB(token, {this, [this] { RefreHomePanel(); }});
-       }});
+  SocialBinding::Bind(accountModel, {this, &HomePanelController::RefreHomePanel});
 }
 
 void HomePanelController::GotoClan() { Ask::Tell(HomeWays::comingSoon); }

@@ -1,6 +1,7 @@
 #include "features/inventory/InventoryModel.h"
 
 #include "engine/data.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
@@ -195,12 +196,12 @@ void InventoryModel::UseExpItems(
 }
 
 void InventoryModel::EquipResolve(const Ref<DAOEquipment>& equip, Action<const JsonValue&> callback) {
+  using namespace NSThirdSDK;
   constexpr int count = 2;
-  if (MakeResolveEvent) {
-    auto* heroCard = findClass("Kiv.UI.HeroEquipInfoPanel");
-    bool fromHero = heroCard && mvc->Find(*heroCard->type);
-    notifier->SendNotify(GameNotifyIds::TRACK_EVENT, MakeResolveEvent(equip->configId, count, fromHero));
-  }
+  int source = TrackEventEquipment::CurrentUiSource();
+  notifier->SendNotify(
+      GameNotifyIds::TRACK_EVENT,
+      TrackEventEquipment::New(TrackEventConstants::ACTION_BREAKDOWN, equip->configId, count, source));
   Post(ProtocolIds::EQUIP_RESOLVE, {"equipId", equip->id}, std::move(callback));
 }
 

@@ -37,9 +37,6 @@ class InventoryModel : public NetworkModel, public ISyncModel, public ILoginRese
                    Action<const JsonValue&> callback);
   /// Takes a piece of equipment apart.
   void EquipResolve(const Ref<DAOEquipment>& equip, Action<const JsonValue&> callback);
-  /// Makes the tracking event of that: the piece's row, how many, and whether a hero's screen asked for it.
-  /// Installed by the tracking.
-  static inline Value (*MakeResolveEvent)(int configId, int count, bool fromHero) = nullptr;
 
   bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_ITEM; }
   void Sync(const ChunkNode& chunk) override;

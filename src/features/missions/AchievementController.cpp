@@ -1,6 +1,7 @@
 #include "features/missions/AchievementController.h"
 
 #include "features/missions/AchievementPopup.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Controllers {
@@ -60,8 +61,8 @@ void AchievementController::OnCliamAchievemtReward(int id, int level) {
     auto row = achievementModel->GetAchievementConfig(id);
     if (!row || !row->levels.hasIndex(level) || row->levels[level]->rewards.empty()) return;
     UI::CommRewardShowcase::Show(row->levels[level]->rewards);
-    if (GoalEvents::OfAchievement)
-      notifier->SendNotify(GameNotifyIds::TRACK_EVENT, GoalEvents::OfAchievement(id, level));
+    notifier->SendNotify(
+        GameNotifyIds::TRACK_EVENT, NSThirdSDK::TrackEventMission::AchievementEvent(id, level));
   };
   achievementModel->RequestAchievementClaim(id, level, {this, showReward});
 }

@@ -15,12 +15,4 @@ struct Goal {
   bool isClientCounted() const { return MissionTarget(20001) <= target && target <= MissionTarget(20100); }
 };
 
-/// Makes the tracking events of goals. Installed by the tracking; an event may be none.
-struct GoalEvents {
-  static inline Value (*OfMission)(DAOMissionInfo& mission) = nullptr;  ///< once for each state of a mission
-  static inline Value (*OfAchievement)(int id, int level) = nullptr;
-  static inline Value (*OfSevenDayMission)(int id, int level) = nullptr;
-  static inline void (*ForgetDailyMissions)() = nullptr;
-};
-
 }  // namespace Kiv::Models

@@ -5,6 +5,7 @@
 #include "core/AccountPrefs.h"
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
@@ -54,7 +55,7 @@ void MissionModel::LoginResetComplete() {
   int loginDay = gameAccount->flags ? gameAccount->flags->loginDays : 0;
   if (AccountPrefs::GetInt(DAILY_STATUS_DAY) != loginDay) {
     AccountPrefs::SetInt(DAILY_STATUS_DAY, loginDay);
-    if (GoalEvents::ForgetDailyMissions) GoalEvents::ForgetDailyMissions();
+    NSThirdSDK::TrackEventMission::ClearDailyMissionStatusRecord();
   }
 
   int64_t now = GameContext::Instance()->ServerTimeMills();
@@ -154,9 +155,8 @@ void MissionModel::MissionUpdate(TaskModulesType module) {
 }
 
 void MissionModel::TrackMissionEvent(const Ref<DAOMissionInfo>& mission) {
-  if (!GoalEvents::OfMission) return;
-  Value event = GoalEvents::OfMission(*mission);
-  if (!event.none()) notifier->SendNotify(GameNotifyIds::TRACK_EVENT, event);
+  if (auto event = NSThirdSDK::TrackEventMission::New(mission))
+    notifier->SendNotify(GameNotifyIds::TRACK_EVENT, event);
 }
 
 // Requests

@@ -2,6 +2,7 @@
 
 #include "core/ClassExtentions.h"
 #include "features/missions/SevenDayMissionPanel.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Controllers {
@@ -68,10 +69,8 @@ void SevenDayMissionController::OnClaimMission(const Ref<DAO7DayMission>& missio
 
 /// Of the level that the server has just marked as claimed.
 void SevenDayMissionController::showReward(DAO7DayMission& mission) {
-  if (GoalEvents::OfSevenDayMission) {
-    Value event = GoalEvents::OfSevenDayMission(mission.id, mission.claimedLevel);
-    notifier->SendNotify(GameNotifyIds::TRACK_EVENT, event);
-  }
+  auto event = NSThirdSDK::TrackEventMission::SevenDayMissionEvent(mission.id, mission.claimedLevel);
+  notifier->SendNotify(GameNotifyIds::TRACK_EVENT, event);
   auto row = mission.Config();
   if (row && row->levels.hasIndex(mission.claimedLevel))
     UI::CommRewardShowcase::Show(row->levels[mission.claimedLevel]->rewards);

@@ -5,6 +5,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/data.h"
 #include "features/heroes/HeroModel.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "net/records/Teams.h"
@@ -204,7 +205,7 @@ TeamModel::Places& DeployModel::shownList(DeployType type) const {
 }
 
 void DeployModel::reportEdit(int positionType) {
-  if (MakeEditEvent) notifier->SendNotify(GameNotifyIds::TRACK_EVENT, MakeEditEvent(positionType));
+  notifier->SendNotify(GameNotifyIds::TRACK_EVENT, NSThirdSDK::TrackEventFormationEdit::New(positionType));
 }
 
 bool DeployModel::Syncable(ChunkType type) {

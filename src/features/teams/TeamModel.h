@@ -74,9 +74,6 @@ class DeployModel : public TeamModel {
   bool Syncable(ChunkType type) override;
   void Sync(const ChunkNode& chunk) override;
 
-  /// Makes the tracking event of a changed team. Installed by the tracking.
-  static inline Value (*MakeEditEvent)(int positionType) = nullptr;
-
  protected:
   void OnRegistered() override;
   Team pveTeam() override { return GetTeam(DeployType::PVE_POS); }

@@ -64,9 +64,7 @@ void MVCViewBase::LogOpenDuration() {
   auto* declared = UIAttr();
   if (!declared || declared->Id.empty() || !declared->logTime || openTimestamp_ == 0) return;
   int64_t duration = Kiv::Game::ServerTimeMills() - std::exchange(openTimestamp_, 0);
-  if (MakeStayEvent)
-    Kiv::Notify::NotifyHelper::Send(
-        Kiv::Notify::GameNotifyIds::TRACK_EVENT, MakeStayEvent(std::string(declared->Id), duration));
+  Kiv::Notify::NotifyHelper::Send(Kiv::Notify::GameNotifyIds::TRACK_EVENT_UI_CLOSED, declared->Id, duration);
 }
 
 void MVCViewBase::AddDependency(const std::string& address, Ref<Object> asset) {

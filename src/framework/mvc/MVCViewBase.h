@@ -68,8 +68,6 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   void OnCloseClick();
   void MarkOpenTime();
   void LogOpenDuration();
-  /// Makes the tracking event of a view that was open for so many milliseconds. Installed by the tracking.
-  static inline Value (*MakeStayEvent)(const std::string& viewId, int64_t milliseconds) = nullptr;
 
   /// An asset that was loaded with the view; a view that declares none is served by the scene.
   template <class T = Object>

@@ -39,6 +39,8 @@ Task<Ref<AppConfig>> LoadAppConfig() {
   auto config = make<AppConfig>(*asset);  // a copy, so that newer content brings a newer one
   if (const std::string& server = LaunchOptions::Current().server; !server.empty())
     config->serverListURL = config->serverListURLDev = server;
+  if (const std::string& tracking = LaunchOptions::Current().tracking; !tracking.empty())
+    config->otsURL = config->otsURLDev = tracking;
   AppConfig::SetInstance(config);
   co_return config;
 }

@@ -10,6 +10,8 @@ struct LaunchOptions {
   std::string server;  ///< where to ask for the web config, instead of the address in the application config
   std::string keys;    ///< text of a file with the keys for enciphered requests
   bool asksWhoPlays = false;  ///< shows the login panel to a known player too
+  std::string tracking;       ///< where tracking events go, instead of the address in the application config
+  LogLevel lowestLogged = LogLevel::Info;
 
   static LaunchOptions& Current();
 };

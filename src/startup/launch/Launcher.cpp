@@ -7,6 +7,9 @@
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
 #include "engine/input.h"
+#include "features/services/shared/NativeShare.h"
+#include "features/tracking/LoggerConfiguration.h"
+#include "features/tracking/TrackEventModel.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -32,11 +35,19 @@ void Launcher::onStart() { Framework::Instance()->Startup({this, &Launcher::OnGa
 void Launcher::OnGameStartup() {
   node().keep();
   node().add<AppEventComponent>();
+  startServices();
   device().keepAwake(true);
   TreeFiles::install(make<Ai::AiFileManager>());
   MVCSceneMgr::Instance()->OnSwitchFailed = {this, &Launcher::OnSwitchFailed};
   Framework::Instance()->mvc->Register(findNode("UIFrame")->component<MVCViewManager>());
   InitAppData();
+}
+
+void Launcher::startServices() {
+  NSThirdSDK::NativeShare::Instance();
+  NSThirdSDK::ThirdSDK::Instance()->Setup();
+  Framework::Instance()->mvc->Register<TrackEventModel>();
+  errorReports_ = make<LoggerConfiguration>(LaunchOptions::Current().lowestLogged);
 }
 
 void Launcher::InitAppData() { start(stage(appData()), EndWith{this}); }

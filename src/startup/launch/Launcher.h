@@ -21,11 +21,14 @@ class Launcher : public Component {
 
  private:
   void OnGameStartup();
+  void startServices();
   Task<> appData();
   Task<> game();
   Task<> startAudio();
   Task<> stage(Task<> work);
   void OnSwitchFailed(const ClassInfo& scene);
+
+  Ref<Object> errorReports_;
 };
 
 }  // namespace GameLaunch

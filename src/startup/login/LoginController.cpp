@@ -1,6 +1,7 @@
 #include "startup/login/LoginController.h"
 
-#include "core/ThirdSDK.h"
+#include "features/services/shared/ThirdSDK.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "startup/launch/Content.h"
 #include "startup/scenes/Scenes.h"
@@ -30,6 +31,8 @@ namespace Kiv::Controllers {
 using NSThirdSDK::IAuth;
 using NSThirdSDK::SDKActionStatus;
 using NSThirdSDK::ThirdSDK;
+using NSThirdSDK::TrackEventConstants;
+using NSThirdSDK::TrackEventLoading;
 
 void LoginController::OnRegister() {
   accountModel = mvc->Find<AccountModel>();
@@ -67,10 +70,11 @@ void LoginController::OnShowLoginDone(LoginPanel& panel) {
   panel.OnClickAnnouncement = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_ANNOUNCEMENT); }};
   setupButtons(panel);
   notifier->SendNotify(GameNotifyIds::LOGIN_SHOWUP);
+  notifier->SendNotify(GameNotifyIds::TRACK_EVENT, TrackEventLoading::New(TrackEventConstants::SHOW_LOGIN));
 }
 
 void LoginController::setupButtons(LoginPanel& panel) {
-  panel.SetupButtons(*accountModel, bool(ThirdSDK::GetReadySDK<IAuth>()));
+  panel.SetupButtons(*accountModel, bool(ThirdSDK::Instance()->GetReadySDK<IAuth>()));
 }
 
 void LoginController::wait() {
@@ -90,7 +94,7 @@ void LoginController::Play() {
 }
 
 void LoginController::LoginThroughFacebook() {
-  auto service = ThirdSDK::GetReadySDK<IAuth>();
+  auto service = ThirdSDK::Instance()->GetReadySDK<IAuth>();
   if (!service) {
     logError("Facebook SDK isn't ready");
     return ShowLoginPanel();

@@ -5,6 +5,7 @@
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
 #include "core/StartupLanguageInit.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/GameSetting.h"
 #include "framework/LuaScriptManager.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -14,6 +15,9 @@
 #include "startup/scenes/Scenes.h"
 
 namespace Kiv::Controllers {
+
+using NSThirdSDK::TrackEventConstants;
+using NSThirdSDK::TrackEventLoading;
 
 void SlashController::OnRegister() {
   model = mvc->Find<SlashModel>();
@@ -71,7 +75,11 @@ void SlashController::OnConnected() {
 
 // Newer content
 
-void SlashController::OnUpdateStart() { StartTask(updateContent()); }
+void SlashController::OnUpdateStart() {
+  notifier->SendNotify(
+      GameNotifyIds::TRACK_EVENT, TrackEventLoading::New(TrackEventConstants::UPDATE_RES_START));
+  StartTask(updateContent());
+}
 
 Task<> SlashController::updateContent() {
   auto request = viewManager->ShowView<UpdatePanel>();
@@ -93,6 +101,8 @@ Task<> SlashController::updateContent() {
 }
 
 void SlashController::OnUpdateComplete() {
+  notifier->SendNotify(
+      GameNotifyIds::TRACK_EVENT, TrackEventLoading::New(TrackEventConstants::UPDATE_RES_FINISH));
   if (slashPanel) slashPanel->SetVersions();
   ConnectToServer();
 }

@@ -4,12 +4,16 @@
 #include "core/GameContext.h"
 #include "engine/app/device.h"
 #include "engine/data.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "startup/launch/WebConfig.h"
 
 namespace Kiv::Models {
+
+using NSThirdSDK::TrackEventConstants;
+using NSThirdSDK::TrackEventLoading;
 
 Ref<App::GameServer> SlashModel::server() const { return GameContext::Instance()->gameServer; }
 
@@ -21,6 +25,8 @@ void SlashModel::server(Ref<App::GameServer> chosen) {
 }
 
 void SlashModel::LoadConfig() {
+  notifier->SendNotify(
+      GameNotifyIds::TRACK_EVENT, TrackEventLoading::New(TrackEventConstants::GET_SERVER_LIST));
   auto config = App::WebConfig::Instance();
   if (!config->ServerData) return notifier->SendNotify(GameNotifyIds::APP_CONFIG_LOAD_FAILED);
   server(config->ServerData);

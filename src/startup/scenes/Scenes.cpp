@@ -38,6 +38,7 @@
 #include "features/missions/AchievementController.h"
 #include "features/missions/MissionController.h"
 #include "features/missions/SevenDayMissionController.h"
+#include "features/services/PushTokenService.h"
 #include "features/shop/ShopModel.h"
 #include "features/stages/PveResultController.h"
 #include "features/stages/QuestModel.h"
@@ -96,6 +97,7 @@ const SceneAttribute scenes[] = {
    .Depend     = {"UI/Slash/SlashPanel", "UI/Slash/LoginPanel", "UI/Slash/SlashDialog", "UI/Slash/AnnouncementPanel"},
    .Components = {untilLogout<SoundController>(),
                   untilLogout<AccountModel>(),
+                  untilLogout<PushTokenService>(),
                   with<SlashModel>(),
                   with<SlashController>(),
                   with<LoginController>(),

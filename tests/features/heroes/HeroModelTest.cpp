@@ -12,6 +12,7 @@
 #include <fstream>
 
 #include "core/GameCondition.h"
+#include "features/tracking/shared/TrackEvents.h"
 
 namespace Kiv {
 namespace {
@@ -370,14 +371,13 @@ TEST_F(HeroServerTest, TalentsAndJobsAskForTheirPrice) {
   EXPECT_GE(mirin()->level, 5);
   EXPECT_GE(told(Ids::S2C_HERO_LEVEL_UP), 1);
   static std::string event;
-  HeroModel::MakeChangeJobEvent = [](int level, HeroJob from, HeroJob to, HeroJobCategory, HeroJobCategory) {
-    event = format("{0}: {1} to {2}", level, int(from), int(to));
-    return Value(event);
-  };
+  messages().Receive(Ids::TRACK_EVENT, [](NotifyArg& arg) {
+    auto change = arg.As<Ref<NSThirdSDK::TrackEventHeroChangeJob>>();
+    event = format("{0}: {1} to {2}", change->heroLevel, change->fromJob, change->toJob);
+  });
   int level = mirin()->level;
   heroes->RequestChangeJob(mirin()->id, HeroJobCategory::JOB_SAMURAI, HeroJob(2), done);
   answered();
-  HeroModel::MakeChangeJobEvent = nullptr;
   EXPECT_EQ(int(mirin()->job), 2);
   EXPECT_EQ(event, format("{0}: 1 to 2", level)) << "what the hero was before";
 

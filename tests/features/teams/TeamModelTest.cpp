@@ -3,6 +3,7 @@
 #include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
 #include "features/heroes/HeroModel.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "tests/support/net/NetTest.h"
 
 namespace Kiv {
@@ -31,14 +32,14 @@ struct TeamModelTest : NetTest {
     messages().Receive(
         GameNotifyIds::TRACK_EVENT_EDIT_FORMATION,
         {heard, [this](NotifyArg& arg) { *saved += arg.Params.text() + " "; }});
-    DeployModel::MakeEditEvent = [](int type) { return Value(type); };
     messages().Receive(
         GameNotifyIds::TRACK_EVENT,
-        {heard, [this](NotifyArg& arg) { *saved += "old " + arg.Params.text() + " "; }});
+        {heard, [this](NotifyArg& arg) {
+           *saved += format("old {0} ", arg.As<Ref<NSThirdSDK::TrackEventFormationEdit>>()->type);
+         }});
     count(GameNotifyIds::REFRESH_PANEL);
     logIn("abcdef", {});
   }
-  ~TeamModelTest() override { DeployModel::MakeEditEvent = nullptr; }
 
   /// Heroes with one letter as their id, and a team for stages like "a-b".
   void logIn(const std::string& heroes, const std::string& team) {

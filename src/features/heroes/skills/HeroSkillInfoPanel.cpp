@@ -4,6 +4,7 @@
 
 #include "assets/VideoPlayerCom.h"
 #include "config/GameConfigMgr.h"
+#include "core/AppConfig.h"
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
@@ -75,7 +76,8 @@ void HeroSkillInfoPanel::showRequirement() {
 }
 
 void HeroSkillInfoPanel::showVideo(const ConfSkillLevel& skill) {
-  std::string url = skill.movie.empty() ? "" : GameConstants::SkillVideoUrl(VideoHost, skill.movie);
+  std::string url =
+      skill.movie.empty() ? "" : GameConstants::SkillVideoUrl(AppConfig::Instance()->videoHost, skill.movie);
   VideoContent->setActive(!url.empty() && !skill.IsPassive());
   if (!VideoContent->active()) return;
   auto player = VideoContent->component<VideoPlayerCom>();

@@ -7,9 +7,6 @@ namespace Kiv::UI {
 /// All about one skill of a hero: what it does, what it asks for, and its talents, which are bought here.
 class HeroSkillInfoPanel : public UI::View::UIHeroSkillInfoPanel {
  public:
-  /// Where the previews of skills lie, a setting of the deployment. Without it there are none.
-  static inline std::string VideoHost;
-
   Action<> OnClosed;
   Action<int> OnEquip;  ///< the skill
 

@@ -1,0 +1,17 @@
+#include "features/services/shared/NativeShare.h"
+
+#include "engine/app/device.h"
+#include "engine/core/class_tables.h"
+#include "ui/dialogs/Ask.h"
+
+ENGINE_CLASS(NSThirdSDK::NativeShare, (), ())
+
+namespace NSThirdSDK {
+
+using namespace Kiv;
+
+void NativeShare::ShareLink(const std::string& link, const std::string& body) {
+  if (device().share(format("{0} {1} ", body, link)) == ShareResult::Copied) Ask::Tell("TEXT_SHARE_COPIED");
+}
+
+}  // namespace NSThirdSDK
