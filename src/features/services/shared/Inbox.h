@@ -5,6 +5,7 @@ namespace NSThirdSDK {
 
 /// Turns methods into plain functions for a library, which may call, copy and drop them on any thread. The
 /// methods run on the main thread, and only while the inbox lives: it is a member of their object.
+// no patch points
 class Inbox {
  public:
   template <class Owner, class... Args>
