@@ -77,6 +77,7 @@ struct Server::Inside {
         protocol(world, options.keys),
         acceptor(io, Tcp::endpoint(asio::ip::address_v4::loopback(), asio::ip::port_type(options.port))) {
     world.makesVeterans = options.veterans;
+    world.makesNewcomers = options.newcomers;
     if (!options.dataFile.empty()) world.load(options.dataFile);
     asio::co_spawn(io, accept(), asio::detached);
     asio::co_spawn(io, saveNowAndThen(), asio::detached);

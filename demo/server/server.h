@@ -20,6 +20,7 @@ class Server {
         dataFile{};              // accounts are read from it and kept there; none: they end with the server
     std::optional<Keys> keys{};  // with them bodies are enciphered and requests must be signed
     bool veterans = false;       // new accounts are established ones
+    bool newcomers = false;      // else they begin with the opening
   };
 
   Server() : Server(Options{}) {}

@@ -26,6 +26,9 @@ class World {
   json::object shared;
   /// New accounts are established ones: see `Veteran`.
   bool makesVeterans = false;
+  /// New players begin without a hero and are led through the opening. With neither flag they are just past
+  /// it.
+  bool makesNewcomers = false;
   /// Milliseconds since 1970; none: the machine's clock.
   std::function<int64_t()> clock;
 

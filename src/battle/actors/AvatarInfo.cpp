@@ -7,9 +7,9 @@
 
 ENGINE_CLASS(Kiv::Battle3::AvatarSkill, (), (id, cd, slot, level, targetRange))
 ENGINE_CLASS(Kiv::Battle3::AvatarBuff, (), (buffId, configId, lifeTime))
-ENGINE_CLASS(
-    Kiv::Battle3::AvatarInfo, (),
-    (id, actorType, inputType, btName, slot, curAttr, fixedAttr, skills, buffs, daoHero, daoNpc, config))
+ENGINE_CLASS(Kiv::Battle3::AvatarInfo, (),
+             (id, actorType, inputType, btName, slot, curAttr, fixedAttr, skills, buffs, roundCount, daoHero,
+              daoNpc, config))
 
 namespace Kiv::Battle3 {
 namespace {
@@ -38,6 +38,13 @@ std::string AvatarInfo::name() const {
   if (daoNpc) return format("npc-{0}-{1}", id, daoNpc->npcId);
   if (daoHero) return format("hero-{0}-{1}_{2}", id, int(daoHero->job), int(daoHero->gender));
   return isBoss() ? std::to_string(config->id) : format("monster-{0}-{1}", id, config->id);
+}
+
+List<Ref<ConfigBtTalkList>> AvatarInfo::talkList() const {
+  std::string talker = config ? config->model : "";
+  if (daoHero && isHero()) talker = std::to_string(int(daoHero->jobCategory));
+  if (auto row = daoNpc ? daoNpc->npcInfo() : nullptr) talker = row->prefabName;
+  return GameConfigMgr::Instance()->FindBtTalkList(talker);
 }
 
 void AvatarInfo::SetAvatarView(const Ref<AvatarView>& view) {

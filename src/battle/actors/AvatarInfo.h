@@ -6,6 +6,10 @@ namespace Kiv::Ai {
 class ActorAgent;
 }
 
+namespace Kiv::Config {
+struct ConfigBtTalkList;
+}
+
 namespace Kiv::Battle3 {
 
 class AvatarView;
@@ -38,6 +42,7 @@ class AvatarInfo : public Object {
   AttributeMap curAttr, fixedAttr;
   List<Ref<AvatarSkill>> skills;
   List<Ref<AvatarBuff>> buffs;
+  int roundCount = 0;  ///< for scripts, which may let him speak every so many rounds
 
   // Who he is; one of these
   Ref<DAOHero> daoHero;
@@ -54,6 +59,8 @@ class AvatarInfo : public Object {
 
   /// Also the name of his model.
   std::string name() const;
+  /// What he may say: by a hero's category, a companion's or a monster's model.
+  List<Ref<ConfigBtTalkList>> talkList() const;
   bool isHero() const { return actorType == ActorType::Hero; }
   bool isBoss() const { return config && config->type == MonsterType::BOSS; }
 

@@ -58,7 +58,10 @@ void BattleRequestModel::OnRemoved() {
 void BattleRequestModel::askToStart(
     int protocol, int configId, void (BattleRequestModel::*onReply)(int, const JsonValue&)) {
   Post(protocol, {"configId", configId},
-       {this, [this, configId, onReply](const JsonValue& reply) { (this->*onReply)(configId, reply); }});
+       {this, [this, configId, onReply](const JsonValue& reply) { (this->*onReply)(configId, reply); }},
+       {this, [this](RequestEnd end) {
+          if (end == RequestEnd::Refused || end == RequestEnd::NoAnswer) StartFailed();
+        }});
 }
 
 void BattleRequestModel::OnRequestPveStart(int stage) {

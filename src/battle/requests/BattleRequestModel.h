@@ -10,6 +10,8 @@ namespace Kiv::Battle3 {
 class BattleRequestModel : public NetworkModel {
  public:
   BattleRequestRecord battleRequestRecord;
+  /// The server was asked for a stage, a dungeon or a floor, and no battle came of it.
+  Signal<> StartFailed;
 
   // Beginning one, by the id of its row. When its logic is ready, ENTER_BATTLE_SCENE follows with the
   // provider.
