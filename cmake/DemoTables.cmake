@@ -2,7 +2,7 @@
 # which a test checks.
 
 set(demo_tables ${CMAKE_BINARY_DIR}/demo/tables)
-file(GLOB tables CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/demo/tables/*.json)
+file(GLOB tables CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/demo/tables/*.json ${CMAKE_SOURCE_DIR}/demo/tables/*.py)
 file(CONFIGURE OUTPUT ${demo_tables}/catalogue.json CONTENT
   [[{"entries": [{"address": "Export/Config/gameconfig", "kind": "text", "file": "gameconfig.json"}]}
 ]] @ONLY)

@@ -23,6 +23,7 @@ int main(int count, char** arguments) {
     art::addArena(content);
     art::addActs(content);
     art::addFields(content);
+    art::addIslands(content);
     content.write(arguments[1]);
   } catch (const std::exception& failure) {
     std::cerr << "art: " << failure.what() << '\n';

@@ -16,5 +16,6 @@ void addStages(Content& content);
 void addArena(Content& content);
 void addActs(Content& content);
 void addFields(Content& content);
+void addIslands(Content& content);
 
 }  // namespace art

@@ -214,13 +214,15 @@ TEST_F(CellsTest, TipsOpenBesideTheFingerAndCloseAtATap) {
   EXPECT_FALSE(open<CommTips>());
 
   auto monster = make<ConfigMonsterShape>();
+  monster->id = 5002;
   monster->name = "Moss furball";
   monster->icon = "furball_moss";
+  GameConfigMgr::Instance()->config()->ConfigMonsterShape.set(monster->id, monster);
   ask(ShowTipType::MonsterHead, monster);
   EXPECT_EQ(open<CommTips>()->LabelName->text(), "Moss furball");
   auto face = catalogue().loaded<Sprite>("Face/furball_moss");
   ASSERT_TRUE(face);
-  EXPECT_EQ(open<CommTips>()->node().descendant("ImgIcon")->component<Image>()->sprite(), face);
+  EXPECT_EQ(open<CommTips>()->node().descendant("MonsterHeadItem/Icon")->component<Image>()->sprite(), face);
 }
 
 TEST_F(CellsTest, RewardsFindRoomAndThenTheNextStepFollows) {

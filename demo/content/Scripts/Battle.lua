@@ -118,6 +118,16 @@ local function hurt(actor, change, act, cast)
   say(Msg.Attribute, { actor = actor.id, caster = caster, skill = skill, curAttrs = { [Hp] = actor.hp } })
 end
 
+-- The buffs of a boss or of the tower last the whole battle. Their skills say which side gets them.
+local function enchant(actor)
+  for _, id in ipairs(battle.spells or {}) do
+    local skill = tables():FindNewSkillData(tables():FindConfigMonsterHidden(id).skillId)
+    if skill and actor.camp == (skill.cast_target & Target.Enemy ~= 0 and Rival or Host) then
+      for _, buff in ipairs(skill.moreover_buff) do addBuff(actor, buff, actor, nil, ForEver) end
+    end
+  end
+end
+
 local function enter(entry)
   battle.lastId = battle.lastId + 1
   local full = entry.initAttrs or entry.attrs
@@ -150,6 +160,7 @@ local function enter(entry)
       for _, buff in ipairs(skill.row.moreover_buff) do addBuff(actor, buff, actor, nil, ForEver) end
     end
   end
+  enchant(actor)
 end
 
 -- Whom a skill may be cast at now
@@ -393,6 +404,7 @@ local function begin(setup, text)
   for _, message in ipairs(setup) do
     if message.type == 201 then battle.entries = message.actors end
     if message.type == 202 then battle.stars = message.gameRating end
+    if message.xmId then battle.spells = message.xmId end
   end
   for _, entry in ipairs(battle.entries) do
     if entry.camp == Rival then battle.waves = math.max(battle.waves, entry.wave) end

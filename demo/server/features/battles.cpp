@@ -1,17 +1,108 @@
 // Battles that clients compute: stages of the story, dungeons and hidden stages. The server lets them begin,
 // and rewards their end.
+#include "demo/server/features/battles.h"
+
 #include <algorithm>
 
-#include "demo/server/feature.h"
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/progress.h"
+#include "demo/server/features/rewards.h"
 #include "demo/server/tables.h"
 
 namespace demo {
+
+Lesson Lesson::of(const json::object& row) {
+  const json::object* result = findRow("WaveSettlements", whole(row, "resultId"));
+  return result ? Lesson{whole(*result, "charExpReward"), whole(*result, "heroExpReward")} : Lesson{};
+}
+
+/// The first thing of each record: nothing here is left to chance.
+json::array loot(Call& call, int64_t drop) {
+  constexpr int otherDrop = 4, currencyCategory = 21;
+  json::array all;
+  const json::object* row = findRow("ConfigDrop", drop);
+  if (!row) return all;
+  for (const json::value& record : row->at("dropItems").as_array()) {
+    const json::object& first = record.at("dropItems").at(0).as_object();
+    int64_t category = whole(record.as_object(), "type"), id = whole(first, "dropId");
+    if (category == otherDrop) {
+      for (json::value& each : loot(call, id)) all.push_back(std::move(each));
+      continue;
+    }
+    give(call, category, id, whole(first, "dropNum"));
+    int64_t type = currencyCategory;
+    if (category != RewardCurrency)
+      type = whole(*findRow(category == RewardItem ? "Items" : "ConfigEquipments", id), "type");
+    all.push_back({{"type", type}, {"rewardId", id}, {"rewardAmount", whole(first, "dropNum")}});
+  }
+  return all;
+}
+
 namespace {
 
-constexpr int won = 1;
-constexpr int64_t experience = 10, heroExperience = 40;
+constexpr int won = 1, dungeonKey = 121;
+
+/// A number of the record with this "configId" in a list of the account's flags; 0 without one.
+int64_t counted(Account& account, const char* flags, const char* list, int64_t id, const char* member) {
+  auto* records = account.data[flags].as_object().if_contains(list);
+  if (!records) return 0;
+  for (const json::value& each : records->as_array())
+    if (each.at("configId") == id) return whole(each.as_object(), member);
+  return 0;
+}
+
+bool owns(Account& account, int64_t item) {
+  return std::ranges::any_of(account.list("items"), [&](auto& each) { return each.at("configId") == item; });
+}
+
+/// Of an island at a difficulty; -1 stands for any.
+int64_t starsOf(Account& account, int64_t island, int64_t level) {
+  int64_t stars = 0;
+  for (const json::value& record : account.list("stageList")) {
+    const json::object* row = findRow("QuestStage", record.at("configId").as_int64());
+    if (row && (island < 0 || whole(*row, "island") == island) &&
+        (level < 0 || whole(*row, "level") == level))
+      stars += record.at("star").as_int64();
+  }
+  return stars;
+}
+
+// Who may enter. Each answers the item that the entry takes, or 0.
+
+int admitToStage(Call& call, const json::object& row) {
+  enum { AllStars = 2, OfDifficulty, OfIsland };
+  int64_t by = whole(row, "unlockType"), limit = whole(row, "challengeTimes");
+  int64_t stars = starsOf(
+      call.account(), by == OfIsland ? whole(row, "island") : -1,
+      by == OfDifficulty ? whole(row, "level") : -1);
+  int64_t today = counted(call.account(), "dayFlags", "pveDayCountList", whole(row, "id"), "count");
+  if (by >= AllStars && stars < whole(row, "unlockValue")) throw Refusal{badRequest};
+  if (limit > 0 && today >= limit) throw Refusal{badRequest};
+  return 0;
+}
+
+int admitToDungeon(Call& call, const json::object& row) {
+  constexpr int64_t day = 86'400'000, firstWeekday = 3, vipEntries = 330;  // 1970 began on a Thursday
+  Account& account = call.account();
+  int64_t weekday = (call.world.now() / day + firstWeekday) % 7, before = whole(row, "preconditionId");
+  if (row.at("openTime").at(size_t(weekday)) != 1) throw Refusal{badRequest};
+  if (before && !counted(account, "flags", "dungeonStageFlags", before, "winCount"))
+    throw Refusal{badRequest};
+  int64_t entries = whole(row, "dailyFrequency");
+  if (whole(account.data["flags"].as_object(), "vipTime") > call.world.now())
+    entries += whole(*findRow("ConfigInitArgs", vipEntries), "value");
+  return counted(account, "dayFlags", "dungeonCountList", whole(row, "sort"), "freeCount") < entries
+             ? 0
+             : dungeonKey;
+}
+
+int admitToHidden(Call& call, const json::object& row) {
+  if (counted(call.account(), "flags", "hiddenStageFlags", whole(row, "id"), "winCount"))
+    throw Refusal{badRequest};
+  for (const json::value& piece : row.at("fragmentPay").as_array())
+    if (!owns(call.account(), piece.as_int64())) throw Refusal{notEnough};
+  return int(whole(row, "keyPay"));
+}
 
 /// One kind of battle, and where its rows tell what it costs and brings.
 struct Kind {
@@ -19,16 +110,20 @@ struct Kind {
   const char* table;
   const char* energy;
   const char* condition;  // the stage to clear first
+  int (*admit)(Call&, const json::object& row);
 };
-constexpr Kind stage{"stage", "QuestStage", "entryCostAmount", "preconditionId"};
-constexpr Kind dungeon{"dungeon", "Dungeons", "energyPay", "stageReq"};
-constexpr Kind hidden{"hidden", "QuestHiddens", "energyPay", "unlockStageId"};
+constexpr Kind stage{"stage", "QuestStage", "entryCostAmount", "preconditionId", admitToStage};
+constexpr Kind dungeon{"dungeon", "Dungeons", "energyPay", "stageReq", admitToDungeon};
+constexpr Kind hidden{"hidden", "QuestHiddens", "energyPay", "unlockStageId", admitToHidden};
 
 json::value begin(Call& call, const Kind& kind) {
   int64_t id = call.number("configId");
   const json::object* row = findRow(kind.table, id);
   if (!row || !passedStage(call.account(), whole(*row, kind.condition))) throw Refusal{badRequest};
+  int key = kind.admit(call, *row);
+  if (key && !owns(call.account(), key)) throw Refusal{notEnough};
   call.pay("curEnergy", whole(*row, kind.energy));
+  if (key) call.payItem(key, 1);
   int64_t battle = std::stoll(call.world.newId());
   call.account().hidden["battle"] = {{"id", battle}, {"kind", kind.name}, {"configId", id}};
   return {{"id", battle}};
@@ -36,37 +131,8 @@ json::value begin(Call& call, const Kind& kind) {
 
 // Rewards
 
-constexpr int item = 2, currency = 3;  // categories of a drop
-constexpr int currencyCategory = 21;
-
-json::value award(Call& call, int64_t category, const json::object& drop) {
-  int64_t id = whole(drop, "dropId"), amount = whole(drop, "dropNum");
-  if (category == currency) {
-    call.earn(id == 1 ? "gem" : "coin", amount);
-    return {{"type", currencyCategory}, {"rewardId", id}, {"rewardAmount", amount}};
-  }
-  const json::object* row = findRow("Items", id);
-  if (!row) return {};
-  call.earnItem(int(id), amount);
-  return {{"type", whole(*row, "type")}, {"rewardId", id}, {"rewardAmount", amount}};
-}
-
-/// The first thing of each kind that the battle can bring. Equipment stays with the monsters.
-json::array awards(Call& call, int64_t drop) {
-  json::array all;
-  const json::object* row = findRow("ConfigDrop", drop);
-  if (!row) return all;
-  for (const json::value& record : row->at("dropItems").as_array()) {
-    int64_t category = whole(record.as_object(), "type");
-    if (category != item && category != currency) continue;
-    json::value given = award(call, category, record.at("dropItems").at(0).as_object());
-    if (!given.is_null()) all.push_back(std::move(given));
-  }
-  return all;
-}
-
 /// Heroes who took part learn something.
-json::array teachHeroes(Call& call) {
+json::array teachHeroes(Call& call, int64_t heroExperience) {
   json::array lessons;
   for (const json::value& place : call.account().list("pvePos")) {
     json::object* hero = call.account().find("heros", place.at("heroId").as_string());
@@ -96,18 +162,21 @@ json::value finish(Call& call, const Kind& kind) {
   auto* battle = call.account().hidden.if_contains("battle");
   if (!battle || battle->at("kind") != kind.name) throw Refusal{badRequest};
   int64_t id = battle->at("configId").as_int64(), result = call.number("result");
-  int64_t stars = kind.name == stage.name ? std::clamp<int64_t>(call.number("stars"), 0, 3) : 0;
+  const char* rating = call.has("star") ? "star" : "stars";  // scripts use the older name
+  int64_t stars = kind.name == stage.name ? std::clamp<int64_t>(call.number(rating), 0, 3) : 0;
   call.account().hidden.erase("battle");
 
   json::object reply{{"result", result}, {"userExp", 0}, {"winCount", result == won ? 1 : 0}};
   reply["awardList"] = reply["heroBattleResultList"] = json::array();
   if (result != won) return reply;
   if (kind.name == stage.name) rate(call, id, stars);
-  countWin(call, kind.name, *findRow(kind.table, id));
-  earnExp(call, experience);
-  reply["userExp"] = experience;
-  reply["awardList"] = awards(call, whole(*findRow(kind.table, id), "dropId"));
-  reply["heroBattleResultList"] = teachHeroes(call);
+  const json::object& row = *findRow(kind.table, id);
+  Lesson lesson = Lesson::of(row);
+  countWin(call, kind.name, row);
+  earnExp(call, lesson.account);
+  reply["userExp"] = lesson.account;
+  reply["awardList"] = loot(call, whole(row, "dropId"));
+  reply["heroBattleResultList"] = teachHeroes(call, lesson.hero);
   return reply;
 }
 
@@ -134,6 +203,30 @@ const Answer recovery{
       auto* battle = call.account().hidden.if_contains("battle");
       if (!battle) throw Refusal{badRequest};
       return json::value{{"id", battle->at("id")}};
+    }};
+
+// Star chests
+
+bool hasStarsFor(Account& account, int64_t bundle) {
+  for (const json::value& island : table("ConfigQuestStarReward").as_array())
+    for (const json::value& mode : island.at("questModeRewards").as_array())
+      for (const json::value& chest : mode.at("RewardStarItems").as_array())
+        if (chest.at("itemId") == bundle)
+          return starsOf(account, island.at("id").as_int64(), mode.at("mode").as_int64()) >=
+                 chest.at("totalStar").as_int64();
+  return false;
+}
+
+const Answer starChest{
+    ProtocolIds::CLAIM_STARREWARD, [](Call& call) {
+      int64_t bundle = call.number("id");
+      if (!hasStarsFor(call.account(), bundle)) throw Refusal{badRequest};
+      json::array& claimed = call.account().list("rewardBundle");
+      if (std::ranges::count(claimed, json::value(bundle))) throw Refusal{badRequest};
+      claimed.push_back(bundle);
+      call.sync(ChunkType::CHUNK_TYPE_REWARD_BUNDLE, ChunkOp::CHUNK_OPERATION_MODIFY, claimed);
+      give(call, RewardBundle, bundle, 1);
+      return json::value{{"Id", bundle}};
     }};
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "engine/data.h"
+#include "features/stages/shared/SceneQuest.h"
 #include "framework/scenes/SceneAttribute.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommRewardShowcase.h"
@@ -13,7 +14,7 @@ namespace {
 
 constexpr int combineMenu = 5;                      // of the building menus
 constexpr int blackMarketTab = 1, rechargeTab = 5;  // of the shop
-constexpr const char *stageMap = "SceneQuest", *dungeons = "SceneDungeon";
+constexpr const char* dungeons = "SceneDungeon";
 
 /// Opens the view, or shows the open one with other data and in front of the others.
 template <class T>
@@ -149,12 +150,9 @@ void GetWayController::QuickCombine(const Ref<ConfigSubCombine>& recipe, int com
 // Where things drop
 
 void GetWayController::GoQuest(const Ref<StageInfo>& stage) {
-  auto target = make<ConfigJumpPoint>();
-  target->level1 = stage->configStage->level;
-  target->level2 = stage->configStage->island;
-  target->level3 = stage->configStage->stage;
-  target->level4 = 1;
-  goToScene(stageMap, target);
+  using Scene::SceneQuest;
+  auto row = stage->configStage;
+  ChangeScene<SceneQuest>(SceneQuest::JumpPoint(Scene::MapJump::Stage, row->level, row->island, row->stage));
 }
 
 void GetWayController::GoDungeon() { goToScene(dungeons, false); }

@@ -1,20 +1,13 @@
 #pragma once
-#include "battle/playback/BattleModel.h"
-#include "battle/requests/BattleResults.h"
 #include "features/stages/PveVictoryView.h"
 #include "features/stages/QuestModel.h"
-
-namespace UI::Battle {
-class PveDefeatView;
-}
+#include "features/stages/shared/BattleResultController.h"
 
 namespace Kiv::Controllers {
 
-/// Shows how a stage or a hidden stage ended, and leads on from there. Battles of other kinds have result
-/// controllers of their own.
-class PveResultController : public MVCController {
+/// Shows how a stage or a hidden stage ended, and leads on from there.
+class PveResultController : public BattleResultController {
  public:
-  enum class FightCheckResult { Success, NotEnoughEnergy, NotEnoughChallengeTime, StageIsLocked };
   /// Whether the player may fight the same stage again.
   FightCheckResult FightCondsCheck() const;
 
@@ -23,17 +16,18 @@ class PveResultController : public MVCController {
 
  private:
   void OnSuccess(NotifyArg& arg);
+  void OnError(NotifyArg& arg);
   void OnVictoryViewCreated(PveVictoryView& view);
   void OnDefeatViewCreated(::UI::Battle::PveDefeatView& view);
   void OnContinue();
+  void OnBackHome();
   void OnFightAgain();
-  Ref<Battle3::BattleStageDisplayInfo> display() const {
-    return fightModel_->dataProvider->displayInfo.as<Battle3::BattleStageDisplayInfo>();
-  }
+  void JumpTo(const Ref<ConfigJumpPoint>& target);
+  void TrackBattleClickEvent(const std::string& buttonNamed);
+  Ref<Battle3::BattleStageDisplayInfo> display() const { return battle<Battle3::BattleStageDisplayInfo>(); }
 
-  Ref<Battle3::BattleModel> fightModel_;
-  Ref<QuestModel> questModel_;
-  Ref<PveLevelResult> result_;
+  Ref<QuestModel> questModel;
+  Ref<PveLevelResult> pveBattleResult;
 };
 
 }  // namespace Kiv::Controllers

@@ -4,6 +4,7 @@
 #include "core/AccountModel.h"
 #include "core/GameEnums.h"
 #include "features/stages/QuestModel.h"
+#include "features/stages/StageRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/dialogs/Ask.h"
@@ -34,14 +35,9 @@ void BattleEntry::Dungeon(int id, int energy) const {
 }
 
 bool BattleEntry::CheckHideLevelWar(const ConfigQuestHidden& row) const {
-  constexpr int islandOfFragments = 3;
-  auto lacks = [account = mvc_->Find<AccountModel>()](int item) {
-    return account->FindItemAmountByConfig(item) < 1;
-  };
-  if (row.islandId == islandOfFragments && row.fragmentPay.any(lacks))
-    return Ask::Tell("TEXT_HIDDEN_LEVEL_MAP_FRAGMENT_NOT_ENOUGH"), false;
-  if (lacks(row.keyPay)) return Ask::Tell("TEXT_HIDDEN_LEVEL_KEY_NOT_ENOUGH"), false;
-  return hasEnergy(row.energyPay);
+  const char* refusal = HiddenStageRefusal(*mvc_->Find<AccountModel>(), row);
+  if (refusal) Ask::Tell(refusal);
+  return !refusal;
 }
 
 bool BattleEntry::hasEnergy(int energy) const {

@@ -20,6 +20,7 @@ class DeployController : public MVCController {
 
  protected:
   void OnRegister() override;
+  void OnRemove() override { ClearScene(); }
 
  private:
   void ShowDeployPanel(NotifyArg& arg);

@@ -68,6 +68,7 @@ Task<> Launcher::stage(Task<> work) {
 Task<> Launcher::appData() {
   co_await ResourceManager::Initialize();
   co_await Kiv::UI::Look::LoadTheme();
+  co_await ResourceManager::LoadAsset<Material>("Common/UISpriteGray");  // for all that is grayed
   auto config = co_await LoadAppConfig();
   if (!config) throw Failure("AppConfig Init Fail!");
 

@@ -40,8 +40,11 @@
 #include "features/missions/SevenDayMissionController.h"
 #include "features/services/PushTokenService.h"
 #include "features/shop/ShopModel.h"
+#include "features/stages/BattleModel.h"
 #include "features/stages/PveResultController.h"
+#include "features/stages/QuestController.h"
 #include "features/stages/QuestModel.h"
+#include "features/stages/shared/SceneQuest.h"
 #include "features/teams/DeployController.h"
 #include "features/teams/FormationController.h"
 #include "features/teams/TeamModel.h"
@@ -60,6 +63,7 @@
 #include "startup/scenes/ResController.h"
 #include "startup/scenes/SceneBattleDependProvider.h"
 #include "startup/scenes/SceneHomeDependProvider.h"
+#include "startup/scenes/SceneQuestDependProvider.h"
 #include "ui/dialogs/CommonConfirmDialogController.h"
 #include "ui/dialogs/CommTips.h"
 #include "ui/dialogs/PopupMsgController.h"
@@ -138,6 +142,20 @@ const SceneAttribute scenes[] = {
                       with<FormationController>(),
                       with<DeployController>()}},
 
+  {.Scene          = &classOf<Scene::SceneQuest>,
+   .SceneName      = "SceneQuest",
+   .Address        = "Scene/SceneQuest",
+   .BgmAddress     = "Audio/BGM02",
+   .Depend         = {"UI/Quest/QuestPanel", "UI/Quest/IslandItem", "UI/Quest/BundleRewardView", "UI/Quest/StageBar",
+                      "UI/Boss", "mapdata", "Background/ocean1", "Background/ocean2", "Background/ocean3",
+                      "effect/boxactive", "UI/Common/CommonItemBox", "Background/bg-heroList"},
+   .DependProvider = provider<SceneQuestDependProvider>,
+   .Components     = {with<DeployController>(),
+                      with<GetWayController>(),
+                      with<QuestController>(),
+                      with<MissionController>(),
+                      with<FormationController>()}},
+
   {.Scene          = &classOf<BattleScene>,
    .SceneName      = "SceneBattle",
    .Address        = "Scene/SceneBattle",
@@ -147,7 +165,7 @@ const SceneAttribute scenes[] = {
                       "Effect/ui-battle-003", "Effect/ui-battle-016", "Effect/ui-battle-010_1",
                       "Effect/ui-battle-010_2", "Effect/ui-battle-010_3"},
    .DependProvider = provider<SceneBattleDependProvider>,
-   .Components     = {with<BattleModel>(),
+   .Components     = {with<Battle3::BattleModel>(),
                       with<DirectorModel>(),
                       with<TimelineManager>(),
                       with<TimelineMovementManager>(),
@@ -176,6 +194,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<DeployModel>(),
   untilLogout<FormationModel>(),
   untilLogout<QuestModel>(),
+  untilLogout<Models::BattleModel>(),
   untilLogout<BuildingModel>(),
   untilLogout<LockedFunctionsModel>(),
   untilLogout<MissionModel>(),

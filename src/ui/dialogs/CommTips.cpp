@@ -19,13 +19,18 @@ void CommTips::OnInitialize() {
   SceneObjectUIExtentions::AddClick(BoxCollider, {this, [this] { OnTap(); }});
   item_ = BindViewComponent<Kiv::UI::CommonItemBox>(CommonItemBox);
   item_->AllowTips = false;
+  monsterHeadItem = BindViewComponent<MonsterHeadItem>(monsterPlace_);
+  monsterHeadItem->AllowTips = false;
 }
 
 void CommTips::RefreshView() {
   for (auto* attribute : {&LabelAttr1, &LabelAttr2, &LabelAttr3, &LabelAttr4})
     if (*attribute) (*attribute)->setText("");
   auto asked = Data().as<Ref<ShowTipsData>>();
-  if (auto monster = asked->data.to<Ref<ConfigMonsterShape>>()) {
+  auto monster = asked->data.to<Ref<ConfigMonsterShape>>();
+  monsterHeadItem->SetActive(bool(monster));
+  item_->SetActive(!monster);
+  if (monster) {
     showMonster(monster);
   } else {
     item_->SetData(asked->data);
@@ -41,7 +46,8 @@ void CommTips::RefreshView() {
 }
 
 void CommTips::showMonster(const Ref<ConfigMonsterShape>& monster) {
-  item_->Show({.kind = ItemFace::Kind::Item, .icon = "Face/" + monster->icon});
+  monsterHeadItem->SetData(std::to_string(monster->id));
+  monsterHeadItem->Refresh();
   LabelName->setText(ToLang(monster->name));
   LabelDesc->setText(ToLang(monster->desc));
 }

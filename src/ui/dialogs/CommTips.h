@@ -2,6 +2,7 @@
 #include "config/Battles.h"
 #include "framework/mvc/MVCComponents.h"
 #include "ui/cells/CommonItemBox.h"
+#include "ui/cells/MonsterHeadItem.h"
 
 namespace Kiv::UI {
 
@@ -19,7 +20,9 @@ class CommTips : public UI::View::UICommTips {
  private:
   void showMonster(const Ref<ConfigMonsterShape>& monster);
 
+  Child<Node> monsterPlace_{this, "Box/ItemBox/MonsterHeadItem"};
   Ref<Kiv::UI::CommonItemBox> item_;
+  Ref<MonsterHeadItem> monsterHeadItem;
 };
 
 /// What a ToolTips shows, and where.

@@ -11,7 +11,9 @@ Ref<ShowTipsData> ShowTipsData::For(ShowTipType type, Value data, const Ref<Grap
 
 void ShowTipsData::Post() {
   NotifyHelper::Send(
-      type == ShowTipType::Item ? GameNotifyIds::SCENE_SHOWTIPS : GameNotifyIds::SCENE_SHOW_EQUIP_DETAIL_INFO,
+      type != ShowTipType::Equipment
+          ? GameNotifyIds::SCENE_SHOWTIPS
+          : GameNotifyIds::SCENE_SHOW_EQUIP_DETAIL_INFO,
       Ref<ShowTipsData>(this));
 }
 

@@ -1,14 +1,17 @@
 #include "ui/widgets/Extentions.h"
 
 #include "engine/anim.h"
+#include "framework/assets/ResourceManager.h"
 #include "ui/widgets/GrayButton.h"
 #include "ui/widgets/UIImageClip.h"
 #include "ui/widgets/UIToggle.h"
 
 void UIComponentExtensions::DOGray(const engine::Ref<engine::Graphic>& graphic, bool value) {
+  auto material =
+      gray ? gray : Kiv::Game::ResourceManager::TryGetAsset<engine::Material>("Common/UISpriteGray");
   if (value)
-    graphic->setMaterial(gray);
-  else if (graphic->material() == gray)
+    graphic->setMaterial(material);
+  else if (graphic->material() == material)
     graphic->setMaterial(nullptr);
 }
 

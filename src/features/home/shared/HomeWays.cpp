@@ -1,6 +1,9 @@
 #include "features/home/shared/HomeWays.h"
 
+#include "core/BattleRecords.h"
 #include "engine/core/class_tables.h"
+#include "features/stages/shared/SceneQuest.h"
+#include "framework/Framework.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/scenes/SceneAttribute.h"
@@ -31,7 +34,6 @@ const Way ways[] = {
     {MENUID_BAG, SHOW_INVENTORY},
     {MENUID_MAIL, SHOW_MAIL},
     {MENUID_BLACKSMITH, SHOW_EQUIP},
-    {MENUID_QUEST, {""}, {}, "SceneQuest", true},
     {MENUID_Hero, SHOW_HEROLIST},
     {MENUID_WISH, SHOW_WISHING_LOTTERY_PANEL, {2, 0}},
     {MENUID_RESOLVE, SHOW_RESOLVE},
@@ -48,6 +50,14 @@ const Way* find(HomePopMenuId entry) {
   return found == std::end(ways) ? nullptr : found;
 }
 
+/// Who comes from home finds the map at his newest stage.
+void goToMap() {
+  auto coming = make<BattleInfo>();
+  coming->battleType = BattleType::PVE;
+  coming->battleFrom = Framework::Instance()->mvc->SceneType();
+  NotifyHelper::ChangeScene(classOf<Scene::SceneQuest>(), coming, {}, true);
+}
+
 }  // namespace
 
 bool HomeWays::IsOpen(NotifyId screen) { return NotifyCenter::Instance()->HasReceiver(screen); }
@@ -59,6 +69,10 @@ bool HomeWays::IsOpen(HomePopMenuId entry) {
 }
 
 bool HomeWays::Go(HomePopMenuId entry) {
+  if (entry == MENUID_QUEST) {
+    goToMap();
+    return true;
+  }
   const Way* way = find(entry);
   if (!way) return false;
   if (way->scene.empty())

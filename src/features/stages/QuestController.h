@@ -1,0 +1,80 @@
+#pragma once
+#include "config/Items.h"
+#include "config/Missions.h"
+#include "features/stages/QuestModel.h"
+
+namespace Kiv::UI {
+class QuestPanel;
+class StageBuffDialog;
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+/// Opens the chapter map, lets the player into its stages, and gives him the chests for his stars.
+class QuestController : public MVCController {
+ public:
+  void ShowPanel();
+  /// Where the map opens, by what the scene was entered with. None: where the player last was.
+  Ref<ConfigJumpPoint> GetJump() const;
+
+  // Into a battle
+  void GoWar(const Ref<StageInfo>& stage);
+  void GoHideLevelWar(const Ref<StageInfo>& info);
+  /// Tells what keeps the player out.
+  bool CheckHideLevelWar(const Ref<ConfigQuestHidden>& config);
+  void OnGotoDeploy(const Ref<StageInfo>& info);
+
+  // Star chests
+  void ShowBundle(const Ref<ConfigRewardStarItem>& reward, int index);
+  void ClaimBundle(int index, int bundleId);
+
+  // For scripts
+  void RefreshMissionRed(NotifyArg& arg);
+  void WarCallBack(const JsonValue& json);
+  void OnCloseView(MVCViewBase& view) { viewManager->CloseView(view); }
+
+ protected:
+  void OnRegister() override;
+
+ private:
+  void ShowQuestPanel(NotifyArg& arg);
+  void wirePanel(UI::QuestPanel& panel);
+  void RefreshPanel(NotifyArg& arg);
+  void ShowMissionPanel();
+  void AddEnergy();
+
+  void OnBossStage();
+  void wireBuffDialog(UI::StageBuffDialog& dialog);
+  void GoBattleC2S();
+  void GoObtain();
+
+  void OnClaimStarRewardSuccess(const JsonValue& json);
+  Task<> ShowRewardView(Ref<ConfigBundle> config);
+  void showRewards(const Ref<ConfigBundle>& config);
+
+  Ref<UI::QuestPanel> questPanel;
+  Ref<QuestModel> questModel;
+  Ref<AccountModel> accountModel;
+  StageLevel level = StageLevel::EASY;
+  int index = -1;  // of the chest that is claimed
+  Ref<StageInfo> selectStage;
+};
+
+}  // namespace Kiv::Controllers
+
+namespace Kiv::Battle3 {
+
+/// A place for scripts that begin stages their own way. No scene registers it.
+class BattlePveController : public MVCController {
+ public:
+  Ref<KivGameHttp> Http() const { return KivGameHttp::Instance(); }
+
+ protected:
+  void OnRegister() override;
+  void OnRemove() override {}
+
+ private:
+  void OnRequestPveBattleStart(NotifyArg&) {}
+};
+
+}  // namespace Kiv::Battle3

@@ -1,0 +1,217 @@
+// The frame of the chapter map, and the choice of difficulty and island. The map itself: QuestPanelMap.cpp.
+#include "features/stages/QuestPanel.h"
+
+#include "assets/CommonEffectMgr.h"
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "core/IFunctionLocks.h"
+#include "engine/core/class_tables.h"
+#include "features/missions/MissionModel.h"
+#include "features/stages/shared/SceneQuest.h"
+#include "features/tracking/shared/TrackEvents.h"
+#include "framework/assets/ResourceManager.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/common.h"
+#include "ui/widgets/ScrollPages.h"
+
+ENGINE_CLASS(Kiv::UI::QuestPanel, (engine::View), (jump, crtLevel, mapPostion))
+
+namespace Kiv::UI {
+
+using Scene::MapJump;
+using Scene::SceneQuest;
+
+void QuestPanel::OnInitialize() {
+  accountModel = mvc->Find<AccountModel>();
+  questModel = mvc->Find<QuestModel>();
+  scroll = Area->componentAbove<ScrollView>();
+  scrollMap = Area->component<ScrollMapCenter>();
+  diffs = {Easy, Normal, Infernal};
+  diffMasks = {ZhezhaoEasy, ZhezhaoNormal, ZhezhaoInfernal};
+  wireControls();
+
+  bundleView = InstantiateViewComponent<BundleRewardView>(GetDependency("UI/Quest/BundleRewardView"), Top);
+  bundleView->OnRewardClick = {this, &QuestPanel::OnStarRewardClick};
+  for (int i = 0; i < ISLANDS; ++i) {
+    auto item = InstantiateViewComponent<IslandItem>(GetDependency("UI/Quest/IslandItem"), Content);
+    item->OnSelect = {this, &QuestPanel::OnIslandClick};
+    islandItems.add(item);
+  }
+  if (auto avatar = GameConfigMgr::Instance()->FindConfigPlayerAvatar(accountModel->GameAccount->icon))
+    ShowPicture(BtnPhoto, "PlayerIcon/" + avatar->icon);
+  ShowHomeBtn();
+}
+
+void QuestPanel::wireControls() {
+  ImageExtentions::AddClick(Ref<Image>(Home), {this, [this] { OnBack(); }});
+  ImageExtentions::AddClick(Ref<Image>(BtnMission), {this, [this] { OnShowMissionPanel(); }});
+  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { AddEnergy(); }});
+  SceneObjectUIExtentions::AddClick(DungeonImg, {this, [this] { GoDungeon(chapterInfo()); }});
+  for (int i = 0; i < diffs.size(); ++i)
+    ImageExtentions::AddClick(diffs[i], {this, [this, i] { OnSelectDiff(i, false); }});
+}
+
+void QuestPanel::RefreshView() {
+  RefreshRes();
+  JumpStage();
+}
+
+void QuestPanel::OnDestroy() {
+  loading_.stop();
+  ResourceManager::ReleaseAssets(std::exchange(held_, {}));
+  UIQuestPanel::OnDestroy();
+}
+
+// The top bar
+
+void QuestPanel::RefreshRes() { LabelEnergy->setText(ToMNumber(accountModel->GameAccount->curEnergy)); }
+
+/// A new player is guided through two stages before he sees his home.
+void QuestPanel::ShowHomeBtn() {
+  Home->node().setPosition(HomeAnchor->position());
+  auto guide = mvc->Find<INewbieGuideModel>();
+  if (!guide || !guide->NewbieGuideEnable()) return Home->node().setActive(true);
+  if (!questModel->CheckStageComplete(StageLevel::EASY, 1, 2)) return Home->node().setActive(false);
+  PlayHomeBtnAnim();
+}
+
+void QuestPanel::PlayHomeBtnAnim() { Home->node().setActive(true); }
+
+void QuestPanel::ShowMissionBtn() {
+  bool isLocked = mvc->Find<IFunctionLocks>()->IsFunctionLocked(FunctionID::FUNCTION_ID_MISSION);
+  BtnMission->node().setActive(!isLocked);
+  BtnMission->node().child("Red")->setActive(mvc->Find<MissionModel>()->redDotCount() > 0);
+}
+
+// Star chests
+
+List<Ref<ConfigRewardStarItem>> QuestPanel::chests() const {
+  auto row = GameConfigMgr::Instance()->FindQuestStarReward(chapterInfo()->Island, int(chapterInfo()->Level));
+  return row ? row->RewardStarItems : List<Ref<ConfigRewardStarItem>>();
+}
+
+void QuestPanel::RefreshBundleState() {
+  auto chapter = chapterInfo();
+  auto all = chests();
+  if (all.empty())
+    return logError(format(
+        "can not FindQuestStarReward chapterInfo.Id:{0},chapterInfo.Level:{1}", chapter->Island,
+        chapter->Level));
+  for (int i = 0; i < std::min(all.size(), BundleRewardView::MAX_REWARD); ++i) {
+    bool isClaimed = accountModel->GameAccount->rewardBundle.contains(all[i]->itemId);
+    BundleState reached = isClaimed ? BundleState::Finish : BundleState::Done;
+    bundleView->SetData(
+        i, all[i]->totalStar, chapter->TotalStar < all[i]->totalStar ? BundleState::Doing : reached);
+  }
+  bundleView->RefreshState(chapter->TotalStar);
+}
+
+void QuestPanel::OnStarRewardClick(int index, BundleState state) {
+  auto all = chests();
+  if (!all.hasIndex(index) || state == BundleState::Finish) return;
+  if (state == BundleState::Doing) return ShowBundle(all[index], index);
+  int bundle = all[index]->itemId;
+  OnClaimBundle(index, bundle);
+  NotifyHelper::Send(
+      GameNotifyIds::TRACK_EVENT,
+      NSThirdSDK::TrackEventClaimPveChest::New(
+          bundle, chapterInfo()->Island, int(chapterInfo()->Level), index));
+}
+
+void QuestPanel::PlayEffectMove() {
+  questModel->isFromBattleSuccessfulView = 0;
+  auto starred = chapterInfo()->Stages.where([](const Ref<StageInfo>& stage) { return stage->Star > 0; });
+  if (!starred.empty()) StartTask(starMove(starred.last()));
+}
+
+Task<> QuestPanel::starMove(Ref<StageInfo>) {
+  co_await CommonEffectMgr::Instance()->Play("Effect/ui_quest_01", root(), Vec3(1));
+}
+
+// Which island is shown
+
+void QuestPanel::JumpStage() {
+  if (!jump) return OnSelectDiff(int(StageLevel::EASY), false);
+  auto leadTo = [this](MapJump kind, const Ref<ChapterInfo>& chapter) {
+    jump = SceneQuest::JumpPoint(kind, int(chapter->Level), chapter->Island);
+  };
+  if (MapJump(jump->level4) == MapJump::NewestIsland)
+    leadTo(MapJump::Island, questModel->FindLastNewUnlockChapter(StageLevel(jump->level1)));
+  else if (MapJump(jump->level4) == MapJump::NewestDungeon)
+    leadTo(MapJump::Dungeon, questModel->FindNewDungeon());
+  OnSelectDiff(jump->level1, true);
+}
+
+/// That of the jump, else the island that was shown last. None when the difficulty has no islands.
+Ref<ChapterInfo> QuestPanel::chapterToOpen(const List<Ref<ChapterInfo>>& all) const {
+  if (jump && all.hasIndex(jump->level2 - 1)) return all[jump->level2 - 1];
+  if (chapterInfo() && all.hasIndex(chapterInfo()->Island - 1)) return all[chapterInfo()->Island - 1];
+  return all.empty() ? nullptr : all.first();
+}
+
+void QuestPanel::OnSelectDiff(int index, bool refresh) {
+  if (StageLevel(index) == crtLevel && !refresh) return;
+  auto all = questModel->FindChapters(StageLevel(index));
+  auto chapter = chapterToOpen(all);
+  if (!chapter || !chapter->Unlock) {
+    ShowPopupMsg(
+        chapter ? questModel->GetChapterLockString(chapter->Level, chapter->Island) : "TEXT_ISLAND_LOCK");
+    jump = nullptr;
+    if (crtLevel != StageLevel::NONE) return;
+    // Nothing is shown yet, and the map must not stay blank.
+    index = int(StageLevel::EASY);
+    all = questModel->FindChapters(StageLevel::EASY);
+    questModel->ChapterInfo = nullptr;
+    for (const Ref<ChapterInfo>& each : all)
+      if (each->Unlock) questModel->ChapterInfo = each;
+  }
+  crtLevel = StageLevel(index);
+  chapters = all;
+  for (int i = 0; i < diffMasks.size(); ++i) diffMasks[i]->setActive(i != index);
+  StartTask(OnDiff());
+}
+
+Task<> QuestPanel::OnDiff() {
+  if (scrollMap->IsBig()) {
+    OnStageCancel();
+    co_await seconds(scrollMap->TWEEN_TIME);
+  }
+  ShowPicture(ImgOcean, format("Background/ocean{0}", int(crtLevel) + 1));
+  if (auto before = std::exchange(selectItem, nullptr)) before->ActiveScale(false);
+  for (int i = 0; i < islandItems.size(); ++i) {
+    islandItems[i]->SetActive(chapters.hasIndex(i));
+    if (!chapters.hasIndex(i)) continue;
+    islandItems[i]->SetData(chapters[i]);
+    islandItems[i]->SetState(chapters[i]);
+  }
+  OnChapterSelect(chapterToOpen(chapters));
+}
+
+void QuestPanel::OnIslandClick(int island) {
+  if (islandItems[island - 1] != selectItem) OnChapterSelect(chapters[island - 1]);
+}
+
+void QuestPanel::OnChapterSelect(const Ref<ChapterInfo>& chapter) {
+  if (!chapter) return ShowPopupMsg("TEXT_ISLAND_LOCK");
+  if (!chapter->Unlock)
+    return ShowPopupMsg(questModel->GetChapterLockString(chapter->Level, chapter->Island));
+  if (selectItem) selectItem->ActiveScale(false);
+  selectItem = islandItems[chapter->Island - 1];
+  selectItem->ActiveScale(true);
+  questModel->ChapterInfo = chapter;
+  RefreshBundleState();
+  RefreshLevelLock();
+  loading_.stop();
+  loading_ = StartTask(LoadBg());
+}
+
+void QuestPanel::RefreshLevelLock() {
+  const List<Ref<Node>> locks{LockEasy, LockNormal, LockInfernal};
+  for (int level = 0; level < locks.size(); ++level) {
+    auto chapter = questModel->FindChapter(StageLevel(level), chapterInfo()->Island);
+    locks[level]->setActive(!chapter || !chapter->Unlock);
+  }
+}
+
+}  // namespace Kiv::UI

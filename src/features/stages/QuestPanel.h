@@ -1,0 +1,103 @@
+#pragma once
+#include "config/Missions.h"
+#include "features/stages/BundleRewardView.h"
+#include "features/stages/MapData.h"
+#include "features/stages/QuestModel.h"
+#include "features/stages/StageBar.h"
+
+class ScrollMapCenter;
+
+namespace Kiv::UI {
+
+class StageInfoPanel;
+
+/// The chapter map: one island at one difficulty, with its stages and star chests. A stage that is selected
+/// comes closer and gets a panel beside it.
+class QuestPanel : public UI::View::UIQuestPanel {
+ public:
+  static constexpr int ISLANDS = 7;
+  static constexpr float smallScale = 0.7f;  ///< of an island's picture
+
+  Action<> AddEnergy, OnBack, OnShowMissionPanel;
+  Action<const Ref<ChapterInfo>&> GoDungeon;
+  Action<const Ref<StageInfo>&> GotoBattle, GotoDeploy;
+  Action<int, int> OnClaimBundle;  ///< the chest's place, its bundle
+  Action<const Ref<ConfigRewardStarItem>&, int> ShowBundle;
+  Action<const std::string&> ShowPopupMsg;
+  Ref<ConfigJumpPoint> jump;  ///< until it is carried out
+
+  StageLevel crtLevel = StageLevel::NONE;
+  List<Ref<IslandItem>> islandItems;
+  Cells<StageBar> stageBars;  ///< a hidden stage stands last
+  Ref<BundleRewardView> bundleView;
+  Ref<MapPostionInfo> mapPostion;
+
+  /// The one that is shown. The model keeps it for the next visit.
+  Ref<ChapterInfo> chapterInfo() const { return questModel->ChapterInfo; }
+
+  void OnInitialize() override;
+  void RefreshView() override;
+  void OnDestroy() override;
+
+  void RefreshRes();
+  void ShowMissionBtn();
+  void RefreshBundleState();
+  void OnStageCancel();
+  /// For scripts: sparks for the last stage that has a star.
+  void PlayEffectMove();
+
+  void OnSelectDiff(int index, bool refresh);
+  void OnIslandClick(int island);
+  void OnStageSelect(int stage);
+  void OnStageSelect(StageBar& bar);
+  Vec3 GetStagePostion(const Ref<StageInfo>& stage, const Ref<MapPostionInfo>& map) const;
+  static bool HasCurvePosInfo(const List<DrawCurve::CurvePosInfo>& points);
+
+ private:
+  void wireControls();
+  void ShowHomeBtn();
+  void PlayHomeBtnAnim();
+  void OnStarRewardClick(int index, BundleState state);
+  List<Ref<ConfigRewardStarItem>> chests() const;
+  Task<> starMove(Ref<StageInfo> stage);
+
+  // Which island is shown
+  void JumpStage();
+  Ref<ChapterInfo> chapterToOpen(const List<Ref<ChapterInfo>>& all) const;
+  Task<> OnDiff();
+  void OnChapterSelect(const Ref<ChapterInfo>& chapter);
+  void RefreshLevelLock();
+
+  // Its map
+  Task<> LoadBg();
+  Task<> AfterLoadBg(List<std::string> addresses);
+  void layPieces(const List<Ref<Texture>>& pieces);
+  float spread() const;
+  void UpdateStageBar(const List<Ref<StageInfo>>& stages);
+  Ref<StageBar> placeBar(int index, Vec3 position);
+  bool offersHiddenStage(const MapPostionInfo& map) const;
+  void ShowHideStage(const Ref<MapPostionInfo>& map, int index);
+  void bringIntoView(const Ref<StageBar>& bar);
+  void followJump();
+
+  // A selected stage
+  void showCloseUp(bool isClose);
+  void ShowStagePanel(const Ref<StageInfo>& stage);
+  void wireStagePanel(StageInfoPanel& panel);
+  void HideStagePanel();
+  void PlaySelectEffect(StageBar& bar);
+
+  Ref<AccountModel> accountModel;
+  Ref<QuestModel> questModel;
+  List<Ref<Image>> diffs;
+  List<Ref<Node>> diffMasks;
+  List<Ref<ChapterInfo>> chapters;  // of the difficulty
+  Ref<IslandItem> selectItem;
+  Ref<ScrollMapCenter> scrollMap;
+  Ref<ScrollView> scroll;
+  List<std::string> islandImgAddrs;
+  List<std::string> held_;  // addresses of the map that is shown, then of those that were asked for since
+  TaskHandle loading_;
+};
+
+}  // namespace Kiv::UI

@@ -1,0 +1,47 @@
+#include "features/stages/StageBuffDialog.h"
+
+#include "core/BattleRecords.h"
+#include "core/ClassExtentions.h"
+#include "engine/core/class_tables.h"
+#include "framework/mvc/IMVCViewManager.h"
+#include "ui/common.h"
+
+ENGINE_CLASS(Kiv::UI::StageBuffDialog, (engine::View), ())
+
+namespace Kiv::UI {
+
+void StageBuffDialog::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &StageBuffDialog::CloseHandler});
+  ButtonExtentions::AddClick(BtnObtain, {this, &StageBuffDialog::OnObtainClick});
+  ButtonExtentions::AddClick(BtnBattle, {this, &StageBuffDialog::OnBattleClick});
+}
+
+void StageBuffDialog::RefreshView() {
+  auto buffs = BuffSlots{BuffIcons, BuffTexts}.ShowBossBuffs(*Data().as<Ref<StageInfo>>()->configStage);
+  ShowPicture(ImgBoss, "Background/" + buffs.first()->image);
+  TxtBossName->setText(ToLang(buffs.first()->bossName));
+  for (int i = 0; i < ImgClips.size(); ++i) {
+    ImgClips[i]->node().setActive(buffs.hasIndex(i));
+    if (buffs.hasIndex(i)) ImgClips[i]->ChangeClipByIndex(IsBuffWon(*buffs[i]) ? 1 : 0);
+  }
+  BtnObtain->node().setActive(buffs.any([](const Ref<ConfigMonsterHidden>& buff) {
+    return !IsBuffWon(*buff);
+  }));
+}
+
+void StageBuffDialog::CloseHandler() {
+  OnCloseClickHandler(*this);
+  viewManager()->CloseView(*this);
+}
+
+void StageBuffDialog::OnObtainClick() {
+  OnObtain();
+  CloseHandler();
+}
+
+void StageBuffDialog::OnBattleClick() {
+  OnBattle();
+  CloseHandler();
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,21 @@
+#pragma once
+#include "features/stages/QuestBindings.h"
+#include "features/stages/shared/StageCells.h"
+
+namespace Kiv::UI {
+
+/// Before a boss: what would weaken him, and whether the player has won it. The data is the StageInfo.
+class StageBuffDialog : public UI::View::UIStageBuffDialog {
+ public:
+  Action<> OnObtain, OnBattle;
+
+  void OnInitialize() override;
+  void RefreshView() override;
+
+ private:
+  void CloseHandler();
+  void OnObtainClick();
+  void OnBattleClick();
+};
+
+}  // namespace Kiv::UI

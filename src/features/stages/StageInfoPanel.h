@@ -1,0 +1,65 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "core/BattleRecords.h"
+#include "features/stages/QuestBindings.h"
+#include "features/stages/shared/StageCells.h"
+
+namespace Kiv::UI {
+
+/// What a star is given for. The data is a ConfigQuestStarCond.
+class StarCondItem : public UI::View::UIStarCondItem {
+ public:
+  Ref<ConfigQuestStarCond> config;
+  void RefreshView() override;
+};
+
+/// Tells of a stage, its data, beside the map. It only shows whether the player may enter: every tap on Go
+/// reaches its opener.
+class StageInfoPanel : public UI::View::UIStageInfoPanel {
+ public:
+  Action<> OnPanelHide;
+  Action<const Ref<StageInfo>&> OnBattle, OnTeam;
+
+  void OnInitialize() override;
+  void RefreshView() override;
+  Task<> ShowPopUpAnimation() override;
+  Task<> ShowPopDownAnimation() override;
+
+ private:
+  Ref<StageInfo> stage() const { return Data().to<Ref<StageInfo>>(); }
+  void _OnBattle() { OnBattle(stage()); }
+  void ShowBuffInfoPopup();
+  void CheckOpenTeam();
+
+  void RefreshViewNormal();
+  List<std::string> GetMonsterIds() const { return MonsterIds(stage()->configStage->showMonster); }
+  void showHeads(const List<std::string>& ids, const Ref<Node>& parent);
+  void CheckGoAmount();
+  void RefreshTimeLabel();
+
+  void RefreshViewHide();
+  void showHidden(const ConfigQuestHidden& row);
+  void RefreshIsland3(const ConfigQuestHidden& row);
+  void RefreshIsland7(const ConfigQuestHidden& row);
+  bool owns(int item) const { return accountModel->FindItemAmountByConfig(item) >= 1; }
+
+  Ref<AccountModel> accountModel;
+  Cells<StarCondItem> condItems;
+  Cells<MonsterHeadItem> heads;  // of both kinds of stages
+  RewardCells boxes, hideBoxes;
+  bool have = true;  // an attempt is left today
+};
+
+/// Slides the panel in from the right.
+struct StageInfoOpenAnimation {
+  static constexpr float TWEEN_TIME = 0.5f;
+  static Task<> PlayAnim(Ref<Node> view);
+};
+
+/// And out again.
+struct StageInfoCloseAnimation {
+  static constexpr float TWEEN_TIME = 0.5f;
+  static Task<> PlayAnim(Ref<Node> view);
+};
+
+}  // namespace Kiv::UI

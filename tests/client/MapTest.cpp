@@ -1,0 +1,226 @@
+// The chapter map as a player walks it.
+#include "features/missions/MissionPopUp.h"
+#include "features/stages/QuestPanel.h"
+#include "features/stages/shared/SceneQuest.h"
+#include "features/stages/shared/StageBuffPopup.h"
+#include "features/stages/StageBuffDialog.h"
+#include "features/stages/StageInfoPanel.h"
+#include "features/teams/DeployPanel.h"
+#include "features/teams/FormationPanel.h"
+#include "framework/assets/ResourceManager.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "tests/support/client/AdventureTest.h"
+#include "ui/common.h"
+#include "ui/dialogs/CommTips.h"
+
+namespace Kiv {
+namespace {
+
+using Scene::MapJump;
+using Scene::SceneQuest;
+
+struct MapTest : AdventureTest {
+  /// Has won all easy stages up to this island, with three stars each.
+  static void clear(demo::Account& account, int islands) {
+    for (int island = 2; island <= islands; ++island)
+      for (int stage = 1; stage <= 4; ++stage)
+        account.list("stageList").push_back({{"configId", 10000 + island * 100 + stage}, {"star", 3}});
+  }
+
+  void arrive() {
+    ASSERT_TRUE(reaches<SceneQuest>());
+    ASSERT_TRUE(waitFor<QuestPanel>());
+  }
+  void jump(MapJump kind, int level, int island, int stage = 0) {
+    NotifyHelper::ChangeScene(classOf<SceneQuest>(), SceneQuest::JumpPoint(kind, level, island, stage));
+    wait(0.2);
+    ASSERT_TRUE(reaches<SceneQuest>());
+  }
+  Ref<QuestPanel> map() { return view<QuestPanel>(); }
+  Ref<StageInfoPanel> select(int bar) {
+    tap(map()->stageBars[bar]);
+    return waitFor<StageInfoPanel>();
+  }
+  void visit(int island) {
+    tap(map()->islandItems[island - 1]->ButtonIcon);
+    wait();
+  }
+  void expectShown(StageLevel level, int island) {
+    EXPECT_EQ(map()->crtLevel, level);
+    EXPECT_EQ(map()->chapterInfo()->Island, island);
+    EXPECT_EQ(map()->mapPostion->chapterId, island);
+    EXPECT_EQ(map()->stageBars[0]->stage(), map()->chapterInfo()->Stages[0]);
+  }
+};
+ON_BOTH_SCREENS(MapTest);
+
+TEST_P(MapTest, AStageIsFoughtAndTheNextOneOpens) {
+  playAsVeteran();
+  sail(HomePopMenuId::MENUID_QUEST);
+  arrive();
+  expectShown(StageLevel::EASY, 2);
+  picture("map");
+
+  tap(select(1)->BtnGo);
+  EXPECT_TRUE(sees("This stage is not open yet."));
+  tap(view<StageInfoPanel>()->BtnClose);
+  ASSERT_TRUE(closes<StageInfoPanel>());
+
+  auto stage = select(0);
+  EXPECT_TRUE(sees("Win within 8 rounds"));
+  picture("map, a stage", 2);
+  tap(stage->Monsters->child(0));
+  EXPECT_TRUE(sees("Round, soft and easily offended."));
+  tap(view<CommTips>()->BoxCollider);
+
+  refuse(ProtocolIds::BATTLE_PVE_ASK);
+  tap(stage->BtnGo);
+  EXPECT_TRUE(sees("That is not possible."));
+  mend();
+  tap(stage->BtnTeam);
+  tap(waitFor<FormationPanel>()->BtnGo);
+  fightItOut();
+  tap(view<VictoryView>()->BtnContinue);
+
+  arrive();
+  expectShown(StageLevel::EASY, 2);
+  EXPECT_GT(map()->stageBars[0]->stage()->Star, 0);
+  EXPECT_TRUE(map()->ImgCrt->isBelow(map()->stageBars[1]->node()));
+  tap(map()->Home);
+  EXPECT_TRUE(reaches<HomeScene>());
+}
+
+TEST_P(MapTest, StarChestsAreLookedIntoAndClaimed) {
+  playAsVeteran();
+  jump(MapJump::Island, 0, 2);
+  tap(waitFor<QuestPanel>()->bundleView->bundle2);
+  EXPECT_TRUE(sees("Collect 8 stars"));
+  picture("map, a chest");
+  tap(view<ShowBundlePopUp>()->BtnClose);
+
+  visit(1);
+  picture("map, chests wait");
+  int64_t coins = onServer().number("coin");
+  leaveUnanswered(ProtocolIds::CLAIM_STARREWARD);
+  tap(map()->bundleView->bundle1);
+  EXPECT_TRUE(sees("Try again", 60));
+  mend();
+  tapText("Try again");
+  ASSERT_TRUE(until([this] { return bool(view<CommRewardShowcase>()); }));
+  picture("map, a chest opens", 0.4);
+  wait(1);
+  view<CommRewardShowcase>()->OnCloseView();
+  EXPECT_EQ(onServer().number("coin"), coins + 1000);
+
+  int asked = timesAsked(ProtocolIds::CLAIM_STARREWARD);
+  tap(map()->bundleView->bundle1);
+  wait();
+  EXPECT_EQ(timesAsked(ProtocolIds::CLAIM_STARREWARD), asked) << "it is empty now";
+  EXPECT_EQ(map()->bundleView->LabelStarCount2->text(), "9/6");
+}
+
+TEST_P(MapTest, LocksAreExplainedAndJumpsAlwaysArriveSomewhere) {
+  playAsVeteran();
+  jump(MapJump::Island, 2, 5);
+  EXPECT_TRUE(sees("Finish this island on hard first."));
+  arrive();
+  expectShown(StageLevel::EASY, 2);
+  visit(3);
+  EXPECT_TRUE(sees("Finish the island before first."));
+  tap(map()->Normal);
+  EXPECT_TRUE(sees("Finish this island on easy first."));
+  expectShown(StageLevel::EASY, 2);
+
+  jump(MapJump::Stage, 1, 1, 1);  // open, though the island that was shown last is not
+  ASSERT_TRUE(waitFor<StageInfoPanel>());
+  expectShown(StageLevel::NORMAL, 1);
+  for (int missing : {0, 99}) {
+    jump(MapJump::Island, 0, missing);
+    arrive();
+    expectShown(StageLevel::EASY, 1);
+  }
+
+  jump(MapJump::Deploy, 0, 2, 1);
+  tap(waitFor<DeployPanel>()->BtnBack);
+  arrive();
+  expectShown(StageLevel::EASY, 2);
+  tap(map()->Home);
+  EXPECT_TRUE(reaches<HomeScene>());
+}
+
+TEST_P(MapTest, OfTwoQuickChoicesTheLastIslandStays) {
+  playAsVeteranWho([](demo::Account& account) { clear(account, 7); });
+  jump(MapJump::NewestIsland, 0, 0);
+  arrive();
+  expectShown(StageLevel::EASY, 7);
+  map()->OnIslandClick(4);
+  app->frame();
+  map()->OnIslandClick(1);
+  wait();
+  expectShown(StageLevel::EASY, 1);
+  EXPECT_EQ(map()->stageBars.size(), 3);
+  for (auto [island, holds] : {std::pair{1, 1}, {4, 0}, {7, 0}})
+    EXPECT_EQ(ResourceManager::HoldsOf(format("Background/island_{0}_1", island)), holds) << island;
+
+  for (int island = 2; island <= 7 && !isTall; ++island) {
+    visit(island);
+    picture(format("map, island {0}", island), 0);
+  }
+}
+
+TEST_P(MapTest, ABossTellsItsBuffsAndHasFiveAttemptsADay) {
+  playAsVeteran();
+  jump(MapJump::Stage, 0, 1, 3);
+  auto stage = waitFor<StageInfoPanel>();
+  EXPECT_TRUE(sees("(5/5)"));
+  tap(stage->BtnBuffInfo);
+  picture("map, buffs");
+  tap(Vec2(10, 10));
+  ASSERT_TRUE(closes<StageBuffPopup>());
+  tap(stage->BtnGo);
+  picture("map, a boss");
+  tap(view<StageBuffDialog>()->BtnObtain);
+  mvc()->Find<IMVCViewManager>()->CloseView(waitFor<MissionPopUp>());
+
+  auto today =
+      mvc()->Find<AccountModel>()->GameAccount->dayFlags->pveDayCountList.add(make<BattleDayCount>());
+  today->chapter = 1;
+  today->stage = 3;
+  today->count = 5;
+  tap(select(2)->BtnGo);
+  EXPECT_TRUE(sees("No more attempts"));
+  EXPECT_TRUE(sees("Again in"));
+  picture("map, no attempts", 2.5);
+
+  today->count = 4;
+  tap(stage->BtnGo);
+  tap(waitFor<StageBuffDialog>()->BtnBattle);
+  EXPECT_TRUE(reaches<BattleScene>());
+}
+
+TEST_P(MapTest, AHiddenStageTakesAKeyAndIsWonOnce) {
+  playAsVeteranWho([](demo::Account& account) {
+    clear(account, 7);
+    for (int item : {11801, 11811, 11812, 11813})
+      account.list("items").push_back({{"id", std::to_string(item)}, {"configId", item}, {"amount", 1}});
+    for (boost::json::value& hero : account.list("heros")) hero.at("level") = 15;
+  });
+  jump(MapJump::Island, 0, 3);
+  arrive();
+  auto stage = select(4);
+  picture("map, a hidden stage");
+  tap(stage->BtnGo);
+  fightItOut();
+  tap(view<VictoryView>()->BtnContinue);
+  arrive();
+  expectShown(StageLevel::EASY, 3);
+  EXPECT_EQ(map()->stageBars.size(), 4);
+
+  visit(7);
+  tap(select(4)->BtnGo);
+  EXPECT_TRUE(sees(ToLang("TEXT_HIDDEN_LEVEL_KEY_NOT_ENOUGH")));
+  picture("map, the other hidden stage", 2.5);
+}
+
+}  // namespace
+}  // namespace Kiv
