@@ -6,7 +6,10 @@ namespace Kiv::Game {
 /// What follows from an activity's definition and the player's record of it, which may be none. Times are
 /// milliseconds since 1970.
 struct ActivityRules {
-  static constexpr int chestCount = 4;
+  static constexpr int chestCount = 4, daysOfCycle = 7;
+
+  /// The first cycle of check-ins has rewards of its own; all later ones share theirs.
+  static int PoolAfter(int daysDone) { return daysDone < daysOfCycle ? 1 : 2; }
 
   /// Days begin at 00:00 UTC, wherever the server stands.
   static int64_t DayOf(int64_t time) { return time / 86'400'000; }

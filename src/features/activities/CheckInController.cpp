@@ -1,0 +1,394 @@
+#include "features/activities/CheckInController.h"
+
+#include "assets/CommonEffectMgr.h"
+#include "config/GameConfigMgr.h"
+#include "config/Guide.h"
+#include "core/AppConfig.h"
+#include "core/GameContext.h"
+#include "engine/app/device.h"
+#include "engine/core/class_tables.h"
+#include "features/activities/ActivityRules.h"
+#include "features/activities/CheckInPopup.h"
+#include "features/activities/CommunityPanel.h"
+#include "features/activities/MonthCheckInPopups.h"
+#include "features/activities/MysteryChestPanel.h"
+#include "features/arena/shared/ArenaHelpPanel.h"
+#include "features/tracking/shared/TrackEvents.h"
+#include "features/wishing/shared/WishIntegralPanel.h"
+#include "framework/messages/GameNotifyIds.h"
+
+ENGINE_CLASS(Kiv::Controllers::CheckInController, (), ())
+ENGINE_CLASS(Kiv::Controllers::WeekCheckinController, (), ())
+ENGINE_CLASS(Kiv::Controllers::MonthCheckinController, (), ())
+
+namespace Kiv::Controllers {
+
+using namespace GameNotifyIds;
+using enum ACTIVITY_TYPE;
+using NSThirdSDK::TrackEventConstants;
+
+namespace {
+
+constexpr const char* noActivities = "活动数据拉取失败！";
+constexpr const char* rewardSent = "TEXT_REWARDS_TIPS";
+constexpr int oncePerDevice = 2;  // how a tap is tracked
+
+std::string pageOf(COMMUNITY_TYPE kind) {
+  auto app = AppConfig::Instance();
+  List<std::string> pages{app->facebookURL, app->DiscordURL, app->InstagramURL, app->RedditURL};
+  return pages.hasIndex(int(kind)) ? pages[int(kind)] : "";
+}
+
+std::string nameOfReward(const ConfigCheckIn& row) {
+  if (row.rewardType == RewardCategory::CURRENCY) return ToLang(format("NAME_CURRENCY_{0}", row.rewardId));
+  return ItemFace::Of(row.rewardType, row.rewardId, row.rewardNum).name;
+}
+
+Ref<DAOActivity> recordIn(const NotifyArg& reply) { return read<Ref<DAOActivity>>(toJson(reply.Params)); }
+
+void showRecord(const Ref<GameView>& view, const Value& record) {
+  if (!view) return;
+  view->SetData(record);
+  view->Refresh();
+}
+
+}  // namespace
+
+CheckInController::CheckInController() = default;
+CheckInController::~CheckInController() = default;
+
+void CheckInController::OnRegister() {
+  notifier->AddNotify(S2C_WEEK_CHECK_IN, {this, &CheckInController::OnWeekInSuccess})
+      .AddNotify(S2C_MONTH_CHECK_IN, {this, &CheckInController::OnMonthCheckInSuccess})
+      .AddNotify(SHOW_CHECK_IN, {this, &CheckInController::OnShowCheckIn})
+      .AddNotify(CLOSE_ACTIVITY_PANEL, {this, &CheckInController::OnCloseActivity})
+      .AddNotify(RELY_ACTIVITY_REWORD, {this, &CheckInController::ShowGetMysteryChest})
+      .AddNotify(RELY_UNLOCK_CHEST, {this, &CheckInController::UnlockMysteryChest})
+      .AddNotify(REFRESH_WISH_PANEL, {this, &CheckInController::RefreshWishItegral})
+      .AddNotify(S2C_COIN_MODIFY, {this, &CheckInController::RefreshActiviPanel})
+      .AddNotify(REDDOT_SEVEN_DAY_MISSION, {this, &CheckInController::RefreshActiviPanelRedNum});
+  weekCheckInModel = mvc->Find<CheckInModel>();
+  functionsModel = mvc->Find<LockedFunctionsModel>();
+  notifier->SendNotify(REQUEST_ACTIVITY_LIST);
+  notifier->SendNotify(REQUEST_COMPLETE_ACTIVITY_LIST);
+}
+
+// The panel
+
+void CheckInController::CheckCheckInPanel() {
+  weekCheckInModel->UpdateWeekCheckIn();
+  bool waits = !weekCheckInModel->hasDoneWeekCheckIn && weekCheckInModel->weekDay < ActivityRules::daysOfCycle;
+  if (waits && functionsModel->IsFunctionnUnlocked(FunctionID::FUNCTION_ID_ACTIVITY)) ShowActivityPanel();
+}
+
+void CheckInController::OnShowCheckIn(NotifyArg& arg) {
+  if (arg.Params.none()) return ShowActivityPanel();
+  auto jump = arg.Params.to<Ref<ConfigJumpPoint>>();
+  if (!jump) return;
+  if (!activityPanel) return ShowActivityPanel(jump->level1);
+  if (jump->level1 != 0) activityPanel->TabChange(jump->level1);
+}
+
+void CheckInController::ShowActivityPanel(int kind) {
+  if (weekCheckInModel->isListAwaited) {  // the player has only just come home
+    start(openWhenListed(kind), EndWith{this});
+    return;
+  }
+  auto& activities = weekCheckInModel->configActivities;
+  if (!activities || activities->empty()) return logError(noActivities);
+  auto request = viewManager->ShowOnce<ActivityPanel>();
+  request->data = kind;
+  request->onStart = {this, &CheckInController::wirePanel};
+}
+
+Task<> CheckInController::openWhenListed(int kind) {
+  co_await until([this] { return !weekCheckInModel->isListAwaited; });
+  ShowActivityPanel(kind);
+}
+
+void CheckInController::wirePanel(ActivityPanel& panel) {
+  activityPanel = &panel;
+  panel.OnLock = {this, &CheckInController::OnLock};
+  panel.OnCloseView = {this, &CheckInController::CloseView};
+  panel.OnChangTab = {this, &CheckInController::OnChangTab};
+}
+
+/// The tabs' views go before the panel that they stand in.
+void CheckInController::CloseView() {
+  notifier->SendNotifyImmediately(HIDE_7DAY_MISSION, true);
+  viewManager->CloseView(std::exchange(checkInPopup, nullptr));
+  viewManager->CloseView(std::exchange(ChestPanel, nullptr));
+  viewManager->CloseView(std::exchange(wishIntegralPanel, nullptr));
+  viewManager->CloseView(std::exchange(communityPanel, nullptr));
+  viewManager->CloseView(std::exchange(activityPanel, nullptr));
+  crtView = nullptr;
+}
+
+void CheckInController::RefreshActiviPanel() {
+  if (activityPanel) activityPanel->Refresh();
+}
+
+void CheckInController::RefreshActiviPanelRedNum() {
+  if (activityPanel) activityPanel->CheckCanReceive();
+}
+
+void CheckInController::tellRedDots() {
+  RefreshActiviPanelRedNum();
+  notifier->SendNotify(REDDOT_ACTIVITY, weekCheckInModel->redDotCount());
+}
+
+void CheckInController::tell(const std::string& text) {
+  notifier->SendNotify(SCENE_SHOWPOPMSG, text);
+  logInfo(text);
+}
+
+// Its tabs
+
+void CheckInController::OnChangTab(ACTIVITY_TYPE kind) {
+  notifier->SendNotify(TRACK_EVENT_UI_CLICK, format("activity.tab.{0}", kind), oncePerDevice);
+  if (crtView) crtView->SetActive(false);
+  notifier->SendNotify(HIDE_7DAY_MISSION, false);
+  Ref<Node> parent = activityPanel->SubPanels;
+  switch (kind) {
+    case DAILY:
+      return ShowCheckInPopup(parent);
+    case CHEST:
+      return ShowChestPanel(parent, recordOf(kind));
+    case WISH:
+      return ShowWishIntegralPanel(parent, recordOf(kind));
+    case COMMUNITY:
+      return ShowCommunityPanel(parent, recordOf(kind));
+    case SEVENDAYS:
+      return notifier->SendNotify(SHOW_7DAY_MISSION);
+    default:
+      return OnLock();
+  }
+}
+
+void CheckInController::OnLock() { notifier->SendNotify(SHOW_POPUP_MSG, "Comming soon!"); }
+
+/// The running record, else the completed one of an activity that goes on showing.
+Ref<DAOActivity> CheckInController::recordOf(ACTIVITY_TYPE kind) const {
+  auto activity = weekCheckInModel->FindActivityOfTag(ActivityRules::TagOf(kind));
+  if (!activity) return {};
+  if (auto running = weekCheckInModel->FindDAOActivity(activity->id)) return running;
+  bool goesOnShowing = kind == COMMUNITY || activity->hideType == 0;
+  return goesOnShowing ? weekCheckInModel->FindCompleteDAOActivity(activity->id) : nullptr;
+}
+
+/// A view is made when its tab is first chosen; after that it is only hidden and shown.
+template <class View>
+void CheckInController::showTab(ACTIVITY_TYPE kind, const Ref<Node>& parent, Value data, Action<View&> wire) {
+  if (auto view = viewManager->FindView<View>()) {
+    enterTab(kind, *view);
+    return showRecord(view, data);
+  }
+  auto request = viewManager->ShowOnce<View>();
+  request->parent = parent;
+  request->data = std::move(data);
+  request->onStart = std::move(wire);
+  request->onComplete = {this, [this, kind](View& view) { enterTab(kind, view); }};
+}
+
+/// The player may have gone on to another tab while the view was loading.
+void CheckInController::enterTab(ACTIVITY_TYPE kind, GameView& view) {
+  bool isChosen = activityPanel && activityPanel->CurrentTabIndex == kind;
+  view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+  view.SetActive(isChosen);
+  if (isChosen) crtView = &view;
+}
+
+void CheckInController::ShowCheckInPopup(const Ref<Node>& parent) {
+  weekCheckInModel->UpdateWeekCheckIn();
+  weekCheckInModel->UpdateMonthCheckIn();
+  showTab<CheckInPopup>(DAILY, parent, {}, {this, &CheckInController::wireCheckIn});
+}
+
+void CheckInController::wireCheckIn(CheckInPopup& view) {
+  checkInPopup = &view;
+  view.OnWeekCheckIn = {this, &CheckInController::OnWeekCheckIn};
+  view.OnMonthCheckIn = {this, &CheckInController::OnMonthCheckIn};
+  view.OnShowDesc = {this, &CheckInController::OnShowDesc};
+}
+
+void CheckInController::ShowChestPanel(const Ref<Node>& parent, const Ref<DAOActivity>& record) {
+  showTab<MysteryChestPanel>(CHEST, parent, record, {this, &CheckInController::wireChests});
+}
+
+void CheckInController::wireChests(MysteryChestPanel& view) {
+  ChestPanel = &view;
+  view.OnReceive = {this, &CheckInController::RequestRewordChest};
+  view.OnUnlock = {this, &CheckInController::SendUnlockChest};
+}
+
+void CheckInController::ShowWishIntegralPanel(const Ref<Node>& parent, const Ref<DAOActivity>& record) {
+  showTab<WishIntegralPanel>(WISH, parent, record, {this, &CheckInController::wireWishes});
+}
+
+void CheckInController::wireWishes(WishIntegralPanel& view) {
+  wishIntegralPanel = &view;
+  view.OnRecevie = {this, &CheckInController::OnReceiveWishRewards};
+  view.OnGoTo = {this, [this] { notifier->SendNotify(SHOW_WISHING_LOTTERY_PANEL, List<int>{2, 0}); }};
+}
+
+void CheckInController::ShowCommunityPanel(const Ref<Node>& parent, const Ref<DAOActivity>& record) {
+  showTab<CommunityPanel>(COMMUNITY, parent, record, {this, &CheckInController::wireCommunity});
+}
+
+void CheckInController::wireCommunity(CommunityPanel& view) {
+  communityPanel = &view;
+  view.OnClaim = {this, &CheckInController::ClaimCommunityRewards};
+}
+
+// The week
+
+void CheckInController::OnShowDesc(const std::string& key) { ArenaHelpPanel::Show(key); }
+
+void CheckInController::OnWeekCheckIn(int day) {
+  int done = weekCheckInModel->weekDay;
+  if (day <= done) return tell(ToLang("TEXT_WEEK_CHECK_IN_DONE"));
+  if (day == weekCheckInModel->newWeekCheckInDay) return weekCheckInModel->WeekCheckin();
+  int dayOfCycle = (day - 1) % ActivityRules::daysOfCycle + 1;
+  auto row = GameConfigMgr::Instance()->FindWeekCheckIn(dayOfCycle, ActivityRules::PoolAfter(done));
+  tell(nameOfReward(*row) + "\n" + format(ToLang("TEXT_WEEK_CHECK_IN_NOT_REACH"), day));
+}
+
+void CheckInController::OnWeekInSuccess(NotifyArg& arg) {
+  JsonValue reply = toJson(arg.Params);
+  auto awards = read<List<Ref<RewardItem>>>(member(reply, "awardList"));
+  CommRewardShowcase::Show(awards.map([](const Ref<RewardItem>& award) {
+    return make<AwardInfo>(award->type, award->rewardId, award->rewardAmount);
+  }));
+  if (checkInPopup && checkInPopup->weekCheckPanel) checkInPopup->weekCheckPanel->Refresh();
+  RefreshActiviPanel();
+  tellRedDots();
+}
+
+// The month
+
+void CheckInController::OnMonthCheckIn(int day) {
+  if (weekCheckInModel->IsDoneMonthCheckIn(day)) return tell(ToLang("TEXT_MONTH_CHECK_IN_DONE"));
+  bool isNext = day == weekCheckInModel->monthDay() + 1 && day <= GameContext::Instance()->ServerTime().day();
+  if (isNext && weekCheckInModel->HasFreeMonthCheckIn()) return weekCheckInModel->MonthCheckIn(day);
+  if (isNext) return OnMonthCheckInAsk(day);
+  auto row = GameConfigMgr::Instance()->FindMonthCheckIn(weekCheckInModel->month(), day);
+  if (row->rewardType == RewardCategory::BUNDLE) return OnMothCheckGiftPackageDetail(row);
+  tell(format(ToLang("TEXT_MONTH_CHECK_IN_NOT_REACH"), day));
+}
+
+void CheckInController::OnMonthCheckInAsk(int day) {
+  auto cost = GameConfigMgr::Instance()->FindMonthCheckInCost(weekCheckInModel->lateCheckInCount() + 1);
+  if (!cost) return tell(format(ToLang("TEXT_MONTH_CHECK_IN_NOT_REACH"), day));
+  auto request = viewManager->ShowOnce<LateCheckInAskPopup>();
+  request->data = GameConfigMgr::Instance()->FindMonthCheckIn(weekCheckInModel->month(), day);
+  request->onStart = {this, [this, day, cost](LateCheckInAskPopup& view) { wireQuestion(view, day, cost); }};
+}
+
+void CheckInController::wireQuestion(LateCheckInAskPopup& question, int day, const Ref<ConfigCheckInCost>& cost) {
+  auto row = question.Data().as<Ref<ConfigCheckIn>>();
+  question.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+  question.OnYes = {this, [this, day, row, cost] {
+                      viewManager->CloseView<LateCheckInAskPopup>();
+                      OnLateMonthCheckInYes(day, row, cost);
+                    }};
+  question.RefreshView(row, cost);
+}
+
+void CheckInController::OnLateMonthCheckInYes(int day, const Ref<ConfigCheckIn>&, const Ref<ConfigCheckInCost>& cost) {
+  if (mvc->Find<AccountModel>()->GameAccount->gem < cost->gem) return tell(ToLang("TEXT_GEM_NOT_ENOUGH"));
+  weekCheckInModel->MonthCheckIn(day);
+}
+
+void CheckInController::showDay(const ClassInfo& popup, const Ref<ConfigCheckIn>& row) {
+  auto request = viewManager->ShowView(popup);
+  request->data = row;
+  request->onStart = {this, [this](GameView& view) { view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose}; }};
+}
+
+void CheckInController::OnMothCheckGiftPackageDetail(const Ref<ConfigCheckIn>& row) {
+  showDay(classOf<MonthCheckInGiftPackagePopup>(), row);
+}
+
+void CheckInController::OnMonthCheckInSuccess(NotifyArg& arg) {
+  showDay(classOf<CheckInRewardPopup>(), GameConfigMgr::Instance()->FindMonthCheckIn(weekCheckInModel->month(), arg.As<int>()));
+  if (checkInPopup && checkInPopup->monthCheckPanel) checkInPopup->monthCheckPanel->Refresh();
+}
+
+// Chests, the wish track, communities
+
+void CheckInController::SendUnlockChest(const std::string& configId) {
+  notifier->SendNotify(ACTIVITY_UNLOCK_CHEST, configId);
+}
+
+void CheckInController::UnlockMysteryChest(NotifyArg& arg) {
+  auto record = recordIn(arg);
+  notifier->SendNotify(TRACK_EVENT_ACTIVITY, CHEST, TrackEventConstants::ACTION_JOIN, 0);
+  weekCheckInModel->UpdateDAOActivity(record);
+  showRecord(ChestPanel, record);
+  if (ChestPanel) ChestPanel->HideLockEffect();
+  tellRedDots();
+}
+
+void CheckInController::RequestRewordChest(const std::string& configId) {
+  notifier->SendNotify(REQUEST_ACTIVITY_REWORD, configId);
+}
+
+void CheckInController::OnReceiveWishRewards(const std::string& id, int index) {
+  notifier->SendNotify(REQUEST_CLAIM_WISH_SCORE, id, index);
+  notifier->SendNotify(TRACK_EVENT_ACTIVITY, WISH, TrackEventConstants::ACTION_CLAIM, index);
+}
+
+void CheckInController::ClaimCommunityRewards(const std::string& id, COMMUNITY_TYPE kind) {
+  if (std::string page = pageOf(kind); !page.empty()) device().openAddress(page);
+  if (weekCheckInModel->FindCompleteDAOActivity(id)) return;
+  notifier->SendNotify(REQUEST_CLAIM_COMMUNITY_REWARDS, id, kind);
+  notifier->SendNotify(TRACK_EVENT_ACTIVITY, COMMUNITY, TrackEventConstants::ACTION_CLAIM, kind);
+}
+
+void CheckInController::ShowGetMysteryChest(NotifyArg& arg) {
+  auto record = recordIn(arg);
+  weekCheckInModel->UpdateDAOActivity(record);
+  if (auto activity = weekCheckInModel->FindActivity(record->activityId)) {
+    ACTIVITY_TYPE kind = ActivityRules::KindOf(*activity);
+    if (kind == COMMUNITY) RelyClaimCommunity(record);
+    if (kind == WISH) RelyReceiveWishRewards(record);
+    if (kind == CHEST) start(openChest(record), EndWith{this});
+  }
+  tellRedDots();
+}
+
+Task<> CheckInController::openChest(Ref<DAOActivity> record) {
+  auto coverChest = [this](bool covered) {
+    if (!ChestPanel) return;
+    ChestPanel->Mask->setActive(covered);
+    ChestPanel->RewardChest->node().setActive(!covered);
+  };
+  showRecord(ChestPanel, record);
+  if (ChestPanel) ChestPanel->HideEffect();
+  coverChest(true);
+  std::string effect = format("Effect/ui-treasurechest0{0}_all", record->process - 1);
+  co_await CommonEffectMgr::Instance()->Play(effect, viewManager->GetLayer(UILayerName::PopupLayer), Vec3(0));
+  coverChest(false);
+  ShowPopupMsg(rewardSent);
+}
+
+void CheckInController::RelyReceiveWishRewards(const Ref<DAOActivity>& record) {
+  weekCheckInModel->UpdateDAOActivity(record);
+  showRecord(wishIntegralPanel, record);
+  tellRedDots();
+  ShowPopupMsg(rewardSent);
+}
+
+void CheckInController::RelyClaimCommunity(const Ref<DAOActivity>& record) {
+  weekCheckInModel->UpdateDAOActivity(record);
+  showRecord(communityPanel, record);
+  tellRedDots();
+  ShowPopupMsg(rewardSent);
+}
+
+void CheckInController::RefreshWishItegral() {
+  if (wishIntegralPanel) wishIntegralPanel->Refresh();
+  tellRedDots();
+}
+
+}  // namespace Kiv::Controllers

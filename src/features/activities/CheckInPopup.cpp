@@ -1,0 +1,50 @@
+#include "features/activities/CheckInPopup.h"
+
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::UI::CheckInPopup, (engine::View), (weekCheckPanel, monthCheckPanel))
+ENGINE_CLASS(UI::View::UIMonthSign, (engine::View), ())
+ENGINE_CLASS(UI::View::UIMonthSignItem, (engine::View), ())
+
+namespace Kiv::UI {
+
+/// A panel that arrives after the player has gone back to the other tab is closed at once.
+template <class Panel>
+void CheckInPopup::show(const Ref<UIToggle>& toggle, Action<Panel&> init) {
+  auto request = viewManager()->ShowOnce<Panel>();
+  request->parent = root();
+  request->onStart = {this, [this, toggle, init](Panel& panel) {
+                        if (toggleMgr->Actived() != toggle) return viewManager()->CloseView(panel);
+                        init(panel);
+                        view = &panel;
+                      }};
+}
+
+void CheckInPopup::OnInitialize() {
+  ButtonExtentions::AddClick(CloseButton, {this, &CheckInPopup::OnCloseClick});
+  toggleMgr = make<ToggleMgr>(List<Ref<UIToggle>>{BtnWeekCheckIn, BtnMonthCheckIn});
+  toggleMgr->OnActive = {this, &CheckInPopup::OnToggleChange};
+  toggleMgr->Active(0);
+  OnToggleChange(nullptr, 0);
+}
+
+void CheckInPopup::OnToggleChange(const Ref<UIToggle>&, int index) {
+  viewManager()->CloseView(view);
+  if (index == 0)
+    show<WeekCheckInPanel>(BtnWeekCheckIn, {this, &CheckInPopup::OnWeekCheckInPanelInit});
+  else
+    show<MonthCheckInPanel>(BtnMonthCheckIn, {this, &CheckInPopup::OnMonthCheckInPanelInit});
+}
+
+void CheckInPopup::OnWeekCheckInPanelInit(WeekCheckInPanel& panel) {
+  weekCheckPanel = &panel;
+  panel.OnCheckIn = {this, [this](int day) { OnWeekCheckIn(day); }};
+  panel.OnDescOnclick = {this, [this](const std::string& key) { OnShowDesc(key); }};
+}
+
+void CheckInPopup::OnMonthCheckInPanelInit(MonthCheckInPanel& panel) {
+  monthCheckPanel = &panel;
+  panel.OnCheckIn = {this, [this](int day) { OnMonthCheckIn(day); }};
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,29 @@
+#include "features/activities/CommunityPanel.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ConfigConstants.h"
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::UI::CommunityPanel, (engine::View), (dAOActivity))
+
+namespace Kiv::UI {
+
+void CommunityPanel::OnInitialize() {
+  ShowPicture(Bg, "Background/Community_03");
+  ShowPicture(RewardIcon, IconAddress(GameConfigMgr::Instance()->GlobalParam(ConfigConstants::COMMUNITY_GEM_ICON)));
+  List<Ref<Button>> buttons{FacebookBtn, DiscordBtn, InstagramBtn, RedditBtn};
+  for (int kind = 0; kind < buttons.size(); ++kind)
+    ButtonExtentions::AddClick(buttons[kind], {this, [this, kind] { visit(COMMUNITY_TYPE(kind)); }});
+}
+
+void CommunityPanel::RefreshBtnStatus() {
+  dAOActivity = Data().to<Ref<DAOActivity>>();
+  List<int> claimed = dAOActivity ? dAOActivity->rewardList.orElse({}) : List<int>();
+  for (int kind = 0; kind < Hooks.size(); ++kind) Hooks[kind]->node().setActive(claimed.contains(kind));
+}
+
+void CommunityPanel::visit(COMMUNITY_TYPE kind) {
+  if (dAOActivity) OnClaim(dAOActivity->activityId, kind);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,62 @@
+#include "features/activities/MonthCheckInPopups.h"
+
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+#include "framework/Languages.h"
+
+ENGINE_CLASS(Kiv::UI::LateCheckInAskPopup, (engine::View), (itemViews))
+ENGINE_CLASS(Kiv::UI::MonthCheckInGiftPackagePopup, (engine::View), (items))
+ENGINE_CLASS(Kiv::UI::CheckInRewardPopup, (engine::View), (itemViews))
+
+namespace Kiv::UI {
+
+namespace {
+
+void fill(const Ref<Node>& slot, const std::string& icon, int amount) {
+  slot->setActive(true);
+  slot->child("ItemNum")->component<Text>()->setText(format("x{0}", amount));
+  ShowPicture(slot->child("ItemIcon")->component<Image>(), icon);
+}
+
+/// A single reward stands in the middle; of a bundle as much shows as there are slots.
+void showReward(const List<Ref<Node>>& slots, const ConfigCheckIn& row) {
+  for (const Ref<Node>& slot : slots) slot->setActive(false);
+  if (row.rewardType != RewardCategory::BUNDLE) return fill(slots[1], "Icon/" + row.icon, row.rewardNum);
+  auto tables = GameConfigMgr::Instance();
+  auto entries = tables->FindConfigBundle(tables->FindItem(row.rewardId)->attrValue)->items;
+  for (int i = 0; i < std::min(entries.size(), slots.size()); ++i)
+    fill(slots[i], ItemFace::Of(entries[i]).icon, entries[i]->itemNum);
+}
+
+}  // namespace
+
+void LateCheckInAskPopup::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &LateCheckInAskPopup::OnCloseClick});
+  ButtonExtentions::AddClick(BtnOK, {this, [this] { OnYes(); }});
+}
+
+void LateCheckInAskPopup::RefreshView(const Ref<ConfigCheckIn>& row, const Ref<ConfigCheckInCost>& cost) {
+  itemViews = {Item0, Item1, Item2};
+  showReward(itemViews, *row);
+  TextCost->setText(std::to_string(cost->gem));
+}
+
+void MonthCheckInGiftPackagePopup::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &MonthCheckInGiftPackagePopup::OnCloseClick});
+  items = {Item0, Item1, Item2};
+}
+
+void MonthCheckInGiftPackagePopup::RefreshView() {
+  auto row = Data().as<Ref<ConfigCheckIn>>();
+  TextDes->setText(format(ToLang("TEXT_WEEK_CHECK_IN_NOT_REACH"), row->day));
+  showReward(items, *row);
+}
+
+void CheckInRewardPopup::OnInitialize() {
+  ButtonExtentions::AddClick(BtnOK, {this, &CheckInRewardPopup::OnCloseClick});
+  itemViews = {Item0, Item1, Item2};
+}
+
+void CheckInRewardPopup::RefreshView() { showReward(itemViews, *Data().as<Ref<ConfigCheckIn>>()); }
+
+}  // namespace Kiv::UI
