@@ -1,0 +1,320 @@
+#include "features/friends/FriendModel.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ConfigConstants.h"
+#include "core/GameContext.h"
+#include "core/TaskService.h"
+#include "engine/core/class_tables.h"
+#include "features/services/shared/FacebookSDK.h"
+#include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "net/ProtocolIds.h"
+
+ENGINE_CLASS(FriendModel, (), (IsDataReady, Friends, InviteCode, RecommendInfo, LastSendMsg))
+
+using namespace Kiv;
+using NSThirdSDK::FacebookSDK;
+using NSThirdSDK::SDKActionStatus;
+
+namespace {
+
+Ref<FacebookSDK> socialNetwork() { return NSThirdSDK::ThirdSDK::Instance()->GetReadySDK<FacebookSDK>(); }
+
+List<Ref<NSThirdSDK::SocialFriend>> socialFriends() {
+  auto network = socialNetwork();
+  return network ? network->friendList() : List<Ref<NSThirdSDK::SocialFriend>>();
+}
+
+/// Until the list has been asked for, the count stays what it was.
+bool friendCount(int& count, const TaskArgs& args) {
+  auto model = Framework::Instance()->mvc->Find<FriendModel>();
+  if (model && model->IsDataReady)
+    count = model->Friends.count([](const Ref<DAOFriend>& each) { return each->isGameFrind; });
+  return count >= args[3];
+}
+const TaskTarget friends{MissionTarget::MISSION_TARGET_FRIEND_COUNT, friendCount};
+
+}  // namespace
+
+void FriendModel::OnRegistered() {
+  accountModel = mvc->Find<AccountModel>();
+  ownId_ = accountModel->GameAccount->accountId;
+}
+
+/// A reply goes into the model before the caller gets it.
+FriendModel::OnData FriendModel::before(OnData callback, void (FriendModel::*store)(const JsonValue&)) {
+  return {this, [this, callback, store](const JsonValue& data) {
+            (this->*store)(data);
+            callback(data);
+          }};
+}
+
+// The list of friends
+
+bool FriendModel::IsFriend(const std::string& accountId) const {
+  return Friends.any([&](const Friend& each) { return each->accountId == accountId; });
+}
+
+List<FriendModel::Friend> FriendModel::ReadGameFriends(const JsonValue& list) {
+  auto all = read<List<Friend>>(list);
+  for (const Friend& each : all) {
+    each->isGameFrind = true;
+    each->isSocialFriend = false;
+    each->facebookName.clear();
+  }
+  return all;
+}
+
+void FriendModel::takeFriends(const JsonValue& data) {
+  Friends = ReadGameFriends(member(data, "friendList"));
+  IsDataReady = true;
+}
+
+void FriendModel::tellFriendsChanged() { notifier->SendNotify(GameNotifyIds::S2C_FRIEND_CHANGED); }
+
+void FriendModel::CallFriendList() {
+  Post(ProtocolIds::FRIEND_LIST, {"accountId", ownId_}, {this, &FriendModel::OnFriendList});
+}
+
+void FriendModel::OnFriendList(const JsonValue& data) {
+  List<Friend> old = Friends;
+  takeFriends(data);
+  auto network = accountModel->authType == AuthType::Facebook ? socialNetwork() : nullptr;
+  if (!network || !network->hasLogin()) return tellFriendsChanged();
+  network->GetFriendList({this, [this, old](SDKActionStatus status) { mergeSocialFriends(status, old); }}, false);
+}
+
+/// Answers the ids of those who are no friends in the game.
+List<std::string> FriendModel::markSocialFriends() {
+  List<std::string> others;
+  for (const auto& social : socialFriends()) {
+    Friend known = Friends.find([&](const Friend& each) { return each->facebookId == social->id; });
+    if (!known) {
+      others.add(social->id);
+      continue;
+    }
+    known->facebookName = social->name;
+    known->isSocialFriend = true;
+  }
+  return others;
+}
+
+/// When the social network fails, those stay who were known before.
+void FriendModel::mergeSocialFriends(SDKActionStatus status, const List<Friend>& old) {
+  List<std::string> others = markSocialFriends();
+  if (status == SDKActionStatus::Succeed && !others.empty())
+    return Post(ProtocolIds::FRIEND_FACEBOOK_LIST,
+                {"accountId", ownId_, "socialType", int(accountModel->authType), "socialIdList", others},
+                {this, &FriendModel::OnSocialFriends}, {this, &FriendModel::tellFriendsChanged});
+  for (const std::string& id : others) {
+    auto isHim = [&](const Friend& each) { return each->socialType == accountModel->authType && each->facebookId == id; };
+    if (Friend known = old.find(isHim)) addSocialFriend(known);
+  }
+  tellFriendsChanged();
+}
+
+void FriendModel::OnSocialFriends(const JsonValue& data) {
+  auto network = socialFriends();
+  for (const Friend& entry : read<List<Friend>>(member(data, "socialFriendList"))) {
+    auto social = network.find([&](const auto& each) { return each->id == entry->facebookId; });
+    entry->facebookName = social ? social->name : "";
+    addSocialFriend(entry);
+  }
+}
+
+void FriendModel::addSocialFriend(const Friend& entry) {
+  if (IsFriend(entry->accountId)) return;  // two lists were on their way
+  entry->isGameFrind = false;
+  entry->isSocialFriend = true;
+  Friends.add(entry);
+}
+
+// Finding, adding and deleting
+
+void FriendModel::askForCard(int protocol, KivForm form, OnCard callback) {
+  Post(protocol, std::move(form),
+       {this, [callback](const JsonValue& data) { callback(true, CheckRankingData::FromProfile(data)); }});
+}
+
+void FriendModel::CallFriendFind(const std::string& targetId, OnCard callback) {
+  askForCard(ProtocolIds::FRIEND_FIND, {"idCode", upperCase(targetId)}, std::move(callback));
+}
+
+void FriendModel::CallFriendAdd(const std::string& accountId, const std::string& targetId, Action<const std::string&> callback) {
+  auto answer = [callback](HttpResponse& response) {
+    if (response.ResponseCode != 200) return;
+    int code = response.Body->code;
+    callback(code == 0 ? "UI_FRIEND_FIND_INFO2" : ToLang(format("error_{0}", code)));
+  };
+  PostRaw(ProtocolIds::FRIEND_ADD, {"accountId", accountId, "targetId", targetId}, {this, answer});
+}
+
+void FriendModel::CallFriendApplyList(const std::string& accountId, OnData callback) {
+  Post(ProtocolIds::FRIEND_APPLYLIST, {"accountId", accountId}, std::move(callback));
+}
+
+void FriendModel::CallFriendApplyHandle(const std::string& accountId, const std::string& targetId, bool accept, OnData callback) {
+  Post(ProtocolIds::FRIEND_APPLY_HANDLE, {"accountId", accountId, "targetId", targetId, "type", accept ? 1 : 2},
+       std::move(callback));
+}
+
+void FriendModel::CallFriendDelete(const std::string& accountId, const std::string& targetId, OnData callback) {
+  Post(ProtocolIds::FRIEND_DELETE, {"accountId", accountId, "targetId", targetId},
+       before(std::move(callback), &FriendModel::OnFriendDeleted));
+}
+
+void FriendModel::OnFriendDeleted(const JsonValue& data) {
+  takeFriends(data);
+  tellFriendsChanged();
+}
+
+// Invitations
+
+bool FriendModel::CheckInvitedTime(DateTime& time) const {
+  int64_t window = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::FRIEND_INVITE_TIME);
+  int64_t registered = accountModel->GameAccount->registerTime;
+  time = GameContext::Instance()->ServerTime1970().plusMs(registered + window * 1000);
+  if (RecommendInfo && !RecommendInfo->commendCode.empty()) return false;
+  return (ServerTimeMills() - registered) / 1000 <= window;
+}
+
+void FriendModel::CallInviteCode(const std::string& accountId, OnData callback) {
+  Post(ProtocolIds::FRIEND_INVITE_CODE, {"accountId", accountId, "type", 1},
+       before(std::move(callback), &FriendModel::OnInviteCode));
+}
+
+void FriendModel::OnInviteCode(const JsonValue& data) { InviteCode = textOf(data); }
+
+void FriendModel::CallRecommendInfo(const std::string& accountId, OnData callback) {
+  Post(ProtocolIds::FRIEND_RECOMMEND_INFO, {"accountId", accountId}, before(std::move(callback), &FriendModel::OnRecommendInfo));
+}
+
+void FriendModel::OnRecommendInfo(const JsonValue& data) {
+  RecommendInfo = read<Ref<DAOFriendRecommendInfo>>(member(data, "friendBaseInfo"));
+}
+
+void FriendModel::CallFindInviteCodePlayer(const std::string& accountId, const std::string& recommendInfo, OnCard callback) {
+  askForCard(ProtocolIds::FRIEND_FIND_INVITE_CODE, {"accountId", accountId, "recommendInfo", recommendInfo}, std::move(callback));
+}
+
+void FriendModel::CallBindInviteCodePlayer(const std::string& accountId, const std::string& code, OnResult callback) {
+  auto answer = [callback](HttpResponse& response) {
+    if (response.ResponseCode != 200) return;
+    if (response.Body->code != 0) logInfo(format("CallBindInviteCodePlayer failed,code:{0}", response.Body->code));
+    callback(response.Body->code == 0);
+  };
+  PostRaw(ProtocolIds::FRIEND_BIND_INVITE_CODE, {"accountId", accountId, "code", code}, {this, answer});
+}
+
+void FriendModel::CallAccountBindInfo(const std::string& accountId, OnData callback) {
+  Post(ProtocolIds::FRIEND_ACCOUNT_BIND, {"accountId", accountId}, std::move(callback));
+}
+
+void FriendModel::CallGetBindReward(const std::string& accountId, const std::string& targetId, int rewardId, OnData callback) {
+  Post(ProtocolIds::FRIEND_GET_ACCOUNT_BIND_REWARD, {"accountId", accountId, "targetId", targetId, "rewardId", rewardId},
+       std::move(callback));
+}
+
+void FriendModel::CallGetBindGem(const std::string& accountId, OnData callback) {
+  Post(ProtocolIds::FRIEND_GET_ACCOUNT_BIND_GEM_REWARD, {"accountId", accountId}, std::move(callback));
+}
+
+void FriendModel::CallPoke(const std::string& accountId, const std::string& targetId, OnData callback) {
+  Post(ProtocolIds::FRIEND_POKE, {"accountId", accountId, "targetId", targetId}, std::move(callback));
+}
+
+// Chat
+
+void FriendModel::CallSendMsg(
+    const std::string& sender, const std::string& receiver, const std::string& message, OnResult callback, int type) {
+  auto msg = make<DAOChatMsg>();
+  msg->Sender = sender;
+  msg->Msg = message;
+  msg->SendTime = ServerTimeMills();
+  msg->Type = type;
+  msg->Status = int(ChatMsgStatus::Failed);
+  push(msg, receiver, std::move(callback), "CallSendMsg failed,code:{0}");
+}
+
+void FriendModel::CallResendMsg(const Message& msg, const std::string& receiver, OnResult callback) {
+  push(msg, receiver, std::move(callback), "CallReSendMsg failed,code:{0}");
+}
+
+/// The server may answer with another text than it got. The request ends once more when the player has it tried
+/// again.
+void FriendModel::push(const Message& msg, const std::string& receiver, OnResult callback, const char* failure) {
+  auto answered = [msg, failure](HttpResponse& response) {
+    if (response.ResponseCode != 200) return;
+    if (response.Body->code != 0) return logInfo(format(failure, response.Body->code));
+    if (auto text = find(response.Body->data, "message"); text && text->is_string()) msg->Msg = textOf(*text);
+  };
+  auto ended = [this, msg, receiver, callback](RequestEnd end) {
+    settle(msg, receiver, end == RequestEnd::Success);
+    callback(end == RequestEnd::Success);
+  };
+  LastSendMsg = msg;
+  PostRaw(ProtocolIds::FRIEND_CHAT_SENDER, {"sender", msg->Sender, "receiver", receiver, "type", msg->Type, "message", msg->Msg},
+          {this, answered}, {this, ended});
+}
+
+void FriendModel::settle(const Message& msg, const std::string& receiver, bool isDelivered) {
+  if (isDelivered) msg->Status = int(ChatMsgStatus::Read);
+  if (isDelivered && LastSendMsg == msg) LastSendMsg = nullptr;
+  if (!historyOf(receiver).contains(msg)) InsertMsg(receiver, msg);
+  SetSaveState(receiver, true);
+  SaveBatch();
+}
+
+void FriendModel::CallReceiveMsg(const std::string& receiver, OnData callback) {
+  IsPulling = true;
+  Post(ProtocolIds::FRIEND_CHAT_RECEIVE, {"receiver", receiver}, before(std::move(callback), &FriendModel::OnMessages),
+       {this, [this] { IsPulling = false; }});
+}
+
+/// The server hands a message out only once.
+void FriendModel::OnMessages(const JsonValue& data) {
+  auto messages = read<History>(data);
+  if (messages.empty()) return;
+  logInfo(format("CallReceiveMsg:{0} messages", messages.size()));
+  for (const Message& msg : messages) InsertMsg(msg->Sender, msg);
+  SaveBatch();
+}
+
+// Histories
+
+FriendModel::History& FriendModel::historyOf(const std::string& accountId) {
+  return chatMsgs.has(accountId) ? chatMsgs[accountId] : chatMsgs.set(accountId, LoadChatData(accountId));
+}
+
+int FriendModel::GetUnReadMsgCount(const std::string& accountId) const {
+  auto history = chatMsgs.find(accountId);
+  if (!history) return 0;
+  return history->count([](const Message& msg) { return msg->Status == int(ChatMsgStatus::UnRead); });
+}
+
+void FriendModel::InsertMsg(const std::string& key, const Message& msg) {
+  historyOf(key).add(msg);
+  SetSaveState(key, true);
+}
+
+void FriendModel::SaveBatch() {
+  for (const auto& [accountId, history] : chatMsgs)
+    if (GetSaveState(accountId) && SaveChatData(accountId, history)) SetSaveState(accountId, false);
+}
+
+bool FriendModel::SaveChatData(const std::string& accountId, const History& list) {
+  return saved().write(ChatFile::NameOf(ownId_, accountId), ChatFile::Encode(list));
+}
+
+FriendModel::History FriendModel::LoadChatData(const std::string& accountId) {
+  std::string name = ChatFile::NameOf(ownId_, accountId);
+  auto bytes = saved().read(name);
+  if (!bytes) {
+    logInfo("load file not found in  " + name);
+    return {};
+  }
+  if (auto history = ChatFile::Decode(*bytes)) return std::move(*history);
+  logWarning("the chat history " + name + " is damaged");
+  if (saved().write(name + ".damaged", *bytes)) saved().remove(name);
+  return {};
+}
