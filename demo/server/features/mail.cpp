@@ -1,0 +1,116 @@
+// The mailbox: letters, and the gifts in them.
+#include "demo/server/features/mail.h"
+
+#include "demo/server/features/rewards.h"
+#include "demo/server/tables.h"
+
+namespace demo {
+namespace {
+
+enum Status { Unread = 1, Read = 2, Claimed = 3 };
+constexpr int notice = 1;
+constexpr int mailIsGone = 420, nothingToClaim = 421;
+constexpr int64_t day = 86'400'000;
+
+json::array& listOf(Account& account, std::string_view name) {
+  json::value& list = account.hidden[name];
+  return list.is_array() ? list.as_array() : list.emplace_array();
+}
+json::array& mailbox(Account& account) { return listOf(account, "mails"); }
+json::array& onTheirWay(Account& account) { return listOf(account, "mailsOnTheirWay"); }
+
+bool hasExpired(const json::value& mail, const World& world) {
+  int64_t end = whole(mail.as_object(), "expireTime");
+  return end > 0 && end <= world.now();
+}
+
+json::object& mailOf(Call& call) {
+  for (json::value& mail : mailbox(call.account()))
+    if (mail.at("mailId").as_string() == call.text("id") && !hasExpired(mail, call.world)) return mail.as_object();
+  throw Refusal{mailIsGone};
+}
+
+void mark(Call& call, json::object& mail, Status status) {
+  mail["status"] = int(status);
+  call.sync(ChunkType::CHUNK_TYPE_MAIL, ChunkOp::CHUNK_OPERATION_MODIFY, mail);
+}
+
+const NewAccount welcome{[](Account& account, World& world) {
+  sendMail(world, account, {"News from the islands", "MAIL_TEXT_NEWS", {}, 0});
+  sendMail(world, account,
+           {"Welcome to the meadow", "MAIL_TEXT_WELCOME", {{RewardCurrency, 2, 500}, {RewardCurrency, 1, 20}, {RewardItem, 11501, 2}}});
+}};
+
+const Answer list{ProtocolIds::MAIL_GETLIST, [](Call& call) {
+  json::array kept;
+  for (const json::array& mails : {mailbox(call.account()), std::exchange(onTheirWay(call.account()), {})})
+    for (const json::value& mail : mails)
+      if (!hasExpired(mail, call.world)) kept.push_back(mail);
+  return json::value(mailbox(call.account()) = kept);
+}};
+
+const Answer read{ProtocolIds::MAIL_CHANGESTATE, [](Call& call) {
+  json::object& mail = mailOf(call);
+  if (whole(mail, "status") == Unread) mark(call, mail, Read);
+  return json::value();
+}};
+
+const Answer claim{ProtocolIds::MAIL_PERFORM, [](Call& call) {
+  json::object& mail = mailOf(call);
+  json::array gifts = mail.at("extra").as_array();
+  if (gifts.empty() || whole(mail, "status") == Claimed) throw Refusal{nothingToClaim};
+  mark(call, mail, Claimed);
+  for (const json::value& each : gifts) {
+    const json::object& gift = each.as_object();
+    give(call, whole(gift, "type"), whole(gift, "id"), whole(gift, "amount"));
+  }
+  return json::value();
+}};
+
+const Answer check{ProtocolIds::MAIL_CHECK, [](Call& call) {
+  deliverMail(call);
+  return json::value();
+}};
+
+}  // namespace
+
+std::vector<Gift> giftsOf(int64_t bundle) {
+  const json::object* row = findRow("ConfigBundle", bundle);
+  if (!row) throw Refusal{badRequest};
+  std::vector<Gift> gifts;
+  for (const json::value& each : row->at("items").as_array()) {
+    const json::object& item = each.as_object();
+    gifts.push_back({whole(item, "itemType"), whole(item, "itemId"), whole(item, "itemNum")});
+  }
+  return gifts;
+}
+
+void sendMail(Call& call, const Letter& letter) {
+  sendMail(call.world, call.account(), letter);
+  deliverMail(call);
+}
+
+/// Mails count on their own, so that they leave the ids of all other records as they are.
+void sendMail(World& world, Account& account, const Letter& letter) {
+  int64_t number = whole(account.hidden, "mailsSent") + 1;
+  account.hidden["mailsSent"] = number;
+  json::array extra;
+  for (const Gift& gift : letter.gifts) extra.push_back({{"type", gift.category}, {"id", gift.id}, {"amount", gift.amount}});
+  onTheirWay(account).push_back({{"mailId", std::to_string(number)},
+                                 {"type", notice},
+                                 {"subject", letter.subject},
+                                 {"content", letter.text},
+                                 {"extra", std::move(extra)},
+                                 {"status", int(Unread)},
+                                 {"sendTime", world.now()},
+                                 {"expireTime", letter.days > 0 ? world.now() + letter.days * day : 0}});
+}
+
+void deliverMail(Call& call) {
+  for (json::value& mail : std::exchange(onTheirWay(call.account()), {})) {
+    call.sync(ChunkType::CHUNK_TYPE_MAIL, ChunkOp::CHUNK_OPERATION_ADD, mail);
+    mailbox(call.account()).push_back(std::move(mail));
+  }
+}
+
+}  // namespace demo
