@@ -22,6 +22,7 @@ int main(int count, char** arguments) {
     art::addStages(content);
     art::addArena(content);
     art::addActs(content);
+    art::addSocial(content);
     art::addFields(content);
     art::addIslands(content);
     content.write(arguments[1]);

@@ -58,7 +58,9 @@ void addChests(Content& content) {
   for (size_t i = 0; i < std::size(chestColors); ++i) {
     uint32_t color = chestColors[i];
     std::string address = "UI/Picture/mystery_chest_" + std::to_string(i + 1);
-    picture(content, address, 192, 192, [color](Picture& picture) { put(picture, "chest", color, vec2(8), vec2(184)); });
+    picture(content, address, 192, 192, [color](Picture& picture) {
+      put(picture, "chest", color, vec2(8), vec2(184));
+    });
     picture(content, address + "_open", 192, 192, [color](Picture& picture) { openChest(picture, color); });
   }
 }
@@ -69,9 +71,10 @@ void addPlates(Content& content) {
     std::string name;
     uint32_t top, bottom, edge;
   };
-  for (const Plate& plate : {Plate{"plate", 0x3d4b6b, 0x36435f, 0x3d4b6b},
-                             {"plate_chosen", 0x56689a, 0x465780, 0xe8b45c},
-                             {"plate_missed", 0x4d3f55, 0x43374c, 0x6d4f62}}) {
+  for (const Plate& plate :
+       {Plate{"plate", 0x3d4b6b, 0x36435f, 0x3d4b6b},
+        {"plate_chosen", 0x56689a, 0x465780, 0xe8b45c},
+        {"plate_missed", 0x4d3f55, 0x43374c, 0x6d4f62}}) {
     Picture face(48, 48);
     face.box(vec2(0), vec2(48), 12, solid(plate.top), solid(plate.bottom), 3, solid(plate.edge));
     content.add("UI/Picture/" + plate.name + "_picture", "bytes", ".png", face.png());
@@ -85,9 +88,10 @@ void addTitles(Content& content) {
     const char *name, *middle, *beside;
     uint32_t color, besideColor;
   };
-  for (Title title : {Title{"AD_daily_attendance", "scroll", "coin", 0xe05c5c, gold},
-                      {"AD_chest", "chest", "key", 0x9a6fc0, gold},
-                      {"AD_wishing", "star", "crystal", gold, 0xa8e4f5}})
+  for (Title title :
+       {Title{"AD_daily_attendance", "scroll", "coin", 0xe05c5c, gold},
+        {"AD_chest", "chest", "key", 0x9a6fc0, gold},
+        {"AD_wishing", "star", "crystal", gold, 0xa8e4f5}})
     picture(content, std::string("Background/") + title.name, 150, 72, [title](Picture& picture) {
       put(picture, title.beside, title.besideColor, {2, 4}, {46, 48});
       put(picture, title.beside, title.besideColor, {104, 4}, {148, 48});
@@ -122,6 +126,10 @@ void addSocial(Content& content) {
   addPlates(content);
   addTitles(content);
   addEmoji(content);
+  // The faces of requests, and those for avatars that the tables don't know
+  content.alias("PlayerIcon/1", "Icon/avatar_1");
+  content.alias("PlayerIcon/2", "Icon/avatar_2");
+  content.alias("PlayerIcon/frames1", "Icon/frame_1");
 }
 
 }  // namespace art

@@ -15,6 +15,7 @@ void addSounds(Content& content);
 void addStages(Content& content);
 void addArena(Content& content);
 void addActs(Content& content);
+void addSocial(Content& content);
 void addFields(Content& content);
 void addIslands(Content& content);
 

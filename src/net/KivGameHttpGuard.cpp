@@ -16,7 +16,8 @@ constexpr int firstNetworkCode = 90000;
 /// The player does not wait for these.
 bool blocksScreen(int protocol) {
   using namespace Game::ProtocolIds;
-  return protocol != HEARTBEAT_SYNC && protocol != ANNOUNCEMENT_LIST && protocol != FRIEND_CHAT_RECEIVE;
+  return protocol != HEARTBEAT_SYNC && protocol != ANNOUNCEMENT_LIST && protocol != FRIEND_CHAT_RECEIVE &&
+         protocol != FRIEND_APPLYLIST;
 }
 
 void post(NotifyId id, Value params) {

@@ -5,6 +5,8 @@
 #include "battle/playback/Neighbours.h"
 #include "core/IFunctionLocks.h"
 #include "core/IPushTokenSource.h"
+#include "features/activities/shared/IActivityCentre.h"
+#include "features/home/shared/IHomePanel.h"
 #include "tests/support/client/ClientTest.h"
 #include "ui/dialogs/IExitRule.h"
 
@@ -25,6 +27,8 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   expect<IPushTokenSource>();
   expect<IHeroModel>();
   expect<IMissionModel>();
+  expect<IActivityCentre>();
+  expect<UI::IHomePanel>();
 
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
   ASSERT_TRUE(reaches<BattleScene>());

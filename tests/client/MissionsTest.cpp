@@ -15,18 +15,7 @@
 #include "tests/support/client/DrawnClientTest.h"
 
 namespace Kiv {
-
-/// Stands in for the panel of the activities, which shows the missions of the first days.
-struct ActivitiesStandIn : UI::GameView {
-  Child<Node> SubPanels{this, "SubPanels"};
-};
-
 namespace {
-
-const bool declared = [] {
-  declareView("Kiv.ActivitiesStandIn", {.Bundle = "UI/Test", .LayoutName = "ActivityPanel"});
-  return true;
-}();
 
 struct MissionsTest : DrawnClientTest {
   void SetUp() override {
@@ -171,16 +160,22 @@ TEST_F(MissionsTest, AchievementsBringScore) {
 }
 
 TEST_F(MissionsTest, TheFirstDaysOpenOneAfterAnother) {
-  expectComplaint("UI/Test/ActivityPanel");
-  auto activities = mvc()->Find<Utils::MVCViewManager>()->ShowView<ActivitiesStandIn>();
-  ASSERT_TRUE(until([&] { return activities->isDone; }));
-  activities->view()->node().component<Sketch>()->setEnabled(false);
-  addBox(*activities->view()->SubPanels, theme().screen);
-  Rect::of(*activities->view()->SubPanels).setAnchors({0, 0, 1, 1});
-  Rect::of(*activities->view()->SubPanels).setEdges({160, 40, 160, 110});
-  auto panel = open<UI::SevenDayMissionPanel>(GameNotifyIds::SHOW_7DAY_MISSION);
+  NotifyHelper::Send(GameNotifyIds::SHOW_CHECK_IN);
+  tapText("First days");
+  auto panel = waitFor<UI::SevenDayMissionPanel>();
   ASSERT_TRUE(panel);
   picture("goals, first days");
+  tapText("Day 2");
+  EXPECT_TRUE(sees("This opens on day 2."));
+
+  tapText("Claim");
+  tap(rewards()->BtnClose);
+  EXPECT_EQ(timesAsked(ProtocolIds::ACHIEVEMENT_REWARD), 1);
+
+  tapText("Check-in");
+  EXPECT_FALSE(panel->node().active());
+  tapText("First days");
+  EXPECT_TRUE(panel->node().active());
 }
 
 TEST_F(MissionsTest, TheHomeScreenHintsAtTheStory) {

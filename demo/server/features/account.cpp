@@ -1,5 +1,6 @@
 // Logging in, the player's name and picture, energy and the clock.
 #include "demo/server/feature.h"
+#include "demo/server/features/mail.h"
 #include "demo/server/keys.h"
 
 namespace demo {
@@ -117,6 +118,7 @@ const Answer heartbeat{
       int64_t passed =
           now - std::max(account.number("lastLoginTime"), counted.is_int64() ? counted.as_int64() : 0);
       counted = now;
+      deliverMail(call);
       auto count = [&](const char* flags) {
         json::value& time = account.data[flags].as_object()["onlineTime"];
         return time = passed + (time.is_int64() ? time.as_int64() : 0);

@@ -28,7 +28,11 @@ const Activity activities[] = {
     {"daily", Daily, false},
     {"first-days", FirstDays, false},
     {"chests", Chests, true, "From a mystery chest", {{2601, 10}, {2602, 1800}, {2603, 7200}, {2604, 14400}}},
-    {"wishes", Wishes, true, "For your wishes", {{2611, 10}, {2612, 50}, {2613, 100}, {2614, 200}, {2615, 400}}},
+    {"wishes",
+     Wishes,
+     true,
+     "For your wishes",
+     {{2611, 10}, {2612, 50}, {2613, 100}, {2614, 200}, {2615, 400}}},
     {"community", Community, true, "Thanks for your visit", {{2621}, {2621}, {2621}, {2621}}},
     {"codes", Codes, false, "For your code", {{2631}}},
 };
@@ -45,12 +49,13 @@ json::object describe(const Activity& activity, const World& world) {
   for (const Reward& reward : activity.rewards)
     rewards.push_back({{"rewardId", reward.bundle}, {"rewardCondValue", reward.needs}});
   int64_t seasonsLeft = activity.isSeasonal ? 1 : 100;
-  return {{"id", activity.id},
-          {"tag", std::to_string(activity.kind)},
-          {"endTime", std::to_string((world.now() / season + seasonsLeft) * season)},
-          {"sort", &activity - activities},
-          {"hideType", activity.isSeasonal ? 0 : 1},
-          {"rewards", std::move(rewards)}};
+  return {
+      {"id", activity.id},
+      {"tag", std::to_string(activity.kind)},
+      {"endTime", std::to_string((world.now() / season + seasonsLeft) * season)},
+      {"sort", &activity - activities},
+      {"hideType", activity.isSeasonal ? 0 : 1},
+      {"rewards", std::move(rewards)}};
 }
 
 // The player's records
@@ -63,7 +68,8 @@ json::object& records(Account& account) {
 json::object& begin(Account& account, std::string_view id, const World& world) {
   json::value& record = records(account)[id];
   if (record.is_null())
-    record = {{"activityId", id}, {"process", 0}, {"lastRewardTime", world.now()}, {"rewardList", json::array()}};
+    record = {
+        {"activityId", id}, {"process", 0}, {"lastRewardTime", world.now()}, {"rewardList", json::array()}};
   return record.as_object();
 }
 
@@ -108,7 +114,8 @@ int64_t nextChest(Call& call, const Activity& chests) {
 
 int64_t reachedStep(Call& call, const Activity& track) {
   auto step = size_t(call.number("index") - 1);
-  if (step < track.rewards.size() && call.account().number("score") < track.rewards[step].needs) throw Refusal{notYet};
+  if (step < track.rewards.size() && call.account().number("score") < track.rewards[step].needs)
+    throw Refusal{notYet};
   return int64_t(step);
 }
 
@@ -125,40 +132,46 @@ const NewDay newChests{[](Account& account, World&) {
   if (chests && isComplete(*chests)) records(account).erase("chests");
 }};
 
-const Answer list{ProtocolIds::ACTIVITY_LIST, [](Call& call) {
-  json::array configs;
-  for (const Activity& activity : activities) configs.push_back(describe(activity, call.world));
-  return json::value{{"activities", listRecords(call, false)}, {"configs", std::move(configs)}};
-}};
+const Answer list{
+    ProtocolIds::ACTIVITY_LIST, [](Call& call) {
+      json::array configs;
+      for (const Activity& activity : activities) configs.push_back(describe(activity, call.world));
+      return json::value{{"activities", listRecords(call, false)}, {"configs", std::move(configs)}};
+    }};
 
-const Answer completed{ProtocolIds::REQUEST_COMPLETE_ACTIVITY_LIST, [](Call& call) { return json::value(listRecords(call, true)); }};
+const Answer completed{
+    ProtocolIds::REQUEST_COMPLETE_ACTIVITY_LIST,
+    [](Call& call) { return json::value(listRecords(call, true)); }};
 
-const Answer unlock{ProtocolIds::ACTIVITY_UNLOCK_CHEST, [](Call& call) {
-  const Activity& activity = activityOf(call);
-  if (activity.kind != Chests) throw Refusal{badRequest};
-  return json::value(begin(call.account(), activity.id, call.world));
-}};
+const Answer unlock{
+    ProtocolIds::ACTIVITY_UNLOCK_CHEST, [](Call& call) {
+      const Activity& activity = activityOf(call);
+      if (activity.kind != Chests) throw Refusal{badRequest};
+      return json::value(begin(call.account(), activity.id, call.world));
+    }};
 
-const Answer claim{ProtocolIds::ACTIVITY_REWORD, [](Call& call) {
-  const Activity& activity = activityOf(call);
-  switch (activity.kind) {
-    case Chests:
-      return grant(call, activity, nextChest(call, activity));
-    case Wishes:
-      return grant(call, activity, reachedStep(call, activity));
-    case Community:
-      return grant(call, activity, call.number("index") - 1);
-    case Codes:
-      return grant(call, activity, rewardOfCode(call));
-    default:
-      throw Refusal{badRequest};
-  }
-}};
+const Answer claim{
+    ProtocolIds::ACTIVITY_REWORD, [](Call& call) {
+      const Activity& activity = activityOf(call);
+      switch (activity.kind) {
+        case Chests:
+          return grant(call, activity, nextChest(call, activity));
+        case Wishes:
+          return grant(call, activity, reachedStep(call, activity));
+        case Community:
+          return grant(call, activity, call.number("index") - 1);
+        case Codes:
+          return grant(call, activity, rewardOfCode(call));
+        default:
+          throw Refusal{badRequest};
+      }
+    }};
 
-const Answer afterCode{ProtocolIds::UPDATE_REDEMPTION_CODE, [](Call& call) {
-  deliverMail(call);
-  return json::value();
-}};
+const Answer afterCode{
+    ProtocolIds::UPDATE_REDEMPTION_CODE, [](Call& call) {
+      deliverMail(call);
+      return json::value();
+    }};
 
 }  // namespace
 }  // namespace demo

@@ -1,4 +1,5 @@
-// A reward for every day: by the cycle of seven days, and by the calendar of the month. Days begin at 00:00 UTC.
+// A reward for every day: by the cycle of seven days, and by the calendar of the month. Days begin at 00:00
+// UTC.
 #include <chrono>
 
 #include "demo/server/features/rewards.h"
@@ -22,7 +23,8 @@ std::chrono::year_month_day dateOf(int64_t time) {
 
 const json::object& rowOf(std::string_view name, std::string_view group, int64_t which, int64_t day) {
   for (const json::value& row : table(name).as_array())
-    if (whole(row.as_object(), group) == which && whole(row.as_object(), "day") == day) return row.as_object();
+    if (whole(row.as_object(), group) == which && whole(row.as_object(), "day") == day)
+      return row.as_object();
   throw Refusal{notToday};
 }
 
@@ -45,16 +47,18 @@ const Veteran regular{[](Call& call) {
   call.account().data["cycleCheckInFlag"] = {{"day", 9}, {"updateAt", seconds(call.world) - secondsOfDay}};
 }};
 
-const Answer cycle{ProtocolIds::CYCLE_CHECK_IN, [](Call& call) {
-  json::value& kept = call.account().data["cycleCheckInFlag"];
-  json::object record = kept.is_object() ? kept.as_object() : json::object();
-  int64_t done = whole(record, "day");
-  if (isOfToday(record, call.world) || call.number("day") != done + 1) throw Refusal{notToday};
-  const json::object& row = rowOf("CycleCheckIn", "pool", done < daysOfCycle ? 1 : 2, done % daysOfCycle + 1);
-  kept = {{"day", done + 1}, {"updateAt", seconds(call.world)}};
-  call.sync(ChunkType::CHUNK_CYCLE_CHECK_IN, ChunkOp::CHUNK_OPERATION_MODIFY, kept);
-  return json::value{{"awardList", giveDay(call, row)}};
-}};
+const Answer cycle{
+    ProtocolIds::CYCLE_CHECK_IN, [](Call& call) {
+      json::value& kept = call.account().data["cycleCheckInFlag"];
+      json::object record = kept.is_object() ? kept.as_object() : json::object();
+      int64_t done = whole(record, "day");
+      if (isOfToday(record, call.world) || call.number("day") != done + 1) throw Refusal{notToday};
+      const json::object& row =
+          rowOf("CycleCheckIn", "pool", done < daysOfCycle ? 1 : 2, done % daysOfCycle + 1);
+      kept = {{"day", done + 1}, {"updateAt", seconds(call.world)}};
+      call.sync(ChunkType::CHUNK_CYCLE_CHECK_IN, ChunkOp::CHUNK_OPERATION_MODIFY, kept);
+      return json::value{{"awardList", giveDay(call, row)}};
+    }};
 
 // The month
 
@@ -77,20 +81,22 @@ int64_t priceOfLateCheckIn(int64_t count) {
 const NewDay calendar{[](Account& account, World& world) { monthRecord(account, world); }};
 
 /// Days are checked in in their order, up to today's. One a day is free.
-const Answer month{ProtocolIds::MONTH_CHECK_IN, [](Call& call) {
-  json::object record = monthRecord(call.account(), call.world);
-  int64_t day = whole(record, "day") + 1, late = whole(record, "lateCheckInCount");
-  bool hasCome = day <= int64_t(unsigned(dateOf(seconds(call.world)).day()));
-  if (!hasCome || call.number("day") != day || call.number("month") != whole(record, "month")) throw Refusal{notToday};
-  const json::object& row = rowOf("MonthCheckIn", "month", whole(record, "month"), day);
-  if (isOfToday(record, call.world)) call.pay("gem", priceOfLateCheckIn(++late));
-  record["day"] = day;
-  record["lateCheckInCount"] = late;
-  record["updateAt"] = seconds(call.world);
-  call.account().data["monthCheckInFlag"] = record;
-  call.sync(ChunkType::CHUNK_TYPE_MONTH_CHECK_IN, ChunkOp::CHUNK_OPERATION_MODIFY, record);
-  return json::value{{"awardList", giveDay(call, row)}};
-}};
+const Answer month{
+    ProtocolIds::MONTH_CHECK_IN, [](Call& call) {
+      json::object record = monthRecord(call.account(), call.world);
+      int64_t day = whole(record, "day") + 1, late = whole(record, "lateCheckInCount");
+      bool hasCome = day <= int64_t(unsigned(dateOf(seconds(call.world)).day()));
+      if (!hasCome || call.number("day") != day || call.number("month") != whole(record, "month"))
+        throw Refusal{notToday};
+      const json::object& row = rowOf("MonthCheckIn", "month", whole(record, "month"), day);
+      if (isOfToday(record, call.world)) call.pay("gem", priceOfLateCheckIn(++late));
+      record["day"] = day;
+      record["lateCheckInCount"] = late;
+      record["updateAt"] = seconds(call.world);
+      call.account().data["monthCheckInFlag"] = record;
+      call.sync(ChunkType::CHUNK_TYPE_MONTH_CHECK_IN, ChunkOp::CHUNK_OPERATION_MODIFY, record);
+      return json::value{{"awardList", giveDay(call, row)}};
+    }};
 
 }  // namespace
 }  // namespace demo

@@ -1,4 +1,5 @@
-// Invitation codes. Who enters one gets a present; who gave it earns with the newcomer's levels and purchases.
+// Invitation codes. Who enters one gets a present; who gave it earns with the newcomer's levels and
+// purchases.
 #include <algorithm>
 
 #include "demo/server/features/friends.h"
@@ -54,69 +55,86 @@ void meetGuests(Call& call) {
 
 // The one who is invited
 
-const Answer inviter{ProtocolIds::FRIEND_RECOMMEND_INFO, [](Call& call) {
-  Account& account = ownAccount(call);
-  const json::value* code = account.hidden.if_contains("inviterCode");
-  return json::value{{"friendBaseInfo", {{"accountId", accountIdOf(account)}, {"commendCode", code ? *code : json::value("")}}}};
-}};
+const Answer inviter{
+    ProtocolIds::FRIEND_RECOMMEND_INFO, [](Call& call) {
+      Account& account = ownAccount(call);
+      const json::value* code = account.hidden.if_contains("inviterCode");
+      return json::value{
+          {"friendBaseInfo",
+           {{"accountId", accountIdOf(account)}, {"commendCode", code ? *code : json::value("")}}}};
+    }};
 
-const Answer lookUp{ProtocolIds::FRIEND_FIND_INVITE_CODE, [](Call& call) {
-  ownAccount(call);
-  return json::value(profileOf(ownerOf(call.world, call.text("recommendInfo"))));
-}};
+const Answer lookUp{
+    ProtocolIds::FRIEND_FIND_INVITE_CODE, [](Call& call) {
+      ownAccount(call);
+      return json::value(profileOf(ownerOf(call.world, call.text("recommendInfo"))));
+    }};
 
-const Answer bind{ProtocolIds::FRIEND_BIND_INVITE_CODE, [](Call& call) {
-  Account &account = ownAccount(call), &owner = ownerOf(call.world, call.text("code"));
-  bool isCircle = &owner == &account || invitedBy(account).contains(accountIdOf(owner));
-  if (isCircle || account.hidden.contains("inviterCode")) throw Refusal{cannotBind};
-  account.hidden["inviterCode"] = codeOf(owner);
-  invitedBy(owner)[accountIdOf(account)] = json::array();
-  sendMail(call, {"You were invited", "MAIL_TEXT_INVITED", {{RewardItem, 10000011, 1}, {RewardItem, 10000012, 1}}});
-  return json::value();
-}};
+const Answer bind{
+    ProtocolIds::FRIEND_BIND_INVITE_CODE, [](Call& call) {
+      Account &account = ownAccount(call), &owner = ownerOf(call.world, call.text("code"));
+      bool isCircle = &owner == &account || invitedBy(account).contains(accountIdOf(owner));
+      if (isCircle || account.hidden.contains("inviterCode")) throw Refusal{cannotBind};
+      account.hidden["inviterCode"] = codeOf(owner);
+      invitedBy(owner)[accountIdOf(account)] = json::array();
+      sendMail(
+          call,
+          {"You were invited", "MAIL_TEXT_INVITED", {{RewardItem, 10000011, 1}, {RewardItem, 10000012, 1}}});
+      return json::value();
+    }};
 
 // The one who invites
 
-const Answer code{ProtocolIds::FRIEND_INVITE_CODE, [](Call& call) { return json::value(codeOf(ownAccount(call))); }};
+const Answer code{
+    ProtocolIds::FRIEND_INVITE_CODE, [](Call& call) { return json::value(codeOf(ownAccount(call))); }};
 
-const Answer guests{ProtocolIds::FRIEND_ACCOUNT_BIND, [](Call& call) {
-  meetGuests(call);
-  json::array list;
-  for (const auto& [id, claimed] : invitedBy(ownAccount(call))) {
-    json::object guest = faceOf(playerWith(call.world, "accountId", id));
-    guest["levelRewardList"] = claimed;
-    list.push_back(std::move(guest));
-  }
-  return json::value{{"accountBind", {{"friendBindList", std::move(list)}, {"remainReward", gemsWaiting(call)}}}};
-}};
+const Answer guests{
+    ProtocolIds::FRIEND_ACCOUNT_BIND, [](Call& call) {
+      meetGuests(call);
+      json::array list;
+      for (const auto& [id, claimed] : invitedBy(ownAccount(call))) {
+        json::object guest = faceOf(playerWith(call.world, "accountId", id));
+        guest["levelRewardList"] = claimed;
+        list.push_back(std::move(guest));
+      }
+      return json::value{
+          {"accountBind", {{"friendBindList", std::move(list)}, {"remainReward", gemsWaiting(call)}}}};
+    }};
 
-const Answer levelReward{ProtocolIds::FRIEND_GET_ACCOUNT_BIND_REWARD, [](Call& call) {
-  Account& guest = invitedOne(call);
-  const json::object* row = findRow("BindInfoReward", call.number("rewardId"));
-  if (!row) throw Refusal{badRequest};
-  if (guest.number("level") < whole(*row, "level")) throw Refusal{levelNotReached};
-  json::array& claimed = invitedBy(call.account()).at(accountIdOf(guest)).as_array();
-  if (std::ranges::count(claimed, row->at("id")) > 0) throw Refusal{alreadyClaimed};
-  claimed.push_back(row->at("id"));
-  return json::value{{"reward", give(call, whole(*row, "itemType"), whole(*row, "itemId"), whole(*row, "itemNum")).front()}};
-}};
+const Answer levelReward{
+    ProtocolIds::FRIEND_GET_ACCOUNT_BIND_REWARD, [](Call& call) {
+      Account& guest = invitedOne(call);
+      const json::object* row = findRow("BindInfoReward", call.number("rewardId"));
+      if (!row) throw Refusal{badRequest};
+      if (guest.number("level") < whole(*row, "level")) throw Refusal{levelNotReached};
+      json::array& claimed = invitedBy(call.account()).at(accountIdOf(guest)).as_array();
+      if (std::ranges::count(claimed, row->at("id")) > 0) throw Refusal{alreadyClaimed};
+      claimed.push_back(row->at("id"));
+      return json::value{
+          {"reward",
+           give(call, whole(*row, "itemType"), whole(*row, "itemId"), whole(*row, "itemNum")).front()}};
+    }};
 
-const Answer gems{ProtocolIds::FRIEND_GET_ACCOUNT_BIND_GEM_REWARD, [](Call& call) {
-  Account& account = ownAccount(call);
-  json::object& today = account.data.at("dayFlags").as_object();
-  int64_t taken = whole(today, "bindRechargeReward");
-  int64_t amount = std::min(gemsWaiting(call), whole(*findRow("ConfigInitArgs", gemsOfADayRow), "value") - taken);
-  today["bindRechargeReward"] = taken + amount;
-  call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, today);
-  account.hidden["invitationGemsPaid"] = whole(account.hidden, "invitationGemsPaid") + amount;
-  return json::value{{"reward", give(call, RewardCurrency, gem, amount).front()}};
-}};
+const Answer gems{
+    ProtocolIds::FRIEND_GET_ACCOUNT_BIND_GEM_REWARD, [](Call& call) {
+      Account& account = ownAccount(call);
+      json::object& today = account.data.at("dayFlags").as_object();
+      int64_t taken = whole(today, "bindRechargeReward");
+      int64_t amount =
+          std::min(gemsWaiting(call), whole(*findRow("ConfigInitArgs", gemsOfADayRow), "value") - taken);
+      today["bindRechargeReward"] = taken + amount;
+      call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, today);
+      account.hidden["invitationGemsPaid"] = whole(account.hidden, "invitationGemsPaid") + amount;
+      return json::value{{"reward", give(call, RewardCurrency, gem, amount).front()}};
+    }};
 
-const Answer poke{ProtocolIds::FRIEND_POKE, [](Call& call) {
-  Account& guest = invitedOne(call);
-  sendMail(call.world, guest, {std::string(call.account().data.at("name").as_string()) + " misses you", "MAIL_TEXT_POKE"});
-  return json::value();
-}};
+const Answer poke{
+    ProtocolIds::FRIEND_POKE, [](Call& call) {
+      Account& guest = invitedOne(call);
+      sendMail(call.world, guest,
+               {std::string(call.account().data.at("name").as_string()) + " misses you", "MAIL_TEXT_POKE"});
+      return json::value();
+    }};
 
 }  // namespace
 }  // namespace demo

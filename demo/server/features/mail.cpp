@@ -26,7 +26,8 @@ bool hasExpired(const json::value& mail, const World& world) {
 
 json::object& mailOf(Call& call) {
   for (json::value& mail : mailbox(call.account()))
-    if (mail.at("mailId").as_string() == call.text("id") && !hasExpired(mail, call.world)) return mail.as_object();
+    if (mail.at("mailId").as_string() == call.text("id") && !hasExpired(mail, call.world))
+      return mail.as_object();
   throw Refusal{mailIsGone};
 }
 
@@ -37,40 +38,48 @@ void mark(Call& call, json::object& mail, Status status) {
 
 const NewAccount welcome{[](Account& account, World& world) {
   sendMail(world, account, {"News from the islands", "MAIL_TEXT_NEWS", {}, 0});
-  sendMail(world, account,
-           {"Welcome to the meadow", "MAIL_TEXT_WELCOME", {{RewardCurrency, 2, 500}, {RewardCurrency, 1, 20}, {RewardItem, 11501, 2}}});
+  sendMail(
+      world, account,
+      {"Welcome to the meadow",
+       "MAIL_TEXT_WELCOME",
+       {{RewardCurrency, 2, 500}, {RewardCurrency, 1, 20}, {RewardItem, 11501, 2}}});
 }};
 
-const Answer list{ProtocolIds::MAIL_GETLIST, [](Call& call) {
-  json::array kept;
-  for (const json::array& mails : {mailbox(call.account()), std::exchange(onTheirWay(call.account()), {})})
-    for (const json::value& mail : mails)
-      if (!hasExpired(mail, call.world)) kept.push_back(mail);
-  return json::value(mailbox(call.account()) = kept);
-}};
+const Answer list{
+    ProtocolIds::MAIL_GETLIST, [](Call& call) {
+      json::array kept;
+      for (const json::array& mails :
+           {mailbox(call.account()), std::exchange(onTheirWay(call.account()), {})})
+        for (const json::value& mail : mails)
+          if (!hasExpired(mail, call.world)) kept.push_back(mail);
+      return json::value(mailbox(call.account()) = kept);
+    }};
 
-const Answer read{ProtocolIds::MAIL_CHANGESTATE, [](Call& call) {
-  json::object& mail = mailOf(call);
-  if (whole(mail, "status") == Unread) mark(call, mail, Read);
-  return json::value();
-}};
+const Answer read{
+    ProtocolIds::MAIL_CHANGESTATE, [](Call& call) {
+      json::object& mail = mailOf(call);
+      if (whole(mail, "status") == Unread) mark(call, mail, Read);
+      return json::value();
+    }};
 
-const Answer claim{ProtocolIds::MAIL_PERFORM, [](Call& call) {
-  json::object& mail = mailOf(call);
-  json::array gifts = mail.at("extra").as_array();
-  if (gifts.empty() || whole(mail, "status") == Claimed) throw Refusal{nothingToClaim};
-  mark(call, mail, Claimed);
-  for (const json::value& each : gifts) {
-    const json::object& gift = each.as_object();
-    give(call, whole(gift, "type"), whole(gift, "id"), whole(gift, "amount"));
-  }
-  return json::value();
-}};
+const Answer claim{
+    ProtocolIds::MAIL_PERFORM, [](Call& call) {
+      json::object& mail = mailOf(call);
+      json::array gifts = mail.at("extra").as_array();
+      if (gifts.empty() || whole(mail, "status") == Claimed) throw Refusal{nothingToClaim};
+      mark(call, mail, Claimed);
+      for (const json::value& each : gifts) {
+        const json::object& gift = each.as_object();
+        give(call, whole(gift, "type"), whole(gift, "id"), whole(gift, "amount"));
+      }
+      return json::value();
+    }};
 
-const Answer check{ProtocolIds::MAIL_CHECK, [](Call& call) {
-  deliverMail(call);
-  return json::value();
-}};
+const Answer check{
+    ProtocolIds::MAIL_CHECK, [](Call& call) {
+      deliverMail(call);
+      return json::value();
+    }};
 
 }  // namespace
 
@@ -95,15 +104,17 @@ void sendMail(World& world, Account& account, const Letter& letter) {
   int64_t number = whole(account.hidden, "mailsSent") + 1;
   account.hidden["mailsSent"] = number;
   json::array extra;
-  for (const Gift& gift : letter.gifts) extra.push_back({{"type", gift.category}, {"id", gift.id}, {"amount", gift.amount}});
-  onTheirWay(account).push_back({{"mailId", std::to_string(number)},
-                                 {"type", notice},
-                                 {"subject", letter.subject},
-                                 {"content", letter.text},
-                                 {"extra", std::move(extra)},
-                                 {"status", int(Unread)},
-                                 {"sendTime", world.now()},
-                                 {"expireTime", letter.days > 0 ? world.now() + letter.days * day : 0}});
+  for (const Gift& gift : letter.gifts)
+    extra.push_back({{"type", gift.category}, {"id", gift.id}, {"amount", gift.amount}});
+  onTheirWay(account).push_back(
+      {{"mailId", std::to_string(number)},
+       {"type", notice},
+       {"subject", letter.subject},
+       {"content", letter.text},
+       {"extra", std::move(extra)},
+       {"status", int(Unread)},
+       {"sendTime", world.now()},
+       {"expireTime", letter.days > 0 ? world.now() + letter.days * day : 0}});
 }
 
 void deliverMail(Call& call) {

@@ -18,7 +18,8 @@ bool ActivityRules::HasTab(const ConfigActivity& activity, bool isRunning, bool 
   if (int(kind) < 0 || kind == ACTIVITY_TYPE::REDEMPTIONE_CODE || now >= EndOf(activity)) return false;
   if (kind == ACTIVITY_TYPE::CHEST && activity.rewards.size() < chestCount) return false;
   if (activity.hideType == neverHidden) return true;
-  return activity.hideType == hiddenWhenCompleted && !isCompleted && (isRunning || activity.mode != needsRecord);
+  return activity.hideType == hiddenWhenCompleted && !isCompleted &&
+         (isRunning || activity.mode != needsRecord);
 }
 
 /// Without a record the chests wait to be unlocked.
@@ -28,7 +29,8 @@ bool ActivityRules::ChestWaits(const ConfigActivity& activity, const Ref<DAOActi
   return (now - record->lastRewardTime) / 1000 >= activity.rewards[record->process]->rewardCondValue;
 }
 
-bool ActivityRules::WishRewardWaits(const ConfigActivity& activity, const Ref<DAOActivity>& record, int score) {
+bool ActivityRules::WishRewardWaits(
+    const ConfigActivity& activity, const Ref<DAOActivity>& record, int score) {
   if (!record || !record->rewardList) return false;
   for (int i = 0; i < activity.rewards.size(); ++i)
     if (!record->rewardList->contains(i) && score >= activity.rewards[i]->rewardCondValue) return true;

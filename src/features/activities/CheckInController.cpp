@@ -77,7 +77,8 @@ void CheckInController::OnRegister() {
 
 void CheckInController::CheckCheckInPanel() {
   weekCheckInModel->UpdateWeekCheckIn();
-  bool waits = !weekCheckInModel->hasDoneWeekCheckIn && weekCheckInModel->weekDay < ActivityRules::daysOfCycle;
+  bool waits =
+      !weekCheckInModel->hasDoneWeekCheckIn && weekCheckInModel->weekDay < ActivityRules::daysOfCycle;
   if (waits && functionsModel->IsFunctionnUnlocked(FunctionID::FUNCTION_ID_ACTIVITY)) ShowActivityPanel();
 }
 
@@ -284,17 +285,20 @@ void CheckInController::OnMonthCheckInAsk(int day) {
   request->onStart = {this, [this, day, cost](LateCheckInAskPopup& view) { wireQuestion(view, day, cost); }};
 }
 
-void CheckInController::wireQuestion(LateCheckInAskPopup& question, int day, const Ref<ConfigCheckInCost>& cost) {
+void CheckInController::wireQuestion(
+    LateCheckInAskPopup& question, int day, const Ref<ConfigCheckInCost>& cost) {
   auto row = question.Data().as<Ref<ConfigCheckIn>>();
   question.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
-  question.OnYes = {this, [this, day, row, cost] {
-                      viewManager->CloseView<LateCheckInAskPopup>();
-                      OnLateMonthCheckInYes(day, row, cost);
-                    }};
+  question.OnYes = {
+      this, [this, day, row, cost] {
+        viewManager->CloseView<LateCheckInAskPopup>();
+        OnLateMonthCheckInYes(day, row, cost);
+      }};
   question.RefreshView(row, cost);
 }
 
-void CheckInController::OnLateMonthCheckInYes(int day, const Ref<ConfigCheckIn>&, const Ref<ConfigCheckInCost>& cost) {
+void CheckInController::OnLateMonthCheckInYes(
+    int day, const Ref<ConfigCheckIn>&, const Ref<ConfigCheckInCost>& cost) {
   if (mvc->Find<AccountModel>()->GameAccount->gem < cost->gem) return tell(ToLang("TEXT_GEM_NOT_ENOUGH"));
   weekCheckInModel->MonthCheckIn(day);
 }
@@ -302,7 +306,10 @@ void CheckInController::OnLateMonthCheckInYes(int day, const Ref<ConfigCheckIn>&
 void CheckInController::showDay(const ClassInfo& popup, const Ref<ConfigCheckIn>& row) {
   auto request = viewManager->ShowView(popup);
   request->data = row;
-  request->onStart = {this, [this](GameView& view) { view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose}; }};
+  request->onStart = {
+      this, [this](GameView& view) {
+        view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+      }};
 }
 
 void CheckInController::OnMothCheckGiftPackageDetail(const Ref<ConfigCheckIn>& row) {
@@ -310,7 +317,8 @@ void CheckInController::OnMothCheckGiftPackageDetail(const Ref<ConfigCheckIn>& r
 }
 
 void CheckInController::OnMonthCheckInSuccess(NotifyArg& arg) {
-  showDay(classOf<CheckInRewardPopup>(), GameConfigMgr::Instance()->FindMonthCheckIn(weekCheckInModel->month(), arg.As<int>()));
+  showDay(classOf<CheckInRewardPopup>(),
+          GameConfigMgr::Instance()->FindMonthCheckIn(weekCheckInModel->month(), arg.As<int>()));
   if (checkInPopup && checkInPopup->monthCheckPanel) checkInPopup->monthCheckPanel->Refresh();
 }
 

@@ -12,8 +12,8 @@ class WishIntegralPanel;
 
 namespace Kiv::Controllers {
 
-/// Runs the activity panel: shows the view of the chosen tab, passes taps on to the model, and celebrates what
-/// the server grants.
+/// Runs the activity panel: shows the view of the chosen tab, passes taps on to the model, and celebrates
+/// what the server grants.
 class CheckInController : public MVCController, public IActivityCentre {
  public:
   CheckInController();

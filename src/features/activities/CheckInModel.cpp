@@ -9,10 +9,12 @@
 
 ENGINE_ENUM(Kiv::Game::Enum::ACTIVITY_TYPE, (DAILY, CHEST, WISH, COMMUNITY, REDEMPTIONE_CODE, SEVENDAYS))
 ENGINE_ENUM(Kiv::Game::Enum::COMMUNITY_TYPE, (FACEBOOK, DISCORD, INSTAGRAM, REDDIT))
-ENGINE_CLASS(Kiv::Model::Dao::DAOActivity, (),
-             (activityId, activeTime, activeLevel, status, process, completeTime, lastRewardTime, isNew, rewardList))
-ENGINE_CLASS(Kiv::Models::CheckInModel, (),
-             (weekDay, newWeekCheckInDay, hasDoneWeekCheckIn, configActivities, dAOActivitys, completeActivity))
+ENGINE_CLASS(
+    Kiv::Model::Dao::DAOActivity, (),
+    (activityId, activeTime, activeLevel, status, process, completeTime, lastRewardTime, isNew, rewardList))
+ENGINE_CLASS(
+    Kiv::Models::CheckInModel, (),
+    (weekDay, newWeekCheckInDay, hasDoneWeekCheckIn, configActivities, dAOActivitys, completeActivity))
 ENGINE_PROPERTIES(Kiv::Models::CheckInModel, ((month), (monthDay), (lateCheckInCount), (redDotCount)))
 
 namespace Kiv::Models {
@@ -27,7 +29,8 @@ int64_t today() { return ActivityRules::DayOf(ServerTimeMills()); }
 bool isBeforeToday(int64_t seconds) { return seconds / 86'400 < today(); }
 
 template <class Record>
-Ref<Record> firstWith(const Opt<List<Ref<Record>>>& records, std::string Record::*member, const std::string& text) {
+Ref<Record> firstWith(
+    const Opt<List<Ref<Record>>>& records, std::string Record::*member, const std::string& text) {
   if (!records) return {};
   return records->find([&](const Ref<Record>& record) { return *record.*member == text; });
 }
@@ -180,7 +183,8 @@ bool CheckInModel::CanReceive(const ConfigActivity& activity) const {
     case REDEMPTIONE_CODE:
       return false;
   }
-  logError("CheckInModel.CheckCanReceive,活动红点检测，服务器下发数据configActivities[i].tag异常:" + activity.tag);
+  logError(
+      "CheckInModel.CheckCanReceive,活动红点检测，服务器下发数据configActivities[i].tag异常:" + activity.tag);
   return false;
 }
 
@@ -231,7 +235,8 @@ void CheckInModel::OnActieityListError(ProtocolValue& reply) {
 }
 
 void CheckInModel::RequestCompleteActivityList() {
-  Post(ProtocolIds::REQUEST_COMPLETE_ACTIVITY_LIST, signedForm(), {this, &CheckInModel::SyncCompleteActivityList});
+  Post(ProtocolIds::REQUEST_COMPLETE_ACTIVITY_LIST, signedForm(),
+       {this, &CheckInModel::SyncCompleteActivityList});
 }
 
 void CheckInModel::SyncCompleteActivityList(const JsonValue& data) {
@@ -241,16 +246,19 @@ void CheckInModel::SyncCompleteActivityList(const JsonValue& data) {
 }
 
 void CheckInModel::RequestUnlockChest(NotifyArg& arg) {
-  Post(ProtocolIds::ACTIVITY_UNLOCK_CHEST, signedForm({"configId", arg.Params.text()}), passOn(RELY_UNLOCK_CHEST));
+  Post(ProtocolIds::ACTIVITY_UNLOCK_CHEST, signedForm({"configId", arg.Params.text()}),
+       passOn(RELY_UNLOCK_CHEST));
 }
 
 void CheckInModel::RequestRewordChest(NotifyArg& arg) {
-  Post(ProtocolIds::ACTIVITY_REWORD, signedForm({"configId", arg.Params.text()}), passOn(RELY_ACTIVITY_REWORD));
+  Post(ProtocolIds::ACTIVITY_REWORD, signedForm({"configId", arg.Params.text()}),
+       passOn(RELY_ACTIVITY_REWORD));
 }
 
 /// The server counts rewards from 1.
 void CheckInModel::claimByIndex(const NotifyArg& arg) {
-  Post(ProtocolIds::ACTIVITY_REWORD, signedForm({"configId", arg.As<Value>(0).text(), "index", arg.As<int>(1) + 1}),
+  Post(ProtocolIds::ACTIVITY_REWORD,
+       signedForm({"configId", arg.As<Value>(0).text(), "index", arg.As<int>(1) + 1}),
        passOn(RELY_ACTIVITY_REWORD));
 }
 

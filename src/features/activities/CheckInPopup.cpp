@@ -13,11 +13,12 @@ template <class Panel>
 void CheckInPopup::show(const Ref<UIToggle>& toggle, Action<Panel&> init) {
   auto request = viewManager()->ShowOnce<Panel>();
   request->parent = root();
-  request->onStart = {this, [this, toggle, init](Panel& panel) {
-                        if (toggleMgr->Actived() != toggle) return viewManager()->CloseView(panel);
-                        init(panel);
-                        view = &panel;
-                      }};
+  request->onStart = {
+      this, [this, toggle, init](Panel& panel) {
+        if (toggleMgr->Actived() != toggle) return viewManager()->CloseView(panel);
+        init(panel);
+        view = &panel;
+      }};
 }
 
 void CheckInPopup::OnInitialize() {
@@ -26,6 +27,11 @@ void CheckInPopup::OnInitialize() {
   toggleMgr->OnActive = {this, &CheckInPopup::OnToggleChange};
   toggleMgr->Active(0);
   OnToggleChange(nullptr, 0);
+}
+
+/// A new day may have begun while another tab was shown.
+void CheckInPopup::RefreshView() {
+  if (view) view->Refresh();
 }
 
 void CheckInPopup::OnToggleChange(const Ref<UIToggle>&, int index) {

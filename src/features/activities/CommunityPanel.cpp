@@ -10,7 +10,8 @@ namespace Kiv::UI {
 
 void CommunityPanel::OnInitialize() {
   ShowPicture(Bg, "Background/Community_03");
-  ShowPicture(RewardIcon, IconAddress(GameConfigMgr::Instance()->GlobalParam(ConfigConstants::COMMUNITY_GEM_ICON)));
+  ShowPicture(
+      RewardIcon, IconAddress(GameConfigMgr::Instance()->GlobalParam(ConfigConstants::COMMUNITY_GEM_ICON)));
   List<Ref<Button>> buttons{FacebookBtn, DiscordBtn, InstagramBtn, RedditBtn};
   for (int kind = 0; kind < buttons.size(); ++kind)
     ButtonExtentions::AddClick(buttons[kind], {this, [this, kind] { visit(COMMUNITY_TYPE(kind)); }});

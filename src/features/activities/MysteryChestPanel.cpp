@@ -11,7 +11,8 @@
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
 
-ENGINE_CLASS(Kiv::UI::MysteryChestPanel, (engine::View), (dAOActivity, config, currentChestIndex, CurrenChestSpeed))
+ENGINE_CLASS(Kiv::UI::MysteryChestPanel, (engine::View),
+             (dAOActivity, config, currentChestIndex, CurrenChestSpeed))
 
 namespace Kiv::UI {
 
@@ -45,7 +46,8 @@ void MysteryChestPanel::InitConfig() {
   sliders = {SliderStar1, SliderStar2, SliderStar3};
   List<Ref<Text>> labels{TextChest1, TextChest2, TextChest3, TextChest4};
   for (int i = 0; i < chestCount; ++i) {
-    labels[i]->setText(format(ToLang("TITLE_MYSTERIOUS_3"), float(config->rewards[i]->rewardCondValue) / 3600));
+    labels[i]->setText(
+        format(ToLang("TITLE_MYSTERIOUS_3"), float(config->rewards[i]->rewardCondValue) / 3600));
     ButtonExtentions::AddClick(chestBtns[i], {this, [this, i] { RefreshChestInfo(i); }});
   }
   ButtonExtentions::AddClick(CloseButton, {this, [this] { rule->setActive(false); }});

@@ -32,7 +32,8 @@ class MysteryChestPanel : public UI::View::UIMysteryChestPanel {
   void SetPointPos(int index);
   void SetEffect();
   void showRules();
-  void showBundle(Cells<CommonRewardItemBox>& cells, const Ref<Node>& place, const List<Ref<ConfigBundleItem>>& entries);
+  void showBundle(
+      Cells<CommonRewardItemBox>& cells, const Ref<Node>& place, const List<Ref<ConfigBundleItem>>& entries);
   List<Ref<ConfigBundleItem>> contentOf(int chest) const;
   void countDown(int64_t elapsed);
 

@@ -47,7 +47,8 @@ void WeekCheckInPanel::RefreshView() {
   TimeObj->setActive(!IsCheckIn);
 }
 
-void WeekCheckInPanel::showDay(const Ref<CheckInItemView>& item, const Ref<ConfigCheckIn>& row, bool isDone, bool isOpen) {
+void WeekCheckInPanel::showDay(
+    const Ref<CheckInItemView>& item, const Ref<ConfigCheckIn>& row, bool isDone, bool isOpen) {
   item->DoneCheckIn->setActive(isDone);
   item->ImageClip->node().component<Image>()->setEnabled(!isDone);
   ButtonExtentions::SetGray(item->ImageClip, isOpen);
@@ -65,7 +66,8 @@ void WeekCheckInPanel::OnUpdate() {
   if (IsCheckIn) return;
   auto context = GameContext::Instance();
   int left = int(context->NextRefreshTime().msSince(context->ServerTime()) / 1000);
-  TextTime->setText(format("{0}:{1}:{2}", unitformat(left / 3600 % 24), unitformat(left / 60 % 60), unitformat(left % 60)));
+  TextTime->setText(
+      format("{0}:{1}:{2}", unitformat(left / 3600 % 24), unitformat(left / 60 % 60), unitformat(left % 60)));
 }
 
 std::string WeekCheckInPanel::unitformat(int field) {

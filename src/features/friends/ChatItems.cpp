@@ -26,7 +26,8 @@ float UIChatItemSizeFitter::SetSize(int) {
   text.setAnchoredPosition({mode == FitMode::Left ? paddingLeft : -paddingRight, text.anchoredPosition().y});
   text.setWidth(width);
   bg()->rect().setWidth(width + padding);
-  if (mode == FitMode::Right && BtnError) BtnError->setAnchoredPosition({-markGap - width - padding, -markGap});
+  if (mode == FitMode::Right && BtnError)
+    BtnError->setAnchoredPosition({-markGap - width - padding, -markGap});
 
   float height = std::max(CHAT_ITEM_MIN_HEIGHT, SetSizeY(1) + CHAT_ITEM_HEIGHT_OFFSET);
   if (layout && std::exchange(layout->preferred.y, height) != height) layout->changed();
@@ -61,6 +62,11 @@ void UIChatItemSizeFitter::SetDirty() {
 
 // The bubbles
 
+void LeftChatItem::OnInitialize() {
+  fitter = ChatBg->component<UIChatItemSizeFitter>();
+  fitter->InitAnchor();
+}
+
 void LeftChatItem::RefreshView() {
   ShowTyped(ChatContent, Data().as<Ref<DAOChatMsg>>()->Msg);
   fitter->SetSize(0);
@@ -69,6 +75,7 @@ void LeftChatItem::RefreshView() {
 
 void RightChatItem::OnInitialize() {
   fitter = ChatBg->component<UIChatItemSizeFitter>();
+  fitter->InitAnchor();
   ImageExtentions::AddClick(BtnError, {this, [this] { OnReSend(Data().as<Ref<DAOChatMsg>>()); }});
 }
 

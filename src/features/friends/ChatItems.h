@@ -38,7 +38,7 @@ class LeftChatItem : public UI::View::UILeftChatItem {
  public:
   std::string Icon;  ///< the speaker's avatar
 
-  void OnInitialize() override { fitter = ChatBg->component<UIChatItemSizeFitter>(); }
+  void OnInitialize() override;
   void RefreshView() override;
 
  private:

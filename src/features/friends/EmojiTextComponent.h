@@ -2,8 +2,8 @@
 #include "engine/ui.h"
 #include "framework/Prelude.h"
 
-/// A text in which codes such as "[0]" show as pictures. The file "emoji.txt" that the client is delivered with
-/// says which cell of the atlas each code means.
+/// A text in which codes such as "[0]" show as pictures. The file "emoji.txt" that the client is delivered
+/// with says which cell of the atlas each code means.
 class EmojiTextComponent : public engine::Text {
  public:
   /// A square of the atlas, in texture coordinates.
@@ -18,8 +18,8 @@ class EmojiTextComponent : public engine::Text {
 
   void SetEmojiText(const std::string& emojiText);
 
-  /// After a header, each line has six columns between tabs: the second is the code, the last three are x, y and
-  /// size. The first bad line is logged and ends the table.
+  /// After a header, each line has six columns between tabs: the second is the code, the last three are x, y
+  /// and size. The first bad line is logged and ends the table.
   static Table ReadTable(std::string_view text);
 
  protected:

@@ -5,7 +5,8 @@
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
 
-ENGINE_CLASS(Kiv::UI::FriendChatPanel, (engine::View), (AccountId, iconId, Friend, leftItems, rightItems, timeItems))
+ENGINE_CLASS(Kiv::UI::FriendChatPanel, (engine::View),
+             (AccountId, iconId, Friend, leftItems, rightItems, timeItems))
 
 namespace Kiv::UI {
 
@@ -79,7 +80,8 @@ void FriendChatPanel::UpdateChatReal(const ChatHistory& list) {
   scroll->setPosition({0, 0});
 }
 
-/// The content hangs on the lower edge of its window, so what is added above moves nothing, even under a finger.
+/// The content hangs on the lower edge of its window, so what is added above moves nothing, even under a
+/// finger.
 void FriendChatPanel::showEarlier() {
   if (firstShown_ == 0 || scroll->position().y < 0.9f) return;
   firstShown_ = std::max(firstShown_ - PAGE, 0);

@@ -201,7 +201,9 @@ void FriendController::RequestLookPlayer(const std::string& idCode) {
   friendModel->CallFriendFind(idCode, {this, &FriendController::ResponseLookPlayer});
 }
 
-void FriendController::ResponseLookPlayer(bool, const Card& card) { showCard(card, UIPlayerInfoType::LookFriend); }
+void FriendController::ResponseLookPlayer(bool, const Card& card) {
+  showCard(card, UIPlayerInfoType::LookFriend);
+}
 
 void FriendController::RequestDeleteFriend(const std::string& targetId) {
   auto part = [this, targetId] {
@@ -226,7 +228,9 @@ void FriendController::RequestFindPlayer(const std::string& idCode) {
 }
 
 void FriendController::ResponseFindPlayer(bool, const Card& card) {
-  showCard(card, friendModel->IsFriend(card->accountId) ? UIPlayerInfoType::LookFriend : UIPlayerInfoType::AddFriend);
+  showCard(
+      card,
+      friendModel->IsFriend(card->accountId) ? UIPlayerInfoType::LookFriend : UIPlayerInfoType::AddFriend);
 }
 
 void FriendController::RequestAddFriend(const std::string& accountId) {
@@ -258,7 +262,8 @@ void FriendController::SetFriendRedDot(NotifyArg& arg) {
 }
 
 void FriendController::RequestAcceptFriend(const std::string& targetId, bool accept) {
-  friendModel->CallFriendApplyHandle(ownId(), targetId, accept, {this, &FriendController::ResponseFriendApply});
+  friendModel->CallFriendApplyHandle(
+      ownId(), targetId, accept, {this, &FriendController::ResponseFriendApply});
 }
 
 // Chat
@@ -306,7 +311,8 @@ void FriendController::showChat(bool refresh) {
   if (friendListPanel) friendListPanel->UpdateChatCount();
 }
 
-void FriendController::RequestSendMsg(const std::string& sender, const std::string& receiver, const std::string& text) {
+void FriendController::RequestSendMsg(
+    const std::string& sender, const std::string& receiver, const std::string& text) {
   if (text.empty()) return;
   friendModel->CallSendMsg(sender, receiver, text, {this, &FriendController::ResponseSendMsg}, textMessage);
   notifier->SendNotify(TRACK_EVENT_UI_CLICK, "friend.chat.send.button", oncePerDevice);
@@ -350,11 +356,13 @@ void FriendController::RequestAccountBindInfo() {
 }
 
 void FriendController::ResponseAccountBindInfo(const JsonValue& data) {
-  if (inviteFriendPanel) inviteFriendPanel->UpdateBindReward(read<Ref<DAOAccountBind>>(member(data, "accountBind")));
+  if (inviteFriendPanel)
+    inviteFriendPanel->UpdateBindReward(read<Ref<DAOAccountBind>>(member(data, "accountBind")));
 }
 
 void FriendController::RequestGetBindReward(const std::string& targetId, int rewardId) {
-  friendModel->CallGetBindReward(ownId(), targetId, rewardId, {this, &FriendController::ResponseGetBindReward});
+  friendModel->CallGetBindReward(
+      ownId(), targetId, rewardId, {this, &FriendController::ResponseGetBindReward});
 }
 
 void FriendController::ResponseGetBindReward(const JsonValue& data) {
@@ -396,7 +404,8 @@ void FriendController::RequestFindInviteCodePlayer(const std::string& code) {
   if (trimmed(code).empty()) return;
   if (isOwnIdCode(trimmed(code))) return Ask::Tell("ERROR_CAN_NOT_BIND_SELF");
   invitedCode = trimmed(code);
-  friendModel->CallFindInviteCodePlayer(ownId(), invitedCode, {this, &FriendController::ResponseFindInviteCodePlayer});
+  friendModel->CallFindInviteCodePlayer(
+      ownId(), invitedCode, {this, &FriendController::ResponseFindInviteCodePlayer});
 }
 
 void FriendController::ResponseFindInviteCodePlayer(bool, const Card& card) {
@@ -410,7 +419,8 @@ void FriendController::declineInvitation() {
 
 void FriendController::RequestBindInviteCode(const Card&) {
   if (invitedCode == friendModel->InviteCode) return ShowPopupMsg("UI_FRIEND_INVITE_INFO10");
-  friendModel->CallBindInviteCodePlayer(ownId(), invitedCode, {this, &FriendController::ResponseBindInviteCode});
+  friendModel->CallBindInviteCodePlayer(
+      ownId(), invitedCode, {this, &FriendController::ResponseBindInviteCode});
 }
 
 void FriendController::ResponseBindInviteCode(bool ok) {

@@ -12,8 +12,8 @@ namespace Kiv::Controllers {
 
 enum class FriendPanelType : int { NONE = -1, FRIEND_LIST = 0, FIND_FRIEND = 1, INVITE_FRIEND = 2 };
 
-/// Runs the friends' screen with its tabs and the chat. While it is open, the server is asked every five seconds
-/// for new messages and requests.
+/// Runs the friends' screen with its tabs and the chat. While it is open, the server is asked every five
+/// seconds for new messages and requests.
 class FriendController : public MVCController {
  public:
   using Card = Ref<CheckRankingData>;

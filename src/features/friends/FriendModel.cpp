@@ -81,7 +81,8 @@ void FriendModel::OnFriendList(const JsonValue& data) {
   takeFriends(data);
   auto network = accountModel->authType == AuthType::Facebook ? socialNetwork() : nullptr;
   if (!network || !network->hasLogin()) return tellFriendsChanged();
-  network->GetFriendList({this, [this, old](SDKActionStatus status) { mergeSocialFriends(status, old); }}, false);
+  network->GetFriendList(
+      {this, [this, old](SDKActionStatus status) { mergeSocialFriends(status, old); }}, false);
 }
 
 /// Answers the ids of those who are no friends in the game.
@@ -103,11 +104,14 @@ List<std::string> FriendModel::markSocialFriends() {
 void FriendModel::mergeSocialFriends(SDKActionStatus status, const List<Friend>& old) {
   List<std::string> others = markSocialFriends();
   if (status == SDKActionStatus::Succeed && !others.empty())
-    return Post(ProtocolIds::FRIEND_FACEBOOK_LIST,
-                {"accountId", ownId_, "socialType", int(accountModel->authType), "socialIdList", others},
-                {this, &FriendModel::OnSocialFriends}, {this, &FriendModel::tellFriendsChanged});
+    return Post(
+        ProtocolIds::FRIEND_FACEBOOK_LIST,
+        {"accountId", ownId_, "socialType", int(accountModel->authType), "socialIdList", others},
+        {this, &FriendModel::OnSocialFriends}, {this, &FriendModel::tellFriendsChanged});
   for (const std::string& id : others) {
-    auto isHim = [&](const Friend& each) { return each->socialType == accountModel->authType && each->facebookId == id; };
+    auto isHim = [&](const Friend& each) {
+      return each->socialType == accountModel->authType && each->facebookId == id;
+    };
     if (Friend known = old.find(isHim)) addSocialFriend(known);
   }
   tellFriendsChanged();
@@ -140,7 +144,8 @@ void FriendModel::CallFriendFind(const std::string& targetId, OnCard callback) {
   askForCard(ProtocolIds::FRIEND_FIND, {"idCode", upperCase(targetId)}, std::move(callback));
 }
 
-void FriendModel::CallFriendAdd(const std::string& accountId, const std::string& targetId, Action<const std::string&> callback) {
+void FriendModel::CallFriendAdd(
+    const std::string& accountId, const std::string& targetId, Action<const std::string&> callback) {
   auto answer = [callback](HttpResponse& response) {
     if (response.ResponseCode != 200) return;
     int code = response.Body->code;
@@ -153,12 +158,14 @@ void FriendModel::CallFriendApplyList(const std::string& accountId, OnData callb
   Post(ProtocolIds::FRIEND_APPLYLIST, {"accountId", accountId}, std::move(callback));
 }
 
-void FriendModel::CallFriendApplyHandle(const std::string& accountId, const std::string& targetId, bool accept, OnData callback) {
-  Post(ProtocolIds::FRIEND_APPLY_HANDLE, {"accountId", accountId, "targetId", targetId, "type", accept ? 1 : 2},
-       std::move(callback));
+void FriendModel::CallFriendApplyHandle(
+    const std::string& accountId, const std::string& targetId, bool accept, OnData callback) {
+  Post(ProtocolIds::FRIEND_APPLY_HANDLE,
+       {"accountId", accountId, "targetId", targetId, "type", accept ? 1 : 2}, std::move(callback));
 }
 
-void FriendModel::CallFriendDelete(const std::string& accountId, const std::string& targetId, OnData callback) {
+void FriendModel::CallFriendDelete(
+    const std::string& accountId, const std::string& targetId, OnData callback) {
   Post(ProtocolIds::FRIEND_DELETE, {"accountId", accountId, "targetId", targetId},
        before(std::move(callback), &FriendModel::OnFriendDeleted));
 }
@@ -186,21 +193,26 @@ void FriendModel::CallInviteCode(const std::string& accountId, OnData callback) 
 void FriendModel::OnInviteCode(const JsonValue& data) { InviteCode = textOf(data); }
 
 void FriendModel::CallRecommendInfo(const std::string& accountId, OnData callback) {
-  Post(ProtocolIds::FRIEND_RECOMMEND_INFO, {"accountId", accountId}, before(std::move(callback), &FriendModel::OnRecommendInfo));
+  Post(ProtocolIds::FRIEND_RECOMMEND_INFO, {"accountId", accountId},
+       before(std::move(callback), &FriendModel::OnRecommendInfo));
 }
 
 void FriendModel::OnRecommendInfo(const JsonValue& data) {
   RecommendInfo = read<Ref<DAOFriendRecommendInfo>>(member(data, "friendBaseInfo"));
 }
 
-void FriendModel::CallFindInviteCodePlayer(const std::string& accountId, const std::string& recommendInfo, OnCard callback) {
-  askForCard(ProtocolIds::FRIEND_FIND_INVITE_CODE, {"accountId", accountId, "recommendInfo", recommendInfo}, std::move(callback));
+void FriendModel::CallFindInviteCodePlayer(
+    const std::string& accountId, const std::string& recommendInfo, OnCard callback) {
+  askForCard(ProtocolIds::FRIEND_FIND_INVITE_CODE, {"accountId", accountId, "recommendInfo", recommendInfo},
+             std::move(callback));
 }
 
-void FriendModel::CallBindInviteCodePlayer(const std::string& accountId, const std::string& code, OnResult callback) {
+void FriendModel::CallBindInviteCodePlayer(
+    const std::string& accountId, const std::string& code, OnResult callback) {
   auto answer = [callback](HttpResponse& response) {
     if (response.ResponseCode != 200) return;
-    if (response.Body->code != 0) logInfo(format("CallBindInviteCodePlayer failed,code:{0}", response.Body->code));
+    if (response.Body->code != 0)
+      logInfo(format("CallBindInviteCodePlayer failed,code:{0}", response.Body->code));
     callback(response.Body->code == 0);
   };
   PostRaw(ProtocolIds::FRIEND_BIND_INVITE_CODE, {"accountId", accountId, "code", code}, {this, answer});
@@ -210,9 +222,10 @@ void FriendModel::CallAccountBindInfo(const std::string& accountId, OnData callb
   Post(ProtocolIds::FRIEND_ACCOUNT_BIND, {"accountId", accountId}, std::move(callback));
 }
 
-void FriendModel::CallGetBindReward(const std::string& accountId, const std::string& targetId, int rewardId, OnData callback) {
-  Post(ProtocolIds::FRIEND_GET_ACCOUNT_BIND_REWARD, {"accountId", accountId, "targetId", targetId, "rewardId", rewardId},
-       std::move(callback));
+void FriendModel::CallGetBindReward(
+    const std::string& accountId, const std::string& targetId, int rewardId, OnData callback) {
+  Post(ProtocolIds::FRIEND_GET_ACCOUNT_BIND_REWARD,
+       {"accountId", accountId, "targetId", targetId, "rewardId", rewardId}, std::move(callback));
 }
 
 void FriendModel::CallGetBindGem(const std::string& accountId, OnData callback) {
@@ -226,7 +239,8 @@ void FriendModel::CallPoke(const std::string& accountId, const std::string& targ
 // Chat
 
 void FriendModel::CallSendMsg(
-    const std::string& sender, const std::string& receiver, const std::string& message, OnResult callback, int type) {
+    const std::string& sender, const std::string& receiver, const std::string& message, OnResult callback,
+    int type) {
   auto msg = make<DAOChatMsg>();
   msg->Sender = sender;
   msg->Msg = message;
@@ -240,9 +254,10 @@ void FriendModel::CallResendMsg(const Message& msg, const std::string& receiver,
   push(msg, receiver, std::move(callback), "CallReSendMsg failed,code:{0}");
 }
 
-/// The server may answer with another text than it got. The request ends once more when the player has it tried
-/// again.
-void FriendModel::push(const Message& msg, const std::string& receiver, OnResult callback, const char* failure) {
+/// The server may answer with another text than it got. The request ends once more when the player has it
+/// tried again.
+void FriendModel::push(
+    const Message& msg, const std::string& receiver, OnResult callback, const char* failure) {
   auto answered = [msg, failure](HttpResponse& response) {
     if (response.ResponseCode != 200) return;
     if (response.Body->code != 0) return logInfo(format(failure, response.Body->code));
@@ -253,7 +268,8 @@ void FriendModel::push(const Message& msg, const std::string& receiver, OnResult
     callback(end == RequestEnd::Success);
   };
   LastSendMsg = msg;
-  PostRaw(ProtocolIds::FRIEND_CHAT_SENDER, {"sender", msg->Sender, "receiver", receiver, "type", msg->Type, "message", msg->Msg},
+  PostRaw(ProtocolIds::FRIEND_CHAT_SENDER,
+          {"sender", msg->Sender, "receiver", receiver, "type", msg->Type, "message", msg->Msg},
           {this, answered}, {this, ended});
 }
 
@@ -267,8 +283,8 @@ void FriendModel::settle(const Message& msg, const std::string& receiver, bool i
 
 void FriendModel::CallReceiveMsg(const std::string& receiver, OnData callback) {
   IsPulling = true;
-  Post(ProtocolIds::FRIEND_CHAT_RECEIVE, {"receiver", receiver}, before(std::move(callback), &FriendModel::OnMessages),
-       {this, [this] { IsPulling = false; }});
+  Post(ProtocolIds::FRIEND_CHAT_RECEIVE, {"receiver", receiver},
+       before(std::move(callback), &FriendModel::OnMessages), {this, [this] { IsPulling = false; }});
 }
 
 /// The server hands a message out only once.

@@ -15,7 +15,8 @@ class FriendModel : public Kiv::Models::NetworkModel {
   using History = Kiv::Models::ChatHistory;
   using OnData = engine::Action<const engine::JsonValue&>;  ///< only after a success
   using OnResult = engine::Action<bool>;
-  using OnCard = engine::Action<bool, const Ref<Kiv::Controllers::CheckRankingData>&>;  ///< only after a success
+  using OnCard =
+      engine::Action<bool, const Ref<Kiv::Controllers::CheckRankingData>&>;  ///< only after a success
 
   bool IsDataReady = false;      ///< a list of friends has arrived
   engine::List<Friend> Friends;  ///< those of the game, then those of the social network who play too
@@ -29,9 +30,11 @@ class FriendModel : public Kiv::Models::NetworkModel {
   void CallFriendList();
   void CallFriendFind(const std::string& targetId, OnCard callback);
   /// The callback gets what to tell the player, also of a refusal.
-  void CallFriendAdd(const std::string& accountId, const std::string& targetId, engine::Action<const std::string&> callback);
+  void CallFriendAdd(
+      const std::string& accountId, const std::string& targetId, engine::Action<const std::string&> callback);
   void CallFriendApplyList(const std::string& accountId, OnData callback);
-  void CallFriendApplyHandle(const std::string& accountId, const std::string& targetId, bool accept, OnData callback);
+  void CallFriendApplyHandle(
+      const std::string& accountId, const std::string& targetId, bool accept, OnData callback);
   void CallFriendDelete(const std::string& accountId, const std::string& targetId, OnData callback);
   /// The friends in a list of the friend service.
   static engine::List<Friend> ReadGameFriends(const engine::JsonValue& list);
@@ -41,15 +44,18 @@ class FriendModel : public Kiv::Models::NetworkModel {
   bool CheckInvitedTime(engine::DateTime& time) const;
   void CallInviteCode(const std::string& accountId, OnData callback);
   void CallRecommendInfo(const std::string& accountId, OnData callback);
-  void CallFindInviteCodePlayer(const std::string& accountId, const std::string& recommendInfo, OnCard callback);
+  void CallFindInviteCodePlayer(
+      const std::string& accountId, const std::string& recommendInfo, OnCard callback);
   void CallBindInviteCodePlayer(const std::string& accountId, const std::string& code, OnResult callback);
   void CallAccountBindInfo(const std::string& accountId, OnData callback);
-  void CallGetBindReward(const std::string& accountId, const std::string& targetId, int rewardId, OnData callback);
+  void CallGetBindReward(
+      const std::string& accountId, const std::string& targetId, int rewardId, OnData callback);
   void CallGetBindGem(const std::string& accountId, OnData callback);
   void CallPoke(const std::string& accountId, const std::string& targetId, OnData callback);
 
   // Chat. A message joins its history when its request has ended, however; what has joined is saved at once.
-  void CallSendMsg(const std::string& sender, const std::string& receiver, const std::string& message, OnResult callback, int type);
+  void CallSendMsg(const std::string& sender, const std::string& receiver, const std::string& message,
+                   OnResult callback, int type);
   void CallResendMsg(const Message& msg, const std::string& receiver, OnResult callback);
   void CallReceiveMsg(const std::string& receiver, OnData callback);
 

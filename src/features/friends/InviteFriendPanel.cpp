@@ -45,7 +45,8 @@ void InviteFriendPanel::UpdateBindReward(const Ref<DAOAccountBind>& bind) {
   auto hasRewardsLeft = [](const Ref<DAOFriendBind>& each) {
     return each->levelRewardList.size() < tables()->FindBindRewards().size();
   };
-  items.Fill(*this, GetDependency("UI/Friend/InviteFriendItem"), Content, bind->friendBindList.where(hasRewardsLeft));
+  items.Fill(*this, GetDependency("UI/Friend/InviteFriendItem"), Content,
+             bind->friendBindList.where(hasRewardsLeft));
   for (const Ref<InviteFriendItem>& row : items.all().slice(0, items.size())) {
     row->OnGetReward = OnGetReward;
     row->OnPoke = OnPoke;
@@ -53,7 +54,9 @@ void InviteFriendPanel::UpdateBindReward(const Ref<DAOAccountBind>& bind) {
   }
 
   auto today = mvc->Find<AccountModel>()->GameAccount->dayFlags;
-  int allowed = tables()->GlobalParam(ConfigConstants::FRIEND_BIND_REWARD_DAILY_MAX) - (today ? today->bindRechargeReward : 0);
+  int allowed =
+      tables()->GlobalParam(ConfigConstants::FRIEND_BIND_REWARD_DAILY_MAX) -
+      (today ? today->bindRechargeReward : 0);
   friendGem->UpdateSimple(std::max(std::min(allowed, bind->remainReward), 0), bind->remainReward);
   friendGem->node().moveToFront();
 }
@@ -153,7 +156,8 @@ void InvitedFriendRewardPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnConfirm, {this, &InvitedFriendRewardPanel::FindInviteCode});
   Placeholder->setText(ToLang("UI_FRIEND_FIND_ID_OTHER"));
   for (int item : welcomeGifts) {
-    auto cell = InstantiateViewComponent<CommonSimpleBox>(GetDependency(CommonSimpleBox::LayoutPath), RewardGroup);
+    auto cell =
+        InstantiateViewComponent<CommonSimpleBox>(GetDependency(CommonSimpleBox::LayoutPath), RewardGroup);
     cell->RefreshFirstCell(tables()->FindItem(item));
     cell->ShowInfoTips = true;
   }

@@ -2,6 +2,7 @@
 #include "assets/CommonEffectMgr.h"
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
+#include "features/activities/shared/IActivityCentre.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingDestroyDialog.h"
 #include "features/home/BuildingPopUp.h"
@@ -26,7 +27,6 @@ using enum HomePopMenuId;
 
 namespace {
 
-constexpr const char* activityPanel = "Kiv.UI.ActivityPanel";
 constexpr int wishWithCrystals = 1, prayerTicket = 11112;
 constexpr float flightDelay = 0.5f, flightTime = 0.8f, aboveCastle = 100;
 
@@ -39,7 +39,7 @@ Ref<ConfigBuild> kindOf(const Ref<DAOBuild>& record) {
 // A tap
 
 void BuildingController::SelectBuilding(HomeBuild& build) {
-  if (viewManager->FindView([](const MVCViewBase& view) { return className(view) == activityPanel; })) return;
+  if (mvc->Find<IActivityCentre>()->GetActivityPanel()) return;
   auto record = build.Data();
   if (!record || !build.Config) return;
   if (record->status == LOCK) {

@@ -7,6 +7,7 @@
 #include "features/home/BuildingPopUp.h"
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
+#include "features/mail/MailModel.h"
 #include "features/missions/AchievementModel.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -54,7 +55,7 @@ void BuildingController::OnRegister() {
       .AddNotify(REFRESH_PANEL, {this, &Self::RefreshSpeedPanel})
       .AddNotify(
           REDDOT_ACHEIEVEMENT, {this, [this](NotifyArg& arg) { showRedDot(ACHIEVEMENT, arg.As<int>()); }})
-      .AddNotify(REDDOT_MAIL, {this, [this](NotifyArg& arg) { showRedDot(MAIL, arg.As<int>()); }})
+      .AddNotify(REDDOT_MAIL, {this, &BuildingController::UpdateMailRedDot})
       .AddNotify(
           REDDOT_BLACKSMITH, {this, [this](NotifyArg& arg) { showRedDot(BLACKSMITH, arg.As<int>(), true); }})
       .AddNotify(REDDOT_HEROSLOTS, {this, &Self::UpdateAltarBuildRedDot})
@@ -314,6 +315,8 @@ void BuildingController::RefreshBuildRedDot(int building) {
       return UpdateWorkerNum();
     case ACHIEVEMENT:
       return showRedDot(ACHIEVEMENT, mvc->Find<AchievementModel>()->redDotCount());
+    case MAIL:
+      return UpdateMailRedDot();
     case BLACKSMITH:
       return showRedDot(BLACKSMITH, mvc->Find<EquipmentModel>()->RedDotCount());
     default:
@@ -326,6 +329,8 @@ void BuildingController::UpdateCastleBuildRedDot() {
   bool freePlace = row && accountModel->GameAccount->heros.size() < row->heroSlots;
   showRedDot(CASTLE, int(freePlace) + mvc->Find<EquipmentModel>()->RedDotCount());
 }
+
+void BuildingController::UpdateMailRedDot() { showRedDot(MAIL, mvc->Find<MailModel>()->redDotCount()); }
 
 void BuildingController::UpdateAltarBuildRedDot() { showRedDot(ALTAR, 0); }
 

@@ -59,6 +59,7 @@ class BuildingController : public MVCController, public IMVCStartup {
   void RefreshBuildRedDot(int building);
   void UpdateCastleBuildRedDot();
   void UpdateAltarBuildRedDot();
+  void UpdateMailRedDot();
   void UpdateWorkerNum();
 
   // A tap, and what may follow it

@@ -1,6 +1,7 @@
 #include "features/home/HomeMainButtonController.h"
 
 #include "engine/core/class_tables.h"
+#include "features/activities/shared/IActivityCentre.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/shared/HomeWays.h"
 #include "features/missions/AchievementModel.h"
@@ -83,7 +84,6 @@ void HomeMainButtonController::addKnownButtons() {
       SetRedDot(function);
     }
   shown->SetLocked(FUNCTION_ID_SHOP, !HomeWays::IsOpen(SHOW_SHOP_PANEL));
-  shown->SetLocked(FUNCTION_ID_ACTIVITY, !HomeWays::IsOpen(SHOW_CHECK_IN));
   shown->LayoutDrawerButtons();
 }
 
@@ -121,6 +121,7 @@ Task<> HomeMainButtonController::DisplayAddMainButtonAnim(List<FunctionID> funct
 
 void HomeMainButtonController::CheckAfterHomePanelComplete() {
   notifier->SendNotify(PANEL_LOADING_COMPLETE, mainButtons);
+  mvc->Find<IActivityCentre>()->CheckCheckInPanel();
 }
 
 // Red dots
@@ -129,6 +130,8 @@ int HomeMainButtonController::GetFunctionRedDotCount(FunctionID function) const 
   switch (function) {
     case FUNCTION_ID_MISSION:
       return mvc->Find<MissionModel>()->redDotCount();
+    case FUNCTION_ID_ACTIVITY:
+      return mvc->Find<CheckInModel>()->redDotCount();
     case FUNCTION_ID_ACHIEVEMENT:
       return mvc->Find<AchievementModel>()->redDotCount();
     default:

@@ -1,11 +1,12 @@
 #pragma once
 #include "core/AccountModel.h"
 #include "features/home/HomeBindings.h"
+#include "features/home/shared/IHomePanel.h"
 
 namespace Kiv::UI {
 
 /// The header of the home screen: who plays, what he has, and when the next energy comes.
-class HomePanel : public UI::View::UIHomePanel {
+class HomePanel : public UI::View::UIHomePanel, public IHomePanel {
  public:
   static constexpr float RES_PANEL_CLOSE_PANEL = 90, RES_PANEL_EXPAND_PANEL = 140;
 
@@ -17,7 +18,7 @@ class HomePanel : public UI::View::UIHomePanel {
   bool showInvitedTime = false;
   DateTime invitedFinishTime;
 
-  void SetGameAccount(const Ref<DAOGameAccount>& account);
+  void SetGameAccount(const Ref<DAOGameAccount>& account) override;
   void SetOpenTimer(bool on);
   void UpdatePlayerHud(const Ref<DAOGameAccount>& account);
   static std::string unitFormat(int number) { return format("{0:D2}", number); }

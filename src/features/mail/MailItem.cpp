@@ -43,7 +43,9 @@ void MailItem::SetActive(bool active) {
   Refresh();
 }
 
-Ref<Text> MailItem::label(const char* name) const { return bgs[status()]->node().child(name)->component<Text>(); }
+Ref<Text> MailItem::label(const char* name) const {
+  return bgs[status()]->node().child(name)->component<Text>();
+}
 
 void MailItem::RefreshView() {
   if (!mail) return;

@@ -29,7 +29,8 @@ int MailModel::CompareSendtime(const Ref<DAOMail>& a, const Ref<DAOMail>& b) {
 
 void MailModel::RequestGetMails() {
   if (mailInit || std::exchange(mailQuery, true)) return;
-  Post(ProtocolIds::MAIL_GETLIST, {}, {this, &MailModel::ResponseGetMails}, {this, [this] { mailQuery = false; }});
+  Post(ProtocolIds::MAIL_GETLIST, {}, {this, &MailModel::ResponseGetMails},
+       {this, [this] { mailQuery = false; }});
 }
 
 void MailModel::ResponseGetMails(const JsonValue& data) {

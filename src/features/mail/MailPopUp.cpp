@@ -46,7 +46,8 @@ void MailPopUp::OnUpdate() {
 
 int MailPopUp::SortMail(const Ref<DAOMail>& a, const Ref<DAOMail>& b) {
   auto rank = [](const DAOMail& mail) {
-    return std::tuple(mail.status != MailStatus::UNREAD, !mail.hasExtra(), mail.status == MailStatus::CLAIMED);
+    return std::tuple(
+        mail.status != MailStatus::UNREAD, !mail.hasExtra(), mail.status == MailStatus::CLAIMED);
   };
   if (rank(*a) == rank(*b)) return MailModel::CompareSendtime(a, b);
   return rank(*a) < rank(*b) ? -1 : 1;
@@ -55,7 +56,9 @@ int MailPopUp::SortMail(const Ref<DAOMail>& a, const Ref<DAOMail>& b) {
 void MailPopUp::RefreshView() {
   auto mails = model->GetShowMailList();
   mails.sort([](const Ref<DAOMail>& a, const Ref<DAOMail>& b) { return SortMail(a, b) < 0; });
-  int open = mails.indexWhere([&](const Ref<DAOMail>& mail) { return openMail && mail->mailId == openMail->mailId; });
+  int open = mails.indexWhere([&](const Ref<DAOMail>& mail) {
+    return openMail && mail->mailId == openMail->mailId;
+  });
   float place = ItemScroller->GetNormalizedPosition(1);
   ItemScroller->Fill(mails, open < 0);
   if (mails.empty()) return RefreshMailContent(nullptr);

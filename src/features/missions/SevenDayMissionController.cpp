@@ -1,6 +1,7 @@
 #include "features/missions/SevenDayMissionController.h"
 
 #include "core/ClassExtentions.h"
+#include "features/activities/shared/ActivityPanel.h"
 #include "features/missions/SevenDayMissionPanel.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -8,18 +9,6 @@
 namespace Kiv::Controllers {
 
 using UI::SevenDayMissionPanel;
-
-namespace {
-
-/// Where the activity panel shows its tabs; none while it is closed. It belongs to another feature.
-Ref<Node> placeInActivities(const IMVCViewManager& views) {
-  auto panel = views.FindView([](const MVCViewBase& view) {
-    return view.UIAttr() && view.UIAttr()->LayoutName == "ActivityPanel";
-  });
-  return panel ? panel->node().child("SubPanels") : nullptr;
-}
-
-}  // namespace
 
 void SevenDayMissionController::OnRegister() {
   model = mvc->Find<SevenDayMissionModel>();
@@ -30,20 +19,27 @@ void SevenDayMissionController::OnRegister() {
 }
 
 void SevenDayMissionController::ShowMissionView() {
-  if (auto panel = viewManager->FindView<SevenDayMissionPanel>()) return panel->SetActive(true);
-  auto place = placeInActivities(*viewManager);
-  if (!place) return logError("Activity Panel Not Found");
+  if (auto panel = viewManager->FindView<SevenDayMissionPanel>()) return showIfChosen(*panel);
+  auto activities = viewManager->FindView<UI::ActivityPanel>();
+  if (!activities) return logError("Activity Panel Not Found");
   auto request = viewManager->ShowOnce<SevenDayMissionPanel>();
-  request->parent = place;
-  request->onStart = {
-      this, [this](SevenDayMissionPanel& panel) {
-        if (!placeInActivities(*viewManager)) return viewManager->CloseView(panel);
-        panel.onClaim = {this, &SevenDayMissionController::OnClaimMission};
-        panel.onGoto = {this, &SevenDayMissionController::OnGotoMisison};
-        panel.onUnlockTip = {this, &SevenDayMissionController::OnShowUnlockTip};
-        panel.Setup();
-        panel.ShowMission();
-      }};
+  request->parent = activities->SubPanels;
+  request->onStart = {this, &SevenDayMissionController::wire};
+  request->onComplete = {this, &SevenDayMissionController::showIfChosen};
+}
+
+void SevenDayMissionController::wire(SevenDayMissionPanel& panel) {
+  panel.onClaim = {this, &SevenDayMissionController::OnClaimMission};
+  panel.onGoto = {this, &SevenDayMissionController::OnGotoMisison};
+  panel.onUnlockTip = {this, &SevenDayMissionController::OnShowUnlockTip};
+  panel.Setup();
+  panel.ShowMission();
+}
+
+/// The player may have gone on to another tab while the panel was loading.
+void SevenDayMissionController::showIfChosen(SevenDayMissionPanel& panel) {
+  auto activities = viewManager->FindView<UI::ActivityPanel>();
+  panel.SetActive(activities && activities->CurrentTabIndex == ACTIVITY_TYPE::SEVENDAYS);
 }
 
 /// Another tab only hides the panel.

@@ -24,6 +24,8 @@ class SevenDayMissionController : public MVCController {
   void OnRegister() override;
 
  private:
+  void wire(UI::SevenDayMissionPanel& panel);
+  void showIfChosen(UI::SevenDayMissionPanel& panel);
   void showReward(DAO7DayMission& mission);
 
   Ref<SevenDayMissionModel> model;

@@ -21,11 +21,13 @@
 #include "core/GameCondition.h"
 #include "core/OnlineTimeModel.h"
 #include "engine/core/class_tables.h"
+#include "features/activities/CheckInController.h"
 #include "features/equipment/ArmoryModel.h"
 #include "features/equipment/CombineController.h"
 #include "features/equipment/CombineModel.h"
 #include "features/equipment/EquipController.h"
 #include "features/equipment/EquipmentModel.h"
+#include "features/friends/FriendController.h"
 #include "features/heroes/HeroController.h"
 #include "features/heroes/npc/NPCController.h"
 #include "features/home/BuildingController.h"
@@ -35,6 +37,7 @@
 #include "features/inventory/GetWayController.h"
 #include "features/inventory/InventoryController.h"
 #include "features/inventory/InventoryModel.h"
+#include "features/mail/MailController.h"
 #include "features/missions/AchievementController.h"
 #include "features/missions/MissionController.h"
 #include "features/missions/SevenDayMissionController.h"
@@ -135,6 +138,10 @@ const SceneAttribute scenes[] = {
                       with<AchievementController>(),
                       untilLogout<SevenDayMissionModel>(),
                       untilLogout<SevenDayMissionController>(),
+                      with<CheckInModel>(),
+                      with<CheckInController>(),
+                      with<MailController>(),
+                      with<FriendController>(),
                       with<EquipController>(),
                       with<CombineController>(),
                       with<InventoryController>(),
@@ -199,6 +206,8 @@ const ComponentRow loggedIn[] = {
   untilLogout<LockedFunctionsModel>(),
   untilLogout<MissionModel>(),
   untilLogout<AchievementModel>(),
+  untilLogout<MailModel>(),
+  untilLogout<FriendModel>(),
   untilLogout<EquipmentModel>(),
   untilLogout<ArmoryModel>(),
   untilLogout<CombineModel>(),

@@ -48,7 +48,8 @@ void ActivityPanel::InitActivityButton() {
   SortConfigActivity();
   for (const Ref<ConfigActivity>& activity : *checkInModel->configActivities) {
     if (!hasTab(*activity)) continue;
-    auto button = InstantiateViewComponent<ActivityButton>(GetDependency("UI/CheckIn/ActivityButton"), UnlockTab);
+    auto button =
+        InstantiateViewComponent<ActivityButton>(GetDependency("UI/CheckIn/ActivityButton"), UnlockTab);
     button->SetData(activity->id);
     button->OnChange = {this, &ActivityPanel::TabChange};
     activityButtons.add(button);
@@ -61,8 +62,9 @@ void ActivityPanel::SortConfigActivity() {
 
 bool ActivityPanel::hasTab(const ConfigActivity& activity) const {
   if (ActivityRules::KindOf(activity) == SEVENDAYS && sevenDayMissionTime <= 0) return false;
-  return ActivityRules::HasTab(activity, bool(checkInModel->FindDAOActivity(activity.id)),
-                               bool(checkInModel->FindCompleteDAOActivity(activity.id)), ServerTimeMills());
+  return ActivityRules::HasTab(
+      activity, bool(checkInModel->FindDAOActivity(activity.id)),
+      bool(checkInModel->FindCompleteDAOActivity(activity.id)), ServerTimeMills());
 }
 
 void ActivityPanel::Refresh() {
@@ -79,7 +81,8 @@ void ActivityPanel::OnShown() {
 
 void ActivityPanel::TabChange(int kind) {
   CurrentTabIndex = ACTIVITY_TYPE(kind);
-  for (const Ref<ActivityButton>& button : activityButtons) button->SetCheckState(button->Kind() == CurrentTabIndex);
+  for (const Ref<ActivityButton>& button : activityButtons)
+    button->SetCheckState(button->Kind() == CurrentTabIndex);
   OnChangTab(CurrentTabIndex);
   ImageTitle->node().setActive(CurrentTabIndex != COMMUNITY && CurrentTabIndex != SEVENDAYS);
   ShowPicture(ImageTitle, titleOf(CurrentTabIndex));

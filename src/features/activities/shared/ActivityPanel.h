@@ -49,8 +49,8 @@ class ActivityButton : public UI::View::UIActivityButton {
   Ref<SevenDayMissionModel> sevenDayMissionModel;
 };
 
-/// The window of the activities: a tab for each, and room for the view of the chosen one. Its data is the kind
-/// to begin with; 0 is the first tab.
+/// The window of the activities: a tab for each, and room for the view of the chosen one. Its data is the
+/// kind to begin with; 0 is the first tab.
 class ActivityPanel : public UI::View::UIActivityPanel {
  public:
   static constexpr const char* ACTIVITY_RED_COUNT_TIME = CheckInModel::ACTIVITY_RED_COUNT_TIME;

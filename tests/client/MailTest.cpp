@@ -1,0 +1,118 @@
+// The mailbox in the whole client, against the demo server.
+#include "demo/server/features/mail.h"
+#include "features/home/BuildingController.h"
+#include "features/mail/MailItem.h"
+#include "features/mail/MailPopUp.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/client/DrawnClientTest.h"
+
+namespace Kiv {
+namespace {
+
+using UI::MailPopUp;
+
+struct MailScreensTest : BothScreensTest {};
+ON_BOTH_SCREENS(MailScreensTest);
+
+TEST_P(MailScreensTest, GiftsAreClaimed) {
+  playAsVeteran();
+  auto mails = mvc()->Find<MailModel>();
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  EXPECT_EQ(mails->redDotCount(), 2);
+  tapBuilding(BUILD_CATEGORY::MAIL);
+  if (!waitFor<UI::HomePopMenu>() || !view<MailPopUp>()) choose(UI::HomePopMenuId::MENUID_MAIL);
+  auto box = waitFor<MailPopUp>();
+  ASSERT_TRUE(box);
+  EXPECT_EQ(box->openMail->subject, "Welcome to the meadow") << "what holds gifts comes first";
+  EXPECT_EQ(box->openMail->status, MailStatus::READED);
+  picture("mail");
+
+  int coins = account->coin;
+  refuse(ProtocolIds::MAIL_PERFORM);
+  tap(box->BtnClaim);
+  EXPECT_TRUE(sees("That is not possible."));
+  leaveUnanswered(ProtocolIds::MAIL_PERFORM);
+  tap(box->BtnClaim);
+  EXPECT_TRUE(sees("Try again", 60));
+  mend();
+  tapText("Try again");
+  tap(waitFor<UI::CommRewardShowcase>()->BtnClose);
+  EXPECT_EQ(account->coin, coins + 500);
+  EXPECT_FALSE(box->BtnClaim->running());
+
+  tapText("News from the islands");
+  EXPECT_TRUE(sees("the ferries run again"));
+  EXPECT_TRUE(until([&] { return mails->redDotCount() == 0; }));
+  picture("mail, read");
+  tap(box->BtnClose);
+  EXPECT_TRUE(closes<MailPopUp>());
+}
+
+struct MailTest : ClientTest {
+  Ref<MailPopUp> open() {
+    NotifyHelper::Send(GameNotifyIds::SHOW_MAIL);
+    return waitFor<MailPopUp>();
+  }
+  List<std::string> subjects() {
+    return view<MailPopUp>()->ItemScroller->GetDatas().map([](const Value& row) {
+      return row.as<Ref<DAOMail>>()->subject;
+    });
+  }
+};
+
+TEST_F(MailTest, ANewMailLeavesTheOpenOneOpenAndExpiresInItsTime) {
+  playAsVeteran();
+  auto box = open();
+  tapText("News from the islands");
+  demo::sendMail(world, onServer(), {"<color=red>Hurry</color>", "Soon gone.", {{3, 2, 1}}, 1});
+  ASSERT_TRUE(sees("<color=red>Hurry</color>", 35)) << "with the next heartbeat";
+  EXPECT_EQ(
+      subjects(),
+      (List<std::string>{"<color=red>Hurry</color>", "Welcome to the meadow", "News from the islands"}));
+  EXPECT_EQ(box->openMail->subject, "News from the islands");
+  EXPECT_EQ(timesAsked(ProtocolIds::MAIL_CHANGESTATE), 2) << "the new one is not read yet";
+  EXPECT_TRUE(sees("23h59m"));
+
+  sleepFor(86'400);
+  EXPECT_TRUE(sees("Expired"));
+  EXPECT_EQ(mvc()->Find<MailModel>()->redDotCount(), 1);
+  tap(box->BtnClose);
+  open();
+  EXPECT_EQ(subjects().size(), 2);
+}
+
+TEST_F(MailTest, AFailedFetchIsMadeAgain) {
+  refuse(ProtocolIds::MAIL_GETLIST);
+  playAsVeteran();
+  auto box = open();
+  EXPECT_TRUE(box->NoShowPanel->active());
+  tap(box->BtnClose);
+  mend();
+  EXPECT_TRUE(open()->ShowPanel->active());
+}
+
+TEST_F(MailTest, OfManyTheNewestShowAndDeletedOnesGo) {
+  playAsVeteran();
+  auto mails = mvc()->Find<MailModel>();
+  auto sync = [&](ChunkOp op, int id) {
+    mails->Sync(
+        {ChunkType::CHUNK_TYPE_MAIL, op, {{"mailId", format("m{0}", id)}, {"status", 2}, {"sendTime", id}}});
+  };
+  mails->mails.clear();
+  for (int id = 1; id <= 51; ++id) sync(ChunkOp::CHUNK_OPERATION_ADD, id);
+  auto shown = mails->GetShowMailList();
+  ASSERT_EQ(shown.size(), 50);
+  EXPECT_EQ(shown.first()->mailId, "m51");
+  EXPECT_EQ(shown.last()->mailId, "m2");
+
+  auto box = open();
+  for (int id = 1; id <= 52; ++id) sync(ChunkOp::CHUNK_OPERATION_DELETE, id);
+  wait();
+  EXPECT_TRUE(box->NoShowPanel->active());
+  EXPECT_TRUE(subjects().empty());
+}
+
+}  // namespace
+}  // namespace Kiv
