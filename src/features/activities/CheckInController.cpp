@@ -14,7 +14,6 @@
 #include "features/activities/MysteryChestPanel.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/tracking/shared/TrackEvents.h"
-#include "features/wishing/shared/WishIntegralPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Controllers::CheckInController, (), ())
@@ -222,15 +221,7 @@ void CheckInController::wireChests(MysteryChestPanel& view) {
   view.OnUnlock = {this, &CheckInController::SendUnlockChest};
 }
 
-void CheckInController::ShowWishIntegralPanel(const Ref<Node>& parent, const Ref<DAOActivity>& record) {
-  showTab<WishIntegralPanel>(WISH, parent, record, {this, &CheckInController::wireWishes});
-}
-
-void CheckInController::wireWishes(WishIntegralPanel& view) {
-  wishIntegralPanel = &view;
-  view.OnRecevie = {this, &CheckInController::OnReceiveWishRewards};
-  view.OnGoTo = {this, [this] { notifier->SendNotify(SHOW_WISHING_LOTTERY_PANEL, List<int>{2, 0}); }};
-}
+void CheckInController::ShowWishIntegralPanel(const Ref<Node>&, const Ref<DAOActivity>&) { OnLock(); }
 
 void CheckInController::ShowCommunityPanel(const Ref<Node>& parent, const Ref<DAOActivity>& record) {
   showTab<CommunityPanel>(COMMUNITY, parent, record, {this, &CheckInController::wireCommunity});
