@@ -116,12 +116,12 @@ TEST_P(ActivityScreensTest, ChestsOpenInTheirTimeAndCommunitiesOnce) {
   auto chests = waitFor<UI::MysteryChestPanel>();
   picture("activities, chests locked");
   tap(chests->RewardChestBtn);
-  EXPECT_TRUE(sees("00:00:0"));
+  EXPECT_TRUE(sees("00:05:5"));
   EXPECT_FALSE(hasDot(ACTIVITY_TYPE::CHEST));
   tap(chests->RewardChestBtn);
   EXPECT_EQ(timesAsked(ProtocolIds::ACTIVITY_REWORD), 0) << "it is not ready";
 
-  sleepFor(10);
+  sleepFor(360);
   int mails = mailCount();
   tap(chests->RewardChestBtn);
   picture("activities, chest opens", 0.3);

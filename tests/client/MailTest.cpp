@@ -1,6 +1,5 @@
 // The mailbox in the whole client, against the demo server.
 #include "demo/server/features/mail.h"
-#include "features/home/BuildingController.h"
 #include "features/mail/MailItem.h"
 #include "features/mail/MailPopUp.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -22,7 +21,7 @@ TEST_P(MailScreensTest, GiftsAreClaimed) {
   auto account = mvc()->Find<AccountModel>()->GameAccount;
   EXPECT_EQ(mails->redDotCount(), 2);
   tapBuilding(BUILD_CATEGORY::MAIL);
-  if (!waitFor<UI::HomePopMenu>() || !view<MailPopUp>()) choose(UI::HomePopMenuId::MENUID_MAIL);
+  choose(UI::HomePopMenuId::MENUID_MAIL);
   auto box = waitFor<MailPopUp>();
   ASSERT_TRUE(box);
   EXPECT_EQ(box->openMail->subject, "Welcome to the meadow") << "what holds gifts comes first";
@@ -43,7 +42,7 @@ TEST_P(MailScreensTest, GiftsAreClaimed) {
   EXPECT_FALSE(box->BtnClaim->running());
 
   tapText("News from the islands");
-  EXPECT_TRUE(sees("the ferries run again"));
+  EXPECT_TRUE(sees("The ferries run again"));
   EXPECT_TRUE(until([&] { return mails->redDotCount() == 0; }));
   picture("mail, read");
   tap(box->BtnClose);

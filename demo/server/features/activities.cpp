@@ -27,7 +27,11 @@ struct Activity {
 const Activity activities[] = {
     {"daily", Daily, false},
     {"first-days", FirstDays, false},
-    {"chests", Chests, true, "From a mystery chest", {{2601, 10}, {2602, 1800}, {2603, 7200}, {2604, 14400}}},
+    {"chests",
+     Chests,
+     true,
+     "From a mystery chest",
+     {{2601, 360}, {2602, 1800}, {2603, 7200}, {2604, 14400}}},
     {"wishes",
      Wishes,
      true,

@@ -13,8 +13,6 @@ class CheckInModel : public NetworkModel, public ISyncModel {
   static constexpr const char* ACTIVITY_RED_COUNT_TIME = "ACTIVITY_RED_COUNT_TIME";
   static constexpr const char* ACTIVITY_BUTTON_RED_POINT = "ACTIVITY_BUTTON_RED_POINT_";
 
-  ~CheckInModel() override;
-
   int weekDay = 0;            ///< days checked in so far; it goes on counting after the seventh
   int newWeekCheckInDay = 0;  ///< today's: the next one, or `weekDay` when it is done
   bool hasDoneWeekCheckIn = false;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr int chestCount = ActivityRules::chestCount, lastChest = chestCount - 1;
 
-void track(int action, int progress) {
+void report(int action, int progress) {
   NotifyHelper::Send(GameNotifyIds::TRACK_EVENT_ACTIVITY, ActivityType::CHEST, action, progress);
 }
 
@@ -56,7 +56,7 @@ void MysteryChestPanel::InitConfig() {
 }
 
 void MysteryChestPanel::showRules() {
-  track(TrackEventConstants::ACTION_HELP, 0);
+  report(TrackEventConstants::ACTION_HELP, 0);
   rule->setActive(true);
 }
 
@@ -153,7 +153,7 @@ void MysteryChestPanel::OnReceiveRewordChest() {
   if (!dAOActivity) return OnUnlock(config->id);
   if (!chestInfoEffect->active() || !OnReceive) return;
   OnReceive(config->id);
-  track(TrackEventConstants::ACTION_CLAIM, dAOActivity->process + 1);
+  report(TrackEventConstants::ACTION_CLAIM, dAOActivity->process + 1);
 }
 
 }  // namespace Kiv::UI

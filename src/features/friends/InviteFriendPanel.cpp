@@ -8,10 +8,10 @@
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
 
-ENGINE_CLASS(Kiv::UI::InviteFriendPanel, (engine::View), (friendGem))
 ENGINE_CLASS(Kiv::UI::InviteFriendItem, (engine::View), (friendBind))
 ENGINE_CLASS(Kiv::UI::InviteFriendGem, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::InvitedFriendRewardPanel, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::InviteFriendPanel, (engine::View), (friendGem))
 
 namespace Kiv::UI {
 

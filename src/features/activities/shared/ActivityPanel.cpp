@@ -8,8 +8,8 @@
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
 
-ENGINE_CLASS(Kiv::UI::ActivityPanel, (engine::View), (CurrentTabIndex, activityButtons))
 ENGINE_CLASS(Kiv::UI::ActivityButton, (LumoSDK::UI::IUIScrollItem), (configId, configActivity))
+ENGINE_CLASS(Kiv::UI::ActivityPanel, (engine::View), (CurrentTabIndex, activityButtons))
 
 namespace Kiv::UI {
 

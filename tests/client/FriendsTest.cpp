@@ -1,0 +1,330 @@
+// Friends, chat and invitations in the whole client, against the demo server.
+#include "core/TaskService.h"
+#include "demo/server/features/friends.h"
+#include "demo/server/features/townsfolk.h"
+#include "features/friends/EmojiTextComponent.h"
+#include "features/friends/FriendController.h"
+#include "features/home/HomePanel.h"
+#include "features/mail/MailModel.h"
+#include "framework/assets/ResourceManager.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "framework/ServerClock.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/client/DrawnClientTest.h"
+
+namespace Kiv {
+namespace {
+
+using UI::CheckRankInfoPanel;
+using UI::FindFriendPanel;
+using UI::FriendChatPanel;
+using UI::FriendItem;
+
+constexpr const char* hardText = "1+1=2 & 100% <color=red>sure</color> שלום 你好";
+
+template <class Client>
+struct WithFriends : Client {
+  Ref<FriendModel> model() { return this->mvc()->template Find<FriendModel>(); }
+  Ref<DAOGameAccount> account() { return this->mvc()->template Find<AccountModel>()->GameAccount; }
+  std::string pip() { return demo::accountIdOf(*demo::townsfolk(this->world)[0]); }
+
+  void open() {
+    this->tap(this->template waitFor<UI::HomePanel>()->BtnFriend);
+    this->template waitFor<UI::FriendListPanel>();
+  }
+  Ref<FriendItem> rowOf(const std::string& name) {
+    auto rows = this->template view<UI::FriendListPanel>()->ItemScroller->GetItems();
+    return rows.find([&](const auto& row) { return row.template as<FriendItem>()->friend_->name == name; })
+        .template as<FriendItem>();
+  }
+  Ref<FriendChatPanel> chatWith(const std::string& name) {
+    this->tap(rowOf(name)->Bg);
+    return this->template waitFor<FriendChatPanel>();
+  }
+  void say(const std::string& text) {
+    auto chat = this->template view<FriendChatPanel>();
+    this->type(*chat->InputChat, text);
+    this->tap(chat->BtnSend);
+    this->wait(0.3);
+  }
+  Ref<CheckRankInfoPanel> search(const std::string& code) {
+    auto find = this->template waitFor<FindFriendPanel>();
+    this->type(*find->SearchInputField, code);
+    this->tap(find->BtnFind);
+    this->wait();
+    return this->template view<CheckRankInfoPanel>();
+  }
+  void comeBack() {
+    this->launch();
+    ASSERT_TRUE(this->playToHome());
+    open();
+  }
+};
+
+struct FriendScreensTest : WithFriends<BothScreensTest> {};
+ON_BOTH_SCREENS(FriendScreensTest);
+
+TEST_P(FriendScreensTest, AMessageThatFailedIsSentAgain) {
+  playAsVeteran();
+  open();
+  EXPECT_TRUE(until([&] { return rowOf("Pip")->RedBg->active(); }));
+  picture("friends, list");
+  auto chat = chatWith("Pip");
+  EXPECT_FALSE(rowOf("Pip")->RedBg->active());
+  say(hardText);
+  EXPECT_EQ(chat->rightItems.last()->ChatContent->text(), hardText);
+  EXPECT_TRUE(sees("Good to hear from you!", 11));
+
+  refuse(ProtocolIds::FRIEND_CHAT_SENDER);
+  say("Refused");
+  leaveUnanswered(ProtocolIds::FRIEND_CHAT_SENDER);
+  say("Lost");
+  EXPECT_TRUE(sees("Try again", 60));
+  ASSERT_EQ(chat->rightItems.size(), 3);
+  EXPECT_TRUE(chat->rightItems[2]->BtnError->running());
+  mend();
+  tapText("Try again");
+  picture("friends, chat", 2);
+  ASSERT_EQ(chat->rightItems.size(), 3) << "it is the same message";
+  EXPECT_FALSE(chat->rightItems[2]->BtnError->running());
+
+  tap(chat->rightItems[1]->BtnError);
+  tapText("Yes");
+  wait();
+  EXPECT_FALSE(chat->rightItems.any([](const auto& bubble) { return bubble->BtnError->running(); }));
+  tap(view<UI::FriendPanel>()->BtnClose);
+  int polls = timesAsked(ProtocolIds::FRIEND_CHAT_RECEIVE);
+  wait(11);
+  EXPECT_EQ(timesAsked(ProtocolIds::FRIEND_CHAT_RECEIVE), polls);
+}
+
+TEST_P(FriendScreensTest, FriendsAreFoundAcceptedAndDeleted) {
+  playAsVeteran();
+  open();
+  tapText("Find");
+  EXPECT_TRUE(sees("12 min ago"));
+  picture("friends, find");
+  tapText("Accept");
+  EXPECT_TRUE(sees("1/20"));
+  tapText("Decline");
+  EXPECT_TRUE(sees("0/20"));
+
+  EXPECT_FALSE(search(lowerCase(account()->idCode)));
+  EXPECT_TRUE(sees("That is you!"));
+  EXPECT_FALSE(search("a&b=c"));
+  EXPECT_TRUE(sees("no player with this code"));
+  auto card = search(lowerCase(textOf(demo::townsfolk(world)[9]->data.at("idCode"))));
+  ASSERT_TRUE(card);
+  tap(card->AddBtn);
+  EXPECT_TRUE(sees("Your request is on its way."));
+
+  tapText("Friends");
+  EXPECT_TRUE(sees("3/50"));
+  int count = 0;
+  EXPECT_TRUE(TaskService::Instance()->UpdateCondition(
+      MissionTarget::MISSION_TARGET_FRIEND_COUNT, count, {0, 0, 0, 3}));
+  tap(rowOf("Tansy")->PlayerIcon);
+  card = waitFor<CheckRankInfoPanel>();
+  picture("friends, card");
+  tap(card->DeleteBtn);
+  tapText("Yes");
+  EXPECT_TRUE(sees("2/50"));
+  EXPECT_FALSE(view<FriendChatPanel>()->node().active());
+}
+
+TEST_P(FriendScreensTest, InvitedFriendsBringRewards) {
+  playAsVeteran();
+  open();
+  tapText("Invite");
+  auto panel = waitFor<UI::InviteFriendPanel>();
+  ASSERT_EQ(panel->items.size(), 2);
+  picture("friends, invitations");
+  tap(panel->BtnCopy);
+  EXPECT_EQ(phone->copied, model()->InviteCode);
+
+  auto row = panel->items[0];
+  int coins = account()->coin, gems = account()->gem;
+  tap(row->RewardItem2);
+  EXPECT_TRUE(sees("has not reached this level"));
+  tap(row->RewardItem1);
+  tap(waitFor<UI::CommRewardShowcase>()->BtnClose);
+  EXPECT_EQ(account()->coin, coins + 1000);
+  EXPECT_FALSE(row->RewardItem1->running());
+  tap(row->BtnPoke);
+  EXPECT_TRUE(until([&] { return !row->BtnPoke->running(); }));
+
+  tap(panel->friendGem->BtnGetGem);
+  tap(waitFor<UI::CommRewardShowcase>()->BtnClose);
+  EXPECT_EQ(account()->gem, gems + 25) << "the limit of a day";
+  EXPECT_FALSE(panel->friendGem->BtnGetGem->running());
+  tap(panel->friendGem->BtnGemInfo);
+  picture("friends, invitations, tip");
+}
+
+TEST_P(FriendScreensTest, AnInviterIsNamedOnce) {
+  playAsVeteran();
+  auto enter = [&](const std::string& code) {
+    NotifyHelper::Send(GameNotifyIds::SHOW_FIND_INVITE_CODE);
+    auto panel = waitFor<UI::InvitedFriendRewardPanel>();
+    type(*panel->CodeInputField, code);
+    picture("friends, invited", 0.1);
+    tap(panel->BtnConfirm);
+    tap(waitFor<CheckRankInfoPanel>()->ConfirmBtn);
+  };
+  enter("INV" + pip());
+  EXPECT_TRUE(closes<UI::InvitedFriendRewardPanel>());
+  EXPECT_TRUE(until([&] { return model()->RecommendInfo->commendCode == "INV" + pip(); }));
+  EXPECT_EQ(mvc()->Find<MailModel>()->mails.last()->subject, "You were invited");
+  enter("INV" + pip());
+  EXPECT_TRUE(sees("This code cannot be used."));
+}
+
+struct FriendsTest : WithFriends<ClientTest> {
+  void arrive(const std::string& sender, const std::string& text, int64_t time = 0) {
+    onServer().hidden["chat"].as_array().push_back(
+        {{"Sender", sender}, {"Msg", text}, {"SendTime", time}, {"Type", 1}});
+  }
+};
+
+TEST_F(FriendsTest, TwoClientsBecomeFriendsAndTalk) {
+  std::filesystem::path otherDevice = saved_.string() + "-other";
+  auto changeDevice = [&] {
+    quit();
+    std::swap(saved_, otherDevice);
+    comeBack();
+  };
+  playAsVeteran();
+  onServer().data["name"] = "Ann";
+  std::string annsCode = account()->idCode;
+  changeDevice();
+  ASSERT_NE(account()->idCode, annsCode);
+  tapText("Find");
+  tap(search(annsCode)->AddBtn);
+  wait();
+
+  changeDevice();
+  tapText("Find");
+  Ref<UIScroller> requests = waitFor<FindFriendPanel>()->ItemScroller;
+  ASSERT_EQ(requests->DataCount(), 3);
+  tap(requests->GetItemByIndex(0).as<UI::FriendAcceptItem>()->BtnAccept);
+  tapText("Friends");
+  wait();
+  chatWith("Veteran");
+  say(hardText);
+
+  changeDevice();
+  changeDevice();  // he has left without a look at the message
+  changeDevice();
+  EXPECT_EQ(rowOf("Ann")->RedNum->text(), "1");
+  EXPECT_EQ(chatWith("Ann")->leftItems.last()->ChatContent->text(), hardText);
+  comeBack();
+  EXPECT_FALSE(rowOf("Ann")->RedBg->active());
+  std::filesystem::remove_all(otherDevice);
+}
+
+TEST_F(FriendsTest, APollDisturbsNobodyAndReadsNothingForHim) {
+  playAsVeteran();
+  open();
+  auto chat = chatWith("Pip");
+  type(*chat->InputChat, "Half a ");
+  arrive(pip(), "Are you there?");
+  EXPECT_FALSE(until([&] { return gate().closed(); }, 11));
+  app->type("thought");
+  EXPECT_EQ(chat->InputChat->text(), "Half a thought");
+  EXPECT_EQ(chat->leftItems.size(), 2);
+
+  tapText("Find");
+  arrive(pip(), "Hello?");
+  wait(6);
+  EXPECT_EQ(model()->GetUnReadMsgCount(pip()), 1);
+}
+
+TEST_F(FriendsTest, HistoriesStayInTheirFolderAndDamagedOnesAreSetAside) {
+  playAsVeteran();
+  open();
+  arrive("../../x", "Let me out");
+  wait(6);
+  std::string folder = "chat/" + account()->accountId, pipsFile = folder + "/" + pip() + ".txt";
+  EXPECT_EQ(saved().list(folder).size(), 2u);
+  EXPECT_FALSE(saved().hasFile("x.txt"));
+
+  quit();
+  saved().write(pipsFile, "chat 1\nnonsense");
+  expectComplaint("is damaged");
+  comeBack();
+  EXPECT_TRUE(chatWith("Pip")->leftItems.empty());
+  EXPECT_TRUE(saved().hasFile(pipsFile + ".damaged"));
+}
+
+TEST_F(FriendsTest, ALongChatShowsItsEndAndTheRestOnTheWayUp) {
+  playAsVeteran();
+  open();
+  for (int i = 1; i <= 99; ++i) arrive(pip(), std::to_string(i));
+  wait(6);
+  auto chat = chatWith("Pip");
+  EXPECT_EQ(chat->leftItems.size(), FriendChatPanel::PAGE);
+  EXPECT_EQ(model()->GetUnReadMsgCount(pip()), 0);
+
+  auto scroll = chat->Content->componentAbove<ScrollView>();
+  EXPECT_NEAR(scroll->position().y, 0, 0.001f);
+  for (const char* top : {"60", "20"}) {
+    scroll->setPosition({0, 1});
+    float place = chat->leftItems.first()->node().position().y;
+    wait(0.2);
+    auto same = chat->leftItems.find([&](const auto& bubble) { return bubble->ChatContent->text() == top; });
+    EXPECT_NEAR(same->node().position().y, place, 0.01f) << "nothing jumps";
+  }
+  EXPECT_EQ(chat->leftItems.size(), 100);
+}
+
+TEST_F(FriendsTest, TimesAndBars) {
+  playAsVeteran();
+  open();
+  auto chat = chatWith("Pip");
+  ChatHistory history;
+  for (int minute : {0, 4, 6, 11}) history.add(make<DAOChatMsg>())->SendTime = world.now() + minute * 60'000;
+  chat->UpdateChat(history, true);
+  EXPECT_EQ(chat->timeItems.size(), 2);
+  EXPECT_EQ(chat->GetTimeStr({2024, 3, 4, 15, 6}), "03/04/2024 03:06 PM");
+
+  const std::pair<int64_t, const char*> ages[] = {
+      {-5, "1 min ago"},
+      {3'599'999, "59 min ago"},
+      {3'600'000, "1 h ago"},
+      {345'599'999, "3 d ago"},
+      {345'600'000, "Some days ago"}};
+  for (auto [age, text] : ages) EXPECT_EQ(UI::FriendAcceptItem::AgeText(age), text);
+  for (auto [level, share] : {std::pair(3, 0.15f), {7, 0.35f}, {15, 0.75f}, {20, 1.0f}, {100, 1.0f}})
+    EXPECT_FLOAT_EQ(UI::InviteFriendItem::GetFillVal(level), share) << level;
+
+  DateTime deadline;
+  account()->registerTime = ServerTimeMills() - 20'999;
+  EXPECT_TRUE(model()->CheckInvitedTime(deadline));
+  account()->registerTime -= 1;
+  EXPECT_FALSE(model()->CheckInvitedTime(deadline));
+}
+
+struct EmojiTest : DrawnClientTest {};
+
+TEST_F(EmojiTest, KnownCodesBecomePictures) {
+  playAsVeteran();
+  auto layout = ResourceManager::LoadAsset<Template>("UI/Friend/EmojiText");
+  ASSERT_TRUE(until([&] { return bool(layout.result()); }));
+  auto layer = mvc()->Find<IMVCViewManager>()->GetLayer(UILayerName::PopupLayer);
+  auto label = layout.result()->instantiate(layer.get())->component<EmojiTextComponent>();
+  picture("emoji");
+  EXPECT_EQ(label->emojiDic.size(), 3);
+
+  label->SetEmojiText("aé [1] cde [9][a_b][[2]");
+  EXPECT_EQ(label->text(), "aé 正 cde [9][a_b][正");
+  EXPECT_EQ(label->emojiDic.keys(), (List<int>{3, 18}));
+  EXPECT_EQ(label->emojiDic[3].x, 0.5f);
+
+  expectComplaint("bad line");
+  EXPECT_EQ(
+      EmojiTextComponent::ReadTable("head\na\t[a]\t1\t0\t0\t1\nshort\t[b]\nc\t[c]\t1\t0\t0\t1").size(), 1);
+}
+
+}  // namespace
+}  // namespace Kiv
