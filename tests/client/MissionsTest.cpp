@@ -1,4 +1,5 @@
 // The player's goals in the whole client, against the demo server. Pictures go to build/pictures.
+#include "features/activities/shared/ActivityPanel.h"
 #include "features/heroes/npc/NPCPanel.h"
 #include "features/heroes/shared/NpcObtainTips.h"
 #include "features/missions/AchievementController.h"
@@ -160,7 +161,7 @@ TEST_F(MissionsTest, AchievementsBringScore) {
 }
 
 TEST_F(MissionsTest, TheFirstDaysOpenOneAfterAnother) {
-  NotifyHelper::Send(GameNotifyIds::SHOW_CHECK_IN);
+  ASSERT_TRUE(open<UI::ActivityPanel>(GameNotifyIds::SHOW_CHECK_IN));
   tapText("First days");
   auto panel = waitFor<UI::SevenDayMissionPanel>();
   ASSERT_TRUE(panel);

@@ -307,6 +307,7 @@ void FriendController::showChat(bool refresh) {
     const ChatHistory& history = friendModel->GetChatMsgs(id);
     if (friendModel->GetUnReadMsgCount(id) > 0) friendModel->SetSaveState(id, true);
     friendChatPanel->UpdateChat(history, refresh);
+    friendModel->SaveBatch();
   }
   if (friendListPanel) friendListPanel->UpdateChatCount();
 }
