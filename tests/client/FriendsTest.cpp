@@ -165,17 +165,23 @@ TEST_P(FriendScreensTest, InvitedFriendsBringRewards) {
 TEST_P(FriendScreensTest, AnInviterIsNamedOnce) {
   playAsVeteran();
   auto enter = [&](const std::string& code) {
-    NotifyHelper::Send(GameNotifyIds::SHOW_FIND_INVITE_CODE);
     auto panel = waitFor<UI::InvitedFriendRewardPanel>();
     type(*panel->CodeInputField, code);
     picture("friends, invited", 0.1);
     tap(panel->BtnConfirm);
     tap(waitFor<CheckRankInfoPanel>()->ConfirmBtn);
   };
+  auto home = view<UI::HomePanel>();
+  EXPECT_TRUE(home->TxtInviteCodeTime->text().starts_with("71:59"));
+  picture("friends, home");
+  tap(home->BtnInputInviteCode);
   enter("INV" + pip());
   EXPECT_TRUE(closes<UI::InvitedFriendRewardPanel>());
   EXPECT_TRUE(until([&] { return model()->RecommendInfo->commendCode == "INV" + pip(); }));
   EXPECT_EQ(mvc()->Find<MailModel>()->mails.last()->subject, "You were invited");
+  EXPECT_TRUE(until([&] { return !home->BtnInputInviteCode->running(); }));
+
+  NotifyHelper::Send(GameNotifyIds::SHOW_FIND_INVITE_CODE);
   enter("INV" + pip());
   EXPECT_TRUE(sees("This code cannot be used."));
 }

@@ -1,6 +1,7 @@
 -- Takes part in every frame.
 
 require "Battle"
+require "Invitations"
 
 Frames = 0
 

@@ -76,6 +76,9 @@ const Answer bind{
       bool isCircle = &owner == &account || invitedBy(account).contains(accountIdOf(owner));
       if (isCircle || account.hidden.contains("inviterCode")) throw Refusal{cannotBind};
       account.hidden["inviterCode"] = codeOf(owner);
+      json::value& flags = account.data.at("flags");
+      flags.as_object()["isInvited"] = 1;
+      call.sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, flags);
       invitedBy(owner)[accountIdOf(account)] = json::array();
       sendMail(
           call,

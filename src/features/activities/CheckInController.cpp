@@ -340,7 +340,7 @@ void CheckInController::OnReceiveWishRewards(const std::string& id, int index) {
 void CheckInController::ClaimCommunityRewards(const std::string& id, COMMUNITY_TYPE kind) {
   if (std::string page = pageOf(kind); !page.empty()) device().openAddress(page);
   if (weekCheckInModel->FindCompleteDAOActivity(id)) return;
-  notifier->SendNotify(REQUEST_CLAIM_COMMLUMO_REWARDS, id, kind);
+  notifier->SendNotify(CheckInModel::REQUEST_CLAIM_COMMUNITY_REWARDS, id, kind);
   notifier->SendNotify(TRACK_EVENT_ACTIVITY, COMMUNITY, TrackEventConstants::ACTION_CLAIM, kind);
 }
 

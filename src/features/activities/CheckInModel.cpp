@@ -52,6 +52,7 @@ void CheckInModel::OnRegistered() {
       .AddNotify(ACTIVITY_UNLOCK_CHEST, {this, &CheckInModel::RequestUnlockChest})
       .AddNotify(REQUEST_COMPLETE_ACTIVITY_LIST, {this, &CheckInModel::RequestCompleteActivityList})
       .AddNotify(REQUEST_CLAIM_WISH_SCORE, {this, &CheckInModel::RequestWishItergral})
+      .AddNotify(REQUEST_CLAIM_COMMUNITY_REWARDS, {this, &CheckInModel::RequestCommunity})
       .AddNotify(REQUEST_CLAIM_COMMLUMO_REWARDS, {this, &CheckInModel::RequestCommunity})
       .AddNotify(REQUEST_CLAIM_REDEMPTION_CODE, {this, &CheckInModel::RecevieRedemptionCode})
       .AddNotify(UPDATE_REDEMPTION_CODE, {this, &CheckInModel::UpdateRedemptionCode})

@@ -13,6 +13,9 @@ class CheckInModel : public NetworkModel, public ISyncModel {
   static constexpr const char* ACTIVITY_RED_COUNT_TIME = "ACTIVITY_RED_COUNT_TIME";
   static constexpr const char* ACTIVITY_BUTTON_RED_POINT = "ACTIVITY_BUTTON_RED_POINT_";
 
+  /// The list of all messages spells it "REQUEST_CLAIM_COMMLUMO_REWARDS"; both are heard.
+  static constexpr NotifyId REQUEST_CLAIM_COMMUNITY_REWARDS{"REQUEST_CLAIM_COMMUNITY_REWARDS"};
+
   int weekDay = 0;            ///< days checked in so far; it goes on counting after the seventh
   int newWeekCheckInDay = 0;  ///< today's: the next one, or `weekDay` when it is done
   bool hasDoneWeekCheckIn = false;

@@ -23,6 +23,7 @@ namespace {
 
 constexpr float secondsBetweenPolls = 5;
 constexpr int textMessage = 1;
+constexpr const char* bindSuccess = "! There is no language key:bind success!!!!!!!!";
 constexpr int oncePerDevice = 2;  // how a tap is tracked
 
 Ref<FirebaseSDK> linkService() { return NSThirdSDK::ThirdSDK::Instance()->GetSDK<FirebaseSDK>(); }
@@ -390,6 +391,7 @@ void FriendController::RequestBindPoke(const std::string& targetId, const Ref<In
 void FriendController::onPoked(const std::string& targetId, const Ref<InviteFriendItem>& item) {
   preferences().set(InviteFriendItem::POKE_RECORD + targetId, InviteFriendItem::POKE_RECORD);
   if (item) item->UpdateItem();
+  logInfo(bindSuccess);
 }
 
 // Being invited
@@ -427,6 +429,7 @@ void FriendController::RequestBindInviteCode(const Card&) {
 void FriendController::ResponseBindInviteCode(bool ok) {
   constexpr int byCode = 1, bound = 3;  // as the tracking counts
   if (!ok) return ShowPopupMsg(ToLang("UI_FRIEND_INVITE_INFO5"));
+  logInfo(bindSuccess);
   forgetInviteLink();
   auto shown = viewManager->FindView<CheckRankInfoPanel>();
   std::string inviter = shown ? shown->checkRankingData->uuid : "";
