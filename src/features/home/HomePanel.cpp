@@ -122,6 +122,7 @@ void HomePanel::countInvitation() {
   int64_t left = invitedFinishTime.msSince(GameContext::Instance()->ServerTime()) / 1000;
   showInvitedTime = left > 0;
   BtnInputInviteCode->node().setActive(showInvitedTime);
+  if (std::exchange(shownInvitation_, left) == left) return;
   TxtInviteCodeTime->setText(format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
 }
 

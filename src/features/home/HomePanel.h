@@ -40,6 +40,7 @@ class HomePanel : public UI::View::UIHomePanel, public IHomePanel {
   Ref<AccountModel> accountModel;
   int relyTime = 0;  // seconds for one energy
   int shownSeconds_ = -1;
+  int64_t shownInvitation_ = -1;  // seconds
   double askAgainAt_ = 0;
   bool isResPanelExpand = false, isOpenTimer = false;
 };
