@@ -6,6 +6,7 @@
 #include "features/home/shared/HomeWays.h"
 #include "features/missions/AchievementModel.h"
 #include "features/missions/MissionModel.h"
+#include "features/shop/MallModel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
@@ -83,7 +84,6 @@ void HomeMainButtonController::addKnownButtons() {
       shown->AddButton(function, action, false);
       SetRedDot(function);
     }
-  shown->SetLocked(FUNCTION_ID_SHOP, !HomeWays::IsOpen(SHOW_SHOP_PANEL));
   shown->LayoutDrawerButtons();
 }
 
@@ -128,6 +128,8 @@ void HomeMainButtonController::CheckAfterHomePanelComplete() {
 
 int HomeMainButtonController::GetFunctionRedDotCount(FunctionID function) const {
   switch (function) {
+    case FUNCTION_ID_SHOP:
+      return mvc->Find<MallModel>()->RedDotCount();
     case FUNCTION_ID_MISSION:
       return mvc->Find<MissionModel>()->redDotCount();
     case FUNCTION_ID_ACTIVITY:

@@ -13,7 +13,6 @@ namespace Kiv::Controllers {
 namespace {
 
 constexpr int combineMenu = 5;                      // of the building menus
-constexpr int blackMarketTab = 1, rechargeTab = 5;  // of the shop
 constexpr const char* dungeons = "SceneDungeon";
 
 /// Opens the view, or shows the open one with other data and in front of the others.
@@ -51,8 +50,8 @@ void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
   panel.OnGoResolve = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_RESOLVE); }};
   panel.OnQuest = {this, &GetWayController::GoQuest};
   panel.OnDungeon = {this, [this] { GoDungeon(); }};
-  panel.OnGotoCoinShop = panel.OnGotoEnergyShop = {this, [this] { goToShop(blackMarketTab); }};
-  panel.OnGotoGemShop = {this, [this] { goToShop(rechargeTab); }};
+  panel.OnGotoCoinShop = panel.OnGotoEnergyShop = {this, [this] { goToShop(ShopTypeNew::SHOP_BLACK_MARKET); }};
+  panel.OnGotoGemShop = {this, [this] { goToShop(ShopTypeNew::SHOP_RECHARGE); }};
   panel.OnBack = {this, [this] { viewManager->CloseView<GetWayPanel>(); }};
 }
 
@@ -100,7 +99,7 @@ void GetWayController::OnBuyMultiResource(
   }
   if (accountModel->GameAccount->gem < gems) {
     Ask::Confirm(
-        "TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, [this] { goToShop(rechargeTab); }}, {}, "TEXT_GET_WAY_GO");
+        "TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, [this] { goToShop(ShopTypeNew::SHOP_RECHARGE); }}, {}, "TEXT_GET_WAY_GO");
     return closeLackPopup();
   }
   if (accountModel->GameAccount->coin < coins) return Ask::Tell("TEXT_COIN_NOT_ENOUGH");

@@ -2,6 +2,7 @@
 #include "core/Rewards.h"
 #include "features/inventory/GetWayPanel.h"
 #include "features/inventory/ShowLackPopup.h"
+#include "features/shop/shared/ShopTypes.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/mvc/MVCComponents.h"
@@ -32,7 +33,7 @@ class GetWayController : public MVCController {
   void GoQuest(const Ref<StageInfo>& stage);
   void GoDungeon();
   void goToScene(std::string_view name, Value data);
-  void goToShop(int tab) { notifier->SendNotify(GameNotifyIds::SHOW_SHOP_PANEL, tab, 0); }
+  void goToShop(ShopTypeNew tab) { notifier->SendNotify(GameNotifyIds::SHOW_SHOP_PANEL, int(tab), 0); }
 
   Ref<AccountModel> accountModel;
   // On their way or open; none when they were closed here.

@@ -42,8 +42,9 @@
 #include "features/missions/MissionController.h"
 #include "features/missions/SevenDayMissionController.h"
 #include "features/services/PushTokenService.h"
-#include "features/shop/ShopModel.h"
 #include "features/stages/BattleModel.h"
+#include "features/shop/CommonDialogContentBuy.h"
+#include "features/shop/NewMallController.h"
 #include "features/stages/PveResultController.h"
 #include "features/stages/QuestController.h"
 #include "features/stages/QuestModel.h"
@@ -212,7 +213,9 @@ const ComponentRow loggedIn[] = {
   untilLogout<ArmoryModel>(),
   untilLogout<CombineModel>(),
   untilLogout<InventoryModel>(),
-  untilLogout<ShopModel>(),
+  untilLogout<MallModel>(),
+  untilLogout<NewMallController>(),
+  untilLogout<CommonDialogContentBuyController>(),
   untilLogout<BattleRequestModel>(),
   untilLogout<LocalDataController>(),
   untilLogout<RemoteDataController>(),

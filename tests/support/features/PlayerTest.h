@@ -13,7 +13,7 @@
 #include "features/heroes/npc/NPCModel.h"
 #include "features/home/BuildingModel.h"
 #include "features/inventory/InventoryModel.h"
-#include "features/shop/ShopModel.h"
+#include "features/shop/MallModel.h"
 #include "features/stages/QuestModel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -55,7 +55,7 @@ struct PlayerTest : private RealRenderer, public UiTest {
     clock.frames(2);
     mvc().Register<HeroModel>().Register<NPCModel>().Register<QuestModel>().Register<BuildingModel>();
     mvc().Register<LockedFunctionsModel>();
-    mvc().Register<EquipmentModel>().Register<InventoryModel>().Register<ShopModel>();
+    mvc().Register<EquipmentModel>().Register<InventoryModel>().Register<MallModel>();
     mvc().Register<ArmoryModel>().Register<CombineModel>();
     clock.frames(2);
     logIn();

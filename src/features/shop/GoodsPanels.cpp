@@ -1,0 +1,45 @@
+#include "features/shop/GoodsPanels.h"
+
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+#include "framework/ServerClock.h"
+
+ENGINE_CLASS(Kiv::UI::ShopBlackmarketPanel, (engine::View), (isSendRefresh))
+ENGINE_CLASS(Kiv::UI::ShopExchangePanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+void ShopBlackmarketPanel::OnInitialize() {
+  accountModel = mvc->Find<AccountModel>();
+  EnableUpdateHook();
+}
+
+int64_t ShopBlackmarketPanel::refreshTime() const {
+  const auto& goods = accountModel->GameAccount->blackMarketShopGoods;
+  return goods.empty() ? 0 : goods.first()->refreshTime;
+}
+
+void ShopBlackmarketPanel::CreateShopGemItem() {
+  auto rows = accountModel->GameAccount->blackMarketShopGoods.map([](const Ref<BlackMarketShopGood>& goods) {
+    return Value(GameConfigMgr::Instance()->FindConfigShopBlackMarket(goods->id));
+  });
+  ShopCommonItem::Fill(*this, shopCommonItems, Content, rows, OnBuy);
+  if (std::exchange(shownUntil_, refreshTime()) != shownUntil_) isSendRefresh = true;
+}
+
+/// New goods come without a message. They are asked for only when the old ones are over on the server too.
+void ShopBlackmarketPanel::OnUpdate() {
+  if (refreshTime() != shownUntil_) CreateShopGemItem();
+  int64_t left = shownUntil_ - ServerTimeMills();
+  if (auto text = ShopRules::TimeLeftText(left)) TextTime->setText(*text);
+  if (left <= 0 && std::exchange(isSendRefresh, false)) OnRefreshShop();
+}
+
+void ShopExchangePanel::CreateShopExchangeItem() {
+  List<Value> rows;
+  for (const Ref<ConfigShopExchange>& row : GameConfigMgr::Instance()->config()->ShopExchange.values())
+    if (!ShopGoods::Of(ShopTypeNew::SHOP_EXCHANGE, row).limit(*accountModel).isSoldOut()) rows.add(row);
+  ShopCommonItem::Fill(*this, shopCommonItems, Content, rows, OnBuy);
+}
+
+}  // namespace Kiv::UI

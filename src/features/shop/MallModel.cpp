@@ -1,0 +1,154 @@
+#include "features/shop/MallModel.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/AccountPrefs.h"
+#include "engine/core/class_tables.h"
+#include "framework/messages/GameNotifyIds.h"
+
+ENGINE_CLASS(Kiv::Models::MallModel, (), (BlackMarketRedDotCount, ArenaRedDotCount))
+
+namespace Kiv::Models {
+
+using namespace GameNotifyIds;
+using enum ChunkType;
+using enum ShopTypeNew;
+
+namespace {
+
+constexpr const char* openOrdersKey = "shop.open.orders";
+constexpr ChunkType blackMarketGoods = CHUNK_TYPE_SHOP_SPECIALITEMS;
+
+constexpr std::pair<ChunkType, ShopTypeNew> histories[] = {
+    {CHUNK_TYPE_SHOP_BLACK_MARKET, SHOP_BLACK_MARKET},
+    {CHUNK_TYPE_SHOP_ARENA, SHOP_ARENA},
+    {CHUNK_TYPE_SHOP_GUILD, SHOP_GUILD},
+    {CHUNK_TYPE_SHOP_EXCHANGE, SHOP_EXCHANGE},
+    {CHUNK_TYPE_SHOP_RECHARGE, SHOP_RECHARGE},
+    {CHUNK_TYPE_SHOP_GIFT, SHOP_GIFT},
+    {CHUNK_TYPE_SHOP_ACTIVITY, SHOP_ACTIVITY},
+    {CHUNK_TYPE_SHOP_VIP, SHOP_VIP},
+    {CHUNK_TYPE_SHOP_PAGODA, SHOP_PAGODA},
+    {CHUNK_TYPE_SHOP_WISHING, SHOP_WISHING}};
+
+ShopTypeNew shopOf(ChunkType type) {
+  for (auto [chunk, shop] : histories)
+    if (chunk == type) return shop;
+  return ShopTypeNew::NONE;
+}
+
+}  // namespace
+
+void MallModel::OnRegistered() {
+  NetworkModel::OnRegistered();
+  accountModel = mvc->Find<AccountModel>();
+  notifier->AddNotify(REQUEST_REFRESH_BLACK_MARKET_SHOP, {this, &MallModel::RequestRefreshBlackMarketShop})
+      .AddNotify(REQUEST_ARENA_SHOP, {this, &MallModel::RequestArenaShop})
+      .AddNotify(REQURST_SHOP_CREATE_ORDER, {this, &MallModel::RequestCreateOrder})
+      .AddNotify(REQUEST_SHOP_FULFILLED_ORDER, {this, &MallModel::RequestFulfilledOrder})
+      .AddNotify(REQUEST_SHOP_VIP_CLAIM, {this, &MallModel::RequestVipClaim})
+      .AddNotify(C2S_OBTAIN_BUY, {this, &MallModel::RequestObtainBuy});
+  // The player has not asked for these, so he does not hear when they fail.
+  RegisterErrorHandler(ProtocolIds::SHOP_BLACK_MARKET_REFRESH, {this, &MallModel::OnBlackMarketError});
+  RegisterErrorHandler(ProtocolIds::SHOP_ARENA_REFRESH, {this, &MallModel::OnArenaShopError});
+  RegisterErrorHandler(ProtocolIds::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, {this, &MallModel::OnPagodaShopError});
+}
+
+void MallModel::OnRemoved() {
+  RemoveErrorHandler(ProtocolIds::SHOP_BLACK_MARKET_REFRESH, {this, &MallModel::OnBlackMarketError});
+  RemoveErrorHandler(ProtocolIds::SHOP_ARENA_REFRESH, {this, &MallModel::OnArenaShopError});
+  RemoveErrorHandler(ProtocolIds::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, {this, &MallModel::OnPagodaShopError});
+  NetworkModel::OnRemoved();
+}
+
+// Keeping up with the server
+
+bool MallModel::Syncable(ChunkType type) { return type == blackMarketGoods || shopOf(type) != ShopTypeNew::NONE; }
+
+/// The chunk of any shop carries the history of all of them.
+void MallModel::Sync(const ChunkNode& chunk) {
+  if (chunk.chunk == blackMarketGoods)
+    accountModel->GameAccount->blackMarketShopGoods = read<List<Ref<BlackMarketShopGood>>>(chunk.data);
+  ShopTypeNew shop = shopOf(chunk.chunk);
+  if (shop == ShopTypeNew::NONE) return;
+  if (shop == SHOP_BLACK_MARKET || shop == SHOP_ARENA) {
+    (shop == SHOP_ARENA ? ArenaRedDotCount : BlackMarketRedDotCount) = 1;
+    notifier->SendNotify(REDDOT_SHOP, FunctionID::FUNCTION_ID_SHOP);
+  }
+  accountModel->GameAccount->purchaseHistoryList = read<List<Ref<PurchaseHistory>>>(chunk.data);
+  notifier->SendNotify(REFRESH_SHOP_SUB_PANEL, shop);
+}
+
+// Red dots
+
+int MallModel::RedDotCount() {
+  GetRedDotCount();
+  return redDotCount;
+}
+
+void MallModel::GetRedDotCount() {
+  auto today = accountModel->GameAccount->dayFlags;
+  redDotCount = int(IshaveFreeGiftItem()) + int(today && today->vipDailyReward) + BlackMarketRedDotCount + ArenaRedDotCount;
+}
+
+bool MallModel::IshaveFreeGiftItem() const {
+  return GameConfigMgr::Instance()->config()->ShopGift.values().any([this](const Ref<ConfigShopGift>& gift) {
+    return gift->cost == 0 && !accountModel->FindPurchaseHistoryItem(gift->id, int(SHOP_GIFT));
+  });
+}
+
+// Orders
+
+void MallModel::RequestCreateOrder(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::SHOP_CREATE_ORDER, {"shopType", "productId", "number", "platform"},
+        {this, &MallModel::RelyCreateOrder});
+}
+
+void MallModel::RelyCreateOrder(const JsonValue& reply) {
+  notifier->SendNotify(RELY_SHOP_CREATE_ORDER, make<Box<JsonValue>>(reply));
+}
+
+void MallModel::RequestFulfilledOrder(NotifyArg& arg) {
+  auto orderId = arg.As<std::string>(0);
+  setOpen(orderId, true);
+  Post(ProtocolIds::SHOP_FULFILLED_ORDER, {"orderId", orderId, "purchaseData", arg.As<std::string>(1)},
+       {this, &MallModel::RelyFulfilledOrder},
+       {this, [this, orderId](RequestEnd end) { OnFulfilmentEnded(orderId, end); }});
+}
+
+void MallModel::RelyFulfilledOrder(const JsonValue& reply) {
+  notifier->SendNotify(RELY_SHOP_FULFILLED_ORDER, make<Box<JsonValue>>(reply));
+}
+
+/// An order stays open until it is fulfilled, or refused for the second time.
+void MallModel::OnFulfilmentEnded(const std::string& orderId, RequestEnd end) {
+  if (end == RequestEnd::Refused && !refusedOrders_.contains(orderId))
+    refusedOrders_.add(orderId);
+  else if (end == RequestEnd::Success || end == RequestEnd::Refused)
+    setOpen(orderId, false);
+}
+
+List<std::string> MallModel::OpenOrders() const {
+  return read<List<std::string>>(AccountPrefs::GetString(openOrdersKey, "[]"));
+}
+
+void MallModel::setOpen(const std::string& orderId, bool isOpen) {
+  List<std::string> orders = OpenOrders();
+  orders.remove(orderId);
+  if (isOpen) orders.add(orderId);
+  AccountPrefs::SetString(openOrdersKey, write(orders));
+  AccountPrefs::Save();
+}
+
+// Other requests
+
+void MallModel::RequestVipClaim() { Post(ProtocolIds::VIP_DAILY_REWARD, {}, {this, &MallModel::RelyVipClaim}); }
+
+void MallModel::RelyVipClaim(const JsonValue& reply) {
+  notifier->SendNotify(RELY_SHOP_VIP_CLAIM, make<Box<JsonValue>>(reply));
+}
+
+void MallModel::RequestObtainBuy(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::OBTAIN_BUY, {"ids", "orders", "counts"});
+}
+
+}  // namespace Kiv::Models

@@ -1,0 +1,52 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "features/shop/shared/ShopTypes.h"
+#include "net/ProtocolIds.h"
+
+namespace Kiv::Models {
+
+/// The shop's side of the server: orders, the history of purchases and the goods of the black market, both of
+/// which stand in the account, and the shop's red dots.
+class MallModel : public NetworkModel, public ISyncModel {
+ public:
+  int BlackMarketRedDotCount = 0, ArenaRedDotCount = 0;  ///< 1 while the shop has news; its tab clears it
+
+  int RedDotCount();
+  void RedDotCount(int value) { redDotCount = value; }
+  void GetRedDotCount();
+  bool IshaveFreeGiftItem() const;
+
+  /// Orders whose fulfilment was asked for and has not come. The device remembers them.
+  List<std::string> OpenOrders() const;
+
+  void RequestRefreshBlackMarketShop() { Post(ProtocolIds::SHOP_BLACK_MARKET_REFRESH); }
+  void RequestArenaShop() { Post(ProtocolIds::SHOP_ARENA_REFRESH); }
+  void RequestCreateOrder(NotifyArg& arg);
+  void RequestFulfilledOrder(NotifyArg& arg);
+  void RequestVipClaim();
+  void RequestObtainBuy(NotifyArg& arg);
+
+  bool Syncable(ChunkType type) override;
+  void Sync(const ChunkNode& chunk) override;
+
+ protected:
+  void OnRegistered() override;
+  void OnRemoved() override;
+
+ private:
+  void RelyCreateOrder(const JsonValue& reply);
+  void RelyFulfilledOrder(const JsonValue& reply);
+  void RelyVipClaim(const JsonValue& reply);
+  void OnFulfilmentEnded(const std::string& orderId, RequestEnd end);
+  void setOpen(const std::string& orderId, bool isOpen);
+
+  void OnBlackMarketError() { logInfo("黑市商人商店刷新失败！"); }
+  void OnArenaShopError() { logInfo("竞技场商店刷新失败！"); }
+  void OnPagodaShopError() { logInfo("爬塔商店刷新失败！"); }
+
+  Ref<AccountModel> accountModel;
+  int redDotCount = 0;
+  List<std::string> refusedOrders_;
+};
+
+}  // namespace Kiv::Models

@@ -1,0 +1,268 @@
+#include "features/shop/NewMallController.h"
+
+#include "config/GameConfigMgr.h"
+#include "features/shop/GoodsPanels.h"
+#include "features/shop/PackPanels.h"
+#include "features/shop/shared/ShopPanel.h"
+#include "features/shop/shared/ShopSounds.h"
+#include "features/shop/ShopBuyItemConfirmMsg.h"
+#include "features/shop/ShopGemPanel.h"
+#include "features/shop/ShopGiftPanel.h"
+#include "features/shop/ShopVipPanel.h"
+
+namespace Kiv::Controllers {
+
+using namespace GameNotifyIds;
+using enum ShopTypeNew;
+using Self = NewMallController;
+
+namespace {
+
+const JsonValue& replyOf(const NotifyArg& arg) { return arg.As<Ref<Box<JsonValue>>>()->value; }
+
+void showRewards(const JsonValue& reply) {
+  auto* sent = find(reply, "rewardList");
+  auto rewards = sent ? read<List<Ref<RewardItem>>>(*sent) : List<Ref<RewardItem>>();
+  if (!rewards.empty()) CommRewardShowcase::Show(rewards);
+}
+
+/// Of the shops that ask how many.
+Value rowOf(ShopTypeNew shop, int id) {
+  auto tables = GameConfigMgr::Instance();
+  switch (shop) {
+    case SHOP_BLACK_MARKET:
+      return tables->FindConfigShopBlackMarket(id);
+    case SHOP_ARENA:
+      return tables->FindConfigShopArena(id);
+    case SHOP_EXCHANGE:
+      return tables->FindConfigShopExchange(id);
+    case SHOP_PAGODA:
+      return tables->FindConfigShopPagoda(id);
+    default:
+      return {};
+  }
+}
+
+/// Each of their rows has a tab, and all share one page.
+bool hasPacks(ShopTypeNew shop) { return shop == SHOP_ACTIVITY || shop == SHOP_WISHING; }
+
+}  // namespace
+
+void NewMallController::OnRegister() {
+  accountModel = mvc->Find<AccountModel>();
+  mallModel = mvc->Find<MallModel>();
+  notifier->AddNotify(RELY_SHOP_CREATE_ORDER, {this, &Self::RelyCreateOrder})
+      .AddNotify(RELY_SHOP_FULFILLED_ORDER, {this, &Self::RelyFulfilledOrder})
+      .AddNotify(SHOW_SHOP_PANEL, {this, &Self::ShowShopPanel})
+      .AddNotify(REFRESH_SHOP_SUB_PANEL, {this, &Self::RefreshShopSubPanel})
+      .AddNotify(RELY_SHOP_VIP_CLAIM, {this, &Self::ShopVipClaimItem})
+      .AddNotify(REFRESH_PANEL, {this, &Self::RefreshShopPanel});
+  RequstRefreshBlackMarketShop();
+  RequestRefreshArenaShop();
+}
+
+// The shop
+
+/// Ways to what is missing lead from the shop into the shop: then it comes to the front again.
+void NewMallController::ShowShopPanel(NotifyArg& arg) {
+  auto request = shopPanel ? viewManager->ShowView(shopPanel) : viewManager->ShowOnce<ShopPanel>();
+  Value tab = arg.Params.isList() ? arg.Params : Value();
+  request->onStart = {this, [this, tab](ShopPanel& panel) {
+                        panel.isInitParms = !tab.none();
+                        panel.SetData(tab);
+                        wireShop(panel);
+                      }};
+}
+
+void NewMallController::wireShop(ShopPanel& panel) {
+  if (shopPanel.get() == &panel) return;
+  shopPanel = &panel;
+  pages_.clear();
+  panel.OnTab = {this, &Self::OnPanelTab};
+  panel.RefreshShopButtonRedDot = {this, &Self::RefreshShopButtonRedDot};
+  panel.OnCloseView = {this, &Self::CloseView};
+  for (const std::string& orderId : mallModel->OpenOrders()) fulfil(orderId);
+}
+
+void NewMallController::CloseView() {
+  for (const auto& [_, page] : std::exchange(pages_, {})) viewManager->CloseView(page->result);
+  viewManager->CloseView(std::exchange(shopPanel, nullptr));
+  crtView = nullptr;
+  notifier->SendNotify(REFRESH_PANEL);
+  ShopSounds::PlayHomeMusic();
+}
+
+void NewMallController::RefreshShopPanel() {
+  if (shopPanel) shopPanel->RefreshShopRes();
+}
+
+void NewMallController::RefreshShopButtonRedDot() {
+  notifier->SendNotify(REDDOT_SHOP, FunctionID::FUNCTION_ID_SHOP);
+}
+
+void NewMallController::OnShowDesc(const std::string& text) { Ask::Tell(text); }
+
+// Its pages
+
+void NewMallController::OnPanelTab(ShopTypeNew shopType, int id) {
+  constexpr int everyClick = 1;
+  notifier->SendNotify(TRACK_EVENT_UI_CLICK, format("mall.entrance.{0}", int(shopType)), everyClick);
+  chosenShop_ = shopType;
+  chosenPack_ = id;
+  if (!pages_.has(shopType)) openPage(shopType);
+  showChosenPage();
+}
+
+void NewMallController::openPage(ShopTypeNew shopType) {
+  // clang-format off
+  switch (shopType) {
+    case SHOP_BLACK_MARKET: return open<ShopBlackmarketPanel>(shopType);
+    case SHOP_EXCHANGE:     return open<ShopExchangePanel>(shopType);
+    case SHOP_RECHARGE:     return open<ShopGemPanel>(shopType);
+    case SHOP_GIFT:         return open<ShopGiftPanel>(shopType);
+    case SHOP_ACTIVITY:     return open<ShopActivityPanel>(shopType);
+    case SHOP_VIP:          return open<ShopVipPanel>(shopType);
+    case SHOP_WISHING:      return open<ShopWishingGiftPanel>(shopType);
+    default:                return;
+  }
+  // clang-format on
+}
+
+template <class Page>
+void NewMallController::open(ShopTypeNew shopType) {
+  auto request = viewManager->ShowView<Page>();
+  request->parent = shopPanel->SubPanel;
+  if (hasPacks(shopType)) request->data = chosenPack_;
+  request->onStart = {this, [this](Page& page) { wire(page); }};
+  request->onComplete = {this, &Self::showChosenPage};
+  pages_.set(shopType, request);
+}
+
+void NewMallController::wire(ShopActivityPanel& page) { page.OnBuy = {this, &Self::RequestCreateOrder}; }
+void NewMallController::wire(ShopWishingGiftPanel& page) { page.OnBuy = {this, &Self::RequestCreateOrder}; }
+void NewMallController::wire(ShopGiftPanel& page) { page.OnBuy = {this, &Self::RequestCreateOrder}; }
+void NewMallController::wire(ShopExchangePanel& page) { page.OnBuy = {this, &Self::RequestCreateOrderOfSelectNum}; }
+
+void NewMallController::wire(ShopBlackmarketPanel& page) {
+  page.OnBuy = {this, &Self::RequestCreateOrderOfSelectNum};
+  page.OnRefreshShop = {this, &Self::RequstRefreshBlackMarketShop};
+}
+
+void NewMallController::wire(ShopGemPanel& page) {
+  page.OnBuy = {this, &Self::RequestCreateOrder};
+  page.OnShowDesc = {this, &Self::OnShowDesc};
+}
+
+void NewMallController::wire(ShopVipPanel& page) {
+  page.OnBuy = {this, &Self::RequestCreateOrder};
+  page.OnClaim = {this, &Self::RequestVipClaim};
+  page.ShowDescMsg = {this, &Self::OnShowDesc};
+}
+
+/// Also whenever a page arrives: the player may have chosen another meanwhile.
+void NewMallController::showChosenPage() {
+  crtView = pageOf(chosenShop_);
+  for (const auto& [_, page] : pages_)
+    if (page->result) page->result->SetActive(page->result == crtView);
+  if (!crtView || !hasPacks(chosenShop_)) return;
+  crtView->SetData(chosenPack_);
+  crtView->Refresh();
+}
+
+Ref<GameView> NewMallController::pageOf(ShopTypeNew shopType) const {
+  auto request = pages_.find(shopType);
+  return request ? request->result : nullptr;
+}
+
+void NewMallController::RefreshShopSubPanel(NotifyArg& arg) {
+  auto shopType = arg.As<ShopTypeNew>();
+  if (!shopPanel) return;
+  if (shopType == chosenShop_) shopPanel->ClearRedDot(shopType);  // the player is looking at the news
+  if (auto view = hasPacks(shopType) ? Ref<GameView>(shopPanel) : pageOf(shopType)) view->Refresh();
+  shopPanel->RefreshShopRedDot();
+}
+
+void NewMallController::RequstRefreshBlackMarketShop() { notifier->SendNotify(REQUEST_REFRESH_BLACK_MARKET_SHOP); }
+void NewMallController::RequestRefreshArenaShop() { notifier->SendNotify(REQUEST_ARENA_SHOP); }
+void NewMallController::RequestRefreshPagodaShop() { notifier->SendNotify(REQUEST_CLIMBING_TOWER_SHOP_REFRESH); }
+
+// A purchase
+
+void NewMallController::RequestCreateOrderOfSelectNum(ShopTypeNew shopTypeNew, int productId, int, int, float) {
+  auto request = viewManager->ShowOnce<ShopBuyItemConfirmMsg>();
+  request->data = rowOf(shopTypeNew, productId);
+  request->onStart = {this, [this](ShopBuyItemConfirmMsg& dialog) { dialog.OnBuy = {this, &Self::RequestCreateOrder}; }};
+}
+
+void NewMallController::RequestCreateOrder(
+    ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost, const std::string&) {
+  constexpr int noStore = 0;
+  bool isForVips = shopTypeNew == SHOP_GIFT && GameConfigMgr::Instance()->FindConfigShopGift(productId)->vip == 1;
+  if (isForVips && !accountModel->IsVip()) return Ask::Tell("SHOP_VIP_PURCHASE_TIPS");
+  if (isResEnough(costType, cost * float(num)))
+    notifier->SendNotify(REQURST_SHOP_CREATE_ORDER, int(shopTypeNew), productId, num, noStore);
+}
+
+bool NewMallController::isResEnough(int costType, float cost) {
+  auto balance = ShopRules::Balance(*mvc.lock(), costType);
+  if (!balance || float(*balance) >= cost) return true;
+  tellShortage(costType, cost);
+  return false;
+}
+
+void NewMallController::tellShortage(int costType, float cost) {
+  switch (Currency(costType)) {
+    case Currency::GEM:
+      return Ask::Confirm("TEXT_GEM_NOT_ENOUGH", {this, &Self::goToGems}, {}, "TEXT_GET_WAY_GO");
+    case Currency::COIN: {
+      auto coins = make<CombineNeedItemData>();
+      coins->resource = Currency::COIN;
+      coins->num = int(std::min<double>(std::ceil(cost), INT32_MAX));
+      return notifier->SendNotify(SHOW_LACK_ITEM, List{coins});
+    }
+    case Currency::MEDAL:
+      return Ask::Tell("TEXT_MEDAL_NOT_ENOUGH");
+    case Currency::PAGODA:
+      return Ask::Tell("TEXT_OBTAIN_CURRENCY_NOT_ENOUGH_15");
+    default:
+      return Ask::Tell("SHOP_EXCHANGE_TIP_1");
+  }
+}
+
+void NewMallController::goToGems() { notifier->SendNotify(SHOW_SHOP_PANEL, int(SHOP_RECHARGE), 0); }
+
+void NewMallController::RelyCreateOrder(NotifyArg& arg) { fulfil(textOf(member(replyOf(arg), "orderId"))); }
+
+void NewMallController::fulfil(const std::string& orderId) {
+  const std::string noReceipt;
+  CurrentOrderId = orderId;
+  notifier->SendNotify(REQUEST_SHOP_FULFILLED_ORDER, CurrentOrderId, noReceipt);
+}
+
+void NewMallController::RelyFulfilledOrder(NotifyArg& arg) {
+  auto shop = ShopTypeNew(read<int>(member(replyOf(arg), "shopType")));
+  if (shop == SHOP_GIFT || hasPacks(shop))
+    Ask::Tell("TEXT_REWARDS_TIPS");
+  else if (shop == SHOP_VIP)
+    Ask::Tell("TEXT_SHOP_VIP_BUY_SUCCESSFUL");
+  else
+    showRewards(replyOf(arg));
+  RefreshShopPanel();
+  if (shopPanel) shopPanel->RefreshShopRedDot();
+  RefreshShopButtonRedDot();
+  notifier->SendNotify(SCENE_PLAYSFX, make<SoundNotifyArg>("Kiv_SE006"));
+}
+
+// What VIPs get every day
+
+void NewMallController::RequestVipClaim() { notifier->SendNotify(REQUEST_SHOP_VIP_CLAIM); }
+
+void NewMallController::ShopVipClaimItem(NotifyArg& arg) {
+  showRewards(replyOf(arg));
+  RefreshShopButtonRedDot();
+  if (auto page = pageOf(SHOP_VIP)) page->Refresh();
+  RefreshShopPanel();
+  if (shopPanel) shopPanel->RefreshShopRedDot();
+}
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,78 @@
+#pragma once
+#include "features/shop/MallModel.h"
+#include "framework/mvc/MVCComponents.h"
+
+namespace Kiv::UI {
+class ShopActivityPanel;
+class ShopBlackmarketPanel;
+class ShopExchangePanel;
+class ShopGemPanel;
+class ShopGiftPanel;
+class ShopPanel;
+class ShopVipPanel;
+class ShopWishingGiftPanel;
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+/// Opens the shop and its pages, and leads every purchase from its button to its rewards.
+class NewMallController : public MVCController {
+ public:
+  std::string CurrentOrderId;
+
+  // The shop and its pages
+  void ShowShopPanel(NotifyArg& arg);
+  void OnPanelTab(ShopTypeNew shopType, int id);
+  void RefreshShopSubPanel(NotifyArg& arg);
+  void RefreshShopPanel();
+  void RefreshShopButtonRedDot();
+  void OnShowDesc(const std::string& text);
+  void CloseView();
+
+  // A purchase, step by step
+  void RequestCreateOrderOfSelectNum(ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost);
+  /// `cost` is the price of one.
+  void RequestCreateOrder(ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost, const std::string& name);
+  /// Tells the player when it is not.
+  bool isResEnough(int costType, float cost);
+  void RelyCreateOrder(NotifyArg& arg);
+  void RelyFulfilledOrder(NotifyArg& arg);
+
+  void RequestVipClaim();
+  void ShopVipClaimItem(NotifyArg& arg);
+  void RequstRefreshBlackMarketShop();
+  void RequestRefreshArenaShop();
+  void RequestRefreshPagodaShop();
+
+ protected:
+  void OnRegister() override;
+
+ private:
+  void wireShop(ShopPanel& panel);
+  void openPage(ShopTypeNew shopType);
+  template <class Page>
+  void open(ShopTypeNew shopType);
+  void wire(ShopActivityPanel& page);
+  void wire(ShopBlackmarketPanel& page);
+  void wire(ShopExchangePanel& page);
+  void wire(ShopGemPanel& page);
+  void wire(ShopGiftPanel& page);
+  void wire(ShopVipPanel& page);
+  void wire(ShopWishingGiftPanel& page);
+  void showChosenPage();
+  Ref<GameView> pageOf(ShopTypeNew shopType) const;
+
+  void tellShortage(int costType, float cost);
+  void goToGems();
+  void fulfil(const std::string& orderId);
+
+  Ref<AccountModel> accountModel;
+  Ref<MallModel> mallModel;
+  Ref<ShopPanel> shopPanel;
+  Ref<GameView> crtView;
+  Map<ShopTypeNew, Ref<ViewRequestBase>> pages_;  // open, or on their way
+  ShopTypeNew chosenShop_{};
+  int chosenPack_ = 0;
+};
+
+}  // namespace Kiv::Controllers

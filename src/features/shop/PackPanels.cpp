@@ -1,0 +1,110 @@
+#include "features/shop/PackPanels.h"
+
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::UI::ShopActivityPanel, (engine::View), (configShopActivity, rewardItem))
+ENGINE_CLASS(Kiv::UI::ShopWishingGiftPanel, (engine::View), (configShopWishing))
+
+namespace Kiv::UI {
+
+namespace {
+
+/// Title, prices and limit; `price` is what the button says.
+void showOffer(UI::View::UIShopPackPanel& page, const ShopGoods& goods, const std::string& bonus, float price,
+               const AccountModel& account) {
+  page.TextTitleName->setText(goods.name);
+  page.TextDesc1->setText(bonus + "%");
+  page.ImagePice->ChangeClipByIndex(goods.costId);
+  page.TextBuy->setText(numberText(price));
+  page.ImgCostOffPice->ChangeClipByIndex(goods.costId);
+  page.TextCostOffPice->setText(numberText(goods.cost));
+  page.TextCostOffPice->node().setActive(goods.cutOff != 1);
+  page.TextLimit->setText(goods.limitText(account));
+  page.LimitTimes->setActive(goods.limit(account).isLimited());
+}
+
+}  // namespace
+
+// An activity pack
+
+void ShopActivityPanel::OnInitialize() {
+  accountModel = mvc->Find<AccountModel>();
+  ButtonExtentions::AddClick(BuyButton, {this, [this] { goods().orderOne(OnBuy); }});
+  ImageExtentions::AddClick(ImgEquip, {this, &ShopActivityPanel::ShowMainImageDesc});
+}
+
+void ShopActivityPanel::Refresh() {
+  configShopActivity = GameConfigMgr::Instance()->FindConfigShopActivity(Data().as<int>());
+  for (const Ref<Text>& each : ItemLables) each->setText("");
+  InitMainGift();
+  InitGetItem();
+  InitUI();
+  ShowPicture(Bg, "Background/superValue");
+}
+
+void ShopActivityPanel::InitMainGift() {
+  constexpr int packIcon = 100000, litStars = 2;
+  rewardItem = goods().items.first();
+  bool isEquipment = rewardItem->type == RewardCategory::EQUIPMENT;
+  bool hasQuality = isEquipment || rewardItem->type == RewardCategory::ITEM;
+  for (int i = 0; i < Star.size(); ++i) Star[i]->node().setActive(hasQuality && i < litStars);
+  ItemFace face = ItemFace::Of(rewardItem);
+  if (face.kind == ItemFace::Kind::Nothing) return;
+
+  ShowPicture(ImgEquip, IconAddress(packIcon));
+  TextNum->setText(std::to_string(rewardItem->rewardAmount));
+  TextNum->node().setActive(!isEquipment && rewardItem->rewardAmount > 1);
+  label(0, rewardItem);
+  if (!hasQuality) return;
+  ImageItemBg->ChangeClipByIndex(face.background);
+  MainBox->ChangeClipByIndex(face.frame);
+}
+
+void ShopActivityPanel::InitGetItem() {
+  auto entries = goods().items;
+  for (int place = 1; place < entries.size(); ++place) {
+    if (rewards.size() < place)
+      rewards.add(InstantiateViewComponent<CommonRewardItemBox>(
+          GetDependency("UI/Common/CommonRewardItemBox"), Items->child(format("Pos{0}", place))));
+    auto cell = rewards[place - 1];
+    cell->SetData(entries[place]);
+    cell->Refresh();
+    cell->TxtItemName->node().setActive(false);
+    label(place, entries[place]);
+  }
+  for (int i = 0; i < rewards.size(); ++i) rewards[i]->SetActive(i + 1 < entries.size());
+}
+
+void ShopActivityPanel::label(int place, const Ref<RewardItem>& reward) {
+  ItemFace face = ItemFace::Of(reward);
+  if (face.kind != ItemFace::Kind::Nothing && place < ItemLables.size())
+    ItemLables[place]->setText(format("{0} +{1}", face.name, reward->rewardAmount));
+}
+
+void ShopActivityPanel::InitUI() {
+  float inCents = std::trunc(goods().price() * 100) / 100;
+  showOffer(*this, goods(), configShopActivity->bonus, inCents, *accountModel);
+}
+
+void ShopActivityPanel::ShowMainImageDesc() { ShowTipsData::For(ShowTipType::Item, rewardItem, ImgEquip)->Post(); }
+
+// A wishing pack
+
+void ShopWishingGiftPanel::OnInitialize() {
+  accountModel = mvc->Find<AccountModel>();
+  ButtonExtentions::AddClick(BuyButton, {this, [this] { goods().orderOne(OnBuy); }});
+  ShowPicture(Bg, "Background/shop_drawpackage");
+}
+
+void ShopWishingGiftPanel::Refresh() {
+  configShopWishing = GameConfigMgr::Instance()->FindConfigShopWishing(Data().as<int>());
+  InitUI();
+}
+
+void ShopWishingGiftPanel::InitUI() {
+  showOffer(*this, goods(), configShopWishing->bonus, goods().price(), *accountModel);
+  TextNum->setText(format("x{0}", configShopWishing->items.first()->itemNum));
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,49 @@
+#include "features/shop/ShopRules.h"
+
+#include "core/ClassExtentions.h"
+#include "core/UtilTools.h"
+
+namespace Kiv::UI {
+
+PurchaseLimit ShopGoods::limit(const AccountModel& account) const {
+  auto history = account.FindPurchaseHistoryItem(id, int(shop));
+  return {buyCountLimit, history ? history->purchaseCount : 0};
+}
+
+std::string ShopGoods::limitText(const AccountModel& account) const {
+  return format(ToLang(format("SHOP_GIFT_LIMIT_{0}", int(period))), limit(account).text());
+}
+
+int ShopGoods::costPicture(int token) const {
+  if (costId == exchangeToken) return token;
+  return shop == ShopTypeNew::SHOP_PAGODA && Currency(costId) == Currency::PAGODA ? token + 1 : costId;
+}
+
+Opt<int64_t> ShopRules::Balance(MVCContext& mvc, int costId) {
+  auto account = mvc.Find<AccountModel>();
+  if (costId == exchangeToken) return account->FindItemAmountByConfig(exchangeToken);
+  switch (Currency(costId)) {
+    case Currency::GEM:
+    case Currency::COIN:
+      return account->FindCurrencyAmount(Currency(costId));
+    case Currency::MEDAL:
+      return 0;
+    case Currency::PAGODA:
+      return 0;
+    default:
+      return {};
+  }
+}
+
+std::string ShopRules::PriceText(float price) {
+  return ToMNumber(int(std::clamp<double>(price, INT32_MIN, INT32_MAX)));
+}
+
+Opt<std::string> ShopRules::TimeLeftText(int64_t milliseconds, std::string_view afterDays) {
+  constexpr int64_t secondMs = 1000, hourMs = 3'600'000;
+  if (milliseconds < secondMs) return {};
+  if (milliseconds < dayMs) return UITools::formatUITimeHHMMSS(milliseconds / secondMs);
+  return format("{0}d{1}{2}h", milliseconds / dayMs, std::string(afterDays), milliseconds % dayMs / hourMs);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,68 @@
+#pragma once
+#include "core/AccountModel.h"
+#include "core/Rewards.h"
+#include "features/shop/shared/ShopTypes.h"
+
+// Limits, prices and times of all shops.
+
+namespace Kiv::UI {
+
+/// How often goods may be bought within their period, and how often they were.
+struct PurchaseLimit {
+  static constexpr int none = -1;
+  int most = none, bought = 0;
+
+  bool isLimited() const { return most != none; }
+  int left() const { return most - bought; }
+  bool isSoldOut() const { return isLimited() && left() < 1; }
+  /// "3/5"
+  std::string text() const { return format("{0}/{1}", left(), most); }
+};
+
+/// What the rows of all shops have in common.
+struct ShopGoods {
+  ShopTypeNew shop{};
+  int id = 0;
+  ShopLimitType period{};
+  int buyCountLimit = PurchaseLimit::none;
+  int costId = 0;
+  float cost = 0, cutOff = 0;
+  std::string name;
+  List<Ref<RewardItem>> items;
+
+  template <class Row>
+  static ShopGoods Of(ShopTypeNew shop, const Ref<Row>& row) {
+    return {shop, row->id, ShopLimitType(row->buyCountLimitType), row->buyCountLimit, row->costId, row->cost,
+            row->cutOff, row->name, row->items.map([](const auto& entry) { return RewardOf(*entry); })};
+  }
+  template <class Entry>
+  static Ref<RewardItem> RewardOf(const Entry& entry) {
+    auto reward = make<RewardItem>();
+    reward->type = RewardCategory(entry.itemType);
+    reward->rewardId = entry.itemId;
+    reward->rewardAmount = entry.itemNum;
+    return reward;
+  }
+
+  /// Of one.
+  float price() const { return cost * cutOff; }
+  PurchaseLimit limit(const AccountModel& account) const;
+  /// "Today: 3/5"
+  std::string limitText(const AccountModel& account) const;
+  void orderOne(const BuyAction& buy) const { buy(shop, id, 1, costId, price(), name); }
+  /// The picture of what it costs, in a strip in which exchange tokens stand at `token` and tower medals next.
+  int costPicture(int token) const;
+};
+
+struct ShopRules {
+  static constexpr int64_t dayMs = 86'400'000;
+
+  /// What the player has of a cost id; none for those that only the server checks, such as money.
+  static Opt<int64_t> Balance(MVCContext& mvc, int costId);
+  /// In short and without its fraction.
+  static std::string PriceText(float price);
+  /// "1d 5h", below a day "03:02:05", and none below a second.
+  static Opt<std::string> TimeLeftText(int64_t milliseconds, std::string_view afterDays = " ");
+};
+
+}  // namespace Kiv::UI

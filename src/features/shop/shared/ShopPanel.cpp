@@ -1,0 +1,213 @@
+#include "features/shop/shared/ShopPanel.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "core/FuncPanelType.h"
+#include "core/GameCondition.h"
+#include "engine/core/class_tables.h"
+#include "features/home/BuildingModel.h"
+#include "features/home/shared/HomeWays.h"
+#include "features/shop/shared/ShopSounds.h"
+#include "features/shop/ShopRules.h"
+#include "framework/messages/NotifyHelper.h"
+
+ENGINE_CLASS(Kiv::UI::ShopPanel, (engine::View), (isInitParms))
+ENGINE_CLASS(Kiv::UI::ShopButtonView, (LumoSDK::UI::IUIScrollItem), (shopType, activityId, sort))
+ENGINE_CLASS(Kiv::UI::ShopBgItem, (LumoSDK::UI::IUIScrollItem), ())
+
+namespace Kiv::UI {
+
+using enum ShopTypeNew;
+
+namespace {
+
+constexpr ShopTypeNew buttonSorts[] = {SHOP_ACTIVITY, SHOP_WISHING, SHOP_VIP, SHOP_GIFT, SHOP_RECHARGE,
+                                       SHOP_BLACK_MARKET, SHOP_ARENA, SHOP_EXCHANGE, SHOP_PAGODA};
+constexpr int altarBuilding = 10, arenaBuilding = 13;
+
+/// The ids of a shop's tabs.
+List<int> tabsOf(ShopTypeNew shop) {
+  auto tables = GameConfigMgr::Instance()->config();
+  auto id = [](const auto& row) { return row->id; };
+  if (shop == SHOP_ACTIVITY) return tables->ShopActivity.values().map(id);
+  if (shop == SHOP_WISHING) return tables->ShopWishing.values().map(id);
+  return List<int>{0};
+}
+
+void moveToX(Node& node, float x) { node.setLocalPosition({x, node.localPosition().y, 0}); }
+
+}  // namespace
+
+// A tab
+
+void ShopButtonView::OnInitialize() {
+  accountModel = mvc->Find<AccountModel>();
+  mallModel = mvc->Find<MallModel>();
+  ButtonExtentions::AddClick(tabButton, {this, [this] { OnTab(shopType, activityId); }});
+}
+
+void ShopButtonView::SetData(ShopTypeNew shopTypeNew, int id, int sort) {
+  shopType = shopTypeNew;
+  activityId = id;
+  this->sort = sort;
+  TextName->setText(format(shopType == SHOP_ACTIVITY ? "SHOP_NAME_{0}_{1}" : "SHOP_NAME_{0}", int(shopType), id));
+  SetRedDot();
+}
+
+void ShopButtonView::SetRedDot() { redDot->node().setActive(hasNews()); }
+
+bool ShopButtonView::hasNews() const {
+  auto today = accountModel->GameAccount->dayFlags;
+  switch (shopType) {
+    case SHOP_BLACK_MARKET:
+      return mallModel->BlackMarketRedDotCount > 0;
+    case SHOP_ARENA:
+      return mallModel->ArenaRedDotCount > 0;
+    case SHOP_GIFT:
+      return mallModel->IshaveFreeGiftItem();
+    case SHOP_VIP:
+      return today && today->vipDailyReward;
+    default:
+      return false;
+  }
+}
+
+/// The button's second picture is that of the chosen tab.
+void ShopButtonView::SetChosen(bool isChosen) {
+  constexpr float chosenX = 27, restingX = 10;
+  ButtonExtentions::SetGray(tabButton, isChosen);
+  tabButton->node().component<Image>()->useNativeSize();
+  moveToX(tabButton->node(), isChosen ? chosenX : restingX);
+  moveToX(TextName->node(), restingX);
+}
+
+// The frame
+
+void ShopPanel::OnInitialize() {
+  ButtonExtentions::AddClick(CloseButton, {this, [this] { OnCloseView(); }});
+  accountModel = mvc->Find<AccountModel>();
+  mallModel = mvc->Find<MallModel>();
+  CreateButton();
+  InitUI();
+  ShopSounds::PlayOwnMusic();
+}
+
+void ShopPanel::CreateButton() {
+  int sort = 0;
+  for (ShopTypeNew shop : buttonSorts) {
+    ++sort;
+    for (int id : tabsOf(shop)) {
+      auto tab = shopButtons.add(InstantiateViewComponent<ShopButtonView>(GetDependency("UI/Shop/ShopButton"), TabGroup));
+      tab->SetData(shop, id, sort);
+      tab->OnTab = {this, &ShopPanel::OnButtonTab};
+    }
+  }
+}
+
+void ShopPanel::InitUI() {
+  ShowPicture(Bg, "Background/bg_attendance");
+  ButtonExtentions::AddClick(GemAddBtn, {this, [this] { goTo(SHOP_RECHARGE, 0); }});
+  ButtonExtentions::AddClick(CoinAddBtn, {this, [this] { goTo(SHOP_BLACK_MARKET, 0); }});
+}
+
+void ShopPanel::Refresh() {
+  BuildingIsUnlock();
+  if (std::exchange(isInitParms, false)) {
+    auto wanted = Data().as<List<int>>();
+    goTo(ShopTypeNew(wanted[0]), wanted[1]);
+  } else if (currentFirstButton) {
+    OnButtonTab(currentFirstButton->shopType, currentFirstButton->activityId);
+  }
+  RefreshShopRes();
+}
+
+void ShopPanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::SHOP_PANEL); }
+
+// Which tabs there are
+
+void ShopPanel::BuildingIsUnlock() {
+  constexpr int withoutItsPanel = 0;
+  RefreshcurrentFirstButton();
+  for (const Ref<ShopButtonView>& tab : shopButtons) {
+    bool isShown = isOffered(*tab);
+    tab->SetActive(isShown);
+    if (isShown && !currentFirstButton) currentFirstButton = tab;
+    if (isShown && tab->shopType == SHOP_PAGODA)
+      NotifyHelper::Send(GameNotifyIds::REQUEST_CLIMBING_TOWER_DATA, withoutItsPanel);
+  }
+}
+
+/// Only a pack that is still on offer stays chosen.
+void ShopPanel::RefreshcurrentFirstButton() {
+  if (!currentFirstButton) return;
+  bool isPack = currentFirstButton->shopType == SHOP_ACTIVITY || currentFirstButton->shopType == SHOP_WISHING;
+  if (!isPack || !isOffered(*currentFirstButton)) currentFirstButton = nullptr;
+}
+
+bool ShopPanel::isOffered(const ShopButtonView& tab) const {
+  auto tables = GameConfigMgr::Instance();
+  auto isLeft = [&](const auto& row) { return !ShopGoods::Of(tab.shopType, row).limit(*accountModel).isSoldOut(); };
+  switch (tab.shopType) {
+    case SHOP_ACTIVITY:
+      return isLeft(tables->FindConfigShopActivity(tab.activityId));
+    case SHOP_WISHING:
+      return isLeft(tables->FindConfigShopWishing(tab.activityId));
+    case SHOP_ARENA:
+      return stands(arenaBuilding);
+    case SHOP_EXCHANGE:
+      return stands(altarBuilding);
+    case SHOP_PAGODA: {
+      auto door = tables->FindConfigHomePopMenuDefine(int(HomePopMenuId::MENUID_CLIMBINGTOWER));
+      return !door || mvc->Find<GameCondition>()->IsConditonMeet(door->id, 0);
+    }
+    default:
+      return true;
+  }
+}
+
+bool ShopPanel::stands(int building) const {
+  auto record = mvc->Find<BuildingModel>()->FindBuild(building);
+  return record && record->status == BUILD_STATUS::NORMAL;
+}
+
+// Choosing one
+
+void ShopPanel::goTo(ShopTypeNew shopType, int id) {
+  OnButtonTab(shopType, id);
+  if (currentFirstButton) Scroll2Pos(*TabScrollRect, currentFirstButton->sort, shopButtons.size());
+}
+
+void ShopPanel::OnButtonTab(ShopTypeNew shopType, int id) {
+  for (const Ref<ShopButtonView>& tab : shopButtons) {
+    bool isChosen = tab->shopType == shopType && tab->activityId == id;
+    tab->SetChosen(isChosen);
+    if (!isChosen) continue;
+    currentFirstButton = tab;
+    ClearRedDot(shopType);
+  }
+  OnTab(shopType, id);
+  Pagoda->setActive(shopType == SHOP_PAGODA);
+  PVP->setActive(shopType != SHOP_PAGODA);
+}
+
+void ShopPanel::ClearRedDot(ShopTypeNew shopType) {
+  if (shopType != SHOP_BLACK_MARKET && shopType != SHOP_ARENA) return;
+  (shopType == SHOP_ARENA ? mallModel->ArenaRedDotCount : mallModel->BlackMarketRedDotCount) = 0;
+  RefreshShopRedDot();
+  RefreshShopButtonRedDot();
+}
+
+void ShopPanel::RefreshShopRedDot() {
+  for (const Ref<ShopButtonView>& tab : shopButtons) tab->SetRedDot();
+}
+
+void ShopPanel::RefreshShopRes() {
+  auto balance = [this](auto costId) { return int(*ShopRules::Balance(*mvc.lock(), int(costId))); };
+  TextGem->setText(ToMNumber(balance(Currency::GEM)));
+  TextCoin->setText(ToMNumber(balance(Currency::COIN)));
+  TextTicket->setText(ToMNumber(balance(exchangeToken)));
+  TextPVP->setText(ToMNumber(balance(Currency::MEDAL)));
+  TextPagoda->setText(std::to_string(balance(Currency::PAGODA)));
+}
+
+}  // namespace Kiv::UI
