@@ -15,6 +15,7 @@ int main(int count, char** arguments) {
     art::addCreatures(content);
     art::addBuildings(content);
     art::addIcons(content);
+    art::addShops(content);
     art::addFaces(content);
     art::addWidgets(content);
     art::addEffects(content);

@@ -8,6 +8,7 @@ void addHeroes(Content& content);
 void addCreatures(Content& content);
 void addBuildings(Content& content);
 void addIcons(Content& content);
+void addShops(Content& content);
 void addFaces(Content& content);
 void addWidgets(Content& content);
 void addEffects(Content& content);

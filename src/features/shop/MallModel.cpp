@@ -11,7 +11,6 @@ namespace Kiv::Models {
 
 using namespace GameNotifyIds;
 using enum ChunkType;
-using enum ShopTypeNew;
 
 namespace {
 
@@ -19,16 +18,16 @@ constexpr const char* openOrdersKey = "shop.open.orders";
 constexpr ChunkType blackMarketGoods = CHUNK_TYPE_SHOP_SPECIALITEMS;
 
 constexpr std::pair<ChunkType, ShopTypeNew> histories[] = {
-    {CHUNK_TYPE_SHOP_BLACK_MARKET, SHOP_BLACK_MARKET},
-    {CHUNK_TYPE_SHOP_ARENA, SHOP_ARENA},
-    {CHUNK_TYPE_SHOP_GUILD, SHOP_GUILD},
-    {CHUNK_TYPE_SHOP_EXCHANGE, SHOP_EXCHANGE},
-    {CHUNK_TYPE_SHOP_RECHARGE, SHOP_RECHARGE},
-    {CHUNK_TYPE_SHOP_GIFT, SHOP_GIFT},
-    {CHUNK_TYPE_SHOP_ACTIVITY, SHOP_ACTIVITY},
-    {CHUNK_TYPE_SHOP_VIP, SHOP_VIP},
-    {CHUNK_TYPE_SHOP_PAGODA, SHOP_PAGODA},
-    {CHUNK_TYPE_SHOP_WISHING, SHOP_WISHING}};
+    {CHUNK_TYPE_SHOP_BLACK_MARKET, ShopTypeNew::SHOP_BLACK_MARKET},
+    {CHUNK_TYPE_SHOP_ARENA, ShopTypeNew::SHOP_ARENA},
+    {CHUNK_TYPE_SHOP_GUILD, ShopTypeNew::SHOP_GUILD},
+    {CHUNK_TYPE_SHOP_EXCHANGE, ShopTypeNew::SHOP_EXCHANGE},
+    {CHUNK_TYPE_SHOP_RECHARGE, ShopTypeNew::SHOP_RECHARGE},
+    {CHUNK_TYPE_SHOP_GIFT, ShopTypeNew::SHOP_GIFT},
+    {CHUNK_TYPE_SHOP_ACTIVITY, ShopTypeNew::SHOP_ACTIVITY},
+    {CHUNK_TYPE_SHOP_VIP, ShopTypeNew::SHOP_VIP},
+    {CHUNK_TYPE_SHOP_PAGODA, ShopTypeNew::SHOP_PAGODA},
+    {CHUNK_TYPE_SHOP_WISHING, ShopTypeNew::SHOP_WISHING}};
 
 ShopTypeNew shopOf(ChunkType type) {
   for (auto [chunk, shop] : histories)
@@ -70,8 +69,8 @@ void MallModel::Sync(const ChunkNode& chunk) {
     accountModel->GameAccount->blackMarketShopGoods = read<List<Ref<BlackMarketShopGood>>>(chunk.data);
   ShopTypeNew shop = shopOf(chunk.chunk);
   if (shop == ShopTypeNew::NONE) return;
-  if (shop == SHOP_BLACK_MARKET || shop == SHOP_ARENA) {
-    (shop == SHOP_ARENA ? ArenaRedDotCount : BlackMarketRedDotCount) = 1;
+  if (shop == ShopTypeNew::SHOP_BLACK_MARKET || shop == ShopTypeNew::SHOP_ARENA) {
+    (shop == ShopTypeNew::SHOP_ARENA ? ArenaRedDotCount : BlackMarketRedDotCount) = 1;
     notifier->SendNotify(REDDOT_SHOP, FunctionID::FUNCTION_ID_SHOP);
   }
   accountModel->GameAccount->purchaseHistoryList = read<List<Ref<PurchaseHistory>>>(chunk.data);
@@ -92,7 +91,7 @@ void MallModel::GetRedDotCount() {
 
 bool MallModel::IshaveFreeGiftItem() const {
   return GameConfigMgr::Instance()->config()->ShopGift.values().any([this](const Ref<ConfigShopGift>& gift) {
-    return gift->cost == 0 && !accountModel->FindPurchaseHistoryItem(gift->id, int(SHOP_GIFT));
+    return gift->cost == 0 && !accountModel->FindPurchaseHistoryItem(gift->id, int(ShopTypeNew::SHOP_GIFT));
   });
 }
 

@@ -1,6 +1,7 @@
 #include "features/shop/NewMallController.h"
 
 #include "config/GameConfigMgr.h"
+#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/shop/GoodsPanels.h"
 #include "features/shop/PackPanels.h"
 #include "features/shop/shared/ShopPanel.h"
@@ -21,7 +22,7 @@ namespace {
 const JsonValue& replyOf(const NotifyArg& arg) { return arg.As<Ref<Box<JsonValue>>>()->value; }
 
 void showRewards(const JsonValue& reply) {
-  auto* sent = find(reply, "rewardList");
+  auto sent = find(reply, "rewardList");
   auto rewards = sent ? read<List<Ref<RewardItem>>>(*sent) : List<Ref<RewardItem>>();
   if (!rewards.empty()) CommRewardShowcase::Show(rewards);
 }
@@ -100,7 +101,7 @@ void NewMallController::RefreshShopButtonRedDot() {
   notifier->SendNotify(REDDOT_SHOP, FunctionID::FUNCTION_ID_SHOP);
 }
 
-void NewMallController::OnShowDesc(const std::string& text) { Ask::Tell(text); }
+void NewMallController::OnShowDesc(const std::string& text) { ArenaHelpPanel::Show(text); }
 
 // Its pages
 

@@ -1,0 +1,282 @@
+// The shop in the whole client, against the demo server. Pictures go to build/pictures.
+#include "config/GameConfigMgr.h"
+#include "features/home/HomeMainButtonsPanel.h"
+#include "features/home/HomePanel.h"
+#include "features/shop/CommonDialogContentBuy.h"
+#include "features/shop/GoodsPanels.h"
+#include "features/shop/PackPanels.h"
+#include "features/shop/ScriptViews.h"
+#include "features/shop/shared/ShopPanel.h"
+#include "features/shop/ShopBuyItemConfirmMsg.h"
+#include "features/shop/ShopGemPanel.h"
+#include "features/shop/ShopGiftPanel.h"
+#include "features/shop/ShopVipPanel.h"
+#include "framework/messages/NotifyHelper.h"
+#include "tests/support/client/DrawnClientTest.h"
+
+namespace Kiv {
+namespace {
+
+using enum ShopTypeNew;
+
+template <class Fixture>
+struct Shopping : Fixture {
+  Ref<ShopPanel> shop() { return this->template view<ShopPanel>(); }
+  Ref<DAOGameAccount> account() { return this->mvc()->template Find<AccountModel>()->GameAccount; }
+  int gemsOnServer() { return int(this->onServer().number("gem")); }
+
+  void enter() {
+    this->tapText("Shop");
+    ASSERT_TRUE(this->template waitFor<ShopPanel>());
+  }
+  void leave() {
+    this->tap(shop()->CloseButton);
+    ASSERT_TRUE(this->template closes<ShopPanel>());
+  }
+  Ref<ShopButtonView> tab(ShopTypeNew type, int id = 0) {
+    return shop()->shopButtons.find([&](const Ref<ShopButtonView>& each) {
+      return each->shopType == type && each->activityId == id;
+    });
+  }
+  template <class Page>
+  Ref<Page> turnTo(ShopTypeNew type, int id = 0) {
+    this->tap(tab(type, id)->tabButton);
+    return this->template waitFor<Page>();
+  }
+  void takeRewards() {
+    this->tap(this->template waitFor<CommRewardShowcase>()->BtnClose);
+    ASSERT_TRUE(this->template closes<CommRewardShowcase>());
+  }
+  Ref<ShopGiftItem> gift(int place) {
+    return this->template view<ShopGiftPanel>()->ItemsSrollView->GetItemByIndex(place).template as<ShopGiftItem>();
+  }
+};
+
+struct ShopScreensTest : Shopping<BothScreensTest> {};
+ON_BOTH_SCREENS(ShopScreensTest);
+
+TEST_P(ShopScreensTest, EveryPageSells) {
+  playAsVeteran();
+  enter();
+  auto pack = waitFor<ShopActivityPanel>();
+  picture("shop, activity pack");
+  int gems = account()->gem;
+  tap(pack->BuyButton);
+  ASSERT_TRUE(until([&] { return !tab(SHOP_ACTIVITY, 1)->node().active(); })) << "it was the only one";
+  EXPECT_EQ(account()->gem, gems - 150);
+  EXPECT_EQ(pack->configShopActivity->id, 2);
+  wait(3);
+
+  turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 1);
+  auto wishes = turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 2);
+  picture("shop, wishing pack");
+  tap(wishes->BuyButton);
+  EXPECT_TRUE(until([&] { return account()->gem == gems - 150 - 2250; })) << "the second pack, as chosen";
+  wait(3);
+
+  auto vip = turnTo<ShopVipPanel>(SHOP_VIP);
+  tap(vip->ButtonBuy);
+  EXPECT_TRUE(sees("Welcome, VIP!"));
+  picture("shop, vip", 3);
+  EXPECT_TRUE(tab(SHOP_VIP)->redDot->running());
+  tap(vip->ButtonClaim);
+  takeRewards();
+  EXPECT_TRUE(vip->TextTime->text().starts_with("13:5")) << "until midnight";
+  EXPECT_FALSE(tab(SHOP_VIP)->redDot->running());
+
+  turnTo<ShopGiftPanel>(SHOP_GIFT);
+  picture("shop, gifts");
+  tap(gift(0)->ButtonBuy);
+  EXPECT_TRUE(until([&] { return !tab(SHOP_GIFT)->redDot->running(); }));
+  EXPECT_EQ(gift(0)->configShopGift->id, 2) << "what is sold out stands last";
+  wait(3);
+
+  tap(shop()->GemAddBtn);
+  auto bag = waitFor<ShopGemPanel>()->shopGemItems[2];
+  picture("shop, gems");
+  gems = account()->gem;
+  tap(bag->ButtonBuy);
+  takeRewards();
+  EXPECT_EQ(account()->gem, gems + 2 * 330);
+  EXPECT_FALSE(bag->TextAddGem->running()) << "only the first one is doubled";
+
+  EXPECT_TRUE(tab(SHOP_BLACK_MARKET)->redDot->running());
+  tap(shop()->CoinAddBtn);
+  auto goods = waitFor<ShopBlackmarketPanel>()->shopCommonItems[0];
+  tap(goods->ButtonBuy);
+  auto dialog = waitFor<ShopBuyItemConfirmMsg>();
+  dialog->SliderObj->setValue(1);
+  picture("shop, how many");
+  tap(dialog->BuyBtn);
+  takeRewards();
+  EXPECT_TRUE(goods->SellOut->active());
+  EXPECT_EQ(mvc()->Find<MallModel>()->RedDotCount(), 0) << "his own purchase is no news";
+  picture("shop, black market");
+
+  auto exchange = turnTo<ShopExchangePanel>(SHOP_EXCHANGE);
+  tap(exchange->shopCommonItems[1]->ButtonBuy);
+  tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
+  takeRewards();
+  EXPECT_EQ(shop()->TextTicket->text(), "170");
+  EXPECT_EQ(exchange->shopCommonItems[1]->id, 3) << "the purple card is gone";
+  picture("shop, exchange");
+  leave();
+}
+
+struct ShopTest : Shopping<DrawnClientTest> {
+  void SetUp() override { playAsVeteran(); }
+
+  /// It costs 300 gems, and may be bought twice a week.
+  Ref<Button> smithsPack() { return turnTo<ShopActivityPanel>(SHOP_ACTIVITY, 2)->BuyButton; }
+};
+
+TEST_F(ShopTest, AnOrderThatFailsIsNeitherLostNorPaidTwice) {
+  enter();
+  int gems = gemsOnServer();
+  refuse(ProtocolIds::SHOP_CREATE_ORDER);
+  tap(smithsPack());
+  EXPECT_TRUE(sees("That is not possible."));
+  EXPECT_EQ(timesAsked(ProtocolIds::SHOP_FULFILLED_ORDER), 0);
+  wait(3);
+
+  refuse(ProtocolIds::SHOP_FULFILLED_ORDER);
+  tap(smithsPack());
+  wait(3);
+  mend();
+  tap(smithsPack());
+  wait(3);
+  leave();
+  enter();
+  EXPECT_EQ(gemsOnServer(), gems - 300) << "the second try was the same order";
+
+  leaveUnanswered(ProtocolIds::SHOP_FULFILLED_ORDER);
+  tap(smithsPack());
+  EXPECT_TRUE(sees("Try again", 60));
+  quit();
+  mend();
+  playAsVeteran();
+  EXPECT_EQ(gemsOnServer(), gems - 300);
+  enter();
+  EXPECT_EQ(gemsOnServer(), gems - 600) << "the device remembered it";
+  EXPECT_TRUE(mvc()->Find<MallModel>()->OpenOrders().empty());
+}
+
+TEST_F(ShopTest, AnOrderThatIsRefusedTwiceIsGivenUp) {
+  enter();
+  refuse(ProtocolIds::SHOP_FULFILLED_ORDER);
+  tap(smithsPack());
+  for (int visit = 0; visit < 2; ++visit) {
+    wait(3);
+    leave();
+    enter();
+  }
+  EXPECT_EQ(timesAsked(ProtocolIds::SHOP_FULFILLED_ORDER), 2);
+}
+
+TEST_F(ShopTest, WhatThePlayerCannotHaveIsNotOrdered) {
+  enter();
+  turnTo<ShopGiftPanel>(SHOP_GIFT);
+  tap(gift(2)->ButtonBuy);
+  EXPECT_TRUE(sees("This gift is for VIPs."));
+  wait(3);
+
+  tap(turnTo<ShopExchangePanel>(SHOP_EXCHANGE)->shopCommonItems[4]->ButtonBuy);
+  auto dialog = waitFor<ShopBuyItemConfirmMsg>();
+  for (int count = 1; count <= dialog->MaxNum; ++count) {
+    dialog->SliderChangeValue(float(count) / float(dialog->MaxNum));
+    ASSERT_EQ(dialog->buyNum, count);
+  }
+  mvc()->Find<AccountModel>()->FindItemByConfigId(exchangeToken)->amount = 197;
+  tap(dialog->BuyBtn);
+  EXPECT_TRUE(sees("You need more exchange tokens.")) << "enough for one, but not for 99";
+  wait(3);
+
+  account()->gem = 299;
+  tap(smithsPack());
+  tapText(ToLang("TEXT_GET_WAY_GO"));
+  EXPECT_TRUE(waitFor<ShopGemPanel>()->node().active());
+  EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_RECHARGE));
+  EXPECT_EQ(timesAsked(ProtocolIds::SHOP_CREATE_ORDER), 0);
+}
+
+TEST_F(ShopTest, LimitsBeginAnewWithTheirPeriod) {
+  enum { Daily = 1, Weekly = 2, Monthly = 4, Once = 5 };
+  for (int row : {Daily, Weekly, Monthly, Once, Once}) {
+    NotifyHelper::Send(GameNotifyIds::REQURST_SHOP_CREATE_ORDER, int(SHOP_GIFT), row, 1, 0);
+    wait();
+  }
+  EXPECT_TRUE(sees("That is sold out."));
+  for (auto [days, stillBought] : {std::pair{1, List<int>{Weekly, Monthly, Once}}, {4, {Monthly, Once}}, {12, {Once}}}) {
+    quit();
+    sleepFor(days * 86'400);
+    playAsVeteran();
+    EXPECT_EQ(account()->purchaseHistoryList.map([](const auto& row) { return row->configId; }), stillBought);
+  }
+}
+
+TEST_F(ShopTest, TheBlackMarketChangesItsGoodsBeforeThePlayersEyes) {
+  tap(view<HomePanel>()->BtnCoinAdd);
+  auto market = waitFor<ShopBlackmarketPanel>();
+  EXPECT_TRUE(market->TextTime->text().starts_with("01:59"));
+  for (int hours : {2, 6}) {
+    int asked = timesAsked(ProtocolIds::SHOP_BLACK_MARKET_REFRESH);
+    sleepFor(hours * 3600);
+    EXPECT_TRUE(sees("05:59"));
+    EXPECT_EQ(timesAsked(ProtocolIds::SHOP_BLACK_MARKET_REFRESH), asked + 1);
+  }
+}
+
+TEST_F(ShopTest, ScriptsSellWithTheirOwnDialog) {
+  auto message = make<BuyMessage>();
+  message->item = make<ConfigShopItem>();
+  readInto(*message->item, parseJson(R"({"itemType": 2, "itemId": 11101, "saleType": 2, "salePrice": 2000000000})").value);
+  message->msg = "The last ones";
+  message->amountLimit = 5;
+  message->amountBought = 3;
+  auto bought = make<Box<int>>(0);
+  message->OnBuy = {bought, [count = bought.raw()](int chosen) { count->value = chosen; }};
+  NotifyHelper::Send(GameNotifyIds::SHOW_BUY_DIALOG, message);
+  auto dialog = waitFor<CommonDialogContentBuy>();
+  for (int i = 0; i < 3; ++i) dialog->OnAddCount();
+  EXPECT_EQ(dialog->LabelPrice->text(), "4,000,000,000");
+  picture("shop, dialog of scripts");
+  tap(dialog->ButtonBuy);
+  EXPECT_TRUE(sees(ToLang("TEXT_COIN_NOT_ENOUGH")));
+  wait(3);
+
+  message->item->salePrice = account()->coin / 2;
+  tap(dialog->ButtonBuy);
+  EXPECT_TRUE(closes<CommonDialogContentBuy>());
+  EXPECT_EQ(bought->value, 2);
+}
+
+TEST_F(ShopTest, TheViewsOfScriptsWork) {
+  auto views = mvc()->Find<IMVCViewManager>();
+  views->ShowView<MallPanel>()->data = 2;
+  auto mall = waitFor<MallPanel>();
+  EXPECT_EQ(mall->GemIcon->node().localPosition().y, MallPanel::UpYPos);
+  tap(mall->Pages[0]);
+  EXPECT_EQ(mall->crtIndex, 0);
+  picture("shop, older frame");
+  views->CloseView(mall);
+
+  views->ShowView<MysterShopItem>()->data = GameConfigMgr::Instance()->FindConfigShopMystery(1);
+  auto card = waitFor<MysterShopItem>();
+  EXPECT_EQ(card->FlagText->text(), "50%");
+  tap(card->descBtn);
+  wait(1);
+  EXPECT_NEAR(card->Front->localEuler().y, 90, 0.1);
+  tap(card->nBg);
+  wait(1);
+  EXPECT_NEAR(card->Front->localEuler().y, 0, 0.1);
+  picture("shop, mystery card");
+
+  auto stay = account()->schedules.add(make<DAOSchedule>());
+  stay->type = ScheduleTypes::SCHEDULE_TYPE_BLACK_SHOP;
+  stay->timeAt = ServerTimeMills() + 30 * ShopRules::dayMs;
+  views->ShowView<HomeBlackMarket>();
+  EXPECT_TRUE(sees("719:59"));
+}
+
+}  // namespace
+}  // namespace Kiv
