@@ -12,6 +12,7 @@
 #include "features/shop/ShopGiftPanel.h"
 #include "features/shop/ShopVipPanel.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/ServerClock.h"
 #include "tests/support/client/DrawnClientTest.h"
 
 namespace Kiv {

@@ -250,7 +250,7 @@ const NewDay morning{[](Account& account, World& world) {
   forgetOldPurchases(account, world);
   todayOf(account)["vipDailyReward"] = lasts(account, "vipTime", world);
   if (lasts(account, "monthCardTime", world)) {
-    int64_t gems = account.number("gem") + whole(*findRow("ConfigInit", gemsOfTheCard), "value");
+    int64_t gems = account.number("gem") + whole(*findRow("ConfigInitArgs", gemsOfTheCard), "value");
     account.data["gem"] = gems;
   }
 }};
