@@ -57,7 +57,7 @@ void sky(Content& content, const std::string& name, uint32_t high, uint32_t low,
 
 void addBackgrounds(Content& content) {
   sky(content, "bg_attendance", 0x2c3853, 0x1c2433, 0);
-  sky(content, "superValue", 0x8f4a52, 0xd08a4a, 40);
+  sky(content, "superValue", 0x4a2848, 0x94513e, 40);
   sky(content, "shop_drawpackage", 0x3b2f6e, 0x9a5596, 90);
   sky(content, "vipBg", 0x2a2550, 0x80603c, 60);
   sky(content, "wishing_1", 0x171c40, 0x4f4390, 170);
@@ -74,7 +74,8 @@ Surface crown() {
   pile.ball({0, 0.15f, 0}, {0.4f, 0.3f, 0.4f}, hex(0xc9484f));
   for (int i = 0; i < 6; ++i) {
     vec2 out = around(vec2(0), float(i) / 6, 1);
-    pile.limb({out.x * 0.42f, 0.1f, out.y * 0.42f}, {out.x * 0.56f, 0.52f, out.y * 0.56f}, 0.13f, 0.035f, hex(gold));
+    pile.limb({out.x * 0.42f, 0.1f, out.y * 0.42f}, {out.x * 0.56f, 0.52f, out.y * 0.56f}, 0.13f, 0.035f,
+              hex(gold));
     pile.ball({out.x * 0.57f, 0.57f, out.y * 0.57f}, vec3(0.07f), hex(cream));
     pile.ball({out.x * 0.5f, 0.04f, out.y * 0.5f}, vec3(0.075f), hex(i % 2 ? 0x55a9e0 : pink));
   }
@@ -123,7 +124,8 @@ void addShopWidgets(Content& content) {
     for (float reach = 30; reach < 128; reach += 7)
       for (int i = 0; i < 12; ++i)
         picture.polygon(
-            {vec2(128), around(vec2(128), float(i) / 12, reach), around(vec2(128), (float(i) + 0.45f) / 12, reach)},
+            {vec2(128), around(vec2(128), float(i) / 12, reach),
+             around(vec2(128), (float(i) + 0.45f) / 12, reach)},
             solid(0xffffff, 0.1f));
   });
   const uint32_t tints[] = {0x4d5f84, 0x4f8a66, 0x4479ad, 0x7a5aa8, 0xb07f3c, 0xa85058};
@@ -131,9 +133,11 @@ void addShopWidgets(Content& content) {
     std::string name = "offer_" + std::to_string(i);
     Picture picture(64, 64);
     vec3 tint = hex(tints[i]);
-    picture.box({1, 1}, {63, 63}, 14, vec4(tint * 0.9f, 1), vec4(glm::mix(tint, hex(0x1c2433), 0.6f), 1), 2, vec4(tint * 1.25f, 1));
+    picture.box({1, 1}, {63, 63}, 14, vec4(tint * 0.9f, 1), vec4(glm::mix(tint, hex(0x1c2433), 0.6f), 1), 2,
+                vec4(tint * 1.25f, 1));
     content.add("UI/Picture/" + name + "_picture", "bytes", ".png", picture.png());
-    content.add("UI/Picture/" + name, "sprite", ".json", R"({"picture": ")" + name + R"(_picture.png", "border": [16, 16, 16, 16]})");
+    content.add("UI/Picture/" + name, "sprite", ".json",
+                R"({"picture": ")" + name + R"(_picture.png", "border": [16, 16, 16, 16]})");
   }
 }
 

@@ -49,7 +49,9 @@ struct Shopping : Fixture {
     ASSERT_TRUE(this->template closes<CommRewardShowcase>());
   }
   Ref<ShopGiftItem> gift(int place) {
-    return this->template view<ShopGiftPanel>()->ItemsSrollView->GetItemByIndex(place).template as<ShopGiftItem>();
+    return this->template view<ShopGiftPanel>()
+        ->ItemsSrollView->GetItemByIndex(place)
+        .template as<ShopGiftItem>();
   }
 };
 
@@ -207,7 +209,8 @@ TEST_F(ShopTest, LimitsBeginAnewWithTheirPeriod) {
     wait();
   }
   EXPECT_TRUE(sees("That is sold out."));
-  for (auto [days, stillBought] : {std::pair{1, List<int>{Weekly, Monthly, Once}}, {4, {Monthly, Once}}, {12, {Once}}}) {
+  for (auto [days, stillBought] :
+       {std::pair{1, List<int>{Weekly, Monthly, Once}}, {4, {Monthly, Once}}, {12, {Once}}}) {
     quit();
     sleepFor(days * 86'400);
     playAsVeteran();
@@ -230,7 +233,8 @@ TEST_F(ShopTest, TheBlackMarketChangesItsGoodsBeforeThePlayersEyes) {
 TEST_F(ShopTest, ScriptsSellWithTheirOwnDialog) {
   auto message = make<BuyMessage>();
   message->item = make<ConfigShopItem>();
-  readInto(*message->item, parseJson(R"({"itemType": 2, "itemId": 11101, "saleType": 2, "salePrice": 2000000000})").value);
+  readInto(*message->item,
+           parseJson(R"({"itemType": 2, "itemId": 11101, "saleType": 2, "salePrice": 2000000000})").value);
   message->msg = "The last ones";
   message->amountLimit = 5;
   message->amountBought = 3;

@@ -44,7 +44,9 @@ const Shop& shopOf(int64_t type) {
 
 json::object& flagsOf(Account& account) { return account.data["flags"].as_object(); }
 json::object& todayOf(Account& account) { return account.data["dayFlags"].as_object(); }
-bool lasts(Account& account, const char* flag, World& world) { return whole(flagsOf(account), flag) > world.now(); }
+bool lasts(Account& account, const char* flag, World& world) {
+  return whole(flagsOf(account), flag) > world.now();
+}
 
 // The history of purchases
 
@@ -70,7 +72,9 @@ int64_t periodOf(const json::object& row, int64_t now) {
 template <class Test>
 bool forgetPurchases(Account& account, Test&& isOver) {
   json::array& history = account.list("purchaseHistoryList");
-  auto over = std::ranges::remove_if(history, [&](const json::value& each) { return isOver(each.as_object()); });
+  auto over = std::ranges::remove_if(history, [&](const json::value& each) {
+    return isOver(each.as_object());
+  });
   history.erase(over.begin(), over.end());
   return !over.empty();
 }
@@ -99,24 +103,27 @@ const Answer refreshTower{ProtocolIds::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, refr
 // The black market
 
 /// Other goods every six hours. What was bought of the old ones does not count for them.
-const Answer refreshBlackMarket{ProtocolIds::SHOP_BLACK_MARKET_REFRESH, [](Call& call) {
-  constexpr int64_t stay = 6 * hourMs;
-  constexpr size_t offered = 8;
-  json::array& goods = call.account().list("blackMarketShopGoods");
-  int64_t end = (call.world.now() / stay + 1) * stay;
-  if (!goods.empty() && goods[0].at("refreshTime") == end) return json::value();
+const Answer refreshBlackMarket{
+    ProtocolIds::SHOP_BLACK_MARKET_REFRESH, [](Call& call) {
+      constexpr int64_t stay = 6 * hourMs;
+      constexpr size_t offered = 8;
+      json::array& goods = call.account().list("blackMarketShopGoods");
+      int64_t end = (call.world.now() / stay + 1) * stay;
+      if (!goods.empty() && goods[0].at("refreshTime") == end) return json::value();
 
-  json::array all;
-  for (auto& row : table("ShopBlackMarket").as_object())
-    all.push_back({{"id", row.value().at("id")}, {"refreshTime", end}});
-  std::mt19937_64 dice(uint64_t(end) + std::hash<std::string>()(call.account().id()));
-  goods.clear();
-  std::ranges::sample(all, std::back_inserter(goods), offered, dice);
-  call.sync(CHUNK_TYPE_SHOP_SPECIALITEMS, ChunkOp::CHUNK_OPERATION_ALL, goods);
-  forgetPurchases(call.account(), [](const json::object& bought) { return whole(bought, "shopType") == BlackMarket; });
-  syncHistory(call, BlackMarket);
-  return json::value();
-}};
+      json::array all;
+      for (auto& row : table("ShopBlackMarket").as_object())
+        all.push_back({{"id", row.value().at("id")}, {"refreshTime", end}});
+      std::mt19937_64 dice(uint64_t(end) + std::hash<std::string>()(call.account().id()));
+      goods.clear();
+      std::ranges::sample(all, std::back_inserter(goods), offered, dice);
+      call.sync(CHUNK_TYPE_SHOP_SPECIALITEMS, ChunkOp::CHUNK_OPERATION_ALL, goods);
+      forgetPurchases(call.account(), [](const json::object& bought) {
+        return whole(bought, "shopType") == BlackMarket;
+      });
+      syncHistory(call, BlackMarket);
+      return json::value();
+    }};
 
 // Orders. Nothing is paid before an order is fulfilled, and none is fulfilled twice.
 
@@ -124,8 +131,12 @@ const Answer refreshBlackMarket{ProtocolIds::SHOP_BLACK_MARKET_REFRESH, [](Call&
 class Purchase {
  public:
   Purchase(Call& call, const json::object& order)
-      : call_(call), account_(call.account()), shop_(whole(order, "shopType")), id_(whole(order, "productId")),
-        count_(whole(order, "number")), row_(findRow(shopOf(shop_).table, id_)) {
+      : call_(call),
+        account_(call.account()),
+        shop_(whole(order, "shopType")),
+        id_(whole(order, "productId")),
+        count_(whole(order, "number")),
+        row_(findRow(shopOf(shop_).table, id_)) {
     constexpr int64_t mostAtOnce = 999;
     if (!row_ || count_ < 1 || count_ > mostAtOnce) throw Refusal{badRequest};
     forgetOldPurchases(account_, call.world);
@@ -162,7 +173,9 @@ class Purchase {
 
   void remember() {
     if (!record())
-      account_.list("purchaseHistoryList").push_back({{"configId", id_}, {"shopType", shop_}, {"period", periodOf(*row_, call_.world.now())}});
+      account_.list("purchaseHistoryList")
+          .push_back(
+              {{"configId", id_}, {"shopType", shop_}, {"period", periodOf(*row_, call_.world.now())}});
     int64_t count = bought() + count_;
     (*record())["purchaseCount"] = count;
     syncHistory(call_, shop_);
@@ -185,7 +198,8 @@ class Purchase {
     json::array rewards;
     for (const json::value& each : row_->at("items").as_array()) {
       const json::object& item = each.as_object();
-      int64_t category = whole(item, "itemType"), amount = whole(item, "itemNum") * count_ + std::exchange(bonus, 0);
+      int64_t category = whole(item, "itemType"),
+              amount = whole(item, "itemNum") * count_ + std::exchange(bonus, 0);
       int64_t pieces = category == RewardEquipment ? amount : 1;  // equipment comes one by one
       for (int64_t i = 0; i < pieces; ++i)
         for (json::value& given : give(call_, category, whole(item, "itemId"), amount / pieces))
@@ -219,29 +233,36 @@ json::array& ordersOf(Account& account) {
 }
 
 /// Who orders the same again while his order is open gets that one.
-const Answer createOrder{ProtocolIds::SHOP_CREATE_ORDER, [](Call& call) -> json::value {
-  constexpr size_t kept = 50;
-  json::object goods{{"shopType", call.number("shopType")}, {"productId", call.number("productId")}, {"number", call.number("number")}};
-  Purchase allowed(call, goods);
-  json::array& orders = ordersOf(call.account());
-  auto order = std::ranges::find_if(orders, [&](const json::value& each) {
-    return each.at("goods") == goods && each.at("rewards").is_null();
-  });
-  if (order == orders.end()) {
-    if (orders.size() >= kept) orders.erase(orders.begin());
-    order = &orders.emplace_back(json::object{{"id", call.world.newId()}, {"goods", goods}, {"rewards", nullptr}});
-  }
-  return {{"orderId", order->at("id")}, {"productId", call.text("productId")}};
-}};
+const Answer createOrder{
+    ProtocolIds::SHOP_CREATE_ORDER, [](Call& call) -> json::value {
+      constexpr size_t kept = 50;
+      json::object goods{
+          {"shopType", call.number("shopType")},
+          {"productId", call.number("productId")},
+          {"number", call.number("number")}};
+      Purchase allowed(call, goods);
+      json::array& orders = ordersOf(call.account());
+      auto order = std::ranges::find_if(orders, [&](const json::value& each) {
+        return each.at("goods") == goods && each.at("rewards").is_null();
+      });
+      if (order == orders.end()) {
+        if (orders.size() >= kept) orders.erase(orders.begin());
+        order = &orders.emplace_back(
+            json::object{{"id", call.world.newId()}, {"goods", goods}, {"rewards", nullptr}});
+      }
+      return {{"orderId", order->at("id")}, {"productId", call.text("productId")}};
+    }};
 
-const Answer fulfilOrder{ProtocolIds::SHOP_FULFILLED_ORDER, [](Call& call) -> json::value {
-  json::array& orders = ordersOf(call.account());
-  json::value id(call.text("orderId"));
-  auto order = std::ranges::find_if(orders, [&](const json::value& each) { return each.at("id") == id; });
-  if (order == orders.end()) throw Refusal{badRequest};
-  if (order->at("rewards").is_null()) order->at("rewards") = Purchase(call, order->at("goods").as_object()).make();
-  return {{"rewardList", order->at("rewards")}, {"shopType", order->at("goods").at("shopType")}};
-}};
+const Answer fulfilOrder{
+    ProtocolIds::SHOP_FULFILLED_ORDER, [](Call& call) -> json::value {
+      json::array& orders = ordersOf(call.account());
+      json::value id(call.text("orderId"));
+      auto order = std::ranges::find_if(orders, [&](const json::value& each) { return each.at("id") == id; });
+      if (order == orders.end()) throw Refusal{badRequest};
+      if (order->at("rewards").is_null())
+        order->at("rewards") = Purchase(call, order->at("goods").as_object()).make();
+      return {{"rewardList", order->at("rewards")}, {"shopType", order->at("goods").at("shopType")}};
+    }};
 
 // Every day
 
@@ -255,14 +276,15 @@ const NewDay morning{[](Account& account, World& world) {
   }
 }};
 
-const Answer claimVipReward{ProtocolIds::VIP_DAILY_REWARD, [](Call& call) -> json::value {
-  constexpr int presentOfTheDay = 1401;
-  json::value& waits = todayOf(call.account())["vipDailyReward"];
-  if (waits != true || !lasts(call.account(), "vipTime", call.world)) throw Refusal{badRequest};
-  waits = false;
-  call.sync(CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, todayOf(call.account()));
-  return {{"rewardList", give(call, RewardBundle, presentOfTheDay, 1)}};
-}};
+const Answer claimVipReward{
+    ProtocolIds::VIP_DAILY_REWARD, [](Call& call) -> json::value {
+      constexpr int presentOfTheDay = 1401;
+      json::value& waits = todayOf(call.account())["vipDailyReward"];
+      if (waits != true || !lasts(call.account(), "vipTime", call.world)) throw Refusal{badRequest};
+      waits = false;
+      call.sync(CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, todayOf(call.account()));
+      return {{"rewardList", give(call, RewardBundle, presentOfTheDay, 1)}};
+    }};
 
 const Veteran tokens{[](Call& call) { call.earnItem(11111, 200); }};
 

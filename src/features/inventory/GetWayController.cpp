@@ -12,7 +12,7 @@ namespace Kiv::Controllers {
 
 namespace {
 
-constexpr int combineMenu = 5;                      // of the building menus
+constexpr int combineMenu = 5;  // of the building menus
 constexpr const char* dungeons = "SceneDungeon";
 
 /// Opens the view, or shows the open one with other data and in front of the others.
@@ -50,7 +50,8 @@ void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
   panel.OnGoResolve = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_RESOLVE); }};
   panel.OnQuest = {this, &GetWayController::GoQuest};
   panel.OnDungeon = {this, [this] { GoDungeon(); }};
-  panel.OnGotoCoinShop = panel.OnGotoEnergyShop = {this, [this] { goToShop(ShopTypeNew::SHOP_BLACK_MARKET); }};
+  panel.OnGotoCoinShop =
+      panel.OnGotoEnergyShop = {this, [this] { goToShop(ShopTypeNew::SHOP_BLACK_MARKET); }};
   panel.OnGotoGemShop = {this, [this] { goToShop(ShopTypeNew::SHOP_RECHARGE); }};
   panel.OnBack = {this, [this] { viewManager->CloseView<GetWayPanel>(); }};
 }
@@ -98,8 +99,8 @@ void GetWayController::OnBuyMultiResource(
     if (row->saleType == Currency::COIN) coins += price;
   }
   if (accountModel->GameAccount->gem < gems) {
-    Ask::Confirm(
-        "TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, [this] { goToShop(ShopTypeNew::SHOP_RECHARGE); }}, {}, "TEXT_GET_WAY_GO");
+    Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, [this] { goToShop(ShopTypeNew::SHOP_RECHARGE); }}, {},
+                 "TEXT_GET_WAY_GO");
     return closeLackPopup();
   }
   if (accountModel->GameAccount->coin < coins) return Ask::Tell("TEXT_COIN_NOT_ENOUGH");

@@ -6,7 +6,8 @@
 #include "features/shop/ShopRules.h"
 #include "framework/messages/GameNotifyIds.h"
 
-ENGINE_CLASS(Kiv::UI::CommonDialogContentBuy, (engine::View), (config, content, currency, price, buyCount, AmountBought, AmountLimit))
+ENGINE_CLASS(Kiv::UI::CommonDialogContentBuy, (engine::View),
+             (config, content, currency, price, buyCount, AmountBought, AmountLimit))
 ENGINE_CLASS(Kiv::Controllers::BuyMessage, (), (msg, item, amountLimit, amountBought))
 ENGINE_CLASS(Kiv::Controllers::QuickBuyMessage, (), (type, msg, level))
 
@@ -46,7 +47,8 @@ void CommonDialogContentBuy::RefreshView() {
 void CommonDialogContentBuy::showGoods() {
   ItemFace face = ItemFace::Of(config->itemType, config->itemId, 0);
   if (face.kind == ItemFace::Kind::Nothing) return;
-  LabelName->setText(face.kind == ItemFace::Kind::Currency ? ToLang(format("NAME_CURRENCY_{0}", face.id)) : face.name);
+  LabelName->setText(
+      face.kind == ItemFace::Kind::Currency ? ToLang(format("NAME_CURRENCY_{0}", face.id)) : face.name);
   item->SetData(make<AwardInfo>(config->itemType, config->itemId, 0));
   item->Refresh();
 }
@@ -87,7 +89,9 @@ void CommonDialogContentBuyController::ShowBuyDialog(NotifyArg& arg) {
       this, [this, message](CommonDialogContentBuy& dialog) { wire(dialog, message); }};
 }
 
-void CommonDialogContentBuyController::ShowQuickBuy(NotifyArg&) { throw Failure("此功能废弃。?快速购买是否有新的实现"); }
+void CommonDialogContentBuyController::ShowQuickBuy(NotifyArg&) {
+  throw Failure("此功能废弃。?快速购买是否有新的实现");
+}
 
 void CommonDialogContentBuyController::wire(CommonDialogContentBuy& dialog, const Ref<BuyMessage>& message) {
   dialog.config = message->item;

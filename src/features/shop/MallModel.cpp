@@ -49,7 +49,8 @@ void MallModel::OnRegistered() {
   // The player has not asked for these, so he does not hear when they fail.
   RegisterErrorHandler(ProtocolIds::SHOP_BLACK_MARKET_REFRESH, {this, &MallModel::OnBlackMarketError});
   RegisterErrorHandler(ProtocolIds::SHOP_ARENA_REFRESH, {this, &MallModel::OnArenaShopError});
-  RegisterErrorHandler(ProtocolIds::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, {this, &MallModel::OnPagodaShopError});
+  RegisterErrorHandler(
+      ProtocolIds::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, {this, &MallModel::OnPagodaShopError});
 }
 
 void MallModel::OnRemoved() {
@@ -61,7 +62,9 @@ void MallModel::OnRemoved() {
 
 // Keeping up with the server
 
-bool MallModel::Syncable(ChunkType type) { return type == blackMarketGoods || shopOf(type) != ShopTypeNew::NONE; }
+bool MallModel::Syncable(ChunkType type) {
+  return type == blackMarketGoods || shopOf(type) != ShopTypeNew::NONE;
+}
 
 /// The chunk of any shop carries the history of all of them.
 void MallModel::Sync(const ChunkNode& chunk) {
@@ -86,7 +89,9 @@ int MallModel::RedDotCount() {
 
 void MallModel::GetRedDotCount() {
   auto today = accountModel->GameAccount->dayFlags;
-  redDotCount = int(IshaveFreeGiftItem()) + int(today && today->vipDailyReward) + BlackMarketRedDotCount + ArenaRedDotCount;
+  redDotCount =
+      int(IshaveFreeGiftItem()) + int(today && today->vipDailyReward) + BlackMarketRedDotCount +
+      ArenaRedDotCount;
 }
 
 bool MallModel::IshaveFreeGiftItem() const {
@@ -140,7 +145,9 @@ void MallModel::setOpen(const std::string& orderId, bool isOpen) {
 
 // Other requests
 
-void MallModel::RequestVipClaim() { Post(ProtocolIds::VIP_DAILY_REWARD, {}, {this, &MallModel::RelyVipClaim}); }
+void MallModel::RequestVipClaim() {
+  Post(ProtocolIds::VIP_DAILY_REWARD, {}, {this, &MallModel::RelyVipClaim});
+}
 
 void MallModel::RelyVipClaim(const JsonValue& reply) {
   notifier->SendNotify(RELY_SHOP_VIP_CLAIM, make<Box<JsonValue>>(reply));

@@ -68,11 +68,12 @@ void NewMallController::OnRegister() {
 void NewMallController::ShowShopPanel(NotifyArg& arg) {
   auto request = shopPanel ? viewManager->ShowView(shopPanel) : viewManager->ShowOnce<ShopPanel>();
   Value tab = arg.Params.isList() ? arg.Params : Value();
-  request->onStart = {this, [this, tab](ShopPanel& panel) {
-                        panel.isInitParms = !tab.none();
-                        panel.SetData(tab);
-                        wireShop(panel);
-                      }};
+  request->onStart = {
+      this, [this, tab](ShopPanel& panel) {
+        panel.isInitParms = !tab.none();
+        panel.SetData(tab);
+        wireShop(panel);
+      }};
 }
 
 void NewMallController::wireShop(ShopPanel& panel) {
@@ -142,7 +143,9 @@ void NewMallController::open(ShopTypeNew shopType) {
 void NewMallController::wire(ShopActivityPanel& page) { page.OnBuy = {this, &Self::RequestCreateOrder}; }
 void NewMallController::wire(ShopWishingGiftPanel& page) { page.OnBuy = {this, &Self::RequestCreateOrder}; }
 void NewMallController::wire(ShopGiftPanel& page) { page.OnBuy = {this, &Self::RequestCreateOrder}; }
-void NewMallController::wire(ShopExchangePanel& page) { page.OnBuy = {this, &Self::RequestCreateOrderOfSelectNum}; }
+void NewMallController::wire(ShopExchangePanel& page) {
+  page.OnBuy = {this, &Self::RequestCreateOrderOfSelectNum};
+}
 
 void NewMallController::wire(ShopBlackmarketPanel& page) {
   page.OnBuy = {this, &Self::RequestCreateOrderOfSelectNum};
@@ -183,22 +186,31 @@ void NewMallController::RefreshShopSubPanel(NotifyArg& arg) {
   shopPanel->RefreshShopRedDot();
 }
 
-void NewMallController::RequstRefreshBlackMarketShop() { notifier->SendNotify(REQUEST_REFRESH_BLACK_MARKET_SHOP); }
+void NewMallController::RequstRefreshBlackMarketShop() {
+  notifier->SendNotify(REQUEST_REFRESH_BLACK_MARKET_SHOP);
+}
 void NewMallController::RequestRefreshArenaShop() { notifier->SendNotify(REQUEST_ARENA_SHOP); }
-void NewMallController::RequestRefreshPagodaShop() { notifier->SendNotify(REQUEST_CLIMBING_TOWER_SHOP_REFRESH); }
+void NewMallController::RequestRefreshPagodaShop() {
+  notifier->SendNotify(REQUEST_CLIMBING_TOWER_SHOP_REFRESH);
+}
 
 // A purchase
 
-void NewMallController::RequestCreateOrderOfSelectNum(ShopTypeNew shopTypeNew, int productId, int, int, float) {
+void NewMallController::RequestCreateOrderOfSelectNum(
+    ShopTypeNew shopTypeNew, int productId, int, int, float) {
   auto request = viewManager->ShowOnce<ShopBuyItemConfirmMsg>();
   request->data = rowOf(shopTypeNew, productId);
-  request->onStart = {this, [this](ShopBuyItemConfirmMsg& dialog) { dialog.OnBuy = {this, &Self::RequestCreateOrder}; }};
+  request->onStart = {
+      this, [this](ShopBuyItemConfirmMsg& dialog) {
+        dialog.OnBuy = {this, &Self::RequestCreateOrder};
+      }};
 }
 
 void NewMallController::RequestCreateOrder(
     ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost, const std::string&) {
   constexpr int noStore = 0;
-  bool isForVips = shopTypeNew == SHOP_GIFT && GameConfigMgr::Instance()->FindConfigShopGift(productId)->vip == 1;
+  bool isForVips =
+      shopTypeNew == SHOP_GIFT && GameConfigMgr::Instance()->FindConfigShopGift(productId)->vip == 1;
   if (isForVips && !accountModel->IsVip()) return Ask::Tell("SHOP_VIP_PURCHASE_TIPS");
   if (isResEnough(costType, cost * float(num)))
     notifier->SendNotify(REQURST_SHOP_CREATE_ORDER, int(shopTypeNew), productId, num, noStore);

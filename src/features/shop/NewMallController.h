@@ -30,9 +30,11 @@ class NewMallController : public MVCController {
   void CloseView();
 
   // A purchase, step by step
-  void RequestCreateOrderOfSelectNum(ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost);
+  void RequestCreateOrderOfSelectNum(
+      ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost);
   /// `cost` is the price of one.
-  void RequestCreateOrder(ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost, const std::string& name);
+  void RequestCreateOrder(
+      ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost, const std::string& name);
   /// Tells the player when it is not.
   bool isResEnough(int costType, float cost);
   void RelyCreateOrder(NotifyArg& arg);

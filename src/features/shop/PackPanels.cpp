@@ -87,7 +87,9 @@ void ShopActivityPanel::InitUI() {
   showOffer(*this, goods(), configShopActivity->bonus, inCents, *accountModel);
 }
 
-void ShopActivityPanel::ShowMainImageDesc() { ShowTipsData::For(ShowTipType::Item, rewardItem, ImgEquip)->Post(); }
+void ShopActivityPanel::ShowMainImageDesc() {
+  ShowTipsData::For(ShowTipType::Item, rewardItem, ImgEquip)->Post();
+}
 
 // A wishing pack
 

@@ -25,7 +25,9 @@ void moveToY(Node& node, float y) { node.setLocalPosition({node.localPosition().
 
 // The black market at home
 
-void HomeBlackMarket::OnInitialize() { ImageExtentions::AddClick(bg, {this, [this] { OnClick(); }}); }
+void HomeBlackMarket::OnInitialize() {
+  ImageExtentions::AddClick(bg, {this, [this] { OnClick(); }});
+}
 
 void HomeBlackMarket::RefreshView() {
   schedule = GameContext::Instance()->Account()->FindSchedule(ScheduleTypes::SCHEDULE_TYPE_BLACK_SHOP);

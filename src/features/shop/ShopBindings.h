@@ -205,10 +205,12 @@ struct UIShopGiftItem : IUIScrollItem {
   Child<Node> shopGiftSubItemTemplate{this, "shopGiftSubItemTemplate"};
   Child<Node> commonRewardItemBox{this, "shopGiftSubItemTemplate/commonRewardItemBox"};
   Child<Node> ItemGroup{this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup"};
-  Child<UIImageClip> ClipBgQuality{this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup/ClipBgQuality"};
+  Child<UIImageClip> ClipBgQuality{
+      this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup/ClipBgQuality"};
   Child<Image> ImgIcon{this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup/ImgIcon"};
   Child<Node> EnhanceBg{this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup/EnhanceBg"};
-  Child<Text> LabelEnhanceLevel{this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup/EnhanceBg/LabelEnhanceLevel"};
+  Child<Text> LabelEnhanceLevel{
+      this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup/EnhanceBg/LabelEnhanceLevel"};
   Child<Node> LvBg{this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup/LvBg"};
   Child<Text> LabelLv{this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup/LvBg/LabelLv"};
   Child<Node> AmountBg{this, "shopGiftSubItemTemplate/commonRewardItemBox/ItemGroup/AmountBg"};

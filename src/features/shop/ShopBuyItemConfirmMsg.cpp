@@ -3,7 +3,8 @@
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::UI::ShopBuyItemConfirmMsg, (engine::View), (MaxNum, buyNum, shopTypeNew, id, costId, cost, shopItemName))
+ENGINE_CLASS(Kiv::UI::ShopBuyItemConfirmMsg, (engine::View),
+             (MaxNum, buyNum, shopTypeNew, id, costId, cost, shopItemName))
 
 namespace Kiv::UI {
 
@@ -28,13 +29,21 @@ void ShopBuyItemConfirmMsg::Refresh() {
   choose(buyNum);
 }
 
-void ShopBuyItemConfirmMsg::RefreshBlackMarket(const Ref<ConfigShopBlackMarket>& row) { show(ShopGoods::Of(SHOP_BLACK_MARKET, row), row->bouns); }
+void ShopBuyItemConfirmMsg::RefreshBlackMarket(const Ref<ConfigShopBlackMarket>& row) {
+  show(ShopGoods::Of(SHOP_BLACK_MARKET, row), row->bouns);
+}
 
-void ShopBuyItemConfirmMsg::RefreshExchange(const Ref<ConfigShopExchange>& row) { show(ShopGoods::Of(SHOP_EXCHANGE, row), row->bouns); }
+void ShopBuyItemConfirmMsg::RefreshExchange(const Ref<ConfigShopExchange>& row) {
+  show(ShopGoods::Of(SHOP_EXCHANGE, row), row->bouns);
+}
 
-void ShopBuyItemConfirmMsg::RefreshArena(const Ref<ConfigShopArena>& row) { show(ShopGoods::Of(SHOP_ARENA, row), row->bouns); }
+void ShopBuyItemConfirmMsg::RefreshArena(const Ref<ConfigShopArena>& row) {
+  show(ShopGoods::Of(SHOP_ARENA, row), row->bouns);
+}
 
-void ShopBuyItemConfirmMsg::RefreshPagoda(const Ref<ConfigShopPagoda>& row) { show(ShopGoods::Of(SHOP_PAGODA, row), row->bouns); }
+void ShopBuyItemConfirmMsg::RefreshPagoda(const Ref<ConfigShopPagoda>& row) {
+  show(ShopGoods::Of(SHOP_PAGODA, row), row->bouns);
+}
 
 void ShopBuyItemConfirmMsg::show(const ShopGoods& goods, const std::string& bonus) {
   constexpr int tokenPicture = 4;

@@ -15,7 +15,8 @@ namespace Kiv::UI {
 
 void ShopGemPanel::CreateShopGemItem() {
   for (const Ref<ConfigShopRecharge>& row : GameConfigMgr::Instance()->config()->ShopRecharge.values()) {
-    auto card = shopGemItems.add(InstantiateViewComponent<ShopGemItem>(GetDependency("UI/Shop/ShopGemItem"), Content));
+    auto card = shopGemItems.add(
+        InstantiateViewComponent<ShopGemItem>(GetDependency("UI/Shop/ShopGemItem"), Content));
     card->OnBuy = {this, &ShopGemPanel::OnBuyItem};
     card->OnShowDesc = {this, [this] { OnShowDesc("SHOP_MONTHLYCARD_TIPS"); }};
     card->SetData(row);
@@ -27,7 +28,8 @@ void ShopGemPanel::Refresh() {
   for (const Ref<ShopGemItem>& card : shopGemItems) card->Refresh();
 }
 
-void ShopGemPanel::OnBuyItem(ShopTypeNew shopType, int productId, int number, int costId, float price, const std::string& name) {
+void ShopGemPanel::OnBuyItem(
+    ShopTypeNew shopType, int productId, int number, int costId, float price, const std::string& name) {
   OnBuy(shopType, productId, number, costId, price, name);
 }
 
@@ -79,12 +81,14 @@ void ShopGemItem::showPack(const ConfigShopRecharge& row) {
 
 void ShopGemItem::Refresh() {
   if (!configShopRecharge) return;
-  bool isFirst = !accountModel->FindPurchaseHistoryItem(configShopRecharge->id, int(ShopTypeNew::SHOP_RECHARGE));
+  bool isFirst =
+      !accountModel->FindPurchaseHistoryItem(configShopRecharge->id, int(ShopTypeNew::SHOP_RECHARGE));
   for (Node* mark : {&ImageAddGem->node(), &TextAddGem->node(), &TextMultiple->node(), ImageMultiple.get()})
     mark->setActive(isFirst);
   if (configShopRecharge->monthCard != 1) return;
   int64_t left = accountModel->GameAccount->flags->monthCardTime - ServerTimeMills();
-  TextDays->setText(left > 0 ? format(ToLang("SHOP_MONTHLYCARD_TIME"), left / ShopRules::dayMs) : ToLang("SHOP_INACTIVE"));
+  TextDays->setText(
+      left > 0 ? format(ToLang("SHOP_MONTHLYCARD_TIME"), left / ShopRules::dayMs) : ToLang("SHOP_INACTIVE"));
 }
 
 }  // namespace Kiv::UI

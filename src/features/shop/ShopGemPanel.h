@@ -35,7 +35,8 @@ class ShopGemPanel : public UI::View::UIShopGemPanel {
   void OnInitialize() override { CreateShopGemItem(); }
   void Refresh() override;
   void CreateShopGemItem();
-  void OnBuyItem(ShopTypeNew shopType, int productId, int number, int costId, float price, const std::string& name);
+  void OnBuyItem(
+      ShopTypeNew shopType, int productId, int number, int costId, float price, const std::string& name);
 };
 
 }  // namespace Kiv::UI

@@ -20,6 +20,7 @@ void ShopGiftPanel::OnInitialize() {
   GiftScrollView->component<ScrollView>()->vertical = false;
   ItemsSrollView->OnItemInit.set({this, &ShopGiftPanel::OnShopGiftItemActive});
   ItemsSrollView->ItemPrototype<ShopGiftItem>();
+  ItemsSrollView->ChangeItemTemplate(GetDependency("UI/Shop/ShopGiftItem"));
 }
 
 void ShopGiftPanel::CreateShopGemItem() {
@@ -120,7 +121,9 @@ void ShopGiftItem::Timer() {
 
 void ShopGiftItem::TimeTypeTimer() { showTimeLeft(configShopGift->endTime - ServerTimeMills()); }
 
-void ShopGiftItem::DailyTypeTimer(DateTime target) { showTimeLeft(target.msSince(GameContext::Instance()->ServerTime())); }
+void ShopGiftItem::DailyTypeTimer(DateTime target) {
+  showTimeLeft(target.msSince(GameContext::Instance()->ServerTime()));
+}
 
 void ShopGiftItem::showTimeLeft(int64_t milliseconds) {
   if (auto text = ShopRules::TimeLeftText(milliseconds)) TextTime->setText(*text);

@@ -32,8 +32,16 @@ struct ShopGoods {
 
   template <class Row>
   static ShopGoods Of(ShopTypeNew shop, const Ref<Row>& row) {
-    return {shop, row->id, ShopLimitType(row->buyCountLimitType), row->buyCountLimit, row->costId, row->cost,
-            row->cutOff, row->name, row->items.map([](const auto& entry) { return RewardOf(*entry); })};
+    return {
+        shop,
+        row->id,
+        ShopLimitType(row->buyCountLimitType),
+        row->buyCountLimit,
+        row->costId,
+        row->cost,
+        row->cutOff,
+        row->name,
+        row->items.map([](const auto& entry) { return RewardOf(*entry); })};
   }
   template <class Entry>
   static Ref<RewardItem> RewardOf(const Entry& entry) {
@@ -50,7 +58,8 @@ struct ShopGoods {
   /// "Today: 3/5"
   std::string limitText(const AccountModel& account) const;
   void orderOne(const BuyAction& buy) const { buy(shop, id, 1, costId, price(), name); }
-  /// The picture of what it costs, in a strip in which exchange tokens stand at `token` and tower medals next.
+  /// The picture of what it costs, in a strip in which exchange tokens stand at `token` and tower medals
+  /// next.
   int costPicture(int token) const;
 };
 

@@ -47,7 +47,8 @@ void ShopVipPanel::OnUpdate() {
   if (rewardWaits()) return;
   auto server = GameContext::Instance();
   int left = int(server->NextRefreshTime().msSince(server->ServerTime()) / 1000);
-  TextTime->setText(format("{0}:{1}:{2}", unitformat(left / 3600), unitformat(left / 60 % 60), unitformat(left % 60)));
+  TextTime->setText(
+      format("{0}:{1}:{2}", unitformat(left / 3600), unitformat(left / 60 % 60), unitformat(left % 60)));
 }
 
 }  // namespace Kiv::UI

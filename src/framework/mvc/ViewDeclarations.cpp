@@ -306,7 +306,7 @@ constexpr Declaration declarations[] = {
     {"Kiv.UI.ShopBlackmarketPanel",               "UI/Shop",          "ShopBlackmarketPanel",         {}},
     {"Kiv.UI.ShopButtonView",                     "UI/Shop",          "ShopButton",                   {}},
     {"Kiv.UI.ShopBuyItemConfirmMsg",              "UI/Shop",          "ShopBuyItemConfirmMsg",        {.IsPop = true}},
-    {"Kiv.UI.ShopCommonItem",                     "UI/Shop",          "ShopExchangePanel",            {}},
+    {"Kiv.UI.ShopCommonItem",                     "UI/Shop",          "ShopCommonItem",               {}},
     {"Kiv.UI.ShopExchangePanel",                  "UI/Shop",          "ShopExchangePanel",            {}},
     {"Kiv.UI.ShopGemItem",                        "UI/Shop",          "ShopGemItem",                  {}},
     {"Kiv.UI.ShopGemPanel",                       "UI/Shop",          "ShopGemPanel",                 {}},

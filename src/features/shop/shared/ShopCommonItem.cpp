@@ -9,10 +9,12 @@ namespace Kiv::UI {
 
 using enum ShopTypeNew;
 
-void ShopCommonItem::Fill(GameView& page, List<Ref<ShopCommonItem>>& cells, const Ref<Node>& parent,
-                          const List<Value>& rows, const GoodsBuyAction& onBuy) {
+void ShopCommonItem::Fill(
+    GameView& page, List<Ref<ShopCommonItem>>& cells, const Ref<Node>& parent, const List<Value>& rows,
+    const GoodsBuyAction& onBuy) {
   while (cells.size() < rows.size())
-    cells.add(page.InstantiateViewComponent<ShopCommonItem>(page.GetDependency("UI/Shop/ShopCommonItem"), parent));
+    cells.add(
+        page.InstantiateViewComponent<ShopCommonItem>(page.GetDependency("UI/Shop/ShopCommonItem"), parent));
   for (int i = 0; i < cells.size(); ++i) {
     bool hasRow = rows.hasIndex(i) && !rows[i].none();
     cells[i]->SetActive(hasRow);
@@ -35,13 +37,21 @@ void ShopCommonItem::RefreshItemView() {
   if (auto row = Data().to<Ref<ConfigShopPagoda>>()) return RefreshPagodaItem(row);
 }
 
-void ShopCommonItem::RefreshExchangItem(const Ref<ConfigShopExchange>& row) { show(ShopGoods::Of(SHOP_EXCHANGE, row), row->bouns); }
+void ShopCommonItem::RefreshExchangItem(const Ref<ConfigShopExchange>& row) {
+  show(ShopGoods::Of(SHOP_EXCHANGE, row), row->bouns);
+}
 
-void ShopCommonItem::RefreshBlackMarketItem(const Ref<ConfigShopBlackMarket>& row) { show(ShopGoods::Of(SHOP_BLACK_MARKET, row), row->bouns); }
+void ShopCommonItem::RefreshBlackMarketItem(const Ref<ConfigShopBlackMarket>& row) {
+  show(ShopGoods::Of(SHOP_BLACK_MARKET, row), row->bouns);
+}
 
-void ShopCommonItem::RefreshArenaItem(const Ref<ConfigShopArena>& row) { show(ShopGoods::Of(SHOP_ARENA, row), row->bouns); }
+void ShopCommonItem::RefreshArenaItem(const Ref<ConfigShopArena>& row) {
+  show(ShopGoods::Of(SHOP_ARENA, row), row->bouns);
+}
 
-void ShopCommonItem::RefreshPagodaItem(const Ref<ConfigShopPagoda>& row) { show(ShopGoods::Of(SHOP_PAGODA, row), row->bouns); }
+void ShopCommonItem::RefreshPagodaItem(const Ref<ConfigShopPagoda>& row) {
+  show(ShopGoods::Of(SHOP_PAGODA, row), row->bouns);
+}
 
 void ShopCommonItem::show(const ShopGoods& goods, const std::string& bonus) {
   constexpr int tokenPicture = 5;

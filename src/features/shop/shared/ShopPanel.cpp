@@ -21,8 +21,9 @@ using enum ShopTypeNew;
 
 namespace {
 
-constexpr ShopTypeNew buttonSorts[] = {SHOP_ACTIVITY, SHOP_WISHING, SHOP_VIP, SHOP_GIFT, SHOP_RECHARGE,
-                                       SHOP_BLACK_MARKET, SHOP_ARENA, SHOP_EXCHANGE, SHOP_PAGODA};
+constexpr ShopTypeNew buttonSorts[] = {
+    SHOP_ACTIVITY,     SHOP_WISHING, SHOP_VIP,      SHOP_GIFT,  SHOP_RECHARGE,
+    SHOP_BLACK_MARKET, SHOP_ARENA,   SHOP_EXCHANGE, SHOP_PAGODA};
 constexpr int altarBuilding = 10, arenaBuilding = 13;
 
 /// The ids of a shop's tabs.
@@ -50,7 +51,8 @@ void ShopButtonView::SetData(ShopTypeNew shopTypeNew, int id, int sort) {
   shopType = shopTypeNew;
   activityId = id;
   this->sort = sort;
-  TextName->setText(format(shopType == SHOP_ACTIVITY ? "SHOP_NAME_{0}_{1}" : "SHOP_NAME_{0}", int(shopType), id));
+  TextName->setText(
+      format(shopType == SHOP_ACTIVITY ? "SHOP_NAME_{0}_{1}" : "SHOP_NAME_{0}", int(shopType), id));
   SetRedDot();
 }
 
@@ -97,7 +99,8 @@ void ShopPanel::CreateButton() {
   for (ShopTypeNew shop : buttonSorts) {
     ++sort;
     for (int id : tabsOf(shop)) {
-      auto tab = shopButtons.add(InstantiateViewComponent<ShopButtonView>(GetDependency("UI/Shop/ShopButton"), TabGroup));
+      auto tab = shopButtons.add(
+          InstantiateViewComponent<ShopButtonView>(GetDependency("UI/Shop/ShopButton"), TabGroup));
       tab->SetData(shop, id, sort);
       tab->OnTab = {this, &ShopPanel::OnButtonTab};
     }
@@ -121,7 +124,9 @@ void ShopPanel::Refresh() {
   RefreshShopRes();
 }
 
-void ShopPanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::SHOP_PANEL); }
+void ShopPanel::OnShown() {
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::SHOP_PANEL);
+}
 
 // Which tabs there are
 
@@ -146,7 +151,9 @@ void ShopPanel::RefreshcurrentFirstButton() {
 
 bool ShopPanel::isOffered(const ShopButtonView& tab) const {
   auto tables = GameConfigMgr::Instance();
-  auto isLeft = [&](const auto& row) { return !ShopGoods::Of(tab.shopType, row).limit(*accountModel).isSoldOut(); };
+  auto isLeft = [&](const auto& row) {
+    return !ShopGoods::Of(tab.shopType, row).limit(*accountModel).isSoldOut();
+  };
   switch (tab.shopType) {
     case SHOP_ACTIVITY:
       return isLeft(tables->FindConfigShopActivity(tab.activityId));

@@ -10,7 +10,8 @@ namespace Kiv::UI {
 
 struct ShopSounds {
   static void Play(const std::string& address, SoundType type = SoundType::SFX, bool loops = false) {
-    NotifyCenter::Instance()->Send(GameNotifyIds::SCENE_PLAYSFX, make<SoundNotifyArg>(address, type, loops), true);
+    NotifyCenter::Instance()->Send(
+        GameNotifyIds::SCENE_PLAYSFX, make<SoundNotifyArg>(address, type, loops), true);
   }
   static void PlayOwnMusic() { Play("Audio/BGM07", SoundType::BGM, true); }
   static void PlayHomeMusic() { Play("Audio/BGM02", SoundType::BGM, true); }
