@@ -1,0 +1,230 @@
+#include "features/clans/ClanInfoPanel.h"
+
+#include "config/GameConfigMgr.h"
+#include "config/Lookup.h"
+#include "core/ConfigConstants.h"
+#include "engine/core/class_tables.h"
+#include "features/clans/ClanLook.h"
+#include "features/settings/shared/PlayerIconPanel.h"
+#include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+
+ENGINE_CLASS(Kiv::UI::ClanInfoItemData, (),
+             (tabType, id, Icon, Border, ClanName, ClanLv, ClanHeadName, ClanDeclaration, MemberInfo,
+              ApplyRequire, IsRejected))
+ENGINE_CLASS(Kiv::UI::ClanInfoPanel, (engine::View),
+             (toggleIndex, mClanHallVoPage, selectClanIcon, selectClanFrame))
+ENGINE_CLASS(Kiv::UI::ClanInfoItem, (LumoSDK::UI::IUIScrollItem), (clanInfoItemData))
+
+namespace Kiv::UI {
+
+namespace {
+
+std::string conditionText(const Ref<DAORecruitCondition>& required) {
+  switch (required ? required->type : ClanRecruitConditionType::NOT_CONDITION) {
+    case ClanRecruitConditionType::LEVEL_CONDITION:
+      return ToLang("need player lv.") + std::to_string(required->condition);
+    case ClanRecruitConditionType::BUILD_CONDITION:
+      return ToLang("need caster lv.") + std::to_string(required->condition);
+    default:
+      return "None";
+  }
+}
+
+template <class Record>
+List<Ref<ClanInfoItemData>> linesOf(const JsonValue& records) {
+  return read<List<Ref<Record>>>(records).map([](const Ref<Record>& each) {
+    return ClanInfoItemData::Of(*each);
+  });
+}
+
+bool hasEmblems() {
+  if (tables().ClanAvatar.empty())
+    logError("家族头像表配置不存在！");
+  else if (tables().ClanAvatarFrame.empty())
+    logError("家族头像框表配置不存在！");
+  else
+    return true;
+  return false;
+}
+
+Ref<ConfigPlayerAvatar> firstIcon() { return tables().ClanAvatar.at(0).value; }
+Ref<ConfigPlayerAvatar> firstFrame() { return tables().ClanAvatarFrame.at(0).value; }
+Ref<ConfigInit> price() { return GameConfigMgr::Instance()->FindInitConfig(ConfigConstants::CLAN_CREATE_GEM); }
+
+}  // namespace
+
+// Lines
+
+Ref<ClanInfoItemData> ClanInfoItemData::Of(const DAOClanHallVo& clan) {
+  auto line = make<ClanInfoItemData>();
+  line->tabType = ClanInfoTabType::ClanList;
+  line->id = clan.id;
+  line->Icon = clan.icon;
+  line->Border = clan.border;
+  line->ClanName = clan.name;
+  line->ClanLv = clan.level;
+  line->ClanHeadName = clan.bossName;
+  line->ClanDeclaration = clan.recruitNotice;
+  line->MemberInfo = format("({0}/{1})", clan.nowCount, clan.maxCount);
+  line->ApplyRequire = format("{0}:{1}", ToLang("TEXT_CLANJOINCONDITION"), conditionText(clan.recruitCondition));
+  return line;
+}
+
+Ref<ClanInfoItemData> ClanInfoItemData::Of(const DAOClanApproval& application) {
+  auto line = make<ClanInfoItemData>();
+  line->tabType = ClanInfoTabType::ApplyList;
+  line->id = application.id;
+  line->Icon = application.clanIcon;
+  line->Border = application.clanBorder;
+  line->ClanLv = application.level;
+  line->ClanHeadName = application.bossName;
+  line->MemberInfo = format("({0}/{1})", application.nowCount, application.maxCount);
+  line->IsRejected = application.status == FamilyApplyStatus::REFUSE_STATUS;
+  return line;
+}
+
+void ClanInfoItem::OnInitialize() { ButtonExtentions::AddClick(Btn, {this, &ClanInfoItem::Click}); }
+
+void ClanInfoItem::RefreshView() {
+  clanInfoItemData = Data().as<Ref<ClanInfoItemData>>();
+  const ClanInfoItemData& line = *clanInfoItemData;
+  ShowEmblem(AvatarIcon, AvatarFrame, line.Icon, line.Border);
+  ShowTyped(TxtFamilyName, line.ClanName);
+  ShowTyped(TxtFamilyDeclaration, line.ClanDeclaration);
+  ShowTyped(TxtFamilyHeadName, line.ClanHeadName);
+  TxtFamilyLv->setText(format("Lv.{0}", line.ClanLv));
+  TxtFamilyMemberInfo->setText(line.MemberInfo);
+  TxtApplyRequire->setText(line.ApplyRequire);
+  Btn->node().setActive(!line.IsRejected);
+  TxtFamilyReject->node().setActive(line.IsRejected);
+  TxtBtn->setText(ToLang(line.tabType == ClanInfoTabType::ClanList ? "TEXT_APPLYJOIN" : "TEXT_CANCELJOIN"));
+}
+
+// Finding a clan
+
+void ClanInfoPanel::OnInitialize() {
+  clanModel = mvc->Find<ClanModel>();
+  accountModel = mvc->Find<AccountModel>();
+  ButtonExtentions::AddClick(closeBtn, {this, [this] { viewManager()->CloseView(*this); }});
+  ButtonExtentions::AddClick(BtnRefresh, {this, &ClanInfoPanel::refreshClans});
+  SearchInputField->ended.set({this, &ClanInfoPanel::search});
+
+  ButtonExtentions::AddClick(BtnOpenCreateClanPanel, {this, &ClanInfoPanel::openFounding});
+  ButtonExtentions::AddClick(BtnCloseCreatePanel, {this, [this] { CreateClanPanel->setActive(false); }});
+  ImageExtentions::AddTouchDown(BtnInfo, {this, [this] { NameTipsPanel->setActive(true); }});
+  ImageExtentions::AddTouchUp(BtnInfo, {this, [this] { NameTipsPanel->setActive(false); }});
+  ImageExtentions::AddClick(AvatarIcon, {this, &ClanInfoPanel::openPicker});
+  ButtonExtentions::AddClick(BtnCreateClan, {this, &ClanInfoPanel::found});
+
+  SetUpList<ClanInfoItem>(*this, ItemScroller);
+  ItemScroller->OnItemInit.set(
+      {this, [this](IUIScrollItem& cell) { cell.SetClickHandler({this, &ClanInfoPanel::OnClickClanInfoItem}); }});
+  toggleMgr = make<ToggleMgr>(selectButtonGroup.all());
+  toggleMgr->OnActive = {this, &ClanInfoPanel::changeTab};
+  toggleMgr->Active(toggleMgr->toggles().first());
+}
+
+void ClanInfoPanel::changeTab(const Ref<UIToggle>&, int index) {
+  if (std::exchange(toggleIndex, ClanInfoTabType(index)) == ClanInfoTabType(index)) return;
+  bool showsClans = toggleIndex == ClanInfoTabType::ClanList;
+  SearchInputField->node().setActive(showsClans);
+  BtnRefresh->node().setActive(showsClans);
+  BtnOpenCreateClanPanel->node().setActive(showsClans);
+  ItemScroller->ClearItems(false);
+  if (showsClans)
+    refreshClans();
+  else
+    clanModel->CallMyApplyList({this, &ClanInfoPanel::showApplications});
+}
+
+void ClanInfoPanel::search(const std::string& name) {
+  clanModel->CallClanHallList(mClanHallVoPage, COUNTOFONEPAGE, name, {this, &ClanInfoPanel::showClans});
+}
+
+// A reply for the tab that the player has left meanwhile is dropped.
+
+void ClanInfoPanel::showClans(const JsonValue& reply) {
+  if (toggleIndex == ClanInfoTabType::ClanList)
+    ItemScroller->Fill(linesOf<DAOClanHallVo>(member(reply, "clanHallVoList")));
+}
+
+void ClanInfoPanel::showApplications(const JsonValue& reply) {
+  if (toggleIndex == ClanInfoTabType::ApplyList)
+    ItemScroller->Fill(linesOf<DAOClanApproval>(member(reply, "clanApprovals")));
+}
+
+void ClanInfoPanel::OnClickClanInfoItem(IUIScrollItem& cell) {
+  auto line = cell.Data().to<Ref<ClanInfoItemData>>();
+  if (!line) return logError("点击家族信息按钮，获取选项卡数据失败");
+  if (line->tabType == ClanInfoTabType::ApplyList)
+    return clanModel->CallCancelApplyJoinClan(line->id, {this, &ClanInfoPanel::showApplications});
+  clanModel->CallApplyJoinClan(line->id, {this, [this, line](const JsonValue& reply) { applied(line, reply); }});
+}
+
+void ClanInfoPanel::applied(const Ref<ClanInfoItemData>& clan, const JsonValue& reply) {
+  bool isAdmitted = read<int>(member(reply, "isSuccess")) == 1;
+  if (isAdmitted) return clanModel->CallMyClanData({this, &ClanInfoPanel::enterHall});
+  RemoveRow(ItemScroller, clan);
+}
+
+void ClanInfoPanel::enterHall() {
+  viewManager()->CloseView(*this);
+  NotifyHelper::Send(GameNotifyIds::SHOW_CLANMEMBERMANPANEL);
+}
+
+// Founding one
+
+void ClanInfoPanel::openFounding() {
+  if (!hasEmblems()) return;
+  chooseEmblem(firstIcon(), firstFrame());
+  TxtCreanteClanCost->setText(price() ? std::to_string(price()->value) : "");
+  CreateClanPanel->setActive(true);
+}
+
+void ClanInfoPanel::chooseEmblem(const Ref<ConfigPlayerAvatar>& icon, const Ref<ConfigPlayerAvatar>& frame) {
+  selectClanIcon = icon->id;
+  selectClanFrame = frame->id;
+  ShowEmblem(AvatarIcon, AvatarFrame, selectClanIcon, selectClanFrame);
+}
+
+void ClanInfoPanel::openPicker() {
+  if (!hasEmblems()) return;
+  auto offer = make<PlayerIconPanelData>();
+  offer->iconType = PlayerIconType::ClanIcon;
+  offer->selectIcon = {firstIcon()->id, firstFrame()->id};
+  offer->iconConfig = {tables().ClanAvatar, tables().ClanAvatarFrame};
+  auto request = viewManager()->ShowOnce<PlayerIconPanel>();
+  request->data = offer;
+  request->onStart = {this, &ClanInfoPanel::wirePicker};
+}
+
+void ClanInfoPanel::wirePicker(PlayerIconPanel& picker) {
+  picker.OnCloseClickHandler = {this, [this](MVCViewBase& view) { viewManager()->CloseView(view); }};
+  picker.OnOk = {this, &ClanInfoPanel::takePicked};
+}
+
+void ClanInfoPanel::takePicked(int iconId, int frameId) {
+  auto icon = GameConfigMgr::Instance()->FindConfigClanAvatar(iconId);
+  auto frame = GameConfigMgr::Instance()->FindConfigClanAvatarFrame(frameId);
+  constexpr int forVips = 1;
+  if (icon->unlockCondition == forVips && !accountModel->IsVip()) return ShowPopupMsg("TEXT_SETTINGS_AVATARS_TIP");
+  if (frame->unlockCondition == forVips && !accountModel->IsVip()) return ShowPopupMsg("TEXT_SETTINGS_FRAMES_TIP");
+  chooseEmblem(icon, frame);
+  viewManager()->CloseView<PlayerIconPanel>();
+}
+
+/// The name is for the server to judge.
+void ClanInfoPanel::found() {
+  if (price() && accountModel->GameAccount->gem < price()->value) return ShowPopupMsg("UI_CREATECLAN_LACK_GEM");
+  clanModel->CallCreateClan(
+      InputClanName->text(), selectClanIcon, selectClanFrame, {this, &ClanInfoPanel::founded});
+}
+
+void ClanInfoPanel::founded() {
+  ShowPopupMsg("UI_CREATECLAN_SUCCESS");
+  enterHall();
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,31 @@
+#include "features/clans/ClanInheritanceTemple.h"
+
+#include "engine/core/class_tables.h"
+#include "framework/messages/GameNotifyIds.h"
+
+ENGINE_CLASS(Kiv::UI::ClanInheritanceTemplePanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+void ClanInheritanceTemplePanel::OnInitialize() {
+  ButtonExtentions::AddClick(ButtonClose, {this, &ClanInheritanceTemplePanel::OnClose});
+}
+
+void ClanInheritanceTemplePanel::OnClose() { viewManager()->CloseView(*this); }
+
+}  // namespace Kiv::UI
+
+namespace Kiv::Controllers {
+
+void ClanInheritanceTempleController::OnRegister() {
+  notifier->AddNotify(
+      GameNotifyIds::SHOW_CLANINHERITANCETEMPLE, {this, &ClanInheritanceTempleController::OnShowClanHunting});
+}
+
+void ClanInheritanceTempleController::OnShowClanHunting(NotifyArg& arg) {
+  auto request = viewManager->ShowOnce<UI::ClanInheritanceTemplePanel>();
+  request->data = arg.Params;
+  request->onComplete = {this, &ClanInheritanceTempleController::OnShowClanInheritanceTemplePanelComplete};
+}
+
+}  // namespace Kiv::Controllers

@@ -1,0 +1,48 @@
+#pragma once
+#include "config/General.h"
+#include "features/clans/ClanModel.h"
+#include "ui/common.h"
+
+// How clans and their members appear on all screens.
+
+namespace Kiv::UI {
+
+/// By the rows of the clan avatars and their frames. A missing row shows nothing.
+void ShowEmblem(const Ref<Image>& icon, const Ref<Image>& frame, int iconId, int frameId);
+/// A player's face, with or without its frame.
+void ShowAvatar(const Ref<Image>& icon, int iconId);
+void ShowAvatar(const Ref<Image>& icon, const Ref<Image>& frame, int iconId, int frameId);
+
+/// What a player has typed: tags in it stay as they are, whatever the layout says.
+void ShowTyped(const Ref<Text>& label, const std::string& text);
+
+/// One table names the ranks of clans, by hall level, and the titles of members. Empty without a row.
+std::string RankName(int rank);
+inline int RankOf(const DAOClanMember& member) { return int(member.title) + 1; }
+
+/// For screens that only members have: tells the player when he has no clan.
+bool HasClanOrTell(ClanModel& clans);
+
+/// Opens the upgrade of a clan building; of the hunting ground, for one kind of hunt.
+void ShowClanUpgrade(ClanMainBuildId building, ClanHuntingType hunts = ClanHuntingType::None);
+
+/// Makes a list show cells of this class, from their own layout, which came with the view.
+template <class Cell>
+void SetUpList(const GameView& view, const Ref<UIScroller>& list) {
+  list->ItemPrototype<Cell>();
+  list->ChangeItemTemplate(view.GetDependency(findViewDeclaration(typeid(Cell))->address()));
+}
+void RemoveRow(const Ref<UIScroller>& list, const Ref<Object>& row);
+
+/// The line of a member, in any cell that has these widgets.
+template <class Cell>
+void ShowMember(Cell& cell, const Ref<Image>& badge, const DAOClanMember& member, const ClanModel& clans) {
+  ShowAvatar(cell.AvatarIcon, cell.AvatarFrame, member.icon, member.border);
+  ShowTyped(cell.TxtName, member.name);
+  cell.TxtPosition->setText(clans.GetPosition(member.position));
+  cell.TxtActivity->setText(std::to_string(member.score));
+  cell.TxtHonor->setText(RankName(RankOf(member)));
+  ShowPicture(badge, clans.GetHonorIconPathByLv(RankOf(member)));
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,36 @@
+#include "features/clans/ClanMainPanel.h"
+
+#include "config/GameConfigMgr.h"
+#include "config/Lookup.h"
+#include "engine/core/class_tables.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+
+ENGINE_CLASS(Kiv::UI::ClanMainPanel, (engine::View), (mainBtn))
+ENGINE_CLASS(Kiv::UI::ClanMainBtn, (LumoSDK::UI::IUIScrollItem), (configFamlyMain))
+
+namespace Kiv::UI {
+
+void ClanMainPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+  for (const Ref<ConfigClanMain>& row : tables().ClanMain)
+    mainBtn.add(InstantiateViewComponent<ClanMainBtn>(GetDependency(ClanMainBtn::Layout), Content))->SetData(row);
+}
+
+void ClanMainBtn::OnInitialize() { AddClick({this, &ClanMainBtn::OnSelfClick}); }
+
+void ClanMainBtn::RefreshView() {
+  configFamlyMain = Data().as<Ref<ConfigClanMain>>();
+  bool isOpen = configFamlyMain->open == 1;
+  node().setActive(isOpen);
+  btnName->setText(configFamlyMain->name);
+  if (isOpen) ShowPicture(btnIcon, "Clan/Sprite/" + configFamlyMain->icon);
+}
+
+void ClanMainBtn::OnSelfClick() {
+  int id = configFamlyMain->jumpId;
+  if (!GameConfigMgr::Instance()->FindJumpPoint(id)) return logError(format("跳转点未找到! {0}", id));
+  NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, id);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,200 @@
+#include "features/clans/ClanManPopPanel.h"
+
+#include "engine/core/class_tables.h"
+#include "features/clans/ClanLook.h"
+#include "features/clans/ClanMainPanel.h"
+#include "features/clans/ClanManPanel.h"
+#include "framework/Languages.h"
+
+ENGINE_CLASS(Kiv::UI::ClanManPopPanel, (engine::View),
+             (toggleIndex, recruitSetUp, recruitCondition, recruitConditionValue, clanApprovalList))
+ENGINE_CLASS(Kiv::UI::ClanApplyRecordItem, (LumoSDK::UI::IUIScrollItem), (clanApprovalItemData))
+
+namespace Kiv::UI {
+
+using enum ClanRecruitConditionType;
+
+namespace {
+
+/// A setting that the server names and this client does not know is logged, and taken for the first.
+template <class Setting>
+Setting known(Setting setting, std::string_view complaint) {
+  if (int(setting) >= 0 && setting < Setting::Max) return setting;
+  logError(format(complaint, int(setting)));
+  return {};
+}
+
+Ref<ToggleMgr> choiceOf(const List<Ref<UIToggle>>& toggles, int first, Action<const Ref<UIToggle>&, int> onChoice) {
+  auto choice = make<ToggleMgr>(toggles);
+  choice->OnActive = onChoice;
+  choice->Active(toggles[first]);
+  return choice;
+}
+
+}  // namespace
+
+void ClanManPopPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &ClanManPopPanel::OnCloseView});
+  clanModel = mvc->Find<ClanModel>();
+  auto hall = clanModel->GetMyClanData();
+  if (!hall) return OnCloseView();
+
+  // Before the tabs hide them: toggles are found only while they show.
+  setUpNotices(*hall);
+  setUpAdmission(*hall);
+  setUpCondition(*hall);
+
+  mansRoot = {Notice, Setting, &Record->node()};
+  OnSetTabPanel = {{this, &ClanManPopPanel::OnShowNoticeManPanel},
+                   {this, &ClanManPopPanel::OnShowRecruitManPanel},
+                   {this, &ClanManPopPanel::OnShowRecordManPanel}};
+  toggleMgr = choiceOf(TopBtn.all(), 0, {this, &ClanManPopPanel::OnClanManTabChange});
+
+  SetUpList<ClanApplyRecordItem>(*this, Record);
+  Record->OnItemInit.set({this, &ClanManPopPanel::OnItemInit});
+  clanModel->CallClanApplyList({this, &ClanManPopPanel::showApplications});
+}
+
+void ClanManPopPanel::OnCloseView() { viewManager()->CloseView(*this); }
+
+void ClanManPopPanel::OnClanManTabChange(const Ref<UIToggle>&, int index) {
+  if (std::exchange(toggleIndex, index) == index) return;
+  for (int tab = 0; tab < mansRoot.size(); ++tab) mansRoot[tab]->setActive(tab == index);
+  OnSetTabPanel[index]();
+}
+
+// Notices. An edit is compared with what the server has now, so that it can also be taken back.
+
+void ClanManPopPanel::setUpNotices(const DAOClanHall& hall) {
+  TxtNotice->setText(hall.notice);
+  TxtNotice->ended.set({this, &ClanManPopPanel::OnNoticeEndEdit});
+  TxtDeclaration->setText(hall.recruitNotice);
+  TxtDeclaration->ended.set({this, &ClanManPopPanel::OnDeclarationEndEdit});
+  ButtonExtentions::AddClick(BtnQuit, {this, &ClanManPopPanel::OnQuitClan});
+  ButtonExtentions::AddClick(BtnDismiss, {this, &ClanManPopPanel::OnDismissClan});
+}
+
+void ClanManPopPanel::OnNoticeEndEdit(const std::string& text) {
+  auto hall = clanModel->GetMyClanData();
+  if (hall && text != hall->notice) clanModel->CallModifyNotice(text);
+}
+
+void ClanManPopPanel::OnDeclarationEndEdit(const std::string& text) {
+  auto hall = clanModel->GetMyClanData();
+  if (hall && text != hall->recruitNotice) clanModel->CallModifyDeclare(text);
+}
+
+// Leaving
+
+void ClanManPopPanel::OnQuitClan() { askFirst("TEXT_QUITCLANTIPS", {this, &ClanManPopPanel::quit}); }
+void ClanManPopPanel::OnDismissClan() { askFirst("TEXT_DISMISSCLANTIPS", {this, &ClanManPopPanel::dismiss}); }
+
+void ClanManPopPanel::askFirst(std::string_view question, Action<> onSure) {
+  TxtTips->setText(ToLang(question));
+  ButtonExtentions::AddClick(BtnCloseTips, {this, [this] { Tips->setActive(false); }});
+  ButtonExtentions::AddClick(BtnSure, onSure);
+  Tips->setActive(true);
+}
+
+void ClanManPopPanel::quit() {
+  logInfo("退出家族");
+  clanModel->CallQuitClan({this, &ClanManPopPanel::quitClanSuccess});
+}
+
+void ClanManPopPanel::dismiss() {
+  logInfo("解散家族");
+  clanModel->CallDismissClan({this, &ClanManPopPanel::quitClanSuccess});
+}
+
+void ClanManPopPanel::quitClanSuccess(const JsonValue&) {
+  Tips->setActive(false);
+  viewManager()->CloseView<ClanManPanel>();
+  viewManager()->CloseView<ClanMainPanel>();
+  OnCloseView();
+}
+
+// Who may join
+
+void ClanManPopPanel::setUpAdmission(const DAOClanHall& hall) {
+  recruitSetUp = known(hall.recruitSetUp, "服务器下发的招募设定异常:{0}");
+  recruitSettingMgr =
+      choiceOf(ToggleGroup.all(), int(recruitSetUp), {this, &ClanManPopPanel::OnRecruitAutomaticSetting});
+}
+
+void ClanManPopPanel::setUpCondition(const DAOClanHall& hall) {
+  if (auto required = hall.recruitCondition) {
+    recruitCondition = known(required->type, "服务器下发的招募条件异常:{0}");
+    recruitConditionValue = required->condition;
+  }
+  std::string level = std::to_string(recruitConditionValue);
+  TxtPlayerLv->setText(recruitCondition == LEVEL_CONDITION ? level : "");
+  TxtPlayerLv->ended.set({this, &ClanManPopPanel::OnLvSettingEndEdit});
+  TxtCastleLv->setText(recruitCondition == BUILD_CONDITION ? level : "");
+  TxtCastleLv->ended.set({this, &ClanManPopPanel::OnLvSettingEndEdit});
+  lvConditionMgr = choiceOf(ToggleGroup2.all(), int(recruitCondition), {this, &ClanManPopPanel::OnLvSetting});
+}
+
+void ClanManPopPanel::OnRecruitAutomaticSetting(const Ref<UIToggle>&, int index) {
+  if (std::exchange(recruitSetUp, ClanRecruitSetUp(index)) != ClanRecruitSetUp(index)) sendRecruitment();
+}
+
+/// A condition counts from when its level is entered; until then its field is empty.
+void ClanManPopPanel::OnLvSetting(const Ref<UIToggle>&, int index) {
+  auto chosen = ClanRecruitConditionType(index);
+  TxtPlayerLv->readOnly = chosen != LEVEL_CONDITION;
+  TxtCastleLv->readOnly = chosen != BUILD_CONDITION;
+  if (std::exchange(recruitCondition, chosen) == chosen) return;
+  TxtPlayerLv->setText("");
+  TxtCastleLv->setText("");
+  if (chosen == NOT_CONDITION) sendRecruitment();
+}
+
+void ClanManPopPanel::OnLvSettingEndEdit(const std::string& text) {
+  auto hall = clanModel->GetMyClanData();
+  auto level = parseNumber<int>(text);
+  if (!hall || !level) return;
+  recruitConditionValue = *level;
+  auto stored = hall->recruitCondition;
+  if (!stored || stored->type != recruitCondition || stored->condition != *level) sendRecruitment();
+}
+
+void ClanManPopPanel::sendRecruitment() {
+  clanModel->CallModifyRescruitSetUp(recruitSetUp, recruitCondition, recruitConditionValue);
+}
+
+// Who asks to
+
+void ClanManPopPanel::showApplications(const JsonValue& reply) {
+  clanApprovalList = read<List<Ref<DAOClanApproval>>>(member(reply, "clanApprovals"));
+  Record->Fill(clanApprovalList);
+}
+
+void ClanManPopPanel::OnItemInit(IUIScrollItem& cell) {
+  cell.SetClickHandler({this, &ClanManPopPanel::OnApplyRecordItemClick});
+  static_cast<ClanApplyRecordItem&>(cell).OnDecided = {this, &ClanManPopPanel::dropApplication};
+}
+
+void ClanManPopPanel::dropApplication(const Ref<DAOClanApproval>& application) {
+  clanApprovalList.remove(application);
+  Record->Fill(clanApprovalList);
+}
+
+void ClanApplyRecordItem::OnInitialize() {
+  clanModel = mvc->Find<ClanModel>();
+  ButtonExtentions::AddClick(BtnCancel, {this, [this] { decide(FamilyApplyStatus::REFUSE_STATUS); }});
+  ButtonExtentions::AddClick(BtnApproval, {this, [this] { decide(FamilyApplyStatus::AGREE_STATUS); }});
+}
+
+void ClanApplyRecordItem::RefreshView() {
+  clanApprovalItemData = Data().as<Ref<DAOClanApproval>>();
+  const DAOClanApproval& applicant = *clanApprovalItemData;
+  ShowAvatar(AvatarIcon, AvatarFrame, applicant.icon, applicant.border);
+  ShowTyped(TxtName, applicant.name.empty() ? applicant.accountId : applicant.name);
+}
+
+void ClanApplyRecordItem::decide(FamilyApplyStatus status) {
+  auto application = clanApprovalItemData;
+  clanModel->CallManagerApply(application->id, status, {this, [this, application] { OnDecided(application); }});
+}
+
+}  // namespace Kiv::UI

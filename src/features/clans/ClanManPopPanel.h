@@ -1,0 +1,73 @@
+#pragma once
+#include "features/clans/ClanBindings.h"
+#include "features/clans/ClanModel.h"
+
+namespace Kiv::UI {
+
+/// Where the president and his deputies run the clan: its notices, who may join, and who asks to. Each change
+/// is sent at once.
+class ClanManPopPanel : public UI::View::UIClanManPopPanel {
+ public:
+  int toggleIndex = -1;
+  // As the player has set them here.
+  ClanRecruitSetUp recruitSetUp{};
+  ClanRecruitConditionType recruitCondition{};
+  int recruitConditionValue = 0;
+  List<Ref<DAOClanApproval>> clanApprovalList;
+
+  void OnInitialize() override;
+  void OnCloseView();
+  void OnClanManTabChange(const Ref<UIToggle>& toggle, int index);
+
+  void OnNoticeEndEdit(const std::string& text);
+  void OnDeclarationEndEdit(const std::string& text);
+  void OnQuitClan();
+  void OnDismissClan();
+  void quitClanSuccess(const JsonValue& data);
+
+  void OnRecruitAutomaticSetting(const Ref<UIToggle>& toggle, int index);
+  void OnLvSetting(const Ref<UIToggle>& toggle, int index);
+  void OnLvSettingEndEdit(const std::string& text);
+
+  void OnItemInit(IUIScrollItem& cell);
+
+  // Places for scripts
+  void OnShowNoticeManPanel() {}
+  void OnShowRecruitManPanel() {}
+  void OnShowRecordManPanel() {}
+  void OnApplyRecordItemClick(IUIScrollItem&) {}
+
+ private:
+  void setUpNotices(const DAOClanHall& hall);
+  void setUpAdmission(const DAOClanHall& hall);
+  void setUpCondition(const DAOClanHall& hall);
+  void sendRecruitment();
+  void askFirst(std::string_view question, Action<> onSure);
+  void quit();
+  void dismiss();
+  void showApplications(const JsonValue& reply);
+  void dropApplication(const Ref<DAOClanApproval>& application);
+
+  Ref<ClanModel> clanModel;
+  Ref<ToggleMgr> toggleMgr, recruitSettingMgr, lvConditionMgr;
+  List<Ref<Node>> mansRoot;  // by tab
+  List<Action<>> OnSetTabPanel;
+};
+
+/// Somebody who asks to join.
+class ClanApplyRecordItem : public UI::View::UIClanApplyRecordItem {
+ public:
+  Ref<DAOClanApproval> clanApprovalItemData;
+  Action<const Ref<DAOClanApproval>&> OnDecided;  ///< when the server has taken the decision
+
+  void OnInitialize() override;
+  void RefreshView() override;
+  void SetActive(bool) override {}
+
+ private:
+  void decide(FamilyApplyStatus status);
+
+  Ref<ClanModel> clanModel;
+};
+
+}  // namespace Kiv::UI

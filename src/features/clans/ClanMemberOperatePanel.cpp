@@ -1,0 +1,83 @@
+#include "features/clans/ClanMemberOperatePanel.h"
+
+#include "engine/core/class_tables.h"
+#include "features/clans/ClanInfoPanel.h"
+#include "features/clans/ClanMainPanel.h"
+#include "features/clans/ClanManPanel.h"
+#include "features/friends/FriendModel.h"
+
+ENGINE_CLASS(Kiv::UI::ClanMemberOperatePanel, (engine::View), (clanMember))
+
+namespace Kiv::UI {
+
+void ClanMemberOperatePanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &ClanMemberOperatePanel::OnCloseView});
+  ButtonExtentions::AddClick(BtnLookInfo, {this, [this] { OnLookMemberInfo(); }});
+  ButtonExtentions::AddClick(BtnAddFriend, {this, [this] { closeFor(OnAddFriend); }});
+  ButtonExtentions::AddClick(BtnDelFriend, {this, [this] { closeFor(OnDelFriend); }});
+  ButtonExtentions::AddClick(BtnPointDepudy, {this, &ClanMemberOperatePanel::OnPointDepudy});
+  ButtonExtentions::AddClick(BtnPointCommander, {this, &ClanMemberOperatePanel::OnPointCommander});
+  ButtonExtentions::AddClick(BtnCancelPoint, {this, &ClanMemberOperatePanel::OnCancelPoint});
+  ButtonExtentions::AddClick(BtnKickClan, {this, &ClanMemberOperatePanel::OnKickClan});
+  ButtonExtentions::AddClick(BtnLookClan, {this, &ClanMemberOperatePanel::OnLookClan});
+  ButtonExtentions::AddClick(BtnQuitClan, {this, &ClanMemberOperatePanel::OnQuitClan});
+
+  clanModel = mvc->Find<ClanModel>();
+  clanMember = Data().as<Ref<DAOClanMember>>();
+  bool isSelf = clanMember->accountId.empty();
+  ManBtns->setActive(isSelf);
+  MemberBtns->setActive(!isSelf);
+  int buttons = isSelf ? 2 : offerForMember();
+  Rect::of(*ImgBg).setHeight(float(buttons) * BtnHeight);
+}
+
+int ClanMemberOperatePanel::offerForMember() {
+  bool isFriend = mvc->Find<FriendModel>()->IsFriend(clanMember->accountId);
+  bool isPresident = clanModel->AmIPresident();
+  bool isPlain = clanMember->position == ClanPosition::MEMBER_POSITION;
+  const std::pair<Ref<Button>, bool> offers[] = {
+      {BtnLookInfo, true},
+      {BtnAddFriend, !isFriend},
+      {BtnDelFriend, isFriend},
+      {BtnPointDepudy, isPresident && isPlain},
+      {BtnPointCommander, false},
+      {BtnCancelPoint, isPresident && !isPlain},
+      {BtnKickClan, isPresident || clanModel->AmIVicePrisident()}};
+  int shown = 0;
+  for (const auto& [button, isOffered] : offers) {
+    button->node().setActive(isOffered);
+    shown += isOffered;
+  }
+  return shown;
+}
+
+void ClanMemberOperatePanel::OnCloseView() { viewManager()->CloseView(*this); }
+
+void ClanMemberOperatePanel::closeFor(Action<const std::string&> action) {
+  action(clanMember->accountId);
+  OnCloseView();
+}
+
+void ClanMemberOperatePanel::appoint(ClanPosition position) {
+  clanModel->CallAppointPosition(clanMember->accountId, position);
+  OnCloseView();
+}
+
+void ClanMemberOperatePanel::OnKickClan() {
+  clanModel->CallKickClan(clanMember->accountId);
+  OnCloseView();
+}
+
+void ClanMemberOperatePanel::OnLookClan() {
+  viewManager()->ShowOnce<ClanInfoPanel>();
+  OnCloseView();
+}
+
+void ClanMemberOperatePanel::OnQuitClan() {
+  clanModel->CallQuitClan();
+  viewManager()->CloseView<ClanMainPanel>();
+  viewManager()->CloseView<ClanManPanel>();
+  OnCloseView();
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,37 @@
+#include "features/clans/ClanPeeragesRankPanel.h"
+
+#include "engine/core/class_tables.h"
+#include "features/clans/ClanLook.h"
+
+ENGINE_CLASS(Kiv::UI::ClanPeeragesRankPanel, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::ClanPeeragesRankItem, (LumoSDK::UI::IUIScrollItem), (rankItemData))
+
+namespace Kiv::UI {
+
+void ClanPeeragesRankPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, &ClanPeeragesRankPanel::OnCloseView});
+  SetUpList<ClanPeeragesRankItem>(*this, RankScroller);
+  RankScroller->OnItemInit.set({this, &ClanPeeragesRankPanel::OnItemInit});
+  mvc->Find<ClanModel>()->CallTitleRank({this, &ClanPeeragesRankPanel::showRanking});
+}
+
+void ClanPeeragesRankPanel::showRanking(const JsonValue& reply) {
+  RankScroller->Fill(read<List<Ref<DAOClanMember>>>(member(reply, "clanMembers")));
+}
+
+void ClanPeeragesRankPanel::OnCloseView() { viewManager()->CloseView(*this); }
+
+void ClanPeeragesRankPanel::OnItemInit(IUIScrollItem& cell) {
+  cell.SetClickHandler({this, &ClanPeeragesRankPanel::OnRankItemClick});
+}
+
+void ClanPeeragesRankItem::OnInitialize() { clanModel = mvc->Find<ClanModel>(); }
+
+void ClanPeeragesRankItem::RefreshView() {
+  rankItemData = Data().as<Ref<DAOClanMember>>();
+  ShowMember(*this, imgHonor, *rankItemData, *clanModel);
+  ImgRankChange->node().setActive(false);
+  TxtOfflineTime->setText("");
+}
+
+}  // namespace Kiv::UI
