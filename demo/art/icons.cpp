@@ -157,12 +157,6 @@ constexpr Sign screens[] = {
     {"hero_level", "up", yellow},
     {"hero_slot", "people", orange},
     {"building", "house", red},
-    {"hall", "house", red},
-    {"hunting", "bow", brown},
-    {"storehouse", "chest", brown},
-    {"clan_1", "wing", red},
-    {"clan_2", "leaf", green},
-    {"clan_3", "star", yellow},
 };
 
 // The numbers of heroes, in the order in which tables count them.

@@ -13,6 +13,7 @@ int main(int count, char** arguments) {
     art::Content content;
     art::addHeroes(content);
     art::addCreatures(content);
+    art::addClans(content);
     art::addBuildings(content);
     art::addIcons(content);
     art::addShops(content);

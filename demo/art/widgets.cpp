@@ -72,9 +72,7 @@ class Widgets {
     for (auto [name, color] :
          {std::pair{"frame_1", 0xc79a63},
           {"frame_2", 0x9fb4c9},
-          {"frame_3", 0xf4c95d},
-          {"clan_frame_1", 0x86c26a},
-          {"clan_frame_2", 0xa87bd0}})
+          {"frame_3", 0xf4c95d}})
       content_.add(std::string("Icon/") + name, "sprite", ".png", [color = uint32_t(color)] {
         Picture picture(128, 128);
         picture.disc({64, 64}, 62, vec4(0), vec4(0), 8, solid(color));

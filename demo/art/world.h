@@ -6,6 +6,7 @@ namespace art {
 
 void addHeroes(Content& content);
 void addCreatures(Content& content);
+void addClans(Content& content);
 void addBuildings(Content& content);
 void addIcons(Content& content);
 void addShops(Content& content);

@@ -17,7 +17,8 @@ constexpr int firstNetworkCode = 90000;
 bool blocksScreen(int protocol) {
   using namespace Game::ProtocolIds;
   return protocol != HEARTBEAT_SYNC && protocol != ANNOUNCEMENT_LIST && protocol != FRIEND_CHAT_RECEIVE &&
-         protocol != FRIEND_APPLYLIST;
+         protocol != FRIEND_APPLYLIST && protocol != CLAN_FAMILY_BOSS_HP &&
+         protocol != CLAN_FAMILY_BOSS_FEED_AMOUNT;
 }
 
 void post(NotifyId id, Value params) {

@@ -131,6 +131,9 @@ end
 local function enter(entry)
   battle.lastId = battle.lastId + 1
   local full = entry.initAttrs or entry.attrs
+  if entry.camp == 2 and full[Hp] < entry.attrs[Hp] then  -- a clan's boss comes with his wounds in initAttrs
+    entry.attrs, full = full, entry.attrs
+  end
   local actor = {
     id = battle.lastId, camp = entry.camp, slot = entry.slot, entry = entry, attrs = entry.attrs, buffs = {},
     skills = {}, here = true, hp = entry.attrs[Hp], maxHp = math.max(full[Hp], entry.attrs[Hp]),

@@ -49,8 +49,8 @@ bool hasEmblems() {
   return false;
 }
 
-Ref<ConfigPlayerAvatar> firstIcon() { return tables().ClanAvatar.at(0).value; }
-Ref<ConfigPlayerAvatar> firstFrame() { return tables().ClanAvatarFrame.at(0).value; }
+int firstIcon() { return tables().ClanAvatar.at(0).value->id; }
+int firstFrame() { return tables().ClanAvatarFrame.at(0).value->id; }
 Ref<ConfigInit> price() { return GameConfigMgr::Instance()->FindInitConfig(ConfigConstants::CLAN_CREATE_GEM); }
 
 }  // namespace
@@ -183,20 +183,16 @@ void ClanInfoPanel::openFounding() {
   CreateClanPanel->setActive(true);
 }
 
-void ClanInfoPanel::chooseEmblem(const Ref<ConfigPlayerAvatar>& icon, const Ref<ConfigPlayerAvatar>& frame) {
-  selectClanIcon = icon->id;
-  selectClanFrame = frame->id;
+void ClanInfoPanel::chooseEmblem(int iconId, int frameId) {
+  selectClanIcon = iconId;
+  selectClanFrame = frameId;
   ShowEmblem(AvatarIcon, AvatarFrame, selectClanIcon, selectClanFrame);
 }
 
 void ClanInfoPanel::openPicker() {
   if (!hasEmblems()) return;
-  auto offer = make<PlayerIconPanelData>();
-  offer->iconType = PlayerIconType::ClanIcon;
-  offer->selectIcon = {firstIcon()->id, firstFrame()->id};
-  offer->iconConfig = {tables().ClanAvatar, tables().ClanAvatarFrame};
   auto request = viewManager()->ShowOnce<PlayerIconPanel>();
-  request->data = offer;
+  request->data = PlayerIconPanelData::Of(IconType::ClanIcon, firstIcon(), firstFrame());
   request->onStart = {this, &ClanInfoPanel::wirePicker};
 }
 
@@ -206,12 +202,10 @@ void ClanInfoPanel::wirePicker(PlayerIconPanel& picker) {
 }
 
 void ClanInfoPanel::takePicked(int iconId, int frameId) {
-  auto icon = GameConfigMgr::Instance()->FindConfigClanAvatar(iconId);
-  auto frame = GameConfigMgr::Instance()->FindConfigClanAvatarFrame(frameId);
-  constexpr int forVips = 1;
-  if (icon->unlockCondition == forVips && !accountModel->IsVip()) return ShowPopupMsg("TEXT_SETTINGS_AVATARS_TIP");
-  if (frame->unlockCondition == forVips && !accountModel->IsVip()) return ShowPopupMsg("TEXT_SETTINGS_FRAMES_TIP");
-  chooseEmblem(icon, frame);
+  auto picked = PlayerIconPanelData::Of(IconType::ClanIcon, iconId, frameId);
+  std::string refusal = picked->Refusal(iconId, frameId, accountModel->IsVip());
+  if (!refusal.empty()) return ShowPopupMsg(refusal);
+  chooseEmblem(iconId, frameId);
   viewManager()->CloseView<PlayerIconPanel>();
 }
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "config/General.h"
 #include "features/clans/ClanBindings.h"
 #include "features/clans/ClanModel.h"
 
@@ -26,7 +25,7 @@ class ClanInfoPanel : public UI::View::UIClanInfoPanel {
  public:
   static constexpr int COUNTOFONEPAGE = 30;
 
-  Action<const std::string&> ShowPopupMsg = &Ask::Tell;
+  Action<const std::string&> ShowPopupMsg = [](const std::string& text) { Ask::Tell(text); };
   ClanInfoTabType toggleIndex = ClanInfoTabType::None;
   int mClanHallVoPage = 1;
   int selectClanIcon = 0, selectClanFrame = 0;  ///< of the clan to be founded
@@ -44,7 +43,7 @@ class ClanInfoPanel : public UI::View::UIClanInfoPanel {
   void enterHall();
 
   void openFounding();
-  void chooseEmblem(const Ref<ConfigPlayerAvatar>& icon, const Ref<ConfigPlayerAvatar>& frame);
+  void chooseEmblem(int iconId, int frameId);
   void openPicker();
   void wirePicker(PlayerIconPanel& picker);
   void takePicked(int iconId, int frameId);

@@ -1,5 +1,4 @@
 #pragma once
-#include "config/General.h"
 #include "features/clans/ClanModel.h"
 #include "ui/common.h"
 

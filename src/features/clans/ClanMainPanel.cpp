@@ -6,8 +6,8 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 
-ENGINE_CLASS(Kiv::UI::ClanMainPanel, (engine::View), (mainBtn))
 ENGINE_CLASS(Kiv::UI::ClanMainBtn, (LumoSDK::UI::IUIScrollItem), (configFamlyMain))
+ENGINE_CLASS(Kiv::UI::ClanMainPanel, (engine::View), (mainBtn))
 
 namespace Kiv::UI {
 

@@ -61,6 +61,7 @@ void BuildingController::OnRegister() {
       .AddNotify(REDDOT_HEROSLOTS, {this, &Self::UpdateAltarBuildRedDot})
       .AddNotify(REDDOT_CASTLE, {this, &Self::UpdateCastleBuildRedDot})
       .AddNotify(REFRESH_REDDOT, {this, [this](NotifyArg& arg) { RefreshBuildRedDot(arg.As<int>()); }})
+      .AddNotify(UPDATE_CLANDATA, {this, &Self::refreshPopMenu})
       .AddNotify(FOCUSOUTBUILD, {this, &Self::FocusOutBuilding})
       .AddNotify(REFRESH_MINEPANEL, {this, &Self::RefreshMinePanel})
       .AddNotify(SHOW_EQUIP_EXTRACT, {this, &Self::GotoEquipExtract});
@@ -251,6 +252,11 @@ void BuildingController::OnBuildDaoUpdate(const Ref<DAOBuild>& told) {
   auto menu = viewManager->FindView<HomePopMenu>();
   if (menu && menu->Build == build) menu->RefreshPopMenuButton();
   if (buildPopup && selectHomeBuild == build) RefreshSpeedPanel();
+}
+
+/// The guild house offers more to the member of a clan.
+void BuildingController::refreshPopMenu() {
+  if (auto menu = viewManager->FindView<HomePopMenu>()) menu->RefreshPopMenuButton();
 }
 
 /// Ruins that were left by another building.

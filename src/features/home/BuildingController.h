@@ -116,6 +116,7 @@ class BuildingController : public MVCController, public IMVCStartup {
 
  private:
   void SetBuildStateNodes();
+  void refreshPopMenu();
   void createBubble(const Ref<HomeBuild>& homeBuild, const Ref<BuildingUIName>& name);
   Task<> InitBuilding();
   Task<> RedDotNumInit();

@@ -1,0 +1,248 @@
+// The hunts of a clan. Its boss is fed, opened by the president and hunted by all until he falls or the time
+// is over; then he rests. Private hunts are counted by the day.
+#include <algorithm>
+
+#include "demo/server/features/clans.h"
+#include "demo/server/features/rewards.h"
+#include "demo/server/tables.h"
+
+namespace demo {
+namespace {
+
+constexpr int64_t minute = 60'000, huntLasts = 12 * 60 * minute, restLasts = 2 * minute;
+constexpr int huntsADay = 366, feedingPrice = 370;  // rows of the game's constants
+constexpr int64_t mouthful = 10, damageOfAPoint = 100;
+constexpr int won = 1;
+
+int64_t constant(int id) { return whole(*findRow("ConfigInit", id), "value"); }
+int64_t wide(const json::object& record, std::string_view member) { return record.at(member).as_int64(); }
+
+void addTo(json::object& record, std::string_view member, int64_t amount) {
+  json::value& sum = record[member];
+  sum = (sum.is_int64() ? sum.as_int64() : 0) + amount;
+}
+
+// The boss
+
+const json::object& huntRow(int64_t huntingId, int64_t level) {
+  for (const json::value& row : table("ClanHunting").as_array())
+    if (row.at("huntingId") == huntingId && row.at("level") == level) return row.as_object();
+  throw Refusal{badRequest};
+}
+
+const json::object& huntRow(const json::object& boss) { return huntRow(wide(boss, "id"), wide(boss, "level")); }
+int64_t fullHealth(const json::object& hunt) { return whole(*findRow("ConfigMonsterShape", whole(hunt, "mainMonster")), "maxHp"); }
+
+json::object* lastBoss(const Clan& clan) {
+  auto* boss = clan.record.if_contains("latestClanBossData");
+  return boss ? &boss->as_object() : nullptr;
+}
+
+bool isHunted(const Clan& clan) {
+  return lastBoss(clan) && clan.world.now() < wide(*lastBoss(clan), "challengeEndTime");
+}
+
+/// What the clan keeps of one kind of boss: above all, what it has fed him.
+json::object& kindOf(const Clan& clan, int64_t huntingId) {
+  json::array& kinds = clan.record.at("clanBossDataList").as_array();
+  for (json::value& kind : kinds)
+    if (kind.at("id") == huntingId) return kind.as_object();
+  return kinds.emplace_back(json::object{{"id", huntingId}, {"feedAmount", 0}, {"feedData", json::object()}}).as_object();
+}
+
+void checkGround(const Clan& clan, int64_t level) {
+  if (clan.level(Clan::HuntingGround) < level) throw Refusal{clanNotReady};
+}
+
+/// All who fed or hurt the last boss, the most helpful first.
+json::array contributions(const Clan& clan) {
+  const json::object* boss = lastBoss(clan);
+  if (!boss) return {};
+  json::object shares;
+  for (auto [data, amount] : {std::pair{"feedData", "feedAmount"}, {"hurtData", "hurtAmount"}})
+    for (const auto& [uuid, given] : boss->at(data).as_object()) {
+      const Account& hunter = clan.world.accounts().at(std::string(uuid));
+      if (!shares.contains(uuid)) shares[uuid] = {{"uuid", uuid}, {"name", hunter.data.at("name")}};
+      addTo(shares[uuid].as_object(), amount, given.as_int64());
+      addTo(shares[uuid].as_object(), "totalContribution", given.as_int64());
+    }
+  json::array ranked;
+  for (const auto& share : shares) ranked.push_back(share.value());
+  std::ranges::stable_sort(ranked, std::greater(), [](const json::value& each) { return each.at("totalContribution").as_int64(); });
+  for (size_t rank = 0; rank < ranked.size(); ++rank) {
+    json::object& share = ranked[rank].as_object();
+    share["rank"] = rank;
+    share["lastShot"] = int(share.at("uuid") == boss->at("lastShotUuid"));
+  }
+  return ranked;
+}
+
+/// Each who helped gets the hunt's reward, increased by the feeding, and the chest of his rank.
+void shareSpoils(const Clan& clan) {
+  SPOILS
+}
+
+json::value open(Call& call) {
+  Clan clan = Clan::ofCaller(call, Clan::President);
+  const json::object& hunt = huntRow(call.number("huntingId"), call.number("level"));
+  checkGround(clan, whole(hunt, "requireHuntingGroundLevel"));
+  if (lastBoss(clan) && call.world.now() < wide(*lastBoss(clan), "restEndTime")) throw Refusal{huntIsOn};
+  if (clan.number("wealth") < whole(hunt, "requireResourece")) throw Refusal{clanLacksMeans};
+  clan.add("wealth", -whole(hunt, "requireResourece"));
+  openHunt(clan, hunt);
+  return clan.hallFor(call.account());
+}
+
+/// He takes as much as his strongest level does that the hunting ground allows.
+json::value feed(Call& call) {
+  Clan clan = Clan::ofCaller(call);
+  if (isHunted(clan)) throw Refusal{huntIsOn};
+  int64_t huntingId = call.number("huntingId"), most = 0;
+  for (const json::value& row : table("ClanHunting").as_array())
+    if (row.at("huntingId") == huntingId && row.at("requireHuntingGroundLevel").as_int64() <= clan.level(Clan::HuntingGround))
+      most = std::max(most, row.at("maxFeed").as_int64());
+  if (most == 0) throw Refusal{clanNotReady};
+
+  json::object& kind = kindOf(clan, huntingId);
+  if (wide(kind, "feedAmount") >= most) throw Refusal{bossIsFed};
+  call.pay("curEnergy", constant(feedingPrice));
+  addTo(kind, "feedAmount", mouthful);
+  addTo(kind.at("feedData").as_object(), call.account().id(), mouthful);
+  clan.credit(call.account(), 1);
+  return {{"clanBossData", kind}};
+}
+
+json::value feedAmount(Call& call) {
+  int64_t huntingId = whole(huntRow(call.number("huntingId"), 1), "huntingId");
+  return {{"feedAmount", kindOf(Clan::ofCaller(call), huntingId).at("feedAmount")}};
+}
+
+json::value health(Call& call) {
+  Clan clan = Clan::ofCaller(call);
+  noteBossHealth(clan, call.account());
+  return {{"bossCurrentHp", lastBoss(clan) ? wide(*lastBoss(clan), "hp") : 0}};
+}
+
+// Battles
+
+json::value begin(Call& call, json::object hunt) {
+  int64_t battle = std::stoll(call.world.newId());
+  call.account().hidden["hunt"] = std::move(hunt);
+  return {{"id", battle}};
+}
+
+/// What was noted when the battle began. Each battle ends once.
+int64_t end(Call& call, std::string_view noted) {
+  json::value hunt = std::exchange(call.account().hidden["hunt"], nullptr);
+  if (!hunt.is_object() || !hunt.as_object().contains(noted)) throw Refusal{badRequest};
+  return hunt.at(noted).as_int64();
+}
+
+json::value challengeBoss(Call& call) {
+  Clan clan = Clan::ofCaller(call);
+  const json::object& hunt = huntRow(call.number("huntingId"), call.number("level"));
+  if (!isHunted(clan) || &huntRow(*lastBoss(clan)) != &hunt) throw Refusal{huntIsOver};
+  auto* known = call.account().hidden.if_contains("bossHealth");
+  return begin(call, {{"woundsBefore", fullHealth(hunt) - (known ? known->as_int64() : wide(*lastBoss(clan), "hp"))}});
+}
+
+/// Clients count from the boss's full health, so what he lacked when their battle began is not theirs.
+json::value reportDamage(Call& call) {
+  Clan clan = Clan::ofCaller(call);
+  int64_t reported = std::max<int64_t>(call.number("damageData"), 0);
+  int64_t damage = std::max<int64_t>(reported - end(call, "woundsBefore"), 0);
+  if (!lastBoss(clan)) throw Refusal{huntIsOver};
+  bool isSlain = isHunted(clan) && strikeBoss(clan, call.account(), damage);
+  if (isSlain) {
+    give(call, RewardBundle, whole(huntRow(*lastBoss(clan)), "killReward"), 1);
+    shareSpoils(clan);
+  }
+  noteBossHealth(clan, call.account());
+  return {{"result", int(isSlain)}, {"clanBossData", *lastBoss(clan)}};
+}
+
+json::array& huntsToday(Account& account) {
+  json::value& hunts = account.data.at("dayFlags").as_object()["privateHuntingCountList"];
+  return hunts.is_array() ? hunts.as_array() : hunts.emplace_array();
+}
+
+json::value challengeAlone(Call& call) {
+  Clan clan = Clan::ofCaller(call);
+  const json::object* hunt = findRow("ClanPrivateHunting", call.number("configId"));
+  if (!hunt) throw Refusal{badRequest};
+  checkGround(clan, whole(*hunt, "huntingGroundLevel"));
+  if (std::ssize(huntsToday(call.account())) >= constant(huntsADay)) throw Refusal{noHuntsLeft};
+  return begin(call, {{"privateHunt", whole(*hunt, "id")}});
+}
+
+/// Results of battles name an award by the category of the thing itself.
+json::array asBattleAwards(json::array given) {
+  constexpr int currency = 21;
+  for (json::value& award : given)
+    award.at("type") = award.at("type") == int(RewardCurrency)
+                           ? currency
+                           : whole(*findRow("Items", award.at("rewardId").as_int64()), "type");
+  return given;
+}
+
+/// Only a won hunt counts against the day's.
+json::value reportAlone(Call& call) {
+  int64_t id = end(call, "privateHunt"), result = call.number("result");
+  json::object reply{{"result", result}, {"awardList", json::array()}};
+  if (result != won) return reply;
+  Clan::ofCaller(call).credit(call.account(), 2);
+  huntsToday(call.account()).push_back({{"configId", id}, {"freeCount", 1}, {"count", 0}});
+  call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().data.at("dayFlags"));
+  reply["awardList"] = asBattleAwards(give(call, RewardBundle, whole(*findRow("ClanPrivateHunting", id), "dropId"), 1));
+  return reply;
+}
+
+const Answer answers[] = {
+    {ProtocolIds::CLAN_OPEN_FAMILY_HUNTING, open},
+    {ProtocolIds::CLAN_FAMILY_BOSS_FEED, feed},
+    {ProtocolIds::CLAN_FAMILY_BOSS_FEED_AMOUNT, feedAmount},
+    {ProtocolIds::CLAN_FAMILY_BOSS_HP, health},
+    {ProtocolIds::CLAN_FAMILY_RANK_LIST, [](Call& call) { return json::value{{"clanRankDetailList", contributions(Clan::ofCaller(call))}}; }},
+    {ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST, challengeBoss},
+    {ProtocolIds::CLAN_FAMILY_HUNTING_RESULT, reportDamage},
+    {ProtocolIds::CLAN_PRIVATE_HUNTING_REQUEST, challengeAlone},
+    {ProtocolIds::CLAN_PRIVATE_HUNTING_RESULT, reportAlone}};
+
+}  // namespace
+
+void openHunt(Clan& clan, const json::object& hunt) {
+  json::object& kind = kindOf(clan, whole(hunt, "huntingId"));
+  kind["level"] = whole(hunt, "level");
+  kind["hp"] = fullHealth(hunt);
+  json::object boss = kind;
+  boss["challengeEndTime"] = clan.world.now() + huntLasts;
+  boss["restEndTime"] = clan.world.now() + huntLasts + restLasts;
+  boss["hurtData"] = json::object();
+  boss["lastShotUuid"] = "";
+  clan.record["latestClanBossData"] = std::move(boss);
+}
+
+bool strikeBoss(Clan& clan, const Account& hunter, int64_t damage) {
+  int64_t taken = std::min(damage, wide(*lastBoss(clan), "hp"));
+  clan.credit(hunter, taken / damageOfAPoint);
+  json::object& boss = *lastBoss(clan);
+  json::object& kind = kindOf(clan, wide(boss, "id"));
+  addTo(boss.at("hurtData").as_object(), hunter.id(), taken);
+  addTo(boss, "hp", -taken);
+  kind["hp"] = boss.at("hp");
+  if (wide(boss, "hp") > 0) return false;
+
+  boss["lastShotUuid"] = hunter.id();
+  boss["lastShotName"] = hunter.data.at("name");
+  boss["challengeEndTime"] = clan.world.now();
+  boss["restEndTime"] = clan.world.now() + restLasts;
+  kind["feedAmount"] = 0;
+  kind["feedData"] = json::object();
+  return true;
+}
+
+void noteBossHealth(const Clan& clan, Account& reader) {
+  if (const json::object* boss = lastBoss(clan)) reader.hidden["bossHealth"] = boss->at("hp");
+}
+
+}  // namespace demo

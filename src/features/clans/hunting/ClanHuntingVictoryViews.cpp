@@ -1,0 +1,38 @@
+#include "features/clans/hunting/ClanHuntingVictoryViews.h"
+
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::UI::ClanHuntingVictoryView, (Kiv::UI::VictoryView), ())
+ENGINE_CLASS(Kiv::UI::ClanPrivateHuntingVictoryView, (Kiv::UI::VictoryView), ())
+
+namespace Kiv::UI {
+
+void HuntVictoryView::ShowStar(int) {
+  VictoryView::ShowStar(0);
+  if (auto places = BattleWinAnim_03->child("EmptyStars")) places->setActive(false);
+}
+
+List<int> HuntVictoryView::guideTrigger() const {
+  constexpr int asDungeon = 2;
+  auto wave = battle().as<Battle3::BattlePveDisplayInfo>()->cfgWaveInfo;
+  return {asDungeon, wave->level, wave->islandId, wave->stageId};
+}
+
+List<Ref<DAOHero>> HuntVictoryView::fighters() const {
+  auto setup = battle()->FindInitMsg<Battle3::R2LMsgWaveInfo>();
+  List<Ref<DAOHero>> team;
+  for (const auto& actor : setup->actors) {
+    auto type = actor->actorType == ActorType::None ? ActorType::NPC : actor->actorType;  // companions may lack one
+    if (auto hero = actor->wave == 1 ? fighter(type, actor->configId) : nullptr) team.add(hero);
+  }
+  return team;
+}
+
+List<Value> ClanHuntingVictoryView::rewards() {
+  auto bundle = GameConfigMgr::Instance()->FindConfigBundle(Data().as<Ref<ConfigClanHunting>>()->killReward);
+  if (!bundle) return {};
+  return bundle->items.map([](const Ref<ConfigBundleItem>& item) { return Value(item); });
+}
+
+}  // namespace Kiv::UI
