@@ -26,6 +26,7 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   expect<IFunctionLocks>();
   expect<IPushTokenSource>();
   expect<IHeroModel>();
+  expect<IClanModel>();
   expect<IMissionModel>();
   expect<IActivityCentre>();
   expect<UI::IHomePanel>();

@@ -8,6 +8,25 @@ ENGINE_CLASS(Kiv::UI::ClanPrivateHuntingVictoryView, (Kiv::UI::VictoryView), ())
 
 namespace Kiv::UI {
 
+namespace {
+
+GlobalCategory categoryOf(const ConfigBundleItem& entry) {
+  if (entry.itemType == RewardCategory::CURRENCY) return GlobalCategory::RES_CURRENCY;
+  if (entry.itemType == RewardCategory::EQUIPMENT) return GameConfigMgr::Instance()->FindEquipment(entry.itemId)->category;
+  auto item = GameConfigMgr::Instance()->FindItem(entry.itemId);
+  return item ? item->type : GlobalCategory();
+}
+
+Ref<AwardItem> asAward(const Ref<ConfigBundleItem>& entry) {
+  auto award = make<AwardItem>();
+  award->type = categoryOf(*entry);
+  award->rewardId = entry->itemId;
+  award->rewardAmount = entry->itemNum;
+  return award;
+}
+
+}  // namespace
+
 void HuntVictoryView::ShowStar(int) {
   VictoryView::ShowStar(0);
   if (auto places = BattleWinAnim_03->child("EmptyStars")) places->setActive(false);
@@ -29,10 +48,9 @@ List<Ref<DAOHero>> HuntVictoryView::fighters() const {
   return team;
 }
 
-List<Value> ClanHuntingVictoryView::rewards() {
+List<Ref<AwardItem>> ClanHuntingVictoryView::awards() const {
   auto bundle = GameConfigMgr::Instance()->FindConfigBundle(Data().as<Ref<ConfigClanHunting>>()->killReward);
-  if (!bundle) return {};
-  return bundle->items.map([](const Ref<ConfigBundleItem>& item) { return Value(item); });
+  return bundle ? bundle->items.map(asAward) : List<Ref<AwardItem>>();
 }
 
 }  // namespace Kiv::UI

@@ -16,7 +16,7 @@ class HuntVictoryView : public VictoryView {
 /// The clan's boss has fallen. Its data is the row of the hunt.
 class ClanHuntingVictoryView : public HuntVictoryView {
  protected:
-  List<Value> rewards() override;
+  List<Ref<AwardItem>> awards() const override;
   void ShowHeroInfos() override {}
 };
 

@@ -1,0 +1,199 @@
+// The hunts of a clan in the whole client, against the demo server. Pictures go to build/pictures.
+#include "battle/BattleScene.h"
+#include "battle/hud/BattlePopups.h"
+#include "battle/hud/BattleUIController.h"
+#include "battle/results/DefeatViews.h"
+#include "features/clans/ClanUpgradePanel.h"
+#include "features/clans/hunting/ClanHuntingPanel.h"
+#include "features/clans/hunting/ClanHuntingRankingPanel.h"
+#include "features/clans/hunting/ClanHuntingVictoryViews.h"
+#include "features/home/HomeMainButtonsPanel.h"
+#include "features/teams/FormationPanel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "tests/support/client/ClanPlay.h"
+
+namespace Kiv {
+namespace {
+
+template <class Fixture>
+struct OnTheHunt : ClanPlay<Fixture> {
+  Ref<ClanHuntingPanel> goHunting() { return this->template enter<ClanHuntingPanel>("Hunting ground"); }
+  demo::json::object& boss() { return this->clanOnServer().record.at("latestClanBossData").as_object(); }
+  int64_t health() { return boss().at("hp").as_int64(); }
+  void strike(const char* hunter, int64_t damage) {
+    auto clan = this->clanOnServer();
+    demo::strikeBoss(clan, this->player(hunter), damage);
+  }
+
+  Ref<Battle3::BattleUIController> hud() { return this->mvc()->template Find<Battle3::BattleUIController>(); }
+  bool isAsked() { return hud() && hud()->battlePanel && !hud()->IsInputComplete; }
+  void setOut(const Ref<Button>& challenge) {
+    this->tap(challenge);
+    this->tap(this->template waitFor<FormationPanel>()->BtnGo);
+    if (!this->template reaches<BattleScene>()) throw Failure("the hunt did not begin");
+  }
+  template <class Screen>
+  Ref<Screen> fightUntil() {
+    this->until(
+        [this] {
+          if (isAsked()) hud()->InputComplete();
+          return bool(this->template view<Screen>());
+        },
+        400);
+    return this->template view<Screen>();
+  }
+};
+
+struct HuntScreensTest : OnTheHunt<BothScreensTest> {};
+ON_BOTH_SCREENS(HuntScreensTest);
+struct ClanHuntsTest : OnTheHunt<ClientTest> {};
+
+TEST_P(HuntScreensTest, TheBossIsSlainRankedFedAndOpenedAgain) {
+  playAsVeteran();
+  auto hunts = goHunting();
+  auto together = hunts->publicHuntingPanel;
+  picture("hunt, boss");
+  EXPECT_FALSE(together->ButtonFeeding->running());
+  EXPECT_FALSE(hunts->PrevMonsterButton->running());
+  hold(*hunts->Skill2, [&] { EXPECT_TRUE(sees("Strikes all enemies for 100% of the attack.")); });
+  tap(hunts->NextMonsterButton);
+  tap(hunts->MonsterLevelButton);
+  EXPECT_TRUE(sees("This hunt needs a hunting ground of level 2."));
+  picture("hunt, locked");
+  tapText("Lv. 2");
+  EXPECT_EQ(together->CurrentConfigID(), 5);
+  tap(hunts->PrevMonsterButton);
+
+  strike("Garrick", health() - 60);
+  ASSERT_TRUE(until([&] { return clans()->ActiveBOSS()->hp == 60; }, 6)) << "the screen asks by itself";
+  int64_t gems = onServer().number("gem");
+  setOut(together->ButtonChallenge);
+  auto victory = fightUntil<ClanHuntingVictoryView>();
+  ASSERT_TRUE(victory);
+  picture("hunt, boss slain", 2);
+  EXPECT_EQ(onServer().number("gem"), gems + 30);
+  EXPECT_EQ(boss().at("hurtData").at(onServer().id()), 60);
+  EXPECT_FALSE(victory->BtnAagin->running());
+  tap(victory->BtnContinue);
+
+  hunts = waitFor<ClanHuntingPanel>();
+  together = hunts->publicHuntingPanel;
+  clanOnServer().dismiss(player("Flint"));
+  clans()->CallMyClanData();
+  tap(hunts->ButtonContribution);
+  auto ranking = waitFor<ClanHuntingRankingPanel>();
+  picture("hunt, ranking");
+  EXPECT_EQ(ranking->TextFsName->text(), "Veteran");
+  auto line = [&](const char* name) { return cell<ClanHuntingRankingItem>(ranking->RankingScroller, &ClanHuntingRankingItem::TextName, name); };
+  EXPECT_EQ(line("Veteran")->GetIndex(), 0);
+  EXPECT_EQ(line("Garrick")->TextRankingIndex->text(), "1st");
+  EXPECT_FALSE(line("Flint")->ImageHeadIcon->enabled()) << "he has left";
+  tap(ranking->ButtonClose);
+
+  EXPECT_FALSE(together->ButtonOpen->running()) << "the boss rests";
+  tap(together->ButtonFeeding);
+  EXPECT_TRUE(sees("Feeding: 5% more reward"));
+  sleepFor(120);
+  ASSERT_TRUE(until([&] { return together->ButtonOpen->running(); }, 6));
+  picture("hunt, to be opened");
+  tap(together->ButtonOpen);
+  EXPECT_TRUE(until([&] { return together->ButtonChallenge->running(); }));
+  EXPECT_EQ(health(), 4000);
+}
+
+TEST_P(HuntScreensTest, PrivateHuntsAreCountedByTheDay) {
+  playAsVeteran();
+  auto hunts = goHunting();
+  tapText("Own hunts");
+  EXPECT_FALSE(hunts->ButtonContribution->running());
+  picture("hunt, private");
+  tap(hunts->MonsterLevelButton);
+  tapText("Lv. 2");
+  EXPECT_FALSE(hunts->privateHuntingPanel->ButtonChallenge->running());
+  tap(hunts->ButtonUpgrade);
+  auto upgrade = waitFor<ClanUpgradePanel>();
+  picture("clan upgrade, hunting ground");
+  tap(upgrade->ButtonUpgrade);
+  tap(upgrade->ButtonClose);
+  EXPECT_TRUE(hunts->privateHuntingPanel->ButtonChallenge->running());
+  tap(hunts->NextMonsterButton);
+
+  setOut(hunts->privateHuntingPanel->ButtonChallenge);
+  auto victory = fightUntil<ClanPrivateHuntingVictoryView>();
+  ASSERT_TRUE(victory);
+  picture("hunt, private won", 2);
+  tap(victory->BtnContinue);
+  hunts = waitFor<ClanHuntingPanel>();
+  EXPECT_EQ(hunts->currentPanelType, ClanHuntingType::Private);
+  EXPECT_EQ(hunts->privateHuntingPanel->TextChallengeTimes->text(), "1/3");
+
+  for (int more = 0; more < 2; ++more) {
+    askAs(world, onServer(), ProtocolIds::CLAN_PRIVATE_HUNTING_REQUEST, {{"configId", 1}});
+    askAs(world, onServer(), ProtocolIds::CLAN_PRIVATE_HUNTING_RESULT, {{"result", 1}});
+  }
+  tap(hunts->privateHuntingPanel->ButtonChallenge);
+  tap(waitFor<FormationPanel>()->BtnGo);
+  EXPECT_TRUE(sees("You have had all your hunts of today."));
+}
+
+TEST_F(ClanHuntsTest, DamageAddsUpAndEarlierWoundsAreNotCountedAgain) {
+  playAsVeteran();
+  auto hunts = goHunting();
+  int64_t before = health();
+  setOut(hunts->publicHuntingPanel->ButtonChallenge);
+  strike("Wren", 100);  // meanwhile
+  for (int turn = 0; turn < 3; ++turn) {
+    ASSERT_TRUE(until([this] { return isAsked(); }, 60));
+    if (turn < 2) hud()->InputComplete();
+  }
+  tap(hud()->battlePanel->BtnPause);
+  tap(waitFor<::UI::Battle::BattleOptionPopup>()->ButtonQuit);
+  auto defeat = waitFor<::UI::Battle::ClanHuntingDefeatView>();
+  ASSERT_TRUE(defeat);
+
+  int64_t dealt = boss().at("hurtData").at(onServer().id()).as_int64();
+  EXPECT_GT(dealt, 0);
+  EXPECT_EQ(dealt, defeat->Data().as<int64_t>() - (4000 - before));
+  EXPECT_EQ(health(), before - 100 - dealt);
+  EXPECT_EQ(clans()->ActiveBOSS()->hp, health());
+  tap(defeat->ButtonAgain);
+  EXPECT_TRUE(until([&] { return timesAsked(ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST) == 2; }));
+}
+
+TEST_F(ClanHuntsTest, ARefusedResultLeadsHome) {
+  playAsVeteran();
+  strike("Wren", health() - 1);
+  setOut(goHunting()->publicHuntingPanel->ButtonChallenge);
+  int polls = timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP);
+  clanOnServer().dismiss(onServer());
+  EXPECT_TRUE(fightUntil<HomeMainButtonsPanel>());
+  wait(12);
+  EXPECT_EQ(timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP), polls) << "the poll has ended with its scene";
+}
+
+TEST_F(ClanHuntsTest, ThePollRunsOnlyWhileItsTabShowsAndEndsWithTheClan) {
+  playAsVeteran();
+  auto hunts = goHunting();
+  auto polls = [&] { return timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP); };
+  int locks = 0;
+  auto listener = make<MVCNotifier>();
+  listener->AddNotify(GameNotifyIds::SCENE_LOCK, {listener, [&] { ++locks; }});
+  boss()["hp"] = 5'000'000'000;
+  wait(11);
+  EXPECT_EQ(polls(), 2);
+  EXPECT_EQ(locks, 0);
+  EXPECT_EQ(clans()->ActiveBOSS()->hp, 5'000'000'000);
+  listener->RemoveAll();
+
+  tapText("Own hunts");
+  wait(11);
+  EXPECT_EQ(polls(), 2);
+  tapText("Clan boss");
+  clanOnServer().dismiss(onServer());
+  EXPECT_TRUE(closes<ClanHuntingPanel>());
+  wait(11);
+  EXPECT_EQ(polls(), 3);
+}
+
+}  // namespace
+}  // namespace Kiv

@@ -1,0 +1,361 @@
+// Clans in the whole client, against the demo server. Pictures go to build/pictures.
+#include "features/arena/shared/ArenaHelpPanel.h"
+#include "features/arena/shared/CheckRankInfoPanel.h"
+#include "features/clans/ClanInheritanceTemple.h"
+#include "features/clans/ClanLogPanel.h"
+#include "features/clans/ClanManPanel.h"
+#include "features/clans/ClanManPopPanel.h"
+#include "features/clans/ClanMemberOperatePanel.h"
+#include "features/clans/ClanPeeragesRankPanel.h"
+#include "features/clans/ClanSecretStorehouses.h"
+#include "features/clans/ClanUpgradePanel.h"
+#include "features/home/HomePopMenu.h"
+#include "features/settings/shared/PlayerIconPanel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "tests/support/client/ClanPlay.h"
+
+namespace Kiv {
+namespace {
+
+using demo::Clan;
+
+template <class Fixture>
+struct InTheHall : ClanPlay<Fixture> {
+  Ref<ClanMemberInfoItem> member(const std::string& name) {
+    auto hall = this->template view<ClanManPanel>();
+    return this->template cell<ClanMemberInfoItem>(hall->ItemScroller, &ClanMemberInfoItem::TxtName, name);
+  }
+  Ref<ClanMemberOperatePanel> cardOf(const std::string& name) {
+    this->tap(member(name)->bg);
+    return this->template waitFor<ClanMemberOperatePanel>();
+  }
+  Ref<ClanManPopPanel> manage() {
+    this->tap(this->template view<ClanManPanel>()->BtnManager);
+    return this->template waitFor<ClanManPopPanel>();
+  }
+  void write(InputField& field, const std::string& text) {
+    this->type(field, text);
+    field.endEdit();
+    this->wait(0.3);
+  }
+
+  /// A veteran who has left his clan, in front of the list.
+  Ref<ClanInfoPanel> lookForAClan() {
+    this->playAsVeteran();
+    this->clanOnServer().dismiss(this->onServer());
+    this->tapBuilding(BUILD_CATEGORY::GUILD);
+    this->choose(HomePopMenuId::MENUID_FAMILYINFO);
+    return this->template waitFor<ClanInfoPanel>();
+  }
+  Ref<ClanInfoItem> listed(const std::string& name) {
+    auto list = this->template view<ClanInfoPanel>();
+    return this->template cell<ClanInfoItem>(list->ItemScroller, &ClanInfoItem::TxtFamilyName, name);
+  }
+};
+
+struct ClanScreensTest : InTheHall<BothScreensTest> {};
+ON_BOTH_SCREENS(ClanScreensTest);
+struct ClansTest : InTheHall<ClientTest> {};
+
+TEST_P(ClanScreensTest, APlayerAppliesWithdrawsAndJoins) {
+  auto list = lookForAClan();
+  picture("clan list");
+  EXPECT_FALSE(clans()->GetMyClanData()) << "the door has asked the server";
+  write(*list->SearchInputField, "e & e");
+  EXPECT_EQ(list->ItemScroller->DataCount(), 1);
+  write(*list->SearchInputField, "o");
+
+  tap(listed("Crown Guard")->Btn);
+  EXPECT_TRUE(sees("You do not meet this clan's condition."));
+  tap(listed("Night Owls")->Btn);
+  ASSERT_TRUE(until([&] { return !listed("Night Owls"); }));
+  tapText("My applications");
+  ASSERT_TRUE(sees("Withdraw"));
+  EXPECT_FALSE(list->BtnOpenCreateClanPanel->running());
+  picture("clan applications");
+  tapText("Withdraw");
+  EXPECT_TRUE(until([&] { return list->ItemScroller->DataCount() == 0; }));
+
+  tapText("All clans");
+  ASSERT_TRUE(until([&] { return bool(listed("Mossy Hollow")); }));
+  leaveUnanswered(ProtocolIds::CLAN_APPLYJOINCLAN);
+  tap(listed("Mossy Hollow")->Btn);
+  ASSERT_TRUE(sees("Try again", 60));
+  mend();
+  tapText("Try again");
+  auto hall = waitFor<ClanManPanel>();
+  ASSERT_TRUE(hall);
+  EXPECT_FALSE(view<ClanInfoPanel>());
+  EXPECT_FALSE(hall->BtnUpgrade->running());
+
+  tap(hall->BtnManager);
+  auto own = waitFor<ClanMemberOperatePanel>();
+  EXPECT_EQ(Rect::of(*own->ImgBg).height(), 140);
+  tap(own->BtnQuitClan);
+  EXPECT_TRUE(until([&] { return !clans()->GetMyClanData(); }));
+  EXPECT_FALSE(view<ClanManPanel>());
+}
+
+TEST_P(ClanScreensTest, AClanIsFoundedUnderTheNameAsTypedAndDismissed) {
+  auto list = lookForAClan();
+  tap(list->BtnOpenCreateClanPanel);
+  tap(list->AvatarIcon);
+  auto picker = waitFor<PlayerIconPanel>();
+  picture("clan emblems");
+  tap(*picker->AvatarContent->child(5));
+  tap(picker->BtnOK);
+  EXPECT_EQ(list->selectClanIcon, 1) << "that one is for VIPs";
+  tap(*picker->AvatarContent->child(3));
+  tap(picker->BtnOK);
+  ASSERT_TRUE(closes<PlayerIconPanel>());
+
+  write(*list->InputClanName, "night owls");
+  hold(list->BtnInfo->node(), [&] { EXPECT_TRUE(list->NameTipsPanel->active()); });
+  picture("clan founding");
+  tap(list->BtnCreateClan);
+  EXPECT_TRUE(sees("There is a clan of this name already."));
+
+  const std::string name = "<color=red>{0}&Ö";
+  int64_t gems = onServer().number("gem");
+  write(*list->InputClanName, name);
+  tap(list->BtnCreateClan);
+  auto hall = waitFor<ClanManPanel>();
+  ASSERT_TRUE(hall);
+  EXPECT_EQ(hall->TxtClanName->text(), name);
+  EXPECT_TRUE(hall->TxtClanName->plain());
+  EXPECT_EQ(clans()->GetMyClanData()->icon, 4);
+  EXPECT_EQ(onServer().number("gem"), gems - 200);
+
+  auto desk = manage();
+  tap(desk->BtnDismiss);
+  picture("clan question");
+  refuse(ProtocolIds::CLAN_DISMISSCLAN);
+  tap(desk->BtnSure);
+  EXPECT_TRUE(sees("That is not possible."));
+  mend();
+  tap(desk->BtnSure);
+  EXPECT_TRUE(closes<ClanManPanel>());
+  EXPECT_FALSE(view<ClanManPopPanel>());
+  EXPECT_FALSE(Clan::of(world, onServer()));
+}
+
+TEST_P(ClanScreensTest, ThePresidentRunsHisHall) {
+  playAsVeteran();
+  auto hall = enter<ClanManPanel>("Hall");
+  picture("clan hall");
+  hold(hall->btnLvProgress->node(), [&] { picture("clan hall, next level"); });
+  EXPECT_FALSE(hall->UpgradeInfoPanel->active());
+
+  tap(member("Veteran")->bg);
+  wait();
+  EXPECT_FALSE(view<ClanMemberOperatePanel>()) << "he has nothing to say about himself";
+  auto card = cardOf("Garrick");
+  EXPECT_EQ(Rect::of(*card->ImgBg).height(), 280);
+  picture("clan member");
+  tap(card->BtnPointDepudy);
+  EXPECT_TRUE(until([&] { return member("Garrick")->TxtPosition->text() == "Deputy"; }));
+  tap(cardOf("Flint")->BtnKickClan);
+  EXPECT_TRUE(until([&] { return !member("Flint"); }));
+
+  auto desk = manage();
+  const std::string notice = "<color=red>a & b</color> {0} 100% größer=да";
+  write(*desk->TxtNotice, notice);
+  EXPECT_EQ(hall->TxtClanNotice->text(), notice);
+  picture("clan notices");
+  tapText("Admission");
+  picture("clan admission");
+  tapText("Applications");
+  picture("clan applicants");
+  auto applicant = [&](const char* name) { return cell<ClanApplyRecordItem>(desk->Record, &ClanApplyRecordItem::TxtName, name); };
+  tap(applicant("Tansy")->BtnApproval);
+  ASSERT_TRUE(until([&] { return !applicant("Tansy"); }));
+  tap(applicant("Pip")->BtnCancel);
+  ASSERT_TRUE(until([&] { return desk->Record->DataCount() == 1; }));
+  EXPECT_TRUE(clanOnServer().member(player("Tansy")));
+  EXPECT_FALSE(clanOnServer().member(player("Pip")));
+  tap(desk->BtnClose);
+
+  tap(hall->BtnPeerages);
+  auto titles = waitFor<ClanPeeragesRankPanel>();
+  EXPECT_EQ(titles->RankScroller->DataCount(), hall->ItemScroller->DataCount());
+  picture("clan titles");
+  tap(titles->BtnClose);
+  tap(hall->BtnLog);
+  picture("clan log");
+  tap(waitFor<ClanLogPanel>()->BtnClose);
+  tap(hall->BtnRule);
+  EXPECT_TRUE(sees("Donations and hunts earn activity."));
+}
+
+TEST_P(ClanScreensTest, DonationsPayForBuildings) {
+  playAsVeteran();
+  auto temple = enter<ClanInheritanceTemplePanel>("Temple");
+  picture("clan temple");
+  tap(temple->ButtonClose);
+  picture("clan hub");
+
+  auto store = enter<ClanSecretStorehouses>("Storehouse");
+  EXPECT_FALSE(store->donateButton->interactable());
+  tap(store->ironDonateBtnSub);
+  tap(store->stoneDonateBtnAdd);
+  Vec2 middle = reach(store->woodDonateSlider->node());
+  drag(middle, middle + Vec2(600, 0));
+  tap(store->woodDonateBtnAdd);
+  EXPECT_EQ(store->iWoodValue, 2400) << "all that there is room for";
+  EXPECT_EQ(store->woodDonateSliderMaxText->text(), "24");
+  tap(store->BtnExpand);
+  picture("clan storehouse");
+  tap(store->donateButton);
+  EXPECT_TRUE(sees("<color=#00FF00>4000/4000</color>"));
+  EXPECT_EQ(store->familyStoneText->text(), "1601/4000");
+  EXPECT_EQ(store->familyIronText->text(), "1600/4000");
+  EXPECT_EQ(store->LabelActivityWeek->text(), "49");
+  EXPECT_EQ(store->woodDonateSlider->max(), 0);
+
+  tap(store->BtnUpgrade);
+  auto upgrade = waitFor<ClanUpgradePanel>();
+  picture("clan upgrade, storehouse");
+  tap(upgrade->ButtonUpgrade);
+  EXPECT_TRUE(sees("Needs a hall of level 3"));
+  EXPECT_EQ(upgrade->Content->childCount(), 4) << "the gains of the level before have gone";
+  EXPECT_EQ(store->familyWoodText->text(), "2500/8000");
+  tap(upgrade->ButtonClose);
+  tap(store->BtnClose);
+
+  tap(enter<ClanManPanel>("Hall")->BtnUpgrade);
+  upgrade = waitFor<ClanUpgradePanel>();
+  picture("clan upgrade, hall");
+  EXPECT_FALSE(upgrade->ButtonUpgrade->interactable());
+}
+
+TEST_F(ClansTest, AdmissionIsSentWheneverItDiffersFromTheServers) {
+  playAsVeteran();
+  enter<ClanManPanel>("Hall");
+  auto desk = manage();
+  auto required = [&] { return demo::json::serialize(clanOnServer().record.at("recruitCondition")); };
+  auto sent = [&] { return timesAsked(ProtocolIds::CLAN_MODIFYRESCRUITSETUP); };
+  tapText("Admission");
+  tapText("From a player level of");
+  EXPECT_EQ(sent(), 0);
+  EXPECT_TRUE(desk->TxtCastleLv->readOnly);
+  for (const char* level : {"10", "10", "ten"}) write(*desk->TxtPlayerLv, level);
+  EXPECT_EQ(sent(), 1);
+
+  tap(desk->BtnClose);
+  desk = manage();
+  tapText("Admission");
+  EXPECT_EQ(desk->TxtPlayerLv->text(), "10");
+  tapText("Anybody");
+  tapText("From a player level of");
+  EXPECT_EQ(required(), R"({"type":0,"condition":10})");
+  write(*desk->TxtPlayerLv, "10");
+  EXPECT_EQ(required(), R"({"type":1,"condition":10})");
+  tapText("is admitted at once");
+  EXPECT_TRUE(until([&] { return clanOnServer().number("recruitSetUp") == Clan::Automatic; }));
+}
+
+TEST_F(ClansTest, TheTopLevelOffersNothingAndWealthIsWide) {
+  playAsVeteran();
+  Clan clan = clanOnServer();
+  clan.setLevel(Clan::Hall, 7);
+  clan.record["wealth"] = 5'000'014'000;
+  for (const char* stock : {"wood", "stone", "iron", "honor"}) clan.record[stock] = 20'000;
+  auto hall = enter<ClanManPanel>("Hall");
+  tap(hall->BtnUpgrade);
+  auto upgrade = waitFor<ClanUpgradePanel>();
+  tap(upgrade->ButtonUpgrade);
+  EXPECT_TRUE(sees("It is as large as it gets."));
+  EXPECT_FALSE(upgrade->ButtonUpgrade->interactable());
+  EXPECT_EQ(hall->TxtLvNext->text(), "LV.8");
+  EXPECT_EQ(hall->TxtWealth->text(), "Wealth:5000000000");
+}
+
+TEST_F(ClansTest, ARemovedMemberLosesTheClansScreens) {
+  playAsVeteran();
+  auto store = enter<ClanSecretStorehouses>("Storehouse");
+  clanOnServer().dismiss(onServer());
+  tap(store->woodDonateBtnAdd);
+  tap(store->donateButton);
+  EXPECT_TRUE(sees("You are not in this clan any more."));
+  EXPECT_TRUE(closes<ClanSecretStorehouses>());
+  EXPECT_FALSE(view<ClanMainPanel>());
+
+  for (int jump : {2001, 2005, 2007}) {
+    wait(4);
+    NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, jump);
+    EXPECT_TRUE(sees("Join a clan first.")) << jump;
+  }
+  tapBuilding(BUILD_CATEGORY::GUILD);
+  EXPECT_FALSE(waitFor<HomePopMenu>()->Buttons().any([](const auto& button) {
+    return button->node().active() && button->ID() == HomePopMenuId::MENUID_CLANMAIN;
+  }));
+}
+
+TEST_F(ClansTest, TwoPlayersSeeEachOtherAndMakeFriends) {
+  playAsVeteran();
+  demo::Account& first = onServer();
+  first.data["name"] = "First";
+  forget();
+  playAsVeteran();
+  enter<ClanManPanel>("Hall");
+  EXPECT_EQ(member("First")->TxtPosition->text(), "President");
+  auto seenByFirst = askAs(world, first, ProtocolIds::CLAN_TITLERANK).at("clanMembers").as_array();
+  EXPECT_EQ(std::ranges::count_if(seenByFirst, [](auto& each) { return each.at("name") == "Veteran"; }), 1);
+
+  auto card = cardOf("First");
+  EXPECT_EQ(Rect::of(*card->ImgBg).height(), 140) << "a plain member may only look and befriend";
+  tap(card->BtnLookInfo);
+  auto profile = waitFor<CheckRankInfoPanel>();
+  ASSERT_TRUE(profile);
+  EXPECT_EQ(profile->checkRankingData->name, "First");
+  tap(profile->BtnAddFriend);
+  EXPECT_TRUE(sees(ToLang("UI_FRIEND_FIND_INFO2")));
+  EXPECT_TRUE(closes<CheckRankInfoPanel>());
+}
+
+TEST(ClanServerTest, EachPositionHasItsRights) {
+  struct Case {
+    int protocol;
+    demo::json::object fields;
+    Clan::Position least;
+    const char* whom = nullptr;  // the field that names a plain member
+  };
+  const Case cases[] = {
+      {ProtocolIds::CLAN_DONATE, {{"wood", 1}, {"stone", 0}, {"iron", 0}}, Clan::Member},
+      {ProtocolIds::CLAN_QUITCLAN, {}, Clan::Member},
+      {ProtocolIds::CLAN_APPLY_LIST, {}, Clan::Deputy},
+      {ProtocolIds::CLAN_MODIFYNOTICE, {{"notice", "n"}}, Clan::Deputy},
+      {ProtocolIds::CLAN_MODIFYRESCRUITSETUP, {{"recruitSetUp", 0}, {"type", 0}, {"condition", 0}}, Clan::Deputy},
+      {ProtocolIds::CLAN_MANAGERAPPLY, {}, Clan::Deputy, "id"},
+      {ProtocolIds::CLAN_UPGRADE, {{"id", 1}}, Clan::President},
+      {ProtocolIds::CLAN_APPOINTPOSITION, {{"position", 1}}, Clan::President, "accountId"},
+      {ProtocolIds::CLAN_OPEN_FAMILY_HUNTING, {{"huntingId", 1}, {"level", 1}}, Clan::President},
+      {ProtocolIds::CLAN_DISMISSCLAN, {}, Clan::President}};
+  demo::World fresh;
+  demo::foundTownClans(fresh);
+  auto refusal = [&](const char* who, int protocol, demo::json::object fields) {
+    demo::World world = fresh;
+    try {
+      askAs(world, *demo::findPlayer(world, "name", who), protocol, fields);
+    } catch (const demo::Refusal& refused) {
+      return refused.code;
+    }
+    return 0;
+  };
+  auto idOf = [&](const char* name) { return demo::findPlayer(fresh, "name", name)->data.at("accountId"); };
+
+  const char* byPosition[] = {"Isolde", "Thistle", "Dunstan"};  // of Stone & Ember
+  for (Case one : cases) {
+    if (one.whom) one.fields[one.whom] = idOf("Rook");
+    EXPECT_EQ(refusal("Pip", one.protocol, one.fields), demo::noClan) << one.protocol;
+    for (auto position : {Clan::Member, Clan::Deputy, Clan::President})
+      EXPECT_EQ(refusal(byPosition[position], one.protocol, one.fields) == demo::notPermitted, position < one.least)
+          << one.protocol << " by position " << position;
+  }
+  EXPECT_EQ(refusal("Thistle", ProtocolIds::CLAN_KICKCLAN, {{"id", idOf("Dunstan")}}), demo::notPermitted);
+  EXPECT_EQ(refusal("Dunstan", ProtocolIds::CLAN_KICKCLAN, {{"id", idOf("Flint")}}), demo::badRequest) << "of another clan";
+}
+
+}  // namespace
+}  // namespace Kiv
