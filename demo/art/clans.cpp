@@ -24,35 +24,41 @@ void add(Content& content, const std::string& name, int size, std::function<void
 }
 
 void lay(Picture& picture, const Sign& sign, float edge) {
-  picture.clay(thing(sign.thing, hex(sign.color)), turned(-14, 24, 0), vec2(edge), vec2(float(picture.width()) - edge));
+  picture.clay(thing(sign.thing, hex(sign.color)), turned(-14, 24, 0), vec2(edge),
+               vec2(float(picture.width()) - edge));
 }
 
 void onDisc(Picture& picture, const Sign& sign) {
   float half = float(picture.width()) / 2;
-  picture.disc(vec2(half), half * 0.92f, vec4(glm::min(hex(sign.ground) * 1.25f, vec3(1)), 1), vec4(hex(sign.ground) * 0.75f, 1));
+  picture.disc(vec2(half), half * 0.92f, vec4(glm::min(hex(sign.ground) * 1.25f, vec3(1)), 1),
+               vec4(hex(sign.ground) * 0.75f, 1));
   lay(picture, sign, half * 0.42f);
 }
 
 void addEmblems(Content& content) {
-  const Sign emblems[] = {{"wing", cream, 0x4a5d9c}, {"leaf", 0x8fd46a, 0x3f6b4a}, {"star", gold, 0x35507a},
-                          {"paw", cream, 0x8a5a3c},  {"flame", 0xf0793a, 0x5a3340}, {"cup", gold, 0x8c3a45}};
+  const Sign emblems[] = {
+      {"wing", cream, 0x4a5d9c}, {"leaf", 0x8fd46a, 0x3f6b4a},  {"star", gold, 0x35507a},
+      {"paw", cream, 0x8a5a3c},  {"flame", 0xf0793a, 0x5a3340}, {"cup", gold, 0x8c3a45}};
   int number = 0;
   for (const Sign& sign : emblems)
-    add(content, "clan_" + std::to_string(++number), 160, [sign](Picture& picture) { onDisc(picture, sign); });
+    add(content, "clan_" + std::to_string(++number), 128, [sign](Picture& picture) {
+      onDisc(picture, sign);
+    });
 
   number = 0;
   for (uint32_t color : {0x86c26au, 0xa87bd0u, gold})
-    add(content, "clan_frame_" + std::to_string(++number), 160, [color](Picture& picture) {
-      picture.disc({80, 80}, 78, vec4(0), vec4(0), 10, solid(color));
-      picture.disc({80, 80}, 69, vec4(0), vec4(0), 2.5f, solid(cream));
+    add(content, "clan_frame_" + std::to_string(++number), 128, [color](Picture& picture) {
+      picture.disc({64, 64}, 62, vec4(0), vec4(0), 8, solid(color));
+      picture.disc({64, 64}, 55, vec4(0), vec4(0), 2, solid(cream));
     });
 }
 
 /// From a wooden shield to a gem.
 void addTitles(Content& content) {
-  const Sign titles[] = {{"shield", 0xa06a40, 0}, {"shield", 0x8d97a3, 0}, {"shield", 0x55a9e0, 0},
-                         {"medal", 0x6fbf73, 0},  {"medal", 0x55a9e0, 0},  {"medal", 0x9a6fc0, 0},
-                         {"cup", 0xb9c7d3, 0},    {"cup", gold, 0},        {"gem", 0xe05c5c, 0}};
+  const Sign titles[] = {
+      {"shield", 0xa06a40, 0}, {"shield", 0x8d97a3, 0}, {"shield", 0x55a9e0, 0},
+      {"medal", 0x6fbf73, 0},  {"medal", 0x55a9e0, 0},  {"medal", 0x9a6fc0, 0},
+      {"cup", 0xb9c7d3, 0},    {"cup", gold, 0},        {"gem", 0xe05c5c, 0}};
   int rank = 0;
   for (const Sign& sign : titles)
     add(content, "Title_" + std::to_string(++rank), 96, [sign](Picture& picture) { lay(picture, sign, 3); });
@@ -64,10 +70,17 @@ void addBuildingSigns(Content& content) {
       {"clan_hunting", {"paw", 0xe9c9a0, 0x4f8a5c}},
       {"clan_storehouse", {"chest", 0xa06a40, 0xc99a52}},
       {"clan_temple", {"crystal", 0xa8e4f5, 0x7a5fa8}}};
-  for (auto [name, sign] : buildings) add(content, name, 256, [sign = sign](Picture& picture) { onDisc(picture, sign); });
+  for (auto [name, sign] : buildings)
+    add(content, name, 256, [sign = sign](Picture& picture) { onDisc(picture, sign); });
 
-  for (auto [name, icon] : {std::pair{"Member", "function_201"}, {"Coin", "2"}, {"Wood", "9"}, {"Stone", "10"}, {"Iron", "11"},
-                            {"ClanBuild4", "clan_hunting"}, {"ClanBuild5", "clan_storehouse"}})
+  for (auto [name, icon] :
+       {std::pair{"Member", "function_201"},
+        {"Coin", "2"},
+        {"Wood", "9"},
+        {"Stone", "10"},
+        {"Iron", "11"},
+        {"ClanBuild4", "clan_hunting"},
+        {"ClanBuild5", "clan_storehouse"}})
     content.alias(std::string("Common/Sprite/icon_common_") + name, std::string("Icon/") + icon);
 }
 
@@ -75,7 +88,9 @@ void addBuildingSigns(Content& content) {
 void addChests(Content& content) {
   int number = 41002;
   for (uint32_t color : {0xa06a40u, 0x55a9e0u, 0x9a6fc0u, gold})
-    add(content, std::to_string(number++), 96, [color](Picture& picture) { lay(picture, {"chest", color, 0}, 3); });
+    add(content, std::to_string(number++), 96, [color](Picture& picture) {
+      lay(picture, {"chest", color, 0}, 3);
+    });
 }
 
 }  // namespace

@@ -69,10 +69,7 @@ class Widgets {
     box("bar", 32, 14, [](Picture& picture) {
       picture.box({1, 1}, {31, 31}, 14, solid(0x3a3340, 0.85f), solid(0x4c4454, 0.85f), 2.5f, solid(cream));
     });
-    for (auto [name, color] :
-         {std::pair{"frame_1", 0xc79a63},
-          {"frame_2", 0x9fb4c9},
-          {"frame_3", 0xf4c95d}})
+    for (auto [name, color] : {std::pair{"frame_1", 0xc79a63}, {"frame_2", 0x9fb4c9}, {"frame_3", 0xf4c95d}})
       content_.add(std::string("Icon/") + name, "sprite", ".png", [color = uint32_t(color)] {
         Picture picture(128, 128);
         picture.disc({64, 64}, 62, vec4(0), vec4(0), 8, solid(color));

@@ -84,7 +84,9 @@ TEST_P(HuntScreensTest, TheBossIsSlainRankedFedAndOpenedAgain) {
   auto ranking = waitFor<ClanHuntingRankingPanel>();
   picture("hunt, ranking");
   EXPECT_EQ(ranking->TextFsName->text(), "Veteran");
-  auto line = [&](const char* name) { return cell<ClanHuntingRankingItem>(ranking->RankingScroller, &ClanHuntingRankingItem::TextName, name); };
+  auto line = [&](const char* name) {
+    return cell<ClanHuntingRankingItem>(ranking->RankingScroller, &ClanHuntingRankingItem::TextName, name);
+  };
   EXPECT_EQ(line("Veteran")->GetIndex(), 0);
   EXPECT_EQ(line("Garrick")->TextRankingIndex->text(), "1st");
   EXPECT_FALSE(line("Flint")->ImageHeadIcon->enabled()) << "he has left";

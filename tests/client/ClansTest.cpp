@@ -167,7 +167,9 @@ TEST_P(ClanScreensTest, ThePresidentRunsHisHall) {
   picture("clan admission");
   tapText("Applications");
   picture("clan applicants");
-  auto applicant = [&](const char* name) { return cell<ClanApplyRecordItem>(desk->Record, &ClanApplyRecordItem::TxtName, name); };
+  auto applicant = [&](const char* name) {
+    return cell<ClanApplyRecordItem>(desk->Record, &ClanApplyRecordItem::TxtName, name);
+  };
   tap(applicant("Tansy")->BtnApproval);
   ASSERT_TRUE(until([&] { return !applicant("Tansy"); }));
   tap(applicant("Pip")->BtnCancel);
@@ -309,7 +311,7 @@ TEST_F(ClansTest, TwoPlayersSeeEachOtherAndMakeFriends) {
   auto profile = waitFor<CheckRankInfoPanel>();
   ASSERT_TRUE(profile);
   EXPECT_EQ(profile->checkRankingData->name, "First");
-  tap(profile->BtnAddFriend);
+  tap(profile->AddBtn);
   EXPECT_TRUE(sees(ToLang("UI_FRIEND_FIND_INFO2")));
   EXPECT_TRUE(closes<CheckRankInfoPanel>());
 }
@@ -326,7 +328,9 @@ TEST(ClanServerTest, EachPositionHasItsRights) {
       {ProtocolIds::CLAN_QUITCLAN, {}, Clan::Member},
       {ProtocolIds::CLAN_APPLY_LIST, {}, Clan::Deputy},
       {ProtocolIds::CLAN_MODIFYNOTICE, {{"notice", "n"}}, Clan::Deputy},
-      {ProtocolIds::CLAN_MODIFYRESCRUITSETUP, {{"recruitSetUp", 0}, {"type", 0}, {"condition", 0}}, Clan::Deputy},
+      {ProtocolIds::CLAN_MODIFYRESCRUITSETUP,
+       {{"recruitSetUp", 0}, {"type", 0}, {"condition", 0}},
+       Clan::Deputy},
       {ProtocolIds::CLAN_MANAGERAPPLY, {}, Clan::Deputy, "id"},
       {ProtocolIds::CLAN_UPGRADE, {{"id", 1}}, Clan::President},
       {ProtocolIds::CLAN_APPOINTPOSITION, {{"position", 1}}, Clan::President, "accountId"},
@@ -350,11 +354,13 @@ TEST(ClanServerTest, EachPositionHasItsRights) {
     if (one.whom) one.fields[one.whom] = idOf("Rook");
     EXPECT_EQ(refusal("Pip", one.protocol, one.fields), demo::noClan) << one.protocol;
     for (auto position : {Clan::Member, Clan::Deputy, Clan::President})
-      EXPECT_EQ(refusal(byPosition[position], one.protocol, one.fields) == demo::notPermitted, position < one.least)
+      EXPECT_EQ(
+          refusal(byPosition[position], one.protocol, one.fields) == demo::notPermitted, position < one.least)
           << one.protocol << " by position " << position;
   }
   EXPECT_EQ(refusal("Thistle", ProtocolIds::CLAN_KICKCLAN, {{"id", idOf("Dunstan")}}), demo::notPermitted);
-  EXPECT_EQ(refusal("Dunstan", ProtocolIds::CLAN_KICKCLAN, {{"id", idOf("Flint")}}), demo::badRequest) << "of another clan";
+  EXPECT_EQ(refusal("Dunstan", ProtocolIds::CLAN_KICKCLAN, {{"id", idOf("Flint")}}), demo::badRequest)
+      << "of another clan";
 }
 
 }  // namespace

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "demo/server/features/clans.h"
+#include "demo/server/features/mail.h"
 #include "demo/server/features/rewards.h"
+#include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -30,8 +32,12 @@ const json::object& huntRow(int64_t huntingId, int64_t level) {
   throw Refusal{badRequest};
 }
 
-const json::object& huntRow(const json::object& boss) { return huntRow(wide(boss, "id"), wide(boss, "level")); }
-int64_t fullHealth(const json::object& hunt) { return whole(*findRow("ConfigMonsterShape", whole(hunt, "mainMonster")), "maxHp"); }
+const json::object& huntRow(const json::object& boss) {
+  return huntRow(wide(boss, "id"), wide(boss, "level"));
+}
+int64_t fullHealth(const json::object& hunt) {
+  return whole(*findRow("ConfigMonsterShape", whole(hunt, "mainMonster")), "maxHp");
+}
 
 json::object* lastBoss(const Clan& clan) {
   auto* boss = clan.record.if_contains("latestClanBossData");
@@ -47,7 +53,8 @@ json::object& kindOf(const Clan& clan, int64_t huntingId) {
   json::array& kinds = clan.record.at("clanBossDataList").as_array();
   for (json::value& kind : kinds)
     if (kind.at("id") == huntingId) return kind.as_object();
-  return kinds.emplace_back(json::object{{"id", huntingId}, {"feedAmount", 0}, {"feedData", json::object()}}).as_object();
+  return kinds.emplace_back(json::object{{"id", huntingId}, {"feedAmount", 0}, {"feedData", json::object()}})
+      .as_object();
 }
 
 void checkGround(const Clan& clan, int64_t level) {
@@ -68,7 +75,9 @@ json::array contributions(const Clan& clan) {
     }
   json::array ranked;
   for (const auto& share : shares) ranked.push_back(share.value());
-  std::ranges::stable_sort(ranked, std::greater(), [](const json::value& each) { return each.at("totalContribution").as_int64(); });
+  std::ranges::stable_sort(ranked, std::greater(), [](const json::value& each) {
+    return each.at("totalContribution").as_int64();
+  });
   for (size_t rank = 0; rank < ranked.size(); ++rank) {
     json::object& share = ranked[rank].as_object();
     share["rank"] = rank;
@@ -79,7 +88,21 @@ json::array contributions(const Clan& clan) {
 
 /// Each who helped gets the hunt's reward, increased by the feeding, and the chest of his rank.
 void shareSpoils(const Clan& clan) {
-  SPOILS
+  const json::object& hunt = huntRow(*lastBoss(clan));
+  double fed = std::min(number(*lastBoss(clan), "feedAmount") / number(hunt, "maxFeed"), 1.0);
+  double factor = 1 + fed * number(hunt, "maxRewardAddition") / 10'000;
+  const json::array& chests = hunt.at("rankingRewards").as_array();
+  size_t rank = 0;
+  for (const json::value& share : contributions(clan)) {
+    Letter letter{
+        "Spoils of the hunt", "The clan's boss has fallen. This is your share, with the chest of your rank."};
+    letter.gifts = giftsOf(whole(hunt, "publicReward"));
+    for (Gift& gift : letter.gifts) gift.amount = int64_t(double(gift.amount) * factor);
+    for (const Gift& gift : giftsOf(chests[std::min(rank++, chests.size() - 1)].as_int64()))
+      letter.gifts.push_back(gift);
+    Account& hunter = clan.world.accounts().at(std::string(share.at("uuid").as_string()));
+    if (!isTownsfolk(hunter)) sendMail(clan.world, hunter, letter);
+  }
 }
 
 json::value open(Call& call) {
@@ -99,7 +122,8 @@ json::value feed(Call& call) {
   if (isHunted(clan)) throw Refusal{huntIsOn};
   int64_t huntingId = call.number("huntingId"), most = 0;
   for (const json::value& row : table("ClanHunting").as_array())
-    if (row.at("huntingId") == huntingId && row.at("requireHuntingGroundLevel").as_int64() <= clan.level(Clan::HuntingGround))
+    if (row.at("huntingId") == huntingId &&
+        row.at("requireHuntingGroundLevel").as_int64() <= clan.level(Clan::HuntingGround))
       most = std::max(most, row.at("maxFeed").as_int64());
   if (most == 0) throw Refusal{clanNotReady};
 
@@ -143,7 +167,8 @@ json::value challengeBoss(Call& call) {
   const json::object& hunt = huntRow(call.number("huntingId"), call.number("level"));
   if (!isHunted(clan) || &huntRow(*lastBoss(clan)) != &hunt) throw Refusal{huntIsOver};
   auto* known = call.account().hidden.if_contains("bossHealth");
-  return begin(call, {{"woundsBefore", fullHealth(hunt) - (known ? known->as_int64() : wide(*lastBoss(clan), "hp"))}});
+  return begin(
+      call, {{"woundsBefore", fullHealth(hunt) - (known ? known->as_int64() : wide(*lastBoss(clan), "hp"))}});
 }
 
 /// Clients count from the boss's full health, so what he lacked when their battle began is not theirs.
@@ -156,6 +181,7 @@ json::value reportDamage(Call& call) {
   if (isSlain) {
     give(call, RewardBundle, whole(huntRow(*lastBoss(clan)), "killReward"), 1);
     shareSpoils(clan);
+    deliverMail(call);
   }
   noteBossHealth(clan, call.account());
   return {{"result", int(isSlain)}, {"clanBossData", *lastBoss(clan)}};
@@ -179,9 +205,10 @@ json::value challengeAlone(Call& call) {
 json::array asBattleAwards(json::array given) {
   constexpr int currency = 21;
   for (json::value& award : given)
-    award.at("type") = award.at("type") == int(RewardCurrency)
-                           ? currency
-                           : whole(*findRow("Items", award.at("rewardId").as_int64()), "type");
+    award.at("type") =
+        award.at("type") == int(RewardCurrency)
+            ? currency
+            : whole(*findRow("Items", award.at("rewardId").as_int64()), "type");
   return given;
 }
 
@@ -192,8 +219,10 @@ json::value reportAlone(Call& call) {
   if (result != won) return reply;
   Clan::ofCaller(call).credit(call.account(), 2);
   huntsToday(call.account()).push_back({{"configId", id}, {"freeCount", 1}, {"count", 0}});
-  call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().data.at("dayFlags"));
-  reply["awardList"] = asBattleAwards(give(call, RewardBundle, whole(*findRow("ClanPrivateHunting", id), "dropId"), 1));
+  call.sync(
+      ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().data.at("dayFlags"));
+  reply["awardList"] =
+      asBattleAwards(give(call, RewardBundle, whole(*findRow("ClanPrivateHunting", id), "dropId"), 1));
   return reply;
 }
 
@@ -202,7 +231,10 @@ const Answer answers[] = {
     {ProtocolIds::CLAN_FAMILY_BOSS_FEED, feed},
     {ProtocolIds::CLAN_FAMILY_BOSS_FEED_AMOUNT, feedAmount},
     {ProtocolIds::CLAN_FAMILY_BOSS_HP, health},
-    {ProtocolIds::CLAN_FAMILY_RANK_LIST, [](Call& call) { return json::value{{"clanRankDetailList", contributions(Clan::ofCaller(call))}}; }},
+    {ProtocolIds::CLAN_FAMILY_RANK_LIST,
+     [](Call& call) {
+       return json::value{{"clanRankDetailList", contributions(Clan::ofCaller(call))}};
+     }},
     {ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST, challengeBoss},
     {ProtocolIds::CLAN_FAMILY_HUNTING_RESULT, reportDamage},
     {ProtocolIds::CLAN_PRIVATE_HUNTING_REQUEST, challengeAlone},

@@ -25,7 +25,9 @@ void removeEntries(json::array& entries, const Account& account) {
 }
 
 void sortDown(json::array& entries, const char* member) {
-  std::ranges::stable_sort(entries, std::greater(), [&](const json::value& each) { return each.at(member).as_int64(); });
+  std::ranges::stable_sort(entries, std::greater(), [&](const json::value& each) {
+    return each.at(member).as_int64();
+  });
 }
 
 /// From the top, each gets the best title that his activity earns and that the hall still has a seat for.
@@ -35,7 +37,8 @@ void bestowTitles(json::array& ranking, int64_t hallLevel) {
     if (row.at("level") == hallLevel) seats[row.at("titleId").as_int64()] = row.at("maxCount").as_int64();
   for (json::value& member : ranking) {
     auto seat = std::ranges::find_if(seats, [&](const auto& each) {
-      return each.second > 0 && member.at("score").as_int64() >= whole(*findRow("ClanTitleActivity", each.first), "score");
+      return each.second > 0 &&
+             member.at("score").as_int64() >= whole(*findRow("ClanTitleActivity", each.first), "score");
     });
     member.as_object()["title"] = seat == seats.end() ? 0 : seat->first - 1;  // the rows count from 1
     if (seat != seats.end()) --seat->second;
@@ -44,7 +47,8 @@ void bestowTitles(json::array& ranking, int64_t hallLevel) {
 
 }  // namespace
 
-Clan Clan::found(World& world, const Account& president, const std::string& name, int64_t icon, int64_t border) {
+Clan Clan::found(
+    World& world, const Account& president, const std::string& name, int64_t icon, int64_t border) {
   std::string id = world.newId();
   Clan clan(world, records(world)[id].emplace_object());
   clan.record = {{"id", id}, {"name", name}, {"icon", icon}, {"border", border}, {"createTime", world.now()}};
@@ -106,7 +110,9 @@ int64_t Clan::level(int64_t building) const {
 void Clan::setLevel(int64_t building, int64_t level) {
   if (building == Hall) record["level"] = level;
   json::array& builds = record.at("clanBuilds").as_array();
-  auto build = std::ranges::find_if(builds, [&](const json::value& each) { return each.at("id") == building; });
+  auto build = std::ranges::find_if(builds, [&](const json::value& each) {
+    return each.at("id") == building;
+  });
   if (build == builds.end())
     builds.push_back({{"id", building}, {"level", level}});
   else
@@ -127,8 +133,12 @@ json::object* Clan::member(const Account& account) const {
   return nullptr;
 }
 
-Clan::Position Clan::position(const Account& account) const { return Position(whole(*member(account), "position")); }
-Account& Clan::president() const { return world.accounts().at(std::string(record.at("bossUuid").as_string())); }
+Clan::Position Clan::position(const Account& account) const {
+  return Position(whole(*member(account), "position"));
+}
+Account& Clan::president() const {
+  return world.accounts().at(std::string(record.at("bossUuid").as_string()));
+}
 int64_t Clan::seats() const { return whole(*levelRow(Hall, level(Hall)), "maxCount"); }
 
 void Clan::admit(const Account& account) {
@@ -169,7 +179,8 @@ void Clan::credit(const Account& account, int64_t activity) {
 
 void Clan::takeApplication(const Account& account) {
   removeEntries(applications(), account);
-  applications().push_back({{"id", world.newId()}, {"uuid", account.id()}, {"status", 0}, {"createTime", world.now()}});
+  applications().push_back(
+      {{"id", world.newId()}, {"uuid", account.id()}, {"status", 0}, {"createTime", world.now()}});
 }
 
 // As clients know it
@@ -179,7 +190,8 @@ json::array Clan::ranking() const {
   for (json::value& each : ranked) {
     const Account& account = accountOf(world, each);
     json::object& one = each.as_object();
-    for (const char* member : {"accountId", "idCode", "name", "icon", "border"}) one[member] = account.data.at(member);
+    for (const char* member : {"accountId", "idCode", "name", "icon", "border"})
+      one[member] = account.data.at(member);
     if (whole(one, "week") != world.now() / week) one["weekScore"] = 0;
   }
   sortDown(ranked, "score");

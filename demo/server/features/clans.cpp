@@ -42,7 +42,10 @@ Account& applicantOf(World& world, const json::value& application) {
 
 /// What clients know of a clan before they are in it.
 json::object cardOf(const Clan& clan) {
-  json::object card{{"bossName", clan.president().data.at("name")}, {"nowCount", clan.members().size()}, {"maxCount", clan.seats()}};
+  json::object card{
+      {"bossName", clan.president().data.at("name")},
+      {"nowCount", clan.members().size()},
+      {"maxCount", clan.seats()}};
   for (const char* member : {"id", "name", "icon", "border", "level", "recruitNotice", "recruitCondition"})
     card[member] = clan.record.at(member);
   return card;
@@ -85,7 +88,9 @@ json::value ownApplications(Call& call) {
 bool meetsCondition(Account& account, const json::object& required) {
   constexpr int castle = 1;
   auto& builds = account.list("builds");
-  auto own = std::ranges::find_if(builds, [](const json::value& each) { return each.at("configId") == castle; });
+  auto own = std::ranges::find_if(builds, [](const json::value& each) {
+    return each.at("configId") == castle;
+  });
   int64_t castleLevel = own == builds.end() ? 0 : own->at("level").as_int64();
   int64_t type = whole(required, "type");
   return type == Clan::Anybody ||
@@ -121,7 +126,8 @@ json::value apply(Call& call) {
   auto clan = Clan::withId(call.world, call.text("id"));
   if (!clan) throw Refusal{noSuchClan};
   if (Clan::of(call.world, call.account())) throw Refusal{inClanAlready};
-  if (!meetsCondition(call.account(), clan->record.at("recruitCondition").as_object())) throw Refusal{requirementNotMet};
+  if (!meetsCondition(call.account(), clan->record.at("recruitCondition").as_object()))
+    throw Refusal{requirementNotMet};
   bool isOpen = clan->number("recruitSetUp") == Clan::Automatic;
   if (isOpen)
     clan->admit(call.account());
@@ -133,7 +139,8 @@ json::value apply(Call& call) {
 json::value withdraw(Call& call) {
   for (const Clan& clan : Clan::all(call.world)) {
     auto his = std::ranges::find_if(clan.applications(), [&](const json::value& each) {
-      return each.at("id").as_string() == call.text("id") && each.at("uuid").as_string() == call.account().id();
+      return each.at("id").as_string() == call.text("id") &&
+             each.at("uuid").as_string() == call.account().id();
     });
     if (his != clan.applications().end()) clan.applications().erase(his);
   }
@@ -219,7 +226,8 @@ json::value setCommander(Call& call) {
 
 json::value setRecruitment(Call& call) {
   Clan clan = Clan::ofCaller(call, Clan::Deputy);
-  int64_t admission = choice(call, "recruitSetUp", Clan::Manual), type = choice(call, "type", Clan::CastleLevel);
+  int64_t admission = choice(call, "recruitSetUp", Clan::Manual),
+          type = choice(call, "type", Clan::CastleLevel);
   clan.record["recruitCondition"] = {{"type", type}, {"condition", choice(call, "condition", 999)}};
   clan.record["recruitSetUp"] = admission;
   return clan.hallFor(call.account());
@@ -292,7 +300,10 @@ const Answer answers[] = {
     {ProtocolIds::CLAN_MODIFYDECLARE, [](Call& call) { return announce(call, "recruitNotice"); }},
     {ProtocolIds::CLAN_DONATE, donate},
     {ProtocolIds::CLAN_UPGRADE, upgrade},
-    {ProtocolIds::CLAN_TITLERANK, [](Call& call) { return json::value{{"clanMembers", Clan::ofCaller(call).ranking()}}; }},
+    {ProtocolIds::CLAN_TITLERANK,
+     [](Call& call) {
+       return json::value{{"clanMembers", Clan::ofCaller(call).ranking()}};
+     }},
     {ProtocolIds::CLAN_QUITCLAN, leave},
     {ProtocolIds::CLAN_DISMISSCLAN, dissolve}};
 

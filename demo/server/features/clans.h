@@ -39,7 +39,8 @@ class Clan {
 
   Clan(World& world, json::object& record) : world(world), record(record) {}
 
-  static Clan found(World& world, const Account& president, const std::string& name, int64_t icon, int64_t border);
+  static Clan found(
+      World& world, const Account& president, const std::string& name, int64_t icon, int64_t border);
   static std::vector<Clan> all(World& world);
   static std::optional<Clan> withId(World& world, std::string_view id);
   static std::optional<Clan> of(World& world, const Account& account);

@@ -83,7 +83,8 @@ void BattleRequestModel::OnRequestClanHunting(int hunting) {
   auto row = GameConfigMgr::Instance()->FindConfigClanHuntingById(hunting);
   auto clan = mvc->Find<IClanModel>()->GetMyClanData();
   Post(ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST,
-       {"clanId", clan ? clan->id : std::string(), "huntingId", row->huntingId, "level", row->level, "type", 1},
+       {"clanId", clan ? clan->id : std::string(), "huntingId", row->huntingId, "level", row->level, "type",
+        1},
        {this, [this, row](const JsonValue& reply) { OnRequestClanHuntingCallback(row, reply); }});
 }
 

@@ -95,8 +95,10 @@ struct UIClanInheritanceTemplePanel : GameView {
   Child<Image> TogPower{this, "SafeArea/Toggles/TogPower"};
   Child<Image> TogResources{this, "SafeArea/Toggles/TogResources"};
   Child<Image> TogBattle{this, "SafeArea/Toggles/TogBattle"};
-  Child<Node> RewardsContent{this, "SafeArea/PanelOverview/PanelRewardList/Scroll View/Viewport/RewardsContent"};
-  Child<engine::Text> Text{this, "SafeArea/PanelOverview/PanelRewardList/Scroll View/Viewport/RewardsContent/Text"};
+  Child<Node> RewardsContent{
+      this, "SafeArea/PanelOverview/PanelRewardList/Scroll View/Viewport/RewardsContent"};
+  Child<engine::Text> Text{
+      this, "SafeArea/PanelOverview/PanelRewardList/Scroll View/Viewport/RewardsContent/Text"};
 };
 
 }  // namespace UI::View

@@ -47,7 +47,9 @@ void ClanController::OnRegister() {
 void ClanController::OnShowClanInfo(NotifyArg&) {
   clanModel->CallMyClanData();
   viewManager->ShowOnce<ClanInfoPanel>()->onStart = {
-      this, [this](ClanInfoPanel& panel) { panel.ShowPopupMsg = {this, &ClanController::ShowPopupMsg}; }};
+      this, [this](ClanInfoPanel& panel) {
+        panel.ShowPopupMsg = {this, &ClanController::ShowPopupMsg};
+      }};
 }
 
 void ClanController::OnShowClanMainPanel(NotifyArg&) {
@@ -61,7 +63,9 @@ void ClanController::OnShowClanMemberManPanel(NotifyArg&) {
   if (!request) return;
   friendModel->CallFriendList();
   request->onComplete = {
-      this, [this](ClanManPanel& hall) { hall.OnOpenMemberOperatePanel = {this, &ClanController::OnOpenMemberOperatePanel}; }};
+      this, [this](ClanManPanel& hall) {
+        hall.OnOpenMemberOperatePanel = {this, &ClanController::OnOpenMemberOperatePanel};
+      }};
 }
 
 void ClanController::OnShowClanSecretWarehousePanel(NotifyArg&) { showToMember<ClanSecretStorehouses>(); }

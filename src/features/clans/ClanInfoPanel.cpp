@@ -51,7 +51,9 @@ bool hasEmblems() {
 
 int firstIcon() { return tables().ClanAvatar.at(0).value->id; }
 int firstFrame() { return tables().ClanAvatarFrame.at(0).value->id; }
-Ref<ConfigInit> price() { return GameConfigMgr::Instance()->FindInitConfig(ConfigConstants::CLAN_CREATE_GEM); }
+Ref<ConfigInit> price() {
+  return GameConfigMgr::Instance()->FindInitConfig(ConfigConstants::CLAN_CREATE_GEM);
+}
 
 }  // namespace
 
@@ -68,7 +70,8 @@ Ref<ClanInfoItemData> ClanInfoItemData::Of(const DAOClanHallVo& clan) {
   line->ClanHeadName = clan.bossName;
   line->ClanDeclaration = clan.recruitNotice;
   line->MemberInfo = format("({0}/{1})", clan.nowCount, clan.maxCount);
-  line->ApplyRequire = format("{0}:{1}", ToLang("TEXT_CLANJOINCONDITION"), conditionText(clan.recruitCondition));
+  line->ApplyRequire =
+      format("{0}:{1}", ToLang("TEXT_CLANJOINCONDITION"), conditionText(clan.recruitCondition));
   return line;
 }
 
@@ -120,7 +123,9 @@ void ClanInfoPanel::OnInitialize() {
 
   SetUpList<ClanInfoItem>(*this, ItemScroller);
   ItemScroller->OnItemInit.set(
-      {this, [this](IUIScrollItem& cell) { cell.SetClickHandler({this, &ClanInfoPanel::OnClickClanInfoItem}); }});
+      {this, [this](IUIScrollItem& cell) {
+         cell.SetClickHandler({this, &ClanInfoPanel::OnClickClanInfoItem});
+       }});
   toggleMgr = make<ToggleMgr>(selectButtonGroup.all());
   toggleMgr->OnActive = {this, &ClanInfoPanel::changeTab};
   toggleMgr->Active(toggleMgr->toggles().first());
@@ -160,7 +165,8 @@ void ClanInfoPanel::OnClickClanInfoItem(IUIScrollItem& cell) {
   if (!line) return logError("点击家族信息按钮，获取选项卡数据失败");
   if (line->tabType == ClanInfoTabType::ApplyList)
     return clanModel->CallCancelApplyJoinClan(line->id, {this, &ClanInfoPanel::showApplications});
-  clanModel->CallApplyJoinClan(line->id, {this, [this, line](const JsonValue& reply) { applied(line, reply); }});
+  clanModel->CallApplyJoinClan(
+      line->id, {this, [this, line](const JsonValue& reply) { applied(line, reply); }});
 }
 
 void ClanInfoPanel::applied(const Ref<ClanInfoItemData>& clan, const JsonValue& reply) {
@@ -211,7 +217,8 @@ void ClanInfoPanel::takePicked(int iconId, int frameId) {
 
 /// The name is for the server to judge.
 void ClanInfoPanel::found() {
-  if (price() && accountModel->GameAccount->gem < price()->value) return ShowPopupMsg("UI_CREATECLAN_LACK_GEM");
+  if (price() && accountModel->GameAccount->gem < price()->value)
+    return ShowPopupMsg("UI_CREATECLAN_LACK_GEM");
   clanModel->CallCreateClan(
       InputClanName->text(), selectClanIcon, selectClanFrame, {this, &ClanInfoPanel::founded});
 }

@@ -14,7 +14,8 @@ namespace Kiv::UI {
 void ClanMainPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
   for (const Ref<ConfigClanMain>& row : tables().ClanMain)
-    mainBtn.add(InstantiateViewComponent<ClanMainBtn>(GetDependency(ClanMainBtn::Layout), Content))->SetData(row);
+    mainBtn.add(InstantiateViewComponent<ClanMainBtn>(GetDependency(ClanMainBtn::Layout), Content))
+        ->SetData(row);
 }
 
 void ClanMainBtn::OnInitialize() { AddClick({this, &ClanMainBtn::OnSelfClick}); }

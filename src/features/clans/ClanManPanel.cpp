@@ -24,7 +24,9 @@ Ref<ConfigClanBuildsUpgrade> hallRow(int level) {
   return GameConfigMgr::Instance()->FindConfigClanBuildsSingle(int(ClanMainBuildId::MEMBERMANPANEL), level);
 }
 
-std::string labelled(std::string_view key, const Value& value) { return format("{0}:{1}", ToLang(key), value); }
+std::string labelled(std::string_view key, const Value& value) {
+  return format("{0}:{1}", ToLang(key), value);
+}
 
 void append(std::string& list, const std::string& entry) { list += (list.empty() ? "" : "、") + entry; }
 
@@ -104,12 +106,15 @@ void ClanManPanel::showNextLevel(const DAOClanHall& hall) {
   TxtLvCurrent->setText(format("LV.{0}", current->level));
   TxtLvNext->setText(format("LV.{0}", next->level));
 
-  std::string seats = format("{0}<color=#00ff00>+{1}</color>", current->maxCount, next->maxCount - current->maxCount);
-  TxtUpper->setText(format("{0}\n{1}\n{2}", labelled("TEXT_CLANMEMBERSUPPER", seats),
-                           labelled("TEXT_CLANSYSUNLOCK", buildingsAllowedAt(current->level)),
-                           labelled("TEXT_CLANHONORUPPER", titlesAt(next->level))));
-  TxtUpLvNeed->setText(format("{0}\n{1}", needText("TEXT_CLANUPLVNEEDWEALTH", hall.wealth, next->wealth),
-                              needText("TEXT_CLANUPLVNEEDHONOR", hall.honor, next->honor)));
+  std::string seats =
+      format("{0}<color=#00ff00>+{1}</color>", current->maxCount, next->maxCount - current->maxCount);
+  TxtUpper->setText(format(
+      "{0}\n{1}\n{2}", labelled("TEXT_CLANMEMBERSUPPER", seats),
+      labelled("TEXT_CLANSYSUNLOCK", buildingsAllowedAt(current->level)),
+      labelled("TEXT_CLANHONORUPPER", titlesAt(next->level))));
+  TxtUpLvNeed->setText(format(
+      "{0}\n{1}", needText("TEXT_CLANUPLVNEEDWEALTH", hall.wealth, next->wealth),
+      needText("TEXT_CLANUPLVNEEDHONOR", hall.honor, next->honor)));
 }
 
 // Where it leads

@@ -24,7 +24,8 @@ Setting known(Setting setting, std::string_view complaint) {
   return {};
 }
 
-Ref<ToggleMgr> choiceOf(const List<Ref<UIToggle>>& toggles, int first, Action<const Ref<UIToggle>&, int> onChoice) {
+Ref<ToggleMgr> choiceOf(
+    const List<Ref<UIToggle>>& toggles, int first, Action<const Ref<UIToggle>&, int> onChoice) {
   auto choice = make<ToggleMgr>(toggles);
   choice->OnActive = onChoice;
   choice->Active(toggles[first]);
@@ -45,9 +46,10 @@ void ClanManPopPanel::OnInitialize() {
   setUpCondition(*hall);
 
   mansRoot = {Notice, Setting, &Record->node()};
-  OnSetTabPanel = {{this, &ClanManPopPanel::OnShowNoticeManPanel},
-                   {this, &ClanManPopPanel::OnShowRecruitManPanel},
-                   {this, &ClanManPopPanel::OnShowRecordManPanel}};
+  OnSetTabPanel = {
+      {this, &ClanManPopPanel::OnShowNoticeManPanel},
+      {this, &ClanManPopPanel::OnShowRecruitManPanel},
+      {this, &ClanManPopPanel::OnShowRecordManPanel}};
   toggleMgr = choiceOf(TopBtn.all(), 0, {this, &ClanManPopPanel::OnClanManTabChange});
 
   SetUpList<ClanApplyRecordItem>(*this, Record);
@@ -194,7 +196,8 @@ void ClanApplyRecordItem::RefreshView() {
 
 void ClanApplyRecordItem::decide(FamilyApplyStatus status) {
   auto application = clanApprovalItemData;
-  clanModel->CallManagerApply(application->id, status, {this, [this, application] { OnDecided(application); }});
+  clanModel->CallManagerApply(
+      application->id, status, {this, [this, application] { OnDecided(application); }});
 }
 
 }  // namespace Kiv::UI

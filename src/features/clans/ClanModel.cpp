@@ -98,12 +98,15 @@ Ref<DAOClanBossData> ClanModel::GetClanBossData(const Hunt& config) const {
 
 Ref<DAOClanBossData> ClanModel::bossEntry(int huntingId) const {
   if (!hall_) return {};
-  return hall_->clanBossDataList.find([&](const Ref<DAOClanBossData>& each) { return each->id == huntingId; });
+  return hall_->clanBossDataList.find([&](const Ref<DAOClanBossData>& each) {
+    return each->id == huntingId;
+  });
 }
 
 HuntOffer ClanModel::OfferFor(const Hunt& config) {
   return HuntOffer::For(
-      *config, {ActiveBOSS(), GetClanBossData(config), HuntingGroundLevel(), AmIPresident(), ServerTimeMills()});
+      *config,
+      {ActiveBOSS(), GetClanBossData(config), HuntingGroundLevel(), AmIPresident(), ServerTimeMills()});
 }
 
 void ClanModel::UpdateLastClanBossData(const Ref<DAOClanBossData>& bossData, const Ref<DAOClanHall>& clan) {
@@ -120,13 +123,15 @@ int ClanModel::PrivateBossChallenageCount() const {
   auto today = accountModel->GameAccount->dayFlags;
   if (!today) return 0;
   int count = 0;
-  for (const Ref<DungeonDayCount>& each : today->privateHuntingCountList) count += each->freeCount + each->count;
+  for (const Ref<DungeonDayCount>& each : today->privateHuntingCountList)
+    count += each->freeCount + each->count;
   return count;
 }
 
 int ClanModel::PrivateBossChallenageCountMax() {
   if (privateHuntsADay_ < 0) {
-    auto row = GameConfigMgr::Instance()->FindInitConfig(GameConstants::CLAN_BOSS_PRIVATE_CHALLENAGE_COUNT_KEY);
+    auto row =
+        GameConfigMgr::Instance()->FindInitConfig(GameConstants::CLAN_BOSS_PRIVATE_CHALLENAGE_COUNT_KEY);
     privateHuntsADay_ = row ? row->value : 0;
   }
   return privateHuntsADay_;
@@ -193,7 +198,9 @@ void ClanModel::CallMyApplyList(OnData callback) { Post(ProtocolIds::CLAN_MYAPPL
 
 // Running it
 
-void ClanModel::CallClanApplyList(OnData callback) { askAsMember(ProtocolIds::CLAN_APPLY_LIST, {}, callback); }
+void ClanModel::CallClanApplyList(OnData callback) {
+  askAsMember(ProtocolIds::CLAN_APPLY_LIST, {}, callback);
+}
 
 void ClanModel::CallManagerApply(const std::string& applyId, FamilyApplyStatus status, OnHall callback) {
   askForHall(ProtocolIds::CLAN_MANAGERAPPLY, {"id", applyId, "status", int(status)}, callback);
@@ -205,7 +212,8 @@ void ClanModel::CallKickClan(const std::string& accountId, OnHall callback) {
 }
 
 void ClanModel::CallAppointPosition(const std::string& accountId, ClanPosition position, OnHall callback) {
-  askForHall(ProtocolIds::CLAN_APPOINTPOSITION, {"accountId", accountId, "position", int(position)}, callback);
+  askForHall(
+      ProtocolIds::CLAN_APPOINTPOSITION, {"accountId", accountId, "position", int(position)}, callback);
 }
 
 void ClanModel::CallAppointCommander(const std::string& accountId, int commander, OnHall callback) {
@@ -214,8 +222,9 @@ void ClanModel::CallAppointCommander(const std::string& accountId, int commander
 
 void ClanModel::CallModifyRescruitSetUp(
     ClanRecruitSetUp recruitSetUp, ClanRecruitConditionType conditionType, int condition, OnHall callback) {
-  askForHall(ProtocolIds::CLAN_MODIFYRESCRUITSETUP,
-             {"recruitSetUp", int(recruitSetUp), "type", int(conditionType), "condition", condition}, callback);
+  askForHall(
+      ProtocolIds::CLAN_MODIFYRESCRUITSETUP,
+      {"recruitSetUp", int(recruitSetUp), "type", int(conditionType), "condition", condition}, callback);
 }
 
 void ClanModel::CallModifyNotice(const std::string& notice, OnHall callback) {

@@ -64,8 +64,9 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   void CallKickClan(const std::string& accountId, OnHall callback = {});
   void CallAppointPosition(const std::string& accountId, ClanPosition position, OnHall callback = {});
   void CallAppointCommander(const std::string& accountId, int commander, OnHall callback = {});
-  void CallModifyRescruitSetUp(ClanRecruitSetUp recruitSetUp, ClanRecruitConditionType conditionType,
-                               int condition, OnHall callback = {});
+  void CallModifyRescruitSetUp(
+      ClanRecruitSetUp recruitSetUp, ClanRecruitConditionType conditionType, int condition,
+      OnHall callback = {});
   void CallModifyNotice(const std::string& notice, OnHall callback = {});
   void CallModifyDeclare(const std::string& declare, OnHall callback = {});
   void CallClanDonate(int woodNum, int stoneNum, int ironNum, OnHall callback = {});

@@ -17,12 +17,15 @@ HuntOffer HuntOffer::For(const ConfigClanHunting& row, const HuntState& state) {
 
   bool isThisRow = HuntPlace::Of(row) == HuntPlace{boss->id, boss->level};
   bool isHunted = state.now < boss->challengeEndTime;
-  return {.groundIsReady = true,
-          .health = isHunted && isThisRow && state.entry,
-          .challenge = isThisRow && boss->hp > 0,
-          .feed = !isHunted && isHungry,
-          .open = state.isPresident && !isHunted && state.now >= boss->restEndTime,
-          .poll = !isHunted ? Poll::Feed : isThisRow ? Poll::Health : Poll::Nothing};
+  return {
+      .groundIsReady = true,
+      .health = isHunted && isThisRow && state.entry,
+      .challenge = isThisRow && boss->hp > 0,
+      .feed = !isHunted && isHungry,
+      .open = state.isPresident && !isHunted && state.now >= boss->restEndTime,
+      .poll = !isHunted   ? Poll::Feed
+              : isThisRow ? Poll::Health
+                          : Poll::Nothing};
 }
 
 }  // namespace Kiv::Game

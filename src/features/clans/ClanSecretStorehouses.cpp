@@ -8,7 +8,8 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 
-ENGINE_CLASS(Kiv::UI::ClanSecretStorehouses, (engine::View), (iIronValue, iWoodValue, iStoneValue, bExpandeShow))
+ENGINE_CLASS(Kiv::UI::ClanSecretStorehouses, (engine::View),
+             (iIronValue, iWoodValue, iStoneValue, bExpandeShow))
 
 namespace Kiv::UI {
 
@@ -22,9 +23,13 @@ struct ClanSecretStorehouses::Donation {
 
 std::array<ClanSecretStorehouses::Donation, 3> ClanSecretStorehouses::donations() {
   using namespace ConfigConstants;
-  return {{{iIronValue, ironDonateSlider, ironDonateSliderCurrText, ironDonateSliderMaxText, CLAN_ACTIVITY_DONATE_IRON},
-           {iWoodValue, woodDonateSlider, woodDonateSliderCurrText, woodDonateSliderMaxText, CLAN_ACTIVITY_DONATE_WOOD},
-           {iStoneValue, stoneDonateSlider, stoneDonateSliderCurrText, stoneDonateSliderMaxText, CLAN_ACTIVITY_DONATE_STONE}}};
+  return {
+      {{iIronValue, ironDonateSlider, ironDonateSliderCurrText, ironDonateSliderMaxText,
+        CLAN_ACTIVITY_DONATE_IRON},
+       {iWoodValue, woodDonateSlider, woodDonateSliderCurrText, woodDonateSliderMaxText,
+        CLAN_ACTIVITY_DONATE_WOOD},
+       {iStoneValue, stoneDonateSlider, stoneDonateSliderCurrText, stoneDonateSliderMaxText,
+        CLAN_ACTIVITY_DONATE_STONE}}};
 }
 
 void ClanSecretStorehouses::OnInitialize() {
@@ -130,7 +135,8 @@ void ClanSecretStorehouses::SetSliderValue() {
 
 void ClanSecretStorehouses::OnDonateBtnClick() {
   if (!hasChosen()) return;
-  clanModel->CallClanDonate(iWoodValue, iStoneValue, iIronValue, {this, &ClanSecretStorehouses::OnDonateSuccess});
+  clanModel->CallClanDonate(
+      iWoodValue, iStoneValue, iIronValue, {this, &ClanSecretStorehouses::OnDonateSuccess});
 }
 
 void ClanSecretStorehouses::OnDonateSuccess(const Ref<DAOClanHall>& hall) {
@@ -152,8 +158,8 @@ void ClanSecretStorehouses::slideStrip(bool down) {
   constexpr float duration = 0.3f;
   BtnExpand->setInteractable(false);
   rotateTo(&BtnExpand->node(), {0, 0, down ? 180 : 0}, duration).ease(Ease::InQuint);
-  tween(root(), morePanel->localPosition().y, down ? EXPAND_PANEL_POSITIONDOWN : EXPAND_PANEL_POSITIONUP, duration,
-        [this](float y) { MorePanelPosSetter(y); })
+  tween(root(), morePanel->localPosition().y, down ? EXPAND_PANEL_POSITIONDOWN : EXPAND_PANEL_POSITIONUP,
+        duration, [this](float y) { MorePanelPosSetter(y); })
       .ease(Ease::InBack)
       .onDone({this, [this, down] { stripRests(down); }});
 }

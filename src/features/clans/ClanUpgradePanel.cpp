@@ -32,7 +32,9 @@ constexpr Capacity capacities[] = {
 };
 // clang-format on
 
-std::string growth(int from, int to) { return format(R"({0}<color="#37e675"> + {1}</color>)", from, to - from); }
+std::string growth(int from, int to) {
+  return format(R"({0}<color="#37e675"> + {1}</color>)", from, to - from);
+}
 
 Ref<ConfigClanMemberTitle> titleAt(int hallLevel, int titleId) {
   auto titles = GameConfigMgr::Instance()->FindClanMemberTitle(hallLevel);
@@ -94,8 +96,9 @@ void ClanUpgradePanel::SwitchPanel(const Ref<DAOClanHall>& hall, const Level&, c
   upgradeCost->setActive(!isBlocked);
   RequireLvPanel->setActive(isBlocked);
   if (!isBlocked) return;
-  RequireText->setText(lacksHonor ? ToLang("UI_CLAN_REQUIREHONOR") + std::to_string(next->honor)
-                                  : ToLang("UI_CLAN_REQUIRELEVEL") + std::to_string(next->castleLvlReq));
+  RequireText->setText(
+      lacksHonor ? ToLang("UI_CLAN_REQUIREHONOR") + std::to_string(next->honor)
+                 : ToLang("UI_CLAN_REQUIRELEVEL") + std::to_string(next->castleLvlReq));
 }
 
 void ClanUpgradePanel::showCosts(const DAOClanHall& hall, const ConfigClanBuildsUpgrade& next) {
@@ -104,15 +107,18 @@ void ClanUpgradePanel::showCosts(const DAOClanHall& hall, const ConfigClanBuilds
     Ref<Text> label;
     int64_t have, need;
   };
-  const Cost costs[] = {{upgradeCoin, upgradeCoinText, hall.wealth, next.wealth},
-                        {upgradeWood, upgradeWoodText, hall.wood, next.wood},
-                        {upgradeIron, upgradeIronText, hall.iron, next.iron},
-                        {upgradeStone, upgradeStoneText, hall.stone, next.stone}};
+  const Cost costs[] = {
+      {upgradeCoin, upgradeCoinText, hall.wealth, next.wealth},
+      {upgradeWood, upgradeWoodText, hall.wood, next.wood},
+      {upgradeIron, upgradeIronText, hall.iron, next.iron},
+      {upgradeStone, upgradeStoneText, hall.stone, next.stone}};
   for (const Cost& cost : costs) {
     cost.label->setText(ProportionColorLogic(cost.have, cost.need));
     cost.line->setActive(cost.need != 0);
   }
-  ButtonUpgrade->setInteractable(std::ranges::all_of(costs, [](auto& cost) { return cost.have >= cost.need; }));
+  ButtonUpgrade->setInteractable(std::ranges::all_of(costs, [](auto& cost) {
+    return cost.have >= cost.need;
+  }));
 }
 
 std::string ClanUpgradePanel::ProportionColorLogic(int64_t have, int64_t need) const {
@@ -135,7 +141,8 @@ void ClanUpgradePanel::CraeteAllUpgradeItem(const Ref<Object>& layout, const Lev
 
   auto config = GameConfigMgr::Instance();
   if (subType == int(ClanHuntingType::Public))
-    listBosses(layout, config->FindConfigClanHunting(curr->level), config->FindConfigClanHunting(next->level));
+    listBosses(
+        layout, config->FindConfigClanHunting(curr->level), config->FindConfigClanHunting(next->level));
   else
     listBosses(layout, config->FindConfigClanPrivateHunting(curr->level),
                config->FindConfigClanPrivateHunting(next->level));
@@ -154,7 +161,8 @@ void ClanUpgradePanel::listHallGains(const Ref<Object>& layout, const Level& cur
 
 /// Of the hunts that the ground's present level has opened, and those that the next one will.
 template <class Hunt>
-void ClanUpgradePanel::listBosses(const Ref<Object>& layout, const List<Ref<Hunt>>& now, const List<Ref<Hunt>>& then) {
+void ClanUpgradePanel::listBosses(
+    const Ref<Object>& layout, const List<Ref<Hunt>>& now, const List<Ref<Hunt>>& then) {
   for (const Ref<Hunt>& row : then)
     if (HuntPlace::Of(*row).level == 1) CraeteUpgradeItem(layout, NEWHUNTBOSS, row, row);
 
@@ -172,8 +180,9 @@ void ClanUpgradePanelItem::SetResource(
     Kind kind, const Ref<ConfigClanBuildsUpgrade>& curr, const Ref<ConfigClanBuildsUpgrade>& next) {
   resourceType = kind;
   if (kind == BUILD)
-    return show(format("TEXT_CLAN_UPGRADE_BUILD{0}", curr->id),
-                format("Common/Sprite/icon_common_ClanBuild{0}", curr->id), growth(curr->level, curr->level + 1));
+    return show(
+        format("TEXT_CLAN_UPGRADE_BUILD{0}", curr->id),
+        format("Common/Sprite/icon_common_ClanBuild{0}", curr->id), growth(curr->level, curr->level + 1));
   auto capacity = std::ranges::find(capacities, kind, &Capacity::kind);
   if (capacity == std::end(capacities)) return show("", "", "");
   show(capacity->key, capacity->icon, growth((*curr).*capacity->amount, (*next).*capacity->amount));
@@ -183,11 +192,12 @@ void ClanUpgradePanelItem::SetResource(
     Kind kind, const Ref<ConfigClanMemberTitle>& curr, const Ref<ConfigClanMemberTitle>& next) {
   resourceType = kind;
   if (kind != MEMBERTITLE) return show("", "", "");
-  show(format("TEXT_CLAN_UPGRADE_MEMBERTITLE{0}", next->titleId), format("Clan/Sprite/Title_{0}", next->titleId),
-       growth(curr ? curr->maxCount : 0, next->maxCount));
+  show(format("TEXT_CLAN_UPGRADE_MEMBERTITLE{0}", next->titleId),
+       format("Clan/Sprite/Title_{0}", next->titleId), growth(curr ? curr->maxCount : 0, next->maxCount));
 }
 
-void ClanUpgradePanelItem::SetResource(Kind kind, const Ref<ConfigClanHunting>& curr, const Ref<ConfigClanHunting>&) {
+void ClanUpgradePanelItem::SetResource(
+    Kind kind, const Ref<ConfigClanHunting>& curr, const Ref<ConfigClanHunting>&) {
   resourceType = kind;
   showBoss(curr->mainMonster, curr->level);
 }

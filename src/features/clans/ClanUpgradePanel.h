@@ -25,10 +25,12 @@ class ClanUpgradePanelItem : public UI::View::UIClanUpgradePanelItem {
 
   Kind resourceType = Kind::NONE;
 
-  void SetResource(Kind kind, const Ref<ConfigClanBuildsUpgrade>& curr, const Ref<ConfigClanBuildsUpgrade>& next);
+  void SetResource(
+      Kind kind, const Ref<ConfigClanBuildsUpgrade>& curr, const Ref<ConfigClanBuildsUpgrade>& next);
   void SetResource(Kind kind, const Ref<ConfigClanMemberTitle>& curr, const Ref<ConfigClanMemberTitle>& next);
   void SetResource(Kind kind, const Ref<ConfigClanHunting>& curr, const Ref<ConfigClanHunting>& next);
-  void SetResource(Kind kind, const Ref<ConfigClanPrivateHunting>& curr, const Ref<ConfigClanPrivateHunting>& next);
+  void SetResource(
+      Kind kind, const Ref<ConfigClanPrivateHunting>& curr, const Ref<ConfigClanPrivateHunting>& next);
 
  private:
   void showBoss(int monster, int level);
@@ -59,7 +61,8 @@ class ClanUpgradePanel : public UI::View::UIClanUpgradePanel {
   template <class Row>
   void CraeteUpgradeItem(
       const Ref<Object>& layout, ClanUpgradeResourceIcon kind, const Ref<Row>& curr, const Ref<Row>& next) {
-    gains_.add(InstantiateViewComponent<ClanUpgradePanelItem>(layout, Content))->SetResource(kind, curr, next);
+    gains_.add(InstantiateViewComponent<ClanUpgradePanelItem>(layout, Content))
+        ->SetResource(kind, curr, next);
   }
 
  private:

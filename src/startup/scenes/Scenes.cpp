@@ -22,6 +22,10 @@
 #include "core/OnlineTimeModel.h"
 #include "engine/core/class_tables.h"
 #include "features/activities/CheckInController.h"
+#include "features/clans/ClanController.h"
+#include "features/clans/ClanInheritanceTemple.h"
+#include "features/clans/hunting/ClanHuntingController.h"
+#include "features/clans/hunting/ClanHuntingResultController.h"
 #include "features/equipment/ArmoryModel.h"
 #include "features/equipment/CombineController.h"
 #include "features/equipment/CombineModel.h"
@@ -147,6 +151,9 @@ const SceneAttribute scenes[] = {
                       with<CombineController>(),
                       with<InventoryController>(),
                       with<GetWayController>(),
+                      with<ClanController>(),
+                      with<ClanHuntingController>(),
+                      with<ClanInheritanceTempleController>(),
                       with<FormationController>(),
                       with<DeployController>()}},
 
@@ -185,6 +192,7 @@ const SceneAttribute scenes[] = {
                       with<TimeLineCutsceneController>(),
                       with<BattleUIController>(),
                       resultsOf<PveResultController, BattleType::PVE, BattleType::PVE_RETRY, BattleType::HIDELEVEL>(),
+                      resultsOf<ClanHuntingResultController, BattleType::CLAN_HUNTING, BattleType::CLAN_HUNTING_PRIVATE>(),
                      }},
 };
 
@@ -217,6 +225,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<NewMallController>(),
   untilLogout<CommonDialogContentBuyController>(),
   untilLogout<BattleRequestModel>(),
+  untilLogout<ClanModel>(),
   untilLogout<LocalDataController>(),
   untilLogout<RemoteDataController>(),
   untilLogout<BattleRequestController>(),

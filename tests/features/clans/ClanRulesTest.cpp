@@ -53,9 +53,13 @@ TEST(ClanRulesTest, TheHuntOffersByStatePositionAndRow) {
     }
     HuntOffer offer = HuntOffer::For(*row, state);
     std::string offered;
-    for (auto [isOn, word] : {std::pair{offer.health, "health"}, {offer.challenge, "fight"}, {offer.feed, "feed"},
-                              {offer.open, "open"}, {offer.poll == HuntOffer::Poll::Health, "ask-health"},
-                              {offer.poll == HuntOffer::Poll::Feed, "ask-feed"}})
+    for (auto [isOn, word] :
+         {std::pair{offer.health, "health"},
+          {offer.challenge, "fight"},
+          {offer.feed, "feed"},
+          {offer.open, "open"},
+          {offer.poll == HuntOffer::Poll::Health, "ask-health"},
+          {offer.poll == HuntOffer::Poll::Feed, "ask-feed"}})
       if (isOn) offered += (offered.empty() ? "" : " ") + std::string(word);
     EXPECT_EQ(offered, one.offered) << one.what << (one.isPresident ? ", president" : ", member");
   }
@@ -66,7 +70,9 @@ TEST(ClanRulesTest, NeighbouringHuntsAreEnteredAtTheirLowestLevel) {
     {"id": 1, "sort": 1, "preconditionId": 1}, {"id": 2, "sort": 3, "preconditionId": 2},
     {"id": 3, "sort": 3, "preconditionId": 4}, {"id": 4, "sort": 8, "preconditionId": 1},
     {"id": 5, "sort": 8, "preconditionId": 2}, {"id": 6, "sort": 8, "preconditionId": 3}])");
-  auto from = [&](int id) { return HuntBrowser<ConfigClanPrivateHunting>{rows, HuntPlace::Of(*rows[id - 1])}; };
+  auto from = [&](int id) {
+    return HuntBrowser<ConfigClanPrivateHunting>{rows, HuntPlace::Of(*rows[id - 1])};
+  };
   EXPECT_FALSE(from(1).previous());
   EXPECT_EQ(from(1).next()->id, 2);
   EXPECT_EQ(from(2).next()->id, 4);

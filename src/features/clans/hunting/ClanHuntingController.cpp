@@ -26,7 +26,8 @@ void ClanHuntingController::OnShowClanHunting(NotifyArg& arg) {
 }
 
 void ClanHuntingController::OnShowClanHuntingPanelComplete(ClanHuntingPanel& panel) {
-  if (!HasClanOrTell(*clanModel)) return viewManager->CloseView(panel);  // the reply was faster than the layout
+  if (!HasClanOrTell(*clanModel))
+    return viewManager->CloseView(panel);  // the reply was faster than the layout
   panel.onPublicHuntingRankingClick = {this, &ClanHuntingController::OpenRankingPanel};
   panel.onRulesClick = {this, &ClanHuntingController::OpenRulesPanel};
   panel.onUpgradeHuntingGroundClick = {this, &ClanHuntingController::OpenHuntingGroundUpgradePanel};
@@ -67,8 +68,10 @@ void ClanHuntingController::showRanking(const List<Ref<DAOClanHuntingRank>>& ran
 }
 
 void ClanHuntingController::OpenRulesPanel(ClanHuntingType type) {
-  if (type == ClanHuntingType::Public) notifier->SendNotify(GameNotifyIds::SHOW_CLANRULE, "CLAN_HUNTING_ROLES");
-  if (type == ClanHuntingType::Private) notifier->SendNotify(GameNotifyIds::SHOW_CLANRULE, "CLAN_HUNTING_PRIVATE_ROLES");
+  if (type == ClanHuntingType::Public)
+    notifier->SendNotify(GameNotifyIds::SHOW_CLANRULE, "CLAN_HUNTING_ROLES");
+  if (type == ClanHuntingType::Private)
+    notifier->SendNotify(GameNotifyIds::SHOW_CLANRULE, "CLAN_HUNTING_PRIVATE_ROLES");
 }
 
 void ClanHuntingController::OpenHuntingGroundUpgradePanel(ClanHuntingType type) {
@@ -91,7 +94,9 @@ void ClanHuntingController::OnRefreshMonsterData(const Ref<ConfigClanHunting>& r
   if (wanted == HuntOffer::Poll::Health) clanModel->RequestGetClanHuntingBossHP(row);
 }
 
-void ClanHuntingController::OnChallengeMonster(const Ref<ConfigClanHunting>& row) { showFormation(row->id, false); }
+void ClanHuntingController::OnChallengeMonster(const Ref<ConfigClanHunting>& row) {
+  showFormation(row->id, false);
+}
 
 void ClanHuntingController::OnChallengePrivateMonster(const Ref<ConfigClanPrivateHunting>& row) {
   showFormation(row->id, true);

@@ -4,7 +4,8 @@
 #include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 
-ENGINE_CLASS(Kiv::UI::ClanHuntingPanel, (engine::View), (publicHuntingPanel, privateHuntingPanel, currentPanelType))
+ENGINE_CLASS(Kiv::UI::ClanHuntingPanel, (engine::View),
+             (publicHuntingPanel, privateHuntingPanel, currentPanelType))
 
 namespace Kiv::UI {
 
@@ -16,7 +17,8 @@ void ClanHuntingPanel::OnInitialize() {
   ImageExtentions::AddClick(TogPrivateHunting, {this, [this] { SwitchPanel(Private); }});
   ButtonExtentions::AddClick(ButtonRules, {this, [this] { onRulesClick(currentPanelType); }});
   ButtonExtentions::AddClick(ButtonContribution, {this, [this] { onPublicHuntingRankingClick(); }});
-  ButtonExtentions::AddClick(ButtonUpgrade, {this, [this] { onUpgradeHuntingGroundClick(currentPanelType); }});
+  ButtonExtentions::AddClick(
+      ButtonUpgrade, {this, [this] { onUpgradeHuntingGroundClick(currentPanelType); }});
   ButtonExtentions::AddClick(PrevMonsterButton, {this, &ClanHuntingPanel::OnPreviousHunting});
   ButtonExtentions::AddClick(NextMonsterButton, {this, &ClanHuntingPanel::OnNextHunting});
   ButtonExtentions::AddClick(MonsterLevelButton, {this, &ClanHuntingPanel::OnMonsterLevelButtonClick});
@@ -88,7 +90,9 @@ void ClanHuntingPanel::SetToggleGroupActive(int index) {
 
 // The monster
 
-void ClanHuntingPanel::SetMonsterView(const Ref<ConfigMonsterShape>& shape) { StartTask(SetupMonster(shape)); }
+void ClanHuntingPanel::SetMonsterView(const Ref<ConfigMonsterShape>& shape) {
+  StartTask(SetupMonster(shape));
+}
 
 Task<> ClanHuntingPanel::SetupMonster(Ref<ConfigMonsterShape> shape) {
   MonsterPanel->setActive(bool(shape));
@@ -125,8 +129,9 @@ void ClanHuntingPanel::OnLongPressSkill(const Ref<ConfigNewSkillData>& skill) {
 
 void ClanHuntingPanel::SetupRewards(int bundleId) {
   auto bundle = GameConfigMgr::Instance()->FindConfigBundle(bundleId);
-  publicItemBoxes.Fill(*this, GetDependency(Addresses::CommonItemBox), RewardsContent,
-                       bundle ? bundle->items : List<Ref<ConfigBundleItem>>());
+  publicItemBoxes.Fill(
+      *this, GetDependency(Addresses::CommonItemBox), RewardsContent,
+      bundle ? bundle->items : List<Ref<ConfigBundleItem>>());
 }
 
 // Other hunts, other levels
@@ -165,7 +170,9 @@ void ClanHuntingPanel::showLevel(Node& entry, int level) {
   ButtonExtentions::AddClick(button, {this, [this, level] { OnMosterHuntingLevelSelected(level); }});
 }
 
-void ClanHuntingPanel::OnMonsterLevelButtonClick() { MonsterLevelDropdown->setActive(!MonsterLevelDropdown->active()); }
+void ClanHuntingPanel::OnMonsterLevelButtonClick() {
+  MonsterLevelDropdown->setActive(!MonsterLevelDropdown->active());
+}
 
 void ClanHuntingPanel::OnMosterHuntingLevelSelected(int level) {
   MonsterLevelDropdown->setActive(false);

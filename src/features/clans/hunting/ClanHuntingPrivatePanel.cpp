@@ -40,7 +40,8 @@ void ClanHuntingPrivatePanel::RefreshMonsterView() {
 
 void ClanHuntingPrivatePanel::SetupActions() {
   TextMonsterName->setText(GetCurrentMonsterConfig()->name);
-  ButtonChallenge->node().setActive(clanModel->HuntingGroundLevel() >= CurrentHuntingConfig->huntingGroundLevel);
+  ButtonChallenge->node().setActive(
+      clanModel->HuntingGroundLevel() >= CurrentHuntingConfig->huntingGroundLevel);
   TextChallengeTimes->setText(
       format("{0}/{1}", clanModel->PrivateBossChallenageCount(), clanModel->PrivateBossChallenageCountMax()));
 }

@@ -6,7 +6,9 @@
 namespace Kiv::UI {
 
 /// The hunts that a member goes on alone, a few times a day. The server keeps the count.
-class ClanHuntingPrivatePanel : public UI::View::UIClanHuntingPrivatePanel, public IClanHuntingPanelPublicAction {
+class ClanHuntingPrivatePanel
+    : public UI::View::UIClanHuntingPrivatePanel,
+      public IClanHuntingPanelPublicAction {
  public:
   Action<const Ref<ConfigClanPrivateHunting>&> onChallenageMonster;
   Ref<ConfigClanPrivateHunting> CurrentHuntingConfig;

@@ -69,7 +69,8 @@ void ClanHuntingPublicPanel::SetupTittle() {
   TextMonsterName->setText(monster()->name);
   bool isHunted = clanModel->OfferFor(CurrentConfig).health;
   MonsterHp->setActive(isHunted);
-  if (isHunted) SetProgress(ImageMonsterHp, ratio(double(clanModel->ActiveBOSS()->hp), monster()->maxHp), false);
+  if (isHunted)
+    SetProgress(ImageMonsterHp, ratio(double(clanModel->ActiveBOSS()->hp), monster()->maxHp), false);
 }
 
 void ClanHuntingPublicPanel::SetupRecommend() {
@@ -84,9 +85,11 @@ void ClanHuntingPublicPanel::SetupFeedingPanel() {
   PanelTips->setActive(!isReady);
   PanelFeeding->setActive(isReady);
   if (!isReady)
-    return TextTips->setText(format(ToLang("CLAN_HUNTING_GROUND_LEVEL_LOW"), CurrentConfig->requireHuntingGroundLevel));
+    return TextTips->setText(
+        format(ToLang("CLAN_HUNTING_GROUND_LEVEL_LOW"), CurrentConfig->requireHuntingGroundLevel));
 
-  FeedingEnergeText->setText(format("{0}/{1}", FEEDING_COST, mvc->Find<AccountModel>()->GameAccount->curEnergy));
+  FeedingEnergeText->setText(
+      format("{0}/{1}", FEEDING_COST, mvc->Find<AccountModel>()->GameAccount->curEnergy));
   auto boss = CurrentBOSS();
   float fed = boss ? ratio(boss->feedAmount, CurrentConfig->maxFeed) : 0;
   float extra = ToPercent(fed * float(CurrentConfig->maxRewardAddition));

@@ -6,12 +6,14 @@
 namespace Kiv::UI {
 
 /// The boss that the clan feeds, opens and hunts together. While it shows, it asks what the others have done.
-class ClanHuntingPublicPanel : public UI::View::UIClanHuntingPublicPanel, public IClanHuntingPanelPublicAction {
+class ClanHuntingPublicPanel
+    : public UI::View::UIClanHuntingPublicPanel,
+      public IClanHuntingPanelPublicAction {
  public:
-  Action<const Ref<ConfigClanHunting>&> onRecommandMonster, onFeedingMonster, onOpenMonster, onChallengeMonster,
-      onRefreshMonsterData;
+  Action<const Ref<ConfigClanHunting>&> onRecommandMonster, onFeedingMonster, onOpenMonster,
+      onChallengeMonster, onRefreshMonsterData;
   Ref<ConfigClanHunting> CurrentConfig;
-  int FEEDING_COST = 0;  ///< energy
+  int FEEDING_COST = 0;                                               ///< energy
   bool IsClanLeader = false, IsRecommand = false, IsOpening = false;  ///< for scripts
 
   int CurrentConfigID() const { return CurrentConfig ? CurrentConfig->id : 0; }

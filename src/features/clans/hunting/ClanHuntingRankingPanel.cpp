@@ -19,7 +19,9 @@ void ClanHuntingRankingPanel::OnInitialize() {
   gameAccount = mvc->Find<AccountModel>()->GameAccount;
 
   auto ranks = Data().as<List<Rank>>();
-  auto rankOf = [&](const std::string& uuid) { return ranks.find([&](const Rank& each) { return each->uuid == uuid; }); };
+  auto rankOf = [&](const std::string& uuid) {
+    return ranks.find([&](const Rank& each) { return each->uuid == uuid; });
+  };
   auto boss = clanModel->ActiveBOSS();
   Rank last = boss ? rankOf(boss->lastShotUuid) : nullptr;
   SetFinalShotActor(last ? last->uuid : "", last ? last->totalContribution : 0);
@@ -95,6 +97,8 @@ std::string ClanHuntingRankingItem::Value2String(int64_t value) const {
   return value < 0 ? "--" : std::to_string(value);
 }
 
-int ClanHuntingRankingItem::GetIconIdex(int index) const { return std::min(index, config->rankingRewards.size()); }
+int ClanHuntingRankingItem::GetIconIdex(int index) const {
+  return std::min(index, config->rankingRewards.size());
+}
 
 }  // namespace Kiv::UI

@@ -77,13 +77,15 @@ void ClanHuntingResultController::OnPrivateContinue() {
 }
 
 void ClanHuntingResultController::OnPublicFightAgain() {
-  notifier->SendNotify(GameNotifyIds::REQUEST_BATTLE_START, BattleType::CLAN_HUNTING,
-                       battle<BattleClanHuntingDisplayInfo>()->cfgClanHunting->id);
+  notifier->SendNotify(
+      GameNotifyIds::REQUEST_BATTLE_START, BattleType::CLAN_HUNTING,
+      battle<BattleClanHuntingDisplayInfo>()->cfgClanHunting->id);
 }
 
 void ClanHuntingResultController::OnPrivateFightAgain() {
-  notifier->SendNotify(GameNotifyIds::REQUEST_BATTLE_START, BattleType::CLAN_HUNTING_PRIVATE,
-                       battle<BattlePrivateClanHuntingDisplayInfo>()->cfgPrivateClanHunting->id);
+  notifier->SendNotify(
+      GameNotifyIds::REQUEST_BATTLE_START, BattleType::CLAN_HUNTING_PRIVATE,
+      battle<BattlePrivateClanHuntingDisplayInfo>()->cfgPrivateClanHunting->id);
 }
 
 Self::FightCheckResult ClanHuntingResultController::FightCondsCheck() const {
@@ -91,7 +93,8 @@ Self::FightCheckResult ClanHuntingResultController::FightCondsCheck() const {
   auto quests = mvc->Find<QuestModel>();
   auto stage = quests->FindStage(StageLevel(wave->level), wave->islandId, wave->stageId);
   if (!stage || !stage->Unlock) return FightCheckResult::StageIsLocked;
-  if (accountModel->GameAccount->curEnergy < stage->configStage->entryCostAmount) return FightCheckResult::NotEnoughEnergy;
+  if (accountModel->GameAccount->curEnergy < stage->configStage->entryCostAmount)
+    return FightCheckResult::NotEnoughEnergy;
   int today = 0, most = 0;
   quests->GetChallengeCount(StageLevel(wave->level), wave->islandId, wave->stageId, today, most);
   return most <= 0 || today < most ? FightCheckResult::Success : FightCheckResult::NotEnoughChallengeTime;

@@ -12,7 +12,8 @@ namespace {
 
 GlobalCategory categoryOf(const ConfigBundleItem& entry) {
   if (entry.itemType == RewardCategory::CURRENCY) return GlobalCategory::RES_CURRENCY;
-  if (entry.itemType == RewardCategory::EQUIPMENT) return GameConfigMgr::Instance()->FindEquipment(entry.itemId)->category;
+  if (entry.itemType == RewardCategory::EQUIPMENT)
+    return GameConfigMgr::Instance()->FindEquipment(entry.itemId)->type;
   auto item = GameConfigMgr::Instance()->FindItem(entry.itemId);
   return item ? item->type : GlobalCategory();
 }
@@ -42,7 +43,8 @@ List<Ref<DAOHero>> HuntVictoryView::fighters() const {
   auto setup = battle()->FindInitMsg<Battle3::R2LMsgWaveInfo>();
   List<Ref<DAOHero>> team;
   for (const auto& actor : setup->actors) {
-    auto type = actor->actorType == ActorType::None ? ActorType::NPC : actor->actorType;  // companions may lack one
+    auto type =
+        actor->actorType == ActorType::None ? ActorType::NPC : actor->actorType;  // companions may lack one
     if (auto hero = actor->wave == 1 ? fighter(type, actor->configId) : nullptr) team.add(hero);
   }
   return team;

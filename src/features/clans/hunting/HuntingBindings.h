@@ -27,7 +27,8 @@ struct UIClanHuntingPanel : GameView {
   Child<Node> Skill3{this, "SafeArea/MonsterPanel/PanelSkills/Skill3"};
   Child<Node> MonsterLevelDropdown{this, "SafeArea/MonsterPanel/PaneMonsterLevel/MonsterLevelDropdown"};
   Child<Button> MonsterLevelButton{this, "SafeArea/MonsterPanel/PaneMonsterLevel/MonsterLevelButton"};
-  Child<Node> RewardsContent{this, "SafeArea/PanelReward/PanelRewardList/Scroll View/Viewport/RewardsContent"};
+  Child<Node> RewardsContent{
+      this, "SafeArea/PanelReward/PanelRewardList/Scroll View/Viewport/RewardsContent"};
 };
 
 struct UIClanHuntingPrivatePanel : GameView {
@@ -48,7 +49,8 @@ struct UIClanHuntingPublicPanel : GameView {
   Child<Image> ImageMonsterHp{this, "Tittle/MonsterHp/ImageMonsterHp"};
   Child<Node> PanelFeeding{this, "PanelReward/PanelFeed/PanelFeeding"};
   Child<Text> TextExtraFeedReward{this, "PanelReward/PanelFeed/PanelFeeding/TextExtraFeedReward"};
-  Child<Image> ImageFeedProgressbar{this, "PanelReward/PanelFeed/PanelFeeding/FeedProgressbar/ImageFeedProgressbar"};
+  Child<Image> ImageFeedProgressbar{
+      this, "PanelReward/PanelFeed/PanelFeeding/FeedProgressbar/ImageFeedProgressbar"};
   Child<Text> FeedingEnergeText{this, "PanelReward/PanelFeed/PanelFeeding/Image/FeedingEnergeText"};
   Child<Node> PanelTips{this, "PanelReward/PanelFeed/PanelTips"};
   Child<Text> TextTips{this, "PanelReward/PanelFeed/PanelTips/TextTips"};
