@@ -53,12 +53,12 @@ void addEmblems(Content& content) {
     });
 }
 
-/// From a wooden shield to a gem.
+/// Medals, stars and cups, and a gem for the highest.
 void addTitles(Content& content) {
   const Sign titles[] = {
-      {"shield", 0xa06a40, 0}, {"shield", 0x8d97a3, 0}, {"shield", 0x55a9e0, 0},
-      {"medal", 0x6fbf73, 0},  {"medal", 0x55a9e0, 0},  {"medal", 0x9a6fc0, 0},
-      {"cup", 0xb9c7d3, 0},    {"cup", gold, 0},        {"gem", 0xe05c5c, 0}};
+      {"medal", 0xa06a40, 0}, {"medal", 0x6fbf73, 0}, {"medal", 0x55a9e0, 0},
+      {"star", 0xc98f52, 0},  {"star", 0xb9c7d3, 0},  {"star", gold, 0},
+      {"cup", 0xb9c7d3, 0},   {"cup", gold, 0},       {"gem", 0xe05c5c, 0}};
   int rank = 0;
   for (const Sign& sign : titles)
     add(content, "Title_" + std::to_string(++rank), 96, [sign](Picture& picture) { lay(picture, sign, 3); });

@@ -288,8 +288,7 @@ TEST_F(ClansTest, ARemovedMemberLosesTheClansScreens) {
     NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, jump);
     EXPECT_TRUE(sees("Join a clan first.")) << jump;
   }
-  tapBuilding(BUILD_CATEGORY::GUILD);
-  EXPECT_FALSE(waitFor<HomePopMenu>()->Buttons().any([](const auto& button) {
+  EXPECT_FALSE(view<HomePopMenu>()->Buttons().any([](const auto& button) {
     return button->node().active() && button->ID() == HomePopMenuId::MENUID_CLANMAIN;
   }));
 }

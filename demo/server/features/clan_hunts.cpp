@@ -16,7 +16,6 @@ constexpr int huntsADay = 366, feedingPrice = 370;  // rows of the game's consta
 constexpr int64_t mouthful = 10, damageOfAPoint = 100;
 constexpr int won = 1;
 
-int64_t constant(int id) { return whole(*findRow("ConfigInit", id), "value"); }
 int64_t wide(const json::object& record, std::string_view member) { return record.at(member).as_int64(); }
 
 void addTo(json::object& record, std::string_view member, int64_t amount) {
@@ -129,7 +128,7 @@ json::value feed(Call& call) {
 
   json::object& kind = kindOf(clan, huntingId);
   if (wide(kind, "feedAmount") >= most) throw Refusal{bossIsFed};
-  call.pay("curEnergy", constant(feedingPrice));
+  call.pay("curEnergy", Clan::constant(feedingPrice));
   addTo(kind, "feedAmount", mouthful);
   addTo(kind.at("feedData").as_object(), call.account().id(), mouthful);
   clan.credit(call.account(), 1);
@@ -197,7 +196,7 @@ json::value challengeAlone(Call& call) {
   const json::object* hunt = findRow("ClanPrivateHunting", call.number("configId"));
   if (!hunt) throw Refusal{badRequest};
   checkGround(clan, whole(*hunt, "huntingGroundLevel"));
-  if (std::ssize(huntsToday(call.account())) >= constant(huntsADay)) throw Refusal{noHuntsLeft};
+  if (std::ssize(huntsToday(call.account())) >= Clan::constant(huntsADay)) throw Refusal{noHuntsLeft};
   return begin(call, {{"privateHunt", whole(*hunt, "id")}});
 }
 

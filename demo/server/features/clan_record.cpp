@@ -88,6 +88,8 @@ Clan Clan::ofCaller(Call& call, Position least) {
   return *clan;
 }
 
+int64_t Clan::constant(int id) { return whole(*findRow("ConfigInitArgs", id), "value"); }
+
 // Stocks and buildings
 
 int64_t Clan::number(std::string_view member) const {

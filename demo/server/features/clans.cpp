@@ -16,8 +16,6 @@ constexpr std::pair<const char*, int> donationRates[] = {{"wood", 371}, {"stone"
 constexpr int64_t wealthOfAPoint = 20;
 constexpr int mostDeputies = 3, longestNotice = 120;
 
-int64_t constant(int id) { return whole(*findRow("ConfigInit", id), "value"); }
-
 int64_t letters(std::string_view text) {
   return std::ranges::count_if(text, [](char byte) { return (byte & 0xC0) != 0x80; });
 }
@@ -162,7 +160,7 @@ json::value found(Call& call) {
   checkName(call.world, call.text("name"));
   int64_t icon = call.number("icon"), border = call.number("border");
   if (!findRow("ClanAvatar", icon) || !findRow("ClanAvatarFrame", border)) throw Refusal{badRequest};
-  call.pay("gem", constant(foundingPrice));
+  call.pay("gem", Clan::constant(foundingPrice));
   Clan clan = Clan::found(call.world, call.account(), call.text("name"), icon, border);
   for (Account* curious : townsfolk(call.world))
     if (clan.applications().size() < 2 && !Clan::of(call.world, *curious)) clan.takeApplication(*curious);
@@ -248,7 +246,7 @@ json::value donate(Call& call) {
     if (amount > clan.roomFor(stock)) throw Refusal{storeIsFull};
   }
   for (auto [stock, rate] : donationRates) {
-    int64_t amount = call.number(stock), activity = amount / constant(rate);
+    int64_t amount = call.number(stock), activity = amount / Clan::constant(rate);
     call.pay(stock, amount);
     clan.store(stock, amount);
     clan.store("wealth", activity * wealthOfAPoint);

@@ -47,6 +47,9 @@ class Clan {
   /// The caller's clan. Refuses who has none, or a position below this one.
   static Clan ofCaller(Call& call, Position least = Member);
 
+  /// A row of the game's constants.
+  static int64_t constant(int id);
+
   World& world;
   json::object& record;
 
