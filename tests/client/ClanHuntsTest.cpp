@@ -173,6 +173,21 @@ TEST_F(ClanHuntsTest, ARefusedResultLeadsHome) {
   EXPECT_EQ(timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP), polls) << "the poll has ended with its scene";
 }
 
+TEST_F(ClanHuntsTest, PollsDoNotPileUpOnADeadLine) {
+  playAsVeteran();
+  goHunting();
+  leaveUnanswered(ProtocolIds::CLAN_FAMILY_BOSS_HP);
+  ASSERT_TRUE(sees("Try again", 60));
+  int tries = timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP);
+  wait(16);
+  EXPECT_EQ(timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP), tries);
+  mend();
+  tapText("Try again");
+  wait(1);
+  strike("Wren", 100);
+  EXPECT_TRUE(until([&] { return clans()->ActiveBOSS()->hp == health(); }, 11));
+}
+
 TEST_F(ClanHuntsTest, ThePollRunsOnlyWhileItsTabShowsAndEndsWithTheClan) {
   playAsVeteran();
   auto hunts = goHunting();

@@ -41,6 +41,7 @@ Task<> JumpController::jumpWhenThere(Ref<ConfigJumpPoint> target, const ClassInf
 }
 
 void JumpController::Jump2UI(const Ref<ConfigJumpPoint>& target) {
+  if (target->uiMsg.starts_with("GM_")) return logWarning("a jump point names a developer's command");
   if (!target->uiMsg.empty()) notifier->SendNotify(NotifyId::of(target->uiMsg), target);
 }
 

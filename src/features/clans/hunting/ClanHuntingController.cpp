@@ -88,10 +88,15 @@ void ClanHuntingController::OnFeedingMonster(const Ref<ConfigClanHunting>& row) 
   clanModel->RequestFeedingClanBoss(row);
 }
 
+/// One at a time: on a slow line, polls must not pile up in front of what the player asks for.
 void ClanHuntingController::OnRefreshMonsterData(const Ref<ConfigClanHunting>& row) {
+  if (poll_) return;
+  auto underWay = make<Object>();
+  poll_ = underWay;
+  Action<> held{this, [underWay] {}};
   HuntOffer::Poll wanted = clanModel->OfferFor(row).poll;
-  if (wanted == HuntOffer::Poll::Feed) clanModel->RequestGetClanHuntingBossFeedingAmount(row);
-  if (wanted == HuntOffer::Poll::Health) clanModel->RequestGetClanHuntingBossHP(row);
+  if (wanted == HuntOffer::Poll::Feed) clanModel->RequestGetClanHuntingBossFeedingAmount(row, held);
+  if (wanted == HuntOffer::Poll::Health) clanModel->RequestGetClanHuntingBossHP(row, held);
 }
 
 void ClanHuntingController::OnChallengeMonster(const Ref<ConfigClanHunting>& row) {

@@ -36,6 +36,7 @@ class ClanHuntingController : public MVCController {
   void showFormation(int configId, bool isPrivate);
 
   Ref<ClanModel> clanModel;
+  Weak<Object> poll_;  // lives as long as the request of the last poll
 };
 
 }  // namespace Kiv::Controllers
