@@ -8,6 +8,7 @@
 #include "features/clans/hunting/ClanHuntingRankingPanel.h"
 #include "features/clans/hunting/ClanHuntingVictoryViews.h"
 #include "features/home/HomeMainButtonsPanel.h"
+#include "features/mail/MailModel.h"
 #include "features/teams/FormationPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/ClanPlay.h"
@@ -73,6 +74,9 @@ TEST_P(HuntScreensTest, TheBossIsSlainRankedFedAndOpenedAgain) {
   picture("hunt, boss slain", 2);
   EXPECT_EQ(onServer().number("gem"), gems + 30);
   EXPECT_EQ(boss().at("hurtData").at(onServer().id()), 60);
+  EXPECT_TRUE(mvc()->Find<MailModel>()->mails.any([](auto& mail) {
+    return mail->subject == "Spoils of the hunt";
+  }));
   EXPECT_FALSE(victory->BtnAagin->running());
   tap(victory->BtnContinue);
 
