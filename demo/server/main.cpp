@@ -4,17 +4,19 @@
 #include <string>
 
 #include "demo/server/features/content.h"
+#include "demo/server/features/gm.h"
 #include "demo/server/server.h"
 
 namespace {
 
 const char* help =
-    "Usage: demo_server [--port N] [--data FILE] [--keys FILE] [--content FOLDER] [--veteran]\n"
+    "Usage: demo_server [--port N] [--data FILE] [--keys FILE] [--content FOLDER] [--veteran] [--gm]\n"
     "  --port N          port on this machine (7800); 0 is any free one\n"
     "  --data FILE       keep the accounts there\n"
     "  --keys FILE       encipher bodies with these keys; a missing file is made\n"
     "  --content FOLDER  offer newer content for download\n"
-    "  --veteran         new accounts are established ones, with every door open\n";
+    "  --veteran         new accounts are established ones, with every door open\n"
+    "  --gm              do what the GM console of developer builds asks\n";
 
 demo::Server::Options readOptions(int count, char** words) {
   demo::Server::Options options{.port = 7800};
@@ -22,6 +24,10 @@ demo::Server::Options readOptions(int count, char** words) {
     std::string name = words[i];
     if (name == "--veteran") {
       options.veterans = true;
+      continue;
+    }
+    if (name == "--gm") {
+      demo::obeyGm(true);
       continue;
     }
     std::string value = ++i < count ? words[i] : "";

@@ -1,4 +1,5 @@
 #include "demo/server/protocol.h"
+#include "demo/server/features/tracking.h"
 #include "engine/core/utf8.h"
 
 #include <cstdio>
@@ -37,6 +38,7 @@ Protocol::Protocol(World& world, std::optional<Keys> keys) : world_(world), keys
 }
 
 Reply Protocol::answer(const Request& request) {
+  if (request.path == trackingPath) return takeTrackingEvent(world_, request);
   Reply reply;
   json::object envelope{{"code", 0}, {"data", nullptr}};
   std::string token = request.header("kiv_token"), serial = request.header("s");

@@ -67,6 +67,8 @@ TEST_P(DemoServerTest, APlayerLogsInAndTakesAName) {
     EXPECT_EQ(ask(Ids::RENAME, {"newname", name}), RequestEnd::Success);
     server.visit([&](demo::World& world) {
       EXPECT_EQ(std::string(world.accounts().at(id).data.at("name").as_string()), name);
+      for (const char* counters : {"flags", "dayFlags"})
+        world.accounts().at(id).data[counters].emplace_object();
     });
   }
   ASSERT_EQ(logIn(), RequestEnd::Success);

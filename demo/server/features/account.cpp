@@ -1,4 +1,4 @@
-// Logging in, the player's name and picture, energy and the clock.
+// Logging in, and the clock.
 #include "demo/server/feature.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/keys.h"
@@ -77,6 +77,8 @@ const Answer login{
       Account& account = accountOf(call);
       call.logIn(account);
       wakeUp(account, call.world);
+      json::value& logins = account.data["flags"].as_object()["loginCount"];
+      logins = logins.is_int64() ? logins.as_int64() + 1 : 1;
       account.data["lastLoginTime"] = call.world.now();
       return json::value(account.data);
     }};
@@ -89,23 +91,6 @@ const Answer loginUpdate{
 
 const Answer syncBasic{
     ProtocolIds::SYNC_ACCOUNT_BASIC, [](Call& call) {
-      call.syncBasic();
-      return json::value();
-    }};
-
-const Answer rename{
-    ProtocolIds::RENAME, [](Call& call) {
-      std::string name = call.text("newname");
-      if (name.empty()) throw Refusal{badRequest};
-      call.account().data["name"] = name;
-      call.syncBasic();
-      return json::value();
-    }};
-
-const Answer changeIcon{
-    ProtocolIds::CHANGE_PLAYERICON, [](Call& call) {
-      call.account().data["icon"] = call.number("icon");
-      call.account().data["border"] = call.number("border");
       call.syncBasic();
       return json::value();
     }};

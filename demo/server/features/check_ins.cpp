@@ -2,6 +2,7 @@
 // UTC.
 #include <chrono>
 
+#include "demo/server/features/gm.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/tables.h"
 
@@ -58,6 +59,16 @@ const Answer cycle{
       kept = {{"day", done + 1}, {"updateAt", seconds(call.world)}};
       call.sync(ChunkType::CHUNK_CYCLE_CHECK_IN, ChunkOp::CHUNK_OPERATION_MODIFY, kept);
       return json::value{{"awardList", giveDay(call, row)}};
+    }};
+
+/// So many are done, the last one yesterday.
+const GmCommand setDays{
+    GmCommand::SetCheckInDays, [](Call& call) {
+      if (call.number("p1") < 0) throw Refusal{badRequest};
+      json::value& kept = call.account().data["cycleCheckInFlag"];
+      kept = {{"day", call.number("p1")}, {"updateAt", seconds(call.world) - secondsOfDay}};
+      call.sync(ChunkType::CHUNK_CYCLE_CHECK_IN, ChunkOp::CHUNK_OPERATION_MODIFY, kept);
+      return json::value();
     }};
 
 // The month

@@ -1,4 +1,4 @@
-// Energy that comes back by itself, and the friendship with a social service.
+// Energy that comes back by itself.
 #include "demo/server/feature.h"
 
 #include <algorithm>
@@ -20,14 +20,6 @@ const Answer recovery{
       return json::value{
           {"curEnergy", account.data["curEnergy"]},
           {"energySelfRecoveryTime", account.data["energySelfRecoveryTime"]}};
-    }};
-
-const Answer bindSocialAccount{
-    ProtocolIds::ACCOUNT_FB_BIND, [](Call& call) {
-      std::string token = call.text("accessToken");
-      if (token.empty()) throw Refusal{badRequest};
-      call.account().data["facebookId"] = token;
-      return json::value{{"facebookId", token}};
     }};
 
 }  // namespace

@@ -2,8 +2,10 @@
 #include "demo/server/features/heroes.h"
 
 #include <algorithm>
+#include <span>
 #include <sstream>
 
+#include "demo/server/features/gm.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -350,44 +352,95 @@ const Answer learnLessons{
       return json::value();
     }};
 
+bool hasNpc(Account& account, int64_t npc) {
+  return std::ranges::any_of(account.list("npcs"), [&](auto& one) { return one.at("npcId") == npc; });
+}
+
+json::value addNpc(Call& call, int64_t npc) {
+  Account& account = call.account();
+  const json::object* row = nullptr;
+  for (const json::value& each : table("NPCInfo").as_array())
+    if (each.at("NPCId") == npc) row = &each.as_object();
+  if (!row || hasNpc(account, npc)) throw Refusal{badRequest};
+  std::string id = call.world.newId();
+  int64_t job = whole(*row, "jobId"), category = (job - 1) / 3 + 1;
+  json::array skills;
+  for (const json::value& each : row->at("skillId").as_array())
+    skills.push_back(skill(each.as_int64(), int64_t(skills.size()) + 1));
+  json::value weapon = piece(account, call.world, whole(*row, "defaultWeapon"), id);
+  json::array& joined = account.list("npcs");
+  joined.push_back(
+      {{"id", id},
+       {"npcId", npc},
+       {"name", row->at("name")},
+       {"mainWeapon", category},
+       {"jobCategory", category},
+       {"job", job},
+       {"level", 1},
+       {"exp", 0},
+       {"gender", row->at("gender")},
+       {"equipmentIds", json::array{weapon, "", "", "", ""}},
+       {"clothesIds", json::array{"", "", "", "", ""}},
+       {"unlockSkills", skills},
+       {"skills", skills},
+       {"pvpAttackSkills", skills},
+       {"pvpGuardSkills", skills},
+       {"weaponProficiencies", json::array()}});
+  json::object& hero = joined.back().as_object();
+  hero["totalExp"] = expToNext(hero);
+  tellNew(call, hero);
+  return {};
+}
+
 const Answer obtainNpc{
-    ProtocolIds::REQUEST_OBTAIN_NPC, [](Call& call) {
-      Account& account = call.account();
-      int64_t npc = call.number("npcId");
-      const json::object* row = nullptr;
-      for (const json::value& each : table("NPCInfo").as_array())
-        if (each.at("NPCId") == npc) row = &each.as_object();
-      auto isHe = [&](const json::value& one) { return one.at("npcId") == npc; };
-      if (!row || std::ranges::any_of(account.list("npcs"), isHe)) throw Refusal{badRequest};
-      std::string id = call.world.newId();
-      int64_t job = whole(*row, "jobId"), category = (job - 1) / 3 + 1;
-      json::array skills;
-      for (const json::value& each : row->at("skillId").as_array())
-        skills.push_back(skill(each.as_int64(), int64_t(skills.size()) + 1));
-      json::value weapon = piece(account, call.world, whole(*row, "defaultWeapon"), id);
-      json::array& joined = account.list("npcs");
-      joined.push_back(
-          {{"id", id},
-           {"npcId", npc},
-           {"name", row->at("name")},
-           {"mainWeapon", category},
-           {"jobCategory", category},
-           {"job", job},
-           {"level", 1},
-           {"exp", 0},
-           {"gender", row->at("gender")},
-           {"equipmentIds", json::array{weapon, "", "", "", ""}},
-           {"clothesIds", json::array{"", "", "", "", ""}},
-           {"unlockSkills", skills},
-           {"skills", skills},
-           {"pvpAttackSkills", skills},
-           {"pvpGuardSkills", skills},
-           {"weaponProficiencies", json::array()}});
-      json::object& hero = joined.back().as_object();
-      hero["totalExp"] = expToNext(hero);
-      tellNew(call, hero);
-      return json::value();
-    }};
+    ProtocolIds::REQUEST_OBTAIN_NPC, [](Call& call) { return addNpc(call, call.number("npcId")); }};
+
+// For developers
+
+/// The hero with this number, from 1; all for -1.
+std::span<json::value> chosenHeroes(Call& call, std::string_view field) {
+  json::array& heroes = call.account().list("heros");
+  int64_t number = call.number(field);
+  if (number == -1) return heroes;
+  if (number < 1 || number > int64_t(heroes.size())) throw Refusal{badRequest};
+  return {&heroes[size_t(number - 1)], 1};
+}
+
+/// As far as the castle allows.
+json::value addLevels(Call& call) {
+  int64_t limit = whole(castleRow(call.account()), "heroLvLimit");
+  for (json::value& each : chosenHeroes(call, "p2")) {
+    json::object& hero = each.as_object();
+    hero["level"] = std::clamp<int64_t>(whole(hero, "level") + call.number("p1"), 1, limit);
+    earnHeroExp(call, hero, -whole(hero, "exp"));
+  }
+  return {};
+}
+
+json::value addPractice(Call& call) {
+  constexpr int64_t master = 5;
+  for (json::value& hero : chosenHeroes(call, "p1")) {
+    for (json::value& weapon : hero.at("weaponProficiencies").as_array())
+      weapon.at("occLevel") =
+          std::clamp<int64_t>(weapon.at("occLevel").as_int64() + call.number("p2"), 1, master);
+    learn(hero.as_object());
+    tell(call, hero.as_object());
+  }
+  return {};
+}
+
+/// 0 stands for all.
+json::value giveNpcs(Call& call) {
+  if (call.number("p1") != 0) return addNpc(call, call.number("p1"));
+  for (const json::value& row : table("NPCInfo").as_array())
+    if (int64_t npc = row.at("NPCId").as_int64(); !hasNpc(call.account(), npc)) addNpc(call, npc);
+  return {};
+}
+
+const GmCommand heroCommands[] = {
+    {GmCommand::AddHeroLevels, addLevels},
+    {GmCommand::AddPracticeLevels, addPractice},
+    {GmCommand::GiveNpc, giveNpcs}};
 
 }  // namespace
 

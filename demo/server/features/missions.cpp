@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "demo/server/features/gm.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/tables.h"
 
@@ -138,6 +139,37 @@ json::value countMission(Call& call) {
   tell(call, *counted);
   return {};
 }
+
+json::value giveMission(Call& call) {
+  const json::object* row = findRow("Mission", call.number("p1"));
+  json::array& missions = call.account().list("missions");
+  if (!row || findBy(missions, "configId", call.number("p1"))) throw Refusal{badRequest};
+  missions.push_back(mission(call.world, call.number("p1"), int(whole(*row, "type"))));
+  tell(call, missions.back().as_object(), ChunkOp::CHUNK_OPERATION_ADD);
+  return {};
+}
+
+json::value setMissionCount(Call& call, int64_t count) {
+  json::object& counted = missionOf(call, call.number("p1"), !findRow("Mission", call.number("p1")));
+  counted["targetCount"] = count;
+  tell(call, counted);
+  return {};
+}
+
+/// Clients would test the goal themselves: so it counts as claimed, without its rewards.
+json::value finishMission(Call& call) {
+  int64_t id = call.number("p1");
+  json::object& finished = missionOf(call, id, !findRow("Mission", id));
+  if (std::exchange(finished["claimed"], true) == true) throw Refusal{badRequest};
+  tell(call, finished);
+  if (finished.at("type") == Main) beginNext(call, id);
+  return {};
+}
+
+const GmCommand missionCommands[] = {
+    {GmCommand::GiveMission, giveMission},
+    {GmCommand::FinishMission, finishMission},
+    {GmCommand::CountMission, [](Call& call) { return setMissionCount(call, call.number("p2")); }}};
 
 const Answer missionAnswers[] = {
     {ProtocolIds::MISSION_MAIN_REWARD, claimMission},
