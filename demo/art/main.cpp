@@ -19,6 +19,7 @@ int main(int count, char** arguments) {
     art::addShops(content);
     art::addFaces(content);
     art::addWidgets(content);
+    art::addSettingSigns(content);
     art::addEffects(content);
     art::addSounds(content);
     art::addStages(content);

@@ -12,6 +12,7 @@ void addIcons(Content& content);
 void addShops(Content& content);
 void addFaces(Content& content);
 void addWidgets(Content& content);
+void addSettingSigns(Content& content);
 void addEffects(Content& content);
 void addSounds(Content& content);
 void addStages(Content& content);

@@ -25,6 +25,7 @@ void HomePanelController::OnRegister() {
   accountModel = mvc->Find<AccountModel>();
   notifier->AddNotify(S2C_SYNC_BASIC, {this, &HomePanelController::OnSyncBasic})
       .AddNotify(ENERGY_AUTO_RELY_PANEL_OPENL, {this, &HomePanelController::OpenHomePanelTimer})
+      .AddNotify(SOCIAL_ACCOUNT_CHANGED, {this, &HomePanelController::RefreHomePanel})
       .AddNotify(REFRESH_PANEL, {this, &HomePanelController::RefreHomePanel});
   auto request = viewManager->ShowView<HomePanel>();
   request->data = accountModel->GameAccount;
@@ -64,9 +65,7 @@ void HomePanelController::RefreHomePanel() {
   if (auto shown = panel()) shown->Refresh();
 }
 
-void HomePanelController::OnFacebookConnet() {
-  SocialBinding::Bind(accountModel, {this, &HomePanelController::RefreHomePanel});
-}
+void HomePanelController::OnFacebookConnet() { SocialBinding::Bind(accountModel); }
 
 void HomePanelController::GotoClan() { Ask::Tell(HomeWays::comingSoon); }
 

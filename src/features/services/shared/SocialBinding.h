@@ -8,7 +8,7 @@ struct SocialBinding {
   /// The social service is ready.
   static bool IsOffered();
   /// Has him sign in and tells the server. `onBound` does not run when he breaks off or was bound before.
-  static void Bind(const Ref<AccountModel>& account, Action<> onBound);
+  static void Bind(const Ref<AccountModel>& account, Action<> onBound = {});
 };
 
 }  // namespace Kiv::Models
