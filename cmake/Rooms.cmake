@@ -136,6 +136,10 @@ function(add_room_tests room)
     endif()
   endforeach()
 
+  if(room STREQUAL startup AND DEVELOPER)  # its table of scenes has their rows
+    list(APPEND linked devtools)
+  endif()
+
   add_executable(test_${room} ${sources} ${support})
   use_common(test_${room})
   precompiled_for(${room} precompiled)

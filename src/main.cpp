@@ -14,6 +14,8 @@ const char* help = R"(Usage: client [OPTION...]
   --project FILE      the project file with the content beside it (game.json)
   --saved FOLDER      keep saved files there
   --server URL        the base address of the web config, in place of the one in the content
+  --tracking URL      where tracking events go, in place of the address in the content
+  --developer         choose server and account at the start (developer builds only)
   --keys FILE         keys and salt for servers that want enciphered requests
   --size WxH          of the window
   --headless          without a window; with --until as fast as it goes
@@ -23,9 +25,9 @@ const char* help = R"(Usage: client [OPTION...]
 )";
 
 struct Options {
-  std::string project = "game.json", saved, server, keys, size, screenshot;
+  std::string project = "game.json", saved, server, tracking, keys, size, screenshot;
   std::optional<Walkthrough::Goal> until;
-  bool headless = false;
+  bool headless = false, developer = false;
 };
 
 std::string textOf(const std::string& file) {
@@ -37,12 +39,13 @@ std::string textOf(const std::string& file) {
 Options readOptions(int count, char** words) {
   Options options;
   const std::pair<std::string_view, std::string*> texts[] = {
-      {"--project", &options.project}, {"--saved", &options.saved}, {"--server", &options.server},
-      {"--keys", &options.keys},       {"--size", &options.size},   {"--screenshot", &options.screenshot}};
+      {"--project", &options.project},      {"--saved", &options.saved}, {"--server", &options.server},
+      {"--tracking", &options.tracking},    {"--keys", &options.keys},   {"--size", &options.size},
+      {"--screenshot", &options.screenshot}};
   for (int i = 1; i < count; ++i) {
     std::string_view name = words[i];
-    if (name == "--headless") {
-      options.headless = true;
+    if (name == "--headless" || name == "--developer") {
+      (name == "--headless" ? options.headless : options.developer) = true;
       continue;
     }
     if (i + 1 == count) throw std::invalid_argument(help);
@@ -72,6 +75,17 @@ engine::Settings settingsFor(const Options& options) {
   return settings;
 }
 
+/// A player's log holds errors only. A client that plays alone has nobody to choose its server.
+void setUpEnvironment(const Options& options) {
+#ifdef DEVELOPER_BUILD
+  Kiv::Game::GameSettingInstance::DevEnvironment = true;
+  Kiv::Game::GameSettingInstance::SelectServerManually = options.developer && !options.until;
+#else
+  if (options.developer) throw std::invalid_argument("this client was built without the developer tools");
+  if (!options.until) GameLaunch::LaunchOptions::Current().lowestLogged = engine::LogLevel::Error;
+#endif
+}
+
 /// Everything begins with the components of the first scene.
 class Client : public engine::Game {
  public:
@@ -98,13 +112,12 @@ class Client : public engine::Game {
 }  // namespace
 
 int main(int count, char** words) {
-#ifdef DEVELOPER_BUILD
-  Kiv::Game::GameSettingInstance::DevEnvironment = true;
-#endif
   try {
     Options options = readOptions(count, words);
     auto& launch = GameLaunch::LaunchOptions::Current();
+    setUpEnvironment(options);
     launch.server = options.server;
+    launch.tracking = options.tracking;
     if (!options.keys.empty()) launch.keys = textOf(options.keys);
     launch.asksWhoPlays = options.until == Walkthrough::Goal::Login;
     auto client = engine::make<Client>(options);

@@ -10,6 +10,13 @@ namespace Kiv::Game {
 
 namespace {
 
+/// Without it nobody would choose the moves, and the battle logic would take any.
+#ifdef DEVELOPER_BUILD
+constexpr bool hasBattleDebugger = true;
+#else
+constexpr bool hasBattleDebugger = false;
+#endif
+
 engine::Ref<GameSetting>& loadedSetting() {
   static engine::Ref<GameSetting> loaded;
   return loaded;
@@ -26,9 +33,13 @@ GameSetting& GameSettingInstance::switches() {
   return *current;
 }
 
-void GameSettingInstance::Reset() { switches() = *GameSetting::Instance(); }
+void GameSettingInstance::Reset() {
+  switches() = *GameSetting::Instance();
+  switches().debugBattle &= hasBattleDebugger;
+}
 
 void GameSettingInstance::set(bool GameSetting::*which, bool on) {
+  if (which == &GameSetting::debugBattle && !hasBattleDebugger) return;
   switches().*which = on;
   if (auto loaded = GameSetting::Instance()) (*loaded).*which = on;
 }

@@ -408,6 +408,7 @@ local function begin(setup, text)
     if message.type == 201 then battle.entries = message.actors end
     if message.type == 202 then battle.stars = message.gameRating end
     if message.xmId then battle.spells = message.xmId end
+    if message.type == 207 then battle.anyMove = message.ignoreInputCheck end
   end
   for _, entry in ipairs(battle.entries) do
     if entry.camp == Rival then battle.waves = math.max(battle.waves, entry.wave) end
@@ -428,6 +429,18 @@ local function choose(actor, command)
   end
 end
 
+-- For developers: whoever is there casts any of his skills at anybody, in or out of turn.
+local function chooseFreely(command)
+  local caster, target
+  for _, actor in ipairs(battle.actors) do
+    if actor.here and actor.id == command.caster then caster = actor end
+    if actor.here and actor.camp == command.targetCamp and actor.slot == command.targetSlot then target = actor end
+  end
+  for _, skill in ipairs(caster and target and caster.skills or {}) do
+    if skill.id == command.skill then return skill, target, caster end
+  end
+end
+
 local function refuse(actor)
   say(Msg.Exception, { camp = actor.camp, code = 1, msg = "this move is not possible" })
   askFor(actor)
@@ -441,12 +454,13 @@ local function take(commands)
     return answer()
   end
   if command.type == 103 then
-    local skill, target = choose(actor, command)
+    local skill, target, caster = choose(actor, command)
+    if battle.anyMove then skill, target, caster = chooseFreely(command) end
     if not skill then
       refuse(actor)
       return answer()
     end
-    cast(actor, skill, target)
+    cast(caster or actor, skill, target)
   elseif command.type == 102 then
     play(actor)
   end

@@ -40,6 +40,8 @@ void Launcher::OnGameStartup() {
   TreeFiles::install(make<Ai::AiFileManager>());
   MVCSceneMgr::Instance()->OnSwitchFailed = {this, &Launcher::OnSwitchFailed};
   Framework::Instance()->mvc->Register(findNode("UIFrame")->component<MVCViewManager>());
+  if (auto logView = findNode("Reporter")) logView->setActive(GameSettingInstance::DevEnvironment);
+  logInfo("LogView OK");
   InitAppData();
 }
 

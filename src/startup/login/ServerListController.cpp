@@ -52,30 +52,45 @@ void ServerListController::OnRegister() {
 void ServerListController::OnConfigLoaded() {
   if (!GameSettingInstance::SelectServerManually) return;
   if (App::WebConfig::Instance()->ServerListData.empty()) return logError("[Server List] Server list empty!");
-  viewManager->ShowView<ServerListPanel>()->onStart = {
-      this, [this](ServerListPanel& panel) {
-        panel.onNewAccount = {this, &ServerListController::NewAccount};
-        panel.onEnvSelected = {
-            this, [this] {
-              notifier->SendNotify(GameNotifyIds::APP_SERVER_SELECTED);
-              viewManager->CloseView<ServerListPanel>();
-            }};
-        panel.onCopyDeviceID = panel.onCopyUUID = [](const std::string& id) {
-          device().setClipboard(tidy(id));
-        };
-        panel.onApplyDeviceID = [](const std::string& id) {
-          if (tidy(id).empty()) return;
-          preferences().set(storedAccount, "");
-          preferences().set(storedDevice, tidy(id));
-          preferences().save();
-        };
-        panel.onApplyUUID = [](const std::string& id) {
-          if (tidy(id).empty()) return;
-          preferences().set(storedAccount, tidy(id));
-          preferences().save();
-        };
-      }};
+  viewManager->ShowView<ServerListPanel>()->onStart = {this, &ServerListController::OnPanelShown};
 }
+
+void ServerListController::OnPanelShown(ServerListPanel& panel) {
+  panel.onNewAccount = {this, &ServerListController::NewAccount};
+  panel.onEnvSelected = {this, &ServerListController::ServerSelected};
+  panel.onApplyDeviceID = {this, &ServerListController::ApplyNewDeviceID};
+  panel.onCopyDeviceID = {this, &ServerListController::CopyDeviceID};
+  panel.onApplyUUID = {this, &ServerListController::ApplyNewUUID};
+  panel.onCopyUUID = {this, &ServerListController::CopyUUID};
+}
+
+void ServerListController::ServerSelected() {
+  notifier->SendNotify(GameNotifyIds::APP_SERVER_SELECTED);
+  viewManager->CloseView<ServerListPanel>();
+}
+
+void ServerListController::ApplyNewDeviceID(const std::string& deviceID) {
+  if (tidy(deviceID).empty()) return;
+  preferences().set(storedDevice, tidy(deviceID));
+  playAs("");
+}
+
+void ServerListController::ApplyNewUUID(const std::string& uuid) {
+  if (!tidy(uuid).empty()) playAs(tidy(uuid));
+}
+
+/// The account model has read the stored id already, and decides by it how to log in.
+void ServerListController::playAs(const std::string& uuid) {
+  mvc->Find<AccountModel>()->uuid = uuid;
+  preferences().set(storedAccount, uuid);
+  preferences().save();
+  if (auto panel = viewManager->FindView<ServerListPanel>()) panel->Refresh();
+}
+
+void ServerListController::CopyDeviceID(const std::string& deviceID) {
+  device().setClipboard(tidy(deviceID));
+}
+void ServerListController::CopyUUID(const std::string& uuid) { device().setClipboard(tidy(uuid)); }
 
 void ServerListController::NewAccount() {
   auto account = mvc->Find<AccountModel>();

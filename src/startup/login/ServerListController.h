@@ -44,7 +44,14 @@ class ServerListController : public MVCController {
 
  private:
   void OnConfigLoaded();
+  void OnPanelShown(ServerListPanel& panel);
+  void ServerSelected();
   void NewAccount();
+  void ApplyNewDeviceID(const std::string& deviceID);
+  void ApplyNewUUID(const std::string& uuid);
+  void CopyDeviceID(const std::string& deviceID);
+  void CopyUUID(const std::string& uuid);
+  void playAs(const std::string& uuid);
 };
 
 }  // namespace Kiv::Controllers

@@ -46,6 +46,7 @@
 #include "features/missions/MissionController.h"
 #include "features/missions/SevenDayMissionController.h"
 #include "features/services/PushTokenService.h"
+#include "features/settings/GameSettingContronller.h"
 #include "features/shop/CommonDialogContentBuy.h"
 #include "features/shop/NewMallController.h"
 #include "features/stages/BattleModel.h"
@@ -67,6 +68,7 @@
 #include "startup/login/SlashDialogController.h"
 #include "startup/login/SlashModel.h"
 #include "startup/scenes/CommLoadingController.h"
+#include "startup/scenes/DeveloperRows.h"
 #include "startup/scenes/JumpController.h"
 #include "startup/scenes/ResController.h"
 #include "startup/scenes/SceneBattleDependProvider.h"
@@ -189,6 +191,9 @@ const SceneAttribute scenes[] = {
                       with<BattleCameraController>(),
                       with<CastBtController>(),
                       with<DirectorController>(),
+#ifdef DEVELOPER_BUILD
+                      DeveloperRows::BattleDebugger(),
+#endif
                       with<TimeLineCutsceneController>(),
                       with<BattleUIController>(),
                       resultsOf<PveResultController, BattleType::PVE, BattleType::PVE_RETRY, BattleType::HIDELEVEL>(),
@@ -200,6 +205,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<HeartbeatModel>(),
   untilLogout<CommLoadingController>(),
   untilLogout<JumpController>(),
+  untilLogout<GameSettingContronller>(),
   untilLogout<ResController>(),
   untilLogout<TipsController>(),
   untilLogout<EquipDetailController>(),
@@ -229,6 +235,10 @@ const ComponentRow loggedIn[] = {
   untilLogout<LocalDataController>(),
   untilLogout<RemoteDataController>(),
   untilLogout<BattleRequestController>(),
+#ifdef DEVELOPER_BUILD
+  DeveloperRows::GmRequests(),
+  DeveloperRows::GmConsole(),
+#endif
 };
 // clang-format on
 
