@@ -12,6 +12,7 @@
 #include "framework/ServerClock.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/DrawnClientTest.h"
+#include "tests/support/client/OutsideServices.h"
 
 namespace Kiv {
 namespace {
@@ -184,6 +185,29 @@ TEST_P(FriendScreensTest, AnInviterIsNamedOnce) {
   NotifyHelper::Send(GameNotifyIds::SHOW_FIND_INVITE_CODE);
   enter("INV" + pip());
   EXPECT_TRUE(sees("This code cannot be used."));
+}
+
+TEST_P(FriendScreensTest, ALinkInvitesAndASocialNetworkBringsFriends) {
+  OutsideServices services;
+  auto& known = demo::townsfolk(world).back()->data;
+  known["facebookId"] = "bo";
+  services.social->friends = R"({"data": [{"id": "bo", "name": "Bo Network"}, {"id": "who does not play"}]})";
+  services.messaging->openedBy = "https://meadow.example/invite?invitedCode=INV" + pip() + "&from=chat";
+  world.makesVeterans = true;
+  launch();
+  tap(waitFor<UI::AnnouncementPanel>()->BtnClose);
+  tap(waitFor<UI::LoginPanel>()->BtnFBLogin);
+  tap(waitFor<CheckRankInfoPanel>()->ConfirmBtn);
+  EXPECT_TRUE(until([&] { return model()->RecommendInfo->commendCode == "INV" + pip(); }));
+
+  open();
+  EXPECT_TRUE(sees("Bo Network"));
+  picture("friends, from a social network");
+  tapText("Invite");
+  tap(waitFor<UI::InviteFriendPanel>()->BtnShare);
+  EXPECT_TRUE(
+      phone->copied.ends_with("=https://meadow.example/invite?invitedCode=" + model()->InviteCode + " "));
+  EXPECT_TRUE(sees("Copied."));
 }
 
 struct FriendsTest : WithFriends<ClientTest> {

@@ -1,0 +1,307 @@
+#include <thread>
+
+#include "battle/BattleScene.h"
+#include "battle/hud/BattleUIController.h"
+#include "core/AccountPrefs.h"
+#include "core/AppConfig.h"
+#include "features/services/shared/AppsFlyerSDK.h"
+#include "features/services/shared/FacebookSDK.h"
+#include "features/services/shared/FirebaseSDK.h"
+#include "features/tracking/shared/TableStoreSDK.h"
+#include "features/tracking/shared/TrackEvents.h"
+#include "tests/support/client/ClientTest.h"
+#include "tests/support/client/OutsideServices.h"
+
+namespace Kiv {
+namespace {
+
+using namespace NSThirdSDK;
+using namespace GameNotifyIds;
+using testing::ElementsAre;
+
+struct TrackingTest : ClientTest {
+  TrackingTest() { GameLaunch::LaunchOptions::Current().tracking = "http://demo/tracking"; }
+
+  WebAnswer answer(const WebRequest& request) override {
+    if (!request.url.ends_with("/tracking")) {
+      if (request.body.find("pushToken") != std::string::npos) loginForm = request.body;
+      return ClientTest::answer(request);
+    }
+    attempts.add(parseJson(request.body).value);
+    if (failures > 0 && failures--) return {.status = 500};
+    WebAnswer taken = ClientTest::answer(request);
+    EXPECT_EQ(taken.status, 204) << request.body;
+    uploads.add(attempts.last());
+    return taken;
+  }
+
+  Ref<TrackEventSDKComponent> uploader() {
+    return ThirdSDK::Instance()->GetSDK<TableStoreSDK>()->component.as<TrackEventSDKComponent>();
+  }
+  void drain(double seconds = 20) {
+    wait(0.1);
+    EXPECT_TRUE(until([&] { return uploader()->queued() == 0; }, seconds));
+  }
+  void arrive() {
+    playAsVeteran();
+    drain();
+    attempts.clear();
+    uploads.clear();
+  }
+  /// "lottery 2 500": the name and these members of each upload since the last look.
+  std::string uploaded(std::initializer_list<const char*> members = {}) {
+    drain();
+    return join(std::exchange(uploads, {}).map([&](const JsonValue& event) {
+      std::string line = textOf(member(event, "evtName"));
+      for (const char* name : members)
+        if (has(event, name)) line += " " + textOf(member(event, name));
+      return line;
+    }),
+                ", ");
+  }
+
+  OutsideServices services;
+  List<JsonValue> attempts, uploads;
+  int failures = 0;
+  std::string loginForm;
+};
+
+TEST_F(TrackingTest, AShortSessionIsReported) {
+  playAsVeteran();
+  std::string guestId = onServer().id();
+  NotifyHelper::Send(REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
+  ASSERT_TRUE(reaches<BattleScene>());
+  auto isFinish = [](const JsonValue& event) { return member(event, "evtName") == "battle_finish"; };
+  auto isOver = [&] {
+    auto hud = mvc()->Find<Battle3::BattleUIController>();
+    if (hud->battlePanel && !hud->IsInputComplete) hud->InputComplete();
+    return uploads.any(isFinish);
+  };
+  ASSERT_TRUE(until(isOver, 200));
+
+  JsonValue finish = uploads[uploads.indexWhere(isFinish)];
+  for (auto [name, value] : {std::pair{"result", 0}, {"island", 1}, {"stage", 1}, {"isAi", 0}, {"lv", 15}})
+    EXPECT_EQ(member(finish, name), value) << name;
+  EXPECT_GT(member(finish, "duration").as_int64(), 1000);
+  EXPECT_GT(member(finish, "heroCount").as_int64(), 0);
+  EXPECT_FALSE(member(finish, "avatars").at(0).at("skills").as_array().empty());
+  EXPECT_EQ(services.attribution->events.back().first, "Stage-1-1-0");
+
+  for (const JsonValue& event : uploads)
+    for (const std::string& secret :
+         {guestId, KivGameHttp::Instance()->Token(), services.messaging->pushToken})
+      EXPECT_EQ(writeJson(event).find(secret), std::string::npos) << writeJson(event);
+  EXPECT_NE(loginForm.find(services.messaging->pushToken), std::string::npos);
+
+  uploads.removeWhere([](const JsonValue& event) {  // how many of these come is a matter of the demo world
+    std::string name = textOf(member(event, "evtName"));
+    return name == "mission_complete" || name == "heart_beat" || name == "hero_level_up";
+  });
+  EXPECT_EQ(
+      uploaded({"to", "isStart"}),
+      "loading, change_scene SceneSlash 0, loading, login, change_scene SceneHome 1, "
+      "change_scene SceneHome 0, change_scene SceneBattle 1, battle_start, change_scene SceneBattle 0, "
+      "battle_finish");
+}
+
+TEST_F(TrackingTest, NewcomersBeatUntilTheyLeave) {
+  arrive();
+  wait(61);
+  EXPECT_EQ(uploaded({"loginCount"}), "heart_beat 1, heart_beat 1");
+
+  mvc()->Find<AccountModel>()->RequestLogout();
+  NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::Logout);
+  ASSERT_TRUE(waitFor<LoginPanel>());
+  ASSERT_TRUE(playToHome());
+  EXPECT_THAT(uploaded({"index"}), testing::HasSubstr("login 2")) << "the tracking outlives a logout";
+  wait(31);
+  EXPECT_EQ(uploaded(), "");
+}
+
+TEST_F(TrackingTest, MessagesOfFeaturesBecomeEvents) {
+  arrive();
+  auto config = GameConfigMgr::Instance();
+  auto a = config->GetEquipments().at(0).value, b = config->GetEquipments().at(1).value;
+  auto price = [&](int row) { return config->FindInitConfig(row)->value; };
+  struct {
+    NotifyId id;
+    Value payload;
+    std::string expected;
+  } cases[] = {
+      {TRACK_EVENT, "no event", ""},
+      {TRACK_EVENT_UI_CLICK, Value::of("once", 2), "ui_click once"},
+      {TRACK_EVENT_UI_CLICK, Value::of("once", 2), ""},
+      {TRACK_EVENT_UI_CLICK, Value::of("once", 1), "ui_click once"},
+      {TRACK_EVENT_UI_CLICK, Value::of("", 1), ""},
+      {TRACK_EVENT_UI_CLOSED, Value::of("bag", 1200), "ui_stay bag"},
+      {TRACK_EVENT_ACTIVITY, Value::of(2, 1, 0), "activity 1"},
+      {TRACK_EVENT_ACTIVITY, Value::of(2, "x"), ""},
+      {TRACK_EVENT_EQUIPMENT_RESOLVE, Value::of(a, b, a),
+       format("equipment 1 2 {0}, equipment 1 1 {1}", a->id, b->id)},
+      {SOCIAL_ACCOUNT_CHANGED, AuthType::Guest, ""},
+      {SOCIAL_ACCOUNT_CHANGED, AuthType::Facebook, "bind_facebook"},
+      {REQUEST_WISHING_LOTTERY, Value::of(1, 10), format("lottery 10 {0} 2", price(320))},
+      {REQUEST_WISHING_LOTTERY, Value::of(2, 10), format("lottery 10 {0} 11112", 10 * price(321))},
+      {REQUEST_WISHING_LOTTERY, Value::of(5, 1), ""},
+  };
+  mvc()->UnRegisterAll([](IMVCComponent& each) {  // only the tracking is to hear them
+    return dynamic_cast<NetworkModel*>(&each) && !dynamic_cast<AccountModel*>(&each);
+  });
+  for (const auto& [id, payload, expected] : cases) {
+    NotifyHelper::Send(id, payload);
+    EXPECT_EQ(uploaded({"ui", "action", "count", "item", "configId"}), expected) << id.text();
+  }
+}
+
+TEST_F(TrackingTest, EachRiseOfAMissionIsReportedOnceForEachAccount) {
+  arrive();
+  auto report = [](int id, MissionType type, int status) {
+    auto mission = make<DAOMissionInfo>();
+    mission->configId = id;
+    mission->type = type;
+    mission->complete = status >= 1;
+    mission->claimed = status == 2;
+    return bool(TrackEventMission::New(mission));
+  };
+  using enum MissionType;
+  AccountPrefs::SetString("mission_tracking_status", "31,2,32");
+  TrackEventMission::ClearDailyMissionStatusRecord();
+  EXPECT_FALSE(report(31, MAIN, 1));
+  EXPECT_TRUE(report(2, MAIN, 0)) << "a status is no id";
+  EXPECT_FALSE(report(2, MAIN, 0));
+  EXPECT_TRUE(report(2, MAIN, 1));
+  EXPECT_EQ(AccountPrefs::GetString("mission_tracking_status"), "31,2,2,1");
+  EXPECT_TRUE(report(31, DAILY, 1));
+  EXPECT_TRUE(report(31, DAILY, 2));
+  EXPECT_EQ(AccountPrefs::GetString("daily.mission.status", "none"), "");
+
+  mvc()->Find<AccountModel>()->GameAccount->accountId = "another";
+  EXPECT_TRUE(report(31, MAIN, 1));
+  EXPECT_EQ(AccountPrefs::GetString("mission_tracking_status"), "31,1");
+}
+
+TEST_F(TrackingTest, APurchaseGoesToTheOutsideServicesOnly) {
+  arrive();
+  NotifyHelper::Send(TRACK_EVENT, TrackEventShopBuy::New("pack", 4.5f));
+  EXPECT_EQ(uploaded(), "");
+  ASSERT_EQ(services.messaging->events.size(), 1u);
+  using Parameter = MessagingLibrary::Parameter;
+  EXPECT_THAT(
+      services.messaging->events[0].second,
+      testing::IsSupersetOf(
+          {Parameter{"evtName", "Shop"}, Parameter{"cost", 4.5}, Parameter{"lv", int64_t(15)},
+           Parameter{"region", "demo"}}));
+  EXPECT_THAT(
+      services.attribution->events.back().second, testing::Contains(testing::Pair("af_revenue", "4.5")));
+}
+
+TEST_F(TrackingTest, AFailingServerKeepsTheOrderAndStartsNoLoop) {
+  arrive();
+  expectComplaint("[Analytics] Sending Failed!");
+  failures = 5 + 4;
+  auto changed = TrackEventDialogStep::New(3);
+  for (auto event : {TrackEventDialogStep::New(1), TrackEventDialogStep::New(2), changed})
+    NotifyHelper::Send(TRACK_EVENT, event);
+  wait(0.1);
+  changed->stepId = 4;
+  EXPECT_EQ(uploaded({"stepId"}), "dialog_step 2, dialog_step 3");
+  EXPECT_EQ(attempts.size(), 5 + 5 + 1);
+}
+
+TEST_F(TrackingTest, AHangingServerCostsOnlyABoundedQueue) {
+  arrive();
+  expectComplaint("[Analytics] Sending Failed!");
+  failures = INT_MAX;
+  for (int step = 0; step < 3000; ++step) uploader()->EnqueueEvent(TrackEventDialogStep::New(step));
+  EXPECT_EQ(uploader()->queued(), TrackEventSDKComponent::MAX_QUEUED);
+  NotifyHelper::Send(SHOW_INVENTORY);
+  EXPECT_TRUE(sees("Bag", 1));
+  EXPECT_LE(attempts.size(), 3);
+}
+
+TEST_F(TrackingTest, ErrorsAreReportedWithoutSecrets) {
+  arrive();
+  expectComplaint("made up");
+  logWarning("a made up warning");
+  log(LogLevel::Exception, "made up by " + onServer().id() + " " + services.messaging->pushToken, "here");
+  EXPECT_EQ(uploaded({"type", "content", "buildNumber"}), "lumo_error_log 4 made up by *** ***\nhere 1.0.0");
+}
+
+// The wrappers
+
+struct ServicesTest : ClientTest {
+  SDKActionCallback noting() {
+    return {heard, [this](SDKActionStatus status) { heard->value.push_back(status); }};
+  }
+  std::vector<SDKActionStatus> statuses() {
+    wait(0.1);
+    return std::exchange(heard->value, {});
+  }
+  void start() {
+    launch();
+    ASSERT_TRUE(waitFor<LoginPanel>());
+  }
+
+  OutsideServices services;
+  Ref<Box<std::vector<SDKActionStatus>>> heard =
+      make<Box<std::vector<SDKActionStatus>>>(std::vector<SDKActionStatus>());
+};
+
+using enum SDKActionStatus;
+
+TEST_F(ServicesTest, TheSocialLoginAnswersEveryCallerAndForgetsWhoLeft) {
+  start();
+  auto facebook = ThirdSDK::Instance()->GetSDK<FacebookSDK>();
+  services.social->hesitates = true;
+  services.social->signedIn = {{"old", "expired", utcNow() - 1}};
+  facebook->Login(noting());
+  facebook->Login(noting());
+  EXPECT_THAT(statuses(), ElementsAre(Canceled));
+  services.social->signedIn = services.social->person;
+  std::thread(services.social->waiting.back(), SocialLibrary::Result{}).join();
+  EXPECT_EQ(facebook->userID(), "") << "only the main thread may change it";
+  EXPECT_THAT(statuses(), ElementsAre(Succeed));
+  EXPECT_EQ(facebook->userID(), "ann");
+
+  auto fetch = [&](const char* reply, bool force) {
+    services.social->friends = reply;
+    facebook->GetFriendList(noting(), force);
+    return statuses();
+  };
+  EXPECT_THAT(fetch(R"({"data": [{"id": "bo", "name": "Bo"}]})", false), ElementsAre(Succeed));
+  EXPECT_THAT(fetch("{}", false), ElementsAre(Succeed));
+  EXPECT_THAT(fetch("<html>", true), ElementsAre(Failed));
+  EXPECT_EQ(services.social->friendRequests, 2);
+  EXPECT_EQ(facebook->friendList()[0]->name, "Bo");
+
+  facebook->Logout();
+  EXPECT_TRUE(facebook->friendList().empty());
+  expectComplaint("Not Login in");
+  EXPECT_THAT(fetch("{}", false), ElementsAre(Failed));
+}
+
+TEST_F(ServicesTest, ALinkBringsACodeAndNothingElse) {
+  start();
+  for (auto [link, code] :
+       {std::pair{"https://x/?invitedCode=AB1&more=1", "AB1"},
+        {"https://x/", "AB1"},
+        {"https://x/?invitedCode=a%27b", "AB1"},
+        {"https://x/?invitedCode=C2#top", "C2"}}) {
+    services.messaging->listener.link(link);
+    wait(0.1);
+    EXPECT_EQ(ThirdSDK::Instance()->GetSDK<FirebaseSDK>()->invitedCode, code) << link;
+  }
+}
+
+TEST_F(ServicesTest, AttributionNeedsItsKey) {
+  start();
+  auto attribution = ThirdSDK::Instance()->GetSDK(SDKID::AppsFlyer);
+  EXPECT_FALSE(attribution->isReady());
+  AppConfig::Instance()->attributionKey = "key";
+  attribution->Setup(noting());
+  EXPECT_THAT(statuses(), ElementsAre(Succeed));
+  EXPECT_EQ(services.attribution->startedWith, "key");
+}
+
+}  // namespace
+}  // namespace Kiv
