@@ -2,6 +2,7 @@
 #include "battle/BattleScene.h"
 #include "battle/playback/BattleMsgID.h"
 #include "config/Lookup.h"
+#include "demo/server/features/clans.h"
 #include "demo/server/features/gm.h"
 #include "devtools/BattleDebugController.h"
 #include "devtools/BattleDebugView.h"
@@ -117,6 +118,10 @@ TEST_F(DeveloperToolsTest, TheConsoleChangesTheAccount) {
   run("发邮件", "1");
   EXPECT_TRUE(mvc()->Find<MailModel>()->mails.any([](auto& mail) { return mail->subject == "Test mail 1"; }));
 
+  tap(entry("工会钱 + 1M"));
+  EXPECT_TRUE(until([&] { return demo::Clan::of(world, onServer())->number("wealth") >= 1'000'000; }));
+  tap(entry("拷贝工会ID"));
+  EXPECT_EQ(phone->copied, demo::Clan::of(world, onServer())->id());
   std::string id = account()->accountId;
   tap(entry("拷贝账号ID"));
   EXPECT_EQ(phone->copied, id);

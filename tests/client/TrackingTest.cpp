@@ -1,12 +1,17 @@
+#include <netinet/in.h>
+#include <poll.h>
+#include <unistd.h>
 #include <thread>
 
 #include "battle/BattleScene.h"
 #include "battle/hud/BattleUIController.h"
+#include "config/Lookup.h"
 #include "core/AccountPrefs.h"
 #include "core/AppConfig.h"
 #include "features/services/shared/AppsFlyerSDK.h"
 #include "features/services/shared/FacebookSDK.h"
 #include "features/services/shared/FirebaseSDK.h"
+#include "features/shop/NewMallController.h"
 #include "features/tracking/shared/TableStoreSDK.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "tests/support/client/ClientTest.h"
@@ -27,6 +32,7 @@ struct TrackingTest : ClientTest {
       if (request.body.find("pushToken") != std::string::npos) loginForm = request.body;
       return ClientTest::answer(request);
     }
+    EXPECT_LE(request.timeLimit, 10) << "one that hangs must not stop the others for long";
     attempts.add(parseJson(request.body).value);
     if (failures > 0 && failures--) return {.status = 500};
     WebAnswer taken = ClientTest::answer(request);
@@ -67,6 +73,10 @@ struct TrackingTest : ClientTest {
 };
 
 TEST_F(TrackingTest, AShortSessionIsReported) {
+  std::string logged;
+  auto listening = listenToLog([&](LogLevel, const std::string& text, const std::string&) {
+    logged += text;
+  });
   playAsVeteran();
   std::string guestId = onServer().id();
   NotifyHelper::Send(REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
@@ -87,10 +97,9 @@ TEST_F(TrackingTest, AShortSessionIsReported) {
   EXPECT_FALSE(member(finish, "avatars").at(0).at("skills").as_array().empty());
   EXPECT_EQ(services.attribution->events.back().first, "Stage-1-1-0");
 
-  for (const JsonValue& event : uploads)
-    for (const std::string& secret :
-         {guestId, KivGameHttp::Instance()->Token(), services.messaging->pushToken})
-      EXPECT_EQ(writeJson(event).find(secret), std::string::npos) << writeJson(event);
+  for (const JsonValue& event : uploads) logged += writeJson(event);
+  for (const std::string& secret : {guestId, KivGameHttp::Instance()->Token(), services.messaging->pushToken})
+    EXPECT_THAT(logged, testing::Not(testing::HasSubstr(secret)));
   EXPECT_NE(loginForm.find(services.messaging->pushToken), std::string::npos);
 
   uploads.removeWhere([](const JsonValue& event) {  // how many of these come is a matter of the demo world
@@ -182,8 +191,11 @@ TEST_F(TrackingTest, EachRiseOfAMissionIsReportedOnceForEachAccount) {
 
 TEST_F(TrackingTest, APurchaseGoesToTheOutsideServicesOnly) {
   arrive();
-  NotifyHelper::Send(TRACK_EVENT, TrackEventShopBuy::New("pack", 4.5f));
-  EXPECT_EQ(uploaded(), "");
+  auto shop = mvc()->Find<NewMallController>();
+  int pack = tables().ShopRecharge.at(0).key;
+  shop->RequestCreateOrder(ShopTypeNew::SHOP_RECHARGE, pack, 1, int(Currency::DOLLAR), 4.5f, "pack");
+  wait();
+  EXPECT_THAT(uploaded(), testing::Not(testing::HasSubstr("Shop")));
   ASSERT_EQ(services.messaging->events.size(), 1u);
   using Parameter = MessagingLibrary::Parameter;
   EXPECT_THAT(
@@ -208,7 +220,7 @@ TEST_F(TrackingTest, AFailingServerKeepsTheOrderAndStartsNoLoop) {
   EXPECT_EQ(attempts.size(), 5 + 5 + 1);
 }
 
-TEST_F(TrackingTest, AHangingServerCostsOnlyABoundedQueue) {
+TEST_F(TrackingTest, ADeadServerCostsOnlyABoundedQueue) {
   arrive();
   expectComplaint("[Analytics] Sending Failed!");
   failures = INT_MAX;
@@ -217,6 +229,57 @@ TEST_F(TrackingTest, AHangingServerCostsOnlyABoundedQueue) {
   NotifyHelper::Send(SHOW_INVENTORY);
   EXPECT_TRUE(sees("Bag", 1));
   EXPECT_LE(attempts.size(), 3);
+}
+
+/// Listens on this machine, and answers only when it is told to.
+class SlowServer {
+ public:
+  SlowServer() {
+    sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof place;
+    auto* address = reinterpret_cast<sockaddr*>(&place);
+    if (::bind(door_, address, size) || ::listen(door_, 8) || getsockname(door_, address, &size))
+      throw Failure("there is no free port");
+    url = format("http://127.0.0.1:{0}/", ntohs(place.sin_port));
+  }
+  ~SlowServer() { close(door_); }
+
+  bool hasCaller() const {
+    pollfd waiting{door_, POLLIN, 0};
+    return poll(&waiting, 1, 10) > 0;
+  }
+  /// Answers what was asked.
+  std::string serve() const {
+    int line = accept(door_, nullptr, nullptr);
+    std::string request;
+    for (char letter; !request.ends_with('}') && recv(line, &letter, 1, 0) == 1;) request += letter;
+    std::string_view reply = "HTTP/1.1 204 No Content\r\nConnection: close\r\n\r\n";
+    ::send(line, reply.data(), reply.size(), MSG_NOSIGNAL);
+    close(line);
+    return request;
+  }
+
+  std::string url;
+
+ private:
+  int door_ = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+TEST_F(TrackingTest, TheGameGoesOnWhileASlowServerGetsOneEventAtATime) {
+  arrive();
+  SlowServer server;
+  answerRequests({});
+  uploader()->UploadUrl = server.url;
+  for (int step : {1, 2}) NotifyHelper::Send(TRACK_EVENT, TrackEventDialogStep::New(step));
+  for (int step : {1, 2}) {
+    ASSERT_TRUE(until([&] { return server.hasCaller(); }));
+    wait(0.5);
+    std::string request = server.serve();
+    EXPECT_FALSE(server.hasCaller());
+    EXPECT_THAT(request, testing::HasSubstr("TableName: dialog_step\r\n"));
+    EXPECT_THAT(request, testing::HasSubstr("Content-Type: text/json\r\n"));
+    EXPECT_THAT(request, testing::EndsWith(format("\"stepId\":{0}}}", step)));
+  }
 }
 
 TEST_F(TrackingTest, ErrorsAreReportedWithoutSecrets) {

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "demo/server/features/gm.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
 
@@ -280,6 +281,13 @@ json::value dissolve(Call& call) {
   Clan::ofCaller(call, Clan::President).dissolve();
   return json::object();
 }
+
+const GmCommand addWealth{
+    GmCommand::AddClanWealth, [](Call& call) {
+      Clan clan = Clan::ofCaller(call);
+      clan.add("wealth", std::clamp<int64_t>(call.number("p1"), 0, INT32_MAX - clan.number("wealth")));
+      return json::value();
+    }};
 
 const Answer answers[] = {
     {ProtocolIds::CLAN_GETMYCLANDATA, ownClan},

@@ -3,6 +3,7 @@
 
 #include <atomic>
 
+#include "demo/server/features/clans.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/progress.h"
 #include "demo/server/features/rewards.h"
@@ -120,6 +121,7 @@ json::value setRegisterTime(Call& call) {
 json::value resetAccount(Call& call) {
   Account& account = call.account();
   if (call.text("p4") != account.id()) throw Refusal{badRequest};
+  if (auto clan = Clan::of(call.world, account)) clan->dismiss(account);
   Account fresh{
       {{"uuid", account.id()}, {"accountId", account.data["accountId"]}},
       {{"deviceId", account.hidden["deviceId"]}}};

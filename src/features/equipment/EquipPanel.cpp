@@ -26,7 +26,8 @@ constexpr FuncPanelType screens[] = {FuncPanelType::EQUIP_ENHANCE_PANEL, FuncPan
 }  // namespace
 
 void EquipPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &EquipPanel::OnCloseView});
+  ButtonExtentions::AddClick(BtnClose, {this, &EquipPanel::OnCloseClick});
+  OnCloseClickHandler = {this, &EquipPanel::OnCloseView};
   tabs_ = make<Tabs>(*this, RightAnchor);
   tabs_->Add<EquipEnhancePanel>(
       ToggleGroup[0],

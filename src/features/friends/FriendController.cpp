@@ -432,7 +432,7 @@ void FriendController::ResponseBindInviteCode(bool ok) {
   logInfo(bindSuccess);
   forgetInviteLink();
   auto shown = viewManager->FindView<CheckRankInfoPanel>();
-  std::string inviter = shown ? shown->checkRankingData->uuid : "";
+  std::string inviter = shown ? shown->checkRankingData->accountId : "";  // his uuid would log anybody in
   notifier->SendNotify(TRACK_EVENT, NSThirdSDK::TrackEventInvite::New(byCode, inviter, bound));
   viewManager->CloseView(shown);
   viewManager->CloseView<InvitedFriendRewardPanel>();

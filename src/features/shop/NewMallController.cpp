@@ -10,6 +10,7 @@
 #include "features/shop/ShopGemPanel.h"
 #include "features/shop/ShopGiftPanel.h"
 #include "features/shop/ShopVipPanel.h"
+#include "features/tracking/shared/TrackEvents.h"
 
 namespace Kiv::Controllers {
 
@@ -207,13 +208,15 @@ void NewMallController::RequestCreateOrderOfSelectNum(
 }
 
 void NewMallController::RequestCreateOrder(
-    ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost, const std::string&) {
+    ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost, const std::string& name) {
   constexpr int noStore = 0;
   bool isForVips =
       shopTypeNew == SHOP_GIFT && GameConfigMgr::Instance()->FindConfigShopGift(productId)->vip == 1;
   if (isForVips && !accountModel->IsVip()) return Ask::Tell("SHOP_VIP_PURCHASE_TIPS");
-  if (isResEnough(costType, cost * float(num)))
-    notifier->SendNotify(REQURST_SHOP_CREATE_ORDER, int(shopTypeNew), productId, num, noStore);
+  if (!isResEnough(costType, cost * float(num))) return;
+  bool isForMoney = Currency(costType) == Currency::DOLLAR;
+  forMoney_ = isForMoney ? MoneyOrder{name, cost * float(num)} : Opt<MoneyOrder>();
+  notifier->SendNotify(REQURST_SHOP_CREATE_ORDER, int(shopTypeNew), productId, num, noStore);
 }
 
 bool NewMallController::isResEnough(int costType, float cost) {
@@ -244,7 +247,10 @@ void NewMallController::tellShortage(int costType, float cost) {
 
 void NewMallController::goToGems() { notifier->SendNotify(SHOW_SHOP_PANEL, int(SHOP_RECHARGE), 0); }
 
-void NewMallController::RelyCreateOrder(NotifyArg& arg) { fulfil(textOf(member(replyOf(arg), "orderId"))); }
+void NewMallController::RelyCreateOrder(NotifyArg& arg) {
+  fulfil(textOf(member(replyOf(arg), "orderId")));
+  if (forMoney_) forMoney_->orderId = CurrentOrderId;
+}
 
 void NewMallController::fulfil(const std::string& orderId) {
   const std::string noReceipt;
@@ -254,6 +260,8 @@ void NewMallController::fulfil(const std::string& orderId) {
 
 void NewMallController::RelyFulfilledOrder(NotifyArg& arg) {
   auto shop = ShopTypeNew(read<int>(member(replyOf(arg), "shopType")));
+  if (auto paid = std::exchange(forMoney_, {}); paid && paid->orderId == CurrentOrderId)
+    notifier->SendNotify(TRACK_EVENT, NSThirdSDK::TrackEventShopBuy::New(paid->name, paid->price));
   if (shop == SHOP_GIFT || hasPacks(shop))
     Ask::Tell("TEXT_REWARDS_TIPS");
   else if (shop == SHOP_VIP)

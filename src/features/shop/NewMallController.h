@@ -75,6 +75,14 @@ class NewMallController : public MVCController {
   Map<ShopTypeNew, Ref<ViewRequestBase>> pages_;  // open, or on their way
   ShopTypeNew chosenShop_{};
   int chosenPack_ = 0;
+
+  /// The last order, when it costs real money: the tracking hears of those.
+  struct MoneyOrder {
+    std::string name;
+    float price = 0;
+    std::string orderId{};
+  };
+  Opt<MoneyOrder> forMoney_;
 };
 
 }  // namespace Kiv::Controllers

@@ -4,9 +4,9 @@
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(NSThirdSDK::AppsFlyerSDK, (), ())
+ENGINE_CLASS(AppsFlyerSDK, (), ())
 
-namespace NSThirdSDK {
+using namespace NSThirdSDK;
 
 void AppsFlyerSDK::Setup(SDKActionCallback callback) {
   start(startService(std::move(callback)), EndWith{this});
@@ -44,5 +44,3 @@ void AppsFlyerSDK::onAppOpenAttribution(const std::string& result) {
 void AppsFlyerSDK::onAppOpenAttributionFailure(const std::string& error) {
   logInfo("AppsFlyerTrackerCallbacks:: got onAppOpenAttributionFailure error = " + error);
 }
-
-}  // namespace NSThirdSDK

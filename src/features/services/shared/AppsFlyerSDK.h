@@ -2,18 +2,16 @@
 #include "features/services/shared/Libraries.h"
 #include "features/services/shared/ThirdSDK.h"
 
-namespace NSThirdSDK {
-
 /// Starts the attribution service. Events report to its library themselves.
-class AppsFlyerSDK : public Object, public virtual IThirdSDK {
+class AppsFlyerSDK : public engine::Object, public virtual NSThirdSDK::IThirdSDK {
  public:
   static constexpr const char* CallbackReceiver = "AppsFlyerTrackerCallbacks";
   /// Taken from the application config. Without one the service stays off.
   std::string AppsFlyerKey;
 
   bool isReady() const override { return isReady_; }
-  SDKID sdkId() const override { return SDKID::AppsFlyer; }
-  void Setup(SDKActionCallback callback) override;
+  NSThirdSDK::SDKID sdkId() const override { return NSThirdSDK::SDKID::AppsFlyer; }
+  void Setup(NSThirdSDK::SDKActionCallback callback) override;
 
   // The library calls these by name.
   void didReceiveConversionData(const std::string& data);
@@ -22,9 +20,11 @@ class AppsFlyerSDK : public Object, public virtual IThirdSDK {
   void onAppOpenAttributionFailure(const std::string& error);
 
  private:
-  Task<> startService(SDKActionCallback callback);
+  engine::Task<> startService(NSThirdSDK::SDKActionCallback callback);
 
   bool isReady_ = false;
 };
 
-}  // namespace NSThirdSDK
+namespace NSThirdSDK {
+using ::AppsFlyerSDK;
+}

@@ -4,14 +4,10 @@
 #include "engine/core/class_tables.h"
 #include "ui/dialogs/Ask.h"
 
-ENGINE_CLASS(NSThirdSDK::NativeShare, (), ())
-
-namespace NSThirdSDK {
+ENGINE_CLASS(NativeShare, (), ())
 
 using namespace Kiv;
 
 void NativeShare::ShareLink(const std::string& link, const std::string& body) {
   if (device().share(format("{0} {1} ", body, link)) == ShareResult::Copied) Ask::Tell("TEXT_SHARE_COPIED");
 }
-
-}  // namespace NSThirdSDK

@@ -2,8 +2,6 @@
 #include "framework/Framework.h"
 #include "framework/Prelude.h"
 
-namespace NSThirdSDK {
-
 /// Hands a text with a link to the device's share sheet. A device without one copies it, and the player is
 /// told so.
 class NativeShare : public LumoSDK::Utils::PersistentSinglton<NativeShare> {
@@ -11,4 +9,6 @@ class NativeShare : public LumoSDK::Utils::PersistentSinglton<NativeShare> {
   void ShareLink(const std::string& link, const std::string& body);
 };
 
-}  // namespace NSThirdSDK
+namespace NSThirdSDK {
+using ::NativeShare;
+}

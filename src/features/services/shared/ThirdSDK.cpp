@@ -6,11 +6,11 @@
 #include "features/services/shared/FirebaseSDK.h"
 #include "features/tracking/shared/TableStoreSDK.h"
 
-ENGINE_CLASS(NSThirdSDK::ThirdSDK, (), ())
+ENGINE_CLASS(ThirdSDK, (), ())
 ENGINE_CLASS(NSThirdSDK::SDKException, (), (errorCode, errorMessage))
 ENGINE_CLASS(NSThirdSDK::SocialFriend, (), (id, name))
 
-namespace NSThirdSDK {
+using namespace NSThirdSDK;
 
 void ThirdSDK::Setup(SDKActionCallback callback) {
   RegisterSDK<TableStoreSDK>();
@@ -33,5 +33,3 @@ Task<> ThirdSDK::setUpAll() {
 Ref<IThirdSDK> ThirdSDK::GetSDK(SDKID id) const {
   return sdks.find([id](const Ref<IThirdSDK>& sdk) { return sdk->sdkId() == id; });
 }
-
-}  // namespace NSThirdSDK

@@ -70,46 +70,50 @@ class IPushMessage : public virtual IThirdSDK {
   virtual std::string pushToken() const = 0;
 };
 
+}  // namespace NSThirdSDK
+
 /// The wrappers of all outside services. They are there for the whole run; each says itself whether it can
 /// be used.
-class ThirdSDK : public PersistentSinglton<ThirdSDK> {
+class ThirdSDK : public LumoSDK::Utils::PersistentSinglton<ThirdSDK> {
  public:
   /// Registers the wrappers and sets them up, one in each frame. The callback does not wait for that.
-  void Setup(SDKActionCallback callback = {});
+  void Setup(NSThirdSDK::SDKActionCallback callback = {});
   /// Every wrapper was asked to set itself up.
   bool isReady() const { return isReady_; }
 
   template <class T>
   void RegisterSDK() {
-    sdks.add(make<T>());
+    sdks.add(engine::make<T>());
   }
-  Ref<IThirdSDK> GetSDK(SDKID id) const;
+  engine::Ref<NSThirdSDK::IThirdSDK> GetSDK(NSThirdSDK::SDKID id) const;
   /// The first one that is a T, or none.
   template <class T>
-  Ref<T> GetSDK() const {
+  engine::Ref<T> GetSDK() const {
     for (const auto& sdk : sdks)
       if (auto found = sdk.template to<T>()) return found;
     return {};
   }
   template <class T>
-  Ref<T> GetReadySDK() const {
+  engine::Ref<T> GetReadySDK() const {
     auto sdk = GetSDK<T>();
     return sdk && sdk->isReady() ? sdk : nullptr;
   }
   template <class T>
-  List<Ref<T>> GetAllSDK() const {
-    List<Ref<T>> all;
+  engine::List<engine::Ref<T>> GetAllSDK() const {
+    engine::List<engine::Ref<T>> all;
     for (const auto& sdk : sdks)
       if (auto found = sdk.template to<T>()) all.add(found);
     return all;
   }
 
  private:
-  Task<> setUpAll();
-  void SetUpCallBack(SDKActionStatus, const Ref<SDKException>&) {}
+  engine::Task<> setUpAll();
+  void SetUpCallBack(NSThirdSDK::SDKActionStatus, const engine::Ref<NSThirdSDK::SDKException>&) {}
 
-  List<Ref<IThirdSDK>> sdks;
+  engine::List<engine::Ref<NSThirdSDK::IThirdSDK>> sdks;
   bool isReady_ = false;
 };
 
-}  // namespace NSThirdSDK
+namespace NSThirdSDK {
+using ::ThirdSDK;
+}
