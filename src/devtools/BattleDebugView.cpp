@@ -3,6 +3,7 @@
 #include "battle/actors/AvatarView.h"
 #include "battle/actors/BattleField.h"
 #include "battle/playback/BattleModel.h"
+#include "core/GameConstants.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleDebugView, (engine::View), ())
 
@@ -87,6 +88,7 @@ void BattleDebugView::showHalos() {
 void BattleDebugView::showHalo(Ref<Node>& halo, const std::string& address, const Ref<Node>& place) {
   if (!halo) halo = GetDependency<Template>(address)->instantiate();
   halo->setActive(isWaiting_ && place);
+  halo->setLayer(GameConstants::LAYER_AVATAR());  // which the field's camera sees
   if (place) halo->setPosition(place->position());
 }
 
