@@ -70,13 +70,15 @@ enum Group {
   Die,
   Revival,
   Interactive = 70,
-  CreateShowup
+  CreateShowup,
+  BuffAdd = 151,
+  BuffExecute
 };
 object group(Group type, array events) { return {{"groupType", int(type)}, {"events", std::move(events)}}; }
 
-void add(Content& content, const std::string& name, array groups) {
+void add(Content& content, const std::string& name, array groups, const char* folder = "Export/Skills/") {
   content.add(
-      "Export/Skills/" + name, "data", ".json",
+      folder + name, "data", ".json",
       boost::json::serialize(object{{"is", "Kiv.Battle3.TimelineConfig"}, {"timeline", std::move(groups)}}));
 }
 
@@ -169,6 +171,48 @@ array storm(const Fighter& fighter) {
   return {group(Attack, events)};
 }
 
+/// The camera of skills, and its one move: it swings round to the monsters. Its root looks backwards.
+void addSkillCamera(Content& content) {
+  using boost::json::serialize;
+  object lens{
+      {"is", "engine.Camera"},  {"order", 1}, {"fieldOfView", 36}, {"far", 90}, {"cullingMask", 4294967262},
+      {"background", "#BFE3EA"}};
+  object rig{{"name", "Lens"}, {"components", array{object{{"is", "engine.Animator"}}, lens}}};
+  content.add("Model/Camera/anim_camera", "template", ".json",
+              serialize(object{{"name", "anim_camera"}, {"children", array{rig}}}));
+
+  auto track = [](const char* member, array from, array to) {
+    return object{{"member", member}, {"way", "Smooth"}, {"keys", array{std::move(from), std::move(to)}}};
+  };
+  array tracks{track("position", {0, 1, 3.2, 6}, {1.2, 2.2, 2.2, 3.2}),
+               track("euler", {0, 18, 205, 0}, {1.2, 12, 232, 0})};
+  content.add(
+      "Model/Camera/roar_clip", "clip", ".json", serialize(object{{"length", 1.2}, {"tracks", tracks}}));
+  object state{{"name", "roar"}, {"clip", "Model/Camera/roar_clip"}};
+  content.add(
+      "Model/Camera/roar", "animator", ".json",
+      serialize(object{{"layers", array{object{{"states", array{state}}}}}}), {"Model/Camera/roar_clip"});
+}
+
+/// A king is seen from close by when he roars.
+array roar(const Fighter& fighter) {
+  array groups = cast(fighter);
+  array& events = groups[0].at("events").as_array();
+  events.insert(events.begin(), event("CameraAnimation", 0, {{"cameraName", "roar"}, {"animName", "roar"}}));
+  return groups;
+}
+
+/// What shows when a buff comes, and each time that it bites.
+void addBuffs(Content& content) {
+  const std::pair<const char*, const char*> looks[] = {
+      {"buff_up", "light"},  {"buff_down", "dark"}, {"buff_poison", "poison"},
+      {"buff_fire", "fire"}, {"buff_ice", "ice"},   {"buff_stun", "bolt"}};
+  for (auto [name, look] : looks)
+    add(content, name,
+        {group(BuffAdd, {effect(0, look), until(0.2f)}), group(BuffExecute, {effect(0, look), until(0.4f)})},
+        "Export/Buff/");
+}
+
 struct Show {
   int job;
   const char *move, *effect, *sound;
@@ -182,11 +226,13 @@ constexpr Show shows[] = {
 void addActs(Content& content) {
   add(content, "0/hero", reactions());
   add(content, "0/monster", reactions());
+  addSkillCamera(content);
+  addBuffs(content);
   for (const Fighter& fighter : fighters) {
     std::string folder = std::string(fighter.prefix) + "/";
     add(content, folder + "attack", fighter.close() ? strike(fighter, false) : shoot(fighter));
     add(content, folder + "strike", fighter.close() ? strike(fighter, true) : cast(fighter));
-    add(content, folder + "cast", cast(fighter));
+    add(content, folder + "cast", folder == "furball_king/" ? roar(fighter) : cast(fighter));
     add(content, folder + "storm", storm(fighter));
   }
   for (const Show& show : shows)

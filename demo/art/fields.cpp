@@ -77,16 +77,73 @@ class Meadow : public Pile {
   }
 };
 
+/// A hollow in the rock, lit by crystals.
+class Cave : public Pile {
+ public:
+  Cave() : Pile(0.2f, 0.8f) {
+    const vec3 rock = hex(0x6d6684);
+    Clay& floor = piece();
+    floor.disc({0, -0.6f, 0}, 20, 0.6f, 0.08f).painted(rock);
+    floor.ball({0, 0, 0}, {5.6f, 1, 5}).painted(vec3(1.45f, 1.35f, 1.15f)).staining().melting(0.5f);
+    for (int i = 0; i < 13; ++i) {
+      float around = 0.29f * float(i - 6);
+      vec3 way(std::sin(around), 0, std::cos(around));
+      ball(way * vec3(14, 0, 12), {3, 4.5f + float(i % 3), 2.4f}, rock * (0.74f + 0.07f * float(i % 3)));
+      vec3 foot = way * vec3(8.6f, 0, 6.6f) * (1 + 0.1f * float(i % 3));
+      if (i % 2)
+        crystal(foot, i % 4 == 1 ? hex(0x7fe0f0) : hex(0xd79cf5));
+      else
+        limb(foot, foot + vec3(0, 1.3f + 0.4f * float(i % 3), 0), 0.55f, 0.14f, rock * 1.1f);
+    }
+  }
+
+ private:
+  void crystal(vec3 foot, vec3 color) {
+    for (float lean : {-0.45f, 0.f, 0.5f})
+      limb(foot, foot + vec3(lean, 1.2f - std::abs(lean), 0), 0.26f, 0.14f, color * (1 + 0.2f * lean));
+  }
+};
+
+/// A round floor high up, between pillars.
+class TowerFloor : public Pile {
+ public:
+  TowerFloor() : Pile(0.16f, 0.8f) {
+    disc({0, -0.6f, 0}, 10, 0.6f, stone * 0.72f);
+    disc({0, -0.07f, 0}, 5.4f, 0.08f, hex(0xa89f92));
+    ring({0, -0.08f, 0}, 5.5f, 0.16f, hex(0x7d8fc4));
+    for (int i = 0; i < 17; ++i) {
+      float around = 0.21f * float(i - 8);
+      vec3 foot = vec3(std::sin(around), 0, std::cos(around)) * 8.8f;
+      if (i % 2)
+        block(foot + vec3(0, 0.4f, 0), {0.6f, 0.45f, 0.3f}, stone * 0.92f, 0.1f)
+            .turnedBy(turned(0, glm::degrees(around), 0));
+      else
+        pillar(foot);
+    }
+  }
+
+ private:
+  void pillar(vec3 foot) {
+    disc(foot + vec3(0, 0.15f, 0), 0.6f, 0.18f, stone * 0.95f);
+    limb(foot, foot + vec3(0, 2.2f, 0), 0.38f, 0.33f, hex(0xe9e2d2));
+    ball(foot + vec3(0, 2.7f, 0), vec3(0.3f), hex(0xffc850));
+  }
+};
+
+template <class Field>
+void addField(Content& content, const std::string& name) {
+  content.add("Art/" + name, "model", ".glb", [name] {
+    return gltfOf({.name = name, .bones = {}, .parts = {partOf(name, Field().pieces())}, .clips = {}});
+  });
+  content.share("Art/" + name + "_mesh", "mesh", "Art/" + name);
+}
+
 }  // namespace
 
 void addFields(Content& content) {
-  content.add("Art/Meadow", "model", ".glb", [] {
-    return gltfOf(
-        {.name = "meadow", .bones = {}, .parts = {partOf("meadow", Meadow().pieces())}, .clips = {}});
-  });
-  content.share("Art/Meadow_mesh", "mesh", "Art/Meadow");
-  for (const char* map : {"cave", "tower"})
-    content.alias(std::string("SceneLayout/") + map, "SceneLayout/meadow");
+  addField<Meadow>(content, "Meadow");
+  addField<Cave>(content, "Cave");
+  addField<TowerFloor>(content, "Tower");
 }
 
 }  // namespace art

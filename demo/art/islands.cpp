@@ -299,6 +299,7 @@ void addSigns(Content& content) {
     picture.polygon({{32, 2}, {62, 40}, {46, 40}, {46, 62}, {18, 62}, {18, 40}, {2, 40}}, solid(0xfff8e6));
     picture.polygon({{32, 10}, {52, 35}, {41, 35}, {41, 57}, {23, 57}, {23, 35}, {12, 35}}, solid(0xe25c52));
   });
+  addPicture(content, "UI/Picture/clear", 4, 4, [](Picture&) {});
   const uint32_t seas[][2] = {{0x62bfe0, 0x3f9ccb}, {0x5a6fb8, 0x3b4788}, {0x8f3f48, 0x4d2238}};
   for (int level = 0; level < 3; ++level)
     addPicture(
@@ -331,6 +332,9 @@ void addIslands(Content& content) {
     content.alias("Background/boss_" + boss, "Icon/" + boss);
   for (std::string piece : {"11811", "11812", "11813"})
     content.alias("Background/hide_" + piece, "Icon/" + piece);
+  content.alias("Background/ClimbingTowerBg", "Background/evening");
+  for (int dungeon = 1; dungeon <= 6; ++dungeon)
+    content.alias("Background/dungeon_" + std::to_string(dungeon), "Background/cave");
   content.alias("Background/bg_hide_1", "Background/cave");
   content.alias("Icon/121", "Icon/11801");
   content.alias("Icon/10405", "Icon/15");

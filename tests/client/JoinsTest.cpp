@@ -27,6 +27,7 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   expect<IPushTokenSource>();
   expect<IHeroModel>();
   expect<IClanModel>();
+  expect<IClimbingTowerModel>();
   expect<IMissionModel>();
   expect<IActivityCentre>();
   expect<UI::IHomePanel>();

@@ -1,4 +1,5 @@
 // The chapter map as a player walks it.
+#include "config/GameConfigMgr.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/SceneQuest.h"
@@ -196,6 +197,15 @@ TEST_P(MapTest, ABossTellsItsBuffsAndHasFiveAttemptsADay) {
   tap(stage->BtnGo);
   tap(waitFor<StageBuffDialog>()->BtnBattle);
   EXPECT_TRUE(reaches<BattleScene>());
+}
+
+TEST_P(MapTest, AKingRoarsIntoTheCameraOfSkills) {
+  playAsVeteran();
+  GameConfigMgr::Instance()->FindMonsterShapeById(5010)->maxHp = 9000;  // he lives to do it
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10103));
+  ASSERT_TRUE(reaches<BattleScene>());
+  ASSERT_TRUE(playsUntil([] { return bool(findNode("anim_camera")); }));
+  picture("battle, a roar", 0.8);
 }
 
 TEST_P(MapTest, AHiddenStageTakesAKeyAndIsWonOnce) {

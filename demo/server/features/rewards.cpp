@@ -2,6 +2,7 @@
 #include "demo/server/features/rewards.h"
 
 #include "demo/server/features/arena.h"
+#include "demo/server/features/tower.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -29,7 +30,7 @@ const char* currencyMember(int64_t currency) {
 
 namespace {
 
-constexpr int64_t arenaMedals = 3;  // a currency
+constexpr int64_t arenaMedals = 3, towerMedals = 15;  // currencies
 
 void giveEquipment(Call& call, int64_t configId) {
   json::array& pieces = call.account().list("equipments");
@@ -73,6 +74,7 @@ json::array give(Call& call, int64_t category, int64_t id, int64_t amount) {
       break;
     case RewardCurrency:
       if (id == arenaMedals) earnMedals(call, amount);
+      if (id == towerMedals) earnTowerMedals(call, amount);
       if (auto* member = currencyMember(id)) call.earn(member, amount);
       break;
     case RewardBundle:

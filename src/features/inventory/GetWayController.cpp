@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "engine/data.h"
+#include "features/dungeons/shared/SceneDungeon.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "framework/scenes/SceneAttribute.h"
 #include "ui/dialogs/Ask.h"
@@ -13,7 +14,6 @@ namespace Kiv::Controllers {
 namespace {
 
 constexpr int combineMenu = 5;  // of the building menus
-constexpr const char* dungeons = "SceneDungeon";
 
 /// Opens the view, or shows the open one with other data and in front of the others.
 template <class T>
@@ -155,12 +155,6 @@ void GetWayController::GoQuest(const Ref<StageInfo>& stage) {
   ChangeScene<SceneQuest>(SceneQuest::JumpPoint(Scene::MapJump::Stage, row->level, row->island, row->stage));
 }
 
-void GetWayController::GoDungeon() { goToScene(dungeons, false); }
-
-void GetWayController::goToScene(std::string_view name, Value data) {
-  auto* declared = findSceneAttribute(name);
-  if (!declared) return logError("there is no scene " + std::string(name));
-  ChangeScene(declared->Scene(), std::move(data));
-}
+void GetWayController::GoDungeon() { ChangeScene<Scene::View::SceneDungeon>(false); }
 
 }  // namespace Kiv::Controllers

@@ -32,7 +32,6 @@ class GetWayController : public MVCController {
 
   void GoQuest(const Ref<StageInfo>& stage);
   void GoDungeon();
-  void goToScene(std::string_view name, Value data);
   void goToShop(ShopTypeNew tab) { notifier->SendNotify(GameNotifyIds::SHOW_SHOP_PANEL, int(tab), 0); }
 
   Ref<AccountModel> accountModel;

@@ -4,6 +4,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/IFunctionLocks.h"
 #include "engine/core/class_tables.h"
+#include "features/dungeons/shared/SceneDungeon.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/stages/StageBuffDialog.h"
@@ -60,6 +61,7 @@ void QuestController::wirePanel(QuestPanel& panel) {
   panel.AddEnergy = {this, &QuestController::AddEnergy};
   panel.GotoBattle = {this, &QuestController::GoWar};
   panel.GotoDeploy = {this, &QuestController::OnGotoDeploy};
+  panel.GoDungeon = {this, [this] { ChangeScene<Scene::View::SceneDungeon>(); }};
   panel.jump = GetJump();
   notifier->SendNotify(GameNotifyIds::SHOW_MISSION_SIDE_PANEL);
 }

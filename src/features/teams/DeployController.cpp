@@ -46,10 +46,7 @@ void DeployController::showTeam(DeployPanel& panel) {
 }
 
 List<Ref<DAOHero>> DeployController::AddNpcTeam() const {
-  List<Ref<DAOHero>> all = heroModel->FindAllHero();
-  for (auto& npc : accountModel->GameAccount->npcs)
-    if (!all.any([&](const Ref<DAOHero>& hero) { return hero->id == npc->id; })) all.add(npc);
-  return all;
+  return DeployUtil::WithCompanions(heroModel->FindAllHero(), accountModel->GameAccount->npcs);
 }
 
 int DeployController::GetPayEnergy() const {

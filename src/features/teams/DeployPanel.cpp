@@ -68,25 +68,9 @@ void DeployPanel::ShowHeroes(const List<Ref<DAOHero>>& heroes) {
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber);
 }
 
-/// Each hero point gets a touch area and a name.
 void DeployPanel::InitHeroSlot() {
-  space = GetDependency<Template>("SceneData/_common/deploy_camera")->instantiate();
-  util->WorldCamera = space->componentBelow<Camera>();
-  util->heroParent = space->child("Heros");
-  OverUI->setColor(Color(0));
+  space = util->BuildStage(*this, *Bg, Heads, OverUI);
   util->Changed.add({this, &DeployPanel::showJoined});
-  for (int i = 0; i < util->heroParent->childCount(); ++i) {
-    auto slot = Bg->child(i)->child(0)->add<DeployHeroSlot>();
-    slot->util = util;
-    slot->Index = i;
-    slot->point = util->heroParent->child(i);
-    slot->OverUI = OverUI;
-    slot->headItem =
-        InstantiateViewComponent<DeployHeadItem>(GetDependency("UI/Quest/DeployHeadItem"), Heads);
-    slot->headItem->SetActive(false);
-    slot->ShowOverEffect(false);
-    util->Slots.add(slot);
-  }
 }
 
 void DeployPanel::ShowDeployCamera(bool flag) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/DeployType.h"
-#include "features/teams/DeploySlots.h"
+#include "features/teams/shared/DeploySlots.h"
 
 namespace Kiv::UI {
 

@@ -9,6 +9,7 @@
 #include "features/heroes/HeroModel.h"
 #include "features/teams/BattleEntry.h"
 #include "features/teams/TeamModel.h"
+#include "features/tower/shared/TowerHealing.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
@@ -165,20 +166,7 @@ void FormationController::OnViewBuff() {
       }};
 }
 
-void FormationController::OnHeal() {
-  auto tower = mvc->Find<IClimbingTowerModel>()->ClimbingTowerData();
-  if (!tower->heroList.any([](const Ref<DAOPagodaHero>& hero) { return hero->hp < 1; }))
-    return Ask::Tell("TEXT_PAGODA_BUY_HP_TIP");
-  int price = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::PAGODA_HERO_TOP_UP_HP);
-  auto question = make<ConfirmMessage>();
-  question->msg = format(ToLang("TEXT_PAGODA_BUY_HP"), price);
-  question->onYes = {
-      this, [this, price] {
-        if (accountModel->GameAccount->gem < price) return Ask::Tell("TEXT_GEM_NOT_ENOUGH");
-        notifier->SendNotify(GameNotifyIds::REQUEST_CLIMBING_TOWER_HP_HEAL);
-      }};
-  notifier->SendNotify(GameNotifyIds::SHOW_CONFIRM_DIALOG, question);
-}
+void FormationController::OnHeal() { OfferHealing(*this); }
 
 void FormationController::OnHealSuccess() {
   Ask::Tell("TEXT_PAGODA_BUY_HP_SUCCESS");

@@ -26,6 +26,9 @@
 #include "features/clans/ClanInheritanceTemple.h"
 #include "features/clans/hunting/ClanHuntingController.h"
 #include "features/clans/hunting/ClanHuntingResultController.h"
+#include "features/dungeons/DungeonController.h"
+#include "features/dungeons/DungeonResultController.h"
+#include "features/dungeons/shared/SceneDungeon.h"
 #include "features/equipment/ArmoryModel.h"
 #include "features/equipment/CombineController.h"
 #include "features/equipment/CombineModel.h"
@@ -57,6 +60,10 @@
 #include "features/teams/DeployController.h"
 #include "features/teams/FormationController.h"
 #include "features/teams/TeamModel.h"
+#include "features/tower/ClimbingTowerController.h"
+#include "features/tower/ClimbingTowerDeployController.h"
+#include "features/tower/PagodaResultController.h"
+#include "features/tower/shared/ScenePagoda.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "net/HeartbeatModel.h"
@@ -143,6 +150,7 @@ const SceneAttribute scenes[] = {
                       with<NPCController>(),
                       with<MissionController>(),
                       with<AchievementController>(),
+                      with<ClimbingTowerDeployController>(),
                       untilLogout<SevenDayMissionModel>(),
                       untilLogout<SevenDayMissionController>(),
                       with<CheckInModel>(),
@@ -173,6 +181,24 @@ const SceneAttribute scenes[] = {
                       with<MissionController>(),
                       with<FormationController>()}},
 
+  {.Scene      = &classOf<Scene::View::SceneDungeon>,
+   .SceneName  = "SceneDungeon",
+   .Address    = "Scene/SceneDungeon",
+   .BgmAddress = "Audio/BGM02",
+   .Depend     = {"UI/Dungeon/DungeonPanel", "Background/bg-heroList"},
+   .Components = {with<DungeonController>(),
+                  with<DeployController>(),
+                  with<FormationController>()}},
+
+  {.Scene      = &classOf<Scene::View::ScenePagoda>,
+   .SceneName  = "ScenePagoda",
+   .Address    = "Scene/ScenePagoda",
+   .BgmAddress = "Audio/BGM02",
+   .Depend     = {"UI/ClimbingTower/ClimbingTowerPanel", "Background/bg-heroList"},
+   .Components = {with<ClimbingTowerController>(),
+                  with<ClimbingTowerDeployController>(),
+                  with<FormationController>()}},
+
   {.Scene          = &classOf<BattleScene>,
    .SceneName      = "SceneBattle",
    .Address        = "Scene/SceneBattle",
@@ -198,6 +224,8 @@ const SceneAttribute scenes[] = {
                       with<BattleUIController>(),
                       resultsOf<PveResultController, BattleType::PVE, BattleType::PVE_RETRY, BattleType::HIDELEVEL>(),
                       resultsOf<ClanHuntingResultController, BattleType::CLAN_HUNTING, BattleType::CLAN_HUNTING_PRIVATE>(),
+                      resultsOf<DungeonResultController, BattleType::DUNGEON, BattleType::DUNGEON_RETRY>(),
+                      resultsOf<PagodaResultController, BattleType::PAGODA>(),
                      }},
 };
 
@@ -217,6 +245,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<FormationModel>(),
   untilLogout<QuestModel>(),
   untilLogout<Models::BattleModel>(),
+  untilLogout<ClimbingTowerModel>(),
   untilLogout<BuildingModel>(),
   untilLogout<LockedFunctionsModel>(),
   untilLogout<MissionModel>(),

@@ -23,16 +23,23 @@ class AdventureTest : public BothScreensTest {
     wait();
   }
 
-  /// Lets the heroes choose their own moves until the battle is over.
-  void fightItOut() {
-    ASSERT_TRUE(reaches<Kiv::Scenes::BattleScene>());
-    auto isOver = [this] {
+  /// Lets the heroes choose their own moves, in a hurry, until the condition holds.
+  bool playsUntil(const std::function<bool()>& condition) {
+    auto step = [&] {
       auto hud = mvc()->Find<Kiv::Battle3::BattleUIController>();
       if (hud && hud->battlePanel && !hud->IsInputComplete) hud->InputComplete();
       engine::setTimeScale(8);
-      return view<Kiv::UI::VictoryView>() || view<UI::Battle::DefeatView>();
+      return condition();
     };
-    ASSERT_TRUE(until(isOver, 200));
+    bool holds = until(step, 200);
     engine::setTimeScale(1);
+    return holds;
+  }
+
+  void fightItOut() {
+    ASSERT_TRUE(reaches<Kiv::Scenes::BattleScene>());
+    ASSERT_TRUE(playsUntil([this] {
+      return view<Kiv::UI::VictoryView>() || view<UI::Battle::DefeatView>();
+    }));
   }
 };

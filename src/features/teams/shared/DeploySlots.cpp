@@ -1,4 +1,4 @@
-#include "features/teams/DeploySlots.h"
+#include "features/teams/shared/DeploySlots.h"
 
 #include "assets/HeroConstructer.h"
 #include "assets/NpcConstructer.h"
@@ -15,11 +15,9 @@ ENGINE_CLASS(Kiv::UI::DeployStorageSlot, (engine::Component), ())
 
 namespace Kiv::UI {
 
-namespace {
-
 constexpr const char* IDLE = "idle";
 
-void showName(const DAOHero& hero, const Ref<Text>& name, const Ref<UIImageClip>& job) {
+void ShowNameAndJob(const DAOHero& hero, const Ref<Text>& name, const Ref<UIImageClip>& job) {
   auto npc = dynamic_cast<const DAONPC*>(&hero);
   auto row = npc ? npc->npcInfo() : nullptr;
   name->setText(row ? row->name : hero.name);
@@ -27,9 +25,35 @@ void showName(const DAOHero& hero, const Ref<Text>& name, const Ref<UIImageClip>
   if (!npc) job->ChangeClipByIndex(int(hero.jobCategory) - 1);
 }
 
-}  // namespace
+// The stage
+
+Ref<Node> DeployUtil::BuildStage(
+    GameView& screen, Node& places, const Ref<Node>& heads, const Ref<Image>& overUI) {
+  auto space = screen.GetDependency<Template>("SceneData/_common/deploy_camera")->instantiate();
+  WorldCamera = space->componentBelow<Camera>();
+  heroParent = space->child("Heros");
+  overUI->setColor(Color(0));
+  for (int i = 0; i < heroParent->childCount(); ++i) {
+    auto slot = Slots.add(places.child(i)->child(0)->add<DeployHeroSlot>());
+    slot->util = this;
+    slot->Index = i;
+    slot->point = heroParent->child(i);
+    slot->OverUI = overUI;
+    slot->headItem = screen.InstantiateViewComponent<DeployHeadItem>(
+        screen.GetDependency("UI/Quest/DeployHeadItem"), heads);
+    slot->headItem->SetActive(false);
+    slot->ShowOverEffect(false);
+  }
+  return space;
+}
 
 // The team
+
+List<Ref<DAOHero>> DeployUtil::WithCompanions(List<Ref<DAOHero>> heroes, const List<Ref<DAONPC>>& npcs) {
+  for (const Ref<DAONPC>& npc : npcs)
+    if (!heroes.any([&](const Ref<DAOHero>& hero) { return hero->id == npc->id; })) heroes.add(npc);
+  return heroes;
+}
 
 Ref<DAOHero> DeployUtil::GetDaoHero(int index) const {
   if (!Team.hasIndex(index) || Team[index].empty()) return {};
@@ -202,6 +226,7 @@ void DeployHeroSlot::AttachDragEvent(const Ref<GameCharacter>& model) {
 
 void DeployHeroSlot::onFrame() {
   constexpr float overTheHead = 2;
+  if (!util->WorldCamera) return;  // the stage has closed
   Vec2 size = util->WorldCamera->pixelSize();
   if (std::exchange(screenSize_, size) == size) return;
   follow(*node().parent(), 0);
@@ -217,7 +242,7 @@ void DeployHeadItem::RefreshView() {
   constexpr float besideTheName = 56;
   auto hero = Data().to<Ref<DAOHero>>();
   if (!hero) return;
-  showName(*hero, Name, Job);
+  ShowNameAndJob(*hero, Name, Job);
   Rect::of(node()).setWidth(Name->preferredWidth() + besideTheName);
 }
 
@@ -232,7 +257,7 @@ void DeployStorageItem::RefreshView() {
   auto shown = hero();
   if (!shown) return;
   ShowFace(*shown, IconEye, IconFace, IconHair);
-  showName(*shown, Name, Job);
+  ShowNameAndJob(*shown, Name, Job);
   Lv->setText(format("Lv.{0}", shown->level));
 }
 

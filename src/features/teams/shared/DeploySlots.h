@@ -8,6 +8,9 @@ namespace Kiv::UI {
 
 class DeployHeroSlot;
 
+/// Companions have no job to show.
+void ShowNameAndJob(const DAOHero& hero, const Ref<Text>& name, const Ref<UIImageClip>& job);
+
 /// All that the places of a deploy screen share: the team that is arranged, the heroes on the bench, and a
 /// model for each of them.
 class DeployUtil : public Object, public IDeployModels {
@@ -22,6 +25,12 @@ class DeployUtil : public Object, public IDeployModels {
   Signal<> Changed;  ///< the team has other members
   Ref<DAOHero> DragHero;
   Ref<CommCursor> Cursor = make<CommCursor>(*this);
+
+  /// The bench: heroes first, then companions.
+  static List<Ref<DAOHero>> WithCompanions(List<Ref<DAOHero>> heroes, const List<Ref<DAONPC>>& npcs);
+  /// Makes the stage of a screen, which destroys it. Each hero point gets a touch area of `places` and a
+  /// name.
+  Ref<Node> BuildStage(GameView& screen, Node& places, const Ref<Node>& heads, const Ref<Image>& overUI);
 
   Ref<DAOHero> GetDaoHero(int index) const;
   int GetTeamCount() const;
@@ -116,12 +125,19 @@ class DeployHeroSlot : public DeployItemSlot {
   Vec2 screenSize_;  // that the widgets were placed for
 };
 
+/// A card on the bench.
+class IDeployStorageItem {
+ public:
+  virtual ~IDeployStorageItem() = default;
+  virtual Ref<DAOHero> hero() const = 0;
+};
+
 /// A hero on the bench, the data.
-class DeployStorageItem : public UI::View::UIDeployHeroItem {
+class DeployStorageItem : public UI::View::UIDeployHeroItem, public IDeployStorageItem {
  public:
   Action<DeployStorageItem&> OnClick;
 
-  Ref<DAOHero> hero() const { return Data().to<Ref<DAOHero>>(); }
+  Ref<DAOHero> hero() const override { return Data().to<Ref<DAOHero>>(); }
   void IsJoin(bool value) { JoinImg->setActive(value); }  ///< he is in the team
   void OnInitialize() override;
   void RefreshView() override;
@@ -130,7 +146,7 @@ class DeployStorageItem : public UI::View::UIDeployHeroItem {
 /// Lets a hero be dragged from the bench onto the stage. Sideways the finger moves the bench.
 class DeployStorageSlot : public DeployItemSlot {
  public:
-  Ref<DeployStorageItem> UIControl;
+  Ref<IDeployStorageItem> UIControl;
 
   Ref<DAOHero> OwnerItem() const override { return UIControl->hero(); }
   bool wantsPointer(const PointerEvent& event) const override;

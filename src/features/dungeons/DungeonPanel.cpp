@@ -1,0 +1,156 @@
+#include "features/dungeons/DungeonPanel.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "core/ConfigConstants.h"
+#include "core/FuncPanelType.h"
+#include "core/GameContext.h"
+#include "engine/core/class_tables.h"
+#include "features/dungeons/DungeonRules.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/common.h"
+
+ENGINE_CLASS(Kiv::UI::DungeonPanel, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::DungeonShowInfoPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+namespace {
+
+constexpr const char* background = "Background/bg-heroList";
+
+void showPurse(const UI::View::UIDungeonScreen& screen, const AccountModel& account) {
+  screen.LabelEnergy->setText(std::to_string(account.GameAccount->curEnergy));
+  screen.LabelKey->setText(std::to_string(account.FindItemAmountByConfig(DungeonKeyItem)));
+}
+
+}  // namespace
+
+// The list
+
+void DungeonPanel::OnInitialize() {
+  ButtonExtentions::AddClick(CloseBtn, {this, [this] { GotoHome(); }});
+  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { OnAddEnergy(); }});
+  accountModel = mvc->Find<AccountModel>();
+  ShowPicture(Bg, background);
+
+  currentWeek = GameContext::Instance()->ServerTime().weekday();
+  for (const Ref<ConfigDungeon>& kind : ByCalendar(GameConfigMgr::Instance()->FindDungeons(), currentWeek)) {
+    auto cell = InstantiateViewComponent<DungeonItem>(GetDependency("UI/Dungeon/DungeonItem"), Content);
+    cell->OnShowInfo = {this, &DungeonPanel::OnShowInfoOnclik};
+    cell->SetData(kind);
+    cell->RefreshWindow();
+  }
+}
+
+void DungeonPanel::Refresh() {
+  RefreshRes();
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::DUNGEON_PANEL);
+}
+
+void DungeonPanel::RefreshRes() { showPurse(*this, *accountModel); }
+
+// One kind
+
+void DungeonShowInfoPanel::OnInitialize() {
+  ButtonExtentions::AddClick(CloseBtn, {this, [this] { OnCloseView(*this); }});
+  ButtonExtentions::AddClick(BtnGo, {this, &DungeonShowInfoPanel::OnGoWar});
+  ButtonExtentions::AddClick(BtnFormation, {this, &DungeonShowInfoPanel::OnGoFormation});
+  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { OnAddEnergy(); }});
+  accountModel = mvc->Find<AccountModel>();
+  config = Data().as<Ref<ConfigDungeon>>();
+  EnableUpdateHook();
+  ShowPicture(Bg, background);
+  createLevels();
+}
+
+/// The hardest level that is unlocked is chosen.
+void DungeonShowInfoPanel::createLevels() {
+  int chosen = 0;
+  for (const Ref<ConfigDungeon>& level : GameConfigMgr::Instance()->FindDungeons(config->sort)) {
+    auto cell = InstantiateViewComponent<DungeonLevelInfoItem>(
+        GetDependency("UI/Dungeon/DungeonLevelInfoItem"), Content);
+    cell->OnSelect = {this, &DungeonShowInfoPanel::OnSelectClick};
+    cell->SetData(level);
+    cell->RefreshWindow();
+    if (cell->isOPen) chosen = items.size();
+    items.add(cell);
+  }
+  OnSelectClick(items[chosen]->config);
+  scrollTo(chosen);
+}
+
+void DungeonShowInfoPanel::scrollTo(int level) {
+  constexpr int cellHeight = 151, inSight = 4, cutOff = 42;
+  int beyond = items.size() - inSight;
+  int top = level <= beyond ? level * cellHeight : cutOff + beyond * cellHeight;
+  Rect::of(*Content).setAnchoredPosition({0, std::max(top, 0)});
+}
+
+void DungeonShowInfoPanel::OnSelectClick(const Ref<ConfigDungeon>& row) {
+  showEntries(*row);
+  TextCostEnergy->setText(ToMNumber(row->energyPay));
+  for (const Ref<DungeonLevelInfoItem>& cell : items) {
+    cell->SetSelect(cell->config->id == row->id);
+    if (cell->config->id == row->id) currentSelectItem = cell;
+  }
+}
+
+void DungeonShowInfoPanel::showEntries(const ConfigDungeon& row) {
+  int left = accountModel->GetDungeonTimes(row.sort);
+  std::string count = format("{0}/{1}", left, row.dailyFrequency);
+  TextVip->setActive(accountModel->IsVip());
+  if (accountModel->IsVip())
+    count += format("+{0}", GameConfigMgr::Instance()->GlobalParam(ConfigConstants::VIP_ADD_DUNGEON_COUNT));
+  else
+    TextTimes->node().setLocalPosition({377, -334.9f, 0});
+  TextTimes->setText(
+      format(ToLang(left < 1 ? "TEXT_QUEST_DUNGEON_UI_TIMES_2" : "TEXT_QUEST_DUNGEON_UI_TIMES_1"), count));
+}
+
+void DungeonShowInfoPanel::Refresh() {
+  RefreshRes();
+  showCalendar();
+}
+
+void DungeonShowInfoPanel::RefreshRes() { showPurse(*this, *accountModel); }
+
+void DungeonShowInfoPanel::showCalendar() {
+  Weekday today = GameContext::Instance()->ServerTime().weekday();
+  isOpen = IsOpenOn(*config, today);
+  int& days = isOpen ? NextCloseDay : NextOpenDay;
+  days = DaysUntil(!isOpen, *config, today);
+  change_ = UI::DungeonItem::GetNextRefreshTime(days);
+
+  effectParent->setActive(isOpen);
+  LevelBg->ChangeClipByIndex(isOpen ? 1 : 0);
+  ObtainItemClip->ChangeClipByIndex(config->sort - 1);
+  TextName->setText(config->name);
+  TextCloseOrOpen->setText(
+      ToLang(isOpen ? "TEXT_QUEST_DUNGEON_UI_CLOSETIME" : "TEXT_QUEST_DUNGEON_UI_OPENTIME"));
+  ShowOpenDays(*Open, *config);
+}
+
+void DungeonShowInfoPanel::OnUpdate() {
+  if (config && !ShowTimeUntil(*TextTime, change_)) Refresh();
+}
+
+void DungeonShowInfoPanel::OnGoWar() {
+  if (mayEnter()) OnGo(currentSelectItem->config);
+}
+
+void DungeonShowInfoPanel::OnGoFormation() {
+  if (mayEnter()) OnFormation(currentSelectItem->config);
+}
+
+/// Tells why not. The dungeon may have closed while this page was open.
+bool DungeonShowInfoPanel::mayEnter() const {
+  if (!currentSelectItem->isOPen)
+    Ask::Tell(LevelLockText(*currentSelectItem->config));
+  else if (!isOpen)
+    Ask::Tell("TEXT_QUEST_DUNGEON_UI_OPEN");
+  return currentSelectItem->isOPen && isOpen;
+}
+
+}  // namespace Kiv::UI

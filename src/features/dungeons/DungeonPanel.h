@@ -1,0 +1,55 @@
+#pragma once
+#include "features/dungeons/DungeonItem.h"
+
+namespace Kiv::UI {
+
+/// The kinds of dungeons; those that are open today come first.
+class DungeonPanel : public UI::View::UIDungeonPanel {
+ public:
+  Action<> OnAddEnergy, GotoHome;
+  Action<const Ref<ConfigDungeon>&> OnShowInfo;
+
+  void OnInitialize() override;
+  void Refresh() override;
+  void RefreshRes();
+
+ private:
+  void OnShowInfoOnclik(const Ref<ConfigDungeon>& config) { OnShowInfo(config); }
+
+  Ref<AccountModel> accountModel;
+  Weekday currentWeek{};
+};
+
+/// One kind of dungeon with its levels. The data is any of them.
+class DungeonShowInfoPanel : public UI::View::UIDungeonShowInfoPanel {
+ public:
+  Action<const Ref<ConfigDungeon>&> OnGo, OnFormation;
+  Action<> OnAddEnergy;
+  Action<GameView&> OnCloseView;
+
+  List<Ref<DungeonLevelInfoItem>> items;
+  Ref<DungeonLevelInfoItem> currentSelectItem;
+
+  void OnInitialize() override;
+  void Refresh() override;
+  void OnUpdate() override;
+  void RefreshRes();
+
+ private:
+  void createLevels();
+  void scrollTo(int level);
+  void OnSelectClick(const Ref<ConfigDungeon>& row);
+  void showEntries(const ConfigDungeon& row);
+  void showCalendar();
+  void OnGoWar();
+  void OnGoFormation();
+  bool mayEnter() const;
+
+  Ref<AccountModel> accountModel;
+  Ref<ConfigDungeon> config;
+  bool isOpen = false;
+  int NextOpenDay = 0, NextCloseDay = 0;
+  DateTime change_;
+};
+
+}  // namespace Kiv::UI

@@ -1,0 +1,34 @@
+#include "features/dungeons/DungeonVictoryView.h"
+
+#include "core/AccountModel.h"
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::UI::DungeonVictoryView, (Kiv::UI::VictoryView), ())
+
+namespace Kiv::UI {
+
+void DungeonVictoryView::OnInitialize() {
+  VictoryView::OnInitialize();
+  displayInfo = battle().to<Battle3::BattleDungeonDisplayInfo>();
+}
+
+void DungeonVictoryView::RefreshView() {
+  AgainEntryNum->setText(std::to_string(displayInfo->cfgDungeon->energyPay));
+  VictoryView::RefreshView();
+}
+
+void DungeonVictoryView::UpdateButton() {
+  auto account = mvc->Find<AccountModel>();
+  int id = displayInfo->cfgDungeon->id;
+  BtnHome->node().setActive(true);
+  BtnAagin->node().setActive(
+      account->isDungeonEnoughEnergy(id) && (account->IsDungeonOpen(id) || account->IsKeyEnough()));
+}
+
+List<int> DungeonVictoryView::guideTrigger() const {
+  constexpr int dungeons = 2;
+  auto wave = displayInfo->cfgWaveInfo;
+  return {dungeons, wave->level, wave->islandId, wave->stageId};
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,77 @@
+#include "features/dungeons/ScriptViews.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "core/FuncPanelType.h"
+#include "core/GameContext.h"
+#include "engine/core/class_tables.h"
+#include "features/dungeons/DungeonRules.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/common.h"
+
+ENGINE_CLASS(Kiv::UI::DungeonIslandEnter, (engine::View), (config, level))
+ENGINE_CLASS(Kiv::UI::DungeonIslandItem, (engine::View), (cfg, isOpen, isActive))
+ENGINE_CLASS(Kiv::UI::DungeonLevelItem, (engine::View), (config, level))
+ENGINE_CLASS(Kiv::UI::DungeonLevelPanel, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::DungeonData, (), (id, energyPay, name, hard, resultId))
+ENGINE_CLASS(UI::View::UIDungeonListPanel, (engine::View), ())
+ENGINE_CLASS(UI::View::UIDungeonBattleVictory, (engine::View), ())
+ENGINE_CLASS(UI::View::UIDungeonBattleFailure, (engine::View), ())
+
+namespace Kiv::UI {
+
+namespace {
+
+int dropOfToday(const ConfigDungeon& dungeon) {
+  return DropOn(dungeon, GameContext::Instance()->ServerTime().weekday());
+}
+
+}  // namespace
+
+void DungeonIslandEnter::OnInitialize() {
+  SceneObjectUIExtentions::AddClick(BtnClose, {this, [this] { OnClose(*this); }});
+  ButtonExtentions::AddClick(BtnGo, {this, &DungeonIslandEnter::_OnEnter});
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::DUNGEON_PANEL);
+}
+
+void DungeonIslandEnter::SetData(int id, StageLevel level) {
+  this->level = level;
+  config = GameConfigMgr::Instance()->FindDungeon(id);
+  ShowPicture(BossPic, format("Background/dungeon_{0}", config->id));
+  node().name = config->name + GetSuffix(level);
+  Name->setText(ToLang(node().name));
+  Desc->setText(ToLang(config->desc + GetSuffix(level)));
+  items.Show(*this, GetDependency(ItemBoxLayout), Rewards, GetDrop(config));
+}
+
+std::string DungeonIslandEnter::GetSuffix(StageLevel level) {
+  if (level == StageLevel::EASY) return "_EASY";
+  return level == StageLevel::NORMAL ? "_NORMAL" : "_HARD";
+}
+
+int DungeonIslandEnter::GetDrop(const Ref<ConfigDungeon>& lvl) { return dropOfToday(*lvl); }
+
+void DungeonIslandItem::OnInitialize() {
+  ButtonExtentions::AddClick(BtnGo, {this, &DungeonIslandItem::OnGo});
+}
+
+void DungeonIslandItem::OnGo() {
+  if (!isActive) return Ask::Tell("TEXT_QUEST_DUNGEON_UI_NOT_ACTIVE");
+  if (!isOpen) return Ask::Tell("TEXT_QUEST_DUNGEON_UI_OPEN");
+  OnOpen(cfg->id);
+}
+
+void DungeonIslandItem::RefreshTime() {
+  if (isOpen) LblTips->setText(RefreshTimeText());
+}
+
+void DungeonLevelItem::OnInitialize() {
+  ButtonExtentions::AddClick(BtnGo, {this, &DungeonLevelItem::_OnFight});
+  BtnFormation->clicked.add({this, [this] { OnFormation(config->id, level); }});
+  items.add(BindViewComponent<UI::CommonSimpleBox>(CommonSimpleBox));
+}
+
+int DungeonLevelItem::GetDrop(const Ref<ConfigDungeon>& lvl) { return dropOfToday(*lvl); }
+
+}  // namespace Kiv::UI

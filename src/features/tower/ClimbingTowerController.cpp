@@ -1,0 +1,149 @@
+#include "features/tower/ClimbingTowerController.h"
+
+#include "assets/CommonEffectMgr.h"
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+#include "features/arena/shared/ArenaHelpPanel.h"
+#include "features/arena/shared/CheckRankInfoPanel.h"
+#include "features/teams/shared/ShowFormationArg.h"
+#include "features/tower/ClimbingTowerChooseBuffPop.h"
+#include "features/tower/ClimbingTowerPanel.h"
+#include "features/tower/PagodaRankingPanel.h"
+#include "features/tower/shared/ScenePagoda.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "ui/common.h"
+
+ENGINE_CLASS(Kiv::Scene::View::ScenePagoda, (LumoSDK::Mvc::MVCScene), ())
+
+namespace Kiv::Controllers {
+
+using namespace GameNotifyIds;
+
+constexpr int gemShop = 5, towerShop = 9;
+
+void ClimbingTowerController::OnRegister() {
+  climbingTowerModel = mvc->Find<ClimbingTowerModel>();
+  notifier->AddNotify(RELY_CLIMBING_TOWER_RANKING, {this, &ClimbingTowerController::RelyClimbingTowerRanking})
+      .AddNotify(RELY_CLIMBING_TOWER_REWARD, {this, &ClimbingTowerController::RelyReviceReward})
+      .AddNotify(S2C_TOWER_CHECK_RANK_INFO, {this, &ClimbingTowerController::RelyCheckRankInfo})
+      .AddNotify(REFRESH_PANEL, {this, &ClimbingTowerController::RefreshPanel})
+      .AddNotify(S2C_COIN_MODIFY, {this, &ClimbingTowerController::RefreshPanel});
+  notifier->SendNotify(REQUEST_CLIMBING_TOWER_DATA);
+}
+
+void ClimbingTowerController::OnDataRefused() {
+  constexpr float toReadTheReason = 2;  // seconds
+  if (!climbingTowerPanel) timer(this, toReadTheReason, {this, &ClimbingTowerController::BackToPrevScene});
+}
+
+// The screen
+
+/// It shows the tower as it was when it opened, so a new one takes the place of the last.
+void ClimbingTowerController::ShowClimbingTowerPanel() {
+  viewManager->CloseView<ClimbingTowerPanel>();
+  viewManager->ShowOnce<ClimbingTowerPanel>()->onStart = {this, &ClimbingTowerController::wirePanel};
+}
+
+void ClimbingTowerController::wirePanel(ClimbingTowerPanel& panel) {
+  climbingTowerPanel = &panel;
+  panel.OnShowChooseBuffPanel = {this, &ClimbingTowerController::ShowChooseBuffPanel};
+  panel.OnGotoHome = {this, &ClimbingTowerController::BackToPrevScene};
+  panel.OnRevice = {this, &ClimbingTowerController::OnReviceReward};
+  panel.OnGotoRule = {this, &ClimbingTowerController::OnGotoRule};
+  panel.OnGotoShop = {this, &ClimbingTowerController::GotoShop};
+  panel.OnGotoRank = {this, &ClimbingTowerController::GotoRank};
+  panel.GotoTeam = {this, &ClimbingTowerController::GotoTeam};
+  panel.GotoGemShop = {this, &ClimbingTowerController::GotoGemShop};
+}
+
+void ClimbingTowerController::RefreshPanel(NotifyArg&) {
+  if (climbingTowerPanel) climbingTowerPanel->Refresh();
+}
+
+void ClimbingTowerController::GotoTeam() {
+  auto formation = make<ShowFormationArg>();
+  formation->deployType = DeployType::PVE_CLIMB_TOWER;
+  notifier->SendNotify(SHOW_FORMATION, formation);
+}
+
+void ClimbingTowerController::OnRequestClimbingTowerBattleFight(int configId) {
+  notifier->SendNotify(REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, configId);
+}
+
+void ClimbingTowerController::GotoShop() {
+  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{towerShop, 0}));
+}
+void ClimbingTowerController::GotoGemShop() {
+  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{gemShop, 0}));
+}
+void ClimbingTowerController::OnGotoRule() { ArenaHelpPanel::Show("TEXT_QUEST_TOWER_RULES_DESC"); }
+
+// The choice of a buff
+
+void ClimbingTowerController::ShowChooseBuffPanel() {
+  viewManager->ShowOnce<ClimbingTowerChooseBuffPop>()->onStart = {
+      this, &ClimbingTowerController::wireBuffChoice};
+}
+
+void ClimbingTowerController::wireBuffChoice(ClimbingTowerChooseBuffPop& popup) {
+  climbingTowerChooseBuffPop = &popup;
+  popup.OnChoose = {this, &ClimbingTowerController::OnBuffRevice};
+}
+
+void ClimbingTowerController::OnBuffRevice(int buffId) {
+  auto cleared = GameConfigMgr::Instance()->FindConfigPagodaByLevel(
+      climbingTowerModel->ClimbingTowerData()->currentLevel);
+  if (cleared) return notifier->SendNotify(REQUEST_CLIMBING_TOWER_BUFF, cleared->id, buffId);
+  logWarning("a buff is offered for no floor of the tower");
+  CloseChooseBuffPanel();
+}
+
+void ClimbingTowerController::CloseChooseBuffPanel() {
+  viewManager->CloseView(std::exchange(climbingTowerChooseBuffPop, nullptr));
+}
+
+// The ranking
+
+void ClimbingTowerController::OnRequestClimbingTowerRanking() {
+  notifier->SendNotify(REQUEST_CLIMBING_TOWER_RANKING);
+}
+
+void ClimbingTowerController::RelyClimbingTowerRanking(NotifyArg& arg) {
+  auto request = viewManager->ShowOnce<PagodaRankingPanel>();
+  request->data = arg.Params;
+  request->onStart = {this, &ClimbingTowerController::wireRanking};
+}
+
+void ClimbingTowerController::wireRanking(PagodaRankingPanel& panel) {
+  panel.OnCheck = {this, &ClimbingTowerController::RequestCheckRankInfo};
+}
+
+void ClimbingTowerController::RequestCheckRankInfo(const std::string& uuid) {
+  notifier->SendNotify(REQUEST_CLIMBING_TOWER_CHECK_RANK, uuid);
+}
+
+void ClimbingTowerController::RelyCheckRankInfo(NotifyArg& arg) {
+  auto request = viewManager->ShowOnce<CheckRankInfoPanel>();
+  request->data = CheckRankingData::FromProfile(arg.As<Ref<Box<JsonValue>>>()->value);
+  request->onStart = [](CheckRankInfoPanel& card) { card.UIType = UIPlayerInfoType::Pagoda; };
+}
+
+// Rewards of floors
+
+void ClimbingTowerController::OnReviceReward(int id) {
+  notifier->SendNotify(REQUEST_CLIMBING_TOWER_REWARD, id);
+}
+
+void ClimbingTowerController::RelyReviceReward(NotifyArg& arg) {
+  climbingTowerPanel->BtnRevice->node().setActive(false);
+  start(openChest(arg.Params), EndWith{climbingTowerPanel});
+}
+
+Task<> ClimbingTowerController::openChest(Value rewards) {
+  co_await CommonEffectMgr::Instance()->Play(
+      "Effect/ui-treasurechest03_all", viewManager->GetLayer(UILayerName::PanelLayer), Vec3(0));
+  CommRewardShowcase::Show(rewards);
+  climbingTowerPanel->Refresh();
+}
+
+}  // namespace Kiv::Controllers

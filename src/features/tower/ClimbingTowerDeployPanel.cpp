@@ -1,0 +1,150 @@
+#include "features/tower/ClimbingTowerDeployPanel.h"
+
+#include "engine/core/class_tables.h"
+#include "features/tower/ClimbingTowerModel.h"
+#include "ui/cells/HeroFace.h"
+#include "ui/common.h"
+
+ENGINE_CLASS(Kiv::UI::ClimbingTowerDeployHeroItem, (engine::View), (hpPercent))
+ENGINE_CLASS(Kiv::UI::ClimbingDeployStorageSlot, (Kiv::UI::DeployStorageSlot), ())
+ENGINE_CLASS(Kiv::UI::ClimbingTowerDeployPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+constexpr float designAspect = 1334 / 750.f, aspectTolerance = 0.1f;
+
+// A card
+
+void ClimbingTowerDeployHeroItem::OnRegister() {
+  SceneObjectUIExtentions::AddClick(DragObj, {this, [this] { OnClick(*this); }});
+}
+
+void ClimbingTowerDeployHeroItem::RefreshView() {
+  auto shown = hero();
+  ShowFace(*shown, IconEye, IconFace, IconHair);
+  ShowNameAndJob(*shown, Name, Job);
+  Vec3 place = Lv->node().localPosition();
+  Lv->node().setLocalPosition({shown.is<DAONPC>() ? 0 : 13, place.y, place.z});  // beside the job
+  Lv->setText(format("Lv.{0}", shown->level));
+  showHealth();
+}
+
+void ClimbingTowerDeployHeroItem::UpdateOnHeal() {
+  hpPercent = 1;
+  showHealth();
+}
+
+void ClimbingTowerDeployHeroItem::showHealth() {
+  HpBar->setFillAmount(hpPercent);
+  for (auto* layer : {&IconEye, &IconFace, &IconHair}) UIComponentExtensions::DOGray(*layer, hpPercent <= 0);
+  DragObj->setActive(hpPercent > 0);
+}
+
+// The panel
+
+void ClimbingTowerDeployPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnBack, {this, &ClimbingTowerDeployPanel::OnBackClick});
+  ButtonExtentions::AddClick(BtnBattle, {this, &ClimbingTowerDeployPanel::OnBattleClick});
+  ButtonExtentions::AddClick(BtnHeal, {this, &ClimbingTowerDeployPanel::OnHealClick});
+  ButtonExtentions::AddClick(BtnBuffCheck, {this, &ClimbingTowerDeployPanel::OnBuffCheckClick});
+  ImageExtentions::AddClick(Ref<Image>(LeftArrow), {this, &ClimbingTowerDeployPanel::LeftArrowOnClick});
+  ImageExtentions::AddClick(Ref<Image>(RightArrow), {this, &ClimbingTowerDeployPanel::RightArrowOnClick});
+}
+
+void ClimbingTowerDeployPanel::AfterOnStart() {
+  constexpr float benchHeight = 180;
+  util->heros = Data().as<List<Ref<DAOHero>>>();
+  InitHeroSlot();
+  for (const Ref<DAOHero>& hero : util->heros) addCard(hero);
+  totalPageCount = (util->heros.size() + PAGE_HERO_COUNT - 1) / PAGE_HERO_COUNT;
+  Rect::of(*Content).setSize({itemSize * float(totalPageCount * PAGE_HERO_COUNT), benchHeight});
+  RefreshScrollArrow();
+}
+
+void ClimbingTowerDeployPanel::InitHeroSlot() {
+  space = util->BuildStage(*this, Bg->node(), Heads, OverUI);
+  util->Changed.add({this, &ClimbingTowerDeployPanel::showJoined});
+}
+
+/// One who has not been in the tower yet is well.
+void ClimbingTowerDeployPanel::addCard(const Ref<DAOHero>& hero) {
+  auto state = mvc->Find<ClimbingTowerModel>()->ClimbingTowerData()->heroList.find(
+      [&](const Ref<DAOPagodaHero>& each) { return each->id == hero->id; });
+  auto card = heroListItems.add(InstantiateViewComponent<ClimbingTowerDeployHeroItem>(
+      GetDependency("UI/ClimbingTower/ClimbingTowerDeployHeroItem"), Content));
+  card->hpPercent = state ? float(state->hp) : 1;
+  card->SetData(hero);
+  card->Refresh();
+  itemSize = Rect::of(card->node()).width();
+
+  auto slot = card->DragObj->add<ClimbingDeployStorageSlot>();
+  slot->util = util;
+  slot->UIControl = card;
+  start(CreateHeroAvatarAsync(hero), EndWith{space});
+}
+
+/// It waits hidden, so that a drag shows it at once.
+Task<> ClimbingTowerDeployPanel::CreateHeroAvatarAsync(Ref<DAOHero> hero) { return util->BuildModel(hero); }
+
+void ClimbingTowerDeployPanel::RefreshView() {
+  if (!util) return;
+  for (const Ref<DeployHeroSlot>& slot : util->Slots) slot->UpdateView();
+  showJoined();
+}
+
+void ClimbingTowerDeployPanel::showJoined() {
+  for (const auto& card : heroListItems) card->IsJoin(util->CheckHeroJoin(card->hero()->id));
+}
+
+void ClimbingTowerDeployPanel::UpdateOnHeal() {
+  for (const auto& card : heroListItems) card->UpdateOnHeal();
+}
+
+void ClimbingTowerDeployPanel::OnBackClick() {
+  util->HideModels();
+  OnBack();
+}
+
+void ClimbingTowerDeployPanel::OnDestroy() {
+  UIClimbingTowerDeployPanel::OnDestroy();
+  if (space) destroy(space);
+  if (util) util->Clear();
+}
+
+// Pages of the bench
+
+void ClimbingTowerDeployPanel::turnTo(int page) {
+  if (page >= 0 && page < totalPageCount) {
+    currentPageIndex = page;
+    Rect::of(*Content).setAnchoredPosition({-itemSize * float(PAGE_HERO_COUNT * page), 0});
+  }
+  RefreshScrollArrow();
+}
+
+void ClimbingTowerDeployPanel::RefreshScrollArrow() {
+  LeftArrow->node().setActive(currentPageIndex > 0);
+  RightArrow->node().setActive(currentPageIndex < totalPageCount - 1);
+}
+
+// Other screens
+
+void ClimbingTowerDeployPanel::ShowDeployCamera(bool flag) {
+  if (space) space->setActive(flag);
+}
+
+void ClimbingTowerDeployPanel::CheckCameraAspect() {
+  Vec2 screen = Rect::of(node()).size();
+  float aspect = ratio(screen.x, screen.y);
+  if (aspect <= 0 || std::abs(aspect - designAspect) <= aspectTolerance) return;
+  float spread = std::max(aspect / designAspect, designAspect / aspect);
+  for (const Ref<Node>& place : Bg->node().children()) place->setPosition(place->position() * spread);
+}
+
+/// A narrow screen sees as wide as the one that the stage was made for.
+void ClimbingTowerDeployPanel::RefreshCameraResolution(const Ref<Camera>& camera) {
+  if (camera->aspect() >= designAspect - aspectTolerance) return;
+  float half = std::tan(glm::radians(camera->fieldOfView) / 2) * designAspect / camera->aspect();
+  camera->fieldOfView = glm::degrees(2 * std::atan(half));
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,178 @@
+#include "features/tower/ClimbingTowerModel.h"
+
+#include "config/GameConfigMgr.h"
+#include "config/Lookup.h"
+#include "core/ConfigConstants.h"
+#include "core/GameContext.h"
+#include "core/Rewards.h"
+#include "engine/core/class_tables.h"
+#include "features/tower/ClimbingTowerController.h"
+#include "features/tower/TowerRules.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "net/ProtocolIds.h"
+
+ENGINE_CLASS(Kiv::Models::ClimbingTowerModel, (), (SelfRanking))
+
+namespace Kiv::Models {
+
+namespace Ids = GameNotifyIds;
+
+namespace {
+
+constexpr int withPanel = 1;
+
+Ref<DAOClimbingTowerData> recordOf(const JsonValue& reply) {
+  return read<Ref<DAOClimbingTowerData>>(member(reply, "pagodaData"));
+}
+
+}  // namespace
+
+void ClimbingTowerModel::OnRegistered() {
+  notifier->AddNotify(Ids::REQUEST_CLIMBING_TOWER_DATA, {this, &ClimbingTowerModel::requestData})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, {this, &ClimbingTowerModel::requestFight})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_RANKING, {this, &ClimbingTowerModel::requestRanking})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_BUFF, {this, &ClimbingTowerModel::requestBuff})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_REWARD, {this, &ClimbingTowerModel::requestReward})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, {this, &ClimbingTowerModel::requestShopRefresh})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, {this, &ClimbingTowerModel::requestTeamChange})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_HP_HEAL, {this, &ClimbingTowerModel::requestHeal})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_CHECK_RANK, {this, &ClimbingTowerModel::requestProfile});
+}
+
+// Where the player stands
+
+Ref<DAOClimbingTowerData> ClimbingTowerModel::ClimbingTowerData() {
+  if (!_climbingTowerData) _climbingTowerData = make<DAOClimbingTowerData>();
+  return _climbingTowerData;
+}
+
+int ClimbingTowerModel::FloorCount() { return tables().Pagoda.size(); }
+
+Ref<ConfigPagoda> ClimbingTowerModel::GetCurrentConfigPagoda() {
+  return GameConfigMgr::Instance()->FindConfigPagodaByLevel(
+      CurrentFloor(ClimbingTowerData()->currentLevel, FloorCount()));
+}
+
+Ref<ConfigPagodaMapItem> ClimbingTowerModel::GetClimbingTowerMapInfoItem() {
+  auto rows = GameConfigMgr::Instance();
+  auto floor = GetCurrentConfigPagoda();
+  auto map = rows->FindConfigPagodaMap(MapOfTheDay(
+      GameContext::Instance()->ServerTimeMills() / 1000, rows->GlobalParam(ConfigConstants::PAGODA_OPEN_TIME),
+      rows->GlobalParam(ConfigConstants::PAGODA_REFRESH_TIME), tables().PagodaMap.size()));
+  return floor && map ? at(map->items, std::max(floor->buffType, 0)) : nullptr;
+}
+
+bool ClimbingTowerModel::Syncable(ChunkType chunkType) {
+  return chunkType == ChunkType::CHUNK_TYPE_SHOP_PAGODA || chunkType == ChunkType::CHUNK_TYPE_PAGODA_MEDAL ||
+         chunkType == ChunkType::CHUNK_TYPE_PAGODA_REWARD;
+}
+
+void ClimbingTowerModel::Sync(const ChunkNode& chunk) {
+  if (chunk.chunk != ChunkType::CHUNK_TYPE_PAGODA_MEDAL) return;
+  ClimbingTowerData()->pagodaMedal = read<int>(chunk.data);
+  notifier->SendNotify(Ids::REFRESH_PANEL);
+}
+
+void ClimbingTowerModel::requestData(NotifyArg& arg) {
+  int isShowPanel = arg.Params.none() ? withPanel : arg.As<int>();
+  Action<RequestEnd> onEnd;
+  if (isShowPanel == withPanel) onEnd = {this, &ClimbingTowerModel::onDataEnd};
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_DATA, {},
+       {this, [=, this](const JsonValue& reply) { UpdateClimbingTowerData(recordOf(reply), isShowPanel); }},
+       onEnd);
+}
+
+/// Without an answer the network asks the player and sends the request again.
+void ClimbingTowerModel::onDataEnd(RequestEnd end) {
+  auto controller = mvc->Find<ClimbingTowerController>();
+  if (controller && (end == RequestEnd::Refused || end == RequestEnd::Dropped)) controller->OnDataRefused();
+}
+
+void ClimbingTowerModel::UpdateClimbingTowerData(const Ref<DAOClimbingTowerData>& record, int isShowPanel) {
+  _climbingTowerData = record;
+  auto controller = mvc->Find<ClimbingTowerController>();
+  if (controller && isShowPanel == withPanel) controller->ShowClimbingTowerPanel();
+}
+
+// Into a battle
+
+void ClimbingTowerModel::requestTeamChange(NotifyArg& arg) {
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE,
+       {"heroStr", write(arg.As<List<Ref<DAOPagodaHero>>>())}, {this, &ClimbingTowerModel::onTeamChanged});
+}
+
+void ClimbingTowerModel::onTeamChanged(const JsonValue& reply) {
+  ClimbingTowerData()->heroList = read<List<Ref<DAOPagodaHero>>>(member(reply, "heroList"));
+  requestFight();
+}
+
+void ClimbingTowerModel::requestFight() {
+  auto floor = GameConfigMgr::Instance()->FindConfigPagodaByLevel(ClimbingTowerData()->currentLevel + 1);
+  if (!floor) return logWarning("the tower has no further floor");
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, {"id", floor->waveId},
+       {this, [this, id = floor->id](const JsonValue& reply) { onFight(id, reply); }});
+}
+
+void ClimbingTowerModel::onFight(int floorId, const JsonValue& reply) {
+  auto fight = read<Ref<DAOBattltPagodaRely>>(reply);
+  ClimbingTowerData()->buffs = fight->buffs;
+  ClimbingTowerData()->heroList = fight->heros;
+  notifier->SendNotify(Ids::REQUEST_BATTLE_START, BattleType::PAGODA, floorId);
+}
+
+// Between battles
+
+void ClimbingTowerModel::requestBuff(NotifyArg& arg) {
+  Relay(arg, ProtocolIds::REQUEST_CLIMBING_TOWER_BUFF, {whole("id"), whole("buffId")},
+        {this, &ClimbingTowerModel::onBuff});
+}
+
+void ClimbingTowerModel::onBuff(const JsonValue& reply) {
+  _climbingTowerData = recordOf(reply);
+  if (auto controller = mvc->Find<ClimbingTowerController>()) controller->CloseChooseBuffPanel();
+}
+
+void ClimbingTowerModel::requestHeal() {
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_HEAL, {}, {this, &ClimbingTowerModel::onHealed});
+}
+
+void ClimbingTowerModel::onHealed() {
+  auto tower = ClimbingTowerData();
+  for (const Ref<DAOPagodaHero>& hero : tower->heroList) hero->hp = 1;
+  notifier->SendNotify(Ids::S2C_CLIMBING_TOWER_HP_HEAL);
+}
+
+void ClimbingTowerModel::requestReward() {
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_REWARD, {}, {this, &ClimbingTowerModel::onReward});
+}
+
+void ClimbingTowerModel::onReward(const JsonValue& reply) {
+  notifier->SendNotify(
+      Ids::RELY_CLIMBING_TOWER_REWARD, Value(read<List<Ref<RewardItem>>>(member(reply, "awardItemList"))));
+}
+
+void ClimbingTowerModel::requestShopRefresh() { Post(ProtocolIds::REQUEST_CLIMBING_TOWER_SHOP_REFRESH); }
+
+// The others
+
+void ClimbingTowerModel::requestRanking() {
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_RANKING, {}, {this, &ClimbingTowerModel::onRanking});
+}
+
+void ClimbingTowerModel::onRanking(const JsonValue& reply) {
+  SelfRanking = read<int>(member(reply, "rank"));
+  notifier->SendNotify(
+      Ids::RELY_CLIMBING_TOWER_RANKING,
+      Value(read<List<Ref<DAOPagodaRankDetail>>>(member(reply, "rankList"))));
+}
+
+void ClimbingTowerModel::requestProfile(NotifyArg& arg) {
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_CHECK_RANK, {"checkUuid", arg.Params.text()},
+       {this, &ClimbingTowerModel::onProfile});
+}
+
+void ClimbingTowerModel::onProfile(const JsonValue& reply) {
+  notifier->SendNotify(Ids::S2C_TOWER_CHECK_RANK_INFO, make<Box<JsonValue>>(reply));
+}
+
+}  // namespace Kiv::Models

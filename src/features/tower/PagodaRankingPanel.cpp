@@ -1,0 +1,63 @@
+#include "features/tower/PagodaRankingPanel.h"
+
+#include "core/AccountModel.h"
+#include "engine/core/class_tables.h"
+#include "features/tower/ClimbingTowerModel.h"
+#include "features/tower/TowerRules.h"
+#include "ui/common.h"
+
+ENGINE_CLASS(Kiv::UI::PagodaRankingItem, (LumoSDK::UI::IUIScrollItem), (rankData))
+ENGINE_CLASS(Kiv::UI::PagodaRankingPanel, (engine::View), (rankDatas))
+
+namespace Kiv::UI {
+
+void PagodaRankingItem::OnInitialize() {
+  TextName->setPlain(true);
+  ButtonExtentions::AddClick(CheckBtn, {this, [this] { OnCheck(rankData->uuid); }});
+}
+
+void PagodaRankingItem::RefreshView() {
+  if (!rankData) return;
+  bool isOwn = rankData->uuid == mvc->Find<AccountModel>()->GameAccount->uuid;
+  TextRank->setText(PlaceText(rankData->pagodaPanelRanking));
+  TextName->setText(rankData->name);
+  TextPoint->setText(std::to_string(rankData->pagodaPanelScore));
+  BgImage->ChangeClipByIndex(isOwn ? 1 : 0);
+  CheckBtn->node().setActive(!isOwn);
+}
+
+void PagodaRankingPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+  rankDatas = Data().as<List<Ref<DAOPagodaRankDetail>>>();
+  ItemScroller->ItemPrototype<PagodaRankingItem>();
+  ItemScroller->OnItemInit.set({this, &PagodaRankingPanel::OnPagodaRankingItemActive});
+  InitScrollview();
+  InitMyseifData();
+}
+
+void PagodaRankingPanel::InitScrollview() {
+  SortGlobalRankingItemData();
+  ItemScroller->Fill(rankDatas);
+}
+
+void PagodaRankingPanel::SortGlobalRankingItemData() {
+  rankDatas.sort([](const auto& a, const auto& b) { return a->pagodaPanelRanking < b->pagodaPanelRanking; });
+}
+
+void PagodaRankingPanel::OnPagodaRankingItemActive(IUIScrollItem& item) {
+  auto& row = static_cast<PagodaRankingItem&>(item);
+  row.OnCheck = {this, [this](const std::string& uuid) { OnCheck(uuid); }};
+  row.Refresh();
+}
+
+void PagodaRankingPanel::InitMyseifData() {
+  constexpr int lastRanked = 100;
+  auto tower = mvc->Find<ClimbingTowerModel>();
+  int place = tower->SelfRanking;
+  TextRank->setText(place < 1 || place > lastRanked ? "--" : PlaceText(place));
+  TextPoint->setText(std::to_string(tower->ClimbingTowerData()->currentLevel));
+  TextName->setPlain(true);
+  TextName->setText(mvc->Find<AccountModel>()->GameAccount->name);
+}
+
+}  // namespace Kiv::UI
