@@ -6,6 +6,7 @@
 
 #include "demo/server/features/arena.h"
 #include "demo/server/features/rewards.h"
+#include "demo/server/features/tower.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -182,13 +183,14 @@ class Purchase {
   }
 
   void pay() {
-    enum { ArenaMedals = 3, Money = 101, Tokens = 11111 };
+    enum { ArenaMedals = 3, TowerMedals = 15, Money = 101, Tokens = 11111 };
     float each = float(number(*row_, "cost")) * float(number(*row_, "cutOff"));  // as the client shows it
     auto price = int64_t(each * float(count_));
     int64_t costId = whole(*row_, "costId");
     if (costId == Money || price == 0) return;
     if (costId == Tokens) return call_.payItem(Tokens, price);
     if (costId == ArenaMedals) return earnMedals(call_, -price);
+    if (costId == TowerMedals) return earnTowerMedals(call_, -price);
     if (!currencyMember(costId)) throw Refusal{notEnough};
     call_.pay(currencyMember(costId), price);
   }

@@ -5,6 +5,7 @@
 #include "features/dungeons/DungeonPanel.h"
 #include "features/dungeons/DungeonRules.h"
 #include "features/dungeons/shared/SceneDungeon.h"
+#include "features/shop/shared/ShopTypes.h"
 #include "features/teams/shared/ShowFormationArg.h"
 #include "framework/messages/GameNotifyIds.h"
 
@@ -68,8 +69,7 @@ void DungeonController::refreshRes() {
 }
 
 void DungeonController::OnAddEnergy() {
-  constexpr int blackMarket = 1;
-  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{blackMarket, 0}));
+  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_BLACK_MARKET), 0}));
 }
 
 // Into a battle

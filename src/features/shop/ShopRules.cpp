@@ -1,5 +1,6 @@
 #include "features/shop/ShopRules.h"
 
+#include "battle/logic/Neighbours.h"
 #include "core/ClassExtentions.h"
 #include "core/UtilTools.h"
 
@@ -29,7 +30,7 @@ Opt<int64_t> ShopRules::Balance(MVCContext& mvc, int costId) {
     case Currency::MEDAL:
       return 0;
     case Currency::PAGODA:
-      return 0;
+      return mvc.Find<IClimbingTowerModel>()->ClimbingTowerData()->pagodaMedal;
     default:
       return {};
   }

@@ -5,6 +5,7 @@
 #include "core/IFunctionLocks.h"
 #include "engine/core/class_tables.h"
 #include "features/dungeons/shared/SceneDungeon.h"
+#include "features/shop/shared/ShopTypes.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/stages/StageBuffDialog.h"
@@ -92,8 +93,8 @@ void QuestController::RefreshMissionRed(NotifyArg&) {
 void QuestController::ShowMissionPanel() { notifier->SendNotify(GameNotifyIds::SHOW_MISSION); }
 
 void QuestController::AddEnergy() {
-  constexpr int blackMarket = 1;
-  notifier->SendNotify(GameNotifyIds::SHOW_SHOP_PANEL, Value(List<int>{blackMarket, 0}));
+  notifier->SendNotify(
+      GameNotifyIds::SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_BLACK_MARKET), 0}));
 }
 
 void QuestController::WarCallBack(const JsonValue&) { viewManager->CloseView<QuestPanel>(); }

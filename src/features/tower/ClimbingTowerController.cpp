@@ -5,6 +5,7 @@
 #include "engine/core/class_tables.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
+#include "features/shop/shared/ShopTypes.h"
 #include "features/teams/shared/ShowFormationArg.h"
 #include "features/tower/ClimbingTowerChooseBuffPop.h"
 #include "features/tower/ClimbingTowerPanel.h"
@@ -18,8 +19,6 @@ ENGINE_CLASS(Kiv::Scene::View::ScenePagoda, (LumoSDK::Mvc::MVCScene), ())
 namespace Kiv::Controllers {
 
 using namespace GameNotifyIds;
-
-constexpr int gemShop = 5, towerShop = 9;
 
 void ClimbingTowerController::OnRegister() {
   climbingTowerModel = mvc->Find<ClimbingTowerModel>();
@@ -71,10 +70,10 @@ void ClimbingTowerController::OnRequestClimbingTowerBattleFight(int configId) {
 }
 
 void ClimbingTowerController::GotoShop() {
-  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{towerShop, 0}));
+  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_PAGODA), 0}));
 }
 void ClimbingTowerController::GotoGemShop() {
-  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{gemShop, 0}));
+  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_RECHARGE), 0}));
 }
 void ClimbingTowerController::OnGotoRule() { ArenaHelpPanel::Show("TEXT_QUEST_TOWER_RULES_DESC"); }
 

@@ -6,6 +6,7 @@
 #include "core/GameContext.h"
 #include "core/Rewards.h"
 #include "engine/core/class_tables.h"
+#include "features/shop/shared/ShopPanel.h"
 #include "features/tower/ClimbingTowerController.h"
 #include "features/tower/TowerRules.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -92,6 +93,7 @@ void ClimbingTowerModel::UpdateClimbingTowerData(const Ref<DAOClimbingTowerData>
   _climbingTowerData = record;
   auto controller = mvc->Find<ClimbingTowerController>();
   if (controller && isShowPanel == withPanel) controller->ShowClimbingTowerPanel();
+  if (auto shop = mvc->Find<IMVCViewManager>()->FindView<ShopPanel>()) shop->RefreshShopRes();
 }
 
 // Into a battle

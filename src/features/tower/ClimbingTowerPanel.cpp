@@ -6,6 +6,7 @@
 #include "core/FuncPanelType.h"
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
+#include "features/shop/ShopRules.h"
 #include "features/stages/shared/StageBuffPopup.h"
 #include "features/tower/TowerRules.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -51,7 +52,8 @@ void ClimbingTowerPanel::OnShown() {
 }
 
 void ClimbingTowerPanel::OnUpdate() {
-  if (auto left = TimeLeftText(tower()->nextRefreshTime - GameContext::Instance()->ServerTimeMills()))
+  if (auto left =
+          ShopRules::TimeLeftText(tower()->nextRefreshTime - GameContext::Instance()->ServerTimeMills()))
     TextTime->setText(*left);
 }
 

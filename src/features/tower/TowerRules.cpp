@@ -1,7 +1,5 @@
 #include "features/tower/TowerRules.h"
 
-#include "core/UtilTools.h"
-
 namespace Kiv::Game {
 
 constexpr int64_t day = 86'400;  // seconds
@@ -16,13 +14,6 @@ int MapOfTheDay(int64_t now, int64_t opening, int daysEach, int maps) {
   int64_t turn = divide<int64_t>(std::max<int64_t>(now - opening, 0) / day, daysEach);
   int map = int(modulo<int64_t>(turn, maps));
   return map == 0 ? maps : map;
-}
-
-Opt<std::string> TimeLeftText(int64_t milliseconds) {
-  int64_t left = milliseconds / 1000;
-  if (left >= day) return format("{0}d {1}h", left / day, left % day / 3600);
-  if (left >= 1) return UITools::formatUITimeHHMMSS(left);
-  return {};
 }
 
 std::string PlaceText(int place) {

@@ -20,8 +20,6 @@ const char* ClimbRefusal(const DAOClimbingTowerData& tower, int floors, int most
 /// The maps, numbered from 1, take turns from a moment on; before it, the first turn is shown. In seconds.
 int MapOfTheDay(int64_t now, int64_t opening, int daysEach, int maps);
 
-/// "2d 5h", or below a day "05:04:03". None in the last second.
-Opt<std::string> TimeLeftText(int64_t milliseconds);
 /// "1st", "2nd", "3rd", "4"
 std::string PlaceText(int place);
 

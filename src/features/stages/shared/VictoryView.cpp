@@ -111,6 +111,7 @@ void VictoryView::ShowStar(int count) {
   int index = 0;
   for (const char* star : {"Stars_1_L", "Stars_2_I", "Stars_3_R"})
     if (auto shown = BattleWinAnim_03->child(star)) shown->setActive(index++ < count);
+  if (auto empty = BattleWinAnim_03->child("EmptyStars")) empty->setActive(count > 0);
   auto sword = BattleWinAnim_03->child("sword");
   CommonEffectMgr::Instance()->Play("Effect/ui_battle_win_1", sword ? sword : root(), Vec3(0));
 }
