@@ -145,9 +145,9 @@ void addWishingWidgets(Content& content) {
   sprite(content, "UI/Picture/circle", 384, 384, [](Picture& picture) {
     const vec2 middle(192);
     const vec4 white = solid(0xffffff);
-    for (float radius : {188.f, 160.f, 78.f}) picture.disc(middle, radius, vec4(0), vec4(0), 2.5f, white);
-    for (int i = 0; i < 6; ++i)
-      picture.line(around(middle, float(i) / 6, 158), around(middle, float(i + 2) / 6, 158), 2, white);
+    for (float radius : {188.f, 160.f, 60.f}) picture.disc(middle, radius, vec4(0), vec4(0), 2.5f, white);
+    for (int i = 0; i < 8; ++i)
+      picture.line(around(middle, float(i) / 8, 158), around(middle, float(i + 3) / 8, 158), 2, white);
     for (int i = 0; i < 24; ++i)
       star(picture, around(middle, float(i) / 24, 173), 4, i % 2 ? 5 : 10, 2.5f, white);
   });

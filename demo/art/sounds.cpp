@@ -108,9 +108,30 @@ void effect(Content& content, const std::string& name, float seconds, Make make)
   });
 }
 
+/// The shows of the altar rise for two seconds and burst; a card rings the longer, the better it is.
+void addWishes(Content& content) {
+  static constexpr int scale[] = {0, 2, 4, 7, 9};
+  for (auto [name, key] : {std::pair{"Kiv_SE124", 0}, {"Kiv_SE125", 5}, {"Kiv_SE126", -3}})
+    effect(content, name, 4, [key = key](Sound& s) {
+      s.tone(0, note(key - 12), 2.2f, 0.25f, 0.3f);
+      for (int i = 0; i < 15; ++i)
+        s.tone(2 * std::sqrt(float(i) / 15), note(key + i / 5 * 12 + scale[i % 5]), 0.5f, 0.13f);
+      s.noise(2, 0.7f, 0.5f, 0.6f);
+      for (int half : {-12, 0, 7, 16, 24}) s.tone(2, note(key + half), 1.9f, 0.15f);
+    });
+  for (int grade = 0; grade < 4; ++grade)
+    effect(content, "Kiv_SE" + std::to_string(127 + grade), 1.8f, [grade](Sound& s) {
+      s.noise(0, 0.1f, 0.35f, 0.5f);
+      for (int i = 0; i <= 3 * grade; ++i)
+        s.tone(0.1f + 0.07f * float(i), note(12 + i / 5 * 12 + scale[i % 5]), 0.25f + 0.25f * float(grade),
+               0.16f);
+    });
+}
+
 }  // namespace
 
 void addSounds(Content& content) {
+  addWishes(content);
   effect(content, "click", 0.12f, [](Sound& s) { s.tone(0, 720, 0.1f, 0.35f, 0.5f); });
   effect(content, "open", 0.35f, [](Sound& s) {
     s.tone(0, 440, 0.2f, 0.25f, 0.4f), s.tone(0.08f, 660, 0.25f, 0.22f);
@@ -186,9 +207,7 @@ void addSounds(Content& content) {
       {"BGM05", "happy"}, {"BGM06", "quiet"},       {"BGM07", "happy"},  {"BGM09", "quiet"},
       {"BGM10", "happy"}, {"battle_boss", "battle"}};
   for (auto [name, song] : names) content.alias(std::string("Audio/") + name, std::string("Audio/") + song);
-  for (const char* name :
-       {"Kiv_SE004", "Kiv_SE006", "Kiv_SE010", "Kiv_SE124", "Kiv_SE125", "Kiv_SE126", "Kiv_SE127",
-        "Kiv_SE128", "Kiv_SE129", "Kiv_SE130", "Wex_SE132", "Wex_SE134"})
+  for (const char* name : {"Kiv_SE004", "Kiv_SE006", "Kiv_SE010", "Wex_SE132", "Wex_SE134"})
     content.alias(std::string("Audio/") + name, "Audio/reward");
 
   content.add("Audio/AudioMixer", "mixer", ".json", R"({

@@ -1,4 +1,7 @@
 // The bag: selling, using, opening chests, and buying what is missing.
+#include <algorithm>
+#include <random>
+
 #include "demo/server/features/equipment.h"
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/progress.h"
@@ -44,7 +47,8 @@ json::array contentOf(Call& call, const json::object& bundle) {
       return content;
     }
     case Some:
-      for (size_t i = 0; i < std::min(amount, items.size()); ++i) content.push_back(items[i]);
+      std::ranges::sample(
+          items, std::back_inserter(content), int64_t(amount), std::mt19937_64(uint64_t(call.world.now())));
       return content;
     default:
       return items;
@@ -68,13 +72,13 @@ json::value openChest(Call& call, int64_t id, int64_t count) {
 
 const Answer use{
     ProtocolIds::USE_ITEM, [](Call& call) -> json::value {
-      enum { Chest = 50, Experience = 53 };
+      enum { Voucher = 47, Chest = 50, Experience = 53 };
       int64_t amount = call.number("amount");
       const json::object& row = rowOf(stackOf(call, amount));
       int64_t type = whole(row, "type"), value = whole(row, "attrValue");
-      if (type != Chest && type != Experience) throw Refusal{badRequest};
+      if (type != Voucher && type != Chest && type != Experience) throw Refusal{badRequest};
       json::value reply;
-      if (type == Chest) {
+      if (type != Experience) {
         reply = openChest(call, value, amount);
       } else if (call.has("heroId")) {
         earnHeroExp(call, heroOf(call, call.text("heroId")), value * amount);

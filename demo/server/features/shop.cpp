@@ -5,6 +5,7 @@
 #include <random>
 
 #include "demo/server/features/arena.h"
+#include "demo/server/features/mail.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/features/tower.h"
 #include "demo/server/tables.h"
@@ -22,7 +23,7 @@ struct Shop {
   const char* table;
   ChunkType chunk;
 };
-enum ShopType { BlackMarket = 1, Arena = 2, Recharge = 5, Gift = 6, Vip = 8, Tower = 9 };
+enum ShopType { BlackMarket = 1, Arena = 2, Gifts = 6, Activities = 7, Vip = 8, Tower = 9, Wishes = 10 };
 
 // clang-format off
 constexpr Shop shops[] = {
@@ -195,19 +196,32 @@ class Purchase {
     call_.pay(currencyMember(costId), price);
   }
 
+  /// Packs go to the post office, all else into the bag.
   json::array hand() {
-    int64_t bonus = record() ? 0 : whole(*row_, "firstPurchaseAddNum");
     json::array rewards;
-    for (const json::value& each : row_->at("items").as_array()) {
-      const json::object& item = each.as_object();
-      int64_t category = whole(item, "itemType"),
-              amount = whole(item, "itemNum") * count_ + std::exchange(bonus, 0);
-      int64_t pieces = category == RewardEquipment ? amount : 1;  // equipment comes one by one
-      for (int64_t i = 0; i < pieces; ++i)
-        for (json::value& given : give(call_, category, whole(item, "itemId"), amount / pieces))
-          rewards.push_back(std::move(given));
+    bool isPack = shop_ == Gifts || shop_ == Activities || shop_ == Wishes;
+    std::vector<Gift> content = goods();
+    if (isPack)
+      sendMail(
+          call_, {std::string(row_->at("name").as_string()), "With the thanks of the shop.", content, 0});
+    for (const Gift& gift : content) {
+      if (!isPack) give(call_, gift.category, gift.id, gift.amount);
+      rewards.push_back({{"type", gift.category}, {"rewardId", gift.id}, {"rewardAmount", gift.amount}});
     }
     return rewards;
+  }
+
+  std::vector<Gift> goods() const {
+    int64_t bonus = record() ? 0 : whole(*row_, "firstPurchaseAddNum");
+    std::vector<Gift> all;
+    for (const json::value& each : row_->at("items").as_array()) {
+      const json::object& item = each.as_object();
+      int64_t category = whole(item, "itemType");
+      int64_t amount = whole(item, "itemNum") * count_ + std::exchange(bonus, 0);
+      int64_t pieces = category == RewardEquipment ? amount : 1;  // equipment comes one by one
+      all.insert(all.end(), size_t(pieces), {category, whole(item, "itemId"), amount / pieces});
+    }
+    return all;
   }
 
   void prolong(const char* flag) {

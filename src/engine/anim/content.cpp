@@ -54,10 +54,9 @@ namespace engine {
 
 namespace {
 
-template <class File>
-File readFile(const AssetFile& file) {
-  return read<File>(file.bytes);  // lenient, so that enums are written by name
-}
+/// A worker only hands the text over: records are read on the main thread. They are read leniently, so that
+/// enums are written by name.
+std::string readText(const AssetFile& file) { return file.bytes; }
 
 ClipTrack trackOf(const ClipFile::Track& file) {
   ClipTrack track{file.path, file.member, file.way, {}, {}};
@@ -96,17 +95,16 @@ bool isModel(const AssetFile& file) {
 }
 
 /// Clips and animators are JSON of their own, or come out of a model file.
-template <class File>
-std::variant<File, ModelData> readSource(const AssetFile& file) {
-  if (isModel(file)) return readModel(file.bytes, file.beside);
-  return readFile<File>(file);
-}
-using ClipSource = std::variant<ClipFile, ModelData>;
-using AnimatorSource = std::variant<AnimatorFile, ModelData>;
+using Source = std::variant<std::string, ModelData>;
 
-Ref<AnimationClip> makeClip(const ClipSource& source, const CatalogueEntry& entry) {
+Source readSource(const AssetFile& file) {
+  if (isModel(file)) return readModel(file.bytes, file.beside);
+  return readText(file);
+}
+
+Ref<AnimationClip> makeClip(const Source& source, const CatalogueEntry& entry) {
   std::string name = lastPart(entry.address);
-  if (auto* file = std::get_if<ClipFile>(&source)) return makeClip(*file, name);
+  if (auto* text = std::get_if<std::string>(&source)) return makeClip(read<ClipFile>(*text), name);
   auto clips = clipsOf(std::get<ModelData>(source));
   for (const Ref<AnimationClip>& clip : clips)
     if (clip->name == name) return clip;
@@ -121,9 +119,9 @@ Ref<T> needed(const std::string& address) {
   return asset;
 }
 
-Ref<Curve> makeCurve(const CurveFile& file, const CatalogueEntry&) {
+Ref<Curve> makeCurve(const std::string& text, const CatalogueEntry&) {
   auto curve = make<Curve>();
-  curve->keys = file.keys;
+  curve->keys = read<CurveFile>(text).keys;
   curve->keys.sortBy([](const CurveKey& key) { return key.time; });
   return curve;
 }
@@ -148,9 +146,9 @@ Ref<AnimatorController> controllerOf(const ModelData& model) {
   return controller;
 }
 
-Ref<AnimatorController> makeController(AnimatorSource source, const CatalogueEntry&) {
+Ref<AnimatorController> makeController(const Source& source, const CatalogueEntry&) {
   if (auto* model = std::get_if<ModelData>(&source)) return controllerOf(*model);
-  AnimatorFile& file = std::get<AnimatorFile>(source);
+  auto file = read<AnimatorFile>(std::get<std::string>(source));
   for (AnimatorLayer& layer : file.layers)
     for (AnimatorState& state : layer.states) state.clip = needed<AnimationClip>(state.address);
   auto controller = make<AnimatorController>();
@@ -158,7 +156,8 @@ Ref<AnimatorController> makeController(AnimatorSource source, const CatalogueEnt
   return controller;
 }
 
-Ref<Timeline> makeTimeline(TimelineFile file, const CatalogueEntry&) {
+Ref<Timeline> makeTimeline(const std::string& text, const CatalogueEntry&) {
+  auto file = read<TimelineFile>(text);
   for (TimelineTrack& track : file.tracks)
     for (TimelineClip& clip : track.clips) clip.asset = needed<Asset>(clip.address);
   auto timeline = make<Timeline>();
@@ -174,12 +173,12 @@ void addAnimator(Template& model, const ModelData& data) {
 }
 
 const bool registered = [] {
-  addAssetKind<AnimationClip>(
-      "clip", readSource<ClipFile>,
-      [](const ClipSource& source, const CatalogueEntry& entry) { return makeClip(source, entry); });
-  addAssetKind<Curve>("curve", readFile<CurveFile>, makeCurve);
-  addAssetKind<AnimatorController>("animator", readSource<AnimatorFile>, makeController);
-  addAssetKind<Timeline>("timeline", readFile<TimelineFile>, makeTimeline);
+  addAssetKind<AnimationClip>("clip", readSource, [](const Source& source, const CatalogueEntry& entry) {
+    return makeClip(source, entry);
+  });
+  addAssetKind<Curve>("curve", readText, makeCurve);
+  addAssetKind<AnimatorController>("animator", readSource, makeController);
+  addAssetKind<Timeline>("timeline", readText, makeTimeline);
   addToModels = addAnimator;
   return true;
 }();

@@ -13,7 +13,9 @@
 #include "features/activities/MonthCheckInPopups.h"
 #include "features/activities/MysteryChestPanel.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
+#include "features/home/shared/HomeWays.h"
 #include "features/tracking/shared/TrackEvents.h"
+#include "features/wishing/shared/WishIntegralPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Controllers::CheckInController, (), ())
@@ -221,7 +223,15 @@ void CheckInController::wireChests(MysteryChestPanel& view) {
   view.OnUnlock = {this, &CheckInController::SendUnlockChest};
 }
 
-void CheckInController::ShowWishIntegralPanel(const Ref<Node>&, const Ref<DAOActivity>&) { OnLock(); }
+void CheckInController::ShowWishIntegralPanel(const Ref<Node>& parent, const Ref<DAOActivity>& record) {
+  showTab<WishIntegralPanel>(WISH, parent, record, {this, &CheckInController::wireWishes});
+}
+
+void CheckInController::wireWishes(WishIntegralPanel& view) {
+  wishIntegralPanel = &view;
+  view.OnRecevie = {this, &CheckInController::OnReceiveWishRewards};
+  view.OnGoTo = [] { HomeWays::Go(HomePopMenuId::MENUID_WISH); };
+}
 
 void CheckInController::ShowCommunityPanel(const Ref<Node>& parent, const Ref<DAOActivity>& record) {
   showTab<CommunityPanel>(COMMUNITY, parent, record, {this, &CheckInController::wireCommunity});

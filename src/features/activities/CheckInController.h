@@ -7,6 +7,7 @@ class CheckInPopup;
 class CommunityPanel;
 class LateCheckInAskPopup;
 class MysteryChestPanel;
+class WishIntegralPanel;
 }  // namespace Kiv::UI
 
 namespace Kiv::Controllers {
@@ -71,6 +72,7 @@ class CheckInController : public MVCController, public IActivityCentre {
   Ref<DAOActivity> recordOf(ACTIVITY_TYPE kind) const;
   void wireCheckIn(CheckInPopup& view);
   void wireChests(MysteryChestPanel& view);
+  void wireWishes(WishIntegralPanel& view);
   void wireCommunity(CommunityPanel& view);
   void wireQuestion(LateCheckInAskPopup& question, int day, const Ref<ConfigCheckInCost>& cost);
   void showDay(const ClassInfo& popup, const Ref<ConfigCheckIn>& row);
@@ -84,7 +86,7 @@ class CheckInController : public MVCController, public IActivityCentre {
   Ref<GameView> crtView;  // of the tab that was shown last
   Ref<CheckInPopup> checkInPopup;
   Ref<MysteryChestPanel> ChestPanel;
-  Ref<GameView> wishIntegralPanel;
+  Ref<WishIntegralPanel> wishIntegralPanel;
   Ref<CommunityPanel> communityPanel;
 };
 

@@ -13,6 +13,7 @@
 #include "features/home/SelectBuildingPanel.h"
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/unlocks/LockedFunctionsModel.h"
+#include "features/wishing/shared/EquipExtractPanel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/ServerClock.h"
@@ -469,6 +470,16 @@ void BuildingController::RefreshMinePanel() {
 // Wishes
 
 void BuildingController::GotoEquipExtract() { HomeWays::Go(MENUID_WISH); }
+
+void BuildingController::ShowGetEquipExtractItem(NotifyArg& notifyArg) {
+  if (!notifyArg.Params.isList() || !extractPanel) return;
+  extractPanel->Refresh();
+  extractPanel->Mask->setActive(true);
+}
+
+void BuildingController::CloseEquipExtractPanel() {
+  viewManager->CloseView(std::exchange(extractPanel, nullptr));
+}
 
 void BuildingController::ShowAddGemPanel() { HomeWays::Go(GameNotifyIds::SHOW_SHOP_PANEL, 2); }
 

@@ -9,6 +9,7 @@
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/mail/MailModel.h"
 #include "features/missions/AchievementModel.h"
+#include "features/wishing/WishingLotteryModel.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/widgets/Anchors.h"
@@ -64,6 +65,7 @@ void BuildingController::OnRegister() {
       .AddNotify(UPDATE_CLANDATA, {this, &Self::refreshPopMenu})
       .AddNotify(FOCUSOUTBUILD, {this, &Self::FocusOutBuilding})
       .AddNotify(REFRESH_MINEPANEL, {this, &Self::RefreshMinePanel})
+      .AddNotify(SHOW_REWARD_EXRACT_ITEM, {this, &Self::ShowGetEquipExtractItem})
       .AddNotify(SHOW_EQUIP_EXTRACT, {this, &Self::GotoEquipExtract});
   AddStartup(*mvc.lock(), this);
   SetBuildStateNodes();
@@ -338,7 +340,9 @@ void BuildingController::UpdateCastleBuildRedDot() {
 
 void BuildingController::UpdateMailRedDot() { showRedDot(MAIL, mvc->Find<MailModel>()->redDotCount()); }
 
-void BuildingController::UpdateAltarBuildRedDot() { showRedDot(ALTAR, 0); }
+void BuildingController::UpdateAltarBuildRedDot() {
+  showRedDot(ALTAR, mvc->Find<WishingLotteryModel>()->RedDotCount());
+}
 
 void BuildingController::UpdateWorkerNum() { showRedDot(IRON, buildingModel->IdleWorkers() > 0); }
 

@@ -11,6 +11,7 @@
 namespace Kiv::UI {
 class BuildingPopUp;
 class BuildMinePanel;
+class EquipExtractPanel;
 class SpeedBuildingPopUp;
 }  // namespace Kiv::UI
 
@@ -28,6 +29,7 @@ class BuildingController : public MVCController, public IMVCStartup {
   Ref<Node> BuildStatesNode;  ///< holds all bubbles and names
   Vec3 ModleUIAnchor{0, 20, 0};
   Ref<Node> controllCamera;
+  Ref<EquipExtractPanel> extractPanel;  ///< set by the scripts that open it
   List<Ref<HomeBuild>> homeBuilds;
 
   Task<> Startup() override;
@@ -108,6 +110,8 @@ class BuildingController : public MVCController, public IMVCStartup {
   void GotoEquipExtract();
   /// Tells when a wish costs more than the player has.
   void SendExtract(int type, int times);
+  void ShowGetEquipExtractItem(NotifyArg& notifyArg);
+  void CloseEquipExtractPanel();
   void ShowAddGemPanel();
 
  protected:

@@ -68,13 +68,6 @@ void HomeMainButtonsPanel::SetRedDot(FunctionID function, bool on) {
   if (dot) dot->setActive(on);
 }
 
-void HomeMainButtonsPanel::SetLocked(FunctionID function, bool locked) {
-  auto button = registered(function);
-  if (!button) return;
-  if (auto lock = button->child("Lock")) lock->setActive(locked);
-  if (auto icon = button->child("Icon")) showGray(*icon, locked);
-}
-
 void HomeMainButtonsPanel::EnableButtons(bool on) {
   MenuHideButton->setEnabled(on);
   for (auto* buttons : {&drawerButtons, &residedButtons})

@@ -13,7 +13,6 @@ class HomeMainButtonsPanel : public UI::View::UIHomeMainButtonsPanel {
   /// An animated button flies in; until it is there, all buttons rest.
   void AddButton(FunctionID function, Action<> callback, bool animated);
   void SetRedDot(FunctionID function, bool on);
-  void SetLocked(FunctionID function, bool locked);
   void EnableButtons(bool on);
   void ShowDrawerButtons(bool show, bool animated);
   void LayoutDrawerButtons();

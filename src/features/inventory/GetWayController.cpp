@@ -5,6 +5,7 @@
 #include "engine/data.h"
 #include "features/dungeons/shared/SceneDungeon.h"
 #include "features/stages/shared/SceneQuest.h"
+#include "features/wishing/shared/WishingLotteryPanel.h"
 #include "framework/scenes/SceneAttribute.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommRewardShowcase.h"
@@ -131,7 +132,10 @@ void GetWayController::OnBuyItemSuccess(const JsonValue& reply) {
     reward->rewardAmount = row->items[orders[i]]->itemNum * counts[i];
   }
   CommRewardShowcase::Show(rewards);
-  notifier->SendNotify(GameNotifyIds::REFRESH_PANEL);
+  if (auto altar = viewManager->FindView<WishingLotteryPanel>())
+    altar->RefreshUserResource();  // a whole refresh would leave the tab that the player is on
+  else
+    notifier->SendNotify(GameNotifyIds::REFRESH_PANEL);
 }
 
 void GetWayController::QuickCombine(const Ref<ConfigSubCombine>& recipe, int combineId) {

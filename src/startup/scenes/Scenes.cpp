@@ -65,6 +65,7 @@
 #include "features/tower/PagodaResultController.h"
 #include "features/tower/shared/ScenePagoda.h"
 #include "features/unlocks/LockedFunctionsModel.h"
+#include "features/wishing/WishingLotteryController.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "net/HeartbeatModel.h"
 #include "net/ProtocolErrorController.h"
@@ -146,6 +147,8 @@ const SceneAttribute scenes[] = {
    .Components     = {with<BuildingController>(),
                       with<HomePanelController>(),
                       with<HomeMainButtonController>(),
+                      with<WishingLotteryModel>(),
+                      with<WishingLotteryController>(),
                       with<HeroController>(),
                       with<NPCController>(),
                       with<MissionController>(),

@@ -1,0 +1,81 @@
+// Wishes at the altar. They fall as the table of probabilities says, which is the one that players see.
+#include <random>
+
+#include "demo/server/features/missions.h"
+#include "demo/server/features/rewards.h"
+#include "demo/server/tables.h"
+
+namespace demo {
+namespace {
+
+enum Kind { Coins = 1, GemTickets = 2, BlueCards = 3, PurpleCards = 4 };
+enum Item { ExchangeToken = 11111, GemTicket = 11112, BlueCard = 11113, PurpleCard = 11114 };
+
+int64_t constant(int id) { return whole(*findRow("ConfigInitArgs", id), "value"); }
+
+/// A single wish for coins is free every four hours, one for a ticket every two days.
+bool takeFreeWish(Call& call, int64_t kind) {
+  constexpr int64_t hourMs = 3'600'000;
+  if (kind != Coins && kind != GemTickets) return false;
+  json::object& flags = call.account().data["flags"].as_object();
+  const char* freeTime = kind == Coins ? "lotteryCoinFreeTime" : "lotteryGemFreeTime";
+  if (call.world.now() < whole(flags, freeTime)) return false;
+  flags[freeTime] = call.world.now() + (kind == Coins ? 4 : 48) * hourMs;
+  call.sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, flags);
+  return true;
+}
+
+void pay(Call& call, int64_t kind, int64_t times) {
+  enum { CoinsForOne = 319, CoinsForTen = 320, TicketsEach = 321, CardsEach = 322 };
+  if (times == 1 && takeFreeWish(call, kind)) return;
+  if (kind == Coins) return call.pay("coin", constant(times == 1 ? CoinsForOne : CoinsForTen));
+  if (kind == GemTickets) return call.payItem(GemTicket, constant(TicketsEach) * times);
+  call.payItem(kind == BlueCards ? BlueCard : PurpleCard, constant(CardsEach) * times);
+}
+
+/// A line of the table is a quality; for cards, whose quality is fixed, it is the place where a piece is
+/// worn.
+int64_t drawPiece(int64_t kind, std::mt19937_64& dice) {
+  constexpr int64_t weapon = 11, firstOfCompanions = 9000;
+  std::vector<double> chances;
+  for (const json::value& line : findRow("WishingLotteryDetails", kind)->at("items").as_array())
+    chances.push_back(std::stod(std::string(line.at("probability").as_string())));
+  int64_t line = std::discrete_distribution<int>(chances.begin(), chances.end())(dice);
+
+  std::vector<int64_t> pieces;
+  for (const auto& each : table("ConfigEquipments").as_object()) {
+    const json::object& row = each.value().as_object();
+    int64_t quality = whole(row, "bgColor");
+    bool fits =
+        kind >= BlueCards ? quality == kind && whole(row, "type") == weapon + line : quality == line + 1;
+    if (fits && whole(row, "id") < firstOfCompanions) pieces.push_back(whole(row, "id"));
+  }
+  return pieces.at(dice() % pieces.size());
+}
+
+const Answer wish{
+    ProtocolIds::EQUIP_EXTRACT, [](Call& call) -> json::value {
+      constexpr int64_t wishesMade = 5070, scoreEach = 10;
+      int64_t kind = call.number("lotteryType"), times = call.number("times");
+      if (kind < Coins || kind > PurpleCards || (times != 1 && times != (kind >= BlueCards ? 5 : 10)))
+        throw Refusal{badRequest};
+      pay(call, kind, times);
+
+      std::mt19937_64 dice(uint64_t(call.world.now()) + std::hash<std::string>()(call.world.newId()));
+      json::array awards;
+      for (int64_t i = 0; i < times; ++i)
+        awards.push_back(give(call, RewardEquipment, drawPiece(kind, dice), 1).at(0));
+      call.earnItem(ExchangeToken, times);
+      call.earn("score", scoreEach * times);
+      countGoal(call, wishesMade, times);
+      return {{"awardItemList", awards}};
+    }};
+
+const Veteran tickets{[](Call& call) {
+  for (auto [item, amount] :
+       {std::pair<int, int>{GemTicket, 20}, {BlueCard, 6}, {PurpleCard, 2}, {11701, 1}, {11702, 1}})
+    call.earnItem(item, amount);
+}};
+
+}  // namespace
+}  // namespace demo

@@ -1,0 +1,117 @@
+#include "features/wishing/DrawTabs.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "engine/core/class_tables.h"
+#include "features/shop/ShopRules.h"
+#include "features/wishing/ResultPanels.h"
+#include "framework/ServerClock.h"
+
+ENGINE_CLASS(Kiv::UI::CoinLotteryPanel, (engine::View), (config))
+ENGINE_CLASS(Kiv::UI::GemTicketLotteryPanel, (engine::View), (config))
+ENGINE_CLASS(Kiv::UI::CardTicketLotteryPanel, (engine::View), (blueConfig, purpleConfig))
+
+namespace Kiv::UI {
+
+using enum WishingLotteryType;
+
+namespace {
+
+Ref<ConfigWishingLottery> rowOf(WishingLotteryType kind) {
+  constexpr int noVoucher = 0;
+  return GameConfigMgr::Instance()->FindConfigWishingLotteryForVoucherIdAndType(noVoucher, int(kind));
+}
+
+template <class Tab>
+void drawOn(Tab* tab, const Ref<Button>& button, WishingLotteryType kind, int times) {
+  ButtonExtentions::AddClick(button, {tab, [=] { tab->OnLottery(kind, times); }});
+}
+
+}  // namespace
+
+// Coins and gem tickets
+
+void FreeLotteryPanel::OnInitialize() {
+  wishingLotteryModel = mvc->Find<WishingLotteryModel>();
+  drawOn(this, ButtonOneSummon, kind_, 1);
+  drawOn(this, ButtonTenSummon, kind_, WishingRules::manyDraws);
+  EnableUpdateHook();
+  starObjs = {Star0, Star1, Star2, Star3};
+  InitUI();
+  InitEquip();
+}
+
+void FreeLotteryPanel::InitUI() {
+  ShowPicture(Bg, "Background/wishing_1");
+  config = rowOf(kind_);
+  TextDesc->setText(config->desc);
+}
+
+void FreeLotteryPanel::InitEquip() {
+  for (int i = 0; i < std::min(config->items.size(), starObjs.size()); ++i) {
+    const ConfigWishingLotteryItem& entry = *config->items[i];
+    ItemFace face = ItemFace::Of(RewardCategory(entry.itemType), entry.itemId, 0);
+    if (face.kind == ItemFace::Kind::Nothing) continue;
+    ShowPicture(EquipGroud->child(format("Image{0}", i + 1))->component<Image>(), face.icon);
+    if (face.kind == ItemFace::Kind::Equipment)
+      InitStars(starObjs[i], GameConfigMgr::Instance()->FindEquipment(face.id));
+  }
+}
+
+void FreeLotteryPanel::InitStars(const Ref<Node>& stars, const Ref<ConfigEquipment>& equipment) {
+  LightStars(*stars, "Image", equipment->star);
+}
+
+void FreeLotteryPanel::Refresh() {
+  bool isFree = untilFree() <= 0;
+  ImageTime->setActive(!isFree);
+  redDot->setActive(isFree);
+  TextOneCostNum->setText(isFree ? "Free" : priceText(1));
+  TextTenCostNum->setText(priceText(WishingRules::manyDraws));
+}
+
+void FreeLotteryPanel::RefreshTime() {
+  if (auto text = ShopRules::TimeLeftText(untilFree(), ":"))
+    TextTime->setText(*text);
+  else
+    ImageTime->setActive(false);
+}
+
+std::string FreeLotteryPanel::priceText(int times) const {
+  int price = WishingRules::Price(kind_, times);
+  return "X" + (kind_ == COIN ? ToMNumber(price) : std::to_string(price));
+}
+
+int64_t FreeLotteryPanel::untilFree() const {
+  return wishingLotteryModel->FreeTime(kind_) - ServerTimeMills();
+}
+
+// Cards
+
+void CardTicketLotteryPanel::OnInitialize() {
+  drawOn(this, ButtonBlueOneTicket, BLUE_CAR_TICKET, 1);
+  drawOn(this, ButtonBlueTenTicket, BLUE_CAR_TICKET, WishingRules::manyCardDraws);
+  drawOn(this, ButtonPurpleOneTicket, PURPLE_CAR_TICKER, 1);
+  drawOn(this, ButtonPurpleTenTicket, PURPLE_CAR_TICKER, WishingRules::manyCardDraws);
+  InitUI();
+}
+
+void CardTicketLotteryPanel::InitUI() {
+  ShowPicture(Bg, "Background/wishing_2");
+  blueConfig = rowOf(BLUE_CAR_TICKET);
+  purpleConfig = rowOf(PURPLE_CAR_TICKER);
+  TextBlueDesc->setText(blueConfig->desc);
+  TextPurpleDesc->setText(purpleConfig->desc);
+}
+
+void CardTicketLotteryPanel::Refresh() {
+  auto price = [](WishingLotteryType kind, int times) {
+    return std::to_string(WishingRules::Price(kind, times));
+  };
+  TextBlueOneCostNum->setText(price(BLUE_CAR_TICKET, 1));
+  TextBlueTenCostNum->setText(price(BLUE_CAR_TICKET, WishingRules::manyCardDraws));
+  TextPurpleOneCostNum->setText(price(PURPLE_CAR_TICKER, 1));
+  TextPurpleTenCostNum->setText(price(PURPLE_CAR_TICKER, WishingRules::manyCardDraws));
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,360 @@
+#include "features/wishing/WishingLotteryController.h"
+
+#include "config/GameConfigMgr.h"
+#include "features/shop/shared/ShopSounds.h"
+#include "features/shop/shared/ShopTypes.h"
+#include "features/wishing/DrawTabs.h"
+#include "features/wishing/ResultPanels.h"
+#include "features/wishing/SceneWishing.h"
+#include "features/wishing/shared/WishingLotteryPanel.h"
+#include "features/wishing/VoucherPanels.h"
+#include "features/wishing/WishingDetailsPanel.h"
+#include "framework/messages/NotifyHelper.h"
+
+namespace Kiv::Controllers {
+
+using namespace GameNotifyIds;
+using Self = WishingLotteryController;
+using Tab = WishingLotteryButtonType;
+
+namespace {
+
+const JsonValue& replyOf(const NotifyArg& arg) { return arg.As<Ref<Box<JsonValue>>>()->value; }
+
+/// Not within the tap on one of its own buttons.
+Task<> unloadWhenIdle() {
+  co_await frameEnd();
+  unloadScene(SceneWishing::address);
+}
+
+void openShop(ShopTypeNew shop) { NotifyHelper::Send(SHOW_SHOP_PANEL, int(shop), 0); }
+
+}  // namespace
+
+void WishingLotteryController::OnRegister() {
+  accountModel = mvc->Find<AccountModel>();
+  notifier->AddNotify(SHOW_WISHING_LOTTERY_PANEL, {this, &Self::ShowWishingLotteryPanel})
+      .AddNotify(REFRESH_PANEL, {this, &Self::RefreshPanel})
+      .AddNotify(RELY_WISHING_LOTTERY, {this, &Self::RelyWishingLottery})
+      .AddNotify(RELY_WISHING_USE_ITEM, {this, &Self::RelyWishingUseItem})
+      .AddNotify(WISHING_REQUEST_FAILED, {this, &Self::leaveScene})
+      .AddNotify(SHOW_WISHING_SKIP_PANEL, {this, &Self::EventOnSkip})
+      .AddNotify(SHOW_WISHING_RESULT_PANEL, {this, &Self::ShowWishingLotteryGetItem})
+      .AddNotify(SHOW_WISHING_EXCHANGE_RESULT_PANEL, {this, &Self::PlayOpenBox});
+}
+
+// The panel
+
+void WishingLotteryController::ShowWishingLotteryPanel(NotifyArg& arg) {
+  auto request =
+      wishingLotteryPanel
+          ? viewManager->ShowView(wishingLotteryPanel)
+          : viewManager->ShowOnce<WishingLotteryPanel>();
+  request->data = arg.Params;
+  request->onStart = {this, [this](WishingLotteryPanel& panel) { wire(panel); }};
+}
+
+void WishingLotteryController::wire(WishingLotteryPanel& panel) {
+  if (wishingLotteryPanel.get() != &panel) tabs_.clear();
+  wishingLotteryPanel = &panel;
+  panel.OnTab = {this, &Self::OnPanelTab};
+  panel.OnCloseView = {this, &Self::CloseView};
+  panel.GotoShop = {this, &Self::GotoShop};
+  panel.OnDetail = {this, &Self::OnDetail};
+}
+
+void WishingLotteryController::RefreshPanel() {
+  if (wishingLotteryPanel) wishingLotteryPanel->Refresh();
+}
+
+void WishingLotteryController::CloseView() {
+  for (const auto& [_, tab] : std::exchange(tabs_, {})) viewManager->CloseView(tab->result);
+  viewManager->CloseView(std::exchange(wishingLotteryPanel, nullptr));
+  crtView = nullptr;
+}
+
+void WishingLotteryController::GotoShop(Tab type) {
+  if (type == Tab::COIN || type == Tab::GEM) openShop(ShopTypeNew::SHOP_BLACK_MARKET);
+  if (type == Tab::CARDTICKET) openShop(ShopTypeNew::SHOP_EXCHANGE);
+}
+
+void WishingLotteryController::OnDetail(Tab type) {
+  viewManager->ShowOnce<WishingDetailsPanel>()->onStart = {
+      this, [this, type](WishingDetailsPanel& panel) {
+        panel.OnClose = {this, [this] { viewManager->CloseView<WishingDetailsPanel>(); }};
+        panel.SetType(type);
+      }};
+}
+
+// Its tabs
+
+void WishingLotteryController::OnPanelTab(Tab type) {
+  if (type < Tab::COIN || type > Tab::VOUCHER) return;
+  chosenTab_ = type;
+  if (tabs_.has(type)) return showChosenTab();
+  if (type == Tab::COIN) ShowCoinLotteryPanel();
+  if (type == Tab::GEM) ShowGemTicketLotteryPanel();
+  if (type == Tab::CARDTICKET) ShowCardTicketLotteryPanel();
+  if (type == Tab::VOUCHER) ShowExchangeTicketLotteryPanel();
+}
+
+template <class View>
+Ref<ViewRequest<View>> WishingLotteryController::openTab(Tab type) {
+  auto request = viewManager->ShowView<View>();
+  request->parent = wishingLotteryPanel->SubPanel;
+  request->onComplete = {this, &Self::showChosenTab};
+  tabs_.set(type, request);
+  return request;
+}
+
+void WishingLotteryController::ShowCoinLotteryPanel() {
+  openTab<CoinLotteryPanel>(Tab::COIN)->onStart = {
+      this, [this](CoinLotteryPanel& tab) {
+        tab.OnLottery = {this, &Self::RequestWishingLottery};
+      }};
+}
+
+void WishingLotteryController::ShowGemTicketLotteryPanel() {
+  openTab<GemTicketLotteryPanel>(Tab::GEM)->onStart = {
+      this, [this](GemTicketLotteryPanel& tab) {
+        tab.OnLottery = {this, &Self::RequestWishingLottery};
+      }};
+}
+
+void WishingLotteryController::ShowCardTicketLotteryPanel() {
+  openTab<CardTicketLotteryPanel>(Tab::CARDTICKET)->onStart = {
+      this, [this](CardTicketLotteryPanel& tab) {
+        tab.OnLottery = {this, &Self::RequestWishingLottery};
+      }};
+}
+
+void WishingLotteryController::ShowExchangeTicketLotteryPanel() {
+  openTab<ExchangeTicketLotteryPanel>(Tab::VOUCHER)->onStart = {
+      this, [this](ExchangeTicketLotteryPanel& tab) {
+        tab.OnItemOpen = {this, &Self::OnUseExchangeLotterItem};
+      }};
+}
+
+/// Also whenever a tab arrives: the player may have chosen another meanwhile.
+void WishingLotteryController::showChosenTab() {
+  for (const auto& [type, tab] : tabs_)
+    if (tab->result && type != chosenTab_) tab->result->SetActive(false);
+  HideCrtView();
+  crtView = tabs_[chosenTab_]->result;
+  if (!crtView) return;
+  crtView->SetActive(true);
+  crtView->Refresh();
+}
+
+void WishingLotteryController::HideCrtView() {
+  if (crtView) crtView->SetActive(false);
+}
+
+void WishingLotteryController::refreshAfterReply() {
+  if (crtView) crtView->Refresh();
+  if (wishingLotteryPanel) wishingLotteryPanel->RefreshUserResource();
+}
+
+// A draw
+
+void WishingLotteryController::RequestWishingLottery(WishingLotteryType kind, int times) {
+  if (!isCanLottery || !ResourceIsEnough(kind, times)) return;
+  isCanLottery = false;
+  notifier->SendNotify(REQUEST_WISHING_LOTTERY, int(kind), times);
+}
+
+bool WishingLotteryController::ResourceIsEnough(WishingLotteryType kind, int times) {
+  auto model = mvc->Find<WishingLotteryModel>();
+  int price = WishingRules::Price(kind, times);
+  bool mayBeFree = times < WishingRules::manyDraws;
+  switch (kind) {
+    case WishingLotteryType::COIN:
+      CurrentPlayAnimationType = WishingShow::Star;
+      return (mayBeFree && model->CoinLotteryIsFree()) || !lacks(Currency::COIN, 0, price);
+    case WishingLotteryType::GEM_TICKET:
+      CurrentPlayAnimationType = WishingShow::Star;
+      return (mayBeFree && model->GemLotteryIsFree()) ||
+             !lacks(Currency::NONE, WishingRules::gemTicket, price);
+    case WishingLotteryType::BLUE_CAR_TICKET:
+      CurrentPlayAnimationType = WishingShow::BlueCard;
+      return !lacksCards(WishingRules::blueCard, price, "TEXT_WISHING_LOTTERY_TIPS_BULE");
+    case WishingLotteryType::PURPLE_CAR_TICKER:
+      CurrentPlayAnimationType = WishingShow::PurpleCard;
+      return !lacksCards(WishingRules::purpleCard, price, "TEXT_WISHING_LOTTERY_TIPS_PURPLE");
+    default:
+      return true;
+  }
+}
+
+bool WishingLotteryController::lacks(Currency currency, int item, int price) {
+  int owned = item ? accountModel->FindItemAmountByConfig(item) : accountModel->FindCurrencyAmount(currency);
+  if (owned >= price) return false;
+  auto needed = make<CombineNeedItemData>();
+  needed->resource = currency;
+  needed->itemId = item;
+  needed->num = price;
+  notifier->SendNotify(SHOW_LACK_ITEM, List{needed});
+  return true;
+}
+
+bool WishingLotteryController::lacksCards(int card, int price, const std::string& question) {
+  if (accountModel->FindItemAmountByConfig(card) >= price) return false;
+  Ask::Confirm(
+      question, [] { openShop(ShopTypeNew::SHOP_EXCHANGE); }, {}, "TEXT_GET_WAY_GO");
+  return true;
+}
+
+/// A request that failed may be sent again and answered after all, so the guard is closed here too.
+void WishingLotteryController::RelyWishingLottery(NotifyArg& arg) {
+  isCanLottery = true;  // and stays so when the reply cannot be read
+  refreshAfterReply();
+  awardInfos =
+      read<List<Ref<AwardItem>>>(member(replyOf(arg), "awardItemList")).map([](const Ref<AwardItem>& award) {
+        return make<AwardInfo>(RewardCategory(award->type), award->rewardId, award->rewardAmount);
+      });
+  start(stageDraw(), EndWith{this});
+}
+
+Task<> WishingLotteryController::stageDraw() {
+  if (!co_await loadScene()) showRewardsPlainly(awardInfos);
+}
+
+void WishingLotteryController::ShowWishingLotteryGetItem(NotifyArg& arg) {
+  CloseSkipPanel();
+  wishingCanvas = arg.As<Ref<Node>>();
+  if (isInScene_) start(showResult(), EndWith{this});
+}
+
+Task<> WishingLotteryController::showResult() {
+  if (wishingCanvas) {
+    auto request = viewManager->ShowView<WishingLotteryResultPanel>();
+    request->data = awardInfos;
+    request->parent = wishingCanvas;
+    co_await request->Done();
+    if (auto panel = request->view()) {
+      panel->OnCloseViewClick = {this, &Self::UnLoadScene};
+      co_return panel->RefreshWidow();
+    }
+  }
+  showRewardsPlainly(awardInfos);
+}
+
+/// The player has paid, so he sees what he got even when the show is broken.
+void WishingLotteryController::showRewardsPlainly(const List<Ref<AwardInfo>>& rewards) {
+  CommRewardShowcase::Show(rewards, {this, &Self::leaveScene});
+}
+
+// A voucher. It is used only after its show.
+
+void WishingLotteryController::OnUseExchangeLotterItem(int id, int amount) {
+  if (!isCanLottery) return;
+  CurrentPlayAnimationType = WishingShow::Voucher;
+  currentExchangeId = id;
+  currentExchangeAmount = amount;
+  start(stageVoucher(), EndWith{this});
+}
+
+Task<> WishingLotteryController::stageVoucher() {
+  if (!co_await loadScene()) notifier->SendNotify(SHOW_WISHING_EXCHANGE_RESULT_PANEL, Value());
+}
+
+void WishingLotteryController::PlayOpenBox(NotifyArg& arg) {
+  CloseSkipPanel();
+  if (isCanLottery) return;
+  wishingCanvas = arg.As<Ref<Node>>();
+  auto voucher = GameConfigMgr::Instance()->FindItem(currentExchangeId);
+  auto bundle = voucher ? GameConfigMgr::Instance()->FindConfigBundle(voucher->attrValue) : nullptr;
+  isOpenRandom = !bundle || bundle->rewardType != BundleType::CUSTOM_N;
+  if (isOpenRandom)
+    RequestWishingUseItem(std::to_string(currentExchangeId), currentExchangeAmount, {});
+  else
+    start(letChoose(bundle), EndWith{this});
+}
+
+Task<> WishingLotteryController::letChoose(Ref<ConfigBundle> bundle) {
+  auto request = viewManager->ShowView<ExchangTicketSelectItemPopup>();
+  request->onStart = {this, [this, bundle](ExchangTicketSelectItemPopup& popup) { wire(popup, bundle); }};
+  co_await request->Done();
+  if (!request->result) leaveScene();
+}
+
+void WishingLotteryController::wire(ExchangTicketSelectItemPopup& popup, const Ref<ConfigBundle>& bundle) {
+  popup.OncloseView = {this, &Self::leaveScene};
+  popup.OnOpenItem = {this, &Self::RequestWishingUseItem};
+  popup.OnErrorMsg = {this, &Self::ShowOpenItemMsg};
+  popup.VoucherId = currentExchangeId;
+  popup.Config = bundle;
+  if (wishingCanvas) popup.node().parent()->setParent(wishingCanvas.get(), Place::Local);  // with its mask
+  popup.RefreshWindow();
+}
+
+void WishingLotteryController::ShowOpenItemMsg(const std::string& text) { Ask::Tell(text); }
+
+void WishingLotteryController::RequestWishingUseItem(
+    const std::string& id, int amount, const List<int>& indices) {
+  auto configId = parseNumber<int>(id);
+  CurrentOpenItemId = configId ? *configId : 0;
+  auto voucher = accountModel->FindItemByConfigId(CurrentOpenItemId);
+  if (!voucher) return leaveScene();
+  notifier->SendNotify(REQUEST_WISHING_USE_ITEM, voucher->id, amount, write(indices));
+}
+
+void WishingLotteryController::RelyWishingUseItem(NotifyArg& arg) {
+  CurrentPlayAnimationType = WishingShow::Voucher;
+  refreshAfterReply();
+  if (accountModel->FindItemByType(GlobalCategory::VOUCHER).empty()) RefreshPanel();
+  if (!isOpenRandom) return;
+  bool isRead = guard(this, "the rewards of a voucher", [&] {
+    showRewardsPlainly(AwardInfo::Read(textOf(member(replyOf(arg), "rewards"))));
+  });
+  if (!isRead) leaveScene();
+}
+
+// The scene
+
+Task<bool> WishingLotteryController::loadScene() {
+  isCanLottery = false;
+  isInScene_ = true;
+  co_await engine::loadScene(SceneWishing::address, SceneMode::Add);
+  isInScene_ = !all<SceneWishing>().empty();
+  co_return isInScene_;
+}
+
+void WishingLotteryController::EventOnSkip(NotifyArg& arg) {
+  timeline_ = arg.As<Ref<TimelinePlayer>>();
+  wishingCanvas = SceneWishing::Stage();
+  auto request = viewManager->ShowView<WishingLotterySkipPanel>();
+  request->parent = wishingCanvas;
+  request->onComplete = {this, &Self::offerSkip};
+}
+
+void WishingLotteryController::offerSkip(WishingLotterySkipPanel& panel) {
+  wishingLotterySkipPanel = &panel;
+  panel.OnSkip = {this, &Self::skip};
+  if (!timeline_) CloseSkipPanel();  // the show was over first
+}
+
+void WishingLotteryController::skip() {
+  if (timeline_) timeline_->setTime(timeline_->duration());
+}
+
+void WishingLotteryController::CloseSkipPanel() {
+  timeline_ = nullptr;
+  viewManager->CloseView(std::exchange(wishingLotterySkipPanel, nullptr));
+}
+
+void WishingLotteryController::leaveScene() {
+  if (isInScene_ && wishingLotteryPanel) ShopSounds::PlayOwnMusic();
+  UnLoadScene();
+}
+
+void WishingLotteryController::UnLoadScene() {
+  CloseSkipPanel();
+  viewManager->CloseView<WishingLotteryResultPanel>();
+  viewManager->CloseView<ExchangTicketSelectItemPopup>();
+  if (std::exchange(isInScene_, false)) start(unloadWhenIdle(), EndWith{this});
+  if (!wishingLotteryPanel && !isCanLottery) ShopSounds::PlayHomeMusic();
+  isCanLottery = true;
+}
+
+}  // namespace Kiv::Controllers

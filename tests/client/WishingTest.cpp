@@ -1,0 +1,240 @@
+// The altar in the whole client, against the demo server. Pictures go to build/pictures.
+#include "config/GameConfigMgr.h"
+#include "features/home/BuildingController.h"
+#include "features/home/HomePopMenu.h"
+#include "features/inventory/ShowLackPopup.h"
+#include "features/shop/GoodsPanels.h"
+#include "features/wishing/DrawTabs.h"
+#include "features/wishing/SceneWishing.h"
+#include "features/wishing/shared/EquipExtractPanel.h"
+#include "features/wishing/shared/WishingLotteryPanel.h"
+#include "features/wishing/shared/WishIntegralPanel.h"
+#include "features/wishing/VoucherPanels.h"
+#include "features/wishing/WishingDetailsPanel.h"
+#include "features/wishing/WishingLotteryController.h"
+#include "framework/messages/NotifyHelper.h"
+#include "tests/support/client/DrawnClientTest.h"
+
+namespace Kiv {
+namespace {
+
+constexpr int draw = ProtocolIds::EQUIP_EXTRACT;
+
+template <class Fixture>
+struct Wishing : Fixture {
+  void SetUp() override {
+    this->playAsVeteran();
+    this->tapBuilding(BUILD_CATEGORY::ALTAR);
+    this->choose(HomePopMenuId::MENUID_WISH);
+    ASSERT_TRUE(this->template waitFor<GemTicketLotteryPanel>());
+  }
+
+  Ref<WishingLotteryPanel> altar() { return this->template view<WishingLotteryPanel>(); }
+  Ref<GemTicketLotteryPanel> tickets() { return this->template view<GemTicketLotteryPanel>(); }
+  Ref<AccountModel> account() { return this->mvc()->template Find<AccountModel>(); }
+  int pieces() { return account()->GameAccount->equipments.size(); }
+  bool isAtRest() {
+    return this->until([this] {
+      return this->mvc()->template Find<WishingLotteryController>()->isCanLottery && !SceneWishing::Stage();
+    });
+  }
+  template <class Tab>
+  Ref<Tab> turnTo(const char* name) {
+    this->tapText(name);
+    return this->template waitFor<Tab>();
+  }
+  void leave() {
+    this->tap(altar()->CloseButton);
+    this->tap(this->template view<HomePopMenu>()->MaskControl);
+  }
+  void skip() { this->tap(this->template waitFor<WishingLotterySkipPanel>()->ButtonSkip); }
+  Ref<WishingLotteryResultPanel> allCards() {
+    auto result = this->template waitFor<WishingLotteryResultPanel>();
+    this->until([&] { return result->ButtonConfirm->running(); });
+    return result;
+  }
+  void takeCards() {
+    this->tap(allCards()->ButtonConfirm);
+    ASSERT_TRUE(isAtRest());
+  }
+};
+
+struct WishingScreensTest : Wishing<BothScreensTest> {};
+ON_BOTH_SCREENS(WishingScreensTest);
+
+TEST_P(WishingScreensTest, DrawsOfEveryKind) {
+  int before = pieces();
+  EXPECT_EQ(tickets()->TextOneCostNum->text(), "Free");
+  EXPECT_EQ(mvc()->Find<WishingLotteryModel>()->RedDotCount(), 2);
+  tap(tickets()->ButtonOneSummon);
+  waitFor<WishingLotterySkipPanel>();
+  picture("wishing, the star falls", 0.8);
+  picture("wishing, it bursts", 0.7);
+  allCards();
+  picture("wishing, one card");
+  takeCards();
+  EXPECT_EQ(mvc()->SceneType(), &classOf<HomeScene>());
+  EXPECT_EQ(mvc()->Find<WishingLotteryModel>()->RedDotCount(), 1);
+  EXPECT_EQ(tickets()->TextTime->text(), "1d:23h");
+  EXPECT_EQ(altar()->TextGemTicket->text(), "23") << "it was free";
+  picture("wishing, tickets");
+
+  tap(tickets()->ButtonTenSummon);
+  skip();
+  allCards();
+  picture("wishing, ten cards");
+  takeCards();
+  EXPECT_EQ(altar()->TextGemTicket->text(), "13");
+
+  auto cardTab = turnTo<CardTicketLotteryPanel>("Cards");
+  picture("wishing, cards");
+  tap(altar()->ButtonDetail);
+  auto chances = waitFor<WishingDetailsPanel>();
+  picture("wishing, chances");
+  tap(chances->ButtonClose);
+  tap(cardTab->ButtonBlueTenTicket);
+  skip();
+  auto result = waitFor<WishingLotteryResultPanel>();
+  EXPECT_FALSE(result->ButtonConfirm->running()) << "rare cards take their time";
+  picture("wishing, a rare card", 1.4);
+  for (const Ref<AwardInfo>& award : result->awardItems)
+    EXPECT_EQ(GameConfigMgr::Instance()->FindEquipment(award->Id)->bgColor, 3);
+  takeCards();
+  EXPECT_EQ(pieces(), before + 16);
+
+  tap(cardTab->ButtonPurpleTenTicket);
+  tapText(ToLang("TEXT_GET_WAY_GO"));
+  EXPECT_TRUE(waitFor<ShopExchangePanel>()) << "he has only two";
+}
+
+TEST_P(WishingScreensTest, VouchersAreOpenedOrChosenFrom) {
+  int before = pieces();
+  auto vouchers = turnTo<ExchangeTicketLotteryPanel>("Vouchers");
+  picture("wishing, vouchers");
+  tap(vouchers->voucherList[0]->ButtonOpen);
+  skip();
+  tap(waitFor<CommRewardShowcase>()->BtnClose);
+  ASSERT_TRUE(isAtRest());
+  EXPECT_EQ(pieces(), before + 2);
+
+  tap(vouchers->voucherList[0]->ButtonOpen);
+  auto choice = waitFor<ExchangTicketSelectItemPopup>();
+  tap(choice->ButtonConfirm);
+  EXPECT_TRUE(sees("Pick 1 more."));
+  wait(3);
+  tapText("Moonlit daggers");
+  tapText("Moonlit wand");
+  EXPECT_TRUE(sees("one too many"));
+  picture("wishing, a choice", 3);
+  tap(choice->ButtonConfirm);
+  ASSERT_TRUE(isAtRest());
+  EXPECT_TRUE(until([&] { return tickets()->node().active(); })) << "it was the last voucher";
+  EXPECT_EQ(account()->GameAccount->equipments.last()->configId, 2041);
+}
+
+TEST_P(WishingScreensTest, WishesClimbTheTrackAmongTheActivities) {
+  tap(tickets()->ButtonTenSummon);
+  skip();
+  takeCards();
+  leave();
+  tapText("Activities");
+  wait();
+  tapText("Wishes");
+  picture("dbg");
+  auto track = waitFor<WishIntegralPanel>();
+  auto steps = track->wishIntegralItems;
+  tap(steps.first()->BtnReceive);
+  ASSERT_TRUE(until([&] { return steps.last()->ReceiveDone->active(); }));
+  EXPECT_EQ(steps.last()->itemIndex, 0);
+  picture("wishing, the track", 3);
+  tap(steps[steps.size() - 2]->BtnReceive);
+  EXPECT_TRUE(waitFor<WishingLotteryPanel>()) << "what is out of reach leads to the altar";
+}
+
+struct WishingTest : Wishing<DrawnClientTest> {};
+
+TEST_F(WishingTest, AFailedDrawLeavesTheAltarOpen) {
+  refuse(draw);
+  tap(tickets()->ButtonTenSummon);
+  EXPECT_TRUE(sees("That is not possible."));
+  EXPECT_TRUE(isAtRest());
+  wait(3);
+
+  leaveUnanswered(draw);
+  tap(tickets()->ButtonTenSummon);
+  EXPECT_TRUE(sees("Try again", 60));
+  mend();
+  tapText("Try again");
+  skip();
+  takeCards();
+  EXPECT_EQ(account()->FindItemAmountByConfig(WishingRules::gemTicket), 13);
+}
+
+TEST_F(WishingTest, AFailedVoucherEndsItsScene) {
+  auto open = turnTo<ExchangeTicketLotteryPanel>("Vouchers")->voucherList[0]->ButtonOpen.get();
+  refuse(ProtocolIds::USE_ITEM);
+  tap(*open);
+  EXPECT_TRUE(sees("That is not possible.", 10));
+  EXPECT_TRUE(isAtRest());
+  wait(3);
+
+  leaveUnanswered(ProtocolIds::USE_ITEM);
+  tap(*open);
+  EXPECT_TRUE(sees("Try again", 60));
+  mend();
+  tapText("Try again");
+  tap(waitFor<CommRewardShowcase>()->BtnClose);
+  EXPECT_TRUE(isAtRest());
+}
+
+TEST_F(WishingTest, OddRewardsAndAClosedPanelDoNotStopTheCards) {
+  leave();
+  std::string awards = R"({"type": 1, "rewardId": 77}, {"type": 2, "rewardId": 11101})";
+  for (int i = 0; i < 10; ++i) awards += R"(, {"type": 1, "rewardId": 1011})";
+  NotifyHelper::Send(
+      GameNotifyIds::RELY_WISHING_LOTTERY,
+      make<Box<JsonValue>>(parseJson(R"({"awardItemList": [)" + awards + "]}").value));
+  takeCards();
+  tapText("Shop");
+}
+
+TEST_F(WishingTest, WithoutItsSceneTheRewardsAreShownPlainly) {
+  expectComplaint("SceneWishing");
+  catalogue().entry(SceneWishing::address)->kind = "damaged";
+  tap(tickets()->ButtonTenSummon);
+  tap(waitFor<CommRewardShowcase>()->BtnClose);
+  EXPECT_TRUE(isAtRest());
+}
+
+TEST_F(WishingTest, WhatIsLackingIsBoughtWithoutLeavingTheTab) {
+  auto coins = turnTo<CoinLotteryPanel>("Coins");
+  onServer().data["coin"] = account()->GameAccount->coin = 0;
+  tap(coins->ButtonTenSummon);
+  auto lack = waitFor<ShowLackPopup>();
+  EXPECT_EQ(timesAsked(draw), 0);
+  tap(lack->BtnBuy);
+  tap(waitFor<CommRewardShowcase>()->BtnClose);
+  EXPECT_NE(altar()->TextCoin->text(), "0");
+  EXPECT_EQ(altar()->currentButtonType, WishingLotteryButtonType::COIN);
+}
+
+TEST_F(WishingTest, ScriptsDrawWithTheOlderPanel) {
+  mvc()->Find<IMVCViewManager>()->ShowView<EquipExtractPanel>();
+  auto panel = mvc()->Find<BuildingController>()->extractPanel = waitFor<EquipExtractPanel>();
+  panel->OnExtract = [](int type, int times) {
+    NotifyHelper::Send(GameNotifyIds::EQUIP_EXTRACT, type, times);
+  };
+  picture("wishing, older panel");
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(panel->TenPrayText->text(), "x10");
+    tap(panel->TenPrayBtn);
+    wait();
+  }
+  EXPECT_EQ(panel->TenPrayText->text(), "900") << "three tickets are left";
+  EXPECT_TRUE(panel->Mask->active());
+  mvc()->Find<BuildingController>()->CloseEquipExtractPanel();
+  EXPECT_TRUE(closes<EquipExtractPanel>());
+}
+
+}  // namespace
+}  // namespace Kiv
