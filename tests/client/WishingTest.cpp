@@ -140,7 +140,6 @@ TEST_P(WishingScreensTest, WishesClimbTheTrackAmongTheActivities) {
   tapText("Activities");
   wait();
   tapText("Wishes");
-  picture("dbg");
   auto track = waitFor<WishIntegralPanel>();
   auto steps = track->wishIntegralItems;
   tap(steps.first()->BtnReceive);
