@@ -115,6 +115,8 @@ TEST_F(DeveloperToolsTest, TheConsoleChangesTheAccount) {
   EXPECT_EQ(account()->heros[0]->weaponProficiencies[0]->occLevel, 5);
   run("签到", "3");
   EXPECT_EQ(account()->cycleCheckInFlag->day, 3);
+  run("设置爬塔层数", "2");
+  EXPECT_EQ(onServer().hidden.at("tower").at("currentLevel"), 2);
   run("发邮件", "1");
   EXPECT_TRUE(mvc()->Find<MailModel>()->mails.any([](auto& mail) { return mail->subject == "Test mail 1"; }));
 

@@ -12,6 +12,7 @@
 #include "features/services/shared/FacebookSDK.h"
 #include "features/services/shared/FirebaseSDK.h"
 #include "features/shop/NewMallController.h"
+#include "features/tracking/shared/BattleEvents.h"
 #include "features/tracking/shared/TableStoreSDK.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "tests/support/client/ClientTest.h"
@@ -111,6 +112,56 @@ TEST_F(TrackingTest, AShortSessionIsReported) {
       "loading, change_scene SceneSlash 0, loading, login, change_scene SceneHome 1, "
       "change_scene SceneHome 0, change_scene SceneBattle 1, battle_start, change_scene SceneBattle 0, "
       "battle_finish");
+}
+
+TEST_F(TrackingTest, EachKindOfBattleHasItsEvent) {
+  using namespace Battle3;
+  using enum BattleType;
+  playAsVeteran();
+  NotifyHelper::Send(REQUEST_BATTLE_START, Value::of(PVE, 10101));
+  ASSERT_TRUE(reaches<BattleScene>());
+  auto model = mvc()->Find<Battle3::BattleModel>();
+  Ref<BattleDataProvider> battle = model->dataProvider;
+  ASSERT_TRUE(until([&] { return mvc()->Find<BattleUIController>()->battlePanel && model->caster; }));
+  drain();
+  uploads.clear();
+
+  // The running battle is passed off as others.
+  auto stage = battle->displayInfo;
+  auto dungeon = make<BattleDungeonDisplayInfo>();
+  dungeon->cfgDungeon = tables().Dungeons.at(1).value;
+  auto hidden = make<BattleHiddenLevelDisplayInfo>();
+  hidden->cfgHiddenLevel = make<ConfigQuestHidden>();
+  hidden->cfgHiddenLevel->id = 77;
+  auto tower = make<BattleClimbTowerDisplayInfo>();
+  tower->cfgClimbTower = make<ConfigPagoda>();
+  tower->cfgClimbTower->level = 9;
+  battle->battleLog = make<SyncMsgBattleLog>();
+  struct {
+    BattleType type;
+    Ref<BattleDisplayInfo> display;
+    BattleResultType result;
+    std::string expected;
+  } cases[] = {
+      {DUNGEON_RETRY, dungeon, BattleResultType::RUN,
+       format("battle_finish_dungen 2 2 {0} 2", dungeon->cfgDungeon->sort)},
+      {HIDELEVEL, hidden, BattleResultType::LOSE, "battle_finish_hidden 6 1 77"},
+      {PAGODA, tower, BattleResultType::WIN, "battle_finish_pagoda 7 0 9"},
+      {PVP, tower, BattleResultType::WIN, "battle_finish_pvp 1 2"},
+      {PVP_REVENGE, tower, BattleResultType::RUN, "battle_finish_pvp 4 0"},
+      {PVP_SPAR, tower, BattleResultType::NONE, "battle_finish_pvp 5 -1"},
+      {CLAN_HUNTING, tower, BattleResultType::WIN, ""},
+      {DUNGEON, tower, BattleResultType::WIN, ""},  // it is not what it says
+  };
+  for (const auto& [type, display, result, expected] : cases) {
+    battle->displayInfo = display;
+    display->battleType = type;
+    model->battleResult = result;
+    NotifyHelper::Send(BATTLE_FINISH, battle);
+    NotifyCenter::Instance()->NativeNotifyProc();
+    battle->displayInfo = stage;
+    EXPECT_EQ(uploaded({"type", "result", "configId", "stage", "level"}), expected);
+  }
 }
 
 TEST_F(TrackingTest, NewcomersBeatUntilTheyLeave) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "demo/server/features/battles.h"
+#include "demo/server/features/gm.h"
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/progress.h"
 #include "demo/server/features/rewards.h"
@@ -118,6 +119,18 @@ const Answer data{
     }};
 
 // Battles
+
+/// Today's climb begins there.
+const GmCommand setFloor{
+    GmCommand::SetTowerFloor, [](Call& call) {
+      int64_t cleared = call.number("p1");
+      if (cleared < 0 || cleared > topFloor()) throw Refusal{badRequest};
+      Climb climb(call);
+      climb.record()["currentLevel"] = cleared;
+      climb.record()["startLevel"] = cleared;
+      climb.record()["maxLevel"] = std::max(cleared, climb.number("maxLevel"));
+      return json::value();
+    }};
 
 const Answer teamChange{
     ProtocolIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, [](Call& call) {
