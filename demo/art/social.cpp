@@ -126,9 +126,11 @@ void addSocial(Content& content) {
   addPlates(content);
   addTitles(content);
   addEmoji(content);
-  // The faces of requests, and those for avatars that the tables don't know
+  // Requests of friends tell men from women by these numbers.
   content.alias("PlayerIcon/1", "Icon/avatar_1");
   content.alias("PlayerIcon/2", "Icon/avatar_2");
+  content.alias("PlayerIcon/3", "Icon/avatar_3");
+  content.alias("PlayerIcon/8", "Icon/avatar_4");
   content.alias("PlayerIcon/frames1", "Icon/frame_1");
 }
 

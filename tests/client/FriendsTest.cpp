@@ -197,7 +197,9 @@ TEST_P(FriendScreensTest, ALinkInvitesAndASocialNetworkBringsFriends) {
   launch();
   tap(waitFor<UI::AnnouncementPanel>()->BtnClose);
   tap(waitFor<UI::LoginPanel>()->BtnFBLogin);
-  tap(waitFor<CheckRankInfoPanel>()->ConfirmBtn);
+  auto inviter = waitFor<CheckRankInfoPanel>();
+  EXPECT_EQ(timesAsked(ProtocolIds::FRIEND_BIND_INVITE_CODE), 0) << "a link binds nobody unasked";
+  tap(inviter->ConfirmBtn);
   EXPECT_TRUE(until([&] { return model()->RecommendInfo->commendCode == "INV" + pip(); }));
 
   open();
@@ -333,6 +335,43 @@ TEST_F(FriendsTest, TimesAndBars) {
   EXPECT_TRUE(model()->CheckInvitedTime(deadline));
   account()->registerTime -= 1;
   EXPECT_FALSE(model()->CheckInvitedTime(deadline));
+}
+
+struct FriendsOutsideTest : FriendsTest {
+  ~FriendsOutsideTest() override { quit(); }
+  OutsideServices services;
+};
+
+TEST_F(FriendsOutsideTest, FriendsOfTheSocialNetworkJoinTheList) {
+  demo::townsfolk(world)[0]->data["facebookId"] = "p";
+  demo::townsfolk(world)[7]->data["facebookId"] = "m";
+  services.social->friends =
+      R"({"data": [{"id": "p", "name": "Philip"}, {"id": "m", "name": "Mo"}, {"id": "x"}]})";
+  launch();
+  ASSERT_TRUE(until([&] {
+    if (auto news = view<UI::AnnouncementPanel>()) news->BtnClose->clicked({});
+    return bool(loginButton());
+  }));
+  tap(view<UI::LoginPanel>()->BtnFBLogin);
+  ASSERT_TRUE(reaches<HomeScene>());
+
+  refuse(ProtocolIds::FRIEND_FACEBOOK_LIST);
+  open();
+  EXPECT_TRUE(sees("1/50")) << "those of the game show all the same";
+  EXPECT_EQ(rowOf("Pip")->PlayerName->text(), "Pip");
+  EXPECT_TRUE(rowOf("Pip")->FacebookMark->active());
+  chatWith("Pip");
+
+  mend();
+  model()->CallFriendList();
+  ASSERT_TRUE(sees("Moss(Mo)"));
+  EXPECT_FALSE(chatWith("Moss")->node().active());
+  tap(view<UI::FriendListPanel>()->BtnFacebook);
+  model()->CallFriendList();
+  EXPECT_TRUE(until([&] {
+    return model()->Friends.count([](const auto& each) { return each->isGameFrind; }) == 2;
+  }));
+  EXPECT_EQ(model()->Friends.size(), 2);
 }
 
 struct EmojiTest : DrawnClientTest {};
