@@ -1,6 +1,13 @@
 # The models, pictures and sounds of the demo world, made by a program of ours into a content folder of their own.
 
-add_program(make_art demo/art pch_engine engine)
+# Optimised in every preset, which rules out the shared precompiled header: else it paints for minutes.
+file(GLOB_RECURSE art_sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/demo/art/*.cpp)
+add_executable(make_art ${art_sources})
+use_common(make_art)
+target_compile_options(make_art PRIVATE -O2 -fno-sanitize=all)
+target_precompile_headers(make_art PRIVATE <engine/pch.h>)
+target_link_libraries(make_art PRIVATE engine)
+
 set(demo_art ${CMAKE_BINARY_DIR}/demo/art)
 add_custom_command(OUTPUT ${demo_art}/catalogue.json
   COMMAND make_art ${demo_art}
