@@ -13,6 +13,7 @@
 #include "features/wishing/WishingDetailsPanel.h"
 #include "features/wishing/WishingLotteryController.h"
 #include "framework/messages/NotifyHelper.h"
+#include "net/ProtocolErrorController.h"
 #include "tests/support/client/DrawnClientTest.h"
 
 namespace Kiv {
@@ -203,6 +204,15 @@ TEST_F(WishingTest, WithoutItsSceneTheRewardsAreShownPlainly) {
   tap(tickets()->ButtonTenSummon);
   tap(waitFor<CommRewardShowcase>()->BtnClose);
   EXPECT_TRUE(isAtRest());
+}
+
+TEST_F(WishingTest, ALoginThatEndsDuringTheShowLeavesNothingHidden) {
+  tap(tickets()->ButtonOneSummon);
+  ASSERT_TRUE(waitFor<WishingLotterySkipPanel>());
+  mvc()->Find<ProtocolErrorController>()->ForceLogout();
+  ASSERT_TRUE(reaches<SlashScene>());
+  ASSERT_TRUE(playToHome());
+  tapText("Shop");
 }
 
 TEST_F(WishingTest, WhatIsLackingIsBoughtWithoutLeavingTheTab) {

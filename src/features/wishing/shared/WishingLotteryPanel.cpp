@@ -13,12 +13,6 @@ namespace Kiv::UI {
 
 using enum WishingLotteryButtonType;
 
-namespace {
-
-constexpr WishingLotteryButtonType ButtonSort[] = {GEM, COIN, CARDTICKET};
-
-}  // namespace
-
 // A tab
 
 void WishingLotteryButton::OnInitialize() {

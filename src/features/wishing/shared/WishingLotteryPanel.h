@@ -23,6 +23,9 @@ class WishingLotteryButton : public UI::View::UIWishingLotteryButton {
 /// first of which is the tab that every refresh chooses.
 class WishingLotteryPanel : public UI::View::UIWishingLotteryPanel {
  public:
+  static constexpr WishingLotteryButtonType ButtonSort[] = {
+      WishingLotteryButtonType::GEM, WishingLotteryButtonType::COIN, WishingLotteryButtonType::CARDTICKET};
+
   Action<WishingLotteryButtonType> OnTab, GotoShop, OnDetail;
   Action<> OnCloseView;
   WishingLotteryButtonType currentButtonType = WishingLotteryButtonType::GEM;
