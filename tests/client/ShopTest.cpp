@@ -2,6 +2,7 @@
 #include "config/GameConfigMgr.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/HomePanel.h"
+#include "features/mail/MailModel.h"
 #include "features/shop/CommonDialogContentBuy.h"
 #include "features/shop/GoodsPanels.h"
 #include "features/shop/PackPanels.h"
@@ -63,11 +64,12 @@ TEST_P(ShopScreensTest, EveryPageSells) {
   enter();
   auto pack = waitFor<ShopActivityPanel>();
   picture("shop, activity pack");
-  int gems = account()->gem;
+  int gems = account()->gem, mails = mvc()->Find<MailModel>()->mails.size();
   tap(pack->BuyButton);
   ASSERT_TRUE(until([&] { return !tab(SHOP_ACTIVITY, 1)->node().active(); })) << "it was the only one";
   EXPECT_EQ(account()->gem, gems - 150);
   EXPECT_EQ(pack->configShopActivity->id, 2);
+  EXPECT_TRUE(until([&] { return mvc()->Find<MailModel>()->mails.size() == mails + 1; }));
   wait(3);
 
   turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 1);
@@ -228,6 +230,11 @@ TEST_F(ShopTest, TheBlackMarketChangesItsGoodsBeforeThePlayersEyes) {
     EXPECT_TRUE(sees("05:59"));
     EXPECT_EQ(timesAsked(ProtocolIds::SHOP_BLACK_MARKET_REFRESH), asked + 1);
   }
+  refuse(ProtocolIds::SHOP_BLACK_MARKET_REFRESH);
+  int asked = timesAsked(ProtocolIds::SHOP_BLACK_MARKET_REFRESH);
+  sleepFor(6 * 3600);
+  EXPECT_FALSE(sees("That is not possible.")) << "he has not asked";
+  EXPECT_EQ(timesAsked(ProtocolIds::SHOP_BLACK_MARKET_REFRESH), asked + 1);
 }
 
 TEST_F(ShopTest, ScriptsSellWithTheirOwnDialog) {
@@ -275,6 +282,10 @@ TEST_F(ShopTest, TheViewsOfScriptsWork) {
   wait(1);
   EXPECT_NEAR(card->Front->localEuler().y, 0, 0.1);
   picture("shop, mystery card");
+
+  views->ShowView<SpecialOfferNumItem>();
+  waitFor<SpecialOfferNumItem>()->SetInitUI(3, 11105, 12345);
+  EXPECT_TRUE(sees("12.34K"));
 
   auto stay = account()->schedules.add(make<DAOSchedule>());
   stay->type = ScheduleTypes::SCHEDULE_TYPE_BLACK_SHOP;

@@ -1,5 +1,6 @@
 // The altar in the whole client, against the demo server. Pictures go to build/pictures.
 #include "config/GameConfigMgr.h"
+#include "demo/server/feature.h"
 #include "features/home/BuildingController.h"
 #include "features/home/HomePopMenu.h"
 #include "features/inventory/ShowLackPopup.h"
@@ -14,6 +15,7 @@
 #include "features/wishing/WishingLotteryController.h"
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolErrorController.h"
+#include "startup/scenes/JumpController.h"
 #include "tests/support/client/DrawnClientTest.h"
 
 namespace Kiv {
@@ -225,6 +227,45 @@ TEST_F(WishingTest, WhatIsLackingIsBoughtWithoutLeavingTheTab) {
   tap(waitFor<CommRewardShowcase>()->BtnClose);
   EXPECT_NE(altar()->TextCoin->text(), "0");
   EXPECT_EQ(altar()->currentButtonType, WishingLotteryButtonType::COIN);
+}
+
+TEST_F(WishingTest, JumpPointsLeadToTheirTabs) {
+  constexpr int blackMarket = 4, wishes = 5;
+  leave();
+  auto jump = [this](int id) {
+    mvc()->Find<JumpController>()->Jump(GameConfigMgr::Instance()->config()->JumpPoint[id]);
+  };
+  jump(wishes);
+  EXPECT_TRUE(waitFor<GemTicketLotteryPanel>());
+  jump(blackMarket);
+  EXPECT_TRUE(waitFor<ShopBlackmarketPanel>());
+}
+
+TEST_F(WishingTest, TheServerDrawsByTheChancesThatAreShown) {
+  constexpr int draws = 3000;
+  auto tables = GameConfigMgr::Instance();
+  demo::Call call(world, &onServer(), {{"lotteryType", 2}, {"times", 10}});
+  call.earnItem(WishingRules::gemTicket, draws);
+  std::map<int, int> byQuality;
+  for (int i = 0; i < draws / 10; ++i)
+    for (const auto& award :
+         read<List<Ref<AwardItem>>>(demo::registry().answers[draw](call).at("awardItemList")))
+      ++byQuality[tables->FindEquipment(award->rewardId)->bgColor];
+  int quality = 0;
+  for (const auto& line : tables->FindConfigWishingLotteryDetails(2)->items) {
+    double expected = draws * std::stod(line->probability) / 100;
+    EXPECT_NEAR(byQuality[++quality], expected, 5 * std::sqrt(expected));
+  }
+}
+
+TEST_F(WishingTest, ScriptsShowPiecesOneAfterTheOther) {
+  auto piece = [](int id) { return make<AwardInfo>(RewardCategory::EQUIPMENT, id, 1); };
+  mvc()->Find<IMVCViewManager>()->ShowView<WishingLotteryGetItemPanel>()->data =
+      List{piece(1011), Money(Currency::COIN), piece(1051)};
+  waitFor<WishingLotteryGetItemPanel>()->RefreshWindow();
+  EXPECT_TRUE(sees("Common", 1));
+  EXPECT_FALSE(sees("Legendary", 1.5));
+  EXPECT_TRUE(sees("Legendary", 1));
 }
 
 TEST_F(WishingTest, ScriptsDrawWithTheOlderPanel) {

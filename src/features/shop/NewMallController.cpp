@@ -45,6 +45,13 @@ Value rowOf(ShopTypeNew shop, int id) {
   }
 }
 
+/// Shop and pack, as a list or a jump point names them; none leaves the choice to the panel.
+Value tabOf(const Value& params) {
+  auto jump = params.to<Ref<ConfigJumpPoint>>();
+  if (jump && jump->level1 > 0) return List<int>{jump->level1, jump->level2};
+  return params.isList() ? params : Value();
+}
+
 /// Each of their rows has a tab, and all share one page.
 bool hasPacks(ShopTypeNew shop) { return shop == SHOP_ACTIVITY || shop == SHOP_WISHING; }
 
@@ -68,7 +75,7 @@ void NewMallController::OnRegister() {
 /// Ways to what is missing lead from the shop into the shop: then it comes to the front again.
 void NewMallController::ShowShopPanel(NotifyArg& arg) {
   auto request = shopPanel ? viewManager->ShowView(shopPanel) : viewManager->ShowOnce<ShopPanel>();
-  Value tab = arg.Params.isList() ? arg.Params : Value();
+  Value tab = tabOf(arg.Params);
   request->onStart = {
       this, [this, tab](ShopPanel& panel) {
         panel.isInitParms = !tab.none();

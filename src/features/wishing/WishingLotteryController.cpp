@@ -21,6 +21,13 @@ namespace {
 
 const JsonValue& replyOf(const NotifyArg& arg) { return arg.As<Ref<Box<JsonValue>>>()->value; }
 
+/// As a list or a jump point names it; else that of the gem tickets.
+Value tabOf(const Value& params) {
+  if (params.isList()) return params;
+  auto jump = params.to<Ref<ConfigJumpPoint>>();
+  return List<int>{jump && jump->level1 > 0 ? jump->level1 : int(Tab::GEM), 0};
+}
+
 /// Not within the tap on one of its own buttons.
 Task<> unloadWhenIdle() {
   co_await frameEnd();
@@ -50,7 +57,7 @@ void WishingLotteryController::ShowWishingLotteryPanel(NotifyArg& arg) {
       wishingLotteryPanel
           ? viewManager->ShowView(wishingLotteryPanel)
           : viewManager->ShowOnce<WishingLotteryPanel>();
-  request->data = arg.Params;
+  request->data = tabOf(arg.Params);
   request->onStart = {this, [this](WishingLotteryPanel& panel) { wire(panel); }};
 }
 
