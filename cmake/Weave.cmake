@@ -4,18 +4,25 @@
 find_program(PYTHON python3 REQUIRED)
 file(GLOB weave_tool CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/weave/*.py)
 
+# The sources that the weaver adds for headers without one: one for each room, and one for each feature.
+function(added_sources out)
+  set(added "")
+  foreach(file IN LISTS ARGN)
+    if(file MATCHES "^(features/[^/]+|[^/]+)/")
+      list(APPEND added ${CMAKE_MATCH_1}/woven_calls.cpp)
+    endif()
+  endforeach()
+  list(REMOVE_DUPLICATES added)
+  set(${out} ${added} PARENT_SCOPE)
+endfunction()
+
 # A target that weaves the given files, named as seen from the root folder. Only what changed is read again, and
 # copies that stay the same are left alone, so nothing else is compiled.
 function(add_weaving target root output)
   set(sources ${ARGN})
   list(TRANSFORM sources PREPEND ${root}/)
-  set(copies ${ARGN})
-  foreach(file IN LISTS ARGN)
-    if(file MATCHES "^([^/]+)/")
-      list(APPEND copies ${CMAKE_MATCH_1}/woven_calls.cpp)
-    endif()
-  endforeach()
-  list(REMOVE_DUPLICATES copies)
+  added_sources(added ${ARGN})
+  set(copies ${ARGN} ${added})
   list(TRANSFORM copies PREPEND ${output}/)
 
   string(REPLACE ";" "\n" names "${ARGN}")
@@ -42,15 +49,34 @@ if(woven_files)
   add_weaving(weave ${CMAKE_SOURCE_DIR}/src ${CMAKE_BINARY_DIR}/woven ${woven_files})
 endif()
 
+# Scripts use what is public in these headers of the engine, but cannot replace it.
+set(open_headers anim/animator.h assets/asset.h input/pointer.h loop/operation.h render/camera.h
+  scene/collider.h scene/component.h scene/node.h scene/template.h
+  ui/canvas.h ui/clicks.h ui/dropdown.h ui/image.h ui/input_field.h ui/layout.h ui/rect.h ui/scroll_view.h
+  ui/slider.h ui/text.h ui/toggle.h ui/view.h)
+list(TRANSFORM open_headers PREPEND engine/)
+string(REPLACE ";" "\n" names "${open_headers}")
+file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/open.txt CONTENT "${names}\n" @ONLY)
+list(TRANSFORM open_headers PREPEND ${CMAKE_SOURCE_DIR}/src/)
+set(open_engine ${CMAKE_BINARY_DIR}/woven/open_engine.cpp)
+add_custom_command(OUTPUT ${open_engine}
+  COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/weave --root ${CMAKE_SOURCE_DIR}/src --output ${CMAKE_BINARY_DIR}/woven
+    --files ${CMAKE_BINARY_DIR}/open.txt --open open_engine.cpp
+  DEPENDS ${open_headers} ${weave_tool} ${CMAKE_BINARY_DIR}/open.txt
+  COMMENT "Opening the engine to scripts" VERBATIM)
+
 # The files to compile for a room.
 function(room_sources room out)
   if(room STREQUAL engine)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${room}/*.cpp)
+    list(APPEND sources ${open_engine})
   else()
     set(sources ${woven_files})
-    list(FILTER sources INCLUDE REGEX "^${room}/.*\\.cpp$")
+    list(FILTER sources INCLUDE REGEX "^${room}/")
+    added_sources(added ${sources})
+    list(FILTER sources INCLUDE REGEX "\\.cpp$")
     if(sources)
-      list(APPEND sources ${room}/woven_calls.cpp)
+      list(APPEND sources ${added})
       list(TRANSFORM sources PREPEND ${CMAKE_BINARY_DIR}/woven/)
     endif()
   endif()

@@ -1,6 +1,7 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "engine/data.h"
+#include "engine/script/members.h"
 #include "framework/assets/ResourceManager.h"
 
 namespace Kiv::Config {
@@ -21,6 +22,7 @@ void GameConfigMgr::Load(const std::string& text) {
 
 void GameConfigMgr::Prepare(Ref<GameConfigNew> document) {
   LoadedTables::use(make<LoadedTables>(document));
+  protectFromScripts(document);
   config_ = std::move(document);
 }
 

@@ -12,7 +12,6 @@ namespace Kiv::Config {
 /// to the tables: nobody changes them, and whoever holds some keeps them when new tables are loaded.
 class GameConfigMgr : public Singlton<GameConfigMgr> {
  public:
-  static Ref<GameConfigMgr> Instance() { return Singlton::Instance(); }  // its own, so that scripts find it
   ~GameConfigMgr() override;
 
   /// The whole document; none before the first login.

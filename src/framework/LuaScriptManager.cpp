@@ -30,18 +30,20 @@ Opt<std::string> LuaScriptManager::CustomLoader(const std::string& module) const
   return {};
 }
 
-void LuaScriptManager::require(const std::string& module) {
-  luaEnv_->run("require '" + module + "'", "chunk");
+void LuaScriptManager::StartHotfix() {
+  if (luaEnv_) luaEnv_->run(format("require '{0}'", hotfixMainScriptName), "chunk");
 }
 
-void LuaScriptManager::StartHotfix() {
-  if (luaEnv_) require(hotfixMainScriptName);
+void LuaScriptManager::LoadScript(const std::string& module) {
+  if (!luaEnv_) return;
+  luaEnv_->set("wantedModule", module);  // as a value, so that no name becomes code
+  SafeDoString("require(wantedModule)");
 }
 
 void LuaScriptManager::OnInit() {
   if (!luaEnv_) return;
   double begin = steadyNow();
-  guard(this, commonMainScriptName, [&] { require(commonMainScriptName); });
+  LoadScript(commonMainScriptName);
   logInfo(format("Common.Main use {0}ms", int((steadyNow() - begin) * 1000)));
   luaUpdater_ = node().componentOrAdd<LuaUpdater>();
   luaUpdater_->OnInit(*luaEnv_);
@@ -53,8 +55,9 @@ void LuaScriptManager::SafeDoString(const std::string& text) {
 
 void LuaScriptManager::ReloadScript(const std::string& module) {
   if (!luaEnv_) return;
-  luaEnv_->set("reloaded", module);  // as a value, so that no name becomes code
-  SafeDoString("package.loaded[reloaded] = nil; require(reloaded)");
+  luaEnv_->set("wantedModule", module);
+  SafeDoString("package.loaded[wantedModule] = nil");
+  LoadScript(module);
 }
 
 /// Not at once: the caller may be one of the functions that end here.
@@ -76,11 +79,13 @@ std::string LuaScriptManager::SendJsonData(const std::string& json) {
 }
 
 void LuaScriptManager::Dispose() {
+  s_OnApplicationUpdate = {};
   if (luaUpdater_) luaUpdater_->OnDispose();
   if (auto environment = std::exchange(luaEnv_, {})) guard(this, "Dispose", [&] { environment->close(); });
 }
 
 void LuaScriptManager::onFrame() {
+  guard(this, "s_OnApplicationUpdate", [] { s_OnApplicationUpdate(); });
   if (!luaEnv_ || !input().backPressed()) return;
   if (auto exit = luaEnv_->function("OnAndroidExit")) guard(this, "OnAndroidExit", [&] { exit->call({}); });
 }

@@ -36,6 +36,9 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
   static constexpr const char* address = "Scripts/";  ///< of a script in the catalogue
   static constexpr const char* label = "Lua";         ///< of all scripts
   static Folder storage();
+  static std::string storagePath() { return storage().root() + "/"; }
+  static std::string hashFilePath() { return storagePath() + hashFileName; }
+  static inline Action<> s_OnApplicationUpdate;  ///< for scripts: runs in every frame, and ends with them
 
   bool HasGameStart = false;  ///< from then on scripts are told of the end
 
@@ -45,6 +48,8 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
   void StartHotfix();
   /// Runs the main module. From now on the scripts take part in every frame.
   void OnInit();
+  /// Runs a module unless it has run. Its errors are logged.
+  void LoadScript(const std::string& module);
   /// Runs a module again that has run before.
   void ReloadScript(const std::string& module);
   void StartGame() { HasGameStart = bool(luaEnv_); }
@@ -65,7 +70,6 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
  private:
   void InitLuaEnv();
   Opt<std::string> CustomLoader(const std::string& module) const;
-  void require(const std::string& module);
 
   Ref<Lua> luaEnv_;
   Ref<LuaUpdater> luaUpdater_;

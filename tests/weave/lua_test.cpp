@@ -90,8 +90,7 @@ TEST_F(LuaPatches, ClosingGivesEveryMethodBack) {
   EXPECT_THROW(run("return 1"), Failure);
 
   auto closing = make<Lua>();
-  closing->set(
-      "closeAll", make<detail::ActionFunction<Action<>>>(Action<>{closing, [&] { closing->close(); }}));
+  closing->set("closeAll", detail::toValue(Action<>{closing, [&] { closing->close(); }}));
   closing->run("patch('Game.Models.Bag', 'Add', function() closeAll() return 3 end)", "test");
   EXPECT_EQ(bag->Add(1, 1), 3);  // its own environment ends below it
   EXPECT_EQ(bag->Add(1, 1), 12);

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 #include "engine/loop/test_clock.h"
 #include "engine/script.h"
-#include "engine/script/convert.h"
+#include "engine/script/variable.h"
 #include "weave/samples/Bag.h"
 #include "weave/samples/Pair.h"
 
@@ -184,13 +184,13 @@ TEST_F(Weave, WhatAMethodMayChangeIsLentDuringItsCall) {
   EXPECT_EQ(sum, 41 + 10);
   int values[3] = {}, row[2] = {};
   bag->Array(values, row, nullptr);
-  EXPECT_THROW(kept.as<Ref<Lent>>()->as(kept.as<Ref<Lent>>()->type()), Failure);
+  EXPECT_THROW(kept.as<Ref<Lent>>()->variable.read(), Failure);
 }
 
 TEST_F(Weave, AnOriginalChangesTheVariablesOfItsCaller) {
   patch("Game.Models.Bag", "Fill", [](const PatchedCall& call) {
     auto sum = call.arguments[1].as<Ref<Lent>>();
-    sum->write(sum->read().as<int>() + 100);
+    sum->variable.write(sum->variable.read().as<int>() + 100);
     return call.original();
   });
   List<int> sizes;

@@ -6,6 +6,9 @@ Reads every file named in the list (paths below the root, one a line) and writes
 with the check of a patch point at the start of each method body. Copies that stay the same are not touched.
 `--line` is how the compiler reaches the root from its working folder; errors, debugger and coverage then show the
 file as written. `--points` prints all points.
+
+With `--open NAME` nothing is woven: the files are headers, and NAME becomes a source that opens what is public in them
+to scripts.
 """
 
 import argparse
@@ -21,12 +24,13 @@ def main():
     parser.add_argument('--line', default='')
     parser.add_argument('--files', required=True)
     parser.add_argument('--points', action='store_true')
+    parser.add_argument('--open')
     options = parser.parse_args()
 
     with open(options.files, encoding='utf-8') as file:
-        names = file.read().split('\n')
+        names = [name for name in file.read().split('\n') if name]
     tree = Tree(options.root, options.output, options.line)
-    readable = tree.weave([name for name in names if name])
+    readable = tree.open_up(names, options.open) if options.open else tree.weave(names)
     for failure in tree.failures:
         print(failure, file=sys.stderr)
     for name, note in tree.notes.items():

@@ -33,6 +33,7 @@ class Tokens:
         self.source = source
         self.text, self.kind, self.start = [], [], []
         self.unread = []  # (position, message) of the branches that were left out
+        self.branches = []  # of every `#if`
         directives = self._cut()
         if directives:
             self._choose_branches(directives)
@@ -49,6 +50,11 @@ class Tokens:
     def end(self, index):
         """Where a token ends in the text."""
         return self.start[index] + len(self.text[index])
+
+    def condition(self, index):
+        """What must hold for the compiler to see a token, as `#if` writes it; empty when it always does."""
+        position = self.start[index]
+        return ' && '.join(branch.holds for branch in self.branches if branch.position < position < branch.stop)
 
     def _cut(self):
         """Fills the lists. Answers the directives, each with the index of the token after it."""
@@ -70,6 +76,7 @@ class Tokens:
         """All branches of an `#if` are read, as long as each closes the brackets it opens; else the first one."""
         dropped = bytearray(len(self.text))
         for branches in conditional_groups(directives):
+            self.branches += branches
             kept = [branch for branch in branches if branch.condition != '0']
             if len(kept) > 1 and not all(self._balanced(branch, dropped) for branch in kept):
                 self.unread += [(branch.position, 'a branch that opens or closes brackets of another one')
@@ -114,9 +121,13 @@ class Tokens:
 class Branch:
     """The tokens between two directives of one `#if`."""
 
-    def __init__(self, condition, first, position):
-        self.condition, self.first, self.position = condition, first, position
-        self.end = first
+    def __init__(self, directive, rest, first, position, earlier=()):
+        rest = re.sub(r'//.*|/\*.*?\*/|\\\n', ' ', rest, flags=re.S).strip()
+        self.condition = ('1' if directive == 'else' else f'!defined({rest})' if directive.endswith('ndef')
+                          else f'defined({rest})' if directive.endswith('def') else rest)
+        self.holds = ' && '.join([f'!({branch.condition})' for branch in earlier] + [f'({self.condition})'])
+        self.first = self.end = first          # tokens
+        self.position = self.stop = position   # places in the text
 
 
 def conditional_groups(directives):
@@ -125,11 +136,11 @@ def conditional_groups(directives):
     for index, text, position in directives:
         name, rest = re.match(r'#\s*(\w*)\s*(.*)', text, re.S).groups()
         if name in ('if', 'ifdef', 'ifndef'):
-            waiting.append([Branch(rest.strip() if name == 'if' else '', index, position)])
-        elif waiting and name in ('elif', 'else', 'elifdef', 'elifndef'):
-            waiting[-1][-1].end = index
-            waiting[-1].append(Branch('', index, position))
-        elif waiting and name == 'endif':
-            waiting[-1][-1].end = index
-            groups.append(waiting.pop())
+            waiting.append([Branch(name, rest, index, position)])
+        elif waiting and name in ('elif', 'else', 'elifdef', 'elifndef', 'endif'):
+            waiting[-1][-1].end, waiting[-1][-1].stop = index, position
+            if name == 'endif':
+                groups.append(waiting.pop())
+            else:
+                waiting[-1].append(Branch(name, rest, index, position, waiting[-1]))
     return groups

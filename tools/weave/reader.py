@@ -1,5 +1,6 @@
 """Finds the classes of a file and every method body in it."""
 
+import members
 from lexer import Unreadable
 
 NO_POINTS = '// no patch points'
@@ -18,16 +19,43 @@ AFTER_A_MACRO = {'{', ';', ':', '=', 'const', 'noexcept', 'override', 'final', '
 AFTER_CAPTURES = {'(', '{', '<', 'mutable', '->', 'noexcept', '['}
 
 
-class ClassFacts:
-    """What the definitions of methods outside of a class have to know about it."""
+class Scope:
+    """What a class or a namespace declares in one file."""
+
+    def __init__(self):
+        self.variables, self.enumerations, self.functions = [], [], []
+
+
+class ClassFacts(Scope):
+    """What other files have to know about a class: the definitions of its methods, and its heirs."""
+
+    SETS = ('statics', 'virtuals', 'names', 'overloaded', 'fields')
+    PLAIN = ('generic', 'condition', 'bases', 'required', 'heritage')
 
     def __init__(self, generic=False):
+        super().__init__()
         self.generic = generic   # a template, or inside of one
+        self.closed = False      # a union, final, or not public: nothing can derive from it
+        self.condition = ''      # of the `#if` around it
+        self.bases = []          # names of those that are templates
         self.statics = set()
         self.virtuals = set()
         self.names = set()       # of all methods
         self.overloaded = set()
         self.fields = set()      # those whose name could be one of a type, which they hide
+        self.required = {}       # "name/number of parameters" to the number of those without a default
+        self.heritage = {'methods': [], 'fields': []}  # of a template: what its heirs can name
+
+    def finish(self):
+        for function in self.functions:
+            if function.required < function.count:
+                self.required[f'{function.name}/{function.count}'] = function.required
+        if self.generic:
+            self.heritage = {
+                'methods': [[one.name, one.count, one.required, one.static, one.virtual] for one in self.functions
+                            if one.access != 'private' and not one.condition and one.name not in self.overloaded],
+                'fields': [one.name for one in self.variables
+                           if one.access != 'private' and not one.condition and not one.static]}
 
     def declare(self, name, words):
         (self.overloaded if name in self.names else self.names).add(name)
@@ -37,13 +65,13 @@ class ClassFacts:
             self.virtuals.add(name)
 
     def as_json(self):
-        return [self.generic] + [sorted(group) for group in (self.statics, self.virtuals, self.names,
-                                                              self.overloaded, self.fields)]
+        return [sorted(getattr(self, name)) for name in self.SETS] + [getattr(self, name) for name in self.PLAIN]
 
     @staticmethod
     def from_json(data):
-        facts = ClassFacts(data[0])
-        facts.statics, facts.virtuals, facts.names, facts.overloaded, facts.fields = map(set, data[1:])
+        facts = ClassFacts()
+        for name, value in zip(facts.SETS + facts.PLAIN, data):
+            setattr(facts, name, set(value) if name in facts.SETS else value)
         return facts
 
 
@@ -69,7 +97,8 @@ class Method:
         self.result = ''
         self.result_words = set()
         self.parameters = []
-        self.callable = True        # by name: not with "..." or for temporaries only
+        self.callable = True        # by name
+        self.condition = ''         # of the `#if` around it
         self.signature = ''         # "(int a, Ref<B> b) const"
         self.open = self.close = 0  # places of the braces of the body
         self.returns = []           # in a constructor: places around each `return ...;`
@@ -84,6 +113,10 @@ class SourceReader:
         self.text, self.kind, self.partner = tokens.text, tokens.kind, tokens.partner
         self.angles = {}         # closing ">" to its "<"
         self.classes = {}        # dotted name to ClassFacts
+        self.namespaces = {}     # dotted name to Scope
+        self.access = 'public'   # at the place that is being read
+        self.templated = False   # the declaration that is being read has template parameters of its own
+        self.unnamed = 0         # namespaces without a name around the place
         self.class_bodies = []   # (dotted name, place after its "{")
         self.methods = []
         self.unread = [(tokens.line(place), message) for place, message in tokens.unread]  # (line, what)
@@ -115,9 +148,11 @@ class SourceReader:
         if first == ';':
             return index + 1
         if facts and text[index + 1] == ':' and first in ('public', 'private', 'protected'):
+            self.access = first
             return index + 2
         begin = index
         generic = bool(facts and facts.generic)
+        self.templated = text[index] == 'template'
         while text[index] == 'template':
             if text[index + 1] != '<':
                 return self._past_semicolon(index, end)
@@ -136,10 +171,18 @@ class SourceReader:
             index += 2
         if word == 'using' and facts:
             self._note_using(index, end, facts)
+        if word == 'enum' and (found := members.enumeration(self, index, end)):
+            self._declared(path, facts).enumerations.append(found)
         if word in ('using', 'typedef', 'static_assert', 'enum') or (word == 'extern' and text[index + 1] == 'template'):
             return self._past_semicolon(index, end)
         after = self._class(begin, index, end, path, generic)
         return after or self._declarator(begin, index, end, path, facts, generic)
+
+    def _declared(self, path, facts):
+        """Where the declaration that is being read is noted: nowhere when no other file could name it."""
+        if self.templated or (not facts and (self.unnamed or self.all_excluded)):
+            return Scope()
+        return facts or self.namespaces.setdefault('.'.join(path), Scope())
 
     def _namespace(self, index, end, path):
         names = []
@@ -152,7 +195,9 @@ class SourceReader:
         if self.text[index] != '{':
             return self._past_semicolon(index, end)
         self.silent_scopes.add('.'.join(path + tuple(names)))
+        self.unnamed += not names
         self._scope(index + 1, self.partner[index], path + tuple(names), None)
+        self.unnamed -= not names
         return self.partner[index] + 1
 
     def _class(self, begin, index, end, path, generic):
@@ -162,6 +207,7 @@ class SourceReader:
             index += 1
         if text[index] not in ('class', 'struct', 'union'):
             return None
+        keyword = text[index]
         index += 1
         names = []
         while index < end and text[index] not in ('{', ':', ';', 'final'):
@@ -175,6 +221,8 @@ class SourceReader:
             elif text[index] != '::':
                 return None
             index += 1
+        final = text[index] == 'final'
+        colon = index + final
         while index < end and text[index] not in ('{', ';'):
             if text[index] == '<':
                 index = self._angle(index, end)
@@ -190,7 +238,17 @@ class SourceReader:
         elif names:
             facts = self.classes['.'.join(owner)] = ClassFacts(generic)
             self.class_bodies.append(('.'.join(owner), self.tokens.end(index)))
+            outer, self.access = self.access, 'private' if keyword == 'class' else 'public'
+            around = self.classes.get('.'.join(path))
+            facts.closed = final or keyword == 'union' or outer != 'public' or bool(around and around.closed)
+            facts.condition = self.tokens.condition(index)
+            if text[colon] == ':':
+                facts.bases = members.template_bases(self, colon, index, self.access)
             self._scope(index + 1, close, owner, facts)
+            self.access = outer
+            if keyword == 'union':
+                facts.variables = []
+            facts.finish()
         return self._past_semicolon(close + 1, end)
 
     def _note_using(self, index, end, facts):
@@ -216,6 +274,8 @@ class SourceReader:
                     kind[index - 1] == 'word' or (text[index - 1] == '>' and index - 1 in self.angles))
                 if named:
                     tail = Tail(self, close + 1, end)
+                    if (tail.body or tail.ended) and (found := members.function(self, first, index, tail)):
+                        self._declared(path, facts).functions.append(found)
                     if tail.body:
                         self._method(begin, first, index, tail, path, facts, generic)
                         return tail.after
@@ -226,14 +286,12 @@ class SourceReader:
                     if index == first + 1:  # a macro with arguments; what follows stands for itself
                         return close + 1
                 index = close + 1
-            elif token == ';':
+            elif token in (';', '{', '='):
                 if facts and text[index - 1][:1].isupper():
                     facts.fields.add(text[index - 1])
-                return index + 1
-            elif token == '{' or token == '=':
-                if facts and text[index - 1][:1].isupper():
-                    facts.fields.add(text[index - 1])
-                return self._past_semicolon(index, end)
+                after = self._past_semicolon(index, end)
+                self._declared(path, facts).variables += members.variables(self, first, after - 1, bool(facts))
+                return after
             elif token == '<' and index > first and kind[index - 1] == 'word':
                 index = self._angle(index, end) + 1
             elif token == '[':
@@ -283,7 +341,7 @@ class SourceReader:
         method.generic = generic
         method.static = 'static' in words
         method.silent = 'noexcept' in tail.words
-        result = self._result(first, start, tail)
+        result = self.result(first, start, tail)
         method.constructor = not result and method.name == method.owner[-1]
         if not result and not method.constructor:
             return  # made by a macro
@@ -293,9 +351,9 @@ class SourceReader:
         method.result_words = set(result)
         try:
             method.parameters = self._parameters(parameters + 1, self.partner[parameters])
-            method.signature = self._signature(parameters, tail)
-            method.callable = '&' not in tail.qualifiers and 'volatile' not in tail.qualifiers and not (
-                self.text[self.partner[parameters] - 1] == '...')
+            method.signature = self.signature(parameters, tail)
+            method.callable = members.callable_by_name(self, parameters, tail)
+            method.condition = self.tokens.condition(name_at)
             method.open = self.tokens.end(tail.body)
             method.close = self.tokens.start[self.partner[tail.body]]
             self._look_into_body(method, tail.body + 1, self.partner[tail.body])
@@ -304,7 +362,7 @@ class SourceReader:
             return
         self.methods.append(method)
 
-    def _result(self, first, start, tail):
+    def result(self, first, start, tail):
         """The words of the result type; none for a constructor."""
         if tail.result:
             return self.text[tail.result[0]:tail.result[1]]
@@ -323,17 +381,17 @@ class SourceReader:
             del result[0]  # a macro such as FORCE_INLINE
         return result
 
-    def _signature(self, parameters, tail):
+    def signature(self, parameters, tail):
         """The parameter list without default values, and what belongs to the type of the function behind it."""
         parts = []
-        for first, end in self._split(parameters + 1, self.partner[parameters]):
-            parts.append(' '.join(self.text[first:self._before_default(first, end)]))
+        for first, end in self.split(parameters + 1, self.partner[parameters]):
+            parts.append(' '.join(self.text[first:self.before_default(first, end)]))
         return f'({", ".join(parts)}){tail.qualifiers}'
 
     def _parameters(self, first, end):
         found = []
-        for first, end in self._split(first, end):
-            end = self._before_default(first, end)
+        for first, end in self.split(first, end):
+            end = self.before_default(first, end)
             first = self._attributes(first)
             words = self.text[first:end]
             if words == ['void'] or words == ['...']:
@@ -352,7 +410,7 @@ class SourceReader:
                     raise Unreadable(f'the parameter "{" ".join(text[first:end])}"', self.tokens.start[first])
                 named = kind[close - 1] == 'word' and text[close - 1] not in QUALIFIERS
                 return Parameter(text[close - 1] if named else None, self.tokens.start[close], pack)
-            index = self._next(index, end)
+            index = self.next(index, end)
         while text[end - 1] == ']':
             end = self.partner[end - 1]
         last = end - 1
@@ -435,27 +493,27 @@ class SourceReader:
             index += 1
         return first
 
-    def _next(self, index, end):
+    def next(self, index, end):
         token = self.text[index]
         if token in ('(', '[', '{'):
             return self.partner[index] + 1
         return self._angle(index, end) + 1 if token == '<' else index + 1
 
-    def _split(self, index, end):
+    def split(self, index, end):
         """The parts between commas, as (first, end)."""
         first = index
         while index < end:
             if self.text[index] == ',':
                 yield first, index
                 first = index + 1
-            index = self._next(index, end)
+            index = self.next(index, end)
         if first < end:
             yield first, end
 
-    def _before_default(self, first, end):
+    def before_default(self, first, end):
         index = first
         while index < end and self.text[index] != '=':
-            index = self._next(index, end)
+            index = self.next(index, end)
         return min(index, end)
 
     def _attributes(self, index):
@@ -545,6 +603,7 @@ class Tail:
             elif token == '[':
                 self.index = partner[self.index] + 1
             elif token == 'requires':
+                self.words.add(token)
                 self.index = reader._constraint(self.index + 1, end)
             elif token == '->':
                 self._result_behind_arrow()
@@ -560,7 +619,7 @@ class Tail:
         reader = self.reader
         first = self.index = self.index + 1
         while self.index < self.end and reader.text[self.index] not in ('{', ';', '=', ',', 'override', 'final', 'requires', 'try'):
-            self.index = reader._next(self.index, self.end)
+            self.index = reader.next(self.index, self.end)
         self.result = (first, self.index)
 
     def _past_initialisers(self):
@@ -572,7 +631,7 @@ class Tail:
             while text[index] not in ('(', '{'):
                 if index >= self.end or text[index] == ';':
                     raise Unreadable('the initialisers of a constructor', reader.tokens.start[self.index])
-                index = reader._next(index, self.end)
+                index = reader.next(index, self.end)
             index = partner[index] + 1
             if text[index] == '...':
                 index += 1

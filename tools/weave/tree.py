@@ -5,9 +5,10 @@ import os
 
 from lexer import Tokens, Unreadable
 from reader import ClassFacts, SourceReader
-from writer import Writer, call_lists
+from rows import Rows, open_rows, text_of
+from writer import Writer
 
-CALLS = 'woven_calls.cpp'  # per room: the callable methods of headers that have no source beside them
+CALLS = 'woven_calls.cpp'  # per room and feature: the rows of headers that have no source beside them
 TOOL = os.path.dirname(os.path.abspath(__file__))
 
 
@@ -35,6 +36,15 @@ class Tree:
         for name in old.keys() - self.notes.keys():
             remove(os.path.join(self.output, name))
         self._remember()
+        return True
+
+    def open_up(self, headers, name):
+        """Writes a source with rows for all that is public in headers that are not woven."""
+        readers = {header: self._read(header) for header in headers}
+        if self.failures:
+            return False
+        includes = [f'#include "{header}"\n' for header in headers]
+        self._write(name, ''.join(includes + [text_of(open_rows(reader), header) for header, reader in readers.items()]))
         return True
 
     def _take_note(self, name, old):
@@ -71,24 +81,24 @@ class Tree:
             reader = self.readers.get(name) or self._read(name)
             note.asked = {}
             writer = Writer(name, reader, lambda owner: classes.find(owner, note)).weave()
-            note.calls = writer.calls
+            note.calls = {owner: vars(rows) for owner, rows in writer.rows.items()}
             note.partner_calls = partner_calls
             note.points = [list(point) for point in writer.points]
             note.unread = writer.unread
             note.woven = True
-            calls = merged(partner_calls, writer.calls) if name.endswith('.cpp') else {}
-            self._write(name, writer.copy(self.line_prefix + name, calls))
+            rows = merged(partner_calls, note.calls) if name.endswith('.cpp') else {}
+            self._write(name, writer.copy(self.line_prefix + name, rows))
 
     def _write_rooms(self, names):
-        """Headers without a source beside them have their callable methods listed in a source of their room."""
-        rooms = {name.split('/')[0]: {} for name in names if '/' in name}
+        """Headers without a source beside them have their rows in a source of their room or feature."""
+        rooms = {room_of(name): {} for name in names if '/' in name}
         for name in names:
             if '/' in name and not name.endswith('.cpp') and name.rsplit('.', 1)[0] + '.cpp' not in self.notes:
                 if self.notes[name].calls:
-                    rooms[name.split('/')[0]][name] = self.notes[name].calls
+                    rooms[room_of(name)][name] = self.notes[name].calls
         for room, headers in rooms.items():
             lines = [f'#include "{name}"\n' for name in headers]
-            lists = [call_lists(calls, name) for name, calls in headers.items()]
+            lists = [text_of(merged(calls), name) for name, calls in headers.items()]
             self._write(f'{room}/{CALLS}', ''.join(lines + lists))
 
     def _write(self, name, text):
@@ -130,7 +140,7 @@ class Note:
         self.classes = classes     # dotted name to facts
         self.silent_scopes = silent_scopes
         self.asked = {}            # class names that its methods were defined under, with the answers
-        self.calls = {}            # callable methods by class
+        self.calls = {}            # Rows by class
         self.partner_calls = {}    # those of the header, which stand in this source
         self.points = []           # [class, method]
         self.unread = []           # [line, why] of definitions without a point
@@ -173,8 +183,19 @@ class ClassIndex:
         return (answer[0], ClassFacts.from_json(answer[1])) if answer else answer
 
 
-def merged(first, second):
-    return {owner: first.get(owner, []) + second.get(owner, []) for owner in first | second}
+def room_of(name):
+    """As cmake/Weave.cmake has it."""
+    folders = name.split('/')[:-1]
+    return '/'.join(folders[:2] if folders[0] == 'features' else folders[:1])
+
+
+def merged(*remembered):
+    found = {}
+    for calls in remembered:
+        for owner, data in calls.items():
+            rows = Rows.from_json(data)
+            found[owner] = found[owner] + rows if owner in found else rows
+    return found
 
 
 def remove(path):

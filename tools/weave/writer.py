@@ -4,16 +4,11 @@ A method body begins with
 
     if (points[3].patch) [[unlikely]] if (::engine::Replaced run{points[3], this, {...}}) return run.answer<int>();
 
-on the line of its opening brace. A constructor asks at its end instead. At the end of a source stands a list of
-all methods that scripts can call by name; it is nested in the class, so it sees what is private.
+on the line of its opening brace. A constructor asks at its end instead. At the end of a source stand the
+rows by which scripts reach what it and its header declare (rows.py).
 """
 
-import re
-import zlib
-
-
-def tag_of(name):
-    return f'{zlib.crc32(name.encode()):08x}'
+from rows import Rows, add_declared, cast_for, hidden_types, tag_of, text_of
 
 
 class Writer:
@@ -24,7 +19,7 @@ class Writer:
         self.header = not name.endswith('.cpp')
         self.table = 'weave_' + tag_of(name)
         self.points = {}            # (class, method) to its index in the table
-        self.calls = {}             # class to the rows of its callable methods
+        self.rows = {}              # class or namespace to its Rows
         self.unread = list(reader.unread)
         self.insertions = []
 
@@ -37,9 +32,37 @@ class Writer:
                 self._report(method, 'its class is declared in no woven file')
         for owner, place in self.reader.class_bodies:
             facts = self.reader.classes[owner]
-            if facts.names and not facts.generic:
+            if not facts.generic and (self.header or owner in self.rows):
                 self.insertions.append((place, ' template <unsigned> struct WovenCalls;'))
+                self._declare(owner, facts)
+        for owner, scope in self.reader.namespaces.items() if self.header else ():
+            if owner and (scope.variables or scope.enumerations):
+                add_declared(self.rows.setdefault(owner, Rows('namespace')), scope, name='::' + owner.replace('.', '::'))
         return self
+
+    def _rows_of(self, owner, facts):
+        return self.rows.setdefault(owner, Rows('class', facts.condition))
+
+    def _declare(self, owner, facts):
+        rows = self._rows_of(owner, facts)
+        rows.defines = True
+        add_declared(rows, facts)
+        self._inherit(rows, facts, facts.names | {variable.name for variable in facts.variables})
+
+    def _inherit(self, rows, heir, taken):
+        """A template has no rows of its own: its heirs list what they got from it."""
+        for name in heir.bases:
+            found = self.facts_of(name)
+            if not found or not found[1].generic or name in taken:
+                continue
+            base = found[1]
+            for method in base.heritage['methods']:
+                if method[0] not in taken:
+                    rows.add_method(*method)
+            for field in base.heritage['fields']:
+                if field not in taken:
+                    rows.add_field(field, static=False)
+            self._inherit(rows, base, taken | base.names | set(base.heritage['fields']) | {name})
 
     def _report(self, method, message):
         line = self.reader.tokens.line(method.position)
@@ -67,8 +90,8 @@ class Writer:
             answer = 'answerSafely' if method.silent and '&' not in method.result_words else 'answer'
             self.insertions.append((method.open, f' if ({point}.patch) [[unlikely]] if (::engine::Replaced woven_{run})'
                                                  f' {leave} woven_.{answer}<{result}>();'))
-            if method.callable and not method.generic and not facts.generic and not self._ambiguous(method, facts):
-                self.calls.setdefault(owner, []).append(self._call(method, facts, static))
+            if method.callable and not method.generic and not facts.generic:
+                self._add_call(method, owner, facts, static)
 
     def _arguments(self, method):
         """The arguments as the patch gets them; parameters without a name get one."""
@@ -97,35 +120,26 @@ class Writer:
             self.insertions += [(start, f'{{ {check} '), (end, ' }')]
         self.insertions.append((constructor.close, f' {check} '))
 
-    def _ambiguous(self, method, facts):
-        """Whether the types that tell this method from others of its name are hidden by members."""
-        words = set(re.findall(r'\w+', method.signature)) | method.result_words
-        return method.name in facts.overloaded and not words.isdisjoint((facts.names | facts.fields) - {method.owner[-1]})
-
-    def _call(self, method, facts, static):
-        """The row that lets scripts call this method."""
-        pointer = f'&Me::{method.name}'
-        kind = 'callable'
-        if method.name in facts.overloaded:
-            pointer = f'static_cast<{method.result} ({"*" if static else "Me::*"}){method.signature}>({pointer})'
-            kind = 'overload'
-        chosen = ', '.join([pointer] + [str(index) for index in range(len(method.parameters))])
-        row = f'::engine::{kind}<{chosen}>("{method.name}")'
-        if method.name in facts.virtuals:
-            return (f'::engine::withOriginal<{chosen}>({row}, [](auto& me, auto&&... a) -> decltype(auto)'
-                    f' {{ return me.Me::{method.name}(static_cast<decltype(a)&&>(a)...); }})')
-        return row
+    def _add_call(self, method, owner, facts, static):
+        overloaded = method.name in facts.overloaded
+        if overloaded and hidden_types(method, facts, method.owner[-1]):
+            return
+        count = len(method.parameters)
+        self._rows_of(owner, facts).add_method(
+            method.name, count, facts.required.get(f'{method.name}/{count}', count), static,
+            virtual=method.name in facts.virtuals and not static, cast=cast_for(method, static) if overloaded else '',
+            condition=method.condition)
 
     # The whole file
 
-    def copy(self, line_name, calls):
-        """The woven text. `calls` are the rows of this file and its header, by class."""
+    def copy(self, line_name, rows):
+        """The woven text. `rows` are those of this file and its header, by class."""
         source = self.reader.tokens.source
         parts, last = [self._table(source), f'#line 1 "{line_name}"\n'], 0
         for place, text in sorted(self.insertions, key=lambda insertion: insertion[0]):
             parts += [source[last:place], text]
             last = place
-        parts += [source[last:], call_lists(calls, self.name)]
+        parts += [source[last:], text_of(rows, self.name)]
         return ''.join(parts)
 
     def _table(self, source):
@@ -141,18 +155,3 @@ class Writer:
         if self.header and '#pragma once' not in source:
             return f'#ifndef {self.table}_\n#define {self.table}_\n{table}#endif\n'
         return table
-
-
-def call_lists(calls, name):
-    """The end of a source: what scripts can call."""
-    if not calls:
-        return ''
-    lists = ['\n#include "engine/script/calls.h"\n']
-    for owner, rows in calls.items():
-        qualified = owner.replace('.', '::')
-        lists.append(f'template <> struct {qualified}::WovenCalls<0x{tag_of(name)}> {{\n'
-                     f'  using Me = {qualified.rsplit("::", 1)[-1]};\n'
-                     f'  static constexpr ::engine::Callable rows[] = {{\n    ' + ',\n    '.join(rows) + '};\n'
-                     f'  [[gnu::section("engine_calls"), gnu::used, gnu::retain]] static inline constinit '
-                     f'::engine::CallableList list{{"{owner}", rows, {len(rows)}}};\n}};\n')
-    return ''.join(lists)

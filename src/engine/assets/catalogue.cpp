@@ -12,6 +12,7 @@ namespace {
 struct CatalogueFile : Object {
   List<Ref<CatalogueEntry>> entries;
   Map<std::string, std::string> aliases;
+  int64_t serial = 0;  // of packaged ones: that of the newest index whose content they hold
 };
 
 struct AssetView {
@@ -66,7 +67,7 @@ ENGINE_CLASS(engine::Asset, (engine::Object), (address))
 ENGINE_CLASS(engine::TextAsset, (engine::Asset), (text))
 ENGINE_CLASS(engine::BytesAsset, (engine::Asset), ())
 ENGINE_CLASS(engine::CatalogueEntry, (engine::Object), (address, kind, file, labels, needs, size, digest))
-ENGINE_CLASS(engine::CatalogueFile, (engine::Object), (entries, aliases))
+ENGINE_CLASS(engine::CatalogueFile, (engine::Object), (entries, aliases, serial))
 
 namespace engine {
 
@@ -90,6 +91,8 @@ Operation<> Catalogue::initialise(ContentSources sources) {
   aliases_.clear();
   labels_.clear();
   packagedByDigest_.clear();
+  packagedSerial_ = 0;
+  updated_.clear();
   std::erase_if(loading_, [](const auto& each) { return each.second.done(); });  // those that broke off
   std::string error;
   for (const Folder& folder : sources_.packaged) {
@@ -97,10 +100,7 @@ Operation<> Catalogue::initialise(ContentSources sources) {
     bool read = text && guard(this, folder.root(), [&] { readCatalogue(*text, folder, {}); });
     if (!read) error = "no catalogue in " + folder.root();
   }
-  bool downloads = !sources_.cache.root().empty();
-  for (const FileEntry& file : downloads ? sources_.cache.list("catalogues") : std::vector<FileEntry>())
-    if (auto text = sources_.cache.read("catalogues/" + file.name))
-      guard(this, file.name, [&] { readCatalogue(*text, {}, file.name); });
+  readDownloaded();
   dropCircularNeeds();
   forgetChanged(before);
   if (error.empty()) return Operation<>::finished({});
@@ -111,7 +111,9 @@ Operation<> Catalogue::initialise(ContentSources sources) {
 void Catalogue::readCatalogue(const std::string& text, const Folder& folder, const std::string& name) {
   auto file = read<Ref<CatalogueFile>>(text, ReadMode::Strict);
   bool packaged = !folder.root().empty();
+  if (packaged) packagedSerial_ = std::max(packagedSerial_, file->serial);
   for (const Ref<CatalogueEntry>& entry : file->entries) {
+    if (!packaged) updated_.add(entry->address);
     if (packaged && !entry->digest.empty()) packagedByDigest_.set(entry->digest, {folder, entry->file});
     if (packaged) packagedByDigest_.set("address:" + entry->address, {folder, entry->file});
     if (auto old = this->entry(entry->address))
@@ -251,40 +253,39 @@ Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
     List<Operation<Ref<Object>>> needs;
     for (const std::string& need : entry->needs)
       if (auto needed = this->entry(need)) needs.add(loadMain(needed));
-    auto place = this->place(*entry);
-    if (!place) {
+    std::shared_ptr<void> plain;
+    for (bool first = true; !plain; first = false) {
       std::string failed;
       try {
-        co_await fetchEntry(entry);
+        if (!this->place(*entry)) co_await fetchEntry(entry);
       } catch (const std::exception& failure) {
         failed = failure.what();
       }
-      place = this->place(*entry);
+      auto place = this->place(*entry);
       auto delivered = packagedByDigest_.find("address:" + entry->address);
       if (!place && !delivered) throw Failure(failed);
       if (!place) {
         logWarning("the delivered " + entry->address + " stays in use: " + failed);
         place = *delivered;
       }
-    }
 
-    bool cached = place->folder.root() == sources_.cache.root();  // only these can have been damaged since
-    auto decoding = background(
-        [kind = *kind, address = entry->address, folder = place->folder, file = place->file,
-         digest = cached ? entry->digest : std::string()] {
-          return decodeFile(kind, address, folder, file, digest);
-        });
-    auto decoded = co_await decoding;
-    if (!decoded) throw Failure(decoding.error());
-    if (!decoded->plain) {
-      if (cached) sources_.cache.remove(place->file);  // the next load fetches it again
-      throw Failure(decoded->error);
+      bool cached = place->folder.root() == sources_.cache.root();  // only these can have been damaged since
+      auto decoding = background(
+          [kind = *kind, address = entry->address, folder = place->folder, file = place->file,
+           digest = cached ? entry->digest : std::string()] {
+            return decodeFile(kind, address, folder, file, digest);
+          });
+      auto decoded = co_await decoding;
+      if (!decoded) throw Failure(decoding.error());
+      plain = decoded->plain;
+      if (!plain && cached) sources_.cache.remove(place->file);  // so it is fetched once more
+      if (!plain && !(cached && first)) throw Failure(decoded->error);
     }
 
     List<Ref<Object>> needed;
     for (const auto& need : needs)
       if (auto asset = co_await need) needed.add(asset);
-    Ref<Object> made = kind->make(decoded->plain, *entry);
+    Ref<Object> made = kind->make(plain, *entry);
     if (!made) throw Failure("nothing came of it");
     if (auto asset = made.to<Asset>()) {
       asset->address = entry->address;

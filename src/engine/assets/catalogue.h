@@ -16,6 +16,8 @@ struct CatalogueEntry : Object {
   std::string digest;  // SHA-256
 };
 
+struct ContentIndex;
+
 /// Where content comes from.
 struct ContentSources {
   List<Folder> packaged;  // folders with a "catalogue.json", later ones before earlier ones
@@ -32,10 +34,12 @@ class Catalogue : public Object {
   /// Reads the catalogue files; again after an update.
   Operation<> initialise(ContentSources sources);
 
-  /// The names of the catalogues that are newer on the remote side.
+  /// The names of the catalogues that are newer on the remote side, or withdrawn there.
   Operation<List<std::string>> checkUpdate();
   /// Fetches them and answers the addresses of each. Nothing changes when one of them cannot be had.
   Operation<Map<std::string, List<std::string>>> update();
+  /// The addresses that downloaded catalogues name.
+  const List<std::string>& updated() const { return updated_; }
   /// The bytes that `download` would fetch for these addresses or labels, needs included.
   int64_t downloadSize(const List<std::string>& keys) const;
   /// Fetches what is missing, file by file: a cut download goes on where it was. Digests are checked.
@@ -86,9 +90,10 @@ class Catalogue : public Object {
       std::string label, const ClassInfo& cls, Action<const std::string&, Ref<Object>> each);
   Task<> run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker);
   Operation<Ref<Object>> loadMain(const Ref<CatalogueEntry>& entry);
-  Task<std::string> fetch(std::string file);  // from the remote side; throws
+  Task<std::string> fetch(std::string file, int64_t sizeLimit);  // from the remote side; throws
   Task<> fetchEntry(Ref<CatalogueEntry> entry);
-  Task<std::string> fetchIndex();
+  Task<ContentIndex> fetchIndex();
+  void readDownloaded();
   Opt<Place> place(const CatalogueEntry& entry) const;  // none while it must be downloaded
   List<Ref<CatalogueEntry>> missing(const List<std::string>& keys) const;
   void readCatalogue(const std::string& text, const Folder& folder, const std::string& name);
@@ -96,6 +101,8 @@ class Catalogue : public Object {
   void forgetChanged(const Map<std::string, Ref<CatalogueEntry>>& before);
 
   ContentSources sources_;
+  int64_t packagedSerial_ = 0;
+  List<std::string> updated_;
   Map<std::string, Ref<CatalogueEntry>> entries_;
   Map<std::string, std::string> aliases_;
   Map<std::string, List<std::string>> labels_;

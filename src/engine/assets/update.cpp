@@ -8,27 +8,67 @@
 #include "engine/net/http.h"
 
 namespace engine {
+
+/// "index.json", with the signature that came with it.
+struct ContentIndex {
+  std::string text, signature;
+  int64_t serial = 0;                     // rises with every index that is given out
+  Map<std::string, std::string> digests;  // of each catalogue by its name
+};
+
 namespace {
 
-/// "index.json": the digest of each catalogue by its name.
-Map<std::string, std::string> readIndex(const std::string& text) {
+constexpr const char* keptIndexFile = "index";  // signature and text in one, so that they change together
+constexpr int64_t indexLimit = 1 << 20, catalogueLimit = 64 << 20, unknownSizeLimit = 1 << 30;
+constexpr double leastSeconds = 60, slowestBytesPerSecond = 8 << 10;
+
+/// Throws unless the index is genuine and whole.
+ContentIndex readIndex(const ContentSources& sources, const std::string& text, const std::string& signature) {
+  if (sources.genuine && !sources.genuine(text, signature)) throw Failure("the content index is not genuine");
   auto json = parseJson(text);
   if (!json) throw Failure("the content index is damaged: " + json.error);
-  Map<std::string, std::string> digests;
+  ContentIndex index{text, signature};
+  if (auto serial = find(json.value, "serial")) index.serial = serial->as_int64();
   for (const auto& [name, digest] : member(json.value, "catalogues").as_object()) {
     std::string_view plain(name);
     if (plain.empty() || plain.find_first_of("/\\.") != plain.npos)
       throw Failure("the content index names \"" + std::string(plain) + "\"");
-    digests.set(plain, textOf(digest));
+    index.digests.set(plain, textOf(digest));
   }
-  return digests;
+  return index;
 }
 
-void check(const std::string& bytes, const std::string& digest, const std::string& name) {
-  if (sha256(bytes) != digest) throw Failure(name + " arrived damaged");
+/// The index of the last update. An empty one when there is none that can be trusted: anybody may write
+/// there.
+ContentIndex keptIndex(const ContentSources& sources) {
+  auto kept = sources.cache.root().empty() ? Opt<std::string>() : sources.cache.read(keptIndexFile);
+  if (!kept) return {};
+  try {
+    size_t line = kept->find('\n'), size = std::stoul(*kept);
+    return readIndex(sources, kept->substr(line + 1 + size), kept->substr(line + 1, size));
+  } catch (const std::exception& failure) {
+    logWarning(std::string("downloaded content is set aside: ") + failure.what());
+    return {};
+  }
 }
 
-std::string cachedCatalogue(const std::string& name) { return "catalogues/" + name + ".json"; }
+bool keepIndex(const Folder& cache, const ContentIndex& index) {
+  return cache.write(
+      keptIndexFile, std::to_string(index.signature.size()) + "\n" + index.signature + index.text);
+}
+
+/// By digest, so that a new one does not replace the one that the kept index names.
+std::string cachedCatalogue(const std::string& digest) { return "catalogues/" + digest + ".json"; }
+
+Opt<std::string> keptCatalogue(const Folder& cache, const std::string& digest) {
+  auto text = cache.read(cachedCatalogue(digest));
+  return text && sha256(*text) == digest ? text : Opt<std::string>();
+}
+
+void removeAllBut(const Folder& cache, const std::string& folder, const Set<std::string>& wanted) {
+  for (const FileEntry& file : cache.list(folder))
+    if (!wanted.has(folder + "/" + file.name)) cache.remove(folder + "/" + file.name);
+}
 
 /// Runs a task whose failure becomes that of the operation.
 template <class T, class F>
@@ -52,7 +92,7 @@ Operation<T> operate(Catalogue* owner, F run) {
 
 }  // namespace
 
-Task<std::string> Catalogue::fetch(std::string file) {
+Task<std::string> Catalogue::fetch(std::string file, int64_t sizeLimit) {
   if (sources_.remote.empty()) throw Failure(file + " is nowhere to be had");
   if (sources_.remote.find("://") == std::string::npos) {
     auto bytes = co_await Folder(sources_.remote, Folder::ReadOnly).readLater(file);
@@ -61,30 +101,45 @@ Task<std::string> Catalogue::fetch(std::string file) {
   }
   std::string url = sources_.remote + "/";
   for (char c : file) url += c == '/' ? "/" : c == ' ' ? "%20" : percentEncode(std::string_view(&c, 1));
-  auto answer = co_await send({.url = url, .sizeLimit = uint64_t(1) << 30});
+  bool sizeIsKnown = sizeLimit != indexLimit && sizeLimit != catalogueLimit;
+  double timeLimit = leastSeconds + (sizeIsKnown ? double(sizeLimit) / slowestBytesPerSecond : 0);
+  auto answer = co_await send({.url = url, .timeLimit = timeLimit, .sizeLimit = uint64_t(sizeLimit)});
   if (!answer->good())
     throw Failure("cannot fetch " + file + ": " +
                   (answer->status ? "status " + std::to_string(answer->status) : answer->error));
   co_return std::move(answer->body);
 }
 
-Task<std::string> Catalogue::fetchIndex() {
-  std::string index = co_await fetch("index.json");
-  if (!sources_.genuine) co_return index;
-  std::string signature = co_await fetch("index.json.sig");
-  if (!sources_.genuine(index, signature)) throw Failure("the content index is not genuine");
-  co_return index;
+void Catalogue::readDownloaded() {
+  ContentIndex index = keptIndex(sources_);
+  if (index.serial < packagedSerial_) return;  // this client brought newer content along
+  for (const auto& [name, digest] : index.digests)
+    if (auto text = keptCatalogue(sources_.cache, digest))
+      guard(this, name, [&] { readCatalogue(*text, {}, name); });
+}
+
+/// An old index is genuine too, but whoever serves one must not bring back what was mended or withdrawn
+/// since: the kept one is answered in its place.
+Task<ContentIndex> Catalogue::fetchIndex() {
+  std::string text = co_await fetch("index.json", indexLimit), signature;
+  if (sources_.genuine) signature = co_await fetch("index.json.sig", indexLimit);
+  ContentIndex offered = readIndex(sources_, text, signature), kept = keptIndex(sources_);
+  if (offered.serial >= std::max(kept.serial, packagedSerial_)) co_return offered;
+  logWarning("the content on offer is older than what is here");
+  co_return kept;
 }
 
 Operation<List<std::string>> Catalogue::checkUpdate() {
   return operate<List<std::string>>(this, [this](auto) -> Task<List<std::string>> {
     List<std::string> changed;
     if (sources_.remote.empty()) co_return changed;
-    std::string index = co_await fetchIndex();
-    for (const auto& [name, digest] : readIndex(index)) {
-      auto known = sources_.cache.read(cachedCatalogue(name));
-      if (!known || sha256(*known) != digest) changed.add(name);
+    ContentIndex index = co_await fetchIndex(), kept = keptIndex(sources_);
+    for (const auto& [name, digest] : index.digests) {
+      bool same = index.serial == kept.serial && kept.digests.orElse(name, {}) == digest;
+      if (!same || !keptCatalogue(sources_.cache, digest)) changed.add(name);
     }
+    for (const auto& [name, digest] : kept.digests)
+      if (!index.digests.has(name)) changed.add(name);
     co_return changed;
   });
 }
@@ -92,27 +147,27 @@ Operation<List<std::string>> Catalogue::checkUpdate() {
 Operation<Map<std::string, List<std::string>>> Catalogue::update() {
   using Changed = Map<std::string, List<std::string>>;
   return operate<Changed>(this, [this](auto) -> Task<Changed> {
-    Map<std::string, std::string> fetched;
-    std::string index = co_await fetchIndex();
-    for (const auto& [name, digest] : readIndex(index)) {
-      auto known = sources_.cache.read(cachedCatalogue(name));
-      if (known && sha256(*known) == digest) continue;
-      std::string text = co_await fetch(name + ".json");
-      check(text, digest, "the catalogue " + name);
-      fetched.set(name, text);
-    }
+    ContentIndex index = co_await fetchIndex();
     Changed changed;
-    for (const auto& [name, text] : fetched) {
+    Set<std::string> wanted;
+    for (const auto& [name, digest] : index.digests) {
+      wanted.add(cachedCatalogue(digest));
+      if (keptCatalogue(sources_.cache, digest)) continue;
+      std::string text = co_await fetch(name + ".json", catalogueLimit);
+      if (sha256(text) != digest) throw Failure("the catalogue " + name + " arrived damaged");
       auto json = parseJson(text);
       if (!json) throw Failure("the catalogue " + name + " is damaged: " + json.error);
-      List<std::string>& addresses = changed.ensure(name);
       for (const JsonValue& entry : member(json.value, "entries").as_array())
-        addresses.add(textOf(member(entry, "address")));
-    }
-    for (const auto& [name, text] : fetched)
-      if (!sources_.cache.write(cachedCatalogue(name), text))
+        changed.ensure(name).add(textOf(member(entry, "address")));
+      if (!sources_.cache.write(cachedCatalogue(digest), text))
         throw Failure("no room for the catalogue " + name);
+    }
+    if (!index.text.empty() && !keepIndex(sources_.cache, index))
+      throw Failure("no room for the content index");
     initialise(sources_);
+    for (const auto& [address, entry] : entries_) wanted.add("files/" + entry->digest);
+    removeAllBut(sources_.cache, "catalogues", wanted);
+    removeAllBut(sources_.cache, "files", wanted);
     co_return changed;
   });
 }
@@ -155,7 +210,7 @@ Operation<> Catalogue::download(List<std::string> keys) {
 
 Task<> Catalogue::fetchEntry(Ref<CatalogueEntry> entry) {
   if (entry->digest.empty()) throw Failure(entry->address + " has no digest, so it cannot be fetched");
-  std::string bytes = co_await fetch(entry->file);
+  std::string bytes = co_await fetch(entry->file, entry->size > 0 ? entry->size : unknownSizeLimit);
   auto stored =
       co_await background([folder = sources_.cache, bytes = std::move(bytes), digest = entry->digest] {
         return sha256(bytes) == digest && folder.write("files/" + digest, bytes);

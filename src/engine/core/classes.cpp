@@ -295,8 +295,12 @@ const std::vector<const ClassInfo*>& allClasses() { return classes().classes; }
 
 Ref<Object> create(std::string_view name) {
   const ClassInfo* info = findClass(name);
-  if (!info || !info->create) return nullptr;
-  Object* object = info->create();
+  return info ? create(*info) : nullptr;
+}
+
+Ref<Object> create(const ClassInfo& cls) {
+  if (!cls.create) return nullptr;
+  Object* object = cls.create();
   Ref<Object> ref(object);
   ObjectAccess::release(*object);
   return ref;

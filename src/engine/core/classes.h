@@ -107,6 +107,7 @@ const ClassInfo* findClass(std::string_view name);
 const std::vector<const ClassInfo*>& allClasses();
 /// A new object of the class with this name; none when it is unknown or abstract.
 Ref<Object> create(std::string_view name);
+Ref<Object> create(const ClassInfo& cls);
 
 /// Reads and writes listed members and properties by name; false or none when there is no such name.
 Opt<Value> getMember(const Object& object, std::string_view name);

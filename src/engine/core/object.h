@@ -51,7 +51,7 @@ class Object {
   friend class RefBase;
   friend class WeakBase;
   friend struct ObjectAccess;
-  enum Flag : uint32_t { Gone = 1, Asks = 2, OwnsTasks = 4 };
+  enum Flag : uint32_t { Gone = 1, Asks = 2, OwnsTasks = 4, ReadOnly = 8 };
 
   void lastReference();
   void track();
@@ -64,11 +64,13 @@ class Object {
   static inline bool tracking_ = false;
 };
 
-/// For the task loop alone: tasks of an owner end before its destructor runs.
+/// For the task loop and the scripts alone. Tasks of an owner end before its destructor runs.
 struct ObjectAccess {
   static void ownsTasks(Object& object) { object.flags_ |= Object::OwnsTasks; }
   static void markGone(Object& object) { object.markGone(); }
   static void release(Object& object) { --object.strong_; }
+  static void markReadOnly(Object& object) { object.flags_ |= Object::ReadOnly; }
+  static bool isReadOnly(const Object& object) { return object.flags_ & Object::ReadOnly; }
   static inline void (*endTasks)(Object&) = nullptr;
 };
 

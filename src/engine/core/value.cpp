@@ -54,6 +54,11 @@ Object* Value::object() const {
   return ref ? ref->get() : nullptr;
 }
 
+Object* Value::referred() const {
+  auto* ref = std::get_if<Ref<Object>>(&value_);
+  return ref ? ref->object() : nullptr;
+}
+
 const Values* Value::list() const {
   auto* members = std::get_if<std::shared_ptr<const Values>>(&value_);
   return members ? members->get() : nullptr;

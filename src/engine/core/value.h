@@ -8,11 +8,20 @@ namespace engine {
 class Value;
 using Values = std::vector<Value>;
 
+/// A box, whatever it carries.
+struct AnyBox : Object {
+  AnyBox(void* content, const std::type_info& type) : content(content), type(type) {}
+  AnyBox(const AnyBox&) = delete;
+  void* const content;
+  const std::type_info& type;
+};
+
 /// Carries any other C++ value, such as a JSON reply, as an object.
 template <class T>
-struct Box : Object {
+struct Box : AnyBox {
   T value;
-  explicit Box(T value) : value(std::move(value)) {}
+  explicit Box(T given) : AnyBox(&value, typeid(T)), value(std::move(given)) {}
+  explicit Box(std::in_place_t) : AnyBox(&value, typeid(T)), value() {}
 };
 
 template <class T>
@@ -107,6 +116,8 @@ class Value {
   /// The members of a list; empty for everything else.
   const Values& items() const;
   Object* object() const;
+  /// The object, gone or not.
+  Object* referred() const;
   friend bool operator==(const Value& a, const Value& b);
 
  private:

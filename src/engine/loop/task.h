@@ -221,11 +221,22 @@ class UntilWait : public TaskWait {
  public:
   explicit UntilWait(Condition condition) : condition_(std::move(condition)) {}
   bool await_ready() { return condition_(); }
-  bool over() override { return condition_(); }
-  void await_resume() const {}
+  /// A condition that throws ends the wait: the failure is the waiting task's, not the frame's.
+  bool over() override {
+    try {
+      return condition_();
+    } catch (...) {
+      error_ = std::current_exception();
+      return true;
+    }
+  }
+  void await_resume() const {
+    if (error_) std::rethrow_exception(error_);
+  }
 
  private:
   Condition condition_;
+  std::exception_ptr error_;
 };
 template <class Condition>
 [[nodiscard]] UntilWait<Condition> until(Condition condition) {

@@ -19,18 +19,18 @@ class Component : public Object {
   bool doomed() const;
 
  protected:
-  virtual void onCreate() {}  // inside add, instantiate and copy; on hidden nodes too
-  virtual void onEnable() {}
-  virtual void onStart() {}  // once, when first running: its creator has set its fields by then
-  virtual void onFixedStep() { idle_ |= FixedStep; }
-  virtual void onFrame() { idle_ |= Frame; }
-  virtual void onLateFrame() { idle_ |= LateFrame; }
-  virtual void onDisable() {}
-  virtual void onDestroy() {}
-  virtual void onPause() {}
-  virtual void onResume() {}
-  virtual void onQuit() {}
-  virtual void onAnimationEvent(const std::string& name, const Value& value) {}
+  virtual void onCreate();  // inside add, instantiate and copy; on hidden nodes too
+  virtual void onEnable();
+  virtual void onStart();  // once, when first running: its creator has set its fields by then
+  virtual void onFixedStep();
+  virtual void onFrame();
+  virtual void onLateFrame();
+  virtual void onDisable();
+  virtual void onDestroy();
+  virtual void onPause();
+  virtual void onResume();
+  virtual void onQuit();
+  virtual void onAnimationEvent(const std::string& name, const Value& value);
 
  private:
   friend class Node;
@@ -38,6 +38,10 @@ class Component : public Object {
   // Passes that this class does not override: the first, empty call finds that out.
   enum Pass : uint8_t { FixedStep = 1, Frame = 2, LateFrame = 4 };
 
+  struct HookRows;
+
+  /// Whether a script stands in for the empty hook of this pass in some class.
+  static bool isReplaced(uint8_t pass);
   void updateRunning();
 
   Node* node_ = nullptr;

@@ -145,6 +145,12 @@ void Node::setLayer(int wanted, bool onlyActive) {
   for (const Ref<Node>& child : children_.items()) child.raw()->setLayer(wanted, onlyActive);
 }
 
+Ref<Component> Node::component(const ClassInfo& cls) const {
+  for (const Ref<Component>& component : components_)
+    if (component && cls.fromObject && cls.fromObject(component.raw())) return component;
+  return {};
+}
+
 Ref<Component> Node::add(std::string_view className) {
   auto component = engine::create(className).to<Component>();
   if (!component) {

@@ -65,6 +65,7 @@ class Node : public Object {
       if (T* found = dynamic_cast<T*>(component.raw())) return found;
     return {};
   }
+  Ref<Component> component(const ClassInfo& cls) const;
   template <class T>
   Ref<T> componentOrAdd() {
     auto found = component<T>();

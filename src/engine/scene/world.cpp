@@ -66,8 +66,9 @@ static bool isNews(const Component& failed) {
 
 void World::runPass(uint8_t pass, void (*hook)(Component&), std::string_view label) {
   startWaiting();
+  uint8_t idle = Component::isReplaced(pass) ? 0 : pass;
   each([&](Component& component) {
-    if ((component.idle_ & pass) || !component.running() || !component.started_) return;
+    if ((component.idle_ & idle) || !component.running() || !component.started_) return;
     Ref<Component> held = &component;
     try {
       hook(component);
@@ -138,8 +139,11 @@ void World::destroyNode(Node& node) {
   node.activeInTree_ = false;
   auto components = node.components_;
   for (const Ref<Component>& component : components) component.raw()->updateRunning();
-  while (!node.children_.empty()) destroyNode(*Ref<Node>(node.children_.items().back()).raw());
-  for (const Ref<Component>& component : components) destroyComponent(*component.raw());
+  while (!node.children_.empty() || !node.components_.empty()) {  // hooks may add more
+    while (!node.children_.empty()) destroyNode(*Ref<Node>(node.children_.items().back()).raw());
+    components = node.components_;
+    for (const Ref<Component>& component : components) destroyComponent(*component.raw());
+  }
   node.removeFromParent();
   ObjectAccess::markGone(node);
 }

@@ -1,71 +1,33 @@
 #include "engine/script/convert.h"
-#include <cxxabi.h>
-#include <typeindex>
-#include <unordered_map>
+#include "engine/core/text.h"
+#include "engine/script/members.h"
+#include "engine/script/variable.h"
 
 namespace engine {
-namespace {
 
-Lent::Scope* scopeInUse = nullptr;
-
-/// Follows the tables that the compiler makes for dynamic_cast, so that no class has to be registered.
-void collectAncestors(const std::type_info& type, ptrdiff_t offset, std::vector<Ancestor>& found) {
-  found.push_back({className(type), {}, offset});
-  if (auto* single = dynamic_cast<const abi::__si_class_type_info*>(&type))
-    return collectAncestors(*single->__base_type, offset, found);
-  auto* several = dynamic_cast<const abi::__vmi_class_type_info*>(&type);
-  for (unsigned i = 0; several && i < several->__base_count; ++i) {
-    const auto& base = several->__base_info[i];
-    if (!base.__is_virtual_p()) collectAncestors(*base.__base_type, offset + base.__offset(), found);
-  }
+void detail::failConversion(const Value& value, std::string_view wanted) {
+  throw Failure("value is " + describeValue(value) + ", wanted " + dotted(wanted));
 }
 
-std::string withoutAnonymous(std::string name) {
-  constexpr std::string_view anonymous = "(anonymous namespace).";
-  for (size_t at; (at = name.find(anonymous)) != std::string::npos;) name.erase(at, anonymous.size());
-  return name;
-}
-
-std::string cppName(std::string_view dotted) {
-  std::string name;
-  for (char c : dotted) name += c == '.' ? std::string("::") : std::string(1, c);
-  return name;
-}
-
-}  // namespace
-
-const std::vector<Ancestor>& ancestors(const Object& object) {
-  static std::unordered_map<std::type_index, std::vector<Ancestor>> known;
-  auto [place, fresh] = known.try_emplace(typeid(object));
-  if (fresh) {
-    collectAncestors(typeid(object), 0, place->second);
-    for (Ancestor& ancestor : place->second) {
-      ancestor.cppName = cppName(ancestor.name);
-      ancestor.name = withoutAnonymous(std::move(ancestor.name));
-    }
-  }
-  return place->second;
-}
-
-void* objectAs(const Object* object, std::string_view name) {
-  if (!object) return nullptr;
-  for (const Ancestor& ancestor : ancestors(*object))
-    if (ancestor.cppName == name)
-      return static_cast<char*>(dynamic_cast<void*>(const_cast<Object*>(object))) + ancestor.offset;
+void* detail::itemAs(const Value& value, const TypeCard& card) {
+  if (!value.object()) return nullptr;
+  if (auto lent = value.to<Ref<Lent>>(); lent && lent->variable.card->name == card.name)
+    return lent->variable.find();
+  Subject subject = Subject::of(value);
+  for (const Ancestor& cls : *subject.classes)
+    if (card.type && cls.type ? *card.type == *cls.type : cls.cppName == card.name)
+      return static_cast<char*>(subject.whole.find()) + cls.offset;
   return nullptr;
 }
 
-void detail::failConversion(const Value& value, std::string_view wanted) {
-  Object* object = value.object();
-  throw Failure(
-      "value is " + (object ? className(*object) : std::string(value.kind())) + ", wanted " + dotted(wanted));
-}
-
-void* detail::itemAs(const Value& value, std::string_view name) {
-  Object* object = value.object();
-  if (!object) return nullptr;
-  auto* lent = dynamic_cast<Lent*>(object);
-  return lent ? lent->as(name) : objectAs(object, name);
+void* detail::itemFrom(const Value& value, const TypeCard& card, Value& made) {
+  if (void* item = itemAs(value, card)) return item;
+  if (value.none()) return nullptr;
+  if (auto* conversion = conversionOf(card))
+    made = conversion->fromScript(value);
+  else if (card.form == TypeCard::Other && value.to<Ref<Table>>())
+    made = makeByName(dotted(card.name), value);
+  return itemAs(made, card);
 }
 
 namespace {
@@ -103,8 +65,8 @@ void writeNumber(const TypeCard& card, void* item, const Value& value) {
 
 Value enumNumber(const TypeCard& card, const Value& value) {
   if (!value.isText()) return value;
-  auto number = enumValue(*card.enumType, value.as<std::string>());
-  if (!number) throw Failure(className(*card.enumType) + " has no " + value.as<std::string>());
+  auto number = enumeratorNamed(*card.type, value.as<std::string>());
+  if (!number) throw Failure(className(*card.type) + " has no " + value.as<std::string>());
   return *number;
 }
 
@@ -177,10 +139,114 @@ Value readList(const TypeCard& element, const void* list) {
   return values;
 }
 
+template <class T>
+void writeVector(T& vector, const Value& value) {
+  if constexpr (std::same_as<T, Color>)
+    if (auto color = value.isText() ? parseColor(value.text()) : Opt<Color>()) return void(vector = *color);
+  if (!value.isList()) return void(vector = value.as<T>());
+  T made = vector;
+  for (int i = 0; i < int(value.items().size()) && i < int(T::length()); ++i)
+    made[i] = value.items()[size_t(i)].template as<float>();
+  vector = made;
+}
+
+void writeRecord(const TypeCard& card, void* item, const Value& value) {
+  auto* conversion = conversionOf(card);
+  if (!card.trivial && !(conversion && conversion->assign))
+    throw Failure("scripts cannot set a " + dotted(card.name) + " as a whole");
+  Value made;
+  void* other = detail::itemFrom(value, card, made);
+  if (!other) detail::failConversion(value, card.name);
+  if (card.trivial)
+    std::memmove(item, other, card.size);
+  else
+    conversion->assign(item, other);
+}
+
+/// Only a class outlives every variable that may point to it.
+void writePointer(const TypeCard& card, void* item, const Value& value) {
+  if (card.element->name != typeName<ClassInfo>()) throw Failure("scripts cannot set a " + dotted(card.name));
+  *static_cast<const ClassInfo**>(item) = value.none() ? nullptr : &classNamed(ScriptClass::nameIn(value));
+}
+
+struct AnyWeak : WeakBase {
+  explicit AnyWeak(const Ref<Object>& ref) : WeakBase(ref.object(), ref.raw()) {}
+  AnyWeak& operator=(const AnyWeak&) = default;
+};
+
+// Callbacks
+
+/// Keeps a function for the actions that call it.
+struct FunctionClosure : Closure {
+  explicit FunctionClosure(Ref<Function> function) : function(function) {
+    function->closure = this;
+    destroy = [](Closure* closure) { delete static_cast<FunctionClosure*>(closure); };
+  }
+  ~FunctionClosure() { function.raw()->closure = nullptr; }
+  const Ref<Function> function;
+};
+
+struct FunctionAction : ActionBase {
+  FunctionAction(const Ref<Function>& function, const TypeCard& card)
+      : ActionBase(function.raw(), true, closureOf(function), card.toFunction()) {}
+
+  static Closure* closureOf(const Ref<Function>& function) {
+    if (!function->closure) return new FunctionClosure(function);
+    ++function->closure->copies;
+    return function->closure;
+  }
+};
+
+/// An action of the game in the hands of a script.
+class ActionFunction : public Function {
+ public:
+  ActionFunction(const ActionBase& action, const TypeCard& card) : action(action), card(card) {}
+  Value call(const Values& values) override {
+    Arguments arguments(values);
+    card.call(action, arguments);
+    return {};
+  }
+  const ActionBase action;
+  const TypeCard& card;
+};
+
+Value packAction(const TypeCard& card, const ActionBase& action) {
+  if (!action) return {};
+  if (auto* function = dynamic_cast<Function*>(action.owner())) return function;
+  return make<ActionFunction>(action, card);
+}
+
+Value packPointer(const TypeCard& card, const void* target) {
+  if (!target) return {};
+  return detail::packArgument(
+      {target, card.element, card.toConstant ? Argument::Constant : Argument::Changeable});
+}
+
+/// A map as a table of its own, and everything else as it is.
+Value detached(const Variable& variable) {
+  Value value = variable.read();
+  auto lent = value.to<Ref<Lent>>();
+  if (!lent || lent->variable.card->form != TypeCard::Map || !lent->variable.card->key->plain()) return value;
+  return makeTable(MapVariable(lent->variable).entries());
+}
+
 }  // namespace
 
-template Value detail::packOther<Action<>>(const void* place);
-template void detail::unpackOther<Action<>>(void* place, const Value& value);
+ActionBase actionFrom(const Value& value, const TypeCard& card) {
+  if (value.none()) return {};
+  if (auto own = value.to<Ref<ActionFunction>>(); own && own->card.call == card.call) return own->action;
+  auto function = value.to<Ref<Function>>();
+  if (!function) detail::failConversion(value, "a function");
+  return FunctionAction(function, card);
+}
+
+void detail::callFunction(const ActionBase& action, std::initializer_list<Argument> arguments) {
+  LentScope scope;
+  LentScope::Use use(scope);
+  Values values;
+  for (const Argument& argument : arguments) values.push_back(packArgument(argument));
+  Ref<Function>(static_cast<Function*>(action.owner()))->call(values);
+}
 
 Value detail::packItem(const TypeCard& card, const void* item) {
   switch (card.form) {
@@ -207,16 +273,29 @@ Value detail::packItem(const TypeCard& card, const void* item) {
       return Ref<Object>(static_cast<const Ref<Object>*>(item)->object());
     case TypeCard::Vector:
       return withVector(card, [&]<class T>(T*) { return Value(*static_cast<const T*>(item)); });
-    case TypeCard::List:
-      return readList(*card.element, item);
+    case TypeCard::Weak:
+      return static_cast<const WeakBase*>(item)->object();
+    case TypeCard::Action:
+      return packAction(card, *static_cast<const ActionBase*>(item));
+    case TypeCard::Pointer:
+      return packPointer(card, *static_cast<const void* const*>(item));
     case TypeCard::Shared:
-    case TypeCard::Other:
+      return card.pack(item);
+    case TypeCard::List:
+      if (card.element->plain()) return readList(*card.element, item);
+      break;
+    default:
       break;
   }
-  return card.pack ? card.pack(item) : Lent::lend(item, card);
+  return Variable::borrowed(item, card, false).read();
 }
 
 void detail::unpackItem(const TypeCard& card, void* item, const Value& value) {
+  auto lent = value.to<Ref<Lent>>();
+  if (lent && card.writable && card.form != TypeCard::Dynamic && lent->variable.card->form == card.form &&
+      card.form != TypeCard::Map)
+    return unpackItem(card, item, lent->variable.read());
+  if (card.unpack) return card.unpack(item, value);
   switch (card.form) {
     case TypeCard::Bool:
       return write<bool>(item, value);
@@ -234,66 +313,107 @@ void detail::unpackItem(const TypeCard& card, void* item, const Value& value) {
       *static_cast<Ref<Object>*>(item) = referenceTo(value, card.refersTo);
       return;
     case TypeCard::Vector:
-      return withVector(card, [&]<class T>(T*) {
-        auto& vector = *static_cast<T*>(item);
-        if (!value.isList()) vector = value.as<T>();
-        for (int i = 0; i < int(value.items().size()) && i < int(T::length()); ++i)
-          vector[i] = value.items()[size_t(i)].template as<float>();
-      });
+      return withVector(card, [&]<class T>(T*) { writeVector(*static_cast<T*>(item), value); });
+    case TypeCard::Weak:
+      *static_cast<AnyWeak*>(item) = AnyWeak(referenceTo(value, card.refersTo));
+      return;
+    case TypeCard::Action:
+      *static_cast<ActionBase*>(item) = actionFrom(value, card);
+      return;
+    case TypeCard::Pointer:
+      return writePointer(card, item, value);
     case TypeCard::List:
-      return writeList(*card.element, item, value);
+      if (card.writable) return writeList(*card.element, item, value);
+      break;
+    case TypeCard::Map:
+      if (!card.writable) break;
+      if (auto entries = entriesOf(value))
+        return MapVariable({[item] { return item; }, &card}).assign(*entries);
+      failConversion(value, "a table");
+    case TypeCard::Other:
+      return writeRecord(card, item, value);
     default:
       break;
   }
-  if (!card.unpack) failConversion(value, card.name);
-  card.unpack(item, value);
+  throw Failure("scripts cannot set a " + dotted(card.name) + " as a whole");
 }
 
 Value detail::packArgument(const Argument& argument) {
-  bool lent = argument.changeable && argument.card->form != TypeCard::Shared;
-  return lent ? Lent::lend(argument.item, *argument.card) : packItem(*argument.card, argument.item);
+  const TypeCard& card = *argument.card;
+  if (card.form == TypeCard::Shared) return card.pack(argument.item);
+  if (argument.kind != Argument::Changeable &&
+      (card.form >= TypeCard::Action || card.form == TypeCard::Pointer))
+    return packItem(card, argument.item);
+  Variable variable = Variable::borrowed(argument.item, card, argument.kind == Argument::Constant);
+  return argument.kind == Argument::Changeable ? Value(make<Lent>(variable)) : variable.read();
 }
+
+// Results
+
+Value detail::referredResult(const Value& self, const Argument& result) {
+  const TypeCard& card = *result.card;
+  if (card.form == TypeCard::Shared || card.form == TypeCard::Pointer) return packItem(card, result.item);
+  Variable variable = Variable::borrowed(result.item, card, result.kind == Argument::Constant);
+  variable.find = [find = variable.find, self] { return find(); };  // which keeps its owner
+  return variable.readOnly ? detached(variable) : variable.read();
+}
+
+Value detail::ownedResult(void* result, void (*end)(void*), const TypeCard& card) {
+  return detached({[owned = std::shared_ptr<void>(result, end)] { return owned.get(); }, &card});
+}
+
+Value detail::boxedResult(Ref<Object> box, const TypeCard& card) {
+  auto* conversion = conversionOf(card);
+  return conversion && conversion->toScript ? conversion->toScript(box.as<AnyBox>()->content) : Value(box);
+}
+
+// Arguments
 
 Arguments::~Arguments() {
   for (const Kept& kept : kept_) kept.end(kept.item);
 }
 
-const std::string& Arguments::keepText(const Value& value) { return keep(value.as<std::string>()); }
+void* Arguments::keep(void* item, void (*end)(void*)) {
+  return kept_.emplace_back(Kept{item, end, nullptr}).item;
+}
+
+void* Arguments::fill(void* item, void (*end)(void*), const TypeCard& card, const Value& value, bool out) {
+  kept_.push_back({item, end, out ? &card : nullptr});
+  if (!out || !value.none()) detail::unpackItem(card, item, value);
+  return item;
+}
+
+const std::string& Arguments::keepText(const Value& value) {
+  return *static_cast<std::string*>(keep(new std::string(value.as<std::string>()), &end<std::string>));
+}
+
+void* Arguments::lent(const Value& value, const TypeCard& card, bool changes) const {
+  auto lent = value.to<Ref<Lent>>();
+  void* item = lent ? detail::itemAs(value, card) : nullptr;
+  if (item && changes) lent->variable.change();
+  return item;
+}
+
+void* Arguments::record(const Value& value, const TypeCard& card) {
+  void* item = detail::itemFrom(value, card, made_.emplace_back());
+  if (!item) detail::failConversion(value, card.name);
+  return item;
+}
 
 const Value& Arguments::at(size_t index) const {
   static const Value none;
-  return index < values_.size() ? values_[index] : none;
+  const Value& value = index < values_.size() ? values_[index] : none;
+  if (from_ == From::Script && value.isObject() && !value.object())
+    throw Failure("argument " + std::to_string(index + 1) + " is " + describeValue(value));
+  return value;
 }
 
-Value Lent::lend(const void* item, const TypeCard& card) {
-  auto lent = make<Lent>();
-  lent->item_ = const_cast<void*>(item);
-  lent->card_ = &card;
-  if (scopeInUse) scopeInUse->items_.push_back(lent);
-  return lent;
+Values Arguments::outValues() const {
+  Values values;
+  for (const Kept& kept : kept_)
+    if (kept.out) values.push_back(detached({[&kept] { return kept.item; }, kept.out}));
+  return values;
 }
-
-void* Lent::item() const {
-  if (!item_)
-    throw Failure("using an argument after its call has ended", type(), __builtin_return_address(0));
-  return item_;
-}
-
-void* Lent::as(std::string_view cppName) const { return cppName == type() ? item() : nullptr; }
-
-Value Lent::read() const {
-  if (card_->form == TypeCard::Other && !card_->pack)
-    throw Failure(dotted(type()) + " is no value for scripts");
-  return detail::packItem(*card_, item());
-}
-
-void Lent::write(const Value& value) { detail::unpackItem(*card_, item(), value); }
-
-Lent::Scope::~Scope() {
-  for (auto& lent : items_) lent->item_ = nullptr;
-}
-Lent::Scope::Use::Use(Scope& scope) : outer_(std::exchange(scopeInUse, &scope)) {}
-Lent::Scope::Use::~Use() { scopeInUse = outer_; }
 
 StartedTask::~StartedTask() {
   if (error) guard("", "task started by a script", [this] { std::rethrow_exception(error); });

@@ -3,6 +3,7 @@
 #include "engine/core/classes.h"
 #include "engine/core/log.h"
 #include "engine/core/numbers.h"
+#include "engine/core/signal.h"
 #include "engine/core/value.h"
 #include "engine/loop/task.h"
 
@@ -15,18 +16,29 @@ namespace engine {
 class Function : public Object {
  public:
   virtual Value call(const Values& arguments) = 0;
+
+  Closure* closure = nullptr;  ///< of the actions that call it, so that they compare equal
 };
+
+class Arguments;
 
 /// How a C++ type looks to scripts.
 struct TypeCard {
   enum Form : uint8_t {
-    Other,   // only lent, unless it has functions
+    Other,   // a record, or something that scripts can only pass on
     Shared,  // an object itself, not a reference to it
     TextView,
     CText,
-    Vector,
+    Pointer,
+    Optional,
     List,
-    Bool,  // from here on also in lists
+    Set,
+    Map,
+    Signal,
+    Action,
+    Weak,
+    Vector,
+    Bool,  // from here on the plain ones: their size says all that containers must know
     Integer,
     Enum,
     Floating,
@@ -34,61 +46,58 @@ struct TypeCard {
     Dynamic,  // a Value
     Reference,
   };
+  using Run = void (*)();
+
   Form form = Other;
-  uint16_t size = 0;
   bool isSigned = false;
-  std::string_view name = {};  // "Kiv::Models::Item"
+  bool toConstant = false;                  // of a pointer
+  bool writable = false;                    // `unpackItem` can put a value into it
+  bool trivial = false;                     // its bytes can be copied
+  uint32_t size = 0;                        // 0 when the type is only declared
+  uint32_t entrySize = 0, valueOffset = 0;  // of a map or set
+  std::string_view name = {};               // "Kiv::Models::Item"
   std::string_view refersTo = {};
   const TypeCard* element = nullptr;
-  const std::type_info* enumType = nullptr;
+  const TypeCard* key = nullptr;
+  const std::type_info* type = nullptr;
   Value (*pack)(const void* item) = nullptr;
   void (*unpack)(void* item, const Value& value) = nullptr;
+  const void* (*content)(const void* optional) = nullptr;
+  void (*call)(const ActionBase& action, Arguments& arguments) = nullptr;
+  Run (*toFunction)() = nullptr;  // what an action runs that stands for a Function
+
+  constexpr bool plain() const { return form >= Bool; }
 };
 
-/// An argument on its way to a replacement, made into a value only when there is one.
+/// An argument on its way to a script, made into a value only when there is one that takes it.
 struct Argument {
+  enum Kind : uint8_t { Copy, Constant, Changeable };
   const void* item;
   const TypeCard* card;
-  bool changeable;  // the method may write to it
+  Kind kind;
 };
 
-/// A C++ object that is no value, such as the argument of a message handler, or a variable that a method may
-/// change. Scripts can pass it on, read and write it until the call that lent it ends.
-class Lent : public Object {
+/// What is lent to scripts while a scope is in use (variable.h) ends with the scope.
+class LentScope {
  public:
-  static Value lend(const void* item, const TypeCard& card);
+  LentScope() = default;
+  ~LentScope();
+  LentScope(const LentScope&) = delete;
 
-  /// Ends what was lent while it was in use.
-  class Scope {
+  /// True for as long as the scope that is in use now lasts; null when there is none.
+  static std::shared_ptr<const bool> current();
+
+  class Use {
    public:
-    Scope() = default;
-    ~Scope();
-    Scope(const Scope&) = delete;
-
-    class Use {
-     public:
-      explicit Use(Scope& scope);
-      ~Use();
-
-     private:
-      Scope* outer_;
-    };
+    explicit Use(LentScope& scope);
+    ~Use();
 
    private:
-    friend class Lent;
-    std::vector<Ref<Lent>> items_;
+    LentScope* outer_;
   };
 
-  /// The thing itself, when it is of this class.
-  void* as(std::string_view cppName) const;
-  std::string_view type() const { return card_->name; }
-  Value read() const;
-  void write(const Value& value);
-
  private:
-  void* item() const;
-  void* item_ = nullptr;
-  const TypeCard* card_ = nullptr;
+  std::shared_ptr<bool> open_;
 };
 
 /// A task that a script started by calling a method. A replacement may answer it: the caller then waits for
@@ -100,16 +109,6 @@ class StartedTask : public Object {
   Value result;
   std::exception_ptr error;
 };
-
-/// Every class that an object belongs to, itself first, with the places of the bases in it.
-struct Ancestor {
-  std::string name;     // "Kiv.Models.BagModel"
-  std::string cppName;  // "Kiv::Models::BagModel"
-  ptrdiff_t offset;     // from the start of the whole object
-};
-const std::vector<Ancestor>& ancestors(const Object& object);
-/// The object as the class of this name; null when it is none of it.
-void* objectAs(const Object* object, std::string_view cppName);
 
 struct RefAccess {
   static Ref<Object> make(Object* object, void* target) {
@@ -125,33 +124,22 @@ template <class T>
 concept Known = requires { sizeof(T); };
 template <class T>
 concept SharedObject = Known<T> && std::derived_from<T, Object>;
-template <class T>
-inline constexpr bool isAction = false;
-template <class... Args>
-inline constexpr bool isAction<Action<Args...>> = true;
-template <class T>
-concept ObjectPointer = std::is_pointer_v<T> && SharedObject<std::remove_cv_t<std::remove_pointer_t<T>>>;
 
 [[noreturn]] void failConversion(const Value& value, std::string_view wanted);
 /// The object, or the thing lent, that a value stands for as this class; null when it is none.
-void* itemAs(const Value& value, std::string_view cppName);
+void* itemAs(const Value& value, const TypeCard& card);
+/// The same, else one that is made from the value and lives as long as `made`.
+void* itemFrom(const Value& value, const TypeCard& card, Value& made);
 
 Value packItem(const TypeCard& card, const void* item);
 void unpackItem(const TypeCard& card, void* item, const Value& value);
 Value packArgument(const Argument& argument);
-
-// Types that need code of their own
-template <class T>
-Value packObject(const void* item) {
-  return Value(Ref<Object>(const_cast<T*>(static_cast<const T*>(item))));
-}
-template <class T>
-Value packOther(const void* item);
-template <class T>
-void unpackOther(void* item, const Value& value);
+void callFunction(const ActionBase& action, std::initializer_list<Argument> arguments);
 
 template <class T>
 consteval TypeCard makeCard();
+template <class T>
+T fromValue(const Value& value);
 
 }  // namespace detail
 
@@ -161,25 +149,203 @@ inline constexpr TypeCard cardOf = detail::makeCard<T>();
 /// P is the declared type of the parameter.
 template <class P>
 Argument arg(const std::remove_reference_t<P>& item) {
-  return {&reinterpret_cast<const char&>(item), &cardOf<std::remove_cvref_t<P>>,
-          std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>};
+  constexpr auto kind =
+      std::is_const_v<std::remove_reference_t<P>> ? Argument::Constant
+      : std::is_lvalue_reference_v<P>
+          ? Argument::Changeable
+          : Argument::Copy;
+  return {&reinterpret_cast<const char&>(item), &cardOf<std::remove_cvref_t<P>>, kind};
 }
 
+/// The arguments of a call whose parameters are known only at its other end. Keeps what the parameters refer
+/// to.
+class Arguments {
+ public:
+  /// What the game itself passed may be null or gone; what a script thought up may not.
+  enum class From : uint8_t { Script, Game };
+
+  explicit Arguments(const Values& values, From from = From::Script) : values_(values), from_(from) {}
+  ~Arguments();
+  Arguments(const Arguments&) = delete;
+
+  /// The argument for a parameter of type P; missing ones are none.
+  template <class P, bool known = detail::Known<std::remove_cvref_t<P>>>
+  [[gnu::noinline]] P get(size_t index);
+
+  /// What stands in the variables that were made for parameters that a method may change.
+  Values outValues() const;
+
+ private:
+  struct Kept {
+    void* item;
+    void (*end)(void* item);
+    const TypeCard* out;
+  };
+  template <class T>
+  static void end(void* item) {
+    delete static_cast<T*>(item);
+  }
+  /// Takes over a new variable and fills it.
+  void* fill(void* item, void (*end)(void*), const TypeCard& card, const Value& value, bool out);
+  void* keep(void* item, void (*end)(void*));
+  const std::string& keepText(const Value& value);
+  /// What was lent, when it is of this type.
+  void* lent(const Value& value, const TypeCard& card, bool changes) const;
+  void* record(const Value& value, const TypeCard& card);
+  bool passesNull(const Value& value) const { return from_ == From::Game && value.none(); }
+  const Value& at(size_t index) const;
+
+  const Values& values_;
+  From from_;
+  std::vector<Kept> kept_;
+  Values made_;
+};
+
 namespace detail {
+
+// Types that need code of their own
+
+template <class T>
+Value packObject(const void* item) {
+  return Value(Ref<Object>(const_cast<T*>(static_cast<const T*>(item))));
+}
+
+template <class T>
+const void* contentOf(const void* optional) {
+  const T& item = *static_cast<const T*>(optional);
+  return item ? __builtin_addressof(*item) : nullptr;
+}
+
+template <class T>
+T containerFrom(const Value& value) {
+  if constexpr (isOpt<T>) {
+    return value.none() ? T() : T(fromValue<typename T::Element>(value));
+  } else {
+    if (!value.isList()) failConversion(value, "a list");
+    T made;
+    for (const Value& member : value.items()) made.add(fromValue<typename T::Element>(member));
+    return made;
+  }
+}
+
+template <class T>
+void unpackContainer(void* item, const Value& value) {
+  *static_cast<T*>(item) = containerFrom<T>(value);
+}
+
+template <class Indices, class... Args>
+struct Callback;
+template <size_t... I, class... Args>
+struct Callback<std::index_sequence<I...>, Args...> {
+  static void call(const ActionBase& action, Arguments& arguments) {
+    static_cast<const Action<Args...>&>(action)(arguments.get<Args>(I)...);
+  }
+  static void run(const Action<Args...>& action, Args... args) { callFunction(action, {arg<Args>(args)...}); }
+  static TypeCard::Run toFunction() { return reinterpret_cast<TypeCard::Run>(&run); }
+};
+
+// Each `describeAs` fills in the card of one kind of type.
+
+template <class T>
+consteval void describeAs(TypeCard& card, T*) {
+  card.type = &typeid(T);
+  if constexpr (SharedObject<T>) {
+    card.form = TypeCard::Shared;
+    card.pack = &packObject<T>;
+  } else if constexpr (requires { &T::asValue; }) {
+    card.pack = &T::asValue;
+  } else {
+    card.trivial = std::is_trivially_copyable_v<T> && std::is_class_v<T>;
+  }
+}
+
+template <class T>
+consteval void describeAs(TypeCard& card, Ref<T>*) {
+  card.form = TypeCard::Reference;
+  card.refersTo = typeName<std::remove_cv_t<T>>();
+}
+
+template <class T>
+consteval void describeAs(TypeCard& card, Weak<T>*) {
+  card.form = TypeCard::Weak;
+  card.refersTo = typeName<std::remove_cv_t<T>>();
+}
+
+template <class... Args>
+consteval void describeCallback(TypeCard& card, TypeCard::Form form) {
+  if constexpr (((std::is_reference_v<Args> || Known<Args>)&&...)) {
+    card.form = form;
+    card.call = &Callback<std::index_sequence_for<Args...>, Args...>::call;
+    card.toFunction = &Callback<std::index_sequence_for<Args...>, Args...>::toFunction;
+  }
+}
+template <class... Args>
+consteval void describeAs(TypeCard& card, Action<Args...>*) {
+  describeCallback<Args...>(card, TypeCard::Action);
+}
+template <class... Args>
+consteval void describeAs(TypeCard& card, Signal<Args...>*) {
+  describeCallback<Args...>(card, TypeCard::Signal);
+}
+
+template <class T>
+consteval void describeAs(TypeCard& card, Opt<T>*) {
+  using Element = std::remove_cvref_t<T>;
+  card.form = TypeCard::Optional;
+  card.element = &cardOf<Element>;
+  card.content = &contentOf<Opt<T>>;
+  if constexpr (std::same_as<T, Element> && cardOf<Element>.writable) card.unpack = &unpackContainer<Opt<T>>;
+}
+
+template <class T>
+consteval void describeAs(TypeCard& card, List<T>*) {
+  card.form = TypeCard::List;
+  card.element = &cardOf<T>;
+  card.writable = cardOf<T>.plain();
+  if constexpr (cardOf<T>.writable && !cardOf<T>.plain()) card.unpack = &unpackContainer<List<T>>;
+}
+
+template <class T>
+  requires(!std::same_as<T, bool>)
+consteval void describeAs(TypeCard& card, std::vector<T>*) {
+  card.form = TypeCard::List;
+  card.element = &cardOf<std::remove_cv_t<T>>;
+  card.writable = card.element->plain();
+}
+
+template <class K, class V>
+  requires(Known<K> && Known<V>)
+consteval void describeAs(TypeCard& card, Map<K, V>*) {
+  using Entry = typename Map<K, V>::Entry;
+  card.form = TypeCard::Map;
+  card.key = &cardOf<K>;
+  card.element = &cardOf<V>;
+  card.entrySize = sizeof(Entry);
+  card.valueOffset = __builtin_offsetof(Entry, value);
+  bool number = card.key->form == TypeCard::Integer || card.key->form == TypeCard::Enum;
+  bool commonKey = card.key->form == TypeCard::Text || (number && card.key->isSigned && sizeof(K) >= 4);
+  card.writable =
+      commonKey && (cardOf<V>.plain() || (cardOf<V>.form == TypeCard::List && cardOf<V>.writable));
+}
+
+template <Known T>
+consteval void describeAs(TypeCard& card, Set<T>*) {
+  card.form = TypeCard::Set;
+  card.key = &cardOf<T>;
+  card.entrySize = sizeof(T) + alignof(T);  // an empty value stands behind each key
+}
 
 template <class T>
 consteval TypeCard makeCard() {
   TypeCard card{.name = typeName<T>()};
-  if constexpr (!Known<T>) {
-    return card;
-  } else {
-    card.size = sizeof(T) <= UINT16_MAX ? uint16_t(sizeof(T)) : uint16_t(0);
+  if constexpr (Known<T>) {
+    card.size = sizeof(T);
     if constexpr (std::same_as<T, bool>) {
       card.form = TypeCard::Bool;
     } else if constexpr (std::is_enum_v<T>) {
       card.form = TypeCard::Enum;
       card.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
-      card.enumType = &typeid(T);
+      card.type = &typeid(T);
     } else if constexpr (std::is_integral_v<T>) {
       card.form = TypeCard::Integer;
       card.isSigned = std::is_signed_v<T>;
@@ -193,194 +359,86 @@ consteval TypeCard makeCard() {
       card.form = TypeCard::CText;
     } else if constexpr (std::same_as<T, Value>) {
       card.form = TypeCard::Dynamic;
-    } else if constexpr (isRef<T>) {
-      card.form = TypeCard::Reference;
-      card.refersTo = typeName<std::remove_cv_t<typename T::Element>>();
     } else if constexpr (std::same_as<T, Vec2> || std::same_as<T, Vec3> || std::same_as<T, Vec4> ||
                          std::same_as<T, Quat>) {
       card.form = TypeCard::Vector;
-    } else if constexpr (SharedObject<T>) {
-      card.form = TypeCard::Shared;
-      card.pack = &packObject<T>;
-    } else if constexpr (isList<T>) {
-      card.element = &cardOf<typename T::Element>;
-      if (card.element->form >= TypeCard::Bool) card.form = TypeCard::List;
+    } else if constexpr (std::is_pointer_v<T> && std::is_object_v<std::remove_pointer_t<T>>) {
+      card.form = TypeCard::Pointer;
+      card.element = &cardOf<std::remove_cv_t<std::remove_pointer_t<T>>>;
+      card.toConstant = std::is_const_v<std::remove_pointer_t<T>>;
+    } else if constexpr (std::is_class_v<T>) {
+      describeAs(card, static_cast<T*>(nullptr));
     }
-    if constexpr (isAction<T> || isOpt<T> || isList<T> || ObjectPointer<T> || std::same_as<T, Values>)
-      if (card.form == TypeCard::Other) {
-        card.pack = &packOther<T>;
-        card.unpack = &unpackOther<T>;
-      }
-    return card;
+    card.writable = card.writable || card.unpack || card.form >= TypeCard::Action;
   }
+  return card;
 }
-
-/// Whether data is enough to make a T from a value.
-template <class T>
-concept Described = Known<T> && (cardOf<T>.form >= TypeCard::Vector);
-
-/// Whether a value is turned into a T; any other class must already be there, in an object or lent.
-template <class T>
-concept Made =
-    Described<T> ||
-    (Known<T> && (isAction<T> || isOpt<T> || isList<T> || ObjectPointer<T> || std::same_as<T, Values>));
 
 template <class T>
 Value toValue(const T& item) {
   return packItem(cardOf<T>, &reinterpret_cast<const char&>(item));
 }
 
+/// Lists and optionals of records are made by copying. Only where a parameter asks for it: a field's type
+/// must compile whatever it holds.
 template <class T>
-T* classItem(const Value& value) {
-  void* item = itemAs(value, cardOf<T>.name);
-  if constexpr (Known<T>)
-    if constexpr (Boxable<T>)
-      if (auto* box = item ? nullptr : dynamic_cast<Box<T>*>(value.object())) return &box->value;
-  return static_cast<T*>(item);
-}
+concept CopiedContainer = (isList<T> || isOpt<T>)&&Known<typename T::Element>;
 
 template <class T>
 T fromValue(const Value& value) {
-  if constexpr (Made<T>) {
+  if constexpr (cardOf<T>.writable) {
     T item{};
-    if constexpr (Described<T>)
-      unpackItem(cardOf<T>, &item, value);
-    else
-      unpackOther<T>(&item, value);
+    unpackItem(cardOf<T>, &item, value);
     return item;
+  } else if constexpr (CopiedContainer<T>) {
+    return containerFrom<T>(value);
+  } else if constexpr (cardOf<T>.form == TypeCard::Pointer) {
+    void* item = itemAs(value, *cardOf<T>.element);
+    if (!item && !value.none()) failConversion(value, cardOf<T>.name);
+    return static_cast<T>(item);
   } else {
-    if constexpr (std::is_class_v<T> && std::copy_constructible<T>)
-      if (T* item = classItem<T>(value)) return *item;
+    Value made;
+    if constexpr (std::copy_constructible<T>)
+      if (void* item = itemFrom(value, cardOf<T>, made)) return *static_cast<T*>(item);
     if constexpr (std::default_initializable<T>)
       if (value.none()) return T();
     failConversion(value, cardOf<T>.name);
   }
 }
 
-template <class A>
-class ActionFunction;
-template <class... Args>
-class ActionFunction<Action<Args...>> : public Function {
- public:
-  explicit ActionFunction(Action<Args...> action) : action(std::move(action)) {}
-  Value call(const Values& values) override;
-  Action<Args...> action;
-};
-
-template <class... Args>
-Action<Args...> actionOf(const Value& value, Action<Args...>*) {
-  if (value.none()) return {};
-  if (auto own = value.to<Ref<ActionFunction<Action<Args...>>>>()) return own->action;
-  auto function = value.to<Ref<Function>>();
-  if (!function) failConversion(value, "a function");
-  return {function, [function](Args... args) { function->call({packArgument(arg<Args>(args))...}); }};
-}
-
-template <class T>
-Value packOther(const void* place) {
-  const T& item = *static_cast<const T*>(place);
-  if constexpr (isAction<T>) {
-    return item ? Value(make<ActionFunction<T>>(item)) : Value();
-  } else if constexpr (isOpt<T>) {
-    return item ? toValue(*item) : Value();
-  } else if constexpr (isList<T>) {
-    Values values;
-    for (const auto& member : item) values.push_back(toValue(member));
-    return values;
-  } else if constexpr (ObjectPointer<T>) {
-    return item ? toValue(*item) : Value();
-  } else {
-    return Value(item);
-  }
-}
-
-template <class T>
-void unpackOther(void* place, const Value& value) {
-  T& item = *static_cast<T*>(place);
-  if constexpr (isAction<T>) {
-    item = actionOf(value, &item);
-  } else if constexpr (isOpt<T>) {
-    item = value.none() ? T() : T(fromValue<typename T::Element>(value));
-  } else if constexpr (isList<T>) {
-    if (!value.isList()) failConversion(value, "a list");
-    T made;
-    for (const Value& member : value.items()) made.add(fromValue<typename T::Element>(member));
-    item = std::move(made);
-  } else if constexpr (ObjectPointer<T>) {
-    using Element = std::remove_pointer_t<T>;
-    item = fromValue<Ref<Element>>(value).get();
-  } else {
-    item = value.as<T>();
-  }
-}
-
-extern template Value packOther<Action<>>(const void* place);
-extern template void unpackOther<Action<>>(void* place, const Value& value);
-
 }  // namespace detail
-
-/// The arguments of a call whose parameters are known only at its other end. Keeps what the parameters refer
-/// to.
-class Arguments {
- public:
-  explicit Arguments(const Values& values) : values_(values) {}
-  ~Arguments();
-  Arguments(const Arguments&) = delete;
-
-  /// The argument for a parameter of type P; missing ones are none.
-  template <class P, bool known = detail::Known<std::remove_cvref_t<P>>>
-  [[gnu::noinline]] P get(size_t index);
-
- private:
-  struct Kept {
-    void* item;
-    void (*end)(void* item);
-  };
-  template <class T>
-  T& keep(T item) {
-    auto* kept = new T(std::move(item));
-    kept_.push_back({kept, [](void* item) { delete static_cast<T*>(item); }});
-    return *kept;
-  }
-  const std::string& keepText(const Value& value);
-  const Value& at(size_t index) const;
-
-  const Values& values_;
-  std::vector<Kept> kept_;
-};
 
 template <class P, bool known>
 P Arguments::get(size_t index) {
   using T = std::remove_cvref_t<P>;
   const Value& value = at(index);
-  if constexpr (std::same_as<T, std::string_view> || std::same_as<T, const char*>) {
-    T text = keepText(value).c_str();
-    if constexpr (std::is_reference_v<P>)
-      return static_cast<P>(keep(text));
+  if constexpr (std::same_as<T, std::string_view> && !std::is_reference_v<P>) {
+    return keepText(value);
+  } else if constexpr (std::same_as<T, const char*> && !std::is_reference_v<P>) {
+    return passesNull(value) ? nullptr : keepText(value).c_str();
+  } else if constexpr (std::is_pointer_v<P>) {
+    if (passesNull(value)) return nullptr;
+    if constexpr (cardOf<T>.form == TypeCard::Pointer)
+      return __builtin_addressof(get<std::remove_pointer_t<T>&>(index));
     else
-      return text;
+      return *static_cast<T*>(record(value, cardOf<T>));
   } else if constexpr (!std::is_reference_v<P>) {
     return detail::fromValue<T>(value);
   } else {
     // A reference that was lent is the caller's own variable; otherwise one is made for this call.
-    T* item = detail::classItem<T>(value);
-    if constexpr (known && detail::Made<T>)
-      if (!item) item = &keep(detail::fromValue<T>(value));
-    if (!item) detail::failConversion(value, cardOf<T>.name);
-    return static_cast<P>(*item);
+    constexpr bool changes = std::is_lvalue_reference_v<P> && !std::is_const_v<std::remove_reference_t<P>>;
+    void* item = lent(value, cardOf<T>, changes);
+    if constexpr (std::same_as<T, std::string_view>) {
+      if (!item) item = keep(new T(keepText(value)), &end<T>);
+    } else if constexpr (cardOf<T>.writable) {
+      if (!item) item = fill(new T{}, &end<T>, cardOf<T>, value, changes);
+    } else if constexpr (known && detail::CopiedContainer<T>) {
+      if (!item) item = keep(new T(detail::containerFrom<T>(value)), &end<T>);
+    } else {
+      if (!item) item = record(value, cardOf<T>);
+    }
+    return static_cast<P>(*static_cast<T*>(item));
   }
 }
 
-namespace detail {
-
-template <class... Args>
-Value ActionFunction<Action<Args...>>::call(const Values& values) {
-  Arguments arguments(values);
-  [&]<size_t... I>(std::index_sequence<I...>) {
-    action(arguments.get<Args>(I)...);
-  }(std::index_sequence_for<Args...>{});
-  return {};
-}
-
-}  // namespace detail
 }  // namespace engine

@@ -14,15 +14,10 @@ struct LuaSettings {
   size_t memory = 256 << 20;
 };
 
-/// An environment in which scripts run. They cannot reach files, processes, native libraries or bytecode.
-///
-/// Beside the plain language they have
-///   class("Game.Models.Bag")             its static methods; called, it makes an object
-///   object.member, object:Method(...)    listed members and all methods of the game's classes
-///   patch(class, method, replacement)    answers the original; the replacement gets object and arguments
-///   unpatch(class, method)
-///   alive(object), log(text), print(...), require(name)
-/// Lists are tables, made anew each time; vectors are tables with x, y, z and w; enums go by number or name.
+/// An environment in which scripts run; docs/scripts.md says what they can write. The language itself reaches
+/// no files, processes, native libraries or bytecode, but scripts can call all that the game can: run only
+/// signed ones. The limits are against slips, and do not reach into Lua's own functions: a pattern that
+/// backtracks for ever, or `table.move` over an endless range, hangs.
 class Lua : public Object {
  public:
   explicit Lua(LuaSettings settings = {});

@@ -7,9 +7,10 @@
 namespace engine {
 namespace {
 
-constexpr int hookInterval = 1000;  // instructions
-constexpr int stepKilobytes = 64;   // collected a frame
-constexpr int deepestTable = 50;    // a table that holds itself has no end
+constexpr int hookInterval = 1000;   // instructions
+constexpr int stepKilobytes = 64;    // collected a frame
+constexpr int deepestTable = 50;     // a table that holds itself has no end
+constexpr int releaseInterval = 60;  // frames
 
 /// Another value for as long as it lives.
 template <class T>
@@ -75,6 +76,25 @@ void LuaHost::collect() {
   if (closed_ || visits_ > 0) return;
   Visit visit(*this);
   lua_gc(main_, LUA_GCSTEP, stepKilobytes);
+  if (--framesToRelease_ > 0) return;
+  framesToRelease_ = releaseInterval;
+  releaseGone();
+  std::erase_if(functions_, [](const auto& known) { return !known.second; });
+}
+
+/// A closed view holds its callbacks, and a script's callback often holds the view: no collector sees that
+/// ring.
+void LuaHost::releaseGone() {
+  room(5);
+  lua_getfield(main_, LUA_REGISTRYINDEX, knownObjects);
+  for (lua_pushnil(main_); lua_next(main_, -2); lua_pop(main_, 1)) {
+    auto& held = *static_cast<Ref<Object>*>(lua_touserdata(main_, -1));
+    if (held || !held.object()) continue;
+    drop(std::exchange(held, make<Remains>(*held.object())));
+    lua_pushvalue(main_, -2);
+    lua_pushnil(main_);
+    lua_rawset(main_, -5);
+  }
 }
 
 void* LuaHost::allocate(void* host, void* block, size_t oldSize, size_t size) {
@@ -102,7 +122,11 @@ void LuaHost::countInstructions(lua_State* state, lua_Debug*) {
 }
 
 int LuaHost::describeError(lua_State* state) {
-  const char* message = luaL_tolstring(state, 1, nullptr);
+  // Never through `__tostring`: no count of instructions would stop it here.
+  const char* message =
+      lua_isstring(state, 1)
+          ? lua_tostring(state, 1)
+          : lua_pushfstring(state, "a %s as an error", luaL_typename(state, 1));
   if (std::strstr(message, "\nstack traceback:")) return 1;  // it came through several calls
   luaL_traceback(state, state, message, 1);
   return 1;
@@ -154,8 +178,8 @@ Value LuaHost::callTop(int arguments) {
   lua_insert(state, base);
 
   if (calls_ == 0) instructionsLeft_ = settings_.instructions;
-  Lent::Scope lent;
-  Lent::Scope::Use use(lent);
+  LentScope lent;
+  LentScope::Use use(lent);
   Swapped calls(calls_, calls_ + 1);
   int status;
   {
@@ -237,11 +261,15 @@ Values vectorParts(lua_State* state, int index) {
 void LuaHost::pushObject(const Ref<Object>& object) {
   lua_State* state = running_;
   if (!object) return lua_pushnil(state);
-  auto own = object.to<LuaFunction>();
-  if (own && own->host == this) {
+  if (auto own = object.to<LuaFunction>(); own && own->host == this) {
     lua_rawgeti(state, LUA_REGISTRYINDEX, own->reference);
     return;
   }
+  if (auto own = object.to<LuaTable>(); own && own->host == this) {
+    lua_rawgeti(state, LUA_REGISTRYINDEX, own->reference);
+    return;
+  }
+  if (auto table = object.to<Table>()) return pushTable(table->entries());
   if (pushVector<Vec2>(state, *object) || pushVector<Vec3>(state, *object) ||
       pushVector<Vec4>(state, *object) || pushVector<Quat>(state, *object))
     return;
@@ -256,8 +284,39 @@ void LuaHost::pushObject(const Ref<Object>& object) {
   lua_remove(state, -2);
 }
 
-Value LuaHost::read(int index, int depth) {
+void LuaHost::pushTable(const Entries& entries) {
+  lua_createtable(running_, 0, int(entries.size()));
+  for (const auto& [key, value] : entries) {
+    push(key);
+    push(value);
+    bool isKey = !lua_isnil(running_, -2) && lua_rawequal(running_, -2, -2);  // neither nil nor NaN
+    if (isKey)
+      lua_rawset(running_, -3);
+    else
+      lua_pop(running_, 2);
+  }
+}
+
+/// What leaves a script counts against its memory too: a table may hold another one many times.
+Value LuaHost::read(int index) {
+  bytesLeft_ = settings_.memory;
+  return readWithin(index, 0);
+}
+
+Ref<Function> LuaHost::readFunction(int index) {
+  Weak<Function>& known = functions_[lua_topointer(running_, index)];
+  if (known) return known.lock();
+  lua_pushvalue(running_, index);
+  Ref<Function> function = make<LuaFunction>(*this, luaL_ref(running_, LUA_REGISTRYINDEX));
+  known = function;
+  return function;
+}
+
+Value LuaHost::readWithin(int index, int depth) {
   lua_State* state = running_;
+  size_t bytes = 2 * sizeof(Value) + (lua_type(state, index) == LUA_TSTRING ? lua_rawlen(state, index) : 0);
+  if (bytes > bytesLeft_) throw Failure("a table is too large to leave a script");
+  bytesLeft_ -= bytes;
   room(4);
   index = lua_absindex(state, index);
   switch (lua_type(state, index)) {
@@ -277,8 +336,7 @@ Value LuaHost::read(int index, int depth) {
     case LUA_TTABLE:
       return readTable(index, depth);
     case LUA_TFUNCTION:
-      lua_pushvalue(state, index);
-      return make<LuaFunction>(*this, luaL_ref(state, LUA_REGISTRYINDEX), true);
+      return readFunction(index);
     case LUA_TUSERDATA:
       if (auto* object = static_cast<Ref<Object>*>(luaL_testudata(state, index, objectClass))) return *object;
       break;
@@ -286,27 +344,43 @@ Value LuaHost::read(int index, int depth) {
   throw Failure("a " + std::string(lua_typename(state, lua_type(state, index))) + " cannot leave a script");
 }
 
-/// A sequence is a list, one with x and y a vector; any other table travels as it is, for scripts only.
+/// A sequence is a list, one with only x, y and so on a vector; any other table travels as it is.
 Value LuaHost::readTable(int index, int depth) {
   if (depth > deepestTable) throw Failure("a table is nested too deeply");
   lua_State* state = running_;
   auto size = lua_Integer(lua_rawlen(state, index));
   lua_Integer members = 0;
-  for (lua_pushnil(state); members <= size && lua_next(state, index); lua_pop(state, 1)) ++members;
+  for (lua_pushnil(state); members <= size + 4 && lua_next(state, index); lua_pop(state, 1)) ++members;
+  if (members > size + 4) lua_pop(state, 1);  // the key at which the count stopped
   if (members > size) {
-    lua_pop(state, 1);
-    if (Values parts = vectorParts(state, index); int64_t(parts.size()) >= 2) return parts;
+    if (Values parts = vectorParts(state, index); members >= 2 && int64_t(parts.size()) == members)
+      return parts;
     lua_pushvalue(state, index);
-    return make<LuaFunction>(*this, luaL_ref(state, LUA_REGISTRYINDEX), false);
+    return make<LuaTable>(*this, luaL_ref(state, LUA_REGISTRYINDEX));
   }
   Values items;
   items.reserve(size_t(size));
   for (lua_Integer i = 1; i <= size; ++i) {
     lua_rawgeti(state, index, i);
-    items.push_back(read(-1, depth + 1));
+    items.push_back(readWithin(-1, depth + 1));
     lua_pop(state, 1);
   }
   return items;
+}
+
+Entries LuaHost::entriesOf(int reference) {
+  if (closed_) return {};
+  Visit visit(*this);
+  room(4);
+  lua_rawgeti(running_, LUA_REGISTRYINDEX, reference);
+  bytesLeft_ = settings_.memory;
+  Entries entries;
+  for (lua_pushnil(running_); lua_next(running_, -2); lua_pop(running_, 1))
+    entries.emplace_back(readWithin(-2, 1), readWithin(-1, 1));
+  std::ranges::sort(entries, {}, [](const auto& entry) {
+    return std::pair(entry.first.template to<int64_t>().orElse(INT64_MAX), entry.first.text());
+  });
+  return entries;
 }
 
 void LuaHost::forget(int reference) {
@@ -315,7 +389,6 @@ void LuaHost::forget(int reference) {
 
 Value LuaFunction::call(const Values& arguments) {
   if (host->closed()) return {};
-  if (!callable) throw Failure("a table of a script cannot be called");
   Ref<LuaFunction> held = this;
   LuaHost::Visit visit(*host);
   host->room(int(arguments.size()) + 2);

@@ -1,6 +1,7 @@
 #pragma once
 #include <lua.hpp>
 #include "engine/script/lua.h"
+#include "engine/script/variable.h"
 
 // The inside of the Lua environment.
 //
@@ -42,7 +43,9 @@ class LuaHost : public Object {
   lua_State* state() const { return running_; }
   void room(int slots) const;
   void push(const Value& value);
-  Value read(int index, int depth = 0);
+  Value read(int index);
+  /// The members of the table that a reference keeps, in the order of their keys.
+  Entries entriesOf(int reference);
   void forget(int reference);
   void drop(Ref<Object> object) { dropped_.push_back(std::move(object)); }
   size_t memoryUsed() const { return used_; }
@@ -56,7 +59,11 @@ class LuaHost : public Object {
   static void* allocate(void* host, void* block, size_t oldSize, size_t size);
   static void countInstructions(lua_State* state, lua_Debug*);
   void pushObject(const Ref<Object>& object);
+  Value readWithin(int index, int depth);
   Value readTable(int index, int depth);
+  Ref<Function> readFunction(int index);
+  void pushTable(const Entries& entries);
+  void releaseGone();
   void collect();
   void settle();
 
@@ -65,8 +72,11 @@ class LuaHost : public Object {
   lua_State* running_ = nullptr;  // the main one or a coroutine
   int64_t instructionsLeft_ = 0;
   size_t used_ = 0;
-  int calls_ = 0;   // of scripts, under way
-  int visits_ = 0;  // of any kind
+  size_t bytesLeft_ = 0;  // for the value that is being read
+  int framesToRelease_ = 0;
+  std::unordered_map<const void*, Weak<Function>> functions_;  // so that one function is one object
+  int calls_ = 0;                                              // of scripts, under way
+  int visits_ = 0;                                             // of any kind
   bool inScript_ = false;
   bool closed_ = false;
   std::vector<Ref<Object>> dropped_;  // by Lua's collector, in the middle of anything
@@ -79,17 +89,26 @@ int native(lua_State* state) {
   return results < 0 ? lua_error(state) : results;
 }
 
-/// A function or a table of a script, kept by the game.
+/// A function of a script, kept by the game.
 class LuaFunction : public Function {
  public:
-  LuaFunction(LuaHost& host, int reference, bool callable)
-      : host(&host), reference(reference), callable(callable) {}
+  LuaFunction(LuaHost& host, int reference) : host(&host), reference(reference) {}
   ~LuaFunction() override { host->forget(reference); }
   Value call(const Values& arguments) override;
 
   const Ref<LuaHost> host;
   const int reference;
-  const bool callable;
+};
+
+/// A table of a script that is no list, kept by the game.
+class LuaTable : public Table {
+ public:
+  LuaTable(LuaHost& host, int reference) : host(&host), reference(reference) {}
+  ~LuaTable() override { host->forget(reference); }
+  Entries entries() const override { return host->entriesOf(reference); }
+
+  const Ref<LuaHost> host;
+  const int reference;
 };
 
 // Places in Lua's registry

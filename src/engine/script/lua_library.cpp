@@ -1,6 +1,8 @@
 #include "engine/core/classes.h"
 #include "engine/core/log.h"
+#include "engine/data/json.h"
 #include "engine/script/lua_host.h"
+#include "engine/script/members.h"
 #include "engine/script/methods.h"
 #include "engine/script/patch.h"
 
@@ -21,14 +23,68 @@ int answer(LuaHost& host, const Value& value) {
   return 1;
 }
 
-// Objects
+int answerAll(LuaHost& host, const Values& values) {
+  host.room(int(values.size()));
+  for (const Value& value : values) host.push(value);
+  return int(values.size());
+}
+
+/// The variable that a value lends, when it has this form.
+const Variable* lentAs(const Value& value, TypeCard::Form form) {
+  auto lent = value.to<Ref<Lent>>();
+  return lent && lent->variable.card->form == form ? &lent->variable : nullptr;
+}
+
+// Signals
+
+/// All signals look alike, but for the card that calls their actions.
+struct AnySignal : SignalBase {
+  using SignalBase::put;
+  using SignalBase::removeOwn;
+  using SignalBase::run;
+};
+
+bool isSignalMethod(std::string_view name) {
+  return name == "add" || name == "set" || name == "remove" || name == "hook";
+}
+
+void changeSignal(const Variable& variable, std::string_view method, const Values& arguments) {
+  if (!isSignalMethod(method) || arguments.size() != 1)
+    throw Failure("a signal has add, set, remove and hook, each for one function");
+  ActionBase action = actionFrom(arguments.front(), *variable.card);
+  auto& signal = *static_cast<AnySignal*>(variable.change());
+  if (method == "remove") return signal.removeOwn(action);
+  if (method == "set") signal.clear();
+  signal.put(action, method == "hook" ? detail::Rank::Last : detail::Rank::Owner);
+}
+
+void fireSignal(const Variable& variable, const Values& values) {
+  struct Firing {
+    const TypeCard& card;
+    Arguments arguments;
+  } firing{*variable.card, Arguments(values)};
+  firing.card.call(ActionBase(), firing.arguments);  // what does not fit fails here, not in each handler
+  static_cast<AnySignal*>(variable.find())
+      ->run(
+          [](const ActionBase& action, void* given) {
+            auto& [card, arguments] = *static_cast<Firing*>(given);
+            card.call(action, arguments);
+          },
+          &firing);
+}
+
+// Objects and classes
 
 int callNamedMethod(LuaHost& host) {
   lua_State* state = host.state();
   std::string name = lua_tostring(state, lua_upvalueindex(1));
   if (lua_gettop(state) == 0)
     throw Failure("calling " + name + " without an object: write object:" + name + "(...)");
-  return answer(host, callMethod(host.read(1), name, argumentsFrom(host, 2)));
+  Value self = host.read(1);
+  const Variable* signal = lentAs(self, TypeCard::Signal);
+  if (!signal) return answerAll(host, resultsOfMethod(self, name, argumentsFrom(host, 2)));
+  changeSignal(*signal, name, argumentsFrom(host, 2));
+  return 0;
 }
 
 /// One function for each name, whatever the class.
@@ -47,36 +103,78 @@ int pushMethod(LuaHost& host, const std::string& name) {
   return 1;
 }
 
-int readField(LuaHost& host) {
-  if (lua_type(host.state(), 2) != LUA_TSTRING) return 0;
-  Value self = host.read(1);
-  std::string name = text(host, 2);
-  if (auto lent = self.to<Ref<Lent>>(); lent && name == "value") return answer(host, lent->read());
-  if (auto member = readMember(self, name)) return answer(host, *member);
+int callStaticMethod(LuaHost& host) {
+  return answerAll(
+      host, resultsOfStatic(
+                text(host, lua_upvalueindex(1)), text(host, lua_upvalueindex(2)), argumentsFrom(host, 1)));
+}
+
+int readOfClass(LuaHost& host, const std::string& cls, const std::string& name) {
+  if (auto member = readStatic(cls, name)) return answer(host, *member);
+  if (!hasStatic(cls, name)) throw Failure(cls + " has no static member " + name);
+  host.push(cls);
+  host.push(name);
+  lua_pushcclosure(host.state(), &native<callStaticMethod>, 2);
+  return 1;
+}
+
+int readOfObject(LuaHost& host) {
+  Value self = host.read(1), key = host.read(2);
+  if (auto* map = lentAs(self, TypeCard::Map)) return answer(host, MapVariable(*map).get(key));
+  if (!key.isText()) return 0;
+  std::string name = key.text();
+  if (auto cls = self.to<Ref<ScriptClass>>()) return readOfClass(host, cls->name, name);
+  if (lentAs(self, TypeCard::Signal)) return isSignalMethod(name) ? pushMethod(host, name) : 0;
+  if (auto json = self.to<Ref<Box<JsonValue>>>()) {
+    auto member = find(json->value, name);
+    return member ? answer(host, toValue(*member)) : 0;
+  }
+  if (auto member = readField(self, name)) return answer(host, *member);
+  if (auto lent = self.to<Ref<Lent>>(); lent && name == "value") return answer(host, lent->variable.read());
   return hasMethod(self, name) ? pushMethod(host, name) : 0;
 }
 
-int writeField(LuaHost& host) {
-  Value self = host.read(1);
-  std::string name = text(host, 2);
-  Value value = host.read(3);
+int writeOfObject(LuaHost& host) {
+  Value self = host.read(1), key = host.read(2), value = host.read(3);
   auto lent = self.to<Ref<Lent>>();
-  if (lent && name == "value")
-    lent->write(value);
-  else if (!writeMember(self, name, value))
-    throw Failure(self.text() + " has no member " + name);
+  if (auto* map = lentAs(self, TypeCard::Map))
+    MapVariable(*map).set(key, value);
+  else if (auto cls = self.to<Ref<ScriptClass>>())
+    writeStatic(cls->name, key.text(), value);
+  else if (lent && key == Value("value") && !readField(self, "value"))
+    lent->variable.write(value);
+  else
+    writeField(self, key.text(), value);
   return 0;
 }
 
 int callObject(LuaHost& host) {
-  auto function = host.read(1).to<Ref<Function>>();
-  if (!function) throw Failure("this object cannot be called");
-  return answer(host, function->call(argumentsFrom(host, 2)));
+  Value self = host.read(1);
+  if (auto cls = self.to<Ref<ScriptClass>>()) return answer(host, makeByName(cls->name, host.read(2)));
+  if (auto function = self.to<Ref<Function>>()) return answer(host, function->call(argumentsFrom(host, 2)));
+  const Variable* signal = lentAs(self, TypeCard::Signal);
+  if (!signal) throw Failure(describeValue(self) + " cannot be called");
+  fireSignal(*signal, argumentsFrom(host, 2));
+  return 0;
+}
+
+/// For `pairs` and `#`: the keys and the values of a map or a JSON object, as two lists.
+int listEntries(LuaHost& host) {
+  Value self = host.read(1);
+  auto json = self.to<Ref<Box<JsonValue>>>();
+  auto entries = entriesOf(json ? toValue(json->value) : self);
+  if (!entries) throw Failure(describeValue(self) + " has no keys to walk");
+  Values keys, values;
+  for (const auto& [key, value] : *entries) {
+    keys.push_back(key);
+    values.push_back(value);
+  }
+  return answerAll(host, {keys, values});
 }
 
 int describeObject(LuaHost& host) {
   Value self = host.read(1);
-  return answer(host, self.object() ? self.text() : "gone object");
+  return answer(host, describeValue(self));
 }
 
 int dropObject(LuaHost& host) {
@@ -89,17 +187,12 @@ int dropObject(LuaHost& host) {
 
 int isAlive(LuaHost& host) { return answer(host, host.read(1).object() != nullptr); }
 
-// Classes
-
-int makeObject(LuaHost& host) {
-  auto object = create(text(host, 1));
-  if (!object) throw Failure("no class " + text(host, 1) + " to make an object of");
-  return answer(host, object);
+int findClassByName(LuaHost& host) {
+  std::string name = ScriptClass::nameIn(host.read(1));
+  return answer(host, make<ScriptClass>(findKnown(name) ? name : classNamed(name).name));
 }
 
-int callStaticMethod(LuaHost& host) {
-  return answer(host, callStatic(text(host, 1), text(host, 2), argumentsFrom(host, 3)));
-}
+// Replacements
 
 /// The method as it is written, for the replacement that took its place.
 class Original : public Function {
@@ -117,17 +210,18 @@ class Original : public Function {
 
 int patchMethod(LuaHost& host) {
   auto replacement = host.read(3).to<Ref<LuaFunction>>();
-  if (!replacement || !replacement->callable) throw Failure("patch needs a class, a method and a function");
-  patch(text(host, 1), text(host, 2), [replacement](const PatchedCall& call) {
+  if (!replacement) throw Failure("patch needs a class, a method and a function");
+  std::string cls = ScriptClass::nameIn(host.read(1));
+  patch(cls, text(host, 2), [replacement](const PatchedCall& call) {
     Values arguments = call.arguments;
     if (!call.self.none()) arguments.insert(arguments.begin(), call.self);
     return replacement->call(arguments);
   });
-  return answer(host, make<Original>(text(host, 1), text(host, 2)));
+  return answer(host, make<Original>(cls, text(host, 2)));
 }
 
 int unpatchMethod(LuaHost& host) {
-  unpatch(text(host, 1), text(host, 2));
+  unpatch(ScriptClass::nameIn(host.read(1)), text(host, 2));
   return 0;
 }
 
@@ -197,13 +291,13 @@ void openPlainLanguage(lua_State* state) {
 void openObjects(lua_State* state) {
   luaL_newmetatable(state, objectClass);
   constexpr luaL_Reg methods[] = {
-      {"__index", &native<readField>}, {"__newindex", &native<writeField>},
-      {"__call", &native<callObject>}, {"__tostring", &native<describeObject>},
-      {"__gc", &native<dropObject>},   {nullptr, nullptr}};
+      {"__index", &native<readOfObject>}, {"__newindex", &native<writeOfObject>},
+      {"__call", &native<callObject>},    {"__tostring", &native<describeObject>},
+      {"__gc", &native<dropObject>},      {nullptr, nullptr}};
   luaL_setfuncs(state, methods, 0);
   lua_pushboolean(state, false);
   lua_setfield(state, -2, "__metatable");
-  lua_pop(state, 1);
+  lua_setglobal(state, "objects");  // until the prelude has completed it
 
   lua_newtable(state);
   lua_newtable(state);
@@ -216,8 +310,18 @@ void openObjects(lua_State* state) {
 }
 
 constexpr std::string_view prelude = R"(
-  local makeObject, callStatic, loadModule, describeError = makeObject, callStatic, loadModule, describeError
-  _G.makeObject, _G.callStatic, _G.loadModule, _G.describeError = nil, nil, nil, nil
+  local objects, listEntries, loadModule, describeError = objects, listEntries, loadModule, describeError
+  _G.objects, _G.listEntries, _G.loadModule, _G.describeError = nil, nil, nil, nil
+
+  function objects.__len(map) return #listEntries(map) end
+  function objects.__pairs(map)
+    local keys, values = listEntries(map)
+    local at = 0
+    return function()
+      at = at + 1
+      return keys[at], values[at]
+    end
+  end
 
   debug = { traceback = describeError }
 
@@ -259,13 +363,6 @@ constexpr std::string_view prelude = R"(
     return loaded[name]
   end
 
-  function class(name)
-    return setmetatable({}, {
-      __index = function(_, method) return function(...) return callStatic(name, method, ...) end end,
-      __call = function() return makeObject(name) end,
-    })
-  end
-
   function print(...)
     local texts = table.pack(...)
     for i = 1, texts.n do texts[i] = tostring(texts[i]) end
@@ -286,8 +383,8 @@ void openLuaLibrary(LuaHost& host) {
       {"loadModule", &native<loadModule>},
       {"describeError", &LuaHost::describeError},
       {"log", &native<logText>},
-      {"makeObject", &native<makeObject>},
-      {"callStatic", &native<callStaticMethod>},
+      {"class", &native<findClassByName>},
+      {"listEntries", &native<listEntries>},
       {nullptr, nullptr}};
   lua_pushglobaltable(state);
   luaL_setfuncs(state, functions, 0);

@@ -1,210 +1,180 @@
 #include "engine/script/methods.h"
-#include <map>
-#include "engine/core/classes.h"
-#include "engine/script/calls.h"
-
-extern "C" {
-[[gnu::weak, gnu::visibility("hidden")]] extern engine::CallableList __start_engine_calls[];
-[[gnu::weak, gnu::visibility("hidden")]] extern engine::CallableList __stop_engine_calls[];
-}
+#include "engine/script/variable.h"
 
 namespace engine {
 namespace {
 
-using Key = std::pair<std::string_view, std::string_view>;
-using Candidates = std::vector<const Callable*>;
+using Classes = std::vector<Ancestor>;
 
-const Candidates& candidates(std::string_view cls, std::string_view method) {
-  static const std::map<Key, Candidates> all = [] {
-    std::map<Key, Candidates> found;
-    for (CallableList* list = __start_engine_calls; list != __stop_engine_calls; ++list)
-      for (size_t i = 0; i < list->count; ++i)
-        found[{list->cls, list->rows[i].name}].push_back(&list->rows[i]);
-    return found;
-  }();
-  static const Candidates none;
-  auto place = all.find({cls, method});
-  return place == all.end() ? none : place->second;
+bool isOut(const Parameter& parameter) {
+  const TypeCard& card = *parameter.card;
+  if (card.form == TypeCard::Pointer) return !card.toConstant && card.element->writable;
+  return parameter.out && card.writable;
 }
 
-/// 0: does not fit, 1: converts, 2: is of this kind.
-int fit(const Value& value, const TypeCard& parameter) {
+/// How well a value suits a parameter.
+enum Fit { Not, Perhaps, Converts, Exactly };
+
+Fit fit(const Value& value, const TypeCard& parameter) {
   std::string_view kind = value.kind();
-  auto prefer = [&](std::string_view own, bool converts) { return kind == own ? 2 : converts ? 1 : 0; };
+  auto prefer = [&](bool exactly, bool converts) { return exactly ? Exactly : converts ? Converts : Not; };
+  if (detail::itemAs(value, parameter)) return Exactly;
   switch (parameter.form) {
     case TypeCard::Bool:
-      return prefer("bool", false);
+      return prefer(kind == "bool", false);
     case TypeCard::Integer:
-      return prefer("integer", value.is<int64_t>());
+      return prefer(kind == "integer", value.is<int64_t>());
     case TypeCard::Enum:
-      return prefer("integer", value.isText());
+      return prefer(kind == "integer", value.isText() && enumeratorNamed(*parameter.type, value.text()));
     case TypeCard::Floating:
-      return prefer("double", value.is<double>());
+      return prefer(kind == "double", value.is<double>());
     case TypeCard::Text:
     case TypeCard::TextView:
     case TypeCard::CText:
-      return prefer("text", false);
+      return prefer(value.isText(), false);
     case TypeCard::List:
-      return prefer("list", false);
+    case TypeCard::Vector:
+      return prefer(value.isList(), false);
+    case TypeCard::Action:
+      return prefer(bool(value.to<Ref<Function>>()), value.none());
     case TypeCard::Reference:
-      return objectAs(value.object(), parameter.refersTo) ? 2 : value.none() ? 1 : 0;
+    case TypeCard::Weak:
+      return prefer(objectAs(value.object(), parameter.refersTo), value.none());
+    case TypeCard::Pointer:
+    case TypeCard::Optional:
+      return value.none() ? Converts : std::min(fit(value, *parameter.element), Converts);
+    case TypeCard::Shared:
+      return Not;
     default:
-      return 1;
+      return conversionOf(parameter) ? Converts : Perhaps;
   }
 }
 
-int fit(const Callable& callable, const Values& arguments) {
-  if (callable.count != arguments.size()) return 0;
-  int sum = 1;
-  if (!callable.parameters) return sum;
+/// Parameters that only take a value out of the method may be left out at the end.
+size_t required(const Callable& callable) {
+  size_t count = callable.count;
+  while (count > 0 && isOut(callable.parameters[count - 1])) --count;
+  return count;
+}
+
+bool takes(const Callable& callable, size_t count) {
+  return count >= required(callable) && count <= callable.count;
+}
+
+/// Higher is better. A method that takes so many arguments comes before one that does not, so that its own
+/// conversion says what is wrong.
+int score(const Callable& callable, const Values& arguments) {
+  if (!takes(callable, arguments.size())) return 0;
+  int sum = callable.count == arguments.size() ? 3 : 2;
   for (size_t i = 0; i < arguments.size(); ++i) {
-    int one = fit(arguments[i], *callable.parameters[i]);
-    if (!one) return 0;
-    sum += one;
+    Fit one = fit(arguments[i], *callable.parameters[i].card);
+    if (one == Not) return 1;
+    sum += 2 * one;
   }
   return sum;
 }
 
-/// A single method gets what it is given, so that its own conversion says what is wrong.
-const Callable* choose(const Candidates& candidates, const Values& arguments) {
-  const Callable* best = candidates.empty() ? nullptr : candidates.front();
-  int most = 0;
-  for (const Callable* candidate : candidates) {
-    if (int sum = fit(*candidate, arguments); sum > most) {
-      most = sum;
-      best = candidate;
+struct Choice {
+  const Callable* callable = nullptr;
+  const Ancestor* cls = nullptr;
+  int score = -1;
+};
+
+enum class Wanted { Any, Static, Original };
+
+/// The best of all that have the name; of equal ones that of the nearest class.
+Choice choose(const Classes& classes, std::string_view method, const Values& arguments, Wanted wanted) {
+  Choice best;
+  for (const Ancestor& cls : classes) {
+    if (!cls.known) continue;
+    auto found = cls.known->methods.find(method);
+    if (found == cls.known->methods.end()) continue;
+    for (const Callable* candidate : found->second) {
+      if (wanted != Wanted::Original && !candidate->call) continue;
+      if (wanted == Wanted::Static && candidate->kind != Callable::Static) continue;
+      if (int points = score(*candidate, arguments); points > best.score) best = {candidate, &cls, points};
     }
+    if (wanted == Wanted::Original) break;
   }
-  return best;
+  // A last nil stands for the default.
+  if (best.score > 1 || arguments.empty() || !arguments.back().none()) return best;
+  Choice shorter = choose(classes, method, Values(arguments.begin(), arguments.end() - 1), wanted);
+  return shorter.score > 1 ? shorter : best;
 }
 
-/// The nearest class that has the method counts.
-const Callable* choose(const Value& self, std::string_view method, const Values& arguments) {
-  if (auto lent = self.to<Ref<Lent>>()) return choose(candidates(dotted(lent->type()), method), arguments);
-  for (const Ancestor& ancestor : ancestors(*self.object()))
-    if (auto* found = choose(candidates(ancestor.name, method), arguments)) return found;
-  return nullptr;
+void checkCount(const Callable& callable, const Values& arguments) {
+  size_t given = arguments.size();
+  while (given > callable.count && arguments[given - 1].none()) --given;
+  if (!takes(callable, given))
+    throw Failure("it takes " + std::to_string(callable.count) + " arguments, not " + std::to_string(given));
 }
 
-std::string classOfSelf(const Value& self) {
-  auto lent = self.to<Ref<Lent>>();
-  return lent ? dotted(lent->type()) : className(*self.object());
-}
-
-/// Only by full name: a class without a table must not find another one that is called alike.
-const ClassInfo* findRegistered(const std::string& name) {
-  const ClassInfo* cls = findClass(name);
-  return cls && cls->name == name ? cls : nullptr;
-}
-
-[[noreturn]] void failUnknown(const std::string& cls, std::string_view method) {
-  throw Failure("no method " + cls + "." + std::string(method) + " to call");
-}
-
-Value call(const Callable& callable, Value (*run)(const Value&, const Values&), const Value& self,
-           const Values& arguments) {
-  if (arguments.size() > callable.count)
-    throw Failure(std::string(callable.name) + " takes " + std::to_string(callable.count) +
-                  " arguments, not " + std::to_string(arguments.size()));
-  return run(self, arguments);
+/// The result, then the out values. Every failure names the method, unless a script within it has told its
+/// way.
+Values call(const Classes& classes, std::string_view method, const Value& self, const Values& values,
+            Wanted wanted) {
+  Choice choice = choose(classes, method, values, wanted);
+  if (!choice.callable)
+    throw Failure("no method " + classes.front().name + "." + std::string(method) + " to call");
+  const Callable& callable = *choice.callable;
+  try {
+    checkCount(callable, values);
+    if (auto lent = self.to<Ref<Lent>>(); lent && callable.kind == Callable::Changing)
+      lent->variable.change();
+    bool original = wanted == Wanted::Original;
+    Arguments arguments(values, original ? Arguments::From::Game : Arguments::From::Script);
+    Values results{(original ? callable.original : callable.call)(self, arguments)};
+    for (Value& out : arguments.outValues()) results.push_back(std::move(out));
+    return results;
+  } catch (const std::exception& failure) {
+    std::string_view text = failure.what();
+    if (text.find("\nstack traceback:") != text.npos) throw;
+    throw Failure(choice.cls->name + "." + std::string(method) + ": " + std::string(text));
+  }
 }
 
 }  // namespace
 
 template Value detail::startCalled(Task<> task, const Value& self);
 
-void* detail::selfAs(const Value& self, std::string_view cppName) {
-  void* target = objectAs(self.object(), cppName);
-  if (!target)
-    if (auto lent = self.to<Ref<Lent>>()) target = lent->as(cppName);
-  if (!target) failConversion(self, cppName);
-  return target;
+void* detail::selfAs(const Value& self, const std::type_info& type) {
+  if (self.object()) {
+    Subject subject = Subject::of(self);
+    for (const Ancestor& cls : *subject.classes)
+      if (cls.type && *cls.type == type) return static_cast<char*>(subject.whole.find()) + cls.offset;
+  }
+  failConversion(self, className(type));
+}
+
+Values resultsOfMethod(const Value& self, std::string_view method, const Values& arguments) {
+  Ref<Object> held = self.object();
+  if (!held) throw Failure("calling " + std::string(method) + " of " + describeValue(self));
+  return call(*Subject::of(self).classes, method, self, arguments, Wanted::Any);
+}
+
+Values resultsOfStatic(std::string_view cls, std::string_view method, const Values& arguments) {
+  return call(ancestors(std::string(cls)), method, {}, arguments, Wanted::Static);
 }
 
 Value callMethod(const Value& self, std::string_view method, const Values& arguments) {
-  Ref<Object> held = self.object();
-  if (!held)
-    throw Failure("calling " + std::string(method) + " of " +
-                  (self.isObject() ? "a gone object" : std::string(self.kind())));
-  const Callable* found = choose(self, method, arguments);
-  if (!found) failUnknown(classOfSelf(self), method);
-  return call(*found, found->call, self, arguments);
+  return resultsOfMethod(self, method, arguments).front();
 }
 
 Value callStatic(std::string_view cls, std::string_view method, const Values& arguments) {
-  const Callable* found = choose(candidates(cls, method), arguments);
-  if (!found || !found->isStatic) failUnknown(std::string(cls), method);
-  return call(*found, found->call, {}, arguments);
+  return resultsOfStatic(cls, method, arguments).front();
 }
 
-namespace {
-
-/// The object as the nearest class that has a table of members.
-struct Seen {
-  const ClassInfo* cls = nullptr;
-  void* self = nullptr;
-};
-
-Seen seen(const Value& self) {
-  Object* object = self.object();
-  if (!object)
-    throw Failure(
-        self.isObject() ? "using a gone object" : "a " + std::string(self.kind()) + " has no members");
-  if (auto lent = self.to<Ref<Lent>>()) return {findRegistered(dotted(lent->type())), lent->as(lent->type())};
-  for (const Ancestor& ancestor : ancestors(*object))
-    if (const ClassInfo* cls = findRegistered(ancestor.name))
-      return {cls, objectAs(object, ancestor.cppName)};
-  return {};
+Value callAsWritten(
+    std::string_view cls, std::string_view method, const Value& self, const Values& arguments) {
+  return call(ancestors(std::string(cls)), method, self, arguments, Wanted::Original).front();
 }
 
-}  // namespace
-
-Opt<Value> readMember(const Value& self, std::string_view name) {
-  auto [cls, target] = seen(self);
-  if (!cls) return {};
-  if (const Property* property = cls->findProperty(name)) return property->get(*self.object());
-  const Member* member = cls->findMember(name);
-  if (!member) return {};
-  return member->type->get(static_cast<char*>(target) + member->offset);
+bool hasMethod(const Value& self, std::string_view method) {
+  return choose(*Subject::of(self).classes, method, {}, Wanted::Any).callable;
 }
-
-const std::type_info* memberEnum(const Value& self, std::string_view name) {
-  const ClassInfo* cls = seen(self).cls;
-  if (!cls) return nullptr;
-  const Property* property = cls->findProperty(name);
-  const Member* member = cls->findMember(name);
-  const TypeInfo* type = property ? property->type : member ? member->type : nullptr;
-  return type ? type->enumType : nullptr;
-}
-
-bool writeMember(const Value& self, std::string_view name, const Value& value) {
-  auto [cls, target] = seen(self);
-  if (!cls) return false;
-  const Property* property = cls->findProperty(name);
-  const Member* member = cls->findMember(name);
-  if (!property && !member) return false;
-  bool readOnly = property ? !property->set : member->access == Access::ReadOnly;
-  if (readOnly) throw Failure(cls->name + "." + std::string(name) + " can only be read");
-  bool fits =
-      property ? property->set(*self.object(), value)
-               : member->type->setFromContent(static_cast<char*>(target) + member->offset, value);
-  if (!fits)
-    throw Failure(cls->name + "." + std::string(name) + " cannot hold " + std::string(value.kind()) + " " +
-                  value.text());
-  return true;
-}
-
-bool hasMethod(const Value& self, std::string_view method) { return choose(self, method, {}); }
 
 bool hasStatic(std::string_view cls, std::string_view method) {
-  const Callable* found = choose(candidates(cls, method), {});
-  return found && found->isStatic;
-}
-
-const Callable& findOriginal(std::string_view cls, std::string_view method, const Values& arguments) {
-  const Callable* found = choose(candidates(cls, method), arguments);
-  if (!found) failUnknown(std::string(cls), method);
-  return *found;
+  return choose(ancestors(std::string(cls)), method, {}, Wanted::Static).callable;
 }
 
 }  // namespace engine

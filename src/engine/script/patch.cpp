@@ -1,7 +1,9 @@
 #include "engine/script/patch.h"
 #include <algorithm>
 #include <map>
+#include <thread>
 #include "engine/script/methods.h"
+#include "engine/script/variable.h"
 
 // Where the linker gathers the points; both stay null in a program without woven sources.
 extern "C" {
@@ -10,7 +12,23 @@ extern "C" {
 }
 
 namespace engine {
+
+/// A replacement for the objects of one class.
+class Substitute : public Object {
+ public:
+  std::string cls;
+  Replacement replacement;
+};
+
+/// What stands in the place of a method, shared by all points of the same name.
+class Patch : public Object {
+ public:
+  Map<std::string, Ref<Substitute>> byClass;  // the method's own, or one that inherits it
+};
+
 namespace {
+
+const std::thread::id mainThread = std::this_thread::get_id();
 
 using Key = std::pair<std::string_view, std::string_view>;
 
@@ -28,21 +46,56 @@ std::span<PatchPoint* const> pointsOf(std::string_view cls, std::string_view met
   return std::ranges::equal_range(all, Key(cls, method), {}, keyOf);
 }
 
+/// Those of the class itself, else of the nearest base that has the method. A template has one for all its
+/// kinds.
+std::span<PatchPoint* const> nearestPoints(std::string_view cls, std::string_view method) {
+  if (auto own = pointsOf(cls, method); !own.empty()) return own;
+  const auto& classes = ancestors(std::string(cls));
+  bool isObject = std::ranges::any_of(classes, [](const Ancestor& base) {
+    return base.name == "engine.Object";
+  });
+  if (!isObject || hasStatic(cls, method)) return {};  // nothing would tell its calls from those of the base
+  for (const Ancestor& base : classes)
+    if (auto points = pointsOf(base.name.substr(0, base.name.find('<')), method); !points.empty())
+      return points;
+  return {};
+}
+
 std::map<Key, Ref<Patch>>& patches() {
   static std::map<Key, Ref<Patch>> patches;
   return patches;
+}
+
+void removePatch(Key key) {
+  for (PatchPoint* point : pointsOf(key.first, key.second)) point->patch = nullptr;
+  Ref<Patch> ended = patches()[key];  // what a replacement holds may patch and unpatch when it goes
+  patches().erase(key);
 }
 
 /// The call of an original that is about to enter its method: the one call that passes the replacement.
 struct Entrance {
   const Patch* patch = nullptr;
   const void* self = nullptr;
+  std::string_view cls;
 };
 Entrance entrance;
 
 const void* identityOf(const Value& self) {
-  auto lent = self.to<Ref<Lent>>();
-  return lent ? lent->as(lent->type()) : static_cast<const void*>(self.object());
+  if (auto lent = self.to<Ref<Lent>>()) return lent->variable.find();
+  auto box = self.to<Ref<AnyBox>>();
+  return box ? box->content : static_cast<const void*>(self.object());
+}
+
+/// The one nearest to the object's class; with `passed`, the nearest above that class.
+Ref<Substitute> substituteFor(const PatchPoint& point, const Object* object, std::string_view passed) {
+  if (passed == point.cls) return {};
+  const auto& byClass = point.patch->byClass;
+  if (!object) return byClass.find(point.cls);
+  for (const Ancestor& cls : ancestors(typeid(*object))) {
+    if (auto found = passed.empty() ? byClass.find(cls.name) : nullptr) return found;
+    if (cls.name == passed) passed = {};
+  }
+  return byClass.find(point.cls);
 }
 
 }  // namespace
@@ -50,45 +103,44 @@ const void* identityOf(const Value& self) {
 template Task<> detail::awaited<void>(Value answer);
 
 void patch(std::string_view cls, std::string_view method, Replacement replacement) {
-  auto points = pointsOf(cls, method);
+  auto points = nearestPoints(cls, method);
   if (points.empty())
     throw Failure("no method " + std::string(cls) + "." + std::string(method) + " to replace");
-  auto patch = make<Patch>();
-  patch->cls = cls;
-  patch->method = method;
-  patch->replacement = std::move(replacement);
+  auto substitute = make<Substitute>();
+  substitute->cls = cls;
+  substitute->replacement = std::move(replacement);
+  Ref<Patch>& patch = patches()[keyOf(points.front())];
+  if (!patch) patch = make<Patch>();
   for (PatchPoint* point : points) point->patch = patch.raw();
-  patches()[keyOf(points.front())] = patch;
+  Ref<Substitute> ended = std::exchange(patch->byClass.ensure(cls), substitute);
 }
 
 void unpatch(std::string_view cls, std::string_view method) {
-  for (PatchPoint* point : pointsOf(cls, method)) point->patch = nullptr;
-  auto place = patches().find({cls, method});
-  if (place == patches().end()) return;
-  Ref<Patch> ended = place->second;  // what the replacement holds may patch and unpatch when it goes
-  patches().erase(place);
+  auto points = nearestPoints(cls, method);
+  Ref<Patch> patch = points.empty() ? nullptr : points.front()->patch;
+  if (!patch) return;
+  Ref<Substitute> ended = patch->byClass.find(cls);
+  patch->byClass.remove(cls);
+  if (patch->byClass.empty()) removePatch(keyOf(points.front()));
 }
 
 void unpatchAll() {
-  while (!patches().empty()) {
-    Key key = patches().begin()->first;
-    unpatch(key.first, key.second);
-  }
+  while (!patches().empty()) removePatch(patches().begin()->first);
 }
 
-bool hasPatchPoint(std::string_view cls, std::string_view method) { return !pointsOf(cls, method).empty(); }
+bool hasPatchPoint(std::string_view cls, std::string_view method) {
+  return !nearestPoints(cls, method).empty();
+}
 
 Value callOriginal(
     std::string_view cls, std::string_view method, const Value& self, const Values& arguments) {
-  const Callable& callable = findOriginal(cls, method, arguments);
-  auto points = pointsOf(cls, method);
+  auto points = nearestPoints(cls, method);
   struct Restore {
     Entrance outer = entrance;
     ~Restore() { entrance = outer; }
   } restore;
-  entrance = {
-      points.empty() ? nullptr : points.front()->patch, callable.isStatic ? nullptr : identityOf(self)};
-  return callable.original(self, arguments);
+  entrance = {points.empty() ? nullptr : points.front()->patch, identityOf(self), cls};
+  return callAsWritten(cls, method, self, arguments);
 }
 
 Value PatchedCall::original(const Values& given) const { return callOriginal(cls, method, self, given); }
@@ -101,39 +153,38 @@ Replaced::Replaced(PatchPoint& point, std::nullptr_t, std::initializer_list<Argu
 
 Replaced::Replaced(PatchPoint& point, const Object* object, const void* self, const TypeCard* type,
                    std::initializer_list<Argument> arguments) {
-  const void* identity = object ? object : self;
-  if (entrance.patch == point.patch && entrance.self == identity) {
-    entrance = {};
-    return;
-  }
-  patch_ = point.patch;
-  Lent::Scope::Use use(scope_);
-  call_.cls = point.cls;
+  if (std::this_thread::get_id() != mainThread) return;
+  bool enters = entrance.patch == point.patch && entrance.self == (object ? object : self);
+  substitute_ = substituteFor(point, object, enters ? std::exchange(entrance, {}).cls : "");
+  if (!substitute_) return;
+  LentScope::Use use(scope_);
+  call_.cls = substitute_->cls;
   call_.method = point.method;
   if (object)
     call_.self = const_cast<Object*>(object);
   else if (self)
-    call_.self = Lent::lend(self, *type);
+    call_.self = make<Lent>(Variable::borrowed(self, *type, false));
   for (const Argument& argument : arguments) call_.arguments.push_back(detail::packArgument(argument));
 }
 
 Replaced::~Replaced() = default;  // here, not in every method
 
 Value Replaced::run() {
-  Lent::Scope::Use use(scope_);
-  return patch_->replacement(call_);
+  LentScope::Use use(scope_);
+  return substitute_->replacement(call_);
 }
 
-void* Replaced::runForObject(std::string_view cppName) {
+void* Replaced::runForObject(const TypeCard& card) {
   static Value kept;  // as long as the caller may use the reference that it gets
   kept = run();
-  void* item = detail::itemAs(kept, cppName);
-  if (!item) detail::failConversion(kept, cppName);
+  void* item = detail::itemAs(kept, card);
+  if (!item) detail::failConversion(kept, card.name);
   return item;
 }
 
+/// A failure that left the constructor would free an object that the script may still hold.
 void Replaced::afterBody() {
-  if (patch_) run();
+  if (substitute_) guard(call_.cls, call_.method, [this] { run(); });
 }
 
 }  // namespace engine

@@ -22,21 +22,18 @@ struct PatchedCall {
 
 /// Replaces all methods of this name in the class ("Kiv.Models.BagModel"), until `unpatch` or the next
 /// `patch`. Constructors are called by the name of their class; the replacement runs after their own body.
-/// Throws when the class has no such method.
+/// A method that the class only inherits is replaced for its own objects and those of its subclasses. Throws
+/// when the class has no such method. Other threads than the main one always run the original.
 void patch(std::string_view cls, std::string_view method, Replacement replacement);
 void unpatch(std::string_view cls, std::string_view method);
 void unpatchAll();
 bool hasPatchPoint(std::string_view cls, std::string_view method);
 
-/// Runs a method of exactly this class, not what a subclass or a replacement made of it.
+/// Runs a method as this class has or inherits it, not what a subclass or a replacement made of it.
 Value callOriginal(std::string_view cls, std::string_view method, const Value& self, const Values& arguments);
 
-/// What stands in the place of a method, shared by all points of the same name.
-class Patch : public Object {
- public:
-  std::string cls, method;
-  Replacement replacement;
-};
+class Patch;
+class Substitute;
 
 /// One method name of one class in one file. The linker gathers them all in a section, so they are known
 /// before `main` without any code running.
@@ -60,7 +57,7 @@ class Replaced {
   Replaced(const Replaced&) = delete;
 
   /// False when this is the call of the original, which has to run.
-  explicit operator bool() const { return bool(patch_); }
+  explicit operator bool() const { return bool(substitute_); }
 
   template <class Result, bool known = detail::Known<std::remove_cvref_t<Result>>>
   [[gnu::cold]] Result answer();
@@ -80,10 +77,10 @@ class Replaced {
       return nullptr;
   }
   Value run();
-  void* runForObject(std::string_view cppName);
+  void* runForObject(const TypeCard& card);
 
-  Lent::Scope scope_;
-  Ref<Patch> patch_;
+  LentScope scope_;
+  Ref<Substitute> substitute_;
   PatchedCall call_;
 };
 
@@ -114,16 +111,15 @@ Result Replaced::answer() {
   } else if constexpr (isTask<Result>) {
     return detail::awaited<typename Result::Result>(run());
   } else if constexpr (std::is_reference_v<Result> && detail::SharedObject<std::remove_cvref_t<Result>>) {
-    return *static_cast<std::remove_reference_t<Result>*>(
-        runForObject(cardOf<std::remove_cvref_t<Result>>.name));
+    return *static_cast<std::remove_reference_t<Result>*>(runForObject(cardOf<std::remove_cvref_t<Result>>));
   } else if constexpr (std::is_reference_v<Result> || std::same_as<Result, std::string_view> ||
-                       std::same_as<Result, const char*>) {
+                       std::is_pointer_v<Result>) {
     // What the result refers to lives until the next answer of this kind.
     static Values kept;
     static std::optional<Arguments> converted;
     converted.reset();
     kept = {run()};
-    return converted.emplace(kept).template get<Result, known>(0);
+    return converted.emplace(kept, Arguments::From::Game).template get<Result, known>(0);
   } else {
     return detail::fromValue<std::remove_cv_t<Result>>(run());
   }

@@ -19,11 +19,14 @@ class ChildBase {
  public:
   ChildBase(const ChildBase&) = delete;
   const Binding& binding() const { return binding_; }
+  /// Scripts see what was found.
+  static Value asValue(const void* child) { return static_cast<const ChildBase*>(child)->found(); }
 
  protected:
   ChildBase(View* view, Binding binding);
   virtual ~ChildBase() = default;
   virtual bool find() const = 0;
+  virtual Value found() const = 0;
   /// Logs the first time that nothing is found.
   bool findOrReport() const;
   /// The node at the path; none while the view has no root.
@@ -95,6 +98,7 @@ class Child : public ChildBase {
     found_ = node ? static_cast<T*>(wantedAt(*node)) : nullptr;
     return bool(found_);
   }
+  Value found() const override { return get() ? found_.object() : nullptr; }
   mutable Ref<T> found_;
 };
 
@@ -132,6 +136,7 @@ class Children : public ChildBase {
       found_ = node->componentsBelow<T>(hidden);
     return known_ = true;
   }
+  Value found() const override { return all(); }
   mutable List<Ref<T>> found_;
   mutable bool known_ = false;
 };

@@ -23,6 +23,20 @@ Task<> ResourceManager::Initialize() {
     logError("Resource Tag Address Is Not Right!");
 }
 
+void ResourceManager::LoadAsset(
+    const std::string& address, const ClassInfo& cls, Action<const Ref<Object>&> onComplete) {
+  if (!cls.fromObject) throw Failure(cls.name + " is no kind of asset");
+  if (isBlank(address)) return onComplete({});
+  auto self = Instance();
+  self->hold(address);
+  auto loading = catalogue().loadObject(address, cls);
+  loading.whenDone(
+      {self, [self = self.raw(), address, loading, onComplete] {
+         self->keep(address, loading.result());
+         onComplete(loading.result());
+       }});
+}
+
 void ResourceManager::hold(const std::string& address) {
   bool isNew = !records_.has(address);
   Record& record = records_.ensure(address);

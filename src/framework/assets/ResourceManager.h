@@ -37,6 +37,10 @@ class ResourceManager : public Singlton<ResourceManager> {
     return loading;
   }
 
+  /// The same for a class that is known only by its table, as scripts know it.
+  static void LoadAsset(
+      const std::string& address, const ClassInfo& cls, Action<const Ref<Object>&> onComplete);
+
   /// Fills a cache, a new one unless `into` is given. What the cache holds already is not loaded again.
   template <class T = Object>
   static CacheHandle LoadAssets(const List<std::string>& addresses, Ref<AssetCache> into = {}) {

@@ -33,6 +33,9 @@ class ViewRequest : public ViewRequestBase {
   void completed() override { onComplete(*view()); }
 };
 
+/// For a view whose class is known only by its table, as scripts know it.
+class AnyViewRequest : public ViewRequest<> {};
+
 /// A view class that is known by its type or, for scripts and lower rooms, by its table.
 struct ViewClass {
   const std::type_info* type;
@@ -43,7 +46,7 @@ struct ViewClass {
     return {&typeid(T), [] { return Ref<MVCViewBase>(engine::make<T>()); }};
   }
   static ViewClass of(const ClassInfo& info) {
-    return {info.type, [&info] { return create(info.name).as<MVCViewBase>(); }};
+    return {info.type, [&info] { return create(info).as<MVCViewBase>(); }};
   }
 };
 
@@ -59,7 +62,7 @@ class IMVCViewManager : public IMVCService {
     return request;
   }
   Ref<ViewRequest<>> ShowView(const ClassInfo& type) {
-    auto request = make<ViewRequest<>>();
+    auto request = make<AnyViewRequest>();
     Open(request, ViewClass::of(type), true);
     return request;
   }

@@ -22,7 +22,7 @@ MVCContext::MVCContext() { stage(Stage::FrameEnd).add({this, &MVCContext::applyC
 MVCContext& MVCContext::Register(const ClassInfo& type) {
   if (refuses(*type.type)) return *this;
   if (!type.create) fail("cannot be registered by its class", type.name);
-  return add(create(type.name).as<IMVCComponent>());
+  return add(create(type).as<IMVCComponent>());
 }
 
 MVCContext& MVCContext::Register(Component component) {

@@ -10,9 +10,16 @@ namespace GameLaunch {
 namespace {
 
 constexpr const char* contentKey = "content_key.xml";
-constexpr const char* owed = "owed";  // the addresses that an update still has to bring, a line each
 
 Folder downloads() { return Folder(saved().root() + "/content"); }
+
+/// Whether every script of the catalogue lies in the folder as it was delivered.
+bool areScriptsWhole(const Folder& folder) {
+  return catalogue().withLabel(Kiv::Utils::LuaScriptManager::label).all([&](const std::string& address) {
+    auto text = folder.read(address.substr(address.rfind('/') + 1));
+    return text && sha256(*text) == catalogue().entry(address)->digest;
+  });
+}
 
 }  // namespace
 
@@ -23,6 +30,7 @@ LaunchOptions& LaunchOptions::Current() {
 
 ContentSources ContentOf(const std::string& server) {
   ContentSources sources{.packaged = {packaged()}, .cache = downloads()};
+  sources.genuine = [](const std::string&, const std::string&) { return false; };
   if (auto key = packaged().read(contentKey)) {
     sources.remote = server;
     sources.genuine = [key = RsaKey(*key)](const std::string& index, const std::string& signature) {
@@ -53,10 +61,8 @@ Task<bool> ContentUpdate::Run() {
     co_return false;
   if (!co_await updateCatalogue()) co_return false;
 
-  auto waiting = downloads().read(owed);
-  if (!waiting) co_return true;
-  if (!co_await download(split(*waiting, "\n"))) co_return false;
-  downloads().remove(owed);
+  if (catalogue().updated().empty()) co_return true;
+  if (!co_await download(catalogue().updated())) co_return false;
   co_await LoadAppConfig();
   co_return true;
 }
@@ -76,9 +82,7 @@ Task<bool> ContentUpdate::updateCatalogue() {
     logError("更新catalog失败! " + updating.error());
     co_return false;
   }
-  List<std::string> addresses;
-  for (const auto& [name, listed] : *changed) addresses.addAll(listed);
-  co_return downloads().write(owed, join(addresses, "\n"));
+  co_return true;
 }
 
 Task<bool> ContentUpdate::download(List<std::string> addresses) {
@@ -100,7 +104,7 @@ Task<bool> CopyScripts() {
   auto known = folder.read(Scripts::hashFileName);
   auto hash = co_await catalogue().load<TextAsset>(hashAddress);
   if (!hash) logError("Hash加载异常!");
-  if (hash && known && *known == hash->text) co_return true;
+  if (hash && known && *known == hash->text && areScriptsWhole(folder)) co_return true;
 
   auto texts = make<Box<Map<std::string, std::string>>>(Map<std::string, std::string>());
   auto loading = catalogue().loadAll<TextAsset>(

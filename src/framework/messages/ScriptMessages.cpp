@@ -1,0 +1,60 @@
+// Messages as scripts write them: an id is its text, and what stands behind it is the message's parameters.
+#include "engine/script/variable.h"
+#include "framework/mvc/MVCNotifier.h"
+
+namespace LumoSDK::Mvc {
+namespace {
+
+using namespace engine;
+
+NotifyId idFrom(const Value& text) { return NotifyId::of(text.as<std::string>()); }
+
+[[maybe_unused]] const bool added = addConversion<NotifyId, idFrom>([](const void* id) {
+  return Value(static_cast<const NotifyId*>(id)->text());
+});
+
+/// Stands for the notifier's templates. A function in front of the parameters is the way back.
+template <size_t count, bool immediate>
+Value send(const Value&, Arguments& arguments) {
+  Values params;
+  for (size_t i = 1; i < count; ++i) params.push_back(arguments.get<Value>(i));
+  NotifyCallback callback;
+  if (!params.empty() && params.front().to<Ref<Function>>()) {
+    callback = arguments.get<NotifyCallback>(1);
+    params.erase(params.begin());
+  }
+  Ref<NotifyArg> arg;
+  if (params.size() == 1 && params.front().to<Ref<NotifyArg>>())
+    arg = MVCNotifier::argument(callback, params.front().to<Ref<NotifyArg>>());
+  else if (params.empty())
+    arg = MVCNotifier::argument(callback);
+  else
+    arg = MVCNotifier::argument(callback, params.size() == 1 ? params.front() : Value(params));
+  NotifyCenter::Instance()->Send(arguments.get<const NotifyId&>(0), arg, immediate);
+  return {};
+}
+
+template <size_t count, bool immediate>
+constexpr Callable sender() {
+  return {
+      immediate ? "SendNotifyImmediately" : "SendNotify",
+      Callable::Changing,
+      count,
+      detail::parameters<NotifyId, Value, Value, Value, Value, Value, Value, Value>,
+      &send<count, immediate>,
+      &send<count, immediate>};
+}
+
+template <size_t... I>
+constexpr auto senders(std::index_sequence<I...>) {
+  return std::array{sender<I + 1, false>()..., sender<I + 1, true>()..., Callable{}};
+}
+
+struct NotifierRows {
+  static constexpr auto methods = senders(std::make_index_sequence<8>());
+  [[gnu::section("engine_calls"), gnu::used, gnu::retain]] static inline constinit ClassRows rows{
+      "LumoSDK.Mvc.MVCNotifier", nullptr, methods.data(), nullptr};
+};
+
+}  // namespace
+}  // namespace LumoSDK::Mvc
