@@ -20,6 +20,12 @@ add_compile_options(
   -fdebug-compilation-dir=.)
 add_link_options(-fuse-ld=lld)
 
+# What is delivered reads files and replies of others: let a slip there end the process instead of steering it.
+if(CMAKE_CXX_FLAGS MATCHES "-DNDEBUG")
+  add_compile_options(-fstack-protector-strong -D_FORTIFY_SOURCE=2)
+  add_link_options(-Wl,-z,relro,-z,now)
+endif()
+
 if(DEVELOPER)
   add_compile_definitions(DEVELOPER_BUILD SELECT_SERVER)
 endif()

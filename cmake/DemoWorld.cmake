@@ -17,7 +17,7 @@ add_custom_command(OUTPUT ${demo_texts}/catalogue.json
 add_custom_command(OUTPUT ${demo_world}/content/catalogue.json
   COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/join_content ${demo_world} ${world_folders}
           --news ${CMAKE_SOURCE_DIR}/demo/news
-  COMMAND sign_content ${CMAKE_BINARY_DIR}/demo/content_key ${demo_world}/news/index.json ${demo_world}/content/content_key.xml
+  COMMAND sign_content --new-key ${CMAKE_BINARY_DIR}/demo/content_key ${demo_world}/news/index.json ${demo_world}/content/content_key.xml
   DEPENDS ${world_files} ${news} ${demo_tables}/gameconfig.json ${demo_art}/catalogue.json ${demo_texts}/catalogue.json
           sign_content ${CMAKE_SOURCE_DIR}/tools/join_content
   COMMENT "Joining the demo world" VERBATIM)

@@ -55,12 +55,22 @@ struct MemoryFile {
   }
 };
 
+/// What comes from a web address is unsigned: it meets only the common containers, none of which names other
+/// files.
+bool openInput(AVFormatContext** format, const char* path) {
+  AVDictionary* options = nullptr;
+  av_dict_set(&options, "format_whitelist", "mov,matroska,avi,ogg,wav,mp3,flac,aac,yuv4mpegpipe", 0);
+  av_dict_set(&options, "protocol_whitelist", "file", 0);
+  int status = avformat_open_input(format, path, nullptr, &options);
+  av_dict_free(&options);
+  return status >= 0;
+}
+
 /// An opened file with the decoder of its best stream of one kind.
 class Source {
  public:
   Source(const std::string& path, AVMediaType kind) {
-    if (avformat_open_input(&format_, path.c_str(), nullptr, nullptr) < 0)
-      throw Failure("this is no media file");
+    if (!openInput(&format_, path.c_str())) throw Failure("this is no media file");
     open(kind);
   }
   Source(MemoryFile& file, AVMediaType kind) {
@@ -70,7 +80,7 @@ class Source {
         &MemoryFile::seek);
     format_ = avformat_alloc_context();
     format_->pb = io_;
-    if (avformat_open_input(&format_, nullptr, nullptr, nullptr) < 0) {
+    if (!openInput(&format_, nullptr)) {
       freeIo();
       throw Failure("this is no media file");
     }
@@ -242,11 +252,21 @@ bool VideoReader::next(VideoPicture& picture) {
       AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
   if (!stream_->scaler) return false;
   picture.time = stream_->source.timeOf(*frame);
-  picture.pixels.resize(size_t(width) * size_t(height) * 4);
-  // The last row first: pictures here begin at the bottom.
-  uint8_t* rows[4] = {picture.pixels.data() + size_t(height - 1) * size_t(width) * 4};
-  int steps[4] = {-width * 4};
-  sws_scale(stream_->scaler, frame->data, frame->linesize, 0, frame->height, rows, steps);
+  // The scaler writes whole blocks, beyond the end of a row: it needs rows with room to spare.
+  std::unique_ptr<AVFrame, void (*)(AVFrame*)> scaled(av_frame_alloc(), [](AVFrame* ended) {
+    av_frame_free(&ended);
+  });
+  if (!scaled) return false;
+  scaled->format = AV_PIX_FMT_RGBA;
+  scaled->width = width + 64;
+  scaled->height = height;
+  if (av_frame_get_buffer(scaled.get(), 0) < 0) return false;
+  sws_scale(stream_->scaler, frame->data, frame->linesize, 0, frame->height, scaled->data, scaled->linesize);
+  size_t rowSize = size_t(width) * 4;
+  picture.pixels.resize(rowSize * size_t(height));
+  for (int row = 0; row < height; ++row)  // pictures here begin at the bottom
+    std::memcpy(&picture.pixels[size_t(height - 1 - row) * rowSize],
+                scaled->data[0] + ptrdiff_t(row) * scaled->linesize[0], rowSize);
   return true;
 }
 

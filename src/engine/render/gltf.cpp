@@ -423,6 +423,8 @@ class Reader {
       int index = indexOf(*attributes, name);
       if (index < 0) return false;
       Accessor values = accessor(index, width);
+      bool mayLackAlpha = std::string_view(name) == "COLOR_0";
+      if (values.width() != width && !mayLackAlpha) refuse(std::string(name) + " has too few parts");
       if (values.count() != position.count())
         refuse(std::string(name) + " has another length than the positions");
       for (size_t i = 0; i < values.count(); ++i) set(mesh.vertices[base + i], values, i);
@@ -557,6 +559,7 @@ class Reader {
 
     Accessor times = accessor(indexOf(sampler, "input"), 1);
     Accessor values = accessor(indexOf(sampler, "output"), made.kind == Track::Kind::Rotation ? 4 : 3);
+    if (made.kind == Track::Kind::Rotation && values.width() != 4) refuse("a rotation has too few parts");
     size_t each = made.way == Track::Way::Cubic ? 3 : 1;
     if (!times.count() || values.count() != times.count() * each)
       refuse("an animation has more times than values");
