@@ -80,15 +80,15 @@ TEST_F(LaunchTest, TheLoginSceneLooksForNewerContentOnceWhenTheServerHasSome) {
 }
 
 TEST_F(LaunchTest, ScriptsThatSomebodyHasChangedDoNotRun) {
-  expectComplaint("Hotfix");
   launch();
   ASSERT_TRUE(waitFor<SlashPanel>());
   Folder scripts((saved_ / "Lua").string());
   scripts.write("Hotfix.lua", "error('I was not delivered')");
-  launch();
-  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
-  wayOn()->clicked({});  // brings them anew
+  auto main = scripts.read("Main.lua");
+  scripts.write("Main.lua", "cut of");
+  launch();  // brings them anew
   EXPECT_TRUE(waitFor<SlashPanel>());
+  EXPECT_EQ(scripts.read("Main.lua"), main);
 }
 
 TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
@@ -170,6 +170,21 @@ TEST_F(LaunchTest, NewerContentIsFetchedOnceAndACutDownloadGoesOn) {
   ASSERT_TRUE(waitFor<SlashPanel>());
   EXPECT_EQ(asked.where([](const std::string& name) { return name.starts_with("content/"); }),
             (List<std::string>{"content/index.json", "content/index.json.sig"}));
+}
+
+TEST_F(LaunchTest, DamagedDownloadsHealInOneStart) {
+  offersContent = true;
+  launch();
+  ASSERT_TRUE(waitFor<SlashPanel>());
+  quit();
+  expectComplaint("stays in use");
+  Folder files((saved_ / "content/files").string());
+  for (const FileEntry& file : files.list("")) files.write(file.name, "");
+  std::filesystem::remove_all(saved_ / "Lua");
+  launch();
+  auto splash = waitFor<SlashPanel>();
+  ASSERT_TRUE(splash);
+  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Season of the long evenings");
 }
 
 TEST_F(LaunchTest, ContentOfStrangersIsRefused) {

@@ -38,13 +38,16 @@ class CatalogueTest : public testing::Test {
     return operation.result();
   }
   /// Puts a newer file and its catalogue on the remote side.
-  void publish(const std::string& bytes, const std::string& stored) {
+  void publish(const std::string& bytes, const std::string& stored, int serial = 0) {
     std::string catalogue =
         R"({"entries": [{"address": "Story", "kind": "text", "file": "story.txt", "labels": ["new"], "size": )" +
         std::to_string(bytes.size()) + R"(, "digest": ")" + sha256(bytes) + R"("}]})";
     folder("remote").write("story.txt", stored);
     folder("remote").write("main.json", catalogue);
-    folder("remote").write("index.json", R"({"catalogues": {"main": ")" + sha256(catalogue) + R"("}})");
+    folder("remote").write(
+        "index.json",
+        R"({"serial": )" + std::to_string(serial) + R"(, "catalogues": {"main": ")" + sha256(catalogue) +
+            R"("}})");
   }
 
   std::filesystem::path root =
@@ -104,6 +107,39 @@ TEST_F(CatalogueTest, FetchesNewerContentAndRefusesDamagedOne) {
   EXPECT_EQ(content->downloadSize({"new"}), 0);
   EXPECT_EQ(wait(content->load<TextAsset>("Story"))->text, "new story");
   EXPECT_TRUE(wait(content->checkUpdate())->empty());
+}
+
+TEST_F(CatalogueTest, OldAndWithdrawnContentDoesNotComeBack) {
+  initialise();
+  publish("second", "second", 2);
+  wait(content->update());
+  EXPECT_TRUE(wait(content->download({"Story"})));
+
+  publish("first", "first", 1);
+  EXPECT_TRUE(wait(content->checkUpdate())->empty());
+  wait(content->update());
+  EXPECT_EQ(content->entry("Story")->digest, sha256("second"));
+
+  folder("packaged").write("catalogue.json", R"({"entries": [], "serial": 3})");
+  initialise();
+  EXPECT_FALSE(content->has("Story")) << "a newer client brings newer content along";
+
+  folder("remote").write("index.json", R"({"serial": 4, "catalogues": {}})");
+  EXPECT_EQ(*wait(content->checkUpdate()), (List<std::string>{"main"}));
+  wait(content->update());
+  EXPECT_TRUE(folder("cache").list("catalogues").empty());
+  EXPECT_TRUE(folder("cache").list("files").empty());
+}
+
+TEST_F(CatalogueTest, WhatSomebodyPutsAmongTheDownloadsDoesNotCount) {
+  initialise();
+  publish("planted", "planted");
+  wait(content->update());  // as if written by hand: its index has no signature
+  folder("cache").write("catalogues/zz.json", *folder("remote").read("main.json"));
+  content->initialise(
+      {.cache = folder("cache"),
+       .genuine = [](const std::string&, const std::string& signature) { return signature == "true"; }});
+  EXPECT_FALSE(content->has("Story"));
 }
 
 TEST_F(CatalogueTest, AFalseIndexChangesNothing) {
