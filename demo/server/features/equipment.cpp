@@ -14,28 +14,10 @@ namespace {
 /// Pieces that no hero of a new player wears yet.
 const NewAccount spareParts{[](Account& account, World& world) {
   for (int64_t row : {1021, 4022, 4023, 6012, 8011, 8014, 2011})
-    account.list("equipments")
-        .push_back(
-            {{"id", world.newId()},
-             {"configId", row},
-             {"enhanceLevel", 0},
-             {"affixAttrs", json::array()},
-             {"sockets", json::array()},
-             {"forEquip", false},
-             {"ownerHero", ""}});
+    account.list("equipments").push_back(newPiece(world, row));
 }};
 
-json::object& pieceOf(Call& call, std::string_view id) {
-  auto* piece = call.account().find("equipments", id);
-  if (!piece) throw Refusal{badRequest};
-  return *piece;
-}
-
 int64_t rowId(const json::object& piece) { return piece.at("configId").as_int64(); }
-
-void tell(Call& call, const json::object& piece) {
-  call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_MODIFY, piece);
-}
 
 // Wearing
 
@@ -50,7 +32,7 @@ bool fits(const json::object& piece, const json::object& hero, int64_t place) {
 void wear(Call& call, json::object& piece, std::string_view hero) {
   piece["forEquip"] = !hero.empty();
   piece["ownerHero"] = hero;
-  tell(call, piece);
+  tellPiece(call, piece);
 }
 
 /// Whoever wore the piece before goes without it.
@@ -99,7 +81,7 @@ const Answer lock{
       json::object& piece = pieceOf(call, call.text("equipId"));
       auto* locked = piece.if_contains("forLock");
       piece["forLock"] = !(locked && locked->as_bool());
-      tell(call, piece);
+      tellPiece(call, piece);
       return json::value();
     }};
 
@@ -119,7 +101,7 @@ const Answer enhance{
       call.payItem(int(whole(*cost, "material")), whole(*cost, "num"));
       call.pay("coin", whole(*cost, "coin"));
       piece["enhanceLevel"] = level;
-      tell(call, piece);
+      tellPiece(call, piece);
       countGoal(call, enhancedPieces);
       return json::value();
     }};
@@ -140,7 +122,7 @@ const Answer upgrade{
       }
       call.pay("coin", whole(*way, "count"));
       piece["configId"] = wanted;
-      tell(call, piece);
+      tellPiece(call, piece);
       return json::value();
     }};
 
@@ -176,24 +158,43 @@ const Answer resolveMany{
 
 const Answer combine{
     ProtocolIds::COMBINE_QUICK, [](Call& call) {
-      auto* group = findRow("Combines", call.number("id"));
-      int64_t times = call.number("num");
-      if (!group || times < 1) throw Refusal{badRequest};
-      const json::object* recipe = nullptr;
-      for (const json::value& each : group->at("subCombines").as_array())
-        if (each.at("order") == call.number("order")) recipe = &each.as_object();
-      if (!recipe || call.account().number("level") < whole(*recipe, "charLvl")) throw Refusal{badRequest};
-      for (const char* number : {"1", "2", "3"})
-        if (int64_t item = whole(*recipe, std::string("material") + number))
-          call.payItem(int(item), whole(*recipe, std::string("num") + number) * times);
-      call.pay(whole(*recipe, "currency") == 1 ? "gem" : "coin", whole(*recipe, "currencyNum") * times);
-      for (const char* resource : {"wood", "stone", "iron"})
-        call.pay(resource, whole(*recipe, resource) * times);
-      call.earnItem(int(whole(*recipe, "itemId")), whole(*recipe, "count") * times);
+      const json::object& recipe = payForRecipe(call);
+      call.earnItem(int(whole(recipe, "itemId")), whole(recipe, "count") * call.number("num"));
       return json::value();
     }};
 
 }  // namespace
+
+json::object newPiece(World& world, int64_t row) {
+  return {{"id", world.newId()},      {"configId", row},   {"enhanceLevel", 0}, {"affixAttrs", json::array()},
+          {"sockets", json::array()}, {"forEquip", false}, {"ownerHero", ""}};
+}
+
+json::object& pieceOf(Call& call, std::string_view id) {
+  auto* piece = call.account().find("equipments", id);
+  if (!piece) throw Refusal{badRequest};
+  return *piece;
+}
+
+void tellPiece(Call& call, const json::object& piece) {
+  call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_MODIFY, piece);
+}
+
+const json::object& payForRecipe(Call& call) {
+  auto* group = findRow("Combines", call.number("id"));
+  int64_t times = call.number("num");
+  if (!group || times < 1) throw Refusal{badRequest};
+  const json::object* recipe = nullptr;
+  for (const json::value& each : group->at("subCombines").as_array())
+    if (each.at("order") == call.number("order")) recipe = &each.as_object();
+  if (!recipe || call.account().number("level") < whole(*recipe, "charLvl")) throw Refusal{badRequest};
+  for (const char* number : {"1", "2", "3"})
+    if (int64_t item = whole(*recipe, std::string("material") + number))
+      call.payItem(int(item), whole(*recipe, std::string("num") + number) * times);
+  call.pay(whole(*recipe, "currency") == 1 ? "gem" : "coin", whole(*recipe, "currencyNum") * times);
+  for (const char* resource : {"wood", "stone", "iron"}) call.pay(resource, whole(*recipe, resource) * times);
+  return *recipe;
+}
 
 void giveAway(Call& call, json::object& piece) {
   auto* locked = piece.if_contains("forLock");

@@ -6,4 +6,13 @@ namespace demo {
 /// Takes a piece from the account. Those that a hero wears or that are locked stay.
 void giveAway(Call& call, json::object& piece);
 
+/// A plain piece that nobody owns yet.
+json::object newPiece(World& world, int64_t row);
+/// The caller's piece; refuses when he has none with this id.
+json::object& pieceOf(Call& call, std::string_view id);
+/// Lets the client know that it has changed.
+void tellPiece(Call& call, const json::object& piece);
+/// Takes what the recipe of a request ("id", "order", "num") costs and answers its row, or refuses.
+const json::object& payForRecipe(Call& call);
+
 }  // namespace demo
