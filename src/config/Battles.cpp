@@ -43,6 +43,9 @@ ENGINE_CLASS(Kiv::Config::ConfigRobotTeamPos, (),
              (pos, job, sex, face, faceColour, hair, hairColour, eyes, eyesColour, skills))
 ENGINE_CLASS(Kiv::Config::ConfigRobotTeam, (), (id, poses))
 
+// Scripts read what is derived from a row as they read its members.
+ENGINE_PROPERTIES(Kiv::Config::ConfigFormationCell, ((buffs)))
+
 namespace Kiv::Config {
 
 List<int> ConfigFormationCell::buffs() const { return ConfigValueParser::IntArrayParse(buffIds); }

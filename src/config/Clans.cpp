@@ -16,6 +16,9 @@ ENGINE_CLASS(Kiv::Config::ConfigClanHunting, (),
 ENGINE_CLASS(Kiv::Config::ConfigClanPrivateHunting, (),
              (id, sort, preconditionId, huntingGroundLevel, showMonster, waveId, dropId, resultId))
 
+// Scripts read what is derived from a row as they read its members.
+ENGINE_PROPERTIES(Kiv::Config::ConfigClanPrivateHunting, ((huntingId), (huntingLevel)))
+
 namespace Kiv::Config {
 
 int ConfigClanPrivateHunting::huntingId() const { return sort; }

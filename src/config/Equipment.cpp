@@ -49,6 +49,10 @@ ENGINE_CLASS(Kiv::Config::ConfigChangeWeapon, (), (id, types))
 ENGINE_PROPERTIES(Kiv::Config::ConfigEquipGroup, ((name)))
 ENGINE_PROPERTIES(Kiv::Config::ConfigEquipTreeItem, ((name)))
 
+// Scripts read what is derived from a row as they read its members.
+ENGINE_PROPERTIES(Kiv::Config::ConfigEquipment, ((SortPower), (SortData)))
+ENGINE_PROPERTIES(Kiv::Config::ConfigWeaponRelation, ((iSwitchLimitId)))
+
 namespace Kiv::Config {
 
 Ref<ConfigInventorySort> ConfigEquipment::SortData() const {

@@ -58,6 +58,10 @@ ENGINE_CLASS(
 ENGINE_PROPERTIES(Kiv::Config::ConfigGodMain, ((name), (elementsDesc), (detailDesc)))
 ENGINE_PROPERTIES(Kiv::Config::ConfigGodSkillUnlock, ((skillDesc)))
 
+// Scripts read what is derived from a row as they read its members.
+ENGINE_PROPERTIES(Kiv::Config::ConfigOccupationSwitch, ((iUnlockVal1), (iUnlockVal2)))
+ENGINE_PROPERTIES(Kiv::Config::ConfigAbilityItem, ((iWeaponId), (iOccLevel)))
+
 namespace Kiv::Config {
 
 int ConfigJobInit::GetConfigEquipmentId(EquipSlotEnum slot) const {

@@ -25,6 +25,10 @@ ENGINE_CLASS(Kiv::Config::ConfigFriendInviteReward, (), (id, friendNum, itemId))
 // Scripts read these texts in the language of the player, as the game does.
 ENGINE_PROPERTIES(Kiv::Config::ConfigItem, ((name), (desc)))
 
+// Scripts read what is derived from a row as they read its members.
+ENGINE_PROPERTIES(Kiv::Config::ConfigItem,
+                  ((SortPower), (SortData), (AttrNickName), (AttrFullName), (GetWayDesc), (CanUse)))
+
 namespace Kiv::Config {
 namespace {
 

@@ -30,6 +30,9 @@ ENGINE_CLASS(Kiv::Config::ConfigPagoda, (),
 ENGINE_CLASS(Kiv::Config::ConfigPagodaMapItem, (), (buffId, map, bg, showBuff, type))
 ENGINE_CLASS(Kiv::Config::ConfigPagodaMap, (), (id, items))
 
+// Scripts read what is derived from a row as they read its members.
+ENGINE_PROPERTIES(Kiv::Config::ConfigQuestHidden, ((unlockIsland), (unlockStage), (unlockLevel)))
+
 namespace Kiv::Config {
 
 int ConfigQuestHidden::unlockIsland() const {

@@ -102,6 +102,23 @@ TEST(TaskTest, FailuresReachWhoAwaitsThemElseTheLog) {
   EXPECT_EQ(logged, 1);
 }
 
+TEST(TaskTest, AConditionThatThrowsFailsItsTaskAndNotTheFrame) {
+  TestClock time;
+  auto owner = make<Owner>(), awaited = make<Owner>();
+  start(
+      [o = owner.raw(), weak = Weak<Owner>(awaited)]() -> Task<> {
+        try {
+          co_await until([weak] { return !weak->steps.empty(); });
+        } catch (const Failure&) {
+          o->steps = "failed";
+        }
+      },
+      Keep{owner});
+  awaited = nullptr;
+  time.frame();
+  EXPECT_EQ(owner->steps, "failed");
+}
+
 TEST(TaskTest, StoppingDestroysLocalsAndWaitersGoOn) {
   TestClock time;
   auto owner = make<Owner>();

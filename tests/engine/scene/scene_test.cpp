@@ -173,6 +173,19 @@ TEST_F(SceneTest, AComponentMayDestroyItsNodeAsItGoes) {
   EXPECT_EQ(heard, "create enable disable destroy ");
 }
 
+struct Leaver : Component {
+  Ref<Component> heir;
+  void onDestroy() override { heir = node().add<Probe>(); }
+};
+
+TEST_F(SceneTest, WhatIsAddedWhileANodeIsDestroyedGoesWithIt) {
+  auto node = Node::create("A");
+  auto leaver = node->add<Leaver>();
+  destroyNow(node);
+  EXPECT_FALSE(leaver.raw()->heir);
+  EXPECT_TRUE(all<Probe>(true).empty());
+}
+
 TEST_F(SceneTest, ANodeThatIsKeptWhileItIsBuiltIsWholeAfterwards) {
   auto json = parseJson(R"({"name": "Frame", "components": [{"is": "scene_test.Keeper"}],
     "children": [{"name": "Layer", "children": [{"name": "View", "components": [{"is": "scene_test.Probe"}]}]}]})");

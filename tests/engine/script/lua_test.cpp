@@ -105,6 +105,15 @@ TEST_F(LuaTest, UsingAGoneObjectIsAnError) {
   EXPECT_NE(error("return kept:Run()").find("gone"), std::string::npos);
 }
 
+TEST_F(LuaTest, AScriptDoesNotKeepTheMemoryOfAGoneObject) {
+  TestClock time;
+  Weak<Hero> known = hero;
+  std::exchange(hero, {})->markGone();
+  time.frames(70);
+  EXPECT_EQ(known.identity(), nullptr);
+  EXPECT_NE(error("return hero.name").find("a gone Tests.Script.Hero"), std::string::npos);
+}
+
 TEST_F(LuaTest, ObjectsThatOnlyScriptsHoldEndWithTheGarbage) {
   TestClock time;
   int before = Object::alive();
@@ -147,6 +156,7 @@ TEST_F(LuaTest, HostileChunksAreStopped) {
       {"local function f() return f() + 1 end f()", ""},
       {"setmetatable({}, { __gc = function() while true do end end })", "no finalisers"},
       {"local t = {} t[1] = t return t", "nested too deeply"},
+      {"local t = {1} for i = 1, 40 do t = {t, t} end log(t)", "too large"},
       {"return coroutine.create(print)", "cannot leave"},
       {"load('\\27Lua')()", ""},
       {"load(string.dump(print))", ""},
@@ -163,6 +173,7 @@ TEST_F(LuaTest, HostileChunksAreStopped) {
       {"patch('Nowhere', 'f', print)", "no method Nowhere.f"},
       {"patch('Nowhere', 'f', 1)", "patch needs"},
       {"this is no lua", "syntax error"},
+      {"getmetatable('').__tostring = function() while true do end end while true do end", "too many"},
   };
   for (auto [chunk, expected] : chunks) {
     std::string said = error(chunk);

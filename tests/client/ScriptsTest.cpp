@@ -1,0 +1,168 @@
+// Scripts in the whole client: what a patch that is given out after the release would do.
+#include "core/AccountModel.h"
+#include "features/equipment/EquipmentModel.h"
+#include "features/equipment/ScriptBindings.h"
+#include "framework/LuaScriptManager.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/client/ClientTest.h"
+
+using namespace Kiv;
+
+namespace {
+
+constexpr std::string_view hotfix = R"lua(
+local screen = "UI.View.UIEquipmentRecalibrate"
+class("LumoSDK.Mvc.ScriptViews").Declare(screen, "UI/Equipment", "EquipmentRecalibrate", { Layer = "PopupLayer" })
+
+posted = {}
+local post
+post = patch("Kiv.Models.ArmoryModel", "Post", function(self, protocol, ...)
+  posted[#posted + 1] = protocol
+  return post(self, protocol, ...)
+end)
+
+local function wire(view, mvc)
+  local armory = mvc:Find("Kiv.Models.ArmoryModel")
+  local piece = mvc:Find("Kiv.Models.EquipmentModel"):bagEquipments()[1]
+  view.Equip_name.text = "Piece " .. piece.id
+  view.BtnRecalibrate.clicked:add(function()
+    armory:Post(class("Kiv.Game.ProtocolIds").EQUIP_RECALIBRATE, { id = piece.id, locks = "" }, function(reply)
+      view.LabelPrice:setText(#reply.affixAttrs .. " attributes of kind " .. reply.affixAttrs[1].type)
+    end)
+  end)
+  view.BtnConfirm.clicked:add(function() armory.notifier:SendNotify("C2S_Recalibrate_Confirm", piece.id, "all") end)
+  armory.notifier:AddNotify("S2C_Recalibrate_Confirm", function() view:viewManager():CloseView(view) end)
+end
+
+class("Kiv.Notify.NotifyHelper").ReceiveByName("SHOW_RECALIBRATION", function()
+  local mvc = class("LumoSDK.Core.Framework").Instance().mvc
+  mvc:Find("Kiv.Utils.MVCViewManager"):ShowView(screen).onStart = function(view) wire(view, mvc) end
+end)
+)lua";
+
+class ScriptsTest : public ClientTest {
+ protected:
+  /// The content server has this script, under the key that the build has made for the demo world.
+  void offer(const std::string& script) {
+    offersContent = true;
+    std::string listing = writeJson(JsonValue{
+        {"entries",
+         boost::json::array{JsonValue{
+             {"address", "Scripts/Hotfix.lua"},
+             {"kind", "text"},
+             {"file", "patch.lua"},
+             {"labels", boost::json::array{"Lua"}},
+             {"size", script.size()},
+             {"digest", sha256(script)}}}}});
+    std::string index = R"({"serial": 5, "catalogues": {"patch": ")" + sha256(listing) + R"("}})";
+    RsaKey key(*Folder(world_.parent_path().string()).read("content_key"));
+    offered_ = {
+        {"patch.lua", script},
+        {"patch.json", listing},
+        {"index.json", index},
+        {"index.json.sig", key.sign(index).bytes}};
+  }
+  WebAnswer answer(const WebRequest& request) override {
+    auto file = offered_.find(request.url.substr(request.url.rfind('/') + 1));
+    return file ? WebAnswer{.status = 200, .body = *file} : ClientTest::answer(request);
+  }
+
+  std::string run(const std::string& text) {
+    try {
+      return LuaScriptManager::Instance()->GetLuaEnv()->run(text, "test").text();
+    } catch (const Failure& failure) {
+      return failure.what();
+    }
+  }
+
+ private:
+  Map<std::string, std::string> offered_;
+};
+
+TEST_F(ScriptsTest, ASignedPatchBringsAScreenThatTheClientLacks) {
+  expectComplaint("EquipmentRecalibrate");  // nobody has drawn it
+  offer(std::string(hotfix));
+  playAsVeteran();
+  run("class('Kiv.Notify.NotifyHelper').SendByName('SHOW_RECALIBRATION', nil, false)");
+  auto screen = waitFor<::UI::View::UIEquipmentRecalibrate>();
+  ASSERT_TRUE(screen);
+  auto piece = mvc()->Find<EquipmentModel>()->bagEquipments()[0];
+  EXPECT_EQ(screen->Equip_name->text(), "Piece " + piece->id);
+
+  tap(screen->BtnRecalibrate);
+  EXPECT_TRUE(until([&] { return screen->LabelPrice->text() == "2 attributes of kind 2"; }));
+  tap(screen->BtnConfirm);
+  EXPECT_TRUE(closes<::UI::View::UIEquipmentRecalibrate>());
+  EXPECT_EQ(piece->affixAttrs.size(), 2);
+  EXPECT_EQ(run("return posted"), "10026, 10047") << "and nothing of other models";
+}
+
+TEST_F(ScriptsTest, ScriptsReachTablesAssetsAndScenes) {
+  playAsVeteran();
+  run("tables = class('Kiv.Config.GameConfigMgr').Instance()");
+  const std::pair<const char*, const char*> lines[] = {
+      {"return tables:config().Items[11101].id", "11101"},
+      {"tables:FindItem(11101).maxStack = 1", "ConfigItem.maxStack: it can only be read"},
+      {"tables:config().Items[11101] = nil", "it can only be read"},
+      {"return class('Kiv.Config.ConfigReward'){rewardId = 7}.rewardId", "7"},
+      {"return select('#', tables:FindShopItem(11101))", "3"},
+      {"return class('Kiv.Notify.GameNotifyIds').SCENE_SHOWPOPMSG", "SCENE_POPMSG"},
+      {"return class('Kiv.Utils.LuaScriptManager').Instance().HasGameStart", "False"},
+      {"class('Kiv.Game.ResourceManager').LoadAsset('UI/Common/TextEffect', 'engine.Template', "
+       "function(asset) "
+       "loaded = asset.address class('Kiv.Game.ResourceManager').ReleaseAsset(loaded) end) return 'asked'",
+       "asked"},
+  };
+  for (auto [line, part] : lines)
+    EXPECT_NE(run(line).find(part), std::string::npos) << line << ": " << run(line);
+  EXPECT_TRUE(until([&] { return run("return loaded") == "UI/Common/TextEffect"; }));
+
+  EXPECT_EQ(run("class('Kiv.Notify.NotifyHelper').ChangeScene('Kiv.Scene.SceneQuest')"), "");
+  EXPECT_TRUE(until([&] {
+    return className(*Scenes::Instance()->CurrentScene) == "Kiv.Scene.SceneQuest" &&
+           Scenes::Instance()->IsLoadingComplete;
+  }));
+}
+
+TEST_F(ScriptsTest, TheServerAnswersWhatOnlyScriptsAsk) {
+  playAsVeteran();
+  run(R"(
+    local mvc = class("LumoSDK.Core.Framework").Instance().mvc
+    piece = mvc:Find("Kiv.Models.EquipmentModel"):bagEquipments()[1]
+    function ask(name, form)
+      ended = nil
+      mvc:Find("Kiv.Models.ArmoryModel"):Post(class("Kiv.Game.ProtocolIds")[name], form,
+        function(data) reply = data end, function(how) ended = how end)
+    end
+  )");
+  auto ask = [&](const std::string& request) {
+    EXPECT_EQ(run("ask(" + request + ")"), "");
+    until([&] { return !run("return ended").empty(); });
+    return run("return ended == class('Kiv.Networking.RequestEnd').Success") == "True";
+  };
+  for (auto [id, row] : {std::pair("rune", 11301), {"ore", 11101}})
+    onServer().list("items").insert(
+        onServer().list("items").begin(), JsonValue{{"id", id}, {"configId", row}, {"amount", 50}});
+
+  EXPECT_TRUE(ask("'EQUIP_ADDSLOT', {id = piece.id}"));
+  EXPECT_TRUE(ask("'EQUIP_ADDRUNE', {id = piece.id, runeId = 'rune', position = 0}"));
+  EXPECT_EQ(run("return piece.sockets[1].item"), "11301");
+  EXPECT_TRUE(ask("'EQUIP_RESETSLOT', {id = piece.id, position = 0}"));
+  EXPECT_TRUE(ask("'RUNE_CHANGE', {ids = 'rune'}"));
+
+  EXPECT_TRUE(ask("'COMBINE_START', {'id', 2, 'order', 1, 'num', 2}"));
+  EXPECT_FALSE(ask("'COMBINE_CLAIM', {}")) << "too early";
+  EXPECT_TRUE(ask("'COMBINE_SPEED', {itemId = 0}"));
+  EXPECT_TRUE(ask("'COMBINE_CLAIM', {}"));
+
+  EXPECT_TRUE(ask("'FORGE_START', {id = 1021}"));
+  EXPECT_TRUE(ask("'FORGE_CANCEL', {id = reply.id}"));
+  EXPECT_TRUE(ask("'FORGE_START', {id = 1021}"));
+  run("job = reply.id");
+  EXPECT_FALSE(ask("'FORGE_CLAIM', {id = job}")) << "too early";
+  world.pass(600);
+  EXPECT_TRUE(ask("'FORGE_CLAIM', {id = job}"));
+  EXPECT_TRUE(mvc()->Find<EquipmentModel>()->FindEquipment(run("return reply.id")));
+}
+
+}  // namespace

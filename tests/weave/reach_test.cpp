@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+#include <thread>
+#include "engine/loop/test_clock.h"
+#include "engine/script.h"
+#include "weave/samples/Bag.h"
+#include "weave/samples/Camp.h"
+
+using namespace engine;
+using namespace Game::Camps;
+
+namespace {
+
+struct Reach : testing::Test {
+  Reach() { lua->set("camp", camp); }
+  ~Reach() override {
+    clearWorld();
+    setLogEcho(true);
+  }
+  Value run(std::string_view text) { return lua->run(text, "test"); }
+  std::string said(std::string_view text) {
+    try {
+      return run(text).text();
+    } catch (const Failure& failure) {
+      return failure.what();
+    }
+  }
+  Ref<Lua> lua = make<Lua>();
+  Ref<Camp> camp = make<Camp>();
+};
+
+TEST_F(Reach, EveryKindOfMemberAnswers) {
+  const std::pair<const char*, const char*> lines[] = {
+      {"camp.stone = camp.wood + camp.number return camp.stone, camp.secret_, camp.secret", "12, 42, 42"},
+      {"local c = class('Game.Camps.Camp') return c.founded, class('Game.Camps').MostTents", "3, 12"},
+      {"camp.season = 'Winter' return camp.season == class('Game.Camps.Season').Winter", "True"},
+      {"camp.main.beds = 9 camp.tents[2].owner = 'Cid' return camp:Beds(camp.main), camp.tents[2].owner",
+       "9, Cid"},
+      {"return camp.spare == nil, camp.seen, camp:Beds{beds = 11}", "True, 4, 9, 11"},
+      {"camp.names[30] = 'thirty' camp.names[10] = nil return camp.names[20], #camp.names", "twenty, 2"},
+      {"local all = '' for key, name in pairs(camp.names) do all = all .. key .. name end return all",
+       "20twenty30thirty"},
+      {"camp.routes = {north = {1, 2}} camp.routes.south = {3} camp.routes.north = nil return "
+       "camp.routes.south",
+       "3"},
+      {"return camp.bySeason.Winter.owner, camp:Names()[30], camp:Count{[5] = 'a', [7] = 'b'}",
+       "Eve, thirty, 2"},
+      {"camp.neighbour = camp return camp.neighbour == camp", "True"},
+      {"camp.OnBell = function(n) rang = n end camp.OnBell(4) return rang", "4"},
+      {"local n = 0 local function hear(text) n = n + #text end camp.called:add(hear) camp.called:add(hear) "
+       "camp.called('abc') camp.called:remove(hear) camp.called('abc') return n",
+       "3"},
+      {"return camp:Guards(), camp:Guards(1), camp:Guards(nil), class('Game.Camps.Camp').Motto('get')",
+       "6, 3, 6, get ready"},
+      {"return camp:Find(30)", "True, thirty, 1"},
+      {"pitched = camp:Pitch() return camp:Size('ab\\0cd')", "5"},
+      {"return pitched[1].beds, #pitched[1].owner", "5, 51"},
+      {"return camp:Weather('Storm'), camp:Weather('Season.Spring')", "wind, season"},
+      {"local one = class('Game.Camps.Camp').Instance() one:Visits() return one.visits", "1"},
+      {"return class('Game.Camps.IceCamp'){wood = 1}.wood, class('Game.Camps.Tent')().beds", "1, 2"},
+      {"local node = class('engine.Node').create('a') node:setActive(false) return node:active(), node.name",
+       "False, a"},
+  };
+  for (auto [line, answer] : lines) EXPECT_EQ(said(line), answer) << line;
+}
+
+TEST_F(Reach, BadInputIsAnErrorThatSaysWhere) {
+  run("tent = camp.tents[2] camp.names = {}");
+  camp->tents.clear();
+  const std::pair<const char*, const char*> lines[] = {
+      {"camp:Size()", "Game.Camps.Camp.Size: it takes 1 arguments, not 0"},
+      {"camp:Size(nil)", "Game.Camps.Camp.Size: value is none"},
+      {"camp:Beds(camp)", "Game.Camps.Camp.Beds: value is Game.Camps.Camp, wanted Game.Camps.Tent"},
+      {"camp:WoodOf(nil)", "Game.Camps.Camp.WoodOf: value is none"},
+      {"camp:Find(1)", "Game.Camps.Camp.Find: "},
+      {"camp.Size(1, 'a')", "calling Size of integer"},
+      {"camp.number = 1", "Game.Camps.Camp.number: it can only be read"},
+      {"camp.wood = {}", "Game.Camps.Camp.wood: value is list"},
+      {"camp.season = 'Monsoon'", "has no Monsoon"},
+      {"camp.OnBell = 3", "wanted a function"},
+      {"camp.awkward = {}", "cannot set"},
+      {"camp.names.x = 'y'", "value is text"},
+      {"camp.called(1)", "value is integer"},
+      {"return camp.raw", "no value for scripts"},
+      {"return tent.beds", "has left its list"},
+      {"class('Game.Camps.Nowhere')", "there is no class"},
+      {"class('Game.Camps.Lantern')()", "a node adds it"},
+      {"local n = class('engine.Node').create('a') class('engine').destroyNow(n) "
+       "class('engine.Node').create('b', n)",
+       "engine.Node.create: argument 2 is a gone engine.Node"},
+  };
+  for (auto [line, part] : lines)
+    EXPECT_NE(said(line).find(part), std::string::npos) << line << ": " << said(line);
+}
+
+TEST_F(Reach, AnInheritedMethodIsReplacedForTheSubclassAlone) {
+  run(R"(
+    local base, winter
+    winter = patch("Game.Camps.WinterCamp", "Guards", function(self, shifts) return winter(self, shifts) + 100 end)
+    function patchBase() base = patch("Game.Camps.Camp", "Guards", function(self) return base(self) + 10 end) end
+    patch("Game.Camps.IceCamp", "Visits", function() return -1 end)
+  )");
+  auto ice = make<IceCamp>();
+  EXPECT_EQ(camp->Guards(), 6);
+  EXPECT_EQ(ice->Guards(), 106);
+  EXPECT_EQ(ice->Visits() + camp->Visits(), 0);
+  run("patchBase()");
+  EXPECT_EQ(ice->Guards(), 116);
+  run("unpatch('Game.Camps.WinterCamp', 'Guards')");
+  EXPECT_EQ(ice->Guards(), 16);
+}
+
+TEST_F(Reach, AComponentGetsAHookThatItLacks) {
+  TestClock time;
+  Node::create("lantern")->add<Lantern>();
+  time.frames(2);
+  run("frames = 0 local f f = patch('Game.Camps.Lantern', 'onFrame', function(self) f(self) frames = frames "
+      "+ 1 end)");
+  time.frames(3);
+  EXPECT_EQ(lua->get("frames"), Value(3));
+}
+
+TEST_F(Reach, OtherThreadsRunTheOriginal) {
+  run("patch('Game.Camps.Camp', 'Motto', function() return 'replaced' end)");
+  std::string motto;
+  std::thread([&] { motto = Camp::Motto(); }).join();
+  EXPECT_EQ(motto, "be ready");
+  EXPECT_EQ(Camp::Motto(), "replaced");
+}
+
+TEST_F(Reach, AFailureBehindAConstructorLeavesTheObjectWhole) {
+  setLogEcho(false);
+  run("patch('Game.Models.Item', 'Item', function(self) kept = self error('x') end)");
+  make<Game::Models::Item>(8);
+  EXPECT_EQ(said("return kept.id"), "8");
+}
+
+}  // namespace

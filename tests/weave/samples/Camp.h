@@ -1,0 +1,86 @@
+#pragma once
+#include "engine/core.h"
+#include "engine/scene.h"
+
+// Every kind of field and parameter that scripts reach, and some that they must only leave alone.
+namespace Game::Camps {
+
+using namespace engine;
+
+inline constexpr int MostTents = 12;
+enum class Season { Spring = 1, Winter = 4 };
+enum class Wind { Calm = 1, Storm = 9 };
+
+struct Tent {
+  int beds = 2;
+  std::string owner;
+};
+
+struct Awkward {
+  std::vector<std::unique_ptr<int>> owned;
+};
+
+template <class T>
+class Single : public Object {
+ public:
+  static Ref<T> Instance() { return make<T>(); }
+  int Visits() { return ++visits; }
+  int visits = 0;
+};
+
+class Camp : public Single<Camp> {
+ public:
+  static inline int founded = 3;
+  int wood = 5, stone{6};
+  const int number = 7;
+  Season season = Season::Spring;
+  Tent main;
+  List<Tent> tents{{3, "Ann"}, {4, "Bob"}};
+  Opt<Tent> spare;
+  Map<int, std::string> names{{10, "ten"}, {20, "twenty"}};
+  Map<std::string, List<int>> routes;
+  Map<Season, Tent> bySeason{{Season::Winter, {8, "Eve"}}};
+  Set<int> seen{4, 9};
+  Weak<Camp> neighbour;
+  Action<int> OnBell;
+  Signal<const std::string&> called;
+
+  List<Awkward> awkward;
+  Camp* raw = nullptr;
+  int bits : 3 = 0;
+  int row[2] = {};
+  int& alias = wood;
+  void (*plain)(int) = nullptr;
+#ifdef NEVER_DEFINED
+  int absent = 0;
+  void Absent() {}
+#endif
+
+  virtual int Guards(int shifts = 2) const { return shifts * 3; }
+  static std::string Motto(std::string first = "be", const std::string& second = "ready") {
+    return first + " " + second;
+  }
+  bool Find(int key, std::string& name, int* place) const {
+    name = names[key];
+    *place = names.keys().indexOf(key);
+    return true;
+  }
+  List<Tent> Pitch() const { return {{5, "a name that is too long to stand inside of its text"}}; }
+  const Map<int, std::string>& Names() const { return names; }
+  int Beds(const Tent& tent) const { return tent.beds; }
+  int Size(std::string_view text) const { return int(text.size()); }
+  int Count(const Map<int, std::string>& map) const { return map.size(); }
+  std::string Weather(Season) const { return "season"; }
+  std::string Weather(Wind) const { return "wind"; }
+  int WoodOf(const Camp* other) const { return other->wood; }
+
+ private:
+  int secret_ = 42;
+};
+
+class WinterCamp : public Camp {};
+class IceCamp : public WinterCamp {};
+
+class Lantern : public Component {};
+
+}  // namespace Game::Camps
