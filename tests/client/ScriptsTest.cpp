@@ -119,8 +119,8 @@ TEST_F(ScriptsTest, ScriptsReachTablesAssetsAndScenes) {
 
   EXPECT_EQ(run("class('Kiv.Notify.NotifyHelper').ChangeScene('Kiv.Scene.SceneQuest')"), "");
   EXPECT_TRUE(until([&] {
-    return className(*Scenes::Instance()->CurrentScene) == "Kiv.Scene.SceneQuest" &&
-           Scenes::Instance()->IsLoadingComplete;
+    auto scene = Scenes::Instance()->CurrentScene;
+    return scene && className(*scene) == "Kiv.Scene.SceneQuest" && Scenes::Instance()->IsLoadingComplete;
   }));
 }
 

@@ -1,4 +1,6 @@
-// The engine's classes that are values to scripts: classes go by their names, JSON as what it says.
+// The engine's classes that are values to scripts: classes go by their names, dates as texts, JSON as what it
+// says.
+#include "engine/core/dates.h"
 #include "engine/data/json.h"
 #include "engine/script/variable.h"
 
@@ -25,6 +27,12 @@ JsonValue jsonFrom(const Value& value, int depth) {
 }
 JsonValue jsonFrom(const Value& value) { return jsonFrom(value, 0); }
 
+DateTime dateFrom(const Value& text) {
+  auto date = parseDate(text.as<std::string>());
+  if (!date) throw Failure(text.text() + " is no date");
+  return *date;
+}
+
 [[maybe_unused]] const bool added[] = {
     addConversion(
         typeName<ClassInfo>(),
@@ -34,6 +42,7 @@ JsonValue jsonFrom(const Value& value) { return jsonFrom(value, 0); }
         typeName<std::type_info>(),
         {[](const void* type) { return Value(className(*static_cast<const std::type_info*>(type))); },
          [](const Value& name) { return lasting(*classNamed(ScriptClass::nameIn(name)).type); }}),
+    addConversion<DateTime, dateFrom>(),
     addConversion<JsonValue, jsonFrom>([](const void* json) {
       return toValue(*static_cast<const JsonValue*>(json));
     }),

@@ -1,5 +1,7 @@
 #include "framework/mvc/ScriptViews.h"
 
+#include <set>
+
 namespace LumoSDK::Mvc {
 
 void ScriptViews::Declare(
