@@ -37,6 +37,11 @@ Rect& layoutRoot(Rect& rect) {
   return *root;
 }
 
+/// Scripts may name any number.
+void checkAxis(int axis) {
+  if (axis != 0 && axis != 1) throw Failure("an axis is 0 or 1");
+}
+
 void arrangeTree(Rect& rect, int axis) {
   for (size_t i = 0; i < rect.layouts.size(); ++i) {
     LayoutPart* layout = rect.layouts[i];
@@ -87,6 +92,7 @@ void rebuildNow(Rect& rect) {
 }
 
 Extent extentOf(Rect& rect, int axis) {
+  checkAxis(axis);
   Extent extent;
   LayoutElement* element = nullptr;
   for (LayoutPart* layout : rect.layouts) {
@@ -121,6 +127,7 @@ void Layouting::mark() {
 Opt<Extent> LayoutElement::extent(int axis) { return {}; }
 
 void SizeFitter::arrange(int axis) {
+  checkAxis(axis);
   Fit fit = axis == 0 ? horizontal : vertical;
   if (fit == Fit::Free) return;
   Rect& rect = Rect::of(node());
@@ -157,6 +164,7 @@ Extent LinearGroup::itemExtent(Rect& item, int axis) const {
 }
 
 Opt<Extent> LinearGroup::extent(int axis) {
+  checkAxis(axis);
   Extent sum;
   auto items = this->items();
   for (Rect* item : items) {
@@ -177,7 +185,13 @@ Opt<Extent> LinearGroup::extent(int axis) {
   return sum;
 }
 
-void LinearGroup::arrange(int axis) { axis == axis_ ? arrangeAlong(axis) : arrangeAcross(axis); }
+void LinearGroup::arrange(int axis) {
+  checkAxis(axis);
+  if (axis == axis_)
+    arrangeAlong(axis);
+  else
+    arrangeAcross(axis);
+}
 
 void LinearGroup::arrangeAlong(int axis) {
   auto items = this->items();
@@ -236,6 +250,7 @@ std::pair<int, int> GridGroup::grid(int cells, Vec2 room) const {
 }
 
 Opt<Extent> GridGroup::extent(int axis) {
+  checkAxis(axis);
   int cells = int(items().size());
   auto [columns, rows] = grid(cells, Rect::of(node()).size());
   int lines =
@@ -245,6 +260,7 @@ Opt<Extent> GridGroup::extent(int axis) {
 }
 
 void GridGroup::arrange(int axis) {
+  checkAxis(axis);
   if (axis == 0) return;  // the number of columns needs the final width, so all is placed at once
   auto items = this->items();
   if (items.empty()) return;

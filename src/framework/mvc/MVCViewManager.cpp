@@ -15,7 +15,9 @@ namespace {
 /// A request is done however its task ends.
 struct Finish {
   Ref<ViewRequestBase> request;
-  ~Finish() { request->isDone = true; }
+  ~Finish() {
+    if (request) request->isDone = true;
+  }
 };
 
 }  // namespace
