@@ -177,7 +177,10 @@ void addSkillCamera(Content& content) {
   object lens{
       {"is", "engine.Camera"},  {"order", 1}, {"fieldOfView", 36}, {"far", 90}, {"cullingMask", 4294967262},
       {"background", "#BFE3EA"}};
-  object rig{{"name", "Lens"}, {"components", array{object{{"is", "engine.Animator"}}, lens}}};
+  object rig{
+      {"name", "Lens"},
+      {"components",
+       array{object{{"is", "engine.Animator"}}, lens, object{{"is", "Kiv.UI.KeepsWidth"}, {"aspect", 1.2}}}}};
   content.add("Model/Camera/anim_camera", "template", ".json",
               serialize(object{{"name", "anim_camera"}, {"children", array{rig}}}));
 

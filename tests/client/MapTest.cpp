@@ -199,6 +199,15 @@ TEST_P(MapTest, ABossTellsItsBuffsAndHasFiveAttemptsADay) {
   EXPECT_TRUE(reaches<BattleScene>());
 }
 
+TEST_P(MapTest, AKingRoarsIntoTheCameraOfSkills) {
+  playAsVeteran();
+  GameConfigMgr::Instance()->FindMonsterShapeById(5010)->maxHp = 9000;  // he lives to do it
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10103));
+  ASSERT_TRUE(reaches<BattleScene>());
+  EXPECT_TRUE(playsUntil([] { return bool(findNode("anim_camera")); }));
+  picture("battle, a roar", 0.8);
+}
+
 TEST_P(MapTest, AHiddenStageTakesAKeyAndIsWonOnce) {
   playAsVeteranWho([](demo::Account& account) {
     clear(account, 7);

@@ -119,9 +119,9 @@ void DungeonShowInfoPanel::RefreshRes() { showPurse(*this, *accountModel); }
 void DungeonShowInfoPanel::showCalendar() {
   Weekday today = GameContext::Instance()->ServerTime().weekday();
   isOpen = IsOpenOn(*config, today);
-  int& days = isOpen ? NextCloseDay : NextOpenDay;
-  days = DaysUntil(!isOpen, *config, today);
-  change_ = UI::DungeonItem::GetNextRefreshTime(days);
+  NextCloseDay = GetCloseTime(today, config);
+  NextOpenDay = GetOpenTime(today, config);
+  change_ = UI::DungeonItem::GetNextRefreshTime(isOpen ? NextCloseDay : NextOpenDay);
 
   effectParent->setActive(isOpen);
   LevelBg->ChangeClipByIndex(isOpen ? 1 : 0);
@@ -130,6 +130,14 @@ void DungeonShowInfoPanel::showCalendar() {
   TextCloseOrOpen->setText(
       ToLang(isOpen ? "TEXT_QUEST_DUNGEON_UI_CLOSETIME" : "TEXT_QUEST_DUNGEON_UI_OPENTIME"));
   ShowOpenDays(*Open, *config);
+}
+
+int DungeonShowInfoPanel::GetOpenTime(Weekday today, const Ref<ConfigDungeon>& row) {
+  return DaysUntil(true, *row, today);
+}
+
+int DungeonShowInfoPanel::GetCloseTime(Weekday today, const Ref<ConfigDungeon>& row) {
+  return DaysUntil(false, *row, today);
 }
 
 void DungeonShowInfoPanel::OnUpdate() {

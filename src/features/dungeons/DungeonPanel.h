@@ -41,6 +41,8 @@ class DungeonShowInfoPanel : public UI::View::UIDungeonShowInfoPanel {
   void OnSelectClick(const Ref<ConfigDungeon>& row);
   void showEntries(const ConfigDungeon& row);
   void showCalendar();
+  static int GetOpenTime(Weekday today, const Ref<ConfigDungeon>& row);
+  static int GetCloseTime(Weekday today, const Ref<ConfigDungeon>& row);
   void OnGoWar();
   void OnGoFormation();
   bool mayEnter() const;

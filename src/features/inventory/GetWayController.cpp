@@ -47,8 +47,8 @@ void GetWayController::ShowGetWay(const Ref<CombineNeedItemData>& lack) {
 void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
   panel.OnBuy = {this, &GetWayController::Buy};
   panel.OnQuickCombine = {this, &GetWayController::QuickCombine};
-  panel.OnGoCombine = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_COMBINE, combineMenu); }};
-  panel.OnGoResolve = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_RESOLVE); }};
+  panel.OnGoCombine = {this, [this] { goToWorkshop(GameNotifyIds::SHOW_COMBINE, combineMenu); }};
+  panel.OnGoResolve = {this, [this] { goToWorkshop(GameNotifyIds::SHOW_RESOLVE, {}); }};
   panel.OnQuest = {this, &GetWayController::GoQuest};
   panel.OnDungeon = {this, [this] { GoDungeon(); }};
   panel.OnGotoCoinShop =
@@ -157,6 +157,12 @@ void GetWayController::GoQuest(const Ref<StageInfo>& stage) {
   using Scene::SceneQuest;
   auto row = stage->configStage;
   ChangeScene<SceneQuest>(SceneQuest::JumpPoint(Scene::MapJump::Stage, row->level, row->island, row->stage));
+}
+
+/// It stands at home: from anywhere else, that is as far as the player is taken.
+void GetWayController::goToWorkshop(NotifyId screen, Value menu) {
+  if (!NotifyCenter::Instance()->HasReceiver(screen)) return BackToPrevScene();
+  notifier->SendNotify(screen, menu);
 }
 
 void GetWayController::GoDungeon() { ChangeScene<Scene::View::SceneDungeon>(false); }

@@ -32,6 +32,7 @@ class GetWayController : public MVCController {
 
   void GoQuest(const Ref<StageInfo>& stage);
   void GoDungeon();
+  void goToWorkshop(NotifyId screen, Value menu);
   void goToShop(ShopTypeNew tab) { notifier->SendNotify(GameNotifyIds::SHOW_SHOP_PANEL, int(tab), 0); }
 
   Ref<AccountModel> accountModel;

@@ -4,6 +4,7 @@
 #include "features/tower/ClimbingTowerModel.h"
 #include "ui/cells/HeroFace.h"
 #include "ui/common.h"
+#include "ui/widgets/KeepsWidth.h"
 
 ENGINE_CLASS(Kiv::UI::ClimbingTowerDeployHeroItem, (engine::View), (hpPercent))
 ENGINE_CLASS(Kiv::UI::ClimbingDeployStorageSlot, (Kiv::UI::DeployStorageSlot), ())
@@ -143,8 +144,7 @@ void ClimbingTowerDeployPanel::CheckCameraAspect() {
 /// A narrow screen sees as wide as the one that the stage was made for.
 void ClimbingTowerDeployPanel::RefreshCameraResolution(const Ref<Camera>& camera) {
   if (camera->aspect() >= designAspect - aspectTolerance) return;
-  float half = std::tan(glm::radians(camera->fieldOfView) / 2) * designAspect / camera->aspect();
-  camera->fieldOfView = glm::degrees(2 * std::atan(half));
+  camera->fieldOfView = KeepsWidth::Widened(camera->fieldOfView, designAspect, camera->aspect());
 }
 
 }  // namespace Kiv::UI

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/render/camera.h"
+#include "framework/Prelude.h"
+
+namespace Kiv::UI {
+
+/// Stands on a camera. On a screen that is narrower than `aspect`, it sees as wide as it would on that one.
+class KeepsWidth : public Component {
+ public:
+  float aspect = 1.7f;
+  float fieldOfView = 36;  ///< on wide screens
+
+  /// The field of view that shows on the narrow screen what the given one shows across the wide one.
+  static float Widened(float fieldOfView, float wide, float narrow);
+
+ protected:
+  void onLateFrame() override;
+
+ private:
+  bool isWidened_ = false;
+};
+
+}  // namespace Kiv::UI

@@ -1,0 +1,72 @@
+// The campaign as a whole, and what battles tell the server.
+#include "features/dungeons/ScriptViews.h"
+#include "features/stages/BattleModel.h"
+#include "features/stages/QuestModel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "tests/support/client/AdventureTest.h"
+
+namespace Kiv {
+namespace {
+
+using namespace GameNotifyIds;
+
+struct CampaignTest : AdventureTest {
+  void fight(BattleType type, int id) {
+    NotifyHelper::Send(REQUEST_BATTLE_START, Value::of(type, id));
+    ASSERT_TRUE(closes<VictoryView>());
+    fightItOut();
+  }
+};
+INSTANTIATE_TEST_SUITE_P(, CampaignTest, testing::Values(false));
+
+TEST_P(CampaignTest, ANewPlayerClearsTwoIslandsWithTheEnergyThatHeHas) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  for (int stage : {10101, 10102, 10103, 10201, 10202, 10203, 10204}) {
+    fight(BattleType::PVE, stage);
+    ASSERT_TRUE(view<VictoryView>()) << stage;
+  }
+  EXPECT_TRUE(mvc()->Find<QuestModel>()->FindChapter(StageLevel::EASY, 3)->Unlock);
+}
+
+TEST_P(CampaignTest, ScriptsReportOutcomesByMessages) {
+  playAsVeteran();
+  auto ends = [this](BattleType type, int id, NotifyId message, Value outcome) {
+    NotifyHelper::Send(REQUEST_BATTLE_START, Value::of(type, id));
+    EXPECT_TRUE(closes<::UI::Battle::DefeatView>() && closes<VictoryView>() && reaches<BattleScene>());
+    NotifyHelper::Send(message, outcome);
+    return until([this] { return view<VictoryView>() || view<::UI::Battle::DefeatView>(); });
+  };
+  auto stage = make<BattlePveRequestData>();
+  stage->type = int(BattleType::PVE);
+  stage->result = int(BattleResultType::WIN);
+  stage->star = 2;
+  EXPECT_TRUE(ends(BattleType::PVE, 10201, C2S_PVE_BATTLE_RESULT, stage));
+  EXPECT_EQ(mvc()->Find<QuestModel>()->GetStageStar(2, StageLevel::EASY, 1), 2);
+  EXPECT_EQ(mvc()->Find<Models::BattleModel>()->pveBattleHeroesRecord.size(), 4);
+  EXPECT_TRUE(ends(BattleType::DUNGEON, 1, GAME_OVER, {}));
+  EXPECT_TRUE(ends(BattleType::PAGODA, 1, GAME_OVER, {}));
+
+  expectComplaint("BattleRequestController");
+  bool hasTicket = false;
+  NotifyCenter::Instance()->Send(
+      C2S_PVE_BATTLE_FIGHT, make<NotifyArg>(10101, NotifyCallback{mvc(), [&] { hasTicket = true; }}));
+  EXPECT_TRUE(until([&] { return hasTicket; }));
+}
+
+TEST_P(CampaignTest, ScriptsOpenTheEntranceOfADungeon) {
+  playAsVeteran();
+  expectComplaint("nobody has drawn");
+  mvc()->Find<IMVCViewManager>()->ShowView<DungeonIslandEnter>();
+  auto entrance = waitFor<DungeonIslandEnter>();
+  entrance->SetData(4, StageLevel::NONE);
+  EXPECT_EQ(entrance->Name->text(), "Coin cave_HARD");
+  EXPECT_EQ(entrance->Rewards->childCount(), 2);
+  int fought = 0;
+  entrance->OnFight = {entrance, [&](const Ref<ConfigDungeon>& row) { fought = row->id; }};
+  tap(entrance->BtnGo);
+  EXPECT_EQ(fought, 4);
+}
+
+}  // namespace
+}  // namespace Kiv
