@@ -197,9 +197,8 @@ void addSkillCamera(Content& content) {
       serialize(object{{"layers", array{object{{"states", array{state}}}}}}), {"Model/Camera/roar_clip"});
 }
 
-/// A king is seen from close by when he roars.
-array roar(const Fighter& fighter) {
-  array groups = cast(fighter);
+/// A king is seen from close by when he roars before he stomps.
+array roar(array groups) {
   array& events = groups[0].at("events").as_array();
   events.insert(events.begin(), event("CameraAnimation", 0, {{"cameraName", "roar"}, {"animName", "roar"}}));
   return groups;
@@ -234,8 +233,9 @@ void addActs(Content& content) {
   for (const Fighter& fighter : fighters) {
     std::string folder = std::string(fighter.prefix) + "/";
     add(content, folder + "attack", fighter.close() ? strike(fighter, false) : shoot(fighter));
-    add(content, folder + "strike", fighter.close() ? strike(fighter, true) : cast(fighter));
-    add(content, folder + "cast", folder == "furball_king/" ? roar(fighter) : cast(fighter));
+    array blow = fighter.close() ? strike(fighter, true) : cast(fighter);
+    add(content, folder + "strike", folder == "furball_king/" ? roar(blow) : blow);
+    add(content, folder + "cast", cast(fighter));
     add(content, folder + "storm", storm(fighter));
   }
   for (const Show& show : shows)

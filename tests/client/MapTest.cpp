@@ -204,7 +204,10 @@ TEST_P(MapTest, AKingRoarsIntoTheCameraOfSkills) {
   GameConfigMgr::Instance()->FindMonsterShapeById(5010)->maxHp = 9000;  // he lives to do it
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10103));
   ASSERT_TRUE(reaches<BattleScene>());
-  EXPECT_TRUE(playsUntil([] { return bool(findNode("anim_camera")); }));
+  auto ofSkills = [](const auto& camera) {
+    return camera->node().path().find("anim_camera") != std::string::npos;
+  };
+  EXPECT_TRUE(playsUntil([&] { return bool(engine::all<engine::Camera>(true).find(ofSkills)); }));
   picture("battle, a roar", 0.8);
 }
 

@@ -1,6 +1,7 @@
 // The climbing tower as a player climbs it.
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
+#include "features/shop/ShopBuyItemConfirmMsg.h"
 #include "features/teams/FormationPanel.h"
 #include "features/tower/ClimbingTowerChooseBuffPop.h"
 #include "features/tower/ClimbingTowerDeployPanel.h"
@@ -8,6 +9,7 @@
 #include "features/tower/PagodaRankingPanel.h"
 #include "features/tower/PagodaVictoryView.h"
 #include "features/tower/shared/ScenePagoda.h"
+#include "features/tower/shared/ShopPagodaPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/AdventureTest.h"
 #include "ui/common.h"
@@ -131,6 +133,18 @@ TEST_P(TowerTest, TheRoofHasAChestAndARanking) {
   tap(ranking->BtnClose);
   tap(panel->MenuRule);
   EXPECT_TRUE(sees("Wounds stay from floor to floor."));
+}
+
+TEST_P(TowerTest, MedalsBuyGoods) {
+  playAsVeteran();
+  tap(enter()->MenuShop);
+  auto page = waitFor<ShopPagodaPanel>();
+  EXPECT_TRUE(until([&] { return page->TextTime->text().size() > 0; }));
+  picture("tower, the shop");
+  int before = tower()->pagodaMedal;
+  tap(page->shopCommonItems[0]->ButtonBuy);
+  tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
+  EXPECT_TRUE(until([&] { return tower()->pagodaMedal == before - 30; }));
 }
 
 TEST_P(TowerTest, ATowerThatIsRefusedLeadsHome) {

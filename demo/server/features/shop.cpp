@@ -52,17 +52,19 @@ bool lasts(Account& account, const char* flag, World& world) {
 
 // The history of purchases
 
+constexpr int64_t firstMonday = 4;  // days after the beginning of time
+int64_t weekOf(int64_t day) { return (day - firstMonday) / 7; }
+
 /// The number of the day, week or month in which a limit is counted; 0 for limits that never begin anew.
 int64_t periodOf(const json::object& row, int64_t now) {
   enum { Day = 1, Week = 4, Month = 5 };
-  constexpr int64_t firstMonday = 4;  // days after the beginning of time
   int64_t day = now / dayMs;
   std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(day))};
   switch (whole(row, "buyCountLimitType")) {
     case Day:
       return day;
     case Week:
-      return (day - firstMonday) / 7;
+      return weekOf(day);
     case Month:
       return int64_t(int(date.year())) * 12 + unsigned(date.month());
     default:
@@ -100,7 +102,15 @@ Handler refreshOf(int64_t shop) {
 }
 
 const Answer refreshArena{ProtocolIds::SHOP_ARENA_REFRESH, refreshOf(Arena)};
-const Answer refreshTower{ProtocolIds::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, refreshOf(Tower)};
+
+/// The limits of the tower's goods are weekly.
+const Answer refreshTower{
+    ProtocolIds::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, [](Call& call) {
+      json::object& flags = flagsOf(call.account());
+      flags["pagodaShopRefreshTime"] = (firstMonday + 7 * (weekOf(call.world.now() / dayMs) + 1)) * dayMs;
+      call.sync(CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, flags);
+      return refreshOf(Tower)(call);
+    }};
 
 // The black market
 

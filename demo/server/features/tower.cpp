@@ -276,13 +276,6 @@ const Answer profile{
       return json::value(card);
     }};
 
-const GmCommand setFloor{
-    GmCommand::SetTowerFloor, [](Call& call) {
-      json::object& record = Climb(call).record();
-      record["currentLevel"] = record["startLevel"] = std::clamp<int64_t>(call.number("p1"), 0, topFloor());
-      return json::value();
-    }};
-
 const Veteran wealthy{[](Call& call) { earnTowerMedals(call, 200); }};
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "features/shop/ShopGemPanel.h"
 #include "features/shop/ShopGiftPanel.h"
 #include "features/shop/ShopVipPanel.h"
+#include "features/tower/shared/ShopPagodaPanel.h"
 #include "features/tracking/shared/TrackEvents.h"
 
 namespace Kiv::Controllers {
@@ -132,6 +133,7 @@ void NewMallController::openPage(ShopTypeNew shopType) {
     case SHOP_GIFT:         return open<ShopGiftPanel>(shopType);
     case SHOP_ACTIVITY:     return open<ShopActivityPanel>(shopType);
     case SHOP_VIP:          return open<ShopVipPanel>(shopType);
+    case SHOP_PAGODA:       return open<ShopPagodaPanel>(shopType);
     case SHOP_WISHING:      return open<ShopWishingGiftPanel>(shopType);
     default:                return;
   }
@@ -163,6 +165,11 @@ void NewMallController::wire(ShopBlackmarketPanel& page) {
 void NewMallController::wire(ShopGemPanel& page) {
   page.OnBuy = {this, &Self::RequestCreateOrder};
   page.OnShowDesc = {this, &Self::OnShowDesc};
+}
+
+void NewMallController::wire(ShopPagodaPanel& page) {
+  page.OnBuy = {this, &Self::RequestCreateOrderOfSelectNum};
+  RequestRefreshPagodaShop();
 }
 
 void NewMallController::wire(ShopVipPanel& page) {

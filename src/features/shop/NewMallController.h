@@ -8,6 +8,7 @@ class ShopBlackmarketPanel;
 class ShopExchangePanel;
 class ShopGemPanel;
 class ShopGiftPanel;
+class ShopPagodaPanel;
 class ShopPanel;
 class ShopVipPanel;
 class ShopWishingGiftPanel;
@@ -59,6 +60,7 @@ class NewMallController : public MVCController {
   void wire(ShopExchangePanel& page);
   void wire(ShopGemPanel& page);
   void wire(ShopGiftPanel& page);
+  void wire(ShopPagodaPanel& page);
   void wire(ShopVipPanel& page);
   void wire(ShopWishingGiftPanel& page);
   void showChosenPage();
