@@ -1,3 +1,4 @@
+#include "core/GameContext.h"
 #include "engine/render.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/ui/UiTest.h"
@@ -18,6 +19,7 @@
 #include "ui/widgets/Tabs.h"
 #include "ui/widgets/TextAddEffect.h"
 #include "ui/widgets/UIDrawer.h"
+#include "ui/widgets/UIFingerAnchor.h"
 #include "ui/widgets/UIImageClip.h"
 #include "ui/widgets/UIText.h"
 
@@ -196,6 +198,18 @@ TEST_F(WidgetsTest, AnchorsKeepWidgetsAtThingsOfTheScene) {
   thing->setPosition({37, 0, 0});
   clock.frame();
   EXPECT_NEAR(Rect::of(anchor->node()).anchoredPosition().x, 375, 0.1);
+}
+
+TEST_F(WidgetsTest, AFingerAnchorKeepsItsWidgetBesideTheHandAndOnTheScreen) {
+  auto anchor = put<UIFingerAnchor>();
+  anchor->SceneCanvas = canvas;
+  GameContext::Instance()->PlayerHandFavorite = PlayerHandFav::LEFT;
+  EXPECT_EQ(anchor->RecaculatePosition({0, 0}), Vec2(100, 50));
+  EXPECT_EQ(anchor->RecaculatePosition({600, 0}), Vec2(667 - 200, 50));
+  EXPECT_EQ(anchor->RecaculatePosition({0, 320}), Vec2(100, 270));
+  GameContext::Instance()->PlayerHandFavorite = PlayerHandFav::RIGHT;
+  EXPECT_EQ(anchor->RecaculatePosition({0, 0}), Vec2(-100, 50));
+  EXPECT_EQ(anchor->RecaculatePosition({-600, 0}), Vec2(200 - 667, 50));
 }
 
 TEST_F(WidgetsTest, CirclesAreHitWhereTheyAreDrawn) {
