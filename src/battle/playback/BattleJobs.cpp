@@ -105,31 +105,53 @@ class UIResultJob : public BattleJobBase {
 
 // The guide
 
-class DramaJob : public BattleJobBase {
+/// Lasts until the guide's check is over. Battles can be played without a guide.
+class DramaJobBase : public BattleJobBase {
  public:
-  explicit DramaJob(void (IBattleGuide::*check)()) : check_(check) {}
-  void Enter() override {
-    auto guide = mvc()->Find<IBattleGuide>();
-    IsComplete = !guide;
-    if (guide) ((*guide).*check_)();
-  }
-  void Update() override {
-    IsComplete = std::exchange(mvc()->Find<IBattleGuide>()->IsStateNodeCompleted, false);
-  }
+  Ref<IBattleGuide> Controller() { return mvc()->Find<IBattleGuide>(); }
+  void Update() override { IsComplete = std::exchange(Controller()->IsStateNodeCompleted, false); }
 
- private:
-  void (IBattleGuide::*check_)();
+ protected:
+  void begin(void (IBattleGuide::*check)()) {
+    auto guide = Controller();
+    IsComplete = !guide;
+    if (guide) ((*guide).*check)();
+  }
 };
 
-class DramaRoundInoutJob : public DramaJob {
+class DramaGameStartJob : public DramaJobBase {
  public:
-  DramaRoundInoutJob() : DramaJob(&IBattleGuide::OnRoundInput) {}
+  void Enter() override { begin(&IBattleGuide::OnBattleStart); }
+};
+
+class DramaBattleStartJob : public DramaJobBase {
+ public:
+  void Enter() override { begin(&IBattleGuide::PlayDramaWaveStart); }
+};
+
+class PlayerActionOverJob : public DramaJobBase {
+ public:
+  void Enter() override { begin(&IBattleGuide::OnBattlePlayerActionOver); }
+};
+
+class DramaBattleOverJob : public DramaJobBase {
+ public:
+  void Enter() override { begin(&IBattleGuide::PlayDramaWaveEnd); }
+};
+
+class DramaGameOverJob : public DramaJobBase {
+ public:
+  void Enter() override { begin(&IBattleGuide::OnBattleOver); }
+};
+
+class DramaRoundInoutJob : public DramaJobBase {
+ public:
   void Enter() override {
     auto model = battleModel();
     IsComplete =
         model->ShouldSkipInput() || model->caster->inputType == ActorInputType::BehaviourTree ||
         model->isDebugInput();
-    if (!IsComplete) DramaJob::Enter();
+    if (!IsComplete) begin(&IBattleGuide::OnRoundInput);
   }
 };
 
@@ -228,27 +250,25 @@ Ref<BattleJobBase> job(Args... args) {
 List<BattleState> BattleStates() {
   using enum BattleStateId;
   using Hud = IBattleHud;
-  using Guide = IBattleGuide;
   auto shown = [] { return job<DirectorJob>(DirectorJob::Idle); };
   auto struck = [] { return job<DirectorJob>(DirectorJob::Attacks); };
   auto ui = [](void (Hud::*hook)()) { return job<UIJob>(hook); };
-  auto drama = [](void (Guide::*check)()) { return job<DramaJob>(check); };
   // clang-format off
   return {
     {Error,       {job<ErrorHandleJob>()}},
-    {GameStart,   {job<ModelGameStart>(), shown(), ui(&Hud::OnGameStart), drama(&Guide::OnBattleStart)}},
-    {GameOver,    {job<TimeLineCutsceneJob>(GameOver), shown(), ui(&Hud::OnGameOver), drama(&Guide::OnBattleOver),
+    {GameStart,   {job<ModelGameStart>(), shown(), ui(&Hud::OnGameStart), job<DramaGameStartJob>()}},
+    {GameOver,    {job<TimeLineCutsceneJob>(GameOver), shown(), ui(&Hud::OnGameOver), job<DramaGameOverJob>(),
                    job<UIResultJob>()}},
     {BattleNext,  {}},
     {BattleStart, {shown(), ui(&Hud::OnBattleStart), ui(&Hud::OnBattleStartAnimation),
-                   drama(&Guide::PlayDramaWaveStart)}},
-    {BattleOver,  {job<TimeLineCutsceneJob>(BattleOver), shown(), drama(&Guide::PlayDramaWaveEnd),
+                   job<DramaBattleStartJob>()}},
+    {BattleOver,  {job<TimeLineCutsceneJob>(BattleOver), shown(), job<DramaBattleOverJob>(),
                    ui(&Hud::OnBattleOver)}},
     {RoundNext,   {struck()}},
     {RoundStart,  {struck(), ui(&Hud::OnRoundStart)}},
     {RoundInput,  {job<DirectorRoundInputJob>(), job<BtRoundInputJob>(), job<DramaRoundInoutJob>(),
                    job<UIRoundInputJob>(), job<UIDebugRoundInputJob>(), job<InputConfirmJob>()}},
-    {RoundCast,   {ui(&Hud::OnRoundCast), struck(), drama(&Guide::OnBattlePlayerActionOver)}},
+    {RoundCast,   {ui(&Hud::OnRoundCast), struck(), job<PlayerActionOverJob>()}},
     {RoundOver,   {job<DirectorRoundOverJob>(), ui(&Hud::OnRoundOver)}},
   };
   // clang-format on

@@ -1,0 +1,39 @@
+#include "features/unlocks/FunctionUnlockTips.h"
+
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::FunctionUnlockTips, (engine::View), (funcIds))
+
+namespace Kiv::UI {
+
+void FunctionUnlockTips::OnInitialize() {
+  ButtonExtentions::AddClick(Button, {this, [this] { OnCheck(funcIds); }});
+  SceneObjectUIExtentions::AddClick(BgPanel, {this, [this] { OnClose(*this); }});
+  clicks(*BgContent);  // taps on the box end here
+}
+
+const Map<int, Ref<ConfigConditionFunction>>& FunctionUnlockTips::configFunctions() const {
+  return GameConfigMgr::Instance()->conditionFunctions();
+}
+
+void FunctionUnlockTips::Setup(const List<FunctionID>& ids, bool wait) {
+  funcIds = ids;
+  while (ContentPanel->childCount() < ids.size()) copyNode(*ContentPanel->child(0), ContentPanel.get());
+  for (int i = 0; i < ids.size(); ++i) fill(*ContentPanel->child(i), ids[i]);
+  Acitve(!wait);
+}
+
+void FunctionUnlockTips::fill(Node& cell, FunctionID function) {
+  int id = int(function);
+  if (id <= Icon->images.size()) cell.child("Icon")->component<UIImageClip>()->ChangeClipByIndex(id - 1);
+  cell.child("Text")->component<engine::Text>()->setText(configFunctions()[id]->name);
+  rotateTo(cell.child("Bg"), {0, 0, 360}, 2, Turn::Full, Place::Local).ease(Ease::Linear).loops(-1);
+}
+
+void FunctionUnlockTips::Acitve(bool act) {
+  for (const Ref<Node>& part : node().children()) part->setActive(act);
+}
+
+}  // namespace Kiv::UI
