@@ -6,6 +6,9 @@
 #include "battle/BattleScene.h"
 #include "battle/requests/BattleRequestModel.h"
 #include "engine/render/camera.h"
+#include "features/creation/CreateController.h"
+#include "features/creation/CreateHeroJob.h"
+#include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/mvc/MVCViewManager.h"
 #include "framework/scenes/MVCSceneMgr.h"
@@ -78,14 +81,20 @@ bool Walkthrough::isThere() const {
   return all->FindView<LoginPanel>() && !all->FindView<AnnouncementPanel>();
 }
 
-/// What a player does who wants to go on: closes the news, logs in as a guest, and goes to battle.
+/// What a player does who wants to go on: closes the news, logs in as a guest, takes the first hero that he
+/// is offered, and goes to battle. He needs no guide.
 void Walkthrough::step() {
+  GameSettingInstance::SkipNewbieGuide(true);
   auto all = views();
   if (!all) return;
   auto press = [](const Button& button) {
     if (button.running()) button.clicked({});
   };
   if (auto news = all->FindView<AnnouncementPanel>()) return press(*news->BtnClose);
+  if (all->FindView<CreateHeroJob>()) {
+    all->CloseView<CreateHeroJob>();
+    return Framework::Instance()->mvc->Find<CreateController>()->OnCreateConfirm("Wanderer");
+  }
   if (untilBattle_ > 0) startBattle();
   auto login = goal_ != Goal::Login ? all->FindView<LoginPanel>() : nullptr;
   if (login) press(login->BtnContinue->running() ? *login->BtnContinue : *login->BtnGuestLogin);

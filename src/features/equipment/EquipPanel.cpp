@@ -2,6 +2,7 @@
 
 #include "assets/SoundNotifyArg.h"
 #include "engine/core/class_tables.h"
+#include "features/creation/shared/CreateHeroShow.h"
 #include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
@@ -142,6 +143,8 @@ void EquipPanel::OnCloseView() {
   NotifyHelper::Send(GameNotifyIds::REFRESH_PANEL, FuncPanelType::HERO_PANEL);
   if (auto hero = viewManager()->FindView<HeroPanel>()) hero->RestoreEquip();
   if (list_) viewManager()->CloseView(list_->view());
+  if (showPanel) showPanel->DestroyShowHeroSpace();
+  viewManager()->CloseView(showPanel);
   for (int building : {castle, smithy}) NotifyHelper::Send(GameNotifyIds::REFRESH_REDDOT, building);
   viewManager()->CloseView(*this);
 }

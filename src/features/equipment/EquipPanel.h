@@ -7,12 +7,14 @@
 
 namespace Kiv::UI {
 
+class CreateHeroShow;
 class HeroEquipPanel;
 
 /// The smithy: one piece on the tabs that improve it. Alone it lists the player's equipment beside them; over
 /// the hero panel it shows on the hero's model what becomes of the piece.
 class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
  public:
+  Ref<CreateHeroShow> showPanel;  ///< opened by scripts; it closes with this screen
   // Wishes of the player, for the controller
   Action<const Ref<ConfigEquipUpgradeSecondItem>&, const std::string&> OnUpgrade;  ///< the way and the piece
   Action<const Ref<DAOEquipment>&> OnEnhance;

@@ -2,6 +2,7 @@
 
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
+#include "features/creation/shared/CreateHeroPanel.h"
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroJobChoicePanel.h"
 #include "features/heroes/HeroListPanel.h"
@@ -62,14 +63,18 @@ void HeroController::ShowHeroJobChoiceSubTypePanel(const Ref<DAOHero>& hero) {
   if (!hero) return logError("显示转职子职业选择界面失败!");
   auto request = viewManager->ShowView<HeroJobChoiceSubTypePanel>();
   request->data = hero;
-  request->onStart = {
-      this, [this](HeroJobChoiceSubTypePanel& panel) {
-        panel.onChangeJobSuccessCall = {
-            this, [this] {
-              if (auto choice = viewManager->FindView<HeroJobChoicePanel>()) choice->Refresh();
-            }};
-      }};
+  request->onStart = {this, &HeroController::OnJobSubTypePanelShown};
 }
+
+void HeroController::OnJobSubTypePanelShown(HeroJobChoiceSubTypePanel& panel) {
+  panel.onChangeJobSuccessCall = {
+      this, [this] {
+        if (auto choice = viewManager->FindView<HeroJobChoicePanel>()) choice->Refresh();
+      }};
+  panel.onJobSubTypeClose = {this, [this] { viewManager->CloseView<CreateHeroPanel>(); }};
+}
+
+void HeroController::OnCreateHeroPanelShown(CreateHeroPanel& panel) { panel.isFirst(true); }
 
 void HeroController::ShowHeroSkillPanel(NotifyArg& arg) {
   HeroSkillShowPanel::deployType = DeployType::PVE_POS;

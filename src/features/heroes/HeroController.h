@@ -1,6 +1,11 @@
 #pragma once
 #include "features/heroes/HeroPanel.h"
 
+namespace Kiv::UI {
+class CreateHeroPanel;
+class HeroJobChoiceSubTypePanel;
+}  // namespace Kiv::UI
+
 namespace Kiv::Controllers {
 
 /// Opens the hero screens and carries what players wish there to the models.
@@ -12,6 +17,8 @@ class HeroController : public MVCController {
   void ShowHeroPanel(NotifyArg& arg);
   void ShowHeroJobChoicePanel(NotifyArg& arg);
   void ShowHeroJobChoiceSubTypePanel(const Ref<DAOHero>& hero);
+  void OnJobSubTypePanelShown(HeroJobChoiceSubTypePanel& panel);
+  void OnCreateHeroPanelShown(CreateHeroPanel& panel);  ///< for scripts
   void ShowHeroSkillPanel(NotifyArg& arg);
   void ShowAddExpPanel();
   void ShowChangeHeroName(const std::string& name);

@@ -9,7 +9,6 @@
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroListPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroListClick, (engine::Component), (isPressed))
 
 namespace Kiv::UI {
 
@@ -50,10 +49,5 @@ List<Ref<DAOHero>> HeroListPanel::rows(HeroListTabType tab) const {
 }
 
 void HeroListPanel::OnCloseView() { viewManager()->CloseView(Ref<HeroListPanel>(this)); }
-
-void HeroListClick::onPointer(const PointerEvent& event) {
-  isPressed = event.kind == Pointer::Down;
-  if (!isPressed) OnComplete();
-}
 
 }  // namespace Kiv::UI

@@ -22,12 +22,4 @@ class HeroListPanel : public UI::View::UIHeroListPanel {
   HeroListTabType toggleIndex = HeroListTabType::None;
 };
 
-/// Tells when a press ends.
-class HeroListClick : public Component, public Handles<Pointer::Down, Pointer::Up> {
- public:
-  bool isPressed = false;
-  Action<> OnComplete;
-  void onPointer(const PointerEvent& event) override;
-};
-
 }  // namespace Kiv::UI

@@ -215,6 +215,32 @@ Ref<Node> BuildingController::FindBuild(int category) const {
   return build ? Ref<Node>(&build->node()) : nullptr;
 }
 
+Ref<Node> BuildingController::FindBuildState(int category) const {
+  auto build = FindBuildScript(category);
+  return build && build->buildState ? build->buildState->root() : nullptr;
+}
+
+bool BuildingController::BringIntoView(int category) {
+  auto build = FindBuild(category);
+  if (!build || !controllCamera) return false;
+  if (!isFocusOn) {
+    FocusOutBuilding();
+    return false;
+  }
+  constexpr float margin = 0.15f;  // of the screen
+  auto camera = controllCamera->component<Camera>();
+  Vec2 seen = Vec2(camera->toScreen(build->position())) / camera->pixelSize();
+  if (glm::clamp(seen, margin, 1 - margin) == seen) return true;
+
+  Vec3 from = controllCamera->position(), view = controllCamera->forward();
+  Vec3 to = build->position() + view * ((from.y - build->position().y) / view.y);
+  if (auto drag = controllCamera->component<HomeCameraDrag>())
+    to = glm::clamp(to, drag->lowest, drag->highest);
+  if (glm::distance(from, to) < 1) return true;  // the base ends here
+  moveTo(controllCamera, to, settings()->duration);
+  return false;
+}
+
 Ref<HomeBuild> BuildingController::findByRecord(int id) const {
   return homeBuilds.find([&](const Ref<HomeBuild>& each) { return each->Data() && each->Data()->id == id; });
 }

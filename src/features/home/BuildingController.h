@@ -5,6 +5,7 @@
 #include "features/home/HomeCamera.h"
 #include "features/home/HomeLayout.h"
 #include "features/home/shared/HomeWays.h"
+#include "features/home/shared/IHomeBuildings.h"
 #include "framework/mvc/IMVCStartup.h"
 #include "framework/mvc/MVCComponents.h"
 
@@ -24,7 +25,7 @@ enum class SpeedBuildType : int { USE_ITEM = 1, USE_GEM = 2 };
 /// The home base: places a building for each record, keeps it in step, and leads the player from a tap to
 /// what he wants with it. What only concerns the scene stands in BuildingController.cpp, what the player does
 /// in BuildingActions.cpp.
-class BuildingController : public MVCController, public IMVCStartup {
+class BuildingController : public MVCController, public IMVCStartup, public IHomeBuildings {
  public:
   Ref<Node> BuildStatesNode;  ///< holds all bubbles and names
   Vec3 ModleUIAnchor{0, 20, 0};
@@ -42,7 +43,9 @@ class BuildingController : public MVCController, public IMVCStartup {
   void NewBuildSetLightNode(
       int configId, const std::string& shape, const List<Ref<Renderer>>& renders, const Ref<Node>& model,
       int type);
-  Ref<Node> FindBuild(int category) const;
+  Ref<Node> FindBuild(int category) const override;
+  Ref<Node> FindBuildState(int category) const override;
+  bool BringIntoView(int category) override;
   Ref<HomeBuild> FindBuildScript(int category) const;
   void CreateBuildOutLine(const Ref<Node>&) {}  ///< places for scripts
   void InitBlackMarket() {}

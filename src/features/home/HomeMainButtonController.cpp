@@ -1,7 +1,11 @@
 #include "features/home/HomeMainButtonController.h"
 
+#include "core/FuncPanelType.h"
 #include "engine/core/class_tables.h"
 #include "features/activities/shared/IActivityCentre.h"
+#include "features/guide/NewbieGuideModel.h"
+#include "features/guide/NewbieGuideWeakModel.h"
+#include "features/guide/shared/INewbieGuideController.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/shared/HomeWays.h"
 #include "features/missions/AchievementModel.h"
@@ -19,7 +23,8 @@ namespace Kiv::Controllers {
 using namespace GameNotifyIds;
 using enum FunctionID;
 
-constexpr int mainButtons = 1;       // number of the panel for the guide
+constexpr int arrival = int(NewbieGuideTriggerTimeType::ENTER_CITY);
+constexpr float secondsBeforeHints = 3;
 constexpr int islandsJumpPoint = 3;  // of the tables
 
 void HomeMainButtonController::OnRegister() {
@@ -120,8 +125,17 @@ Task<> HomeMainButtonController::DisplayAddMainButtonAnim(List<FunctionID> funct
 }
 
 void HomeMainButtonController::CheckAfterHomePanelComplete() {
-  notifier->SendNotify(PANEL_LOADING_COMPLETE, mainButtons);
-  mvc->Find<IActivityCentre>()->CheckCheckInPanel();
+  notifier->SendNotify(PANEL_LOADING_COMPLETE, FuncPanelType::HOME_PANEL);
+  auto guide = mvc->Find<NewbieGuideModel>();
+  if (!guide->IsNewbieGuiding() && !guide->CheckTriggerTime(arrival, {})) {
+    mvc->Find<INewbieGuideController>()->CancelMask();
+    mvc->Find<IActivityCentre>()->CheckCheckInPanel();
+  }
+  timer(this, secondsBeforeHints, {this, &HomeMainButtonController::showHints});
+}
+
+void HomeMainButtonController::showHints() {
+  if (auto hints = mvc->Find<NewbieGuideWeakModel>(); hints && panel()) hints->CheckTriggerTime(arrival, {});
 }
 
 // Red dots

@@ -46,6 +46,7 @@ class HomeMainButtonController : public MVCController {
   Ref<HomeMainButtonsPanel> panel() const;
   Action<> actionOf(FunctionID function) const;
   void addKnownButtons();
+  void showHints();
   Task<> DisplayAddMainButtonAnim(List<FunctionID> functions);
 
   Ref<LockedFunctionsModel> lockedFunctionModel;

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/AccountModel.h"
 #include "features/inventory/InventoryPanel.h"
+#include "features/inventory/shared/IBagCells.h"
 #include "framework/IAppEvent.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/mvc/MVCComponents.h"
@@ -14,10 +15,9 @@ class InventoryModel;
 namespace Kiv::Controllers {
 
 /// Opens the bag (SHOW_INVENTORY) and does what the player wants with the things in it.
-class InventoryController : public MVCController, public IAppEvent {
+class InventoryController : public MVCController, public IAppEvent, public IBagCells {
  public:
-  /// The cell of the open bag that shows a thing of this kind, for guides.
-  Ref<InventoryItem> FindInventoryItem(int configId) const;
+  Ref<InventoryItem> FindInventoryItem(int configId) const override;
   /// The hero who is to wear the chosen piece.
   void OnHeroSelect(const Ref<DAOHero>& hero);
 

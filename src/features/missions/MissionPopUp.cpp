@@ -2,6 +2,7 @@
 
 #include "assets/Addresses.h"
 #include "assets/CommonEffectMgr.h"
+#include "core/FuncPanelType.h"
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -15,8 +16,6 @@ using enum MissionType;
 
 namespace {
 
-constexpr int missionPanel = 12;  // by which a guide waits for this panel
-
 /// One heart of a character.
 Ref<ConfigReward> heartReward() {
   auto heart = make<ConfigReward>();
@@ -28,7 +27,7 @@ Ref<ConfigReward> heartReward() {
 
 Task<> tellLoaded() {
   co_await seconds(0.3f);
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, missionPanel);
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::MISSION_PANEL);
 }
 
 int rowOf(const UIScroller& list, const DAOMissionInfo& mission) {

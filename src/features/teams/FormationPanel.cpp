@@ -98,6 +98,11 @@ void FormationPanel::InitGoBattleItem() {
 
 void FormationPanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber); }
 
+void FormationPanel::ShowWaysOut(bool show) {
+  BtnReturn->node().setActive(show);
+  BtnGo->node().setActive(show);
+}
+
 void FormationPanel::RefreshView() {
   for (int tab : {Heroes, Npcs}) {
     auto rows = units(tab);

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/AccountModel.h"
 #include "features/teams/FormationHeroItem.h"
+#include "features/teams/shared/IFormationPanel.h"
 
 namespace Kiv::Models {
 class FormationModel;
@@ -10,7 +11,7 @@ namespace Kiv::UI {
 
 /// Arranges the team for a kind of battle, the data: cards are dragged between the lists of all heroes and
 /// the six places of the team. The panel saves nothing; its opener reads the places.
-class FormationPanel : public UI::View::UIFormationPanel {
+class FormationPanel : public UI::View::UIFormationPanel, public IFormationPanel {
  public:
   Action<DeployType> OnBack, OnBattle;
   Action<> OnViewBuff, OnHeal;
@@ -24,6 +25,7 @@ class FormationPanel : public UI::View::UIFormationPanel {
   void OnInitialize() override;
   void RefreshView() override;
   void OnShown() override;
+  void ShowWaysOut(bool show) override;
 
   // Pages of the lists
   void OnRigthPageClick() { turnTo(currentPage + 1); }

@@ -5,6 +5,7 @@
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
 #include "core/StartupLanguageInit.h"
+#include "features/guide/shared/FirstBattles.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/GameSetting.h"
 #include "framework/LuaScriptManager.h"
@@ -125,11 +126,20 @@ Task<> SlashController::prepareGame() {
   ready ? LeaveSlash() : askToRetry("TEXT_DOWNLOAD_FAIL", {this, &SlashController::OnLoginDone});
 }
 
-/// A battle that was interrupted goes on; without one, or when it cannot, the way leads home.
+/// A battle that was interrupted goes on, if it can.
 void SlashController::LeaveSlash() {
   auto battles = mvc->Find<Battle3::BattleRequestModel>();
-  Action<> goHome{this, [this] { ChangeScene<HomeScene>(); }};
-  battles->ReadBattleRequestResult() ? battles->RequestRecoveryBattle({}, goHome) : goHome();
+  if (battles->ReadBattleRequestResult())
+    battles->RequestRecoveryBattle({}, {this, &SlashController::enterGame});
+  else
+    enterGame();
+}
+
+void SlashController::enterGame() {
+  if (mvc->Find<AccountModel>()->GameAccount->heros.empty())
+    ChangeScene<SceneCreate>();
+  else
+    GoToFirstBattleOrHome(*this);
 }
 
 }  // namespace Kiv::Controllers

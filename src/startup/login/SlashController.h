@@ -26,6 +26,7 @@ class SlashController : public MVCController, public IMVCStartup {
   Task<> fetchConfig();
   Task<> updateContent();
   Task<> prepareGame();
+  void enterGame();
   void LeaveSlash();
   void askToRetry(const std::string& question, Action<> retry);
 

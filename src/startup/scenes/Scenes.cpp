@@ -26,6 +26,7 @@
 #include "features/clans/ClanInheritanceTemple.h"
 #include "features/clans/hunting/ClanHuntingController.h"
 #include "features/clans/hunting/ClanHuntingResultController.h"
+#include "features/creation/CreateController.h"
 #include "features/dungeons/DungeonController.h"
 #include "features/dungeons/DungeonResultController.h"
 #include "features/dungeons/shared/SceneDungeon.h"
@@ -35,6 +36,11 @@
 #include "features/equipment/EquipController.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/friends/FriendController.h"
+#include "features/guide/battle/BattleBubbleTalkController.h"
+#include "features/guide/battle/BattleNewbieGuideController.h"
+#include "features/guide/NewbieGuideController.h"
+#include "features/guide/steps/DramaSteps.h"
+#include "features/guide/weak/NewbieGuideWeakController.h"
 #include "features/heroes/HeroController.h"
 #include "features/heroes/npc/NPCController.h"
 #include "features/home/BuildingController.h"
@@ -64,6 +70,7 @@
 #include "features/tower/ClimbingTowerDeployController.h"
 #include "features/tower/PagodaResultController.h"
 #include "features/tower/shared/ScenePagoda.h"
+#include "features/unlocks/LockedFunctionsController.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "features/wishing/WishingLotteryController.h"
 #include "framework/scenes/MVCSceneMgr.h"
@@ -80,6 +87,7 @@
 #include "startup/scenes/JumpController.h"
 #include "startup/scenes/ResController.h"
 #include "startup/scenes/SceneBattleDependProvider.h"
+#include "startup/scenes/SceneCreateDependProvider.h"
 #include "startup/scenes/SceneHomeDependProvider.h"
 #include "startup/scenes/SceneQuestDependProvider.h"
 #include "ui/dialogs/CommonConfirmDialogController.h"
@@ -88,6 +96,7 @@
 #include "ui/dialogs/ScreenLockerController.h"
 
 ENGINE_CLASS(Kiv::Scenes::SlashScene, (LumoSDK::Mvc::MVCScene), ())
+ENGINE_CLASS(Kiv::Scenes::SceneCreate, (LumoSDK::Mvc::MVCScene), ())
 ENGINE_CLASS(Kiv::Scenes::HomeScene, (LumoSDK::Mvc::MVCScene), ())
 
 namespace Kiv::Scenes {
@@ -132,6 +141,16 @@ const SceneAttribute scenes[] = {
                   with<SlashDialogController>(),
                   with<AnnouncementController>(),
                   untilLogout<ScreenLockerController>()}},
+
+  {.Scene          = &classOf<SceneCreate>,
+   .SceneName      = "SceneCreate",
+   .Address        = "Scene/SceneCreate",
+   .BgmAddress     = "Audio/BGM09",
+   .Depend         = {"ui/create", "background/create-hero-bg", "background/creat-bg", "background/bg-creat-2",
+                      "background/creat-bg-first", "Effect/UI/ui-battle-012", "Effect/UI/ui_create_sex01",
+                      "Effect/UI/ui_create_sex02"},
+   .DependProvider = provider<SceneCreateDependProvider>,
+   .Components     = {with<CreateController>()}},
 
   {.Scene          = &classOf<HomeScene>,
    .SceneName      = "SceneHome",
@@ -213,6 +232,7 @@ const SceneAttribute scenes[] = {
    .DependProvider = provider<SceneBattleDependProvider>,
    .Components     = {with<Battle3::BattleModel>(),
                       with<DirectorModel>(),
+                      with<BattleBubbleTalkController>(),
                       with<TimelineManager>(),
                       with<TimelineMovementManager>(),
                       with<AvatarController>(),
@@ -224,6 +244,7 @@ const SceneAttribute scenes[] = {
                       DeveloperRows::BattleDebugger(),
 #endif
                       with<TimeLineCutsceneController>(),
+                      with<BattleNewbieGuideController>(),
                       with<BattleUIController>(),
                       resultsOf<PveResultController, BattleType::PVE, BattleType::PVE_RETRY, BattleType::HIDELEVEL>(),
                       resultsOf<ClanHuntingResultController, BattleType::CLAN_HUNTING, BattleType::CLAN_HUNTING_PRIVATE>(),
@@ -251,6 +272,8 @@ const ComponentRow loggedIn[] = {
   untilLogout<ClimbingTowerModel>(),
   untilLogout<BuildingModel>(),
   untilLogout<LockedFunctionsModel>(),
+  untilLogout<NewbieGuideModel>(),
+  untilLogout<NewbieGuideWeakModel>(),
   untilLogout<MissionModel>(),
   untilLogout<AchievementModel>(),
   untilLogout<MailModel>(),
@@ -271,6 +294,10 @@ const ComponentRow loggedIn[] = {
   DeveloperRows::GmRequests(),
   DeveloperRows::GmConsole(),
 #endif
+  untilLogout<LockedFunctionsController>(),
+  untilLogout<NewbieGuideController>(),
+  untilLogout<NewbieGuideNormalDramaScriptPoint>(),
+  untilLogout<NewbieGuideWeakController>(),
 };
 // clang-format on
 

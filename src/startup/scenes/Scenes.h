@@ -15,6 +15,9 @@ class SlashScene : public MVCScene {
   Task<> OnScenePrepare() override;
 };
 
+/// Where heroes are made.
+class SceneCreate : public MVCScene {};
+
 /// The home base.
 class HomeScene : public MVCScene {};
 

@@ -50,6 +50,11 @@ void HeroSkillShowPanel::OnInitialize() {
   tree_->OnSkillTreeItemDragEnd = {this, &HeroSkillShowPanel::droppedFromTree};
 }
 
+/// A lesson that waits for a skill to be dragged would wait in vain.
+void HeroSkillShowPanel::OnClose() {
+  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_PAUSE, NewbieGuideScriptType::SKILL_DRAG);
+}
+
 void HeroSkillShowPanel::OnShown() {
   constexpr int inPanelTrigger = 8;
   auto panel = int(FuncPanelType::HERO_PANEL_SKILL);

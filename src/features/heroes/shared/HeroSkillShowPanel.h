@@ -17,6 +17,7 @@ class HeroSkillShowPanel : public UI::View::UIHeroSkillShowPanel {
   void OnInitialize() override;
   void RefreshView() override;
   void OnShown() override;
+  void OnClose() override;
   void SelectHeroCall(int index);
   void ReSelectCurrHeroCall() { SelectHeroCall(heroIndex_); }
   /// After a talent was bought.

@@ -12,6 +12,8 @@ class IHomeBuildings {
   virtual Ref<Node> FindBuild(int category) const = 0;
   /// The widget that floats over that building, or none.
   virtual Ref<Node> FindBuildState(int category) const = 0;
+  /// Whether that building is well in sight. When not, the camera sets out for it.
+  virtual bool BringIntoView(int category) = 0;
 };
 
 }  // namespace Kiv::Controllers

@@ -8,6 +8,7 @@
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "engine/render.h"
+#include "features/guide/shared/INewbieGuideController.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/CommonItemBox.h"
@@ -130,7 +131,11 @@ List<Ref<AwardItem>> VictoryView::MergeAwardItems(const List<Ref<AwardItem>>& aw
   return merged;
 }
 
-void VictoryView::UpdateRewards(const List<Ref<AwardItem>>& rewards) {
+/// Behind those of the battle stands what a lesson of the guide has just given.
+void VictoryView::UpdateRewards(const List<Ref<AwardItem>>& awards) {
+  auto rewards = awards.map([](const Ref<AwardItem>& each) { return Value(each); });
+  if (auto guide = mvc->Find<INewbieGuideController>())
+    for (const Ref<AwardInfo>& gift : guide->TakeAwards()) rewards.add(gift);
   for (int i = 0; i < RewardLayout.size(); ++i) {
     RewardLayout[i]->setActive(rewards.hasIndex(i));
     if (!rewards.hasIndex(i)) continue;

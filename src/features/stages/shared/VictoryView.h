@@ -62,7 +62,7 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
   void OnAnimationStart();
   static void darkenField();
   void buildStand();
-  void UpdateRewards(const List<Ref<AwardItem>>& rewards);
+  void UpdateRewards(const List<Ref<AwardItem>>& awards);
   void OnHeroShow();
   void OnAnimationCompleted();
   Ref<PveLevelResult> result() const { return Data().as<Ref<PveLevelResult>>(); }

@@ -1,0 +1,41 @@
+#include "features/creation/CreateInputNameConfirm.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "core/FuncPanelType.h"
+#include "engine/core/class_tables.h"
+#include "features/creation/CreationRules.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::CreateInputNameConfirm, (engine::View), ())
+
+namespace Kiv::UI {
+
+void CreateInputNameConfirm::OnInitialize() {
+  ButtonExtentions::AddClick(BtnCancel, {this, [this] { OnClosePop(); }});
+  ImageExtentions::AddClick(Mask, {this, [this] { OnClosePop(); }});
+  ButtonExtentions::AddClick(BtnConfirm, {this, [this] { OnConfirm(InputName->value()); }});
+  ButtonExtentions::AddClick(random, {this, &CreateInputNameConfirm::RandomName});
+  InputName->filter = [this](const std::string&, int, char32_t typed) { return MyValidate(typed); };
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::CREATE_INPUT_NAME_CONFIRM);
+}
+
+void CreateInputNameConfirm::RandomName() {
+  InputName->setText(RandonNum(GameConfigMgr::Instance()->FindCreateHeroRandomNamesOfSex(Data().as<int>())));
+}
+
+std::string CreateInputNameConfirm::RandonNum(const List<Ref<ConfigCreateHeroRandomName>>& names) const {
+  auto free = names.where([this](const auto& row) { return !IsNameSame(row->name); });
+  return free.empty() ? "" : free[randomInt(0, free.size())]->name;
+}
+
+bool CreateInputNameConfirm::IsNameSame(const std::string& name) const {
+  auto account = mvc->Find<AccountModel>()->GameAccount;
+  return account->heros.any([&](const Ref<DAOHero>& hero) { return hero->name == name; });
+}
+
+char32_t CreateInputNameConfirm::MyValidate(char32_t typed) const { return NameCharacter(typed); }
+
+}  // namespace Kiv::UI

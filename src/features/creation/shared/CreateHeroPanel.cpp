@@ -1,0 +1,24 @@
+#include "features/creation/shared/CreateHeroPanel.h"
+
+#include "assets/ModelShowcase.h"
+#include "core/FuncPanelType.h"
+#include "engine/core/class_tables.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::CreateHeroPanel, (engine::View), (showSpace, showCase, heroCamera))
+
+namespace Kiv::UI {
+
+void CreateHeroPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnBack, {this, [this] { OnBack(); }});
+  showSpace = findNode("CreateShowCase");
+  showCase = showSpace->child("Camera/Background/ActorCase");
+  heroCamera = showSpace->child("Camera")->component<Camera>();
+  node().componentOrAdd<HeroRotate>()->SetControlHero(&showCase->componentBelow<GameCharacter>()->node());
+  ButtonExtentions::AddClick(Avatar->component<Button>(), {this, [this] { OnShowAnimation(); }});
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::CREATE_HERO);
+}
+
+}  // namespace Kiv::UI

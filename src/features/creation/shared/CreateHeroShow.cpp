@@ -1,0 +1,268 @@
+#include "features/creation/shared/CreateHeroShow.h"
+
+#include "assets/CommonEffectMgr.h"
+#include "assets/ModelShowcase.h"
+#include "config/GameConfigMgr.h"
+#include "core/FuncPanelType.h"
+#include "core/GameConstants.h"
+#include "engine/core/class_tables.h"
+#include "engine/render/surroundings.h"
+#include "features/heroes/shared/HeroListClick.h"
+#include "features/home/BuildingModel.h"
+#include "framework/Languages.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::CreateHeroItem, (engine::View),
+             (HeroShowCase, HeroShowCamera, Index, IsFirst, IsHideAdd, IsActive, daoHero, heroMaker))
+ENGINE_CLASS(Kiv::UI::CreateHeroShow, (engine::View),
+             (items, MaxIndex, ShowIndex, index, isHideBtn, showHeroSpace))
+
+namespace Kiv::UI {
+namespace {
+
+constexpr int castle = int(BUILD_CATEGORY::CASTLE);
+constexpr int wholeCells = 4;  // that the screen has room for
+constexpr float slideSeconds = 0.1f;
+
+const List<Ref<ConfigBuildLevel>>& castleLevels() {
+  return GameConfigMgr::Instance()->FindBuild(castle)->levels;
+}
+
+int castleLevel(const MVCContext& mvc) {
+  auto building = mvc.Find<BuildingModel>()->FindBuildByConfigId(castle);
+  return building ? building->level : 1;
+}
+
+/// One that allows nothing when the tables lack its level.
+Ref<ConfigBuildLevel> castleRow(const MVCContext& mvc) {
+  auto row = castleLevels().find([level = castleLevel(mvc)](const auto& each) {
+    return each->level == level;
+  });
+  return row ? row : make<ConfigBuildLevel>();
+}
+
+}  // namespace
+
+// A place
+
+void CreateHeroItem::OnInitialize() {
+  for (auto* part : {&ImageHero, &HeroInfo, &Unclock}) (*part)->setActive(false);
+  ImageExtentions::Show(ImageAdd);
+  ImageExtentions::AddClick(ImageAdd, {this, [this] { OnAdd(); }});
+  ButtonExtentions::AddClick(ChangeButton, {this, [this] { OnChangeJob(Index); }});
+  ButtonExtentions::AddClick(
+      SelectBtn,
+      {this, [this] {
+         if (IsHideAdd) OnSelectHero(Index);
+       }});
+  TextName->setPlain(true);
+}
+
+void CreateHeroItem::OnViewActive(bool force) {
+  if (std::exchange(IsActive, true) && !force) return;
+  RefreshUI();
+  UpdateHeroData();
+}
+
+void CreateHeroItem::HideAddAndChangJob() {
+  IsHideAdd = true;
+  ImageExtentions::Hide(ImageAdd);
+}
+
+int CreateHeroItem::FindNeedLevel() const {
+  auto row = castleLevels().find([this](const Ref<ConfigBuildLevel>& each) {
+    return each->heroSlots > Index;
+  });
+  return row ? row->level : 1;
+}
+
+void CreateHeroItem::RefreshUI() {
+  auto heroes = mvc->Find<AccountModel>()->GameAccount->heros;
+  bool isLocked = castleLevel(*mvc.lock()) < FindNeedLevel();
+  daoHero = !isLocked && heroes.hasIndex(Index) ? heroes[Index] : nullptr;
+  Unclock->setActive(isLocked);
+  HeroInfo->setActive(bool(daoHero));
+  ImageExtentions::SetActive(ImageAdd, !isLocked && !daoHero && !IsHideAdd);
+  ImageHero->setActive(false);
+  if (isLocked) TextUnclock->setText(format(ToLang("TEXTL_CREATE_CASTLE_LIMIT"), FindNeedLevel()));
+  if (!daoHero) return;
+  ImgJob->ChangeClipByIndex(int(daoHero->jobCategory) - 1);
+  TextName->setText(daoHero->name);
+  TextLevel->setText(format("Lv.{0}", daoHero->level));
+}
+
+void CreateHeroItem::UpdateHeroData() {
+  if (!daoHero) return;
+  if (heroMaker)
+    film(*HeroShowCamera, *HeroShowCase);
+  else
+    StartTask(CreateHero(HeroShowCamera, HeroShowCase));
+}
+
+Task<> CreateHeroItem::CreateHero(Ref<Node> camera, Ref<Node> showHeroCase) {
+  heroMaker = HeroConstructer::NewHeroConstructer(daoHero, showHeroCase.get());
+  heroMaker->node().setActive(false);  // another may be filmed there meanwhile
+  co_await heroMaker->ConstructAsync();
+  if (!heroMaker || !IsActive) co_return;
+  film(*camera, *showHeroCase);
+  if (IsFirst) co_await PlayBornEffectAndShow();
+}
+
+/// Takes the stand over from the cells that share it.
+void CreateHeroItem::film(Node& camera, Node& stand) {
+  for (const Ref<Node>& model : stand.children()) model->setActive(model.get() == &heroMaker->node());
+  heroMaker->SetLayer(GameConstants::LAYER_AVATAR());
+  heroMaker->PlayAnimation("idle");
+  auto render = stand.componentOrAdd<UI3DRenderer>();
+  render->ModelCamera = camera.component<Camera>();
+  render->Image = ImageHero->component<RawImage>();
+  render->Refresh();
+  ImageHero->setActive(true);
+}
+
+Task<> CreateHeroItem::PlayBornEffectAndShow() {
+  CommonEffectMgr::Instance()->Play("Effect/Skill/ui-battle-012", &heroMaker->Skeleton->node(), Vec3(0));
+  co_await seconds(0.1f);
+  if (heroMaker) heroMaker->Skeleton->PlayStart();
+}
+
+// The row
+
+void CreateHeroShow::OnInitialize() {
+  ButtonExtentions::AddClick(BtnBack, {this, [this] { OnBack(); }});
+  ImageExtentions::AddClick(BtnNext, {this, &CreateHeroShow::OnNext});
+  ImageExtentions::AddClick(BtnPre, {this, &CreateHeroShow::OnPre});
+  ButtonExtentions::AddClick(infoBtn, {this, &CreateHeroShow::MaxLevelShowInfo});
+  ScrollRect->add<HeroListClick>()->OnComplete = {this, &CreateHeroShow::RefreshLocate};
+  ScrollRect->component<ScrollView>()->moved.add({this, &CreateHeroShow::OnListChange});
+  InitHeroSpace();
+  RefreshPreNextState();
+}
+
+void CreateHeroShow::InitHeroSpace() {
+  if (!showHeroSpace) {
+    showHeroSpace = GetDependency<Template>("Hero/Character/avatar_showcase_createItem")->instantiate();
+    if (auto light = showHeroSpace->componentBelow<Light>(); light && findNode("lighting_charater"))
+      light->setEnabled(false);
+    makeCells(castleLevels().last()->heroSlots);
+    NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::CREATE_HERO_LIST);
+  }
+  RefreshList(0, true);
+}
+
+void CreateHeroShow::makeCells(int count) {
+  for (const Ref<CreateHeroItem>& old : std::exchange(items, {})) destroy(old->root());
+  for (int i = 0; i < count; ++i) {
+    auto cell = items.add(
+        InstantiateViewComponent<CreateHeroItem>(GetDependency("UI/Common/CreateHeroItem"), Content));
+    cell->Index = i;
+    cell->HeroShowCamera = showHeroSpace->child(format("Camera{0}", i % SHOW_ITEM_NUM));
+    cell->HeroShowCase = showHeroSpace->child(format("Showcase{0}", i % SHOW_ITEM_NUM));
+    cell->OnAdd = {this, [this] { OnAdd(); }};
+    cell->OnChangeJob = {this, [this](int hero) { OnChangeJob(hero); }};
+    cell->OnSelectHero = OnSelectHero;
+  }
+  MaxIndex = std::max(count - wholeCells, 0);
+  cellWidth = truncate(Rect::of(items.first()->node()).width());
+  Rect::of(*Content).setSizeDelta({cellWidth * count, 0});
+}
+
+void CreateHeroShow::RefreshView() {
+  if (showHeroSpace) showHeroSpace->setActive(true);
+  auto allowed = castleRow(*mvc.lock());
+  TextOwn->setText(format("{0}/{1}", heroCount(), allowed->heroSlots));
+  MaxPlayerLevel->setText(std::to_string(allowed->heroLvLimit));
+  RefreshList(ShowIndex, true);
+}
+
+// Nobody looks: nothing needs to be filmed.
+void CreateHeroShow::OnHiden() {
+  if (showHeroSpace) showHeroSpace->setActive(false);
+}
+
+void CreateHeroShow::OnDestroy() {
+  DestroyShowHeroSpace();
+  UICreateHeroShow::OnDestroy();
+}
+
+void CreateHeroShow::DestroyShowHeroSpace() {
+  if (showHeroSpace) destroy(std::exchange(showHeroSpace, nullptr));
+}
+
+int CreateHeroShow::heroCount() const { return mvc->Find<AccountModel>()->GameAccount->heros.size(); }
+
+// Moving it
+
+void CreateHeroShow::RefreshList(int first, bool force) {
+  if (std::exchange(ShowIndex, first) == first && !force) return;
+  for (int i = 0; i < items.size(); ++i) {
+    if (i >= first && i < first + SHOW_ITEM_NUM)
+      items[i]->OnViewActive(force);
+    else
+      items[i]->OnViewDeactive(force);
+  }
+}
+
+void CreateHeroShow::OnListChange() {
+  RefreshList(std::clamp(truncate(-Rect::of(*Content).anchoredPosition().x / cellWidth), 0, MaxIndex), false);
+}
+
+void CreateHeroShow::RefreshLocate() {
+  moveTo(truncate(-Rect::of(*Content).anchoredPosition().x / cellWidth));
+}
+
+void CreateHeroShow::OnPre() {
+  index = std::max(index - 1, 0);
+  moveTo(index);
+}
+
+void CreateHeroShow::OnNext() {
+  index = std::min(index + 1, MaxIndex);
+  Red->setActive(false);
+  moveTo(index);
+}
+
+void CreateHeroShow::moveTo(int cell) {
+  Ref<Rect> row = &Rect::of(*Content);
+  Vec2 place(-cellWidth * cell, row->anchoredPosition().y);
+  tween(row, &Rect::anchoredPosition, &Rect::setAnchoredPosition, place, slideSeconds);
+  RefreshPreNextState();
+}
+
+void CreateHeroShow::RefreshPreNextState() {
+  ImageExtentions::SetActive(BtnPre, index >= 1);
+  ImageExtentions::SetActive(BtnNext, index < MaxIndex);
+}
+
+/// As long as it takes to read.
+void CreateHeroShow::MaxLevelShowInfo() {
+  ZoneTips->setActive(true);
+  maxLevelDesc->setText(ToLang("TEXT_DESC_HERO_MAX_LEVEL"));
+  auto letters = std::ranges::count_if(maxLevelDesc->Text::text(), [](char byte) {
+    return (byte & 0xC0) != 0x80;
+  });
+  tipsTimer_.stop();
+  tipsTimer_ =
+      timer(this, float(2 + std::min<int>(letters / 50, 2)), {this, [this] { ZoneTips->setActive(false); }});
+}
+
+// For scripts
+
+void CreateHeroShow::CreateConfirm() {
+  index = std::max(heroCount() - wholeCells, 0);
+  moveTo(index);
+  items[heroCount() - 1]->IsFirst = true;
+}
+
+void CreateHeroShow::HideButton() {
+  isHideBtn = true;
+  for (const Ref<CreateHeroItem>& cell : items) cell->HideAddAndChangJob();
+}
+
+void CreateHeroShow::ShowRed() {
+  Red->setActive(heroCount() >= wholeCells && heroCount() < castleRow(*mvc.lock())->heroSlots);
+}
+
+}  // namespace Kiv::UI
