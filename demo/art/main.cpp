@@ -23,6 +23,7 @@ int main(int count, char** arguments) {
     art::addEffects(content);
     art::addSounds(content);
     art::addStages(content);
+    art::addOpening(content);
     art::addArena(content);
     art::addActs(content);
     art::addSocial(content);

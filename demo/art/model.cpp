@@ -284,7 +284,7 @@ void nameClips(std::vector<Clip>& clips) {
     clip.loops = clip.name == "walk" || clip.name == "vertigo" || clip.name.starts_with("idle");
     if (!clip.loops && clip.name != "die") clip.next = "idle";
     if (clip.name == "idle") {
-      clip.otherNames = {"idle_standby", "dressroom_standby"};
+      clip.otherNames = {"idle_standby", "dressroom_standby", "dialog_standby"};
       if (!ready) clip.otherNames.push_back("idle_ready");
       if (!dizzy) clip.otherNames.push_back("vertigo");
     }

@@ -244,7 +244,6 @@ class Widgets {
   void addBackgrounds() {
     landscape("Background/meadow", 0x9ed3ee, 0xe9f6ee, {0xa9d6b5, 0x8cc98a, 0x6fb368}, 0xfff2b8);
     landscape("Background/evening", 0x6a7fc0, 0xf7c9a4, {0xb58fb4, 0x8f6f9e, 0x6b5687}, 0xffe0a0);
-    content_.alias("DramaImg/100", "Background/evening");
     landscape("Background/cave", 0x3d4763, 0x6d7393, {0x59597a, 0x484664, 0x38364f}, 0);
     landscape("Background/tower", 0x8fb6e0, 0xf0eef5, {0xc9cbe0, 0xa9abc9, 0x8a8cb0}, 0xfffbe0);
     for (const char* name : {"stage_meadow", "stage_hill"})

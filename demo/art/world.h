@@ -16,6 +16,7 @@ void addSettingSigns(Content& content);
 void addEffects(Content& content);
 void addSounds(Content& content);
 void addStages(Content& content);
+void addOpening(Content& content);
 void addArena(Content& content);
 void addActs(Content& content);
 void addSocial(Content& content);

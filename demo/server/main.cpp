@@ -19,7 +19,7 @@ const char* help =
     "  --gm              do what the GM console of developer builds asks\n";
 
 demo::Server::Options readOptions(int count, char** words) {
-  demo::Server::Options options{.port = 7800};
+  demo::Server::Options options{.port = 7800, .newcomers = true};
   for (int i = 1; i < count; ++i) {
     std::string name = words[i];
     if (name == "--veteran") {

@@ -1,6 +1,7 @@
 // Logging in, and the clock.
 #include "demo/server/feature.h"
 #include "demo/server/features/mail.h"
+#include "demo/server/features/opening.h"
 #include "demo/server/keys.h"
 
 namespace demo {
@@ -72,13 +73,20 @@ void wakeUp(Account& account, World& world) {
   for (auto& begin : registry().mornings) begin(account, world);
 }
 
+void countLogin(Account& account, World& world) {
+  json::value& logins = account.data["flags"].as_object()["loginCount"];
+  int64_t before = logins.is_int64() ? logins.as_int64() : 0;
+  logins = before + 1;
+  if (before == 0 && !account.hidden.contains("day") && world.makesNewcomers && !world.makesVeterans)
+    beginAsNewcomer(account);
+}
+
 const Answer login{
     ProtocolIds::ACCOUNT_LOGIN, [](Call& call) {
       Account& account = accountOf(call);
       call.logIn(account);
+      countLogin(account, call.world);
       wakeUp(account, call.world);
-      json::value& logins = account.data["flags"].as_object()["loginCount"];
-      logins = logins.is_int64() ? logins.as_int64() + 1 : 1;
       account.data["lastLoginTime"] = call.world.now();
       return json::value(account.data);
     }};

@@ -245,7 +245,12 @@ const Answer create{
       one.hairColor = call.number("hairColorId");
       one.eye = call.number("eyeId");
       one.eyeColor = call.number("eyeColorId");
-      tellNew(call, recruit(account, call.world, one));
+      json::object hero = recruit(account, call.world, one);
+      tellNew(call, hero);
+      if (json::array& team = account.list("pvePos"); team.empty()) {  // he goes straight into battle
+        team.push_back({{"slotIndex", 1}, {"heroId", hero.at("id")}, {"roleType", 1}});
+        call.sync(ChunkType::CHUNK_TYPE_PVE_HERO_POS, ChunkOp::CHUNK_OPERATION_ALL, team);
+      }
       return json::value();
     }};
 
@@ -467,6 +472,14 @@ void earnHeroExp(Call& call, json::object& hero, int64_t amount) {
   }
   hero["totalExp"] = expToNext(hero);
   hero["exp"] = std::min(exp, hero.at("totalExp").as_int64());
+  tell(call, hero);
+}
+
+void practiseUpTo(Call& call, json::object& hero, int64_t level) {
+  for (json::value& each : hero.at("weaponProficiencies").as_array())
+    if (each.at("id") == hero.at("jobCategory") && each.at("occLevel").as_int64() < level)
+      each.at("occLevel") = level;
+  learn(hero);
   tell(call, hero);
 }
 

@@ -18,4 +18,7 @@ json::object& heroOf(Call& call, std::string_view id);
 /// Adds to what a hero has learned and raises his level, at most to what the castle allows.
 void earnHeroExp(Call& call, json::object& hero, int64_t amount);
 
+/// Raises a hero's skill with his weapon to this level. What he learns by it, he does not carry yet.
+void practiseUpTo(Call& call, json::object& hero, int64_t level);
+
 }  // namespace demo

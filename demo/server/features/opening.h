@@ -1,0 +1,9 @@
+#pragma once
+#include "demo/server/feature.h"
+
+namespace demo {
+
+/// Takes from a new account what the opening is to give it: heroes, their equipment, and its lessons.
+void beginAsNewcomer(Account& account);
+
+}  // namespace demo
