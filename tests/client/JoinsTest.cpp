@@ -6,7 +6,10 @@
 #include "core/IFunctionLocks.h"
 #include "core/IPushTokenSource.h"
 #include "features/activities/shared/IActivityCentre.h"
+#include "features/guide/shared/INewbieGuideController.h"
+#include "features/home/shared/IHomeBuildings.h"
 #include "features/home/shared/IHomePanel.h"
+#include "features/inventory/shared/IBagCells.h"
 #include "tests/support/client/ClientTest.h"
 #include "ui/dialogs/IExitRule.h"
 
@@ -31,6 +34,10 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   expect<IMissionModel>();
   expect<IActivityCentre>();
   expect<UI::IHomePanel>();
+  expect<INewbieGuideModel>();
+  expect<INewbieGuideController>();
+  expect<IHomeBuildings>();
+  expect<IBagCells>();
 
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
   ASSERT_TRUE(reaches<BattleScene>());
@@ -38,6 +45,7 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
 #ifdef DEVELOPER_BUILD
   expect<Battle3::IBattleDebugInput>();
 #endif
+  expect<Battle3::IBattleGuide>();
 }
 
 }  // namespace

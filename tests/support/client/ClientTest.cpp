@@ -10,6 +10,7 @@
 #include "features/home/HomePopMenu.h"
 #include "framework/GameSetting.h"
 #include "framework/LumoTimer.h"
+#include "tests/support/client/PastTheOpening.h"
 #include "tests/support/client/Reach.h"
 
 using namespace engine;
@@ -118,9 +119,10 @@ void ClientTest::launch() {
   phone->chosenLanguage = deviceLanguage;
   prepareScreen();
   setFolders(saved_.string(), (world_ / "content").string());
-  setLayerNames({{"UI", 5}, {"Avatar", 8}, {"Field", 9}});
+  setLayerNames({{"UI", 5}, {"Avatar", 8}, {"Field", 9}, {"Drama", 24}, {"Grave", 27}});
   catalogue().initialise(GameLaunch::ContentOf(""));
   loadScene("Scene/Launch");
+  if (!world.makesNewcomers) keepTheOpeningAway();
 }
 
 void ClientTest::quit() {

@@ -1,0 +1,120 @@
+// Making heroes: the first, and one more from the castle.
+#include "battle/BattleScene.h"
+#include "features/creation/CreateHeroBody.h"
+#include "features/creation/CreateHeroJob.h"
+#include "features/creation/CreateInputNameConfirm.h"
+#include "features/creation/shared/CreateHeroShow.h"
+#include "features/guide/weak/WeakScripts.h"
+#include "features/unlocks/FunctionUnlockTips.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/client/NewcomerTest.h"
+#include "tests/support/client/Reach.h"
+
+namespace Kiv {
+namespace {
+
+struct CreationTest : NewcomerTest {
+  template <class View>
+  Ref<View> followToView() {
+    followUntil([this] { return bool(view<View>()); });
+    return waitFor<View>();
+  }
+  void chooseWeapon(int category) {
+    auto panel = followToView<CreateHeroJob>();
+    for (const Ref<UIToggle>& weapon : panel->Job)
+      if (weapon->Data == std::to_string(category)) tap(weapon);
+    wait();
+  }
+  void confirmName(const std::string& name) {
+    auto panel = followToView<CreateInputNameConfirm>();
+    type(*panel->InputName, name);
+    tap(panel->BtnConfirm);
+    wait();
+  }
+  int hints() { return all<WeakEffectComponent>().size(); }
+};
+
+TEST_F(CreationTest, TheHeroIsWhatThePlayerChose) {
+  launch();
+  chooseWeapon(3);
+  tap(view<CreateHeroJob>()->Sex[1]);
+  auto looks = followToView<CreateHeroBody>();
+  tap(looks->FemaleFace[1]);
+  wait();
+  tap(looks->BtnConfirm);
+  wait();
+  tap(looks->HairColor[2]);
+  confirmName("Wren 2!");
+  ASSERT_TRUE(reaches<BattleScene>());
+
+  auto hero = mvc()->Find<AccountModel>()->GameAccount->heros.first();
+  EXPECT_EQ(hero->name, "Wren 2");
+  EXPECT_EQ(int(hero->jobCategory), 3);
+  EXPECT_EQ(hero->gender, CharacterGender::FEMALE);
+  EXPECT_EQ(hero->face, 2);
+  EXPECT_EQ(hero->hairColor, 3);
+  EXPECT_TRUE(followToTheEnd()) << runner()->GetNewbieInfo();
+}
+
+TEST_F(CreationTest, ALockedWeaponLeadsNowhereAndAnOpenOneThroughTheOpening) {
+  launch();
+  chooseWeapon(2);
+  if (placeToTouch(view<CreateHeroJob>()->BtnNext->node())) tap(view<CreateHeroJob>()->BtnNext);
+  wait(3);
+  ASSERT_FALSE(view<CreateHeroBody>());
+  chooseWeapon(4);
+  EXPECT_TRUE(followToTheEnd()) << runner()->GetNewbieInfo();
+}
+
+TEST_F(CreationTest, BlankAndRefusedNamesCanBeTriedAgain) {
+  launch();
+  confirmName("  ");
+  EXPECT_EQ(timesAsked(ProtocolIds::HERO_CREATE), 0);
+  refuse(ProtocolIds::HERO_CREATE);
+  confirmName("Wren");
+  EXPECT_EQ(timesAsked(ProtocolIds::HERO_CREATE), 1);
+  mend();
+  EXPECT_TRUE(followUntil([this] { return isIn<BattleScene>(); }));
+  EXPECT_EQ(onServer().list("heros").size(), 1);
+}
+
+struct SecondHero : CreationTest, testing::WithParamInterface<bool> {
+  SecondHero() {
+    isDrawn = true;
+    isTall = GetParam();
+  }
+};
+ON_BOTH_SCREENS(SecondHero);
+
+TEST_P(SecondHero, IsAnnouncedHintedAtAndMadeInTheCastle) {
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  auto news = waitFor<FunctionUnlockTips>();
+  ASSERT_TRUE(news);
+  picture("second hero 1 unlocked");
+  tap(news->Button);
+  ASSERT_TRUE(waitFor<CreateHeroShow>());
+  tap(view<CreateHeroShow>()->BtnBack);
+
+  ASSERT_TRUE(reaches<HomeScene>());
+  EXPECT_TRUE(until([this] { return hints() == 1; }));
+  picture("second hero 2 arrow");
+  tapBuilding(BUILD_CATEGORY::CASTLE);
+  picture("second hero 3 dot");
+  EXPECT_GE(hints(), 1);
+  choose(HomePopMenuId::MENUID_CREATE_HERO);
+  auto row = waitFor<CreateHeroShow>();
+  ASSERT_TRUE(row);
+  picture("second hero 4 row", 2);
+  tap(row->items[1]->ImageAdd);
+
+  confirmName(mvc()->Find<AccountModel>()->GameAccount->heros.first()->name);
+  EXPECT_EQ(onServer().list("heros").size(), 1) << "the name is taken";
+  confirmName("Second");
+  ASSERT_TRUE(waitFor<CreateHeroShow>());
+  picture("second hero 5 made", 3);
+  EXPECT_EQ(onServer().list("heros").size(), 2);
+}
+
+}  // namespace
+}  // namespace Kiv
