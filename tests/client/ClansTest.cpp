@@ -1,5 +1,4 @@
 // Clans in the whole client, against the demo server. Pictures go to build/pictures.
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/clans/ClanInheritanceTemple.h"
 #include "features/clans/ClanLogPanel.h"
@@ -313,6 +312,42 @@ TEST_F(ClansTest, TwoPlayersSeeEachOtherAndMakeFriends) {
   tap(profile->AddBtn);
   EXPECT_TRUE(sees(ToLang("UI_FRIEND_FIND_INFO2")));
   EXPECT_TRUE(closes<CheckRankInfoPanel>());
+}
+
+TEST_F(ClansTest, AFriendshipWithAMemberIsEnded) {
+  playAsVeteran();
+  askAs(world, onServer(), ProtocolIds::FRIEND_ADD,
+        {{"accountId", onServer().data.at("accountId")}, {"targetId", player("Wren").data.at("accountId")}});
+  enter<ClanManPanel>("Hall");
+  tap(cardOf("Wren")->BtnDelFriend);
+  tapText("Yes");
+  wait();
+  EXPECT_TRUE(cardOf("Wren")->BtnAddFriend->running());
+}
+
+TEST_F(ClansTest, AnApplicantLearnsOfTheDecisionAtTheGuildHouse) {
+  lookForAClan();
+  onServer().data["level"] = 8;  // enough for Flint, not for Morwen
+  tap(listed("Night Owls")->Btn);
+  sleepFor(61);
+  auto lookAgain = [&] {
+    tap(view<ClanInfoPanel>()->closeBtn);
+    choose(HomePopMenuId::MENUID_FAMILYINFO);
+    waitFor<ClanInfoPanel>();
+  };
+  lookAgain();
+  tapText("My applications");
+  EXPECT_TRUE(sees("Refused"));
+  EXPECT_FALSE(sees("Withdraw", 0.1));
+
+  tapText("All clans");
+  wait();
+  tap(listed("Lantern Watch")->Btn);
+  sleepFor(61);
+  lookAgain();
+  tap(view<ClanInfoPanel>()->closeBtn);
+  choose(HomePopMenuId::MENUID_CLANMAIN);
+  EXPECT_TRUE(waitFor<ClanMainPanel>());
 }
 
 TEST(ClanServerTest, EachPositionHasItsRights) {
