@@ -4,6 +4,7 @@
 #include "core/GameContext.h"
 #include "devtools/NewGMPanel.h"
 #include "engine/app/device.h"
+#include "features/guide/NewbieGuideController.h"
 #include "features/guide/NewbieGuideWeakModel.h"
 #include "features/services/shared/ThirdSDK.h"
 #include "framework/GameSetting.h"
@@ -117,6 +118,7 @@ void NewGMPanel::listInputs() {
   auto closing = [this](Command cmd) { return [=, this](Typed text) { closeAndSend(cmd, text); }; };
   auto whole = [this](Command cmd) { return [=, this](Typed text) { sendWhole(cmd, text); }; };
 
+  input("完成新手引导", "新手引导ID", &NewGMPanel::CompleteGuide);
   input("加账号等级", "等级", &NewGMPanel::AddAccountLevel);
   input("加英雄等级", "等级 [,第几个英雄(不填加全部)]", &NewGMPanel::AddHeroLevel);
   input("加熟练度等级", "等级 [,第几个英雄(不填加全部)]", &NewGMPanel::AddProficiencyLevel);
@@ -191,6 +193,11 @@ void NewGMPanel::MatchOpponent(const std::string& text) {
 
 // For this client alone
 
+void NewGMPanel::CompleteGuide(const std::string& text) {
+  List<int> values{0};
+  if (FormatParamters(text, values)) mvc->Find<NewbieGuideController>()->GMComplete(values[0]);
+}
+
 void NewGMPanel::TestCondition(const std::string& text) {
   List<int> values{0, 0, 0, 0, 0, 0};
   if (!FormatParamters(text, values)) return;
@@ -206,6 +213,11 @@ void NewGMPanel::TestJumpPoint(const std::string& text) {
   if (!GameConfigMgr::Instance()->jumpPoint().has(values[0])) return showMsg("跳转点不存在");
   onClose();
   notifiyer->SendNotify(GameNotifyIds::JUMP_2_UI, values[0]);
+}
+
+void NewGMPanel::CopyGuide(InputField& field) {
+  field.setText(mvc->Find<NewbieGuideController>()->GetNewbieInfo());
+  device().setClipboard(field.text());
 }
 
 std::string NewGMPanel::GetNewbieGuideWeakParam() {

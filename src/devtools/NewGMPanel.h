@@ -79,6 +79,7 @@ class NewGMPanel : public UI::View::UINewGMPanel {
   /// Reads "5,,3" over the defaults in `values`. False, and says why, when the text is blank or no such list.
   bool FormatParamters(const std::string& text, List<int>& values);
 
+  void CopyGuide(InputField& field);
   std::string GetNewbieGuideWeakParam();
 
  private:
@@ -94,6 +95,7 @@ class NewGMPanel : public UI::View::UINewGMPanel {
   void addRow(const ControllerData& entry);
 
   void GiveAllEquipment();
+  void CompleteGuide(const std::string& text);
   void AddAccountLevel(const std::string& text);
   void AddHeroLevel(const std::string& text);
   void AddProficiencyLevel(const std::string& text);
