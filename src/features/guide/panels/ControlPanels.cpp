@@ -190,14 +190,9 @@ void NewbieGuideLongPressPanel::Clear() {
   NewbieGuideBasePanel::Clear();
 }
 
-// An explanation
+// What is only shown
 
-void NewbieGuideFuncDescPanel::OnInitialize() {
-  ClickArea->node().add<CommEventHandler>()->OnClick = {this, &NewbieGuideFuncDescPanel::OnPanelClick};
-  NewbieGuideBasePanel::OnInitialize();
-}
-
-bool NewbieGuideFuncDescPanel::Action() {
+bool GuideShowPanel::Action() {
   int mode = takeStep()->param1;
   auto button = isBetween(mode, 1, grandchild) ? named(mode - 1).Find(*mvc.lock()) : nullptr;
   if (!button) return false;
@@ -208,9 +203,16 @@ bool NewbieGuideFuncDescPanel::Action() {
   return true;
 }
 
-void NewbieGuideFuncDescPanel::ShowInfo(const Step& step) {
+void GuideShowPanel::ShowInfo(const Step& step) {
   NewbieGuideBasePanel::ShowInfo(step);
   Finger->node().setActive(false);
+}
+
+// An explanation
+
+void NewbieGuideFuncDescPanel::OnInitialize() {
+  ClickArea->node().add<CommEventHandler>()->OnClick = {this, &NewbieGuideFuncDescPanel::OnPanelClick};
+  NewbieGuideBasePanel::OnInitialize();
 }
 
 void NewbieGuideFuncDescPanel::OnPanelClick(const PointerEvent&) {
@@ -224,22 +226,6 @@ void NewbieGuideAreaPanel::OnInitialize() {
   node().add<CommEventHandler>()->OnClick = {this, &NewbieGuideAreaPanel::OnPanelClick};
   ClickArea->node().add<CommEventHandler>()->OnClick = {this, &NewbieGuideAreaPanel::AreaOnClick};
   NewbieGuideBasePanel::OnInitialize();
-}
-
-bool NewbieGuideAreaPanel::Action() {
-  int mode = takeStep()->param1;
-  auto button = isBetween(mode, 1, grandchild) ? named(mode - 1).Find(*mvc.lock()) : nullptr;
-  if (!button) return false;
-  if (!isUsable(*button)) return true;
-  SetClickRegion(button);
-  SetClickArea(button);
-  ShowInfo(config);
-  return true;
-}
-
-void NewbieGuideAreaPanel::ShowInfo(const Step& step) {
-  NewbieGuideBasePanel::ShowInfo(step);
-  Finger->node().setActive(false);
 }
 
 void NewbieGuideAreaPanel::OnPanelClick(const PointerEvent&) {

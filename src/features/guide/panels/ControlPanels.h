@@ -74,31 +74,31 @@ class NewbieGuideLongPressPanel : public NewbieGuideBasePanel {
   bool isTrigger = false;
 };
 
-/// Explains a control. A tap anywhere goes on; the control hears nothing of it.
-class NewbieGuideFuncDescPanel : public NewbieGuideBasePanel {
+/// Lifts a control out of the dark, with a tip and no finger.
+class GuideShowPanel : public NewbieGuideBasePanel {
  public:
-  void OnInitialize() override;
-  bool Action() override;
-  void ShowInfo(const Step& step) override;
-  void SetFingerPos() override { pointAtControl(); }
-
-  void SetClickRegion(const Ref<Node>& target) { lift(target); }
-  void ResetClickRegion(const Ref<Node>& target) { putBack(); }
-  void SetClickArea(const Ref<Node>& target) { coverWithClickArea(node()); }
-  void OnPanelClick(const PointerEvent& event);
-};
-
-/// Shows a part of the screen. A tap anywhere goes on; one on that part reaches it too.
-class NewbieGuideAreaPanel : public NewbieGuideBasePanel {
- public:
-  void OnInitialize() override;
   bool Action() override;
   void ShowInfo(const Step& step) override;
   void SetFingerPos() override { pointAtControl(); }
 
   void SetClickRegion(const Ref<Node>& control) { lift(control); }
   void ResetClickRegion(const Ref<Node>& control) { putBack(); }
-  void SetClickArea(const Ref<Node>& control) { coverWithClickArea(*control); }
+  virtual void SetClickArea(const Ref<Node>& control) = 0;
+};
+
+/// Explains a control. A tap anywhere goes on; the control hears nothing of it.
+class NewbieGuideFuncDescPanel : public GuideShowPanel {
+ public:
+  void OnInitialize() override;
+  void SetClickArea(const Ref<Node>& control) override { coverWithClickArea(node()); }
+  void OnPanelClick(const PointerEvent& event);
+};
+
+/// Shows a part of the screen. A tap anywhere goes on; one on that part reaches it too.
+class NewbieGuideAreaPanel : public GuideShowPanel {
+ public:
+  void OnInitialize() override;
+  void SetClickArea(const Ref<Node>& control) override { coverWithClickArea(*control); }
   void OnPanelClick(const PointerEvent& event);
   void AreaOnClick(const PointerEvent& event) { PassEvent(event); }
   void PassEvent(const PointerEvent& event);
