@@ -136,6 +136,7 @@ TEST_F(DeveloperToolsTest, TheConsoleChangesTheAccount) {
 TEST_F(DeveloperToolsTest, TheConsoleReadsWhatIsTyped) {
   playAsVeteran();
   refuse(ProtocolIds::INTERNAL_GM_NEW);
+  expectComplaint("id:1 currentNewbieGuideId:0");  // no guide runs for him
   struct {
     const char *label, *typed, *sent, *said = "";
   } cases[] = {
@@ -146,6 +147,7 @@ TEST_F(DeveloperToolsTest, TheConsoleReadsWhatIsTyped) {
       {"发物品", "5,,3", "cmd=4&p1=5&p2=1&p3=3"},
       {"发物品", " ", "", "需要填参数"},
       {"测试跳转点", "987654", "", "跳转点不存在"},
+      {"完成新手引导", "1", ""},
       {"签到", "0", "", "请填写整数"},
       {"签到", " 7", "cmd=19&p1=7&"},
       {"签到", "7,1", ""},

@@ -160,6 +160,7 @@ void FriendController::wireInvitations(InviteFriendPanel& view) {
   view.OnPoke = {this, &FriendController::RequestBindPoke};
   view.OnCopyCode = {this, &FriendController::OnCopyCode};
   view.OnShareLink = {this, &FriendController::OnShareLink};
+  view.BtnShare->node().setActive(linkService() && linkService()->isReady());
 }
 
 // The card of another player
