@@ -90,6 +90,7 @@ void NewbieGuideModelPanel::Clear() {
 // A building
 
 void NewbieGuideModelClickPanel::OnInitialize() {
+  tipOffset.y = 100;  // clear of the building, which is drawn above the tip
   AddClick({this, &NewbieGuideModelClickPanel::ZhezhaoOnClick});
   NewbieGuideModelPanel::OnInitialize();
 }
