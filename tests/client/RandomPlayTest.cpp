@@ -44,7 +44,6 @@ class RandomPlay : public ClientTest, public testing::WithParamInterface<Run> {
     seedRandom(GetParam().seed);
     world.makesVeterans = GetParam().seed % 2 == 0;
     if (GetParam().faults) expectComplaint("");
-    expectComplaint("unknown scene");  // until every scene is there
   }
 
   /// False when he is stuck.

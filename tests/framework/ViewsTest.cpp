@@ -180,6 +180,29 @@ TEST_F(ViewsTest, APopUpStandsInItsMask) {
   EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
 }
 
+TEST_F(ViewsTest, AViewInsideAnotherEndsWithIt) {
+  auto outer = open<Plain>();
+  manager->ShowView<Kept>()->parent = outer->root();
+  content.load();
+  clock.advance(0.5);
+  manager->CloseView(outer);
+  clock.advance(0.5);
+  EXPECT_NE(heard().find("Kept.destroy"), std::string::npos);
+  switchScene();
+  EXPECT_EQ(complaints("再别处销毁"), 0);
+}
+
+TEST_F(ViewsTest, ACachedViewThatIsShownAgainCanBeClosedAgain) {
+  auto kept = open<Kept>();
+  manager->CloseView(kept);
+  manager->ShowView(kept);
+  clock.advance(0.5);
+  ASSERT_EQ(manager->FindView<Kept>(), kept);
+  manager->CloseView(kept);
+  clock.advance(0.5);
+  EXPECT_FALSE(kept->node().active());
+}
+
 TEST_F(ViewsTest, SceneChangesEndAllViewsAndTheirTweens) {
   open<Plain>();
   manager->CloseView(open<Kept>());

@@ -73,7 +73,7 @@ void InventoryController::wire(InventoryPanel& panel) {
   panel.OnEquipResolve = {this, &InventoryController::OnEquipSolve};
   panel.OnCombineEquip = {
       this, [] {  // the workshop has no recipe for them yet
-        logError("碎片合成功能未实现");
+        logInfo("碎片合成功能未实现");
         Ask::Tell("UI_TEXT_COMINGSOON");
       }};
   panel.OnChangeTab = {this, &InventoryController::showTab};

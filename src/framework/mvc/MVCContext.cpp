@@ -43,6 +43,8 @@ MVCContext& MVCContext::add(Component component) {
 }
 
 void MVCContext::applyChanges() {
+  if (pending_.empty()) return;
+  std::erase_if(live_, [](const Component& component) { return !component; });  // views whose node has gone
   // All of them are live before the first is told, so that they find each other. What they register in turn
   // waits for the end of the next frame.
   auto batch = std::exchange(pending_, {});

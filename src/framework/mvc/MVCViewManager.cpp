@@ -20,6 +20,12 @@ struct Finish {
   }
 };
 
+bool isWithin(const Ref<Node>& part, const Ref<Node>& whole) {
+  const Node* node = part.get();
+  while (node && node != whole.get()) node = node->parentOrNull();
+  return node != nullptr;
+}
+
 }  // namespace
 
 void MVCViewManager::Record::release() {
@@ -167,8 +173,9 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(
               : sketch(*record->view, parent, *record->declared),
       *mvc_.lock());
   for (const auto& [address, asset] : assets) record->view->AddDependency(address, asset);
-  if (!request->data.none()) record->view->SetData(request->data);
   active_.add(record);
+  if (!request->data.none())
+    guard(record->view.object(), "SetData", [&] { record->view->SetData(request->data); });
   guard(record->view.object(), "Initializer", [&] { record->view->Initializer(); });
 
   request->result = record->view;
@@ -183,6 +190,7 @@ void MVCViewManager::ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> vi
         Finish finish{request};
         co_await nextFrame();
         auto closed = gate().close(this);
+        if (auto cached = recordOf(view, inactive_); cached && inactive_.remove(cached)) active_.add(cached);
         if (view) co_await show(request, view, recordOf(view, active_));
       },
       EndWith{this});
@@ -193,7 +201,7 @@ Task<> MVCViewManager::show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view,
   request->result = view;
   guard(owner, "onStart", [&] { request->started(); });
   if (!view) co_return;
-  if (!request->data.none()) view->SetData(request->data);
+  if (!request->data.none()) guard(owner, "SetData", [&] { view->SetData(request->data); });
   if (record && record->popup) {
     record->popup->node().setActive(true);
     record->popup->node().moveToFront();
@@ -265,7 +273,14 @@ void MVCViewManager::destroyView(const Ref<Record>& record) {
   auto view = record->view;
   if (!view) logWarning(className(*view.raw()) + " 再别处销毁");
   guard(view.object(), "OnDestroy", [&] { view.raw()->OnDestroy(); });
-  if (auto root = view.raw()->root()) destroy(root);
+  if (auto root = view.raw()->root()) {
+    auto isInside = [&](const Ref<Record>& other) {
+      return other->view && isWithin(other->view->root(), root);
+    };
+    for (const auto& inner : active_.where(isInside))
+      if (!inner->closing && active_.remove(inner)) destroyView(inner);
+    destroy(root);
+  }
   if (record->popup) destroy(Ref<Object>(&record->popup->node()));
   record->release();
 }
@@ -282,16 +297,13 @@ void MVCViewManager::clearScene() {
 
 /// What the old scene has asked for since the switch began. The loading picture and questions stay.
 void MVCViewManager::clearLatecomers() {
-  auto blocks = [this](const Node* node) {
-    while (node && node != blockLayer.get()) node = node->parentOrNull();
-    return node != nullptr;
-  };
   std::erase_if(loading_, [&](const Loading& each) {
     auto* declared = findViewDeclaration(*each.type);
-    return !blocks(each.request->parent.get()) && !(declared && declared->Layer == UILayerName::BlockLayer);
+    return !isWithin(each.request->parent, blockLayer) &&
+           !(declared && declared->Layer == UILayerName::BlockLayer);
   });
   auto late = active_.where([&](const Ref<Record>& record) {
-    return !blocks(record->view.raw()->root().get());
+    return !isWithin(record->view.raw()->root(), blockLayer);
   });
   for (const auto& record : late)
     if (active_.remove(record)) destroyView(record);

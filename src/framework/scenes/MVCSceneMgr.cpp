@@ -40,12 +40,10 @@ void MVCSceneMgr::begin(Ref<SceneNotifyArg> request) {
 
 Task<> MVCSceneMgr::run(Ref<SceneNotifyArg> request) {
   const SceneAttribute& declared = *CurrentSceneAttr;
-  auto provider =
-      declared.DependProvider
-          ? declared.DependProvider(declared, request->Params)
-          : make<MVCSceneDependProvider>(declared, request->Params);
+  auto provider = make<MVCSceneDependProvider>(declared, request->Params);
   bool failed = false;
   try {
+    if (declared.DependProvider) provider = declared.DependProvider(declared, request->Params);
     auto messages = NotifyCenter::Instance();
     messages->Send(NotifyIds::PRE_SWITCH_SCENE, request, true);
     messages->Send(NotifyIds::SWITCH_SCENE, true);
