@@ -36,6 +36,11 @@ class Room : public RoomLine, public std::enable_shared_from_this<Room> {
     co_await stream_.async_close(websocket::close_code::policy_error, asio::use_awaitable);
   }
 
+  void cut() {
+    beast::error_code alreadyGone;
+    stream_.next_layer().close(alreadyGone);
+  }
+
   void push(std::string text) override {
     waiting_.push_back(std::move(text));
     if (waiting_.size() == 1)
@@ -69,6 +74,7 @@ struct Server::Inside {
   asio::io_context io{1};
   Tcp::acceptor acceptor;
   asio::steady_timer saving{io};
+  std::vector<std::weak_ptr<Room>> rooms;
   bool changed = false;
   std::thread thread;
 
@@ -106,6 +112,8 @@ struct Server::Inside {
       co_await http::async_read(socket, buffer, request, asio::use_awaitable);
       if (websocket::is_upgrade(request)) {
         auto room = std::make_shared<Room>(std::move(socket));
+        std::erase_if(rooms, [](auto& each) { return each.expired(); });
+        rooms.push_back(room);
         co_return co_await room->serve(std::move(request), protocol);
       }
       HttpReply reply = request.method() == http::verb::get ? page(request) : answer(request);
@@ -157,6 +165,13 @@ int Server::port() const { return inside_->acceptor.local_endpoint().port(); }
 
 std::string Server::url(std::string_view path) const {
   return "http://127.0.0.1:" + std::to_string(port()) + "/" + std::string(path);
+}
+
+void Server::cutRooms() {
+  asio::post(inside_->io, [this] {
+    for (auto& each : inside_->rooms)
+      if (auto room = each.lock()) room->cut();
+  });
 }
 
 void Server::visit(const std::function<void(World&)>& visitor) {

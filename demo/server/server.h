@@ -32,6 +32,8 @@ class Server {
 
   /// Looks at the world or changes it between two requests.
   void visit(const std::function<void(World&)>& visitor);
+  /// Drops the lines of all battle rooms without a word, as a failing network does.
+  void cutRooms();
 
  private:
   struct Inside;

@@ -3,6 +3,7 @@
 #include "battle/BattleScene.h"
 #include "battle/logic/Neighbours.h"
 #include "battle/playback/Neighbours.h"
+#include "battle/requests/ArenaSides.h"
 #include "core/IFunctionLocks.h"
 #include "core/IPushTokenSource.h"
 #include "features/activities/shared/IActivityCentre.h"
@@ -28,6 +29,7 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   expect<UI::IExitRule>();
   expect<IFunctionLocks>();
   expect<IPushTokenSource>();
+  expect<IArenaModel>();
   expect<IHeroModel>();
   expect<IClanModel>();
   expect<IClimbingTowerModel>();

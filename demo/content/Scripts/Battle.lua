@@ -2,6 +2,8 @@
 -- happens next, up to the next turn that somebody has to choose. The same set-up and the same commands always
 -- give the same battle.
 --
+-- The server computes the matches of the arena with this same file.
+--
 -- In every round all who live act once, the fastest first. A turn for which no move comes is played here.
 
 local Json = require "Json"
@@ -13,8 +15,8 @@ local State = {
   RoundInput = 13, RoundCast = 15, RoundOver = 16,
 }
 local Msg = {
-  Cast = 1, Buff = 2, Attribute = 3, Skill = 4, Hit = 5, Create = 6, Finish = 7, Exception = 9, Input = 11,
-  Common = 12, Rating = 13, Log = 14, Info = 15,
+  Cast = 1, Buff = 2, Attribute = 3, Skill = 4, Hit = 5, Create = 6, Finish = 7, Exception = 9, Snapshot = 10,
+  Input = 11, Common = 12, Rating = 13, Log = 14, Info = 15,
 }
 local Hit = { ShowHp = 1, Critical = 2, Miss = 4, Hurt = 8, Death = 16, Remove = 64 }
 local BuffAct = { Add = 1, Execute = 2, Remove = 4 }
@@ -128,6 +130,22 @@ local function enchant(actor)
   end
 end
 
+-- All that there is to know of an actor now.
+local function describe(actor)
+  local entry, current, fixed, skills, buffs = actor.entry, {}, {}, {}, {}
+  for key, number in pairs(actor.attrs) do current[key], fixed[key] = number, number end
+  current[Hp], fixed[Hp] = actor.hp, actor.maxHp
+  for i, skill in ipairs(actor.skills) do
+    skills[i] = { id = skill.id, cd = skill.cd, slot = skill.slot, level = skill.level }
+  end
+  for i, buff in ipairs(actor.buffs) do buffs[i] = { id = buff.id, cfgId = buff.row.buff_id, lifeTime = buff.rounds } end
+  return {
+    actorId = actor.id, configId = entry.configId, ai = entry.ai, camp = actor.camp, slot = actor.slot,
+    actorType = entry.actorType, inputType = entry.inputType, skills = skills, buffs = buffs,
+    curAttrs = current, fixAttrs = fixed,
+  }
+end
+
 local function enter(entry)
   battle.lastId = battle.lastId + 1
   local full = entry.initAttrs or entry.attrs
@@ -139,9 +157,6 @@ local function enter(entry)
     skills = {}, here = true, hp = entry.attrs[Hp], maxHp = math.max(full[Hp], entry.attrs[Hp]),
     came = { round = battle.round, wave = battle.wave }, turns = 0,
   }
-  local fixed = {}
-  for key, number in pairs(entry.attrs) do fixed[key] = number end
-  fixed[Hp] = actor.maxHp
   for _, skill in ipairs(entry.skills or {}) do
     local row = tables():FindNewSkillData(skill.id)
     if row then
@@ -150,14 +165,7 @@ local function enter(entry)
     end
   end
   battle.actors[#battle.actors + 1] = actor
-  say(Msg.Create, {
-    actor = actor.id,
-    actorInfo = {
-      actorId = actor.id, configId = entry.configId, ai = entry.ai, camp = entry.camp, slot = entry.slot,
-      actorType = entry.actorType, inputType = entry.inputType, skills = entry.skills or {},
-      curAttrs = entry.attrs, fixAttrs = fixed,
-    },
-  })
+  say(Msg.Create, { actor = actor.id, actorInfo = describe(actor) })
   for _, skill in ipairs(actor.skills) do
     if skill.row.skill_type == SkillType.Passive then
       for _, buff in ipairs(skill.row.moreover_buff) do addBuff(actor, buff, actor, nil, ForEver) end
@@ -469,8 +477,25 @@ local function take(commands)
   return answer()
 end
 
+-- The field at the turn that waits, for a client who has lost track. It is nothing new, so it keeps the serial.
+local function snapshot()
+  if battle.over then return battle.last end
+  local actors, choices = {}, {}
+  for _, actor in ipairs(battle.actors) do
+    if actor.here then actors[#actors + 1] = describe(actor) end
+  end
+  for i, skill in ipairs(battle.turn.skills) do
+    choices[i] = { skill = skill.id, targets = places(targetsOf(battle.turn, skill)) }
+  end
+  local field = {
+    type = Msg.Snapshot, state = State.RoundInput, intputActor = battle.turn.id, inputSkills = choices, actors = actors,
+  }
+  return Json.write { serial = tostring(battle.serial), msgs = { field } }
+end
+
 function PublicMsgInterface(text)
   local messages = Json.read(text)
+  if messages[1].type == 205 then return snapshot() end
   if messages[1].type > 200 then return begin(messages, text) end
   return take(messages)
 end

@@ -21,6 +21,10 @@ void logTraffic(const char* what, const std::string& json) {
   if (GameSettingInstance::DevEnvironment) logInfo(what + json);
 }
 
+bool asksForMove(const Ref<L2cBaseMsg>& msg) {
+  return msg->type == SyncMsgType::L2C_RequireInput || msg->type == SyncMsgType::L2C_Snapshot;
+}
+
 Ref<DAOGameAccount> playersAccount() {
   auto account = GameContext::Instance()->Account();
   return account ? account->GameAccount : nullptr;
@@ -74,7 +78,9 @@ void BattleDataProvider::storeBatch(const JsonValue& batch) {
   std::string serial = textOf(member(batch, "serial"));
   const JsonValue& msgs = member(batch, "msgs");
   if (serial == calcSyncSerial_ && !trimmed(serial).empty()) return storeRepeated(msgs);
+  if (pastSerials_.has(serial)) return;  // the battle has long gone on
 
+  if (!trimmed(calcSyncSerial_).empty()) pastSerials_.add(calcSyncSerial_);
   calcSyncSerial_ = serial;
   for (const JsonValue& each : msgs.as_array())
     guard(this, "a battle message", [&] { store(ReadMessage(each)); });
@@ -103,8 +109,7 @@ void BattleDataProvider::storeRepeated(const JsonValue& msgs) {
     auto type = SyncMsgType(read<int>(member(each, "type")));
     if (type == SyncMsgType::L2C_Exception) store(ReadMessage(each));
     if (type != SyncMsgType::L2C_Snapshot) continue;
-    if (currentStateCalcSyncMsgs.any([](auto& msg) { return msg->type == SyncMsgType::L2C_RequireInput; }))
-      continue;
+    if (currentStateCalcSyncMsgs.any(asksForMove) || luaCalcMsgs_.any(asksForMove)) continue;
     auto input = make<SyncMsgInput>();
     input->type = SyncMsgType::L2C_RequireInput;
     input->state = BattleStateId::RoundInput;

@@ -48,7 +48,7 @@ class BattleDataProvider : public Object {
   void GiveUp() { SendPerformanceComplete({.type = BattleInputType::GiveUp}); }
 
   /// Takes the next run; false when there is none yet.
-  bool NextState();
+  virtual bool NextState();
 
   /// The player's team, without empty places.
   List<Ref<DAOHero>> GetBattleHero(DeployType team) const;
@@ -67,7 +67,8 @@ class BattleDataProvider : public Object {
   void storeRepeated(const JsonValue& msgs);
   void store(Ref<L2cBaseMsg> msg);
 
-  std::string calcSyncSerial_;  // of the last new batch
+  std::string calcSyncSerial_;    // of the last new batch
+  Set<std::string> pastSerials_;  // of those before it
   List<Ref<L2cBaseMsg>> luaCalcMsgs_;
 };
 

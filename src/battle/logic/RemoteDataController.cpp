@@ -15,6 +15,9 @@ namespace {
 constexpr int startRoom = 1002, command = 1003, snapshot = 1004;
 constexpr const char* snapshotRequest = R"([{"type":205,"caster":123}])";
 
+constexpr double patience = 8;  // seconds for an answer
+constexpr int mostVainCalls = 3;
+
 constexpr std::string_view startScene = "Kiv.Scenes.SlashScene";
 constexpr int afterNetworkError = 1;  // how that scene is entered
 
@@ -23,27 +26,54 @@ constexpr int afterNetworkError = 1;  // how that scene is entered
 void RemoteDataController::StartUp(Action<> onComplete) {
   using namespace Networking::WebsocketMsgIds;
   inBattle_ = true;
+  Heard(true);
   onFirstConnection_ = std::move(onComplete);
   notifier->AddNotify(WEBSOCKET_ONCONNECTSUCCESS, {this, &RemoteDataController::onConnected})
       .AddNotify(WEBSOCKET_ONPUSH, {this, &RemoteDataController::onPush})
-      .AddNotify(WEBSOCKET_ONERROR, {this, &RemoteDataController::connect})
-      .AddNotify(WEBSOCKET_ONHEARTBEATERROR, {this, &RemoteDataController::connect})
+      .AddNotify(WEBSOCKET_ONERROR, {this, &RemoteDataController::reconnect})
+      .AddNotify(WEBSOCKET_ONHEARTBEATERROR, {this, &RemoteDataController::reconnect})
       .AddNotify(WEBSOCKET_ONCONNECTTIMEOUT, {this, &RemoteDataController::onUnreachable});
   connect();
 }
 
 void RemoteDataController::Close() {
   inBattle_ = recoverRoom = false;
+  onFirstConnection_ = {};
   Networking::WebsocketRequest::Stop();
   notifier->RemoveAll();
 }
 
+void RemoteDataController::OnRemove() {
+  if (inBattle_) Close();
+}
+
 void RemoteDataController::connect() {
+  isConnecting_ = true;
   auto server = GameContext::Instance()->gameServer->props->battleServer;
   Networking::WebsocketRequest::Connect(server->host + ":" + std::to_string(server->port), true);
 }
 
+/// Only those count as vain that keep the player waiting.
+void RemoteDataController::reconnect() {
+  if (!waitingSince_ || ++vainCalls_ <= mostVainCalls) return connect();
+  Close();
+  onUnreachable();
+}
+
+void RemoteDataController::Await() {
+  if (!inBattle_ || isConnecting_) return;
+  if (!waitingSince_) waitingSince_ = steadyNow();
+  if (!Networking::WebsocketRequest::IsConnect() || steadyNow() - *waitingSince_ > patience) reconnect();
+}
+
+void RemoteDataController::Heard(bool isProgress) {
+  waitingSince_.reset();
+  if (isProgress) vainCalls_ = 0;
+}
+
 void RemoteDataController::onConnected() {
+  isConnecting_ = false;
+  if (waitingSince_) waitingSince_ = steadyNow();
   std::exchange(onFirstConnection_, {})();
   if (!inBattle_) return;
   if (std::exchange(recoverRoom, true))
@@ -105,6 +135,15 @@ void RemoteDataProvider::Prepare(Action<> onComplete) {
   room_->roomId = roomId;
   room_->recoverRoom = isRecoveryBattle;
   room_->StartUp(std::move(onComplete));
+}
+
+bool RemoteDataProvider::NextState() {
+  if (!BattleDataProvider::NextState()) {
+    room_->Await();
+    return false;
+  }
+  room_->Heard(currentStateId != BattleStateId::RoundInput && currentStateId != BattleStateId::Error);
+  return true;
 }
 
 }  // namespace Kiv::Battle3::DataProvider

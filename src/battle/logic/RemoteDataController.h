@@ -6,7 +6,8 @@
 namespace Kiv::Controllers {
 
 /// Talks to the battle room of an arena match. After every interruption it asks the room for a snapshot, from
-/// which the match goes on.
+/// which the match goes on. A room that does not bring the match on is given up like one that cannot be
+/// reached.
 class RemoteDataController : public MVCController, public Battle3::IBattleDataTransporter, public IAppEvent {
  public:
   int64_t battleId = 0, roomId = 0;
@@ -18,12 +19,21 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
   /// The answer comes later. What is sent without a connection is lost; the next snapshot makes up for it.
   void SendData(const std::string& json, Action<> onComplete = {}) override;
 
+  /// For every step in which the battle has nothing to show. When that lasts, the room is called anew.
+  void Await();
+  /// The battle has something to show: a part of the match that is new, or else a question or an error.
+  void Heard(bool isProgress);
+
   void OnAppGoBackGround() override {}
   void OnAppGoForeground() override;
   void OnAppQuit() override;
 
+ protected:
+  void OnRemove() override;
+
  private:
   void connect();
+  void reconnect();
   void onConnected();
   void onPush(NotifyArg& arg);
   void onUnreachable();
@@ -31,7 +41,9 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
   void request(int protocol, const std::string& data);
 
   Action<> onFirstConnection_;
-  bool inBattle_ = false;
+  bool inBattle_ = false, isConnecting_ = false;
+  Opt<double> waitingSince_;
+  int vainCalls_ = 0;  // since the match last went on
 };
 
 }  // namespace Kiv::Controllers
@@ -45,6 +57,7 @@ class RemoteDataProvider : public BattleDataProvider {
       : BattleDataProvider(room), room_(room) {}
 
   void Prepare(Action<> onComplete) override;
+  bool NextState() override;
 
  private:
   Ref<Controllers::RemoteDataController> room_;

@@ -4,6 +4,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/messages/SceneNotifyArg.h"
+#include "framework/scenes/MVCSceneMgr.h"
 
 namespace Kiv::Battle3 {
 namespace {
@@ -60,6 +61,7 @@ void BattleRequestController::OnEnterBattleScene(NotifyArg& arg) {
 
 void BattleRequestController::OnRequestBattleFinish() {
   auto battle = GetBattleModel()->dataProvider;
+  Action<> cleanUp{this, &BattleRequestController::CleanupBattle};
   Action<> onRefused{this, &BattleRequestController::leaveBattle};
   BattleRequestModel::PveCallback onResult{
       this, [this](const Ref<PveLevelResult>& result) {
@@ -95,6 +97,12 @@ void BattleRequestController::OnRequestBattleFinish() {
              notifier->SendNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS, won, damage);
            }},
           onRefused);
+    case BattleType::PVP:
+      return requests()->OnRequestPvpMatchFinish(*battle, cleanUp, onRefused);
+    case BattleType::PVP_REVENGE:
+      return requests()->OnRequestPvpRevengeFinish(*battle, cleanUp, onRefused);
+    case BattleType::PVP_SPAR:
+      return requests()->OnRequestPvpSparFinish(*battle, cleanUp);
     default:
       unknown(battle->battleType());
   }
@@ -117,9 +125,16 @@ void BattleRequestController::leaveBattle() {
   mvc->Delay(
       {this,
        [this, refused] {
-         if (GetBattleModel() == refused) BackToPrevScene();
+         if (GetBattleModel() == refused) goBack(refused->dataProvider->battleType());
        }},
       toReadTheReason);
+}
+
+/// Battles of the arena lead back to where they were begun, all others home.
+void BattleRequestController::goBack(BattleType type) {
+  const ClassInfo* origin = LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance()->FromSceneType;
+  if (origin && BattleTypeExtension::IsPVP(type)) return ChangeScene(*origin);
+  BackToPrevScene();
 }
 
 }  // namespace Kiv::Battle3

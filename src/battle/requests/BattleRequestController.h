@@ -17,6 +17,7 @@ class BattleRequestController : public MVCController {
   void OnRequestBattleFinish();
   void CleanupBattle();
   void leaveBattle();
+  void goBack(BattleType type);
 
   Ref<BattleRequestModel> requests() const { return mvc->Find<BattleRequestModel>(); }
   Ref<BattleModel> GetBattleModel() const { return mvc->Find<BattleModel>(); }

@@ -44,6 +44,7 @@ int64_t damageOf(const BattleDataProvider& battle, const ConfigClanHunting& hunt
 }  // namespace
 
 void BattleRequestModel::OnRegistered() {
+  listenToArena();
   RegisterErrorHandler(
       ProtocolIds::BATTLE_INIT_INFORMATION, {this, &BattleRequestModel::OnRecoveryBattleFailed});
 }
@@ -156,33 +157,48 @@ void BattleRequestModel::begin(
 
 void BattleRequestModel::prepare(
     const Ref<BattleDataProvider>& battle, int configId, const JsonValue& reply) {
-  auto account = mvc->Find<AccountModel>()->GameAccount;
-  battle->displayInfo->heroInfo = account->heros;
-  battle->displayInfo->npcInfo = account->npcs;
+  bringOwnHeroes(*battle->displayInfo);
   battle->battleId = read<int64_t>(member(reply, "id"));
   battleRequestRecord.Record(battle->battleType(), configId, battle->battleId, battle->roomId);
   // A battle goes on only once, so that one which ends the program cannot do so at every start.
   if (canRecover(battle->battleType()) && !battleRequestRecord.isRecovery) SaveBattleRequestRecord();
+  enterWhenReady(battle);
+}
+
+void BattleRequestModel::bringOwnHeroes(BattleDisplayInfo& display) const {
+  auto account = mvc->Find<AccountModel>()->GameAccount;
+  display.heroInfo = account->heros;
+  display.npcInfo = account->npcs;
+}
+
+void BattleRequestModel::enterWhenReady(const Ref<BattleDataProvider>& battle) {
   battle->Prepare(
       {this, [this, battle] { notifier->SendNotify(GameNotifyIds::ENTER_BATTLE_SCENE, battle); }});
 }
 
 // The end
 
+void BattleRequestModel::report(
+    int protocol, KivForm form, Action<const JsonValue&> onReply, Action<> onRefused) {
+  Post(protocol, std::move(form), std::move(onReply),
+       {this, [onRefused](RequestEnd end) {
+          if (end == RequestEnd::Refused || end == RequestEnd::Dropped) onRefused();
+        }});
+}
+
 /// The outcome that counts is the one that the player has seen.
 template <class Result>
 void BattleRequestModel::askToFinish(
     int protocol, KivForm form, Action<const Ref<Result>&> callback, Action<> onRefused) {
-  Post(protocol, std::move(form),
-       {this,
-        [this, callback](const JsonValue& reply) {
-          auto result = read<Ref<Result>>(reply);
-          result->result = mvc->Find<BattleModel>()->battleResult;
-          callback(result);
-        }},
-       {this, [onRefused](RequestEnd end) {
-          if (end == RequestEnd::Refused || end == RequestEnd::Dropped) onRefused();
-        }});
+  report(
+      protocol, std::move(form),
+      {this,
+       [this, callback](const JsonValue& reply) {
+         auto result = read<Ref<Result>>(reply);
+         result->result = mvc->Find<BattleModel>()->battleResult;
+         callback(result);
+       }},
+      onRefused);
 }
 
 void BattleRequestModel::OnRequestPveFinish(

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/logic/LocalDataProvider.h"
+#include "battle/requests/ArenaSides.h"
 #include "battle/requests/BattleRequestRecord.h"
 #include "battle/requests/BattleResults.h"
 #include "net/NetworkModel.h"
@@ -12,6 +13,7 @@ class BattleRequestModel : public NetworkModel {
   BattleRequestRecord battleRequestRecord;
   /// The server was asked for a stage, a dungeon or a floor, and no battle came of it.
   Signal<> StartFailed;
+  Ref<ArenaBattleInfo> arenaInfo;  ///< of a match, from its rival being found to its outcome being booked
 
   // Beginning one, by the id of its row. When its logic is ready, ENTER_BATTLE_SCENE follows with the
   // provider.
@@ -38,6 +40,16 @@ class BattleRequestModel : public NetworkModel {
   void OnRequestClanHuntingFinish(
       const BattleDataProvider& battle, Action<bool, int64_t> callback, Action<> onRefused = {});
 
+  // The arena's battles begin by messages. Their results are posted before the callback runs.
+  /// Presents the match that a reply tells of.
+  void OnPvpArenaMatchPopup(const JsonValue& reply);
+  void OnRequestPvpMatchFinish(const BattleDataProvider& battle, Action<> callback, Action<> onRefused = {});
+  void OnRequestPvpRevengeFinish(
+      const BattleDataProvider& battle, Action<> callback, Action<> onRefused = {});
+  void OnRequestPvpSparFinish(const BattleDataProvider& battle, Action<> callback);
+  /// Of a room's set-up, the messages that say who fights.
+  static List<Ref<SyncMsgBase>> FormatBattleInitMessage(const JsonValue& messages);
+
   // A battle that was interrupted
   bool ReadBattleRequestResult();
   /// Goes on with the recorded battle. `onError` runs when that cannot be done.
@@ -57,12 +69,23 @@ class BattleRequestModel : public NetworkModel {
   void OnRequestClanHuntingCallback(const Ref<ConfigClanHunting>& hunting, const JsonValue& reply);
   void OnRequestClanPrivateHuntingCallback(int hunting, const JsonValue& reply);
 
+  void listenToArena();
+  void OnRequestPvpMatchStart();
+  void OnPvpMatchStartRequestCallback(NotifyArg& arg);
+  void SetupRemoteDataProviderByServerData(BattleDataProvider& battle, const JsonValue& serverData);
+  void OnRequestPvpRevengeStart(NotifyArg& arg);
+  void OnPvpRevengeStartRequestCallback(const std::string& logId, const JsonValue& reply);
+  void OnPvpSparStartRequestCallback(NotifyArg& arg);
+
   void askToStart(int protocol, int configId, void (BattleRequestModel::*onReply)(int, const JsonValue&));
   template <class Provider, class... Args>
   void begin(const Ref<BattlePveDisplayInfo>& display, BattleType type, int waveId, int configId,
              const JsonValue& reply, Args... args);
   void prepare(const Ref<BattleDataProvider>& battle, int configId, const JsonValue& reply);
+  void bringOwnHeroes(BattleDisplayInfo& display) const;
+  void enterWhenReady(const Ref<BattleDataProvider>& battle);
 
+  void report(int protocol, KivForm form, Action<const JsonValue&> onReply, Action<> onRefused);
   template <class Result>
   void askToFinish(int protocol, KivForm form, Action<const Ref<Result>&> callback, Action<> onRefused);
   void OnRecoveryBattleFailed(ProtocolValue& reply);

@@ -32,4 +32,7 @@ class SocketLine {
   virtual void send(SocketMessage message) = 0;
 };
 
+/// Opens all lines by a function instead of the network, until it is given none. For tests.
+void answerSockets(std::function<std::shared_ptr<SocketLine>(std::function<void(SocketEvent)> tell)> open);
+
 }  // namespace engine::net

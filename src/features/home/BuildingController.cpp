@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
+#include "features/arena/ArenaModel.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/home/BuildingPopUp.h"
 #include "features/home/HomePopMenu.h"
@@ -351,6 +352,8 @@ void BuildingController::RefreshBuildRedDot(int building) {
       return showRedDot(ACHIEVEMENT, mvc->Find<AchievementModel>()->redDotCount());
     case MAIL:
       return UpdateMailRedDot();
+    case ARENA:
+      return showRedDot(ARENA, mvc->Find<ArenaModel>()->RedDotCount());
     case BLACKSMITH:
       return showRedDot(BLACKSMITH, mvc->Find<EquipmentModel>()->RedDotCount());
     default:

@@ -5,6 +5,7 @@
 #include "core/GameContext.h"
 #include "core/TaskService.h"
 #include "engine/core/class_tables.h"
+#include "features/arena/ArenaModel.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/home/BuildingModel.h"
 #include "features/home/HomeBuildState.h"
@@ -96,6 +97,8 @@ bool HomePopMenuButton::ShowRed() const {
     }
     case MENUID_IRON:
       return buildingModel->IdleWorkers() > 0;
+    case MENUID_ARENA:
+      return mvc->Find<ArenaModel>()->RedDotCount() > 0;
     case MENUID_BLACKSMITH:
     case MENUID_Hero:
       return mvc->Find<EquipmentModel>()->RedDotCount() > 0;

@@ -30,6 +30,9 @@
 #include "features/dungeons/DungeonController.h"
 #include "features/dungeons/DungeonResultController.h"
 #include "features/dungeons/shared/SceneDungeon.h"
+#include "features/arena/ArenaController.h"
+#include "features/arena/PvpResultController.h"
+#include "features/arena/SceneArena.h"
 #include "features/equipment/ArmoryModel.h"
 #include "features/equipment/CombineController.h"
 #include "features/equipment/CombineModel.h"
@@ -221,6 +224,17 @@ const SceneAttribute scenes[] = {
                   with<ClimbingTowerDeployController>(),
                   with<FormationController>()}},
 
+  {.Scene      = &classOf<Scene::View::SceneArena>,
+   .SceneName  = "SceneArena",
+   .Address    = "Scene/SceneArena",
+   .BgmAddress = "Audio/BGM02",
+   .Depend     = {"UI/Arena/ArenaPanel", "UI/Arena/ArenaShowTeamPos", "UI/Hero/HeroSkillItem",
+                  "UI/Hero/HeroOccRequireLevel", "UI/Hero/HeroSkillUpgradeItem", "Background/bg-heroList",
+                  "UI/Common/CommonJudgeNumItem"},
+   .Components = {with<ArenaController>(),
+                  with<DeployController>(),
+                  with<FormationController>()}},
+
   {.Scene          = &classOf<BattleScene>,
    .SceneName      = "SceneBattle",
    .Address        = "Scene/SceneBattle",
@@ -250,6 +264,7 @@ const SceneAttribute scenes[] = {
                       resultsOf<ClanHuntingResultController, BattleType::CLAN_HUNTING, BattleType::CLAN_HUNTING_PRIVATE>(),
                       resultsOf<DungeonResultController, BattleType::DUNGEON, BattleType::DUNGEON_RETRY>(),
                       resultsOf<PagodaResultController, BattleType::PAGODA>(),
+                      resultsOf<PvpResultController, BattleType::PVP, BattleType::PVP_REVENGE, BattleType::PVP_SPAR>(),
                      }},
 };
 
@@ -271,6 +286,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<Models::BattleModel>(),
   untilLogout<ClimbingTowerModel>(),
   untilLogout<BuildingModel>(),
+  untilLogout<ArenaModel>(),
   untilLogout<LockedFunctionsModel>(),
   untilLogout<NewbieGuideModel>(),
   untilLogout<NewbieGuideWeakModel>(),

@@ -12,6 +12,7 @@
 #include "framework/LumoTimer.h"
 #include "tests/support/client/PastTheOpening.h"
 #include "tests/support/client/Reach.h"
+#include "tests/support/client/RoomLines.h"
 
 using namespace engine;
 
@@ -70,6 +71,7 @@ ClientTest::ClientTest() {
   world.clock = [this] { return app ? utcNow() : utc_; };
   GameLaunch::LaunchOptions::Current() = {.server = "http://demo/config"};
   answerRequests([this](const WebRequest& request) { return answer(request); });
+  serveRoomsBy(&protocol_);
   seedRandom(1);
   forget();
 
@@ -83,6 +85,7 @@ ClientTest::ClientTest() {
 ClientTest::~ClientTest() {
   quit();
   answerRequests({});
+  serveRoomsBy(nullptr);
   catalogue().initialise({});
   setDevice(nullptr);
   std::filesystem::remove_all(saved_);

@@ -1,0 +1,196 @@
+// The battles of the arena: a match in a room of the server, a revenge and a spar by the scripts.
+#include "battle/logic/ArenaProviders.h"
+#include "battle/logic/RemoteDataController.h"
+#include "battle/requests/BattleRequestModel.h"
+#include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
+#include "engine/data/records.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "net/ProtocolIds.h"
+
+namespace Kiv::Battle3 {
+namespace {
+
+using namespace DataProvider;
+
+Ref<ConfigArenaMap> fieldFor(ArenaPlayerType rival) {
+  return GameConfigMgr::Instance()->FindArenaMap(int(rival)).first();
+}
+
+/// NPC heroes stand in both lists.
+void addDefenders(BattleDisplayInfo& display, const JsonValue& reply) {
+  auto pieces = read<List<Ref<DAOEquipment>>>(member(reply, "defenderEquipmentList"));
+  for (const JsonValue& each : member(reply, "defenderHeroList").as_array()) {
+    bool isNpc = has(each, "npcId");
+    Ref<DAOHero> defender = isNpc ? Ref<DAOHero>(read<Ref<DAONPC>>(each)) : read<Ref<DAOHero>>(each);
+    Dress(*defender, pieces);
+    display.heroInfo.add(defender);
+    if (isNpc) display.npcInfo.add(read<Ref<DAONPC>>(each));
+  }
+}
+
+void dressDefenders(const ArenaPlayerData& rival) {
+  auto pieces = rival.Pieces();
+  for (const Ref<DAONPC>& npc : rival.npcs) npc->equipments = PiecesOf(npc->equipmentIds, pieces);
+  for (const Ref<DAOHero>& hero : rival.heroes) {
+    Dress(*hero, pieces);
+    for (int i = 0; i < hero->clothesIds.size(); ++i)
+      if (!hero->clothesIds[i].empty() && !hero->fashions[i])
+        logInfo("时装没找到，时装id:" + hero->clothesIds[i] + ", 服务器下发装备数组：" + write(rival.equips));
+  }
+}
+
+List<std::string> attackersOf(const BattleDataProvider& battle) {
+  return battle.GetBattleHero(DeployType::PVP_POS_TYPE_ATTACK).map([](auto& hero) { return hero->id; });
+}
+
+Ref<ArenaBattleResult> resultOf(const BattleDataProvider& battle) {
+  auto result = make<ArenaBattleResult>();
+  result->heroIds = attackersOf(battle);
+  result->result = battle.battleLog->battleResult;
+  return result;
+}
+
+}  // namespace
+
+void BattleRequestModel::listenToArena() {
+  using namespace GameNotifyIds;
+  notifier->AddNotify(C2S_ARENA_MATCH, {this, &BattleRequestModel::OnRequestPvpMatchStart})
+      .AddNotify(CMD_ARENA_BATTLE_START, {this, &BattleRequestModel::OnPvpMatchStartRequestCallback})
+      .AddNotify(C2S_ARENA_BATTLE_REVENGE, {this, &BattleRequestModel::OnRequestPvpRevengeStart})
+      .AddNotify(C2S_ARENA_BATTLE_SPAR, {this, &BattleRequestModel::OnPvpSparStartRequestCallback});
+}
+
+// A match
+
+void BattleRequestModel::OnRequestPvpMatchStart() {
+  Post(ProtocolIds::ARENA_BATTLE_MACHING, {}, {this, &BattleRequestModel::OnPvpArenaMatchPopup});
+}
+
+void BattleRequestModel::OnPvpArenaMatchPopup(const JsonValue& reply) {
+  auto rival = read<Ref<MatchingResult>>(member(reply, "matchingResult"));
+  int score = mvc->Find<IArenaModel>()->DetailData()->arenaPanelScore;
+  arenaInfo = make<ArenaBattleInfo>();
+  arenaInfo->player = ArenaPlayerWrapper::Of(*mvc->Find<AccountModel>()->GameAccount, score);
+  arenaInfo->enemy = ArenaPlayerWrapper::Of(*rival);
+  notifier->SendNotify(GameNotifyIds::S2C_ARENA_BATTLE_READY, arenaInfo, make<Box<JsonValue>>(reply));
+}
+
+void BattleRequestModel::OnPvpMatchStartRequestCallback(NotifyArg& arg) {
+  auto sent = arg.As<Ref<Box<JsonValue>>>();
+  auto display = make<BattlePvpMatchDisplayInfo>();
+  display->battleType = BattleType::PVP;
+  display->matchingResult = read<Ref<MatchingResult>>(member(sent->value, "matchingResult"));
+  display->sceneName = fieldFor(display->matchingResult->type)->map;
+  display->rivalName = display->matchingResult->defenderName;
+
+  auto battle = make<RemoteDataProvider>(mvc->Find<RemoteDataController>());
+  battle->displayInfo = display;
+  SetupRemoteDataProviderByServerData(*battle, sent->value);
+  addDefenders(*display, sent->value);
+  enterWhenReady(battle);
+}
+
+void BattleRequestModel::SetupRemoteDataProviderByServerData(
+    BattleDataProvider& battle, const JsonValue& serverData) {
+  bringOwnHeroes(*battle.displayInfo);
+  battle.displayInfo->battleInitMsgs = FormatBattleInitMessage(member(serverData, "initParam"));
+  battle.roomId = read<int64_t>(member(serverData, "roomId"));
+  battle.battleId = read<int64_t>(member(serverData, "id"));
+  battle.isRecoveryBattle = battleRequestRecord.isRecovery;
+}
+
+List<Ref<SyncMsgBase>> BattleRequestModel::FormatBattleInitMessage(const JsonValue& messages) {
+  List<Ref<SyncMsgBase>> setUp;
+  for (const JsonValue& each : messages.as_array())
+    if (read<int>(member(each, "type")) == int(SyncMsgType::R2L_WaveInfo))
+      setUp.add(read<Ref<R2LMsgWaveInfo>>(each));
+  return setUp;
+}
+
+void BattleRequestModel::OnRequestPvpMatchFinish(
+    const BattleDataProvider& battle, Action<> callback, Action<> onRefused) {
+  auto seen = resultOf(battle);
+  auto onReply = [this, seen, callback](const JsonValue& reply) {
+    auto arena = mvc->Find<IArenaModel>();
+    auto result = read<Ref<ArenaBattleResult>>(reply);
+    result->heroIds = seen->heroIds;
+    result->result = seen->result == int(BattleResultType::WIN);
+    result->battleType = BattleType::PVP;
+    result->prevTier = arena->DetailData()->arenaPanelScore;
+    arena->UpdateArenaDetailData(result->arenaData);
+    notifier->SendNotify(GameNotifyIds::S2C_ARENA_BATTLE_COMMIT, result);
+    arenaInfo = nullptr;
+    callback();
+  };
+  report(ProtocolIds::ARENA_BATTLE_COMMIT, {}, {this, onReply}, onRefused);
+}
+
+// A revenge
+
+void BattleRequestModel::OnRequestPvpRevengeStart(NotifyArg& arg) {
+  auto logId = arg.As<std::string>(1);
+  Post(ProtocolIds::ARENA_REVENGE_REQUEST, {"id", arg.As<std::string>(0)},
+       {this, [this, logId](const JsonValue& reply) { OnPvpRevengeStartRequestCallback(logId, reply); }});
+}
+
+void BattleRequestModel::OnPvpRevengeStartRequestCallback(const std::string& logId, const JsonValue& reply) {
+  auto display = make<BattlePvpRevengeDisplayInfo>();
+  display->battleType = BattleType::PVP_REVENGE;
+  display->arenaRequestResultData = read<Ref<ArenaRequestResultData>>(reply);
+  display->revengeLogId = logId;
+  display->sceneName = fieldFor(ArenaPlayerType::Robot)->map;
+
+  auto rival = display->arenaRequestResultData->player;
+  dressDefenders(*rival);
+  if (!rival->heroes.empty()) display->rivalName = rival->heroes.first()->name;
+  bringOwnHeroes(*display);
+  display->heroInfo.addAll(rival->heroes);
+  display->npcInfo.addAll(rival->npcs);
+
+  auto battle = make<PvpRevengeBattleDataProvider>(mvc->Find<LocalDataController>());
+  battle->displayInfo = display;
+  enterWhenReady(battle);
+}
+
+void BattleRequestModel::OnRequestPvpRevengeFinish(
+    const BattleDataProvider& battle, Action<> callback, Action<> onRefused) {
+  auto result = resultOf(battle);
+  result->battleType = BattleType::PVP_REVENGE;
+  auto onReply = [this, result, callback] {
+    notifier->SendNotify(GameNotifyIds::S2C_ARENA_BATTLE_REVENGE_COMMIT, result);
+    callback();
+  };
+  std::string logId = battle.displayInfo.as<BattlePvpRevengeDisplayInfo>()->revengeLogId;
+  report(
+      ProtocolIds::ARENA_REVENGE_COMMIT, {"id", logId, "result", result->result}, {this, onReply}, onRefused);
+}
+
+// A spar, of which the server knows nothing
+
+void BattleRequestModel::OnPvpSparStartRequestCallback(NotifyArg& arg) {
+  auto card = arg.As<Ref<CheckRankingData>>();
+  auto field = fieldFor(ArenaPlayerType::Robot);
+  auto display = make<BattlePvpSprDisplayInfo>();
+  display->battleType = BattleType::PVP_SPAR;
+  display->checkRankingData = card;
+  display->sceneName = field->map;
+  display->bgm = field->bgm;
+  display->rivalName = card->name;
+
+  for (const Ref<DAOHero>& guard : card->GuardTeam()) Dress(*guard, card->equipmentList);
+  bringOwnHeroes(*display);
+  display->heroInfo.addAll(card->heros);
+  display->npcInfo.addAll(card->npcList);
+
+  auto battle = make<PvpSparBattleDataProvider>(mvc->Find<LocalDataController>());
+  battle->displayInfo = display;
+  enterWhenReady(battle);
+}
+
+void BattleRequestModel::OnRequestPvpSparFinish(const BattleDataProvider& battle, Action<> callback) {
+  notifier->SendNotify(GameNotifyIds::S2C_ARENA_BATTLE_SPAR_COMMIT, resultOf(battle));
+  callback();
+}
+
+}  // namespace Kiv::Battle3

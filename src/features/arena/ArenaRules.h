@@ -1,0 +1,20 @@
+#pragma once
+#include "framework/Prelude.h"
+
+namespace Kiv::Game {
+
+/// How the arena's screens read and write its numbers.
+struct ArenaRules {
+  /// The highest tier whose least score is reached; 1 when none is.
+  static int Tier(int points);
+  /// 1st, 2nd, 3rd, 4, 5...
+  static std::string RankText(int rank);
+  /// 1:5:3
+  static std::string RestText(int64_t seconds);
+  /// How long ago something was, in its greatest unit.
+  static std::string AgoText(int64_t milliseconds);
+  /// What follows the word for points after a battle: a loss is red, a bonus green.
+  static std::string PointsText(int point, int bonus);
+};
+
+}  // namespace Kiv::Game

@@ -1,0 +1,60 @@
+#include "features/arena/ArenaTierRewardPanel.h"
+
+#include "config/GameConfigMgr.h"
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::UI::ArenaTierItem, (engine::View), (config))
+ENGINE_CLASS(Kiv::UI::ArenaTierRewardPanel, (engine::View), (Tier, items))
+
+namespace Kiv::UI {
+
+void ArenaTierItem::OnInitialize() {
+  config = Data().as<Ref<ConfigArenaLevel>>();
+  Icon->ChangeClipByIndex(config->level - 1);
+  TxtRange->setText(format("{0}-{1}", config->tierScoreMin, config->tierScoreMax));
+  auto rewards = GameConfigMgr::Instance()->FindConfigBundle(config->seasonMedal);
+  if (!rewards) return;
+  for (const Ref<ConfigBundleItem>& reward : rewards->items) {
+    auto cell = InstantiateViewComponent<CommonSimpleBox>(
+        Panel->GetDependency(CommonSimpleBox::LayoutPath), ItemGroup);
+    cell->ShowInfoTips = true;
+    cell->SetData(reward);
+    cell->RefreshFirstCell(reward);
+  }
+}
+
+void ArenaTierItem::IsMax(bool value) {
+  if (value) TxtRange->setText(format("{0}+", config->tierScoreMin));
+}
+
+void ArenaTierItem::SetState(bool active) {
+  BgState->ChangeClipByIndex(active);
+  ImgState->ChangeClipByIndex(active);
+}
+
+void ArenaTierRewardPanel::OnInitialize() {
+  ImageExtentions::AddClick(BtnBack, {this, [this] { OnBack(); }});
+  InitScrollView();
+}
+
+/// A row needs its data before it is initialised.
+void ArenaTierRewardPanel::InitScrollView() {
+  const auto& tiers = GameConfigMgr::Instance()->GetArenaLevel();
+  for (int i = tiers.size(); i-- > 0;) {
+    auto item = make<ArenaTierItem>();
+    item->SetRoot(
+        copyLayout(GetDependency("UI/Arena/ArenaTierItem"), Content, typeid(ArenaTierItem)), *mvc.lock());
+    item->SetData(tiers[i]);
+    item->Panel = this;
+    item->Initializer();
+    item->IsMax(items.empty());
+    OnDestroyCallback.add({item, [row = item.raw()] { row->OnDestroy(); }});
+    items.add(item);
+  }
+}
+
+void ArenaTierRewardPanel::UpdateScrollView() {
+  for (int i = 0; i < items.size(); ++i) items[i]->SetState(i == items.size() - Tier);
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,5 @@
+#include "features/arena/SceneArena.h"
+
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::Scene::View::SceneArena, (LumoSDK::Mvc::MVCScene), ())
