@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "demo/server/features/rewards.h"
+#include "demo/server/features/mail.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
 
@@ -28,8 +28,12 @@ void closeSeason(Account& account, World& world) {
        {"arenaSeasonChallengeCount", "arenaSeasonWinCount", "arenaSeasonMaxWinningStreak",
         "arenaSeasonMaxPanelScore", "medalWeekCount"})
     record[count] = 0;
-  Call unheard(world, &account, {});
-  give(unheard, RewardBundle, whole(tierOf(scoreOf(account)), "seasonMedal"), 1);
+  const json::object& tier = tierOf(scoreOf(account));
+  sendMail(
+      world, account,
+      {.subject = "The arena's season is over",
+       .text = "You ended it in tier " + std::to_string(whole(tier, "level")) + ". Well fought!",
+       .gifts = giftsOf(whole(tier, "seasonMedal"))});
 }
 
 const NewDay morning{[](Account& account, World& world) {

@@ -15,6 +15,10 @@ std::string ArenaRules::RankText(int rank) {
   return std::to_string(rank) + (rank >= 1 && rank <= 3 ? endings[rank - 1] : "");
 }
 
+int ArenaRules::SeasonLeft(int64_t now, int64_t start, int length) {
+  return length > 0 ? length - int((now - start) % length) : 0;
+}
+
 std::string ArenaRules::RestText(int64_t seconds) {
   return format("{0}:{1}:{2}", seconds / 3600, seconds % 3600 / 60, seconds % 60);
 }

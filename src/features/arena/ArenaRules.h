@@ -9,6 +9,8 @@ struct ArenaRules {
   static int Tier(int points);
   /// 1st, 2nd, 3rd, 4, 5...
   static std::string RankText(int rank);
+  /// Seconds until the next multiple of `length` after `start`; 0 when seasons have no length.
+  static int SeasonLeft(int64_t now, int64_t start, int length);
   /// 1:5:3
   static std::string RestText(int64_t seconds);
   /// How long ago something was, in its greatest unit.

@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
+#include "features/arena/shared/ShopArenaPanel.h"
 #include "features/shop/GoodsPanels.h"
 #include "features/shop/PackPanels.h"
 #include "features/shop/shared/ShopPanel.h"
@@ -128,6 +129,7 @@ void NewMallController::openPage(ShopTypeNew shopType) {
   // clang-format off
   switch (shopType) {
     case SHOP_BLACK_MARKET: return open<ShopBlackmarketPanel>(shopType);
+    case SHOP_ARENA:        return open<ShopArenaPanel>(shopType);
     case SHOP_EXCHANGE:     return open<ShopExchangePanel>(shopType);
     case SHOP_RECHARGE:     return open<ShopGemPanel>(shopType);
     case SHOP_GIFT:         return open<ShopGiftPanel>(shopType);
@@ -155,6 +157,12 @@ void NewMallController::wire(ShopWishingGiftPanel& page) { page.OnBuy = {this, &
 void NewMallController::wire(ShopGiftPanel& page) { page.OnBuy = {this, &Self::RequestCreateOrder}; }
 void NewMallController::wire(ShopExchangePanel& page) {
   page.OnBuy = {this, &Self::RequestCreateOrderOfSelectNum};
+}
+
+void NewMallController::wire(ShopArenaPanel& page) {
+  page.OnBuy = {this, &Self::RequestCreateOrderOfSelectNum};
+  page.OnRefreshArena = {this, &Self::RequestRefreshArenaShop};
+  RequestRefreshArenaShop();
 }
 
 void NewMallController::wire(ShopBlackmarketPanel& page) {

@@ -4,6 +4,7 @@
 
 namespace Kiv::UI {
 class ShopActivityPanel;
+class ShopArenaPanel;
 class ShopBlackmarketPanel;
 class ShopExchangePanel;
 class ShopGemPanel;
@@ -56,6 +57,7 @@ class NewMallController : public MVCController {
   template <class Page>
   void open(ShopTypeNew shopType);
   void wire(ShopActivityPanel& page);
+  void wire(ShopArenaPanel& page);
   void wire(ShopBlackmarketPanel& page);
   void wire(ShopExchangePanel& page);
   void wire(ShopGemPanel& page);

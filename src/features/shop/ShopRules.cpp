@@ -3,6 +3,7 @@
 #include "battle/logic/Neighbours.h"
 #include "core/ClassExtentions.h"
 #include "core/UtilTools.h"
+#include "features/arena/ArenaModel.h"
 
 namespace Kiv::UI {
 
@@ -28,7 +29,7 @@ Opt<int64_t> ShopRules::Balance(MVCContext& mvc, int costId) {
     case Currency::COIN:
       return account->FindCurrencyAmount(Currency(costId));
     case Currency::MEDAL:
-      return 0;
+      return mvc.Find<ArenaModel>()->DetailData()->arenaMedal;
     case Currency::PAGODA:
       return mvc.Find<IClimbingTowerModel>()->ClimbingTowerData()->pagodaMedal;
     default:

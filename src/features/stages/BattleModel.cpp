@@ -9,7 +9,8 @@
 ENGINE_CLASS(Kiv::Models::BattlePveRequestData, (), (type, result, star, round))
 ENGINE_CLASS(Kiv::Models::BattleDungeonRequestData, (), (result, round))
 ENGINE_CLASS(Kiv::Models::BattlePagodaRequstData, (), (result, heroList))
-ENGINE_CLASS(Kiv::Models::BattleModel, (), (pveBattleHeroesRecord, pvePagodaBattleHeroesRecord))
+ENGINE_CLASS(Kiv::Models::BattleModel, (),
+             (pveBattleHeroesRecord, pvePagodaBattleHeroesRecord, matchingResult))
 
 namespace Kiv::Models {
 
@@ -64,6 +65,7 @@ void BattleModel::OnRegistered() {
       .AddNotify(C2S_BATTLE_CALL_SUMMONGOD, {this, &BattleModel::RequestCallSummonGod})
       .AddNotify(C2S_STARREWARD_CLAIM, {this, &BattleModel::RequestClaimQuestStarReward})
       .AddNotify(C2S_BATTLE_NPCKILL, {this, &BattleModel::RequestMonsterKill});
+  listenToArena();
   for (int protocol : {ProtocolIds::BATTLE_RESULT, ProtocolIds::BATTLE_REQ})
     RegisterErrorHandler(protocol, {this, &BattleModel::OnBattleResponseError});
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "battle/requests/ArenaSides.h"
 #include "core/AccountModel.h"
 #include "core/BattleRecords.h"
 #include "framework/messages/NotifyArgs.h"
@@ -29,6 +30,20 @@ class BattleModel : public NetworkModel {
 
   /// Fails, unless a script has replaced it.
   void EnterPveBattle(const Ref<BattleNotifyArg>& arg);
+
+  // The arena's battles, as two sides in `battleInfo`. The model listens for none of these.
+  Ref<MatchingResult> matchingResult;  ///< says what kind of rival a match has
+  void RequestPvpMatch(NotifyArg&) {}
+  void RequestPvpSpar(NotifyArg& arg);
+  void RequestPvpSparCommit(NotifyArg& arg);
+  void RequestPvpRevenge(NotifyArg& arg);
+  void RequestPvpRevengeCommit(NotifyArg& arg);
+  void CmdArenaBattleStart(NotifyArg& arg);
+  void EnterPvpBattle();
+  void RebuildArenaResultData(const Ref<ArenaRequestResultData>& data);
+  void RebuildArenaRevengeResultData(const Ref<ArenaRequestResultData>& data);
+  /// One of that kind, by chance.
+  Ref<ConfigArenaMap> GetArenaMapByType(ArenaPlayerType type) const;
 
  protected:
   void OnRegistered() override;
@@ -61,7 +76,22 @@ class BattleModel : public NetworkModel {
   void RequestClaimQuestStarReward(NotifyArg& arg);
   void RequestMonsterKill(NotifyArg& arg);
 
+  // The arena
+  void listenToArena();
+  void RequestArenaTeamSave(NotifyArg& arg);
+  void RequestArenaTeam(NotifyArg& arg);
+  void RequestArenaRank(NotifyArg& arg);
+  void RequestPvpStart(NotifyArg&) {}
+  void RequestPvpCommit(NotifyArg&) {}
+  void OnGmMatchUUID(NotifyArg& arg);
+  /// The attack team, and nobody against it yet.
+  void beginSides();
+  void onRevengeRival(const JsonValue& reply);
+  Ref<ArenaBattleResult> outcomeOf(int result) const;
+
   Ref<AccountModel> accountModel;
+  Ref<ArenaRequestResultData> arenaRequestResultData;
+  std::string revengeAttackerId, revengeLogId;
 };
 
 }  // namespace Kiv::Models

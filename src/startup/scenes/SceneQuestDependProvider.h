@@ -12,4 +12,10 @@ class SceneQuestDependProvider : public MVCSceneDependProvider {
   List<std::string> GetDependAssets() const;
 };
 
+/// Teams are arranged in the arena too.
+class SceneArenaDependProvider : public SceneQuestDependProvider {
+ public:
+  using SceneQuestDependProvider::SceneQuestDependProvider;
+};
+
 }  // namespace Kiv::Scenes

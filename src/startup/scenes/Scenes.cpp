@@ -22,6 +22,9 @@
 #include "core/OnlineTimeModel.h"
 #include "engine/core/class_tables.h"
 #include "features/activities/CheckInController.h"
+#include "features/arena/ArenaController.h"
+#include "features/arena/PvpResultController.h"
+#include "features/arena/SceneArena.h"
 #include "features/clans/ClanController.h"
 #include "features/clans/ClanInheritanceTemple.h"
 #include "features/clans/hunting/ClanHuntingController.h"
@@ -234,6 +237,17 @@ const SceneAttribute scenes[] = {
    .Components = {with<ArenaController>(),
                   with<DeployController>(),
                   with<FormationController>()}},
+  {.Scene          = &classOf<Scene::View::SceneArena>,
+   .SceneName      = "SceneArena",
+   .Address        = "Scene/SceneArena",
+   .BgmAddress     = "Audio/BGM02",
+   .Depend         = {"UI/Arena/ArenaPanel", "UI/Arena/ArenaShowTeamPos", "UI/Hero/HeroSkillItem",
+                      "UI/Hero/HeroOccRequireLevel", "UI/Hero/HeroSkillUpgradeItem", "Background/bg-heroList",
+                      "UI/Common/CommonJudgeNumItem"},
+   .DependProvider = provider<SceneArenaDependProvider>,
+   .Components     = {with<ArenaController>(),
+                      with<DeployController>(),
+                      with<FormationController>()}},
 
   {.Scene          = &classOf<BattleScene>,
    .SceneName      = "SceneBattle",

@@ -5,6 +5,7 @@
 #include "core/ClassExtentions.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
+#include "features/friends/FriendModel.h"
 #include "features/heroes/HeroModel.h"
 
 ENGINE_ENUM(UIPlayerInfoType, (Arena, AddFriend, LookFriend, InvitedFriend, Pagoda, Clan))
@@ -32,7 +33,7 @@ void CheckRankInfoPanel::RefreshView() {
   InviteState->setActive(UIType == InvitedFriend);
   if (UIType == InvitedFriend) return;
 
-  bool isFriend = false;
+  bool isFriend = mvc->Find<FriendModel>()->IsFriend(checkRankingData->accountId);
   ButtonExtentions::SetActive(DeleteBtn, UIType == LookFriend || (UIType == Clan && isFriend));
   ButtonExtentions::SetActive(SparBtn, UIType == Arena || UIType == LookFriend || UIType == Clan);
   ButtonExtentions::SetActive(AddBtn, UIType == AddFriend || (UIType == Clan && !isFriend));
