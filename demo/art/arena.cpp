@@ -9,7 +9,8 @@
 namespace art {
 namespace {
 
-const vec3 sand = hex(0xe6c993), stone = hex(0xcdb9a0), wood = hex(0x9a6a44);
+const vec3 sand = hex(0xd6b37e), stone = hex(0xcdb9a0), wood = hex(0x9a6a44);
+const quat slanted = turned(-14, 24, 0);  // as icons are seen
 const vec3 colors[] = {hex(0xe05c5c), hex(0x55a9e0), hex(0xf7cb57), hex(0x6fbf73), hex(0x9a6fc0)};
 
 /// Sand in front of half a circle of stands; cameras look into it from the open side.
@@ -32,7 +33,7 @@ class Ring : public Pile {
   void ground() {
     Clay& all = piece();
     all.disc({0, -0.6f, 0}, 15, 0.6f, 0.08f).painted(sand);
-    for (auto [size, tint] : {std::pair{5.6f, 0.9f}, {5.1f, 1.12f}, {1.2f, 0.94f}})
+    for (auto [size, tint] : {std::pair{5.6f, 0.9f}, {5.1f, 1.1f}, {1.2f, 0.94f}})
       all.ball({0, 0, 0}, {size, 1, size}).painted(vec3(tint)).staining().melting(0.1f);
   }
 
@@ -64,10 +65,22 @@ class Ring : public Pile {
 std::string emblem(int tier) {
   const uint32_t metals[] = {0xc9834a, 0xc3d0dc, 0xf7cb57};
   Picture picture(192, 192);
-  picture.clay(thing("shield", hex(metals[tier - 1])), seen(0, 0), {16, 22}, {176, 188}, 2.5f);
+  auto shield = [&](float size, vec4 color, float fromX = -1) {
+    std::vector<vec2> corners;
+    for (vec2 at : {vec2(0, 1), vec2(0.9f, 0.76f), vec2(0.86f, -0.1f), vec2(0.56f, -0.64f), vec2(0, -1),
+                    vec2(-0.56f, -0.64f), vec2(-0.86f, -0.1f), vec2(-0.9f, 0.76f)})
+      if (at.x >= fromX) corners.push_back(vec2(96, 104) + at * size);
+    picture.polygon(corners, color);
+  };
+  vec3 metal = hex(metals[tier - 1]);
+  shield(86, solid(0x4a3226));
+  shield(81, vec4(glm::mix(metal, vec3(1), 0.4f), 1));
+  shield(68, vec4(metal, 1));
+  shield(68, vec4(metal * 0.82f, 1), 0);
+  picture.clay(thing("swords", hex(0xf4f6f8)), slanted, {54, 72}, {138, 156}, 2.5f);
   for (int star = 0; star < tier; ++star) {
     vec2 at(96 + (float(star) - float(tier - 1) / 2) * 54, 34);
-    picture.clay(thing("star", hex(0xffe27a)), seen(0, 0), at - 30.f, at + 30.f, 2.5f);
+    picture.clay(thing("star", hex(0xffe27a)), slanted, at - 30.f, at + 30.f, 2.5f);
   }
   return picture.png();
 }
@@ -75,7 +88,7 @@ std::string emblem(int tier) {
 std::string outcome(const char* sign, uint32_t paint, uint32_t ground) {
   Picture picture(96, 96);
   picture.disc(vec2(48), 46, solid(ground), solid(ground, 0.7f));
-  picture.clay(thing(sign, hex(paint)), seen(0, 0), vec2(18), vec2(78));
+  picture.clay(thing(sign, hex(paint)), slanted, vec2(18), vec2(78));
   return picture.png();
 }
 

@@ -1,10 +1,16 @@
 // The arena as a player goes through it, with a room in the same thread.
+#include "assets/HeroConstructer.h"
+#include "core/TaskService.h"
 #include "features/arena/ArenaMatchPopup.h"
 #include "features/arena/ArenaTierRewardPanel.h"
 #include "features/arena/DefenseLogPanel.h"
 #include "features/arena/GlobalRankingPanel.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
+#include "features/arena/shared/ShopArenaPanel.h"
+#include "features/heroes/shared/HeroSkillShowPanel.h"
+#include "features/shop/ShopBuyItemConfirmMsg.h"
+#include "features/teams/FormationPanel.h"
 #include "tests/client/ArenaPlay.h"
 
 namespace Kiv {
@@ -103,6 +109,169 @@ TEST_P(ArenaScreensTest, TheMenuIsRead) {
   tap(result->BtnContinue);
   backInArena();
   EXPECT_EQ(record()->arenaChallengeCount, 0);
+}
+
+TEST_P(ArenaScreensTest, MedalsAreSpent) {
+  auto arena = enterArena();
+  tap(arena->MenuShop);
+  auto page = waitFor<ShopArenaPanel>();
+  picture("arena, shop");
+  EXPECT_EQ(page->TextTime->text(), "4d 13h");
+  tap(page->shopCommonItems[0]->ButtonBuy);
+  tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
+  ASSERT_TRUE(waitFor<CommRewardShowcase>());
+  EXPECT_EQ(arena->LabelCoin->text(), "150");
+}
+
+struct ArenaTest : ArenaPlay<ClientTest> {
+  List<std::string> onStands(ArenaPanel& arena) {
+    wait();
+    return arena.gameHeroes.where([](auto& each) { return bool(each); })
+        .map([](const Ref<GameCharacter>& each) { return each.as<HeroConstructer>()->hero->name; });
+  }
+
+  /// Shows the card of a reply, as the ranking would.
+  Ref<CheckRankInfoPanel> cardOf(const demo::json::object& profile) {
+    NotifyHelper::Send(GameNotifyIds::S2C_ARENE_CHECK_RANK_INFO, make<Box<JsonValue>>(profile));
+    return waitFor<CheckRankInfoPanel>();
+  }
+};
+
+TEST_F(ArenaTest, EachTeamHasItsOwnMembersAndSkills) {
+  auto arena = enterArena();
+  tap(arena->FormationToggle);
+  tap(arena->BtnDefenseDeploy);
+  ASSERT_TRUE(waitFor<FormationPanel>());
+  arena->viewManager()->CloseView<FormationPanel>();
+  auto teams = mvc()->Find<DeployModel>();
+  Team guards = teams->GetTeam(DeployType::PVP_POS_TYPE_GUARD);
+  guards[0] = guards[2] = "";
+  teams->SetTeam(DeployType::PVP_POS_TYPE_GUARD, guards);
+  EXPECT_EQ(onStands(*arena), (List<std::string>{"Mirin", "Sela"}));
+  EXPECT_TRUE(arena->BtnDefenseDeploy->node().child("red")->activeInTree());
+  EXPECT_FALSE(arena->SetSkillGroup[2]->running());
+
+  tap(arena->SetSkillGroup[0]);
+  auto skills = waitFor<HeroSkillShowPanel>();
+  auto mirin = mvc()->Find<HeroModel>()->FindHero(guards[1]);
+  int carried = mirin->pvpGuardSkills.size(), last = mirin->pvpGuardSkills.last()->id;
+  ASSERT_EQ(HeroSkillShowPanel::deployType, DeployType::PVP_POS_TYPE_GUARD);
+  constexpr int takeOff = 2;
+  skills->OnChangeHeroSkill(mirin->id, last, carried, takeOff, mirin->job, HeroSkillShowPanel::deployType);
+  EXPECT_TRUE(until([&] { return !skills->CheckSkillEquiped(last); }));
+  EXPECT_EQ(mvc()->Find<HeroModel>()->FindHero(guards[1])->pvpAttackSkills.size(), carried);
+  tap(skills->closeBtn);
+
+  for (int i = 0; i < 3; ++i) clicks(*arena->FormationToggle).clicked({});  // faster than anybody is built
+  EXPECT_EQ(onStands(*arena), (List<std::string>{"Aldo", "Mirin", "Fenn", "Sela"}));
+  EXPECT_TRUE(arena->TeamRed->running());
+  tap(arena->BtnBack);
+  EXPECT_TRUE(reaches<HomeScene>());
+}
+
+TEST_F(ArenaTest, ADefeatOfTheGuardsIsAvengedOnce) {
+  auto arena = enterArena();
+  demo::Account& attacker = *demo::townsfolk(world)[5];
+  attacker.data["name"] = "<color=red>Imp</color>";
+  demo::bookDefence(world, attacker, onServer(), false, world.now());
+  weakenTownsfolk(world);
+  int64_t before = demo::scoreOf(onServer());
+
+  tap(arena->MenuDefenseLog);
+  auto log = waitFor<DefenseLogPanel>();
+  auto newest = log->ItemScroller->GetItemByIndex(0).as<DefenseLogItem>();
+  EXPECT_TRUE(newest->TextName->plain());
+  EXPECT_EQ(newest->TextDays->text(), "Just now");
+  tap(newest->RevengeBtn);
+  playAutomatically();
+  tap(outcome()->BtnContinue);
+
+  arena = backInArena();
+  EXPECT_EQ(record()->arenaPanelScore, before + 3);
+  tap(arena->MenuDefenseLog);
+  newest = waitFor<DefenseLogPanel>()->ItemScroller->GetItemByIndex(0).as<DefenseLogItem>();
+  EXPECT_FALSE(newest->RevengeBtn->running());
+}
+
+TEST_F(ArenaTest, EnergyComesBackByTheServersClock) {
+  auto arena = enterArena();
+  onServer().data["arenaEnergy"] = 0;
+  arena->OnRequestEnergyRefresh();
+  wait();
+  tap(arena->BtnMatch);
+  EXPECT_TRUE(sees("You need more arena energy."));
+  EXPECT_EQ(timesAsked(ProtocolIds::ARENA_BATTLE_MACHING), 0);
+
+  world.pass(2 * 3600);
+  arena->OnRequestEnergyRefresh();
+  wait();
+  EXPECT_EQ(arena->LabelEnergy->text(), "2");
+}
+
+TEST_F(ArenaTest, ARefusedOutcomeLeadsBackAndIsBookedWithTheNextMatch) {
+  auto arena = enterArena();
+  int before = record()->arenaPanelScore;
+  tap(arena->BtnMatch);
+  refuse(ProtocolIds::ARENA_BATTLE_COMMIT);
+  giveUp();
+  EXPECT_TRUE(sees("That is not possible.", 20));
+  arena = backInArena();
+  EXPECT_EQ(record()->arenaPanelScore, before);
+
+  mend();
+  tap(arena->BtnMatch);
+  giveUp();
+  EXPECT_EQ(outcome()->TxtPoints->text(), "Points: <color=#ff0000>-10</color>");
+  EXPECT_EQ(record()->arenaPanelScore, before - 20);
+  EXPECT_EQ(record()->arenaChallengeCount, 2);
+}
+
+TEST_F(ArenaTest, ARealPlayerIsARivalAndFindsTheAttackInHisLog) {
+  auto arena = enterArena();
+  demo::Account& other = world.accountBy("uuid", "other");
+  other.data["name"] = "Neighbour";
+  demo::arenaRecord(other)["arenaPanelScore"] = record()->arenaPanelScore;
+  tap(arena->BtnMatch);
+  EXPECT_TRUE(sees("Neighbour"));
+  giveUp();
+  outcome();
+  EXPECT_EQ(other.hidden.at("defenceLog").at(0).at("attackerName"), "Veteran");
+  EXPECT_EQ(demo::arenaRecord(other).at("arenaDefendWinCount"), 1);
+
+  int matches = 0;
+  EXPECT_TRUE(TaskService::Instance()->IsConditonMeet(
+      MissionTarget::MISSION_TARGET_ARENA_FIGHT, matches, {0, 0, 0, 1}));
+}
+
+TEST_F(ArenaTest, OddCardsShowWhatThereIs) {
+  enterArena();
+  auto card = cardOf({{"name", "<b>Nobody</b>"}, {"idCode", "P7X"}});
+  EXPECT_EQ(card->TextName->text(), "<b>Nobody</b>(p7x)");
+  EXPECT_TRUE(card->TextName->plain());
+  EXPECT_TRUE(sees("no guards"));
+  EXPECT_FALSE(card->SparBtn->running());
+  tap(card->CloseBtn);
+
+  auto profile = demo::profileOf(*demo::townsfolk(world).back());
+  profile["equipmentList"].as_array().resize(2);
+  profile["heroList"].at(0).at("equipmentIds").as_array().resize(1);
+  profile["pvpGuardPos"].at(1).at("heroId") = "gone";
+  profile["pvpGuardPos"].at(2).at("roleType") = 2;
+  card = cardOf(profile);
+  ASSERT_EQ(card->currentDAOHeroes.size(), 2);
+  card->SelectArenaPlayer(1);
+  EXPECT_EQ(card->GuardPos6->ClipIndex(), 2);
+  card->SelectArenaPlayer(0);
+  card->Close();  // while both are being built
+  wait();
+}
+
+TEST_F(ArenaTest, TheRulesAreTheArenasOwnAfterAnotherScreenHadThem) {
+  auto arena = enterArena();
+  ArenaHelpPanel::Show("Of something else");
+  tap(waitFor<ArenaHelpPanel>()->BtnBack);
+  tap(arena->MenuRule);
+  EXPECT_TRUE(sees("Your attack team meets"));
 }
 
 }  // namespace

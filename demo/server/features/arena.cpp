@@ -10,7 +10,8 @@
 namespace demo {
 namespace {
 
-constexpr int seasonLength = 305, firstSeason = 310, mostEnergy = 311, energyTime = 312;  // of the constants
+constexpr int seasonLength = 305, firstSeason = 310, mostEnergy = 311, energyTime = 312,
+              moreForVips = 329;  // of the constants
 
 /// The best first. Who has no guards yet does not take part.
 std::vector<Account*> ranking(World& world) {
@@ -119,7 +120,9 @@ json::object& rankedRecord(World& world, Account& account) {
 }
 
 void recoverEnergy(Account& account, World& world) {
-  int64_t energy = account.number("arenaEnergy"), full = constantOf(mostEnergy);
+  bool isVip = whole(account.data.at("flags").as_object(), "vipTime") > world.now();
+  int64_t energy = account.number("arenaEnergy"),
+          full = constantOf(mostEnergy) + (isVip ? constantOf(moreForVips) : 0);
   int64_t since = account.number("arenaEnergyTime"), pointAfter = constantOf(energyTime) * 1000;
   if (since == 0 || energy >= full) since = world.now();
   int64_t points = (world.now() - since) / pointAfter;

@@ -71,7 +71,7 @@ void settle(World& world, size_t index) {
   account.hidden["townsfolk"] = true;
   account.data["name"] = playerNames[index];
   account.data["level"] = 3 + strength * 3 / 5;
-  account.data["icon"] = 1 + strength % 4;
+  account.data["icon"] = 1 + (strength + 1) % 4;
   account.data["border"] = 1 + strength / 10;
   account.data["lastLoginTime"] = world.now() - (strength * 7 % 50) * hour;
   arenaRecord(account)["arenaPanelScore"] = 640 + strength * 43;

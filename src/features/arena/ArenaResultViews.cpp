@@ -103,7 +103,9 @@ Task<> BattleArenaResultView::ShowLoseAnimation() {
 Task<Ref<Node>> BattleArenaResultView::showBanner(std::string address) {
   bannerAddress_ = address;
   Ref<Template> banner = co_await ResourceManager::LoadAsset<Template>(address);
-  co_return banner->instantiate(&node());
+  Ref<Node> shown = banner->instantiate(&node());
+  shown->setLocalPosition(WinEffect->localPosition());
+  co_return shown;
 }
 
 Task<> BattleArenaResultView::UpdateRewards(int medalNum, int point, int pointExt) {

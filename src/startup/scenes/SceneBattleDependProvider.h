@@ -10,7 +10,11 @@ class SceneBattleDependProvider : public MVCSceneDependProvider {
   SceneBattleDependProvider(const SceneAttribute& scene, Value data);
 
   std::string SceneLayout() const override { return "SceneLayout/" + battle_->displayInfo->sceneName; }
-  std::string BGM() const override { return "Audio/" + battle_->displayInfo->bgm; }
+  /// A battle that names none keeps the music that plays.
+  std::string BGM() const override {
+    const std::string& name = battle_->displayInfo->bgm;
+    return name.empty() ? name : "Audio/" + name;
+  }
   Task<> GetDependencies() override;
 
  private:

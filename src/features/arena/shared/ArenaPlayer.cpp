@@ -38,7 +38,7 @@ void ArenaPlayer::RefreshView() {
     sign->node().setActive(hero->bIsHero);
     sign->ChangeClipByIndex(int(hero->jobCategory) - 1);
   }
-  if (!look) NpcBg->setActive(!hero->bIsHero);  // the defence log's heads have none
+  NpcBg->setActive(!hero->bIsHero);
 }
 
 }  // namespace Kiv::UI
