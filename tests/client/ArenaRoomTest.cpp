@@ -8,7 +8,6 @@
 #include "framework/LumoTimer.h"
 #include "net/WebsocketRequest.h"
 #include "tests/client/ArenaPlay.h"
-#include "tests/support/client/RoomLines.h"
 
 namespace Kiv {
 namespace {
@@ -24,7 +23,6 @@ struct Recorder : demo::RoomLine {
 
 struct ArenaRoomTest : ArenaPlay<ClientTest> {
   ArenaRoomTest() {
-    serveRoomsBy(nullptr);
     for (auto& [protocol, handler] : demo::registry().roomAnswers)
       handler = [this, protocol = protocol](demo::RoomCall& call) { hear(protocol, call); };
     server->visit([this](demo::World& served) { requests.emplace(served, std::nullopt); });

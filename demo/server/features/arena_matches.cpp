@@ -4,6 +4,7 @@
 
 #include "demo/server/features/arena.h"
 #include "demo/server/features/arena_teams.h"
+#include "demo/server/features/gm.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/keys.h"
 #include "demo/server/referee.h"
@@ -174,34 +175,43 @@ json::object summaryOf(const json::object& rival) {
       {"defenderBorder", rival.at("border")}};
 }
 
+json::value beginMatch(Call& call, Account& rival) {
+  Account& account = call.account();
+  if (&rival == &account || account.list("pvpAttackPos").empty()) throw Refusal{badRequest};
+  payForMatch(call);
+
+  int64_t id = std::stoll(call.world.newId());
+  json::array setUp = setUpOf(account, rival, id);
+  account.hidden["lastRival"] = rival.id();
+  account.hidden["match"] = {
+      {"id", id},
+      {"key", randomId()},
+      {"rival", rival.id()},
+      {"setUp", json::serialize(setUp)},
+      {"commands", json::array()},
+      {"wasEntered", false}};
+
+  json::object profile = profileOf(rival);
+  json::array guards = profile.at("heroList").as_array();
+  for (const json::value& npc : profile.at("npcList").as_array()) guards.push_back(npc);
+  return {
+      {"id", id},
+      {"roomId", id},
+      {"initParam", setUp},
+      {"matchingResult", summaryOf(profile)},
+      {"defenderHeroList", guards},
+      {"defenderEquipmentList", profile.at("equipmentList")}};
+}
+
 const Answer findMatch{
-    ProtocolIds::ARENA_BATTLE_MACHING, [](Call& call) -> json::value {
-      Account& account = call.account();
-      if (account.list("pvpAttackPos").empty()) throw Refusal{badRequest};
-      Account& rival = rivalOf(call.world, account);
-      payForMatch(call);
+    ProtocolIds::ARENA_BATTLE_MACHING,
+    [](Call& call) { return beginMatch(call, rivalOf(call.world, call.account())); }};
 
-      int64_t id = std::stoll(call.world.newId());
-      json::array setUp = setUpOf(account, rival, id);
-      account.hidden["lastRival"] = rival.id();
-      account.hidden["match"] = {
-          {"id", id},
-          {"key", randomId()},
-          {"rival", rival.id()},
-          {"setUp", json::serialize(setUp)},
-          {"commands", json::array()},
-          {"wasEntered", false}};
-
-      json::object profile = profileOf(rival);
-      json::array guards = profile.at("heroList").as_array();
-      for (const json::value& npc : profile.at("npcList").as_array()) guards.push_back(npc);
-      return {
-          {"id", id},
-          {"roomId", id},
-          {"initParam", setUp},
-          {"matchingResult", summaryOf(profile)},
-          {"defenderHeroList", guards},
-          {"defenderEquipmentList", profile.at("equipmentList")}};
+const GmCommand chosenMatch{
+    GmCommand::MatchPlayer, [](Call& call) {
+      Account* rival = findPlayer(call.world, "uuid", call.text("p4"));
+      if (!rival) throw Refusal{badRequest};
+      return beginMatch(call, *rival);
     }};
 
 }  // namespace

@@ -192,12 +192,15 @@ std::shared_ptr<SocketLine> started(std::shared_ptr<Made> line) {
 
 }  // namespace
 
-static std::function<std::shared_ptr<SocketLine>(std::function<void(SocketEvent)>)> standIn;
+static struct {
+  std::string address;
+  OpenLine open;
+} standIn;
 
-void answerSockets(decltype(standIn) open) { standIn = std::move(open); }
+void answerSockets(std::string address, OpenLine open) { standIn = {std::move(address), std::move(open)}; }
 
 std::shared_ptr<SocketLine> SocketLine::open(std::string address, std::function<void(SocketEvent)> tell) {
-  if (standIn) return standIn(std::move(tell));
+  if (standIn.open && address == standIn.address) return standIn.open(std::move(tell));
   Network& network = Network::get();
   auto url = Url::parse(address);
   if (!url || !url->scheme.starts_with("ws")) return refuse(tell, "not a websocket address");

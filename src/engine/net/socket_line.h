@@ -32,7 +32,8 @@ class SocketLine {
   virtual void send(SocketMessage message) = 0;
 };
 
-/// Opens all lines by a function instead of the network, until it is given none. For tests.
-void answerSockets(std::function<std::shared_ptr<SocketLine>(std::function<void(SocketEvent)> tell)> open);
+/// Opens the lines to this address by a function instead of the network, until it is given none. For tests.
+using OpenLine = std::function<std::shared_ptr<SocketLine>(std::function<void(SocketEvent)> tell)>;
+void answerSockets(std::string address, OpenLine open);
 
 }  // namespace engine::net

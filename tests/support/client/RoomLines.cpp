@@ -35,8 +35,8 @@ class Line
 }  // namespace
 
 void serveRoomsBy(demo::Protocol* server) {
-  if (!server) return engine::net::answerSockets({});
-  engine::net::answerSockets([server](auto tell) {
+  if (!server) return engine::net::answerSockets({}, {});
+  engine::net::answerSockets("ws://127.0.0.1:80", [server](auto tell) {
     return std::make_shared<Line>(*server, std::move(tell));
   });
 }
