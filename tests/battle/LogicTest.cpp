@@ -26,6 +26,9 @@ TEST_F(FieldTest, BatchesBecomeRunsOfOneState) {
             {turn, R"({"serial": "b", "msgs": [{"type": 12, "state": 13}]})"},
             "10:13, 13:11,12,"},
            {"a repeated batch", {turn, turn}, "10:13, 13:11,"},
+           {"a batch from the past",
+            {turn, R"({"serial": "b", "msgs": [{"type": 12, "state": 4}]})", turn},
+            "10:13, 13:11, 4:12,"},
            {"blank serials are always new",
             {R"({"serial": " ", "msgs": [{"type": 12, "state": 4}]})",
              R"({"serial": " ", "msgs": [{"type": 12, "state": 4}]})"},
@@ -64,7 +67,10 @@ TEST_F(FieldTest, MessagesSayWhatTheyMean) {
   const char* snapshot = R"({"serial": "s", "msgs": [{"type": 10, "intputActor": 5}]})";
   logic->say(snapshot);
   logic->say(snapshot);
-  EXPECT_EQ(runs(*battle), "13:10,11,");
+  EXPECT_EQ(runs(*battle), "13:10,") << "a snapshot asks for the move itself";
+  logic->say(snapshot);
+  logic->say(snapshot);
+  EXPECT_EQ(runs(*battle), "13:11,") << "a turn is asked for once";
 }
 
 TEST_F(FieldTest, CommandsAreWrittenAsTheLogicReadsThem) {

@@ -2,14 +2,17 @@
 #include "assets/HeroConstructer.h"
 #include "core/TaskService.h"
 #include "features/arena/ArenaMatchPopup.h"
+#include "features/arena/ArenaRules.h"
 #include "features/arena/ArenaTierRewardPanel.h"
 #include "features/arena/DefenseLogPanel.h"
 #include "features/arena/GlobalRankingPanel.h"
+#include "features/arena/PvpResultController.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/arena/shared/ShopArenaPanel.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
+#include "features/stages/BattleModel.h"
 #include "features/teams/FormationPanel.h"
 #include "tests/client/ArenaPlay.h"
 
@@ -241,6 +244,53 @@ TEST_F(ArenaTest, ARealPlayerIsARivalAndFindsTheAttackInHisLog) {
   int matches = 0;
   EXPECT_TRUE(TaskService::Instance()->IsConditonMeet(
       MissionTarget::MISSION_TARGET_ARENA_FIGHT, matches, {0, 0, 0, 1}));
+}
+
+TEST_F(ArenaTest, ScriptsGetBothSidesOfAMatch) {
+  playAsVeteran();
+  auto model = mvc()->Find<Models::BattleModel>();
+  auto rival = read<Ref<ArenaRequestResultData>>(R"({"robot": {"playerName": "Tin", "team": 1, "heroes": [
+      {"pos": 2, "attrs": [7], "weapon": {"equips": [{"equipId": 3011, "skills": [21]}, {"equipId": 3012}]}}]}})");
+  model->matchingResult = make<MatchingResult>();
+  model->matchingResult->type = ArenaPlayerType::Robot;
+  model->RebuildArenaResultData(rival);
+
+  auto sides = model->battleInfo->arenaInfo;
+  EXPECT_EQ(sides->player->poses, (List<int>{0, 1, 2, 3}));
+  EXPECT_EQ(sides->player->ais.last(), "healer");
+  EXPECT_EQ(sides->map->type, 2);
+  EXPECT_EQ(sides->enemy->photo, 1001);
+  EXPECT_EQ(sides->enemy->poses, List<int>{1});
+  auto robot = sides->enemy->heroes[0];
+  EXPECT_EQ(int(robot->jobCategory), 3);
+  EXPECT_EQ(robot->equipments.size(), 2);
+  EXPECT_EQ(
+      robot->pvpGuardSkills.map([](auto& skill) { return format("{0}@{1}", skill->id, skill->equipPos); }),
+      (List<std::string>{"1003@0", "2071@1", "21@0"}));
+
+  model->matchingResult->type = ArenaPlayerType::None;
+  EXPECT_THROW(model->RebuildArenaResultData(rival), Failure);
+}
+
+TEST_F(ArenaTest, NumbersAreWrittenAsPlayersReadThem) {
+  playAsVeteran();
+  const std::pair<std::string, const char*> texts[] = {
+      {ArenaRules::AgoText(-5), "Just now"},
+      {ArenaRules::AgoText(59'999), "Just now"},
+      {ArenaRules::AgoText(3'599'999), "59 min ago"},
+      {ArenaRules::AgoText(3'600'000), "1 h ago"},
+      {ArenaRules::AgoText(86'400'000), "1 d ago"},
+      {ArenaRules::RankText(0), "0"},
+      {ArenaRules::RankText(2), "2nd"},
+      {ArenaRules::RankText(22), "22"},
+      {ArenaRules::RestText(3903), "1:5:3"},
+      {ArenaRules::PointsText(25, 5), ": 25<color=#00ff00>+5</color>"}};
+  for (auto& [written, wanted] : texts) EXPECT_EQ(written, wanted);
+  EXPECT_EQ(ArenaRules::SeasonLeft(310, 10, 100), 100);
+  EXPECT_EQ(ArenaRules::SeasonLeft(310, 10, 0), 0);
+  EXPECT_EQ(ArenaRules::Tier(-1), 1);
+  EXPECT_EQ(ArenaRules::Tier(20'000), 3);
+  EXPECT_EQ(PvpResultController::GetTierLevel(20'000), 0);
 }
 
 TEST_F(ArenaTest, OddCardsShowWhatThereIs) {

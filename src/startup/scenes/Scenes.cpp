@@ -33,9 +33,6 @@
 #include "features/dungeons/DungeonController.h"
 #include "features/dungeons/DungeonResultController.h"
 #include "features/dungeons/shared/SceneDungeon.h"
-#include "features/arena/ArenaController.h"
-#include "features/arena/PvpResultController.h"
-#include "features/arena/SceneArena.h"
 #include "features/equipment/ArmoryModel.h"
 #include "features/equipment/CombineController.h"
 #include "features/equipment/CombineModel.h"
@@ -227,16 +224,6 @@ const SceneAttribute scenes[] = {
                   with<ClimbingTowerDeployController>(),
                   with<FormationController>()}},
 
-  {.Scene      = &classOf<Scene::View::SceneArena>,
-   .SceneName  = "SceneArena",
-   .Address    = "Scene/SceneArena",
-   .BgmAddress = "Audio/BGM02",
-   .Depend     = {"UI/Arena/ArenaPanel", "UI/Arena/ArenaShowTeamPos", "UI/Hero/HeroSkillItem",
-                  "UI/Hero/HeroOccRequireLevel", "UI/Hero/HeroSkillUpgradeItem", "Background/bg-heroList",
-                  "UI/Common/CommonJudgeNumItem"},
-   .Components = {with<ArenaController>(),
-                  with<DeployController>(),
-                  with<FormationController>()}},
   {.Scene          = &classOf<Scene::View::SceneArena>,
    .SceneName      = "SceneArena",
    .Address        = "Scene/SceneArena",
