@@ -1,9 +1,12 @@
 #include "features/tracking/shared/BattleEvents.h"
 
 #include "battle/playback/BattleModel.h"
+#include "battle/requests/ArenaSides.h"
+#include "battle/requests/BattleRequestModel.h"
 #include "config/Lookup.h"
 #include "engine/core/class_tables.h"
 #include "features/services/shared/Libraries.h"
+#include "net/records/Arena.h"
 
 ENGINE_CLASS(NSThirdSDK::BattleSkillInfo, (), (skillId, castCount))
 ENGINE_CLASS(NSThirdSDK::BattleAvatarInfo, (), (type, job, level, skills))
@@ -95,6 +98,13 @@ int resultCode(BattleResultType result, int otherwise) {
 
 Ref<Battle3::BattleModel> running() { return TrackEvent::FindModel<Battle3::BattleModel>(); }
 
+Ref<DAOArenaDetailData> arenaRecord() { return TrackEvent::FindModel<IArenaModel>()->DetailData(); }
+
+int enemyTypeOfMatch() {
+  auto match = TrackEvent::FindModel<Battle3::BattleRequestModel>()->arenaInfo;
+  return match && match->enemy ? int(match->enemy->type) : 0;
+}
+
 /// How it went.
 template <class Event>
 void setCourse(Event& event) {
@@ -140,6 +150,8 @@ bool TrackEventBattleBase::setBattle(const BattleDataProvider& provider) {
       return setStage(TYPE_CLIMB_TOWER, {}, idOf(floorOf(provider)));
     case BattleType::PVP:
       type = TYPE_PVP;
+      enterCount = arenaRecord()->arenaChallengeCount;
+      winCount = arenaRecord()->arenaWinCount;
       return true;
     case BattleType::PVP_REVENGE:
       type = TYPE_PVP_REVENGE;
@@ -230,7 +242,9 @@ Ref<TrackEventBattleStartHidden> TrackEventBattleStartHidden::New(const Ref<Batt
 }
 
 Ref<TrackEventBattleStartPVP> TrackEventBattleStartPVP::New(const Ref<BattleDataProvider>& provider) {
-  return started<TrackEventBattleStartPVP>(*provider);
+  auto event = started<TrackEventBattleStartPVP>(*provider);
+  if (event) event->score = arenaRecord()->arenaPanelScore;
+  return event;
 }
 
 Ref<TrackEventBattleStartPagoda> TrackEventBattleStartPagoda::New(const Ref<BattleDataProvider>& provider) {
@@ -292,6 +306,8 @@ Ref<TrackEventBattleFinishPagoda> TrackEventBattleFinishPagoda::New(const Ref<Ba
 Ref<TrackEventBattleFinishPVP> TrackEventBattleFinishPVP::New(const Ref<BattleDataProvider>& provider) {
   auto event = finished<TrackEventBattleFinishPVP>(*provider);
   if (!event) return {};
+  event->enemyType = enemyTypeOfMatch();
+  event->score = arenaRecord()->arenaPanelScore;
   event->result = 2 - resultCode(running()->battleResult, 3);  // the others' codes, backwards
   return event;
 }
