@@ -114,7 +114,9 @@ void TeamModel::SetCache(DeployType type, const Team& team) {
 
 // The next new hero may come before the answer: the place counts as taken at once.
 void TeamModel::ChangePVETeam(const std::string& heroId) {
+  bool hadTeam = !shownList(DeployType::PVE_POS).empty();
   Team team = pveTeam();
+  if (!hadTeam && team.contains(heroId)) return;  // the first team was just made, with him in it
   if (!join(team, heroId)) return;
   SetTeam(DeployType::PVE_POS, team);
   SetCache(DeployType::PVE_POS, team);
