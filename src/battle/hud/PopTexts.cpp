@@ -92,7 +92,10 @@ void BattleBubbleTalkPanel::follow() {
     auto row = buff->config();
     return row && !row->icon.empty();
   });
-  rect.setAnchoredPosition(*place + Vec2(0, hasBuffs ? overBuffs : 0));
+  Rect& box = ImgBubble->rect();
+  Vec2 reach = (box.anchoredPosition() + box.size() / 2.f + rect.size()) * Vec2(node().localScale());
+  Vec2 room = glm::max(rect.canvas()->root().size() / 2.f - reach, Vec2(0));  // all of it stays on the screen
+  rect.setAnchoredPosition(glm::clamp(*place + Vec2(0, hasBuffs ? overBuffs : 0), -room, room));
 }
 
 void BattleBubbleTalkPanel::Off() {
