@@ -4,6 +4,7 @@
 #include "features/creation/CreateHeroJob.h"
 #include "features/creation/CreateInputNameConfirm.h"
 #include "features/creation/shared/CreateHeroShow.h"
+#include "features/guide/drama/CommDrama.h"
 #include "features/guide/weak/WeakScripts.h"
 #include "features/unlocks/FunctionUnlockTips.h"
 #include "net/ProtocolIds.h"
@@ -64,6 +65,26 @@ TEST_F(CreationTest, ALockedWeaponLeadsNowhereAndAnOpenOneThroughTheOpening) {
   ASSERT_FALSE(view<CreateHeroBody>());
   chooseWeapon(4);
   EXPECT_TRUE(followToTheEnd()) << runner()->GetNewbieInfo();
+}
+
+TEST_F(CreationTest, ComingBackToTheWeaponsFindsTheChosenOne) {
+  launch();
+  chooseWeapon(3);
+  tap(followToView<CreateHeroBody>()->BtnBack);
+  auto panel = waitFor<CreateHeroJob>();
+  for (const Ref<UIToggle>& weapon : panel->Job) EXPECT_EQ(weapon->IsChecked(), weapon->Data == "3");
+  chooseWeapon(1);
+  EXPECT_EQ(int(panel->heroMaker->hero->jobCategory), 1);
+}
+
+TEST_F(CreationTest, NothingBehindADialogueCanBeTouched) {
+  launch();
+  ASSERT_TRUE(followUntil([this] {
+    return view<CommDrama>() && view<CommDrama>()->state == DramaState::Selecting;
+  }));
+  for (const Ref<UIToggle>& tab : view<CreateHeroBody>()->OccToggle) EXPECT_FALSE(placeToTouch(tab->node()));
+  tap(view<CommDrama>()->BtnSkip);
+  EXPECT_TRUE(waitFor<CreateInputNameConfirm>());
 }
 
 TEST_F(CreationTest, BlankAndRefusedNamesCanBeTriedAgain) {

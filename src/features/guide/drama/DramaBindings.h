@@ -1,5 +1,6 @@
 #pragma once
 #include "framework/mvc/MVCViewBase.h"
+#include "ui/widgets/UIImageClip.h"
 
 namespace UI::View {
 
@@ -54,11 +55,26 @@ struct UICommDramaReward : GameView {
   Child<Text> LabelName{this, "SpeakerRight/SpeakerName/LabelName"};
 };
 
-/// What lies below "CommonItemBox" is bound by the item cell there.
+/// What lies below "CommonItemBox" is filled by the item cell there; scripts reach it by these names.
 struct UICommDramaRewardItem : GameView {
   Child<Text> Desc{this, "Desc"};
   Child<Image> Selected{this, "Selected"};
   Child<Node> CommonItemBox{this, "CommonItemBox"};
+  Child<Node> ItemGroup{this, "CommonItemBox/ItemGroup"};
+  Child<UIImageClip> ClipBgQuality{this, "CommonItemBox/ItemGroup/ClipBgQuality"};
+  Child<Image> ImgIcon{this, "CommonItemBox/ItemGroup/ImgIcon"};
+  Child<Node> EnhanceBg{this, "CommonItemBox/ItemGroup/EnhanceBg"};
+  Child<Text> LabelEnhanceLevel{this, "CommonItemBox/ItemGroup/EnhanceBg/LabelEnhanceLevel"};
+  Child<Node> LvBg{this, "CommonItemBox/ItemGroup/LvBg"};
+  Child<Text> LabelLv{this, "CommonItemBox/ItemGroup/LvBg/LabelLv"};
+  Child<Node> AmountBg{this, "CommonItemBox/ItemGroup/AmountBg"};
+  Child<Text> LabelCount{this, "CommonItemBox/ItemGroup/AmountBg/LabelCount"};
+  Child<UIImageClip> ClipQuality{this, "CommonItemBox/ItemGroup/ClipQuality"};
+  Child<Image> ImageForEquip{this, "CommonItemBox/ImageForEquip"};
+  Child<Text> LabelNeedCount{this, "CommonItemBox/LabelNeedCount"};
+  Child<Image> New{this, "CommonItemBox/New"};
+  Child<Node> Up{this, "CommonItemBox/Up"};
+  Child<Node> select{this, "CommonItemBox/select"};
 };
 
 struct UIPictureDrama : GameView {

@@ -23,25 +23,29 @@ void DramaController::OnPlayDrama(NotifyArg& arg) {
 Task<> DramaController::PlayDrama(int id, Action<> callback) {
   if (isPlaying) throw Failure("剧情正在播放");
   isPlaying = true;
-  isStopped_ = false;
+  int run = run_;
   auto request = viewManager->ShowView<CommDrama>();
   co_await request->Done();
+  if (run != run_) {
+    viewManager->CloseView(request->view());
+    co_return;
+  }
   view = request->view();
-  if (view && !isStopped_) {
+  if (view) {
     view->SetData(GameConfigMgr::Instance()->FindDrama(id));
     view->OnSkip = {this, &DramaController::close};
     view->Play();
-    co_await until([this] { return !view; });
   }
-  close();
+  co_await until([this, run] { return !view || run != run_; });
+  if (run != run_) co_return;
   isPlaying = false;
-  if (isStopped_) co_return;
   callback();
   notifier->SendNotify(GameNotifyIds::PLAY_DRAMA_COMPLETE, id);
 }
 
 void DramaController::OnStopDrama() {
-  isStopped_ = true;
+  ++run_;
+  isPlaying = false;
   close();
 }
 

@@ -19,7 +19,7 @@ class DramaController : public MVCController {
 
   void OnPlayDrama(NotifyArg& arg);
   Task<> PlayDrama(int id, Action<> callback);
-  /// Nobody hears of the end.
+  /// Nobody hears of the end, and the next drama may begin at once.
   void OnStopDrama();
 
  protected:
@@ -28,7 +28,7 @@ class DramaController : public MVCController {
  private:
   void close();
 
-  bool isStopped_ = false;
+  int run_ = 0;  // counts stops, so that a stopped drama knows it
 };
 
 }  // namespace Kiv::Controllers
