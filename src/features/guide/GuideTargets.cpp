@@ -1,9 +1,7 @@
 #include "features/guide/GuideTargets.h"
 
-#include "framework/kits/Pointers.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/scenes/MVCScene.h"
-#include "ui/widgets/UIToggle.h"
 
 namespace Kiv::UI {
 namespace {
@@ -53,13 +51,6 @@ ClickType FindClickType(const Node& control, std::initializer_list<ClickType> or
   for (ClickType type : order)
     if (has(control, type)) return type;
   return ClickType::None;
-}
-
-void ClickHook::Hear(Node& control, ClickType type, Action<> before, Action<> after) {
-  if (type == ClickType::TouchPointer)
-    Hear(control.component<TouchPointer>()->clicked, before, after);
-  else
-    Hear(clicks(control).clicked, before, after);
 }
 
 void ClickHook::End() {

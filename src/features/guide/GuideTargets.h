@@ -1,8 +1,10 @@
 // How both guides find the controls that their rows name, and hear of taps on them.
 #pragma once
 #include "engine/scene.h"
+#include "framework/kits/Pointers.h"
 #include "framework/mvc/MVCContext.h"
 #include "framework/Prelude.h"
+#include "ui/widgets/UIToggle.h"
 
 namespace Kiv::UI {
 
@@ -37,12 +39,25 @@ class ClickHook {
 
   /// `before` runs ahead of the owner's handlers, `after` behind them.
   template <class Clicked>
-  void Hear(Clicked& clicked, Action<> before, Action<> after) {
+  void Hear(Clicked& clicked, Action<> before, const typename Clicked::Handler& after) {
     End();
-    links_ = {clicked.hook({before.owner(), [before] { before(); }}, HookPlace::First),
-              clicked.hook({after.owner(), [after] { after(); }})};
+    links_ = {clicked.hook({before.owner(), [before] { before(); }}, HookPlace::First), clicked.hook(after)};
   }
-  void Hear(Node& control, ClickType type, Action<> before, Action<> after);
+
+  /// Behind the owner's handlers runs the one that the listener has for this kind of control.
+  template <class Listener>
+  void Hear(Node& control, ClickType type, Action<> before, Listener* listener) {
+    if (type == ClickType::TouchPointer)
+      return Hear(control.component<TouchPointer>()->clicked, before, {listener, &Listener::OnPointerClick});
+    auto& clicked = clicks(control).clicked;
+    if (type == ClickType::Button) return Hear(clicked, before, {listener, &Listener::OnButtonClick});
+    if (type == ClickType::Selectable) return Hear(clicked, before, {listener, &Listener::OnSelectableClick});
+    auto tell = [listener, toggle = control.component<UIToggle>().get()] {
+      listener->OnToggleActive(*toggle, toggle->IsChecked());
+    };
+    Hear(clicked, before, {listener, tell});
+  }
+
   void End();
 
  private:

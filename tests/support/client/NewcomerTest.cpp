@@ -20,10 +20,7 @@ Vec2 onScreen(Node& widget) { return Canvas::toScreen(widget.position(), Rect::o
 
 }  // namespace
 
-NewcomerTest::NewcomerTest() {
-  world.makesNewcomers = true;
-  expectComplaint("team already exist hero");  // said of every first hero: he is all of the team at once
-}
+NewcomerTest::NewcomerTest() { world.makesNewcomers = true; }
 
 void NewcomerTest::prepareScreen() {
   if (isDrawn) DrawnClientTest::prepareScreen();
@@ -126,7 +123,7 @@ bool NewcomerTest::followPanel() {
   if (!step || !step->IsActive()) return false;
   Ref<NewbieGuideBasePanel> panel = step->panel;
   beforeActing(format("lesson {0} step {1:D2}", place().lesson, place().step));
-  Vec2 at = onScreen(panel->Finger->node());
+  Vec2 at = onScreen(*panel->NoviceGuide_02);
   app->press(at);
   if (panel.is<NewbieGuideLongPressPanel>()) wait(1.2);
   app->release(at);

@@ -53,15 +53,8 @@ bool NewbieGuideNormalPanel::SetClickEvent(const Ref<Node>& target) {
     OnException();
     return false;
   }
-  hook_.Hear(*target, type, {this, [this] { ResetClickRegion(this->target()); }}, handlerOf(type));
+  hook_.Hear(*target, type, {this, [this] { ResetClickRegion(this->target()); }}, this);
   return true;
-}
-
-engine::Action<> NewbieGuideNormalPanel::handlerOf(ClickType type) {
-  if (type == ClickType::Button) return {this, &NewbieGuideNormalPanel::OnButtonClick};
-  if (type == ClickType::TouchPointer) return {this, &NewbieGuideNormalPanel::OnPointerClick};
-  if (type == ClickType::Toggle) return {this, &NewbieGuideNormalPanel::OnToggleActive};
-  return {this, &NewbieGuideNormalPanel::OnSelectableClick};
 }
 
 void NewbieGuideNormalPanel::ResetClickEvent(const Ref<Node>&) { hook_.End(); }
@@ -111,7 +104,7 @@ Ref<InventoryItem> NewbieGuideInventoryPanel::findCell() {
 
 void NewbieGuideInventoryPanel::SetClickEvent(const Ref<Node>&) {
   hook_.Hear(clicks(item->ImgQuality->node()).clicked, {this, [this] { ResetClickRegion(target()); }},
-             {this, &NewbieGuideInventoryPanel::MyOnItemClick});
+             {this, [this] { MyOnItemClick(item); }});
 }
 
 void NewbieGuideInventoryPanel::ShowInfo(const Step& step) {

@@ -22,12 +22,10 @@ class NewbieGuideNormalPanel : public NewbieGuideBasePanel {
   // After the control's own handlers, by what kind of control it is.
   void OnButtonClick() { complete(); }
   void OnPointerClick() { complete(); }
-  void OnToggleActive() { complete(); }
-  void OnSelectableClick() { complete(); }
+  void OnToggleActive(UIToggle& toggle, bool flag) { complete(); }
+  void OnSelectableClick(const PointerEvent& event) { complete(); }
 
  private:
-  engine::Action<> handlerOf(ClickType type);
-
   ClickHook hook_;
 };
 
@@ -43,7 +41,7 @@ class NewbieGuideInventoryPanel : public NewbieGuideBasePanel {
   void ResetClickEvent(const Ref<Node>& target) { hook_.End(); }
   void SetClickRegion(const Ref<Node>& target) { lift(target); }
   void ResetClickRegion(const Ref<Node>& target) { putBack(); }
-  void MyOnItemClick() { complete(); }
+  void MyOnItemClick(const Ref<InventoryItem>& cell) { complete(); }
 
  private:
   Ref<InventoryItem> findCell();

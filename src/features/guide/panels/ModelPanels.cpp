@@ -90,7 +90,7 @@ void NewbieGuideModelPanel::Clear() {
 // A building
 
 void NewbieGuideModelClickPanel::OnInitialize() {
-  tipOffset.y = 100;  // clear of the building, which is drawn above the tip
+  tipOffset.x = 100;  // clear of the hand
   AddClick({this, &NewbieGuideModelClickPanel::ZhezhaoOnClick});
   NewbieGuideModelPanel::OnInitialize();
 }
@@ -101,6 +101,21 @@ bool NewbieGuideModelClickPanel::Action() {
   SetModelTopLayer(home->FindBuild(config->param1));
   ShowInfo(config);
   return true;
+}
+
+/// The raised building is drawn above the guide: hand and tip move out to its rim, however large it shows.
+void NewbieGuideModelClickPanel::SetFingerPos() {
+  NewbieGuideModelPanel::SetFingerPos();
+  constexpr float stride = 4, farthest = 400, besideRim = 60;
+  auto body = target()->component<BoxCollider>();
+  auto isOnBuilding = [&](float out) {
+    Vec2 seen = Canvas::toScreen(Finger->node().toWorld({0, -out, 0}), Finger->rect());
+    return bool(body->hit(mainCamera()->ray(seen)));
+  };
+  float rim = 0;
+  while (rim < farthest && isOnBuilding(rim + 2 * stride)) rim += stride;
+  Rect::of(*NoviceGuide_02).setAnchoredPosition({0, -rim});
+  tipOffset.y = rim + besideRim;
 }
 
 void NewbieGuideModelClickPanel::SetModelTopLayer(const Ref<Node>& building) {

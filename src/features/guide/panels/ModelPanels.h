@@ -26,6 +26,7 @@ class NewbieGuideModelClickPanel : public NewbieGuideModelPanel {
  public:
   void OnInitialize() override;
   bool Action() override;
+  void SetFingerPos() override;
   void Clear() override;
 
   void SetModelTopLayer(const Ref<Node>& building);

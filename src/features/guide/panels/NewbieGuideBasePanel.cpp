@@ -103,9 +103,9 @@ void NewbieGuideBasePanel::ShowContentContainer(bool flag) {
 }
 
 Task<> NewbieGuideBasePanel::SetShowContent(Step step) {
+  Finger->node().setLocalScale({1, directionOf(step->arrowDir).y > 0 ? -1 : 1, 1});
   SetFingerPos();
   ShowContentContainer(false);
-  Finger->node().setLocalScale({1, directionOf(step->arrowDir).y > 0 ? -1 : 1, 1});
   if (step->showTip.empty()) co_return;
 
   Info->setText(ToLang(step->showTip));

@@ -72,15 +72,8 @@ bool NewbieGuideWeakUIScript::SetClickEvent(const Ref<Node>& target) {
     OnExceptionHandle(config->id);
     return false;
   }
-  hook_.Hear(*target, type, {this, &NewbieGuideWeakUIScript::ResetEffect}, handlerOf(type));
+  hook_.Hear(*target, type, {this, &NewbieGuideWeakUIScript::ResetEffect}, this);
   return true;
-}
-
-engine::Action<> NewbieGuideWeakUIScript::handlerOf(ClickType type) {
-  if (type == ClickType::Button) return {this, &NewbieGuideWeakUIScript::OnButtonClick};
-  if (type == ClickType::TouchPointer) return {this, &NewbieGuideWeakUIScript::OnPointerClick};
-  if (type == ClickType::Toggle) return {this, &NewbieGuideWeakUIScript::OnToggleActive};
-  return {this, &NewbieGuideWeakUIScript::OnSelectableClick};
 }
 
 void NewbieGuideWeakUIScript::Break() {

@@ -60,13 +60,11 @@ class NewbieGuideWeakUIScript : public NewbieGuideWeakBaseScript {
 
   // After the control's own handlers, by what kind of control it is.
   void OnButtonClick() { reportTap(); }
-  void OnSelectableClick() { reportTap(); }
+  void OnSelectableClick(const PointerEvent& event) { reportTap(); }
   void OnPointerClick() { reportTap(); }
-  void OnToggleActive() { reportTap(); }
+  void OnToggleActive(UIToggle& toggle, bool flag) { reportTap(); }
 
  private:
-  engine::Action<> handlerOf(ClickType type);
-
   Ref<Node> button;
 };
 
