@@ -1,8 +1,13 @@
 // A new player's first quarter of an hour, played by tapping only where the guide points.
 #include "battle/BattleScene.h"
 #include "config/GameConfigMgr.h"
+#include "features/guide/battle/BattleBubbleTalkController.h"
+#include "features/guide/drama/DramaController.h"
 #include "features/guide/weak/WeakScripts.h"
 #include "features/home/BuildingModel.h"
+#include "features/stages/shared/VictoryView.h"
+#include "features/unlocks/FunctionUnlockTips.h"
+#include "features/unlocks/LockedFunctionsModel.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/NewcomerTest.h"
 #include "tests/support/client/Reach.h"
@@ -21,11 +26,15 @@ struct OpeningTest : NewcomerTest {
   }
 };
 
-struct OpeningPictures : OpeningTest, testing::WithParamInterface<bool> {
-  OpeningPictures() {
+struct OpeningScreens : OpeningTest, testing::WithParamInterface<bool> {
+  OpeningScreens() {
     isDrawn = true;
     isTall = GetParam();
   }
+};
+ON_BOTH_SCREENS(OpeningScreens);
+
+struct OpeningPictures : OpeningScreens {
   void beforeActing(const std::string& what) override {
     std::string scene = what.starts_with("line") ? what.substr(0, what.size() - 1) : what;  // one for a talk
     if (!what.empty() && taken.add(scene)) picture(format("opening {0:D2} {1}", taken.size(), what), 0.2);
@@ -44,6 +53,106 @@ TEST_P(OpeningPictures, TheGuideLeadsThroughAllOfIt) {
     EXPECT_TRUE(serverKnows(lesson)) << lesson;
   for (int deed : {ProtocolIds::HERO_CREATE, ProtocolIds::HERO_SKILL_CHANGE}) EXPECT_EQ(timesAsked(deed), 1);
   EXPECT_GT(mvc()->Find<BuildingModel>()->FindBuildByConfigId(rotisserie)->level, 0);
+}
+
+TEST_P(OpeningScreens, TheHeroSpeaksOverHisHeadWhenHeUsesHisSkill) {
+  launch();
+  ASSERT_TRUE(followToLesson(106));
+  auto talk = mvc()->Find<BattleBubbleTalkController>();
+  EXPECT_TRUE(talk->history.empty()) << "plain blows have no words";
+  ASSERT_TRUE(followUntil([&] { return !talk->bubbles.empty(); }, 30));
+  picture("speech bubble", 0.3);
+
+  auto bubble = talk->bubbles.values().first();
+  EXPECT_TRUE((List<std::string>{"Stand your ground!", "Mind the edge!"}.contains(bubble->Text->text())));
+  EXPECT_TRUE(sees(talk->history.last().talk, 0.1));
+  Rect& box = bubble->ImgBubble->rect();
+  for (Vec2 corner : {box.min(), box.max()}) {
+    Vec2 seen = Canvas::toScreen(box.node().toWorld(Vec3(corner, 0)), box);
+    EXPECT_EQ(glm::clamp(seen, Vec2(0), Vec2(mainCamera()->pixelSize())), seen) << "it is on the screen";
+  }
+  EXPECT_TRUE(until([&] { return !bubble && talk->bubbles.empty(); }, 4));
+}
+
+// Later
+
+TEST_F(OpeningTest, OldGrumbleSpeaksBeforeHisBattleAndOnceAfterIt) {
+  constexpr int hill = 10103;
+  playAsVeteran();
+  auto& won = onServer().list("stageList");
+  won.erase(std::ranges::find_if(won, [](auto& stage) { return stage.at("configId") == hill; }));
+  launch();
+  ASSERT_TRUE(playToHome());
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, hill));
+
+  List<int> told;
+  Ref<CommDrama> last;
+  ASSERT_TRUE(followUntil([&] {
+    auto talk = view<CommDrama>();
+    if (talk && talk->currentRecord && std::exchange(last, talk) != talk) told.add(talk->currentRecord->id);
+    return bool(view<VictoryView>());
+  }));
+  EXPECT_EQ(told, (List<int>{1101061, 1101065}));
+}
+
+TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
+  constexpr int feast = 130, smith = 131, activities = 13, enhancing = 25;
+  auto isLocked = [&](int id) { return mvc()->Find<LockedFunctionsModel>()->IsFunctionLocked(id); };
+  playAsVeteran();
+  auto& had = onServer().list("newbieGuideMainLine");
+  for (int lesson : {feast, smith}) had.erase(std::ranges::find(had, lesson));
+
+  launch();
+  ASSERT_TRUE(followToLesson(feast));
+  EXPECT_TRUE(isLocked(activities));
+  EXPECT_TRUE(sees("There will be a feast"));
+  ASSERT_TRUE(followUntil([&] { return place() == Place{}; }));
+  EXPECT_TRUE(serverKnows(feast));
+  EXPECT_TRUE(until([&] { return !isLocked(activities); }));
+  EXPECT_TRUE(isLocked(enhancing));
+
+  constexpr int firstOfSecondIsland = 10201;
+  onServer().list("stageList").push_back({{"configId", firstOfSecondIsland}, {"star", 1}});
+  launch();
+  ASSERT_TRUE(followToLesson(smith));
+  EXPECT_TRUE(sees("if you bring whetstones"));
+  ASSERT_TRUE(followUntil([&] { return place() == Place{}; }));
+  EXPECT_TRUE(serverKnows(smith));
+  auto news = waitFor<FunctionUnlockTips>();
+  ASSERT_TRUE(news);
+  picture("unlock prompt");
+  EXPECT_EQ(news->funcIds, List<FunctionID>{FunctionID(enhancing)});
+  EXPECT_TRUE(sees("Enhancing"));
+  EXPECT_EQ(
+      mvc()->Find<LockedFunctionsModel>()->GetFunctionStatus(enhancing), int(NewFunctionStatus::Prompted));
+
+  tap(news->BgContent);
+  wait();
+  ASSERT_TRUE(news) << "a tap on the box does nothing";
+  tap(Vec2(5, 5));
+  EXPECT_TRUE(closes<FunctionUnlockTips>());
+  expectFreeScreen();
+}
+
+TEST_F(OpeningTest, AScriptsDramaReportsItsEndUnlessItWasStopped) {
+  playAsVeteran();
+  mvc()->Register(classOf<DramaController>());
+  wait();
+  List<int> ended;
+  auto play = [&](int id) {
+    auto wish = make<DramaMessage>();
+    wish->dramaId = id;
+    wish->onComplete = {mvc().get(), [&ended, id] { ended.add(id); }};
+    NotifyHelper::Send(GameNotifyIds::PLAY_DRAMA, wish);
+  };
+  play(1101201);
+  ASSERT_TRUE(sees("Grumble has given back"));
+  NotifyHelper::Send(GameNotifyIds::STOP_DRAMA);
+  play(1101211);
+  ASSERT_TRUE(sees("The furballs out there"));
+  EXPECT_TRUE(followUntil([&] { return !ended.empty(); }, 10));
+  EXPECT_EQ(ended, List<int>{1101211});
+  EXPECT_TRUE(closes<CommDrama>());
 }
 
 // Restarts
