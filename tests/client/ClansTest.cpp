@@ -12,6 +12,7 @@
 #include "features/settings/shared/PlayerIconPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "tests/client/ArenaPlay.h"
 #include "tests/support/client/ClanPlay.h"
 
 namespace Kiv {
@@ -312,6 +313,26 @@ TEST_F(ClansTest, TwoPlayersSeeEachOtherAndMakeFriends) {
   tap(profile->AddBtn);
   EXPECT_TRUE(sees(ToLang("UI_FRIEND_FIND_INFO2")));
   EXPECT_TRUE(closes<CheckRankInfoPanel>());
+}
+
+struct ClanSparTest : InTheHall<ArenaPlay<ClientTest>> {};
+
+TEST_F(ClanSparTest, ASparWithAMemberIsGivenUpAndLeadsHome) {
+  playAsVeteran();
+  enter<ClanManPanel>("Hall");
+  tap(cardOf("Wren")->BtnLookInfo);
+  tap(waitFor<CheckRankInfoPanel>()->SparBtn);
+  ASSERT_TRUE(playersTurn());
+  EXPECT_EQ(battle()->dataProvider->battleType(), BattleType::PVP_SPAR);
+  EXPECT_EQ(battle()->rivalAvatars().size(), player("Wren").list("pvpGuardPos").size());
+  EXPECT_TRUE(sees("Wren"));
+  giveUp();
+
+  tap(outcome()->BtnContinue);
+  ASSERT_TRUE(reaches<HomeScene>());
+  wait();
+  ASSERT_TRUE(enter<ClanManPanel>("Hall"));
+  EXPECT_TRUE(member("Wren"));
 }
 
 TEST_F(ClansTest, AFriendshipWithAMemberIsEnded) {

@@ -11,6 +11,7 @@
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
 #include "net/ProtocolIds.h"
+#include "tests/client/ArenaPlay.h"
 #include "tests/support/client/DrawnClientTest.h"
 #include "tests/support/client/OutsideServices.h"
 
@@ -308,6 +309,30 @@ TEST_F(FriendsTest, ALongChatShowsItsEndAndTheRestOnTheWayUp) {
     EXPECT_NEAR(same->node().position().y, place, 0.01f) << "nothing jumps";
   }
   EXPECT_EQ(chat->leftItems.size(), 100);
+}
+
+struct FriendsSparTest : WithFriends<ArenaPlay<ClientTest>> {};
+
+TEST_F(FriendsSparTest, ASparIsWonForNothingAndLeadsHome) {
+  playAsVeteran();
+  weakenTownsfolk(world);
+  int coins = account()->coin;
+  open();
+  tap(rowOf("Pip")->PlayerIcon);
+  tap(waitFor<CheckRankInfoPanel>()->SparBtn);
+  ASSERT_TRUE(playersTurn());
+  EXPECT_EQ(battle()->dataProvider->battleType(), BattleType::PVP_SPAR);
+  EXPECT_EQ(battle()->rivalAvatars().size(), 1);
+  EXPECT_TRUE(sees("Pip"));
+  playAutomatically();
+  auto result = outcome();
+  EXPECT_EQ(battle()->battleResult, BattleResultType::WIN);
+
+  tap(result->BtnContinue);
+  ASSERT_TRUE(reaches<HomeScene>());
+  EXPECT_EQ(account()->coin, coins);
+  open();
+  EXPECT_TRUE(rowOf("Pip"));
 }
 
 TEST_F(FriendsTest, TimesAndBars) {
