@@ -87,6 +87,20 @@ TEST_F(CreationTest, NothingBehindADialogueCanBeTouched) {
   EXPECT_TRUE(waitFor<CreateInputNameConfirm>());
 }
 
+TEST_F(CreationTest, RestartsOnTheWayLeaveOneHero) {
+  launch();
+  ASSERT_TRUE(followToView<CreateHeroBody>());
+  launch();
+  ASSERT_TRUE(followToView<CommDrama>());
+  launch();
+  ASSERT_TRUE(followToView<CreateInputNameConfirm>());
+  launch();
+  ASSERT_TRUE(followUntil([this] { return timesAsked(ProtocolIds::HERO_CREATE) > 0; }));
+  launch();
+  EXPECT_TRUE(followUntil([this] { return place().lesson == 101; }));
+  EXPECT_EQ(onServer().list("heros").size(), 1);
+}
+
 TEST_F(CreationTest, BlankAndRefusedNamesCanBeTriedAgain) {
   launch();
   confirmName("  ");
