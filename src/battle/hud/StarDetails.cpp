@@ -39,7 +39,7 @@ void StageStarDetailPanel::OnInitialize() {
 
 void StageStarDetailPanel::OnClick() {
   if (isFold_) Content->setActive(true);
-  moveTo(root(), Axis::Y, isFold_ ? UNFOLDED : FOLDED, TWEEN_TIME, Place::Local)
+  moveTo(root(), Axis::Y, isFold_ ? POS_UNFOLD.y : POS_FOLD.y, TWEEN_TIME, Place::Local)
       .onDone({this, [this, isFold = !isFold_] {
                  isFold_ = isFold;
                  Content->setActive(!isFold);
@@ -65,7 +65,7 @@ void BattleStarDetailPanel::SetDesTextVisible(bool isVisible) {
 
 void BattleStarDetailPanel::OnClick() {
   if (isFold_) SetDesTextVisible(false);
-  moveTo(Ref<Node>(Content), Axis::Y, isFold_ ? UNFOLDED : FOLDED, TWEEN_TIME, Place::Local)
+  moveTo(Ref<Node>(Content), Axis::Y, isFold_ ? POS_UNFOLD.y : POS_FOLD.y, TWEEN_TIME, Place::Local)
       .onDone({this, [this, isFold = !isFold_] { arrived(isFold); }});
 }
 

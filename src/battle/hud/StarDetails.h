@@ -27,7 +27,8 @@ class StageStarDetailPanel : public UI::View::UIStageStarDetailPanel {
   void UpdateStar(const List<int>& stars);
 
  private:
-  static constexpr float UNFOLDED = 0, FOLDED = 190, TWEEN_TIME = 0.3f;
+  static constexpr Vec2 POS_UNFOLD{0, 0}, POS_FOLD{0, 190};
+  static constexpr float TWEEN_TIME = 0.3f;
   bool isFold_ = true;
 };
 
@@ -42,7 +43,8 @@ class BattleStarDetailPanel : public UI::View::UIBattleStarPanel {
   void SetDesTextVisible(bool isVisible);
 
  private:
-  static constexpr float UNFOLDED = -190, FOLDED = 0, TWEEN_TIME = 0.3f;
+  static constexpr Vec2 POS_UNFOLD{0, -190}, POS_FOLD{0, 0};
+  static constexpr float TWEEN_TIME = 0.3f;
   void arrived(bool isFold);
   bool isFold_ = false;
 };

@@ -2,29 +2,8 @@
 
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
-#include "core/AccountModel.h"
-#include "core/GameContext.h"
 
 namespace Kiv::Battle3 {
-
-LevelSpan LevelSpan::OfHero(HeroJobCategory category, int exp, int cap) {
-  LevelSpan span;
-  auto job = tables().HeroLevels.orElse(int(category), nullptr);
-  if (!job) return span;
-  int sum = 0;
-  for (const Ref<ConfigHeroLevel>& row : job->levels) {
-    sum += row->exp;
-    if (exp < sum && row->heroLvl == span.level + 1) {
-      span.maxExp = sum;
-      break;
-    }
-    if (exp >= sum && row->heroLvl <= cap) {
-      span.level = row->heroLvl;
-      span.minExp = sum;
-    }
-  }
-  return span;
-}
 
 int LevelSpan::ExpOf(const DAOHero& hero) {
   int sum = hero.exp;
@@ -32,35 +11,6 @@ int LevelSpan::ExpOf(const DAOHero& hero) {
     for (const Ref<ConfigHeroLevel>& row : job->levels)
       if (row->heroLvl <= hero.level) sum += row->exp;
   return sum;
-}
-
-LevelSpan LevelSpan::OfOccupation(HeroJob job, int exp) {
-  LevelSpan span{.level = 1};
-  auto row = GameConfigMgr::Instance()->FindOccJob(int(job));
-  if (!row) return span;
-  for (const Ref<ConfigOccLevel>& level : row->levels) {
-    if (exp >= level->exp) {
-      span.level = level->occLvl;
-      span.minExp = level->exp;
-    } else if (level->occLvl == span.level + 1) {
-      span.maxExp = level->exp;
-      break;
-    }
-  }
-  return span;
-}
-
-int LevelSpan::HeroCap() {
-  auto account = GameContext::Instance()->Account();
-  auto castle = account->GameAccount->builds.find([](const Ref<DAOBuild>& build) {
-    return build->configId == int(BUILD_CATEGORY::CASTLE);
-  });
-  auto row = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::CASTLE));
-  int cap = NO_LIMIT;
-  if (castle && row)
-    for (const Ref<ConfigBuildLevel>& level : row->levels)
-      if (level->level <= castle->level) cap = level->heroLvLimit;
-  return cap;
 }
 
 // Bars

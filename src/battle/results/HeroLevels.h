@@ -14,15 +14,9 @@ struct LevelSpan {
   /// The part of the level that is done. The last level has none.
   float progress(int exp) const { return ratio(std::max(exp - minExp, 0), double(maxExp) - minExp); }
 
-  /// By all the experience that a hero ever got. He stays at the cap whatever he gets.
-  static LevelSpan OfHero(HeroJobCategory category, int exp, int cap);
   /// All that a hero ever got, from his level and what he has of it: screens and servers disagree on what the
   /// record's own total is.
   static int ExpOf(const DAOHero& hero);
-  /// By all the practice in a job.
-  static LevelSpan OfOccupation(HeroJob job, int exp);
-  /// What the castle allows; NO_LIMIT without one.
-  static int HeroCap();
 };
 
 /// A bar that runs from one amount to another, once for every level on its way.

@@ -4,9 +4,11 @@
 #include "assets/NpcConstructer.h"
 #include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
+#include "config/Lookup.h"
 #include "core/AccountModel.h"
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
+#include "core/GameContext.h"
 #include "engine/core/class_tables.h"
 #include "ui/cells/HeroFace.h"
 #include "ui/cells/ItemFace.h"
@@ -65,13 +67,73 @@ void BattleResultCameraView::OnDestroy() {
   UIBattleResultCamera::OnDestroy();
 }
 
+// Levels
+
+List<Ref<ConfigHeroLevel>> BattleResultHeroInfoPanel::GetHeroLevelConfig(HeroJobCategory job) {
+  auto row = tables().HeroLevels.orElse(int(job), nullptr);
+  return row ? row->levels : List<Ref<ConfigHeroLevel>>();
+}
+
+Ref<ConfigOccLevel> BattleResultHeroInfoPanel::GetOccConfig(HeroJob job, int level) {
+  auto row = GameConfigMgr::Instance()->FindOccJob(int(job));
+  if (!row) return {};
+  return row->levels.find([&](const Ref<ConfigOccLevel>& each) { return each->occLvl == level; });
+}
+
+LevelSpan BattleResultHeroInfoPanel::GetHeroLevelInfo(HeroJobCategory job, int exp, int maxLevel) {
+  LevelSpan span;
+  int sum = 0;
+  for (const Ref<ConfigHeroLevel>& row : GetHeroLevelConfig(job)) {
+    sum += row->exp;
+    if (exp < sum && row->heroLvl == span.level + 1) {
+      span.maxExp = sum;
+      break;
+    }
+    if (exp >= sum && row->heroLvl <= maxLevel) {
+      span.level = row->heroLvl;
+      span.minExp = sum;
+    }
+  }
+  return span;
+}
+
+LevelSpan BattleResultHeroInfoPanel::GetOccLevelInfo(HeroJob job, int exp) {
+  LevelSpan span{.level = 1};
+  auto row = GameConfigMgr::Instance()->FindOccJob(int(job));
+  if (!row) return span;
+  for (const Ref<ConfigOccLevel>& level : row->levels) {
+    if (exp >= level->exp) {
+      span.level = level->occLvl;
+      span.minExp = level->exp;
+    } else if (level->occLvl == span.level + 1) {
+      span.maxExp = level->exp;
+      break;
+    }
+  }
+  return span;
+}
+
+int BattleResultHeroInfoPanel::GetHeroLevelLimit() {
+  auto account = GameContext::Instance()->Account();
+  auto castle = account->GameAccount->builds.find([](const Ref<DAOBuild>& build) {
+    return build->configId == int(BUILD_CATEGORY::CASTLE);
+  });
+  auto row = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::CASTLE));
+  int cap = LevelSpan::NO_LIMIT;
+  if (castle && row)
+    for (const Ref<ConfigBuildLevel>& level : row->levels)
+      if (level->level <= castle->level) cap = level->heroLvLimit;
+  return cap;
+}
+
 // What a hero has learned
 
 void BattleResultHeroInfoPanel::RefreshView() {
   ShowLevelInfo();
-  OccPanel->setActive(HeroData->bIsHero);
-  if (HeroData->bIsHero) ShowOccInfo();
+  showOcc() ? ShowOccInfo() : HideOccInfo();
 }
+
+void BattleResultHeroInfoPanel::HideOccInfo() { OccPanel->setActive(false); }
 
 template <class Step>
 void BattleResultHeroInfoPanel::run(Step step, Action<> done) {
@@ -89,9 +151,9 @@ void fill(const Ref<Image>& bar, float share) {
 }  // namespace
 
 void BattleResultHeroInfoPanel::ShowLevelInfo() {
-  int now = std::max(LevelSpan::ExpOf(*HeroData), ExpAdd), before = now - ExpAdd, cap = LevelSpan::HeroCap();
-  auto after = LevelSpan::OfHero(HeroData->jobCategory, now, cap);
-  BarRun bar(LevelSpan::OfHero(HeroData->jobCategory, before, cap), before, after, now);
+  int now = std::max(LevelSpan::ExpOf(*HeroData), ExpAdd), before = now - ExpAdd, cap = GetHeroLevelLimit();
+  auto after = GetHeroLevelInfo(HeroData->jobCategory, now, cap);
+  BarRun bar(GetHeroLevelInfo(HeroData->jobCategory, before, cap), before, after, now);
   auto show = [this, bar](float time) {
     TxtAddExp->setText(format("+{0}", int(float(ExpAdd) * time)));
     SetLevel(*TxtLevel, bar.levelAt(time));
@@ -111,16 +173,12 @@ void BattleResultHeroInfoPanel::ShowLevelInfo() {
 }
 
 void BattleResultHeroInfoPanel::ShowOccInfo() {
+  OccPanel->setActive(true);
   HeroOccIcon->ChangeClipByIndex(int(HeroData->jobCategory) - 1);
   auto practice = HeroData->GetWeaponProficiency(int(HeroData->jobCategory));
-  auto job = GameConfigMgr::Instance()->FindOccJob(int(HeroData->job));
-  auto row = job ? job->levels.find([&](const Ref<ConfigOccLevel>& level) {
-    return level->occLvl == practice->occLevel;
-  })
-                 : Ref<ConfigOccLevel>();
+  auto row = GetOccConfig(HeroData->job, practice->occLevel);
   int now = (row ? row->exp : 0) + practice->occExps, before = std::max(now - OccAdd, 0);
-  BarRun bar(LevelSpan::OfOccupation(HeroData->job, before), before,
-             LevelSpan::OfOccupation(HeroData->job, now), now);
+  BarRun bar(GetOccLevelInfo(HeroData->job, before), before, GetOccLevelInfo(HeroData->job, now), now);
   auto show = [this, bar](float time) {
     TxtAddOcc->setText(format("+{0}", int(float(OccAdd) * time)));
     HeroOccLevelUpMark->node().setActive(bar.from.level < bar.levelAt(time));
@@ -225,17 +283,13 @@ void BattleResultHero::RefreshView() {
   LabelName->setPlain(true);
   LabelName->setText(hero->name);
   SetLevel(*LabelLevel, hero->level);
-  MaxMark->setActive(hero->level >= Kiv::Battle3::LevelSpan::HeroCap());
+  MaxMark->setActive(hero->level >= Kiv::Battle3::BattleResultHeroInfoPanel::GetHeroLevelLimit());
   showPractice(*hero);
 }
 
 void BattleResultHero::showPractice(const DAOHero& hero) {
   auto practice = hero.GetWeaponProficiency(int(hero.jobCategory));
-  auto job = GameConfigMgr::Instance()->FindOccJob(int(hero.job));
-  auto next = job ? job->levels.find([&](const Ref<ConfigOccLevel>& level) {
-    return level->occLvl == practice->occLevel + 1;
-  })
-                  : Ref<ConfigOccLevel>();
+  auto next = Kiv::Battle3::BattleResultHeroInfoPanel::GetOccConfig(hero.job, practice->occLevel + 1);
   ImgOccProgress->setFillAmount(next ? ratio(practice->occExps, next->exp) : 1);
   LabelOccAddValue->setText(format("+{0}", OccAdd));
   LabelOccLevel->setText(format("{0}: {1}", ToLang("TEXT_OCC"), practice->occLevel));

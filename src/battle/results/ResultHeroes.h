@@ -2,6 +2,7 @@
 #include "assets/GameCharacter.h"
 #include "battle/results/HeroLevels.h"
 #include "battle/results/ResultBindings.h"
+#include "config/Heroes.h"
 #include "config/Skills.h"
 
 // The heroes of a won battle, as the result screens of all modes show them.
@@ -37,13 +38,24 @@ class BattleResultHeroInfoPanel : public UI::View::UIHeroResultInfoPanel {
   int OccAdd = 0;        ///< practice in his job; companions have none
   int PrevOccLevel = 0;  ///< in his job, before the battle
 
+  bool showOcc() const { return HeroData->bIsHero; }
   void RefreshView() override;
+
+  /// What the castle allows; NO_LIMIT without one.
+  static int GetHeroLevelLimit();
+  /// By all the experience that a hero ever got. He stays at `maxLevel` whatever he gets.
+  static LevelSpan GetHeroLevelInfo(HeroJobCategory job, int exp, int maxLevel);
+  /// By all the practice in a job.
+  static LevelSpan GetOccLevelInfo(HeroJob job, int exp);
+  static List<Ref<ConfigHeroLevel>> GetHeroLevelConfig(HeroJobCategory job);
+  static Ref<ConfigOccLevel> GetOccConfig(HeroJob job, int level);
 
  private:
   static constexpr float ANIM_DURATION = 2, ANIM_DELAY_TIME = 0.5f;
 
   void ShowLevelInfo();
   void ShowOccInfo();
+  void HideOccInfo();
   void offerSkills(const List<int>& skills);
   void showUnlocked(const List<Ref<UnlockNewSkillData>>& skills);
   template <class Step>

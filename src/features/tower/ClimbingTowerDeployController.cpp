@@ -32,6 +32,9 @@ List<Ref<DAOHero>> ClimbingTowerDeployController::AddNpcTeam(const Ref<HeroModel
 }
 
 void ClimbingTowerDeployController::OnViewCreated(ClimbingTowerDeployPanel& view) {
+  view.CallFindHero = [heroes = Weak<HeroModel>(heroModel)](const std::string& id) {
+    return heroes ? heroes->FindHero(id) : nullptr;
+  };
   view.OnBack = {this, &ClimbingTowerDeployController::leave};
   view.OnBattle = {this, &ClimbingTowerDeployController::OnBattle};
   view.OnHeal = {this, &ClimbingTowerDeployController::OnHeal};

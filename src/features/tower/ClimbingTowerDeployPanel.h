@@ -35,6 +35,7 @@ class ClimbingTowerDeployPanel : public UI::View::UIClimbingTowerDeployPanel {
  public:
   static constexpr int PAGE_HERO_COUNT = 4;
 
+  std::function<Ref<DAOHero>(const std::string& id)> CallFindHero;  ///< for scripts
   Action<> OnBack, OnBattle, OnViewBuff, OnHeal;
   Ref<DeployUtil> util;
   List<Ref<ClimbingTowerDeployHeroItem>> heroListItems;

@@ -30,7 +30,7 @@ TEST_F(ResultsTest, ExperienceMakesLevelsUpToTheCap) {
         {290, 9, 3, 280, 560},
         {290, 2, 2, 100, LevelSpan::NO_LIMIT},
         {150, 2, 2, 100, 280}}) {
-    auto span = LevelSpan::OfHero(warrior, now.exp, now.cap);
+    auto span = BattleResultHeroInfoPanel::GetHeroLevelInfo(warrior, now.exp, now.cap);
     EXPECT_EQ(span.level, now.level) << now.exp;
     EXPECT_EQ(span.minExp, now.from) << now.exp;
     EXPECT_EQ(span.maxExp, now.to) << now.exp << " cap " << now.cap;
@@ -38,7 +38,8 @@ TEST_F(ResultsTest, ExperienceMakesLevelsUpToTheCap) {
 }
 
 TEST_F(ResultsTest, ABarFillsOnceForEachLevel) {
-  BarRun bar(LevelSpan::OfHero(warrior, 50, 9), 50, LevelSpan::OfHero(warrior, 420, 9), 420);
+  BarRun bar(BattleResultHeroInfoPanel::GetHeroLevelInfo(warrior, 50, 9), 50,
+             BattleResultHeroInfoPanel::GetHeroLevelInfo(warrior, 420, 9), 420);
   EXPECT_TRUE(bar.isLevelUp());
   EXPECT_EQ(bar.levelAt(0), 1);
   EXPECT_EQ(bar.levelAt(0.5f), 2);

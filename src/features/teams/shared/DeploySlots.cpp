@@ -160,10 +160,16 @@ void DeployItemSlot::OnDrag(const PointerEvent& event) {
     util->DragHero = OwnerItem();
     began();
   }
-  util->Cursor->OnDrag(event.position);
-  overSlot = util->FindOverSlot(*util->DragHero);
-  moved(event);
+  finger = event.position;
+  UpdateCursor();
 }
+
+void DeployItemSlot::UpdateCursor() {
+  util->Cursor->OnDrag(finger);
+  CheckOverPoint();
+}
+
+void DeployItemSlot::CheckOverPoint() { overSlot = util->FindOverSlot(*util->DragHero); }
 
 void DeployItemSlot::OnPointerUp(const PointerEvent& event) {
   if (!std::exchange(isDrag, false)) return;
@@ -175,9 +181,10 @@ void DeployItemSlot::OnPointerUp(const PointerEvent& event) {
 
 // Places of the team
 
-void DeployHeroSlot::moved(const PointerEvent& event) {
+void DeployHeroSlot::UpdateCursor() {
   constexpr Color shown{56 / 255.f, 154 / 255.f, 97 / 255.f, 1}, hidden{0};
-  isOverUI = Canvas::contains(event.position, OverUI->rect());
+  DeployItemSlot::UpdateCursor();
+  isOverUI = Canvas::contains(finger, OverUI->rect());
   OverUI->setColor(isOverUI ? shown : hidden);
 }
 

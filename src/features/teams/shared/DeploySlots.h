@@ -78,10 +78,15 @@ class DeployItemSlot : public Component, public PointerHandler {
  protected:
   virtual bool canDrag() const { return bool(OwnerItem()); }
   virtual void began() {}
-  virtual void moved(const PointerEvent& event) {}
+  /// The dragged model follows the finger.
+  virtual void UpdateCursor();
   virtual void dropped(const Ref<DeployHeroSlot>& over) = 0;
 
+  Vec2 finger{0};  ///< on the screen, while it drags
+
  private:
+  void CheckOverPoint();
+
   bool isDrag = false;
   Ref<DeployHeroSlot> overSlot;
 };
@@ -110,7 +115,7 @@ class DeployHeroSlot : public DeployItemSlot {
  protected:
   void onFrame() override;
   void began() override { headItem->SetActive(false); }
-  void moved(const PointerEvent& event) override;
+  void UpdateCursor() override;
   void dropped(const Ref<DeployHeroSlot>& over) override;
 
  private:

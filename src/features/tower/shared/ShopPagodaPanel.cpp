@@ -9,7 +9,7 @@ ENGINE_CLASS(Kiv::UI::ShopPagodaPanel, (engine::View), (shopCommonItems))
 namespace Kiv::UI {
 
 void ShopPagodaPanel::Refresh() {
-  GameView::Refresh();
+  UIShopArenaPanel::Refresh();
   List<Value> rows;
   for (const auto& [id, row] : GameConfigMgr::Instance()->config()->ShopPagoda) rows.add(row);
   ShopCommonItem::Fill(*this, shopCommonItems, Content, rows, OnBuy);

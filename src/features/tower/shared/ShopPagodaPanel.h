@@ -1,13 +1,11 @@
 #pragma once
-#include "features/shop/shared/ShopCommonItem.h"
+#include "features/arena/shared/ShopArenaPanel.h"
 
 namespace Kiv::UI {
 
 /// The page of the shop that takes tower medals.
-class ShopPagodaPanel : public GameView {
+class ShopPagodaPanel : public UI::View::UIShopArenaPanel {
  public:
-  Child<Node> Content{this, "Scroll View/Viewport/Content"};
-  Child<Text> TextTime{this, "Image/TextTime"};
   GoodsBuyAction OnBuy;
   List<Ref<ShopCommonItem>> shopCommonItems;
 
