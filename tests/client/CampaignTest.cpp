@@ -1,7 +1,11 @@
 // The campaign as a whole, and what battles tell the server.
+#include "demo/server/tables.h"
 #include "features/dungeons/ScriptViews.h"
 #include "features/stages/BattleModel.h"
 #include "features/stages/QuestModel.h"
+#include "features/teams/FormationPanel.h"
+#include "features/tower/ClimbingTowerModel.h"
+#include "features/tower/ClimbingTowerPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/AdventureTest.h"
 
@@ -52,6 +56,60 @@ TEST_P(CampaignTest, ScriptsReportOutcomesByMessages) {
   NotifyCenter::Instance()->Send(
       C2S_PVE_BATTLE_FIGHT, make<NotifyArg>(10101, NotifyCallback{mvc(), [&] { hasTicket = true; }}));
   EXPECT_TRUE(until([&] { return hasTicket; }));
+}
+
+TEST_P(CampaignTest, ScriptsAskForABattleByItsPlaceAndGiveItUp) {
+  playAsVeteran();
+  expectComplaint("BattleRequestController");
+  auto place = make<BattleNotifyArg>();
+  place->type = BattleType::PVE;
+  place->chapter = 1;
+  place->stage = 2;
+  place->level = StageLevel::EASY;
+  bool hasTicket = false;
+  place->Callback = {mvc(), [&] { hasTicket = true; }};
+  NotifyCenter::Instance()->Send(C2S_BATTLE_FIGHT, place);
+  ASSERT_TRUE(until([&] { return hasTicket; }));
+  EXPECT_EQ(onServer().hidden.at("battle").at("configId"), 10102);
+
+  NotifyHelper::Send(C2S_BATTLE_QUIT, int(BattleType::PVE));
+  EXPECT_TRUE(until([this] { return !onServer().hidden.contains("battle"); }));
+}
+
+TEST_P(CampaignTest, ProgressOutlastsARestartOfTheServer) {
+  playAsVeteran();
+  sail(HomePopMenuId::MENUID_CLIMBINGTOWER);
+  tap(waitFor<ClimbingTowerPanel>()->BtnGo);
+  tap(waitFor<FormationPanel>()->BtnTowerGo);
+  fightItOut();
+  ASSERT_TRUE(view<VictoryView>());
+  fight(BattleType::PVE, 10201);
+  auto firstChest =
+      demo::table("ConfigQuestStarReward").at_pointer("/0/questModeRewards/0/RewardStarItems/0");
+  int chest = int(firstChest.at("itemId").as_int64());
+  NotifyHelper::Send(C2S_STARREWARD_CLAIM, chest);
+  ASSERT_TRUE(until([this] { return !onServer().list("rewardBundle").empty(); }));
+  int stars = mvc()->Find<QuestModel>()->GetStageStar(2, StageLevel::EASY, 1);
+  ASSERT_GT(stars, 0);
+  quit();
+
+  auto file = saved_ / "players.json";
+  world.save(file);
+  world.accounts().clear();
+  world.load(file);
+
+  launch();
+  ASSERT_TRUE(playToHome());
+  wait();
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  EXPECT_EQ(mvc()->Find<QuestModel>()->GetStageStar(2, StageLevel::EASY, 1), stars);
+  EXPECT_TRUE(account->rewardBundle.contains(chest));
+  auto today = account->dayFlags->pveDayCountList.find([](auto& each) { return each->configId == 10201; });
+  ASSERT_TRUE(today);
+  EXPECT_EQ(today->count, 1);
+  sail(HomePopMenuId::MENUID_CLIMBINGTOWER);
+  waitFor<ClimbingTowerPanel>();
+  EXPECT_EQ(mvc()->Find<ClimbingTowerModel>()->ClimbingTowerData()->currentLevel, 1);
 }
 
 TEST_P(CampaignTest, ScriptsOpenTheEntranceOfADungeon) {

@@ -1,5 +1,6 @@
 // The chapter map as a player walks it.
 #include "config/GameConfigMgr.h"
+#include "features/home/HomeMainButtonController.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/SceneQuest.h"
@@ -147,6 +148,13 @@ TEST_P(MapTest, LocksAreExplainedAndJumpsAlwaysArriveSomewhere) {
   expectShown(StageLevel::EASY, 2);
   tap(map()->Home);
   EXPECT_TRUE(reaches<HomeScene>());
+}
+
+TEST_P(MapTest, TheHomesWayToTheIslandsLeadsToTheMap) {
+  playAsVeteran();
+  mvc()->Find<HomeMainButtonController>()->GotoQuest();
+  arrive();
+  expectShown(StageLevel::EASY, 2);
 }
 
 TEST_P(MapTest, OfTwoQuickChoicesTheLastIslandStays) {

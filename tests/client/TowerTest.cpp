@@ -91,6 +91,27 @@ TEST_P(TowerTest, WoundsAndBuffsLastFromFloorToFloor) {
   }));
 }
 
+TEST_P(TowerTest, ACompanionBringsHisWoundsIntoTheBattle) {
+  playAsVeteran();
+  demo::Call gift(world, &onServer(), {{"npcId", "1"}});
+  demo::registry().answers.at(ProtocolIds::REQUEST_OBTAIN_NPC)(gift);
+  quit();
+  haveBeenThere();
+  auto& climbers = climb()["heroList"].as_array();
+  auto& companion = climbers.back();
+  ASSERT_EQ(companion.at("roleType"), int(Battle3::ActorType::NPC));
+  companion.at("slotIndex") = std::exchange(climbers[0].at("slotIndex"), 0);
+  companion.at("hp") = 0.5;
+  enter();
+  setOut();
+  ASSERT_TRUE(reaches<BattleScene>());
+  auto fighters = [this] { return mvc()->Find<Battle3::BattleModel>()->hostAvatars(); };
+  ASSERT_TRUE(until([&] { return fighters().size() == 4; }));
+  float health = 0;
+  for (const auto& each : fighters()) health += ratio(each->hp(), each->maxHp());
+  EXPECT_NEAR(health, 3.5, 0.02);
+}
+
 TEST_P(TowerTest, ADefeatLeavesTheTeamDown) {
   haveBeenThere();
   climb()["currentLevel"] = 9;

@@ -116,8 +116,7 @@ constexpr Kind stage{"stage", "QuestStage", "entryCostAmount", "preconditionId",
 constexpr Kind dungeon{"dungeon", "Dungeons", "energyPay", "stageReq", admitToDungeon};
 constexpr Kind hidden{"hidden", "QuestHiddens", "energyPay", "unlockStageId", admitToHidden};
 
-json::value begin(Call& call, const Kind& kind) {
-  int64_t id = call.number("configId");
+json::value begin(Call& call, const Kind& kind, int64_t id) {
   const json::object* row = findRow(kind.table, id);
   if (!row || !passedStage(call.account(), whole(*row, kind.condition))) throw Refusal{badRequest};
   int key = kind.admit(call, *row);
@@ -182,7 +181,7 @@ json::value finish(Call& call, const Kind& kind) {
 
 template <const Kind& kind>
 json::value beginning(Call& call) {
-  return begin(call, kind);
+  return begin(call, kind, call.number("configId"));
 }
 template <const Kind& kind>
 json::value ending(Call& call) {
@@ -198,11 +197,61 @@ const Answer answers[] = {
     {ProtocolIds::BATTLE_HIDDEN_RESULT_SUBMIT, ending<hidden>}};
 
 /// A client that was interrupted asks for its battle. It begins anew, and costs nothing more.
-const Answer recovery{
-    ProtocolIds::BATTLE_INIT_INFORMATION, [](Call& call) {
-      auto* battle = call.account().hidden.if_contains("battle");
-      if (!battle) throw Refusal{badRequest};
-      return json::value{{"id", battle->at("id")}};
+json::value ticketInUse(Call& call) {
+  auto* battle = call.account().hidden.if_contains("battle");
+  if (!battle) throw Refusal{badRequest};
+  return {{"id", battle->at("id")}};
+}
+const Answer recovery{ProtocolIds::BATTLE_INIT_INFORMATION, ticketInUse};
+
+// Older requests, which only scripts send
+
+/// The id of the first row that fits.
+int64_t idWhere(const Kind& kind, const std::function<bool(const json::object&)>& fits) {
+  const json::value& rows = table(kind.table);
+  if (rows.is_array()) {
+    for (const json::value& row : rows.as_array())
+      if (fits(row.as_object())) return whole(row.as_object(), "id");
+  } else {
+    for (const auto& [key, row] : rows.as_object())
+      if (fits(row.as_object())) return whole(row.as_object(), "id");
+  }
+  throw Refusal{badRequest};
+}
+
+int64_t stageAtPlace(Call& call) {
+  return idWhere(stage, [&](const json::object& row) {
+    return whole(row, "island") == call.number("cid") && whole(row, "stage") == call.number("sid") &&
+           whole(row, "level") == call.number("level");
+  });
+}
+
+/// Names a battle by its place on the map. A hidden stage goes by the stage that unlocks it.
+const Answer ticketByPlace{
+    ProtocolIds::BATTLE_REQ, [](Call& call) {
+      enum { Story = 256, Retry = 257, Dungeon = 512, Hidden = 2048 };
+      switch (call.number("type")) {
+        case Story:
+          return begin(call, stage, stageAtPlace(call));
+        case Retry:
+          return ticketInUse(call);
+        case Dungeon:
+          return begin(call, dungeon, call.number("cid"));
+        case Hidden: {
+          int64_t door = stageAtPlace(call);
+          auto isBehind = [&](const json::object& row) { return whole(row, hidden.condition) == door; };
+          return begin(call, hidden, idWhere(hidden, isBehind));
+        }
+        default:
+          throw Refusal{badRequest};
+      }
+    }};
+
+/// What the entry has cost is lost.
+const Answer giveUp{
+    ProtocolIds::BATTLE_QUIT, [](Call& call) {
+      if (!call.account().hidden.erase("battle")) throw Refusal{badRequest};
+      return json::value();
     }};
 
 // Star chests
