@@ -56,15 +56,16 @@ const Answer detail{
       return {{"arenaData", rankedRecord(call.world, call.account())}};
     }};
 
+/// Others go by their public code, as on their cards.
 const Answer ranks{
     ProtocolIds::ARENA_RANK, [](Call& call) -> json::value {
       constexpr size_t listed = 100;
-      call.account();
+      const Account* own = &call.account();
       json::array rows;
       for (Account* player : ranking(call.world)) {
         if (rows.size() == listed) break;
         rows.push_back(
-            {{"uuid", player->id()},
+            {{"uuid", player->data.at(player == own ? "uuid" : "idCode")},
              {"name", player->data.at("name")},
              {"arenaPanelRanking", rows.size() + 1},
              {"arenaPanelScore", scoreOf(*player)}});
@@ -75,7 +76,7 @@ const Answer ranks{
 const Answer card{
     ProtocolIds::ARENA_RANK_CHECK, [](Call& call) -> json::value {
       call.account();
-      Account* player = findPlayer(call.world, "uuid", call.text("checkUuid"));
+      Account* player = findPlayer(call.world, "idCode", call.text("checkUuid"));
       if (!player) throw Refusal{badRequest};
       return profileOf(*player);
     }};

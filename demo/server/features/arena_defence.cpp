@@ -96,15 +96,17 @@ const Answer defenceLog{
 
 const Answer beginRevenge{
     ProtocolIds::ARENA_REVENGE_REQUEST, [](Call& call) -> json::value {
-      std::string uuid = call.text("id");
-      defeatWith(call, "attacker", uuid);
-      json::object rival = profileOf(*findPlayer(call.world, "uuid", uuid));
-      call.account().hidden["revengeOn"] = uuid;
+      std::string code = call.text("id");
+      defeatWith(call, "attacker", code);
+      Account* attacker = findPlayer(call.world, "idCode", code);
+      if (!attacker) throw Refusal{badRequest};
+      json::object rival = profileOf(*attacker);
+      call.account().hidden["revengeOn"] = code;
       return {
           {"id", call.world.newId()},
           {"player",
            json::object{
-               {"defender", uuid},
+               {"defender", code},
                {"defenderName", rival.at("name")},
                {"defenderLvl", rival.at("level")},
                {"defenderScore", rival.at("point")},
@@ -147,7 +149,7 @@ void bookDefence(World& world, Account& attacker, Account& defender, bool held, 
   json::object entry{
       {"id", world.newId()},
       {"defender", defender.id()},
-      {"attacker", attacker.id()},
+      {"attacker", attacker.data.at("idCode")},
       {"attackerName", attacker.data.at("name")},
       {"attackerLvl", attacker.number("level")},
       {"attackerScore", scoreOf(attacker)},

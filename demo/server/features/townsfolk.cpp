@@ -127,8 +127,9 @@ json::object& arenaRecord(Account& account) {
 
 json::object profileOf(Account& account) {
   json::object profile;
-  for (const char* member : {"uuid", "accountId", "idCode", "name", "level", "icon", "border"})
+  for (const char* member : {"accountId", "idCode", "name", "level", "icon", "border"})
     profile[member] = account.data.at(member);
+  profile["uuid"] = account.data.at("idCode");
   profile["point"] = arenaRecord(account).at("arenaPanelScore");
   for (const char* list : {"heroList", "npcList", "equipmentList"}) profile[list] = json::array();
   json::array team = account.list("pvpGuardPos");

@@ -21,8 +21,9 @@ Account* findPlayer(World& world, std::string_view member, std::string_view valu
 /// What the arena remembers of a player, as his client gets it; "arenaPanelScore" is his score.
 json::object& arenaRecord(Account& account);
 
-/// What a profile card shows: "uuid", "accountId", "idCode", "name", "level", "point", "icon", "border", and
-/// the guard team in "pvpGuardPos", "heroList", "npcList" and "equipmentList".
+/// What a profile card shows: "accountId", "idCode", "name", "level", "point", "icon", "border", and the
+/// guard team in "pvpGuardPos", "heroList", "npcList" and "equipmentList". An account's id lets a guest log
+/// in, so "uuid" only repeats the public "idCode".
 json::object profileOf(Account& account);
 
 }  // namespace demo
