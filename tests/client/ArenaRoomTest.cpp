@@ -34,7 +34,10 @@ struct ArenaRoomTest : ArenaPlay<ClientTest> {
     quit();
     server.reset();
     demo::registry().roomAnswers = soundRoom;
+    commit() = soundCommit;
   }
+
+  static demo::Handler& commit() { return demo::registry().answers.at(ProtocolIds::ARENA_BATTLE_COMMIT); }
 
   /// Requests reach the server's world at once. Only the room is reached through the network.
   WebAnswer answer(const WebRequest& request) override {
@@ -115,6 +118,7 @@ struct ArenaRoomTest : ArenaPlay<ClientTest> {
   }
 
   std::map<int, demo::RoomHandler> soundRoom = demo::registry().roomAnswers;
+  demo::Handler soundCommit = commit();
   std::optional<demo::Server> server{demo::Server::Options{.veterans = true}};
   std::optional<demo::Protocol> requests;
   int roomPort = server->port();
@@ -174,6 +178,16 @@ TEST_F(ArenaRoomTest, ARoomThatCannotBeReachedLeadsOut) {
   roomPort = 1;
   beginMatch(Mishap::None, 0);
   expectTheWayOut();
+}
+
+TEST_F(ArenaRoomTest, ARefusedOutcomeClosesTheLineAndLeadsBack) {
+  commit() = [](demo::Call&) -> demo::json::value { throw demo::Refusal{demo::badRequest}; };
+  beginMatch(Mishap::None, 0);
+  giveUp();
+  EXPECT_TRUE(sees("That is not possible.", 20));
+  backInArena();
+  EXPECT_FALSE(Networking::WebsocketRequest::IsConnect());
+  EXPECT_EQ(booked("arenaChallengeCount"), 0);
 }
 
 TEST_F(ArenaRoomTest, WhoGivesUpHasLostOnce) {

@@ -15,6 +15,7 @@
 #include "features/stages/BattleModel.h"
 #include "features/teams/FormationPanel.h"
 #include "tests/client/ArenaPlay.h"
+#include "tests/support/client/ClanPlay.h"
 
 namespace Kiv {
 namespace {
@@ -244,6 +245,69 @@ TEST_F(ArenaTest, ARealPlayerIsARivalAndFindsTheAttackInHisLog) {
   int matches = 0;
   EXPECT_TRUE(TaskService::Instance()->IsConditonMeet(
       MissionTarget::MISSION_TARGET_ARENA_FIGHT, matches, {0, 0, 0, 1}));
+}
+
+TEST_F(ArenaTest, NoReplyTellsTheIdWithWhichAnotherPlayerLogsIn) {
+  enterArena();
+  demo::Account& other = *demo::townsfolk(world)[5];
+  demo::bookDefence(world, other, onServer(), false, world.now());
+  demo::json::value code = other.data.at("idCode");
+  const std::pair<int, demo::json::object> requests[] = {
+      {ProtocolIds::ARENA_RANK, {}},
+      {ProtocolIds::ARENA_RANK_CHECK, {{"checkUuid", code}}},
+      {ProtocolIds::ARENA_DEFENSCE_LOG, {{"id", onServer().id()}}},
+      {ProtocolIds::ARENA_REVENGE_REQUEST, {{"id", code}}},
+      {ProtocolIds::ARENA_BATTLE_MACHING, {}}};
+  for (const auto& [protocol, fields] : requests) {
+    std::string reply = demo::json::serialize(askAs(world, onServer(), protocol, fields));
+    for (demo::Account* each : demo::townsfolk(world))
+      EXPECT_FALSE(reply.find(each->id()) != reply.npos) << protocol;
+  }
+}
+
+TEST_F(ArenaTest, GoalsAreReadFromTheRecord) {
+  using enum MissionTarget;
+  playAsVeteran();
+  mvc()->Find<ArenaModel>()->UpdateArenaDetailData(read<Ref<DAOArenaDetailData>>(R"({
+      "arenaChallengeCount": 9, "arenaSeasonChallengeCount": 8, "arenaWinCount": 7, "arenaSeasonWinCount": 6,
+      "arenaSeasonMaxWinningStreak": 5, "arenaDefendWinCount": 4, "arenaSeasonMaxPanelScore": 3,
+      "dailyWinCount": 2})"));
+  constexpr int ever = 0, thisSeason = 1;
+  const std::tuple<MissionTarget, int, int> goals[] = {
+      {MISSION_TARGET_ARENA_FIGHT, ever, 9}, {MISSION_TARGET_ARENA_FIGHT, thisSeason, 8},
+      {MISSION_TARGET_ARENA_WIN, ever, 7},   {MISSION_TARGET_ARENA_WIN, thisSeason, 6},
+      {MISSION_TARGET_ARENA_COMBO, 0, 5},    {MISSION_TARGET_ARENA_DEFEND, 0, 4},
+      {MISSION_TARGET_ARENA_SCORE, 0, 3},    {MISSION_TARGET_ARENA_DAILY_WIN, 0, 2}};
+  for (auto [target, span, reached] : goals) {
+    int count = 0;
+    EXPECT_TRUE(TaskService::Instance()->IsConditonMeet(target, count, {span, 0, 0, reached})) << reached;
+    EXPECT_FALSE(TaskService::Instance()->IsConditonMeet(target, count, {span, 0, 0, reached + 1}))
+        << reached;
+  }
+}
+
+TEST_F(ArenaTest, FullEnergyOrAGapInATeamDeservesARedDot) {
+  enterArena();
+  auto arena = mvc()->Find<ArenaModel>();
+  EXPECT_EQ(arena->RedDotCount(), 1);
+  --mvc()->Find<AccountModel>()->GameAccount->arenaEnergy;
+  EXPECT_EQ(arena->RedDotCount(), 0);
+
+  auto teams = mvc()->Find<DeployModel>();
+  Team guards = teams->GetTeam(DeployType::PVP_POS_TYPE_GUARD);
+  guards[0] = "";
+  teams->SetTeam(DeployType::PVP_POS_TYPE_GUARD, guards);
+  EXPECT_TRUE(until([&] { return arena->RedDotCount() == 1; }));
+}
+
+TEST_F(ArenaTest, ARankingIsSortedAndWithoutItsEmptyRows) {
+  enterArena();
+  NotifyHelper::Send(
+      GameNotifyIds::S2C_ARENE_RANK_INFOS, make<Box<JsonValue>>(demo::json::parse(R"({"rankList": [
+      {"name": "b", "arenaPanelRanking": 2}, null, {"name": "c", "arenaPanelRanking": 2},
+      {"name": "a", "arenaPanelRanking": 1}]})")));
+  EXPECT_EQ(waitFor<GlobalRankingPanel>()->globalRankingItemDatas.map([](auto& row) { return row->name; }),
+            (List<std::string>{"a", "b", "c"}));
 }
 
 TEST_F(ArenaTest, ScriptsGetBothSidesOfAMatch) {

@@ -122,6 +122,7 @@ void ArenaController::ShowRankPanel() { notifier->SendNotify(C2S_ARENE_RANK_INFO
 
 void ArenaController::RelyRankInfos(NotifyArg& arg) {
   auto rows = read<List<Ref<GlobalRankingItemData>>>(member(replyIn(arg), "rankList"));
+  rows.removeWhere([](const Ref<GlobalRankingItemData>& row) { return !row; });
   auto request = viewManager->ShowOnce<GlobalRankingPanel>();
   request->data = rows;
   request->onStart = {this, &ArenaController::wireRanking};
