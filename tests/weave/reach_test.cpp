@@ -119,6 +119,12 @@ TEST_F(Reach, AComponentGetsAHookThatItLacks) {
   EXPECT_EQ(lua->get("frames"), Value(3));
 }
 
+TEST_F(Reach, AnOriginalRefusesAScriptsNilForAPointer) {
+  run("original = patch('Game.Camps.Camp', 'WoodOf', function(self) return original(self, nil) end)");
+  for (const char* line : {"original(camp, nil)", "camp:WoodOf(camp)"})
+    EXPECT_NE(said(line).find("Game.Camps.Camp.WoodOf: "), std::string::npos) << line << ": " << said(line);
+}
+
 TEST_F(Reach, OtherThreadsRunTheOriginal) {
   run("patch('Game.Camps.Camp', 'Motto', function() return 'replaced' end)");
   std::string motto;

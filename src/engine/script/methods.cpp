@@ -1,4 +1,5 @@
 #include "engine/script/methods.h"
+#include "engine/script/running_call.h"
 #include "engine/script/variable.h"
 
 namespace engine {
@@ -109,6 +110,18 @@ void checkCount(const Callable& callable, const Values& arguments) {
     throw Failure("it takes " + std::to_string(callable.count) + " arguments, not " + std::to_string(given));
 }
 
+/// Whether all that is null or gone among the arguments was so in the game's own call of the method.
+bool lacksOnlyWhatTheGameDid(std::string_view method, const Values& arguments) {
+  const PatchedCall* call = detail::runningCall();
+  if (!call || call->method != method) return false;
+  auto lacks = [](const Values& values, size_t i) {
+    return i >= values.size() || values[i].none() || (values[i].isObject() && !values[i].object());
+  };
+  for (size_t i = 0; i < call->arguments.size(); ++i)
+    if (lacks(arguments, i) && !lacks(call->arguments, i)) return false;
+  return arguments.size() <= call->arguments.size();
+}
+
 /// The result, then the out values. Every failure names the method, unless a script within it has told its
 /// way.
 Values call(const Classes& classes, std::string_view method, const Value& self, const Values& values,
@@ -122,7 +135,8 @@ Values call(const Classes& classes, std::string_view method, const Value& self, 
     if (auto lent = self.to<Ref<Lent>>(); lent && callable.kind == Callable::Changing)
       lent->variable.change();
     bool original = wanted == Wanted::Original;
-    Arguments arguments(values, original ? Arguments::From::Game : Arguments::From::Script);
+    bool fromGame = original && lacksOnlyWhatTheGameDid(method, values);
+    Arguments arguments(values, fromGame ? Arguments::From::Game : Arguments::From::Script);
     Values results{(original ? callable.original : callable.call)(self, arguments)};
     for (Value& out : arguments.outValues()) results.push_back(std::move(out));
     return results;

@@ -3,6 +3,7 @@
 #include <map>
 #include <thread>
 #include "engine/script/methods.h"
+#include "engine/script/running_call.h"
 #include "engine/script/variable.h"
 
 // Where the linker gathers the points; both stay null in a program without woven sources.
@@ -80,6 +81,8 @@ struct Entrance {
 };
 Entrance entrance;
 
+const PatchedCall* running = nullptr;
+
 const void* identityOf(const Value& self) {
   if (auto lent = self.to<Ref<Lent>>()) return lent->variable.find();
   auto box = self.to<Ref<AnyBox>>();
@@ -101,6 +104,8 @@ Ref<Substitute> substituteFor(const PatchPoint& point, const Object* object, std
 }  // namespace
 
 template Task<> detail::awaited<void>(Value answer);
+
+const PatchedCall* detail::runningCall() { return running; }
 
 void patch(std::string_view cls, std::string_view method, Replacement replacement) {
   auto points = nearestPoints(cls, method);
@@ -171,6 +176,11 @@ Replaced::~Replaced() = default;  // here, not in every method
 
 Value Replaced::run() {
   LentScope::Use use(scope_);
+  struct Restore {
+    const PatchedCall* outer = running;
+    ~Restore() { running = outer; }
+  } restore;
+  running = &call_;
   return substitute_->replacement(call_);
 }
 
