@@ -89,12 +89,20 @@ TEST_F(ScriptsTest, ASignedPatchBringsAScreenThatTheClientLacks) {
   auto piece = mvc()->Find<EquipmentModel>()->bagEquipments()[0];
   EXPECT_EQ(screen->Equip_name->text(), "Piece " + piece->id);
 
+  refuse(Game::ProtocolIds::EQUIP_RECALIBRATE);
   tap(screen->BtnRecalibrate);
+  EXPECT_TRUE(sees("That is not possible."));
+  leaveUnanswered(Game::ProtocolIds::EQUIP_RECALIBRATE);
+  tap(screen->BtnRecalibrate);
+  ASSERT_TRUE(sees("Try again", 60));
+  EXPECT_EQ(screen->LabelPrice->text().find("attributes"), std::string::npos);
+  mend();
+  tapText("Try again");
   EXPECT_TRUE(until([&] { return screen->LabelPrice->text() == "2 attributes of kind 2"; }));
   tap(screen->BtnConfirm);
   EXPECT_TRUE(closes<::UI::View::UIEquipmentRecalibrate>());
   EXPECT_EQ(piece->affixAttrs.size(), 2);
-  EXPECT_EQ(run("return posted"), "10026, 10047") << "and nothing of other models";
+  EXPECT_EQ(run("return posted"), "10026, 10026, 10047") << "and nothing of other models";
 }
 
 TEST_F(ScriptsTest, ScriptsReachTablesAssetsAndScenes) {
