@@ -187,6 +187,18 @@ TEST_F(LaunchTest, DamagedDownloadsHealInOneStart) {
   EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Season of the long evenings");
 }
 
+TEST_F(LaunchTest, AFolderThatTakesNoFilesIsNamedAsTheReason) {
+  expectComplaint("no room");
+  expectComplaint("cannot write");
+  offersContent = true;
+  Folder(saved_.string()).write("content", "in the folder's place, since rights do not bind every user");
+  launch();
+  EXPECT_TRUE(sees("cannot save its files"));
+  std::filesystem::remove(saved_ / "content");
+  tap(wayOn());
+  EXPECT_TRUE(waitFor<SlashPanel>());
+}
+
 TEST_F(LaunchTest, ContentOfStrangersIsRefused) {
   expectComplaint("not genuine");
   offersContent = true;

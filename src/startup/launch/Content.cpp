@@ -21,6 +21,13 @@ bool areScriptsWhole(const Folder& folder) {
   });
 }
 
+bool takesFiles(const Folder& folder) {
+  constexpr const char* probe = "probe";
+  if (!folder.write(probe, probe)) return false;
+  folder.remove(probe);
+  return true;
+}
+
 }  // namespace
 
 LaunchOptions& LaunchOptions::Current() {
@@ -120,6 +127,11 @@ Task<bool> CopyScripts() {
   for (const auto& [file, text] : texts->value)
     if (!folder.write(file, text)) co_return false;
   co_return !hash || folder.write(Scripts::hashFileName, hash->text);
+}
+
+const char* UpdateFailureText() {
+  bool stores = takesFiles(downloads()) && takesFiles(Kiv::Utils::LuaScriptManager::storage());
+  return stores ? "TEXT_DOWNLOAD_FAIL" : "TEXT_STORAGE_FAIL";
 }
 
 }  // namespace GameLaunch

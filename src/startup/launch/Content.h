@@ -40,4 +40,7 @@ class ContentUpdate : public Object {
 /// Brings the scripts to where they run from, if they are others than last time. False when some are missing.
 Task<bool> CopyScripts();
 
+/// The key of the text that tells the player why an update failed: the line, or a device that stores nothing.
+const char* UpdateFailureText();
+
 }  // namespace GameLaunch

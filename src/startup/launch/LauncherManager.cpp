@@ -11,6 +11,7 @@
 
 ENGINE_CLASS(GameLaunch::LauncherManager, (),
              (updater, serverListNode, tipsNode, tipsText, btnSure, btnCancel))
+#include "startup/launch/Content.h"
 
 namespace GameLaunch {
 
@@ -20,7 +21,7 @@ void LauncherManager::onStart() {
   launcher_ = all<Launcher>().first();
   launcher_->onInitFail = {this, [this](const std::string& fault) { ask(CurrErrorType::InitFail, fault); }};
   updater->onFinishCall = {this, &LauncherManager::OnDownloadFinish};
-  updater->onDownloadFaileCall = {this, [this] { ask(CurrErrorType::DownloadFail, "TEXT_DOWNLOAD_FAIL"); }};
+  updater->onDownloadFaileCall = {this, [this] { ask(CurrErrorType::DownloadFail, UpdateFailureText()); }};
   serverListNode->onEnvSelected = {this, &LauncherManager::ServerSelected};
   btnSure->clicked.set({this, &LauncherManager::OnBtnSureClick});
   btnCancel->clicked.set({this, [] { device().quit(); }});

@@ -93,7 +93,7 @@ Task<> SlashController::updateContent() {
   bool complete = co_await update->Run() && co_await GameLaunch::CopyScripts();
   viewManager->CloseView(panel);
   if (!complete) {
-    askToRetry("TEXT_DOWNLOAD_FAIL", {this, &SlashController::OnUpdateStart});
+    askToRetry(GameLaunch::UpdateFailureText(), {this, &SlashController::OnUpdateStart});
     co_return;
   }
   LuaScriptManager::Instance()->Restart();
