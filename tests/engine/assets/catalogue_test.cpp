@@ -4,6 +4,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/data/codec.h"
 #include "engine/loop/test_clock.h"
+#include "engine/net/http.h"
 #include "engine/scene.h"
 
 using namespace engine;
@@ -140,6 +141,25 @@ TEST_F(CatalogueTest, WhatSomebodyPutsAmongTheDownloadsDoesNotCount) {
       {.cache = folder("cache"),
        .genuine = [](const std::string&, const std::string& signature) { return signature == "true"; }});
   EXPECT_FALSE(content->has("Story"));
+}
+
+TEST_F(CatalogueTest, TheLimitsOfADownloadFitItsSize) {
+  std::string story(2 << 20, 'x');
+  publish(story, story);
+  Map<std::string, WebRequest> asked;
+  answerRequests([&](const WebRequest& request) {
+    std::string file = request.url.substr(request.url.rfind('/') + 1);
+    asked.set(file, request);
+    return WebAnswer{.status = 200, .body = *folder("remote").read(file)};
+  });
+  content->initialise({.remote = "https://content.test", .cache = folder("cache")});
+  EXPECT_TRUE(wait(content->update()));
+  EXPECT_TRUE(wait(content->download({"Story"})));
+  answerRequests(nullptr);
+
+  EXPECT_LE(asked["index.json"].sizeLimit, 64u << 10);
+  EXPECT_EQ(asked["story.txt"].sizeLimit, story.size());
+  EXPECT_GT(asked["story.txt"].timeLimit, 4 * asked["index.json"].timeLimit);
 }
 
 TEST_F(CatalogueTest, AFalseIndexChangesNothing) {

@@ -1,8 +1,12 @@
 #include "engine/media.h"
 #include <gtest/gtest.h>
+#include <algorithm>
+#include <filesystem>
 #include "engine/app/test_app.h"
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
+#include "engine/data.h"
+#include "engine/media/decoder.h"
 #include "engine/scene.h"
 
 using namespace engine;
@@ -95,6 +99,21 @@ TEST(SoundTest, ThePauseOfTheApplicationPausesSound) {
   destroyNow(findNode("Bell"));
   EXPECT_TRUE(heard.loudness.empty());
   setSoundOutput(nullptr);
+}
+
+TEST(VideoTest, PicturesOfAnyWidthAreFilledToTheirEdge) {
+  auto root = std::filesystem::temp_directory_path() / ("video_test_" + std::to_string(getpid()));
+  for (size_t width : {360, 854, 1080, 1334}) {
+    std::string white = std::string(width * 4, '\xeb') + std::string(width * 2, '\x80');
+    Folder(root.string())
+        .write("white.y4m", "YUV4MPEG2 W" + std::to_string(width) + " H4 F25:1 C420jpeg\nFRAME\n" + white);
+    VideoPicture picture;
+    EXPECT_TRUE(VideoReader((root / "white.y4m").string()).next(picture)) << width;
+    EXPECT_EQ(
+        size_t(std::ranges::count_if(picture.pixels, [](uint8_t part) { return part > 230; })), width * 4 * 4)
+        << width;
+  }
+  std::filesystem::remove_all(root);
 }
 
 TEST(VideoTest, EndsOnceHoweverItEnds) {

@@ -50,6 +50,7 @@ TEST(Model, DamagedFilesAreRefused) {
       {R"("POSITION": 0)", R"("POSITION": 2)"},
       {R"("POSITION": 0)", R"("NORMAL": 0)"},
       {R"("TEXCOORD_0": 2)", R"("TEXCOORD_0": 5)"},
+      {R"(5121, "count": 3, "type": "VEC4")", R"(5121, "count": 3, "type": "VEC3")"},
       {R"("material": 0)", R"("material": 1)"},
       {R"("joints": [2, 0])", R"("joints": [2])"},
       {R"("joints": [2, 0])", R"("joints": [2, 9])"},
