@@ -3,7 +3,8 @@
 //
 //   SEED=7 FAULTS=1 STEPS=1500 TRACE=1 build/check/test_client --gtest_filter='RandomPlay*'
 //
-// SEED may be a range, "100-199". FAULTS is 0, 1 or 2 for the three lines. Even seeds play the veteran.
+// SEED may be a range, "100-199". FAULTS is 0, 1 or 2 for the three lines. Even seeds play the veteran; 3,
+// 7, 11... begin with the opening.
 #include "tests/support/client/BadLine.h"
 #include "tests/support/client/ClientTest.h"
 #include "tests/support/client/Reach.h"
@@ -20,7 +21,7 @@ struct Run {
 int setting(const char* name, int usual) { return getenv(name) ? atoi(getenv(name)) : usual; }
 
 std::vector<Run> runs() {
-  int first = 1, last = __has_feature(address_sanitizer) ? 4 : 2;
+  int first = 1, last = __has_feature(address_sanitizer) ? 4 : 3;
   if (const char* seeds = getenv("SEED"); seeds && sscanf(seeds, "%d-%d", &first, &last) == 1) last = first;
   std::vector<Run> all;
   for (int seed = first; seed <= last; ++seed)
@@ -43,6 +44,7 @@ class RandomPlay : public ClientTest, public testing::WithParamInterface<Run> {
   RandomPlay() {
     seedRandom(GetParam().seed);
     world.makesVeterans = GetParam().seed % 2 == 0;
+    world.makesNewcomers = GetParam().seed % 4 == 3;
     if (GetParam().faults) expectComplaint("");
   }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/assets/ImageLoader.h"
 #include "framework/mvc/IMVCViewManager.h"
+#include "ui/cells/ItemFace.h"
 #include "ui/widgets/UIImageClip.h"
 #include "ui/widgets/UIText.h"
 
@@ -112,10 +113,6 @@ struct UITopResourcesBar : GameView {
 
 namespace Kiv::UI {
 
-/// Shows the picture of an address as soon as it is there.
-inline void ShowPicture(const Ref<Image>& image, const std::string& address) {
-  image->node().componentOrAdd<ImageLoader>()->Load(address);
-}
 inline void ShowIcon(const Ref<Image>& image, const Value& icon) {
   ShowPicture(image, "Icon/" + icon.text());
 }
