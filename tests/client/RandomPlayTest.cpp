@@ -46,7 +46,9 @@ class RandomPlay : public ClientTest, public testing::WithParamInterface<Run> {
     world.makesVeterans = GetParam().seed % 2 == 0;
     world.makesNewcomers = GetParam().seed % 4 == 3;
     if (GetParam().faults) expectComplaint("");
+    expectComplaint("CompleteAllScriptByException");  // the guide lets go of one who closes its screen
   }
+  ~RandomPlay() override { inStep_.cut(); }
 
   /// False when he is stuck.
   bool step() {
@@ -230,6 +232,9 @@ class RandomPlay : public ClientTest, public testing::WithParamInterface<Run> {
 
   engine::Random dice_{uint64_t(GetParam().seed) * 7919};
   BadLine line_{BadLine::Kind(GetParam().faults), GetParam().seed};
+  Link inStep_ = stage(Stage::Events).hook([] {
+    waitForWorkers();
+  });  // nothing arrives a frame late by chance
   bool tracing_ = setting("TRACE", 0);
   int step_ = 0, stay_ = 0;
   std::string place_, lastFault_;

@@ -31,16 +31,18 @@ class Workers {
 
   void queue(std::function<void()> run) {
     std::lock_guard guard(lock_);
-    results_.push_back(std::move(run));
+    results_.push_back({0, std::move(run)});
   }
 
   void deliver() {
-    std::vector<std::function<void()>> ready;
+    std::vector<Result> ready;
     {
       std::lock_guard guard(lock_);
       ready.swap(results_);
     }
-    for (auto& run : ready) guard("", "result", run);
+    std::ranges::stable_sort(
+        ready, {}, &Result::job);  // so that a run does not hang on which thread was quicker
+    for (Result& result : ready) guard("", "result", result.run);
   }
 
   void waitAndDeliver() {
@@ -77,6 +79,11 @@ class Workers {
     std::function<std::any(std::stop_token)> run;
   };
 
+  struct Result {
+    uint64_t job;  // 0: of another thread
+    std::function<void()> run;
+  };
+
   void run(std::stop_token token) {
     while (true) {
       Job job;
@@ -95,11 +102,11 @@ class Workers {
       }
       job.run = nullptr;
       std::lock_guard guard(lock_);
-      results_.push_back(
-          [this, number = job.number, result = std::move(result), error = std::move(error)]() mutable {
-            auto node = ends_.extract(number);
-            if (!node.empty()) node.mapped()(std::move(result), std::move(error));
-          });
+      auto end = [this, number = job.number, result = std::move(result), error = std::move(error)]() mutable {
+        auto node = ends_.extract(number);
+        if (!node.empty()) node.mapped()(std::move(result), std::move(error));
+      };
+      results_.push_back({job.number, std::move(end)});
       if (--unfinished_ == 0) idleAgain_.notify_all();
     }
   }
@@ -108,7 +115,7 @@ class Workers {
   std::condition_variable_any wake_;
   std::condition_variable idleAgain_;
   std::deque<Job> jobs_;
-  std::vector<std::function<void()>> results_;
+  std::vector<Result> results_;
   int unfinished_ = 0;
   std::unordered_map<uint64_t, End> ends_;
   uint64_t lastNumber_ = 0;
