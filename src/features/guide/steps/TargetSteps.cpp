@@ -28,7 +28,16 @@ void NewbieGuidePanelScriptPoint::OnRegister() {
   notifier->AddNotify(NotifyIds::PRE_SWITCH_SCENE, {this, &NewbieGuidePanelScriptPoint::OnChangeScene});
 }
 
-void NewbieGuidePanelScriptPoint::OnChangeScene() { panel = nullptr; }
+void NewbieGuidePanelScriptPoint::OnChangeScene() {
+  panel = nullptr;
+  if (isActive) during(failUnlessTapped());
+}
+
+/// The tap that changes the scene ends the step within its frame. After any other change nobody could.
+Task<> NewbieGuidePanelScriptPoint::failUnlessTapped() {
+  co_await nextFrame();
+  fail();
+}
 
 void NewbieGuidePanelScriptPoint::CreateNormalPanelComplete(NewbieGuideBasePanel& created) {
   panel = &created;

@@ -33,6 +33,7 @@ class NewbieGuidePanelScriptPoint : public NewbieGuideBaseScriptPoint {
 
  private:
   void showAgain();
+  Task<> failUnlessTapped();
 };
 
 class NewbieGuideButtonScriptPoint : public NewbieGuidePanelScriptPoint {
