@@ -14,9 +14,8 @@ const Answer announcements{
           {"showType", onceADay},
           {"title", "The first harvest is in"},
           {"content",
-           "The mill turns, the ovens are warm, and four heroes look for work. Come and see "
-           "what has become of "
-           "your island.\n\nTap the ground to look around. The rest opens door by door."},
+           "The mill turns, the ovens are warm, and the island looks for a hero.\n\n"
+           "Pip will show you around. The rest opens door by door."},
           {"order", 1},
           {"startTime", 0}}});
     }};

@@ -126,7 +126,8 @@ const Answer refreshBlackMarket{
       json::array all;
       for (auto& row : table("ShopBlackMarket").as_object())
         all.push_back({{"id", row.value().at("id")}, {"refreshTime", end}});
-      std::mt19937_64 dice(uint64_t(end) + uint64_t(call.account().number("accountId")));
+      std::mt19937_64 dice(
+          uint64_t(end) + std::hash<std::string_view>()(call.account().data.at("accountId").as_string()));
       goods.clear();
       std::ranges::sample(all, std::back_inserter(goods), offered, dice);
       call.sync(CHUNK_TYPE_SHOP_SPECIALITEMS, ChunkOp::CHUNK_OPERATION_ALL, goods);

@@ -82,7 +82,7 @@ void NewbieGuideNormalPanel::Clear() {
 bool NewbieGuideInventoryPanel::Action() {
   takeStep();
   item = findCell();
-  if (!item) return false;
+  if (!item || !item->Item()) return false;  // an empty cell takes no tap
   if (!isUsable(item->node())) return true;
   SetClickEvent(item->root());
   SetClickRegion(item->root());
