@@ -35,12 +35,15 @@ using Key = std::pair<std::string_view, std::string_view>;
 
 Key keyOf(const PatchPoint* point) { return {point->cls, point->method}; }
 
+/// The address sanitizer puts zeros between the tables of two files.
+[[clang::no_sanitize("address")]] bool isGap(const PatchPoint* point) { return !point->cls; }
+
 /// All points, those of one method side by side.
 std::span<PatchPoint* const> pointsOf(std::string_view cls, std::string_view method) {
   static const std::vector<PatchPoint*> all = [] {
     std::vector<PatchPoint*> points;
     for (PatchPoint* point = __start_engine_points; point != __stop_engine_points; ++point)
-      points.push_back(point);
+      if (!isGap(point)) points.push_back(point);
     std::ranges::sort(points, {}, keyOf);
     return points;
   }();
