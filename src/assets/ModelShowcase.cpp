@@ -8,7 +8,7 @@
 
 ENGINE_CLASS(UI::UI3DRenderer, (engine::Component), (Image, ModelCamera))
 ENGINE_CLASS(Kiv::UI::HeroRotate, (engine::Component), (Target))
-ENGINE_CLASS(Kiv::UI::ModelShowcase, (engine::Component), (stageAddress, animation))
+ENGINE_CLASS(Kiv::UI::ModelShowcase, (engine::Component), (stageAddress, animation, decoration))
 
 namespace UI {
 
@@ -33,7 +33,11 @@ void UI3DRenderer::onFrame() {
 namespace Kiv::UI {
 
 void HeroRotate::onPointer(const PointerEvent& event) {
-  if (event.kind == Pointer::Click) return onClickCallBack();
+  if (event.kind == Pointer::Click) return OnPointerClick(event);
+  OnDrag(event);
+}
+
+void HeroRotate::OnDrag(const PointerEvent& event) {
   if (Target) Target->setRotation(angleAxis(-event.delta.x, {0, 1, 0}) * Target->rotation());
 }
 
@@ -60,12 +64,9 @@ Task<> ModelShowcase::show(MakeCharacter make) {
   Ref<ModelShowcase> self = this;
   int turn = ++turn_;
   auto overtaken = [self, turn] { return !self || self->turn_ != turn; };
-  if (!stage_) {
-    co_await ResourceManager::LoadAssets({stageAddress}, ActorAssetProvider::cache());
-    if (overtaken()) co_return;
-    openStage();
-  }
-  Ref<GameCharacter> made = make(stage_->child("Showcase").get());
+  co_await OpenStage();
+  if (overtaken()) co_return;
+  Ref<GameCharacter> made = make(place().get());
   co_await made->ConstructAsync();
   if (overtaken()) {
     if (made) made->Destroy();
@@ -78,13 +79,22 @@ Task<> ModelShowcase::show(MakeCharacter make) {
   node().componentOrAdd<HeroRotate>()->SetControlHero(&character_->node());
 }
 
+Task<> ModelShowcase::OpenStage() {
+  if (stage_) co_return;
+  Ref<ModelShowcase> self = this;
+  co_await ResourceManager::LoadAssets({stageAddress}, ActorAssetProvider::cache());
+  if (self && !stage_) filmStage();
+}
+
 // Far away from everything else, and from the stages of other pictures.
-void ModelShowcase::openStage() {
+void ModelShowcase::filmStage() {
   static int opened = 0;
   stage_ = ActorAssetProvider::BorrowSceneObject(stageAddress);
   if (!stage_) throw Failure("no stage at " + stageAddress);
   stage_->setPosition({float(opened++ % 100) * 50, 500, 0});
   camera_ = stage_->child("Camera")->component<Camera>();
+  if (auto ornament = decoration.empty() ? nullptr : camera_->node().child(decoration))
+    ornament->setActive(true);
   auto film = stage_->add<::UI::UI3DRenderer>();
   film->Image = node().component<RawImage>();
   film->ModelCamera = camera_;

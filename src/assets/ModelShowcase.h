@@ -38,6 +38,8 @@ class HeroRotate : public Component, public Handles<Pointer::Drag, Pointer::Clic
   void SetControlHero(const Ref<Node>& target) { Target = target; }
   void SetPressCallBack(Action<> action) { onClickCallBack = std::move(action); }
   void onPointer(const PointerEvent& event) override;
+  void OnDrag(const PointerEvent& event);
+  void OnPointerClick(const PointerEvent&) { onClickCallBack(); }
 };
 
 /// A character in a picture of a panel, on a stage of its own. Dragging the picture turns it.
@@ -51,12 +53,19 @@ class ModelShowcase : public Component {
   /// A template with a camera "Camera" and a place for models, "Showcase". Set it before the first show.
   std::string stageAddress = "Hero/Character/avatar_showcase_armory";
   std::string animation = "dressroom_standby";  // played when the model stands
+  std::string decoration;                       // a child of the stage's camera that is switched on
 
   /// They end when the model stands. The newest call wins; the model before stays until then.
   Task<> ShowHero(Ref<DAOHero> hero);
   Task<> ShowNpc(Ref<DAONPC> npc);
   Task<> ShowMonster(Ref<ConfigMonsterShape> monster);
   void Clear();
+
+  /// For who puts models there himself: ends when the stage is filmed.
+  Task<> OpenStage();
+  /// None until the stage is open. It goes with the picture.
+  Ref<Node> stage() const { return stage_; }
+  Ref<Node> place() const { return stage_ ? stage_->child("Showcase") : nullptr; }
 
   /// What is shown, or none. After a change of its record, build it again.
   Ref<GameCharacter> character() const { return character_; }
@@ -69,7 +78,7 @@ class ModelShowcase : public Component {
  private:
   using MakeCharacter = std::function<Ref<GameCharacter>(Node* place)>;
   Task<> show(MakeCharacter make);
-  void openStage();
+  void filmStage();
 
   Ref<Node> stage_;
   Ref<Camera> camera_;

@@ -29,9 +29,11 @@ std::string deviceId() {
   return GameSettingInstance::DevEnvironment ? preferences().text(storedDevice, own) : own;
 }
 
+/// A castle outside of the table's levels counts as the nearest one.
 int heroLevelLimit(int castleLevel) {
   auto castle = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::CASTLE));
-  return castle->levels[castleLevel - 1]->heroLvLimit;
+  if (!castle || castle->levels.empty()) return 0;
+  return castle->levels[std::clamp(castleLevel, 1, castle->levels.size()) - 1]->heroLvLimit;
 }
 
 /// The network asks these of whichever account model is live.
@@ -290,7 +292,7 @@ int AccountModel::GetCurrHeroMaxLevel() const {
   auto castle = GameAccount->builds.find([](const Ref<DAOBuild>& build) {
     return build->configId == int(BUILD_CATEGORY::CASTLE);
   });
-  return heroLevelLimit(castle->level);
+  return castle ? heroLevelLimit(castle->level) : 0;
 }
 
 int AccountModel::GetDungeonTimes(int sort) const {

@@ -1,6 +1,7 @@
 #include "core/GameConstants.h"
 
 #include "config/GameConfigMgr.h"
+#include "engine/data.h"
 #include "engine/scene.h"
 
 namespace Kiv::Game::GameConstants {
@@ -21,7 +22,7 @@ List<AttributeName> AttrInfos() {
 }
 
 std::string SkillVideoUrl(std::string_view host, std::string_view name) {
-  return host.empty() ? std::string() : format("{0}/kiv-files/movie/{1}.mp4", host, name);
+  return host.empty() ? std::string() : format("{0}/kiv-files/movie/{1}.mp4", host, percentEncode(name));
 }
 
 }  // namespace Kiv::Game::GameConstants
