@@ -143,7 +143,7 @@ bool TaskActions::NpcCount(int& count, const TaskArgs& args) {
 bool TaskActions::WeaponProficiency(int& count, const TaskArgs& args) {
   return reached(
       count, args, highest(account().heros, [&](const DAOHero& hero) {
-        return highest(hero.weaponProficiencies, [&](const DAOWeaponProficiency& weapon) {
+        return highest(hero.weaponProficiencies.orElse({}), [&](const DAOWeaponProficiency& weapon) {
           return anyOr(args[0], weapon.id) ? weapon.occLevel : 0;
         });
       }));

@@ -112,7 +112,7 @@ TEST_F(DeveloperToolsTest, TheConsoleChangesTheAccount) {
   run("完成任务", std::to_string(mission));
   EXPECT_TRUE(account()->missions[0]->claimed);
   run("加熟练度等级", "9,1");
-  EXPECT_EQ(account()->heros[0]->weaponProficiencies[0]->occLevel, 5);
+  EXPECT_EQ(account()->heros[0]->weaponProficiencies->first()->occLevel, 5);
   run("签到", "3");
   EXPECT_EQ(account()->cycleCheckInFlag->day, 3);
   run("设置爬塔层数", "2");

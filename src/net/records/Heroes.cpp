@@ -36,8 +36,9 @@ Ref<ConfSkillLevel> DAOSkill::config() {
 }
 
 Ref<DAOWeaponProficiency> DAOHero::GetWeaponProficiency(int category) const {
-  for (auto& proficiency : weaponProficiencies)
-    if (proficiency->id == category) return proficiency;
+  if (weaponProficiencies)
+    for (auto& proficiency : *weaponProficiencies)
+      if (proficiency->id == category) return proficiency;
   auto beginner = make<DAOWeaponProficiency>();
   beginner->id = category;
   return beginner;
@@ -66,7 +67,8 @@ void DAOHero::CopyTo(DAOHero& hero) const {
   hero.Mark = "copy";
   hero.equipments = copiesOf(equipments);
   hero.fashions = copiesOf(fashions);
-  hero.weaponProficiencies = weaponProficiencies.map([](const Ref<DAOWeaponProficiency>& proficiency) {
+  if (!weaponProficiencies) return;
+  hero.weaponProficiencies = weaponProficiencies->map([](const Ref<DAOWeaponProficiency>& proficiency) {
     return make<DAOWeaponProficiency>(*proficiency);
   });
 }

@@ -37,12 +37,12 @@ struct DAOHero : Object {
   List<Ref<DAOEquipment>> equipments, fashions;
   List<std::string> equipmentIds, clothesIds;
   List<Ref<DAOSkill>> unlockSkills, skills;
-  List<Ref<DAOWeaponProficiency>> weaponProficiencies;
+  Opt<List<Ref<DAOWeaponProficiency>>> weaponProficiencies;  // absent: no requirement of them holds
   List<Ref<DAOSkill>> pvpAttackSkills, pvpGuardSkills;
   std::string Mark = "src";
   bool bIsHero = true;  // false for an NPC hero
 
-  /// A hero without practice gets a new record of level 0.
+  /// For a weapon that he never held, a new record of level 0.
   Ref<DAOWeaponProficiency> GetWeaponProficiency(int category) const;
   /// How many worn pieces belong to the same set as this piece.
   int GetEquipCountByEquipGroup(int equipConfigId) const;

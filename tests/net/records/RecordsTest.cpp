@@ -176,8 +176,7 @@ TEST_F(RecordsTest, ThingsExpireByTheServersClock) {
 TEST_F(RecordsTest, ACopiedHeroIsForPreviews) {
   auto hero = make<DAOHero>();
   hero->equipments = {piece(100), nullptr};
-  hero->weaponProficiencies = {make<DAOWeaponProficiency>()};
-  hero->weaponProficiencies[0]->id = 3;
+  hero->weaponProficiencies.emplace().add(make<DAOWeaponProficiency>())->id = 3;
   auto copy = hero->Copy();
   copy->equipments[0]->enhanceLevel = 5;
   copy->GetWeaponProficiency(3)->occLevel = 5;
@@ -185,7 +184,7 @@ TEST_F(RecordsTest, ACopiedHeroIsForPreviews) {
   EXPECT_EQ(hero->GetWeaponProficiency(3)->occLevel, 0);
   EXPECT_FALSE(copy->equipments[1]);
   EXPECT_EQ(hero->GetWeaponProficiency(4)->id, 4);
-  EXPECT_EQ(hero->weaponProficiencies.size(), 1);
+  EXPECT_EQ(hero->weaponProficiencies->size(), 1);
   EXPECT_EQ(hero->GetEquipCountByEquipGroup(102), 1);
   EXPECT_EQ(hero->GetEquipCountByEquipGroup(101), 0);
 
