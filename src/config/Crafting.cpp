@@ -25,6 +25,7 @@ ENGINE_CLASS(ObtainInfo, (), (id, order, itemId, itemType, itemNum, saleType, sa
 ENGINE_PROPERTIES(Kiv::Config::ConfigCombine, ((name)))
 
 namespace Kiv::Config {
+
 std::string ConfigCombine::name() const { return ToLang(nameKey); }
 
 Ref<ConfigSubCombine> GameConfigMgr::FindSubCombine(int group, int order) const {
@@ -76,10 +77,19 @@ Ref<ConfigSmithCostType> GameConfigMgr::FindForgeCost(ForgeEquipType type, int s
   return row->costTypes.find([&](auto& cost) { return cost && cost->type == type; });
 }
 
-List<int> GameConfigMgr::FindRecipeGroup(int) const { return {}; }
-Ref<ConfigEquipForge> GameConfigMgr::FindEquipForgeByEquipId(int) const { return nullptr; }
-List<Ref<ConfigEquipForge>> GameConfigMgr::FindForgeWeapons(EquipWeaponType) const { return {}; }
-List<Ref<ConfigEquipForge>> GameConfigMgr::FindForgeArmors(GlobalCategory) const { return {}; }
+Opt<List<int>> GameConfigMgr::FindRecipeGroup(int itemId) const { return copyAt(combineItemGroups, itemId); }
+
+Ref<ConfigEquipForge> GameConfigMgr::FindEquipForgeByEquipId(int id) const { return equipForges.find(id); }
+
+Opt<List<Ref<ConfigEquipForge>>> GameConfigMgr::FindForgeWeapons(EquipWeaponType type) const {
+  if (type == EquipWeaponType::NONE) return forgeWeapons;
+  return copyAt(forgeWeaponDic, type);
+}
+
+Opt<List<Ref<ConfigEquipForge>>> GameConfigMgr::FindForgeArmors(GlobalCategory type) const {
+  if (type == GlobalCategory::NONE) return forgeArmors;
+  return copyAt(forgeArmorDic, type);
+}
 
 Ref<ConfigBuyObtain> GameConfigMgr::FindBuyObtain(int id) const { return tables().BuyObtains.find(id); }
 
@@ -115,9 +125,9 @@ Ref<ObtainInfo> GameConfigMgr::Fill(
     int count, const Ref<ConfigBuyObtainItem>& next) const {
   int64_t repeat = 1;
   if (type != IntDirType::Up && type != IntDirType::Right) {
-    repeat = (std::max<int64_t>(count, 0) + tier->itemNum - 1) / tier->itemNum;
+    repeat = divide(std::max<int64_t>(count, 0) + tier->itemNum - 1, int64_t(tier->itemNum));
     if (next && repeat * tier->itemNum > next->itemNum)
-      return Fill(next, row, row->items.indexOf(next), IntDirType::Right);
+      return Fill(next, row, std::max(order + 1, row->items.indexOf(next)), IntDirType::Right);
   }
   auto info = make<ObtainInfo>();
   info->id = row->id;

@@ -84,7 +84,7 @@ struct ConfigBuyObtain : Object {
 
 /// One purchase, priced: `repeat` times tier `order`.
 struct ObtainInfo : engine::Object {
-  int id = 0, order = 0, itemId = 0;
+  int id = 0, order = 0, itemId = -1;
   Kiv::RewardCategory itemType{};
   int itemNum = 0;
   Kiv::Currency saleType{};

@@ -166,8 +166,10 @@ Ref<ConfigEquipGroup> GameConfigMgr::FindEquipGroupByChildId(int equipId) const 
   return tables().EquipGroups.find([&](auto& set) { return set && set->items.contains(equipId); });
 }
 
-List<Ref<ConfigEquipment>> GameConfigMgr::FindEquipmentBundle(int setId) const {
-  return all<&GameConfigNew::ConfigEquipments, &ConfigEquipment::equipGroup>(setId);
+Opt<List<Ref<ConfigEquipment>>> GameConfigMgr::FindEquipmentBundle(int setId) const {
+  auto pieces = all<&GameConfigNew::ConfigEquipments, &ConfigEquipment::equipGroup>(setId);
+  if (pieces.empty()) return {};
+  return pieces;
 }
 
 Ref<ConfigEquipTree> GameConfigMgr::FindEquipTreeItem(int weaponType) const {
@@ -184,9 +186,10 @@ Ref<ConfigEquipExtract> GameConfigMgr::FindConfigEquipExtractItem(int type) cons
   return first<&GameConfigNew::EquipExtracts, &ConfigEquipExtract::type>(type);
 }
 
-List<int> GameConfigMgr::FindEquipSocketRelative(int category) const {
+Opt<List<int>> GameConfigMgr::FindEquipSocketRelative(int category) const {
   Ref<ConfigEquipSocketRelative> row = tables().EquipSocketRelatives.find(category);
-  return row ? row->attrs : List<int>();
+  if (!row) return {};
+  return row->attrs;
 }
 
 Ref<ConfigRuneLevel> GameConfigMgr::GetRuneLevelInfo(int level) const {

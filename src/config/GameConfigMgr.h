@@ -8,8 +8,9 @@ namespace Kiv::Config {
 
 /// Loads the game's tables after every login and answers all questions about them.
 ///
-/// A lookup that finds nothing answers none, an empty list or 0, also while no tables are loaded. Rows belong
-/// to the tables: nobody changes them, and whoever holds some keeps them when new tables are loaded.
+/// A lookup that finds nothing answers none, an empty list or 0, also while no tables are loaded; one that
+/// asks for the list of a certain row answers none without that row. Rows belong to the tables: nobody
+/// changes them, and whoever holds some keeps them when new tables are loaded.
 class GameConfigMgr : public Singlton<GameConfigMgr> {
  public:
   ~GameConfigMgr() override;
@@ -21,8 +22,9 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Task<> Deserialize();
   /// The same from a text.
   void Load(const std::string& text);
-  /// Makes the indexes of a document, and then puts it into use.
-  void Prepare(Ref<GameConfigNew> document);
+  /// Makes the indexes of `config`, and fills the members of its rows that follow from others. The rows
+  /// become read-only only after it, so a script that replaces it can still mend them.
+  void Prepare();
   void SimpleDeserialize() {}
 
   Ref<ConfigInit> FindInitConfig(int id) const;
@@ -73,11 +75,11 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   List<Ref<ConfigCombine>> FindCrystalCombineItems() const;
   Ref<ConfigRecipe> FindRecipe(int rawItemId) const;
   Ref<ConfigSmithCostType> FindForgeCost(ForgeEquipType type, int star) const;
-  /// The client has no offers of its own; scripts may.
-  List<int> FindRecipeGroup(int itemId) const;
+  Opt<List<int>> FindRecipeGroup(int itemId) const;
   Ref<ConfigEquipForge> FindEquipForgeByEquipId(int id) const;
-  List<Ref<ConfigEquipForge>> FindForgeWeapons(EquipWeaponType type = EquipWeaponType::NONE) const;
-  List<Ref<ConfigEquipForge>> FindForgeArmors(GlobalCategory type = GlobalCategory::NONE) const;
+  /// The offers of one kind, or with NONE all of them.
+  Opt<List<Ref<ConfigEquipForge>>> FindForgeWeapons(EquipWeaponType type = EquipWeaponType::NONE) const;
+  Opt<List<Ref<ConfigEquipForge>>> FindForgeArmors(GlobalCategory type = GlobalCategory::NONE) const;
   Ref<ConfigBuyObtain> FindBuyObtain(int id) const;
   /// How to buy `count` of a thing that is missing. Items and currencies share numbers: name the category
   /// where it is known.
@@ -103,12 +105,12 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigEquipGroup> FindEquipGroup(int id) const;
   Ref<ConfigEquipGroup> FindEquipGroupByChildId(int equipId) const;
   /// All pieces of a set.
-  List<Ref<ConfigEquipment>> FindEquipmentBundle(int setId) const;
+  Opt<List<Ref<ConfigEquipment>>> FindEquipmentBundle(int setId) const;
   Ref<ConfigEquipTree> FindEquipTreeItem(int weaponType) const;
   Ref<ConfigEquipSpecialJob> FindEquipSpecialJob(int equipId, HeroJobCategory job) const;
   Ref<ConfigEquipExtract> FindConfigEquipExtractItem(int type) const;
-  /// The kinds of jewels that fit a slot category; empty without a row.
-  List<int> FindEquipSocketRelative(int category) const;
+  /// The kinds of jewels that fit a slot category.
+  Opt<List<int>> FindEquipSocketRelative(int category) const;
   Ref<ConfigRuneLevel> GetRuneLevelInfo(int level) const;
   const List<Ref<ConfigRuneLevel>>& GetAllRuneLevelInfo() const;
   Ref<ConfigRuneType> GetRuneTypeInfo(int type) const;
@@ -128,9 +130,9 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   int FindAttrValueType(int name) const;
   Ref<ConfAttribute> FindAttribute(int attr) const;
   List<Ref<ConfAttribute>> FindAllAttributes() const;
-  /// By primary attribute; empty for a category without relations.
-  Map<AttributeName, Ref<ConfigAttrRelation>> FindAttrRelation(HeroJobCategory job) const;
-  List<Ref<ConfParam>> FindParams(int id) const;
+  /// By primary attribute.
+  Opt<Map<AttributeName, Ref<ConfigAttrRelation>>> FindAttrRelation(HeroJobCategory job) const;
+  Opt<List<Ref<ConfParam>>> FindParams(int id) const;
 
   // Heroes
   Ref<ConfigHeroLevel> FindHeroLevel(int category, int level) const;
@@ -163,7 +165,7 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   List<Ref<ConfigSkillUpgrade>> FindSkillUpgradeBySkillID(int skillId) const;
   List<Ref<Config::ConfigSkillUpgradeCost>> FindSkillUpgradeCostList(const std::string& skillUpgradeId) const;
   const List<Ref<ConfigSkillButtonDisplay>>& skillButtonDisplay() const;
-  List<Ref<ConfRangePosition>> FindRange(const std::string& id) const;
+  Opt<List<Ref<ConfRangePosition>>> FindRange(const std::string& id) const;
   const Map<int, Ref<ConfigRange>>& range() const;
 
   // Battles
@@ -300,12 +302,28 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigNewbieGuideWeakPoint> GetNewbieGuideWeakPoint(int id) const;
   Ref<ConfigDrama> FindDrama(int id) const;
   const Map<int, Ref<ConfigDrama>>& FindAllDrama() const;
-  List<Ref<ConfigBtTalkList>> FindBtTalkList(const std::string& talker) const;
+  Opt<List<Ref<ConfigBtTalkList>>> FindBtTalkList(const std::string& talker) const;
 
  private:
+  void rankInventory();
+  void relateAttributes();
+  void fillShownRewards();
+  void fillEquipmentSets();
+  /// `path` holds the drops that this one is nested in.
+  void flatten(List<Ref<ConfigDropItem>>& items, List<Ref<ConfigDrop>> path,
+               const Ref<ConfigDrop>& drop) const;
   Ref<ObtainInfo> priced(const Ref<ConfigBuyObtain>& row, int count) const;
 
   Ref<GameConfigNew> config_;
+  Map<std::string, int> sortPower;  // ranks from 1, by "category_kind"
+  Map<HeroJobCategory, Map<AttributeName, Ref<ConfigAttrRelation>>> attributeRelations;
+
+  // No table holds forge offers or recipe groups: these stay empty unless a script fills them.
+  List<Ref<ConfigEquipForge>> forgeWeapons, forgeArmors;
+  Map<EquipWeaponType, List<Ref<ConfigEquipForge>>> forgeWeaponDic;
+  Map<GlobalCategory, List<Ref<ConfigEquipForge>>> forgeArmorDic;
+  Map<int, Ref<ConfigEquipForge>> equipForges;  // by equipment
+  Map<int, List<int>> combineItemGroups;        // by item
 };
 
 }  // namespace Kiv::Config

@@ -65,9 +65,10 @@ Ref<ConfigDrama> GameConfigMgr::FindDrama(int id) const { return tables().Dramas
 
 const Map<int, Ref<ConfigDrama>>& GameConfigMgr::FindAllDrama() const { return tables().Dramas; }
 
-List<Ref<ConfigBtTalkList>> GameConfigMgr::FindBtTalkList(const std::string& talker) const {
+Opt<List<Ref<ConfigBtTalkList>>> GameConfigMgr::FindBtTalkList(const std::string& talker) const {
   Ref<ConfigBtTalk> row = tables().BtTalk.find(talker);
-  return row ? row->talkList : List<Ref<ConfigBtTalkList>>();
+  if (!row) return {};
+  return row->talkList;
 }
 
 }  // namespace Kiv::Config

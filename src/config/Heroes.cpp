@@ -115,13 +115,14 @@ Ref<ConfAttribute> GameConfigMgr::FindAttribute(int attr) const { return tables(
 
 List<Ref<ConfAttribute>> GameConfigMgr::FindAllAttributes() const { return tables().ConfAttrs.values(); }
 
-Map<AttributeName, Ref<ConfigAttrRelation>> GameConfigMgr::FindAttrRelation(HeroJobCategory job) const {
-  return LoadedTables::current().attributeRelations.orElse(job, {});
+Opt<Map<AttributeName, Ref<ConfigAttrRelation>>> GameConfigMgr::FindAttrRelation(HeroJobCategory job) const {
+  return copyAt(attributeRelations, job);
 }
 
-List<Ref<ConfParam>> GameConfigMgr::FindParams(int id) const {
+Opt<List<Ref<ConfParam>>> GameConfigMgr::FindParams(int id) const {
   Ref<ConfParams> row = tables().ConfParams.find(id);
-  return row ? row->Params : List<Ref<ConfParam>>();
+  if (!row) return {};
+  return row->Params;
 }
 
 Ref<ConfigHeroLevel> GameConfigMgr::FindHeroLevel(int category, int level) const {

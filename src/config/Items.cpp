@@ -34,6 +34,14 @@ namespace {
 
 constexpr int Unranked = 10000;
 
+std::string sortKey(int category, int kind) { return format("{0}_{1}", category, kind); }
+
+/// The kinds or attributes of a category, in the order of the bag.
+List<int> sortKinds(const ConfigInventorySort& row) {
+  if (!row.itemAttr.empty() && row.itemAttr[0] >= 1) return row.itemAttr;
+  return row.subType.where([](int kind) { return kind != 0; });
+}
+
 /// What the bag sorts the items of a category by.
 int sortKind(const ConfigItem& item) {
   return item.type == GlobalCategory::RUNE_ATTR ? int(item.attr) : item.subType;
@@ -91,14 +99,27 @@ Ref<ConfigItemIndex> GameConfigMgr::FindItemIndex(int itemId) const {
   return first<&GameConfigNew::ConfigItemIndex, &ConfigItemIndex::itemId>(itemId);
 }
 
+void GameConfigMgr::rankInventory() {
+  sortPower.clear();
+  for (const Ref<ConfigInventorySort>& row : present(config_->InventorySorts)) {
+    for (int kind : sortKinds(*row)) {
+      std::string key = sortKey(row->type, kind);
+      if (sortPower.has(key))
+        logError(format("InventorySorts: {0} stands twice, the first place counts", key));
+      else
+        sortPower.set(key, sortPower.size() + 1);
+    }
+  }
+}
+
 int GameConfigMgr::FindSortPower(const ConfigItem& item) const {
-  int rank = LoadedTables::current().sortRanks.orElse({int(item.type), sortKind(item)}, Unranked);
+  int rank = sortPower.orElse(sortKey(int(item.type), sortKind(item)), Unranked);
   if (rank == Unranked) logError("item sort error,Id:" + std::to_string(item.id));
   return rank;
 }
 
 int GameConfigMgr::FindSortPower(const ConfigEquipment& equip) const {
-  return LoadedTables::current().sortRanks.orElse({int(equip.type), int(equip.equipType)}, Unranked);
+  return sortPower.orElse(sortKey(int(equip.type), int(equip.equipType)), Unranked);
 }
 
 Ref<ConfigInventorySort> GameConfigMgr::FindSortData(const ConfigItem& item) const {
@@ -113,9 +134,28 @@ Ref<ConfigDrop> GameConfigMgr::FindConfigDrop(int id) const { return tables().Co
 
 void GameConfigMgr::FindDropItems(List<Ref<ConfigDropItem>>& items, const Ref<ConfigDrop>& drop) const {
   if (drop)
-    flattenDrop(tables(), drop, items);
+    flatten(items, {}, drop);
   else
     logError("there is no such drop");
+}
+
+void GameConfigMgr::flatten(
+    List<Ref<ConfigDropItem>>& items, List<Ref<ConfigDrop>> path, const Ref<ConfigDrop>& drop) const {
+  path.add(drop);
+  for (const Ref<ConfigDropRecord>& record : present(drop->dropItems)) {
+    for (const Ref<ConfigDropItem>& item : present(record->dropItems)) {
+      if (record->type != RewardCategory::BUNDLE) {
+        item->dropType = record->type;
+        items.add(item);
+      } else if (Ref<ConfigDrop> nested = FindConfigDrop(item->dropId); !nested) {
+        logError(format("Drop 表错误:BUNDLE {0} 查询失败", item->dropId));
+      } else if (path.contains(nested)) {
+        logError(format("ConfigDrop[{0}] contains itself", item->dropId));
+      } else {
+        flatten(items, path, nested);
+      }
+    }
+  }
 }
 
 Ref<ConfigBundle> GameConfigMgr::FindConfigBundle(int id) const { return tables().ConfigBundle.find(id); }

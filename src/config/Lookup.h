@@ -31,7 +31,7 @@ class RowIndex {
   std::vector<uint32_t> heads_;
 };
 
-/// A document with all that is made from it. It never changes: every login makes a new one, and whoever still
+/// A document with its indexes. It never changes: every login makes a new one, and whoever still
 /// holds rows of the old one keeps them.
 class LoadedTables : public Object {
  public:
@@ -42,15 +42,7 @@ class LoadedTables : public Object {
   static void use(Ref<LoadedTables> tables);
 
   Ref<GameConfigNew> document;
-  Map<std::pair<int, int>, int> sortRanks;  // by category and kind or attribute, from 1
-  Map<HeroJobCategory, Map<AttributeName, Ref<ConfigAttrRelation>>> attributeRelations;
   std::vector<RowIndex> indexes;  // one for each combination of members that a lookup compares
-
- private:
-  void rankInventory();
-  void relateAttributes();
-  void fillShownRewards();
-  void fillEquipmentSets();
 };
 
 inline const GameConfigNew& tables() { return *LoadedTables::current().document.raw(); }
@@ -61,8 +53,12 @@ auto present(const List<Ref<T>>& list) {
   return list.items() | std::views::filter([](const Ref<T>& entry) { return bool(entry); });
 }
 
-/// The things that a drop can give: its entries in order, with nested drops in their places.
-void flattenDrop(const GameConfigNew& tables, const Ref<ConfigDrop>& drop, List<Ref<ConfigDropItem>>& items);
+/// A copy of what a map holds under a key; none without the key.
+template <class Key, class T>
+Opt<T> copyAt(const Map<Key, T>& map, const Key& key) {
+  auto found = map.find(key);
+  return found ? Opt<T>(*found) : std::nullopt;
+}
 
 namespace detail {
 
@@ -137,12 +133,20 @@ struct Indexed {
   }
   static Ref<Row> first(const TypeOf<Members>&... values) {
     Ref<Row> found;
-    each([&](Row* row) { return found = row, false; }, values...);
+    auto keepFirst = [&](Row* row) {
+      found = row;
+      return false;
+    };
+    each(keepFirst, values...);
     return found;
   }
   static List<Ref<Row>> all(const TypeOf<Members>&... values) {
     List<Ref<Row>> found;
-    each([&](Row* row) { return found.add(row), true; }, values...);
+    auto keep = [&](Row* row) {
+      found.add(row);
+      return true;
+    };
+    each(keep, values...);
     return found;
   }
 };

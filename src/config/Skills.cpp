@@ -28,6 +28,9 @@ ENGINE_CLASS(Kiv::Config::ConfRangePosition, (), (refs, x, y))
 ENGINE_CLASS(Kiv::Config::ConfRange, (), (id, positions))
 ENGINE_CLASS(Kiv::Config::ConfigRange, (), (id, x, y, a, b, r, points))
 
+// Scripts read what is derived from a row as they read its members.
+ENGINE_PROPERTIES(Kiv::Config::ConfigRange, ((pointsVec2)))
+
 namespace Kiv::Config {
 namespace {
 
@@ -92,9 +95,10 @@ const List<Ref<ConfigSkillButtonDisplay>>& GameConfigMgr::skillButtonDisplay() c
   return tables().SkillButtonDisplay;
 }
 
-List<Ref<ConfRangePosition>> GameConfigMgr::FindRange(const std::string& id) const {
+Opt<List<Ref<ConfRangePosition>>> GameConfigMgr::FindRange(const std::string& id) const {
   Ref<ConfRange> row = tables().ConfRanges.find(id);
-  return row ? row->positions : List<Ref<ConfRangePosition>>();
+  if (!row) return {};
+  return row->positions;
 }
 
 const Map<int, Ref<ConfigRange>>& GameConfigMgr::range() const { return tables().Range; }

@@ -1,6 +1,7 @@
 #include "config/Unlisted.h"
 #include "engine/core/class_tables.h"
 
+ENGINE_CLASS(Kiv::Config::ImportFromExcelAttribute, (), (excel, sheet))
 ENGINE_CLASS(Kiv::Config::ConfigItemLevel, (),
              (attrValue, coinSellValue, buyLootGemValue, buyCurrencyType, buyValue))
 ENGINE_CLASS(Kiv::Config::SkillAttackRange, (), (toEnemy, skillRange))

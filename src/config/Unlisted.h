@@ -7,6 +7,11 @@
 
 namespace Kiv::Config {
 
+/// Names the workbook and the sheet that a table is exported from.
+struct ImportFromExcelAttribute : Object {
+  std::string excel, sheet;
+};
+
 struct ConfigItemLevel : Object {
   int attrValue = 0, coinSellValue = 0, buyLootGemValue = 0;
   Currency buyCurrencyType{};

@@ -22,11 +22,11 @@ TEST_F(Loading, WithoutTablesEveryLookupAnswersItsMiss) {
 
 TEST_F(Loading, ANewDocumentReplacesTheOldOneAndLeavesItsRowsToTheirHolders) {
   config->Load(R"({"ConfigEquipments": {"1": {"id": 1, "equipGroup": 7, "star": 2}}})");
-  auto set = config->FindEquipmentBundle(7);
+  auto set = *config->FindEquipmentBundle(7);
   ASSERT_EQ(ids(set), std::vector{1});
 
   config->Load(R"({"ConfigEquipments": {"2": {"id": 2, "equipGroup": 7}}})");
-  EXPECT_EQ(ids(config->FindEquipmentBundle(7)), std::vector{2});
+  EXPECT_EQ(ids(*config->FindEquipmentBundle(7)), std::vector{2});
   EXPECT_FALSE(config->FindEquipment(1));
   EXPECT_EQ(set[0]->star, 2);
 }
@@ -57,6 +57,7 @@ TEST_F(Loading, ADamagedDocumentSaysWhereAndChangesNothing) {
   };
   for (const Case& damaged : std::vector<Case>{
            {R"({"Items": )", {}},
+           {"null", {"empty"}},
            {R"({"Items": {"8": {"level": "5"}}})", {"Items[8]", "level"}},
            {R"({"Items": {"8": {"level": 5.0}}})", {"Items[8]", "level"}},
            {R"({"Items": {"8": {"level": null}}})", {"Items[8]", "level"}},
@@ -145,14 +146,14 @@ TEST_F(Loading, APieceOfTwoSetsBelongsToTheLater) {
       R"({"ConfigEquipments": {"1": {"id": 1}}, "EquipGroups": [{"id": 5, "items": [1, 2]}, {"id": 6, "items": [1]}]})");
   EXPECT_EQ(config->FindEquipment(1)->equipGroup, 6);
   EXPECT_EQ(id(config->FindEquipGroupByChildId(1)), 5);
-  EXPECT_TRUE(config->FindEquipmentBundle(5).empty());
+  EXPECT_FALSE(config->FindEquipmentBundle(5));
 }
 
 TEST_F(Loading, TheLaterRelationsOfAJobCount) {
   config->Load(R"({"AttrRelations": [{"job": 1, "relations": [{"primaryAttr": 1}]},
                                      {"job": 1, "relations": [{"primaryAttr": 2}, {"primaryAttr": 3}]}]})");
-  EXPECT_EQ(config->FindAttrRelation(HeroJobCategory::JOB_SAMURAI).size(), 2);
-  EXPECT_TRUE(config->FindAttrRelation(HeroJobCategory::JOB_WITCH).empty());
+  EXPECT_EQ(config->FindAttrRelation(HeroJobCategory::JOB_SAMURAI)->size(), 2);
+  EXPECT_FALSE(config->FindAttrRelation(HeroJobCategory::JOB_WITCH));
 }
 
 }  // namespace

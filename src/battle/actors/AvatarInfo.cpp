@@ -44,7 +44,7 @@ List<Ref<ConfigBtTalkList>> AvatarInfo::talkList() const {
   std::string talker = config ? config->model : "";
   if (daoHero && isHero()) talker = std::to_string(int(daoHero->jobCategory));
   if (auto row = daoNpc ? daoNpc->npcInfo() : nullptr) talker = row->prefabName;
-  return GameConfigMgr::Instance()->FindBtTalkList(talker);
+  return GameConfigMgr::Instance()->FindBtTalkList(talker).orElse({});
 }
 
 void AvatarInfo::SetAvatarView(const Ref<AvatarView>& view) {

@@ -184,7 +184,7 @@ const List<Ref<ConfigItem>>& EquipmentModel::strongestJewels() {
 }
 
 List<Ref<ConfigItem>> EquipmentModel::GetEquipmentJewelTypes(const Ref<ConfigEquipment>& equip) {
-  auto kinds = GameConfigMgr::Instance()->FindEquipSocketRelative(int(equip->type));
+  auto kinds = GameConfigMgr::Instance()->FindEquipSocketRelative(int(equip->type)).orElse({});
   auto fitting = strongestJewels().where([&](const Ref<ConfigItem>& jewel) {
     return kinds.contains(jewel->subType);
   });
