@@ -23,6 +23,10 @@ class PrefsProperty : public engine::Object {
   bool BoolValue() { return Value().as<bool>(); }
   float FloatValue() { return Value().as<float>(); }
   std::string StringValue() { return Value().none() ? std::string() : Value().as<std::string>(); }
+  void IntValue(int value) { Value(value); }
+  void BoolValue(bool value) { Value(value); }
+  void FloatValue(float value) { Value(value); }
+  void StringValue(const std::string& value) { Value(value); }
 };
 
 /// Read once from the preferences, written at every change.

@@ -261,7 +261,7 @@ TEST_F(WishingTest, TheServerDrawsByTheChancesThatAreShown) {
 TEST_F(WishingTest, ScriptsShowPiecesOneAfterTheOther) {
   auto piece = [](int id) { return make<AwardInfo>(RewardCategory::EQUIPMENT, id, 1); };
   mvc()->Find<IMVCViewManager>()->ShowView<WishingLotteryGetItemPanel>()->data =
-      List{piece(1011), Money(Currency::COIN), piece(1051)};
+      List{piece(1011), ItemFace::Money(Currency::COIN), piece(1051)};
   waitFor<WishingLotteryGetItemPanel>()->RefreshWindow();
   EXPECT_TRUE(sees("Common", 1));
   EXPECT_FALSE(sees("Legendary", 1.5));

@@ -85,7 +85,7 @@ TEST_F(CellsTest, EveryRecordHasItsFace) {
         {record<ConfigBundleItem>(ITEM, ticket, 9), Item, ticket, 9},
         {record<ConfigReward>(BUNDLE, 1, 1), Nothing, 0, 0},
         {award, Equipment, equip, 0},
-        {Money(Game::Enum::Currency::GEM, 7), ItemFace::Kind::Currency, 1, 7},
+        {ItemFace::Money(Game::Enum::Currency::GEM, 7), ItemFace::Kind::Currency, 1, 7},
         {1, ItemFace::Kind::Currency, 2, 500},
         {equipment(equip, 3), Equipment, equip, 0},
         {987654, Unknown, 987654, 0},
@@ -156,7 +156,9 @@ TEST_F(CellsTest, MissingThingsAndPicturesShowAQuestionMark) {
   auto unknown = catalogue().loaded<Sprite>("Icon/unknown");
   ASSERT_TRUE(unknown);
   EXPECT_EQ(box->ImgIcon->sprite(), unknown);
-  show(box, Money(Game::Enum::Currency::GEM));
+  box->SetData(Game::Enum::Currency::GEM);  // not the reward of that number
+  box->Refresh();
+  settle();
   EXPECT_NE(box->ImgIcon->sprite(), unknown);
   auto item = make<ConfigItem>();
   item->icon = 424242;
@@ -204,7 +206,7 @@ TEST_F(CellsTest, TipsOpenBesideTheFingerAndCloseAtATap) {
   };
   ask(ShowTipType::Equipment, equipment(anyEquipment()));
   EXPECT_FALSE(open<CommTips>());
-  ask(ShowTipType::Item, Money(Game::Enum::Currency::GEM));
+  ask(ShowTipType::Item, ItemFace::Money(Game::Enum::Currency::GEM));
   auto view = open<CommTips>();
   ASSERT_TRUE(view);
   EXPECT_EQ(view->LabelName->text(), "Gems");

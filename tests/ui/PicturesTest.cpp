@@ -197,7 +197,7 @@ TEST_P(PicturesTest, Cells) {
   item("item, new", stack);
   item("equipment, worn", worn);
   item("improvable", piece(9, 0))->Up->setActive(true);
-  item("currency", Money(Currency::GEM, 250));
+  item("currency", ItemFace::Money(Currency::GEM, 250));
   auto chosen = item("selected", tables->FindItem(11111));
   chosen->SetSelectActive(true);
   item("lacking", tables->FindItem(11113))->SetNeedAmount(3, 5);
@@ -205,7 +205,7 @@ TEST_P(PicturesTest, Cells) {
   item("none left", tables->FindItem(11113))->SetAmount(0);
   item("unknown item", 987654);
   item("empty", Value());
-  prize("reward", Money(Currency::COIN, 500));
+  prize("reward", ItemFace::Money(Currency::COIN, 500));
   prize("long name", piece(20, 0))->TxtItemName->setText("The Very Long Sword of the Northern Hills");
   prize("markup in a name", tables->FindItem(11112))
       ->TxtItemName->setText("<b>Bold</b> <color=#E8B45C>gold</color>");
@@ -269,7 +269,7 @@ TEST_P(PicturesTest, RewardsAndTips) {
     closeAll();
   };
   ask(GameConfigMgr::Instance()->FindItem(11112));
-  ask(Money(Currency::ENERGY));
+  ask(ItemFace::Money(Currency::ENERGY));
   save("rewards and tips");
 }
 

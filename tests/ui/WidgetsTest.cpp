@@ -6,21 +6,24 @@
 #include "ui/dialogs/SmallPopups.h"
 #include "ui/Prefs.h"
 #include "ui/widgets/Anchors.h"
+#include "ui/widgets/BarRuler.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/CameraBlurEffect.h"
 #include "ui/widgets/CircleList.h"
+#include "ui/widgets/DataWidgets.h"
 #include "ui/widgets/DrawCurve.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
 #include "ui/widgets/ProgressBar.h"
 #include "ui/widgets/ScrollPages.h"
-#include "ui/widgets/Shapes.h"
 #include "ui/widgets/ShowCase.h"
 #include "ui/widgets/Tabs.h"
 #include "ui/widgets/TextAddEffect.h"
+#include "ui/widgets/UICircleImage.h"
 #include "ui/widgets/UIDrawer.h"
 #include "ui/widgets/UIFingerAnchor.h"
 #include "ui/widgets/UIImageClip.h"
+#include "ui/widgets/UIRadarChart6.h"
 #include "ui/widgets/UIText.h"
 
 namespace Kiv::UI {
@@ -428,6 +431,10 @@ TEST_F(WidgetsTest, CapsOpenAndTheirRowsCloseWithThem) {
   drawer->RefreshData({"A", "C"}, {{}, {"c1", "c2"}});
   clock.advance(0.5);
   EXPECT_EQ(top("c2"), 88 + 80 + 10 + 65);
+
+  drawer->onSubActive = {owner, [&] { drawer->SetData({"D"}, {}, UIDrawer::InitExpand::None, false); }};
+  item("c2")->tapped();
+  EXPECT_TRUE(item("D")) << "a tap may bring other rows";
 }
 
 TEST_F(WidgetsTest, PathsRunThroughTheirAnchors) {
@@ -527,14 +534,6 @@ TEST_F(WidgetsTest, PanelsOfTabsLoadWhenTheyAreFirstChosen) {
   host->OnDestroy();
   settle();
   EXPECT_EQ(count<TextAddEffect>(), 0);
-}
-
-TEST_F(WidgetsTest, ButtonsWaitForTheAnswer) {
-  auto button = put<Button>();
-  Action<> answer{owner, [busy = make<Busy>(button)] {}};
-  EXPECT_FALSE(button->interactable());
-  answer = {};  // whatever became of the request
-  EXPECT_TRUE(button->interactable());
 }
 
 }  // namespace

@@ -1,7 +1,7 @@
 #pragma once
 #include "battle/actors/AvatarInfo.h"
 #include "battle/hud/BattleBindings.h"
-#include "ui/widgets/Shapes.h"
+#include "ui/widgets/UICircleImage.h"
 
 namespace Kiv::Battle3 {
 
@@ -13,7 +13,7 @@ class BattleSkillItem : public UI::View::UIBattleSkillItem {
   Action<const Ref<AvatarSkill>&> OnSkillClick;  ///< only of skills that are cast
 
   const Ref<AvatarSkill>& skill() const { return skill_; }
-  Ref<UI::UICircleImage> ImgMask() const { return ImgCD->component<UI::UICircleImage>(); }
+  Ref<UICircleImage> ImgMask() const { return ImgCD->component<UICircleImage>(); }
 
   void OnInitialize() override;
   void SetSkill(const Ref<AvatarSkill>& skill);

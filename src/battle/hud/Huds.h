@@ -1,6 +1,7 @@
 #pragma once
 #include <deque>
 #include "battle/hud/BuffIcons.h"
+#include "ui/widgets/BarRuler.h"
 #include "ui/widgets/ProgressBar.h"
 
 namespace UI::Battle {

@@ -84,7 +84,7 @@ void WeekCheckInPanel::ImageOnclick(const Ref<CheckInItemView>& item, const Ref<
     case RewardCategory::ITEM:
       return ShowTips(ShowTipType::Item, icon, tables->FindItem(row->rewardId));
     case RewardCategory::CURRENCY:
-      return ShowTips(ShowTipType::Item, icon, Money(Currency(row->rewardId)));
+      return ShowTips(ShowTipType::Item, icon, ItemFace::Money(Currency(row->rewardId)));
     default:
       return ShowTips(ShowTipType::Item, icon, {});
   }

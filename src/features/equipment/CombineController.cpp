@@ -158,7 +158,7 @@ void CombineController::showAwards(const JsonValue& reply) {
 void CombineController::ShowOptPanel() {
   viewManager->ShowView<SelectOptionPanel>()->onStart = {
       this, [this](SelectOptionPanel& panel) {
-        panel.OnCloseTap = {this, [this] { viewManager->CloseView<SelectOptionPanel>(); }};
+        panel.OnClose = {this, [this] { viewManager->CloseView<SelectOptionPanel>(); }};
         panel.OnConfirm = {
             this, [this](const List<int>& qualities) {
               if (auto list = viewManager->FindView<ResolveEquipPanel>()) list->DoAuotSelect(qualities);

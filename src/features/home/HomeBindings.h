@@ -110,11 +110,3 @@ struct UITopResourcesBar : GameView {
 };
 
 }  // namespace UI::View
-
-namespace Kiv::UI {
-
-inline void ShowIcon(const Ref<Image>& image, const Value& icon) {
-  ShowPicture(image, "Icon/" + icon.text());
-}
-
-}  // namespace Kiv::UI

@@ -7,6 +7,7 @@
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/UIDepth.h"
 
 ENGINE_CLASS(Kiv::UI::MissionPopUp, (engine::View), ())
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "ui/common.h"
+#include "ui/widgets/BarRuler.h"
 
 // Where the widgets of the formation screen sit in their layouts.
 

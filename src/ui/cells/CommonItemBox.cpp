@@ -12,19 +12,29 @@ ENGINE_CLASS(Kiv::UI::CommonRewardItemBox, (engine::View), (Amount, AllowTips))
 namespace Kiv::UI {
 
 void ItemBox::OnInitialize() {
-  auto pointer = ImgIcon->node().component<TouchPointer>();
-  if (!pointer)
-    pointer = ImgIcon->node().add<TouchPointer>();  // else from the layout, or an earlier cell here
-  pointer->OnLongPressBegin = {this, [this] { pressBegan(); }};
-  pointer->OnLongPressUpdate = {this, [this](float seconds) { pressed(seconds); }};
-  pointer->OnLongPressEnd = {this, [this] { pressEnded(); }};
+  auto pointer = ImgIcon->node().componentOrAdd<TouchPointer>();
+  pointer->OnLongPressBegin = {this, &ItemBox::OnPressBegin};
+  pointer->OnLongPressUpdate = {this, &ItemBox::OnPressUpdate};
+  pointer->OnLongPressEnd = {this, &ItemBox::OnPressEnd};
   ImageExtentions::AddClick(Ref<Image>(ImgIcon), {this, &ItemBox::OnIconClick});
   ShowPicture(ImgIcon, "");
 }
 
 void ItemBox::RefreshView() {
   bool hadData = std::exchange(showsData_, !Data().none());
-  if (showsData_ || hadData) Show(ItemFace::Of(Data(), Amount));
+  if (showsData_ || hadData) UpdateView(Data());
+}
+
+void ItemBox::UpdateView(const Ref<ConfigItem>& config, int id, int amount) {
+  Show(ItemFace::Of(config, id, amount));
+}
+
+void ItemBox::UpdateView(RewardCategory type, int, int id, int amount) {
+  Show(ItemFace::Of(make<AwardInfo>(type, id, amount)));
+}
+
+void ItemBox::UpdateView(GlobalCategory type, int subType, int id, int amount) {
+  Show(ItemFace::Of(type, type == GlobalCategory::RES_CURRENCY ? subType : id, amount));
 }
 
 void ItemBox::Show(const ItemFace& face) {

@@ -20,11 +20,22 @@ class ItemBox : public UI::View::UIItemBox {
 
   void OnInitialize() override;
   void RefreshView() override;
-  /// Shows anything that ItemFace::Of takes.
-  template <class... What>
-  void UpdateView(const What&... what) {
-    Show(ItemFace::Of(what...));
+  using UIItemBox::SetData;
+  template <std::same_as<Currency> Kind>
+  void SetData(Kind currency) {
+    SetData(ItemFace::Money(currency));
   }
+
+  /// A record or a row of anything that has a face, or the id of a reward.
+  void UpdateView(const Value& thing) { Show(ItemFace::Of(thing, Amount)); }
+  void UpdateView(const Ref<ConfigItem>& config, int id, int amount);
+  void UpdateView(Currency value, int amount) { Show(ItemFace::Of(value, amount)); }
+  void UpdateView(RewardCategory type, int id, int amount) { Show(ItemFace::Of(type, id, amount)); }
+  void UpdateView(GlobalCategory type, int id, int amount) { UpdateView(type, id, id, amount); }
+  /// What is neither equipment nor a currency counts as an item.
+  void UpdateView(RewardCategory type, int subType, int id, int amount);
+  /// `subType` names the currency.
+  void UpdateView(GlobalCategory type, int subType, int id, int amount);
   virtual void Show(const ItemFace& face);
 
   /// 1 hides the badge; below that it is a red 0.
@@ -35,15 +46,15 @@ class ItemBox : public UI::View::UIItemBox {
 
   void OnIconClick();
   void ShowTips(Value param, ShowTipType type);
+  virtual void OnPressBegin() = 0;
+  virtual void OnPressUpdate(float value) = 0;  ///< seconds so far
+  virtual void OnPressEnd() = 0;
 
  protected:
   virtual std::string amountText(int amount) const = 0;
   /// The equipment that a tap tells about, or none.
   virtual Value equipmentOf(const Value& data) const;
   virtual void clicked() = 0;
-  virtual void pressBegan() = 0;
-  virtual void pressed(float seconds) = 0;
-  virtual void pressEnded() = 0;
 
  private:
   bool showsData_ = false;  // else what `UpdateView` was given
@@ -57,12 +68,26 @@ struct ItemBoxEvents {
   Action<Cell&, float> OnTouchPressUpdate;  ///< in every frame, with the seconds so far
 };
 
-/// The cell of bags, costs and choices. `SetAmount` and its kind belong behind a refresh, which resets them.
-class CommonItemBox : public ItemBox, public ItemBoxEvents<CommonItemBox> {
- public:
+}  // namespace Kiv::UI
+
+namespace UI::View {
+
+struct UICommonItemBox : ItemBox {
   Child<Text> LabelNeedCount{this, "LabelNeedCount"};
   Child<Node> select{this, "select"};
+};
 
+struct UICommonRewardItemBox : ItemBox {
+  Child<Text> TxtItemName{this, "TxtItemName"};
+};
+
+}  // namespace UI::View
+
+namespace Kiv::UI {
+
+/// The cell of bags, costs and choices. `SetAmount` and its kind belong behind a refresh, which resets them.
+class CommonItemBox : public UI::View::UICommonItemBox, public ItemBoxEvents<CommonItemBox> {
+ public:
   bool IsSelectType = false;  ///< a tap also selects
   Action<CommonItemBox&> OnSelect;
   int SelectIndex = 0;    ///< for its owner
@@ -71,32 +96,32 @@ class CommonItemBox : public ItemBox, public ItemBoxEvents<CommonItemBox> {
   void RefreshView() override;
   void SetNeedAmount(int have, int need) override;
   void SetSelectActive(bool isActive) { select->setActive(isActive); }  ///< until the next refresh
+  void OnPressBegin() override { OnTouchPressBegin(*this); }
+  void OnPressUpdate(float value) override { OnTouchPressUpdate(*this, value); }
+  void OnPressEnd() override { OnTouchPressEnd(*this); }
 
  protected:
   std::string amountText(int amount) const override;
   Value equipmentOf(const Value& data) const override;
   void clicked() override;
-  void pressBegan() override { OnTouchPressBegin(*this); }
-  void pressed(float seconds) override { OnTouchPressUpdate(*this, seconds); }
-  void pressEnded() override { OnTouchPressEnd(*this); }
 };
 
 /// The cell of reward lists, with the reward's name.
-class CommonRewardItemBox : public ItemBox, public ItemBoxEvents<CommonRewardItemBox> {
+class CommonRewardItemBox
+    : public UI::View::UICommonRewardItemBox,
+      public ItemBoxEvents<CommonRewardItemBox> {
  public:
-  Child<Text> TxtItemName{this, "TxtItemName"};
-
   void RefreshView() override;
   void Show(const ItemFace& face) override;
   void SetNeedAmount(int have, int need) override;
+  void OnPressBegin() override { OnTouchPressBegin(*this); }
+  void OnPressUpdate(float value) override { OnTouchPressUpdate(*this, value); }
+  void OnPressEnd() override { OnTouchPressEnd(*this); }
 
  protected:
   std::string amountText(int amount) const override { return std::to_string(amount); }
   Value equipmentOf(const Value& data) const override;
   void clicked() override { OnClick(*this); }
-  void pressBegan() override { OnTouchPressBegin(*this); }
-  void pressed(float seconds) override { OnTouchPressUpdate(*this, seconds); }
-  void pressEnded() override { OnTouchPressEnd(*this); }
 };
 
 }  // namespace Kiv::UI

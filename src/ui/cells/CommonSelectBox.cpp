@@ -1,8 +1,9 @@
 #include "ui/cells/CommonSelectBox.h"
 
 #include "assets/CommonEffectMgr.h"
-#include "config/Crafting.h"
+#include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
+#include "ui/cells/InventoryItem.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::CommonSelectBox, (LumoSDK::UI::IUIScrollItem), ())
@@ -31,7 +32,8 @@ void CommonSelectBox::OnItemClick() {
 }
 
 void CommonSelectBox::SetActive(bool value) {
-  IsMulti() ? Checked->setActive(value) : ImgActive->node().setActive(value);
+  Node& mark = IsMulti() ? *Checked : ImgActive->node();
+  mark.setActive(value);
 }
 
 void CommonSelectBox::RefreshView() {
@@ -53,8 +55,7 @@ void CommonSelectBox::showRecipe(const Ref<ConfigSubCombine>& recipe) {
 void CommonSelectBox::showEquipment(const Ref<DAOEquipment>& equip) {
   show(ItemFace::Of(equip));
   Stars->setActive(true);
-  for (int star = 1; star <= 5; ++star)
-    if (auto picture = Stars->child("img" + std::to_string(star))) picture->setActive(equip->Star() >= star);
+  ShowStars(Stars, equip->Star());
 }
 
 void CommonSelectBox::show(const ItemFace& face) {
@@ -84,16 +85,39 @@ void CommonConfigItem::RefreshView() {
   UpdateView(entry);
 }
 
-void CommonConfigItem::UpdateView(const Ref<ConfigBundleItem>& entry) {
-  ItemFace face = ItemFace::Of(entry);
-  if (face.kind == ItemFace::Kind::Nothing) return logInfo("itemType类型错误: " + nameOf(entry->itemType));
-  ImgQuality->ChangeClipByIndex(face.kind == ItemFace::Kind::Item ? face.level - 1 : 0);
+void CommonConfigItem::UpdateView(const Ref<ConfigBundleItem>& config) {
+  auto tables = GameConfigMgr::Instance();
+  switch (config->itemType) {
+    case RewardCategory::EQUIPMENT:
+      return UpdateView(tables->FindEquipment(config->itemId));
+    case RewardCategory::ITEM:
+      return UpdateView(tables->FindItem(config->itemId), config->itemId, config->itemNum);
+    case RewardCategory::CURRENCY:
+      return UpdateView(Currency(config->itemId), config->itemNum);
+    default:
+      logInfo("itemType类型错误: " + nameOf(config->itemType));
+  }
+}
+
+void CommonConfigItem::UpdateView(const Ref<ConfigEquipment>& equipment) { show(ItemFace::Of(equipment), 0); }
+
+void CommonConfigItem::UpdateView(const Ref<ConfigItem>& config, int id, int amount) {
+  ItemFace face = ItemFace::Of(config, id, amount);
+  show(face, face.level - 1);
+  LabelCount->setText(std::to_string(amount));
+}
+
+void CommonConfigItem::UpdateView(Currency value, int amount) {
+  show(ItemFace::Of(value, amount), 0);
+  if (amount > 0) TextExtentions::SetNumber(LabelCount, amount, true);
+}
+
+void CommonConfigItem::show(const ItemFace& face, int frame) {
+  ImgQuality->ChangeClipByIndex(frame);
   ClipBgQuality->ChangeClipByIndex(face.background);
   ImgIcon->node().setActive(true);
   ShowPicture(ImgIcon, face.icon);
   AmountBg->setActive(face.amount > 1);
-  bool isMoney = face.kind == ItemFace::Kind::Currency;
-  if (face.amount > 0 || !isMoney) LabelCount->setText(TextExtentions::NumberText(face.amount, isMoney));
 }
 
 }  // namespace Kiv::UI

@@ -41,10 +41,15 @@ class CommonConfigItem : public UI::View::UICommonConfigItem {
 
   void OnInitialize() override;
   void RefreshView() override;
-  void UpdateView(const Ref<ConfigBundleItem>& entry);
+  void UpdateView(const Ref<ConfigBundleItem>& config);
+  void UpdateView(const Ref<ConfigEquipment>& equipment);
+  void UpdateView(const Ref<ConfigItem>& config, int id, int amount);
+  void UpdateView(Currency value, int amount);
   void OnItemClick() { OnSelect(*this); }
 
  private:
+  void show(const ItemFace& face, int frame);
+
   bool isActive_ = false;
 };
 

@@ -82,7 +82,7 @@ void CommonSimpleBox::ShowTips(Value param, ShowTipType type) {
 
 void CommonJudgeNumItem::OnInitialize() {
   SceneObjectUIExtentions::AddClick(BtnFind, {this, &CommonJudgeNumItem::OnFindClick});
-  ImageExtentions::AddClick(Ref<Image>(ImgIcon), {this, &CommonJudgeNumItem::OnIconClick});
+  ImageExtentions::AddClick(Ref<Image>(ImgIcon), {this, &CommonJudgeNumItem::_OnClick});
 }
 
 void CommonJudgeNumItem::RefreshView() {
@@ -111,7 +111,7 @@ void CommonJudgeNumItem::SetAmount(int have, int need, bool showNum) {
   AmountBg->setActive(showNum);
 }
 
-void CommonJudgeNumItem::OnIconClick() {
+void CommonJudgeNumItem::_OnClick() {
   auto type = Data().to<Ref<ConfigEquipment>>() ? ShowTipType::Equipment : ShowTipType::Item;
   OnClick(*ShowTipsData::For(type, Data(), Ref<Image>(ImgIcon)));
 }

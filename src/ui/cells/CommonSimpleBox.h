@@ -53,7 +53,7 @@ class CommonJudgeNumItem : public UI::View::UICommonJudgeNumItem {
   void UpdateView(const Ref<ConfigEquipment>& row) { show(ItemFace::Of(row)); }
   void UpdateView(const Ref<ConfigItem>& row) { show(ItemFace::Of(row)); }
   void SetAmount(int have, int need, bool showNum = true);
-  void OnIconClick();
+  void _OnClick();
   void OnFindClick();
 
  private:

@@ -140,6 +140,10 @@ ItemFace ItemFace::Of(const Value& value, int amount) {
   return {};
 }
 
+Ref<AwardInfo> ItemFace::Money(Currency currency, int amount) {
+  return make<AwardInfo>(RewardCategory::CURRENCY, int(currency), amount);
+}
+
 bool IsEquipment(GlobalCategory type) {
   return std::ranges::find(GameConstants::EQUIP_CATEGORY, type) != std::end(GameConstants::EQUIP_CATEGORY);
 }
@@ -149,8 +153,10 @@ void ShowPicture(const Ref<Image>& image, const std::string& address) {
   auto show = [image = image.raw()] { image->setEnabled(bool(image->sprite())); };  // never a white square
   loader->onLoad.set({image, show});
   if (loader->address() != address) loader->Load(address);
-  address.empty() ? image->setEnabled(false) : show();
+  image->setEnabled(!address.empty() && image->sprite());
 }
+
+void ShowIcon(const Ref<Image>& image, const Value& icon) { ShowPicture(image, "Icon/" + icon.text()); }
 
 std::string HaveNeedText(int have, int need) {
   return format("<color={0}>{1}</color>/{2}", have < need ? "#FF0000FF" : "#00FF00FF", have, need);

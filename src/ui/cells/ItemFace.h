@@ -46,18 +46,18 @@ struct ItemFace {
   static ItemFace Of(const Ref<ConfigBundleItem>& entry);
   /// Any of these, or the id of a reward. `amount` is for items and currencies that come without one.
   static ItemFace Of(const Value& value, int amount = 0);
-};
 
-/// A currency as a value: a number alone is the id of a reward.
-inline Ref<AwardInfo> Money(Currency currency, int amount = 0) {
-  return make<AwardInfo>(RewardCategory::CURRENCY, int(currency), amount);
-}
+  /// A currency as a value for cells and tips, to which a number alone is the id of a reward.
+  static Ref<AwardInfo> Money(Currency currency, int amount = 0);
+};
 
 /// Whether an item category is worn by heroes.
 bool IsEquipment(GlobalCategory type);
 
 /// Shows the picture of an address in an image: of an item, a face, a background.
 void ShowPicture(const Ref<Image>& image, const std::string& address);
+/// The same for the number or the name of an icon.
+void ShowIcon(const Ref<Image>& image, const Value& icon);
 std::string IconAddress(int icon);
 
 /// What the player has and needs, coloured by whether it is enough: "3/5".

@@ -50,4 +50,12 @@ Vec2 PlaceBeside(Vec2 finger, Vec2 box, Vec2 canvas, PlayerHandFav hand, float g
   return {x, std::clamp(finger.y, -limit.y, limit.y)};
 }
 
+Vec2 PlaceAbove(Vec2 finger, Vec2 box, Vec2 canvas, PlayerHandFav hand) {
+  float side = hand == PlayerHandFav::RIGHT ? -1 : 1;
+  Vec2 limit = glm::floor(canvas / 2.f) - box;
+  float outwards = std::min(side * finger.x + box.x / 2, limit.x);
+  float above = finger.y + box.y / 2;
+  return {side * outwards, above > limit.y ? above - box.y : above};
+}
+
 }  // namespace Kiv::UI

@@ -4,6 +4,7 @@
 #include "engine/ui.h"
 #include "framework/messages/ConfirmMessage.h"
 #include "framework/Prelude.h"
+#include "ui/dialogs/GoldConfirmMessage.h"
 
 // How any code talks to the player:
 //
@@ -12,19 +13,6 @@
 //   Ask::Pay(ShowDialogMoudle::BuyItemShop, "TEXTD_BUY", Currency::GEM, price, {this, &Shop::Buy});
 //
 // Texts may be language keys. Protect the names of other players in them by `escapeTags`.
-
-namespace Kiv::Controllers {
-
-/// What a dialog about a price asks (SHOW_GOLD_CONFIRM_DIALOG).
-struct GoldConfirmMessage : Object {
-  ShowDialogMoudle moudle{};  ///< who asks: the player can switch the question off for each
-  std::string msg;
-  int currency = 0;  ///< a Currency
-  int money = 0;
-  Action<> callback;  ///< pays; at once when the player wants no question
-};
-
-}  // namespace Kiv::Controllers
 
 namespace Kiv::UI {
 
@@ -44,5 +32,7 @@ struct Ask {
 /// Where a box opens beside a finger that must not cover it: away from the player's hand, else on the other
 /// side, else at the edge. All in canvas units, counted from the canvas's middle.
 Vec2 PlaceBeside(Vec2 finger, Vec2 box, Vec2 canvas, PlayerHandFav hand, float gap = 60);
+/// The same for a box whose corner touches the finger: above it where there is room.
+Vec2 PlaceAbove(Vec2 finger, Vec2 box, Vec2 canvas, PlayerHandFav hand);
 
 }  // namespace Kiv::UI

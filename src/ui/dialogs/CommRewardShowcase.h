@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/cells/Cells.h"
 #include "ui/cells/CommonItemBox.h"
-#include "ui/widgets/Look.h"
+#include "ui/widgets/TallScreens.h"
 
 namespace Kiv::UI {
 

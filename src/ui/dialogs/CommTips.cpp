@@ -7,7 +7,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
-#include "ui/widgets/Look.h"
+#include "ui/widgets/TallScreens.h"
 
 ENGINE_CLASS(Kiv::UI::CommTips, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::ToolTipsContent, (), (text, target, offset))
@@ -16,7 +16,7 @@ ENGINE_CLASS(Kiv::UI::ToolTips, (engine::View), ())
 namespace Kiv::UI {
 
 void CommTips::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BoxCollider, {this, [this] { OnTap(); }});
+  SceneObjectUIExtentions::AddClick(BoxCollider, {this, &CommTips::_OnClose});
   item_ = BindViewComponent<Kiv::UI::CommonItemBox>(CommonItemBox);
   item_->AllowTips = false;
   monsterHeadItem = BindViewComponent<MonsterHeadItem>(monsterPlace_);
@@ -30,22 +30,25 @@ void CommTips::RefreshView() {
   auto monster = asked->data.to<Ref<ConfigMonsterShape>>();
   monsterHeadItem->SetActive(bool(monster));
   item_->SetActive(!monster);
-  if (monster) {
-    showMonster(monster);
-  } else {
-    item_->SetData(asked->data);
-    item_->Refresh();
-    item_->SetAmount(1);
-    ItemFace face = ItemFace::Of(asked->data);
-    bool isMoney = face.kind == ItemFace::Kind::Currency;
-    LabelName->setText(isMoney ? ToLang("NAME_CURRENCY_" + std::to_string(face.id)) : face.name);
-    LabelDesc->setText(face.desc);
-  }
+  if (monster)
+    UpdateView(monster);
+  else
+    UpdateView(asked->data);
   rebuildNow(Rect::of(*Box));  // its size decides where it goes
   SetPosition(asked->pos);
 }
 
-void CommTips::showMonster(const Ref<ConfigMonsterShape>& monster) {
+void CommTips::UpdateView(const Value& thing) {
+  item_->SetData(thing);
+  item_->Refresh();
+  item_->SetAmount(1);
+  ItemFace face = ItemFace::Of(thing);
+  bool isMoney = face.kind == ItemFace::Kind::Currency;
+  LabelName->setText(isMoney ? ToLang("NAME_CURRENCY_" + std::to_string(face.id)) : face.name);
+  LabelDesc->setText(face.desc);
+}
+
+void CommTips::UpdateView(const Ref<ConfigMonsterShape>& monster) {
   monsterHeadItem->SetData(std::to_string(monster->id));
   monsterHeadItem->Refresh();
   LabelName->setText(ToLang(monster->name));
@@ -55,11 +58,20 @@ void CommTips::showMonster(const Ref<ConfigMonsterShape>& monster) {
 void CommTips::SetPosition(Vec2 screenPoint) {
   Rect& box = Rect::of(*Box);
   if (!box.canvas()) return;
-  Canvas& canvas = box.canvas()->root();
-  if (auto point = Canvas::toLocal(screenPoint, Rect::of(canvas.node())))
-    box.setAnchoredPosition(PlaceBeside(
-        *point, box.size() * TallScreen::Growth(*Box), canvas.size(),
-        GameContext::Instance()->PlayerHandFavorite, DISTANCE));
+  const Rect& canvas = Rect::of(box.canvas()->root().node());
+  if (auto point = Canvas::toLocal(screenPoint, canvas))
+    box.setAnchoredPosition(RecaculatePosition(canvas, *point));
+}
+
+Vec2 CommTips::RecaculatePosition(const Rect& canvas, Vec2 finger) const {
+  Vec2 size = Rect::of(*Box).size() * TallScreen::Growth(*Box);
+  return PlaceBeside(finger, size, canvas.size(), GameContext::Instance()->PlayerHandFavorite, DISTANCE);
+}
+
+Vec2 CommTips::RecaculatePosition2(Vec2 finger) const {
+  const Rect& rect = Rect::of(node());
+  return PlaceAbove(
+      finger, rect.size(), rect.canvas()->root().size(), GameContext::Instance()->PlayerHandFavorite);
 }
 
 void ToolTips::RefreshView() {
@@ -86,7 +98,10 @@ void TipsController::ShowCommonTips(NotifyArg& arg) {
   if (!asked || (asked->type != ShowTipType::Item && asked->type != ShowTipType::MonsterHead)) return;
   auto request = viewManager->ShowView<CommTips>();
   request->data = asked;
-  request->onStart = {this, [this](CommTips& tips) { tips.OnTap = {this, &TipsController::HideCommonTips}; }};
+  request->onStart = {
+      this, [this](CommTips& tips) {
+        tips.OnClose = {this, &TipsController::HideCommonTips};
+      }};
 }
 
 void TipsController::HideCommonTips() { viewManager->CloseView<CommTips>(); }

@@ -11,14 +11,21 @@ class CommTips : public UI::View::UICommTips {
  public:
   static constexpr float DISTANCE = 60;
 
-  Action<> OnTap;
+  Action<> OnClose;  ///< the player has tapped
 
   void OnInitialize() override;
   void RefreshView() override;
+  /// Names a record or a row of anything that has a face, or the reward of an id.
+  void UpdateView(const Value& thing);
+  void UpdateView(const Ref<ConfigMonsterShape>& monster);
+
   void SetPosition(Vec2 screenPoint);
+  Vec2 RecaculatePosition(const Rect& canvas, Vec2 finger) const;
+  /// For scripts: the whole view above the finger.
+  Vec2 RecaculatePosition2(Vec2 finger) const;
 
  private:
-  void showMonster(const Ref<ConfigMonsterShape>& monster);
+  void _OnClose() { OnClose(); }
 
   Child<Node> monsterPlace_{this, "Box/ItemBox/MonsterHeadItem"};
   Ref<Kiv::UI::CommonItemBox> item_;

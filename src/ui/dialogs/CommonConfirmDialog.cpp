@@ -3,6 +3,7 @@
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
 #include "ui/dialogs/Ask.h"
+#include "ui/dialogs/Question.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/UIImageClip.h"
 
@@ -57,21 +58,7 @@ void CommonDialogContentTextBasic::AddHandler(Action<const Value&> ok, Action<co
 }
 
 void CommonDialogContentTextBasic::RefreshView() {
-  if (Data().none()) return;
-  const Values& data = Data().items();
-  auto text = [&](size_t i) { return i < data.size() ? data[i].text() : std::string(); };
-  ButtonExtentions::AddClick(ButtonOk, {this, [this] { OnYes({}); }});
-  ButtonExtentions::AddClick(ButtonCancel, {this, [this] { OnCancel({}); }});
-  UpdateText(text(1));
-  if (!text(2).empty()) LabelYes->setText(text(2));
-  if (!text(3).empty()) LabelCancel->setText(text(3));
-  bool hasTips = data.size() > 5 && !data[5].none();
-  if (hasTips) LabelTips->setText(ToLang(text(5)));
-  LabelTips->node().setActive(hasTips);
-  auto type = data.at(0).as<ShowDialogType>();
-  if (type == ShowDialogType::NONE) return;
-  ButtonOk->node().setActive(true);
-  ButtonCancel->node().setActive(type == ShowDialogType::YES_NO);
+  if (!Data().none()) Question::FromData(Data()).ShowIn(*this);
 }
 
 void CommonDialogContentTextBasic::UpdateText(const std::string& msg) { Ask::Write(LabelText, ToLang(msg)); }

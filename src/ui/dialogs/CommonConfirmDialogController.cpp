@@ -6,16 +6,9 @@
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/dialogs/Popups.h"
+#include "ui/dialogs/Question.h"
 
 namespace Kiv::Controllers {
-
-namespace {
-
-Values confirmData(const ConfirmMessage& message) {
-  return {message.type, message.msg, message.yes, message.cancel, message.data, message.tips};
-}
-
-}  // namespace
 
 void CommonConfirmDialogController::OnRegister() {
   notifier->AddNotify(
@@ -40,7 +33,7 @@ Action<const Value&> CommonConfirmDialogController::closeThen(MVCViewBase& view,
 void CommonConfirmDialogController::ShowConfirmDialog(NotifyArg& arg) {
   auto message = arg.As<Ref<ConfirmMessage>>();
   auto request = viewManager->ShowView<CommonConfirmDialog>();
-  request->data = confirmData(*message);
+  request->data = Question::ToData(*message);
   request->onStart = {
       this, [this, message](CommonConfirmDialog& dialog) {
         dialog.ContentView = &classOf<CommonDialogContentTextBasic>();
@@ -59,7 +52,7 @@ void CommonConfirmDialogController::ShowNetErrorQuit(NotifyArg& arg) {
     message->yes = "TEXT_YES";
   }
   auto request = viewManager->ShowView<NetErrorPopupView>();
-  request->data = confirmData(*message);
+  request->data = Question::ToData(*message);
   // Before it is shown, so that a view that was used before never answers for its last request.
   request->onStart = {
       this, [this, message](NetErrorPopupView& view) {

@@ -74,6 +74,8 @@ struct UIExitPopup : GameView {
 
 struct UICommonPopMsg : GameView {
   Child<Text> LabelMsg{this, "LabelMsg"};
+  Child<Text> CreateType{this, "CreateType"};
+  Child<Text> CreateName{this, "CreateName"};
 };
 
 struct UICommBasicPopMsg : GameView {

@@ -5,6 +5,7 @@
 #include "engine/core/class_tables.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/dialogs/Ask.h"
+#include "ui/dialogs/Question.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::NetErrorPopupView, (engine::View), ())
@@ -24,20 +25,7 @@ void NetErrorPopupView::OnInitialize() {
 }
 
 void NetErrorPopupView::RefreshView() {
-  if (Data().none()) return;
-  const Values& data = Data().items();
-  auto text = [&](size_t i) { return i < data.size() ? data[i].text() : std::string(); };
-  ButtonExtentions::AddClick(ButtonOk, {this, [this] { OnYes({}); }});
-  ButtonExtentions::AddClick(ButtonCancel, {this, [this] { OnCancel({}); }});
-  UpdateText(text(1));
-  LabelYes->setText(text(2));
-  LabelCancel->setText(text(3));
-  LabelTips->setText(ToLang(text(5)));
-  LabelTips->node().setActive(data.size() > 5);
-  auto type = data.at(0).as<ShowDialogType>();
-  if (type == ShowDialogType::NONE) return;
-  ButtonOk->node().setActive(true);
-  ButtonCancel->node().setActive(type == ShowDialogType::YES_NO);
+  if (!Data().none()) Question::FromData(Data()).ShowIn(*this);
 }
 
 void NetErrorPopupView::UpdateText(const std::string& msg) { Ask::Write(LabelText, ToLang(msg)); }
@@ -61,6 +49,7 @@ void CommonBasicOkCancelPopMsg::OnInitialize() {
   ButtonExtentions::AddClick(BtnClose, {this, &CommonBasicOkCancelPopMsg::OnBtnCloseClick});
   ButtonExtentions::AddClick(BtnBlue, {this, &CommonBasicOkCancelPopMsg::OnBtnCancelClick});
   ButtonExtentions::AddClick(BtnGreen, {this, &CommonBasicOkCancelPopMsg::OnBtnSureClick});
+  RefreshData();
 }
 
 void CommonBasicOkCancelPopMsg::SetData(
@@ -121,11 +110,14 @@ void CommonPopMsg::OnClose() {
 void CommonPopMsg::SetPosition(Vec2 screenPoint) {
   Rect& rect = Rect::of(node());
   if (!rect.canvas()) return;
-  Canvas& canvas = rect.canvas()->root();
-  if (auto point = Canvas::toLocal(screenPoint, Rect::of(canvas.node())))
-    rect.setAnchoredPosition(PlaceBeside(
-        *point, rect.size() * node().localScale().x, canvas.size(),
-        GameContext::Instance()->PlayerHandFavorite));
+  const Rect& canvas = Rect::of(rect.canvas()->root().node());
+  if (auto point = Canvas::toLocal(screenPoint, canvas))
+    rect.setAnchoredPosition(RecaculatePosition(canvas, *point));
+}
+
+Vec2 CommonPopMsg::RecaculatePosition(const Rect& canvas, Vec2 finger) const {
+  Vec2 size = Rect::of(node()).size() * node().localScale().x;
+  return PlaceBeside(finger, size, canvas.size(), GameContext::Instance()->PlayerHandFavorite, DISTANCE);
 }
 
 void CommBasicPopMsg::OnInitialize() {

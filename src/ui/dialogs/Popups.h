@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/LumoTimer.h"
 #include "ui/dialogs/DialogBindings.h"
-#include "ui/widgets/Look.h"
+#include "ui/widgets/TallScreens.h"
 
 namespace Kiv::UI {
 
@@ -27,6 +27,8 @@ class CommonBasicOkCancelPopMsg : public UI::View::UICommonBasicOkCancelPopMsg {
  public:
   Action<> OnCancel, OnSure;
   void OnInitialize() override;
+  void RefreshView() override { RefreshData(); }
+  void RefreshData() {}  ///< a place for scripts
   /// Empty names stand for "no" and "yes".
   void SetData(const std::string& msg, const std::string& blueName, const std::string& greenName,
                Action<> actCancel, Action<> actSure);
@@ -57,12 +59,14 @@ class CommonDialog : public UI::View::UICommonDialog {};
 class CommonPopMsg : public UI::View::UICommonPopMsg {
  public:
   static constexpr float SECONDS = 2;
+  static constexpr float DISTANCE = 60;  ///< from a finger
 
   void RefreshView() override;
   void OnClose() override;
   Task<> ShowPopUpAnimation() override { return TallScreen::PopUp(root()); }
   /// Beside a finger, at this point of the screen.
   void SetPosition(Vec2 screenPoint);
+  Vec2 RecaculatePosition(const Rect& canvas, Vec2 finger) const;
 
  private:
   Ref<LumoTimer> timer_;

@@ -48,7 +48,7 @@ namespace Kiv::Controllers {
 
 void ScreenLockerController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::SCENE_LOCK, {this, &ScreenLockerController::LockScreen});
-  notifier->AddNotify(GameNotifyIds::SCENE_LOCK_IMME, {this, &ScreenLockerController::LockScreen});
+  notifier->AddNotify(GameNotifyIds::SCENE_LOCK_IMME, {this, &ScreenLockerController::LockScreenImme});
   notifier->AddNotify(GameNotifyIds::SCENE_UNLOCK, {this, &ScreenLockerController::UnlockScreen});
   notifier->AddNotify(NotifyIds::PRE_SWITCH_SCENE, {this, &ScreenLockerController::ForceUnlockScreen});
   AddStartup(*mvc.lock(), this);

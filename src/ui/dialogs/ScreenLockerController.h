@@ -20,6 +20,7 @@ class CommonScreenLocker : public UI::View::UICommonScreenLocker {
   void DrawMask();  ///< there, but not to be seen
   void ShowLoadingAnimation();
   void Clear();
+  void OnHide() { Clear(); }
 
  private:
   Tween typing_;
@@ -38,6 +39,7 @@ class ScreenLockerController : public MVCController, public IMVCStartup {
   static constexpr const char* LAYOUT = "UI/Common/CommonScreenLocker";
 
   void LockScreen(NotifyArg& arg);
+  void LockScreenImme(NotifyArg& arg) { LockScreen(arg); }
   void UnlockScreen(NotifyArg& arg);
   void ForceUnlockScreen();
   void DrawMask();

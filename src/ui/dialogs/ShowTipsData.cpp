@@ -1,7 +1,10 @@
 #include "ui/dialogs/ShowTipsData.h"
 
+#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+
+ENGINE_CLASS(Kiv::UI::ShowTipsData, (), (type, data, dataEx, pos))
 
 namespace Kiv::UI {
 

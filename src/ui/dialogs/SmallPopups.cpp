@@ -20,17 +20,17 @@ void RedemptionCodePopup::OnInitialize() {
 }
 
 void SelectOptionPanel::OnInitialize() {
-  int option = 0;
-  for (auto* box : {&CheckBox1, &CheckBox2, &CheckBox3, &CheckBox4})
-    ImageExtentions::AddClick(Ref<Image>(*box), {this, [this, option = option++] { tick(option); }});
-  ImageExtentions::AddClick(Ref<Image>(BtnClose), {this, [this] { OnCloseTap(); }});
+  ImageExtentions::AddClick(Ref<Image>(CheckBox1), {this, &SelectOptionPanel::OnCheckBox1Click});
+  ImageExtentions::AddClick(Ref<Image>(CheckBox2), {this, &SelectOptionPanel::OnCheckBox2Click});
+  ImageExtentions::AddClick(Ref<Image>(CheckBox3), {this, &SelectOptionPanel::OnCheckBox3Click});
+  ImageExtentions::AddClick(Ref<Image>(CheckBox4), {this, &SelectOptionPanel::OnCheckBox4Click});
+  ImageExtentions::AddClick(Ref<Image>(BtnClose), {this, [this] { OnClose(); }});
   ButtonExtentions::AddClick(BtnConfirm, {this, &SelectOptionPanel::confirm});
 }
 
-void SelectOptionPanel::tick(int option) {
-  const Child<Image>* ticks[] = {&CheckBox1Active, &CheckBox2Active, &CheckBox3Active, &CheckBox4Active};
-  mark_[option] = !mark_[option];
-  (*ticks[option])->node().setActive(mark_[option]);
+void SelectOptionPanel::flip(bool& mark, Image& tick) {
+  mark = !mark;
+  tick.node().setActive(mark);
 }
 
 void SelectOptionPanel::confirm() {

@@ -77,12 +77,16 @@ class RedemptionCodePopup : public UI::View::UIRedemptionCodePopup {
 class SelectOptionPanel : public UI::View::UISelectOptionPanel {
  public:
   Action<const List<int>&> OnConfirm;  ///< the ticked ones, from 1
-  Action<> OnCloseTap;
+  Action<> OnClose;                    ///< its close button was tapped
 
   void OnInitialize() override;
+  void OnCheckBox1Click() { flip(mark_[0], *CheckBox1Active); }
+  void OnCheckBox2Click() { flip(mark_[1], *CheckBox2Active); }
+  void OnCheckBox3Click() { flip(mark_[2], *CheckBox3Active); }
+  void OnCheckBox4Click() { flip(mark_[3], *CheckBox4Active); }
 
  private:
-  void tick(int option);
+  static void flip(bool& mark, Image& tick);
   void confirm();
 
   bool mark_[4] = {};

@@ -13,24 +13,33 @@ ENGINE_CLASS(LumoSDK::UI::UIButton, (engine::Button), ())
 
 namespace LumoSDK::UI {
 
-void PressFeedback::show(Node& node, const PointerEvent& event) const {
-  if (event.kind == Pointer::Click && !clickSound.empty())
-    Kiv::Notify::NotifyHelper::Send(Kiv::Notify::GameNotifyIds::SCENE_PLAYSFX, clickSound);
-  if (!pressScaleEnable) return;
+void PressFeedback::OnPointerDown(const PointerEvent&) {
   Vec3 pressed = normalScale * Vec3(pressScaleConfig, pressScaleConfig, 1);
-  if (event.kind == Pointer::Down) scaleTo(&node, pressed, pressScaleTime);
-  if (event.kind == Pointer::Up) scaleTo(&node, normalScale, pressScaleTime);
+  if (pressScaleEnable) scaleTo(&pressedNode(), pressed, pressScaleTime);
+}
+
+void PressFeedback::OnPointerUp(const PointerEvent&) {
+  if (pressScaleEnable) scaleTo(&pressedNode(), normalScale, pressScaleTime);
+}
+
+void PressFeedback::OnPointerClick(const PointerEvent&) {
+  if (!clickSound.empty())
+    Kiv::Notify::NotifyHelper::Send(Kiv::Notify::GameNotifyIds::SCENE_PLAYSFX, clickSound);
 }
 
 void ButtonEx::onPointer(const PointerEvent& event) {
   Button::onPointer(event);
-  if (interactable()) show(node(), event);
+  if (!interactable()) return;
+  if (event.kind == Pointer::Down) OnPointerDown(event);
+  if (event.kind == Pointer::Up) OnPointerUp(event);
+  if (event.kind == Pointer::Click) OnPointerClick(event);
 }
 
 void ToggleScaleEffect::onStart() {
   Clicks& widget = clicks(node());
-  for (auto* signal : {&widget.down, &widget.up, &widget.clicked})
-    signal->hook({this, [this](const PointerEvent& event) { show(node(), event); }});
+  widget.down.hook({this, [this](const PointerEvent& event) { OnPointerDown(event); }});
+  widget.up.hook({this, [this](const PointerEvent& event) { OnPointerUp(event); }});
+  widget.clicked.hook({this, [this](const PointerEvent& event) { OnPointerClick(event); }});
 }
 
 }  // namespace LumoSDK::UI

@@ -12,7 +12,13 @@ struct PressFeedback {
   Vec3 normalScale{1};
   std::string clickSound = "click";  ///< empty: silent
 
-  void show(Node& node, const PointerEvent& event) const;
+  void OnPointerDown(const PointerEvent& data);
+  void OnPointerUp(const PointerEvent& data);
+  void OnPointerClick(const PointerEvent& eventData);
+
+ protected:
+  ~PressFeedback() = default;
+  virtual Node& pressedNode() = 0;
 };
 
 /// A button with feedback.
@@ -21,12 +27,16 @@ class ButtonEx : public Button, public PressFeedback {
   bool PressScaleEnable() const { return pressScaleEnable; }
   void PressScaleEnable(bool enable) { pressScaleEnable = enable; }
   void onPointer(const PointerEvent& event) override;
+
+ protected:
+  Node& pressedNode() override { return node(); }
 };
 
 /// The same feedback for widgets that are no buttons; it stands beside them.
 class ToggleScaleEffect : public Component, public PressFeedback {
  protected:
   void onStart() override;
+  Node& pressedNode() override { return node(); }
 };
 
 class UIButton : public Button {};

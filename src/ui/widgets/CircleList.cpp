@@ -17,63 +17,67 @@ constexpr float closeEnough = 0.01f;
 void CircleList::BatchAddItem(const List<Ref<Rect>>& items) {
   for (const Ref<Rect>& item : items) {
     item->node().setParent(&node(), Place::Local);
-    items_.add(item);
+    mItemTransformList.add(item);
   }
-  layOut();
+  SetPosiztionByDistance();
 }
 
 void CircleList::InsertItem(int index, const Ref<Rect>& item) {
   item->node().setParent(&node(), Place::Local);
-  items_.insert(index, item);
-  layOut();
+  mItemTransformList.insert(index, item);
+  SetPosiztionByDistance();
 }
 
 void CircleList::RemoveItem(const Ref<Rect>& item) {
   Ref<Rect> held = item;
-  if (!items_.remove(held)) return;
+  if (!mItemTransformList.remove(held)) return;
   destroy(&held->node());
-  chosen_ = std::clamp(chosen_, 0, std::max(items_.size() - 1, 0));
-  layOut();
+  moveToIndex = std::clamp(moveToIndex, 0, std::max(mItemTransformList.size() - 1, 0));
+  SetPosiztionByDistance();
 }
 
 // Places
 
 /// Those at the back stand close together, those in front apart.
 float CircleList::CalcRealAngle(int index) const {
-  float even = angle_ + 2 * pi / float(items_.size()) * float(index);
+  float even = mRotateAngle + 2 * pi / float(mItemTransformList.size()) * float(index);
   if (even > 2 * pi) even -= 2 * pi;
   auto warped = [&](float a) { return a * (AdjustArg + (1 - AdjustArg) * a / pi); };
   return even < pi ? warped(even) : 2 * pi - warped(2 * pi - even);
 }
 
-void CircleList::layOut() {
+void CircleList::SetPosiztionByDistance() {
   float cosine = std::cos(OriginalRotation), sine = std::sin(OriginalRotation);
-  for (int i = 0; i < items_.size(); ++i) {
+  for (int i = 0; i < mItemTransformList.size(); ++i) {
     float angle = CalcRealAngle(i);
     Vec2 at(RadiusX * std::sin(angle), RadiusY * std::cos(angle));
-    items_[i]->setAnchoredPosition(
+    mItemTransformList[i]->setAnchoredPosition(
         Vec2(CenterX + at.x * cosine + at.y * sine, CenterY + at.y * cosine - at.x * sine));
     float nearness = (angle < pi ? angle : 2 * pi - angle) / pi;
-    items_[i]->node().setLocalScale(Vec3(MinScale + nearness * (MaxScale - MinScale)));
+    mItemTransformList[i]->node().setLocalScale(Vec3(MinScale + nearness * (MaxScale - MinScale)));
   }
-  auto order = items_;
+  auto order = mItemTransformList;
   order.sort([](const Ref<Rect>& a, const Ref<Rect>& b) {
     return a->node().localScale().x < b->node().localScale().x;
   });
   for (const Ref<Rect>& item : order) item->node().moveToFront();
 }
 
-void CircleList::turn(float angle) {
-  angle_ += angle;
-  angle_ -= 2 * pi * std::floor(angle_ / (2 * pi));
-  layOut();
+float CircleList::AddToRotateAngle(float angle) {
+  mRotateAngle += angle;
+  mRotateAngle -= 2 * pi * std::floor(mRotateAngle / (2 * pi));
+  return mRotateAngle;
 }
 
 int CircleList::GetCloseIndex() const {
   int closest = 0;
   float best = 2 * pi;
-  for (int i = 0; i < items_.size(); ++i)
-    if (float distance = std::abs(CalcRealAngle(i) - pi); distance < best) best = distance, closest = i;
+  for (int i = 0; i < mItemTransformList.size(); ++i) {
+    float distance = std::abs(CalcRealAngle(i) - pi);
+    if (distance >= best) continue;
+    best = distance;
+    closest = i;
+  }
   return closest;
 }
 
@@ -86,49 +90,52 @@ AUTODIRECTION CircleList::GetCloseDirection(int index) const {
 // Choices
 
 void CircleList::choose(int index, AUTODIRECTION direction) {
-  direction_ = direction;
-  turning_ = true;
-  chosen_ = index;
+  autoDirec = direction;
+  IsAutoMove = true;
+  moveToIndex = index;
   OnSelectObjChange(index);
 }
 
 void CircleList::MoveAGrid(AUTODIRECTION direction) {
-  if (items_.empty()) return;
+  if (mItemTransformList.empty()) return;
   bool left = direction == AUTODIRECTION::CircleListDirection_Left;
-  choose(left ? getNextIndex(chosen_) : getPreIndex(chosen_), direction);
+  choose(left ? getNextIndex(moveToIndex) : getPreIndex(moveToIndex), direction);
 }
 
 void CircleList::ScrollToItem(const Ref<Rect>& item) {
-  if (int index = items_.indexOf(item); index >= 0) choose(index, GetCloseDirection(index));
+  if (int index = mItemTransformList.indexOf(item); index >= 0) choose(index, GetCloseDirection(index));
 }
 
 void CircleList::onPointer(const PointerEvent& event) {
   if (event.kind == Pointer::Down || event.kind == Pointer::BeginDrag) {
-    dragged_ = true;
+    mIsDragging = true;
     return;
   }
   if (event.kind == Pointer::Drag) {
     auto at = Canvas::toLocal(event.position, Rect::of(node()));
     if (!at) return;
-    turning_ = false;
+    IsAutoMove = false;
     Vec2 out = *at - Vec2(CenterX, CenterY);
-    if (out != Vec2(0)) turn(glm::dot(event.delta, glm::normalize(Vec2(out.y, -out.x))) * Speed * SpeedArg);
+    if (out == Vec2(0)) return;
+    AddToRotateAngle(glm::dot(event.delta, glm::normalize(Vec2(out.y, -out.x))) * Speed * SpeedArg);
+    SetPosiztionByDistance();
     return;
   }
-  if (!std::exchange(dragged_, false) || items_.empty()) return;
+  if (!std::exchange(mIsDragging, false) || mItemTransformList.empty()) return;
   int front = GetCloseIndex();
   choose(front, GetCloseDirection(front));
 }
 
 void CircleList::onLateFrame() {
-  if (!turning_ || dragged_ || !items_.hasIndex(chosen_)) return;
-  float distance = std::abs(CalcRealAngle(chosen_) - pi);
+  if (!IsAutoMove || mIsDragging || !mItemTransformList.hasIndex(moveToIndex)) return;
+  float distance = std::abs(CalcRealAngle(moveToIndex) - pi);
   if (distance <= closeEnough) {
-    turning_ = false;
+    IsAutoMove = false;
     return;
   }
   float step = std::min(distance, Speed) * engine::clock().delta;
-  turn(direction_ == AUTODIRECTION::CircleListDirection_Right ? step : -step);
+  AddToRotateAngle(autoDirec == AUTODIRECTION::CircleListDirection_Right ? step : -step);
+  SetPosiztionByDistance();
 }
 
 }  // namespace CircleListUI

@@ -24,21 +24,23 @@ class CircleList
   float AdjustArg = 0.2f;               ///< how close together those at the back are
   float OriginalRotation = 0;           ///< of the whole ellipse, in radians
   float Speed = 0.5f;                   ///< of drags, and the fastest turn in radians a second
+  bool IsAutoMove = false;              ///< it turns by itself, until the chosen one is in front
   Action<int> OnSelectObjChange;        ///< as soon as the choice is made
 
   void AddItem(const Ref<Rect>& item) { BatchAddItem({item}); }
   void InsertItem(int index, const Ref<Rect>& item);
   void BatchAddItem(const List<Ref<Rect>>& items);
   void RemoveItem(const Ref<Rect>& item);
-  const List<Ref<Rect>>& ItemTransformList() const { return items_; }
+  const List<Ref<Rect>>& ItemTransformList() const { return mItemTransformList; }
+  void ItemTransformList(List<Ref<Rect>> items) { mItemTransformList = std::move(items); }
 
   void ScrollToItem(const Ref<Rect>& item);
   void MoveAGrid(AUTODIRECTION direction);  ///< to the neighbour
-  int GetCurrSelectIndex() const { return chosen_; }
+  int GetCurrSelectIndex() const { return moveToIndex; }
   int GetCloseIndex() const;  ///< of the one in front
   AUTODIRECTION GetCloseDirection(int index) const;
-  int getPreIndex(int i) const { return i > 0 ? i - 1 : items_.size() - 1; }
-  int getNextIndex(int i) const { return i + 1 < items_.size() ? i + 1 : 0; }
+  int getPreIndex(int i) const { return i > 0 ? i - 1 : mItemTransformList.size() - 1; }
+  int getNextIndex(int i) const { return i + 1 < mItemTransformList.size() ? i + 1 : 0; }
   /// 0 at the back, pi in front.
   float CalcRealAngle(int index) const;
 
@@ -48,16 +50,15 @@ class CircleList
   void onLateFrame() override;
 
  private:
-  void layOut();
-  void turn(float angle);
+  void SetPosiztionByDistance();
+  float AddToRotateAngle(float angle);
   void choose(int index, AUTODIRECTION direction);
 
-  List<Ref<Rect>> items_;
-  float angle_ = 0;
-  bool dragged_ = false;
-  bool turning_ = false;
-  AUTODIRECTION direction_{};
-  int chosen_ = 0;
+  List<Ref<Rect>> mItemTransformList;
+  float mRotateAngle = 0;
+  bool mIsDragging = false;
+  AUTODIRECTION autoDirec{};
+  int moveToIndex = 0;
 };
 
 }  // namespace CircleListUI

@@ -58,23 +58,39 @@ Ref<DrawCurve> DrawCurve::Instance() {
   return place->add<DrawCurve>();
 }
 
-void DrawCurve::onCreate() { line_ = makeLine("Line", &node(), {0, 0, 1, 1}); }
-
-void DrawCurve::Clear() {
-  for (const CurvePosInfo& point : std::exchange(points_, {}))
-    if (point.trans) destroy(point.trans);
-  line_->setPoints({});
+void DrawCurve::Init() {
+  SetLine();
+  if (!m_controlPoint) m_controlPoint = makeSample("ControlPoint", {1, 0, 0, 1});
+  if (!m_anchorPoint) m_anchorPoint = makeSample(anchorName, {0, 1, 0, 1});
 }
 
-Ref<Node> DrawCurve::addPoint(
-    const char* name, Color color, Vec3 position, const Ref<Node>& parent, bool visible) {
-  auto point = Node::create(name, parent.get());
-  Rect::of(*point).setSize({20, 20});
-  point->layer = uiLayer;
-  point->setLocalPosition({position.x, position.y, CONST_Z});
-  point->add<Image>()->setColor(color);
-  auto control = point->add<CurvePointControl>();
-  if (!visible) control->HideAuxiliaryLines();
+void DrawCurve::SetLine() {
+  if (!m_lineRenderer) m_lineRenderer = makeLine("Line", &node(), {0, 0, 1, 1});
+}
+
+void DrawCurve::Clear() {
+  for (const CurvePosInfo& point : std::exchange(m_allPoints, {}))
+    if (point.trans) destroy(point.trans);
+  m_lineRenderer->setPoints({});
+}
+
+Ref<Node> DrawCurve::makeSample(const char* name, Color color) {
+  auto sample = Node::create(name, &node());
+  sample->setActive(false);
+  sample->layer = uiLayer;
+  Rect::of(*sample).setSize({20, 20});
+  sample->add<Image>()->setColor(color);
+  sample->add<CurvePointControl>();
+  return sample;
+}
+
+Ref<Node> DrawCurve::LoadPointByLocalPos(
+    const Ref<Node>& sample, Vec3 localPos, const Ref<Node>& parent, bool showAuxiliaryLines) {
+  if (!sample) return {};
+  auto point = copyNode(*sample, parent.get());
+  point->name = sample->name;
+  point->setLocal({{localPos.x, localPos.y, CONST_Z}, euler(Vec3(0)), Vec3(1)});
+  point->setActive(showAuxiliaryLines);
   return point;
 }
 
@@ -86,41 +102,42 @@ void DrawCurve::AddSinglePoint(
     output->removeAt(output->size() - 1);
     return stored;
   };
-  constexpr Color red(1, 0, 0, 1), green(0, 1, 0, 1);
+  Init();
   Ref<Node> incoming;
-  if (!points_.empty()) {
-    auto last = points_.last().trans;
-    auto outgoing = addPoint("ControlPoint", red, next(-CONST_OFFSET), last->parent(), showAuxiliaryLines);
-    incoming = addPoint("ControlPoint", red, next(CONST_OFFSET), parent, showAuxiliaryLines);
+  if (!m_allPoints.empty()) {
+    auto last = m_allPoints.last().trans;
+    auto outgoing =
+        LoadPointByLocalPos(m_controlPoint, next(-CONST_OFFSET), last->parent(), showAuxiliaryLines);
+    incoming = LoadPointByLocalPos(m_controlPoint, next(CONST_OFFSET), parent, showAuxiliaryLines);
     last->component<CurvePointControl>()->m_controlObject2 = outgoing;
-    points_.add({outgoing, stageId});
-    points_.add({incoming, stageId});
+    m_allPoints.add({outgoing, stageId});
+    m_allPoints.add({incoming, stageId});
   }
-  auto anchor = addPoint(anchorName, green, next(Vec3(0)), parent, showAuxiliaryLines);
+  auto anchor = LoadPointByLocalPos(m_anchorPoint, next(Vec3(0)), parent, showAuxiliaryLines);
   anchor->component<CurvePointControl>()->m_controlObject = incoming;
-  points_.add({anchor, stageId});
+  m_allPoints.add({anchor, stageId});
 }
 
 void DrawCurve::remove(Ref<Node> point) {
   if (!point) return;
-  points_.removeWhere([&](const CurvePosInfo& entry) { return entry.trans == point; });
+  m_allPoints.removeWhere([&](const CurvePosInfo& entry) { return entry.trans == point; });
   destroy(point);
 }
 
 void DrawCurve::DeletePoint(Ref<Node> anchorPoint) {
   auto control = anchorPoint ? anchorPoint->component<CurvePointControl>() : nullptr;
   if (!control || anchorPoint->name != anchorName) return;
-  bool isLast = !points_.empty() && points_.last().trans == anchorPoint;
+  bool isLast = !m_allPoints.empty() && m_allPoints.last().trans == anchorPoint;
   remove(control->m_controlObject);
   remove(control->m_controlObject2);
   remove(anchorPoint);
-  if (isLast && points_.size() > 1) {  // the anchor before leads nowhere now
-    auto dangling = points_.last().trans;
+  if (isLast && m_allPoints.size() > 1) {  // the anchor before leads nowhere now
+    auto dangling = m_allPoints.last().trans;
     remove(dangling);
-    if (auto before = points_.last().trans->component<CurvePointControl>())
+    if (auto before = m_allPoints.last().trans->component<CurvePointControl>())
       before->m_controlObject2 = nullptr;
   }
-  if (points_.size() <= 1) line_->setPoints({});
+  if (m_allPoints.size() <= 1) m_lineRenderer->setPoints({});
 }
 
 void DrawCurve::UpdateLine(const Ref<Node>& anchorPoint, Vec3 offsetPos1, Vec3 offsetPos2) {
@@ -132,7 +149,7 @@ void DrawCurve::UpdateLine(const Ref<Node>& anchorPoint, Vec3 offsetPos1, Vec3 o
 }
 
 List<CurvePosInfo> DrawCurve::Output() const {
-  return points_.map([](const CurvePosInfo& point) {
+  return m_allPoints.map([](const CurvePosInfo& point) {
     CurvePosInfo stored;
     stored.stageId = point.stageId;
     stored.vec = point.trans->localPosition();
@@ -145,45 +162,46 @@ Vec3 DrawCurve::CalculateCubicBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Ve
   return u * u * u * p0 + 3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3;
 }
 
-void DrawCurve::onLateFrame() {
-  if (points_.size() < 4) return;
+void DrawCurve::DrawTheCurve(const List<CurvePosInfo>& allPoints, const Ref<CurveLine>& lineRenderer) {
+  if (allPoints.size() < 4) return;
   List<Vec3> line;
-  for (int i = 0; i + 3 < points_.size(); i += 3)
+  for (int i = 0; i + 3 < allPoints.size(); i += 3)
     for (int step = 1; step <= SEGMENT_COUNT; ++step)
       line.add(CalculateCubicBezierPoint(
-          float(step) / SEGMENT_COUNT, points_[i].trans->position(), points_[i + 1].trans->position(),
-          points_[i + 2].trans->position(), points_[i + 3].trans->position()));
-  line_->setPoints(std::move(line));
+          float(step) / SEGMENT_COUNT, allPoints[i].trans->position(), allPoints[i + 1].trans->position(),
+          allPoints[i + 2].trans->position(), allPoints[i + 3].trans->position()));
+  lineRenderer->setPoints(std::move(line));
 }
 
 // A point
 
-void CurvePointControl::onPointer(const PointerEvent& event) {
+void CurvePointControl::OnDrag(const PointerEvent& eventData) {
   auto parent = node().parent();
   if (!parent || !parent->rect) return;
-  auto at = Canvas::toLocal(event.position, Rect::of(*parent));
+  auto at = Canvas::toLocal(eventData.position, Rect::of(*parent));
   if (!at) return;
   node().setLocalPosition({*at, DrawCurve::CONST_Z});
   DrawCurve::Instance()->UpdateLine(&node(), offsetPos1, offsetPos2);
 }
 
 void CurvePointControl::HideAuxiliaryLines() {
-  if (line_) line_->node().setActive(false);
+  if (lineRenderer) lineRenderer->node().setActive(false);
   node().setActive(false);
 }
 
-void CurvePointControl::onLateFrame() {
+void CurvePointControl::DrawControlLine() {
   if (node().name != anchorName || (!m_controlObject && !m_controlObject2)) return;
-  if (!line_) line_ = makeLine("AnchorPointLineRender", node().parentOrNull(), {1, 0.92f, 0.016f, 1});
+  if (!lineRenderer)
+    lineRenderer = makeLine("AnchorPointLineRender", node().parentOrNull(), {1, 0.92f, 0.016f, 1});
   List<Vec3> points;
   if (m_controlObject) points.add(m_controlObject->position());
   points.add(node().position());
   if (m_controlObject2) points.add(m_controlObject2->position());
-  line_->setPoints(std::move(points));
+  lineRenderer->setPoints(std::move(points));
 }
 
 void CurvePointControl::onDestroy() {
-  if (line_) destroy(Ref<Object>(&line_->node()));
+  if (lineRenderer) destroy(Ref<Object>(&lineRenderer->node()));
 }
 
 }  // namespace Kiv::DrawCurve

@@ -41,29 +41,36 @@ class DrawCurve : public Component {
   /// The one of the scene, below the node "Area".
   static Ref<DrawCurve> Instance();
 
+  /// Makes the line, and the points that all others are copies of.
+  void Init();
+  void SetLine();
   void Clear();
   /// Adds an anchor, with the handles between it and the last one. Stored places are taken from the end of
   /// `output`, as they were put there.
   void AddSinglePoint(const Ref<Node>& parent, int stageId, List<CurvePosInfo>* output = nullptr,
                       bool showAuxiliaryLines = true);
+  Ref<Node> LoadPointByLocalPos(
+      const Ref<Node>& sample, Vec3 localPos, const Ref<Node>& parent, bool showAuxiliaryLines);
   void DeletePoint(Ref<Node> anchorPoint);
   void UpdateLine(const Ref<Node>& anchorPoint, Vec3 offsetPos1, Vec3 offsetPos2);
   List<CurvePosInfo> Output() const;
-  const List<CurvePosInfo>& points() const { return points_; }
-  const List<Vec3>& line() const { return line_->points(); }
+  const List<CurvePosInfo>& points() const { return m_allPoints; }
+  const List<Vec3>& line() const { return m_lineRenderer->points(); }
 
+  static void DrawTheCurve(const List<CurvePosInfo>& allPoints, const Ref<CurveLine>& lineRenderer);
   static Vec3 CalculateCubicBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3);
 
  protected:
-  void onCreate() override;
-  void onLateFrame() override;
+  void onCreate() override { SetLine(); }
+  void onLateFrame() override { DrawTheCurve(m_allPoints, m_lineRenderer); }
 
  private:
-  Ref<Node> addPoint(const char* name, Color color, Vec3 position, const Ref<Node>& parent, bool visible);
+  Ref<Node> makeSample(const char* name, Color color);
   void remove(Ref<Node> point);
 
-  List<CurvePosInfo> points_;
-  Ref<CurveLine> line_;
+  List<CurvePosInfo> m_allPoints;
+  Ref<Node> m_controlPoint, m_anchorPoint;
+  Ref<CurveLine> m_lineRenderer;
 };
 
 /// A point that can be dragged. An anchor takes its handles along.
@@ -73,15 +80,17 @@ class CurvePointControl : public Component, public Handles<Pointer::Drag> {
   Ref<Node> m_controlObject2;  ///< the outgoing handle
   Vec3 offsetPos1 = DrawCurve::CONST_OFFSET, offsetPos2 = -DrawCurve::CONST_OFFSET;
 
-  void onPointer(const PointerEvent& event) override;
+  void onPointer(const PointerEvent& event) override { OnDrag(event); }
+  void OnDrag(const PointerEvent& eventData);
+  void DrawControlLine();
   void HideAuxiliaryLines();
 
  protected:
-  void onLateFrame() override;
+  void onLateFrame() override { DrawControlLine(); }
   void onDestroy() override;
 
  private:
-  Ref<CurveLine> line_;  // to the handles
+  Ref<CurveLine> lineRenderer;  // to the handles
 };
 
 }  // namespace Kiv::DrawCurve

@@ -1,13 +1,11 @@
 #include "ui/widgets/Look.h"
 
-#include "engine/anim.h"
 #include "engine/core/class_tables.h"
 #include "framework/assets/ResourceManager.h"
 
 ENGINE_ENUM(Kiv::UI::Look::As,
             (Screen, Panel, Part, Field, Button, Accent, Alert, Shade, Title, Body, Soft, OnAccent, Warning))
 ENGINE_CLASS(Kiv::UI::Look, (engine::Component), (as, radius))
-ENGINE_CLASS(Kiv::UI::TallScreen, (engine::Component), (most))
 
 namespace Kiv::UI {
 
@@ -65,26 +63,6 @@ void Look::onCreate() {
     label->setColor(textColor(theme, as));
     label->takesHits = false;
   }
-}
-
-float TallScreen::Growth(const Node& node, float most) {
-  auto* rect = static_cast<const Rect*>(node.rect);
-  Canvas* canvas = rect ? rect->canvas() : nullptr;
-  if (!canvas) return 1;
-  Vec2 size = canvas->root().size();
-  float growth = std::clamp(size.y / size.x, 1.0f, most);
-  float widest = 0.94f * size.x / std::max(rect->width(), 1.0f);
-  return std::min(growth, std::max(widest, 0.5f));
-}
-
-Task<> TallScreen::PopUp(Ref<Node> root) {
-  root->setLocalScale(Vec3(0));
-  co_await scaleTo(root, Growth(*root), 0.3f).ease(Ease::OutBack);
-}
-
-void TallScreen::onLateFrame() {
-  Vec3 scale(Growth(node(), most));
-  if (node().localScale() != scale) node().setLocalScale(scale);
 }
 
 }  // namespace Kiv::UI

@@ -38,17 +38,4 @@ class Look : public Component {
   void onCreate() override;
 };
 
-/// Enlarges a dialog on tall screens, where everything on the canvas gets small, as far as there is room.
-class TallScreen : public Component {
- public:
-  float most = 1.8f;
-  /// By how much things grow on the canvas of a widget.
-  static float Growth(const Node& node, float most = 1.8f);
-  /// For pop-ups that grow as a whole: how they come.
-  static Task<> PopUp(Ref<Node> root);
-
- protected:
-  void onLateFrame() override;
-};
-
 }  // namespace Kiv::UI

@@ -1,11 +1,8 @@
 #include "ui/widgets/ProgressBar.h"
 
 #include "engine/core/class_tables.h"
-#include "engine/render.h"
 
 ENGINE_CLASS(Kiv::Cmps::ProgressBar, (engine::Component), (bar, txt, value, correctedValue, textFormat))
-ENGINE_CLASS(BarRuler, (engine::Component), ())
-ENGINE_CLASS(Kiv::UI::UIDepth, (engine::Component), (order, isUI))
 
 namespace Kiv::Cmps {
 
@@ -45,37 +42,3 @@ void ProgressBar::furnish(const std::string&) {
 }
 
 }  // namespace Kiv::Cmps
-
-void BarRuler::SetValue(int value) {
-  using namespace engine;
-  value_ = value;
-  int known = node().childCount();
-  for (int i = 1; i < value; ++i) {
-    Ref<Node> tick = i < known ? node().child(i) : copyNode(*node().child(0), &node());
-    if (i >= known) {
-      tick->setLocalScale(Vec3(1));
-      tick->setLocalPosition(Vec3(0));
-    }
-    tick->setActive(true);
-  }
-  for (int i = std::max(value, 0); i < known; ++i) node().child(i)->setActive(false);
-}
-
-namespace Kiv::UI {
-
-void UIDepth::onStart() {
-  auto below = node().componentsBelow<Drawn>();
-  for (const auto& drawn : below) orders_.add(drawn->sortingOrder);
-  if (isUI) {
-    node().componentOrAdd<Canvas>()->sortingOrder = order;
-    return;
-  }
-  for (int i = 0; i < below.size(); ++i) below[i]->sortingOrder = order + orders_[i];
-}
-
-void UIDepth::onDisable() {
-  auto below = node().componentsBelow<Drawn>();
-  for (int i = 0; i < std::min(below.size(), orders_.size()); ++i) below[i]->sortingOrder = orders_[i];
-}
-
-}  // namespace Kiv::UI

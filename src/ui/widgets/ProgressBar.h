@@ -15,6 +15,7 @@ class ProgressBar : public Component, public Furnished {
 
   float Value() const { return value; }
   void Value(float share);
+  void Bar(Ref<Rect> fill) { bar = std::move(fill); }
   void Txt(Ref<Text> label);
   void UpdateView();
   void furnish(const std::string& label) override;
@@ -24,31 +25,3 @@ class ProgressBar : public Component, public Furnished {
 };
 
 }  // namespace Kiv::Cmps
-
-/// Shows a small number as a row of ticks. Its first child is the tick that is copied.
-class BarRuler : public engine::Component {
- public:
-  int value() const { return value_; }
-  void SetValue(int value);
-
- private:
-  int value_ = 0;
-};
-
-namespace Kiv::UI {
-
-/// Lifts a branch over its neighbours: widgets by a canvas of their own, others by their sorting orders.
-class UIDepth : public Component {
- public:
-  int order = 0;
-  bool isUI = true;
-
- protected:
-  void onStart() override;
-  void onDisable() override;
-
- private:
-  List<int> orders_;  // of the drawn components below, as they were
-};
-
-}  // namespace Kiv::UI

@@ -15,44 +15,44 @@ void ScrollRectPage::onStart() {
 }
 
 void ScrollRectPage::ListPageValueInit(int count) {
-  lastPage_ = std::max(count / std::max(pageCount, 1) - 1, 0);
-  page_ = std::min(page_, lastPage_);
+  pageIndex = std::max(count / std::max(pageCount, 1) - 1, 0);
+  nowindex = std::min(nowindex, pageIndex);
 }
 
-void ScrollRectPage::go(int page) { page_ = std::clamp(page, 0, lastPage_); }
+void ScrollRectPage::go(int page) { nowindex = Range(page, 0, pageIndex); }
 
 void ScrollRectPage::onFrame() {
   if (!srect) return;
   if (srect->dragged()) {
-    dragged_ = true;
+    isDrag = true;
     return;
   }
   Vec2 position = srect->position();
-  if (std::exchange(dragged_, false)) {
+  if (std::exchange(isDrag, false)) {
     srect->stop();
     int nearest = 0;
-    for (int page = 1; page <= lastPage_; ++page)
+    for (int page = 1; page <= pageIndex; ++page)
       if (std::abs(place(page) - position.x) < std::abs(place(nearest) - position.x)) nearest = page;
-    page_ = nearest;
+    nowindex = nearest;
     OnDragEndCB();
   }
-  position.x = lerp(position.x, place(page_), engine::clock().delta * smooting);
+  position.x = lerp(position.x, place(nowindex), engine::clock().delta * smooting);
   srect->setPosition(position);
 }
 
 // The map
 
 void ScrollMapCenter::Init() {
-  places_.clear();
-  centers_.clear();
+  childrenStage.clear();
+  _childrenPos.clear();
   Vec2 window = Rect::of(scroll->node()).size(), map = Rect::of(node()).size() * dScale;
   for (const Ref<Node>& place : stageParent->children()) {
     Vec2 at = Vec2(place->localPosition()) * dScale;
     // The map's middle, counted from the window's upper left corner; the map never leaves the window.
     Vec2 center(std::max(std::min(window.x / 2 - at.x, map.x / 2), window.x - map.x / 2),
                 std::max(std::min(-window.y / 2 - at.y, map.y / 2 - window.y), -map.y / 2));
-    places_.add(place);
-    centers_.add(center);
+    childrenStage.add(place);
+    _childrenPos.add(center);
   }
 }
 
@@ -61,21 +61,27 @@ void ScrollMapCenter::moveContent(Vec2 position) {
 }
 
 void ScrollMapCenter::PlayCenter(int index) {
-  if (!centers_.hasIndex(index)) return;
-  if (!std::exchange(isBig_, true)) {
-    oldPosition_ = Vec2(node().localPosition());
+  if (!_childrenPos.hasIndex(index)) return;
+  if (!std::exchange(isBig, true)) {
+    oldPos = Vec2(node().localPosition());
     scaleTo(&node(), dScale, TWEEN_TIME);
   }
   const Rect& window = Rect::of(*node().parent());
   const Rect& map = Rect::of(node());
   Vec2 corner(window.min().x, window.max().y);
-  moveContent(corner + centers_[index] - map.center() * dScale);
+  moveContent(corner + _childrenPos[index] - map.center() * dScale);
 }
 
-void ScrollMapCenter::PlayCenter(const Ref<Node>& place) { PlayCenter(std::max(places_.indexOf(place), 0)); }
+void ScrollMapCenter::PlayCenter(const Ref<Node>& place) {
+  PlayCenter(std::max(childrenStage.indexOf(place), 0));
+}
+
+void ScrollMapCenter::CheckAreaOut() const {
+  logDebug(format("hor:{0},ver:{1}", scroll->position().x, scroll->position().y));
+}
 
 void ScrollMapCenter::PlayBack() {
-  isBig_ = false;
-  moveContent(oldPosition_);
+  isBig = false;
+  moveContent(oldPos);
   scaleTo(&node(), 1, TWEEN_TIME);
 }

@@ -11,10 +11,11 @@ class ScrollRectPage : public engine::Component {
   engine::Ref<engine::ScrollView> srect;
 
   void ListPageValueInit(int count);  ///< of all entries
-  void BtnLeftGo() { go(page_ - 1); }
-  void BtnRightGo() { go(page_ + 1); }
-  int CurrentPage() const { return page_; }
-  int TotalPage() const { return lastPage_; }  ///< the number of the last one
+  void BtnLeftGo() { go(nowindex - 1); }
+  void BtnRightGo() { go(nowindex + 1); }
+  int CurrentPage() const { return nowindex; }
+  int TotalPage() const { return pageIndex; }  ///< the number of the last one
+  static int Range(int value, int min, int max) { return value < min ? min : std::min(value, max); }
 
  protected:
   void onStart() override;
@@ -22,10 +23,10 @@ class ScrollRectPage : public engine::Component {
 
  private:
   void go(int page);
-  float place(int page) const { return lastPage_ > 0 ? float(page) / float(lastPage_) : 0; }
+  float place(int page) const { return pageIndex > 0 ? float(page) / float(pageIndex) : 0; }
 
-  int page_ = 0, lastPage_ = 0;
-  bool dragged_ = false;
+  int nowindex = 0, pageIndex = 0;
+  bool isDrag = false;
 };
 
 /// Brings a place of a map to the middle, enlarged, and goes back to where the player was. It stands on the
@@ -41,13 +42,14 @@ class ScrollMapCenter : public engine::Component {
   void PlayCenter(int index);
   void PlayCenter(const engine::Ref<engine::Node>& place);
   void PlayBack();
-  bool IsBig() const { return isBig_; }
+  bool IsBig() const { return isBig; }
+  void CheckAreaOut() const;  ///< logs where the map stands
 
  private:
   void moveContent(engine::Vec2 position);
 
-  engine::List<engine::Ref<engine::Node>> places_;
-  engine::List<engine::Vec2> centers_;  // where the content stands for each
-  engine::Vec2 oldPosition_{0};
-  bool isBig_ = false;
+  engine::List<engine::Ref<engine::Node>> childrenStage;
+  engine::List<engine::Vec2> _childrenPos;  // where the content stands for each
+  engine::Vec2 oldPos{0};
+  bool isBig = false;
 };

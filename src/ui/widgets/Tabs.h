@@ -50,19 +50,4 @@ class Tabs : public Object {
   int chosen_ = -1;
 };
 
-/// Keeps a button closed until an answer is there. Give it to the callback of the request: whatever happens
-/// to that, the button opens again.
-///
-///   model->Buy(goods, {this, [this, busy = make<Busy>(BtnBuy)] { Refresh(); }});
-class Busy : public Object {
- public:
-  explicit Busy(const Ref<Clicks>& button) : button_(button) { button->setInteractable(false); }
-  ~Busy() override {
-    if (auto button = button_.lock()) button->setInteractable(true);
-  }
-
- private:
-  Weak<Clicks> button_;
-};
-
 }  // namespace Kiv::UI

@@ -13,75 +13,81 @@ namespace LumoSDK::UI {
 
 // Rows
 
-Ref<UIDrawer::Row> UIDrawer::makeRow(const Value& data, const Ref<Row>& cap) {
-  auto row = make<Row>();
+Ref<UIDrawer::LayoutCell> UIDrawer::makeRow(const Value& data, const Ref<LayoutCell>& cap) {
+  auto row = make<LayoutCell>();
   row->isCap = !cap;
-  row->cap = cap;
+  row->parent = cap;
+  row->size = cap ? subCellSize : capCellSize;
   row->data = data;
   return row;
 }
 
-Ref<UIDrawer::Row> UIDrawer::GetCell(int capIndex, int subIndex) const {
-  if (!caps_.hasIndex(capIndex)) return {};
-  const Ref<Row>& cap = caps_[capIndex];
+Ref<UIDrawer::LayoutCell> UIDrawer::GetCell(int capIndex, int subIndex) const {
+  if (!cells.hasIndex(capIndex)) return {};
+  const Ref<LayoutCell>& cap = cells[capIndex];
   if (subIndex == -1) return cap;
-  return cap->rows.hasIndex(subIndex) ? cap->rows[subIndex] : nullptr;
+  return cap->subLayout.hasIndex(subIndex) ? cap->subLayout[subIndex] : nullptr;
 }
 
 /// The rows of a cap come before it, so that they lie below it.
-template <class Visit>
-void UIDrawer::each(const Visit& visit) const {
-  for (const Ref<Row>& cap : caps_) {
-    for (const Ref<Row>& row : cap->rows) visit(*row);
-    visit(*cap);
+List<Ref<UIDrawer::LayoutCell>> UIDrawer::allCells() const {
+  List<Ref<LayoutCell>> all;
+  for (const Ref<LayoutCell>& cap : cells) {
+    for (const Ref<LayoutCell>& row : cap->subLayout) all.add(row);
+    all.add(cap);
   }
+  return all;
 }
 
-void UIDrawer::Clear() {
+void UIDrawer::ClearItems() {
   moving_.kill();
-  each([&](Row& row) { putItem(row); });
-  caps_.clear();
-  lastActive_ = lastExpandCap_ = nullptr;
+  for (const Ref<LayoutCell>& row : allCells()) CacheCelltem(*row);
+  cells.clear();
+  lastActiveCell = lastExpandCap = nullptr;
 }
 
 void UIDrawer::SetData(
     const List<Value>& capData, const List<List<Value>>& subData, InitExpand initExpand, bool activeFirst) {
-  Clear();
-  for (int i = 0; i < capData.size(); ++i) {
-    auto cap = caps_.add(makeRow(capData[i], {}));
-    if (subData.hasIndex(i))
-      for (const Value& data : subData[i]) cap->rows.add(makeRow(data, cap));
-  }
-  onStart();
+  ClearItems();
+  CreateCells(capData, subData);
   SetupLayout(initExpand, activeFirst);
   ResizeContent();
-  if (scroller_) scroller_->setPosition({1, 1});
+  if (Scroller()) scroller_->setPosition({1, 1});
 }
 
-float UIDrawer::openHeight(const Row& cap) const {
-  if (!cap.isExpand || cap.rows.empty()) return capCellSize.y;
-  return capCellSize.y + gapCapSub + (subCellSize.y + gap2Sub) * float(cap.rows.size()) - gap2Sub;
+void UIDrawer::CreateCells(const List<Value>& capData, const List<List<Value>>& subData) {
+  for (int i = 0; i < capData.size(); ++i) {
+    auto cap = cells.add(makeRow(capData[i], {}));
+    if (subData.hasIndex(i))
+      for (const Value& data : subData[i]) cap->subLayout.add(makeRow(data, cap));
+  }
+}
+
+float UIDrawer::openHeight(const LayoutCell& cap) const {
+  if (!cap.isExpand || cap.subLayout.empty()) return capCellSize.y;
+  return capCellSize.y + gapCapSub + (subCellSize.y + gap2Sub) * float(cap.subLayout.size()) - gap2Sub;
 }
 
 void UIDrawer::SetupLayout(InitExpand initExpand, bool activeFirst) {
+  if (auto before = std::exchange(lastActiveCell, nullptr)) before->isActive = false;
   float y = 0;
-  for (int i = 0; i < caps_.size(); ++i) {
-    Row& cap = *caps_[i];
+  for (int i = 0; i < cells.size(); ++i) {
+    LayoutCell& cap = *cells[i];
     cap.isExpand = initExpand == InitExpand::All || (initExpand == InitExpand::First && i == 0);
     cap.position = {0, y};
-    if (canCapActive && std::exchange(activeFirst, false)) lastActive_ = &cap;
-    for (int j = 0; j < cap.rows.size(); ++j) {
-      Row& row = *cap.rows[j];
+    if (canCapActive && std::exchange(activeFirst, false)) lastActiveCell = &cap;
+    for (int j = 0; j < cap.subLayout.size(); ++j) {
+      LayoutCell& row = *cap.subLayout[j];
       row.position =
           cap.isExpand ? Vec2(0, y + capCellSize.y + gapCapSub + (subCellSize.y + gap2Sub) * float(j))
-                       : parked(row);
-      if (cap.isExpand && std::exchange(activeFirst, false)) lastActive_ = &row;
+                       : row.parked();
+      if (cap.isExpand && std::exchange(activeFirst, false)) lastActiveCell = &row;
     }
     y += openHeight(cap) + gapBelow(cap);
   }
-  if (!lastActive_) return;
-  lastActive_->isActive = true;
-  (lastActive_->isCap ? onCapActive : onSubActive)(lastActive_->data, true);
+  if (!lastActiveCell) return;
+  lastActiveCell->isActive = true;
+  (lastActiveCell->isCap ? onCapActive : onSubActive)(lastActiveCell->data, true);
 }
 
 void UIDrawer::UpdateItem(int capIndex, int subIndex, const Value& data) {
@@ -92,26 +98,25 @@ void UIDrawer::UpdateItem(int capIndex, int subIndex, const Value& data) {
 }
 
 void UIDrawer::RefreshData(const List<Value>& capData, const List<List<Value>>& subData) {
-  refreshRows(caps_, capData, {});
-  for (int i = 0; i < caps_.size(); ++i) {
-    Row& cap = *caps_[i];
-    refreshRows(cap.rows, subData.hasIndex(i) ? subData[i] : List<Value>(), &cap);
-    if (cap.isExpand && cap.rows.empty() && cap.item) cap.item->OnExpand(false);
+  RefreshLayerData(cells, capData, {});
+  for (int i = 0; i < cells.size(); ++i) {
+    LayoutCell& cap = *cells[i];
+    RefreshLayerData(cap.subLayout, subData.hasIndex(i) ? subData[i] : List<Value>(), &cap);
+    if (cap.isExpand && cap.subLayout.empty() && cap.item) cap.item->OnExpand(false);
   }
-  bool known = false;
-  each([&](Row& row) { known |= lastActive_ == &row; });
-  if (lastActive_ && !known) {
-    lastActive_ = nullptr;
+  if (lastActiveCell && !allCells().contains(lastActiveCell)) {
+    lastActiveCell = nullptr;
     auto next = canCapActive ? GetCell(0, -1) : GetCell(0, 0);
-    if (next) click(next);
+    if (next) OnLayoutCellClick(next);
   }
   AnimateLayout();
 }
 
-void UIDrawer::refreshRows(List<Ref<Row>>& rows, const List<Value>& data, const Ref<Row>& cap) {
+void UIDrawer::RefreshLayerData(
+    List<Ref<LayoutCell>>& rows, const List<Value>& data, const Ref<LayoutCell>& cap) {
   while (rows.size() > data.size()) {
-    for (const Ref<Row>& below : rows.last()->rows) putItem(*below);
-    putItem(*rows.last());
+    for (const Ref<LayoutCell>& below : rows.last()->subLayout) CacheCelltem(*below);
+    CacheCelltem(*rows.last());
     rows.removeAt(rows.size() - 1);
   }
   for (int i = 0; i < data.size(); ++i) {
@@ -120,7 +125,7 @@ void UIDrawer::refreshRows(List<Ref<Row>>& rows, const List<Value>& data, const 
       rows.add(makeRow(data[i], cap))->position = start;
       continue;
     }
-    Row& row = *rows[i];
+    LayoutCell& row = *rows[i];
     row.data = data[i];
     if (row.item) row.item->OnSetData(row.data, row.isExpand, row.isActive);
     if (row.isActive) (row.isCap ? onCapActive : onSubActive)(row.data, true);
@@ -128,127 +133,132 @@ void UIDrawer::refreshRows(List<Ref<Row>>& rows, const List<Value>& data, const 
 }
 
 void UIDrawer::Sort(const Order& capSort, const Order& subSort, bool refresh) {
-  auto sort = [](List<Ref<Row>>& rows, const Order& order) {
-    if (order) rows.sort([&](const Ref<Row>& a, const Ref<Row>& b) { return order(a->data, b->data) < 0; });
+  auto sort = [](List<Ref<LayoutCell>>& rows, const Order& order) {
+    if (order)
+      rows.sort([&](const Ref<LayoutCell>& a, const Ref<LayoutCell>& b) {
+        return order(a->data, b->data) < 0;
+      });
   };
-  sort(caps_, capSort);
-  for (const Ref<Row>& cap : caps_) sort(cap->rows, subSort);
+  sort(cells, capSort);
+  for (const Ref<LayoutCell>& cap : cells) sort(cap->subLayout, subSort);
   if (refresh) AnimateLayout();
 }
 
 // Items
 
-void UIDrawer::onStart() {
-  if (scroller_) return;
+Ref<ScrollView> UIDrawer::Scroller() {
+  if (scroller_) return scroller_;
   scroller_ = node().componentBelow<ScrollView>();
-  if (scroller_) scroller_->moved.content({this, [this] { showVisible(); }});
+  if (scroller_)
+    scroller_->moved.content({this, [this] { OnScrollRectPositionChanged(scroller_->position()); }});
+  return scroller_;
 }
 
 void UIDrawer::ResizeContent() {
-  if (!scroller_ || !scroller_->content) return;
-  float height = caps_.empty() ? 0 : caps_.last()->position.y + openHeight(*caps_.last());
-  scroller_->content->setHeight(height);
-  showVisible();
+  if (!Scroller() || !scroller_->content) return;
+  scroller_->content->setHeight(cells.empty() ? 0 : cells.last()->position.y + openHeight(*cells.last()));
+  OnScrollRectPositionChanged(scroller_->position());
 }
 
-void UIDrawer::showVisible() {
-  each([&](Row& row) {
-    if (!isVisible(row)) return putItem(row);
-    takeItem(row);
-    row.item->node().moveToFront();
-  });
+void UIDrawer::OnScrollRectPositionChanged(Vec2 pos) {
+  windowSize = Rect::of(Scroller()->node()).size();
+  windowPosition = glm::max(scroller_->content->size() - windowSize, Vec2(0)) * Vec2(pos.x, 1 - pos.y);
+  for (const Ref<LayoutCell>& row : allCells()) ShowCell(*row);
 }
 
-bool UIDrawer::isVisible(const Row& row) const {
-  if (!scroller_ || !scroller_->content || row.position == parked(row)) return false;
-  Vec2 window = Rect::of(scroller_->node()).size(), spare = scroller_->content->size() - window;
-  Vec2 scrolled = glm::max(spare, Vec2(0)) * Vec2(scroller_->position().x, 1 - scroller_->position().y);
-  Vec2 low = row.position - scrolled, high = low + sizeOf(row);
-  return high.x >= 0 && high.y >= 0 && low.x <= window.x && low.y <= window.y;
+bool UIDrawer::IsCellInWindow(const LayoutCell& row) const {
+  if (row.position == row.parked()) return false;
+  Vec2 low = row.position - windowPosition, high = low + row.size;
+  return high.x >= 0 && high.y >= 0 && low.x <= windowSize.x && low.y <= windowSize.y;
 }
 
-void UIDrawer::takeItem(Row& row) {
+void UIDrawer::ShowCell(LayoutCell& row) {
+  if (!IsCellInWindow(row)) return CacheCelltem(row);
+  SetCellItem(row);
+  row.item->node().moveToFront();
+}
+
+void UIDrawer::SetCellItem(LayoutCell& row) {
   if (row.item) return;
   auto& idle = idle_[row.isCap];
-  Node* content = &scroller_->content->node();
-  if (!idle.empty()) {
-    row.item = idle.first();
-    idle.removeAt(0);
-    row.item->node().setActive(true);
-  } else {
-    const auto& prototype = prototypes_[row.isCap];
-    if (!prototype) fail("the drawer does not know its items", node().path());
-    auto item = prototype->make().as<IUIDrawerItem>();
-    auto* declared = item->UIAttr();
-    auto layout =
-        declared ? Kiv::Game::ResourceManager::TryGetAsset<engine::Template>(declared->address())
-                 : Ref<engine::Template>();
-    item->SetRoot(
-        layout ? Mvc::MVCViewBase::copyLayout(layout, content, *prototype->type)
-               : placeholder(item->bindings(), "Item", content, Sketch::Frame::Part),
-        *Core::Framework::Instance()->mvc);
-    item->OnSetupClickAction(
-        {this, [this, item = item.raw()] {
-           each([&](Row& shown) {
-             if (shown.item.raw() == item) click(&shown);
-           });
-         }});
-    item->Initializer();
-    row.item = item;
-  }
-  place(row);
+  row.item = idle.empty() ? makeItem(row.isCap) : idle.first();
+  idle.remove(row.item);
+  row.item->node().setActive(true);
+  row.ApplyPosition();
   row.item->OnSetData(row.data, row.isExpand, row.isActive);
 }
 
-void UIDrawer::putItem(Row& row) {
+Ref<IUIDrawerItem> UIDrawer::makeItem(bool isCap) {
+  const auto& prototype = prototypes_[isCap];
+  if (!prototype) fail("the drawer does not know its items", node().path());
+  auto item = prototype->make().as<IUIDrawerItem>();
+  Ref<engine::Template> layout;
+  if (auto* declared = item->UIAttr())
+    layout = Kiv::Game::ResourceManager::TryGetAsset<engine::Template>(declared->address());
+  Node* content = &scroller_->content->node();
+  auto place =
+      layout ? Mvc::MVCViewBase::copyLayout(layout, content, *prototype->type)
+             : placeholder(item->bindings(), "Item", content, Sketch::Frame::Part);
+  item->SetRoot(place, *Core::Framework::Instance()->mvc);
+  item->OnSetupClickAction({this, [this, item = item.raw()] { OnDrawerItemClick(*item); }});
+  item->Initializer();
+  return item;
+}
+
+void UIDrawer::CacheCelltem(LayoutCell& row) {
   if (!row.item) return;
   row.item->OnCache();
   row.item->node().setActive(false);
   idle_[row.isCap].add(std::exchange(row.item, nullptr));
 }
 
-void UIDrawer::place(Row& row) {
-  if (!row.item) return;
-  Rect& rect = Rect::of(row.item->node());
+void UIDrawer::LayoutCell::ApplyPosition() {
+  if (!item) return;
+  Rect& rect = Rect::of(item->node());
   rect.setAnchors({0, 1, 0, 1});
   rect.setPivot({0, 1});
-  rect.setSize(sizeOf(row));
-  rect.setAnchoredPosition({row.position.x, -row.position.y});
+  rect.setSize(size);
+  rect.setAnchoredPosition({position.x, -position.y});
 }
 
 // Taps
 
-void UIDrawer::activate(const Ref<Row>& row) {
-  if (row == lastActive_ || (row->isCap && !canCapActive)) return;
-  if (lastActive_) {
-    lastActive_->isActive = false;
-    if (lastActive_->item) lastActive_->item->OnActive(false);
+void UIDrawer::OnDrawerItemClick(IUIDrawerItem& item) {
+  auto row = allCells().find([&](const Ref<LayoutCell>& each) { return each->item == &item; });
+  if (row) OnLayoutCellClick(row);
+}
+
+void UIDrawer::activate(const Ref<LayoutCell>& row) {
+  if (row == lastActiveCell || (row->isCap && !canCapActive)) return;
+  if (lastActiveCell) {
+    lastActiveCell->isActive = false;
+    if (lastActiveCell->item) lastActiveCell->item->OnActive(false);
   }
-  lastActive_ = row;
+  lastActiveCell = row;
   row->isActive = true;
   if (row->item) row->item->OnActive(true);
   (row->isCap ? onCapActive : onSubActive)(row->data, true);
 }
 
-void UIDrawer::click(const Ref<Row>& row) {
+void UIDrawer::OnLayoutCellClick(const Ref<LayoutCell>& row) {
   activate(row);
-  if (!row->isCap || row->rows.empty()) return;
-  List<Ref<Row>> changed;
-  auto set = [&](const Ref<Row>& cap, bool open) {
+  if (!row->hasSubLayout() || !cells.contains(row)) return;  // a handler may have brought other rows
+  List<Ref<LayoutCell>> changed;
+  auto set = [&](const Ref<LayoutCell>& cap, bool open) {
     if (!cap || cap->isExpand == open) return;
     cap->isExpand = open;
     changed.add(cap);
   };
   bool opens = expand == Expand::OnlySingle || !row->isExpand;
   if (expand == Expand::None || expand == Expand::All) return;
-  if (expand != Expand::Multi && opens && lastExpandCap_ != row) set(lastExpandCap_, false);
+  if (expand != Expand::Multi && opens && lastExpandCap != row) set(lastExpandCap, false);
   set(row, opens);
-  if (expand != Expand::Multi) lastExpandCap_ = opens ? row : nullptr;
+  if (expand != Expand::Multi) lastExpandCap = opens ? row : nullptr;
   if (changed.empty()) return;
-  for (const Ref<Row>& cap : changed) {
+  for (const Ref<LayoutCell>& cap : changed) {
     if (cap->item) cap->item->OnExpand(cap->isExpand);
     if (cap->isExpand)
-      for (const Ref<Row>& below : cap->rows)
+      for (const Ref<LayoutCell>& below : cap->subLayout)
         below->position = cap->position;  // they slide out from under it
   }
   AnimateLayout();
@@ -258,19 +268,19 @@ void UIDrawer::click(const Ref<Row>& row) {
 
 void UIDrawer::AnimateLayout() {
   float farthest = 0, y = 0;
-  auto send = [&](Row& row, Vec2 to) {
-    row.from = row.position;
-    row.to = to;
-    float distance = glm::distance(row.from, row.to);
-    row.moves = distance > 0.1f;
+  auto send = [&](LayoutCell& row, Vec2 to) {
+    row.animStartPos = row.position;
+    row.animEndPos = to;
+    float distance = glm::distance(row.animStartPos, row.animEndPos);
+    row.animate = distance > 0.1f;
     farthest = std::max(farthest, distance);
   };
-  for (const Ref<Row>& cap : caps_) {
+  for (const Ref<LayoutCell>& cap : cells) {
     send(*cap, {0, y});
-    for (int j = 0; j < cap->rows.size(); ++j) {
-      Row& row = *cap->rows[j];
-      if (!cap->isExpand && row.position == parked(row)) {
-        row.moves = false;
+    for (int j = 0; j < cap->subLayout.size(); ++j) {
+      LayoutCell& row = *cap->subLayout[j];
+      if (!cap->isExpand && row.position == row.parked()) {
+        row.animate = false;
         continue;
       }
       float below = capCellSize.y + gapCapSub + (subCellSize.y + gap2Sub) * float(j);
@@ -279,20 +289,23 @@ void UIDrawer::AnimateLayout() {
     y += openHeight(*cap) + gapBelow(*cap);
   }
   moving_.kill();
-  moving_ = tween(this, 0.0f, 1.0f, std::min(farthest / ANIM_SPEED, 0.2f), [this](float progress) {
-    move(progress);
-  });
+  float time = std::min(farthest / ANIM_SPEED, 0.2f);
+  moving_ = tween(this, 0.0f, 1.0f, time, [this](float value) { TweenSetter(value); });
   moving_.ease(Ease::InQuad);
 }
 
-void UIDrawer::move(float progress) {
-  each([&](Row& row) {
-    auto cap = row.cap.lock();
-    if (row.moves) row.position = row.from + (row.to - row.from) * progress;
-    if (cap && !cap->isExpand && progress > 0.99f) row.position = parked(row), row.moves = false;
-    place(row);
-  });
+void UIDrawer::TweenSetter(float value) {
+  for (const Ref<LayoutCell>& row : allCells()) row->AnimateUpdate(value);
   ResizeContent();
+}
+
+void UIDrawer::LayoutCell::AnimateUpdate(float scale) {
+  if (parent && !parent->isExpand && scale > 0.99f) {
+    position = parked();
+    animate = false;
+  }
+  if (animate) position = animStartPos + (animEndPos - animStartPos) * scale;
+  ApplyPosition();
 }
 
 }  // namespace LumoSDK::UI

@@ -28,12 +28,31 @@ class UIDrawer : public Component {
   float gap2Cap = 0, gap2Sub = 0, gapCapSub = 0, gapSubCap = 0;
   Action<const Value&, bool> onCapActive, onSubActive;
 
+  /// A cap, or one of the rows below it.
+  struct LayoutCell : Object {
+    bool isCap = false, isExpand = false, isActive = false;
+    Value data;
+    Vec2 position{0}, size{0};  ///< of the upper left corner, downwards
+    Ref<IUIDrawerItem> item;    ///< while it is in view
+    Weak<LayoutCell> parent;
+    List<Ref<LayoutCell>> subLayout;
+    bool animate = false;
+    Vec2 animStartPos{0}, animEndPos{0};
+
+    bool hasSubLayout() const { return !subLayout.empty(); }
+    Vec2 parked() const { return -size - 1.0f; }  ///< where it is not shown
+    void AnimateUpdate(float scale);
+    void ApplyPosition();
+  };
+
   /// The item classes. Their declared layouts must be loaded; without one they are sketched.
   template <class Cap, class Sub>
   void Prototypes() {
     prototypes_[0] = Mvc::ViewClass::of<Sub>();
     prototypes_[1] = Mvc::ViewClass::of<Cap>();
   }
+  void subPrototype(const ClassInfo& item) { prototypes_[0] = Mvc::ViewClass::of(item); }
+  void capPrototype(const ClassInfo& item) { prototypes_[1] = Mvc::ViewClass::of(item); }
 
   void SetData(const List<Value>& capData, const List<List<Value>>& subData, InitExpand initExpand,
                bool activeFirst);
@@ -42,48 +61,47 @@ class UIDrawer : public Component {
   using Order = std::function<int(const Value&, const Value&)>;
   void Sort(const Order& capSort, const Order& subSort, bool refresh);
   void UpdateItem(int capIndex, int subIndex, const Value& data);  ///< subIndex -1: the cap itself
-  void Clear();
+  void Clear() { ClearItems(); }
 
- protected:
-  void onStart() override;
-
- private:
-  struct Row : Object {
-    bool isCap = false, isExpand = false, isActive = false, moves = false;
-    Value data;
-    Vec2 position{0}, from{0}, to{0};  // of the upper left corner, downwards
-    Ref<IUIDrawerItem> item;
-    Weak<Row> cap;
-    List<Ref<Row>> rows;
-  };
-
-  Vec2 sizeOf(const Row& row) const { return row.isCap ? capCellSize : subCellSize; }
-  Vec2 parked(const Row& row) const { return -sizeOf(row) - 1.0f; }
-  float openHeight(const Row& cap) const;
-  float gapBelow(const Row& cap) const { return cap.isExpand && !cap.rows.empty() ? gapSubCap : gap2Cap; }
-  Ref<Row> makeRow(const Value& data, const Ref<Row>& cap);
-  Ref<Row> GetCell(int capIndex, int subIndex) const;
-  template <class Visit>
-  void each(const Visit& visit) const;
-
+  Ref<ScrollView> Scroller();
   void SetupLayout(InitExpand initExpand, bool activeFirst);
   void ResizeContent();
-  void showVisible();
-  bool isVisible(const Row& row) const;
-  void takeItem(Row& row);
-  void putItem(Row& row);
-  void place(Row& row);
-  void refreshRows(List<Ref<Row>>& rows, const List<Value>& data, const Ref<Row>& cap);
-  void click(const Ref<Row>& row);
-  void activate(const Ref<Row>& row);
+  /// Gives the rows in view their items. `pos` is the normalised position of the scroll view.
+  void OnScrollRectPositionChanged(Vec2 pos);
+
+ protected:
+  void onStart() override { Scroller(); }
+
+ private:
+  float openHeight(const LayoutCell& cap) const;
+  float gapBelow(const LayoutCell& cap) const {
+    return cap.isExpand && cap.hasSubLayout() ? gapSubCap : gap2Cap;
+  }
+  Ref<LayoutCell> makeRow(const Value& data, const Ref<LayoutCell>& cap);
+  Ref<LayoutCell> GetCell(int capIndex, int subIndex) const;
+  List<Ref<LayoutCell>> allCells() const;
+  void ClearItems();
+  void CreateCells(const List<Value>& capData, const List<List<Value>>& subData);
+  void RefreshLayerData(List<Ref<LayoutCell>>& rows, const List<Value>& data, const Ref<LayoutCell>& cap);
+
+  bool IsCellInWindow(const LayoutCell& row) const;
+  void ShowCell(LayoutCell& row);
+  void SetCellItem(LayoutCell& row);
+  Ref<IUIDrawerItem> makeItem(bool isCap);
+  void CacheCelltem(LayoutCell& row);
+
+  void OnDrawerItemClick(IUIDrawerItem& item);
+  void OnLayoutCellClick(const Ref<LayoutCell>& row);
+  void activate(const Ref<LayoutCell>& row);
   void AnimateLayout();
-  void move(float progress);
+  void TweenSetter(float value);
 
   Opt<Mvc::ViewClass> prototypes_[2];  // of rows below caps, and of caps
   Ref<ScrollView> scroller_;
-  List<Ref<Row>> caps_;
+  List<Ref<LayoutCell>> cells;
   List<Ref<IUIDrawerItem>> idle_[2];
-  Ref<Row> lastExpandCap_, lastActive_;
+  Ref<LayoutCell> lastExpandCap, lastActiveCell;
+  Vec2 windowPosition{0}, windowSize{0};
   Tween moving_;
 };
 

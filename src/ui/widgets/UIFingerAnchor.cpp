@@ -3,6 +3,7 @@
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
 #include "engine/input/state.h"
+#include "ui/dialogs/Ask.h"
 
 ENGINE_CLASS(UI::UIFingerAnchor, (engine::Component), (SceneCanvas))
 
@@ -17,12 +18,8 @@ void UIFingerAnchor::UpdatePosition() {
 }
 
 Vec2 UIFingerAnchor::RecaculatePosition(Vec2 finger) const {
-  float side = Kiv::GameContext::Instance()->PlayerHandFavorite == PlayerHandFav::RIGHT ? -1 : 1;
-  Vec2 size = Rect::of(node()).size();
-  Vec2 limit = glm::floor(SceneCanvas->size() / 2.f) - size;
-  float outwards = std::min(side * finger.x + size.x / 2, limit.x);
-  float above = finger.y + size.y / 2;
-  return {side * outwards, above > limit.y ? above - size.y : above};
+  return PlaceAbove(
+      finger, Rect::of(node()).size(), SceneCanvas->size(), GameContext::Instance()->PlayerHandFavorite);
 }
 
 }  // namespace UI

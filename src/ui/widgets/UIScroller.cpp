@@ -56,7 +56,7 @@ void UIScroller::SetRows(List<Value> rows, bool refresh, bool autoFirstActive) {
   if (currentActiveIndex_ >= DataCount()) currentActiveIndex_ = -1;
   findScroller();
   if (!scroller_) {
-    if (autoFirstActive && DataCount() > 0) dataActives_[0] = true, currentActiveIndex_ = 0;
+    if (autoFirstActive) SetActiveItem(0, true);
     return;
   }
   measureCell();
@@ -196,7 +196,7 @@ void UIScroller::putAway(const Ref<IUIScrollItem>& item) {
   Ref<IUIScrollItem> held = item;
   itemList_.remove(held);
   held->SetActive(false);
-  held->node().setActive(false);
+  IUIScrollItemExtentions::GetSceneObject(*held).setActive(false);
   idleQueue_.add(held);
 }
 
@@ -204,11 +204,12 @@ Ref<IUIScrollItem> UIScroller::CreateItem(int index) {
   bool isNew = idleQueue_.empty();
   auto item = isNew ? makeItem() : idleQueue_.first();
   if (!isNew) idleQueue_.removeAt(0);
-  Node& place = item->node();
+  Node& place = IUIScrollItemExtentions::GetSceneObject(*item);
   place.setLocalScale(Vec3(1));
   place.setActive(true);
   Rect& rect = Rect::of(place);
-  if (!IsGrid) vertical() ? rect.setWidth(ItemContent->width()) : rect.setHeight(ItemContent->height());
+  if (!IsGrid && vertical()) rect.setWidth(ItemContent->width());
+  if (!IsGrid && !vertical()) rect.setHeight(ItemContent->height());
   item->SetIndex(index);
   itemList_.add(item);
   // The corner of the cell meets the place, whatever the pivots of cell and content are.

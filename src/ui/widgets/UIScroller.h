@@ -50,6 +50,10 @@ class IUIScrollItem : public Mvc::MVCViewBase {
   bool ready_ = false;
 };
 
+struct IUIScrollItemExtentions {
+  static Node& GetSceneObject(const IUIScrollItem& item) { return item.node(); }
+};
+
 /// Shows rows through the few cells that its window needs, and remembers which rows are chosen. It stands on
 /// a scroll view, or above one.
 class UIScroller : public Component, public Furnished {

@@ -19,13 +19,21 @@ void UIText::setText(std::string key) {
 }
 
 void UINumSizeFitter::arrange(int axis) {
+  if (axis == 0)
+    SetLayoutHorizontal();
+  else
+    SetLayoutVertical();
+}
+
+void UINumSizeFitter::SetSize(int axis) {
   auto label = content();
-  if (axis != 0 || !label) return;
-  float width = label->preferredWidth();
+  if (!label) return;
+  float length = axis == 0 ? label->preferredWidth() : label->preferredHeight();
+  auto resize = axis == 0 ? &Rect::setWidth : &Rect::setHeight;
   Rect& text = label->rect();
   text.setAnchoredPosition({mode == FitMode::Right ? -paddingRight : paddingLeft, text.anchoredPosition().y});
-  text.setWidth(width);
-  Rect::of(node()).setWidth(width + paddingLeft + paddingRight);
+  (text.*resize)(length);
+  (Rect::of(node()).*resize)(length + paddingLeft + paddingRight);
 }
 
 void UINumSizeFitter::InitAnchor() {

@@ -24,6 +24,9 @@ class UINumSizeFitter : public Layouting {
 
   bool arranges() const override { return true; }
   void arrange(int axis) override;
+  void SetLayoutHorizontal() { SetSize(0); }
+  void SetLayoutVertical() {}
+  void SetSize(int axis);
   /// After another mode was set.
   void SetDirty();
 
@@ -52,6 +55,7 @@ class DropScroller : public Object {
   List<Ref<IDropScrollerItem>> items;
 
   void SetPosition();
+  void SetSelected(int) {}  ///< a place for scripts
 };
 
 }  // namespace Kiv::UI

@@ -11,10 +11,10 @@ namespace LumoSDK::UI {
 
 void UIToggle::onCreate() {
   Clicks::onCreate();
-  clicked.content({this, &UIToggle::tapped});  // before the owner's handlers and those of a guide
+  clicked.content({this, &UIToggle::OnPointerClick});  // before the owner's handlers and those of a guide
 }
 
-void UIToggle::tapped() {
+void UIToggle::OnPointerClick(const PointerEvent&) {
   if (!IsClickToggle && isChecked_) return;
   Checked(!isChecked_, true);
 }
@@ -79,7 +79,7 @@ void ToggleMgr::UpdateToggles(List<Ref<UIToggle>> toggles) {
   actived_ = nullptr;
   for (const Ref<UIToggle>& toggle : toggles_) {
     toggle->IsClickToggle = false;
-    toggle->OnChange = {this, &ToggleMgr::change};
+    toggle->OnChange = {this, &ToggleMgr::OnChange};
     if (toggle->IsChecked()) actived_ = toggle;
   }
 }
@@ -106,7 +106,7 @@ void ToggleMgr::activate(const Ref<UIToggle>& target) {
   target->Checked(true, false);
 }
 
-void ToggleMgr::change(UIToggle& toggle, bool on) {
+void ToggleMgr::OnChange(UIToggle& toggle, bool on) {
   bool isActive = actived_ == &toggle;
   if (!on) return toggle.Checked(isActive, false);  // something else tried to switch it off
   if (isActive) return;

@@ -19,6 +19,8 @@ class UIToggle : public Clicks, public Furnished {
   bool IsChecked() const { return isChecked_; }
   void Checked(bool value, bool notify);
   void ToggleChange();  ///< shows the state
+  void OnPointerClick(const PointerEvent& eventData);
+  void OnSubmit(const PointerEvent&) {}  ///< keys and pads do not switch it
 
   void setChecked(bool value) { isChecked_ = value; }  // for layout files
   void furnish(const std::string& label) override;
@@ -28,7 +30,6 @@ class UIToggle : public Clicks, public Furnished {
   void onStart() override { ToggleChange(); }
 
  private:
-  void tapped();
   void put(const Ref<Image>& image, const Ref<Sprite>& sprite) const;
 
   bool isChecked_ = false;
@@ -62,7 +63,7 @@ class ToggleMgr : public engine::Object {
   void Dispose();
 
  private:
-  void change(UIToggle& toggle, bool on);
+  void OnChange(UIToggle& toggle, bool on);
   void activate(const Ref<UIToggle>& target);
 
   List<Ref<UIToggle>> toggles_;

@@ -1,0 +1,44 @@
+#include "ui/widgets/TallScreens.h"
+
+#include "engine/anim.h"
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::UI::TallScreen, (engine::Component), (most))
+ENGINE_CLASS(Kiv::UI::TallFrame, (engine::Component), (most, lift))
+
+namespace Kiv::UI {
+
+float TallScreen::Growth(const Node& node, float most) {
+  auto* rect = static_cast<const Rect*>(node.rect);
+  Canvas* canvas = rect ? rect->canvas() : nullptr;
+  if (!canvas) return 1;
+  Vec2 size = canvas->root().size();
+  float growth = std::clamp(size.y / size.x, 1.0f, most);
+  float widest = 0.94f * size.x / std::max(rect->width(), 1.0f);
+  return std::min(growth, std::max(widest, 0.5f));
+}
+
+Task<> TallScreen::PopUp(Ref<Node> root) {
+  root->setLocalScale(Vec3(0));
+  co_await scaleTo(root, Growth(*root), 0.3f).ease(Ease::OutBack);
+}
+
+void TallScreen::onLateFrame() {
+  Vec3 scale(Growth(node(), most));
+  if (node().localScale() != scale) node().setLocalScale(scale);
+}
+
+void TallFrame::onLateFrame() {
+  Rect& rect = Rect::of(node());
+  Rect* parent = rect.parentRect();
+  if (!parent || parent->width() <= 0) return;
+  float growth = std::clamp(parent->height() / parent->width(), 1.0f, most);
+  float raised = growth > 1 ? lift : 0;
+  Vec2 delta = parent->size() * (1 / growth - 1) - Vec2(0, raised);
+  if (rect.sizeDelta() == delta && node().localScale().x == growth) return;
+  rect.setSizeDelta(delta);
+  rect.setAnchoredPosition({0, raised * growth / 2});
+  node().setLocalScale(Vec3(growth));
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/ui.h"
+#include "framework/Prelude.h"
+
+// On tall screens everything on the canvas gets small. These two make up for it.
+
+namespace Kiv::UI {
+
+/// Enlarges a dialog, as far as there is room.
+class TallScreen : public Component {
+ public:
+  float most = 1.8f;
+  /// By how much things grow on the canvas of a widget.
+  static float Growth(const Node& node, float most = 1.8f);
+  /// For pop-ups that grow as a whole: how they come.
+  static Task<> PopUp(Ref<Node> root);
+
+ protected:
+  void onLateFrame() override;
+};
+
+/// Stands on the root of a view that fills the screen: it enlarges all of it and keeps its edges in place.
+class TallFrame : public Component {
+ public:
+  float most = 1.35f;
+  float lift = 0;  ///< on tall screens, of the lower edge: buttons of the screen stay free
+
+ protected:
+  void onEnable() override { onLateFrame(); }  // lists that are filled at once know their width
+  void onLateFrame() override;
+};
+
+}  // namespace Kiv::UI
