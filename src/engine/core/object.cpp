@@ -1,12 +1,16 @@
 #include "engine/core/object.h"
 #include <cxxabi.h>
 #include <dlfcn.h>
+#include <cstdio>
 #include <cstdlib>
 #include <memory>
+#include <thread>
 #include <unordered_set>
 
 namespace engine {
 namespace {
+
+std::thread::id trackingThread;
 
 std::unordered_set<const Object*>& tracked() {
   static std::unordered_set<const Object*> objects;
@@ -59,10 +63,17 @@ void Object::lastReference() {
   delete this;
 }
 
-void Object::track() { tracked().insert(this); }
+void Object::track() {
+  if (std::this_thread::get_id() != trackingThread) {  // else a race that shows once in a thousand runs
+    std::fputs("an object was made on another thread than the main one\n", stderr);
+    std::abort();
+  }
+  tracked().insert(this);
+}
 
 void Object::trackObjects(bool on) {
   tracking_ = on;
+  trackingThread = std::this_thread::get_id();
   tracked().clear();
 }
 

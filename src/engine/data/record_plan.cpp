@@ -60,7 +60,7 @@ void setKey(ReadField& field) {
 }  // namespace
 
 const ReadShape& ReadShape::of(const TypeInfo& type) {
-  static std::unordered_map<const TypeInfo*, std::unique_ptr<ReadShape>> shapes;
+  thread_local std::unordered_map<const TypeInfo*, std::unique_ptr<ReadShape>> shapes;
   auto& shape = shapes[&type];
   if (shape) return *shape;
   shape = std::make_unique<ReadShape>(ReadShape{formOf(type), &type});
@@ -71,7 +71,7 @@ const ReadShape& ReadShape::of(const TypeInfo& type) {
 }
 
 RecordPlan& RecordPlan::of(const ClassInfo& cls) {
-  static std::unordered_map<const ClassInfo*, std::unique_ptr<RecordPlan>> plans;
+  thread_local std::unordered_map<const ClassInfo*, std::unique_ptr<RecordPlan>> plans;
   auto& plan = plans[&cls];
   if (plan) return *plan;
   plan = std::make_unique<RecordPlan>(cls);

@@ -1,4 +1,5 @@
-// Member tables prepared for quick reading. Only the readers of this folder use it, on the main thread.
+// Member tables prepared for quick reading. Only the readers of this folder use it. Each thread has
+// its own, so a worker may read what holds no objects.
 #pragma once
 #include <memory>
 #include <vector>

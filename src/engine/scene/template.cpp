@@ -201,16 +201,17 @@ class Copier {
   std::vector<std::pair<Ref<Component>, Ref<Component>>> components_;
 };
 
-NodePlan readTemplate(const AssetFile& file) {
+/// The plan itself holds objects, so it is made on the main thread.
+JsonValue readTemplate(const AssetFile& file) {
   auto json = parseJson(file.bytes);
   if (!json) throw Failure(json.error);
-  return readNodePlan(json.value);
+  return std::move(json.value);
 }
 
 const bool templatesAreAssets = [] {
-  auto makeTemplate = [](NodePlan plan, const CatalogueEntry&) {
+  auto makeTemplate = [](const JsonValue& json, const CatalogueEntry&) {
     auto asset = make<Template>();
-    asset->plan = std::move(plan);
+    asset->plan = readNodePlan(json);
     return asset;
   };
   addAssetKind<Template>("template", readTemplate, makeTemplate);
