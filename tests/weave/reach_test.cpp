@@ -2,6 +2,7 @@
 #include <thread>
 #include "engine/loop/test_clock.h"
 #include "engine/script.h"
+#include "engine/script/variable.h"
 #include "weave/samples/Bag.h"
 #include "weave/samples/Camp.h"
 
@@ -9,6 +10,8 @@ using namespace engine;
 using namespace Game::Camps;
 
 namespace {
+
+const bool modelsLast = addLastingType(typeName<Tent>());
 
 struct Reach : testing::Test {
   Reach() { lua->set("camp", camp); }
@@ -51,6 +54,9 @@ TEST_F(Reach, EveryKindOfMemberAnswers) {
        "3"},
       {"return camp:Guards(), camp:Guards(1), camp:Guards(nil), class('Game.Camps.Camp').Motto('get')",
        "6, 3, 6, get ready"},
+      {"local usual = camp.Price camp.Price = function(n) return usual(n) + 1 end return camp.Price(2)",
+       "21"},
+      {"return camp:CountTents(function(tent) return tent.beds > 3 end), camp.model.beds", "1, 6"},
       {"return camp:Find(30)", "True, thirty, 1"},
       {"pitched = camp:Pitch() return camp:Size('ab\\0cd')", "5"},
       {"return pitched[1].beds, #pitched[1].owner", "5, 51"},
@@ -61,6 +67,22 @@ TEST_F(Reach, EveryKindOfMemberAnswers) {
        "False, a"},
   };
   for (auto [line, answer] : lines) EXPECT_EQ(said(line), answer) << line;
+}
+
+TEST_F(Reach, OnlyTheOriginalAnswersANullPointer) {
+  run("original = patch('Game.Camps.Camp', 'FindTent', function(self, beds) "
+      "  if beds > 0 then return original(self, beds) end "
+      "end)");
+  EXPECT_EQ(camp->FindTent(2), &camp->main);
+  EXPECT_EQ(camp->FindTent(5), nullptr);
+  EXPECT_THROW(camp->FindTent(0), Failure);
+}
+
+TEST_F(Reach, AQueryEndsWithWhatHeldIt) {
+  run("patch('Game.Camps.Camp', 'CountTents', function(self, match) kept = match return match(self.main) and "
+      "1 or 0 end)");
+  EXPECT_EQ(camp->CountTents([](const Tent& tent) { return tent.beds == 2; }), 1);
+  EXPECT_TRUE(said("kept(camp.main)").find("after its call has ended") != std::string::npos);
 }
 
 TEST_F(Reach, BadInputIsAnErrorThatSaysWhere) {
@@ -77,6 +99,9 @@ TEST_F(Reach, BadInputIsAnErrorThatSaysWhere) {
       {"camp.wood = {}", "Game.Camps.Camp.wood: value is list"},
       {"camp.season = 'Monsoon'", "has no Monsoon"},
       {"camp.OnBell = 3", "wanted a function"},
+      {"camp.Price = nil", "wanted a function"},
+      {"camp.Price = function() return 'dear' end camp.Price(1)", "value is text"},
+      {"camp:CountTents(nil)", "Game.Camps.Camp.CountTents: value is none, wanted a function"},
       {"camp.awkward = {}", "cannot set"},
       {"camp.names.x = 'y'", "value is text"},
       {"camp.called(1)", "value is integer"},

@@ -163,7 +163,7 @@ void writeRecord(const TypeCard& card, void* item, const Value& value) {
     conversion->assign(item, other);
 }
 
-/// Only a class outlives every variable that may point to it.
+/// Of all that a script can name, only a class outlives every variable that may point to it.
 void writePointer(const TypeCard& card, void* item, const Value& value) {
   if (card.element->name != typeName<ClassInfo>()) throw Failure("scripts cannot set a " + dotted(card.name));
   *static_cast<const ClassInfo**>(item) = value.none() ? nullptr : &classNamed(ScriptClass::nameIn(value));
@@ -195,6 +195,18 @@ struct FunctionAction : ActionBase {
     ++function->closure->copies;
     return function->closure;
   }
+};
+
+class GameFunction : public Function {
+ public:
+  explicit GameFunction(std::function<Value(Arguments&)> run) : run_(std::move(run)) {}
+  Value call(const Values& values) override {
+    Arguments arguments(values);
+    return run_(arguments);
+  }
+
+ private:
+  std::function<Value(Arguments&)> run_;
 };
 
 /// An action of the game in the hands of a script.
@@ -235,17 +247,29 @@ Value detached(const Variable& variable) {
 ActionBase actionFrom(const Value& value, const TypeCard& card) {
   if (value.none()) return {};
   if (auto own = value.to<Ref<ActionFunction>>(); own && own->card.call == card.call) return own->action;
-  auto function = value.to<Ref<Function>>();
-  if (!function) detail::failConversion(value, "a function");
-  return FunctionAction(function, card);
+  return FunctionAction(detail::functionFrom(value), card);
 }
 
-void detail::callFunction(const ActionBase& action, std::initializer_list<Argument> arguments) {
+Ref<Function> detail::functionFrom(const Value& value) {
+  auto function = value.to<Ref<Function>>();
+  if (!function) failConversion(value, "a function");
+  return function;
+}
+
+Value detail::makeFunction(std::function<Value(Arguments&)> call) {
+  return make<GameFunction>(std::move(call));
+}
+
+Value detail::callFunction(const Ref<Function>& function, std::initializer_list<Argument> arguments) {
   LentScope scope;
   LentScope::Use use(scope);
   Values values;
   for (const Argument& argument : arguments) values.push_back(packArgument(argument));
-  Ref<Function>(static_cast<Function*>(action.owner()))->call(values);
+  return Ref<Function>(function)->call(values);  // the call may replace what holds it
+}
+
+void detail::callFunction(const ActionBase& action, std::initializer_list<Argument> arguments) {
+  callFunction(Ref<Function>(static_cast<Function*>(action.owner())), arguments);
 }
 
 Value detail::packItem(const TypeCard& card, const void* item) {

@@ -35,6 +35,7 @@ struct TypeCard {
     Set,
     Map,
     Signal,
+    Query,  // a std::function that answers a value
     Action,
     Weak,
     Vector,
@@ -134,7 +135,11 @@ void* itemFrom(const Value& value, const TypeCard& card, Value& made);
 Value packItem(const TypeCard& card, const void* item);
 void unpackItem(const TypeCard& card, void* item, const Value& value);
 Value packArgument(const Argument& argument);
+Value callFunction(const Ref<Function>& function, std::initializer_list<Argument> arguments);
 void callFunction(const ActionBase& action, std::initializer_list<Argument> arguments);
+Ref<Function> functionFrom(const Value& value);
+/// A function of the game in the hands of a script.
+Value makeFunction(std::function<Value(Arguments&)> call);
 
 template <class T>
 consteval TypeCard makeCard();
@@ -244,6 +249,27 @@ struct Callback<std::index_sequence<I...>, Args...> {
   static TypeCard::Run toFunction() { return reinterpret_cast<TypeCard::Run>(&run); }
 };
 
+template <class Indices, class Result, class... Args>
+struct Query;
+template <size_t... I, class Result, class... Args>
+struct Query<std::index_sequence<I...>, Result, Args...> {
+  using Held = std::function<Result(Args...)>;
+
+  static Value pack(const void* item) {
+    const Held& query = *static_cast<const Held*>(item);
+    if (!query) return {};
+    return makeFunction([query](Arguments& arguments) {
+      Result result = query(arguments.get<Args>(I)...);
+      return packItem(cardOf<Result>, &result);
+    });
+  }
+  static void unpack(void* item, const Value& value) {
+    *static_cast<Held*>(item) = [function = functionFrom(value)](Args... args) {
+      return fromValue<Result>(callFunction(function, {arg<Args>(args)...}));
+    };
+  }
+};
+
 // Each `describeAs` fills in the card of one kind of type.
 
 template <class T>
@@ -286,6 +312,16 @@ consteval void describeAs(TypeCard& card, Action<Args...>*) {
 template <class... Args>
 consteval void describeAs(TypeCard& card, Signal<Args...>*) {
   describeCallback<Args...>(card, TypeCard::Signal);
+}
+
+template <class Result, class... Args>
+  requires(Known<Result> && !std::is_reference_v<Result> && ((std::is_reference_v<Args> || Known<Args>)&&...))
+consteval void describeAs(TypeCard& card, std::function<Result(Args...)>*) {
+  if constexpr (cardOf<Result>.writable) {
+    card.form = TypeCard::Query;
+    card.pack = &Query<std::index_sequence_for<Args...>, Result, Args...>::pack;
+    card.unpack = &Query<std::index_sequence_for<Args...>, Result, Args...>::unpack;
+  }
 }
 
 template <class T>

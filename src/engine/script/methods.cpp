@@ -36,6 +36,8 @@ Fit fit(const Value& value, const TypeCard& parameter) {
     case TypeCard::List:
     case TypeCard::Vector:
       return prefer(value.isList(), false);
+    case TypeCard::Query:
+      return prefer(bool(value.to<Ref<Function>>()), false);
     case TypeCard::Action:
       return prefer(bool(value.to<Ref<Function>>()), value.none());
     case TypeCard::Reference:

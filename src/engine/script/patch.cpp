@@ -84,7 +84,13 @@ struct Entrance {
 };
 Entrance entrance;
 
-const PatchedCall* running = nullptr;
+/// The innermost call that is in its replacement.
+struct Running {
+  const PatchedCall* call = nullptr;
+  LentScope* scope = nullptr;
+};
+Running running;
+const PatchedCall* answeredNone = nullptr;  // the last call whose original did
 
 const void* identityOf(const Value& self) {
   if (auto lent = self.to<Ref<Lent>>()) return lent->variable.find();
@@ -108,7 +114,7 @@ Ref<Substitute> substituteFor(const PatchPoint& point, const Object* object, std
 
 template Task<> detail::awaited<void>(Value answer);
 
-const PatchedCall* detail::runningCall() { return running; }
+const PatchedCall* detail::runningCall() { return running.call; }
 
 void patch(std::string_view cls, std::string_view method, Replacement replacement) {
   auto points = nearestPoints(cls, method);
@@ -148,7 +154,11 @@ Value callOriginal(
     ~Restore() { entrance = outer; }
   } restore;
   entrance = {points.empty() ? nullptr : points.front()->patch, identityOf(self), cls};
-  return callAsWritten(cls, method, self, arguments);
+  if (!running.call || running.call->method != method) return callAsWritten(cls, method, self, arguments);
+  LentScope::Use use(*running.scope);  // so that the replacement can pass on a result that is only lent
+  Value result = callAsWritten(cls, method, self, arguments);
+  if (result.none()) answeredNone = running.call;
+  return result;
 }
 
 Value PatchedCall::original(const Values& given) const { return callOriginal(cls, method, self, given); }
@@ -180,11 +190,20 @@ Replaced::~Replaced() = default;  // here, not in every method
 Value Replaced::run() {
   LentScope::Use use(scope_);
   struct Restore {
-    const PatchedCall* outer = running;
+    Running outer = running;
     ~Restore() { running = outer; }
   } restore;
-  running = &call_;
+  running = {&call_, &scope_};
   return substitute_->replacement(call_);
+}
+
+Value Replaced::runForPointer() {
+  const PatchedCall* outer = std::exchange(answeredNone, nullptr);
+  Value result = run();
+  if (std::exchange(answeredNone, outer) != &call_ && result.none())
+    throw Failure("the replacement of " + std::string(call_.cls) + "." + std::string(call_.method) +
+                  " answers none, which only its original may do");
+  return result;
 }
 
 void* Replaced::runForObject(const TypeCard& card) {

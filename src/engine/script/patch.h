@@ -77,6 +77,8 @@ class Replaced {
       return nullptr;
   }
   Value run();
+  /// The caller is ready for a null pointer only where the original, too, answers one.
+  Value runForPointer();
   void* runForObject(const TypeCard& card);
 
   LentScope scope_;
@@ -118,7 +120,7 @@ Result Replaced::answer() {
     static Values kept;
     static std::optional<Arguments> converted;
     converted.reset();
-    kept = {run()};
+    kept = {std::is_pointer_v<Result> ? runForPointer() : run()};
     return converted.emplace(kept, Arguments::From::Game).template get<Result, known>(0);
   } else {
     return detail::fromValue<std::remove_cv_t<Result>>(run());

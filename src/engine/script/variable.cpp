@@ -41,11 +41,35 @@ Value readContent(const Variable& optional) {
   return Variable{find, optional.card->element, optional.readOnly}.read();
 }
 
-/// Nothing says how long the target of a stored pointer lives, unless it is a class.
+Set<std::string_view>& lastingTypes() {
+  static Set<std::string_view> names{typeName<ClassInfo>()};
+  return names;
+}
+
+/// Nothing says how long the target of a stored pointer lives, unless all of its kind last.
 Value readPointer(const Variable& pointer) {
-  if (pointer.card->element->name != typeName<ClassInfo>())
+  if (!lastingTypes().has(pointer.card->element->name))
     throw Failure("a " + dotted(pointer.card->name) + " is no value for scripts");
   return detail::packItem(*pointer.card, pointer.find());
+}
+
+/// A query has no owner, so it may be asked only for as long as the variable that held it is there.
+class LentQuery : public Function {
+ public:
+  LentQuery(Variable variable, Ref<Function> query) : variable_(std::move(variable)), query_(query) {}
+  Value call(const Values& arguments) override {
+    variable_.find();
+    return query_->call(arguments);
+  }
+
+ private:
+  Variable variable_;
+  Ref<Function> query_;
+};
+
+Value readQuery(const Variable& variable) {
+  auto query = variable.card->pack(variable.find()).to<Ref<Function>>();
+  return query ? Value(make<LentQuery>(variable, query)) : Value();
 }
 
 class MapCopy : public Table {
@@ -99,6 +123,8 @@ Value Variable::read() const {
       return MapVariable(*this).keys();
     case TypeCard::Pointer:
       return readPointer(*this);
+    case TypeCard::Query:
+      return readQuery(*this);
     case TypeCard::Map:
     case TypeCard::Signal:
     case TypeCard::Shared:
@@ -155,6 +181,11 @@ Subject Subject::of(const Value& value) {
 
 bool addConversion(std::string_view cppName, Conversion conversion) {
   return conversions().emplace(cppName, conversion).second;
+}
+
+bool addLastingType(std::string_view cppName) {
+  lastingTypes().add(cppName);
+  return true;
 }
 
 const Conversion* conversionOf(const TypeCard& card) {

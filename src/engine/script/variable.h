@@ -86,6 +86,9 @@ bool addConversion(Value (*toScript)(const void* item) = nullptr) {
        [](void* item, const void* other) { *static_cast<T*>(item) = *static_cast<const T*>(other); }});
 }
 
+/// Says that no record of this type ever ends, so that scripts may follow a field that points to one.
+bool addLastingType(std::string_view cppName);
+
 /// What a script holds of a class, enumeration or namespace.
 class ScriptClass : public Object {
  public:

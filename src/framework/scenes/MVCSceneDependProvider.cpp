@@ -1,5 +1,6 @@
 #include "framework/scenes/MVCSceneDependProvider.h"
 
+#include "engine/script/variable.h"
 #include "framework/assets/ResourceManager.h"
 
 namespace LumoSDK::Mvc {
@@ -7,6 +8,8 @@ namespace LumoSDK::Mvc {
 using Kiv::Game::ResourceManager;
 
 namespace {
+
+[[maybe_unused]] const bool rowsLast = engine::addLastingType(engine::typeName<SceneAttribute>());
 
 std::vector<const SceneAttribute*>& allScenes() {
   static std::vector<const SceneAttribute*> all;

@@ -16,6 +16,8 @@ struct Tent {
   std::string owner;
 };
 
+inline const Tent StandardTent{6, "all"};
+
 struct Awkward {
   std::vector<std::unique_ptr<int>> owned;
 };
@@ -44,6 +46,8 @@ class Camp : public Single<Camp> {
   Weak<Camp> neighbour;
   Action<int> OnBell;
   Signal<const std::string&> called;
+  std::function<int(int)> Price = [](int beds) { return beds * 10; };
+  const Tent* model = &StandardTent;
 
   List<Awkward> awkward;
   Camp* raw = nullptr;
@@ -73,6 +77,10 @@ class Camp : public Single<Camp> {
   std::string Weather(Season) const { return "season"; }
   std::string Weather(Wind) const { return "wind"; }
   int WoodOf(const Camp* other) const { return other->wood; }
+  int CountTents(const std::function<bool(const Tent&)>& match) const {
+    return int(std::ranges::count_if(tents, match));
+  }
+  const Tent* FindTent(int beds) const { return beds == main.beds ? &main : nullptr; }
 
  private:
   int secret_ = 42;
