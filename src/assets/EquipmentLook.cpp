@@ -13,6 +13,10 @@ void hang(const Ref<Node>& thing, const Ref<Node>& place) {
 
 }  // namespace
 
+void EquipmentAssetAddress::Clear() {
+  *this = {.useBodyMaterialAsSecondMaterial = useBodyMaterialAsSecondMaterial};
+}
+
 void EquipmentAssetEntry::Remove() {
   for (Ref<Node>* thing : {&equipment, &effect})
     if (auto old = std::exchange(*thing, nullptr)) destroyNow(old);

@@ -10,7 +10,10 @@ struct EquipmentAssetAddress {
   std::string equipMesh, equipMaterial;
   std::string bodyPartMesh, bodyPartMaterial;  // what shows below or instead of it
   bool showBodyPart = false;
-  std::string effect, effectMountPoint;  // the name of a bone
+  bool useBodyMaterialAsSecondMaterial = false;  // for scripts; `Clear` leaves it
+  std::string effect, effectMountPoint;          // the name of a bone
+
+  void Clear();
 };
 
 /// What a character has on in one place. It outlives the model that it hangs on.

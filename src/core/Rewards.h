@@ -43,8 +43,9 @@ struct CombineNeedItemData : Object {
 
   int needed() const { return num * createdNum; }
   bool met() const { return ownedNum >= needed(); }
-  /// How many the player can afford.
-  int maxNum() const { return divide(ownedNum, num); }
+  int missing() const { return needed() - ownedNum; }
+  /// How many the player can afford. What costs nothing sets no limit.
+  int maxNum() const { return num > 0 ? ownedNum / num : INT32_MAX; }
 };
 
 }  // namespace Kiv::Model::Domain
