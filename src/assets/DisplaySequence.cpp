@@ -2,11 +2,11 @@
 
 #include "assets/Addresses.h"
 #include "assets/Effect.h"
-#include "assets/SoundNotifyArg.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
+#include "framework/messages/SoundNotifyArg.h"
 
 ENGINE_CLASS(Kiv::Game::DisplaySequence, (engine::Component), (currentTime))
 

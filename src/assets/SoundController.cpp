@@ -1,11 +1,11 @@
 #include "assets/SoundController.h"
 
 #include "assets/SoundManager.h"
-#include "assets/SoundNotifyArg.h"
 #include "core/AccountPrefs.h"
 #include "engine/core/class_tables.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/SoundNotifyArg.h"
 
 ENGINE_CLASS(Kiv::Controllers::SoundController, (), ())
 

@@ -1,11 +1,11 @@
 #include "assets/SoundManager.h"
 
-#include "assets/SoundNotifyArg.h"
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
 #include "engine/ui.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
+#include "framework/messages/SoundNotifyArg.h"
 
 ENGINE_CLASS(Kiv::SoundManagement::SoundPlayerBase, (engine::Component), (groupName))
 ENGINE_CLASS(Kiv::SoundManagement::BgmPlayer, (Kiv::SoundManagement::SoundPlayerBase), ())

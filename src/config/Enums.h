@@ -4,6 +4,8 @@
 
 namespace Kiv::Game::Enum {
 
+enum class CharacterType : int { OTHER = 0, HERO = 1, MONSTER = 2, NPC = 3 };
+
 /// Currencies and resources of an account.
 enum class Currency : int {
   NONE = 0,

@@ -4,14 +4,12 @@
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
 #include "core/IPushTokenSource.h"
-#include "core/OnlineTimeModel.h"
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/mvc/IMVCViewManager.h"
-#include "net/AccountLink.h"
 #include "net/ProtocolIds.h"
 
 ENGINE_CLASS(Kiv::Models::AccountModel, (), (GameAccount, authType, authId, uuid, hasLogin))
@@ -36,20 +34,6 @@ int heroLevelLimit(int castleLevel) {
   return castle->levels[std::clamp(castleLevel, 1, castle->levels.size()) - 1]->heroLvLimit;
 }
 
-/// The network asks these of whichever account model is live.
-[[maybe_unused]] const bool linked = [] {
-  auto& link = Networking::AccountLink::Instance();
-  link.hasLogin = [] {
-    auto account = GameContext::Instance()->Account();
-    return account && account->hasLogin;
-  };
-  link.hasHeroes = [] {
-    auto account = GameContext::Instance()->Account();
-    return account && account->GameAccount && !account->GameAccount->heros.empty();
-  };
-  return true;
-}();
-
 }  // namespace
 
 void AccountModel::OnRegistered() {
@@ -67,15 +51,11 @@ void AccountModel::OnRegistered() {
            }})
       .AddNotify(GameNotifyIds::LOGOUT_SUCCESS, {this, &AccountModel::OnLogoutSuccess});
   RegisterErrorHandler(ProtocolIds::ACCOUNT_LOGIN, {this, &AccountModel::OnServerLoginFailedResponce});
-  MVCController::GoingHome().add({this, &AccountModel::ResetNewEquip});
-  AccountLink::Instance().onlineTimes.add({this, &AccountModel::StoreOnlineTimes});
   uuid = preferences().text(storedAccount);
 }
 
 void AccountModel::OnRemoved() {
   RemoveErrorHandler(ProtocolIds::ACCOUNT_LOGIN, {this, &AccountModel::OnServerLoginFailedResponce});
-  MVCController::GoingHome().remove({this, &AccountModel::ResetNewEquip});
-  AccountLink::Instance().onlineTimes.remove({this, &AccountModel::StoreOnlineTimes});
 }
 
 void AccountModel::RequestLogin(
@@ -168,13 +148,6 @@ void AccountModel::EnergyAutoRely(const JsonValue& data) {
   if (energy != GameAccount->curEnergy) notifier->SendNotify(GameNotifyIds::ENERGY_AUTO_RELY_PANEL_OPENL);
   GameAccount->curEnergy = energy;
   GameAccount->energySelfRecoveryTime = next;
-}
-
-void AccountModel::StoreOnlineTimes(int64_t all, int64_t today) {
-  if (!GameAccount) return;
-  if (GameAccount->flags) GameAccount->flags->onlineTime = all;
-  if (GameAccount->dayFlags) GameAccount->dayFlags->onlineTime = today;
-  if (auto counter = mvc->Find<OnlineTimeModel>()) counter->ResetStrartPoint();
 }
 
 void AccountModel::ClearAccount() {

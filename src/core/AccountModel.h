@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/IAccount.h"
 #include "net/NetworkModel.h"
 #include "net/records/Account.h"
 
@@ -21,7 +22,7 @@ class IStaysAtLogout {
 
 /// The player's account: logging in and out, the record that every feature reads, and questions about it.
 /// It lives from the login scene to the logout.
-class AccountModel : public NetworkModel, public ISyncModel {
+class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
  public:
   /// Whether it went well, and what the server said if it refused; none when it did not answer.
   using LoginCallback = Action<bool, const Ref<ProtocolValue>&>;
@@ -34,6 +35,7 @@ class AccountModel : public NetworkModel, public ISyncModel {
 
   bool isGuest() const { return authType == AuthType::Guest; }
   bool hasAccount() const { return !trimmed(uuid).empty(); }
+  bool HasHeroes() const override { return hasLogin && !GameAccount->heros.empty(); }
 
   /// The callback hears of every outcome. A later login takes its place; after a failure it stays, since the
   /// player may have the same request sent again.
@@ -56,7 +58,7 @@ class AccountModel : public NetworkModel, public ISyncModel {
   void ResetDeviceId(const std::string& deviceId);
   /// Deletes all that this device remembers of its players.
   void ClearPlayerStorage();
-  void ResetNewEquip();
+  void ResetNewEquip() override;
 
   // Questions about the account
   /// In the order of the positions, none where the hero is missing.
@@ -94,7 +96,6 @@ class AccountModel : public NetworkModel, public ISyncModel {
   void OnLoginFinished();
   void OnLogoutSuccess();
   void SyncGameAccount(const DAOGameAccountBase& value);
-  void StoreOnlineTimes(int64_t all, int64_t today);
   void EnergyAutoRely(const JsonValue& data);
 
   LoginCallback loginCallback_;

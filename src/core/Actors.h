@@ -1,7 +1,8 @@
 #pragma once
 #include "config/Battles.h"
 #include "config/Heroes.h"
-#include "core/Attributes.h"
+#include "core/GameEnums.h"
+#include "net/records/Attributes.h"
 #include "net/records/Heroes.h"
 
 namespace Kiv::Model::Domain {

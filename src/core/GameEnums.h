@@ -1,10 +1,9 @@
 #pragma once
+#include "config/Enums.h"
 
 // Vocabulary of the game's state and battles. That of the tables stands in config/Enums.h.
 
 namespace Kiv::Game::Enum {
-
-enum class CharacterType : int { OTHER = 0, HERO = 1, MONSTER = 2, NPC = 3 };
 
 enum class BattleType : int {
   NONE = 0,
@@ -39,23 +38,6 @@ enum class StatusName : int {
   STATUS_STONE = 308,
   STATUS_INVISIBLE = 309,
   STATUS_CURSE = 310,
-};
-
-/// The moment of a fight in which a special buff may act.
-enum class SetEffectTriggerType : int {
-  NORMAL_ATTR = 0,
-  ATTACK = 1,
-  HIT = 2,
-  HURT = 3,
-  TREAT = 4,
-  SKILL_HIT = 5,
-  SPECIAL_SKILL_HIT = 6,
-  SUMMON_GOD = 7,
-  ROUND_START = 8,
-  SPECIAL_SKILL_ATTACKER = 9,
-  SPECIAL_SKILL_HITTER = 10,
-  HIT_CRIT = 11,
-  ROUND_END_NEW = 1008,
 };
 
 enum class SpecialSkillType : int { NOT_SPECIAL = -1, FRIEND_MIN_HP_PERSENT = 0, SELF = 1, FRIEND_ALL = 2 };

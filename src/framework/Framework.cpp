@@ -15,25 +15,14 @@ using Notification::NotifyArg;
 using Notification::NotifyCenter;
 namespace NotifyIds = Notification::NotifyIds;
 
-/// Tells the messages of the application itself.
-class FrameworkDemon : public Component {
- public:
-  Action<> OnStartComplete;
+void FrameworkDemon::onStart() {
+  OnStartComplete();
+  NotifyCenter::Instance()->Send(NotifyIds::FRAMEWORK_STARTUP);
+}
 
- protected:
-  void onStart() override {
-    OnStartComplete();
-    NotifyCenter::Instance()->Send(NotifyIds::FRAMEWORK_STARTUP);
-  }
-  void onFrame() override {
-    constexpr int escape = 27;
-    if (input().backPressed())
-      NotifyCenter::Instance()->Send(NotifyIds::APP_KEY_DOWN, make<NotifyArg>(escape));
-  }
-  void onPause() override { NotifyCenter::Instance()->Send(NotifyIds::APP_PAUSE); }
-  void onResume() override { NotifyCenter::Instance()->Send(NotifyIds::APP_RESUME); }
-  void onDestroy() override { NotifyCenter::Instance()->DropWaiting(); }
-};
+void FrameworkDemon::onPause() { NotifyCenter::Instance()->Send(NotifyIds::APP_PAUSE); }
+void FrameworkDemon::onResume() { NotifyCenter::Instance()->Send(NotifyIds::APP_RESUME); }
+void FrameworkDemon::onDestroy() { NotifyCenter::Instance()->DropWaiting(); }
 
 void Framework::Startup(Action<> complete) {
   if (IsStarted()) return;
@@ -42,9 +31,30 @@ void Framework::Startup(Action<> complete) {
   stage(Stage::Drain).add({messages, &NotifyCenter::NativeNotifyProc});
   mvc = make<Mvc::MVCContext>();
   TimerManager::Instance();
-  demon_ = Node::create("FrameworkDemon");
-  demon_->keep();
-  demon_->add<FrameworkDemon>()->OnStartComplete = std::move(complete);
+  auto place = Node::create("FrameworkDemon");
+  place->keep();
+  demon_ = place->add<FrameworkDemon>();
+  demon_->OnStartComplete = std::move(complete);
+  demon_->OnUpdateHandler = {this, &Framework::Update};
+}
+
+void Framework::Update(float) {
+  constexpr int escape = 27;
+  if (input().backPressed()) NotifyCenter::Instance()->Send(NotifyIds::APP_KEY_DOWN, make<NotifyArg>(escape));
+}
+
+TaskHandle Framework::StartTask(Task<> task) {
+  needStart();
+  return demon_->StartNestedTask(std::move(task));
+}
+
+void Framework::StopTask(TaskHandle task) {
+  needStart();
+  task.stop();
+}
+
+void Framework::needStart() const {
+  if (!IsStarted()) throw Failure("框架未初始化完成");
 }
 
 namespace {

@@ -1,9 +1,27 @@
 #pragma once
 #include "engine/scene.h"
 #include "framework/mvc/MVCContext.h"
+#include "framework/mvc/MVCNotifier.h"
+#include "framework/Prelude.h"
 #include "framework/Singlton.h"
 
 namespace LumoSDK::Core {
+
+/// The component on the object that stays when scenes change. Tells the messages of the application itself.
+class FrameworkDemon : public Component {
+ public:
+  Action<> OnStartComplete;
+  Action<float> OnUpdateHandler;  ///< in every frame, with its seconds
+
+  TaskHandle StartNestedTask(Task<> task) { return start(std::move(task), EndWith{this}); }
+
+ protected:
+  void onStart() override;
+  void onFrame() override { OnUpdateHandler(clock().delta); }
+  void onPause() override;
+  void onResume() override;
+  void onDestroy() override;
+};
 
 /// The root of the program: starts the messages, the application context and the timers once.
 class Framework : public Utils::Singlton<Framework> {
@@ -13,19 +31,26 @@ class Framework : public Utils::Singlton<Framework> {
   /// `complete` runs in the next frame. A second call does nothing.
   void Startup(Action<> complete = {});
   bool IsStarted() const { return bool(mvc); }
+  void Update(float delta);
 
   /// Stops and resumes scaled time.
   void Pause() { setTimeScale(0); }
   void Resume() { setTimeScale(1); }
 
+  /// For a task that belongs to nobody. Both throw before the start.
+  TaskHandle StartTask(Task<> task);
+  void StopTask(TaskHandle task);
+
   /// Adds a component to the object that stays when scenes change; none before the start.
   template <class T>
   Ref<T> AddComponentScript() {
-    return demon_ ? demon_->add<T>() : Ref<T>();
+    return demon_ ? demon_->node().add<T>() : Ref<T>();
   }
 
  private:
-  Ref<Node> demon_;
+  void needStart() const;
+
+  Ref<FrameworkDemon> demon_;
 };
 
 /// Tells the application's pause, return and end to all controllers that are an IAppEvent.
@@ -49,6 +74,21 @@ class PersistentSinglton : public Component {
     return instance_;
   }
 
+  /// For its maker, right after it was made.
+  virtual void Startup() {}
+
+  void AddNotify(NotifyId id, NotifyHandler handler) {
+    NotifyCenter::Instance()->Receive(id, std::move(handler));
+  }
+  void RemoveNotify(NotifyId id, const NotifyHandler& handler) {
+    NotifyCenter::Instance()->Delete(id, handler);
+  }
+  /// `param` may be an argument made by the caller.
+  void SendNotify(NotifyId id, Value param = {}) {
+    auto given = param.to<Ref<NotifyArg>>();
+    NotifyCenter::Instance()->Send(id, given || param.none() ? given : make<NotifyArg>(std::move(param)));
+  }
+
  protected:
   /// Before its first frame.
   virtual void Initializer() {}
@@ -65,12 +105,12 @@ class PersistentSingleton : public Component {
   static Ref<T> Instance() {
     if (instance_) return instance_;
     for (const auto& placed : all<T>())
-      if (!placed->doomed()) return instance_ = placed, placed;
+      if (!instance_ && !placed->doomed()) instance_ = placed;
+    if (instance_) return instance_;
     auto boot = findNode("Boot");
     if (!boot) boot = Node::create("Boot");
     boot->keep();
-    std::string name = className(typeid(T));
-    return Node::create(name.substr(name.rfind('.') + 1), boot.get())->template add<T>();
+    return Node::create(shortClassName(typeid(T)), boot.get())->template add<T>();
   }
   void DestroySelf() {
     Dispose();

@@ -5,6 +5,8 @@
 ENGINE_CLASS(Kiv::Game::GameSetting, (engine::Object),
              (debugBattle, skipNewbieGuide, skipNewbieGuideWeak, printNetworkLog, skipProtocalEncrypt,
               skipProtocalDecrypt))
+ENGINE_CLASS(Kiv::Game::Setting, (engine::Object),
+             (apiVersion, appVersion, resVersion, region, serverListURL, defaultLanguage, Languages))
 
 namespace Kiv::Game {
 

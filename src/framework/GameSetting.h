@@ -6,6 +6,9 @@ namespace Kiv::Game {
 /// Developer switches, read from an asset.
 class GameSetting : public engine::Object {
  public:
+  /// Where its authors keep it. The client loads it by its address.
+  static constexpr const char* ASSET_PATH = "Assets/Export/GameSetting.asset";
+
   bool debugBattle = false;
   bool skipNewbieGuide = false;
   bool skipNewbieGuideWeak = false;
@@ -15,6 +18,13 @@ class GameSetting : public engine::Object {
 
   static engine::Ref<GameSetting> Instance();
   static void SetInstance(engine::Ref<GameSetting> loaded);
+};
+
+/// The older form of the application's config, which content may still hold.
+struct Setting : engine::Object {
+  std::string apiVersion, appVersion, resVersion, region, serverListURL;
+  int defaultLanguage = 0;  ///< a SystemLanguage, as are those of the list
+  engine::List<int> Languages;
 };
 
 /// The switches that everybody asks, all off until `Reset`. Setting one also changes the loaded asset, so it

@@ -14,17 +14,13 @@ ENGINE_ENUM(
 
 namespace LumoEngine::UI::Extensions {
 
-namespace {
-
-bool isBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
-
-}  // namespace
+namespace {}  // namespace
 
 LanguageMgr::Table Language::ToMap() const {
   LanguageMgr::Table texts;
   texts.reserve(Records.size());
   for (const LangRecord& record : Records) {
-    if (isBlank(record.Key) || isBlank(record.Value)) continue;
+    if (trimmed(record.Key).empty() || trimmed(record.Value).empty()) continue;
     if (texts.has(record.Key)) engine::logWarning("a language has two texts for " + record.Key);
     texts.set(record.Key, record.Value);
   }
@@ -44,7 +40,7 @@ void LanguageMgr::ChangeLanguage(SystemLanguage language) {
 }
 
 std::string LanguageMgr::GetLangText(std::string_view key, SystemLanguage language) const {
-  if (isBlank(key)) return {};
+  if (trimmed(key).empty()) return {};
   auto table = tables_.find(language == SystemLanguage::Unknown ? current_ : language);
   if (table == tables_.end()) return std::string(key);
   return table->second.orElse(key, std::string(key));

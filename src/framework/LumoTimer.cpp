@@ -1,73 +1,64 @@
 #include "framework/LumoTimer.h"
 
-#include <vector>
+#include "framework/Singlton.h"
 
 namespace LumoSDK::Utils {
 
 using namespace engine;
 
-namespace {
+/// Moves all timers in every frame, and keeps them alive whether or not their makers hold them.
+class LumoTimer::TimerManager : public Singlton<TimerManager> {
+ public:
+  TimerManager() { stage(Stage::Timers).add({this, &TimerManager::Update}); }
 
-/// Keeps running timers alive, whether or not their makers hold them.
-std::vector<Ref<LumoTimer>>& running() {
-  static auto* all = new std::vector<Ref<LumoTimer>>;
-  return *all;
+  void Add(Ref<LumoTimer> timer) { timersToAdd_.add(std::move(timer)); }
+  void StopAll() { tellAll(&LumoTimer::Stop); }
+  void PauseAll() { tellAll(&LumoTimer::Pause); }
+  void UnPauseAll() { tellAll(&LumoTimer::UnPause); }
+
+ private:
+  /// A timer counts from the frame after the one in which it was made.
+  void Update() {
+    for (const auto& timer : timers_)
+      guard(timer->OnTime.owner(), "LumoTimer", [&] {
+        timer->Tick(timer->UseScaledTime ? engine::clock().delta : engine::clock().realDelta);
+      });
+    timers_.addAll(std::exchange(timersToAdd_, {}));
+    timers_.removeWhere([](const Ref<LumoTimer>& timer) { return timer->IsStoped || timer->IsFinished; });
+  }
+
+  void tellAll(void (LumoTimer::*order)()) {
+    for (const auto& timer : timers_) ((*timer).*order)();
+    for (const auto& timer : timersToAdd_) ((*timer).*order)();
+  }
+
+  List<Ref<LumoTimer>> timers_, timersToAdd_;
+};
+
+Ref<LumoTimer> LumoTimer::SetInterval(float interval, Action<> onTime, int repeatCount, bool useScaleTime) {
+  auto timer = make<LumoTimer>();
+  timer->Interval = interval;
+  timer->OnTime = std::move(onTime);
+  timer->RepeatCount = repeatCount < 0 ? INT32_MAX : repeatCount;
+  timer->UseScaledTime = useScaleTime;
+  TimerManager::Instance()->Add(timer);
+  return timer;
 }
 
-void forgetEnded() {
-  std::erase_if(running(), [](const Ref<LumoTimer>& timer) {
-    return timer->IsStoped() || timer->IsFinished();
-  });
-}
+void LumoTimer::StopAll() { TimerManager::Instance()->StopAll(); }
+void LumoTimer::PauseAll() { TimerManager::Instance()->PauseAll(); }
+void LumoTimer::UnPauseAll() { TimerManager::Instance()->UnPauseAll(); }
 
-}  // namespace
-
-Ref<LumoTimer> LumoTimer::SetInterval(float seconds, Action<> onTime, int repeatCount, bool useScaledTime) {
-  forgetEnded();
-  auto made = make<LumoTimer>();
-  made->onTime_ = std::move(onTime);
-  made->repeatCount_ = repeatCount;
-  made->isFinished_ = repeatCount == 0;
-  made->timer_ = timer(
-      made.raw(), seconds, {made.raw(), &LumoTimer::tick},
-      {.count = repeatCount, .clock = useScaledTime ? TimeKind::Scaled : TimeKind::Real, .carry = true});
-  if (!made->isFinished_) running().push_back(made);
-  return made;
-}
-
-void LumoTimer::tick() {
-  ++currentCount_;
-  if (currentCount_ == repeatCount_) isFinished_ = true;
-  if (!onTime_) Stop();
-  onTime_();
-}
-
-void LumoTimer::Pause() {
-  isPaused_ = true;
-  timer_.pause();
-}
-
-void LumoTimer::UnPause() {
-  isPaused_ = false;
-  timer_.resume();
-}
-
-void LumoTimer::Stop() {
-  isStoped_ = true;
-  timer_.stop();
-}
-
-void LumoTimer::StopAll() {
-  for (auto& timer : running()) timer->Stop();
-  forgetEnded();
-}
-
-void LumoTimer::PauseAll() {
-  for (auto& timer : running()) timer->Pause();
-}
-
-void LumoTimer::UnPauseAll() {
-  for (auto& timer : running()) timer->UnPause();
+void LumoTimer::Tick(float deltaTime) {
+  if (!OnTime) Stop();
+  if (IsStoped || IsPaused || IsFinished) return;
+  currentTime_ += deltaTime;
+  if (currentTime_ <= Interval) return;
+  currentTime_ -= Interval;
+  bool isDue =
+      CurrentCount++ < RepeatCount;  // counted first: an action that fails is not called again for it
+  IsFinished = CurrentCount >= RepeatCount;
+  if (isDue) OnTime();
 }
 
 }  // namespace LumoSDK::Utils

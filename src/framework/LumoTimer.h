@@ -7,36 +7,34 @@ namespace LumoSDK::Utils {
 /// next one. It ends with the owner of its action.
 class LumoTimer : public engine::Object {
  public:
+  class TimerManager;
+
+  engine::Action<> OnTime;
+  float Interval = 0;  ///< seconds
+  int RepeatCount = 0, CurrentCount = 0;
+  bool UseScaledTime = false;
+  bool IsPaused = false, IsStoped = false, IsFinished = false;
+
   static engine::Ref<LumoTimer> SetTimeout(
-      float seconds, engine::Action<> onTime, bool useScaledTime = false) {
-    return SetInterval(seconds, std::move(onTime), 1, useScaledTime);
+      float interval, engine::Action<> onTime, bool useScaleTime = false) {
+    return SetInterval(interval, std::move(onTime), 1, useScaleTime);
   }
   /// A negative `repeatCount` goes on without end, 0 never calls.
   static engine::Ref<LumoTimer> SetInterval(
-      float seconds, engine::Action<> onTime, int repeatCount = -1, bool useScaledTime = false);
+      float interval, engine::Action<> onTime, int repeatCount = -1, bool useScaleTime = false);
   static void StopAll();
   static void PauseAll();
   static void UnPauseAll();
 
-  void Pause();
-  void UnPause();
-  void Stop();
+  void Pause() { IsPaused = true; }
+  void UnPause() { IsPaused = false; }
+  void Stop() { IsStoped = true; }
 
-  int CurrentCount() const { return currentCount_; }
-  bool IsPaused() const { return isPaused_; }
-  bool IsStoped() const { return isStoped_; }
-  bool IsFinished() const { return isFinished_; }
+  /// Calls at most once, however long the step.
+  void Tick(float deltaTime);
 
  private:
-  void tick();
-
-  engine::Action<> onTime_;
-  engine::TimerHandle timer_;
-  int repeatCount_ = -1;
-  int currentCount_ = 0;
-  bool isPaused_ = false;
-  bool isStoped_ = false;
-  bool isFinished_ = false;
+  double currentTime_ = 0;  // since the last call
 };
 
 }  // namespace LumoSDK::Utils

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/IPoolable.h"
 #include "framework/Singlton.h"
 
 #include <deque>
@@ -7,25 +8,16 @@
 
 namespace LumoSDK::Pool {
 
-/// What a pool hands out again and again.
-class IPoolable : public engine::Object {
- public:
-  /// Puts the object back into its first state.
-  virtual void ResetAndClear() = 0;
-
- private:
-  friend class ObjectPool;
-  bool lent_ = false;
-};
-
 /// Keeps idle objects per class, for the few that are made by the hundred.
 class ObjectPool : public Utils::Singlton<ObjectPool> {
  public:
   static constexpr int CAPACITY = 20;
 
+  /// The oldest idle object, or a new one.
+  engine::Ref<IPoolable> GetObjectInstance(const engine::ClassInfo& prototype);
   template <class T>
   engine::Ref<T> GetObjectInstance() {
-    auto object = lend(poolOf<T>()).template as<T>();
+    auto object = lend(typeid(T), [] { return engine::make<T>(); }).template as<T>();
     object->ResetAndClear();
     return object;
   }
@@ -33,49 +25,39 @@ class ObjectPool : public Utils::Singlton<ObjectPool> {
   void ReturnObject(const engine::Ref<IPoolable>& object);
 
   /// Does nothing when the class has its pool.
+  void CreateObjectPool(const std::type_info& prototype, int capacitySize,
+                        const engine::List<engine::Ref<IPoolable>>& initObjs = {});
   template <class T>
-  void CreateObjectPool(int capacity, bool fill = false) {
-    if (!IsPoolExists<T>()) poolOf<T>().capacity = capacity;
-    if (fill)
-      for (int i = 0; i < capacity; ++i) poolOf<T>().idle.push_back(engine::make<T>());
+  void CreateObjectPool(int capacitySize, bool initCreate = false) {
+    CreateObjectPool(typeid(T), capacitySize);
+    for (int i = 0; initCreate && i < capacitySize; ++i) pools_[typeid(T)].idle.push_back(engine::make<T>());
   }
-  template <class T>
-  void DeleteObjectPool() {
-    pools_.erase(typeid(T));
-  }
-  template <class T>
-  bool IsPoolExists() const {
-    return pools_.contains(typeid(T));
-  }
-  template <class T>
-  int GetIdleCount() const {
-    auto found = pools_.find(typeid(T));
-    return found == pools_.end() ? 0 : int(found->second.idle.size());
-  }
-  template <class T>
-  std::string DumpPoolStatus() const {
-    auto found = pools_.find(typeid(T));
-    return found == pools_.end() ? std::string() : describe(found->second);
-  }
+  void DeleteObjectPool(const std::type_info& type) { pools_.erase(type); }
+  bool IsPoolExists(const std::type_info& type) const { return pools_.contains(type); }
+  int GetIdleCount(const std::type_info& type) const;
+  std::string DumpPoolStatus(const std::type_info& type) const;
+  /// The pools last as long as the program.
+  void Dispose() {}
 
  private:
   struct ClassPool {
     std::deque<engine::Ref<IPoolable>> idle;
     int used = 0;
     int capacity = CAPACITY;
-    engine::Ref<IPoolable> (*create)() = nullptr;
   };
 
-  template <class T>
-  ClassPool& poolOf() {
-    ClassPool& pool = pools_[typeid(T)];
-    pool.create = []() -> engine::Ref<IPoolable> { return engine::make<T>(); };
-    return pool;
-  }
-  static engine::Ref<IPoolable> lend(ClassPool& pool);
-  static std::string describe(const ClassPool& pool);
+  engine::Ref<IPoolable> lend(
+      const std::type_info& type, const std::function<engine::Ref<IPoolable>()>& create);
 
   std::unordered_map<std::type_index, ClassPool> pools_;
+};
+
+/// A class that takes its objects from the pool and gives them back itself.
+template <class T>
+class GenericPoolable : public IPoolable {
+ public:
+  static engine::Ref<T> PoolableInstance() { return ObjectPool::Instance()->GetObjectInstance<T>(); }
+  void Dispose() { ObjectPool::Instance()->ReturnObject(this); }
 };
 
 }  // namespace LumoSDK::Pool

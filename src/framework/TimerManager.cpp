@@ -9,13 +9,13 @@ void TimerManager::AddTimer(int milliseconds, engine::Action<> callback, int rep
 }
 
 void TimerManager::AddTimer(float seconds, engine::Action<> callback, int repeat) {
-  std::erase_if(ticks_, [](const Tick& tick) { return !tick.callback || !tick.timer.running(); });
+  std::erase_if(ticks_, [](const TimerTick& tick) { return !tick.handler || !tick.timer.running(); });
   auto timer = engine::timer(callback.owner(), seconds, callback, {.count = repeat});
   ticks_.push_back({std::move(callback), timer});
 }
 
 void TimerManager::RemoveTimer(const engine::Action<>& callback) {
-  auto isIt = [&](const Tick& tick) { return tick.callback == callback && tick.timer.running(); };
+  auto isIt = [&](const TimerTick& tick) { return tick.handler == callback && tick.timer.running(); };
   auto found = std::find_if(ticks_.begin(), ticks_.end(), isIt);
   if (found == ticks_.end()) return;
   found->timer.stop();
@@ -23,7 +23,7 @@ void TimerManager::RemoveTimer(const engine::Action<>& callback) {
 }
 
 void TimerManager::ClearAll() {
-  for (Tick& tick : ticks_) tick.timer.stop();
+  for (TimerTick& tick : ticks_) tick.timer.stop();
   ticks_.clear();
 }
 

@@ -17,11 +17,11 @@ class TimerManager : public Utils::Singlton<TimerManager> {
   void ClearAll();
 
  private:
-  struct Tick {
-    engine::Action<> callback;
+  struct TimerTick {
+    engine::Action<> handler;
     engine::TimerHandle timer;
   };
-  std::vector<Tick> ticks_;
+  std::vector<TimerTick> ticks_;
 };
 
 }  // namespace LumoSDK::Core

@@ -1,7 +1,5 @@
 #include "net/GameHttpBase.h"
 
-#include "framework/GameSetting.h"
-
 namespace Kiv::Networking {
 
 /// What the network thread made of a reply.
@@ -24,7 +22,7 @@ void GameHttpBase::Connect(const std::string& host, int port, bool ssl) {
 }
 
 void GameHttpBase::Disconnect() {
-  std::deque<Ref<Sending>> dropped = std::exchange(waiting_, {});
+  std::deque<Ref<Sending>> dropped = std::exchange(waitingReqs_, {});
   if (sending_) dropped.push_front(std::exchange(sending_, nullptr));
   ++connection_;
   connected_ = false;
@@ -36,14 +34,14 @@ void GameHttpBase::Send(Ref<HttpRequest> request) {
   auto sending = make<Sending>();
   sending->request = request;
   guard(this, "HTTP NetGuard.OnSend处理错误", [&] { NetGuard->OnSend(*request); });
-  waiting_.push_back(sending);
+  waitingReqs_.push_back(sending);
   if (!sending_) start(sendWaiting(connection_), EndWith{this});
 }
 
 Task<> GameHttpBase::sendWaiting(int connection) {
-  while (connection == connection_ && !waiting_.empty()) {
-    Ref<Sending> current = sending_ = waiting_.front();
-    waiting_.pop_front();
+  while (connection == connection_ && !waitingReqs_.empty()) {
+    Ref<Sending> current = sending_ = waitingReqs_.front();
+    waitingReqs_.pop_front();
     RequestEnd end = RequestEnd::NoAnswer;
     try {
       end = co_await exchange(current->request, connection);
@@ -66,6 +64,7 @@ Task<RequestEnd> GameHttpBase::exchange(Ref<HttpRequest> request, int connection
   Ref<WebResponse> answer;
   for (int attempt = 1;; ++attempt) {
     wire.timeLimit = end - steadyNow();
+    guard(this, "OnSend 处理错误", [&] { OnSend(wire); });
     answer = co_await send(wire);
     if (connection != connection_) {
       logWarning("HTTP 请求过期");
@@ -81,14 +80,7 @@ Task<RequestEnd> GameHttpBase::exchange(Ref<HttpRequest> request, int connection
 Opt<std::string> GameHttpBase::encode(const HttpRequest& request) const {
   std::string body;
   bool encoded = guard(this, "HTTP 对象编码错误.", [&] {
-    if (auto* ready = std::get_if<std::string>(&request.Rawdata))
-      body = *ready;
-    else if (request.ContentType == "application/json")
-      body = std::get<KivForm>(request.Rawdata).ToJson();
-    else if (request.ContentType.empty() || request.ContentType == "application/x-www-form-urlencoded")
-      body = std::get<KivForm>(request.Rawdata).ToWWWForm();
-    else
-      throw Failure("a form cannot be sent as " + request.ContentType);
+    body = ReqSerialization->Serialize(request.Protocol, request);
     if (body.empty()) throw Failure("POST 模式下不允许空表单");
   });
   if (encoded && Encrypt)
@@ -140,8 +132,7 @@ RequestEnd GameHttpBase::handle(Ref<HttpRequest> request, const WebResponse& ans
 
   bool readable = guard(this, Encrypt ? "HTTP Decrypt处理错误" : "HTTP Deserialize处理错误", [&] {
     if (!unpacked.error.empty()) throw Failure(unpacked.error);
-    if (GameSettingInstance::PrintNetworkLog()) logInfo("[HTTP RECIVE]" + Models::Redacted(unpacked.json));
-    response->Body = ProtocolValue::Read(std::move(unpacked.json));
+    response->Body = ReqSerialization->Deserialize(request->Protocol, std::move(unpacked.json));
   });
   if (!readable) return reportError();
   guard(this, "HTTP NetGuard.OnSuccess处理错误", [&] { NetGuard->OnReceive(*response); });

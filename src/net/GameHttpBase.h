@@ -3,6 +3,7 @@
 
 #include "framework/Singlton.h"
 #include "net/HttpMessages.h"
+#include "net/KivRequestObjectSerialization.h"
 #include "net/KivRsa.h"
 
 namespace Kiv::Networking {
@@ -21,6 +22,7 @@ class INetGuard {
 class GameHttpBase : public SingltonBase {
  public:
   Ref<INetGuard> NetGuard;
+  Ref<Impl::KivRequestObjectSerialization> ReqSerialization;
   Impl::KivRsa Cryptography;
   bool Encrypt = false;  ///< bodies are enciphered, replies deciphered and unpacked
   int MaxRetryCount = 3;
@@ -30,7 +32,7 @@ class GameHttpBase : public SingltonBase {
   int Port() const { return port_; }
   bool SSL() const { return ssl_; }
   bool IsConnected() const { return connected_; }
-  bool IsIdle() const { return waiting_.empty() && !sending_; }
+  bool IsIdle() const { return waitingReqs_.empty() && !sending_; }
 
   void Connect(const std::string& host, int port, bool ssl);
   /// Gives up all requests: each is finished, and late replies are ignored.
@@ -41,6 +43,7 @@ class GameHttpBase : public SingltonBase {
  protected:
   virtual void OnConnect() {}
   virtual void OnDisconnect() {}
+  virtual void OnSend(WebRequest& request) {}  ///< before each attempt
   virtual void OnReceive(const WebAnswer& answer) {}
 
  private:
@@ -63,7 +66,7 @@ class GameHttpBase : public SingltonBase {
   bool ssl_ = false;
   bool connected_ = false;
 
-  std::deque<Ref<Sending>> waiting_;
+  std::deque<Ref<Sending>> waitingReqs_;
   Ref<Sending> sending_;
   int connection_ = 0;  // counts disconnects: what belongs to an earlier one is out of date
 };

@@ -14,6 +14,17 @@ void KivForm::Append(const KivForm& other) {
   fields_.insert(fields_.end(), other.fields_.begin(), other.fields_.end());
 }
 
+List<Value> KivForm::GetArgs() const {
+  List<Value> args;
+  for (const Field& field : fields_) args.addAll({field.name, field.value.value()});
+  return args;
+}
+
+void KivForm::AddHeader(const std::string& name, std::string value) {
+  if (headers_.has(name)) throw Failure("the form has this header already: " + name);
+  headers_.set(name, std::move(value));
+}
+
 std::string KivForm::ToWWWForm() const {
   std::string body;
   auto add = [&](const std::string& name, const std::string& value) {
@@ -28,10 +39,15 @@ std::string KivForm::ToWWWForm() const {
 }
 
 std::string KivForm::ToJson() const {
-  boost::json::object body;
-  for (const Field& field : fields_) body[field.name] = toJson(field.value.value());
-  return writeJson(body);
+  std::string members;
+  for (const Field& field : fields_) {
+    if (!members.empty()) members += ',';
+    members += JsonNode(field.name) + ":" + JsonNode(field.value.value());
+  }
+  return "{" + members + "}";
 }
+
+std::string KivForm::JsonNode(const Value& value) { return writeJson(toJson(value)); }
 
 std::string KivForm::ToString() const {
   std::string all;
@@ -41,7 +57,7 @@ std::string KivForm::ToString() const {
     if (IsSecret(field.name))
       all += "***";
     else
-      all += field.value.value().isList() ? writeJson(toJson(field.value.value())) : field.value.text();
+      all += field.value.value().isList() ? JsonNode(field.value.value()) : field.value.text();
   }
   return all;
 }

@@ -25,15 +25,25 @@ class FormValue {
 /// form alone escapes them.
 class KivForm {
  public:
+  int priority = 0;  ///< like the headers it is for the form's owner, and never sent
+
   KivForm() = default;
   KivForm(std::initializer_list<FormValue> namesAndValues);
 
   void AddField(std::string name, FormValue value) { fields_.push_back({std::move(name), std::move(value)}); }
   void Append(const KivForm& other);
+  /// Name, value, name, value, ...
+  List<Value> GetArgs() const;
+
+  /// A name that is there already throws.
+  void AddHeader(const std::string& name, std::string value);
+  /// Empty when there is none.
+  std::string GetHeader(const std::string& name) const { return headers_.orElse(name, {}); }
 
   /// The body of a web form. A list is written as one pair for each element.
   std::string ToWWWForm() const;
   std::string ToJson() const;
+  static std::string JsonNode(const Value& value);
   /// For logs: nothing is escaped, and what names or opens an account is left out.
   std::string ToString() const;
 
@@ -43,6 +53,7 @@ class KivForm {
     FormValue value;
   };
   std::vector<Field> fields_;
+  Map<std::string, std::string> headers_;
 };
 
 /// JSON for logs, without the values that name or open an account.

@@ -4,7 +4,6 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "net/ProtocolIds.h"
-#include "net/ProtocolRoute.h"
 
 namespace Kiv::Networking::Impl {
 namespace {
@@ -28,7 +27,15 @@ bool NetworkSettings::ReadKeys(const std::string& json) {
   return !publicKey.empty() && !privateKey.empty() && !signatureSalt.empty();
 }
 
-KivGameHttp::KivGameHttp() : guard_(make<KivGameHttpGuard>()), serial_(GetTimeStamp()) { NetGuard = guard_; }
+void KivGameHttp::Init() {
+  using namespace Game::ProtocolIds;
+  NetGuard = guard_ = make<KivGameHttpGuard>();
+  ReqSerialization = make<KivRequestObjectSerialization>();
+  protocolRoute_ = make<KivProtocolRoute>();
+  noBlockScreenRequestProtocolIds = {
+      HEARTBEAT_SYNC,   ANNOUNCEMENT_LIST,   FRIEND_CHAT_RECEIVE,
+      FRIEND_APPLYLIST, CLAN_FAMILY_BOSS_HP, CLAN_FAMILY_BOSS_FEED_AMOUNT};
+}
 
 void KivGameHttp::Setup(NetworkSettings settings) {
   settings_ = std::move(settings);
@@ -78,7 +85,7 @@ void KivGameHttp::OnReceive(const WebAnswer& answer) {
 
 void KivGameHttp::Send(int protocol, const KivForm& form, Action<HttpResponse&> callback,
                        std::string contentType, Action<RequestEnd> onFinish) {
-  KivForm pairs{"p", ProtocolText(protocol), "s", ++serial_};
+  KivForm pairs{"p", ProtocolText(protocol), "s", ++serialId_};
   pairs.Append(form);
 
   auto request = make<HttpRequest>();
@@ -98,13 +105,13 @@ WebHeaders KivGameHttp::headersFor(int protocol) const {
       {"kiv_id", UserId()},
       {"kiv_token", token_},
       {"ts", time},
-      {"s", std::to_string(serial_)},
+      {"s", std::to_string(serialId_)},
       {"client_version", settings_.apiVersion},
       {"p", ProtocolText(protocol)},
       {"Region", settings_.region},
       {"Platform", platform},
       {"Environment", GameSettingInstance::DevEnvironment ? "dev" : "release"},
-      {"sign", GetSignhash(protocol, time, serial_)}};
+      {"sign", GetSignhash(protocol, time, serialId_)}};
 }
 
 std::string KivGameHttp::GetSignhash(int protocol, const std::string& timeStamp, int64_t serial) const {
@@ -116,7 +123,7 @@ std::string KivGameHttp::GetSignhash(int protocol, const std::string& timeStamp,
 
 std::string KivGameHttp::GetUrl(int protocol) const {
   std::string port = Port() > 0 ? ":" + std::to_string(Port()) : "";
-  return (SSL() ? "https://" : "http://") + Host() + port + "/" + std::string(ProtocolPath(protocol));
+  return (SSL() ? "https://" : "http://") + Host() + port + "/" + protocolRoute_->GetPath(protocol);
 }
 
 void KivGameHttp::RegisterErrorHandler(int protocol, ProtocolHandler handler) {

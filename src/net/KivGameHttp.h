@@ -1,6 +1,7 @@
 #pragma once
 #include "net/GameHttpBase.h"
 #include "net/KivGameHttpGuard.h"
+#include "net/KivProtocolRoute.h"
 
 namespace Kiv::Networking::Impl {
 
@@ -18,7 +19,9 @@ struct NetworkSettings {
 /// The one way to the game server.
 class KivGameHttp : public Singlton<KivGameHttp, GameHttpBase> {
  public:
-  KivGameHttp();
+  List<int> noBlockScreenRequestProtocolIds;  ///< the player does not wait for these
+
+  KivGameHttp() { Init(); }
 
   void Setup(NetworkSettings settings);
   const std::string& Token() const { return token_; }
@@ -46,14 +49,16 @@ class KivGameHttp : public Singlton<KivGameHttp, GameHttpBase> {
   void OnReceive(const WebAnswer& answer) override;
 
  private:
+  void Init();
   Task<> askForEncryption(std::string url, int probe);
   WebHeaders headersFor(int protocol) const;
 
   NetworkSettings settings_;
   Ref<KivGameHttpGuard> guard_;
+  Ref<KivProtocolRoute> protocolRoute_;
   std::string token_;
   std::string server_;
-  int64_t serial_;
+  int64_t serialId_ = GetTimeStamp();
   int probe_ = 0;
 };
 

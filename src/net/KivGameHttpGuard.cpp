@@ -6,19 +6,15 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "net/KivGameHttp.h"
-#include "net/ProtocolIds.h"
+#include "net/NetworkLog.h"
 
 namespace Kiv::Networking::Impl {
 namespace {
 
 constexpr int firstNetworkCode = 90000;
 
-/// The player does not wait for these.
 bool blocksScreen(int protocol) {
-  using namespace Game::ProtocolIds;
-  return protocol != HEARTBEAT_SYNC && protocol != ANNOUNCEMENT_LIST && protocol != FRIEND_CHAT_RECEIVE &&
-         protocol != FRIEND_APPLYLIST && protocol != CLAN_FAMILY_BOSS_HP &&
-         protocol != CLAN_FAMILY_BOSS_FEED_AMOUNT;
+  return !KivGameHttp::Instance()->noBlockScreenRequestProtocolIds.contains(protocol);
 }
 
 void post(NotifyId id, Value params) {
@@ -97,7 +93,7 @@ void KivGameHttpGuard::sync(const ProtocolValue& reply) {
 }
 
 void KivGameHttpGuard::OnLogicSuccess(HttpResponse& response) {
-  if (auto handler = successHandlers_.find(response.Protocol))
+  if (auto handler = logicSuccessHandlers_.find(response.Protocol))
     guard(this, ProtocolText(response.Protocol) + "Success处理函数错误", [&] { (*handler)(*response.Body); });
 }
 
@@ -106,13 +102,14 @@ void KivGameHttpGuard::OnLogicError(HttpResponse& response) {
   if (reply.code >= firstNetworkCode) return OnError(response);
 
   std::string protocol = ProtocolText(response.Protocol);
-  auto handler = errorHandlers_.find(response.Protocol);
+  auto handler = logicErrorHandlers_.find(response.Protocol);
   if (!handler || !*handler) {
     post(GameNotifyIds::NETWORK_PROTOCOL_ERR, &response);
-    logInfo(format("Error protocol:{0} status:{1}\n{2}", protocol, response.ResponseCode, dataText(reply)));
+    logNetwork(
+        format("Error protocol:{0} status:{1}\n{2}", protocol, response.ResponseCode, dataText(reply)));
     return;
   }
-  logInfo(format("code test protocol:{0} code:{1}", protocol, reply.code));
+  logNetwork(format("code test protocol:{0} code:{1}", protocol, reply.code));
   std::string label = format(
       "[Error处理函数错误] protocol:{0} status:{1}\n{2}", protocol, response.ResponseCode, dataText(reply));
   if (!guard(this, label, [&] { (*handler)(reply); }))

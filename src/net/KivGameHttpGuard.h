@@ -8,15 +8,17 @@ using ProtocolHandler = Action<ProtocolValue&>;
 /// Locks the screen while a request is out, hands its changes to the models and sends each outcome its way.
 class KivGameHttpGuard : public Object, public INetGuard {
  public:
-  void RegisterErrorHandler(int protocol, ProtocolHandler handler) { put(errorHandlers_, protocol, handler); }
+  void RegisterErrorHandler(int protocol, ProtocolHandler handler) {
+    put(logicErrorHandlers_, protocol, handler);
+  }
   void RemoveErrorHandler(int protocol, const ProtocolHandler& handler) {
-    drop(errorHandlers_, protocol, handler);
+    drop(logicErrorHandlers_, protocol, handler);
   }
   void RegisterSuccessHandler(int protocol, ProtocolHandler handler) {
-    put(successHandlers_, protocol, handler);
+    put(logicSuccessHandlers_, protocol, handler);
   }
   void RemoveSuccessHandler(int protocol, const ProtocolHandler& handler) {
-    drop(successHandlers_, protocol, handler);
+    drop(logicSuccessHandlers_, protocol, handler);
   }
 
   void OnSend(HttpRequest& request) override;
@@ -33,7 +35,7 @@ class KivGameHttpGuard : public Object, public INetGuard {
   void OnLogicSuccess(HttpResponse& response);
   void OnLogicError(HttpResponse& response);
 
-  Handlers errorHandlers_, successHandlers_;
+  Handlers logicErrorHandlers_, logicSuccessHandlers_;
 };
 
 }  // namespace Kiv::Networking::Impl

@@ -4,20 +4,34 @@
 
 namespace Kiv::Models {
 
+namespace {
+
 constexpr int unusable = -1;  // a success that its taker cannot use ends as a refusal
+
+std::string failedCallback(int protocol) { return ProtocolText(protocol) + "回调函数错误执行"; }
+
+}  // namespace
 
 void NetworkModel::Post(
     int protocol, KivForm form, Action<const JsonValue&> onData, Action<RequestEnd> onFinish,
     std::string contentType) {
   Action<HttpResponse&> callback{
-      this, [this, onData](HttpResponse& response) {
-        if (response.End() != RequestEnd::Success) return;
-        std::string label = Networking::Impl::ProtocolText(response.Protocol) + "回调函数错误执行";
-        if (guard(this, label, [&] { onData(response.Body->data); })) return;
-        response.Body->code = unusable;
-        notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, ToLang("net_error_200"));
-      }};
+      this, [this, onData](HttpResponse& response) { handOver(response, onData); }};
   Http()->Send(protocol, form, std::move(callback), std::move(contentType), std::move(onFinish));
+}
+
+void NetworkModel::Post(int protocol, KivForm form, List<Action<const JsonValue&>> callbacks) {
+  auto tellAll = [this, protocol, callbacks](const JsonValue& data) {
+    for (const auto& callback : callbacks) guard(this, failedCallback(protocol), [&] { callback(data); });
+  };
+  Post(protocol, std::move(form), {this, tellAll});
+}
+
+void NetworkModel::handOver(HttpResponse& response, const Action<const JsonValue&>& onData) {
+  if (response.End() != RequestEnd::Success) return;
+  if (guard(this, failedCallback(response.Protocol), [&] { onData(response.Body->data); })) return;
+  response.Body->code = unusable;
+  notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, ToLang("net_error_200"));
 }
 
 void NetworkModel::PostRaw(

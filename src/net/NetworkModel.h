@@ -26,6 +26,8 @@ class NetworkModel : public MVCModel {
   /// every end, so busy marks are cleared there.
   void Post(int protocol, KivForm form = {}, Action<const JsonValue&> onData = {},
             Action<RequestEnd> onFinish = {}, std::string contentType = {});
+  /// The same for several takers, each of whom gets the data whatever the others throw.
+  void Post(int protocol, KivForm form, List<Action<const JsonValue&>> callbacks);
   /// `onReply` gets every reply that could be read, whatever its code.
   void PostRaw(int protocol, KivForm form, Action<HttpResponse&> onReply, Action<RequestEnd> onFinish = {});
 
@@ -57,6 +59,9 @@ class NetworkModel : public MVCModel {
   void RemoveSuccessHandler(int protocol, ProtocolHandler handler) {
     Http()->RemoveSuccessHandler(protocol, handler);
   }
+
+ private:
+  void handOver(HttpResponse& response, const Action<const JsonValue&>& onData);
 };
 
 }  // namespace Kiv::Models

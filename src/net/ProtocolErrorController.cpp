@@ -1,17 +1,15 @@
 #include "net/ProtocolErrorController.h"
 
+#include "framework/IAccount.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
-#include "net/AccountLink.h"
 #include "net/KivGameHttp.h"
 #include "net/ProtocolIds.h"
 
 namespace Kiv::Controllers {
 namespace {
 
-constexpr std::string_view loginScene = "Kiv.Scenes.SlashScene", homeScene = "Kiv.Scenes.HomeScene",
-                           battleScene = "Kiv.Scenes.BattleScene", stageMap = "Kiv.Scene.SceneQuest";
 constexpr int enteredByNetworkError = 1;  // SlashScene::EnterStatus
 constexpr int lastLogicCode = 90000;
 
@@ -38,7 +36,7 @@ void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
   std::string message = ToLang("error_" + std::to_string(code));
   if (code == TOKEN_EXPIRED || code == SERVEER_MAINTAIN || code == ERROR_ACCOUNT_NOLOGIN)
     return ForceLogout(message);
-  if (code > lastLogicCode && isIn(battleScene)) return goTo(stageMap);
+  if (code > lastLogicCode && isIn(SceneRole::Battle)) return ChangeScene(SceneOf(SceneRole::StageMap));
   notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, message);
 }
 
@@ -59,8 +57,8 @@ void ProtocolErrorController::OnNetworkError(NotifyArg& arg) {
                {this, &ProtocolErrorController::leave});
 
   notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, ToLang("net_error_" + std::to_string(status)));
-  bool battleIsLost = response->Body && response->Body->code > lastLogicCode && isIn(battleScene);
-  if (battleIsLost) goTo(stageMap);
+  bool battleIsLost = response->Body && response->Body->code > lastLogicCode && isIn(SceneRole::Battle);
+  if (battleIsLost) ChangeScene(SceneOf(SceneRole::StageMap));
 }
 
 /// Heartbeats go on failing while the line is down: the player gets one dialog for all, and one heartbeat is
@@ -93,9 +91,9 @@ void ProtocolErrorController::giveUp() {
 }
 
 void ProtocolErrorController::leave() {
-  auto& account = Networking::AccountLink::Instance();
-  if (!account.hasLogin() || !account.hasHeroes()) return goTo(loginScene, enteredByNetworkError);
-  if (!isIn(homeScene)) goTo(homeScene);
+  auto account = mvc->Find<IAccount>();
+  if (!account || !account->HasHeroes()) return goToLogin();
+  if (!isIn(SceneRole::Home)) ChangeScene(SceneOf(SceneRole::Home));
 }
 
 void ProtocolErrorController::ForceLogout(const std::string& message) {
@@ -114,7 +112,7 @@ void ProtocolErrorController::finishLogout() {
   question_ = nullptr;
   failed_.clear();
   notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
-  goTo(loginScene, enteredByNetworkError);
+  goToLogin();
 }
 
 void ProtocolErrorController::OnNetworkRetryMax(NotifyArg&) {
@@ -122,16 +120,9 @@ void ProtocolErrorController::OnNetworkRetryMax(NotifyArg&) {
       {this, &ProtocolErrorController::finishLogout});
 }
 
-bool ProtocolErrorController::isIn(std::string_view scene) const {
-  const ClassInfo* current = mvc->SceneType();
-  return current && current->name == scene;
-}
+bool ProtocolErrorController::isIn(SceneRole scene) const { return mvc->SceneType() == &SceneOf(scene); }
 
-void ProtocolErrorController::goTo(std::string_view scene, Value data) {
-  const ClassInfo* found = findClass(scene);
-  if (!found) throw Failure("there is no scene " + std::string(scene));
-  ChangeScene(*found, std::move(data));
-}
+void ProtocolErrorController::goToLogin() { ChangeScene(SceneOf(SceneRole::Login), enteredByNetworkError); }
 
 void ProtocolErrorController::ask(
     NotifyId dialog, std::string text, std::string yes, Action<> onYes, Action<> onCancel) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/messages/ConfirmMessage.h"
 #include "framework/mvc/MVCComponents.h"
+#include "framework/scenes/SceneAttribute.h"
 #include "net/HttpMessages.h"
 
 namespace Kiv::Game::ProtocolErrorCode {
@@ -48,8 +49,8 @@ class ProtocolErrorController : public MVCController {
   void giveUp();
   void leave();
   void finishLogout();
-  bool isIn(std::string_view scene) const;
-  void goTo(std::string_view scene, Value data = {});
+  bool isIn(SceneRole scene) const;
+  void goToLogin();
   /// Closing the dialog in any other way is the same as its button, unless `onCancel` is given.
   void ask(NotifyId dialog, std::string text, std::string yes, Action<> onYes, Action<> onCancel = {});
   void askAgain();

@@ -3,23 +3,26 @@
 
 #include "engine/net.h"
 #include "framework/Singlton.h"
+#include "net/WebsocketHeartBeat.h"
 
 namespace Kiv::Networking {
 
-struct WebsocketConfig {
-  static constexpr int WEBSOCKET_CONNECT_TIMEOUT = 5;  // seconds for one attempt
-  static constexpr int WEBSOCKET_CONNECT_TIMES = 3;
-  static constexpr int WEBSOCKET_HEARTBEAT_LIMIT = 3;         // unanswered pings that are no error yet
-  static constexpr int WEBSOCKET_HEARTBEAT_FREQUENCY = 5000;  // milliseconds
+/// What goes over a websocket.
+struct WebsocketFrame {
+  enum Kind { Text, Bytes, Ping };
+  Kind kind = Text;
+  std::string data{};
 };
 
-/// Holds the one connection to the battle room. A frame delivers and sends at most one message each.
+/// Holds the one connection to the battle room. A frame of the game delivers and sends at most one message
+/// each.
 class WebsocketManager : public Singlton<WebsocketManager> {
  public:
+  Ref<WebsocketHeartBeat> Heartbeat;  ///< none while the line is not pinged
+
   WebsocketManager();
 
   bool ServerConnect() const { return connected_; }
-  int HeartBeatCount() const { return unanswered_; }
 
   /// Tries `times` times, `timeOut` seconds each. Without a frequency (milliseconds) the line isn't pinged.
   void Connect(const std::string& address, int heartbeatFrequency, int timeOut, int times);
@@ -27,29 +30,34 @@ class WebsocketManager : public Singlton<WebsocketManager> {
   void Stop();
   /// The same for good: no attempt follows, and what waits is dropped, so that the next match starts clean.
   void EndMatch();
+  /// Ends the attempts and the connection without a word.
+  void Dispose();
 
-  /// Sent in one of the next frames; lost when there is no connection.
-  void Request(std::string message);
+  /// Sent in one of the next frames, a ping at once; lost when there is no connection.
+  void Request(WebsocketFrame frame);
+  void Request(std::string msg) { Request({WebsocketFrame::Text, std::move(msg)}); }
 
  private:
-  Task<> keepTrying(std::string address, int heartbeatFrequency, int timeOut, int times);
-  void open(const std::string& address, int heartbeatFrequency);
-  void hangUp();
-  bool isOpen() const { return connected_ && socket_ && socket_->isOpen(); }
+  Task<> ConnectTimer(std::string address, int heartbeatFrequency, int timeOut, int times);
+  void OnConnect(const std::string& address, int heartbeatFrequency);
+  void OnStop();
+  void Update();
 
-  void onOpen();
-  void onFailed(const std::string& error, int upgradeStatus);
-  void onFrame();
-  void beat();
+  void OnOpen();
+  void OnMessage(const std::string& text);
+  void OnBinary(const std::string& bytes);
+  void OnPong();
+  void OnClosed(int code, const std::string& message);
+  void OnError(const std::string& error, int upgradeStatus);
+
+  bool isOpen() const { return connected_ && socket_ && socket_->isOpen(); }
+  void send(WebsocketFrame frame);
 
   Ref<WebSocket> socket_;  // replaced ones are closed and tell nothing more
   TaskHandle connecting_;
   bool connected_ = false;
-  std::deque<std::string> received_, outgoing_;
-
-  double pingEvery_ = 0;  // seconds, 0 without heartbeat
-  double pingedAt_ = 0;
-  int unanswered_ = 0;
+  int heartbeatFrequency_ = 0;
+  std::deque<WebsocketFrame> serverMsgQueue_, clientMsgQueue_;
 };
 
 }  // namespace Kiv::Networking

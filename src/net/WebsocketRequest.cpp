@@ -2,8 +2,8 @@
 
 #include <boost/json.hpp>
 
-#include "framework/GameSetting.h"
 #include "net/KivGameHttp.h"
+#include "net/NetworkLog.h"
 #include "net/WebsocketManager.h"
 
 namespace Kiv::Networking {
@@ -44,7 +44,7 @@ std::string forLog(boost::json::object frame, const JsonValue& message) {
 }  // namespace
 
 void WebsocketRequest::Connect(const std::string& address, bool startPing) {
-  logInfo("开始连接websocket服务器，地址：" + address);
+  logNetwork("开始连接websocket服务器，地址：" + address);
   WebsocketManager::Instance()->Connect(
       address, startPing ? WebsocketConfig::WEBSOCKET_HEARTBEAT_FREQUENCY : 0,
       WebsocketConfig::WEBSOCKET_CONNECT_TIMEOUT, WebsocketConfig::WEBSOCKET_CONNECT_TIMES);
@@ -53,7 +53,7 @@ void WebsocketRequest::Connect(const std::string& address, bool startPing) {
 void WebsocketRequest::Request(int protocol, const JsonValue& message) {
   boost::json::object frame = frameOf(protocol, message);
   if (!IsConnect()) {
-    logInfo("检测到连接断开，请求发送失败：" + std::to_string(protocol));
+    logNetwork("检测到连接断开，请求发送失败：" + std::to_string(protocol));
     return;
   }
   if (GameSettingInstance::PrintNetworkLog()) logInfo("发送websocket请求：" + forLog(frame, message));
@@ -64,6 +64,9 @@ void WebsocketRequest::Stop() { WebsocketManager::Instance()->EndMatch(); }
 
 bool WebsocketRequest::IsConnect() { return WebsocketManager::Instance()->ServerConnect(); }
 
-int WebsocketRequest::HearbeatCount() { return WebsocketManager::Instance()->HeartBeatCount(); }
+int WebsocketRequest::HearbeatCount() {
+  auto heartbeat = WebsocketManager::Instance()->Heartbeat;
+  return heartbeat ? heartbeat->HeartBeatCount : 0;
+}
 
 }  // namespace Kiv::Networking

@@ -1,9 +1,9 @@
 #include "assets/CommonEffectMgr.h"
 #include "assets/DisplaySequence.h"
 #include "assets/ParticleEffects.h"
-#include "assets/SoundNotifyArg.h"
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
 

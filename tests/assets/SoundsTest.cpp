@@ -1,10 +1,10 @@
 #include "assets/SoundController.h"
 #include "assets/SoundManager.h"
-#include "assets/SoundNotifyArg.h"
 #include "core/AccountPrefs.h"
 #include "engine/loop/workers.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
 

@@ -11,7 +11,10 @@
 #include "features/home/shared/IHomeBuildings.h"
 #include "features/home/shared/IHomePanel.h"
 #include "features/inventory/shared/IBagCells.h"
+#include "framework/IAccount.h"
+#include "framework/scenes/SceneAttribute.h"
 #include "tests/support/client/ClientTest.h"
+#include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/dialogs/IExitRule.h"
 
 namespace Kiv {
@@ -26,6 +29,7 @@ struct JoinsTest : ClientTest {
 
 TEST_F(JoinsTest, EveryInterfaceIsFound) {
   playAsVeteran();
+  expect<IAccount>();
   expect<UI::IExitRule>();
   expect<IFunctionLocks>();
   expect<IPushTokenSource>();
@@ -48,6 +52,27 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   expect<Battle3::IBattleDebugInput>();
 #endif
   expect<Battle3::IBattleGuide>();
+}
+
+TEST_F(JoinsTest, EveryRoleHasItsScene) {
+  for (SceneRole role : {SceneRole::Login, SceneRole::Home, SceneRole::StageMap, SceneRole::Battle})
+    EXPECT_NO_THROW(SceneOf(role)) << int(role);
+}
+
+TEST_F(JoinsTest, AControllerAsksInADialogThatClosesBeforeTheChoiceRuns) {
+  playAsVeteran();
+  auto controller = mvc()->Find<MVCController>();
+  std::string chosen;
+  auto choose = [&](const char* what) -> Action<> {
+    return {controller, [&chosen, what] { chosen += what; }};
+  };
+  controller->ShowCommonConfirmDialog(ShowDialogType::YES_NO, "Sure?", {}, choose("yes"), choose("no"));
+  ASSERT_TRUE(sees("Sure?"));
+  tap(waitFor<UI::CommonDialogContentTextBasic>()->ButtonOk);
+  EXPECT_EQ(chosen, "yes");
+
+  controller->ShowPopupMsg("Done.");
+  EXPECT_TRUE(sees("Done."));
 }
 
 }  // namespace

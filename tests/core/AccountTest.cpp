@@ -2,11 +2,11 @@
 #include "core/AccountModel.h"
 #include "core/AccountPrefs.h"
 #include "core/GameContext.h"
+#include "core/HeartbeatModel.h"
 #include "demo/server/server.h"
 #include "demo/server/world.h"
 #include "engine/app/device.h"
 #include "engine/data.h"
-#include "net/AccountLink.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/engine/local_server.h"
 #include "tests/support/net/NetTest.h"
@@ -83,13 +83,53 @@ struct AccountTest : NetTest {
       std::filesystem::temp_directory_path() / ("account-" + std::to_string(getpid()));
 };
 
+TEST_F(AccountTest, HeartbeatsGoOnAfterAFailure) {
+  std::atomic<int> asked = 0;
+  LocalServer server([&](ServerLine& line) {
+    for (std::string request; !(request = line.readRequest()).empty();) {
+      bool probe = request.starts_with("GET");
+      if (!probe) ++asked;
+      line.write(
+          probe        ? ServerLine::answer("200 OK", "0")
+          : asked == 1 ? ServerLine::answer("500 Broken", "")
+          : asked == 2
+              ? ServerLine::answer("200 OK", R"({"code":0,"data":{"st":5000}})")
+              : ServerLine::answer(
+                    "200 OK", R"({"code":0,"data":{"st":9000000,"onlineTime":7,"dayOnlineTime":3}})"));
+    }
+  });
+  http()->Connect("localhost", server.port(), false);
+  count(GameNotifyIds::SHOW_POPUP_MSG);
+  mvc().Register<HeartbeatModel>();
+  clock.advance(31);
+  EXPECT_EQ(asked, 0);  // nobody is logged in
+
+  auto player = read<Ref<DAOGameAccount>>(R"({"flags": {}, "dayFlags": {}})");
+  account()->GameAccount = player;
+  account()->hasLogin = true;
+  for (int beat = 1; beat <= 3; ++beat) {
+    clock.advance(30);
+    EXPECT_TRUE(waitFor([&] { return asked == beat && http()->IsIdle(); }));
+    if (beat == 2) EXPECT_LT(ServerTimeMills(), 60'000);
+  }
+  EXPECT_GE(ServerTimeMills(), 9'000'000);
+  EXPECT_EQ(player->flags->onlineTime, 7);
+  EXPECT_EQ(player->dayFlags->onlineTime, 3);
+
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 0) << "a reply without the online times is no news";
+
+  mvc().UnRegister<HeartbeatModel>();
+  clock.advance(100);
+  EXPECT_EQ(asked, 3);
+}
+
 TEST_F(AccountTest, AGuestComesBackToTheSameAccount) {
   demo::Server server;
   connect(server.port());
   EXPECT_FALSE(account()->hasAccount());
   EXPECT_EQ(logIn(AuthType::DeviceID), std::pair(true, 1));
   EXPECT_TRUE(account()->isGuest());
-  EXPECT_TRUE(Networking::AccountLink::Instance().hasLogin());
+  EXPECT_TRUE(account()->hasLogin);
   EXPECT_NEAR(double(ServerTimeMills()), double(account()->GameAccount->lastLoginTime), 5000);
   std::string first = account()->uuid;
   EXPECT_EQ(preferences().text("wex.guest.account.id"), first);
@@ -107,7 +147,6 @@ TEST_F(AccountTest, AGuestComesBackToTheSameAccount) {
   EXPECT_FALSE(mvc().Find<Feature>());
   EXPECT_FALSE(account());
   EXPECT_TRUE(mvc().Find<Tracker>()) << "it goes on tracking";
-  EXPECT_FALSE(Networking::AccountLink::Instance().hasLogin());
 
   comeIn();
   EXPECT_EQ(logIn(AuthType::Guest), std::pair(true, 1));
@@ -242,7 +281,7 @@ TEST_F(AccountTest, AnswersQuestions) {
   EXPECT_EQ(model->FindItemAmountByConfig(7), 7);
   EXPECT_FALSE(model->FindItem(""));
   model->GameAccount->equipments.add(make<DAOEquipment>())->IsNew = true;
-  MVCController::GoingHome()();
+  model->ResetNewEquip();
   EXPECT_FALSE(model->GameAccount->equipments[0]->IsNew);
   EXPECT_EQ(model->GetCurrHeroMaxLevel(), 20);
   EXPECT_FALSE(model->isDungeonEnoughEnergy(1));

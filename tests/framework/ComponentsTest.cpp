@@ -87,11 +87,11 @@ TEST_F(ComponentsTest, APendingComponentLeavesInSilence) {
 TEST_F(ComponentsTest, DelayedCalls) {
   std::string called;
   auto owner = make<Object>();
-  mvc().DelayFrameEnd({owner, [&] { called += "now "; }}, 0);
+  mvc().runner->DelayFrameEnd({owner, [&] { called += "now "; }}, 0);
   EXPECT_EQ(called, "now ");
-  mvc().DelayFrameEnd({owner, [&] { called += "end2 "; }}, 2);
-  mvc().Next({owner, [&] { called += "next "; }});
-  mvc().Delay({owner, [&] { called += "second "; }}, 1);
+  mvc().runner->DelayFrameEnd({owner, [&] { called += "end2 "; }}, 2);
+  mvc().runner->Next({owner, [&] { called += "next "; }});
+  mvc().runner->Delay({owner, [&] { called += "second "; }}, 1);
   clock.frame();
   EXPECT_EQ(called, "now next ");
   clock.frame();
@@ -170,9 +170,40 @@ TEST_F(ComponentsTest, PoolsKeepAsManyAsTheyMay) {
   pool->ReturnObject(one);
   pool->ReturnObject(two);
   pool->ReturnObject(make<Spark>());
-  EXPECT_EQ(pool->GetIdleCount<Spark>(), 1);
+  EXPECT_EQ(pool->GetIdleCount(typeid(Spark)), 1);
   EXPECT_EQ(pool->GetObjectInstance<Spark>(), one);
   EXPECT_EQ(one->heat, 0);
+  EXPECT_EQ(pool->DumpPoolStatus(typeid(Spark)), "Capacity = 1\nIdle Object = 0\nUsed=1\n");
+}
+
+TEST_F(ComponentsTest, OnlyAnArgumentFromThePoolGoesBackAfterItsMessage) {
+  auto lent = NotifyArg::Instance(), own = make<NotifyArg>(2);
+  lent->Params = 1;
+  messages().Send("NOBODY_LISTENS", lent);
+  messages().Send("NOBODY_LISTENS", own);
+  clock.frame();
+  EXPECT_TRUE(lent->Params.none());
+  EXPECT_EQ(own->As<int>(), 2);
+  EXPECT_EQ(NotifyArg::Instance(), lent);
+}
+
+TEST_F(ComponentsTest, ATimerCanBeChangedWhileItRuns) {
+  auto owner = make<Object>();
+  int calls = 0;
+  auto failing = LumoTimer::SetTimeout(0, [] { throw Failure("broken action"); });
+  auto timer = LumoTimer::SetInterval(0.5f, {owner, [&] { ++calls; }});
+  timer->Tick(0.5f);
+  EXPECT_EQ(calls, 0) << "exactly the interval is not enough";
+  timer->Tick(1.5f);
+  EXPECT_EQ(calls, 1) << "a long step calls once";
+  timer->Interval = 10;
+  timer->RepeatCount = 2;
+  clock.advance(8);
+  EXPECT_EQ(calls, 1);
+  clock.advance(30);
+  EXPECT_EQ(calls, 2);
+  EXPECT_TRUE(timer->IsFinished);
+  EXPECT_EQ(complaints("broken action"), 1);
 }
 
 }  // namespace

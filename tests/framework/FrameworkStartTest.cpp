@@ -1,19 +1,7 @@
-#include "engine/core/class_tables.h"
 #include "framework/IAppEvent.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/mvc/MVCComponents.h"
-#include "framework/mvc/MVCViewManager.h"
 #include "tests/support/framework/FrameworkTest.h"
-#include "tests/support/framework/TestContent.h"
-
-namespace Kiv::UI {
-
-/// Stands in for the dialog of a higher room.
-class CommonConfirmDialog : public GameView, public IConfirmDialog {};
-
-}  // namespace Kiv::UI
-
-ENGINE_CLASS(Kiv::UI::CommonConfirmDialog, (), ())
 
 namespace Kiv {
 namespace {
@@ -75,32 +63,6 @@ TEST_F(FrameworkStartTest, SingleComponentsOutliveTheirScene) {
   host->DestroySelf();
   EXPECT_NE(ScriptHost::Instance(), host);
   EXPECT_EQ(heard(), "begun init disposed init ");
-}
-
-TEST_F(FrameworkStartTest, AConfirmDialogClosesBeforeTheChoiceRuns) {
-  TestContent content(clock);
-  content.addLayout("UI/Common/CommonConfirmDialog");
-  auto frame = Node::create("UIFrame");
-  auto manager = frame->add<MVCViewManager>();
-  manager->blockLayer = frame;
-  mvc().Register(Ref<IMVCComponent>(manager));
-  clock.frame();
-  mvc().Register<CaringController>();
-  clock.frame();
-  auto controller = mvc().Find<CaringController>();
-
-  auto say = [&](const char* what) -> Action<> { return {controller, [what] { told += what; }}; };
-  controller->ShowCommonConfirmDialog(ShowDialogType::YES_NO, "Sure?", 7, say("yes "), say("no "));
-  content.load();
-  clock.advance(1);
-  auto dialog = manager->FindView<UI::CommonConfirmDialog>();
-  ASSERT_TRUE(dialog);
-  EXPECT_EQ(dialog->Data().items()[1].text(), "Sure?");
-  dialog->Cancel({});
-  clock.advance(1);
-  EXPECT_EQ(heard(), "no ");
-  EXPECT_FALSE(dialog);
-  EXPECT_FALSE(gate().closed());
 }
 
 }  // namespace

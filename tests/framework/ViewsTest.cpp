@@ -25,10 +25,7 @@ class Telling : public UI::GameView {
   }
 
  private:
-  void tell(const char* what) {
-    std::string name = className(*this);
-    told += name.substr(name.rfind('.') + 1) + "." + what + " ";
-  }
+  void tell(const char* what) { told += shortClassName(typeid(*this)) + "." + what + " "; }
 };
 
 class Plain : public Telling {};
@@ -267,6 +264,47 @@ TEST_F(ViewsTest, PartsEndWithTheirView) {
   EXPECT_EQ(heard(), "Plain.close Plain.hidden Plain.destroy Cell.destroy ");
   clock.frame();
   EXPECT_FALSE(mvc().Find<Cell>());
+  EXPECT_FALSE(cell);
+}
+
+TEST_F(ViewsTest, CellsOfAnEarlierRefreshEndOnce) {
+  auto panel = open<Plain>();
+  auto addCell = [&] { return panel->BindViewComponent<Cell>(Node::create("Cell", &panel->node())); };
+  auto first = addCell();
+  clock.frame();
+  destroy(first->root());
+  clock.frame();
+  heard();
+  auto second = addCell();
+  EXPECT_EQ(heard(), "Cell.destroy Cell.init ");
+  destroy(second->root());
+  clock.frame();
+  manager->CloseView(panel);
+  EXPECT_EQ(heard(), "Plain.close Plain.hidden Plain.destroy Cell.destroy ");
+}
+
+TEST_F(ViewsTest, AKeptViewThatIsShownAgainCanBeClosedAgain) {
+  auto view = open<Kept>();
+  manager->CloseView(view);
+  manager->ShowView(view, manager->popupLayer, {owner, [] { told += "again "; }});
+  clock.frames(2);
+  EXPECT_TRUE(heard().ends_with("Kept.shown again "));
+  EXPECT_EQ(view->node().parent(), manager->popupLayer);
+  manager->CloseAndDestroyView(*view);
+  EXPECT_EQ(heard(), "Kept.close Kept.hidden ");
+  EXPECT_FALSE(manager->FindView<Kept>());
+}
+
+TEST_F(ViewsTest, ABoundViewIsItsMakersBusiness) {
+  auto cell = manager->Bind<Cell>(Node::create("Cell", manager->panelLayer.get()));
+  clock.frame();
+  EXPECT_EQ(mvc().Find<Cell>(), cell);
+  EXPECT_FALSE(manager->FindView<Cell>());
+  manager->CloseAndDestroyView(*cell);
+  EXPECT_EQ(heard(), "");
+  manager->CloseView(*cell, {owner, [] { told += "last word "; }});
+  clock.frame();
+  EXPECT_EQ(heard(), "last word Cell.destroy ");
   EXPECT_FALSE(cell);
 }
 

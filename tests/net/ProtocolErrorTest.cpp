@@ -1,16 +1,14 @@
-#include "net/AccountLink.h"
-#include "net/HeartbeatModel.h"
 #include "net/ProtocolErrorController.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/net/NetTest.h"
 
+#include "framework/IAccount.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/messages/SceneNotifyArg.h"
-#include "framework/ServerClock.h"
 
 #include "engine/core/class_tables.h"
 
-// The scenes belong to a higher room; here they only have to have their names.
+// The scenes belong to a higher room; here they only have to have their roles.
 namespace Kiv::Scenes {
 struct SlashScene : Object {};
 struct HomeScene : Object {};
@@ -27,8 +25,19 @@ ENGINE_CLASS(Kiv::Scene::SceneQuest, (), ())
 namespace Kiv {
 namespace {
 
-using Networking::AccountLink;
 using Networking::HttpRequest;
+
+const SceneAttribute scenes[] = {
+    {.Scene = &classOf<Scenes::SlashScene>, .Role = SceneRole::Login},
+    {.Scene = &classOf<Scenes::HomeScene>, .Role = SceneRole::Home},
+    {.Scene = &classOf<Scenes::BattleScene>, .Role = SceneRole::Battle},
+    {.Scene = &classOf<Scene::SceneQuest>, .Role = SceneRole::StageMap}};
+
+struct Account : MVCModel, IAccount {
+  bool hasHeroes = false;
+  bool HasHeroes() const override { return hasHeroes; }
+  void ResetNewEquip() override {}
+};
 
 struct CurrentScene : Object, IMVCScene {
   const ClassInfo* type = &classOf<Scenes::HomeScene>();
@@ -46,10 +55,10 @@ struct ProtocolErrorTest : NetTest {
           GameNotifyIds::LOGOUT_SUCCESS, GameNotifyIds::NETWORK_ERR_RETRY, NotifyIds::SCENE_CHANGE})
       count(id);
     mvc().SetScene(scene);
-    mvc().Register<ProtocolErrorController>();
+    declareScenes(scenes);
+    mvc().Register<ProtocolErrorController>().Register<Account>();
     clock.frame();
   }
-  ~ProtocolErrorTest() override { AccountLink::Instance() = {}; }
 
   void fail(int64_t status, int code = 0, Ref<HttpRequest> request = {}) {
     auto response = make<HttpResponse>();
@@ -103,7 +112,7 @@ TEST_F(ProtocolErrorTest, EveryFailureLeavesAWayOn) {
     SCOPED_TRACE(std::to_string(test.status) + " " + std::to_string(test.code));
     heard->counts.clear();
     scene->type = &test.scene;
-    AccountLink::Instance().hasLogin = AccountLink::Instance().hasHeroes = [&] { return test.heroes; };
+    mvc().Find<Account>()->hasHeroes = test.heroes;
     fail(test.status, test.code);
     fail(test.status, test.code);
     bool pops = test.dialog == GameNotifyIds::SHOW_POPUP_MSG;
@@ -149,47 +158,6 @@ TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_NET_ERROR_QUIT], 0);
   dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
   EXPECT_TRUE(waitFor([&] { return asked == 4; }));
-}
-
-TEST_F(ProtocolErrorTest, HeartbeatsGoOnAfterAFailure) {
-  std::atomic<int> asked = 0;
-  LocalServer server([&](ServerLine& line) {
-    for (std::string request; !(request = line.readRequest()).empty();) {
-      bool probe = request.starts_with("GET");
-      if (!probe) ++asked;
-      line.write(
-          probe        ? ServerLine::answer("200 OK", "0")
-          : asked == 1 ? ServerLine::answer("500 Broken", "")
-          : asked == 2
-              ? ServerLine::answer("200 OK", R"({"code":0,"data":{"st":5000}})")
-              : ServerLine::answer(
-                    "200 OK", R"({"code":0,"data":{"st":9000000,"onlineTime":7,"dayOnlineTime":3}})"));
-    }
-  });
-  http()->Connect("localhost", server.port(), false);
-  struct Times : Object {
-    int64_t all = 0, today = 0;
-    void take(int64_t a, int64_t t) { all = a, today = t; }
-  };
-  auto times = make<Times>();
-  AccountLink::Instance().onlineTimes.add({times, &Times::take});
-  mvc().Register<HeartbeatModel>();
-  clock.advance(31);
-  EXPECT_EQ(asked, 0);  // nobody is logged in
-
-  AccountLink::Instance().hasLogin = [] { return true; };
-  for (int beat = 1; beat <= 3; ++beat) {
-    clock.advance(30);
-    EXPECT_TRUE(waitFor([&] { return asked == beat && http()->IsIdle(); }));
-    if (beat == 2) EXPECT_LT(ServerTimeMills(), 60'000);
-  }
-  EXPECT_GE(ServerTimeMills(), 9'000'000);
-  EXPECT_EQ(times->all, 7);
-  EXPECT_EQ(times->today, 3);
-
-  mvc().UnRegister<HeartbeatModel>();
-  clock.advance(100);
-  EXPECT_EQ(asked, 3);
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "battle/actors/Schedules.h"
 
-#include "assets/SoundNotifyArg.h"
 #include "battle/playback/BattleMsgID.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "framework/mvc/MVCNotifier.h"
 
 namespace Kiv::Battle3 {

@@ -5,6 +5,7 @@
 #include "core/AccountModel.h"
 #include "core/GameContext.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/scenes/SceneAttribute.h"
 #include "net/GameServer.h"
 #include "net/WebsocketMsgIds.h"
 #include "net/WebsocketRequest.h"
@@ -18,8 +19,7 @@ constexpr const char* snapshotRequest = R"([{"type":205,"caster":123}])";
 constexpr double patience = 8;  // seconds for an answer
 constexpr int mostVainCalls = 3;
 
-constexpr std::string_view startScene = "Kiv.Scenes.SlashScene";
-constexpr int afterNetworkError = 1;  // how that scene is entered
+constexpr int afterNetworkError = 1;  // how the login scene is entered
 
 }  // namespace
 
@@ -117,7 +117,7 @@ void RemoteDataController::onUnreachable() {
 void RemoteDataController::leaveMatch() {
   Close();
   notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
-  ChangeScene(*findClass(startScene), afterNetworkError);
+  ChangeScene(SceneOf(SceneRole::Login), afterNetworkError);
 }
 
 void RemoteDataController::OnAppGoForeground() {

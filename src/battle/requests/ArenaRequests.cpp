@@ -120,7 +120,7 @@ void BattleRequestModel::OnRequestPvpMatchFinish(
     result->prevTier = arena->DetailData()->arenaPanelScore;
     arena->UpdateArenaDetailData(result->arenaData);
     notifier->SendNotify(GameNotifyIds::S2C_ARENA_BATTLE_COMMIT, result);
-    mvc->Next({this, [this] { arenaInfo = nullptr; }});  // the tracking still asks who the rival was
+    mvc->runner->Next({this, [this] { arenaInfo = nullptr; }});  // the tracking still asks who the rival was
     callback();
   };
   report(ProtocolIds::ARENA_BATTLE_COMMIT, {}, {this, onReply}, onRefused);

@@ -122,7 +122,7 @@ void BattleRequestController::leaveBattle() {
   if (!refused) return;
   requests()->ClearBattleRequestRecord();
   refused->dataProvider->CleanUp();
-  mvc->Delay(
+  mvc->runner->Delay(
       {this,
        [this, refused] {
          if (GetBattleModel() == refused) goBack(refused->dataProvider->battleType());

@@ -1,6 +1,5 @@
 #include "battle/results/DefeatViews.h"
 
-#include "assets/SoundNotifyArg.h"
 #include "battle/hud/StageProgress.h"
 #include "battle/logic/Neighbours.h"
 #include "battle/playback/BattleModel.h"
@@ -12,6 +11,7 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(UI::Battle::PveDefeatView, (engine::View), ())

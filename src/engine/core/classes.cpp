@@ -289,6 +289,11 @@ const ClassInfo* classOf(const Object& object) {
   return found == types.end() ? nullptr : found->second;
 }
 
+std::string shortClassName(const std::type_info& type) {
+  std::string name = className(type);
+  return name.substr(name.rfind('.') + 1);
+}
+
 const ClassInfo* findClass(std::string_view name) { return classes().byName.orElse(name, nullptr); }
 
 const std::vector<const ClassInfo*>& allClasses() { return classes().classes; }

@@ -255,6 +255,8 @@ inline constexpr bool isRef<Ref<T>> = true;
 /// The class of an object as scripts and logs write it: "Kiv.Models.BagModel".
 std::string className(const Object& object);
 std::string className(const std::type_info& type);
+/// Without its namespaces.
+std::string shortClassName(const std::type_info& type);
 std::string dotted(std::string_view cppName);
 
 }  // namespace engine

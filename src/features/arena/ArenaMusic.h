@@ -1,7 +1,7 @@
 #pragma once
-#include "assets/SoundNotifyArg.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "framework/Prelude.h"
 
 namespace Kiv::UI {

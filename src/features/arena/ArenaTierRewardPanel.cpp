@@ -41,9 +41,7 @@ void ArenaTierRewardPanel::OnInitialize() {
 void ArenaTierRewardPanel::InitScrollView() {
   const auto& tiers = GameConfigMgr::Instance()->GetArenaLevel();
   for (int i = tiers.size(); i-- > 0;) {
-    auto item = make<ArenaTierItem>();
-    item->SetRoot(
-        copyLayout(GetDependency("UI/Arena/ArenaTierItem"), Content, typeid(ArenaTierItem)), *mvc.lock());
+    auto item = viewManager()->Instantiate<ArenaTierItem>(GetDependency("UI/Arena/ArenaTierItem"), Content);
     item->SetData(tiers[i]);
     item->Panel = this;
     item->Initializer();

@@ -1,6 +1,5 @@
 #include "features/equipment/EquipPanel.h"
 
-#include "assets/SoundNotifyArg.h"
 #include "engine/core/class_tables.h"
 #include "features/creation/shared/CreateHeroShow.h"
 #include "features/heroes/HeroEquipPanel.h"
@@ -8,6 +7,7 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "framework/mvc/MVCContext.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"

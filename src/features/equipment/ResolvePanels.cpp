@@ -1,12 +1,12 @@
 #include "features/equipment/ResolvePanels.h"
 
-#include "assets/SoundNotifyArg.h"
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/inventory/InventoryModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "framework/mvc/MVCContext.h"
 #include "ui/cells/CommonSelectBox.h"
 #include "ui/widgets/Extentions.h"

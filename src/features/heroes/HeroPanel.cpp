@@ -1,11 +1,11 @@
 #include "features/heroes/HeroPanel.h"
 
-#include "assets/SoundNotifyArg.h"
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
 

@@ -1,7 +1,6 @@
 #include "features/home/HomeBuildState.h"
 
 #include "assets/CommonEffectMgr.h"
-#include "assets/SoundNotifyArg.h"
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/UtilTools.h"
@@ -10,6 +9,7 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "framework/ServerClock.h"
 #include "ui/widgets/Anchors.h"
 #include "ui/widgets/Extentions.h"

@@ -11,7 +11,7 @@ class MailPopUp : public UI::View::UIMailPopUp {
   Ref<DAOMail> openMail;
 
   void OnInitialize() override;
-  void OnOpen();
+  void OnOpen() override;
   void OnShown() override;
   void OnPopupDone() { allowScrolling(true); }
   void OnClose() override { DisableUpdateHook(); }

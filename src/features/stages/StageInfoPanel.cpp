@@ -69,11 +69,15 @@ void StageInfoPanel::CheckOpenTeam() {
 
 void StageInfoPanel::ShowBuffInfoPopup() { viewManager()->ShowOnce<StageBuffPopup>()->data = Data(); }
 
-Task<> StageInfoPanel::ShowPopUpAnimation() { return StageInfoOpenAnimation::PlayAnim(root()); }
-Task<> StageInfoPanel::ShowPopDownAnimation() { return StageInfoCloseAnimation::PlayAnim(root()); }
+Ref<PopUpAnimPlugin> StageInfoPanel::ShowPopUpAnimation() { return make<StageInfoOpenAnimation>(*this); }
+Ref<PopDownAnimPlugin> StageInfoPanel::ShowPopDownAnimation() { return make<StageInfoCloseAnimation>(*this); }
 
-Task<> StageInfoOpenAnimation::PlayAnim(Ref<Node> view) { co_await slide(view, panelWidth, 0, TWEEN_TIME); }
-Task<> StageInfoCloseAnimation::PlayAnim(Ref<Node> view) { co_await slide(view, 0, panelWidth, TWEEN_TIME); }
+StageInfoOpenAnimation::StageInfoOpenAnimation(MVCViewBase& view) : PopUpAnimPlugin(view) {
+  view.node().setLocalScale(Vec3(1));
+}
+
+void StageInfoOpenAnimation::PlayAnim() { playing = slide(view->root(), panelWidth, 0, TWEEN_TIME); }
+void StageInfoCloseAnimation::PlayAnim() { playing = slide(view->root(), 0, panelWidth, TWEEN_TIME); }
 
 // An ordinary stage
 

@@ -22,8 +22,8 @@ class StageInfoPanel : public UI::View::UIStageInfoPanel {
 
   void OnInitialize() override;
   void RefreshView() override;
-  Task<> ShowPopUpAnimation() override;
-  Task<> ShowPopDownAnimation() override;
+  Ref<PopUpAnimPlugin> ShowPopUpAnimation() override;
+  Ref<PopDownAnimPlugin> ShowPopDownAnimation() override;
 
  private:
   Ref<StageInfo> stage() const { return Data().to<Ref<StageInfo>>(); }
@@ -51,15 +51,21 @@ class StageInfoPanel : public UI::View::UIStageInfoPanel {
 };
 
 /// Slides the panel in from the right.
-struct StageInfoOpenAnimation {
-  static constexpr float TWEEN_TIME = 0.5f;
-  static Task<> PlayAnim(Ref<Node> view);
+class StageInfoOpenAnimation : public PopUpAnimPlugin {
+ public:
+  float TWEEN_TIME = 0.5f;
+
+  explicit StageInfoOpenAnimation(MVCViewBase& view);
+  void PlayAnim() override;
 };
 
 /// And out again.
-struct StageInfoCloseAnimation {
-  static constexpr float TWEEN_TIME = 0.5f;
-  static Task<> PlayAnim(Ref<Node> view);
+class StageInfoCloseAnimation : public PopDownAnimPlugin {
+ public:
+  float TWEEN_TIME = 0.5f;
+
+  using PopDownAnimPlugin::PopDownAnimPlugin;
+  void PlayAnim() override;
 };
 
 }  // namespace Kiv::UI

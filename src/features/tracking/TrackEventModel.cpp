@@ -169,6 +169,10 @@ void TrackEventModel::OnUiClosed(NotifyArg& arg) {
   if (view && duration) LogEvent(TrackEventUiStay::New(*view, *duration));
 }
 
+std::string TrackEventModel::nameOfTarget(const SceneNotifyArg& change) {
+  return change.SceneName.empty() ? GetSceneName(change.Scene) : change.SceneName;
+}
+
 std::string TrackEventModel::GetSceneName(const ClassInfo* scene) {
   const SceneAttribute* declared = scene ? findSceneAttribute(*scene) : nullptr;
   return declared ? std::string(declared->SceneName) : std::string();
@@ -178,7 +182,7 @@ void TrackEventModel::OnSceneChange(NotifyArg& arg) {
   auto change = arg.to<SceneNotifyArg>();
   auto left = MVCSceneMgr::Instance()->CurrentScene;
   if (!change || !left) return;
-  std::string from = GetSceneName(change->fromScene), to = GetSceneName(change->Scene);
+  std::string from = GetSceneName(change->fromScene), to = nameOfTarget(*change);
   if (!from.empty() && !to.empty()) LogEvent(TrackEventChangeScene::New(from, to, 1, 0, left->Duration()));
 }
 
@@ -186,8 +190,8 @@ void TrackEventModel::OnSceneChanged(NotifyArg& arg) {
   auto change = arg.to<SceneNotifyArg>();
   if (!change) return;
   int64_t loadingTime = MVCSceneMgr::Instance()->LoadingDuration;
-  LogEvent(TrackEventChangeScene::New(
-      GetSceneName(change->fromScene), GetSceneName(change->Scene), 0, loadingTime, 0));
+  LogEvent(
+      TrackEventChangeScene::New(GetSceneName(change->fromScene), nameOfTarget(*change), 0, loadingTime, 0));
 }
 
 // Heroes and battles

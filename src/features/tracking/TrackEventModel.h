@@ -1,5 +1,6 @@
 #pragma once
 #include "features/tracking/shared/TrackEvent.h"
+#include "framework/messages/SceneNotifyArg.h"
 #include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Controllers {
@@ -13,6 +14,7 @@ class TrackEventModel : public MVCModel, public ILoginReset, public IStaysAtLogo
   void TrackHeartBeat();
   /// Empty for a scene that declares none.
   static std::string GetSceneName(const ClassInfo* scene);
+  static std::string nameOfTarget(const SceneNotifyArg& change);
 
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
   void LoginResetComplete() override;

@@ -15,6 +15,10 @@ class AssetCache : public Object {
     return (*this)[address].template to<T>();
   }
   bool ContainsKey(std::string_view address) const { return bool((*this)[address]); }
+  bool TryGetAsset(std::string_view address, Ref<Object>& asset) const {
+    asset = (*this)[address];
+    return bool(asset);
+  }
 
   /// Takes over the caller's hold. An address that is held already throws.
   void PushInto(const std::string& address, Ref<Object> asset);

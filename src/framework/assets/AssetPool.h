@@ -24,7 +24,7 @@ template <class Key, class Asset>
 class AssetPool {
  public:
   /// The things of one key.
-  class Entry {
+  class AssetPoolEntry {
    public:
     int capacity() const { return capacity_; }
     /// The most things that `setCacheCount` keeps ready.
@@ -89,13 +89,13 @@ class AssetPool {
   AssetPool(const AssetPool&) = delete;
 
   /// None until something of this key was borrowed or made ready.
-  Entry* operator[](const Key& key) {
+  AssetPoolEntry* operator[](const Key& key) {
     auto found = entries_.find(key);
     return found == entries_.end() ? nullptr : &found->second;
   }
   Asset Borrow(const Key& key) { return entry(key).Borrow(); }
   void Return(const Key& key, const Asset& asset, bool destroy = false) {
-    if (Entry* known = (*this)[key]) known->Return(asset, destroy);
+    if (AssetPoolEntry* known = (*this)[key]) known->Return(asset, destroy);
   }
   /// For things whose key is forgotten.
   void Return(const Asset& asset, bool destroy = false) {
@@ -104,7 +104,7 @@ class AssetPool {
   }
 
   void Clear(const Key& key, bool destroyBorrow) {
-    if (Entry* known = (*this)[key]) known->Clear(destroyBorrow);
+    if (AssetPoolEntry* known = (*this)[key]) known->Clear(destroyBorrow);
   }
   void ClearAll(bool destroyBorrow) {
     for (auto& [key, known] : entries_) known.Clear(destroyBorrow);
@@ -119,7 +119,7 @@ class AssetPool {
   }
 
   void AddCache(const Key& key, int count, CacheMethod method) {
-    Entry& known = entry(key);
+    AssetPoolEntry& known = entry(key);
     known.setCacheCount(target(method, std::max(count, 0), known.cacheCount()));
   }
   /// Each key counts as often as it is listed.
@@ -150,15 +150,15 @@ class AssetPool {
         return count;
     }
   }
-  Entry& entry(const Key& key) {
-    Entry& known = entries_[key];
+  AssetPoolEntry& entry(const Key& key) {
+    AssetPoolEntry& known = entries_[key];
     known.pool_ = this;
     known.key_ = key;
     return known;
   }
 
   IAssetFactory<Key, Asset>* factory_;
-  std::map<Key, Entry> entries_;
+  std::map<Key, AssetPoolEntry> entries_;
 };
 
 }  // namespace Kiv::Game

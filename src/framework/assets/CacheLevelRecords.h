@@ -20,9 +20,16 @@ class CacheLevelRecords : public Object {
  public:
   static constexpr const char* ADDRESS = "Export/ResourceManager/CacheLevelRecords";
 
-  List<TagEntry> tagEnties;
+  List<TagEntry> tagEnties;  ///< in the order of their addresses
 
   Map<std::string, CacheLevel> ToDictionary() const;
+  CacheLevel Level(const std::string& address) const;
+  /// For whoever writes the table: `None` takes the address out.
+  void Level(const std::string& address, CacheLevel level);
+
+ private:
+  /// `index` becomes the place where the address stands, or would stand.
+  bool GetAddresIndex(const std::string& address, int& index) const;
 };
 
 }  // namespace Kiv::Game::Resource

@@ -3,8 +3,9 @@
 #include "engine/core/class_tables.h"
 #include "framework/assets/ResourceManager.h"
 
+ENGINE_ENUM(Kiv::UI::ImageLoader::LoadType, (Sprite, Texture))
 ENGINE_CLASS(Kiv::UI::ImageLoader, (engine::Component),
-             (TargetImage, LoadingStateImage, loadingSprite, errorSprite, SetNativeSizeAfterLoad))
+             (loadType, TargetImage, LoadingStateImage, loadingSprite, errorSprite, SetNativeSizeAfterLoad))
 ENGINE_PROPERTIES(Kiv::UI::ImageLoader, ((address, setAddress)))
 
 namespace Kiv::UI {
@@ -16,14 +17,16 @@ void ImageLoader::Load(const std::string& address) {
   if (address_.empty()) return;
   isDone_ = false;
   if (LoadingStateImage && loadingSprite) LoadingStateImage->setSprite(loadingSprite);
-  ResourceManager::LoadAsset<Sprite>(
-      address_,
-      {this, [this, turn = turn_](const Ref<Sprite>& picture) {
-         if (turn == turn_) show(picture);
-       }});
+  const ClassInfo& kind = loadType == LoadType::Texture ? classOf<Texture>() : classOf<Sprite>();
+  auto take = [this, turn = turn_](const Ref<Object>& asset) {
+    if (turn == turn_) show(asset);
+  };
+  ResourceManager::LoadAsset(address_, kind, {this, take});
 }
 
-void ImageLoader::show(const Ref<Sprite>& picture) {
+void ImageLoader::show(const Ref<Object>& asset) {
+  auto texture = asset.to<Texture>();
+  auto picture = texture ? make<Sprite>(texture) : asset.to<Sprite>();
   auto target = TargetImage ? TargetImage : node().component<Image>();
   if (picture && target) {
     target->setSprite(picture);

@@ -8,6 +8,10 @@ namespace Kiv::UI {
 /// layout names an address loads it by itself.
 class ImageLoader : public Component {
  public:
+  /// What an address names: a sprite, or a texture that is shown whole.
+  enum class LoadType { Sprite, Texture };
+
+  LoadType loadType = LoadType::Sprite;
   Ref<Image> TargetImage;        ///< none: the image beside this component
   Ref<Image> LoadingStateImage;  ///< shows the two sprites below, where they are set
   Ref<Sprite> loadingSprite, errorSprite;
@@ -29,7 +33,7 @@ class ImageLoader : public Component {
   void onDestroy() override { Unload(); }
 
  private:
-  void show(const Ref<Sprite>& picture);
+  void show(const Ref<Object>& asset);
 
   std::string address_, firstAddress_;
   int turn_ = 0;  // counts what was asked for, so that late pictures are known

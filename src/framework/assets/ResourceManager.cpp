@@ -1,24 +1,11 @@
 #include "framework/assets/ResourceManager.h"
 
-#include "engine/core/class_tables.h"
-
-ENGINE_ENUM(Kiv::Game::CacheLevel, (None, SceneLevel, GameLevel))
-ENGINE_CLASS(Kiv::Game::Resource::TagEntry, (), (address, tag))
-ENGINE_CLASS(Kiv::Game::Resource::CacheLevelRecords, (engine::Object), (tagEnties))
-
 namespace Kiv::Game {
 
-Map<std::string, CacheLevel> Resource::CacheLevelRecords::ToDictionary() const {
-  Map<std::string, CacheLevel> levels;
-  for (const TagEntry& entry : tagEnties) levels.set(entry.address, entry.tag);
-  return levels;
-}
-
 Task<> ResourceManager::Initialize() {
-  using Resource::CacheLevelRecords;
   auto table = co_await catalogue().load<CacheLevelRecords>(CacheLevelRecords::ADDRESS);
   if (table)
-    Instance()->levels_ = table->ToDictionary();
+    Instance()->cacheLevelRecords_ = table->ToDictionary();
   else
     logError("Resource Tag Address Is Not Right!");
 }
@@ -26,7 +13,7 @@ Task<> ResourceManager::Initialize() {
 void ResourceManager::LoadAsset(
     const std::string& address, const ClassInfo& cls, Action<const Ref<Object>&> onComplete) {
   if (!cls.fromObject) throw Failure(cls.name + " is no kind of asset");
-  if (isBlank(address)) return onComplete({});
+  if (trimmed(address).empty()) return onComplete({});
   auto self = Instance();
   self->hold(address);
   auto loading = catalogue().loadObject(address, cls);
@@ -38,15 +25,20 @@ void ResourceManager::LoadAsset(
 }
 
 void ResourceManager::hold(const std::string& address) {
-  bool isNew = !records_.has(address);
-  Record& record = records_.ensure(address);
-  if (isNew) record.level = levels_.orElse(address, CacheLevel::None);
-  if (isNew || record.level == CacheLevel::None) ++record.holds;
+  if (auto record = assetRecords_.find(address)) return record->Regtain();
+  assetRecords_.set(address, SingleAssetRecord(GetCacheLevel(address)));
 }
 
 void ResourceManager::keep(const std::string& address, Ref<Object> asset) {
-  auto record = records_.find(address);  // none when everybody let go while it was loading
-  if (asset && record && !record->assets.contains(asset)) record->assets.add(std::move(asset));
+  auto record = assetRecords_.find(address);  // none when everybody let go while it was loading
+  if (record) record->OnLoadDone(std::move(asset));
+}
+
+ResourceManager::CacheHandle ResourceManager::LoadAssets(
+    const List<std::string>& addresses, Action<const Ref<AssetCache>&> onComplete, Ref<AssetCache> into) {
+  auto loading = LoadAssets(addresses, std::move(into));
+  loading.whenDone({Instance(), [loading, onComplete] { onComplete(loading.result()); }});
+  return loading;
 }
 
 ResourceManager::CacheHandle ResourceManager::loadAll(
@@ -54,7 +46,7 @@ ResourceManager::CacheHandle ResourceManager::loadAll(
   auto cache = into ? into : make<AssetCache>();
   List<std::string> wanted;
   for (const std::string& address : addresses) {
-    if (isBlank(address) || cache->ContainsKey(address) || wanted.contains(address)) continue;
+    if (trimmed(address).empty() || cache->ContainsKey(address) || wanted.contains(address)) continue;
     wanted.add(address);
     if (!cache->assets_.has(address)) hold(address);  // else an earlier load has left its hold here
     cache->assets_.ensure(address);
@@ -81,26 +73,32 @@ Task<> ResourceManager::fill(
   maker.finish(cache);
 }
 
-Operation<> ResourceManager::LoadScene(const std::string& address, SceneMode mode) {
+Operation<> ResourceManager::LoadScene(const std::string& address, SceneMode mode, Action<> onComplete) {
   Instance()->lastScene_ = address;
-  return loadScene(address, mode);
+  auto loading = loadScene(address, mode);
+  loading.whenDone(onComplete);
+  return loading;
 }
 
-Operation<> ResourceManager::ReleaseScene() {
+Operation<> ResourceManager::ReleaseScene(const std::string&, Action<> onComplete) {
   std::string scene = std::exchange(Instance()->lastScene_, {});
-  return scene.empty() ? Operation<>::finished({}) : unloadScene(scene);
+  auto closing = scene.empty() ? Operation<>::finished({}) : unloadScene(scene);
+  closing.whenDone(onComplete);
+  return closing;
 }
 
 void ResourceManager::ReleaseAsset(const std::string& address) {
-  auto& records = Instance()->records_;
+  auto& records = Instance()->assetRecords_;
   auto record = records.find(address);
-  if (record && record->level == CacheLevel::None && --record->holds == 0) records.remove(address);
+  if (!record) return;
+  record->Release();
+  if (record->refCount() == 0) records.remove(address);
 }
 
 void ResourceManager::ReleaseAsset(const Ref<Object>& asset) {
   if (!asset) return;
-  for (const std::string& address : Instance()->records_.keys())
-    if (Instance()->records_[address].assets.contains(asset)) ReleaseAsset(address);
+  for (const std::string& address : Instance()->assetRecords_.keys())
+    if (Instance()->assetRecords_[address].keeps(asset)) ReleaseAsset(address);
 }
 
 void ResourceManager::ReleaseAssets(const List<std::string>& addresses) {
@@ -114,17 +112,23 @@ void ResourceManager::ReleaseAssets(const Ref<AssetCache>& cache) {
 }
 
 void ResourceManager::CleanUpTag(CacheLevel level) {
-  Instance()->records_.removeWhere([&](auto&, const Record& record) { return record.level == level; });
+  Instance()->assetRecords_.removeWhere([&](auto&, const auto& record) {
+    return record.cacheLevel() == level;
+  });
 }
 
 bool ResourceManager::IsAddressCached(const std::string& address) {
-  auto record = Instance()->records_.find(address);
-  return record && !record->assets.empty();
+  auto record = Instance()->assetRecords_.find(address);
+  return record && record->isLoaded();
+}
+
+CacheLevel ResourceManager::GetCacheLevel(const std::string& address) {
+  return Instance()->cacheLevelRecords_.orElse(address, CacheLevel::None);
 }
 
 int ResourceManager::HoldsOf(const std::string& address) {
-  auto record = Instance()->records_.find(address);
-  return record ? record->holds : 0;
+  auto record = Instance()->assetRecords_.find(address);
+  return record ? record->refCount() : 0;
 }
 
 }  // namespace Kiv::Game

@@ -2,7 +2,7 @@
 #include "engine/assets.h"
 #include "engine/scene.h"
 #include "framework/assets/AssetCache.h"
-#include "framework/assets/CacheLevelRecords.h"
+#include "framework/assets/SingleAssetRecord.h"
 #include "framework/Singlton.h"
 
 namespace Kiv::Game {
@@ -22,7 +22,7 @@ class ResourceManager : public Singlton<ResourceManager> {
   /// `onComplete` gets the asset or none, within the call when it is loaded already.
   template <class T>
   static AssetHandle<T> LoadAsset(const std::string& address, Action<const Ref<T>&> onComplete = {}) {
-    if (isBlank(address)) {
+    if (trimmed(address).empty()) {
       onComplete({});
       return AssetHandle<T>::failed("no address");
     }
@@ -42,14 +42,18 @@ class ResourceManager : public Singlton<ResourceManager> {
       const std::string& address, const ClassInfo& cls, Action<const Ref<Object>&> onComplete);
 
   /// Fills a cache, a new one unless `into` is given. What the cache holds already is not loaded again.
+  static CacheHandle LoadAssets(
+      const List<std::string>& addresses, Action<const Ref<AssetCache>&> onComplete, Ref<AssetCache> into);
+  /// The same for those who await it, and may ask for one kind of asset.
   template <class T = Object>
   static CacheHandle LoadAssets(const List<std::string>& addresses, Ref<AssetCache> into = {}) {
     return Instance()->loadAll(addresses, std::move(into), classOf<T>());
   }
 
-  static Operation<> LoadScene(const std::string& address, SceneMode mode = SceneMode::Replace);
-  /// Closes the scene that was loaded last.
-  static Operation<> ReleaseScene();
+  static Operation<> LoadScene(
+      const std::string& address, SceneMode mode = SceneMode::Replace, Action<> onComplete = {});
+  /// Closes the scene that was loaded last, whatever the address.
+  static Operation<> ReleaseScene(const std::string& address = {}, Action<> onComplete = {});
 
   static void ReleaseAsset(const std::string& address);
   /// For an asset whose address the caller has forgotten.
@@ -60,35 +64,29 @@ class ResourceManager : public Singlton<ResourceManager> {
   /// Lets go of everything on this level.
   static void CleanUpTag(CacheLevel level);
 
+  /// Who answers the questions below.
+  static Ref<ResourceManager> GetCache() { return Instance(); }
   static bool IsAddressCached(const std::string& address);
   /// What is loaded and held, without another hold.
   template <class T>
   static Ref<T> TryGetAsset(const std::string& address) {
     return IsAddressCached(address) ? catalogue().loaded<T>(address) : Ref<T>();
   }
+  static CacheLevel GetCacheLevel(const std::string& address);
 
   /// How many holds an address has, for tests and for the log.
   static int HoldsOf(const std::string& address);
-  static int HeldAddresses() { return Instance()->records_.size(); }
+  static int HeldAddresses() { return Instance()->assetRecords_.size(); }
 
  private:
-  struct Record {
-    int holds = 0;
-    CacheLevel level = CacheLevel::None;
-    List<Ref<Object>> assets;  // usually one; more when it was loaded as several kinds
-  };
-
-  static bool isBlank(std::string_view address) {
-    return address.find_first_not_of(" \t\r\n") == address.npos;
-  }
   void hold(const std::string& address);
   void keep(const std::string& address, Ref<Object> asset);
   CacheHandle loadAll(const List<std::string>& addresses, Ref<AssetCache> into, const ClassInfo& cls);
   static Task<> fill(
       Ref<AssetCache> cache, List<std::string> addresses, const ClassInfo* cls, Maker<Ref<AssetCache>> maker);
 
-  Map<std::string, Record> records_;
-  Map<std::string, CacheLevel> levels_;
+  Map<std::string, SingleAssetRecord> assetRecords_;
+  Map<std::string, CacheLevel> cacheLevelRecords_;
   std::string lastScene_;
 };
 

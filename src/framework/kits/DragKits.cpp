@@ -3,11 +3,11 @@
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::Game::CommDrag, (engine::Component), ())
+ENGINE_CLASS(Kiv::UI::CommDrag, (engine::Component), ())
 ENGINE_CLASS(Kiv::UI::ImageDragAndDrop, (engine::Component),
              (floatingImage, dropTarget, useMyImage, cancelGoBack))
 
-namespace Kiv::Game {
+namespace Kiv::UI {
 
 void CommDrag::onPointer(const PointerEvent& event) {
   if (event.kind == Pointer::Drag) OnDragHandle(event);
@@ -15,16 +15,12 @@ void CommDrag::onPointer(const PointerEvent& event) {
   if (event.kind == Pointer::Up) OnPointerUpHandle(event);
 }
 
-}  // namespace Kiv::Game
-
-namespace Kiv::UI {
-
 Vec3 CommCursor::below(Vec2 pointer) const { return panel_.DeployCamera()->toWorld({pointer, depth_}); }
 
-void CommCursor::begin(Vec2 pointer) {
+void CommCursor::InitDrag(Vec2 pointer) {
   std::string hero = panel_.DragHeroId();
   model_ = panel_.ShowHeroModel(hero);
-  state_ = model_ ? State::Model : State::UI;
+  state_ = model_ ? UIDragState::Model : UIDragState::UI;
   if (!model_) return;
   depth_ = panel_.DeployCamera()->toScreen(model_->position()).z;
   // A member of the team is held where it was touched; one from the bench jumps to the finger.
@@ -33,12 +29,12 @@ void CommCursor::begin(Vec2 pointer) {
 }
 
 void CommCursor::OnDrag(Vec2 pointer) {
-  if (state_ == State::Idle) return begin(pointer);
-  if (state_ == State::Model && model_) model_->setPosition(below(pointer) + offset_);
+  if (state_ == UIDragState::Idle) return InitDrag(pointer);
+  if (state_ == UIDragState::Model && model_) model_->setPosition(below(pointer) + offset_);
 }
 
 void CommCursor::OnPointerUp(Vec2) {
-  state_ = State::Idle;
+  state_ = UIDragState::Idle;
   model_ = nullptr;
 }
 
@@ -87,27 +83,35 @@ bool ImageDragAndDrop::IsHoveringOn(const Rect& target) const {
 
 void ImageDragAndDrop::drop() {
   if (!onHoverEnter && !onHoverLeave) hoverIndex_ = GetHoverIndex();
-  int index = hoverIndex_;
-  if (index >= 0 && (!onRequestDrop || onRequestDrop(dropTarget[index], index)))
-    return moveTo(&dropTarget[index]->node(), {this, [this, index] { onDrop(dropTarget[index], index); }});
-  if (cancelGoBack) return moveTo(&node(), onDragCancel);
-  scaleTo(&floatingImage->node(), 0, 0.2f)
-      .ease(Ease::InBack)
-      .onDone({this, [this] {
-                 onDragCancel();
-                 floatingImage->node().setActive(false);
-                 floatingImage->node().setLocalScale(Vec3(1));
-               }});
+  if (hoverIndex_ >= 0 && (!onRequestDrop || onRequestDrop(dropTarget[hoverIndex_], hoverIndex_)))
+    DropAnimation();
+  else
+    DragCancelAnimation();
 }
 
-void ImageDragAndDrop::moveTo(const Ref<Node>& place, Action<> then) {
+void ImageDragAndDrop::DropAnimation() {
+  int index = hoverIndex_;
+  AnimateMoveTo(*dropTarget[index], {this, [this, index] { onDrop(dropTarget[index], index); }});
+}
+
+void ImageDragAndDrop::DragCancelAnimation() {
+  if (cancelGoBack) return AnimateMoveTo(Rect::of(node()), onDragCancel);
+  scaleTo(&floatingImage->node(), 0, 0.2f)
+      .ease(Ease::InBack)
+      .onDone({this, [this] { settle(onDragCancel); }});
+}
+
+void ImageDragAndDrop::AnimateMoveTo(const Rect& target, Action<> then) {
   Node& floating = floatingImage->node();
-  float seconds = std::clamp(glm::distance(floating.position(), place->position()), 0.1f, 0.5f);
-  engine::moveTo(&floating, place->position(), seconds)
-      .onDone({this, [this, then] {
-                 then();
-                 floatingImage->node().setActive(false);
-               }});
+  Vec3 place = target.node().position();
+  float seconds = std::clamp(glm::distance(floating.position(), place), 0.1f, 0.5f);
+  moveTo(&floating, place, seconds).onDone({this, [this, then] { settle(then); }});
+}
+
+void ImageDragAndDrop::settle(const Action<>& then) {
+  then();
+  floatingImage->node().setActive(false);
+  floatingImage->node().setLocalScale(Vec3(1));
 }
 
 }  // namespace Kiv::UI

@@ -2,7 +2,7 @@
 #include "engine/ui.h"
 #include "framework/Prelude.h"
 
-namespace Kiv::Game {
+namespace Kiv::UI {
 
 /// Hands what a finger does to a dragged model on. `mItem` is the record that the model stands for.
 class CommDrag : public Component, public Handles<Pointer::Drag, Pointer::Down, Pointer::Up> {
@@ -12,12 +12,6 @@ class CommDrag : public Component, public Handles<Pointer::Drag, Pointer::Down, 
 
   void onPointer(const PointerEvent& event) override;
 };
-
-}  // namespace Kiv::Game
-
-namespace Kiv::UI {
-
-using Game::CommDrag;
 
 /// What the drag cursor must know of the panel that it serves.
 class IDeployModels {
@@ -30,6 +24,9 @@ class IDeployModels {
   virtual Ref<Node> ShowHeroModel(const std::string& heroId) = 0;
 };
 
+/// What is being dragged: nothing, a hero without a model, or a model.
+enum class UIDragState { Idle, UI, Model };
+
 /// Moves a hero's model below the finger, between the bench and the places of a team.
 class CommCursor : public Object {
  public:
@@ -38,15 +35,15 @@ class CommCursor : public Object {
 
   void OnDrag(Vec2 pointer);
   void OnPointerUp(Vec2 pointer);
-  void OnPointerDown(Vec2 pointer) {}
+  void OnPointerDown(Vec2 pointer) { logDebug("CommUIDrag--OnPointerDown"); }
+  /// At the first move of a drag.
+  void InitDrag(Vec2 pointer);
 
  private:
-  enum class State { Idle, UI, Model };
-  void begin(Vec2 pointer);
   Vec3 below(Vec2 pointer) const;
 
   IDeployModels& panel_;
-  State state_ = State::Idle;
+  UIDragState state_ = UIDragState::Idle;
   Ref<Node> model_;
   float depth_ = 0;  // of the model before the camera
   Vec3 offset_;      // from the finger to the model
@@ -71,6 +68,12 @@ class ImageDragAndDrop
   int GetHoverIndex() const;
   bool IsHoveringOn(const Rect& target) const;
 
+  /// Onto the target below the floating image.
+  void DropAnimation();
+  void DragCancelAnimation();
+  /// At its end `then` runs, and the floating image is hidden.
+  void AnimateMoveTo(const Rect& target, Action<> then = {});
+
  protected:
   void onStart() override { floatingImage->node().setActive(false); }
 
@@ -78,7 +81,7 @@ class ImageDragAndDrop
   void begin(const PointerEvent& event);
   void drag(const PointerEvent& event);
   void drop();
-  void moveTo(const Ref<Node>& place, Action<> then);
+  void settle(const Action<>& then);
 
   int hoverIndex_ = -1;
   Vec3 offset_;

@@ -34,47 +34,66 @@ void TouchPointer::end(bool released) {
   OnLongPressEnd();
 }
 
+namespace {
+
+template <class Listener, class Handler>
+void listen(std::vector<Listener>& listeners, Handler handler, float waitTime) {
+  auto known = std::ranges::find(listeners, handler, &Listener::handler);
+  if (known == listeners.end())
+    listeners.push_back({std::move(handler), waitTime});
+  else
+    known->waitTime = waitTime;
+}
+
+}  // namespace
+
+TouchPointer2& TouchPointer2::add(Signal<>& handlers, Action<> handler) {
+  handlers.add(std::move(handler));
+  return *this;
+}
+
+TouchPointer2& TouchPointer2::remove(Signal<>& handlers, const Action<>& handler) {
+  handlers.remove(handler);
+  return *this;
+}
+
 TouchPointer2& TouchPointer2::AddLongPress(Action<> handler, float waitTime) {
-  for (LongPress& known : longPresses_)
-    if (known.handler == handler) return known.waitTime = waitTime, *this;
-  longPresses_.push_back({std::move(handler), waitTime});
+  listen(longPressListeners_, std::move(handler), waitTime);
   return *this;
 }
 
 TouchPointer2& TouchPointer2::RemoveLongPress(const Action<>& handler) {
-  for (LongPress& known : longPresses_)
+  for (auto& known : longPressListeners_)
     if (known.handler == handler) known.handler = {};
   return *this;
 }
 
 TouchPointer2& TouchPointer2::AddPressOn(Action<float> handler, float waitTime) {
-  for (PressOn& known : pressOns_)
-    if (known.handler == handler) return known.waitTime = waitTime, *this;
-  pressOns_.push_back({std::move(handler), waitTime});
+  listen(pressOnListeners_, std::move(handler), waitTime);
   return *this;
 }
 
 void TouchPointer2::onPointer(const PointerEvent& event) {
-  if (event.kind == Pointer::Click) return clicked();
-  held_ = event.kind == Pointer::Down;
-  if (event.kind == Pointer::Up) return released();
-  if (!held_) return;
-  heldFor_ = 0;
-  for (LongPress& press : longPresses_) press.done = false;
-  pressed();
+  if (event.kind == Pointer::Click) return clickHandler_();
+  state_ = event.kind == Pointer::Down ? TouchPointState::PressOn : TouchPointState::None;
+  if (event.kind == Pointer::Up) pressUpHandler_();
+  if (event.kind != Pointer::Down) return;
+  trackTime_ = 0;
+  for (auto& listener : longPressListeners_) listener.isDone = false;
+  pressDownHandler_();
 }
 
+/// By position, since a handler may add listeners.
 void TouchPointer2::onFrame() {
-  if (!held_) return;
-  heldFor_ += clock().realDelta;
-  for (size_t i = 0; i < longPresses_.size(); ++i) {
-    if (longPresses_[i].done || heldFor_ < longPresses_[i].waitTime) continue;
-    longPresses_[i].done = true;
-    longPresses_[i].handler();
+  if (state_ != TouchPointState::PressOn) return;
+  trackTime_ += clock().realDelta;
+  for (size_t i = 0; i < longPressListeners_.size(); ++i) {
+    auto& listener = longPressListeners_[i];
+    if (trackTime_ >= listener.waitTime && !std::exchange(listener.isDone, true)) listener.handler();
   }
-  std::erase_if(longPresses_, [](const LongPress& press) { return !press.handler; });
-  for (size_t i = 0; i < pressOns_.size(); ++i)
-    if (heldFor_ >= pressOns_[i].waitTime) pressOns_[i].handler(heldFor_);
+  std::erase_if(longPressListeners_, [](const auto& listener) { return !listener.handler; });
+  for (size_t i = 0; i < pressOnListeners_.size(); ++i)
+    if (trackTime_ >= pressOnListeners_[i].waitTime) pressOnListeners_[i].handler(trackTime_);
 }
 
 }  // namespace Kiv::Game

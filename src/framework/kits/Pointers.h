@@ -39,11 +39,14 @@ class TouchPointer2
     : public Component,
       public Handles<Pointer::Click, Pointer::Down, Pointer::Up, Pointer::Exit> {
  public:
-  static Ref<TouchPointer2> GetTouchPointer(const Ref<Node>& node) {
-    return node->componentOrAdd<TouchPointer2>();
-  }
+  enum class TouchPointState { None, PressDown, PressUp, PressOn };
 
-  Signal<> clicked, pressed, released;
+  TouchPointer2& AddClick(Action<> handler) { return add(clickHandler_, std::move(handler)); }
+  TouchPointer2& RemoveClick(const Action<>& handler) { return remove(clickHandler_, handler); }
+  TouchPointer2& AddPressDown(Action<> handler) { return add(pressDownHandler_, std::move(handler)); }
+  TouchPointer2& RemovePressDown(const Action<>& handler) { return remove(pressDownHandler_, handler); }
+  TouchPointer2& AddPressUp(Action<> handler) { return add(pressUpHandler_, std::move(handler)); }
+  TouchPointer2& RemovePressUp(const Action<>& handler) { return remove(pressUpHandler_, handler); }
   /// Once for a press. Adding a handler again only changes its time.
   TouchPointer2& AddLongPress(Action<> handler, float waitTime);
   TouchPointer2& RemoveLongPress(const Action<>& handler);
@@ -56,19 +59,32 @@ class TouchPointer2
   void onFrame() override;
 
  private:
-  struct LongPress {
+  struct LongPressListener {
     Action<> handler;
     float waitTime;
-    bool done = false;
+    bool isDone = false;
   };
-  struct PressOn {
+  struct PressOnListener {
     Action<float> handler;
     float waitTime;
   };
-  std::vector<LongPress> longPresses_;
-  std::vector<PressOn> pressOns_;
-  bool held_ = false;
-  float heldFor_ = 0;
+
+  TouchPointer2& add(Signal<>& handlers, Action<> handler);
+  TouchPointer2& remove(Signal<>& handlers, const Action<>& handler);
+
+  Signal<> clickHandler_, pressDownHandler_, pressUpHandler_;
+  std::vector<LongPressListener> longPressListeners_;
+  std::vector<PressOnListener> pressOnListeners_;
+  TouchPointState state_ = TouchPointState::None;
+  float trackTime_ = 0;  // of this press
+};
+
+struct TouchPointer2Extension {
+  /// Adds one where there is none.
+  static Ref<TouchPointer2> GetTouchPointer(Node& node) { return node.componentOrAdd<TouchPointer2>(); }
+  static Ref<TouchPointer2> GetTouchPointer(const Component& beside) {
+    return GetTouchPointer(beside.node());
+  }
 };
 
 /// Hands a click on with its event.
@@ -82,7 +98,8 @@ class OnPressScript : public Component, public Handles<Pointer::Down, Pointer::U
  public:
   Action<> OnPressDown, OnPressUp;
   void onPointer(const PointerEvent& event) override {
-    event.kind == Pointer::Down ? OnPressDown() : OnPressUp();
+    if (event.kind == Pointer::Down) OnPressDown();
+    if (event.kind == Pointer::Up) OnPressUp();
   }
 };
 
@@ -145,10 +162,19 @@ struct TouchInfo : Object {
   TouchState State = TouchState::NONE;
   int FingerId = -1;
   Vec2 BeginPosition, CurrentPosition, EndPosition;
+
+  TouchState GetState() const { return State; }
+  int GetFingerId() const { return FingerId; }
+  Vec2 GetBeginPosition() const { return BeginPosition; }
+  Vec2 GetCurrentPosition() const { return CurrentPosition; }
+  Vec2 GetEndPosition() const { return EndPosition; }
 };
 
+/// Follows the fingers on the screen.
 class InputKit : public Utils::Singlton<InputKit> {
  public:
+  static constexpr int TAP_DISTANCE_OUT = 40;  ///< for handlers: a finger that moves further makes no tap
+
   /// To be called once a frame: tells all fingers in the order of their arrival, those that leave once more.
   void InputUpdate(const Action<const List<Ref<TouchInfo>>&>& handler);
 

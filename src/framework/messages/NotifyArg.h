@@ -1,6 +1,6 @@
 #pragma once
 #include <boost/json/fwd.hpp>
-#include "engine/core.h"
+#include "framework/IPoolable.h"
 
 namespace LumoSDK::Notification {
 
@@ -8,7 +8,7 @@ namespace LumoSDK::Notification {
 using NotifyCallback = engine::Action<const boost::json::value&>;
 
 /// What a message carries. Messages with more to say have an argument class of their own.
-class NotifyArg : public engine::Object {
+class NotifyArg : public Pool::IPoolable {
  public:
   NotifyArg() = default;
   explicit NotifyArg(engine::Value params, NotifyCallback callback = {})
@@ -16,6 +16,13 @@ class NotifyArg : public engine::Object {
 
   engine::Value Params;  ///< one value, or a list when the sender gave several
   NotifyCallback Callback;
+
+  /// An argument from the pool. It goes back once it has been posted and delivered, so no handler may keep
+  /// it.
+  static engine::Ref<NotifyArg> Instance();
+  /// Does nothing to one that was not lent by the pool.
+  void Recycle();
+  void ResetAndClear() override { *this = {}; }
 
   /// The payload as a T, or one of several by its position; a wrong type throws.
   template <class T>

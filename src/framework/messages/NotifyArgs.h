@@ -26,6 +26,8 @@ class EquipPanelNotifyArg : public NotifyArg {
   engine::Ref<engine::Object> paramDAOEquipment;
   bool showEquipList = false;
   EquipPanelTabType groupIndex = EquipPanelTabType::Enhance;
+
+  void ResetAndClear() override { *this = {}; }
 };
 
 /// Of SHOW_POPUP_OKCANCEL_MSG.
@@ -34,6 +36,8 @@ class PopupOkCancelNotifyArg : public NotifyArg {
   std::string sTips;
   engine::Action<> okCall;
   engine::Action<> cancelCall;
+
+  void ResetAndClear() override { *this = {}; }
 };
 
 /// Of S2C_SKILL_TALENT_ENHANCE.
@@ -43,6 +47,8 @@ class SkillTalentEnhanceArg : public NotifyArg {
   Game::Enum::HeroJob selectJob{};
   int skillId = 0;
   int enhanceId = 0;
+
+  void ResetAndClear() override { *this = {}; }
 };
 
 class TransitionArg : public NotifyArg {
@@ -51,6 +57,8 @@ class TransitionArg : public NotifyArg {
   std::string BundlePackName;
   std::string Scene;
   engine::Value data;
+
+  void ResetAndClear() override { *this = {}; }
 };
 
 /// Of requests for battles and of their results.
@@ -76,6 +84,8 @@ class BattleNotifyArg : public NotifyArg {
   int treasureWave = 0;
   bool killBoxMonster = false;
   std::string teamIds;
+
+  void ResetAndClear() override { *this = {}; }
 };
 
 }  // namespace Kiv::Notify

@@ -59,7 +59,7 @@ bool NotifyCenter::HasReceiver(NotifyId id) const {
          });
 }
 
-void NotifyCenter::Send(NotifyId id, Ref<NotifyArg> arg, bool immediate) {
+void NotifyCenter::NativeSend(NotifyId id, Ref<NotifyArg> arg, bool immediate) {
   Channel& channel = channelOf(id);
   if (immediate)
     sendNow(channel, arg);
@@ -114,6 +114,7 @@ void NotifyCenter::NativeNotifyProc() {
       deliver(*item.channel, item.arg);
     else if (auto& all = item.channel->handlers; std::find(all.begin(), all.end(), item.added) == all.end())
       all.push_back(std::move(item.added));
+    if (item.arg) item.arg->Recycle();
   }
 }
 

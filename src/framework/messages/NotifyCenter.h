@@ -22,10 +22,13 @@ class NotifyCenter : public Utils::Singlton<NotifyCenter> {
   /// Whether anybody would hear a message.
   bool HasReceiver(NotifyId id) const;
 
-  void Send(NotifyId id, bool immediate = false) { Send(id, engine::Ref<NotifyArg>(), immediate); }
+  void Send(NotifyId id, bool immediate = false) { NativeSend(id, {}, immediate); }
+  void Send(NotifyId id, engine::Ref<NotifyArg> arg, bool immediate = false) {
+    NativeSend(id, std::move(arg), immediate);
+  }
   /// A post calls the last added handler first and guards each; an immediate send calls the first added one
   /// first, and what a handler throws reaches the sender.
-  void Send(NotifyId id, engine::Ref<NotifyArg> arg, bool immediate = false);
+  void NativeSend(NotifyId id, engine::Ref<NotifyArg> arg, bool immediate);
 
   /// For an id that only asks for another look: of several waiting posts without argument the last counts.
   void MergePosts(NotifyId id);

@@ -13,6 +13,10 @@ class SceneNotifyArg : public NotifyArg {
   const engine::ClassInfo* Scene = nullptr;
   const engine::ClassInfo* fromScene = nullptr;
   engine::List<std::string> Bundles;  ///< further addresses that the scene needs
+  std::string SceneName;              ///< when it is set, tracking calls the new scene so
+  // For senders and scripts
+  const engine::ClassInfo* Transition = nullptr;
+  std::string SceneConfig, SceneConfigBundle;
 };
 
 /// Switches to a scene, queued or at once. `data` may be a SceneNotifyArg made by the caller.

@@ -61,11 +61,9 @@ class IMVCViewManager : public IMVCService {
     Open(request, ViewClass::of<T>(), true);
     return request;
   }
-  Ref<ViewRequest<>> ShowView(const ClassInfo& type) {
-    auto request = make<AnyViewRequest>();
-    Open(request, ViewClass::of(type), true);
-    return request;
-  }
+  Ref<ViewRequest<>> ShowView(
+      const ClassInfo& type, Action<MVCViewBase&> onShowDone = {}, Action<MVCViewBase&> onShowBefore = {},
+      const Ref<Node>& parent = {}, Value data = {});
   /// The same, unless a view of this class is open or on its way. Then the request is done at once, and what
   /// is set on it never runs.
   template <class T>
@@ -83,12 +81,35 @@ class IMVCViewManager : public IMVCService {
     ShowAgain(request, view);
     return request;
   }
+  void ShowView(const Ref<MVCViewBase>& view, const Ref<Node>& parent, Action<MVCViewBase&> complete);
   /// Only makes it: its layout stays as active or hidden as it was saved.
   template <class T>
   Ref<ViewRequest<T>> CreateView() {
     auto request = make<ViewRequest<T>>();
     Open(request, ViewClass::of<T>(), false);
     return request;
+  }
+  Ref<ViewRequest<>> CreateView(
+      const ClassInfo& type, Action<MVCViewBase&> callback = {}, const Ref<Node>& parent = {},
+      Value data = {});
+
+  /// A new view for a node that is there. The caller initialises and ends it: it is never among the open
+  /// ones.
+  template <class T>
+  Ref<T> Bind(const Ref<Node>& place) {
+    return Bind(ViewClass::of<T>(), place).template as<T>();
+  }
+  Ref<MVCViewBase> Bind(const ClassInfo& type, const Ref<Node>& place) {
+    return Bind(ViewClass::of(type), place);
+  }
+  virtual Ref<MVCViewBase> Bind(const ViewClass& type, const Ref<Node>& place) = 0;
+  /// The same for a copy of `layout`, which is a template or a live node.
+  template <class T>
+  Ref<T> Instantiate(const Ref<Object>& layout, const Ref<Node>& parent) {
+    return Bind<T>(MVCViewBase::copyLayout(layout, parent, typeid(T)));
+  }
+  Ref<MVCViewBase> Instantiate(const ClassInfo& type, const Ref<Object>& layout, const Ref<Node>& parent) {
+    return Bind(type, MVCViewBase::copyLayout(layout, parent, *type.type));
   }
 
   /// Closes the first open view of exactly this class; done at once when there is none.
@@ -105,6 +126,10 @@ class IMVCViewManager : public IMVCService {
   }
   /// For handlers that get the view.
   void CloseView(MVCViewBase& view) { CloseView(Ref<MVCViewBase>(&view)); }
+  /// `func` runs only for a view that the manager has not made, before its end.
+  void CloseView(MVCViewBase& view, Action<MVCViewBase&> func);
+  /// Leaves a view alone that is not among the open ones.
+  void CloseAndDestroyView(MVCViewBase& view);
 
   /// The first open view that is a T, or none.
   template <class T>
@@ -133,6 +158,10 @@ class IMVCViewManager : public IMVCService {
   virtual void Open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) = 0;
   virtual void ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) = 0;
   virtual void Close(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) = 0;
+
+ private:
+  /// Open, or closed and kept for the next show.
+  virtual bool holds(const MVCViewBase& view) const = 0;
 };
 
 }  // namespace LumoSDK::Mvc

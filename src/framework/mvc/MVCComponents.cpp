@@ -1,21 +1,13 @@
 #include "framework/mvc/MVCComponents.h"
 
+#include "framework/IAccount.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/SceneNotifyArg.h"
+#include "framework/scenes/SceneAttribute.h"
 
 namespace LumoSDK::Mvc {
 
-using namespace engine;
-
-namespace {
-
-/// A class of a higher room.
-const ClassInfo& classNamed(const char* name) {
-  const ClassInfo* found = findClass(name);
-  if (!found) fail("this class is not registered", name);
-  return *found;
-}
-
-}  // namespace
+namespace GameNotifyIds = Kiv::Notify::GameNotifyIds;
 
 void MVCController::SetMvc(MVCContext& context) {
   MVCComponentBase::SetMvc(context);
@@ -28,38 +20,27 @@ void MVCController::ChangeScene(
 }
 
 void MVCController::BackToPrevScene() {
-  GoingHome()();
-  ChangeScene(classNamed("Kiv.Scenes.HomeScene"));
-}
-
-Signal<>& MVCController::GoingHome() {
-  static Signal<> goingHome;
-  return goingHome;
+  if (auto account = mvc->Find<Kiv::Models::IAccount>()) account->ResetNewEquip();
+  ChangeScene(SceneOf(SceneRole::Home));
 }
 
 void MVCController::ShowPopupMsg(const std::string& message) {
-  viewManager->ShowView(classNamed("Kiv.UI.CommonPopMsg"))->data = message;
+  notifier->SendNotifyImmediately(GameNotifyIds::SHOW_POPUP_MSG, message);
 }
 
 void MVCController::ShowCommonConfirmDialog(
     ShowDialogType type, const std::string& message, Value data, Action<> onYes, Action<> onCancel,
     const std::string& yes, const std::string& cancel, const std::string& tips) {
-  auto request = viewManager->ShowView(classNamed("Kiv.UI.CommonConfirmDialog"));
-  request->data = Values{type, message, yes, cancel, std::move(data), tips};
-  // The dialog can be answered even when this controller has gone meanwhile.
-  request->onStart = {
-      viewManager.object(), [views = viewManager.get(), onYes, onCancel](MVCViewBase& view) {
-        auto closeThen = [&](const Action<>& choice) -> Action<const Value&> {
-          return {&view, [views, &view, choice] {
-                    views->CloseView(view);
-                    choice();
-                  }};
-        };
-        auto& dialog = dynamic_cast<IConfirmDialog&>(view);
-        dialog.Ok = closeThen(onYes);
-        dialog.Cancel = closeThen(onCancel);
-        view.OnCloseClickHandler = {&view, [views, &view] { views->CloseView(view); }};
-      }};
+  auto question = make<Kiv::Controllers::ConfirmMessage>();
+  question->type = type;
+  question->msg = message;
+  question->data = std::move(data);
+  question->onYes = std::move(onYes);
+  question->onCancel = std::move(onCancel);
+  question->yes = yes;
+  question->cancel = cancel;
+  question->tips = tips;
+  notifier->SendNotifyImmediately(GameNotifyIds::SHOW_CONFIRM_DIALOG, question);
 }
 
 }  // namespace LumoSDK::Mvc

@@ -21,6 +21,7 @@ class MVCComponentBase : public engine::Object, public IMVCComponent {
   engine::TaskHandle StartTask(Run task) {
     return engine::start(std::move(task), engine::Keep{this});
   }
+  void StopTask(engine::TaskHandle task) { task.stop(); }
 
  protected:
   /// Runs the removal hook and drops all handlers, whatever the hook throws.
@@ -60,16 +61,8 @@ class MVCService : public MVCComponentBase, public IMVCService {
   virtual void OnRemove() {}
 };
 
-/// What the common confirm dialog offers to those who open it.
-class IConfirmDialog {
- public:
-  virtual ~IConfirmDialog() = default;
-  const ClassInfo* ContentView = nullptr;  ///< the view inside the dialog; null: plain text
-  Action<const Value&> Ok, Cancel;         ///< get the caller's data
-};
-
 /// Hears messages, opens views and wires their callbacks.
-class MVCController : public MVCComponentBase {
+class MVCController : public MVCComponentBase, public IMVCController {
  public:
   engine::Ref<IMVCViewManager> viewManager;
   engine::Value SceneParams;  ///< what a scene hands to its controllers
@@ -87,10 +80,8 @@ class MVCController : public MVCComponentBase {
   void ChangeScene(const engine::ClassInfo& scene, engine::Value data = {},
                    engine::List<std::string> depends = {}, bool immediate = false);
 
-  /// Always leads home.
+  /// Always leads home, where equipment is no longer new.
   virtual void BackToPrevScene();
-  /// What happens on the way home, such as clearing the marks of new things.
-  static engine::Signal<>& GoingHome();
 
   /// A short message that goes by itself.
   void ShowPopupMsg(const std::string& message);

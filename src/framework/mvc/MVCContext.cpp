@@ -10,14 +10,9 @@ namespace {
 
 const std::type_info& typeOf(const IMVCComponent& component) { return typeid(component); }
 
-std::string shortName(const std::type_info& type) {
-  std::string name = className(type);
-  return name.substr(name.rfind('.') + 1);
-}
-
 }  // namespace
 
-MVCContext::MVCContext() { stage(Stage::FrameEnd).add({this, &MVCContext::applyChanges}); }
+MVCContext::MVCContext() { stage(Stage::FrameEnd).add({this, &MVCContext::ApplyChanges}); }
 
 MVCContext& MVCContext::Register(const ClassInfo& type) {
   if (refuses(*type.type)) return *this;
@@ -32,35 +27,42 @@ MVCContext& MVCContext::Register(Component component) {
 
 bool MVCContext::refuses(const std::type_info& type) const {
   if (!Find(type)) return false;
-  logError(shortName(type) + "重复注册不被允许");
+  logError(shortClassName(type) + "重复注册不被允许");
   return true;
 }
 
 MVCContext& MVCContext::add(Component component) {
   component->SetMvc(*this);
-  pending_.push_back(std::move(component));
+  addComponents_.push_back(std::move(component));
   return *this;
 }
 
-void MVCContext::applyChanges() {
-  if (pending_.empty()) return;
-  std::erase_if(live_, [](const Component& component) { return !component; });  // views whose node has gone
+void MVCContext::ApplyChanges() {
+  if (addComponents_.empty()) return;
+  removeGone();
   // All of them are live before the first is told, so that they find each other. What they register in turn
   // waits for the end of the next frame.
-  auto batch = std::exchange(pending_, {});
-  live_.insert(live_.end(), batch.begin(), batch.end());
+  auto batch = std::exchange(addComponents_, {});
+  components_.insert(components_.end(), batch.begin(), batch.end());
   for (const Component& component : batch) {
-    bool removedMeanwhile = std::find(live_.begin(), live_.end(), component) == live_.end();
+    bool removedMeanwhile = std::find(components_.begin(), components_.end(), component) == components_.end();
     if (component && !removedMeanwhile)
       guard(component.object(), "注册函数异常。注册失败。", [&] { component->Register(); });
   }
 }
 
+/// Views whose node has gone without a word to them.
+void MVCContext::removeGone() {
+  std::vector<Component> gone;
+  std::ranges::copy_if(components_, std::back_inserter(gone), [](const Component& one) { return !one; });
+  for (const Component& component : gone) Remove(component);
+}
+
 MVCContext& MVCContext::UnRegister(const std::type_info& type) {
-  auto found = std::find_if(live_.begin(), live_.end(), [&](const Component& component) {
+  auto found = std::find_if(components_.begin(), components_.end(), [&](const Component& component) {
     return component && typeOf(*component) == type;
   });
-  return found == live_.end() ? *this : Remove(Component(*found));
+  return found == components_.end() ? *this : Remove(Component(*found));
 }
 
 void MVCContext::UnRegisterAll(const std::function<bool(IMVCComponent&)>& match) {
@@ -70,22 +72,22 @@ void MVCContext::UnRegisterAll(const std::function<bool(IMVCComponent&)>& match)
 MVCContext& MVCContext::Remove(const Component& component) {
   Component held = component;
   auto isIt = [&](const Component& other) { return other.object() == held.object(); };
-  if (std::erase_if(live_, isIt) > 0)
+  if (std::erase_if(components_, isIt) > 0)
     guard(held.object(), "Remove", [&] { held.raw()->Remove(); });
   else
-    std::erase_if(pending_, isIt);
+    std::erase_if(addComponents_, isIt);
   return *this;
 }
 
 Ref<Object> MVCContext::Find(const std::type_info& type) const {
-  for (const Component& component : live_)
+  for (const Component& component : components_)
     if (component && typeOf(*component) == type) return component.object();
   return {};
 }
 
 List<MVCContext::Component> MVCContext::FindAll(const std::function<bool(IMVCComponent&)>& match) const {
   List<Component> found;
-  for (const Component& component : live_)
+  for (const Component& component : components_)
     if (component && match(*component)) found.add(component);
   return found;
 }
@@ -93,33 +95,6 @@ List<MVCContext::Component> MVCContext::FindAll(const std::function<bool(IMVCCom
 const ClassInfo* MVCContext::SceneType() const {
   auto current = scene();
   return current ? &current->SceneType() : nullptr;
-}
-
-TaskHandle MVCContext::Next(Action<> call) {
-  return start(
-      [call]() -> Task<> {
-        co_await nextFrame();
-        call();
-      },
-      Keep{this});
-}
-
-TaskHandle MVCContext::Delay(Action<> call, float delay) {
-  return start(
-      [call, delay]() -> Task<> {
-        co_await seconds(delay);
-        call();
-      },
-      Keep{this});
-}
-
-TaskHandle MVCContext::DelayFrameEnd(Action<> call, int count) {
-  return start(
-      [call, count]() -> Task<> {
-        for (int i = 0; i < count; ++i) co_await frameEnd();
-        call();
-      },
-      Keep{this});
 }
 
 }  // namespace LumoSDK::Mvc

@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/core.h"
-#include "engine/loop.h"
+#include "framework/mvc/MVCRunner.h"
 
 #include <typeindex>
 
@@ -17,7 +16,12 @@ class IMVCComponent {
   virtual void Remove() = 0;
 };
 
-/// Marks a component as a model, a service or a view. Of views there may be several of one class.
+/// Marks a component as a controller, a model, a service or a view. Of views there may be several of one
+/// class.
+class IMVCController {
+ public:
+  virtual ~IMVCController() = default;
+};
 class IMVCModel {
  public:
   virtual ~IMVCModel() = default;
@@ -46,6 +50,8 @@ class MVCContext : public engine::Object {
  public:
   using Component = engine::Ref<IMVCComponent>;
 
+  engine::Ref<MVCRunner> runner = engine::make<MVCRunner>();
+
   MVCContext();
 
   template <class T>
@@ -68,7 +74,7 @@ class MVCContext : public engine::Object {
   /// The first live component that is a T, or none.
   template <class T>
   engine::Ref<T> Find() const {
-    for (const Component& component : live_)
+    for (const Component& component : components_)
       if (T* found = dynamic_cast<T*>(component.get())) return found;
     return {};
   }
@@ -81,19 +87,14 @@ class MVCContext : public engine::Object {
   /// The class of the current scene, or null.
   const engine::ClassInfo* SceneType() const;
 
-  /// Delayed calls. They end with the owner of the action.
-  engine::TaskHandle Next(engine::Action<> call);
-  engine::TaskHandle Delay(engine::Action<> call, float seconds);
-  /// At once when `count` is not above 0.
-  engine::TaskHandle DelayFrameEnd(engine::Action<> call, int count = 1);
-
  private:
   bool refuses(const std::type_info& type) const;
   MVCContext& add(Component component);
-  void applyChanges();
+  void ApplyChanges();
+  void removeGone();
 
-  std::vector<Component> live_;     // in the order in which they became live
-  std::vector<Component> pending_;  // in the order of their registration
+  std::vector<Component> components_;     // live, in the order in which they became live
+  std::vector<Component> addComponents_;  // pending, in the order of their registration
   engine::Weak<IMVCScene> scene_;
 };
 

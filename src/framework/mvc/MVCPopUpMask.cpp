@@ -6,26 +6,31 @@ ENGINE_CLASS(LumoSDK::Mvc::MVCPopUpMask, (), ())
 
 namespace LumoSDK::Mvc {
 
-Ref<MVCPopUpMask> MVCPopUpMask::create(
-    const Ref<Node>& layer, const std::string& viewName, const ViewAttribute& declared) {
-  auto place = Node::create(viewName + "_popup", layer.get());
-  Rect::of(*place).stretch();
-  auto popup = place->add<MVCPopUpMask>();
-  popup->MaskClose = declared.MaskClose;
+void MVCPopUpMask::View(const Ref<MVCViewBase>& view) {
+  view_ = view;
+  DoShow();
+}
 
-  auto shade = Node::create("mask", place.raw());
+void MVCPopUpMask::DoShow() {
+  if (!view_) return destroy(Ref<Object>(&node()));
+  const ViewAttribute& declared = *view_->UIAttr();
+  maskClose = declared.MaskClose;
+
+  auto shade = Node::create("mask", &node());
   Rect::of(*shade).stretch();
   auto [red, green, blue, _] = declared.MaskColor;
   shade->add<Image>()->setColor({red, green, blue, declared.MaskAlpha});
-  clicks(shade).clicked.set({popup, &MVCPopUpMask::clicked});
-  return popup;
+  clicks(shade).clicked.set({this, &MVCPopUpMask::MaskClickHandler});
+
+  if (view_->node().parentOrNull() != &node()) view_->node().setParent(&node(), Place::Local);
+  view_->node().moveToFront();
 }
 
-void MVCPopUpMask::clicked() {
+void MVCPopUpMask::MaskClickHandler() {
   auto view = view_.lock();
   if (!view) return;
   view->OnPopupMaskClick();
-  if (MaskClose && view) OnMaskClick(*view);
+  if (maskClose && view) OnMaskClick(*view);
 }
 
 }  // namespace LumoSDK::Mvc

@@ -7,15 +7,15 @@ namespace LumoSDK::Mvc {
 class MVCPopUpMask : public Component {
  public:
   Action<MVCViewBase&> OnMaskClick;  ///< for views that a tap beside them closes
-  bool MaskClose = false;            ///< whether one does; the view may change its mind
+  bool maskClose = false;            ///< whether one does; the view may change its mind
 
-  /// Makes a mask as the last child of a layer. The view's node stands below it.
-  static Ref<MVCPopUpMask> create(
-      const Ref<Node>& layer, const std::string& viewName, const ViewAttribute& declared);
-  void SetView(const Ref<MVCViewBase>& view) { view_ = view; }
+  Ref<MVCViewBase> View() const { return view_; }
+  /// Builds the mask as the view declares it, and takes the view in.
+  void View(const Ref<MVCViewBase>& view);
 
  private:
-  void clicked();
+  void DoShow();
+  void MaskClickHandler();
 
   Weak<MVCViewBase> view_;
 };

@@ -5,6 +5,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/mvc/IMVCViewManager.h"
+#include "framework/mvc/ViewSelectable.h"
 #include "framework/ServerClock.h"
 
 ENGINE_CLASS(LumoSDK::Mvc::ComponentHook, (), ())
@@ -36,18 +37,26 @@ void MVCViewBase::SetActive(bool active) {
 
 void MVCViewBase::OnDestroy() {
   if (auto context = mvc.lock()) context->Remove(Ref<IMVCComponent>(this));
+  destroyAll(std::exchange(children_, {}));
   OnDestroyCallback();
   OnDestroyCallback.clear();
 }
 
-Task<> MVCViewBase::ShowPopUpAnimation() {
-  node().setLocalScale(Vec3(0));
-  co_await scaleTo(root(), 1, 0.3f).ease(Ease::OutBack);
+/// Also those whose node has gone: they may hold more than that.
+void MVCViewBase::destroyAll(const List<Ref<MVCViewBase>>& views) {
+  for (const auto& view : views) guard(view.object(), "OnDestroy", [&] { view.raw()->OnDestroy(); });
 }
 
-Task<> MVCViewBase::ShowPopDownAnimation() {
-  node().setLocalScale(Vec3(1));
-  co_await scaleTo(root(), 0, 0.3f).ease(Ease::InBack);
+Ref<PopUpAnimPlugin> MVCViewBase::ShowPopUpAnimation() { return make<PopUpAnimPlugin>(*this); }
+Ref<PopDownAnimPlugin> MVCViewBase::ShowPopDownAnimation() { return make<PopDownAnimPlugin>(*this); }
+
+void MVCViewBase::ShowView(
+    const Ref<MVCViewBase>& view, const Ref<Node>& parent, Action<MVCViewBase&> complete) {
+  viewManager()->ShowView(view, parent, std::move(complete));
+}
+
+void MVCViewBase::CloseView(const Ref<MVCViewBase>& view, Action<MVCViewBase&>) {
+  viewManager()->CloseView(view);
 }
 
 void MVCViewBase::OnCloseClick() {
@@ -79,6 +88,21 @@ Ref<Object> MVCViewBase::dependency(const std::string& address) const {
   return scene ? scene->FindDependency(address) : nullptr;
 }
 
+Ref<MVCViewBase> MVCViewBase::BindViewComponent(const ClassInfo& type, const Ref<Node>& place) {
+  auto child = create(type).as<MVCViewBase>();
+  adopt(*child, place);
+  return child;
+}
+
+Ref<MVCViewBase> MVCViewBase::FindCustom(const ClassInfo& type, std::string_view path) {
+  return BindViewComponent(type, FindTransfrom(path));
+}
+
+Ref<MVCViewBase> MVCViewBase::InstantiateViewComponent(
+    const ClassInfo& type, const Ref<Object>& layout, const Ref<Node>& parent) {
+  return BindViewComponent(type, copyLayout(layout, parent, *type.type));
+}
+
 Ref<Node> MVCViewBase::copyLayout(
     const Ref<Object>& layout, const Ref<Node>& parent, const std::type_info& viewClass) {
   Ref<Node> copy;
@@ -86,17 +110,24 @@ Ref<Node> MVCViewBase::copyLayout(
     copy = made->instantiate(parent.get());
   else
     copy = copyNode(*layout.as<Node>(), parent.get());
-  std::string name = className(viewClass);
-  copy->name = name.substr(name.rfind('.') + 1);
+  copy->name = shortClassName(viewClass);
   return copy;
 }
 
 void MVCViewBase::adopt(MVCViewBase& child, const Ref<Node>& place) {
   if (!place) fail("a part of the layout is missing for " + className(child), className(*this));
+  auto isGone = [](const Ref<MVCViewBase>& view) { return !view; };
+  auto gone = children_.where(isGone);  // the cells of an earlier refresh
+  children_.removeWhere(isGone);
+  destroyAll(gone);
+
   child.SetRoot(place, *mvc.lock());
+  children_.add(&child);
   child.Initializer();
-  Ref<MVCViewBase> held = &child;
-  OnDestroyCallback.add({held, [view = held.raw()] { view->OnDestroy(); }});
+}
+
+void MVCViewBase::AddClick(Action<> callback) {
+  node().add<ViewSelectable>()->OnClick = {this, [callback] { callback(); }};
 }
 
 void MVCViewBase::EnableUpdateHook() {

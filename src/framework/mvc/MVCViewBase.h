@@ -2,6 +2,7 @@
 #include "engine/anim.h"
 #include "engine/ui.h"
 #include "framework/mvc/MVCContext.h"
+#include "framework/mvc/PopAnimPlugins.h"
 #include "framework/mvc/ViewAttribute.h"
 #include "framework/Prelude.h"
 
@@ -53,6 +54,8 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   virtual void OnInitialize() {}
   virtual void RefreshView() {}
   virtual void OnActive() {}
+  /// For whoever opens it as a page of his own; the manager does not call it.
+  virtual void OnOpen() {}
   virtual void OnShown() {}
   virtual void OnClose() {}
   virtual void OnDeactivate() {}
@@ -61,8 +64,14 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   virtual void OnUpdate() {}
   /// A tap beside a pop-up, whether or not it closes the view.
   virtual void OnPopupMaskClick() {}
-  virtual Task<> ShowPopUpAnimation();
-  virtual Task<> ShowPopDownAnimation();
+  virtual Ref<PopUpAnimPlugin> ShowPopUpAnimation();
+  virtual Ref<PopDownAnimPlugin> ShowPopDownAnimation();
+
+  /// Shows a view again that was made before; `parent` may be none.
+  void ShowView(
+      const Ref<MVCViewBase>& view, const Ref<Node>& parent = {}, Action<MVCViewBase&> complete = {});
+  /// `func` is accepted for the scripts that give one, and never runs.
+  void CloseView(const Ref<MVCViewBase>& view, Action<MVCViewBase&> func = {});
 
   /// For the close button: reports how long the view was open and runs the opener's handler.
   void OnCloseClick();
@@ -75,6 +84,13 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
     return dependency(address).template to<T>();
   }
   void AddDependency(const std::string& address, Ref<Object> asset);
+  /// None for a view that declares none.
+  const Opt<Map<std::string, Ref<Object>>>& GetAllDependencies() const { return dependencies_; }
+
+  /// The node at a path below the root ("Top/BtnBack"), or none.
+  Ref<Node> FindTransfrom(std::string_view path) const { return node().child(path); }
+  /// The same under the name by which scripts bind widgets. The path alone counts, however `deep`.
+  Ref<Node> FindByName(std::string_view path, bool deep = false) const { return FindTransfrom(path); }
 
   // Views inside of this one, bound to a part of its layout or to a copy of another. They end with it.
   template <class T>
@@ -85,13 +101,19 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   }
   template <class T>
   Ref<T> FindCustom(std::string_view path) {
-    return BindViewComponent<T>(node().child(path));
+    return BindViewComponent<T>(FindTransfrom(path));
   }
   /// `layout` is a template, or a live node to copy.
   template <class T>
   Ref<T> InstantiateViewComponent(const Ref<Object>& layout, const Ref<Node>& parent) {
     return BindViewComponent<T>(copyLayout(layout, parent, typeid(T)));
   }
+  /// The same for a class that is known only by its table, as scripts know it.
+  Ref<MVCViewBase> BindViewComponent(const ClassInfo& type, const Ref<Node>& place);
+  Ref<MVCViewBase> FindCustom(const ClassInfo& type, std::string_view path);
+  Ref<MVCViewBase> InstantiateViewComponent(
+      const ClassInfo& type, const Ref<Object>& layout, const Ref<Node>& parent);
+  /// A copy of a layout, named after the class of its view.
   static Ref<Node> copyLayout(
       const Ref<Object>& layout, const Ref<Node>& parent, const std::type_info& viewClass);
 
@@ -99,20 +121,21 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   void EnableUpdateHook();
   void DisableUpdateHook();
   /// Makes the whole view clickable.
-  void AddClick(Action<> callback) {
-    clicks(node()).clicked.add({callback.owner(), [callback] { callback(); }});
-  }
+  void AddClick(Action<> callback);
   /// The task ends with the view.
   template <class Run>
   TaskHandle StartTask(Run task) {
     return start(std::move(task), EndWith{this});
   }
+  void StopTask(TaskHandle task) { task.stop(); }
 
  private:
   Ref<Object> dependency(const std::string& address) const;
   void adopt(MVCViewBase& child, const Ref<Node>& place);
+  static void destroyAll(const List<Ref<MVCViewBase>>& views);
 
   Value data_;
+  List<Ref<MVCViewBase>> children_;
   bool isInitialized_ = false;
   int64_t openTimestamp_ = 0;  // 0: not marked
   Opt<Map<std::string, Ref<Object>>> dependencies_;

@@ -26,28 +26,39 @@ bool isWithin(const Ref<Node>& part, const Ref<Node>& whole) {
   return node != nullptr;
 }
 
-}  // namespace
-
-void MVCViewManager::Record::release() {
-  if (!holds.empty()) ResourceManager::ReleaseAssets(std::exchange(holds, {}));
+/// An animation that fails is skipped: the view must still come or go.
+template <class Plugin>
+Task<> play(Ref<MVCViewBase> view, Ref<Plugin> (MVCViewBase::*makeAnimation)()) {
+  Ref<Plugin> animation;
+  guard(view.object(), "PlayAnim", [&] {
+    animation = ((*view).*makeAnimation)();
+    animation->PlayAnim();
+  });
+  while (animation && animation->keepWaiting()) co_await nextFrame();
 }
 
-bool MVCViewManager::Record::isOf(const std::type_info& type) const {
+}  // namespace
+
+void MVCViewManager::MVCViewRef::release() {
+  if (!addresses.empty()) ResourceManager::ReleaseAssets(std::exchange(addresses, {}));
+}
+
+bool MVCViewManager::MVCViewRef::isOf(const std::type_info& type) const {
   const MVCViewBase& held = *view.raw();
   return typeid(held) == type;
 }
 
 void MVCViewManager::Register() {
   auto messages = NotifyCenter::Instance();
-  messages->Receive(NotifyIds::PRE_SWITCH_SCENE, {this, &MVCViewManager::clearScene});
+  messages->Receive(NotifyIds::PRE_SWITCH_SCENE, {this, &MVCViewManager::OnSceneClear});
   messages->Receive(NotifyIds::SCENE_CLOSE, {this, &MVCViewManager::clearLatecomers});
-  messages->Receive(Notify::GameNotifyIds::LOGOUT_SUCCESS, {this, &MVCViewManager::clearScene});
+  messages->Receive(Notify::GameNotifyIds::LOGOUT_SUCCESS, {this, &MVCViewManager::OnSceneClear});
 }
 
 /// Views hold models, and those hold the manager.
 void MVCViewManager::onDestroy() {
-  active_.clear();
-  inactive_.clear();
+  activeViews_.clear();
+  inactiveViews_.clear();
   loading_.clear();
 }
 
@@ -71,7 +82,7 @@ Ref<Node> MVCViewManager::GetLayer(UILayerName layer) const {
 }
 
 Ref<MVCViewBase> MVCViewManager::FindView(const std::function<bool(const MVCViewBase&)>& match) const {
-  for (const auto& record : active_)
+  for (const auto& record : activeViews_)
     if (record->view && match(*record->view)) return record->view;
   return {};
 }
@@ -82,9 +93,21 @@ Ref<ViewRequestBase> MVCViewManager::FindLoading(const std::type_info& type) con
   return {};
 }
 
-Ref<MVCViewManager::Record> MVCViewManager::recordOf(
-    const Ref<MVCViewBase>& view, const List<Ref<Record>>& records) const {
-  return records.find([&](const Ref<Record>& record) { return record->view.object() == view.object(); });
+Ref<MVCViewManager::MVCViewRef> MVCViewManager::recordOf(
+    const Ref<MVCViewBase>& view, const List<Ref<MVCViewRef>>& records) const {
+  return records.find([&](const Ref<MVCViewRef>& record) { return record->view.object() == view.object(); });
+}
+
+bool MVCViewManager::holds(const MVCViewBase& view) const {
+  auto isIt = [&](const Ref<MVCViewRef>& record) { return record->view.raw() == &view; };
+  return activeViews_.any(isIt) || inactiveViews_.any(isIt);
+}
+
+Ref<MVCViewBase> MVCViewManager::Bind(const ViewClass& type, const Ref<Node>& place) {
+  if (!place) fail("there is no node to bind", className(*type.type));
+  auto view = type.make();
+  view->SetRoot(place, *mvc_.lock());
+  return view;
 }
 
 // Opening
@@ -99,8 +122,7 @@ Ref<Node> sketch(const MVCViewBase& view, const Ref<Node>& parent, const ViewAtt
       : declared.Layer == UILayerName::SceneLayer
           ? Sketch::Frame::Overlay
           : Sketch::Frame::Screen;
-  std::string name = className(view);
-  return placeholder(view.bindings(), name.substr(name.rfind('.') + 1), parent.get(), frame);
+  return placeholder(view.bindings(), shortClassName(typeid(view)), parent.get(), frame);
 }
 
 }  // namespace
@@ -120,7 +142,7 @@ Task<> MVCViewManager::open(Ref<ViewRequestBase> request, ViewClass viewClass, b
   auto record = show ? takeCached(*viewClass.type) : nullptr;
   if (!record) record = co_await create(request, viewClass, show);
   std::erase_if(loading_, [&](const Loading& each) { return each.request == request; });
-  bool isOpen = active_.contains(record);  // its first hooks may have closed it
+  bool isOpen = activeViews_.contains(record);  // its first hooks may have closed it
   if (isOpen && show) co_await this->show(request, record->view, record);
 }
 
@@ -128,23 +150,23 @@ bool MVCViewManager::isWanted(const Ref<ViewRequestBase>& request) const {
   return std::ranges::find(loading_, request, &Loading::request) != loading_.end();
 }
 
-Ref<MVCViewManager::Record> MVCViewManager::takeCached(const std::type_info& type) {
-  auto record = inactive_.find([&](const Ref<Record>& cached) { return cached->isOf(type); });
+Ref<MVCViewManager::MVCViewRef> MVCViewManager::takeCached(const std::type_info& type) {
+  auto record = inactiveViews_.find([&](const Ref<MVCViewRef>& cached) { return cached->isOf(type); });
   if (!record) return {};
-  inactive_.remove(record);
-  if (record->view) return active_.add(record);
+  inactiveViews_.remove(record);
+  if (record->view) return activeViews_.add(record);
   logError("UI实例[" + className(type) + "]在别处非法删除。导致cache失效");
-  destroyView(record);
+  DestroyView(record);
   return {};
 }
 
-Task<Ref<MVCViewManager::Record>> MVCViewManager::create(
+Task<Ref<MVCViewManager::MVCViewRef>> MVCViewManager::create(
     Ref<ViewRequestBase> request, ViewClass viewClass, bool show) {
-  auto record = make<Record>();
+  auto record = make<MVCViewRef>();
   record->declared = findViewDeclaration(*viewClass.type);
   if (!record->declared) fail("the view has no declaration", className(*viewClass.type));
 
-  auto held = [&](const std::string& address) { return record->holds.add(address); };
+  auto held = [&](const std::string& address) { return record->addresses.add(address); };
   std::string address = record->declared->address();
   bool isDrawn = catalogue().has(address);
   auto layout =
@@ -163,17 +185,16 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(
   Ref<Node> parent = request->parent && !masked ? request->parent : GetLayer(record->declared->Layer);
   record->view = viewClass.make();
   if (masked) {
-    std::string name = className(*viewClass.type);
-    record->popup = MVCPopUpMask::create(parent, name.substr(name.rfind('.') + 1), *record->declared);
-    record->popup->SetView(record->view);
+    record->popup = CreatePopupMask(shortClassName(*viewClass.type) + "_popup", parent);
     parent = &record->popup->node();
   }
   record->view->SetRoot(
       isDrawn ? MVCViewBase::copyLayout(layout.result(), parent, *viewClass.type)
               : sketch(*record->view, parent, *record->declared),
       *mvc_.lock());
+  if (masked) record->popup->View(record->view);
   for (const auto& [address, asset] : assets) record->view->AddDependency(address, asset);
-  active_.add(record);
+  activeViews_.add(record);
   if (!request->data.none())
     guard(record->view.object(), "SetData", [&] { record->view->SetData(request->data); });
   guard(record->view.object(), "Initializer", [&] { record->view->Initializer(); });
@@ -184,19 +205,26 @@ Task<Ref<MVCViewManager::Record>> MVCViewManager::create(
   co_return record;
 }
 
+Ref<MVCPopUpMask> MVCViewManager::CreatePopupMask(const std::string& name, const Ref<Node>& layer) {
+  auto place = Node::create(name, layer.get());
+  Rect::of(*place).stretch();
+  return place->add<MVCPopUpMask>();
+}
+
 void MVCViewManager::ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) {
   start(
       [this, request, view]() -> Task<> {
         Finish finish{request};
         co_await nextFrame();
         auto closed = gate().close(this);
-        if (auto cached = recordOf(view, inactive_); cached && inactive_.remove(cached)) active_.add(cached);
-        if (view) co_await show(request, view, recordOf(view, active_));
+        if (auto cached = recordOf(view, inactiveViews_); cached && inactiveViews_.remove(cached))
+          activeViews_.add(cached);
+        if (view) co_await show(request, view, recordOf(view, activeViews_));
       },
       EndWith{this});
 }
 
-Task<> MVCViewManager::show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view, Ref<Record> record) {
+Task<> MVCViewManager::show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view, Ref<MVCViewRef> record) {
   Object* owner = view.object();
   request->result = view;
   guard(owner, "onStart", [&] { request->started(); });
@@ -215,7 +243,7 @@ Task<> MVCViewManager::show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view,
     view->OnActive();
   });
   // Its hooks, and a change of the scene during the tween, may have ended the view.
-  if (view && record && record->declared->IsPopTween) co_await view->ShowPopUpAnimation();
+  if (view && record && record->declared->IsPopTween) co_await play(view, &MVCViewBase::ShowPopUpAnimation);
   if (view) guard(owner, "OnShown", [&] { view->OnShown(); });
   if (view) guard(owner, "onComplete", [&] { request->completed(); });
 }
@@ -224,75 +252,75 @@ Task<> MVCViewManager::show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view,
 
 void MVCViewManager::Close(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) {
   request->result = view;
-  auto record = view ? recordOf(view, active_) : nullptr;
+  auto record = view ? recordOf(view, activeViews_) : nullptr;
   if (record && !record->closing) {
     record->closing = true;
     start(close(request, record), EndWith{this});
     return;
   }
   request->isDone = true;
-  if (!view || record || recordOf(view, inactive_)) return;  // on its way, or closed already
+  if (!view || record || recordOf(view, inactiveViews_)) return;  // on its way, or closed already
   guard(view.object(), "OnDestroy", [&] { view->OnDestroy(); });
   destroy(view->root());
 }
 
-Task<> MVCViewManager::close(Ref<ViewRequestBase> request, Ref<Record> record) {
+Task<> MVCViewManager::close(Ref<ViewRequestBase> request, Ref<MVCViewRef> record) {
   Finish finish{request};
   auto closed = gate().close(this);
   auto view = record->view;
   Object* owner = view.object();
   guard(owner, "onStart", [&] { request->started(); });
   guard(owner, "OnClose", [&] { view->OnClose(); });
-  if (view && record->declared->IsPopDownTween) co_await view->ShowPopDownAnimation();
-  if (active_.contains(record)) {  // else a change of the scene has ended it meanwhile
+  if (view && record->declared->IsPopDownTween) co_await play(view, &MVCViewBase::ShowPopDownAnimation);
+  if (activeViews_.contains(record)) {  // else a change of the scene has ended it meanwhile
     if (record->popup) record->popup->node().setActive(false);
     view.raw()->SetActive(false);
     guard(owner, "OnDeactivate", [&] {
       view->OnDeactivate();
       view->OnHiden();
     });
-    putAway(record);
+    ReturnView(record);
     if (view) guard(owner, "onComplete", [&] { request->completed(); });
   }
 }
 
-void MVCViewManager::putAway(const Ref<Record>& record) {
-  active_.remove(record);
+void MVCViewManager::ReturnView(const Ref<MVCViewRef>& record) {
+  activeViews_.remove(record);
   record->closing = false;
   const MVCViewBase& view = *record->view.raw();
-  bool keeps = record->declared->IsCache && record->view && !inactive_.any([&](const Ref<Record>& cached) {
-    return cached->isOf(typeid(view));
-  });
+  bool keeps =
+      record->declared->IsCache && record->view &&
+      !inactiveViews_.any([&](const Ref<MVCViewRef>& cached) { return cached->isOf(typeid(view)); });
   if (keeps)
-    inactive_.add(record);
+    inactiveViews_.add(record);
   else
-    destroyView(record);
+    DestroyView(record);
 }
 
-void MVCViewManager::destroyView(const Ref<Record>& record) {
+void MVCViewManager::DestroyView(const Ref<MVCViewRef>& record) {
   auto view = record->view;
   if (!view) logWarning(className(*view.raw()) + " 再别处销毁");
   guard(view.object(), "OnDestroy", [&] { view.raw()->OnDestroy(); });
   if (auto root = view.raw()->root()) {
-    auto isInside = [&](const Ref<Record>& other) {
+    auto isInside = [&](const Ref<MVCViewRef>& other) {
       return other->view && isWithin(other->view->root(), root);
     };
-    for (const auto& inner : active_.where(isInside))
-      if (!inner->closing && active_.remove(inner)) destroyView(inner);
+    for (const auto& inner : activeViews_.where(isInside))
+      if (!inner->closing && activeViews_.remove(inner)) DestroyView(inner);
     destroy(root);
   }
   if (record->popup) destroy(Ref<Object>(&record->popup->node()));
   record->release();
 }
 
-void MVCViewManager::clearScene() {
+void MVCViewManager::OnSceneClear() {
   loading_.clear();
   UnlockScreen();
-  auto records = inactive_;
-  records.addAll(std::exchange(active_, {}));
-  inactive_.clear();
+  auto records = inactiveViews_;
+  records.addAll(std::exchange(activeViews_, {}));
+  inactiveViews_.clear();
   records.reverse();
-  for (const auto& record : records) destroyView(record);
+  for (const auto& record : records) DestroyView(record);
 }
 
 /// What the old scene has asked for since the switch began. The loading picture and questions stay.
@@ -302,11 +330,11 @@ void MVCViewManager::clearLatecomers() {
     return !isWithin(each.request->parent, blockLayer) &&
            !(declared && declared->Layer == UILayerName::BlockLayer);
   });
-  auto late = active_.where([&](const Ref<Record>& record) {
+  auto late = activeViews_.where([&](const Ref<MVCViewRef>& record) {
     return !isWithin(record->view.raw()->root(), blockLayer);
   });
   for (const auto& record : late)
-    if (active_.remove(record)) destroyView(record);
+    if (activeViews_.remove(record)) DestroyView(record);
 }
 
 }  // namespace Kiv::Utils

@@ -11,6 +11,7 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
  public:
   Ref<Node> sceneLayer, panelLayer, popupLayer, tutorLayer, blockLayer;  // set by the frame's layout
 
+  using IMVCViewManager::Bind;
   using IMVCViewManager::CloseView;
   using IMVCViewManager::FindView;
   using IMVCViewManager::ShowView;
@@ -24,6 +25,7 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
   Ref<Node> GetLayer(UILayerName layer) const override;
   Ref<MVCViewBase> FindView(const std::function<bool(const MVCViewBase&)>& match) const override;
   Ref<ViewRequestBase> FindLoading(const std::type_info& type) const override;
+  Ref<MVCViewBase> Bind(const ViewClass& type, const Ref<Node>& place) override;
   void Open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) override;
   void ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) override;
   void Close(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) override;
@@ -34,14 +36,14 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
 
  private:
   /// A view with everything that was taken for it.
-  struct Record : Object {
+  struct MVCViewRef : Object {
     Ref<MVCViewBase> view;
     const ViewAttribute* declared = nullptr;
     Ref<MVCPopUpMask> popup;
-    List<std::string> holds;  // addresses to release
+    List<std::string> addresses;  // to release
     bool closing = false;
 
-    ~Record() override { release(); }
+    ~MVCViewRef() override { release(); }
     void release();
     bool isOf(const std::type_info& type) const;
   };
@@ -52,20 +54,22 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
   };
 
   Task<> open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show);
-  Task<Ref<Record>> create(Ref<ViewRequestBase> request, ViewClass viewClass, bool show);
-  Task<> show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view, Ref<Record> record);
-  Task<> close(Ref<ViewRequestBase> request, Ref<Record> record);
-  Ref<Record> takeCached(const std::type_info& type);
-  void putAway(const Ref<Record>& record);
-  void destroyView(const Ref<Record>& record);
-  void clearScene();
+  Task<Ref<MVCViewRef>> create(Ref<ViewRequestBase> request, ViewClass viewClass, bool show);
+  Task<> show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view, Ref<MVCViewRef> record);
+  Task<> close(Ref<ViewRequestBase> request, Ref<MVCViewRef> record);
+  Ref<MVCPopUpMask> CreatePopupMask(const std::string& name, const Ref<Node>& layer);
+  Ref<MVCViewRef> takeCached(const std::type_info& type);
+  void ReturnView(const Ref<MVCViewRef>& record);
+  void DestroyView(const Ref<MVCViewRef>& record);
+  void OnSceneClear();
   void clearLatecomers();
+  bool holds(const MVCViewBase& view) const override;
   bool isWanted(const Ref<ViewRequestBase>& request) const;
-  Ref<Record> recordOf(const Ref<MVCViewBase>& view, const List<Ref<Record>>& records) const;
+  Ref<MVCViewRef> recordOf(const Ref<MVCViewBase>& view, const List<Ref<MVCViewRef>>& records) const;
 
-  List<Ref<Record>> active_;      // open views in the order of their opening
-  List<Ref<Record>> inactive_;    // hidden views kept for the next show, one of a class
-  std::vector<Loading> loading_;  // asked for and not made yet; what is struck off comes too late
+  List<Ref<MVCViewRef>> activeViews_;    // open views in the order of their opening
+  List<Ref<MVCViewRef>> inactiveViews_;  // hidden views kept for the next show, one of a class
+  std::vector<Loading> loading_;         // asked for and not made yet; what is struck off comes too late
   Weak<MVCContext> mvc_;
   GateHold lock_;
 };

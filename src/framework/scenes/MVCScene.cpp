@@ -5,6 +5,7 @@
 #include "engine/render/surroundings.h"
 #include "framework/messages/NotifyCenter.h"
 #include "framework/messages/NotifyIds.h"
+#include "framework/messages/SoundNotifyArg.h"
 
 ENGINE_CLASS(LumoSDK::Mvc::MVCScene, (engine::Component), ())
 
@@ -73,7 +74,8 @@ void MVCScene::Ready(int64_t loadingTime) {
   LoadingDuration = loadingTime;
   readyTime_ = utcNow();
   std::string music = dependenceProvider ? dependenceProvider->BGM() : std::string();
-  if (!music.empty() && MusicRequest) notifier->SendNotifyImmediately(playSound, MusicRequest(music));
+  if (!music.empty())
+    notifier->SendNotifyImmediately(playSound, make<Kiv::SoundNotifyArg>(music, Kiv::SoundType::BGM, true));
   IsReady = true;
   OnSceneReady();
 }

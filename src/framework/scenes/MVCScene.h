@@ -42,9 +42,6 @@ class MVCScene : public Component, public IMVCScene, public IMVCStartupScene, pu
   void Ready(int64_t loadingTime);
   Task<> BeforeDestroy();
 
-  /// Makes the message that plays a scene's music. Installed by the sounds.
-  static inline Ref<NotifyArg> (*MusicRequest)(const std::string& address) = nullptr;
-
  protected:
   /// Registers what the scene declares.
   virtual void OnRegister();

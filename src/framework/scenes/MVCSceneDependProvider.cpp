@@ -22,6 +22,12 @@ void declareScenes(std::span<const SceneAttribute> rows) {
   for (const SceneAttribute& row : rows) allScenes().push_back(&row);
 }
 
+const ClassInfo& SceneOf(SceneRole role) {
+  for (const SceneAttribute* row : allScenes())
+    if (row->Role == role) return row->Scene();
+  throw Failure(format("no scene is declared for the role {0}", role));
+}
+
 const SceneAttribute* findSceneAttribute(const ClassInfo& scene) {
   for (const SceneAttribute* row : allScenes())
     if (scene.is(row->Scene())) return row;

@@ -28,9 +28,13 @@ ComponentRow untilLogout() {
   return {&typeid(T), [](MVCContext& mvc) { mvc.Register<T>(); }, true};
 }
 
+/// What a scene is to the rooms below its class, which must be able to send the player there.
+enum class SceneRole { None, Login, Home, StageMap, Battle };
+
 /// What a scene class declares about itself.
 struct SceneAttribute {
   ClassFn Scene;
+  SceneRole Role = SceneRole::None;
   std::string_view SceneName;       ///< for jump points of the tables
   std::string_view Address;         ///< of the engine's scene
   std::string_view BgmAddress;      ///< music; none when it depends on what the scene shows
@@ -51,5 +55,7 @@ void declareScenes(std::span<const SceneAttribute> rows);
 /// The declaration of a scene class, or null.
 const SceneAttribute* findSceneAttribute(const ClassInfo& scene);
 const SceneAttribute* findSceneAttribute(std::string_view sceneName);
+/// The class of the scene that has this role. Throws when none has.
+const ClassInfo& SceneOf(SceneRole role);
 
 }  // namespace LumoSDK::Mvc

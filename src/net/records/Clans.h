@@ -31,6 +31,9 @@ enum class FamilyApplyStatus : int { INIT_STATUS = 0, AGREE_STATUS = 1, REFUSE_S
 struct DAORecruitCondition : Object {
   ClanRecruitConditionType type = ClanRecruitConditionType::NOT_CONDITION;
   int condition = 0;
+
+  /// There is nothing to release.
+  virtual void Dispose() {}
 };
 
 struct DAOClanMember : Object {
@@ -41,6 +44,9 @@ struct DAOClanMember : Object {
   ClanPosition position = ClanPosition::MEMBER_POSITION;
   int commander = 0;
   std::string uuid, idCode;
+
+  /// There is nothing to release.
+  virtual void Dispose() {}
 };
 
 struct DAOClanBuild : Object {
@@ -73,6 +79,9 @@ struct DAOClanHall : Object {
   int64_t createTime = 0;
   List<Ref<DAOClanBossData>> clanBossDataList;
   Ref<DAOClanBossData> latestClanBossData;
+
+  /// There is nothing to release.
+  virtual void Dispose() {}
 };
 
 /// A clan in the list of clans.

@@ -54,6 +54,8 @@ struct DAOHero : Object {
   void CopyTo(DAOHero& hero) const;
   /// Takes everything over as it is.
   void CopyFrom(const DAOHero& hero) { *this = hero; }
+  /// For a hero who leaves. There is nothing to release.
+  virtual void Dispose() {}
 };
 
 struct DAONPC : DAOHero {

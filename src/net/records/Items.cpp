@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "framework/ServerClock.h"
+#include "net/records/Attributes.h"
 
 ENGINE_CLASS(Kiv::Model::Dao::DAOItemBase, (), ((configId, "configId", "ConfigId")))
 ENGINE_CLASS(Kiv::Model::Dao::DAOItem, (Kiv::Model::Dao::DAOItemBase),
@@ -54,7 +55,7 @@ void DAOEquipment::Copy(const DAOItemBase& value) {
   forEquip = other->forEquip;
   ownerHero = other->ownerHero;
   forLock = other->forLock;
-  if (info_ && infoRules.refresh) infoRules.refresh(*info_, *this);
+  if (info_) info_->Refresh(this);
 }
 
 void DAOEquipment::forgetForeignRows() {
@@ -160,7 +161,7 @@ int DAOEquipment::GetAttrAddByType(const ConfigEnhanceAttr& band, AttributeName 
 }
 
 Ref<Domain::EquipmentInfo> DAOEquipment::Info() {
-  if (!info_ && infoRules.make) info_ = infoRules.make(*this);
+  if (!info_) info_ = make<Domain::EquipmentInfo>(this);
   return info_;
 }
 

@@ -63,14 +63,6 @@ struct DAOEquipSlot : Object {
   int ShapeClipIndex() const { return int(shape) - 1; }
 };
 
-struct DAOEquipment;
-
-/// How the attributes of a piece are computed. The computation stands above the records and installs itself.
-struct EquipmentInfoRules {
-  Ref<Domain::EquipmentInfo> (*make)(DAOEquipment& equipment) = nullptr;
-  void (*refresh)(Domain::EquipmentInfo& info, DAOEquipment& equipment) = nullptr;
-};
-
 /// One piece of equipment.
 struct DAOEquipment : DAOItemBase {
   std::string id;
@@ -86,6 +78,8 @@ struct DAOEquipment : DAOItemBase {
   bool IsEquipment() const override { return true; }
   /// The same piece, whatever state each record shows it in.
   bool Equals(const DAOItemBase& other) const;
+  /// Its id as a number; 0 when it is none.
+  int GetHashCode() const { return parseNumber<int>(id).orElse(0); }
   void Copy(const DAOItemBase& value) override;
 
   Ref<ConfigEquipment> Config();
@@ -107,7 +101,6 @@ struct DAOEquipment : DAOItemBase {
 
   /// All attributes of the piece, computed.
   Ref<Domain::EquipmentInfo> Info();
-  static inline EquipmentInfoRules infoRules;
 
  private:
   Ref<ConfigEquipment> config_;

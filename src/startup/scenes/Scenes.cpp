@@ -3,7 +3,6 @@
 #include "startup/scenes/Scenes.h"
 
 #include "assets/SoundController.h"
-#include "assets/SoundNotifyArg.h"
 #include "battle/actors/AvatarController.h"
 #include "battle/actors/BattleCameraController.h"
 #include "battle/actors/BattleEffectController.h"
@@ -19,6 +18,7 @@
 #include "battle/requests/BattleRequestController.h"
 #include "core/AccountModel.h"
 #include "core/GameCondition.h"
+#include "core/HeartbeatModel.h"
 #include "core/OnlineTimeModel.h"
 #include "engine/core/class_tables.h"
 #include "features/activities/CheckInController.h"
@@ -77,7 +77,6 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "features/wishing/WishingLotteryController.h"
 #include "framework/scenes/MVCSceneMgr.h"
-#include "net/HeartbeatModel.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
@@ -125,6 +124,7 @@ ComponentRow resultsOf() {
 // clang-format off
 const SceneAttribute scenes[] = {
   {.Scene      = &classOf<SlashScene>,
+   .Role       = SceneRole::Login,
    .SceneName  = "SceneSlash",
    .Address    = "Scene/SceneSlash",
    .BgmAddress = "Audio/BGM01",
@@ -156,6 +156,7 @@ const SceneAttribute scenes[] = {
    .Components     = {with<CreateController>()}},
 
   {.Scene          = &classOf<HomeScene>,
+   .Role           = SceneRole::Home,
    .SceneName      = "SceneHome",
    .Address        = "Scene/SceneHome",
    .BgmAddress     = "Audio/BGM02",
@@ -193,6 +194,7 @@ const SceneAttribute scenes[] = {
                       with<DeployController>()}},
 
   {.Scene          = &classOf<Scene::SceneQuest>,
+   .Role           = SceneRole::StageMap,
    .SceneName      = "SceneQuest",
    .Address        = "Scene/SceneQuest",
    .BgmAddress     = "Audio/BGM02",
@@ -237,6 +239,7 @@ const SceneAttribute scenes[] = {
                       with<FormationController>()}},
 
   {.Scene          = &classOf<BattleScene>,
+   .Role           = SceneRole::Battle,
    .SceneName      = "SceneBattle",
    .Address        = "Scene/SceneBattle",
    .Depend         = {"UI/Battle/BattleStarPanel", "UI/Battle/BattleSkillItem", "UI/Battle/BattlePlayerIcon",
@@ -320,9 +323,6 @@ const ComponentRow loggedIn[] = {
 
 [[maybe_unused]] const bool declared = [] {
   declareScenes(scenes);
-  MVCScene::MusicRequest = [](const std::string& address) -> Ref<NotifyArg> {
-    return make<SoundNotifyArg>(address, SoundType::BGM, true);
-  };
   return true;
 }();
 

@@ -53,7 +53,7 @@ void CommRewardShowcase::OnCloseView() {
 
 void CommRewardShowcase::DelayClose() {
   BtnClose->node().setActive(false);
-  if (auto mask = node().parent()->component<MVCPopUpMask>()) mask->MaskClose = false;
+  if (auto mask = node().parent()->component<MVCPopUpMask>()) mask->maskClose = false;
   StartTask([this]() -> Task<> {
     co_await seconds(2);
     viewManager()->CloseView(*this);

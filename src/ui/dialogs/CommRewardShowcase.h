@@ -20,7 +20,9 @@ class CommRewardShowcase : public UI::View::UICommRewardShowcase {
 
   void OnInitialize() override;
   void RefreshView() override;
-  Task<> ShowPopUpAnimation() override { return TallScreen::PopUp(root()); }
+  Ref<PopUpAnimPlugin> ShowPopUpAnimation() override {
+    return make<PopUpAnimPlugin>(*this, TallScreen::Growth(node()));
+  }
   void OnHiden() override { OnSeen(); }
   void OnCloseView();
   /// Closes by itself after two seconds; until then nothing else does.

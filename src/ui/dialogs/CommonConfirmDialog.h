@@ -14,8 +14,11 @@ class ICommonDialogContent {
 
 /// The frame of all confirmations. Its opener chooses the content and hears the answer; once the dialog
 /// closes, no further answer counts.
-class CommonConfirmDialog : public UI::View::UICommonConfirmDialog, public IConfirmDialog {
+class CommonConfirmDialog : public UI::View::UICommonConfirmDialog {
  public:
+  const ClassInfo* ContentView = nullptr;  ///< the view inside the dialog; null: plain text
+  Action<const Value&> Ok, Cancel;
+
   void RefreshView() override;
   void OnClose() override { closing_ = true; }
   void OnDestroy() override;

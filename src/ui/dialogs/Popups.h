@@ -63,7 +63,9 @@ class CommonPopMsg : public UI::View::UICommonPopMsg {
 
   void RefreshView() override;
   void OnClose() override;
-  Task<> ShowPopUpAnimation() override { return TallScreen::PopUp(root()); }
+  Ref<PopUpAnimPlugin> ShowPopUpAnimation() override {
+    return make<PopUpAnimPlugin>(*this, TallScreen::Growth(node()));
+  }
   /// Beside a finger, at this point of the screen.
   void SetPosition(Vec2 screenPoint);
   Vec2 RecaculatePosition(const Rect& canvas, Vec2 finger) const;

@@ -110,9 +110,8 @@ void ScreenLockerController::clear() {
 /// Made at the first lock, and again when a change of the scene took it away.
 Ref<CommonScreenLocker> ScreenLockerController::view() {
   if (view_ || !layout_) return view_;
-  view_ = make<CommonScreenLocker>();
   auto layer = viewManager->GetLayer(UILayerName::BlockLayer);
-  view_->SetRoot(MVCViewBase::copyLayout(layout_, layer, typeid(CommonScreenLocker)), *mvc.lock());
+  view_ = viewManager->Instantiate<CommonScreenLocker>(layout_, layer);
   view_->Initializer();
   return view_;
 }

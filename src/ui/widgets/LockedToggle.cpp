@@ -72,7 +72,7 @@ void LockedToggle::OnClickLock() {
   showOnly(&UnLockEffect);
   locks()->MarkFunctionUnLocked({functionID_});
   listen(false);
-  mvc->Delay({this, &LockedToggle::OnEffectDone}, 1);
+  mvc->runner->Delay({this, &LockedToggle::OnEffectDone}, 1);
   PenetrateClick();
 }
 

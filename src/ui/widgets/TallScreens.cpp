@@ -18,11 +18,6 @@ float TallScreen::Growth(const Node& node, float most) {
   return std::min(growth, std::max(widest, 0.5f));
 }
 
-Task<> TallScreen::PopUp(Ref<Node> root) {
-  root->setLocalScale(Vec3(0));
-  co_await scaleTo(root, Growth(*root), 0.3f).ease(Ease::OutBack);
-}
-
 void TallScreen::onLateFrame() {
   Vec3 scale(Growth(node(), most));
   if (node().localScale() != scale) node().setLocalScale(scale);

@@ -12,8 +12,6 @@ class TallScreen : public Component {
   float most = 1.8f;
   /// By how much things grow on the canvas of a widget.
   static float Growth(const Node& node, float most = 1.8f);
-  /// For pop-ups that grow as a whole: how they come.
-  static Task<> PopUp(Ref<Node> root);
 
  protected:
   void onLateFrame() override;

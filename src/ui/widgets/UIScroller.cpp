@@ -224,11 +224,10 @@ Ref<IUIScrollItem> UIScroller::makeItem() {
   auto item = prototype_->make().as<IUIScrollItem>();
   Ref<Object> layout = layout_ ? layout_ : Ref<Object>(ItemTemplate);
   Ref<Node> parent = &ItemContent->node();
-  std::string name = className(*item);
   auto place =
       layout ? Mvc::MVCViewBase::copyLayout(layout, parent, *prototype_->type)
              : placeholder(
-                   item->bindings(), name.substr(name.rfind('.') + 1), parent.get(), Sketch::Frame::Part);
+                   item->bindings(), shortClassName(*prototype_->type), parent.get(), Sketch::Frame::Part);
   Rect& rect = Rect::of(*place);
   Vec2 size = rect.size();
   rect.setAnchors({0, 1, 0, 1});

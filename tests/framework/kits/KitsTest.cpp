@@ -137,6 +137,11 @@ TEST_F(PointersTest, ClicksAndLongPressesOfAWidget) {
   EXPECT_EQ(press(many, 1), "once ");
   many->RemoveLongPress(once);
   EXPECT_EQ(press(many, 1), "");
+  auto down = hear("down ");
+  many->AddPressDown(down).AddPressUp(hear("up ")).AddClick(hear("click "));
+  EXPECT_EQ(press(many, 0), "down up click ");
+  many->RemovePressDown(down);
+  EXPECT_EQ(press(many, 0), "up click ");
 }
 
 TEST_F(PointersTest, ClicksAndLongPressesOfAModel) {

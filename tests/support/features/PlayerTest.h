@@ -1,6 +1,5 @@
 #pragma once
 #include <fstream>
-#include <thread>
 
 #include "core/AccountModel.h"
 #include "core/UtilTools.h"
@@ -84,16 +83,6 @@ struct PlayerTest : private RealRenderer, public UiTest {
         {done, [done = done.raw()] { done->value = true; }}, AuthType::Facebook, "player");
     waitFor([&] { return done->value && http()->IsIdle(); });
     mvc().Find<AccountModel>()->LoginRest();
-  }
-  template <class Condition>
-  bool waitFor(Condition condition, double realSeconds = 10) {
-    auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(realSeconds);
-    while (!condition()) {
-      if (std::chrono::steady_clock::now() > end) return false;
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
-      clock.frame();
-    }
-    return true;
   }
   /// All requests answered, and what follows shown.
   void answered() {

@@ -6,6 +6,7 @@
 #include "engine/loop/test_clock.h"
 
 #include <gtest/gtest.h>
+#include <thread>
 
 /// A started framework, a clock that the test moves, and the log.
 class FrameworkTest : public testing::Test {
@@ -24,6 +25,18 @@ class FrameworkTest : public testing::Test {
 
   LumoSDK::Mvc::MVCContext& mvc() { return *LumoSDK::Core::Framework::Instance()->mvc; }
   LumoSDK::Notification::NotifyCenter& messages() { return *LumoSDK::Notification::NotifyCenter::Instance(); }
+
+  /// Lets frames pass while a real server answers. A frame of the game takes far less real time.
+  template <class Condition>
+  bool waitFor(Condition condition, double realSeconds = 10) {
+    auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(realSeconds);
+    while (!condition()) {
+      if (std::chrono::steady_clock::now() > end) return false;
+      std::this_thread::sleep_for(std::chrono::microseconds(200));
+      clock.frame();
+    }
+    return true;
+  }
 
   /// How many warnings, errors and failures hold this text.
   int complaints(std::string_view text) const {

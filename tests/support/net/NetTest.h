@@ -5,10 +5,7 @@
 #include "tests/support/engine/local_server.h"
 #include "tests/support/framework/FrameworkTest.h"
 
-#include <thread>
-
-/// The framework, and frames that pass while a real server answers. A frame of the game takes far less real
-/// time.
+/// The framework in front of a real server.
 class NetTest : public FrameworkTest {
  protected:
   using NotifyArg = LumoSDK::Notification::NotifyArg;
@@ -33,17 +30,6 @@ class NetTest : public FrameworkTest {
                counter->last.set(name, &arg);
              }});
     clock.frame();
-  }
-
-  template <class Condition>
-  bool waitFor(Condition condition, double realSeconds = 10) {
-    auto end = std::chrono::steady_clock::now() + std::chrono::duration<double>(realSeconds);
-    while (!condition()) {
-      if (std::chrono::steady_clock::now() > end) return false;
-      std::this_thread::sleep_for(std::chrono::microseconds(200));
-      clock.frame();
-    }
-    return true;
   }
 
   engine::Ref<Kiv::Networking::Impl::KivGameHttp> http() {

@@ -35,8 +35,7 @@ void ClanHuntingPanel::OnInitialize() {
 /// A tab has the panel's data before it is initialised, and ends with the panel.
 template <class Tab>
 Ref<Tab> ClanHuntingPanel::makeTab(const std::string& layout) {
-  auto tab = make<Tab>();
-  tab->SetRoot(copyLayout(GetDependency(layout), SafeArea, typeid(Tab)), *mvc.lock());
+  auto tab = viewManager()->Instantiate<Tab>(GetDependency(layout), SafeArea);
   OnDestroyCallback.add({tab, &Tab::OnDestroy});
   tab->SetData(Data());
   tab->onSetMonsterLevel = {this, &ClanHuntingPanel::SetupMonsterLevelDropdown};

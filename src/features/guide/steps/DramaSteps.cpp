@@ -1,12 +1,12 @@
 #include "features/guide/steps/DramaSteps.h"
 
-#include "assets/SoundNotifyArg.h"
 #include "battle/playback/BattleModel.h"
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/NewbieGuideController.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/SoundNotifyArg.h"
 
 ENGINE_CLASS(Kiv::Controllers::NewbieGuideNormalDramaScriptPoint,
              (Kiv::Controllers::NewbieGuideBaseScriptPoint), (isPlaying, isNewbieGuide, view, picView))

@@ -1,5 +1,5 @@
 #pragma once
-#include "net/NetworkModel.h"
+#include "core/OnlineTimeModel.h"
 
 namespace Kiv::Models {
 
@@ -7,6 +7,9 @@ namespace Kiv::Models {
 class HeartbeatModel : public NetworkModel {
  public:
   static constexpr float HEATBEAT_TIME = 30;
+
+  Ref<AccountModel> Account() const { return mvc->Find<AccountModel>(); }
+  Ref<OnlineTimeModel> OnlineTime() const { return mvc->Find<OnlineTimeModel>(); }
 
   void OnTimeTick();
 

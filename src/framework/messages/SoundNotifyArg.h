@@ -18,6 +18,8 @@ class SoundNotifyArg : public NotifyArg {
   Notify::SoundType SoundType{};
   bool Loop = false;
   bool Cache = false;  // for senders and scripts
+
+  void ResetAndClear() override { *this = {}; }
 };
 
 }  // namespace Kiv::Notify

@@ -1,7 +1,6 @@
-#include "core/Attributes.h"
+#include "net/records/Attributes.h"
 
 #include "config/GameConfigMgr.h"
-#include "core/ClassExtentions.h"
 
 namespace Kiv::Model::Domain {
 namespace {
@@ -10,14 +9,6 @@ AttributeType kindOf(AttributeName attribute) {
   auto row = GameConfigMgr::Instance()->FindAttrName(int(attribute));
   return row ? row->type : AttributeType{};
 }
-
-/// Records know that pieces have computed attributes, but not how.
-[[maybe_unused]] const bool installed = [] {
-  DAOEquipment::infoRules = {
-      [](DAOEquipment& equipment) { return make<EquipmentInfo>(Ref<DAOEquipment>(&equipment)); },
-      [](EquipmentInfo& info, DAOEquipment& equipment) { info.Refresh(Ref<DAOEquipment>(&equipment)); }};
-  return true;
-}();
 
 }  // namespace
 
@@ -179,7 +170,7 @@ void AttributeInfo::Calculate(HeroJobCategory job) {
 
 Ref<SpecialBuff> AttributeInfo::FindSpecialBuff(SetEffectTriggerType trigger) const {
   return specialBuffs.find([&](const Ref<SpecialBuff>& buff) {
-    return buff->Trigger == trigger && IsRandom(buff->Ratio);
+    return buff->Trigger == trigger && buff->Ratio >= randomFloat();
   });
 }
 

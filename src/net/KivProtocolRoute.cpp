@@ -1,7 +1,4 @@
-#include "net/ProtocolRoute.h"
-
-#include <algorithm>
-#include <iterator>
+#include "net/KivProtocolRoute.h"
 
 #include "net/ProtocolIds.h"
 
@@ -52,9 +49,8 @@ constexpr Route routes[] = {
 
 }  // namespace
 
-std::string_view ProtocolPath(int protocol) {
-  auto found = std::ranges::find(routes, protocol, &Route::protocol);
-  return found == std::end(routes) ? "api" : found->path;
+KivProtocolRoute::KivProtocolRoute() {
+  for (const Route& route : routes) urlMap_.set(route.protocol, std::string(route.path));
 }
 
 }  // namespace Kiv::Networking::Impl

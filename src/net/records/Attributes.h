@@ -1,8 +1,28 @@
 #pragma once
 #include "config/Enums.h"
-#include "core/GameEnums.h"
 #include "framework/Prelude.h"
 #include "net/records/Items.h"
+
+namespace Kiv::Game::Enum {
+
+/// The moment of a fight in which a special buff may act.
+enum class SetEffectTriggerType : int {
+  NORMAL_ATTR = 0,
+  ATTACK = 1,
+  HIT = 2,
+  HURT = 3,
+  TREAT = 4,
+  SKILL_HIT = 5,
+  SPECIAL_SKILL_HIT = 6,
+  SUMMON_GOD = 7,
+  ROUND_START = 8,
+  SPECIAL_SKILL_ATTACKER = 9,
+  SPECIAL_SKILL_HITTER = 10,
+  HIT_CRIT = 11,
+  ROUND_END_NEW = 1008,
+};
+
+}  // namespace Kiv::Game::Enum
 
 namespace Kiv::Model::Domain {
 

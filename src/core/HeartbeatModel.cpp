@@ -1,0 +1,40 @@
+#include "core/HeartbeatModel.h"
+
+#include "core/GameContext.h"
+#include "framework/TimerManager.h"
+#include "net/ProtocolIds.h"
+
+namespace Kiv::Models {
+
+void HeartbeatModel::OnRegistered() {
+  TimerManager::Instance()->AddTimer(HEATBEAT_TIME, {this, &HeartbeatModel::OnTimeTick}, -1);
+}
+
+void HeartbeatModel::OnRemoved() {
+  TimerManager::Instance()->RemoveTimer({this, &HeartbeatModel::OnTimeTick});
+}
+
+void HeartbeatModel::OnTimeTick() {
+  if (!isIdle_ || !Account() || !Account()->hasLogin) return;
+  isIdle_ = false;
+  Post(Game::ProtocolIds::HEARTBEAT_SYNC, {}, {this, &HeartbeatModel::takeTimes},
+       {this, [this] { isIdle_ = true; }});
+}
+
+/// Nobody asked for this reply, so what it lacks is not worth a word to the player.
+void HeartbeatModel::takeTimes(const JsonValue& data) {
+  auto timeOf = [&](std::string_view name) {
+    auto sent = find(data, name);
+    return sent ? parseNumber<int64_t>(textOf(*sent)) : Opt<int64_t>();
+  };
+  if (auto now = timeOf("st")) GameContext::Instance()->SyncTime(*now);
+
+  auto all = timeOf("onlineTime"), today = timeOf("dayOnlineTime");
+  auto account = Account() ? Account()->GameAccount : nullptr;
+  if (!account || !all || !today) return;
+  if (account->flags) account->flags->onlineTime = *all;
+  if (account->dayFlags) account->dayFlags->onlineTime = *today;
+  if (auto counter = OnlineTime()) counter->ResetStrartPoint();
+}
+
+}  // namespace Kiv::Models

@@ -1,0 +1,15 @@
+#include "framework/messages/NotifyArg.h"
+
+#include "framework/ObjectPool.h"
+
+namespace LumoSDK::Notification {
+
+engine::Ref<NotifyArg> NotifyArg::Instance() {
+  return Pool::ObjectPool::Instance()->GetObjectInstance<NotifyArg>();
+}
+
+void NotifyArg::Recycle() {
+  if (isLent()) Pool::ObjectPool::Instance()->ReturnObject(this);
+}
+
+}  // namespace LumoSDK::Notification
