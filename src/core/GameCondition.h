@@ -19,6 +19,7 @@ class GameCondition : public MVCService {
 
  protected:
   void OnRegister() override;
+  void OnRemove() override { TaskService::Instance()->OnRemove(); }
 };
 
 }  // namespace Kiv::Models

@@ -3,25 +3,17 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
 #include "core/HeroJobExtention.h"
-#include "core/TaskActions.h"
 
 namespace Kiv::Game {
 namespace {
 
 using enum MissionTarget;
 
-/// Below and beyond these, and between the next two, conditions are measured whenever they are asked.
-constexpr auto firstCounted = MissionTarget(20000), lastCounted = MissionTarget(20100);
-constexpr auto firstLive = MISSION_TARGET_ARENA_FIGHT, lastLive = MISSION_TARGET_ARENA_DAILY_WIN;
-
-bool countsBattles(MissionTarget target) {
-  bool live = firstLive <= target && target <= lastLive;
-  return firstCounted <= target && target <= lastCounted && !live;
-}
-
-Map<MissionTarget, TaskAction>& added() {
-  static Map<MissionTarget, TaskAction> actions;
-  return actions;
+/// The figures of arena and friends lie among these, but can be measured at any time.
+bool countsEvents(MissionTarget target) {
+  bool live = MISSION_TARGET_ARENA_FIGHT <= target && target <= MISSION_TARGET_ARENA_DAILY_WIN;
+  return TaskService::MIN_CLIENT_CONDITION <= int(target) &&
+         int(target) <= TaskService::MAX_CLIENT_CONDITION && !live;
 }
 
 struct Module {
@@ -71,20 +63,7 @@ const Module modules[] = {
      {MISSION_TARGET_FINISH_NEWBEE, MISSION_TARGET_MAIN_MISSION, MISSION_TARGET_CLIAM_MISSION,
       MISSION_TARGET_FINISH_MISSION, MISSION_TARGET_FRIEND_COUNT}}};
 
-/// Two digits of a number, counted in pairs from the right.
-int digits(int number, int pair) {
-  for (; pair > 0; --pair) number /= 100;
-  return number % 100;
-}
-
 }  // namespace
-
-TaskTarget::TaskTarget(MissionTarget target, TaskAction action) { added().set(target, action); }
-
-TaskAction TaskService::FindAction(MissionTarget target) const {
-  if (auto found = added().find(target)) return *found;
-  return TaskActions::Find(target);
-}
 
 bool TaskService::IsConditonMeet(int configId, int count) {
   auto row = GameConfigMgr::Instance()->FindGameCondition(configId);
@@ -92,12 +71,18 @@ bool TaskService::IsConditonMeet(int configId, int count) {
 }
 
 bool TaskService::IsConditonMeet(MissionTarget target, int& count, const TaskArgs& args) {
-  return countsBattles(target) ? count >= args[3] : UpdateCondition(target, count, args);
+  return countsEvents(target) ? count >= args[3] : UpdateCondition(target, count, args);
 }
 
 bool TaskService::UpdateCondition(MissionTarget target, int& count, const TaskArgs& args) {
-  TaskAction measure = FindAction(target);
-  return measure ? measure(count, args) : count >= args[3];
+  Ref<ITaskAction> action;
+  if (!NeedLocalDacide(target, action)) action = mTaskActionFactory->GetAction(MISSION_TARGET_Def);
+  return action->Meet(count, args);
+}
+
+bool TaskService::NeedLocalDacide(MissionTarget id, Ref<ITaskAction>& action) {
+  action = mTaskActionFactory->GetAction(id);
+  return bool(action);
 }
 
 List<MissionTarget> TaskService::GetMissionTargetsByModule(TaskModulesType module) const {
@@ -110,24 +95,9 @@ bool TaskService::CheckModules(MissionTarget target, TaskModulesType module) con
   return GetMissionTargetsByModule(module).contains(target);
 }
 
-bool TaskService::IsBattleMatch(const BattlePlace& battle, int battleType, int place) const {
-  if (battleType != 0 && battleType != int(battle.type)) return false;
-  if (place == 0) return true;
-  switch (battle.type) {
-    case BattleType::PVE:
-    case BattleType::PVE_RETRY: {
-      int island = digits(place, 1), stage = digits(place, 0);
-      return battle.stage && battle.stage->level == digits(place, 2) &&
-             (island == 0 || battle.stage->island == island) && (stage == 0 || battle.stage->stage == stage);
-    }
-    case BattleType::DUNGEON:
-    case BattleType::DUNGEON_RETRY:
-    case BattleType::HIDELEVEL:
-    case BattleType::PAGODA:
-      return battle.id == place;
-    default:
-      return false;
-  }
+int TaskService::digits(int number, int pair) {
+  for (; pair > 0; --pair) number /= 100;
+  return number % 100;
 }
 
 bool TaskService::IsJobMatch(HeroJob job, int param) const {
@@ -136,7 +106,7 @@ bool TaskService::IsJobMatch(HeroJob job, int param) const {
   if (wantedJob != 0 && wantedJob != int(job)) return false;
   HeroJobCategory category = HeroJobExtention::ToCategory(job);
   if (wantedCategory != 0 && wantedCategory != int(category)) return false;
-  return wantedReach == 0 || GameConstants::IsMelee(category) == (wantedReach == 1);
+  return wantedReach == 0 || GameConstants::MELEE_WEAPONS.contains(category) == (wantedReach == 1);
 }
 
 }  // namespace Kiv::Game

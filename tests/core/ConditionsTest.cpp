@@ -138,27 +138,6 @@ TEST_F(ConditionsTest, EventsAreCountedWhenTheyHappen) {
   EXPECT_EQ(count, 3);
 }
 
-TEST_F(ConditionsTest, PlacesOfBattles) {
-  auto stage = make<ConfigStage>();
-  stage->level = 1;
-  stage->island = 2;
-  stage->stage = 3;
-  struct Case {
-    BattlePlace battle;
-    int type, place;
-    bool matches;
-  };
-  for (const Case& each :
-       {Case{{BattleType::PVE, stage}, 0, 10203, true}, Case{{BattleType::PVE, stage}, 256, 10200, true},
-        Case{{BattleType::PVE, stage}, 0, 3, false},  // of difficulty 0
-        Case{{BattleType::PVE_RETRY, stage}, 256, 0, false},
-        Case{{BattleType::PVE_RETRY, stage}, 0, 10003, true},
-        Case{{BattleType::DUNGEON, {}, 12}, 0, 12, true}, Case{{BattleType::PAGODA, {}, 12}, 0, 13, false},
-        Case{{BattleType::PVP, {}, 12}, 0, 12, false}, Case{{BattleType::PVP}, 1024, 0, true}})
-    EXPECT_EQ(tasks->IsBattleMatch(each.battle, each.type, each.place), each.matches)
-        << int(each.battle.type) << " " << each.place;
-}
-
 TEST_F(ConditionsTest, Jobs) {
   for (auto [job, param, matches] :
        {std::tuple{1, 0, true},

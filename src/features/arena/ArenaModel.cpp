@@ -2,7 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
-#include "core/TaskService.h"
 #include "engine/data/records.h"
 #include "features/arena/ArenaRules.h"
 #include "features/home/BuildingModel.h"
@@ -14,28 +13,6 @@
 ENGINE_CLASS(Kiv::Models::ArenaModel, (), (IsDataReady))
 
 namespace Kiv::Models {
-namespace {
-
-using Record = DAOArenaDetailData;
-
-/// A goal that is read from the record: its first parameter chooses all time (0) or this season.
-template <int Record::*ever, int Record::*thisSeason = ever>
-bool measured(int& count, const TaskArgs& args) {
-  auto arena = Framework::Instance()->mvc->Find<ArenaModel>();
-  if (arena && arena->IsDataReady) count = (*arena->DetailData()).*(args[0] == 0 ? ever : thisSeason);
-  return count >= args[3];
-}
-
-using enum MissionTarget;
-const TaskTarget goals[] = {
-    {MISSION_TARGET_ARENA_FIGHT, measured<&Record::arenaChallengeCount, &Record::arenaSeasonChallengeCount>},
-    {MISSION_TARGET_ARENA_WIN, measured<&Record::arenaWinCount, &Record::arenaSeasonWinCount>},
-    {MISSION_TARGET_ARENA_COMBO, measured<&Record::arenaSeasonMaxWinningStreak>},
-    {MISSION_TARGET_ARENA_DEFEND, measured<&Record::arenaDefendWinCount>},
-    {MISSION_TARGET_ARENA_SCORE, measured<&Record::arenaSeasonMaxPanelScore>},
-    {MISSION_TARGET_ARENA_DAILY_WIN, measured<&Record::dailyWinCount>}};
-
-}  // namespace
 
 void ArenaModel::OnRegistered() {
   using namespace GameNotifyIds;

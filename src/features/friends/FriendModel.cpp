@@ -3,7 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
-#include "core/TaskService.h"
 #include "engine/core/class_tables.h"
 #include "features/services/shared/FacebookSDK.h"
 #include "framework/Languages.h"
@@ -24,15 +23,6 @@ List<Ref<NSThirdSDK::SocialFriend>> socialFriends() {
   auto network = socialNetwork();
   return network ? network->friendList() : List<Ref<NSThirdSDK::SocialFriend>>();
 }
-
-/// Until the list has been asked for, the count stays what it was.
-bool friendCount(int& count, const TaskArgs& args) {
-  auto model = Framework::Instance()->mvc->Find<FriendModel>();
-  if (model && model->IsDataReady)
-    count = model->Friends.count([](const Ref<DAOFriend>& each) { return each->isGameFrind; });
-  return count >= args[3];
-}
-const TaskTarget friends{MissionTarget::MISSION_TARGET_FRIEND_COUNT, friendCount};
 
 }  // namespace
 

@@ -2,7 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
-#include "core/TaskService.h"
 #include "engine/core/class_tables.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -174,17 +173,4 @@ void NewbieGuideModel::RemoveNewbie() {
   preferences().remove(ownerKey);
 }
 
-namespace {
-
-const TaskTarget lessonHad{
-    MissionTarget::MISSION_TARGET_FINISH_NEWBEE, [](int& count, const TaskArgs& args) {
-      auto account = GameContext::Instance()->Account();
-      if (!account || !account->GameAccount) return false;
-      auto guide = account->mvc->Find<NewbieGuideModel>();
-      count = guide ? guide->CheckNewbieGuideComplete(args[0])
-                    : account->GameAccount->newbieGuideMainLine.contains(args[0]);
-      return count == 1;
-    }};
-
-}  // namespace
 }  // namespace Kiv::Models

@@ -9,7 +9,7 @@ namespace Kiv::Models {
 
 struct Goal {
   MissionTarget target{};
-  TaskArgs args{};
+  TaskArgs args{0, 0, 0, 0};
 
   /// Nobody but the client sees these happen, so the server is told of every new count.
   bool isClientCounted() const { return MissionTarget(20001) <= target && target <= MissionTarget(20100); }

@@ -130,10 +130,10 @@ void MissionModel::MissionUpdate(TaskModulesType module) {
   for (const Ref<DAOMissionInfo>& mission : allMissions()) {
     auto goal = mission->claimed ? Opt<Goal>() : goalOf(*mission);
     if (!goal || !service->CheckModules(goal->target, module)) continue;
-    TaskAction measure = service->FindAction(goal->target);
-    if (!measure) continue;  // the server counts these
+    Ref<ITaskAction> action;
+    if (!service->NeedLocalDacide(goal->target, action)) continue;  // the server counts these
     int count = mission->targetCount;
-    bool isMet = measure(count, goal->args);
+    bool isMet = action->Meet(count, goal->args);
     if (count == mission->targetCount && isMet == mission->complete) continue;
 
     bool toServer = count != mission->targetCount && goal->isClientCounted();
@@ -290,49 +290,4 @@ int MissionModel::GetMaxDailyScore() const {
   return most;
 }
 
-// Conditions of missions and unlocks: p1 is the row of a mission.
-namespace {
-
-Ref<MissionModel> missions() {
-  auto account = GameContext::Instance()->Account();
-  return account ? account->mvc->Find<MissionModel>() : nullptr;
-}
-
-/// Counts all or nothing.
-bool counted(int& count, const TaskArgs& args, bool isMet) {
-  count = isMet ? args[3] : 0;
-  return isMet;
-}
-
-bool isClaimed(int configId) { return missions() && missions()->IsMainMissionObtained(configId); }
-
-bool isComplete(int configId) {
-  auto model = missions();
-  if (!model) return false;
-  auto mission = model->allMissions().find([&](const Ref<DAOMissionInfo>& each) {
-    return each->configId == configId;
-  });
-  return mission && mission->complete;
-}
-
-const TaskTarget mainMissionReached{
-    MissionTarget::MISSION_TARGET_MAIN_MISSION, [](int& count, const TaskArgs& args) {
-      count =
-          isClaimed(args[0]) ||
-          (missions() && missions()->mainMissions().any([&](const Ref<DAOMissionInfo>& each) {
-            return each->configId == args[0];
-          }));
-      return count == 1;
-    }};
-
-const TaskTarget missionFinished{
-    MissionTarget::MISSION_TARGET_FINISH_MISSION, [](int& count, const TaskArgs& args) {
-      return counted(count, args, isClaimed(args[0]) || isComplete(args[0]));
-    }};
-
-const TaskTarget missionClaimed{
-    MissionTarget::MISSION_TARGET_CLIAM_MISSION,
-    [](int& count, const TaskArgs& args) { return counted(count, args, isClaimed(args[0])); }};
-
-}  // namespace
 }  // namespace Kiv::Models

@@ -3,7 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "core/GameContext.h"
-#include "core/TaskService.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -319,41 +318,4 @@ std::string QuestModel::GetLowerLevelStr(StageLevel level) const {
   return lowerCase(ToLang(names[int(level)]));
 }
 
-// Conditions of missions and unlocks: p1 is the island, p2 the stage, p3 the difficulty, p4 the amount.
-namespace {
-
-bool reached(int& count, const TaskArgs& args, int now) {
-  count = std::max(now, 0);
-  return count >= args[3];
-}
-
-Ref<QuestModel> progress() {
-  auto account = GameContext::Instance()->Account();
-  return account ? account->mvc->Find<QuestModel>() : nullptr;
-}
-
-const TaskTarget stageStars{
-    MissionTarget::MISSION_TARGET_PVE_STAGE_STARS, [](int& count, const TaskArgs& args) {
-      auto stage = progress() ? progress()->FindStage(StageLevel(args[2]), args[0], args[1]) : nullptr;
-      return reached(count, args, stage ? stage->Star : 0);
-    }};
-
-const TaskTarget islandOpen{
-    MissionTarget::MISSION_TARGET_PVE_ILAND_UNLOCK, [](int& count, const TaskArgs& args) {
-      auto chapter =
-          progress() ? progress()->FindChapter(StageLevel(std::max(args[2], 0)), args[0]) : nullptr;
-      count = chapter && chapter->Unlock;
-      return count == 1;
-    }};
-
-const TaskTarget islandStars{
-    MissionTarget::MISSION_TARGET_PVE_ILAND_STARS, [](int& count, const TaskArgs& args) {
-      int stars = 0;
-      if (auto model = progress())
-        for (const Chapter& chapter : model->FindChapters(StageLevel(args[2])))
-          if (args[0] < 1 || chapter->Island == args[0]) stars += std::max(chapter->TotalStar, 0);
-      return reached(count, args, stars);
-    }};
-
-}  // namespace
 }  // namespace Kiv::Models

@@ -7,6 +7,7 @@
 #include "features/missions/AchievementModel.h"
 #include "features/missions/MissionModel.h"
 #include "features/missions/SevenDayMissionModel.h"
+#include "tests/support/battle/FoughtBattle.h"
 #include "tests/support/net/NetTest.h"
 
 namespace Kiv {
@@ -94,13 +95,6 @@ struct GoalsTest : NetTest {
   List<std::string> sent;
 };
 
-/// Adds one for every battle.
-void countBattles() {
-  TaskTarget(MissionTarget::MISSION_TARGET_BATTLE_STILL_STAND, [](int& count, const TaskArgs& args) {
-    return ++count >= args[3];
-  });
-}
-
 std::string idsOf(const MissionModel::Missions& missions) {
   return join(missions.map([](const Ref<DAOMissionInfo>& each) { return std::to_string(each->id); }), " ");
 }
@@ -130,7 +124,9 @@ TEST_F(GoalsTest, MissionsAreCompleteWhenTheirConditionIs) {
 }
 
 TEST_F(GoalsTest, TheServerHearsWhatOnlyTheClientCounts) {
-  countBattles();
+  auto stage = make<Battle3::BattleStageDisplayInfo>();
+  stage->battleType = BattleType::PVE;
+  make<FoughtBattle>(stage)->endIn(mvc(), R"({"battleResult": 1, "actors": [{"camp": 1, "type": 1}]})");
   auto model = logIn<MissionModel>(
       R"({"missions": [{"id": 1, "configId": 12, "type": 3, "targetCount": 4}, {"id": 2, "configId": 11, "type": 3}]})");
   changed(TaskModulesType::Battle);
