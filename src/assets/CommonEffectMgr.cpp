@@ -37,7 +37,7 @@ EffectPlayHandle CommonEffectMgr::Play(
     const std::string& address, const Ref<Node>& parent, Vec3 localPosition, float playingTime,
     Action<> playingAction) {
   auto loader = newLoader(parent, localPosition);
-  loader->onPlayComplete.add({loader, [loader = loader.raw()] { destroy(Ref<Node>(&loader->node())); }});
+  loader->onPlayComplete.add({loader, &EffectLoader::DestroyHolder});
   loader->PlayingTime = playingTime;
   loader->PlayingAction = std::move(playingAction);
   loader->Load(address);

@@ -21,6 +21,16 @@ class EffectPlayHandle {
   EffectLoader::LoadingStatus status() const;
   bool playing() const;
 
+  // Of its loader, which must be there
+  Signal<>& onLoad() const { return loader_->onLoad; }
+  Signal<>& onPlayComplete() const { return loader_->onPlayComplete; }
+  List<Vec3> path() const { return loader_->path; }
+  void path(List<Vec3> points) { loader_->path = std::move(points); }
+  bool isBezier() const { return loader_->isBezier; }
+  void isBezier(bool curved) { loader_->isBezier = curved; }
+  bool isLocalPath() const { return loader_->isLocalPath; }
+  void isLocalPath(bool local) { loader_->isLocalPath = local; }
+
   struct Wait : TaskWait {
     Weak<EffectLoader> loader;
     explicit Wait(const Weak<EffectLoader>& loader) : loader(loader) {}
@@ -39,13 +49,13 @@ using IEffectPlayHandle = EffectPlayHandle;
 ///
 ///   CommonEffectMgr::Instance()->Play("Effect/ui_combine_02", slot, {});
 ///
-/// Paths and callbacks are set on the handle's loader; for an effect that is loaded already they come too
+/// Paths and callbacks are set on the handle; for an effect that is loaded already they come too
 /// late.
 class CommonEffectMgr : public Singlton<CommonEffectMgr> {
  public:
   using Done = Action<const Ref<Effect>&>;
 
-  /// Removes itself when it has ended. The action is called `playingTime` seconds from now.
+  /// Removes itself when it has ended. The action is called `playingTime` seconds from now, also after that.
   EffectPlayHandle Play(const std::string& address, const Ref<Node>& parent, Vec3 localPosition,
                         float playingTime = 0, Action<> playingAction = {});
   /// Stays as long as its parent does. Below a hidden parent nothing is played, and the handle is empty.

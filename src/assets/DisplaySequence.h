@@ -17,6 +17,7 @@ class DisplaySequence : public Component {
   /// At once; what it needs is loaded already.
   void Play(const Ref<Battle3::TimelineEventGroup>& group);
   bool isPlaying() const { return !events_.empty(); }
+  bool IsPlaying() const { return isPlaying(); }
 
  protected:
   void onFrame() override;

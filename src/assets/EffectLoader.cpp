@@ -21,17 +21,26 @@ void EffectLoader::Load(const std::string& address) {
   address_ = address;
   if (address_.empty()) return;
   status_ = LoadingStatus::Loading;
-  ResourceManager::LoadAsset<Template>(
-      address_,
-      {this, [this, turn = turn_](const Ref<Template>& effect) {
-         if (turn == turn_) show(effect);
-       }});
-  waiting_ = start(
-      [this]() -> Task<> {
-        co_await seconds(PlayingTime);
-        PlayingAction();
-      },
-      EndWith{this});
+  waiting_ = start(callPlayingAction(), EndWith{this});
+  auto onArrival = [this, turn = turn_](const Ref<Template>& effect) {
+    if (turn == turn_) show(effect);
+  };
+  ResourceManager::LoadAsset<Template>(address_, {this, onArrival});
+}
+
+Task<> EffectLoader::callPlayingAction() {
+  co_await seconds(PlayingTime);
+  PlayingAction();
+}
+
+void EffectLoader::DestroyHolder() { start(destroyAfterAction(), EndWith{this}); }
+
+Task<> EffectLoader::destroyAfterAction() {
+  if (PlayingAction && !waiting_.done()) {
+    node().setActive(false);
+    co_await until([this] { return waiting_.done(); });
+  }
+  destroy(Ref<Node>(&node()));
 }
 
 void EffectLoader::Unload() {

@@ -31,6 +31,8 @@ class EffectLoader : public Component {
   /// Throws before the effect is loaded.
   void Play();
   Task<> SetTimeout(float seconds, Action<> action);
+  /// Takes its node away. While the playing action is still to come, the node waits for it, hidden.
+  void DestroyHolder();
 
   const std::string& address() const { return address_; }
   /// For layouts: the effect is loaded when the component starts.
@@ -44,6 +46,8 @@ class EffectLoader : public Component {
 
  private:
   void show(const Ref<Template>& effect);
+  Task<> callPlayingAction();
+  Task<> destroyAfterAction();
   void complete();
   void move(float seconds);
   void faceAlong(const Vec3& direction);

@@ -18,24 +18,14 @@ const char* letterOf(const HeroDisplayData& display) {
   return display.gender == CharacterGender::MALE ? "m" : "f";
 }
 
-/// The piece that a hero shows in a slot, by its row; 0 without one.
-int shownPiece(const Ref<DAOHero>& hero, EquipSlotEnum slot, bool isFashion) {
-  auto rowIn = [&](const List<Ref<DAOEquipment>>& worn) {
-    auto piece = worn.hasIndex(int(slot)) ? worn[int(slot)] : nullptr;
-    auto row = piece ? piece->Config() : nullptr;
-    return row ? row->id : 0;
-  };
-  if (!hero) return 0;
-  int outfit = isFashion ? rowIn(hero->fashions) : 0;
-  return outfit ? outfit : rowIn(hero->equipments);
-}
-
 /// The names of a piece's model and skin, which may differ for some jobs.
 struct Look {
   std::string model, skin;
   Look(const ConfigEquipment& row, HeroJobCategory job) : model(row.model), skin(row.skin) {
-    if (auto special = GameConfigMgr::Instance()->FindEquipSpecialJob(row.id, job))
-      model = special->model, skin = special->skin;
+    auto special = GameConfigMgr::Instance()->FindEquipSpecialJob(row.id, job);
+    if (!special) return;
+    model = special->model;
+    skin = special->skin;
   }
 };
 
@@ -74,7 +64,7 @@ std::string helmetKey(const Ref<DAOHero>& hero) {
 
 }  // namespace
 
-EquipSlotEnum HeroPart2EquipSlot(HeroPart part) {
+EquipSlotEnum HeroAssetAddress::HeroPart2EquipSlot(HeroPart part) {
   switch (part) {
     case HeroPart::Head:
       return EquipSlotEnum::HEAD;
@@ -102,13 +92,27 @@ void HeroDisplayData::SyncFrom(const Ref<DAOHero>& hero, bool isFashion) {
   hairStyle = hero->hair;
   hairColor = hero->hairColor;
 
-  auto shown = [&](EquipSlotEnum slot) { return shownPiece(hero, slot, isFashion); };
+  auto shown = [&](EquipSlotEnum slot) { return GetHeroEquipmentConfigID(hero, slot, isFashion); };
   equipHead = HeroAssetAddress::GetHeroHideHelmet(hero) ? 0 : shown(EquipSlotEnum::HEAD);
   equipBody = shown(EquipSlotEnum::BODY);
   equipHand = shown(EquipSlotEnum::HAND);
   equipFeet = shown(EquipSlotEnum::FEET);
   equipWeapon = shown(EquipSlotEnum::WEAPON);
+  FindEquipmentConfig();
+}
 
+int HeroDisplayData::GetHeroEquipmentConfigID(const Ref<DAOHero>& hero, EquipSlotEnum slot, bool isFashion) {
+  auto rowIn = [&](const List<Ref<DAOEquipment>>& worn) {
+    auto piece = worn.hasIndex(int(slot)) ? worn[int(slot)] : nullptr;
+    auto row = piece ? piece->Config() : nullptr;
+    return row ? row->id : 0;
+  };
+  if (!hero) return 0;
+  int outfit = isFashion ? rowIn(hero->fashions) : 0;
+  return outfit ? outfit : rowIn(hero->equipments);
+}
+
+void HeroDisplayData::FindEquipmentConfig() {
   auto tables = GameConfigMgr::Instance();
   configBody = tables->FindEquipment(equipBody);
   configHead = tables->FindEquipment(equipHead);
@@ -119,14 +123,14 @@ void HeroDisplayData::SyncFrom(const Ref<DAOHero>& hero, bool isFashion) {
 
 int HeroDisplayData::EquipmentOf(HeroPart part) const {
   const int shown[] = {equipWeapon, equipHead, equipBody, equipHand, equipFeet, 0};
-  return shown[int(HeroPart2EquipSlot(part))];
+  return shown[int(HeroAssetAddress::HeroPart2EquipSlot(part))];
 }
 
 const Ref<ConfigEquipment>& HeroDisplayData::ConfigOf(HeroPart part) const {
   static const Ref<ConfigEquipment> none;
   const Ref<ConfigEquipment>* rows[] = {
       &configWeapon, &configHead, &configBody, &configHand, &configFeet, &none};
-  return *rows[int(HeroPart2EquipSlot(part))];
+  return *rows[int(HeroAssetAddress::HeroPart2EquipSlot(part))];
 }
 
 void HeroAssetAddress::GetPreloadAddress(
@@ -139,13 +143,6 @@ void HeroAssetAddress::GetPreloadAddress(
 void HeroAssetAddress::GetPreloadAddress(
     const HeroDisplayData& display, Set<std::string>& newAddress, bool ignoreCache) {
   auto add = [&](const std::string& address) { AddAddress(address, newAddress, ignoreCache); };
-  auto addLook = [&](const EquipmentAssetAddress& look) {
-    add(look.bodyPartMaterial);
-    add(look.bodyPartMesh);
-    add(look.equipMaterial);
-    add(look.equipMesh);
-    add(look.effect);
-  };
   add(GetAnimCtrlAddress(display));
   add(GetSkeletonAddress(display));
   add(GetSkinAddress(display));
@@ -154,10 +151,23 @@ void HeroAssetAddress::GetPreloadAddress(
   add(head.face);
   add(head.faceMaterial);
   add(head.eyeMaterial);
-  for (HeroPart part : {HeroPart::Body, HeroPart::Hand, HeroPart::Head, HeroPart::Feet})
-    addLook(GetEquipmentAddress(display, part));
-  for (HeroPart part : {HeroPart::LeftWeapon, HeroPart::RightWeapon})
-    addLook(GetWeaponAddress(display, part));
+
+  EquipmentAssetAddress info;
+  for (HeroPart part : {HeroPart::Body, HeroPart::Hand, HeroPart::Head, HeroPart::Feet}) {
+    GetEquipmentAddress(display, part, info);
+    AddRenderInfoToCache(info, newAddress, ignoreCache);
+  }
+  for (HeroPart part : {HeroPart::LeftWeapon, HeroPart::RightWeapon}) {
+    GetWeaponAddress(display, part, info);
+    AddRenderInfoToCache(info, newAddress, ignoreCache);
+  }
+}
+
+void HeroAssetAddress::AddRenderInfoToCache(
+    const EquipmentAssetAddress& info, Set<std::string>& newAddress, bool ignoreCache) {
+  for (const std::string& address :
+       {info.bodyPartMaterial, info.bodyPartMesh, info.equipMaterial, info.equipMesh, info.effect})
+    AddAddress(address, newAddress, ignoreCache);
 }
 
 void HeroAssetAddress::AddAddress(
@@ -192,10 +202,11 @@ HeroAssetAddress::Head HeroAssetAddress::GetHeadAddress(const HeroDisplayData& d
   };
 }
 
-EquipmentAssetAddress HeroAssetAddress::GetEquipmentAddress(const HeroDisplayData& display, HeroPart part) {
-  EquipmentAssetAddress info;
+void HeroAssetAddress::GetEquipmentAddress(
+    const HeroDisplayData& display, HeroPart part, EquipmentAssetAddress& info) {
+  info.Clear();
   EquipSlotEnum slot = HeroPart2EquipSlot(part);
-  if (slot == EquipSlotEnum::WEAPON || slot == EquipSlotEnum::NONE) return info;
+  if (slot == EquipSlotEnum::WEAPON || slot == EquipSlotEnum::NONE) return;
   info.showBodyPart = true;
   if (const auto& row = display.ConfigOf(part)) {
     const char* letter = letterOf(display);
@@ -211,21 +222,20 @@ EquipmentAssetAddress HeroAssetAddress::GetEquipmentAddress(const HeroDisplayDat
       info.bodyPartMaterial = GetSkinAddress(display);
   }
   if (info.showBodyPart) describeBody(display, part, info);
-  return info;
 }
 
-EquipmentAssetAddress HeroAssetAddress::GetWeaponAddress(const HeroDisplayData& display, HeroPart part) {
-  EquipmentAssetAddress info;
+void HeroAssetAddress::GetWeaponAddress(
+    const HeroDisplayData& display, HeroPart part, EquipmentAssetAddress& info) {
+  info.Clear();
   const auto& row = display.configWeapon;
-  if (!row || HeroPart2EquipSlot(part) != EquipSlotEnum::WEAPON) return info;
+  if (!row || HeroPart2EquipSlot(part) != EquipSlotEnum::WEAPON) return;
   Look look(*row, display.job);
   info.equipMesh = meshInHand(row->equipType, look.model, part == HeroPart::LeftWeapon);
-  if (info.equipMesh.empty()) return info;
+  if (info.equipMesh.empty()) return;
   info.equipMaterial = "Equipment/Material/" + look.skin;
-  if (isBlank(row->equipEffect)) return info;
+  if (isBlank(row->equipEffect)) return;
   info.effect = row->equipEffect;
   info.effectMountPoint = row->effectMountPoint;
-  return info;
 }
 
 bool HeroAssetAddress::GetHeroHideHelmet(const Ref<DAOHero>& hero) {

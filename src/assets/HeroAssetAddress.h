@@ -17,7 +17,6 @@ enum class HeroPart : int {
   LeftWeapon = 8,
   RightWeapon = 9,
 };
-EquipSlotEnum HeroPart2EquipSlot(HeroPart part);
 
 /// All that a hero's model depends on.
 struct HeroDisplayData {
@@ -30,12 +29,18 @@ struct HeroDisplayData {
 
   /// With `isFashion` outfits take the place of the equipment below them.
   void SyncFrom(const Ref<DAOHero>& hero, bool isFashion = true);
+  /// The row that a hero shows in a slot; 0 without one.
+  static int GetHeroEquipmentConfigID(const Ref<DAOHero>& hero, EquipSlotEnum slot, bool isFashion);
+  /// Brings the rows in step with the ids.
+  void FindEquipmentConfig();
   int EquipmentOf(HeroPart part) const;
   const Ref<ConfigEquipment>& ConfigOf(HeroPart part) const;
 };
 
 /// Where the parts of heroes lie.
 struct HeroAssetAddress {
+  static EquipSlotEnum HeroPart2EquipSlot(HeroPart part);
+
   /// Adds everything that the hero is made of. Without `ignoreCache` only what is not loaded yet.
   static void GetPreloadAddress(
       const Ref<DAOHero>& hero, Set<std::string>& newAddress, bool ignoreCache = false);
@@ -43,6 +48,8 @@ struct HeroAssetAddress {
       const HeroDisplayData& display, Set<std::string>& newAddress, bool ignoreCache = false);
   /// Adds one address under the same rule; blank ones are passed over.
   static void AddAddress(const std::string& address, Set<std::string>& newAddress, bool ignoreCache);
+  static void AddRenderInfoToCache(
+      const EquipmentAssetAddress& info, Set<std::string>& newAddress, bool ignoreCache);
 
   static std::string GetSkeletonAddress(const HeroDisplayData& display);
   static std::string GetAnimCtrlAddress(const HeroDisplayData& display);
@@ -53,8 +60,8 @@ struct HeroAssetAddress {
   };
   static Head GetHeadAddress(const HeroDisplayData& display);
   /// Of HEAD, BODY, HAND and FEET: the piece, and what shows of the body there.
-  static EquipmentAssetAddress GetEquipmentAddress(const HeroDisplayData& display, HeroPart part);
-  static EquipmentAssetAddress GetWeaponAddress(const HeroDisplayData& display, HeroPart part);
+  static void GetEquipmentAddress(const HeroDisplayData& display, HeroPart part, EquipmentAssetAddress& info);
+  static void GetWeaponAddress(const HeroDisplayData& display, HeroPart part, EquipmentAssetAddress& info);
 
   /// Kept on this device. A hero without an id always shows the helmet.
   static bool GetHeroHideHelmet(const Ref<DAOHero>& hero);

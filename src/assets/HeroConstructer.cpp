@@ -8,8 +8,6 @@ ENGINE_CLASS(Kiv::Game::HeroConstructer, (Kiv::Game::GameCharacter), (hero))
 namespace Kiv::Game {
 namespace {
 
-constexpr HeroPart clothes[] = {HeroPart::Head, HeroPart::Hand, HeroPart::Body, HeroPart::Feet};
-
 /// The first skinned mesh of a template. Templates are read, not instantiated: only the mesh is wanted.
 struct SkinnedMesh {
   Ref<Mesh> mesh;
@@ -45,6 +43,9 @@ void collectByName(const Ref<Node>& node, Map<std::string, Ref<Node>>& bones) {
 }
 
 }  // namespace
+
+const List<HeroPart> HeroConstructer::HERO_BODY_PARTS{
+    HeroPart::Head, HeroPart::Hand, HeroPart::Body, HeroPart::Feet};
 
 /// The one mesh of a body and its clothes, growing piece by piece.
 struct HeroConstructer::Body {
@@ -118,8 +119,9 @@ void HeroConstructer::OnConstruct() {
 }
 
 void HeroConstructer::addClothes(Body& body) {
-  for (HeroPart part : clothes) {
-    EquipmentAssetAddress look = HeroAssetAddress::GetEquipmentAddress(displayData, part);
+  for (HeroPart part : HERO_BODY_PARTS) {
+    EquipmentAssetAddress look;
+    HeroAssetAddress::GetEquipmentAddress(displayData, part, look);
     body.add(look.bodyPartMesh, look.bodyPartMaterial);
     body.add(look.equipMesh, look.equipMaterial, look.bodyPartMaterial);
 
@@ -137,7 +139,8 @@ void HeroConstructer::takeUpWeapons() {
   for (HeroPart hand : {HeroPart::LeftWeapon, HeroPart::RightWeapon}) {
     EquipmentAssetEntry& entry = entryOf(hand);
     entry.Remove();
-    EquipmentAssetAddress look = HeroAssetAddress::GetWeaponAddress(displayData, hand);
+    EquipmentAssetAddress look;
+    HeroAssetAddress::GetWeaponAddress(displayData, hand, look);
     auto material = ActorAssetProvider::GetAsset<Material>(look.equipMaterial);
     if (!material) continue;
     entry.equipment = ActorAssetProvider::BorrowSceneObject(look.equipMesh);
@@ -150,7 +153,7 @@ void HeroConstructer::takeUpWeapons() {
 void HeroConstructer::placeBelongings(const Ref<Node>& skeleton) {
   entryOf(HeroPart::LeftWeapon).PlaceEquipment(skeleton, "tag_hand_left");
   entryOf(HeroPart::RightWeapon).PlaceEquipment(skeleton, "tag_hand_right");
-  for (const EquipmentAssetEntry& entry : worn_) entry.PlaceEffect(skeleton);
+  for (const EquipmentAssetEntry& entry : oldAsset) entry.PlaceEffect(skeleton);
 }
 
 void HeroConstructer::addFace(const Ref<Node>& skeleton, const Ref<Node>& old) {
@@ -181,10 +184,11 @@ void HeroConstructer::replaceSkeleton(const Ref<Node>& skeleton) {
   Skeleton->Refresh();
 }
 
-void CreateAndRestoreAnimator(const Ref<Node>& object, const std::string& controller, const Ref<Node>& old) {
-  auto animator = object->componentOrAdd<Animator>();
-  animator->setController(ActorAssetProvider::GetAsset<AnimatorController>(controller));
-  auto before = old ? old->componentBelow<Animator>() : nullptr;
+void HeroConstructer::CreateAndRestoreAnimator(
+    const Ref<Node>& go, const std::string& ctrlAddr, const Ref<Node>& oldGo) {
+  auto animator = go->componentOrAdd<Animator>();
+  animator->setController(ActorAssetProvider::GetAsset<AnimatorController>(ctrlAddr));
+  auto before = oldGo ? oldGo->componentBelow<Animator>() : nullptr;
   if (before && !before->state().empty()) animator->play(before->state(), 0, before->normalizedTime());
 }
 

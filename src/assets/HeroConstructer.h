@@ -16,12 +16,16 @@ class HeroConstructer : public GameCharacter {
   HeroDisplayData displayData;
 
   void CollectDependences(Set<std::string>& address, bool skipExist = true, bool isFashion = true) override;
+  /// Gives an object its animations and goes on where an older one of its kind was.
+  static void CreateAndRestoreAnimator(
+      const Ref<Node>& go, const std::string& ctrlAddr, const Ref<Node>& oldGo);
 
  protected:
   void OnConstruct() override;
 
  private:
   struct Body;
+  static const List<HeroPart> HERO_BODY_PARTS;  // in the order in which they are combined
 
   void addClothes(Body& body);
   void takeUpWeapons();
@@ -29,11 +33,8 @@ class HeroConstructer : public GameCharacter {
   void addFace(const Ref<Node>& skeleton, const Ref<Node>& old);
   void replaceSkeleton(const Ref<Node>& skeleton);
 
-  EquipmentAssetEntry& entryOf(HeroPart part) { return worn_[int(part)]; }
-  EquipmentAssetEntry worn_[int(HeroPart::RightWeapon) + 1];
+  EquipmentAssetEntry& entryOf(HeroPart part) { return oldAsset[int(part)]; }
+  EquipmentAssetEntry oldAsset[int(HeroPart::RightWeapon) + 1];
 };
-
-/// Gives an object its animations and goes on where an older one of its kind was.
-void CreateAndRestoreAnimator(const Ref<Node>& object, const std::string& controller, const Ref<Node>& old);
 
 }  // namespace Kiv::Game

@@ -56,7 +56,8 @@ void NpcAssetAddress::GetPreloadAddress(
     const NpcDisplayData& display, Set<std::string>& newAddress, bool ignoreCache) {
   HeroAssetAddress::AddAddress(GetPrefabAddress(display), newAddress, ignoreCache);
   for (bool left : {false, true}) {
-    EquipmentAssetAddress look = GetWeaponAddress(display, left);
+    EquipmentAssetAddress look;
+    GetWeaponAddress(display, left, look);
     HeroAssetAddress::AddAddress(look.effect, newAddress, ignoreCache);
     HeroAssetAddress::AddAddress(look.equipPrefab, newAddress, ignoreCache);
   }
@@ -66,18 +67,18 @@ std::string NpcAssetAddress::GetPrefabAddress(const NpcDisplayData& display) {
   return display.prefab.empty() ? "" : "NPC/Prefab/" + display.prefab;
 }
 
-EquipmentAssetAddress NpcAssetAddress::GetWeaponAddress(const NpcDisplayData& display, bool isLeftWeapon) {
-  EquipmentAssetAddress info;
+void NpcAssetAddress::GetWeaponAddress(
+    const NpcDisplayData& display, bool isLeftWeapon, EquipmentAssetAddress& info) {
+  info.Clear();
   const auto& row = display.weaponConfig;
-  if (!row) return info;
+  if (!row) return;
   if (fillsBothHands(row->equipType))
     info.equipPrefab = "NPC/Prefab/" + row->prefabName + (isLeftWeapon ? "_l" : "_r");
   else if (isLeftWeapon)
     info.equipPrefab = "NPC/Prefab/" + row->prefabName;
-  if (info.equipPrefab.empty() || isBlank(row->equipEffect)) return info;
+  if (info.equipPrefab.empty() || isBlank(row->equipEffect)) return;
   info.effect = row->equipEffect;
   info.effectMountPoint = row->effectMountPoint;
-  return info;
 }
 
 Ref<NpcConstructer> NpcConstructer::NewNpcConstructer(
@@ -105,8 +106,9 @@ void NpcConstructer::OnConstruct() {
     if (!model) model = ActorAssetProvider::StandInFor(address, &node());
   }
   for (int hand : {0, 1}) {
-    EquipmentAssetAddress look = NpcAssetAddress::GetWeaponAddress(displayData, hand == 0);
-    EquipmentAssetEntry& entry = weapons_[hand];
+    EquipmentAssetAddress look;
+    NpcAssetAddress::GetWeaponAddress(displayData, hand == 0, look);
+    EquipmentAssetEntry& entry = oldAsset[hand];
     entry.Remove();
     entry.equipment = ActorAssetProvider::BorrowSceneObject(look.equipPrefab);
     entry.MakeEffect(look);

@@ -25,7 +25,7 @@ struct NpcAssetAddress {
   static void GetPreloadAddress(
       const NpcDisplayData& display, Set<std::string>& newAddress, bool ignoreCache = false);
   static std::string GetPrefabAddress(const NpcDisplayData& display);
-  static EquipmentAssetAddress GetWeaponAddress(const NpcDisplayData& display, bool isLeftWeapon);
+  static void GetWeaponAddress(const NpcDisplayData& display, bool isLeftWeapon, EquipmentAssetAddress& info);
 };
 
 /// Builds a companion: a finished model with weapons in its hands.
@@ -43,7 +43,7 @@ class NpcConstructer : public GameCharacter {
   void OnConstruct() override;
 
  private:
-  EquipmentAssetEntry weapons_[2];  // left, right
+  EquipmentAssetEntry oldAsset[2];  // left, right
   std::string oldPrefabName_;
 };
 

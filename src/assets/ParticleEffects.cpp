@@ -66,33 +66,28 @@ void EffectBasic::onStart() {
   particles_ = node().component<Particles>();
   inited_ = true;
   if (!particles_) return OnPlayDone(this);
+  PlayTime = particles_->duration;
   if (Loop == -1) return particles_->play();
-  countLoops();
+  counting_ = start(countLoops(), EndWith{this});
 }
 
 void EffectBasic::Play(int loop) {
   Loop = loop;
+  LoopOffset = 0;
   if (!inited_) return;
   if (particles_) {
     particles_->stop();
     particles_->clear();
     particles_->play();
   }
-  countLoops();
+  counting_.stop();
+  counting_ = start(countLoops(), EndWith{this});
 }
 
-void EffectBasic::countLoops() {
-  counting_.stop();
-  counting_ = start(
-      [this]() -> Task<> {
-        if (Loop < 1) co_return;
-        while (Loop >= 1) {
-          co_await seconds(particles_ ? particles_->duration : 0);
-          --Loop;
-        }
-        OnPlayDone(this);
-      },
-      EndWith{this});
+Task<> EffectBasic::countLoops() {
+  if (Loop < 1) co_return;
+  for (; Loop >= 1; --Loop) co_await seconds(PlayTime);
+  OnPlayDone(this);
 }
 
 void EffectBasic::StopPlay(bool) {

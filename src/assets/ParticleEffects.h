@@ -44,7 +44,9 @@ class EffectBasic : public Component {
  public:
   std::string EffectID;
   Ref<Node> target;
-  int Loop = -1;  // what is left; -1 is endless
+  int Loop = -1;       // what is left; -1 is endless
+  int LoopOffset = 0;  // for the owner; each play resets it
+  float PlayTime = 0;  // of one loop, known from the start on
   /// After the last loop, or at once without particles.
   Action<const Ref<EffectBasic>&> OnPlayDone;
 
@@ -56,7 +58,7 @@ class EffectBasic : public Component {
   void onStart() override;
 
  private:
-  void countLoops();
+  Task<> countLoops();
 
   Ref<Particles> particles_;
   bool inited_ = false;
@@ -70,3 +72,13 @@ class EffectAutoDestroy : public Component {
 };
 
 }  // namespace LumoSDK::Kits
+
+namespace LumoFramework::Extentions {
+
+/// How scripts describe an effect; the client reads none.
+struct EffectAttribute : engine::Object {
+  std::string Id, Bundle, Template;
+  float Time = 0;
+};
+
+}  // namespace LumoFramework::Extentions

@@ -42,15 +42,16 @@ void SoundController::OnPlaySound(NotifyArg& arg) {
   bool loop = sound && sound->Loop;
   if (sound && name == "Sfx_ButtonClick") name = "click";
   std::string address = name.starts_with("Audio") ? name : "Audio/" + name;
+  if (atHand_.has(address)) return SoundManager::Instance()->Play(group, atHand_[address], loop);
+  StartTask(loadAndPlay(address, group, loop));
+}
 
-  ResourceManager::LoadAsset<SoundClip>(
-      address, {this, [group, loop, address](const Ref<SoundClip>& clip) {
-                  if (clip) SoundManager::Instance()->Play(group, clip, loop);
-                  // One hold keeps each short sound at hand. Music goes
-                  // with the source that plays it.
-                  bool keeps = clip && group != music && ResourceManager::HoldsOf(address) == 1;
-                  if (!keeps) ResourceManager::ReleaseAsset(address);
-                }});
+Task<> SoundController::loadAndPlay(std::string address, std::string group, bool loop) {
+  auto clip = co_await ResourceManager::LoadAsset<SoundClip>(address);
+  ResourceManager::ReleaseAsset(address);
+  if (!clip) co_return;
+  if (group != music) atHand_.set(address, clip);
+  SoundManager::Instance()->Play(group, clip, loop);
 }
 
 }  // namespace Kiv::Controllers

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/media.h"
 #include "framework/mvc/MVCComponents.h"
 #include "framework/Prelude.h"
 
@@ -11,6 +12,12 @@ class SoundController : public MVCController {
 
  protected:
   void OnRegister() override;
+
+ private:
+  Task<> loadAndPlay(std::string address, std::string group, bool loop);
+
+  Map<std::string, Ref<SoundClip>>
+      atHand_;  // short sounds, by address; music goes with the source that plays it
 };
 
 }  // namespace Kiv::Controllers

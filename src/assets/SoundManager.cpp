@@ -49,6 +49,10 @@ void SoundPlayCtrl::Tick() {
 
 // ---- Players
 
+Opt<std::string> SoundPlayerBase::mixerGroup() const {
+  return SoundManager::Instance()->GetMixerGroup(groupName);
+}
+
 void SoundPlayerBase::onStart() {
   manager_ = SoundManager::Instance();
   manager_->AddPlayer(this);

@@ -31,6 +31,8 @@ class SoundManager;
 class SoundPlayerBase : public Component {
  public:
   std::string groupName;
+  /// None when the mixer has no group of that name.
+  Opt<std::string> mixerGroup() const;
 
   virtual void Play(const Ref<SoundClip>& clip, bool loop) = 0;
   virtual void Pause() = 0;

@@ -10,6 +10,7 @@
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/mvc/IMVCViewManager.h"
+#include "framework/StoredIds.h"
 #include "net/ProtocolIds.h"
 
 ENGINE_CLASS(Kiv::Models::AccountModel, (), (GameAccount, authType, authId, uuid, hasLogin))
@@ -17,14 +18,12 @@ ENGINE_CLASS(Kiv::Models::AccountModel, (), (GameAccount, authType, authId, uuid
 namespace Kiv::Models {
 namespace {
 
-constexpr const char* storedAccount = "wex.guest.account.id";
-constexpr const char* storedDevice = "wex.deviceId";
 constexpr int dungeonKey = 121;
 
 /// Developers may play as another device.
 std::string deviceId() {
   std::string own = device().installId();
-  return GameSettingInstance::DevEnvironment ? preferences().text(storedDevice, own) : own;
+  return GameSettingInstance::DevEnvironment ? preferences().text(StoredIds::device, own) : own;
 }
 
 /// A castle outside of the table's levels counts as the nearest one.
@@ -37,21 +36,12 @@ int heroLevelLimit(int castleLevel) {
 }  // namespace
 
 void AccountModel::OnRegistered() {
-  notifier
-      ->AddNotify(GameNotifyIds::C2S_SYNC_ACCOUNT_BASIC,
-                  {this, [this](NotifyArg& arg) { Post(ProtocolIds::SYNC_ACCOUNT_BASIC, {}, arg.Callback); }})
-      .AddNotify(GameNotifyIds::C2S_ACCOUNT_RENAME,
-                 {this, [this](NotifyArg& arg) { RequestAccountRename(arg.As<std::string>()); }})
-      .AddNotify(
-          GameNotifyIds::C2S_ACCOUNT_CHANGEICON,
-          {this,
-           [this](NotifyArg& arg) {
-             auto look = arg.As<List<int>>();
-             RequestAccountReIcon(look[0], look[1]);
-           }})
+  notifier->AddNotify(GameNotifyIds::C2S_SYNC_ACCOUNT_BASIC, {this, &AccountModel::RequestSyncAccountBasic})
+      .AddNotify(GameNotifyIds::C2S_ACCOUNT_RENAME, {this, &AccountModel::RequestAccountRename})
+      .AddNotify(GameNotifyIds::C2S_ACCOUNT_CHANGEICON, {this, &AccountModel::RequestAccountReIcon})
       .AddNotify(GameNotifyIds::LOGOUT_SUCCESS, {this, &AccountModel::OnLogoutSuccess});
   RegisterErrorHandler(ProtocolIds::ACCOUNT_LOGIN, {this, &AccountModel::OnServerLoginFailedResponce});
-  uuid = preferences().text(storedAccount);
+  uuid = preferences().text(StoredIds::account);
 }
 
 void AccountModel::OnRemoved() {
@@ -62,7 +52,7 @@ void AccountModel::RequestLogin(
     LoginCallback callback, AuthType type, const std::string& id, const std::string& token) {
   loginCallback_ = std::move(callback);
   authType = type;
-  std::string account = preferences().text(storedAccount), ownDevice = deviceId();
+  std::string account = preferences().text(StoredIds::account), ownDevice = deviceId();
   authId = type == AuthType::Guest ? account : type == AuthType::DeviceID ? ownDevice : id;
   if (trimmed(authId).empty()) authId.clear();
   auto push = mvc->Find<IPushTokenSource>();
@@ -81,7 +71,7 @@ void AccountModel::OnServerLoginSuccessResponce(const JsonValue& data) {
   authId = GameAccount->facebookId;
   authType = trimmed(authId).empty() ? AuthType::Guest : AuthType::Facebook;
   hasLogin = true;
-  preferences().set(storedAccount, uuid);
+  preferences().set(StoredIds::account, uuid);
   preferences().save();
   std::exchange(loginCallback_, {})(true, {});
   notifier->SendNotifyImmediately(GameNotifyIds::S2C_ACCOUNT_LOGIN);
@@ -117,27 +107,39 @@ void AccountModel::OnLogoutSuccess() {
   uuid.clear();
 }
 
-void AccountModel::RequestAccountRename(const std::string& name) {
-  Post(ProtocolIds::RENAME, {"newname", name},
+void AccountModel::RequestSyncAccountBasic(NotifyArg& arg) {
+  Post(ProtocolIds::SYNC_ACCOUNT_BASIC, {}, arg.Callback);
+}
+
+void AccountModel::RequestAccountRename(NotifyArg& arg) {
+  Post(ProtocolIds::RENAME, {"newname", arg.As<std::string>()},
        {this, [this] { notifier->SendNotify(GameNotifyIds::S2C_ACCOUNT_RENAME); }});
 }
 
-void AccountModel::RequestAccountReIcon(int icon, int border) {
-  Post(ProtocolIds::CHANGE_PLAYERICON, {"icon", icon, "border", border},
+void AccountModel::RequestAccountReIcon(NotifyArg& arg) {
+  auto look = arg.As<List<int>>();
+  Post(ProtocolIds::CHANGE_PLAYERICON, {"icon", look[0], "border", look[1]},
        {this, [this] { notifier->SendNotify(GameNotifyIds::S2C_ACCOUNT_CHANGEICON); }});
 }
 
 void AccountModel::RequestBindFB(const std::string& token, Action<const JsonValue&> callback) {
-  bindCallback_ = std::move(callback);
+  BindFBInterfaceCallback = std::move(callback);
   Post(ProtocolIds::ACCOUNT_FB_BIND, {"uuid", uuid, "accessToken", token},
-       {this, [this](const JsonValue& data) {
-          GameAccount->facebookId = textOf(member(data, "facebookId"));
-          notifier->SendNotify(GameNotifyIds::SOCIAL_ACCOUNT_CHANGED, AuthType::Facebook);
-          std::exchange(bindCallback_, {})(data);
-        }});
+       {this, &AccountModel::RequestBindFBCallback});
 }
 
-void AccountModel::IsOPenAutoRely(bool) {
+void AccountModel::RequestBindFBCallback(const JsonValue& data) {
+  GameAccount->facebookId = textOf(member(data, "facebookId"));
+  notifier->SendNotify(GameNotifyIds::SOCIAL_ACCOUNT_CHANGED, AuthType::Facebook);
+  std::exchange(BindFBInterfaceCallback, {})(data);
+}
+
+void AccountModel::IsOPenAutoRely(bool open) {
+  isOpenAutoRely = open;
+  TimerCallBack();
+}
+
+void AccountModel::TimerCallBack() {
   if (!hasLogin || GameAccount->curEnergy >= GameAccount->maxEnergy) return;
   Post(ProtocolIds::ENERGY_SELF_RECOVERY, {}, {this, &AccountModel::EnergyAutoRely});
 }
@@ -160,17 +162,14 @@ void AccountModel::ClearAccount() {
 
 void AccountModel::ResetDeviceId(const std::string& id) {
   if (trimmed(id).empty()) return;
-  std::string lower = id;
-  for (char& letter : lower)
-    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-  preferences().set(storedDevice, lower);
+  preferences().set(StoredIds::device, lowerCase(id));
   preferences().save();
 }
 
 void AccountModel::ClearPlayerStorage() {
-  std::string chosenDevice = GameSettingInstance::DevEnvironment ? preferences().text(storedDevice) : "";
+  std::string chosenDevice = GameSettingInstance::DevEnvironment ? preferences().text(StoredIds::device) : "";
   preferences().removeAll();
-  if (!chosenDevice.empty()) preferences().set(storedDevice, chosenDevice);
+  if (!chosenDevice.empty()) preferences().set(StoredIds::device, chosenDevice);
   preferences().save();
 }
 

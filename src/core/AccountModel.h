@@ -47,10 +47,11 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
   /// A place for scripts.
   void LogoutConfirm() {}
 
-  void RequestAccountRename(const std::string& name);
-  void RequestAccountReIcon(int icon, int border);
+  void RequestSyncAccountBasic(NotifyArg& arg);
+  void RequestAccountRename(NotifyArg& arg);  ///< the name
+  void RequestAccountReIcon(NotifyArg& arg);  ///< the icon and its border
   void RequestBindFB(const std::string& token, Action<const JsonValue&> callback);
-  /// Asks whether energy has recovered, unless there is nothing to recover.
+  /// Set when the countdown of energy has run out. Every call asks whether some has recovered.
   void IsOPenAutoRely(bool open);
 
   /// Forgets who played here, for another account.
@@ -96,10 +97,13 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
   void OnLoginFinished();
   void OnLogoutSuccess();
   void SyncGameAccount(const DAOGameAccountBase& value);
+  void RequestBindFBCallback(const JsonValue& data);
+  void TimerCallBack();
   void EnergyAutoRely(const JsonValue& data);
 
   LoginCallback loginCallback_;
-  Action<const JsonValue&> bindCallback_;
+  Action<const JsonValue&> BindFBInterfaceCallback;
+  bool isOpenAutoRely = false;
 };
 
 }  // namespace Kiv::Models

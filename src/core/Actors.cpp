@@ -84,21 +84,21 @@ void HeroInfo::appendEquipment() {
 }
 
 void HeroInfo::RefreshEquipGroups() {
-  setBonuses_.clear();
+  equipProperties.clear();
   for (auto& worn : hero_->equipments) {
     auto set = worn ? worn->EquipGroup() : nullptr;
     if (!set) continue;
     int pieces = hero_->GetEquipCountByEquipGroup(worn->configId);
     for (auto& bonus : set->properties) {
       if (bonus->num > pieces) break;
-      if (!setBonuses_.contains(bonus)) setBonuses_.add(bonus);
+      if (!equipProperties.contains(bonus)) equipProperties.add(bonus);
     }
   }
 }
 
 void HeroInfo::appendSetBonuses() {
   RefreshEquipGroups();
-  for (auto& bonus : setBonuses_)
+  for (auto& bonus : equipProperties)
     for (auto& effect : bonus->effects)
       if (effect->type != EquipGroupEffectType::Skill)
         Append(AttributeName(effect->effectId), effect->attrValue);
@@ -120,10 +120,10 @@ void HeroInfo::appendTalents() {
 
 void HeroInfo::CaculateForeignPercent() {
   constexpr int percentOf = 1000;
-  for (auto& [attribute, percent] : percents) {
+  for (auto& [attribute, percent] : foreignPercentAttrs) {
     auto raised = AttributeName(int(attribute) - percentOf);
-    if (percent < 1 || !covers.has(raised)) continue;
-    finals.ensure(raised) += covers[raised] * float(percent) / 10000;
+    if (percent < 1 || !foreignCoverAttrs.has(raised)) continue;
+    foreignFinalAttrs.ensure(raised) += foreignCoverAttrs[raised] * float(percent) / 10000;
   }
 }
 
@@ -138,7 +138,7 @@ List<Ref<Skill>> HeroInfo::GetSkills(bool ignoreWeapon) {
   auto& skills = skills_.emplace();
   for (auto& skill : hero_->skills)
     if (skill->canUse) skills.add(make<Skill>(skill->id, skill->level, skill->equipPos));
-  skills.sort([](const Ref<Skill>& a, const Ref<Skill>& b) { return a->Slot > b->Slot; });
+  skills.sort([](const Ref<Skill>& a, const Ref<Skill>& b) { return SortBySkillSlot(b, a) > 0; });
   return skills;
 }
 

@@ -70,6 +70,7 @@ using Battle2::ActorInfo;
 /// A hero with everything that makes him strong: level, equipment, sets and learned upgrades.
 class HeroInfo : public ActorInfo {
  public:
+  HeroInfo() = default;
   explicit HeroInfo(const Ref<DAOHero>& hero) { Refresh(hero); }
 
   void Refresh() override;
@@ -86,13 +87,17 @@ class HeroInfo : public ActorInfo {
   Ref<DAOEquipment> FindEquipment(EquipSlotEnum slot) const;
   Ref<ConfigHeroLevel> LevelData() const;
   /// The set bonuses that the hero has reached, each once.
-  const List<Ref<ConfigEquipGroupProtpertie>>& EquipGroupProperties() const { return setBonuses_; }
+  const List<Ref<ConfigEquipGroupProtpertie>>& EquipGroupProperties() const { return equipProperties; }
   void RefreshEquipGroups();
   void CaculateForeignPercent() override;
 
   void SetSkills(List<Ref<Skill>> skills) { skills_ = std::move(skills); }
   /// Those that he can use, from the highest slot down.
   List<Ref<Skill>> GetSkills(bool ignoreWeapon = false) override;
+  /// 1 when the first stands behind the second, else -1.
+  static int SortBySkillSlot(const Ref<Skill>& s1, const Ref<Skill>& s2) {
+    return s1->Slot < s2->Slot ? 1 : -1;
+  }
 
  private:
   void appendLevel();
@@ -102,7 +107,7 @@ class HeroInfo : public ActorInfo {
 
   Ref<DAOHero> hero_;
   List<Ref<EquipmentInfo>> equips_;
-  List<Ref<ConfigEquipGroupProtpertie>> setBonuses_;
+  List<Ref<ConfigEquipGroupProtpertie>> equipProperties;
   Opt<List<Ref<Skill>>> skills_;
 };
 
@@ -133,6 +138,7 @@ class SummonGodInfo : public ActorInfo {
   Ref<DAOGod> God;
   Ref<ConfigMonsterShape> Config;
 
+  SummonGodInfo() = default;
   SummonGodInfo(const Ref<DAOGod>& god, const Ref<HeroInfo>& owner);
 
   void Refresh() override;

@@ -6,7 +6,7 @@
 
 namespace Kiv::Game {
 
-std::string ToMNumber(int num, bool setAmountX) {
+std::string ClassExtentions::ToMNumber(int num, bool setAmountX) {
   struct Unit {
     int from, hundredth;
     const char* sign;
@@ -22,15 +22,19 @@ std::string ToMNumber(int num, bool setAmountX) {
   return setAmountX ? "x" + text : text;
 }
 
-std::string ToTNumber(double num) { return format("{0:N0}", num); }
+std::string ClassExtentions::ToTNumber(double num) { return format("{0:N0}", num); }
 
-std::string GetNickName(AttributeName attr) {
+float ClassExtentions::ToPercent(float value) { return value / 10000; }
+
+bool ClassExtentions::IsRandom(float value) { return value >= randomFloat(); }
+
+std::string ClassExtentions::GetNickName(AttributeName attr) {
   return GameConfigMgr::Instance()->FindAttributeNickName(int(attr));
 }
 
-void SetLevel(Text& label, int level) { label.setText(format("Lv. {0}", level)); }
+void ClassExtentions::SetLevel(Text& label, int level) { label.setText(format("Lv. {0}", level)); }
 
-void Scroll2Pos(ScrollView& scrollView, int itemIndex, int itemCount) {
+void ClassExtentions::Scroll2Pos(ScrollView& scrollView, int itemIndex, int itemCount) {
   float passed = ratio(itemIndex, itemCount);
   // Lists begin on the left or at the top.
   Vec2 position = scrollView.position();
@@ -41,7 +45,7 @@ void Scroll2Pos(ScrollView& scrollView, int itemIndex, int itemCount) {
   scrollView.setPosition(position);
 }
 
-Ref<Texture> DeCompress(const Ref<Texture>& texture) {
+Ref<Texture> ClassExtentions::DeCompress(const Ref<Texture>& texture) {
   return make<Texture>(texture->read(), TextureOptions{.mipmaps = true});
 }
 

@@ -7,8 +7,10 @@
 #include "core/GameContext.h"
 #include "core/IFunctionLocks.h"
 #include "engine/scene.h"
+#include "engine/script/known.h"
 #include "framework/Framework.h"
-#include "framework/kits/FileTools.h"
+#include "framework/mvc/ViewAttribute.h"
+#include "framework/scenes/SceneAttribute.h"
 
 namespace Kiv::Game {
 namespace {
@@ -28,6 +30,60 @@ bool within(Vec2 point, Vec2 a, Vec2 b) {
 std::string bytesOf(Decoded decoded) {
   if (!decoded) throw Failure(decoded.error);
   return std::move(decoded.bytes);
+}
+
+void collectFiles(const std::string& folder, const std::string& prefix, std::vector<ZipPart>& parts) {
+  for (const FileEntry& entry : saved().list(folder)) {
+    if (entry.name.find(".meta") != entry.name.npos) continue;
+    std::string path = folder + "/" + entry.name;
+    if (entry.isFolder)
+      collectFiles(path, prefix + entry.name + "/", parts);
+    else
+      parts.push_back({prefix + entry.name, *saved().read(path)});
+  }
+}
+
+constexpr const char* classKey = "is";
+
+JsonValue withClasses(const Value& value) {
+  if (value.isList()) {
+    boost::json::array items;
+    for (const Value& item : value.items()) items.push_back(withClasses(item));
+    return items;
+  }
+  JsonValue json = toJson(value);
+  const ClassInfo* type = value.isObject() && value.object() ? classOf(*value.object()) : nullptr;
+  if (!type) return json;
+  boost::json::object record{{classKey, type->name}};
+  record.insert(json.as_object().begin(), json.as_object().end());
+  return record;
+}
+
+Value fromClasses(const JsonValue& json) {
+  if (has(json, classKey)) return read<Ref<Object>>(json);
+  if (!json.is_array()) return toValue(json);
+  Values items;
+  for (const JsonValue& item : json.as_array()) items.push_back(fromClasses(item));
+  return items;
+}
+
+/// None for the kinds of members that a text does not stand for.
+Opt<Value> scalarFrom(const JsonValue& json, const TypeInfo& type) {
+  switch (type.kind) {
+    case TypeKind::Text:
+      return Value(textOf(json));
+    case TypeKind::Bool:
+      return Value(read<bool>(lowerCase(textOf(json))));
+    case TypeKind::Floating:
+      return Value(read<double>(json));
+    case TypeKind::Enum:
+      if (auto named = enumeratorNamed(*type.enumType, textOf(json))) return Value(*named);
+      [[fallthrough]];
+    case TypeKind::Integer:
+      return Value(read<int64_t>(json));
+    default:
+      return {};
+  }
 }
 
 }  // namespace
@@ -74,7 +130,8 @@ GlobalCategory UtilTools::ConvertEquipSlotTypeToGlobalCategory(EquipSlotEnum slo
 }
 
 int UtilTools::ElementToIconClipIndex(ElementName element) {
-  return element == ElementName::NONE ? -1 : int(element) - int(ElementName::FIRE);
+  bool hasIcon = ElementName::FIRE <= element && element <= ElementName::WOOD;
+  return hasIcon ? int(element) - int(ElementName::FIRE) : -1;
 }
 
 std::string UtilTools::GetNeedString(int need, int have) {
@@ -82,6 +139,12 @@ std::string UtilTools::GetNeedString(int need, int have) {
       "<color={0}>{1}</color>/{2}",
       have < need ? GameConstants::COLOR_CODE16_RED : GameConstants::COLOR_WHITE, ToMNumber(have),
       ToMNumber(need));
+}
+
+int UtilTools::RandomEnum(const std::string& enumeration) {
+  const KnownClass* known = findKnown(enumeration);
+  if (!known || known->enumerators.empty()) throw Failure(enumeration + " is no enumeration");
+  return randomInt(0, int(known->enumerators.size()));
 }
 
 Ref<Node> UtilTools::FindChildByName(const Ref<Node>& parent, std::string_view name) {
@@ -119,14 +182,18 @@ GestureType UtilTools::CheckDirect(Vec2 start, Vec2 end, float threshold) {
   return way.y > 0 ? GestureType::Up : GestureType::Down;
 }
 
-int UtilTools::LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, Vec2* point) {
+int UtilTools::LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3) {
+  Vec2 point;
+  return LineXLine(p0, p1, p2, p3, point);
+}
+
+int UtilTools::LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, Vec2& point) {
   Vec2 first = p1 - p0, second = p3 - p2;
   float a = second.x * -first.y + first.x * second.y;
   if (IsZero(a)) return -1;
   float b = first.y * p0.x - first.x * p0.y, c = second.y * p2.x - second.x * p2.y;
-  Vec2 meeting{(first.x * c - second.x * b) / a, (first.y * c - second.y * b) / a};
-  if (point) *point = meeting;
-  return (within(meeting, p0, p1) ? 1 : 0) + (within(meeting, p2, p3) ? 2 : 0);
+  point = {(first.x * c - second.x * b) / a, (first.y * c - second.y * b) / a};
+  return (within(point, p0, p1) ? 1 : 0) + (within(point, p2, p3) ? 2 : 0);
 }
 
 Map<std::string, std::string> UtilTools::UnzipArchive(const std::string& zip) {
@@ -148,10 +215,39 @@ void UtilTools::UnzipArchive(const std::string& zip, const std::string& folder) 
 }
 
 bool UtilTools::ZipArchive(const std::string& folder, const std::string& archive) {
-  return Ziper::ZipArchive({folder}, archive);
+  std::vector<ZipPart> parts;
+  collectFiles(folder, "", parts);
+  return saved().write(archive, bytesOf(packZip(parts)));
 }
 
 std::string UtilTools::GzipDecode(const std::string& data) { return bytesOf(gunzip(data)); }
+
+std::string UtilTools::Serialize(const Value& obj) { return writeJson(withClasses(obj)); }
+
+Value UtilTools::Deserialize(const std::string& text) {
+  ParsedJson json = parseJson(text);
+  if (!json) throw Failure(json.error);
+  return fromClasses(json.value);
+}
+
+void UtilTools::Copy(Object& obj, const JsonValue& json, bool) {
+  const ClassInfo* type = classOf(obj);
+  if (!type) throw Failure(className(obj) + " lists no members");
+  for (const Member& field : type->allMembers()) {
+    auto given = find(json, field.name);
+    auto value = given ? scalarFrom(*given, *field.type) : Opt<Value>();
+    if (value && !setMember(obj, field.name, *value))
+      throw Failure(std::string(field.name) + " does not take " + value->text());
+  }
+}
+
+Value UtilTools::GetAttribute(const std::string& kind, const ClassInfo& type) {
+  if (kind.ends_with("ViewAttribute"))
+    if (auto* declared = findViewDeclaration(*type.type)) return make<Box<ViewAttribute>>(*declared);
+  if (kind.ends_with("SceneAttribute"))
+    if (auto* declared = findSceneAttribute(type)) return make<Box<SceneAttribute>>(*declared);
+  return {};
+}
 
 std::string UITools::formatUITimeHHMMSS(int64_t seconds) {
   return format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds / 60 % 60, seconds % 60);

@@ -38,11 +38,8 @@ struct UtilTools {
   static double GetCountAttrValue(float rate, int attrValue) { return std::ceil(rate * float(attrValue)); }
   static bool IsSpecialType(int type) { return type >= -1 && type <= 2; }
   static bool IsRandom(float chance) { return chance > 0 && chance >= randomFloat(); }
-  /// One of the first `count` values, for enumerations that count from 0.
-  template <class Enum>
-  static Enum RandomEnum(int count) {
-    return Enum(randomInt(0, count));
-  }
+  /// A number below the count of an enumeration's names, such as those of "Kiv.Game.Enum.CharacterType".
+  static int RandomEnum(const std::string& enumeration);
 
   /// The node itself counts too.
   static Ref<Node> FindChildByName(const Ref<Node>& parent, std::string_view name);
@@ -61,7 +58,8 @@ struct UtilTools {
     return std::abs(a - b) <= tolerance * std::max(1.0f, std::abs(b));
   }
   /// Where two lines meet: bit 1 says that it is on the first segment, bit 2 on the second. -1: nowhere.
-  static int LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, Vec2* point = nullptr);
+  static int LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3);
+  static int LineXLine(Vec2 p0, Vec2 p1, Vec2 p2, Vec2 p3, Vec2& point);
 
   // Archives and records. Damaged data throws. Folders and archives lie below the folder of saved files, and
   // nothing is unpacked outside of it.
@@ -70,30 +68,21 @@ struct UtilTools {
   static bool ZipArchive(const std::string& folder, const std::string& archive);
   static std::string GzipEncode(const std::string& data) { return gzip(data); }
   static std::string GzipDecode(const std::string& data);
-  template <class T>
-  static std::string Serialize(const T& record) {
-    return write(record);
-  }
-  template <class T>
-  static Ref<T> Deserialize(const std::string& text) {
-    return read<Ref<T>>(text);
-  }
-  /// Takes over what both have by name.
-  template <class T>
-  static void Copy(T& record, const JsonValue& json) {
-    readInto(record, json);
-  }
-  /// What is attached to a class, or to its nearest base that has something.
-  template <class Note>
-  static const Note* GetAttribute(const ClassInfo& type) {
-    return Notes<Note>::of(type);
-  }
+  /// A record with its class, a list or a plain value as a text, and back.
+  static std::string Serialize(const Value& obj);
+  static Value Deserialize(const std::string& text);
+  /// Takes over the numbers, texts and enumerations that both have by name.
+  static void Copy(Object& obj, const JsonValue& json, bool isBasic = false);
+  /// What a class or its nearest base declares, or none. `kind` is "ViewAttribute" or "SceneAttribute".
+  static Value GetAttribute(const std::string& kind, const ClassInfo& type);
 };
 
 /// Countdowns as texts.
 struct UITools {
   /// 25:01:01
   static std::string formatUITimeHHMMSS(int64_t seconds);
+  /// The same of a span in seconds, whose fraction is dropped.
+  static std::string FormatUITimeHHMMSS(double span) { return formatUITimeHHMMSS(int64_t(span)); }
   /// 01d01h01m, 01h01m01s, 01m01s, 01s
   static std::string FormatUITimeDDHHMM(int64_t seconds);
   /// The two greatest parts: 1d 2h, 3m 4s.

@@ -8,14 +8,15 @@
 #include "features/guide/NewbieGuideWeakModel.h"
 #include "features/services/shared/ThirdSDK.h"
 #include "framework/GameSetting.h"
+#include "framework/StoredIds.h"
 
 namespace Kiv::UI {
 namespace {
 
 constexpr int million = 1'000'000, allHeroes = -1;
 
-std::string guestId() { return preferences().text("wex.guest.account.id"); }
-std::string deviceId() { return preferences().text("wex.deviceId"); }
+std::string guestId() { return preferences().text(StoredIds::account); }
+std::string deviceId() { return preferences().text(StoredIds::device); }
 
 std::string accountId() {
   auto account = GameContext::Instance()->Account();

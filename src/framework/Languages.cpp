@@ -50,7 +50,7 @@ std::string LanguageMgr::GetLangText(std::string_view key, SystemLanguage langua
 
 namespace Kiv::Game {
 
-std::string ToLang(std::string_view key) {
+std::string ClassExtentions::ToLang(std::string_view key) {
   return LumoEngine::UI::Extensions::LanguageMgr::Instance()->GetLangText(key);
 }
 

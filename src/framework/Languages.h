@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core.h"
+#include "framework/ClassExtentions.h"
 #include "framework/Singlton.h"
 
 namespace LumoEngine::UI::Extensions {
@@ -92,10 +93,3 @@ class LanguageMgr : public LumoSDK::Utils::Singlton<LanguageMgr> {
 };
 
 }  // namespace LumoEngine::UI::Extensions
-
-namespace Kiv::Game {
-
-/// The text of a key in the player's language.
-std::string ToLang(std::string_view key);
-
-}  // namespace Kiv::Game

@@ -60,17 +60,20 @@ void LuaScriptManager::ReloadScript(const std::string& module) {
   LoadScript(module);
 }
 
-/// Not at once: the caller may be one of the functions that end here.
-void LuaScriptManager::Restart() {
-  start(
-      [this]() -> Task<> {
-        co_await nextFrame();
-        Dispose();
-        InitLuaEnv();
-        StartHotfix();
-        OnInit();
-      },
-      EndWith{this});
+void LuaScriptManager::StartGame() {
+  if (!luaEnv_) return;
+  HasGameStart = true;
+  logInfo(format("GameMain use {0}ms", 0));
+}
+
+TaskHandle LuaScriptManager::Restart() { return start(startAnew(), EndWith{this}); }
+
+Task<> LuaScriptManager::startAnew() {
+  co_await nextFrame();  // the caller may be one of the functions that end here
+  Dispose();
+  InitLuaEnv();
+  StartHotfix();
+  OnInit();
 }
 
 std::string LuaScriptManager::SendJsonData(const std::string& json) {
@@ -97,16 +100,21 @@ void LuaScriptManager::onQuit() {
 
 // The functions of every frame
 
-void LuaUpdater::OnInit(Lua& environment) {
+void LuaUpdater::Restart(Lua& environment) {
   luaUpdate = environment.function("Update");
   luaLateUpdate = environment.function("LateUpdate");
   luaFixedUpdate = environment.function("FixedUpdate");
   luaApplicationPause = environment.function("OnApplicationPause");
   luaGetJsonMsg = environment.function("PublicMsgInterface");
+  luaReport = environment.function("report");
+  luaReportStart = environment.function("reportStart");
+  luaReportStop = environment.function("reportStop");
+  luaTRACKBACK = environment.function("__G__TRACKBACK__");
 }
 
 void LuaUpdater::OnDispose() {
   luaUpdate = luaLateUpdate = luaFixedUpdate = luaApplicationPause = luaGetJsonMsg = nullptr;
+  luaReport = luaReportStart = luaReportStop = luaTRACKBACK = nullptr;
 }
 
 void LuaUpdater::onFrame() {

@@ -11,7 +11,9 @@ class LuaUpdater : public Component {
  public:
   Ref<Function> luaGetJsonMsg;  ///< "PublicMsgInterface": a text in, a text out
 
-  void OnInit(Lua& environment);
+  void OnInit(Lua& environment) { Restart(environment); }
+  /// Looks the functions up, once: not in every frame.
+  void Restart(Lua& environment);
   void OnDispose();
 
  protected:
@@ -24,6 +26,7 @@ class LuaUpdater : public Component {
 
  private:
   Ref<Function> luaUpdate, luaLateUpdate, luaFixedUpdate, luaApplicationPause;
+  Ref<Function> luaReport, luaReportStart, luaReportStop, luaTRACKBACK;  // kept for the scripts' own use
 };
 
 /// Holds the scripts' one environment. They lie side by side in a folder of the saved files, where the launch
@@ -32,7 +35,7 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
  public:
   static constexpr const char* commonMainScriptName = "Main";
   static constexpr const char* hotfixMainScriptName = "Hotfix";
-  static constexpr const char* hashFileName = "hash";
+  static inline std::string hashFileName = "hash";
   static constexpr const char* address = "Scripts/";  ///< of a script in the catalogue
   static constexpr const char* label = "Lua";         ///< of all scripts
   static Folder storage();
@@ -52,9 +55,10 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
   void LoadScript(const std::string& module);
   /// Runs a module again that has run before.
   void ReloadScript(const std::string& module);
-  void StartGame() { HasGameStart = bool(luaEnv_); }
-  /// Begins with a fresh environment in the next frame, replacements included.
-  void Restart();
+  void StartGame();
+  /// Begins with a fresh environment in the next frame, replacements included. What the patch module throws
+  /// reaches whoever waits.
+  TaskHandle Restart();
   /// The answer is there when this returns. Throws when the scripts have no "PublicMsgInterface".
   std::string SendJsonData(const std::string& json);
   /// Runs a text. Its errors are logged.
@@ -69,6 +73,7 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
 
  private:
   void InitLuaEnv();
+  Task<> startAnew();
   Opt<std::string> CustomLoader(const std::string& module) const;
 
   Ref<Lua> luaEnv_;

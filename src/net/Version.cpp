@@ -12,6 +12,17 @@ Version::Version(std::string_view text) {
   for (int i = 0; i < numbers->size(); ++i) *parts[i] = (*numbers)[i];
 }
 
+Version::Version(int major, int minor, int revision, int build)
+    : major(major), minor(minor), revision(revision), build(build) {
+  if (major < 0) throw Failure("Major should not be < 0");
+  if (minor < 0) throw Failure("Minor should not be < 0");
+  if (revision < 0) throw Failure("Revision should not be < 0");
+}
+
+int Version::GetHashCode() const {
+  return (major << 28) | ((minor << 20) & 0x0FFFFFFF) | ((revision << 12) & 0xFFFFF) | (build & 0xFFF);
+}
+
 int Version::CompareTo(const Version& other, bool ignoreBuildNumber) const {
   Version mine = *this, its = other;
   if (ignoreBuildNumber) mine.build = its.build = 0;

@@ -12,9 +12,13 @@ struct Version {
   Version() = default;
   /// Throws for anything that isn't a version.
   explicit Version(std::string_view text);
+  /// Throws when one of the first three is negative.
+  Version(int major, int minor, int revision, int build = -1);
 
   /// 1 when this one is newer, -1 when it is older.
   int CompareTo(const Version& other, bool ignoreBuildNumber = false) const;
+  bool Equals(const Version& other) const { return *this == other; }
+  int GetHashCode() const;
   std::string ToString() const;
   std::string ToStringWithoutBuildNumber() const;
 

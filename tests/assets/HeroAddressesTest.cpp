@@ -6,6 +6,13 @@
 namespace Kiv {
 namespace {
 
+EquipmentAssetAddress lookOf(const HeroDisplayData& display, HeroPart part) {
+  EquipmentAssetAddress look{.effect = "of another part"};
+  bool inHand = HeroAssetAddress::HeroPart2EquipSlot(part) == EquipSlotEnum::WEAPON;
+  (inHand ? HeroAssetAddress::GetWeaponAddress : HeroAssetAddress::GetEquipmentAddress)(display, part, look);
+  return look;
+}
+
 struct HeroAddressesTest : FrameworkTest {
   HeroAddressesTest() {
     GameConfigMgr::Instance()->Load(R"({"ConfigEquipments": {
@@ -39,23 +46,22 @@ TEST_F(HeroAddressesTest, FollowLooksAndEquipment) {
   EXPECT_EQ(HeroAssetAddress::GetFaceAnimCtrlAddress(data), "Hero/FaceAnimation/FaceAnimCtrl_m_04_002");
   EXPECT_EQ(HeroAssetAddress::GetHeadAddress(data).faceMaterial, "Hero/Material/m_face_002_005");
 
-  auto head = HeroAssetAddress::GetEquipmentAddress(data, HeroPart::Head);
+  auto head = lookOf(data, HeroPart::Head);
   EXPECT_EQ(head.equipMesh, "Equipment/Mesh/cap_m");
   EXPECT_EQ(head.bodyPartMesh, "") << "the cap hides the hair";
   EXPECT_EQ(head.bodyPartMaterial, "Hero/Material/m_hair_001_004");
-  auto body = HeroAssetAddress::GetEquipmentAddress(data, HeroPart::Body);
+  auto body = lookOf(data, HeroPart::Body);
   EXPECT_EQ(body.equipMesh, "Equipment/Mesh/mail_m") << "knights wear it differently";
   EXPECT_EQ(body.equipMaterial, "Equipment/Material/gold_m");
   EXPECT_EQ(body.bodyPartMesh, "Hero/Character/m_body");
   EXPECT_EQ(body.effect, "Effect/Skill/glow");
-  auto feet = HeroAssetAddress::GetEquipmentAddress(data, HeroPart::Feet);
+  auto feet = lookOf(data, HeroPart::Feet);
   EXPECT_EQ(feet.equipMesh + "|" + feet.bodyPartMesh, "|Hero/Character/m_leg");
-  EXPECT_EQ(HeroAssetAddress::GetWeaponAddress(data, HeroPart::LeftWeapon).effect, "Effect/shine");
+  EXPECT_EQ(lookOf(data, HeroPart::LeftWeapon).effect, "Effect/shine");
 
   hero->gender = CharacterGender::NONE;
   hero->fashions = {nullptr, nullptr, piece(23)};
-  EXPECT_EQ(
-      HeroAssetAddress::GetEquipmentAddress(display(), HeroPart::Body).equipMesh, "Equipment/Mesh/suit_f");
+  EXPECT_EQ(lookOf(display(), HeroPart::Body).equipMesh, "Equipment/Mesh/suit_f");
   EXPECT_EQ(display(false).equipBody, 13);
   EXPECT_EQ(HeroAssetAddress::GetTimelineAddress(hero, "X"), "Export/Skills/4_0/X");
 }
@@ -70,7 +76,7 @@ TEST_F(HeroAddressesTest, WeaponsAreInTheRightHands) {
   for (auto [type, left, right] : cases) {
     data.configWeapon->equipType = type;
     auto inHand = [&](HeroPart part) {
-      std::string mesh = HeroAssetAddress::GetWeaponAddress(data, part).equipMesh;
+      std::string mesh = lookOf(data, part).equipMesh;
       return mesh.empty() ? mesh : mesh.substr(std::string("Equipment/Mesh/").size());
     };
     EXPECT_EQ(inHand(HeroPart::LeftWeapon), left) << int(type);

@@ -106,7 +106,7 @@ TEST_F(SoundsTest, SourcesAreUsedAgain) {
   EXPECT_EQ(sources("SoundEffect"), 5);
   ask(make<NotifyArg>(Value("click")));
   EXPECT_EQ(sources("SoundEffect"), 5);
-  EXPECT_EQ(ResourceManager::HoldsOf("Audio/click"), 1);
+  EXPECT_EQ(ResourceManager::HoldsOf("Audio/click"), 0) << "the controller keeps it at hand";
 
   manager->Play("Choir", nullptr);
   EXPECT_EQ(complaints("[Sound Manager] 找不到Sound Group : Choir"), 1);

@@ -76,11 +76,11 @@ TEST_F(HelpersTest, Gestures) {
 
 TEST_F(HelpersTest, LinesMeet) {
   Vec2 point{7, 7};
-  EXPECT_EQ(UtilTools::LineXLine({0, 0}, {1, 0}, {0, 1}, {1, 1}, &point), -1);
+  EXPECT_EQ(UtilTools::LineXLine({0, 0}, {1, 0}, {0, 1}, {1, 1}, point), -1);
   EXPECT_EQ(point, Vec2(7, 7));
-  EXPECT_EQ(UtilTools::LineXLine({0, 0}, {2, 2}, {0, 2}, {2, 0}, &point), 3);
+  EXPECT_EQ(UtilTools::LineXLine({0, 0}, {2, 2}, {0, 2}, {2, 0}, point), 3);
   EXPECT_EQ(point, Vec2(1, 1));
-  EXPECT_EQ(UtilTools::LineXLine({0, 0}, {4, 0}, {2, 5}, {2, 1}, &point), 1);
+  EXPECT_EQ(UtilTools::LineXLine({0, 0}, {4, 0}, {2, 5}, {2, 1}, point), 1);
   EXPECT_EQ(point, Vec2(2, 0));
 }
 

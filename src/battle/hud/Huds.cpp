@@ -9,7 +9,7 @@ ENGINE_CLASS(UI::Battle::BattleBossHud, (engine::View), ())
 
 namespace UI::Battle {
 
-using Kiv::Game::GameConstants::UI_FILLAMOUNT_DUR;
+constexpr float UI_FILLAMOUNT_DUR = Kiv::Game::GameConstants::UI_FILLAMOUNT_DUR;
 
 namespace {
 

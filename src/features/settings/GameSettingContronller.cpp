@@ -9,6 +9,7 @@
 #include "features/services/shared/ThirdSDK.h"
 #include "features/settings/SettingPanel.h"
 #include "features/settings/shared/PlayerIconPanel.h"
+#include "framework/StoredIds.h"
 #include "ui/dialogs/SettingRenamePopUp.h"
 #include "ui/dialogs/SmallPopups.h"
 
@@ -22,7 +23,6 @@ using Self = GameSettingContronller;
 namespace {
 
 constexpr const char* giftCodeActivity = "5";
-constexpr const char* storedAccount = "wex.guest.account.id";
 constexpr int enteredByLogout = 2;  // SlashScene::EnterStatus
 const List<int> vipShop{8, 0};
 
@@ -180,7 +180,7 @@ void GameSettingContronller::Logout() {
 
   accountModel->ClearPlayerStorage();
   if (accountModel->isGuest()) {  // the id is all that leads him back to his account
-    preferences().set(storedAccount, accountModel->uuid);
+    preferences().set(StoredIds::account, accountModel->uuid);
     preferences().save();
   }
   HomeWays::GoToScene("SceneSlash", enteredByLogout);

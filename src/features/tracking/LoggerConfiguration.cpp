@@ -4,6 +4,7 @@
 #include "engine/app/device.h"
 #include "engine/data.h"
 #include "features/tracking/shared/TrackEvents.h"
+#include "framework/StoredIds.h"
 
 namespace Kiv::Utils {
 
@@ -22,7 +23,7 @@ bool isAboutTracking(const std::string& message) {
 /// Nobody should log these; should it happen, they still don't leave the device.
 std::string withoutSecrets(std::string text) {
   List<std::string> secrets{
-      preferences().text("wex.guest.account.id"), preferences().text("wex.deviceId"), device().installId()};
+      preferences().text(StoredIds::account), preferences().text(StoredIds::device), device().installId()};
   if (auto social = ThirdSDK::Instance()->GetSDK<IAuth>()) secrets.add(social->token());
   if (auto messaging = ThirdSDK::Instance()->GetSDK<IPushMessage>()) secrets.add(messaging->pushToken());
   if (auto config = AppConfig::Instance()) secrets.add(config->attributionKey);

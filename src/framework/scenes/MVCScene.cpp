@@ -17,6 +17,7 @@ void MVCScene::onCreate() {
   auto canvas = findNode("Canvas");
   SceneCanvas = canvas ? canvas->component<Canvas>() : nullptr;
   if (!SceneCanvas) SceneCanvas = Node::create("Canvas")->add<Canvas>();
+  UICanvas = &SceneCanvas->node();
 }
 
 void MVCScene::Setup(Ref<MVCSceneDependProvider> provider, MVCContext& context) {
@@ -54,7 +55,7 @@ void MVCScene::OnRemove() {
 // Becoming ready
 
 Task<> MVCScene::ScenePrepare() {
-  constructSceneLayout();
+  co_await ConstructSceneLayout();
   co_await OnScenePrepare();
   OnRegister();
   co_await frameEnd();  // here the components become live,
@@ -82,9 +83,9 @@ void MVCScene::Ready(int64_t loadingTime) {
 
 // The layout
 
-void MVCScene::constructSceneLayout() {
+Task<> MVCScene::ConstructSceneLayout() {
   auto layout = dependenceProvider->SceneLayoutInfo;
-  if (!layout) return;
+  if (!layout) co_return;
   lightUp(*layout);
   for (const SceneNode& planned : layout->Nodes)
     if (!planned.isBuilding()) place(planned);
@@ -92,9 +93,9 @@ void MVCScene::constructSceneLayout() {
 
 void MVCScene::lightUp(const SceneInfo& layout) {
   Surroundings& around = surroundings();
-  around.sky = layout.ambientSkyColor;
-  around.equator = layout.ambientEquatorColor;
-  around.ground = layout.ambientGroundColor;
+  around.sky = layout.ambientSkyColor.orElse(layout.AmbientColor);
+  around.equator = layout.ambientEquatorColor.orElse(layout.AmbientColor);
+  around.ground = layout.ambientGroundColor.orElse(layout.AmbientColor);
   if (layout.Fog) {
     around.fog = Surroundings::Fog(layout.FogMode);
     around.fogColor = layout.FogColor;

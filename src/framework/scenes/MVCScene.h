@@ -14,6 +14,7 @@ class MVCScene : public Component, public IMVCScene, public IMVCStartupScene, pu
   Weak<MVCContext> mvc;
   Ref<MVCNotifier> notifier = make<MVCNotifier>();
   Ref<Canvas> SceneCanvas;
+  Ref<Node> UICanvas;  ///< which carries it
   Ref<MVCSceneDependProvider> dependenceProvider;
   bool IsReady = false;
   int64_t LoadingDuration = 0;  ///< milliseconds from the request until it was ready
@@ -37,22 +38,26 @@ class MVCScene : public Component, public IMVCScene, public IMVCStartupScene, pu
   /// How much of the progress shown belongs to loading, and how much to the preparation.
   virtual int SceneDependceJobCount() const { return 100; }
   virtual int ScenePrepareJobCount() const { return 0; }
+  int TotalJobCount() const { return SceneDependceJobCount() + ScenePrepareJobCount(); }
 
   Task<> ScenePrepare();
   void Ready(int64_t loadingTime);
   Task<> BeforeDestroy();
+  /// A place for scripts.
+  void Dispose() {}
 
  protected:
   /// Registers what the scene declares.
   virtual void OnRegister();
   virtual void OnRemove();
+  /// Lights the scene and places what its layout names.
+  virtual Task<> ConstructSceneLayout();
   virtual Task<> OnScenePrepare() { co_return; }
   virtual void OnSceneReady() {}
   virtual Task<> OnSceneDestroy() { co_return; }
   void onCreate() override;
 
  private:
-  void constructSceneLayout();
   void lightUp(const SceneInfo& layout);
   void place(const SceneNode& planned);
   Task<> runStartups();

@@ -41,8 +41,7 @@ const SceneAttribute* findSceneAttribute(std::string_view sceneName) {
 }
 
 Task<> MVCSceneDependProvider::GetDependencies() {
-  for (const std::string& address : SceneAttr.Depend)
-    if (catalogue().has(address)) dependencies.add(address);
+  addKnown(DependAssets());
   std::string layout = SceneLayout();
   if (!layout.empty()) co_await loadLayout(layout);
   if (std::string music = BGM(); !music.empty()) dependencies.add(music);
@@ -57,8 +56,21 @@ Task<> MVCSceneDependProvider::loadLayout(std::string address) {
   dependencies.add(address);
   assetCache->PushInto(address, layout);
   SceneLayoutInfo = layout;
-  for (const std::string& needed : layout->Dependencies())
-    if (!needed.empty()) dependencies.add(needed);
+  GetAllSceneLayoutDependency(*layout);
+}
+
+void MVCSceneDependProvider::GetAllSceneLayoutDependency(const SceneInfo& layout) {
+  List<std::string> needed = layout.LightsColors;
+  needed.addAll(layout.LightsDirs);
+  for (const SceneNode& node : layout.Nodes)
+    if (!node.isBuilding()) needed.add(node.Address);
+  for (const std::string& address : needed)
+    if (!address.empty()) dependencies.add(address);
+}
+
+void MVCSceneDependProvider::addKnown(const List<std::string>& addresses) {
+  for (const std::string& address : addresses)
+    if (catalogue().has(address)) dependencies.add(address);
 }
 
 }  // namespace LumoSDK::Mvc

@@ -49,7 +49,8 @@ Task<> MVCSceneMgr::run(Ref<SceneNotifyArg> request) {
     messages->Send(NotifyIds::SWITCH_SCENE, true);
     co_await provider->GetDependencies();
     if (!wish_ && CurrentScene) co_await leaveScene(provider);
-    if (!wish_ && FromSceneAttr) co_await replaceWorld();  // the first scene stands in that of the launch
+    if (!wish_ && FromSceneAttr)
+      co_await replaceWorld(provider->SceneAddress());  // the first scene stands in that of the launch
     if (!wish_) co_await openScene(provider);
   } catch (const std::exception& failure) {
     logFailure(CurrentSceneType->name, "the switch to it", failure);
@@ -79,8 +80,7 @@ Task<> MVCSceneMgr::leaveScene(Ref<MVCSceneDependProvider> next) {
   ResourceManager::CleanUpTag(CacheLevel::SceneLevel);
 }
 
-Task<> MVCSceneMgr::replaceWorld() {
-  std::string address(CurrentSceneAttr->Address);
+Task<> MVCSceneMgr::replaceWorld(std::string address) {
   auto loading = ResourceManager::LoadScene(address);
   if (!co_await loading) throw Failure("its scene could not be opened: " + loading.error());
   surroundings() = {};
@@ -104,9 +104,7 @@ Task<> MVCSceneMgr::openScene(Ref<MVCSceneDependProvider> provider) {
 
 Task<> MVCSceneMgr::fillScene() {
   auto provider = CurrentScene->dependenceProvider;
-  float share = ratio(
-      CurrentScene->SceneDependceJobCount(),
-      CurrentScene->SceneDependceJobCount() + CurrentScene->ScenePrepareJobCount());
+  float share = ratio(CurrentScene->SceneDependceJobCount(), CurrentScene->TotalJobCount());
   auto loading = ResourceManager::LoadAssets(provider->dependencies.items(), provider->assetCache);
   while (!loading.done()) {
     LoadingProgress = loading.progress() * share;

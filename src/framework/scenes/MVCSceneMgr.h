@@ -30,7 +30,7 @@ class MVCSceneMgr : public PersistentSinglton<MVCSceneMgr> {
   void begin(Ref<SceneNotifyArg> request);
   Task<> run(Ref<SceneNotifyArg> request);
   Task<> leaveScene(Ref<MVCSceneDependProvider> next);
-  Task<> replaceWorld();
+  Task<> replaceWorld(std::string address);
   Task<> openScene(Ref<MVCSceneDependProvider> provider);
   Task<> fillScene();
   void finish(const Ref<SceneNotifyArg>& request);

@@ -10,15 +10,3 @@ ENGINE_CLASS(
 ENGINE_CLASS(LumoSDK::Mvc::SceneInfo, (engine::Asset),
              (LightsmapMode, LightsColors, LightsDirs, Nodes, AmbientColor, ambientGroundColor,
               ambientEquatorColor, ambientSkyColor, Fog, FogMode, FogColor, FogStart, FogEnd, FogStrent))
-
-namespace LumoSDK::Mvc {
-
-List<std::string> SceneInfo::Dependencies() const {
-  List<std::string> all = LightsColors;
-  all.addAll(LightsDirs);
-  for (const SceneNode& node : Nodes)
-    if (!node.isBuilding()) all.add(node.Address);
-  return all;
-}
-
-}  // namespace LumoSDK::Mvc

@@ -38,15 +38,12 @@ class SceneInfo : public Asset {
   List<std::string> LightsDirs;
   List<SceneNode> Nodes;
   Color AmbientColor{1};
-  Color ambientGroundColor{1}, ambientEquatorColor{1}, ambientSkyColor{1};
+  Opt<Color> ambientGroundColor, ambientEquatorColor, ambientSkyColor;  ///< where it differs by direction
   bool Fog = false;
   int FogMode = 1;
   Color FogColor{1};
   float FogStart = 0, FogEnd = 300;
   float FogStrent = 0;
-
-  /// What must be loaded before the scene can be built. The home base loads its buildings itself.
-  List<std::string> Dependencies() const;
 };
 
 }  // namespace LumoSDK::Mvc

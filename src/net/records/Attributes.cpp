@@ -13,92 +13,96 @@ AttributeType kindOf(AttributeName attribute) {
 }  // namespace
 
 void AttributeBase::Append(AttributeName attribute, int value) {
-  switch (kindOf(attribute)) {
+  auto row = GameConfigMgr::Instance()->FindAttrName(int(attribute));
+  if (!row) return logError(format("属性查找失败 {0} {1}", attribute, value));
+  switch (row->type) {
     case AttributeType::PRIMARY:
-      primaries.ensure(attribute) += value;
+      primaryAttrs.ensure(attribute) += value;
       break;
     case AttributeType::FOREIGN:
-      flats.ensure(attribute) += value;
+      foreignAttrs.ensure(attribute) += value;
       break;
     case AttributeType::FOREIGN_PERCENT:
-      percents.ensure(attribute) += value;
+      foreignPercentAttrs.ensure(attribute) += value;
       break;
     case AttributeType::DYNAMIC:
-      finals.ensure(attribute) += float(value);
+      foreignFinalAttrs.ensure(attribute) += float(value);
       break;
     case AttributeType::STATUS:
-      if (!states.contains(attribute)) states.add(attribute);
+      if (!statusAttrs.contains(attribute)) statusAttrs.add(attribute);
       break;
     default:
-      logError(format("属性查找失败 {0} {1}", attribute, value));
+      break;
   }
 }
 
 void AttributeBase::Append(const AttributeBase& other) {
-  for (auto& [attribute, value] : other.primaries) primaries.ensure(attribute) += value;
-  for (auto& [attribute, value] : other.flats) flats.ensure(attribute) += value;
-  for (auto& [attribute, value] : other.percents) percents.ensure(attribute) += value;
+  for (auto& [attribute, value] : other.primaryAttrs) primaryAttrs.ensure(attribute) += value;
+  for (auto& [attribute, value] : other.foreignAttrs) foreignAttrs.ensure(attribute) += value;
+  for (auto& [attribute, value] : other.foreignPercentAttrs) foreignPercentAttrs.ensure(attribute) += value;
 }
 
 void AttributeBase::AppendCover(AttributeName attribute, int value) {
   AttributeType kind = kindOf(attribute);
-  if (kind == AttributeType::FOREIGN) covers.ensure(attribute) += float(value);
+  if (kind == AttributeType::FOREIGN) foreignCoverAttrs.ensure(attribute) += float(value);
   if (kind == AttributeType::FOREIGN_PERCENT) logError("can not imp PRIMARY attr percent");
 }
 
 void AttributeBase::AppendSkillTalent(AttributeName attribute, int value) {
-  if (kindOf(attribute) == AttributeType::FOREIGN) talents.ensure(attribute) += value;
+  if (kindOf(attribute) == AttributeType::FOREIGN) foreignSkillTalentAttrs.ensure(attribute) += value;
 }
 
 void AttributeBase::Remove(AttributeName attribute) {
   AttributeType kind = kindOf(attribute);
-  if (kind == AttributeType::PRIMARY) primaries.remove(attribute);
-  if (kind == AttributeType::FOREIGN) flats.remove(attribute);
-  if (kind == AttributeType::FOREIGN_PERCENT) percents.remove(attribute);
+  if (kind == AttributeType::PRIMARY) primaryAttrs.remove(attribute);
+  if (kind == AttributeType::FOREIGN) foreignAttrs.remove(attribute);
+  if (kind == AttributeType::FOREIGN_PERCENT) foreignPercentAttrs.remove(attribute);
 }
 
 void AttributeBase::Refresh() {
-  covers.clear();
-  finals.clear();
-  primaries.clear();
-  flats.clear();
-  percents.clear();
-  talents.clear();
-  states.clear();
+  foreignCoverAttrs.clear();
+  foreignFinalAttrs.clear();
+  primaryAttrs.clear();
+  foreignAttrs.clear();
+  foreignPercentAttrs.clear();
+  foreignSkillTalentAttrs.clear();
+  statusAttrs.clear();
   specialBuffs.clear();
 }
 
 void AttributeBase::Calculate() {
-  finals.clear();
-  for (auto& [attribute, value] : flats) finals.ensure(attribute) += float(value);
+  foreignFinalAttrs.clear();
+  for (auto& [attribute, value] : foreignAttrs) foreignFinalAttrs.ensure(attribute) += float(value);
   followBoundAttributes();
 }
 
 void AttributeBase::Calculate(HeroJobCategory) {
-  finals.clear();
-  for (auto& [attribute, value] : covers) finals.ensure(attribute) += value;
-  for (auto& [attribute, value] : flats) finals.ensure(attribute) += float(value);
+  foreignFinalAttrs.clear();
+  for (auto& [attribute, value] : foreignCoverAttrs) foreignFinalAttrs.ensure(attribute) += value;
+  for (auto& [attribute, value] : foreignAttrs) foreignFinalAttrs.ensure(attribute) += float(value);
   CaculateForeignPercent();
-  for (auto& [attribute, value] : talents) finals.ensure(attribute) += float(value);
+  for (auto& [attribute, value] : foreignSkillTalentAttrs)
+    foreignFinalAttrs.ensure(attribute) += float(value);
   followBoundAttributes();
 }
 
 /// In the order of the table: one bound to another such attribute sees it only when that one comes first.
 void AttributeBase::followBoundAttributes() {
   for (auto& [id, row] : GameConfigMgr::Instance()->FindAttributes())
-    if (row->type == AttributeType::DYNAMIC) finals.ensure(row->id) += float(GetFinalAttrValue(row->bind));
+    if (row->type == AttributeType::DYNAMIC)
+      foreignFinalAttrs.ensure(row->id) += float(GetFinalAttrValue(row->bind));
 }
 
 int AttributeBase::GetFinalAttrValue(AttributeName attribute) const {
-  return truncate(finals.orElse(attribute, 0));
+  return truncate(foreignFinalAttrs.orElse(attribute, 0));
 }
 
 int AttributeBase::GetAttrValue(AttributeName attribute) const {
   switch (kindOf(attribute)) {
     case AttributeType::PRIMARY:
-      return primaries.orElse(attribute, 0);
+      return primaryAttrs.orElse(attribute, 0);
     case AttributeType::FOREIGN_PERCENT:
-      return percents.orElse(attribute, 0);
+      return foreignPercentAttrs.orElse(attribute, 0);
     case AttributeType::FOREIGN:
     case AttributeType::DYNAMIC:
       return GetFinalAttrValue(attribute);
@@ -108,11 +112,11 @@ int AttributeBase::GetAttrValue(AttributeName attribute) const {
 }
 
 int AttributeBase::GetCoverAttrValue(AttributeName attribute) const {
-  return truncate(covers.orElse(attribute, 0));
+  return truncate(foreignCoverAttrs.orElse(attribute, 0));
 }
 
 int AttributeBase::GetSkillTalentAttrsValue(AttributeName attribute) const {
-  return talents.orElse(attribute, 0);
+  return foreignSkillTalentAttrs.orElse(attribute, 0);
 }
 
 bool AttributeInfo::IsShortAttack() const {
@@ -155,7 +159,7 @@ void AttributeInfo::Append(const Ref<DAOEquipSlot>& socket) {
 }
 
 void AttributeInfo::appendPending() {
-  for (auto& [attribute, value] : pending_) Append(attribute, value);
+  for (auto& [attribute, value] : attrTemp) Append(attribute, value);
 }
 
 void AttributeInfo::Calculate() {

@@ -58,17 +58,19 @@ class AttributeBase : public Object {
 
   // All answers are whole numbers, cut towards 0; what is not there reads as 0.
   int GetFinalAttrValue(AttributeName attribute) const;
-  void SetFinalAttrValue(AttributeName attribute, int value) { finals.set(attribute, float(value)); }
+  void SetFinalAttrValue(AttributeName attribute, int value) {
+    foreignFinalAttrs.set(attribute, float(value));
+  }
   /// The value that counts for this kind of attribute. States have none: see `IsExistStatus`.
   int GetAttrValue(AttributeName attribute) const;
   int GetCoverAttrValue(AttributeName attribute) const;
   int GetSkillTalentAttrsValue(AttributeName attribute) const;
-  bool IsExistStatus(AttributeName attribute) const { return states.contains(attribute); }
+  bool IsExistStatus(AttributeName attribute) const { return statusAttrs.contains(attribute); }
 
  protected:
-  Map<AttributeName, float> covers, finals;
-  Map<AttributeName, int> primaries, flats, percents, talents;
-  List<AttributeName> states;
+  Map<AttributeName, float> foreignCoverAttrs, foreignFinalAttrs;
+  Map<AttributeName, int> primaryAttrs, foreignAttrs, foreignPercentAttrs, foreignSkillTalentAttrs;
+  List<AttributeName> statusAttrs;
   List<Ref<SpecialBuff>> specialBuffs;
 
  private:
@@ -90,7 +92,7 @@ class AttributeInfo : public AttributeBase {
   void Append(const EquipmentAttr& affix) { Append(affix.id, affix.value); }
   void Append(const Ref<DAOEquipSlot>& socket);
   /// Added anew by every calculation, also after a refresh.
-  void AppendTemp(AttributeName attribute, int value) { pending_.ensure(attribute) += value; }
+  void AppendTemp(AttributeName attribute, int value) { attrTemp.ensure(attribute) += value; }
 
   void Calculate() override;
   void Calculate(HeroJobCategory job) override;
@@ -106,12 +108,13 @@ class AttributeInfo : public AttributeBase {
   void appendPending();
 
   EquipWeaponType action_{};
-  Map<AttributeName, int> pending_;
+  Map<AttributeName, int> attrTemp;
 };
 
 /// The attributes of one piece. The piece keeps it and brings it up to date; see `DAOEquipment::Info`.
 class EquipmentInfo : public AttributeInfo {
  public:
+  EquipmentInfo() = default;
   explicit EquipmentInfo(const Ref<DAOEquipment>& equipment) { Refresh(equipment); }
 
   void Refresh() override;

@@ -144,9 +144,7 @@ Ref<AwardInfo> ItemFace::Money(Currency currency, int amount) {
   return make<AwardInfo>(RewardCategory::CURRENCY, int(currency), amount);
 }
 
-bool IsEquipment(GlobalCategory type) {
-  return std::ranges::find(GameConstants::EQUIP_CATEGORY, type) != std::end(GameConstants::EQUIP_CATEGORY);
-}
+bool IsEquipment(GlobalCategory type) { return GameConstants::EQUIP_CATEGORY.contains(type); }
 
 void ShowPicture(const Ref<Image>& image, const std::string& address) {
   auto loader = image->node().componentOrAdd<ImageLoader>();

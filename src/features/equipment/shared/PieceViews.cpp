@@ -205,7 +205,7 @@ void ShowPieceName(const Ref<Text>& label, DAOEquipment& piece) {
   std::string level =
       piece.enhanceLevel != 0 ? format("   <color=#4df775>(+{0})</color>", piece.enhanceLevel) : "";
   label->setText(ToLang(row->name) + level);
-  constexpr int colors = std::size(GameConstants::QUALITY_COLOR);
+  int colors = GameConstants::QUALITY_COLOR.size();
   label->setColor(GameConstants::QUALITY_COLOR[std::clamp(row->bgColor - 1, 0, colors - 1)]);
 }
 
