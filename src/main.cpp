@@ -22,12 +22,13 @@ const char* help = R"(Usage: client [OPTION...]
   --until login|home  go there alone, then quit; the exit status tells whether it went well
   --until battle      go into the first battle instead, up to its first turn
   --screenshot FILE   save a picture at the end
+  --verbose           print the whole log, not only what has gone wrong
 )";
 
 struct Options {
   std::string project = "game.json", saved, server, tracking, keys, size, screenshot;
   std::optional<Walkthrough::Goal> until;
-  bool headless = false, developer = false;
+  bool headless = false, developer = false, verbose = false;
 };
 
 std::string textOf(const std::string& file) {
@@ -42,15 +43,20 @@ Options readOptions(int count, char** words) {
       {"--project", &options.project},      {"--saved", &options.saved}, {"--server", &options.server},
       {"--tracking", &options.tracking},    {"--keys", &options.keys},   {"--size", &options.size},
       {"--screenshot", &options.screenshot}};
+  const std::pair<std::string_view, bool*> flags[] = {
+      {"--headless", &options.headless},
+      {"--developer", &options.developer},
+      {"--verbose", &options.verbose}};
+  auto nameIn = [](const auto& option) { return option.first; };
   for (int i = 1; i < count; ++i) {
     std::string_view name = words[i];
-    if (name == "--headless" || name == "--developer") {
-      (name == "--headless" ? options.headless : options.developer) = true;
+    if (auto flag = std::ranges::find(flags, name, nameIn); flag != std::end(flags)) {
+      *flag->second = true;
       continue;
     }
     if (i + 1 == count) throw std::invalid_argument(help);
     std::string value = words[++i];
-    auto text = std::ranges::find(texts, name, [](auto& pair) { return pair.first; });
+    auto text = std::ranges::find(texts, name, nameIn);
     if (text != std::end(texts))
       *text->second = value;
     else if (name == "--until" && value == "login")
@@ -75,14 +81,20 @@ engine::Settings settingsFor(const Options& options) {
   return settings;
 }
 
-/// A player's log holds errors only. A client that plays alone has nobody to choose its server.
+/// A good session prints nothing. Players hear of errors only, developers and checks of warnings too.
+engine::LogLevel lowestLogged(const Options& options) {
+  if (options.verbose) return engine::LogLevel::Debug;
+  bool isWatched = Kiv::Game::GameSettingInstance::DevEnvironment || options.until;
+  return isWatched ? engine::LogLevel::Warning : engine::LogLevel::Error;
+}
+
+/// A client that plays alone has nobody to choose its server.
 void setUpEnvironment(const Options& options) {
 #ifdef DEVELOPER_BUILD
   Kiv::Game::GameSettingInstance::DevEnvironment = true;
   Kiv::Game::GameSettingInstance::SelectServerManually = options.developer && !options.until;
 #else
   if (options.developer) throw std::invalid_argument("this client was built without the developer tools");
-  if (!options.until) GameLaunch::LaunchOptions::Current().lowestLogged = engine::LogLevel::Error;
 #endif
 }
 
@@ -116,6 +128,8 @@ int main(int count, char** words) {
     Options options = readOptions(count, words);
     auto& launch = GameLaunch::LaunchOptions::Current();
     setUpEnvironment(options);
+    launch.lowestLogged = lowestLogged(options);
+    engine::setLogThreshold(launch.lowestLogged);
     launch.server = options.server;
     launch.tracking = options.tracking;
     if (!options.keys.empty()) launch.keys = textOf(options.keys);

@@ -10,7 +10,7 @@ class Walkthrough : public Object {
   enum class Goal {
     Login,
     Home,
-    Battle,  // the first stage, which plays itself
+    Battle,  // the first turn of the first stage
   };
 
   /// The picture is written where `screenshot` says, if it says anything. `finish` hears whether the goal was

@@ -2,9 +2,11 @@
 
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
+#include "features/dungeons/shared/SceneDungeon.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/LuaScriptManager.h"
 #include "framework/messages/NotifyHelper.h"
+#include "net/ProtocolIds.h"
 #include "startup/launch/ServerListNode.h"
 #include "startup/launch/WebConfig.h"
 #include "startup/login/AnnouncementController.h"
@@ -257,29 +259,54 @@ TEST_F(LaunchTest, SwitchingScenesLeavesNothingBehind) {
   EXPECT_EQ(ResourceManager::HeldAddresses(), held);
 }
 
-TEST_F(LaunchTest, JumpPointsOpenAScreenInAnotherScene) {
-  expectComplaint("unknown scene");
-  launch();
-  ASSERT_TRUE(playToHome());
-  int opened = 0;
-  auto hearing = make<Object>();
-  NotifyCenter::Instance()->Receive(NotifyId::of("SHOW_SOMETHING"), {hearing, [&opened] { ++opened; }});
-  auto jump = [&](const char* scene) {
+struct JumpTest : ClientTest {
+  JumpTest() {
+    playAsVeteran();
+    NotifyCenter::Instance()->Receive(NotifyId::of("SHOW_SOMETHING"), {hearing, [this] { ++opened; }});
+  }
+  void jump(const char* scene, const char* message = "SHOW_SOMETHING") {
     auto target = make<ConfigJumpPoint>();
     target->scene = scene;
-    target->uiMsg = "SHOW_SOMETHING";
+    target->uiMsg = message;
     mvc()->Find<JumpController>()->Jump(target);
-  };
+  }
+
+  Ref<Object> hearing = make<Object>();
+  int opened = 0;
+};
+
+TEST_F(JumpTest, AScreenOpensWhenItsSceneIsThere) {
   jump("SceneHome");  // is here already
-  jump("SceneWishing");
   app->frame(3);
   EXPECT_EQ(opened, 1);
-  jump("SceneSlash");
+  jump("SceneDungeon");
   app->frame(2);
-  EXPECT_EQ(opened, 1) << "not before the scene is there";
-  ASSERT_TRUE(reaches<SlashScene>());
+  EXPECT_EQ(opened, 1);
+  ASSERT_TRUE(reaches<Scene::View::SceneDungeon>());
   app->frame(3);
   EXPECT_EQ(opened, 2);
+}
+
+TEST_F(JumpTest, OneThatIsOvertakenOpensNothingLater) {
+  jump("SceneDungeon");
+  Notify::NotifyHelper::ChangeScene<HomeScene>();
+  wait(3);
+  ASSERT_TRUE(reaches<HomeScene>());
+  Notify::NotifyHelper::ChangeScene<Scene::View::SceneDungeon>();
+  ASSERT_TRUE(reaches<Scene::View::SceneDungeon>());
+  wait();
+  EXPECT_EQ(opened, 0);
+}
+
+TEST_F(JumpTest, TablesCannotLeadAnywhereOrSendRequests) {
+  expectComplaint("no jump point can lead");
+  expectComplaint("may not post");
+  for (const char* scene : {"SceneWishing", "SceneSlash", "SceneBattle"}) jump(scene);
+  jump("SceneHome", "C2S_SYNC_ACCOUNT_BASIC");
+  int before = timesAsked(ProtocolIds::SYNC_ACCOUNT_BASIC);
+  wait();
+  EXPECT_TRUE(isIn<HomeScene>());
+  EXPECT_EQ(timesAsked(ProtocolIds::SYNC_ACCOUNT_BASIC), before);
 }
 
 TEST_F(LaunchTest, DevelopersChooseTheirServer) {

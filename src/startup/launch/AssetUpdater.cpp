@@ -12,17 +12,17 @@ namespace GameLaunch {
 using Kiv::Utils::LuaScriptManager;
 
 void AssetUpdater::onCreate() {
-  tipText_ = node().child("tipText")->component<Text>();
-  progressText_ = node().child("progressText")->component<Text>();
-  progress_ = node().child("Progress")->component<ProgressBar>();
+  tipText = node().child("tipText")->component<Text>();
+  progressText = node().child("progressText")->component<Text>();
+  progressScript = node().child("Progress")->component<ProgressBar>();
 }
 
 void AssetUpdater::StartCheckUpdate() {
-  currStat = UpdateStatus::CheckUpdate;
+  currStat = UpdateStatus::UpdateStatus_CheckUpdate;
   node().child("Progress")->setActive(true);
-  tipText_->setText(ToLang("TEXT_CHECKING_UPDATE"));
-  progressText_->setText("");
-  progress_->Value(0);
+  tipText->setText(ToLang("TEXT_CHECKING_UPDATE"));
+  progressText->setText("");
+  progressScript->Value(0);
   start(DownloadCo(), EndWith{this});
 }
 
@@ -31,14 +31,17 @@ Task<> AssetUpdater::DownloadCo() {
   update->OnProgress = {this, &AssetUpdater::showProgress};
   bool complete = false;
   try {
-    complete = co_await update->Run() && co_await startScripts();
+    complete = co_await update->Run() && co_await CopyLuaFileToPersistentCo();
   } catch (const std::exception& failure) {
     logFailure(className(*this), "the update", failure);
   }
-  complete ? Finish() : onDownloadFaileCall();
+  if (complete)
+    Finish();
+  else
+    onDownloadFaileCall(UpdateFailureText());
 }
 
-Task<bool> AssetUpdater::startScripts() {
+Task<bool> AssetUpdater::CopyLuaFileToPersistentCo() {
   auto scripts = LuaScriptManager::Instance();
   if (!co_await CopyScripts()) co_return false;
   try {
@@ -52,17 +55,17 @@ Task<bool> AssetUpdater::startScripts() {
 }
 
 void AssetUpdater::showProgress(float share) {
-  currStat = UpdateStatus::Updating;
-  tipText_->setText(ToLang("TEXT_DOWNLOADING"));
-  progressText_->setText(std::to_string(int(share * 100)) + "%");
-  progress_->Value(share);
+  currStat = UpdateStatus::UpdateStatus_Updating;
+  tipText->setText(ToLang("TEXT_DOWNLOADING"));
+  progressText->setText(std::to_string(int(share * 100)) + "%");
+  progressScript->Value(share);
 }
 
 void AssetUpdater::Finish() {
-  currStat = UpdateStatus::UpdateFinish;
-  tipText_->setText(ToLang("TEXT_DOWNLOAD_FINISH"));
-  progressText_->setText("");
-  progress_->Value(1);
+  currStat = UpdateStatus::UpdateStatus_UpdateFinish;
+  tipText->setText(ToLang("TEXT_DOWNLOAD_FINISH"));
+  progressText->setText("");
+  progressScript->Value(1);
   onFinishCall();
 }
 

@@ -10,11 +10,16 @@ using Kiv::Cmps::ProgressBar;
 /// Brings newer content and starts the scripts, and shows how far that is.
 class AssetUpdater : public Component {
  public:
-  enum class UpdateStatus { CheckUpdate, Updating, UpdateFinish, UpdateCatalog };
+  enum class UpdateStatus {
+    UpdateStatus_CheckUpdate,
+    UpdateStatus_Updating,
+    UpdateStatus_UpdateFinish,
+    UpdateStatus_UpdateCatalog
+  };
 
-  UpdateStatus currStat = UpdateStatus::CheckUpdate;
+  UpdateStatus currStat = UpdateStatus::UpdateStatus_CheckUpdate;
   Action<> onFinishCall;
-  Action<> onDownloadFaileCall;
+  Action<const std::string&> onDownloadFaileCall;  ///< the key of a text that says why
 
   void StartCheckUpdate();
 
@@ -23,12 +28,12 @@ class AssetUpdater : public Component {
 
  private:
   Task<> DownloadCo();
-  Task<bool> startScripts();
+  Task<bool> CopyLuaFileToPersistentCo();
   void Finish();
   void showProgress(float share);
 
-  Ref<Text> tipText_, progressText_;
-  Ref<ProgressBar> progress_;
+  Ref<Text> tipText, progressText;
+  Ref<ProgressBar> progressScript;
 };
 
 }  // namespace GameLaunch

@@ -64,8 +64,11 @@ Task<Ref<AppConfig>> LoadAppConfig() {
 
 Task<bool> ContentUpdate::Run() {
   auto server = App::WebConfig::Instance()->ServerData;
-  if (!catalogue().initialise(ContentOf(server ? server->props->resServerUrl : "")).succeeded())
+  auto opening = catalogue().initialise(ContentOf(server ? server->props->resServerUrl : ""));
+  if (!opening.succeeded()) {
+    logError("the catalogue could not be opened: " + opening.error());
     co_return false;
+  }
   if (!co_await updateCatalogue()) co_return false;
 
   if (catalogue().updated().empty()) co_return true;
@@ -109,6 +112,7 @@ Task<bool> CopyScripts() {
   std::string hashAddress = std::string(Scripts::address) + Scripts::hashFileName;
   Folder folder = Scripts::storage();
   auto known = folder.read(Scripts::hashFileName);
+  if (!known) logInfo("Lua hash文件不存在, 第一次进入游戏");
   auto hash = co_await catalogue().load<TextAsset>(hashAddress);
   if (!hash) logError("Hash加载异常!");
   if (hash && known && *known == hash->text && areScriptsWhole(folder)) co_return true;

@@ -1,7 +1,6 @@
 #include "startup/launch/Launcher.h"
 
 #include "assets/Addresses.h"
-#include "assets/SoundManager.h"
 #include "battle/autoplay/AiFileManager.h"
 #include "core/StartupLanguageInit.h"
 #include "engine/app/device.h"
@@ -18,11 +17,16 @@
 #include "framework/scenes/MVCSceneMgr.h"
 #include "net/KivGameHttp.h"
 #include "startup/launch/Content.h"
+#include "startup/launch/SimpleAudioStartup.h"
 #include "startup/launch/WebConfig.h"
 #include "startup/scenes/Scenes.h"
 #include "ui/widgets/Look.h"
 
 ENGINE_CLASS(GameLaunch::Launcher, (), ())
+
+void GameLauncher::onStart() {
+  LumoSDK::Core::Framework::Instance()->Startup({this, &GameLauncher::OnGameStartup});
+}
 
 namespace GameLaunch {
 
@@ -30,16 +34,16 @@ using LumoSDK::Core::AppEventComponent;
 using LumoSDK::Core::Framework;
 using LumoSDK::Mvc::Mgr::MVCSceneMgr;
 
-void Launcher::onStart() { Framework::Instance()->Startup({this, &Launcher::OnGameStartup}); }
-
 void Launcher::OnGameStartup() {
   node().keep();
   node().add<AppEventComponent>();
   startServices();
   device().keepAwake(true);
   TreeFiles::install(make<Ai::AiFileManager>());
+  logInfo("Ai框架 OK");
   MVCSceneMgr::Instance()->OnSwitchFailed = {this, &Launcher::OnSwitchFailed};
   Framework::Instance()->mvc->Register(findNode("UIFrame")->component<MVCViewManager>());
+  logInfo("UI框架 OK");
   if (auto logView = findNode("Reporter")) logView->setActive(GameSettingInstance::DevEnvironment);
   logInfo("LogView OK");
   InitAppData();
@@ -48,8 +52,10 @@ void Launcher::OnGameStartup() {
 void Launcher::startServices() {
   NSThirdSDK::NativeShare::Instance();
   NSThirdSDK::ThirdSDK::Instance()->Setup();
+  logInfo("ThirdSDK Setup OK");
   Framework::Instance()->mvc->Register<TrackEventModel>();
   errorReports_ = make<LoggerConfiguration>(LaunchOptions::Current().lowestLogged);
+  logInfo("埋点统计 OK");
 }
 
 void Launcher::InitAppData() { start(stage(appData()), EndWith{this}); }
@@ -68,11 +74,14 @@ Task<> Launcher::stage(Task<> work) {
 }
 
 Task<> Launcher::appData() {
+  onAddNotify();
+  logInfo("监听事件 OK");
   co_await ResourceManager::Initialize();
+  logInfo("ResourceManager初始化 OK");
   co_await Kiv::UI::Look::LoadTheme();
-  co_await ResourceManager::LoadAsset<Material>("Common/UISpriteGray");  // for all that is grayed
   auto config = co_await LoadAppConfig();
   if (!config) throw Failure("AppConfig Init Fail!");
+  logInfo("AppConfig加载 OK");
 
   Networking::Impl::NetworkSettings network;
   network.apiVersion = config->apiVersion;
@@ -83,7 +92,9 @@ Task<> Launcher::appData() {
 
   auto language = make<Startup::StartupLanguageInit>(config->Languages, config->defaultLanguage);
   co_await until([language] { return language->isDone; });  // so that a question can be read
+  logInfo("多语言加载 OK");
   co_await App::WebConfig::Instance()->LoadWebConfig();
+  logInfo("WebConfig获取 OK");
 }
 
 Task<> Launcher::game() {
@@ -91,35 +102,22 @@ Task<> Launcher::game() {
   if (!setting) throw Failure("the game settings are missing");
   GameSetting::SetInstance(setting);
   GameSettingInstance::Reset();
-  co_await startAudio();
+  co_await ResourceManager::LoadAsset<Material>("Common/UISpriteGray");  // for all that is grayed
+  auto audio = make<Startup::SimpleAudioStartup>();
+  co_await until([audio] { return audio->isDone; });
   NotifyHelper::ChangeScene<SlashScene>();
-}
-
-namespace {
-
-template <class Player>
-void addPlayer(SoundManager& manager, const std::string& group) {
-  manager.node().add<Player>()->groupName = group;
-  if (!manager.GetMixerGroup(group)) logError("No Audio Mixer : " + group);
-}
-
-}  // namespace
-
-/// A game without sound is still a game.
-Task<> Launcher::startAudio() {
-  auto manager = SoundManager::Instance();
-  if (manager->mixer) co_return;
-  manager->mixer = co_await ResourceManager::LoadAsset<Mixer>("Audio/AudioMixer");
-  addPlayer<BgmPlayer>(*manager, "Music");
-  addPlayer<SfxPlayer>(*manager, "SoundEffect");
-  addPlayer<BattleSfxPlayer>(*manager, "Battle");
 }
 
 /// A scene that cannot be shown leads back to the login. Without a login scene there is nothing to play.
 void Launcher::OnSwitchFailed(const ClassInfo& scene) {
-  if (scene.is(classOf<SlashScene>())) return onInitFail ? onInitFail("TEXT_DOWNLOAD_FAIL") : device().quit();
-  NotifyHelper::Send(GameNotifyIds::LOGOUT_SUCCESS);
-  NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::NetworkError);
+  if (!scene.is(classOf<SlashScene>())) {
+    NotifyHelper::Send(GameNotifyIds::LOGOUT_SUCCESS);
+    NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::NetworkError);
+  } else if (onInitFail) {
+    onInitFail("TEXT_DOWNLOAD_FAIL");
+  } else {
+    device().quit();  // the launch's dialog has gone with its scene
+  }
 }
 
 void Launcher::onFrame() {

@@ -2,12 +2,21 @@
 #include "engine/scene.h"
 #include "framework/Prelude.h"
 
+/// The component with which the program begins: it starts the framework.
+class GameLauncher : public engine::Component {
+ protected:
+  /// The framework stands.
+  virtual void OnGameStartup() {}
+  void onStart() override;
+};
+
 namespace GameLaunch {
 
 /// Takes the client from a cold start to the login scene, together with the LauncherManager, who asks the
 /// player when a stage fails.
-class Launcher : public Component {
+class Launcher : public GameLauncher {
  public:
+  Action<> onAddNotify;                   ///< the web config is about to be asked for
   Action<const std::string&> onInitFail;  ///< a stage broke off, and why
 
   /// Loads what the client was built with and asks for the servers. Also when the player tries again.
@@ -16,15 +25,13 @@ class Launcher : public Component {
   void InitGame();
 
  protected:
-  void onStart() override;
+  void OnGameStartup() override;
   void onFrame() override;
 
  private:
-  void OnGameStartup();
   void startServices();
   Task<> appData();
   Task<> game();
-  Task<> startAudio();
   Task<> stage(Task<> work);
   void OnSwitchFailed(const ClassInfo& scene);
 

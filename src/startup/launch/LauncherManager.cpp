@@ -11,21 +11,23 @@
 
 ENGINE_CLASS(GameLaunch::LauncherManager, (),
              (updater, serverListNode, tipsNode, tipsText, btnSure, btnCancel))
-#include "startup/launch/Content.h"
 
 namespace GameLaunch {
 
-void LauncherManager::onCreate() { tipsNode->setActive(false); }
+void LauncherManager::onCreate() {
+  instance = this;
+  tipsNode->setActive(false);
+}
 
 void LauncherManager::onStart() {
-  launcher_ = all<Launcher>().first();
-  launcher_->onInitFail = {this, [this](const std::string& fault) { ask(CurrErrorType::InitFail, fault); }};
+  launcher = all<Launcher>().first();
+  launcher->onAddNotify = {this, &LauncherManager::AddNotify};
+  launcher->onInitFail = {this, &LauncherManager::OnInitFail};
   updater->onFinishCall = {this, &LauncherManager::OnDownloadFinish};
-  updater->onDownloadFaileCall = {this, [this] { ask(CurrErrorType::DownloadFail, UpdateFailureText()); }};
+  updater->onDownloadFaileCall = {this, &LauncherManager::OnDownloadFaile};
   serverListNode->onEnvSelected = {this, &LauncherManager::ServerSelected};
   btnSure->clicked.set({this, &LauncherManager::OnBtnSureClick});
-  btnCancel->clicked.set({this, [] { device().quit(); }});
-  AddNotify();
+  btnCancel->clicked.set({this, &LauncherManager::OnBtnCancelClick});
 }
 
 void LauncherManager::AddNotify() {
@@ -68,17 +70,19 @@ void LauncherManager::CheckAppUpdate() {
   if (!readable)
     OnGetWebConfigFail();
   else if (appUpdate)
-    ask(CurrErrorType::AppUpdate, "TEXT_APP_UPDATE", "TEXT_YES");
+    NoticeAppUpdate();
   else
     updater->StartCheckUpdate();
 }
 
 void LauncherManager::OnDownloadFinish() {
   RemoveNotify();
-  launcher_->InitGame();
+  launcher->InitGame();
 }
 
-void LauncherManager::OnGetWebConfigFail() { ask(CurrErrorType::WebConfigFail, "TEXT_CHECKING_CONFIG_FAIL"); }
+void LauncherManager::OnDownloadFaile(const std::string& text) {
+  ask(CurrErrorType::DownloadFail, text.empty() ? "TEXT_DOWNLOAD_FAIL" : text);
+}
 
 /// What failed may be the loading of the texts.
 static std::string textOr(const std::string& key, const char* plain) {
@@ -94,11 +98,6 @@ void LauncherManager::ask(CurrErrorType type, const std::string& message, const 
   tipsNode->setActive(true);
 }
 
-void LauncherManager::startAgain() {
-  AddNotify();
-  launcher_->InitAppData();
-}
-
 void LauncherManager::OnBtnSureClick() {
   // Without a newer application there is no way on, so that question stays.
   if (currErrorType == CurrErrorType::AppUpdate) {
@@ -108,8 +107,10 @@ void LauncherManager::OnBtnSureClick() {
   tipsNode->setActive(false);
   if (currErrorType == CurrErrorType::DownloadFail)
     updater->StartCheckUpdate();
-  else
-    startAgain();
+  else if (currErrorType != CurrErrorType::None)
+    launcher->InitAppData();
 }
+
+void LauncherManager::OnBtnCancelClick() { device().quit(); }
 
 }  // namespace GameLaunch

@@ -12,6 +12,8 @@ class LauncherManager : public Component {
  public:
   enum class CurrErrorType { None, InitFail, WebConfigFail, DownloadFail, AppUpdate };
 
+  static inline Weak<LauncherManager> instance;
+
   // Set by the launch scene.
   Ref<AssetUpdater> updater;
   Ref<ServerListNode> serverListNode;
@@ -36,12 +38,16 @@ class LauncherManager : public Component {
   void ServerSelected(const Ref<App::GameServer>& server);
   void CheckAppUpdate();
   void OnDownloadFinish();
-  void OnGetWebConfigFail();
+
+  void OnInitFail(const std::string& text) { ask(CurrErrorType::InitFail, text); }
+  void OnGetWebConfigFail() { ask(CurrErrorType::WebConfigFail, "TEXT_CHECKING_CONFIG_FAIL"); }
+  void OnDownloadFaile(const std::string& text);
+  void NoticeAppUpdate() { ask(CurrErrorType::AppUpdate, "TEXT_APP_UPDATE", "TEXT_YES"); }
   void ask(CurrErrorType type, const std::string& message, const std::string& yes = "TEXT_TRYAGAIN");
   void OnBtnSureClick();
-  void startAgain();
+  void OnBtnCancelClick();
 
-  Ref<Launcher> launcher_;
+  Ref<Launcher> launcher;
 };
 
 }  // namespace GameLaunch

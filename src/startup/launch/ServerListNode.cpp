@@ -18,10 +18,9 @@ void ServerListNode::Init() {
 void ServerListNode::RefreshData() {
   auto place = container();
   for (int i = 0; i < serverList_.size(); ++i) {
-    auto server = serverList_[i];
     auto entry = place->child(i + 1);  // after the one that they are copies of
-    entry->componentBelow<Text>()->setText(server->props->name);
-    clicks(entry).clicked.set({this, [this, server] { onEnvSelected(server); }});
+    entry->componentBelow<Text>()->setText(serverList_[i]->props->name);
+    clicks(entry).clicked.set({this, [this, i] { OnEnvSelected(i); }});
   }
   rebuildNow(Rect::of(*place));
 }

@@ -14,6 +14,7 @@ class ServerListNode : public Component {
   void RefreshData();
 
  private:
+  void OnEnvSelected(int index) { onEnvSelected(serverList_[index]); }
   Ref<Node> container() const { return node().child("ServerList/ServerContainerPanel"); }
 
   List<Ref<App::GameServer>> serverList_;

@@ -22,6 +22,7 @@ std::string WebConfig::GetServerListURL() const {
 }
 
 Task<> WebConfig::LoadWebConfig() {
+  ResJsonData = nullptr;
   ServerData = nullptr;
   ServerListData.clear();
   std::string url = GetServerListURL();
@@ -61,6 +62,7 @@ void WebConfig::read(const std::string& reply) {
     ServerData = nullptr;
     throw Failure("[Config Server] Server List Empty!");
   }
+  ResJsonData = data;
 }
 
 bool WebConfig::SortServerList(const Ref<GameServer>& a, const Ref<GameServer>& b) {

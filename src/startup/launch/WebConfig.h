@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/json.h"
 #include "framework/Prelude.h"
 #include "framework/Singlton.h"
 #include "net/GameServer.h"
@@ -8,6 +9,7 @@ namespace Kiv::App {
 /// The servers that players can join, asked for at every launch.
 class WebConfig : public Singlton<WebConfig> {
  public:
+  JsonValue ResJsonData;                 ///< what the last answer held; null unless it could be used
   Ref<GameServer> ServerData;            ///< the chosen one; none until the config has arrived
   List<Ref<GameServer>> ServerListData;  ///< where the player may choose
   std::string ErrorMsg;                  ///< why nobody answered the last time

@@ -60,20 +60,20 @@ void AnnouncementController::ShowIfDue() {
 
 void AnnouncementController::ShowAnnouncementView() {
   if (model->announcements.empty() || !viewManager->FindView<LoginPanel>()) return;
-  if (viewManager->FindView<AnnouncementPanel>()) return;
 
   auto first = model->announcements.first();
   bool isNotice = first->type == DAOAnnouncement::TYPE_MAINTAIN;
-  auto request = viewManager->ShowView<AnnouncementPanel>();
+  auto request = viewManager->ShowOnce<AnnouncementPanel>();
   request->data = isNotice ? Value(first) : Value(model->announcements);
-  request->onStart = {
-      this, [this](AnnouncementPanel& panel) {
-        panel.onClose = {this, [this] { viewManager->CloseView<AnnouncementPanel>(); }};
-        panel.onJumpFB = {this, [] { device().openAddress(AppConfig::Instance()->facebookURL); }};
-      }};
+  request->onStart = {this, &AnnouncementController::OnPanelShown};
   if (isNotice || first->showType != DAOAnnouncement::SHOW_TYPE_DAY) return;
   preferences().set(shownKey, first->id + "|" + Zone::device().at(utcNow()).text());
   preferences().save();
+}
+
+void AnnouncementController::OnPanelShown(AnnouncementPanel& panel) {
+  panel.onClose = {this, [this] { viewManager->CloseView<AnnouncementPanel>(); }};
+  panel.onJumpFB = {this, [] { device().openAddress(AppConfig::Instance()->facebookURL); }};
 }
 
 }  // namespace Kiv::Controllers

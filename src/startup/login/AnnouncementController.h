@@ -31,6 +31,7 @@ class AnnouncementController : public MVCController {
  private:
   void ShowIfDue();
   void ShowAnnouncementView();
+  void OnPanelShown(AnnouncementPanel& panel);
 
   Ref<SlashModel> model;
 };

@@ -11,7 +11,8 @@ struct UISlashPanel : GameView {
 
 struct UIUpdatePanel : GameView {
   Child<Slider> Progressbar{this, "Progressbar"};
-  Child<Text> TextProgress{this, "TextProgress"};
+  Child<Image> Fill{this, "Progressbar/FillAera/Fill"};
+  Child<Text> TextProgress{this, "Progressbar/TextProgress"};
   Child<Text> TextDesc{this, "TextDesc"};
 };
 
@@ -38,3 +39,21 @@ struct UIAnnouncementPanel : GameView {
 };
 
 }  // namespace UI::View
+
+namespace UI::Template {
+
+/// A choice between the account of this device and one in the cloud. Only scripts offer it.
+struct UILoginChoosePanel : GameView {
+  Child<Image> PlayerIconDevice{this, "device/PlayerHud/PlayerIconDevice"};
+  Child<Image> ImgExpDevice{this, "device/PlayerHud/ImgExpDevice"};
+  Child<Text> LabelNameDevice{this, "device/PlayerHud/LabelNameDevice"};
+  Child<Text> LabelLvlDevice{this, "device/PlayerHud/LabelLvlDevice"};
+  Child<Button> BtnChooseDevice{this, "device/BtnChooseDevice"};
+  Child<Image> PlayerIcon{this, "cloud/PlayerHud/PlayerIcon"};
+  Child<Image> ImgExp{this, "cloud/PlayerHud/ImgExp"};
+  Child<Text> LabelName{this, "cloud/PlayerHud/LabelName"};
+  Child<Text> LabelLvl{this, "cloud/PlayerHud/LabelLvl"};
+  Child<Button> BtnChooseCloud{this, "cloud/BtnChooseCloud"};
+};
+
+}  // namespace UI::Template

@@ -1,6 +1,5 @@
 #include "startup/login/LoginController.h"
 
-#include "features/services/shared/ThirdSDK.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "startup/launch/Content.h"
@@ -61,7 +60,7 @@ void LoginController::OnAnnouncements() {
 /// One that is open already is used again: the line may have been lost and found while it was.
 void LoginController::ShowLoginPanel() {
   if (auto panel = viewManager->FindView<LoginPanel>()) return setupButtons(*panel);
-  viewManager->ShowView<LoginPanel>()->onStart = {this, &LoginController::OnShowLoginDone};
+  viewManager->ShowOnce<LoginPanel>()->onStart = {this, &LoginController::OnShowLoginDone};
 }
 
 void LoginController::OnShowLoginDone(LoginPanel& panel) {
@@ -78,7 +77,6 @@ void LoginController::setupButtons(LoginPanel& panel) {
 }
 
 void LoginController::wait() {
-  isLoging = true;
   if (auto panel = viewManager->FindView<LoginPanel>()) panel->SetWatting(true);
 }
 
@@ -100,16 +98,19 @@ void LoginController::LoginThroughFacebook() {
     return ShowLoginPanel();
   }
   wait();
-  service->Login({this, [this, service](SDKActionStatus status) {
-                    if (status == SDKActionStatus::Succeed)
-                      return requestLogin(AuthType::Facebook, service->userID(), service->token());
-                    isLoging = false;
-                    ShowLoginPanel();
-                  }});
+  service->Login({this, &LoginController::OnFacebookAnswer});
+}
+
+void LoginController::OnFacebookAnswer(SDKActionStatus status) {
+  if (isLoging || accountModel->hasLogin) return;  // the player has gone another way meanwhile
+  if (status != SDKActionStatus::Succeed) return ShowLoginPanel();
+  auto service = ThirdSDK::Instance()->GetSDK<IAuth>();
+  requestLogin(AuthType::Facebook, service->userID(), service->token());
 }
 
 void LoginController::requestLogin(AuthType type, const std::string& id, const std::string& token) {
   wait();
+  isLoging = true;
   accountModel->RequestLogin({this, &LoginController::OnLoginEnd}, type, id, token);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/AccountModel.h"
+#include "features/services/shared/ThirdSDK.h"
 #include "framework/IAppEvent.h"
 #include "startup/login/LoginBindings.h"
 #include "startup/login/SlashModel.h"
@@ -25,6 +26,14 @@ namespace Kiv::Controllers {
 /// Logs a known player in at once and lets all others choose how.
 class LoginController : public MVCController, public IAppEvent {
  public:
+  // Why the server refuses a login. The player reads the text "error_" with the number.
+  static constexpr int LOGIN_ERR_RUNTIME = 100;
+  static constexpr int LOGIN_ERR_ACCOUNT_NO_EXISTS = 101;
+  static constexpr int LOGIN_ERR_FACEBOOK_VERIFY = 102;
+  static constexpr int LOGIN_ERR_FACEBOOK_GETINFO = 103;
+  static constexpr int LOGIN_ERR_ACCOUNT_ALLOCID = 104;
+  static constexpr int LOGIN_ERR_ACCOUNT_UUID_NOT_EQUALS = 105;
+
   void OnAppGoBackGround() override {}
   void OnAppGoForeground() override;
   void OnAppQuit() override {}
@@ -39,6 +48,7 @@ class LoginController : public MVCController, public IAppEvent {
   void OnShowLoginDone(LoginPanel& panel);
   void Play();
   void LoginThroughFacebook();
+  void OnFacebookAnswer(NSThirdSDK::SDKActionStatus status);
   void requestLogin(AuthType type, const std::string& id = {}, const std::string& token = {});
   void OnLoginEnd(bool success, const Ref<ProtocolValue>& refusal);
   void setupButtons(LoginPanel& panel);
@@ -46,7 +56,7 @@ class LoginController : public MVCController, public IAppEvent {
 
   Ref<AccountModel> accountModel;
   Ref<SlashModel> slashModel;
-  bool isLoging = false;
+  bool isLoging = false;  // the server has been asked; the social service may never answer
 };
 
 }  // namespace Kiv::Controllers

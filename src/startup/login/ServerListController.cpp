@@ -1,4 +1,3 @@
-// no patch points
 #include "startup/login/ServerListController.h"
 #ifdef SELECT_SERVER
 
@@ -7,13 +6,11 @@
 #include "engine/data.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "startup/launch/WebConfig.h"
+#include "framework/StoredIds.h"
+#include "startup/login/SlashModel.h"
 #include "ui/widgets/UIImageClip.h"
 
 namespace {
-
-constexpr const char* storedAccount = "wex.guest.account.id";
-constexpr const char* storedDevice = "wex.deviceId";
 
 std::string tidy(const std::string& id) { return engine::lowerCase(engine::trimmed(id)); }
 
@@ -29,8 +26,8 @@ void ServerListPanel::OnInitialize() {
 }
 
 void ServerListPanel::Refresh() {
-  fakeDeviceId = preferences().text(storedDevice, device().installId());
-  uuid = preferences().text(storedAccount);
+  fakeDeviceId = preferences().text(StoredIds::device, device().installId());
+  uuid = preferences().text(StoredIds::account);
   InputDeviceID->hint()->setText(fakeDeviceId);
   InputUUID->hint()->setText(uuid);
   auto newAccount = ServerContainerPanel->child(0), server = ServerContainerPanel->child(1);
@@ -51,11 +48,12 @@ void ServerListController::OnRegister() {
 
 void ServerListController::OnConfigLoaded() {
   if (!GameSettingInstance::SelectServerManually) return;
-  if (App::WebConfig::Instance()->ServerListData.empty()) return logError("[Server List] Server list empty!");
-  viewManager->ShowView<ServerListPanel>()->onStart = {this, &ServerListController::OnPanelShown};
+  if (mvc->Find<SlashModel>()->serverList.empty()) return logError("[Server List] Server list empty!");
+  viewManager->ShowOnce<ServerListPanel>()->onStart = {this, &ServerListController::OnPanelShown};
 }
 
 void ServerListController::OnPanelShown(ServerListPanel& panel) {
+  serverListPanel = &panel;
   panel.onNewAccount = {this, &ServerListController::NewAccount};
   panel.onEnvSelected = {this, &ServerListController::ServerSelected};
   panel.onApplyDeviceID = {this, &ServerListController::ApplyNewDeviceID};
@@ -71,7 +69,7 @@ void ServerListController::ServerSelected() {
 
 void ServerListController::ApplyNewDeviceID(const std::string& deviceID) {
   if (tidy(deviceID).empty()) return;
-  preferences().set(storedDevice, tidy(deviceID));
+  preferences().set(StoredIds::device, tidy(deviceID));
   playAs("");
 }
 
@@ -82,9 +80,9 @@ void ServerListController::ApplyNewUUID(const std::string& uuid) {
 /// The account model has read the stored id already, and decides by it how to log in.
 void ServerListController::playAs(const std::string& uuid) {
   mvc->Find<AccountModel>()->uuid = uuid;
-  preferences().set(storedAccount, uuid);
+  preferences().set(StoredIds::account, uuid);
   preferences().save();
-  if (auto panel = viewManager->FindView<ServerListPanel>()) panel->Refresh();
+  if (serverListPanel) serverListPanel->Refresh();
 }
 
 void ServerListController::CopyDeviceID(const std::string& deviceID) {
@@ -102,7 +100,7 @@ void ServerListController::NewAccount() {
     for (int i = 0; i < length; ++i) id += "0123456789abcdef"[randomInt(0, 16)];
   }
   account->ResetDeviceId(id);
-  if (auto panel = viewManager->FindView<ServerListPanel>()) panel->Refresh();
+  if (serverListPanel) serverListPanel->Refresh();
 }
 
 }  // namespace Kiv::Controllers

@@ -1,4 +1,3 @@
-// no patch points
 #pragma once
 #ifdef SELECT_SERVER
 #include "framework/mvc/MVCComponents.h"
@@ -52,6 +51,8 @@ class ServerListController : public MVCController {
   void CopyDeviceID(const std::string& deviceID);
   void CopyUUID(const std::string& uuid);
   void playAs(const std::string& uuid);
+
+  Ref<ServerListPanel> serverListPanel;
 };
 
 }  // namespace Kiv::Controllers

@@ -42,10 +42,10 @@ Task<> SlashController::Startup() {
   model->LoadConfig();
 }
 
-void SlashController::askToRetry(const std::string& question, Action<> retry) {
+void SlashController::askToRetry(const std::string& question, Action<> retry, const std::string& label) {
   auto message = make<SlashDialogMsg>();
   message->desc = question;
-  message->ok = "TEXT_TRYAGAIN";
+  message->ok = label;
   message->onOK = std::move(retry);
   notifier->SendNotify(GameNotifyIds::SHOW_SLASH_DIALOG, message);
 }
@@ -53,7 +53,7 @@ void SlashController::askToRetry(const std::string& question, Action<> retry) {
 // The server
 
 void SlashController::OnConfigFailed() {
-  askToRetry("TEXT_CHECKING_CONFIG_FAIL", {this, [this] { StartTask(fetchConfig()); }});
+  askToRetry("TEXT_RETRY", {this, [this] { StartTask(fetchConfig()); }}, "TEXT_YES");
 }
 
 Task<> SlashController::fetchConfig() {
@@ -90,13 +90,20 @@ Task<> SlashController::updateContent() {
 
   auto update = make<GameLaunch::ContentUpdate>();
   update->OnProgress = {panel, [panel = panel.raw()](float share) { panel->progress(share); }};
-  bool complete = co_await update->Run() && co_await GameLaunch::CopyScripts();
+  bool complete = false;
+  try {
+    if (co_await update->Run() && co_await GameLaunch::CopyScripts()) {
+      co_await LuaScriptManager::Instance()->Restart();
+      complete = true;
+    }
+  } catch (const std::exception& failure) {
+    logFailure(className(*this), "the update", failure);
+  }
   viewManager->CloseView(panel);
   if (!complete) {
     askToRetry(GameLaunch::UpdateFailureText(), {this, &SlashController::OnUpdateStart});
     co_return;
   }
-  LuaScriptManager::Instance()->Restart();
   model->assetUpdate = false;
   notifier->SendNotify(GameNotifyIds::UPDATE_RES_COMPLETE);
 }
@@ -110,12 +117,16 @@ void SlashController::OnUpdateComplete() {
 
 // Into the game
 
-void SlashController::OnLoginDone() { StartTask(prepareGame()); }
+void SlashController::OnLoginDone() {
+  logInfo("Debug : Login Done");
+  StartTask(prepareGame());
+}
 
 Task<> SlashController::prepareGame() {
   bool ready = false;
   try {
     co_await GameConfigMgr::Instance()->Deserialize();
+    logInfo("Debug : 初始化表格完成");
     Scenes::RegisterLoggedIn(*mvc.lock());
     co_await frameEnd();  // here they become live
     mvc->Find<AccountModel>()->LoginRest();
@@ -123,11 +134,15 @@ Task<> SlashController::prepareGame() {
   } catch (const std::exception& failure) {
     logFailure(className(*this), "the way into the game", failure);
   }
-  ready ? LeaveSlash() : askToRetry("TEXT_DOWNLOAD_FAIL", {this, &SlashController::OnLoginDone});
+  if (ready)
+    LeaveSlash();
+  else
+    askToRetry("TEXT_DOWNLOAD_FAIL", {this, &SlashController::OnLoginDone});
 }
 
 /// A battle that was interrupted goes on, if it can.
 void SlashController::LeaveSlash() {
+  logInfo("Debug : 准备离开登陆场景");
   auto battles = mvc->Find<Battle3::BattleRequestModel>();
   if (battles->ReadBattleRequestResult())
     battles->RequestRecoveryBattle({}, {this, &SlashController::enterGame});

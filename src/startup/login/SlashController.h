@@ -28,7 +28,7 @@ class SlashController : public MVCController, public IMVCStartup {
   Task<> prepareGame();
   void enterGame();
   void LeaveSlash();
-  void askToRetry(const std::string& question, Action<> retry);
+  void askToRetry(const std::string& question, Action<> retry, const std::string& label = "TEXT_TRYAGAIN");
 
   Ref<SlashModel> model;
   Ref<SlashPanel> slashPanel;

@@ -32,15 +32,18 @@ void SlashDialog::answer(const Action<>& action) {
 }
 
 void SlashDialog::SetupWithMsg(const SlashDialogMsg& msg) {
-  auto label = [](Button& button, const std::string& key) {
-    button.node().setActive(!key.empty());
-    button.label()->setText(ToLang(key));
-  };
-  label(*BtnYes, msg.ok);
-  label(*BtnNo, msg.cancel);
-  TextDesc->setText(ToLang(msg.desc));
+  textCancel(msg.cancel);
+  textOk(msg.ok);
+  textDesc(msg.desc);
   onOK = msg.onOK;
   onCancel = msg.onCancel;
+}
+
+void SlashDialog::textDesc(const std::string& key) { TextDesc->setText(ToLang(key)); }
+
+void SlashDialog::offer(Button& button, const std::string& key) {
+  button.node().setActive(!key.empty());
+  button.label()->setText(ToLang(key));
 }
 
 }  // namespace Kiv::UI

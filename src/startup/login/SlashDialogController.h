@@ -31,7 +31,16 @@ class SlashDialog : public UI::View::UISlashDialog {
   void OnInitialize() override;
   void SetupWithMsg(const SlashDialogMsg& msg);
 
+  // Set by language keys. Without a label there is no such button.
+  std::string textOk() const { return BtnYes->label()->text(); }
+  void textOk(const std::string& key) { offer(*BtnYes, key); }
+  std::string textCancel() const { return BtnNo->label()->text(); }
+  void textCancel(const std::string& key) { offer(*BtnNo, key); }
+  std::string textDesc() const { return TextDesc->text(); }
+  void textDesc(const std::string& key);
+
  private:
+  static void offer(Button& button, const std::string& key);
   void answer(const Action<>& action);
 };
 

@@ -21,7 +21,11 @@ void SlashModel::server(Ref<App::GameServer> chosen) {
   auto context = GameContext::Instance();
   context->gameServer = chosen;
   context->SetServerTimeZone(chosen->props->timeZone);
-  assetUpdate = chosen->props->resVersion().CompareTo(App::Version(AppConfig::Instance()->resVersion)) > 0;
+  assetUpdate = CompareVersion(chosen->props->verRes, AppConfig::Instance()->resVersion, false) > 0;
+}
+
+int SlashModel::CompareVersion(const std::string& a, const std::string& b, bool ignoreBuildNumber) {
+  return App::Version(a).CompareTo(App::Version(b), ignoreBuildNumber);
 }
 
 void SlashModel::LoadConfig() {
@@ -30,7 +34,10 @@ void SlashModel::LoadConfig() {
   auto config = App::WebConfig::Instance();
   if (!config->ServerData) return notifier->SendNotify(GameNotifyIds::APP_CONFIG_LOAD_FAILED);
   server(config->ServerData);
-  if (!GameSettingInstance::SelectServerManually) notifier->SendNotify(GameNotifyIds::APP_SERVER_SELECTED);
+  if (GameSettingInstance::SelectServerManually)
+    serverList = config->ServerListData;
+  else
+    notifier->SendNotify(GameNotifyIds::APP_SERVER_SELECTED);
   notifier->SendNotify(GameNotifyIds::APP_CONFIG_LOAD_SUCCESS);
 }
 
@@ -47,13 +54,15 @@ void SlashModel::HandleAnnouncementCallback(const JsonValue& data) {
   announcements.removeWhere([here](const Ref<DAOAnnouncement>& each) {
     return each->platform != DAOAnnouncement::PLATFORM_ALL && each->platform != here;
   });
-  announcements.sort([](const Ref<DAOAnnouncement>& a, const Ref<DAOAnnouncement>& b) {
-    auto weight = [](const DAOAnnouncement& one) {
-      return std::tie(one.type, one.order, one.startTime, one.id);
-    };
-    return weight(*a) > weight(*b);
-  });
+  announcements.sort([](const auto& a, const auto& b) { return SrotAnnouncement(a, b) < 0; });
   notifier->SendNotify(GameNotifyIds::ANNOUNCEMENT_ACQUIRED);
+}
+
+int SlashModel::SrotAnnouncement(const Ref<DAOAnnouncement>& a, const Ref<DAOAnnouncement>& b) {
+  auto weight = [](const DAOAnnouncement& one) {
+    return std::tie(one.type, one.order, one.startTime, one.id);
+  };
+  return int(weight(*a) < weight(*b)) - int(weight(*b) < weight(*a));
 }
 
 }  // namespace Kiv::Models

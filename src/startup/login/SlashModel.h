@@ -9,6 +9,7 @@ namespace Kiv::Models {
 class SlashModel : public NetworkModel {
  public:
   bool assetUpdate = false;                  ///< the server's content is newer than ours
+  List<Ref<App::GameServer>> serverList;     ///< only where servers are chosen by hand
   List<Ref<DAOAnnouncement>> announcements;  ///< the most important first
 
   Ref<App::GameServer> server() const;
@@ -16,10 +17,14 @@ class SlashModel : public NetworkModel {
 
   /// Takes the server out of the web config. Ends with APP_SERVER_SELECTED or APP_CONFIG_LOAD_FAILED.
   void LoadConfig();
+  /// 1 when a is newer than b, -1 when it is older.
+  static int CompareVersion(const std::string& a, const std::string& b, bool ignoreBuildNumber);
   void RequestAnnouncement();
 
  private:
   void HandleAnnouncementCallback(const JsonValue& data);
+  /// Below 0 when a is the more important one.
+  static int SrotAnnouncement(const Ref<DAOAnnouncement>& a, const Ref<DAOAnnouncement>& b);
 };
 
 }  // namespace Kiv::Models

@@ -1,5 +1,6 @@
 #include "startup/scenes/CommLoadingController.h"
 
+#include "battle/BattleScene.h"
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
 #include "framework/Languages.h"
@@ -9,8 +10,6 @@
 
 namespace Kiv::Controllers {
 namespace {
-
-constexpr std::string_view battleScene = "Kiv.Scenes.BattleScene";
 
 void setClear(Camera::Clear clear) {
   if (auto camera = findNode("CameraUI")) camera->component<Camera>()->clear = clear;
@@ -23,6 +22,10 @@ bool isNewPlayer() {
 
 }  // namespace
 
+float CommLoadingController::PercentComplete() const {
+  return LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance()->LoadingProgress;
+}
+
 void CommLoadingController::OnRegister() {
   notifier->AddNotify(NotifyIds::PRE_SWITCH_SCENE, {this, &CommLoadingController::OnPreSwitch})
       .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &CommLoadingController::OnPostSwitch})
@@ -32,12 +35,11 @@ void CommLoadingController::OnRegister() {
 void CommLoadingController::OnPreSwitch(NotifyArg& arg) {
   setClear(Camera::Clear::Color);
   request_ = viewManager->ShowView<CommLoading>();
-  request_->data = arg.to<SceneNotifyArg>()->Scene->name == battleScene && isNewPlayer();
+  request_->data = arg.to<SceneNotifyArg>()->Scene->is(classOf<BattleScene>()) && isNewPlayer();
 }
 
 void CommLoadingController::OnPostSwitch() {
-  const ClassInfo* scene = mvc->SceneType();
-  if (!scene || scene->name != battleScene) hide();
+  if (!mvc->scene().is<BattleScene>()) hide();
 }
 
 void CommLoadingController::hide() {
@@ -52,8 +54,6 @@ void CommLoadingController::hide() {
 
 namespace Kiv::UI {
 
-using LumoSDK::Mvc::Mgr::MVCSceneMgr;
-
 void CommLoading::RefreshView() {
   bool first = isFirstBattle();
   Progress->setActive(false);
@@ -66,15 +66,16 @@ void CommLoading::RefreshView() {
 
   auto picture = ImgFirstBg->node().componentOrAdd<ImageLoader>();
   if (first) {
-    picture->Load("DramaImg/100");
+    picture->Load(FIRST_BG);
     FirstBattleLoadingText->setText(ToLang("TEXT_LODING_DESC_100"));
   } else {
     picture->Unload();
     showTip();
   }
-  timer_ = LumoTimer::SetInterval(
-      0.1f, {this, [this] { ShowProgress(MVCSceneMgr::Instance()->LoadingProgress); }});
+  timer_ = LumoTimer::SetInterval(0.1f, {this, &CommLoading::onTick});
 }
+
+void CommLoading::onTick() { ShowProgress(mvc->Find<CommLoadingController>()->PercentComplete()); }
 
 void CommLoading::showTip() {
   auto tables = GameConfigMgr::Instance();
@@ -86,11 +87,13 @@ void CommLoading::showTip() {
 }
 
 void CommLoading::ShowProgress(float share) {
+  std::string percent = std::to_string(int(share * 100)) + "%";
   if (isFirstBattle()) {
-    FirstBattleLoadingProgressText->setText(std::to_string(int(share * 100)) + "%");
+    FirstBattleLoadingProgressText->setText(percent);
   } else if (share > 0) {
     Progress->setActive(true);
     Bar->Value(share);
+    Text->setText(percent);
   }
 }
 

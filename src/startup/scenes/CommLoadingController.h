@@ -13,9 +13,10 @@ struct UICommLoading : GameView {
   Child<Image> ImageLogo{this, "ImageLogo"};
   Child<Node> Progress{this, "Progress"};
   Child<Kiv::Cmps::ProgressBar> Bar{this, "Progress"};
-  Child<Text> Tips{this, "Tips"};
-  Child<Text> FirstBattleLoadingText{this, "FirstBattleLoadingText"};
-  Child<Text> FirstBattleLoadingProgressText{this, "FirstBattleLoadingProgressText"};
+  Child<engine::Text> Text{this, "Progress/Text"};
+  Child<engine::Text> Tips{this, "Tips"};
+  Child<engine::Text> FirstBattleLoadingText{this, "FirstBattleLoadingText"};
+  Child<engine::Text> FirstBattleLoadingProgressText{this, "FirstBattleLoadingProgressText"};
 };
 
 }  // namespace UI::View
@@ -26,6 +27,8 @@ namespace Kiv::UI {
 /// battle (its data is true) it tells the beginning of the story instead.
 class CommLoading : public UI::View::UICommLoading {
  public:
+  static constexpr const char* FIRST_BG = "DramaImg/100";
+
   void OnInitialize() override { Progress->setActive(false); }
   void RefreshView() override;
   void OnDeactivate() override;
@@ -34,6 +37,7 @@ class CommLoading : public UI::View::UICommLoading {
  private:
   bool isFirstBattle() const { return Data().to<bool>().orElse(false); }
   void showTip();
+  void onTick();
 
   Ref<LumoTimer> timer_;
 };
@@ -44,6 +48,10 @@ namespace Kiv::Controllers {
 
 /// Shows the loading screen for as long as a switch takes. Battles hide it themselves.
 class CommLoadingController : public MVCController, public IStaysAtLogout {
+ public:
+  /// Of the running switch, from 0 to 1.
+  float PercentComplete() const;
+
  protected:
   void OnRegister() override;
 

@@ -1,21 +1,32 @@
 #include "startup/scenes/JumpController.h"
 
-#include "config/GameConfigMgr.h"
 #include "core/GameCondition.h"
+#include "features/stages/shared/SceneQuest.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "framework/scenes/MVCSceneMgr.h"
+#include "framework/messages/NotifyIds.h"
 
 namespace Kiv::Controllers {
+namespace {
 
-constexpr std::string_view stageMap = "SceneQuest";  // reads its jump point itself
+/// Tables are content: they may open screens, but not act in the player's or the server's name.
+bool actsForSomebody(const std::string& message) {
+  constexpr std::string_view kinds[] = {"c2s_", "s2c_", "request_", "gm_", "logout_"};
+  return std::ranges::any_of(kinds, [name = lowerCase(message)](auto kind) {
+    return name.starts_with(kind);
+  });
+}
+
+}  // namespace
 
 void JumpController::OnRegister() {
-  notifier->AddNotify(GameNotifyIds::JUMP_2_UI, {this, &JumpController::OnJump});
+  config->Initlize();
+  notifier->AddNotify(GameNotifyIds::JUMP_2_UI, {this, &JumpController::OnJump})
+      .AddNotify(NotifyIds::SCENE_CHANGED, {this, &JumpController::OnSceneChanged});
 }
 
 void JumpController::OnJump(NotifyArg& arg) {
   if (arg.Params.none()) return;
-  auto target = GameConfigMgr::Instance()->FindJumpPoint(arg.As<int>());
+  auto target = config->GetJumpPoint(arg.As<int>());
   auto conditions = mvc->Find<GameCondition>();
   if (!target || !conditions) return;
   if (conditions->IsConditonMeet(target->conditionId)) return Jump(target);
@@ -24,24 +35,22 @@ void JumpController::OnJump(NotifyArg& arg) {
 
 void JumpController::Jump(const Ref<ConfigJumpPoint>& target) {
   if (target->scene.empty()) return;
-  auto* declared = findSceneAttribute(target->scene);
-  if (!declared) return logWarning("a jump point leads to the unknown scene " + target->scene);
-  const ClassInfo& scene = declared->Scene();
-  if (mvc->SceneType() == &scene) return Jump2UI(target);
-  ChangeScene(scene, target);
-  StartTask(jumpWhenThere(target, &scene));
+  const ClassInfo* scene = config->GetSceneType(target->scene);
+  if (!scene) return logWarning("no jump point can lead to the scene " + target->scene);
+  if (mvc->SceneType() == scene) return Jump2UI(target);
+  underWay_ = target;
+  ChangeScene(*scene, target);
 }
 
-/// Gives up when the player goes elsewhere meanwhile.
-Task<> JumpController::jumpWhenThere(Ref<ConfigJumpPoint> target, const ClassInfo* scene) {
-  auto scenes = LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance();
-  co_await until([scenes, scene] { return scenes->CurrentSceneType == scene; });
-  co_await until([scenes, scene] { return scenes->IsLoadingComplete || scenes->CurrentSceneType != scene; });
-  if (scenes->CurrentSceneType == scene && target->scene != stageMap) Jump2UI(target);
+/// Another wish may have overtaken the jump. The chapter map reads its jump point itself.
+void JumpController::OnSceneChanged(NotifyArg& arg) {
+  auto target = std::exchange(underWay_, {});
+  bool hasArrived = target && arg.Params.to<Ref<ConfigJumpPoint>>() == target;
+  if (hasArrived && !mvc->scene().is<Scene::SceneQuest>()) Jump2UI(target);
 }
 
 void JumpController::Jump2UI(const Ref<ConfigJumpPoint>& target) {
-  if (target->uiMsg.starts_with("GM_")) return logWarning("a jump point names a developer's command");
+  if (actsForSomebody(target->uiMsg)) return logWarning("a jump point may not post " + target->uiMsg);
   if (!target->uiMsg.empty()) notifier->SendNotify(NotifyId::of(target->uiMsg), target);
 }
 

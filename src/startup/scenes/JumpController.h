@@ -1,7 +1,6 @@
 #pragma once
-#include "config/Missions.h"
 #include "framework/mvc/MVCComponents.h"
-#include "framework/Prelude.h"
+#include "startup/scenes/JumpPointConfig.h"
 
 namespace Kiv::Controllers {
 
@@ -10,14 +9,18 @@ class JumpController : public MVCController {
  public:
   /// Without asking whether the player may go there.
   void Jump(const Ref<ConfigJumpPoint>& target);
+  /// Opens its screen in the scene that is shown.
+  void Jump2UI(const Ref<ConfigJumpPoint>& target);
 
  protected:
   void OnRegister() override;
 
  private:
   void OnJump(NotifyArg& arg);
-  void Jump2UI(const Ref<ConfigJumpPoint>& target);
-  Task<> jumpWhenThere(Ref<ConfigJumpPoint> target, const ClassInfo* scene);
+  void OnSceneChanged(NotifyArg& arg);
+
+  Ref<JumpPointConfig> config = make<JumpPointConfig>();
+  Ref<ConfigJumpPoint> underWay_;  // whose scene has been asked for
 };
 
 }  // namespace Kiv::Controllers

@@ -1,38 +1,39 @@
 #include "startup/scenes/SceneCreateDependProvider.h"
 
 #include "assets/HeroAssetAddress.h"
-#include "core/GameContext.h"
-#include "features/heroes/HeroModel.h"
+#include "config/GameConfigMgr.h"
 
 namespace Kiv::Scenes {
+namespace {
+
+/// A hero as the player is first offered him: the first of every look, and the equipment of his job.
+Ref<DAOHero> newcomer(CharacterGender gender, HeroJobCategory category) {
+  auto hero = Game::View::HeroShape::FemaleDefault(make<DAOHero>());
+  hero->gender = gender;
+  hero->jobCategory = category;
+  auto job = GameConfigMgr::Instance()->FindHeroJobInit(category);
+  for (int slot = 0; job && slot < int(EquipSlotEnum::NONE); ++slot) {
+    auto piece = make<DAOEquipment>();
+    piece->configId = job->GetConfigEquipmentId(EquipSlotEnum(slot));
+    hero->equipments.add(piece);
+  }
+  return hero;
+}
+
+}  // namespace
 
 Task<> SceneCreateDependProvider::GetDependencies() {
   co_await MVCSceneDependProvider::GetDependencies();
-  auto account = GameContext::Instance()->Account();
-  if (!account || !account->GameAccount) co_return;
   AddAllHeroAsset();
   AddCreatAsset();
   co_await nextFrame();
 }
 
-void SceneCreateDependProvider::AddAllHeroAsset() {
-  for (const auto& hero : GameContext::Instance()->Account()->GameAccount->heros)
-    HeroAssetAddress::GetPreloadAddress(hero, dependencies, true);
-}
-
 void SceneCreateDependProvider::AddCreatAsset() {
   using enum HeroJobCategory;
-  auto account = GameContext::Instance()->Account();
-  auto probe = make<DAOHero>();
-  probe->accountId = account->GameAccount->accountId;
-  probe->level = probe->face = probe->skin = probe->eye = probe->eyeColor = probe->hair = probe->hairColor =
-      1;
   for (CharacterGender gender : {CharacterGender::FEMALE, CharacterGender::MALE})
-    for (auto category : {JOB_ASSASIN, JOB_KNIGHT, JOB_RANGER, JOB_PRIEST, JOB_WITCH, JOB_SAMURAI}) {
-      probe->gender = gender;
-      account->mvc->Find<HeroModel>()->UpdateHeroJob(*probe, category);
-      HeroAssetAddress::GetPreloadAddress(probe, dependencies, true);
-    }
+    for (auto category : {JOB_ASSASIN, JOB_KNIGHT, JOB_RANGER, JOB_PRIEST, JOB_WITCH, JOB_SAMURAI})
+      HeroAssetAddress::GetPreloadAddress(newcomer(gender, category), dependencies, true);
 }
 
 }  // namespace Kiv::Scenes

@@ -1,14 +1,13 @@
 #pragma once
-#include "framework/scenes/MVCSceneDependProvider.h"
+#include "startup/scenes/HeroesDependProvider.h"
 
 namespace Kiv::Scenes {
 
 /// Adds the player's heroes, and a new one of each gender and weapon, to what the creation scene needs.
-class SceneCreateDependProvider : public MVCSceneDependProvider {
+class SceneCreateDependProvider : public HeroesDependProvider {
  public:
-  using MVCSceneDependProvider::MVCSceneDependProvider;
+  using HeroesDependProvider::HeroesDependProvider;
   Task<> GetDependencies() override;
-  void AddAllHeroAsset();
   void AddCreatAsset();
 };
 

@@ -1,13 +1,17 @@
 #pragma once
-#include "framework/scenes/MVCSceneDependProvider.h"
+#include "startup/scenes/HeroesDependProvider.h"
 
 namespace Kiv::Scenes {
 
 /// Adds the player's buildings and heroes to what the home scene needs.
-class SceneHomeDependProvider : public MVCSceneDependProvider {
+class SceneHomeDependProvider : public HeroesDependProvider {
  public:
-  using MVCSceneDependProvider::MVCSceneDependProvider;
+  using HeroesDependProvider::HeroesDependProvider;
   Task<> GetDependencies() override;
+
+  // For scripts
+  std::string GetLayoutName() const { return "home"; }
+  std::string GetLayout() const { return "layout/" + GetLayoutName(); }
 };
 
 }  // namespace Kiv::Scenes

@@ -1,12 +1,12 @@
 #pragma once
-#include "framework/scenes/MVCSceneDependProvider.h"
+#include "startup/scenes/HeroesDependProvider.h"
 
 namespace Kiv::Scenes {
 
 /// Adds what arranging a team needs to the chapter map: the player's heroes, and the marks of their places.
-class SceneQuestDependProvider : public MVCSceneDependProvider {
+class SceneQuestDependProvider : public HeroesDependProvider {
  public:
-  using MVCSceneDependProvider::MVCSceneDependProvider;
+  using HeroesDependProvider::HeroesDependProvider;
   Task<> GetDependencies() override;
   /// All but the heroes.
   List<std::string> GetDependAssets() const;

@@ -1,11 +1,15 @@
-#include "startup/scenes/BattleAssets.h"
-
+#include "config/GameConfigMgr.h"
 #include "framework/assets/ResourceManager.h"
+#include "startup/scenes/SceneBattleDependProvider.h"
+#include "tests/support/battle/FoughtBattle.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
 
 namespace Kiv::Scenes {
 namespace {
+
+using namespace Battle3;
+using Scene::Depends::SceneBattleDependProvider;
 
 /// Skills that lead to each other and back, a monster that summons its like, and one that turns into another.
 constexpr const char* tables = R"({
@@ -21,12 +25,12 @@ constexpr const char* tables = R"({
     "17": {"id": 17, "model": "ember", "skillIds": []}}
 })";
 
-struct BattleAssetsTest : FrameworkTest {
+struct BattleDependenciesTest : FrameworkTest {
   TestContent content{clock};
-  Set<std::string> found;
-  Ref<BattleAssets> assets;
+  SceneAttribute scene{};
+  Ref<R2LMsgWaveInfo> setUp = make<R2LMsgWaveInfo>();
 
-  BattleAssetsTest() {
+  BattleDependenciesTest() {
     GameConfigMgr::Instance()->Load(tables);
     auto timeline = [&](const std::string& address, const std::string& event) {
       content.add(address, "data",
@@ -38,20 +42,30 @@ struct BattleAssetsTest : FrameworkTest {
     timeline("Export/Skills/imp/cut", R"({"is": "Kiv.Battle3.TimelineEventPlayVFX", "vfxName": "hit"})");
     timeline("Export/Skills/ember/ember",
              R"({"is": "Kiv.Battle3.TimelineEventCameraAnimation", "cameraName": "shots/rise.anim"})");
-    assets = make<BattleAssets>(found);
   }
-  void follow() {
-    auto cache = make<AssetCache>();
-    auto following = start(assets->FollowTimelines(cache), Keep{assets});
-    for (int i = 0; i < 5 && !following.done(); ++i) content.load();
-    EXPECT_TRUE(following.done());
-    ResourceManager::ReleaseAssets(cache);
+  void add(ActorType type, const std::string& configId, List<int> skills = {}) {
+    auto actor = make<SyncMsgActorEntry>();
+    actor->actorType = type;
+    actor->configId = configId;
+    actor->skills = skills.map([](int id) { return read<Ref<SkillMsgEntry>>(JsonValue{{"id", id}}); });
+    setUp->actors.add(actor);
+  }
+  Set<std::string> collect() {
+    auto shown = make<BattleDisplayInfo>();
+    shown->battleInitMsgs = {setUp};
+    auto provider = make<SceneBattleDependProvider>(scene, make<FoughtBattle>(shown));
+    auto collecting = start(provider->GetDependencies(), Keep{provider});
+    for (int i = 0; i < 8 && !collecting.done(); ++i) content.load();
+    EXPECT_TRUE(collecting.done());
+    ResourceManager::ReleaseAssets(provider->assetCache);
+    return provider->dependencies;
   }
 };
 
-TEST_F(BattleAssetsTest, FollowsSkillsSummonsAndTransformations) {
-  EXPECT_EQ(assets->AddMonster("16", {1, 3}), "boss/imp");
-  follow();
+TEST_F(BattleDependenciesTest, FollowsSkillsSummonsAndTransformations) {
+  add(ActorType::Boss, "16", {1, 3});
+  auto found = collect();
+  EXPECT_EQ(setUp->actors[0]->ai, "boss/imp");
   for (const char* address :
        {"Monster/Prefab/imp", "Monster/Prefab/ember", "Export/Ai/boss_imp.bson",
         "Export/Ai/default_battle.bson", "Audio/growl", "Effect/Skill/hit", "Model/Camera/anim_camera",
@@ -59,12 +73,17 @@ TEST_F(BattleAssetsTest, FollowsSkillsSummonsAndTransformations) {
     EXPECT_TRUE(found.has(address)) << address;
 }
 
-TEST_F(BattleAssetsTest, WhatIsNoMonsterIsLeftOut) {
-  int before = found.size();
-  EXPECT_EQ(assets->AddMonster("a dragon", {1}), "");
-  EXPECT_EQ(assets->AddMonster("99", {1}), "");
-  EXPECT_EQ(complaints("[Battle PreLoad]"), 2);
-  EXPECT_EQ(found.size(), before);
+TEST_F(BattleDependenciesTest, WhomNobodyKnowsIsLeftOut) {
+  add(ActorType::Monster, "a dragon");
+  add(ActorType::Monster, "99");
+  add(ActorType::Hero, "ann");
+  add(ActorType::NPC, "bea");  // without a word
+  add(ActorType::None, "16");
+  add(ActorType::Monster, "17");
+  auto found = collect();
+  EXPECT_EQ(complaints("[Battle PreLoad]"), 4);
+  EXPECT_TRUE(found.has("Monster/Prefab/ember"));
+  EXPECT_FALSE(found.has("Monster/Prefab/imp"));
 }
 
 }  // namespace
