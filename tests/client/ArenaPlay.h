@@ -7,7 +7,7 @@
 #include "demo/server/features/townsfolk.h"
 #include "features/arena/ArenaPanel.h"
 #include "features/arena/ArenaResultViews.h"
-#include "features/arena/SceneArena.h"
+#include "features/arena/shared/SceneArena.h"
 #include "tests/support/client/DrawnClientTest.h"
 
 namespace Kiv {

@@ -1,4 +1,4 @@
-#include "features/arena/SceneArena.h"
+#include "features/arena/shared/SceneArena.h"
 
 #include "engine/core/class_tables.h"
 

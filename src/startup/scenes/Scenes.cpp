@@ -24,7 +24,7 @@
 #include "features/activities/CheckInController.h"
 #include "features/arena/ArenaController.h"
 #include "features/arena/PvpResultController.h"
-#include "features/arena/SceneArena.h"
+#include "features/arena/shared/SceneArena.h"
 #include "features/clans/ClanController.h"
 #include "features/clans/ClanInheritanceTemple.h"
 #include "features/clans/hunting/ClanHuntingController.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "features/creation/shared/SceneCreate.h"
 #include "framework/scenes/MVCScene.h"
 
 namespace Kiv::Scenes {
@@ -14,9 +15,6 @@ class SlashScene : public MVCScene {
   /// Without its screens the player would stand before a picture that does nothing.
   Task<> OnScenePrepare() override;
 };
-
-/// Where heroes are made.
-class SceneCreate : public MVCScene {};
 
 /// The home base.
 class HomeScene : public MVCScene {};

@@ -9,7 +9,7 @@
 #include "engine/loop/workers.h"
 #include "engine/net.h"
 #include "engine/ui.h"
-#include "features/home/shared/HomeWays.h"
+#include "features/home/shared/HomePopMenuId.h"
 #include "framework/mvc/MVCViewManager.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "startup/launch/Content.h"
