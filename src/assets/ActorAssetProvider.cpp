@@ -2,8 +2,15 @@
 
 #include "engine/render/model.h"
 #include "framework/Framework.h"
+#include "framework/scenes/MVCScene.h"
 
 namespace Kiv::Game {
+
+Ref<AssetCache> ActorAssetProvider::sceneDependencies() {
+  auto mvc = Framework::Instance()->mvc;
+  auto scene = mvc ? mvc->scene().to<MVCScene>() : nullptr;
+  return scene ? scene->Dependencies() : nullptr;
+}
 
 Ref<Object> ActorAssetProvider::find(const std::string& address) {
   if (address.empty()) return {};

@@ -11,6 +11,8 @@ class ActorAssetProvider : public Singlton<ActorAssetProvider> {
  public:
   /// Filled by whoever builds a character, released as a whole when the scene changes.
   static Ref<AssetCache> cache() { return Instance()->cache_; }
+  /// What came with the current scene; none between scenes.
+  static Ref<AssetCache> sceneDependencies();
 
   static bool IsAssetAvaiable(const std::string& address) { return bool(find(address)); }
   /// None when the asset is not there, or is no T.

@@ -54,7 +54,8 @@ void GameActor::PlayAnimation(const std::string& name, float fadeTime) {
     if (!animator || !animator->controller()) continue;
     const auto& layers = animator->controller()->layers;
     int layer = layers.indexWhere([&](const AnimatorLayer& one) { return one.name == animationLayerName; });
-    if (animationLayerName.empty() || layer < 0 || !animator->has(name, layer)) layer = 0;
+    if (animationLayerName.empty() || layer < 0 || !animator->has(name, layer))
+      layer = DEFAULT_ANIMATION_LAYER;
     if (layers.size() > 1)
       for (int i = 0; i < layers.size(); ++i) animator->setWeight(i, i == layer ? 1.f : 0.f);
     if (fadeTime > 0)

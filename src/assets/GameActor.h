@@ -36,6 +36,8 @@ List<std::string> MountBones(EffectLocation location);
 /// Stands on the root of every built model: plays its animations and knows its bones.
 class GameActor : public Component {
  public:
+  static constexpr int DEFAULT_ANIMATION_LAYER = 0;
+
   /// Played where an animator has a layer of this name with the state.
   std::string animationLayerName;
   CharacterType ActorType = CharacterType::OTHER;

@@ -38,6 +38,48 @@ namespace Kiv::Battle3 {
 
 TimelineMovement::TimelineMovement() { curveX.keys = curveY.keys = {{0, 0, 0, 0}, {1, 0, 0, 0}}; }
 
+Ref<TimelineEvent> TimelineEventFactory::CreateTimelineEvent(TimelineEventType type) {
+  using enum TimelineEventType;
+  // clang-format off
+  switch (type) {
+    case ActorAnimation:      return make<TimelineEventActorAnimation>();
+    case ActorMove:           return make<TimelineEventActorMove>();
+    case ActorRotate:         return make<TimelineEventActorRotate>();
+    case ActorActive:         return make<TimelineEventActorActive>();
+    case ActorTransform:      return make<TimelineEventActorTransform>();
+    case ActorAnimationLayer: return make<TimelineEventActorAnimationLayer>();
+    case PlayVFX:             return make<TimelineEventPlayVFX>();
+    case PlaySFX:             return make<TimelineEventPlaySFX>();
+    case FireBullet:          return make<TimelineEventFireBullet>();
+    case StopVFX:             return make<TimelineEventStopVFX>();
+    case ShakeCamera:         return make<TimelineEventShakeCamera>();
+    case CameraAnimation:     return make<TimelineEventCameraAnimation>();
+    case AttackOn:            return make<TimelineEventAttackOn>();
+    case Stub:                return make<TimelineEventStub>();
+  }
+  // clang-format on
+  return {};
+}
+
+List<Ref<TimelineEvent>> TimelineEventGroup::GetEventListOf(TimelineEventType type) const {
+  return events.where([&](const auto& event) { return event->evtType == type; });
+}
+
+Ref<TimelineEvent> TimelineEventGroup::Add(TimelineEventType evtType, float atTime) {
+  auto event = TimelineEventFactory::CreateTimelineEvent(evtType);
+  event->evtTime = atTime;
+  Add(event);
+  return event;
+}
+
+void TimelineEventGroup::RemoveAt(int index) {
+  if (events.hasIndex(index)) events.removeAt(index);
+}
+
+void TimelineEventGroup::Sort() {
+  events.sortBy([](const auto& event) { return event->evtTime; });
+}
+
 float TimelineEventGroup::duration() const {
   float last = std::numeric_limits<float>::lowest();
   for (const auto& event : events) last = std::max(last, event->evtTime);

@@ -25,12 +25,15 @@ enum class TimelineEventType : int {
   Stub = 32,
 };
 
-/// What a group of events is for.
+/// What a group of events is for. Names in capitals only bound the ranges.
 enum class TimelineEventGroupType : int {
   None = 0,
+  MARK_SKILL_GROUP_MIN = 0,
   SkillStarting = 1,
   SkillEnding = 2,
   SkillAttack = 3,  // one for each hit, in their order
+  MARK_SKILL_GROUP_MAX = 49,
+  MARK_PRECAST_GROUP_MIN = 49,
   ShowUp = 50,
   Miss = 51,
   Hurt = 52,
@@ -39,6 +42,8 @@ enum class TimelineEventGroupType : int {
   Revival = 55,
   Interactive = 70,   // on screens that show heroes
   CreateShowup = 71,  // of a newly created hero
+  MARK_PRECAST_GROUP_MAX = 99,
+  BUFF_ACTION = 150,
   BuffAdd = 151,
   BuffExecute = 152,
   BuffRemove = 153,
@@ -156,14 +161,30 @@ struct TimelineEventStub : TimelineEvent {
   TimelineEventStub() : TimelineEvent(TimelineEventType::Stub) {}
 };
 
+struct TimelineEventFactory {
+  /// None for a number that is no kind of event.
+  static Ref<TimelineEvent> CreateTimelineEvent(TimelineEventType type);
+};
+
 /// Events in the order in which they are played.
 struct TimelineEventGroup : Object {
   TimelineEventGroupType groupType{};
   List<Ref<TimelineEvent>> events;
 
   int eventCount() const { return events.size(); }
+  /// None outside of the group.
+  Ref<TimelineEvent> Item(int index) const { return events.hasIndex(index) ? events[index] : nullptr; }
+  List<Ref<TimelineEvent>> GetEventListOf(TimelineEventType type) const;
   /// When the last event begins.
   float duration() const;
+
+  // For those who make timelines
+  void Add(const Ref<TimelineEvent>& evt) { events.add(evt); }
+  Ref<TimelineEvent> Add(TimelineEventType evtType, float atTime);
+  void Remove(const Ref<TimelineEvent>& evt) { RemoveAt(events.indexOf(evt)); }
+  void RemoveAt(int index);
+  /// By time.
+  void Sort();
 };
 
 class TimelineConfig : public Object {
