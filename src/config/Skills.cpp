@@ -28,9 +28,6 @@ ENGINE_CLASS(Kiv::Config::ConfRangePosition, (), (refs, x, y))
 ENGINE_CLASS(Kiv::Config::ConfRange, (), (id, positions))
 ENGINE_CLASS(Kiv::Config::ConfigRange, (), (id, x, y, a, b, r, points))
 
-// Scripts read what is derived from a row as they read its members.
-ENGINE_PROPERTIES(Kiv::Config::ConfigRange, ((pointsVec2)))
-
 namespace Kiv::Config {
 namespace {
 
