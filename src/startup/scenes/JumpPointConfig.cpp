@@ -1,7 +1,7 @@
 #include "startup/scenes/JumpPointConfig.h"
 
 #include "config/GameConfigMgr.h"
-#include "features/arena/SceneArena.h"
+#include "features/arena/shared/SceneArena.h"
 #include "features/dungeons/shared/SceneDungeon.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/tower/shared/ScenePagoda.h"
