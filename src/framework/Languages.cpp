@@ -14,8 +14,6 @@ ENGINE_ENUM(
 
 namespace LumoEngine::UI::Extensions {
 
-namespace {}  // namespace
-
 LanguageMgr::Table Language::ToMap() const {
   LanguageMgr::Table texts;
   texts.reserve(Records.size());
