@@ -93,6 +93,18 @@ class Script {
 
 std::string ok(std::string_view json) { return ServerLine::answer("200 OK", json); }
 
+TEST_F(GameHttpTest, EachOfSeveralTakersGetsTheData) {
+  Script script("0");
+  LocalServer server(std::ref(script));
+  connect(server);
+  Action<const JsonValue&> failing = [] { throw Failure("broken taker"); };
+  Action<const JsonValue&> taking{asker, [&](const JsonValue& data) { asker->told += writeJson(data); }};
+  asker->Post(Game::ProtocolIds::USE_ITEM, {}, List<Action<const JsonValue&>>{failing, {}, taking});
+  EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
+  EXPECT_EQ(asker->told, R"({"n":1})");
+  EXPECT_EQ(complaints("broken taker"), 1);
+}
+
 TEST_F(GameHttpTest, EveryRequestEndsOnceWhateverTheServerDoes) {
   std::string bad = ServerLine::answer("502 Bad Gateway", "<html>"),
               late = ServerLine::answer("504 Late", "");

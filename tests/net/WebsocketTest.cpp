@@ -1,3 +1,4 @@
+#include "engine/script.h"
 #include "net/WebsocketManager.h"
 #include "net/WebsocketMsgIds.h"
 #include "net/WebsocketRequest.h"
@@ -68,6 +69,27 @@ TEST_F(WebsocketTest, DeliversAndSendsOneMessageAFrame) {
   }
   EXPECT_TRUE(waitFor([&] { return (*heard)[WEBSOCKET_ONPUSH] == 4; }));
   EXPECT_EQ(WebsocketRequest::HearbeatCount(), 0);
+}
+
+TEST_F(WebsocketTest, AScriptCanTakeTheBytesThatNobodyReads) {
+  LocalServer server([](ServerLine& line) {
+    line.asWebSocket([](Socket& socket) {
+      for (;;) socket.send(socket.read(), false);
+    });
+  });
+  auto lua = make<Lua>();
+  lua->run(R"(
+    patch("Kiv.Networking.WebsocketManager", "OnBinary", function(self, bytes)
+      class("Kiv.Networking.WebsocketResponse").OnPush("unpacked " .. bytes)
+    end)
+  )",
+           "test");
+  WebsocketRequest::Connect(server.url("", "ws"), false);
+  ASSERT_TRUE(connected());
+  WebsocketManager::Instance()->Request({WebsocketFrame::Bytes, "bytes"});
+  EXPECT_TRUE(waitFor([&] { return (*heard)[WEBSOCKET_ONPUSH] == 1; }));
+  EXPECT_EQ(pushed(), "unpacked bytes");
+  lua->close();
 }
 
 TEST_F(WebsocketTest, GivesUpAfterThreeAttempts) {

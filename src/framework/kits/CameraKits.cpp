@@ -2,7 +2,8 @@
 
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(LumoSDK::Kits::CameraFollow, (), (FollowDistance, FollowCamera, IsAutoFollow, YMin, YMax, X, Y))
+ENGINE_CLASS(LumoSDK::Kits::CameraFollow, (),
+             (MaxFollowDistance, FollowDistance, FollowCamera, IsAutoFollow, YMin, YMax, X, Y))
 ENGINE_CLASS(LumoSDK::Kits::CameraFollowAuto, (), (SmoothTime, Target, Distance))
 ENGINE_CLASS(LumoSDK::Kits::GyroscopeCameraRotate, (), ())
 
@@ -29,7 +30,8 @@ void CameraFollow::onLateFrame() {
   Vec2 moved = input().position() - std::exchange(lastPointer_, input().position());
   if (!FollowCamera) return;
   if (IsAutoFollow) return place(FollowCamera->node().rotation(), trailing);
-  if (input().held(MouseButton::Right) && !input().pressed(MouseButton::Right)) {
+  IsActived = input().held(MouseButton::Right);
+  if (IsActived && !input().pressed(MouseButton::Right)) {
     X += moved.x * degreesPerPixel;
     Y = ClampAngle(Y - moved.y * degreesPerPixel, YMin, YMax);
   }
@@ -45,7 +47,7 @@ float CameraFollow::ClampAngle(float angle, float min, float max) {
 void CameraFollowAuto::onFixedStep() {
   if (!Target) return;
   node().setPosition(
-      smoothDamp(node().position(), Target->position() + Distance, velocity_, SmoothTime, fixedStep));
+      smoothDamp(node().position(), Target->position() + Distance, Velocity, SmoothTime, fixedStep));
 }
 
 Ref<Texture> PerlinNoiseTexture2D::GeneraTexture2D() {

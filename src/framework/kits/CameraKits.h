@@ -8,11 +8,13 @@ namespace LumoSDK::Kits {
 /// Put onto what a camera looks at: the camera trails it, or turns around it with the right mouse button.
 class CameraFollow : public Component {
  public:
+  int MaxFollowDistance = 14;  ///< for whoever changes the distance
   int FollowDistance = 14;
   Ref<Camera> FollowCamera;
   bool IsAutoFollow = true;
   float YMin = 10, YMax = 90;  // limits of the pitch
   float X = 0, Y = 0;          // yaw and pitch
+  bool IsActived = false;      ///< it is being turned
 
   void CalDistance();
   static float ClampAngle(float angle, float min, float max);
@@ -33,24 +35,22 @@ class CameraFollowAuto : public Component {
   float SmoothTime = 0.1f;
   Ref<Node> Target;
   Vec3 Distance;
+  Vec3 Velocity;
 
  protected:
   void onFixedStep() override;
-
- private:
-  Vec3 velocity_;
 };
 
 /// Turns with the device. Desktops have no gyroscope, so there it stands still.
 class GyroscopeCameraRotate : public Component {
  protected:
-  void onStart() override { rest_ = input().gyroscope(); }
+  void onStart() override { defaultRotate_ = input().gyroscope(); }
   void onFrame() override {
-    node().setLocalRotation(node().localRotation() * euler(input().gyroscope() - rest_));
+    node().setLocalRotation(node().localRotation() * euler(input().gyroscope() - defaultRotate_));
   }
 
  private:
-  Vec3 rest_;
+  Vec3 defaultRotate_;
 };
 
 /// A grey picture of smooth noise.

@@ -1,116 +1,79 @@
 #include "framework/kits/FileTools.h"
 
+#include "framework/kits/DataExtentions.h"
+#include "framework/kits/LzmaTools.h"
+
 namespace LumoSDK::Utils {
 
-namespace {
+using Extentions::ObjectExtentions;
 
-std::string joined(std::string_view folder, std::string_view name) {
-  return folder.empty() ? std::string(name) : std::string(folder) + "/" + std::string(name);
+std::string_view FileTools::inStorage(std::string_view path) {
+  std::string folder = ObjectExtentions::Combine(saved().root(), "");
+  return path.starts_with(folder) ? path.substr(folder.size()) : path;
 }
 
-}  // namespace
-
-bool FileTools::SaveStorageFileSync(std::string_view name, std::string_view bytes, bool compressed) {
-  Decoded plain = compressed ? lzmaUnpack(bytes) : Decoded{std::string(bytes), {}};
-  if (!plain) logError(std::string(name) + " cannot be unpacked: " + plain.error);
-  if (!plain || !WriteFile(name, plain.bytes)) return false;
-  logInfo(saved().path(name) + " save success!");
-  return true;
-}
-
-bool FileTools::copyDir(const Folder& folder, std::string_view from, std::string_view to) {
-  if (!folder.hasFolder(from) || !folder.createFolder(to)) return false;
-  bool complete = true;
-  for (const FileEntry& entry : folder.list(from)) {
+bool FileTools::CopyDir(std::string_view sourcePath, std::string_view destinationPath) {
+  std::string_view from = inStorage(sourcePath), to = inStorage(destinationPath);
+  if (!saved().hasFolder(from)) return false;
+  if (ObjectExtentions::Combine(to, "").starts_with(ObjectExtentions::Combine(from, ""))) {
+    logError(format("{0} cannot be copied into itself", from));
+    return false;
+  }
+  bool complete = saved().createFolder(to);
+  for (const FileEntry& entry : saved().list(from)) {
     if (entry.name.ends_with(".meta")) continue;
-    std::string source = joined(from, entry.name), target = joined(to, entry.name);
-    complete &= entry.isFolder ? copyDir(folder, source, target) : folder.copy(source, folder, target);
+    std::string source = ObjectExtentions::Combine(from, entry.name);
+    std::string target = ObjectExtentions::Combine(to, entry.name);
+    complete &= entry.isFolder ? CopyDir(source, target) : saved().copy(source, saved(), target);
   }
   return complete;
 }
 
-Operation<> FileTools::CopyDirLater(std::string from, std::string to) {
-  return background([folder = saved(), from, to] {
-    if (!copyDir(folder, from, to)) throw Failure("not everything could be copied from " + from);
-  });
+Opt<std::string> FileTools::ReadStorageFileSync(std::string_view fileName, std::string_view dir) {
+  return ReadFile(ObjectExtentions::Combine(dir, fileName));
 }
 
-std::string LzmaTools::CompressFileLZMA(std::string_view bytes, const LzmaOptions& options) {
-  Decoded packed = lzmaPack(bytes, options);
-  if (!packed) throw Failure(packed.error);
-  return packed.bytes;
+bool FileTools::SaveStorageFileSync(std::string_view fileName, std::string_view data, bool compressed) {
+  std::string plain;
+  if (compressed && !guard("FileTools", fileName, [&] { plain = LzmaTools::DecompressStream(data); }))
+    return false;
+  if (!WriteFile(fileName, compressed ? plain : data)) return false;
+  logInfo(saved().path(inStorage(fileName)) + " save success!");
+  return true;
 }
 
-std::string LzmaTools::DecompressStream(std::string_view packed) {
-  Decoded plain = lzmaUnpack(packed);
-  if (!plain) throw Failure(plain.error);
-  return plain.bytes;
+bool FileTools::SaveStorageFileSync(
+    std::string_view dir, std::string_view fileName, const std::string& data) {
+  return SaveStorageFileSync(ObjectExtentions::Combine(dir, fileName), data);
+}
+
+std::string FileTools::CombinePersistentPath(std::string_view dir, std::string_view file) {
+  return ObjectExtentions::Combine(format("{0}/{1}", saved().root(), dir), file);
+}
+
+bool FileTools::FileBinarySerialize(const Object& obj, std::string_view path) {
+  return WriteFile(path, ObjectExtentions::Serialize(obj));
+}
+
+Ref<Object> FileTools::FileBinaryDeserialize(std::string_view path, const ClassInfo& type) {
+  auto data = ReadFile(path);
+  return data ? BinaryDeserialize(*data, type) : nullptr;
+}
+
+Ref<Object> FileTools::BinaryDeserialize(std::string_view data, const ClassInfo& type) {
+  Ref<Object> record;
+  guard("FileTools", "BinaryDeserialize", [&] { record = ObjectExtentions::Deserialize(data, type); });
+  return record;
 }
 
 }  // namespace LumoSDK::Utils
 
-namespace Kiv::Game {
-
-namespace {
-
-/// Runs on any thread; answers what went wrong.
-std::string unpack(const Folder& storage, const std::string& archive, const std::string& folder) {
-  auto bytes = storage.read(archive);
-  if (!bytes) return archive + " is missing";
-  if (!storage.createFolder(folder)) return folder + " cannot be made";
-  Unpacked unpacked = unpackZip(std::move(*bytes), storage.path(folder));
-  return unpacked ? std::string() : archive + ": " + unpacked.error;
-}
-
-struct Packing {
-  const List<std::string>& skipped;
-  std::vector<ZipPart> parts;
-
-  static std::string extension(const std::string& name) {
-    size_t dot = name.rfind('.');
-    return dot == name.npos ? std::string() : name.substr(dot);
-  }
-
-  void add(const std::string& folder, const std::string& prefix) {
-    for (const FileEntry& entry : saved().list(folder)) {
-      std::string kind = extension(entry.name), path = folder + "/" + entry.name;
-      if (kind == ".meta" || kind == ".manifest" || skipped.contains(kind)) continue;
-      if (entry.isFolder)
-        add(path, prefix + entry.name.substr(0, entry.name.size() - kind.size()) + "/");
-      else if (auto bytes = saved().read(path))
-        parts.push_back({prefix + entry.name, std::move(*bytes)});
-    }
-  }
-};
-
-}  // namespace
-
-bool Unziper::UnzipArchive(std::string_view archive, std::string_view folder) {
-  std::string error = unpack(saved(), std::string(archive), std::string(folder));
-  if (!error.empty()) logError(error);
-  return error.empty();
-}
-
-Operation<> Unziper::UnzipArchiveAsync(std::string archive, std::string folder) {
-  return background([storage = saved(), archive, folder] {
-    std::string error = unpack(storage, archive, folder);
-    if (!error.empty()) throw Failure(error);
-  });
-}
-
-bool Ziper::ZipArchive(
-    const List<std::string>& folders, std::string_view archive, const List<std::string>& skipExtensions) {
-  Packing packing{skipExtensions, {}};
-  for (const std::string& folder : folders) packing.add(folder, "");
-  Decoded packed = packZip(packing.parts);
-  return packed && saved().write(archive, packed.bytes);
-}
-
-}  // namespace Kiv::Game
-
-engine::Opt<std::string> GameUtility::SafeReadAllBytes(std::string_view name) {
-  using namespace engine;
-  if (name.empty() || !saved().hasFile(name)) return {};
-  saved().clearReadOnly(name);
-  return saved().read(name);
+engine::Opt<std::string> GameUtility::SafeReadAllBytes(std::string_view inFile) {
+  using namespace LumoSDK;
+  if (inFile.empty() || !FileTools::IsFileExist(inFile)) return {};
+  saved().clearReadOnly(FileTools::inStorage(inFile));
+  auto bytes = FileTools::ReadFile(inFile);
+  if (!bytes)
+    logError(format("SafeReadAllBytes failed! path = {0} with err = {1}", inFile, "it cannot be read"));
+  return bytes;
 }

@@ -66,6 +66,8 @@ struct TransformExtentions {
   static Ref<T> FindComponentByLoop(const Ref<Node>& node) {
     return node->componentBelow<T>();
   }
+  /// The frame's scaled time in whole milliseconds, whoever asks.
+  static int DeltaTime(const Ref<Component>& component = {}) { return int(clock().delta * 1000); }
   /// Fades everything below the node; at once, and without a tween, when it takes no time.
   static Tween DoFade(const Ref<Node>& node, float alpha, float seconds);
   static void SetLayer(const Ref<Node>& node, std::string_view layer) { node->setLayer(layerNumber(layer)); }
@@ -73,14 +75,19 @@ struct TransformExtentions {
   static Ref<MoveParabolaOnHeight> TranslateParabola(
       const Ref<Node>& node, Vec3 target, float height, float time);
   static Ref<MoveParabolaOnAngle> TranslateParabola(
-      const Ref<Node>& node, float angle, float gravity, float duration = 0, bool lookAt = true);
+      const Ref<Node>& node, float angle, float gravity, float duration, bool lookAt = true);
+  /// The same without an end.
+  static Ref<MoveParabolaOnAngle> TranslateParabola(
+      const Ref<Node>& node, float angle, float gravity, bool lookAt = true) {
+    return TranslateParabola(node, angle, gravity, 0.0f, lookAt);
+  }
 };
 
 /// Waits by whole milliseconds of each frame: `co_await DelayWait(300)`.
 class DelayWait : public TaskWait {
  public:
   explicit DelayWait(int milliseconds) : left_(milliseconds) {}
-  bool over() override { return (left_ -= int(clock().delta * 1000)) <= 0; }
+  bool over() override { return (left_ -= TransformExtentions::DeltaTime()) <= 0; }
   void await_resume() const {}
 
  private:

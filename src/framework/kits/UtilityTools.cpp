@@ -1,20 +1,71 @@
 #include "framework/kits/UtilityTools.h"
 
+#include "framework/kits/DataExtentions.h"
+
+ENGINE_CLASS(LumoSDK::Utils::Bits, (engine::Object), ())
+
 namespace LumoSDK::Utils {
 
-int Bits::GetBit(int bytePosition, int bitPosition) const {
-  return has(bytePosition) ? UtilityTools::GetByteBit(bytes_[size_t(bytePosition)], bitPosition) : 0;
+namespace {
+
+void* asClass(Object& object, const ClassInfo& type) {
+  void* part = type.fromObject ? type.fromObject(&object) : nullptr;
+  if (!part) fail(className(object) + " is no such record", type.name);
+  return part;
 }
 
-void Bits::SetBit(int bytePosition, int bitPosition, int value) {
-  if (!has(bytePosition)) return;
-  uint8_t& byte = bytes_[size_t(bytePosition)];
-  byte = UtilityTools::SetByteBit(byte, bitPosition, value);
+}  // namespace
+
+void Bits::take(uint64_t source, int size, bool bigEdian) {
+  bytes_.clear();
+  for (int i = 0; i < size; ++i) bytes_.add(uint8_t(source >> 8 * i));
+  if (bigEdian) bytes_.reverse();
+}
+
+int Bits::GetBit(int bytePos, int bitPos) const {
+  return UtilityTools::GetByteBit(uint8_t(GetByte(bytePos)), bitPos);
+}
+
+void Bits::SetBit(int bytePos, int bitPos, int value) {
+  if (bytePos < bytes_.size()) bytes_[bytePos] = UtilityTools::SetByteBit(bytes_[bytePos], bitPos, value);
 }
 
 uint8_t UtilityTools::SetByteBit(uint8_t source, int position, int value) {
   uint32_t bit = 1u << (position & 31);
   return uint8_t(value > 0 ? source | bit : source & ~bit);
+}
+
+Ref<Object> UtilityTools::Clone(Object& source, const ClassInfo& type) {
+  Ref<Object> copy = create(type);
+  copyMembers(type, asClass(*copy, type), asClass(source, type));
+  return copy;
+}
+
+List<Value> UtilityTools::CloneArray(const List<Value>& source, const ClassInfo& childType) {
+  return source.map([&](const Value& element) {
+    return element.object() ? Value(Clone(*element.object(), childType)) : element;
+  });
+}
+
+void UtilityTools::SetPropertie(Object& source, Object& target, std::string_view propertie) {
+  const ClassInfo* type = classOf(target);
+  if (!type) fail("it lists no members", className(target));
+  copyMembers(*type, asClass(target, *type), asClass(source, *type), {propertie});
+}
+
+void UtilityTools::GetComponents(const Node& root, const ClassInfo& kind, List<Ref<Component>>& components) {
+  if (auto own = root.component(kind)) components.add(own);
+  for (const Ref<Node>& child : root.children()) GetComponents(*child, kind, components);
+}
+
+Ref<Component> UtilityTools::RemoveComponent(const Node& obj, const ClassInfo& kind) {
+  auto component = obj.component(kind);
+  if (component) destroyNow(component);
+  return component;
+}
+
+std::string UtilityTools::GetStreamingPath(std::string_view path) {
+  return Extentions::ObjectExtentions::Combine(packaged().root() + "!assets", path);
 }
 
 Color UtilityTools::HexToColor(std::string_view hex) {
@@ -57,40 +108,3 @@ Vector::Vector(const Vec3& position)
     : x(hundredths(position.x)), y(hundredths(position.y)), z(hundredths(position.z)) {}
 
 }  // namespace LumoSDK::Domain
-
-namespace LumoSDK::Extentions {
-
-namespace {
-
-template <class Int>
-Int readInteger(std::string_view bytes, size_t start, size_t& next) {
-  if (start > bytes.size() || bytes.size() - start < sizeof(Int))
-    throw Failure("the bytes end inside a number");
-  Int number;
-  std::memcpy(&number, bytes.data() + start, sizeof number);
-  next = start + sizeof number;
-  return number;
-}
-
-}  // namespace
-
-int32_t ByteExtentions::ReadInt(std::string_view bytes, size_t start, size_t& next) {
-  return readInteger<int32_t>(bytes, start, next);
-}
-int64_t ByteExtentions::ReadLong(std::string_view bytes, size_t start, size_t& next) {
-  return readInteger<int64_t>(bytes, start, next);
-}
-
-}  // namespace LumoSDK::Extentions
-
-namespace LumoSDK::Kits {
-
-std::string CryptoTools::Des(
-    std::string_view source, std::string_view key, std::string_view vector, DesTypeDenum type) {
-  Decoded result =
-      type == DesTypeDenum::ENCRYPT ? desEncrypt(source, key, vector) : desDecrypt(source, key, vector);
-  if (!result) throw Failure(result.error);
-  return result.bytes;
-}
-
-}  // namespace LumoSDK::Kits

@@ -1,35 +1,31 @@
 #pragma once
 #include "engine/data.h"
+#include "engine/scene.h"
 #include "framework/Prelude.h"
 
-// Bits, bytes, colours, versions.
+// Bits, copies, colours, versions.
 
 namespace LumoSDK::Utils {
 
 /// The bytes of an integer, lowest first unless `bigEdian`.
-class Bits {
+class Bits : public Object {
  public:
   Bits() = default;
-  template <std::integral Int>
-  explicit Bits(Int source, bool bigEdian = false) {
-    Update(source, bigEdian);
-  }
-  template <std::integral Int>
-  void Update(Int source, bool bigEdian = false) {
-    bytes_.resize(sizeof source);
-    std::memcpy(bytes_.data(), &source, sizeof source);
-    if (bigEdian) std::reverse(bytes_.begin(), bytes_.end());
-  }
+  explicit Bits(int32_t source, bool bigEdian = false) { Update(source, bigEdian); }
+  explicit Bits(int64_t source, bool bigEdian = false) { Update(source, bigEdian); }
+  void Update(int32_t source, bool bigEdian = false) { take(uint32_t(source), sizeof source, bigEdian); }
+  void Update(int64_t source, bool bigEdian = false) { take(uint64_t(source), sizeof source, bigEdian); }
 
-  /// 0 beyond the last byte, where setting changes nothing.
-  int GetByte(int position) const { return has(position) ? bytes_[size_t(position)] : 0; }
-  int GetBit(int bytePosition, int bitPosition) const;
+  /// 0 beyond the last byte, where setting changes nothing. A place before the first throws.
+  int GetByte(int position) const { return position < bytes_.size() ? bytes_[position] : 0; }
+  int GetBit(int bytePos, int bitPos) const;
   int GetBit(int position) const { return GetBit(position / 8, position % 8); }
-  void SetBit(int bytePosition, int bitPosition, int value);
+  void SetBit(int bytePos, int bitPos, int value);
 
  private:
-  bool has(int position) const { return position >= 0 && size_t(position) < bytes_.size(); }
-  std::vector<uint8_t> bytes_;
+  void take(uint64_t source, int size, bool bigEdian);
+
+  List<uint8_t> bytes_;
 };
 
 struct UtilityTools {
@@ -42,7 +38,21 @@ struct UtilityTools {
   static Ref<T> Clone(const Ref<T>& source) {
     return copyOf(source);
   }
+  /// The same as a `type`, which the source is or derives from.
+  static Ref<Object> Clone(Object& source, const ClassInfo& type);
+  /// Records are cloned as `childType`; numbers and texts stay as they are.
+  static List<Value> CloneArray(const List<Value>& source, const ClassInfo& childType);
+  /// Copies one listed member.
+  static void SetPropertie(Object& source, Object& target, std::string_view propertie);
+
+  /// Adds the first component of this kind of the root and of each node below it, depth first.
+  static void GetComponents(const Node& root, const ClassInfo& kind, List<Ref<Component>>& components);
+  /// Destroys the first one of this kind at once. The answer is gone, or none.
+  static Ref<Component> RemoveComponent(const Node& obj, const ClassInfo& kind);
+
   static int64_t TotalMillseconds() { return utcNow(); }
+  /// The place of a file inside of the application's package, as phones write it.
+  static std::string GetStreamingPath(std::string_view path);
   /// "#RRGGBB", "#RRGGBBAA" or "RRGGBB"; alpha counts only behind a "#".
   static Color HexToColor(std::string_view hex);
 };
@@ -66,24 +76,3 @@ struct Vector {
 };
 
 }  // namespace LumoSDK::Domain
-
-namespace LumoSDK::Extentions {
-
-/// Integers with their lowest byte first; `next` becomes the place behind them.
-struct ByteExtentions {
-  static int32_t ReadInt(std::string_view bytes, size_t start, size_t& next);
-  static int64_t ReadLong(std::string_view bytes, size_t start, size_t& next);
-};
-
-}  // namespace LumoSDK::Extentions
-
-namespace LumoSDK::Kits {
-
-/// DES-CBC for old data. It protects nothing: do not use it for anything new.
-struct CryptoTools {
-  enum class DesTypeDenum { ENCRYPT, DECRYPT };
-  static std::string Des(
-      std::string_view source, std::string_view key, std::string_view vector, DesTypeDenum type);
-};
-
-}  // namespace LumoSDK::Kits

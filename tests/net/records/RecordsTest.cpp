@@ -41,6 +41,21 @@ struct RecordsTest : FrameworkTest {
   }
 };
 
+TEST_F(RecordsTest, EnumerationsComeByNumberOrByName) {
+  auto hero = read<Ref<DAOHero>>(R"({"job": "WARRIOR", "gender": 2, "jobCategory": "JOB_WITCH"})");
+  EXPECT_EQ(hero->job, HeroJob::WARRIOR);
+  EXPECT_EQ(hero->gender, CharacterGender::FEMALE);
+  EXPECT_EQ(read<Ref<DAOMail>>(R"({"status": "UNREAD"})")->status, MailStatus::UNREAD);
+
+  auto isRecord = [](const ClassInfo* type) { return type->name.find(".Dao.") != std::string::npos; };
+  for (const ClassInfo* type : allClasses())
+    for (const Member& member : type->members) {
+      if (!isRecord(type) || !member.type->enumType) continue;
+      EXPECT_NE(enumName(*member.type->enumType, 1), "1")
+          << type->name << "." << member.name << " has no names";
+    }
+}
+
 TEST_F(RecordsTest, ALoginReplyIsReadWhole) {
   auto account = read<Ref<DAOGameAccount>>(R"({
     "uuid": "u-1", "level": "12", "coin": 34, "name": null, "somethingNew": {"a": 1},

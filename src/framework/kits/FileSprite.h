@@ -1,0 +1,26 @@
+#pragma once
+#include "framework/IPoolable.h"
+#include "framework/Prelude.h"
+
+namespace LumoSDK::Utils {
+
+/// Reads or writes one of the files of `FileTools` at a time, on a worker. Callbacks come with the frames;
+/// after a failure `complete` stays away, and the operation says why.
+class FileSprite : public IPoolable {
+ public:
+  Operation<std::string> ReadFileAsync(
+      std::string_view path, Action<const std::string&> complete, Action<float> progress = {});
+  Operation<> WriteFileAsync(
+      std::string_view path, std::string data, Action<> complete, Action<float> progress = {});
+
+  /// No callback comes any more.
+  void Dispose() { watching_.stop(); }
+  void ResetAndClear() override { Dispose(); }
+
+ private:
+  void watch(Ref<OperationState> work, Action<> complete, Action<float> progress);
+
+  TaskHandle watching_;
+};
+
+}  // namespace LumoSDK::Utils
