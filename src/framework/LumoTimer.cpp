@@ -17,13 +17,12 @@ class LumoTimer::TimerManager : public Singlton<TimerManager> {
   void UnPauseAll() { tellAll(&LumoTimer::UnPause); }
 
  private:
-  /// A timer counts from the frame after the one in which it was made.
   void Update() {
+    timers_.addAll(std::exchange(timersToAdd_, {}));
     for (const auto& timer : timers_)
       guard(timer->OnTime.owner(), "LumoTimer", [&] {
         timer->Tick(timer->UseScaledTime ? engine::clock().delta : engine::clock().realDelta);
       });
-    timers_.addAll(std::exchange(timersToAdd_, {}));
     timers_.removeWhere([](const Ref<LumoTimer>& timer) { return timer->IsStoped || timer->IsFinished; });
   }
 
@@ -32,7 +31,8 @@ class LumoTimer::TimerManager : public Singlton<TimerManager> {
     for (const auto& timer : timersToAdd_) ((*timer).*order)();
   }
 
-  List<Ref<LumoTimer>> timers_, timersToAdd_;
+  List<Ref<LumoTimer>> timers_;
+  List<Ref<LumoTimer>> timersToAdd_;  // actions make timers in the middle of a pass
 };
 
 Ref<LumoTimer> LumoTimer::SetInterval(float interval, Action<> onTime, int repeatCount, bool useScaleTime) {
