@@ -9,7 +9,6 @@
 #include "features/home/BuildingController.h"
 #include "features/home/HomePopMenu.h"
 #include "framework/GameSetting.h"
-#include "framework/LumoTimer.h"
 #include "tests/support/client/PastTheOpening.h"
 #include "tests/support/client/Reach.h"
 #include "tests/support/client/RoomLines.h"
@@ -38,7 +37,6 @@ std::vector<Text*> shownTexts() {
 }
 
 void forgetWhatTheLaunchSet() {
-  LumoSDK::Utils::LumoTimer::StopAll();
   Kiv::Game::AppConfig::SetInstance({});
   Kiv::Game::GameSetting::SetInstance({});
   Kiv::Config::LoadedTables::use({});
