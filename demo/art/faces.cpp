@@ -87,9 +87,13 @@ void addFaces(Content& content) {
       for (size_t i = 0; i < hairColors.size(); ++i)
         content.add(std::string(woman ? "Face/f_" : "Face/m_") + name("hair", style, i), "sprite", ".png",
                     [=] { return layer(heroHair(style, woman), Hair, hairColors[i], heroFace(0).surface); });
+  // The faces of companions, from 101 on, are whole portraits: their other layers are blank.
+  for (const char* blank : {"eye_100_0", "hair_100_0"}) both(blank, [] { return Picture(8, 8).png(); });
   const int weapons[] = {4, 3, 5, 8};  // the weapon lines that companions' own ones resemble
   for (int npc = 1; npc <= 4; ++npc) {
     content.alias("Face/f_face_" + std::to_string(npc) + "_0", "Icon/npc_" + std::to_string(npc));
+    for (std::string gender : {"Face/m_", "Face/f_"})
+      content.alias(gender + "face_" + std::to_string(100 + npc) + "_0", "Icon/npc_" + std::to_string(npc));
     content.alias(
         "Common/Sprite/heroWeaponImg_" + std::to_string(19 + npc),
         "Icon/tree_" + std::to_string(weapons[npc - 1]));

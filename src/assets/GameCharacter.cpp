@@ -38,7 +38,7 @@ Task<> GameCharacter::ConstructAsync(bool isFashion) {
 
 void GameCharacter::Construct() {
   OnConstruct();
-  animators = node().componentsBelow<Animator>(false);
+  animators = node().componentsBelow<Animator>();  // also of one who is built out of sight
 }
 
 void GameCharacter::PlayAnimation(const std::string& animName, float crossFadeTime) {

@@ -373,6 +373,7 @@ json::value addNpc(Call& call, int64_t npc) {
   for (const json::value& each : row->at("skillId").as_array())
     skills.push_back(skill(each.as_int64(), int64_t(skills.size()) + 1));
   json::value weapon = piece(account, call.world, whole(*row, "defaultWeapon"), id);
+  constexpr int companionLooks = 100;  // his face is a whole portrait, eyes and hair are blank
   json::array& joined = account.list("npcs");
   joined.push_back(
       {{"id", id},
@@ -384,6 +385,9 @@ json::value addNpc(Call& call, int64_t npc) {
        {"level", 1},
        {"exp", 0},
        {"gender", row->at("gender")},
+       {"face", companionLooks + npc},
+       {"eye", companionLooks},
+       {"hair", companionLooks},
        {"equipmentIds", json::array{weapon, "", "", "", ""}},
        {"clothesIds", json::array{"", "", "", "", ""}},
        {"unlockSkills", skills},

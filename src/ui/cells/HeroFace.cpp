@@ -5,10 +5,6 @@
 namespace Kiv::UI {
 
 void ShowFace(const DAOHero& hero, const Ref<Image>& eye, const Ref<Image>& face, const Ref<Image>& hair) {
-  if (auto npc = dynamic_cast<const DAONPC*>(&hero)) {
-    auto row = npc->npcInfo();
-    return ShowFace(row ? format("Face/f_face_{0}_0", row->npcFace) : "", eye, face, hair);
-  }
   auto names = FaceLayers(hero);
   const Ref<Image> layers[] = {eye, face, hair};
   for (int i = 0; i < names.size(); ++i) {
