@@ -142,6 +142,28 @@ TEST_P(HuntScreensTest, PrivateHuntsAreCountedByTheDay) {
   EXPECT_TRUE(sees("You have had all your hunts of today."));
 }
 
+TEST_P(HuntScreensTest, LostHuntsLeadBackToTheHunters) {
+  playAsVeteran();
+  auto giveUp = [this] {
+    until([this] { return isAsked(); }, 60);
+    tap(hud()->battlePanel->BtnPause);
+    tap(waitFor<::UI::Battle::BattleOptionPopup>()->ButtonQuit);
+    return waitFor<::UI::Battle::DefeatView>();
+  };
+  setOut(goHunting()->publicHuntingPanel->ButtonChallenge);
+  auto defeat = giveUp();
+  picture("hunt, boss lives");
+  tap(defeat->ButtonContinue);
+
+  auto hunts = waitFor<ClanHuntingPanel>();
+  tapText("Own hunts");
+  setOut(hunts->privateHuntingPanel->ButtonChallenge);
+  defeat = giveUp();
+  picture("hunt, private lost");
+  tap(defeat->ButtonContinue);
+  EXPECT_EQ(waitFor<ClanHuntingPanel>()->currentPanelType, ClanHuntingType::Private);
+}
+
 TEST_F(ClanHuntsTest, DamageAddsUpAndEarlierWoundsAreNotCountedAgain) {
   playAsVeteran();
   auto hunts = goHunting();

@@ -38,6 +38,7 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   expect<IClanModel>();
   expect<IClimbingTowerModel>();
   expect<IMissionModel>();
+  expect<IQuestModel>();
   expect<IActivityCentre>();
   expect<UI::IHomePanel>();
   expect<INewbieGuideModel>();

@@ -1,9 +1,12 @@
 // A battle as a player fights it, with pages of pictures for people in build/pictures.
+#include "assets/SoundManager.h"
 #include "battle/BattleScene.h"
 #include "battle/hud/BattlePopups.h"
 #include "battle/hud/BattleUIController.h"
 #include "battle/results/DefeatViews.h"
 #include "features/stages/PveVictoryView.h"
+#include "features/stages/QuestModel.h"
+#include "features/stages/shared/SceneQuest.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/DrawnClientTest.h"
 
@@ -13,13 +16,15 @@ namespace {
 using Battle3::AvatarInfo;
 using Battle3::BattleUIController;
 
-struct PlayedBattleTest : DrawnClientTest {
+struct PlayedBattleTest : BothScreensTest {
   void fight(int stage) {
     NotifyCenter::Instance()->Send(
         GameNotifyIds::REQUEST_BATTLE_START, make<NotifyArg>(Value::of(BattleType::PVE, stage)));
     ASSERT_TRUE(reaches<BattleScene>());
   }
-  void take(const std::string& name) { savePicture("battle " + name, screenshot()); }
+  void take(const std::string& name) {
+    savePicture("battle " + name + (isTall ? " tall" : ""), screenshot());
+  }
 
   void tapActor(const AvatarInfo& actor) {
     Vec3 chest = actor.avatarView.lock()->GetBoneTransform(EffectLocation::Chest)->position();
@@ -30,9 +35,28 @@ struct PlayedBattleTest : DrawnClientTest {
   bool isAsked() {
     return until([this] { return hud() && hud()->battlePanel && !hud()->IsInputComplete; }, 60);
   }
+  Ref<UI::PveVictoryView> win() {
+    auto step = [this] {
+      if (hud()->battlePanel && !hud()->IsInputComplete) hud()->InputComplete();
+      return bool(view<UI::PveVictoryView>());
+    };
+    until(step, 400);
+    return view<UI::PveVictoryView>();
+  }
+  /// As far as the client knows.
+  void knowTheFirstStages() {
+    List<Ref<DAOStage>> stages;
+    for (int id : {10101, 10102, 10103}) {
+      auto won = stages.add(make<DAOStage>());
+      won->configId = id;
+      won->star = 2;
+    }
+    mvc()->Find<QuestModel>()->UpdateGameAccount(stages);
+  }
 };
+ON_BOTH_SCREENS(PlayedBattleTest);
 
-TEST_F(PlayedBattleTest, AStageIsWonByTaps) {
+TEST_P(PlayedBattleTest, AStageIsWonByTaps) {
   launch();
   ASSERT_TRUE(playToHome());
   fight(10101);
@@ -56,26 +80,78 @@ TEST_F(PlayedBattleTest, AStageIsWonByTaps) {
   tap(skills[1]->Icon->node());
   app->frame(5);
   take("chooses");
-  ASSERT_TRUE(until(
-      [this] { return bool(view<UI::PveVictoryView>()) || (isAsked() && (hud()->InputComplete(), false)); },
-      400));
+  auto victory = win();
+  ASSERT_TRUE(victory);
   app->frame(20);
   take("is won 1");
   app->frame(60);
   take("is won 2");
   app->frame(60);
   take("is won 3");
+  EXPECT_EQ(victory->starNum, 3);
+  EXPECT_TRUE(victory->RewardPos0->active());
+  EXPECT_FALSE(victory->RewardPos5->active());
+  EXPECT_FALSE(victory->BtnHome->running()) << "a new player goes on";
+  EXPECT_FALSE(victory->BtnAagin->running());
+  tap(victory->BtnContinue);
+  EXPECT_TRUE(reaches<Scene::SceneQuest>());
 }
 
-TEST_F(PlayedBattleTest, AStageIsLeft) {
+struct VictoryTest : PlayedBattleTest {};
+INSTANTIATE_TEST_SUITE_P(, VictoryTest, testing::Values(false));
+
+TEST_P(VictoryTest, ASilentAnimationLocksNobodyOutAndAnotherTryNeedsEnergy) {
   launch();
   ASSERT_TRUE(playToHome());
-  auto account = mvc()->Find<AccountModel>()->GameAccount;
-  for (int stage : {10101, 10102, 10103}) {  // what new players do not see yet
-    auto won = account->stageList.add(make<DAOStage>());
-    won->configId = stage;
-    won->star = 2;
-  }
+  knowTheFirstStages();
+  fight(10101);
+  auto victory = win();
+  ASSERT_TRUE(victory);
+  destroy(victory->node().component<BattleVictoryReciever>());
+  wait(11);
+  EXPECT_TRUE(sees("Lv. 1"));
+
+  mvc()->Find<AccountModel>()->GameAccount->curEnergy = 0;
+  tap(victory->BtnAagin);
+  EXPECT_TRUE(sees(ToLang("TEXT_ENERGY_NOT_ENOUGH")));
+  mvc()->Find<AccountModel>()->GameAccount->curEnergy = 5;
+  tap(victory->BtnAagin);
+  EXPECT_TRUE(closes<UI::PveVictoryView>());
+  EXPECT_TRUE(isAsked());
+}
+
+TEST_P(VictoryTest, HitsBecomeTexts) {
+  using namespace Battle3;
+  launch();
+  ASSERT_TRUE(playToHome());
+  fight(10101);
+  ASSERT_TRUE(isAsked());
+  auto panel = hud()->battlePanel;
+  auto shown = [&](int act, float value) {
+    SyncMsgHit hit;
+    hit.actor = battle()->caster->id;
+    hit.act = act;
+    hit.val = value;
+    int known = panel->node().childCount();
+    panel->RefreshHudBattleText(hit);
+    std::string texts;
+    if (panel->node().childCount() > known)
+      for (auto& label : panel->node().child(known)->componentsBelow<Text>())
+        if (!label->text().empty()) texts += label->node().name + " " + label->text();
+    return texts;
+  };
+  EXPECT_EQ(shown(HitAction::ShowHp, -12.5f), "NormalText -13");
+  EXPECT_EQ(shown(HitAction::ShowHp | HitAction::Cirt, -12.4f), "CritText -12");
+  EXPECT_EQ(shown(HitAction::ShowHp | HitAction::Miss, 7.5f), "HealText 8");
+  EXPECT_NE(shown(HitAction::Miss, 0), "");
+  EXPECT_EQ(shown(HitAction::Cirt, -5), "");
+  panel->RefreshSelectTarget(ActorPosition(2, 7));  // no place of the field
+}
+
+TEST_P(PlayedBattleTest, AStageIsLeft) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  knowTheFirstStages();
   fight(10101);
   ASSERT_TRUE(isAsked());
   app->frame(45);
@@ -102,6 +178,7 @@ TEST_F(PlayedBattleTest, AStageIsLeft) {
   ASSERT_TRUE(defeat);
   app->frame(20);
   take("is lost");
+  EXPECT_EQ(SoundManager::Instance()->GetFloat("BattlePitch"), 1);
   tap(defeat->BtnHome->node());
   EXPECT_TRUE(reaches<HomeScene>());
 }

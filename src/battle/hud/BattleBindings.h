@@ -110,8 +110,12 @@ struct UIBattleBossHud : GameView {
   Child<Node> NotTargetMark{this, "NotTargetMark"};
 };
 
-/// The icons of both kinds of HUD.
 struct UIBattleBuffIcon : GameView {
+  Child<Image> Icon{this, "Icon"};
+  Child<engine::Text> Text{this, "Text"};
+};
+
+struct UIBattleBossBuff : GameView {
   Child<Image> Icon{this, "Icon"};
   Child<engine::Text> Text{this, "Text"};
 };

@@ -8,23 +8,23 @@ ENGINE_CLASS(Kiv::Battle::BattlePopUpPointer, (engine::Component), ())
 namespace Kiv::Battle3 {
 
 void BattleFinger::onFrame() {
-  if (isDragging_) return follow();
+  if (state_ == InputState::Dragging) return follow();
   if (!input().pressed()) return;
-  isDragging_ = true;
+  state_ = InputState::Dragging;
   startPos_ = input().position();
-  startTime_ = clock().time;
+  startTime_ = clock().realTime;
 }
 
 void BattleFinger::follow() {
-  bool isLate = clock().time - startTime_ >= swapTimeout;
+  bool isLate = clock().realTime - startTime_ >= swapTimeout;
   if (input().released() || isLate) {
-    isDragging_ = false;
+    state_ = InputState::None;
     return;
   }
   auto canvas = Rect::of(node()).canvas();
   Vec2 way = (input().position() - startPos_) / (canvas ? canvas->scale() : 1);
   if (std::abs(way.x) <= std::max(std::abs(way.y), swapDistance)) return;
-  isDragging_ = false;
+  state_ = InputState::None;
   onSwap(way.x > 0 ? Direction::Right : Direction::Left);
 }
 
@@ -47,7 +47,8 @@ void BattlePopUpPointer::onPointer(const PointerEvent& event) {
   if (event.kind == Pointer::Down) return press(event);
   if (event.kind == Pointer::Drag) return OnDragUpdate(self, event);
   waiting_.stop();
-  std::exchange(waitDrag_, false) ? OnClick(self) : OnDragEnd(self, event);
+  if (std::exchange(waitDrag_, false)) return OnClick(self);
+  OnDragEnd(self, event);
 }
 
 void BattlePopUpPointer::press(const PointerEvent& event) {
@@ -57,11 +58,11 @@ void BattlePopUpPointer::press(const PointerEvent& event) {
     if (auto distance = collider_->hit(ray)) place = ray.origin + ray.direction * *distance;
   }
   waitDrag_ = true;
-  waiting_ = timer(
-      this, PRESS_TIME,
-      {this, [this, place] {
-         if (std::exchange(waitDrag_, false)) OnDragBegin(&node(), place);
-       }});
+  waiting_ = timer(this, PRESS_TIME, {this, [this, place] { beginDrag(place); }});
+}
+
+void BattlePopUpPointer::beginDrag(Vec3 place) {
+  if (std::exchange(waitDrag_, false)) OnDragBegin(&node(), place);
 }
 
 }  // namespace Kiv::Battle

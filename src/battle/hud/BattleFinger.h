@@ -9,18 +9,20 @@ enum class Direction : int { Left = 0, Right = 1 };
 /// Notices quick swipes to the side, wherever they begin.
 class BattleFinger : public Component {
  public:
-  float swapTimeout = 0.3f;  ///< seconds of game time that a swipe may take
+  enum class InputState : int { None = 0, Dragging = 3 };
+
+  float swapTimeout = 0.3f;  ///< real seconds that a swipe may take, at any speed of the battle
   float swapDistance = 50;   ///< canvas units that it must reach
   Action<Direction> onSwap;
 
  protected:
   void onFrame() override;
-  void onDisable() override { isDragging_ = false; }
+  void onDisable() override { state_ = InputState::None; }
 
  private:
   void follow();
 
-  bool isDragging_ = false;
+  InputState state_ = InputState::None;
   Vec2 startPos_;
   double startTime_ = 0;
 };
@@ -45,6 +47,7 @@ class BattlePopUpPointer : public Component, public Handles<Pointer::Down, Point
  private:
   static constexpr float PRESS_TIME = 0.3f;
   void press(const PointerEvent& event);
+  void beginDrag(Vec3 place);
 
   bool waitDrag_ = false;
   TimerHandle waiting_;

@@ -1,13 +1,13 @@
 #include "battle/hud/BattlePanel.h"
 
 #include "assets/Effect.h"
-#include "battle/hud/StageProgress.h"
 #include "battle/logic/Neighbours.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/ChosenName.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattlePanel, (engine::View), ())
@@ -15,94 +15,97 @@ ENGINE_CLASS(Kiv::Battle3::BattlePanel, (engine::View), ())
 namespace Kiv::Battle3 {
 
 void BattlePanel::OnRegister() {
-  BtnAuto->node().component<Image>()->takesHits = true;
-  ImageExtentions::SetClick(
-      BtnAuto->node().component<Image>(),
-      {this, [this] {
-         isAuto_ = !isAuto_;
-         OnAuto();
-         IsAuto(isAuto_);
-       }});
-  ButtonExtentions::AddClick(
-      BtnSpeed,
-      {this, [this] {
-         SpeedIndex(speedIndex_ + 1);
-         OnSpeed();
-       }});
+  ImageExtentions::SetClick(BtnAuto->node().component<Image>(), {this, &BattlePanel::onAutoClick});
+  ButtonExtentions::AddClick(BtnSpeed, {this, &BattlePanel::onSpeedClick});
   ButtonExtentions::AddClick(BtnPause, {this, [this] { OnPause(); }});
   ButtonExtentions::AddClick(BtnViewBuff, {this, [this] { OnViewBuff(); }});
 }
 
 void BattlePanel::OnInitialize() {
-  battleModel_ = mvc->Find<BattleModel>();
-  starDetail_ = BindViewComponent<StageStarDetailPanel>(StarDetail);
+  battleModel = mvc->Find<BattleModel>();
+  starDetail = BindViewComponent<StageStarDetailPanel>(StarDetail);
   for (auto* hidden : {&ZoneAction, &ArenaPlayerInfo, &WinDetailPanel, &ZoneTips})
     (*hidden)->setActive(false);
   for (auto* button : {&BtnPause, &BtnSpeed, &BtnViewBuff}) (*button)->node().setActive(false);
   BtnAuto->node().setActive(false);
 
-  finger_ = node().componentOrAdd<BattleFinger>();
-  finger_->setEnabled(false);
-  finger_->onSwap = {this, [this](Direction direction) { OnTargetSwap(direction); }};
+  finger = node().componentOrAdd<BattleFinger>();
+  finger->setEnabled(false);
+  finger->onSwap = {this, [this](Direction direction) { OnTargetSwap(direction); }};
 
   InitSkillPanel();
   SetFirstBattle();
-  if (BattleTypeExtension::IsDungeon(battleModel_->dataProvider->battleType()))
+  if (BattleTypeExtension::IsDungeon(battleModel->dataProvider->battleType()))
     for (auto* star : {&Star0, &Star1, &Star2}) (*star)->node().setActive(false);
 }
 
 void BattlePanel::InitSkillPanel() {
+  skillSlots = {SkillSlot0, SkillSlot1, SkillSlot2, SkillSlot3};
+  passiveSkills = {PassiveSkill1, PassiveSkill2, PassiveSkill3};
   auto layout = GetDependency("UI/Battle/BattleSkillItem");
-  for (auto* slot : {&SkillSlot0, &SkillSlot1, &SkillSlot2, &SkillSlot3}) {
-    auto item = skillViews_.add(InstantiateViewComponent<BattleSkillItem>(layout, *slot));
-    item->OnSkillLongPress = {this, &BattlePanel::showTip};
-    item->OnPressOver = {this, &BattlePanel::hideTip};
-    item->OnSkillClick = {
-        this, [this](const Ref<AvatarSkill>& skill) {
-          if (!isTipShown_) OnSkill(skill);
-        }};
+  for (const Ref<Node>& slot : skillSlots) {
+    auto item = skillViews_.add(InstantiateViewComponent<BattleSkillItem>(layout, slot));
+    item->OnSkillLongPress = {this, &BattlePanel::OnSkillLongPressHandler};
+    item->OnPressOver = {this, &BattlePanel::OnSkillPressOverHandler};
+    item->OnSkillClick = {this, &BattlePanel::OnSkillClickHandler};
   }
   HideSkills();
 }
 
 /// Nobody leaves his first battles by accident.
 void BattlePanel::SetFirstBattle() {
-  auto guide = mvc->Find<INewbieGuideModel>();
-  if (guide && guide->NewbieGuideEnable() && !WasStagePlayed(1, 3)) BtnPauseActive = false;
+  bool isNew = !mvc->Find<IQuestModel>()->CheckStageComplete(StageLevel::EASY, 1, 3);
+  if (isNew && mvc->Find<INewbieGuideModel>()->NewbieGuideEnable()) BtnPauseActive = false;
 }
 
 // Buttons
 
+void BattlePanel::onSpeedClick() {
+  SpeedIndex(speedIndex + 1);
+  OnSpeed();
+}
+
 void BattlePanel::SpeedIndex(int level) {
-  speedIndex_ = level >= int(std::size(speedLevelNames)) ? 0 : level;
-  ButtonExtentions::SetButtonLabel(BtnSpeed, speedLevelNames[speedIndex_]);
+  speedIndex = level >= 0 && level < int(std::size(speedLevelNames)) ? level : 0;
+  RefreshSpeed();
+}
+
+void BattlePanel::RefreshSpeed() { ButtonExtentions::SetButtonLabel(BtnSpeed, speedLevelNames[speedIndex]); }
+
+void BattlePanel::onAutoClick() {
+  isAuto = !isAuto;
+  OnAuto();
+  RefreshAuto();
 }
 
 void BattlePanel::IsAuto(bool on) {
-  isAuto_ = on;
-  BtnAuto->ChangeClipByIndex(on ? 1 : 0);
+  isAuto = on;
+  RefreshAuto();
 }
+
+void BattlePanel::RefreshAuto() { BtnAuto->ChangeClipByIndex(isAuto ? 1 : 0); }
 
 // About the battle
 
 void BattlePanel::RefreshStar() {
   int count = 0;
   for (auto* star : {&Star0, &Star1, &Star2})
-    (*star)->ChangeClipByIndex(battleModel_->currentStars() > count++ ? 1 : 0);
-  starDetail_->UpdateStar(battleModel_->starStatus);
+    (*star)->ChangeClipByIndex(battleModel->currentStars() > count++ ? 1 : 0);
+  starDetail->UpdateStar(battleModel->starStatus);
 }
 
-void BattlePanel::RefreshStageInfo() {
-  starDetail_->SetActive(true);
-  auto display = battleModel_->dataProvider->displayInfo.as<BattlePveDisplayInfo>();
+void BattlePanel::RefreshStageInfo(int /*chapter*/, int /*stage*/) {
+  starDetail->SetActive(true);
+  auto display = battleModel->dataProvider->displayInfo.as<BattlePveDisplayInfo>();
   const std::string& winDesc = display->cfgWaveInfo->winDesc;
   WinDetailPanel->setActive(!winDesc.empty());
   if (winDesc.empty()) return;
   WinDetailText->setText(ToLang(winDesc));
   WinDetailTextBox->setActive(false);
-  ButtonExtentions::AddClick(
-      WinDetailBtn, {this, [this] { WinDetailTextBox->setActive(!WinDetailTextBox->active()); }});
+  ButtonExtentions::AddClick(WinDetailBtn, {this, &BattlePanel::OnOffWinDesc});
 }
+
+void BattlePanel::OnOffWinDesc() { WinDetailTextBox->setActive(!WinDetailTextBox->active()); }
 
 void BattlePanel::RefreshDungeonInfo(int island, int level) {
   TxtWave->setText(ToLang("BATTLE_WAVE") + format(" {0}-{1}", island, level));
@@ -112,18 +115,18 @@ void BattlePanel::RefreshWaveInfo(int currentWave, int totalWave) {
   TxtWave->setText(ToLang("BATTLE_WAVE") + format(" {0}/{1}", std::max(currentWave, 1), totalWave));
 }
 
-void BattlePanel::RefreshArenaPlayerName(const std::string& self, const std::string& enemy) {
+void BattlePanel::RefreshArenaPlayerName(const std::string& selfName, const std::string& enemyName) {
   showArena();
-  SelfAccountName->setPlain(true);
-  SelfAccountName->setText(self);
-  EnemyAccountName->setPlain(true);
-  EnemyAccountName->setText(enemy);
+  UI::ShowChosenName(SelfAccountName, selfName);
+  UI::ShowChosenName(EnemyAccountName, enemyName);
 }
 
 void BattlePanel::RefreshAreanRoundCount(int count) {
   showArena();
-  TotoalRoundCount->setText(std::to_string(count));
+  RefreshArenaCount(count);
 }
+
+void BattlePanel::RefreshArenaCount(int count) { TotoalRoundCount->setText(std::to_string(count)); }
 
 void BattlePanel::showArena() {
   ZoneWave->setActive(false);
@@ -139,12 +142,12 @@ void BattlePanel::PlayWaveAnimation(int waveIndex) {
   auto effect = shown->component<Effect>();
   constexpr float usual = 1.5f;
   timer(this, effect ? effect->Time : usual,
-        {this,
-         [this, shown, waveIndex] {
-           destroy(shown);
-           AfterPlayAnimation(waveIndex);
-         }},
-        {.clock = TimeKind::Real});
+        {this, [this, shown, waveIndex] { endBanner(shown, waveIndex); }}, {.clock = TimeKind::Real});
+}
+
+void BattlePanel::endBanner(const Ref<Node>& banner, int waveIndex) {
+  if (banner) destroy(banner);
+  AfterPlayAnimation(waveIndex);
 }
 
 void BattlePanel::AfterPlayAnimation(int waveIndex) {
@@ -165,80 +168,110 @@ void BattlePanel::RefreshSkills(AvatarInfo& actor) {
     int facade = skill->config() ? skill->config()->skill_ui_facade : 0;
     if (facade >= 1 && facade <= 6) (facade % 2 ? active : passive).add(skill);
   }
-  for (int i = 0; i < skillViews_.size(); ++i)
-    active.hasIndex(i) ? skillViews_[i]->SetSkill(active[i]) : skillViews_[i]->DrawEmptySkill();
-  int place = 0;
-  for (auto* node : {&PassiveSkill1, &PassiveSkill2, &PassiveSkill3}) {
-    (*node)->setActive(passive.hasIndex(place));
-    if (passive.hasIndex(place)) showPassive(*node, passive[place]);
-    ++place;
+  for (int i = 0; i < skillViews_.size(); ++i) {
+    if (active.hasIndex(i))
+      skillViews_[i]->SetSkill(active[i]);
+    else
+      skillViews_[i]->DrawEmptySkill();
+  }
+  for (int i = 0; i < passiveSkills.size(); ++i) {
+    passiveSkills[i]->setActive(passive.hasIndex(i));
+    if (passive.hasIndex(i)) showPassive(passiveSkills[i], passive[i]);
   }
 }
 
 void BattlePanel::showPassive(const Ref<Node>& place, const Ref<AvatarSkill>& skill) {
   auto touch = place->componentBelow<TouchPointer>();
-  touch->OnLongPressBegin = {this, [this, skill] { showTip(skill); }};
-  touch->OnLongPressEnd = {this, &BattlePanel::hideTip};
+  touch->OnLongPressBegin = {this, [this, skill] { OnSkillLongPressHandler(skill); }};
+  touch->OnLongPressEnd = {this, [this, skill] { OnSkillPressOverHandler(skill); }};
   UI::ShowPicture(touch->node().component<Image>(), "Icon/" + skill->config()->skill_icon);
 }
 
-void BattlePanel::showTip(const Ref<AvatarSkill>& skill) {
-  isTipShown_ = true;
+void BattlePanel::OnSkillLongPressHandler(const Ref<AvatarSkill>& skill) {
+  isLongPressState = true;
   ZoneTips->setActive(true);
   SkillName->setText(ToLang(skill->config()->key_skill_name));
-  auto heroes = mvc->Find<IHeroModel>();
-  SkillDesc->setText(heroes ? heroes->GenerateSkillDescribsion(skill->level, skill->id) : "");
+  SkillDesc->setText(mvc->Find<IHeroModel>()->GenerateSkillDescribsion(skill->level, skill->id));
 }
 
-void BattlePanel::hideTip() {
-  isTipShown_ = false;
+void BattlePanel::OnSkillPressOverHandler(const Ref<AvatarSkill>&) {
+  isLongPressState = false;
   ZoneTips->setActive(false);
 }
 
+void BattlePanel::OnSkillClickHandler(const Ref<AvatarSkill>& skill) {
+  if (!isLongPressState) OnSkill(skill);
+}
+
+/// A finger may still hold a skill: no release reaches a hidden button.
+void BattlePanel::HideSkills() {
+  ZoneSkills->setActive(false);
+  OnSkillPressOverHandler(nullptr);
+}
+
+void BattlePanel::ShowSkillSingText(const Ref<AvatarSkill>&) { logError("TODO"); }
+
 // Halos
 
-Ref<Node> BattlePanel::halo(Ref<Node>& kept, const char* address) {
-  if (kept) return kept;
-  auto layout = GetDependency<Template>(address);
-  kept = layout ? layout->instantiate() : Node::create(address);
-  if (&kept != &skillHalo_) kept->setLayer(GameConstants::LAYER_AVATAR());  // which the field's camera sees
-  return kept;
+Ref<Node> BattlePanel::skillHalo() {
+  if (!m_SkillHalo) m_SkillHalo = GetDependency<Template>("Effect/ui-battle-016")->instantiate();
+  return m_SkillHalo;
 }
+
+Ref<Node> BattlePanel::targetHalo() {
+  if (!m_TargetHalo) m_TargetHalo = newFieldHalo("Effect/ui-battle-002");
+  return m_TargetHalo;
+}
+
+Ref<Node> BattlePanel::casterHalo() {
+  if (!m_CasterHalo) m_CasterHalo = newFieldHalo("Effect/ui-battle-003");
+  return m_CasterHalo;
+}
+
+Ref<Node> BattlePanel::newFieldHalo(const std::string& address) const {
+  auto halo = GetDependency<Template>(address)->instantiate();
+  halo->setLayer(GameConstants::LAYER_AVATAR());  // which the field's camera sees
+  return halo;
+}
+
+namespace {
+
+void showAt(const Ref<Node>& halo, Node& place) {
+  halo->setParent(&place, Place::Local);
+  halo->setLocalPosition(Vec3(0));
+  halo->setActive(true);
+}
+
+}  // namespace
 
 void BattlePanel::RefreshSelectSkill(const Ref<AvatarSkill>& skill) {
   auto item = skillViews_.find([&](const Ref<BattleSkillItem>& each) { return each->skill() == skill; });
   if (!skill || !item) return;
-  auto shown = halo(skillHalo_, "Effect/ui-battle-016");
-  shown->setParent(&item->node(), Place::Local);
-  shown->setLocal({});
-  shown->setActive(true);
+  showAt(skillHalo(), item->node());
+  skillHalo()->setLocal({});
 }
 
+/// The logic may name a place that the field does not have.
 void BattlePanel::RefreshSelectTarget(const ActorPosition& slot) {
-  auto field = battleModel_->avatarMgr->scene.lock();
-  if (!slot.IsValid() || !field) return;
-  auto& places =
-      slot.camp == battleModel_->dataProvider->hostCampId ? field->playerPositions : field->enemyPositions;
-  auto shown = halo(targetHalo_, "Effect/ui-battle-002");
-  shown->setParent(places[slot.slot - 1].get(), Place::Local);
-  shown->setLocalPosition(Vec3(0));
-  shown->setActive(true);
+  auto field = battleModel->avatarMgr->scene.lock();
+  if (!field) return;
+  bool isHosts = slot.camp == battleModel->dataProvider->hostCampId;
+  auto& places = isHosts ? field->playerPositions : field->enemyPositions;
+  if (places.hasIndex(slot.slot - 1))
+    showAt(targetHalo(), *places[slot.slot - 1]);
+  else if (m_TargetHalo)
+    m_TargetHalo->setActive(false);
 }
 
 void BattlePanel::RefreshSelectCaster(const AvatarInfo& actor) {
-  auto view = actor.avatarView.lock();
-  if (!view) return;
-  auto shown = halo(casterHalo_, "Effect/ui-battle-003");
-  shown->setParent(&view->node(), Place::Local);
-  shown->setLocalPosition(Vec3(0));
-  shown->setActive(true);
+  if (auto view = actor.avatarView.lock()) showAt(casterHalo(), view->node());
 }
 
 void BattlePanel::HideHalos() {
-  for (const Ref<Node>& shown : {casterHalo_, skillHalo_, targetHalo_})
+  for (const Ref<Node>& shown : {m_CasterHalo, m_SkillHalo, m_TargetHalo})
     if (shown) shown->setActive(false);
   // They must not go with the actor that they are shown at.
-  for (const Ref<Node>& shown : {targetHalo_, casterHalo_})
+  for (const Ref<Node>& shown : {m_TargetHalo, m_CasterHalo})
     if (shown) shown->setParent(nullptr);
 }
 

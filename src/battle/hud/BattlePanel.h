@@ -20,51 +20,66 @@ class BattlePanel : public UI::View::UIBattlePanel {
 
   /// Which buttons there are, once the banner of the wave is gone.
   bool BtnPauseActive = true, BtnSpeedActive = true, BtnAutoActive = true, BtnViewBuffActive = true;
+  bool isAuto = false;
+  bool isPaused = false;  ///< for scripts: no battle waits for it
+  Ref<StageStarDetailPanel> starDetail;
 
   void OnRegister() override;
   void OnInitialize() override;
 
   // Buttons
-  int SpeedIndex() const { return speedIndex_; }
+  int SpeedIndex() const { return speedIndex; }
   void SpeedIndex(int level);
-  bool IsAuto() const { return isAuto_; }
+  void RefreshSpeed();
+  bool IsAuto() const { return isAuto; }
   void IsAuto(bool on);
-  bool fingerEnabled() const { return finger_->enabled(); }
-  void fingerEnabled(bool on) { finger_->setEnabled(on); }
+  void RefreshAuto();
+  bool fingerEnabled() const { return finger->enabled(); }
+  void fingerEnabled(bool on) { finger->setEnabled(on); }
 
   // About the battle
   void RefreshStar();
-  void RefreshStageInfo();
+  void RefreshStageInfo(int chapter, int stage);
+  void OnOffWinDesc();
   void RefreshDungeonInfo(int island, int level);
   void RefreshWaveInfo(int currentWave, int totalWave);
-  void RefreshArenaPlayerName(const std::string& self, const std::string& enemy);
+  void RefreshArenaPlayerName(const std::string& selfName, const std::string& enemyName);
+  void RefreshArenaCount(int count);
   void RefreshAreanRoundCount(int count);
   void PlayWaveAnimation(int waveIndex);
 
   // The player's move
   void RefreshSkills(AvatarInfo& actor);
-  void HideSkills() { ZoneSkills->setActive(false); }
+  void HideSkills();
   void RefreshSelectSkill(const Ref<AvatarSkill>& skill);
   void RefreshSelectTarget(const ActorPosition& slot);
   void RefreshSelectCaster(const AvatarInfo& actor);
   void HideHalos();
+  void ShowSkillSingText(const Ref<AvatarSkill>& skill);  ///< shows nothing, unless a script replaces it
 
   // The order of turns
   void RefreshActorIcon(List<Ref<AvatarInfo>> actors);
   void RefreshCast(const AvatarInfo& actor, const AvatarSkill& skill);
+  void ClearDeathActorIcons() {}  ///< icons of the dead only hide: they may come back
 
   // Over the actors
   void RefreshHud(const List<Ref<AvatarInfo>>& actors);
   void RefreshHud(const Ref<AvatarInfo>& actor);
+  void RefreshBuff(const AvatarInfo& actor);
   void AddHudBuff(int actorId, const AvatarBuff& buff);
   void UpdateHudBuff(int actorId, const AvatarBuff& buff);
   void RemoveHudBuff(int actorId, const AvatarBuff& buff);
   void RemoveHud(int actorId);
+  void ShowHuds();
+  void HideHuds();
   void ClearHudTargetMark();
   void TargetMarkStatus(int actorId, bool isTarget);
   void RefreshHudBattleText(const SyncMsgHit& message);
+  /// `type` is made of HitAction bits.
+  void RefreshHudBattleText(int type, int actorId, const std::string& text, bool isHurt, bool isCrit);
 
-  Ref<UI::Battle::IHud> FindHud(int actorId) const { return huds_.orElse(actorId, nullptr); }
+  Ref<UI::Battle::IHud> FindHud(int actorId) const { return hudDict.orElse(actorId, nullptr); }
+  Ref<BattlePlayerIcon> FindIcon(int actorId) const { return playerIconDict.orElse(actorId, nullptr); }
   const List<Ref<BattleSkillItem>>& skillViews() const { return skillViews_; }
 
  private:
@@ -72,31 +87,39 @@ class BattlePanel : public UI::View::UIBattlePanel {
 
   void InitSkillPanel();
   void SetFirstBattle();
+  void onAutoClick();
+  void onSpeedClick();
+  void endBanner(const Ref<Node>& banner, int waveIndex);
   void AfterPlayAnimation(int waveIndex);
   void showArena();
 
   void showPassive(const Ref<Node>& place, const Ref<AvatarSkill>& skill);
-  void showTip(const Ref<AvatarSkill>& skill);
-  void hideTip();
+  void OnSkillLongPressHandler(const Ref<AvatarSkill>& skill);
+  void OnSkillPressOverHandler(const Ref<AvatarSkill>& skill);
+  void OnSkillClickHandler(const Ref<AvatarSkill>& skill);
 
-  Ref<Node> halo(Ref<Node>& kept, const char* address);
+  // Each is made when it is first needed.
+  Ref<Node> skillHalo();
+  Ref<Node> targetHalo();
+  Ref<Node> casterHalo();
+  Ref<Node> newFieldHalo(const std::string& address) const;
+
   Ref<BattlePlayerIcon> iconOf(const Ref<AvatarInfo>& actor);
   Ref<UI::Battle::IHud> makeHud(const Ref<AvatarInfo>& actor);
   void follow(const Ref<Node>& hud, const Ref<AvatarInfo>& actor);
-  void popText(const AvatarInfo& actor, const std::string& text, const SyncMsgHit& message);
 
-  Ref<BattleModel> battleModel_;
-  int speedIndex_ = 1;
-  bool isAuto_ = false;
-  Ref<BattleFinger> finger_;
-  Ref<StageStarDetailPanel> starDetail_;
+  Ref<BattleModel> battleModel;
+  int speedIndex = 1;
+  Ref<BattleFinger> finger;
 
+  List<Ref<Node>> skillSlots, passiveSkills;
   List<Ref<BattleSkillItem>> skillViews_;
-  bool isTipShown_ = false;
-  Ref<Node> skillHalo_, targetHalo_, casterHalo_;
+  bool isLongPressState = false;  // a tip is open: the end of that press chooses nothing
+  Ref<Node> m_SkillHalo, m_TargetHalo, m_CasterHalo;
 
-  Map<int, Ref<BattlePlayerIcon>> icons_;  // by actor, as the HUDs
-  Map<int, Ref<UI::Battle::IHud>> huds_;
+  // By actor
+  Map<int, Ref<BattlePlayerIcon>> playerIconDict;
+  Map<int, Ref<UI::Battle::IHud>> hudDict;
 };
 
 }  // namespace Kiv::Battle3

@@ -10,11 +10,29 @@ namespace Kiv::Battle3 {
 using UI::Battle::BattlePopText;
 using UI::Battle::IHud;
 
+namespace {
+
+/// Bars count in 32 bits, which the health of a clan's boss outgrows.
+constexpr double MOST_POINTS = INT32_MAX;
+
+int pointsOf(double amount) { return int(std::clamp(amount, 0.0, MOST_POINTS)); }
+
+struct BarPoints {
+  int value, max;
+};
+
+BarPoints barOf(double value, double max) {
+  double unit = std::max(max / MOST_POINTS, 1.0);
+  return {pointsOf(value / unit), pointsOf(max / unit)};
+}
+
+}  // namespace
+
 // The order of turns
 
 void BattlePanel::RefreshActorIcon(List<Ref<AvatarInfo>> actors) {
   ZoneAction->setActive(true);
-  for (auto& [id, icon] : icons_) icon->SetActive(false);
+  for (auto& [id, icon] : playerIconDict) icon->SetActive(false);
   actors.sortBy([](const Ref<AvatarInfo>& actor) { return clamp01(1 - actor->actionDistance()); });
   int place = 0;
   for (const Ref<AvatarInfo>& actor : actors) {
@@ -28,18 +46,18 @@ void BattlePanel::RefreshActorIcon(List<Ref<AvatarInfo>> actors) {
 }
 
 Ref<BattlePlayerIcon> BattlePanel::iconOf(const Ref<AvatarInfo>& actor) {
-  if (auto known = icons_.orElse(actor->id, nullptr)) return known;
+  if (auto known = FindIcon(actor->id)) return known;
   auto icon =
       InstantiateViewComponent<BattlePlayerIcon>(GetDependency("UI/Battle/BattlePlayerIcon"), ZoneAction);
   icon->SetData(actor);
   icon->Refresh();
-  icons_.set(actor->id, icon);
+  playerIconDict.set(actor->id, icon);
   return icon;
 }
 
 void BattlePanel::RefreshCast(const AvatarInfo& actor, const AvatarSkill& skill) {
-  auto icon = icons_.orElse(actor.id, nullptr);
-  if (icon && skill.config() && battleModel_->IsActorInHostTeam(actor))
+  auto icon = FindIcon(actor.id);
+  if (icon && skill.config() && battleModel->IsActorInHostTeam(actor))
     icon->ShowCastText(ToLang(skill.config()->key_skill_name));
 }
 
@@ -49,18 +67,19 @@ void BattlePanel::RefreshHud(const List<Ref<AvatarInfo>>& actors) {
   Huds->setActive(true);
   for (const Ref<AvatarInfo>& actor : actors) {
     RefreshHud(actor);
-    if (auto hud = FindHud(actor->id)) hud->RefreshBuff(actor->buffs);
+    RefreshBuff(*actor);
   }
-  for (auto& [id, hud] : huds_)
+  for (auto& [id, hud] : hudDict)
     if (!actors.any([&](const Ref<AvatarInfo>& actor) { return actor->id == id; })) hud->SetActive(false);
 }
 
 void BattlePanel::RefreshHud(const Ref<AvatarInfo>& actor) {
   if (actor->isDead()) return RemoveHud(actor->id);
   auto hud = FindHud(actor->id);
-  if (!hud) huds_.set(actor->id, hud = makeHud(actor));
-  hud->RefreshHpProgress(int(actor->hp()), int(actor->maxHp()), false);
-  hud->RefreshShieldProgress(int(actor->Shield()), int(actor->maxShield()), false);
+  if (!hud) hudDict.set(actor->id, hud = makeHud(actor));
+  BarPoints hp = barOf(actor->hp(), actor->maxHp()), shield = barOf(actor->Shield(), actor->maxShield());
+  hud->RefreshHpProgress(hp.value, hp.max, false);
+  hud->RefreshShieldProgress(shield.value, shield.max, false);
   hud->SetActive(true);
 }
 
@@ -76,8 +95,9 @@ Ref<IHud> BattlePanel::makeHud(const Ref<AvatarInfo>& actor) {
     hud = InstantiateViewComponent<UI::Battle::BattleHud>(GetDependency("UI/Battle/BattleHud"), Huds);
   }
   int tier = isBoss ? BossTier : isMonster ? MonsterTier : HeroTier;
-  hud->SetHpCount(GameConfigMgr::Instance()->FindHpTier(tier, int(actor->hp())));
-  hud->SetHpType(battleModel_->IsActorInHostTeam(*actor) ? 0 : 1);
+  hud->SetHpCount(GameConfigMgr::Instance()->FindHpTier(tier, pointsOf(actor->maxHp())));
+  hud->SetHpType(battleModel->IsActorInHostTeam(*actor) ? 0 : 1);
+  if (auto label = hud->sceneObject()->child("Text")) label->setActive(false);
   if (!isBoss || actor->actorType == ActorType::Boss) follow(hud->sceneObject(), actor);
   return hud;
 }
@@ -89,6 +109,10 @@ void BattlePanel::follow(const Ref<Node>& hud, const Ref<AvatarInfo>& actor) {
     auto view = actor && actor->isAvatarViewReady() ? actor->avatarView.lock() : nullptr;
     return view ? view->node().position() + view->hudPosition : Vec3(0);
   };
+}
+
+void BattlePanel::RefreshBuff(const AvatarInfo& actor) {
+  if (auto hud = FindHud(actor.id)) hud->RefreshBuff(actor.buffs);
 }
 
 void BattlePanel::AddHudBuff(int actorId, const AvatarBuff& buff) {
@@ -108,8 +132,16 @@ void BattlePanel::RemoveHud(int actorId) {
   if (auto hud = FindHud(actorId)) hud->SetActive(false);
 }
 
+void BattlePanel::ShowHuds() {
+  for (auto& [id, hud] : hudDict) hud->SetActive(true);
+}
+
+void BattlePanel::HideHuds() {
+  for (auto& [id, hud] : hudDict) hud->SetActive(false);
+}
+
 void BattlePanel::ClearHudTargetMark() {
-  for (auto& [id, hud] : huds_) hud->ClearTargetMarkStatus();
+  for (auto& [id, hud] : hudDict) hud->ClearTargetMarkStatus();
 }
 
 void BattlePanel::TargetMarkStatus(int actorId, bool isTarget) {
@@ -119,29 +151,30 @@ void BattlePanel::TargetMarkStatus(int actorId, bool isTarget) {
 // Numbers
 
 void BattlePanel::RefreshHudBattleText(const SyncMsgHit& message) {
-  auto actor = battleModel_->FindAvatarInfo(message.actor);
-  if (!actor) return;
-  if (message.act & HitAction::ShowHp)
-    popText(*actor, std::to_string(roundAway<int>(message.val)), message);
-  else if (message.act & HitAction::Miss)
-    popText(*actor, BattlePopText::MISS, message);
+  bool showsHp = message.act & HitAction::ShowHp;
+  if (!showsHp && !(message.act & HitAction::Miss)) return;
+  std::string text = showsHp ? std::to_string(roundAway<int64_t>(message.val)) : BattlePopText::MISS;
+  RefreshHudBattleText(
+      message.act, message.actor, text, showsHp && message.val < 0, message.act & HitAction::Cirt);
 }
 
-void BattlePanel::popText(const AvatarInfo& actor, const std::string& text, const SyncMsgHit& message) {
-  auto view = actor.avatarView.lock();
+/// Numbers jump out of the chest, a miss stands at the HUD.
+void BattlePanel::RefreshHudBattleText(
+    int type, int actorId, const std::string& text, bool isHurt, bool isCrit) {
+  auto actor = battleModel->FindAvatarInfo(actorId);
+  auto view = actor ? actor->avatarView.lock() : nullptr;
   if (!view) return;
   auto pop = InstantiateViewComponent<BattlePopText>(GetDependency("UI/Battle/BattlePopText"), root());
-  bool showsHp = message.act & HitAction::ShowHp;
-  auto hud = FindHud(actor.id);
-  if (showsHp || actor.isBoss() || !hud) {
+  auto hud = FindHud(actorId);
+  if (type & HitAction::ShowHp || actor->isBoss() || !hud) {
     Vec3 chest = view->GetBoneTransform(EffectLocation::Chest)->position();
     auto place = ::UI::PlaceOnCanvas(chest, &Rect::of(node()).canvas()->root());
     if (place) Rect::of(pop->node()).setAnchoredPosition(*place);
   } else {
     pop->node().setPosition(hud->sceneObject()->position());
   }
-  pop->Show(text, showsHp && message.val < 0, message.act & HitAction::Cirt,
-            {this, [this, shown = Weak<BattlePopText>(pop)] { viewManager()->CloseView(shown.lock()); }});
+  Action<> close{this, [this, shown = Weak<BattlePopText>(pop)] { viewManager()->CloseView(shown.lock()); }};
+  pop->Show(text, isHurt, close, 1, 0, isCrit);
 }
 
 }  // namespace Kiv::Battle3

@@ -32,7 +32,7 @@ void BattlePlayerIcon::showFace(const AvatarInfo& info) {
 }
 
 void BattlePlayerIcon::RefreshHp() {
-  if (auto info = actor()) hpImg_->setFillAmount(ratio(info->hp(), info->maxHp()) * maxValue_);
+  if (auto info = actor()) hpImg_->setFillAmount(GetRatio(info->hp(), info->maxHp()));
 }
 
 void BattlePlayerIcon::ShowCastText(const std::string& text) {

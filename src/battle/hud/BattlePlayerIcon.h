@@ -10,6 +10,8 @@ class BattlePlayerIcon : public UI::View::UIBattlePlayerIcon {
   void OnInitialize() override;
   void RefreshView() override;
   void RefreshHp();
+  /// How far the ring is filled.
+  float GetRatio(float cur, float max) const { return ratio(cur, max) * maxValue_; }
   /// The name of the skill that he casts, for a moment.
   void ShowCastText(const std::string& text);
 

@@ -3,34 +3,29 @@
 #include "battle/hud/BuffIcons.h"
 #include "battle/playback/BattleModel.h"
 #include "config/GameConfigMgr.h"
-#include "core/AccountModel.h"
 #include "core/ClassExtentions.h"
-#include "core/GameContext.h"
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
 #include "ui/cells/HeroFace.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/ChosenName.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(UI::Battle::BattleOptionPopup, (engine::View), ())
-ENGINE_CLASS(UI::Battle::BattleTargetArrow, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::BattleActorDetailPopup, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::PVPDeathModeTips, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::BattleBossShowPanel, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::BattleBossPanel, (engine::Component), ())
-ENGINE_CLASS(Kiv::UI::SpecialBuffViewPopup, (engine::View), (sceneBuffs, playerBuffs, activeBuffs))
-ENGINE_CLASS(BattleItem, (engine::View), ())
-ENGINE_CLASS(UI::View::UIBattleGodItem, (engine::View), ())
 ENGINE_CLASS(UI::View::UIBuffItem, (LumoSDK::UI::IUIScrollItem), ())
 
 void UI::Battle::BattleOptionPopup::OnInitialize() {
   ButtonExtentions::AddClick(ButtonCancel, {this, [this] { OnCloseClick(); }});
-  ButtonExtentions::AddClick(
-      ButtonQuit,
-      {this, [this] {
-         OnQuit();
-         OnCloseClick();
-       }});
+  ButtonExtentions::AddClick(ButtonQuit, {this, &BattleOptionPopup::OnQuitClick});
+}
+
+void UI::Battle::BattleOptionPopup::OnQuitClick() {
+  OnQuit();
+  OnCloseClick();
 }
 
 namespace Kiv::Battle3 {
@@ -41,36 +36,34 @@ void BattleActorDetailPopup::OnInitialize() { BuffList->ItemPrototype<BattleBuff
 
 void BattleActorDetailPopup::RefreshView() {
   auto actor = Data().as<Ref<AvatarInfo>>();
+  bool isRival = mvc->Find<BattleModel>()->IsActorInRivalTeam(*actor);
   if (actor->daoNpc)
-    showNpc(*actor->daoNpc);
+    ShowNpc(*actor->daoNpc, isRival);
   else if (actor->daoHero)
-    showHero(*actor->daoHero);
+    ShowHero(*actor->daoHero, isRival);
   else if (actor->config)
-    showMonster(*actor->config);
+    ShowMonster(*actor->config, isRival);
   else
     return;
-  bool isStranger = !actor->config && mvc->Find<BattleModel>()->IsActorInRivalTeam(*actor);
-  if (isStranger) {
-    TxtName->setText("");
-    TxtLv->setText("");
-  }
-  showBuffs(*actor);
+  ShowBuff(*actor);
 }
 
-void BattleActorDetailPopup::showHero(const DAOHero& hero) {
+void BattleActorDetailPopup::ShowHero(const DAOHero& hero, bool inRivalTeam) {
   SetLevel(*TxtLv, hero.level);
-  TxtName->setPlain(true);
-  TxtName->setText(hero.name);
+  if (inRivalTeam) TxtLv->setText("");
+  UI::ShowChosenName(TxtName, inRivalTeam ? "" : hero.name);
   TxtTag->setText(ToLang(format("TEXT_BATTLE_HERO_TAGS_{0}", int(hero.job))));
   showJob(hero);
   UI::ShowFace(hero, IconEye, IconFace, IconHair);
 }
 
-void BattleActorDetailPopup::showNpc(const DAONPC& npc) {
-  TxtName->setText(ToLang(npc.npcInfo()->name));
+void BattleActorDetailPopup::ShowNpc(const DAONPC& npc, bool inRivalTeam) {
+  if (inRivalTeam) TxtLv->setText("");
+  TxtName->setText(inRivalTeam ? "" : ToLang(npc.npcInfo()->name));
   TxtTag->node().setActive(false);
   showJob(npc);
-  UI::ShowFace(npc, IconEye, IconFace, IconHair);
+  constexpr int skin = 1;  // the layer
+  UI::ShowFace("Face/" + UI::FaceLayers(npc)[skin], IconEye, IconFace, IconHair);
 }
 
 void BattleActorDetailPopup::showJob(const DAOHero& hero) {
@@ -78,7 +71,7 @@ void BattleActorDetailPopup::showJob(const DAOHero& hero) {
   UI::ShowWeaponSign(IconJob, hero.jobCategory);
 }
 
-void BattleActorDetailPopup::showMonster(const ConfigMonsterShape& monster) {
+void BattleActorDetailPopup::ShowMonster(const ConfigMonsterShape& monster, bool /*inRivalTeam*/) {
   TxtName->setText(ToLang(monster.name));
   TxtActorDes->setText(ToLang(monster.desc));
   TxtTag->setText("");
@@ -87,13 +80,17 @@ void BattleActorDetailPopup::showMonster(const ConfigMonsterShape& monster) {
   UI::ShowFace("Face/" + monster.icon, IconEye, IconFace, IconHair);
 }
 
-void BattleActorDetailPopup::showBuffs(const AvatarInfo& actor) {
+void BattleActorDetailPopup::ShowBuff(const AvatarInfo& actor) {
   auto buffs = actor.buffs.where([](const Ref<AvatarBuff>& buff) {
     auto row = buff->config();
     return row && !row->icon.empty();
   });
-  buffs.sortBy([](const Ref<AvatarBuff>& buff) { return std::pair(buff->configId, -buff->lifeTime); });
+  buffs.sort([](const Ref<AvatarBuff>& a, const Ref<AvatarBuff>& b) { return BuffSort(*a, *b) < 0; });
   BuffList->Fill(buffs);
+}
+
+int BattleActorDetailPopup::BuffSort(const AvatarBuff& a, const AvatarBuff& b) {
+  return a.configId == b.configId ? b.lifeTime - a.lifeTime : a.configId - b.configId;
 }
 
 // Signs
@@ -127,67 +124,3 @@ void BattleBossPanel::onStart() {
 }
 
 }  // namespace Kiv::Battle3
-
-namespace Kiv::UI {
-
-// Special rules
-
-void SpecialBuffViewPopup::OnInitialize() {
-  for (auto* hidden : {&ItemRenderer, &ItemNoBlessBuff, &ItemNoStageBuff}) (*hidden)->setActive(false);
-  BtnClose->clicked.set({this, [this] { viewManager()->CloseView(*this); }});
-}
-
-void SpecialBuffViewPopup::RefreshView() {
-  showSection(SceneBuffTitle, sceneBuffs, ItemNoStageBuff);
-  showSection(PlayerBuffTitle, playerBuffs, ItemNoBlessBuff);
-}
-
-/// The title and what belongs to it become the last ones of the list.
-void SpecialBuffViewPopup::showSection(
-    const Ref<Node>& title, const Opt<List<int>>& buffs, const Ref<Node>& nothing) {
-  auto append = [&](const Ref<Node>& part) {
-    part->setParent(Content.get(), Place::Local);
-    part->setActive(true);
-  };
-  append(title);
-  if (!buffs || buffs->empty()) return append(nothing);
-  for (int id : *buffs)
-    if (auto row = GameConfigMgr::Instance()->FindConfigMonsterHidden(id)) addRow(*row);
-}
-
-void SpecialBuffViewPopup::addRow(const ConfigMonsterHidden& buff) {
-  auto row = copyNode(*ItemRenderer, Content.get());
-  row->setActive(true);
-  auto icon = row->child("ImgIcon")->component<Image>();
-  UIComponentExtensions::DOGray(icon, !activeBuffs || !activeBuffs->contains(buff.id));
-  ShowPicture(icon, "Icon/" + buff.icon);
-
-  auto write = [&](const char* label, const std::string& key, const List<std::string>& params) {
-    Values values;
-    for (const std::string& param : params) values.emplace_back(param);
-    std::string text = ToLang(key);
-    row->child(label)->component<Text>()->setText(values.empty() ? text : formatList(text, values));
-  };
-  write("TxtTitle", buff.title, buff.titleParams);
-  write("TxtDes", buff.des, buff.desParams);
-
-  row->child("GoQuality")->setActive(buff.quality >= 1);
-  if (buff.quality < 1) return;
-  row->child("GoQuality/ImgClipQuality")->component<UIImageClip>()->ChangeClipByIndex(buff.quality);
-  auto quality = row->child("GoQuality/TxtQuality")->component<Text>();
-  quality->setText(ToLang(format(quality->text(), buff.quality)));
-}
-
-}  // namespace Kiv::UI
-
-// Gods
-
-void BattleItem::RefreshView() {
-  using namespace Kiv;
-  CoolMask->node().setActive(false);
-  auto god = Data().to<Ref<DAOGod>>();
-  if (!god) return;
-  auto summoned = GameContext::Instance()->Account()->FindSchedule(ScheduleTypes::SUMMONGOD);
-  CoolMask->node().setActive(summoned && summoned->timeAt > GameContext::Instance()->ServerTimeMills());
-  ImageExtentions::SetClick(Ref<Image>(Icon), {this, [this] { OnSelect(Data().to<Ref<DAOGod>>()); }});
-}

@@ -11,12 +11,7 @@ class BattleOptionPopup : public View::UIBattleOptionPopup {
  public:
   Action<> OnQuit;
   void OnInitialize() override;
-};
-
-/// A sign over a target: one look for enemies, one for friends.
-class BattleTargetArrow : public View::UIBattleTargetArrow {
- public:
-  void SetEnemy(bool isEnemy) { node().component<UIImageClip>()->ChangeClipByIndex(isEnemy ? 0 : 1); }
+  void OnQuitClick();
 };
 
 }  // namespace UI::Battle
@@ -30,11 +25,13 @@ class BattleActorDetailPopup : public UI::View::UIBattleActorDetailPopup {
   void RefreshView() override;
 
  private:
-  void showHero(const DAOHero& hero);
-  void showNpc(const DAONPC& npc);
-  void showMonster(const ConfigMonsterShape& monster);
+  void ShowHero(const DAOHero& hero, bool inRivalTeam);
+  void ShowNpc(const DAONPC& npc, bool inRivalTeam);
+  void ShowMonster(const ConfigMonsterShape& monster, bool inRivalTeam);
   void showJob(const DAOHero& hero);
-  void showBuffs(const AvatarInfo& actor);
+  void ShowBuff(const AvatarInfo& actor);
+  /// Below 0 when `a` comes first: by kind, and of one kind the longer one.
+  static int BuffSort(const AvatarBuff& a, const AvatarBuff& b);
 };
 
 /// Tells that a match has become deadly. It goes by itself.
@@ -56,28 +53,3 @@ class BattleBossPanel : public Component {
 };
 
 }  // namespace Kiv::Battle3
-
-namespace Kiv::UI {
-
-/// The special rules of a fight: those of its place, and those that the player has collected in the tower.
-class SpecialBuffViewPopup : public UI::View::UISpecialBuffViewPopup {
- public:
-  Opt<List<int>> sceneBuffs, playerBuffs;  ///< MonsterHidden rows
-  Opt<List<int>> activeBuffs;              ///< the others are shown in gray
-
-  void OnInitialize() override;
-  void RefreshView() override;
-
- private:
-  void showSection(const Ref<Node>& title, const Opt<List<int>>& buffs, const Ref<Node>& nothing);
-  void addRow(const ConfigMonsterHidden& buff);
-};
-
-}  // namespace Kiv::UI
-
-/// A summoned god to be chosen, covered while he cannot be summoned.
-class BattleItem : public UI::View::UIBattleItem {
- public:
-  engine::Action<const engine::Ref<DAOGod>&> OnSelect;
-  void RefreshView() override;
-};

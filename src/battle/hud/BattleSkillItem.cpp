@@ -24,18 +24,21 @@ bool isCast(const AvatarSkill& skill) {
 
 void BattleSkillItem::OnInitialize() {
   auto touch = Icon->node().componentOrAdd<TouchPointer>();
-  touch->OnLongPressSuccess = {
-      this, [this] {
-        if (skill_) OnSkillLongPress(skill_);
-      }};
-  touch->OnLongPressEnd = {
-      this, [this] {
-        if (skill_) OnPressOver(skill_);
-      }};
-  touch->OnClick = {
-      this, [this] {
-        if (skill_ && isCast(*skill_)) OnSkillClick(skill_);
-      }};
+  touch->OnLongPressSuccess = {this, [this] { LongPressHandler(); }};
+  touch->OnLongPressEnd = {this, &BattleSkillItem::PressOverHandler};
+  touch->OnClick = {this, &BattleSkillItem::ClickHandler};
+}
+
+void BattleSkillItem::LongPressHandler() {
+  if (skill_) OnSkillLongPress(skill_);
+}
+
+void BattleSkillItem::PressOverHandler() {
+  if (skill_) OnPressOver(skill_);
+}
+
+void BattleSkillItem::ClickHandler() {
+  if (skill_ && isCast(*skill_)) OnSkillClick(skill_);
 }
 
 void BattleSkillItem::SetSkill(const Ref<AvatarSkill>& skill) {
@@ -61,7 +64,7 @@ void BattleSkillItem::showTag(int skillId) {
   std::string tag = look ? ToLang(look->tagText) : "";
   DisplayTag->setText(tag);
   DisplayTag->node().setActive(!tag.empty());
-  if (look) SkillBg->ChangeClipByIndex(look->frameType);
+  SkillBg->ChangeClipByIndex(look ? look->frameType : 0);
 }
 
 void BattleSkillItem::DrawEmptySkill() {

@@ -22,6 +22,9 @@ class BattleSkillItem : public UI::View::UIBattleSkillItem {
   void DrawLockedSkill(int skillId);
 
  private:
+  void LongPressHandler();
+  void PressOverHandler();
+  void ClickHandler();
   void setTouchable(bool touchable);
   void showTag(int skillId);
 

@@ -1,19 +1,21 @@
 #include "battle/hud/BattleUIController.h"
 
 #include "battle/hud/BattlePopups.h"
-#include "battle/hud/StageProgress.h"
-#include "battle/logic/Neighbours.h"
+#include "battle/hud/BattleStarController.h"
+#include "battle/hud/SpecialBuffViewPopup.h"
 #include "battle/playback/BattleMsgID.h"
 #include "config/GameConfigMgr.h"
-#include "core/AccountModel.h"
 #include "engine/core/class_tables.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleUIController, (), (IsInputComplete))
+ENGINE_CLASS(Kiv::Battle3::BattleStarController, (), ())
 
 namespace Kiv::Battle3 {
 
 void BattleUIController::OnRegister() {
-  battleModel_ = mvc->Find<BattleModel>();
+  battleModel = mvc->Find<BattleModel>();
+  questModel = mvc->Find<IQuestModel>();
+  accountModel = mvc->Find<AccountModel>();
   IsInputComplete = true;  // nobody is asked yet
   notifier->AddNotify(BattleMsgID::DISPLAY_ATTR, {this, &BattleUIController::OnDamgaeDisplay})
       .AddNotify(BattleMsgID::AVATAR_DIE, {this, &BattleUIController::OnActorDie})
@@ -21,12 +23,7 @@ void BattleUIController::OnRegister() {
       .AddNotify(BattleMsgID::AVATAR_TRANSFORME_COMPLETE, {this, &BattleUIController::OnActorTransform})
       .AddNotify(BattleMsgID::APPEND_BUFF, {this, &BattleUIController::OnBuffChanged})
       .AddNotify(BattleMsgID::AVATAR_SHOWUP, {this, &BattleUIController::OnActorShow})
-      .AddNotify(
-          BattleMsgID::PLAY_CAMERA_ANIMATION,
-          {this,
-           [this] {
-             if (battlePanel) battlePanel->Huds->setActive(false);
-           }})
+      .AddNotify(BattleMsgID::PLAY_CAMERA_ANIMATION, {this, &BattleUIController::OnHideActorHud})
       .AddNotify(
           BattleMsgID::ENVIRONMENT_SKILL_CASTED, {this, &BattleUIController::OnEnvironmentSkillCasted});
   AddStartup(*mvc.lock(), this);
@@ -43,7 +40,7 @@ Task<> BattleUIController::Startup() {
   battlePanel->OnTargetSwap = {this, &BattleUIController::OnTargetSwap};
   battlePanel->OnSkill = {this, &BattleUIController::OnSelectSkill};
   SetTimeSceleByLevel(GetBattleSpeed());
-  battleModel_->isAutoInput = false;
+  battleModel->isAutoInput = false;
   battlePanel->IsAuto(false);
   battlePanel->SetActive(false);
 }
@@ -51,80 +48,81 @@ Task<> BattleUIController::Startup() {
 // How far the battle is
 
 void BattleUIController::OnGameStart() {
-  BattlePanel& panel = *battlePanel;
-  auto display = battleModel_->dataProvider->displayInfo;
-  auto offerAuto = [&](bool offered) {
-    panel.BtnAutoActive = offered;
-    battleModel_->isAutoInput = offered && panel.IsAuto();
-  };
-  switch (battleType()) {
-    case BattleType::PVE:
-    case BattleType::PVE_RETRY: {
-      auto stage = display.as<BattleStageDisplayInfo>()->cfgStageInfo;
-      auto& known = mvc->Find<AccountModel>()->GameAccount->stageList;
-      panel.RefreshStageInfo();
-      offerAuto(known.any([&](const Ref<DAOStage>& won) {
-        return won->configId == stage->id && won->star > 0;
-      }));
-      panel.BtnSpeedActive = WasStagePlayed(1, 3);
-      break;
-    }
-    case BattleType::DUNGEON:
-    case BattleType::DUNGEON_RETRY: {
-      auto wave = display.as<BattlePveDisplayInfo>()->cfgWaveInfo;
-      panel.RefreshDungeonInfo(wave->islandId, wave->level);
-      break;
-    }
-    case BattleType::PVP:
-    case BattleType::PVP_REVENGE:
-    case BattleType::PVP_SPAR:
-      panel.pvpFire->setActive(false);
-      panel.RefreshArenaPlayerName(mvc->Find<AccountModel>()->GameAccount->name, display->rivalName);
-      panel.RefreshAreanRoundCount(0);
-      break;
-    case BattleType::HIDELEVEL:
-      panel.StarDetail->setActive(false);
-      offerAuto(false);
-      break;
-    default:
-      break;
-  }
+  BattleType type = battleType();
+  if (BattleTypeExtension::IsPVE(type)) setUpStage();
+  if (BattleTypeExtension::IsDungeon(type)) setUpDungeon();
+  if (BattleTypeExtension::IsPVP(type)) setUpMatch();
+  if (type == BattleType::HIDELEVEL) setUpHiddenStage();
   listenToPlaces();
+}
+
+/// A stage plays itself only once it was won with a star, and new players do not hurry.
+void BattleUIController::setUpStage() {
+  auto display = battleModel->dataProvider->displayInfo.as<BattleStageDisplayInfo>();
+  battlePanel->RefreshStageInfo(display->cfgWaveInfo->islandId, display->cfgWaveInfo->stageId);
+  battlePanel->RefreshWaveInfo(battleModel->enemyWaveIndex, battleModel->enemyWaveCount);
+  auto won = accountModel->GameAccount->stageList.find([&](const Ref<DAOStage>& stage) {
+    return stage->configId == display->cfgStageInfo->id;
+  });
+  offerAuto(won && won->star > 0);
+  battlePanel->BtnSpeedActive = questModel->CheckStageComplete(StageLevel::EASY, 1, 3);
+}
+
+void BattleUIController::setUpDungeon() {
+  auto wave = battleModel->dataProvider->displayInfo.as<BattlePveDisplayInfo>()->cfgWaveInfo;
+  battlePanel->RefreshDungeonInfo(wave->islandId, wave->level);
+}
+
+void BattleUIController::setUpMatch() {
+  battlePanel->pvpFire->setActive(false);
+  battlePanel->RefreshArenaPlayerName(
+      accountModel->GameAccount->name, battleModel->dataProvider->displayInfo->rivalName);
+  battlePanel->RefreshAreanRoundCount(0);
+}
+
+void BattleUIController::setUpHiddenStage() {
+  battlePanel->starDetail->SetActive(false);
+  offerAuto(false);
+}
+
+void BattleUIController::offerAuto(bool offered) {
+  battlePanel->BtnAutoActive = offered;
+  battleModel->isAutoInput = offered && battlePanel->IsAuto();
 }
 
 void BattleUIController::OnBattleStart() {
   battlePanel->SetActive(true);
   battlePanel->RefreshStar();
-  battlePanel->RefreshWaveInfo(battleModel_->enemyWaveIndex, battleModel_->enemyWaveCount);
-  battlePanel->RefreshHud(battleModel_->allAvatars());
+  battlePanel->RefreshWaveInfo(battleModel->enemyWaveIndex, battleModel->enemyWaveCount);
+  battlePanel->RefreshHud(battleModel->allAvatars());
   Opt<List<int>> sceneBuffs, playerBuffs;
-  GetEnvionmentBuffInfo(*battleModel_->dataProvider, sceneBuffs, playerBuffs);
+  GetEnvionmentBuffInfo(*battleModel->dataProvider, sceneBuffs, playerBuffs);
   auto hasSome = [](const Opt<List<int>>& buffs) { return buffs && !buffs->empty(); };
   battlePanel->BtnViewBuffActive = hasSome(sceneBuffs) || hasSome(playerBuffs);
-  for (const Ref<AvatarInfo>& actor : battleModel_->allAvatars()) listenTo(actor);
+  for (const Ref<AvatarInfo>& actor : battleModel->allAvatars()) listenTo(actor);
   notifier->AddNotify(BattleMsgID::APPEND_ATTR, {this, &BattleUIController::OnActorAttrChange});
 }
 
 void BattleUIController::OnBattleStartAnimation() {
-  battlePanel->PlayWaveAnimation(battleModel_->enemyWaveIndex);
+  battlePanel->PlayWaveAnimation(battleModel->enemyWaveIndex);
 }
 
 void BattleUIController::OnRoundStart() {
   battlePanel->RefreshStar();
-  battlePanel->RefreshActorIcon(battleModel_->allAvatars());
+  battlePanel->RefreshActorIcon(battleModel->allAvatars());
   if (BattleTypeExtension::IsPVP(battleType()))
-    battlePanel->RefreshAreanRoundCount(battleModel_->totalRoundCount());
+    battlePanel->RefreshAreanRoundCount(battleModel->totalRoundCount());
 }
 
 void BattleUIController::OnRoundCast() {
-  if (battleModel_->caster && battleModel_->castSkill)
-    battlePanel->RefreshCast(*battleModel_->caster, *battleModel_->castSkill);
+  if (battleModel->caster && battleModel->castSkill)
+    battlePanel->RefreshCast(*battleModel->caster, *battleModel->castSkill);
 }
 
 void BattleUIController::OnRoundOver() {
   battlePanel->Huds->setActive(true);
   battlePanel->RefreshStar();
-  battlePanel->RefreshActorIcon(battleModel_->allAvatars());
+  battlePanel->RefreshActorIcon(battleModel->allAvatars());
 }
 
 void BattleUIController::OnBattleOver() {
@@ -140,7 +138,7 @@ void BattleUIController::OnGameOver() {
   viewManager->CloseView<::UI::Battle::BattleOptionPopup>();
   viewManager->CloseView<BattleActorDetailPopup>();
   viewManager->CloseView<UI::SpecialBuffViewPopup>();
-  setTimeScale(1);
+  runAt(1);
 }
 
 // Messages. They also come while there is no panel.
@@ -153,9 +151,9 @@ void BattleUIController::OnDamgaeDisplay(NotifyArg& arg) {
 void BattleUIController::OnActorDie(NotifyArg& arg) {
   int id = arg.As<int>();
   if (battlePanel) battlePanel->RemoveHud(id);
-  auto actor = battleModel_->FindAvatarInfo(id);
+  auto actor = battleModel->FindAvatarInfo(id);
   auto view = actor ? actor->avatarView.lock() : nullptr;
-  if (view && battleModel_->IsActorInRivalTeam(*actor)) view->modelPointer->Active(false);
+  if (view && battleModel->IsActorInRivalTeam(*actor)) view->modelPointer->Active(false);
 }
 
 void BattleUIController::OnActorTransform(NotifyArg& arg) {
@@ -165,7 +163,7 @@ void BattleUIController::OnActorTransform(NotifyArg& arg) {
 }
 
 void BattleUIController::OnActorShow(NotifyArg& arg) {
-  if (auto actor = battleModel_->FindAvatarInfo(arg.As<int>())) listenTo(actor);
+  if (auto actor = battleModel->FindAvatarInfo(arg.As<int>())) listenTo(actor);
 }
 
 void BattleUIController::OnBuffChanged(NotifyArg& arg) {
@@ -181,8 +179,13 @@ void BattleUIController::OnBuffChanged(NotifyArg& arg) {
 }
 
 void BattleUIController::OnActorAttrChange(NotifyArg& arg) {
-  auto actor = battleModel_->FindAvatarInfo(arg.As<int>());
+  auto actor = battleModel->FindAvatarInfo(arg.As<int>());
   if (battlePanel && actor && actor->isAvatarViewReady()) battlePanel->RefreshHud(actor);
+}
+
+/// Until the end of the turn.
+void BattleUIController::OnHideActorHud(NotifyArg&) {
+  if (battlePanel) battlePanel->Huds->setActive(false);
 }
 
 void BattleUIController::OnEnvironmentSkillCasted(NotifyArg& arg) {
@@ -194,21 +197,23 @@ void BattleUIController::OnEnvironmentSkillCasted(NotifyArg& arg) {
 // What explains the battle
 
 void BattleUIController::Release(const Ref<AvatarInfo>& actor) {
-  auto request = viewManager->ShowView<BattleActorDetailPopup>();
+  auto request = viewManager->ShowOnce<BattleActorDetailPopup>();
   request->data = actor;
-  request->onStart = {
-      this, [this](BattleActorDetailPopup& popup) {
-        popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
-      }};
+  request->onStart = {this, &BattleUIController::onDetailsShown};
+}
+
+void BattleUIController::onDetailsShown(BattleActorDetailPopup& popup) {
+  popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
 }
 
 void BattleUIController::ShowEnvironmentBuffPanel() {
-  viewManager->ShowView<UI::SpecialBuffViewPopup>()->onStart = {
-      this, [this](UI::SpecialBuffViewPopup& popup) {
-        auto battle = battleModel_->dataProvider;
-        GetEnvionmentBuffInfo(*battle, popup.sceneBuffs, popup.playerBuffs);
-        if (auto active = battle->displayInfo->FindInitMsg<R2LMsgXmBuff>()) popup.activeBuffs = active->xmId;
-      }};
+  viewManager->ShowOnce<UI::SpecialBuffViewPopup>()->onStart = {this, &BattleUIController::onBuffsShown};
+}
+
+void BattleUIController::onBuffsShown(UI::SpecialBuffViewPopup& popup) {
+  auto battle = battleModel->dataProvider;
+  GetEnvionmentBuffInfo(*battle, popup.sceneBuffs, popup.playerBuffs);
+  if (auto active = battle->displayInfo->FindInitMsg<R2LMsgXmBuff>()) popup.activeBuffs = active->xmId;
 }
 
 void BattleUIController::GetEnvionmentBuffInfo(

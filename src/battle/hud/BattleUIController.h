@@ -1,9 +1,21 @@
 #pragma once
 #include "battle/hud/BattlePanel.h"
+#include "battle/logic/Neighbours.h"
 #include "battle/playback/Neighbours.h"
+#include "core/AccountModel.h"
 #include "framework/mvc/IMVCStartup.h"
 
+namespace UI::Battle {
+class BattleOptionPopup;
+}
+
+namespace Kiv::UI {
+class SpecialBuffViewPopup;
+}
+
 namespace Kiv::Battle3 {
+
+class BattleActorDetailPopup;
 
 /// What the player sees of a battle and does in it. The battle loop tells it how far the battle is; it leads
 /// the panel, hears taps on actors and places, and hands the player's moves to the battle model.
@@ -29,7 +41,7 @@ class BattleUIController : public MVCController, public IBattleHud, public IMVCS
 
   // The player's move
   void OnSelectSkill(const Ref<AvatarSkill>& skill);
-  void PosClickCallback(const ActorPosition& place);
+  void PosClickCallback(const ActorPosition& selectSlot);
   void OnTargetSwap(Direction direction);
   void InputComplete();
   const Ref<AvatarSkill>& chosenSkill() const { return castSkill_; }
@@ -39,13 +51,16 @@ class BattleUIController : public MVCController, public IBattleHud, public IMVCS
   void TimeScaleHandler() { SetTimeSceleByLevel(battlePanel->SpeedIndex()); }
   void SetTimeSceleByLevel(int level);
   static int GetBattleSpeed();
+  static void SetBattleSpeed(int level);
   void AutoHandler();
   static bool GetAutoMode();
+  static void SetAutoMode(bool mode);
   void ShowQuitBattleConfirm();
   void QuitHandler();
 
   /// Tells who an actor is.
   void Release(const Ref<AvatarInfo>& actor);
+  void ShowActorDetail() {}  ///< for scripts to fill
   void ShowEnvironmentBuffPanel();
   /// The special rules of the battle's place, and those that the player has collected; none where a battle
   /// has no such thing.
@@ -57,8 +72,23 @@ class BattleUIController : public MVCController, public IBattleHud, public IMVCS
 
  private:
   static constexpr int ENV_PVP_SKILL_ID = 1;  // with it matches become deadly
+  static constexpr Vec3 SLOT_COLLIDER_SIZE{1};
+  static constexpr int selectSlotPriority[] = {
+      1, 0, 2, 4, 5, 3};  // the places that a skill rather hits, from 0
 
-  BattleType battleType() const { return battleModel_->dataProvider->battleType(); }
+  BattleType battleType() const { return battleModel->dataProvider->battleType(); }
+
+  // What a kind of battle offers
+  void setUpStage();
+  void setUpDungeon();
+  void setUpMatch();
+  void setUpHiddenStage();
+  void offerAuto(bool offered);
+
+  void runAt(float speed);
+  void onOptionsShown(::UI::Battle::BattleOptionPopup& popup);
+  void onDetailsShown(BattleActorDetailPopup& popup);
+  void onBuffsShown(UI::SpecialBuffViewPopup& popup);
 
   // Messages
   void OnDamgaeDisplay(NotifyArg& arg);
@@ -67,25 +97,31 @@ class BattleUIController : public MVCController, public IBattleHud, public IMVCS
   void OnActorShow(NotifyArg& arg);
   void OnBuffChanged(NotifyArg& arg);
   void OnActorAttrChange(NotifyArg& arg);
+  void OnHideActorHud(NotifyArg& arg);
   void OnEnvironmentSkillCasted(NotifyArg& arg);
 
   // Taps on the field
   void listenToPlaces();
   void listenTo(const Ref<AvatarInfo>& actor);
-  void letTap(const AvatarInfo& actor, bool placesAreTapped);
   void UpdateSkillSelectMode(bool hitSlot);
 
   // The player's move
   bool SelectDefaultSkill();
   bool SelectDefaultTarget();
-  void UpdateSelectSkill();
-  void markTargets();
-  void chooseTarget(const Ref<ActorPosition>& target);
+  void SelectSkill(const Ref<AvatarSkill>& skill);
+  void UpdateSelectSkill(const Ref<AvatarSkill>& skill);
+  /// None for a skill that cannot be cast now.
+  Ref<ActorPosition> SelectTargetByPriority(const AvatarSkill& castSkill) const;
+  void SelectTarget(const Ref<ActorPosition>& slot);
+  void markTargets(const AvatarSkill& skill);
+  void aimAt(const Ref<ActorPosition>& target);
   bool canChoose() const { return !IsInputComplete && castSkill_ && castSkill_->Avaiable(); }
   /// Hides all that belongs to the choice.
   void endChoice();
 
-  Ref<BattleModel> battleModel_;
+  Ref<BattleModel> battleModel;
+  Ref<IQuestModel> questModel;
+  Ref<AccountModel> accountModel;
   Ref<AvatarSkill> castSkill_;
   Ref<ActorPosition> targetSlot_;
 };

@@ -5,25 +5,31 @@
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
 
-ENGINE_CLASS(UI::Battle::BattleBuffIcon, (engine::View), (IconId, id))
-ENGINE_CLASS(UI::Battle::BattleBossBuff, (UI::Battle::BattleBuffIcon), ())
+ENGINE_CLASS(UI::Battle::BattleBuffIcon, (engine::View), ())
+ENGINE_CLASS(UI::Battle::BattleBossBuff, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::BattleBuffRenderer, (LumoSDK::UI::IUIScrollItem), ())
 
 namespace UI::Battle {
 
-void BattleBuffIcon::icon(const std::string& name) {
-  if (!name.empty() && name != icon_) Kiv::UI::ShowPicture(Icon, "Icon/" + name);
+void BuffIcon::icon(const std::string& name) {
+  if (!name.empty() && name != icon_) Kiv::UI::ShowPicture(picture(), "Icon/" + name);
   icon_ = name;
 }
 
-void BattleBuffIcon::cd(int rounds) {
+void BuffIcon::cd(int rounds) {
   cd_ = rounds;
-  Text->setText(showsRounds(rounds) ? std::to_string(rounds) : "");
+  showRounds(rounds);
 }
 
-void BattleBuffIcon::RefreshView() {
-  if (!icon_.empty()) Kiv::UI::ShowPicture(Icon, format("Icon/{0}", IconId));
+void BuffIcon::showKey() {
+  if (!icon_.empty()) Kiv::UI::ShowPicture(picture(), format("Icon/{0}", IconId));
 }
+
+void BattleBuffIcon::showRounds(int rounds) {
+  Text->setText(rounds >= 1 && rounds <= 100 ? std::to_string(rounds) : "");
+}
+
+void BattleBossBuff::showRounds(int rounds) { Text->setText(rounds < 100 ? std::to_string(rounds) : ""); }
 
 }  // namespace UI::Battle
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include "battle/hud/BuffIcons.h"
 #include "ui/widgets/BarRuler.h"
 #include "ui/widgets/ProgressBar.h"
@@ -29,51 +28,56 @@ class IHud {
   virtual Ref<Node> sceneObject() const = 0;
 
   // For scripts
-  virtual void AddBuffIcon(int key) = 0;
-  virtual void RemoveBuffIcon(int key) = 0;
+  virtual void AddBuffIcon(int iconId) = 0;
+  virtual void AddBuffIcon(int iconId, int layer) = 0;
+  virtual void RemoveBuffIcon(int iconId) = 0;
   virtual void ShowEffectIcon(const std::string& /*id*/) {}
   virtual void IsLock(bool) {}
   virtual void IsEdit(bool) {}
   virtual void Destory() = 0;
 };
 
-/// What both kinds of HUD do alike with their own widgets.
-template <class Binding, class Icon>
-class HudBase : public Binding, public IHud {
+/// What both kinds of HUD do alike: the target marks and the row of buffs.
+class HudBase : public IHud {
  public:
   void TartgetMarkStatus(bool isTarget) override { mark(isTarget, !isTarget); }
   void ClearTargetMarkStatus() override { mark(false, false); }
-  void SetActive(bool active) override { Binding::SetActive(active); }
+  void Destory() override { destroy(sceneObject()); }
 
-  void AddBuff(const AvatarBuff& buff) override { buffs_.Add(*this, iconLayout(), this->Buffs, buff); }
-  void UpdateBuff(const AvatarBuff& buff) override { buffs_.Update(buff); }
-  void RemoveBuff(const AvatarBuff& buff) override { buffs_.Remove(*this, buff.buffId); }
-  void RefreshBuff(const List<Ref<AvatarBuff>>& buffs) override {
-    buffs_.Refresh(*this, iconLayout(), this->Buffs, buffs);
-  }
-  void AddBuffIcon(int key) override { buffs_.AddKey(*this, iconLayout(), this->Buffs, key); }
-  void RemoveBuffIcon(int key) override { buffs_.RemoveKey(*this, key); }
-  const List<Ref<Icon>>& buffIcons() const { return buffs_.icons(); }
+  /// A buff that has its icon gets no second one.
+  void AddBuff(const AvatarBuff& buff) override;
+  void UpdateBuff(const AvatarBuff& buff) override;
+  void RemoveBuff(const AvatarBuff& buff) override;
+  /// Brings the row in line with all buffs of the actor.
+  void RefreshBuff(const List<Ref<AvatarBuff>>& buffs) override;
 
-  Ref<Node> sceneObject() const override { return this->root(); }
-  void Destory() override { destroy(this->root()); }
+  // Icons without a buff
+  void AddBuffIcon(int iconId) override;
+  void AddBuffIcon(int iconId, int layer) override;
+  void RemoveBuffIcon(int iconId) override;
+
+  /// In the order in which they were first shown.
+  const List<Ref<BuffIcon>>& buffIcons() const { return buffIcons_; }
 
  protected:
-  virtual Ref<Object> iconLayout() const = 0;
+  virtual void mark(bool isTarget, bool isNone) = 0;
+  virtual Ref<BuffIcon> newIcon() = 0;
 
  private:
-  void mark(bool isTarget, bool isNone) {
-    this->TargetMark->setActive(isTarget);
-    this->NotTargetMark->setActive(isNone);
-  }
+  Ref<BuffIcon> iconOfBuff(int buffId) const;
+  Ref<BuffIcon> iconOfKey(int iconId) const;
+  void close(const Ref<BuffIcon>& icon);
 
-  BuffRow<Icon> buffs_;
+  List<Ref<BuffIcon>> buffIcons_;
 };
 
 /// Floats over an actor.
-class BattleHud : public HudBase<View::UIBattleHud, BattleBuffIcon> {
+class BattleHud : public View::UIBattleHud, public HudBase {
  public:
   void OnInitialize() override;
+  void SetActive(bool active) override { UIBattleHud::SetActive(active); }
+  Ref<Node> sceneObject() const override { return root(); }
+
   void RefreshHpProgress(int value, int max, bool tween) override;
   void RefreshShieldProgress(int value, int max, bool tween) override;
   void SetHpCount(int count) override;
@@ -82,14 +86,32 @@ class BattleHud : public HudBase<View::UIBattleHud, BattleBuffIcon> {
   /// Below 0 the actor has no element.
   void SetElement(int index);
 
+  // Its keys begin at 1.
+  using HudBase::AddBuffIcon;
+  void AddBuffIcon(int iconId, int layer) override;
+  void RemoveBuffIcon(int iconId) override;
+
  protected:
-  Ref<Object> iconLayout() const override { return GetDependency("UI/Battle/BattleBuffIcon"); }
+  void mark(bool isTarget, bool isNone) override;
+  Ref<BuffIcon> newIcon() override;
+
+ private:
+  Ref<BarRuler> hpRuler;
 };
 
 /// The wide one of a boss. His health is a pile of bars, of which the upper one is drained.
-class BattleBossHud : public HudBase<View::UIBattleBossHud, BattleBossBuff> {
+class BattleBossHud : public View::UIBattleBossHud, public HudBase {
  public:
+  /// A state of the pile that is to be shown.
+  struct RatioNode {
+    float ratio = 0;
+    int hpCount = 0;  ///< the upper bar, from the bottom: 1 is the last one
+  };
+
   void OnInitialize() override;
+  void SetActive(bool active) override { UIBattleBossHud::SetActive(active); }
+  Ref<Node> sceneObject() const override { return root(); }
+
   void RefreshHpProgress(int value, int max, bool tween) override;
   void RefreshShieldProgress(int value, int max, bool tween) override;
   void SetHpCount(int count) override;
@@ -97,21 +119,20 @@ class BattleBossHud : public HudBase<View::UIBattleBossHud, BattleBossBuff> {
   void UpdateTierText(int bars);
 
  protected:
-  Ref<Object> iconLayout() const override { return GetDependency("UI/Battle/BattleBossBuff"); }
+  void mark(bool isTarget, bool isNone) override;
+  Ref<BuffIcon> newIcon() override;
 
  private:
-  struct Bar {
-    int number = 0;  // from the bottom: 1 is the last one
-    float ratio = 0;
-  };
   static constexpr float BAR_TIME = 0.2f;
 
-  void showNext();
-  Ref<Image> stack(const Bar& bar);
+  bool isUpdating() const { return !updateRatioNodes.empty(); }
+  void ProgressBarUpdate2();
+  void onBarShown();
+  Ref<Image> stack(const RatioNode& bar);
   void showShield(float ratio);
 
-  int hpCount_ = 0;
-  std::deque<Bar> updates_;  // the first one is being shown
+  int hpCount = 0;
+  List<RatioNode> updateRatioNodes;  // the first one is being shown
 };
 
 }  // namespace UI::Battle

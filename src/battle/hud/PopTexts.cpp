@@ -12,7 +12,9 @@ namespace UI::Battle {
 
 // Numbers
 
-void BattlePopText::Show(const std::string& text, bool isHurt, bool isCrit, Action<> complete) {
+void BattlePopText::Show(
+    const std::string& text, bool isHurt, Action<> complete, float /*duration*/, float /*delay*/,
+    bool isCrit) {
   complete_ = std::move(complete);
   auto label = write(text, isHurt, isCrit);
   label->setAlpha(1);
@@ -20,10 +22,10 @@ void BattlePopText::Show(const std::string& text, bool isHurt, bool isCrit, Acti
   auto place = root();
   place->setLocalScale({0.5f, 0.5f, 1});
   Sequence zoom;
-  zoom.append(scaleTo(place, Vec3(1 + randomFloat() * offsetScaleRange), zoomInT).ease(Ease::InBack))
-      .append(scaleTo(place, Vec3(1), zoomOutT).ease(Ease::Linear));
+  zoom.append(scaleTo(place, Vec3(1 + randomFloat() * offsetScaleRange), zoomInT).ease(easeZoomIn))
+      .append(scaleTo(place, Vec3(1), zoomOutT).ease(easeZoomOut));
   moveTo(place, Axis::Y, place->localPosition().y + offsetY, moveT, Place::Local)
-      .ease(Ease::OutSine)
+      .ease(easeMove)
       .delay(zoomInT)
       .onDone({this, &BattlePopText::end});
   constexpr float fadeTime = 0.2f;
@@ -86,7 +88,6 @@ void BattleBubbleTalkPanel::follow() {
   Rect& rect = Rect::of(node());
   auto place = rect.canvas() ? PlaceOnCanvas(anchor_->position(), &rect.canvas()->root()) : Opt<Vec2>();
   if (!place) return;
-  constexpr float overBuffs = 25;
   auto actor = mvc->Find<Kiv::Battle3::BattleModel>()->FindAvatarInfo(avatarId);
   bool hasBuffs = actor && actor->buffs.any([](const auto& buff) {
     auto row = buff->config();
@@ -95,7 +96,7 @@ void BattleBubbleTalkPanel::follow() {
   Rect& box = ImgBubble->rect();
   Vec2 reach = (box.anchoredPosition() + box.size() / 2.f + rect.size()) * Vec2(node().localScale());
   Vec2 room = glm::max(rect.canvas()->root().size() / 2.f - reach, Vec2(0));  // all of it stays on the screen
-  rect.setAnchoredPosition(glm::clamp(*place + Vec2(0, hasBuffs ? overBuffs : 0), -room, room));
+  rect.setAnchoredPosition(glm::clamp(*place + (hasBuffs ? OFFSET_HAS_BUFF : OFFSET_NO_BUFF), -room, room));
 }
 
 void BattleBubbleTalkPanel::Off() {

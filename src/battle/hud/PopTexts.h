@@ -8,13 +8,17 @@ namespace UI::Battle {
 class BattlePopText : public View::UIBattlePopText {
  public:
   static constexpr const char* MISS = "Miss";
-  static constexpr float moveT = 0.8f, zoomInT = 0.15f, zoomOutT = 0.4f;
-  static constexpr float offsetY = 60, offsetScaleRange = 0.5f;
+
+  // The flight
+  float moveT = 0.8f, zoomInT = 0.15f, zoomOutT = 0.4f;
+  float offsetY = 60, offsetScaleRange = 0.5f;
+  Ease easeMove = Ease::OutSine, easeZoomIn = Ease::InBack, easeZoomOut = Ease::Linear;
 
   Action<BattlePopText&> OnShowEnd;
 
-  /// What neither hurts nor misses heals.
-  void Show(const std::string& text, bool isHurt, bool isCrit, Action<> complete = {});
+  /// What neither hurts nor misses heals. The flight takes its own time, whatever `duration` and `delay` say.
+  void Show(const std::string& text, bool isHurt, Action<> complete = {}, float duration = 1, float delay = 0,
+            bool isCrit = false);
 
  private:
   Ref<Text> write(const std::string& text, bool isHurt, bool isCrit);
@@ -38,6 +42,8 @@ class BattleBubbleTalkPanel : public View::UIBattleBubbleTalk {
   void Off();
 
  private:
+  static constexpr Vec2 OFFSET_NO_BUFF{0, 0}, OFFSET_HAS_BUFF{0, 25};
+
   void follow();
 
   float time_ = 0;

@@ -40,10 +40,12 @@ void StageStarDetailPanel::OnInitialize() {
 void StageStarDetailPanel::OnClick() {
   if (isFold_) Content->setActive(true);
   moveTo(root(), Axis::Y, isFold_ ? POS_UNFOLD.y : POS_FOLD.y, TWEEN_TIME, Place::Local)
-      .onDone({this, [this, isFold = !isFold_] {
-                 isFold_ = isFold;
-                 Content->setActive(!isFold);
-               }});
+      .onDone({this, [this, isFold = !isFold_] { arrived(isFold); }});
+}
+
+void StageStarDetailPanel::arrived(bool isFold) {
+  isFold_ = isFold;
+  Content->setActive(!isFold);
 }
 
 void StageStarDetailPanel::UpdateStar(const List<int>& stars) {

@@ -29,6 +29,7 @@ class StageStarDetailPanel : public UI::View::UIStageStarDetailPanel {
  private:
   static constexpr Vec2 POS_UNFOLD{0, 0}, POS_FOLD{0, 190};
   static constexpr float TWEEN_TIME = 0.3f;
+  void arrived(bool isFold);
   bool isFold_ = true;
 };
 
@@ -40,6 +41,7 @@ class BattleStarDetailPanel : public UI::View::UIBattleStarPanel {
   void OnRegister() override;
   void OnClick();
   void RefreshStar(int pos, const PVEStarInfo& info);
+  void RefreshStar(const List<Ref<PVEStarInfo>>& /*infos*/) {}  ///< for scripts to fill
   void SetDesTextVisible(bool isVisible);
 
  private:

@@ -48,4 +48,11 @@ class INewbieGuideModel {
   virtual bool NewbieGuideEnable() const = 0;
 };
 
+class IQuestModel {
+ public:
+  virtual ~IQuestModel() = default;
+  /// Won, if only without a star.
+  virtual bool CheckStageComplete(StageLevel level, int island, int stage) const = 0;
+};
+
 }  // namespace Kiv::Models

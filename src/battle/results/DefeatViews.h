@@ -11,82 +11,85 @@ namespace UI::Battle {
 /// says what the buttons do; each of them leaves the scene, and the view with it.
 class DefeatView : public View::UIBattleFailure {
  public:
+  /// A place to become stronger, behind its button.
+  struct ImprovData : Object {
+    Ref<Button> button;
+    int pirority = 0;  ///< the higher, the sooner it is named
+    Ref<ConfigJumpPoint> jumpPoint;
+    bool isAvailable = false;
+  };
+  static constexpr int MAX_IMPROVEMENT_COUNT = 4, MAX_IMPROV_BUTTONS = 2;
+
   Action<> OnContinue, OnBackHome, OnFightAgain;
   Action<const Ref<ConfigJumpPoint>&> JumpTo;
 
   void OnInitialize() override;
-  void RefreshView() override;
+  void OnAgainClick() { OnFightAgain(); }
+  void OnBackClick() { OnContinue(); }
+  void OnHomeClick() { OnBackHome(); }
+  void OnImprevJumpTo(const Ref<ImprovData>& improv);
+  void OnImprevJumpTo(const Ref<ConfigJumpPoint>& jumpPoint) { JumpTo(jumpPoint); }
 
  protected:
-  /// What a mode offers.
-  struct Choice {
-    bool again = true;
-    Opt<int> cost;  ///< energy for another try
-    bool home = true;
-  };
-  virtual Choice choice() = 0;
+  /// The guide's numbers for the kinds of battle.
+  enum class GuideMode { Stage = 1, Dungeon = 2, Tower = 5 };
 
-  Ref<Kiv::Battle3::BattleDisplayInfo> displayInfo() const;
-  /// For the guide, and for those who waited for the end of the battle. `mode` is the guide's number.
-  static void tellDefeat(int mode, int level, int island, int stage);
-  static void tellDefeat(int mode, const ConfigShowWaveInfo& wave);
+  Ref<ConfigShowWaveInfo> wave() const;
+  /// With the energy that it costs, where it costs any.
+  void offerAgain(bool offered, Opt<int> cost = {});
   /// New players do not know their home yet.
-  static bool knowsHome();
+  bool knowsHome() const;
+  /// For the guide, and for those who waited for the end of the battle.
+  void tellDefeat(GuideMode mode, int level, int island, int stage);
+  void tellDefeat(GuideMode mode);
+  /// All that a dungeon shows, and whatever is fought like one.
+  void showDungeon();
+  /// The best ones that the player may go to.
+  void ShowImprove();
+
+  Ref<Kiv::Battle3::BattleDisplayInfo> displayInfo;
 
  private:
-  struct Improvement;
-  void ShowImprove();
+  static Task<> SendMsg();
+  void SetupImprovData();
+  void AddJumpPointImprov(int jumpId, int pirority, const Ref<Button>& button);
+  /// None while the player may not go there.
+  static Ref<ConfigJumpPoint> GetJumpPoint(int id);
+
+  List<Ref<ImprovData>> improvs;
 };
 
 /// Stages and hidden stages.
 class PveDefeatView : public DefeatView {
- protected:
-  Choice choice() override;
+ public:
+  void RefreshView() override;
+
+ private:
+  void RefreshViewPveStage();
+  void RefreshViewHiddenLevel();
+  void RefreshViewBackButton();
 };
 
 class DungeonDefeatView : public DefeatView {
- protected:
-  Choice choice() override;
+ public:
+  void RefreshView() override { showDungeon(); }
 };
 
 /// The climbing tower, which nobody climbs twice.
 class PagodaDefeatView : public DefeatView {
- protected:
-  Choice choice() override;
+ public:
+  void RefreshView() override;
 };
 
 class ClanPrivateHuntingDefeatView : public DefeatView {
- protected:
-  Choice choice() override;
+ public:
+  void RefreshView() override { showDungeon(); }
 };
 
 /// Its data is the damage that the boss has taken.
 class ClanHuntingDefeatView : public DefeatView {
  public:
   void RefreshView() override;
-
- protected:
-  Choice choice() override;
-};
-
-}  // namespace UI::Battle
-
-namespace Kiv::Game::Enum {
-
-enum class ImproveType : int { CRAFTING = 0, ZODIAC = 1, CHURCH = 2, GEMHOUSE = 3 };
-
-}
-
-namespace UI::Battle {
-
-/// One way to become stronger, gray until the player may go there. Its data is an ImproveType.
-class ImproveItem : public View::UIImproveItem {
- public:
-  Action<ImproveType> OnImproveEnter;
-  void OnInitialize() override;
-
- private:
-  bool isOpen(ImproveType type) const;
 };
 
 }  // namespace UI::Battle

@@ -103,4 +103,33 @@ struct UIBattleVictoryNew : GameView {
   Child<Node> BattleWinAnim_03{this, "BattleWinAnim_03"};
 };
 
+/// An older victory screen, which only scripts open.
+struct UIBattleVictory : GameView {
+  Child<Node> Rewards{this, "Rewards"};
+  Child<Node> Heros{this, "Heros"};
+  Child<Node> NormalState{this, "NormalState"};
+  Child<Node> DungeonState{this, "DungeonState"};
+  Child<Node> ArenaState{this, "ArenaState"};
+  Child<Node> ZoneAccExp{this, "ZoneAccExp"};
+  Child<Node> Zhezhao{this, "Zhezhao"};
+  Child<Button> ButtonAgain{this, "ButtonAgain"};
+  Child<Button> ButtonNext{this, "ButtonNext"};
+  Child<Button> ButtonDungeonAgain{this, "ButtonDungeonAgain"};
+  Child<Button> ButtonDungeonConfirm{this, "ButtonDungeonConfirm"};
+  Child<Button> ButtonArenaConfirm{this, "ButtonArenaConfirm"};
+  Child<Button> BtnMap{this, "BtnMap"};
+  Child<Button> BtnHome{this, "BtnHome"};
+  Child<Text> AgainEntryNum{this, "AgainEntryNum"};
+  Child<Text> nextEntryPay{this, "nextEntryPay"};
+  Child<Text> DungeonAgainEntryNum{this, "DungeonAgainEntryNum"};
+  Child<Text> ArenaScore{this, "ArenaScore"};
+  Child<Text> ArenaMedal{this, "ArenaMedal"};
+  Child<Text> LabelAccAddExp{this, "LabelAccAddExp"};
+  Child<Text> LabelAccLV{this, "LabelAccLV"};
+  Child<Image> Mask{this, "Mask"};
+  Child<Image> FillImage{this, "FillImage"};
+  Child<Image> HandleImage{this, "HandleImage"};
+  Child<Image> HandleImage2{this, "HandleImage2"};
+};
+
 }  // namespace UI::View

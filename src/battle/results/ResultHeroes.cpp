@@ -13,6 +13,7 @@
 #include "ui/cells/HeroFace.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/dialogs/Ask.h"
+#include "ui/widgets/ChosenName.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleResultCameraView, (engine::View), ())
@@ -22,33 +23,33 @@ ENGINE_CLASS(Kiv::Battle3::BattleResultHeroInfoPanel, (engine::View),
 ENGINE_CLASS(UI::Battle::BattleResultHero, (engine::View), (HeroId, OccAdd, ExpAdd))
 ENGINE_CLASS(Kiv::Battle3::BattleUnlockNewSkillPopup, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::BattleSkillUnlockItemRender, (LumoSDK::UI::IUIScrollItem), ())
+ENGINE_CLASS(UI::View::UIBattleVictory, (engine::View), ())
 
 namespace Kiv::Battle3 {
 
 // The stage
 
 void BattleResultCameraView::OnInitialize() {
-  for (const Ref<Node>& place : places()) place->setActive(false);
+  positions = {pos0, pos1, pos2, pos3};
+  clear();
 }
 
 void BattleResultCameraView::RefreshView() {
   clear();
   auto heroes = Data().as<List<Ref<DAOHero>>>();
-  auto places = this->places();
-  for (int i = 0; i < std::min(heroes.size(), places.size()); ++i) {
+  for (int i = 0; i < std::min(heroes.size(), positions.size()); ++i) {
     Ref<GameCharacter> actor;
     if (heroes[i]->bIsHero)
-      actor = HeroConstructer::NewHeroConstructer(heroes[i], places[i].get());
+      actor = HeroConstructer::NewHeroConstructer(heroes[i], positions[i].get());
     else
-      actor = NpcConstructer::NewNpcConstructer(heroes[i].as<DAONPC>(), places[i].get());
+      actor = NpcConstructer::NewNpcConstructer(heroes[i].as<DAONPC>(), positions[i].get());
     start(actor->ConstructAsync(), EndWith{actor});
     actors_.add(actor);
   }
 }
 
 void BattleResultCameraView::ShowHeroes() {
-  auto places = this->places();
-  for (const Ref<Node>& place : places) place->setActive(true);
+  for (const Ref<Node>& place : positions) place->setActive(true);
   for (int i = 0; i < actors_.size(); ++i) {
     if (!actors_[i]) continue;
     actors_[i]->node().setLocal({.scale = actors_[i]->node().localScale()});
@@ -60,6 +61,8 @@ void BattleResultCameraView::ShowHeroes() {
 void BattleResultCameraView::clear() {
   for (const Ref<GameCharacter>& actor : std::exchange(actors_, {}))
     if (actor) actor->Destroy();
+  for (const Ref<Node>& place : positions)
+    if (place) place->setActive(false);
 }
 
 void BattleResultCameraView::OnDestroy() {
@@ -130,15 +133,19 @@ int BattleResultHeroInfoPanel::GetHeroLevelLimit() {
 
 void BattleResultHeroInfoPanel::RefreshView() {
   ShowLevelInfo();
-  showOcc() ? ShowOccInfo() : HideOccInfo();
+  if (showOcc())
+    ShowOccInfo();
+  else
+    HideOccInfo();
 }
 
 void BattleResultHeroInfoPanel::HideOccInfo() { OccPanel->setActive(false); }
 
-template <class Step>
-void BattleResultHeroInfoPanel::run(Step step, Action<> done) {
-  step(0.0f);
-  tween(this, 0.0f, 1.0f, ANIM_DURATION, step).delay(ANIM_DELAY_TIME).onDone(done);
+void BattleResultHeroInfoPanel::run(Action<float> step, Action<> done) {
+  step(0);
+  tween(this, 0.0f, 1.0f, ANIM_DURATION, [step](float progress) { step(progress); })
+      .delay(ANIM_DELAY_TIME)
+      .onDone(done);
 }
 
 namespace {
@@ -154,22 +161,26 @@ void BattleResultHeroInfoPanel::ShowLevelInfo() {
   int now = std::max(LevelSpan::ExpOf(*HeroData), ExpAdd), before = now - ExpAdd, cap = GetHeroLevelLimit();
   auto after = GetHeroLevelInfo(HeroData->jobCategory, now, cap);
   BarRun bar(GetHeroLevelInfo(HeroData->jobCategory, before, cap), before, after, now);
-  auto show = [this, bar](float time) {
-    TxtAddExp->setText(format("+{0}", int(float(ExpAdd) * time)));
-    SetLevel(*TxtLevel, bar.levelAt(time));
-    HeroLevelUpMark->node().setActive(bar.from.level < bar.levelAt(time));
-    fill(HeroExpProgress, bar.fillAt(time));
-  };
   bool isMax = after.maxExp == LevelSpan::NO_LIMIT || now >= after.maxExp;
-  run(show, {this, [this, bar, isMax] {
-               TxtAddExp->setText(format("+{0}", ExpAdd));
-               HeroLevelUpMark->node().setActive(bar.isLevelUp());
-               if (isMax)
-                 TxtLevel->setText(format("{0}({1})", ToLang("TEXT_MAX"), HeroData->level));
-               else
-                 SetLevel(*TxtLevel, HeroData->level);
-               fill(HeroExpProgress, bar.end());
-             }});
+  run({this, [this, bar](float progress) { showLevel(bar, progress); }},
+      {this, [this, bar, isMax] { endLevel(bar, isMax); }});
+}
+
+void BattleResultHeroInfoPanel::showLevel(const BarRun& bar, float progress) {
+  TxtAddExp->setText(format("+{0}", int(float(ExpAdd) * progress)));
+  SetLevel(*TxtLevel, bar.levelAt(progress));
+  HeroLevelUpMark->node().setActive(bar.from.level < bar.levelAt(progress));
+  fill(HeroExpProgress, bar.fillAt(progress));
+}
+
+void BattleResultHeroInfoPanel::endLevel(const BarRun& bar, bool isMaxHeroLevel) {
+  TxtAddExp->setText(format("+{0}", ExpAdd));
+  HeroLevelUpMark->node().setActive(bar.isLevelUp());
+  if (isMaxHeroLevel)
+    TxtLevel->setText(format("{0}({1})", ToLang("TEXT_MAX"), HeroData->level));
+  else
+    SetLevel(*TxtLevel, HeroData->level);
+  fill(HeroExpProgress, bar.end());
 }
 
 void BattleResultHeroInfoPanel::ShowOccInfo() {
@@ -179,56 +190,61 @@ void BattleResultHeroInfoPanel::ShowOccInfo() {
   auto row = GetOccConfig(HeroData->job, practice->occLevel);
   int now = (row ? row->exp : 0) + practice->occExps, before = std::max(now - OccAdd, 0);
   BarRun bar(GetOccLevelInfo(HeroData->job, before), before, GetOccLevelInfo(HeroData->job, now), now);
-  auto show = [this, bar](float time) {
-    TxtAddOcc->setText(format("+{0}", int(float(OccAdd) * time)));
-    HeroOccLevelUpMark->node().setActive(bar.from.level < bar.levelAt(time));
-    HeroOccLevel->setText(ToLang(format("TEXT_OCC_LEVEL_{0}", bar.levelAt(time))));
-    fill(HeroOccProgress, bar.fillAt(time));
-  };
-  run(show, {this, [this, bar] {
-               TxtAddOcc->setText(format("+{0}", OccAdd));
-               HeroOccLevelUpMark->node().setActive(bar.isLevelUp());
-               HeroOccLevel->setText(ToLang(format("TEXT_OCC_LEVEL_{0}", bar.to.level)));
-               fill(HeroOccProgress, bar.end());
-             }});
+  run({this, [this, bar](float progress) { showPractice(bar, progress); }},
+      {this, [this, bar] { endPractice(bar); }});
   // The record may have been brought up to date before the opener has read it.
   offerSkills(
       bar.isLevelUp() ? SkillsUnlockedSince(*HeroData, std::min(PrevOccLevel, bar.from.level)) : List<int>());
 }
 
+void BattleResultHeroInfoPanel::showPractice(const BarRun& bar, float progress) {
+  TxtAddOcc->setText(format("+{0}", int(float(OccAdd) * progress)));
+  HeroOccLevelUpMark->node().setActive(bar.from.level < bar.levelAt(progress));
+  HeroOccLevel->setText(ToLang(format("TEXT_OCC_LEVEL_{0}", bar.levelAt(progress))));
+  fill(HeroOccProgress, bar.fillAt(progress));
+}
+
+void BattleResultHeroInfoPanel::endPractice(const BarRun& bar) {
+  TxtAddOcc->setText(format("+{0}", OccAdd));
+  HeroOccLevelUpMark->node().setActive(bar.isLevelUp());
+  HeroOccLevel->setText(ToLang(format("TEXT_OCC_LEVEL_{0}", bar.to.level)));
+  fill(HeroOccProgress, bar.end());
+}
+
 void BattleResultHeroInfoPanel::offerSkills(const List<int>& skills) {
-  List<Ref<UnlockNewSkillData>> unlocked;
+  unlockedSkills.clear();
   for (int id : skills) {
     auto row = GameConfigMgr::Instance()->FindSkillLevel(id);
     if (!row) continue;
-    auto skill = unlocked.add(make<UnlockNewSkillData>());
+    auto skill = unlockedSkills.add(make<UnlockNewSkillData>());
     skill->HeroData = HeroData;
     skill->ConfSkill = row;
   }
-  UnlockSkillPanel->setActive(!unlocked.empty());
-  if (!unlocked.empty()) showUnlocked(unlocked);
+  UnlockSkillPanel->setActive(!unlockedSkills.empty());
+  if (!unlockedSkills.empty()) showUnlocked();
 }
 
-void BattleResultHeroInfoPanel::showUnlocked(const List<Ref<UnlockNewSkillData>>& skills) {
-  for (int i = 0; i < skills.size(); ++i) {
+void BattleResultHeroInfoPanel::showUnlocked() {
+  for (int i = 0; i < unlockedSkills.size(); ++i) {
     Ref<Node> icon = &UnlockSkillItem->node();
     if (i > 0) icon = copyNode(*icon, UnlockSkillPanel.get());
-    UI::ShowPicture(icon->component<Image>(), "Icon/" + skills[i]->ConfSkill->icon);
+    UI::ShowPicture(icon->component<Image>(), "Icon/" + unlockedSkills[i]->ConfSkill->icon);
     icon->moveToBack();
     icon->setLocalScale(Vec3(2));
     scaleTo(icon, Vec3(1), 0.3f);
   }
   ButtonExtentions::AddClick(
-      UnlockSkillPanel->component<Button>(),
-      {this, [this, skills] {
-         auto request = viewManager()->ShowView<BattleUnlockNewSkillPopup>();
-         request->data = skills;
-         request->onStart = {
-             this, [this](BattleUnlockNewSkillPopup& popup) {
-               popup.OnCloseClickHandler = {
-                   this, [this](MVCViewBase& view) { viewManager()->CloseView(view); }};
-             }};
-       }});
+      UnlockSkillPanel->component<Button>(), {this, &BattleResultHeroInfoPanel::showSkillsPopup});
+}
+
+void BattleResultHeroInfoPanel::showSkillsPopup() {
+  auto request = viewManager()->ShowOnce<BattleUnlockNewSkillPopup>();
+  request->data = unlockedSkills;
+  request->onStart = {this, &BattleResultHeroInfoPanel::onSkillsPopupShown};
+}
+
+void BattleResultHeroInfoPanel::onSkillsPopupShown(BattleUnlockNewSkillPopup& popup) {
+  popup.OnCloseClickHandler = {this, [this](MVCViewBase& view) { viewManager()->CloseView(view); }};
 }
 
 // Unlocked skills
@@ -253,8 +269,7 @@ void BattleSkillUnlockItemRender::RefreshView() {
   auto hero = unlocked->HeroData;
   UI::ShowFace(*hero, IconEye, IconFace, IconHair);
   UI::ShowWeaponSign(ImageJob, hero->jobCategory);
-  TextName->setPlain(true);
-  TextName->setText(hero->name);
+  UI::ShowChosenName(TextName, hero->name);
   UI::ShowPicture(ImageSKillIcon, "Icon/" + unlocked->ConfSkill->icon);
   TextSkillName->setText(ToLang(unlocked->ConfSkill->name));
   TextDesc->setText(ToLang(unlocked->ConfSkill->des));
@@ -265,23 +280,21 @@ void BattleSkillUnlockItemRender::RefreshView() {
 namespace UI::Battle {
 
 void BattleResultHero::OnInitialize() {
-  ImageExtentions::AddClick(
-      Ref<Image>(IconFace),
-      {this, [this] {
-         if (ExpAdd == 0) Kiv::UI::Ask::Tell("TEXT_HERO_LEVEL_MAX_TIPS_BATTLE_RESULT");
-       }});
+  ImageExtentions::AddClick(Ref<Image>(IconFace), {this, &BattleResultHero::OnClick});
+}
+
+void BattleResultHero::OnClick() {
+  if (ExpAdd == 0) Kiv::UI::Ask::Tell("TEXT_HERO_LEVEL_MAX_TIPS_BATTLE_RESULT");
 }
 
 void BattleResultHero::RefreshView() {
   auto hero = mvc->Find<AccountModel>()->FindHero(HeroId);
   if (!hero) return;
-  auto heroes = mvc->Find<IHeroModel>();
-  auto before = heroes ? heroes->FindHeroFromRecycle(HeroId, true) : nullptr;
+  auto before = mvc->Find<IHeroModel>()->FindHeroFromRecycle(HeroId, true);
   Kiv::UI::ShowFace(*hero, IconEye, IconFace, IconHair);
   IconJob->ChangeClipByIndex(int(hero->jobCategory));
   ImgLvUp->node().setActive(before && before->level < hero->level);
-  LabelName->setPlain(true);
-  LabelName->setText(hero->name);
+  Kiv::UI::ShowChosenName(LabelName, hero->name);
   SetLevel(*LabelLevel, hero->level);
   MaxMark->setActive(hero->level >= Kiv::Battle3::BattleResultHeroInfoPanel::GetHeroLevelLimit());
   showPractice(*hero);

@@ -18,11 +18,13 @@ class BattleResultCameraView : public UI::View::UIBattleResultCamera {
   void ShowHeroes();
 
  private:
-  List<Ref<Node>> places() const { return {pos0, pos1, pos2, pos3}; }
   void clear();
 
+  List<Ref<Node>> positions;
   List<Ref<GameCharacter>> actors_;
 };
+
+class BattleUnlockNewSkillPopup;
 
 /// A skill that a hero may use from now on.
 struct UnlockNewSkillData : Object {
@@ -39,6 +41,7 @@ class BattleResultHeroInfoPanel : public UI::View::UIHeroResultInfoPanel {
   int PrevOccLevel = 0;  ///< in his job, before the battle
 
   bool showOcc() const { return HeroData->bIsHero; }
+  Ref<DAONPC> NpcData() const { return HeroData.to<DAONPC>(); }
   void RefreshView() override;
 
   /// What the castle allows; NO_LIMIT without one.
@@ -54,12 +57,21 @@ class BattleResultHeroInfoPanel : public UI::View::UIHeroResultInfoPanel {
   static constexpr float ANIM_DURATION = 2, ANIM_DELAY_TIME = 0.5f;
 
   void ShowLevelInfo();
+  void showLevel(const BarRun& bar, float progress);
+  void endLevel(const BarRun& bar, bool isMaxHeroLevel);
   void ShowOccInfo();
+  void showPractice(const BarRun& bar, float progress);
+  void endPractice(const BarRun& bar);
   void HideOccInfo();
+  /// Steps from 0 to 1.
+  void run(Action<float> step, Action<> done);
+
   void offerSkills(const List<int>& skills);
-  void showUnlocked(const List<Ref<UnlockNewSkillData>>& skills);
-  template <class Step>
-  void run(Step step, Action<> done);
+  void showUnlocked();
+  void showSkillsPopup();
+  void onSkillsPopupShown(BattleUnlockNewSkillPopup& popup);
+
+  List<Ref<UnlockNewSkillData>> unlockedSkills;
 };
 
 /// The skills that a hero has unlocked: a list of UnlockNewSkillData. Its opener closes it.
@@ -87,6 +99,7 @@ class BattleResultHero : public View::UIBattleResultHero {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnClick();
 
  private:
   void showPractice(const DAOHero& hero);

@@ -1,14 +1,11 @@
 #include "features/stages/PveVictoryView.h"
 
-#include "battle/hud/StageProgress.h"
 #include "engine/core/class_tables.h"
 #include "features/stages/QuestModel.h"
 
 ENGINE_CLASS(Kiv::UI::PveVictoryView, (Kiv::UI::VictoryView), ())
 
 namespace Kiv::UI {
-
-using Battle3::WasStagePlayed;
 
 void PveVictoryView::OnInitialize() {
   VictoryView::OnInitialize();
@@ -21,13 +18,13 @@ void PveVictoryView::RefreshView() {
 }
 
 void PveVictoryView::UpdateButton() {
-  if (!cfgStage) return BtnHome->node().setActive(WasStagePlayed(1, 3));
+  if (!cfgStage) return BtnHome->node().setActive(hasWon(3));
   bool isVeryFirst = cfgStage->island == 1 && cfgStage->stage == 1;
   BtnHome->node().setActive(offersHome(cfgStage->level, cfgStage->island, cfgStage->stage) && !isVeryFirst);
   int today = 0, most = 0;
   mvc->Find<QuestModel>()->GetChallengeCount(
       StageLevel(cfgStage->level), cfgStage->island, cfgStage->stage, today, most);
-  BtnAagin->node().setActive(WasStagePlayed(1, 2) && today < most);
+  BtnAagin->node().setActive(hasWon(2) && today < most);
 }
 
 List<int> PveVictoryView::guideTrigger() const {

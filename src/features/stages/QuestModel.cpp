@@ -101,7 +101,7 @@ void QuestModel::fill(Model::Domain::ChapterInfo& chapter, int highestHero) cons
     StageInfo& stage = *chapter.Stages[i];
     stage.configStage = stages[i];
     stage.Star = GetStageStar(chapter.Island, chapter.Level, stages[i]->stage);
-    stage.Unlock = isWon(stages[i]->preconditionId);
+    stage.Unlock = isStageUnlock(chapter.Island, chapter.Level, stages[i]->stage);
   }
   chapter.IsComplete = IsChapterComplete(chapter.Island, chapter.Level);
   chapter.TotalStar = GetChapterStars(chapter.Island, chapter.Level);
@@ -129,6 +129,11 @@ int QuestModel::GetChapterStars(int island, StageLevel level) const {
     if (row && row->island == island && row->level == int(level)) stars += won->star;
   }
   return stars;
+}
+
+bool QuestModel::isStageUnlock(int island, StageLevel level, int stage) const {
+  auto row = rows()->FindConfigStage(island, int(level), stage);
+  return row && isWon(row->preconditionId);
 }
 
 bool QuestModel::isChapterUnlock(int island, StageLevel level, int highestHero) const {

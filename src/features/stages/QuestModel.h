@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include "battle/logic/Neighbours.h"
 #include "core/AccountModel.h"
 #include "core/BattleRecords.h"
 #include "ui/dialogs/IExitRule.h"
@@ -11,7 +12,12 @@ namespace Kiv::Models {
 /// the same objects, so views may hold them.
 ///
 /// The order of the stage table has a meaning: islands 1, 2, 3 and stages 1, 2, 3, without gaps.
-class QuestModel : public NetworkModel, public ISyncModel, public ILoginReset, public UI::IExitRule {
+class QuestModel
+    : public NetworkModel,
+      public ISyncModel,
+      public ILoginReset,
+      public IQuestModel,
+      public UI::IExitRule {
  public:
   bool OffersExit() override;
 
@@ -49,8 +55,8 @@ class QuestModel : public NetworkModel, public ISyncModel, public ILoginReset, p
   Ref<ConfigStage> FindNextConfigStage(int stageId) const;
 
   bool CheckStageOpen(StageLevel level, int island, int stage) const;
-  bool CheckStageComplete(StageLevel level, int island, int stage) const;  ///< won, if only without a star
-  bool CheckStagePass(StageLevel level, int island, int stage) const;      ///< with a star
+  bool CheckStageComplete(StageLevel level, int island, int stage) const override;
+  bool CheckStagePass(StageLevel level, int island, int stage) const;  ///< with a star
   bool CheckStagePass(int stageId) const;
 
   // Read from the account itself
@@ -67,6 +73,7 @@ class QuestModel : public NetworkModel, public ISyncModel, public ILoginReset, p
 
   void UpdateChapterInfo();
   void UpdateGameAccount(const List<Ref<DAOStage>>& stages);
+  void UpdateGameAccountChapter(const Ref<DAOChapterStageSync>& /*value*/) { UpdateChapterInfo(); }
   void UpdateGameAccountChapter() { UpdateChapterInfo(); }
   void RequestBuildUnlock();
 
@@ -83,6 +90,7 @@ class QuestModel : public NetworkModel, public ISyncModel, public ILoginReset, p
   void AddStar();
   int GetChapterStars(int island, StageLevel level) const;
   void fill(Model::Domain::ChapterInfo& chapter, int highestHero) const;
+  bool isStageUnlock(int island, StageLevel level, int stage) const;
   bool isChapterUnlock(int island, StageLevel level, int highestHero) const;
   bool IsChapterComplete(int island, StageLevel level) const;
   void CheckBuildLock();

@@ -1,6 +1,6 @@
 #include "features/tower/ClimbingTowerDeployController.h"
 
-#include "battle/hud/BattlePopups.h"
+#include "battle/hud/SpecialBuffViewPopup.h"
 #include "features/tower/ClimbingTowerDeployPanel.h"
 #include "features/tower/shared/TowerHealing.h"
 #include "framework/messages/GameNotifyIds.h"

@@ -36,8 +36,7 @@ List<Ref<DAOHero>> PagodaVictoryView::fighters() const {
   return heroes;
 }
 
-void PagodaVictoryView::ShowHeroInfos() {
-  auto entries = result()->heroPagodaResults;
+void PagodaVictoryView::ShowHeroInfos(const List<Ref<DAOHeroPagodaResult>>& entries) {
   for (int i = 0; i < std::min(entries.size(), HeroInfoPositions.size()); ++i) {
     auto hero = fighter(entries[i]->actorType, entries[i]->heroId);
     if (!hero) continue;

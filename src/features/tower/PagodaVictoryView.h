@@ -34,9 +34,10 @@ class PagodaVictoryView : public VictoryView {
   List<int> guideTrigger() const override;
   List<Ref<DAOHero>> fighters() const override;
   List<Ref<AwardItem>> awards() const override { return result()->awardList; }
-  void ShowHeroInfos() override;
+  void showCards() override { ShowHeroInfos(result()->heroPagodaResults); }
 
  private:
+  void ShowHeroInfos(const List<Ref<DAOHeroPagodaResult>>& entries);
   Ref<PagodaLevelResult> result() const { return Data().to<Ref<PagodaLevelResult>>(); }
 
   Ref<Battle3::BattleClimbTowerDisplayInfo> displayInfo;

@@ -11,6 +11,7 @@
 #include "battle/actors/TimelineMovementManager.h"
 #include "battle/autoplay/CastBtController.h"
 #include "battle/BattleScene.h"
+#include "battle/hud/BattleStarController.h"
 #include "battle/hud/BattleUIController.h"
 #include "battle/logic/LocalDataController.h"
 #include "battle/logic/RemoteDataController.h"
@@ -253,6 +254,7 @@ const SceneAttribute scenes[] = {
                       with<DirectorModel>(),
                       with<BattleBubbleTalkController>(),
                       with<BattleUIController>(),
+                      with<BattleStarController>(),
                       with<TimelineManager>(),
                       with<TimelineMovementManager>(),
                       with<AvatarController>(),

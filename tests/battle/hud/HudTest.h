@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/hud/BattleUIController.h"
+#include "battle/logic/Neighbours.h"
 #include "engine/assets.h"
 #include "engine/loop/workers.h"
 #include "framework/assets/ResourceManager.h"
@@ -8,6 +9,17 @@
 #include "tests/battle/BattleTest.h"
 
 namespace Kiv::Battle3 {
+
+/// What the features above the battle would answer.
+struct Player : MVCModel, IQuestModel, INewbieGuideModel, IHeroModel {
+  int wonStages = 0;  ///< of the first island
+  bool isGuided = false;
+
+  bool CheckStageComplete(StageLevel, int, int stage) const override { return stage <= wonStages; }
+  bool NewbieGuideEnable() const override { return isGuided; }
+  std::string GenerateSkillDescribsion(int, int) const override { return {}; }
+  Ref<DAOHero> FindHeroFromRecycle(const std::string&, bool) override { return {}; }
+};
 
 /// A battle with its panel, as the demo world draws it: two furballs of the player against two others. Nobody
 /// has a model.
@@ -18,6 +30,7 @@ class HudTest : public FieldTest {
     input().reset();
     auto here = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     catalogue().initialise({.packaged = {Folder((here / "demo/world/content").string())}});
+    mvc().Register(player);
     openFrame();
     auto stage = battle->displayInfo.as<BattleStageDisplayInfo>();
     stage->cfgStageInfo = GameConfigMgr::Instance()->FindConfigStage(10101);
@@ -67,6 +80,7 @@ class HudTest : public FieldTest {
     hud->OnRoundInput();
   }
 
+  Ref<Player> player = make<Player>();
   Ref<BattleUIController> hud;
 
  private:

@@ -5,8 +5,10 @@ namespace Kiv::Battle3 {
 namespace {
 
 using UI::Battle::BattleBossHud;
+using UI::Battle::BattleBuffIcon;
 using UI::Battle::BattleHud;
 using UI::Battle::BattlePopText;
+using UI::Battle::BuffIcon;
 
 struct PanelTest : HudTest {
   Ref<BattlePanel> panel() { return hud->battlePanel; }
@@ -14,14 +16,18 @@ struct PanelTest : HudTest {
     actor(id)->curAttr.set(key, now);
     actor(id)->fixedAttr.set(key, full);
   }
-  /// The actors in the order of turns, from the next one.
+  /// The actors in the order of turns, from the next one; 0 is a gap.
   List<int> order() {
     panel()->RefreshActorIcon(model()->allAvatars());
-    List<std::pair<float, int>> shown;
-    for (auto& icon : panel()->ZoneAction->componentsBelow<LumoSDK::UI::UIImageClip>(false))
-      if (icon->node().name == "HpCircle") shown.add({icon->node().parent()->localPosition().y, 0});
-    shown.sort();
-    return shown.map([](auto& place) { return int(place.first); });
+    List<int> ids;
+    for (int id : {1, 2, 3, 4}) {
+      auto icon = panel()->FindIcon(id);
+      if (!icon->node().active()) continue;
+      int place = int(icon->node().localPosition().y) / 60;
+      ids.resize(std::max(ids.size(), place + 1));
+      ids[place] = id;
+    }
+    return ids;
   }
   Ref<BattleHud> hudOf(int id) { return panel()->FindHud(id).to<BattleHud>(); }
 };
@@ -64,9 +70,11 @@ TEST_F(PanelTest, ATipDoesNotSwallowTheNextTap) {
 
 TEST_F(PanelTest, TheOrderOfTurnsLeavesNoGapForTheDead) {
   begin();
-  EXPECT_EQ(order(), (List<int>{0, 60, 120, 180}));
+  for (auto [id, way] : {std::pair(1, 0.2f), {2, 0.6f}, {3, 0.9f}, {4, 0.4f}})
+    attribute(id, ActorAttributeKey::NormalizedActionBar, way, 1);
+  EXPECT_EQ(order(), (List<int>{3, 2, 4, 1}));
   attribute(2, ActorAttributeKey::HP, 0, 1000);
-  EXPECT_EQ(order(), (List<int>{0, 60, 120}));
+  EXPECT_EQ(order(), (List<int>{3, 4, 1}));
 }
 
 TEST_F(PanelTest, HudsFollowHealthAndLife) {
@@ -84,6 +92,10 @@ TEST_F(PanelTest, HudsFollowHealthAndLife) {
   attribute(3, ActorAttributeKey::HP, 400, 1000);
   panel()->RefreshHud(actor(3));
   EXPECT_TRUE(hudOf(3)->node().active()) << "he is back";
+
+  attribute(3, ActorAttributeKey::HP, 6e9f, 8e9f);
+  panel()->RefreshHud(actor(3));
+  EXPECT_NEAR(hudOf(3)->HpBar->fillAmount(), 0.75f, 1e-3) << "more than 32 bits hold";
 }
 
 TEST_F(PanelTest, BuffsComeStayAndGo) {
@@ -95,7 +107,11 @@ TEST_F(PanelTest, BuffsComeStayAndGo) {
     made->lifeTime = rounds;
     return made;
   };
-  auto shown = [&] { return hudOf(1)->buffIcons().map([](auto& icon) { return icon->Text->text(); }); };
+  auto shown = [&] {
+    return hudOf(1)->buffIcons().map([](const Ref<BuffIcon>& icon) {
+      return icon.as<BattleBuffIcon>()->Text->text();
+    });
+  };
   hudOf(1)->RefreshBuff({buff(1, 501, 3), buff(2, 502, 200)});
   EXPECT_EQ(shown(), (List<std::string>{"3", ""}));
   hudOf(1)->RefreshBuff({buff(2, 502, 9), buff(7, 503, 1)});
@@ -103,6 +119,14 @@ TEST_F(PanelTest, BuffsComeStayAndGo) {
   hudOf(1)->AddBuff(*buff(7, 503, 5));
   hudOf(1)->RemoveBuff(*buff(2, 502, 0));
   EXPECT_EQ(shown(), (List<std::string>{"1"}));
+
+  hudOf(1)->AddBuffIcon(0, 1);
+  hudOf(1)->AddBuffIcon(7);
+  hudOf(1)->AddBuffIcon(7, 1);
+  EXPECT_EQ(shown().size(), 2) << "one for a key";
+  hudOf(1)->RemoveBuffIcon(0);
+  hudOf(1)->RemoveBuffIcon(7);
+  EXPECT_EQ(shown(), (List<std::string>{"1"})) << "no key reaches the icon of a buff";
 }
 
 TEST_F(PanelTest, ABossHasAPileOfBars) {
@@ -133,6 +157,47 @@ TEST_F(PanelTest, ABossHasAPileOfBars) {
     EXPECT_EQ(back.node().active(), now.hasMore) << now.hp;
     EXPECT_GT(front.node().index(), back.node().index()) << now.hp;
   }
+
+  boss->RefreshHpProgress(90, 100, true);
+  boss->RefreshHpProgress(20, 100, true);
+  EXPECT_EQ(boss->HpTier->text(), "x3") << "the second one waits";
+  clock.advance(1);
+  EXPECT_EQ(boss->HpTier->text(), "");
+  EXPECT_NEAR(boss->ImgHp1->fillAmount(), 0.6f, 1e-3);
+}
+
+TEST_F(PanelTest, ButtonsComeWithThePlayersProgress) {
+  struct Case {
+    BattleType type;
+    int wonStages, stars;
+    bool speed, automatic;
+  };
+  begin();
+  auto& won = mvc().Find<AccountModel>()->GameAccount->stageList.add(make<DAOStage>());
+  won->configId = 10101;
+  for (const Case& now :
+       {Case{BattleType::PVE, 2, 0, false, false},
+        {BattleType::PVE, 2, 1, false, true},
+        {BattleType::PVE_RETRY, 3, 0, true, false},
+        {BattleType::HIDELEVEL, 0, 3, true, false},
+        {BattleType::DUNGEON, 0, 0, true, true},
+        {BattleType::PAGODA, 0, 0, true, true}}) {
+    battle->displayInfo->battleType = now.type;
+    player->wonStages = now.wonStages;
+    won->star = now.stars;
+    panel()->BtnSpeedActive = panel()->BtnAutoActive = true;
+    hud->OnGameStart();
+    panel()->PlayWaveAnimation(4);  // has no banner
+    EXPECT_EQ(panel()->BtnSpeed->node().active(), now.speed) << int(now.type);
+    EXPECT_EQ(panel()->BtnAuto->node().active(), now.automatic) << int(now.type);
+  }
+}
+
+TEST_F(PanelTest, AGuidedBeginnerCannotGiveUp) {
+  player->isGuided = true;
+  begin();
+  panel()->PlayWaveAnimation(4);
+  EXPECT_FALSE(panel()->BtnPause->node().active());
 }
 
 TEST_F(PanelTest, NumbersFlyAndEnd) {
@@ -140,14 +205,14 @@ TEST_F(PanelTest, NumbersFlyAndEnd) {
   auto layout = panel()->GetDependency("UI/Battle/BattlePopText");
   auto pop = panel()->InstantiateViewComponent<BattlePopText>(layout, panel()->root());
   int ends = 0;
-  pop->Show("-13", true, true, {panel(), [&ends] { ++ends; }});
+  pop->Show("-13", true, {panel(), [&ends] { ++ends; }}, 1, 0, true);
   EXPECT_EQ(pop->CritText->text(), "-13");
   EXPECT_TRUE(pop->IconCrit->node().active());
   clock.advance(0.9);
   EXPECT_EQ(ends, 0);
   clock.advance(0.2);
   EXPECT_EQ(ends, 1);
-  pop->Show("7", false, false);
+  pop->Show("7", false);
   EXPECT_EQ(pop->HealText->text(), "7");
 }
 

@@ -107,6 +107,8 @@ TEST_F(TurnInputTest, FingersSwipeFastAndFar) {
   EXPECT_EQ(swipe({40, 0}, 1), -1) << "too short";
   EXPECT_EQ(swipe({80, 100}, 1), -1) << "upwards";
   EXPECT_EQ(swipe({80, 0}, 30), -1) << "too slow";
+  setTimeScale(3);
+  EXPECT_EQ(swipe({80, 0}, 5), int(Direction::Right)) << "fingers are no faster in a fast battle";
 }
 
 // The battle as a whole
@@ -135,7 +137,17 @@ TEST_F(TurnInputTest, GivingUpEndsTheChoice) {
   EXPECT_TRUE(hud->IsInputComplete);
   EXPECT_EQ(model()->inputOption, BattleInputType::GiveUp);
   EXPECT_EQ(model()->battleResult, BattleResultType::RUN);
-  EXPECT_EQ(logic->heard.size(), known + 1);
+  hud->QuitHandler();
+  EXPECT_EQ(logic->heard.size(), known + 1) << "once";
+}
+
+TEST_F(TurnInputTest, ADecidedBattleCannotBeGivenUp) {
+  begin();
+  model()->battleResult = BattleResultType::WIN;
+  int known = logic->heard.size();
+  hud->QuitHandler();
+  EXPECT_EQ(model()->battleResult, BattleResultType::WIN);
+  EXPECT_EQ(logic->heard.size(), known);
 }
 
 TEST_F(TurnInputTest, OnlyVipsPlayAtFullSpeed) {

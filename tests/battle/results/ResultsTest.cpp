@@ -1,5 +1,6 @@
 #include "battle/results/DefeatViews.h"
 #include "battle/results/ResultHeroes.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/battle/hud/HudTest.h"
 
 namespace Kiv::Battle3 {
@@ -68,6 +69,25 @@ TEST_F(ResultsTest, ACardTellsWhatAHeroHasLearned) {
   EXPECT_TRUE(card->HeroLevelUpMark->node().active());
   EXPECT_NEAR(card->HeroExpProgress->node().localScale().x, 0.1f, 1e-3);
   EXPECT_EQ(card->TxtAddOcc->text(), "+0");
+  EXPECT_FALSE(card->UnlockSkillPanel->active());
+
+  auto practice = make<DAOWeaponProficiency>();  // the second rank begins at 100 and lasts 200
+  practice->id = int(warrior);
+  practice->occLevel = 2;
+  practice->occExps = 50;
+  hero->weaponProficiencies = List<Ref<DAOWeaponProficiency>>{practice};
+  card->OccAdd = 70;
+  card->PrevOccLevel = 1;
+  card->Refresh();
+  clock.advance(3);
+  EXPECT_TRUE(card->HeroOccLevelUpMark->node().active());
+  EXPECT_NEAR(card->HeroOccProgress->node().localScale().x, 0.25f, 1e-3);
+  card->UnlockSkillPanel->component<Button>()->clicked({});
+  settle();
+  auto skills =
+      card->viewManager()->FindView<BattleUnlockNewSkillPopup>()->Data().as<List<Ref<UnlockNewSkillData>>>();
+  ASSERT_EQ(skills.size(), 1) << "not the one that he had";
+  EXPECT_EQ(skills[0]->ConfSkill->id, 2012);
 }
 
 TEST_F(ResultsTest, ADefeatLeadsOn) {
@@ -86,6 +106,36 @@ TEST_F(ResultsTest, ADefeatLeadsOn) {
   view->JumpTo = {view, [&jump](const Ref<ConfigJumpPoint>& target) { jump = target->id; }};
   view->ImprvEquipment->clicked({});
   EXPECT_EQ(jump, 1005);
+}
+
+TEST_F(ResultsTest, EachModeOffersItsOwnWaysAfterADefeat) {
+  using namespace ::UI::Battle;
+  begin();
+  std::string told;
+  auto guide = make<Object>();
+  messages().Receive(
+      GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME,
+      {guide, [&told](NotifyArg& arg) { told = format("mode {0}", arg.As<List<int>>()[1]); }});
+  auto offers = [&](const Ref<DefeatView>& view) {
+    std::string ways = std::exchange(told, "");
+    if (view->ButtonAgain->node().active()) ways += ", again";
+    if (view->EntryPayBox->activeInTree()) ways += " for " + view->EntryPay->text();
+    if (view->BtnHome->node().active()) ways += ", home";
+    return ways;
+  };
+  EXPECT_EQ(offers(open<PagodaDefeatView>()), "mode 5");
+  EXPECT_EQ(offers(open<ClanPrivateHuntingDefeatView>()), "mode 2, again, home");
+
+  auto rows = GameConfigMgr::Instance();
+  auto hidden = make<BattleHiddenLevelDisplayInfo>();
+  hidden->cfgWaveInfo = rows->FindConfigShowWaveInfo(rows->FindDungeon(1)->waveId);
+  battle->displayInfo = hidden;
+  EXPECT_EQ(offers(open<DungeonDefeatView>()), "mode 2, again for 10, home");
+
+  hidden->battleType = BattleType::HIDELEVEL;
+  hidden->cfgHiddenLevel = make<ConfigQuestHidden>();
+  player->wonStages = 2;
+  EXPECT_EQ(offers(open<PveDefeatView>()), "mode 1, home");
 }
 
 }  // namespace

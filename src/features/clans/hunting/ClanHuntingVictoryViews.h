@@ -17,7 +17,7 @@ class HuntVictoryView : public VictoryView {
 class ClanHuntingVictoryView : public HuntVictoryView {
  protected:
   List<Ref<AwardItem>> awards() const override;
-  void ShowHeroInfos() override {}
+  void showCards() override {}
 };
 
 /// Its data is the PveLevelResult.

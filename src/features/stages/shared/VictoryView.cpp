@@ -2,13 +2,13 @@
 
 #include "assets/CommonEffectMgr.h"
 #include "assets/SoundManager.h"
-#include "battle/hud/StageProgress.h"
 #include "battle/playback/BattleModel.h"
 #include "core/AccountModel.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "engine/render.h"
 #include "features/guide/shared/INewbieGuideController.h"
+#include "features/stages/QuestModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/CommonItemBox.h"
@@ -42,17 +42,19 @@ void VictoryView::OnInitialize() {
 
 void VictoryView::RefreshView() {
   closed_ = gate().close(this);
+  timer(this, LONGEST_ANIMATION, {this, &VictoryView::cutAnimationShort}, {.clock = TimeKind::Real});
   auto teller = node().componentOrAdd<BattleVictoryReciever>();
   teller->OnHeroShowCallback = {this, &VictoryView::OnHeroShow};
   teller->OnAnimationExitCallback = {this, &VictoryView::OnAnimationCompleted};
   OnAnimationStart();
 }
 
+/// The ways out come first: they are there whatever else fails.
 void VictoryView::OnAnimationStart() {
   BtnContinue->node().setActive(true);
+  UpdateButton();
   darkenField();
   buildStand();
-  UpdateButton();
   ShowStar(starNum);
   UpdateRewards(MergeAwardItems(awards()));
 }
@@ -103,9 +105,13 @@ int VictoryView::occupationLevel(const DAOHero& hero) {
   return hero.bIsHero ? hero.GetWeaponProficiency(int(hero.jobCategory))->occLevel : 0;
 }
 
-bool VictoryView::offersHome(int level, int island, int stage) {
+bool VictoryView::offersHome(int level, int island, int stage) const {
   bool isFirst = island == 1 && stage < 3;
-  return Battle3::WasStagePlayed(1, 3) && (level != int(StageLevel::EASY) || isFirst);
+  return hasWon(3) && (level != int(StageLevel::EASY) || isFirst);
+}
+
+bool VictoryView::hasWon(int stage) const {
+  return mvc->Find<QuestModel>()->CheckStageComplete(StageLevel::EASY, 1, stage);
 }
 
 void VictoryView::ShowStar(int count) {
@@ -132,29 +138,33 @@ List<Ref<AwardItem>> VictoryView::MergeAwardItems(const List<Ref<AwardItem>>& aw
 }
 
 /// Behind those of the battle stands what a lesson of the guide has just given.
-void VictoryView::UpdateRewards(const List<Ref<AwardItem>>& awards) {
-  auto rewards = awards.map([](const Ref<AwardItem>& each) { return Value(each); });
-  if (auto guide = mvc->Find<INewbieGuideController>())
-    for (const Ref<AwardInfo>& gift : guide->TakeAwards()) rewards.add(gift);
+void VictoryView::UpdateRewards(const List<Ref<AwardItem>>& rewards) {
+  auto shown = rewards.map([](const Ref<AwardItem>& each) { return Value(each); });
+  for (const Ref<AwardInfo>& gift : mvc->Find<INewbieGuideController>()->TakeAwards()) shown.add(gift);
   for (int i = 0; i < RewardLayout.size(); ++i) {
-    RewardLayout[i]->setActive(rewards.hasIndex(i));
-    if (!rewards.hasIndex(i)) continue;
+    RewardLayout[i]->setActive(shown.hasIndex(i));
+    if (!shown.hasIndex(i)) continue;
     auto cell =
         InstantiateViewComponent<CommonItemBox>(GetDependency("UI/Common/CommonItemBox"), RewardLayout[i]);
-    cell->SetData(rewards[i]);
+    cell->SetData(shown[i]);
     cell->Refresh();
     cell->node().setLocal({});
   }
 }
 
 void VictoryView::OnHeroShow() {
-  battleResultCameraView->ShowHeroes();
-  ShowHeroInfos();
+  if (std::exchange(areHeroesShown_, true)) return;
+  if (battleResultCameraView) battleResultCameraView->ShowHeroes();
+  showCards();
 }
 
-void VictoryView::ShowHeroInfos() {
+void VictoryView::showCards() { ShowHeroInfos(result()->heroBattleResultList); }
+
+void VictoryView::ShowHeroInfos(const List<Ref<HeroBattleResult>>& list) {
   int next = 0;
-  for (const Ref<HeroBattleResult>& entry : result()->heroBattleResultList) {
+  for (const Ref<HeroBattleResult>& entry : list) {
+    if (entry->actorType != ActorType::Hero && entry->actorType != ActorType::NPC)
+      logError("[ERROR]逻辑未实现！！！！");
     auto hero = fighter(entry->actorType, entry->heroId);
     if (!hero || !HeroInfoPositions.hasIndex(next)) continue;
     auto card = InstantiateViewComponent<Battle3::BattleResultHeroInfoPanel>(
@@ -167,7 +177,14 @@ void VictoryView::ShowHeroInfos() {
   }
 }
 
+/// For a layout whose animation never tells that it is over.
+void VictoryView::cutAnimationShort() {
+  OnAnimationCompleted();
+  OnHeroShow();
+}
+
 void VictoryView::OnAnimationCompleted() {
+  if (std::exchange(isAnimationOver_, true)) return;
   closed_ = {};
   NotifyHelper::Send(GameNotifyIds::BATTLE_EFFECT_COMPLETE);
   List<int> mode = guideTrigger();

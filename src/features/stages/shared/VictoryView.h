@@ -44,31 +44,38 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
   // What the data tells
   virtual List<Ref<DAOHero>> fighters() const;
   virtual List<Ref<AwardItem>> awards() const { return result()->awardList; }
-  virtual void ShowHeroInfos();
+  virtual void showCards();
 
   Ref<Battle3::BattleDisplayInfo> battle() const;
   /// As he is after the battle; none for who is neither hero nor companion.
   Ref<DAOHero> fighter(ActorType type, const std::string& id) const;
   static int occupationLevel(const DAOHero& hero);
   /// Those who are new to the game are kept on the map.
-  static bool offersHome(int level, int island, int stage);
+  bool offersHome(int level, int island, int stage) const;
+  /// A stage of the first island, at the first difficulty.
+  bool hasWon(int stage) const;
 
   List<Ref<Node>> HeroInfoPositions, RewardLayout;
 
  private:
+  static constexpr float LONGEST_ANIMATION = 10;  // real seconds
+
   void OnAgainClick() { OnFightAgain(); }
   void OnBackClick() { OnContinue(); }
   void OnHomeClick() { OnBackHome(); }
   void OnAnimationStart();
   static void darkenField();
   void buildStand();
-  void UpdateRewards(const List<Ref<AwardItem>>& awards);
+  void UpdateRewards(const List<Ref<AwardItem>>& rewards);
   void OnHeroShow();
+  void ShowHeroInfos(const List<Ref<HeroBattleResult>>& list);
   void OnAnimationCompleted();
+  void cutAnimationShort();
   Ref<PveLevelResult> result() const { return Data().as<Ref<PveLevelResult>>(); }
 
   Ref<Battle3::BattleResultCameraView> battleResultCameraView;
   GateHold closed_;  // while the animation runs
+  bool areHeroesShown_ = false, isAnimationOver_ = false;
 };
 
 }  // namespace Kiv::UI

@@ -1,0 +1,17 @@
+#pragma once
+#include "battle/hud/BattleBindings.h"
+
+namespace UI::Battle {
+
+/// A sign over a target: one look for enemies, one for friends.
+class BattleTargetArrow : public View::UIBattleTargetArrow {
+ public:
+  void OnInitialize() override;
+  void SetEnemy(bool isEnemy);
+  virtual void ResetAndClear() {}
+
+ private:
+  Ref<UIImageClip> clip;
+};
+
+}  // namespace UI::Battle
