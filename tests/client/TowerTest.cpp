@@ -1,4 +1,5 @@
 // The climbing tower as a player climbs it.
+#include "battle/hud/SpecialBuffViewPopup.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
@@ -83,6 +84,10 @@ TEST_P(TowerTest, WoundsAndBuffsLastFromFloorToFloor) {
   tapText("Yes");
   EXPECT_TRUE(sees("Your heroes are well again."));
   EXPECT_EQ(onServer().number("gem"), gems - 20);
+  tap(view<FormationPanel>()->BtnBuff);
+  auto buffs = waitFor<SpecialBuffViewPopup>();
+  picture("tower, the team's spells");
+  tap(buffs->BtnClose);
   tap(view<FormationPanel>()->BtnTowerGo);
   ASSERT_TRUE(reaches<BattleScene>());
   EXPECT_TRUE(until([this] {

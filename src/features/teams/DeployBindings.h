@@ -7,6 +7,14 @@ namespace UI::View {
 
 struct UIDeployPanel : GameView {
   Child<Node> Bg{this, "Bg"};  // a place for each hero point, with its touch area
+  Child<Image> ModelClick1{this, "Bg/Pos1/ModelClick1"};
+  Child<Image> ModelClick2{this, "Bg/Pos2/ModelClick2"};
+  Child<Image> ModelClick3{this, "Bg/Pos3/ModelClick3"};
+  Child<Image> ModelClick4{this, "Bg/Pos4/ModelClick4"};
+  Child<Image> ModelClick5{this, "Bg/Pos5/ModelClick5"};
+  Child<Image> ModelClick6{this, "Bg/Pos6/ModelClick6"};
+  Child<Node> canCheckImage{this, "canCheckImage"};
+  Child<Node> ImgHero{this, "ImgHero"};
   Child<Image> OverUI{this, "OverUI"};
   Child<Node> Content{this, "HeroList/Scroll View/Viewport/Content"};
   Child<ScrollView> Scroll{this, "HeroList/Scroll View"};
@@ -18,10 +26,12 @@ struct UIDeployPanel : GameView {
   Child<Text> EntryPay{this, "BattleOper/BtnBattle/EntryPay"};
   Child<Image> BtnBack{this, "BtnBack"};
   Child<Node> Heads{this, "Heads"};
+  Child<Node> FormationType{this, "FormationType"};
   Child<UIText> FormationTypeText{this, "FormationType/FormationTypeText"};
 };
 
 struct UIDeployHeroItem : GameView {
+  Child<Node> Content{this, "Content"};
   Child<Image> IconEye{this, "Content/IconEye"};
   Child<Image> IconFace{this, "Content/IconFace"};
   Child<Image> IconHair{this, "Content/IconHair"};
@@ -41,6 +51,7 @@ struct UIDeployHeadItem : GameView {
 struct UIDeployHeroPanel : GameView {
   Child<Node> BoxColider{this, "BoxColider"};
   Child<Rect> Box{this, "Box"};
+  Child<Node> PrimaryAttr{this, "Box/Scroll View/Viewport/Content/PrimaryAttr"};
   Child<Node> ForeignAttr{this, "Box/Scroll View/Viewport/Content/ForeignAttr"};
   Child<Node> Skills{this, "Box/Scroll View/Viewport/Content/imghead (2)/Skills"};
   Child<Image> Tips{this, "Box/Tips"};

@@ -28,21 +28,27 @@ void DeployController::ShowDeployPanel(NotifyArg& arg) {
   if (viewManager->FindLoading(typeid(DeployPanel))) return;
   stageInfo = arg.to<BattleNotifyArg>();
   if (!stageInfo) fail("SHOW_DEPLOY does not tell the battle", "DeployController");
-  auto kept = view();
-  auto request = kept ? viewManager->ShowView(kept) : viewManager->ShowView<DeployPanel>();
-  request->onStart = {this, &DeployController::showTeam};
+  auto request = view ? viewManager->ShowView(view) : viewManager->ShowView<DeployPanel>();
+  request->onStart = {this, view ? &DeployController::showTeam : &DeployController::onPanelStart};
   request->onComplete = {this, [this](DeployPanel&) { CloseOther(); }};
 }
 
-void DeployController::showTeam(DeployPanel& panel) {
+void DeployController::onPanelStart(DeployPanel& panel) {
+  view = &panel;
   panel.OnBack = {this, &DeployController::OnDeployBack};
   panel.OnBattle = {this, &DeployController::OnBattle};
+  panel.CallFindHero = [heroes = heroModel](const std::string& id) { return heroes->FindHero(id); };
   panel.util = util;
+  showTeam(panel);
+  panel.AfterOnStart();
+}
+
+void DeployController::showTeam(DeployPanel& panel) {
   util->Team = model->GetTeam(stageInfo->deployType);
-  panel.ShowDeployCamera(true);
-  panel.ShowHeroes(AddNpcTeam());
+  panel.SetData(AddNpcTeam());
   panel.EntryCost(GetPayEnergy());
   panel.type(stageInfo->deployType);
+  panel.ShowDeployCamera(true);
 }
 
 List<Ref<DAOHero>> DeployController::AddNpcTeam() const {
@@ -57,6 +63,7 @@ int DeployController::GetPayEnergy() const {
     case BattleType::PVE:
       return tables->FindConfigStage(id)->entryCostAmount;
     case BattleType::HIDELEVEL:
+      logDebug(format("GetPayEnergy    chapter:{0}   level{1}", stageInfo->chapter, int(stageInfo->level)));
       return tables->FindConfigQuestHiddenOfIslandIdAndLevel(stageInfo->chapter, int(stageInfo->level))
           ->energyPay;
     case BattleType::DUNGEON:
@@ -70,11 +77,11 @@ int DeployController::GetPayEnergy() const {
 
 /// The stage lies behind all panels: nothing may stand in front of it.
 void DeployController::CloseOther() {
-  auto own = view();
-  if (!own) return;
-  for (const Ref<Node>& layer : {viewManager->GetLayer(UILayerName::SceneLayer), own->node().parent()})
+  if (!view) return;
+  for (const Ref<Node>& layer : {viewManager->GetLayer(UILayerName::SceneLayer), view->node().parent()})
     for (const Ref<Node>& other : layer->children()) {
-      if (other == own->root() || !other->active()) continue;
+      if (other == view->root() || !other->active()) continue;
+      if (panels.contains(other)) return logError("repeat open panel????");
       other->setActive(false);
       panels.add(other);
     }
@@ -104,16 +111,16 @@ void DeployController::SaveTeam(Action<> callback) {
   model->SetTeam(stageInfo->deployType, util->Team, {this, [callback] { callback(); }});
 }
 
-void DeployController::OnBattle() {
-  SaveTeam({this, [this] {
-              if (hasHero()) GoWar();
-            }});
+void DeployController::OnBattle() { SaveTeam({this, &DeployController::onSavedForBattle}); }
+
+void DeployController::onSavedForBattle() {
+  if (hasHero()) GoWar(*stageInfo);
 }
 
-void DeployController::GoWar() {
+void DeployController::GoWar(const BattleNotifyArg& stage) {
   BattleEntry entry(mvc.lock());
-  int id = int(stageInfo->id), energy = view()->EntryCost();
-  switch (stageInfo->type) {
+  int id = int(stage.id), energy = view->EntryCost();
+  switch (stage.type) {
     case BattleType::PVP:
     case BattleType::PVP_REVENGE:
     case BattleType::PVP_SPAR:
@@ -121,7 +128,7 @@ void DeployController::GoWar() {
     case BattleType::HIDELEVEL:
       if (!entry.hasEnergy(energy)) return;
       return entry.HiddenStage(GameConfigMgr::Instance()->FindConfigQuestHiddenOfIslandIdAndLevel(
-          stageInfo->chapter, int(stageInfo->level)));
+          stage.chapter, int(stage.level)));
     case BattleType::DUNGEON:
     case BattleType::DUNGEON_RETRY:
       return entry.Dungeon(id, energy);
@@ -135,23 +142,20 @@ void DeployController::GoWar() {
 
 // Back to where the player came from. While the team cannot be saved he stays here.
 
-void DeployController::OnDeployBack() {
-  SaveTeam({this, [this] {
-              RevertOther();
-              if (stageInfo->deployType == DeployType::PVE_POS) {
-                constexpr int selectsStage = 1;
-                auto target = make<ConfigJumpPoint>();
-                target->level1 = int(stageInfo->level);
-                target->level2 = stageInfo->chapter;
-                target->level3 = stageInfo->stage;
-                target->level4 = selectsStage;
-                notifier->SendNotify(GameNotifyIds::SHOW_QUEST, target);
-              } else {
-                notifier->SendNotify(GameNotifyIds::SHOW_ARENA);
-              }
-              view()->ShowDeployCamera(false);
-              view()->SetActive(false);
-            }});
+void DeployController::OnDeployBack() { SaveTeam({this, &DeployController::leave}); }
+
+void DeployController::leave() {
+  RevertOther();
+  view->ShowDeployCamera(false);
+  view->SetActive(false);
+  if (stageInfo->deployType != DeployType::PVE_POS) return notifier->SendNotify(GameNotifyIds::SHOW_ARENA);
+  constexpr int selectsStage = 1;
+  auto target = make<ConfigJumpPoint>();
+  target->level1 = int(stageInfo->level);
+  target->level2 = stageInfo->chapter;
+  target->level3 = stageInfo->stage;
+  target->level4 = selectsStage;
+  notifier->SendNotify(GameNotifyIds::SHOW_QUEST, target);
 }
 
 }  // namespace Kiv::Controllers

@@ -24,8 +24,8 @@ class DeployController : public MVCController {
 
  private:
   void ShowDeployPanel(NotifyArg& arg);
+  void onPanelStart(DeployPanel& panel);
   void showTeam(DeployPanel& panel);
-  Ref<DeployPanel> view() const { return viewManager->FindView<DeployPanel>(); }
   List<Ref<DAOHero>> AddNpcTeam() const;
   int GetPayEnergy() const;
   void CloseOther();
@@ -34,13 +34,16 @@ class DeployController : public MVCController {
   bool hasHero() const;
   void SaveTeam(Action<> callback);
   void OnBattle();
-  void GoWar();
+  void onSavedForBattle();
+  void GoWar(const BattleNotifyArg& stage);
   void OnDeployBack();
+  void leave();
 
   Ref<AccountModel> accountModel;
   Ref<DeployModel> model;
   Ref<HeroModel> heroModel;
   Ref<BattleNotifyArg> stageInfo;
+  Ref<DeployPanel> view;
   Ref<DeployUtil> util;
   List<Ref<Node>> panels;  // of other views, hidden meanwhile
 };

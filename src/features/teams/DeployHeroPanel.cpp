@@ -29,24 +29,31 @@ void ArmoryHeroAttrItem::RefreshView() {
 // The box
 
 void DeployHeroPanel::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BoxColider, {this, [this] { viewManager()->CloseView(*this); }});
+  SceneObjectUIExtentions::AddClick(BoxColider, {this, &DeployHeroPanel::Close});
   Tips->node().setActive(false);
+  InitPawnAttribute();
+}
+
+void DeployHeroPanel::InitPawnAttribute() {
   for (auto& [id, row] : GameConfigMgr::Instance()->FindAttributes())
     if (row->type == AttributeType::FOREIGN && row->forceValue != NUMBER_TYPES::NONE &&
         !row->nickName.empty())
       attrs.add(row);
+  AttrItems.Fill(*this, GetDependency("UI/Hero/ArmoryHeroAttrItem"), ForeignAttr, attrs);
 }
 
 void DeployHeroPanel::RefreshView() {
-  auto hero = Data().to<Ref<DAOHero>>();
-  if (!hero) return;
+  if (!Data().none()) ShowPawnInfo(Data());
+}
+
+void DeployHeroPanel::ShowPawnInfo(const Value& data) {
+  auto hero = data.as<Ref<DAOHero>>();
   showAttributes(hero);
   showSkills(*hero);
 }
 
 void DeployHeroPanel::showAttributes(const Ref<DAOHero>& hero) {
   auto info = make<HeroInfo>(hero);
-  AttrItems.Fill(*this, GetDependency("UI/Hero/ArmoryHeroAttrItem"), ForeignAttr, attrs);
   for (int i = 0; i < attrs.size(); ++i) {
     AttrItems[i]->AttrName = ToLang(attrs[i]->nickName);
     AttrItems[i]->AttrValue = ConfigExtentions::ToNumString(attrs[i], info->GetAttrValue(attrs[i]->id));
@@ -63,7 +70,7 @@ void DeployHeroPanel::showSkills(const DAOHero& hero) {
     item.param = skills[i];
     item.IsOpenLongPress = true;
     item.OnTouchLongPressSuccess = {this, &DeployHeroPanel::OnSkillHoldPressUpdate};
-    item.OnTouchPressEnd = {this, [this] { OnSkillHoldPressEnd(); }};
+    item.OnTouchPressEnd = {this, &DeployHeroPanel::OnSkillHoldPressEnd};
   }
 }
 
@@ -79,11 +86,12 @@ void DeployHeroPanel::OnSkillHoldPressUpdate(const Value& skill) {
   auto shown = skill.as<Ref<DAOSkill>>();
   LabelSkillDesc->setText(mvc->Find<HeroModel>()->GenerateSkillDescribsion(shown->level, shown->id));
   Tips->node().setActive(true);
+  tweensOf(Ref<Image>(Tips)).kill();  // the last one may still fade
   Tips->setAlpha(0);
   ImageExtentions::Alpha(Ref<Image>(Tips), 1, 0.2f);
 }
 
-void DeployHeroPanel::OnSkillHoldPressEnd() {
+void DeployHeroPanel::OnSkillHoldPressEnd(CommSkillItem&) {
   LabelSkillDesc->setText("");
   tween(Ref<Image>(Tips), &Graphic::alpha, &Graphic::setAlpha, 0.0f, 0.2f)
       .onDone({this, [this] { Tips->node().setActive(false); }});
@@ -91,19 +99,19 @@ void DeployHeroPanel::OnSkillHoldPressEnd() {
 
 // Where it stands
 
-void DeployHeroPanel::SetPosition(Vec2 screenPoint) {
+void DeployHeroPanel::SetPosition(Vec2 pos) {
   Rect& own = Rect::of(node());
-  auto finger = Canvas::toLocal(screenPoint, own);
+  auto finger = Canvas::toLocal(pos, own);
   if (!finger) return;
-  Vec2 place = RecaculatePosition(*finger - own.center(), Box->width(), own.width());
+  Vec2 place = RecaculatePosition(*finger - own.center());
   Box->setAnchoredPosition({place.x, Box->anchoredPosition().y});
 }
 
-Vec2 DeployHeroPanel::RecaculatePosition(Vec2 finger, float width, float canvasWidth) {
-  float limit = (canvasWidth - width) / 2;
-  float side = finger.x <= 0 ? 1 : -1;
+Vec2 DeployHeroPanel::RecaculatePosition(Vec2 fingerPos) const {
+  float width = Box->width(), limit = (Rect::of(node()).width() - width) / 2;
+  float side = fingerPos.x <= 0 ? 1 : -1;
   float offset = side * (width / 2 + DISTANCE);
-  for (float x : {finger.x + offset, finger.x - offset})
+  for (float x : {fingerPos.x + offset, fingerPos.x - offset})
     if (std::abs(x) <= limit) return {x, 0};
   return {side * limit, 0};
 }

@@ -27,16 +27,20 @@ class DeployHeroPanel : public UI::View::UIDeployHeroPanel {
 
   void OnInitialize() override;
   void RefreshView() override;
-  void SetPosition(Vec2 screenPoint);
+  void ShowPawnInfo(const Value& data);
+  void Close() { SetActive(false); }
+  void Show() { SetActive(true); }
+  void SetPosition(Vec2 pos);  ///< beside a point of the screen
   /// Right of a finger in the left half, else left of it; where there is no room, at the edge.
-  static Vec2 RecaculatePosition(Vec2 finger, float width, float canvasWidth);
+  Vec2 RecaculatePosition(Vec2 fingerPos) const;
   const List<Ref<DAOSkill>>& GetHeroSkillData(const DAOHero& hero) const;
 
  private:
+  void InitPawnAttribute();
   void showAttributes(const Ref<DAOHero>& hero);
   void showSkills(const DAOHero& hero);
   void OnSkillHoldPressUpdate(const Value& skill);
-  void OnSkillHoldPressEnd();
+  void OnSkillHoldPressEnd(CommSkillItem& item);
 
   List<Ref<ConfigAttrName>> attrs;
   Cells<ArmoryHeroAttrItem> AttrItems;

@@ -50,54 +50,78 @@ void DeployPanel::type(DeployType value) {
 
 // The stage
 
-void DeployPanel::ShowHeroes(const List<Ref<DAOHero>>& heroes) {
-  if (!space) InitHeroSlot();
-  util->HideModels();
-  util->heros = heroes;
-  bench_.Fill(*this, GetDependency("UI/Quest/DeployHeroItem"), Content, heroes);
-  for (auto& item : bench_.all()) {
-    item->OnClick = {this, &DeployPanel::OnHeroItemClick};
-    auto slot = item->DragObj->componentOrAdd<DeployStorageSlot>();
-    slot->util = util;
-    slot->UIControl = item;
-  }
-  for (auto& slot : util->Slots) slot->UpdateView();
-  for (auto& hero : heroes) start(util->BuildModel(hero), EndWith{space});
-  showJoined();
-  turnTo(CurrentPageIndex);
+void DeployPanel::AfterOnStart() {
+  InitHeroSlot();
+  fillBench();
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber);
 }
 
-void DeployPanel::InitHeroSlot() {
-  space = util->BuildStage(*this, *Bg, Heads, OverUI);
-  util->Changed.add({this, &DeployPanel::showJoined});
+void DeployPanel::InitHeroSlot() { space = util->BuildStage(*this, *Bg, Heads, OverUI); }
+
+/// The panel is kept between its uses: heroes may have come meanwhile.
+void DeployPanel::RefreshView() {
+  if (!space) return;
+  if (Data().as<List<Ref<DAOHero>>>() != util->heros) fillBench();
+  util->ShowTeam();
 }
 
 void DeployPanel::ShowDeployCamera(bool flag) {
   if (space) space->setActive(flag);
 }
 
-// The bench
+void DeployPanel::CheckCameraAspect() { DeployUtil::SpreadPlaces(*Bg, Rect::of(node()).size()); }
 
-void DeployPanel::showJoined() {
-  for (int i = 0; i < bench_.size(); ++i) bench_[i]->IsJoin(util->CheckHeroJoin(util->heros[i]->id));
+void DeployPanel::RefreshCameraResolution(const Ref<Camera>& camera) {
+  if (camera) DeployUtil::Widen(*camera);
 }
 
-void DeployPanel::OnHeroItemClick(DeployStorageItem& item) {
-  auto hero = mvc->Find<HeroModel>()->FindHeroOrNpc(item.hero()->id);
-  Vec2 face = Canvas::toScreen(item.IconFace->node().position(), item.IconFace->rect());
+void DeployPanel::AttachDragEvent(const Ref<GameCharacter>& hero) {
+  hero->node().setPosition(util->Slots.first()->point->position());
+}
+
+// The bench
+
+void DeployPanel::fillBench() {
+  util->heros = Data().as<List<Ref<DAOHero>>>();
+  util->Storages.clear();
+  bench_.Fill(*this, GetDependency("UI/Quest/DeployHeroItem"), Content, util->heros);
+  for (int i = 0; i < bench_.size(); ++i) {
+    bench_[i]->OnClick = {this, &DeployPanel::OnHeroItemLongPress};
+    auto slot = bench_[i]->DragObj->componentOrAdd<DeployStorageSlot>();
+    slot->util = util;
+    slot->UIControl = bench_[i];
+    util->AddStorage(slot);
+    if (!util->CheckHeroJoin(util->heros[i]->id))
+      start(CreateHeroAvatarAsync(util->heros[i]), EndWith{space});
+  }
+  MaxPages = (util->StorageCount() + PAGE_HERO_COUNT - 1) / PAGE_HERO_COUNT;
+  turnTo(CurrentPageIndex);
+}
+
+/// It waits hidden, so that a drag shows it at once.
+Task<> DeployPanel::CreateHeroAvatarAsync(Ref<DAOHero> dao) {
+  if (dao) co_await util->BuildModel(dao);
+}
+
+/// A tap is enough.
+void DeployPanel::OnHeroItemLongPress(IDeployStorageItem& obj) {
+  auto item = dynamic_cast<DeployStorageItem*>(&obj);
+  if (!item) return;
+  Vec2 face = Canvas::toScreen(item->IconFace->node().position(), item->IconFace->rect());
+  viewManager()->CloseView<DeployHeroPanel>();  // the last one has only hidden itself
   auto request = viewManager()->ShowView<DeployHeroPanel>();
-  request->data = hero;
+  request->data = mvc->Find<HeroModel>()->FindHeroOrNpc(item->hero()->id);
   request->parent = node().parent();
-  request->onStart = {
-      this, [this, face](DeployHeroPanel& panel) {
-        panel.type = _type;
-        panel.SetPosition(face);
-      }};
+  request->onStart = {this, [this, face](DeployHeroPanel& details) { placeDetails(details, face); }};
+}
+
+void DeployPanel::placeDetails(DeployHeroPanel& details, Vec2 face) {
+  details.type = _type;
+  details.SetPosition(face);
 }
 
 void DeployPanel::turnTo(int page) {
-  int last = std::max(pages() - 1, 0);
+  int last = std::max(MaxPages - 1, 0);
   CurrentPageIndex = std::clamp(page, 0, last);
   Scroll->stop();
   if (CurrentPageIndex == last) {  // shows the end, whole
@@ -108,8 +132,12 @@ void DeployPanel::turnTo(int page) {
     content.setAnchoredPosition(
         {-float(CurrentPageIndex * PAGE_HERO_COUNT) * cellWidth, content.anchoredPosition().y});
   }
+  RefreshScrollArrow();
+}
+
+void DeployPanel::RefreshScrollArrow() {
   LeftArrow->node().setActive(CurrentPageIndex > 0);
-  RightArrow->node().setActive(CurrentPageIndex < last);
+  RightArrow->node().setActive(CurrentPageIndex + 1 < MaxPages);
 }
 
 // Leaving

@@ -27,20 +27,62 @@ struct UIFormationPanel : GameView {
   Child<Image> Slot4{this, "Slots/Slot4"};
   Child<Image> Slot5{this, "Slots/Slot5"};
   Child<Image> Slot6{this, "Slots/Slot6"};
-  Child<Node> FormationHeroMoveItem{this, "FormationHeroMoveItem"};  // a card
   Child<Node> PageRoot{this, "PageRoot"};
   Child<Button> LeftPage{this, "PageRoot/LeftPage"};
   Child<Button> RightPage{this, "PageRoot/RightPage"};
   Child<engine::Text> TextPage{this, "PageRoot/TextPage"};
   Child<Button> BtnTowerGo{this, "BtnTowerGo"};
   Child<engine::Text> Text{this, "BtnTowerGo/Text"};
+
+  // The card that stands for a dragged one
+  Child<Node> FormationHeroMoveItem{this, "FormationHeroMoveItem"};
+  Child<Node> HeroListItemTemplate{this, "FormationHeroMoveItem/HeroListItemPrefab"};
+  Child<Button> itemPress{this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress"};
+  Child<Node> emptyBg{this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/emptyBg"};
+  Child<Node> itemGroup{this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup"};
+  Child<Image> npcBg{this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/npcBg"};
+  Child<Node> iconParent{this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/iconParent"};
+  Child<Image> IconEye{
+      this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/iconParent/IconEye"};
+  Child<Image> IconFace{
+      this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/iconParent/IconFace"};
+  Child<Node> Mask{this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/iconParent/Mask"};
+  Child<Image> IconHair{
+      this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/iconParent/Mask/IconHair"};
+  Child<UIImageClip> BgClip{
+      this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/iconParent/BgClip"};
+  Child<engine::Text> nameText{this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/nameText"};
+  Child<Node> ProgressBg{this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/ProgressBg"};
+  Child<Image> ProgressVal{
+      this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/ProgressBg/ProgressVal"};
+  Child<engine::Text> heroLvText{
+      this, "FormationHeroMoveItem/HeroListItemPrefab/itemPress/itemGroup/ProgressBg/heroLvText"};
+  Child<Node> Hp{this, "FormationHeroMoveItem/Hp"};
+  Child<Image> HpBar{this, "FormationHeroMoveItem/Hp/HpBar"};
+  Child<Node> HpRulerObject{this, "FormationHeroMoveItem/Hp/HpRulerGameObject"};
+  Child<Node> ImageSelect{this, "FormationHeroMoveItem/ImageSelect"};
+  Child<Node> ImageDrag{this, "FormationHeroMoveItem/ImageDrag"};
 };
 
 struct UIFormationHeroItem : IUIScrollItem {
-  Child<Node> HeroListItemTemplate{this, "HeroListItemPrefab"};  // a hero cell
+  Child<Node> HeroListItemTemplate{this, "HeroListItemPrefab"};
+  Child<Button> itemPress{this, "HeroListItemPrefab/itemPress"};
+  Child<Node> emptyBg{this, "HeroListItemPrefab/itemPress/emptyBg"};
+  Child<Node> itemGroup{this, "HeroListItemPrefab/itemPress/itemGroup"};
+  Child<Image> npcBg{this, "HeroListItemPrefab/itemPress/itemGroup/npcBg"};
+  Child<Node> iconParent{this, "HeroListItemPrefab/itemPress/itemGroup/iconParent"};
+  Child<Image> IconEye{this, "HeroListItemPrefab/itemPress/itemGroup/iconParent/IconEye"};
+  Child<Image> IconFace{this, "HeroListItemPrefab/itemPress/itemGroup/iconParent/IconFace"};
+  Child<Node> Mask{this, "HeroListItemPrefab/itemPress/itemGroup/iconParent/Mask"};
+  Child<Image> IconHair{this, "HeroListItemPrefab/itemPress/itemGroup/iconParent/Mask/IconHair"};
+  Child<UIImageClip> BgClip{this, "HeroListItemPrefab/itemPress/itemGroup/iconParent/BgClip"};
+  Child<Text> nameText{this, "HeroListItemPrefab/itemPress/itemGroup/nameText"};
+  Child<Node> ProgressBg{this, "HeroListItemPrefab/itemPress/itemGroup/ProgressBg"};
+  Child<Image> ProgressVal{this, "HeroListItemPrefab/itemPress/itemGroup/ProgressBg/ProgressVal"};
+  Child<Text> heroLvText{this, "HeroListItemPrefab/itemPress/itemGroup/ProgressBg/heroLvText"};
   Child<Node> Hp{this, "Hp"};
   Child<Image> HpBar{this, "Hp/HpBar"};
-  Child<BarRuler> HpRuler{this, "Hp/HpRulerGameObject"};
+  Child<Node> HpRulerObject{this, "Hp/HpRulerGameObject"};
   Child<Node> ImageSelect{this, "ImageSelect"};
   Child<Node> ImageDrag{this, "ImageDrag"};
 };

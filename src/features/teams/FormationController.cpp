@@ -1,14 +1,14 @@
 #include "features/teams/FormationController.h"
 
-#include "battle/hud/BattlePopups.h"
+#include "battle/hud/SpecialBuffViewPopup.h"
 #include "battle/logic/LocalDataProvider.h"
-#include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
 #include "features/teams/BattleEntry.h"
 #include "features/teams/TeamModel.h"
+#include "features/tower/ClimbingTowerModel.h"
 #include "features/tower/shared/TowerHealing.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -19,7 +19,6 @@ ENGINE_CLASS(Kiv::Controllers::ShowFormationArg, (), (deployType, ConfigId, IsHi
 namespace Kiv::Controllers {
 
 void FormationController::OnRegister() {
-  accountModel = mvc->Find<AccountModel>();
   heroModel = mvc->Find<HeroModel>();
   formationModel = mvc->Find<FormationModel>();
   notifier->AddNotify(GameNotifyIds::SHOW_FORMATION, {this, &FormationController::ShowFormationPanel});
@@ -37,6 +36,7 @@ void FormationController::ShowFormationPanel(NotifyArg& arg) {
 }
 
 void FormationController::wire(FormationPanel& panel) {
+  formationPanel = &panel;
   panel.OnBattle = {this, &FormationController::OnBattle};
   panel.OnBack = {this, &FormationController::OnBack};
   panel.OnViewBuff = {this, &FormationController::OnViewBuff};
@@ -66,11 +66,11 @@ int FormationController::GetPayEnergy(const ShowFormationArg& arg) {
 
 void FormationController::OnBattle(DeployType type) {
   if (type == DeployType::PVE_CLIMB_TOWER) return PagodaSaveTeam();
-  BattleSaveTeam(type, {this, &FormationController::GoWar});
+  BattleSaveTeam({this, &FormationController::GoWar}, type);
 }
 
 Opt<List<Ref<DAOHero>>> FormationController::fighters() const {
-  auto units = panel()->GetGoBattleItem().map([](const Ref<FormationHeroItem>& card) {
+  auto units = formationPanel->GetGoBattleItem().map([](const Ref<FormationHeroItem>& card) {
     return card ? card->GetItemData() : nullptr;
   });
   if (units.any([](const Ref<DAOHero>& unit) { return unit && unit->bIsHero; })) return units;
@@ -78,7 +78,7 @@ Opt<List<Ref<DAOHero>>> FormationController::fighters() const {
   return {};
 }
 
-bool FormationController::BattleSaveTeam(DeployType type, Action<> callback) {
+bool FormationController::BattleSaveTeam(Action<> callback, DeployType type) {
   auto units = fighters();
   if (!units) return false;
   for (auto& unit : *units)
@@ -117,6 +117,7 @@ void FormationController::GoWar() {
         return entry.HiddenStage(GameConfigMgr::Instance()->FindConfigQuestHidden(arg.ConfigId));
       return entry.Stage(arg.ConfigId, GetPayEnergy(arg));
     case DeployType::CLAN_HUNTING:
+      if (arg.IsHiddenStage != 0 && arg.IsHiddenStage != 1) return;
       return notifier->SendNotify(
           GameNotifyIds::REQUEST_BATTLE_START,
           arg.IsHiddenStage ? BattleType::CLAN_HUNTING_PRIVATE : BattleType::CLAN_HUNTING, arg.ConfigId);
@@ -127,21 +128,18 @@ void FormationController::GoWar() {
 
 // Back
 
+/// Changes that the server does not take stay on the panel.
 void FormationController::OnBack(DeployType type) {
   if (type == DeployType::PVE_CLIMB_TOWER || !IsChangTeam(type)) return closePanel();
-  Ask::Confirm(
-      "TEXT_FORMATION_KEEPS",
-      {this,
-       [this, type] {
-         if (BattleSaveTeam(type, {})) closePanel();
-       }},
-      {this, &FormationController::closePanel}, "TEXT_YES", "TEXT_NO");
+  Action<> close{this, &FormationController::closePanel};
+  Action<> keep{this, [this, close, type] { BattleSaveTeam(close, type); }};
+  Ask::Confirm("TEXT_FORMATION_KEEPS", keep, close, "TEXT_YES", "TEXT_NO");
 }
 
 void FormationController::closePanel() { viewManager->CloseView<FormationPanel>(); }
 
 bool FormationController::IsChangTeam(DeployType type) const {
-  Team shown = panel()->GetGoBattleItem().map([](const Ref<FormationHeroItem>& card) {
+  Team shown = formationPanel->GetGoBattleItem().map([](const Ref<FormationHeroItem>& card) {
     return card ? card->GetItemData()->id : "";
   });
   return shown != formationModel->GetTeam(type);
@@ -150,30 +148,28 @@ bool FormationController::IsChangTeam(DeployType type) const {
 // In the tower
 
 void FormationController::OnViewBuff() {
-  viewManager->ShowView<SpecialBuffViewPopup>()->onStart = {
-      this, [this](SpecialBuffViewPopup& popup) {
-        auto tower = mvc->Find<IClimbingTowerModel>();
-        auto place = tower->GetClimbingTowerMapInfoItem();
-        if (!place) return;
-        auto data = tower->ClimbingTowerData();
-        List<int> all, active;
-        if (auto floor = GameConfigMgr::Instance()->FindConfigPagodaByLevel(data->currentLevel + 1))
-          BattleDataModel::GetWaveEnvironmentBuff(floor->waveId, all, active);
-        active.addAll(data->buffs);
-        popup.sceneBuffs = place->buffId;
-        popup.playerBuffs = data->buffs;
-        popup.activeBuffs = active;
-      }};
+  viewManager->ShowOnce<SpecialBuffViewPopup>()->onStart = {this, &FormationController::showBuffs};
+}
+
+void FormationController::showBuffs(SpecialBuffViewPopup& popup) {
+  auto tower = mvc->Find<ClimbingTowerModel>();
+  auto place = tower->GetClimbingTowerMapInfoItem();
+  if (!place) return;
+  List<int> all, active, collected = tower->ClimbingTowerData()->buffs;
+  BattleDataModel::GetWaveEnvironmentBuff(tower->GetCurrentConfigPagoda()->waveId, all, active);
+  active.addAll(collected);
+  popup.sceneBuffs = place->buffId;
+  popup.playerBuffs = collected;
+  popup.activeBuffs = active;
 }
 
 void FormationController::OnHeal() { OfferHealing(*this); }
 
 void FormationController::OnHealSuccess() {
   Ask::Tell("TEXT_PAGODA_BUY_HP_SUCCESS");
-  if (auto open = panel()) {
-    open->RefreshRightItemSelectStatus();
-    open->RefreshLeftItemStatus();
-  }
+  if (!formationPanel) return;
+  formationPanel->RefreshRightItemSelectStatus();
+  formationPanel->RefreshLeftItemStatus();
 }
 
 }  // namespace Kiv::Controllers

@@ -8,6 +8,10 @@ namespace Kiv::Models {
 class HeroModel;
 }
 
+namespace Kiv::UI {
+class SpecialBuffViewPopup;
+}
+
 namespace Kiv::Controllers {
 
 /// Lets the player arrange his team before a battle (SHOW_FORMATION), saves it and takes him into the battle.
@@ -18,12 +22,11 @@ class FormationController : public MVCController {
  private:
   void ShowFormationPanel(NotifyArg& arg);
   void wire(FormationPanel& panel);
-  Ref<FormationPanel> panel() const { return viewManager->FindView<FormationPanel>(); }
   static int GetPayEnergy(const ShowFormationArg& arg);
 
   void OnBattle(DeployType type);
   void GoWar();
-  bool BattleSaveTeam(DeployType type, Action<> callback);
+  bool BattleSaveTeam(Action<> callback, DeployType type);
   void PagodaSaveTeam();
   /// The units on the panel, in the order of the slots; none on free ones. Tells when nobody can fight.
   Opt<List<Ref<DAOHero>>> fighters() const;
@@ -33,13 +36,14 @@ class FormationController : public MVCController {
   bool IsChangTeam(DeployType type) const;
 
   void OnViewBuff();
+  void showBuffs(SpecialBuffViewPopup& popup);
   void OnHeal();
   void OnHealSuccess();
 
-  Ref<AccountModel> accountModel;
   Ref<HeroModel> heroModel;
   Ref<FormationModel> formationModel;
   Ref<ShowFormationArg> showFormationArg;
+  Ref<FormationPanel> formationPanel;
 };
 
 }  // namespace Kiv::Controllers

@@ -20,17 +20,19 @@ bool shows(const Ref<FormationHeroItem>& card, const DAOHero& unit) {
 
 // The places of the team
 
-void FormationPanel::CreateGoBattleItem(const Ref<DAOHero>& unit, int slot) {
-  auto layout = GetDependency("UI/Formation/FormationHeroItem");
-  auto card = InstantiateViewComponent<FormationHeroItem>(layout, Slots[slot]);
-  team_->cards[slot] = card;
-  card->JoinPanel(team_);
+Ref<FormationHeroItem> FormationPanel::CreateGoBattleItem(
+    const Ref<Object>& itemTemplate, const Ref<DAOHero>& unit, const Ref<Node>& parent, int slot) {
+  auto card = InstantiateViewComponent<FormationHeroItem>(itemTemplate, parent);
+  goBattleItem->cards[slot] = card;
+  card->goBattleItem = goBattleItem;
+  card->SetDeployType(currentDeployType);
   card->isLeftGoBattle = true;
   card->OnBeginDragHandle = {this, &FormationPanel::LeftDragBeginHandle};
   card->OnDragHandle = {this, &FormationPanel::LeftDragHandle};
   card->OnEndDragHandle = {this, &FormationPanel::LeftDragEndHandle};
   card->SetData(unit);
   putOn(slot, *card);
+  return card;
 }
 
 /// The first two places lie higher in the picture.
@@ -51,20 +53,20 @@ void FormationPanel::HideSelectBox() {
 }
 
 bool FormationPanel::isMoreMaxLimit() const {
-  return team_->cards.count([](const Ref<FormationHeroItem>& card) {
+  return goBattleItem->cards.count([](const Ref<FormationHeroItem>& card) {
     return bool(card);
   }) >= TeamModel::MAX_MEMBERS;
 }
 
 bool FormationPanel::isLimitOneHero(const DAOHero& unit) const {
-  if (team_->deployType == DeployType::PVE_CLIMB_TOWER) {
+  if (currentDeployType == DeployType::PVE_CLIMB_TOWER) {
     auto tower = mvc->Find<IClimbingTowerModel>()->ClimbingTowerData();
     int alive = tower->heroList.count([](const Ref<DAOPagodaHero>& hero) {
       return hero->roleType == ActorType::Hero && hero->hp > 0;
     });
     return unit.bIsHero && alive < 2;
   }
-  int heroes = team_->cards.count([](const Ref<FormationHeroItem>& card) {
+  int heroes = goBattleItem->cards.count([](const Ref<FormationHeroItem>& card) {
     return card && card->GetItemData()->bIsHero;
   });
   return heroes - int(unit.bIsHero) < 1;
@@ -84,12 +86,12 @@ void FormationPanel::RightEndDragHandle(Vec2, FormationHeroItem& card) {
 }
 
 void FormationPanel::join(const Ref<DAOHero>& unit, int slot) {
-  if (auto card = team_->cards[slot])
+  if (auto card = goBattleItem->cards[slot])
     card->SetData(unit);
   else if (isMoreMaxLimit())
-    return logInfo("超过了最大英雄数量");
+    return logDebug("超过了最大英雄数量");
   else
-    CreateGoBattleItem(unit, slot);
+    CreateGoBattleItem(itemTemplate, unit, Slots[slot], slot);
   RefreshRightItemSelectStatus();
 }
 
@@ -99,13 +101,13 @@ void FormationPanel::LeftDragBeginHandle(FormationHeroItem& card) { card.node().
 
 void FormationPanel::LeftDragHandle(Vec2 point, FormationHeroItem& card) {
   for (int slot = 0; slot < Slots.size(); ++slot)
-    light(slot, team_->cards[slot] != Ref(&card) && isOver(point, *Slots[slot]));
+    light(slot, goBattleItem->cards[slot] != Ref(&card) && isOver(point, *Slots[slot]));
   SelectBg->setActive(isOver(point, *SelectBg));
 }
 
 void FormationPanel::LeftDragEndHandle(Vec2 point, FormationHeroItem& card) {
   NotifyHelper::Send(GameNotifyIds::TEAM_CHANGE2NEWBIE);
-  int from = team_->cards.indexOf(&card);
+  int from = goBattleItem->cards.indexOf(&card);
   if (isOver(point, *SelectBg))
     leave(card);
   else if (!moveToSlotAt(point, from))
@@ -116,7 +118,7 @@ void FormationPanel::LeftDragEndHandle(Vec2 point, FormationHeroItem& card) {
 
 void FormationPanel::leave(FormationHeroItem& card) {
   auto unit = card.GetItemData();
-  for (auto& each : team_->cards)
+  for (auto& each : goBattleItem->cards)
     if (shows(each, *unit)) each = nullptr;
   Ref<Node> root = card.root();
   card.OnDestroy();
@@ -130,9 +132,9 @@ void FormationPanel::leave(FormationHeroItem& card) {
 bool FormationPanel::moveToSlotAt(Vec2 point, int from) {
   int to = Slots.indexWhere([&](const Ref<Node>& slot) { return isOver(point, *slot); });
   if (to < 0 || to == from) return false;
-  std::swap(team_->cards[to], team_->cards[from]);
+  std::swap(goBattleItem->cards[to], goBattleItem->cards[from]);
   for (int slot : {to, from})
-    if (auto card = team_->cards[slot]) putOn(slot, *card);
+    if (auto card = goBattleItem->cards[slot]) putOn(slot, *card);
   return true;
 }
 

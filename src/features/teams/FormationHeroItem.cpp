@@ -34,6 +34,7 @@ void FormationItemDrag::onPointer(const PointerEvent& event) {
 
 void FormationHeroItem::OnInitialize() {
   portrait_ = BindViewComponent<Portrait>(HeroListItemTemplate);
+  hpRuler = HpRulerObject->component<BarRuler>();
   drag_ = ImageDrag->componentOrAdd<FormationItemDrag>();
   drag_->OnBeginDragHandle = {this, &FormationHeroItem::BeginDrag};
   drag_->OnDragHandle = {this, &FormationHeroItem::OnDrag};
@@ -46,7 +47,7 @@ void FormationHeroItem::SetData(Value unit) {
 
 bool FormationHeroItem::IsGotoBattle() const {
   auto unit = GetItemData();
-  auto team = team_.lock();
+  auto team = goBattleItem.lock();
   return unit && team && team->Has(unit->id);
 }
 
@@ -58,69 +59,80 @@ bool FormationTeam::Has(const std::string& id) const {
 }
 
 void FormationHeroItem::RefreshView() {
+  InitHeroItem();
+  SetSelectActive();
+  SetHp();
+  SetGray();
+  drag_->AllowDrag = GetItemData() && !isRightGoBattle && HpBar->fillAmount() > 0;
+}
+
+void FormationHeroItem::InitHeroItem() { portrait_->SetData(GetItemData()); }
+
+void FormationHeroItem::SetSelectActive() {
+  isRightGoBattle = !isLeftGoBattle && IsGotoBattle();
+  ImageSelect->setActive(isRightGoBattle);
+  Hp->setActive(bool(GetItemData()));
+}
+
+void FormationHeroItem::SetHp() {
+  constexpr int heroTiers = 1;
   auto unit = GetItemData();
-  portrait_->SetData(unit);
-  auto team = team_.lock();
-  bool isMoveItem = team && team->moveItem == Ref(this);
-  bool isTaken = !isLeftGoBattle && !isMoveItem && IsGotoBattle();
-  ImageSelect->setActive(isTaken);
-  Hp->setActive(bool(unit));
-  float left = unit ? healthLeft(*unit) : 0;
-  drag_->AllowDrag = unit && !isTaken && left > 0;
-  if (unit) showHealth(*unit, left);
+  HpBar->setFillAmount(unit ? healthLeft(*unit) : 1);
+  hpRuler->SetValue(unit ? GameConfigMgr::Instance()->FindHpTier(heroTiers, make<HeroInfo>(unit)->Hp()) : 1);
 }
 
 /// Only the tower's wounds stay. Whom it doesn't know yet is unhurt.
 float FormationHeroItem::healthLeft(const DAOHero& unit) const {
-  auto team = team_.lock();
-  if (!team || team->deployType != DeployType::PVE_CLIMB_TOWER) return 1;
-  auto tower = mvc->Find<IClimbingTowerModel>();
-  auto data = tower ? tower->ClimbingTowerData() : nullptr;
-  if (!data) return 1;
-  auto record = data->heroList.find([&](const Ref<DAOPagodaHero>& each) { return each->id == unit.id; });
+  if (deployType != DeployType::PVE_CLIMB_TOWER) return 1;
+  auto tower = mvc->Find<IClimbingTowerModel>()->ClimbingTowerData();
+  auto record = tower->heroList.find([&](const Ref<DAOPagodaHero>& each) { return each->id == unit.id; });
   return record ? float(record->hp) : 1;
 }
 
-void FormationHeroItem::showHealth(const DAOHero& unit, float left) {
-  constexpr int heroTiers = 1;
-  int most = make<HeroInfo>(GetItemData())->Hp();
-  HpBar->setFillAmount(left);
-  HpRuler->SetValue(GameConfigMgr::Instance()->FindHpTier(heroTiers, most));
-  bool isDead = left <= 0;
-  showGray(unit.bIsHero ? *portrait_->iconParent : portrait_->npcBg->node(), isDead);
+void FormationHeroItem::SetGray() {
+  bool isDead = HpBar->fillAmount() <= 0;
+  showGray(*iconParent, isDead);
+  showGray(npcBg->node(), isDead);
 }
 
 // Dragging
 
-Node& FormationHeroItem::moving() const { return isLeftGoBattle ? node() : team_->moveItem->node(); }
-
 void FormationHeroItem::BeginDrag(const PointerEvent&) {
-  auto team = team_.lock();
+  auto team = goBattleItem.lock();
   if (!team || team->dragged) return;
   team->dragged = this;
-  if (!isLeftGoBattle) {
-    team->moveItem->SetData(Data());
-    team->moveItem->node().setActive(true);
-    team->moveItem->node().moveToFront();
+  if (isLeftGoBattle) {
+    MoveItem = root();
+  } else {
+    SetDragItemData();
+    MoveItem->setActive(true);
+    MoveItem->moveToFront();
   }
   OnBeginDragHandle(*this);
 }
 
+void FormationHeroItem::SetDragItemData() {
+  auto standIn = goBattleItem->moveItem;
+  standIn->SetDeployType(deployType);
+  standIn->SetData(Data());
+}
+
+bool FormationHeroItem::isDragged() const {
+  return goBattleItem && goBattleItem->dragged.lock().get() == this;
+}
+
 void FormationHeroItem::OnDrag(const PointerEvent& event) {
-  constexpr Vec3 besideTheFinger{-1, 1, 0};
-  auto team = team_.lock();
-  if (!team || team->dragged != this) return;
-  auto place = Canvas::toWorld(event.position, Rect::of(moving()));
+  if (!isDragged()) return;
+  auto place = Canvas::toWorld(event.position, Rect::of(*MoveItem));
   if (!place) return;
-  moving().setPosition(isLeftGoBattle ? *place : *place + besideTheFinger);
+  MoveItem->setPosition(isLeftGoBattle ? *place : *place + offset);
   OnDragHandle(event.position, *this);
 }
 
 void FormationHeroItem::EndDrag(const PointerEvent& event) {
-  auto team = team_.lock();
-  if (!team || team->dragged != this) return;
-  team->dragged = {};
-  if (!isLeftGoBattle) moving().setActive(false);
+  if (!isDragged()) return;
+  goBattleItem->dragged = {};
+  if (!isLeftGoBattle) MoveItem->setActive(false);
   OnEndDragHandle(event.position, *this);
 }
 

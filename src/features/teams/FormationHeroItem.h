@@ -24,7 +24,6 @@ class FormationItemDrag
 
 /// What the cards of a formation panel have in common.
 struct FormationTeam : Object {
-  DeployType deployType{};
   /// Who stands on the battle slots, none on a free one.
   List<Ref<FormationHeroItem>> cards = List<Ref<FormationHeroItem>>::filled(6);
   Ref<FormationHeroItem> moveItem;  ///< stands for a card of a list while that is dragged
@@ -38,11 +37,14 @@ class FormationHeroItem : public UI::View::UIFormationHeroItem {
  public:
   using Drag = Action<Vec2, FormationHeroItem&>;  // with the place on the screen
 
-  bool isLeftGoBattle = false;  ///< stands in the team, and moves itself when it is dragged
+  bool isLeftGoBattle = false;   ///< stands in the team, and moves itself when it is dragged
+  bool isRightGoBattle = false;  ///< stands in a list, while its hero is in the team
+  Weak<FormationTeam> goBattleItem;
+  Ref<Node> MoveItem;  ///< what follows the finger
   Action<FormationHeroItem&> OnBeginDragHandle;
   Drag OnDragHandle, OnEndDragHandle;
 
-  void JoinPanel(const Ref<FormationTeam>& team) { team_ = team; }
+  void SetDeployType(DeployType type) { deployType = type; }
   /// Anything else than a hero or nothing is ignored.
   void SetData(Value unit) override;
   Ref<DAOHero> GetItemData() const { return Data().to<Ref<DAOHero>>(); }
@@ -56,16 +58,23 @@ class FormationHeroItem : public UI::View::UIFormationHeroItem {
   struct Portrait : HeroListItem {
     void OnInitialize() override {}
   };
+  static constexpr Vec3 offset{-1, 1, 0};  // of the move item from the finger
+
+  void InitHeroItem();
+  void SetSelectActive();
+  void SetHp();
+  void SetGray();
   float healthLeft(const DAOHero& unit) const;  // 1: unhurt
-  void showHealth(const DAOHero& unit, float left);
 
   void BeginDrag(const PointerEvent& event);
   void OnDrag(const PointerEvent& event);
   void EndDrag(const PointerEvent& event);
-  Node& moving() const;
+  void SetDragItemData();
+  bool isDragged() const;
 
-  Weak<FormationTeam> team_;
+  DeployType deployType{};
   Ref<Portrait> portrait_;
+  Ref<BarRuler> hpRuler;
   Ref<FormationItemDrag> drag_;
 };
 

@@ -42,57 +42,63 @@ const Mode& modeOf(DeployType type) {
 }  // namespace
 
 void FormationPanel::OnInitialize() {
-  team_->deployType = Data().as<DeployType>();
+  currentDeployType = Data().as<DeployType>();
   accountModel = mvc->Find<AccountModel>();
+  itemTemplate = GetDependency("UI/Formation/FormationHeroItem");
   Bg->node().componentOrAdd<ImageLoader>()->Load("Background/bg-heroList");
-  ButtonExtentions::AddClick(BtnReturn, {this, [this] { OnBack(team_->deployType); }});
-  for (const Ref<Button>& go : {Ref<Button>(BtnGo), Ref<Button>(BtnTowerGo)})
-    ButtonExtentions::AddClick(go, {this, [this] { OnBattle(team_->deployType); }});
-  ButtonExtentions::AddClick(BtnBuff, {this, [this] { OnViewBuff(); }});
-  ButtonExtentions::AddClick(BtnAddHp, {this, [this] { OnHeal(); }});
+  ButtonExtentions::AddClick(BtnReturn, {this, &FormationPanel::OnReturnClick});
+  ButtonExtentions::AddClick(BtnGo, {this, &FormationPanel::OnGoBattleClick});
+  ButtonExtentions::AddClick(BtnTowerGo, {this, &FormationPanel::OnGoBattleClick});
+  ButtonExtentions::AddClick(BtnBuff, {this, &FormationPanel::OnViewBuffClick});
+  ButtonExtentions::AddClick(BtnAddHp, {this, &FormationPanel::OnAddHpClick});
   ButtonExtentions::AddClick(RightPage, {this, &FormationPanel::OnRigthPageClick});
   ButtonExtentions::AddClick(LeftPage, {this, &FormationPanel::OnLeftPageClick});
   for (const Child<Image>* slot : {&Slot1, &Slot2, &Slot3, &Slot4, &Slot5, &Slot6})
     Slots.add(&(*slot)->node());
 
-  team_->moveItem = BindViewComponent<FormationHeroItem>(FormationHeroMoveItem);
-  team_->moveItem->JoinPanel(team_);
+  goBattleItem->moveItem = BindViewComponent<FormationHeroItem>(FormationHeroMoveItem);
   FormationHeroMoveItem->setActive(false);
   SelectBg->setActive(false);
   HideSelectBox();
   InitGoBattleItem();
-  initList(*HeroScrollView);
-  initList(*NpcScrollView);
+  InitUIScrollView();
   InitToggleMgr();
 }
 
 void FormationPanel::InitToggleMgr() {
   toggleMgr = make<ToggleMgr>(TabGroup.all());
-  toggleMgr->OnActive = {this, [this](const Ref<UIToggle>&, int index) { OnTabChange(index); }};
+  toggleMgr->OnActive = {this, &FormationPanel::OnTabChange};
   toggleMgr->Active(TabGroup[initTabIndex]);
 }
 
-void FormationPanel::initList(UIScroller& list) {
-  list.ItemPrototype<FormationHeroItem>();
-  list.ChangeItemTemplate(GetDependency("UI/Formation/FormationHeroItem"));
-  list.OnItemInit.set(
-      {this, [this](IUIScrollItem& cell) {
-         auto& card = static_cast<FormationHeroItem&>(cell);
-         card.JoinPanel(team_);
-         card.OnDragHandle = {this, &FormationPanel::RightDragHandle};
-         card.OnEndDragHandle = {this, &FormationPanel::RightEndDragHandle};
-         card.Refresh();
-       }});
+void FormationPanel::InitUIScrollView() {
+  for (auto* list : {&HeroScrollView, &NpcScrollView}) {
+    (*list)->ItemPrototype<FormationHeroItem>();
+    (*list)->ChangeItemTemplate(itemTemplate);
+  }
+  HeroScrollView->OnItemInit.set({this, &FormationPanel::OnHeroItemActive});
+  NpcScrollView->OnItemInit.set({this, &FormationPanel::OnNpcItemActive});
+}
+
+void FormationPanel::initListCard(IUIScrollItem& cell) {
+  auto& card = dynamic_cast<FormationHeroItem&>(cell);
+  card.goBattleItem = goBattleItem;
+  card.OnBeginDragHandle = {this, &FormationPanel::RightBeginDragHandle};
+  card.OnDragHandle = {this, &FormationPanel::RightDragHandle};
+  card.OnEndDragHandle = {this, &FormationPanel::RightEndDragHandle};
+  card.MoveItem = FormationHeroMoveItem;
+  card.SetDeployType(currentDeployType);
+  card.Refresh();
 }
 
 /// The saved team. Whoever is not with the player any more leaves a free place.
 void FormationPanel::InitGoBattleItem() {
-  Team saved = mvc->Find<FormationModel>()->GetTeam(team_->deployType);
+  Team saved = mvc->Find<FormationModel>()->GetTeam(currentDeployType);
   List<Ref<DAOHero>> all = units(Heroes);
   all.addAll(units(Npcs));
   for (int slot = 0; slot < Slots.size(); ++slot) {
     auto unit = all.find([&](const Ref<DAOHero>& each) { return each->id == saved[slot]; });
-    if (unit) CreateGoBattleItem(unit, slot);
+    if (unit) CreateGoBattleItem(itemTemplate, unit, Slots[slot], slot);
   }
 }
 
@@ -100,21 +106,25 @@ void FormationPanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING
 
 void FormationPanel::ShowWaysOut(bool show) {
   BtnReturn->node().setActive(show);
-  BtnGo->node().setActive(show);
+  BtnGo->node().setActive(show && modeOf(currentDeployType).canGo);
 }
 
 void FormationPanel::RefreshView() {
+  InitHeroAndNpcData();
+  InitFunctionButton();
+  turnTo(currentPage);
+}
+
+void FormationPanel::InitHeroAndNpcData() {
   for (int tab : {Heroes, Npcs}) {
     auto rows = units(tab);
     rows.resize(std::max((rows.size() + perPage - 1) / perPage, 1) * perPage);  // whole pages
     (tab == Npcs ? NpcScrollView : HeroScrollView)->Fill(rows);
   }
-  InitFunctionButton();
-  turnTo(currentPage);
 }
 
 void FormationPanel::InitFunctionButton() {
-  const Mode& mode = modeOf(team_->deployType);
+  const Mode& mode = modeOf(currentDeployType);
   FormationTypeText->setText(mode.title);
   BtnBattleText->setText(mode.go);
   ImgPay->ChangeClipByIndex(mode.payPicture);
@@ -130,7 +140,7 @@ void FormationPanel::RefreshRightItemSelectStatus() {
 }
 
 void FormationPanel::RefreshLeftItemStatus() {
-  for (auto& card : team_->cards)
+  for (auto& card : goBattleItem->cards)
     if (card) card->Refresh();
 }
 
@@ -142,11 +152,17 @@ List<Ref<DAOHero>> FormationPanel::units(int tab) const {
   return account.npcs.map([](const Ref<DAONPC>& npc) { return Ref<DAOHero>(npc); });
 }
 
-void FormationPanel::OnTabChange(int index) {
+void FormationPanel::OnTabChange(const Ref<UIToggle>&, int index) {
   initTabIndex = index;
   HeroScrollView->node().setActive(index == Heroes);
   NpcScrollView->node().setActive(index == Npcs);
-  turnTo(0);
+  currentPage = 0;
+  RefreshPage();
+}
+
+void FormationPanel::RefreshPage() {
+  for (auto* list : {&HeroScrollView, &NpcScrollView}) (*list)->SetNormalizedPosition(1, 1);
+  RefreshPageButton();
 }
 
 int FormationPanel::lastPage() const { return std::max((units(initTabIndex).size() - 1) / perPage, 0); }
@@ -160,6 +176,11 @@ void FormationPanel::turnTo(int page) {
   int last = lastPage();
   currentPage = std::clamp(page, 0, last);
   list()->SetNormalizedPosition(last > 0 ? 1 - float(currentPage) / float(last) : 1, 1);
+  RefreshPageButton();
+}
+
+void FormationPanel::RefreshPageButton() {
+  int last = lastPage();
   PageRoot->setActive(last > 0);
   ButtonExtentions::SetGray(LeftPage, currentPage == 0);
   ButtonExtentions::SetGray(RightPage, currentPage == last);

@@ -17,7 +17,7 @@ class FormationPanel : public UI::View::UIFormationPanel, public IFormationPanel
   Action<> OnViewBuff, OnHeal;
 
   /// The cards on the battle slots, none on a free one.
-  const List<Ref<FormationHeroItem>>& GetGoBattleItem() const { return team_->cards; }
+  const List<Ref<FormationHeroItem>>& GetGoBattleItem() const { return goBattleItem->cards; }
   void SetCostEnegy(int pay) { TextEnergy->setText(std::to_string(pay)); }
   void RefreshRightItemSelectStatus();  ///< the cards of the lists
   void RefreshLeftItemStatus();         ///< those of the team
@@ -27,6 +27,12 @@ class FormationPanel : public UI::View::UIFormationPanel, public IFormationPanel
   void OnShown() override;
   void ShowWaysOut(bool show) override;
 
+  // Buttons
+  void OnReturnClick() { OnBack(currentDeployType); }
+  void OnGoBattleClick() { OnBattle(currentDeployType); }
+  void OnViewBuffClick() { OnViewBuff(); }
+  void OnAddHpClick() { OnHeal(); }
+
   // Pages of the lists
   void OnRigthPageClick() { turnTo(currentPage + 1); }
   void OnLeftPageClick() { turnTo(currentPage - 1); }
@@ -34,6 +40,7 @@ class FormationPanel : public UI::View::UIFormationPanel, public IFormationPanel
   void HeroItemInPage(int tabIndex, const std::string& id);
 
   // What happens to a dragged card (FormationDrops.cpp)
+  void RightBeginDragHandle(FormationHeroItem& /*card*/) {}
   void RightDragHandle(Vec2 point, FormationHeroItem& card);
   void RightEndDragHandle(Vec2 point, FormationHeroItem& card);
   void LeftDragBeginHandle(FormationHeroItem& card);
@@ -48,16 +55,24 @@ class FormationPanel : public UI::View::UIFormationPanel, public IFormationPanel
   static constexpr int Heroes = 0, Npcs = 1;  // the tabs
 
   void InitToggleMgr();
-  void initList(UIScroller& list);
+  void InitUIScrollView();
+  void OnHeroItemActive(IUIScrollItem& cell) { initListCard(cell); }
+  void OnNpcItemActive(IUIScrollItem& cell) { initListCard(cell); }
+  void initListCard(IUIScrollItem& cell);
+  void InitHeroAndNpcData();
   void InitGoBattleItem();
   void InitFunctionButton();
-  void OnTabChange(int index);
+
+  void OnTabChange(const Ref<UIToggle>& toggle, int index);
+  void RefreshPage();
+  void RefreshPageButton();
   List<Ref<DAOHero>> units(int tab) const;
   int lastPage() const;
   void turnTo(int page);
   Ref<UIScroller> list() const { return initTabIndex == Npcs ? NpcScrollView : HeroScrollView; }
 
-  void CreateGoBattleItem(const Ref<DAOHero>& unit, int slot);
+  Ref<FormationHeroItem> CreateGoBattleItem(
+      const Ref<Object>& itemTemplate, const Ref<DAOHero>& unit, const Ref<Node>& parent, int slot);
   void putOn(int slot, FormationHeroItem& card);
   void light(int slot, bool lit);
   bool isLit(int slot) const;
@@ -65,12 +80,14 @@ class FormationPanel : public UI::View::UIFormationPanel, public IFormationPanel
   void leave(FormationHeroItem& card);
   bool moveToSlotAt(Vec2 point, int from);
 
+  DeployType currentDeployType{};
+  Ref<Object> itemTemplate;
   Ref<ToggleMgr> toggleMgr;
   int initTabIndex = Heroes;
   int currentPage = 0;
   Ref<AccountModel> accountModel;
   List<Ref<Node>> Slots;
-  Ref<FormationTeam> team_ = make<FormationTeam>();
+  Ref<FormationTeam> goBattleItem = make<FormationTeam>();
 };
 
 }  // namespace Kiv::UI

@@ -1,5 +1,6 @@
 #include "features/teams/TeamModel.h"
 
+#include "battle/BattleTypes.h"
 #include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
@@ -22,12 +23,8 @@ int membersOf(const Team& team) {
   return team.count([](const std::string& id) { return !id.empty(); });
 }
 
-/// Puts a hero on the first free place; false when he is there already or the team is full.
+/// Puts a hero on the first free place; false when the team is full.
 bool join(Team& team, const std::string& heroId) {
-  if (team.contains(heroId)) {
-    logWarning("第一次上阵或者出错 team already exist hero????,id:" + heroId);
-    return false;
-  }
   int free = team.indexOf("");
   if (free < 0 || membersOf(team) >= TeamModel::MAX_MEMBERS) return false;
   team[free] = heroId;
@@ -53,6 +50,14 @@ int cellsOf(int formationId) {
 // What all teams have in common
 
 void TeamModel::OnRegistered() { accountModel = mvc->Find<AccountModel>(); }
+
+// Clan hunts are fought with the team for stages.
+TeamModel::Places& TeamModel::shownList(DeployType type) const {
+  DAOGameAccount& account = *accountModel->GameAccount;
+  if (type == DeployType::PVP_POS_TYPE_ATTACK) return account.pvpAttackPos;
+  if (type == DeployType::PVP_POS_TYPE_GUARD) return account.pvpGuardPos;
+  return account.pvePos;
+}
 
 Team TeamModel::placed(DeployType type, int cells) {
   const Places& places = shownList(type);
@@ -97,7 +102,7 @@ void TeamModel::RequestSetPos(
   std::string places = engine::join(poses.map([](int pos) { return std::to_string(pos); }), ",");
   Post(ProtocolIds::BATTLE_DEPLOY, {"posType", positionType(type), "heroIds", heroes, "heroPoses", places},
        std::move(callback));
-  logInfo("heroTeam:" + heroes);
+  logDebug("heroTeam:" + heroes);
   reportEdit(positionType(type));
 }
 
@@ -117,6 +122,7 @@ void TeamModel::ChangePVETeam(const std::string& heroId) {
   bool hadTeam = !shownList(DeployType::PVE_POS).empty();
   Team team = pveTeam();
   if (!hadTeam && team.contains(heroId)) return;  // the first team was just made, with him in it
+  if (team.contains(heroId)) return logWarning("第一次上阵或者出错 team already exist hero????,id:" + heroId);
   if (!join(team, heroId)) return;
   SetTeam(DeployType::PVE_POS, team);
   SetCache(DeployType::PVE_POS, team);
@@ -129,42 +135,31 @@ void TeamModel::Sync(const ChunkNode& chunk) {
   switch (chunk.chunk) {
     case ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS:
       account->pvpAttackPos = places;
-      return logInfo("同步竞技场攻击阵容");
+      return logDebug("同步竞技场攻击阵容");
     case ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS:
       account->pvpGuardPos = places;
-      return logInfo("同步竞技场防守阵容");
+      return logDebug("同步竞技场防守阵容");
     case ChunkType::CHUNK_TYPE_PVE_CLAN_POS:
       account->clanPos = places;
-      return logInfo("同步工会阵容");
+      return logDebug("同步工会阵容");
     default:
       account->pvePos = places;
-      return logInfo("同步pve阵容");
+      return logDebug("同步pve阵容");
   }
 }
 
 // The formation screen
 
 Team FormationModel::GetTeam(DeployType type) {
-  Team team = placed(type, CELLS);
-  return type == DeployType::PVE_CLIMB_TOWER ? GetClimbingTowerTeam() : team;
+  return type == DeployType::PVE_CLIMB_TOWER ? GetClimbingTowerTeam() : placed(type, CELLS);
 }
 
 Team FormationModel::GetClimbingTowerTeam() const {
   Team team = Team::filled(CELLS);
-  auto tower = mvc->Find<IClimbingTowerModel>();
-  auto data = tower ? tower->ClimbingTowerData() : nullptr;
-  if (!data) return team;
+  auto data = mvc->Find<IClimbingTowerModel>()->ClimbingTowerData();
   for (auto& hero : data->heroList)
     if (team.hasIndex(hero->slotIndex - 1)) team[hero->slotIndex - 1] = hero->id;
   return team;
-}
-
-// Clan hunts are fought with the team for stages.
-TeamModel::Places& FormationModel::shownList(DeployType type) const {
-  DAOGameAccount& account = *accountModel->GameAccount;
-  if (type == DeployType::PVP_POS_TYPE_ATTACK) return account.pvpAttackPos;
-  if (type == DeployType::PVP_POS_TYPE_GUARD) return account.pvpGuardPos;
-  return account.pvePos;
 }
 
 TeamModel::Places& FormationModel::savedList(DeployType type) const {
@@ -199,13 +194,6 @@ Team DeployModel::GetTeam(BattleType type) {
 
 Team DeployModel::GetTeam(DeployType type) { return placed(type, cellsOf(FORMATION)); }
 
-TeamModel::Places& DeployModel::shownList(DeployType type) const {
-  DAOGameAccount& account = *accountModel->GameAccount;
-  if (type == DeployType::PVP_POS_TYPE_ATTACK) return account.pvpAttackPos;
-  if (type == DeployType::PVP_POS_TYPE_GUARD) return account.pvpGuardPos;
-  return account.pvePos;
-}
-
 void DeployModel::reportEdit(int positionType) {
   notifier->SendNotify(GameNotifyIds::TRACK_EVENT, NSThirdSDK::TrackEventFormationEdit::New(positionType));
 }
@@ -223,8 +211,7 @@ void DeployModel::Sync(const ChunkNode& chunk) {
 // Teams of this device
 
 std::string DeployModelBak::GetStoreKey(BattleType type) {
-  bool isArena = type == BattleType::PVP || type == BattleType::PVP_REVENGE || type == BattleType::PVP_SPAR;
-  return format("kiv.{0}.deploy.team", isArena ? "pvp" : "pve");
+  return format("kiv.{0}.deploy.team", BattleTypeExtension::IsPVP(type) ? "pvp" : "pve");
 }
 
 bool DeployModelBak::IsVaildTeam(BattleType type) const {
@@ -254,6 +241,7 @@ void DeployModelBak::SetTeam(BattleType type, int formationId, const Team& team)
 void DeployModelBak::ChangePVETeam(const std::string& heroId) {
   int formationId = 0;
   Team team = GetTeam(BattleType::PVE, formationId);
+  if (team.contains(heroId)) return logError("team already exist hero????,id:" + heroId);
   if (join(team, heroId)) SetTeam(BattleType::PVE, formationId, team);
 }
 
@@ -261,6 +249,10 @@ void DeployModelBak::RequestSetPos(
     DeployType type, const List<std::string>& ids, const List<std::string>& poses) {
   Post(ProtocolIds::BATTLE_DEPLOY,
        {"posType", int(type), "heroIds", engine::join(ids, ","), "heroPoses", engine::join(poses, ",")});
+}
+
+Team DeployModelBak::GetHeroArenaTeam() const {
+  throw Failure("not implemented: the arena team of this device");
 }
 
 }  // namespace Kiv::Models

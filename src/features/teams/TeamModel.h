@@ -35,7 +35,7 @@ class TeamModel : public NetworkModel, public ISyncModel {
   Team placed(DeployType type, int cells);
   virtual Team pveTeam() = 0;
   /// The list that shows a team, and the one that a saved team goes to.
-  virtual Places& shownList(DeployType type) const = 0;
+  Places& shownList(DeployType type) const;
   virtual Places& savedList(DeployType type) const { return shownList(type); }
   virtual int positionType(DeployType type) const { return int(type); }
   virtual void reportEdit(int positionType) = 0;
@@ -58,7 +58,6 @@ class FormationModel : public TeamModel {
 
  protected:
   Team pveTeam() override { return GetTeam(DeployType::PVE_POS); }
-  Places& shownList(DeployType type) const override;
   Places& savedList(DeployType type) const override;
   int positionType(DeployType type) const override;
   void reportEdit(int positionType) override;
@@ -77,7 +76,6 @@ class DeployModel : public TeamModel {
  protected:
   void OnRegistered() override;
   Team pveTeam() override { return GetTeam(DeployType::PVE_POS); }
-  Places& shownList(DeployType type) const override;
   void reportEdit(int positionType) override;
 };
 
@@ -92,6 +90,8 @@ class DeployModelBak : public NetworkModel {
   void SetTeam(BattleType type, int formationId, const Team& team);
   void ChangePVETeam(const std::string& heroId);
   void RequestSetPos(DeployType type, const List<std::string>& ids, const List<std::string>& poses);
+  /// This store has none: it fails.
+  Team GetHeroArenaTeam() const;
 
  protected:
   void OnRegistered() override { accountModel = mvc->Find<AccountModel>(); }

@@ -4,15 +4,12 @@
 #include "features/tower/ClimbingTowerModel.h"
 #include "ui/cells/HeroFace.h"
 #include "ui/common.h"
-#include "ui/widgets/KeepsWidth.h"
 
 ENGINE_CLASS(Kiv::UI::ClimbingTowerDeployHeroItem, (engine::View), (hpPercent))
 ENGINE_CLASS(Kiv::UI::ClimbingDeployStorageSlot, (Kiv::UI::DeployStorageSlot), ())
 ENGINE_CLASS(Kiv::UI::ClimbingTowerDeployPanel, (engine::View), ())
 
 namespace Kiv::UI {
-
-constexpr float designAspect = 1334 / 750.f, aspectTolerance = 0.1f;
 
 // A card
 
@@ -24,9 +21,7 @@ void ClimbingTowerDeployHeroItem::RefreshView() {
   auto shown = hero();
   ShowFace(*shown, IconEye, IconFace, IconHair);
   ShowNameAndJob(*shown, Name, Job);
-  Vec3 place = Lv->node().localPosition();
-  Lv->node().setLocalPosition({shown.is<DAONPC>() ? 0 : 13, place.y, place.z});  // beside the job
-  Lv->setText(format("Lv.{0}", shown->level));
+  ShowBenchLevel(*shown, Lv);
   showHealth();
 }
 
@@ -62,10 +57,7 @@ void ClimbingTowerDeployPanel::AfterOnStart() {
   RefreshScrollArrow();
 }
 
-void ClimbingTowerDeployPanel::InitHeroSlot() {
-  space = util->BuildStage(*this, Bg->node(), Heads, OverUI);
-  util->Changed.add({this, &ClimbingTowerDeployPanel::showJoined});
-}
+void ClimbingTowerDeployPanel::InitHeroSlot() { space = util->BuildStage(*this, Bg->node(), Heads, OverUI); }
 
 /// One who has not been in the tower yet is well.
 void ClimbingTowerDeployPanel::addCard(const Ref<DAOHero>& hero) {
@@ -81,6 +73,7 @@ void ClimbingTowerDeployPanel::addCard(const Ref<DAOHero>& hero) {
   auto slot = card->DragObj->add<ClimbingDeployStorageSlot>();
   slot->util = util;
   slot->UIControl = card;
+  util->AddStorage(slot);
   start(CreateHeroAvatarAsync(hero), EndWith{space});
 }
 
@@ -88,13 +81,7 @@ void ClimbingTowerDeployPanel::addCard(const Ref<DAOHero>& hero) {
 Task<> ClimbingTowerDeployPanel::CreateHeroAvatarAsync(Ref<DAOHero> hero) { return util->BuildModel(hero); }
 
 void ClimbingTowerDeployPanel::RefreshView() {
-  if (!util) return;
-  for (const Ref<DeployHeroSlot>& slot : util->Slots) slot->UpdateView();
-  showJoined();
-}
-
-void ClimbingTowerDeployPanel::showJoined() {
-  for (const auto& card : heroListItems) card->IsJoin(util->CheckHeroJoin(card->hero()->id));
+  if (util) util->ShowTeam();
 }
 
 void ClimbingTowerDeployPanel::UpdateOnHeal() {
@@ -102,7 +89,7 @@ void ClimbingTowerDeployPanel::UpdateOnHeal() {
 }
 
 void ClimbingTowerDeployPanel::OnBackClick() {
-  util->HideModels();
+  for (const Ref<DeployHeroSlot>& slot : util->Slots) slot->RecyleModel();
   OnBack();
 }
 
@@ -134,17 +121,11 @@ void ClimbingTowerDeployPanel::ShowDeployCamera(bool flag) {
 }
 
 void ClimbingTowerDeployPanel::CheckCameraAspect() {
-  Vec2 screen = Rect::of(node()).size();
-  float aspect = ratio(screen.x, screen.y);
-  if (aspect <= 0 || std::abs(aspect - designAspect) <= aspectTolerance) return;
-  float spread = std::max(aspect / designAspect, designAspect / aspect);
-  for (const Ref<Node>& place : Bg->node().children()) place->setPosition(place->position() * spread);
+  DeployUtil::SpreadPlaces(Bg->node(), Rect::of(node()).size());
 }
 
-/// A narrow screen sees as wide as the one that the stage was made for.
 void ClimbingTowerDeployPanel::RefreshCameraResolution(const Ref<Camera>& camera) {
-  if (camera->aspect() >= designAspect - aspectTolerance) return;
-  camera->fieldOfView = KeepsWidth::Widened(camera->fieldOfView, designAspect, camera->aspect());
+  DeployUtil::Widen(*camera);
 }
 
 }  // namespace Kiv::UI

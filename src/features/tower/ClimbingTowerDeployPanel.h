@@ -13,10 +13,11 @@ class ClimbingTowerDeployHeroItem
   float hpPercent = 1;
 
   Ref<DAOHero> hero() const override { return Data().to<Ref<DAOHero>>(); }
-  bool IsJoin() const { return JoinImg->active(); }
-  void IsJoin(bool value) { JoinImg->setActive(value); }
-  bool IsSelect() const { return SelectImg->active(); }
-  void IsSelect(bool value) { SelectImg->setActive(value); }
+  void hero(const Ref<DAOHero>& value) override { SetData(value); }
+  bool IsJoin() const override { return JoinImg->active(); }
+  void IsJoin(bool value) override { JoinImg->setActive(value); }
+  bool IsSelect() const override { return SelectImg->active(); }
+  void IsSelect(bool value) override { SelectImg->setActive(value); }
 
   void OnRegister() override;
   void RefreshView() override;
@@ -56,7 +57,6 @@ class ClimbingTowerDeployPanel : public UI::View::UIClimbingTowerDeployPanel {
   void InitHeroSlot();
   void addCard(const Ref<DAOHero>& hero);
   Task<> CreateHeroAvatarAsync(Ref<DAOHero> hero);
-  void showJoined();
 
   void LeftArrowOnClick() { turnTo(currentPageIndex - 1); }
   void RightArrowOnClick() { turnTo(currentPageIndex + 1); }

@@ -13,7 +13,7 @@ constexpr const char* formation = R"({"Formation": {"1": {"id": 1, "cells":
   [{"slot": 1}, {"slot": 2}, {"slot": 3}, {"slot": 4}, {"slot": 5}, {"slot": 6}]}}})";
 
 struct TowerTeam : MVCModel, IClimbingTowerModel {
-  Ref<DAOClimbingTowerData> data;
+  Ref<DAOClimbingTowerData> data = make<DAOClimbingTowerData>();
   Ref<DAOClimbingTowerData> ClimbingTowerData() override { return data; }
   Ref<ConfigPagodaMapItem> GetClimbingTowerMapInfoItem() override { return {}; }
 };
@@ -156,13 +156,13 @@ TEST_F(TeamModelTest, SomebodyCanJoinWhileThereAreHeroesAndRoom) {
 }
 
 TEST_F(TeamModelTest, TheTowerKeepsItsOwnTeam) {
-  logIn("ab", "ab----");
-  EXPECT_EQ(shown(model->GetTeam(DeployType::PVE_CLIMB_TOWER)), "------");
+  logIn("ab", "------");
   mvc().Register<TowerTeam>();
   clock.frame();
   auto tower = mvc().Find<TowerTeam>();
-  EXPECT_EQ(shown(model->GetClimbingTowerTeam()), "------");
-  tower->data = make<DAOClimbingTowerData>();
+  EXPECT_EQ(shown(model->GetTeam(DeployType::PVE_CLIMB_TOWER)), "------");
+  clock.frame();
+  EXPECT_EQ(*saved, "") << "no team for stages is made up for it";
   for (auto [id, slot] : {std::pair("a", 6), {"b", -1}, {"c", 2}, {"d", 9}}) {
     auto& hero = tower->data->heroList.add(make<DAOPagodaHero>());
     hero->id = id;

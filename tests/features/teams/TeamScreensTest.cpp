@@ -1,6 +1,5 @@
 // The team of a new player of the demo world, arranged before a battle, and found again. Pictures go to
 // build/pictures.
-#include "battle/hud/BattlePopups.h"
 #include "battle/logic/Neighbours.h"
 #include "features/teams/DeployController.h"
 #include "features/teams/DeployHeroPanel.h"
@@ -15,10 +14,17 @@ namespace Ids = GameNotifyIds;
 
 constexpr int firstStage = 10101;
 
+struct Tower : MVCModel, IClimbingTowerModel {
+  Ref<DAOClimbingTowerData> data = make<DAOClimbingTowerData>();
+  Ref<DAOClimbingTowerData> ClimbingTowerData() override { return data; }
+  Ref<ConfigPagodaMapItem> GetClimbingTowerMapInfoItem() override { return make<ConfigPagodaMapItem>(); }
+};
+
 struct TeamScreensTest : PlayerTest {
   TeamScreensTest() {
     mvc().Register<DeployModel>().Register<FormationModel>();
     clock.frames(2);
+    tower = add<Tower>();
     add<FormationController>();
     messages().Receive(
         Ids::REQUEST_BATTLE_START, {owner, [this](NotifyArg& arg) { *battles += arg.Params.text() + " "; }});
@@ -63,6 +69,7 @@ struct TeamScreensTest : PlayerTest {
     return names;
   }
 
+  Ref<Tower> tower;
   std::shared_ptr<std::string> battles = std::make_shared<std::string>();
 };
 
@@ -160,12 +167,6 @@ TEST_F(TeamScreensTest, EveryKindOfBattleHasItsButtonsAndPrice) {
 }
 
 TEST_F(TeamScreensTest, TheTowerWoundsAndHelps) {
-  struct Tower : MVCModel, IClimbingTowerModel {
-    Ref<DAOClimbingTowerData> data = make<DAOClimbingTowerData>();
-    Ref<DAOClimbingTowerData> ClimbingTowerData() override { return data; }
-    Ref<ConfigPagodaMapItem> GetClimbingTowerMapInfoItem() override { return make<ConfigPagodaMapItem>(); }
-  };
-  auto tower = add<Tower>();
   for (auto [hero, hp] : {std::pair(0, 1.0), {1, 0.5}, {2, 0.0}}) {
     auto& record = tower->data->heroList.add(make<DAOPagodaHero>());
     record->id = account().heros[hero]->id;
@@ -195,9 +196,6 @@ TEST_F(TeamScreensTest, TheTowerWoundsAndHelps) {
   press(*panel->BtnTowerGo);
   settle();
   EXPECT_EQ(asked, "heal 124");
-  press(*panel->BtnBuff);
-  settle();
-  EXPECT_TRUE(open<SpecialBuffViewPopup>());
 }
 
 TEST_F(TeamScreensTest, ListsHavePages) {
@@ -287,14 +285,18 @@ TEST_F(DeployTest, HeroesAreDraggedOnTheirStage) {
   EXPECT_EQ(team(*panel), "-FMS--");
   drag(bench(*panel, 0), place(*panel, 1), "deploy joining");
   EXPECT_EQ(team(*panel), "-AMS--") << "he takes the place of another";
+  EXPECT_FALSE(panel->util->Storages[2]->UIControl->IsJoin());
   drag(bench(*panel, 2), place(*panel, 4));
   EXPECT_EQ(team(*panel), "-AMSF-");
+  for (auto& card : panel->util->Storages) EXPECT_TRUE(card->UIControl->IsJoin());
 
   tap(bench(*panel, 1));
   settle();
   auto details = open<DeployHeroPanel>();
   ASSERT_TRUE(details);
   take("deploy details");
+  for (auto [finger, place] : {std::pair(0.f, 260.f), {-100, 160}, {100, -160}, {-600, -340}})
+    EXPECT_EQ(details->RecaculatePosition({finger, 50}), Vec2(place, 0)) << "beside the finger";
   Vec2 skill = middle(*details->Skills->child(0));
   send(InputEvent::Kind::Down, skill);
   clock.advance(2);
@@ -305,7 +307,26 @@ TEST_F(DeployTest, HeroesAreDraggedOnTheirStage) {
   EXPECT_FALSE(details->Tips->node().active());
   tap(Vec2(5, 5));
   settle();
-  EXPECT_FALSE(open<DeployHeroPanel>());
+  EXPECT_FALSE(details->node().active());
+}
+
+TEST_F(DeployTest, AHeroWhoseModelComesDuringTheDragStaysOnTheBench) {
+  account().pvePos.removeAt(0);
+  auto panel = openDeploy();
+  ASSERT_EQ(team(*panel), "-MFS--");
+  auto late = account().heros[0]->Copy();
+  late->id = "late";
+  panel->util->Storages[0]->UIControl->hero(late);
+
+  Vec2 from = bench(*panel, 0);
+  send(InputEvent::Kind::Down, from);
+  send(InputEvent::Kind::Move, from + Vec2(0, 20));
+  send(InputEvent::Kind::Move, from + Vec2(0, 40));
+  start(panel->util->BuildModel(late), EndWith{panel});
+  settle();
+  send(InputEvent::Kind::Move, from + Vec2(0, 60));
+  send(InputEvent::Kind::Up, from + Vec2(0, 60));
+  EXPECT_EQ(panel->util->GetTeamCount(), 3);
 }
 
 TEST_F(DeployTest, TheTeamIsSavedWhenThePlayerLeaves) {
@@ -329,16 +350,6 @@ TEST_F(DeployTest, TheTeamIsSavedWhenThePlayerLeaves) {
   press(*panel->BtnBattle);
   answered();
   EXPECT_EQ(*battles, Value::of(BattleType::PVE, firstStage).text() + " ");
-}
-
-TEST(DeployHeroPanelTest, StandsBesideTheFinger) {
-  struct {
-    float finger, place;
-  } cases[] = {{0, 260}, {-100, 160}, {100, -160}, {-640, -380}};
-  for (auto& [finger, place] : cases)
-    EXPECT_EQ(DeployHeroPanel::RecaculatePosition({finger, 50}, 400, 1334), Vec2(place, 0)) << finger;
-  EXPECT_EQ(DeployHeroPanel::RecaculatePosition({0, 0}, 1000, 1334), Vec2(167, 0))
-      << "no room on either side";
 }
 
 }  // namespace

@@ -1,100 +1,47 @@
 #pragma once
-#include "assets/GameCharacter.h"
-#include "features/teams/DeployBindings.h"
-#include "framework/kits/DragKits.h"
-#include "net/records/Heroes.h"
+#include "assets/CommonEffectMgr.h"
+#include "features/teams/shared/DeployItems.h"
+#include "features/teams/shared/DeployUtil.h"
+
+// The places of the deploy screens between which heroes are dragged.
 
 namespace Kiv::UI {
-
-class DeployHeroSlot;
-
-/// Companions have no job to show.
-void ShowNameAndJob(const DAOHero& hero, const Ref<Text>& name, const Ref<UIImageClip>& job);
-
-/// All that the places of a deploy screen share: the team that is arranged, the heroes on the bench, and a
-/// model for each of them.
-class DeployUtil : public Object, public IDeployModels {
- public:
-  static constexpr int MOST_MEMBERS = 4;
-
-  List<Ref<DAOHero>> heros;  ///< on the bench, members of the team included
-  List<std::string> Team;    ///< their ids by place, empty where nobody stands
-  Ref<Camera> WorldCamera;
-  Ref<Node> heroParent;  ///< its children are the hero points
-  List<Ref<DeployHeroSlot>> Slots;
-  Signal<> Changed;  ///< the team has other members
-  Ref<DAOHero> DragHero;
-  Ref<CommCursor> Cursor = make<CommCursor>(*this);
-
-  /// The bench: heroes first, then companions.
-  static List<Ref<DAOHero>> WithCompanions(List<Ref<DAOHero>> heroes, const List<Ref<DAONPC>>& npcs);
-  /// Makes the stage of a screen, which destroys it. Each hero point gets a touch area of `places` and a
-  /// name.
-  Ref<Node> BuildStage(GameView& screen, Node& places, const Ref<Node>& heads, const Ref<Image>& overUI);
-
-  Ref<DAOHero> GetDaoHero(int index) const;
-  int GetTeamCount() const;
-  bool CheckTeamFull() const { return GetTeamCount() >= MOST_MEMBERS; }
-  bool CheckHeroJoin(const std::string& id) const override { return !id.empty() && Team.contains(id); }
-  void ModifyTeam(int index, const std::string& id);
-
-  /// Builds a hero's model, once; it waits hidden. Ends when the model is there.
-  Task<> BuildModel(Ref<DAOHero> hero);
-  /// Shows the model standing idle; none while there is none.
-  Ref<GameCharacter> GetGameHero(const std::string& id);
-  void RecyleGameHero(const std::string& id);  ///< hides it
-  void HideModels();
-
-  /// The place below the dragged model, which alone is lit; none where there is none.
-  Ref<DeployHeroSlot> FindOverSlot(const DAOHero& dragged);
-  void Clear();
-
-  Ref<Camera> DeployCamera() const override { return WorldCamera; }
-  std::string DragHeroId() const override { return DragHero ? DragHero->id : ""; }
-  Ref<Node> ShowHeroModel(const std::string& heroId) override;
-
- private:
-  struct Stand : Object {
-    Ref<GameCharacter> model;
-    bool isReady = false;
-  };
-  Ref<Stand> ready(const std::string& id) const;
-  Map<std::string, Ref<Stand>> models;
-};
 
 /// A place that a hero can be dragged from.
 class DeployItemSlot : public Component, public PointerHandler {
  public:
+  /// Of the area where heroes leave the team, with a hero over it and without.
+  static constexpr Color COLOR_SHOW{56 / 255.f, 154 / 255.f, 97 / 255.f, 1}, COLOR_HIDE{0};
+  static constexpr float OVER_DISTANCE = 1;  ///< from a model to the hero point that it is over
+
   Weak<DeployUtil> util;
 
   virtual Ref<DAOHero> OwnerItem() const = 0;
+  /// Puts another hero here, or nobody, and answers who has to leave for him.
+  virtual Ref<DAOHero> Replace(const Ref<DAOHero>& item) = 0;
+
   bool wantsPointer(const PointerEvent& event) const override;
   void onPointer(const PointerEvent& event) override;
-
-  // For models, which hand on what a finger does to them.
   void OnDrag(const PointerEvent& event);
   void OnPointerUp(const PointerEvent& event);
+  virtual void OnPointerDown(const PointerEvent& /*event*/) {}
 
  protected:
   virtual bool canDrag() const { return bool(OwnerItem()); }
-  virtual void began() {}
+  virtual void began() = 0;
   /// The dragged model follows the finger.
   virtual void UpdateCursor();
   virtual void dropped(const Ref<DeployHeroSlot>& over) = 0;
 
-  Vec2 finger{0};  ///< on the screen, while it drags
+  Ref<GameCharacter> model;  ///< what a drag from here moves; none while it is built
+  Vec2 finger{0};            ///< on the screen, while it drags
 
  private:
+  /// Finds the place below the model, which alone is lit.
   void CheckOverPoint();
 
   bool isDrag = false;
   Ref<DeployHeroSlot> overSlot;
-};
-
-/// The name of a hero, the data, above his head.
-class DeployHeadItem : public UI::View::UIDeployHeadItem {
- public:
-  void RefreshView() override;
 };
 
 /// A place of the team, with its hero point on the stage.
@@ -103,61 +50,61 @@ class DeployHeroSlot : public DeployItemSlot {
   int Index = 0;
   Ref<Node> point;
   Ref<DeployHeadItem> headItem;
-  Ref<Image> OverUI;  ///< where heroes leave the team
 
+  /// Once the members above are set. Heroes leave the team over `OverUI`.
+  void Init(const Ref<MVCContext>& mvc, const Ref<Node>& headParent, const Ref<Image>& OverUI);
   Ref<DAOHero> OwnerItem() const override { return hero; }
+  Ref<DAOHero> Replace(const Ref<DAOHero>& item) override;
   /// Takes its hero from the team.
   void UpdateView() { show(util->GetDaoHero(Index)); }
-  /// Puts another hero here, or nobody, and answers who stood here before.
-  Ref<DAOHero> Replace(const Ref<DAOHero>& item);
+  void RecyleModel();
+
   void ShowOverEffect(bool flag) { point->child(0)->setActive(flag); }
+  void SetPosSelectState(bool flag);
 
  protected:
   void onFrame() override;
-  void began() override { headItem->SetActive(false); }
+  void began() override { ShowHeadItem(false, nullptr); }
   void UpdateCursor() override;
   void dropped(const Ref<DeployHeroSlot>& over) override;
 
  private:
   void show(const Ref<DAOHero>& dao);
-  Task<> showModel(Ref<DAOHero> dao);
-  void AttachDragEvent(const Ref<GameCharacter>& model);
+  Task<> CreateHeroAvatarAsync(Ref<DAOHero> dao);
+  void AttachDragEvent(const Ref<GameCharacter>& hero);
+  void ShowHeadItem(bool flag, const Ref<DAOHero>& dao);
   /// Where the camera sees the hero point, or a place above it.
   void follow(Node& widget, float height) const;
 
   Ref<DAOHero> hero;
+  Ref<Image> OverUI_;
   bool isOverUI = false;
-  Vec2 screenSize_;  // that the widgets were placed for
+  EffectPlayHandle effectPos, effectSelect;
 };
 
-/// A card on the bench.
-class IDeployStorageItem {
+/// What stands behind a card on the bench.
+class IDeployStorageSlot {
  public:
-  virtual ~IDeployStorageItem() = default;
-  virtual Ref<DAOHero> hero() const = 0;
-};
+  virtual ~IDeployStorageSlot() = default;
 
-/// A hero on the bench, the data.
-class DeployStorageItem : public UI::View::UIDeployHeroItem, public IDeployStorageItem {
- public:
-  Action<DeployStorageItem&> OnClick;
+  Ref<IDeployStorageItem> UIControl;
 
-  Ref<DAOHero> hero() const override { return Data().to<Ref<DAOHero>>(); }
-  void IsJoin(bool value) { JoinImg->setActive(value); }  ///< he is in the team
-  void OnInitialize() override;
-  void RefreshView() override;
+  virtual Ref<DAOHero> OwnerItem() const = 0;
+  virtual Ref<DAOHero> Replace(const Ref<DAOHero>& item) = 0;
 };
 
 /// Lets a hero be dragged from the bench onto the stage. Sideways the finger moves the bench.
-class DeployStorageSlot : public DeployItemSlot {
+class DeployStorageSlot : public DeployItemSlot, public IDeployStorageSlot {
  public:
-  Ref<IDeployStorageItem> UIControl;
-
   Ref<DAOHero> OwnerItem() const override { return UIControl->hero(); }
+  /// A card keeps its hero: with another one, or nobody, in his place, he is in the team.
+  Ref<DAOHero> Replace(const Ref<DAOHero>& item) override;
   bool wantsPointer(const PointerEvent& event) const override;
+  void ShowPopup(const std::string& text);
 
  protected:
-  bool canDrag() const override { return OwnerItem() && !util->CheckHeroJoin(OwnerItem()->id); }
+  bool canDrag() const override { return OwnerItem() && !UIControl->IsJoin(); }
+  void began() override { model = util->GetGameHero(OwnerItem()->id); }
   void dropped(const Ref<DeployHeroSlot>& over) override;
 };
 

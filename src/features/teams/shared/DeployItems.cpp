@@ -1,0 +1,58 @@
+#include "features/teams/shared/DeployItems.h"
+
+#include "config/Heroes.h"
+#include "engine/core/class_tables.h"
+#include "framework/Languages.h"
+#include "ui/cells/HeroFace.h"
+#include "ui/widgets/ChosenName.h"
+
+ENGINE_CLASS(Kiv::UI::DeployHeadItem, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::DeployStorageItem, (engine::View), ())
+
+namespace Kiv::UI {
+
+namespace {
+
+void moveToX(const Ref<Text>& label, float x) {
+  Vec3 place = label->node().localPosition();
+  label->node().setLocalPosition({x, place.y, place.z});
+}
+
+}  // namespace
+
+void ShowNameAndJob(const DAOHero& hero, const Ref<Text>& name, const Ref<UIImageClip>& job) {
+  auto npc = dynamic_cast<const DAONPC*>(&hero);
+  auto row = npc ? npc->npcInfo() : nullptr;
+  ShowChosenName(name, row ? ToLang(row->name) : hero.name);
+  job->node().setActive(!npc);
+  if (!npc) job->ChangeClipByIndex(int(hero.jobCategory) - 1);
+}
+
+void ShowBenchLevel(const DAOHero& hero, const Ref<Text>& level) {
+  moveToX(level, hero.bIsHero ? 13 : 0);
+  level->setText(format("Lv.{0}", hero.level));
+}
+
+void DeployHeadItem::RefreshView() {
+  constexpr float besideTheName = 37;
+  auto hero = Data().to<Ref<DAOHero>>();
+  if (!hero) return;
+  ShowNameAndJob(*hero, Name, Job);
+  Rect::of(node()).setWidth(Name->preferredWidth() + besideTheName);
+  moveToX(Name, hero->bIsHero ? 57 : 50);
+}
+
+void DeployStorageItem::OnInitialize() {
+  SceneObjectUIExtentions::AddClick(DragObj, {this, [this] { OnClick(*this); }});
+  IsSelect(false);
+}
+
+void DeployStorageItem::RefreshView() {
+  auto shown = hero();
+  if (!shown) return;
+  ShowFace(*shown, IconEye, IconFace, IconHair);
+  ShowNameAndJob(*shown, Name, Job);
+  ShowBenchLevel(*shown, Lv);
+}
+
+}  // namespace Kiv::UI

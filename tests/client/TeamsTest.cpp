@@ -1,0 +1,63 @@
+// The team screens in the whole client, against the demo server. Pictures go to build/pictures.
+#include "features/stages/shared/SceneQuest.h"
+#include "features/teams/DeployHeroPanel.h"
+#include "features/teams/DeployPanel.h"
+#include "features/teams/FormationPanel.h"
+#include "features/teams/shared/ShowFormationArg.h"
+#include "features/teams/TeamModel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "tests/support/client/DrawnClientTest.h"
+
+namespace Kiv {
+namespace {
+
+struct TeamsTest : BothScreensTest {
+  Team saved() { return mvc()->Find<FormationModel>()->GetTeam(DeployType::PVE_POS); }
+};
+ON_BOTH_SCREENS(TeamsTest);
+
+TEST_P(TeamsTest, ChangesStayOnThePanelUntilTheServerHasThem) {
+  playAsVeteran();
+  auto stage = make<ShowFormationArg>();
+  stage->deployType = DeployType::PVE_POS;
+  stage->ConfigId = 10101;
+  NotifyHelper::Send(GameNotifyIds::SHOW_FORMATION, stage);
+  auto panel = waitFor<FormationPanel>();
+  drag(reach(*panel->GetGoBattleItem()[0]->ImageDrag), reach(panel->Slot6->node()));
+  tapText("Companions");
+  picture("team, cards");
+
+  refuse(ProtocolIds::BATTLE_DEPLOY);
+  tap(panel->BtnReturn);
+  tapText("Yes");
+  EXPECT_TRUE(sees("That is not possible."));
+  ASSERT_TRUE(panel);
+
+  leaveUnanswered(ProtocolIds::BATTLE_DEPLOY);
+  tap(panel->BtnReturn);
+  tapText("Yes");
+  EXPECT_TRUE(sees("Try again", 60));
+  mend();
+  tapText("Try again");
+  EXPECT_TRUE(closes<FormationPanel>());
+  EXPECT_NE(saved()[5], "");
+}
+
+TEST_P(TeamsTest, TheWholeStageIsWithinReach) {
+  using Scene::SceneQuest;
+  playAsVeteran();
+  NotifyHelper::ChangeScene<SceneQuest>(SceneQuest::JumpPoint(Scene::MapJump::Deploy, 0, 1, 1));
+  auto panel = waitFor<DeployPanel>();
+  drag(reach(panel->ModelClick1->node()), reach(panel->ModelClick6->node()));
+  picture("team, stage");
+  tap(*panel->Content->child(1)->child("DragObj"));
+  ASSERT_TRUE(waitFor<DeployHeroPanel>());
+  picture("team, a hero's numbers");
+  tap(Vec2(20, 300));  // beside them
+  tap(panel->BtnBack);
+  EXPECT_TRUE(until([&] { return saved()[5] != ""; }));
+}
+
+}  // namespace
+}  // namespace Kiv
