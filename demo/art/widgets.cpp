@@ -105,6 +105,10 @@ class Widgets {
         picture.box({1, 1}, {63, 63}, 13, vec4(0), vec4(0), 4.5f, vec4(glm::min(color * 1.1f, vec3(1)), 1));
       });
     }
+    box("chosen", 64, 22, [](Picture& picture) {  // for light grounds
+      picture.box({0, 0}, {64, 64}, 17, solid(gold, 0), solid(gold, 0), 11, solid(0x0f3f7a));
+      picture.box({2, 2}, {62, 62}, 15, solid(gold, 0), solid(gold, 0), 7, solid(0x3cb4ff));
+    });
     box("select", 64, 22, [](Picture& picture) {
       picture.box({1, 1}, {63, 63}, 15, solid(gold, 0), solid(gold, 0), 5, solid(0xffe58a));
     });
@@ -186,7 +190,7 @@ class Widgets {
       picture.polygon(corners, color);
     };
     picture("star", 48, 48, [=](Picture& picture) { star(picture, solid(0xffc93c)); });
-    picture("star_empty", 48, 48, [=](Picture& picture) { star(picture, solid(0x6b5f58, 0.45f)); });
+    picture("star_empty", 48, 48, [=](Picture& picture) { star(picture, solid(0x9aa3b5, 0.9f)); });
     auto heart = [](Picture& picture, vec4 color) {
       picture.disc({16, 30}, 10.5f, color, color);
       picture.disc({32, 30}, 10.5f, color, color);
