@@ -8,7 +8,7 @@ namespace Kiv::Game {
 namespace {
 
 std::string under(const char* folder, const std::string& name) {
-  return name.find_first_not_of(" \t\r\n") == name.npos ? std::string() : folder + name;
+  return trimmed(name).empty() ? std::string() : folder + name;
 }
 
 [[noreturn]] void onlyScriptsKnow(const char* what) {

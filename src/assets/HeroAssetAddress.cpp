@@ -12,8 +12,6 @@ ENGINE_CLASS(Kiv::Game::View::HeroShape, (engine::Object),
 namespace Kiv::Game {
 namespace {
 
-bool isBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
-
 const char* letterOf(const HeroDisplayData& display) {
   return display.gender == CharacterGender::MALE ? "m" : "f";
 }
@@ -59,7 +57,7 @@ std::string meshInHand(EquipWeaponType type, const std::string& model, bool left
 }
 
 std::string helmetKey(const Ref<DAOHero>& hero) {
-  return !hero || isBlank(hero->id) ? std::string() : hero->id + ".hideHelmet";
+  return !hero || trimmed(hero->id).empty() ? std::string() : hero->id + ".hideHelmet";
 }
 
 }  // namespace
@@ -213,7 +211,7 @@ void HeroAssetAddress::GetEquipmentAddress(
     Look look(*row, display.job);
     info.equipMesh = "Equipment/Mesh/" + look.model + "_" + letter;
     info.equipMaterial = "Equipment/Material/" + look.skin + "_" + letter;
-    if (!isBlank(row->equipEffect)) info.effect = "Effect/Skill/" + row->equipEffect;
+    if (!trimmed(row->equipEffect).empty()) info.effect = "Effect/Skill/" + row->equipEffect;
     info.effectMountPoint = row->effectMountPoint;
     info.showBodyPart = !row->hiddenModel;
     if (part == HeroPart::Head)
@@ -233,7 +231,7 @@ void HeroAssetAddress::GetWeaponAddress(
   info.equipMesh = meshInHand(row->equipType, look.model, part == HeroPart::LeftWeapon);
   if (info.equipMesh.empty()) return;
   info.equipMaterial = "Equipment/Material/" + look.skin;
-  if (isBlank(row->equipEffect)) return;
+  if (trimmed(row->equipEffect).empty()) return;
   info.effect = row->equipEffect;
   info.effectMountPoint = row->effectMountPoint;
 }

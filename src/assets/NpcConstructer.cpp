@@ -11,8 +11,6 @@ ENGINE_CLASS(Kiv::Game::MonsterConstructer, (Kiv::Game::GameCharacter), ())
 namespace Kiv::Game {
 namespace {
 
-bool isBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
-
 bool fillsBothHands(EquipWeaponType type) {
   return type == EquipWeaponType::NPC_LANCESWEAPON || type == EquipWeaponType::NPC_TIKKIWEAPON ||
          type == EquipWeaponType::NPC_NOELLEWEAPON;
@@ -76,7 +74,7 @@ void NpcAssetAddress::GetWeaponAddress(
     info.equipPrefab = "NPC/Prefab/" + row->prefabName + (isLeftWeapon ? "_l" : "_r");
   else if (isLeftWeapon)
     info.equipPrefab = "NPC/Prefab/" + row->prefabName;
-  if (info.equipPrefab.empty() || isBlank(row->equipEffect)) return;
+  if (info.equipPrefab.empty() || trimmed(row->equipEffect).empty()) return;
   info.effect = row->equipEffect;
   info.effectMountPoint = row->effectMountPoint;
 }

@@ -3,13 +3,13 @@
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
+#include "framework/StoredIds.h"
 #include "net/ProtocolIds.h"
 
 namespace Kiv::Networking::Impl {
 namespace {
 
 constexpr const char* platform = "2";
-constexpr const char* accountKey = "wex.guest.account.id";
 
 }  // namespace
 
@@ -42,7 +42,7 @@ void KivGameHttp::Setup(NetworkSettings settings) {
   Cryptography = KivRsa(settings_.publicKey, settings_.privateKey);
 }
 
-std::string KivGameHttp::UserId() const { return preferences().text(accountKey); }
+std::string KivGameHttp::UserId() const { return preferences().text(Game::StoredIds::account); }
 
 int64_t KivGameHttp::GetTimeStamp() { return utcNow() / 1000; }
 

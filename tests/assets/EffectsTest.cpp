@@ -111,6 +111,19 @@ TEST_F(EffectsTest, EffectsComeAndGoByThemselves) {
   EXPECT_EQ(complaints("effect parent inactive,name:Place"), 1);
 }
 
+TEST_F(EffectsTest, AnActionOutlastsItsEffect) {
+  for (const char* address : {"Effect/spark", "Effect/nothing"}) {
+    CommonEffectMgr::Instance()->Play(address, place, Vec3(0), 2, hear("a"));
+    content.load();
+    clock.advance(1);
+    EXPECT_EQ(heard, "");
+    EXPECT_FALSE(place->child(0)->active()) << "nothing is to be seen meanwhile";
+    clock.advance(1.2);
+    EXPECT_EQ(std::exchange(heard, {}), "a") << address;
+    EXPECT_EQ(place->childCount(), 0);
+  }
+}
+
 TEST_F(EffectsTest, ATaskEndsWithItsEffect) {
   auto& effects = *CommonEffectMgr::Instance();
   auto done = [this] { return CommonEffectMgr::Done{owner, [this] { heard += "f"; }}; };

@@ -1,6 +1,7 @@
 #include "battle/BattleScene.h"
 #include "battle/hud/BattleUIController.h"
 #include "battle/requests/BattleResults.h"
+#include "core/TaskService.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/ClientTest.h"
 
@@ -9,7 +10,15 @@ namespace {
 
 struct Onlooker : MVCController {
   Ref<PveLevelResult> result;
+  int slain = 0;
+
+  void count(NotifyArg& arg) {
+    if (arg.As<TaskModulesType>() == TaskModulesType::Battle)
+      TaskService::Instance()->UpdateCondition(
+          MissionTarget::MISSION_TARGET_BATTLE_MONSTER_KILL, slain, {0, 0, 0, 1});
+  }
   void OnRegister() override {
+    notifier->AddNotify(GameNotifyIds::Refresh_Tasks, {this, &Onlooker::count});
     notifier->AddNotify(
         GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS,
         {this, [this](NotifyArg& arg) { result = arg.As<Ref<PveLevelResult>>(); }});
@@ -40,6 +49,7 @@ TEST_F(BattleInClientTest, AStageIsFoughtAndSurvivesARestart) {
   hud->AutoHandler();
   ASSERT_TRUE(until([&] { return bool(onlooker->result); }, 120));
   EXPECT_EQ(onlooker->result->result, BattleResultType::WIN);
+  EXPECT_TRUE(until([&] { return onlooker->slain > 0; })) << "missions can count what has happened";
 
   launch();
   ASSERT_TRUE(reaches<HomeScene>()) << "it is over";

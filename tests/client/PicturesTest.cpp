@@ -4,6 +4,7 @@
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
 #include "startup/login/SlashDialogController.h"
+#include "startup/login/SlashPanel.h"
 #include "startup/scenes/CommLoadingController.h"
 #include "tests/support/client/DrawnClientTest.h"
 
@@ -27,6 +28,17 @@ TEST_P(PicturesTest, TheWayHome) {
   picture("launch, news");
   tap(news->BtnClose);
   picture("launch, login");
+  mvc()->Find<MVCViewManager>()->ShowView<UpdatePanel>();
+  auto update = waitFor<UpdatePanel>();
+  view<LoginPanel>()->SetWatting(true);
+  update->tips(ToLang("TEXT_DOWNLOADING"));
+  update->progress(0.4f);
+  update->progress(0.2f);
+  EXPECT_EQ(update->TextProgress->text(), "40.0%") << "it never goes back";
+  picture("launch, update");
+  update->viewManager()->CloseView(update);
+  view<LoginPanel>()->SetWatting(false);
+
   auto question = make<SlashDialogMsg>();
   question->desc = "TEXT_DOWNLOAD_FAIL";
   question->ok = "TEXT_TRYAGAIN";

@@ -54,7 +54,8 @@ class ScriptsTest : public ClientTest {
              {"labels", boost::json::array{"Lua"}},
              {"size", script.size()},
              {"digest", sha256(script)}}}}});
-    std::string index = R"({"serial": 5, "catalogues": {"patch": ")" + sha256(listing) + R"("}})";
+    std::string index =
+        writeJson(JsonValue{{"serial", ++serial_}, {"catalogues", {{"patch", sha256(listing)}}}});
     RsaKey key(*Folder(world_.parent_path().string()).read("content_key"));
     offered_ = {
         {"patch.lua", script},
@@ -77,6 +78,7 @@ class ScriptsTest : public ClientTest {
 
  private:
   Map<std::string, std::string> offered_;
+  int serial_ = 4;
 };
 
 TEST_F(ScriptsTest, ASignedPatchBringsAScreenThatTheClientLacks) {
@@ -103,6 +105,54 @@ TEST_F(ScriptsTest, ASignedPatchBringsAScreenThatTheClientLacks) {
   EXPECT_TRUE(closes<::UI::View::UIEquipmentRecalibrate>());
   EXPECT_EQ(piece->affixAttrs.size(), 2);
   EXPECT_EQ(run("return posted"), "10026, 10026, 10047") << "and nothing of other models";
+}
+
+TEST_F(ScriptsTest, APatchThatFailsInTheLoginSceneIsAskedForAgain) {
+  expectComplaint("out of order");
+  resources = "9.0.0";
+  offer("");
+  launch();
+  ASSERT_TRUE(until([] { return Scenes::Instance() && Scenes::Instance()->CurrentScene; }));
+  offer("error('out of order')");
+  ASSERT_TRUE(sees("Try again"));
+  EXPECT_FALSE(loginButton()) << "without scripts no battle could be fought";
+  offer("mended = true");
+  tapText("Try again");
+  ASSERT_TRUE(playToHome());
+  EXPECT_EQ(run("return mended and PublicMsgInterface ~= nil"), "True");
+}
+
+TEST_F(ScriptsTest, ScriptsCallAndReplaceTheHelpersOfTheGame) {
+  playAsVeteran();
+  run(R"(short, tools = class("Kiv.Game.ClassExtentions"), class("Kiv.Game.UtilTools")
+         reward = class("Kiv.Model.Domain.AwardItem"){ rewardId = 7 }
+         tasks = class("Kiv.Game.TaskService").Instance())");
+  const std::pair<const char*, const char*> lines[] = {
+      {"return short.ToLang('TEXT_YES') .. short.ToMNumber(12345)", "Yes12.34K"},
+      {"patch('Kiv.Game.ClassExtentions', 'ToMNumber', function() return 'many' end) "
+       "return tools.GetNeedString(1, 2)",
+       "<color=#FFFFFFFF>many</color>/many"},
+      {"local fixed = class('Kiv.Game.GameConstants') return fixed.SKILL_COUNT, fixed.JOB_WEAPONS[4], "
+       "#fixed.AttrInfos() > 0",
+       "5, 4, True"},
+      {"return tools.Deserialize(tools.Serialize({reward, 'x'}))[1].rewardId", "7"},
+      {"tools.Copy(reward, { rewardAmount = '5', type = 'RES_CURRENCY', other = 1 }) return "
+       "reward.rewardAmount, reward.type",
+       "5, 21"},
+      {"return tools.GetAttribute('SceneAttribute', 'Kiv.Scenes.HomeScene').BgmAddress", "Audio/BGM02"},
+      {"return tools.GetAttribute('ViewAttribute', 'Kiv.UI.LoginPanel').LayoutName", "LoginPanel"},
+      {"return tools.RandomEnum('Kiv.Game.Enum.CharacterType') < 4", "True"},
+      {"local info = class('Kiv.Model.Domain.HeroInfo'){} "
+       "info:Refresh(class('Kiv.Game.GameContext').Instance():Account().GameAccount.heros[1]) return "
+       "info:Hp() > 0",
+       "True"},
+      {"patch('Kiv.Game.TaskAction20047', 'Meet', function(self, count, args) count.value = args[1] return "
+       "true end) "
+       "return tasks:UpdateCondition(20047, 0, {3, 0, 0, 9})",
+       "True, 3"},
+      {"class('Kiv.Utils.LuaScriptManager').Instance():SafeDoString('inner = 2') return inner", "2"},
+  };
+  for (auto [line, result] : lines) EXPECT_EQ(run(line), result) << line;
 }
 
 TEST_F(ScriptsTest, ScriptsReachTablesAssetsAndScenes) {

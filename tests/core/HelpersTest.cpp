@@ -138,10 +138,11 @@ TEST_F(HelpersTest, RewardsAreShownAsWhatTheyAre) {
 TEST_F(HelpersTest, ArchivesKeepToTheirFolder) {
   auto root = std::filesystem::temp_directory_path() / ("archives-" + std::to_string(getpid()));
   setFolders(root.string(), {});
-  for (const char* name : {"from/a.txt", "from/a.txt.meta", "from/sub/b.txt"}) saved().write(name, name);
+  for (const char* name : {"from/a.txt", "from/a.txt.meta", "from/b.manifest", "from/v1.2/b.txt"})
+    saved().write(name, name);
   EXPECT_TRUE(UtilTools::ZipArchive("from", "all.zip"));
   auto files = UtilTools::UnzipArchive(*saved().read("all.zip"));
-  EXPECT_EQ(files.keys(), (List<std::string>{"a.txt", "sub/b.txt"}));
+  EXPECT_EQ(files.keys(), (List<std::string>{"a.txt", "b.manifest", "v1.2/b.txt"}));
 
   UtilTools::UnzipArchive(packZip({{"good", "1"}, {"../evil", "2"}}).bytes, "to");
   EXPECT_TRUE(saved().hasFile("to/good"));

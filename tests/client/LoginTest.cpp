@@ -1,0 +1,94 @@
+// The ways through the login scene that a guest on a good line does not take.
+#include "battle/BattleScene.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "net/ProtocolIds.h"
+#include "startup/scenes/CommLoadingController.h"
+#include "startup/scenes/TaskRegisterModels.h"
+#include "tests/support/client/ClientTest.h"
+#include "tests/support/client/OutsideServices.h"
+
+namespace Kiv {
+namespace {
+
+struct LoginTest : ClientTest {
+  OutsideServices services;
+  std::string news = "[]";
+
+  WebAnswer answer(const WebRequest& request) override {
+    if (request.url.find("announcement") == std::string::npos) return ClientTest::answer(request);
+    return {.status = 200, .body = R"({"code": 0, "data": )" + news + "}"};
+  }
+  int openAnnouncements() {
+    return mvc()->FindAll([](IMVCComponent& each) { return dynamic_cast<AnnouncementPanel*>(&each); }).size();
+  }
+};
+
+TEST_F(LoginTest, WhoComesBackWithoutAnAnswerOfTheSocialServiceHasHisButtons) {
+  services.social->hesitates = true;
+  launch();
+  auto panel = waitFor<LoginPanel>();
+  tap(panel->BtnFBLogin);
+  EXPECT_FALSE(loginButton());
+  sleepFor(30);
+  ASSERT_TRUE(until([this] { return bool(loginButton()); }));
+  EXPECT_TRUE(playToHome());
+}
+
+TEST_F(LoginTest, AnnouncementsForThisDeviceStandInTheirOrderInOnePanel) {
+  news = R"([{"id": "1", "type": 1, "showType": 3, "order": 1, "title": "third"},
+             {"id": "2", "type": 2, "platform": 1, "title": "for other devices"},
+             {"id": "3", "type": 1, "showType": 3, "order": 1, "platform": 2, "title": "second"},
+             {"id": "0", "type": 1, "showType": 2, "order": 5, "title": "first"}])";
+  launch();
+  auto panel = waitFor<AnnouncementPanel>();
+  ASSERT_TRUE(panel);
+  std::string titles;
+  for (int i = 0; i < panel->Content->childCount(); i += 2)
+    titles += panel->Content->child(i)->component<Text>()->text() + " ";
+  EXPECT_EQ(titles, "first second third ");
+
+  tap(panel->BtnClose);
+  NotifyHelper::Send(GameNotifyIds::LOGIN_SHOWUP);
+  NotifyHelper::Send(GameNotifyIds::ANNOUNCEMENT_ACQUIRED);
+  wait();
+  EXPECT_EQ(openAnnouncements(), 1);
+}
+
+TEST_F(LoginTest, TheFirstBattleIsLoadedBehindTheStory) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  account->level = 1;
+  account->exp = 0;
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
+  ASSERT_TRUE(until([this] { return isIn<BattleScene>(); }));
+  auto loading = view<CommLoading>();
+  ASSERT_TRUE(loading) << "the battle takes it away itself";
+  EXPECT_TRUE(loading->FirstBattleLoadingText->running());
+  EXPECT_FALSE(loading->Tips->running());
+  EXPECT_TRUE(closes<CommLoading>());
+}
+
+TEST_F(LoginTest, ASceneThatCannotBeShownLeadsBackToTheLogin) {
+  expectComplaint("without a battle");
+  launch();
+  ASSERT_TRUE(playToHome());
+  NotifyHelper::ChangeScene<BattleScene>("no battle");
+  ASSERT_TRUE(waitFor<LoginPanel>());
+  EXPECT_TRUE(playToHome());
+}
+
+TEST_F(LoginTest, ATaskHandsOutTheAccountToo) {
+  playAsVeteran();
+  int before = timesAsked(ProtocolIds::LOGIN_GAME_UPDATE);
+  auto group = make<TaskGroup>();
+  group->tasks = {make<Startup::TaskRegisterModels>()};
+  group->Execute();
+  wait();
+  EXPECT_EQ(group->errorMsg, "");
+  EXPECT_EQ(timesAsked(ProtocolIds::LOGIN_GAME_UPDATE), before + 1);
+}
+
+}  // namespace
+}  // namespace Kiv
