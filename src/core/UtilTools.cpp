@@ -59,8 +59,21 @@ JsonValue withClasses(const Value& value) {
   return record;
 }
 
+Ref<Object> recordFrom(const JsonValue& json) {
+  std::string name = textOf(member(json, classKey));
+  auto record = create(name);
+  if (!record) throw Failure("no record can be made of the class " + name);
+  const ClassInfo& type = *classOf(*record);
+  auto* fields = static_cast<char*>(type.fromObject(record.raw()));
+  for (const Member& field : type.allMembers())
+    if (auto given = find(json, field.name))
+      engine::detail::readJson(
+          *field.type, fields + field.offset, *given, ReadMode::Lenient, std::source_location::current());
+  return record;
+}
+
 Value fromClasses(const JsonValue& json) {
-  if (has(json, classKey)) return read<Ref<Object>>(json);
+  if (has(json, classKey)) return recordFrom(json);
   if (!json.is_array()) return toValue(json);
   Values items;
   for (const JsonValue& item : json.as_array()) items.push_back(fromClasses(item));

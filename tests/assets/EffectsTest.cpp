@@ -60,7 +60,8 @@ TEST_F(EffectsTest, TheNewestAddressWins) {
   one->Load("Effect/spark");
   one->Load("Effect/glow");
   content.load();
-  EXPECT_EQ(std::exchange(heard, {}), "la") << "once, for the second";
+  std::ranges::sort(heard);  // the action does not wait for the effect
+  EXPECT_EQ(std::exchange(heard, {}), "al") << "each once, for the second";
   EXPECT_EQ(one->effectObject()->name, "glow(Clone)");
   EXPECT_EQ(place->childCount(), 1);
   clock.advance(3);
