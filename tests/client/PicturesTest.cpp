@@ -50,6 +50,7 @@ TEST_P(PicturesTest, TheWayHome) {
 
   tap(view<LoginPanel>()->BtnGuestLogin);
   ASSERT_TRUE(until([this] { return bool(view<CommLoading>()); }));
+  app->frame();
   view<CommLoading>()->ShowProgress(0.6f);
   savePicture(isTall ? "launch, loading tall" : "launch, loading", screenshot());
   ASSERT_TRUE(reaches<HomeScene>());
