@@ -53,6 +53,9 @@ class GyroscopeCameraRotate : public Component {
   Vec3 defaultRotate_;
 };
 
+/// A place for scripts to hang their own helpers on; it has no members.
+struct GyroscopeKit {};
+
 /// A grey picture of smooth noise.
 class PerlinNoiseTexture2D : public Object {
  public:

@@ -101,7 +101,9 @@ namespace LumoSDK::Utils {
 struct VectorMathTools {
   /// In degrees; 90 when one of them has no length.
   static float CalVectorAngle(Vec3 from, Vec3 to);
-  static Vec3 CalVectorTarget(Quat start, Quat target, Vec3 distance) { return target * start * distance; }
+  static Vec3 CalVectorTarget(Quat startRotation, Quat targetRotation, Vec3 distance) {
+    return targetRotation * startRotation * distance;
+  }
   /// Where a ray through a point of the screen meets a collider within 100 units, else the origin.
   static Vec3 ScreenPointToWorldPointByRaycast(Vec2 screen, const Ref<Camera>& camera, LayerMask layers);
 };
