@@ -1,10 +1,7 @@
 #pragma once
 #include "features/missions/AchievementModel.h"
+#include "features/missions/AchievementPopup.h"
 #include "framework/mvc/MVCComponents.h"
-
-namespace Kiv::UI {
-class AchievementPopup;
-}
 
 namespace Kiv::Controllers {
 
@@ -12,6 +9,7 @@ namespace Kiv::Controllers {
 class AchievementController : public MVCController {
  public:
   void OnShowAchievement(NotifyArg& arg);
+  void OnCloseAchievementView();
   void OnShowAchievementInfo();
   void OnCliamAchievemtReward(int id, int level);
   void OnClaimScoreReward();
@@ -20,11 +18,16 @@ class AchievementController : public MVCController {
   void OnRegister() override;
 
  private:
-  Ref<UI::AchievementPopup> achievementView() const;
-  void wire(UI::AchievementPopup& view);
+  void OnAchievementPopupShowDone(AchievementPopup& view);
+  void OnInfoPopupShown(AchievementInfoPopup& view);
+  void OnAchievementChanged(NotifyArg& arg);
+  void OnScoreChanged();
   void OnRefresRedDot();
+  void showLevelReward(int id, int level);
+  void showScoreReward(int level);
 
   Ref<AchievementModel> achievementModel;
+  Ref<AchievementPopup> achievementView;
 };
 
 }  // namespace Kiv::Controllers

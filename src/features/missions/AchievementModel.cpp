@@ -86,10 +86,8 @@ void AchievementModel::MissionConditionUpdated(NotifyArg& arg) {
   auto module = arg.As<TaskModulesType>();
   auto service = TaskService::Instance();
   for (const Ref<ConfigAchievement>& row : allAchievement()) {
-    auto record =
-        row->levels.empty() || !service->CheckModules(row->target, module)
-            ? nullptr
-            : GetAchievement(row->id);
+    if (row->levels.empty() || !service->CheckModules(row->target, module)) continue;
+    auto record = GetAchievement(row->id);
     if (!record) continue;
     int next = record->claimedLevel + 1;
     bool isClaimed = next >= row->levels.size();

@@ -46,6 +46,12 @@ class AchievementModel : public NetworkModel, public ISyncModel, public ILoginRe
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
   void LoginResetComplete() override { SetUpAchievement(); }
 
+  // Nothing to do: the records live in the account, and the next login brings its own.
+  void OnGameConditionUpdated(NotifyArg&) {}
+  void Reconnected(const Ref<DAOGameAccount>&) {}
+  void ReconnectedComplete() {}
+  void Logout() {}
+
  protected:
   void OnRegistered() override;
 

@@ -7,23 +7,16 @@
 
 ENGINE_CLASS(Kiv::UI::AchievementPopup, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::AchievementItem, (LumoSDK::UI::IUIScrollItem), (achievement, nextLevelIndex))
+ENGINE_PROPERTIES(Kiv::UI::AchievementItem, ((nextLevel)))
 ENGINE_CLASS(Kiv::UI::AchievementInfoPopup, (engine::View), ())
 
 namespace Kiv::UI {
 
 namespace {
 
-/// Bars grow to the right within their frame.
-void fillBar(const Ref<Image>& bar, float frameWidth, float share) {
-  Rect& rect = bar->rect();
-  Vec4 edges = rect.edges();
-  edges.z = -frameWidth * std::clamp(share, 0.0f, 1.0f);
-  rect.setEdges(edges);
-}
-
 void showIcon(const Ref<Image>& image, const Ref<ConfigReward>& reward) {
   std::string icon(trimmed(GameConfigMgr::Instance()->FindRewardIcon(reward)));
-  ShowPicture(image, "Icon/" + (icon.empty() ? "null" : icon));
+  ShowPicture(image, "Icon/" + (icon.empty() ? AchievementPopup::NULL_IMAGE : icon));
 }
 
 std::string textOf(const ConfigAchievementLevel& level, const std::string& key) {
@@ -40,15 +33,16 @@ void AchievementPopup::OnInitialize() {
   ButtonExtentions::AddClick(BtnReceive, {this, [this] { onClaimScoreReward(); }});
   model = mvc->Find<AchievementModel>();
 
-  toggleMgr = make<ToggleMgr>(PanelToggle->componentsBelow<UIToggle>());
-  toggleMgr->OnActive = {this, [this](const Ref<UIToggle>&, int index) { showType(index); }};
-  if (!toggleMgr->toggles().empty()) toggleMgr->toggles().last()->node().setActive(false);
+  toggles = PanelToggle->componentsBelow<UIToggle>();
+  toggleMgr = make<ToggleMgr>(toggles);
+  toggleMgr->OnActive = {this, &AchievementPopup::OnToggleTriggered};
+  toggles.last()->node().setActive(false);
 
   Scroller->ItemPrototype<AchievementItem>();
   Scroller->OnItemInit.set({this, &AchievementPopup::OnScrollerItemInit});
+  Scroller->OnItemActive.set({this, &AchievementPopup::OnScrollerItemActived});
   SetupScorePanel();
-  toggleMgr->Active(0);
-  showType(0);
+  toggleMgr->Active(toggles.first());
   if (auto scroller = Scroller->Scroller()) scroller->vertical = false;
 }
 
@@ -56,7 +50,7 @@ void AchievementPopup::OnPopupDone() {
   if (auto scroller = Scroller->Scroller()) scroller->vertical = true;
 }
 
-void AchievementPopup::showType(int index) {
+void AchievementPopup::OnToggleTriggered(const Ref<UIToggle>&, int index) {
   currentAchievements = model->GetAchievementByType(index + 1);
   currentAchievements.sort([this](const Ref<ConfigAchievement>& a, const Ref<ConfigAchievement>& b) {
     return SortAchievement(*a, *b) < 0;
@@ -88,29 +82,38 @@ void AchievementPopup::UpdateAchievement(int id) {
 }
 
 void AchievementPopup::SetTableRedDot(int type, bool active) {
-  if (!toggleMgr->toggles().hasIndex(type - 1)) return;
-  if (auto dot = toggleMgr->toggles()[type - 1]->node().child("RedDot")) dot->setActive(active);
+  if (!toggles.hasIndex(type - 1)) return;
+  if (auto dot = toggles[type - 1]->node().child("RedDot")) dot->setActive(active);
 }
 
 void AchievementPopup::OnScrollerItemInit(IUIScrollItem& item) {
-  static_cast<AchievementItem&>(item).onAchievemtClaim = {
-      this, [this](int id, int level) { onClaimAchievementReward(id, level); }};
+  static_cast<AchievementItem&>(item).onAchievemtClaim = {this, &AchievementPopup::OnItemReciveReward};
 }
 
 /// The next step of the ladder, or the last one when all are claimed.
 void AchievementPopup::SetupScorePanel() {
   const auto& rows = model->achievementScores();
+  PanelScoreProgrese->parent()->setActive(!rows.empty());
   if (rows.empty()) return;
   int score = model->GetScore(), claimed = model->claimedScoreLevel();
   int next = std::min(claimed + 1, rows.size() - 1);
   const auto& row = rows[next];
-  fillBar(ImgScoreProg, Rect::of(*PanelScoreProgrese).width(), ratio(score, row->score));
+  SetProgress(PanelScoreProgrese, ImgScoreProg, ratio(score, row->score));
   TxtScoreProg->setText(format("{0}/{1}", score, row->score));
-  auto reward = [&](int index) { return row->rewards.hasIndex(index) ? row->rewards[index] : nullptr; };
-  SetReward(reward(0), ImgScoreRwd1, TxtScoreRwd1);
-  SetReward(reward(1), ImgScoreRwd2, TxtScoreRwd2);
-  SetReward(reward(2), ImgScoreRwd3, TxtScoreRwd3);
+  SetReward(SafeReward(row->rewards, 0), ImgScoreRwd1, TxtScoreRwd1);
+  SetReward(SafeReward(row->rewards, 1), ImgScoreRwd2, TxtScoreRwd2);
+  SetReward(SafeReward(row->rewards, 2), ImgScoreRwd3, TxtScoreRwd3);
   BtnReceive->setInteractable(claimed < next && score >= row->score);
+}
+
+void AchievementPopup::SetProgress(const Ref<Node>& parent, const Ref<Image>& content, float progress) {
+  Vec4 edges = content->rect().edges();
+  edges.z = -Rect::of(*parent).width() * std::clamp(progress, 0.0f, 1.0f);
+  content->rect().setEdges(edges);
+}
+
+Ref<ConfigReward> AchievementPopup::SafeReward(const List<Ref<ConfigReward>>& rewards, int index) {
+  return rewards.hasIndex(index) ? rewards[index] : nullptr;
 }
 
 void AchievementPopup::SetReward(
@@ -124,8 +127,7 @@ void AchievementPopup::SetReward(
 // Its cells
 
 void AchievementItem::OnInitialize() {
-  ButtonExtentions::AddClick(
-      BtnReceive, {this, [this] { onAchievemtClaim(achievement->id, nextLevelIndex); }});
+  ButtonExtentions::AddClick(BtnReceive, {this, &AchievementItem::onBtnReciveClick});
   ImageExtentions::AddClick(ImgBg, {this, &AchievementItem::Click});
 }
 
@@ -133,12 +135,11 @@ void AchievementItem::SetData(Value value) {
   nextLevelIndex = 0;
   achievement = value.to<Ref<ConfigAchievement>>();
   UIAchievementItem::SetData(std::move(value));
-  auto record = achievement ? mvc->Find<AchievementModel>()->GetAchievement(achievement->id) : nullptr;
-  if (!record || achievement->levels.empty()) return;
-  nextLevelIndex = std::min(record->claimedLevel + 1, achievement->levels.size() - 1);
-  auto level = achievement->levels[nextLevelIndex];
-  showLevel(*level);
-  showState(*record, *level);
+  dao = achievement ? mvc->Find<AchievementModel>()->GetAchievement(achievement->id) : nullptr;
+  if (!dao || achievement->levels.empty()) return;
+  nextLevelIndex = std::min(dao->claimedLevel + 1, achievement->levels.size() - 1);
+  showLevel(*nextLevel());
+  showState();
 }
 
 void AchievementItem::showLevel(const ConfigAchievementLevel& level) {
@@ -158,15 +159,18 @@ void AchievementItem::showLevel(const ConfigAchievementLevel& level) {
   TxtRwd2->setText(format("x{0}", level.rewards.first()->rewardAmount));
 }
 
-void AchievementItem::showState(const DAOAchievement& record, const ConfigAchievementLevel& level) {
-  bool isOpen = record.claimedLevel < nextLevelIndex, isInProgress = isOpen && !record.complete;
+void AchievementItem::showState() {
+  bool isOpen = dao->claimedLevel < nextLevelIndex, isInProgress = isOpen && !dao->complete;
   ProgressPanel->setActive(isInProgress);
-  BtnReceive->node().setActive(isOpen && record.complete);
+  BtnReceive->node().setActive(isOpen && dao->complete);
   ImgComplete->node().setActive(!isOpen);
-  if (!isInProgress) return;
-  int count = std::max(record.count, 0);
-  TxtProg->setText(format("{0}/{1}", count, level.param4));
-  fillBar(ImgProg, Rect::of(*ProgressPanel).width(), ratio(count, level.param4));
+  if (isInProgress) SetProgressBar(dao->count, nextLevel()->param4);
+}
+
+void AchievementItem::SetProgressBar(int current, int target) {
+  current = std::max(current, 0);
+  TxtProg->setText(format("{0}/{1}", current, target));
+  AchievementPopup::SetProgress(ProgressPanel, ImgProg, ratio(current, target));
 }
 
 // The ladder
@@ -175,7 +179,8 @@ void AchievementInfoPopup::OnInitialize() {
   ButtonExtentions::AddClick(BtnClose, {this, [this] { onClose(); }});
   auto model = mvc->Find<AchievementModel>();
   const auto& rows = model->achievementScores();
-  float width = Rect::of(*ImgProg->node().parent()).width();
+  Ref<Node> bar = ImgProg->node().parent();
+  float width = Rect::of(*bar).width();
   int most = 0;
   for (const auto& row : rows) most = std::max(most, row->score);
   ScoreReward->setActive(!rows.empty());
@@ -183,16 +188,16 @@ void AchievementInfoPopup::OnInitialize() {
   constexpr float lastMarker = 8;        // stays within the bar
   for (int i = rows.size(); i-- > 0;) {  // the first one is what the others are copied from
     Ref<Node> marker = i == 0 ? Ref<Node>(ScoreReward) : copyNode(*ScoreReward, RewardPanel.get());
-    marker->child("TxtScore")->component<Text>()->setText(std::to_string(rows[i]->score));
+    marker->child(SCORE_TEXT_PATH)->component<Text>()->setText(std::to_string(rows[i]->score));
     showRewards(marker, *rows[i]);
     float x = std::min(width * ratio(rows[i]->score, most), width - lastMarker);
     Rect::of(*marker).setAnchoredPosition({x, Rect::of(*ScoreReward).anchoredPosition().y});
   }
-  fillBar(ImgProg, width, ratio(model->GetScore(), most));
+  AchievementPopup::SetProgress(bar, ImgProg, ratio(model->GetScore(), most));
 }
 
 void AchievementInfoPopup::showRewards(const Ref<Node>& marker, const ConfigAchievementScore& row) {
-  auto panel = marker->child("RwdBg/Panel");
+  auto panel = marker->child(REWARD_PAENL_PATH);
   Ref<Node> first = panel ? panel->child(0) : nullptr;
   if (!first) return;
   first->setActive(!row.rewards.empty());

@@ -73,6 +73,14 @@ struct UIDailyMissionItem : IUIScrollItem {
   Child<Image> ImgDailyDone{this, "ImgDailyDone"};
 };
 
+/// For scripts only.
+struct UIMissionBranchItem : IUIScrollItem {
+  Child<Image> ImgBg{this, "ImgBg"};
+  Child<Node> ImgHeightLight{this, "ImgHeightLight"};
+  Child<engine::Text> Text{this, "Text"};
+  Child<Image> ImgReddot{this, "ImgReddot"};
+};
+
 struct UIMissionSidePanel : GameView {
   Child<Image> ImgBg{this, "ImgBg"};
   Child<Text> TxtTittle{this, "ImgBg/TxtTittle"};

@@ -2,10 +2,14 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/Rewards.h"
+#include "engine/core/class_tables.h"
 #include "features/heroes/shared/NpcObtainTips.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/missions/MissionSidePanel.h"
 #include "framework/messages/GameNotifyIds.h"
+
+ENGINE_CLASS(Kiv::Controllers::MissionController, (), ())
+ENGINE_PROPERTIES(Kiv::Controllers::MissionController, ((IsVIP)))
 
 namespace Kiv::Controllers {
 
@@ -22,8 +26,7 @@ constexpr int npcJumpPoint = 1999;
 
 void MissionController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::S2C_SYNC_MISSION, {this, &MissionController::OnMissionUpdated})
-      .AddNotify(
-          GameNotifyIds::SHOW_MISSION, {this, [this](NotifyArg& arg) { ShowMissionPopUp(arg.Params); }})
+      .AddNotify(GameNotifyIds::SHOW_MISSION, {this, &MissionController::OnShowMission})
       .AddNotify(GameNotifyIds::SHOW_MISSION_SIDE_PANEL, {this, &MissionController::OnShowMissionSidePanel})
       .AddNotify(GameNotifyIds::C2C_FUNCTIONS_UNLOCKED, {this, &MissionController::FunctionUnlock});
   model = mvc->Find<MissionModel>();
@@ -46,6 +49,10 @@ void MissionController::OnShowMissionSidePanel() {
 
 void MissionController::wireSidePanel(MissionSidePanel& panel) {
   panel.onClick = {this, [this] { ShowMissionPopUp({}); }};
+  refreshSidePanel(panel);
+}
+
+void MissionController::refreshSidePanel(MissionSidePanel& panel) {
   panel.SetupWithMainMission(model->GetOngoingMainMission());
   panel.SetReddot(model->redDotCount());
 }
@@ -71,7 +78,7 @@ void MissionController::ShowMissionPopUp(const Value& data) {
 }
 
 void MissionController::wirePopUp(MissionPopUp& popup) {
-  popup.OnCloseClickHandler = {this, &MissionController::OnPopUpClose};
+  popup.OnCloseClickHandler = {this, &MissionController::OnCloseMissionPopup};
   popup.onClaimMission = {this, &MissionController::OnMissionClaim};
   popup.onGoto = {this, &MissionController::OnMissionGoto};
   popup.OnClickDailyScoreChest = {this, &MissionController::OnClaimDailyScoreChest};
@@ -81,10 +88,7 @@ void MissionController::wirePopUp(MissionPopUp& popup) {
 void MissionController::OnMissionUpdated(NotifyArg& arg) {
   auto mission = arg.Params.items().at(1).to<Ref<DAOMissionInfo>>();
   if (auto popup = missionPopup(); popup && mission) popup->RefreshMission(arg.As<ChunkOp>(0), mission);
-  if (auto panel = viewManager->FindView<MissionSidePanel>()) {
-    panel->SetupWithMainMission(model->GetOngoingMainMission());
-    panel->SetReddot(model->redDotCount());
-  }
+  if (auto panel = viewManager->FindView<MissionSidePanel>()) refreshSidePanel(*panel);
 }
 
 void MissionController::OnMissionGoto(const Ref<DAOMissionInfo>& info) {
@@ -100,25 +104,35 @@ void MissionController::OnMissionGoto(const Ref<DAOMissionInfo>& info) {
 
 void MissionController::OnMissionClaim(const Ref<DAOMissionInfo>& info) {
   if (!info) return;
-  auto finished = [this](RequestEnd end) {
-    if (auto popup = missionPopup(); popup && end != RequestEnd::Success) popup->OnClaimFailed();
-  };
-  model->RequestClaim(info, {this, &MissionController::OnClaimComplete}, {this, finished});
+  model->RequestClaim(
+      info, {this, &MissionController::OnClaimComplete}, {this, &MissionController::OnClaimEnded});
+}
+
+void MissionController::OnClaimEnded(RequestEnd end) {
+  if (auto popup = missionPopup(); popup && end != RequestEnd::Success) popup->OnClaimFailed();
 }
 
 void MissionController::OnClaimComplete(const JsonValue& data) {
   int id = read<int>(member(data, "id"));
-  auto popup = missionPopup();
-  if (read<MissionType>(member(data, "type")) == MissionType::DAILY) {
-    auto row = GameConfigMgr::Instance()->FindDailyMission(id);
-    if (!row) return;
-    auto show = [this, row] { ShowRewardView(row->rewards); };
-    popup ? popup->OnClaimDailyMissionSuccess(id, {this, show}) : show();
-  } else {
-    auto row = GameConfigMgr::Instance()->FindMission(id);
-    auto show = [this, row] { ShowMainMissionReward(row); };
-    popup ? popup->OnClaimMainMissionSuccess(id, {this, show}) : show();
-  }
+  if (read<MissionType>(member(data, "type")) == MissionType::DAILY)
+    OnDailyClaimed(id);
+  else
+    OnMainClaimed(id);
+}
+
+void MissionController::OnDailyClaimed(int id) {
+  auto row = GameConfigMgr::Instance()->FindDailyMission(id);
+  if (!row) return;
+  Action<> show{this, [this, row] { ShowRewardView(row->rewards); }};
+  if (auto popup = missionPopup()) return popup->OnClaimDailyMissionSuccess(id, show);
+  show();
+}
+
+void MissionController::OnMainClaimed(int id) {
+  auto row = GameConfigMgr::Instance()->FindMission(id);
+  Action<> show{this, [this, row] { ShowMainMissionReward(row); }};
+  if (auto popup = missionPopup()) return popup->OnClaimMainMissionSuccess(id, show);
+  show();
 }
 
 void MissionController::ShowRewardView(const Value& rewards) {
@@ -138,35 +152,35 @@ void MissionController::ShowNPCCheckout(const Ref<CfgMission>& row) {
   if (row->npcID == 0 || row->npcHeartMax != row->npcHeart + 1) return;
   auto request = viewManager->ShowView<NpcObtainTips>();
   request->data = GameConfigMgr::Instance()->FindConfigNPCInfo(row->npcID);
-  request->onStart = {
-      this, [this](NpcObtainTips& tips) {
-        auto close = [this] { viewManager->CloseView<NpcObtainTips>(); };
-        tips.onClose = {this, close};
-        tips.onConfirm = {
-            this, [this, close] {
-              close();
-              notifier->SendNotify(GameNotifyIds::JUMP_2_UI, npcJumpPoint);
-            }};
-      }};
+  request->onStart = {this, &MissionController::wireNpcTips};
   request->onComplete = {this, [this] { viewManager->CloseView<MissionPopUp>(); }};
 }
+
+void MissionController::wireNpcTips(NpcObtainTips& tips) {
+  tips.onClose = {this, [this] { viewManager->CloseView<NpcObtainTips>(); }};
+  tips.onConfirm = {this, &MissionController::goToNpc};
+}
+
+void MissionController::goToNpc() {
+  viewManager->CloseView<NpcObtainTips>();
+  notifier->SendNotify(GameNotifyIds::JUMP_2_UI, npcJumpPoint);
+}
+
+// Chests of the day
 
 void MissionController::OnClaimDailyScoreChest(const Ref<ConfigDaiyMissionScore>& config) {
   auto flags = accountModel->GameAccount->dayFlags;
   auto tell = [this](const char* key) { notifier->SendNotify(GameNotifyIds::SCENE_SHOWPOPMSG, key); };
   if (!flags || flags->dayMissionScore < config->score) return tell("MISSION_TIPS_SCORE_NOT_ENOUTH");
-  auto offered = flags->dayMissionScoreRewards.find([&](const Ref<MissionScoreReward>& each) {
-    return each->id == config->id;
-  });
+  auto offered = model->FindScoreReward(config->id);
   if (offered && offered->isClaim) return;
-  if (config->rewardType == DailyMissionScoreRewardType::VIP && !accountModel->IsVip())
-    return tell("COMMON_TIPS_NOT_VIP");
-  if (!offered) return;
-  model->RequestClaimDaiyScoreChest(
-      config, {this, [this](const JsonValue& data) {
-                 if (auto popup = missionPopup()) popup->SetDailyScoreProgress();
-                 ShowRewardView(read<List<Ref<RewardItem>>>(member(data, "awardList")));
-               }});
+  if (config->rewardType == DailyMissionScoreRewardType::VIP && !IsVIP()) return tell("COMMON_TIPS_NOT_VIP");
+  if (offered) model->RequestClaimDaiyScoreChest(config, {this, &MissionController::OnChestClaimed});
+}
+
+void MissionController::OnChestClaimed(const JsonValue& data) {
+  if (auto popup = missionPopup()) popup->SetDailyScoreProgress();
+  if (auto awards = find(data, "awardList")) ShowRewardView(read<List<Ref<RewardItem>>>(*awards));
 }
 
 }  // namespace Kiv::Controllers

@@ -7,6 +7,7 @@
 namespace Kiv::UI {
 class MissionPopUp;
 class MissionSidePanel;
+class NpcObtainTips;
 }  // namespace Kiv::UI
 
 namespace Kiv::Controllers {
@@ -16,7 +17,10 @@ class MissionController : public MVCController {
  public:
   static constexpr const char* ANCHOR_NAME = "MissionSidePanelAnchor";  ///< of the home screen
 
+  bool IsVIP() const { return accountModel->IsVip(); }
+
   void ShowMissionPopUp(const Value& data);
+  void OnCloseMissionPopup(GameView& view) { viewManager->CloseView(view); }
   void OnShowMissionSidePanel();
   void FunctionUnlock();
   void OnMissionUpdated(NotifyArg& arg);
@@ -29,13 +33,22 @@ class MissionController : public MVCController {
   void OnRegister() override;
 
  private:
+  void OnShowMission(NotifyArg& arg) { ShowMissionPopUp(arg.Params); }
   void wireSidePanel(UI::MissionSidePanel& panel);
+  void refreshSidePanel(UI::MissionSidePanel& panel);
   void wirePopUp(UI::MissionPopUp& popup);
+  Ref<UI::MissionPopUp> missionPopup() const;
+
   void OnClaimComplete(const JsonValue& data);
+  void OnClaimEnded(RequestEnd end);
+  void OnDailyClaimed(int id);
+  void OnMainClaimed(int id);
+  void OnChestClaimed(const JsonValue& data);
   void ShowRewardView(const Value& rewards);
   void ShowMainMissionReward(const Ref<CfgMission>& row);
   void ShowNPCCheckout(const Ref<CfgMission>& row);
-  Ref<UI::MissionPopUp> missionPopup() const;
+  void wireNpcTips(UI::NpcObtainTips& tips);
+  void goToNpc();
 
   Ref<MissionModel> model;
   Ref<AccountModel> accountModel;

@@ -1,9 +1,11 @@
 #include "features/missions/MissionItems.h"
 
+#include "assets/Addresses.h"
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
 
+ENGINE_CLASS(UI::View::UIMissionBranchItem, (LumoSDK::UI::IUIScrollItem), ())
 ENGINE_CLASS(Kiv::UI::MainMissionItem, (LumoSDK::UI::IUIScrollItem), (mission))
 ENGINE_CLASS(Kiv::UI::DailyMissionItem, (LumoSDK::UI::IUIScrollItem), (Info))
 
@@ -27,6 +29,14 @@ void MissionFace::ShowHearts(const CfgMission& row, const Ref<Node>& hearts) {
 
 std::string MissionFace::Text(const CfgMission& row, const std::string& key) {
   return format(ToLang(key), "", row.tp1, row.tp2, row.tp3, row.tp4);
+}
+
+Ref<ConfigReward> MissionFace::Points(int currency, int amount) {
+  auto reward = make<ConfigReward>();
+  reward->rewardType = RewardCategory::CURRENCY;
+  reward->rewardId = currency;
+  reward->rewardAmount = amount;
+  return reward;
 }
 
 // Missions of the story
@@ -64,7 +74,7 @@ void MainMissionItem::SetActive(bool active) {
 // Missions of the day
 
 void DailyMissionItem::OnInitialize() {
-  ImageExtentions::AddClick(NormalBg, {this, &DailyMissionItem::Click});
+  ImageExtentions::AddClick(ImgBg, {this, &DailyMissionItem::Click});
   ButtonExtentions::AddClick(BtnDailyGo, {this, [this] { onClickGo(Info); }});
   ButtonExtentions::AddClick(BtnDailyReceive, {this, [this] { onClickReceive(Info); }});
 }
@@ -72,43 +82,47 @@ void DailyMissionItem::OnInitialize() {
 void DailyMissionItem::SetData(Value data) {
   UIDailyMissionItem::SetData(data);
   Info = data.to<Ref<DAOMissionInfo>>();
-  if (Info && !Info->DailyConfig()) Info = nullptr;
   SetupView();
 }
 
 void DailyMissionItem::SetupView() {
-  bool isComplete = Info && Info->complete, isClaimed = Info && Info->claimed;
-  BtnDailyGo->node().setActive(Info && !isComplete && !isClaimed);
-  BtnDailyReceive->node().setActive(isComplete && !isClaimed);
-  ImgDailyDone->node().setActive(isClaimed);
-  TxtDailyTarget->node().setActive(!isComplete);
-  TxtDailyTargetDone->node().setActive(isComplete);
-  if (!Info) {
-    SelectedBg->setActive(false);
-    for (const Ref<Text>& label : {Ref<Text>(TxtDailyDesc), Ref<Text>(TxtDailyTarget)}) label->setText("");
-    return ShowRewards(boxLayout_);
-  }
-  auto row = Info->DailyConfig();
+  auto row = Info ? Info->DailyConfig() : nullptr;
+  if (!row) return SetEmptyData();
   std::string amount = format("<color=#4df775>{0}</color>", row->param4);
   TxtDailyDesc->setText(format(ToLang(row->desc), 0, row->param1, row->param2, row->param3, amount));
-  Ref<Text> progress = isComplete ? Ref<Text>(TxtDailyTargetDone) : Ref<Text>(TxtDailyTarget);
-  progress->setText(format("{0}/{1}", Info->targetCount, row->param4));
-  ShowRewards(boxLayout_);
+
+  std::string progress = format("{0}/{1}", Info->targetCount, row->param4);
+  TxtDailyTarget->setText(progress);
+  TxtDailyTargetDone->setText(progress);
+  TxtDailyTarget->node().setActive(!Info->complete);
+  TxtDailyTargetDone->node().setActive(Info->complete);
+
+  BtnDailyGo->node().setActive(!Info->complete && !Info->claimed);
+  BtnDailyReceive->node().setActive(Info->complete && !Info->claimed);
+  ImgDailyDone->node().setActive(Info->claimed);
+  ShowRewards();
+}
+
+void DailyMissionItem::SetEmptyData() {
+  Info = nullptr;
+  SelectedBg->setActive(false);
+  TxtDailyDesc->setText("");
+  TxtDailyTarget->setText("");
+  TxtDailyTargetDone->setText("");
+  BtnDailyGo->node().setActive(false);
+  BtnDailyReceive->node().setActive(false);
+  ImgDailyDone->node().setActive(false);
+  ShowRewards();
 }
 
 /// The score stands first.
-void DailyMissionItem::ShowRewards(const Ref<Object>& boxLayout) {
-  boxLayout_ = boxLayout;
-  if (!boxLayout_) return;
+void DailyMissionItem::ShowRewards() {
   List<Ref<ConfigReward>> rewards;
   if (Info) {
-    auto score = rewards.add(make<ConfigReward>());
-    score->rewardType = RewardCategory::CURRENCY;
-    score->rewardId = SCORE_CURRENCY;
-    score->rewardAmount = Info->DailyConfig()->score;
+    rewards.add(MissionFace::Points(SCORE_CURRENCY, Info->DailyConfig()->score));
     rewards.addAll(Info->DailyConfig()->rewards);
   }
-  itemBoxes.Fill(*this, boxLayout_, Rewards, rewards);
+  itemBoxes.Fill(*this, GetDependency(Addresses::CommonItemBox), Rewards, rewards);
 }
 
 Ref<Node> DailyMissionItem::ScoreBox() const {

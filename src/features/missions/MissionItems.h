@@ -15,6 +15,8 @@ struct MissionFace {
   static void ShowHearts(const CfgMission& row, const Ref<Node>& hearts);
   /// A text of the row with its numbers.
   static std::string Text(const CfgMission& row, const std::string& key);
+  /// Hearts and the score of the day are shown as rewards, though no table has them.
+  static Ref<ConfigReward> Points(int currency, int amount);
 };
 
 /// A special or branch mission in the list of the main tab.
@@ -38,15 +40,15 @@ class DailyMissionItem : public UI::View::UIDailyMissionItem {
   void OnInitialize() override;
   void SetData(Value data) override;
   void SetActive(bool active) override { SelectedBg->setActive(active); }
-  /// The owner of the list gives the layout of the reward boxes.
-  void ShowRewards(const Ref<Object>& boxLayout);
-  /// Where the score stands; none before the rewards are shown.
+  /// Where the score stands; none in an empty cell.
   Ref<Node> ScoreBox() const;
 
  private:
   void SetupView();
+  void SetEmptyData();
+  void ShowRewards();
 
-  Ref<Object> boxLayout_;
+  Child<Image> ImgBg{this, "NormalBg"};  // what is tapped
   Cells<CommonItemBox> itemBoxes;
 };
 

@@ -281,6 +281,11 @@ const List<DailyScoreChest>& MissionModel::DailyScoreConfig() {
   return chests;
 }
 
+Ref<MissionScoreReward> MissionModel::FindScoreReward(int chestId) const {
+  if (!gameAccount->dayFlags) return nullptr;
+  return gameAccount->dayFlags->dayMissionScoreRewards.find([&](auto& each) { return each->id == chestId; });
+}
+
 int MissionModel::GetMaxDailyScore() const {
   int most = 0;
   for (const Ref<DAOMissionInfo>& mission : allMissions())

@@ -42,6 +42,8 @@ class MissionModel : public NetworkModel, public ISyncModel, public ILoginReset,
 
   /// From the lowest score to the highest.
   const List<DailyScoreChest>& DailyScoreConfig();
+  /// What the server says of a chest today; none until it offers it.
+  Ref<MissionScoreReward> FindScoreReward(int chestId) const;
   /// What fills the bar: all that the day's missions give, or the highest ordinary chest.
   int GetMaxDailyScore() const;
 

@@ -10,6 +10,7 @@
 #include "ui/widgets/UIDepth.h"
 
 ENGINE_CLASS(Kiv::UI::MissionPopUp, (engine::View), ())
+ENGINE_PROPERTIES(Kiv::UI::MissionPopUp, ((IsVIP)))
 
 namespace Kiv::UI {
 
@@ -17,28 +18,10 @@ using enum MissionType;
 
 namespace {
 
-/// One heart of a character.
-Ref<ConfigReward> heartReward() {
-  auto heart = make<ConfigReward>();
-  heart->rewardType = RewardCategory::CURRENCY;
-  heart->rewardId = 16;
-  heart->rewardAmount = 1;
-  return heart;
-}
-
-Task<> tellLoaded() {
-  co_await seconds(0.3f);
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::MISSION_PANEL);
-}
-
 int rowOf(const UIScroller& list, const DAOMissionInfo& mission) {
   return list.GetDatas().indexWhere([&](const Value& row) {
     return row.as<Ref<DAOMissionInfo>>()->id == mission.id;
   });
-}
-
-void lockLists(const Child<UIScroller>& list, bool locked) {
-  if (auto scroller = list->Scroller()) scroller->vertical = !locked;
 }
 
 }  // namespace
@@ -54,7 +37,11 @@ void MissionPopUp::OnInitialize() {
   ImageExtentions::AddClick(MainItemNormal, {this, [this] { SetMainItemActive(true); }});
   ImageExtentions::AddClick(TogMain, {this, [this] { SwitchTable(MAIN_PANEL); }});
   ImageExtentions::AddClick(TogDaily, {this, [this] { SwitchTable(DAILY_PANEL); }});
+  SetupScroller();
+  start(SendLoadPanelMsg(), Keep{this});
+}
 
+void MissionPopUp::SetupScroller() {
   MainScroller->ItemPrototype<MainMissionItem>();
   MainScroller->ChangeItemTemplate(GetDependency("UI/Mission/MainMissionItem"));
   MainScroller->ChangeActiveMode(ActivatorMode::SINGLE_ACTIVE);
@@ -62,12 +49,18 @@ void MissionPopUp::OnInitialize() {
   DailyScroller->ItemPrototype<DailyMissionItem>();
   DailyScroller->ChangeItemTemplate(GetDependency("UI/Mission/DailyMissionItem"));
   DailyScroller->OnItemInit.set({this, &MissionPopUp::OnDailyScrollItemInit});
-  for (const auto* list : {&MainScroller, &DailyScroller}) lockLists(*list, true);
-  start(tellLoaded(), Keep{this});
+  allowScrolling(false);
 }
 
-void MissionPopUp::OnPopupDone() {
-  for (const auto* list : {&MainScroller, &DailyScroller}) lockLists(*list, false);
+void MissionPopUp::allowScrolling(bool isAllowed) {
+  MainScroller->Scroller()->vertical = isAllowed;
+  DailyScroller->Scroller()->vertical = isAllowed;
+}
+
+/// The guide waits for it, also when the pop-up has been closed meanwhile.
+Task<> MissionPopUp::SendLoadPanelMsg() {
+  co_await seconds(0.3f);
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::MISSION_PANEL);
 }
 
 // Tabs
@@ -181,7 +174,6 @@ void MissionPopUp::SetMissionInfo(const Ref<DAOMissionInfo>& mission) {
 
 /// The character's heart stands first.
 void MissionPopUp::showRewards(const CfgMission& row) {
-  const Ref<ConfigReward> NPC_HEART_REWAED = heartReward();
   List<Value> shown;
   if (row.npcHeartMax > 0) shown.add(NPC_HEART_REWAED);
   for (int reward : row.rewards) shown.add(reward);
@@ -205,42 +197,50 @@ void MissionPopUp::OnClaimMainMissionSuccess(int missionId, Action<> complete) {
   });
   auto row = mission && GetActivePanel() != DAILY_PANEL ? mission->MainConfig() : nullptr;
   if (!row) return complete();
-  if (row->npcHeartMax > 0) {
-    start(celebrateMain(mission, complete), Keep{this});
-    return;
-  }
-  complete();
-  refreshList(*mission);
+  MissionType type = mission->type;
+  auto face = faceOf(type);
+  if (row->npcHeartMax == 0 || !face || rewards.size() == 0) return finishClaim(type, complete);
+  Action<> arrived{this, [=, this] { finishClaim(type, complete); }};
+  AnimateParticalEffect(
+      rewards[0]->node().position(), face->node().position(), unlessClosed(arrived, complete));
 }
 
-void MissionPopUp::refreshList(const DAOMissionInfo& mission) {
-  mission.type == MAIN ? SetupMainMissionItem() : RefreshMainScroller();
+/// Of the mission that is chosen; none when its cell is out of sight.
+Ref<Image> MissionPopUp::faceOf(MissionType type) const {
+  if (type == MAIN) return MainItemIcon;
+  auto cell = MainScroller->GetActiveItem().to<MainMissionItem>();
+  return cell ? Ref<Image>(cell->ImgIcon) : nullptr;
 }
 
-/// The heart flies to the character.
-Task<> MissionPopUp::celebrateMain(Ref<DAOMissionInfo> mission, Action<> complete) {
-  Ref<Image> face = MainItemIcon;
-  if (mission->type != MAIN) {
-    auto cell = MainScroller->GetActiveItem().to<MainMissionItem>();
-    face = cell ? Ref<Image>(cell->ImgIcon) : nullptr;
-  }
-  if (face && rewards.size() > 0) co_await flyReward(rewards[0]->node().position(), face->node().position());
-  if (!isGone()) refreshList(*mission);
+void MissionPopUp::finishClaim(MissionType type, Action<> complete) {
+  if (type == MAIN)
+    SetupMainMissionItem();
+  else
+    RefreshMainScroller();
   complete();
+}
+
+Action<> MissionPopUp::unlessClosed(Action<> step, Action<> instead) const {
+  return {missionModel, [step, instead] { (step ? step : instead)(); }};
+}
+
+void MissionPopUp::AnimateParticalEffect(Vec3 start, Vec3 end, Action<> complete) {
+  engine::start(fly(start, end, complete), Keep{this});
 }
 
 /// A light that belongs to no view.
-Task<> MissionPopUp::flyReward(Vec3 from, Vec3 to) {
-  auto effect = CommonEffectMgr::Instance()->Play("Effect/ui_reward_daily_01", nullptr, from);
+Task<> MissionPopUp::fly(Vec3 start, Vec3 end, Action<> complete) {
+  auto effect = CommonEffectMgr::Instance()->Play("Effect/ui_reward_daily_01", nullptr, start);
   co_await until([effect] { return effect.status() != EffectLoader::LoadingStatus::Loading; });
-  auto light = effect.node();
-  if (!light) co_return;  // there is no such effect
-  light->setLayer(layerNumber("UI"));
-  light->lookAt(to);
-  auto depth = light->add<UIDepth>();
-  depth->order = 1;
-  depth->isUI = false;
-  co_await moveTo(light, to, 0.6f);
+  if (auto light = effect.node()) {
+    light->setLayer(layerNumber("UI"));
+    light->lookAt(end);
+    auto depth = light->add<UIDepth>();
+    depth->order = 1;
+    depth->isUI = false;
+    co_await moveTo(light, end, 0.6f);
+  }
+  complete();
 }
 
 }  // namespace Kiv::UI

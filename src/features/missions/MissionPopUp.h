@@ -10,15 +10,19 @@ namespace Kiv::UI {
 class MissionPopUp : public UI::View::UIMissionPopUp {
  public:
   static constexpr int MAIN_PANEL = 1, DAILY_PANEL = 2;
+  static constexpr int HEART_CURRENCY = 16;
+  const Ref<ConfigReward> NPC_HEART_REWAED = MissionFace::Points(HEART_CURRENCY, 1);
 
   Action<const Ref<DAOMissionInfo>&> onClaimMission, onGoto;
   Action<const Ref<ConfigDaiyMissionScore>&> OnClickDailyScoreChest;
+
+  bool IsVIP() const { return accountModel->IsVip(); }
 
   void OnInitialize() override;
   /// Opens on the tab that a jump point names, else on the story.
   void SetViewData();
   /// Lists stand still until the pop-up does.
-  void OnPopupDone();
+  void OnPopupDone() { allowScrolling(true); }
 
   void RefreshMission(ChunkOp op, const Ref<DAOMissionInfo>& mission);
   void RefreshRedDot();
@@ -31,9 +35,17 @@ class MissionPopUp : public UI::View::UIMissionPopUp {
   void OnClaimFailed();
 
  private:
+  void SetupScroller();
+  void allowScrolling(bool isAllowed);
+  Task<> SendLoadPanelMsg();
   void SwitchTable(int panel);
   int GetActivePanel() const;
-  static Task<> flyReward(Vec3 from, Vec3 to);
+  /// Runs `step`, or `instead` when the pop-up has been closed by then.
+  Action<> unlessClosed(Action<> step, Action<> instead) const;
+  void AnimateParticalEffect(Vec3 start, Vec3 end, Action<> complete);
+  void AnimateProgressBar(Action<> complete);
+  static Task<> fly(Vec3 start, Vec3 end, Action<> complete);
+  Task<> raiseBar(Action<> complete);
 
   // The story
   void SetupMainMissionPanel();
@@ -41,22 +53,25 @@ class MissionPopUp : public UI::View::UIMissionPopUp {
   void SetMainItemActive(bool active);
   void OnMianScrollItemActive(IUIScrollItem& item, bool active);
   void RefreshMainScroller();
-  void refreshList(const DAOMissionInfo& mission);
   void SetMissionInfo(const Ref<DAOMissionInfo>& mission);
   void showRewards(const CfgMission& row);
   void OnReceive();
-  Task<> celebrateMain(Ref<DAOMissionInfo> mission, Action<> complete);
+  Ref<Image> faceOf(MissionType type) const;
+  void finishClaim(MissionType type, Action<> complete);
 
   // The day
   void SetupDailyMissionPanel();
   void OnDailyScrollItemInit(IUIScrollItem& item);
   void InitDailyPanel();
-  void SetupDailyScoreReward(const Ref<Node>& chest, const DailyScoreChest& row);
-  void UpdateDailyScoreReward(const Ref<Node>& chest, int ordinaryState, int vipState);
+  void SetupDailyScoreReward(int index);
+  void offerChest(const Ref<Node>& half, const Ref<ConfigDaiyMissionScore>& row);
+  void UpdateDailyScoreReward(int index, int ordinaryState, int vipState);
+  int ordinaryState(const Ref<ConfigDaiyMissionScore>& row) const;
+  int vipState(const Ref<ConfigDaiyMissionScore>& row) const;
+  void TweenChest(float) { SetDailyScoreProgress(); }
   float DailyProgressBarValue() const { return ImageProgress->fillAmount(); }
   void DailyProgressBarValue(float value);
-  float dailyShare() const;
-  Task<> celebrateDaily(int missionId, Action<> complete);
+  int dailyScore() const;
 
   Ref<MissionModel> missionModel;
   Ref<AccountModel> accountModel;

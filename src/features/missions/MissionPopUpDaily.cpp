@@ -1,5 +1,4 @@
 // The tab of the day: missions that give a score, and chests that wait for it.
-#include "assets/Addresses.h"
 #include "engine/anim.h"
 #include "features/missions/MissionPopUp.h"
 
@@ -29,7 +28,6 @@ void MissionPopUp::OnDailyScrollItemInit(IUIScrollItem& item) {
   auto& cell = static_cast<DailyMissionItem&>(item);
   cell.onClickGo = onGoto;
   cell.onClickReceive = onClaimMission;
-  cell.ShowRewards(GetDependency(Addresses::CommonItemBox));
 }
 
 // Chests
@@ -40,57 +38,54 @@ void MissionPopUp::InitDailyPanel() {
   const auto& rows = missionModel->DailyScoreConfig();
   for (int i = 0; i < dailyScoreRewards.size(); ++i) {
     dailyScoreRewards[i]->setActive(rows.hasIndex(i));
-    if (rows.hasIndex(i)) SetupDailyScoreReward(dailyScoreRewards[i], rows[i]);
+    if (rows.hasIndex(i)) SetupDailyScoreReward(i);
   }
 }
 
-void MissionPopUp::SetupDailyScoreReward(const Ref<Node>& chest, const DailyScoreChest& row) {
-  auto offer = [&](const char* half, const Ref<ConfigDaiyMissionScore>& reward) {
-    auto place = chest->child(half);
-    if (place && reward)
-      ImageExtentions::AddClick(
-          place->component<Image>(), {this, [this, reward] { OnClickDailyScoreChest(reward); }});
-  };
-  offer("NormalCaseMask", row.ordinary);
-  offer("VipCaseMask", row.vip);
+void MissionPopUp::SetupDailyScoreReward(int index) {
+  const DailyScoreChest& row = missionModel->DailyScoreConfig()[index];
+  const Ref<Node>& chest = dailyScoreRewards[index];
+  offerChest(chest->child("NormalCaseMask"), row.ordinary);
+  offerChest(chest->child("VipCaseMask"), row.vip);
   chest->child("Text")->component<Text>()->setText(std::to_string(row.score()));
   float height = Rect::of(*DailyScoreRewards).height();
   Rect::of(*chest).setAnchoredPosition({0, ratio(row.score(), maxDailyScore) * height});
 }
 
-float MissionPopUp::dailyShare() const {
-  auto flags = accountModel->GameAccount->dayFlags;
-  return flags ? ratio(flags->dayMissionScore, maxDailyScore) : 0;
+void MissionPopUp::offerChest(const Ref<Node>& half, const Ref<ConfigDaiyMissionScore>& row) {
+  if (!half || !row) return;
+  ImageExtentions::AddClick(half->component<Image>(), {this, [this, row] { OnClickDailyScoreChest(row); }});
 }
 
-/// The server offers the ordinary half of a chest; that for VIP members opens with the score.
+int MissionPopUp::dailyScore() const {
+  auto flags = accountModel->GameAccount->dayFlags;
+  return flags ? flags->dayMissionScore : 0;
+}
+
 void MissionPopUp::SetDailyScoreProgress() {
-  auto flags = accountModel->GameAccount->dayFlags;
-  auto offered = [&](const Ref<ConfigDaiyMissionScore>& row) -> Ref<MissionScoreReward> {
-    if (!flags || !row) return {};
-    return flags->dayMissionScoreRewards.find([&](const Ref<MissionScoreReward>& each) {
-      return each->id == row->id;
-    });
-  };
   const auto& rows = missionModel->DailyScoreConfig();
-  for (int i = 0; i < std::min(rows.size(), dailyScoreRewards.size()); ++i) {
-    auto ordinary = offered(rows[i].ordinary), vip = offered(rows[i].vip);
-    int ordinaryState = !ordinary ? Locked : ordinary->isClaim ? Claimed : Ready;
-    int vipState = Locked;
-    if (accountModel->IsVip() && rows[i].vip && flags)
-      vipState =
-          vip && vip->isClaim ? Claimed
-          : flags->dayMissionScore >= rows[i].vip->score
-              ? Ready
-              : Locked;
-    UpdateDailyScoreReward(dailyScoreRewards[i], ordinaryState, vipState);
-  }
-  DailyProgressBarValue(dailyShare());
+  for (int i = 0; i < std::min(rows.size(), dailyScoreRewards.size()); ++i)
+    UpdateDailyScoreReward(i, ordinaryState(rows[i].ordinary), vipState(rows[i].vip));
+  DailyProgressBarValue(ratio(dailyScore(), maxDailyScore));
 }
 
-void MissionPopUp::UpdateDailyScoreReward(const Ref<Node>& chest, int ordinaryState, int vipState) {
-  showState(chest, "NormalCase{0}", ordinaryState);
-  showState(chest, "VipCase{0}", vipState);
+/// It opens when the server offers it.
+int MissionPopUp::ordinaryState(const Ref<ConfigDaiyMissionScore>& row) const {
+  auto offer = row ? missionModel->FindScoreReward(row->id) : nullptr;
+  if (!offer) return Locked;
+  return offer->isClaim ? Claimed : Ready;
+}
+
+/// It opens with the score.
+int MissionPopUp::vipState(const Ref<ConfigDaiyMissionScore>& row) const {
+  if (!row || !IsVIP()) return Locked;
+  if (ordinaryState(row) == Claimed) return Claimed;
+  return dailyScore() >= row->score ? Ready : Locked;
+}
+
+void MissionPopUp::UpdateDailyScoreReward(int index, int ordinaryState, int vipState) {
+  showState(dailyScoreRewards[index], "NormalCase{0}", ordinaryState);
+  showState(dailyScoreRewards[index], "VipCase{0}", vipState);
 }
 
 void MissionPopUp::DailyProgressBarValue(float value) {
@@ -101,28 +96,26 @@ void MissionPopUp::DailyProgressBarValue(float value) {
 
 // Claimed missions
 
-void MissionPopUp::OnClaimDailyMissionSuccess(int missionId, Action<> complete) {
-  if (GetActivePanel() != MAIN_PANEL && DailyScroller->DataCount() > 0)
-    start(celebrateDaily(missionId, complete), Keep{this});
-  else
-    complete();
-}
-
 /// The score flies to the bar, which rises then.
-Task<> MissionPopUp::celebrateDaily(int missionId, Action<> complete) {
+void MissionPopUp::OnClaimDailyMissionSuccess(int missionId, Action<> complete) {
+  if (GetActivePanel() == MAIN_PANEL || DailyScroller->DataCount() == 0) return complete();
   int row = DailyScroller->GetDatas().indexWhere([&](const Value& data) {
     return data.as<Ref<DAOMissionInfo>>()->configId == missionId;
   });
   auto cell = DailyScroller->GetItemByIndex(row).to<DailyMissionItem>();
   auto score = cell ? cell->ScoreBox() : nullptr;
-  if (score) co_await flyReward(score->position(), ImageProgressThumb->node().position());
-  if (!isGone()) {
-    float from = DailyProgressBarValue();
-    co_await tween(Ref(this), from, dailyShare(), 0.2f, [this](float value) {
-      DailyProgressBarValue(value);
-    });
-  }
-  if (!isGone()) SetDailyScoreProgress();
+  if (!score) return AnimateProgressBar(complete);
+  Action<> arrived{this, [=, this] { AnimateProgressBar(complete); }};
+  AnimateParticalEffect(
+      score->position(), ImageProgressThumb->node().position(), unlessClosed(arrived, complete));
+}
+
+void MissionPopUp::AnimateProgressBar(Action<> complete) { start(raiseBar(complete), Keep{this}); }
+
+Task<> MissionPopUp::raiseBar(Action<> complete) {
+  float from = DailyProgressBarValue(), to = ratio(dailyScore(), maxDailyScore);
+  co_await tween(Ref(this), from, to, 0.2f, [this](float value) { DailyProgressBarValue(value); });
+  if (!isGone()) TweenChest(float(dailyScore()));
   complete();
 }
 

@@ -27,7 +27,7 @@ void write(const Ref<UIToggle>& toggle, const char* child, const std::string& te
 // The panel
 
 void SevenDayMissionPanel::Setup() {
-  if (model) return;
+  if (std::exchange(hasInitialized, true)) return;
   model = mvc->Find<SevenDayMissionModel>();
   Scroller->ItemPrototype<SevenDayMissionItem>();
   Scroller->ChangeItemTemplate(GetDependency("UI/CheckIn/SevenDayMissionItem"));
@@ -36,20 +36,17 @@ void SevenDayMissionPanel::Setup() {
     auto place = Toggles->child(format("Tog ({0})", day));
     if (!place) break;
     auto toggle = toggles.add(place->component<UIToggle>());
-    std::string name = format(ToLang("TEXT_DAY_INDEX"), day);
+    std::string name = format(ToLang(LANGUAGE_DAY_KEY), day);
     write(toggle, "NormalLabel", name);
     write(toggle, "LockLabel", name);
   }
   togMgr = make<ToggleMgr>();
-  togMgr->OnActive = {this, [this](const Ref<UIToggle>&, int index) { SetActiveDay(index + 1); }};
-  StartTask(tickEverySecond());
+  togMgr->OnActive = {this, &SevenDayMissionPanel::OnTogActive};
+  timer = LumoTimer::SetInterval(1, {this, &SevenDayMissionPanel::Tick});
 }
 
-Task<> SevenDayMissionPanel::tickEverySecond() {
-  for (;;) {
-    co_await realSeconds(1);
-    Tick();
-  }
+void SevenDayMissionPanel::OnRemove() {
+  if (timer) timer->Stop();
 }
 
 void SevenDayMissionPanel::Tick() {
@@ -59,8 +56,7 @@ void SevenDayMissionPanel::Tick() {
 
 void SevenDayMissionPanel::ShowMission() {
   Tick();
-  togMgr->Active(maxDay - 1);
-  SetActiveDay(maxDay);
+  togMgr->Active(toggles[maxDay - 1]);
 }
 
 List<Ref<DAO7DayMission>> SevenDayMissionPanel::missionsOf(int day) const {
@@ -80,22 +76,22 @@ void SevenDayMissionPanel::OnScrollerItemInit(IUIScrollItem& item) {
   auto& cell = static_cast<SevenDayMissionItem&>(item);
   cell.onClaim = onClaim;
   cell.onGoto = onGoto;
-  cell.ShowReward(GetDependency(Addresses::CommonItemBox));
 }
 
 /// Days open while the panel does. The shown one stays.
 void SevenDayMissionPanel::ResetMaxDay() {
   int day = std::max(1, std::min(model->CheckOpeningDay(), toggles.size()));
   if (std::exchange(maxDay, day) == day) return;
-  for (int locked = maxDay + 1; locked <= toggles.size(); ++locked) {
-    toggles[locked - 1]->OnChange = {
-        this, [this, locked](UIToggle& toggle, bool) {
-          toggle.Checked(false, false);  // it springs back
-          onUnlockTip(locked);
-        }};
-  }
+  for (int i = maxDay; i < toggles.size(); ++i)
+    toggles[i]->OnChange = {this, &SevenDayMissionPanel::OnLockedTog};
   togMgr->UpdateToggles(toggles.slice(0, maxDay));
   for (int each = 1; each <= toggles.size(); ++each) UpdateDayTog(each);
+}
+
+/// It springs back.
+void SevenDayMissionPanel::OnLockedTog(UIToggle& toggle, bool) {
+  toggle.Checked(false, false);
+  onUnlockTip(toggles.indexOf(Ref(&toggle)) + 1);
 }
 
 /// A day is complete when nothing of it is left to claim, and new when something can be claimed now.
@@ -137,8 +133,8 @@ void SevenDayMissionPanel::SetCountDown(int64_t milliseconds) {
 // Its cells
 
 void SevenDayMissionItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClaim, {this, [this] { onClaim(data); }});
-  ButtonExtentions::AddClick(BtnGo, {this, [this] { onGoto(data); }});
+  ButtonExtentions::AddClick(BtnClaim, {this, &SevenDayMissionItem::OnClaimClick});
+  ButtonExtentions::AddClick(BtnGo, {this, &SevenDayMissionItem::OnGotoClick});
 }
 
 void SevenDayMissionItem::SetData(Value value) {
@@ -156,25 +152,20 @@ void SevenDayMissionItem::RefreshView() {
   TxtProgress->node().setActive(isOpen);
   TxtTittle->setText(step ? data->Config()->tittle : "");
   TxtIndex->node().setActive(bool(step));
-  if (!step) return TxtDesc->setText("");
+  TxtDesc->setText("");
+  if (step) showStep(*step);
+}
 
+void SevenDayMissionItem::showStep(const ConfigSevenDayMissionLevel& step) {
   int steps = data->Config()->levels.size(), current = std::min(steps, data->claimedLevel + 2);
   TxtIndex->setText(format("({0}/{1})", current, steps));
-  std::string desc = format(ToLang(step->desc), 0, step->p1, step->p2, step->p3, step->p4);
+  std::string desc = format(ToLang(step.desc), 0, step.p1, step.p2, step.p3, step.p4);
   TxtDesc->setText(
       GameSettingInstance::DevEnvironment ? format("({0}, {1})", data->id, current - 1) + desc : desc);
   TxtProgress->setText(format(
-      "<color=#FFFFFF>{0}/</color><color={1}>{2}</color>", data->count,
-      data->complete ? "#08EF55" : "#FF0000", step->p4));
-  ShowReward(boxLayout_);
-}
-
-void SevenDayMissionItem::ShowReward(const Ref<Object>& boxLayout) {
-  boxLayout_ = boxLayout;
-  auto step = data ? data->CurrentLevel() : nullptr;
-  if (boxLayout_)
-    itemBox.Fill(
-        *this, boxLayout_, RewardPanel, step ? step->rewards.slice(0, 1) : decltype(step->rewards)());
+      "<color={0}>{1}/</color><color={2}>{3}</color>", NOMORL_COLOR, data->count,
+      data->complete ? COMPLETE_COLOR : GOING_COLOR, step.p4));
+  itemBox.Fill(*this, GetDependency(Addresses::CommonItemBox), RewardPanel, step.rewards.slice(0, 1));
 }
 
 }  // namespace Kiv::UI
