@@ -24,7 +24,8 @@ void ShopBlackmarketPanel::CreateShopGemItem() {
     return Value(GameConfigMgr::Instance()->FindConfigShopBlackMarket(goods->id));
   });
   ShopCommonItem::Fill(*this, shopCommonItems, Content, rows, OnBuy);
-  if (std::exchange(shownUntil_, refreshTime()) != shownUntil_) isSendRefresh = true;
+  if (shownUntil_ != refreshTime()) isSendRefresh = true;
+  shownUntil_ = refreshTime();
 }
 
 /// New goods come without a message. They are asked for only when the old ones are over on the server too.

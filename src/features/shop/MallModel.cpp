@@ -72,15 +72,18 @@ void MallModel::Sync(const ChunkNode& chunk) {
     accountModel->GameAccount->blackMarketShopGoods = read<List<Ref<BlackMarketShopGood>>>(chunk.data);
   ShopTypeNew shop = shopOf(chunk.chunk);
   if (shop == ShopTypeNew::NONE) return;
-  if (shop == ShopTypeNew::SHOP_BLACK_MARKET || shop == ShopTypeNew::SHOP_ARENA) {
-    (shop == ShopTypeNew::SHOP_ARENA ? ArenaRedDotCount : BlackMarketRedDotCount) = 1;
-    notifier->SendNotify(REDDOT_SHOP, FunctionID::FUNCTION_ID_SHOP);
-  }
+  if (SetNews(shop, 1)) notifier->SendNotify(REDDOT_SHOP, FunctionID::FUNCTION_ID_SHOP);
   accountModel->GameAccount->purchaseHistoryList = read<List<Ref<PurchaseHistory>>>(chunk.data);
   notifier->SendNotify(REFRESH_SHOP_SUB_PANEL, shop);
 }
 
 // Red dots
+
+bool MallModel::SetNews(ShopTypeNew shop, int count) {
+  if (shop == ShopTypeNew::SHOP_BLACK_MARKET) BlackMarketRedDotCount = count;
+  if (shop == ShopTypeNew::SHOP_ARENA) ArenaRedDotCount = count;
+  return shop == ShopTypeNew::SHOP_BLACK_MARKET || shop == ShopTypeNew::SHOP_ARENA;
+}
 
 int MallModel::RedDotCount() {
   GetRedDotCount();

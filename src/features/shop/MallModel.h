@@ -11,6 +11,8 @@ class MallModel : public NetworkModel, public ISyncModel {
  public:
   int BlackMarketRedDotCount = 0, ArenaRedDotCount = 0;  ///< 1 while the shop has news; its tab clears it
 
+  /// Sets the counter of a shop; false for one that has none.
+  bool SetNews(ShopTypeNew shop, int count);
   int RedDotCount();
   void RedDotCount(int value) { redDotCount = value; }
   void GetRedDotCount();

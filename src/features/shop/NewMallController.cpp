@@ -78,16 +78,16 @@ void NewMallController::OnRegister() {
 void NewMallController::ShowShopPanel(NotifyArg& arg) {
   auto request = shopPanel ? viewManager->ShowView(shopPanel) : viewManager->ShowOnce<ShopPanel>();
   Value tab = tabOf(arg.Params);
-  request->onStart = {
-      this, [this, tab](ShopPanel& panel) {
-        panel.isInitParms = !tab.none();
-        panel.SetData(tab);
-        wireShop(panel);
-      }};
+  request->onStart = {this, [this, tab](ShopPanel& panel) { OnShopShown(panel, tab); }};
+}
+
+void NewMallController::OnShopShown(ShopPanel& panel, const Value& tab) {
+  panel.isInitParms = !tab.none();
+  panel.SetData(tab);
+  if (shopPanel.get() != &panel) wireShop(panel);
 }
 
 void NewMallController::wireShop(ShopPanel& panel) {
-  if (shopPanel.get() == &panel) return;
   shopPanel = &panel;
   pages_.clear();
   panel.OnTab = {this, &Self::OnPanelTab};
@@ -223,10 +223,11 @@ void NewMallController::RequestCreateOrderOfSelectNum(
     ShopTypeNew shopTypeNew, int productId, int, int, float) {
   auto request = viewManager->ShowOnce<ShopBuyItemConfirmMsg>();
   request->data = rowOf(shopTypeNew, productId);
-  request->onStart = {
-      this, [this](ShopBuyItemConfirmMsg& dialog) {
-        dialog.OnBuy = {this, &Self::RequestCreateOrder};
-      }};
+  request->onStart = {this, &Self::wireDialog};
+}
+
+void NewMallController::wireDialog(ShopBuyItemConfirmMsg& dialog) {
+  dialog.OnBuy = {this, &Self::RequestCreateOrder};
 }
 
 void NewMallController::RequestCreateOrder(

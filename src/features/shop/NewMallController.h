@@ -6,6 +6,7 @@ namespace Kiv::UI {
 class ShopActivityPanel;
 class ShopArenaPanel;
 class ShopBlackmarketPanel;
+class ShopBuyItemConfirmMsg;
 class ShopExchangePanel;
 class ShopGemPanel;
 class ShopGiftPanel;
@@ -52,6 +53,7 @@ class NewMallController : public MVCController {
   void OnRegister() override;
 
  private:
+  void OnShopShown(ShopPanel& panel, const Value& tab);
   void wireShop(ShopPanel& panel);
   void openPage(ShopTypeNew shopType);
   template <class Page>
@@ -68,6 +70,7 @@ class NewMallController : public MVCController {
   void showChosenPage();
   Ref<GameView> pageOf(ShopTypeNew shopType) const;
 
+  void wireDialog(ShopBuyItemConfirmMsg& dialog);
   void tellShortage(int costType, float cost);
   void goToGems();
   void fulfil(const std::string& orderId);

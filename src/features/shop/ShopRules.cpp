@@ -1,9 +1,9 @@
 #include "features/shop/ShopRules.h"
 
-#include "battle/logic/Neighbours.h"
 #include "core/ClassExtentions.h"
 #include "core/UtilTools.h"
 #include "features/arena/ArenaModel.h"
+#include "features/tower/ClimbingTowerModel.h"
 
 namespace Kiv::UI {
 
@@ -31,7 +31,7 @@ Opt<int64_t> ShopRules::Balance(MVCContext& mvc, int costId) {
     case Currency::MEDAL:
       return mvc.Find<ArenaModel>()->DetailData()->arenaMedal;
     case Currency::PAGODA:
-      return mvc.Find<IClimbingTowerModel>()->ClimbingTowerData()->pagodaMedal;
+      return mvc.Find<ClimbingTowerModel>()->ClimbingTowerData()->pagodaMedal;
     default:
       return {};
   }

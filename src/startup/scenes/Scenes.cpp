@@ -60,7 +60,7 @@
 #include "features/missions/SevenDayMissionController.h"
 #include "features/services/PushTokenService.h"
 #include "features/settings/GameSettingContronller.h"
-#include "features/shop/CommonDialogContentBuy.h"
+#include "features/shop/CommonDialogContentBuyController.h"
 #include "features/shop/NewMallController.h"
 #include "features/stages/BattleModel.h"
 #include "features/stages/PveResultController.h"

@@ -21,11 +21,6 @@ using enum ShopTypeNew;
 
 namespace {
 
-constexpr ShopTypeNew buttonSorts[] = {
-    SHOP_ACTIVITY,     SHOP_WISHING, SHOP_VIP,      SHOP_GIFT,  SHOP_RECHARGE,
-    SHOP_BLACK_MARKET, SHOP_ARENA,   SHOP_EXCHANGE, SHOP_PAGODA};
-constexpr int altarBuilding = 10, arenaBuilding = 13;
-
 /// The ids of a shop's tabs.
 List<int> tabsOf(ShopTypeNew shop) {
   auto tables = GameConfigMgr::Instance()->config();
@@ -160,9 +155,9 @@ bool ShopPanel::isOffered(const ShopButtonView& tab) const {
     case SHOP_WISHING:
       return isLeft(tables->FindConfigShopWishing(tab.activityId));
     case SHOP_ARENA:
-      return stands(arenaBuilding);
+      return stands(BUILD_CATEGORY::ARENA);
     case SHOP_EXCHANGE:
-      return stands(altarBuilding);
+      return stands(BUILD_CATEGORY::ALTAR);
     case SHOP_PAGODA: {
       auto door = tables->FindConfigHomePopMenuDefine(int(HomePopMenuId::MENUID_CLIMBINGTOWER));
       return !door || mvc->Find<GameCondition>()->IsConditonMeet(door->id, 0);
@@ -172,8 +167,8 @@ bool ShopPanel::isOffered(const ShopButtonView& tab) const {
   }
 }
 
-bool ShopPanel::stands(int building) const {
-  auto record = mvc->Find<BuildingModel>()->FindBuild(building);
+bool ShopPanel::stands(BUILD_CATEGORY building) const {
+  auto record = mvc->Find<BuildingModel>()->FindBuild(int(building));
   return record && record->status == BUILD_STATUS::NORMAL;
 }
 
@@ -198,8 +193,7 @@ void ShopPanel::OnButtonTab(ShopTypeNew shopType, int id) {
 }
 
 void ShopPanel::ClearRedDot(ShopTypeNew shopType) {
-  if (shopType != SHOP_BLACK_MARKET && shopType != SHOP_ARENA) return;
-  (shopType == SHOP_ARENA ? mallModel->ArenaRedDotCount : mallModel->BlackMarketRedDotCount) = 0;
+  if (!mallModel->SetNews(shopType, 0)) return;
   RefreshShopRedDot();
   RefreshShopButtonRedDot();
 }

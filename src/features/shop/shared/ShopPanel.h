@@ -56,9 +56,13 @@ class ShopPanel : public UI::View::UIShopPanel {
   void BuildingIsUnlock();
   void RefreshcurrentFirstButton();
   bool isOffered(const ShopButtonView& tab) const;
-  bool stands(int building) const;
+  bool stands(BUILD_CATEGORY building) const;
   void goTo(ShopTypeNew shopType, int id);
 
+  List<ShopTypeNew> buttonSorts{
+      ShopTypeNew::SHOP_ACTIVITY, ShopTypeNew::SHOP_WISHING,  ShopTypeNew::SHOP_VIP,
+      ShopTypeNew::SHOP_GIFT,     ShopTypeNew::SHOP_RECHARGE, ShopTypeNew::SHOP_BLACK_MARKET,
+      ShopTypeNew::SHOP_ARENA,    ShopTypeNew::SHOP_EXCHANGE, ShopTypeNew::SHOP_PAGODA};
   Ref<AccountModel> accountModel;
   Ref<MallModel> mallModel;
 };
