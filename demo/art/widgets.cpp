@@ -197,7 +197,7 @@ class Widgets {
       picture.polygon({{6.8f, 25}, {24, 6}, {41.2f, 25}, {38, 33}, {24, 33}, {10, 33}}, color);
     };
     picture("heart", 48, 48, [=](Picture& picture) { heart(picture, solid(0xf0708f)); });
-    picture("heart_empty", 48, 48, [=](Picture& picture) { heart(picture, solid(0x6b5f58)); });
+    picture("heart_empty", 48, 48, [=](Picture& picture) { heart(picture, solid(0x232b3d)); });
     picture("shadow", 64, 64, [](Picture& picture) {
       for (int i = 0; i < 14; ++i)
         picture.disc({32, 32}, 31 - 2.f * float(i), solid(0x2a2030, 0.06f), solid(0x2a2030, 0.06f));
