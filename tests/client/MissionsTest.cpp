@@ -1,117 +1,226 @@
 // The player's goals in the whole client, against the demo server. Pictures go to build/pictures.
+#include "config/GameConfigMgr.h"
 #include "features/activities/shared/ActivityPanel.h"
 #include "features/heroes/npc/NPCPanel.h"
 #include "features/heroes/shared/NpcObtainTips.h"
-#include "features/missions/AchievementController.h"
 #include "features/missions/AchievementPopup.h"
-#include "features/missions/MissionController.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/missions/MissionSidePanel.h"
 #include "features/missions/SevenDayMissionPanel.h"
+#include "features/stages/shared/SceneQuest.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolIds.h"
-#include "startup/login/AnnouncementController.h"
-#include "startup/login/LoginController.h"
 #include "tests/support/client/DrawnClientTest.h"
 
 namespace Kiv {
 namespace {
 
-struct MissionsTest : DrawnClientTest {
+template <class Fixture>
+struct WithGoals : Fixture {
   void SetUp() override {
-    launch();
-    ASSERT_TRUE(playToHome());
-    app->frame(10);
-    missions = mvc()->Find<MissionModel>();
-    ASSERT_TRUE(missions);
+    this->launch();
+    ASSERT_TRUE(this->playToHome());
+    this->wait();
   }
 
-  template <class View>
-  Ref<View> open(NotifyId id, Value data = {}) {
-    NotifyHelper::Send(id, data);
-    return waitFor<View>();
-  }
+  Ref<MissionModel> missions() { return this->mvc()->template Find<MissionModel>(); }
   /// As if the battle had been played.
   void winStage(int stage) {
-    missions->Post(ProtocolIds::BATTLE_PVE_ASK, {"configId", stage});
-    missions->Post(ProtocolIds::BATTLE_PVE_RESULT_SUBMIT, {"configId", stage, "result", 1, "stars", 3});
-    app->frame(10);
+    missions()->Post(ProtocolIds::BATTLE_PVE_ASK, {"configId", stage});
+    missions()->Post(ProtocolIds::BATTLE_PVE_RESULT_SUBMIT, {"configId", stage, "result", 1, "stars", 3});
+    this->wait();
   }
-  Ref<UI::CommRewardShowcase> rewards() { return waitFor<UI::CommRewardShowcase>(); }
+  void takeRewards() {
+    auto showcase = this->template waitFor<CommRewardShowcase>();
+    ASSERT_TRUE(showcase);
+    this->tap(showcase->BtnClose);
+    ASSERT_TRUE(this->template closes<CommRewardShowcase>());
+  }
 
-  Ref<MissionModel> missions;
+  Ref<MissionPopUp> openStory() {
+    this->tap(this->template waitFor<MissionSidePanel>()->ImgBg);
+    return this->template waitFor<MissionPopUp>();
+  }
+  Ref<MissionPopUp> openDay() {
+    auto popup = openStory();
+    this->tap(popup->TogDaily);
+    return popup;
+  }
+  Ref<AchievementPopup> openAchievements() {
+    NotifyHelper::Send(GameNotifyIds::SHOW_ACHIEVEMENT);
+    return this->template waitFor<AchievementPopup>();
+  }
+  Ref<SevenDayMissionPanel> openFirstDays() {
+    NotifyHelper::Send(GameNotifyIds::SHOW_CHECK_IN);
+    this->template waitFor<ActivityPanel>();
+    this->tapText("First days");
+    return this->template waitFor<SevenDayMissionPanel>();
+  }
+  template <class Cell>
+  static Ref<Cell> cell(const Ref<UIScroller>& list, int row) {
+    return list->GetItemByIndex(row).as<Cell>();
+  }
 };
 
-TEST_F(MissionsTest, TheStoryGoesOnWithEveryClaim) {
-  auto popup = open<UI::MissionPopUp>(GameNotifyIds::SHOW_MISSION);
-  ASSERT_TRUE(popup);
-  EXPECT_EQ(missions->GetOngoingMainMission()->configId, 1);
+struct MissionScreensTest : WithGoals<BothScreensTest> {};
+ON_BOTH_SCREENS(MissionScreensTest);
+
+TEST_P(MissionScreensTest, TheStoryGoesOnWithEveryClaim) {
+  auto popup = openStory();
   EXPECT_TRUE(popup->BtnGo->running());
   picture("goals, story");
 
   winStage(10101);
   EXPECT_TRUE(popup->BtnReceive->running()) << "the open pop-up hears of it";
-  picture("goals, story, complete");
-  breakAt("p=10058", {.status = 500});
-  popup->BtnReceive->clicked({});
-  EXPECT_FALSE(popup->BtnReceive->running());
-  ASSERT_TRUE(until([&] { return popup->BtnReceive->running(); })) << "it can be claimed again";
+  refuse(ProtocolIds::MISSION_MAIN_REWARD);
+  tap(popup->BtnReceive);
+  EXPECT_TRUE(sees("That is not possible."));
+  leaveUnanswered(ProtocolIds::MISSION_MAIN_REWARD);
+  tap(popup->BtnReceive);
+  ASSERT_TRUE(sees("Try again", 60));
   mend();
-  app->frame(30);  // the player is told
-  auto views = mvc()->Find<Utils::MVCViewManager>();
-  views->CloseView(views->FindView([&](const MVCViewBase& each) {
-    return each.UIAttr()->IsPop && popup.get() != &each;
-  }));
-  popup->BtnReceive->clicked({});
-  ASSERT_TRUE(rewards());
-  picture("goals, story, rewards");
-  rewards()->BtnClose->clicked({});
-  EXPECT_EQ(missions->GetOngoingMainMission()->configId, 2);
-  EXPECT_TRUE(missions->IsMainDone(1));
+  tapText("Try again");
+  takeRewards();
+  EXPECT_EQ(missions()->GetOngoingMainMission()->configId, 2);
 
   for (int stage : {10102, 10103}) {
     winStage(stage);
-    popup->BtnReceive->clicked({});
-    app->frame(30);
-    ASSERT_TRUE(rewards());
-    if (stage == 10102) rewards()->BtnClose->clicked({});
+    tap(popup->BtnReceive);
+    takeRewards();
   }
-  auto friendship = waitFor<UI::NpcObtainTips>();
+  auto friendship = waitFor<NpcObtainTips>();
   ASSERT_TRUE(friendship) << "that was the last heart";
   picture("goals, story, last heart");
-  EXPECT_FALSE(view<UI::MissionPopUp>());
-  friendship->BtnCheckOut->clicked({});
-  ASSERT_TRUE(waitFor<UI::NPCPanel>());
-  EXPECT_FALSE(view<UI::NpcObtainTips>());
+  EXPECT_FALSE(view<MissionPopUp>());
+  tap(friendship->BtnCheckOut);
+  ASSERT_TRUE(waitFor<NPCPanel>());
+  EXPECT_FALSE(view<NpcObtainTips>());
+}
+
+TEST_P(MissionScreensTest, TheDayHasMissionsAndChests) {
+  winStage(10101);
+  winStage(10101);
+  auto popup = openDay();
+  auto chest = popup->DailyReward0->child("NormalCaseMask");
+  picture("goals, day");
+  tap(chest);
+  EXPECT_TRUE(sees("Your score is not high enough yet."));
+
+  tap(cell<DailyMissionItem>(popup->DailyScroller, 0)->BtnDailyReceive);
+  takeRewards();
+  EXPECT_FLOAT_EQ(popup->ImageProgress->fillAmount(), 0.25f);
+  tap(popup->DailyReward0->child("VipCaseMask"));
+  EXPECT_TRUE(sees("This one is for VIP members."));
+  refuse(ProtocolIds::REQUEST_CLAIM_DAILY_SCORE_CHEST);
+  tap(chest);
+  EXPECT_TRUE(sees("That is not possible."));
+  mend();
+  tap(chest);
+  takeRewards();
+  EXPECT_TRUE(popup->DailyReward0->child("NormalCase2")->active());
+  tap(chest);
+  picture("goals, day, chest", 3);
+  EXPECT_EQ(timesAsked(ProtocolIds::REQUEST_CLAIM_DAILY_SCORE_CHEST), 2) << "an empty chest stays shut";
+}
+
+TEST_P(MissionScreensTest, AchievementsBringScore) {
+  for (int i = 0; i < 5; ++i) winStage(10101);
+  auto popup = openAchievements();
+  picture("goals, achievements");
+  auto first = cell<AchievementItem>(popup->Scroller, 0);
+  tap(first->BtnReceive);
+  takeRewards();
+  EXPECT_EQ(popup->TxtScoreProg->text(), "10/30");
+  EXPECT_EQ(first->TxtProg->text(), "5/20");
+
+  tap(popup->BtnInfo);
+  auto ladder = waitFor<AchievementInfoPopup>();
+  picture("goals, achievement score");
+  tap(ladder->BtnClose);
+  tap(popup->BtnClose);
+  EXPECT_TRUE(closes<AchievementPopup>());
+}
+
+TEST_P(MissionScreensTest, TheFirstDaysOpenOneAfterAnother) {
+  auto panel = openFirstDays();
+  picture("goals, first days");
+  tapText("Day 2");
+  EXPECT_TRUE(sees("This opens on day 2."));
+
+  auto heroes = cell<SevenDayMissionItem>(panel->Scroller, 0);
+  tap(heroes->BtnClaim);
+  takeRewards();
+  EXPECT_EQ(heroes->TxtIndex->text(), "(2/3)");
+
+  tapText("Check-in");
+  EXPECT_FALSE(panel->node().active());
+  tapText("First days");
+  EXPECT_TRUE(until([&] { return panel->node().active(); }));
+
+  sleepFor(86'400);
+  wait(2);
+  tapText("Day 2");
+  tap(cell<SevenDayMissionItem>(panel->Scroller, 0)->BtnGo);
+  EXPECT_TRUE(reaches<Scene::SceneQuest>());
+}
+
+struct MissionsTest : WithGoals<DrawnClientTest> {};
+
+TEST_F(MissionsTest, GoLeadsToTheFirstStage) {
+  tap(openStory()->BtnGo);
+  ASSERT_TRUE(reaches<Scene::SceneQuest>());
+  picture("goals, go", 2);
+  EXPECT_FALSE(view<MissionPopUp>());
+}
+
+TEST_F(MissionsTest, EveryGoalOfTheDemoHasAPlaceToGo) {
+  auto tables = GameConfigMgr::Instance();
+  auto document = tables->config();
+  for (const auto& [id, mission] : document->Mission)
+    EXPECT_TRUE(tables->FindJumpPoint(mission->jumpPoint)) << id;
+  for (const auto& group : document->DayMission)
+    for (const auto& mission : group->infos)
+      EXPECT_TRUE(tables->FindJumpPoint(mission->jumpPoint)) << mission->id;
+  for (const auto& mission : document->SevenDayMission)
+    for (const auto& level : mission->levels)
+      EXPECT_TRUE(tables->FindJumpPoint(level->jumpPoint)) << mission->id;
+}
+
+TEST_F(MissionsTest, RewardsAreShownThoughThePopUpClosesWhileTheyFly) {
+  winStage(10101);
+  winStage(10101);
+  for (bool isDaily : {false, true}) {
+    auto popup = isDaily ? openDay() : openStory();
+    int waiting = missions()->redDotCount();
+    tap(isDaily ? *cell<DailyMissionItem>(popup->DailyScroller, 0)->BtnDailyReceive : *popup->BtnReceive);
+    ASSERT_TRUE(until([&] { return missions()->redDotCount() < waiting; }));
+    ASSERT_FALSE(view<CommRewardShowcase>());
+    popup->OnCloseClick();
+    takeRewards();
+  }
 }
 
 TEST_F(MissionsTest, TheServerCountsWhatOnlyItSees) {
   auto spare = mvc()->Find<AccountModel>()->GameAccount->equipments.last();
-  missions->Post(ProtocolIds::EQUIP_ENHANCE, {"id", spare->id});
-  app->frame(10);
-  EXPECT_TRUE(missions->hasNewDailyMission());
-  auto sharp = missions->GetMajorMissions().find([](const Ref<DAOMissionInfo>& each) {
-    return each->configId == 12;
-  });
-  EXPECT_EQ(sharp->targetCount, 1);
+  missions()->Post(ProtocolIds::EQUIP_ENHANCE, {"id", spare->id});
+  auto popup = openStory();
+  EXPECT_TRUE(popup->IconRedDaily->running());
+  tap(cell<MainMissionItem>(popup->MainScroller, 1)->ImgNormal);
+  EXPECT_EQ(popup->TxtProgress->text(), "1/5");
 }
 
 TEST_F(MissionsTest, EveryDayBringsNewMissions) {
   winStage(10101);
   winStage(10101);
-  missions->RequestClaim(missions->GetDailyMissions()[0], {});
-  app->frame(10);
-  EXPECT_FALSE(missions->hasNewDailyMission());
+  missions()->RequestClaim(missions()->GetDailyMissions()[0], {});
+  wait();
+  EXPECT_FALSE(missions()->hasNewDailyMission());
   world.pass(86'400);
   launch();
   ASSERT_TRUE(reaches<HomeScene>());
-  missions = mvc()->Find<MissionModel>();
-  EXPECT_EQ(missions->GetDailyMissions().size(), 4);
-  EXPECT_FALSE(missions->GetDailyMissions().any([](const Ref<DAOMissionInfo>& each) {
-    return each->claimed;
-  }));
-  EXPECT_TRUE(missions->hasNewMajorMission()) << "the story waits";
+  EXPECT_EQ(missions()->GetDailyMissions().count([](const auto& each) { return !each->claimed; }), 4);
+  EXPECT_TRUE(missions()->hasNewMajorMission()) << "the story waits";
   auto firstDays = mvc()->Find<SevenDayMissionModel>();
   EXPECT_EQ(firstDays->CheckOpeningDay(), 2);
   NotifyHelper::ChangeScene<HomeScene>();
@@ -120,75 +229,19 @@ TEST_F(MissionsTest, EveryDayBringsNewMissions) {
   EXPECT_EQ(mvc()->Find<SevenDayMissionModel>(), firstDays) << "it stays until the logout";
 }
 
-TEST_F(MissionsTest, TheDayHasMissionsAndChests) {
-  auto daily = make<ConfigJumpPoint>();
-  daily->level1 = UI::MissionPopUp::DAILY_PANEL;
-  auto popup = open<UI::MissionPopUp>(GameNotifyIds::SHOW_MISSION, daily);
-  ASSERT_TRUE(popup);
-  winStage(10101);
-  winStage(10101);
-  ASSERT_TRUE(missions->hasNewDailyMission());
-  picture("goals, day");
-  auto first = popup->DailyScroller->GetItemByIndex(0).to<UI::DailyMissionItem>();
-  first->BtnDailyReceive->clicked({});
-  picture("goals, day, score flies");
-  ASSERT_TRUE(rewards());
-  rewards()->BtnClose->clicked({});
-  app->frame(20);
-  EXPECT_GT(popup->ImageProgress->fillAmount(), 0.2f);
-  clicks(popup->DailyReward0->child("NormalCaseMask")).clicked({});
-  ASSERT_TRUE(rewards()) << "the chest opens";
-  rewards()->BtnClose->clicked({});
-  picture("goals, day, chest");
-}
-
-TEST_F(MissionsTest, AchievementsBringScore) {
-  auto model = mvc()->Find<AchievementModel>();
-  for (int i = 0; i < 5; ++i) winStage(10101);
-  auto popup = open<UI::AchievementPopup>(GameNotifyIds::SHOW_ACHIEVEMENT);
-  ASSERT_TRUE(popup);
-  picture("goals, achievements");
-  auto first = popup->Scroller->GetItemByIndex(0).to<UI::AchievementItem>();
-  ASSERT_TRUE(first->BtnReceive->running());
-  first->BtnReceive->clicked({});
-  ASSERT_TRUE(rewards());
-  rewards()->BtnClose->clicked({});
-  EXPECT_EQ(model->GetScore(), 10);
-  EXPECT_FALSE(first->BtnReceive->running());
-  popup->BtnInfo->clicked({});
-  ASSERT_TRUE(waitFor<UI::AchievementInfoPopup>());
-  picture("goals, achievement score");
-}
-
-TEST_F(MissionsTest, TheFirstDaysOpenOneAfterAnother) {
-  ASSERT_TRUE(open<UI::ActivityPanel>(GameNotifyIds::SHOW_CHECK_IN));
-  tapText("First days");
-  auto panel = waitFor<UI::SevenDayMissionPanel>();
-  ASSERT_TRUE(panel);
-  picture("goals, first days");
-  tapText("Day 2");
-  EXPECT_TRUE(sees("This opens on day 2."));
-
-  tapText("Claim");
-  tap(rewards()->BtnClose);
-  EXPECT_EQ(timesAsked(ProtocolIds::ACHIEVEMENT_REWARD), 1);
-
-  tapText("Check-in");
-  EXPECT_FALSE(panel->node().active());
-  tapText("First days");
-  EXPECT_TRUE(panel->node().active());
+TEST_F(MissionsTest, AWorldWithoutAScoreLadderOffersNone) {
+  GameConfigMgr::Instance()->config()->AchievementScores.clear();
+  EXPECT_FALSE(openAchievements()->BtnReceive->running());
 }
 
 TEST_F(MissionsTest, TheHomeScreenHintsAtTheStory) {
-  auto panel = waitFor<UI::MissionSidePanel>();
+  auto panel = waitFor<MissionSidePanel>();
   ASSERT_TRUE(panel);
   EXPECT_FALSE(panel->ImgReddot->running());
   winStage(10101);
   EXPECT_TRUE(panel->ImgDone->running());
   EXPECT_EQ(panel->TxtReddot->text(), "!");
   picture("goals, hint");
-  clicks(panel->ImgBg->node()).clicked({});
-  EXPECT_TRUE(waitFor<UI::MissionPopUp>());
 }
 
 }  // namespace

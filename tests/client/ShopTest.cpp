@@ -1,12 +1,15 @@
 // The shop in the whole client, against the demo server. Pictures go to build/pictures.
 #include "config/GameConfigMgr.h"
+#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/HomePanel.h"
 #include "features/mail/MailModel.h"
-#include "features/shop/CommonDialogContentBuy.h"
+#include "features/shop/CommonDialogContentBuyController.h"
 #include "features/shop/GoodsPanels.h"
+#include "features/shop/HomeBlackMarket.h"
+#include "features/shop/MallPanel.h"
+#include "features/shop/OfferCells.h"
 #include "features/shop/PackPanels.h"
-#include "features/shop/ScriptViews.h"
 #include "features/shop/shared/ShopPanel.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
 #include "features/shop/ShopGemPanel.h"
@@ -72,11 +75,11 @@ TEST_P(ShopScreensTest, EveryPageSells) {
   EXPECT_TRUE(until([&] { return mvc()->Find<MailModel>()->mails.size() == mails + 1; }));
   wait(3);
 
-  turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 1);
-  auto wishes = turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 2);
+  auto wishes = turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 1);
   picture("shop, wishing pack");
   tap(wishes->BuyButton);
-  EXPECT_TRUE(until([&] { return account()->gem == gems - 150 - 2250; })) << "the second pack, as chosen";
+  EXPECT_TRUE(until([&] { return account()->gem == gems - 150 - 900; }));
+  EXPECT_TRUE(sees("2/3 left this month"));
   wait(3);
 
   auto vip = turnTo<ShopVipPanel>(SHOP_VIP);
@@ -201,6 +204,64 @@ TEST_F(ShopTest, WhatThePlayerCannotHaveIsNotOrdered) {
   tapText(ToLang("TEXT_GET_WAY_GO"));
   EXPECT_TRUE(waitFor<ShopGemPanel>()->node().active());
   EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_RECHARGE));
+  EXPECT_EQ(timesAsked(ProtocolIds::SHOP_CREATE_ORDER), 0);
+}
+
+TEST_F(ShopTest, PacksThatShareAPageAreToldApart) {
+  auto tables = GameConfigMgr::Instance();
+  auto second = copyOf(tables->FindConfigShopWishing(1));
+  second->id = 2;
+  second->cost = 2000;
+  tables->config()->ShopWishing.set(2, second);
+  tables->Prepare(tables->config());
+  enter();
+  turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 1);
+  auto page = turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 2);
+  EXPECT_EQ(page->configShopWishing, second);
+  EXPECT_EQ(page->TextBuy->text(), "1800");
+}
+
+TEST_F(ShopTest, TheCardOfTheMonthBringsGemsEveryDayUntilItEnds) {
+  auto card = [this] {
+    tap(view<HomePanel>()->BtnGemAdd);
+    return waitFor<ShopGemPanel>()->shopGemItems[0];
+  };
+  auto comeBackAfter = [this](int days) {
+    quit();
+    sleepFor(days * 86'400);
+    playAsVeteran();
+  };
+  int gems = account()->gem;
+  auto bought = card();
+  EXPECT_EQ(bought->TextDays->text(), "Not active");
+  tap(bought->ButtonDesc);
+  EXPECT_TRUE(sees("Another card adds 30 days."));
+  tap(waitFor<ArenaHelpPanel>()->BtnBack);
+  tap(bought->ButtonBuy);
+  takeRewards();
+  EXPECT_EQ(account()->gem, gems + 300);
+  EXPECT_EQ(bought->TextDays->text(), "29 days left");
+
+  comeBackAfter(2);
+  EXPECT_EQ(account()->gem, gems + 300 + 30) << "nothing for the day without a visit";
+  EXPECT_EQ(card()->TextDays->text(), "27 days left");
+  comeBackAfter(28);
+  EXPECT_EQ(account()->gem, gems + 300 + 30);
+  EXPECT_EQ(card()->TextDays->text(), "Not active");
+}
+
+TEST_F(ShopTest, MissingCoinsAreOfferedOverTheShop) {
+  tap(view<HomePanel>()->BtnCoinAdd);
+  auto goods = waitFor<ShopBlackmarketPanel>()->shopCommonItems.find([](const Ref<ShopCommonItem>& each) {
+    return each->costId == int(Currency::COIN);
+  });
+  account()->coin = 0;
+  tap(goods->ButtonBuy);
+  tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
+  EXPECT_TRUE(sees("You lack something."));
+  picture("shop, missing coins");
+  tapText("Cancel");
+  EXPECT_TRUE(view<ShopPanel>());
   EXPECT_EQ(timesAsked(ProtocolIds::SHOP_CREATE_ORDER), 0);
 }
 
