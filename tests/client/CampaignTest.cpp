@@ -1,6 +1,7 @@
 // The campaign as a whole, and what battles tell the server.
 #include "demo/server/tables.h"
 #include "features/dungeons/ScriptViews.h"
+#include "features/missions/AchievementModel.h"
 #include "features/stages/BattleModel.h"
 #include "features/stages/QuestModel.h"
 #include "features/teams/FormationPanel.h"
@@ -31,6 +32,9 @@ TEST_P(CampaignTest, ANewPlayerClearsTwoIslandsWithTheEnergyThatHeHas) {
     ASSERT_TRUE(view<VictoryView>()) << stage;
   }
   EXPECT_TRUE(mvc()->Find<QuestModel>()->FindChapter(StageLevel::EASY, 3)->Unlock);
+  constexpr int slayer = 42;
+  EXPECT_TRUE(mvc()->Find<AchievementModel>()->GetAchievement(slayer)->complete);
+  EXPECT_GE(timesAsked(ProtocolIds::ACHIEVE_COUNT), 6) << "only the client counts the fallen";
 }
 
 TEST_P(CampaignTest, ScriptsReportOutcomesByMessages) {

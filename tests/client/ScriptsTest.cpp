@@ -182,6 +182,26 @@ TEST_F(ScriptsTest, ScriptsReachTablesAssetsAndScenes) {
   }));
 }
 
+TEST_F(ScriptsTest, LookupsInTheTablesAnswerScripts) {
+  playAsVeteran();
+  run("tables = class('Kiv.Config.GameConfigMgr').Instance()");
+  const std::pair<const char*, const char*> lines[] = {
+      {"tables:Prepare() return tables:FindItem(11101).id", "11101"},
+      {"return type(tables:FindItem(11101).CanUse)", "boolean"},
+      {"return type(tables:FindRange('nowhere'))", "nil"},
+      {"return type(tables:FindParams(-1))", "nil"},
+      {"return tables:FindAttrRelation(1)[1].primaryAttr", "1"},
+      {"return tables:FindBuyObtainItem(2, 1000).itemId", "2"},
+      {"return tables:FindHeroJobInit(2).job", "4"},
+      {"return tables:FindHeroJobInit('HeroJob.BERSERKER').job", "2"},
+      {"return #tables:FindForgeWeapons()", "0"},
+      {"tables.forgeWeapons = { class('Kiv.Config.ConfigEquipForge'){id = 7} } "
+       "return tables:FindForgeWeapons()[1].id",
+       "7"},
+  };
+  for (auto [line, answer] : lines) EXPECT_EQ(run(line), answer) << line;
+}
+
 TEST_F(ScriptsTest, TheServerAnswersWhatOnlyScriptsAsk) {
   playAsVeteran();
   run(R"(

@@ -213,7 +213,7 @@ TEST_F(ShopTest, PacksThatShareAPageAreToldApart) {
   second->id = 2;
   second->cost = 2000;
   tables->config()->ShopWishing.set(2, second);
-  tables->Prepare(tables->config());
+  tables->Prepare();
   enter();
   turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 1);
   auto page = turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 2);
