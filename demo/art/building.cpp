@@ -8,14 +8,14 @@ const vec3 terracotta = hex(0xd9734e), teal = hex(0x4b9aa0), plum = hex(0x8a64a8
            ochre = hex(0xe2a83e);
 const vec3 gold = hex(0xf7cb57), light = hex(0xffe9a8), cream = hex(0xfff6e4), water = hex(0x6cc4de),
            iron = hex(0x7c8794);
-const vec3 grass = hex(0x9cc765), earth = hex(0xb98d5f), leaf = hex(0x74ad55), straw = hex(0xe8cf86);
+const vec3 paving = hex(0xd2b985), earth = hex(0xb98d5f), leaf = hex(0x74ad55), straw = hex(0xe8cf86);
 
 /// Puts a building together from separate pieces.
 class Yard : public Pile {
  public:
   explicit Yard(int level) : Pile(0.11f, 0.7f), level_(level) {}
 
-  void ground(float radius, vec3 paint = grass) { disc({0, -0.02f, 0}, radius, 0.1f, paint); }
+  void ground(float radius, vec3 paint = paving) { disc({0, -0.02f, 0}, radius, 0.1f, paint); }
 
   void door(vec3 at, float size = 1) {
     block(at + vec3(0, 0.42f, 0) * size, vec3(0.3f, 0.44f, 0.05f) * size, beam, 0.04f);
@@ -151,7 +151,7 @@ class Yard : public Pile {
 void castle(Yard& yard) {
   int level = yard.level();
   float grown = 1 + 0.07f * float(level - 1);
-  yard.ground(2.7f * grown);
+  yard.ground(2.55f * grown);
   yard.disc({0, 0.14f, 0}, 2.25f * grown, 0.12f, stone);
   yard.house({0, 0.2f, 0}, vec3(1.05f, 1.0f, 0.9f) * grown, terracotta);
   yard.door({0, 0.22f, 0.93f * grown}, 1.3f);
@@ -481,25 +481,6 @@ Model rock() {
   Yard yard(1);
   yard.stones({0, -0.05f, 0}, stone, 3, 0.4f);
   return yard.model("rock");
-}
-
-// A meadow with lighter and darker spots and a path from the shore to its middle.
-Model island() {
-  Yard yard(1);
-  yard.disc({0, -0.6f, 0}, 18, 0.6f, grass * 0.93f);
-  yard.disc({0, -1.1f, 0}, 19.2f, 0.7f, straw);
-  for (int i = 0; i < 26; ++i) {
-    float around = float(i) * 2.4f, out = 3.1f * std::sqrt(float(i));
-    float size = 1.1f + 0.35f * float(i % 4);
-    yard.disc({std::sin(around) * out, 0.0005f * float(i), std::cos(around) * out}, size, 0.012f,
-              grass * (i % 2 ? 0.87f : 1.02f));
-  }
-  Clay& path = yard.piece();
-  for (int i = 0; i < 34; ++i) {
-    float along = float(i) / 2;
-    path.disc({std::sin(along * 0.5f) * 0.8f, 0, -17 + along}, 0.8f, 0.05f, 0.05f).painted(straw);
-  }
-  return yard.model("island");
 }
 
 }  // namespace art

@@ -18,5 +18,7 @@ Model ruins();
 Model tree(int style);
 Model rock();
 Model island();
+constexpr int groveStyles = 4;
+Model grove(int style);
 
 }  // namespace art

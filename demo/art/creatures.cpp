@@ -62,7 +62,7 @@ void addCreatures(Content& content) {
 
 namespace {
 
-constexpr float homeScale = 8;  // the home scene is that much larger than the models
+constexpr float homeScale = 7;  // the home scene is that much larger than the models
 
 /// A building as the home scene places it: turned to its camera, with a box that fingers hit.
 std::string placed(const std::string& name, const std::string& mesh, float radius, float height) {
@@ -106,7 +106,7 @@ void addBuildings(Content& content) {
     for (int level = 1; level <= levels; ++level) {
       addPlaced(
           content, name + "_" + std::to_string(level), [name = name, level] { return building(name, level); },
-          isCastle ? 2 : 1.5f, isCastle ? 3 + 0.4f * float(level) : 2.2f);
+          isCastle ? 2 : 1.55f, isCastle ? 3 + 0.4f * float(level) : 2.3f);
       content.add("Icon/" + std::to_string(number * 100 + level), "sprite", ".png", [name = name, level] {
         return pictureOf(building(name, level), seen(25, 22), 128);
       });
@@ -119,6 +119,8 @@ void addBuildings(Content& content) {
     content.alias(std::string("SceneData/home/") + name, "SceneData/home/Ruins_03_p");
   model(content, "SceneData/home/tree_1", [] { return tree(0); });
   model(content, "SceneData/home/tree_2", [] { return tree(1); });
+  for (int style = 0; style < groveStyles; ++style)
+    model(content, "SceneData/home/grove_" + std::to_string(style + 1), [style] { return grove(style); });
   model(content, "SceneData/home/rock", rock);
   model(content, "SceneData/home/island", island);
 }

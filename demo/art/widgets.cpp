@@ -51,9 +51,21 @@ class Widgets {
     };
     plain("panel", cream, sand, 0xc79a63);
     plain("panel_dark", 0x4a5d78, night, 0x8fa6c4);
-    plain("card", 0xfffaf0, cream, 0xe0c392, 12);
     plain("tip", night, night, 0x8fa6c4, 12, 0.9f);
     plain("input", 0xfffdf7, 0xfffaf0, 0xc7a778, 10);
+    box("card", 96, 40, [](Picture& picture) {  // floats over panels: its shadow is 14 wide
+      for (float in = 0; in < 14; ++in)
+        picture.box({in, in}, {96 - in, 92 - in}, 30 - in, solid(0, 0.012f + 0.005f * in),
+                    solid(0, 0.012f + 0.005f * in));
+      picture.box({14, 14}, {82, 82}, 16, solid(0x222c42), solid(0x222c42), 2, solid(0xc9a35e));
+    });
+    box("plate", 32, 15, [](Picture& picture) {  // under texts that stand on a landscape
+      picture.box({0.5f, 0.5f}, {31.5f, 31.5f}, 14, solid(0x222c42, 0.92f), solid(0x222c42, 0.92f), 1.2f,
+                  solid(cream, 0.75f));
+    });
+    box("bubble", 34, 16, [](Picture& picture) {
+      picture.box({0.5f, 0.5f}, {33.5f, 33.5f}, 16, solid(0xfffdf7), solid(cream), 2, solid(brown));
+    });
     auto button = [&](const std::string& name, uint32_t top, uint32_t bottom, uint32_t edge) {
       box(name, 64, 26, [=](Picture& picture) {
         picture.box({2, 1}, {62, 56}, 20, solid(edge), solid(edge));
@@ -145,6 +157,12 @@ class Widgets {
       picture.disc({24, 24}, 22, solid(0xa5db7c), solid(0x63b35a), 2.5f, light);
       picture.line({14, 24}, {34, 24}, 6, light);
       picture.line({24, 14}, {24, 34}, 6, light);
+    });
+    picture("rise", 48, 48, [=](Picture& picture) {
+      picture.disc({24, 24}, 23, solid(night), solid(night));
+      picture.disc({24, 24}, 21.5f, solid(0xffd872), solid(0xf2a93c), 2.5f, light);
+      picture.polygon({{24, 38}, {36, 23}, {12, 23}}, solid(night));
+      picture.box({19.5f, 11}, {28.5f, 24}, 1, solid(night), solid(night));
     });
     picture("minus", 48, 48, [=](Picture& picture) {
       picture.disc({24, 24}, 22, solid(0xffd872), solid(0xf2a93c), 2.5f, light);
