@@ -5,7 +5,6 @@
 #include "features/equipment/shared/EquipInfoCards.h"
 #include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroPanel.h"
-#include "features/home/shared/HomeWays.h"
 #include "features/inventory/BundleDialogs.h"
 #include "features/inventory/GetWayPanel.h"
 #include "features/inventory/InventoryPanel.h"
@@ -91,10 +90,6 @@ TEST_F(BagInClientTest, FromTheBagToTheSmithyAndBack) {
 TEST_F(BagInClientTest, TheWorkshopAndTheWaysToMissingThings) {
   launch();
   ASSERT_TRUE(playToHome());
-  for (auto entry :
-       {HomePopMenuId::MENUID_BAG, HomePopMenuId::MENUID_BLACKSMITH, HomePopMenuId::MENUID_COMBINE,
-        HomePopMenuId::MENUID_RESOLVE})
-    EXPECT_TRUE(HomeWays::IsOpen(entry)) << int(entry);
   ASSERT_TRUE(open<CombinePanel>(Ids::SHOW_COMBINE));
   picture("workshop");
   tap(view<CombinePanel>()->ButtonBack);

@@ -1,6 +1,7 @@
 // The home base as a player finds it, in the whole client with the demo world.
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
+#include "engine/data.h"
 #include "engine/input.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingDestroyDialog.h"
@@ -9,6 +10,7 @@
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
+#include "features/inventory/GetWayPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/ServerClock.h"
 #include "tests/support/client/ClientTest.h"
@@ -105,13 +107,66 @@ TEST_F(HomeTest, MenusFollowTheirBuilding) {
   tell(GOLDMINE, 2, NORMAL, ChunkOp::CHUNK_OPERATION_DELETE);
   EXPECT_TRUE(until([this] { return !view<UI::HomePopMenu>(); }));
   app->frame(15);  // the camera comes back
-  auto castle = openMenu(CASTLE);
-  ASSERT_TRUE(castle);
-  castle->OnClick(UI::HomePopMenuId::MENUID_UPGRADE);
+  home()->ShowBuildingPopUp(*building(CASTLE), nullptr);
   ASSERT_TRUE(waitFor<UI::BuildingPopUp>());
-  home()->ShowBuildingPopUp(*building(FRIEND), nullptr);
   tell(FRIEND, 1, NORMAL, ChunkOp::CHUNK_OPERATION_DELETE);
   app->frame(60);
+  EXPECT_TRUE(view<UI::BuildingPopUp>()) << "that was another building";
+  tell(CASTLE, 1, NORMAL, ChunkOp::CHUNK_OPERATION_DELETE);
+  EXPECT_TRUE(until([this] { return !view<UI::BuildingPopUp>(); }));
+}
+
+TEST_F(HomeTest, ABubbleShowsTheStateOfItsBuilding) {
+  struct Case {
+    BUILD_STATUS status;
+    bool lock, hammer, time;
+  };
+  auto bubble = building(IRON)->buildState;
+  for (Case each :
+       {Case{LOCK, true, false, false},
+        {CAN_BUILD, false, true, false},
+        {BUILDING, false, false, true},
+        {NORMAL, false, false, false}}) {
+    SCOPED_TRACE(int(each.status));
+    tell(IRON, 1, each.status);
+    app->frame(2);
+    EXPECT_EQ(bubble->StateLock->activeInTree(), each.lock);
+    EXPECT_EQ(bubble->StateCreate->node().activeInTree(), each.hammer);
+    EXPECT_EQ(bubble->ProgressText->node().activeInTree(), each.time);
+  }
+}
+
+TEST_F(HomeTest, ARedDotIsAskedForByTheKindOfBuilding) {
+  auto name = building(IRON)->buildState->buildingUIName;
+  building(IRON)->Data()->id = 1234;
+  ASSERT_GT(model()->IdleWorkers(), 0);
+  name->SetRedHotState(0);
+  tell(IRON, 1, NORMAL);
+  EXPECT_TRUE(until([&] { return name->RedDot->node().activeInTree(); }, 1));
+}
+
+TEST_F(HomeTest, MoreHourglassesAreOfferedInPlaceOfTheDialog) {
+  tell(CASTLE, 1, BUILDING);
+  home()->ShowBuildingBoostMenu(building(CASTLE)->Data());
+  auto dialog = waitFor<UI::SpeedBuildingPopUp>();
+  ASSERT_TRUE(dialog);
+  dialog->OnBuy(GameConfigMgr::Instance()->FindItem(11403), building(CASTLE)->Data());
+  auto page = waitFor<UI::GetWayPanel>();
+  ASSERT_TRUE(page);
+  EXPECT_TRUE(until([this] { return !view<UI::SpeedBuildingPopUp>(); }));
+  EXPECT_TRUE(until([&] { return !page->Content->children().empty(); }));
+}
+
+TEST_F(HomeTest, ScriptsLearnWhichSkillsAHeroHasHad) {
+  auto hero = mvc()->Find<AccountModel>()->GameAccount->heros[0];
+  auto talent = make<ConfigTalentTreeItem>();
+  talent->attr = 77;
+  talent->unlockValue = hero->level + 1;
+  EXPECT_FALSE(home()->FindNoEquipSKill(hero, talent)) << "too early";
+  talent->unlockValue = hero->level;
+  EXPECT_TRUE(home()->FindNoEquipSKill(hero, talent));
+  preferences().set(hero->id + "_OldSKills", "5_77");
+  EXPECT_FALSE(home()->FindNoEquipSKill(hero, talent));
 }
 
 TEST_F(HomeTest, WhatIsTornDownCanBeBuiltAgain) {
@@ -154,6 +209,7 @@ TEST_F(HomeTest, AFingerMovesTheBaseAndTapsNothingOnTheWay) {
   EXPECT_TRUE(glm::all(glm::lessThanEqual(camera.position(), limits->highest)));
 
   float size = mainCamera()->orthographicSize;
+  app->move({600, 400});
   input().feed({.kind = InputEvent::Kind::Wheel, .position = {600, 400}, .wheel = {0, 3}});
   app->frame();
   EXPECT_LT(mainCamera()->orthographicSize, size);
@@ -173,6 +229,16 @@ TEST_F(HomeTest, WorkersAreSharedOut) {
   ASSERT_TRUE(until([this] { return model()->IdleWorkers() == 0; }));
   auto& workers = mvc()->Find<AccountModel>()->GameAccount->workers;
   for (auto& field : workers) EXPECT_GE(field->workersNum, 1) << "all get about as many";
+}
+
+TEST_F(HomeTest, WorkersBeyondTheLimitCanBeTakenOff) {
+  home()->ShowBuildMinePanel(*building(IRON));
+  auto panel = waitFor<UI::BuildMinePanel>();
+  ASSERT_TRUE(panel);
+  auto row = panel->FindResourceAllocationItem(WOOD);
+  row->CurrentWorkerNum(row->MaxWorkerNum() + 2);
+  app->click(row->ReduceBtn->node());
+  EXPECT_EQ(row->CurrentWorkerNum(), row->MaxWorkerNum() + 1);
 }
 
 #ifdef COUNTS_MEMORY

@@ -47,6 +47,9 @@ TEST_P(HomeVisitTest, WhatIsBuiltAndTornDownStaysSo) {
   launch();
   ASSERT_TRUE(playToHome());
   picture("home, arrival", 1.5);
+  drawFrame();
+  drawFrame();
+  EXPECT_LE(gpu::backend().lastFrame().draws, 150);
   auto account = mvc()->Find<AccountModel>()->GameAccount;
   auto coins = account->coin;
   tapBubble(GOLDMINE);

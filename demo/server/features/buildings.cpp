@@ -265,7 +265,7 @@ const NewAccount base{[](Account& account, World& world) {
     Status status = Normal;
     if (id == 8) status = CanBuild;
     if (id == 9) status = LockActive;
-    if (id == 11 || id == 13 || whole(kind, "isOpen") == 1) status = Lock;
+    if (id == 11 || id == 13 || id == 20) status = Lock;
     account.list("builds").push_back(
         {{"id", id},
          {"configId", id},
@@ -283,7 +283,6 @@ const NewAccount base{[](Account& account, World& world) {
 
 const Veteran allBuilt{[](Call& call) {
   for (json::value& build : call.account().list("builds")) {
-    if (whole(kindOf(build.at("configId").as_int64()), "isOpen") == 1) continue;  // stays a ruin
     build.at("status") = int(Normal);
     build.at("level") = build.at("configId") == castle ? 4 : 1;
   }

@@ -13,7 +13,6 @@
 #include "features/activities/MonthCheckInPopups.h"
 #include "features/activities/MysteryChestPanel.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
-#include "features/home/shared/HomeWays.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "features/wishing/shared/WishIntegralPanel.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -230,7 +229,7 @@ void CheckInController::ShowWishIntegralPanel(const Ref<Node>& parent, const Ref
 void CheckInController::wireWishes(WishIntegralPanel& view) {
   wishIntegralPanel = &view;
   view.OnRecevie = {this, &CheckInController::OnReceiveWishRewards};
-  view.OnGoTo = [] { HomeWays::Go(HomePopMenuId::MENUID_WISH); };
+  view.OnGoTo = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_EQUIP_EXTRACT); }};
 }
 
 void CheckInController::ShowCommunityPanel(const Ref<Node>& parent, const Ref<DAOActivity>& record) {

@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
+#include "core/FuncPanelType.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
@@ -16,8 +17,6 @@ ENGINE_CLASS(Kiv::UI::BuildMinePanel, (engine::View), ())
 namespace Kiv::UI {
 
 using enum BUILD_CATEGORY;
-
-constexpr int panelNumber = 31;  // for the guide
 
 // One resource
 
@@ -61,33 +60,39 @@ void BuildMinePanel::OnInitialize() {
   ButtonExtentions::AddClick(ButtonClose, {this, [this] { viewManager()->CloseView(*this); }});
   ButtonExtentions::AddClick(AutoAssignBtn, {this, &BuildMinePanel::AutoAssignOnclick});
   ButtonExtentions::AddClick(SaveBtn, {this, &BuildMinePanel::SaveCurrentWorkerNum});
-  NextIncomeTime = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::MINE_PRODUCE_TIME) * 60;
-  homeBuild = Data().to<Ref<HomeBuild>>();
-  if (homeBuild && homeBuild->Config)
-    for (int kind : homeBuild->Config->buildGroup) AddItem(kind);
-  RefreshItemGrayState();
+  InitNextIncomeTime();
+  AddItem();
   EnableUpdateHook();
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, panelNumber);
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::GOLD_BUILDING);
 }
 
-void BuildMinePanel::AddItem(int kind) {
-  auto config = GameConfigMgr::Instance()->FindBuild(kind);
+void BuildMinePanel::InitNextIncomeTime() {
+  NextIncomeTime = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::MINE_PRODUCE_TIME) * 60;
+}
+
+void BuildMinePanel::AddItem() {
+  homeBuild = Data().as<Ref<HomeBuild>>();
   auto mine = BuildingRules::LevelRow(homeBuild->Config, homeBuild->Data()->level);
-  if (!config || !mine) return;
+  for (int kind : homeBuild->Config->buildGroup) addRow(kind, mine->maxWorkerNum);
+}
+
+void BuildMinePanel::addRow(int kind, int mostWorkers) {
+  auto config = GameConfigMgr::Instance()->FindBuild(kind);
+  if (!config) return;
   auto row = InstantiateViewComponent<ResourceAllocationItem>(
       GetDependency("UI/Home/ResourceAllocationItem"), ResourceAllocation);
   row->SetData(List<int>{kind, homeBuild->Data()->level});
   row->CurrentWorkerNum(FindWokersNum(config->resource));
-  row->MaxWorkerNum(mine->maxWorkerNum);
+  row->MaxWorkerNum(mostWorkers);
   row->OnRefreshWorkernum = {this, &BuildMinePanel::RefreshWorkerNum};
-  row->OnAddWorkerNum = {this, [this](ResourceAllocationItem& changed) { change(changed, 1); }};
-  row->OnReduceWorkerNum = {this, [this](ResourceAllocationItem& changed) { change(changed, -1); }};
+  row->OnAddWorkerNum = {this, &BuildMinePanel::ItemAddWorkerNum};
+  row->OnReduceWorkerNum = {this, &BuildMinePanel::ItemReduceWorkerNum};
   resourceAllocationItems.add(row);
 }
 
 void BuildMinePanel::RefreshView() {
   RefreshWorkerNum();
-  RefreshSaveBtn();
+  refreshButtons();
   if (!homeBuild || !homeBuild->Data()) return;
   if (auto row = BuildingRules::LevelRow(homeBuild->Config, homeBuild->Data()->level))
     ShowIcon(ImageBuild, row->icon);
@@ -131,12 +136,15 @@ int BuildMinePanel::chosen(BUILD_CATEGORY kind) const {
              : FindWokersNum(GameConfigMgr::Instance()->FindBuild(int(kind))->resource);
 }
 
-void BuildMinePanel::change(ResourceAllocationItem& row, int by) {
-  int count = row.CurrentWorkerNum() + by;
-  if (count < 0 || count > row.MaxWorkerNum() || by > GetItemIdelWokerNum()) return;
-  row.CurrentWorkerNum(count);
-  RefreshItemGrayState();
-  RefreshSaveBtn();
+void BuildMinePanel::ItemAddWorkerNum(ResourceAllocationItem& row) {
+  if (GetItemIdelWokerNum() > 0 && row.CurrentWorkerNum() < row.MaxWorkerNum())
+    row.CurrentWorkerNum(row.CurrentWorkerNum() + 1);
+  refreshButtons();
+}
+
+void BuildMinePanel::ItemReduceWorkerNum(ResourceAllocationItem& row) {
+  if (row.CurrentWorkerNum() > 0) row.CurrentWorkerNum(row.CurrentWorkerNum() - 1);
+  refreshButtons();
 }
 
 /// One after the other, so that all get about as many.
@@ -149,16 +157,17 @@ void BuildMinePanel::AutoAssignOnclick() {
       given = true;
     }
   }
-  RefreshItemGrayState();
+  refreshButtons();
+}
+
+void BuildMinePanel::refreshButtons() {
+  for (const Ref<ResourceAllocationItem>& row : resourceAllocationItems) RefreshItemGrayState(*row);
   RefreshSaveBtn();
 }
 
-void BuildMinePanel::RefreshItemGrayState() {
-  bool nobody = GetItemIdelWokerNum() < 1;
-  for (const Ref<ResourceAllocationItem>& row : resourceAllocationItems) {
-    row->SetAddBtnGray(nobody);
-    row->SetReduceBtnGray(row->CurrentWorkerNum() < 1);
-  }
+void BuildMinePanel::RefreshItemGrayState(ResourceAllocationItem& row) {
+  row.SetAddBtnGray(GetItemIdelWokerNum() < 1);
+  row.SetReduceBtnGray(row.CurrentWorkerNum() < 1);
 }
 
 bool BuildMinePanel::RefreshSaveBtn() {
@@ -178,6 +187,10 @@ void BuildMinePanel::RefreshWorkerNum() {
   Desc->setText(format(
       ToLang("UI_TEXT_MINE_IDLE"),
       format("{0}/{1}", GetItemIdelWokerNum(), accountModel->GameAccount->workersCount)));
+  RefreshAllOutputNum();
+}
+
+void BuildMinePanel::RefreshAllOutputNum() {
   for (auto [kind, label] : {std::pair(WOOD, Ref<Text>(NeedWood)), {STONE, NeedStone}, {IRON, NeedFe}}) {
     auto row = FindResourceAllocationItem(kind);
     auto output =

@@ -42,6 +42,8 @@ class BuildMinePanel : public UI::View::UIBuildMinePanel {
   int GetItemIdelWokerNum() const;  ///< as chosen
   int FindWokersNum(Currency resource) const;
   Ref<ResourceAllocationItem> FindResourceAllocationItem(BUILD_CATEGORY kind) const;
+  void ItemAddWorkerNum(ResourceAllocationItem& row);
+  void ItemReduceWorkerNum(ResourceAllocationItem& row);
   void AutoAssignOnclick();
   bool RefreshSaveBtn();
   void SaveCurrentWorkerNum();
@@ -51,10 +53,13 @@ class BuildMinePanel : public UI::View::UIBuildMinePanel {
   void OnUpdate() override;
 
  private:
-  void AddItem(int kind);
-  void change(ResourceAllocationItem& row, int by);
-  void RefreshItemGrayState();
+  void InitNextIncomeTime();
+  void AddItem();
+  void addRow(int kind, int mostWorkers);
+  void refreshButtons();
+  void RefreshItemGrayState(ResourceAllocationItem& row);
   void RefreshWorkerNum();
+  void RefreshAllOutputNum();
   int chosen(BUILD_CATEGORY kind) const;
 
   Ref<Models::AccountModel> accountModel;

@@ -147,8 +147,9 @@ void BuildingModel::UpdateGameAccount(const Ref<DAOBuild>& value, ChunkOp op) {
   UpdateBuildRefInfo();
   notifier->SendNotify(
       adds ? GameNotifyIds::S2C_SYNC_BUILD_ADD : GameNotifyIds::S2C_SYNC_BUILD_UPDATE, value);
-  if (known->id == castle && known->status == NORMAL) notifier->SendNotify(GameNotifyIds::REDDOT_HEROSLOTS);
-  notifier->SendNotify(GameNotifyIds::REFRESH_REDDOT, known->id);
+  if (known->configId == castle && known->status == NORMAL)
+    notifier->SendNotify(GameNotifyIds::REDDOT_HEROSLOTS);
+  notifier->SendNotify(GameNotifyIds::REFRESH_REDDOT, known->configId);
 }
 
 /// The guides wait for finished buildings, each under a number of its own.
@@ -262,6 +263,11 @@ bool BuildingModel::WorkNumIsZero() const {
   return account && account->workers.count([](const Ref<FieldWorkers>& each) {
     return each->workersNum == 0;
   }) == 3;
+}
+
+bool BuildingModel::HasRoomForHero() const {
+  auto allowed = CastleRow();
+  return allowed && accountModel->GameAccount->heros.size() < allowed->heroSlots;
 }
 
 int BuildingModel::IdleWorkers() const {

@@ -38,6 +38,7 @@ class BuildingModel : public NetworkModel, public ISyncModel, public ILoginReset
   bool IsBuildingMax() const;
   bool WorkNumIsZero() const;  ///< nobody works on any of the three resources
   int IdleWorkers() const;
+  bool HasRoomForHero() const;  ///< the castle has more places than there are heroes
 
   /// What the player still needs for a level, checked in the order in which it is told.
   BuildingNeeds FindNeeds(const Ref<ConfigBuild>& kind, const Ref<ConfigBuildLevel>& row) const;

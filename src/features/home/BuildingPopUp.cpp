@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
+#include "core/FuncPanelType.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -15,7 +16,27 @@ namespace Kiv::UI {
 using enum BUILD_CATEGORY;
 using enum BUILD_UPGRADE_DESC_TYPE;
 
-constexpr int panelNumber = 15;  // for the guide
+namespace {
+
+constexpr const char *holds = "TEXT_MAXIMUN_CAPACITY", *opens = "TEXT_BUILDING_UPGRADE_UNLOCK";  // titles
+
+std::string growthOf(const ConfigBuildUpgradeDesc& desc) {
+  return desc.nextParam.empty() || desc.nextParam == "0" ? "" : "+" + desc.nextParam;
+}
+
+void hideAll(const List<Ref<Node>>& pool) {
+  for (const Ref<Node>& each : pool) each->setActive(false);
+}
+
+/// Behind all that stands there.
+Node& showIn(const Ref<Node>& parent, const Ref<Node>& part) {
+  part->setParent(parent.get(), Place::Local);
+  part->moveToFront();
+  part->setActive(true);
+  return *part;
+}
+
+}  // namespace
 
 void BuildingPopUp::OnRegister() {
   accountModel = mvc->Find<AccountModel>();
@@ -26,12 +47,19 @@ void BuildingPopUp::OnInitialize() {
   ButtonExtentions::AddClick(ButtonClose, {this, &BuildingPopUp::OnCloseClick});
   ButtonExtentions::AddClick(ButtonBuild, {this, [this] { OnBuild(*Build); }});
   ButtonExtentions::AddClick(ButtonUpgrade, {this, [this] { OnUpgrade(*Build); }});
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, panelNumber);
+  SendLoadPanelMsg();
+}
+
+void BuildingPopUp::SendLoadPanelMsg() {
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::BUILD_BUILDING);
+}
+
+void BuildingPopUp::OnOpen() {
+  UpgradeDescView->component<ScrollView>()->movement = ScrollView::Movement::Free;
 }
 
 void BuildingPopUp::OnShown() {
-  for (const Ref<Node>& place : {Ref<Node>(UpgradeDescView), Ref<Node>(CastleDescView)})
-    if (auto view = place->component<ScrollView>()) view->movement = ScrollView::Movement::Elastic;
+  UpgradeDescView->component<ScrollView>()->movement = ScrollView::Movement::Elastic;
 }
 
 std::string BuildingPopUp::TimeFormate(int seconds) {
@@ -64,10 +92,9 @@ void BuildingPopUp::RefreshView() {
   ShowIcon(ImageBuild, row->icon);
   for (const Ref<Text>& label : {Ref<Text>(LeaveTime), Ref<Text>(LeaveTimeBuild)})
     label->setText(TimeFormate(row->time));
-  showPage(level);
-  showStored(*record);
+  showPage(*record);
   if (next)
-    UpdateResource(row);
+    UpdateResource(row, ConfigBuild);
   else
     refuse("TEXT_HIGHEST_LEVEL", 1);
 }
@@ -83,124 +110,125 @@ void BuildingPopUp::showLevels(int level, bool isTop) {
 
 // What the next level brings
 
-void BuildingPopUp::showPage(int level) {
-  static constexpr const char *most = "TEXT_MAXIMUN_CAPACITY", *opens = "TEXT_BUILDING_UPGRADE_UNLOCK";
-  auto texts = GameConfigMgr::Instance()->FindBuildingUpgradeTextLevel(int(ConfigBuild->id), level);
-  bool isList = ConfigBuild->type != BUILD_TYPE::RESOURCE && ConfigBuild->id != CASTLE;
-  CastleDescView->setActive(!isList);
-  UpgradeDescView->setActive(isList);
-  if (isList) return UpdateUpgrade(texts);
-
-  Page page{.item = ResourceTemplateItem};
-  switch (ConfigBuild->id) {
-    case CASTLE:
-      page = {
-          {{LIMIT, "TEXT_BUILDING_UPDRADE_MAX"},
-           {NUMBER, "TEXT_NUMBER_HEROS"},
-           {UNLOCK, opens},
-           {HEROLEVEL, "TEXT_HERO_LEVEL"}},
-          TemplateItem,
-          "Labels/Text",
-          "Labels/Name"};
-      break;
-    case GOLDMINE:
-      page.groups = {{LIMIT, "TEXT_GOLD_OUTPUT"}, {NUMBER, most}, {UNLOCK, opens}};
-      break;
-    case ROTISSERIE:
-      page.groups = {{LIMIT, "TEXT_ROTISSERIE_OUTPUT"}, {NUMBER, most}, {UNLOCK, opens}};
-      break;
-    default:
-      page.groups = {{LIMIT, "TEXT_MINE_WORKER"}, {NUMBER, "TEXT_MAXTIME"}, {UNLOCK, "UI_TEXT_PERWORKER"}};
-  }
-  fillPage(texts, page);
+void BuildingPopUp::showPage(const DAOBuild& record) {
+  BUILD_CATEGORY kind = ConfigBuild->id;
+  auto texts = GameConfigMgr::Instance()->FindBuildingUpgradeTextLevel(int(kind), record.level);
+  bool produces = kind >= IRON && kind <= ROTISSERIE;
+  CastleDescView->setActive(produces || kind == CASTLE);
+  UpgradeDescView->setActive(!CastleDescView->active());
+  ButtonRes->node().setActive(produces);
+  if (kind == CASTLE) return UpdateUpdradeForCastle(texts);
+  if (!produces) return UpdateUpgrade(texts);
+  UpdateUpdradeForResource(texts, kind == GOLDMINE, kind == ROTISSERIE);
+  showStored(record);
 }
 
-void BuildingPopUp::UpdateUpdradeForTemple(const Ref<ConfigBuildUpgradeTextLevel>& texts) {
+void BuildingPopUp::UpdateUpdradeForCastle(const Texts& textLevel) {
+  std::vector<Group> groups{
+      {LIMIT, "TEXT_BUILDING_UPDRADE_MAX"},
+      {NUMBER, "TEXT_NUMBER_HEROS"},
+      {UNLOCK, opens},
+      {HEROLEVEL, "TEXT_HERO_LEVEL"}};
+  fillPage(textLevel, {groups, castleDescItems, TemplateItem, "Labels/Text", "Labels/Name"});
+}
+
+void BuildingPopUp::UpdateUpdradeForResource(const Texts& textLevel, bool isGold, bool isRotisserise) {
+  std::vector<Group> groups{
+      {LIMIT, "TEXT_MINE_WORKER"}, {NUMBER, "TEXT_MAXTIME"}, {UNLOCK, "UI_TEXT_PERWORKER"}};
+  if (isGold || isRotisserise)
+    groups = {
+        {LIMIT, isGold ? "TEXT_GOLD_OUTPUT" : "TEXT_ROTISSERIE_OUTPUT"}, {NUMBER, holds}, {UNLOCK, opens}};
+  fillPage(textLevel, {groups, resDescItems, ResourceTemplateItem});
+}
+
+void BuildingPopUp::UpdateUpdradeForTemple(const Texts& textLevel) {
+  std::vector<Group> groups{{LIMIT, "TEXT_HIGHLEVEL_DEITY"}, {NUMBER, holds}, {UNLOCK, opens}};
   fillPage(
-      texts,
-      {.groups = {{LIMIT, "TEXT_HIGHLEVEL_DEITY"},
-                  {NUMBER, "TEXT_MAXIMUN_CAPACITY"},
-                  {UNLOCK, "TEXT_BUILDING_UPGRADE_UNLOCK"}},
-       .item = TempleTemplateItem,
+      textLevel,
+      {.groups = groups,
+       .items = templeDescItems,
+       .sample = TempleTemplateItem,
        .now = "#e2be9a",
        .more = "#00ff00"});
 }
 
 /// A title for each kind of line, and a box with these lines below it.
-void BuildingPopUp::fillPage(const Ref<ConfigBuildUpgradeTextLevel>& texts, const Page& page) {
-  destroyChildren(*CastleDescContent);
+void BuildingPopUp::fillPage(const Texts& texts, const Page& page) {
+  for (auto* pool : {&descTags_, &descBoxes_, &castleDescItems, &resDescItems, &templeDescItems})
+    hideAll(*pool);
   if (!texts) return;
+  int groups = 0, items = 0;
   for (const Group& group : page.groups) {
-    auto descs = texts->descs.where([&](const Ref<ConfigBuildUpgradeDesc>& desc) {
-      return desc && desc->type == group.type;
-    });
-    if (!descs.empty()) fillGroup(group, descs, page);
+    auto descs = texts->descs.where([&](const auto& desc) { return desc && desc->type == group.type; });
+    if (descs.empty()) continue;
+    Node& title = showIn(CastleDescContent, GetPooledObject(descTags_, TemplateTag, groups));
+    title.componentBelow<Text>()->setText(ToLang(group.title));
+    Node& box = showIn(CastleDescContent, GetPooledObject(descBoxes_, TemplateItemBox, groups++));
+    for (const Ref<ConfigBuildUpgradeDesc>& desc : descs)
+      fillItem(showIn(&box, GetPooledObject(page.items, page.sample, items++)), *desc, page);
   }
-  if (auto view = CastleDescView->component<ScrollView>()) view->setPosition({0, 1});
+  CastleDescView->component<ScrollView>()->setPosition({0, 1});
 }
 
-void BuildingPopUp::fillGroup(const Group& group, const Descs& descs, const Page& page) {
-  auto copy = [](const Ref<Node>& sample, const Ref<Node>& parent) {
-    auto made = copyNode(*sample, parent.get());
-    made->setActive(true);
-    return made;
-  };
-  copy(TemplateTag, CastleDescContent)->componentBelow<Text>()->setText(ToLang(group.title));
-  auto box = copy(TemplateItemBox, CastleDescContent);
-  for (const Ref<ConfigBuildUpgradeDesc>& desc : descs) {
-    auto item = copy(page.item, box);
-    bool grows = !desc->nextParam.empty() && desc->nextParam != "0";
-    auto value = item->child(page.value)->component<Text>();
-    value->setText(format(
-        "<color={0}>{1}</color> <color={2}>{3}</color>", page.now, desc->currentParam, page.more,
-        grows ? "+" + desc->nextParam : ""));
-    value->node().setActive(!page.name || desc->type != UNLOCK);
-    if (page.name) item->child(page.name)->component<Text>()->setText(ToLang(desc->descName));
-    if (auto icon = item->child("Image")) ShowIcon(icon->component<Image>(), desc->icon);
+void BuildingPopUp::fillItem(Node& item, const ConfigBuildUpgradeDesc& desc, const Page& page) {
+  auto value = item.child(page.value)->component<Text>();
+  value->setText(format(
+      "<color={0}>{1}</color> <color={2}>{3}</color>", page.now, desc.currentParam, page.more,
+      growthOf(desc)));
+  if (auto icon = item.child("Image")) ShowIcon(icon->component<Image>(), desc.icon);
+  if (!page.name) return;
+  value->node().setActive(desc.type != UNLOCK);
+  item.child(page.name)->component<Text>()->setText(ToLang(desc.descName));
+  if (auto ground = item.child("bg")) ground->setActive(true);
+}
+
+void BuildingPopUp::UpdateUpgrade(const Texts& textLevel) {
+  hideAll(upgradeItems);
+  if (!textLevel) return;
+  int lines = 0;
+  for (const Ref<ConfigBuildUpgradeDesc>& desc : textLevel->descs) {
+    Node& line = showIn(Content, GetPooledObject(upgradeItems, TemplateEffectAdd, lines++));
+    std::string now = desc->currentParam == "0" ? "" : desc->currentParam;
+    line.componentBelow<Text>()->setText(format(ToLang(desc->descText), now, growthOf(*desc)));
   }
 }
 
-void BuildingPopUp::UpdateUpgrade(const Ref<ConfigBuildUpgradeTextLevel>& texts) {
-  destroyChildren(*Content);
-  if (!texts) return;
-  for (const Ref<ConfigBuildUpgradeDesc>& desc : texts->descs) {
-    auto line = copyNode(*TemplateEffectAdd, Content.get());
-    line->setActive(true);
-    bool grows = !desc->nextParam.empty() && desc->nextParam != "0";
-    line->componentBelow<Text>()->setText(format(
-        ToLang(desc->descText), desc->currentParam == "0" ? "" : desc->currentParam,
-        grows ? "+" + desc->nextParam : ""));
-  }
+Ref<Node> BuildingPopUp::GetPooledObject(List<Ref<Node>>& pool, const Ref<Node>& sample, int index) {
+  if (pool.hasIndex(index) && pool[index]) return pool[index];
+  return pool.add(copyNode(*sample, sample->parentOrNull()));
 }
 
 void BuildingPopUp::showStored(const DAOBuild& record) {
-  bool produces =
-      ConfigBuild->type == BUILD_TYPE::RESOURCE && ConfigBuild->id != IRON && record.level > 0 &&
-      record.status == BUILD_STATUS::NORMAL;
-  ButtonRes->node().setActive(produces);
-  if (!produces) return;
   auto row = BuildingRules::LevelRow(ConfigBuild, record.level);
+  int stored =
+      record.level > 0 ? BuildingRules::Produced(*row, BuildingRules::SecondsSince(record.timeAt)) : 0;
   ShowIcon(GetRes, int(ConfigBuild->resource));
-  GetResNum->setText(
-      numberText(int64_t(BuildingRules::Produced(*row, BuildingRules::SecondsSince(record.timeAt)))));
+  GetResNum->setText(std::to_string(stored));
 }
 
 // What it takes
 
-void BuildingPopUp::UpdateResource(const Ref<ConfigBuildLevel>& row) {
+void BuildingPopUp::UpdateResource(
+    const Ref<ConfigBuildLevel>& buildLevel, const Ref<Config::ConfigBuild>& configBuild) {
   const DAOGameAccount& account = *accountModel->GameAccount;
-  bool isCastle = ConfigBuild->id == CASTLE;
-  if (isCastle && account.level < row->charLvlReq)
-    refuse(BuildingRules::NeedsAccount(row->charLvlReq), 0);
-  else if (!isCastle && buildingModel->GetBuildLevel(CASTLE) < row->castleLvlReq)
-    refuse(BuildingRules::NeedsCastle(row->castleLvlReq), 0);
-  else if (!buildingModel->IsPassedStage(row))
-    refuse(BuildingRules::NeedsStage(row->stageReq), 0);
+  bool isCastle = configBuild->id == CASTLE;
+  if (isCastle && account.level < buildLevel->charLvlReq)
+    refuse(BuildingRules::NeedsAccount(buildLevel->charLvlReq), 0);
+  else if (!isCastle && buildingModel->GetBuildLevel(CASTLE) < buildLevel->castleLvlReq)
+    refuse(BuildingRules::NeedsCastle(buildLevel->castleLvlReq), 0);
+  else
+    NeedUnlockStage(buildLevel);
 
-  showCost(NodeGold, NeedGold, account.coin, row->gold);
-  showCost(NodeFe, NeedFe, account.iron, row->iron);
-  showCost(NodeStone, NeedStone, account.stone, row->stone);
-  showCost(NodeWood, NeedWood, account.wood, row->wood);
+  if (auto avatar = GameConfigMgr::Instance()->FindConfigPlayerAvatar(account.icon))
+    ShowPicture(PlayerIcon, "PlayerIcon/" + avatar->icon);
+  showCost(NodeGold, NeedGold, account.coin, buildLevel->gold);
+  showCost(NodeFe, NeedFe, account.iron, buildLevel->iron);
+  showCost(NodeStone, NeedStone, account.stone, buildLevel->stone);
+  showCost(NodeWood, NeedWood, account.wood, buildLevel->wood);
+}
+
+void BuildingPopUp::NeedUnlockStage(const Ref<ConfigBuildLevel>& buildLevel) {
+  if (!buildingModel->IsPassedStage(buildLevel)) refuse(BuildingRules::NeedsStage(buildLevel->stageReq), 0);
 }
 
 void BuildingPopUp::showCost(const Ref<Node>& place, const Ref<Text>& label, int have, int need) {

@@ -7,6 +7,8 @@
 
 namespace Kiv::Game {
 
+enum class SpeedBuildType : int { USE_ITEM = 1, USE_GEM = 2 };
+
 struct BuildingRules {
   /// What a building has at a level; at level 0 what it will have at level 1. None beyond the last level.
   static Ref<ConfigBuildLevel> LevelRow(const Ref<ConfigBuild>& kind, int level);

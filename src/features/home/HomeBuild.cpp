@@ -18,18 +18,12 @@ namespace {
 constexpr const char* emptyPlace = "Ruins_02_p";
 constexpr float sunken = -20, sinkingTime = 2;
 
-/// As far as they are shown and are no effects.
-void collectRenderers(Node& node, List<Ref<Renderer>>& renderers) {
-  if (auto renderer = node.component<Renderer>()) renderers.add(renderer);
-  for (const Ref<Node>& child : node.children())
-    if (child->active() && child->tag != "BuildingEffect") collectRenderers(*child, renderers);
-}
-
 }  // namespace
 
-void HomeBuild::onCreate() {
-  node().componentOrAdd<BoxCollider>();
-  node().componentOrAdd<ModelPointer>()->OnClick = {this, &HomeBuild::OnPointerClick};
+void HomeBuild::Container(const Ref<Node>& container) {
+  container_ = container;
+  container->componentOrAdd<BoxCollider>();
+  container->componentOrAdd<ModelPointer>()->OnClick = {this, &HomeBuild::OnPointerClick};
 }
 
 // What the record says
@@ -63,7 +57,7 @@ void HomeBuild::changeTo(BUILD_STATUS status) {
         buildState->StopLockActive();
         buildState->PlayLockBreakEffect();
       }
-      CommonEffectMgr::Instance()->Play("Effect/ui-build-001", Ref<Node>(&node()), Vec3(0));
+      CommonEffectMgr::Instance()->Play("Effect/ui-build-001", container_, Vec3(0));
     }
   }
 }
@@ -89,7 +83,7 @@ Task<bool> HomeBuild::load(Slot* slot, std::string asset) {
   auto model = co_await ResourceManager::LoadAsset<Template>(address);
   if (wish == slot->wish && model) {
     if (slot->node) destroy(slot->node);
-    slot->node = model->instantiate(&node());
+    slot->node = model->instantiate(container_.get());
     slot->node->setLocalPosition(Vec3(0));
     slot->name = asset;
   } else if (!model) {
@@ -99,6 +93,12 @@ Task<bool> HomeBuild::load(Slot* slot, std::string asset) {
   co_return model&& wish == slot->wish;
 }
 
+Task<bool> HomeBuild::LoadModel(std::string asset) {
+  bool isShown = co_await load(&model_, asset);
+  if (isShown) takeCollider(model_.node);
+  co_return isShown;
+}
+
 void HomeBuild::ShowHomeModel(const std::string& asset, bool showNewEffect, int configId, int type) {
   start(showModel(asset, showNewEffect, configId, type), EndWith{this});
 }
@@ -106,11 +106,8 @@ void HomeBuild::ShowHomeModel(const std::string& asset, bool showNewEffect, int 
 Task<> HomeBuild::showModel(std::string asset, bool showNewEffect, int configId, int type) {
   if (asset == model_.name) {
     ++model_.wish;  // an older wish counts no more
-  } else if (co_await load(&model_, asset)) {
-    takeCollider(model_.node);
-    List<Ref<Renderer>> renderers;
-    collectRenderers(*model_.node, renderers);
-    SetLightMap(configId, asset, renderers, model_.node, type);
+  } else if (co_await LoadModel(asset)) {
+    SetLightMap(configId, asset, model_.node->componentsBelow<Renderer>(), model_.node, type);
   }
   if (showNewEffect) co_await playFinish();
 }
@@ -118,7 +115,7 @@ Task<> HomeBuild::showModel(std::string asset, bool showNewEffect, int configId,
 void HomeBuild::takeCollider(const Ref<Node>& model) {
   auto shape = model->componentBelow<BoxCollider>();
   if (!shape) return logError("this build no add BoxConllider:" + model->name);
-  auto own = node().component<BoxCollider>();
+  auto own = container_->component<BoxCollider>();
   own->center = shape->center;
   own->size = shape->size;
   shape->setEnabled(false);
@@ -126,18 +123,17 @@ void HomeBuild::takeCollider(const Ref<Node>& model) {
 
 Task<> HomeBuild::playFinish() {
   std::string effect = Category() == BUILD_CATEGORY::CASTLE ? "Effect/ui-build-002" : "Effect/ui-build-001";
-  co_await CommonEffectMgr::Instance()->Play(effect, Ref<Node>(&node()), Vec3(0));
+  co_await CommonEffectMgr::Instance()->Play(effect, container_, Vec3(0));
   BuildCompleteCb(*this);
 }
 
 void HomeBuild::ShowHomeBuilding(const std::string& asset) {
-  if (asset == site_.name) return;
-  start(
-      [this, asset]() -> Task<> {
-        if (!co_await load(&site_, asset)) co_return;
-        if (auto shape = site_.node->componentBelow<BoxCollider>()) shape->setEnabled(false);
-      },
-      EndWith{this});
+  if (asset != site_.name) start(showSite(asset), EndWith{this});
+}
+
+Task<> HomeBuild::showSite(std::string asset) {
+  if (!co_await load(&site_, asset)) co_return;
+  if (auto shape = site_.node->componentBelow<BoxCollider>()) shape->setEnabled(false);
 }
 
 void HomeBuild::removeSite() {
@@ -161,7 +157,7 @@ void HomeBuild::DestroyBuild() {
 
 Task<> HomeBuild::PlayDestroy(Ref<Node> model) {
   if (model) moveTo(model, Axis::Y, sunken, sinkingTime, Place::Local);
-  co_await CommonEffectMgr::Instance()->Play("Effect/Skill/ui-destroy-001", Ref<Node>(&node()), Vec3(0));
+  co_await CommonEffectMgr::Instance()->Play("Effect/Skill/ui-destroy-001", container_, Vec3(0));
   if (model) destroy(model);
   if (!data) ShowHomeModel("ruins", false, int(BUILD_CATEGORY::NONE), int(BUILD_TYPE::RESOURCE));
 }

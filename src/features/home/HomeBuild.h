@@ -28,18 +28,24 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   /// Lights a new model: kind, model name, renderers, model, type of the kind.
   Action<int, const std::string&, const List<Ref<Renderer>>&, const Ref<Node>&, int> SetLightMap;
 
+  const Ref<Node>& Container() const { return container_; }
+  /// Holds the models and takes the taps.
+  void Container(const Ref<Node>& container);
   const Ref<DAOBuild>& Data() const { return data; }
   /// Shows the record as it is now. The building finds out itself what has changed.
   void Data(const Ref<DAOBuild>& record);
   BUILD_CATEGORY Category() const { return Config ? Config->id : BUILD_CATEGORY::NONE; }
   bool IsRunis() const { return !data; }
   bool CanGet() const;
+  const Ref<Node>& GetUnlockFlag() const { return unlockFlag; }
   const Ref<Node>& Model() const { return model_.node; }
   const Ref<Node>& SiteModel() const { return site_.node; }
   /// Nothing is being loaded.
   bool IsReady() const { return loading_ == 0; }
 
   void SetBuildState();
+  /// False when the model is missing, or another one was wished for meanwhile.
+  Task<bool> LoadModel(std::string asset);
   void ShowHomeModel(const std::string& asset, bool showNewEffect, int configId, int type);
   void ShowHomeBuilding(const std::string& asset);
   /// Sinks into the ground and leaves ruins.
@@ -56,9 +62,6 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   /// Takes drags, so that a building under a moving finger is not tapped.
   void onPointer(const PointerEvent&) override {}
 
- protected:
-  void onCreate() override;
-
  private:
   /// A model and the newest wish for one: models come in any order.
   struct Slot {
@@ -71,10 +74,12 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   void removeSite();
   Task<bool> load(Slot* slot, std::string asset);
   Task<> showModel(std::string asset, bool showNewEffect, int configId, int type);
+  Task<> showSite(std::string asset);
   Task<> playFinish();
   Task<> PlayDestroy(Ref<Node> model);
   void takeCollider(const Ref<Node>& model);
 
+  Ref<Node> container_;
   Ref<DAOBuild> data;
   Ref<ConfigBuildLevel> currLvl;
   BUILD_STATUS currentStatus = BUILD_STATUS::NORMAL;  // of the last record

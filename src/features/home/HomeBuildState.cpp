@@ -40,7 +40,7 @@ struct Place {
 
 // Where the upgrade arrow and the name stand, for the shape of each kind. Others keep the layout's place.
 constexpr Place arrows[] = {
-    {CASTLE, 22, -123.2f},
+    {CASTLE, -13, -123.2f},
     {GUILD, 28.7f, -104.4f},
     {COMBINE, 46.5f, -137.6f},
     {IRON, 13.5f, -102},
@@ -65,10 +65,15 @@ constexpr Place names[] = {
     {ALTAR, -18.9f, -32.9f},  {BLACKMARKET, 0, -11.3f}, {QUEST, -19, -14},   {ARENA, 19.4f, -19},
     {ACHIEVEMENT, 2.2f, 10},  {BAG, 5, -2.3f},          {MAIL, 9, 8},        {BLACKSMITH, 0, -7.3f}};
 
-template <size_t N>
-void put(Node& node, const Place (&places)[N], int category) {
-  for (const Place& place : places)
-    if (int(place.category) == category) node.setLocalPosition({place.x, place.y, 0});
+/// A layout that arranges the widget by a group has the last word.
+void put(Node& widget, Vec2 position) {
+  widget.setLocalPosition({position, 0});
+  markLayout(Rect::of(*widget.parent()));
+}
+
+void put(Node& widget, std::span<const Place> places, int category) {
+  auto place = std::ranges::find(places, BUILD_CATEGORY(category), &Place::category);
+  if (place != places.end()) put(widget, {place->x, place->y});
 }
 
 }  // namespace
@@ -80,12 +85,11 @@ void BuildingUIName::SetName(const std::string& name) { NameText->setText(name);
 void BuildingUIName::SetNamePos(int category) { put(NameText->node(), names, category); }
 
 void BuildingUIName::SetLevelText(int level) {
-  constexpr int longest = 11;
-  int length = int(ToLang(NameText->text()).size());
-  float x = length >= longest ? 0 : length == longest - 1 ? -15 : 5.0f * float(length - longest);
+  int lacking = std::max(maxLength - countCharacters(ToLang(NameText->text())), 0);
+  float x = lacking == 1 ? -15 : -5.0f * float(lacking);
   TextLevel->node().setActive(true);
   TextLevel->setText("Lv." + numberText(int64_t(level)));
-  TextLevel->node().setLocalPosition({x, -21, 0});
+  put(TextLevel->node(), {x, -21});
 }
 
 void BuildingUIName::SetRedHotState(int count) {
@@ -129,7 +133,7 @@ void HomeBuildState::RefreshStatus() {
   if (!config || !configLvl) return;
   nameText->setText(config->name);
   if (buildingUIName) buildingUIName->SetActive(buildLvl > 0 || status_ != NORMAL);
-  if (buildingUIName && config->levels.size() > 1 && buildLvl > 0) buildingUIName->SetLevelText(buildLvl);
+  if (buildingUIName && config->levels.size() > 1) buildingUIName->SetLevelText(buildLvl);
   if (isHide) return;
 
   StateUp->setActive(CanUpgrade());
@@ -138,7 +142,7 @@ void HomeBuildState::RefreshStatus() {
     case BUILDING:
       if (auto next = BuildingRules::NextRow(config, buildLvl)) TotalSeconds = next->time;
       ProgressType->ChangeClipByIndex(0);
-      Progress->setActive(true);
+      showProgress(true);
       point->setActive(true);
       EnableUpdateHook();
       break;
@@ -148,7 +152,6 @@ void HomeBuildState::RefreshStatus() {
       break;
     case LOCK_ACTIVE:
       Bg->setActive(true);
-      StateReady->setActive(true);
       PlayLockActive();
       break;
     case CAN_BUILD:
@@ -200,9 +203,7 @@ void HomeBuildState::startProduction() {
   else if (config->resource == Currency::ENERGY)
     ProduceCycle = constants->GlobalParam(ConfigConstants::ROTISSERIE_CYCLE + buildLvl - 1);
   ProduceCycle = std::max(ProduceCycle, 1);
-  ProgressText->node().setActive(config->id != IRON);
-  Progress->setActive(true);
-  Progress->setLocalPosition({0, config->id == IRON ? 0 : 33.3f, 0});
+  showProgress(config->id != IRON);
   EnableUpdateHook();
   OnUpdate();
 }
@@ -231,6 +232,12 @@ void HomeBuildState::produceInMine() {
   point->setActive(float(seconds) >= NextIncomeTime && !idle);
   showFill(ratio(double(seconds), full));
   bounce(float(seconds) >= full);
+}
+
+void HomeBuildState::showProgress(bool withText) {
+  Progress->setActive(true);
+  Progress->setLocalPosition({0, withText ? 33.3f : 0, 0});
+  ProgressText->node().setActive(withText);
 }
 
 void HomeBuildState::showFill(float share) {

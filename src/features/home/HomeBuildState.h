@@ -12,6 +12,8 @@ namespace Kiv::UI {
 /// The name below a building, with its level and a red dot.
 class BuildingUIName : public UI::View::UIBuildingUIName {
  public:
+  static constexpr int maxLength = 11;  ///< characters from which on the level stands below the middle
+
   void SetName(const std::string& name);
   void SetNamePos(int category);
   void SetLevelText(int level);
@@ -62,6 +64,7 @@ class HomeBuildState : public UI::View::UIBuildingState {
   void countDown();
   void ResourceProduce();
   void produceInMine();
+  void showProgress(bool withText);
   void showFill(float share);
   bool isNewNumber(int64_t number) { return std::exchange(shownNumber_, number) != number; }
   void bounce(bool on);

@@ -30,8 +30,8 @@ void HomeSceneSetting::onStart() {
 
 namespace Kiv::UI {
 
-bool IsOverUI(Vec2 screen) {
-  return std::ranges::any_of(hitsAt(screen), [](const Hit& hit) {
+bool HomeCameraDrag::IsRayUI() {
+  return std::ranges::any_of(hitsAt(input().position()), [](const Hit& hit) {
     return hit.widget || hit.layer() == layerNumber("UI");
   });
 }
@@ -51,7 +51,7 @@ void HomeCameraDrag::onFrame() {
 void HomeCameraDrag::press(Vec2 at) {
   isPressdown = true;
   startPos = beginPos = at;
-  isCanDrag = !IsOverUI(at);
+  isCanDrag = !IsRayUI();
 }
 
 void HomeCameraDrag::release(Vec2 at) {
@@ -62,7 +62,10 @@ void HomeCameraDrag::release(Vec2 at) {
 void HomeCameraDrag::move(Vec2 distance) {
   if (input().touches().size() > 1) return;  // two fingers zoom
   auto camera = node().component<Camera>();
-  float closer = camera && camera->orthographic ? camera->orthographicSize / widestView : 1;
+  float closer =
+      camera && camera->orthographic
+          ? ratio(2 * camera->orthographicSize, camera->pixelSize().y) / widestView
+          : 1;
   Vec3 way = Vec3(distance.x, -distance.y, distance.x) * speed * closer;
   node().setPosition(
       glm::clamp(node().position() + way, isOpen ? lowest : lowestClosed, isOpen ? highest : highestClosed));
@@ -72,7 +75,7 @@ void HomeCameraDrag::move(Vec2 distance) {
 
 void HomeCameraZoom::onFrame() {
   InputState& state = input();
-  if (state.wheel().y != 0 && !IsOverUI(state.position())) zoom(-state.wheel().y * wheelStep);
+  if (state.wheel().y != 0 && !HomeCameraDrag::IsRayUI()) zoom(-state.wheel().y * wheelStep);
 
   const List<engine::Touch>& touches = state.touches();
   if (touches.size() < 2) return;

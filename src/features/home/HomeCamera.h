@@ -28,22 +28,20 @@ class HomeSceneSetting : public Component {
 
 namespace Kiv::UI {
 
-/// Whether widgets lie below a point of the screen.
-bool IsOverUI(Vec2 screen);
-
 /// A finger moves the camera over the base.
 class HomeCameraDrag : public Component {
  public:
-  struct Bounds {
-    Vec3 low, high;
-  };
-  static constexpr float widestView = 74;  ///< orthographic size at which `speed` holds; closer it is slower
+  /// `speed` holds where a pixel shows this much of the world; closer it is slower.
+  static constexpr float widestView = 2 * 74.0f / Canvas::designSize.y;
 
   bool isOpen = true;  ///< false: a view of its own, with other limits, that a tap closes
   Action<> ClosePanel;
   Vec3 speed{0.02f};  ///< world units for a pixel
   Vec3 lowest{-161.1f, 134.2f, 446}, highest{-118.8f, 147.7f, 480};
   Vec3 lowestClosed{-525, 343, 733}, highestClosed{-368, 467, 842};
+
+  /// Whether widgets lie below the pointer.
+  static bool IsRayUI();
 
  protected:
   void onFrame() override;

@@ -24,12 +24,13 @@ BuildingPlace HomeLayout::FindPlace(const Ref<ConfigBuild>& kind, const DAOBuild
   if (!node) node = find(int(kind->id), now->shape, build.pos);
   bool isRuin =
       build.level == 0 && (kind->type == BUILD_TYPE::RESOURCE || build.status == BUILD_STATUS::CAN_BUILD);
-  return {node, isRuin ? ruins : now->shape};
+  return {node ? *node : SceneNode(), isRuin ? ruins : now->shape};
 }
 
-const SceneNode* HomeLayout::FindLight(int category, const std::string& model) const {
+SceneNode HomeLayout::FindLight(int category, const std::string& model) const {
   bool isRuin = sameText(model.substr(0, 6), "ruins_", Case::Ignore);
-  return find(isRuin ? 0 : category, model, 0);
+  auto* node = find(isRuin ? 0 : category, model, 0);
+  return node ? *node : SceneNode();
 }
 
 std::string HomeLayout::CameraName() const {

@@ -11,7 +11,7 @@ using LumoSDK::Mvc::SceneNode;
 
 /// Where a building stands, and what it looks like there.
 struct BuildingPlace {
-  const SceneNode* node = nullptr;  ///< none: the layout has no place for it
+  SceneNode node;  ///< without an address: the layout has no place for it
   std::string model;
 };
 
@@ -23,7 +23,7 @@ class HomeLayout : public Object {
 
   BuildingPlace FindPlace(const Ref<ConfigBuild>& kind, const DAOBuild& build) const;
   /// Whose lightmaps a model has.
-  const SceneNode* FindLight(int category, const std::string& model) const;
+  SceneNode FindLight(int category, const std::string& model) const;
   std::string CameraName() const;
 
  private:

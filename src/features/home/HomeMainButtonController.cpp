@@ -7,14 +7,12 @@
 #include "features/guide/NewbieGuideWeakModel.h"
 #include "features/guide/shared/INewbieGuideController.h"
 #include "features/home/HomeMainButtonsPanel.h"
-#include "features/home/shared/HomeWays.h"
 #include "features/missions/AchievementModel.h"
 #include "features/missions/MissionModel.h"
 #include "features/shop/MallModel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
-#include "ui/dialogs/Ask.h"
 
 ENGINE_CLASS(Kiv::Controllers::HomeMainButtonController, (), ())
 
@@ -26,6 +24,7 @@ using enum FunctionID;
 constexpr int arrival = int(NewbieGuideTriggerTimeType::ENTER_CITY);
 constexpr float secondsBeforeHints = 3;
 constexpr int islandsJumpPoint = 3;  // of the tables
+constexpr const char* comingSoon = "COMMON_TIP_COMING_SOON";
 
 void HomeMainButtonController::OnRegister() {
   MVCController::OnRegister();
@@ -36,20 +35,9 @@ void HomeMainButtonController::OnRegister() {
 
   notifier->AddNotify(NotifyIds::SCENE_CHANGED, {this, &HomeMainButtonController::OnShowButtonsPanel})
       .AddNotify(SHOW_HOME, {this, &HomeMainButtonController::CheckAndShowUnlockedFunctions})
-      .AddNotify(
-          C2C_FUNCTIONS_UNLOCKED,
-          {this,
-           [this] {
-             CheckAndShowUnlockedFunctions();
-             RedDotNewFunction();
-           }})
+      .AddNotify(C2C_FUNCTIONS_UNLOCKED, {this, &HomeMainButtonController::OnNewFunctionUnlocked})
       .AddNotify(REFRESH_HOME_BUTTONS, {this, &HomeMainButtonController::OnRefreshButton})
-      .AddNotify(
-          BUILDING_FOCOUS,
-          {this,
-           [this](NotifyArg& arg) {
-             if (auto shown = panel()) shown->ShowDrawerButtons(!arg.As<bool>(), true);
-           }})
+      .AddNotify(BUILDING_FOCOUS, {this, &HomeMainButtonController::OnBuildingFocus})
       .AddNotify(REDDOT_ACTIVITY, {this, [this] { SetRedDot(FUNCTION_ID_ACTIVITY); }})
       .AddNotify(REDDOT_SHOP, {this, [this] { SetRedDot(FUNCTION_ID_SHOP); }});
 }
@@ -59,19 +47,19 @@ Ref<HomeMainButtonsPanel> HomeMainButtonController::panel() const {
 }
 
 void HomeMainButtonController::OnShowButtonsPanel() {
-  if (panel()) return;
-  auto request = viewManager->ShowView<HomeMainButtonsPanel>();
-  request->onComplete = {
-      this, [this](HomeMainButtonsPanel& shown) {
-        shown.onNewButtonShown = {
-            this, [this] {
-              RedDotNewFunction();
-              notifier->SendNotify(REFRESH_PANEL);
-            }};
-        addKnownButtons();
-        CheckAndShowUnlockedFunctions();
-        notifier->SendNotify(SHOW_MISSION_SIDE_PANEL);
-      }};
+  viewManager->ShowOnce<HomeMainButtonsPanel>()->onComplete = {
+      this, &HomeMainButtonController::OnViewShowDone};
+}
+
+void HomeMainButtonController::OnViewShowDone(HomeMainButtonsPanel& shown) {
+  shown.onNewButtonShown = {this, &HomeMainButtonController::OnNewButtonShown};
+  addKnownButtons();
+  CheckAndShowUnlockedFunctions();
+  notifier->SendNotify(SHOW_MISSION_SIDE_PANEL);
+}
+
+void HomeMainButtonController::OnBuildingFocus(NotifyArg& arg) {
+  if (auto shown = panel()) shown->ShowDrawerButtons(!arg.As<bool>(), true);
 }
 
 void HomeMainButtonController::OnRefreshButton() {
@@ -93,6 +81,16 @@ void HomeMainButtonController::addKnownButtons() {
 }
 
 // New functions
+
+void HomeMainButtonController::OnNewFunctionUnlocked() {
+  CheckAndShowUnlockedFunctions();
+  RedDotNewFunction();
+}
+
+void HomeMainButtonController::OnNewButtonShown(FunctionID) {
+  RedDotNewFunction();
+  notifier->SendNotify(REFRESH_PANEL);
+}
 
 Action<> HomeMainButtonController::actionOf(FunctionID function) const {
   auto action = drawerFunctions.find(function);
@@ -169,18 +167,18 @@ void HomeMainButtonController::RedDotNewFunction() {
 
 // Ways
 
-void HomeMainButtonController::GotoShop() { HomeWays::Go(SHOW_SHOP_PANEL); }
-void HomeMainButtonController::GotoActivity() { HomeWays::Go(SHOW_CHECK_IN); }
-void HomeMainButtonController::GotoMail() { HomeWays::Go(SHOW_MAIL); }
-void HomeMainButtonController::GotoFriend() { Ask::Tell(HomeWays::comingSoon); }
-void HomeMainButtonController::GotoCombine() { HomeWays::Go(SHOW_COMBINE); }
-void HomeMainButtonController::GotoQuest() { HomeWays::Go(JUMP_2_UI, islandsJumpPoint); }
-void HomeMainButtonController::GotoInventory() { HomeWays::Go(SHOW_INVENTORY); }
-void HomeMainButtonController::GotoConstellation() { Ask::Tell(HomeWays::comingSoon); }
-void HomeMainButtonController::GotoArena() { Ask::Tell(HomeWays::comingSoon); }
-void HomeMainButtonController::GotoArmory() { HomeWays::Go(SHOW_HEROLIST); }
-void HomeMainButtonController::GotoEquip() { HomeWays::Go(SHOW_EQUIP); }
-void HomeMainButtonController::GotoMission() { HomeWays::Go(SHOW_MISSION); }
-void HomeMainButtonController::GotoAchievement() { HomeWays::Go(SHOW_ACHIEVEMENT); }
+void HomeMainButtonController::GotoShop() { notifier->SendNotify(SHOW_SHOP_PANEL); }
+void HomeMainButtonController::GotoActivity() { notifier->SendNotify(SHOW_CHECK_IN); }
+void HomeMainButtonController::GotoMail() { notifier->SendNotify(SHOW_MAIL); }
+void HomeMainButtonController::GotoFriend() { notifier->SendNotify(SCENE_SHOWPOPMSG, comingSoon); }
+void HomeMainButtonController::GotoCombine() { notifier->SendNotify(SHOW_COMBINE); }
+void HomeMainButtonController::GotoQuest() { notifier->SendNotify(JUMP_2_UI, islandsJumpPoint); }
+void HomeMainButtonController::GotoInventory() { notifier->SendNotify(SHOW_INVENTORY); }
+void HomeMainButtonController::GotoConstellation() { notifier->SendNotify(SCENE_SHOWPOPMSG, comingSoon); }
+void HomeMainButtonController::GotoArena() { notifier->SendNotify(SCENE_SHOWPOPMSG, comingSoon); }
+void HomeMainButtonController::GotoArmory() { notifier->SendNotify(SHOW_HEROLIST); }
+void HomeMainButtonController::GotoEquip() { notifier->SendNotify(SHOW_EQUIP); }
+void HomeMainButtonController::GotoMission() { notifier->SendNotify(SHOW_MISSION); }
+void HomeMainButtonController::GotoAchievement() { notifier->SendNotify(SHOW_ACHIEVEMENT); }
 
 }  // namespace Kiv::Controllers

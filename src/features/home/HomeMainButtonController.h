@@ -18,7 +18,11 @@ class HomeMainButtonController : public MVCController {
   Map<FunctionID, Action<>> drawerFunctions, residedFunctions;
 
   void OnShowButtonsPanel();
+  void OnViewShowDone(HomeMainButtonsPanel& shown);
   void OnRefreshButton();
+  void OnBuildingFocus(NotifyArg& arg);
+  void OnNewFunctionUnlocked();
+  void OnNewButtonShown(FunctionID function);
   void CheckAndShowUnlockedFunctions();
   void CheckAfterHomePanelComplete();
   void SetRedDot(FunctionID function);

@@ -9,11 +9,7 @@ namespace Kiv::UI {
 
 namespace {
 
-// Distances of the buttons, and how far the frame around them reaches beyond
-constexpr float rightOffset = 50, rightGap = 110, rightFrame = 90;
-constexpr float bottomOffset = 50, bottomGap = 132, bottomFrame = 100;
-// Seconds
-constexpr float drawerTime = 0.5f, slideTime = 0.2f, flyTime = 0.5f, waitTime = 1, popTime = 0.2f;
+constexpr float popTime = 0.2f;
 constexpr float dartsOpen = 135;
 
 Rect& rectOf(const Ref<Node>& node) { return Rect::of(*node); }
@@ -92,11 +88,13 @@ void HomeMainButtonsPanel::SetHorizonOffset(Rect& rect, float x) {
 void HomeMainButtonsPanel::LayoutDrawerButtons() {
   int inColumn = 0, inRow = 0;
   for (const Ref<Node>& button : RightContainer->children())
-    if (button->active()) SetVerticalOffset(rectOf(button), rightOffset + rightGap * float(inColumn++));
+    if (button->active())
+      SetVerticalOffset(rectOf(button), BUTTON_OFFSET_RIGHT + BUTTON_GAP_RIGHT * float(inColumn++));
   for (const Ref<Node>& button : BottomContainer->children())
-    if (button->active()) SetHorizonOffset(rectOf(button), -(bottomOffset + bottomGap * float(inRow++)));
-  rectOf(MenuRight).inset(Edge::Bottom, 0, inColumn ? rightFrame + rightGap * float(inColumn) : 0);
-  rectOf(MenuBottom).inset(Edge::Right, 0, inRow ? bottomFrame + bottomGap * float(inRow) : 0);
+    if (button->active())
+      SetHorizonOffset(rectOf(button), -(BUTTON_OFFSET_BOTTOM + BUTTON_GAP_BOTTOM * float(inRow++)));
+  rectOf(MenuRight).inset(Edge::Bottom, 0, inColumn ? DEFAULT_RIGHT + BUTTON_GAP_RIGHT * float(inColumn) : 0);
+  rectOf(MenuBottom).inset(Edge::Right, 0, inRow ? DEFAULT_BOTTOM + BUTTON_GAP_BOTTOM * float(inRow) : 0);
   MenuHideButton->node().setActive(inColumn + inRow > 0);
   isShowing = true;
 }
@@ -111,9 +109,9 @@ void HomeMainButtonsPanel::ShowDrawerButtons(bool show, bool animated) {
     return ShrinkAnimateAct(show);
   }
   EnableButtons(false);
-  rotateTo(darts, {0, 0, turn}, drawerTime, Turn::Short, engine::Place::Local).ease(Ease::InOutQuint);
-  tween(
-      this, show ? 0.0f : 1.0f, show ? 1.0f : 0.0f, drawerTime, [this](float now) { ShrinkAnimateAct(now); })
+  rotateTo(darts, {0, 0, turn}, ANIMATE_TIME, Turn::Short, engine::Place::Local).ease(Ease::InOutQuint);
+  tween(this, show ? 0.0f : 1.0f, show ? 1.0f : 0.0f, ANIMATE_TIME,
+        [this](float now) { ShrinkAnimateAct(now); })
       .ease(Ease::InOutQuint)
       .onDone({this, [this] { EnableButtons(true); }});
 }
@@ -140,25 +138,29 @@ void HomeMainButtonsPanel::DisplayFlyAnimation(FunctionID function) {
   EnableButtons(false);
   Sequence show;
   show.append(scaleTo(flying, 1, popTime).ease(Ease::OutBack))
-      .interval(waitTime)
-      .append(moveTo(flying, icon->position(), flyTime).ease(Ease::OutExpo))
-      .join(scaleTo(flying, 0, flyTime).ease(Ease::InExpo))
-      .call({this, [this] {
-               AnimateImage->node().setActive(false);
-               EnableButtons(true);
-             }});
+      .interval(ANIMATE_TIME_DELAY)
+      .append(moveTo(flying, icon->position(), ANIMATE_TIME_FLY).ease(Ease::OutExpo))
+      .join(scaleTo(flying, 0, ANIMATE_TIME_FLY).ease(Ease::InExpo))
+      .call({this, &HomeMainButtonsPanel::onIconLanded});
+}
+
+void HomeMainButtonsPanel::onIconLanded() {
+  AnimateImage->node().setActive(false);
+  EnableButtons(true);
 }
 
 void HomeMainButtonsPanel::DisplayAddDrawerButtonAnimation(FunctionID function) {
   Place place = GetButton(function);
   place.button->setActive(false);
   slideApart(place, 0);
-  tween(this, 0.0f, 1.0f, slideTime, [this, place](float now) { slideApart(place, now); })
+  tween(this, 0.0f, 1.0f, ANIMATE_TIME_ADD, [this, place](float now) { slideApart(place, now); })
       .delay(0.8f)
-      .onDone({this, [this, place, function] {
-                 appear(place.button, 0.7f, {});
-                 onNewButtonShown(function);
-               }});
+      .onDone({this, [this, function] { onRoomMade(function); }});
+}
+
+void HomeMainButtonsPanel::onRoomMade(FunctionID function) {
+  appear(registered(function), 0.7f, {});
+  onNewButtonShown(function);
 }
 
 /// Those behind the new button make room for it.
@@ -172,15 +174,15 @@ void HomeMainButtonsPanel::slideApart(const Place& place, float progress) {
     if (!behind || (!each->active() && each != place.button)) continue;
     float at = float(each == place.button ? slot : slot - 1) + (each == place.button ? 0 : progress);
     if (isRow)
-      SetHorizonOffset(rectOf(each), -(bottomOffset + bottomGap * at));
+      SetHorizonOffset(rectOf(each), -(BUTTON_OFFSET_BOTTOM + BUTTON_GAP_BOTTOM * at));
     else
-      SetVerticalOffset(rectOf(each), rightOffset + rightGap * at);
+      SetVerticalOffset(rectOf(each), BUTTON_OFFSET_RIGHT + BUTTON_GAP_RIGHT * at);
   }
   float all = float(activeChildren(place.container)) + progress;
   if (isRow)
-    rectOf(MenuBottom).inset(Edge::Right, 0, bottomFrame + bottomGap * all);
+    rectOf(MenuBottom).inset(Edge::Right, 0, DEFAULT_BOTTOM + BUTTON_GAP_BOTTOM * all);
   else
-    rectOf(MenuRight).inset(Edge::Bottom, 0, rightFrame + rightGap * all);
+    rectOf(MenuRight).inset(Edge::Bottom, 0, DEFAULT_RIGHT + BUTTON_GAP_RIGHT * all);
 }
 
 void HomeMainButtonsPanel::DisplayAddResidedButtonAnimation(FunctionID function) {

@@ -7,10 +7,11 @@
 #include "engine/core/class_tables.h"
 #include "features/services/shared/SocialBinding.h"
 #include "features/unlocks/LockedFunctionsModel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HomePanel, (engine::View), (showInvitedTime, invitedFinishTime))
-ENGINE_CLASS(Kiv::UI::TopResourcesBar, (engine::View), ())
 
 namespace Kiv::UI {
 
@@ -27,20 +28,18 @@ void HomePanel::OnInitialize() {
   bind(BtnGemAdd, &HomePanel::OnGotoGemShop);
   bind(BtnCoinAdd, &HomePanel::OnGotoCoinShop);
   bind(BtnFaceBook, &HomePanel::OnFaceBook);
-  bind(BtnFriend, &HomePanel::OnFriend);
-  bind(BtnInputInviteCode, &HomePanel::OnInviteCode);
+  ButtonExtentions::AddClick(BtnFriend, {this, &HomePanel::OnFriendClick});
+  ButtonExtentions::AddClick(BtnInputInviteCode, {this, &HomePanel::OnFindInviteCodeClick});
   TextExtentions::AddClick(LabelName, {this, [this] { OnGotoRename(); }});
   ImageExtentions::SetClick(PlayerIcon, {this, [this] { OnGotoSetting(); }});
   ButtonExtentions::AddClick(BtnExpand, {this, &HomePanel::OnExpandBtnClick});
   LabelName->setPlain(true);
-  BtnInputInviteCode->node().setActive(false);
   ResetResPanel();
   EnableUpdateHook();
 }
 
 void HomePanel::RefreshView() {
-  auto functions = mvc->Find<LockedFunctionsModel>();
-  bool shop = !functions || functions->IsFunctionnUnlocked(FunctionID::FUNCTION_ID_SHOP);
+  bool shop = mvc->Find<LockedFunctionsModel>()->IsFunctionnUnlocked(FunctionID::FUNCTION_ID_SHOP);
   for (const Ref<Button>& button :
        {Ref<Button>(BtnEnergyAdd), Ref<Button>(BtnGemAdd), Ref<Button>(BtnCoinAdd)})
     button->node().setActive(shop);
@@ -70,6 +69,10 @@ void HomePanel::UpdatePlayerHud(const Ref<DAOGameAccount>& account) {
   ShowPicture(ImageFrames, "PlayerIcon/" + (frame ? frame->icon : ""));
 }
 
+void HomePanel::OnFriendClick() { NotifyHelper::Send(GameNotifyIds::SHOW_FRIEND); }
+
+void HomePanel::OnFindInviteCodeClick() { NotifyHelper::Send(GameNotifyIds::SHOW_FIND_INVITE_CODE); }
+
 // Wood, stone and iron fold out
 
 void HomePanel::ResetResPanel() {
@@ -91,20 +94,28 @@ void HomePanel::OnExpandBtnClick() {
   tween(&frame, &Rect::height, &Rect::setHeight, open ? RES_PANEL_EXPAND_PANEL : RES_PANEL_CLOSE_PANEL,
         foldingTime)
       .ease(Ease::InBack)
-      .onDone({this, [this, open] {
-                 isResPanelExpand = open;
-                 showResources(open);
-                 BtnExpand->setInteractable(true);
-               }});
+      .onDone({this, [this, open] { onFolded(open); }});
   rotateTo(Ref<Node>(&BtnExpand->node()), {0, 0, open ? 180 : 0}, foldingTime, Turn::Short, Place::Local)
       .ease(Ease::InQuint);
+}
+
+void HomePanel::onFolded(bool isOpen) {
+  isResPanelExpand = isOpen;
+  showResources(isOpen);
+  BtnExpand->setInteractable(true);
 }
 
 // Countdowns
 
 void HomePanel::SetGameAccount(const Ref<DAOGameAccount>& account) {
   gameAccount = account;
-  SetOpenTimer(account && account->curEnergy < account->maxEnergy);
+  InitIsOpenTimer();
+}
+
+void HomePanel::InitIsOpenTimer() {
+  SetOpenTimer(gameAccount && gameAccount->curEnergy < gameAccount->maxEnergy);
+  showInvitedTime = false;
+  BtnInputInviteCode->node().setActive(false);
 }
 
 void HomePanel::SetOpenTimer(bool on) {
@@ -138,23 +149,5 @@ void HomePanel::countEnergy() {
   askAgainAt_ = clock().realTime + askAgainAfter;
   OnCompleteTimer();
 }
-
-// The bar of other screens
-
-void TopResourcesBar::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnBack(); }});
-  Update();
-}
-
-void TopResourcesBar::Update() {
-  auto account = GameContext::Instance()->Account()->GameAccount;
-  UpdateCoin(account->coin);
-  UpdateGem(account->gem);
-  UpdateEnergy(account->curEnergy);
-}
-
-void TopResourcesBar::UpdateCoin(int coin) { LabelCoin->setText(ToMNumber(coin)); }
-void TopResourcesBar::UpdateGem(int gem) { LabelGem->setText(ToMNumber(gem)); }
-void TopResourcesBar::UpdateEnergy(int energy) { LabelEnergy->setText(ToMNumber(energy)); }
 
 }  // namespace Kiv::UI

@@ -12,7 +12,6 @@ class HomePanel : public UI::View::UIHomePanel, public IHomePanel {
 
   Action<> OnGotoGemShop, OnGotoCoinShop, OnGotoEnergyShop, OnGotoSetting, OnGotoRename, OnFaceBook;
   Action<> OnCompleteTimer;  ///< energy should have come by now
-  Action<> OnFriend, OnInviteCode;
 
   // An invitation that can be answered until then
   bool showInvitedTime = false;
@@ -29,8 +28,12 @@ class HomePanel : public UI::View::UIHomePanel, public IHomePanel {
   void OnUpdate() override { UpdateTimeText(); }
 
  private:
+  void OnFriendClick();
+  void OnFindInviteCodeClick();
+  void InitIsOpenTimer();
   void ResetResPanel();
   void OnExpandBtnClick();
+  void onFolded(bool isOpen);
   void showResources(bool show);
   void UpdateTimeText();
   void countInvitation();
@@ -43,18 +46,6 @@ class HomePanel : public UI::View::UIHomePanel, public IHomePanel {
   int64_t shownInvitation_ = -1;  // seconds
   double askAgainAt_ = 0;
   bool isResPanelExpand = false, isOpenTimer = false;
-};
-
-/// Coins, gems and energy for other screens.
-class TopResourcesBar : public UI::View::UITopResourcesBar {
- public:
-  Action<> OnBack;
-
-  void Update();
-  void UpdateCoin(int coin);
-  void UpdateGem(int gem);
-  void UpdateEnergy(int energy);
-  void OnInitialize() override;
 };
 
 }  // namespace Kiv::UI

@@ -2,7 +2,6 @@
 
 #include "engine/core/class_tables.h"
 #include "features/home/HomePanel.h"
-#include "features/home/shared/HomeWays.h"
 #include "features/services/shared/SocialBinding.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
@@ -33,16 +32,11 @@ void HomePanelController::OnRegister() {
 }
 
 void HomePanelController::OnPanelShowDone(HomePanel& panel) {
-  auto leadTo = [this](NotifyId screen, Value arguments = {}) {
-    return Action<>(this, [screen, arguments] { HomeWays::Go(screen, arguments); });
-  };
-  panel.OnGotoSetting = leadTo(SHOW_SETTING);
-  panel.OnGotoCoinShop = leadTo(SHOW_SHOP_PANEL, blackMarket);
-  panel.OnGotoEnergyShop = leadTo(SHOW_SHOP_PANEL, blackMarket);
-  panel.OnGotoGemShop = leadTo(SHOW_SHOP_PANEL, recharge);
-  panel.OnFriend = leadTo(SHOW_FRIEND);
-  panel.OnInviteCode = leadTo(SHOW_FIND_INVITE_CODE);
-  panel.OnCompleteTimer = {this, [this] { accountModel->IsOPenAutoRely(false); }};
+  panel.OnGotoSetting = {this, &HomePanelController::GotoSettings};
+  panel.OnGotoCoinShop = {this, &HomePanelController::GotoCoinShop};
+  panel.OnGotoGemShop = {this, &HomePanelController::GotoGemShop};
+  panel.OnGotoEnergyShop = {this, &HomePanelController::GotoEnergyShop};
+  panel.OnCompleteTimer = {this, &HomePanelController::SetAccountOpenTimer};
   panel.OnFaceBook = {this, &HomePanelController::OnFacebookConnet};
   panel.SetGameAccount(accountModel->GameAccount);
   panel.UpdatePlayerHud(accountModel->GameAccount);
@@ -67,6 +61,14 @@ void HomePanelController::RefreHomePanel() {
 
 void HomePanelController::OnFacebookConnet() { SocialBinding::Bind(accountModel); }
 
-void HomePanelController::GotoClan() { Ask::Tell(HomeWays::comingSoon); }
+void HomePanelController::SetAccountOpenTimer() { accountModel->IsOPenAutoRely(false); }
+
+// Ways
+
+void HomePanelController::GotoCoinShop() { notifier->SendNotify(SHOW_SHOP_PANEL, blackMarket); }
+void HomePanelController::GotoGemShop() { notifier->SendNotify(SHOW_SHOP_PANEL, recharge); }
+void HomePanelController::GotoEnergyShop() { notifier->SendNotify(SHOW_SHOP_PANEL, blackMarket); }
+void HomePanelController::GotoSettings() { notifier->SendNotify(SHOW_SETTING); }
+void HomePanelController::GotoClan() { Ask::Tell("COMMON_TIP_COMING_SOON"); }
 
 }  // namespace Kiv::Controllers

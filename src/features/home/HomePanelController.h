@@ -15,6 +15,12 @@ class HomePanelController : public MVCController {
   void OpenHomePanelTimer();
   void RefreHomePanel();
   void OnFacebookConnet();
+  void SetAccountOpenTimer();
+
+  void GotoCoinShop();
+  void GotoGemShop();
+  void GotoEnergyShop();
+  void GotoSettings();
   void GotoClan();
 
  protected:

@@ -2,7 +2,7 @@
 
 #include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
-#include "core/GameContext.h"
+#include "core/FuncPanelType.h"
 #include "core/TaskService.h"
 #include "engine/core/class_tables.h"
 #include "features/arena/ArenaModel.h"
@@ -14,7 +14,7 @@
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
 
-ENGINE_CLASS(Kiv::UI::HomePopMenuButton, (engine::View), (homeBuild))
+ENGINE_CLASS(Kiv::UI::HomePopMenuButton, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HomePopMenu, (engine::View), (Build))
 ENGINE_CLASS(Kiv::UI::HomePopMenuDrag, (engine::Component), ())
 ENGINE_ENUM(
@@ -33,21 +33,13 @@ using enum BUILD_CATEGORY;
 using enum BUILD_STATUS;
 
 constexpr int mostButtons = 5;
-constexpr int menuPanel = 19;  // its number for the guide
-constexpr int inPanel = 8;     // triggers of the guide
-constexpr int closedOutside = 13;
-
-static bool isInClan(const MVCContext& mvc) {
-  auto clans = mvc.Find<IClanModel>();
-  return clans && clans->GetMyClanData();
-}
 
 // One button
 
 void HomePopMenuButton::OnInitialize() {
   buildingModel = mvc->Find<BuildingModel>();
   ButtonExtentions::AddClick(Bg, {this, &HomePopMenuButton::tap});
-  ButtonExtentions::AddClick(LockBtn, {this, [this] { Ask::Tell(reason_); }});
+  ButtonExtentions::AddClick(LockBtn, {this, &HomePopMenuButton::tellWhyLocked});
 }
 
 void HomePopMenuButton::ID(HomePopMenuId value) {
@@ -55,8 +47,8 @@ void HomePopMenuButton::ID(HomePopMenuId value) {
   RefreshView();
 }
 
-void HomePopMenuButton::Disabled(bool value, const std::string& reason) {
-  reason_ = reason;
+void HomePopMenuButton::Disabled(bool value) {
+  if (value) Red->setActive(false);
   Bg->setInteractable(!value);
   LockBtn->node().setActive(value);
 }
@@ -75,9 +67,7 @@ void HomePopMenuButton::RefreshView() {
 
 /// Entries that collect show what lies ready. The mine has three kinds of it.
 bool HomePopMenuButton::showsAmount() const {
-  auto kind = homeBuild->Config;
-  return kind && kind->type == BUILD_TYPE::RESOURCE && kind->id != IRON && id != MENUID_UPGRADE &&
-         id != MENUID_SPEEDUP;
+  return id == MENUID_COIN || id == MENUID_ENERGY || id == MENUID_STONE || id == MENUID_WOOD;
 }
 
 int HomePopMenuButton::amount() const {
@@ -90,11 +80,8 @@ bool HomePopMenuButton::ShowRed() const {
   switch (id) {
     case MENUID_UPGRADE:
       return homeBuild->buildState && homeBuild->buildState->CanUpgrade();
-    case MENUID_CREATE_HERO: {
-      auto row = buildingModel->CastleRow();
-      auto account = GameContext::Instance()->Account();
-      return row && account && account->GameAccount->heros.size() < row->heroSlots;
-    }
+    case MENUID_CREATE_HERO:
+      return buildingModel->HasRoomForHero();
     case MENUID_IRON:
       return buildingModel->IdleWorkers() > 0;
     case MENUID_ARENA:
@@ -109,8 +96,12 @@ bool HomePopMenuButton::ShowRed() const {
 
 void HomePopMenuButton::tap() {
   Red->setActive(false);
-  if (homeBuild && homeBuild->CanGet()) GetNum->setText("0");
+  if (showsAmount() && homeBuild->CanGet()) GetNum->setText("0");
   OnClick(id);
+}
+
+void HomePopMenuButton::tellWhyLocked() const {
+  if (auto row = GameConfigMgr::Instance()->FindConfigHomePopMenuDefine(int(id))) Ask::Tell(row->desc);
 }
 
 // The menu
@@ -121,14 +112,15 @@ void HomePopMenu::OnInitialize() {
   auto layout = GetDependency("UI/Home/PopMenuButton");
   for (int i = 0; i < mostButtons; ++i) {
     auto button = InstantiateViewComponent<HomePopMenuButton>(layout, BtnGroup);
-    button->OnClick = {this, [this](HomePopMenuId entry) { OnClick(entry); }};
+    button->OnClick = {this, &HomePopMenu::OnChildButtonClick};
     buttons.add(button);
   }
   SceneObjectUIExtentions::AddClick(MaskControl, {this, &HomePopMenu::OnClosePanel});
 }
 
 void HomePopMenu::OnClosePanel() {
-  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, closedOutside);
+  NotifyHelper::Send(
+      GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, NewbieGuideTriggerTimeType::ENTER_CITY_2);
   OnCloseClick();
 }
 
@@ -141,19 +133,19 @@ void HomePopMenu::RefreshView() {
     if (i < ids.size()) showEntry(*buttons[i], ids[i]);
   }
   Rect::of(bg->node()).setSize({float(ids.size()) * 116 + 152, 129});
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, menuPanel);
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::HOME_POP_MENU);
   NotifyHelper::Send(
-      GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, inPanel, menuPanel, int(Build->Category()));
+      GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, NewbieGuideTriggerTimeType::IN_PANEL,
+      FuncPanelType::HOME_POP_MENU, int(Build->Category()));
 }
 
 void HomePopMenu::showEntry(HomePopMenuButton& button, HomePopMenuId entry) {
   auto row = GameConfigMgr::Instance()->FindConfigHomePopMenuDefine(int(entry));
   bool unlocked = !row || TaskService::Instance()->IsConditonMeet(row->id);
-  button.homeBuild = Build;
+  button.SetHomeBuild(Build);
   button.ID(entry);
-  if (!unlocked && row->lockType == 0) return button.SetActive(false);
-  if (!unlocked) return button.Disabled(true, row->desc);
-  button.Disabled(!HomeWays::IsOpen(entry), HomeWays::comingSoon);
+  button.Disabled(!unlocked);
+  button.SetActive(unlocked || row->lockType != 0);
 }
 
 void HomePopMenu::fillEntries() {
@@ -190,13 +182,12 @@ void HomePopMenu::fillEntries() {
     logError("unknown BUILD_CATEGORY:" + nameOf(Build->Category()));
   else if (!menu->onlyAtRest || record->status == NORMAL)
     for (HomePopMenuId entry : menu->entries)
-      if (entry != MENUID_CLANMAIN || isInClan(*mvc.lock())) ids.add(entry);
+      if (entry != MENUID_CLANMAIN || mvc->Find<IClanModel>()->GetMyClanData()) ids.add(entry);
   if (Build->Config->levels.size() > 1 && record->level >= 1)
     ids.add(record->status == BUILDING ? MENUID_SPEEDUP : MENUID_UPGRADE);
-  // A game whose tables know the entry lets players clear the free places.
+  // Players may clear the free places in a game whose layout says so.
   bool canGo = Build->Config->positionType == BUILD_POSITION_TYPE::ANYWHERE && record->status == NORMAL;
-  if (canGo && GameConfigMgr::Instance()->FindConfigHomePopMenuDefine(int(MENUID_DESTROY)))
-    ids.add(MENUID_DESTROY);
+  if (canGo && node().child("OffersRemoval")) ids.add(MENUID_DESTROY);
 }
 
 // A finger on the menu

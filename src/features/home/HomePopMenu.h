@@ -2,7 +2,7 @@
 #include "engine/input.h"
 #include "features/home/HomeBindings.h"
 #include "features/home/HomeBuild.h"
-#include "features/home/shared/HomeWays.h"
+#include "features/home/shared/HomePopMenuId.h"
 
 namespace Kiv::Models {
 class BuildingModel;
@@ -14,12 +14,12 @@ namespace Kiv::UI {
 class HomePopMenuButton : public UI::View::UIPopMenuButton {
  public:
   Action<HomePopMenuId> OnClick;
-  Ref<HomeBuild> homeBuild;
 
   HomePopMenuId ID() const { return id; }
   void ID(HomePopMenuId value);
+  void SetHomeBuild(const Ref<HomeBuild>& build) { homeBuild = build; }
   /// Shows a lock; a tap on it tells why.
-  void Disabled(bool value, const std::string& reason = {});
+  void Disabled(bool value);
 
   void OnInitialize() override;
   void RefreshView() override;
@@ -29,9 +29,10 @@ class HomePopMenuButton : public UI::View::UIPopMenuButton {
   bool showsAmount() const;
   int amount() const;
   void tap();
+  void tellWhyLocked() const;
 
   HomePopMenuId id{};
-  std::string reason_;
+  Ref<HomeBuild> homeBuild;
   Ref<Models::BuildingModel> buildingModel;
 };
 
@@ -51,6 +52,7 @@ class HomePopMenu : public UI::View::UIHomePopMenu {
   void RefreshView() override;
 
  private:
+  void OnChildButtonClick(HomePopMenuId id) { OnClick(id); }
   void fillEntries();
   void showEntry(HomePopMenuButton& button, HomePopMenuId entry);
 

@@ -1,6 +1,7 @@
 #include "features/home/SelectBuildingPanel.h"
 
 #include "config/GameConfigMgr.h"
+#include "core/FuncPanelType.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "framework/Languages.h"
@@ -13,8 +14,6 @@ ENGINE_CLASS(Kiv::UI::SelectBuildingPanel, (engine::View), (Build))
 namespace Kiv::UI {
 
 using enum BUILD_CATEGORY;
-
-constexpr int panelNumber = 21;  // for the guide
 
 List<SelectBuildingPanel::Choice> SelectBuildingPanel::choices() {
   return {{GOLDMINE, GoldItem, GoldNew, GoldActive, GoldIcon, GoldNewText, GoldOwn, GoldMax},
@@ -30,7 +29,7 @@ void SelectBuildingPanel::OnInitialize() {
     if (auto row = BuildingRules::LevelRow(GameConfigMgr::Instance()->FindBuild(int(each.kind)), 1))
       ShowIcon(each.icon, row->icon);
   }
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, panelNumber);
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::SELECT_BUILDING_PANEL);
 }
 
 void SelectBuildingPanel::RefreshView() {

@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/ConfigConstants.h"
+#include "core/FuncPanelType.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
@@ -16,7 +17,6 @@ ENGINE_CLASS(Kiv::UI::SpeedBuildingPopUp, (engine::View), ())
 
 namespace Kiv::UI {
 
-constexpr int panelNumber = 17;  // for the guide
 constexpr float barTime = 0.3f;
 
 // One way
@@ -27,19 +27,25 @@ void SpeedBuildingItem::OnRegister() {
 }
 
 void SpeedBuildingItem::OnInitialize() {
-  ButtonExtentions::AddClick(
-      ButtonFinish,
-      {this, [this] {
-         tap({this, [this] { OnFinish(finishPrice); }});
-       }});
-  ButtonExtentions::AddClick(ButtonUse, {this, [this] { tap({this, [this] { OnUse(data->item); }}); }});
-  ButtonExtentions::AddClick(ButtonBuy, {this, [this] { tap({this, [this] { OnBuy(data->item); }}); }});
-  SceneObjectUIExtentions::AddClick(Ref<Node>(&node()), {this, &SpeedBuildingItem::Click});
+  ButtonExtentions::AddClick(ButtonFinish, {this, &SpeedBuildingItem::finish});
+  ButtonExtentions::AddClick(ButtonUse, {this, &SpeedBuildingItem::use});
+  ButtonExtentions::AddClick(ButtonBuy, {this, &SpeedBuildingItem::buy});
+  SceneObjectUIExtentions::AddClick(root(), {this, &SpeedBuildingItem::Click});
 }
 
-void SpeedBuildingItem::tap(Action<> action) {
+void SpeedBuildingItem::finish() {
   Click();
-  action();
+  OnFinish(finishPrice);
+}
+
+void SpeedBuildingItem::use() {
+  Click();
+  OnUse(data->item);
+}
+
+void SpeedBuildingItem::buy() {
+  Click();
+  OnBuy(data->item);
 }
 
 void SpeedBuildingItem::SetData(engine::Value value) {
@@ -49,13 +55,13 @@ void SpeedBuildingItem::SetData(engine::Value value) {
 
 void SpeedBuildingItem::RefreshView() {
   if (!data) return;
-  bool isGem = !data->item;
+  bool isGem = data->type == SpeedBuildType::USE_GEM;
   int amount = isGem ? 0 : accountModel->FindItemAmountByConfig(data->item->id);
   PanelPrice->setActive(isGem);
   AmountBg->setActive(!isGem);
   ButtonFinish->node().setActive(isGem);
   ButtonUse->node().setActive(amount > 0);
-  ButtonBuy->node().setActive(!isGem && amount == 0);
+  ButtonBuy->node().setActive(!isGem);
   ShowIcon(ImgIcon, isGem ? int(Currency::GEM) : data->item->icon);
   TextName->setText(isGem ? "TEXT_INSTANTLY_SPEED_NAME" : data->item->nameKey);
   TextDetail->setText(isGem ? "TEXT_INSTANTLY_SPEED_DESC" : data->item->descKey);
@@ -64,7 +70,7 @@ void SpeedBuildingItem::RefreshView() {
 }
 
 void SpeedBuildingItem::RefreshGem() {
-  if (!data || data->item) return;
+  if (!data || data->type != SpeedBuildType::USE_GEM) return;
   int price = BuildingRules::GemPrice(data->lastTime, PARSE);
   if (std::exchange(finishPrice, price) != price) TextPrice->setText(numberText(int64_t(price)));
 }
@@ -79,8 +85,12 @@ void SpeedBuildingPopUp::OnInitialize() {
   data = Data().to<Ref<Object>>();
   InitScrollview();
   EnableUpdateHook();
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, panelNumber);
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::SPEED_BUILD_PANEL);
 }
+
+void SpeedBuildingPopUp::OnOpen() { ItemScroller->Scroller()->movement = ScrollView::Movement::Free; }
+
+void SpeedBuildingPopUp::OnShown() { ItemScroller->Scroller()->movement = ScrollView::Movement::Elastic; }
 
 void SpeedBuildingPopUp::Value(const Ref<Object>& subject) {
   data = subject;
@@ -92,18 +102,25 @@ int SpeedBuildingPopUp::Subject() const {
   return build ? build->id : 0;
 }
 
-/// Gems first, then the items that the player has, then the others.
 void SpeedBuildingPopUp::InitScrollview() {
-  auto account = mvc->Find<AccountModel>();
-  auto items = GameConfigMgr::Instance()->FindItems(GlobalCategory::GOODS_SPEEDUP, 0, {}, 0);
-  auto owns = [&](const Ref<ConfigItem>& item) { return account->FindItemAmountByConfig(item->id) > 0; };
-  auto owned = items.where(owns);
-  owned.sortBy([](const Ref<ConfigItem>& item) { return item->id; });
-  for (const Ref<ConfigItem>& item : items)
-    if (!owns(item)) owned.add(item);
-  List<Ref<SpeedBuildItemData>> rows{gems_};
-  for (const Ref<ConfigItem>& item : owned) rows.add(make<SpeedBuildItemData>())->item = item;
+  Rows rows{gems_};
+  for (const Ref<ConfigItem>& item :
+       GameConfigMgr::Instance()->FindItems(GlobalCategory::GOODS_SPEEDUP, 0, {}, 0)) {
+    auto row = rows.add(make<SpeedBuildItemData>());
+    row->type = SpeedBuildType::USE_ITEM;
+    row->item = item;
+  }
+  SortSpeedBuildItemDataById(rows);
   ItemScroller->Fill(rows);
+}
+
+/// Gems first, then the items that the player has, then the others as they are.
+void SpeedBuildingPopUp::SortSpeedBuildItemDataById(Rows& rows) const {
+  auto account = mvc->Find<AccountModel>();
+  rows.sortBy([&](const Ref<SpeedBuildItemData>& row) {
+    if (row->type == SpeedBuildType::USE_GEM) return INT_MIN;
+    return account->FindItemAmountByConfig(row->item->id) > 0 ? row->item->id : INT_MAX;
+  });
 }
 
 void SpeedBuildingPopUp::OnSpeedBuildItemActive(LumoSDK::UI::IUIScrollItem& cell) {
@@ -140,14 +157,16 @@ void SpeedBuildingPopUp::UpdateUITime() {
     LeaveTime->setText(UITools::formatUITimeHHMMSS(left));
     gems_->lastTime = saturated(double(left));
     if (auto first = ItemScroller->GetItemByIndex(0)) static_cast<SpeedBuildingItem&>(*first).RefreshGem();
-    ShowProgressAnim(BuildingRules::Progress(left, totalSec));
+    fillAmount = BuildingRules::Progress(left, totalSec);
   }
+  if (fillAmount != ImgProgress->fillAmount()) ShowProgressAnim();
   if (ServerTimeMills() >= timeAt) end();
 }
 
-void SpeedBuildingPopUp::ShowProgressAnim(float share) {
-  if (!progress_.running())
-    progress_ = tween(Ref<Image>(ImgProgress), &Image::fillAmount, &Image::setFillAmount, share, barTime);
+void SpeedBuildingPopUp::ShowProgressAnim() {
+  if (std::exchange(shown, true)) return;
+  tween(Ref<Image>(ImgProgress), &Image::fillAmount, &Image::setFillAmount, fillAmount, barTime)
+      .onDone({this, &SpeedBuildingPopUp::OnFillComplete});
 }
 
 void SpeedBuildingPopUp::end() {

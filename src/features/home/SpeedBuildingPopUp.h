@@ -11,8 +11,9 @@ namespace Kiv::UI {
 
 /// A way to finish sooner: gems, or an item of which each saves some time.
 struct SpeedBuildItemData : Object {
-  Ref<ConfigItem> item;  ///< none: gems
-  int lastTime = 0;      ///< seconds that gems would save
+  SpeedBuildType type = SpeedBuildType::USE_GEM;
+  Ref<ConfigItem> item;
+  int lastTime = 0;  ///< seconds that gems would save
 };
 
 class SpeedBuildingItem : public UI::View::UISpeedBuildingItem {
@@ -21,7 +22,9 @@ class SpeedBuildingItem : public UI::View::UISpeedBuildingItem {
   Action<const Ref<ConfigItem>&> OnUse, OnBuy;
   int PARSE = 60;  ///< seconds for a gem
 
-  void SetData(Value value) override;
+  void SetData(engine::Value value) override;
+  const Ref<SpeedBuildItemData>& Value() const { return data; }
+  void Value(const Ref<SpeedBuildItemData>& row) { SetData(row); }
   void SetActive(bool chosen) override { Active->setActive(chosen); }
   void RefreshGem();
 
@@ -30,7 +33,9 @@ class SpeedBuildingItem : public UI::View::UISpeedBuildingItem {
   void RefreshView() override;
 
  private:
-  void tap(Action<> action);
+  void finish();
+  void use();
+  void buy();
 
   Ref<Models::AccountModel> accountModel;
   Ref<SpeedBuildItemData> data;
@@ -52,20 +57,28 @@ class SpeedBuildingPopUp : public UI::View::UISpeedBuildingPopUp {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnOpen() override;
+  void OnShown() override;
   void OnUpdate() override;
+  void ActiveItem() {}  ///< a place for scripts
 
  private:
+  using Rows = List<Ref<SpeedBuildItemData>>;
+
   void InitScrollview();
+  void SortSpeedBuildItemDataById(Rows& rows) const;
   void OnSpeedBuildItemActive(LumoSDK::UI::IUIScrollItem& cell);
   void UpdateUITime();
-  void ShowProgressAnim(float share);
+  void ShowProgressAnim();
+  void OnFillComplete() { shown = false; }
   void end();
 
   Ref<Object> data;
   Ref<SpeedBuildItemData> gems_ = make<SpeedBuildItemData>();  // the first row
   int64_t timeAt = 0, shownSeconds_ = -1;
   int totalSec = 0;
-  Tween progress_;
+  float fillAmount = 0;  // that the bar moves to
+  bool shown = false;    // it is moving
   bool ended_ = false;
 };
 

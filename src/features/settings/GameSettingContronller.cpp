@@ -4,11 +4,11 @@
 #include "core/StartupLanguageInit.h"
 #include "engine/app/device.h"
 #include "features/activities/CheckInModel.h"
-#include "features/home/shared/HomeWays.h"
 #include "features/services/shared/SocialBinding.h"
 #include "features/services/shared/ThirdSDK.h"
 #include "features/settings/SettingPanel.h"
 #include "features/settings/shared/PlayerIconPanel.h"
+#include "framework/scenes/SceneAttribute.h"
 #include "framework/StoredIds.h"
 #include "ui/dialogs/SettingRenamePopUp.h"
 #include "ui/dialogs/SmallPopups.h"
@@ -125,7 +125,7 @@ void GameSettingContronller::OnCopyAccountId() {
   Ask::Tell("TEXT_SETTINGS_COPY");
 }
 
-void GameSettingContronller::GotoVip() { HomeWays::Go(SHOW_SHOP_PANEL, vipShop); }
+void GameSettingContronller::GotoVip() { notifier->SendNotify(SHOW_SHOP_PANEL, vipShop); }
 
 // The account's page
 
@@ -183,7 +183,7 @@ void GameSettingContronller::Logout() {
     preferences().set(StoredIds::account, accountModel->uuid);
     preferences().save();
   }
-  HomeWays::GoToScene("SceneSlash", enteredByLogout);
+  ChangeScene(SceneOf(SceneRole::Login), enteredByLogout);
   accountModel->RequestLogout();
 }
 

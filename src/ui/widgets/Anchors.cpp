@@ -30,8 +30,12 @@ void SceneObjectUIAnchor::UpdatePos() {
   if (!spot) return;
   lastPos = position;
   auto camera = mainCamera();
-  float closeness = camera->orthographic ? 2 - camera->orthographicSize / ReferenceSize : 1;
-  place(Rect::of(node()), *spot + Offset * closeness);
+  // A tall canvas makes the scene look closer; a widget that has grown with it keeps its place in the
+  // picture.
+  float scale = node().localScale().y;
+  float size = camera->orthographicSize * scale * ratio(Canvas::designSize.y, SceneCanvas->size().y);
+  float closeness = camera->orthographic ? 2 - size / ReferenceSize : 1;
+  place(Rect::of(node()), *spot + Offset * closeness * scale);
 }
 
 void UIAnchor::onLateFrame() {

@@ -6,7 +6,7 @@
 #include "core/GameCondition.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
-#include "features/home/shared/HomeWays.h"
+#include "features/home/shared/HomePopMenuId.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "features/shop/ShopRules.h"
 #include "framework/messages/NotifyHelper.h"

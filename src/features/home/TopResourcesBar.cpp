@@ -1,0 +1,29 @@
+#include "features/home/TopResourcesBar.h"
+
+#include "core/AccountModel.h"
+#include "core/ClassExtentions.h"
+#include "core/GameContext.h"
+#include "engine/core/class_tables.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::TopResourcesBar, (engine::View), ())
+
+namespace Kiv::UI {
+
+void TopResourcesBar::OnInitialize() {
+  ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnBack(); }});
+  Update();
+}
+
+void TopResourcesBar::Update() {
+  auto account = GameContext::Instance()->Account()->GameAccount;
+  UpdateCoin(account->coin);
+  UpdateGem(account->gem);
+  UpdateEnergy(account->curEnergy);
+}
+
+void TopResourcesBar::UpdateCoin(int coin) { LabelCoin->setText(ToMNumber(coin)); }
+void TopResourcesBar::UpdateGem(int gem) { LabelGem->setText(ToMNumber(gem)); }
+void TopResourcesBar::UpdateEnergy(int energy) { LabelEnergy->setText(ToMNumber(energy)); }
+
+}  // namespace Kiv::UI
