@@ -47,7 +47,7 @@ void ArmoryModel::RequestResetSlot(NotifyArg& arg) {
 
 void ArmoryModel::RequestRuneChange(NotifyArg& arg) { Relay(arg, ProtocolIds::RUNE_CHANGE, {"ids"}); }
 
-/// The hero, the five pieces that he is to wear by their slots, and whether they are dresses.
+/// The hero, the five pieces that he is to wear by their slots, and whether they are fashion.
 void ArmoryModel::RequestChangeEquipment(NotifyArg& arg) {
   auto ids = arg.As<List<std::string>>(1);
   auto worn = [&](EquipSlotEnum slot) { return ids[int(slot)]; };
@@ -59,11 +59,13 @@ void ArmoryModel::RequestChangeEquipment(NotifyArg& arg) {
 }
 
 void ArmoryModel::RequestEnhance(NotifyArg& arg) {
-  Post(ProtocolIds::EQUIP_ENHANCE, {"id", arg.As<std::string>(0), "lucky", arg.As<int>(1)},
-       {this, [this, callback = arg.Callback](const JsonValue& reply) {
-          notifier->SendNotify(GameNotifyIds::S2C_EQUIP_ENHANCE, toValue(reply));
-          callback(reply);
-        }});
+  auto onReply = [this, callback = arg.Callback](const JsonValue& reply) { OnEnhanced(reply, callback); };
+  Post(ProtocolIds::EQUIP_ENHANCE, {"id", arg.As<std::string>(0), "lucky", arg.As<int>(1)}, {this, onReply});
+}
+
+void ArmoryModel::OnEnhanced(const JsonValue& reply, const NotifyCallback& callback) {
+  notifier->SendNotify(GameNotifyIds::S2C_EQUIP_ENHANCE, toValue(reply));
+  callback(reply);
 }
 
 void ArmoryModel::RequestEquipLock(

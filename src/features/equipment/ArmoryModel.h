@@ -24,6 +24,7 @@ class ArmoryModel : public NetworkModel {
   void RequestResetSlot(NotifyArg& arg);
   void RequestRuneChange(NotifyArg& arg);
   void RequestEnhance(NotifyArg& arg);
+  void OnEnhanced(const JsonValue& reply, const NotifyCallback& callback);
 };
 
 }  // namespace Kiv::Models

@@ -27,7 +27,7 @@ struct UICombinePanel : GameView {
   Child<Node> InfoAnchor{this, "SafeArea/InfoAnchor"};
 };
 
-struct UICombineStonePanel : GameView {
+struct UIRecipePanel : GameView {
   Child<Node> CombineNeed{this, "Right/CombineNeed"};
   Child<Node> DestAnchor{this, "Right/CombineNeed/DestAnchor"};
   Child<Node> MatAnchor{this, "Right/CombineNeed/MatAnchor"};
@@ -41,21 +41,6 @@ struct UICombineStonePanel : GameView {
   Child<Text> Gold{this, "Right/Gold"};
   Child<UIScroller> ItemScroller{this, "Left/ItemScroller"};
   Child<Node> Scroller{this, "Left/ItemScroller/Scroller"};
-  Children<UIToggle> EquipToggles{this, "Left/EquipToggles"};
-};
-
-struct UICombineNeedItem : GameView {
-  Child<UIImageClip> CurrenyIcon{this, "CurrenyIcon"};
-  Child<Image> MatIcon{this, "MatIcon"};
-  Child<engine::Text> Text{this, "Text"};
-};
-
-struct UIItemCombineSubItem : GameView {
-  Child<UIImageClip> Bg{this, "Bg"};
-  Child<Image> Icon{this, "Icon"};
-  Child<UIImageClip> Frame{this, "Frame"};
-  Child<Image> Lock{this, "Lock"};
-  Child<Image> Selected{this, "Selected"};
 };
 
 struct UIResolvePanel : GameView {

@@ -1,7 +1,6 @@
 #include "features/equipment/CombineController.h"
 
 #include "config/GameConfigMgr.h"
-#include "core/Rewards.h"
 #include "engine/data.h"
 #include "features/equipment/CombineModel.h"
 #include "features/equipment/EquipmentModel.h"
@@ -12,159 +11,207 @@
 
 namespace Kiv::Controllers {
 
+using namespace GameNotifyIds;
+using Self = CombineController;
+
+namespace {
+
+/// One entry for each thing, however many pieces gave it.
+List<Ref<AwardItem>> merged(const List<Ref<AwardItem>>& awards) {
+  List<Ref<AwardItem>> sums;
+  for (auto& award : awards) {
+    if (auto known = sums.find([&](auto& each) { return each->rewardId == award->rewardId; }))
+      known->rewardAmount += award->rewardAmount;
+    else
+      sums.add(award);
+  }
+  return sums;
+}
+
+}  // namespace
+
 void CombineController::OnRegister() {
-  notifier->AddNotify(GameNotifyIds::SHOW_COMBINE, {this, &CombineController::ShowCombinePanel});
-  notifier->AddNotify(GameNotifyIds::REFRESH_PANEL, {this, &CombineController::RefreshPanel});
-  notifier->AddNotify(GameNotifyIds::SHOW_RESOLVE, {this, &CombineController::ShowResolvePanel});
+  notifier->AddNotify(SHOW_COMBINE, {this, &Self::ShowCombinePanel});
+  notifier->AddNotify(REFRESH_PANEL, {this, &Self::RefreshPanel});
+  notifier->AddNotify(SHOW_RESOLVE, {this, &Self::ShowResolvePanel});
 }
 
-// Combining
+// Combining. The panel of a tab is made at the first visit, and kept.
 
-void CombineController::ShowCombinePanel() {
-  viewManager->ShowOnce<CombinePanel>()->onStart = {
-      this, [this](CombinePanel& panel) {
-        panel.OnBack = {this, &CombineController::closeCombine};
-        panel.OnAddCurrency = {
-            this, [this](Currency currency) {
-              notifier->SendNotify(GameNotifyIds::SHOW_MAllPANEL_CURRENRY, currency);
-            }};
-        panel.OnToggleChange = {this, &CombineController::ShowTogglePanel};
-        panel.SelectDefaultToggle(0);
-      }};
+void CombineController::ShowCombinePanel(NotifyArg&) {
+  viewManager->ShowOnce<CombinePanel>()->onStart = {this, &Self::OnShowCombinePanelDone};
 }
 
-void CombineController::ShowTogglePanel(ToggleType type) {
-  if (type == crtType_) return;
-  crtType_ = type;
-  if (auto part = viewManager->FindView<CombineEqtpartPanel>()) part->SetActive(type == ToggleType::UPGRADE);
-  if (auto part = viewManager->FindView<CombineStonePanel>()) part->SetActive(type == ToggleType::ENHANCE);
-  if (type == ToggleType::UPGRADE)
-    openPart<CombineEqtpartPanel>([](CombineEqtpartPanel& panel) { panel.SelectDefaultToggle(0); });
-  if (type == ToggleType::ENHANCE) openPart<CombineStonePanel>();
+void CombineController::OnShowCombinePanelDone(CombinePanel& panel) {
+  combinePanel_ = &panel;
+  crtType_ = ToggleType::NONE;
+  panel.OnBack = {this, &Self::CloseCombinePanel};
+  panel.OnAddCurrency = {this, &Self::OnAddCurrency};
+  panel.OnToggleChange = {this, &Self::ShowTogglePanel};
+  panel.SelectDefaultToggle(0);
 }
 
-/// The part of a tab, made at the first visit.
-template <class Panel>
-void CombineController::openPart(Action<Panel&> onReady) {
-  if (viewManager->FindView<Panel>()) return RefreshPanel();
-  auto request = viewManager->ShowOnce<Panel>();
-  request->parent = viewManager->FindView<CombinePanel>()->InfoAnchor;
-  request->onStart = {
-      this, [this, onReady](Panel& panel) {
-        panel.OnCombine = {this, &CombineController::OnCombine};
-        panel.OnShowTip = {this, &Ask::Tell};
-        onReady(panel);
-      }};
+void CombineController::ShowTogglePanel(int index) {
+  if (ToggleType(index) == crtType_) return;
+  crtType_ = ToggleType(index);
+  if (crtPanel_) crtPanel_->SetActive(false);
+  if (crtType_ == ToggleType::UPGRADE) OpenEqtpartPanel();
+  if (crtType_ == ToggleType::ENHANCE) OpenStonePanel();
 }
 
-void CombineController::RefreshPanel() {
-  if (auto frame = viewManager->FindView<CombinePanel>()) frame->Refresh();
-  auto part = viewManager->FindView([](const MVCViewBase& view) {
-    return dynamic_cast<const RecipePanel*>(&view) && view.node().active();
-  });
-  if (part) part->Refresh();
+void CombineController::OpenEqtpartPanel() {
+  if (eqtpartPanel_) return showChosenPanel();
+  auto request = viewManager->ShowOnce<CombineEqtpartPanel>();
+  request->parent = combinePanel_->InfoAnchor;
+  request->onStart = {this, &Self::OnEqtpartPanelStart};
+  request->onComplete = {this, &Self::showChosenPanel};
+}
+
+void CombineController::OpenStonePanel() {
+  if (stonePanel_) return showChosenPanel();
+  auto request = viewManager->ShowOnce<CombineStonePanel>();
+  request->parent = combinePanel_->InfoAnchor;
+  request->onStart = {this, &Self::OnStonePanelStart};
+  request->onComplete = {this, &Self::showChosenPanel};
+}
+
+void CombineController::OnEqtpartPanelStart(CombineEqtpartPanel& panel) {
+  eqtpartPanel_ = &panel;
+  wire(panel);
+  panel.SelectDefaultToggle(0);
+}
+
+void CombineController::OnStonePanelStart(CombineStonePanel& panel) {
+  stonePanel_ = &panel;
+  wire(panel);
+}
+
+void CombineController::wire(RecipePanel& panel) {
+  panel.OnCombine = {this, &Self::OnCombine};
+  panel.OnShowTip = {this, &Self::OnShowTip};
+}
+
+/// Also when a panel arrives: the player may have chosen another tab meanwhile.
+void CombineController::showChosenPanel() {
+  const Ref<RecipePanel> panels[] = {eqtpartPanel_, stonePanel_};
+  for (int tab = 0; tab < int(std::size(panels)); ++tab) {
+    bool isChosen = ToggleType(tab) == crtType_;
+    if (panels[tab]) panels[tab]->SetActive(isChosen);
+    if (isChosen) crtPanel_ = panels[tab];
+  }
+  refresh();  // the other tab may have spent the gold
+}
+
+void CombineController::RefreshPanel(NotifyArg&) { refresh(); }
+
+void CombineController::refresh() {
+  if (combinePanel_) combinePanel_->Refresh();
+  if (crtPanel_) crtPanel_->Refresh();
+}
+
+/// The workshop is a pop-up: it would hide the shop.
+void CombineController::OnAddCurrency(Currency currency) {
+  notifier->SendNotify(SHOW_MAllPANEL_CURRENRY, currency);
+  CloseCombinePanel();
 }
 
 void CombineController::OnCombine(int id, int order, int num) {
-  notifier->SendNotify(
-      GameNotifyIds::C2S_ITEM_COMBINE_QUICK,
-      NotifyCallback{
-          this,
-          [this, id, order, num] {
-            RefreshPanel();
-            auto recipe = GameConfigMgr::Instance()->FindSubCombine(id, order);
-            auto made = make<ConfigReward>();
-            made->rewardType = RewardCategory::ITEM;
-            made->rewardId = recipe->itemId;
-            made->rewardAmount = num * recipe->count;
-            CommRewardShowcase::Show(List{made});
-          }},
-      id, order, num);
+  NotifyCallback onReply{this, [this, id, order, num] { OnCombined(id, order, num); }};
+  notifier->SendNotify(C2S_ITEM_COMBINE_QUICK, onReply, id, order, num);
 }
 
-void CombineController::closeCombine() {
+void CombineController::OnCombined(int id, int order, int num) {
+  refresh();
+  auto recipe = GameConfigMgr::Instance()->FindSubCombine(id, order);
+  auto made = make<ConfigReward>();
+  made->rewardType = RewardCategory::ITEM;
+  made->rewardId = recipe->itemId;
+  made->rewardAmount = num * recipe->count;
+  CommRewardShowcase::Show(List{made});
+}
+
+void CombineController::CloseCombinePanel() {
   crtType_ = ToggleType::NONE;
-  viewManager->CloseView<CombineEqtpartPanel>();
-  viewManager->CloseView<CombineStonePanel>();
-  viewManager->CloseView<CombinePanel>();
+  crtPanel_ = nullptr;
+  viewManager->CloseView(std::exchange(eqtpartPanel_, {}));
+  viewManager->CloseView(std::exchange(stonePanel_, {}));
+  viewManager->CloseView(std::exchange(combinePanel_, {}));
 }
 
 // Taking apart
 
-void CombineController::ShowResolvePanel() {
-  viewManager->ShowOnce<ResolvePanel>()->onStart = {
-      this, [this](ResolvePanel& panel) {
-        panel.OnBack = {
-            this, [this] {
-              viewManager->CloseView<ResolveEquipPanel>();
-              viewManager->CloseView<ResolvePanel>();
-            }};
-        panel.OnToggleChange = {this, &CombineController::ShowResolveSubPanel};
-        panel.SelectDefaultToggle(0);
-      }};
+void CombineController::ShowResolvePanel(NotifyArg&) {
+  viewManager->ShowOnce<ResolvePanel>()->onStart = {this, &Self::OnResolvePanelStart};
+}
+
+void CombineController::OnResolvePanelStart(ResolvePanel& panel) {
+  panel.OnBack = {this, &Self::CloseResolvePanel};
+  panel.OnToggleChange = {this, &Self::ShowResolveSubPanel};
+  panel.SelectDefaultToggle(0);
 }
 
 void CombineController::ShowResolveSubPanel(int index) {
-  if (index != 0) return Ask::Tell("UI_TEXT_COMINGSOON");
-  if (auto open = viewManager->FindView<ResolveEquipPanel>()) {
-    viewManager->ShowView(open);
-    return;
-  }
-  viewManager->ShowView<ResolveEquipPanel>()->onStart = {
-      this, [this](ResolveEquipPanel& panel) {
-        panel.OnResolve = {this, &CombineController::OnEquipResolve};
-        panel.OnShowOptPanel = {this, &CombineController::ShowOptPanel};
-      }};
+  if (index != 0) return ShowPopupMsg("Come Soon!");
+  OpenResolveEquipPanel();
 }
 
-void CombineController::OnEquipResolve(const List<std::string>& ids, bool ask) {
-  if (ids.empty() || isResolving_) return;
-  if (!ask) return void(StartTask(DoResolveEquip(ids)));
-  Ask::Confirm("TEXT_RESOLVE_TIPS_2", {this, [this, ids] { StartTask(DoResolveEquip(ids)); }});
+void CombineController::OpenResolveEquipPanel() {
+  auto request = resolveEquipPanel_ ? viewManager->ShowView(resolveEquipPanel_) : viewManager->ShowOnce<ResolveEquipPanel>();
+  request->onStart = {this, &Self::OnResolveEquipPanelStart};
+}
+
+void CombineController::OnResolveEquipPanelStart(ResolveEquipPanel& panel) {
+  if (!viewManager->FindView<ResolvePanel>()) return viewManager->CloseView(panel);  // the player has left
+  resolveEquipPanel_ = &panel;
+  panel.OnResolve = {this, &Self::OnEquipResolve};
+  panel.OnShowOptPanel = {this, &Self::ShowOptPanel};
+}
+
+void CombineController::OnEquipResolve(const List<std::string>& ids, bool show) {
+  if (ids.empty() || salvage_) return;
+  Action<> salvage{this, [this, ids] { StartTask(DoResolveEquip(ids)); }};
+  if (!show) return salvage();
+  Ask::Confirm("TEXT_RESOLVE_TIPS_2", salvage);
 }
 
 Task<> CombineController::DoResolveEquip(List<std::string> ids) {
-  if (std::exchange(isResolving_, true)) co_return;
-  if (auto panel = viewManager->FindView<ResolveEquipPanel>()) panel->PlayResolveEffect();
+  auto hold = salvage_.Hold();
+  if (resolveEquipPanel_) resolveEquipPanel_->PlayResolveEffect();
   co_await seconds(1);
-  isResolving_ = false;
-  List<Ref<ConfigEquipment>> rows;
+  List<Ref<ConfigEquipment>> rows;  // the pieces are gone when the reply comes
   for (const std::string& id : ids)
     if (auto piece = mvc->Find<EquipmentModel>()->FindEquipment(id); piece && piece->Config())
       rows.add(piece->Config());
-  mvc->Find<CombineModel>()->EquipResolve(
-      ids, {this, [this, rows](const JsonValue& reply) {
-              showAwards(reply);
-              if (auto panel = viewManager->FindView<ResolveEquipPanel>()) panel->AfterResolveEquip();
-              notifier->SendNotify(GameNotifyIds::TRACK_EVENT_EQUIPMENT_RESOLVE, Value(rows));
-            }});
+  auto onReply = [this, rows, hold](const JsonValue& reply) { OnResolved(reply, rows); };
+  mvc->Find<CombineModel>()->EquipResolve(ids, {this, onReply});
 }
 
-/// One entry for each thing, however many pieces gave it.
-void CombineController::showAwards(const JsonValue& reply) {
-  auto list = find(reply, "awardItemList");
-  if (!list) return;
-  List<Ref<AwardItem>> merged;
-  for (auto& award : read<List<Ref<AwardItem>>>(*list)) {
-    auto known = merged.find([&](const Ref<AwardItem>& each) { return each->rewardId == award->rewardId; });
-    if (known)
-      known->rewardAmount += award->rewardAmount;
-    else
-      merged.add(award);
-  }
-  if (!merged.empty()) CommRewardShowcase::Show(merged);
+void CombineController::OnResolved(const JsonValue& reply, const List<Ref<ConfigEquipment>>& rows) {
+  auto listed = find(reply, "awardItemList");
+  auto awards = listed ? merged(read<List<Ref<AwardItem>>>(*listed)) : List<Ref<AwardItem>>();
+  if (!awards.empty()) CommRewardShowcase::Show(awards);
+  logDebug(format("awards ==null {0}", !listed));
+  if (resolveEquipPanel_) resolveEquipPanel_->AfterResolveEquip();
+  notifier->SendNotify(TRACK_EVENT_EQUIPMENT_RESOLVE, Value(rows));
+}
+
+void CombineController::CloseResolvePanel() {
+  viewManager->CloseView(std::exchange(resolveEquipPanel_, {}));
+  viewManager->CloseView<ResolvePanel>();
 }
 
 void CombineController::ShowOptPanel() {
-  viewManager->ShowView<SelectOptionPanel>()->onStart = {
-      this, [this](SelectOptionPanel& panel) {
-        panel.OnClose = {this, [this] { viewManager->CloseView<SelectOptionPanel>(); }};
-        panel.OnConfirm = {
-            this, [this](const List<int>& qualities) {
-              if (auto list = viewManager->FindView<ResolveEquipPanel>()) list->DoAuotSelect(qualities);
-              viewManager->CloseView<SelectOptionPanel>();
-            }};
-      }};
+  viewManager->ShowOnce<SelectOptionPanel>()->onStart = {this, &Self::OnOptPanelStart};
+}
+
+void CombineController::OnOptPanelStart(SelectOptionPanel& panel) {
+  panel.OnCloseTap = {this, [this] { viewManager->CloseView<SelectOptionPanel>(); }};
+  panel.OnConfirm = {this, &Self::OnOptConfirm};
+}
+
+void CombineController::OnOptConfirm(const List<int>& qualities) {
+  if (resolveEquipPanel_) resolveEquipPanel_->DoAuotSelect(qualities);
+  viewManager->CloseView<SelectOptionPanel>();
 }
 
 }  // namespace Kiv::Controllers

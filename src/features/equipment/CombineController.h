@@ -1,13 +1,12 @@
 #pragma once
 #include "features/equipment/CombinePanels.h"
 #include "features/equipment/ResolvePanels.h"
-#include "framework/mvc/IMVCViewManager.h"
+#include "features/equipment/Underway.h"
 #include "framework/mvc/MVCComponents.h"
 
-namespace Kiv::Models {
-class CombineModel;
-class EquipmentModel;
-}  // namespace Kiv::Models
+namespace Kiv::UI {
+class SelectOptionPanel;
+}
 
 namespace Kiv::Controllers {
 
@@ -18,24 +17,44 @@ class CombineController : public MVCController {
 
  private:
   // Combining
-  void ShowCombinePanel();
-  void ShowTogglePanel(ToggleType type);
-  template <class Panel>
-  void openPart(Action<Panel&> onReady = {});
-  void RefreshPanel();
+  void ShowCombinePanel(NotifyArg& arg);
+  void OnShowCombinePanelDone(CombinePanel& panel);
+  void ShowTogglePanel(int index);
+  void OpenEqtpartPanel();
+  void OpenStonePanel();
+  void OnEqtpartPanelStart(CombineEqtpartPanel& panel);
+  void OnStonePanelStart(CombineStonePanel& panel);
+  void wire(RecipePanel& panel);
+  void showChosenPanel();
+  void RefreshPanel(NotifyArg& arg);
+  void refresh();
+  void OnAddCurrency(Currency currency);
+  void OnShowTip(const std::string& text) { ShowPopupMsg(text); }
   void OnCombine(int id, int order, int num);
-  void closeCombine();
+  void OnCombined(int id, int order, int num);
+  void CloseCombinePanel();
 
   // Taking apart
-  void ShowResolvePanel();
+  void ShowResolvePanel(NotifyArg& arg);
+  void OnResolvePanelStart(ResolvePanel& panel);
   void ShowResolveSubPanel(int index);
-  void OnEquipResolve(const List<std::string>& ids, bool ask);
+  void OpenResolveEquipPanel();
+  void OnResolveEquipPanelStart(ResolveEquipPanel& panel);
+  void OnEquipResolve(const List<std::string>& ids, bool show);
   Task<> DoResolveEquip(List<std::string> ids);
-  void showAwards(const JsonValue& reply);
+  void OnResolved(const JsonValue& reply, const List<Ref<ConfigEquipment>>& rows);
+  void CloseResolvePanel();
   void ShowOptPanel();
+  void OnOptPanelStart(SelectOptionPanel& panel);
+  void OnOptConfirm(const List<int>& qualities);
 
+  Ref<CombinePanel> combinePanel_;
+  Ref<CombineEqtpartPanel> eqtpartPanel_;
+  Ref<CombineStonePanel> stonePanel_;
   ToggleType crtType_ = ToggleType::NONE;
-  bool isResolving_ = false;
+  Ref<RecipePanel> crtPanel_;  // the one that was shown last
+  Ref<ResolveEquipPanel> resolveEquipPanel_;
+  Underway salvage_;
 };
 
 }  // namespace Kiv::Controllers

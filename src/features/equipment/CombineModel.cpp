@@ -19,10 +19,12 @@ void CombineModel::OnRegistered() {
 
 void CombineModel::RequestStartForge(NotifyArg& arg) { Relay(arg, ProtocolIds::FORGE_START, {whole("id")}); }
 
-void CombineModel::RequestStopForge(NotifyArg& arg) { Relay(arg, ProtocolIds::FORGE_CLAIM, {"id"}); }
+void CombineModel::RequestStopForge(NotifyArg& arg) {
+  Post(ProtocolIds::FORGE_CLAIM, {"id", arg.As<std::string>()}, arg.Callback);
+}
 
 void CombineModel::RequestCancelForge(NotifyArg& arg) {
-  Relay(arg, ProtocolIds::FORGE_CANCEL, {"id"}, {this, [] {}});  // nobody is told
+  Post(ProtocolIds::FORGE_CANCEL, {"id", arg.As<std::string>()});  // nobody is told
 }
 
 void CombineModel::RequestItemCombine(NotifyArg& arg) {

@@ -14,8 +14,9 @@ enum class ToggleType { NONE = -1, UPGRADE, ENHANCE, GEM, CRYSTAL };
 class CombinePanel : public UI::View::UICombinePanel {
  public:
   Action<> OnBack;
-  Action<ToggleType> OnToggleChange;
+  Action<int> OnToggleChange;  ///< a ToggleType
   Action<Currency> OnAddCurrency;
+  Action<int, int, int> OnCombine;  ///< for scripts that combine without a tab's panel
 
   void OnInitialize() override;
   void OnShown() override;
@@ -23,88 +24,97 @@ class CombinePanel : public UI::View::UICombinePanel {
   void SelectDefaultToggle(int index) { toggleMgr_->Active(toggleMgr_->toggles()[index]); }
 
  private:
+  void OnToggleActive(const Ref<UIToggle>& /*toggle*/, int index) { OnToggleChange(index); }
+
   Ref<ToggleMgr> toggleMgr_;
 };
 
-/// A list of recipes, and how often the chosen one is to be made.
-class RecipePanel : public UI::View::UICombineStonePanel {
+/// What the tabs of the workshop share: a list of recipes, and how often the chosen one is to be made.
+class RecipePanel : public UI::View::UIRecipePanel {
  public:
   Action<int, int, int> OnCombine;  ///< the recipe's group, its number there, and how often
   Action<const std::string&> OnShowTip;
 
   void OnInitialize() override;
-  void RefreshView() override { RefreshRightPanel(); }
+  void RefreshView() override { RefreshRightPanel(selectItemData_); }
+  // For layouts that have step buttons
+  void OnMinus();
+  void OnAdd();
 
  protected:
   /// The recipe of a row; none for an empty place.
   virtual Ref<ConfigSubCombine> recipeOf(const Value& row) const = 0;
   virtual int groupOf(const Value& row) const = 0;
-  void listRows(List<Value> rows);
+  /// Writes the price and the material, each beside what the player has.
+  virtual void showCost(const CombineNeedItemData& money, const CombineNeedItemData& material) = 0;
+
+  void UpdateEquipScrollview(const List<Value>& items);
+  void RefreshRightPanel(Value row);
+  /// "500/200", the first number red unless the price is met.
+  std::string priceText(int first, int second, bool isMet) const;
+
+  Ref<CommonSimpleBox> dest_, src_;
 
  private:
-  void choose(Value row);
-  void RefreshRightPanel();
+  void OnItemActive(IUIScrollItem& cell, bool active);
+  Ref<CombineNeedItemData> materialNeed() const;
+  Ref<CombineNeedItemData> moneyNeed() const;
+  void countAffordable();
+  void OnNumChange(float value);
   void UpdateCombineNum();
-  void combine();
-  /// How often the player can make it, and what stops him.
-  int affordable(const ConfigSubCombine& recipe);
+  std::string GetNumStr(int value) const;
+  void _OnCombine();
 
-  Value row_;
-  Ref<ConfigSubCombine> recipe_;
+  Value selectItemData_;
+  Ref<ConfigSubCombine> recipe_;  // of that row
   int crtNum_ = 1, maxCreateNum_ = 0;
-  std::string lackStr_;
-  Ref<CommonSimpleBox> dest_, src_;
+  std::string lackStr_;  // tells why nothing can be made
 };
 
+}  // namespace Kiv::UI
+
+// The layouts of the two tabs differ in one widget, so their bindings stand on the panel that they share.
+namespace UI::View {
+
+struct UICombineEqtpartPanel : Kiv::UI::RecipePanel {
+  Children<UIToggle> EquipToggles{this, "Left/EquipToggles"};
+};
+
+struct UICombineStonePanel : Kiv::UI::RecipePanel {};
+
+}  // namespace UI::View
+
+namespace Kiv::UI {
+
 /// Materials of upgrades, group by group.
-class CombineEqtpartPanel : public RecipePanel {
+class CombineEqtpartPanel : public UI::View::UICombineEqtpartPanel {
  public:
+  int SelectTabIndex = -1;  ///< the listed group
+
   void OnInitialize() override;
   void SelectDefaultToggle(int index) { equipToggle_->Active(equipToggle_->toggles()[index]); }
 
  protected:
   Ref<ConfigSubCombine> recipeOf(const Value& row) const override { return row.to<Ref<ConfigSubCombine>>(); }
-  int groupOf(const Value&) const override { return combineData_[group_]->id; }
+  int groupOf(const Value&) const override { return combineData_[SelectTabIndex]->id; }
+  void showCost(const CombineNeedItemData& money, const CombineNeedItemData& material) override;
 
  private:
+  void OnToggleActive(const Ref<UIToggle>& toggle, int index);
+
   Ref<ToggleMgr> equipToggle_;
   List<Ref<ConfigCombine>> combineData_;
-  int group_ = 0;
 };
 
 /// What enhancing needs: one recipe in each group.
-class CombineStonePanel : public RecipePanel {
+class CombineStonePanel : public UI::View::UICombineStonePanel {
  public:
   void OnInitialize() override;
 
  protected:
   Ref<ConfigSubCombine> recipeOf(const Value& row) const override;
   int groupOf(const Value& row) const override { return row.as<Ref<ConfigCombine>>()->id; }
-};
-
-/// For scripts: a line of a recipe, a CombineNeedItemData, and what the player has of it.
-class CombineNeedItem : public UI::View::UICombineNeedItem {
- public:
-  void SetData(Value need) override;
-  void RefreshView() override;
-  void SetNum(int createNum);
-
- private:
-  void show(int need, const char* enough);
-};
-
-/// For scripts: a recipe as an icon that can be chosen and locked.
-class ItemCombineSubItem : public UI::View::UIItemCombineSubItem {
- public:
-  Action<ItemCombineSubItem&> OnClick;
-  Ref<ConfigSubCombine> Config() const { return Data().to<Ref<ConfigSubCombine>>(); }
-
-  void OnInitialize() override;
-  void SetData(Value recipe) override;
-  void RefreshView() override;
-  bool IsSame(const Value& other) const;
-  void SetSelected(bool selected) { Selected->node().setActive(selected); }
-  void SetLock(bool locked);
+  void showCost(const CombineNeedItemData& money, const CombineNeedItemData& material) override;
 };
 
 }  // namespace Kiv::UI

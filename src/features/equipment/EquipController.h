@@ -2,11 +2,16 @@
 #include "core/AccountModel.h"
 #include "core/Rewards.h"
 #include "features/equipment/EquipPanel.h"
+#include "features/equipment/Underway.h"
 #include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Models {
 class EquipmentModel;
 }
+namespace Kiv::UI {
+class CommonEquipInfo;
+class HeroExpPanel;
+}  // namespace Kiv::UI
 
 namespace Kiv::Controllers {
 
@@ -17,26 +22,59 @@ class EquipController : public MVCController {
   void OnRegister() override;
 
  private:
-  void ShowEquipPanel(NotifyArg& arg);
-  Ref<EquipPanel> panel() const { return viewManager->FindView<EquipPanel>(); }
-  Ref<DAOEquipment> firstWorn() const;
-  void RefreshPanel(NotifyArg& arg);
+  using Lack = Ref<CombineNeedItemData>;
+  /// How the smithy is to open.
+  struct Visit {
+    Ref<DAOEquipment> piece;
+    EquipPanelTabType tab = EquipPanelTabType::Enhance;
+    bool showsList = true;
+  };
 
-  void EquipUpgrade(const Ref<ConfigEquipUpgradeSecondItem>& way, const std::string& id);
-  void EquipUpgradeDelaySend(int target, const std::string& id);
-  void OnEnhance(const Ref<DAOEquipment>& piece);
-  void ShowEquipTree(EquipTreeType type, EquipWeaponType weapon);
-  /// The hero behind the panel shows his new piece.
+  // The smithy
+  void ShowEquipPanel(NotifyArg& arg);
+  Visit readVisit(NotifyArg& arg) const;
+  Ref<DAOEquipment> firstWorn() const;
+  void OnEquipPanelStart(EquipPanel& panel, const Visit& visit);
+  void OnEquipPanelClose();
+  void RefreshPanel(NotifyArg& arg);
+  void OnItemDataChange();
   void refreshHero();
 
-  using Lacks = List<Ref<CombineNeedItemData>>;
-  void addItemLack(Lacks& lacks, int item, int need) const;
-  void addCoinLack(Lacks& lacks, int need) const;
-  bool tellLacks(const Lacks& lacks);
+  // What the player lacks
+  Lack GetMaterialLack(int itemId, Currency curr, LevelLimit levelLimit, int need, int have) const;
+  Lack itemNeed(int itemId, int need) const;
+  Lack coinNeed(int need) const;
+  /// Tells the player what he lacks of it, if anything.
+  bool canPay(const List<Lack>& cost);
+  /// A place for scripts: what it answers forbids the upgrade.
+  Lack CheckEquipMaxLevelLimit(const std::string& /*oldEquipId*/, int /*second*/) const { return {}; }
+
+  // Improving
+  void EquipUpgrade(const Ref<ConfigEquipUpgradeSecondItem>& item, const std::string& oldEquipId);
+  void EquipUpgradeDelaySend(const Ref<ConfigEquipUpgradeSecondItem>& item, const std::string& oldEquipId);
+  void OnUpgraded(const std::string& equipId);
+  void OnEnhance(const Ref<DAOEquipment>& equipment);
+  void OnEnhanced(const std::string& equipId, int levelBefore);
+  void OnReplace(const std::string& equipId, const std::string& attrs);
+  void OnReplaced();
+
+  // Other views
+  void ShowEquipTree(EquipTreeType treeType, EquipWeaponType weapontype);
+  void ShowTips(ShowTipsData& data);
+  void OpenGetWay(const Lack& data);
+  void ShowLackItem(const Value& data);
+  void ShowChangeHeroName(const std::string& name);
+  void ShowAddExpPanel();
+  void OnAddExpPanelShown(HeroExpPanel& panel);
+
+  // Replies to what scripts ask for
+  void OnUseExpItemsSuccess(const JsonValue& data);
+  void OnChangeHeroNameSuccess(const JsonValue& data);
 
   Ref<AccountModel> accountModel;
   Ref<EquipmentModel> equipModel;
-  bool isUpgrading_ = false;  // while sparks fly
+  Ref<EquipPanel> equipPanel;
+  Underway upgrade_;
 };
 
 /// Tells beside the finger about a piece of equipment, on every screen.
@@ -46,6 +84,7 @@ class EquipDetailController : public MVCController {
 
  private:
   void ShowEquipInfo(NotifyArg& arg);
+  void OnEquipInfoStart(CommonEquipInfo& card);
 };
 
 }  // namespace Kiv::Controllers

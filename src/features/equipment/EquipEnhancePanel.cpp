@@ -1,18 +1,15 @@
 #include "features/equipment/EquipEnhancePanel.h"
 
 #include "config/GameConfigMgr.h"
-#include "config/Values.h"
 #include "core/AccountModel.h"
+#include "core/FuncPanelType.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
+#include "features/equipment/shared/PieceViews.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "framework/mvc/MVCContext.h"
-#include "ui/cells/ItemFace.h"
-#include "ui/dialogs/Ask.h"
-#include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::EquipEnhancePanel, (engine::View), ())
@@ -21,96 +18,83 @@ namespace Kiv::UI {
 
 namespace {
 
-constexpr int guideNumber = 7;  // of this panel
 constexpr int attributeRows = 4;
 
-/// What the panel tells of a piece; the rest would only repeat the card.
-bool isShown(AttributeName attribute, const ConfigEquipment& row) {
-  if (row.type == GlobalCategory::WEAPON) return attribute == AttributeName::Atk;
-  return attribute == AttributeName::Hp || attribute == AttributeName::Armor;
+bool isAtTop(DAOEquipment& piece) { return piece.enhanceLevel >= piece.Enhance()->maxEnhanceLevel; }
+
+/// What the panel tells of a piece at a level; the rest would only repeat the card.
+List<AttributeLine> mainAttributes(DAOEquipment& piece, int level) {
+  bool isWeapon = piece.Category() == GlobalCategory::WEAPON;
+  return AttributeLines(piece, level).where([&](const AttributeLine& line) {
+    AttributeName id = line.attribute->id;
+    return isWeapon ? id == AttributeName::Atk : id == AttributeName::Hp || id == AttributeName::Armor;
+  });
 }
 
 }  // namespace
 
 void EquipEnhancePanel::OnInitialize() {
+  auto rowLayout = GetDependency(EquipUpBaseAttrItem::PrefabPath);
   while (attrItems_.size() < attributeRows)
-    attrItems_.add(InstantiateViewComponent<EquipUpBaseAttrItem>(
-        GetDependency(EquipUpBaseAttrItem::LayoutPath), BaseAttrGrid));
+    attrItems_.add(InstantiateViewComponent<EquipUpBaseAttrItem>(rowLayout, BaseAttrGrid))->SetActive(false);
   material_ = InstantiateViewComponent<CommonJudgeNumItem>(
       GetDependency(CommonJudgeNumItem::LayoutPath), ItemContainer);
-  material_->OnClick = {this, [](ShowTipsData& tip) { tip.Post(); }};
-  ButtonExtentions::AddClick(BtnEnhance, {this, &EquipEnhancePanel::enhance});
+  material_->OnClick = {this, &EquipEnhancePanel::ShowTips};
+  material_->OnGetWay = {this, &EquipEnhancePanel::OpenGetWay};
+  ButtonExtentions::AddClick(BtnEnhance, {this, &EquipEnhancePanel::OnEnhanceClick});
   ButtonExtentions::AddClick(BtnInfo, {this, [this] { Tips->setActive(true); }});
   SceneObjectUIExtentions::AddClick(Tips, {this, [this] { Tips->setActive(false); }});
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber);
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::EQUIP_ENHANCE_PANEL);
 }
 
 void EquipEnhancePanel::RefreshView() {
-  auto piece = Data().to<Ref<DAOEquipment>>();
-  NoShowPanel->setActive(!piece);
-  for (auto* part : {&Head, &BaseAttrGrid, &CostPanel}) (*part)->setActive(bool(piece));
-  for (Node* part : {&BtnEnhance->node(), &BtnInfo->node(), &NextDesc->node()}) part->setActive(bool(piece));
-  if (!piece) return;
-  selectedEquipment_ = piece;
-  auto row = piece->Config();
-  showHead(row);
-  showAttributes(*row);
-  NextDesc->setText(mvc->Find<HeroModel>()->GetEquipSkillDesc(*row));
-  CostPanel->setActive(!isAtTop());
+  selectedEquipment_ = Data().to<Ref<DAOEquipment>>();
+  NoShowPanel->setActive(!selectedEquipment_);
+  UpdateEquip(selectedEquipment_);
+}
+
+void EquipEnhancePanel::UpdateEquip(const Ref<DAOEquipment>& equip) {
+  if (!equip) return logDebug("equip == null");
+  enhanceCost_ = GameConfigMgr::Instance()->FindEnahnceCost(equip->enhanceLevel + 1);
+  showHead(*equip);
+  showAttributes(*equip);
+  NextDesc->setText(mvc->Find<HeroModel>()->GetEquipSkillDesc(*equip->Config()));
+  CostPanel->setActive(!isAtTop(*equip));
   RereshMaterial();
 }
 
-bool EquipEnhancePanel::isAtTop() const {
-  return selectedEquipment_->enhanceLevel >= selectedEquipment_->Enhance()->maxEnhanceLevel;
-}
-
-void EquipEnhancePanel::showHead(const Ref<ConfigEquipment>& row) {
-  DAOEquipment& piece = *selectedEquipment_;
-  auto owner = mvc->Find<HeroModel>()->FindHeroOrNpc(piece.ownerHero);
-  equipHeroTips->node().setActive(bool(owner));
-  if (owner) equipHeroText->setText(escapeTags(owner->name));
-  ShowPicture(ImageIcon, IconAddress(row->icon));
-  ClipBgQuality->ChangeClipByIndex(row->bgColor - 1);
-  ClipQuality->ChangeClipByIndex(row->frameColor - 1);
+void EquipEnhancePanel::showHead(DAOEquipment& piece) {
+  auto row = piece.Config();
+  ShowPieceOwner(piece, equipHeroTips, equipHeroText);
+  ShowPieceIcon(*row, ImageIcon, ClipBgQuality, ClipQuality);
+  ShowPieceStars(Stars, piece.Star());
   EquipName->setText(ToLang(row->name));
-  for (int i = 0; i < Stars.size(); ++i) Stars[i]->node().setActive(i < piece.Star());
   TextLvl->setText(format(
       "{0}{1}/{2}", ToLang("TEXT_ENHANCE_LEVEL"), piece.enhanceLevel, piece.Enhance()->maxEnhanceLevel));
 }
 
-void EquipEnhancePanel::showAttributes(const ConfigEquipment& row) {
+void EquipEnhancePanel::showAttributes(DAOEquipment& piece) {
   using enum EquipUpBaseAttrItem::CompareState;
-  DAOEquipment& piece = *selectedEquipment_;
-  auto& attributes = piece.FixedAttrs();
+  auto now = mainAttributes(piece, piece.enhanceLevel), next = mainAttributes(piece, piece.enhanceLevel + 1);
   for (int i = 0; i < attrItems_.size(); ++i) {
-    auto attribute = attributes.hasIndex(i) ? attributes[i] : nullptr;
-    auto name = attribute ? GameConfigMgr::Instance()->FindAttrName(int(attribute->id)) : nullptr;
-    bool isUsed = name && isShown(attribute->id, row);
-    attrItems_[i]->node().setActive(isUsed);
-    if (!isUsed) continue;
-    auto at = [&](int level) {
-      return ConfigExtentions::ToNumString(
-          name, attribute->value + piece.GetAttrEnhanceAdd(level, attribute->id));
-    };
-    attrItems_[i]->SetData(
-        name->icon, ToLang(name->nickName), at(piece.enhanceLevel), at(piece.enhanceLevel + 1),
-        isAtTop() ? Unit : Add);
+    attrItems_[i]->SetActive(i < now.size());
+    if (i >= now.size()) continue;
+    attrItems_[i]->SetData(now[i].icon, ToLang(now[i].name), now[i].value, next[i].value, isAtTop(piece) ? Unit : Add);
   }
 }
 
 void EquipEnhancePanel::RereshMaterial() {
-  if (!selectedEquipment_) return;
-  auto cost = GameConfigMgr::Instance()->FindEnahnceCost(selectedEquipment_->enhanceLevel + 1);
-  if (!cost) return;
+  if (!enhanceCost_) return;
   auto account = mvc->Find<AccountModel>();
-  material_->SetData(GameConfigMgr::Instance()->FindItem(cost->material));
+  material_->SetData(GameConfigMgr::Instance()->FindItem(enhanceCost_->material));
   material_->Refresh();
-  material_->SetAmount(account->FindItemAmountByConfig(cost->material), cost->num, true);
-  TextCoin->setText(UtilTools::GetNeedString(cost->coin, account->GameAccount->coin));
+  material_->SetAmount(account->FindItemAmountByConfig(enhanceCost_->material), enhanceCost_->num, true);
+  TextCoin->setText(UtilTools::GetNeedString(enhanceCost_->coin, account->GameAccount->coin));
 }
 
-void EquipEnhancePanel::enhance() {
-  if (isAtTop()) return Ask::Tell("TEXT_ENHANCE_TIP_UPGRADE");
+void EquipEnhancePanel::OnEnhanceClick() {
+  if (!selectedEquipment_) return;
+  if (isAtTop(*selectedEquipment_)) return OnShowPopupMsg("TEXT_ENHANCE_TIP_UPGRADE");
   OnEnhance(selectedEquipment_);
 }
 
@@ -118,18 +102,22 @@ void EquipEnhancePanel::enhance() {
 
 void EquipEnhancePanel::ShowSuccess() {
   TextSuccessLevel->setText(std::to_string(selectedEquipment_->enhanceLevel));
-  SuccessPanel->setActive(true);
-  StartTask(HideTimer(SuccessPanel));
+  showResult(SuccessPanel);
 }
 
-void EquipEnhancePanel::ShowFailed() {
-  FailPanel->setActive(true);
-  StartTask(HideTimer(FailPanel));
+void EquipEnhancePanel::ShowFailed() { showResult(FailPanel); }
+
+/// The newest result takes the place of the last one, and has its whole time.
+void EquipEnhancePanel::showResult(const Ref<Node>& message) {
+  SuccessPanel->setActive(SuccessPanel == message);
+  FailPanel->setActive(FailPanel == message);
+  hiding_.stop();
+  hiding_ = StartTask(HideTimer(message));
 }
 
-Task<> EquipEnhancePanel::HideTimer(Ref<Node> message) {
+Task<> EquipEnhancePanel::HideTimer(Ref<Node> obj) {
   co_await seconds(2);
-  if (message) message->setActive(false);
+  if (obj) obj->setActive(false);
 }
 
 }  // namespace Kiv::UI

@@ -1,5 +1,5 @@
 #pragma once
-#include "features/equipment/CraftingCells.h"
+#include "features/equipment/EquipUpCell.h"
 #include "ui/cells/CommonSimpleBox.h"
 
 namespace Kiv::UI {
@@ -8,24 +8,33 @@ namespace Kiv::UI {
 class EquipEnhancePanel : public UI::View::UIEquipEnhancePanel {
  public:
   Action<const Ref<DAOEquipment>&> OnEnhance;
+  Action<ShowTipsData&> OnShowTips;
+  Action<const Ref<CombineNeedItemData>&> OnGetWay;
+  Action<const std::string&> OnShowPopupMsg;
 
   void OnInitialize() override;
   void RefreshView() override;
+  void UpdateEquip(const Ref<DAOEquipment>& equip);
   /// Also when the player's materials have changed.
   void RereshMaterial();
   void ShowSuccess();
   void ShowFailed();
+  void NumAddEffect() {}  ///< a place for scripts
 
  private:
-  void showHead(const Ref<ConfigEquipment>& row);
-  void showAttributes(const ConfigEquipment& row);
-  void enhance();
-  bool isAtTop() const;
-  static Task<> HideTimer(Ref<Node> message);
+  void showHead(DAOEquipment& piece);
+  void showAttributes(DAOEquipment& piece);
+  void OnEnhanceClick();
+  void ShowTips(ShowTipsData& data) { OnShowTips(data); }
+  void OpenGetWay(const Ref<CombineNeedItemData>& data) { OnGetWay(data); }
+  void showResult(const Ref<Node>& message);
+  Task<> HideTimer(Ref<Node> obj);
 
   List<Ref<EquipUpBaseAttrItem>> attrItems_;
   Ref<CommonJudgeNumItem> material_;
   Ref<DAOEquipment> selectedEquipment_;
+  Ref<ConfigEquipEnhanceCostNew> enhanceCost_;  // of the next level
+  TaskHandle hiding_;
 };
 
 }  // namespace Kiv::UI

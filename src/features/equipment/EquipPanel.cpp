@@ -1,5 +1,6 @@
 #include "features/equipment/EquipPanel.h"
 
+#include "framework/messages/SoundNotifyArg.h"
 #include "engine/core/class_tables.h"
 #include "features/creation/shared/CreateHeroShow.h"
 #include "features/heroes/HeroEquipPanel.h"
@@ -7,8 +8,6 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "framework/messages/SoundNotifyArg.h"
-#include "framework/mvc/MVCContext.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
 
@@ -16,109 +15,160 @@ ENGINE_CLASS(Kiv::UI::EquipPanel, (engine::View), ())
 
 namespace Kiv::UI {
 
-namespace {
-
-constexpr int castle = 1, smithy = 19;  // buildings whose marks depend on what the player could improve
-
-constexpr FunctionID functions[] = {
-    FunctionID::FUNCTION_ID_CRAFTING_ENHANCE, FunctionID::FUNCTION_ID_CRAFTING_UPGRADE};
-constexpr FuncPanelType screens[] = {FuncPanelType::EQUIP_ENHANCE_PANEL, FuncPanelType::EQUIP_UPGRADE_PANEL};
-
-}  // namespace
+using Tab = EquipPanelTabType;
 
 void EquipPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnClose, {this, &EquipPanel::OnCloseClick});
-  OnCloseClickHandler = {this, &EquipPanel::OnCloseView};
-  tabs_ = make<Tabs>(*this, RightAnchor);
-  tabs_->Add<EquipEnhancePanel>(
-      ToggleGroup[0],
-      {this, [this](EquipEnhancePanel& panel) {
-         enhancePanel_ = &panel;
-         panel.OnEnhance = OnEnhance;
-         panel.SetData(currShowEquip);
-       }});
-  tabs_->Add<EquipUpgradePanel>(
-      ToggleGroup[1],
-      {this, [this](EquipUpgradePanel& panel) {
-         upgradePanel_ = &panel;
-         panel.OnUpgrade = OnUpgrade;
-         panel.OnShowEquipTree = OnShowEquipTree;
-         panel.OnUpgradeView = {this, &EquipPanel::OnShowUpgradeView};
-         panel.SetData(currShowEquip);
-       }});
-  tabs_->OnChoose = {this, &EquipPanel::TabChange};
-  for (int i = 0; i < 2; ++i) {
-    auto cover = viewManager()->ShowView<LockedToggle>();
-    cover->parent = &ToggleGroup[i]->node();
-    cover->onComplete = {
-        this, [this, i](LockedToggle& lock) { lock.SetupWithFunctionID(functions[i], tabs_->Toggles()); }};
-  }
+  cover(int(Tab::Enhance), FunctionID::FUNCTION_ID_CRAFTING_ENHANCE);
+  cover(int(Tab::Upgrade), FunctionID::FUNCTION_ID_CRAFTING_UPGRADE);
+}
+
+void EquipPanel::RefreshView() {
+  background->node().setActive(showEquipList);
+  if (showEquipList && !list_) openList();
+  refreshPiece();
 }
 
 void EquipPanel::OnShown() {
-  background->node().setActive(showEquipList);
-  if (showEquipList) openList();
-  tabs_->Choose(std::max(int(initTabIndex), 0));
+  tabToggleMgr_ = make<ToggleMgr>(ToggleGroup.all());
+  tabToggleMgr_->OnActive = {this, &EquipPanel::TabChange};
+  ShowTab(initTabIndex);
 }
 
-void EquipPanel::openList() {
-  list_ = viewManager()->ShowView<HeroEquipPanel>();
-  list_->parent = LeftAnchor;
-  list_->onStart = {
-      this, [this](HeroEquipPanel& list) {
-        list.SelectDressType = DressType::equip;
-        list.SelectTabIndex = 0;
-        list.bShowEquipped = true;
-        list.OnShowInfo = {
-            this, [this](const Ref<DAOEquipment>& piece) {
-              if (piece != currShowEquip) Show(piece);
-            }};
-        list.OnCheckSlotClick = [] { return std::string(); };
-      }};
-  list_->onComplete = {
-      this, [this](HeroEquipPanel& list) {
-        if (currShowEquip) list.SelectItemAndScroll(currShowEquip->id);
-      }};
+// Tabs. Their panels are loaded when they are first chosen, and kept.
+
+void EquipPanel::cover(int tab, FunctionID function) {
+  auto request = viewManager()->ShowView<LockedToggle>();
+  request->parent = &ToggleGroup[tab]->node();
+  request->onComplete = {this, [this, function](LockedToggle& lock) { lock.SetupWithFunctionID(function, tabToggleMgr_); }};
 }
 
-void EquipPanel::TabChange(int index) {
-  if (auto hero = viewManager()->FindView<HeroPanel>()) {
-    if (index == 0) hero->RestoreEquip();
-    hero->RereshHeroModelEquipRise(screens[index]);
+void EquipPanel::ShowTab(EquipPanelTabType tab) {
+  tabToggleMgr_->Active(ToggleGroup[ToggleGroup.all().hasIndex(int(tab)) ? int(tab) : 0]);
+}
+
+void EquipPanel::TabChange(const Ref<UIToggle>& /*toggle*/, int index) {
+  if (Tab(index) == tabIndex_) return;
+  if (crtPanel_) _CloseView(crtPanel_);
+  tabIndex_ = Tab(index);
+  auto hero = viewManager()->FindView<HeroPanel>();
+  if (tabIndex_ == Tab::Enhance) {
+    OpenEnhancePanel();
+    if (hero) hero->RestoreEquip();
+    if (hero) hero->RereshHeroModelEquipRise(FuncPanelType::EQUIP_ENHANCE_PANEL);
+    MarkFuncOpen(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE);
+  } else if (tabIndex_ == Tab::Upgrade) {
+    OpenUpgradePanel();
+    if (hero) hero->RereshHeroModelEquipRise(FuncPanelType::EQUIP_UPGRADE_PANEL);
+    MarkFuncOpen(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE);
   }
-  MarkFuncOpen(functions[index]);
 }
 
 void EquipPanel::MarkFuncOpen(FunctionID function) {
   auto model = mvc->Find<LockedFunctionsModel>();
-  if (model && model->GetFunctionStatus(int(function)) == int(NewFunctionStatus::New))
-    model->MarkFunctionUnLocked({function});
+  if (model->IsFunctionNew(function)) model->MarkFunctionUnLocked({function});
+}
+
+void EquipPanel::OpenEnhancePanel() {
+  if (enhancePanel_) return showChosenPanel();
+  auto request = viewManager()->ShowOnce<EquipEnhancePanel>();
+  request->parent = RightAnchor;
+  request->onStart = {this, &EquipPanel::OnEnhancePanelStart};
+  request->onComplete = {this, &EquipPanel::showChosenPanel};
+}
+
+void EquipPanel::OpenUpgradePanel() {
+  if (upgradePanel_) return showChosenPanel();
+  auto request = viewManager()->ShowOnce<EquipUpgradePanel>();
+  request->parent = RightAnchor;
+  request->onStart = {this, &EquipPanel::OnUpgradePanelStart};
+  request->onComplete = {this, &EquipPanel::showChosenPanel};
+}
+
+void EquipPanel::OnEnhancePanelStart(EquipEnhancePanel& panel) {
+  enhancePanel_ = &panel;
+  panel.OnEnhance = OnEnhance;
+  panel.OnShowTips = OnShowTips;
+  panel.OnGetWay = OnGetWay;
+  panel.OnShowPopupMsg = OnShowPopupMsg;
+}
+
+void EquipPanel::OnUpgradePanelStart(EquipUpgradePanel& panel) {
+  upgradePanel_ = &panel;
+  panel.OnUpgradeView = {this, &EquipPanel::OnShowUpgradeView};
+  panel.OnUpgrade = OnUpgrade;
+  panel.OnShowEquipTree = OnShowEquipTree;
+  panel.OnShowTips = OnShowTips;
+  panel.OnGetWay = OnGetWay;
+  panel.OnShowPopupMsg = OnShowPopupMsg;
+}
+
+/// Also when a panel arrives: the player may have chosen another tab or piece meanwhile.
+void EquipPanel::showChosenPanel() {
+  const Ref<GameView> panels[] = {enhancePanel_, upgradePanel_};
+  for (int tab = 0; tab < int(std::size(panels)); ++tab) {
+    if (!panels[tab]) continue;
+    if (Tab(tab) != tabIndex_) {
+      _CloseView(panels[tab]);
+      continue;
+    }
+    crtPanel_ = panels[tab];
+    _ShowView(crtPanel_);
+    refreshPiece();
+  }
 }
 
 // The piece
 
-void EquipPanel::Show(const Ref<DAOEquipment>& piece) {
+void EquipPanel::ShowPiece(const Ref<DAOEquipment>& piece) {
+  if (upgradePanel_) upgradePanel_->CancelSelectUpgradeItem();
   currShowEquip = piece;
-  if (upgradePanel_) {
-    upgradePanel_->CancelSelectUpgradeItem();
-    upgradePanel_->SetData(piece);
-  }
-  if (enhancePanel_) enhancePanel_->SetData(piece);
+  refreshPiece();
+}
+
+/// The list keeps its order and its place: the player goes on with the piece in front of him.
+void EquipPanel::refreshPiece() {
   if (auto list = list_ ? list_->view() : nullptr) list->UpdateScrollerData();
-  tabs_->Refresh();
+  if (!crtPanel_) return;
+  crtPanel_->SetData(currShowEquip);
+  crtPanel_->Refresh();
 }
 
 void EquipPanel::OnEquipSlotSelected(HeroEquipSlot& slot) {
-  if (slot.Equipment()) Show(slot.Equipment());
+  if (slot.Equipment()) ShowPiece(slot.Equipment());
 }
 
-void EquipPanel::RefreshMaterials() {
-  if (upgradePanel_) upgradePanel_->UpdateMaterial();
-  if (enhancePanel_) enhancePanel_->RereshMaterial();
+void EquipPanel::OnRestore() {
+  if (!upgradePanel_) return;
+  upgradePanel_->CancelSelectUpgradeItem();
+  upgradePanel_->Refresh();
 }
 
-void EquipPanel::OnShowUpgradeView(const Ref<DAOEquipment>& piece, const Ref<ConfigEquipment>& next) {
-  if (auto hero = viewManager()->FindView<HeroPanel>()) hero->ChangeHeroModelEquip(piece, next);
+void EquipPanel::OnShowUpgradeView(const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& next) {
+  if (upgradePanel_) upgradePanel_->SetSetEffect(0, false);
+  if (auto hero = viewManager()->FindView<HeroPanel>()) hero->ChangeHeroModelEquip(equipment, next);
+}
+
+// The list
+
+void EquipPanel::openList() {
+  list_ = viewManager()->ShowView<HeroEquipPanel>();
+  list_->parent = LeftAnchor;
+  list_->onStart = {this, &EquipPanel::OnListStart};
+}
+
+void EquipPanel::OnListStart(HeroEquipPanel& list) {
+  list.SelectDressType = DressType::equip;
+  list.bShowEquipped = true;
+  list.OnShowInfo = {this, &EquipPanel::EquipPanelItemSelect};
+  list.OnCloseInfo = {this, &EquipPanel::EquipPanelItemCancelSelect};
+  list.OnCheckSlotClick = [self = Weak<EquipPanel>(this)] { return self->CheckSlotClick(); };
+  list.SelectTabIndex = 0;
+  if (currShowEquip) list.SelectItemAndScroll(currShowEquip->id);
+}
+
+void EquipPanel::EquipPanelItemSelect(const Ref<DAOEquipment>& equipment, EquipSlotEnum /*slot*/) {
+  if (equipment != currShowEquip) ShowPiece(equipment);
 }
 
 // How it went
@@ -127,12 +177,15 @@ void EquipPanel::UpgradeSuccess() {
   if (upgradePanel_) upgradePanel_->PlayUpgradeEffect();
 }
 
-void EquipPanel::UpdargeSuccessDelay() { Show(currShowEquip); }
+void EquipPanel::UpdargeSuccessDelay() {
+  if (upgradePanel_) upgradePanel_->StopUpgradeEffect();
+  ShowPiece(currShowEquip);
+}
 
 void EquipPanel::EnhanceResp(bool success) {
   if (!enhancePanel_) return;
   if (!success) return enhancePanel_->ShowFailed();
-  Show(currShowEquip);
+  refreshPiece();
   enhancePanel_->ShowSuccess();
   NotifyHelper::Send(GameNotifyIds::SCENE_PLAYSFX, make<SoundNotifyArg>("Kiv_SE006"));
 }
@@ -142,11 +195,19 @@ void EquipPanel::EnhanceResp(bool success) {
 void EquipPanel::OnCloseView() {
   NotifyHelper::Send(GameNotifyIds::REFRESH_PANEL, FuncPanelType::HERO_PANEL);
   if (auto hero = viewManager()->FindView<HeroPanel>()) hero->RestoreEquip();
-  if (list_) viewManager()->CloseView(list_->view());
+  viewManager()->CloseView(upgradePanel_);
+  viewManager()->CloseView(enhancePanel_);
   if (showPanel) showPanel->DestroyShowHeroSpace();
   viewManager()->CloseView(showPanel);
-  for (int building : {castle, smithy}) NotifyHelper::Send(GameNotifyIds::REFRESH_REDDOT, building);
+  if (list_) viewManager()->CloseView(list_->view());
+  SendRedChange();
   viewManager()->CloseView(*this);
+}
+
+/// The marks of these buildings tell whether the player could improve something.
+void EquipPanel::SendRedChange() {
+  for (auto building : {BUILD_CATEGORY::CASTLE, BUILD_CATEGORY::BLACKSMITH})
+    NotifyHelper::Send(GameNotifyIds::REFRESH_REDDOT, building);
 }
 
 }  // namespace Kiv::UI

@@ -3,7 +3,7 @@
 #include "features/equipment/EquipUpgradePanel.h"
 #include "features/heroes/shared/IEquipPanel.h"
 #include "framework/messages/NotifyArgs.h"
-#include "ui/widgets/Tabs.h"
+#include "framework/mvc/IMVCViewManager.h"
 
 namespace Kiv::UI {
 
@@ -14,25 +14,37 @@ class HeroEquipPanel;
 /// the hero panel it shows on the hero's model what becomes of the piece.
 class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
  public:
-  Ref<CreateHeroShow> showPanel;  ///< opened by scripts; it closes with this screen
   // Wishes of the player, for the controller
-  Action<const Ref<ConfigEquipUpgradeSecondItem>&, const std::string&> OnUpgrade;  ///< the way and the piece
+  Action<const Ref<ConfigEquipUpgradeSecondItem>&, const std::string&> OnUpgrade;  ///< the path and the piece
   Action<const Ref<DAOEquipment>&> OnEnhance;
   Action<EquipTreeType, EquipWeaponType> OnShowEquipTree;
+  Action<ShowTipsData&> OnShowTips;
+  Action<const Ref<CombineNeedItemData>&> OnGetWay;
+  Action<const std::string&> OnShowPopupMsg;
+
+  // Only scripts raise these
+  Action<const std::string&, const std::string&> OnReplace;  ///< the piece and its recalibrated attributes
+  Action<const Value&> OnShowLackItem;
+  Action<const std::string&> OnChangeHeroName;
+  Action<> OnShowAddExpPanel;
+  Ref<CreateHeroShow> showPanel;  ///< opened by scripts; it closes with this screen
 
   // Before it is shown
   Ref<DAOEquipment> currShowEquip;
   bool showEquipList = true;
-  EquipPanelTabType initTabIndex = EquipPanelTabType::Enhance;
+  EquipPanelTabType initTabIndex = EquipPanelTabType::None;
 
   void OnInitialize() override;
+  void RefreshView() override;
   void OnShown() override;
-  void RefreshView() override { tabs_->Refresh(); }
-  void Show(const Ref<DAOEquipment>& piece);
-  void RefreshMaterials();
+  void ShowPiece(const Ref<DAOEquipment>& piece);
+  /// A tab that the layout lacks stands for the first one.
+  void ShowTab(EquipPanelTabType tab);
+  /// Takes back the chosen upgrade.
+  void OnRestore();
 
   // For the hero panel
-  void HeroChange(const Ref<DAOEquipment>& piece) override { Show(piece); }
+  void HeroChange(const Ref<DAOEquipment>& equipment) override { ShowPiece(equipment); }
   void OnEquipSlotSelected(HeroEquipSlot& slot) override;
   void OnCloseView() override;
 
@@ -40,16 +52,38 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
   void UpgradeSuccess();       ///< the player can pay: sparks fly
   void UpdargeSuccessDelay();  ///< the server has upgraded the piece
   void EnhanceResp(bool success);
+  void ChangeHeroNameRespHandle() {}       ///< a place for scripts
+  void UpdateReadjustConfirmResponse() {}  ///< a place for scripts
 
  private:
-  void TabChange(int index);
-  void openList();
+  // Tabs
+  void cover(int tab, FunctionID function);
+  void TabChange(const Ref<UIToggle>& toggle, int index);
   void MarkFuncOpen(FunctionID function);
-  void OnShowUpgradeView(const Ref<DAOEquipment>& piece, const Ref<ConfigEquipment>& next);
+  void OpenEnhancePanel();
+  void OpenUpgradePanel();
+  void OnEnhancePanelStart(EquipEnhancePanel& panel);
+  void OnUpgradePanelStart(EquipUpgradePanel& panel);
+  void showChosenPanel();
+  void _ShowView(const Ref<GameView>& view) { view->SetActive(true); }
+  void _CloseView(const Ref<GameView>& view) { view->SetActive(false); }
+  void refreshPiece();
+  void OnShowUpgradeView(const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& next);
 
-  Ref<Tabs> tabs_;
+  // The list
+  void openList();
+  void OnListStart(HeroEquipPanel& list);
+  void EquipPanelItemSelect(const Ref<DAOEquipment>& equipment, EquipSlotEnum slot);
+  void EquipPanelItemCancelSelect() {}
+  std::string CheckSlotClick() const { return {}; }  // this screen has no slots
+
+  void SendRedChange();
+
+  Ref<ToggleMgr> tabToggleMgr_;
+  EquipPanelTabType tabIndex_ = EquipPanelTabType::None;
   Ref<EquipEnhancePanel> enhancePanel_;
   Ref<EquipUpgradePanel> upgradePanel_;
+  Ref<GameView> crtPanel_;  // the one of them that was shown last
   Ref<ViewRequest<HeroEquipPanel>> list_;
 };
 

@@ -4,66 +4,97 @@
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-#include "ui/cells/ItemFace.h"
-#include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::EquipTreeCell, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::EquipTreePanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::WeaponTreePanel, (Kiv::UI::EquipTreePanel), ())
-ENGINE_CLASS(Kiv::UI::NPCWeaponTreePanel, (Kiv::UI::EquipTreePanel), ())
-ENGINE_CLASS(Kiv::UI::DefenseTreePanel, (Kiv::UI::EquipTreePanel), ())
+ENGINE_CLASS(Kiv::UI::WeaponTreePanel, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::NPCWeaponTreePanel, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::DefenseTreePanel, (engine::View), ())
 
 namespace Kiv::UI {
 
-void EquipTreeCell::OnInitialize() {
-  ImageExtentions::AddClick(
-      Ref<Image>(Icon),
-      {this, [this] {
-         if (auto piece = row()) ShowTipsData::For(ShowTipType::Equipment, piece, Ref<Image>(Icon))->Post();
-       }});
-}
+namespace {
 
-/// The noblest piece of the line.
-Ref<ConfigEquipment> EquipTreeCell::row() const {
-  auto line = Data().to<Ref<ConfigEquipTreeItem>>();
-  if (!line || line->equipIds.empty()) return {};
-  int id = line->equipIds[0]->equipId;
+/// The piece that stands for a line.
+Ref<ConfigEquipment> firstPiece(const EquipTreeIds& equipIds) {
+  int id = equipIds.empty() ? 0 : equipIds.first()->equipId;
   auto piece = GameConfigMgr::Instance()->FindEquipment(id);
   if (!piece) logError(format("找不到装备! {0}", id));
   return piece;
 }
 
+}  // namespace
+
+// A cell
+
+void EquipTreeCell::OnInitialize() { ImageExtentions::AddClick(Ref<Image>(Icon), {this, &EquipTreeCell::OnClick}); }
+
 void EquipTreeCell::RefreshView() {
-  auto piece = row();
+  config_ = Data().to<Ref<ConfigEquipTreeItem>>();
+  auto piece = config_ ? firstPiece(config_->equipIds) : nullptr;
   if (!piece) return;
-  auto set =
-      piece->type == GlobalCategory::WEAPON
-          ? nullptr
-          : GameConfigMgr::Instance()->FindEquipGroupByChildId(piece->id);
-  Name->setText(set ? set->name() : ToLang(piece->name));
-  bg->ChangeClipByIndex(piece->bgColor);
-  ShowPicture(Icon, "Icon/" + Data().as<Ref<ConfigEquipTreeItem>>()->icon);
+  ShowPicture(Icon, "Icon/" + config_->icon);
+  Name->setText(ToLang(piece->name));
+  if (piece->type == GlobalCategory::WEAPON) {
+    bg->ChangeClipByIndex(piece->bgColor);
+  } else {
+    if (auto set = GameConfigMgr::Instance()->FindEquipGroupByChildId(piece->id)) Name->setText(set->name());
+    Rect::of(Icon->node()).setAnchoredPosition(defensePos);
+  }
   if (piece->bgColor >= 1 && piece->bgColor < int(std::size(GameConstants::QUALITY_COLOR)))
     Name->setColor(GameConstants::QUALITY_COLOR[piece->bgColor - 1]);
   auto stars = Stars->children();
   for (int i = 0; i < stars.size(); ++i) stars[i]->setActive(i < piece->star);
 }
 
-void EquipTreePanel::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+void EquipTreeCell::OnClick() {
+  if (canClick_) OnShowEquipSet(config_->equipIds, this);
 }
 
-void EquipTreePanel::InitTree(EquipWeaponType weapon) {
-  auto tree = GameConfigMgr::Instance()->FindEquipTreeItem(int(weapon));
+void EquipTreeCell::ShowCard(const EquipTreeIds& equipIds) {
+  if (auto piece = firstPiece(equipIds)) ShowTipsData::For(ShowTipType::Equipment, piece, Ref<Image>(Icon))->Post();
+}
+
+// The tree
+
+void EquipIllustratedFacade::InitTree(EquipTreeType /*treeType*/, EquipWeaponType weapontype) {
+  auto tree = GameConfigMgr::Instance()->FindEquipTreeItem(int(weapontype));
   if (!tree) return;
-  for (auto& line : tree->items) {
-    auto place = Cells->child(std::to_string(line->position));
-    if (!place) continue;
-    auto cell = InstantiateViewComponent<EquipTreeCell>(GetDependency(EquipTreeCell::LayoutPath), place);
-    cell->SetData(line);
-    cell->Refresh();
-  }
+  for (auto& line : tree->items)
+    if (auto place = GetCells()->child(std::to_string(line->position))) addCell(line, place);
+}
+
+void EquipIllustratedFacade::addCell(const Ref<ConfigEquipTreeItem>& line, const Ref<Node>& place) {
+  auto cell = GetViewMgr()->Instantiate<EquipTreeCell>(GetCellPrefab(), place);
+  cell->SetData(line);
+  cell->Initializer();
+  cell->SetClick(1);
+  auto tell = [self = Ref(this)](auto& equipIds, auto& tapped) { self->OnShowEquipSet(equipIds, tapped); };
+  cell->OnShowEquipSet = {this, tell};
+  cell->Refresh();
+}
+
+void EquipIllustratedFacade::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) {
+  equipIllustrated_->OnShowEquipSet(equipIds, cell);
+}
+
+// The pages
+
+void WeaponTreePanel::OnInitialize() { SceneObjectUIExtentions::AddClick(BtnClose, {this, &WeaponTreePanel::OnCloseView}); }
+
+void WeaponTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) { cell->ShowCard(equipIds); }
+
+void NPCWeaponTreePanel::OnInitialize() { SceneObjectUIExtentions::AddClick(BtnClose, {this, &NPCWeaponTreePanel::OnCloseView}); }
+
+void NPCWeaponTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) { cell->ShowCard(equipIds); }
+
+void DefenseTreePanel::OnInitialize() { SceneObjectUIExtentions::AddClick(BtnClose, {this, &DefenseTreePanel::OnCloseView}); }
+
+void DefenseTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) {
+  if (selectCell_) selectCell_->Active->node().setActive(false);
+  selectCell_ = cell;
+  cell->Active->node().setActive(true);
+  cell->ShowCard(equipIds);
 }
 
 }  // namespace Kiv::UI

@@ -1,212 +1,223 @@
 #include "features/equipment/EquipUpgradePanel.h"
 
-#include "assets/CommonEffectMgr.h"
 #include "config/GameConfigMgr.h"
-#include "config/Values.h"
 #include "core/AccountModel.h"
+#include "core/FuncPanelType.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
+#include "features/equipment/EquipmentModel.h"
+#include "features/equipment/shared/PieceViews.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "framework/mvc/MVCContext.h"
-#include "ui/dialogs/Ask.h"
-#include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/Extentions.h"
 
-ENGINE_CLASS(Kiv::UI::EquipUpgradeView, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::EquipUpgradePanel, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::EquipUpgradePanel, (LumoSDK::UI::IUIScrollItem), ())
 
 namespace Kiv::UI {
 
-namespace {
+using Self = EquipUpgradePanel;
 
-constexpr int guideNumber = 6;  // of this panel
-constexpr int mostWays = 3;
-
-/// Besides those that the piece has already.
-constexpr AttributeName newAttributes[] = {
-    AttributeName::Atk,   AttributeName::Speed,   AttributeName::Crit,     AttributeName::Hp,
-    AttributeName::Armor, AttributeName::Evasion, AttributeName::CritMult, AttributeName::Accuracy};
-
-}  // namespace
-
-// What becomes of it
-
-void EquipUpgradeView::RefreshView() {
-  if (!selectedEquipment) return;
-  auto shown = nextEquip ? nextEquip : selectedEquipment->Config();
-  NextLvl->setText(ToLang(shown->name));
-  showAttributes();
-  std::string special = mvc->Find<HeroModel>()->GetEquipSkillDesc(*shown);
-  NextDesc->setText(special);
-  LblSpecial->setActive(!special.empty());
-}
-
-void EquipUpgradeView::showAttributes() {
-  using enum EquipUpBaseAttrItem::CompareState;
-  Map<AttributeName, std::pair<int, int>> values;  // now and then
-  auto then = [&](AttributeName id) { return nextEquip ? nextEquip->GetEquipAttrVal(id) : 0; };
-  for (auto& attribute : selectedEquipment->FixedAttrs())
-    values.set(attribute->id, {attribute->value, then(attribute->id)});
-  for (AttributeName id : newAttributes)
-    if (!values.has(id) && then(id) > 0) values.set(id, {0, then(id)});
-
-  int count = 0;
-  for (auto& [id, value] : values) {
-    auto name = GameConfigMgr::Instance()->FindAttrName(int(id));
-    if (!name) continue;
-    if (count == baseAttrs_.size())
-      baseAttrs_.add(InstantiateViewComponent<EquipUpBaseAttrItem>(RowLayout, AttrGroup));
-    auto& row = baseAttrs_[count++];
-    row->node().setActive(true);
-    row->SetData(
-        name->icon, ToLang(name->nickName), ConfigExtentions::ToNumString(name, value.first),
-        ConfigExtentions::ToNumString(name, value.second),
-        !nextEquip ? Unit
-        : value.first > value.second
-            ? Sub
-            : Add);
-  }
-  for (; count < baseAttrs_.size(); ++count) baseAttrs_[count]->node().setActive(false);
-}
-
-// The tree of one piece
+constexpr int mostPaths = 3;
 
 void EquipUpgradePanel::OnInitialize() {
-  auto cell = [this] {
-    return InstantiateViewComponent<EquipUpCell>(GetDependency(EquipUpCell::LayoutPath), EquipTree);
-  };
-  firstCell_ = cell();
-  firstCell_->OnSelect = {
-      this, [this] {
-        CancelSelectUpgradeItem();
-        Refresh();
-      }};
-  while (secondCells_.size() < mostWays) {
-    secondCells_.add(cell());
-    secondCells_.last()->OnSelect = {this, [this](EquipUpCell& tapped) { choose(tapped.index); }};
+  auto cellLayout = GetDependency(EquipUpCell::PrefabPath);
+  firstCell_ = InstantiateViewComponent<EquipUpCell>(cellLayout, CurrentAnchor);
+  firstCell_->OnSelect = {this, &Self::OnSelectSelfItem};
+  for (int number = 1; number <= mostPaths; ++number) {
+    auto cell = secondCells_.add(InstantiateViewComponent<EquipUpCell>(cellLayout, EquipTree));
+    cell->OnSelect = {this, &Self::OnSelectUpgradeItem};
+    cell->node().name = format("EquipUpCell{0}", number);
   }
-  auto material = [this](const Ref<Node>& place) {
-    auto need =
-        InstantiateViewComponent<CommonJudgeNumItem>(GetDependency(CommonJudgeNumItem::LayoutPath), place);
-    need->OnClick = {this, [](ShowTipsData& tip) { tip.Post(); }};
-    return need;
-  };
-  material1_ = material(item1);
-  material2_ = material(item2);
+  material1_ = makeMaterial(item1);
+  material2_ = makeMaterial(item2);
   upgradeInfoView_ =
-      InstantiateViewComponent<EquipUpgradeView>(GetDependency(EquipUpgradeView::LayoutPath), ViewAnchor);
-  upgradeInfoView_->RowLayout = GetDependency(EquipUpBaseAttrItem::LayoutPath);
-  ButtonExtentions::AddClick(BtnUpgrade, {this, &EquipUpgradePanel::upgrade});
-  ImageExtentions::AddClick(Ref<Image>(BtnIllu), {this, &EquipUpgradePanel::OnShowTree});
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber);
+      InstantiateViewComponent<EquipUpgradeView>(GetDependency(EquipUpgradeView::PrefabPath), ViewAnchor);
+  ButtonExtentions::AddClick(BtnUpgrade, {this, &Self::OnUpgradeClick});
+  ImageExtentions::AddClick(Ref<Image>(BtnIllu), {this, &Self::OnShowTree});
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::EQUIP_UPGRADE_PANEL);
 }
 
 void EquipUpgradePanel::RefreshView() {
-  auto piece = Data().to<Ref<DAOEquipment>>();
-  NoShowPanel->setActive(!piece);
-  for (auto* part : {&ViewAnchor, &EquipTree, &EquipTreeMax, &StateSecond}) (*part)->setActive(bool(piece));
-  for (Node* part : {&BtnUpgrade->node(), &BtnIllu->node()}) part->setActive(bool(piece));
-  equipHeroTips->node().setActive(piece && !piece->ownerHero.empty());
-  if (!piece) return;
-  if (piece != selectedEquipment_) chosen_ = -1;
-  selectedEquipment_ = piece;
-  auto owner = mvc->Find<HeroModel>()->FindHeroOrNpc(piece->ownerHero);
-  equipHeroText->setText(owner ? escapeTags(owner->name) : "");
-  configUpgrade_ = GameConfigMgr::Instance()->FindEquipUpgrade(piece->configId);
-  if (configUpgrade_ && configUpgrade_->parents.empty()) configUpgrade_ = nullptr;
-  showTree();
-  UpdateMaterial();
-  showPreview();
+  UpdatePanel(Data().to<Ref<DAOEquipment>>());
+  if (!selectedEquipment_) return;
+  auto next = selectUpgradeItem_ ? GameConfigMgr::Instance()->FindEquipment(selectUpgradeItem_->second) : nullptr;
+  firstCell_->SetSelect(!next);
+  OnShowUpgradeView(selectedEquipment_, next);
 }
 
-void EquipUpgradePanel::showTree() {
-  EquipTree->setActive(bool(configUpgrade_));
-  EquipTreeMax->setActive(!configUpgrade_);
-  firstCell_->Show(selectedEquipment_->Config(), selectedEquipment_->enhanceLevel, selectedEquipment_);
-  firstCell_->PutInto(configUpgrade_ ? CurrentAnchor : CurrentMaxAnchor);
-  for (auto& cell : secondCells_) cell->node().setActive(false);
-  if (configUpgrade_) showWays();
+void EquipUpgradePanel::UpdatePanel(const Ref<DAOEquipment>& equipment) {
+  upgradeInfoView_->SetActive(bool(equipment));
+  NoShowPanel->setActive(!equipment);
+  selectedEquipment_ = equipment;
+  if (!equipment) return;
+  ShowPieceOwner(*equipment, equipHeroTips, equipHeroText);
+  UpdateEquipTree();
+  UpdateUpgradeCond();
+  UpdateBtn();
 }
 
-/// The layout has a set of places for each number of ways.
-void EquipUpgradePanel::showWays() {
-  const Child<Node>* sets[] = {&UpOneAnchor, &UpTwoAnchor, &UpThreeAnchor};
-  int ways = std::min(configUpgrade_->parents.size(), mostWays);
-  for (int i = 0; i < mostWays; ++i) (*sets[i])->setActive(i == ways - 1);
-  equipLine1->setActive(ways != 2);
-  equipLine2->setActive(ways != 1);
-  for (int i = 0; i < ways; ++i) {
-    auto row = GameConfigMgr::Instance()->FindEquipment(configUpgrade_->parents[i]->second);
-    auto& cell = secondCells_[i];
-    cell->index = i;
-    cell->Show(row, selectedEquipment_->enhanceLevel, row);
-    cell->PutInto((*sets[ways - 1])->child(format("SecondAnchor{0}", i + 1)));
+Opt<std::string> EquipUpgradePanel::CheckEquipPutOn(const std::string& id) const {
+  auto piece = mvc->Find<EquipmentModel>()->FindEquipment(id);
+  auto owner = piece && piece->forEquip ? mvc->Find<HeroModel>()->FindHero(piece->ownerHero) : nullptr;
+  if (!owner) return {};
+  return format(ToLang("PREV_HERO_NAME"), escapeTags(owner->name));
+}
+
+// The tree
+
+void EquipUpgradePanel::UpdateEquipTree() {
+  auto row = GameConfigMgr::Instance()->FindEquipUpgrade(selectedEquipment_->configId);
+  if (row != configUpgrade_) CancelSelectUpgradeItem();  // it was a path of another piece
+  configUpgrade_ = row;
+  EquipTree->setActive(bool(row));
+  EquipTreeMax->setActive(!row);
+  UpdateFirstColumn(selectedEquipment_, row ? CurrentAnchor : CurrentMaxAnchor);
+  if (row) UpdateSecondColumn(row);
+}
+
+void EquipUpgradePanel::UpdateFirstColumn(const Ref<DAOEquipment>& equipment, const Ref<Node>& parent) {
+  EquipUpCell::EnhanceLevel = equipment->enhanceLevel;
+  firstCell_->RefreshFirstCell(equipment->Config(), parent, equipment);
+}
+
+/// The layout has a set of places for each number of paths.
+void EquipUpgradePanel::UpdateSecondColumn(const Ref<ConfigEquipUpgrade>& row) {
+  const Ref<Node> places[] = {UpOneAnchor, UpTwoAnchor, UpThreeAnchor};
+  int paths = std::min(row->parents.size(), mostPaths);
+  for (int i = 0; i < mostPaths; ++i) {
+    places[i]->setActive(i == paths - 1);
+    secondCells_[i]->SetActive(false);
+    secondCells_[i]->equipId = 0;
   }
+  equipLine1->setActive(paths == 1 || paths == 3);
+  equipLine2->setActive(paths >= 2);
+  for (int path = 0; path < paths; ++path) {
+    auto cell = secondCells_[paths == 2 ? 2 * path : path];  // two paths leave the middle free
+    auto place = places[paths - 1]->child(format("SecondAnchor{0}", path + 1));
+    RefreshSecondCell(cell, path, row->parents[path]->second, place);
+  }
+}
+
+void EquipUpgradePanel::RefreshSecondCell(const Ref<EquipUpCell>& cell, int index, int id, const Ref<Node>& parent) {
+  cell->SetActive(true);
+  cell->RefreshSecondCell(GameConfigMgr::Instance()->FindEquipment(id), index, parent);
+}
+
+// The price
+
+void EquipUpgradePanel::UpdateUpgradeCond() {
+  if (!selectedEquipment_) return logError("selectedEquipment can not null");
+  StateSecond->setActive(hasPaths());
+  UpdateMaterial();
+}
+
+/// What the chosen path costs; without a choice, what the first one does.
+void EquipUpgradePanel::UpdateMaterial() {
+  BtnUpgrade->node().setParent((hasPaths() ? BtnAnchor1 : BtnAnchor2).get(), Place::World);
+  if (!hasPaths()) return logDebug("item==null");
+  auto path = selectUpgradeItem_ ? selectUpgradeItem_ : configUpgrade_->parents.first();
+  showMaterial(*material1_, path->item1Id, path->item1Count);
+  showMaterial(*material2_, path->item2Id, path->item2Count);
+  Gold->setText(UtilTools::GetNeedString(path->count, mvc->Find<AccountModel>()->GameAccount->coin));
+}
+
+Ref<CommonJudgeNumItem> EquipUpgradePanel::makeMaterial(const Ref<Node>& place) {
+  auto cell = InstantiateViewComponent<CommonJudgeNumItem>(GetDependency(CommonJudgeNumItem::LayoutPath), place);
+  cell->OnClick = {this, &Self::ShowTips};
+  cell->OnGetWay = {this, &Self::OpenGetWay};
+  return cell;
+}
+
+void EquipUpgradePanel::showMaterial(CommonJudgeNumItem& cell, int itemId, int count) {
+  cell.SetActive(count > 0);
+  if (count <= 0) return;
+  cell.SetData(GameConfigMgr::Instance()->FindItem(itemId));
+  cell.Refresh();
+  cell.SetAmount(mvc->Find<AccountModel>()->FindItemAmountByConfig(itemId), count);
+}
+
+void EquipUpgradePanel::UpdateBtn() {
+  ButtonExtentions::SetGray(BtnUpgrade, !selectUpgradeItem_);
+  showGray(BtnUpgrade->node(), !selectUpgradeItem_);
 }
 
 // The choice
 
-Ref<ConfigEquipment> EquipUpgradePanel::nextRow() const {
-  return chosen_ < 0 ? nullptr
-                     : GameConfigMgr::Instance()->FindEquipment(configUpgrade_->parents[chosen_]->second);
+void EquipUpgradePanel::OnSelectSelfItem(int /*equipId*/, EquipUpCellType /*type*/) {
+  CancelSelectUpgradeItem();
+  Refresh();
 }
 
-void EquipUpgradePanel::choose(int way) {
-  chosen_ = way;
+void EquipUpgradePanel::OnSelectUpgradeItem(int equipId, EquipUpCellType /*type*/) {
+  firstCell_->SetSelect(false);
+  for (int position = 0; position < secondCells_.size(); ++position) {
+    auto cell = secondCells_[position];
+    cell->SetSelect(cell->equipId == equipId);
+    if (cell->equipId != equipId) continue;
+    selectUpgradeItem_ = configUpgrade_->parents[cell->index];
+    PlayEffect(position);
+  }
+  OnShowUpgradeView(selectedEquipment_, GameConfigMgr::Instance()->FindEquipment(equipId));
   UpdateMaterial();
-  showPreview();
+  UpdateBtn();
 }
 
-void EquipUpgradePanel::CancelSelectUpgradeItem() { chosen_ = -1; }
+void EquipUpgradePanel::CancelSelectUpgradeItem() {
+  for (auto& cell : secondCells_) cell->SetSelect(false);
+  StopEffect();
+  selectUpgradeItem_ = nullptr;
+}
 
-void EquipUpgradePanel::showPreview() {
-  firstCell_->SetSelect(chosen_ < 0);
-  for (int i = 0; i < secondCells_.size(); ++i) secondCells_[i]->SetSelect(i == chosen_);
-  ButtonExtentions::SetGray(BtnUpgrade, chosen_ < 0);
-  showGray(BtnUpgrade->node(), chosen_ < 0);
-  upgradeInfoView_->selectedEquipment = selectedEquipment_;
-  upgradeInfoView_->nextEquip = nextRow();
+void EquipUpgradePanel::OnShowUpgradeView(const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& next) {
+  upgradeInfoView_->selectedEquipment = equipment;
+  upgradeInfoView_->nextEquip = next;
   upgradeInfoView_->Refresh();
-  OnUpgradeView(selectedEquipment_, nextRow());
+  OnUpgradeView(equipment, next);
 }
 
-/// What the chosen way costs; without a choice, what the first one does.
-void EquipUpgradePanel::UpdateMaterial() {
-  StateSecond->setActive(bool(configUpgrade_));
-  if (!configUpgrade_) return;
-  auto& way = *configUpgrade_->parents[std::max(chosen_, 0)];
-  auto account = mvc->Find<AccountModel>();
-  auto show = [&](const Ref<CommonJudgeNumItem>& cell, int item, int count) {
-    cell->node().setActive(count > 0);
-    if (count <= 0) return;
-    cell->SetData(GameConfigMgr::Instance()->FindItem(item));
-    cell->Refresh();
-    cell->SetAmount(account->FindItemAmountByConfig(item), count);
-  };
-  show(material1_, way.item1Id, way.item1Count);
-  show(material2_, way.item2Id, way.item2Count);
-  Gold->setText(UtilTools::GetNeedString(way.count, account->GameAccount->coin));
+// Effects
+
+/// Lights the line to a cell: effect 1 leads up, 2 straight on, 3 down.
+void EquipUpgradePanel::PlayEffect(int index) {
+  if (index < 0 || index == cellIndex_) return;
+  StopEffect();
+  cellIndex_ = index;
+  int number = configUpgrade_->parents.size() == 1 ? 2 : index + 1;
+  if (auto kept = selectEffects_.find(number); kept && *kept) return kept->node()->setActive(true);
+  selectEffects_.set(number, CommonEffectMgr::Instance()->Play(format("Effect/ui_upgrade_0{0}", number), EffectAnchor));
 }
 
-void EquipUpgradePanel::upgrade() {
-  if (chosen_ < 0) return Ask::Tell(configUpgrade_ ? "UI_SELECT_A_EQUIP" : "UI_EQUIP_MAX");
-  OnUpgrade(configUpgrade_->parents[chosen_], selectedEquipment_->id);
+void EquipUpgradePanel::StopEffect() {
+  for (auto& [number, effect] : selectEffects_)
+    if (effect) effect.node()->setActive(false);
+  cellIndex_ = -1;
+}
+
+void EquipUpgradePanel::SetSetEffect(int equipId, bool show) {
+  for (auto& cell : secondCells_) cell->SetEffect(show && cell->equipId == equipId);
 }
 
 void EquipUpgradePanel::PlayUpgradeEffect() {
-  if (chosen_ >= 0)
-    CommonEffectMgr::Instance()->Play("Effect/ui_upgrade_09", secondCells_[chosen_]->root(), Vec3(0));
+  if (cellIndex_ < 0) return;
+  logDebug("播放火花特效");
+  CommonEffectMgr::Instance()->Play("Effect/ui_upgrade_09", secondCells_[cellIndex_]->root(), Vec3(0));
+}
+
+// Wishes of the player
+
+void EquipUpgradePanel::OnUpgradeClick() {
+  if (!selectedEquipment_) return;
+  if (!selectUpgradeItem_) return OnShowPopupMsg(configUpgrade_ ? "UI_SELECT_A_EQUIP" : "UI_EQUIP_MAX");
+  OnUpgrade(selectUpgradeItem_, selectedEquipment_->id);
 }
 
 void EquipUpgradePanel::OnShowTree() {
+  if (!selectedEquipment_) return;
   auto row = selectedEquipment_->Config();
-  bool isWeapon = row->type == GlobalCategory::WEAPON;
-  OnShowEquipTree(
-      isWeapon ? EquipTreeType::Weapon : EquipTreeType::Defense,
-      isWeapon ? row->equipType : EquipWeaponType::NONE);
+  if (row->type == GlobalCategory::WEAPON) return OnShowEquipTree(EquipTreeType::Weapon, row->equipType);
+  OnShowEquipTree(EquipTreeType::Defense, EquipWeaponType::NONE);
 }
 
 }  // namespace Kiv::UI

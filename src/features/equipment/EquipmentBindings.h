@@ -80,21 +80,6 @@ struct UIArmoryAttrItem : IUIScrollItem {
   Child<UIImageClip> Compare{this, "Compare"};
 };
 
-struct UIHeroExchangeEquipView : GameView {
-  Child<Node> ItemInfo{this, "ArmoryEquipItem/ItemInfo"};
-  Child<UIImageClip> ImageBg{this, "ArmoryEquipItem/ItemInfo/ImageBg"};
-  Child<UIImageClip> ClipBgQuality{this, "ArmoryEquipItem/ItemInfo/ClipBgQuality"};
-  Child<Image> ImgIcon{this, "ArmoryEquipItem/ItemInfo/ImgIcon"};
-  Child<UIImageClip> ClipQuality{this, "ArmoryEquipItem/ItemInfo/ClipQuality"};
-  Child<UIText> TextName{this, "ArmoryEquipItem/ItemInfo/TextName"};
-  Child<Text> TextLevel{this, "ArmoryEquipItem/ItemInfo/TextLevel"};
-  Child<UIText> JobText{this, "ArmoryEquipItem/ItemInfo/JobText"};
-  Child<Button> CancelButton{this, "CancelButton"};
-  Child<Button> Replace{this, "Replace"};
-  Child<Text> ContentText{this, "ContentText"};
-  Child<Button> CloseButton{this, "CloseButton"};
-};
-
 struct UIEquipPanel : GameView {
   Child<Image> bgCloseView{this, "bgCloseView"};
   Child<Image> background{this, "background"};
@@ -106,7 +91,7 @@ struct UIEquipPanel : GameView {
   Child<Button> BtnClose{this, "GameObject/BtnClose"};
 };
 
-struct UIEquipUpgradePanel : GameView {
+struct UIEquipUpgradePanel : IUIScrollItem {
   Child<Node> ViewAnchor{this, "ViewAnchor"};
   Child<Node> EquipTree{this, "EquipTree"};
   Child<Node> equipLine1{this, "EquipTree/equipLine1"};
@@ -192,25 +177,6 @@ struct UIEquipTreeCell : GameView {
   Child<Node> Stars{this, "Stars"};
 };
 
-struct UIArmorySocketItem : GameView {
-  Child<UIImageClip> ImageBg{this, "ImageBg"};
-  Child<Image> Add{this, "ImageBg/Add"};
-  Child<Image> IconRun{this, "IconRun"};
-  Child<Image> Unclock{this, "Unclock"};
-};
-
-struct UIRejustMuliItem : GameView {
-  Child<UIImageClip> AttrImg{this, "AttrImg"};
-  Child<Node> Max{this, "Max"};
-  Child<Text> Name{this, "Name"};
-  Child<Text> Val{this, "Val"};
-  Child<UIImageClip> Lock{this, "Lock"};
-};
-
-struct UIArmoryPopMsg : GameView {
-  Child<Text> LabelMsg{this, "LabelMsg"};
-};
-
 struct UIEquipUpBaseAttrItem : GameView {
   Child<UIImageClip> AttrImg{this, "AttrImg"};
   Child<Text> AttrName{this, "AttrName"};
@@ -220,16 +186,16 @@ struct UIEquipUpBaseAttrItem : GameView {
   Child<UIImageClip> arrow{this, "arrow"};
 };
 
-struct UIEquipEnhanceAttrItem : GameView {
-  Child<UIImageClip> AttrImg{this, "AttrImg"};
-  Child<Text> BaseAttrName{this, "BaseAttrName"};
-  Child<Text> BaseAttrAddValue{this, "BaseAttrAddValue"};
-};
-
 struct UIEquipTreePanel : GameView {
   Child<Image> Background{this, "Background"};
   Child<Node> Cells{this, "Scroll View/Viewport/Content/Cells"};  // a place for each position
   Child<Node> BtnClose{this, "BtnClose"};
 };
+
+struct UIWeaponTreePanel : UIEquipTreePanel {
+  Child<Node> Unknown{this, "Scroll View/Viewport/Content/Cells/Unknown"};
+};
+struct UINPCWeaponTreePanel : UIEquipTreePanel {};
+struct UIDefenseTreePanel : UIEquipTreePanel {};
 
 }  // namespace UI::View

@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
+#include "core/Ordering.h"
 #include "core/UtilTools.h"
 #include "engine/data.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -22,18 +23,15 @@ bool fits(const Ref<DAOEquipment>& equip, GlobalCategory category, EquipWeaponTy
   return row->type != GlobalCategory::WEAPON || row->equipType == weapon;
 }
 
+/// A piece that the tables don't know fits nowhere: no screen could show it.
 bool fits(const Ref<DAOEquipment>& equip, EquipSlotEnum slot) {
-  return slot == EquipSlotEnum::NONE || (equip->Config() && equip->Config()->type == categoryOf(slot));
+  auto row = equip->Config();
+  return row && (slot == EquipSlotEnum::NONE || row->type == categoryOf(slot));
 }
 
-/// The first difference that counts.
-int firstOf(std::initializer_list<int> differences) {
-  for (int difference : differences)
-    if (difference != 0) return difference;
-  return 0;
+int emptySockets(const DAOEquipment& equip) {
+  return equip.sockets.count([](const Ref<DAOEquipSlot>& socket) { return socket && socket->item < 1; });
 }
-
-int emptySockets(const DAOEquipment& equip) { return equip.sockets.size() - equip.SocketAmount(); }
 
 }  // namespace
 
@@ -200,7 +198,7 @@ List<Ref<ConfigItem>> EquipmentModel::GetEquipmentJewelTypes(const Ref<ConfigEqu
 int EquipmentModel::SortForJewel(const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) {
   bool bothIdle = !a->forEquip && !b->forEquip;
   auto level = [](const Ref<DAOEquipment>& equip) { return equip->Config() ? equip->Config()->level : 0; };
-  return firstOf(
+  return FirstDifference(
       {int(a->Category()) - int(b->Category()), b->forEquip - a->forEquip, bothIdle ? b->IsNew - a->IsNew : 0,
        b->enhanceLevel - a->enhanceLevel, level(b) - level(a), emptySockets(*b) - emptySockets(*a),
        b->id.compare(a->id)});

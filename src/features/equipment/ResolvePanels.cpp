@@ -1,14 +1,15 @@
 #include "features/equipment/ResolvePanels.h"
 
+#include "framework/messages/SoundNotifyArg.h"
 #include "config/GameConfigMgr.h"
+#include "core/FuncPanelType.h"
 #include "engine/core/class_tables.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/inventory/InventoryModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "framework/messages/SoundNotifyArg.h"
-#include "framework/mvc/MVCContext.h"
 #include "ui/cells/CommonSelectBox.h"
+#include "ui/cells/ItemGrid.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
 
@@ -19,113 +20,122 @@ namespace Kiv::UI {
 
 namespace {
 
-constexpr int guideNumber = 34;  // of this screen
-constexpr int columns = 4, leastCells = 20;
 constexpr int nobleQuality = 3;
+
+int qualityOf(const Ref<DAOEquipment>& piece) { return piece->Config() ? piece->Config()->bgColor : 0; }
+
+Ref<ConfigBundleItem> itemEntry(int itemId, int count) {
+  auto entry = make<ConfigBundleItem>();
+  entry->itemType = RewardCategory::ITEM;
+  entry->itemId = itemId;
+  entry->itemNum = count;
+  return entry;
+}
 
 }  // namespace
 
 void ResolvePanel::OnInitialize() {
+  ButtonExtentions::AddClick(ButtonBack, {this, &ResolvePanel::_OnBack});
   toggleMgr_ = make<ToggleMgr>(List<Ref<UIToggle>>{ToggleEquip, ToggleRune});
-  toggleMgr_->OnActive = {this, [this](const Ref<UIToggle>&, int index) { OnToggleChange(index); }};
-  ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnBack(); }});
+  toggleMgr_->OnActive = {this, &ResolvePanel::OnToggleActive};
   auto cover = viewManager()->ShowView<LockedToggle>();
   cover->parent = &ToggleRune->node();
-  cover->onComplete = {
-      this, [this](LockedToggle& lock) {
-        lock.SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_READJUST, toggleMgr_);
-      }};
+  cover->onComplete = {this, &ResolvePanel::OnCoverShown};
 }
 
-void ResolvePanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber); }
+void ResolvePanel::OnCoverShown(LockedToggle& cover) { cover.SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_READJUST, toggleMgr_); }
+
+void ResolvePanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::RESOLVE_PANEL); }
 
 // The list
 
 void ResolveEquipPanel::OnInitialize() {
   ItemScroller->ItemPrototype<CommonSelectBox>();
-  ItemScroller->OnItemActive.set({this, &ResolveEquipPanel::ShowProduct});
+  ItemScroller->OnItemActive.set({this, &ResolveEquipPanel::OnItemActive});
   ButtonExtentions::AddClick(ButtonResolve, {this, &ResolveEquipPanel::DoResolveEquip});
   ButtonExtentions::AddClick(ButtonAuto, {this, [this] { OnShowOptPanel(); }});
   load();
 }
 
-/// The plainest first; what is locked is left out.
+/// The plainest first.
 void ResolveEquipPanel::load() {
-  auto pieces =
-      mvc->Find<EquipmentModel>()
-          ->FindInventoryEquipments(EquipSlotEnum::NONE, DressType::equip)
-          .where([](const Ref<DAOEquipment>& piece) { return !piece->forLock; });
-  pieces.sort([](const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) {
-    return InventoryModel::SortEquipment(a, b) > 0;
-  });
-  pieces.resize(std::max(leastCells, (pieces.size() + columns - 1) / columns * columns));
-  ItemScroller->Fill(pieces);
-  ShowProduct();
+  auto pieces = mvc->Find<EquipmentModel>()->FindInventoryEquipments(EquipSlotEnum::NONE, DressType::equip);
+  pieces.sort([](auto& a, auto& b) { return InventoryModel::SortEquipment(a, b) > 0; });
+  UpdateEquipScrollview(pieces);
 }
 
-List<Ref<DAOEquipment>> ResolveEquipPanel::checked() const {
-  List<Ref<DAOEquipment>> pieces;
-  for (const Value& row : ItemScroller->GetActiveItemDatas())
-    if (auto piece = row.to<Ref<DAOEquipment>>()) pieces.add(piece);
-  return pieces;
+void ResolveEquipPanel::UpdateEquipScrollview(const List<Ref<DAOEquipment>>& list) {
+  auto rows = list.where([](auto& piece) { return !piece->forLock && !piece->isFashion(); });
+  rows.resize(GridCells(list.size()));
+  ItemScroller->Fill(rows);
+}
+
+void ResolveEquipPanel::OnItemActive(IUIScrollItem& cell, bool active) {
+  auto piece = dynamic_cast<CommonSelectBox&>(cell).Item().to<Ref<DAOEquipment>>();
+  if (!piece) return;
+  checkedEquipList_.remove(piece);
+  if (active) checkedEquipList_.add(piece);
+  CalCulateProduct();
 }
 
 void ResolveEquipPanel::DoAuotSelect(const List<int>& qualities) {
+  checkedEquipList_.clear();
   const List<Value>& rows = ItemScroller->GetDatas();
   for (int i = 0; i < rows.size(); ++i) {
     auto piece = rows[i].to<Ref<DAOEquipment>>();
-    auto row = piece ? piece->Config() : nullptr;
-    if (piece) ItemScroller->SetActiveItem(i, row && qualities.contains(row->bgColor));
+    bool isWanted = piece && qualities.contains(qualityOf(piece));
+    ItemScroller->SetActiveItem(i, isWanted);
+    if (isWanted) checkedEquipList_.add(piece);
   }
-  ShowProduct();
+  CalCulateProduct();
 }
 
 // What is left of them
 
 /// What the piece is made of, and all that went into enhancing it.
-void ResolveEquipPanel::addProducts(DAOEquipment& piece, List<Ref<ConfigBundleItem>>& products) {
-  auto add = [&](int item, int count) {
-    auto known = products.find([&](const Ref<ConfigBundleItem>& product) { return product->itemId == item; });
-    if (!known) {
-      known = products.add(make<ConfigBundleItem>());
-      known->itemType = RewardCategory::ITEM;
-      known->itemId = item;
-    }
-    known->itemNum += count;
-  };
-  auto row = piece.Config();
-  if (!row) return;
+List<Ref<ConfigBundleItem>> ResolveEquipPanel::GetProduct(const Ref<DAOEquipment>& equipment) const {
+  auto row = equipment->Config();
+  if (!row) return {};
+  List<Ref<ConfigBundleItem>> entries;
   for (int i = 0; i < std::min(row->decomposeType.size(), row->decomposeNum.size()); ++i)
-    add(row->decomposeType[i], row->decomposeNum[i]);
-  for (int level = 1; level <= piece.enhanceLevel; ++level)
-    if (auto cost = GameConfigMgr::Instance()->FindEnahnceCost(level)) add(cost->material, cost->num);
+    entries.add(itemEntry(row->decomposeType[i], row->decomposeNum[i]));
+  for (int level = 1; level <= equipment->enhanceLevel; ++level)
+    if (auto cost = GameConfigMgr::Instance()->FindEnahnceCost(level)) entries.add(itemEntry(cost->material, cost->num));
+  return entries;
+}
+
+void ResolveEquipPanel::CalCulateProduct() {
+  productDic_.clear();
+  for (auto& piece : checkedEquipList_)
+    for (auto& entry : GetProduct(piece)) {
+      if (!productDic_.has(entry->itemId)) productDic_.set(entry->itemId, itemEntry(entry->itemId, 0));
+      productDic_[entry->itemId]->itemNum += entry->itemNum;
+    }
+  ShowProduct();
 }
 
 void ResolveEquipPanel::ShowProduct() {
-  List<Ref<ConfigBundleItem>> products;
-  for (auto& piece : checked()) addProducts(*piece, products);
-  while (items_.size() < products.size())
-    items_.add(
-        InstantiateViewComponent<CommonSimpleBox>(GetDependency(CommonSimpleBox::LayoutPath), ResultGrid));
-  for (int i = 0; i < items_.size(); ++i) {
-    items_[i]->node().setActive(i < products.size());
-    if (i < products.size()) items_[i]->RefreshFirstCell(products[i]);
-  }
+  auto products = productDic_.values();
+  items_.Fill(*this, GetDependency(CommonSimpleBox::LayoutPath), ResultGrid, products);
+  for (int i = 0; i < products.size(); ++i) items_[i]->RefreshFirstCell(products[i]);
 }
 
 // Doing it
 
 void ResolveEquipPanel::DoResolveEquip() {
   NotifyHelper::Send(GameNotifyIds::SCENE_PLAYSFX, make<SoundNotifyArg>("Wex_SE134"));
-  auto pieces = checked();
-  bool hasNoble = pieces.any([](const Ref<DAOEquipment>& piece) {
-    return piece->Config() && piece->Config()->bgColor >= nobleQuality;
-  });
-  OnResolve(pieces.map([](const Ref<DAOEquipment>& piece) { return piece->id; }), hasNoble);
+  bool hasNoble = checkedEquipList_.any([](auto& piece) { return qualityOf(piece) >= nobleQuality; });
+  OnResolve(checkedEquipList_.map([](auto& piece) { return piece->id; }), hasNoble);
 }
 
 void ResolveEquipPanel::PlayResolveEffect() {
   for (auto& cell : ItemScroller->GetActiveItems()) cell.to<CommonSelectBox>()->PlayEffect();
+}
+
+void ResolveEquipPanel::AfterResolveEquip() {
+  checkedEquipList_.clear();
+  load();
+  CalCulateProduct();
 }
 
 }  // namespace Kiv::UI

@@ -6,12 +6,11 @@
 
 // Where equipment is taken apart.
 
-namespace Kiv::Models {
-class EquipmentModel;
-}
-
 namespace Kiv::UI {
 
+class LockedToggle;
+
+/// The frame, with its tabs.
 class ResolvePanel : public UI::View::UIResolvePanel {
  public:
   Action<> OnBack;
@@ -22,6 +21,10 @@ class ResolvePanel : public UI::View::UIResolvePanel {
   void SelectDefaultToggle(int index) { toggleMgr_->Active(toggleMgr_->toggles()[index]); }
 
  private:
+  void OnToggleActive(const Ref<UIToggle>& /*toggle*/, int index) { OnToggleChange(index); }
+  void OnCoverShown(LockedToggle& cover);
+  void _OnBack() { OnBack(); }
+
   Ref<ToggleMgr> toggleMgr_;
 };
 
@@ -33,18 +36,22 @@ class ResolveEquipPanel : public UI::View::UIResolveEquipPanel {
 
   void OnInitialize() override;
   void PlayResolveEffect();
-  void AfterResolveEquip() { load(); }
+  void AfterResolveEquip();
   /// Ticks all pieces of these qualities, and no others.
   void DoAuotSelect(const List<int>& qualities);
 
  private:
   void load();
-  List<Ref<DAOEquipment>> checked() const;
+  void UpdateEquipScrollview(const List<Ref<DAOEquipment>>& list);
+  void OnItemActive(IUIScrollItem& cell, bool active);
+  List<Ref<ConfigBundleItem>> GetProduct(const Ref<DAOEquipment>& equipment) const;
+  void CalCulateProduct();
   void ShowProduct();
-  static void addProducts(DAOEquipment& piece, List<Ref<ConfigBundleItem>>& products);
   void DoResolveEquip();
 
-  List<Ref<CommonSimpleBox>> items_;
+  List<Ref<DAOEquipment>> checkedEquipList_;     // in the order of the choice
+  Map<int, Ref<ConfigBundleItem>> productDic_;  // what they leave, by the item
+  Cells<CommonSimpleBox> items_;
 };
 
 }  // namespace Kiv::UI

@@ -74,6 +74,8 @@ struct UIEquipRecalibrateConfirmPanel : GameView {
   Child<Image> Bg2{this, "AttrConfirm/Bg2"};
   Child<Image> Bg3{this, "AttrConfirm/Bg3"};
   Child<Node> Arrow1{this, "AttrConfirm/Arrow1"};
+  Child<Node> Arrow2{this, "AttrConfirm/Arrow2"};
+  Child<Node> Arrow3{this, "AttrConfirm/Arrow3"};
   Child<Node> Arrow4{this, "AttrConfirm/Arrow4"};
   Child<Node> AttrGridLeft{this, "AttrConfirm/AttrGridLeft"};
   Child<Node> NewIcon1{this, "AttrConfirm/NewIcon1"};
@@ -147,7 +149,7 @@ struct UIArmoryEquipPanel : GameView {
   Child<UIImageClip> Bg{this, "Bg"};
   Child<UIScroller> ItemScroller{this, "ItemScroller"};
   Child<Node> Scroller{this, "ItemScroller/Scroller"};
-  Children<UIToggle> EquipToggles{this, "EquipToggles"};
+  Children<UIToggle> EquipToggles{this, "EquipToggles", Which::Active};
 };
 
 struct UIArmoryEquipInfo : GameView {
@@ -159,7 +161,7 @@ struct UIArmoryEquipInfo : GameView {
   Child<Text> Enchance{this, "Enchance"};
   Child<Text> EnhanceLevel{this, "EnhanceLevel"};
   Child<UIImageClip> WeaponType{this, "WeaponType"};
-  Children<Image> Stars{this, "Stars"};
+  Children<Image> Stars{this, "Stars", Which::Active};
   Child<Node> EquipInfo{this, "Scroll View/Viewport/EquipInfo"};
   Child<Node> BaseAttrGrid{this, "Scroll View/Viewport/EquipInfo/BaseAttrGrid"};
   Child<Node> AddiAttrGrid{this, "Scroll View/Viewport/EquipInfo/AddiAttrGrid"};
@@ -187,5 +189,61 @@ struct UIEnhanceLuckyItem : GameView {
 };
 
 struct UIHeroAttrItem : GameView {};
+
+// Of the views in ScriptCells.h
+
+struct UIEquipEnhanceAttrItem : GameView {
+  Child<UIImageClip> AttrImg{this, "AttrImg"};
+  Child<Text> BaseAttrName{this, "BaseAttrName"};
+  Child<Text> BaseAttrAddValue{this, "BaseAttrAddValue"};
+};
+
+struct UIRejustMuliItem : GameView {
+  Child<UIImageClip> AttrImg{this, "AttrImg"};
+  Child<Node> Max{this, "Max"};
+  Child<Text> Name{this, "Name"};
+  Child<Text> Val{this, "Val"};
+  Child<UIImageClip> Lock{this, "Lock"};
+};
+
+struct UIArmorySocketItem : GameView {
+  Child<UIImageClip> ImageBg{this, "ImageBg"};
+  Child<Image> Add{this, "ImageBg/Add"};
+  Child<Image> IconRun{this, "IconRun"};
+  Child<Image> Unclock{this, "Unclock"};
+};
+
+struct UIArmoryPopMsg : GameView {
+  Child<Text> LabelMsg{this, "LabelMsg"};
+};
+
+struct UIHeroExchangeEquipView : GameView {
+  Child<Node> ItemInfo{this, "ArmoryEquipItem/ItemInfo"};
+  Child<UIImageClip> ImageBg{this, "ArmoryEquipItem/ItemInfo/ImageBg"};
+  Child<UIImageClip> ClipBgQuality{this, "ArmoryEquipItem/ItemInfo/ClipBgQuality"};
+  Child<Image> ImgIcon{this, "ArmoryEquipItem/ItemInfo/ImgIcon"};
+  Child<UIImageClip> ClipQuality{this, "ArmoryEquipItem/ItemInfo/ClipQuality"};
+  Child<UIText> TextName{this, "ArmoryEquipItem/ItemInfo/TextName"};
+  Child<Text> TextLevel{this, "ArmoryEquipItem/ItemInfo/TextLevel"};
+  Child<UIText> JobText{this, "ArmoryEquipItem/ItemInfo/JobText"};
+  Child<Button> CancelButton{this, "CancelButton"};
+  Child<Button> Replace{this, "Replace"};
+  Child<Text> ContentText{this, "ContentText"};
+  Child<Button> CloseButton{this, "CloseButton"};
+};
+
+struct UICombineNeedItem : GameView {
+  Child<UIImageClip> CurrenyIcon{this, "CurrenyIcon"};
+  Child<Image> MatIcon{this, "MatIcon"};
+  Child<engine::Text> Text{this, "Text"};
+};
+
+struct UIItemCombineSubItem : GameView {
+  Child<UIImageClip> Bg{this, "Bg"};
+  Child<Image> Icon{this, "Icon"};
+  Child<UIImageClip> Frame{this, "Frame"};
+  Child<Image> Lock{this, "Lock"};
+  Child<Image> Selected{this, "Selected"};
+};
 
 }  // namespace UI::View

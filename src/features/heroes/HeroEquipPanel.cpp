@@ -3,7 +3,7 @@
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "features/equipment/EquipmentModel.h"
-#include "framework/mvc/MVCContext.h"
+#include "ui/cells/ItemGrid.h"
 
 ENGINE_CLASS(Kiv::UI::HeroEquipPanel, (engine::View), ())
 
@@ -11,13 +11,18 @@ namespace Kiv::UI {
 
 namespace {
 
-constexpr int columns = 4, leastCells = 20;
+/// Whether the hero wears something where this piece belongs.
+bool isTaken(const DAOHero& hero, DAOEquipment& piece) {
+  auto& worn = piece.isFashion() ? hero.clothesIds : hero.equipmentIds;
+  int slot = piece.Config()->GetEquipPosition();
+  return worn.hasIndex(slot) && !worn[slot].empty();
+}
 
 }  // namespace
 
 void HeroEquipPanel::OnInitialize() {
   equipToggle_ = make<ToggleMgr>(EquipToggles.all());
-  equipToggle_->OnActive = {this, [this](const Ref<UIToggle>&, int tab) { showSlot(tab); }};
+  equipToggle_->OnActive = {this, &HeroEquipPanel::OnToggleActive};
   ItemScroller->ItemPrototype<InventoryItem>();
   ItemScroller->OnItemActive.set({this, &HeroEquipPanel::OnItemActive});
 }
@@ -31,12 +36,10 @@ void HeroEquipPanel::ChangeToggleActive() {
 
 // The list
 
-void HeroEquipPanel::showSlot(int tab) {
+void HeroEquipPanel::OnToggleActive(const Ref<UIToggle>& /*toggle*/, int index) {
   OnCloseInfo();
-  SelectTabIndex = tab;
-  auto rows = piecesFor(tab);
-  rows.resize(std::max(leastCells, (rows.size() + columns - 1) / columns * columns));
-  ItemScroller->Fill(rows);
+  SelectTabIndex = index;
+  UpdateEquipScrollview(piecesFor(index));
   bool isFashion = SelectDressType == DressType::fashion;
   Title->setText(isFashion ? "TEXT_DRESS_LIST_TITLE" : "TEXT_EQUIPMENT_LIST_TITLE");
 }
@@ -48,16 +51,13 @@ List<Ref<DAOEquipment>> HeroEquipPanel::piecesFor(int tab) const {
   auto pieces =
       wearer ? model->FindEquipment(slot, GameConstants::JobWeapon(wearer->jobCategory), SelectDressType)
              : model->FindEquipment(slot, SelectDressType);
-  for (auto& piece : pieces) {
-    if (!piece->Config()) continue;
-    int place = piece->Config()->GetEquipPosition();
-    bool isTaken = wearer && wearer->equipmentIds.hasIndex(place) && !wearer->equipmentIds[place].empty();
-    piece->IsReplaced = isTaken || piece->forEquip;
-  }
-  pieces.sort([&](const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) {
-    return CompareEquipment(a, b) < 0;
-  });
-  return pieces.where([&](const Ref<DAOEquipment>& piece) { return bShowEquipped || !piece->forEquip; });
+  for (auto& piece : pieces) piece->IsReplaced = piece->forEquip || (wearer && isTaken(*wearer, *piece));
+  pieces.sort([&](auto& a, auto& b) { return CompareEquipment(a, b) < 0; });
+  return pieces;
+}
+
+void HeroEquipPanel::UpdateEquipScrollview(const List<Ref<DAOEquipment>>& items) {
+  ItemScroller->Fill(PaddedGrid(items.where([&](auto& piece) { return bShowEquipped || !piece->forEquip; })));
 }
 
 /// What the hero wears himself first, then what is worn, locked, noble, new.
@@ -80,18 +80,14 @@ void HeroEquipPanel::OnItemActive(IUIScrollItem& cell, bool isActive) {
   auto piece = view->Item().to<DAOEquipment>();
   if (!piece) return;
   if (!isActive) return OnCloseInfo();
-  OnShowInfo(piece);
+  OnShowInfo(piece, EquipSlotEnum(piece->Config()->GetEquipPosition()));
   SetItemAsOld();
   selecteItem_ = view;
   selecteItemData_ = piece;
 }
 
 void HeroEquipPanel::SetItemAsOld() {
-  auto piece = std::exchange(selecteItemData_, {});
-  auto cell = std::exchange(selecteItem_, {});
-  if (!piece) return;
-  piece->IsNew = false;
-  if (cell && cell->Item() == Ref<DAOItemBase>(piece)) cell->SetNew(false);
+  MarkSeen(std::exchange(selecteItemData_, {}), std::exchange(selecteItem_, {}));
 }
 
 void HeroEquipPanel::UpdateScrollerData() {
@@ -110,7 +106,9 @@ void HeroEquipPanel::ActiveEquip(const std::string& id) {
 void HeroEquipPanel::SelectItemAndScroll(const std::string& equipmentId) { StartTask(scrollTo(equipmentId)); }
 
 Task<> HeroEquipPanel::scrollTo(std::string id) {
-  co_await seconds(0.4f);  // the panel is still coming
+  auto chosen = selecteItemData_;
+  co_await seconds(0.4f);                    // the panel is still coming
+  if (selecteItemData_ != chosen) co_return;  // the player was quicker
   const List<Value>& rows = ItemScroller->GetDatas();
   int row = rows.indexWhere([&](const Value& each) {
     auto piece = each.to<Ref<DAOEquipment>>();
@@ -118,7 +116,8 @@ Task<> HeroEquipPanel::scrollTo(std::string id) {
   });
   if (row < 0) co_return;
   ItemScroller->SetNormalizedPosition(1 - ratio(row, rows.size()), 1);
-  co_await nextFrame();  // its cell is there
+  int pages = row / std::max(ItemScroller->RowCount * ItemScroller->ColCount, 1);
+  co_await seconds(0.1f * float(pages));  // at least a frame, in which its cell is made
   ActiveEquip(id);
 }
 

@@ -11,7 +11,7 @@ class HeroEquipPanel : public UI::View::UIHeroEquipPanel {
   DressType SelectDressType = DressType::fashion;
   int SelectTabIndex = -1;  ///< 0 lists everything, then one for each slot
   bool bShowEquipped = false;
-  Action<const Ref<DAOEquipment>&> OnShowInfo;
+  Action<const Ref<DAOEquipment>&, EquipSlotEnum> OnShowInfo;
   Action<> OnCloseInfo;
   std::function<std::string()> OnCheckSlotClick;  ///< answers the piece in the tapped slot
 
@@ -26,8 +26,9 @@ class HeroEquipPanel : public UI::View::UIHeroEquipPanel {
 
  private:
   Ref<DAOHero> hero() const { return Data().to<Ref<DAOHero>>(); }
-  void showSlot(int tab);
+  void OnToggleActive(const Ref<UIToggle>& toggle, int index);
   List<Ref<DAOEquipment>> piecesFor(int tab) const;
+  void UpdateEquipScrollview(const List<Ref<DAOEquipment>>& items);
   int CompareEquipment(const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b) const;
   void OnItemActive(IUIScrollItem& cell, bool isActive);
   void SetItemAsOld();

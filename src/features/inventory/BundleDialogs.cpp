@@ -11,7 +11,7 @@ ENGINE_CLASS(Kiv::UI::BundlePopUp, (engine::View), ())
 namespace Kiv::UI {
 
 void SelectBundleDlg::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { OnCloseClick(); }});
+  ButtonExtentions::AddClick(BtnClose, {this, [this] { OnClose(); }});
   ButtonExtentions::AddClick(BtnReceive, {this, &SelectBundleDlg::OnReceiveClick});
   BtnReceive->setInteractable(false);
 }

@@ -14,6 +14,7 @@ class SelectBundleDlg : public UI::View::UISelectBundleDlg {
   std::string ItemID;  ///< the chest in the bag
   /// It, and the places of the chosen things.
   Action<const std::string&, const List<std::string>&> OnReceive;
+  Action<> OnClose;  ///< for the close button; it hides the view's hook of this name
 
   void OnInitialize() override;
   void RefreshView() override;

@@ -1,20 +1,21 @@
 #include "features/inventory/GetWayController.h"
 
 #include "config/GameConfigMgr.h"
-#include "core/AccountModel.h"
 #include "engine/data.h"
 #include "features/dungeons/shared/SceneDungeon.h"
+#include "features/home/shared/HomeWays.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/wishing/shared/WishingLotteryPanel.h"
-#include "framework/scenes/SceneAttribute.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommRewardShowcase.h"
 
 namespace Kiv::Controllers {
 
-namespace {
+using namespace GameNotifyIds;
+using Self = GetWayController;
 
-constexpr int combineMenu = 5;  // of the building menus
+namespace {
 
 /// Opens the view, or shows the open one with other data and in front of the others.
 template <class T>
@@ -29,32 +30,67 @@ void showWith(IMVCViewManager& manager, const Value& data, Action<T&> wire) {
   request->onStart = std::move(wire);
 }
 
+/// One line of a purchase.
+struct Line {
+  Ref<ConfigBuyObtain> row;
+  Ref<ConfigBuyObtainItem> tier;
+  int count = 0;
+};
+
+/// Lines that the tables don't know are left out.
+List<Line> linesOf(const List<int>& ids, const List<int>& orders, const List<int>& counts) {
+  List<Line> lines;
+  for (int i = 0; i < std::min({ids.size(), orders.size(), counts.size()}); ++i) {
+    auto row = GameConfigMgr::Instance()->FindBuyObtain(ids[i]);
+    if (row && row->items.hasIndex(orders[i]) && row->items[orders[i]]) lines.add({row, row->items[orders[i]], counts[i]});
+  }
+  return lines;
+}
+
+int64_t total(const List<Line>& lines, Currency currency) {
+  int64_t sum = 0;
+  for (const Line& line : lines)
+    if (line.row->saleType == currency) sum += int64_t(line.tier->salePrice) * line.count;
+  return sum;
+}
+
+Ref<ConfigReward> rewardOf(const Line& line) {
+  auto reward = make<ConfigReward>();
+  reward->rewardType = line.row->itemType;
+  reward->rewardId = line.row->itemId;
+  reward->rewardAmount = line.tier->itemNum * line.count;
+  return reward;
+}
+
 }  // namespace
 
 void GetWayController::OnRegister() {
   accountModel = mvc->Find<AccountModel>();
-  notifier->AddNotify(GameNotifyIds::SHOW_GETWAY, {this, [this](NotifyArg& arg) { ShowGetWay(arg); }});
-  notifier->AddNotify(GameNotifyIds::SHOW_LACK_ITEM, {this, &GetWayController::ShowLackItemPanel});
-  notifier->AddNotify(GameNotifyIds::REFRESH_PANEL, {this, &GetWayController::RefreshPanel});
+  notifier->AddNotify(SHOW_GETWAY, {this, &Self::ShowGetWay});
+  notifier->AddNotify(SHOW_LACK_ITEM, {this, &Self::ShowLackItemPanel});
+  notifier->AddNotify(REFRESH_PANEL, {this, &Self::RefreshPanel});
+  // The page stays open below the shop and the workshop.
+  notifier->AddNotify(S2C_SYNC_ITEM, {this, &Self::RefreshPanel});
+  notifier->AddNotify(S2C_SYNC_BASIC, {this, &Self::RefreshPanel});
 }
 
 // The views
 
-void GetWayController::ShowGetWay(const Ref<CombineNeedItemData>& lack) {
-  showWith<GetWayPanel>(*viewManager, lack, {this, &GetWayController::ShowGetWayDone});
+void GetWayController::showWays(const Ref<CombineNeedItemData>& lack) {
+  showWith<GetWayPanel>(*viewManager, lack, {this, &Self::ShowGetWayDone});
 }
 
 void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
-  panel.OnBuy = {this, &GetWayController::Buy};
-  panel.OnQuickCombine = {this, &GetWayController::QuickCombine};
-  panel.OnGoCombine = {this, [this] { goToWorkshop(GameNotifyIds::SHOW_COMBINE, combineMenu); }};
-  panel.OnGoResolve = {this, [this] { goToWorkshop(GameNotifyIds::SHOW_RESOLVE, {}); }};
-  panel.OnQuest = {this, &GetWayController::GoQuest};
-  panel.OnDungeon = {this, [this] { GoDungeon(); }};
-  panel.OnGotoCoinShop =
-      panel.OnGotoEnergyShop = {this, [this] { goToShop(ShopTypeNew::SHOP_BLACK_MARKET); }};
-  panel.OnGotoGemShop = {this, [this] { goToShop(ShopTypeNew::SHOP_RECHARGE); }};
-  panel.OnBack = {this, [this] { viewManager->CloseView<GetWayPanel>(); }};
+  panel.OnBuy = {this, &Self::Buy};
+  panel.OnQuickCombine = {this, &Self::QuickCombine};
+  panel.OnGoCombine = {this, &Self::GoCombine};
+  panel.OnGoResolve = {this, &Self::GoResolve};
+  panel.OnQuest = {this, &Self::GoQuest};
+  panel.OnDungeon = {this, &Self::GoDungeon};
+  panel.OnGotoCoinShop = {this, &Self::GotoCoinShop};
+  panel.OnGotoGemShop = {this, &Self::GotoGemShop};
+  panel.OnGotoEnergyShop = {this, &Self::GotoEnergyShop};
+  panel.OnBack = {this, &Self::OnBack};
 }
 
 void GetWayController::RefreshPanel() {
@@ -62,96 +98,75 @@ void GetWayController::RefreshPanel() {
 }
 
 void GetWayController::ShowLackItemPanel(NotifyArg& arg) {
-  showWith<ShowLackPopup>(*viewManager, arg.Params, {this, &GetWayController::ShowLackItemPanelDone});
+  if (arg.As<List<Ref<CombineNeedItemData>>>().empty()) return;
+  showWith<ShowLackPopup>(*viewManager, arg.Params, {this, &Self::ShowLackItemPanelDone});
 }
 
 void GetWayController::ShowLackItemPanelDone(ShowLackPopup& popup) {
-  popup.OnBack = {this, &GetWayController::closeLackPopup};
-  popup.OnObtain = {
-      this, [this](const Ref<CombineNeedItemData>& lack) {
-        Ref<CombineNeedItemData> chosen = lack;  // the pop-up holds it
-        closeLackPopup();
-        ShowGetWay(chosen);
-      }};
-  popup.OnBuy = {this, &GetWayController::OnBuyMultiResource};
+  popup.OnBack = {this, &Self::CloseLackItemPanel};
+  popup.OnObtain = {this, &Self::OnObtain};
+  popup.OnBuy = {this, &Self::OnBuyMultiResource};
 }
 
-void GetWayController::closeLackPopup() { viewManager->CloseView<ShowLackPopup>(); }
+void GetWayController::OnObtain(const Ref<CombineNeedItemData>& lack) {
+  showWays(lack);
+  CloseLackItemPanel();
+}
 
-// Buying
+// Buying and making
 
 void GetWayController::Buy(const Ref<ObtainInfo>& offer) {
   bool isCoin = offer->saleType == Currency::COIN;
   if (!isCoin && offer->saleType != Currency::GEM) return;
-  int price = offer->salePrice * offer->repeat;
+  int64_t price = int64_t(offer->salePrice) * offer->repeat;
   if (accountModel->FindCurrencyAmount(offer->saleType) < price)
     return Ask::Tell(isCoin ? "TEXT_COIN_NOT_ENOUGH" : "TEXT_EQUIP_ENHANCE_GEM_NOT_ENOUGH");
-  Ask::Pay(ShowDialogMoudle::QuickBuyConfirm, "SHOP_TEXT_1", offer->saleType, price,
+  Ask::Pay(ShowDialogMoudle::QuickBuyConfirm, "SHOP_TEXT_1", offer->saleType, int(price),
            {this, [this, offer] { requestPurchase({offer->id}, {offer->order}, {offer->repeat}); }});
 }
 
 void GetWayController::OnBuyMultiResource(
     const List<int>& ids, const List<int>& orders, const List<int>& counts) {
-  int64_t gems = 0, coins = 0;
-  for (int i = 0; i < ids.size(); ++i) {
-    auto row = GameConfigMgr::Instance()->FindBuyObtain(ids[i]);
-    int64_t price = int64_t(row->items[orders[i]]->salePrice) * counts[i];
-    if (row->saleType == Currency::GEM) gems += price;
-    if (row->saleType == Currency::COIN) coins += price;
+  auto lines = linesOf(ids, orders, counts);
+  if (lines.size() != ids.size()) return logError("a purchase names an offer that the tables lack");
+  if (accountModel->GameAccount->gem < total(lines, Currency::GEM)) {
+    Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, &Self::GotoGemShop}, {}, "TEXT_GET_WAY_GO");
+    return CloseLackItemPanel();
   }
-  if (accountModel->GameAccount->gem < gems) {
-    Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, [this] { goToShop(ShopTypeNew::SHOP_RECHARGE); }}, {},
-                 "TEXT_GET_WAY_GO");
-    return closeLackPopup();
-  }
-  if (accountModel->GameAccount->coin < coins) return Ask::Tell("TEXT_COIN_NOT_ENOUGH");
+  if (accountModel->GameAccount->coin < total(lines, Currency::COIN)) return Ask::Tell("TEXT_COIN_NOT_ENOUGH");
   requestPurchase(ids, orders, counts);
-  closeLackPopup();
+  CloseLackItemPanel();
 }
 
 void GetWayController::requestPurchase(
     const List<int>& ids, const List<int>& orders, const List<int>& counts) {
-  notifier->SendNotify(
-      GameNotifyIds::C2S_OBTAIN_BUY, NotifyCallback{this, &GetWayController::OnBuyItemSuccess}, write(ids),
-      write(orders), write(counts));
+  notifier->SendNotify(C2S_OBTAIN_BUY, NotifyCallback{this, &Self::OnBuyItemSuccess}, write(ids), write(orders), write(counts));
 }
 
 void GetWayController::OnBuyItemSuccess(const JsonValue& reply) {
   auto numbers = [&](const char* name) { return read<List<int>>(textOf(member(reply, name))); };
-  List<int> ids = numbers("ids"), orders = numbers("orders"), counts = numbers("counts");
-  List<Ref<ConfigReward>> rewards;
-  for (int i = 0; i < ids.size(); ++i) {
-    auto row = GameConfigMgr::Instance()->FindBuyObtain(ids[i]);
-    if (!row || !orders.hasIndex(i) || !counts.hasIndex(i) || !row->items.hasIndex(orders[i])) {
-      logError("OnBuyItemSuccess error");
-      continue;
-    }
-    auto reward = rewards.add(make<ConfigReward>());
-    reward->rewardType = row->itemType;
-    reward->rewardId = row->itemId;
-    reward->rewardAmount = row->items[orders[i]]->itemNum * counts[i];
-  }
-  CommRewardShowcase::Show(rewards);
+  auto ids = numbers("ids");
+  auto lines = linesOf(ids, numbers("orders"), numbers("counts"));
+  if (lines.size() != ids.size()) logError("OnBuyItemSuccess error");
+  CommRewardShowcase::Show(lines.map(rewardOf));
   if (auto altar = viewManager->FindView<WishingLotteryPanel>())
     altar->RefreshUserResource();  // a whole refresh would leave the tab that the player is on
   else
-    notifier->SendNotify(GameNotifyIds::REFRESH_PANEL);
+    notifier->SendNotify(REFRESH_PANEL);
 }
 
 void GetWayController::QuickCombine(const Ref<ConfigSubCombine>& recipe, int combineId) {
   constexpr int once = 1;
-  notifier->SendNotify(
-      GameNotifyIds::C2S_ITEM_COMBINE_QUICK,
-      NotifyCallback{
-          this,
-          [this, item = recipe->itemId] {
-            CommRewardShowcase::Show(List{GameConfigMgr::Instance()->FindItem(item)});
-            RefreshPanel();
-          }},
-      combineId, recipe->order, once);
+  NotifyCallback onReply{this, [this, recipe] { OnQuickCombined(recipe->itemId); }};
+  notifier->SendNotify(C2S_ITEM_COMBINE_QUICK, onReply, combineId, recipe->order, once);
 }
 
-// Where things drop
+void GetWayController::OnQuickCombined(int itemId) {
+  CommRewardShowcase::Show(List{GameConfigMgr::Instance()->FindItem(itemId)});
+  RefreshPanel();
+}
+
+// Other screens
 
 void GetWayController::GoQuest(const Ref<StageInfo>& stage) {
   using Scene::SceneQuest;
@@ -159,12 +174,18 @@ void GetWayController::GoQuest(const Ref<StageInfo>& stage) {
   ChangeScene<SceneQuest>(SceneQuest::JumpPoint(Scene::MapJump::Stage, row->level, row->island, row->stage));
 }
 
+void GetWayController::GoDungeon(int /*difficulty*/, int /*dungeonId*/) { ChangeScene<Scene::View::SceneDungeon>(false); }
+
+void GetWayController::GoCombine() { goToWorkshop(SHOW_COMBINE, HomePopMenuId::MENUID_UPGRADE_COMBINE); }
+
+void GetWayController::GoResolve() { goToWorkshop(SHOW_RESOLVE, {}); }
+
 /// It stands at home: from anywhere else, that is as far as the player is taken.
 void GetWayController::goToWorkshop(NotifyId screen, Value menu) {
   if (!NotifyCenter::Instance()->HasReceiver(screen)) return BackToPrevScene();
   notifier->SendNotify(screen, menu);
 }
 
-void GetWayController::GoDungeon() { ChangeScene<Scene::View::SceneDungeon>(false); }
+void GetWayController::goToShop(ShopTypeNew tab) { notifier->SendNotify(SHOW_SHOP_PANEL, int(tab), 0); }
 
 }  // namespace Kiv::Controllers

@@ -1,10 +1,8 @@
 #pragma once
-#include "core/Rewards.h"
+#include "core/AccountModel.h"
 #include "features/inventory/GetWayPanel.h"
 #include "features/inventory/ShowLackPopup.h"
 #include "features/shop/shared/ShopTypes.h"
-#include "framework/messages/GameNotifyIds.h"
-#include "framework/mvc/IMVCViewManager.h"
 #include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Controllers {
@@ -16,27 +14,37 @@ class GetWayController : public MVCController {
   void OnRegister() override;
 
  private:
-  void ShowGetWay(NotifyArg& arg) { ShowGetWay(arg.As<Ref<CombineNeedItemData>>()); }
-  void ShowGetWay(const Ref<CombineNeedItemData>& lack);
+  // The views
+  void ShowGetWay(NotifyArg& arg) { showWays(arg.As<Ref<CombineNeedItemData>>()); }
+  void showWays(const Ref<CombineNeedItemData>& lack);
   void ShowGetWayDone(GetWayPanel& panel);
+  void RefreshPanel();
+  void OnBack() { viewManager->CloseView<GetWayPanel>(); }
   void ShowLackItemPanel(NotifyArg& arg);
   void ShowLackItemPanelDone(ShowLackPopup& popup);
-  void closeLackPopup();
-  void RefreshPanel();
+  void OnObtain(const Ref<CombineNeedItemData>& lack);
+  void CloseLackItemPanel() { viewManager->CloseView<ShowLackPopup>(); }
 
+  // Buying and making
   void Buy(const Ref<ObtainInfo>& offer);
   void OnBuyMultiResource(const List<int>& ids, const List<int>& orders, const List<int>& counts);
   void requestPurchase(const List<int>& ids, const List<int>& orders, const List<int>& counts);
   void OnBuyItemSuccess(const JsonValue& reply);
   void QuickCombine(const Ref<ConfigSubCombine>& recipe, int combineId);
+  void OnQuickCombined(int itemId);
 
+  // Other screens
   void GoQuest(const Ref<StageInfo>& stage);
-  void GoDungeon();
+  void GoDungeon(int difficulty, int dungeonId);
+  void GoCombine();
+  void GoResolve();
   void goToWorkshop(NotifyId screen, Value menu);
-  void goToShop(ShopTypeNew tab) { notifier->SendNotify(GameNotifyIds::SHOW_SHOP_PANEL, int(tab), 0); }
+  void GotoCoinShop() { goToShop(ShopTypeNew::SHOP_BLACK_MARKET); }
+  void GotoGemShop() { goToShop(ShopTypeNew::SHOP_RECHARGE); }
+  void GotoEnergyShop() { goToShop(ShopTypeNew::SHOP_BLACK_MARKET); }
+  void goToShop(ShopTypeNew tab);
 
   Ref<AccountModel> accountModel;
-  // On their way or open; none when they were closed here.
 };
 
 }  // namespace Kiv::Controllers

@@ -1,17 +1,14 @@
 #include "features/inventory/GetWayItem.h"
 
 #include "config/GameConfigMgr.h"
-#include "core/AccountModel.h"
-#include "core/ClassExtentions.h"
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
+#include "features/equipment/shared/CostLine.h"
 #include "features/home/BuildingModel.h"
-#include "framework/mvc/MVCContext.h"
-#include "ui/cells/ItemFace.h"
+#include "framework/Languages.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
 
-ENGINE_CLASS(Kiv::UI::GetWayOption, (), (way, wanted))
 ENGINE_CLASS(Kiv::UI::GetWayItem, (engine::View), ())
 
 namespace Kiv::UI {
@@ -21,6 +18,7 @@ namespace {
 // Of the frame around the cells
 constexpr float marginWidth = 25, marginHeight = 24, spacingX = 18, spacingY = 4, cellSize = 100;
 constexpr float maxHeight = 212;
+constexpr int columns = 2;
 
 const char* titleOf(GetWayType type) {
   switch (type) {
@@ -43,8 +41,7 @@ const char* difficultyOf(int level) {
   return level == 0 ? "TEXT_QUEST_EASY" : level == 1 ? "TEXT_QUEST_HARD" : "TEXT_QUEST_INFERNAL";
 }
 
-/// What a dungeon drops today.
-Ref<ConfigDrop> dropOfToday(const ConfigDungeon& dungeon) {
+Ref<ConfigDrop> dropOfToday(const DungeonData& dungeon) {
   auto tables = GameConfigMgr::Instance();
   auto row = tables->FindConfigWaveSettlement(dungeon.resultId);
   if (!row) return {};
@@ -57,69 +54,61 @@ Ref<ConfigDrop> dropOfToday(const ConfigDungeon& dungeon) {
 }  // namespace
 
 void GetWayItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnBuy, {this, [this] { OnBuy(option_->way.to<Ref<ObtainInfo>>()); }});
-  ButtonExtentions::AddClick(
-      BtnCombine, {this, [this] { OnQuickCombine(option_->way.to<Ref<ConfigSubCombine>>()); }});
+  ButtonExtentions::AddClick(BtnBuy, {this, [this] { OnBuy(Data().as<Ref<ObtainInfo>>()); }});
+  ButtonExtentions::AddClick(BtnCombine, {this, [this] { OnQuickCombine(Data().as<Ref<ConfigSubCombine>>()); }});
   ButtonExtentions::AddClick(BtnGoCombine, {this, [this] { OnGoCombine(); }});
   ButtonExtentions::AddClick(BtnGoResolve, {this, [this] { OnGoResolve(); }});
-  ButtonExtentions::AddClick(BtnStage, {this, &GetWayItem::stageClicked});
+  ButtonExtentions::AddClick(BtnStage, {this, &GetWayItem::OnStageClick});
 }
 
-void GetWayItem::stageClicked() {
-  if (mvc->Find<AccountModel>()->GameAccount->curEnergy < energy_) return Ask::Tell("TEXT_ENERGY_NOT_ENOUGH");
-  if (auto dungeon = option_->way.to<Ref<ConfigDungeon>>())
-    OnDungeon(dungeon->hard, dungeon->id);
-  else
-    OnQuest(option_->way.as<Ref<StageInfo>>());
-}
-
-void GetWayItem::RefreshView() {
-  option_ = Data().to<Ref<GetWayOption>>();
-  if (!option_) return;
-  GetWayType type = option_->type;
-  Title->setText(ToLang(titleOf(type)));
-  for (auto* part : {&BuyState, &StageState, &CombineState, &LockState, &MatAnchor})
-    (*part)->setActive(false);
+void GetWayItem::SetType(GetWayType kind, int itemId) {
+  type_ = kind;
+  configId_ = itemId;
+  Title->setText(ToLang(titleOf(kind)));
+  for (auto* part : {&BuyState, &StageState, &CombineState, &LockState, &MatAnchor}) (*part)->setActive(false);
   StageName->node().setActive(false);
   BtnGoResolve->node().setActive(false);
+  SimpleRefresh();
+}
 
-  const Value& way = option_->way;
-  switch (type) {
+void GetWayItem::SimpleRefresh() {
+  switch (type_) {
     case GetWayType::Buy:
-      return UpdateBuy(*way.as<Ref<ObtainInfo>>());
+      return UpdateBuy(*Data().as<Ref<ObtainInfo>>());
     case GetWayType::Combine:
-      return UpdateCombine(*way.as<Ref<ConfigSubCombine>>());
+      return UpdateCombine(*Data().as<Ref<ConfigSubCombine>>());
     case GetWayType::Resolve:
-      return UpdateResolve(way.as<Ref<ConfigItem>>());
+      return UpdateResolve(Data().as<Ref<ConfigItem>>());
     case GetWayType::Quest:
-      return UpdateQuest(*way.as<Ref<StageInfo>>());
+      return UpdateQuest(*Data().as<Ref<StageInfo>>());
     case GetWayType::Dungeon:
     case GetWayType::DungeonLock:
-      return UpdateDungeon(*way.as<Ref<ConfigDungeon>>(), type == GetWayType::Dungeon);
+      return UpdateDungeon(*Data().as<Ref<DungeonData>>(), type_ == GetWayType::Dungeon);
     default:
       return;
   }
 }
 
-// The ways
+// Buying and making
 
 void GetWayItem::UpdateBuy(const ObtainInfo& offer) {
   BuyState->setActive(true);
-  placeCells(1);
+  CommonSimpleBox& cell = showOneCell();
   if (offer.itemType == RewardCategory::CURRENCY)
-    boxes_[0]->RefreshFirstCell(Currency(offer.itemId));
+    cell.RefreshFirstCell(Currency(offer.itemId));
   else
-    boxes_[0]->RefreshFirstCell(GameConfigMgr::Instance()->FindItem(offer.itemId));
-  boxes_[0]->SetAmount(offer.itemNum * offer.repeat);
-  showCost(0, offer.saleType, offer.salePrice * offer.repeat);
+    cell.RefreshFirstCell(GameConfigMgr::Instance()->FindItem(offer.itemId));
+  cell.SetAmount(offer.itemNum * offer.repeat);
+  showCost(0, offer.saleType, int64_t(offer.salePrice) * offer.repeat);
 }
 
 void GetWayItem::UpdateCombine(const ConfigSubCombine& recipe) {
-  StageName->node().setActive(true);
-  StageName->setText(ToLang("TEXT_GET_WAY_COMBINE"));
-  showCell(GameConfigMgr::Instance()->FindItem(recipe.itemId));
-  if (!workshopOpen()) return;
-  CombineState->setActive(true);
+  showName(ToLang("TEXT_GET_WAY_COMBINE"));
+  showOneCell().RefreshFirstCell(GameConfigMgr::Instance()->FindItem(recipe.itemId));
+  bool hasWorkshop = requireWorkshop();
+  CombineState->setActive(hasWorkshop);
+  MatAnchor->setActive(false);
+  if (!hasWorkshop) return;
   auto account = mvc->Find<AccountModel>();
   bool mayCombine = account->GameAccount->level >= recipe.charLvl;
   bool hasMaterial = account->FindItemAmountByConfig(recipe.material1) >= recipe.num1;
@@ -131,18 +120,28 @@ void GetWayItem::UpdateCombine(const ConfigSubCombine& recipe) {
 }
 
 void GetWayItem::UpdateResolve(const Ref<ConfigItem>& item) {
-  StageName->node().setActive(true);
-  StageName->setText(ToLang("INVENTORY_UI_BTN_RESOLVE"));
-  showCell(item);
-  BtnGoResolve->node().setActive(workshopOpen());
+  showName(ToLang("INVENTORY_UI_BTN_RESOLVE"));
+  showOneCell().RefreshFirstCell(item);
+  BtnGoResolve->node().setActive(requireWorkshop());
 }
+
+bool GetWayItem::requireWorkshop() {
+  bool isOpen = mvc->Find<BuildingModel>()->CheckBuildUnlock(int(BUILD_CATEGORY::COMBINE));
+  LockState->setActive(!isOpen);
+  if (isOpen) return true;
+  auto smithy = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::BLACKSMITH));
+  int castle = smithy && !smithy->levels.empty() ? smithy->levels[0]->castleLvlReq : 1;
+  LockDesc->setText(format(ToLang("TEXT_UPGRADE_BUILD_TIPS"), castle));
+  return false;
+}
+
+// Fighting
 
 void GetWayItem::UpdateQuest(const StageInfo& stage) {
   auto tables = GameConfigMgr::Instance();
   auto row = stage.configStage;
   auto first = tables->FindConfigStage(row->island, row->level, 1);
-  StageName->node().setActive(true);
-  StageName->setText(format(
+  showName(format(
       "<color=#00ff00>{0}:</color> {1} {2}", ToLang(difficultyOf(row->level)),
       first ? ToLang(first->islandName) : "", ToLang(row->stageName)));
   auto drop = tables->FindConfigDrop(row->dropId);
@@ -151,83 +150,70 @@ void GetWayItem::UpdateQuest(const StageInfo& stage) {
   showEntry(stage.Unlock, row->entryCostAmount);
 }
 
-void GetWayItem::UpdateDungeon(const ConfigDungeon& dungeon, bool isOpen) {
-  StageName->node().setActive(true);
-  StageName->setText(format("<color=#00ff00>{0}:</color> Level {1}", ToLang(dungeon.name), dungeon.hard));
+void GetWayItem::UpdateDungeon(const DungeonData& dungeon, bool isOpen) {
+  showName(format("<color=#00ff00>{0}:</color> Level {1}", ToLang(dungeon.name), dungeon.hard));
   showDrops(dropOfToday(dungeon));
   showEntry(isOpen, dungeon.energyPay);
 }
 
 void GetWayItem::showEntry(bool isOpen, int energy) {
   energy_ = energy;
-  if (!isOpen) return lock(ToLang("TEXT_GET_WAY_COMBINE_LOCK"));
+  LockDesc->setText(ToLang("TEXT_GET_WAY_COMBINE_LOCK"));
+  if (!isOpen) return UpdateDungeonLock();
+  LockState->setActive(false);
   StageState->setActive(true);
   showCost(0, Currency::ENERGY, energy);
   showGray(BtnStage->node(), mvc->Find<AccountModel>()->GameAccount->curEnergy < energy);
 }
 
-/// Combining and salvaging need the workshop; without it the row tells how to get there.
-bool GetWayItem::workshopOpen() {
-  if (mvc->Find<BuildingModel>()->CheckBuildUnlock(int(BUILD_CATEGORY::COMBINE))) return true;
-  auto smithy = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::BLACKSMITH));
-  int castle = smithy && !smithy->levels.empty() ? smithy->levels[0]->castleLvlReq : 1;
-  lock(format(ToLang("TEXT_UPGRADE_BUILD_TIPS"), castle));
-  return false;
-}
-
-void GetWayItem::lock(const std::string& reason) {
+void GetWayItem::UpdateDungeonLock() {
   LockState->setActive(true);
-  LockDesc->setText(reason);
+  StageState->setActive(false);
 }
 
-void GetWayItem::showCost(int itemId, Currency currency, int need) {
+void GetWayItem::OnStageClick() {
+  if (mvc->Find<AccountModel>()->GameAccount->curEnergy < energy_) return Ask::Tell("TEXT_ENERGY_NOT_ENOUGH");
+  if (auto dungeon = Data().to<Ref<DungeonData>>()) return OnDungeon(dungeon->hard, dungeon->id);
+  OnQuest(Data().as<Ref<StageInfo>>());
+}
+
+// What every way shows
+
+void GetWayItem::showName(const std::string& name) {
+  StageName->node().setActive(true);
+  StageName->setText(name);
+}
+
+void GetWayItem::showCost(int itemId, Currency currency, int64_t need) {
+  auto line = make<CombineNeedItemData>();
+  line->itemId = itemId;
+  line->resource = currency;
   MatAnchor->setActive(true);
-  MatIcon->node().setActive(itemId > 0);
-  CurrenyIcon->node().setActive(itemId <= 0);
-  auto account = mvc->Find<AccountModel>();
-  int have = itemId > 0 ? account->FindItemAmountByConfig(itemId) : account->FindCurrencyAmount(currency);
-  if (itemId > 0)
-    ShowPicture(MatIcon, ItemFace::Of(RewardCategory::ITEM, itemId, 0).icon);
-  else
-    CurrenyIcon->ChangeClipByIndex(int(currency) - 1);
-  Text->setText(format(
-      "<color={0}>{1}</color>/{2}", have < need ? "#ff0000ff" : "#ffffffff", ToMNumber(have),
-      ToMNumber(need)));
+  ShowCostSign(*line, MatIcon, CurrenyIcon);
+  Text->setText(CostText(OwnedAmount(*mvc->Find<AccountModel>(), *line), int(std::min<int64_t>(need, INT32_MAX))));
 }
 
-// What it gives
-
-void GetWayItem::placeCells(int count) {
-  while (boxes_.size() < count)
-    boxes_.add(InstantiateViewComponent<CommonSimpleBox>(CellLayout, ItemContent));
-  for (int i = 0; i < boxes_.size(); ++i) boxes_[i]->node().setActive(i < count);
-
-  float width = count <= 1 ? cellSize : 2 * cellSize + spacingX;
-  float height = count <= 2 ? cellSize : 2 * cellSize + spacingY;
-  Rect::of(ItemBg->node()).setSize({width + 2 * marginWidth, std::min(height + 2 * marginHeight, maxHeight)});
-  if (auto scroll = ItemContent->componentAbove<ScrollView>()) {
-    scroll->setPosition({0, 1});
-    scroll->setEnabled(count > 2);
-  }
-}
-
-void GetWayItem::showCell(const Ref<ConfigItem>& item) {
-  placeCells(1);
-  boxes_[0]->RefreshFirstCell(item);
+CommonSimpleBox& GetWayItem::showOneCell() {
+  placeCells(1, {cellSize + 4 * marginWidth, cellSize + 2 * marginHeight});
+  return *boxes_[0];
 }
 
 void GetWayItem::showDrops(const Ref<ConfigDrop>& drop) {
   auto shown = drop ? drop->showRewards : List<Ref<ConfigShowDrop>>();
-  int wanted = shown.indexWhere([&](const Ref<ConfigShowDrop>& each) {
-    return each->showReward == option_->wanted;
-  });
-  if (wanted > 0) {
-    auto first = shown[wanted];
-    shown.removeAt(wanted);
-    shown.insert(0, first);
-  }
-  placeCells(shown.size());
+  auto wanted = shown.find([&](auto& each) { return each->showReward == configId_; });
+  shown.sortBy([&](auto& each) { return each != wanted; });
+  float width = shown.size() <= 1 ? cellSize : columns * cellSize + spacingX;
+  float height = shown.size() <= columns ? cellSize : 2 * cellSize + spacingY;
+  placeCells(shown.size(), {width + 2 * marginWidth, std::min(height + 2 * marginHeight, maxHeight)});
   for (int i = 0; i < shown.size(); ++i) boxes_[i]->RefreshFirstCell(shown[i]->DropItem);
+}
+
+void GetWayItem::placeCells(int count, Vec2 frame) {
+  boxes_.Fill(*this, MainPanel->GetDependency(CommonSimpleBox::LayoutPath), ItemContent, List<Value>(), count);
+  Rect::of(ItemBg->node()).setSize(frame);
+  auto scroll = ItemContent->componentAbove<ScrollView>();
+  scroll->setPosition({0, 1});
+  scroll->setEnabled(count > columns);
 }
 
 }  // namespace Kiv::UI

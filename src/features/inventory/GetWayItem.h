@@ -1,70 +1,67 @@
 #pragma once
 #include "config/Crafting.h"
 #include "core/BattleRecords.h"
+#include "features/dungeons/shared/DungeonData.h"
 #include "features/inventory/InventoryBindings.h"
 #include "ui/cells/Cells.h"
 #include "ui/cells/CommonSimpleBox.h"
 
 namespace Kiv::UI {
 
+/// The kinds of ways, with the data of their rows.
 enum class GetWayType {
-  Buy,
-  Combine,
+  Buy,      // ObtainInfo
+  Combine,  // ConfigSubCombine
   CombineLock,
-  Dungeon,
-  DungeonLock,
-  Quest,
+  Dungeon,      // DungeonData
+  DungeonLock,  // DungeonData
+  Quest,        // StageInfo
   QuestLock,
-  Resolve,
+  Resolve,  // ConfigItem
   ResolveLock
 };
 
-/// One way to something that is missing.
-struct GetWayOption : Object {
-  GetWayType type{};
-  Value way;       ///< by type: an ObtainInfo, ConfigSubCombine, ConfigDungeon, StageInfo or ConfigItem
-  int wanted = 0;  ///< the missing item, which drops show first
-
-  GetWayOption() = default;
-  GetWayOption(GetWayType type, Value way, int wanted) : type(type), way(std::move(way)), wanted(wanted) {}
-};
-
-/// Shows a way, its data: what it gives, what it costs, and the button that leads there.
+/// One way to something that is missing: what it gives, what it costs, and the button that leads there.
 class GetWayItem : public UI::View::UIGetWayItem {
  public:
   static constexpr const char* LayoutPath = "UI/Common/GetWayItem";
 
+  Weak<GameView> MainPanel;  ///< has loaded the layout of the cells
   Action<const Ref<ObtainInfo>&> OnBuy;
   Action<const Ref<ConfigSubCombine>&> OnQuickCombine;
   Action<> OnGoCombine, OnGoResolve;
   Action<const Ref<StageInfo>&> OnQuest;
   Action<int, int> OnDungeon;  ///< difficulty and dungeon
-  Ref<Object> CellLayout;      ///< of its item cells
 
   void OnInitialize() override;
-  void RefreshView() override;
+  /// Shows its data as a way of this kind. Of all drops, the missing item stands first.
+  void SetType(GetWayType kind, int itemId);
+  /// The same way after a change of what the player has.
+  void SimpleRefresh();
+  void UpdateDungeonLock();
 
  private:
   void UpdateBuy(const ObtainInfo& offer);
   void UpdateCombine(const ConfigSubCombine& recipe);
   void UpdateResolve(const Ref<ConfigItem>& item);
   void UpdateQuest(const StageInfo& stage);
-  void UpdateDungeon(const ConfigDungeon& dungeon, bool isOpen);
+  void UpdateDungeon(const DungeonData& dungeon, bool isOpen);
+  void OnStageClick();
 
-  void stageClicked();
-  bool workshopOpen();
-  void lock(const std::string& reason);
-  void showCost(int itemId, Currency currency, int need);
+  void showName(const std::string& name);
+  /// Without the workshop the row tells how to get it.
+  bool requireWorkshop();
   /// What a fight costs, or why it cannot begin.
   void showEntry(bool isOpen, int energy);
-  /// Makes this many cells and the frame around them.
-  void placeCells(int count);
-  void showCell(const Ref<ConfigItem>& item);
+  void showCost(int itemId, Currency currency, int64_t need);
+  CommonSimpleBox& showOneCell();
   void showDrops(const Ref<ConfigDrop>& drop);
+  void placeCells(int count, Vec2 frame);
 
-  Ref<GetWayOption> option_;
-  List<Ref<CommonSimpleBox>> boxes_;
-  int energy_ = 0;  // that the shown fight needs
+  GetWayType type_{};
+  int configId_ = 0;  // the missing item
+  int energy_ = 0;    // that the shown fight needs
+  Cells<CommonSimpleBox> boxes_;
 };
 
 }  // namespace Kiv::UI

@@ -2,12 +2,11 @@
 
 #include "config/GameConfigMgr.h"
 #include "config/GameConfigNew.h"
-#include "core/AccountModel.h"
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
+#include "features/equipment/shared/CostLine.h"
+#include "features/inventory/LackRules.h"
 #include "features/stages/QuestModel.h"
-#include "framework/mvc/MVCContext.h"
-#include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::GetWayPanel, (engine::View), ())
@@ -16,15 +15,17 @@ namespace Kiv::UI {
 
 namespace {
 
-constexpr const char* cellLayout = "UI/Common/CommonSimpleBox";
 constexpr int mostStagesOfItem = 7, mostStagesOfCurrency = 6;
 constexpr int rowsInWindow = 3;
 
 bool drops(int dropId, int reward) {
   auto drop = GameConfigMgr::Instance()->FindConfigDrop(dropId);
-  return drop && drop->showRewards.any([&](const Ref<ConfigShowDrop>& shown) {
-    return shown->showReward == reward;
-  });
+  return drop && drop->showRewards.any([&](auto& shown) { return shown->showReward == reward; });
+}
+
+bool isSalvaged(int itemId) {
+  auto& rows = GameConfigMgr::Instance()->GetEquipments();
+  return std::ranges::any_of(rows, [&](auto& entry) { return entry.value->decomposeType.contains(itemId); });
 }
 
 /// The farthest open stage first, then the nearest that are still closed.
@@ -34,140 +35,122 @@ auto stageRank(const Ref<StageInfo>& stage) {
   return std::tuple(!stage->Unlock, way * row->level, way * row->island, way * row->stage);
 }
 
-bool isHeroLevel(LevelLimit limit) {
-  return limit == LevelLimit::HeroLevel || limit == LevelLimit::MaxHeroLevel;
-}
-
 }  // namespace
 
 void GetWayPanel::OnInitialize() {
   ImageExtentions::AddClick(Ref<Image>(BtnBack), {this, [this] { OnBack(); }});
-  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { OnGotoEnergyShop(); }});
-  ButtonExtentions::AddClick(BtnGemAdd, {this, [this] { OnGotoGemShop(); }});
-  ButtonExtentions::AddClick(BtnCoinAdd, {this, [this] { OnGotoCoinShop(); }});
+  ButtonExtentions::AddClick(BtnEnergyAdd, {this, &GetWayPanel::OnEnergyClick});
+  ButtonExtentions::AddClick(BtnGemAdd, {this, &GetWayPanel::OnGemClick});
+  ButtonExtentions::AddClick(BtnCoinAdd, {this, &GetWayPanel::OnCoinClick});
+  equipCell_ = InstantiateViewComponent<CommonSimpleBox>(GetDependency(CommonSimpleBox::LayoutPath), ItemAnchor);
 }
 
 void GetWayPanel::RefreshView() {
   auto lack = Data().to<Ref<CombineNeedItemData>>();
-  if (!lack) return;
-  int count = std::max(lack->needed() - lack->ownedNum, 1);
-  if (lack->itemId >= 1) {
-    showHeader(lack);
-    UpdateOptions(waysToItem(lack->itemId, count));
-  } else if (isHeroLevel(lack->levelLimit)) {
-    showHeader(lack);
-    UpdateOptions(waysToLevels());
-  } else if (lack->resource != Currency::NONE) {
-    showHeader(lack);
-    UpdateOptions(waysToCurrency(lack->resource, count));
-  } else {
-    logError("unknown lackitem type in getwaypanel");
-  }
+  LackKind kind = lack ? KindOf(*lack) : LackKind::Unknown;
+  if (kind == LackKind::Unknown) return logError("unknown lackitem type in getwaypanel");
+  lack_ = lack;
+  wanted_ = OwnedAmount(*mvc->Find<AccountModel>(), *lack) + lack->missing();
+  showHeader();
+  if (kind == LackKind::Item) showWays(waysToItem());
+  if (kind == LackKind::Level) showWays(waysToLevels());
+  if (kind == LackKind::Currency) showWays(waysToCurrency());
+  UpdateBase();
 }
 
-void GetWayPanel::showHeader(const Ref<CombineNeedItemData>& lack) {
-  if (!equipCell_)
-    equipCell_ = InstantiateViewComponent<CommonSimpleBox>(GetDependency(cellLayout), ItemAnchor);
-  equipCell_->SetData(lack);
-  equipCell_->RefreshFirstCell(lack);
-  if (lack->itemId >= 1) {
-    ItemFace face = ItemFace::Of(RewardCategory::ITEM, lack->itemId, 0);
+void GetWayPanel::showHeader() {
+  equipCell_->SetData(lack_);
+  equipCell_->RefreshFirstCell(lack_);
+  if (KindOf(*lack_) == LackKind::Item) {
+    ItemFace face = ItemFace::Of(RewardCategory::ITEM, lack_->itemId, 0);
     ItemName->setText(face.name);
     ItemDesc->setText(face.desc);
-  } else if (isHeroLevel(lack->levelLimit)) {
-    ItemName->setText("Hero's level");
-    ItemDesc->setText("Gain the experience through battle,or use the experience props in the backpack.");
+  } else if (KindOf(*lack_) == LackKind::Level) {
+    ItemName->setText(LevelName(lack_->levelLimit));
+    ItemDesc->setText(ToLang("Gain the experience through battle,or use the experience props in the backpack."));
   } else {
-    ItemName->setText(ToLang(format("NAME_CURRENCY_{0}", int(lack->resource))));
+    ItemName->setText(ToLang(format("NAME_CURRENCY_{0}", int(lack_->resource))));
     ItemDesc->setText("");
   }
 }
 
 // The ways
 
-GetWayPanel::Options GetWayPanel::waysToItem(int itemId, int count) {
+List<GetWayPanel::Way> GetWayPanel::waysToItem() {
   auto tables = GameConfigMgr::Instance();
-  Options options;
-  auto add = [&](GetWayType type, Value way) {
-    options.add(make<GetWayOption>(type, std::move(way), itemId));
-  };
-  if (auto offer = tables->FindBuyObtainItem(itemId, count, RewardCategory::ITEM))
-    add(GetWayType::Buy, offer);
+  int itemId = lack_->itemId;
+  List<Way> ways;
+  if (auto purchase = offer()) ways.add({GetWayType::Buy, purchase});
   combineId_ = 0;
-  if (auto recipe = tables->FindSubCombine(itemId, &combineId_)) add(GetWayType::Combine, recipe);
-
-  auto item = tables->FindItem(itemId);
-  bool isSalvaged = std::ranges::any_of(tables->GetEquipments(), [&](auto& entry) {
-    return entry.value->decomposeType.contains(itemId);
-  });
-  if (item && isSalvaged) add(GetWayType::Resolve, item);
+  if (auto recipe = tables->FindSubCombine(itemId, &combineId_)) ways.add({GetWayType::Combine, recipe});
+  if (auto item = tables->FindItem(itemId); item && isSalvaged(itemId)) ways.add({GetWayType::Resolve, item});
 
   auto account = mvc->Find<AccountModel>();
   for (bool isOpen : {true, false})
-    for (auto& [id, dungeon] : tables->config()->Dungeons)
-      if (drops(dungeon->dropId, itemId) && account->IsDungeonOpen(dungeon->id) == isOpen)
-        add(isOpen ? GetWayType::Dungeon : GetWayType::DungeonLock, dungeon);
-  for (auto& stage : stagesWith(itemId).slice(0, mostStagesOfItem)) add(GetWayType::Quest, stage);
-  return options;
+    for (auto& [id, row] : tables->config()->Dungeons)
+      if (drops(row->dropId, itemId) && account->IsDungeonOpen(row->id) == isOpen)
+        ways.add({isOpen ? GetWayType::Dungeon : GetWayType::DungeonLock,
+                  make<DungeonData>(row->id, row->energyPay, row->name, row->hard, row->resultId)});
+  addStages(ways, itemId, mostStagesOfItem);
+  return ways;
 }
 
-GetWayPanel::Options GetWayPanel::waysToCurrency(Currency currency, int count) const {
-  int number = int(currency);
-  Options options;
-  if (auto offer = GameConfigMgr::Instance()->FindBuyObtainItem(number, count, RewardCategory::CURRENCY))
-    options.add(make<GetWayOption>(GetWayType::Buy, offer, number));
-  for (auto& stage : stagesWith(number).slice(0, mostStagesOfCurrency))
-    options.add(make<GetWayOption>(GetWayType::Quest, stage, number));
-  return options;
+List<GetWayPanel::Way> GetWayPanel::waysToCurrency() const {
+  List<Way> ways;
+  if (auto purchase = offer()) ways.add({GetWayType::Buy, purchase});
+  addStages(ways, int(lack_->resource), mostStagesOfCurrency);
+  return ways;
 }
 
-GetWayPanel::Options GetWayPanel::waysToLevels() const {
-  Options options;
+List<GetWayPanel::Way> GetWayPanel::waysToLevels() const {
+  List<Way> ways;
   for (StageLevel level : {StageLevel::EASY, StageLevel::NORMAL, StageLevel::HARD})
-    if (auto stage = mvc->Find<QuestModel>()->FindLastNewUnlockStage(level))
-      options.add(make<GetWayOption>(GetWayType::Quest, stage, 0));
-  return options;
+    if (auto stage = mvc->Find<QuestModel>()->FindLastNewUnlockStage(level)) ways.add({GetWayType::Quest, stage});
+  return ways;
 }
 
-List<Ref<StageInfo>> GetWayPanel::stagesWith(int reward) const {
+Ref<ObtainInfo> GetWayPanel::offer() const {
+  return OfferFor(*lack_, wanted_ - OwnedAmount(*mvc->Find<AccountModel>(), *lack_));
+}
+
+void GetWayPanel::addStages(List<Way>& ways, int reward, int most) const {
   List<Ref<StageInfo>> stages;
   for (auto& chapter : mvc->Find<QuestModel>()->ChapterInfos)
     for (auto& stage : chapter->Stages)
       if (stage->configStage && drops(stage->configStage->dropId, reward)) stages.add(stage);
   stages.sortBy(stageRank);
-  return stages;
+  for (auto& stage : stages.slice(0, most)) ways.add({GetWayType::Quest, stage});
 }
 
 // Their rows
 
-void GetWayPanel::UpdateOptions(const Options& options) {
-  while (items_.size() < options.size()) {
-    auto row = InstantiateViewComponent<GetWayItem>(GetDependency(GetWayItem::LayoutPath), Content);
-    row->CellLayout = GetDependency(cellLayout);
-    row->OnBuy = OnBuy;
-    row->OnGoCombine = OnGoCombine;
-    row->OnGoResolve = OnGoResolve;
-    row->OnQuest = OnQuest;
-    row->OnDungeon = OnDungeon;
-    row->OnQuickCombine = {
-        this, [this](const Ref<ConfigSubCombine>& recipe) { OnQuickCombine(recipe, combineId_); }};
-    items_.add(row);
+void GetWayPanel::showWays(const List<Way>& ways) {
+  items_.Fill(*this, GetDependency(GetWayItem::LayoutPath), Content, ways.map([](auto& way) { return way.data; }));
+  for (int i = 0; i < ways.size(); ++i) {
+    wire(*items_[i]);
+    items_[i]->SetType(ways[i].type, lack_->itemId);
   }
-  for (int i = 0; i < items_.size(); ++i) {
-    bool isUsed = i < options.size();
-    items_[i]->node().setActive(isUsed);
-    items_[i]->SetData(isUsed ? Value(options[i]) : Value());
-  }
-  UpdateOptions();
-
   auto scroll = Content->componentAbove<ScrollView>();
-  scroll->setEnabled(options.size() > rowsInWindow);
+  scroll->setEnabled(ways.size() > rowsInWindow);
   rebuildNow(Rect::of(*Content));
   scroll->setPosition({0, scroll->position().y});
 }
 
+void GetWayPanel::wire(GetWayItem& row) {
+  row.MainPanel = this;
+  row.OnBuy = OnBuy;
+  row.OnGoCombine = OnGoCombine;
+  row.OnGoResolve = OnGoResolve;
+  row.OnQuest = OnQuest;
+  row.OnDungeon = OnDungeon;
+  row.OnQuickCombine = {this, &GetWayPanel::OnQuickCombineClick};
+}
+
 void GetWayPanel::UpdateOptions() {
-  for (auto& row : items_) row->Refresh();
+  for (int i = 0; i < items_.size(); ++i) {
+    if (items_[i]->Data().to<Ref<ObtainInfo>>()) items_[i]->SetData(offer());
+    items_[i]->SimpleRefresh();
+  }
   UpdateBase();
 }
 

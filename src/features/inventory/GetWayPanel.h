@@ -2,10 +2,6 @@
 #include "core/Rewards.h"
 #include "features/inventory/GetWayItem.h"
 
-namespace Kiv::Models {
-class AccountModel;
-}
-
 namespace Kiv::UI {
 
 /// Lists all ways to something that is missing: a CombineNeedItemData, the data.
@@ -24,19 +20,32 @@ class GetWayPanel : public UI::View::UIGetWayPanel {
   void UpdateOptions();
 
  private:
-  using Options = List<Ref<GetWayOption>>;
+  struct Way {
+    GetWayType type{};
+    Value data;
+  };
 
-  Options waysToItem(int itemId, int count);
-  Options waysToCurrency(Currency currency, int count) const;
-  Options waysToLevels() const;
-  List<Ref<StageInfo>> stagesWith(int reward) const;
-  void showHeader(const Ref<CombineNeedItemData>& lack);
-  void UpdateOptions(const Options& options);
+  void showHeader();
+  List<Way> waysToItem();
+  List<Way> waysToCurrency() const;
+  List<Way> waysToLevels() const;
+  /// For what is still missing; none when it is not for sale.
+  Ref<ObtainInfo> offer() const;
+  void addStages(List<Way>& ways, int reward, int most) const;
+  void showWays(const List<Way>& ways);
+  void wire(GetWayItem& row);
   void UpdateBase();
 
-  Ref<CommonSimpleBox> equipCell_;
-  List<Ref<GetWayItem>> items_;
+  void OnCoinClick() { OnGotoCoinShop(); }
+  void OnGemClick() { OnGotoGemShop(); }
+  void OnEnergyClick() { OnGotoEnergyShop(); }
+  void OnQuickCombineClick(const Ref<ConfigSubCombine>& recipe) { OnQuickCombine(recipe, combineId_); }
+
+  Ref<CombineNeedItemData> lack_;
+  int wanted_ = 0;     // how much of it the player must own in the end
   int combineId_ = 0;  // the group of the shown recipe
+  Ref<CommonSimpleBox> equipCell_;
+  Cells<GetWayItem> items_;
 };
 
 }  // namespace Kiv::UI

@@ -1,5 +1,6 @@
 #include "features/inventory/InventoryModel.h"
 
+#include "core/Ordering.h"
 #include "engine/data.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -26,13 +27,6 @@ constexpr GlobalCategory categorySortIndex[] = {
 int placeOf(GlobalCategory category) {
   auto place = std::ranges::find(categorySortIndex, category);
   return place != std::end(categorySortIndex) ? int(place - categorySortIndex) : 1000 - int(category);
-}
-
-/// The first difference that counts.
-int firstOf(std::initializer_list<int> differences) {
-  for (int difference : differences)
-    if (difference != 0) return difference;
-  return 0;
 }
 
 /// Expired ones first, then those with the least time left.
@@ -133,7 +127,7 @@ int InventoryModel::SortEquipment(const Ref<DAOEquipment>& a, const Ref<DAOEquip
   auto rowA = a->Config(), rowB = b->Config();
   int byRow =
       rowA && rowB
-          ? firstOf({rowB->bgColor - rowA->bgColor, rowB->star - rowA->star,
+          ? FirstDifference({rowB->bgColor - rowA->bgColor, rowB->star - rowA->star,
                      int(rowA->type) - int(rowB->type), rowB->level - rowA->level})
           : bool(rowB) - bool(rowA);
   return byRow != 0 ? byRow : b->configId - a->configId;
@@ -141,10 +135,10 @@ int InventoryModel::SortEquipment(const Ref<DAOEquipment>& a, const Ref<DAOEquip
 
 int InventoryModel::SortItem(const Ref<DAOItem>& a, const Ref<DAOItem>& b) {
   auto rowA = a->Config(), rowB = b->Config();
-  if (!rowA || !rowB) return firstOf({bool(rowB) - bool(rowA), a->configId - b->configId});
+  if (!rowA || !rowB) return FirstDifference({bool(rowB) - bool(rowA), a->configId - b->configId});
   int bySubType = rowA->subType - rowB->subType;
   if (rowA->type == GlobalCategory::DUNBEON_KEY) bySubType = -bySubType;
-  return firstOf({rowA->type == GlobalCategory::BUNDLE ? compareExpiry(*a, *b) : 0, bySubType,
+  return FirstDifference({rowA->type == GlobalCategory::BUNDLE ? compareExpiry(*a, *b) : 0, bySubType,
                   a->configId - b->configId});
 }
 

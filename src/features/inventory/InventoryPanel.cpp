@@ -2,25 +2,17 @@
 
 #include "core/AccountModel.h"
 #include "core/ClassExtentions.h"
+#include "core/FuncPanelType.h"
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/mvc/MVCContext.h"
+#include "ui/cells/ItemGrid.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::InventoryPanel, (engine::View), ())
 
 namespace Kiv::UI {
-
-namespace {
-
-constexpr int guideNumber = 5;  // of this panel
-constexpr int columns = 4, leastCells = 20;
-
-/// Whole rows, and never less than fill the window.
-int cellsFor(int items) { return std::max(leastCells, (items + columns - 1) / columns * columns); }
-
-}  // namespace
 
 void InventoryPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnClose, {this, &InventoryPanel::CloseView});
@@ -29,13 +21,10 @@ void InventoryPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnEnergy, {this, [this] { onAddResource(Currency::ENERGY); }});
 
   tabs_ = make<ToggleMgr>(ToggleGroup.all());
-  tabs_->OnActive = {
-      this, [this](const Ref<UIToggle>& tab, int) {
-        OnChangeTab(InventoryTab(parseNumber<int>(tab->Data).orElse(0)));
-      }};
+  tabs_->OnActive = {this, &InventoryPanel::OnTabActive};
   ItemScroller->ItemPrototype<InventoryItem>();
   ItemScroller->OnItemActive.set({this, &InventoryPanel::OnItemActive});
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, guideNumber);
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::INVENTORY_PANEL);
   RefreshTopResourcesBar();
 }
 
@@ -48,11 +37,14 @@ void InventoryPanel::RefreshTopResourcesBar() {
 
 // The grid
 
+void InventoryPanel::OnTabActive(const Ref<UIToggle>& toggle) {
+  currTab = InventoryTab(parseNumber<int>(toggle->Data).orElse(0));
+  OnChangeTab(currTab);
+}
+
 void InventoryPanel::UpdateItems(const List<Ref<DAOItemBase>>& items, bool keepPosition) {
-  auto cells = items;
-  cells.resize(cellsFor(items.size()));
   float position = ItemScroller->GetNormalizedPosition(1);
-  ItemScroller->Fill(cells, true);
+  ItemScroller->Fill(PaddedGrid(items), true);
   if (keepPosition && !items.empty()) ItemScroller->SetNormalizedPosition(position, 1);
   if (!items.empty()) return;
   for (const Ref<Node>& pane : RightPanel->children()) pane->setActive(pane == BlankPanel);
@@ -82,11 +74,7 @@ void InventoryPanel::OnItemActive(IUIScrollItem& cell, bool isActive) {
 }
 
 void InventoryPanel::SetItemAsOld() {
-  auto item = std::exchange(lastSelecteItem_, {});
-  auto view = std::exchange(lastSelecteItemView_, {});
-  if (!item) return;
-  item->IsNew = false;
-  if (view && view->Item() == item) view->SetNew(false);
+  MarkSeen(std::exchange(lastSelecteItem_, {}), std::exchange(lastSelecteItemView_, {}));
 }
 
 void InventoryPanel::ShowEquipInfo(const Ref<DAOEquipment>& equip) {

@@ -20,6 +20,7 @@ class InventoryPanel : public UI::View::UIInventoryPanel {
   Action<const Ref<DAOEquipment>&> OnEquipUpgrade, OnEquipPutOn, OnEquipResolve;
   Action<const Ref<DAOItem>&, bool> OnCombineEquip;
   Action<const std::string&> OnShowInfo;
+  InventoryTab currTab = InventoryTab::ITEM;  ///< that the player chose last
 
   void OnInitialize() override;
   /// Shows these and chooses the first one.
@@ -32,6 +33,7 @@ class InventoryPanel : public UI::View::UIInventoryPanel {
   void CloseView();
 
  private:
+  void OnTabActive(const Ref<UIToggle>& toggle);
   void OnItemActive(IUIScrollItem& cell, bool isActive);
   void ShowEquipInfo(const Ref<DAOEquipment>& equip);
   void ShowItemInfo(const Ref<DAOItem>& item);

@@ -3,7 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
-#include "features/equipment/shared/PieceViews.h"
+#include "features/equipment/shared/SetViews.h"
 #include "ui/cells/InventoryItem.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
@@ -123,15 +123,16 @@ void InventoryEquipPanel::RefreshView() {
   OperatePanel->setActive(bool(row));
   EquipInfo->setActive(bool(row));
   if (!row) return;
-  SetupBaseInfo(*row);
+  SetupBaseInfo();
   SetupAttributes();
-  RuneParent->parent()->setActive(false);
-  SetupEquipmeSet(*row);
-  SetupActionPanel(*row);
+  SetupRune();
+  SetupEquipmeSet();
+  SetupActionPanel();
   rebuildNow(Rect::of(*Attributes->parent()));
 }
 
-void InventoryEquipPanel::SetupBaseInfo(const ConfigEquipment& row) {
+void InventoryEquipPanel::SetupBaseInfo() {
+  const ConfigEquipment& row = *equip_->Config();
   ItemFace face = ItemFace::Of(equip_);
   ItemAnchor->ChangeClipByIndex(face.frame);
   ClipQuality->ChangeClipByIndex(face.background);
@@ -174,7 +175,11 @@ std::string InventoryEquipPanel::attributeText(AttributeName attribute) {
   return text;
 }
 
-void InventoryEquipPanel::SetupEquipmeSet(const ConfigEquipment& row) {
+/// The bag shows no jewels.
+void InventoryEquipPanel::SetupRune() { RuneParent->parent()->setActive(false); }
+
+void InventoryEquipPanel::SetupEquipmeSet() {
+  const ConfigEquipment& row = *equip_->Config();
   auto group = row.type == GlobalCategory::WEAPON ? nullptr : equip_->EquipGroup();
   SetInfo->setActive(group && !group->properties.empty());
   if (!group || group->properties.empty()) return;
@@ -196,7 +201,8 @@ void InventoryEquipPanel::SetupEquipmeSet(const ConfigEquipment& row) {
   TxtSetDesc->setText(join(bonuses, "\n"));
 }
 
-void InventoryEquipPanel::SetupActionPanel(const ConfigEquipment& row) {
+void InventoryEquipPanel::SetupActionPanel() {
+  const ConfigEquipment& row = *equip_->Config();
   BtnSell->node().setActive(row.coinSellValue > 0);
   PriceTag->setActive(row.coinSellValue > 0);
   TextCoin->setText(std::to_string(row.coinSellValue));

@@ -35,10 +35,11 @@ class InventoryEquipPanel : public UI::View::UIInventoryEquipPanel {
   void RefreshView() override;
 
  private:
-  void SetupBaseInfo(const ConfigEquipment& row);
+  void SetupBaseInfo();
   void SetupAttributes();
-  void SetupEquipmeSet(const ConfigEquipment& row);
-  void SetupActionPanel(const ConfigEquipment& row);
+  void SetupRune();
+  void SetupEquipmeSet();
+  void SetupActionPanel();
   /// Empty when the piece does not have the attribute.
   std::string attributeText(AttributeName attribute);
 

@@ -1,7 +1,7 @@
 #include "features/inventory/ShowLackPopup.h"
 
-#include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
+#include "features/inventory/LackRules.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
@@ -15,10 +15,13 @@ namespace {
 
 constexpr int gemTicket = 11112;  // bought like a currency
 
-bool isItem(const Ref<CombineNeedItemData>& lack) { return lack->itemId >= 1 && lack->itemId != gemTicket; }
-bool isMoney(const Ref<CombineNeedItemData>& lack) {
-  return lack->itemId == gemTicket || lack->resource != Currency::NONE;
-}
+bool isMoney(const Ref<CombineNeedItemData>& lack) { return lack->itemId == gemTicket || KindOf(*lack) == LackKind::Currency; }
+
+Ref<ObtainInfo> offerFor(const Ref<CombineNeedItemData>& lack) { return OfferFor(*lack, lack->missing()); }
+
+std::string itemName(int itemId) { return ItemFace::Of(RewardCategory::ITEM, itemId, 0).name; }
+
+std::string currencyName(Currency currency) { return ToLang(format("CURRENCY_{0}", int(currency))); }
 
 }  // namespace
 
@@ -37,101 +40,81 @@ void ShowLackItem::RefreshView() {
 }
 
 std::string ShowLackItem::GetName(const CombineNeedItemData& lack) {
-  if (lack.itemId > 0) return ItemFace::Of(RewardCategory::ITEM, lack.itemId, 0).name;
-  if (lack.resource != Currency::NONE) return ToLang(format("CURRENCY_{0}", int(lack.resource)));
-  bool ofHero = lack.levelLimit == LevelLimit::HeroLevel || lack.levelLimit == LevelLimit::MaxHeroLevel;
-  return ofHero ? "Hero's level" : "";
+  if (lack.itemId > 0) return itemName(lack.itemId);
+  if (lack.resource != Currency::NONE) return currencyName(lack.resource);
+  return lack.levelLimit != LevelLimit::None ? LevelName(lack.levelLimit) : "";
 }
 
 // All of them
 
 void ShowLackPopup::OnInitialize() {
   for (auto* way : {&BtnClose, &BtnCancel}) ButtonExtentions::AddClick(*way, {this, [this] { OnBack(); }});
-  ButtonExtentions::AddClick(BtnBuy, {this, &ShowLackPopup::buyAll});
+  ButtonExtentions::AddClick(BtnBuy, {this, &ShowLackPopup::OnBuyClick});
   ButtonExtentions::AddClick(BtnObtain, {this, [this] { OnObtain(lacks().first()); }});
 }
 
+/// Money that is not for sale has ways of its own, as items do.
 ShowLackPopup::UIType ShowLackPopup::CheckUIType(const List<Ref<CombineNeedItemData>>& lacks) {
-  if (lacks.size() == 1 && isItem(lacks[0])) return UIType::SimpleItem;
-  if (!lacks.any(isItem)) return UIType::MultiResource;
-  return lacks.any(isMoney) ? UIType::MultiItemAndRes : UIType::MultiItem;
+  if (lacks.all([](auto& lack) { return isMoney(lack) && offerFor(lack); })) return UIType::MultiResource;
+  if (lacks.any(isMoney)) return UIType::MultiItemAndRes;
+  return lacks.size() == 1 && lacks[0]->itemId >= 1 ? UIType::SimpleItem : UIType::MultiItem;
 }
 
 void ShowLackPopup::RefreshView() {
-  if (Data().none()) return;
-  auto missing = lacks();
-  UIType type = CheckUIType(missing);
-  bool isList = type == UIType::MultiItemAndRes || type == UIType::MultiItem;
+  UIType type = CheckUIType(lacks());
+  bool isBought = type == UIType::MultiResource, isSingle = type == UIType::SimpleItem;
+  bool isList = !isBought && !isSingle;
   MultiItemLack->setActive(isList);
-  MultiResourceLack->setActive(type == UIType::MultiResource);
-  BtnBuy->node().setActive(type == UIType::MultiResource);
-  SimpleItemLack->setActive(type == UIType::SimpleItem);
-  BtnObtain->node().setActive(type == UIType::SimpleItem);
+  MultiResourceLack->setActive(isBought);
+  BtnBuy->node().setActive(isBought);
+  SimpleItemLack->setActive(isSingle);
+  BtnObtain->node().setActive(isSingle);
   BtnCancel->node().setActive(!isList);
+  LabelTip->setText(tip(type));
+  if (isList) return showRows(items_, MultiItemGroup, true);
+  if (isSingle) return showRows(single_, SimpleItemAnchor, false);
+  showRows(resources_, MultiResourceGroup, false);
+  showPrices();
+}
 
-  std::string oneItem =
-      missing[0]->itemId > 0
-          ? format(ToLang("TEXT_SHOW_OBTAIN_ITEMS_1"),
-                   ItemFace::Of(RewardCategory::ITEM, missing[0]->itemId, 0).name)
-          : ToLang("TEXT_SHOW_OBTAIN_RESOURCES_1");
-  switch (type) {
-    case UIType::MultiItemAndRes:
-    case UIType::MultiItem:
-      showRows(items_, MultiItemGroup, true);
-      LabelTip->setText(
-          ToLang(type == UIType::MultiItem ? "TEXT_SHOW_OBTAIN_ITEMS_2" : "TEXT_SHOW_OBTAIN_RESOURCES_2"));
-      break;
-    case UIType::MultiResource:
-      showRows(resources_, MultiResourceGroup, false);
-      showPrices();
-      LabelTip->setText(oneItem);
-      break;
-    case UIType::SimpleItem:
-      showRows(single_, SimpleItemAnchor, false);
-      LabelTip->setText(oneItem);
-      break;
-  }
+std::string ShowLackPopup::tip(UIType type) const {
+  if (type == UIType::MultiItemAndRes) return ToLang("TEXT_SHOW_OBTAIN_RESOURCES_2");
+  if (type == UIType::MultiItem) return ToLang("TEXT_SHOW_OBTAIN_ITEMS_2");
+  int item = lacks().first()->itemId;
+  return item > 0 ? format(ToLang("TEXT_SHOW_OBTAIN_ITEMS_1"), itemName(item)) : ToLang("TEXT_SHOW_OBTAIN_RESOURCES_1");
 }
 
 void ShowLackPopup::showRows(Cells<ShowLackItem>& cells, const Ref<Node>& place, bool withWay) {
   cells.Fill(*this, GetDependency("UI/Common/ShowLackItem"), place, lacks());
   for (auto& row : cells.all()) {
-    row->OnGo = {this, [this](const Ref<CombineNeedItemData>& lack) { OnObtain(lack); }};
+    row->OnGo = OnObtain;
     row->ShowBtn(withWay);
   }
 }
 
 // Buying
 
-Ref<ObtainInfo> ShowLackPopup::offerFor(const CombineNeedItemData& lack) {
-  bool isTicket = lack.itemId >= 1;
-  return GameConfigMgr::Instance()->FindBuyObtainItem(
-      isTicket ? lack.itemId : int(lack.resource), lack.needed() - lack.ownedNum,
-      isTicket ? RewardCategory::ITEM : RewardCategory::CURRENCY);
-}
-
+/// One total stands beside the sign of its currency; several are written out.
 void ShowLackPopup::showPrices() {
-  auto missing = lacks();
-  int total = 0;
-  for (int i = 0; i < missing.size(); ++i) {
-    auto offer = offerFor(*missing[i]);
-    if (!offer) continue;
-    resources_[i]->SetAmount(offer->repeat * offer->itemNum);
-    total += offer->salePrice * offer->repeat;
+  auto offers = lacks().map(offerFor);
+  Map<Currency, int64_t> totals;
+  for (int i = 0; i < offers.size(); ++i) {
+    const ObtainInfo& offer = *offers[i];
+    resources_[i]->SetAmount(offer.repeat * offer.itemNum);
+    totals.set(offer.saleType, totals.find(offer.saleType).orElse(0) + int64_t(offer.salePrice) * offer.repeat);
   }
-  LabelPay->setText(std::to_string(total));
-  BtnBuy->setInteractable(total > 0);
+  bool isOne = totals.size() == 1;
+  List<std::string> parts;
+  for (auto& [currency, total] : totals) parts.add(std::to_string(total) + (isOne ? "" : " " + currencyName(currency)));
+  LabelPay->setText(join(parts, " + "));
+  ImgCurrency->node().setActive(isOne);
+  ImgCurrency->ChangeClipByIndex(int(offers.first()->saleType) - 1);
 }
 
-void ShowLackPopup::buyAll() {
-  List<int> ids, orders, counts;
-  for (auto& lack : lacks())
-    if (auto offer = offerFor(*lack)) {
-      ids.add(offer->id);
-      orders.add(offer->order);
-      counts.add(offer->repeat);
-    }
-  OnBuy(ids, orders, counts);
+void ShowLackPopup::OnBuyClick() {
+  auto offers = lacks().map(offerFor);
+  OnBuy(offers.map([](auto& offer) { return offer->id; }), offers.map([](auto& offer) { return offer->order; }),
+        offers.map([](auto& offer) { return offer->repeat; }));
 }
 
 }  // namespace Kiv::UI

@@ -1,5 +1,4 @@
 #pragma once
-#include "config/Crafting.h"
 #include "core/Rewards.h"
 #include "features/inventory/InventoryBindings.h"
 #include "ui/cells/Cells.h"
@@ -24,7 +23,7 @@ class ShowLackItem : public UI::View::UIShowLackItem {
 };
 
 /// Tells what the player lacks, a list of CombineNeedItemData. Currencies can be bought here, all together;
-/// items have ways of their own.
+/// items and levels have ways of their own.
 class ShowLackPopup : public UI::View::UIShowLackPopup {
  public:
   enum class UIType { MultiItemAndRes, MultiItem, MultiResource, SimpleItem };
@@ -40,10 +39,10 @@ class ShowLackPopup : public UI::View::UIShowLackPopup {
 
  private:
   List<Ref<CombineNeedItemData>> lacks() const { return Data().as<List<Ref<CombineNeedItemData>>>(); }
-  static Ref<ObtainInfo> offerFor(const CombineNeedItemData& lack);
   void showRows(Cells<ShowLackItem>& cells, const Ref<Node>& place, bool withWay);
+  std::string tip(UIType type) const;
   void showPrices();
-  void buyAll();
+  void OnBuyClick();
 
   Cells<ShowLackItem> items_, resources_, single_;
 };

@@ -1,88 +1,102 @@
 #include "features/equipment/shared/EquipInfoCards.h"
 
-#include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/unlocks/LockedFunctionsModel.h"
-#include "framework/Languages.h"
-#include "framework/mvc/MVCContext.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::CommonEquipInfo, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HeroEquipInfoPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroExchangeEquipView, (engine::View), (HeroName))
-ENGINE_CLASS(Kiv::UI::ArmoryPopMsg, (engine::View), ())
 
 namespace Kiv::UI {
-
-namespace {
-
-/// What a weapon does beside hitting; empty for others.
-std::string weaponText(const ConfigEquipment& row) {
-  return format(ToLang(row.skillName), row.num1, row.num2);
-}
-
-}  // namespace
 
 // Beside the finger
 
 void CommonEquipInfo::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BoxColider, {this, [this] { OnCloseClick(); }});
-  attributes_.Begin(*this, BaseAttrGrid);
+  SceneObjectUIExtentions::AddClick(BoxColider, {this, &CommonEquipInfo::_OnClose});
   set_.Begin(*this, GetDependency(HeroEquipmentSetItem::LayoutPath), Equips, {Set2Desc, Set4Desc});
 }
 
-Ref<DAOEquipment> CommonEquipInfo::pieceOf(const Value& data, int enhanceLevel) {
-  if (auto piece = data.to<Ref<DAOEquipment>>()) return piece;
-  auto row = data.to<Ref<ConfigEquipment>>();
-  if (!row) return {};
-  auto piece = make<DAOEquipment>();
-  piece->configId = row->id;
-  piece->enhanceLevel = enhanceLevel;
-  return piece;
-}
-
 void CommonEquipInfo::RefreshView() {
-  auto asked = Data().to<Ref<ShowTipsData>>();
-  auto piece = asked ? pieceOf(asked->data, asked->dataEx) : nullptr;
-  auto row = piece ? piece->Config() : nullptr;
+  auto asked = Data().as<Ref<ShowTipsData>>();
+  auto unowned = asked->data.to<Ref<ConfigEquipment>>();
+  equip_ = unowned ? GenerateEquip(unowned, asked->dataEx) : asked->data.to<Ref<DAOEquipment>>();
+  auto row = equip_ ? equip_->Config() : nullptr;
   Box->setActive(bool(row));
   if (!row) return;
-  ShowPieceHead(*this, *piece);
-  attributes_.Show(piece);
+  ShowPieceHead(*this, *equip_);
+  showAttributes();
   bool isWeapon = row->type == GlobalCategory::WEAPON;
   WeaponDesc->node().setActive(isWeapon);
-  if (isWeapon) WeaponDesc->setText(weaponText(*row));
-  SetSrollerView->setActive(!isWeapon && SetBoard::Counts(*row) && set_.Show(row->equipGroup, {}));
-  rebuildNow(Rect::of(*Box));  // its size decides where it goes
+  if (isWeapon) WeaponDesc->setText(WeaponText(*row));
+  SetSrollerView->setActive(!isWeapon && CheckHasSet(equip_) && ShowSet({}, row));
   SetPosition(asked->pos);
 }
 
-void CommonEquipInfo::SetPosition(Vec2 screenPoint) {
+Ref<DAOEquipment> CommonEquipInfo::GenerateEquip(const Ref<ConfigEquipment>& configEquipment, int enhance) const {
+  auto piece = make<DAOEquipment>();
+  piece->configId = configEquipment->id;
+  piece->enhanceLevel = enhance;
+  return piece;
+}
+
+void CommonEquipInfo::showAttributes() {
+  for (auto& row : baseAttrs_) row->SetActive(false);
+  auto lines = AttributeLines(*equip_, equip_->enhanceLevel);
+  for (int i = 0; i < lines.size(); ++i)
+    InitAttrItem(i, lines[i].name, lines[i].value, true, BaseAttrGrid, baseAttrs_)->icon(lines[i].icon);
+}
+
+Ref<HeroAttrItem> CommonEquipInfo::InitAttrItem(int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent, AttrRows& list) {
+  auto row = AttrRowAt(index, *this, parent, list);
+  row->Write(name, value, isBaseAttr);
+  return row;
+}
+
+CompareImgState CommonEquipInfo::CompareAttr(const Ref<EquipmentAttr>& val, const EquipAttrs& list) const {
+  return CompareWith(*val, list);
+}
+
+bool CommonEquipInfo::CheckHasSet(const Ref<DAOEquipment>& equip) const {
+  return equip && equip->Config() && SetBoard::Counts(*equip->Config());
+}
+
+bool CommonEquipInfo::ShowSet(const List<Ref<DAOEquipment>>& HeroEquips, const Ref<ConfigEquipment>& ShowEquip) {
+  using GameConstants::SetEffectHighColor, GameConstants::SetEffectNormalColor;
+  auto sets = SetBoard::SetsOf(HeroEquips, ShowEquip);
+  return !sets.empty() && set_.Show(sets[0], HeroEquips, SetEffectHighColor, SetEffectNormalColor);
+}
+
+void CommonEquipInfo::SetPosition(Vec2 pos) {
   Rect& box = Rect::of(*Box);
   if (!box.canvas()) return;
-  Canvas& canvas = box.canvas()->root();
-  if (auto point = Canvas::toLocal(screenPoint, Rect::of(canvas.node())))
-    box.setAnchoredPosition(
-        PlaceBeside(*point, box.size(), canvas.size(), GameContext::Instance()->PlayerHandFavorite));
+  rebuildNow(box);  // its size decides where it goes
+  Rect& canvas = Rect::of(box.canvas()->root().node());
+  if (auto finger = Canvas::toLocal(pos, canvas)) box.setAnchoredPosition(RecaculatePosition(&canvas, *finger));
+}
+
+Vec2 CommonEquipInfo::RecaculatePosition(const Ref<Rect>& canvasRect, Vec2 fingerPos) const {
+  return PlaceBeside(fingerPos, Rect::of(*Box).size(), canvasRect->size(), GameContext::Instance()->PlayerHandFavorite, DISTANCE);
+}
+
+void CommonEquipInfo::_OnClose() {
+  equip_ = nullptr;
+  OnClose();
 }
 
 // Beside the hero
 
 void HeroEquipInfoPanel::OnInitialize() {
+  using enum EquipPanelTabType;
   ButtonExtentions::AddClick(EuipButton, {this, [this] { OnEquip(Equip); }});
   ButtonExtentions::AddClick(ReplaceButton, {this, [this] { OnReplace(Equip); }});
   ButtonExtentions::AddClick(RemoveButton, {this, [this] { OnUnload(Equip); }});
-  ButtonExtentions::AddClick(
-      UpgradeButton, {this, [this] { OnEquipUpgrade(Equip, EquipPanelTabType::Upgrade); }});
-  ButtonExtentions::AddClick(
-      StrengthenButton, {this, [this] { OnEquipUpgrade(Equip, EquipPanelTabType::Enhance); }});
-  SceneObjectUIExtentions::AddClick(
-      Ref<Node>(&ImgLock->node()), {this, [this] { OnEquipLock(Equip, !Equip->forLock); }});
-  attributes_.Begin(*this, BaseAttrGrid);
+  ButtonExtentions::AddClick(UpgradeButton, {this, [this] { OnEquipUpgrade(Equip, Upgrade); }});
+  ButtonExtentions::AddClick(StrengthenButton, {this, [this] { OnEquipUpgrade(Equip, Enhance); }});
+  SceneObjectUIExtentions::AddClick(Ref<Node>(&ImgLock->node()), {this, &HeroEquipInfoPanel::OnLockClick});
   set_.Begin(*this, GetDependency(HeroEquipmentSetItem::LayoutPath), Equips, {Set2Desc, Set4Desc});
 }
 
@@ -90,64 +104,62 @@ void HeroEquipInfoPanel::RefreshView() {
   auto row = Equip ? Equip->Config() : nullptr;
   if (!row) return;
   ShowPieceHead(*this, *Equip);
-  if (Equip->isFashion())
-    attributes_.ShowNote("TEXT_EQUIPMENT_TIPS_NOATTRIBUTE");
-  else if (Compare && CompareEquip)
-    attributes_.Compare(Equip, CompareEquip);
-  else
-    attributes_.Show(Equip);
-  SetAttrGrid->setActive(SetBoard::Counts(*row) && Hero && set_.Show(row->equipGroup, Hero->equipments));
-  WeaponDesc->setText(weaponText(*row));
+  showAttributes();
+  SetAttrGrid->setActive(SetBoard::Counts(*row) && ShowSet(Hero->equipments, row));
+  WeaponDesc->setText(WeaponText(*row));
   WeaponDesc->node().setActive(!row->skillName.empty());
   Equip->IsNew = false;
   showButtons();
+  CheckStrengthenButtonOpen();
+}
+
+void HeroEquipInfoPanel::showAttributes() {
+  for (auto& row : baseAttrs_) row->SetActive(false);
+  bool isFashion = Equip->isFashion(), compares = Compare && CompareEquip && !isFashion;
+  auto lines = AttributeLines(*Equip, Equip->enhanceLevel);
+  if (isFashion) lines = {{.name = "TEXT_EQUIPMENT_TIPS_NOATTRIBUTE"}};
+  for (int i = 0; i < lines.size(); ++i) {
+    auto row = InitAttrItem(i, lines[i].name, lines[i].value, true, BaseAttrGrid, baseAttrs_);
+    row->icon(lines[i].icon);
+    row->ChangeIconState(!isFashion);
+    row->State(compares ? CompareAttr(Equip, lines[i].attribute, CompareEquip, CompareEquip->FixedAttrs()) : CompareImgState::Hide);
+  }
+}
+
+Ref<HeroAttrItem> HeroEquipInfoPanel::InitAttrItem(int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent, AttrRows& rows) {
+  auto row = AttrRowAt(index, *this, parent, rows);
+  row->Write(name, value, isBaseAttr);
+  return row;
+}
+
+CompareImgState HeroEquipInfoPanel::CompareAttr(const Ref<DAOEquipment>& equip, const Ref<EquipmentAttr>& attribute, const Ref<DAOEquipment>& other, const EquipAttrs& otherAttributes) const {
+  return CompareWith(*attribute, otherAttributes, equip->GetAttrEnhanceAdd(equip->enhanceLevel, attribute->id),
+                     other->GetAttrEnhanceAdd(other->enhanceLevel, attribute->id));
+}
+
+CompareImgState HeroEquipInfoPanel::CompareAttr(const Ref<EquipmentAttr>& attribute, const EquipAttrs& otherAttributes) const {
+  return CompareWith(*attribute, otherAttributes);
+}
+
+bool HeroEquipInfoPanel::ShowSet(const List<Ref<DAOEquipment>>& heroEquips, const Ref<ConfigEquipment>& row) {
+  auto sets = SetBoard::SetsOf(heroEquips, row);
+  return !sets.empty() && set_.Show(sets[0], heroEquips, HighColor, NormalColor);
 }
 
 void HeroEquipInfoPanel::showButtons() {
-  bool isWorn = Equip->forEquip, isHis = isWorn && Hero && Equip->ownerHero == Hero->id;
+  bool isWorn = Equip->forEquip, isHis = isWorn && Equip->ownerHero == Hero->id;
   EuipButton->node().setActive(!isWorn && !Equip->IsReplaced);
   ReplaceButton->node().setActive(isWorn ? !isHis : Equip->IsReplaced);
   RemoveButton->node().setActive(isHis);
+  ButtonExtentions::ShowRed(UpgradeButton, UtilTools::CheckUpgrade(Equip));
+  ButtonExtentions::ShowRed(StrengthenButton, UtilTools::CheckEnhance(Equip));
+}
 
+void HeroEquipInfoPanel::CheckStrengthenButtonOpen() {
   auto functions = mvc->Find<LockedFunctionsModel>();
-  auto offer = [&](const Ref<Button>& button, FunctionID function, bool pays) {
-    bool isOpen = !functions || !functions->IsFunctionLocked(function);
-    button->node().setActive(isOpen && !Equip->isFashion());
-    ButtonExtentions::ShowRed(button, pays);
-  };
-  offer(UpgradeButton, FunctionID::FUNCTION_ID_CRAFTING_UPGRADE, UtilTools::CheckUpgrade(Equip));
-  offer(StrengthenButton, FunctionID::FUNCTION_ID_CRAFTING_ENHANCE, UtilTools::CheckEnhance(Equip));
-}
-
-// For scripts
-
-void HeroExchangeEquipView::OnInitialize() {
-  for (auto* way : {&CloseButton, &CancelButton})
-    ButtonExtentions::AddClick(*way, {this, [this] { viewManager()->CloseView(*this); }});
-  ButtonExtentions::AddClick(
-      Replace, {this, [this] {
-                  if (!OnReplace) return;
-                  OnReplace();
-                  viewManager()->CloseView(*this);
-                }});
-}
-
-void HeroExchangeEquipView::SetDAOEquipment(const Ref<DAOEquipment>& piece) {
-  auto row = piece->Config();
-  ClipQuality->ChangeClipByIndex(row->frameColor - 1);
-  ClipBgQuality->ChangeClipByIndex(row->bgColor - 1);
-  ShowPicture(ImgIcon, IconAddress(row->icon));
-  std::string kind = PieceKind(*row);
-  JobText->setText(
-      row->type == GlobalCategory::WEAPON ? format(ToLang("UI_HERO_JOB_PREV"), ToLang(kind)) : kind);
-  TextName->setText(row->name);
-  ContentText->setText(format(ToLang("UI_EQUIPMENT_TEXT_1"), escapeTags(HeroName)));
-}
-
-void ArmoryPopMsg::Text(const std::string& text) {
-  LabelMsg->setText(text);
-  Rect& box = Rect::of(node());
-  box.setSize({box.width() + 10, LabelMsg->preferredHeight() + 50});
+  auto isOpen = [&](FunctionID function) { return !Equip->isFashion() && !functions->IsFunctionLocked(function); };
+  UpgradeButton->node().setActive(isOpen(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE));
+  StrengthenButton->node().setActive(isOpen(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE));
 }
 
 }  // namespace Kiv::UI

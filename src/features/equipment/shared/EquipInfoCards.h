@@ -1,6 +1,8 @@
 #pragma once
 #include "features/equipment/shared/PieceViews.h"
+#include "features/equipment/shared/SetViews.h"
 #include "framework/messages/NotifyArgs.h"
+#include "net/records/Heroes.h"
 
 // Cards that tell all about a piece of equipment.
 
@@ -9,15 +11,26 @@ namespace Kiv::UI {
 /// A card beside the finger, for the icon that it touched: its data is a ShowTipsData.
 class CommonEquipInfo : public UI::View::UICommonEquipInfo {
  public:
+  static constexpr float DISTANCE = 60;  ///< from the finger
+  Action<> OnClose;                      ///< for a tap beside it; it hides the view's hook of this name
+
   void OnInitialize() override;
   void RefreshView() override;
 
  private:
-  /// A piece, or one that stands for a row of the tables.
-  static Ref<DAOEquipment> pieceOf(const Value& data, int enhanceLevel);
-  void SetPosition(Vec2 screenPoint);
+  /// A piece that nobody owns, for a row of the tables.
+  Ref<DAOEquipment> GenerateEquip(const Ref<ConfigEquipment>& configEquipment, int enhance) const;
+  void showAttributes();
+  Ref<HeroAttrItem> InitAttrItem(int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent, AttrRows& list);
+  CompareImgState CompareAttr(const Ref<EquipmentAttr>& val, const EquipAttrs& list) const;
+  bool CheckHasSet(const Ref<DAOEquipment>& equip) const;
+  bool ShowSet(const List<Ref<DAOEquipment>>& HeroEquips, const Ref<ConfigEquipment>& ShowEquip);
+  void SetPosition(Vec2 pos);
+  Vec2 RecaculatePosition(const Ref<Rect>& canvasRect, Vec2 fingerPos) const;
+  void _OnClose();
 
-  AttributeRows attributes_;
+  Ref<DAOEquipment> equip_;
+  AttrRows baseAttrs_;
   SetBoard set_;
 };
 
@@ -27,34 +40,28 @@ class HeroEquipInfoPanel : public UI::View::UIHeroEquipInfoPanel {
   Ref<DAOHero> Hero;
   bool Compare = false;
   Ref<DAOEquipment> CompareEquip, Equip;
-  Action<const Ref<DAOEquipment>&> OnEquip, OnReplace, OnUnload;
+  Action<const Ref<DAOEquipment>&> OnEquip, OnReplace, OnUnload, ShowSimpleInfo;
   Action<const Ref<DAOEquipment>&, EquipPanelTabType> OnEquipUpgrade;
-  Action<const Ref<DAOEquipment>&, bool> OnEquipLock;
+  Action<const Ref<DAOEquipment>&, bool> OnEquipLock;  ///< and whether it is to be locked
+  Color HighColor = GameConstants::SetEffectHighColor, NormalColor = GameConstants::SetEffectNormalColor;
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnLockClick() { OnEquipLock(Equip, !Equip->forLock); }
+  void ShowEquipSetInfo(const Ref<DAOEquipment>& equipment) { ShowSimpleInfo(equipment); }
 
  private:
+  void showAttributes();
+  Ref<HeroAttrItem> InitAttrItem(int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent, AttrRows& rows);
+  /// With what enhancing adds on both sides.
+  CompareImgState CompareAttr(const Ref<DAOEquipment>& equip, const Ref<EquipmentAttr>& attribute, const Ref<DAOEquipment>& other, const EquipAttrs& otherAttributes) const;
+  CompareImgState CompareAttr(const Ref<EquipmentAttr>& attribute, const EquipAttrs& otherAttributes) const;
+  bool ShowSet(const List<Ref<DAOEquipment>>& heroEquips, const Ref<ConfigEquipment>& row);
   void showButtons();
+  void CheckStrengthenButtonOpen();
 
-  AttributeRows attributes_;
+  AttrRows baseAttrs_;
   SetBoard set_;
-};
-
-/// Asks before a hero gives a piece away. Its opener sets the name first. Scripts open it.
-class HeroExchangeEquipView : public UI::View::UIHeroExchangeEquipView {
- public:
-  std::string HeroName;
-  Action<> OnReplace;
-
-  void OnInitialize() override;
-  void SetDAOEquipment(const Ref<DAOEquipment>& piece);
-};
-
-/// A message in a box of its size. Scripts open it.
-class ArmoryPopMsg : public UI::View::UIArmoryPopMsg {
- public:
-  void Text(const std::string& text);
 };
 
 }  // namespace Kiv::UI

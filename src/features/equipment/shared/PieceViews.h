@@ -1,10 +1,10 @@
 #pragma once
+#include "assets/CommonEffectMgr.h"
 #include "features/equipment/EquipmentBindings.h"
-#include "net/records/Heroes.h"
 #include "net/records/Items.h"
 #include "ui/cells/ItemFace.h"
 
-// What the screens about a piece of equipment have in common: its head, its attributes, its set.
+// What the screens about a piece of equipment have in common: its head and its attributes.
 
 namespace Kiv::UI {
 
@@ -31,89 +31,54 @@ class ArmoryAttrItem : public UI::View::UIArmoryAttrItem {
 class HeroAttrItem : public ArmoryAttrItem {
  public:
   void ChangeIconState(bool show) { Icon->node().setActive(show); }
+  /// Takes name and value into the texts of its style.
+  void Write(const std::string& name, const std::string& value, bool isBaseAttr);
 };
 
-/// The attributes of a piece with what enhancing adds, a row for each.
-class AttributeRows {
- public:
-  void Begin(GameView& view, const Ref<Node>& place);
-  void Show(const Ref<DAOEquipment>& piece);
-  /// Each row tells whether the piece is better than this one; none is worse than all.
-  void Compare(const Ref<DAOEquipment>& piece, const Ref<DAOEquipment>& other);
-  void ShowNote(const std::string& key);
+using AttrRows = List<Ref<HeroAttrItem>>;
+using EquipAttrs = List<Ref<EquipmentAttr>>;
 
- private:
-  HeroAttrItem& row(int index);
-  void hideFrom(int index);
+/// A row of a card, shown again or made.
+Ref<HeroAttrItem> AttrRowAt(int index, GameView& card, const Ref<Node>& parent, AttrRows& rows);
 
-  GameView* view_ = nullptr;  // whose member this is
-  Ref<Node> place_;
-  List<Ref<HeroAttrItem>> rows_;
+/// An attribute that a piece has by its kind, as players read it.
+struct AttributeLine {
+  Ref<EquipmentAttr> attribute;
+  std::string name;   ///< a language key
+  std::string value;  ///< with what enhancing adds
+  int icon = 0;
 };
+/// Attributes without a name are left out.
+List<AttributeLine> AttributeLines(DAOEquipment& piece, int enhanceLevel);
 
-/// A piece of a set.
-class HeroEquipmentSetItem : public UI::View::UIHeroEquipmentSetItem {
- public:
-  static constexpr const char* LayoutPath = "UI/Hero/HeroEquipmentSetItem";
-  void RefreshView() override;
-  void SetHighLight(bool worn);
-};
-
-/// What a set of equipment does for some worn pieces: "[2] Attack +5%", a line for each effect.
-std::string SetBonusText(const ConfigEquipGroupProtpertie& bonus);
-
-/// A set: its pieces, those that are worn in bright, and what they do together.
-class SetBoard {
- public:
-  void Begin(GameView& view, const Ref<Object>& pieceLayout, const Ref<Node>& place, List<Ref<Text>> labels);
-  /// False when there is no such set.
-  bool Show(int setId, const List<Ref<DAOEquipment>>& worn);
-  /// Whether pieces of this kind count for their set.
-  static bool Counts(const ConfigEquipment& row);
-
- private:
-  List<Ref<HeroEquipmentSetItem>> pieces_;
-  List<Ref<Text>> labels_;
-};
-
-/// The sets of a hero, one after the other. It opens on the noblest.
-class HeroEquipmentSetView : public UI::View::UIHeroEquipmentSetView {
- public:
-  Ref<Object> ItemLayout;
-  List<Ref<DAOEquipment>> HeroEquips;
-
-  void OnInitialize() override;
-  void RefreshView() override;
-  void ShowPrevSet() { ShowSet(currentIndex_ - 1); }
-  void ShowNextSet() { ShowSet(currentIndex_ + 1); }
-
- private:
-  void ShowSet(int index);
-
-  SetBoard board_;
-  List<int> groupIds_;
-  int currentIndex_ = -1;
-};
+/// How a value stands against the first one of its kind in the list, each with what enhancing adds to it.
+CompareImgState CompareWith(const EquipmentAttr& attribute, const EquipAttrs& others, int added = 0, int addedToOther = 0);
 
 /// The key of what a piece is: of a weapon its kind, else the slot.
 std::string PieceKind(const ConfigEquipment& row);
+/// What a weapon does beside hitting.
+std::string WeaponText(const ConfigEquipment& row);
+
 /// The name in the colour of the quality, with the enhance level behind.
 void ShowPieceName(const Ref<Text>& label, DAOEquipment& piece);
+void ShowPieceIcon(const ConfigEquipment& row, const Ref<Image>& icon, const Ref<UIImageClip>& background, const Ref<UIImageClip>& frame);
+void ShowPieceStars(const List<Ref<Image>>& stars, int count);
+/// The name of the hero or companion who wears the piece; `caption` shows only when there is one.
+void ShowPieceOwner(const DAOEquipment& piece, const Ref<Text>& caption, const Ref<Text>& name);
+/// The glow of a set, which is made when it is first wanted.
+void ShowSetGlow(EffectPlayHandle& glow, const Ref<Node>& place, bool show);
 
 /// Fills the head of a card about a piece.
 template <class View>
 void ShowPieceHead(const View& view, DAOEquipment& piece) {
   auto row = piece.Config();
   ShowPieceName(view.NameItem, piece);
-  view.ClipQuality->ChangeClipByIndex(row->frameColor - 1);
-  view.ClipBgQuality->ChangeClipByIndex(row->bgColor - 1);
-  ShowPicture(view.ImgIcon, IconAddress(row->icon));
+  ShowPieceIcon(*row, view.ImgIcon, view.ClipBgQuality, view.ClipQuality);
   view.EquipTypeText->setText(PieceKind(*row));
   view.Enchance->node().setActive(piece.enhanceLevel != 0);
   view.EnhanceLevel->node().setActive(piece.enhanceLevel != 0);
   view.EnhanceLevel->setText(format("+{0}", piece.enhanceLevel));
-  int stars = piece.isFashion() ? 0 : piece.Star();
-  for (int i = 0; i < view.Stars.size(); ++i) view.Stars[i]->node().setActive(i < stars);
+  ShowPieceStars(view.Stars, piece.isFashion() ? 0 : piece.Star());
   view.ImgLock->node().setActive(!piece.isFashion());
   view.ImgLock->ChangeClipByIndex(piece.forLock ? 1 : 0);
 }

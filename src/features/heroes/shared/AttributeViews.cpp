@@ -79,7 +79,7 @@ Ref<HeroEquipmentSetView> HeroAttributePanel::sets() {
   auto layout = GetDependency("UI/Hero/HeroEquipmentSetView");
   setView_ = make<HeroEquipmentSetView>();
   setView_->SetRoot(copyLayout(layout, Content, typeid(HeroEquipmentSetView)), *mvc.lock());
-  setView_->ItemLayout = GetDependency(HeroEquipmentSetItem::LayoutPath);
+  setView_->MainPanel = this;
   setView_->Initializer();
   return setView_;
 }

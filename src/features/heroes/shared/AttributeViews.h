@@ -1,6 +1,6 @@
 #pragma once
 #include "core/Actors.h"
-#include "features/equipment/shared/PieceViews.h"
+#include "features/equipment/shared/SetViews.h"
 #include "features/heroes/HeroBindings.h"
 #include "features/heroes/shared/SkillCells.h"
 #include "ui/cells/Cells.h"

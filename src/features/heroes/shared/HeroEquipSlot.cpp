@@ -1,9 +1,8 @@
 #include "features/heroes/shared/HeroEquipSlot.h"
 
-#include "assets/CommonEffectMgr.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "ui/cells/ItemFace.h"
+#include "features/equipment/shared/PieceViews.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroEquipSlot, (engine::View), (Position))
@@ -11,7 +10,8 @@ ENGINE_CLASS(Kiv::UI::HeroEquipSlot, (engine::View), (Position))
 namespace Kiv::UI {
 
 void HeroEquipSlot::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(root(), {this, [this] { OnSelect(*this); }});
+  SceneObjectUIExtentions::AddClick(root(), {this, &HeroEquipSlot::OnClick});
+  RefreshUI();
 }
 
 void HeroEquipSlot::Equipment(Ref<DAOEquipment> piece) {
@@ -21,7 +21,7 @@ void HeroEquipSlot::Equipment(Ref<DAOEquipment> piece) {
 
 void HeroEquipSlot::RefreshUI() {
   auto row = equipment_ ? equipment_->Config() : nullptr;
-  Null->setActive(!row);
+  if (hasEmptyLook()) Null->setActive(!row);
   Equip->setActive(bool(row));
   SetHasEquiped(false);
   if (!row) return SetSlotTypeIndex(Position);
@@ -29,33 +29,27 @@ void HeroEquipSlot::RefreshUI() {
   LabelEnhanceLevel->setText(format("+{0}", equipment_->enhanceLevel));
   ClipBgQuality->ChangeClipByIndex(row->bgColor - 1);
   LvBg->setActive(false);
-  RefreshEquipRise(screen_);
+  RefreshEquipRise(panelType);
   ShowPicture(ImgIcon, IconAddress(row->icon));
   equipment_->IsNew = false;
-  int stars = equipment_->Star();
-  for (int i = 0; i < Stars.size(); ++i) Stars[i]->node().setActive(i < stars);
+  ShowPieceStars(Stars, equipment_->Star());
 }
 
 void HeroEquipSlot::SetSlotTypeIndex(int index) {
+  if (!hasEmptyLook()) return;
   ImgSlotType->node().setActive(index >= 0);
   if (index >= 0) ImgSlotType->ChangeClipByIndex(index);
 }
 
 void HeroEquipSlot::RefreshEquipRise(FuncPanelType screen) {
-  screen_ = screen;
-  auto check =
-      screen == FuncPanelType::EQUIP_ENHANCE_PANEL ? &UtilTools::CheckEnhance
-      : screen == FuncPanelType::EQUIP_UPGRADE_PANEL
-          ? &UtilTools::CheckUpgrade
-          : &UtilTools::CheckEquipRise;
-  Up->setActive(equipment_ && check(equipment_));
+  panelType = screen;
+  bool enhances = screen != FuncPanelType::EQUIP_UPGRADE_PANEL && UtilTools::CheckEnhance(equipment_);
+  bool upgrades = screen != FuncPanelType::EQUIP_ENHANCE_PANEL && UtilTools::CheckUpgrade(equipment_);
+  Up->setActive(enhances || upgrades);
 }
 
 void HeroEquipSlot::SetEffect(bool show) {
-  if (auto effect = effect_.lock())
-    effect->setActive(show);
-  else if (show)
-    effect_ = CommonEffectMgr::Instance()->Play("Effect/ui_equip_set_01", root()).node();
+  ShowSetGlow(effect_, root(), show);
 }
 
 }  // namespace Kiv::UI

@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/CommonEffectMgr.h"
 #include "features/heroes/HeroBindings.h"
 #include "features/heroes/shared/HeroLook.h"
 
@@ -11,6 +12,7 @@ class HeroEquipSlot : public UI::View::UIArmoryEquipSlot {
 
   Action<HeroEquipSlot&> OnSelect;
   int Position = 0;  ///< an EquipSlotEnum
+  FuncPanelType panelType{};  ///< the screen that it stands on
 
   Ref<DAOEquipment> Equipment() const { return equipment_; }
   void Equipment(Ref<DAOEquipment> piece);
@@ -25,9 +27,11 @@ class HeroEquipSlot : public UI::View::UIArmoryEquipSlot {
   void OnInitialize() override;
 
  private:
+  void OnClick() { OnSelect(*this); }
+  bool hasEmptyLook() const { return bool(node().child("Null")); }
+
   Ref<DAOEquipment> equipment_;
-  FuncPanelType screen_{};
-  Weak<Node> effect_;
+  EffectPlayHandle effect_;
 };
 
 /// Makes the five slots of a layout, in the order of their positions.
