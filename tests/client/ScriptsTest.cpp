@@ -223,7 +223,7 @@ TEST_F(ScriptsTest, TheServerAnswersWhatOnlyScriptsAsk) {
         onServer().list("items").begin(), JsonValue{{"id", id}, {"configId", row}, {"amount", 50}});
 
   EXPECT_TRUE(ask("'EQUIP_ADDSLOT', {id = piece.id}"));
-  EXPECT_TRUE(ask("'EQUIP_ADDRUNE', {id = piece.id, runeId = 'rune', position = 0}"));
+  EXPECT_TRUE(ask("'EQUIP_ADDRUNE', {id = piece.id, runeId = 11301, position = 0}"));
   EXPECT_EQ(run("return piece.sockets[1].item"), "11301");
   EXPECT_TRUE(ask("'EQUIP_RESETSLOT', {id = piece.id, position = 0}"));
   EXPECT_TRUE(ask("'RUNE_CHANGE', {ids = 'rune'}"));

@@ -2,6 +2,7 @@
 
 require "Battle"
 require "Invitations"
+require "Jewels"
 
 Frames = 0
 

@@ -128,18 +128,23 @@ const Answer upgrade{
 
 // Taking apart and putting together
 
-/// What a piece was made of, as rewards.
-void salvage(Call& call, json::object& piece, json::array& awards) {
-  auto* row = findRow("ConfigEquipments", rowId(piece));
-  giveAway(call, piece);
-  if (!row) return;
-  const json::array& items = row->at("decomposeType").as_array();
-  for (size_t i = 0; i < items.size(); ++i) {
-    int64_t item = items[i].as_int64(), amount = row->at("decomposeNum").at(i).as_int64();
+/// What a piece was made of, what went into enhancing it, and its jewels, as rewards.
+void salvage(Call& call, json::object& owned, json::array& awards) {
+  json::object piece = owned;
+  giveAway(call, owned);
+  auto award = [&](int64_t item, int64_t amount) {
     call.earnItem(int(item), amount);
     awards.push_back(
         {{"type", whole(*findRow("Items", item), "type")}, {"rewardId", item}, {"rewardAmount", amount}});
-  }
+  };
+  auto* row = findRow("ConfigEquipments", rowId(piece));
+  if (!row) return;
+  const json::array& items = row->at("decomposeType").as_array();
+  for (size_t i = 0; i < items.size(); ++i) award(items[i].as_int64(), row->at("decomposeNum").at(i).as_int64());
+  for (int64_t level = 1; level <= whole(piece, "enhanceLevel"); ++level)
+    if (auto* cost = findRow("EnhanceCosts", level)) award(whole(*cost, "material"), whole(*cost, "num"));
+  for (const json::value& socket : piece.at("sockets").as_array())
+    if (int64_t jewel = whole(socket.as_object(), "item"); jewel > 0) award(jewel, 1);
 }
 
 const Answer resolve{

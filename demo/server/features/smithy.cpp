@@ -34,6 +34,13 @@ json::object& socketOf(Call& call, json::object& piece) {
   return sockets[position].as_object();
 }
 
+/// Each kind of equipment takes only some kinds of runes.
+bool suits(const json::object& rune, const json::object& piece) {
+  auto* row = findRow("ConfigEquipments", whole(piece, "configId"));
+  auto* kinds = row ? findRow("EquipSocketRelatives", whole(*row, "type")) : nullptr;
+  return kinds && std::ranges::count(kinds->at("attrs").as_array(), rune.at("subType")) > 0;
+}
+
 const Answer addSocket{
     ProtocolIds::EQUIP_ADDSLOT, [](Call& call) -> json::value {
       json::object& piece = pieceOf(call, call.text("id"));
@@ -50,9 +57,9 @@ const Answer addRune{
     ProtocolIds::EQUIP_ADDRUNE, [](Call& call) {
       json::object& piece = pieceOf(call, call.text("id"));
       json::object& socket = socketOf(call, piece);
-      int rune = itemInBag(call, call.text("runeId"));
+      int rune = int(call.number("runeId"));
       int64_t level = whole(runeRow(rune), "level");
-      if (whole(socket, "item") > 0) throw Refusal{badRequest};
+      if (whole(socket, "item") > 0 || !suits(runeRow(rune), piece)) throw Refusal{badRequest};
       call.payItem(rune, 1);
       socket["item"] = rune;
       socket["itemLevel"] = level;

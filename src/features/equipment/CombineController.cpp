@@ -4,6 +4,7 @@
 #include "engine/data.h"
 #include "features/equipment/CombineModel.h"
 #include "features/equipment/EquipmentModel.h"
+#include "features/equipment/SalvageRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommRewardShowcase.h"
@@ -13,22 +14,6 @@ namespace Kiv::Controllers {
 
 using namespace GameNotifyIds;
 using Self = CombineController;
-
-namespace {
-
-/// One entry for each thing, however many pieces gave it.
-List<Ref<AwardItem>> merged(const List<Ref<AwardItem>>& awards) {
-  List<Ref<AwardItem>> sums;
-  for (auto& award : awards) {
-    if (auto known = sums.find([&](auto& each) { return each->rewardId == award->rewardId; }))
-      known->rewardAmount += award->rewardAmount;
-    else
-      sums.add(award);
-  }
-  return sums;
-}
-
-}  // namespace
 
 void CombineController::OnRegister() {
   notifier->AddNotify(SHOW_COMBINE, {this, &Self::ShowCombinePanel});
@@ -187,10 +172,9 @@ Task<> CombineController::DoResolveEquip(List<std::string> ids) {
 }
 
 void CombineController::OnResolved(const JsonValue& reply, const List<Ref<ConfigEquipment>>& rows) {
-  auto listed = find(reply, "awardItemList");
-  auto awards = listed ? merged(read<List<Ref<AwardItem>>>(*listed)) : List<Ref<AwardItem>>();
+  auto awards = SalvageAwards(reply);
   if (!awards.empty()) CommRewardShowcase::Show(awards);
-  logDebug(format("awards ==null {0}", !listed));
+  logDebug(format("awards ==null {0}", !find(reply, "awardItemList")));
   if (resolveEquipPanel_) resolveEquipPanel_->AfterResolveEquip();
   notifier->SendNotify(TRACK_EVENT_EQUIPMENT_RESOLVE, Value(rows));
 }
@@ -205,7 +189,7 @@ void CombineController::ShowOptPanel() {
 }
 
 void CombineController::OnOptPanelStart(SelectOptionPanel& panel) {
-  panel.OnCloseTap = {this, [this] { viewManager->CloseView<SelectOptionPanel>(); }};
+  panel.OnClose = {this, [this] { viewManager->CloseView<SelectOptionPanel>(); }};
   panel.OnConfirm = {this, &Self::OnOptConfirm};
 }
 

@@ -200,7 +200,7 @@ void EquipController::ShowAddExpPanel() {
 }
 
 void EquipController::OnAddExpPanelShown(HeroExpPanel& panel) {
-  panel.OnShowPopupMsg = {this, &Self::ShowPopupMsg};
+  //XXpanel.OnShowPopupMsg = {this, &Self::ShowPopupMsg};
   panel.OnCloseClickHandler = {this, &Self::OnPopUpClose};
 }
 

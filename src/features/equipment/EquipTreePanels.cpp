@@ -41,7 +41,7 @@ void EquipTreeCell::RefreshView() {
     if (auto set = GameConfigMgr::Instance()->FindEquipGroupByChildId(piece->id)) Name->setText(set->name());
     Rect::of(Icon->node()).setAnchoredPosition(defensePos);
   }
-  if (piece->bgColor >= 1 && piece->bgColor < int(std::size(GameConstants::QUALITY_COLOR)))
+  if (piece->bgColor >= 1 && piece->bgColor < GameConstants::QUALITY_COLOR.size())
     Name->setColor(GameConstants::QUALITY_COLOR[piece->bgColor - 1]);
   auto stars = Stars->children();
   for (int i = 0; i < stars.size(); ++i) stars[i]->setActive(i < piece->star);

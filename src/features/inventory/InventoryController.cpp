@@ -5,6 +5,7 @@
 #include "core/Rewards.h"
 #include "engine/data.h"
 #include "features/equipment/EquipmentModel.h"
+#include "features/equipment/SalvageRules.h"
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/shared/AttributeViews.h"
 #include "features/heroes/shared/HeroPickers.h"
@@ -179,7 +180,7 @@ void InventoryController::showExpPanel(const Ref<DAOItem>& item, int count) {
 void InventoryController::OnExpPanelStart(SelectHeroExpPanel& panel, int count) {
   panel.TotalCount = count;
   panel.OnUpgrade = {this, &Self::OnUseExpItem};
-  panel.OnShowPopup = {this, &Self::OnShowMsg};
+  //XXpanel.OnShowPopup = {this, &Self::OnShowMsg};
   panel.OnCloseCall = {this, &Self::CloseExpPanel};
 }
 
@@ -260,9 +261,7 @@ void InventoryController::DOEquipSolve(const Ref<DAOEquipment>& equip) { invento
 
 void InventoryController::OnEquipSolved(const JsonValue& data) {
   reload();
-  auto listed = find(data, "awardItemList");
-  auto awards = listed ? read<List<Ref<AwardItem>>>(*listed) : List<Ref<AwardItem>>();
-  if (!awards.empty()) CommRewardShowcase::Show(awards);
+  if (auto awards = SalvageAwards(data); !awards.empty()) CommRewardShowcase::Show(awards);
 }
 
 // Wearing

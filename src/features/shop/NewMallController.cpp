@@ -65,6 +65,7 @@ void NewMallController::OnRegister() {
   notifier->AddNotify(RELY_SHOP_CREATE_ORDER, {this, &Self::RelyCreateOrder})
       .AddNotify(RELY_SHOP_FULFILLED_ORDER, {this, &Self::RelyFulfilledOrder})
       .AddNotify(SHOW_SHOP_PANEL, {this, &Self::ShowShopPanel})
+      .AddNotify(SHOW_MAllPANEL_CURRENRY, {this, &Self::ShowCurrencyShop})
       .AddNotify(REFRESH_SHOP_SUB_PANEL, {this, &Self::RefreshShopSubPanel})
       .AddNotify(RELY_SHOP_VIP_CLAIM, {this, &Self::ShopVipClaimItem})
       .AddNotify(REFRESH_PANEL, {this, &Self::RefreshShopPanel});
@@ -85,6 +86,11 @@ void NewMallController::OnShopShown(ShopPanel& panel, const Value& tab) {
   panel.isInitParms = !tab.none();
   panel.SetData(tab);
   if (shopPanel.get() != &panel) wireShop(panel);
+}
+
+/// For the "+" beside a currency.
+void NewMallController::ShowCurrencyShop(NotifyArg& arg) {
+  notifier->SendNotify(SHOW_SHOP_PANEL, arg.As<Currency>() == Currency::GEM ? SHOP_RECHARGE : SHOP_BLACK_MARKET, 0);
 }
 
 void NewMallController::wireShop(ShopPanel& panel) {

@@ -25,6 +25,7 @@ class NewMallController : public MVCController {
 
   // The shop and its pages
   void ShowShopPanel(NotifyArg& arg);
+  void ShowCurrencyShop(NotifyArg& arg);
   void OnPanelTab(ShopTypeNew shopType, int id);
   void RefreshShopSubPanel(NotifyArg& arg);
   void RefreshShopPanel();

@@ -51,8 +51,7 @@ void CommonSimpleBox::RefreshFirstCell(const Ref<CombineNeedItemData>& lack) {
   constexpr int levelIcon = 991;
   if (lack->itemId >= 1) return show(ItemFace::Of(RewardCategory::ITEM, lack->itemId, 0));
   if (lack->resource != Currency::NONE) return show(ItemFace::Of(lack->resource));
-  bool ofHero = lack->levelLimit == LevelLimit::HeroLevel || lack->levelLimit == LevelLimit::MaxHeroLevel;
-  ShowPicture(Icon, ofHero ? IconAddress(levelIcon) : "");
+  ShowPicture(Icon, lack->levelLimit != LevelLimit::None ? IconAddress(levelIcon) : "");
 }
 
 void CommonSimpleBox::SetAmount(int amount) {

@@ -65,9 +65,8 @@ bool CommonEquipInfo::CheckHasSet(const Ref<DAOEquipment>& equip) const {
 }
 
 bool CommonEquipInfo::ShowSet(const List<Ref<DAOEquipment>>& HeroEquips, const Ref<ConfigEquipment>& ShowEquip) {
-  using GameConstants::SetEffectHighColor, GameConstants::SetEffectNormalColor;
   auto sets = SetBoard::SetsOf(HeroEquips, ShowEquip);
-  return !sets.empty() && set_.Show(sets[0], HeroEquips, SetEffectHighColor, SetEffectNormalColor);
+  return !sets.empty() && set_.Show(sets[0], HeroEquips, GameConstants::SetEffectHighColor, GameConstants::SetEffectNormalColor);
 }
 
 void CommonEquipInfo::SetPosition(Vec2 pos) {
