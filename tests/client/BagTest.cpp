@@ -1,115 +1,161 @@
-// Bag, smithy and workshop in the whole client, against the demo server. Pictures go to build/pictures.
+// The bag, its jewels and the ways to missing things, in the whole client.
 #include "features/equipment/CombinePanels.h"
-#include "features/equipment/EquipPanel.h"
-#include "features/equipment/ResolvePanels.h"
+#include "features/equipment/ScriptBindings.h"
 #include "features/equipment/shared/EquipInfoCards.h"
-#include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroPanel.h"
+#include "features/heroes/shared/HeroPickers.h"
 #include "features/inventory/BundleDialogs.h"
 #include "features/inventory/GetWayPanel.h"
-#include "features/inventory/InventoryPanel.h"
-#include "features/inventory/InventoryPanes.h"
 #include "features/inventory/ShowLackPopup.h"
-#include "framework/messages/GameNotifyIds.h"
-#include "framework/messages/NotifyHelper.h"
-#include "tests/support/client/DrawnClientTest.h"
-#include "ui/dialogs/CommonConfirmDialog.h"
+#include "features/shop/shared/ShopPanel.h"
+#include "tests/support/client/OwnerTest.h"
 
 namespace Kiv::UI {
 namespace {
 
 namespace Ids = GameNotifyIds;
 
-struct BagInClientTest : DrawnClientTest {
-  template <class View>
-  Ref<View> open(NotifyId id, Value data = {}) {
-    NotifyHelper::Send(id, data);
-    return waitFor<View>();
-  }
-  template <class View>
-  Ref<View> part() {
-    until([this] { return bool(mvc()->Find<View>()); });
-    app->frame(20);
-    return mvc()->Find<View>();
-  }
-  void tab(const InventoryPanel& bag, InventoryTab wanted) {
-    for (auto& each : bag.ToggleGroup)
-      if (each->Data == std::to_string(int(wanted))) tap(each);
-    wait();
-  }
-  DAOGameAccount& account() { return *mvc()->Find<AccountModel>()->GameAccount; }
-};
+constexpr int chest = 11601, lesson = 11501, smallRuby = 11301, fineSword = 1021;
 
-TEST_F(BagInClientTest, FromTheBagToTheSmithyAndBack) {
-  launch();
-  ASSERT_TRUE(playToHome());
-  auto bag = open<InventoryPanel>(Ids::SHOW_INVENTORY);
-  ASSERT_TRUE(bag);
+struct BagInClientTest : OwnerTest {
+  static Ref<CombineNeedItemData> lack(int item, int need, int have) {
+    auto record = make<CombineNeedItemData>();
+    record->itemId = item;
+    record->num = need;
+    record->ownedNum = have;
+    return record;
+  }
+};
+ON_BOTH_SCREENS(BagInClientTest);
+
+TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
+  playAsVeteran();
+  auto bag = openBag(InventoryTab::ALL);
+  tap(bag->FindInventoryItem(chest));
   picture("bag");
-  tap(part<InventoryItemPanel>()->BtnUse);
+  int chests = amount(chest);
+  refuse(ProtocolIds::USE_ITEM);
+  tapText("Use");
+  EXPECT_TRUE(sees("That is not possible."));
+  leaveUnanswered(ProtocolIds::USE_ITEM);
+  tapText("Use");
+  ASSERT_TRUE(sees("Try again", 60));
+  mend();
+  tapText("Try again");
   auto rewards = waitFor<BundlePopUp>();
-  ASSERT_TRUE(rewards);
   picture("bag, chest");
   tap(rewards->ButtonSure);
+  EXPECT_EQ(amount(chest), chests - 1);
 
-  tab(*bag, InventoryTab::EQUIP);
+  tapText("Items");
+  int lessons = amount(lesson);
+  tap(bag->FindInventoryItem(lesson));
+  tapText("Use");
+  auto pupils = waitFor<SelectHeroExpPanel>();
+  pupils->OnUpgrade(account().heros.first()->id, pupils->Data().as<Ref<DAOItem>>()->id, 1);
+  EXPECT_TRUE(sees("Your hero has learned from it."));
+  EXPECT_EQ(amount(lesson), lessons - 1);
+  pupils->OnCloseCall();
+
+  tapText("Equipment");
+  tap(bag->FindInventoryItem(fineSword));
   picture("bag, equipment");
-  tap(part<InventoryEquipPanel>()->BtnUpgrade);
-  auto smithy = waitFor<EquipPanel>();
-  ASSERT_TRUE(smithy);
-  ASSERT_TRUE(part<EquipEnhancePanel>());
-  ASSERT_TRUE(part<HeroEquipPanel>());
-  app->frame(40);
-  picture("smithy");
-  int coins = account().coin;
-  tap(part<EquipEnhancePanel>()->BtnEnhance);
-  EXPECT_TRUE(until([&] { return account().coin < coins; }));
-  picture("smithy, enhanced");
-  tap(smithy->BtnClose);
-  EXPECT_TRUE(until([&] { return !view<EquipPanel>(); }));
-
-  bag = open<InventoryPanel>(Ids::SHOW_INVENTORY);
-  ASSERT_TRUE(bag);
-  tab(*bag, InventoryTab::EQUIP);
-  tap(part<InventoryEquipPanel>()->BtnEquip);
-  ASSERT_TRUE(waitFor<HeroPanel>());
-  ASSERT_TRUE(part<HeroEquipInfoPanel>());
+  auto sword = spare(fineSword);
+  tapText("Put on");
+  auto card = part<HeroEquipInfoPanel>();
   picture("armoury");
-  tap(part<HeroEquipInfoPanel>()->StrengthenButton);
-  smithy = waitFor<EquipPanel>();
-  ASSERT_TRUE(smithy);
-  ASSERT_TRUE(part<EquipEnhancePanel>());
-  picture("armoury, smithy");
-  tap(part<EquipEnhancePanel>()->BtnEnhance);
-  app->frame(60);
-  tap(smithy->BtnClose);
-  EXPECT_TRUE(until([&] { return !view<EquipPanel>(); }));
-  picture("armoury, after the smithy");
+  tap(card->ReplaceButton);
+  ASSERT_TRUE(until([&] { return sword->forEquip; }));
+  tap(view<HeroPanel>()->ButtonBack);
+  wait();
+  EXPECT_FALSE(bag->ItemScroller->GetDatas().contains(sword)) << "what is worn has left the bag";
+
+  auto daggers = spare(2011);
+  tap(bag->FindInventoryItem(2011));
+  tapText("Take apart");
+  takeRewards();
+  EXPECT_FALSE(bag->ItemScroller->GetDatas().contains(daggers));
+
+  tapText("Fragments");
+  picture("bag, fragments");
+  tap(bag->BtnGem);
+  EXPECT_TRUE(waitFor<ShopPanel>());
 }
 
-TEST_F(BagInClientTest, TheWorkshopAndTheWaysToMissingThings) {
-  launch();
-  ASSERT_TRUE(playToHome());
-  ASSERT_TRUE(open<CombinePanel>(Ids::SHOW_COMBINE));
-  picture("workshop");
-  tap(view<CombinePanel>()->ButtonBack);
-  EXPECT_TRUE(until([&] { return !view<CombinePanel>(); }));
+TEST_P(BagInClientTest, AJewelIsSetIntoASocketAndTakenOut) {
+  playAsVeteran();
+  auto bag = openBag(InventoryTab::RUNE);
+  tap(bag->FindInventoryItem(smallRuby));
+  picture("bag, jewels");
+  int rubies = amount(smallRuby);
+  tapText("Set into a socket");
+  auto screen = waitFor<::UI::View::UIJewelSocketPanel>();
+  ASSERT_TRUE(screen);
+  auto piece = screen->Scroller->FindData(1).as<Ref<DAOEquipment>>();
+  tap(screen->Scroller->GetItemByIndex(1));
+  tap(screen->JewelTypePanel->child("Row1"));
+  EXPECT_TRUE(sees("This piece has no empty socket."));
 
-  auto lack = make<CombineNeedItemData>();
-  lack->itemId = 11101;
-  lack->num = 30;
-  lack->ownedNum = 20;
-  auto popup = open<ShowLackPopup>(Ids::SHOW_LACK_ITEM, List{lack});
-  ASSERT_TRUE(popup);
+  auto socket = screen->MainPanel->child("Sockets/Socket1");
+  tap(socket);
+  EXPECT_TRUE(sees("Open a socket for 500 gold?"));
+  tapText("Yes");
+  ASSERT_TRUE(until([&] { return piece->sockets.size() == 1; }));
+  tap(screen->JewelTypePanel->child("Row1"));
+  picture("jewels, grades", 2.5);
+  tap(screen->JewelLevelsContent->child("Row1"));
+  ASSERT_TRUE(until([&] { return piece->SocketAmount() == 1; }));
+  EXPECT_EQ(amount(smallRuby), rubies - 1);
+  picture("jewels");
+  tap(screen->BtnSwitch);
+  EXPECT_TRUE(sees("+4 Attack"));
+  picture("jewels, attributes");
+
+  tap(socket);
+  tapText("Yes");
+  EXPECT_TRUE(until([&] { return amount(smallRuby) == rubies; }));
+  tap(screen->EquipFilterPanel[2]);
+  EXPECT_EQ(screen->Scroller->FindData(0).as<Ref<DAOEquipment>>()->Category(), GlobalCategory::HELMET);
+  tap(screen->node().child("BtnClose"));
+  EXPECT_TRUE(closes<::UI::View::UIJewelSocketPanel>());
+}
+
+TEST_P(BagInClientTest, WhatIsMissingIsBoughtOrMade) {
+  playAsVeteran();
+  int owned = amount(silverFittings);
+  NotifyHelper::Send(Ids::SHOW_LACK_ITEM, List{lack(silverFittings, owned + 3, owned)});
+  auto popup = waitFor<ShowLackPopup>();
   picture("lack");
   tap(popup->BtnObtain);
-  ASSERT_TRUE(waitFor<GetWayPanel>());
+  auto page = waitFor<GetWayPanel>();
   picture("ways");
-  tap(view<GetWayPanel>()->BtnBack);
-  EXPECT_TRUE(until([&] { return !view<GetWayPanel>(); }));
-  ASSERT_TRUE(open<EquipPanel>(Ids::SHOW_EQUIP));
-  ASSERT_TRUE(part<HeroEquipPanel>());
-  picture("smithy, alone");
+  tap(shown<GetWayItem>().find([](auto& row) { return row->BtnCombine->node().activeInTree(); })->BtnCombine);
+  takeRewards();
+  EXPECT_EQ(amount(silverFittings), owned + 1);
+  tap(page->BtnBack);
+  ASSERT_TRUE(closes<GetWayPanel>());
+
+  NotifyHelper::Send(Ids::SHOW_GETWAY, lack(whetstone, 1000, 0));
+  page = waitFor<GetWayPanel>();
+  std::string order;
+  for (auto& row : shown<GetWayItem>())
+    if (std::string title = row->Title->text(); !order.ends_with(title)) order += " " + title;
+  EXPECT_EQ(order, " Buy Dungeon Stage");
+  picture("ways, whetstones");
+  auto purchase = shown<GetWayItem>().first();
+  auto offered = [&] {
+    auto offer = purchase->Data().as<Ref<ObtainInfo>>();
+    return offer->itemNum * offer->repeat;
+  };
+  EXPECT_GE(offered(), 1000);
+  give(whetstone, 995);
+  NotifyHelper::Send(Ids::REFRESH_PANEL);
+  wait();
+  EXPECT_LT(offered(), 100) << "only what is still missing";
+
+  NotifyHelper::Send(Ids::SHOW_GETWAY, lack(11901, 1, 0));
+  picture("ways, none");
+  EXPECT_TRUE(shown<GetWayItem>().empty());
 }
 
 }  // namespace

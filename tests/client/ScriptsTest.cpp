@@ -82,7 +82,6 @@ class ScriptsTest : public ClientTest {
 };
 
 TEST_F(ScriptsTest, ASignedPatchBringsAScreenThatTheClientLacks) {
-  expectComplaint("EquipmentRecalibrate");  // nobody has drawn it
   offer(std::string(hotfix));
   playAsVeteran();
   run("class('Kiv.Notify.NotifyHelper').SendByName('SHOW_RECALIBRATION', nil, false)");

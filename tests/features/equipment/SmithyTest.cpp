@@ -1,4 +1,5 @@
 // Wearing and improving equipment, as a new player of the demo world does.
+#include "config/GameConfigMgr.h"
 #include "features/equipment/EquipController.h"
 #include "features/equipment/EquipTreePanels.h"
 #include "features/equipment/shared/EquipInfoCards.h"
@@ -92,7 +93,7 @@ TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
             return bool(cell.template to<EquipUpCell>()->Data().template to<Ref<ConfigEquipment>>());
           })
           .to<EquipUpCell>();
-  next->OnSelect(*next);
+  next->OnClick();
   take("smithy upgrade");
   press(*panel->BtnUpgrade);
   settle();
@@ -119,6 +120,22 @@ TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
   take("smithy top");
 }
 
+TEST_F(SmithyTest, ALackNamesAllThatIsMissing) {
+  give(11103, 1);
+  account().coin = 0;
+  openSmithy(piece(2011))->OnUpgrade(GameConfigMgr::Instance()->FindEquipUpgrade(2011)->parents[0], piece(2011)->id);
+  settle();
+  auto lacks = open<ShowLackPopup>()->Data().as<List<Ref<CombineNeedItemData>>>();
+  EXPECT_EQ(lacks.map([](auto& lack) { return lack->itemId; }), (List<int>{11103, silverFittings, 0}));
+  EXPECT_EQ(lacks.last()->resource, Currency::COIN);
+}
+
+TEST_F(SmithyTest, PiecesThatTheTablesLackAreNotListed) {
+  auto stranger = account().equipments.add(make<DAOEquipment>());
+  openSmithy(piece(1021));
+  EXPECT_FALSE(open<HeroEquipPanel>()->ItemScroller->GetDatas().contains(stranger));
+}
+
 TEST_F(SmithyTest, TreesAndCardsTellAboutPieces) {
   post(Ids::SCENE_SHOW_EQUIP_DETAIL_INFO,
        make<ShowTipsData>(ShowTipType::Equipment, Value(piece(4022)), Vec2(900, 400)));
@@ -134,6 +151,8 @@ TEST_F(SmithyTest, TreesAndCardsTellAboutPieces) {
   smithy->OnShowEquipTree(EquipTreeType::Weapon, EquipWeaponType::SWORD);
   settle();
   ASSERT_TRUE(open<WeaponTreePanel>());
+  auto cell = mvc().Find<EquipTreeCell>();
+  EXPECT_EQ(cell->Name->text(), "Fine sword");
   take("tree");
 }
 

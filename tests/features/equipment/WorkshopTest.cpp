@@ -1,5 +1,6 @@
 // Combining materials and taking equipment apart, as a new player of the demo world does.
 #include "features/equipment/CombineController.h"
+#include "features/equipment/SalvageRules.h"
 #include "tests/support/features/PlayerTest.h"
 #include "ui/dialogs/CommRewardShowcase.h"
 #include "ui/dialogs/SmallPopups.h"
@@ -32,14 +33,17 @@ TEST_F(WorkshopTest, CombinesAsOftenAsThePlayerWants) {
   panel->SelectDefaultToggle(1);
   select(panel->ItemScroller, 0);
   EXPECT_EQ(panel->Slider->max(), 6) << "20 fittings, 3 for each";
-  panel->Slider->setValue(2);
+  panel->Slider->setValue(4);
   take("workshop combine");
   press(*panel->ButtonCombine);
   answered();
-  EXPECT_EQ(amount(silverFittings), 2);
-  EXPECT_EQ(amount(fittings), 14);
+  EXPECT_EQ(amount(silverFittings), 4);
+  EXPECT_EQ(amount(fittings), 8);
   EXPECT_TRUE(open<CommRewardShowcase>());
-  EXPECT_EQ(panel->Slider->max(), 4);
+  EXPECT_EQ(panel->Slider->max(), 2);
+  EXPECT_EQ(panel->TextNum->text(), "1") << "not what is left of the last count";
+  for (int step = 0; step < 3; ++step) panel->OnAdd();
+  EXPECT_EQ(panel->TextNum->text(), "2");
 
   frame->ToggleEnhance->clicked({});
   settle();
@@ -47,6 +51,7 @@ TEST_F(WorkshopTest, CombinesAsOftenAsThePlayerWants) {
   ASSERT_TRUE(stones);
   EXPECT_FALSE(panel->node().active());
   select(stones->ItemScroller, 0);
+  EXPECT_EQ(stones->Gold->text(), format("<color=white>200</color>/{0}", account().coin));
   press(*stones->ButtonCombine);
   answered();
   EXPECT_EQ(amount(fineWhetstone), 1);
@@ -78,6 +83,13 @@ TEST_F(WorkshopTest, TakesApartWhatIsTicked) {
   EXPECT_EQ(account().equipments.size(), owned - 4);
   EXPECT_TRUE(panel->ItemScroller->GetActiveItemDatas().empty());
   EXPECT_TRUE(open<CommRewardShowcase>());
+}
+
+TEST(SalvageRules, AwardsAreSummedByTheirThing) {
+  auto awards = SalvageAwards(parseJson(R"({"awardItemList": [{"rewardId": 5, "rewardAmount": 10},
+      {"rewardId": 7, "rewardAmount": 1}, {"rewardId": 5, "rewardAmount": 4}]})").value);
+  EXPECT_EQ(awards.map([](auto& award) { return award->rewardAmount; }), (List<int>{14, 1}));
+  EXPECT_TRUE(SalvageAwards(parseJson("{}").value).empty());
 }
 
 }  // namespace

@@ -93,8 +93,6 @@ TEST_F(HeroScreensTest, LayoutsHaveWhatTheirViewsNeed) {
     auto layout = catalogue().load<Template>(declared->address());
     settle([&] { return layout.done(); });
     auto lacking = missing(*layout.result(), create(info->name).as<engine::View>()->bindings());
-    if (info->name == "Kiv.UI.CombineStonePanel")
-      lacking.remove("Left/EquipToggles (UIToggle)");  // no groups
     EXPECT_EQ(join(lacking, ", "), "") << info->name;
     ++seen;
   }

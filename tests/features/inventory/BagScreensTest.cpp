@@ -2,6 +2,7 @@
 #include "features/inventory/BundleDialogs.h"
 #include "features/inventory/GetWayController.h"
 #include "features/inventory/InventoryController.h"
+#include "features/inventory/shared/ItemInfoExtension.h"
 #include "tests/support/features/PlayerTest.h"
 #include "ui/dialogs/CommRewardShowcase.h"
 
@@ -233,8 +234,35 @@ TEST_F(GetWayTest, MissingMoneyIsBoughtTogether) {
   EXPECT_FALSE(open<ShowLackPopup>());
 
   post(Ids::SHOW_LACK_ITEM, List{lack(whetstone, {}, 30, 20), lack(0, Currency::COIN, 900, 0)});
-  EXPECT_EQ(ShowLackPopup::CheckUIType({lack(11112, {}, 2, 0)}), ShowLackPopup::UIType::MultiResource);
   take("lack several");
+  EXPECT_EQ(open<ShowLackPopup>()->MultiItemGroup->childCount(), 2);
+}
+
+TEST_F(GetWayTest, EveryListHasAFormWithAWayOn) {
+  using enum ShowLackPopup::UIType;
+  auto item = lack(whetstone, {}, 2, 0), coins = lack(0, Currency::COIN, 2, 0), level = lack(0, {}, 5, 1);
+  level->levelLimit = LevelLimit::AccountLevel;
+  const std::pair<List<Ref<CombineNeedItemData>>, ShowLackPopup::UIType> cases[] = {
+      {{item}, SimpleItem},
+      {{item, item}, MultiItem},
+      {{item, coins}, MultiItemAndRes},
+      {{coins}, MultiResource},
+      {{lack(11112, {}, 2, 0)}, MultiResource},
+      {{level}, MultiItem},
+      {{lack(0, Currency::MEDAL, 2, 0)}, MultiItemAndRes}};  // not for sale
+  for (auto& [lacks, form] : cases) EXPECT_EQ(ShowLackPopup::CheckUIType(lacks), form);
+
+  post(Ids::SHOW_GETWAY, level);
+  EXPECT_EQ(open<GetWayPanel>()->ItemName->text(), "Account level");
+}
+
+TEST_F(BagTest, AJewelTellsWhatItAdds) {
+  auto jewel = make<ConfigItem>();
+  jewel->attrValue = 1250;
+  jewel->attr = AttributeName::Atk;
+  EXPECT_EQ(ItemInfoExtension::GetAttrValue(jewel), "Attack:1250");
+  jewel->attr = AttributeName::INC_HP;
+  EXPECT_TRUE(ItemInfoExtension::GetAttrValue(jewel).ends_with(":12.5%"));
 }
 
 }  // namespace

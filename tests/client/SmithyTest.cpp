@@ -1,0 +1,154 @@
+// Smithy and workshop in the whole client.
+#include "features/equipment/CombinePanels.h"
+#include "features/equipment/EquipPanel.h"
+#include "features/equipment/EquipTreePanels.h"
+#include "features/equipment/ResolvePanels.h"
+#include "features/equipment/shared/EquipInfoCards.h"
+#include "features/heroes/HeroPanel.h"
+#include "features/inventory/ShowLackPopup.h"
+#include "tests/support/client/OwnerTest.h"
+
+namespace Kiv::UI {
+namespace {
+
+namespace Ids = GameNotifyIds;
+
+constexpr int fineSword = 1021, glovesWithThreePaths = 8014, helmetWithTwoPaths = 6012;
+
+struct SmithyInClientTest : OwnerTest {
+  Ref<EquipUpCell> path(int cell) {
+    return shown<EquipUpCell>().find([&](auto& each) { return each->node().name == format("EquipUpCell{0}", cell); });
+  }
+};
+ON_BOTH_SCREENS(SmithyInClientTest);
+
+TEST_P(SmithyInClientTest, APieceIsEnhanced) {
+  playAsVeteran();
+  EXPECT_GT(mvc()->Find<EquipmentModel>()->RedDotCount(), 0);
+  visit(BUILD_CATEGORY::BLACKSMITH, HomePopMenuId::MENUID_BLACKSMITH);
+  auto panel = part<EquipEnhancePanel>();
+  auto piece = view<EquipPanel>()->currShowEquip;
+  picture("smithy");
+  int level = piece->enhanceLevel;
+
+  refuse(ProtocolIds::EQUIP_ENHANCE);
+  tap(panel->BtnEnhance);
+  EXPECT_TRUE(sees("That is not possible."));
+  refuse(ProtocolIds::EQUIP_ENHANCE, 0);  // a success that leaves the level
+  tap(panel->BtnEnhance);
+  EXPECT_TRUE(sees("It did not work this time."));
+  wait(1.5);
+  mend();
+  tap(panel->BtnEnhance);
+  ASSERT_TRUE(until([&] { return piece->enhanceLevel == level + 1; }));
+  picture("smithy, enhanced", 1.2);
+  EXPECT_TRUE(panel->SuccessPanel->active()) << "the timer of the last result does not end this one";
+  EXPECT_FALSE(panel->FailPanel->active());
+  tap(view<EquipPanel>()->BtnClose);
+  EXPECT_TRUE(closes<EquipPanel>());
+  EXPECT_FALSE(view<EquipEnhancePanel>());
+}
+
+TEST_P(SmithyInClientTest, APieceIsUpgradedOnTheChosenPath) {
+  playAsVeteran();
+  auto gloves = spare(glovesWithThreePaths);
+  tap(openBag(InventoryTab::EQUIP)->FindInventoryItem(glovesWithThreePaths));
+  tapText("Improve");
+  tap(waitFor<EquipPanel>()->ToggleGroup[1]);
+  auto panel = part<EquipUpgradePanel>();
+  tap(panel->BtnUpgrade);
+  EXPECT_TRUE(sees("Choose what the piece should become."));
+  tap(path(3));
+  picture("smithy, upgrade", 2.5);
+  EXPECT_TRUE(panel->Gold->text().ends_with("/2500")) << "the price of this path";
+
+  give(silverFittings, 10);
+  tap(panel->BtnUpgrade);
+  leaveUnanswered(ProtocolIds::EQUIP_UPGRADE);
+  tap(panel->BtnUpgrade);
+  ASSERT_TRUE(sees("Try again", 60));
+  refuse(ProtocolIds::EQUIP_UPGRADE);
+  tapText("Try again");
+  EXPECT_TRUE(sees("That is not possible."));
+  mend();
+  int asked = timesAsked(ProtocolIds::EQUIP_UPGRADE);
+  tap(panel->BtnUpgrade);
+  tap(panel->BtnUpgrade);
+  ASSERT_TRUE(until([&] { return gloves->configId == 2024; }));
+  picture("smithy, at the top", 2.5);
+  EXPECT_EQ(timesAsked(ProtocolIds::EQUIP_UPGRADE), asked + 1);
+  EXPECT_TRUE(panel->EquipTreeMax->active());
+
+  tap(panel->BtnIllu);
+  auto tree = waitFor<DefenseTreePanel>();
+  tap(shown<EquipTreeCell>().first()->Icon);
+  EXPECT_TRUE(waitFor<CommonEquipInfo>());
+  picture("smithy, tree");
+  tap(Vec2(5, 5));
+  tap(tree->BtnClose);
+  EXPECT_TRUE(closes<DefenseTreePanel>());
+
+  tap(view<EquipPanel>()->ToggleGroup[0]);
+  auto wish = make<EquipPanelNotifyArg>();
+  wish->paramDAOEquipment = spare(helmetWithTwoPaths);
+  wish->groupIndex = EquipPanelTabType::Upgrade;
+  NotifyHelper::Send(Ids::SHOW_EQUIP, wish);
+  wait();
+  EXPECT_TRUE(path(1) && !path(2) && path(3)) << "the open smithy turns to the wanted piece and tab";
+}
+
+TEST_P(SmithyInClientTest, TheSmithyOpensBesideTheHero) {
+  playAsVeteran();
+  tap(openBag(InventoryTab::EQUIP)->FindInventoryItem(fineSword));
+  tapText("Put on");
+  tap(part<HeroEquipInfoPanel>()->StrengthenButton);
+  auto panel = part<EquipEnhancePanel>();
+  picture("armoury, smithy");
+  tap(panel->BtnEnhance);
+  EXPECT_TRUE(until([&] { return spare(fineSword)->enhanceLevel == 1; }));
+  tap(view<EquipPanel>()->BtnClose);
+  EXPECT_TRUE(closes<EquipPanel>());
+  EXPECT_TRUE(view<HeroPanel>());
+}
+
+TEST_P(SmithyInClientTest, TheWorkshopCombinesAndTakesApart) {
+  playAsVeteran();
+  visit(BUILD_CATEGORY::COMBINE, HomePopMenuId::MENUID_COMBINE);
+  auto materials = part<CombineEqtpartPanel>();
+  tapText("Fittings");
+  tap(materials->ItemScroller->GetItemByIndex(0));
+  picture("workshop");
+  int silver = amount(silverFittings);
+  refuse(ProtocolIds::COMBINE_QUICK);
+  tap(materials->ButtonCombine);
+  EXPECT_TRUE(sees("That is not possible."));
+  mend();
+  tap(materials->ButtonCombine);
+  picture("workshop, made", 2.5);
+  takeRewards();
+  EXPECT_EQ(amount(silverFittings), silver + 1);
+  tap(view<CombinePanel>()->ToggleEnhance);
+  tap(part<CombineStonePanel>()->ItemScroller->GetItemByIndex(0));
+  picture("workshop, whetstones");
+  tap(view<CombinePanel>()->ButtonBack);
+  ASSERT_TRUE(closes<CombinePanel>());
+
+  visit(BUILD_CATEGORY::COMBINE, HomePopMenuId::MENUID_RESOLVE);
+  auto salvage = part<ResolveEquipPanel>();
+  int pieces = account().equipments.size();
+  tap(salvage->ItemScroller->GetItemByIndex(0));
+  picture("workshop, salvage");
+  leaveUnanswered(ProtocolIds::RESOLVE_EQUIP_BATCH);
+  tap(salvage->ButtonResolve);
+  ASSERT_TRUE(sees("Try again", 60));
+  refuse(ProtocolIds::RESOLVE_EQUIP_BATCH);
+  tapText("Try again");
+  EXPECT_TRUE(sees("That is not possible."));
+  mend();
+  tap(salvage->ButtonResolve);
+  takeRewards();
+  EXPECT_EQ(account().equipments.size(), pieces - 1);
+}
+
+}  // namespace
+}  // namespace Kiv::UI
