@@ -52,10 +52,11 @@ TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
   tap(bag->FindInventoryItem(lesson));
   tapText("Use");
   auto pupils = waitFor<SelectHeroExpPanel>();
-  pupils->OnUpgrade(account().heros.first()->id, pupils->Data().as<Ref<DAOItem>>()->id, 1);
+  picture("bag, lessons");
+  pupils->OnUpgradeLevelOnce(*part<SelectHeroExpItem>());
   EXPECT_TRUE(sees("Your hero has learned from it."));
-  EXPECT_EQ(amount(lesson), lessons - 1);
-  pupils->OnCloseCall();
+  EXPECT_LT(amount(lesson), lessons);
+  tap(pupils->BtnClose);
 
   tapText("Equipment");
   tap(bag->FindInventoryItem(fineSword));

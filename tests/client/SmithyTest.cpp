@@ -133,7 +133,7 @@ TEST_P(SmithyInClientTest, TheWorkshopCombinesAndTakesApart) {
   tap(view<CombinePanel>()->ButtonBack);
   ASSERT_TRUE(closes<CombinePanel>());
 
-  visit(BUILD_CATEGORY::COMBINE, HomePopMenuId::MENUID_RESOLVE);
+  choose(HomePopMenuId::MENUID_RESOLVE);
   auto salvage = part<ResolveEquipPanel>();
   int pieces = account().equipments.size();
   tap(salvage->ItemScroller->GetItemByIndex(0));
