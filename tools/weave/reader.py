@@ -287,7 +287,7 @@ class SourceReader:
                         return close + 1
                 index = close + 1
             elif token in (';', '{', '='):
-                if facts and text[index - 1][:1].isupper():
+                if facts and text[first] != 'friend' and text[index - 1][:1].isupper():
                     facts.fields.add(text[index - 1])
                 after = self._past_semicolon(index, end)
                 self._declared(path, facts).variables += members.variables(self, first, after - 1, bool(facts))

@@ -96,7 +96,8 @@ def cast_for(function, static):
 
 def hidden_types(function, facts, class_name):
     """Whether the types that tell a method from others of its name are hidden by members."""
-    words = set(re.findall(r'\w+', function.signature)) | function.result_words
+    types = re.sub(r'(?<=[\w&*>] )[a-z]\w*(?= ?[,)])', '', function.signature)  # without the parameters' names
+    words = set(re.findall(r'\w+', types)) | function.result_words
     return not words.isdisjoint((facts.names | facts.fields) - {class_name})
 
 
