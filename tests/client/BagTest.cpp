@@ -53,7 +53,7 @@ TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
   tapText("Use");
   auto pupils = waitFor<SelectHeroExpPanel>();
   picture("bag, lessons");
-  pupils->OnUpgradeLevelOnce(*part<SelectHeroExpItem>());
+  tap(part<SelectHeroExpItem>()->Icon);
   EXPECT_TRUE(sees("Your hero has learned from it."));
   EXPECT_LT(amount(lesson), lessons);
   tap(pupils->BtnClose);

@@ -63,12 +63,18 @@ TEST_F(EquipmentScriptsTest, IntentsBecomeRequests) {
 
 TEST_F(EquipmentScriptsTest, EveryBindingHasItsLayout) {
   const std::pair<std::string, std::string> layouts[] = {
-      {"UI/Equipment", "EquipUpgradeDetailPanel"}, {"UI/Equipment", "EquipSetDetailItem"},
-      {"UI/Equipment", "EnhanceLuckyItem"}, {"UI/Equipment", "EquipmentRecalibrate"},
-      {"UI/Equipment", "EquipRecalibrateConfirmPanel"}, {"UI/Equipment", "JewelSocketPanel"},
-      {"UI/Equipment", "JewelSocketEquipItem"}, {"UI/Combine", "CombineCrystalPanel"},
-      {"UI/Armory", "ArmoryAttributePanel"}, {"UI/Armory", "ArmoryEquipPanel"},
-      {"UI/Armory", "ArmoryEquipInfo"}, {"UI/Armory", "ArmoryDetailTitleWhite"}};
+      {"UI/Equipment", "EquipUpgradeDetailPanel"},
+      {"UI/Equipment", "EquipSetDetailItem"},
+      {"UI/Equipment", "EnhanceLuckyItem"},
+      {"UI/Equipment", "EquipmentRecalibrate"},
+      {"UI/Equipment", "EquipRecalibrateConfirmPanel"},
+      {"UI/Equipment", "JewelSocketPanel"},
+      {"UI/Equipment", "JewelSocketEquipItem"},
+      {"UI/Combine", "CombineCrystalPanel"},
+      {"UI/Armory", "ArmoryAttributePanel"},
+      {"UI/Armory", "ArmoryEquipPanel"},
+      {"UI/Armory", "ArmoryEquipInfo"},
+      {"UI/Armory", "ArmoryDetailTitleWhite"}};
   playAsVeteran();
   for (auto& [area, name] : layouts) {
     const ClassInfo& binding = *findClass("UI.View.UI" + name);

@@ -17,7 +17,9 @@ constexpr int fineSword = 1021, glovesWithThreePaths = 8014, helmetWithTwoPaths 
 
 struct SmithyInClientTest : OwnerTest {
   Ref<EquipUpCell> path(int cell) {
-    return shown<EquipUpCell>().find([&](auto& each) { return each->node().name == format("EquipUpCell{0}", cell); });
+    return shown<EquipUpCell>().find([&](auto& each) {
+      return each->node().name == format("EquipUpCell{0}", cell);
+    });
   }
 };
 ON_BOTH_SCREENS(SmithyInClientTest);

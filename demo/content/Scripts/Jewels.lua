@@ -115,7 +115,7 @@ function Screen:showAttributes()
   end)
   for _, socket in ipairs(piece.sockets) do jewels[#jewels + 1] = jewelIn(socket) end
   fillRows(self.view.LongAttrs, jewels, function(row, jewel)
-    write(row:child("Name"), jewel:name())
+    write(row:child("Name"), jewel.name)
     write(row:child("Value"), effectOf(jewel))
   end)
 end
@@ -152,7 +152,7 @@ end
 
 local function showJewel(row, jewel, owned, action)
   showIcon(row:child("Icon"), jewel.icon)
-  write(row:child("Name"), jewel:name())
+  write(row:child("Name"), jewel.name)
   write(row:child("Value"), effectOf(jewel))
   write(row:child("Owned"), "x" .. owned)
   onTap(row, action)

@@ -140,7 +140,8 @@ void salvage(Call& call, json::object& owned, json::array& awards) {
   auto* row = findRow("ConfigEquipments", rowId(piece));
   if (!row) return;
   const json::array& items = row->at("decomposeType").as_array();
-  for (size_t i = 0; i < items.size(); ++i) award(items[i].as_int64(), row->at("decomposeNum").at(i).as_int64());
+  for (size_t i = 0; i < items.size(); ++i)
+    award(items[i].as_int64(), row->at("decomposeNum").at(i).as_int64());
   for (int64_t level = 1; level <= whole(piece, "enhanceLevel"); ++level)
     if (auto* cost = findRow("EnhanceCosts", level)) award(whole(*cost, "material"), whole(*cost, "num"));
   for (const json::value& socket : piece.at("sockets").as_array())

@@ -141,7 +141,10 @@ void CombineController::ShowResolveSubPanel(int index) {
 }
 
 void CombineController::OpenResolveEquipPanel() {
-  auto request = resolveEquipPanel_ ? viewManager->ShowView(resolveEquipPanel_) : viewManager->ShowOnce<ResolveEquipPanel>();
+  auto request =
+      resolveEquipPanel_
+          ? viewManager->ShowView(resolveEquipPanel_)
+          : viewManager->ShowOnce<ResolveEquipPanel>();
   request->onStart = {this, &Self::OnResolveEquipPanelStart};
 }
 

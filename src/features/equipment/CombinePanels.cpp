@@ -25,7 +25,9 @@ void CombinePanel::OnInitialize() {
   toggleMgr_->OnActive = {this, &CombinePanel::OnToggleActive};
 }
 
-void CombinePanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::COMBINE_PANEL); }
+void CombinePanel::OnShown() {
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::COMBINE_PANEL);
+}
 
 void CombinePanel::RefreshView() {
   auto account = mvc->Find<AccountModel>()->GameAccount;
@@ -159,7 +161,9 @@ void CombineEqtpartPanel::showCost(const CombineNeedItemData& money, const Combi
 
 void CombineStonePanel::OnInitialize() {
   RecipePanel::OnInitialize();
-  UpdateEquipScrollview(GameConfigMgr::Instance()->FindEnhanceCombineItems().map([](auto& group) { return Value(group); }));
+  UpdateEquipScrollview(GameConfigMgr::Instance()->FindEnhanceCombineItems().map([](auto& group) {
+    return Value(group);
+  }));
 }
 
 Ref<ConfigSubCombine> CombineStonePanel::recipeOf(const Value& row) const {

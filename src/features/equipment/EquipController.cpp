@@ -33,7 +33,8 @@ void EquipController::ShowEquipPanel(NotifyArg& arg) {
     equipPanel->ShowPiece(visit.piece);
     return equipPanel->ShowTab(visit.tab);
   }
-  viewManager->ShowOnce<EquipPanel>()->onStart = {this, [this, visit](EquipPanel& panel) { OnEquipPanelStart(panel, visit); }};
+  viewManager->ShowOnce<EquipPanel>()->onStart = {
+      this, [this, visit](EquipPanel& panel) { OnEquipPanelStart(panel, visit); }};
 }
 
 EquipController::Visit EquipController::readVisit(NotifyArg& arg) const {
@@ -92,7 +93,8 @@ void EquipController::refreshHero() {
 
 // What the player lacks
 
-EquipController::Lack EquipController::GetMaterialLack(int itemId, Currency curr, LevelLimit levelLimit, int need, int have) const {
+EquipController::Lack EquipController::GetMaterialLack(
+    int itemId, Currency curr, LevelLimit levelLimit, int need, int have) const {
   auto lack = make<CombineNeedItemData>();
   lack->itemId = itemId;
   lack->resource = curr;
@@ -103,7 +105,8 @@ EquipController::Lack EquipController::GetMaterialLack(int itemId, Currency curr
 }
 
 EquipController::Lack EquipController::itemNeed(int itemId, int need) const {
-  return GetMaterialLack(itemId, Currency::NONE, LevelLimit::None, need, accountModel->FindItemAmountByConfig(itemId));
+  return GetMaterialLack(
+      itemId, Currency::NONE, LevelLimit::None, need, accountModel->FindItemAmountByConfig(itemId));
 }
 
 EquipController::Lack EquipController::coinNeed(int need) const {
@@ -118,11 +121,13 @@ bool EquipController::canPay(const List<Lack>& cost) {
 
 // Upgrading: sparks fly for a second before the request goes out.
 
-void EquipController::EquipUpgrade(const Ref<ConfigEquipUpgradeSecondItem>& item, const std::string& oldEquipId) {
+void EquipController::EquipUpgrade(
+    const Ref<ConfigEquipUpgradeSecondItem>& item, const std::string& oldEquipId) {
   if (upgrade_) return;
   logDebug(format("EquipUpgrade:{0}", item->second));
   if (CheckEquipMaxLevelLimit(oldEquipId, item->second)) return ShowPopupMsg("HERO_SETUP_EQUIP_LIMIT");
-  if (!canPay({itemNeed(item->item1Id, item->item1Count), itemNeed(item->item2Id, item->item2Count), coinNeed(item->count)}))
+  if (!canPay({itemNeed(item->item1Id, item->item1Count), itemNeed(item->item2Id, item->item2Count),
+               coinNeed(item->count)}))
     return;
   if (equipPanel) equipPanel->UpgradeSuccess();
   if (auto hero = viewManager->FindView<HeroPanel>()) hero->PlayUpgradeEffect();
@@ -130,7 +135,8 @@ void EquipController::EquipUpgrade(const Ref<ConfigEquipUpgradeSecondItem>& item
   LumoTimer::SetTimeout(1, {this, send});
 }
 
-void EquipController::EquipUpgradeDelaySend(const Ref<ConfigEquipUpgradeSecondItem>& item, const std::string& oldEquipId) {
+void EquipController::EquipUpgradeDelaySend(
+    const Ref<ConfigEquipUpgradeSecondItem>& item, const std::string& oldEquipId) {
   NotifyCallback onReply{this, [this, oldEquipId, hold = upgrade_.Hold()] { OnUpgraded(oldEquipId); }};
   notifier->SendNotify(C2S_EQUIP_UPGRADE, onReply, oldEquipId, item->second);
 }
@@ -148,7 +154,8 @@ void EquipController::OnEnhance(const Ref<DAOEquipment>& equipment) {
   auto cost = GameConfigMgr::Instance()->FindEnahnceCost(equipment->enhanceLevel + 1);
   if (!cost || !canPay({itemNeed(cost->material, cost->num), coinNeed(cost->coin)})) return;
   constexpr int noCharm = 0;
-  NotifyCallback onReply{this, [this, id = equipment->id, level = equipment->enhanceLevel] { OnEnhanced(id, level); }};
+  NotifyCallback onReply{
+      this, [this, id = equipment->id, level = equipment->enhanceLevel] { OnEnhanced(id, level); }};
   notifier->SendNotify(C2S_EQUIP_ENHANCE, onReply, equipment->id, noCharm);
 }
 
@@ -193,14 +200,16 @@ void EquipController::OpenGetWay(const Lack& data) { notifier->SendNotify(SHOW_G
 
 void EquipController::ShowLackItem(const Value& data) { notifier->SendNotify(SHOW_LACK_ITEM, data); }
 
-void EquipController::ShowChangeHeroName(const std::string& name) { viewManager->ShowOnce<SettingRenamePopUp>()->data = name; }
+void EquipController::ShowChangeHeroName(const std::string& name) {
+  viewManager->ShowOnce<SettingRenamePopUp>()->data = name;
+}
 
 void EquipController::ShowAddExpPanel() {
   viewManager->ShowOnce<HeroExpPanel>()->onStart = {this, &Self::OnAddExpPanelShown};
 }
 
 void EquipController::OnAddExpPanelShown(HeroExpPanel& panel) {
-  //XXpanel.OnShowPopupMsg = {this, &Self::ShowPopupMsg};
+  // XXpanel.OnShowPopupMsg = {this, &Self::ShowPopupMsg};
   panel.OnCloseClickHandler = {this, &Self::OnPopUpClose};
 }
 

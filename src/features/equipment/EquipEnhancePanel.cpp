@@ -79,7 +79,8 @@ void EquipEnhancePanel::showAttributes(DAOEquipment& piece) {
   for (int i = 0; i < attrItems_.size(); ++i) {
     attrItems_[i]->SetActive(i < now.size());
     if (i >= now.size()) continue;
-    attrItems_[i]->SetData(now[i].icon, ToLang(now[i].name), now[i].value, next[i].value, isAtTop(piece) ? Unit : Add);
+    attrItems_[i]->SetData(
+        now[i].icon, ToLang(now[i].name), now[i].value, next[i].value, isAtTop(piece) ? Unit : Add);
   }
 }
 

@@ -1,6 +1,5 @@
 #include "features/equipment/EquipPanel.h"
 
-#include "framework/messages/SoundNotifyArg.h"
 #include "engine/core/class_tables.h"
 #include "features/creation/shared/CreateHeroShow.h"
 #include "features/heroes/HeroEquipPanel.h"
@@ -8,6 +7,7 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
 
@@ -40,7 +40,8 @@ void EquipPanel::OnShown() {
 void EquipPanel::cover(int tab, FunctionID function) {
   auto request = viewManager()->ShowView<LockedToggle>();
   request->parent = &ToggleGroup[tab]->node();
-  request->onComplete = {this, [this, function](LockedToggle& lock) { lock.SetupWithFunctionID(function, tabToggleMgr_); }};
+  request->onComplete = {
+      this, [this, function](LockedToggle& lock) { lock.SetupWithFunctionID(function, tabToggleMgr_); }};
 }
 
 void EquipPanel::ShowTab(EquipPanelTabType tab) {

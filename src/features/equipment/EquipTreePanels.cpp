@@ -27,7 +27,9 @@ Ref<ConfigEquipment> firstPiece(const EquipTreeIds& equipIds) {
 
 // A cell
 
-void EquipTreeCell::OnInitialize() { ImageExtentions::AddClick(Ref<Image>(Icon), {this, &EquipTreeCell::OnClick}); }
+void EquipTreeCell::OnInitialize() {
+  ImageExtentions::AddClick(Ref<Image>(Icon), {this, &EquipTreeCell::OnClick});
+}
 
 void EquipTreeCell::RefreshView() {
   config_ = Data().to<Ref<ConfigEquipTreeItem>>();
@@ -52,7 +54,8 @@ void EquipTreeCell::OnClick() {
 }
 
 void EquipTreeCell::ShowCard(const EquipTreeIds& equipIds) {
-  if (auto piece = firstPiece(equipIds)) ShowTipsData::For(ShowTipType::Equipment, piece, Ref<Image>(Icon))->Post();
+  if (auto piece = firstPiece(equipIds))
+    ShowTipsData::For(ShowTipType::Equipment, piece, Ref<Image>(Icon))->Post();
 }
 
 // The tree
@@ -80,15 +83,25 @@ void EquipIllustratedFacade::OnShowEquipSet(const EquipTreeIds& equipIds, const 
 
 // The pages
 
-void WeaponTreePanel::OnInitialize() { SceneObjectUIExtentions::AddClick(BtnClose, {this, &WeaponTreePanel::OnCloseView}); }
+void WeaponTreePanel::OnInitialize() {
+  SceneObjectUIExtentions::AddClick(BtnClose, {this, &WeaponTreePanel::OnCloseView});
+}
 
-void WeaponTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) { cell->ShowCard(equipIds); }
+void WeaponTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) {
+  cell->ShowCard(equipIds);
+}
 
-void NPCWeaponTreePanel::OnInitialize() { SceneObjectUIExtentions::AddClick(BtnClose, {this, &NPCWeaponTreePanel::OnCloseView}); }
+void NPCWeaponTreePanel::OnInitialize() {
+  SceneObjectUIExtentions::AddClick(BtnClose, {this, &NPCWeaponTreePanel::OnCloseView});
+}
 
-void NPCWeaponTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) { cell->ShowCard(equipIds); }
+void NPCWeaponTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) {
+  cell->ShowCard(equipIds);
+}
 
-void DefenseTreePanel::OnInitialize() { SceneObjectUIExtentions::AddClick(BtnClose, {this, &DefenseTreePanel::OnCloseView}); }
+void DefenseTreePanel::OnInitialize() {
+  SceneObjectUIExtentions::AddClick(BtnClose, {this, &DefenseTreePanel::OnCloseView});
+}
 
 void DefenseTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) {
   if (selectCell_) selectCell_->Active->node().setActive(false);

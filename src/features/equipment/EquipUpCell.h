@@ -35,7 +35,8 @@ class EquipUpCell : public UI::View::UIEquipUpCell {
   int index = 0;    ///< of the shown path
 
   void OnInitialize() override;
-  void RefreshFirstCell(const Ref<ConfigEquipment>& row, const Ref<Node>& parent, const Ref<DAOEquipment>& record);
+  void RefreshFirstCell(
+      const Ref<ConfigEquipment>& row, const Ref<Node>& parent, const Ref<DAOEquipment>& record);
   void RefreshSecondCell(const Ref<ConfigEquipment>& row, int pathIndex, const Ref<Node>& parent);
   void SetStar(int star);
   void SetSelect(bool selected) { Active->node().setActive(selected); }

@@ -42,7 +42,8 @@ void EquipUpgradePanel::OnInitialize() {
 void EquipUpgradePanel::RefreshView() {
   UpdatePanel(Data().to<Ref<DAOEquipment>>());
   if (!selectedEquipment_) return;
-  auto next = selectUpgradeItem_ ? GameConfigMgr::Instance()->FindEquipment(selectUpgradeItem_->second) : nullptr;
+  auto next =
+      selectUpgradeItem_ ? GameConfigMgr::Instance()->FindEquipment(selectUpgradeItem_->second) : nullptr;
   firstCell_->SetSelect(!next);
   OnShowUpgradeView(selectedEquipment_, next);
 }
@@ -100,7 +101,8 @@ void EquipUpgradePanel::UpdateSecondColumn(const Ref<ConfigEquipUpgrade>& row) {
   }
 }
 
-void EquipUpgradePanel::RefreshSecondCell(const Ref<EquipUpCell>& cell, int index, int id, const Ref<Node>& parent) {
+void EquipUpgradePanel::RefreshSecondCell(
+    const Ref<EquipUpCell>& cell, int index, int id, const Ref<Node>& parent) {
   cell->SetActive(true);
   cell->RefreshSecondCell(GameConfigMgr::Instance()->FindEquipment(id), index, parent);
 }
@@ -124,7 +126,8 @@ void EquipUpgradePanel::UpdateMaterial() {
 }
 
 Ref<CommonJudgeNumItem> EquipUpgradePanel::makeMaterial(const Ref<Node>& place) {
-  auto cell = InstantiateViewComponent<CommonJudgeNumItem>(GetDependency(CommonJudgeNumItem::LayoutPath), place);
+  auto cell =
+      InstantiateViewComponent<CommonJudgeNumItem>(GetDependency(CommonJudgeNumItem::LayoutPath), place);
   cell->OnClick = {this, &Self::ShowTips};
   cell->OnGetWay = {this, &Self::OpenGetWay};
   return cell;
@@ -170,7 +173,8 @@ void EquipUpgradePanel::CancelSelectUpgradeItem() {
   selectUpgradeItem_ = nullptr;
 }
 
-void EquipUpgradePanel::OnShowUpgradeView(const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& next) {
+void EquipUpgradePanel::OnShowUpgradeView(
+    const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& next) {
   upgradeInfoView_->selectedEquipment = equipment;
   upgradeInfoView_->nextEquip = next;
   upgradeInfoView_->Refresh();
@@ -186,7 +190,8 @@ void EquipUpgradePanel::PlayEffect(int index) {
   cellIndex_ = index;
   int number = configUpgrade_->parents.size() == 1 ? 2 : index + 1;
   if (auto kept = selectEffects_.find(number); kept && *kept) return kept->node()->setActive(true);
-  selectEffects_.set(number, CommonEffectMgr::Instance()->Play(format("Effect/ui_upgrade_0{0}", number), EffectAnchor));
+  selectEffects_.set(
+      number, CommonEffectMgr::Instance()->Play(format("Effect/ui_upgrade_0{0}", number), EffectAnchor));
 }
 
 void EquipUpgradePanel::StopEffect() {

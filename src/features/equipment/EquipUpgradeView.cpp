@@ -30,11 +30,13 @@ void EquipUpgradeView::RefreshView() {
   SetDescPosAndSize();
 }
 
-void EquipUpgradeView::UpdateBaseAttrItem(const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& next) {
+void EquipUpgradeView::UpdateBaseAttrItem(
+    const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& next) {
   for (auto& row : baseAttrs_) row->SetActive(false);
   auto after = [&](AttributeName id) { return next ? next->GetEquipAttrVal(id) : 0; };
   Map<AttributeName, AttributeChange> changes;
-  for (auto& attribute : equipment->FixedAttrs()) changes.set(attribute->id, {attribute->value, after(attribute->id)});
+  for (auto& attribute : equipment->FixedAttrs())
+    changes.set(attribute->id, {attribute->value, after(attribute->id)});
   for (AttributeName id : newAttributes)
     if (!changes.has(id) && after(id) > 0) changes.set(id, {0, after(id)});
   Init(changes, !next);
@@ -55,7 +57,8 @@ void EquipUpgradeView::Init(const Map<AttributeName, AttributeChange>& map, bool
 
 EquipUpBaseAttrItem& EquipUpgradeView::rowAt(int index) {
   if (index == baseAttrs_.size()) {
-    auto layout = viewManager()->FindView<EquipUpgradePanel>()->GetDependency(EquipUpBaseAttrItem::PrefabPath);
+    auto layout =
+        viewManager()->FindView<EquipUpgradePanel>()->GetDependency(EquipUpBaseAttrItem::PrefabPath);
     baseAttrs_.add(InstantiateViewComponent<EquipUpBaseAttrItem>(layout, AttrGroup));
   }
   baseAttrs_[index]->SetActive(true);

@@ -1,6 +1,5 @@
 #include "features/equipment/ResolvePanels.h"
 
-#include "framework/messages/SoundNotifyArg.h"
 #include "config/GameConfigMgr.h"
 #include "core/FuncPanelType.h"
 #include "engine/core/class_tables.h"
@@ -8,6 +7,7 @@
 #include "features/inventory/InventoryModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "ui/cells/CommonSelectBox.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/widgets/Extentions.h"
@@ -43,9 +43,13 @@ void ResolvePanel::OnInitialize() {
   cover->onComplete = {this, &ResolvePanel::OnCoverShown};
 }
 
-void ResolvePanel::OnCoverShown(LockedToggle& cover) { cover.SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_READJUST, toggleMgr_); }
+void ResolvePanel::OnCoverShown(LockedToggle& cover) {
+  cover.SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_READJUST, toggleMgr_);
+}
 
-void ResolvePanel::OnShown() { NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::RESOLVE_PANEL); }
+void ResolvePanel::OnShown() {
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::RESOLVE_PANEL);
+}
 
 // The list
 
@@ -100,7 +104,8 @@ List<Ref<ConfigBundleItem>> ResolveEquipPanel::GetProduct(const Ref<DAOEquipment
   for (int i = 0; i < std::min(row->decomposeType.size(), row->decomposeNum.size()); ++i)
     entries.add(itemEntry(row->decomposeType[i], row->decomposeNum[i]));
   for (int level = 1; level <= equipment->enhanceLevel; ++level)
-    if (auto cost = GameConfigMgr::Instance()->FindEnahnceCost(level)) entries.add(itemEntry(cost->material, cost->num));
+    if (auto cost = GameConfigMgr::Instance()->FindEnahnceCost(level))
+      entries.add(itemEntry(cost->material, cost->num));
   return entries;
 }
 

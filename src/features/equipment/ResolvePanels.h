@@ -49,7 +49,7 @@ class ResolveEquipPanel : public UI::View::UIResolveEquipPanel {
   void ShowProduct();
   void DoResolveEquip();
 
-  List<Ref<DAOEquipment>> checkedEquipList_;     // in the order of the choice
+  List<Ref<DAOEquipment>> checkedEquipList_;    // in the order of the choice
   Map<int, Ref<ConfigBundleItem>> productDic_;  // what they leave, by the item
   Cells<CommonSimpleBox> items_;
 };

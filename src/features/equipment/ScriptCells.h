@@ -23,7 +23,8 @@ class EquipEnhanceAttrItem : public UI::View::UIEquipEnhanceAttrItem {
 class RejustMuliItem : public UI::View::UIRejustMuliItem {
  public:
   /// The states 0 and 1 show a lock. Without a name the row is empty.
-  void UpdateView(int attrIndex, const std::string& attrName, const std::string& attrVal, bool isMax, int state);
+  void UpdateView(
+      int attrIndex, const std::string& attrName, const std::string& attrVal, bool isMax, int state);
 };
 
 /// A socket, its data; none when it is not open yet.

@@ -107,7 +107,7 @@ void HeroEquipPanel::SelectItemAndScroll(const std::string& equipmentId) { Start
 
 Task<> HeroEquipPanel::scrollTo(std::string id) {
   auto chosen = selecteItemData_;
-  co_await seconds(0.4f);                    // the panel is still coming
+  co_await seconds(0.4f);                     // the panel is still coming
   if (selecteItemData_ != chosen) co_return;  // the player was quicker
   const List<Value>& rows = ItemScroller->GetDatas();
   int row = rows.indexWhere([&](const Value& each) {

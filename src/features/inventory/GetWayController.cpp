@@ -42,7 +42,8 @@ List<Line> linesOf(const List<int>& ids, const List<int>& orders, const List<int
   List<Line> lines;
   for (int i = 0; i < std::min({ids.size(), orders.size(), counts.size()}); ++i) {
     auto row = GameConfigMgr::Instance()->FindBuyObtain(ids[i]);
-    if (row && row->items.hasIndex(orders[i]) && row->items[orders[i]]) lines.add({row, row->items[orders[i]], counts[i]});
+    if (row && row->items.hasIndex(orders[i]) && row->items[orders[i]])
+      lines.add({row, row->items[orders[i]], counts[i]});
   }
   return lines;
 }
@@ -133,14 +134,17 @@ void GetWayController::OnBuyMultiResource(
     Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, &Self::GotoGemShop}, {}, "TEXT_GET_WAY_GO");
     return CloseLackItemPanel();
   }
-  if (accountModel->GameAccount->coin < total(lines, Currency::COIN)) return Ask::Tell("TEXT_COIN_NOT_ENOUGH");
+  if (accountModel->GameAccount->coin < total(lines, Currency::COIN))
+    return Ask::Tell("TEXT_COIN_NOT_ENOUGH");
   requestPurchase(ids, orders, counts);
   CloseLackItemPanel();
 }
 
 void GetWayController::requestPurchase(
     const List<int>& ids, const List<int>& orders, const List<int>& counts) {
-  notifier->SendNotify(C2S_OBTAIN_BUY, NotifyCallback{this, &Self::OnBuyItemSuccess}, write(ids), write(orders), write(counts));
+  notifier->SendNotify(
+      C2S_OBTAIN_BUY, NotifyCallback{this, &Self::OnBuyItemSuccess}, write(ids), write(orders),
+      write(counts));
 }
 
 void GetWayController::OnBuyItemSuccess(const JsonValue& reply) {
@@ -174,7 +178,9 @@ void GetWayController::GoQuest(const Ref<StageInfo>& stage) {
   ChangeScene<SceneQuest>(SceneQuest::JumpPoint(Scene::MapJump::Stage, row->level, row->island, row->stage));
 }
 
-void GetWayController::GoDungeon(int /*difficulty*/, int /*dungeonId*/) { ChangeScene<Scene::View::SceneDungeon>(false); }
+void GetWayController::GoDungeon(int /*difficulty*/, int /*dungeonId*/) {
+  ChangeScene<Scene::View::SceneDungeon>(false);
+}
 
 void GetWayController::GoCombine() { goToWorkshop(SHOW_COMBINE, HomePopMenuId::MENUID_UPGRADE_COMBINE); }
 

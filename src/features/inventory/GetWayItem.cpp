@@ -55,7 +55,8 @@ Ref<ConfigDrop> dropOfToday(const DungeonData& dungeon) {
 
 void GetWayItem::OnInitialize() {
   ButtonExtentions::AddClick(BtnBuy, {this, [this] { OnBuy(Data().as<Ref<ObtainInfo>>()); }});
-  ButtonExtentions::AddClick(BtnCombine, {this, [this] { OnQuickCombine(Data().as<Ref<ConfigSubCombine>>()); }});
+  ButtonExtentions::AddClick(
+      BtnCombine, {this, [this] { OnQuickCombine(Data().as<Ref<ConfigSubCombine>>()); }});
   ButtonExtentions::AddClick(BtnGoCombine, {this, [this] { OnGoCombine(); }});
   ButtonExtentions::AddClick(BtnGoResolve, {this, [this] { OnGoResolve(); }});
   ButtonExtentions::AddClick(BtnStage, {this, &GetWayItem::OnStageClick});
@@ -65,7 +66,8 @@ void GetWayItem::SetType(GetWayType kind, int itemId) {
   type_ = kind;
   configId_ = itemId;
   Title->setText(ToLang(titleOf(kind)));
-  for (auto* part : {&BuyState, &StageState, &CombineState, &LockState, &MatAnchor}) (*part)->setActive(false);
+  for (auto* part : {&BuyState, &StageState, &CombineState, &LockState, &MatAnchor})
+    (*part)->setActive(false);
   StageName->node().setActive(false);
   BtnGoResolve->node().setActive(false);
   SimpleRefresh();
@@ -190,7 +192,8 @@ void GetWayItem::showCost(int itemId, Currency currency, int64_t need) {
   line->resource = currency;
   MatAnchor->setActive(true);
   ShowCostSign(*line, MatIcon, CurrenyIcon);
-  Text->setText(CostText(OwnedAmount(*mvc->Find<AccountModel>(), *line), int(std::min<int64_t>(need, INT32_MAX))));
+  Text->setText(
+      CostText(OwnedAmount(*mvc->Find<AccountModel>(), *line), int(std::min<int64_t>(need, INT32_MAX))));
 }
 
 CommonSimpleBox& GetWayItem::showOneCell() {
@@ -209,7 +212,8 @@ void GetWayItem::showDrops(const Ref<ConfigDrop>& drop) {
 }
 
 void GetWayItem::placeCells(int count, Vec2 frame) {
-  boxes_.Fill(*this, MainPanel->GetDependency(CommonSimpleBox::LayoutPath), ItemContent, List<Value>(), count);
+  boxes_.Fill(
+      *this, MainPanel->GetDependency(CommonSimpleBox::LayoutPath), ItemContent, List<Value>(), count);
   Rect::of(ItemBg->node()).setSize(frame);
   auto scroll = ItemContent->componentAbove<ScrollView>();
   scroll->setPosition({0, 1});

@@ -42,7 +42,8 @@ void GetWayPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnEnergyAdd, {this, &GetWayPanel::OnEnergyClick});
   ButtonExtentions::AddClick(BtnGemAdd, {this, &GetWayPanel::OnGemClick});
   ButtonExtentions::AddClick(BtnCoinAdd, {this, &GetWayPanel::OnCoinClick});
-  equipCell_ = InstantiateViewComponent<CommonSimpleBox>(GetDependency(CommonSimpleBox::LayoutPath), ItemAnchor);
+  equipCell_ =
+      InstantiateViewComponent<CommonSimpleBox>(GetDependency(CommonSimpleBox::LayoutPath), ItemAnchor);
 }
 
 void GetWayPanel::RefreshView() {
@@ -67,7 +68,8 @@ void GetWayPanel::showHeader() {
     ItemDesc->setText(face.desc);
   } else if (KindOf(*lack_) == LackKind::Level) {
     ItemName->setText(LevelName(lack_->levelLimit));
-    ItemDesc->setText(ToLang("Gain the experience through battle,or use the experience props in the backpack."));
+    ItemDesc->setText(
+        ToLang("Gain the experience through battle,or use the experience props in the backpack."));
   } else {
     ItemName->setText(ToLang(format("NAME_CURRENCY_{0}", int(lack_->resource))));
     ItemDesc->setText("");
@@ -105,7 +107,8 @@ List<GetWayPanel::Way> GetWayPanel::waysToCurrency() const {
 List<GetWayPanel::Way> GetWayPanel::waysToLevels() const {
   List<Way> ways;
   for (StageLevel level : {StageLevel::EASY, StageLevel::NORMAL, StageLevel::HARD})
-    if (auto stage = mvc->Find<QuestModel>()->FindLastNewUnlockStage(level)) ways.add({GetWayType::Quest, stage});
+    if (auto stage = mvc->Find<QuestModel>()->FindLastNewUnlockStage(level))
+      ways.add({GetWayType::Quest, stage});
   return ways;
 }
 
@@ -125,7 +128,9 @@ void GetWayPanel::addStages(List<Way>& ways, int reward, int most) const {
 // Their rows
 
 void GetWayPanel::showWays(const List<Way>& ways) {
-  items_.Fill(*this, GetDependency(GetWayItem::LayoutPath), Content, ways.map([](auto& way) { return way.data; }));
+  items_.Fill(*this, GetDependency(GetWayItem::LayoutPath), Content, ways.map([](auto& way) {
+    return way.data;
+  }));
   for (int i = 0; i < ways.size(); ++i) {
     wire(*items_[i]);
     items_[i]->SetType(ways[i].type, lack_->itemId);

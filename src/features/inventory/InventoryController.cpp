@@ -64,7 +64,9 @@ void InventoryController::OnRegister() {
 
 // The bag
 
-void InventoryController::ShowView() { viewManager->ShowOnce<InventoryPanel>()->onStart = {this, &Self::OnBagStart}; }
+void InventoryController::ShowView() {
+  viewManager->ShowOnce<InventoryPanel>()->onStart = {this, &Self::OnBagStart};
+}
 
 void InventoryController::OnBagStart(InventoryPanel& panel) {
   inventoryContent_ = &panel;
@@ -122,7 +124,9 @@ void InventoryController::OnCoinChange() {
 
 void InventoryController::OnShowMsg(const std::string& text) { Ask::Tell(text); }
 
-void InventoryController::Go2Shop(Currency currency) { notifier->SendNotify(SHOW_MAllPANEL_CURRENRY, currency); }
+void InventoryController::Go2Shop(Currency currency) {
+  notifier->SendNotify(SHOW_MAllPANEL_CURRENRY, currency);
+}
 
 void InventoryController::saveMarks() {
   if (inventoryModel) inventoryModel->SaveItemNewTag();
@@ -138,7 +142,8 @@ void InventoryController::OnItemUse(const Ref<DAOItem>& item, int count) {
     case GlobalCategory::BUNDLE:
       return openBundle(item);
     case GlobalCategory::ITEM_RECIPE:
-      return inventoryModel->UseItem(item->id, oneAtATime, {this, [this, item] { OnRecipeLearned(item->Config()); }});
+      return inventoryModel->UseItem(
+          item->id, oneAtATime, {this, [this, item] { OnRecipeLearned(item->Config()); }});
     default:
       return OnShowMsg("INVENTORY_UI_TIPS_INVALID_ITEM_TYPE");
   }
@@ -152,7 +157,9 @@ void InventoryController::OnRecipeLearned(const Ref<ConfigItem>& recipe) {
 void InventoryController::OnSocketRune() { notifier->SendNotify(JUMP_2_UI, socketScreen); }
 
 /// The server has no request for it; scripts may bring one.
-void InventoryController::OnCombineEquip(const Ref<DAOItem>& /*item*/, bool /*useCommon*/) { logError("碎片合成功能未实现"); }
+void InventoryController::OnCombineEquip(const Ref<DAOItem>& /*item*/, bool /*useCommon*/) {
+  logError("碎片合成功能未实现");
+}
 
 // Experience
 
@@ -180,7 +187,7 @@ void InventoryController::showExpPanel(const Ref<DAOItem>& item, int count) {
 void InventoryController::OnExpPanelStart(SelectHeroExpPanel& panel, int count) {
   panel.TotalCount = count;
   panel.OnUpgrade = {this, &Self::OnUseExpItem};
-  //XXpanel.OnShowPopup = {this, &Self::OnShowMsg};
+  // XXpanel.OnShowPopup = {this, &Self::OnShowMsg};
   panel.OnCloseCall = {this, &Self::CloseExpPanel};
 }
 
@@ -257,7 +264,9 @@ void InventoryController::OnEquipSolve(const Ref<DAOEquipment>& equip) {
   Ask::Confirm("INVENTORY_UI_TIPS_BREAKING", {this, [this, equip] { DOEquipSolve(equip); }});
 }
 
-void InventoryController::DOEquipSolve(const Ref<DAOEquipment>& equip) { inventoryModel->EquipResolve(equip, {this, &Self::OnEquipSolved}); }
+void InventoryController::DOEquipSolve(const Ref<DAOEquipment>& equip) {
+  inventoryModel->EquipResolve(equip, {this, &Self::OnEquipSolved});
+}
 
 void InventoryController::OnEquipSolved(const JsonValue& data) {
   reload();
@@ -292,7 +301,8 @@ void InventoryController::HeroEquipChange(const Ref<DAOHero>& hero, const Ref<DA
   auto ids = equip->isFashion() ? hero->clothesIds : hero->equipmentIds;
   ids.resize(GameConstants::EQUIP_SLOT_MAX_COUNT);
   int slot = equip->Config()->GetEquipPosition();
-  if (!ids.hasIndex(slot) || !canCarry(*hero, *equip->Config())) return OnShowMsg("HERO_SETUP_EQUIP_JOB_LIMIT");
+  if (!ids.hasIndex(slot) || !canCarry(*hero, *equip->Config()))
+    return OnShowMsg("HERO_SETUP_EQUIP_JOB_LIMIT");
   std::string oldId = std::exchange(ids[slot], equip->id);
   NotifyCallback onReply{this, [this, before = hero->Copy(), oldId] { OnEquipChanged(before, oldId); }};
   notifier->SendNotify(C2S_EQUIP_CHANGE, onReply, hero->id, ids, equip->dressType);

@@ -128,7 +128,7 @@ int InventoryModel::SortEquipment(const Ref<DAOEquipment>& a, const Ref<DAOEquip
   int byRow =
       rowA && rowB
           ? FirstDifference({rowB->bgColor - rowA->bgColor, rowB->star - rowA->star,
-                     int(rowA->type) - int(rowB->type), rowB->level - rowA->level})
+                             int(rowA->type) - int(rowB->type), rowB->level - rowA->level})
           : bool(rowB) - bool(rowA);
   return byRow != 0 ? byRow : b->configId - a->configId;
 }
@@ -138,8 +138,9 @@ int InventoryModel::SortItem(const Ref<DAOItem>& a, const Ref<DAOItem>& b) {
   if (!rowA || !rowB) return FirstDifference({bool(rowB) - bool(rowA), a->configId - b->configId});
   int bySubType = rowA->subType - rowB->subType;
   if (rowA->type == GlobalCategory::DUNBEON_KEY) bySubType = -bySubType;
-  return FirstDifference({rowA->type == GlobalCategory::BUNDLE ? compareExpiry(*a, *b) : 0, bySubType,
-                  a->configId - b->configId});
+  return FirstDifference(
+      {rowA->type == GlobalCategory::BUNDLE ? compareExpiry(*a, *b) : 0, bySubType,
+       a->configId - b->configId});
 }
 
 // What the player has not seen

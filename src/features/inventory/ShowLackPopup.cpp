@@ -15,7 +15,9 @@ namespace {
 
 constexpr int gemTicket = 11112;  // bought like a currency
 
-bool isMoney(const Ref<CombineNeedItemData>& lack) { return lack->itemId == gemTicket || KindOf(*lack) == LackKind::Currency; }
+bool isMoney(const Ref<CombineNeedItemData>& lack) {
+  return lack->itemId == gemTicket || KindOf(*lack) == LackKind::Currency;
+}
 
 Ref<ObtainInfo> offerFor(const Ref<CombineNeedItemData>& lack) { return OfferFor(*lack, lack->missing()); }
 
@@ -81,7 +83,8 @@ std::string ShowLackPopup::tip(UIType type) const {
   if (type == UIType::MultiItemAndRes) return ToLang("TEXT_SHOW_OBTAIN_RESOURCES_2");
   if (type == UIType::MultiItem) return ToLang("TEXT_SHOW_OBTAIN_ITEMS_2");
   int item = lacks().first()->itemId;
-  return item > 0 ? format(ToLang("TEXT_SHOW_OBTAIN_ITEMS_1"), itemName(item)) : ToLang("TEXT_SHOW_OBTAIN_RESOURCES_1");
+  return item > 0 ? format(ToLang("TEXT_SHOW_OBTAIN_ITEMS_1"), itemName(item))
+                  : ToLang("TEXT_SHOW_OBTAIN_RESOURCES_1");
 }
 
 void ShowLackPopup::showRows(Cells<ShowLackItem>& cells, const Ref<Node>& place, bool withWay) {
@@ -101,11 +104,13 @@ void ShowLackPopup::showPrices() {
   for (int i = 0; i < offers.size(); ++i) {
     const ObtainInfo& offer = *offers[i];
     resources_[i]->SetAmount(offer.repeat * offer.itemNum);
-    totals.set(offer.saleType, totals.find(offer.saleType).orElse(0) + int64_t(offer.salePrice) * offer.repeat);
+    totals.set(
+        offer.saleType, totals.find(offer.saleType).orElse(0) + int64_t(offer.salePrice) * offer.repeat);
   }
   bool isOne = totals.size() == 1;
   List<std::string> parts;
-  for (auto& [currency, total] : totals) parts.add(std::to_string(total) + (isOne ? "" : " " + currencyName(currency)));
+  for (auto& [currency, total] : totals)
+    parts.add(std::to_string(total) + (isOne ? "" : " " + currencyName(currency)));
   LabelPay->setText(join(parts, " + "));
   ImgCurrency->node().setActive(isOne);
   ImgCurrency->ChangeClipByIndex(int(offers.first()->saleType) - 1);
@@ -113,8 +118,9 @@ void ShowLackPopup::showPrices() {
 
 void ShowLackPopup::OnBuyClick() {
   auto offers = lacks().map(offerFor);
-  OnBuy(offers.map([](auto& offer) { return offer->id; }), offers.map([](auto& offer) { return offer->order; }),
-        offers.map([](auto& offer) { return offer->repeat; }));
+  OnBuy(
+      offers.map([](auto& offer) { return offer->id; }), offers.map([](auto& offer) { return offer->order; }),
+      offers.map([](auto& offer) { return offer->repeat; }));
 }
 
 }  // namespace Kiv::UI

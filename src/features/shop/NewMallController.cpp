@@ -90,7 +90,8 @@ void NewMallController::OnShopShown(ShopPanel& panel, const Value& tab) {
 
 /// For the "+" beside a currency.
 void NewMallController::ShowCurrencyShop(NotifyArg& arg) {
-  notifier->SendNotify(SHOW_SHOP_PANEL, arg.As<Currency>() == Currency::GEM ? SHOP_RECHARGE : SHOP_BLACK_MARKET, 0);
+  notifier->SendNotify(
+      SHOW_SHOP_PANEL, arg.As<Currency>() == Currency::GEM ? SHOP_RECHARGE : SHOP_BLACK_MARKET, 0);
 }
 
 void NewMallController::wireShop(ShopPanel& panel) {

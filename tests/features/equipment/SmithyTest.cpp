@@ -123,7 +123,8 @@ TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
 TEST_F(SmithyTest, ALackNamesAllThatIsMissing) {
   give(11103, 1);
   account().coin = 0;
-  openSmithy(piece(2011))->OnUpgrade(GameConfigMgr::Instance()->FindEquipUpgrade(2011)->parents[0], piece(2011)->id);
+  openSmithy(piece(2011))
+      ->OnUpgrade(GameConfigMgr::Instance()->FindEquipUpgrade(2011)->parents[0], piece(2011)->id);
   settle();
   auto lacks = open<ShowLackPopup>()->Data().as<List<Ref<CombineNeedItemData>>>();
   EXPECT_EQ(lacks.map([](auto& lack) { return lack->itemId; }), (List<int>{11103, silverFittings, 0}));

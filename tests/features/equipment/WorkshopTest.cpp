@@ -86,8 +86,10 @@ TEST_F(WorkshopTest, TakesApartWhatIsTicked) {
 }
 
 TEST(SalvageRules, AwardsAreSummedByTheirThing) {
-  auto awards = SalvageAwards(parseJson(R"({"awardItemList": [{"rewardId": 5, "rewardAmount": 10},
-      {"rewardId": 7, "rewardAmount": 1}, {"rewardId": 5, "rewardAmount": 4}]})").value);
+  auto awards = SalvageAwards(
+      parseJson(R"({"awardItemList": [{"rewardId": 5, "rewardAmount": 10},
+      {"rewardId": 7, "rewardAmount": 1}, {"rewardId": 5, "rewardAmount": 4}]})")
+          .value);
   EXPECT_EQ(awards.map([](auto& award) { return award->rewardAmount; }), (List<int>{14, 1}));
   EXPECT_TRUE(SalvageAwards(parseJson("{}").value).empty());
 }

@@ -6,7 +6,8 @@
 namespace Kiv::UI {
 
 int OwnedAmount(const AccountModel& account, const CombineNeedItemData& need) {
-  return need.itemId > 0 ? account.FindItemAmountByConfig(need.itemId) : account.FindCurrencyAmount(need.resource);
+  return need.itemId > 0 ? account.FindItemAmountByConfig(need.itemId)
+                         : account.FindCurrencyAmount(need.resource);
 }
 
 void ShowCostSign(const CombineNeedItemData& need, const Ref<Image>& item, const Ref<UIImageClip>& currency) {

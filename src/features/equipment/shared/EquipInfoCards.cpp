@@ -36,7 +36,8 @@ void CommonEquipInfo::RefreshView() {
   SetPosition(asked->pos);
 }
 
-Ref<DAOEquipment> CommonEquipInfo::GenerateEquip(const Ref<ConfigEquipment>& configEquipment, int enhance) const {
+Ref<DAOEquipment> CommonEquipInfo::GenerateEquip(
+    const Ref<ConfigEquipment>& configEquipment, int enhance) const {
   auto piece = make<DAOEquipment>();
   piece->configId = configEquipment->id;
   piece->enhanceLevel = enhance;
@@ -50,7 +51,9 @@ void CommonEquipInfo::showAttributes() {
     InitAttrItem(i, lines[i].name, lines[i].value, true, BaseAttrGrid, baseAttrs_)->icon(lines[i].icon);
 }
 
-Ref<HeroAttrItem> CommonEquipInfo::InitAttrItem(int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent, AttrRows& list) {
+Ref<HeroAttrItem> CommonEquipInfo::InitAttrItem(
+    int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent,
+    AttrRows& list) {
   auto row = AttrRowAt(index, *this, parent, list);
   row->Write(name, value, isBaseAttr);
   return row;
@@ -64,9 +67,12 @@ bool CommonEquipInfo::CheckHasSet(const Ref<DAOEquipment>& equip) const {
   return equip && equip->Config() && SetBoard::Counts(*equip->Config());
 }
 
-bool CommonEquipInfo::ShowSet(const List<Ref<DAOEquipment>>& HeroEquips, const Ref<ConfigEquipment>& ShowEquip) {
+bool CommonEquipInfo::ShowSet(
+    const List<Ref<DAOEquipment>>& HeroEquips, const Ref<ConfigEquipment>& ShowEquip) {
   auto sets = SetBoard::SetsOf(HeroEquips, ShowEquip);
-  return !sets.empty() && set_.Show(sets[0], HeroEquips, GameConstants::SetEffectHighColor, GameConstants::SetEffectNormalColor);
+  return !sets.empty() &&
+         set_.Show(
+             sets[0], HeroEquips, GameConstants::SetEffectHighColor, GameConstants::SetEffectNormalColor);
 }
 
 void CommonEquipInfo::SetPosition(Vec2 pos) {
@@ -74,11 +80,14 @@ void CommonEquipInfo::SetPosition(Vec2 pos) {
   if (!box.canvas()) return;
   rebuildNow(box);  // its size decides where it goes
   Rect& canvas = Rect::of(box.canvas()->root().node());
-  if (auto finger = Canvas::toLocal(pos, canvas)) box.setAnchoredPosition(RecaculatePosition(&canvas, *finger));
+  if (auto finger = Canvas::toLocal(pos, canvas))
+    box.setAnchoredPosition(RecaculatePosition(&canvas, *finger));
 }
 
 Vec2 CommonEquipInfo::RecaculatePosition(const Ref<Rect>& canvasRect, Vec2 fingerPos) const {
-  return PlaceBeside(fingerPos, Rect::of(*Box).size(), canvasRect->size(), GameContext::Instance()->PlayerHandFavorite, DISTANCE);
+  return PlaceBeside(
+      fingerPos, Rect::of(*Box).size(), canvasRect->size(), GameContext::Instance()->PlayerHandFavorite,
+      DISTANCE);
 }
 
 void CommonEquipInfo::_OnClose() {
@@ -121,22 +130,29 @@ void HeroEquipInfoPanel::showAttributes() {
     auto row = InitAttrItem(i, lines[i].name, lines[i].value, true, BaseAttrGrid, baseAttrs_);
     row->icon(lines[i].icon);
     row->ChangeIconState(!isFashion);
-    row->State(compares ? CompareAttr(Equip, lines[i].attribute, CompareEquip, CompareEquip->FixedAttrs()) : CompareImgState::Hide);
+    row->State(compares ? CompareAttr(Equip, lines[i].attribute, CompareEquip, CompareEquip->FixedAttrs())
+                        : CompareImgState::Hide);
   }
 }
 
-Ref<HeroAttrItem> HeroEquipInfoPanel::InitAttrItem(int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent, AttrRows& rows) {
+Ref<HeroAttrItem> HeroEquipInfoPanel::InitAttrItem(
+    int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent,
+    AttrRows& rows) {
   auto row = AttrRowAt(index, *this, parent, rows);
   row->Write(name, value, isBaseAttr);
   return row;
 }
 
-CompareImgState HeroEquipInfoPanel::CompareAttr(const Ref<DAOEquipment>& equip, const Ref<EquipmentAttr>& attribute, const Ref<DAOEquipment>& other, const EquipAttrs& otherAttributes) const {
-  return CompareWith(*attribute, otherAttributes, equip->GetAttrEnhanceAdd(equip->enhanceLevel, attribute->id),
-                     other->GetAttrEnhanceAdd(other->enhanceLevel, attribute->id));
+CompareImgState HeroEquipInfoPanel::CompareAttr(
+    const Ref<DAOEquipment>& equip, const Ref<EquipmentAttr>& attribute, const Ref<DAOEquipment>& other,
+    const EquipAttrs& otherAttributes) const {
+  return CompareWith(
+      *attribute, otherAttributes, equip->GetAttrEnhanceAdd(equip->enhanceLevel, attribute->id),
+      other->GetAttrEnhanceAdd(other->enhanceLevel, attribute->id));
 }
 
-CompareImgState HeroEquipInfoPanel::CompareAttr(const Ref<EquipmentAttr>& attribute, const EquipAttrs& otherAttributes) const {
+CompareImgState HeroEquipInfoPanel::CompareAttr(
+    const Ref<EquipmentAttr>& attribute, const EquipAttrs& otherAttributes) const {
   return CompareWith(*attribute, otherAttributes);
 }
 
@@ -156,7 +172,9 @@ void HeroEquipInfoPanel::showButtons() {
 
 void HeroEquipInfoPanel::CheckStrengthenButtonOpen() {
   auto functions = mvc->Find<LockedFunctionsModel>();
-  auto isOpen = [&](FunctionID function) { return !Equip->isFashion() && !functions->IsFunctionLocked(function); };
+  auto isOpen = [&](FunctionID function) {
+    return !Equip->isFashion() && !functions->IsFunctionLocked(function);
+  };
   UpgradeButton->node().setActive(isOpen(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE));
   StrengthenButton->node().setActive(isOpen(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE));
 }

@@ -21,7 +21,9 @@ class CommonEquipInfo : public UI::View::UICommonEquipInfo {
   /// A piece that nobody owns, for a row of the tables.
   Ref<DAOEquipment> GenerateEquip(const Ref<ConfigEquipment>& configEquipment, int enhance) const;
   void showAttributes();
-  Ref<HeroAttrItem> InitAttrItem(int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent, AttrRows& list);
+  Ref<HeroAttrItem> InitAttrItem(
+      int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent,
+      AttrRows& list);
   CompareImgState CompareAttr(const Ref<EquipmentAttr>& val, const EquipAttrs& list) const;
   bool CheckHasSet(const Ref<DAOEquipment>& equip) const;
   bool ShowSet(const List<Ref<DAOEquipment>>& HeroEquips, const Ref<ConfigEquipment>& ShowEquip);
@@ -52,9 +54,13 @@ class HeroEquipInfoPanel : public UI::View::UIHeroEquipInfoPanel {
 
  private:
   void showAttributes();
-  Ref<HeroAttrItem> InitAttrItem(int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent, AttrRows& rows);
+  Ref<HeroAttrItem> InitAttrItem(
+      int index, const std::string& name, const std::string& value, bool isBaseAttr, const Ref<Node>& parent,
+      AttrRows& rows);
   /// With what enhancing adds on both sides.
-  CompareImgState CompareAttr(const Ref<DAOEquipment>& equip, const Ref<EquipmentAttr>& attribute, const Ref<DAOEquipment>& other, const EquipAttrs& otherAttributes) const;
+  CompareImgState CompareAttr(
+      const Ref<DAOEquipment>& equip, const Ref<EquipmentAttr>& attribute, const Ref<DAOEquipment>& other,
+      const EquipAttrs& otherAttributes) const;
   CompareImgState CompareAttr(const Ref<EquipmentAttr>& attribute, const EquipAttrs& otherAttributes) const;
   bool ShowSet(const List<Ref<DAOEquipment>>& heroEquips, const Ref<ConfigEquipment>& row);
   void showButtons();

@@ -38,7 +38,11 @@ void HeroAttrItem::Write(const std::string& name, const std::string& value, bool
 }
 
 Ref<HeroAttrItem> AttrRowAt(int index, GameView& card, const Ref<Node>& parent, AttrRows& rows) {
-  auto row = rows.hasIndex(index) ? rows[index] : rows.add(card.InstantiateViewComponent<HeroAttrItem>(card.GetDependency(ArmoryAttrItem::LayoutPath), parent));
+  auto row =
+      rows.hasIndex(index)
+          ? rows[index]
+          : rows.add(card.InstantiateViewComponent<HeroAttrItem>(
+                card.GetDependency(ArmoryAttrItem::LayoutPath), parent));
   row->SetActive(true);
   return row;
 }
@@ -54,7 +58,8 @@ List<AttributeLine> AttributeLines(DAOEquipment& piece, int enhanceLevel) {
   return lines;
 }
 
-CompareImgState CompareWith(const EquipmentAttr& attribute, const EquipAttrs& others, int added, int addedToOther) {
+CompareImgState CompareWith(
+    const EquipmentAttr& attribute, const EquipAttrs& others, int added, int addedToOther) {
   auto other = others.find([&](const Ref<EquipmentAttr>& each) { return each->id == attribute.id; });
   if (!other) return CompareImgState::Up;
   int mine = attribute.value + added, theirs = other->value + addedToOther;
@@ -70,7 +75,9 @@ std::string PieceKind(const ConfigEquipment& row) {
              : format("HERO_ARMOR_{0}", int(row.type));
 }
 
-std::string WeaponText(const ConfigEquipment& row) { return format(ToLang(row.skillName), row.num1, row.num2); }
+std::string WeaponText(const ConfigEquipment& row) {
+  return format(ToLang(row.skillName), row.num1, row.num2);
+}
 
 void ShowPieceName(const Ref<Text>& label, DAOEquipment& piece) {
   auto row = piece.Config();
@@ -81,7 +88,8 @@ void ShowPieceName(const Ref<Text>& label, DAOEquipment& piece) {
   label->setColor(GameConstants::QUALITY_COLOR[std::clamp(row->bgColor - 1, 0, colors - 1)]);
 }
 
-void ShowPieceIcon(const ConfigEquipment& row, const Ref<Image>& icon, const Ref<UIImageClip>& background, const Ref<UIImageClip>& frame) {
+void ShowPieceIcon(const ConfigEquipment& row, const Ref<Image>& icon, const Ref<UIImageClip>& background,
+                   const Ref<UIImageClip>& frame) {
   ShowPicture(icon, IconAddress(row.icon));
   background->ChangeClipByIndex(row.bgColor - 1);
   frame->ChangeClipByIndex(row.frameColor - 1);

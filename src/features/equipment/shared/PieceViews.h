@@ -52,7 +52,8 @@ struct AttributeLine {
 List<AttributeLine> AttributeLines(DAOEquipment& piece, int enhanceLevel);
 
 /// How a value stands against the first one of its kind in the list, each with what enhancing adds to it.
-CompareImgState CompareWith(const EquipmentAttr& attribute, const EquipAttrs& others, int added = 0, int addedToOther = 0);
+CompareImgState CompareWith(
+    const EquipmentAttr& attribute, const EquipAttrs& others, int added = 0, int addedToOther = 0);
 
 /// The key of what a piece is: of a weapon its kind, else the slot.
 std::string PieceKind(const ConfigEquipment& row);
@@ -61,7 +62,8 @@ std::string WeaponText(const ConfigEquipment& row);
 
 /// The name in the colour of the quality, with the enhance level behind.
 void ShowPieceName(const Ref<Text>& label, DAOEquipment& piece);
-void ShowPieceIcon(const ConfigEquipment& row, const Ref<Image>& icon, const Ref<UIImageClip>& background, const Ref<UIImageClip>& frame);
+void ShowPieceIcon(const ConfigEquipment& row, const Ref<Image>& icon, const Ref<UIImageClip>& background,
+                   const Ref<UIImageClip>& frame);
 void ShowPieceStars(const List<Ref<Image>>& stars, int count);
 /// The name of the hero or companion who wears the piece; `caption` shows only when there is one.
 void ShowPieceOwner(const DAOEquipment& piece, const Ref<Text>& caption, const Ref<Text>& name);

@@ -28,7 +28,9 @@ void HeroEquipmentSetItem::RefreshView() {
   Name->setText(row->name);
 }
 
-void HeroEquipmentSetItem::SetHighLight(bool worn) { Name->setColor(worn ? HighColor : Color(0.5f, 0.5f, 0.5f, 1)); }
+void HeroEquipmentSetItem::SetHighLight(bool worn) {
+  Name->setColor(worn ? HighColor : Color(0.5f, 0.5f, 0.5f, 1));
+}
 
 std::string SetBonusText(const ConfigEquipGroupProtpertie& bonus) {
   auto lines = bonus.effects.map([](const Ref<ConfigEquipGroupPropItem>& effect) {
@@ -81,10 +83,13 @@ Ref<ConfigEquipGroup> SetBoard::Show(int setId, const Worn& worn, Color reached,
 int SetBoard::showPieces(const ConfigEquipGroup& set, const Worn& worn) {
   int count = 0;
   for (int i = 0; i < equipItems_.size(); ++i) {
-    auto row = set.itemsShow.hasIndex(i) ? GameConfigMgr::Instance()->FindEquipment(set.itemsShow[i]) : nullptr;
+    auto row =
+        set.itemsShow.hasIndex(i) ? GameConfigMgr::Instance()->FindEquipment(set.itemsShow[i]) : nullptr;
     equipItems_[i]->SetActive(bool(row));
     if (!row) continue;
-    bool isWorn = rowsOf(worn).any([&](auto& own) { return own->name == row->name && own->type == row->type; });
+    bool isWorn = rowsOf(worn).any([&](auto& own) {
+      return own->name == row->name && own->type == row->type;
+    });
     equipItems_[i]->SetData(row);
     equipItems_[i]->Refresh();
     equipItems_[i]->SetHighLight(isWorn);
@@ -96,7 +101,8 @@ int SetBoard::showPieces(const ConfigEquipGroup& set, const Worn& worn) {
 // The pages
 
 void HeroEquipmentSetView::OnInitialize() {
-  board_.Begin(*this, MainPanel->GetDependency(HeroEquipmentSetItem::LayoutPath), Equips, {Set2Desc, Set4Desc});
+  board_.Begin(
+      *this, MainPanel->GetDependency(HeroEquipmentSetItem::LayoutPath), Equips, {Set2Desc, Set4Desc});
 }
 
 void HeroEquipmentSetView::RefreshView() {
@@ -118,7 +124,8 @@ int HeroEquipmentSetView::bestQuality(int setId) const {
 void HeroEquipmentSetView::ShowSet(int index) {
   if (!groupIds_.hasIndex(index)) return;
   currentIndex_ = index;
-  if (auto set = board_.Show(groupIds_[index], HeroEquips, HighColor, NormalColor)) SetName->setText(set->name());
+  if (auto set = board_.Show(groupIds_[index], HeroEquips, HighColor, NormalColor))
+    SetName->setText(set->name());
 }
 
 void HeroEquipmentSetView::ShowPrevSet() {

@@ -48,8 +48,6 @@ void HeroEquipSlot::RefreshEquipRise(FuncPanelType screen) {
   Up->setActive(enhances || upgrades);
 }
 
-void HeroEquipSlot::SetEffect(bool show) {
-  ShowSetGlow(effect_, root(), show);
-}
+void HeroEquipSlot::SetEffect(bool show) { ShowSetGlow(effect_, root(), show); }
 
 }  // namespace Kiv::UI

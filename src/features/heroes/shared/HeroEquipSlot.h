@@ -11,7 +11,7 @@ class HeroEquipSlot : public UI::View::UIArmoryEquipSlot {
   static constexpr const char* LayoutPath = "UI/Common/ArmoryEquipSlot";
 
   Action<HeroEquipSlot&> OnSelect;
-  int Position = 0;  ///< an EquipSlotEnum
+  int Position = 0;           ///< an EquipSlotEnum
   FuncPanelType panelType{};  ///< the screen that it stands on
 
   Ref<DAOEquipment> Equipment() const { return equipment_; }
