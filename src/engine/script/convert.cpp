@@ -39,7 +39,8 @@ int64_t readNumber(const TypeCard& card, const void* item) {
     case 2:
       return card.isSigned ? *static_cast<const int16_t*>(item) : *static_cast<const uint16_t*>(item);
     case 4:
-      return card.isSigned ? *static_cast<const int32_t*>(item) : *static_cast<const uint32_t*>(item);
+      return card.isSigned ? int64_t(*static_cast<const int32_t*>(item))
+                           : *static_cast<const uint32_t*>(item);
     default:
       return *static_cast<const int64_t*>(item);
   }
