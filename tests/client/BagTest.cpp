@@ -92,7 +92,9 @@ TEST_P(BagInClientTest, AJewelIsSetIntoASocketAndTakenOut) {
   tapText("Set into a socket");
   auto screen = waitFor<::UI::View::UIJewelSocketPanel>();
   ASSERT_TRUE(screen);
-  auto piece = screen->Scroller->FindData(1).as<Ref<DAOEquipment>>();
+  auto pieces = Value(screen->Scroller->GetDatas()).as<List<Ref<DAOEquipment>>>();
+  EXPECT_TRUE(std::ranges::is_sorted(pieces.items(), {}, [](auto& each) { return each->Category(); }));
+  auto piece = pieces[1];
   tap(screen->Scroller->GetItemByIndex(1));
   tap(screen->JewelTypePanel->child("Row1"));
   EXPECT_TRUE(sees("This piece has no empty socket."));

@@ -29,7 +29,7 @@ end
 
 local function jewelIn(socket) return socket and socket.item > 0 and tables():FindItem(socket.item) or nil end
 
-local function effectOf(jewel) return "+" .. jewel.attrValue .. " " .. jewel:AttrNickName() end
+local function effectOf(jewel) return "+" .. jewel.attrValue .. " " .. jewel.AttrNickName end
 
 local function emptySocket(piece)
   for number, socket in ipairs(piece.sockets) do
