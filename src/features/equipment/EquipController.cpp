@@ -209,7 +209,6 @@ void EquipController::ShowAddExpPanel() {
 }
 
 void EquipController::OnAddExpPanelShown(HeroExpPanel& panel) {
-  // XXpanel.OnShowPopupMsg = {this, &Self::ShowPopupMsg};
   panel.OnCloseClickHandler = {this, &Self::OnPopUpClose};
 }
 

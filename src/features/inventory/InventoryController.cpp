@@ -187,7 +187,6 @@ void InventoryController::showExpPanel(const Ref<DAOItem>& item, int count) {
 void InventoryController::OnExpPanelStart(SelectHeroExpPanel& panel, int count) {
   panel.TotalCount = count;
   panel.OnUpgrade = {this, &Self::OnUseExpItem};
-  // XXpanel.OnShowPopup = {this, &Self::OnShowMsg};
   panel.OnCloseCall = {this, &Self::CloseExpPanel};
 }
 
