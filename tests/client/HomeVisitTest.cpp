@@ -102,5 +102,15 @@ TEST_P(HomeVisitTest, WhatIsBuiltAndTornDownStaysSo) {
   EXPECT_EQ(record(ROTISSERIE)->status, CAN_BUILD);
 }
 
+TEST_P(HomeVisitTest, NothingIsLockedForTheVeteran) {
+  playAsVeteran();
+  picture("home, the veteran's", 5);
+  for (auto& each : mvc()->Find<AccountModel>()->GameAccount->builds)
+    EXPECT_NE(each->status, LOCK) << each->configId;
+  drawFrame();
+  drawFrame();
+  EXPECT_LE(gpu::backend().lastFrame().draws, 150);
+}
+
 }  // namespace
 }  // namespace Kiv::UI
