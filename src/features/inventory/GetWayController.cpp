@@ -3,7 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "engine/data.h"
 #include "features/dungeons/shared/SceneDungeon.h"
-#include "features/home/shared/HomeWays.h"
+#include "features/home/shared/HomePopMenuId.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/wishing/shared/WishingLotteryPanel.h"
 #include "framework/messages/GameNotifyIds.h"
