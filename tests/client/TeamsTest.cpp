@@ -7,18 +7,24 @@
 #include "features/teams/TeamModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "tests/support/client/DrawnClientTest.h"
+#include "tests/support/client/AdventureTest.h"
 
 namespace Kiv {
 namespace {
 
-struct TeamsTest : BothScreensTest {
+struct TeamsTest : AdventureTest {
+  void playWithCompanion() {
+    playAsVeteranWho([this](demo::Account& player) {
+      demo::Call gift(world, &player, {{"npcId", "2"}});
+      demo::registry().answers.at(ProtocolIds::REQUEST_OBTAIN_NPC)(gift);
+    });
+  }
   Team saved() { return mvc()->Find<FormationModel>()->GetTeam(DeployType::PVE_POS); }
 };
 ON_BOTH_SCREENS(TeamsTest);
 
 TEST_P(TeamsTest, ChangesStayOnThePanelUntilTheServerHasThem) {
-  playAsVeteran();
+  playWithCompanion();
   auto stage = make<ShowFormationArg>();
   stage->deployType = DeployType::PVE_POS;
   stage->ConfigId = 10101;
@@ -46,10 +52,14 @@ TEST_P(TeamsTest, ChangesStayOnThePanelUntilTheServerHasThem) {
 
 TEST_P(TeamsTest, TheWholeStageIsWithinReach) {
   using Scene::SceneQuest;
-  playAsVeteran();
+  playWithCompanion();
   NotifyHelper::ChangeScene<SceneQuest>(SceneQuest::JumpPoint(Scene::MapJump::Deploy, 0, 1, 1));
   auto panel = waitFor<DeployPanel>();
   drag(reach(panel->ModelClick1->node()), reach(panel->ModelClick6->node()));
+  tap(panel->RightArrow);
+  wait();
+  drag(reach(*panel->Content->child(4)->child("DragObj")), reach(panel->ModelClick2->node()));
+  EXPECT_FALSE(panel->util->GetDaoHero(1)->bIsHero) << "the companion takes a hero's place";
   picture("team, stage");
   tap(*panel->Content->child(1)->child("DragObj"));
   ASSERT_TRUE(waitFor<DeployHeroPanel>());

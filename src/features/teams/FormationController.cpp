@@ -158,6 +158,7 @@ void FormationController::showBuffs(SpecialBuffViewPopup& popup) {
   List<int> all, active, collected = tower->ClimbingTowerData()->buffs;
   BattleDataModel::GetWaveEnvironmentBuff(tower->GetCurrentConfigPagoda()->waveId, all, active);
   active.addAll(collected);
+  active.addAll(place->buffId);  // the battle gets them whatever its wave says
   popup.sceneBuffs = place->buffId;
   popup.playerBuffs = collected;
   popup.activeBuffs = active;
