@@ -34,6 +34,7 @@ void ArenaController::OnRegister() {
       .AddNotify(S2C_ARENA_DEFENSE_LOG, {this, &ArenaController::RelyDefenseLog})
       .AddNotify(S2C_ARENA_BATTLE_READY, {this, &ArenaController::OnArenaBattleReady})
       .AddNotify(REFRESH_PANEL, {this, &ArenaController::OnRefreshPanel});
+  heroModel = mvc->Find<HeroModel>();
   accountModel = mvc->Find<AccountModel>();
   arenaModel = mvc->Find<ArenaModel>();
   AddStartup(*mvc.lock(), this);
@@ -195,11 +196,12 @@ void ArenaController::showFormation(DeployType team) {
 void ArenaController::ChangeSkill(const std::string& heroId, DeployType team) {
   HeroSkillShowPanel::deployType = team;
   auto request = viewManager->ShowOnce<HeroSkillShowPanel>();
-  request->data = mvc->Find<HeroModel>()->FindHero(heroId);
-  request->onStart = {
-      this, [this](HeroSkillShowPanel& panel) {
-        panel.OnChangeHeroSkill = {this, &ArenaController::OnChangeHeroSkill};
-      }};
+  request->data = heroModel->FindHero(heroId);
+  request->onStart = {this, &ArenaController::wireSkills};
+}
+
+void ArenaController::wireSkills(HeroSkillShowPanel& panel) {
+  panel.OnChangeHeroSkill = {this, &ArenaController::OnChangeHeroSkill};
 }
 
 void ArenaController::OnChangeHeroSkill(

@@ -1,12 +1,14 @@
 #pragma once
 #include "core/DeployType.h"
 #include "features/arena/ArenaModel.h"
+#include "features/heroes/HeroModel.h"
 #include "framework/mvc/IMVCStartup.h"
 
 namespace Kiv::UI {
 class ArenaPanel;
 class ArenaTierRewardPanel;
 class GlobalRankingPanel;
+class HeroSkillShowPanel;
 }  // namespace Kiv::UI
 
 namespace Kiv::Controllers {
@@ -59,10 +61,12 @@ class ArenaController : public MVCController, public IMVCStartup {
   void GoDefenseDeploy() { showFormation(DeployType::PVP_POS_TYPE_GUARD); }
   void showFormation(DeployType team);
   void ChangeSkill(const std::string& heroId, DeployType team);
+  void wireSkills(HeroSkillShowPanel& panel);
   void OnChangeHeroSkill(
       const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType team);
   void OnChangeSkillSuccess();
 
+  Ref<HeroModel> heroModel;
   Ref<AccountModel> accountModel;
   Ref<ArenaModel> arenaModel;
 };

@@ -1,7 +1,5 @@
 #include "features/arena/ArenaPanel.h"
 
-#include "assets/HeroConstructer.h"
-#include "assets/NpcConstructer.h"
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/FuncPanelType.h"
@@ -10,7 +8,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/render.h"
 #include "features/arena/ArenaRules.h"
-#include "features/heroes/HeroModel.h"
+#include "features/arena/TeamFigures.h"
 #include "framework/Languages.h"
 #include "framework/LumoTimer.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -30,19 +28,11 @@ float widened(float degrees, float times) {
   return glm::degrees(2 * std::atan(std::tan(glm::radians(degrees) / 2) * times));
 }
 
-Ref<GameCharacter> newCharacter(const Ref<DAOHero>& member, Node* stand) {
-  if (auto npc = member.to<DAONPC>()) return NpcConstructer::NewNpcConstructer(npc, stand);
-  return HeroConstructer::NewHeroConstructer(member, stand);
-}
-
-std::string idOf(const Ref<GameCharacter>& character) {
-  auto npc = character.to<NpcConstructer>();
-  return npc ? npc->npc->id : character.as<HeroConstructer>()->hero->id;
-}
-
 }  // namespace
 
 void ArenaPanel::OnInitialize() {
+  accountModel = mvc->Find<AccountModel>();
+  heroModel = mvc->Find<HeroModel>();
   arenaModel = mvc->Find<ArenaModel>();
   deployModel = mvc->Find<DeployModel>();
   cdTime = constant(ConfigConstants::PVP_DEFENSE_CD);
@@ -55,6 +45,7 @@ void ArenaPanel::OnInitialize() {
 void ArenaPanel::RefreshView() {
   OnToggleChange();
   UpdateBase();
+  UpdateTimeText();
 }
 
 void ArenaPanel::OnShown() {
@@ -84,7 +75,7 @@ void ArenaPanel::OnDestroy() {
 void ArenaPanel::UpdateBase() {
   auto record = arenaModel->DetailData();
   LabelCoin->setText(std::to_string(record->arenaMedal));
-  LabelEnergy->setText(std::to_string(mvc->Find<AccountModel>()->GameAccount->arenaEnergy));
+  LabelEnergy->setText(std::to_string(accountModel->GameAccount->arenaEnergy));
   TxtScore->setText(format(ToLang("TEXT_ARENA_INFO_POINTS"), record->arenaPanelScore));
   TxtRank->setText(format(ToLang("TEXT_ARENA_INFO_RANK"), record->arenaPanelRanking));
   TxtChallengeCount->setText(format(ToLang("TEXT_ARENA_INFO_BATTLE_COUNT"), record->arenaChallengeCount));
@@ -167,11 +158,10 @@ void ArenaPanel::RefreshCameraResolution(const Ref<Camera>& camera) {
 
 Task<> ArenaPanel::ChangeTeam() {
   ResetTeam();
-  auto heroes = mvc->Find<HeroModel>();
   Team team = deployModel->GetTeam(shownTeam());
   int stand = 0;
   for (const std::string& id : team) {
-    auto member = id.empty() ? nullptr : heroes->FindHeroOrNpc(id);
+    auto member = id.empty() ? nullptr : heroModel->FindHeroOrNpc(id);
     if (!member || stand >= std::min(positions.size(), SetSkillGroup.size())) continue;
     ButtonExtentions::Show(SetSkillGroup[stand]);
     co_await putOnStand(member, stand);
@@ -187,7 +177,7 @@ void ArenaPanel::ResetTeam() {
 
 /// One whose build was broken off by a newer team waits in the cache, and is finished at his next turn.
 Task<> ArenaPanel::putOnStand(Ref<DAOHero> member, int stand) {
-  if (!cache.has(member->id)) cache.set(member->id, newCharacter(member, positions[stand].get()));
+  if (!cache.has(member->id)) cache.set(member->id, NewFigure(member, *positions[stand]));
   Ref<GameCharacter> character = cache[member->id];
   character->node().setParent(positions[stand].get(), Place::Local);
   character->node().setActive(true);
@@ -199,7 +189,8 @@ Task<> ArenaPanel::putOnStand(Ref<DAOHero> member, int stand) {
 }
 
 void ArenaPanel::OnChangeSkillClick(int index) {
-  if (gameHeroes.hasIndex(index) && gameHeroes[index]) OnChangeSkill(idOf(gameHeroes[index]), shownTeam());
+  if (gameHeroes.hasIndex(index) && gameHeroes[index])
+    OnChangeSkill(MemberIdOf(gameHeroes[index]), shownTeam());
 }
 
 }  // namespace Kiv::UI

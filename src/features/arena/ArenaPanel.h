@@ -3,6 +3,7 @@
 #include "core/DeployType.h"
 #include "features/arena/ArenaBindings.h"
 #include "features/arena/ArenaModel.h"
+#include "features/heroes/HeroModel.h"
 #include "features/teams/TeamModel.h"
 
 namespace Kiv::UI {
@@ -48,6 +49,8 @@ class ArenaPanel : public UI::View::UIArenaPanel {
   Task<> putOnStand(Ref<DAOHero> member, int stand);
   void OnChangeSkillClick(int index);
 
+  Ref<AccountModel> accountModel;
+  Ref<HeroModel> heroModel;
   Ref<ArenaModel> arenaModel;
   Ref<DeployModel> deployModel;
   int cdTime = 0;  // seconds for which guards rest

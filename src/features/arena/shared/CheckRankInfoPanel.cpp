@@ -1,11 +1,11 @@
 #include "features/arena/shared/CheckRankInfoPanel.h"
 
-#include "assets/ModelShowcase.h"
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
+#include "core/GameConstants.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
-#include "features/friends/FriendModel.h"
+#include "features/arena/TeamFigures.h"
 #include "features/heroes/HeroModel.h"
 
 ENGINE_ENUM(UIPlayerInfoType, (Arena, AddFriend, LookFriend, InvitedFriend, Pagoda, Clan))
@@ -21,6 +21,8 @@ void CheckRankInfoPanel::OnInitialize() {
   ButtonExtentions::AddClick(DeleteBtn, {this, [this] { OnDeleteFriend(checkRankingData->accountId); }});
   ButtonExtentions::AddClick(ConfirmBtn, {this, [this] { OnConfirmInvited(checkRankingData); }});
   ButtonExtentions::AddClick(CancelBtn, {this, [this] { OnCancelInvited(checkRankingData); }});
+  friendModel = mvc->Find<FriendModel>();
+  guardPos = {GuardPos1, GuardPos2, GuardPos3, GuardPos4, GuardPos5, GuardPos6};
   EquipItems = MakeSlots(*this, GetDependency(HeroEquipSlot::LayoutPath));
   TextName->setPlain(true);
   LabelHeroName->setPlain(true);
@@ -33,7 +35,7 @@ void CheckRankInfoPanel::RefreshView() {
   InviteState->setActive(UIType == InvitedFriend);
   if (UIType == InvitedFriend) return;
 
-  bool isFriend = mvc->Find<FriendModel>()->IsFriend(checkRankingData->accountId);
+  bool isFriend = friendModel->IsFriend(checkRankingData->accountId);
   ButtonExtentions::SetActive(DeleteBtn, UIType == LookFriend || (UIType == Clan && isFriend));
   ButtonExtentions::SetActive(SparBtn, UIType == Arena || UIType == LookFriend || UIType == Clan);
   ButtonExtentions::SetActive(AddBtn, UIType == AddFriend || (UIType == Clan && !isFriend));
@@ -49,11 +51,15 @@ void CheckRankInfoPanel::OnShown() {
     part->setActive(hasTeam);
   AvatarShowcase->node().setActive(hasTeam);
   if (auto hint = node().child("Stage/Nobody")) hint->setActive(!hasTeam);
-  if (!hasTeam) ButtonExtentions::Hide(SparBtn);
+  if (!hasTeam) return ButtonExtentions::Hide(SparBtn);
   SelectArenaPlayer(0);
+  StartTask(InitModel());
 }
 
-void CheckRankInfoPanel::Close() { viewManager()->CloseView(*this); }
+void CheckRankInfoPanel::Close() {
+  for (const Ref<GameCharacter>& model : showHeros) model->Destroy();
+  viewManager()->CloseView(*this);
+}
 
 // The player
 
@@ -78,6 +84,38 @@ void CheckRankInfoPanel::SetEquips(DAOHero& member) const {
   while (member.fashions.size() < EquipItems.size()) member.fashions.add({});
 }
 
+// The models
+
+Task<> CheckRankInfoPanel::InitModel() {
+  AvatarShowcase->setEnabled(false);  // a white square until somebody is filmed
+  auto film = ModelShowcase::On(AvatarShowcase);
+  co_await film->OpenStage();
+  showcaseSpace = film->stage();
+  showcase = film->place();
+  heroRotate = AvatarShowcase->node().componentOrAdd<HeroRotate>();
+  co_await CreateShowcaseHero();
+}
+
+/// One after the other. The player may select anybody meanwhile: he appears when his turn has come.
+Task<> CheckRankInfoPanel::CreateShowcaseHero() {
+  for (int i = 0; i < currentDAOHeroes.size(); ++i) {
+    Ref<GameCharacter> model = NewFigure(currentDAOHeroes[i], *showcase);
+    co_await model->ConstructAsync();
+    model->SetLayer(GameConstants::LAYER_MODEL());
+    model->node().setActive(false);
+    showHeros.add(model);
+    AvatarShowcase->setEnabled(true);
+    if (i == CurrentHeroIndex) UpdateHero(i);
+  }
+}
+
+void CheckRankInfoPanel::UpdateHero(int index) {
+  for (int i = 0; i < showHeros.size(); ++i) showHeros[i]->node().setActive(i == index);
+  if (!showHeros.hasIndex(index)) return;
+  showHeros[index]->PlayAnimation("dressroom_standby");
+  heroRotate->SetControlHero(&showHeros[index]->node());
+}
+
 // The selected hero
 
 void CheckRankInfoPanel::SelectArenaPlayer(int index) {
@@ -98,21 +136,6 @@ void CheckRankInfoPanel::markSelected() {
   ofHero->component<UIImageClip>()->ChangeClipByIndex(int(selected()->jobCategory) - 1);
   ofHero->setActive(selected()->bIsHero);
   SelectEffect->child("Image1")->setActive(!selected()->bIsHero);
-}
-
-void CheckRankInfoPanel::UpdateHero(int) { StartTask(InitModel()); }
-
-/// Of several that are being built, the one who was selected last appears.
-Task<> CheckRankInfoPanel::InitModel() {
-  if (!AvatarShowcase->picture()) AvatarShowcase->setEnabled(false);  // never a white square
-  co_await CreateShowcaseHero(selected());
-  AvatarShowcase->setEnabled(true);
-}
-
-Task<> CheckRankInfoPanel::CreateShowcaseHero(Ref<DAOHero> member) {
-  auto showcase = ModelShowcase::On(AvatarShowcase);
-  auto npc = member.to<DAONPC>();
-  return npc ? showcase->ShowNpc(npc) : showcase->ShowHero(member);
 }
 
 void CheckRankInfoPanel::InitHeroSkill() {
@@ -145,13 +168,11 @@ void CheckRankInfoPanel::UpdateHeroSimpleInfo() {
 
 void CheckRankInfoPanel::RefreshGuardPos() {
   enum Frame { Empty, Taken, Selected };
-  int slot = 0;
-  for (auto* cell : {&GuardPos1, &GuardPos2, &GuardPos3, &GuardPos4, &GuardPos5, &GuardPos6}) {
-    ++slot;
+  for (int i = 0; i < guardPos.size(); ++i) {
     auto place = checkRankingData->pvpGuardPos.find([&](auto& each) {
-      return each && each->slotIndex == slot;
+      return each && each->slotIndex == i + 1;
     });
-    (*cell)->ChangeClipByIndex(!place ? Empty : place->heroId == selected()->id ? Selected : Taken);
+    guardPos[i]->ChangeClipByIndex(!place ? Empty : place->heroId == selected()->id ? Selected : Taken);
   }
 }
 

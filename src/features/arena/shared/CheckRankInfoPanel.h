@@ -1,5 +1,7 @@
 #pragma once
+#include "assets/ModelShowcase.h"
 #include "features/arena/shared/ArenaPlayer.h"
+#include "features/friends/FriendModel.h"
 #include "features/heroes/shared/HeroEquipSlot.h"
 #include "features/heroes/shared/SkillCells.h"
 #include "net/records/Profile.h"
@@ -25,24 +27,27 @@ class CheckRankInfoPanel : public UI::View::UICheckRankInfoPanel {
   Action<const std::string&> OnAddFriend, OnDeleteFriend;  ///< get the account id
 
   List<Ref<DAOHero>> currentDAOHeroes;
+  List<Ref<GameCharacter>> showHeros;  ///< their models, as far as they are built
   int CurrentHeroIndex = -1;
 
   void OnInitialize() override;
   void RefreshView() override;
   void OnShown() override;
+  void OnClose() override { showHeros.clear(); }
   void Close();
   void SelectArenaPlayer(int index);
 
  private:
   void InitHeroIcon();
   void InitHeroInfo();
-  Task<> InitModel();
-  Task<> CreateShowcaseHero(Ref<DAOHero> member);
   void SetEquips(DAOHero& member) const;
+
+  Task<> InitModel();
+  Task<> CreateShowcaseHero();
+  void UpdateHero(int index);
 
   Ref<DAOHero> selected() const { return currentDAOHeroes[CurrentHeroIndex]; }
   void markSelected();
-  void UpdateHero(int index);
   void InitHeroSkill();
   void RefreshEquip();
   void UpdateHeroSimpleInfo();
@@ -51,9 +56,14 @@ class CheckRankInfoPanel : public UI::View::UICheckRankInfoPanel {
   void OnLongPressBegin(CommSkillItem& cell);
   void OnLongPressOver(CommSkillItem& cell);
 
+  Ref<FriendModel> friendModel;
   Cells<ArenaPlayer> arenaPlayers;
   Cells<CommSkillItem> heroSkills;
   List<Ref<HeroEquipSlot>> EquipItems;
+  List<Ref<UIImageClip>> guardPos;  // by battle slot, from 1
+
+  Ref<Node> showcaseSpace, showcase;  // the stage, and the place of the models on it
+  Ref<HeroRotate> heroRotate;
 };
 
 }  // namespace Kiv::UI
