@@ -16,6 +16,8 @@ using enum ClanRecruitConditionType;
 
 namespace {
 
+constexpr int firstWithLevel = int(LEVEL_CONDITION);
+
 /// A setting that the server names and this client does not know is logged, and taken for the first.
 template <class Setting>
 Setting known(Setting setting, std::string_view complaint) {
@@ -128,11 +130,11 @@ void ClanManPopPanel::setUpCondition(const DAOClanHall& hall) {
     recruitCondition = known(required->type, "服务器下发的招募条件异常:{0}");
     recruitConditionValue = required->condition;
   }
-  std::string level = std::to_string(recruitConditionValue);
-  TxtPlayerLv->setText(recruitCondition == LEVEL_CONDITION ? level : "");
-  TxtPlayerLv->ended.set({this, &ClanManPopPanel::OnLvSettingEndEdit});
-  TxtCastleLv->setText(recruitCondition == BUILD_CONDITION ? level : "");
-  TxtCastleLv->ended.set({this, &ClanManPopPanel::OnLvSettingEndEdit});
+  settingInputs = {nullptr, TxtPlayerLv, TxtCastleLv};
+  for (int type = firstWithLevel; type < settingInputs.size(); ++type) {
+    settingInputs[type]->setText(type == int(recruitCondition) ? std::to_string(recruitConditionValue) : "");
+    settingInputs[type]->ended.set({this, &ClanManPopPanel::OnLvSettingEndEdit});
+  }
   lvConditionMgr = choiceOf(ToggleGroup2.all(), int(recruitCondition), {this, &ClanManPopPanel::OnLvSetting});
 }
 
@@ -143,12 +145,12 @@ void ClanManPopPanel::OnRecruitAutomaticSetting(const Ref<UIToggle>&, int index)
 /// A condition counts from when its level is entered; until then its field is empty.
 void ClanManPopPanel::OnLvSetting(const Ref<UIToggle>&, int index) {
   auto chosen = ClanRecruitConditionType(index);
-  TxtPlayerLv->readOnly = chosen != LEVEL_CONDITION;
-  TxtCastleLv->readOnly = chosen != BUILD_CONDITION;
-  if (std::exchange(recruitCondition, chosen) == chosen) return;
-  TxtPlayerLv->setText("");
-  TxtCastleLv->setText("");
-  if (chosen == NOT_CONDITION) sendRecruitment();
+  bool isNew = std::exchange(recruitCondition, chosen) != chosen;
+  for (int type = firstWithLevel; type < settingInputs.size(); ++type) {
+    settingInputs[type]->readOnly = type != index;
+    if (isNew) settingInputs[type]->setText("");
+  }
+  if (isNew && chosen == NOT_CONDITION) sendRecruitment();
 }
 
 void ClanManPopPanel::OnLvSettingEndEdit(const std::string& text) {

@@ -52,6 +52,7 @@ class ClanManPopPanel : public UI::View::UIClanManPopPanel {
   Ref<ToggleMgr> toggleMgr, recruitSettingMgr, lvConditionMgr;
   List<Ref<Node>> mansRoot;  // by tab
   List<Action<>> OnSetTabPanel;
+  List<Ref<InputField>> settingInputs;  // by type of condition; the first has none
 };
 
 /// Somebody who asks to join.

@@ -174,6 +174,30 @@ void ClanUpgradePanel::listBosses(
   }
 }
 
+void ClanUpgradePanel::CraeteUpgradeItem(
+    const Ref<Object>& layout, Kind kind, const Level& curr, const Level& next) {
+  addGain(layout)->SetResource(kind, curr, next);
+}
+
+void ClanUpgradePanel::CraeteUpgradeItem(
+    const Ref<Object>& layout, Kind kind, const Title& curr, const Title& next) {
+  addGain(layout)->SetResource(kind, curr, next);
+}
+
+void ClanUpgradePanel::CraeteUpgradeItem(
+    const Ref<Object>& layout, Kind kind, const PublicHunt& curr, const PublicHunt& next) {
+  addGain(layout)->SetResource(kind, curr, next);
+}
+
+void ClanUpgradePanel::CraeteUpgradeItem(
+    const Ref<Object>& layout, Kind kind, const PrivateHunt& curr, const PrivateHunt& next) {
+  addGain(layout)->SetResource(kind, curr, next);
+}
+
+Ref<ClanUpgradePanelItem> ClanUpgradePanel::addGain(const Ref<Object>& layout) {
+  return gains_.add(InstantiateViewComponent<ClanUpgradePanelItem>(layout, Content));
+}
+
 // One of these gains
 
 void ClanUpgradePanelItem::SetResource(

@@ -41,7 +41,11 @@ class ClanUpgradePanelItem : public UI::View::UIClanUpgradePanelItem {
 /// building, `level2` the kind of hunt for the hunting ground.
 class ClanUpgradePanel : public UI::View::UIClanUpgradePanel {
  public:
+  using Kind = ClanUpgradeResourceIcon;
   using Level = Ref<ConfigClanBuildsUpgrade>;
+  using Title = Ref<ConfigClanMemberTitle>;
+  using PublicHunt = Ref<ConfigClanHunting>;
+  using PrivateHunt = Ref<ConfigClanPrivateHunting>;
 
   ClanMainBuildId currBuildType = ClanMainBuildId::NONE;
   int subType = 0;
@@ -58,14 +62,15 @@ class ClanUpgradePanel : public UI::View::UIClanUpgradePanel {
 
   void RemoveAllUpgradeItem();
   void CraeteAllUpgradeItem(const Ref<Object>& layout, const Level& curr, const Level& next);
-  template <class Row>
+  void CraeteUpgradeItem(const Ref<Object>& layout, Kind kind, const Level& curr, const Level& next);
+  void CraeteUpgradeItem(const Ref<Object>& layout, Kind kind, const Title& curr, const Title& next);
   void CraeteUpgradeItem(
-      const Ref<Object>& layout, ClanUpgradeResourceIcon kind, const Ref<Row>& curr, const Ref<Row>& next) {
-    gains_.add(InstantiateViewComponent<ClanUpgradePanelItem>(layout, Content))
-        ->SetResource(kind, curr, next);
-  }
+      const Ref<Object>& layout, Kind kind, const PublicHunt& curr, const PublicHunt& next);
+  void CraeteUpgradeItem(
+      const Ref<Object>& layout, Kind kind, const PrivateHunt& curr, const PrivateHunt& next);
 
  private:
+  Ref<ClanUpgradePanelItem> addGain(const Ref<Object>& layout);
   void showCosts(const DAOClanHall& hall, const ConfigClanBuildsUpgrade& next);
   void showTopLevel();
   void listHallGains(const Ref<Object>& layout, const Level& curr, const Level& next);

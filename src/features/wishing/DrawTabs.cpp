@@ -48,12 +48,13 @@ void FreeLotteryPanel::InitUI() {
 }
 
 void FreeLotteryPanel::InitEquip() {
-  for (int i = 0; i < std::min(config->items.size(), starObjs.size()); ++i) {
+  for (int i = 0; i < config->items.size(); ++i) {
     const ConfigWishingLotteryItem& entry = *config->items[i];
     ItemFace face = ItemFace::Of(RewardCategory(entry.itemType), entry.itemId, 0);
-    if (face.kind == ItemFace::Kind::Nothing) continue;
-    ShowPicture(EquipGroud->child(format("Image{0}", i + 1))->component<Image>(), face.icon);
-    if (face.kind == ItemFace::Kind::Equipment)
+    auto place = EquipGroud->child(format("Image{0}", i + 1));
+    if (!place || face.kind == ItemFace::Kind::Nothing) continue;
+    ShowPicture(place->component<Image>(), face.icon);
+    if (face.kind == ItemFace::Kind::Equipment && starObjs.hasIndex(i))
       InitStars(starObjs[i], GameConfigMgr::Instance()->FindEquipment(face.id));
   }
 }

@@ -211,9 +211,8 @@ bool WishingLotteryController::lacksCards(int card, int price, const std::string
   return true;
 }
 
-/// A request that failed may be sent again and answered after all, so the guard is closed here too.
 void WishingLotteryController::RelyWishingLottery(NotifyArg& arg) {
-  isCanLottery = true;  // and stays so when the reply cannot be read
+  isCanLottery = true;  // in case the reply cannot be read; the scene closes the guard again
   refreshAfterReply();
   awardInfos =
       read<List<Ref<AwardItem>>>(member(replyOf(arg), "awardItemList")).map([](const Ref<AwardItem>& award) {

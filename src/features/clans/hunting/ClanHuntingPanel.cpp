@@ -24,9 +24,9 @@ void ClanHuntingPanel::OnInitialize() {
   ButtonExtentions::AddClick(MonsterLevelButton, {this, &ClanHuntingPanel::OnMonsterLevelButtonClick});
   skillItems = {Skill1, Skill2, Skill3};
 
-  showCase = ModelShowcase::On(MonsterView->component<RawImage>());
-  showCase->stageAddress = Addresses::AvatarShowCaseClan;
-  showCase->animation = "idle";
+  film_ = ModelShowcase::On(MonsterView->component<RawImage>());
+  film_->stageAddress = Addresses::AvatarShowCaseClan;
+  film_->animation = "idle";
 
   publicHuntingPanel = makeTab<ClanHuntingPublicPanel>(Addresses::ClanHuntingPublicPanelLayout);
   privateHuntingPanel = makeTab<ClanHuntingPrivatePanel>(Addresses::ClanHuntingPrivatePanelLayout);
@@ -97,7 +97,11 @@ Task<> ClanHuntingPanel::SetupMonster(Ref<ConfigMonsterShape> shape) {
   MonsterPanel->setActive(bool(shape));
   if (!shape) co_return;
   SetupSkills(shape);
-  if (std::exchange(currentMonsterModel, shape->model) != shape->model) co_await showCase->ShowMonster(shape);
+  if (std::exchange(currentMonsterModel, shape->model) == shape->model) co_return;
+  co_await film_->ShowMonster(shape);
+  showCase = film_->stage();
+  showCase->name = "ClanHuntingAvatarShowCase";
+  currentMonsterConstructer = film_->character().to<MonsterConstructer>();
 }
 
 void ClanHuntingPanel::SetupSkills(const Ref<ConfigMonsterShape>& shape) {

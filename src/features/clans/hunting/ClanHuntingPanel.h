@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/ModelShowcase.h"
+#include "assets/NpcConstructer.h"
 #include "features/clans/hunting/ClanHuntingPrivatePanel.h"
 #include "features/clans/hunting/ClanHuntingPublicPanel.h"
 
@@ -53,8 +54,10 @@ class ClanHuntingPanel : public UI::View::UIClanHuntingPanel {
   void showLevel(Node& entry, int level);
 
   List<Ref<Node>> skillItems;
-  Ref<ModelShowcase> showCase;
-  std::string currentMonsterModel;
+  Ref<ModelShowcase> film_;
+  Ref<Node> showCase;               // its stage
+  std::string currentMonsterModel;  // shown, or on its way
+  Ref<MonsterConstructer> currentMonsterConstructer;
   Cells<CommonItemBox> publicItemBoxes;
   bool isClosing_ = false;
 };

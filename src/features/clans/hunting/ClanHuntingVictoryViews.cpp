@@ -28,11 +28,6 @@ Ref<AwardItem> asAward(const Ref<ConfigBundleItem>& entry) {
 
 }  // namespace
 
-void HuntVictoryView::ShowStar(int) {
-  VictoryView::ShowStar(0);
-  if (auto places = BattleWinAnim_03->child("EmptyStars")) places->setActive(false);
-}
-
 List<int> HuntVictoryView::guideTrigger() const {
   constexpr int asDungeon = 2;
   auto wave = battle().as<Battle3::BattlePveDisplayInfo>()->cfgWaveInfo;

@@ -3,12 +3,13 @@
 
 namespace Kiv::UI {
 
-/// What the won hunts have in common: no stars, and the heroes who set out. A boss dies only once, and the
-/// next private hunt is chosen on the hunting screen, so neither is fought again from here.
+/// What the won hunts have in common: no stars, no cards, and the heroes who set out. A boss dies only once,
+/// and the next private hunt is chosen on the hunting screen, so neither is fought again from here.
 class HuntVictoryView : public VictoryView {
  protected:
   void UpdateButton() override { BtnHome->node().setActive(true); }
-  void ShowStar(int count) override;
+  void ShowStar(int) override { VictoryView::ShowStar(0); }
+  void showCards() override {}
   List<int> guideTrigger() const override;
   List<Ref<DAOHero>> fighters() const override;
 };
@@ -17,7 +18,6 @@ class HuntVictoryView : public VictoryView {
 class ClanHuntingVictoryView : public HuntVictoryView {
  protected:
   List<Ref<AwardItem>> awards() const override;
-  void showCards() override {}
 };
 
 /// Its data is the PveLevelResult.

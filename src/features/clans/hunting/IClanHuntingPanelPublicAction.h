@@ -24,11 +24,14 @@ class IClanHuntingPanelPublicAction {
  protected:
   template <class Row>
   void tellPanel(const HuntBrowser<Row>& hunts, const Ref<ConfigMonsterShape>& monster, int rewards) {
+    otherLevels = hunts.otherLevels();
     onSetHuntingSwith(bool(hunts.previous()), bool(hunts.next()));
     onSetMonsterView(monster);
-    onSetMonsterLevel(hunts.here.level, hunts.otherLevels());
+    onSetMonsterLevel(hunts.here.level, otherLevels);
     onSetRewards(rewards);
   }
+
+  List<int> otherLevels;  // of the shown hunt
 };
 
 }  // namespace Kiv::UI

@@ -17,6 +17,7 @@ constexpr int wish = 1, prayer = 2;  // types of rows
 }  // namespace
 
 void EquipExtractPanel::OnInitialize() {
+  configItem = GameConfigMgr::Instance()->FindItem(GemTicketId);
   BtnAddListener();
   accountModel = mvc->Find<AccountModel>();
   InitConfig();

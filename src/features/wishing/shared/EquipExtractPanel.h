@@ -1,4 +1,5 @@
 #pragma once
+#include "config/Items.h"
 #include "config/Shops.h"
 #include "core/AccountModel.h"
 #include "features/wishing/WishingBindings.h"
@@ -13,6 +14,7 @@ class EquipExtractPanel : public UI::View::UIEquipExtractPanel {
   Action<> OnAddGem, OnCloseView;
   Action<int, int> OnExtract;  ///< the row's type, and how often
   Ref<ConfigEquipExtract> wishConfig, prayConfig;
+  Ref<ConfigItem> configItem;  ///< for scripts: the gem ticket
   int wishPrice = 0, wishTenPrice = 0, prayPrice = 0, prayTenPrice = 0;
 
   void OnInitialize() override;
