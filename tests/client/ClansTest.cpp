@@ -371,6 +371,35 @@ TEST_F(ClansTest, AnApplicantLearnsOfTheDecisionAtTheGuildHouse) {
   EXPECT_TRUE(waitFor<ClanMainPanel>());
 }
 
+TEST(ClanServerTest, NoReplyTellsTheIdWithWhichAnotherPlayerLogsIn) {
+  demo::World world;
+  demo::foundTownClans(world);
+  demo::Account &president = *demo::findPlayer(world, "name", "Flint"),
+                &other = *demo::findPlayer(world, "name", "Wren");
+  auto ask = [&](int protocol, demo::json::object fields = {}) {
+    demo::json::value reply = askAs(world, president, protocol, fields);
+    std::string text = demo::json::serialize(reply);
+    for (demo::Account* each : demo::townsfolk(world))
+      EXPECT_TRUE(each == &president || text.find('"' + each->id() + '"') == text.npos) << protocol;
+    return reply;
+  };
+  const demo::json::object hunt{{"huntingId", 1}, {"level", 1}};
+  ask(ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST, hunt);
+  Clan clan = *Clan::of(world, president);
+  demo::strikeBoss(clan, other, 1'000'000);
+  askAs(world, other, ProtocolIds::CLAN_FAMILY_BOSS_FEED, hunt);
+
+  ask(ProtocolIds::CLAN_FAMILY_HUNTING_RESULT, {{"damageData", 0}});
+  ask(ProtocolIds::CLAN_FAMILY_BOSS_FEED, hunt);
+  for (int protocol :
+       {ProtocolIds::CLAN_APPLY_LIST, ProtocolIds::CLAN_TITLERANK, ProtocolIds::CLAN_FAMILY_RANK_LIST})
+    ask(protocol);
+  clan.appoint(other, Clan::President);
+  demo::json::value hall = ask(ProtocolIds::CLAN_GETMYCLANDATA).at("clanHall");
+  EXPECT_EQ(hall.at("bossUuid"), other.data.at("idCode"));
+  EXPECT_EQ(hall.at("latestClanBossData").at("lastShotUuid"), other.data.at("idCode"));
+}
+
 TEST(ClanServerTest, EachPositionHasItsRights) {
   struct Case {
     int protocol;

@@ -85,6 +85,10 @@ json::array contributions(const Clan& clan) {
   return ranked;
 }
 
+Account& hunterOf(World& world, const json::value& share) {
+  return world.accounts().at(std::string(share.at("uuid").as_string()));
+}
+
 /// Each who helped gets the hunt's reward, increased by the feeding, and the chest of his rank.
 void shareSpoils(const Clan& clan) {
   const json::object& hunt = huntRow(*lastBoss(clan));
@@ -99,7 +103,7 @@ void shareSpoils(const Clan& clan) {
     for (Gift& gift : letter.gifts) gift.amount = int64_t(double(gift.amount) * factor);
     for (const Gift& gift : giftsOf(chests[std::min(rank++, chests.size() - 1)].as_int64()))
       letter.gifts.push_back(gift);
-    Account& hunter = clan.world.accounts().at(std::string(share.at("uuid").as_string()));
+    Account& hunter = hunterOf(clan.world, share);
     if (!isTownsfolk(hunter)) sendMail(clan.world, hunter, letter);
   }
 }
@@ -132,7 +136,7 @@ json::value feed(Call& call) {
   addTo(kind, "feedAmount", mouthful);
   addTo(kind.at("feedData").as_object(), call.account().id(), mouthful);
   clan.credit(call.account(), 1);
-  return {{"clanBossData", kind}};
+  return {{"clanBossData", clan.bossFor(call.account(), kind)}};
 }
 
 json::value feedAmount(Call& call) {
@@ -144,6 +148,12 @@ json::value health(Call& call) {
   Clan clan = Clan::ofCaller(call);
   noteBossHealth(clan, call.account());
   return {{"bossCurrentHp", lastBoss(clan) ? wide(*lastBoss(clan), "hp") : 0}};
+}
+
+json::value ranks(Call& call) {
+  json::array shares = contributions(Clan::ofCaller(call));
+  for (json::value& share : shares) share.at("uuid") = idFor(call.account(), hunterOf(call.world, share));
+  return {{"clanRankDetailList", shares}};
 }
 
 // Battles
@@ -183,7 +193,7 @@ json::value reportDamage(Call& call) {
     deliverMail(call);
   }
   noteBossHealth(clan, call.account());
-  return {{"result", int(isSlain)}, {"clanBossData", *lastBoss(clan)}};
+  return {{"result", int(isSlain)}, {"clanBossData", clan.bossFor(call.account(), *lastBoss(clan))}};
 }
 
 json::array& huntsToday(Account& account) {
@@ -230,10 +240,7 @@ const Answer answers[] = {
     {ProtocolIds::CLAN_FAMILY_BOSS_FEED, feed},
     {ProtocolIds::CLAN_FAMILY_BOSS_FEED_AMOUNT, feedAmount},
     {ProtocolIds::CLAN_FAMILY_BOSS_HP, health},
-    {ProtocolIds::CLAN_FAMILY_RANK_LIST,
-     [](Call& call) {
-       return json::value{{"clanRankDetailList", contributions(Clan::ofCaller(call))}};
-     }},
+    {ProtocolIds::CLAN_FAMILY_RANK_LIST, ranks},
     {ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST, challengeBoss},
     {ProtocolIds::CLAN_FAMILY_HUNTING_RESULT, reportDamage},
     {ProtocolIds::CLAN_PRIVATE_HUNTING_REQUEST, challengeAlone},

@@ -3,6 +3,7 @@
 #include <cctype>
 
 #include "demo/server/features/clans.h"
+#include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -17,6 +18,10 @@ json::object& records(World& world) {
 
 Account& accountOf(World& world, const json::value& entry) {
   return world.accounts().at(std::string(entry.at("uuid").as_string()));
+}
+
+std::string knownAs(World& world, std::string_view id, const Account& reader) {
+  return id.empty() ? "" : idFor(reader, world.accounts().at(std::string(id)));
 }
 
 void removeEntries(json::array& entries, const Account& account) {
@@ -201,14 +206,33 @@ json::array Clan::ranking() const {
   return ranked;
 }
 
+json::array Clan::rankingFor(const Account& reader) const {
+  json::array ranked = ranking();
+  for (json::value& each : ranked) each.at("uuid") = idFor(reader, accountOf(world, each));
+  return ranked;
+}
+
 json::object Clan::hallFor(Account& reader) const {
   noteBossHealth(*this, reader);
-  json::array listed = ranking();
+  json::array listed = rankingFor(reader);
   sortDown(listed, "position");
   json::object hall = record;
   hall.erase("applications");
   hall["clanMembers"] = std::move(listed);
+  hall["bossUuid"] = idFor(reader, president());
+  for (json::value& kind : hall.at("clanBossDataList").as_array()) kind = bossFor(reader, kind.as_object());
+  if (auto* boss = hall.if_contains("latestClanBossData")) *boss = bossFor(reader, boss->as_object());
   return {{"clanHall", std::move(hall)}};
+}
+
+json::object Clan::bossFor(const Account& reader, json::object boss) const {
+  json::object feeders;
+  for (const auto& [id, amount] : boss.at("feedData").as_object())
+    feeders[knownAs(world, id, reader)] = amount;
+  boss["feedData"] = std::move(feeders);
+  boss.erase("hurtData");
+  if (auto* slayer = boss.if_contains("lastShotUuid")) *slayer = knownAs(world, slayer->as_string(), reader);
+  return boss;
 }
 
 }  // namespace demo

@@ -50,14 +50,16 @@ json::object cardOf(const Clan& clan) {
   return card;
 }
 
-json::object shown(const Clan& clan, const json::value& application) {
+json::object shown(const Clan& clan, const json::value& application, const Account& reader) {
+  const Account& applicant = applicantOf(clan.world, application);
   json::object entry = cardOf(clan);
   entry["clanId"] = clan.id();
   entry["clanIcon"] = clan.record.at("icon");
   entry["clanBorder"] = clan.record.at("border");
   for (const auto& member : application.as_object()) entry[member.key()] = member.value();
   for (const char* member : {"accountId", "name", "icon", "border"})
-    entry[member] = applicantOf(clan.world, application).data.at(member);
+    entry[member] = applicant.data.at(member);
+  entry["uuid"] = idFor(reader, applicant);
   return entry;
 }
 
@@ -80,7 +82,8 @@ json::value ownApplications(Call& call) {
   json::array own;
   for (const Clan& clan : Clan::all(call.world))
     for (const json::value& each : clan.applications())
-      if (each.at("uuid").as_string() == call.account().id()) own.push_back(shown(clan, each));
+      if (each.at("uuid").as_string() == call.account().id())
+        own.push_back(shown(clan, each, call.account()));
   return {{"clanApprovals", own}};
 }
 
@@ -103,7 +106,7 @@ json::value ownClan(Call& call) {
   auto clan = Clan::of(call.world, call.account());
   if (!clan) return json::object();
   json::object reply = clan->hallFor(call.account());
-  for (const json::value& member : clan->ranking())
+  for (const json::value& member : clan->rankingFor(call.account()))
     if (member.at("uuid").as_string() == call.account().id()) reply["userData"] = member;
   return reply;
 }
@@ -174,7 +177,7 @@ json::value applicants(Call& call) {
   Clan clan = Clan::ofCaller(call, Clan::Deputy);
   json::array waiting;
   for (const json::value& each : clan.applications())
-    if (each.at("status") == int(Waiting)) waiting.push_back(shown(clan, each));
+    if (each.at("status") == int(Waiting)) waiting.push_back(shown(clan, each, call.account()));
   return {{"clanApprovals", waiting}};
 }
 
@@ -308,7 +311,7 @@ const Answer answers[] = {
     {ProtocolIds::CLAN_UPGRADE, upgrade},
     {ProtocolIds::CLAN_TITLERANK,
      [](Call& call) {
-       return json::value{{"clanMembers", Clan::ofCaller(call).ranking()}};
+       return json::value{{"clanMembers", Clan::ofCaller(call).rankingFor(call.account())}};
      }},
     {ProtocolIds::CLAN_QUITCLAN, leave},
     {ProtocolIds::CLAN_DISMISSCLAN, dissolve}};

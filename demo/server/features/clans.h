@@ -29,7 +29,7 @@ enum ClanRefusal {
 };
 
 /// A handle to a clan's record. The record is what members get as "clanHall", but for what follows from their
-/// accounts: names, faces and titles.
+/// accounts: names, faces and titles. It names players by their ids, which no reply may tell: see `idFor`.
 class Clan {
  public:
   enum Position { Member, Deputy, President };
@@ -81,10 +81,15 @@ class Clan {
   json::array& applications() const { return record.at("applications").as_array(); }
   void takeApplication(const Account& account);
 
-  /// The members as clients know them, the most active first.
-  json::array ranking() const;
+  /// The members as the client of one of them knows them, the most active first.
+  json::array rankingFor(const Account& reader) const;
   /// The reply {"clanHall": ...} for one of the members.
   json::object hallFor(Account& reader) const;
+  /// The record of a boss as a member may know it.
+  json::object bossFor(const Account& reader, json::object boss) const;
+
+ private:
+  json::array ranking() const;
 };
 
 /// Makes the townsfolk's clans, unless they are there.

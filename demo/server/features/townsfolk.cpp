@@ -118,6 +118,10 @@ Account* findPlayer(World& world, std::string_view member, std::string_view valu
   return nullptr;
 }
 
+std::string idFor(const Account& reader, const Account& player) {
+  return &player == &reader ? player.id() : std::string(player.data.at("idCode").as_string());
+}
+
 json::object& arenaRecord(Account& account) {
   constexpr int firstScore = 900;
   json::value& record = account.hidden["arena"];
