@@ -1,6 +1,7 @@
 // The arena as a player goes through it, with a room in the same thread.
-#include "assets/HeroConstructer.h"
+#include "core/Actors.h"
 #include "core/TaskService.h"
+#include "demo/server/features/arena_teams.h"
 #include "features/arena/ArenaMatchPopup.h"
 #include "features/arena/ArenaRules.h"
 #include "features/arena/ArenaTierRewardPanel.h"
@@ -10,7 +11,9 @@
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/arena/shared/ShopArenaPanel.h"
+#include "features/arena/TeamFigures.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
+#include "features/mail/MailModel.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
 #include "features/stages/BattleModel.h"
 #include "features/teams/FormationPanel.h"
@@ -98,6 +101,8 @@ TEST_P(ArenaScreensTest, TheMenuIsRead) {
 
   tap(card->HeroContent->child(2)->child("BgCircle"));
   EXPECT_EQ(card->LabelHeroName->text(), card->currentDAOHeroes[2]->name);
+  EXPECT_EQ(card->showHeros.map([](auto& model) { return model->node().active(); }),
+            (List<bool>{false, false, true, false}));
   Vec2 skill = reach(*card->SKills->child(1));
   app->press(skill);
   picture("arena, card with a skill", 1);
@@ -113,6 +118,59 @@ TEST_P(ArenaScreensTest, TheMenuIsRead) {
   tap(result->BtnContinue);
   backInArena();
   EXPECT_EQ(record()->arenaChallengeCount, 0);
+}
+
+TEST_P(ArenaScreensTest, CompanionsGuardAndAttack) {
+  playAsVeteran();
+  demo::Account& rival = world.accountBy("uuid", "other");
+  auto sendCompanion = [&](demo::Account& account, int npc, DeployType team) {
+    askAs(world, account, ProtocolIds::REQUEST_OBTAIN_NPC, {{"npcId", npc}});
+    demo::json::value id = account.list("npcs").back().at("id");
+    askAs(world, account, ProtocolIds::BATTLE_DEPLOY,
+          {{"posType", int(team)}, {"heroIds", id}, {"heroPoses", "2"}});
+    return std::string(id.as_string());
+  };
+  std::string guard = sendCompanion(rival, 2, DeployType::PVP_POS_TYPE_GUARD);
+  std::string attacker = sendCompanion(onServer(), 1, DeployType::PVP_POS_TYPE_ATTACK);
+  quit();
+  auto arena = enterArena();
+  ASSERT_TRUE(until([&] { return bool(arena->gameHeroes[0]); }));
+  EXPECT_EQ(MemberIdOf(arena->gameHeroes[0]), attacker);
+
+  NotifyHelper::Send(GameNotifyIds::C2S_ARENE_CHECK_RANK_INFO, demo::idFor(onServer(), rival));
+  auto card = waitFor<CheckRankInfoPanel>();
+  picture("arena, card of a companion");
+  EXPECT_EQ(card->LabelHeroName->text(), "Gifre");
+  EXPECT_EQ(card->showHeros.map(MemberIdOf), List<std::string>{guard});
+  tap(card->SparBtn);
+  giveUp();
+  tap(outcome()->BtnContinue);
+
+  arena = backInArena();
+  demo::arenaRecord(rival)["arenaPanelScore"] = demo::scoreOf(onServer());
+  tap(arena->BtnMatch);
+  ASSERT_TRUE(playersTurn());
+  EXPECT_EQ(battle()->rivalAvatars().size(), 1);
+  playAutomatically();
+  outcome();
+  picture("arena, a companion has fought");
+  EXPECT_EQ(rival.hidden.at("defenceLog").as_array().size(), 1);
+}
+
+TEST_P(ArenaScreensTest, ADefeatAtTheFootOfATierRelegates) {
+  auto arena = enterArena();
+  demo::arenaRecord(onServer())["arenaPanelScore"] = record()->arenaPanelScore = 1000;
+  tap(arena->BtnMatch);
+  giveUp();
+  auto result = outcome();
+  auto change = waitFor<ArenaTierChangePopup>();
+  picture("arena, relegated", 0.2);
+  EXPECT_TRUE(sees("Relegated"));
+  EXPECT_EQ(change->Tier->text(), "1");
+  EXPECT_FALSE(change->EffectParent->active());
+  EXPECT_TRUE(closes<ArenaTierChangePopup>());
+  tap(result->BtnContinue);
+  EXPECT_EQ(backInArena()->TierImg->ClipIndex(), 0);
 }
 
 TEST_P(ArenaScreensTest, MedalsAreSpent) {
@@ -263,6 +321,72 @@ TEST_F(ArenaTest, NoReplyTellsTheIdWithWhichAnotherPlayerLogsIn) {
     for (demo::Account* each : demo::townsfolk(world))
       EXPECT_FALSE(reply.find(each->id()) != reply.npos) << protocol;
   }
+}
+
+TEST_F(ArenaTest, WhoFoughtInASeasonGetsTheRewardOfHisTierOnce) {
+  auto rewardsAWeekLater = [this] {
+    quit();
+    sleepFor(7 * 86'400);
+    playAsVeteran();
+    return mvc()->Find<MailModel>()->mails.where([](auto& mail) {
+      return mail->subject == "The arena's season is over";
+    });
+  };
+  tap(enterArena()->BtnMatch);
+  giveUp();
+  outcome();
+  auto mails = rewardsAWeekLater();
+  ASSERT_EQ(mails.size(), 1);
+  EXPECT_EQ(record()->arenaSeasonChallengeCount, 0);
+  EXPECT_EQ(record()->arenaChallengeCount, 1);
+  mvc()->Find<MailModel>()->RequestClaim(mails[0], {});
+  EXPECT_TRUE(until([&] { return record()->arenaMedal == 200 + 50; }));
+
+  EXPECT_FALSE(rewardsAWeekLater().any([&](auto& mail) { return mail->mailId != mails[0]->mailId; }));
+}
+
+TEST_F(ArenaTest, AHeroIsAsStrongInAMatchAsInASpar) {
+  enterArena();
+  demo::Account& rival = *demo::townsfolk(world).back();
+  demo::json::object& hero = rival.list("heros").at(0).as_object();
+  auto worn = [&](size_t slot) -> auto& {
+    return *rival.find("equipments", hero.at("equipmentIds").at(slot).as_string());
+  };
+  worn(0)["affixAttrs"] = demo::json::parse(R"([{"id": 12, "value": 7}])");
+  worn(0)["sockets"] = demo::json::parse(R"([{"item": 11302}, {"item": 0}])");
+  for (size_t slot : {1, 2, 3}) worn(slot)["configId"] = 1021 + slot;  // three of a set of four
+  hero.at("unlockSkills")
+      .as_array()
+      .push_back(demo::json::parse(R"({"id": 2011, "enhanceLevelList": [1, 2]})"));
+
+  auto own = make<HeroInfo>(cardOf(demo::profileOf(rival))->currentDAOHeroes[0]);
+  demo::json::value servers = demo::setUpOf(rival, rival, 1).at(0).at("actors").at(0).at("attrs");
+  for (int attribute = int(AttributeName::Hp); attribute <= int(AttributeName::CritMult); ++attribute)
+    EXPECT_EQ(servers.at(std::to_string(attribute)), own->GetFinalAttrValue(AttributeName(attribute)))
+        << attribute;
+}
+
+TEST_F(ArenaTest, ScriptsKeepTheOlderTeamAndRanking) {
+  playAsVeteran();
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  List<std::string> team{account->heros[1]->id, account->heros[0]->id}, told;
+  List<Ref<DAORankInfo>> ranks;
+  auto script = make<MVCNotifier>();
+  script->AddNotify(
+      GameNotifyIds::S2C_ARENA_RANK,
+      {script, [&](NotifyArg& arg) { ranks = arg.As<List<Ref<DAORankInfo>>>(); }});
+  NotifyCallback readTeam{
+      script, [&](const JsonValue& reply) { told = read<List<std::string>>(member(reply, "team")); }};
+
+  expectComplaint("获取排行数据");
+  script->SendNotify(GameNotifyIds::C2S_ARENA_TEAM_SAVE, Value(team));
+  script->SendNotify(GameNotifyIds::C2S_ARENA_TEAM_GET, readTeam, account->accountId);
+  script->SendNotify(GameNotifyIds::C2S_ARENA_RANK);
+  ASSERT_TRUE(until([&] { return !ranks.empty(); }));
+  EXPECT_EQ(ranks[0]->name, "Queen Maud");
+  EXPECT_EQ(account->arenaTeam, team);
+  EXPECT_EQ(told, team);
+  script->RemoveAll();
 }
 
 TEST_F(ArenaTest, GoalsAreReadFromTheRecord) {

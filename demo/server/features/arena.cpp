@@ -56,21 +56,26 @@ const Answer detail{
       return {{"arenaData", rankedRecord(call.world, call.account())}};
     }};
 
-/// Others go by their public code, as on their cards.
+/// "ranks" is the same list in the form of the older battle model.
 const Answer ranks{
     ProtocolIds::ARENA_RANK, [](Call& call) -> json::value {
       constexpr size_t listed = 100;
-      const Account* own = &call.account();
-      json::array rows;
+      json::array rows, olderRows;
       for (Account* player : ranking(call.world)) {
-        if (rows.size() == listed) break;
+        size_t rank = rows.size() + 1;
+        if (rank > listed) break;
         rows.push_back(
-            {{"uuid", player->data.at(player == own ? "uuid" : "idCode")},
+            {{"uuid", idFor(call.account(), *player)},
              {"name", player->data.at("name")},
-             {"arenaPanelRanking", rows.size() + 1},
+             {"arenaPanelRanking", rank},
              {"arenaPanelScore", scoreOf(*player)}});
+        olderRows.push_back(
+            {{"accountId", player->data.at("accountId")},
+             {"name", player->data.at("name")},
+             {"rank", rank},
+             {"arenaScore", scoreOf(*player)}});
       }
-      return {{"rankList", rows}};
+      return {{"rankList", rows}, {"ranks", olderRows}};
     }};
 
 const Answer card{

@@ -1,5 +1,8 @@
-// What heroes bring into a match: their level, what they wear, and the skills chosen for that team.
+// What heroes bring into a match: their level, what they wear, their talents, and the skills chosen for that
+// team.
 #include "demo/server/features/arena_teams.h"
+
+#include <algorithm>
 
 #include "demo/server/tables.h"
 
@@ -9,14 +12,30 @@ namespace {
 enum Camp { Attackers = 1, Guards = 2 };
 
 struct Attribute {
+  int64_t id;            // in affixes, jewels, sets and talents
   const char* key;       // in battles
   const char* column;    // in the tables of levels and equipment
   const char* enhanced;  // in the table of enhancements
 };
+// clang-format off
 constexpr Attribute attributes[] = {
-    {"11", "maxHp", "hp"},          {"12", "attack", "attack"},     {"13", "armor", "armor"},
-    {"14", "accuracy", "accuracy"}, {"15", "speed", "speed"},       {"16", "evasion", "evasion"},
-    {"17", "crit", "crit"},         {"18", "critMult", "critMult"}, {"19", "reduceDmg", "reduceDmg"}};
+    {11, "11", "maxHp",     "hp"},
+    {12, "12", "attack",    "attack"},
+    {13, "13", "armor",     "armor"},
+    {14, "14", "accuracy",  "accuracy"},
+    {15, "15", "speed",     "speed"},
+    {16, "16", "evasion",   "evasion"},
+    {17, "17", "crit",      "crit"},
+    {18, "18", "critMult",  "critMult"},
+    {20, "19", "reduceDmg", "reduceDmg"}};
+// clang-format on
+
+/// By the id of the attribute.
+using Bonuses = std::map<int64_t, int64_t>;
+
+bool holds(const json::value& list, const json::value& wanted) {
+  return std::ranges::find(list.as_array(), wanted) != list.as_array().end();
+}
 
 const json::object* rowWith(std::string_view name, std::string_view member, const json::value& value) {
   for (const json::value& row : table(name).as_array())
@@ -43,13 +62,48 @@ int64_t addedBy(const json::object& piece, const Attribute& attribute) {
   return sum;
 }
 
+void addAffixesAndJewels(Bonuses& bonuses, const json::object& piece) {
+  for (const json::value& affix : piece.at("affixAttrs").as_array())
+    bonuses[whole(affix.as_object(), "id")] += whole(affix.as_object(), "value");
+  for (const json::value& socket : piece.at("sockets").as_array())
+    if (auto* jewel = findRow("Items", whole(socket.as_object(), "item")))
+      bonuses[whole(*jewel, "attr")] += whole(*jewel, "attrValue");
+}
+
+void addSets(Bonuses& bonuses, const std::vector<const json::object*>& pieces) {
+  constexpr int flat = 1;
+  for (const json::value& set : table("EquipGroups").as_array()) {
+    auto worn = std::ranges::count_if(pieces, [&](auto* piece) {
+      return holds(set.at("items"), piece->at("configId"));
+    });
+    for (const json::value& step : set.at("properties").as_array())
+      for (const json::value& effect : step.at("effects").as_array())
+        if (worn >= step.at("num").as_int64() && effect.at("type") == flat)
+          bonuses[effect.at("effectId").as_int64()] += effect.at("attrValue").as_int64();
+  }
+}
+
+void addTalents(Bonuses& bonuses, const json::object& hero) {
+  constexpr int raisesAttribute = 1;
+  for (const json::value& skill : hero.at("unlockSkills").as_array())
+    for (const auto& [key, talent] : table("SkillUpgrade").as_object())
+      if (talent.at("abilityId") == skill.at("id") && talent.at("type") == raisesAttribute &&
+          holds(skill.at("enhanceLevelList"), talent.at("skillEnhanceLevel")))
+        bonuses[talent.at("val1").as_int64()] += talent.at("val2").as_int64();
+}
+
 json::object attributesOf(Account& account, const json::object& hero) {
   const json::value& levels = findRow("HeroLevels", whole(hero, "jobCategory"))->at("levels");
   const json::object& level = levels.at(size_t(whole(hero, "level")) - 1).as_object();
   auto pieces = wornBy(account, hero);
+  Bonuses bonuses;
+  for (const json::object* piece : pieces) addAffixesAndJewels(bonuses, *piece);
+  addSets(bonuses, pieces);
+  addTalents(bonuses, hero);
+
   json::object values;
   for (const Attribute& attribute : attributes) {
-    int64_t sum = whole(level, attribute.column);
+    int64_t sum = whole(level, attribute.column) + bonuses[attribute.id];
     for (const json::object* piece : pieces) sum += addedBy(*piece, attribute);
     values[attribute.key] = sum;
   }
@@ -97,6 +151,11 @@ void addTeam(json::array& actors, Account& account, Camp camp) {
 }
 
 }  // namespace
+
+const json::object* memberAt(Account& account, const json::value& place) {
+  constexpr int hero = 1;
+  return account.find(place.at("roleType") == hero ? "heros" : "npcs", place.at("heroId").as_string());
+}
 
 json::array setUpOf(Account& attacker, Account& defender, int64_t battleId) {
   constexpr int whoFights = 201;

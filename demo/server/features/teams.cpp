@@ -4,6 +4,7 @@
 
 #include "demo/server/feature.h"
 #include "demo/server/features/heroes.h"
+#include "demo/server/features/townsfolk.h"
 
 namespace demo {
 namespace {
@@ -71,6 +72,28 @@ const Answer save{
           throw Refusal{badRequest};
       }
       return json::value();
+    }};
+
+// The older arena team, which only scripts keep: heroes without places.
+
+const Answer saveArenaTeam{
+    ProtocolIds::ARENA_CHANGETEAM, [](Call& call) -> json::value {
+      auto ids = parts(call.text("team"));
+      if (ids.size() > mostMembers || std::set(ids.begin(), ids.end()).size() != ids.size())
+        throw Refusal{badRequest};
+      json::array team;
+      for (const std::string& id : ids) team.push_back(heroOf(call, id).at("id"));
+      call.account().list("arenaTeam") = team;
+      return {{"team", team}};
+    }};
+
+/// Of the player with this account id; without one, of the caller.
+const Answer arenaTeam{
+    ProtocolIds::ARENA_GET_TEAM, [](Call& call) -> json::value {
+      Account* player = &call.account();
+      if (!call.text("id").empty()) player = findPlayer(call.world, "accountId", call.text("id"));
+      if (!player) throw Refusal{badRequest};
+      return {{"team", player->list("arenaTeam")}};
     }};
 
 }  // namespace
