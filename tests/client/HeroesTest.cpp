@@ -1,77 +1,255 @@
+// What a player can do to his heroes, from the home base on and with the server's answers.
+#include "assets/HeroConstructer.h"
+#include "config/GameConfigMgr.h"
+#include "engine/anim.h"
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroListPanel.h"
 #include "features/heroes/HeroPanel.h"
+#include "features/heroes/jobs/HeroJobChoicePanel.h"
+#include "features/heroes/jobs/HeroJobChoiceSubTypePanel.h"
+#include "features/heroes/npc/NPCModelDetailPanel.h"
+#include "features/heroes/npc/NPCObtainSuccessPanel.h"
+#include "features/heroes/npc/NPCPanel.h"
 #include "features/heroes/shared/HeroListItem.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
+#include "features/missions/MissionPopUp.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "tests/support/client/ClientTest.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/client/DrawnClientTest.h"
 #include "ui/dialogs/SettingRenamePopUp.h"
 
 namespace Kiv::UI {
 namespace {
 
-/// From the home screen through what a player can do to a hero, with the server's answers.
-struct HeroesInClientTest : ClientTest {
+template <class Base>
+struct WithHeroes : Base {
   template <class View>
   List<Ref<View>> all() {
-    return mvc()
+    return this->mvc()
         ->FindAll([](IMVCComponent& each) { return dynamic_cast<View*>(&each) != nullptr; })
         .map([](const auto& each) { return each.template to<View>(); });
   }
+  template <class View>
+  Ref<View> enter(BUILD_CATEGORY building, HomePopMenuId entry) {
+    this->playAsVeteran();
+    this->tapBuilding(building);
+    this->choose(entry);
+    return this->template waitFor<View>();
+  }
+  Ref<DAOHero> hero(int index) { return this->mvc()->template Find<HeroModel>()->FindHeroByIndex(index); }
+  /// The one that opens now, whether or not there is another.
+  Ref<HeroPanel> jumpTo(int position, int tab = -1) {
+    auto target = make<ConfigJumpPoint>();
+    target->level2 = position;
+    target->level3 = tab;
+    int open = all<HeroPanel>().size();
+    NotifyHelper::Send(GameNotifyIds::SHOW_ARMORY, target);
+    this->until([&] { return all<HeroPanel>().size() > open; });
+    this->wait();
+    return all<HeroPanel>().last();
+  }
 };
 
-TEST_F(HeroesInClientTest, AHeroIsNamedTaughtAndChoosesHisSkills) {
-  launch();
-  ASSERT_TRUE(playToHome());
-  NotifyHelper::Send(GameNotifyIds::SHOW_HEROLIST);
-  auto list = waitFor<HeroListPanel>();
-  ASSERT_TRUE(list);
+struct HeroScreensInClientTest : WithHeroes<BothScreensTest> {};
+ON_BOTH_SCREENS(HeroScreensInClientTest);
+
+TEST_P(HeroScreensInClientTest, AHeroIsNamedAndGainsExperience) {
+  ASSERT_TRUE(enter<HeroListPanel>(BUILD_CATEGORY::CASTLE, HomePopMenuId::MENUID_Hero));
+  picture("heroes list");
   tap(all<HeroListItem>()[1]->itemPress);
   auto panel = waitFor<HeroPanel>();
-  ASSERT_TRUE(panel);
   ASSERT_EQ(panel->ShowHero()->name, "Mirin");
   auto model = all<HeroModelPanel>()[0];
+  picture("heroes panel");
+  tap(all<HeroSimpleInfoView>()[0]->ButtonInfo);
+  ASSERT_TRUE(waitFor<HeroDetailInfoView>());
+  picture("heroes details");
+  tap(panel->BoxCon);
+  EXPECT_TRUE(closes<HeroDetailInfoView>());
 
-  clicks(*model->BtnChangeName).clicked({});
-  auto name = waitFor<SettingRenamePopUp>();
-  ASSERT_TRUE(name);
-  EXPECT_EQ(name->InputName->value(), "Mirin");
-  name->InputName->setText("Runa");
-  tap(name->BtnOk);
-  EXPECT_TRUE(until([&] { return model->LabelHeroName->text() == "Runa"; }));
+  tap(model->BtnChangeName);
+  ASSERT_TRUE(waitFor<SettingRenamePopUp>());
+  app->type("Runa");
+  input().feed({.kind = InputEvent::Kind::Key, .key = Key::Enter});
+  EXPECT_TRUE(until([&] { return model->LabelHeroName->text() == "Runa"; })) << "without a tap";
 
+  int level = hero(1)->level, exp = hero(1)->exp;
   tap(model->BtnAddExp);
-  auto lessons = waitFor<HeroExpPanel>();
-  ASSERT_TRUE(lessons);
-  auto lesson = all<CommonSimpleBox>()[0];
-  tap(lesson);
-  tap(lesson);
-  tap(lessons->BtnConfirm);
-  EXPECT_TRUE(until([&] { return panel->ShowHero()->level == 2; }));
-  EXPECT_TRUE(until([&] { return !lessons->BtnConfirm->node().active(); })) << "nothing is chosen any more";
-  EXPECT_EQ(model->LabelHeroLevel->text(), "Lv. 2");
-  tap(lessons->BtnClose);
+  auto picks = waitFor<HeroExpPanel>();
+  auto item = all<CommonSimpleBox>()[0];
+  tap(item);
+  picture("heroes experience");
+  refuse(ProtocolIds::ITEM_USE_EXP);
+  tap(picks->BtnConfirm);
+  EXPECT_TRUE(sees("That is not possible."));
+  wait(2.5);
+  mend();
+  tap(picks->BtnConfirm);
+  model->ShowNext();  // the items stay hers
+  EXPECT_TRUE(until([&] { return !picks->BtnConfirm->node().active(); })) << "nothing is picked any more";
+  EXPECT_NE(std::pair(hero(1)->level, hero(1)->exp), std::pair(level, exp));
+  EXPECT_EQ(picks->Hero()->name, "Runa");
+}
 
-  panel->OpenSkillPanel();
-  auto skills = waitFor<HeroSkillShowPanel>();
-  ASSERT_TRUE(skills);
-  auto carried = all<ArmoryEquipSkillItem>();
-  ASSERT_EQ(carried[1]->SkillData()->id, 2011);
-  carried[1]->OnDragEnd(
-      *carried[1], Canvas::toScreen(carried[3]->node().position(), Rect::of(carried[3]->node())));
-  EXPECT_TRUE(until([&] { return carried[3]->SkillData() && !carried[1]->SkillData(); }));
-  EXPECT_EQ(carried[3]->SkillData()->id, 2011);
+TEST_P(HeroScreensInClientTest, EquipmentIsTakenOffAndPutOn) {
+  playAsVeteran();
+  auto panel = jumpTo(0);
+  std::string weapon = hero(0)->equipmentIds[0];
+  tap(all<HeroEquipSlot>()[0]);
+  auto card = waitFor<HeroEquipInfoPanel>();
+  ASSERT_TRUE(card->node().activeInTree());
+  picture("heroes card");
+  tap(card->ImgLock);
+  EXPECT_TRUE(sees("This piece is safe now."));
+  wait(2.5);
 
-  tap(all<HeroSkillItem>()[0]->Icon);
+  leaveUnanswered(ProtocolIds::HERO_EQUIP);
+  tap(card->RemoveButton);
+  EXPECT_TRUE(sees("Try again", 60));
+  mend();
+  tapText("Try again");
+  ASSERT_TRUE(until([&] { return hero(0)->equipmentIds[0].empty(); }));
+  picture("heroes taken off", 0.5);
+
+  auto list = view<HeroEquipPanel>();
+  tap(all<HeroEquipSlot>()[0]);
+  EXPECT_EQ(list->SelectTabIndex, 1) << "weapons";
+  list->SelectItemAndScroll(weapon);
+  tap(card->EuipButton);
+  EXPECT_TRUE(until([&] { return hero(0)->equipmentIds[0] == weapon; }));
+
+  tap(panel->ToggleFashion);
+  EXPECT_EQ(panel->TabIndex(), HeroPanel::TabType::Fashion);
+  EXPECT_EQ(list->SelectTabIndex, 0) << "a tab opens on all slots";
+  picture("heroes fashion", 1.5);
+}
+
+TEST_P(HeroScreensInClientTest, SkillsAreDraggedAndTrained) {
+  auto panel = enter<HeroSkillShowPanel>(BUILD_CATEGORY::CASTLE, HomePopMenuId::MENUID_SWITCH_TREE);
+  ASSERT_TRUE(panel);
+  tap(all<HeroIconItem>()[1]->BgCircle);
+  picture("heroes skills");
+  auto slots = all<ArmoryEquipSkillItem>();
+  auto blow = all<HeroSkillItem>()[0];
+  auto isAt = [&](int position) {
+    auto skill = HeroSkillShowPanel::GetSkillByPos(hero(1)->skills, position);
+    return skill && skill->id == 2011 && slots[position - 1]->SkillData();
+  };
+  drag(reach(slots[1]->node()), reach(slots[3]->node()));
+  EXPECT_TRUE(until([&] { return isAt(4) && !slots[1]->SkillData(); }));
+  drag(reach(slots[3]->node()), reach(blow->node()));
+  EXPECT_TRUE(until([&] { return !blow->IsEquiped; })) << "dropped beside the slots";
+  drag(reach(blow->node()), reach(slots[2]->node()));
+  EXPECT_TRUE(until([&] { return isAt(3); }));
+
+  tap(blow);
   auto info = all<HeroSkillInfoPanel>()[0];
+  tap(slots[1]);
+  tap(info->EquipButton);
+  EXPECT_TRUE(until([&] { return isAt(2); })) << "the slot that was tapped";
+  picture("heroes skill");
   tap(info->ApplyButton);
-  EXPECT_TRUE(until([&] { return !info->ApplyButton->node().active(); })) << "it is bought";
-  EXPECT_EQ(
-      panel->mvc->Find<HeroModel>()
-          ->FindHeroUnlockSkill(skills->mvc->Find<HeroModel>()->FindHeroByIndex(1), 2011)
-          ->enhanceLevelList,
-      List<int>{1});
+  EXPECT_TRUE(sees("The training has paid off."));
+  EXPECT_EQ(mvc()->Find<HeroModel>()->FindHeroUnlockSkill(hero(1), 2011)->enhanceLevelList, List<int>{1});
+  picture("heroes trained", 2.5);
+  tap(all<HeroIconItem>()[0]->BgCircle);
+  EXPECT_TRUE(until([&] { return !info; })) << "it told of another hero's skill";
+}
+
+TEST_P(HeroScreensInClientTest, AHeroTakesAnotherWeapon) {
+  auto choice = enter<HeroJobChoicePanel>(BUILD_CATEGORY::CASTLE, HomePopMenuId::MENUID_SWITCH_JOB);
+  ASSERT_TRUE(choice);
+  tap(choice->rightBtn);  // from lance to wand
+  picture("heroes weapons", 3);
+  tap(choice->applyBtn);
+  auto jobs = waitFor<HeroJobChoiceSubTypePanel>();
+  EXPECT_TRUE(sees("does not lead here"));
+  EXPECT_FALSE(jobs->ComfirmBtn->node().active());
+  picture("heroes jobs closed");
+  tap(jobs->closeBtn);
+
+  tap(choice->leftBtn);
+  tap(choice->leftBtn);
+  tap(choice->applyBtn);
+  jobs = waitFor<HeroJobChoiceSubTypePanel>();
+  picture("heroes jobs");
+  tap(jobs->ComfirmBtn);
+  EXPECT_TRUE(closes<HeroJobChoiceSubTypePanel>());
+  EXPECT_EQ(hero(0)->job, HeroJob::WARRIOR);
+  EXPECT_EQ(choice->JobDesc->text(), "Sword");
+}
+
+TEST_P(HeroScreensInClientTest, ACompanionIsClaimed) {
+  auto tavern = enter<NPCPanel>(BUILD_CATEGORY::FRIEND, HomePopMenuId::MENUID_NPC);
+  ASSERT_TRUE(tavern);
+  picture("heroes companions");
+  auto cardOf = [&](int npc) {
+    return tavern->ItemScroller->GetItems()
+        .map([](const auto& cell) { return cell.template as<NPCUnlockItem>(); })
+        .find([&](const Ref<NPCUnlockItem>& card) { return card->Info()->NPCId == npc; });
+  };
+  tap(cardOf(2)->BtnReceive);
+  auto welcome = waitFor<NPCObtainSuccessPanel>();
+  picture("heroes welcome");
+  tap(welcome->BtnCheck);
+  auto detail = waitFor<NPCModelDetailPanel>();
+  EXPECT_FALSE(detail->BtnReceive->node().active());
+  picture("heroes companion detail");
+  tap(detail->closeBtn);
+  EXPECT_EQ(tavern->sortNPCInfo.last()->NPCId, 2) << "who has joined stands last";
+
+  EXPECT_EQ(cardOf(1)->conditionText->text(), "0/3");
+  tap(cardOf(1)->conditionBg);
+  EXPECT_TRUE(waitFor<MissionPopUp>());
+}
+
+struct HeroPanelTest : WithHeroes<ClientTest> {};
+
+TEST_F(HeroPanelTest, WishesGoToTheHeroOfTheUpperPanel) {
+  playAsVeteran();
+  jumpTo(0);
+  auto upper = jumpTo(1);
+  std::string helmet = hero(1)->equipmentIds[1];
+  hero(1)->equipments[1] = nullptr;  // as if the piece had not been known when she arrived
+  upper->OnEquipUnsetup(hero(1)->equipmentIds[0], EquipSlotEnum::WEAPON);
+  EXPECT_TRUE(until([&] { return hero(1)->equipmentIds[0].empty(); }));
+  EXPECT_EQ(hero(1)->equipmentIds[1], helmet);
+  EXPECT_NE(hero(0)->equipmentIds[0], "");
+
+  tap(upper->ButtonBack);
+  wait();
+  all<HeroPanel>()[0]->OnEquipUnsetup(hero(0)->equipmentIds[0], EquipSlotEnum::WEAPON);
+  EXPECT_TRUE(until([&] { return hero(0)->equipmentIds[0].empty(); }));
+}
+
+TEST_F(HeroPanelTest, GuidesHearOfItWhenModelAndTabStand) {
+  playAsVeteran();
+  auto listener = make<Object>();
+  bool stood = false;
+  auto hear = [&](NotifyArg& arg) {
+    if (arg.As<FuncPanelType>() != FuncPanelType::HERO_PANEL) return;
+    auto model = all<HeroModelPanel>()[0]->currShowConstructor();
+    stood = model && model->Skeleton && view<HeroAttributePanel>();
+  };
+  NotifyCenter::Instance()->Receive(GameNotifyIds::PANEL_LOADING_COMPLETE, {listener, hear});
+  jumpTo(0);
+  EXPECT_TRUE(until([&] { return stood; }));
+}
+
+TEST_F(HeroPanelTest, TheModelRejoicesOnceOverAnImprovedPiece) {
+  playAsVeteran();
+  jumpTo(0);
+  auto model = all<HeroModelPanel>()[0];
+  auto playing = [&] { return model->currShowConstructor()->animators[0]->state(); };
+  std::string standby = playing();
+  HeroModelPanel::currShowAnimation = "dressroom_leisure";
+  NotifyHelper::Send(GameNotifyIds::S2C_EQUIP_UPDATE_ENHANCE, hero(0)->equipments[0]);
+  wait(0.4);
+  EXPECT_NE(playing(), standby) << "though the message builds it twice";
+  model->RefreshModel();
+  wait(0.1);
+  EXPECT_EQ(playing(), standby);
 }
 
 }  // namespace

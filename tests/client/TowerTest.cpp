@@ -1,5 +1,6 @@
 // The climbing tower as a player climbs it.
 #include "battle/hud/SpecialBuffViewPopup.h"
+#include "demo/server/features/heroes.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
@@ -98,8 +99,8 @@ TEST_P(TowerTest, WoundsAndBuffsLastFromFloorToFloor) {
 
 TEST_P(TowerTest, ACompanionBringsHisWoundsIntoTheBattle) {
   playAsVeteran();
-  demo::Call gift(world, &onServer(), {{"npcId", "1"}});
-  demo::registry().answers.at(ProtocolIds::REQUEST_OBTAIN_NPC)(gift);
+  demo::Call gift(world, &onServer(), {});
+  demo::giveNpc(gift, 1);
   quit();
   haveBeenThere();
   auto& climbers = climb()["heroList"].as_array();

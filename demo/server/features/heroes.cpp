@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "demo/server/features/gm.h"
+#include "demo/server/features/progress.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -361,48 +362,37 @@ bool hasNpc(Account& account, int64_t npc) {
   return std::ranges::any_of(account.list("npcs"), [&](auto& one) { return one.at("npcId") == npc; });
 }
 
-json::value addNpc(Call& call, int64_t npc) {
-  Account& account = call.account();
-  const json::object* row = nullptr;
+const json::object& npcRow(int64_t npc) {
   for (const json::value& each : table("NPCInfo").as_array())
-    if (each.at("NPCId") == npc) row = &each.as_object();
-  if (!row || hasNpc(account, npc)) throw Refusal{badRequest};
-  std::string id = call.world.newId();
-  int64_t job = whole(*row, "jobId"), category = (job - 1) / 3 + 1;
-  json::array skills;
-  for (const json::value& each : row->at("skillId").as_array())
-    skills.push_back(skill(each.as_int64(), int64_t(skills.size()) + 1));
-  json::value weapon = piece(account, call.world, whole(*row, "defaultWeapon"), id);
-  constexpr int companionLooks = 100;  // his face is a whole portrait, eyes and hair are blank
-  json::array& joined = account.list("npcs");
-  joined.push_back(
-      {{"id", id},
-       {"npcId", npc},
-       {"name", row->at("name")},
-       {"mainWeapon", category},
-       {"jobCategory", category},
-       {"job", job},
-       {"level", 1},
-       {"exp", 0},
-       {"gender", row->at("gender")},
-       {"face", companionLooks + npc},
-       {"eye", companionLooks},
-       {"hair", companionLooks},
-       {"equipmentIds", json::array{weapon, "", "", "", ""}},
-       {"clothesIds", json::array{"", "", "", "", ""}},
-       {"unlockSkills", skills},
-       {"skills", skills},
-       {"pvpAttackSkills", skills},
-       {"pvpGuardSkills", skills},
-       {"weaponProficiencies", json::array()}});
-  json::object& hero = joined.back().as_object();
-  hero["totalExp"] = expToNext(hero);
-  tellNew(call, hero);
-  return {};
+    if (each.at("NPCId") == npc) return each.as_object();
+  throw Refusal{badRequest};
+}
+
+/// Of the kinds that the routes to NPC heroes have.
+bool meets(Account& account, int64_t conditionId) {
+  enum { StageWon = 1011, AccountLevel = 10010, MissionClaimed = 14020 };
+  const json::object& row = *findRow("GameCondition", conditionId);
+  switch (whole(row, "condition")) {
+    case StageWon:
+      return passedStage(account, 10'000 + whole(row, "p1") * 100 + whole(row, "p2"));
+    case AccountLevel:
+      return account.number("level") >= whole(row, "p4");
+    case MissionClaimed:
+      return std::ranges::any_of(account.list("missions"), [&](const json::value& mission) {
+        return mission.at("configId") == row.at("p1") && mission.at("claimed") == true;
+      });
+    default:
+      return false;
+  }
 }
 
 const Answer obtainNpc{
-    ProtocolIds::REQUEST_OBTAIN_NPC, [](Call& call) { return addNpc(call, call.number("npcId")); }};
+    ProtocolIds::REQUEST_OBTAIN_NPC, [](Call& call) {
+      for (const json::value& condition : npcRow(call.number("npcId")).at("gameConditionId").as_array())
+        if (!meets(call.account(), condition.as_int64())) throw Refusal{badRequest};
+      giveNpc(call, call.number("npcId"));
+      return json::value();
+    }};
 
 // For developers
 
@@ -440,9 +430,12 @@ json::value addPractice(Call& call) {
 
 /// 0 stands for all.
 json::value giveNpcs(Call& call) {
-  if (call.number("p1") != 0) return addNpc(call, call.number("p1"));
+  if (call.number("p1") != 0) {
+    giveNpc(call, call.number("p1"));
+    return {};
+  }
   for (const json::value& row : table("NPCInfo").as_array())
-    if (int64_t npc = row.at("NPCId").as_int64(); !hasNpc(call.account(), npc)) addNpc(call, npc);
+    if (int64_t npc = row.at("NPCId").as_int64(); !hasNpc(call.account(), npc)) giveNpc(call, npc);
   return {};
 }
 
@@ -458,6 +451,43 @@ json::object& enlist(Account& account, World& world, const Recruit& one, int64_t
   hero["level"] = level;
   hero["totalExp"] = expToNext(hero);
   return hero;
+}
+
+void giveNpc(Call& call, int64_t npc) {
+  Account& account = call.account();
+  const json::object& row = npcRow(npc);
+  if (hasNpc(account, npc)) throw Refusal{badRequest};
+  std::string id = call.world.newId();
+  int64_t job = whole(row, "jobId"), category = (job - 1) / 3 + 1;
+  json::array skills;
+  for (const json::value& each : row.at("skillId").as_array())
+    skills.push_back(skill(each.as_int64(), int64_t(skills.size()) + 1));
+  json::value weapon = piece(account, call.world, whole(row, "defaultWeapon"), id);
+  constexpr int companionLooks = 100;  // his face is a whole portrait, eyes and hair are blank
+  json::array& joined = account.list("npcs");
+  joined.push_back(
+      {{"id", id},
+       {"npcId", npc},
+       {"name", row.at("name")},
+       {"mainWeapon", category},
+       {"jobCategory", category},
+       {"job", job},
+       {"level", 1},
+       {"exp", 0},
+       {"gender", row.at("gender")},
+       {"face", companionLooks + npc},
+       {"eye", companionLooks},
+       {"hair", companionLooks},
+       {"equipmentIds", json::array{weapon, "", "", "", ""}},
+       {"clothesIds", json::array{"", "", "", "", ""}},
+       {"unlockSkills", skills},
+       {"skills", skills},
+       {"pvpAttackSkills", skills},
+       {"pvpGuardSkills", skills},
+       {"weaponProficiencies", json::array()}});
+  json::object& hero = joined.back().as_object();
+  hero["totalExp"] = expToNext(hero);
+  tellNew(call, hero);
 }
 
 json::object& heroOf(Call& call, std::string_view id) {

@@ -12,6 +12,9 @@ struct Recruit {
 /// Adds a hero of this level in his first clothes. Nobody is told.
 json::object& enlist(Account& account, World& world, const Recruit& one, int64_t level);
 
+/// An NPC hero joins, whether he was earned or not. Refuses one who has joined.
+void giveNpc(Call& call, int64_t npc);
+
 /// A hero or an NPC hero of the account by its id; refuses unknown ones.
 json::object& heroOf(Call& call, std::string_view id);
 

@@ -209,6 +209,7 @@ void EquipController::ShowAddExpPanel() {
 }
 
 void EquipController::OnAddExpPanelShown(HeroExpPanel& panel) {
+  panel.OnShowPopupMsg = {this, &Self::ShowPopupMsg};
   panel.OnCloseClickHandler = {this, &Self::OnPopUpClose};
 }
 

@@ -10,6 +10,7 @@ namespace Kiv::UI {
 void CommonPawnShowcase::OnInitialize() {
   ButtonExtentions::AddClick(BtnBack, {this, [this] { OnCloseClick(); }});
   ButtonExtentions::AddClick(BtnOk, {this, [this] { OkClick(); }});
+  ImgShowcase->node().setActive(true);
   ImgShowcase->setEnabled(false);
   space = MakeStage();
   if (!space) return;
@@ -45,12 +46,14 @@ void CommonPawnShowcase::PrevClick() {
 
 void CommonPawnShowcase::ReShowAndInit() {
   if (Index >= DataCount()) return;
-  CreateAvatar(
-      Index, Center,
-      {this, [this] {
-         if (Index + 1 >= DataCount()) return OnHeroCreateDone();
-         CreateAvatar(Index + 1, Next, {this, &CommonPawnShowcase::OnHeroCreateDone});
-       }});
+  creating = true;
+  CreateAvatar(Index, Center, {this, &CommonPawnShowcase::OnCenterDone});
+}
+
+void CommonPawnShowcase::OnCenterDone() {
+  creating = false;
+  if (Index + 1 >= DataCount()) return OnHeroCreateDone();
+  CreateAvatar(Index + 1, Next, {this, &CommonPawnShowcase::OnHeroCreateDone});
 }
 
 void CommonPawnShowcase::OnHeroCreateDone() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/render.h"
-#include "features/heroes/HeroBindings.h"
+#include "features/heroes/shared/SkillCells.h"
+#include "ui/widgets/ShowCase.h"
 
 namespace Kiv::UI {
 
@@ -13,7 +14,8 @@ class CommonPawnShowcase : public UI::View::UICommonHeroShowcase {
   int Index = 0;
   Ref<Camera> ShowcaseCamera;
 
-  virtual int DataCount() const { return 0; }
+  virtual void DataCount(int count) { dataCount_ = count; }
+  virtual int DataCount() const { return dataCount_; }
   void OnInitialize() override;
   void OnDestroy() override;
 
@@ -36,8 +38,15 @@ class CommonPawnShowcase : public UI::View::UICommonHeroShowcase {
   virtual void ShowPawnInfo(const Value& /*entry*/) {}
 
   Ref<Node> space, position[3];
+  bool creating = false;  ///< the model in the middle is being built
+  // For what `ShowPawnInfo` makes
+  List<Ref<CommProfileText>> texts;
+  List<Ref<CommSkillItem>> skillItems;
 
  private:
+  void OnCenterDone();
+
+  int dataCount_ = 0;
   Ref<RenderTexture> texture_;
   bool waitReady_ = true;
 };

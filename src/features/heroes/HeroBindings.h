@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/input.h"
+#include "features/heroes/shared/HeroAttrItemFacade.h"
 #include "ui/widgets/UIImageClip.h"
 #include "ui/widgets/UIScroller.h"
 #include "ui/widgets/UIText.h"
@@ -51,7 +52,6 @@ struct UIHeroListItem : IUIScrollItem {
   Child<Text> heroLvText{this, "itemPress/itemGroup/ProgressBg/heroLvText"};
 };
 
-/// The short summary of a hero, for both of its layouts.
 struct UIHeroSimpleInfoView : GameView {
   Child<Image> Bg{this, "Bg"};
   Child<Button> ButtonInfo{this, "ButtonInfo"};
@@ -61,6 +61,18 @@ struct UIHeroSimpleInfoView : GameView {
   Child<UIImageClip> AttackIcon{this, "Content (1)/AttackIcon"};
   Child<UIImageClip> HpIcon{this, "Content (1)/HpIcon"};
   Child<UIImageClip> DefenceIcon{this, "Content (1)/DefenceIcon"};
+};
+
+struct UIHeroSimpleInfo : UIHeroSimpleInfoView {};
+
+/// The head of the screens on which a hero is selected.
+struct UIHeroHead : GameView {
+  Child<Node> HeroInfo{this, "SafeArea/HeroInfo"};
+  Child<Image> ImgJob{this, "SafeArea/HeroInfo/ImgJob"};
+  Child<Text> HeroName{this, "SafeArea/HeroInfo/HeroName"};
+  Child<Text> JobDesc{this, "SafeArea/HeroInfo/JobDesc"};
+  Child<Image> ImgExp{this, "SafeArea/HeroInfo/ImgExp"};
+  Child<Text> LabelHeroLevel{this, "SafeArea/HeroInfo/LabelHeroLevel"};
 };
 
 struct UIHeroOccRequireLevel : GameView {
@@ -157,13 +169,8 @@ struct UIBattleHeroHead : GameView {
 
 // Attributes and experience
 
-/// An attribute with its value and what is added to it.
-struct UIAttrItem : GameView {
-  Child<UIImageClip> Icon{this, "Icon"};
-  Child<Text> AttrName{this, "AttrName"};
-  Child<Text> Val{this, "Val"};
-  Child<Text> AddVal{this, "AddVal"};
-};
+struct UIHeroDetailInfoItem : Kiv::UI::AttrRowView {};
+struct UIHeroExpPanelAttrItem : Kiv::UI::AttrRowView {};
 
 struct UIHeroDetailInfoView : GameView {
   Child<Image> Bg{this, "Bg"};

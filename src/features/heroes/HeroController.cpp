@@ -3,196 +3,256 @@
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 #include "features/creation/shared/CreateHeroPanel.h"
+#include "features/equipment/ArmoryModel.h"
+#include "features/equipment/EquipmentModel.h"
 #include "features/heroes/HeroExpPanel.h"
-#include "features/heroes/HeroJobChoicePanel.h"
 #include "features/heroes/HeroListPanel.h"
+#include "features/heroes/jobs/HeroJobChoicePanel.h"
+#include "features/heroes/jobs/HeroJobChoiceSubTypePanel.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
+#include "features/inventory/InventoryModel.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "net/ProtocolIds.h"
-#include "ui/dialogs/Ask.h"
 #include "ui/dialogs/SettingRenamePopUp.h"
 
 ENGINE_CLASS(Kiv::Controllers::HeroController, (), ())
 
 namespace Kiv::Controllers {
 
+using namespace GameNotifyIds;
+
 void HeroController::OnRegister() {
-  using namespace GameNotifyIds;
   heroModel = mvc->Find<HeroModel>();
-  notifier->AddNotify(SHOW_HEROLIST, {this, [this] { viewManager->ShowView<HeroListPanel>(); }})
+  notifier->AddNotify(SHOW_HEROLIST, {this, &HeroController::ShowHeroListPanel})
       .AddNotify(SHOW_ARMORY, {this, &HeroController::ShowHeroPanel})
       .AddNotify(SHOW_HEROJOBCHOICE, {this, &HeroController::ShowHeroJobChoicePanel})
-      .AddNotify(
-          SHOW_HEROSUBJOBCHOICE,
-          {this, [this](NotifyArg& arg) { ShowHeroJobChoiceSubTypePanel(arg.Params.to<Ref<DAOHero>>()); }})
+      .AddNotify(SHOW_HEROSUBJOBCHOICE, {this, &HeroController::ShowHeroJobChoiceSubTypePanel})
       .AddNotify(SHOW_HEROSKILL, {this, &HeroController::ShowHeroSkillPanel})
       .AddNotify(S2C_HERO_UPDATE, {this, &HeroController::OnHeroDataChange})
       .AddNotify(S2C_EQUIP_UPDATE_UPGRADE, {this, &HeroController::OnEquipDataChange})
       .AddNotify(S2C_EQUIP_UPDATE_ENHANCE, {this, &HeroController::OnEquipDataChange})
-      .AddNotify(S2C_SKILL_TALENT_ENHANCE, {this, &HeroController::OnSkillTalentEnhance});
+      .AddNotify(S2C_SKILL_TALENT_ENHANCE, {this, &HeroController::OnSkillTalentEnhance})
+      .AddNotify(REFRESH_PANEL, {this, &HeroController::OnRefreshPanel});
 }
 
-// Screens
+// The list and the hero panel
+
+void HeroController::ShowHeroListPanel(NotifyArg&) { viewManager->ShowOnce<HeroListPanel>(); }
+
+void HeroController::OnHeroDataChange(NotifyArg&) {
+  if (auto list = viewManager->FindView<HeroListPanel>()) list->Refresh();
+}
 
 void HeroController::ShowHeroPanel(NotifyArg& arg) {
+  if (viewManager->FindLoading(typeid(HeroPanel))) return;  // a second tap
   auto request = viewManager->ShowView<HeroPanel>();
   request->data = arg.Params;
-  request->onStart = {
-      this, [this](HeroPanel& panel) {
-        panel.OnCloseClickHandler = {
-            this, [](MVCViewBase& view) { static_cast<HeroPanel&>(view).OnCloseView(); }};
-        panel.OnEquipSetup = {this, [this](const Ref<DAOEquipment>& piece) { dress(piece, true); }};
-        panel.OnEquipUnsetup = {this, [this](const Ref<DAOEquipment>& piece) { dress(piece, false); }};
-        panel.OnEquipLock = {this, &HeroController::EquipLock};
-        panel.OnChangeHeroSkill = {this, &HeroController::OnChangeHeroSkill};
-        panel.OnChangeHeroName = {this, &HeroController::ShowChangeHeroName};
-        panel.OnShowAddExpPanel = {this, &HeroController::ShowAddExpPanel};
-      }};
+  request->onStart = {this, &HeroController::OnMainShown};
 }
 
-void HeroController::ShowHeroJobChoicePanel(NotifyArg& arg) {
-  auto request = viewManager->ShowView<HeroJobChoicePanel>();
-  request->data = arg.Params;
-  request->onStart = {
-      this, [this](HeroJobChoicePanel& panel) {
-        panel.onApplyShowJobSubType = {this, &HeroController::ShowHeroJobChoiceSubTypePanel};
-      }};
+void HeroController::OnMainShown(HeroPanel& panel) {
+  panels_.removeWhere([](const Weak<HeroPanel>& each) { return !each; });
+  panels_.add(&panel);
+  panel.OnEquipSetup = {this, &HeroController::OnEquipUp};
+  panel.OnEquipUnsetup = {this, &HeroController::OnEquipUnsetup};
+  panel.OnEquipLock = {this, &HeroController::EquipLock};
+  panel.OnChangeHeroSkill = {this, &HeroController::OnChangeHeroSkill};
+  panel.OnChangeHeroName = {this, &HeroController::ShowChangeHeroName};
+  panel.OnShowAddExpPanel = {this, &HeroController::ShowAddExpPanel};
+  panel.OnRefreshRedDot = {this, &HeroController::UpdateCasteRedDot};
+  panel.OnShowPopup = {this, &HeroController::ShowPopupMsg};
+  panel.OnCloseClickHandler = {&panel, &HeroPanel::OnCloseView};
 }
 
-void HeroController::ShowHeroJobChoiceSubTypePanel(const Ref<DAOHero>& hero) {
-  if (!hero) return logError("显示转职子职业选择界面失败!");
-  auto request = viewManager->ShowView<HeroJobChoiceSubTypePanel>();
-  request->data = hero;
-  request->onStart = {this, &HeroController::OnJobSubTypePanelShown};
+Ref<HeroPanel> HeroController::mainPanel() const {
+  for (int i = panels_.size() - 1; i >= 0; --i)
+    if (auto panel = panels_[i].lock()) return panel;
+  return {};
 }
 
-void HeroController::OnJobSubTypePanelShown(HeroJobChoiceSubTypePanel& panel) {
-  panel.onChangeJobSuccessCall = {
-      this, [this] {
-        if (auto choice = viewManager->FindView<HeroJobChoicePanel>()) choice->Refresh();
-      }};
-  panel.onJobSubTypeClose = {this, [this] { viewManager->CloseView<CreateHeroPanel>(); }};
-}
-
-void HeroController::OnCreateHeroPanelShown(CreateHeroPanel& panel) { panel.isFirst(true); }
-
-void HeroController::ShowHeroSkillPanel(NotifyArg& arg) {
-  HeroSkillShowPanel::deployType = DeployType::PVE_POS;
-  auto request = viewManager->ShowView<HeroSkillShowPanel>();
-  request->data = arg.Params;
-  request->onStart = {
-      this, [this](HeroSkillShowPanel& panel) {
-        panel.OnChangeHeroSkill = {this, &HeroController::OnChangeHeroSkill};
-      }};
-}
-
-void HeroController::ShowAddExpPanel() {
-  auto request = viewManager->ShowView<HeroExpPanel>();
-  request->data = mainPanel()->ShowHero();
-  request->onStart = {
-      this, [this](HeroExpPanel& panel) {
-        panel.OnUseExpItems = {this, &HeroController::C2SUseExpItems};
-      }};
-}
-
-void HeroController::ShowChangeHeroName(const std::string& name) {
-  auto request = viewManager->ShowView<SettingRenamePopUp>();
-  request->data = name;
-  request->onStart = {
-      this, [this](SettingRenamePopUp& popup) {
-        popup.OnEnterName = {this, &HeroController::C2SChangeHeroName};
-      }};
-}
-
-void HeroController::C2SChangeHeroName(const std::string& name) {
-  auto renamed = [this] {
-    if (auto panel = mainPanel()) panel->ReadHero();
-  };
-  notifier->SendNotify(
-      GameNotifyIds::C2S_CHANGE_HERO_NAME, NotifyCallback{this, renamed}, mainPanel()->ShowHero()->id, name);
-  viewManager->CloseView<SettingRenamePopUp>();
+Ref<DAOHero> HeroController::shownHero() const {
+  auto panel = mainPanel();
+  return panel && panel->ShowHero() ? heroModel->FindHeroOrNpc(panel->ShowHero()->id) : nullptr;
 }
 
 // Equipment
 
-/// The server takes the whole outfit: what the hero wears now, but for the place of this piece.
-void HeroController::dress(const Ref<DAOEquipment>& piece, bool putOn) {
-  auto hero = mainPanel()->ShowHero();
-  auto& worn = piece->isFashion() ? hero->fashions : hero->equipments;
-  List<std::string> ids = List<std::string>::filled(GameConstants::EQUIP_SLOT_MAX_COUNT);
-  for (int i = 0; i < ids.size(); ++i)
-    if (worn.hasIndex(i) && worn[i]) ids[i] = worn[i]->id;
-  ids[piece->Config()->GetEquipPosition()] = putOn ? piece->id : "";
-  notifier->SendNotify(
-      GameNotifyIds::C2S_EQUIP_CHANGE,
-      NotifyCallback{
-          this,
-          [this] {
-            if (auto panel = mainPanel()) panel->EquipSetupRespHandle(true);
-          }},
-      hero->id, ids, piece->isFashion() ? DressType::fashion : DressType::equip);
+void HeroController::OnEquipSetup(const std::string& equipmentId, EquipSlotEnum slot) {
+  auto hero = shownHero();
+  auto equipment = mvc->Find<EquipmentModel>()->FindEquipment(equipmentId);
+  if (!hero || !equipment) return;
+  changeOutfit(*hero, equipment->isFashion() ? DressType::fashion : DressType::equip, slot, equipmentId);
 }
 
-void HeroController::EquipLock(const Ref<DAOEquipment>& piece, bool lock) {
-  heroModel->Post(
-      ProtocolIds::EQUIP_LOCK, {"equipId", piece->id},
-      {this, [this, lock] {
-         if (auto panel = mainPanel()) panel->EquipLockRespHandle(lock);
-       }});
+void HeroController::OnEquipUnsetup(const std::string& equipmentId, EquipSlotEnum slot) {
+  if (auto hero = shownHero()) changeOutfit(*hero, FindDressTypeById(*hero, equipmentId), slot, "");
+}
+
+DressType HeroController::FindDressTypeById(const DAOHero& hero, const std::string& id) const {
+  if (hero.equipmentIds.contains(id)) return DressType::equip;
+  if (!hero.clothesIds.contains(id)) logError("服装类型查找失败！");
+  return DressType::fashion;
+}
+
+/// The server takes the whole outfit. It is told by its ids, so that a piece that we do not know stays on.
+void HeroController::changeOutfit(
+    const DAOHero& hero, DressType dressType, EquipSlotEnum slot, const std::string& id) {
+  List<std::string> ids = dressType == DressType::fashion ? hero.clothesIds : hero.equipmentIds;
+  ids.resize(GameConstants::EQUIP_SLOT_MAX_COUNT);
+  ids[int(slot)] = id;
+  notifier->SendNotify(
+      C2S_EQUIP_CHANGE, NotifyCallback{this, &HeroController::OnEquipChangeSuccess}, hero.id, ids, dressType);
+}
+
+void HeroController::OnEquipChangeSuccess() {
+  if (auto panel = mainPanel()) panel->EquipSetupRespHandle(true);
+}
+
+void HeroController::EquipLock(const Ref<DAOEquipment>& equipment, bool lock) {
+  mvc->Find<ArmoryModel>()->RequestEquipLock(
+      equipment, lock, {this, [this, lock] { OnEquipLockSuccess(lock); }});
+}
+
+void HeroController::OnEquipLockSuccess(bool lock) {
+  if (auto panel = mainPanel()) panel->EquipLockRespHandle(lock);
+}
+
+void HeroController::OnEquipDataChange(NotifyArg&) {
+  if (auto panel = mainPanel()) panel->EquipSetupRespHandle(false);
 }
 
 // Skills
 
+void HeroController::ShowHeroSkillPanel(NotifyArg& arg) {
+  HeroSkillShowPanel::deployType = DeployType::PVE_POS;
+  auto request = viewManager->ShowOnce<HeroSkillShowPanel>();
+  request->data = arg.Params;
+  request->onStart = {this, &HeroController::OnSkillPanelShown};
+}
+
+void HeroController::OnSkillPanelShown(HeroSkillShowPanel& panel) {
+  panel.OnChangeHeroSkill = {this, &HeroController::OnChangeHeroSkill};
+  panel.OnShowPopup = {this, &HeroController::ShowPopupMsg};
+}
+
 void HeroController::OnChangeHeroSkill(
-    const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType team) {
-  auto changed = [this] {
-    if (auto panel = mainPanel()) panel->ReadHero();
-    if (auto skills = viewManager->FindView<HeroSkillShowPanel>()) skills->ReSelectCurrHeroCall();
-  };
-  notifier->SendNotify(
-      GameNotifyIds::C2S_SKILL_CHANGE, NotifyCallback{this, changed}, heroId, skillId, position, type, job,
-      team);
+    const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType deployType) {
+  NotifyCallback done{this, &HeroController::OnChangeHeroSkillSuccess};
+  notifier->SendNotify(C2S_SKILL_CHANGE, done, heroId, skillId, position, type, job, deployType);
+}
+
+void HeroController::OnChangeHeroSkillSuccess() {
+  if (auto panel = mainPanel()) panel->SkillSetupRespHandle();
+  if (auto skills = viewManager->FindView<HeroSkillShowPanel>()) skills->ReSelectCurrHeroCall();
 }
 
 void HeroController::OnSkillTalentEnhance(NotifyArg& arg) {
   auto wish = arg.to<SkillTalentEnhanceArg>();
   if (!wish) return;
-  auto enhanced = [this] {
-    if (auto skills = viewManager->FindView<HeroSkillShowPanel>()) skills->ResetSkillInfoPanel();
-    Ask::Tell("UI_TALENTENHANCE_SUCCESS");
-  };
   heroModel->RequestSkillTalentEnhance(
-      *heroModel->FindHero(wish->heroId), wish->selectJob, wish->skillId, wish->enhanceId, {this, enhanced});
+      *heroModel->FindHero(wish->heroId), wish->selectJob, wish->skillId, wish->enhanceId,
+      {this, &HeroController::OnSkillTalentEnhanceSuccess});
 }
 
-// Lessons
+void HeroController::OnSkillTalentEnhanceSuccess() {
+  if (auto panel = mainPanel()) panel->SkillSetupRespHandle();  // its summary counts talents, too
+  if (auto skills = viewManager->FindView<HeroSkillShowPanel>()) skills->ResetSkillInfoPanel();
+  ShowPopupMsg("UI_TALENTENHANCE_SUCCESS");
+}
 
-void HeroController::C2SUseExpItems(const List<int>& items, const List<int>& counts) {
-  heroModel->Post(
-      ProtocolIds::ITEM_USE_EXP,
-      {"ids", write(items), "counts", write(counts), "heroId", mainPanel()->ShowHero()->id},
-      {this, &HeroController::OnUseExpItemsSuccess});
+// Experience
+
+void HeroController::ShowAddExpPanel() {
+  auto request = viewManager->ShowOnce<HeroExpPanel>();
+  request->data = mainPanel()->ShowHero();
+  request->onStart = {this, &HeroController::OnExpPanelShown};
+}
+
+void HeroController::OnExpPanelShown(HeroExpPanel& panel) {
+  panel.OnShowPopupMsg = {this, &HeroController::ShowPopupMsg};
+  panel.OnUseExpItems = {this, &HeroController::C2SUseExpItems};
+}
+
+/// For the hero whom they were picked for, whoever the hero panel shows by now.
+void HeroController::C2SUseExpItems(const List<int>& ids, const List<int>& counts) {
+  auto picks = viewManager->FindView<HeroExpPanel>();
+  auto hero = picks ? picks->Hero() : shownHero();
+  mvc->Find<InventoryModel>()->UseExpItems(
+      hero->id, ids, counts, {this, &HeroController::OnUseExpItemsSuccess});
 }
 
 void HeroController::OnUseExpItemsSuccess() {
   auto panel = mainPanel();
-  if (!panel) return;
-  panel->ReadHero();
-  auto lessons = viewManager->FindView<HeroExpPanel>();
-  if (!lessons) return;
-  panel->PlayAttrChangeEffect(panel->ShowHero(), lessons->Hero());
-  lessons->SetData(panel->ShowHero());
-  lessons->Refresh();
+  if (panel) panel->ChangeHeroNameRespHandle();
+  auto picks = viewManager->FindView<HeroExpPanel>();
+  auto hero = picks ? heroModel->FindHeroOrNpc(picks->Hero()->id) : nullptr;
+  if (!hero) return;
+  if (panel) panel->PlayAttrChangeEffect(hero, picks->Hero());
+  picks->SetData(hero->Copy());
+  picks->Refresh();
 }
 
-// News
+// The name
 
-void HeroController::OnHeroDataChange() {
-  if (auto list = viewManager->FindView<HeroListPanel>()) list->Refresh();
+void HeroController::ShowChangeHeroName(const std::string& name) {
+  auto request = viewManager->ShowOnce<SettingRenamePopUp>();
+  request->data = name;
+  request->onStart = {this, &HeroController::OnRenamePopUpShown};
 }
 
-void HeroController::OnEquipDataChange() {
-  if (auto panel = mainPanel()) panel->EquipSetupRespHandle(false);
+void HeroController::OnRenamePopUpShown(SettingRenamePopUp& popup) {
+  popup.OnEnterName = {this, &HeroController::C2SChangeHeroName};
 }
+
+void HeroController::C2SChangeHeroName(const std::string& name) {
+  NotifyCallback done{this, &HeroController::OnChangeHeroNameSuccess};
+  if (auto hero = shownHero()) notifier->SendNotify(C2S_CHANGE_HERO_NAME, done, hero->id, name);
+  viewManager->CloseView<SettingRenamePopUp>();
+}
+
+void HeroController::OnChangeHeroNameSuccess() {
+  if (auto panel = mainPanel()) panel->ChangeHeroNameRespHandle();
+}
+
+// Jobs
+
+void HeroController::ShowHeroJobChoicePanel(NotifyArg& arg) {
+  auto request = viewManager->ShowOnce<HeroJobChoicePanel>();
+  request->data = arg.Params;
+  request->onStart = {this, &HeroController::OnJobChoicePanelShown};
+}
+
+void HeroController::OnJobChoicePanelShown(HeroJobChoicePanel& panel) {
+  panel.onApplyShowJobSubType = {this, &HeroController::showJobsOf};
+}
+
+void HeroController::ShowHeroJobChoiceSubTypePanel(NotifyArg& arg) {
+  showJobsOf(arg.Params.to<Ref<DAOHero>>());
+}
+
+void HeroController::showJobsOf(const Ref<DAOHero>& hero) {
+  if (!hero) return logError("显示转职子职业选择界面失败!");
+  start(ShowHeroJobChoiceSubTypePanelCo(hero), EndWith{this});
+}
+
+/// Nothing can be tapped until the hero stands on his stage.
+Task<> HeroController::ShowHeroJobChoiceSubTypePanelCo(Ref<DAOHero> hero) {
+  GateHold hold = gate().close(this);
+  auto request = viewManager->ShowOnce<HeroJobChoiceSubTypePanel>();
+  request->data = hero;
+  request->onStart = {this, &HeroController::OnJobSubTypePanelShown};
+  co_await request->Done();
+  if (auto panel = request->view()) co_await panel->Preview();
+}
+
+void HeroController::OnJobSubTypePanelShown(HeroJobChoiceSubTypePanel& panel) {
+  panel.onChangeJobSuccessCall = {this, &HeroController::OnChangeJobSuccess};
+  panel.onJobSubTypeClose = {this, [this] { viewManager->CloseView<CreateHeroPanel>(); }};
+}
+
+void HeroController::OnChangeJobSuccess() {
+  if (auto choice = viewManager->FindView<HeroJobChoicePanel>()) choice->Refresh();
+}
+
+void HeroController::OnCreateHeroPanelShown(CreateHeroPanel& panel) { panel.isFirst(true); }
 
 }  // namespace Kiv::Controllers

@@ -1,9 +1,13 @@
 #pragma once
 #include "features/heroes/HeroPanel.h"
+#include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::UI {
 class CreateHeroPanel;
+class HeroExpPanel;
+class HeroJobChoicePanel;
 class HeroJobChoiceSubTypePanel;
+class SettingRenamePopUp;
 }  // namespace Kiv::UI
 
 namespace Kiv::Controllers {
@@ -14,29 +18,60 @@ class HeroController : public MVCController {
   void OnRegister() override;
 
  private:
+  void ShowHeroListPanel(NotifyArg& arg);
+  void OnHeroDataChange(NotifyArg& arg);
   void ShowHeroPanel(NotifyArg& arg);
-  void ShowHeroJobChoicePanel(NotifyArg& arg);
-  void ShowHeroJobChoiceSubTypePanel(const Ref<DAOHero>& hero);
-  void OnJobSubTypePanelShown(HeroJobChoiceSubTypePanel& panel);
-  void OnCreateHeroPanelShown(CreateHeroPanel& panel);  ///< for scripts
+  void OnMainShown(HeroPanel& panel);
+  /// The open one that started last, or none.
+  Ref<HeroPanel> mainPanel() const;
+  Ref<DAOHero> shownHero() const;
+
+  // Equipment
+  void OnEquipUp(const std::string& equipmentId, EquipSlotEnum slot) { OnEquipSetup(equipmentId, slot); }
+  void OnEquipSetup(const std::string& equipmentId, EquipSlotEnum slot);
+  void OnEquipUnsetup(const std::string& equipmentId, EquipSlotEnum slot);
+  DressType FindDressTypeById(const DAOHero& hero, const std::string& id) const;
+  void changeOutfit(const DAOHero& hero, DressType dressType, EquipSlotEnum slot, const std::string& id);
+  void OnEquipChangeSuccess();
+  void EquipLock(const Ref<DAOEquipment>& equipment, bool lock);
+  void OnEquipLockSuccess(bool lock);
+  void OnEquipDataChange(NotifyArg& arg);
+
+  // Skills
   void ShowHeroSkillPanel(NotifyArg& arg);
-  void ShowAddExpPanel();
-  void ShowChangeHeroName(const std::string& name);
-  void C2SChangeHeroName(const std::string& name);
-
-  void dress(const Ref<DAOEquipment>& piece, bool putOn);
-  void EquipLock(const Ref<DAOEquipment>& piece, bool lock);
+  void OnSkillPanelShown(HeroSkillShowPanel& panel);
   void OnChangeHeroSkill(
-      const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType team);
+      const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType deployType);
+  void OnChangeHeroSkillSuccess();
   void OnSkillTalentEnhance(NotifyArg& arg);
-  void C2SUseExpItems(const List<int>& items, const List<int>& counts);
-  void OnUseExpItemsSuccess();
-  void OnHeroDataChange();
-  void OnEquipDataChange();
+  void OnSkillTalentEnhanceSuccess();
 
-  Ref<HeroPanel> mainPanel() const { return viewManager->FindView<HeroPanel>(); }
+  // Experience and name
+  void ShowAddExpPanel();
+  void OnExpPanelShown(HeroExpPanel& panel);
+  void C2SUseExpItems(const List<int>& ids, const List<int>& counts);
+  void OnUseExpItemsSuccess();
+  void ShowChangeHeroName(const std::string& name);
+  void OnRenamePopUpShown(SettingRenamePopUp& popup);
+  void C2SChangeHeroName(const std::string& name);
+  void OnChangeHeroNameSuccess();
+
+  // Jobs
+  void ShowHeroJobChoicePanel(NotifyArg& arg);
+  void OnJobChoicePanelShown(HeroJobChoicePanel& panel);
+  void ShowHeroJobChoiceSubTypePanel(NotifyArg& arg);
+  void showJobsOf(const Ref<DAOHero>& hero);
+  Task<> ShowHeroJobChoiceSubTypePanelCo(Ref<DAOHero> hero);
+  void OnJobSubTypePanelShown(HeroJobChoiceSubTypePanel& panel);
+  void OnChangeJobSuccess();
+
+  // For scripts to call or replace
+  void OnCreateHeroPanelShown(CreateHeroPanel& panel);
+  void OnRefreshPanel(NotifyArg&) {}
+  void UpdateCasteRedDot() {}
 
   Ref<HeroModel> heroModel;
+  List<Weak<HeroPanel>> panels_;  // a jump may open one above another
 };
 
 }  // namespace Kiv::Controllers

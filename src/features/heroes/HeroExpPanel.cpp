@@ -6,168 +6,199 @@
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/Languages.h"
 #include "framework/LumoTimer.h"
-#include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
 
+ENGINE_CLASS(Kiv::UI::HeroExpPanelAttrItem, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HeroExpPanel, (engine::View), ())
 
 namespace Kiv::UI {
 
 namespace {
 
-constexpr int heroLessons = 2;  // a sub type
+constexpr int heroExperience = 2;  // a sub type of items
 constexpr int highestLevel = 40;
-constexpr float fillSeconds = 1.2f;
-const char* const green = "#7CE24A";
+constexpr float effectSeconds = 1.2f, effectStep = 0.03f;  // a step is a frame's
+constexpr Color green(124 / 255.f, 226 / 255.f, 74 / 255.f, 1);
+
+int expOf(const CommonSimpleBox& cell) {
+  return GameConfigMgr::Instance()->FindItem(cell.configId)->attrValue;
+}
 
 }  // namespace
 
 void HeroExpPanel::OnInitialize() {
-  ImageExtentions::AddClick(
-      Ref<Image>(BtnClose), {this, [this] { viewManager()->CloseView(Ref<HeroExpPanel>(this)); }});
+  ImageExtentions::AddClick(Ref<Image>(BtnClose), {this, [this] { viewManager()->CloseView(*this); }});
   ButtonExtentions::AddClick(BtnConfirm, {this, &HeroExpPanel::UseExpItem});
   ButtonExtentions::AddClick(BtnReset, {this, &HeroExpPanel::ResetExpItem});
   effectMask->setActive(false);
-  for (auto& item : GameConfigMgr::Instance()->FindItems(GlobalCategory::GOODS_EXP, heroLessons, {}, 0)) {
+  for (auto& item : GameConfigMgr::Instance()->FindItems(GlobalCategory::GOODS_EXP, heroExperience, {}, 0)) {
     auto cell =
         InstantiateViewComponent<CommonSimpleBox>(GetDependency(CommonSimpleBox::LayoutPath), ItemGroup);
     cell->RefreshFirstCell(item);
     cell->OnSelect = {this, &HeroExpPanel::AddUseItem};
     cell->OnArrowSelect = {this, &HeroExpPanel::SubUseItem};
-    cells_.add(cell);
+    expItems.add(cell);
   }
-  for (int i = 0; i < int(std::size(heroAttributes)); ++i)
-    rows_.add(InstantiateViewComponent<HeroExpPanelAttrItem>(
-        GetDependency("UI/Hero/HeroExpPanelAttrItem"), attributeGroup));
+  attrItems = MakeAttrRows<HeroExpPanelAttrItem>(*this, "UI/Hero/HeroExpPanelAttrItem", attributeGroup);
   EnableUpdateHook();
 }
 
 void HeroExpPanel::RefreshView() {
-  hero_ = Data().to<Ref<DAOHero>>();
-  if (!hero_) return;
-  ShowWeaponSign(Job, hero_->jobCategory);
-  Name->setText(hero_->name);
-  ShowFace(*hero_, IconEye, IconFace, IconHair);
-  auto account = mvc->Find<AccountModel>();
-  for (auto& cell : cells_) {
-    cell->count = account->FindItemAmountByConfig(cell->configId);
+  auto shown = Data().to<Ref<DAOHero>>();
+  if (!shown) return;
+  hero = shown;
+  ShowWeaponSign(Job, hero->jobCategory);
+  ShowHeroName(Name, *hero);
+  ShowFace(*hero, IconEye, IconFace, IconHair);
+  for (auto& cell : expItems) {
+    cell->count = mvc->Find<AccountModel>()->FindItemAmountByConfig(cell->configId);
     cell->SetGray(cell->count < 1);
   }
   ResetExpItem();
 }
 
-// Choosing
+// Picking
 
-int HeroExpPanel::expOf(const CommonSimpleBox& cell) const {
-  return GameConfigMgr::Instance()->FindItem(cell.configId)->attrValue;
-}
-
-const char* HeroExpPanel::refusal(const CommonSimpleBox& cell) const {
-  if (used_.orElse(cell.configId, 0) >= cell.count) return "UI_HERO_ADD_EXP_ITEM_LIMIT";
-  if (level_ >= mvc->Find<AccountModel>()->GetCurrHeroMaxLevel()) return "UI_HERO_ADD_EXP_LIMIT";
-  if (level_ >= highestLevel || !levelRow(level_ + 1)) return "UI_HERO_ADD_EXP_MAX_LEVEL";
-  return nullptr;
+bool HeroExpPanel::CheckUseFakeExpItem(int have, int alreadyUse) {
+  if (alreadyUse >= have)
+    OnShowPopupMsg("UI_HERO_ADD_EXP_ITEM_LIMIT");
+  else if (fakeLevel >= mvc->Find<AccountModel>()->GetCurrHeroMaxLevel())
+    OnShowPopupMsg("UI_HERO_ADD_EXP_LIMIT");
+  else if (fakeLevel >= highestLevel || !fakeNextHeroLevel)
+    OnShowPopupMsg("UI_HERO_ADD_EXP_MAX_LEVEL");
+  else
+    return true;
+  return false;
 }
 
 void HeroExpPanel::AddUseItem(CommonSimpleBox& cell) {
-  if (isFilling_) return;
-  if (auto why = refusal(cell)) return Ask::Tell(why);
-  ++used_.ensure(cell.configId);
-  exp_ += expOf(cell);
-  showPreview();
-  showCount(cell);
+  if (bShowEffect || !CheckUseFakeExpItem(cell.count, useDic.orElse(cell.configId, 0))) return;
+  ++useDic.ensure(cell.configId);
+  AddFakeExp(expOf(cell));
+  RefreshUseCount(cell);
+  SwitchBtnShow();
 }
 
 void HeroExpPanel::SubUseItem(CommonSimpleBox& cell) {
-  if (isFilling_ || !used_.has(cell.configId)) return;
-  if (--used_[cell.configId] == 0) used_.remove(cell.configId);
-  exp_ -= expOf(cell);
-  showPreview();
-  showCount(cell);
+  if (bShowEffect || !useDic.has(cell.configId)) return;
+  if (--useDic[cell.configId] == 0) useDic.remove(cell.configId);
+  SubFakeExp(expOf(cell));
+  RefreshUseCount(cell);
+  SwitchBtnShow();
 }
 
 void HeroExpPanel::ResetExpItem() {
-  used_.clear();
-  exp_ = hero_->exp;
-  showPreview();
-  for (auto& cell : cells_) showCount(*cell);
+  ResetFakeData();
+  ReCalculateFakeLevel();
+  RefreshExpBar();
+  for (auto& cell : expItems) RefreshUseCount(*cell);
+  SwitchBtnShow();
 }
 
-void HeroExpPanel::showCount(CommonSimpleBox& cell) {
-  int chosen = used_.orElse(cell.configId, 0);
-  chosen ? cell.SetAmount(cell.count, chosen) : cell.SetAmount(cell.count);
-  cell.ShowBtnSub(chosen > 0);
+void HeroExpPanel::RefreshUseCount(CommonSimpleBox& cell, int owned) {
+  int picked = useDic.orElse(cell.configId, 0);
+  if (picked > 0)
+    cell.SetAmount(owned, picked);
+  else
+    cell.SetAmount(owned);
+  cell.ShowBtnSub(picked > 0);
 }
 
-// What it would bring
+void HeroExpPanel::SwitchBtnShow() {
+  BtnConfirm->node().setActive(!useDic.empty());
+  BtnReset->node().setActive(!useDic.empty());
+}
+
+// The preview
 
 Ref<ConfigHeroLevel> HeroExpPanel::levelRow(int level) const {
-  return GameConfigMgr::Instance()->FindHeroLevel(int(hero_->jobCategory), level);
+  return GameConfigMgr::Instance()->FindHeroLevel(int(hero->jobCategory), level);
 }
 
-void HeroExpPanel::showPreview() {
-  level_ = hero_->level;
-  int rest = exp_;
-  for (auto next = levelRow(level_ + 1); next && rest >= next->exp; next = levelRow(level_ + 1)) {
-    rest -= next->exp;
-    ++level_;
+void HeroExpPanel::ResetFakeData() {
+  useDic.clear();
+  addTotalExp = hero->exp;
+  fakeLevel = hero->level;
+  fakeNextHeroLevel = levelRow(fakeLevel + 1);
+  capExp = fakeNextHeroLevel ? fakeNextHeroLevel->exp : 0;
+}
+
+void HeroExpPanel::AddFakeExp(int exp) {
+  addTotalExp += exp;
+  ReCalculateFakeLevel();
+  RefreshExpBar();
+}
+
+void HeroExpPanel::ReCalculateFakeLevel() {
+  fakeLevel = hero->level;
+  fakeNextHeroLevel = levelRow(fakeLevel + 1);
+  for (int rest = addTotalExp; fakeNextHeroLevel && rest >= fakeNextHeroLevel->exp;) {
+    rest -= fakeNextHeroLevel->exp;
+    ++fakeLevel;
+    fakeNextHeroLevel = levelRow(fakeLevel + 1);
   }
-  auto grown = hero_->Copy();
-  grown->level = level_;
-  now_ = make<HeroInfo>(hero_);
-  next_ = make<HeroInfo>(grown);
-  showExp();
+  RefreshAttrInfo();
+}
+
+void HeroExpPanel::RefreshExpBar() {
+  bool rises = fakeLevel > hero->level;
+  int whole = fakeNextHeroLevel ? fakeNextHeroLevel->exp : capExp;
+  RealExp->setFillAmount(whole > 0 ? ratio(hero->exp, whole) : 1);
+  FakeExp->setFillAmount(rises || whole == 0 ? 1 : ratio(addTotalExp, whole));
+  bool gains = rises || addTotalExp > hero->exp;
+  const char* form = gains ? "Exp: <color=\"#7CE24A\">{0}</color>/{1}" : "Exp: {0}/{1}";
+  TxtExp->setText(capExp > 0 ? format(form, addTotalExp, capExp) : ToLang("TEXT_MAX"));
+  LabelLevel->setText(format("LV.{0}", fakeLevel));
+  LabelLevel->setColor(rises ? green : Color(1));
+}
+
+void HeroExpPanel::RefreshAttrInfo() {
+  auto grown = hero->Copy();
+  grown->level = fakeLevel;
+  heroInfoNow = make<HeroInfo>(hero);
+  heroInfoNext = make<HeroInfo>(grown);
   showAttributes(0);
-  BtnConfirm->node().setActive(!used_.empty());
-  BtnReset->node().setActive(!used_.empty());
 }
 
-void HeroExpPanel::showExp() {
-  auto next = levelRow(hero_->level + 1);
-  bool rises = level_ > hero_->level;
-  RealExp->setFillAmount(next ? ratio(hero_->exp, next->exp) : 1);
-  FakeExp->setFillAmount(rises || !next ? 1 : ratio(exp_, next->exp));
-  if (next)
-    TxtExp->setText(
-        exp_ > hero_->exp
-            ? format("Exp: <color=\"{0}\">{1}</color>/{2}", green, exp_, next->exp)
-            : format("Exp: {0}/{1}", exp_, next->exp));
-  else
-    TxtExp->setText(ToLang("TEXT_MAX"));
-  LabelLevel->setText(format("LV.{0}", level_));
-  LabelLevel->setColor(rises ? *parseColor(green) : Color(1));
-}
-
-/// The values on their way to the next level, with what is still to come beside them.
-void HeroExpPanel::showAttributes(float share) {
-  for (int i = 0; i < rows_.size(); ++i) {
-    float now = float(now_->GetCoverAttrValue(heroAttributes[i]));
-    float next = float(next_->GetCoverAttrValue(heroAttributes[i]));
-    rows_[i]->Show(heroAttributes[i], glm::mix(now, next, share), next);
+/// The values climb from 0 to 1; what stands beside them is used up half way.
+void HeroExpPanel::showAttributes(float progress) {
+  for (int i = 0; i < attrItems.size(); ++i) {
+    auto now = float(heroInfoNow->GetCoverAttrValue(heroAttributes[i]));
+    auto next = float(heroInfoNext->GetCoverAttrValue(heroAttributes[i]));
+    float gained = progress * (next - now), value = std::min(now + gained, next);
+    attrItems[i]->SetData(heroAttributes[i], value, std::max(next - gained, value));
   }
 }
 
-// Learning: bar and values rise, then the server is asked.
+// Using them: bar and values rise, then the server is asked.
 
 void HeroExpPanel::UseExpItem() {
-  if (isFilling_) return;
-  isFilling_ = true;
-  filled_ = 0;
+  if (bShowEffect) return;
+  StartShowEffect();
+  LumoTimer::SetTimeout(effectSeconds, {this, &HeroExpPanel::UseExpItemEffectOver});
+}
+
+void HeroExpPanel::StartShowEffect() {
   effectMask->setActive(true);
-  LumoTimer::SetTimeout(
-      fillSeconds,
-      {this, [this] {
-         isFilling_ = false;
-         effectMask->setActive(false);
-         OnUseExpItems(used_.keys(), used_.values());
-       }});
+  timeAccumulation = 0;
+  bShowEffect = true;
 }
 
 void HeroExpPanel::OnUpdate() {
-  if (!isFilling_) return;
-  filled_ = std::min(filled_ + clock().realDelta / fillSeconds, 1.0f);
-  RealExp->setFillAmount(std::max(RealExp->fillAmount(), FakeExp->fillAmount() * filled_));
-  showAttributes(filled_);
+  if (!bShowEffect) return;
+  timeAccumulation += effectStep;
+  RealExp->setFillAmount(std::min(RealExp->fillAmount() + effectStep, FakeExp->fillAmount()));
+  showAttributes(timeAccumulation);
+}
+
+void HeroExpPanel::StopShowEffect() {
+  bShowEffect = false;
+  effectMask->setActive(false);
+}
+
+void HeroExpPanel::UseExpItemEffectOver() {
+  StopShowEffect();
+  OnUseExpItems(useDic.keys(), useDic.values());
 }
 
 }  // namespace Kiv::UI

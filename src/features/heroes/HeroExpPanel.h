@@ -4,12 +4,15 @@
 
 namespace Kiv::UI {
 
-/// Lets a hero, the data, learn from lessons of the bag, and shows beforehand how far they take him.
+class HeroExpPanelAttrItem : public UI::View::UIHeroExpPanelAttrItem {};
+
+/// Picks experience items of the bag for a hero, the data, and shows beforehand how far they take him.
 class HeroExpPanel : public UI::View::UIHeroExpPanel {
  public:
+  Action<const std::string&> OnShowPopupMsg;
   Action<const List<int>&, const List<int>&> OnUseExpItems;  ///< items and how many of each
 
-  Ref<DAOHero> Hero() const { return hero_; }
+  Ref<DAOHero> Hero() const { return hero; }
   void OnInitialize() override;
   void OnUpdate() override;
   void RefreshView() override;
@@ -19,24 +22,36 @@ class HeroExpPanel : public UI::View::UIHeroExpPanel {
   void UseExpItem();
 
  private:
-  int expOf(const CommonSimpleBox& cell) const;
-  /// The key of the message that refuses another one, or null.
-  const char* refusal(const CommonSimpleBox& cell) const;
-  Ref<ConfigHeroLevel> levelRow(int level) const;
-  void showPreview();
-  void showExp();
-  void showAttributes(float share);
-  void showCount(CommonSimpleBox& cell);
+  /// Whether one more may be picked; the player is told why not.
+  bool CheckUseFakeExpItem(int have, int alreadyUse);
+  void RefreshUseCount(CommonSimpleBox& cell, int owned);
+  void RefreshUseCount(CommonSimpleBox& cell) { RefreshUseCount(cell, cell.count); }
+  void SwitchBtnShow();
 
-  Ref<DAOHero> hero_;
-  List<Ref<CommonSimpleBox>> cells_;
-  List<Ref<HeroExpPanelAttrItem>> rows_;
-  Map<int, int> used_;  // items and how many of each
-  int exp_ = 0;         // with all that is chosen, within the hero's real level
-  int level_ = 0;       // where it takes him
-  Ref<HeroInfo> now_, next_;
-  bool isFilling_ = false;
-  float filled_ = 0;
+  void AddFakeExp(int exp);
+  void SubFakeExp(int exp) { AddFakeExp(-exp); }
+  void ResetFakeData();
+  void ReCalculateFakeLevel();
+  void RefreshExpBar();
+  void RefreshAttrInfo();
+  Ref<ConfigHeroLevel> levelRow(int level) const;
+  void showAttributes(float progress);
+
+  void StartShowEffect();
+  void StopShowEffect();
+  void UseExpItemEffectOver();
+
+  Ref<DAOHero> hero;
+  List<Ref<CommonSimpleBox>> expItems;
+  List<Ref<HeroAttrItemFacade>> attrItems;
+  Map<int, int> useDic;                    // items and how many of each
+  int addTotalExp = 0;                     // with all that is picked, counted from the hero's real level
+  int capExp = 0;                          // what his next level takes; 0 when there is none
+  int fakeLevel = 0;                       // where the picks take him
+  Ref<ConfigHeroLevel> fakeNextHeroLevel;  // none at the end of the table
+  Ref<HeroInfo> heroInfoNow, heroInfoNext;
+  bool bShowEffect = false;
+  float timeAccumulation = 0;
 };
 
 }  // namespace Kiv::UI

@@ -7,13 +7,11 @@ namespace Kiv::Models {
 
 namespace {
 
-int at(const List<int>& numbers, int index) { return numbers.hasIndex(index) ? numbers[index] : 0; }
-
 /// Whether the hero has the proficiency level that stands beside each weapon. A weapon that he never held
 /// counts as level 0.
-bool hasPractised(const DAOHero& hero, const List<int>& weapons, const List<int>& levels) {
-  for (int i = 0; i < weapons.size(); ++i)
-    if (hero.GetWeaponProficiency(weapons[i])->occLevel < at(levels, i)) return false;
+bool isProficient(const DAOHero& hero, const List<int>& weapons, const List<int>& levels) {
+  for (int i = 0; i < std::min(weapons.size(), levels.size()); ++i)
+    if (hero.GetWeaponProficiency(weapons[i])->occLevel < levels[i]) return false;
   return true;
 }
 
@@ -34,22 +32,26 @@ HeroJob HeroModel::GetHeroJobBySkillID(HeroJobCategory category, int skillId) co
 bool HeroModel::CheckJobUnlock(HeroJob job, const DAOHero& hero) const {
   auto row = GameConfigMgr::Instance()->FindOccuSwitch(int(hero.mainWeapon), int(job));
   if (!row) return false;
-  switch (row->unlockType) {
+  List<int> first = row->iUnlockVal1(), second = row->iUnlockVal2();
+  switch (row->unlockType) {  // a row that lacks a value opens nothing
     case OccupationUnlockType::Normal:
       return true;
     case OccupationUnlockType::AccountLevel:
-      return accountModel->GameAccount->level >= at(row->iUnlockVal1(), 0);
+      return !first.empty() && accountModel->GameAccount->level >= first[0];
     case OccupationUnlockType::HeroLevel:
-      return hero.level >= at(row->iUnlockVal1(), 0);
+      return !first.empty() && hero.level >= first[0];
     case OccupationUnlockType::Occupation:
-      return hasPractised(hero, row->iUnlockVal1(), row->iUnlockVal2());
+      return second.size() >= first.size() &&
+             (!hero.weaponProficiencies || isProficient(hero, first, second));
     default:
       return false;
   }
 }
 
-bool HeroModel::CheckJobSkillUnlock(const DAOHero& hero, const ConfigAbilityItem& item) const {
-  return hasPractised(hero, item.iWeaponId(), item.iOccLevel());
+bool HeroModel::CheckJobSkillUnlock(const DAOHero& hero, HeroJob, const ConfigAbilityItem& item) const {
+  if (hero.weaponProficiencies) return isProficient(hero, item.iWeaponId(), item.iOccLevel());
+  logError("heroData.weaponProficiencies为空!");
+  return true;
 }
 
 void HeroModel::UpdateHeroJob(DAOHero& hero, HeroJobCategory category) const {

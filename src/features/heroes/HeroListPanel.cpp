@@ -16,8 +16,9 @@ void HeroListPanel::OnInitialize() {
   ButtonExtentions::AddClick(closeBtn, {this, &HeroListPanel::OnCloseView});
   ItemScroller->ItemPrototype<HeroListItem>();
   ItemScroller->ChangeItemTemplate(GetDependency("UI/Hero/HeroListItem"));
+  ItemScroller->OnItemInit.set({this, &HeroListPanel::OnItemInit});
   toggleMgr = make<ToggleMgr>(selectButtonGroup.all());
-  toggleMgr->OnActive = {this, [this](const Ref<UIToggle>&, int index) { OnTabChange(index); }};
+  toggleMgr->OnActive = {this, &HeroListPanel::OnTabChange};
 }
 
 // The same tab as before, built anew.
@@ -31,7 +32,7 @@ void HeroListPanel::OnShown() {
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::HERO_LIST_PANEL);
 }
 
-void HeroListPanel::OnTabChange(int index) {
+void HeroListPanel::OnTabChange(const Ref<UIToggle>&, int index) {
   if (index == int(toggleIndex)) return;
   toggleIndex = HeroListTabType(index);
   ItemScroller->Fill(rows(toggleIndex));
@@ -48,6 +49,6 @@ List<Ref<DAOHero>> HeroListPanel::rows(HeroListTabType tab) const {
   return all;
 }
 
-void HeroListPanel::OnCloseView() { viewManager()->CloseView(Ref<HeroListPanel>(this)); }
+void HeroListPanel::OnCloseView() { viewManager()->CloseView(*this); }
 
 }  // namespace Kiv::UI

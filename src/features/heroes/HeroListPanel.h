@@ -12,8 +12,9 @@ class HeroListPanel : public UI::View::UIHeroListPanel {
   void OnInitialize() override;
   void RefreshView() override;
   void OnShown() override;
-  void OnTabChange(int index);
+  void OnTabChange(const Ref<UIToggle>& toggle, int index);
   void OnCloseView();
+  void OnItemInit(IUIScrollItem&) {}  ///< for scripts
 
  private:
   List<Ref<DAOHero>> rows(HeroListTabType tab) const;

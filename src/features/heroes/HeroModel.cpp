@@ -15,13 +15,8 @@ constexpr int HERO_COUNT_TRIGGER = 10;  // of the guides
 constexpr const char* HELMET_HIDDEN = "1";
 constexpr const char* HELMET_SHOWN = "2";
 
-/// Puts the pieces that the ids name into their slots.
-void wear(List<Ref<DAOEquipment>>& worn, const List<std::string>& ids, const List<Ref<DAOEquipment>>& owned) {
-  if (worn.size() < ids.size()) worn.resize(ids.size());
-  for (int i = 0; i < ids.size(); ++i)
-    if (!ids[i].empty())
-      worn[i] = owned.find([&](const Ref<DAOEquipment>& piece) { return piece->id == ids[i]; });
-}
+/// A key space of its own: the server names the keys.
+Preferences helmets() { return preferences().scope("helmets"); }
 
 }  // namespace
 
@@ -39,7 +34,7 @@ void HeroModel::UpdateGameAccount(const Ref<DAOHero>& hero, ChunkOp op) {
     case ChunkOp::CHUNK_OPERATION_ADD:
       return add(hero);
     case ChunkOp::CHUNK_OPERATION_MODIFY:
-      return modify(hero);
+      return modify(*hero);
     case ChunkOp::CHUNK_OPERATION_DELETE:
       if (FindHero(hero->id, index)) accountModel->GameAccount->heros.removeAt(index);
       return;
@@ -61,17 +56,15 @@ void HeroModel::add(const Ref<DAOHero>& hero) {
       GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, HERO_COUNT_TRIGGER, FindAllHero().size());
 }
 
-// Who holds the old record sees the new values, too.
-void HeroModel::modify(const Ref<DAOHero>& hero) {
-  int index = -1;
-  auto known = FindHero(hero->id, index);
+// In place, so that whoever holds the record sees what is new.
+void HeroModel::modify(const DAOHero& hero) {
+  auto known = FindHero(hero.id);
   if (!known) return;
   int oldLevel = known->level;
-  FillEquipment(*hero);
-  known->CopyFrom(*hero);
-  accountModel->GameAccount->heros[index] = hero;
-  notifier->SendNotify(GameNotifyIds::S2C_HERO_UPDATE, hero);
-  if (oldLevel < hero->level) notifier->SendNotify(GameNotifyIds::S2C_HERO_LEVEL_UP, hero);
+  known->CopyFrom(hero);
+  FillEquipment(*known);
+  notifier->SendNotify(GameNotifyIds::S2C_HERO_UPDATE, known);
+  if (oldLevel < known->level) notifier->SendNotify(GameNotifyIds::S2C_HERO_LEVEL_UP, known);
 }
 
 void HeroModel::LoginReset(const Ref<DAOGameAccount>&) {
@@ -80,13 +73,21 @@ void HeroModel::LoginReset(const Ref<DAOGameAccount>&) {
 }
 
 void HeroModel::FillEquipment(DAOHero& hero) const {
-  wear(hero.equipments, hero.equipmentIds, accountModel->GameAccount->equipments);
+  FillSlots(hero.equipments, hero.equipmentIds);
   FillFashions(hero);
 }
 
 void HeroModel::FillFashions(DAOHero& hero) const {
   if (hero.clothesIds.empty()) hero.clothesIds.resize(GameConstants::EQUIP_SLOT_MAX_COUNT);
-  wear(hero.fashions, hero.clothesIds, accountModel->GameAccount->equipments);
+  FillSlots(hero.fashions, hero.clothesIds);
+}
+
+void HeroModel::FillSlots(List<Ref<DAOEquipment>>& worn, const List<std::string>& ids) const {
+  auto& owned = accountModel->GameAccount->equipments;
+  if (worn.size() < ids.size()) worn.resize(ids.size());
+  for (int i = 0; i < ids.size(); ++i)
+    if (!ids[i].empty())
+      worn[i] = owned.find([&](const Ref<DAOEquipment>& piece) { return piece->id == ids[i]; });
 }
 
 // Questions
@@ -165,16 +166,16 @@ std::string HeroModel::helmetKey(const std::string& heroId) const {
 }
 
 void HeroModel::InitHideHelment(const DAOHero& hero) {
-  if (preferences().text(helmetKey(hero.id)).empty()) SetShowHelment(hero.id, false);
+  if (helmets().text(helmetKey(hero.id)).empty()) SetShowHelment(hero.id, false);
 }
 
 bool HeroModel::IsShowHelment(const DAOHero& hero) {
   InitHideHelment(hero);
-  return preferences().text(helmetKey(hero.id)) == HELMET_SHOWN;
+  return helmets().text(helmetKey(hero.id)) == HELMET_SHOWN;
 }
 
 void HeroModel::SetShowHelment(const std::string& heroId, bool hide) {
-  preferences().set(helmetKey(heroId), hide ? HELMET_HIDDEN : HELMET_SHOWN);
+  helmets().set(helmetKey(heroId), hide ? HELMET_HIDDEN : HELMET_SHOWN);
 }
 
 }  // namespace Kiv::Models

@@ -33,8 +33,9 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   /// Finds the pieces that a hero wears by their ids. Empty slots stay as they are.
   void FillEquipment(DAOHero& hero) const;
   void FillFashions(DAOHero& hero) const;
+  void FillSlots(List<Ref<DAOEquipment>>& worn, const List<std::string>& ids) const;
 
-  // Whether other players' screens show the helmet: a setting of this device.
+  // A choice about the helmet that this device keeps for scripts. Models go by HeroAssetAddress's own.
   void InitHideHelment(const DAOHero& hero);
   bool IsShowHelment(const DAOHero& hero);
   void SetShowHelment(const std::string& heroId, bool hide);
@@ -54,8 +55,8 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   void RequestSkillTalentEnhance(
       const DAOHero& hero, HeroJob selectJob, int skillId, int enhanceLevel,
       Action<const JsonValue&> callback);
-  void ResponseHeroCreate();
-  void ResponseHeroModify();
+  void ResponseHeroCreate(const JsonValue& data);
+  void ResponseHeroModify(const JsonValue& data);
 
   // Jobs. A category has three, numbered after those of the categories before it.
   static HeroJobCategory HeroJobToCategory(HeroJob job) { return HeroJobCategory((int(job) - 1) / 3 + 1); }
@@ -63,9 +64,9 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   /// The job of a category that has this skill; NONE when none has it.
   HeroJob GetHeroJobBySkillID(HeroJobCategory category, int skillId) const;
   bool CheckJobUnlock(HeroJob job, const DAOHero& hero) const;
-  /// Whether the hero has practised enough for a skill.
-  bool CheckJobSkillUnlock(const DAOHero& hero, const ConfigAbilityItem& item) const;
-  /// Dresses a hero who is only shown in what heroes of a category begin with.
+  /// Whether the hero has the proficiency for a skill.
+  bool CheckJobSkillUnlock(const DAOHero& hero, HeroJob subJob, const ConfigAbilityItem& item) const;
+  /// Gives a hero who is only shown a category and its starting outfit.
   void UpdateHeroJob(DAOHero& hero, HeroJobCategory category) const;
   /// The row of a proficiency level, with the progress towards the next; none outside of the table.
   Ref<ConfigOccLevel> GetTalentLevel(int job, int exp, int level, float& progress) const;
@@ -73,6 +74,8 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
 
   // Texts and pictures
   std::string GenerateSkillDescribsion(int level, int skillId) const override;
+  /// Appends all that a buff brings with it, depth first.
+  void GetSkillAllBuffData(List<Ref<ConfigNewBuffData>>& buffs, const ConfigNewBuffData& buff) const;
   /// The skill of a weapon, or what the set of a piece of armour does; may be empty.
   std::string GetEquipSkillDesc(const ConfigEquipment& row) const;
   /// The pictures of eyes, face and hair, below "Face/".
@@ -92,7 +95,7 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
 
  private:
   void add(const Ref<DAOHero>& hero);
-  void modify(const Ref<DAOHero>& hero);
+  void modify(const DAOHero& hero);
   std::string helmetKey(const std::string& heroId) const;
   void changeJob(const std::string& heroId, HeroJobCategory category, HeroJob job, bool newWeapon,
                  Action<const JsonValue&> callback);

@@ -8,219 +8,305 @@
 #include "core/GameConstants.h"
 #include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
+#include "features/heroes/HeroPanel.h"
 #include "features/heroes/shared/IEquipPanel.h"
+#include "framework/LumoTimer.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroModelPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroModelNullPanel, (engine::View), ())
 
 namespace Kiv::UI {
 
 namespace {
 
-constexpr const char* STANDBY = "dressroom_standby";
+constexpr const char* standby = "dressroom_standby";
+constexpr float animationHolds = 0.2f;  // seconds: one change may rebuild the model more than once
 constexpr int firstArmour = int(EquipSlotEnum::HEAD);
 
 /// The set that a piece of armour belongs to; 0 for none.
-int setOf(const Ref<DAOEquipment>& piece) {
-  auto row = piece ? piece->Config() : nullptr;
+int setOf(const Ref<HeroEquipSlot>& slot) {
+  auto row = slot->Equipment() ? slot->Equipment()->Config() : nullptr;
   return row && row->level >= GameConstants::SET_EFFECT_ACTIVE ? row->equipGroup : 0;
 }
 
-void playUpgrade(const Ref<HeroEquipSlot>& slot) {
-  if (slot) CommonEffectMgr::Instance()->Play("Effect/ui_upgrade_08", slot->root(), Vec3(0));
-}
-
-}  // namespace
-
-void HeroModelPanel::OnInitialize() {
-  heroModel_ = mvc->Find<HeroModel>();
-  npcModel_ = mvc->Find<NPCModel>();
-  carousel_ = HeroCarousel::On(AvatarShowcase);
-  carousel_->Make = [this](int index, Node* place) { return makeModel(index, place); };
-
-  ButtonExtentions::AddClick(ButtonNextHero, {this, &HeroModelPanel::ShowNext});
-  ButtonExtentions::AddClick(ButtonPrevHero, {this, &HeroModelPanel::ShowPrev});
-  ButtonExtentions::AddClick(BtnRestore, {this, &HeroModelPanel::RestoreEquip});
-  SceneObjectUIExtentions::AddClick(
-      BtnChangeName, {this, [this] { OnChangeHeroName(LabelHeroName->text()); }});
-  ImageExtentions::AddClick(Ref<Image>(BtnAddExp), {this, [this] { OnExpPanelShow(); }});
-  HelmentStateToggle->OnChange = {this, [this](UIToggle&, bool isOn) { ChangeHelmentState(isOn); }};
-
-  for (NotifyId id :
-       {GameNotifyIds::S2C_HERO_UPDATE, GameNotifyIds::S2C_EQUIP_UPDATE_UPGRADE,
-        GameNotifyIds::S2C_EQUIP_UPDATE_ENHANCE})
-    NotifyCenter::Instance()->Receive(id, {this, &HeroModelPanel::OnHeroDataChange});
-}
-
-void HeroModelPanel::MakeEquipSlots(const Ref<Object>& layout) {
-  slots_ = MakeSlots(*this, layout);
-  for (auto& slot : slots_) slot->OnSelect = {this, &HeroModelPanel::slotTapped};
-}
-
-void HeroModelPanel::ShowFashion(bool isFashion) {
-  isFashion_ = isFashion;
-  UpdateInfo();
-}
-
-// Whom it shows
-
-int HeroModelPanel::count() const {
-  return heroModel_->FindAllHero().size() + npcModel_->FindAllNPC().size();
-}
-
-Ref<DAOHero> HeroModelPanel::recordAt(int index) const {
-  if (auto hero = heroModel_->FindHeroByIndex(index)) return hero;
-  return npcModel_->FindNPCByIndex(index - heroModel_->FindAllHero().size());
-}
-
-Ref<DAOHero> HeroModelPanel::GetCurrShowHeroData() const { return recordAt(showIndex_); }
-
-void HeroModelPanel::ChangeHero(int index) {
-  if (index < 0 || index >= count()) return;
-  showIndex_ = index;
-  carousel_->Count = count();
-  carousel_->animation = STANDBY;
-  StartTask(carousel_->Show(index));
-  ButtonPrevHero->node().setActive(index > 0);
-  ButtonNextHero->node().setActive(index + 1 < count());
-
-  auto hero = GetCurrShowHeroData();
-  HelmentStateToggle->node().setActive(hero->bIsHero);
-  HelmentStateToggle->Checked(HeroAssetAddress::GetHeroHideHelmet(hero), false);
-  UpdateInfo();
-  OnHeroChange(hero);
-  if (auto crafting = viewManager()->FindView<IEquipPanel>()) crafting->HeroChange(GetEquipByPos(0));
-}
-
-void HeroModelPanel::RefreshView() {
-  if (!GetCurrShowHeroData()) return;
-  UpdateInfo();
-  dressAnew(showIndex_);
-}
-
-// Texts and slots
-
-void HeroModelPanel::UpdateInfo() {
-  auto hero = GetCurrShowHeroData();
-  if (!hero) return;
-  showHeroInfo(*hero);
-  showSlots(*hero);
-}
-
-void HeroModelPanel::showHeroInfo(const DAOHero& hero) {
-  auto npc = dynamic_cast<const DAONPC*>(&hero);
-  auto row = npc ? npc->npcInfo() : nullptr;
-  ShowWeaponSign(ImageJob, hero.jobCategory);
-  SetLevel(*LabelHeroLevel, hero.level);
-  LabelHeroName->setText(row ? row->name : hero.name);
-  JobDesc->setText(npc ? "" : hero.GetTag());
-  BtnChangeName->setActive(!npc);
-  ImgExp->setFillAmount(UtilTools::CaculateHeroExpFillAmount(hero));
-  ImgOccLevel->node().setActive(!npc);
-  ImgOccLevel->ChangeClipByIndex(hero.GetWeaponProficiency(int(hero.jobCategory))->occLevel);
-}
-
-void HeroModelPanel::showSlots(const DAOHero& hero) {
-  auto& worn = isFashion_ ? hero.fashions : hero.equipments;
-  for (auto& slot : slots_) slot->Equipment(worn.hasIndex(slot->Position) ? worn[slot->Position] : nullptr);
-
-  auto armour = slots_.slice(firstArmour);
-  wearsWholeSet_ =
-      !armour.empty() && setOf(armour[0]->Equipment()) > 0 && armour.all([&](const Ref<HeroEquipSlot>& slot) {
-        return setOf(slot->Equipment()) == setOf(armour[0]->Equipment());
-      });
-  for (auto& slot : armour) slot->SetEffect(wearsWholeSet_);
-}
-
-bool HeroModelPanel::SetCurrentEquipGroupEffect(int setId) {
-  bool found = false;
-  for (auto& slot : slots_.slice(firstArmour)) {
-    auto row = slot->Equipment() ? slot->Equipment()->Config() : nullptr;
-    bool belongs = row && row->equipGroup == setId;
-    slot->SetEffect(belongs || wearsWholeSet_);
-    found |= belongs;
-  }
-  return found;
-}
-
-void HeroModelPanel::RereshEquipRise(FuncPanelType screen) {
-  for (auto& slot : slots_) slot->RefreshEquipRise(screen);
-}
-
-// Models. Each has a record of its own, so that trying on changes nobody.
-
-Ref<GameCharacter> HeroModelPanel::makeModel(int index, Node* place) const {
-  auto hero = recordAt(index);
+/// Each model has a record of its own, so that a preview changes nobody.
+Ref<GameCharacter> makeModel(const Ref<DAOHero>& hero, Node* place) {
   auto npc = hero.to<DAONPC>();
   if (!npc) return HeroConstructer::NewHeroConstructer(hero->Copy(), place);
   auto row = npc->npcInfo();
   return NpcConstructer::NewNpcConstructer(npc->Copy(), place, "", row ? row->exhibitionScale : 1);
 }
 
-Ref<DAOHero> HeroModelPanel::modelRecord(int index) const {
-  auto model = carousel_->At(index);
+Ref<DAOHero> recordOf(const Ref<GameCharacter>& model) {
   if (auto hero = model.to<HeroConstructer>()) return hero->hero;
   if (auto npc = model.to<NpcConstructer>()) return npc->npc;
   return {};
 }
 
-void HeroModelPanel::dressAnew(int index) {
-  auto record = modelRecord(index), live = recordAt(index);
-  if (!record || !live) return;
-  live->CopyTo(*record);
-  build(index);
+List<NotifyId> newsOf(bool isHero) {
+  using namespace GameNotifyIds;
+  if (isHero) return {S2C_HERO_UPDATE, S2C_EQUIP_UPDATE_UPGRADE, S2C_EQUIP_UPDATE_ENHANCE};
+  return {S2C_EQUIP_UPDATE};
 }
 
-void HeroModelPanel::build(int index) {
-  carousel_->animation = std::exchange(currShowAnimation, STANDBY);
-  StartTask(carousel_->Rebuild(index));
+}  // namespace
+
+void HeroModelPanel::SetPanelDiff(bool isHero) {
+  for (NotifyId id : newsOf(isHero))
+    NotifyCenter::Instance()->Receive(id, {this, &HeroModelPanel::OnHeroDataChange});
 }
 
-void HeroModelPanel::ChangeOneEquip(const Ref<DAOEquipment>& piece) {
-  auto record = modelRecord(showIndex_);
-  auto row = piece ? piece->Config() : nullptr;
-  if (!record || !row || !record->equipments.hasIndex(row->GetEquipPosition())) return;
-  record->equipments[row->GetEquipPosition()] = piece;
-  build(showIndex_);
+void HeroModelPanel::OnInitialize() {
+  heroModel = mvc->Find<HeroModel>();
+  npcModel = mvc->Find<NPCModel>();
+  slots = MakeSlots(*this, MainPanel->GetDependency(HeroEquipSlot::LayoutPath));
+  for (auto& slot : slots) slot->OnSelect = {this, &HeroModelPanel::_OnEquipSlotSelected};
+  ButtonExtentions::AddClick(ButtonNextHero, {this, &HeroModelPanel::ShowNext});
+  ButtonExtentions::AddClick(ButtonPrevHero, {this, &HeroModelPanel::ShowPrev});
+  ButtonExtentions::AddClick(BtnRestore, {this, &HeroModelPanel::RestoreEquip});
+  SceneObjectUIExtentions::AddClick(
+      BtnChangeName, {this, [this] { OnChangeHeroName(LabelHeroName->text()); }});
+  ImageExtentions::AddClick(Ref<Image>(BtnAddExp), {this, [this] { OnExpPanelShow(); }});
+  HelmentStateToggle->OnChange = {this, &HeroModelPanel::ChangeHelmentState};
 }
 
-void HeroModelPanel::ChangeOneEquip(int configId) {
-  if (!GameConfigMgr::Instance()->FindEquipment(configId)) return;
-  auto piece = make<DAOEquipment>();
-  piece->configId = configId;
-  piece->enhanceLevel = 1;
-  ChangeOneEquip(piece);
+void HeroModelPanel::OnClose() {
+  for (bool isHero : {true, false})
+    for (NotifyId id : newsOf(isHero))
+      NotifyCenter::Instance()->Delete(id, {this, &HeroModelPanel::OnHeroDataChange});
+  if (showcaseSpace) destroy(showcaseSpace);
+  ResetAnmation();
 }
 
-void HeroModelPanel::RestoreEquip() {
-  dressAnew(showIndex_);
-  OnRestore();
+// Whom it shows
+
+void HeroModelPanel::InitHeroData(int index) {
+  totalCount = heroModel->FindAllHero().size() + npcModel->FindAllNPC().size();
+  for (auto& model : showModelMakers)
+    if (model) model->Destroy();
+  showModelMakers = List<Ref<GameCharacter>>::filled(totalCount);
+  currShowIndex = showModelMakers.hasIndex(index) ? index : 0;
 }
 
-void HeroModelPanel::ChangeHelmentState(bool isHidden) {
-  HeroAssetAddress::SetHeroHideHelmet(GetCurrShowHeroData(), isHidden);
-  dressAnew(showIndex_);
+Task<> HeroModelPanel::InitHeroModel(int index) {
+  InitHeroData(index);
+  introduce();
+  auto picture = ModelShowcase::On(AvatarShowcase);
+  picture->decoration = "d102_P";
+  co_await picture->OpenStage();
+  showcaseSpace = picture->stage();
+  showcase = picture->place();
+  showcase->setLocalPosition({OFFSET * float(currShowIndex), 0, 0});
+  co_await InitTask(currShowIndex);
+}
+
+Task<> HeroModelPanel::InitTask(int index) {
+  for (int near : {index, index - 1, index + 1}) {
+    co_await CreateShowcaseHero(near);
+    if (currShowIndex != index) co_return;  // the player has gone on
+    if (auto model = currShowConstructor())
+      AvatarShowcase->node().componentOrAdd<HeroRotate>()->SetControlHero(&model->node());
+  }
+}
+
+Task<> HeroModelPanel::ChangeHeroTask(int index) {
+  if (!showModelMakers.hasIndex(index)) co_return;
+  currShowIndex = index;
+  introduce();
+  if (!showcase) co_return;  // whoever is shown when the stage has come is built then
+  moveTo(showcase, Axis::X, OFFSET * float(index), MOVE_DUR, Place::Local);
+  RefreshModel();
+  co_await InitTask(index);
+}
+
+/// All that needs no model.
+void HeroModelPanel::introduce() {
+  RefreshArrow();
+  auto hero = GetCurrShowHeroData();
+  if (!hero) return;
+  InitChangeHeroHelmetState(hero);
+  OnHeroDataModify(false);
+  HeroChange(hero->bIsHero ? CharacterType::HERO : CharacterType::NPC, hero->id);
+}
+
+void HeroModelPanel::HeroChange(CharacterType type, const std::string& id) {
+  auto hero = type == CharacterType::HERO ? heroModel->FindHero(id) : Ref<DAOHero>(npcModel->FindNPC(id));
+  if (!hero) return;
+  OnHeroChange(hero);
+  if (auto crafting = viewManager()->FindView<IEquipPanel>())
+    crafting->HeroChange(hero->equipments.empty() ? nullptr : hero->equipments.first());
+}
+
+void HeroModelPanel::RefreshArrow() {
+  ButtonPrevHero->node().setActive(currShowIndex > 0);
+  ButtonNextHero->node().setActive(currShowIndex + 1 < totalCount);
+}
+
+Ref<DAOHero> HeroModelPanel::recordAt(int index) const {
+  if (auto hero = heroModel->FindHeroByIndex(index)) return hero;
+  return npcModel->FindNPCByIndex(index - heroModel->FindAllHero().size());
+}
+
+// Changes of the hero
+
+void HeroModelPanel::OnHeroDataModify(bool updateModel) {
+  if (updateModel) RefreshModel();
+  UpdateHeroSimpleInfo();
+  UpdateHeroEquipSlot();
 }
 
 void HeroModelPanel::OnHeroDataChange(NotifyArg& arg) {
   std::string changed;
   if (auto hero = arg.Params.to<Ref<DAOHero>>()) changed = hero->id;
-  if (auto piece = arg.Params.to<Ref<DAOEquipment>>()) changed = piece->ownerHero;
-  if (changed.empty()) return;
-  for (int i = 0; i < count(); ++i) {
-    if (recordAt(i)->id != changed) continue;
-    dressAnew(i);
-    if (i != showIndex_) continue;
-    UpdateInfo();
-    CommonEffectMgr::Instance()->Play("Effect/ui_equip_set_03", Ref<Node>(&AvatarShowcase->node()), Vec3(0));
+  if (auto equipment = arg.Params.to<Ref<DAOEquipment>>()) changed = equipment->ownerHero;
+  for (int i = 0; i < totalCount; ++i) {
+    auto hero = recordAt(i);
+    if (!hero || hero->id != changed) continue;
+    if (i == currShowIndex) {
+      OnHeroDataModify(true);
+      PlayChangeEffect();
+    } else {
+      StartTask(UpdateHeroEquipment(i));
+    }
   }
 }
 
-// The chosen slot
+void HeroModelPanel::PlayChangeEffect() {
+  CommonEffectMgr::Instance()->Play("Effect/ui_equip_set_03", Ref<Node>(&AvatarShowcase->node()), Vec3(0));
+}
 
-void HeroModelPanel::slotTapped(HeroEquipSlot& slot) {
+// Texts and slots
+
+void HeroModelPanel::UpdateHeroSimpleInfo() {
+  auto hero = GetCurrShowHeroData();
+  if (!hero) return;
+  ShowWeaponSign(ImageJob, hero->jobCategory);
+  SetLevel(*LabelHeroLevel, hero->level);
+  ShowHeroName(LabelHeroName, *hero);
+  JobDesc->setText(hero->bIsHero ? hero->GetTag() : "");
+  ImgExp->setFillAmount(UtilTools::CaculateHeroExpFillAmount(*hero));
+  ImgOccLevel->ChangeClipByIndex(hero->GetWeaponProficiency(int(hero->jobCategory))->occLevel);
+  ImgOccLevel->node().setActive(hero->bIsHero);
+  BtnChangeName->setActive(hero->bIsHero);
+  HelmentStateToggle->node().setActive(hero->bIsHero);
+}
+
+bool HeroModelPanel::isFashion() const { return MainPanel->TabIndex() == HeroPanel::TabType::Fashion; }
+
+void HeroModelPanel::UpdateHeroEquipSlot() {
+  auto hero = GetCurrShowHeroData();
+  if (!hero) return;
+  auto& worn = isFashion() ? hero->fashions : hero->equipments;
+  for (auto& slot : slots) slot->Equipment(worn.hasIndex(slot->Position) ? worn[slot->Position] : nullptr);
+  auto sets = slots.slice(firstArmour).map(setOf);
+  isShowSetEffect = sets.all([&](int set) { return set > 0 && set == sets.first(); });
+  SetEquipGroupEffect(isShowSetEffect);
+}
+
+void HeroModelPanel::SetEquipGroupEffect(bool show) {
+  for (auto& slot : slots.slice(firstArmour)) slot->SetEffect(show);
+}
+
+bool HeroModelPanel::SetCurrentEquipGroupEffect(int groupId) {
+  bool found = false;
+  for (auto& slot : slots.slice(firstArmour)) {
+    auto row = slot->Equipment() ? slot->Equipment()->Config() : nullptr;
+    bool belongs = row && groupId > 0 && row->equipGroup == groupId;
+    slot->SetEffect(belongs || isShowSetEffect);
+    found |= belongs;
+  }
+  return found;
+}
+
+void HeroModelPanel::RereshEquipRise(FuncPanelType panelType) {
+  for (auto& slot : slots) slot->RefreshEquipRise(panelType);
+}
+
+// Models
+
+Ref<GameCharacter> HeroModelPanel::modelAt(int index) const {
+  return showModelMakers.hasIndex(index) ? showModelMakers[index] : nullptr;
+}
+
+Task<> HeroModelPanel::CreateShowcaseHero(int index) {
+  auto hero = recordAt(index);
+  if (!hero || !showModelMakers.hasIndex(index) || showModelMakers[index]) co_return;
+  showModelMakers[index] = makeModel(hero, showcase.get());
+  showModelMakers[index]->node().setLocalPosition({-OFFSET * float(index), 0, 0});
+  co_await build(index);
+}
+
+void HeroModelPanel::RefreshModel() { StartTask(UpdateHeroEquipment(currShowIndex)); }
+
+Task<> HeroModelPanel::UpdateHeroEquipment(int index) {
+  auto hero = recordAt(index);
+  if (!hero || !modelAt(index)) co_return;
+  SetMakerData(modelAt(index), *hero);
+  co_await build(index);
+}
+
+void HeroModelPanel::SetMakerData(const Ref<GameCharacter>& maker, const DAOHero& hero) {
+  hero.CopyTo(*recordOf(maker));
+}
+
+Task<> HeroModelPanel::build(int index) {
+  auto model = modelAt(index);
+  co_await model->ConstructAsync();
+  if (!model) co_return;
+  model->SetLayer(GameConstants::LAYER_MODEL());
+  if (index == currShowIndex)
+    OnPlayAnimation();
+  else
+    model->PlayAnimation(standby);
+}
+
+void HeroModelPanel::OnPlayAnimation() {
+  auto model = currShowConstructor();
+  if (!model) return;
+  model->PlayAnimation(currShowAnimation);
+  if (currShowAnimation != standby)
+    LumoTimer::SetTimeout(animationHolds, {this, &HeroModelPanel::ResetAnmation});
+}
+
+void HeroModelPanel::ResetAnmation() { currShowAnimation = standby; }
+
+void HeroModelPanel::InitChangeHeroHelmetState(const Ref<DAOHero>& hero) {
+  if (hero) HelmentStateToggle->Checked(HeroAssetAddress::GetHeroHideHelmet(hero), false);
+}
+
+void HeroModelPanel::ChangeHelmentState(UIToggle&, bool isOpen) {
+  HeroAssetAddress::SetHeroHideHelmet(GetCurrShowHeroData(), isOpen);
+  RefreshModel();
+}
+
+// Previews
+
+void HeroModelPanel::ChangeOneEquip(const Ref<DAOEquipment>& equipment) {
+  auto record = recordOf(currShowConstructor());
+  auto row = equipment ? equipment->Config() : nullptr;
+  if (!record || !row || !record->equipments.hasIndex(row->GetEquipPosition())) return;
+  record->equipments[row->GetEquipPosition()] = equipment;
+  StartTask(build(currShowIndex));
+}
+
+void HeroModelPanel::ChangeOneEquip(int configId) {
+  if (!GameConfigMgr::Instance()->FindEquipment(configId)) return;
+  auto equipment = make<DAOEquipment>();
+  equipment->configId = configId;
+  equipment->enhanceLevel = 1;
+  ChangeOneEquip(equipment);
+}
+
+void HeroModelPanel::RestoreEquip() {
+  RefreshModel();
+  SetEquipGroupEffect(isShowSetEffect);
+  OnRestore();
+}
+
+// The selected slot
+
+void HeroModelPanel::_OnEquipSlotSelected(HeroEquipSlot& slot) {
   auto crafting = viewManager()->FindView<IEquipPanel>();
   if (!crafting) return OnEquipSlotSelected(slot);
   SelectSlotOnlyUI(slot);
@@ -229,50 +315,36 @@ void HeroModelPanel::slotTapped(HeroEquipSlot& slot) {
 
 void HeroModelPanel::SelectSlotOnlyUI(HeroEquipSlot& slot) {
   CancelSlotSelect();
-  selectSlot_ = &slot;
+  SelectSlot = &slot;
   slot.Selected(true);
 }
 
 void HeroModelPanel::CancelSlotSelect() {
-  if (auto slot = std::exchange(selectSlot_, nullptr)) slot->Selected(false);
+  if (auto slot = std::exchange(SelectSlot, nullptr)) slot->Selected(false);
 }
 
-void HeroModelPanel::CheckSlotSelect(int position) {
-  if (!selectSlot_ && slots_.hasIndex(position)) SelectSlotOnlyUI(*slots_[position]);
+void HeroModelPanel::CheckSlotSelect(int index) {
+  if (!SelectSlot && slots.hasIndex(index)) SelectSlotOnlyUI(*slots[index]);
+}
+
+void HeroModelPanel::CheckSlotSelect(bool needSelect) {
+  if (needSelect)
+    CheckSlotSelect(int(EquipSlotEnum::WEAPON));
+  else
+    CancelSlotSelect();
 }
 
 void HeroModelPanel::CheckSlotSelectConfirm() {
   CancelSlotSelect();
-  if (slots_.any([](const Ref<HeroEquipSlot>& slot) { return bool(slot->Equipment()); })) CheckSlotSelect(0);
+  CheckSlotSelect(slots.any([](const Ref<HeroEquipSlot>& slot) { return bool(slot->Equipment()); }));
 }
 
-Ref<DAOEquipment> HeroModelPanel::GetEquipByPos(int position) const {
-  return slots_.hasIndex(position) ? slots_[position]->Equipment() : nullptr;
+Ref<DAOEquipment> HeroModelPanel::GetEquipByPos(int index) const {
+  return slots.hasIndex(index) ? slots[index]->Equipment() : nullptr;
 }
 
-void HeroModelPanel::PlayUpgradeEffect() { playUpgrade(selectSlot_); }
-
-// The slots alone
-
-void HeroModelNullPanel::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(Face), {this, [this] { OnSelectHeroPanel(); }});
-}
-
-void HeroModelNullPanel::MakeEquipSlots(const Ref<Object>& layout) { slots_ = MakeSlots(*this, layout); }
-
-Ref<HeroEquipSlot> HeroModelNullPanel::slotOfPiece() const {
-  auto piece = Data().to<Ref<DAOEquipment>>();
-  int position = piece && piece->Config() ? piece->Config()->GetEquipPosition() : -1;
-  return slots_.hasIndex(position) ? slots_[position] : nullptr;
-}
-
-void HeroModelNullPanel::RefreshView() {
-  if (auto slot = slotOfPiece()) slot->Equipment(Data().to<Ref<DAOEquipment>>());
-}
-
-void HeroModelNullPanel::PlayUpgradeEffect() {
-  auto slot = slotOfPiece();
-  if (slot && slot->node().activeInTree()) playUpgrade(slot);
+void HeroModelPanel::PlayUpgradeEffect() {
+  if (SelectSlot) CommonEffectMgr::Instance()->Play("Effect/ui_upgrade_08", SelectSlot->root(), Vec3(0));
 }
 
 }  // namespace Kiv::UI

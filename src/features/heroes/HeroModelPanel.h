@@ -1,93 +1,106 @@
 #pragma once
-#include "core/AccountModel.h"
-#include "features/heroes/HeroCarousel.h"
+#include "assets/ModelShowcase.h"
 #include "features/heroes/npc/NPCModel.h"
 #include "features/heroes/shared/HeroEquipSlot.h"
 
 namespace Kiv::UI {
 
-/// The heroes of the player, one after the other, as models: heroes first, then NPC heroes. Around each stand
-/// his name, his level and what he wears. Pieces can be tried on; they change only the model.
+class HeroPanel;
+
+/// The player's heroes, then his NPC heroes, as models side by side on a stage: one stands before the camera,
+/// the others slide in. Around him stand his name, his level and what he wears.
 class HeroModelPanel : public UI::View::UIHeroModelPanel {
  public:
   static constexpr const char* LayoutPath = "UI/Hero/HeroModelPanel";
-  /// What the next built model plays, once.
+  static constexpr float OFFSET = 4;       ///< from one model to the next
+  static constexpr float MOVE_DUR = 0.2f;  ///< seconds
+  /// What the shown model plays when it has been built. Any other than standby holds for a moment only.
   static inline std::string currShowAnimation = "dressroom_standby";
 
+  Weak<HeroPanel> MainPanel;  ///< set before it is initialised
   Action<const Ref<DAOHero>&> OnHeroChange;
   Action<HeroEquipSlot&> OnEquipSlotSelected;
   Action<const std::string&> OnChangeHeroName;
   Action<> OnExpPanelShow, OnRestore;
 
+  /// Which news it follows: those of heroes and improved pieces, or those of any piece.
+  void SetPanelDiff(bool isHero);
   void OnInitialize() override;
-  void RefreshView() override;
-  void MakeEquipSlots(const Ref<Object>& layout);
-  /// The slots show dresses instead of armour.
-  void ShowFashion(bool isFashion);
+  void OnClose() override;
+  void RefreshView() override { OnHeroDataModify(true); }
+  void OnHeroDataModify(bool updateModel);
+  /// Builds the shown model anew from what the hero wears.
+  void RefreshModel();
 
-  void ChangeHero(int index);
-  void ShowNext() { ChangeHero(showIndex_ + 1); }
-  void ShowPrev() { ChangeHero(showIndex_ - 1); }
-  /// The record of whom the panel shows, as the models know it now.
-  Ref<DAOHero> GetCurrShowHeroData() const;
-  /// Only the texts and the slots.
-  void UpdateInfo();
+  // Whom it shows. He is told at once; the tasks end when he and his neighbours stand.
+  Task<> InitHeroModel(int index);
+  void ChangeHero(int index) { StartTask(ChangeHeroTask(index)); }
+  void ShowNext() { StartTask(ShowNextTask()); }
+  void ShowPrev() { StartTask(ShowPrevTask()); }
+  int showIndex() const { return currShowIndex; }
+  /// His record, as the models know it now.
+  Ref<DAOHero> GetCurrShowHeroData() const { return recordAt(currShowIndex); }
+  Ref<GameCharacter> currShowConstructor() const { return modelAt(currShowIndex); }
+  bool isFashion() const;
 
-  // Trying on
-  void ChangeOneEquip(const Ref<DAOEquipment>& piece);
+  // Previews. They change only the model.
+  void ChangeOneEquip(const Ref<DAOEquipment>& equipment);
   void ChangeOneEquip(int configId);
   void RestoreEquip();
   /// Lights the slots of a set; false when nothing of it is worn.
-  bool SetCurrentEquipGroupEffect(int setId);
-  void RereshEquipRise(FuncPanelType screen);
+  bool SetCurrentEquipGroupEffect(int groupId);
+  void RereshEquipRise(FuncPanelType panelType);
   void PlayUpgradeEffect();
 
-  // The chosen slot
+  // The selected slot
   void SelectSlotOnlyUI(HeroEquipSlot& slot);
   void CancelSlotSelect();
   /// Unless there is one already.
-  void CheckSlotSelect(int position);
+  void CheckSlotSelect(int index);
+  /// True stands for the weapon, false for none.
+  void CheckSlotSelect(bool needSelect);
   /// The weapon, when the hero wears anything.
   void CheckSlotSelectConfirm();
-  Ref<DAOEquipment> GetEquipByPos(int position) const;
+  int SelectSlotPosition() const { return SelectSlot ? SelectSlot->Position : -1; }
+  Ref<DAOEquipment> GetEquipByPos(int index) const;
 
  private:
-  int count() const;
-  Ref<GameCharacter> makeModel(int index, Node* place) const;
+  void InitHeroData(int index);
+  Task<> InitTask(int index);
+  Task<> ShowNextTask() { return ChangeHeroTask(currShowIndex + 1); }
+  Task<> ShowPrevTask() { return ChangeHeroTask(currShowIndex - 1); }
+  Task<> ChangeHeroTask(int index);
+  void introduce();
+  void HeroChange(CharacterType type, const std::string& id);
+  void RefreshArrow();
   Ref<DAOHero> recordAt(int index) const;
-  Ref<DAOHero> modelRecord(int index) const;
-  void showHeroInfo(const DAOHero& hero);
-  void showSlots(const DAOHero& hero);
-  void dressAnew(int index);
-  void build(int index);
-  void slotTapped(HeroEquipSlot& slot);
-  void ChangeHelmentState(bool isHidden);
+
+  void UpdateHeroSimpleInfo();
+  void UpdateHeroEquipSlot();
+  void SetEquipGroupEffect(bool show);
+  void _OnEquipSlotSelected(HeroEquipSlot& slot);
+
+  Ref<GameCharacter> modelAt(int index) const;
+  Task<> CreateShowcaseHero(int index);
+  Task<> UpdateHeroEquipment(int index);
+  void SetMakerData(const Ref<GameCharacter>& maker, const DAOHero& hero);
+  Task<> build(int index);
+  void OnPlayAnimation();
+  void ResetAnmation();
+  void PlayChangeEffect();
+  void InitChangeHeroHelmetState(const Ref<DAOHero>& hero);
+  void ChangeHelmentState(UIToggle& toggle, bool isOpen);
   void OnHeroDataChange(NotifyArg& arg);
 
-  Ref<HeroModel> heroModel_;
-  Ref<NPCModel> npcModel_;
-  Ref<HeroCarousel> carousel_;
-  List<Ref<HeroEquipSlot>> slots_;
-  Ref<HeroEquipSlot> selectSlot_;
-  int showIndex_ = -1;
-  bool isFashion_ = false;
-  bool wearsWholeSet_ = false;
-};
-
-/// The slots of a hero without his model. Its data is a piece, which it shows in its place.
-class HeroModelNullPanel : public UI::View::UIHeroModelNullPanel {
- public:
-  static constexpr const char* LayoutPath = "UI/Hero/HeroModelNullPanel";
-
-  Action<> OnSelectHeroPanel;
-  void OnInitialize() override;
-  void RefreshView() override;
-  void MakeEquipSlots(const Ref<Object>& layout);
-  void PlayUpgradeEffect();
-
- private:
-  Ref<HeroEquipSlot> slotOfPiece() const;
-  List<Ref<HeroEquipSlot>> slots_;
+  Ref<HeroModel> heroModel;
+  Ref<NPCModel> npcModel;
+  List<Ref<HeroEquipSlot>> slots;
+  Ref<HeroEquipSlot> SelectSlot;
+  Ref<Node> showcaseSpace, showcase;         // the stage, and the parent of its models
+  List<Ref<GameCharacter>> showModelMakers;  // each is made when he comes near, and stays
+  int totalCount = 0;
+  int currShowIndex = -1;
+  bool isShowSetEffect = false;
 };
 
 }  // namespace Kiv::UI

@@ -2,11 +2,12 @@
 
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
+#include "features/heroes/Embed.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
+#include "features/heroes/shared/IEquipPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/messages/SoundNotifyArg.h"
-#include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroPanel, (engine::View), ())
@@ -15,300 +16,366 @@ namespace Kiv::UI {
 
 namespace {
 
-constexpr int equipmentToggle = 1;
-constexpr int skillDragStep = 12;  // of the guides
+EquipSlotEnum slotOf(const Ref<DAOEquipment>& equipment) {
+  return EquipSlotEnum(equipment->Config()->GetEquipPosition());
+}
+
+void pauseSkillDragGuide() {
+  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_PAUSE, NewbieGuideScriptType::SKILL_DRAG);
+}
 
 }  // namespace
 
 void HeroPanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnCloseClick(); }});
+  ButtonExtentions::AddClick(ButtonBack, {this, &HeroPanel::OnCloseClick});
   BoxCon->setActive(false);
   SceneObjectUIExtentions::AddClick(Ref<Node>(BoxCon), {this, &HeroPanel::ClosePopup});
-
-  summary_ = InstantiateViewComponent<HeroSimpleInfoView>(
-      GetDependency("UI/Hero/HeroSimpleInfoView"), HeroSimpleInfoAnchor);
-  summary_->OnInfoClick = {this, &HeroPanel::OnDetailShow};
-  changeEffect_ = InstantiateViewComponent<HeroAttrChangeEffect>(
-      GetDependency("UI/Common/ArmorySuccessEffect"), EffectAnchor);
-  changeEffect_->LineLayout = GetDependency("UI/Common/TextEffect");
-  model_ = InstantiateViewComponent<HeroModelPanel>(GetDependency(HeroModelPanel::LayoutPath), ModelAnchor);
-  model_->MakeEquipSlots(GetDependency(HeroEquipSlot::LayoutPath));
-  model_->OnHeroChange = {this, &HeroPanel::HeroChange};
-  model_->OnEquipSlotSelected = {this, &HeroPanel::slotTapped};
-  model_->OnChangeHeroName = {this, [this](const std::string& name) { OnChangeHeroName(name); }};
-  model_->OnExpPanelShow = {this, [this] { OnShowAddExpPanel(); }};
-
-  tabs_ = make<ToggleMgr>(TabGroup.all());
-  tabs_->OnActive = {this, [this](const Ref<UIToggle>&, int index) { OnTabChange(index); }};
-  ToggleFashion->OnChange = {this, &HeroPanel::fashionChanged};
+  ToggleFashion->OnChange = {this, &HeroPanel::OnFashionChange};
+  makeParts();
 
   auto target = Data().to<Ref<ConfigJumpPoint>>();
-  wantedPiece_ = target ? target->name : "";
-  model_->ChangeHero(target ? target->level2 : 0);
-  if (!showHero_) model_->ChangeHero(0);  // there is nobody at that place
+  selectEquipID = target ? target->name : "";
+  StartTask(Init(target ? target->level2 : 0));
   if (target && target->level3 >= 0)
-    ToggleFashion->Checked(target->level3 == 1, true);
+    ToggleFashion->Checked(target->level3 == 1 && ToggleFashion->node().active(), true);
   else
-    chooseTab(int(TabType::Attribute));
+    ShowAttributePanel();
+}
+
+void HeroPanel::makeParts() {
+  simpleView = InstantiateViewComponent<HeroSimpleInfoView>(
+      GetDependency(HeroSimpleInfoView::LayoutPath), HeroSimpleInfoAnchor);
+  simpleView->OnInfoClick = {this, &HeroPanel::OnDetailShow};
+  attrChangeEffect = Embed<HeroAttrChangeEffect>(*this, "UI/Common/ArmorySuccessEffect", EffectAnchor);
+  modelPanel = Embed<HeroModelPanel>(*this, HeroModelPanel::LayoutPath, ModelAnchor);
+  modelPanel->SetPanelDiff(true);
+  modelPanel->OnHeroChange = {this, &HeroPanel::HeroChange};
+  modelPanel->OnEquipSlotSelected = {this, &HeroPanel::ShowEquipPanel};
+  modelPanel->OnChangeHeroName = {this, [this](const std::string& name) { OnChangeHeroName(name); }};
+  modelPanel->OnExpPanelShow = {this, [this] { OnShowAddExpPanel(); }};
+}
+
+Task<> HeroPanel::Init(int index) {
+  toggleMgr = make<ToggleMgr>(TabGroup.all());
+  toggleMgr->OnActive = {this, &HeroPanel::OnTabChange};
+  co_await modelPanel->InitHeroModel(index);
+  co_await SendLoadPanelMsg();
+}
+
+/// Guides point into the tab.
+Task<> HeroPanel::SendLoadPanelMsg() {
+  co_await until([this] { return bool(crtPanel); });
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::HERO_PANEL);
 }
 
 void HeroPanel::RefreshView() {
-  model_->Refresh();
-  summary_->Refresh();
-  showTab();
+  modelPanel->Refresh();
+  refreshTab();
+  simpleView->Refresh();
 }
 
 // Whom it shows
 
-Ref<DAOHero> HeroPanel::liveHero() const { return model_->GetCurrShowHeroData(); }
-
-void HeroPanel::HeroChange(const Ref<DAOHero>& hero) {
-  showHero_ = hero->Copy();
-  ToggleFashion->node().setActive(hero->bIsHero);
-  summary_->Hero(hero);
-  if (!hero->bIsHero && tab_ == TabType::Fashion) return ToggleFashion->Checked(false, true);
-  showTab();
+Ref<DAOHero> HeroPanel::liveHero() const {
+  return showHero ? mvc->Find<HeroModel>()->FindHeroOrNpc(showHero->id) : nullptr;
 }
 
-void HeroPanel::ReadHero() {
-  auto hero = liveHero();
+void HeroPanel::HeroChange(const Ref<DAOHero>& hero) {
   if (!hero) return;
-  model_->UpdateInfo();
-  HeroChange(hero);
+  showHero = hero->Copy();
+  ToggleFashion->node().setActive(hero->bIsHero);
+  simpleView->Hero(hero);
+  if (!hero->bIsHero && tabIndex_ == TabType::Fashion) return ToggleFashion->Checked(false, true);
+  if (!hero->bIsHero) ToggleFashion->Checked(false, false);
+  refreshTab();
+}
+
+void HeroPanel::SkillSetupRespHandle() { HeroChange(liveHero()); }
+
+void HeroPanel::ChangeHeroNameRespHandle() {
+  modelPanel->OnHeroDataModify(false);
+  HeroChange(liveHero());
 }
 
 void HeroPanel::EquipSetupRespHandle(bool showChangeEffect) {
-  auto before = showHero_;
-  ReadHero();
+  auto before = showHero;
+  HeroChange(liveHero());
   ClosePopup();
-  model_->Refresh();
-  if (showChangeEffect) PlayAttrChangeEffect(showHero_, before);
+  modelPanel->Refresh();
+  if (showChangeEffect && before) PlayAttrChangeEffect(showHero, before);
   NotifyHelper::Send(GameNotifyIds::SCENE_PLAYSFX, make<SoundNotifyArg>("Kiv_SE010"));
 }
 
+void HeroPanel::EquipLockRespHandle(bool isLock) {
+  if (equipPanel) equipPanel->UpdateScrollerData();
+  if (equipInfo_) equipInfo_->Refresh();
+  OnShowPopup(isLock ? "UI_HERO_EQUIP_LOCK_SUCCESS" : "UI_HERO_EQUIP_UNLOCK_SUCCESS");
+}
+
 void HeroPanel::PlayAttrChangeEffect(const Ref<DAOHero>& newHero, const Ref<DAOHero>& oldHero) {
-  changeEffect_->NewHero = make<HeroInfo>(newHero);
-  changeEffect_->OldHero = make<HeroInfo>(oldHero);
-  changeEffect_->Refresh();
+  attrChangeEffect->NewHero = make<HeroInfo>(newHero);
+  attrChangeEffect->OldHero = make<HeroInfo>(oldHero);
+  attrChangeEffect->Refresh();
 }
 
 // Tabs. Their panels are loaded when they are first chosen, and kept.
 
-void HeroPanel::chooseTab(int index) { tabs_->Active(tabs_->toggles()[index]); }
+void HeroPanel::ShowAttributePanel() { toggleMgr->Active(TabGroup[int(TabType::Attribute)]); }
 
-void HeroPanel::fashionChanged() {
-  chooseTab(equipmentToggle);
+void HeroPanel::OnFashionChange() {
+  toggleMgr->Active(TabGroup[int(TabType::Equipment)]);
   if (auto crafting = viewManager()->FindView<IEquipPanel>()) crafting->OnCloseView();
 }
 
-void HeroPanel::OnTabChange(int index) {
+void HeroPanel::OnTabChange(const Ref<UIToggle>&, int index) {
+  HideView(std::exchange(crtPanel, nullptr));
   ClosePopup();
-  tab_ = TabType(index);
-  if (index == equipmentToggle && ToggleFashion->IsChecked()) tab_ = TabType::Fashion;
-  Zhezhao->setActive(false);
-  model_->ShowFashion(tab_ == TabType::Fashion);
-  if (tab_ == TabType::Attribute) {
-    model_->CancelSlotSelect();
-    openAttrPanel();
+  isInfoWanted_ = false;
+  tabIndex_ = TabType(index);
+  if (tabIndex_ == TabType::Equipment && ToggleFashion->IsChecked()) tabIndex_ = TabType::Fashion;
+  Zhezhao->setActive(tabIndex_ == TabType::Skill);
+  modelPanel->Refresh();
+  if (tabIndex_ == TabType::Attribute) modelPanel->CheckSlotSelect(false);
+  openTab();
+  if (tabIndex_ != TabType::Skill) pauseSkillDragGuide();
+}
+
+void HeroPanel::openTab() {
+  if (tabIndex_ == TabType::Attribute) OpenAttrPanel();
+  if (tabIndex_ == TabType::Equipment) OpenEquipPanel(DressType::equip);
+  if (tabIndex_ == TabType::Fashion) OpenEquipPanel(DressType::fashion);
+}
+
+void HeroPanel::OpenAttrPanel() {
+  if (attrPanel) {
+    _ShowView(crtPanel = attrPanel);
+    refreshTab();
+  } else if (!attrRequest_) {
+    attrRequest_ = viewManager()->ShowView<HeroAttributePanel>();
+    attrRequest_->parent = TabContent;
+    attrRequest_->onComplete = {this, &HeroPanel::OnAttrPanelShown};
+  }
+}
+
+void HeroPanel::OnAttrPanelShown(HeroAttributePanel& panel) {
+  attrPanel = &panel;
+  panel.OnSkillSelect = {this, &HeroPanel::OnSkillSelect};
+  panel.OpenSkillPanel = {this, &HeroPanel::OpenSkillPanel};
+  HideView(attrPanel);
+  if (tabIndex_ == TabType::Attribute) openTab();
+}
+
+void HeroPanel::OpenEquipPanel(DressType dressType) {
+  TextEquip->setText(
+      dressType == DressType::fashion ? "TEXT_DRESS_LIST_TITLE1" : "TEXT_EQUIPMENT_LIST_TITLE1");
+  if (equipPanel) {
+    equipPanel->SelectDressType = dressType;
+    equipPanel->SelectTabIndex = modelSelectSlotPos() + 1;
+    _ShowView(crtPanel = equipPanel);
+    refreshTab();
+  } else if (!equipRequest_) {
+    equipRequest_ = viewManager()->ShowView<HeroEquipPanel>();
+    equipRequest_->parent = TabContent;
+    equipRequest_->onComplete = {this, &HeroPanel::OnEquipPanelShown};
+  }
+}
+
+void HeroPanel::OnEquipPanelShown(HeroEquipPanel& list) {
+  equipPanel = &list;
+  list.bShowEquipped = false;
+  list.OnShowInfo = {this, &HeroPanel::ShowEquipInfo};
+  list.OnCheckSlotClick = [this] { return CheckSlotClick(); };
+  HideView(equipPanel);
+  if (tabIndex_ != TabType::Attribute) openTab();
+  // Only now: the first filling must not close the card of the slot whose tap has asked for the list.
+  list.OnCloseInfo = {this, &HeroPanel::CloseEquipInfo};
+  if (crtPanel && !selectEquipID.empty()) list.SelectItemAndScroll(selectEquipID);
+}
+
+void HeroPanel::refreshTab() {
+  if (!crtPanel) return;
+  crtPanel->SetData(liveHero());
+  crtPanel->Refresh();
+}
+
+void HeroPanel::_ShowView(const Ref<GameView>& view) {
+  if (view) view->SetActive(true);
+}
+
+void HeroPanel::HideView(const Ref<GameView>& view) {
+  if (view) view->SetActive(false);
+}
+
+// Slots
+
+void HeroPanel::ShowEquipPanel(HeroEquipSlot& slot) {
+  ClosePopup();
+  modelSelectSlot = &slot;
+  if (tabIndex_ == TabType::Equipment && equipPanel) {
+    equipPanel->SelectTabIndex = modelSelectSlotPos() + 1;
+    equipPanel->ChangeToggleActive();
   } else {
-    TextEquip->setText(tab_ == TabType::Fashion ? "TEXT_DRESS_LIST_TITLE1" : "TEXT_EQUIPMENT_LIST_TITLE1");
-    openEquipPanel();
+    toggleMgr->Active(TabGroup[int(TabType::Equipment)]);
   }
-  showTab();
-  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_PAUSE, skillDragStep);
+  CancelSlotSelect();
+  ShowEquipInfo(slot.Equipment());
 }
 
-void HeroPanel::showTab() {
-  bool isAttribute = tab_ == TabType::Attribute;
-  if (attrPanel_) attrPanel_->SetActive(isAttribute);
-  if (equipPanel_) equipPanel_->SetActive(!isAttribute);
-  Ref<MVCViewBase> panel = isAttribute ? Ref<MVCViewBase>(attrPanel_) : Ref<MVCViewBase>(equipPanel_);
-  if (!panel || !showHero_) return;
-  if (auto list = panel.to<HeroEquipPanel>()) {
-    list->SelectDressType = tab_ == TabType::Fashion ? DressType::fashion : DressType::equip;
-    list->SelectTabIndex = tappedSlot_ ? tappedSlot_->Position + 1 : std::max(list->SelectTabIndex, 0);
-  }
-  panel->SetData(liveHero());
-  panel->Refresh();
+std::string HeroPanel::CheckSlotClick() const {
+  auto equipment = modelSelectSlot ? modelSelectSlot->Equipment() : nullptr;
+  return equipment ? equipment->id : "";
 }
 
-void HeroPanel::openAttrPanel() {
-  if (attrRequest_) return;
-  attrRequest_ = viewManager()->ShowView<HeroAttributePanel>();
-  attrRequest_->parent = TabContent;
-  attrRequest_->onStart = {
-      this, [this](HeroAttributePanel& panel) {
-        attrPanel_ = &panel;
-        panel.OnSkillSelect = {this, &HeroPanel::OpenSkillPanel};
-        panel.OpenSkillPanel = {this, [this] { OpenSkillPanel(); }};
-      }};
-  attrRequest_->onComplete = {this, [this] { showTab(); }};
+void HeroPanel::CancelSlotSelect() {
+  if (equipPanel) equipPanel->CancelSlotSelect();
+  modelPanel->CancelSlotSelect();
+  modelSelectSlot = nullptr;
 }
 
-void HeroPanel::openEquipPanel() {
-  if (equipRequest_) return;
-  equipRequest_ = viewManager()->ShowView<HeroEquipPanel>();
-  equipRequest_->parent = TabContent;
-  equipRequest_->onComplete = {this, &HeroPanel::equipListReady};
-}
-
-void HeroPanel::equipListReady(HeroEquipPanel& view) {
-  auto list = equipPanel_ = &view;
-  list->bShowEquipped = false;
-  list->OnShowInfo = {this, &HeroPanel::ShowEquipInfo};
-  list->OnCloseInfo = {this, &HeroPanel::CloseEquipInfo};
-  list->OnCheckSlotClick = [this] {
-    auto piece = tappedSlot_ ? tappedSlot_->Equipment() : nullptr;
-    return piece ? piece->id : std::string();
-  };
-  showTab();
-  list->ChangeToggleActive();
-  if (!wantedPiece_.empty()) list->SelectItemAndScroll(std::exchange(wantedPiece_, {}));
-}
-
-// Equipment
-
-void HeroPanel::slotTapped(HeroEquipSlot& slot) {
-  tappedSlot_ = &slot;
-  if (tab_ == TabType::Attribute || !equipPanel_) {
-    chooseTab(equipmentToggle);
-  } else {
-    equipPanel_->SelectTabIndex = slot.Position + 1;
-    equipPanel_->ChangeToggleActive();
-  }
-  auto piece = slot.Equipment();
-  cancelSlotSelect();
-  ShowEquipInfo(piece);
-}
-
-void HeroPanel::cancelSlotSelect() {
-  if (equipPanel_) equipPanel_->CancelSlotSelect();
-  model_->CancelSlotSelect();
-  tappedSlot_ = nullptr;
-}
-
-/// What the hero wears where the piece belongs. Its slot is marked when it is the piece itself.
-Ref<DAOEquipment> HeroPanel::wornInPlaceOf(const Ref<DAOEquipment>& piece) {
-  int position = piece->Config()->GetEquipPosition();
-  auto worn = model_->GetEquipByPos(position);
-  if (worn && worn->id == piece->id)
-    model_->CheckSlotSelect(position);
+/// Answers what the hero wears where the piece belongs, and marks the slot when that is the piece itself.
+Ref<DAOEquipment> HeroPanel::SelectSlotByEquip(const Ref<DAOEquipment>& equipment) {
+  int position = int(slotOf(equipment));
+  auto worn = modelPanel->GetEquipByPos(position);
+  if (worn && worn->id == equipment->id)
+    modelPanel->CheckSlotSelect(position);
   else
-    model_->CancelSlotSelect();
+    modelPanel->CancelSlotSelect();
   return worn;
 }
 
-void HeroPanel::fillEquipInfo(HeroEquipInfoPanel& card, const Ref<DAOEquipment>& piece) {
-  card.Hero = showHero_;
-  card.Compare = true;
-  card.CompareEquip = wornInPlaceOf(piece);
-  card.Equip = piece;
-  card.OnEquip = card.OnReplace = {this, [this](const Ref<DAOEquipment>& shown) { OnEquipSetup(shown); }};
-  card.OnUnload = {this, [this](const Ref<DAOEquipment>& shown) { OnEquipUnsetup(shown); }};
-  card.OnEquipUpgrade = {this, &HeroPanel::toCrafting};
-  card.OnEquipLock = {this, [this](const Ref<DAOEquipment>& shown, bool lock) { OnEquipLock(shown, lock); }};
+// The card of a piece
+
+void HeroPanel::ShowEquipInfo(const Ref<DAOEquipment>& equipment, EquipSlotEnum) {
+  if (!equipment || !equipment->Config()) return;
+  infoEquip_ = equipment;
+  isInfoWanted_ = true;
+  if (equipInfo_) {
+    OnEquipInfoStart(*equipInfo_);
+    _ShowView(equipInfo_);
+    equipInfo_->Refresh();
+    OpenPupup(PopupType::EquipInfo);
+  } else if (!infoRequest_) {
+    infoRequest_ = viewManager()->ShowView<HeroEquipInfoPanel>();
+    infoRequest_->parent = EquipInfoParent;
+    infoRequest_->onStart = {this, &HeroPanel::OnEquipInfoStart};
+    infoRequest_->onComplete = {this, &HeroPanel::OnEquipInfoShown};
+  }
 }
 
-void HeroPanel::ShowEquipInfo(const Ref<DAOEquipment>& piece) {
-  if (!piece) return;
-  if (auto card = viewManager()->FindView<HeroEquipInfoPanel>()) {
-    card->SetActive(true);
-    fillEquipInfo(*card, piece);
-    card->Refresh();
-    return openPopup(PopupType::EquipInfo);
-  }
-  auto request = viewManager()->ShowView<HeroEquipInfoPanel>();
-  request->parent = EquipInfoParent;
-  request->onStart = {this, [this, piece](HeroEquipInfoPanel& card) { fillEquipInfo(card, piece); }};
-  request->onComplete = {this, [this] { openPopup(PopupType::EquipInfo); }};
+void HeroPanel::OnEquipInfoStart(HeroEquipInfoPanel& card) {
+  card.OnEquip = card.OnReplace = {this, &HeroPanel::putOn};
+  card.OnUnload = {this, &HeroPanel::takeOff};
+  card.OnEquipUpgrade = {this, &HeroPanel::OnClickShowEquipPanel};
+  card.OnEquipLock = OnEquipLock;
+  card.Hero = showHero;
+  card.Compare = true;
+  card.Equip = infoEquip_;
+  card.CompareEquip = SelectSlotByEquip(infoEquip_);
+}
+
+void HeroPanel::OnEquipInfoShown(HeroEquipInfoPanel& card) {
+  equipInfo_ = &card;
+  if (isInfoWanted_)
+    OpenPupup(PopupType::EquipInfo);
+  else
+    CloseEquipInfo();  // the player has turned away meanwhile
 }
 
 void HeroPanel::CloseEquipInfo() {
-  if (auto card = viewManager()->FindView<HeroEquipInfoPanel>()) {
-    card->SetActive(false);
-    if (popup_ == PopupType::EquipInfo) {
-      BoxCon->setActive(false);
-      popup_ = PopupType::None;
-    }
+  isInfoWanted_ = false;
+  HideView(equipInfo_);
+  if (popupIndex == PopupType::EquipInfo) {
+    BoxCon->setActive(false);
+    popupIndex = PopupType::None;
   }
-  cancelSlotSelect();
+  CancelSlotSelect();
 }
 
-void HeroPanel::EquipLockRespHandle(bool isLock) {
-  if (equipPanel_) equipPanel_->UpdateScrollerData();
-  if (auto card = viewManager()->FindView<HeroEquipInfoPanel>()) card->Refresh();
-  Ask::Tell(isLock ? "UI_HERO_EQUIP_LOCK_SUCCESS" : "UI_HERO_EQUIP_UNLOCK_SUCCESS");
+void HeroPanel::putOn(const Ref<DAOEquipment>& equipment) { OnEquipSetup(equipment->id, slotOf(equipment)); }
+
+void HeroPanel::takeOff(const Ref<DAOEquipment>& equipment) {
+  OnEquipUnsetup(equipment->id, slotOf(equipment));
 }
 
-void HeroPanel::toCrafting(const Ref<DAOEquipment>& piece, EquipPanelTabType tab) {
+void HeroPanel::OnClickShowEquipPanel(const Ref<DAOEquipment>& equipment, EquipPanelTabType tab) {
   ClosePopup();
-  wornInPlaceOf(piece);
+  SelectSlotByEquip(equipment);
+  auto owner = mvc->Find<HeroModel>()->FindHero(equipment->ownerHero);
   auto arg = make<EquipPanelNotifyArg>();
-  auto owner = mvc->Find<HeroModel>()->FindHero(piece->ownerHero);
+  arg->showEquipList = false;
   arg->heroId = owner ? owner->id : "";
-  arg->paramDAOEquipment = piece;
+  arg->paramDAOEquipment = equipment;
   arg->groupIndex = tab;
   NotifyHelper::Send(GameNotifyIds::SHOW_EQUIP, arg);
 }
 
-void HeroPanel::ChangeHeroModelEquip(const Ref<DAOEquipment>& piece, const Ref<ConfigEquipment>& next) {
-  if (!next) return model_->ChangeOneEquip(piece);
-  model_->ChangeOneEquip(next->id);
-  model_->SetCurrentEquipGroupEffect(next->equipGroup);
+void HeroPanel::ChangeHeroModelEquip(
+    const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& nextEquip) {
+  if (!nextEquip) return modelPanel->ChangeOneEquip(equipment);
+  modelPanel->ChangeOneEquip(nextEquip->id);
+  modelPanel->SetCurrentEquipGroupEffect(nextEquip->equipGroup);
 }
 
 // Pop-ups: at most one, closed by a tap beside it
 
-void HeroPanel::openPopup(PopupType type) {
-  if (popup_ != type) ClosePopup();
-  popup_ = type;
-  if (type == PopupType::HeroAttr) summary_->SetActive(false);
+void HeroPanel::OpenPupup(PopupType type) {
+  if (popupIndex != type) ClosePopup();
+  popupIndex = type;
+  if (type == PopupType::HeroAttr) HideView(simpleView);
   BoxCon->setActive(true);
 }
 
 void HeroPanel::ClosePopup() {
-  switch (std::exchange(popup_, PopupType::None)) {
-    case PopupType::None:
-      return;
-    case PopupType::HeroAttr:
-      summary_->SetActive(true);
-      viewManager()->CloseView<HeroDetailInfoView>();
-      break;
-    case PopupType::EquipInfo:
-      CloseEquipInfo();
-      break;
+  if (popupIndex == PopupType::EquipInfo) CloseEquipInfo();
+  if (popupIndex == PopupType::HeroAttr) {
+    _ShowView(simpleView);
+    viewManager()->CloseView(std::exchange(detailRequest_, nullptr)->view());
   }
   BoxCon->setActive(false);
+  popupIndex = PopupType::None;
 }
 
 void HeroPanel::OnDetailShow() {
-  auto request = viewManager()->ShowView<HeroDetailInfoView>();
-  request->parent = TabContent;
-  request->data = showHero_;
-  request->onStart = {this, [this] { openPopup(PopupType::HeroAttr); }};
+  if (detailRequest_) return;
+  detailRequest_ = viewManager()->ShowView<HeroDetailInfoView>();
+  detailRequest_->parent = TabContent;
+  detailRequest_->data = showHero;
+  detailRequest_->onComplete = {this, [this] { OpenPupup(PopupType::HeroAttr); }};
 }
 
-void HeroPanel::OpenSkillPanel(int skillId) {
-  if (!showHero_ || !showHero_->bIsHero) return;
+// Skills
+
+void HeroPanel::OnSkillSelect(int skillId) {
+  jumpSkillId = skillId;
+  OpenSkillPanel();
+}
+
+void HeroPanel::OpenSkillPanel() {
+  if (!showHero || !showHero->bIsHero) return;
   HeroSkillShowPanel::deployType = DeployType::PVE_POS;
-  auto request = viewManager()->ShowView<HeroSkillShowPanel>();
-  request->data = showHero_;
-  request->onStart = {
-      this, [this](HeroSkillShowPanel& panel) { panel.OnChangeHeroSkill = OnChangeHeroSkill; }};
-  request->onComplete = {this, [skillId](HeroSkillShowPanel& panel) { panel.OnSelectEquipSkill(skillId); }};
+  auto request = viewManager()->ShowOnce<HeroSkillShowPanel>();
+  request->data = showHero;
+  request->onComplete = {this, &HeroPanel::OnSkillPanelShown};
+}
+
+void HeroPanel::OnSkillPanelShown(HeroSkillShowPanel& panel) {
+  panel.OnChangeHeroSkill = OnChangeHeroSkill;
+  panel.OnShowPopup = OnShowPopup;
+  if (jumpSkillId > 0) panel.OnSelectEquipSkill(std::exchange(jumpSkillId, 0));
 }
 
 // The way out
 
+void HeroPanel::OnCloseView() { viewManager()->CloseView(*this); }
+
 void HeroPanel::OnClose() {
-  viewManager()->CloseView(attrPanel_);
-  viewManager()->CloseView(equipPanel_);
-  viewManager()->CloseView<HeroEquipInfoPanel>();
-  viewManager()->CloseView<HeroDetailInfoView>();
+  if (tabIndex_ == TabType::Skill) pauseSkillDragGuide();
+  ClosePopup();
+  modelPanel->OnClose();
+  viewManager()->CloseView(equipInfo_);
+  viewManager()->CloseView(attrPanel);
+  viewManager()->CloseView(equipPanel);
   OnRefreshRedDot();
 }
-
-void HeroPanel::OnCloseView() { viewManager()->CloseView(Ref<HeroPanel>(this)); }
 
 }  // namespace Kiv::UI

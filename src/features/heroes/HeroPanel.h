@@ -1,31 +1,33 @@
 #pragma once
 #include "features/equipment/shared/EquipInfoCards.h"
+#include "features/heroes/HeroAttributePanel.h"
 #include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroModelPanel.h"
 #include "features/heroes/shared/AttributeViews.h"
 #include "features/heroes/shared/HeroCards.h"
-#include "features/heroes/shared/IEquipPanel.h"
 
 namespace Kiv::UI {
 
+class HeroSkillShowPanel;
+
 /// The central screen of a hero: his model, his attributes, his skills and what he wears. Its data may be a
-/// jump point: level2 is the hero's place, level3 below 0 the attribute tab, 0 equipment, 1 dresses, and name
-/// a piece to select.
+/// jump point: level2 is the hero's position, level3 below 0 the attribute tab, 0 equipment, 1 fashion, and
+/// name a piece to select.
 class HeroPanel : public UI::View::UIHeroPanel {
  public:
-  enum class TabType { None = -1, Attribute, Equipment, Fashion };
-  enum class PopupType { None, HeroAttr = 2, EquipInfo };
+  enum class TabType { None = -1, Attribute, Equipment, Fashion, Skill };
+  enum class PopupType { None, Talent, HeroAttr, EquipInfo };
 
   // Wishes of the player, for the controller
-  Action<const Ref<DAOEquipment>&> OnEquipSetup, OnEquipUnsetup;
+  Action<const std::string&, EquipSlotEnum> OnEquipSetup, OnEquipUnsetup;  ///< with the piece's id
   Action<const Ref<DAOEquipment>&, bool> OnEquipLock;
   HeroSkillChange OnChangeHeroSkill;
-  Action<const std::string&> OnChangeHeroName;
+  Action<const std::string&> OnChangeHeroName, OnShowPopup;
   Action<> OnShowAddExpPanel, OnRefreshRedDot;
 
   /// A copy of whom the panel shows, as he was at the last change.
-  Ref<DAOHero> ShowHero() const { return showHero_; }
-  TabType TabIndex() const { return tab_; }
+  Ref<DAOHero> ShowHero() const { return showHero; }
+  TabType TabIndex() const { return tabIndex_; }
 
   void OnInitialize() override;
   void RefreshView() override;
@@ -35,52 +37,80 @@ class HeroPanel : public UI::View::UIHeroPanel {
   // The server's answers
   void EquipSetupRespHandle(bool showChangeEffect);
   void EquipLockRespHandle(bool isLock);
-  /// Reads the hero anew, after any other change.
-  void ReadHero();
+  void SkillSetupRespHandle();
+  void ChangeHeroNameRespHandle();  ///< also after experience items
   void PlayAttrChangeEffect(const Ref<DAOHero>& newHero, const Ref<DAOHero>& oldHero);
 
-  void OpenSkillPanel(int skillId = 0);
+  void ShowAttributePanel();
+  void OnSkillSelect(int skillId);
+  void OpenSkillPanel();
   void OnDetailShow();
 
   // For the equipment screens
-  void ShowEquipInfo(const Ref<DAOEquipment>& piece);
+  void ShowEquipPanel(HeroEquipSlot& slot);
+  void ShowEquipInfo(const Ref<DAOEquipment>& equipment, EquipSlotEnum slot = EquipSlotEnum::NONE);
   void CloseEquipInfo();
-  void RestoreEquip() { model_->RestoreEquip(); }
-  void ChangeHeroModelEquip(const Ref<DAOEquipment>& piece, const Ref<ConfigEquipment>& next = {});
-  void RereshHeroModelEquipRise(FuncPanelType screen) { model_->RereshEquipRise(screen); }
-  void PlayUpgradeEffect() { model_->PlayUpgradeEffect(); }
+  /// The id of the piece in the slot that is being tapped; else empty.
+  std::string CheckSlotClick() const;
+  void OnClickShowEquipPanel(const Ref<DAOEquipment>& equipment, EquipPanelTabType tab);
+  void RestoreEquip() { modelPanel->RestoreEquip(); }
+  void ChangeHeroModelEquip(const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& nextEquip = {});
+  void RereshHeroModelEquipRise(FuncPanelType panelType) { modelPanel->RereshEquipRise(panelType); }
+  void PlayUpgradeEffect() { modelPanel->PlayUpgradeEffect(); }
 
  private:
+  void makeParts();
+  Task<> Init(int index);
+  Task<> SendLoadPanelMsg();
   void HeroChange(const Ref<DAOHero>& hero);
   Ref<DAOHero> liveHero() const;
-  void OnTabChange(int index);
-  void chooseTab(int index);
-  void fashionChanged();
-  void openAttrPanel();
-  void openEquipPanel();
-  void showTab();
-  void equipListReady(HeroEquipPanel& view);
-  void slotTapped(HeroEquipSlot& slot);
-  void cancelSlotSelect();
-  Ref<DAOEquipment> wornInPlaceOf(const Ref<DAOEquipment>& piece);
-  void fillEquipInfo(HeroEquipInfoPanel& card, const Ref<DAOEquipment>& piece);
-  void toCrafting(const Ref<DAOEquipment>& piece, EquipPanelTabType tab);
-  void openPopup(PopupType type);
-  void ClosePopup();
 
-  Ref<HeroModelPanel> model_;
-  Ref<HeroSimpleInfoView> summary_;
-  Ref<HeroAttrChangeEffect> changeEffect_;
-  Ref<ToggleMgr> tabs_;
+  void OnTabChange(const Ref<UIToggle>& toggle, int index);
+  void OnFashionChange();
+  void OpenAttrPanel();
+  void OnAttrPanelShown(HeroAttributePanel& panel);
+  void OpenEquipPanel(DressType dressType);
+  void OnEquipPanelShown(HeroEquipPanel& list);
+  void openTab();
+  void refreshTab();
+  void _ShowView(const Ref<GameView>& view);
+  void HideView(const Ref<GameView>& view);
+
+  int modelSelectSlotPos() const { return modelSelectSlot ? modelSelectSlot->Position : -1; }
+  void CancelSlotSelect();
+  Ref<DAOEquipment> SelectSlotByEquip(const Ref<DAOEquipment>& equipment);
+  void OnEquipInfoStart(HeroEquipInfoPanel& card);
+  void OnEquipInfoShown(HeroEquipInfoPanel& card);
+  void putOn(const Ref<DAOEquipment>& equipment);
+  void takeOff(const Ref<DAOEquipment>& equipment);
+
+  void OpenPupup(PopupType type);
+  void ClosePopup();
+  void OnSkillPanelShown(HeroSkillShowPanel& panel);
+
+  Ref<HeroModelPanel> modelPanel;
+  Ref<HeroSimpleInfoView> simpleView;
+  Ref<HeroAttrChangeEffect> attrChangeEffect;
+  Ref<ToggleMgr> toggleMgr;
+  Ref<DAOHero> showHero;
+
+  // Each of these is asked for once, however often the player taps while it is loading.
   Ref<ViewRequest<HeroAttributePanel>> attrRequest_;
   Ref<ViewRequest<HeroEquipPanel>> equipRequest_;
-  Ref<HeroAttributePanel> attrPanel_;
-  Ref<HeroEquipPanel> equipPanel_;
-  Ref<HeroEquipSlot> tappedSlot_;
-  Ref<DAOHero> showHero_;
-  TabType tab_ = TabType::None;
-  PopupType popup_ = PopupType::None;
-  std::string wantedPiece_;  // to be selected when the list opens
+  Ref<ViewRequest<HeroEquipInfoPanel>> infoRequest_;
+  Ref<ViewRequest<HeroDetailInfoView>> detailRequest_;
+  Ref<HeroAttributePanel> attrPanel;
+  Ref<HeroEquipPanel> equipPanel;
+  Ref<HeroEquipInfoPanel> equipInfo_;
+  Ref<GameView> crtPanel;  // the tab's, once it stands
+
+  TabType tabIndex_ = TabType::None;
+  PopupType popupIndex = PopupType::None;
+  Ref<HeroEquipSlot> modelSelectSlot;  // while its tap is handled
+  Ref<DAOEquipment> infoEquip_;        // what the card shows
+  bool isInfoWanted_ = false;
+  std::string selectEquipID;  // to be selected when the list opens
+  int jumpSkillId = 0;        // to be selected when the skill screen opens
 };
 
 }  // namespace Kiv::UI

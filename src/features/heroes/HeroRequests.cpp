@@ -44,8 +44,13 @@ void HeroModel::RequestHeroCreate(NotifyArg& arg) {
       {this, &HeroModel::ResponseHeroCreate});
 }
 
-void HeroModel::ResponseHeroCreate() { notifier->SendNotify(GameNotifyIds::S2C_HERO_CREATE, true); }
-void HeroModel::ResponseHeroModify() { notifier->SendNotify(GameNotifyIds::S2C_HERO_MODIFY, true); }
+void HeroModel::ResponseHeroCreate(const JsonValue&) {
+  notifier->SendNotify(GameNotifyIds::S2C_HERO_CREATE, true);
+}
+
+void HeroModel::ResponseHeroModify(const JsonValue&) {
+  notifier->SendNotify(GameNotifyIds::S2C_HERO_MODIFY, true);
+}
 
 void HeroModel::RequestSkillSyncPVP(const DAOHero& hero) {
   constexpr int putOn = 1;

@@ -1,6 +1,7 @@
 // Texts and pictures of heroes, skills and equipment.
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
+#include "core/GameConstants.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/GameSetting.h"
 #include "ui/cells/HeroFace.h"
@@ -51,18 +52,29 @@ std::string HeroModel::GenerateSkillDescribsion(int level, int skillId) const {
   std::string text = ToLang(skill->key_skill_des);
   auto numbers = acting(skill);
   if (hasNumbers(*numbers)) {
-    auto buffs = GameConfigMgr::Instance()->FindBuffChain(skill->moreover_buff);
+    List<Ref<ConfigNewBuffData>> buffs;
+    for (int id : skill->moreover_buff) {
+      auto buff = id != 0 ? GameConfigMgr::Instance()->FindNewBuffData(id) : nullptr;
+      if (!buff) continue;
+      buffs.add(buff);
+      GetSkillAllBuffData(buffs, *buff);
+    }
     text = formatList(text, numbersOf(*numbers, buffs, level));
   }
   return GameSettingInstance::DevEnvironment ? format("({0}) {1}", skillId, text) : text;
 }
 
+void HeroModel::GetSkillAllBuffData(
+    List<Ref<ConfigNewBuffData>>& buffs, const ConfigNewBuffData& buff) const {
+  auto chain = GameConfigMgr::Instance()->FindBuffChain({buff.buff_id});
+  if (!chain.empty()) buffs.addAll(chain.slice(1));
+}
+
 std::string HeroModel::GetEquipSkillDesc(const ConfigEquipment& row) const {
   if (row.equipType != EquipWeaponType::NONE)
     return "   " + format(ToLang(row.skillName), row.num1, row.num2);
-  constexpr int firstLevelOfSets = 5;
-  auto set =
-      row.level >= firstLevelOfSets ? GameConfigMgr::Instance()->FindEquipGroup(row.equipGroup) : nullptr;
+  if (row.level < GameConstants::SET_EFFECT_ACTIVE || row.equipGroup <= 0) return {};
+  auto set = GameConfigMgr::Instance()->FindEquipGroup(row.equipGroup);
   if (!set) return {};
   return join(set->properties.map([](const Ref<ConfigEquipGroupProtpertie>& bonus) {
     std::string line;

@@ -1,22 +1,13 @@
 #pragma once
 #include "features/heroes/HeroBindings.h"
+#include "features/heroes/shared/HeroSkillFrame.h"
 
 // Where the widgets of skills sit in their layouts.
 
 namespace UI::View {
 
-/// The two forms of a skill's picture, as cells have them.
-struct UISkillCell : GameView {
-  Child<Node> normalSkill{this, "normalSkill"};
-  Child<Image> Icon{this, "normalSkill/Icon"};
-  Child<UIImageClip> bg{this, "normalSkill/bg"};
-  Child<Node> passiveSkill{this, "passiveSkill"};
-  Child<Image> passiveIcon{this, "passiveSkill/mask/passiveIcon"};
-  Child<UIImageClip> passiveBg{this, "passiveSkill/passiveBg"};
+struct UIHeroSkillItem : Kiv::UI::SkillDragView {
   Child<Image> Selected{this, "Selected"};
-};
-
-struct UIHeroSkillItem : UISkillCell {
   Child<Node> SkillMask{this, "normalSkill/SkillMask"};
   Child<Node> passiveSkillMask{this, "passiveSkill/passiveSkillMask"};
   Child<Image> Lock{this, "Lock"};
@@ -29,17 +20,20 @@ struct UIHeroSkillAttrItem : GameView {
   Child<Text> TxtShow{this, "ImgState/TxtShow"};
 };
 
-struct UICommSkillItem : UISkillCell {
+struct UICommSkillItem : Kiv::UI::SkillFrameView {
+  Child<Image> Selected{this, "Selected"};
   Child<Image> Empty{this, "Empty"};
   Child<Image> Lock{this, "Lock"};
 };
 
-struct UIArmoryEquipSkillItem : UISkillCell {
+struct UIArmoryEquipSkillItem : Kiv::UI::SkillDragView {
+  Child<Image> Selected{this, "Selected"};
   Child<Image> Add{this, "Add"};
   Child<Image> passiveSelected{this, "passiveSelected"};
 };
 
-struct UIHeroSkillUpgradeItem : UISkillCell {
+struct UIHeroSkillUpgradeItem : Kiv::UI::SkillFrameView {
+  Child<Image> Selected{this, "Selected"};
   Child<Node> SkillMask{this, "normalSkill/SkillMask"};
   Child<Node> passiveSkillMask{this, "passiveSkill/passiveSkillMask"};
   Child<Image> passiveSelected{this, "passiveSelected"};
@@ -47,13 +41,13 @@ struct UIHeroSkillUpgradeItem : UISkillCell {
   Child<Text> desc{this, "desc"};
 };
 
-struct UIHeroSkillInfoPanel : GameView {
-  Child<Node> normalSkill{this, "SkillInfo/normalSkill"};
-  Child<Image> Icon{this, "SkillInfo/normalSkill/Icon"};
-  Child<UIImageClip> bg{this, "SkillInfo/normalSkill/bg"};
-  Child<Node> passiveSkill{this, "SkillInfo/passiveSkill"};
-  Child<Image> passiveIcon{this, "SkillInfo/passiveSkill/mask/passiveIcon"};
-  Child<UIImageClip> passiveBg{this, "SkillInfo/passiveSkill/passiveBg"};
+struct UIHeroSkillInfoPanel : Kiv::UI::SkillFrameView {
+  UIHeroSkillInfoPanel()
+      : SkillFrameView(
+            {"SkillInfo/normalSkill", "SkillInfo/normalSkill/Icon", "SkillInfo/normalSkill/bg",
+             "SkillInfo/passiveSkill", "SkillInfo/passiveSkill/mask/passiveIcon",
+             "SkillInfo/passiveSkill/passiveBg"}) {}
+
   Child<Node> ImageCd{this, "SkillInfo/ImageCd"};
   Child<Text> cooldownText{this, "SkillInfo/ImageCd/cooldownText"};
   Child<Text> TextName{this, "SkillInfo/TextName"};
@@ -69,19 +63,13 @@ struct UIHeroSkillInfoPanel : GameView {
   Child<Button> ApplyButton{this, "ApplyButton"};
   Child<Button> EquipButton{this, "EquipButton"};
   Child<Button> BtnClose{this, "BtnClose"};
-  Child<Node> scrollItemParent{this, "scrollItemParent"};  // a line of the tree, to copy
-  Child<Node> skillLineNode{this, "skillLineNode"};        // a connection in it
+  Child<Node> scrollItemParent{this, "scrollItemParent"};  // a row of the tree, to copy
+  Child<Node> skillLineNode{this, "skillLineNode"};        // a line in it
   Child<Button> skillLine{this, "skillLineNode/skillLine"};
 };
 
-struct UIHeroSkillShowPanel : GameView {
-  Child<Node> HeroInfo{this, "SafeArea/HeroInfo"};
-  Child<Image> ImgJob{this, "SafeArea/HeroInfo/ImgJob"};
-  Child<Text> HeroName{this, "SafeArea/HeroInfo/HeroName"};
-  Child<Text> JobDesc{this, "SafeArea/HeroInfo/JobDesc"};
+struct UIHeroSkillShowPanel : UIHeroHead {
   Child<UIImageClip> ImgOccLevel{this, "SafeArea/HeroInfo/ImgOccLevel"};
-  Child<Image> ImgExp{this, "SafeArea/HeroInfo/ImgExp"};
-  Child<Text> LabelHeroLevel{this, "SafeArea/HeroInfo/LabelHeroLevel"};
   Child<Node> Content{this, "SafeArea/RightPanel/HeroIconScrollPanel/Viewport/Content"};
   Child<Node> heroSkillPanel{this, "SafeArea/RightPanel/heroSkillPanel"};
   Child<Node> heroAttributePanel{this, "SafeArea/RightPanel/heroAttributePanel"};  // holds attr1 to attr7

@@ -73,7 +73,7 @@ struct UIBuildingState : GameView {
 };
 
 /// Stands below a building.
-struct UIBuildingUIName : GameView {
+struct UIBuildingUIName : LumoSDK::UI::IUIScrollItem {
   Child<Text> NameText{this, "NameText"};
   Child<Image> RedDot{this, "NameText/RedDot"};
   Child<Text> TextRedDotNum{this, "NameText/RedDot/TextRedDotNum"};
@@ -160,6 +160,7 @@ struct UISpeedBuildingItem : LumoSDK::UI::IUIScrollItem {
 
 struct UISpeedBuildingPopUp : GameView {
   Child<LumoSDK::UI::UIScroller> ItemScroller{this, "ItemScroller"};
+  Child<Node> Scroller{this, "ItemScroller/Scroller"};
   Child<Text> BuildName{this, "TitileBg/BuildName"};
   Child<Button> ButtonClose{this, "ButtonClose"};
   Child<Text> BuildLevel{this, "ProgressGroup/BuildLevel"};

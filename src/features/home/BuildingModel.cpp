@@ -94,7 +94,9 @@ void BuildingModel::ResponseBuildDestory(const JsonValue& data) { tellCollected(
 
 void BuildingModel::ResponseBuildGet(const JsonValue& data) { tellCollected(data, INT32_MIN); }
 
-void BuildingModel::ResponseBuildUpdate() { notifier->SendNotify(GameNotifyIds::S2C_UPDATE_BUILDING); }
+void BuildingModel::ResponseBuildUpdate(const JsonValue&) {
+  notifier->SendNotify(GameNotifyIds::S2C_UPDATE_BUILDING);
+}
 
 void BuildingModel::RelySaveWorkerNum(const JsonValue& data) {
   notifier->SendNotify(GameNotifyIds::REFRESH_MINEPANEL, data);
@@ -287,8 +289,12 @@ bool BuildingModel::IsPassedStage(const Ref<ConfigBuildLevel>& row) const {
 }
 
 BuildingNeeds BuildingModel::FindNeeds(const Ref<ConfigBuild>& kind, const Ref<ConfigBuildLevel>& row) const {
-  const DAOGameAccount& account = *accountModel->GameAccount;
   if (kind->isOpen == 1) return {ToLang("TEXT_BUILDING_TIPS"), {}};
+  return levelNeeds(row);
+}
+
+BuildingNeeds BuildingModel::levelNeeds(const Ref<ConfigBuildLevel>& row) const {
+  const DAOGameAccount& account = *accountModel->GameAccount;
   if (GetBuildLevel(castle) < row->castleLvlReq) return {BuildingRules::NeedsCastle(row->castleLvlReq), {}};
   if (account.level < row->charLvlReq) return {BuildingRules::NeedsAccount(row->charLvlReq), {}};
   if (!IsPassedStage(row)) return {BuildingRules::NeedsStage(row->stageReq), {}};
@@ -310,9 +316,8 @@ BuildingNeeds BuildingModel::FindNeeds(const Ref<ConfigBuild>& kind, const Ref<C
 }
 
 bool BuildingModel::IsUpgradable(const Ref<DAOBuild>& build) const {
-  auto kind = kindOf(build);
-  auto next = BuildingRules::NextRow(kind, build->level);
-  return next && FindNeeds(kind, next).met();
+  auto next = BuildingRules::NextRow(kindOf(build), build->level);
+  return next && levelNeeds(next).met();
 }
 
 }  // namespace Kiv::Models

@@ -57,6 +57,7 @@ class BuildingModel : public NetworkModel, public ISyncModel, public ILoginReset
   void UpdateGameAccount(const Ref<DAOBuild>& value, ChunkOp op);
   void tellFinished(const DAOBuild& value);
   void UpdateBuildRefInfo();
+  BuildingNeeds levelNeeds(const Ref<ConfigBuildLevel>& row) const;
 
   void RequestBuildUpgrade(NotifyArg& arg);
   void RequestBuildCreate(NotifyArg& arg);
@@ -70,7 +71,7 @@ class BuildingModel : public NetworkModel, public ISyncModel, public ILoginReset
   void ResponseBuildUpgrade(const JsonValue& data);
   void ResponseBuildDestory(const JsonValue& data);
   void ResponseBuildGet(const JsonValue& data);
-  void ResponseBuildUpdate();
+  void ResponseBuildUpdate(const JsonValue& data);
   void RelySaveWorkerNum(const JsonValue& data);
   void RelyEquipExtract(const JsonValue& data);
   void tellCollected(const JsonValue& data, int atLeast);

@@ -14,7 +14,7 @@
 #include "ui/widgets/Anchors.h"
 #include "ui/widgets/Extentions.h"
 
-ENGINE_CLASS(Kiv::UI::BuildingUIName, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::BuildingUIName, (LumoSDK::UI::IUIScrollItem), ())
 ENGINE_CLASS(Kiv::UI::HomeBuildState, (engine::View),
              (buildInstanceId, TotalSeconds, ProducePerSec, ProduceCapacity, ProduceValue, ProduceCycle,
               OneResTime, NextIncomeTime, buildingUIName))

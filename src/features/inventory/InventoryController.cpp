@@ -186,6 +186,7 @@ void InventoryController::showExpPanel(const Ref<DAOItem>& item, int count) {
 
 void InventoryController::OnExpPanelStart(SelectHeroExpPanel& panel, int count) {
   panel.TotalCount = count;
+  panel.OnShowPopup = {this, &Self::OnShowMsg};
   panel.OnUpgrade = {this, &Self::OnUseExpItem};
   panel.OnCloseCall = {this, &Self::CloseExpPanel};
 }

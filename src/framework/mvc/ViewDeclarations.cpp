@@ -488,7 +488,7 @@ constexpr Dependencies dependencies[] = {
                                                    "UI/Mission/MainMissionItem",
                                                    "UI/Mission/DailyMissionItem"}},
     {"Kiv.UI.MysteryChestPanel",                  {"UI/Common/CommonRewardItemBox"}},
-    {"Kiv.UI.NPCModelDetailPanel",                {"UI/Common/CommonItemBox"}},
+    {"Kiv.UI.NPCModelDetailPanel",                {"UI/Common/InventoryItem"}},
     {"Kiv.UI.NPCPanel",                           {"UI/NPC/NPCUnlockItem"}},
     {"Kiv.UI.NPCWeaponTreePanel",                 {"UI/Equipment/EquipTreeCell"}},
     {"Kiv.UI.PagodaVictoryView",                  {"UI/Battle/BattleResultCamera",

@@ -14,6 +14,18 @@ void SettingRenamePopUp::OnInitialize() {
   ButtonExtentions::AddClick(BtnOk, {this, [this] { OnEnterName(InputName->value()); }});
   ButtonExtentions::AddClick(
       BtnCancel, {this, [this] { viewManager()->CloseView(Ref<SettingRenamePopUp>(this)); }});
+  InputName->ended.add({this, &SettingRenamePopUp::OnEditEnd});
+}
+
+/// Typing replaces the old name.
+void SettingRenamePopUp::OnShown() {
+  InputName->focus();
+  InputName->select(0, int(InputName->text().size()));
+}
+
+void SettingRenamePopUp::OnEditEnd() {
+  auto isEnter = [](const KeyPress& press) { return press.key == Key::Enter; };
+  if (std::ranges::any_of(input().keys(), isEnter)) OnEnterName(InputName->value());
 }
 
 void SettingRenamePopUp::RefreshView() {

@@ -24,6 +24,10 @@ class SettingRenamePopUp : public UI::View::UISettingRename {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnShown() override;
+
+ private:
+  void OnEditEnd();
 };
 
 }  // namespace Kiv::UI

@@ -25,12 +25,15 @@ constexpr auto smallTables = R"({
     {"weaponID": 1, "occupationID": 1, "unlockType": 1, "unlockVal1": "", "unlockVal2": ""},
     {"weaponID": 1, "occupationID": 2, "unlockType": 3, "unlockVal1": "30", "unlockVal2": ""},
     {"weaponID": 1, "occupationID": 3, "unlockType": 4, "unlockVal1": "1,3", "unlockVal2": "5,2"},
-    {"weaponID": 1, "occupationID": 4, "unlockType": 2, "unlockVal1": "7", "unlockVal2": ""}],
+    {"weaponID": 1, "occupationID": 4, "unlockType": 2, "unlockVal1": "7", "unlockVal2": ""},
+    {"weaponID": 1, "occupationID": 5, "unlockType": 3, "unlockVal1": "", "unlockVal2": ""},
+    {"weaponID": 1, "occupationID": 6, "unlockType": 4, "unlockVal1": "1,3", "unlockVal2": "5"}],
   "AbilityUnlock": [
     {"id": 15, "types": [{"type": 3, "items": [{"abilityVal1": 99}]}]},
     {"id": 17, "types": [{"type": 1, "items": []}, {"type": 3, "items": [{"abilityVal1": 98}, {"abilityVal1": 99}]}]}],
   "HeroJobs": [{"cat": 1, "job": 1, "defaultWeaponId": 11, "defaultHelmetId": 12}],
   "ConfigEquipments": {"11": {"id": 11}, "12": {"id": 12}},
+  "Builds": [{"id": 1, "levels": [{"heroLvLimit": 4}, {"heroLvLimit": 8}]}],
   "OccJob": {"1": {"id": 1, "levels": [{"exp": 0}, {"exp": 100}, {"exp": 300}]}},
   "New_SkillData": {
     "1": {"id": 1, "compute_standard": 1, "compute_para": 1.5, "skill_upgrade_para": 0.1, "key_skill_des": "{0}%, {1}"},
@@ -47,7 +50,8 @@ constexpr auto smallTables = R"({
   "NPCInfo": [
     {"NPCId": 1, "accessType": [1, 3, 2], "gameConditionId": [0, 1, 0], "jumpId": [10, 20], "unlockConditionId": 1, "defaultWeapon": 11},
     {"NPCId": 2, "accessType": [2, 2], "gameConditionId": [0, 0], "jumpId": [1, 2]},
-    {"NPCId": 3, "accessType": [2, 2, 1], "gameConditionId": [0, 1, 0], "jumpId": [1, 2, 3]}]
+    {"NPCId": 3, "accessType": [2, 2, 1], "gameConditionId": [0, 1, 0], "jumpId": [1, 2, 3]},
+    {"NPCId": 9}]
 })";
 
 struct HeroModelTest : NetTest {
@@ -119,7 +123,7 @@ TEST_F(HeroModelTest, HeroesFollowTheServer) {
   syncHero(ChunkOp::CHUNK_OPERATION_MODIFY, R"({"id": "a", "name": "Aldo", "level": 8})");
   EXPECT_EQ(told(Ids::S2C_HERO_LEVEL_UP), 1);
   EXPECT_EQ(told(Ids::S2C_HERO_UPDATE), 3);
-  EXPECT_EQ(held->name, "Aldo") << "whoever holds the old record sees what is new";
+  EXPECT_EQ(held->level, 8) << "whoever holds the old record sees what is new";
   syncHero(ChunkOp::CHUNK_OPERATION_MODIFY, R"({"id": "nobody"})");
   syncHero(ChunkOp::CHUNK_OPERATION_DELETE, R"({"id": "nobody"})");
   EXPECT_EQ(told(Ids::S2C_HERO_UPDATE), 3);
@@ -139,10 +143,11 @@ TEST_F(HeroModelTest, HelmetsAreASettingOfTheDevice) {
   heroes->SetShowHelment("a", true);
   EXPECT_FALSE(heroes->IsShowHelment(*hero));
   heroes->InitHideHelment(*hero);
-  EXPECT_EQ(preferences().text("7a"), "1");
+  EXPECT_EQ(preferences().scope("helmets").text("7a"), "1");
+  EXPECT_FALSE(preferences().has("7a")) << "the server must not name other settings";
 }
 
-TEST_F(HeroModelTest, JobsOpenByLevelAndPractice) {
+TEST_F(HeroModelTest, JobsOpenByLevelAndProficiency) {
   EXPECT_EQ(int(HeroModel::HeroJobToCategory(HeroJob(70))), 24);
   EXPECT_EQ(int(HeroModel::GetDefaultJob(HeroJobCategory::JOB_PRIEST)), 22);
   EXPECT_EQ(heroes->GetHeroJobBySkillID(HeroJobCategory::JOB_RANGER, 99), HeroJob(17));
@@ -162,7 +167,10 @@ TEST_F(HeroModelTest, JobsOpenByLevelAndPractice) {
        R"({"mainWeapon": 1, "weaponProficiencies": [{"id": 1, "occLevel": 5}, {"id": 3, "occLevel": 2}]})",
        true},
       {3, 1, R"({"mainWeapon": 1, "weaponProficiencies": [{"id": 1, "occLevel": 5}]})", false},
-      {3, 1, R"({"mainWeapon": 1})", false},
+      {3, 1, R"({"mainWeapon": 1, "weaponProficiencies": []})", false},
+      {3, 1, R"({"mainWeapon": 1})", true},
+      {5, 9, R"({"mainWeapon": 1, "level": 9})", false},
+      {6, 9, R"({"mainWeapon": 1, "weaponProficiencies": [{"id": 1, "occLevel": 5}]})", false},
       {4, 6, R"({"mainWeapon": 1})", false},
       {4, 7, R"({"mainWeapon": 1})", true},
   };
@@ -178,6 +186,14 @@ TEST_F(HeroModelTest, JobsOpenByLevelAndPractice) {
   EXPECT_EQ(heroes->GetTalentLevel(1, 50, 3, progress)->exp, 300);
   EXPECT_EQ(progress, 1);
   EXPECT_FALSE(heroes->GetTalentLevel(1, 50, 9, progress));
+}
+
+TEST_F(HeroModelTest, TheLevelCapBearsAnyCastle) {
+  for (auto [builds, cap] :
+       {std::pair("", 0), {R"({"configId": 1, "level": 0})", 4}, {R"({"configId": 1, "level": 9})", 8}}) {
+    logIn(std::string(R"({"builds": [)") + builds + "]}");
+    EXPECT_EQ(mvc().Find<AccountModel>()->GetCurrHeroMaxLevel(), cap) << builds;
+  }
 }
 
 TEST_F(HeroModelTest, ShownHeroesWearWhatBeginnersWear) {
@@ -253,6 +269,7 @@ TEST_F(HeroModelTest, TheDearestWayToAnNpcIsShown) {
   EXPECT_EQ(way.index, 0);
   EXPECT_TRUE(way.isOpen);
   EXPECT_EQ(npcs->FindWay(*row(3)).condition, "1/2") << "of the tasks alone";
+  EXPECT_FALSE(npcs->FindWay(*row(9)).isOpen) << "no route is not every route";
   EXPECT_FALSE(npcs->IsNPCUnlock(*row(1)));
   EXPECT_TRUE(npcs->IsNPCUnlock(*row(2)));
 
@@ -383,8 +400,7 @@ TEST_F(HeroServerTest, TalentsAndJobsAskForTheirPrice) {
 
   npcs->OnObtainNPC(1, done);
   answered();
-  ASSERT_TRUE(npcs->FindNPC(1));
-  EXPECT_EQ(npcs->FindNPC(1)->name, "Lance");
+  EXPECT_FALSE(npcs->FindNPC(1)) << "his missions are not done";
 }
 
 }  // namespace

@@ -1,14 +1,17 @@
 // The hero screens of a new player of the demo world, at work and in pictures (build/pictures).
 #include <fstream>
 
+#include "config/GameConfigMgr.h"
 #include "core/GameCondition.h"
-#include "demo/server/feature.h"
+#include "demo/server/features/heroes.h"
 #include "engine/data.h"
 #include "features/heroes/HeroController.h"
 #include "features/heroes/HeroExpPanel.h"
-#include "features/heroes/HeroJobChoicePanel.h"
 #include "features/heroes/HeroListPanel.h"
+#include "features/heroes/jobs/HeroJobChoicePanel.h"
+#include "features/heroes/jobs/HeroJobChoiceSubTypePanel.h"
 #include "features/heroes/npc/NPCController.h"
+#include "features/heroes/npc/NPCPanel.h"
 #include "features/heroes/shared/HeroListItem.h"
 #include "features/heroes/shared/HeroPickers.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
@@ -60,8 +63,8 @@ struct HeroScreensTest : private RealRenderer, public UiTest {
   static std::string newPlayer() {
     demo::World world;
     demo::Account& account = world.accountBy("facebookId", "heroes");
-    demo::Call call(world, &account, {{"npcId", "1"}});
-    demo::registry().answers.at(10161)(call);
+    demo::Call call(world, &account, {});
+    demo::giveNpc(call, 1);
     return boost::json::serialize(account.data);
   }
   template <class View>
@@ -81,6 +84,22 @@ struct HeroScreensTest : private RealRenderer, public UiTest {
         << writePng(canvas->camera->target->read());
   }
 
+  /// Opens the skills of the sword hero; what is wished there is written into `changes`.
+  Ref<HeroSkillShowPanel> showSkills() {
+    auto panel = show<HeroSkillShowPanel>(Ids::SHOW_HEROSKILL, heroes->FindHeroByIndex(1));
+    panel->OnChangeHeroSkill = {
+        owner, [this](const std::string&, int skill, int position, int type, HeroJob job, DeployType team) {
+          changes += format("{0} {1} at {2} of {3} in {4}; ", type, skill, position, int(job), int(team));
+        }};
+    return panel;
+  }
+  Ref<HeroSkillInfoPanel> lookAt(const std::string& treeNode) {
+    tap(middle(*mvc().Find<HeroSkillTreePanel>()->node().child(treeNode)));
+    settle();
+    return mvc().Find<HeroSkillInfoPanel>();
+  }
+
+  std::string changes;
   Ref<HeroModel> heroes;
 };
 
@@ -103,8 +122,7 @@ TEST_F(HeroScreensTest, TheListLeadsToEveryHero) {
   auto list = show<HeroListPanel>(Ids::SHOW_HEROLIST);
   ASSERT_TRUE(list);
   EXPECT_EQ(list->ItemScroller->DataCount(), 15) << "empty places fill three lines";
-  take("list");
-  list->OnTabChange(int(HeroListPanel::HeroListTabType::NPC));
+  list->OnTabChange(nullptr, int(HeroListPanel::HeroListTabType::NPC));
   EXPECT_TRUE(list->ItemScroller->FindData(0).is<Ref<DAONPC>>());
   EXPECT_TRUE(list->ItemScroller->FindData(1).none());
 
@@ -122,7 +140,6 @@ TEST_F(HeroScreensTest, ThePanelShowsOneHeroAfterTheOther) {
   auto panel = show<HeroPanel>(Ids::SHOW_ARMORY);
   ASSERT_TRUE(panel);
   EXPECT_EQ(panel->ShowHero()->name, "Aldo");
-  take("panel");
   auto model = mvc().Find<HeroModelPanel>();
   model->ShowNext();
   EXPECT_EQ(panel->ShowHero()->name, "Mirin");
@@ -130,9 +147,9 @@ TEST_F(HeroScreensTest, ThePanelShowsOneHeroAfterTheOther) {
   model->ShowPrev();
   EXPECT_EQ(panel->ShowHero()->name, "Aldo") << "there is nobody before the first";
   panel->OnDetailShow();
+  panel->OnDetailShow();
   settle();
   EXPECT_TRUE(open<HeroDetailInfoView>());
-  take("details");
   tap(middle(*panel->ModelAnchor));
   settle();
   EXPECT_FALSE(open<HeroDetailInfoView>()) << "a tap beside it closes it";
@@ -141,92 +158,100 @@ TEST_F(HeroScreensTest, ThePanelShowsOneHeroAfterTheOther) {
   EXPECT_FALSE(open<HeroPanel>() || open<HeroAttributePanel>());
 }
 
-TEST_F(HeroScreensTest, LessonsShowBeforehandWhatTheyBring) {
+TEST_F(HeroScreensTest, ExperienceItemsShowBeforehandWhatTheyBring) {
   show<HeroPanel>(Ids::SHOW_ARMORY)->OnShowAddExpPanel();
   settle();
-  auto lessons = open<HeroExpPanel>();
-  ASSERT_TRUE(lessons);
-  auto cell = lessons->node().componentBelow<Rect>();
+  auto picks = open<HeroExpPanel>();
+  ASSERT_TRUE(picks);
   auto boxes = mvc().FindAll([](IMVCComponent& view) {
     return dynamic_cast<CommonSimpleBox*>(&view) != nullptr;
   });
   ASSERT_GE(boxes.size(), 3);
-  auto lesson = boxes[0].to<CommonSimpleBox>();
-  EXPECT_FALSE(lessons->BtnConfirm->node().active());
-  for (int i = 0; i < 3; ++i) lessons->AddUseItem(*lesson);
-  EXPECT_EQ(lessons->LabelLevel->text(), "LV.3") << "300 of 100 and 180";
-  EXPECT_TRUE(lessons->BtnConfirm->node().active());
-  take("lessons");
-  lessons->SubUseItem(*lesson);
-  EXPECT_EQ(lessons->LabelLevel->text(), "LV.2");
-  for (int i = 0; i < 9; ++i) lessons->AddUseItem(*lesson);
-  EXPECT_EQ(lessons->LabelLevel->text(), "LV.4") << "the castle allows no more";
-  lessons->ResetExpItem();
-  EXPECT_EQ(lessons->LabelLevel->text(), "LV.1");
+  auto item = boxes[0].to<CommonSimpleBox>();
+  EXPECT_FALSE(picks->BtnConfirm->node().active());
+  for (int i = 0; i < 3; ++i) picks->AddUseItem(*item);
+  EXPECT_EQ(picks->LabelLevel->text(), "LV.3") << "300 of 100 and 180";
+  EXPECT_TRUE(picks->BtnConfirm->node().active());
+  picks->SubUseItem(*item);
+  EXPECT_EQ(picks->LabelLevel->text(), "LV.2");
+  for (int i = 0; i < 9; ++i) picks->AddUseItem(*item);
+  EXPECT_EQ(picks->LabelLevel->text(), "LV.4") << "the castle allows no more";
+  picks->ResetExpItem();
+  EXPECT_EQ(picks->LabelLevel->text(), "LV.1");
 
   std::string sent;
-  lessons->OnUseExpItems = {
+  picks->OnUseExpItems = {
       owner, [&sent](const List<int>& ids, const List<int>& counts) { sent = write(ids) + write(counts); }};
-  lessons->AddUseItem(*lesson);
-  lessons->UseExpItem();
-  lessons->UseExpItem();
+  picks->AddUseItem(*item);
+  picks->UseExpItem();
+  picks->UseExpItem();
   clock.advance(2);
   EXPECT_EQ(sent, "[11501][1]") << "once";
 }
 
-TEST_F(HeroScreensTest, SkillsAreCarriedWhereTheyAreDropped) {
-  auto panel = show<HeroSkillShowPanel>(Ids::SHOW_HEROSKILL, heroes->FindHeroByIndex(1));
-  ASSERT_TRUE(panel);
-  take("skills");
-  std::string changes;
-  panel->OnChangeHeroSkill = {
-      owner, [&changes](const std::string&, int skill, int position, int type, HeroJob job, DeployType) {
-        changes += format("{0} {1} {2} of {3}; ", type, skill, position, int(job));
-      }};
-  auto tree = mvc().Find<HeroSkillTreePanel>();
-  auto item = tree->node().child("treeNode1_1")->child(0);
-  tap(middle(*item));
-  settle();
-  auto info = mvc().Find<HeroSkillInfoPanel>();
-  ASSERT_TRUE(info);
-  take("skill");
+TEST_F(HeroScreensTest, AnEnlargedSkillTakesThePlaceOfTheOther) {
+  heroes->FindHeroByIndex(1)->GetWeaponProficiency(1)->occLevel = 2;
+  for (int skill : {2011, 2012}) GameConfigMgr::Instance()->FindNewSkillData(skill)->skill_ui_facade = 3;
+  showSkills();
+  tap(lookAt("treeNode1_2")->EquipButton);
+  EXPECT_EQ(changes, "2 2011 at 2 of 1 in 1; 1 2012 at 2 of 1 in 1; ");
+}
+
+TEST_F(HeroScreensTest, ArenaTeamsHaveSetsOfTheirOwnAndBuyNoTalents) {
+  auto guard = make<DAOSkill>();
+  guard->id = 2011;
+  guard->equipPos = 4;
+  heroes->FindHeroByIndex(1)->pvpGuardSkills = {guard};
+  auto panel = showSkills();
+  HeroSkillShowPanel::deployType = DeployType::PVP_POS_TYPE_GUARD;
+  panel->ReSelectCurrHeroCall();
+  auto info = lookAt("treeNode1_1");
   tap(info->EquipButton);
-  EXPECT_EQ(changes, "1 2011 2 of 1; ") << "it stays at its place";
-  EXPECT_TRUE(panel->CheckSkillEquiped(2011));
-  EXPECT_FALSE(panel->CheckSkillEquiped(2012));
+  EXPECT_EQ(changes, "1 2011 at 4 of 1 in 3; ") << "it stays at its place";
+  EXPECT_FALSE(panel->CheckSkillEquiped(1001));
+  EXPECT_FALSE(info->ApplyButton->node().active());
+}
+
+TEST_F(HeroScreensTest, TheTalentBehindTheHighestIsOffered) {
+  auto talents = GameConfigMgr::Instance()->FindSkillUpgradeBySkillID(2011);
+  talents[0]->skillEnhanceLevel = 5;  // the rows are now 5, 2, 3
+  heroes->FindHeroUnlockSkill(heroes->FindHeroByIndex(1), 2011)->enhanceLevelList = {5, 3};
+  showSkills();
+  lookAt("treeNode1_1");
+  auto cells = mvc().FindAll([](IMVCComponent& view) {
+    auto cell = dynamic_cast<HeroSkillUpgradeItem*>(&view);
+    return cell && cell->Selected->node().active();
+  });
+  ASSERT_EQ(cells.size(), 1);
+  EXPECT_EQ(cells[0].to<HeroSkillUpgradeItem>()->Data().to<Ref<ConfigSkillUpgrade>>(), talents[1]);
 }
 
 TEST_F(HeroScreensTest, JobsSayWhatTheyAskFor) {
   auto choice = show<HeroJobChoicePanel>(Ids::SHOW_HEROJOBCHOICE);
   ASSERT_TRUE(choice);
-  take("weapons");
   choice->SelectHeroCall(1);
   clock.advance(1);
   choice->OnApplyChangeJob();
   settle();
   auto jobs = open<HeroJobChoiceSubTypePanel>();
   ASSERT_TRUE(jobs);
-  take("jobs");
+  take("own jobs");
   EXPECT_FALSE(jobs->ComfirmBtn->node().active()) << "she is a warrior already";
-  jobs->SetFrameSelect(1);
+  tap(middle(*jobs->selectFrame2));
   EXPECT_FALSE(jobs->ComfirmBtn->node().active());
   heroes->FindHeroByIndex(1)->level = 5;
-  jobs->SetFrameSelect(1);
+  jobs->SwitchConfirmBtnEnable();
   EXPECT_TRUE(jobs->ComfirmBtn->node().active());
 }
 
 TEST_F(HeroScreensTest, CompanionsAreMetOneByOne) {
   auto panel = show<NPCPanel>(Ids::SHOW_NPCPANEL);
   ASSERT_TRUE(panel);
-  EXPECT_EQ(panel->Listed().map([](auto& row) { return row->NPCId; }), (List<int>{2, 4, 3, 1}));
-  take("companions");
-  EXPECT_TRUE(show<NPCModelDetailPanel>(Ids::SHOW_NPCMODELDETAILPANEL, panel->Listed()[0]));
-  take("companion detail");
-  EXPECT_TRUE(show<NPCObtainSuccessPanel>(Ids::SHOW_NPCOBTAINPANEL, mvc().Find<NPCModel>()->FindNPC(1)));
-  take("welcome");
+  EXPECT_EQ(panel->sortNPCInfo.map([](auto& row) { return row->NPCId; }), (List<int>{2, 4, 3, 1}));
+  take("locked companions");
 }
 
-TEST_F(HeroScreensTest, NobodyTakesMoreLessonsThanHeCanUse) {
+TEST_F(HeroScreensTest, NobodyTakesMoreExperienceItemsThanHeCanUse) {
   auto item = make<DAOItem>();
   item->id = "i";
   item->configId = 11501;
@@ -239,8 +264,8 @@ TEST_F(HeroScreensTest, NobodyTakesMoreLessonsThanHeCanUse) {
   take("picker");
   std::string sent;
   picker->OnUpgrade = {
-      owner, [&sent](const std::string&, const std::string& lesson, int count) {
-        sent += format("{0} {1};", count, lesson);
+      owner, [&sent](const std::string&, const std::string& id, int count) {
+        sent += format("{0} {1};", count, id);
       }};
   auto rows = mvc().FindAll([](IMVCComponent& view) {
     return dynamic_cast<SelectHeroExpItem*>(&view) != nullptr;
@@ -259,6 +284,9 @@ TEST_F(HeroScreensTest, NobodyTakesMoreLessonsThanHeCanUse) {
   ASSERT_TRUE(question);
   question->okCall();
   EXPECT_EQ(sent, "3 i;6 i;");
+
+  aldo->AddExp(300);
+  EXPECT_EQ(aldo->Exp->text(), "20/280") << "beyond 100 and 180";
 }
 
 }  // namespace

@@ -2,6 +2,9 @@
 
 #include "core/TaskService.h"
 #include "engine/core/class_tables.h"
+#include "features/heroes/npc/NPCModelDetailPanel.h"
+#include "features/heroes/npc/NPCObtainSuccessPanel.h"
+#include "features/heroes/npc/NPCPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Controllers::NPCController, (), ())
@@ -11,28 +14,30 @@ namespace Kiv::Controllers {
 void NPCController::OnRegister() {
   using namespace GameNotifyIds;
   notifier->AddNotify(SHOW_NPCPANEL, {this, &NPCController::ShowNPCPanel})
-      .AddNotify(
-          SHOW_NPCOBTAINPANEL,
-          {this,
-           [this](NotifyArg& arg) {
-             viewManager->ShowView<NPCObtainSuccessPanel>()->data = arg.Params;
-             refreshPanel();
-           }})
-      .AddNotify(
-          SHOW_NPCMODELDETAILPANEL,
-          {this, [this](NotifyArg& arg) { viewManager->ShowView<NPCModelDetailPanel>()->data = arg.Params; }})
-      .AddNotify(C2S_OBTAIN_NPC,
-                 {this, [this](NotifyArg& arg) { mvc->Find<NPCModel>()->OnObtainNPC(arg.As<int>()); }})
+      .AddNotify(SHOW_NPCOBTAINPANEL, {this, &NPCController::ShowNPCObtainPanel})
+      .AddNotify(SHOW_NPCMODELDETAILPANEL, {this, &NPCController::ShowNPCModelDetailPanel})
+      .AddNotify(C2S_OBTAIN_NPC, {this, &NPCController::ObtainNPC})
       .AddNotify(Refresh_Tasks, {this, &NPCController::OnGameConditionUpdate});
 }
 
 void NPCController::ShowNPCPanel(NotifyArg& arg) {
-  if (viewManager->FindView<NPCPanel>()) return refreshPanel();
-  viewManager->ShowView<NPCPanel>()->data = arg.Params;
+  refreshPanel();
+  viewManager->ShowOnce<NPCPanel>()->data = arg.Params;
 }
 
-void NPCController::refreshPanel() {
-  if (auto panel = viewManager->FindView<NPCPanel>()) panel->Refresh();
+void NPCController::ShowNPCObtainPanel(NotifyArg& arg) {
+  viewManager->ShowView<NPCObtainSuccessPanel>()->data = arg.Params;
+  refreshPanel();
+}
+
+/// In place of one that is open: that would still offer to claim who has joined meanwhile.
+void NPCController::ShowNPCModelDetailPanel(NotifyArg& arg) {
+  viewManager->CloseView<NPCModelDetailPanel>();
+  viewManager->ShowOnce<NPCModelDetailPanel>()->data = arg.Params;
+}
+
+void NPCController::ObtainNPC(NotifyArg& arg) {
+  if (auto npcId = arg.Params.to<int>()) mvc->Find<NPCModel>()->OnObtainNPC(*npcId);
 }
 
 void NPCController::OnGameConditionUpdate(NotifyArg& arg) {
@@ -41,6 +46,10 @@ void NPCController::OnGameConditionUpdate(NotifyArg& arg) {
   if (targets.contains(MissionTarget::MISSION_TARGET_CLIAM_MISSION) ||
       targets.contains(MissionTarget::MISSION_TARGET_PVE_ILAND_UNLOCK))
     refreshPanel();
+}
+
+void NPCController::refreshPanel() {
+  if (auto panel = viewManager->FindView<NPCPanel>()) panel->Refresh();
 }
 
 }  // namespace Kiv::Controllers

@@ -1,5 +1,4 @@
 #pragma once
-#include "features/heroes/npc/NPCPanel.h"
 #include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Controllers {
@@ -11,6 +10,9 @@ class NPCController : public MVCController {
 
  private:
   void ShowNPCPanel(NotifyArg& arg);
+  void ShowNPCObtainPanel(NotifyArg& arg);
+  void ShowNPCModelDetailPanel(NotifyArg& arg);
+  void ObtainNPC(NotifyArg& arg);
   void OnGameConditionUpdate(NotifyArg& arg);
   void refreshPanel();
 };

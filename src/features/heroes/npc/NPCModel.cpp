@@ -32,7 +32,7 @@ void NPCModel::add(const Ref<DAONPC>& npc) {
     logError("NPC数据重复添加?");
   else
     accountModel->GameAccount->npcs.add(npc);
-  heroModel->FillEquipment(*npc);
+  FillEquipment(*npc);
   notifier->SendNotify(GameNotifyIds::SHOW_NPCOBTAINPANEL, npc);
 }
 
@@ -41,13 +41,18 @@ void NPCModel::modify(const DAONPC& npc) {
   if (!known) return;
   int oldLevel = known->level;
   known->CopyFrom(npc);
-  heroModel->FillEquipment(*known);
+  FillEquipment(*known);
   notifier->SendNotify(GameNotifyIds::S2C_HERO_UPDATE, known);
   if (oldLevel < npc.level) notifier->SendNotify(GameNotifyIds::S2C_HERO_LEVEL_UP, known);
 }
 
 void NPCModel::LoginReset(const Ref<DAOGameAccount>&) {
-  for (auto& npc : FindAllNPC()) heroModel->FillEquipment(*npc);
+  for (auto& npc : FindAllNPC()) FillEquipment(*npc);
+}
+
+void NPCModel::FillEquipment(DAONPC& npc) const {
+  heroModel->FillSlots(npc.equipments, npc.equipmentIds);
+  FillFashions(npc);
 }
 
 // Questions
@@ -102,8 +107,11 @@ NpcWay NPCModel::FindWay(const ConfigNPCInfo& row) const {
   NpcWay way;
   for (int i = 0; i < row.accessType.size(); ++i) {
     auto type = NPCAccessType(row.accessType[i]);
-    if (type > way.type && type <= NPCAccessType::PAYACTIVITY) way.index = i, way.type = type;
+    if (type <= way.type || type > NPCAccessType::PAYACTIVITY) continue;
+    way.index = i;
+    way.type = type;
   }
+  if (way.index < 0) return way;
   auto conditions = mvc->Find<GameCondition>();
   way.isOpen =
       row.gameConditionId.size() >= row.accessType.size() &&
@@ -115,6 +123,18 @@ NpcWay NPCModel::FindWay(const ConfigNPCInfo& row) const {
   else if (row.gameConditionId.hasIndex(way.index))
     way.condition = conditions->GetConditionDesc(row.gameConditionId[way.index]).orElse("");
   return way;
+}
+
+int NPCModel::InitNPCGetWayUI(
+    const ConfigNPCInfo& row, const Ref<Button>& claim, const Ref<Button>& condition,
+    const Ref<Text>& conditionText, const Ref<UIImageClip>& routeIcon) const {
+  NpcWay way = FindNPC(row.NPCId) ? NpcWay() : FindWay(row);
+  claim->node().setActive(way.isOpen);
+  condition->node().setActive(way.index >= 0 && !way.isOpen);
+  if (way.index < 0) return 0;
+  conditionText->setText(way.condition);
+  routeIcon->ChangeClipByIndex(int(way.type) - 1);
+  return way.index;
 }
 
 std::string NPCModel::taskProgress(const ConfigNPCInfo& row) const {

@@ -1,5 +1,6 @@
 #pragma once
 #include "features/heroes/HeroModel.h"
+#include "ui/widgets/UIImageClip.h"
 
 namespace Kiv::Models {
 
@@ -24,10 +25,16 @@ class NPCModel : public NetworkModel, public ISyncModel, public ILoginReset {
   /// Whether he has joined or may be claimed some day soon.
   bool IsNPCUnlock(const ConfigNPCInfo& row) const;
   NpcWay FindWay(const ConfigNPCInfo& row) const;
+  /// Shows the button that claims him, or the one that leads to what is still to be done, or neither. Answers
+  /// the route that the second stands for.
+  int InitNPCGetWayUI(const ConfigNPCInfo& row, const Ref<Button>& claim, const Ref<Button>& condition,
+                      const Ref<Text>& conditionText, const Ref<UIImageClip>& routeIcon) const;
   /// Opens the screen where a way begins.
   void NPCGetWayJump(const ConfigNPCInfo& row, int way);
   void OnObtainNPC(int npcId, Action<const JsonValue&> callback = {});
 
+  void FillEquipment(DAONPC& npc) const;
+  void FillFashions(DAONPC& npc) const { heroModel->FillFashions(npc); }
   /// A record to show somebody who has not joined.
   static Ref<DAONPC> FakeDAONPCByConfig(const ConfigNPCInfo& row);
 

@@ -4,66 +4,38 @@
 
 namespace Kiv::UI {
 
-/// How an NPC hero is obtained: a button to claim him, or one that leads to what is still to be done.
-struct NpcWayButtons {
-  Ref<Button> claim, condition;
-  Ref<Text> text;
-  Ref<UIImageClip> icon;
-
-  /// Of any binding that names them as the NPC screens do.
-  template <class View>
-  static NpcWayButtons Of(const View& view) {
-    return {view.BtnReceive, view.conditionBg, view.conditionText, view.conditionImg};
-  }
-  void Bind(GameView& view, std::function<Ref<ConfigNPCInfo>()> shown) const;
-  void Show(NPCModel& model, const ConfigNPCInfo& row) const;
-  void Hide() const;
-};
-
 /// The card of an NPC hero, a ConfigNPCInfo.
 class NPCUnlockItem : public UI::View::UINPCUnlockItem {
  public:
+  Ref<ConfigNPCInfo> Info() const { return Data().to<Ref<ConfigNPCInfo>>(); }
   void OnInitialize() override;
   void RefreshView() override;
+  void OnShowNPCClick();
+  void OnReceiveClick();
+  void OnConditionClick();
 
  private:
-  void showOpen(const ConfigNPCInfo& row);
+  void showUnlocked(const ConfigNPCInfo& row);
   void showLocked(const ConfigNPCInfo& row);
-  void OnShowNPCClick();
+
+  int accessTypeIndex = 0;  // the route that the condition button stands for
 };
 
 /// The NPC heroes that the player has or could get next.
 class NPCPanel : public UI::View::UINPCPanel {
  public:
+  /// Who can be claimed soon, then who is locked, then who has joined.
+  List<Ref<ConfigNPCInfo>> sortNPCInfo;
+
   void OnInitialize() override;
   void OnShown() override;
   void RefreshView() override;
-  /// Who can be claimed soon, then who is locked, then who has joined.
-  List<Ref<ConfigNPCInfo>> Listed() const;
-};
+  void OnCloseView() { viewManager()->CloseView(*this); }
 
-/// All about one NPC hero, a ConfigNPCInfo.
-class NPCModelDetailPanel : public UI::View::UINPCModelDetailPanel {
- public:
-  void OnInitialize() override;
-  void RefreshView() override;
-  void OnSkillImgClick(int skill);
-
- private:
-  void showJob();
-  void showSkills();
-
-  Ref<ConfigNPCInfo> row_;
-};
-
-/// Welcomes an NPC hero, a DAONPC.
-class NPCObtainSuccessPanel : public UI::View::UINPCObtainSuccessPanel {
- public:
-  void OnInitialize() override;
-  void RefreshView() override;
-
- private:
-  void closePanel();
+  // For scripts
+  void OnItemInit(IUIScrollItem&) {}
+  /// Swaps two entries of `sortNPCInfo`, whatever list is given.
+  void ExchangeData(const List<Ref<ConfigNPCInfo>>& list, int i, int j);
 };
 
 }  // namespace Kiv::UI

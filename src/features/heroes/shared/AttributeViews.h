@@ -1,68 +1,49 @@
 #pragma once
 #include "core/Actors.h"
-#include "features/equipment/shared/SetViews.h"
 #include "features/heroes/HeroBindings.h"
-#include "features/heroes/shared/SkillCells.h"
-#include "ui/cells/Cells.h"
 #include "ui/widgets/TextAddEffect.h"
+
+// Small views of a hero's attributes.
 
 namespace Kiv::UI {
 
-/// A row with an attribute, its value, and how far a second value differs: green above it, red below.
-class HeroAttrRow : public UI::View::UIAttrItem {
- public:
-  void Show(AttributeName attribute, float value, float other);
-};
-class HeroDetailInfoItem : public HeroAttrRow {};
-class HeroExpPanelAttrItem : public HeroAttrRow {};
+class HeroDetailInfoItem : public UI::View::UIHeroDetailInfoItem {};
 
 /// All attributes of a hero, the data, with what equipment and talents add to them.
 class HeroDetailInfoView : public UI::View::UIHeroDetailInfoView {
  public:
-  void RefreshView() override;
-
- private:
-  List<Ref<HeroDetailInfoItem>> rows_;
-};
-
-/// The tab of the hero panel with the hero's skills and sets. Its data is the hero.
-class HeroAttributePanel : public UI::View::UIHeroAttributePanel {
- public:
-  Action<int> OnSkillSelect;
-  Action<> OpenSkillPanel;
-
   void OnInitialize() override;
   void RefreshView() override;
-  /// Whether the hero wears a part of any set.
-  static bool CheckHasSet(const List<Ref<DAOEquipment>>& worn);
 
  private:
-  Ref<HeroEquipmentSetView> sets();
-
-  List<Ref<CommSkillItem>> skills_;
-  Ref<HeroEquipmentSetView> setView_;
+  List<Ref<HeroAttrItemFacade>> items;
 };
 
 /// Lets rise what has changed between two states of a hero, one attribute after the other.
 class ArmorySuccessEffect : public UI::View::UIArmorySuccessEffect {
  public:
   Ref<HeroInfo> NewHero, OldHero;
-  Ref<Object> LineLayout;  ///< "UI/Common/TextEffect"; none: the view's own
 
+  void OnInitialize() override;
   void RefreshView() override;
+  Task<> PlayEffect(int index);
 
  protected:
-  virtual bool shows(const ConfigAttrName& attribute) const;
+  /// Makes a line for each attribute of these types, from a layout that `owner` has loaded.
+  void watch(const List<AttributeType>& types, const GameView& owner);
 
  private:
-  Task<> PlayEffect(int line);
-  List<Ref<TextAddEffect>> lines_;
+  int changeOf(const Ref<ConfigAttrName>& attribute) const;
+
+  List<Ref<ConfigAttrName>> attrs, listAttrs;  // those watched, and those changed
+  List<Ref<TextAddEffect>> AttrItems;
 };
 
 /// The same for the hero panel, which leaves percentages out.
 class HeroAttrChangeEffect : public ArmorySuccessEffect {
- protected:
-  bool shows(const ConfigAttrName& attribute) const override;
+ public:
+  Weak<GameView> MainPanel;  ///< set before it is initialised
+  void OnInitialize() override;
 };
 
 /// A label, the data, with a row of blocks.

@@ -7,7 +7,7 @@
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::HeroSimpleInfoView, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroSimpleInfo, (Kiv::UI::HeroSimpleInfoView), ())
+ENGINE_CLASS(Kiv::UI::HeroSimpleInfo, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HeroOccRequireLevel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HeroIconItem, (engine::View), (Index))
 ENGINE_CLASS(Kiv::UI::BattleHeroHead, (engine::View), (hero))
@@ -16,42 +16,56 @@ namespace Kiv::UI {
 
 // The summary
 
+namespace {
+
+void bindInfoClick(const UI::View::UIHeroSimpleInfoView& view, const Action<>& click) {
+  ButtonExtentions::AddClick(view.ButtonInfo, click);
+  ImageExtentions::AddClick(Ref<Image>(view.Bg), click);
+}
+
+}  // namespace
+
 void HeroSimpleInfoView::OnInitialize() {
-  auto tell = [this] { OnInfoClick(); };
-  ButtonExtentions::AddClick(ButtonInfo, {this, tell});
-  ImageExtentions::AddClick(Ref<Image>(Bg), {this, tell});
+  bindInfoClick(*this, {this, [this] { OnInfoClick(); }});
 }
 
 void HeroSimpleInfoView::Hero(const Ref<DAOHero>& hero) {
-  if (info_)
-    info_->Refresh(hero);
-  else
-    info_ = make<HeroInfo>(hero);
+  info = make<HeroInfo>(hero);
   Refresh();
 }
 
 void HeroSimpleInfoView::RefreshView() {
-  if (!info_) return;
-  Attack->setText(":  " + ToTNumber(info_->Attack()));
-  Hp->setText(":  " + ToTNumber(info_->Hp()));
-  Defence->setText(":  " + ToTNumber(info_->Armor()));
+  if (!info) return;
+  Attack->setText(":  " + ToTNumber(info->Attack()));
+  Hp->setText(":  " + ToTNumber(info->Hp()));
+  Defence->setText(":  " + ToTNumber(info->Armor()));
+}
+
+void HeroSimpleInfo::OnInitialize() {
+  bindInfoClick(*this, {this, [this] { OnInfoClick(info); }});
+}
+
+void HeroSimpleInfo::Hero(const Ref<DAOHero>& hero) {
+  info = make<HeroInfo>(hero);
+  Refresh();
 }
 
 void HeroSimpleInfo::RefreshView() {
-  if (!info_) return;
+  if (!info) return;
   auto show = [](const Ref<Text>& label, const Ref<UIImageClip>& icon, AttributeName attribute, int value) {
     label->setText(format(":  {0}", value));
     if (auto row = GameConfigMgr::Instance()->FindAttrName(int(attribute)))
       icon->ChangeClipByIndex(row->icon - 1);
   };
-  show(Attack, AttackIcon, AttributeName::Atk, info_->Attack());
-  show(Hp, HpIcon, AttributeName::Hp, info_->Hp());
-  show(Defence, DefenceIcon, AttributeName::Armor, info_->Armor());
+  show(Attack, AttackIcon, AttributeName::Atk, info->Attack());
+  show(Hp, HpIcon, AttributeName::Hp, info->Hp());
+  show(Defence, DefenceIcon, AttributeName::Armor, info->Armor());
 }
 
 // What a job or a skill asks for
 
-void HeroOccRequireLevel::InitWithAbilityUnlockData(const DAOHero& hero, const ConfigAbilityItem& item) {
+void HeroOccRequireLevel::InitWithAbilityUnlockData(
+    const DAOHero& hero, HeroJob, const ConfigAbilityItem& item) {
   auto weapons = item.iWeaponId();
   requirement->setText(weapons.empty() ? "UI_TEXT_COMINGSOON" : "UI_SWITCH_LOCK_CONDITION");
   fill(hero, weapons, item.iOccLevel());
@@ -60,24 +74,20 @@ void HeroOccRequireLevel::InitWithAbilityUnlockData(const DAOHero& hero, const C
 // Weapons stand in the same column as the levels that other rows ask for.
 void HeroOccRequireLevel::InitWithOccupationSwitchData(
     const DAOHero& hero, const ConfigOccupationSwitch& row) {
-  bool isPractice = row.unlockType == OccupationUnlockType::Occupation;
-  bool isLevel =
-      row.unlockType == OccupationUnlockType::HeroLevel ||
-      row.unlockType == OccupationUnlockType::AccountLevel;
-  fill(hero, isPractice ? row.iUnlockVal1() : List<int>(), row.iUnlockVal2());
-  requirement->node().setActive(isPractice || isLevel);
-  if (isLevel)
-    requirement->setText(format(
-        "{0} {1}",
-        ToLang(row.unlockType == OccupationUnlockType::HeroLevel ? "TEXT_HERO_LEVEL" : "TEXT_ACCOUNT_LEVEL"),
-        row.unlockVal1));
+  using enum OccupationUnlockType;
+  auto weapons = row.unlockType == Occupation ? row.iUnlockVal1() : List<int>();
+  fill(hero, weapons, row.iUnlockVal2());
+  requirement->node().setActive(row.unlockType != Normal && !row.unlockVal1.empty());
+  if (row.unlockType == HeroLevel) requirement->setText(ToLang("TEXT_HERO_LEVEL") + " " + row.unlockVal1);
+  if (row.unlockType == AccountLevel)
+    requirement->setText(format(ToLang("TEXT_BUIDING_UNLOCK_NEEDACCOUNT"), row.unlockVal1));
 }
 
 void HeroOccRequireLevel::fill(const DAOHero& hero, const List<int>& weapons, const List<int>& levels) {
   const std::pair<const Child<Text>*, const Child<UIImageClip>*> places[] = {
       {&jobName1, &ImgOccLevel1}, {&jobName2, &ImgOccLevel2}};
   douhao->setActive(weapons.size() > 1);
-  for (int i = 0; i < 2; ++i) {
+  for (int i = 0; i < maxRequireNum; ++i) {
     auto [label, rank] = places[i];
     bool isUsed = weapons.hasIndex(i);
     (*label)->node().setActive(isUsed);
@@ -85,7 +95,7 @@ void HeroOccRequireLevel::fill(const DAOHero& hero, const List<int>& weapons, co
     if (!isUsed) continue;
     int needed = levels.hasIndex(i) ? levels[i] : 0;
     std::string name = ToLang(format("HERO_JOB_NAME_{0}", weapons[i]));
-    bool isLacking = hero.GetWeaponProficiency(weapons[i])->occLevel < needed;
+    bool isLacking = hero.weaponProficiencies && hero.GetWeaponProficiency(weapons[i])->occLevel < needed;
     (*label)->setText(format(isLacking ? " <color=#FF6464>{0}</color> " : " {0} ", name));
     (*rank)->ChangeClipByIndex(needed);
   }
@@ -105,15 +115,13 @@ void HeroIconItem::RefreshView() {
   BgClip->ChangeClipByIndex(int(hero->jobCategory) - 1);
 }
 
-void BattleHeroHead::OnInitialize() {
-  AddClick({this, [this] { OnClick(*this); }});
-}
+void BattleHeroHead::OnInitialize() { AddClick({this, &BattleHeroHead::_OnClick}); }
 
 void BattleHeroHead::RefreshView() {
   hero = Data().to<Ref<DAOHero>>();
   if (!hero) return;
   Job->ChangeClipByIndex(int(hero->jobCategory) - 1);
-  Name->setText(hero->name);
+  ShowHeroName(Name, *hero);
   SetLevel(*Lv, hero->level);
 }
 

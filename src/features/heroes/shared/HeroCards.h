@@ -7,29 +7,41 @@ namespace Kiv::UI {
 /// Attack, health and armour of a hero, with a way to all the rest.
 class HeroSimpleInfoView : public UI::View::UIHeroSimpleInfoView {
  public:
+  static constexpr const char* LayoutPath = "UI/Hero/HeroSimpleInfoView";
+
   Action<> OnInfoClick;
 
-  Ref<DAOHero> Hero() const { return info_ ? info_->Hero() : nullptr; }
+  Ref<DAOHero> Hero() const { return info ? info->Hero() : nullptr; }
   void Hero(const Ref<DAOHero>& hero);
   void OnInitialize() override;
   void RefreshView() override;
 
- protected:
-  Ref<HeroInfo> info_;
+ private:
+  Ref<HeroInfo> info;
 };
 
-/// The same with icons and plain numbers.
-class HeroSimpleInfo : public HeroSimpleInfoView {
+/// The same with icons and plain numbers. Scripts open it.
+class HeroSimpleInfo : public UI::View::UIHeroSimpleInfo {
  public:
+  Action<const Ref<HeroInfo>&> OnInfoClick;
+
+  Ref<DAOHero> Hero() const { return info ? info->Hero() : nullptr; }
+  void Hero(const Ref<DAOHero>& hero);
+  void OnInitialize() override;
   void RefreshView() override;
+
+ private:
+  Ref<HeroInfo> info;
 };
 
-/// Up to two weapons with the practice that a job or a skill asks for. A row is made anew for each filling.
+/// Up to two weapons with the proficiency that a job or a skill asks for. A row is made anew for each
+/// filling.
 class HeroOccRequireLevel : public UI::View::UIHeroOccRequireLevel {
  public:
   static constexpr const char* LayoutPath = "UI/Hero/HeroOccRequireLevel";
+  static constexpr int maxRequireNum = 2;
 
-  void InitWithAbilityUnlockData(const DAOHero& hero, const ConfigAbilityItem& item);
+  void InitWithAbilityUnlockData(const DAOHero& hero, HeroJob selectJob, const ConfigAbilityItem& item);
   void InitWithOccupationSwitchData(const DAOHero& hero, const ConfigOccupationSwitch& row);
 
  private:
@@ -39,6 +51,8 @@ class HeroOccRequireLevel : public UI::View::UIHeroOccRequireLevel {
 /// A hero's face to tap. Its data is the hero.
 class HeroIconItem : public UI::View::UIHeroIconItem {
  public:
+  static constexpr const char* LayoutPath = "UI/Hero/HeroIconItem";
+
   Action<int> OnIconClick;
   int Index = 0;
   void OnInitialize() override;
@@ -53,6 +67,7 @@ class BattleHeroHead : public UI::View::UIBattleHeroHead {
   void OnInitialize() override;
   void SetActive(bool active) override { Normal->setActive(!active); }
   void RefreshView() override;
+  void _OnClick() { OnClick(*this); }
 };
 
 }  // namespace Kiv::UI

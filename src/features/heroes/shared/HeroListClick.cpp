@@ -7,8 +7,13 @@ ENGINE_CLASS(Kiv::UI::HeroListClick, (engine::Component), (isPressed))
 namespace Kiv::UI {
 
 void HeroListClick::onPointer(const PointerEvent& event) {
-  isPressed = event.kind == Pointer::Down;
-  if (!isPressed) OnComplete();
+  if (event.kind == Pointer::Down) return OnPointerDown(event);
+  OnPointerUp(event);
+}
+
+void HeroListClick::OnPointerUp(const PointerEvent&) {
+  isPressed = false;
+  OnComplete();
 }
 
 }  // namespace Kiv::UI

@@ -11,6 +11,8 @@ class HeroListClick : public Component, public Handles<Pointer::Down, Pointer::U
   bool isPressed = false;
   Action<> OnComplete;
   void onPointer(const PointerEvent& event) override;
+  void OnPointerDown(const PointerEvent&) { isPressed = true; }
+  void OnPointerUp(const PointerEvent& event);
 };
 
 }  // namespace Kiv::UI

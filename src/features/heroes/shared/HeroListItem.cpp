@@ -24,10 +24,9 @@ void HeroListItem::RefreshView() {
   auto npc = Data().to<Ref<DAONPC>>();
   npcBg->node().setActive(bool(npc));
   iconParent->setActive(!npc);
-  nameText->setText(hero->name);
+  ShowHeroName(nameText, *hero);
   if (npc) {
     ShowNpcCard(npcBg, npc->npcId);
-    if (auto row = npc->npcInfo()) nameText->setText(row->name);
   } else {
     ShowFace(*hero, IconEye, IconFace, IconHair);
     BgClip->ChangeClipByIndex(int(hero->jobCategory));

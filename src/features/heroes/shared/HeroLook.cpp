@@ -1,24 +1,36 @@
 #include "features/heroes/shared/HeroLook.h"
 
-#include "features/heroes/HeroModel.h"
+#include "config/GameConfigMgr.h"
 #include "ui/cells/ItemFace.h"
 
 namespace Kiv::UI {
+
+void ShowHeroName(const Ref<Text>& label, const DAOHero& hero) {
+  auto npc = dynamic_cast<const DAONPC*>(&hero);
+  auto row = npc ? npc->npcInfo() : nullptr;
+  label->setPlain(true);
+  label->setText(row ? row->name : hero.name);
+}
 
 void ShowNpcCard(const Ref<Image>& image, int npcId) {
   ShowPicture(image, format("Common/Sprite/npc_card{0}", npcId));
 }
 
-void ShowRating(const List<Ref<UIImageClip>>& lights, int value) {
-  for (int i = 0; i < lights.size(); ++i) lights[i]->ChangeClipByIndex(i < value ? 1 : 0);
+Ref<ConfigNewSkillData> NpcSkill(const ConfigNPCInfo& npc, int number) {
+  if (!npc.skillId.hasIndex(number)) return {};
+  return GameConfigMgr::Instance()->FindNewSkillData(npc.skillId[number]);
 }
 
-void SkillFrame::Show(const ConfigNewSkillData& skill) const {
-  bool isSquare = HeroModel::SkillFacadeSquare(skill);
-  normal->setActive(!isSquare);
-  square->setActive(isSquare);
-  ShowPicture(isSquare ? squareIcon : icon, "Icon/" + skill.skill_icon);
-  (isSquare ? squareFrame : frame)->ChangeClipByIndex(skill.skill_ui_facade >= 5 ? 1 : 0);
+void ShowNpcSkills(const List<Ref<Image>>& icons, const ConfigNPCInfo& npc) {
+  for (int i = 0; i < icons.size(); ++i) {
+    auto skill = NpcSkill(npc, i + 1);
+    icons[i]->node().setActive(bool(skill));
+    if (skill && !skill->skill_icon.empty()) ShowPicture(icons[i], "Icon/" + skill->skill_icon);
+  }
+}
+
+void ShowRating(const List<Ref<UIImageClip>>& lights, int value) {
+  for (int i = 0; i < lights.size(); ++i) lights[i]->ChangeClipByIndex(i < value ? 1 : 0);
 }
 
 }  // namespace Kiv::UI

@@ -1,5 +1,4 @@
 #pragma once
-#include "config/Skills.h"
 #include "core/FuncPanelType.h"
 #include "net/records/Heroes.h"
 #include "ui/cells/HeroFace.h"
@@ -9,33 +8,17 @@
 
 namespace Kiv::UI {
 
-/// The attributes that hero screens list, in their order.
-inline constexpr AttributeName heroAttributes[] = {
-    AttributeName::Hp,       AttributeName::Atk,      AttributeName::Armor,
-    AttributeName::Accuracy, AttributeName::Speed,    AttributeName::Evasion,
-    AttributeName::Crit,     AttributeName::CritMult, AttributeName::DamageReduce};
+inline constexpr int skillSlots = 4;  ///< of a set
 
+/// What the player has typed, with tags off; of an NPC hero the name in his row.
+void ShowHeroName(const Ref<Text>& label, const DAOHero& hero);
 /// A card of an NPC hero; 0 hides who he is.
 void ShowNpcCard(const Ref<Image>& image, int npcId);
+/// One of his skills, or none. Number 0 is the attack, which nobody asks about.
+Ref<ConfigNewSkillData> NpcSkill(const ConfigNPCInfo& npc, int number);
+/// Those from number 1 on; an icon without a skill is hidden.
+void ShowNpcSkills(const List<Ref<Image>>& icons, const ConfigNPCInfo& npc);
 /// Ratings: as many lights as the value says.
 void ShowRating(const List<Ref<UIImageClip>>& lights, int value);
-
-/// The two forms in which a skill can be drawn.
-struct SkillFrame {
-  Ref<Node> normal;
-  Ref<Image> icon;
-  Ref<UIImageClip> frame;
-  Ref<Node> square;
-  Ref<Image> squareIcon;
-  Ref<UIImageClip> squareFrame;
-
-  /// Of any binding that names them as skill cells do.
-  template <class View>
-  static SkillFrame Of(const View& view) {
-    return {view.normalSkill, view.Icon, view.bg, view.passiveSkill, view.passiveIcon, view.passiveBg};
-  }
-  /// In the form that the skill wants.
-  void Show(const ConfigNewSkillData& skill) const;
-};
 
 }  // namespace Kiv::UI

@@ -9,7 +9,6 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::SelectHeroExpItem, (engine::View), ())
@@ -27,34 +26,46 @@ Ref<ConfigHeroLevel> levelRow(const DAOHero& hero, int level) {
 
 }  // namespace
 
-// Lessons
+// Experience items
 
 void SelectHeroExpItem::OnInitialize() {
-  Icon->componentOrAdd<TouchPointer>()->OnClick = {this, [this] { OnClick(*this); }};
+  maxLevel = mvc->Find<AccountModel>()->GetCurrHeroMaxLevel();
+  Icon->componentOrAdd<TouchPointer>()->OnClick = {this, &SelectHeroExpItem::OnIconClick};
 }
 
 void SelectHeroExpItem::RefreshView() {
-  auto hero = Data().as<Ref<DAOHero>>();
-  Name->setText(hero->name);
+  SetExp(Data().as<Ref<DAOHero>>());
+  ShowHeroName(Name, *hero);
   ShowFace(*hero, IconEye, IconFace, IconHair);
-  SetExp(hero);
 }
 
-void SelectHeroExpItem::SetExp(const Ref<DAOHero>& hero) {
-  hero_ = hero;
-  auto next = levelRow(*hero, hero->level + 1);
-  Lv->setText(format("Lv. {0}/{1}", hero->level, mvc->Find<AccountModel>()->GetCurrHeroMaxLevel()));
-  Slider->setFillAmount(next ? ratio(hero->exp, next->exp) : 0);
-  Exp->setText(next ? format("{0}/{1}", hero->exp, next->exp) : "");
+void SelectHeroExpItem::SetExp(const Ref<DAOHero>& value) {
+  hero = value;
+  level = hero->level;
+  exp = hero->exp;
+  Lv->setText(format("Lv. {0}/{1}", level, maxLevel));
+  showBar();
 }
 
-bool SelectHeroExpItem::CheckMaxLevel() const {
-  return hero_->level >= mvc->Find<AccountModel>()->GetCurrHeroMaxLevel();
+void SelectHeroExpItem::AddExp(int addExp) {
+  if (addExp <= 0) return;
+  exp += addExp;
+  for (auto next = levelRow(*hero, level + 1); next && exp >= next->exp; next = levelRow(*hero, level + 1)) {
+    exp -= next->exp;
+    ++level;
+  }
+  showBar();
+}
+
+void SelectHeroExpItem::showBar() {
+  auto next = levelRow(*hero, level + 1);
+  Slider->setFillAmount(next ? ratio(exp, next->exp) : 0);
+  Exp->setText(next ? format("{0}/{1}", exp, next->exp) : "");
 }
 
 void SelectHeroExpPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnClose, {this, [this] { OnCloseCall(); }});
-  expItem_ = Data().to<Ref<DAOItem>>();
+  expItem = Data().to<Ref<DAOItem>>();
   List<Ref<DAOHero>> heroes = mvc->Find<HeroModel>()->FindAllHero();
   for (auto& npc : mvc->Find<NPCModel>()->FindAllNPC()) heroes.add(npc);
   for (auto& hero : heroes) {
@@ -63,18 +74,17 @@ void SelectHeroExpPanel::OnInitialize() {
     row->SetData(hero);
     row->OnClick = {this, &SelectHeroExpPanel::OnUpgradeLevelOnce};
     row->Refresh();
-    heroItems_.add(row);
+    heroItems.add(row);
   }
-  if (!heroItems_.empty()) heroItems_.last()->HideFenge();
-  RefreshAmountLabel();
+  if (!heroItems.empty()) heroItems.last()->HideFenge();
+  if (expItem) RefreshAmountLabel(expItem->amount);
 }
 
-void SelectHeroExpPanel::RefreshAmountLabel() {
-  if (!expItem_) return;
-  ItemName->setText(format("{0}<color=white> ({1})</color>", expItem_->Config()->name(), expItem_->amount));
+void SelectHeroExpPanel::RefreshAmountLabel(int amount) {
+  ItemName->setText(format("{0}<color=white> ({1})</color>", expItem->Config()->name(), amount));
 }
 
-/// How many lessons take the hero to the highest level that the castle allows.
+/// How many items take the hero to the highest level that the castle allows.
 int SelectHeroExpPanel::usable(const DAOHero& hero, int expOfOne) const {
   int needed = -hero.exp, limit = mvc->Find<AccountModel>()->GetCurrHeroMaxLevel();
   for (int level = hero.level + 1; level <= limit; ++level)
@@ -83,11 +93,11 @@ int SelectHeroExpPanel::usable(const DAOHero& hero, int expOfOne) const {
 }
 
 void SelectHeroExpPanel::OnUpgradeLevelOnce(SelectHeroExpItem& row) {
-  currentHeroItem_ = &row;
-  if (!expItem_ || expItem_->amount < std::max(TotalCount, 1)) return Ask::Tell("UI_TEXT_AMOUNT_ZERO");
-  if (row.CheckMaxLevel()) return Ask::Tell("UI_TEXZT_HERO_MAX_LEVLE_TIP");
-  std::string hero = row.Hero()->id, item = expItem_->id;
-  int enough = usable(*row.Hero(), expItem_->Config()->attrValue);
+  currentHeroItem = &row;
+  if (!expItem || expItem->amount < std::max(TotalCount, 1)) return OnShowPopup("UI_TEXT_AMOUNT_ZERO");
+  if (row.CheckMaxLevel()) return OnShowPopup("UI_TEXZT_HERO_MAX_LEVLE_TIP");
+  std::string hero = row.Hero()->id, item = expItem->id;
+  int enough = usable(*row.Hero(), expItem->Config()->attrValue);
   if (enough >= TotalCount) return OnUpgrade(hero, item, TotalCount);
   auto question = make<PopupOkCancelNotifyArg>();
   question->sTips = format(ToLang("UI_TEXT_EXPITEMUSER_NUMBER_EXCEEDS"), enough);
@@ -96,29 +106,28 @@ void SelectHeroExpPanel::OnUpgradeLevelOnce(SelectHeroExpItem& row) {
 }
 
 void SelectHeroExpPanel::OnUseExpCallback() {
-  if (auto left = mvc->Find<AccountModel>()->FindItem(expItem_->id)) {
-    expItem_ = left;
+  if (auto left = mvc->Find<AccountModel>()->FindItem(expItem->id)) {
+    expItem = left;
     TotalCount = std::min(TotalCount, left->amount);
   } else {
-    expItem_->amount = 0;
+    expItem->amount = 0;
   }
-  if (auto hero = mvc->Find<HeroModel>()->FindHeroOrNpc(currentHeroItem_->Hero()->id))
-    currentHeroItem_->SetExp(hero);
-  RefreshAmountLabel();
+  if (auto hero = mvc->Find<HeroModel>()->FindHeroOrNpc(currentHeroItem->Hero()->id))
+    currentHeroItem->SetExp(hero);
+  RefreshAmountLabel(expItem->amount);
 }
 
 // Any hero
 
 void SelectHeroItem::OnInitialize() {
-  ImageExtentions::AddClick(
-      Ref<Image>(IconEye), {this, [this] { OnSelect(Data().to<Ref<DAOHero>>(), index); }});
+  ImageExtentions::AddClick(Ref<Image>(IconEye), {this, &SelectHeroItem::Select});
 }
 
 void SelectHeroItem::RefreshView() {
   auto hero = Data().to<Ref<DAOHero>>();
   if (!hero) return;
   Lv->setText(format("Lv.{0}", hero->level));
-  Name->setText(hero->name);
+  ShowHeroName(Name, *hero);
   ShowFace(*hero, IconEye, IconFace, IconHair);
 }
 
@@ -127,8 +136,7 @@ void SelectHeroItem::SetNull() {
 }
 
 void SelectHeroPanel::OnInitialize() {
-  ButtonExtentions::AddClick(
-      BtnCancel, {this, [this] { viewManager()->CloseView(Ref<SelectHeroPanel>(this)); }});
+  ButtonExtentions::AddClick(BtnCancel, {this, [this] { viewManager()->CloseView(*this); }});
   auto given = Data().to<List<Ref<DAOHero>>>();
   List<Ref<DAOHero>> heroes = given ? *given : mvc->Find<HeroModel>()->FindAllHero();
   for (auto& hero : heroes) {
@@ -136,15 +144,16 @@ void SelectHeroPanel::OnInitialize() {
         InstantiateViewComponent<SelectHeroItem>(GetDependency("UI/Inventory/SelectHeroItem"), Content);
     row->SetData(hero);
     row->index = items_.size();
-    row->OnSelect = {
-        this, [this](const Ref<DAOHero>& chosen, int index) {
-          index_ = index;
-          OnHeroSelect(chosen);
-        }};
+    row->OnSelect = {this, &SelectHeroPanel::HeroSelect};
     row->SetSpliterVisible(row->index + 1 < heroes.size());
     row->Refresh();
     items_.add(row);
   }
+}
+
+void SelectHeroPanel::HeroSelect(const Ref<DAOHero>& hero, int index) {
+  index_ = index;
+  OnHeroSelect(hero);
 }
 
 void SelectHeroPanel::UpdateHero(const Ref<DAOHero>& hero) {

@@ -13,18 +13,26 @@ class SelectHeroExpItem : public UI::View::UISelectHeroExpItem {
 
   void OnInitialize() override;
   void RefreshView() override;
-  void SetExp(const Ref<DAOHero>& hero);
-  bool CheckMaxLevel() const;
+  void SetExp(const Ref<DAOHero>& value);
+  /// Only in its bar, as far as the table of levels goes.
+  void AddExp(int addExp);
+  bool CheckMaxLevel() const { return level >= maxLevel; }
   void HideFenge() { Fenge->setActive(false); }
-  Ref<DAOHero> Hero() const { return hero_; }
+  void OnIconClick() { OnClick(*this); }
+  Ref<DAOHero> Hero() const { return hero; }
 
  private:
-  Ref<DAOHero> hero_;
+  void showBar();
+
+  Ref<DAOHero> hero;
+  int level = 0, exp = 0;  // as shown
+  int maxLevel = 0;
 };
 
-/// Gives lessons of the bag, the data, to any hero. More than he can use are not taken.
+/// Gives experience items of the bag, the data, to any hero. More than he can use are not taken.
 class SelectHeroExpPanel : public UI::View::UISelectHeroExpPanel {
  public:
+  Action<const std::string&> OnShowPopup;
   Action<const std::string&, const std::string&, int> OnUpgrade;  ///< the hero, the item, how many
   Action<> OnCloseCall;
   int TotalCount = 0;
@@ -34,13 +42,18 @@ class SelectHeroExpPanel : public UI::View::UISelectHeroExpPanel {
   /// When the server has given them.
   void OnUseExpCallback();
 
+  // Hooks for scripts that feed a hero while his row is held
+  void OnUpgradeLevelBegin(SelectHeroExpItem&) {}
+  void OnUpgradeLevelUpdate(SelectHeroExpItem&, float /*time*/) {}
+  void OnUpgradeLevelEnd(SelectHeroExpItem&) {}
+
  private:
   int usable(const DAOHero& hero, int expOfOne) const;
-  void RefreshAmountLabel();
+  void RefreshAmountLabel(int amount);
 
-  Ref<DAOItem> expItem_;
-  List<Ref<SelectHeroExpItem>> heroItems_;
-  Ref<SelectHeroExpItem> currentHeroItem_;
+  Ref<DAOItem> expItem;
+  List<Ref<SelectHeroExpItem>> heroItems;
+  Ref<SelectHeroExpItem> currentHeroItem;
 };
 
 class SelectHeroItem : public UI::View::UISelectHeroItem {
@@ -50,6 +63,7 @@ class SelectHeroItem : public UI::View::UISelectHeroItem {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void Select() { OnSelect(Data().to<Ref<DAOHero>>(), index); }
   void SetSpliterVisible(bool visible) { Spliter->setActive(visible); }
   void SetNull();
 };
@@ -64,6 +78,8 @@ class SelectHeroPanel : public UI::View::UISelectHeroPanel {
   Vec3 GetEffectPos() const;
 
  private:
+  void HeroSelect(const Ref<DAOHero>& hero, int index);
+
   List<Ref<SelectHeroItem>> items_;
   int index_ = -1;
 };

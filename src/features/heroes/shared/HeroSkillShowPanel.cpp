@@ -2,8 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "config/Values.h"
-#include "core/ClassExtentions.h"
-#include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -17,7 +15,7 @@ namespace Kiv::UI {
 namespace {
 
 enum ChangeType { PutOn = 1, TakeOff = 2 };
-constexpr AttributeName shownAttributes[] = {
+constexpr AttributeName showAttribute[] = {
     AttributeName::Hp,    AttributeName::Atk,  AttributeName::Armor,   AttributeName::Accuracy,
     AttributeName::Speed, AttributeName::Crit, AttributeName::CritMult};
 
@@ -26,33 +24,35 @@ bool isEnlarged(int skillId) {
   return row && HeroModel::SkillFacadeEnlarge(*row);
 }
 
+bool holds(const Ref<ArmoryEquipSkillItem>& slot, int skillId) {
+  return slot->SkillData() && slot->SkillData()->id == skillId;
+}
+
 }  // namespace
 
 void HeroSkillShowPanel::OnInitialize() {
-  ButtonExtentions::AddClick(
-      closeBtn, {this, [this] { viewManager()->CloseView(Ref<HeroSkillShowPanel>(this)); }});
-  for (int i = 0; i < 4; ++i) {
+  ButtonExtentions::AddClick(closeBtn, {this, &HeroSkillShowPanel::OnCloseBtnClick});
+  for (int i = 0; i < skillSlots; ++i) {
     auto slot = InstantiateViewComponent<ArmoryEquipSkillItem>(
         GetDependency("UI/Hero/ArmoryEquipSkillItem"), heroSkillPanel);
     slot->Index = i + 1;
-    slot->AllowDrag(i >= firstFree);
-    slot->OnDragEnd = {this, &HeroSkillShowPanel::droppedFromSlot};
-    slot->OnSkillClick = {
-        this, [this, i] {
-          if (info_ && i >= firstFree) selectSlot(i);
-        }};
-    slots_.add(slot);
+    slot->AllowDrag = i >= firstFree;
+    slot->OnSkillClick = {this, [this](ArmoryEquipSkillItem& item) { OnSkillItemClick(item); }};
+    slot->OnDragEnd = {this, [this](ArmoryEquipSkillItem& item, Vec3 pos) { OnItemDragEnd(item, pos); }};
+    armoryEquipItems.add(slot);
   }
-  tree_ = InstantiateViewComponent<HeroSkillTreePanel>(
+  auto tree = skillTreePanel = InstantiateViewComponent<HeroSkillTreePanel>(
       GetDependency("UI/Hero/HeroSkillTreePanel"), SkillTreeNode);
-  tree_->MakeCells(GetDependency("UI/Hero/HeroSkillItem"));
-  tree_->OnSkillClick = {this, &HeroSkillShowPanel::openInfo};
-  tree_->OnSkillTreeItemDragEnd = {this, &HeroSkillShowPanel::droppedFromTree};
+  tree->AddDependency(HeroSkillTreePanel::CellLayout, GetDependency(HeroSkillTreePanel::CellLayout));
+  tree->OnSkillClick = {this, [this](HeroSkillItem& item, bool isOpen) { OnSkillItemClick(item, isOpen); }};
+  tree->OnSkillTreeItemDragEnd = {this, [this](HeroSkillItem& item, Vec3 pos) { OnItemDragEnd(item, pos); }};
+  tree->Refresh();
 }
 
-/// A lesson that waits for a skill to be dragged would wait in vain.
-void HeroSkillShowPanel::OnClose() {
-  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_PAUSE, NewbieGuideScriptType::SKILL_DRAG);
+void HeroSkillShowPanel::RefreshView() {
+  heroes_.Fill(*this, Content, {this, &HeroSkillShowPanel::SelectHeroCall});
+  auto wanted = Data().to<Ref<DAOHero>>();
+  SelectHeroCall(wanted ? mvc->Find<HeroModel>()->FindHeroIndex(wanted->id) : 0);
 }
 
 void HeroSkillShowPanel::OnShown() {
@@ -64,175 +64,153 @@ void HeroSkillShowPanel::OnShown() {
       deployType == DeployType::PVE_POS ? 1 : 2);
 }
 
-void HeroSkillShowPanel::RefreshView() {
-  showHeroIcons();
-  auto wanted = Data().to<Ref<DAOHero>>();
-  SelectHeroCall(wanted ? mvc->Find<HeroModel>()->FindHeroIndex(wanted->id) : std::max(heroIndex_, 0));
+/// A guide that waits for a skill to be dragged would wait in vain.
+void HeroSkillShowPanel::OnClose() {
+  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_PAUSE, NewbieGuideScriptType::SKILL_DRAG);
 }
 
-void HeroSkillShowPanel::showHeroIcons() {
-  auto& heroes = mvc->Find<HeroModel>()->FindAllHero();
-  for (int i = 0; i < heroes.size(); ++i) {
-    if (i == icons_.size()) {
-      icons_.add(InstantiateViewComponent<HeroIconItem>(GetDependency("UI/Hero/HeroIconItem"), Content));
-      icons_[i]->Index = i;
-      icons_[i]->OnIconClick = {this, &HeroSkillShowPanel::SelectHeroCall};
-    }
-    icons_[i]->SetData(heroes[i]);
-    icons_[i]->Refresh();
-  }
-  for (auto& gone : icons_.slice(heroes.size())) gone->SetActive(false);
+// The selected hero
+
+Ref<DAOHero> HeroSkillShowPanel::selectedHero() const {
+  return mvc->Find<HeroModel>()->FindHeroByIndex(currSelectHeroIndex);
 }
 
-// The chosen hero
-
-Ref<DAOHero> HeroSkillShowPanel::hero() const { return mvc->Find<HeroModel>()->FindHeroByIndex(heroIndex_); }
-
-const List<Ref<DAOSkill>>& HeroSkillShowPanel::skills() const {
-  static const List<Ref<DAOSkill>> none;
-  auto chosen = hero();
-  if (!chosen) return none;
-  switch (deployType) {
-    case DeployType::PVE_POS:
-      return chosen->skills;
-    case DeployType::PVP_POS_TYPE_ATTACK:
-      return chosen->pvpAttackSkills;
-    case DeployType::PVP_POS_TYPE_GUARD:
-      return chosen->pvpGuardSkills;
-    default:
-      return none;
-  }
+List<Ref<DAOSkill>> HeroSkillShowPanel::heroSkillData() const {
+  auto hero = selectedHero();
+  if (hero && deployType == DeployType::PVE_POS) return hero->skills;
+  if (hero && deployType == DeployType::PVP_POS_TYPE_ATTACK) return hero->pvpAttackSkills;
+  if (hero && deployType == DeployType::PVP_POS_TYPE_GUARD) return hero->pvpGuardSkills;
+  return {};
 }
 
-bool HeroSkillShowPanel::CheckSkillEquiped(int skillId) const {
-  return skills().any([&](const Ref<DAOSkill>& skill) { return skill->id == skillId; });
+bool HeroSkillShowPanel::CheckSkillEquiped(int skill) const {
+  return heroSkillData().any([&](const Ref<DAOSkill>& each) { return each->id == skill; });
+}
+
+Ref<DAOSkill> HeroSkillShowPanel::GetSkillByPos(const List<Ref<DAOSkill>>& skills, int position) {
+  return skills.find([&](const Ref<DAOSkill>& skill) { return skill->equipPos == position; });
 }
 
 void HeroSkillShowPanel::SelectHeroCall(int index) {
-  heroIndex_ = index;
-  auto chosen = hero();
-  if (!chosen) return;
-  heroIconSelectEffect->setParent(icons_[index]->SelectObj.get(), Place::Local);
-  heroIconSelectEffect->setLocalPosition(Vec3(0));
-  if (auto ring = heroIconSelectEffect->child("image"))
-    if (auto clip = ring->component<UIImageClip>()) clip->ChangeClipByIndex(int(chosen->jobCategory) - 1);
-  showHead(*chosen);
-  showSlots();
-  tree_->ResetTree(*chosen, [this](int skill) { return CheckSkillEquiped(skill); });
-  showAttributes(chosen);
+  auto hero = heroes_.Select(index, *this, heroIconSelectEffect);
+  if (!hero) return;
+  if (skillInfoPanel && index != currSelectHeroIndex) skillInfoPanel->OnCloseBtnClick();  // it was another's
+  currSelectHeroIndex = index;
+  ImgOccLevel->ChangeClipByIndex(hero->GetWeaponProficiency(int(hero->jobCategory))->occLevel);
+  UpdateEquipSkillItem();
+  skillTreePanel->ResetTree(*hero);
+  ShowAttr(hero);
 }
 
-void HeroSkillShowPanel::showHead(const DAOHero& hero) {
-  ShowWeaponSign(ImgJob, hero.jobCategory);
-  HeroName->setText(hero.name);
-  SetLevel(*LabelHeroLevel, hero.level);
-  JobDesc->setText(hero.GetTag());
-  ImgOccLevel->ChangeClipByIndex(hero.GetWeaponProficiency(int(hero.jobCategory))->occLevel);
-  ImgExp->setFillAmount(UtilTools::CaculateHeroExpFillAmount(hero));
-}
-
-void HeroSkillShowPanel::showSlots() {
-  for (auto& slot : slots_)
-    slot->SkillData(skills().find([&](const Ref<DAOSkill>& skill) {
-      return skill->equipPos == slot->Index;
-    }));
+void HeroSkillShowPanel::UpdateEquipSkillItem() {
+  auto skills = heroSkillData();
+  for (auto& slot : armoryEquipItems) slot->SkillData(GetSkillByPos(skills, slot->Index));
 }
 
 /// Each value without what talents add, and that beside it.
-void HeroSkillShowPanel::showAttributes(const Ref<DAOHero>& hero) {
-  auto info = make<Kiv::Model::Domain::HeroInfo>(hero);
-  for (int i = 0; i < int(std::size(shownAttributes)); ++i) {
-    AttributeName attribute = shownAttributes[i];
+void HeroSkillShowPanel::ShowAttr(const Ref<DAOHero>& heroData) {
+  auto info = make<Kiv::Model::Domain::HeroInfo>(heroData);
+  int number = 0;
+  for (AttributeName attribute : showAttribute) {
     auto row = GameConfigMgr::Instance()->FindAttrName(int(attribute));
-    auto place = heroAttributePanel->child(format("attr{0}", i + 1));
+    auto place = heroAttributePanel->child(format("attr{0}", ++number));
+    auto label = [&](const char* name) { return place->child(name)->component<Text>(); };
     int talents = info->GetSkillTalentAttrsValue(attribute);
     place->child("AttrImg")->component<UIImageClip>()->ChangeClipByIndex(row->rank - 1);
-    auto write = [&](const char* label, const std::string& text) {
-      place->child(label)->component<Text>()->setText(text);
-    };
-    write("AttrName", row->nickName);
-    write("AttrValue", ConfigExtentions::ToNumString(row, info->GetFinalAttrValue(attribute) - talents));
-    write("AttrValueUp", talents ? "+ " + ConfigExtentions::ToNumString(row, talents) : "");
+    label("AttrName")->setText(row->nickName);
+    label("AttrValue")
+        ->setText(ConfigExtentions::ToNumString(row, info->GetFinalAttrValue(attribute) - talents));
+    label("AttrValueUp")->setText("+ " + ConfigExtentions::ToNumString(row, talents));
   }
 }
 
 // Looking at a skill
 
-void HeroSkillShowPanel::openInfo(HeroSkillItem& item, bool isOpen) {
-  if (!info_) {
-    info_ = InstantiateViewComponent<HeroSkillInfoPanel>(GetDependency("UI/Hero/HeroSkillInfoPanel"), root());
-    for (const char* part :
-         {HeroOccRequireLevel::LayoutPath, CommonJudgeNumItem::LayoutPath, "UI/Hero/HeroSkillUpgradeItem"})
-      info_->AddDependency(part, GetDependency(part));
-    info_->OnClosed = {
-        this, [this] {
-          info_ = nullptr;
-          selectSlot(-1);
-        }};
-    info_->OnEquip = {this, [this](int skill) { put(skill, slot_); }};
+void HeroSkillShowPanel::OnSkillItemClick(HeroSkillItem& item, bool bLock) {
+  if (item.configAbilityItem) ShowSkillInfoPanel(item.configAbilityItem->abilityVal1, true, item.Job, bLock);
+}
+
+void HeroSkillShowPanel::ShowSkillInfoPanel(
+    int skillId, bool bShowEquip, HeroJob selectJob, bool bEquipEnable) {
+  if (!skillInfoPanel) {
+    skillInfoPanel =
+        InstantiateViewComponent<HeroSkillInfoPanel>(GetDependency("UI/Hero/HeroSkillInfoPanel"), root());
+    for (const char* layout : HeroSkillInfoPanel::CellLayouts)
+      skillInfoPanel->AddDependency(layout, GetDependency(layout));
+    skillInfoPanel->skillInfoPanelClose = {this, &HeroSkillShowPanel::OnSkillInfoPanelClose};
+    skillInfoPanel->skillInfoPanelEquip = {this, &HeroSkillShowPanel::OnSkillInfoPanelEquip};
   }
-  info_->ResetSkillInfo(item.SkillId(), hero(), item.Job(), isOpen, deployType == DeployType::PVE_POS);
-  slot_ = firstFree;
-  selectSlot(-1);
-  OnSelectEquipSkill(item.SkillId());
+  skillInfoPanel->ResetSkillInfo(skillId, selectedHero(), bShowEquip, selectJob, bEquipEnable);
+  if (deployType != DeployType::PVE_POS) skillInfoPanel->HideApplyButton();
+  if (!bShowEquip) return;
+  SetEquipSkillSelected(firstFree);
+  OnSelectEquipSkill(skillId);
 }
 
-void HeroSkillShowPanel::selectSlot(int slot) {
-  for (int i = 0; i < slots_.size(); ++i) slots_[i]->SetSelected(i == slot);
-  if (slot >= 0) slot_ = slot;
-}
-
-void HeroSkillShowPanel::OnSelectEquipSkill(int skillId) {
-  int slot = slots_.indexWhere([&](const Ref<ArmoryEquipSkillItem>& each) {
-    return each->SkillData() && each->SkillData()->id == skillId;
-  });
-  if (info_ && slot >= firstFree) selectSlot(slot);
+void HeroSkillShowPanel::OnSkillInfoPanelClose() {
+  skillInfoPanel = nullptr;
+  SetEquipSkillSelected(-1);
 }
 
 void HeroSkillShowPanel::ResetSkillInfoPanel() {
-  if (auto chosen = hero()) showAttributes(chosen);
-  if (info_) info_->ResetSkillTalentTree();
+  if (auto hero = selectedHero()) ShowAttr(hero);
+  if (skillInfoPanel) skillInfoPanel->ResetSkillTalentTree();
+}
+
+void HeroSkillShowPanel::OnSelectEquipSkill(int id) {
+  auto slot = armoryEquipItems.find([&](const Ref<ArmoryEquipSkillItem>& each) { return holds(each, id); });
+  if (slot) OnSkillItemClick(*slot);
+}
+
+void HeroSkillShowPanel::OnSkillItemClick(ArmoryEquipSkillItem& item) {
+  int index = item.Index - 1;
+  if (skillInfoPanel && index >= firstFree) SetEquipSkillSelected(index);
+}
+
+void HeroSkillShowPanel::SetEquipSkillSelected(int index) {
+  for (int i = 0; i < armoryEquipItems.size(); ++i) armoryEquipItems[i]->SetSelected(i == index);
+  if (armoryEquipItems.hasIndex(index)) currOpt = index;
 }
 
 // Changing the set
 
-int HeroSkillShowPanel::slotAt(Vec2 screen) const {
-  for (int i = firstFree; i < slots_.size(); ++i)
-    if (Canvas::contains(screen, Rect::of(slots_[i]->node()))) return i;
+void HeroSkillShowPanel::OnSkillInfoPanelEquip(const Ref<ConfSkillLevel>& config) {
+  SkillAssemblingMutex(selectedHero()->id, config->id, currOpt + 1, PutOn, jobOf(config->id), deployType);
+}
+
+void HeroSkillShowPanel::OnItemDragEnd(HeroSkillItem& item, Vec3 pos) {
+  int slot = ItemDragInEquipJudge(pos), skillId = item.configAbilityItem->abilityVal1;
+  if (slot < 0 || holds(armoryEquipItems[slot], skillId)) return;
+  SkillAssemblingMutex(selectedHero()->id, skillId, slot + 1, PutOn, item.Job, deployType);
+}
+
+void HeroSkillShowPanel::OnItemDragEnd(ArmoryEquipSkillItem& item, Vec3 pos) {
+  auto skill = item.SkillData();
+  if (!skill) return;
+  int slot = ItemDragInEquipJudge(pos);
+  int position = slot < 0 ? skill->equipPos : slot + 1;
+  SkillAssemblingMutex(
+      selectedHero()->id, skill->id, position, slot < 0 ? TakeOff : PutOn, jobOf(skill->id), deployType);
+}
+
+int HeroSkillShowPanel::ItemDragInEquipJudge(Vec3 pos) const {
+  for (int i = firstFree; i < armoryEquipItems.size(); ++i)
+    if (Canvas::contains(Vec2(pos), Rect::of(armoryEquipItems[i]->node()))) return i;
   return -1;
 }
 
-void HeroSkillShowPanel::droppedFromTree(HeroSkillItem& item, Vec2 place) {
-  int slot = slotAt(place);
-  if (slot < 0) return;
-  auto there = slots_[slot]->SkillData();
-  if (!there || there->id != item.SkillId()) put(item.SkillId(), slot);
-}
-
-void HeroSkillShowPanel::droppedFromSlot(ArmoryEquipSkillItem& item, Vec2 place) {
-  auto skill = item.SkillData();
-  if (!skill) return;
-  int slot = slotAt(place);
-  if (slot < 0)
-    takeOff(*skill);
-  else if (slot != item.Index - 1)
-    put(skill->id, slot);
-}
-
 /// A set has at most one enlarged skill: the other one leaves first.
-void HeroSkillShowPanel::put(int skillId, int slot) {
-  if (isEnlarged(skillId))
-    for (auto& skill : List(skills()))
-      if (isEnlarged(skill->id)) takeOff(*skill);
-  change(skillId, slot + 1, PutOn);
+void HeroSkillShowPanel::SkillAssemblingMutex(
+    const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType posType) {
+  if (type != TakeOff && isEnlarged(skillId))
+    for (auto& other : heroSkillData())
+      if (isEnlarged(other->id))
+        OnChangeHeroSkill(heroId, other->id, other->equipPos, TakeOff, jobOf(other->id), posType);
+  OnChangeHeroSkill(heroId, skillId, position, type, job, posType);
 }
 
-void HeroSkillShowPanel::takeOff(const DAOSkill& skill) { change(skill.id, skill.equipPos, TakeOff); }
-
-void HeroSkillShowPanel::change(int skillId, int position, int type) {
-  auto chosen = hero();
-  HeroJob job = mvc->Find<HeroModel>()->GetHeroJobBySkillID(chosen->jobCategory, skillId);
-  OnChangeHeroSkill(chosen->id, skillId, position, type, job, deployType);
+HeroJob HeroSkillShowPanel::jobOf(int skillId) const {
+  return mvc->Find<HeroModel>()->GetHeroJobBySkillID(selectedHero()->jobCategory, skillId);
 }
 
 }  // namespace Kiv::UI

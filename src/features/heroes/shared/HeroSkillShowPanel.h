@@ -1,55 +1,63 @@
 #pragma once
-#include "features/heroes/shared/HeroCards.h"
+#include "features/heroes/HeroStrip.h"
 #include "features/heroes/skills/HeroSkillInfoPanel.h"
 #include "features/heroes/skills/HeroSkillTreePanel.h"
 
 namespace Kiv::UI {
 
-/// Where players choose the skills that their heroes carry. Its data is the hero to begin with. Every change
-/// goes to whoever opened it, and he calls `ReSelectCurrHeroCall` when the server has taken it.
+/// Where players equip their heroes with skills. Its data is the hero to begin with. Every change goes to
+/// whoever opened it, and he calls `ReSelectCurrHeroCall` when the server has taken it.
 class HeroSkillShowPanel : public UI::View::UIHeroSkillShowPanel {
  public:
-  /// The team whose skills are changed; to be set before it opens.
+  /// The team whose skill set is changed; to be set before it opens.
   static inline DeployType deployType = DeployType::PVE_POS;
 
   HeroSkillChange OnChangeHeroSkill;
+  Action<const std::string&> OnShowPopup;  ///< for scripts
 
   void OnInitialize() override;
   void RefreshView() override;
   void OnShown() override;
   void OnClose() override;
+  void OnCloseBtnClick() { viewManager()->CloseView(*this); }
+
   void SelectHeroCall(int index);
-  void ReSelectCurrHeroCall() { SelectHeroCall(heroIndex_); }
+  void ReSelectCurrHeroCall() { SelectHeroCall(currSelectHeroIndex); }
   /// After a talent was bought.
   void ResetSkillInfoPanel();
-  /// Marks the place of a skill that the hero carries, while one is being looked at.
-  void OnSelectEquipSkill(int skillId);
-  bool CheckSkillEquiped(int skillId) const;
+  /// Selects the slot of an equipped skill, while the info panel is open.
+  void OnSelectEquipSkill(int id);
+  bool CheckSkillEquiped(int skill) const;
+  static Ref<DAOSkill> GetSkillByPos(const List<Ref<DAOSkill>>& skills, int position);
 
  private:
-  static constexpr int firstFree = 1;  // the first place is that of the attack
+  static constexpr int firstFree = 1;  // the first slot is that of the attack
 
-  Ref<DAOHero> hero() const;
-  const List<Ref<DAOSkill>>& skills() const;
-  void showHeroIcons();
-  void showHead(const DAOHero& hero);
-  void showSlots();
-  void showAttributes(const Ref<DAOHero>& hero);
-  void openInfo(HeroSkillItem& item, bool isOpen);
-  void selectSlot(int slot);
-  int slotAt(Vec2 screen) const;
-  void droppedFromTree(HeroSkillItem& item, Vec2 place);
-  void droppedFromSlot(ArmoryEquipSkillItem& item, Vec2 place);
-  void put(int skillId, int slot);
-  void takeOff(const DAOSkill& skill);
-  void change(int skillId, int position, int type);
+  Ref<DAOHero> selectedHero() const;
+  List<Ref<DAOSkill>> heroSkillData() const;
+  void UpdateEquipSkillItem();
+  void ShowAttr(const Ref<DAOHero>& heroData);
 
-  int heroIndex_ = -1;
-  int slot_ = firstFree;  // which the info panel fills
-  List<Ref<HeroIconItem>> icons_;
-  List<Ref<ArmoryEquipSkillItem>> slots_;
-  Ref<HeroSkillTreePanel> tree_;
-  Ref<HeroSkillInfoPanel> info_;
+  void OnSkillItemClick(HeroSkillItem& item, bool bLock);
+  void OnSkillItemClick(ArmoryEquipSkillItem& item);
+  void ShowSkillInfoPanel(int skillId, bool bShowEquip, HeroJob selectJob, bool bEquipEnable);
+  void OnSkillInfoPanelClose();
+  void OnSkillInfoPanelEquip(const Ref<ConfSkillLevel>& config);
+  void SetEquipSkillSelected(int index);
+
+  void OnItemDragEnd(HeroSkillItem& item, Vec3 pos);
+  void OnItemDragEnd(ArmoryEquipSkillItem& item, Vec3 pos);
+  int ItemDragInEquipJudge(Vec3 pos) const;
+  void SkillAssemblingMutex(
+      const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType posType);
+  HeroJob jobOf(int skillId) const;
+
+  HeroStrip heroes_;
+  int currSelectHeroIndex = 0;
+  List<Ref<ArmoryEquipSkillItem>> armoryEquipItems;
+  int currOpt = firstFree;  // the slot that the info panel fills
+  Ref<HeroSkillTreePanel> skillTreePanel;
+  Ref<HeroSkillInfoPanel> skillInfoPanel;
 };
 
 }  // namespace Kiv::UI

@@ -9,15 +9,21 @@ ENGINE_CLASS(Kiv::UI::NpcObtainTips, (engine::View), ())
 namespace Kiv::UI {
 
 void NpcObtainTips::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { onClose(); }});
-  ButtonExtentions::AddClick(BtnCheckOut, {this, [this] { onConfirm(Data().to<Ref<ConfigNPCInfo>>()); }});
+  ButtonExtentions::AddClick(BtnClose, {this, &NpcObtainTips::OnClose});
+  ButtonExtentions::AddClick(BtnCheckOut, {this, &NpcObtainTips::OnConfirm});
 }
 
 void NpcObtainTips::RefreshView() {
-  auto row = Data().to<Ref<ConfigNPCInfo>>();
+  auto row = npcConfig();
   if (!row) return;
   ShowNpcCard(NpcIcon, row->NPCId);
   TxtName->setText(row->name);
+}
+
+void NpcObtainTips::OnClose() {
+  if (std::exchange(isClosing_, true)) return;
+  onClose();
+  isClosing_ = false;
 }
 
 }  // namespace Kiv::UI

@@ -9,8 +9,16 @@ class NpcObtainTips : public UI::View::UINpcObtainTips {
  public:
   Action<> onClose;
   Action<const Ref<ConfigNPCInfo>&> onConfirm;
+
+  Ref<ConfigNPCInfo> npcConfig() const { return Data().to<Ref<ConfigNPCInfo>>(); }
   void OnInitialize() override;
   void RefreshView() override;
+  void OnConfirm() { onConfirm(npcConfig()); }
+  /// The close button's. It is also the view's hook, so the opener hears of any closing, and only once.
+  void OnClose() override;
+
+ private:
+  bool isClosing_ = false;
 };
 
 }  // namespace Kiv::UI

@@ -3,50 +3,33 @@
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/SkillBindings.h"
 
+// Cells that show one skill.
+
 namespace Kiv::UI {
 
-/// Puts a skill on a place of a team (type 1) or takes it off (type 2): the hero's id, the skill, the place,
-/// the type, the skill's job and the team.
+/// Puts a skill on a slot of a team (type 1) or takes it off (type 2): the hero's id, the skill, the
+/// position, the type, the skill's job and the team.
 using HeroSkillChange = Action<const std::string&, int, int, int, HeroJob, DeployType>;
-
-/// Lets a skill's picture be dragged: a copy follows the finger, and the owner hears where it is let go.
-class ArmorySkillDrag
-    : public Component,
-      public Handles<Pointer::BeginDrag, Pointer::Drag, Pointer::EndDrag> {
- public:
-  bool AllowDrag = false;
-  Action<Vec2> OnDragEnd;  ///< a screen position
-
-  bool wantsPointer(const PointerEvent& event) const override;
-  void onPointer(const PointerEvent& event) override;
-
- protected:
-  void onDisable() override { drop(); }
-
- private:
-  void drop();
-  Ref<Node> copy_;
-};
 
 /// A skill in the tree of a hero's jobs.
 class HeroSkillItem : public UI::View::UIHeroSkillItem {
  public:
-  Action<HeroSkillItem&, bool> OnSkillClick;  ///< and whether the hero has practised enough for it
-  Action<HeroSkillItem&, Vec2> OnDragEnd;
+  Action<HeroSkillItem&, bool> OnSkillClick;  ///< and whether it is not `IsLocked`
+  Action<HeroSkillItem&, Vec3> OnDragEnd;     ///< at a place of the screen
+  Ref<ConfigAbilityItem> configAbilityItem;
+  HeroJob Job{};
+  bool IsEquiped = false;
+  bool IsLocked = false;  ///< the hero lacks proficiency for it, whatever its job asks for
 
   void OnInitialize() override;
-  void Show(const Ref<ConfigAbilityItem>& item, const DAOHero& hero, HeroJob job, bool isEquiped);
-  void SetSelected(bool selected) { Selected->node().setActive(selected); }
+  using UIHeroSkillItem::SetData;
+  void SetData(const Ref<ConfigAbilityItem>& config, const DAOHero& hero, HeroJob job, bool equiped);
+  void SetSelected(bool isSelected) { Selected->node().setActive(isSelected); }
+  void SetSkillMaskActive(bool bActive);
+  void OnSkillIconClick() { OnSkillClick(*this, !IsLocked); }
 
-  int SkillId() const { return item_->abilityVal1; }
-  HeroJob Job() const { return job_; }
-  bool IsLocked() const { return isLocked_; }
-
- private:
-  Ref<ConfigAbilityItem> item_;
-  HeroJob job_{};
-  bool isLocked_ = false;
-  Ref<ArmorySkillDrag> drags_[2];
+ protected:
+  void dropped(Vec3 screen) override { OnDragEnd(*this, screen); }
 };
 
 /// The name of an attribute that a job teaches, on a ground as wide as it needs. Its data is the ability.
@@ -54,60 +37,73 @@ class HeroSkillAttrItem : public UI::View::UIHeroSkillAttrItem {
  public:
   static constexpr float MIN_WIDTH = 94, WIDTH_OFFSET = 20;
   void RefreshView() override;
-  void SetState(bool isActive);
+  void SetState(bool active);
 };
 
-/// A skill that a hero carries, the data, or an empty place.
+/// A skill that a hero has equipped, the data, or an empty slot.
 class CommSkillItem : public UI::View::UICommSkillItem {
  public:
   static constexpr const char* LayoutPath = "UI/Common/CommSkillItem";
 
   Action<CommSkillItem&> OnTouchClick;
-  bool IsOpenLongPress = false;  ///< a long press is told, too
+  bool IsOpenLongPress = false;  ///< begin and end of a press are told, too
   Action<CommSkillItem&> OnTouchPressBegin, OnTouchPressEnd;
   Action<CommSkillItem&, float> OnTouchPressUpdate;
   Action<const Value&> OnTouchLongPressSuccess;  ///< gets `param`
+  Action<int> OnShowDetail;                      ///< kept for its owner; the cell never calls it
   Value param;
 
   void OnInitialize() override;
   void RefreshView() override;
-  void SetSelect(bool selected) { Selected->node().setActive(selected); }
-  void SetLock(bool locked);
+  void SetSelect(bool flag) { Selected->node().setActive(flag); }
+  void SetLock(bool flag);
+
+  void OnPressClick() { OnTouchClick(*this); }
+  void OnPressBegin();
+  void OnPressUpdate(float value) { OnTouchPressUpdate(*this, value); }
+  void OnPressEnd();
+  void OnLongPressSuccess(const Ref<Node>&) { OnTouchLongPressSuccess(param); }
 };
 
-/// A place of a team's skill set.
+/// A slot of a skill set.
 class ArmoryEquipSkillItem : public UI::View::UIArmoryEquipSkillItem {
  public:
   Action<ArmoryEquipSkillItem&> OnSkillClick;
-  Action<ArmoryEquipSkillItem&, Vec2> OnDragEnd;
-  int Index = 0;
+  Action<ArmoryEquipSkillItem&, Vec3> OnDragEnd;  ///< at a place of the screen
+  int Index = 0;                                  ///< its position, from 1
 
   void OnInitialize() override;
   void RefreshView() override;
-  Ref<DAOSkill> SkillData() const { return skill_; }
-  void SkillData(const Ref<DAOSkill>& skill);
-  void AllowDrag(bool allow);
+  Ref<DAOSkill> SkillData() const { return skill; }
+  void SkillData(const Ref<DAOSkill>& value);
   void SetSelected(bool selected);
+  /// Only a picture, of no skill of the set.
+  void SetChangeJobShowSkill(const std::string& icon);
+
+ protected:
+  void dropped(Vec3 screen) override { OnDragEnd(*this, screen); }
 
  private:
-  Ref<DAOSkill> skill_;
-  Ref<ConfigNewSkillData> row_;
-  Ref<ArmorySkillDrag> drags_[2];
+  Ref<DAOSkill> skill;
+  Ref<ConfigNewSkillData> newSkillData;
 };
 
-/// A node in the talent tree of a skill.
+/// A talent in the tree of a skill. Its data is a ConfigSkillUpgrade.
 class HeroSkillUpgradeItem : public UI::View::UIHeroSkillUpgradeItem {
  public:
   Action<const Ref<ConfigSkillUpgrade>&> clickCallBack;
 
   void OnInitialize() override;
-  void Show(const Ref<ConfigSkillUpgrade>& row);
+  void SetData(Value row) override;
   void SetItemGrey(bool grey);
   void ShowClickFrame(bool show);
+  void OnClick() { clickCallBack(conf); }
 
  private:
-  Ref<ConfigSkillUpgrade> conf_;
-  Ref<ConfigNewSkillData> skill_;  // of a node that is a skill
+  void showSkillTalent();
+  void showAttributeTalent();
+
+  Ref<ConfigSkillUpgrade> conf;
 };
 
 }  // namespace Kiv::UI

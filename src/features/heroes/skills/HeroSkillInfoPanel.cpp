@@ -2,14 +2,11 @@
 
 #include <cmath>
 
-#include "assets/VideoPlayerCom.h"
 #include "config/GameConfigMgr.h"
 #include "core/AppConfig.h"
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
-#include "features/heroes/shared/HeroCards.h"
-#include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/NotifyHelper.h"
@@ -21,200 +18,242 @@ namespace Kiv::UI {
 
 namespace {
 
-enum CostType { Item = 2, Coins = 3 };
+enum CostType { Item = 2, Gold = 3 };
+constexpr float columnDistance = 105, lineThickness = 20;
+
+List<Ref<ConfigSkillUpgrade>> talentsOf(const ConfSkillLevel& skill) {
+  return GameConfigMgr::Instance()->FindSkillUpgradeBySkillID(skill.id);
+}
+
+bool isBought(const ConfigSkillUpgrade& talent, const Ref<DAOSkill>& skill) {
+  return skill && skill->enhanceLevelList.contains(talent.skillEnhanceLevel);
+}
 
 }  // namespace
 
 void HeroSkillInfoPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &HeroSkillInfoPanel::closePanel});
-  ButtonExtentions::AddClick(EquipButton, {this, [this] { OnEquip(skillId_); }});
-  ButtonExtentions::AddClick(ApplyButton, {this, &HeroSkillInfoPanel::enhance});
+  ButtonExtentions::AddClick(BtnClose, {this, &HeroSkillInfoPanel::OnCloseBtnClick});
+  ButtonExtentions::AddClick(EquipButton, {this, &HeroSkillInfoPanel::OnEquipButtonClick});
+  ButtonExtentions::AddClick(ApplyButton, {this, &HeroSkillInfoPanel::OnApllyButtonClick});
+  ButtonExtentions::AddClick(ButtonPlay, {this, &HeroSkillInfoPanel::StartPlayVideo});
+  videoPlayer = VideoContent->componentOrAdd<VideoPlayerCom>();
   scrollItemParent->setActive(false);
   skillLineNode->setActive(false);
 }
 
-void HeroSkillInfoPanel::ResetSkillInfo(
-    int skillId, const Ref<DAOHero>& hero, HeroJob job, bool mayEquip, bool mayEnhance) {
-  skillId_ = skillId;
-  hero_ = hero;
-  job_ = job;
-  mayEnhance_ = mayEnhance;
-  skill_ = mvc->Find<HeroModel>()->FindHeroUnlockSkill(hero, skillId);
-  EquipButton->setInteractable(mayEquip);
-  if (auto row = GameConfigMgr::Instance()->FindNewSkillData(skillId)) SkillFrame::Of(*this).Show(*row);
-  showTexts();
-  showRequirement();
-  if (auto skill = GameConfigMgr::Instance()->FindSkillLevel(skillId)) {
-    cooldownText->setText(std::to_string(skill->cd));
-    ImageCd->setActive(!skill->IsPassive());
-    showVideo(*skill);
-  }
-  buildTree();
-  chooseNext();
+void HeroSkillInfoPanel::OnCloseBtnClick() {
+  auto closed = skillInfoPanelClose;
+  viewManager()->CloseView(*this);
+  closed();
 }
 
-void HeroSkillInfoPanel::showTexts() {
-  int level = skill_ ? skill_->level : 1;
-  auto row = GameConfigMgr::Instance()->FindNewSkillData(skillId_);
-  std::string name = row ? ToLang(row->key_skill_name) : "";
+// The skill
+
+void HeroSkillInfoPanel::ResetSkillInfo(
+    int skillId, const Ref<DAOHero>& heroData, bool bShowEquip, HeroJob selectJob, bool bEquipEnable) {
+  auto row = GameConfigMgr::Instance()->FindNewSkillData(skillId);
+  configData = GameConfigMgr::Instance()->FindSkillLevel(skillId);
+  currHeroData = heroData;
+  currSelectJob = selectJob;
+  EquipButton->node().setActive(bShowEquip);
+  EquipButton->setInteractable(bEquipEnable);
+  ShowSkillBasicInfo(*row);
+  showRequirement();
+  ShowSkill(row);
+  cooldownText->setText(std::to_string(configData->cd));
+  ImageCd->setActive(!configData->IsPassive());
+  showVideo();
+  BuildSkillTalentTree(*configData, unlockedSkill());
+  FindAndSelectNextTalent(*configData, unlockedSkill());
+}
+
+void HeroSkillInfoPanel::ResetSkillTalentTree() {
+  currHeroData = mvc->Find<HeroModel>()->FindHero(currHeroData->id);
+  BuildSkillTalentTree(*configData, unlockedSkill());
+  ShowSkillBasicInfo(*GameConfigMgr::Instance()->FindNewSkillData(configData->id));
+  CancelSkillUpgradeItemSelect();
+}
+
+/// None before the hero has learned it.
+Ref<DAOSkill> HeroSkillInfoPanel::unlockedSkill() const {
+  return mvc->Find<HeroModel>()->FindHeroUnlockSkill(currHeroData, configData->id);
+}
+
+void HeroSkillInfoPanel::ShowSkillBasicInfo(const ConfigNewSkillData& newConfig) {
+  auto heroes = mvc->Find<HeroModel>();
+  auto skill = heroes->FindHeroUnlockSkill(currHeroData, newConfig.id);
+  int level = skill ? skill->level : 1;
+  std::string name = ToLang(newConfig.key_skill_name);
   TextName->setText(level > 1 ? format("{0} + {1}", name, level - 1) : name);
-  TextDesc->setText(mvc->Find<HeroModel>()->GenerateSkillDescribsion(level, skillId_));
+  TextDesc->setText(heroes->GenerateSkillDescribsion(level, newConfig.id));
 }
 
 void HeroSkillInfoPanel::showRequirement() {
   destroyChildren(*RequireObj);
-  RequireObj->setActive(job_ != HeroJob::NONE);
-  if (job_ == HeroJob::NONE) return;
+  RequireObj->setActive(currSelectJob != HeroJob::NONE);
+  if (currSelectJob == HeroJob::NONE) return;
   Ref<ConfigAbilityItem> wanted;
-  if (auto abilities = GameConfigMgr::Instance()->FindOccupation(int(job_)))
+  if (auto abilities = GameConfigMgr::Instance()->FindOccupation(int(currSelectJob)))
     for (auto& type : abilities->types)
       for (auto& item : type->items)
-        if (item->abilityVal1 == skillId_) wanted = item;
+        if (item->abilityVal1 == configData->id) wanted = item;
   if (!wanted) return logError("无法获取到技能的解锁信息!");
   InstantiateViewComponent<HeroOccRequireLevel>(GetDependency(HeroOccRequireLevel::LayoutPath), RequireObj)
-      ->InitWithAbilityUnlockData(*hero_, *wanted);
+      ->InitWithAbilityUnlockData(*currHeroData, currSelectJob, *wanted);
 }
 
-void HeroSkillInfoPanel::showVideo(const ConfSkillLevel& skill) {
+/// Only where there is a film, and a store that has it.
+void HeroSkillInfoPanel::showVideo() {
+  StopPlayVideo();
+  bool hasFilm = !configData->IsPassive() && !configData->movie.empty();
   std::string url =
-      skill.movie.empty() ? "" : GameConstants::SkillVideoUrl(AppConfig::Instance()->videoHost, skill.movie);
-  VideoContent->setActive(!url.empty() && !skill.IsPassive());
-  if (!VideoContent->active()) return;
-  auto player = VideoContent->component<VideoPlayerCom>();
-  auto showCover = [this](bool show) {
-    VideoBg->node().setActive(show);
-    ButtonPlay->node().setActive(show);
-  };
-  showCover(true);
-  player->Init(url, {this, [showCover] { showCover(false); }}, {this, [showCover] { showCover(true); }});
-  ButtonExtentions::AddClick(ButtonPlay, {this, [player = player.raw()] { player->Play(); }});
+      hasFilm ? GameConstants::SkillVideoUrl(AppConfig::Instance()->videoHost, configData->movie) : "";
+  VideoContent->setActive(!url.empty());
+  if (url.empty()) return;
+  showVideoCover(true);
+  videoPlayer->Init(
+      url, {this, &HeroSkillInfoPanel::LoadComplete}, {this, &HeroSkillInfoPanel::PlayComplete});
+}
+
+void HeroSkillInfoPanel::showVideoCover(bool show) {
+  VideoBg->node().setActive(show);
+  ButtonPlay->node().setActive(show);
 }
 
 // The tree of talents
 
-bool HeroSkillInfoPanel::isBought(int level) const {
-  return skill_ && skill_->enhanceLevelList.contains(level);
-}
-
-void HeroSkillInfoPanel::buildTree() {
-  cells_.clear();
+void HeroSkillInfoPanel::BuildSkillTalentTree(const ConfSkillLevel& config, const Ref<DAOSkill>& daoSkill) {
+  upgradeItemStorage.clear();
   destroyChildren(*Content);
-  talents_ = GameConfigMgr::Instance()->FindSkillUpgradeBySkillID(skillId_);
-  Map<int, Ref<Node>> lines;
-  for (auto& talent : talents_) {
-    int column = talent->coordinate[0], line = talent->coordinate[1];
-    if (!lines.has(line)) {
-      auto made = copyNode(*scrollItemParent, Content.get());
-      made->setActive(true);
-      lines.set(line, made);
-    }
-    auto cell = InstantiateViewComponent<HeroSkillUpgradeItem>(
-        GetDependency("UI/Hero/HeroSkillUpgradeItem"), lines[line]);
-    cell->clickCallBack = {this, &HeroSkillInfoPanel::choose};
-    cell->Show(talent);
-    cell->SetItemGrey(!isBought(talent->skillEnhanceLevel));
-    constexpr float side = 105;
-    Rect::of(cell->node()).setAnchoredPosition({column == 1 ? -side : column == 3 ? side : 0, 0});
-    if (!cells_.has(talent->skillEnhanceLevel)) cells_.set(talent->skillEnhanceLevel, cell);
+  auto talents = talentsOf(config);
+  Map<int, Ref<Node>> rows;
+  for (auto& talent : talents) {
+    int column = talent->coordinate[0], row = talent->coordinate[1];
+    if (!rows.has(row)) rows.set(row, copyNode(*scrollItemParent, Content.get()));
+    rows[row]->setActive(true);
+    auto cell = InstantiateViewComponent<HeroSkillUpgradeItem>(GetDependency(TalentLayout), rows[row]);
+    cell->clickCallBack = {this, &HeroSkillInfoPanel::SkillUpgradeItemClick};
+    cell->SetData(talent);
+    cell->SetItemGrey(!isBought(*talent, daoSkill));
+    float side = column == 1 ? -1 : column == 3 ? 1 : 0;
+    Rect::of(cell->node()).setAnchoredPosition({side * columnDistance, 0});
+    if (!upgradeItemStorage.has(talent->skillEnhanceLevel))
+      upgradeItemStorage.set(talent->skillEnhanceLevel, cell);
   }
+  BuildLine(talents, daoSkill);
+}
+
+/// To each talent from all that it asks for.
+void HeroSkillInfoPanel::BuildLine(
+    const List<Ref<ConfigSkillUpgrade>>& talents, const Ref<DAOSkill>& daoSkill) {
   rebuildNow(Rect::of(*Content));
-  for (auto& talent : talents_) drawLines(*talent);
-}
-
-/// From every talent that this one asks for, beneath the cells.
-void HeroSkillInfoPanel::drawLines(const ConfigSkillUpgrade& talent) {
-  auto to = cells_.find(talent.skillEnhanceLevel);
-  for (int needed : talent.unlockCondition) {
-    auto from = cells_.find(needed);
-    if (!from || !to) continue;
-    auto line = copyNode(*skillLineNode, from->node().parentOrNull());
-    line->moveToBack();
-    line->setActive(true);
-    line->setLocalPosition(from->node().localPosition());
-    Vec3 way = line->toLocal(to->node().position());
-    auto bar = line->child("skillLine");
-    bar->setLocalEuler({0, 0, glm::degrees(std::atan2(way.y, way.x))});
-    Rect::of(*bar).setSize({glm::length(way), 20});
-    showGray(*bar, !isBought(talent.skillEnhanceLevel));
-  }
-}
-
-// The player is offered what follows the highest talent that he has.
-void HeroSkillInfoPanel::chooseNext() {
-  int next = 0;
-  for (int i = 0; i < talents_.size(); ++i)
-    if (isBought(talents_[i]->skillEnhanceLevel)) next = i + 1;
-  choose(talents_.hasIndex(next) ? talents_[next] : nullptr);
-}
-
-void HeroSkillInfoPanel::choose(const Ref<ConfigSkillUpgrade>& talent) {
-  chosen_ = talent;
-  for (auto& [level, cell] : cells_) cell->ShowClickFrame(talent && level == talent->skillEnhanceLevel);
-  hideCosts();
-  bool isForSale =
-      talent && mayEnhance_ && !isBought(talent->skillEnhanceLevel) &&
-      mvc->Find<HeroModel>()->CheckJobUnlock(job_, *hero_);
-  ApplyButton->node().setActive(isForSale);
-  if (isForSale) ApplyButton->setInteractable(showCosts(*talent));
-}
-
-void HeroSkillInfoPanel::hideCosts() {
-  for (auto& cost : costs_) cost->SetActive(false);
-  goldGroup->setActive(false);
-}
-
-/// Answers whether the player has the items. Coins only change their colour: the server refuses by itself.
-bool HeroSkillInfoPanel::showCosts(const ConfigSkillUpgrade& talent) {
-  auto account = mvc->Find<AccountModel>();
-  bool hasAll = true;
-  int shown = 0;
-  for (auto& cost : GameConfigMgr::Instance()->FindSkillUpgradeCostList(talent.id)) {
-    if (cost->costType == Coins) {
-      int coins = account->GameAccount->coin;
-      goldGroup->setActive(true);
-      goldText->setText(format(
-          "<color={0}>{1}/{2}</color>", coins < cost->costNum ? "#FF0000" : "#6AFF62",
-          ToMNumber(cost->costNum), ToMNumber(coins)));
+  for (auto& talent : talents)
+    for (int needed : talent->unlockCondition) {
+      auto from = upgradeItemStorage.find(needed), to = upgradeItemStorage.find(talent->skillEnhanceLevel);
+      if (from && to) drawLine(from->node(), to->node(), !isBought(*talent, daoSkill));
     }
-    if (cost->costType != Item) continue;
-    if (shown == costs_.size())
-      costs_.add(InstantiateViewComponent<CommonJudgeNumItem>(
-          GetDependency(CommonJudgeNumItem::LayoutPath), talentEhanceItemGroup));
-    auto& cell = costs_[shown++];
-    int have = account->FindItemAmountByConfig(cost->costId);
-    cell->SetActive(true);
-    cell->bShowBtnFind = false;
-    cell->SetData(GameConfigMgr::Instance()->FindItem(cost->costId));
-    cell->Refresh();
-    cell->SetAmount(have, cost->costNum);
-    hasAll &= have >= cost->costNum;
+}
+
+void HeroSkillInfoPanel::drawLine(const Node& from, const Node& to, bool isGrey) {
+  auto line = copyNode(*skillLineNode, from.parentOrNull());
+  line->moveToBack();
+  line->setActive(true);
+  line->setLocalPosition(from.localPosition());
+  Vec2 end = line->toLocal(to.position());
+  auto bar = line->child("skillLine");
+  bar->setLocalEuler({0, 0, GetAngle(Vec2(0), end)});
+  Rect::of(*bar).setSize({glm::length(end), lineThickness});
+  showGray(*bar, isGrey);
+}
+
+float HeroSkillInfoPanel::GetAngle(Vec2 startPos, Vec2 endPos) {
+  Vec2 way = endPos - startPos;
+  float degrees = glm::degrees(std::atan2(std::abs(way.y), way.x));
+  return way.y > 0 ? degrees : -degrees;
+}
+
+/// The player is offered the row behind that of the highest talent that he has.
+void HeroSkillInfoPanel::FindAndSelectNextTalent(
+    const ConfSkillLevel& config, const Ref<DAOSkill>& daoSkill) {
+  auto talents = talentsOf(config);
+  int next = 0;
+  if (daoSkill && !daoSkill->enhanceLevelList.empty()) {
+    int highest = std::ranges::max(daoSkill->enhanceLevelList);
+    for (int i = 0; i < talents.size(); ++i)
+      if (talents[i]->skillEnhanceLevel == highest) next = i + 1;
+  }
+  SkillUpgradeItemClick(talents.hasIndex(next) ? talents[next] : nullptr);
+}
+
+// Buying one
+
+void HeroSkillInfoPanel::SkillUpgradeItemClick(const Ref<ConfigSkillUpgrade>& conf) {
+  currTalentEnhanceConf = conf;
+  for (auto& [level, cell] : upgradeItemStorage)
+    cell->ShowClickFrame(conf && level == conf->skillEnhanceLevel);
+  bool isForSale =
+      conf && sellsTalents_ && !isBought(*conf, unlockedSkill()) &&
+      mvc->Find<HeroModel>()->CheckJobUnlock(currSelectJob, *currHeroData);
+  ApplyButton->node().setActive(isForSale);
+  if (isForSale)
+    ApplyButton->setInteractable(GenerateTalentUpgradeCost());
+  else
+    HideAllTalentCostItem();
+}
+
+void HeroSkillInfoPanel::HideApplyButton() {
+  sellsTalents_ = false;
+  SkillUpgradeItemClick(currTalentEnhanceConf);
+}
+
+/// Answers whether the player has the items. Gold only changes its colour: the server refuses by itself.
+bool HeroSkillInfoPanel::GenerateTalentUpgradeCost() {
+  HideAllTalentCostItem();
+  if (!currTalentEnhanceConf) return true;
+  bool hasAll = true;
+  int items = 0;
+  for (auto& cost : GameConfigMgr::Instance()->FindSkillUpgradeCostList(currTalentEnhanceConf->id)) {
+    if (cost->costType == Item) hasAll &= showItemCost(*cost, items++);
+    if (cost->costType == Gold) showGoldCost(cost->costNum);
   }
   return hasAll;
 }
 
-void HeroSkillInfoPanel::enhance() {
-  if (!chosen_) return logInfo("当前没有选择天赋!");
+bool HeroSkillInfoPanel::showItemCost(const ConfigSkillUpgradeCost& cost, int index) {
+  if (index == skillTalentCostItem.size())
+    skillTalentCostItem.add(InstantiateViewComponent<CommonJudgeNumItem>(
+        GetDependency(CommonJudgeNumItem::LayoutPath), talentEhanceItemGroup));
+  auto& cell = skillTalentCostItem[index];
+  int have = mvc->Find<AccountModel>()->FindItemAmountByConfig(cost.costId);
+  cell->SetActive(true);
+  cell->bShowBtnFind = false;
+  cell->SetData(GameConfigMgr::Instance()->FindItem(cost.costId));
+  cell->Refresh();
+  cell->SetAmount(have, cost.costNum);
+  return have >= cost.costNum;
+}
+
+void HeroSkillInfoPanel::showGoldCost(int price) {
+  int coins = mvc->Find<AccountModel>()->GameAccount->coin;
+  goldGroup->setActive(true);
+  goldText->setText(format(
+      "<color={0}>{1}/{2}</color>", coins < price ? "#FF0000" : "#6AFF62", ToMNumber(price),
+      ToMNumber(coins)));
+}
+
+void HeroSkillInfoPanel::HideAllTalentCostItem() {
+  for (auto& cell : skillTalentCostItem) cell->SetActive(false);
+  goldGroup->setActive(false);
+}
+
+void HeroSkillInfoPanel::OnApllyButtonClick() {
+  if (!currTalentEnhanceConf) return logInfo("当前没有选择天赋!");
   auto wish = make<SkillTalentEnhanceArg>();
-  wish->heroId = hero_->id;
-  wish->selectJob = job_;
-  wish->skillId = skillId_;
-  wish->enhanceId = chosen_->skillEnhanceLevel;
+  wish->heroId = currHeroData->id;
+  wish->selectJob = currSelectJob;
+  wish->skillId = configData->id;
+  wish->enhanceId = currTalentEnhanceConf->skillEnhanceLevel;
   NotifyHelper::Send(GameNotifyIds::S2C_SKILL_TALENT_ENHANCE, wish);
-}
-
-void HeroSkillInfoPanel::ResetSkillTalentTree() {
-  auto heroes = mvc->Find<HeroModel>();
-  hero_ = heroes->FindHero(hero_->id);
-  skill_ = heroes->FindHeroUnlockSkill(hero_, skillId_);
-  showTexts();
-  buildTree();
-  choose(nullptr);
-}
-
-void HeroSkillInfoPanel::closePanel() {
-  auto closed = OnClosed;
-  viewManager()->CloseView(Ref<HeroSkillInfoPanel>(this));
-  closed();
 }
 
 }  // namespace Kiv::UI

@@ -1,4 +1,6 @@
 #pragma once
+#include "assets/VideoPlayerCom.h"
+#include "features/heroes/shared/HeroCards.h"
 #include "features/heroes/shared/SkillCells.h"
 #include "ui/cells/CommonSimpleBox.h"
 
@@ -7,38 +9,60 @@ namespace Kiv::UI {
 /// All about one skill of a hero: what it does, what it asks for, and its talents, which are bought here.
 class HeroSkillInfoPanel : public UI::View::UIHeroSkillInfoPanel {
  public:
-  Action<> OnClosed;
-  Action<int> OnEquip;  ///< the skill
+  static constexpr const char* TalentLayout = "UI/Hero/HeroSkillUpgradeItem";
+  /// What its owner loads for it.
+  static constexpr const char* CellLayouts[] = {
+      TalentLayout, HeroOccRequireLevel::LayoutPath, CommonJudgeNumItem::LayoutPath};
+
+  Action<> skillInfoPanelClose;
+  Action<const Ref<ConfSkillLevel>&> skillInfoPanelEquip;
 
   void OnInitialize() override;
-  /// `job` is the one that teaches the skill, NONE for a skill outside of the tree.
-  void ResetSkillInfo(int skillId, const Ref<DAOHero>& hero, HeroJob job, bool mayEquip, bool mayEnhance);
+  /// `selectJob` is the one that teaches the skill, NONE for a skill outside of the tree.
+  void ResetSkillInfo(
+      int skillId, const Ref<DAOHero>& heroData, bool bShowEquip, HeroJob selectJob, bool bEquipEnable);
   /// After a talent was bought.
   void ResetSkillTalentTree();
+  /// From now on talents can only be looked at.
+  void HideApplyButton();
+
+  void OnEquipButtonClick() { skillInfoPanelEquip(configData); }
+  void OnApllyButtonClick();
+  void OnCloseBtnClick();
+  void SkillUpgradeItemClick(const Ref<ConfigSkillUpgrade>& conf);
+  void StartPlayVideo() { videoPlayer->Play(); }
+  void StopPlayVideo() { videoPlayer->Stop(); }
+  /// Of the way between two points against the x axis: -180 to below 180 degrees.
+  static float GetAngle(Vec2 startPos, Vec2 endPos);
 
  private:
+  Ref<DAOSkill> unlockedSkill() const;
+  void ShowSkillBasicInfo(const ConfigNewSkillData& newConfig);
   void showRequirement();
-  void showVideo(const ConfSkillLevel& skill);
-  void showTexts();
-  void buildTree();
-  void drawLines(const ConfigSkillUpgrade& row);
-  void chooseNext();
-  void choose(const Ref<ConfigSkillUpgrade>& talent);
-  bool showCosts(const ConfigSkillUpgrade& talent);
-  void hideCosts();
-  bool isBought(int level) const;
-  void enhance();
-  void closePanel();
+  void showVideo();
+  void LoadComplete() { showVideoCover(false); }
+  void PlayComplete() { showVideoCover(true); }
+  void showVideoCover(bool show);
 
-  Ref<DAOHero> hero_;
-  Ref<DAOSkill> skill_;  // none before the hero has learned it
-  int skillId_ = 0;
-  HeroJob job_{};
-  bool mayEnhance_ = true;
-  List<Ref<ConfigSkillUpgrade>> talents_;
-  Map<int, Ref<HeroSkillUpgradeItem>> cells_;  // by the talent's number
-  Ref<ConfigSkillUpgrade> chosen_;
-  List<Ref<CommonJudgeNumItem>> costs_;
+  void BuildSkillTalentTree(const ConfSkillLevel& config, const Ref<DAOSkill>& daoSkill);
+  void BuildLine(const List<Ref<ConfigSkillUpgrade>>& talents, const Ref<DAOSkill>& daoSkill);
+  void drawLine(const Node& from, const Node& to, bool isGrey);
+  void FindAndSelectNextTalent(const ConfSkillLevel& config, const Ref<DAOSkill>& daoSkill);
+  void CancelSkillUpgradeItemSelect() { SkillUpgradeItemClick(nullptr); }
+
+  bool GenerateTalentUpgradeCost();
+  bool showItemCost(const ConfigSkillUpgradeCost& cost, int index);
+  void showGoldCost(int price);
+  void HideAllTalentCostItem();
+
+  Ref<DAOHero> currHeroData;
+  HeroJob currSelectJob{};
+  Ref<ConfSkillLevel> configData;
+  Ref<VideoPlayerCom> videoPlayer;
+  Map<int, Ref<HeroSkillUpgradeItem>> upgradeItemStorage;  // by the talent's number
+  Ref<ConfigSkillUpgrade> currTalentEnhanceConf;
+  List<Ref<CommonJudgeNumItem>> skillTalentCostItem;
+  bool sellsTalents_ = true;
 };
 
 }  // namespace Kiv::UI

@@ -2,6 +2,8 @@
 
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
+#include "features/heroes/shared/HeroSkillShowPanel.h"
+#include "ui/dialogs/Ask.h"
 
 ENGINE_CLASS(Kiv::UI::HeroSkillTreePanel, (engine::View), ())
 
@@ -9,41 +11,49 @@ namespace Kiv::UI {
 
 namespace {
 
-constexpr int uniqueLine = 3;
+constexpr int uniqueRow = 3;
+constexpr Color lineColorNormal(1), lineColorGrey(92 / 255.f, 92 / 255.f, 92 / 255.f, 1);
+
+void paint(const Ref<Node>& line, bool unlocked) {
+  if (!line) return;
+  line->setActive(true);
+  line->component<Image>()->setColor(unlocked ? lineColorNormal : lineColorGrey);
+}
 
 }  // namespace
 
-void HeroSkillTreePanel::MakeCells(const Ref<Object>& layout) {
-  for (int line = 0; line < lines; ++line)
+void HeroSkillTreePanel::RefreshView() {
+  for (int row = 0; row < rows; ++row)
     for (int column = 0; column < columns; ++column) {
-      auto place = node().child(format("treeNode{0}_{1}", line + 1, column + 1));
+      auto place = node().child(format("treeNode{0}_{1}", row + 1, column + 1));
       if (!place) break;
-      auto cell = InstantiateViewComponent<HeroSkillItem>(layout, place);
-      cell->OnSkillClick = {this, [this](HeroSkillItem& item, bool isOpen) { OnSkillClick(item, isOpen); }};
-      cell->OnDragEnd = {this, [this](HeroSkillItem& item, Vec2 end) { OnSkillTreeItemDragEnd(item, end); }};
-      cells_[line][column] = cell;
+      auto& cell = skillItemList[row][column];
+      if (cell) continue;
+      cell = InstantiateViewComponent<HeroSkillItem>(GetDependency(CellLayout), place);
+      cell->OnSkillClick = {this, &HeroSkillTreePanel::OnSkillTreeItemClick};
+      cell->OnDragEnd = {this, &HeroSkillTreePanel::OnDragEnd};
     }
 }
 
-void HeroSkillTreePanel::ResetTree(const DAOHero& hero, const std::function<bool(int)>& isEquiped) {
-  for (auto& line : cells_)
-    for (auto& cell : line)
-      if (cell) cell->SetActive(false);
-  for (auto& line : node().child("treeLinePanel")->children()) line->setActive(false);
-  int first = int(HeroModel::GetDefaultJob(hero.jobCategory));
-  for (int line = 0; line < uniqueLine; ++line) showJob(line, HeroJob(first + line), hero, isEquiped);
-  showUnique(hero, isEquiped);
+/// A cell that this hero's skills do not reach is hidden, with its line: it would offer another hero's skill.
+void HeroSkillTreePanel::ResetTree(const DAOHero& heroData) {
+  for (int row = 0; row < rows; ++row)
+    for (int column = 0; column < columns; ++column) {
+      if (auto& cell = skillItemList[row][column]) cell->SetActive(false);
+      if (auto line = skillLine(row, column); line && row != uniqueRow) line->setActive(false);
+    }
+  int first = int(HeroModel::GetDefaultJob(heroData.jobCategory));
+  for (int row = 0; row < uniqueRow; ++row) showJob(row, HeroJob(first + row), heroData);
+  showUnique(heroData);
 }
 
-void HeroSkillTreePanel::showJob(
-    int line, HeroJob job, const DAOHero& hero, const std::function<bool(int)>& isEquiped) {
-  auto button = node().child(format("jobSubTypeBtn{0}", line + 1));
+void HeroSkillTreePanel::showJob(int row, HeroJob job, const DAOHero& hero) {
+  auto button = node().child(format("jobSubTypeBtn{0}", row + 1));
   button->child("Text")->component<Text>()->setText(format("UI_OCCUPATION_NAME_{0}", int(job)));
   button->component<UIImageClip>()->ChangeClipByIndex(job == hero.job ? 1 : 0);
+  bool isOpen = mvc->Find<HeroModel>()->CheckJobUnlock(job, hero);
+  SetTreeLineJobColor(row, isOpen);
 
-  auto heroes = mvc->Find<HeroModel>();
-  bool isOpen = heroes->CheckJobUnlock(job, hero);
-  color(format("linetype{0}", line + 1), isOpen);
   auto group = GameConfigMgr::Instance()->FindOccupationType(int(job), int(AbilitySkillType::AbilitySkill));
   if (!group) return;
   int column = 0;
@@ -53,39 +63,44 @@ void HeroSkillTreePanel::showJob(
       logError("获取不到技能配置表数据!");
       continue;
     }
-    if (column == columns || !cells_[line][column]) return logError("技能数目和UI数目无法正确对应!");
-    show(line, column, item, hero, job, isEquiped(skill->id), HeroModel::SkillFacadeEnlarge(*skill));
-    color(format("line{0}_{1}", line + 1, column + 1), isOpen && heroes->CheckJobSkillUnlock(hero, *item));
-    ++column;
+    auto cell = column < columns ? skillItemList[row][column] : nullptr;
+    if (!cell) return logError("技能数目和UI数目无法正确对应!");
+    showCell(*cell, item, hero, job, HeroModel::SkillFacadeEnlarge(*skill));
+    SetTreeLineSkillColor(row, column++, isOpen, !cell->IsLocked);
   }
 }
 
-void HeroSkillTreePanel::showUnique(const DAOHero& hero, const std::function<bool(int)>& isEquiped) {
+void HeroSkillTreePanel::showUnique(const DAOHero& hero) {
   HeroJob job = HeroModel::GetDefaultJob(hero.jobCategory);
   auto group = GameConfigMgr::Instance()->FindOccupationType(int(job), int(AbilitySkillType::Unique));
-  if (!group || group->items.empty()) return;
-  auto& item = group->items[0];
-  show(uniqueLine, 0, item, hero, job, isEquiped(item->abilityVal1), true);
-  color("linetype4", mvc->Find<HeroModel>()->CheckJobSkillUnlock(hero, *item));
-  color("linetype5", false);
+  auto cell = skillItemList[uniqueRow][0];
+  if (!cell || !group || group->items.empty()) return;
+  showCell(*cell, group->items.first(), hero, job, true);
+  SetTreeLineJobColor(uniqueRow, !cell->IsLocked);
+  SetTreeLineJobColor(uniqueRow + 1, false);
 }
 
-void HeroSkillTreePanel::show(
-    int line, int column, const Ref<ConfigAbilityItem>& item, const DAOHero& hero, HeroJob job,
-    bool isEquiped, bool isLarge) {
-  auto& cell = cells_[line][column];
-  if (!cell) return;
-  cell->SetActive(true);
-  cell->Show(item, hero, job, isEquiped);
-  cell->node().setLocalScale(Vec3(isLarge ? 1.2f : 1));
+void HeroSkillTreePanel::showCell(
+    HeroSkillItem& cell, const Ref<ConfigAbilityItem>& item, const DAOHero& hero, HeroJob job, bool isLarge) {
+  auto screen = viewManager()->FindView<HeroSkillShowPanel>();
+  cell.SetActive(true);
+  cell.SetData(item, hero, job, screen && screen->CheckSkillEquiped(item->abilityVal1));
+  cell.node().setLocalScale(Vec3(isLarge ? 1.2f : 1));
 }
 
-void HeroSkillTreePanel::color(const std::string& line, bool isOpen) {
-  constexpr float grey = 92 / 255.f;
-  auto place = node().child("treeLinePanel/" + line);
-  if (!place) return;
-  place->setActive(true);
-  place->component<Image>()->setColor(isOpen ? Color(1) : Color(grey, grey, grey, 1));
+Ref<Node> HeroSkillTreePanel::skillLine(int row, int column) const {
+  return node().child(format("treeLinePanel/line{0}_{1}", row + 1, column + 1));
 }
+
+void HeroSkillTreePanel::SetTreeLineJobColor(int index, bool unlocked) {
+  paint(node().child(format("treeLinePanel/linetype{0}", index + 1)), unlocked);
+}
+
+void HeroSkillTreePanel::SetTreeLineSkillColor(
+    int jobindex, int skillIndex, bool bJobUnlock, bool skillUnlock) {
+  paint(skillLine(jobindex, skillIndex), bJobUnlock && skillUnlock);
+}
+
+void HeroSkillTreePanel::NotYetOpen() { Ask::Tell("UI_TEXT_COMINGSOON"); }
 
 }  // namespace Kiv::UI

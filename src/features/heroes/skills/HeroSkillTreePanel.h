@@ -3,27 +3,36 @@
 
 namespace Kiv::UI {
 
-/// The skills that a hero's category can learn: a line for each of its three jobs, and one for the skill that
-/// all of them share.
+/// The skills that a hero's category can learn: a row for each of its three jobs, and one for the unique
+/// skill that all of them share.
 class HeroSkillTreePanel : public UI::Template::UIHeroSkillTreePanel {
  public:
-  Action<HeroSkillItem&, bool> OnSkillClick;
-  Action<HeroSkillItem&, Vec2> OnSkillTreeItemDragEnd;
+  static constexpr const char* CellLayout = "UI/Hero/HeroSkillItem";
 
-  void MakeCells(const Ref<Object>& layout);
-  /// `isEquiped` tells which skills the hero carries.
-  void ResetTree(const DAOHero& hero, const std::function<bool(int skillId)>& isEquiped);
+  Action<HeroSkillItem&, bool> OnSkillClick;
+  Action<HeroSkillItem&, Vec3> OnSkillTreeItemDragEnd;
+
+  /// Makes the cells that are missing.
+  void RefreshView() override;
+  void ResetTree(const DAOHero& heroData);
+  void OnSkillTreeItemClick(HeroSkillItem& item, bool unlocked) { OnSkillClick(item, unlocked); }
+  void OnDragEnd(HeroSkillItem& item, Vec3 pos) { OnSkillTreeItemDragEnd(item, pos); }
+  // Rows and columns count from 0.
+  void SetTreeLineJobColor(int index, bool unlocked);
+  void SetTreeLineSkillColor(int jobindex, int skillIndex, bool bJobUnlock, bool skillUnlock);
+  /// For controls of a layout that have nothing behind them.
+  void NotYetOpen();
 
  private:
-  static constexpr int lines = 4, columns = 4;
+  static constexpr int rows = 4, columns = 4;
 
-  void showJob(int line, HeroJob job, const DAOHero& hero, const std::function<bool(int)>& isEquiped);
-  void showUnique(const DAOHero& hero, const std::function<bool(int)>& isEquiped);
-  void show(int line, int column, const Ref<ConfigAbilityItem>& item, const DAOHero& hero, HeroJob job,
-            bool isEquiped, bool isLarge);
-  void color(const std::string& line, bool isOpen);
+  void showJob(int row, HeroJob job, const DAOHero& hero);
+  void showUnique(const DAOHero& hero);
+  void showCell(HeroSkillItem& cell, const Ref<ConfigAbilityItem>& item, const DAOHero& hero, HeroJob job,
+                bool isLarge);
+  Ref<Node> skillLine(int row, int column) const;
 
-  Ref<HeroSkillItem> cells_[lines][columns];
+  Ref<HeroSkillItem> skillItemList[rows][columns];
 };
 
 }  // namespace Kiv::UI

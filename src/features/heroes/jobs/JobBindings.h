@@ -5,13 +5,7 @@
 
 namespace UI::View {
 
-struct UIHeroJobChoicePanel : GameView {
-  Child<Node> HeroInfo{this, "SafeArea/HeroInfo"};
-  Child<Image> ImgJob{this, "SafeArea/HeroInfo/ImgJob"};
-  Child<Text> HeroName{this, "SafeArea/HeroInfo/HeroName"};
-  Child<Text> JobDesc{this, "SafeArea/HeroInfo/JobDesc"};
-  Child<Image> ImgExp{this, "SafeArea/HeroInfo/ImgExp"};
-  Child<Text> LabelHeroLevel{this, "SafeArea/HeroInfo/LabelHeroLevel"};
+struct UIHeroJobChoicePanel : UIHeroHead {
   Child<Node> circleList{this, "SafeArea/circleList"};
   Child<Node> CircleListItemGroup{this, "SafeArea/CircleListItemGroup"};  // holds CircleListItem1 to 8
   Child<Node> heroIconSelectEffect{this, "SafeArea/heroIconSelectEffect"};

@@ -1,0 +1,31 @@
+#include "features/heroes/HeroModelNullPanel.h"
+
+#include "assets/CommonEffectMgr.h"
+#include "engine/core/class_tables.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::HeroModelNullPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+void HeroModelNullPanel::OnInitialize() {
+  Ref<GameView> owner = MainPanel ? MainPanel.lock() : Ref<GameView>(this);
+  slots = MakeSlots(*this, owner->GetDependency(HeroEquipSlot::LayoutPath));
+  ImageExtentions::AddClick(Ref<Image>(Face), {this, [this] { OnSelectHeroPanel(); }});
+}
+
+Ref<HeroEquipSlot> HeroModelNullPanel::slotOfData() const {
+  auto equipment = Data().to<Ref<DAOEquipment>>();
+  int position = equipment && equipment->Config() ? equipment->Config()->GetEquipPosition() : -1;
+  return slots.hasIndex(position) ? slots[position] : nullptr;
+}
+
+void HeroModelNullPanel::UpdateHeroEquipSlot() {
+  if (auto slot = slotOfData()) slot->Equipment(Data().to<Ref<DAOEquipment>>());
+}
+
+void HeroModelNullPanel::PlayUpgradeEffect() {
+  if (auto slot = slotOfData()) CommonEffectMgr::Instance()->Play("Effect/ui_upgrade_08", slot->root());
+}
+
+}  // namespace Kiv::UI

@@ -1,0 +1,25 @@
+#pragma once
+#include "features/heroes/shared/HeroEquipSlot.h"
+
+namespace Kiv::UI {
+
+/// The slots of a hero without his model. Its data is a piece, which it shows in its place. Scripts open it.
+class HeroModelNullPanel : public UI::View::UIHeroModelNullPanel {
+ public:
+  static constexpr const char* LayoutPath = "UI/Hero/HeroModelNullPanel";
+
+  Weak<GameView> MainPanel;  ///< has loaded the layout of the slots; none: this view has
+  Action<> OnSelectHeroPanel;
+
+  void OnInitialize() override;
+  void RefreshView() override { UpdateHeroEquipSlot(); }
+  void PlayUpgradeEffect();
+
+ private:
+  void UpdateHeroEquipSlot();
+  Ref<HeroEquipSlot> slotOfData() const;
+
+  List<Ref<HeroEquipSlot>> slots;
+};
+
+}  // namespace Kiv::UI

@@ -1,0 +1,33 @@
+#include "features/heroes/npc/NPCObtainSuccessPanel.h"
+
+#include "assets/CommonEffectMgr.h"
+#include "engine/core/class_tables.h"
+#include "features/heroes/shared/HeroLook.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::NPCObtainSuccessPanel, (engine::View), ())
+
+namespace Kiv::UI {
+
+void NPCObtainSuccessPanel::OnInitialize() {
+  ButtonExtentions::AddClick(BtnConfirm, {this, &NPCObtainSuccessPanel::OnConfirmBtnClick});
+  ButtonExtentions::AddClick(BtnCheck, {this, &NPCObtainSuccessPanel::OnCheckBtnClick});
+}
+
+void NPCObtainSuccessPanel::RefreshView() {
+  daoNPC = Data().to<Ref<DAONPC>>();
+  if (daoNPC) {
+    ShowNpcCard(mainImg, daoNPC->npcId);
+    ShowHeroName(nameText, *daoNPC);
+  }
+  CommonEffectMgr::Instance()->Play("Effect/ui_congratulation_001", effectNode, Vec3(0));
+}
+
+void NPCObtainSuccessPanel::OnCheckBtnClick() {
+  if (daoNPC) NotifyHelper::Send(GameNotifyIds::SHOW_NPCMODELDETAILPANEL, daoNPC->npcInfo());
+  viewManager()->CloseView(*this);
+}
+
+}  // namespace Kiv::UI
