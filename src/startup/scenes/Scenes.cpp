@@ -99,7 +99,6 @@
 #include "ui/dialogs/ScreenLockerController.h"
 
 ENGINE_CLASS(Kiv::Scenes::SlashScene, (LumoSDK::Mvc::MVCScene), ())
-ENGINE_CLASS(Kiv::Scenes::SceneCreate, (LumoSDK::Mvc::MVCScene), ())
 ENGINE_CLASS(Kiv::Scenes::HomeScene, (LumoSDK::Mvc::MVCScene), ())
 
 namespace Kiv::Scenes {
