@@ -2,6 +2,7 @@
 #include "core/DeployType.h"
 #include "core/GameEnums.h"
 #include "framework/Prelude.h"
+#include "net/records/Teams.h"
 
 namespace Kiv::Game::Enum {
 
@@ -16,9 +17,29 @@ struct BattleTypeExtension {
   }
 };
 
+/// Sides as somebody sees them. NONE is nobody's friend and nobody's enemy.
+struct FightTargetTypeExtensions {
+  using Side = FightTargetType;
+
+  static Side GetOpponent(Side self) {
+    if (self == Side::NONE) return Side::NONE;
+    return self == Side::FRIEND ? Side::ENEMY : Side::FRIEND;
+  }
+  static bool IsEnemy(Side self, Side camp) {
+    return self != Side::NONE && camp != Side::NONE && self != camp;
+  }
+  static bool IsFriend(Side self, Side camp) { return self != Side::NONE && self == camp; }
+  static bool IsFriendCamp(Side self) { return self == Side::FRIEND; }
+  static bool IsEnemyCamp(Side self) { return self == Side::ENEMY; }
+};
+
 }  // namespace Kiv::Game::Enum
 
 namespace Kiv::Battle3 {
+
+struct ActorTypeExtention {
+  static bool IsMonster(ActorType type) { return type == ActorType::Monster || type == ActorType::Boss; }
+};
 
 struct BattleConstants {
   static constexpr int PVE_CAMP_PLAYER = 1, PVE_CAMP_MONSTER = 2;

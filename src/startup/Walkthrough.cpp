@@ -75,7 +75,7 @@ bool Walkthrough::isThere() const {
   if (!scenes->IsLoadingComplete || !scenes->CurrentScene || !scenes->CurrentScene->IsReady) return false;
   if (goal_ == Goal::Battle) {
     auto battle = scenes->CurrentScene.to<BattleScene>();
-    return battle && battle->battleLoop->currentState() >= Battle3::BattleStateId::RoundInput;
+    return battle && battle->dataProvider->currentStateId >= Battle3::BattleStateId::RoundInput;
   }
   if (goal_ != Goal::Login) return scenes->CurrentScene.is<HomeScene>();
   return all->FindView<LoginPanel>() && !all->FindView<AnnouncementPanel>();

@@ -1,7 +1,9 @@
 #pragma once
 #include "battle/BattleScene.h"
+#include "battle/cutscenes/TimeLineCutsceneController.h"
 #include "battle/playback/BattleMsgID.h"
 #include "battle/playback/DirectorController.h"
+#include "battle/playback/Neighbours.h"
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "engine/data.h"
@@ -37,6 +39,29 @@ struct AnyBattle : Battle3::BattleDataProvider {
   void Prepare(Action<> onComplete) override { onComplete(); }
 };
 
+/// A panel that shows nothing, and whose player has always chosen already.
+struct SilentHud : MVCController, Battle3::IBattleHud {
+  void OnGameStart() override {}
+  void OnBattleStart() override {}
+  void OnBattleStartAnimation() override {}
+  void OnRoundStart() override {}
+  void OnRoundInput() override { IsInputComplete = true; }
+  void OnRoundCast() override {}
+  void OnRoundOver() override {}
+  void OnBattleOver() override {}
+  void OnGameOver() override {}
+};
+
+/// A guide who has nothing to teach.
+struct SilentGuide : MVCController, Battle3::IBattleGuide {
+  void OnBattleStart() override { IsStateNodeCompleted = true; }
+  void OnBattleOver() override { IsStateNodeCompleted = true; }
+  void PlayDramaWaveStart() override { IsStateNodeCompleted = true; }
+  void PlayDramaWaveEnd() override { IsStateNodeCompleted = true; }
+  void OnRoundInput() override { IsStateNodeCompleted = true; }
+  void OnBattlePlayerActionOver() override { IsStateNodeCompleted = true; }
+};
+
 /// The battle scene as the game builds it, without its pictures.
 class BattleTest : public NetTest {
  protected:
@@ -44,7 +69,7 @@ class BattleTest : public NetTest {
     auto here = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     static const std::string tables = textOfFile(here / "demo/tables/gameconfig.json");
     GameConfigMgr::Instance()->Load(tables);
-    mvc().Register<AccountModel>();
+    mvc().Register<AccountModel>().Register<SilentGuide>();
     clock.frame();
     mvc().Find<AccountModel>()->GameAccount = make<DAOGameAccount>();
   }
@@ -53,8 +78,9 @@ class BattleTest : public NetTest {
     static const SceneAttribute row[] = {
         {.Scene = &classOf<BattleScene>,
          .Components = {with<Battle3::BattleModel>(), with<Battle3::DirectorModel>(),
-                        with<Battle3::DirectorController>()}}};
+                        with<Battle3::DirectorController>(), with<Battle3::TimeLineCutsceneController>()}}};
     [[maybe_unused]] static const bool declared = (declareScenes(row), true);
+    if (!bringsHud && !mvc().Find<SilentHud>()) mvc().Register<SilentHud>();
     scene = Node::create("BattleScene")->add<BattleScene>();
     scene->Setup(make<MVCSceneDependProvider>(row[0], battle), mvc());
     start(
@@ -74,6 +100,7 @@ class BattleTest : public NetTest {
   Ref<Battle3::BattleModel> model() { return mvc().Find<Battle3::BattleModel>(); }
 
   Ref<BattleScene> scene;
+  bool bringsHud = false;  ///< the test registers a panel of its own
 };
 
 /// A battle whose messages the test writes: two heroes' places against two furballs.

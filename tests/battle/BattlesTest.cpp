@@ -1,4 +1,5 @@
-#include "battle/playback/Neighbours.h"
+#include "battle/logic/BattleDataModel.h"
+#include "battle/logic/Neighbours.h"
 #include "battle/requests/BattleRequestController.h"
 #include "core/AccountPrefs.h"
 #include "demo/server/server.h"
@@ -48,8 +49,13 @@ struct Players : MVCController, IBattleHud {
   void OnGameOver() override { hear("game over"); }
 };
 
+struct NoMissions : MVCModel, IMissionModel {
+  bool IsMainDone(int) const override { return false; }
+};
+
 struct BattlesTest : BattleTest {
   BattlesTest() {
+    bringsHud = true;
     std::filesystem::create_directories(folder);
     setFolders(folder.string(), {});
     runScripts();
@@ -85,6 +91,7 @@ struct BattlesTest : BattleTest {
   void comeIn() {
     mvc().Register<BattleRequestModel>().Register<BattleRequestController>();
     mvc().Register<LocalDataController>().Register(players);
+    mvc().Register<BattleDataModel>().Register<NoMissions>();
     clock.frame();
     mvc().Find<AccountModel>()->RequestLogin({}, AuthType::DeviceID);
     waitFor([&] { return account() && !account()->heros.empty() && http()->IsIdle(); });
@@ -171,7 +178,7 @@ TEST_F(BattlesTest, GivingUpIsNoVictory) {
   ASSERT_TRUE(battleEnds());
   EXPECT_EQ(result()->result, BattleResultType::RUN);
   EXPECT_EQ(model()->dataProvider->battleType(), BattleType::PVE);
-  EXPECT_EQ(complaints(""), 0) << "giving up twice does no harm";
+  EXPECT_EQ(complaints(""), 0);
 }
 
 TEST_F(BattlesTest, AnInterruptedBattleGoesOn) {
@@ -200,15 +207,6 @@ TEST_F(BattlesTest, AnInterruptedBattleGoesOn) {
   waitFor([&] { return told->errors > 0 && http()->IsIdle(); });
   EXPECT_EQ(told->errors, 1) << "the server knows nothing of it";
   EXPECT_FALSE(requests()->ReadBattleRequestResult());
-}
-
-TEST_F(BattlesTest, ARefusedResultLeadsOutOfTheBattle) {
-  fight(BattleType::PVE, 10101);
-  ASSERT_TRUE(waitFor([&] { return players->heard.contains("input"); }));
-  server.visit([&](demo::World& world) { atServer(world).hidden.erase("battle"); });
-  EXPECT_TRUE(waitFor([&] { return complaints("Kiv.Scenes.HomeScene") > 0; })) << "which this test lacks";
-  EXPECT_FALSE((*heard)[GameNotifyIds::BATTLE_FINISH]);
-  EXPECT_EQ(mvc().Find<BattleRequestModel>()->battleRequestRecord.configId, 0);
 }
 
 /// The same set-up and the same moves give the same battle, with whatever the players have.

@@ -1,73 +1,66 @@
 #include "framework/messages/GameNotifyIds.h"
-#include "tests/battle/BattleTest.h"
+#include "tests/battle/actors/ActorsTest.h"
 
 namespace Kiv::Battle3 {
 namespace {
 
-/// Timelines that stand still until the test lets them go on.
-struct Timelines : MVCController, IAvatarTimelines {
-  int attacks = 0;  // of every skill
-  List<std::string> shown;
-  List<Ref<Schedule>> waiting;
-  bool busy = false;
-
-  List<Ref<TimelineEventGroup>> GetSkillTimelineConfig(AvatarInfo&, AvatarSkill&) override {
-    List<Ref<TimelineEventGroup>> groups;
-    for (int i = 0; i < attacks; ++i) {
-      groups.add(make<TimelineEventGroup>());
-      groups.last()->groupType = TimelineEventGroupType::SkillAttack;
-    }
-    return groups;
-  }
-  Ref<TimelineEventGroup> GetPrecastTimeline(AvatarInfo& avatar, TimelineEventGroupType type) override {
-    shown.add(std::to_string(avatar.id) + " " + nameOf(type));
-    return {};
-  }
-  Ref<TimelineEventGroup> GetBuffTimeline(const std::string&, TimelineEventGroupType) override { return {}; }
-  void AddScheduleGroup(AvatarInfo&, const Ref<TimelineEventGroup>&, Setup, Finish, bool) override {}
-  void AddScheduleGroups(
-      AvatarInfo& avatar, const List<Ref<TimelineEventGroup>>& groups, Setup setup, Finish, bool) override {
-    for (int i = 0; i < groups.size(); ++i) {
-      auto blow = make<Schedule>();
-      blow->actorId = avatar.id;
-      blow->attackIndex = i;
-      blow->ConfigEvent = make<TimelineEventAttackOn>();
-      setup(*blow);
-      waiting.add(blow);
-    }
-  }
-  void AddStub(AvatarInfo& avatar, float seconds) override {
-    shown.add(std::to_string(avatar.id) + " after " + numberText(seconds));
-  }
-  void AddActorRemove(AvatarInfo& avatar) override { shown.add(std::to_string(avatar.id) + " leaves"); }
-  void AddActorShowup(AvatarInfo& avatar) override { shown.add(std::to_string(avatar.id) + " comes"); }
-  void ShowAtOnce(AvatarInfo&) override {}
-  bool IsActorIdle(int) override { return !busy; }
-  bool IsAllActorIdle() override { return !busy; }
-  bool IsAnyActorHasSecheduleOf(TimelineEventGroupType) override { return !waiting.empty(); }
-  void RemoveAvatar(int) override {}
-
-  void strike() {
-    auto blow = waiting[0];
-    waiting.removeAt(0);
-    blow->onApplyActorAttackIndex(blow->actorId, blow->skill, blow->attackIndex);
+/// Notes the animations that the timelines ask for, as "actor name".
+struct Audience : MVCController {
+  List<std::string> seen;
+  void OnRegister() override { notifier->AddNotify(BattleMsgID::AVATAR_ANIMATION, {this, &Audience::see}); }
+  void see(NotifyArg& arg) {
+    seen.add(format(
+        "{0} {1}", arg.As<Ref<AvatarInfo>>(0)->id, arg.As<Ref<TimelineEventActorAnimation>>(1)->animName));
   }
 };
 
-struct DirectorTest : FieldTest {
-  Ref<Timelines> timelines = make<Timelines>();
-  DirectorTest() { mvc().Register(timelines); }
-  Ref<AvatarInfo> actor(int id) { return model()->FindAvatarInfo(id); }
-  BattleStateId state() { return scene->battleLoop->currentState(); }
+struct DirectorTest : ActorsTest {
+  Ref<Audience> audience = make<Audience>();
+  List<std::string>& seen = audience->seen;
+
+  DirectorTest() {
+    mvc().Register(audience);
+    count(GameNotifyIds::HIDE_SCREEN_LOADING);
+    FieldTest::begin();
+    auto reaction = [](int type, const char* name) {
+      return filled(
+          R"({"groupType": $0, "events": [{"is": "TimelineEventActorAnimation", "animName": "$1"}]})", type,
+          name);
+    };
+    timeline(TimelineConfigCache::MONSTER,
+             reaction(50, "comes") + "," + reaction(52, "hurt") + "," + reaction(54, "dies"));
+  }
+  void bringIn(const std::string& actors) {
+    say(actors);
+    clock.advance(2);
+    seen.clear();
+  }
+  /// An attack group for each of these events, a second apart.
+  void attackWith(const List<std::string>& events) {
+    List<std::string> groups;
+    for (const std::string& event : events)
+      groups.add(
+          filled(R"({"groupType": 3, "events": [{"is": "$0", "evtTime": $1}]})", event, groups.size() + 0.5));
+    timeline("Export/Skills/furball/attack", join(groups, ","));
+  }
+  /// Actor 1 strikes actor 2, whose attributes end like this.
+  void strike(int act, float damage, const std::string& end) {
+    say(filled(
+        R"({"type": 1, "state": 15, "caster": 1, "skill": 3001, "times": 1, "targets": [{"camp": 2, "slot": 1}]},)"
+        R"({"type": 5, "state": 15, "actor": 2, "caster": 1, "skill": 3001, "act": $0, "val": $1},)"
+        R"({"type": 3, "state": 15, "actor": 2, "caster": 1, "skill": 3001, "curAttrs": {$2}})",
+        act, damage, end));
+  }
 };
+
+constexpr int hurt = HitAction::Hit | HitAction::ShowHp, killing = HitAction::Death | HitAction::ShowHp;
 
 TEST_F(DirectorTest, NewActorsComeOneAfterAnother) {
-  count(GameNotifyIds::HIDE_SCREEN_LOADING);
-  begin();
   say(create(1, 1, 2) + "," + create(2, 1, 1) + "," + create(3, 2, 4) + "," + create(4, 2, 1));
-  clock.frames(5);
-  EXPECT_EQ(timelines->shown.slice(0, 4),
-            (List<std::string>{"4 after 0", "3 after 0.5", "2 after 1", "1 after 1.5"}));
+  clock.advance(0.9);
+  EXPECT_EQ(seen, (List<std::string>{"4 comes", "3 comes"}));
+  clock.advance(1);
+  EXPECT_EQ(seen.slice(2), (List<std::string>{"2 comes", "1 comes"}));
   EXPECT_EQ((*heard)[GameNotifyIds::HIDE_SCREEN_LOADING], 1);
 }
 
@@ -78,66 +71,64 @@ TEST_F(DirectorTest, ASkillWithSeveralBlowsSharesItsDamage) {
     float damage;
     const char* end;                             // attributes as the logic says them
     std::vector<std::pair<float, float>> steps;  // health and shield after each blow
-    std::vector<const char*> reactions;
+    const char* last;                            // reaction
   };
-  int hurt = HitAction::Hit | HitAction::ShowHp, killing = HitAction::Death | HitAction::ShowHp;
-  for (const Case& each : std::vector<Case>{
-           {"a hit", 0, hurt, -300, R"("11": 700)", {{900, 0}, {800, 0}, {700, 0}}, {"Hurt", "Hurt", "Hurt"}},
-           {"death comes last",
-            0,
-            killing,
-            -1000,
-            R"("11": 0)",
-            {{666.67f, 0}, {333.33f, 0}, {0, 0}},
-            {"Hurt", "Hurt", "Die"}},
-           {"the shield goes first",
-            50,
-            hurt,
-            -90,
-            R"("11": 960, "209": 0)",
-            {{1000, 20}, {990, 0}, {960, 0}},
-            {"Hurt", "Hurt", "Hurt"}},
-           {"too little to share",
-            0,
-            hurt,
-            -2,
-            R"("11": 998)",
-            {{1000, 0}, {1000, 0}, {998, 0}},
-            {"Hurt", "Hurt", "Hurt"}}}) {
-    begin();
-    timelines->attacks = 3;
-    say(create(1, 1, 1) + "," + create(2, 2, 1));
-    clock.frames(20);
-    actor(2)->curAttr.set(ActorAttributeKey::Shield, float(each.shield));
-    timelines->shown.clear();
-    say(filled(
-        R"({"type": 1, "state": 15, "caster": 1, "skill": 3001, "times": 1, "targets": [{"camp": 2, "slot": 1}]},)"
-        R"({"type": 5, "state": 15, "actor": 2, "caster": 1, "skill": 3001, "act": $0, "val": $1},)"
-        R"({"type": 3, "state": 15, "actor": 2, "caster": 1, "skill": 3001, "curAttrs": {$2}})",
-        each.act, each.damage, std::string(each.end)));
-    clock.frames(10);
-    ASSERT_EQ(timelines->waiting.size(), 3) << each.what;
+  bringIn(create(1, 1, 1) + "," + create(2, 2, 1));
+  attackWith(List<std::string>::filled(3, "TimelineEventAttackOn"));
+  for (
+      const Case& each : std::vector<Case>{
+          {"a hit", 0, hurt, -300, R"("11": 700)", {{900, 0}, {800, 0}, {700, 0}}, "2 hurt"},
+          {"death comes last",
+           0,
+           killing,
+           -1000,
+           R"("11": 0)",
+           {{666.67f, 0}, {333.33f, 0}, {0, 0}},
+           "2 dies"},
+          {"the shield goes first",
+           50,
+           hurt,
+           -90,
+           R"("11": 960, "209": 0)",
+           {{1000, 20}, {990, 0}, {960, 0}},
+           "2 hurt"},
+          {"too little to share", 0, hurt, -2, R"("11": 998)", {{1000, 0}, {1000, 0}, {998, 0}}, "2 hurt"}}) {
+    actor(2)->curAttr = {{ActorAttributeKey::HP, 1000}, {ActorAttributeKey::Shield, float(each.shield)}};
+    seen.clear();
+    strike(each.act, each.damage, each.end);
     for (size_t i = 0; i < 3; ++i) {
-      EXPECT_EQ(state(), BattleStateId::RoundCast) << "the battle waits for the blows";
-      timelines->strike();
+      clock.advance(1);
       EXPECT_NEAR(actor(2)->hp(), each.steps[i].first, 0.1) << each.what << i;
       EXPECT_NEAR(actor(2)->Shield(), each.steps[i].second, 0.1) << each.what << i;
-      EXPECT_EQ(timelines->shown.last(), std::string("2 ") + each.reactions[i]) << each.what << i;
+      EXPECT_EQ(battle->currentStateId == BattleStateId::RoundCast, i < 2)
+          << "the battle waits for the blows";
     }
-    clock.frames(10);
-    EXPECT_EQ(state(), BattleStateId::None);
-    leave();
-    battle = make<AnyBattle>(logic);
-    battle->displayInfo = make<BattleStageDisplayInfo>();
-    battle->displayInfo->battleInitMsgs.add(make<R2LMsgWaveInfo>());
+    EXPECT_EQ(seen, (List<std::string>{"2 hurt", "2 hurt", each.last})) << each.what;
   }
 }
 
+TEST_F(DirectorTest, BlowsLandThoughTheTimelineForgetsThem) {
+  bringIn(create(1, 1, 1) + "," + create(2, 2, 1));
+  attackWith({"TimelineEventAttackOn", "TimelineEventStub"});
+  strike(hurt, -300, R"("11": 700)");
+  clock.advance(2);
+  EXPECT_EQ(actor(2)->hp(), 700);
+  say(R"({"type": 12, "state": 16})");
+  clock.advance(1);
+  EXPECT_EQ(seen, (List<std::string>{"2 hurt", "2 hurt"})) << "each of them once";
+}
+
+TEST_F(DirectorTest, BlowsLandThoughTheCasterLeaves) {
+  bringIn(create(1, 1, 1) + "," + create(2, 2, 1));
+  attackWith({"TimelineEventAttackOn"});
+  strike(killing, -1000, R"("11": 0)");
+  clock.advance(0.3);
+  tell(BattleMsgID::AVATAR_REMOVE, 1);
+  EXPECT_TRUE(actor(2)->isDead());
+}
+
 TEST_F(DirectorTest, SeveralChangesOfOneActorAreShownAsOne) {
-  begin();
-  say(create(2, 2, 1));
-  clock.frames(10);
-  timelines->shown.clear();
+  bringIn(create(2, 2, 1));
   say(R"({"type": 5, "state": 10, "actor": 2, "act": 9, "val": -10}, {"type": 3, "state": 10, "actor": 2, "curAttrs": {"11": 990, "13": 5}},
          {"type": 5, "state": 10, "actor": 2, "act": 3, "val": -15}, {"type": 3, "state": 10, "actor": 2, "curAttrs": {"11": 975}},
          {"type": 2, "state": 10, "actor": 2, "buffId": 8, "buffCfgId": 501, "lifeTime": 2, "act": 1},
@@ -145,7 +136,7 @@ TEST_F(DirectorTest, SeveralChangesOfOneActorAreShownAsOne) {
          {"type": 2, "state": 10, "actor": 2, "buffId": 8, "buffCfgId": 501, "lifeTime": 0, "act": 4},
          {"type": 5, "state": 10, "actor": 17, "act": 9, "val": -1})");
   clock.frames(10);
-  EXPECT_EQ(timelines->shown, (List<std::string>{"2 Hurt"}));
+  EXPECT_EQ(seen, (List<std::string>{"2 hurt"}));
   EXPECT_EQ(actor(2)->hp(), 975);
   EXPECT_EQ(actor(2)->GetCurrentAttr(ActorAttributeKey::Defence), 5);
   ASSERT_EQ(actor(2)->buffs.size(), 1);
@@ -153,10 +144,9 @@ TEST_F(DirectorTest, SeveralChangesOfOneActorAreShownAsOne) {
 }
 
 TEST_F(DirectorTest, ASnapshotRestoresTheField) {
-  begin();
-  say(create(2, 2, 1) + "," + create(3, 2, 2));
-  clock.frames(10);
-  say(R"({"type": 2, "state": 10, "actor": 2, "buffId": 5, "buffCfgId": 501, "act": 1}, {"type": 2, "state": 10, "actor": 2, "buffId": 6, "buffCfgId": 502, "act": 1})");
+  bringIn(create(2, 2, 1) + "," + create(3, 2, 2) + "," + create(4, 2, 3));
+  say(R"({"type": 2, "state": 10, "actor": 2, "buffId": 5, "buffCfgId": 501, "act": 1}, {"type": 2, "state": 10, "actor": 2, "buffId": 6, "buffCfgId": 502, "act": 1},
+         {"type": 2, "state": 10, "actor": 4, "buffId": 9, "buffCfgId": 501, "act": 1})");
   clock.frames(10);
   std::string left = create(2, 2, 1, 400), fresh = create(7, 1, 1);
   auto entry = [](const std::string& message) {
@@ -166,20 +156,20 @@ TEST_F(DirectorTest, ASnapshotRestoresTheField) {
   std::string first = replaced(
       entry(left), "\"skills\"", R"("buffs": [{"id": 6, "cfgId": 502}, {"id": 7, "cfgId": 503}], "skills")");
   say(R"({"type": 10, "intputActor": 7, "inputSkills": [{"skill": 3001, "targets": [{"camp": 2, "slot": 1}]}], "actors": [)" +
-      first + "," + entry(fresh) + "]}");
-  clock.frames(4);
+      first + "," + entry(fresh) + R"(, {"actorId": 4}]})");
+  ASSERT_TRUE(waitFor([&] { return model()->caster && !actor(3); }));
 
   EXPECT_EQ(actor(2)->hp(), 400);
   EXPECT_EQ(actor(2)->buffs.map([](auto& buff) { return buff->buffId; }), (List<int>{6, 7}));
-  EXPECT_TRUE(timelines->shown.contains("3 leaves"));
-  EXPECT_TRUE(timelines->shown.contains("7 comes"));
+  EXPECT_EQ(actor(4)->hp(), 1000) << "what a snapshot leaves out stays";
+  EXPECT_EQ(actor(4)->buffs.size(), 1);
+  EXPECT_EQ(seen, (List<std::string>{"7 idle"}));
   ASSERT_TRUE(actor(7));
   EXPECT_EQ(model()->caster, actor(7));
   EXPECT_TRUE(actor(7)->GetSkill(3001)->CanBeCast()) << "or the first turn would be lost";
 }
 
 TEST_F(DirectorTest, NothingBringsTheBattleToAHalt) {
-  begin();
   say(R"({"type": 12, "state": 7}, {"type": 1, "state": 15, "caster": 9999, "skill": 1}, {"type": 5, "state": 15, "actor": 9999, "caster": 9999, "skill": 1},
          {"type": 3, "state": 16, "actor": 99}, {"type": 9, "code": 3}, {"type": 11, "state": 13, "caster": 55})");
   clock.frames(60);
@@ -188,6 +178,7 @@ TEST_F(DirectorTest, NothingBringsTheBattleToAHalt) {
   EXPECT_EQ(complaints("找不到Actor(9999)"), 1);
   EXPECT_EQ(logic->heard, (List<std::string>{R"([{"type":102, "serial":"1"}])"}))
       << "nobody's turn is answered too";
+  EXPECT_EQ((*heard)[GameNotifyIds::HIDE_SCREEN_LOADING], 1) << "though no wave has begun";
 }
 
 }  // namespace

@@ -43,6 +43,9 @@ TEST_F(FieldTest, BatchesBecomeRunsOfOneState) {
            {"a damaged message costs only itself",
             {R"({"serial": "f", "msgs": [{"type": 7, "winer": {}}, {"type": 12, "state": 4}]})"},
             "4:12,"},
+           {"a damaged batch is new when it comes again",
+            {R"({"serial": "a", "msgs": 7})", R"({"code": {}})", turn},
+            "10:13, 13:11,"},
            {"an error reply", {R"({"code": 7, "data": "x"})"}, "1:9,"},
            {"neither", {"{}", "what?", "[]"}, ""}}) {
     auto fresh = make<AnyBattle>(logic);

@@ -1,6 +1,8 @@
+#include "battle/logic/BattleDataModel.h"
+#include "battle/logic/BattleDataUtils.h"
 #include "battle/logic/ModeProviders.h"
 #include "battle/logic/Neighbours.h"
-#include "battle/logic/RemoteDataController.h"
+#include "battle/logic/RemoteDataProvider.h"
 #include "core/GameContext.h"
 #include "net/GameServer.h"
 #include "tests/battle/BattleTest.h"
@@ -18,6 +20,7 @@ struct Listener : LocalDataController {
   std::string heard;
   void StartUp(Action<> onComplete) override {
     heard = initMsgs;
+    OnDataRecived(R"({"serial": "1", "msgs": [{"type": 12, "state": 3}]})");
     onComplete();
   }
 };
@@ -41,7 +44,7 @@ struct SetupTest : BattleTest {
   Ref<DAOGameAccount> account = mvc().Find<AccountModel>()->GameAccount;
 
   SetupTest() {
-    mvc().Register(scripts).Register(features);
+    mvc().Register(scripts).Register(features).Register<BattleDataModel>();
     clock.frame();
     readInto(*account, R"({
       "heros": [{"id": "a", "job": 10, "jobCategory": 4, "level": 1, "gender": 1}],
@@ -132,6 +135,7 @@ TEST_F(SetupTest, CompanionsTurnAgainstThePlayer) {
           display, R"({"monWave": [{"monsters": [5001]}, {"monsters": [5010, 5002, 5003]}]})"),
       "2.1 5001, 1.2 a, 1.4 n1, 2.1 n1, 2.2 n2");
   EXPECT_EQ((*actor("n2")->attrs)["11"], 150) << "as strong as those whose places they take";
+  EXPECT_FALSE(actor("n2")->initAttrs);
   EXPECT_EQ(display->FindInitMsg<R2LMsgBattleStageType>()->battltStageType, 1);
 }
 
@@ -141,7 +145,7 @@ TEST_F(SetupTest, HealthIsCarriedOver) {
   features->tower->buffs = {2, 88};
   EXPECT_EQ(
       actors<ClimbTowerBattleDataProvider>(
-          make<BattleClimbTowerDisplayInfo>(), oneWave,
+          make<BattleClimbTowerDisplayInfo>(), oneWave, features,
           read<List<Ref<DAOPagodaHero>>>(R"([{"id": "a", "hp": 0.5, "slotIndex": 1, "roleType": 1}])")),
       "2.2 5001, 1.1 a");
   EXPECT_EQ((*actor("a")->attrs)["11"], 205);
@@ -155,6 +159,32 @@ TEST_F(SetupTest, HealthIsCarriedOver) {
   EXPECT_EQ((*actor("5001")->attrs)["11"], 120);
   EXPECT_EQ((*actor("5001")->initAttrs)["11"], 70);
   EXPECT_EQ((*actor("5001")->initAttrs)["12"], (*actor("5001")->attrs)["12"]);
+}
+
+TEST_F(SetupTest, TheOlderEntriesNumberTheirSlotsOtherwise) {
+  auto slots = [](const Ref<SyncMsgActorEntry>& entry) {
+    return entry->skills->map([](auto& skill) { return skill->slot; });
+  };
+  auto hero = account->heros.first();
+  hero->skills = read<List<Ref<DAOSkill>>>(R"([{"id": 1, "equipPos": 2}])");
+  hero->pvpGuardSkills = {hero->skills[0], hero->skills[0]};
+  auto entryOfHero = [&] {
+    return BattleDataUtils::NewHeroInitMsgEntry(hero, HeroSkillSet::PvpDefend, 3, 1, 1);
+  };
+  EXPECT_EQ(slots(entryOfHero()), (List<int>{2, -1}));
+  hero->equipments = {make<DAOEquipment>()};
+  EXPECT_EQ(slots(entryOfHero()), (List<int>{2, 100, 100}));
+  EXPECT_EQ(slots(BattleDataUtils::NewMonsterInitMsgEntry(5001, 3, 1, 2)).first(), -1);
+}
+
+TEST_F(BattleTest, AMatchWhoseFirstWordsWereLostStillOpens) {
+  auto room = make<RemoteDataController>();
+  auto match = make<RemoteDataProvider>(room);
+  room->OnDataRecived(R"({"serial": "1", "msgs": [{"type": 10, "actors": [{"actorId": 4}]}]})");
+  List<BattleStateId> states;
+  while (match->NextState()) states.add(match->currentStateId);
+  using enum BattleStateId;
+  EXPECT_EQ(states, (List<BattleStateId>{GameStart, BattleStart, RoundInput}));
 }
 
 /// A room that says what it heard, and answers every message with a batch.

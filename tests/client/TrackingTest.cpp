@@ -160,6 +160,7 @@ TEST_F(TrackingTest, EachKindOfBattleHasItsEvent) {
     NotifyHelper::Send(BATTLE_FINISH, battle);
     NotifyCenter::Instance()->NativeNotifyProc();
     battle->displayInfo = stage;
+    model->battleResult = BattleResultType::NONE;  // or the battle would really be given up
     EXPECT_EQ(uploaded({"type", "result", "configId", "stage", "level"}), expected);
   }
 }

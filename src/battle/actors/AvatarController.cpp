@@ -1,88 +1,78 @@
 #include "battle/actors/AvatarController.h"
 
-#include "battle/actors/TimelineMovementManager.h"
 #include "battle/playback/BattleMsgID.h"
+#include "battle/timelines/TimelineMovementManager.h"
 #include "config/GameConfigMgr.h"
 
 namespace Kiv::Battle3 {
+namespace {
 
 using RotateTo = TimelineEventActorRotate::RotateTo;
 
+/// Of the avatar with whom the arguments begin; none for one who cannot be seen.
+Ref<AvatarView> viewIn(const NotifyArg& arg) { return arg.As<Ref<AvatarInfo>>(0)->avatarView; }
+
+}  // namespace
+
 void AvatarController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
-  auto info = [](NotifyArg& arg) { return arg.As<Ref<AvatarInfo>>(0); };
-  notifier->AddNotify(
-      BattleMsgID::GO_IDLE,
-      {this, [](NotifyArg& arg) {
-         auto avatar = arg.Params.to<Ref<AvatarInfo>>();
-         if (avatar && avatar->avatarView) avatar->avatarView->GoIdle();
-       }});
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_ANIMATION,
-      {this, [info](NotifyArg& arg) {
-         auto event = arg.As<Ref<TimelineEventActorAnimation>>(1);
-         info(arg)->avatarView->PlayAnimation(event->animName, event->fadeTime);
-       }});
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_ANIMATION_LAYER,
-      {this, [info](NotifyArg& arg) {
-         auto event = arg.As<Ref<TimelineEventActorAnimationLayer>>(1);
-         info(arg)->avatarView->gameActor->animationLayerName = event->animLayerName;
-       }});
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_MOVE,
-      {this, [this, info](NotifyArg& arg) {
-         MoveTo(*info(arg), arg.As<int>(1), arg.As<Ref<TimelineMovement>>(2));
-       }});
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_ROTATE,
-      {this, [this, info](NotifyArg& arg) {
-         Rotate(*info(arg), arg.As<int>(1), *arg.As<Ref<TimelineEventActorRotate>>(2));
-       }});
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_TRANSFORME,
-      {this,
-       [this, info](NotifyArg& arg) { Transform(info(arg), *arg.As<Ref<TimelineEventActorTransform>>(1)); }});
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_ACTIVE,
-      {this, [this](NotifyArg& arg) { SetActive(arg.As<List<int>>(0), arg.As<bool>(1)); }});
-  notifier->AddNotify(BattleMsgID::AVATAR_DIE, {this, [this](NotifyArg& arg) { Die(arg.As<int>()); }});
+  notifier->AddNotify(BattleMsgID::GO_IDLE, {this, &AvatarController::OnGoIdle})
+      .AddNotify(BattleMsgID::AVATAR_ANIMATION, {this, &AvatarController::OnAnimation})
+      .AddNotify(BattleMsgID::AVATAR_ANIMATION_LAYER, {this, &AvatarController::OnAnimationLayer})
+      .AddNotify(BattleMsgID::AVATAR_ACTIVE, {this, &AvatarController::OnActive})
+      .AddNotify(BattleMsgID::AVATAR_DIE, {this, &AvatarController::OnDie})
+      .AddNotify(BattleMsgID::AVATAR_MOVE, {this, &AvatarController::OnMove})
+      .AddNotify(BattleMsgID::AVATAR_ROTATE, {this, &AvatarController::OnRotate})
+      .AddNotify(BattleMsgID::AVATAR_TRANSFORME, {this, &AvatarController::OnTransform});
 }
 
-Ref<AvatarView> AvatarController::viewOf(int actorId) const {
-  auto info = battleModel->FindAvatarInfo(actorId);
-  return info ? info->avatarView.lock() : nullptr;
+/// Only the living go idle, so one who had fallen is back.
+void AvatarController::OnGoIdle(NotifyArg& arg) {
+  auto info = arg.Params.to<Ref<AvatarInfo>>();
+  if (!info || !info->avatarView) return;
+  info->avatarView->GoIdle();
+  if (fallen_.remove(info->id)) info->avatarView->modelPointer->Active(true);
 }
 
-void AvatarController::SetActive(const List<int>& actorIds, bool shown) {
-  for (int id : actorIds)
-    if (auto view = viewOf(id)) view->SetActive(shown);
+void AvatarController::OnAnimation(NotifyArg& arg) {
+  auto event = arg.As<Ref<TimelineEventActorAnimation>>(1);
+  if (auto view = viewIn(arg)) view->PlayAnimation(event->animName, event->fadeTime);
 }
 
-/// The dead cannot be picked.
-void AvatarController::Die(int actorId) {
-  auto view = viewOf(actorId);
-  auto collider = view ? view->node().componentBelow<BoxCollider>(false) : nullptr;
-  if (collider) collider->setEnabled(false);
+void AvatarController::OnAnimationLayer(NotifyArg& arg) {
+  auto event = arg.As<Ref<TimelineEventActorAnimationLayer>>(1);
+  if (auto view = viewIn(arg)) view->gameActor->animationLayerName = event->animLayerName;
+}
+
+void AvatarController::OnActive(NotifyArg& arg) {
+  for (int id : arg.As<List<int>>(0))
+    if (auto view = battleModel->FindAvatarView(id)) view->active(arg.As<bool>(1));
+}
+
+void AvatarController::OnDie(NotifyArg& arg) {
+  auto view = battleModel->FindAvatarView(arg.As<int>());
+  if (!view) return;
+  view->modelPointer->Active(false);
+  fallen_.add(view->avatarInfo->id);
 }
 
 // Moving and turning
 
 /// In front of the target, or back to his own place.
-void AvatarController::MoveTo(AvatarInfo& info, int targetId, const Ref<TimelineMovement>& movement) {
-  auto mover = info.avatarView.lock();
-  auto target = targetId == info.id ? mover : viewOf(targetId);
+void AvatarController::OnMove(NotifyArg& arg) {
+  constexpr float distance = AvatarView::boxRadius + AvatarView::weaponRadius + AvatarView::boxRadius;
+  auto mover = viewIn(arg), target = battleModel->FindAvatarView(arg.As<int>(1));
   if (!mover || !target) return;
-  float distance = AvatarView::boxRadius + AvatarView::weaponRadius + AvatarView::boxRadius;
   Vec3 end = target == mover ? mover->standPosition : target->node().toWorld({0, 0, distance});
-  mvc->Find<TimelineMovementManager>()->AddMovement(Ref<Node>(&mover->node()), movement, end);
+  TimelineMovementManager::Instance()->AddMovement(&mover->node(), arg.As<Ref<TimelineMovement>>(2), end);
 }
 
-void AvatarController::Rotate(AvatarInfo& info, int targetId, const TimelineEventActorRotate& event) {
-  auto view = info.avatarView.lock();
+void AvatarController::OnRotate(NotifyArg& arg) {
+  auto view = viewIn(arg);
   if (!view) return;
+  const auto& event = *arg.As<Ref<TimelineEventActorRotate>>(2);
   Ref<Node> node = &view->node();
-  Quat wanted = WantedRotation(*view, targetId, event);
+  Quat wanted = wantedRotation(*view, arg.As<int>(1), event);
   float degrees = angle(node->rotation(), wanted);
   float seconds = event.time < 0.001f && event.speed > 0 ? degrees / event.speed : event.time;
   if (degrees > 0.0175f && seconds > 1 / 30.f)
@@ -91,16 +81,16 @@ void AvatarController::Rotate(AvatarInfo& info, int targetId, const TimelineEven
     node->setRotation(wanted);
 }
 
-Quat AvatarController::WantedRotation(
+Quat AvatarController::wantedRotation(
     const AvatarView& view, int targetId, const TimelineEventActorRotate& event) const {
   auto along = [](Vec3 way) { return lookRotation({way.x, 0, way.z}); };
   Vec3 here = view.node().position();
-  auto target = viewOf(targetId);
+  auto target = battleModel->FindAvatarView(targetId);
   if (event.to == RotateTo::Target && target && target->avatarInfo != view.avatarInfo)
     return along(
         event.isToe2Toe ? target->standOrientation * Vec3(0, 0, -1) : target->node().position() - here);
   if (event.to == RotateTo::TargetCampCenter && target) {
-    auto field = battleModel->avatarMgr->scene;
+    auto field = battleModel->battleScene();
     auto center =
         battleModel->IsActorInHostTeam(*target->avatarInfo)
             ? field->effectCenterPlayer
@@ -112,28 +102,32 @@ Quat AvatarController::WantedRotation(
 
 // Another form
 
-void AvatarController::Transform(const Ref<AvatarInfo>& info, const TimelineEventActorTransform& event) {
+void AvatarController::OnTransform(NotifyArg& arg) {
+  auto info = arg.As<Ref<AvatarInfo>>(0);
+  auto event = arg.As<Ref<TimelineEventActorTransform>>(1);
   auto old = info->avatarView.lock();
-  if (event.restore) {
-    auto first = info->originalView.lock();
-    if (old == first) return;
-    info->SetAvatarView(first);
+  if (event->restore) {
+    if (info->avatarView == info->originalView) return;
+    info->SetAvatarView(info->originalView);
     return OnChangeAvatarViewComplete(info, old);
   }
-  if (old && old->monsterConfig && old->monsterConfig->id == event.monsterId) return;
-  auto form = GameConfigMgr::Instance()->FindMonsterShapeById(event.monsterId);
-  if (!form) return logError(format("[变羊]找不到 MonsterID： {0} 配置", event.monsterId));
-  if (battleModel->avatarMgr->CreateView(info, form, {})) OnChangeAvatarViewComplete(info, old);
+  auto form = GameConfigMgr::Instance()->FindMonsterShapeById(event->monsterId);
+  if (!form) return logError(format("[变羊]找不到 MonsterID： {0} 配置", event->monsterId));
+  if (old && old->monsterConfig() == form) return;
+  auto onBuilt = [this, info, old] { OnChangeAvatarViewComplete(info, old); };
+  battleModel->avatarMgr->CreateMonsterView(info, form, {}, {this, onBuilt});
 }
 
 void AvatarController::OnChangeAvatarViewComplete(
     const Ref<AvatarInfo>& info, const Ref<AvatarView>& oldView) {
   auto current = info->avatarView.lock();
   if (oldView && oldView != current) {
-    oldView->SetActive(false);
+    oldView->active(false);
+    oldView->modelPointer->Active(false);
+    current->modelPointer->Active(info->isAlive());
     if (oldView != info->originalView.lock()) AvatarManager::DestroyAvatarView(oldView);
   }
-  current->SetActive(true);
+  current->active(true);
   notifier->SendNotifyImmediately(BattleMsgID::AVATAR_TRANSFORME_COMPLETE, info);
 }
 

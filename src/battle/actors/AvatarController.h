@@ -15,15 +15,19 @@ class AvatarController : public MVCController {
   void OnRegister() override;
 
  private:
-  void MoveTo(AvatarInfo& info, int targetId, const Ref<TimelineMovement>& movement);
-  void Rotate(AvatarInfo& info, int targetId, const TimelineEventActorRotate& event);
-  Quat WantedRotation(const AvatarView& view, int targetId, const TimelineEventActorRotate& event) const;
-  void Transform(const Ref<AvatarInfo>& info, const TimelineEventActorTransform& event);
-  void SetActive(const List<int>& actorIds, bool shown);
-  void Die(int actorId);
-  Ref<AvatarView> viewOf(int actorId) const;
+  void OnGoIdle(NotifyArg& arg);
+  void OnAnimation(NotifyArg& arg);
+  void OnAnimationLayer(NotifyArg& arg);
+  void OnActive(NotifyArg& arg);
+  void OnDie(NotifyArg& arg);
+  void OnMove(NotifyArg& arg);
+  void OnRotate(NotifyArg& arg);
+  void OnTransform(NotifyArg& arg);
+
+  Quat wantedRotation(const AvatarView& view, int targetId, const TimelineEventActorRotate& event) const;
 
   Ref<BattleModel> battleModel;
+  Set<int> fallen_;  // ids of those who cannot be picked until they stand again
 };
 
 }  // namespace Kiv::Battle3

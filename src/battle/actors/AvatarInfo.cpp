@@ -10,35 +10,56 @@ ENGINE_CLASS(Kiv::Battle3::AvatarBuff, (), (buffId, configId, lifeTime))
 ENGINE_CLASS(Kiv::Battle3::AvatarInfo, (),
              (id, actorType, inputType, btName, slot, curAttr, fixedAttr, skills, buffs, roundCount, daoHero,
               daoNpc, config))
+ENGINE_CLASS(Kiv::Battle3::AvatarInfoHero, (Kiv::Battle3::AvatarInfo), ())
+ENGINE_CLASS(Kiv::Battle3::AvatarInfoMonster, (Kiv::Battle3::AvatarInfo), ())
+ENGINE_CLASS(Kiv::Battle3::AvatarInfoNpc, (Kiv::Battle3::AvatarInfo), ())
 
 namespace Kiv::Battle3 {
-namespace {
 
-void update(AttributeMap& values, const AttributeMap& changed) {
-  for (const auto& [key, value] : changed) values.set(key, value);
-}
-
-}  // namespace
+// Skills and buffs
 
 Ref<ConfigNewSkillData> AvatarSkill::config() const {
   return GameConfigMgr::Instance()->FindNewSkillData(id);
 }
 
-bool AvatarSkill::CanBeCast() const {
+bool AvatarSkill::isCastType() const {
   constexpr int none = 0, passive = 2;
   auto row = config();
-  return Avaiable() && row && row->skill_type != none && row->skill_type != passive;
+  return row && row->skill_type != none && row->skill_type != passive;
+}
+
+void AvatarSkill::CopyFromMsg(const SkillMsgEntry& msg) {
+  id = msg.id;
+  cd = msg.cd;
+  slot = msg.slot;
+  level = msg.level;
+}
+
+void AvatarSkill::CopyFromSyncMsg(const SyncMsgSkill& msg) {
+  id = msg.skill;
+  cd = msg.cd;
+  if (msg.targets) targetRange = msg.targets;
 }
 
 Ref<ConfigNewBuffData> AvatarBuff::config() const {
   return GameConfigMgr::Instance()->FindNewBuffData(configId);
 }
 
-std::string AvatarInfo::name() const {
-  if (daoNpc) return format("npc-{0}-{1}", id, daoNpc->npcId);
-  if (daoHero) return format("hero-{0}-{1}_{2}", id, int(daoHero->job), int(daoHero->gender));
+// Who he is
+
+std::string AvatarInfoHero::name() const {
+  return format("hero-{0}-{1}_{2}", id, int(daoHero->job), int(gender()));
+}
+
+std::string AvatarInfoMonster::name() const {
   return isBoss() ? std::to_string(config->id) : format("monster-{0}-{1}", id, config->id);
 }
+
+std::string AvatarInfoNpc::name() const { return format("npc-{0}-{1}", id, daoNpc->npcId); }
+
+Ref<AvatarInfoHero> AvatarInfo::heroInfo() { return dynamic_cast<AvatarInfoHero*>(this); }
+
+Ref<AvatarInfoMonster> AvatarInfo::monsterInfo() { return dynamic_cast<AvatarInfoMonster*>(this); }
 
 List<Ref<ConfigBtTalkList>> AvatarInfo::talkList() const {
   std::string talker = config ? config->model : "";
@@ -70,21 +91,25 @@ Ref<AvatarBuff> AvatarInfo::GetBuff(int buffId) const {
   return buffs.find([&](auto& buff) { return buff->buffId == buffId; });
 }
 
+// What the logic tells
+
 void AvatarInfo::SetupWithSyncMsg(const ActorMsgEntry& msg) {
   id = msg.actorId;
   actorType = msg.actorType;
   inputType = msg.inputType;
   btName = msg.ai;
   slot = make<ActorPosition>(msg.camp, msg.slot);
-  update(fixedAttr, msg.fixAttrs);
-  update(curAttr, msg.curAttrs);
-  for (const Ref<SkillMsgEntry>& entry : msg.skills) {
-    auto skill = make<AvatarSkill>();
-    skill->id = entry->id;
-    skill->slot = entry->slot;
-    skill->level = entry->level;
-    skills.add(skill);
+  setAttrs(msg.fixAttrs.orElse({}), msg.curAttrs.orElse({}));
+  for (const Ref<SkillMsgEntry>& entry : msg.skills.orElse({})) {
+    auto skill = skills.add(make<AvatarSkill>());
+    skill->CopyFromMsg(*entry);
+    skill->cd = 0;  // until his turn brings it, with the targets
   }
+}
+
+void AvatarInfo::setAttrs(const AttributeMap& fixed, const AttributeMap& current) {
+  for (const auto& [key, value] : fixed) SetFixedAttr(key, value);
+  for (const auto& [key, value] : current) SetCurrentAttr(key, value);
 }
 
 Ref<AvatarBuff> AvatarInfo::Sync(const SyncMsgBuff& msg) {
@@ -101,28 +126,27 @@ Ref<AvatarBuff> AvatarInfo::Sync(const SyncMsgBuff& msg) {
   return buff;
 }
 
-void AvatarInfo::Sync(const SyncMsgAttribute& msg) {
-  update(curAttr, msg.curAttrs);
-  update(fixedAttr, msg.fixAttrs);
-}
+void AvatarInfo::Sync(const SyncMsgAttribute& msg) { setAttrs(msg.fixAttrs, msg.curAttrs); }
 
 void AvatarInfo::Sync(const SyncMsgSkill& msg) {
   auto skill = GetSkill(msg.skill);
-  if (!skill) {
-    skills.add(skill = make<AvatarSkill>());
-    skill->id = msg.skill;
-  }
-  skill->cd = msg.cd;
-  if (msg.targets) skill->targetRange = msg.targets;
+  if (!skill) skill = skills.add(make<AvatarSkill>());
+  skill->CopyFromSyncMsg(msg);
 }
 
-void AvatarInfo::SynchronizeAttrs(const AttributeMap& fixedAttrs, const AttributeMap& curAttrs) {
-  fixedAttr = fixedAttrs;
-  curAttr = curAttrs;
+void AvatarInfo::SynchronizeAttrs(const Opt<AttributeMap>& fixedAttrs, const Opt<AttributeMap>& curAttrs) {
+  if (fixedAttrs) fixedAttr = *fixedAttrs;
+  if (curAttrs) curAttr = *curAttrs;
 }
 
 void AvatarInfo::SyncSkillTarget(int skillId, const List<Ref<ActorPosition>>& targets) {
   if (auto skill = GetSkill(skillId)) skill->targetRange = targets;
+}
+
+void AvatarInfo::Clear() {
+  curAttr.clear();
+  buffs.clear();
+  skills.clear();
 }
 
 }  // namespace Kiv::Battle3

@@ -13,6 +13,8 @@ struct ConfigBtTalkList;
 namespace Kiv::Battle3 {
 
 class AvatarView;
+class AvatarInfoHero;
+class AvatarInfoMonster;
 
 /// A skill of an actor, as the logic last told.
 struct AvatarSkill : Object {
@@ -21,7 +23,12 @@ struct AvatarSkill : Object {
 
   Ref<ConfigNewSkillData> config() const;
   bool Avaiable() const { return targetRange && !targetRange->empty() && cd == 0; }
-  bool CanBeCast() const;
+  /// Neither passive nor of no type.
+  bool isCastType() const;
+  bool CanBeCast() const { return Avaiable() && isCastType(); }
+
+  void CopyFromMsg(const SkillMsgEntry& msg);
+  void CopyFromSyncMsg(const SyncMsgSkill& msg);
 };
 
 struct AvatarBuff : Object {
@@ -34,17 +41,24 @@ struct AvatarBuff : Object {
 /// An actor on the battle field, as the logic's messages have made him. Nothing else changes him.
 class AvatarInfo : public Object {
  public:
+  static constexpr float MIN_HP = 1e-10f;
+
+  explicit AvatarInfo(ActorType actorType = {}) : actorType(actorType) {}
+
   int id = 0;
-  ActorType actorType{};
+  ActorType actorType;
   ActorInputType inputType{};
   std::string btName;  ///< behaviour tree of automatic play
   Ref<ActorPosition> slot;
   AttributeMap curAttr, fixedAttr;
   List<Ref<AvatarSkill>> skills;
   List<Ref<AvatarBuff>> buffs;
-  int roundCount = 0;  ///< for scripts, which may let him speak every so many rounds
 
-  // Who he is; one of these
+  // For scripts
+  EquipWeaponType weaponType = EquipWeaponType::NONE;
+  int roundCount = 0;
+
+  // Who he is; each kind has one of these
   Ref<DAOHero> daoHero;
   Ref<DAONPC> daoNpc;
   Ref<ConfigMonsterShape> config;
@@ -58,7 +72,10 @@ class AvatarInfo : public Object {
   Ref<Ai::ActorAgent> castBT() const;
 
   /// Also the name of his model.
-  std::string name() const;
+  virtual std::string name() const { return {}; }
+  virtual std::string ToString() const { return format("id:{0}", id); }
+  Ref<AvatarInfoHero> heroInfo();
+  Ref<AvatarInfoMonster> monsterInfo();
   /// What he may say: by a hero's category, a companion's or a monster's model.
   List<Ref<ConfigBtTalkList>> talkList() const;
   bool isHero() const { return actorType == ActorType::Hero; }
@@ -66,6 +83,8 @@ class AvatarInfo : public Object {
 
   float GetCurrentAttr(const std::string& key) const { return curAttr.orElse(key, 0); }
   float GetFixedAttr(const std::string& key) const { return fixedAttr.orElse(key, 0); }
+  void SetCurrentAttr(const std::string& key, float value) { curAttr.set(key, value); }
+  void SetFixedAttr(const std::string& key, float value) { fixedAttr.set(key, value); }
   float hp() const { return GetCurrentAttr(ActorAttributeKey::HP); }
   float maxHp() const { return GetFixedAttr(ActorAttributeKey::HP); }
   float Shield() const { return GetCurrentAttr(ActorAttributeKey::Shield); }
@@ -78,16 +97,40 @@ class AvatarInfo : public Object {
   Ref<AvatarSkill> GetSkill(int skillId) const;
   Ref<AvatarBuff> GetBuff(int buffId) const;
 
-  void SetupWithSyncMsg(const ActorMsgEntry& msg);
+  virtual void SetupWithSyncMsg(const ActorMsgEntry& msg);
   /// The buff that the message is about, also when it is gone now.
   Ref<AvatarBuff> Sync(const SyncMsgBuff& msg);
   void Sync(const SyncMsgAttribute& msg);
   void Sync(const SyncMsgSkill& msg);
-  void SynchronizeAttrs(const AttributeMap& fixedAttrs, const AttributeMap& curAttrs);
+  /// Each takes the place of all that he had, unless it is absent.
+  void SynchronizeAttrs(const Opt<AttributeMap>& fixedAttrs, const Opt<AttributeMap>& curAttrs);
   void SyncSkillTarget(int skillId, const List<Ref<ActorPosition>>& targets);
+  /// Only his fixed attributes stay.
+  void Clear();
 
  private:
-  static constexpr float MIN_HP = 1e-10f;
+  void setAttrs(const AttributeMap& fixed, const AttributeMap& current);
+};
+
+class AvatarInfoHero : public AvatarInfo {
+ public:
+  explicit AvatarInfoHero(const Ref<DAOHero>& hero) : AvatarInfo(ActorType::Hero) { daoHero = hero; }
+  CharacterGender gender() const { return daoHero->gender; }
+  std::string name() const override;
+};
+
+class AvatarInfoMonster : public AvatarInfo {
+ public:
+  explicit AvatarInfoMonster(const Ref<ConfigMonsterShape>& shape) : AvatarInfo(ActorType::Monster) {
+    config = shape;
+  }
+  std::string name() const override;
+};
+
+class AvatarInfoNpc : public AvatarInfo {
+ public:
+  explicit AvatarInfoNpc(const Ref<DAONPC>& npc) : AvatarInfo(ActorType::NPC) { daoNpc = npc; }
+  std::string name() const override;
 };
 
 }  // namespace Kiv::Battle3

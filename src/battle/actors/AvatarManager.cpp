@@ -7,72 +7,84 @@
 #include "config/GameConfigMgr.h"
 
 namespace Kiv::Battle3 {
-namespace {
 
-/// Finds out who an actor is; false when nobody knows him.
-bool identify(AvatarInfo& info, const ActorMsgEntry& msg, const BattleDisplayInfo& battle) {
-  auto isHim = [&](auto& record) { return record->id == msg.configId; };
-  switch (msg.actorType) {
-    case ActorType::Hero:
-      return bool(info.daoHero = battle.heroInfo.find(isHim));
-    case ActorType::NPC:
-      return bool(info.daoNpc = battle.npcInfo.find(isHim));
-    case ActorType::Monster:
-    case ActorType::Boss:
-      return bool(
-          info.config = GameConfigMgr::Instance()->FindMonsterShapeById(parseNumber(msg.configId).orElse(0)));
-    default:
-      return false;
-  }
+List<Ref<AvatarInfo>> AvatarManager::hostAvatars() const {
+  return container.where([this](auto& avatar) { return battleModel->IsActorInHostTeam(*avatar); });
 }
 
-/// The model under a node of its own; none without one.
-Ref<GameActor> build(const AvatarInfo& info, const Ref<ConfigMonsterShape>& form) {
-  auto built = [](auto character) {
-    character->Construct();
-    return character->Skeleton;
-  };
-  if (form) return built(MonsterConstructer::NewMonsterConstructer(form, nullptr, info.name()));
-  if (info.daoNpc) return built(NpcConstructer::NewNpcConstructer(info.daoNpc, nullptr, info.name()));
-  return built(HeroConstructer::NewHeroConstructer(info.daoHero, nullptr, info.name()));
-}
-
-}  // namespace
-
-List<Ref<AvatarInfo>> AvatarManager::ofCamp(int camp) const {
-  return avatars_.where([&](auto& avatar) { return avatar->slot->camp == camp; });
+List<Ref<AvatarInfo>> AvatarManager::rivalAvatars() const {
+  return container.where([this](auto& avatar) { return battleModel->IsActorInRivalTeam(*avatar); });
 }
 
 Ref<AvatarInfo> AvatarManager::GetAvatar(int actorId) const {
-  return avatars_.find([&](auto& avatar) { return avatar->id == actorId; });
+  return container.find([&](auto& avatar) { return avatar->id == actorId; });
 }
 
-Ref<AvatarInfo> AvatarManager::GetAvatar(const ActorPosition& place) const {
-  return avatars_.find([&](auto& avatar) { return avatar->slot->Equals(place); });
+Ref<AvatarInfo> AvatarManager::GetAvatar(const ActorPosition& slot) const {
+  return container.find([&](auto& avatar) { return avatar->slot->Equals(slot); });
 }
 
-Ref<AvatarInfo> AvatarManager::CreateAvatar(const ActorMsgEntry& msg, const BattleDisplayInfo& battle) {
-  if (GetAvatar(msg.actorId)) {
-    logError(format("[Create Avatar]角色ID : {0} 已经存在", msg.actorId));
-    return {};
+// Coming and going
+
+Ref<AvatarInfo> AvatarManager::CreateAvatar(
+    const ActorMsgEntry& createMsg, const BattleDisplayInfo& displayInfo, const Created& callback) {
+  auto isHim = [&](auto& record) { return record->id == createMsg.configId; };
+  if (createMsg.actorType == ActorType::Hero) {
+    if (auto hero = displayInfo.heroInfo.find(isHim)) return AddAvatar(createMsg, hero, callback);
+  } else if (createMsg.actorType == ActorType::NPC) {
+    if (auto npc = displayInfo.npcInfo.find(isHim)) return AddAvatar(createMsg, npc, callback);
+  } else if (ActorTypeExtention::IsMonster(createMsg.actorType)) {
+    int id = parseNumber(createMsg.configId).orElse(0);
+    if (auto shape = GameConfigMgr::Instance()->FindMonsterShapeById(id))
+      return AddAvatar(createMsg, shape, callback);
   }
-  auto info = make<AvatarInfo>();
-  if (!identify(*info, msg, battle)) {
-    logError(format("[AvatarManager] nobody knows actor {0} ({1})", msg.actorId, msg.configId));
-    return {};
-  }
-  info->SetupWithSyncMsg(msg);
-  // Who cannot be shown fights all the same.
-  if (scene) guard(this, "the model of an actor", [&] { CreateView(info, info->config, msg.ai); });
-  avatars_.add(info);
-  avatars_.sortBy([](auto& avatar) { return avatar->id; });
+  logError(format("[AvatarManager] nobody knows actor {0} ({1})", createMsg.actorId, createMsg.configId));
+  return {};
+}
+
+Ref<AvatarInfo> AvatarManager::AddAvatar(
+    const ActorMsgEntry& createMsg, const Ref<DAOHero>& hero, const Created& callback) {
+  auto info = make<AvatarInfoHero>(hero);
+  return bringIn(info, createMsg, [&] { CreateHeroView(info, hero, createMsg.ai, callback); });
+}
+
+Ref<AvatarInfo> AvatarManager::AddAvatar(
+    const ActorMsgEntry& createMsg, const Ref<DAONPC>& npc, const Created& callback) {
+  auto info = make<AvatarInfoNpc>(npc);
+  return bringIn(info, createMsg, [&] { CreateNpcView(info, npc, createMsg.ai, callback); });
+}
+
+Ref<AvatarInfo> AvatarManager::AddAvatar(
+    const ActorMsgEntry& createMsg, const Ref<ConfigMonsterShape>& monster, const Created& callback) {
+  auto info = make<AvatarInfoMonster>(monster);
+  return bringIn(info, createMsg, [&] { CreateMonsterView(info, monster, createMsg.ai, callback); });
+}
+
+Ref<AvatarInfo> AvatarManager::bringIn(
+    const Ref<AvatarInfo>& info, const ActorMsgEntry& createMsg, const std::function<void()>& createView) {
+  if (isTaken(createMsg.actorId)) return {};
+  info->SetupWithSyncMsg(createMsg);
+  if (scene) guard(this, "the model of an actor", createView);
+  AddAvatar(info);
   return info;
+}
+
+void AvatarManager::AddAvatar(const Ref<AvatarInfo>& info) {
+  if (isTaken(info->id)) return;
+  container.add(info);
+  container.sortBy([](auto& avatar) { return avatar->id; });
+}
+
+bool AvatarManager::isTaken(int actorId) const {
+  if (!GetAvatar(actorId)) return false;
+  logError(format("[Create Avatar]角色ID : {0} 已经存在", actorId));
+  return true;
 }
 
 void AvatarManager::DeleteAvatar(int actorId) {
   auto avatar = GetAvatar(actorId);
   if (!avatar) return;
-  avatars_.remove(avatar);
+  container.remove(avatar);
   removedAvatars.add(avatar);
   DestroyAvatarView(avatar->avatarView);
   DestroyAvatarView(avatar->originalView);
@@ -81,25 +93,47 @@ void AvatarManager::DeleteAvatar(int actorId) {
 
 // Views
 
-Ref<AvatarView> AvatarManager::CreateView(
-    const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& form, const std::string& btName) {
-  auto model = build(*info, form);
-  if (!model) {
-    logError(format("[AvatarManager] Create Monster Failed! {0}", form ? form->id : 0));
-    return {};
-  }
-  auto builder = model->node().parent();
-  auto view = model->node().add<AvatarView>();
-  view->Setup(info, form);
-  if (model->node().parent() != builder) destroy(builder);  // it has moved to where the former one stood
-  CreateBehaviourTree(*view, btName);
-  SetPosition(*view);
-  if (form && form->modelScale > 0) view->node().setLocalScale(Vec3(form->modelScale));
-  view->OnCreateComplete();
-  return view;
+void AvatarManager::CreateHeroView(
+    const Ref<AvatarInfo>& info, const Ref<DAOHero>& hero, const std::string& btName,
+    const Created& callback) {
+  auto builder = HeroConstructer::NewHeroConstructer(hero, nullptr, info->name());
+  builder->Construct();
+  auto view = builder->Skeleton->node().add<AvatarViewHero>();
+  view->SetupHero(info, hero);
+  completeView(*view, btName, callback);
 }
 
-void AvatarManager::CreateBehaviourTree(AvatarView& view, std::string btName) {
+void AvatarManager::CreateNpcView(
+    const Ref<AvatarInfo>& info, const Ref<DAONPC>& npc, const std::string& btName, const Created& callback) {
+  auto builder = NpcConstructer::NewNpcConstructer(npc, nullptr, info->name());
+  builder->Construct();
+  auto view = builder->Skeleton->node().add<AvatarViewNpc>();
+  view->SetupNpc(info, npc);
+  completeView(*view, btName, callback);
+}
+
+void AvatarManager::CreateMonsterView(
+    const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& monster, const std::string& btName,
+    const Created& callback) {
+  auto builder = MonsterConstructer::NewMonsterConstructer(monster, nullptr, info->name());
+  builder->Construct();
+  if (!builder->Skeleton) return logError(format("[AvatarManager] Create Monster Failed! {0}", monster->id));
+  auto view = builder->Skeleton->node().add<AvatarViewMonster>();
+  view->SetupMonster(info, monster);
+  if (!view->node().isBelow(builder->node()))
+    destroy(Ref<Node>(&builder->node()));  // a new form has moved out
+  if (monster->modelScale > 0) view->node().setLocalScale(Vec3(monster->modelScale));
+  completeView(*view, btName, callback);
+}
+
+void AvatarManager::completeView(AvatarView& view, const std::string& btName, const Created& callback) {
+  CreateBehaviourTree(view.avatarInfo, view, btName);
+  SetPosition(*view.avatarInfo, view);
+  view.OnCreateComplete();
+  callback(view.avatarInfo);
+}
+
+void AvatarManager::CreateBehaviourTree(const Ref<AvatarInfo>& info, AvatarView& view, std::string btName) {
   auto files = TreeFiles::installed();
   if (trimmed(btName).empty()) btName = DEFALUT_BT;
   if (btName != DEFALUT_BT && files && !files->exists(btName)) {
@@ -108,13 +142,12 @@ void AvatarManager::CreateBehaviourTree(AvatarView& view, std::string btName) {
   }
   view.castBT = view.node().add<Ai::ActorAgent>();
   if (files && files->exists(btName)) view.castBT->setTree(btName);
-  view.castBT->Setup(battleModel, view.avatarInfo);
+  view.castBT->Setup(info);
 }
 
-void AvatarManager::SetPosition(AvatarView& view) const {
-  auto cell = GetFormationCellTransform(*view.avatarInfo);
-  view.standPosition = cell->position();
-  view.standOrientation = lookRotation(GetLookAtPosition(*view.avatarInfo)->position() - cell->position());
+void AvatarManager::SetPosition(const AvatarInfo& info, AvatarView& view) const {
+  view.standPosition = GetFormationCellTransform(info)->position();
+  view.standOrientation = lookRotation(GetLookAtPosition(info)->position() - view.standPosition);
   view.node().setPosition(view.standPosition);
   view.node().setRotation(view.standOrientation);
 }

@@ -4,26 +4,16 @@
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::Battle3::AvatarView, (engine::Component),
-             (avatarType, avatarInfo, gameActor, castBT, monsterConfig, timelinePrefix, hudPosition,
-              standPosition, isReady))
+ENGINE_CLASS(Kiv::Battle3::AvatarView, (engine::Component), ())
+ENGINE_CLASS(Kiv::Battle3::AvatarViewHero, (Kiv::Battle3::AvatarView), ())
+ENGINE_CLASS(Kiv::Battle3::AvatarViewNpc, (Kiv::Battle3::AvatarView), ())
+ENGINE_CLASS(Kiv::Battle3::AvatarViewMonster, (Kiv::Battle3::AvatarView), ())
 
 namespace Kiv::Battle3 {
 
-void AvatarView::Setup(const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& monster) {
+void AvatarView::Setup(const Ref<AvatarInfo>& info) {
   avatarInfo = info;
   gameActor = node().component<GameActor>();
-  monsterConfig = monster;
-  if (monster) {
-    avatarType = ActorType::Monster;
-    timelinePrefix = monster->model;
-  } else if (info->daoNpc) {
-    avatarType = ActorType::NPC;
-    timelinePrefix = info->daoNpc->npcInfo()->prefabName;
-  } else {
-    avatarType = ActorType::Hero;
-    timelinePrefix = format("{0}_{1}", int(info->daoHero->jobCategory), int(info->daoHero->gender));
-  }
   info->SetAvatarView(this);
 }
 
@@ -34,11 +24,40 @@ void AvatarView::OnCreateComplete() {
   isReady = true;
 }
 
-Ref<Node> AvatarView::pickPlace() {
-  auto box = monsterConfig ? gameActor->FindBone("n_Box_point") : nullptr;
-  return box ? box : GetBoneTransform(EffectLocation::Chest);
+void AvatarView::active(bool shown) { gameActor->SetLayer(shown ? GameConstants::LAYER_AVATAR() : 0); }
+
+Ref<Node> AvatarView::GetBoneTransform(EffectLocation location) {
+  if (auto bone = gameActor->FindEffectPosition(location)) return bone;
+  logError(format("角色{0}身上找不到特效挂点{1}", avatarInfo->id, nameOf(location)));
+  return &node();
 }
 
-void AvatarView::SetActive(bool shown) { gameActor->SetLayer(shown ? GameConstants::LAYER_AVATAR() : 0); }
+// The kinds
+
+void AvatarViewHero::SetupHero(const Ref<AvatarInfo>& info, const Ref<DAOHero>& hero) {
+  Setup(info);
+  avatarType = ActorType::Hero;
+  viewData = hero;
+  timelinePrefix = format("{0}_{1}", int(hero->jobCategory), int(hero->gender));
+}
+
+void AvatarViewNpc::SetupNpc(const Ref<AvatarInfo>& info, const Ref<DAONPC>& npc) {
+  Setup(info);
+  avatarType = ActorType::NPC;
+  viewData = npc;
+  timelinePrefix = npc->npcInfo()->prefabName;
+}
+
+void AvatarViewMonster::SetupMonster(const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& monster) {
+  Setup(info);
+  avatarType = ActorType::Monster;
+  viewData = monster;
+  timelinePrefix = monster->model;
+}
+
+Ref<Node> AvatarViewMonster::pickPlace() {
+  auto box = gameActor->FindBone("n_Box_point");
+  return box ? box : AvatarView::pickPlace();
+}
 
 }  // namespace Kiv::Battle3

@@ -15,30 +15,56 @@ class AvatarView : public Component {
   Ref<AvatarInfo> avatarInfo;
   Ref<GameActor> gameActor;
   Ref<Ai::ActorAgent> castBT;
-  Ref<ConfigMonsterShape> monsterConfig;  ///< of a monster, and of what a hero was turned into
-  std::string timelinePrefix;             ///< the folder of his timelines
-  Vec3 hudPosition;                       ///< from his feet to the place over his head
-  Vec3 standPosition;                     ///< his place on the field
+  std::string timelinePrefix;  ///< the folder of his timelines
+  Vec3 hudPosition;            ///< from his feet to the place over his head
+  Vec3 standPosition;          ///< his place on the field
   Quat standOrientation{1, 0, 0, 0};
   Ref<ModelPointer> modelPointer;
   bool isReady = false;
 
-  /// With a row the actor looks like that monster, whoever he is.
-  void Setup(const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& monster);
-  /// Once he stands in his place.
-  void OnCreateComplete();
+  /// Of a monster, and of what somebody was turned into.
+  virtual Ref<ConfigMonsterShape> monsterConfig() const { return {}; }
 
-  /// The camera of the field sees only what is shown.
-  void SetActive(bool shown);
+  /// Makes this the view that shows him.
+  void Setup(const Ref<AvatarInfo>& info);
+  /// Once he stands in his place, at his size.
+  virtual void OnCreateComplete();
+
+  /// The camera of the field sees only what is active.
+  void active(bool shown);
   void PlayAnimation(const std::string& name, float fadeTime = 0) {
     gameActor->PlayAnimation(name, fadeTime);
   }
-  void GoIdle() { PlayAnimation(ANIMATION_NAME_IDLE, 0.15f); }
+  virtual void GoIdle() { PlayAnimation(ANIMATION_NAME_IDLE, 0.15f); }
   /// The model itself where it has no such place.
-  Ref<Node> GetBoneTransform(EffectLocation location) { return gameActor->FindEffectPosition(location); }
+  virtual Ref<Node> GetBoneTransform(EffectLocation location);
 
- private:
-  Ref<Node> pickPlace();
+ protected:
+  /// Where a finger can hit him.
+  virtual Ref<Node> pickPlace() { return GetBoneTransform(EffectLocation::Chest); }
+};
+
+class AvatarViewHero : public AvatarView {
+ public:
+  Ref<DAOHero> viewData;
+  void SetupHero(const Ref<AvatarInfo>& info, const Ref<DAOHero>& hero);
+};
+
+class AvatarViewNpc : public AvatarView {
+ public:
+  Ref<DAONPC> viewData;
+  void SetupNpc(const Ref<AvatarInfo>& info, const Ref<DAONPC>& npc);
+};
+
+/// Whoever the actor is, he looks like this monster.
+class AvatarViewMonster : public AvatarView {
+ public:
+  Ref<ConfigMonsterShape> viewData;
+  void SetupMonster(const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& monster);
+  Ref<ConfigMonsterShape> monsterConfig() const override { return viewData; }
+
+ protected:
+  Ref<Node> pickPlace() override;
 };
 
 }  // namespace Kiv::Battle3

@@ -17,27 +17,24 @@ std::string moveAddress(std::string name) {
 
 void BattleCameraController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_MOVE,
-      {this, [this](NotifyArg& arg) { Follow(*arg.As<Ref<AvatarInfo>>(0), arg.As<int>(1)); }});
-  notifier->AddNotify(
-      BattleMsgID::SHACK_CAMERA,
-      {this, [this](NotifyArg& arg) { Shake(*arg.As<Ref<TimelineEventShakeCamera>>(1)); }});
-  notifier->AddNotify(
-      BattleMsgID::PLAY_CAMERA_ANIMATION,
-      {this, [this](NotifyArg& arg) {
-         PlayCameraAnimation(arg.As<Ref<AvatarInfo>>(0), *arg.As<Ref<TimelineEventCameraAnimation>>(1));
-       }});
+  notifier->AddNotify(BattleMsgID::AVATAR_MOVE, {this, &BattleCameraController::OnActorMove})
+      .AddNotify(BattleMsgID::SHACK_CAMERA, {this, &BattleCameraController::OnShake})
+      .AddNotify(BattleMsgID::PLAY_CAMERA_ANIMATION, {this, &BattleCameraController::OnCameraAnimation});
 }
 
-void BattleCameraController::Follow(const AvatarInfo& mover, int targetId) {
+void BattleCameraController::OnActorMove(NotifyArg& arg) {
+  auto mover = arg.As<Ref<AvatarInfo>>(0);
   if (!cameraConfig) cameraConfig = all<CameraConfig>().find([](auto&) { return true; });
-  if (!cameraConfig || !battleModel->IsActorInHostTeam(mover)) return;
-  targetId == mover.id ? cameraConfig->Near2Middle() : cameraConfig->Middle2Near();
+  if (!cameraConfig || !battleModel->IsActorInHostTeam(*mover)) return;
+  if (arg.As<int>(1) == mover->id)
+    cameraConfig->Near2Middle();
+  else
+    cameraConfig->Middle2Near();
 }
 
-void BattleCameraController::Shake(const TimelineEventShakeCamera& event) {
-  auto camera = battleModel->avatarMgr->scene->sceneCamera;
+void BattleCameraController::OnShake(NotifyArg& arg) {
+  const auto& event = *arg.As<Ref<TimelineEventShakeCamera>>(1);
+  auto camera = battleModel->battleScene()->sceneCamera;
   if (!camera) return;
   bool everyWay = glm::length(event.strengthWithDirection) < 0.01f;
   shake(
@@ -51,8 +48,9 @@ void BattleCameraController::Shake(const TimelineEventShakeCamera& event) {
 
 // The camera of skills
 
-void BattleCameraController::PlayCameraAnimation(
-    const Ref<AvatarInfo>& caster, const TimelineEventCameraAnimation& event) {
+void BattleCameraController::OnCameraAnimation(NotifyArg& arg) {
+  auto caster = arg.As<Ref<AvatarInfo>>(0);
+  const auto& event = *arg.As<Ref<TimelineEventCameraAnimation>>(1);
   auto moves = ActorAssetProvider::GetAsset<AnimatorController>(moveAddress(event.cameraName));
   if (!moves) return logError(format("摄像机动画控制器 [{0}] 未找到", moveAddress(event.cameraName)));
   if (!skillCamera) skillCamera = ActorAssetProvider::BorrowSceneObject("Model/Camera/anim_camera");
@@ -64,25 +62,24 @@ void BattleCameraController::PlayCameraAnimation(
   skillCamera->setLocalEuler({0, 180, 0});
   skillCamera->setLocalPosition({0, 0, 0});
   if (view) skillCamera->setParent(&view->node());
-  auto animator = skillCamera->componentBelow<Animator>();
-  if (!animator) return skillCamera->setActive(false);
-  animator->setController(moves);
-  animator->play(event.animName);
-  start(Show(animator), EndWith{this});
+  skillAnimator = skillCamera->componentBelow<Animator>();
+  if (!skillAnimator) return skillCamera->setActive(false);
+  skillAnimator->setController(moves);
+  skillAnimator->play(event.animName);
+
+  float length = 0;
+  for (const Ref<AnimationClip>& clip : skillAnimator->clips()) length += clip->length;
+  HideOtherCameras();
+  showing_.stop();
+  showing_ = mvc->runner->Delay({this, &BattleCameraController::OnSkillCameraComplete}, length);
 }
 
-Task<> BattleCameraController::Show(Ref<Animator> animator) {
-  auto mine = showing_ = make<Object>();
-  float length = 0;
-  for (const Ref<AnimationClip>& clip : animator->clips()) length += clip->length;
-  UseSkillCamera(true);
-  co_await seconds(length);
-  if (mine != showing_) co_return;  // another one has begun meanwhile
-  UseSkillCamera(false);
+void BattleCameraController::OnSkillCameraComplete() {
+  ShowOtherCamera();
   if (skillCamera) skillCamera->setActive(false);
 }
 
-void BattleCameraController::UseSkillCamera(bool on) {
+void BattleCameraController::useSkillCamera(bool on) {
   for (const Ref<Camera>& camera : all<Camera>(true)) {
     if (!camera->node().activeInTree()) continue;
     bool ofSkill = skillCamera && camera->node().isBelow(*skillCamera);

@@ -8,21 +8,26 @@ namespace Kiv::Battle3 {
 
 /// Follows the player's actors to their blows, shakes, and plays the camera moves of skills.
 class BattleCameraController : public MVCController {
+ public:
+  /// While a skill has a camera of its own, that of the effects rests. The others draw below it.
+  void HideOtherCameras() { useSkillCamera(true); }
+  void ShowOtherCamera() { useSkillCamera(false); }
+  void OnSkillCameraComplete();
+
  protected:
   void OnRegister() override;
 
  private:
-  void Follow(const AvatarInfo& mover, int targetId);
-  void Shake(const TimelineEventShakeCamera& event);
-  void PlayCameraAnimation(const Ref<AvatarInfo>& caster, const TimelineEventCameraAnimation& event);
-  Task<> Show(Ref<Animator> animator);
-  /// The other cameras rest while a skill has its own.
-  void UseSkillCamera(bool on);
+  void OnActorMove(NotifyArg& arg);
+  void OnShake(NotifyArg& arg);
+  void OnCameraAnimation(NotifyArg& arg);
+  void useSkillCamera(bool on);
 
   Ref<BattleModel> battleModel;
   Ref<CameraConfig> cameraConfig;
   Ref<Node> skillCamera;
-  Ref<Object> showing_;  // the newest move of the skill camera
+  Ref<Animator> skillAnimator;
+  TaskHandle showing_;  // until the move of the skill camera ends
 };
 
 }  // namespace Kiv::Battle3

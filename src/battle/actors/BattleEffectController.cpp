@@ -1,119 +1,115 @@
 #include "battle/actors/BattleEffectController.h"
 
-#include "assets/ActorAssetProvider.h"
-#include "assets/Addresses.h"
-#include "battle/actors/AvatarView.h"
-#include "battle/actors/TimelineMovementManager.h"
 #include "battle/playback/BattleMsgID.h"
+#include "battle/timelines/TimelineMovementManager.h"
 #include "core/GameConstants.h"
-#include "engine/render.h"
 
 namespace Kiv::Battle3 {
 
 void BattleEffectController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
-  pool_ = Node::create("EffectPool");
-  pool_->setActive(false);
-  notifier->AddNotify(
-      BattleMsgID::PLAY_VFX,
-      {this, [this](NotifyArg& arg) {
-         PlayAvatarVFX(arg.As<List<int>>(0), arg.As<Ref<TimelineEventPlayVFX>>(1)->vfxName);
-       }});
-  notifier->AddNotify(
-      BattleMsgID::STOP_VFX,
-      {this, [this](NotifyArg& arg) {
-         auto event = arg.As<Ref<TimelineEventStopVFX>>(1);
-         for (int id : arg.As<List<int>>(0)) StopAvatarVfx(id, event->vfxName);
-       }});
-  notifier->AddNotify(
-      BattleMsgID::FIRE_BULLET,
-      {this, [this](NotifyArg& arg) {
-         PlayAvatarBullet(
-             arg.As<Ref<AvatarInfo>>(0), arg.As<List<int>>(1), *arg.As<Ref<TimelineEventFireBullet>>(2));
-       }});
-  notifier->AddNotify(BattleMsgID::AVATAR_REMOVE, {this, [this](NotifyArg& arg) { stopAll(arg.As<int>()); }});
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_TRANSFORME_COMPLETE,
-      {this, [this](NotifyArg& arg) {
-         auto info = arg.As<Ref<AvatarInfo>>();
-         for (auto& loop : loops_)
-           if (loop.avatarId == info->id && loop.effect) SetEffectPostion(*loop.effect, info);
-       }});
+  notifier->AddNotify(BattleMsgID::PLAY_VFX, {this, &BattleEffectController::OnPlayVfx})
+      .AddNotify(BattleMsgID::STOP_VFX, {this, &BattleEffectController::OnStopVfx})
+      .AddNotify(BattleMsgID::FIRE_BULLET, {this, &BattleEffectController::OnFireBullet})
+      .AddNotify(BattleMsgID::AVATAR_REMOVE, {this, &BattleEffectController::OnAvatarRemoved})
+      .AddNotify(
+          BattleMsgID::AVATAR_TRANSFORME_COMPLETE, {this, &BattleEffectController::OnAvatarTransformed});
 }
 
+/// Those that still play go with the scene.
 void BattleEffectController::OnRemove() {
-  loops_.clear();
-  idle_.clear();
-  if (pool_) destroyNow(pool_);
+  loopEffectRecords.clear();
+  effectPool.RemoveAll(false);
+}
+
+void BattleEffectController::OnPlayVfx(NotifyArg& arg) {
+  auto event = arg.As<Ref<TimelineEventPlayVFX>>(1);
+  if (!trimmed(event->vfxName).empty()) PlayAvatarVFX(arg.As<List<int>>(0), event->vfxName);
+}
+
+void BattleEffectController::OnStopVfx(NotifyArg& arg) {
+  auto event = arg.As<Ref<TimelineEventStopVFX>>(1);
+  for (int id : arg.As<List<int>>(0)) StopAvatarVfx(id, event->vfxName);
+}
+
+void BattleEffectController::OnFireBullet(NotifyArg& arg) {
+  auto event = arg.As<Ref<TimelineEventFireBullet>>(2);
+  if (!trimmed(event->vfxName).empty())
+    PlayAvatarBullet(arg.As<Ref<AvatarInfo>>(0), arg.As<List<int>>(1), *event);
+}
+
+void BattleEffectController::OnAvatarRemoved(NotifyArg& arg) {
+  for (const Ref<LoopBuffRecord>& record : loopsOf(arg.As<int>())) endLoop(record);
+}
+
+void BattleEffectController::OnAvatarTransformed(NotifyArg& arg) {
+  auto info = arg.As<Ref<AvatarInfo>>();
+  for (const Ref<LoopBuffRecord>& record : loopsOf(info->id))
+    if (record->effect) SetEffectPostion(*record->effect, info);
 }
 
 // On actors
 
 void BattleEffectController::PlayAvatarVFX(const List<int>& avatars, const std::string& effectName) {
-  if (trimmed(effectName).empty()) return;
   for (int id : avatars) {
-    if (auto* playing = find(id, effectName)) {
+    if (auto playing = GetRecord(id, effectName)) {
       ++playing->refCount;
       continue;
     }
     auto effect = PlayEffect(effectName, battleModel->FindAvatarInfo(id));
     if (!effect) return;
-    if (effect->loop)
-      loops_.push_back({effectName, effect, id, 1});
-    else
-      playFor(effectName, effect);
+    if (!effect->loop) {
+      stopAfterItsTime(effect);
+      continue;
+    }
+    auto record = loopEffectRecords.add(make<LoopBuffRecord>());
+    record->effectName = effectName;
+    record->effect = effect;
+    record->avartarId = id;
+    record->refCount = 1;
   }
 }
 
 void BattleEffectController::StopAvatarVfx(int avatarId, const std::string& effectName) {
-  auto* playing = find(avatarId, effectName);
-  if (!playing || --playing->refCount > 0) return;
-  StopEffect(effectName, playing->effect);
-  loops_.erase(loops_.begin() + (playing - loops_.data()));
+  auto playing = GetRecord(avatarId, effectName);
+  if (playing && --playing->refCount == 0) endLoop(playing);
 }
 
-void BattleEffectController::stopAll(int avatarId) {
-  std::erase_if(loops_, [&](LoopBuffRecord& loop) {
-    if (loop.avatarId != avatarId) return false;
-    StopEffect(loop.effectName, loop.effect);
-    return true;
-  });
+Ref<LoopBuffRecord> BattleEffectController::GetRecord(int avatarId, const std::string& effectName) const {
+  return loopsOf(avatarId).find([&](auto& record) { return record->effectName == effectName; });
 }
 
-BattleEffectController::LoopBuffRecord* BattleEffectController::find(
-    int avatarId, const std::string& effectName) {
-  for (auto& loop : loops_)
-    if (loop.avatarId == avatarId && loop.effectName == effectName) return &loop;
-  return nullptr;
+List<Ref<LoopBuffRecord>> BattleEffectController::loopsOf(int avatarId) const {
+  return loopEffectRecords.where([&](auto& record) { return record->avartarId == avatarId; });
 }
 
+void BattleEffectController::endLoop(const Ref<LoopBuffRecord>& record) {
+  StopEffect(record->effect);
+  loopEffectRecords.remove(record);
+}
+
+/// None flies at a target that is gone.
 void BattleEffectController::PlayAvatarBullet(
-    const Ref<AvatarInfo>& actor, const List<int>& targets, const TimelineEventFireBullet& bullet) {
-  if (trimmed(bullet.vfxName).empty()) return;
+    const Ref<AvatarInfo>& actor, const List<int>& targets, const TimelineEventFireBullet& msg) {
   for (int id : targets) {
-    auto end = GetVfxPosition(battleModel->FindAvatarInfo(id), bullet.toWhere);
+    auto end = GetVfxPosition(battleModel->FindAvatarInfo(id), msg.toWhere);
     if (!end) continue;
-    auto effect = PlayEffect(bullet.vfxName, actor);
+    auto effect = PlayEffect(msg.vfxName, actor);
     if (!effect) return;
-    mvc->Find<TimelineMovementManager>()->AddMovement(
-        Ref<Node>(&effect->node()), bullet.movement, end->position());
-    playFor(bullet.vfxName, effect);
+    TimelineMovementManager::Instance()->AddMovement(&effect->node(), msg.movement, end->position());
+    stopAfterItsTime(effect);
   }
-}
-
-void BattleEffectController::playFor(const std::string& name, const Ref<BattleEffect>& effect) {
-  timer(this, effect->time, {this, [this, name, effect] { StopEffect(name, effect); }});
 }
 
 // One effect
 
 Ref<BattleEffect> BattleEffectController::PlayEffect(
     const std::string& effectName, const Ref<AvatarInfo>& actor) {
-  auto effect = borrow(effectName);
+  auto effect = effectPool.Borrow(effectName);
   if (!effect) return {};
-  if (!effect->loop && effect->time < 1e-7f) {
+  if (!effect->loop && effect->time < TINY_EFFECT_DURATION) {
     logError("[VFX]特效" + effectName + "持续时间太短！");
-    StopEffect(effectName, effect);
+    StopEffect(effect);
     return {};
   }
   SetEffectPostion(*effect, actor);
@@ -121,28 +117,28 @@ Ref<BattleEffect> BattleEffectController::PlayEffect(
   return effect;
 }
 
+void BattleEffectController::stopAfterItsTime(const Ref<BattleEffect>& effect) {
+  timer(this, effect->time, {this, [this, effect] { StopEffect(effect); }});
+}
+
 /// One that went away with the actor that it hung on does not come back.
-void BattleEffectController::StopEffect(const std::string& effectName, const Ref<BattleEffect>& effect) {
-  if (!effect || effect->doomed()) return;
-  effect->Stop();
-  for (const auto& particles : effect->node().componentsBelow<Particles>()) particles->clear(false);
-  effect->node().setParent(pool_.get());
-  idle_.ensure(effectName).add(effect);
+void BattleEffectController::StopEffect(const Ref<BattleEffect>& effect) {
+  if (effect && !effect->doomed()) effectPool.Return(effect);
 }
 
 void BattleEffectController::SetEffectPostion(BattleEffect& effect, const Ref<AvatarInfo>& actor) {
   auto place = GetVfxPosition(actor, effect.location);
+  if (!place) return;
   auto view = actor ? actor->avatarView.lock() : nullptr;
+  Node* parent = nullptr;
+  if (effect.anchor == EffectAnchor::Bone) parent = place.get();
+  if (effect.anchor == EffectAnchor::Box && view) parent = &view->node();
+
   Node& node = effect.node();
-  Ref<Node> parent =
-      effect.anchor == EffectAnchor::Bone ? place
-      : effect.anchor == EffectAnchor::Box && view
-          ? Ref<Node>(&view->node())
-          : nullptr;
-  node.setParent(parent.get());
-  node.setLocalScale(Vec3(1));
+  node.setParent(parent);
   node.setLayer(GameConstants::LAYER_AVATAR());
-  if (place) node.setPosition(place->position());
+  node.setLocalScale(Vec3(1));
+  node.setPosition(place->position());
   if (effect.dontRotate)
     node.setRotation({1, 0, 0, 0});
   else if (parent)
@@ -153,19 +149,18 @@ void BattleEffectController::SetEffectPostion(BattleEffect& effect, const Ref<Av
 
 Ref<Node> BattleEffectController::GetVfxPosition(
     const Ref<AvatarInfo>& actor, EffectLocation location) const {
-  auto field = battleModel->avatarMgr->scene;
-  auto centerOf = [&](bool hostSide) {
-    return hostSide ? field->effectCenterPlayer : field->effectCenterEnemy;
-  };
+  auto field = battleModel->battleScene();
   switch (location) {
     case EffectLocation::TeamCenterAlly:
-    case EffectLocation::TeamCenterEnemy:
       if (!actor) return {};
-      return centerOf(battleModel->IsActorInHostTeam(*actor) == (location == EffectLocation::TeamCenterAlly));
+      if (battleModel->IsActorInHostTeam(*actor)) return field->effectCenterPlayer;
+      return battleModel->IsActorInRivalTeam(*actor) ? field->effectCenterEnemy : field->centerPosition;
+    case EffectLocation::TeamCenterEnemy:
+      return actor ? battleModel->avatarMgr->GetLookAtPosition(*actor) : nullptr;
     case EffectLocation::TeamCenterHero:
-      return centerOf(true);
+      return field->effectCenterPlayer;
     case EffectLocation::TeamCenterMonster:
-      return centerOf(false);
+      return field->effectCenterEnemy;
     case EffectLocation::BattlefieldCenter:
       return field->centerPosition;
     case EffectLocation::Camera:
@@ -173,28 +168,6 @@ Ref<Node> BattleEffectController::GetVfxPosition(
     default:
       return actor && actor->avatarView ? actor->avatarView->GetBoneTransform(location) : nullptr;
   }
-}
-
-// The pool
-
-Ref<BattleEffect> BattleEffectController::borrow(const std::string& name) {
-  auto& idle = idle_.ensure(name);
-  while (!idle.empty()) {
-    auto effect = idle.last();
-    idle.removeAt(idle.size() - 1);
-    if (effect) return effect;
-  }
-  return create(name);
-}
-
-Ref<BattleEffect> BattleEffectController::create(const std::string& name) {
-  auto model = ActorAssetProvider::BorrowSceneObject(Addresses::GetSkillEffectAddress(name), pool_.get());
-  if (!model) return {};
-  auto effect = model->component<BattleEffect>();
-  if (effect) return effect;
-  logError("[Battle Effect Pool] " + name + "没有挂BattleEffect脚本");
-  destroyNow(model);
-  return {};
 }
 
 }  // namespace Kiv::Battle3

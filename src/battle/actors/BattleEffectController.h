@@ -1,24 +1,34 @@
 #pragma once
-#include "assets/Effect.h"
 #include "assets/TimelineConfig.h"
-#include "battle/actors/BattleField.h"
+#include "battle/actors/BattleEffectFactory.h"
 #include "battle/playback/BattleModel.h"
 
 namespace Kiv::Battle3 {
 
+/// A looping effect on an avatar.
+struct LoopBuffRecord : Object {
+  std::string effectName;
+  Ref<BattleEffect> effect;
+  int avartarId = 0;
+  int refCount = 0;  // how many keep it running
+};
+
 /// Shows the effects and bullets of a battle, and uses them again.
 class BattleEffectController : public MVCController {
  public:
+  static constexpr float TINY_EFFECT_DURATION = 1e-7f;
+
   /// A looping effect stays until it has been stopped as often as it was played.
   void PlayAvatarVFX(const List<int>& avatars, const std::string& effectName);
   void StopAvatarVfx(int avatarId, const std::string& effectName);
+  Ref<LoopBuffRecord> GetRecord(int avatarId, const std::string& effectName) const;
   /// One for each target, from the actor.
   void PlayAvatarBullet(
-      const Ref<AvatarInfo>& actor, const List<int>& targets, const TimelineEventFireBullet& bullet);
+      const Ref<AvatarInfo>& actor, const List<int>& targets, const TimelineEventFireBullet& msg);
 
   /// None when the scene has no such effect.
   Ref<BattleEffect> PlayEffect(const std::string& effectName, const Ref<AvatarInfo>& actor);
-  void StopEffect(const std::string& effectName, const Ref<BattleEffect>& effect);
+  void StopEffect(const Ref<BattleEffect>& effect);
   void SetEffectPostion(BattleEffect& effect, const Ref<AvatarInfo>& actor);
   /// A place on the actor or on the field, or none.
   Ref<Node> GetVfxPosition(const Ref<AvatarInfo>& actor, EffectLocation location) const;
@@ -28,22 +38,20 @@ class BattleEffectController : public MVCController {
   void OnRemove() override;
 
  private:
-  struct LoopBuffRecord {
-    std::string effectName;
-    Ref<BattleEffect> effect;
-    int avatarId = 0, refCount = 0;
-  };
+  void OnPlayVfx(NotifyArg& arg);
+  void OnStopVfx(NotifyArg& arg);
+  void OnFireBullet(NotifyArg& arg);
+  void OnAvatarRemoved(NotifyArg& arg);
+  void OnAvatarTransformed(NotifyArg& arg);
 
-  Ref<BattleEffect> borrow(const std::string& name);
-  Ref<BattleEffect> create(const std::string& name);
-  void playFor(const std::string& name, const Ref<BattleEffect>& effect);
-  LoopBuffRecord* find(int avatarId, const std::string& effectName);
-  void stopAll(int avatarId);
+  void stopAfterItsTime(const Ref<BattleEffect>& effect);
+  void endLoop(const Ref<LoopBuffRecord>& record);
+  List<Ref<LoopBuffRecord>> loopsOf(int avatarId) const;
 
   Ref<BattleModel> battleModel;
-  Ref<Node> pool_;  // idle effects wait below it
-  Map<std::string, List<Ref<BattleEffect>>> idle_;
-  std::vector<LoopBuffRecord> loops_;
+  Ref<BattleEffectFactory> effectFactory = make<BattleEffectFactory>();
+  AssetPool<std::string, Ref<BattleEffect>> effectPool{*effectFactory};
+  List<Ref<LoopBuffRecord>> loopEffectRecords;
 };
 
 }  // namespace Kiv::Battle3

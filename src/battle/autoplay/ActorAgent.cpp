@@ -2,6 +2,7 @@
 
 #include "battle/playback/BattleModel.h"
 #include "engine/core/class_tables.h"
+#include "framework/Framework.h"
 
 ENGINE_ENUM(Kiv::Ai::Camp, (Invalid, Hero, Monster, Ally, Enemy))
 ENGINE_ENUM(
@@ -42,6 +43,24 @@ ENGINE_CLASS(
      (team, Access::ReadOnly)))
 
 namespace Kiv::Ai {
+namespace {
+
+// The numbers of lines and jobs go on behind the kinds of monsters.
+
+Character lineOf(const DAOHero& hero) { return Character(int(hero.jobCategory) + int(Character::DramaNPC)); }
+
+Character jobOf(const DAOHero& hero) {
+  constexpr std::pair<HeroJob, Character> outOfOrder[] = {
+      {HeroJob::ASSASSIN, Character::Assasin},    {HeroJob::HUNTER, Character::Hunter},
+      {HeroJob::ROGUE, Character::Rogue},         {HeroJob::TRAPPER, Character::Trapper},
+      {HeroJob::PRIEST, Character::PriestPriest}, {HeroJob::PUNISHER, Character::Punisher},
+      {HeroJob::ARCHON, Character::Archon}};
+  for (auto [job, character] : outOfOrder)
+    if (hero.job == job) return character;
+  return Character(int(hero.job) + int(Character::Priest));
+}
+
+}  // namespace
 
 // Skills
 
@@ -79,75 +98,68 @@ Ref<ActorAgent> ActorAgent::agentAt(const ActorPosition& place) const {
 
 // Who he is
 
-void ActorAgent::Setup(const Ref<BattleModel>& battle, const Ref<AvatarInfo>& info) {
-  battleModel = battle;
-  avatarInfo = info;
+void ActorAgent::Setup(const Ref<AvatarInfo>& info) {
+  NewSetup(Framework::Instance()->mvc->Find<BattleModel>(), info);
   ID = std::to_string(info->id);
-  team = battle->IsActorInHostTeam(*info) ? ActorTeam::Player : ActorTeam::Opponent;
-  actorType = Ai::ActorType(int(info->actorType));
-  identify(*info);
+  team = battleModel->IsActorInHostTeam(*info) ? ActorTeam::Player : ActorTeam::Opponent;
+  Ref<DAOHero> hero = info->daoNpc ? Ref<DAOHero>(info->daoNpc) : info->daoHero;
+  baseJob = hero ? lineOf(*hero) : Character(int(info->config->type));
+  job = hero ? jobOf(*hero) : baseJob;
+  historySkill.clear();
 }
 
-/// The numbers of lines and jobs go on behind the kinds of monsters.
-void ActorAgent::identify(const AvatarInfo& info) {
-  constexpr int linesFrom = 6, jobsFrom = 14;
-  constexpr int laterJobs[][2] = {{16, 27}, {17, 28}, {18, 29}, {22, 30}, {23, 31}, {24, 32}};
-  if (info.config) {
-    baseJob = job = Character(int(info.config->type));
-    configID = info.config->id;
-    weaponType = WeaponType(int(info.config->equipType));
-    gender = ActorGender(int(info.config->gender));
-    return;
-  }
-  DAOHero& hero = info.daoNpc ? *info.daoNpc : *info.daoHero;
-  baseJob = Character(int(hero.jobCategory) + linesFrom);
-  job = hero.job == HeroJob::ASSASSIN ? Character::Assasin : Character(int(hero.job) + jobsFrom);
-  for (auto [record, named] : laterJobs)
-    if (int(hero.job) == record) job = Character(named);
-  weaponType = WeaponType(int(hero.jobCategory));
-  gender = ActorGender(int(hero.gender));
-  if (!info.daoNpc) return;
-  auto row = info.daoNpc->npcInfo();
-  configID = row->NPCId;
-  weaponType = WeaponType(int(row->weaponType));
-  gender = ActorGender(int(row->gender));
+void ActorAgent::NewSetup(const Ref<BattleModel>& battle, const Ref<AvatarInfo>& info) {
+  battleModel = battle;
+  avatarInfo = info;
+  actorType = Ai::ActorType(int(info->actorType));
+  auto describe = [this](int id, auto weapon, CharacterGender sex) {
+    configID = id;
+    weaponType = WeaponType(int(weapon));
+    gender = ActorGender(int(sex));
+  };
+  if (auto shape = info->config) describe(shape->id, shape->equipType, shape->gender);
+  if (auto hero = info->daoHero) describe(0, hero->jobCategory, hero->gender);
+  if (auto row = info->daoNpc ? info->daoNpc->npcInfo() : nullptr)
+    describe(row->NPCId, row->weaponType, row->gender);
 }
 
 // Before a run
 
 void ActorAgent::BeforeExecute() {
-  gatherLists();
+  NewBeforeExecute();
   previousTarget = selectedTarget;
-  HP = truncate(avatarInfo->hp());
-  HpPersent = ratio(avatarInfo->hp(), avatarInfo->maxHp());
-  syncSkills();
+  readHealth();
+  SyncSkill();
   selectedSkill = nullptr;
   selectedTarget = nullptr;
   selectedSlot = nullptr;
 }
 
-void ActorAgent::gatherLists() {
+void ActorAgent::readHealth() {
+  HP = truncate(avatarInfo->hp());
+  HpPersent = ratio(avatarInfo->hp(), avatarInfo->maxHp());
+}
+
+void ActorAgent::NewBeforeExecute() {
   using enum QueueCacheLevel;
-  skillCache_.clear();
-  targetCache_.clear();
-  targetCache_.set(All, battleModel->allAvatars().map([](auto& actor) { return actor->slot; }));
-  auto& reachable = targetCache_.ensure(Available);
+  skillCache.clear();
+  targetCache.clear();
+  targetCache.set(All, battleModel->allAvatars().map([](auto& actor) { return actor->slot; }));
+  auto& reachable = targetCache.ensure(Available);
   for (const Ref<AvatarSkill>& skill : castableSkills())
     for (const Ref<ActorPosition>& place : *skill->targetRange)
       if (!contains(reachable, *place)) reachable.add(place);
   targetList = reachable;
   auto idOf = [](const Ref<AvatarSkill>& skill) { return skill->id; };
-  skillCache_.set(All, avatarInfo->skills.map(idOf));
-  skillList = skillCache_.set(Available, castableSkills().map(idOf));
+  skillCache.set(All, avatarInfo->skills.map(idOf));
+  skillList = skillCache.set(Available, castableSkills().map(idOf));
   outputSkill = 0;
   outputTarget = nullptr;
 }
 
-void ActorAgent::syncSkills() {
+void ActorAgent::SyncSkill() {
   for (const Ref<AvatarSkill>& skill : avatarInfo->skills) {
-    auto row = skill->config();
-    if (!row || row->skill_type == int(SkillType::None) || row->skill_type == int(SkillType::Passive))
-      continue;
+    if (!skill->isCastType()) continue;
     auto agent = allSkillAgents.find([&](auto& each) { return each->ID == skill->id; });
     if (!agent) agent = allSkillAgents.add(make<SkillAgent>());
     agent->Sync(*skill);
@@ -189,7 +201,8 @@ bool matchesGroup(const std::string& groups, const List<std::string>& names) {
   });
 }
 
-float attributeOf(const AvatarInfo& info, ActorAttribute attrName, ActorAttributeValueType valueType) {
+float ActorAgent::GetAttributeValue(
+    const AvatarInfo& info, ActorAttribute attrName, ActorAttributeValueType valueType) {
   std::string key = std::to_string(int(attrName));
   float full = info.GetFixedAttr(key), current = info.GetCurrentAttr(key);
   if (valueType == ActorAttributeValueType::PanelValue) return full;

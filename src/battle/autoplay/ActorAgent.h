@@ -41,7 +41,7 @@ class ActorAgent : public Component, public TreeAgent {
   WeaponType weaponType = WeaponType::Samurai;
   ActorGender gender{};
   ActorTeam team = ActorTeam::Player;
-  int HP = 0;  ///< as of his own last run
+  int HP = 0;  ///< as of the last run in which he chose or could be chosen
   float HpPersent = 0;
 
   // Chosen from queues
@@ -61,9 +61,15 @@ class ActorAgent : public Component, public TreeAgent {
   Weak<AvatarInfo> avatarInfo;
   Weak<BattleModel> battleModel;
 
-  void Setup(const Ref<BattleModel>& battle, const Ref<AvatarInfo>& info);
+  virtual void Setup(const Ref<AvatarInfo>& info);
+  /// The part of it that the lists need.
+  void NewSetup(const Ref<BattleModel>& battle, const Ref<AvatarInfo>& info);
   /// Gathers what the tree chooses from.
   void BeforeExecute();
+  /// The part of it that the lists need.
+  void NewBeforeExecute();
+  /// The part of it that the queues need.
+  void SyncSkill();
 
   // With queues
   void ResetSkillQueue();
@@ -118,16 +124,24 @@ class ActorAgent : public Component, public TreeAgent {
   bool RandomSkill(const List<int>& weights);
   bool RandomTarget(const List<int>& weights);
 
+  // What the operations share
+  bool IsSkillAndTargetMatch(const Ref<SkillAgent>& skill, const Ref<ActorAgent>& target) const;
+  static bool IsTargetAlive(const Ref<ActorAgent>& agent) { return agent && agent->HP > 0; }
+  /// The first that is his line or his job, or -1.
+  static int IndexOfJob(const ActorAgent& agent, const List<Character>& jobs);
+  /// Each brings back a list that was put aside, and answers whether there is anything in it.
+  bool GetSkillCache(QueueCacheLevel level);
+  bool GetTargetCache(QueueCacheLevel level);
   /// By chance, as the positive weights say; -1 when there is none among the first `count`.
   static int RandomIndex(const List<int>& weights, int count);
+  float GetAttributeValue(const AvatarInfo& info, ActorAttribute attrName, ActorAttributeValueType valueType);
+  static TreeResult ToBtResult(bool condi) { return condi ? TreeResult::Success : TreeResult::Failure; }
 
  protected:
   void onDestroy() override;
 
  private:
-  void identify(const AvatarInfo& info);
-  void gatherLists();
-  void syncSkills();
+  void readHealth();
 
   /// The skill, if it can be cast now.
   Ref<AvatarSkill> castable(int skillId) const;
@@ -139,8 +153,8 @@ class ActorAgent : public Component, public TreeAgent {
   template <class Test>
   bool filterAgents(Test test);
 
-  Map<QueueCacheLevel, List<int>> skillCache_;
-  Map<QueueCacheLevel, List<Ref<ActorPosition>>> targetCache_;
+  Map<QueueCacheLevel, List<int>> skillCache;
+  Map<QueueCacheLevel, List<Ref<ActorPosition>>> targetCache;
 };
 
 // Shared by both ways
@@ -148,7 +162,6 @@ class ActorAgent : public Component, public TreeAgent {
 bool contains(const List<Ref<ActorPosition>>& places, const ActorPosition& place);
 /// A skill's groups are divided by '|'. The name may be the end of a longer one.
 bool matchesGroup(const std::string& groups, const List<std::string>& names);
-float attributeOf(const AvatarInfo& info, ActorAttribute attrName, ActorAttributeValueType valueType);
 template <class T, class Test>
 bool keep(List<T>& list, Test test) {
   List<T> kept = list.where(test);

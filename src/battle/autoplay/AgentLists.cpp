@@ -103,7 +103,7 @@ bool ActorAgent::FilterTargetByTeam(ActorTeam wanted) {
 bool ActorAgent::FilterTargetByAttrs(
     ActorAttribute attrKey, ActorAttributeValueType valueType, bool lesser, float value) {
   return filterActors([&](const AvatarInfo& actor) {
-    float has = attributeOf(actor, attrKey, valueType);
+    float has = GetAttributeValue(actor, attrKey, valueType);
     return lesser ? has <= value : has >= value;
   });
 }
@@ -115,10 +115,12 @@ bool ActorAgent::SortTargetsBySlot(SortDirection dir) {
   return !targetList.empty();
 }
 
+/// Places where nobody stands come last.
 bool ActorAgent::SortTargetByAttr(ActorAttribute key, ActorAttributeValueType valType, SortDirection dir) {
-  auto value = [&](const Ref<ActorPosition>& place) { return attributeOf(*actorAt(*place), key, valType); };
-  targetList.sort([&](auto& a, auto& b) {
-    return dir == SortDirection::Descending ? value(b) < value(a) : value(a) < value(b);
+  float sign = dir == SortDirection::Descending ? -1 : 1;
+  targetList.sortBy([&](const Ref<ActorPosition>& place) {
+    auto actor = actorAt(*place);
+    return actor ? sign * GetAttributeValue(*actor, key, valType) : std::numeric_limits<float>::infinity();
   });
   return true;
 }
@@ -128,20 +130,27 @@ bool ActorAgent::SortTargetByAttr(ActorAttribute key, ActorAttributeValueType va
 bool ActorAgent::StoreQueue(bool skills, bool targets, QueueCacheLevel cacheLevel) {
   bool fixed = cacheLevel == QueueCacheLevel::Available || cacheLevel == QueueCacheLevel::All;
   if (fixed || (skills && skillList.empty()) || (targets && targetList.empty())) return false;
-  if (skills) skillCache_.set(cacheLevel, skillList);
-  if (targets) targetCache_.set(cacheLevel, targetList);
+  if (skills) skillCache.set(cacheLevel, skillList);
+  if (targets) targetCache.set(cacheLevel, targetList);
   return true;
 }
 
 bool ActorAgent::ResetQueue(bool skills, bool targets, QueueCacheLevel cacheLevel) {
-  auto restore = [&](auto& list, auto& cache) {
-    if (!cache.has(cacheLevel)) return false;
-    list = cache[cacheLevel];
-    return !list.empty();
-  };
-  bool skillsAreBack = !skills || restore(skillList, skillCache_);
-  bool targetsAreBack = !targets || restore(targetList, targetCache_);
+  bool skillsAreBack = !skills || GetSkillCache(cacheLevel);
+  bool targetsAreBack = !targets || GetTargetCache(cacheLevel);
   return skillsAreBack && targetsAreBack;
+}
+
+bool ActorAgent::GetSkillCache(QueueCacheLevel level) {
+  if (!skillCache.has(level)) return false;
+  skillList = skillCache[level];
+  return !skillList.empty();
+}
+
+bool ActorAgent::GetTargetCache(QueueCacheLevel level) {
+  if (!targetCache.has(level)) return false;
+  targetList = targetCache[level];
+  return !targetList.empty();
 }
 
 // Choosing and asking
@@ -163,11 +172,11 @@ bool ActorAgent::IsTargetAndSkillMatch() {
   return skill && outputTarget && contains(*skill->targetRange, *outputTarget);
 }
 bool ActorAgent::IsTargetValid() {
-  return outputTarget && contains(targetCache_[QueueCacheLevel::Available], *outputTarget);
+  return outputTarget && contains(targetCache[QueueCacheLevel::Available], *outputTarget);
 }
 
 float ActorAgent::GetAttributeValue(ActorAttribute attrName, ActorAttributeValueType valueType) {
-  return attributeOf(*avatarInfo.lock(), attrName, valueType);
+  return GetAttributeValue(*avatarInfo.lock(), attrName, valueType);
 }
 float ActorAgent::RandomNumber() { return randomFloat(); }
 

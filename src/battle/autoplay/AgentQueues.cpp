@@ -11,10 +11,6 @@ Ref<T> byChance(const List<Ref<T>>& queue, const List<int>& weight) {
   return index < 0 ? nullptr : queue[index];
 }
 
-int indexOfJob(const ActorAgent& agent, const List<Character>& jobs) {
-  return jobs.indexWhere([&](Character job) { return job == agent.baseJob || job == agent.job; });
-}
-
 }  // namespace
 
 void ActorAgent::ResetSkillQueue() {
@@ -29,6 +25,7 @@ void ActorAgent::ResetTargetQueue() {
   for (const Ref<AvatarSkill>& skill : castableSkills())
     for (const Ref<ActorPosition>& place : *skill->targetRange)
       if (auto agent = agentAt(*place); agent && !targetQueue.contains(agent)) targetQueue.add(agent);
+  for (const Ref<ActorAgent>& target : targetQueue) target->readHealth();
 }
 
 // Choosing
@@ -70,9 +67,12 @@ bool ActorAgent::PassCast() {
 
 // Asking
 
+bool ActorAgent::IsSkillAndTargetMatch(const Ref<SkillAgent>& skill, const Ref<ActorAgent>& target) const {
+  auto cast = skill && target ? castable(skill->ID) : nullptr;
+  return cast && contains(*cast->targetRange, *target->avatarInfo->slot);
+}
 bool ActorAgent::IsSelectedSkillAndTargetMatch() {
-  auto skill = selectedSkill && selectedTarget ? castable(selectedSkill->ID) : nullptr;
-  return skill && contains(*skill->targetRange, *selectedTarget->avatarInfo->slot);
+  return IsSkillAndTargetMatch(selectedSkill, selectedTarget);
 }
 bool ActorAgent::IsSelectedSkillAvailable() {
   if (!selectedSkill) return false;
@@ -124,10 +124,7 @@ bool ActorAgent::FilterSkillQueueByGroup(const List<std::string>& group) {
 }
 
 bool ActorAgent::FilterTargetQueueBySkill(const Ref<SkillAgent>& skill) {
-  auto cast = skill ? castable(skill->ID) : nullptr;
-  return cast && keep(targetQueue, [&](auto& target) {
-           return contains(*cast->targetRange, *target->avatarInfo->slot);
-         });
+  return keep(targetQueue, [&](auto& target) { return IsSkillAndTargetMatch(skill, target); });
 }
 
 bool ActorAgent::FilterTargetQueueByHP(float hp, bool persent, bool lesser) {
@@ -140,9 +137,13 @@ bool ActorAgent::FilterTargetQueueByHP(float hp, bool persent, bool lesser) {
   return true;
 }
 
+int ActorAgent::IndexOfJob(const ActorAgent& agent, const List<Character>& jobs) {
+  return jobs.indexWhere([&](Character each) { return each == agent.baseJob || each == agent.job; });
+}
+
 bool ActorAgent::FilterTargetQueueByJob(const List<Character>& jobs) {
-  if (!keep(targetQueue, [&](auto& target) { return indexOfJob(*target, jobs) >= 0; })) return false;
-  targetQueue.sortBy([&](auto& target) { return indexOfJob(*target, jobs); });
+  if (!keep(targetQueue, [&](auto& target) { return IndexOfJob(*target, jobs) >= 0; })) return false;
+  targetQueue.sortBy([&](auto& target) { return IndexOfJob(*target, jobs); });
   return true;
 }
 

@@ -5,18 +5,29 @@
 #include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Battle3 {
+namespace {
+
+bool isPlace(const Ref<ActorPosition>& place) { return place && place->IsValid(); }
+
+/// What the tree has chosen from its queues, or none.
+Ref<ActorPosition> selectedPlace(const Ai::ActorAgent& agent) {
+  if (isPlace(agent.selectedSlot)) return agent.selectedSlot;
+  return agent.selectedTarget ? agent.selectedTarget->avatarInfo->slot : nullptr;
+}
+
+}  // namespace
 
 void CastBtController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
   notifier->AddNotify(BattleMsgID::RUN_CAST_BT, {this, &CastBtController::OnRunBT});
 }
 
-void CastBtController::OnRunBT() {
+void CastBtController::OnRunBT(NotifyArg& /*arg*/) {
   auto caster = battleModel->caster;
-  bool canDoSomething = caster && caster->skills.any([](auto& skill) { return skill->Avaiable(); });
-  if (!canDoSomething) return battleModel->InputSkip();
-  auto agent = caster->castBT();
-  agent ? RunBT(*agent) : TakeFirstSkill();
+  auto agent = caster ? caster->castBT() : nullptr;
+  if (!agent || !caster->skills.any([](auto& skill) { return skill->Avaiable(); }))
+    return battleModel->InputSkip();
+  RunBT(*agent);
 }
 
 void CastBtController::RunBT(Ai::ActorAgent& castBT) {
@@ -24,42 +35,44 @@ void CastBtController::RunBT(Ai::ActorAgent& castBT) {
     castBT.BeforeExecute();
     if (castBT.run() != TreeResult::Success)
       throw Failure(format("[{0}]Behavior Tree : FAILURE!\n", battleModel->caster->id));
-    Choose(castBT);
+    takeChoice(castBT);
   } catch (const std::exception& error) {
     logError(error.what());
-    if (!GameSettingInstance::DevEnvironment) return TakeFirstSkill();
+    if (!GameSettingInstance::DevEnvironment) return takeFirstSkill();
     notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, std::string(error.what()));
     battleModel->InputSkip();
   }
 }
 
-void CastBtController::Choose(const Ai::ActorAgent& castBT) {
+void CastBtController::takeChoice(const Ai::ActorAgent& castBT) {
   auto caster = battleModel->caster;
   Ref<AvatarSkill> skill;
   Ref<ActorPosition> target;
-  if (castBT.outputSkill != 0 && castBT.outputTarget) {
+  if (castBT.outputSkill != 0 && isPlace(castBT.outputTarget)) {
     skill = caster->GetSkill(castBT.outputSkill);
     target = castBT.outputTarget;
   } else if (castBT.selectedSkill) {
     skill = caster->GetSkill(castBT.selectedSkill->ID);
-    target =
-        castBT.selectedSlot ? castBT.selectedSlot
-        : castBT.selectedTarget
-            ? castBT.selectedTarget->avatarInfo->slot
-            : nullptr;
+    target = selectedPlace(castBT);
   }
   if (!skill || !target) return battleModel->InputSkip();
-  if (!skill->Avaiable() || !Ai::contains(*skill->targetRange, *target))
+  if (!IsTargetAndSkillMatch(skill, target))
     throw Failure(format("[{0}]Behavior Tree Error, Skill And Target not match!", caster->id));
-  Cast(skill, target);
+  cast(skill, target);
 }
 
-void CastBtController::TakeFirstSkill() {
-  auto skill = battleModel->caster->skills.find([](auto& each) { return each->Avaiable(); });
-  skill ? Cast(skill, skill->targetRange->first()) : battleModel->InputSkip();
+bool CastBtController::IsTargetAndSkillMatch(
+    const Ref<AvatarSkill>& skill, const Ref<ActorPosition>& target) {
+  return skill && skill->Avaiable() && isPlace(target) && Ai::contains(*skill->targetRange, *target);
 }
 
-void CastBtController::Cast(const Ref<AvatarSkill>& skill, const Ref<ActorPosition>& target) {
+void CastBtController::takeFirstSkill() {
+  auto skill = battleModel->caster->skills.find([](auto& each) { return each->CanBeCast(); });
+  if (!skill) return battleModel->InputSkip();
+  cast(skill, skill->targetRange->first());
+}
+
+void CastBtController::cast(const Ref<AvatarSkill>& skill, const Ref<ActorPosition>& target) {
   battleModel->castSkill = skill;
   battleModel->targetSlot = target;
   battleModel->inputOption = BattleInputType::Cast;

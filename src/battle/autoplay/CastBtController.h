@@ -10,12 +10,14 @@ class CastBtController : public MVCController {
   void OnRegister() override;
 
  private:
-  void OnRunBT();
+  void OnRunBT(NotifyArg& arg);
   void RunBT(Ai::ActorAgent& castBT);
-  void Choose(const Ai::ActorAgent& castBT);
+  static bool IsTargetAndSkillMatch(const Ref<AvatarSkill>& skill, const Ref<ActorPosition>& target);
+
+  void takeChoice(const Ai::ActorAgent& castBT);
   /// In place of a tree that fails: the first thing that can be done.
-  void TakeFirstSkill();
-  void Cast(const Ref<AvatarSkill>& skill, const Ref<ActorPosition>& target);
+  void takeFirstSkill();
+  void cast(const Ref<AvatarSkill>& skill, const Ref<ActorPosition>& target);
 
   Ref<BattleModel> battleModel;
 };

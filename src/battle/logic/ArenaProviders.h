@@ -2,7 +2,7 @@
 #include "battle/logic/LocalDataProvider.h"
 #include "net/records/Arena.h"
 
-// The battles of the arena. A match is computed by a room: see RemoteDataController.h.
+// The battles of the arena. A match is computed by a room: see RemoteDataProvider.h.
 
 namespace Kiv::Battle3 {
 

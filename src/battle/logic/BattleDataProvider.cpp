@@ -17,6 +17,10 @@ ENGINE_CLASS(Kiv::Battle3::DataProvider::BattleDataProvider, (),
 namespace Kiv::Battle3::DataProvider {
 namespace {
 
+constexpr size_t mostMessages = 10'000;  // of a batch, far beyond what a turn brings
+
+SyncMsgType typeOf(const JsonValue& element) { return SyncMsgType(read<int>(member(element, "type"))); }
+
 void logTraffic(const char* what, const std::string& json) {
   if (GameSettingInstance::DevEnvironment) logInfo(what + json);
 }
@@ -32,61 +36,109 @@ Ref<DAOGameAccount> playersAccount() {
 
 }  // namespace
 
-BattleDataProvider::BattleDataProvider(Ref<IBattleDataTransporter> transporter)
-    : gameAccount(playersAccount()), dataTransporter(std::move(transporter)) {
+BattleDataProvider::BattleDataProvider(const Ref<IBattleDataTransporter>& transporter)
+    : gameAccount(playersAccount()), dataTransporter(transporter) {
   dataTransporter->OnDataRecived = {this, &BattleDataProvider::FormatAndStoreSyncMsg};
 }
 
-void BattleDataProvider::CleanUp() { dataTransporter->Close(); }
+void BattleDataProvider::CleanUp() {
+  if (dataTransporter->OnDataRecived.owner() != this) return;
+  dataTransporter->OnDataRecived = {};
+  dataTransporter->Close();
+}
 
 // To the logic
 
 void BattleDataProvider::SendPerformanceComplete(const PerformanceResult& result, Action<> onComplete) {
-  SendMessage(FormatPerformanceResult(result, calcSyncSerial_, hostCampId), std::move(onComplete));
+  if (result.type == BattleInputType::GiveUp) givenUpAt_ = calcSyncSerial;
+  std::string command = FormatPerformanceResult(result);
+  logTraffic("[Battle Data Send 2 Lua]\n", command);
+  dataTransporter->SendData(command, std::move(onComplete));
 }
 
-void BattleDataProvider::SendMessage(const std::string& json, Action<> onComplete) {
-  logTraffic("[Battle Data Send 2 Lua]\n", json);
-  dataTransporter->SendData(json, std::move(onComplete));
+void BattleDataProvider::SendMessage(const std::string& msg, Action<> onComplete) {
+  logTraffic("[Battle Data Send 2Lua]\n", msg);
+  dataTransporter->SendData(msg, std::move(onComplete));
+}
+
+std::string BattleDataProvider::FormatPerformanceResult(const PerformanceResult& result) const {
+  using enum SyncMsgType;
+  using Numbers = std::initializer_list<std::pair<const char*, int>>;
+  auto element = [this](SyncMsgType type, Numbers numbers) {
+    std::string text =
+        "{\"type\":" + std::to_string(int(type)) +
+        ", \"serial\":" + writeJson(JsonValue(boost::json::string(calcSyncSerial)));
+    for (auto [name, value] : numbers) text += format(", \"{0}\":{1}", name, value);
+    return text + "}";
+  };
+
+  std::string input;
+  switch (result.type) {
+    case BattleInputType::None:
+      break;
+    case BattleInputType::Cast:
+      input = element(
+          C2L_InputFinish,
+          {{"caster", result.caster},
+           {"skill", result.skill},
+           {"targetCamp", result.targetCamp},
+           {"targetSlot", result.targetPos}});
+      break;
+    case BattleInputType::Skip:
+    case BattleInputType::Error:
+      input = element(C2L_InputSkip, {{"caster", result.caster}});
+      break;
+    case BattleInputType::GiveUp:
+      input = element(C2L_InputSurrender, {{"camp", hostCampId}});
+      break;
+    default:
+      logError(format("[PVE Battle Data Provider]未知的表演结束状态！{0}", nameOf(result.type)));
+      return {};
+  }
+  return "[" + input + (input.empty() ? "" : ",") + element(C2L_ProformanceFinish, {}) + "]";
 }
 
 // From the logic
 
-void BattleDataProvider::FormatAndStoreSyncMsg(const std::string& json) {
-  logTraffic("[Battle Data Recive]", json);
-  auto reply = parseJson(json);
+void BattleDataProvider::FormatAndStoreSyncMsg(const std::string& jsonString) {
+  logTraffic("[Battle Data Recive]", jsonString);
+  auto reply = parseJson(jsonString);
   if (reply && has(reply.value, "serial"))
-    storeBatch(reply.value);
+    guard(this, "a batch of the battle", [&] { storeBatch(reply.value); });
   else if (reply && has(reply.value, "code"))
-    storeError(reply.value);
+    guard(this, "an error of the battle", [&] { storeError(reply.value); });
   else
     logError("战斗消息未处理!");
 }
 
 void BattleDataProvider::storeError(const JsonValue& reply) {
-  auto error = make<SyncMsgException>();
-  error->type = SyncMsgType::L2C_Exception;
-  error->state = BattleStateId::Error;
+  auto error = NewMessage<SyncMsgException>(SyncMsgType::L2C_Exception, BattleStateId::Error);
   error->camp = hostCampId;
   error->code = read<int>(member(reply, "code"));
   if (auto text = find(reply, "data")) error->msg = textOf(*text);
   error->source = BattleErrorMsgSource::RoomServer;
-  luaCalcMsgs_.add(error);
+  luaCalcMsgs.add(error);
 }
 
+/// A batch that cannot be read leaves the serial alone, so that it is new when it is sent again.
 void BattleDataProvider::storeBatch(const JsonValue& batch) {
   std::string serial = textOf(member(batch, "serial"));
-  const JsonValue& msgs = member(batch, "msgs");
-  if (serial == calcSyncSerial_ && !trimmed(serial).empty()) return storeRepeated(msgs);
+  const auto& elements = member(batch, "msgs").as_array();
+  if (elements.size() > mostMessages) throw Failure("a batch has too many messages");
   if (pastSerials_.has(serial)) return;  // the battle has long gone on
 
-  if (!trimmed(calcSyncSerial_).empty()) pastSerials_.add(calcSyncSerial_);
-  calcSyncSerial_ = serial;
-  for (const JsonValue& each : msgs.as_array())
-    guard(this, "a battle message", [&] { store(ReadMessage(each)); });
+  bool hasSerial = !trimmed(calcSyncSerial).empty();
+  bool isRepeated = hasSerial && serial == calcSyncSerial;
+  if (hasSerial && !isRepeated) pastSerials_.add(calcSyncSerial);
+  calcSyncSerial = serial;
+  auto store = isRepeated ? &BattleDataProvider::storeRepeated : &BattleDataProvider::storeNew;
+  for (const JsonValue& element : elements) guard(this, "a battle message", [&] { (this->*store)(element); });
 }
 
-void BattleDataProvider::store(Ref<L2cBaseMsg> msg) {
+void BattleDataProvider::storeNew(const JsonValue& element) {
+  SyncMsgType type = typeOf(element);
+  auto msg = FormatSyncMessage(type, element);
+  if (!msg) msg = ReadMessage(type, element);
   if (!msg) return;
   if (auto log = msg.to<SyncMsgBattleLog>()) {
     battleLog = log;
@@ -97,47 +149,43 @@ void BattleDataProvider::store(Ref<L2cBaseMsg> msg) {
     error->source = BattleErrorMsgSource::Lua;
   }
   if (msg.is<SyncMsgSnapshot>()) {  // holds whatever the messages before it would have led to
-    luaCalcMsgs_.clear();
+    luaCalcMsgs.clear();
     msg->state = BattleStateId::RoundInput;
   }
-  luaCalcMsgs_.add(msg);
+  luaCalcMsgs.add(msg);
 }
 
 /// The logic heard nothing new, so only errors count, and a turn that still waits for its command.
-void BattleDataProvider::storeRepeated(const JsonValue& msgs) {
-  for (const JsonValue& each : msgs.as_array()) {
-    auto type = SyncMsgType(read<int>(member(each, "type")));
-    if (type == SyncMsgType::L2C_Exception) store(ReadMessage(each));
-    if (type != SyncMsgType::L2C_Snapshot) continue;
-    if (currentStateCalcSyncMsgs.any(asksForMove) || luaCalcMsgs_.any(asksForMove)) continue;
-    auto input = make<SyncMsgInput>();
-    input->type = SyncMsgType::L2C_RequireInput;
-    input->state = BattleStateId::RoundInput;
-    input->caster = read<Ref<SyncMsgSnapshot>>(each)->intputActor;
-    luaCalcMsgs_.add(input);
-  }
+void BattleDataProvider::storeRepeated(const JsonValue& element) {
+  SyncMsgType type = typeOf(element);
+  if (type == SyncMsgType::L2C_Exception) return storeNew(element);
+  if (type != SyncMsgType::L2C_Snapshot) return;
+  if (currentStateCalcSyncMsgs.any(asksForMove) || luaCalcMsgs.any(asksForMove)) return;
+  auto input = NewMessage<SyncMsgInput>(SyncMsgType::L2C_RequireInput, BattleStateId::RoundInput);
+  input->caster = read<Ref<SyncMsgSnapshot>>(element)->intputActor;
+  luaCalcMsgs.add(input);
 }
 
 bool BattleDataProvider::NextState() {
   currentStateCalcSyncMsgs.clear();
-  if (luaCalcMsgs_.empty()) {
+  if (luaCalcMsgs.empty()) {
     currentStateId = BattleStateId::None;
     return false;
   }
-  currentStateId = luaCalcMsgs_.first()->state;
-  int length = luaCalcMsgs_.indexWhere([this](auto& msg) { return msg->state != currentStateId; });
-  if (length < 0) length = luaCalcMsgs_.size();
-  currentStateCalcSyncMsgs = luaCalcMsgs_.slice(0, length);
-  luaCalcMsgs_ = luaCalcMsgs_.slice(length);
+  currentStateId = luaCalcMsgs.first()->state;
+  int length = luaCalcMsgs.indexWhere([this](auto& msg) { return msg->state != currentStateId; });
+  if (length < 0) length = luaCalcMsgs.size();
+  currentStateCalcSyncMsgs = luaCalcMsgs.slice(0, length);
+  luaCalcMsgs = luaCalcMsgs.slice(length);
   return true;
 }
 
 // The player's team
 
-List<Ref<DAOBattlePos>> BattleDataProvider::GetBattleFormation(DeployType team) const {
-  if (team == DeployType::PVP_POS_TYPE_ATTACK) return gameAccount->pvpAttackPos;
-  if (team == DeployType::PVP_POS_TYPE_GUARD) return gameAccount->pvpGuardPos;
-  if (team != DeployType::PVE_CLIMB_TOWER) return gameAccount->pvePos;
+List<Ref<DAOBattlePos>> BattleDataProvider::GetBattleFormation(DeployType deployType) const {
+  if (deployType == DeployType::PVP_POS_TYPE_ATTACK) return gameAccount->pvpAttackPos;
+  if (deployType == DeployType::PVP_POS_TYPE_GUARD) return gameAccount->pvpGuardPos;
+  if (deployType != DeployType::PVE_CLIMB_TOWER) return gameAccount->pvePos;
 
   auto tower = Framework::Instance()->mvc->Find<IClimbingTowerModel>();
   if (!tower) return {};
@@ -151,9 +199,9 @@ List<Ref<DAOBattlePos>> BattleDataProvider::GetBattleFormation(DeployType team) 
   });
 }
 
-List<Ref<DAOHero>> BattleDataProvider::GetBattleHero(DeployType team) const {
+List<Ref<DAOHero>> BattleDataProvider::GetBattleHero(DeployType deployType) const {
   List<Ref<DAOHero>> heroes;
-  for (const Ref<DAOBattlePos>& position : GetBattleFormation(team)) {
+  for (const Ref<DAOBattlePos>& position : GetBattleFormation(deployType)) {
     auto isHim = [&](auto& hero) { return hero->id == position->heroId; };
     Ref<DAOHero> hero;
     if (position->roleType == ActorType::Hero) hero = gameAccount->heros.find(isHim);

@@ -35,41 +35,57 @@ class BattleDataProvider : public Object {
 
   Ref<SyncMsgBattleLog> battleLog;  ///< the last one; it comes before the end of the battle
 
-  explicit BattleDataProvider(Ref<IBattleDataTransporter> transporter);
+  /// The logic will say nothing more, though the battle is not over.
+  Action<> OnStalled;
+
+  explicit BattleDataProvider(const Ref<IBattleDataTransporter>& transporter);
 
   BattleType battleType() const { return displayInfo->battleType; }
 
+  /// `onComplete` runs once the logic can be talked to.
   virtual void Prepare(Action<> onComplete) = 0;
+  /// Ends the talk with the logic. It does nothing a second time, or once another battle has begun.
   virtual void CleanUp();
 
   /// Tells the logic what was chosen, and that all it sent has been shown.
-  void SendPerformanceComplete(const PerformanceResult& result, Action<> onComplete = {});
-  void SendMessage(const std::string& json, Action<> onComplete = {});
-  void GiveUp() { SendPerformanceComplete({.type = BattleInputType::GiveUp}); }
+  virtual void SendPerformanceComplete(const PerformanceResult& result, Action<> onComplete = {});
+  virtual void SendMessage(const std::string& msg, Action<> onComplete = {});
+  virtual void GiveUp() { SendPerformanceComplete({.type = BattleInputType::GiveUp}); }
+  /// After a give-up: whether the logic's last word is a new turn all the same.
+  bool HasMissedGiveUp() const { return luaCalcMsgs.empty() && givenUpAt_ != calcSyncSerial; }
 
   /// Takes the next run; false when there is none yet.
   virtual bool NextState();
 
   /// The player's team, without empty places.
-  List<Ref<DAOHero>> GetBattleHero(DeployType team) const;
-  List<Ref<DAOBattlePos>> GetBattleFormation(DeployType team) const;
+  List<Ref<DAOHero>> GetBattleHero(DeployType deployType) const;
+  List<Ref<DAOBattlePos>> GetBattleFormation(DeployType deployType) const;
 
-  /// What the logic says, from the transporter.
-  void FormatAndStoreSyncMsg(const std::string& json);
+  /// What the logic says, from the transporter. What cannot be read is logged and dropped.
+  void FormatAndStoreSyncMsg(const std::string& jsonString);
 
  protected:
+  /// May make a message of its own from an element of a batch; none has it read as usual.
+  virtual Ref<L2cBaseMsg> FormatSyncMessage(SyncMsgType /*msgType*/, const JsonValue& /*jsonData*/) {
+    return {};
+  }
+
   Ref<DAOGameAccount> gameAccount;  ///< of the player
   Ref<IBattleDataTransporter> dataTransporter;
+  List<Ref<L2cBaseMsg>> luaCalcMsgs;  ///< read, and not yet handed to the loop
 
  private:
+  /// The command as the logic reads it; empty for an input that no logic knows.
+  std::string FormatPerformanceResult(const PerformanceResult& result) const;
+
   void storeError(const JsonValue& reply);
   void storeBatch(const JsonValue& batch);
-  void storeRepeated(const JsonValue& msgs);
-  void store(Ref<L2cBaseMsg> msg);
+  void storeNew(const JsonValue& element);
+  void storeRepeated(const JsonValue& element);
 
-  std::string calcSyncSerial_;    // of the last new batch
+  std::string calcSyncSerial;     // of the last new batch
   Set<std::string> pastSerials_;  // of those before it
-  List<Ref<L2cBaseMsg>> luaCalcMsgs_;
+  Opt<std::string> givenUpAt_;    // the serial with which the player gave up
 };
 
 }  // namespace Kiv::Battle3::DataProvider

@@ -28,6 +28,13 @@ struct BattleDisplayInfo : Object {
   }
 };
 
+/// A cut-scene for a camp and a wave, for scripts. Stages have theirs in a table.
+struct BattleCutscene : Object {
+  int camp = 0, wave = 0;
+  BattleStateId at{};
+  std::string cutscene;
+};
+
 struct BattlePveDisplayInfo : BattleDisplayInfo {
   Ref<ConfigShowWaveInfo> cfgWaveInfo;
 };

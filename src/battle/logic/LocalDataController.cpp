@@ -4,16 +4,27 @@
 
 namespace Kiv::Controllers {
 
-void LocalDataController::StartUp(Action<> onComplete) { SendData(initMsgs, std::move(onComplete)); }
-
-void LocalDataController::SendData(const std::string& json, Action<> onComplete) {
-  OnLuaPush(LuaScriptManager::Instance()->SendJsonData(json));
+void LocalDataController::StartUp(Action<> onComplete) {
+  RoomInit();
   onComplete();
 }
 
-void LocalDataController::OnLuaPush(const std::string& answer) {
-  if (trimmed(answer).empty()) return logError("本地lua计算层返回空数据");
-  OnDataRecived(answer);
+void LocalDataController::RoomInit() { OnLuaPush(LuaScriptManager::Instance()->SendJsonData(initMsgs)); }
+
+void LocalDataController::SendData(const std::string& jsonString, Action<> onComplete) {
+  OnLuaPush(LuaScriptManager::Instance()->SendJsonData(jsonString));
+  onComplete();
+}
+
+void LocalDataController::OnLuaPush(const std::string& msg) {
+  if (trimmed(msg).empty()) return logError("本地lua计算层返回空数据");
+  OnDataRecived(msg);
+}
+
+void LocalDataController::Close() {
+  battleId = roomId = 0;
+  initMsgs.clear();
+  notifier->RemoveAll();
 }
 
 }  // namespace Kiv::Controllers

@@ -8,14 +8,16 @@ namespace Kiv::Controllers {
 /// been sent.
 class LocalDataController : public MVCController, public Battle3::IBattleDataTransporter {
  public:
-  std::string initMsgs;  ///< the set-up of the battle
+  int64_t battleId = 0, roomId = 0;  ///< for scripts that care to look
+  std::string initMsgs;              ///< the set-up of the battle
 
   void StartUp(Action<> onComplete) override;
-  void Close() override { initMsgs.clear(); }
-  void SendData(const std::string& json, Action<> onComplete = {}) override;
+  void Close() override;
+  void SendData(const std::string& jsonString, Action<> onComplete = {}) override;
 
  private:
-  void OnLuaPush(const std::string& answer);
+  void RoomInit();
+  void OnLuaPush(const std::string& msg);
 };
 
 }  // namespace Kiv::Controllers

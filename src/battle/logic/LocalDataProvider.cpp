@@ -1,6 +1,7 @@
 #include "battle/logic/LocalDataProvider.h"
 
-#include "battle/logic/Neighbours.h"
+#include "battle/logic/BattleDataModel.h"
+#include "battle/logic/SetUp.h"
 #include "config/GameConfigMgr.h"
 #include "core/Actors.h"
 #include "engine/data/records.h"
@@ -10,75 +11,29 @@
 namespace Kiv::Battle3::DataProvider {
 namespace {
 
-constexpr int firstBasicAttack = 10000;  // plus the category of the hero who has no weapon
+constexpr int patience = 100;  // steps of the battle loop
 
-struct AttributeRow {
-  const char* key;
-  AttributeName ofHero;
-  int ConfigMonsterShape::*ofMonster;
-};
-constexpr AttributeRow attributes[] = {
-    {ActorAttributeKey::HP, AttributeName::Hp, &ConfigMonsterShape::maxHp},
-    {ActorAttributeKey::Defence, AttributeName::Armor, &ConfigMonsterShape::armor},
-    {ActorAttributeKey::DamageReduce, AttributeName::DamageReduce, &ConfigMonsterShape::reduceDmg},
-    {ActorAttributeKey::ATK, AttributeName::Atk, &ConfigMonsterShape::attack},
-    {ActorAttributeKey::Accuracy, AttributeName::Accuracy, &ConfigMonsterShape::accuracy},
-    {ActorAttributeKey::Speed, AttributeName::Speed, &ConfigMonsterShape::speed},
-    {ActorAttributeKey::Evasion, AttributeName::Evasion, &ConfigMonsterShape::evasion},
-    {ActorAttributeKey::Crit, AttributeName::Crit, &ConfigMonsterShape::crit},
-    {ActorAttributeKey::CritMult, AttributeName::CritMult, &ConfigMonsterShape::critMult},
+constexpr std::pair<const char*, AttributeName> heroAttributes[] = {
+    {ActorAttributeKey::HP, AttributeName::Hp},
+    {ActorAttributeKey::Defence, AttributeName::Armor},
+    {ActorAttributeKey::DamageReduce, AttributeName::DamageReduce},
+    {ActorAttributeKey::ATK, AttributeName::Atk},
+    {ActorAttributeKey::Accuracy, AttributeName::Accuracy},
+    {ActorAttributeKey::Speed, AttributeName::Speed},
+    {ActorAttributeKey::Evasion, AttributeName::Evasion},
+    {ActorAttributeKey::Crit, AttributeName::Crit},
+    {ActorAttributeKey::CritMult, AttributeName::CritMult},
 };
 
-const List<Ref<DAOSkill>>& skillSet(const DAOHero& hero, DeployType team) {
-  static const List<Ref<DAOSkill>> nothing;
-  switch (team) {
-    case DeployType::PVP_POS_TYPE_ATTACK:
-      return hero.pvpAttackSkills;
-    case DeployType::PVP_POS_TYPE_GUARD:
-      return hero.pvpGuardSkills;
-    case DeployType::PVE_POS:
-    case DeployType::PVE_CLIMB_TOWER:
-    case DeployType::CLAN_HUNTING:
-      return hero.skills;
-    default:
-      return nothing;
-  }
+List<Ref<ConfigEquipment>> wornBy(const DAOHero& hero) {
+  List<Ref<ConfigEquipment>> rows;
+  if (hero.equipmentIds.empty()) return rows;
+  for (const Ref<DAOEquipment>& piece : hero.equipments)
+    if (auto row = piece ? piece->Config() : nullptr) rows.add(row);
+  return rows;
 }
 
-void addDeploySkills(const DAOHero& hero, DeployType team, List<Ref<SkillMsgEntry>>& skills) {
-  if (hero.equipments.empty() || !hero.equipments[0]) {
-    skills.add(make<SkillMsgEntry>(firstBasicAttack + int(hero.jobCategory), 0, 1, 1));
-    return;
-  }
-  for (const Ref<DAOSkill>& skill : skillSet(hero, team)) {
-    auto row = GameConfigMgr::Instance()->FindNewSkillData(skill->id);
-    if (!row) continue;
-    auto learned = hero.unlockSkills.find([&](auto& each) { return each->id == skill->id; });
-    skills.add(make<SkillMsgEntry>(skill->id, row->initi_cd, skill->equipPos, learned ? learned->level : 1));
-  }
-}
-
-/// Skills that pieces and sets of equipment bring along.
-void addEquipmentSkills(const DAOHero& hero, List<Ref<SkillMsgEntry>>& skills) {
-  if (hero.equipmentIds.empty()) return;
-  Map<int, int> sets;
-  for (const Ref<DAOEquipment>& piece : hero.equipments) {
-    auto row = piece ? piece->Config() : nullptr;
-    if (!row) continue;
-    if (row->skill != 0) skills.add(make<SkillMsgEntry>(row->skill, 0, 0, 1));
-    if (row->equipGroup != 0) ++sets.ensure(row->equipGroup);
-  }
-  for (const auto& [set, worn] : sets) {
-    auto row = worn >= 2 ? GameConfigMgr::Instance()->FindEquipGroup(set) : nullptr;
-    if (!row) continue;
-    for (const auto& bonus : row->properties) {
-      if (bonus->num > worn) continue;
-      for (const auto& effect : bonus->effects)
-        if (effect->type == EquipGroupEffectType::Skill)
-          skills.add(make<SkillMsgEntry>(effect->effectId, 0, 0, 1));
-    }
-  }
-}
+Ref<SkillMsgEntry> skillOfGear(int id) { return make<SkillMsgEntry>(id, 0, 0, 1); }
 
 }  // namespace
 
@@ -86,126 +41,169 @@ void LocalDataProvider::Prepare(Action<> onComplete) {
   displayInfo->battleInitMsgs = {};
   BuildBattleInitMsg();
   if (GameSettingInstance::DebugBattle()) displayInfo->battleInitMsgs.add(make<R2LMsgDebugBattle>());
+  scripts_->battleId = battleId;
+  scripts_->roomId = roomId;
   scripts_->initMsgs = write(displayInfo->battleInitMsgs);
-  logInfo("[Battle Init Room]\n" + scripts_->initMsgs);
-  scripts_->StartUp(std::move(onComplete));
+  if (GameSettingInstance::DevEnvironment) logInfo("[Battle Init Room]\n" + scripts_->initMsgs);
+  auto onAnswer = [this, onComplete] {
+    if (luaCalcMsgs.empty()) throw Failure("the battle scripts have no answer to the set-up");
+    onComplete();
+  };
+  scripts_->StartUp({this, onAnswer});
+}
+
+/// Scripts answer at once, so a silence that lasts is a fault of theirs.
+bool LocalDataProvider::NextState() {
+  bool hasRun = BattleDataProvider::NextState();
+  silentSteps_ = hasRun ? 0 : silentSteps_ + 1;
+  if (silentSteps_ == patience) OnStalled();
+  return hasRun;
 }
 
 // Who fights
 
-Ref<R2LMsgWaveInfo> LocalDataProvider::AddWaveInfo(const Ref<ConfigShowWaveInfo>& wave, DeployType team) {
+Ref<R2LMsgWaveInfo> LocalDataProvider::AddWaveInfo(DeployType deployType) {
+  auto wave = displayInfo.as<BattlePveDisplayInfo>()->cfgWaveInfo;
   auto msg = make<R2LMsgWaveInfo>();
   msg->gameOver = wave->gameOverCond;
   AddConfigMonsters(*wave, msg->actors);
-  AddAccountHeros(team, msg->actors);
+  AddAccountHeros(deployType, msg->actors);
   displayInfo->battleInitMsgs.add(msg);
   return msg;
 }
 
-void LocalDataProvider::AddConfigMonsters(const ConfigShowWaveInfo& info, Actors& actors) {
-  for (int wave = 1; wave <= info.monWave.size(); ++wave) {
-    const List<int>& monsters = info.monWave[wave - 1]->monsters;
+void LocalDataProvider::AddConfigMonsters(const ConfigShowWaveInfo& cfgWaveInfo, Actors& actors) {
+  for (int wave = 1; wave <= cfgWaveInfo.monWave.size(); ++wave) {
+    const List<int>& monsters = cfgWaveInfo.monWave[wave - 1]->monsters;
     for (int slot = 1; slot <= std::min(monsters.size(), BattleConstants::MAX_ACTOR_SLOT); ++slot)
       if (auto monster = NewMonsterInitMsgEntry(monsters[slot - 1], wave, slot, rivalCampId))
         actors.add(monster);
   }
 }
 
-void LocalDataProvider::AddAccountHeros(DeployType team, Actors& actors) {
-  AddTeam(GetBattleFormation(team), gameAccount->heros, gameAccount->npcs, team, hostCampId,
+void LocalDataProvider::AddAccountHeros(DeployType deployType, Actors& actors) {
+  AddTeam(GetBattleFormation(deployType), gameAccount->heros, gameAccount->npcs, deployType, hostCampId,
           ActorInputType::Player, actors);
 }
 
 void LocalDataProvider::AddTeam(
     const List<Ref<DAOBattlePos>>& places, const List<Ref<DAOHero>>& heroes, const List<Ref<DAONPC>>& npcs,
-    DeployType team, int camp, ActorInputType input, Actors& actors) {
+    DeployType deployType, int camp, ActorInputType inputType, Actors& actors) {
   for (const Ref<DAOBattlePos>& place : places) {
     auto isHim = [&](auto& hero) { return hero->id == place->heroId; };
     Ref<SyncMsgActorEntry> actor;
     if (place->roleType == ActorType::Hero)
-      actor = NewHeroInitMsgEntry(heroes.find(isHim), team, 1, place->slotIndex, camp, input);
+      actor = NewHeroInitMsgEntry(heroes.find(isHim), deployType, 1, place->slotIndex, camp, inputType);
     if (place->roleType == ActorType::NPC)
-      actor = NewNpcInitMsgEntry(npcs.find(isHim), team, 1, place->slotIndex, camp, input);
+      actor = NewNpcInitMsgEntry(npcs.find(isHim), deployType, 1, place->slotIndex, camp, inputType);
     if (actor) actors.add(actor);
   }
 }
+
+void LocalDataProvider::AddEnvironmentBuff(int waveId, List<Ref<SyncMsgBase>>& initMessages) {
+  List<int> all, active;
+  Framework::Instance()->mvc->Find<BattleDataModel>()->GetWaveEnvironmentBuff(waveId, all, active);
+  if (active.empty()) return;
+  auto msg = initMessages.find([](auto& each) { return each->type == SyncMsgType::R2L_XmBuff; });
+  if (!msg) msg = initMessages.add(make<R2LMsgXmBuff>());
+  msg.as<R2LMsgXmBuff>()->xmId.addAll(active);
+}
+
+// One fighter
 
 Ref<SyncMsgActorEntry> LocalDataProvider::NewMonsterInitMsgEntry(
     int monsterId, int wave, int slot, int camp) {
   auto shape = GameConfigMgr::Instance()->FindMonsterShapeById(monsterId);
   if (!shape) return {};
-  auto entry = make<SyncMsgActorEntry>();
-  entry->wave = wave;
-  entry->camp = camp;
-  entry->slot = slot;
+  auto entry = NewActorEntry(ActorType::Monster, std::to_string(monsterId), wave, slot, camp);
   entry->ai = shape->ai;
   entry->gender = shape->gender;
   entry->inputType = ActorInputType::BehaviourTree;
-  entry->actorType = ActorType::Monster;
-  entry->configId = std::to_string(monsterId);
-  auto& attrs = entry->attrs.emplace();
-  for (const AttributeRow& row : attributes) attrs.set(row.key, (*shape).*row.ofMonster);
-  auto& skills = entry->skills.emplace();
+  entry->attrs = AttributesOf(*shape);
   for (int i = 0; i < shape->skillIds.size(); ++i)
     if (auto skill = GameConfigMgr::Instance()->FindNewSkillData(shape->skillIds[i]))
-      skills.add(make<SkillMsgEntry>(skill->id, skill->initi_cd, i + 1, 1));
+      entry->skills->add(make<SkillMsgEntry>(skill->id, skill->initi_cd, i + 1, 1));
   return entry;
 }
 
 Ref<SyncMsgActorEntry> LocalDataProvider::NewHeroInitMsgEntry(
-    const Ref<DAOHero>& hero, DeployType team, int wave, int slot, int camp, ActorInputType input) {
+    const Ref<DAOHero>& hero, DeployType deployType, int wave, int slot, int camp, ActorInputType inputType) {
   if (!hero) return {};
   auto job = GameConfigMgr::Instance()->FindHeroJobInit(hero->job);
   if (!job || !GameConfigMgr::Instance()->FindHeroLevel(int(hero->jobCategory), hero->level)) return {};
-  auto entry = make<SyncMsgActorEntry>();
-  entry->wave = wave;
-  entry->camp = camp;
-  entry->slot = slot;
+  auto entry = NewActorEntry(ActorType::Hero, hero->id, wave, slot, camp);
   entry->ai = job->ai;
   entry->gender = hero->gender;
-  entry->inputType = input;
-  entry->actorType = ActorType::Hero;
-  entry->configId = hero->id;
+  entry->inputType = inputType;
   entry->buffs.emplace();
   auto& attrs = entry->attrs.emplace();
   auto computed = make<HeroInfo>(hero);
-  for (const AttributeRow& row : attributes) attrs.set(row.key, computed->GetFinalAttrValue(row.ofHero));
-  auto& skills = entry->skills.emplace();
-  addDeploySkills(*hero, team, skills);
-  addEquipmentSkills(*hero, skills);
+  for (auto [key, name] : heroAttributes) attrs.set(key, computed->GetFinalAttrValue(name));
+  AddHeroDeploySkillSet(*hero, deployType, *entry->skills);
+  AddHeroEquipmentSkill(*hero, *entry->skills);
+  AddHeroEquipmentGroupSkill(*hero, *entry->skills);
   return entry;
 }
 
 Ref<SyncMsgActorEntry> LocalDataProvider::NewNpcInitMsgEntry(
-    const Ref<DAONPC>& npc, DeployType team, int wave, int slot, int camp, ActorInputType input) {
-  auto entry = NewHeroInitMsgEntry(npc, team, wave, slot, camp, input);
-  if (!entry) return {};
+    const Ref<DAONPC>& npc, DeployType deployType, int wave, int slot, int camp, ActorInputType inputType) {
+  auto entry = NewHeroInitMsgEntry(npc, deployType, wave, slot, camp, inputType);
+  auto row = entry ? npc->npcInfo() : nullptr;
+  if (!row) return {};
   entry->actorType = ActorType::NPC;
-  entry->gender = npc->npcInfo()->gender;
+  entry->gender = row->gender;
   return entry;
 }
 
-void LocalDataProvider::AddEnvironmentBuff(int waveId) {
-  List<int> all, active;
-  BattleDataModel::GetWaveEnvironmentBuff(waveId, all, active);
-  if (active.empty()) return;
-  auto msg = displayInfo->FindInitMsg<R2LMsgXmBuff>();
-  if (!msg) displayInfo->battleInitMsgs.add(msg = make<R2LMsgXmBuff>());
-  msg->xmId.addAll(active);
-}
+// His skills
 
-}  // namespace Kiv::Battle3::DataProvider
-
-namespace Kiv::Models {
-
-void BattleDataModel::GetWaveEnvironmentBuff(int waveId, List<int>& allBuff, List<int>& activeBuff) {
-  auto missions = Framework::Instance()->mvc->Find<IMissionModel>();
-  for (const Ref<ConfigMonsterHidden>& row : GameConfigMgr::Instance()->MonsterHiddens()) {
-    if (row->stageId != waveId) continue;
-    if (!allBuff.contains(row->id)) allBuff.add(row->id);
-    bool active = row->missionId != 0 && missions && missions->IsMainDone(row->missionId);
-    if (active && !activeBuff.contains(row->id)) activeBuff.add(row->id);
+List<Ref<DAOSkill>> LocalDataProvider::GetSkillSet(DeployType deployType, const DAOHero& heroData) {
+  switch (deployType) {
+    case DeployType::PVP_POS_TYPE_ATTACK:
+      return heroData.pvpAttackSkills;
+    case DeployType::PVP_POS_TYPE_GUARD:
+      return heroData.pvpGuardSkills;
+    case DeployType::PVE_POS:
+    case DeployType::PVE_CLIMB_TOWER:
+    case DeployType::CLAN_HUNTING:
+      return heroData.skills;
+    default:
+      return {};
   }
 }
 
-}  // namespace Kiv::Models
+void LocalDataProvider::AddHeroDeploySkillSet(const DAOHero& hero, DeployType deployType, Skills& skillSet) {
+  if (!HasWeapon(hero)) {
+    skillSet.add(make<SkillMsgEntry>(BasicAttackOf(hero), 0, 1, 1));
+    return;
+  }
+  for (const Ref<DAOSkill>& skill : GetSkillSet(deployType, hero)) {
+    auto row = GameConfigMgr::Instance()->FindNewSkillData(skill->id);
+    if (!row) continue;
+    auto learned = hero.unlockSkills.find([&](auto& each) { return each->id == skill->id; });
+    skillSet.add(
+        make<SkillMsgEntry>(skill->id, row->initi_cd, skill->equipPos, learned ? learned->level : 1));
+  }
+}
+
+void LocalDataProvider::AddHeroEquipmentSkill(const DAOHero& hero, Skills& skillSet) {
+  for (const Ref<ConfigEquipment>& piece : wornBy(hero))
+    if (piece->skill != 0) skillSet.add(skillOfGear(piece->skill));
+}
+
+void LocalDataProvider::AddHeroEquipmentGroupSkill(const DAOHero& hero, Skills& skillSet) {
+  Map<int, int> sets;
+  for (const Ref<ConfigEquipment>& piece : wornBy(hero))
+    if (piece->equipGroup != 0) ++sets.ensure(piece->equipGroup);
+  for (const auto& [set, worn] : sets) {
+    auto row = worn >= 2 ? GameConfigMgr::Instance()->FindEquipGroup(set) : nullptr;
+    if (!row) continue;
+    for (const auto& bonus : row->properties) {
+      if (bonus->num > worn) continue;
+      for (const auto& effect : bonus->effects)
+        if (effect->type == EquipGroupEffectType::Skill) skillSet.add(skillOfGear(effect->effectId));
+    }
+  }
+}
+
+}  // namespace Kiv::Battle3::DataProvider

@@ -7,10 +7,12 @@ namespace Kiv::Battle3::DataProvider {
 /// out.
 class LocalDataProvider : public BattleDataProvider {
  public:
-  explicit LocalDataProvider(Ref<Controllers::LocalDataController> scripts)
-      : BattleDataProvider(scripts), scripts_(scripts) {}
+  explicit LocalDataProvider(const Ref<Controllers::LocalDataController>& localDataController)
+      : BattleDataProvider(localDataController), scripts_(localDataController) {}
 
+  /// Fails when the scripts have nothing to say to the set-up.
   void Prepare(Action<> onComplete) override;
+  bool NextState() override;
 
  protected:
   using Actors = List<Ref<SyncMsgActorEntry>>;
@@ -19,36 +21,36 @@ class LocalDataProvider : public BattleDataProvider {
   /// Fills the set-up.
   virtual void BuildBattleInitMsg() = 0;
 
-  /// The message with which every set-up begins: the monsters of a wave row, then the player's team.
-  Ref<R2LMsgWaveInfo> AddWaveInfo(const Ref<ConfigShowWaveInfo>& wave, DeployType team);
-  void AddConfigMonsters(const ConfigShowWaveInfo& wave, Actors& actors);
-  void AddAccountHeros(DeployType team, Actors& actors);
+  /// The message with which every set-up begins: the monsters of the battle's wave row, then the player's
+  /// team.
+  Ref<R2LMsgWaveInfo> AddWaveInfo(DeployType deployType);
+  void AddConfigMonsters(const ConfigShowWaveInfo& cfgWaveInfo, Actors& actors);
+  void AddAccountHeros(DeployType deployType, Actors& actors);
   /// A team of heroes and NPC heroes, wherever they come from.
   void AddTeam(
       const List<Ref<DAOBattlePos>>& places, const List<Ref<DAOHero>>& heroes, const List<Ref<DAONPC>>& npcs,
-      DeployType team, int camp, ActorInputType input, Actors& actors);
+      DeployType deployType, int camp, ActorInputType inputType, Actors& actors);
   /// Buffs of the field that the player's missions have woken.
-  void AddEnvironmentBuff(int waveId);
+  void AddEnvironmentBuff(int waveId, List<Ref<SyncMsgBase>>& initMessages);
 
   // An entry, or none when the tables lack something for it.
   Ref<SyncMsgActorEntry> NewMonsterInitMsgEntry(int monsterId, int wave, int slot, int camp);
   virtual Ref<SyncMsgActorEntry> NewHeroInitMsgEntry(
-      const Ref<DAOHero>& hero, DeployType team, int wave, int slot, int camp, ActorInputType input);
+      const Ref<DAOHero>& hero, DeployType deployType, int wave, int slot, int camp,
+      ActorInputType inputType);
   Ref<SyncMsgActorEntry> NewNpcInitMsgEntry(
-      const Ref<DAONPC>& npc, DeployType team, int wave, int slot, int camp, ActorInputType input);
+      const Ref<DAONPC>& npc, DeployType deployType, int wave, int slot, int camp, ActorInputType inputType);
+
+  // A hero's skills: those chosen for this kind of team, and those that his pieces and their sets bring
+  // along.
+  static List<Ref<DAOSkill>> GetSkillSet(DeployType deployType, const DAOHero& heroData);
+  static void AddHeroDeploySkillSet(const DAOHero& hero, DeployType deployType, Skills& skillSet);
+  static void AddHeroEquipmentSkill(const DAOHero& hero, Skills& skillSet);
+  static void AddHeroEquipmentGroupSkill(const DAOHero& hero, Skills& skillSet);
 
  private:
   Ref<Controllers::LocalDataController> scripts_;
+  int silentSteps_ = 0;
 };
 
 }  // namespace Kiv::Battle3::DataProvider
-
-namespace Kiv::Models {
-
-/// Which buffs a field has.
-struct BattleDataModel {
-  /// Adds to `allBuff` those of a wave, and to `activeBuff` those that the player's missions have woken.
-  static void GetWaveEnvironmentBuff(int waveId, List<int>& allBuff, List<int>& activeBuff);
-};
-
-}  // namespace Kiv::Models

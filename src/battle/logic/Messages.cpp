@@ -51,6 +51,10 @@ ENGINE_CLASS(Kiv::Battle3::R2LMsgGameRating,      (Kiv::Battle3::SyncMsgBase), (
 ENGINE_CLASS(Kiv::Battle3::R2LMsgXmBuff,          (Kiv::Battle3::SyncMsgBase), (xmId))
 ENGINE_CLASS(Kiv::Battle3::R2LMsgDebugBattle,     (Kiv::Battle3::SyncMsgBase), (ignoreInputCheck))
 ENGINE_CLASS(Kiv::Battle3::R2LMsgBattleStageType, (Kiv::Battle3::SyncMsgBase), (battltStageType))
+ENGINE_CLASS(Kiv::Battle3::R2LMsgRequestBattleLog, (Kiv::Battle3::SyncMsgBase), ())
+
+ENGINE_CLASS(Kiv::Battle3::SyncMsgInputComplete,       (), (type, serial, caster, skill, targetCamp, targetPos))
+ENGINE_CLASS(Kiv::Battle3::SyncMsgPerformanceComplete, (), (type, serial))
 // clang-format on
 
 namespace Kiv::Battle3 {
@@ -68,10 +72,18 @@ Ref<L2cBaseMsg> readCreate(const JsonValue& json) {
   return created;
 }
 
+/// Each actor gets a model, so no room may ask for any number of them.
+Ref<L2cBaseMsg> readSnapshot(const JsonValue& json) {
+  constexpr int mostActors = 100;
+  auto snapshot = read<Ref<SyncMsgSnapshot>>(json);
+  if (snapshot->actors.size() > mostActors) throw Failure("a snapshot has too many actors");
+  return snapshot;
+}
+
 }  // namespace
 
-Ref<L2cBaseMsg> ReadMessage(const JsonValue& json) {
-  switch (SyncMsgType(read<int>(member(json, "type")))) {
+Ref<L2cBaseMsg> ReadMessage(SyncMsgType type, const JsonValue& json) {
+  switch (type) {
     case SyncMsgType::L2C_SyncCast:
       return as<SyncMsgCast>(json);
     case SyncMsgType::L2C_SyncBuff:
@@ -89,7 +101,7 @@ Ref<L2cBaseMsg> ReadMessage(const JsonValue& json) {
     case SyncMsgType::L2C_Exception:
       return as<SyncMsgException>(json);
     case SyncMsgType::L2C_Snapshot:
-      return as<SyncMsgSnapshot>(json);
+      return readSnapshot(json);
     case SyncMsgType::L2C_RequireInput:
       return as<SyncMsgInput>(json);
     case SyncMsgType::L2C_Common:
@@ -101,37 +113,6 @@ Ref<L2cBaseMsg> ReadMessage(const JsonValue& json) {
     case SyncMsgType::L2C_BattleInfo:
       return as<SyncMsgBattleInfo>(json);
     default:
-      return {};
-  }
-}
-
-std::string FormatPerformanceResult(
-    const PerformanceResult& result, const std::string& serial, int hostCamp) {
-  auto element = [&](SyncMsgType type, const std::string& more) {
-    return "{\"type\":" + std::to_string(int(type)) +
-           ", \"serial\":" + writeJson(JsonValue(boost::json::string(serial))) + more + "}";
-  };
-  auto number = [](const char* name, int value) {
-    return std::string(", \"") + name + "\":" + std::to_string(value);
-  };
-  std::string shown = element(SyncMsgType::C2L_ProformanceFinish, "");
-
-  switch (result.type) {
-    case BattleInputType::None:
-      return "[" + shown + "]";
-    case BattleInputType::Cast:
-      return "[" +
-             element(SyncMsgType::C2L_InputFinish,
-                     number("caster", result.caster) + number("skill", result.skill) +
-                         number("targetCamp", result.targetCamp) + number("targetSlot", result.targetPos)) +
-             "," + shown + "]";
-    case BattleInputType::Skip:
-    case BattleInputType::Error:
-      return "[" + element(SyncMsgType::C2L_InputSkip, number("caster", result.caster)) + "," + shown + "]";
-    case BattleInputType::GiveUp:
-      return "[" + element(SyncMsgType::C2L_InputSurrender, number("camp", hostCamp)) + "," + shown + "]";
-    default:
-      logError(format("[PVE Battle Data Provider]未知的表演结束状态！{0}", nameOf(result.type)));
       return {};
   }
 }

@@ -76,6 +76,9 @@ struct ActorAttributeKey {
      *Frozen = "204", *Petrifaction = "205", *Vertigo = "206", *Metamorphosis = "207", *Confusion = "208",
      *Shield = "209", *Summoner = "210";
 };
+struct ActorInfoKey {
+  static constexpr const char* Round = "Round";
+};
 using AttributeMap = Map<std::string, float>;
 
 /// A place on the battle field: slots 1 to 6 of camp 1 or 2.
@@ -84,7 +87,10 @@ struct ActorPosition : Object {
 
   ActorPosition() = default;
   ActorPosition(int camp, int slot) : slot(slot), camp(camp) {}
+  static Ref<ActorPosition> Invalid() { return make<ActorPosition>(); }
+
   bool IsValid() const { return slot != 0 || camp != 0; }
+  void Reset() { slot = camp = 0; }
   bool Equals(const ActorPosition& other) const { return slot == other.slot && camp == other.camp; }
 };
 
@@ -102,7 +108,7 @@ struct BuffMsgEntry : Object {
 
 // From the logic
 
-/// All that there is to know of an actor.
+/// All that there is to know of an actor. A list or map that is absent changes nothing.
 struct ActorMsgEntry : Object {
   int actorId = 0;
   std::string configId;  // of a hero, NPC or monster
@@ -110,9 +116,9 @@ struct ActorMsgEntry : Object {
   int camp = 0, slot = 0;
   ActorType actorType{};
   ActorInputType inputType{};
-  List<Ref<BuffMsgEntry>> buffs;
-  List<Ref<SkillMsgEntry>> skills;
-  AttributeMap curAttrs, fixAttrs;
+  Opt<List<Ref<BuffMsgEntry>>> buffs;
+  Opt<List<Ref<SkillMsgEntry>>> skills;
+  Opt<AttributeMap> curAttrs, fixAttrs;
 };
 
 struct L2cBaseMsg : Object {
@@ -222,8 +228,17 @@ struct SyncMsgBattleInfo : L2cBaseMsg {
   List<Ref<BattleInfoEntry>> info;
 };
 
+/// For those that the client makes up in the logic's name.
+template <class T>
+Ref<T> NewMessage(SyncMsgType type, BattleStateId state) {
+  auto msg = make<T>();
+  msg->type = type;
+  msg->state = state;
+  return msg;
+}
+
 /// One message of a batch; none when the type is not one of the logic's.
-Ref<L2cBaseMsg> ReadMessage(const JsonValue& json);
+Ref<L2cBaseMsg> ReadMessage(SyncMsgType type, const JsonValue& json);
 
 // The set-up, which the client writes. What an entry leaves out is written as null.
 
@@ -257,6 +272,10 @@ struct R2LMsgGameRating : SyncMsgBase {
   int gameRating = 0;  // the stage's row of star conditions
 };
 
+struct R2LMsgRequestBattleLog : SyncMsgBase {
+  R2LMsgRequestBattleLog() : SyncMsgBase(SyncMsgType::R2L_BattleLog) {}
+};
+
 struct R2LMsgXmBuff : SyncMsgBase {
   R2LMsgXmBuff() : SyncMsgBase(SyncMsgType::R2L_XmBuff) {}
   List<int> xmId;  // MonsterHidden rows
@@ -282,7 +301,16 @@ struct PerformanceResult {
   int caster = 0, skill = 0, targetCamp = 0, targetPos = 0;
 };
 
-/// The command as the logic reads it; empty for an input that no logic knows.
-std::string FormatPerformanceResult(const PerformanceResult& result, const std::string& serial, int hostCamp);
+// The same as records, for scripts. The client itself writes its commands as text.
+
+struct SyncMsgInputComplete : Object {
+  SyncMsgType type = SyncMsgType::C2L_InputFinish;
+  int serial = 0, caster = 0, skill = 0, targetCamp = 0, targetPos = 0;
+};
+
+struct SyncMsgPerformanceComplete : Object {
+  SyncMsgType type = SyncMsgType::C2L_ProformanceFinish;
+  int serial = 0;
+};
 
 }  // namespace Kiv::Battle3

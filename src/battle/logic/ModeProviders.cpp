@@ -1,19 +1,10 @@
 #include "battle/logic/ModeProviders.h"
 
-#include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
 #include "framework/Framework.h"
 
 namespace Kiv::Battle3::DataProvider {
 namespace {
-
-template <class Display>
-Ref<Display> display(const Ref<BattleDisplayInfo>& info) {
-  return info.as<Display>();
-}
-Ref<ConfigShowWaveInfo> wave(const Ref<BattleDisplayInfo>& info) {
-  return display<BattlePveDisplayInfo>(info)->cfgWaveInfo;
-}
 
 bool stands(const ConfigStage& stage, int island, int number) {
   return stage.island == island && stage.stage == number && stage.level == 0;
@@ -24,9 +15,9 @@ bool stands(const ConfigStage& stage, int island, int number) {
 // Stages of the story
 
 void PveBattleDataProvider::BuildBattleInitMsg() {
-  auto stage = display<BattleStageDisplayInfo>(displayInfo)->cfgStageInfo;
-  auto fighters = AddWaveInfo(wave(displayInfo), DeployType::PVE_POS);
-  AddEnvironmentBuff(wave(displayInfo)->id);
+  auto stage = pveDisplayInfo()->cfgStageInfo;
+  auto fighters = AddWaveInfo(DeployType::PVE_POS);
+  AddEnvironmentBuff(pveDisplayInfo()->cfgWaveInfo->id, displayInfo->battleInitMsgs);
 
   auto won = gameAccount->stageList.find([&](auto& each) { return each->configId == stage->id; });
   if (!won || won->star == 0) AddAssistant(*stage, fighters->actors);
@@ -90,7 +81,7 @@ void PveBattleDataProvider::replaceSecondWave(Actors& actors) {
     if (!rival) continue;
     if (replaced.hasIndex(slot - 1)) {
       rival->attrs = replaced[slot - 1]->attrs;
-      rival->initAttrs = replaced[slot - 1]->attrs;
+      rival->initAttrs = replaced[slot - 1]->initAttrs;
     }
     actors.add(rival);
     ++slot;
@@ -98,35 +89,33 @@ void PveBattleDataProvider::replaceSecondWave(Actors& actors) {
 }
 
 void PveBattleHiddenDataProvider::BuildBattleInitMsg() {
-  AddWaveInfo(wave(displayInfo), DeployType::PVE_POS);
-  AddEnvironmentBuff(wave(displayInfo)->id);
+  AddWaveInfo(DeployType::PVE_POS);
+  AddEnvironmentBuff(displayInfo.as<BattlePveDisplayInfo>()->cfgWaveInfo->id, displayInfo->battleInitMsgs);
 }
 
-void DungeonBattleDataProvider::BuildBattleInitMsg() { AddWaveInfo(wave(displayInfo), DeployType::PVE_POS); }
+void DungeonBattleDataProvider::BuildBattleInitMsg() { AddWaveInfo(DeployType::PVE_POS); }
 
 // The climbing tower
 
 void ClimbTowerBattleDataProvider::BuildBattleInitMsg() {
-  AddWaveInfo(wave(displayInfo), DeployType::PVE_CLIMB_TOWER);
+  AddWaveInfo(DeployType::PVE_CLIMB_TOWER);
   auto buffs = make<R2LMsgXmBuff>();
   auto add = [&](const List<int>& ids) {
     for (int id : ids)
       if (GameConfigMgr::Instance()->FindConfigMonsterHidden(id)) buffs->xmId.add(id);
   };
-  if (auto tower = Framework::Instance()->mvc->Find<IClimbingTowerModel>()) {
-    add(tower->ClimbingTowerData()->buffs);
-    if (auto floor = tower->GetClimbingTowerMapInfoItem()) add(floor->buffId);
-  }
+  add(climbingTowerModel->ClimbingTowerData()->buffs);
+  if (auto floor = climbingTowerModel->GetClimbingTowerMapInfoItem()) add(floor->buffId);
   displayInfo->battleInitMsgs.add(buffs);
 }
 
 Ref<SyncMsgActorEntry> ClimbTowerBattleDataProvider::NewHeroInitMsgEntry(
-    const Ref<DAOHero>& hero, DeployType team, int wave, int slot, int camp, ActorInputType input) {
-  auto entry = LocalDataProvider::NewHeroInitMsgEntry(hero, team, wave, slot, camp, input);
+    const Ref<DAOHero>& hero, DeployType deployType, int wave, int slot, int camp, ActorInputType inputType) {
+  auto entry = LocalDataProvider::NewHeroInitMsgEntry(hero, deployType, wave, slot, camp, inputType);
   if (!entry) return {};
   entry->gender = CharacterGender::NONE;
   entry->initAttrs = entry->attrs;
-  auto left = heroData_.find([&](auto& each) { return each->id == hero->id; });
+  auto left = heroData.find([&](auto& each) { return each->id == hero->id; });
   if (left) (*entry->attrs)[ActorAttributeKey::HP] *= left->hp;
   return entry;
 }
@@ -134,20 +123,16 @@ Ref<SyncMsgActorEntry> ClimbTowerBattleDataProvider::NewHeroInitMsgEntry(
 // Clan hunts
 
 void ClanHuntingBattleDataProvider::BuildBattleInitMsg() {
-  auto fighters = AddWaveInfo(wave(displayInfo), DeployType::CLAN_HUNTING);
-  auto clans = Framework::Instance()->mvc->Find<IClanModel>();
-  auto boss = clans ? clans->ActiveBOSS() : nullptr;
+  auto fighters = AddWaveInfo(DeployType::CLAN_HUNTING);
+  auto boss = Framework::Instance()->mvc->Find<IClanModel>()->ActiveBOSS();
   if (!boss) return;
-  std::string id =
-      std::to_string(display<BattleClanHuntingDisplayInfo>(displayInfo)->cfgClanHunting->mainMonster);
+  std::string id = std::to_string(DisplayInfo()->cfgClanHunting->mainMonster);
   auto actor = fighters->actors.find([&](auto& each) { return each->configId == id; });
   if (!actor) return;
   actor->initAttrs = actor->attrs;
   actor->initAttrs->set(ActorAttributeKey::HP, double(boss->hp));
 }
 
-void ClanHuntingPrivateBattleDataProvider::BuildBattleInitMsg() {
-  AddWaveInfo(wave(displayInfo), DeployType::CLAN_HUNTING);
-}
+void ClanHuntingPrivateBattleDataProvider::BuildBattleInitMsg() { AddWaveInfo(DeployType::CLAN_HUNTING); }
 
 }  // namespace Kiv::Battle3::DataProvider

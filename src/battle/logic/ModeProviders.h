@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/logic/LocalDataProvider.h"
-#include "net/records/ClimbingTower.h"
+#include "battle/logic/Neighbours.h"
 
 // Who fights in each kind of battle that scripts compute.
 
@@ -9,6 +9,7 @@ namespace Kiv::Battle3::DataProvider {
 class PveBattleDataProvider : public LocalDataProvider {
  public:
   using LocalDataProvider::LocalDataProvider;
+  Ref<BattleStageDisplayInfo> pveDisplayInfo() const { return displayInfo.to<BattleStageDisplayInfo>(); }
 
  protected:
   void BuildBattleInitMsg() override;
@@ -38,22 +39,31 @@ class DungeonBattleDataProvider : public LocalDataProvider {
 /// Heroes come with the health that the floors before have left them.
 class ClimbTowerBattleDataProvider : public LocalDataProvider {
  public:
-  ClimbTowerBattleDataProvider(Ref<Controllers::LocalDataController> scripts, List<Ref<DAOPagodaHero>> heroes)
-      : LocalDataProvider(scripts), heroData_(std::move(heroes)) {}
+  ClimbTowerBattleDataProvider(
+      const Ref<Controllers::LocalDataController>& localDataController,
+      Ref<IClimbingTowerModel> climbingTowerModel, List<Ref<DAOPagodaHero>> heroData)
+      : LocalDataProvider(localDataController),
+        climbingTowerModel(std::move(climbingTowerModel)),
+        heroData(std::move(heroData)) {}
 
  protected:
   void BuildBattleInitMsg() override;
   Ref<SyncMsgActorEntry> NewHeroInitMsgEntry(
-      const Ref<DAOHero>& hero, DeployType team, int wave, int slot, int camp, ActorInputType input) override;
+      const Ref<DAOHero>& hero, DeployType deployType, int wave, int slot, int camp,
+      ActorInputType inputType) override;
 
  private:
-  List<Ref<DAOPagodaHero>> heroData_;
+  Ref<IClimbingTowerModel> climbingTowerModel;
+  List<Ref<DAOPagodaHero>> heroData;
 };
 
 /// The boss comes with the health that the clan has left it.
 class ClanHuntingBattleDataProvider : public LocalDataProvider {
  public:
   using LocalDataProvider::LocalDataProvider;
+  Ref<BattleClanHuntingDisplayInfo> DisplayInfo() const {
+    return displayInfo.to<BattleClanHuntingDisplayInfo>();
+  }
 
  protected:
   void BuildBattleInitMsg() override;
@@ -62,6 +72,9 @@ class ClanHuntingBattleDataProvider : public LocalDataProvider {
 class ClanHuntingPrivateBattleDataProvider : public LocalDataProvider {
  public:
   using LocalDataProvider::LocalDataProvider;
+  Ref<BattlePrivateClanHuntingDisplayInfo> DisplayInfo() const {
+    return displayInfo.to<BattlePrivateClanHuntingDisplayInfo>();
+  }
 
  protected:
   void BuildBattleInitMsg() override;

@@ -1,33 +1,33 @@
 #include "battle/logic/RemoteDataController.h"
 
-#include <boost/json.hpp>
-
-#include "core/AccountModel.h"
+#include "battle/logic/RemoteDataPacker.h"
 #include "core/GameContext.h"
+#include "engine/data/records.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "framework/scenes/SceneAttribute.h"
 #include "net/GameServer.h"
+#include "net/ProtocolErrorController.h"
 #include "net/WebsocketMsgIds.h"
 #include "net/WebsocketRequest.h"
 
 namespace Kiv::Controllers {
 namespace {
 
-constexpr int startRoom = 1002, command = 1003, snapshot = 1004;
-constexpr const char* snapshotRequest = R"([{"type":205,"caster":123}])";
+using Battle3::DataProvider::RemoteDataPacker;
 
 constexpr double patience = 8;  // seconds for an answer
 constexpr int mostVainCalls = 3;
 
-constexpr int afterNetworkError = 1;  // how the login scene is entered
+void request(const JsonValue& message) {
+  Networking::WebsocketRequest::Request(read<int>(member(message, "protocol")), message);
+}
 
 }  // namespace
 
 void RemoteDataController::StartUp(Action<> onComplete) {
   using namespace Networking::WebsocketMsgIds;
-  inBattle_ = true;
+  inBattle = true;
   Heard(true);
-  onFirstConnection_ = std::move(onComplete);
+  onConnectSuccessCallback = std::move(onComplete);
   notifier->AddNotify(WEBSOCKET_ONCONNECTSUCCESS, {this, &RemoteDataController::onConnected})
       .AddNotify(WEBSOCKET_ONPUSH, {this, &RemoteDataController::onPush})
       .AddNotify(WEBSOCKET_ONERROR, {this, &RemoteDataController::reconnect})
@@ -37,19 +37,20 @@ void RemoteDataController::StartUp(Action<> onComplete) {
 }
 
 void RemoteDataController::Close() {
-  inBattle_ = recoverRoom = false;
-  onFirstConnection_ = {};
+  inBattle = recoverRoom = false;
+  onConnectSuccessCallback = {};
   Networking::WebsocketRequest::Stop();
   notifier->RemoveAll();
 }
 
 void RemoteDataController::OnRemove() {
-  if (inBattle_) Close();
+  if (inBattle) Close();
 }
 
 void RemoteDataController::connect() {
   isConnecting_ = true;
   auto server = GameContext::Instance()->gameServer->props->battleServer;
+  if (!server) return onUnreachable();
   Networking::WebsocketRequest::Connect(server->host + ":" + std::to_string(server->port), true);
 }
 
@@ -61,7 +62,7 @@ void RemoteDataController::reconnect() {
 }
 
 void RemoteDataController::Await() {
-  if (!inBattle_ || isConnecting_) return;
+  if (!inBattle || isConnecting_) return;
   if (!waitingSince_) waitingSince_ = steadyNow();
   if (!Networking::WebsocketRequest::IsConnect() || steadyNow() - *waitingSince_ > patience) reconnect();
 }
@@ -74,12 +75,12 @@ void RemoteDataController::Heard(bool isProgress) {
 void RemoteDataController::onConnected() {
   isConnecting_ = false;
   if (waitingSince_) waitingSince_ = steadyNow();
-  std::exchange(onFirstConnection_, {})();
-  if (!inBattle_) return;
-  if (std::exchange(recoverRoom, true))
-    request(snapshot, snapshotRequest);
-  else
-    request(startRoom, "");
+  std::exchange(onConnectSuccessCallback, {})();
+  logInfo(format("inBattle:{0}  recoverRoom:{1}", inBattle, recoverRoom));
+  if (!inBattle) return;
+  if (!std::exchange(recoverRoom, true)) return request(RemoteDataPacker::RoomInitData(battleId, roomId));
+  logInfo("优先请求房间快照");
+  request(RemoteDataPacker::RequestSnapshot(battleId, roomId));
 }
 
 void RemoteDataController::onPush(NotifyArg& arg) {
@@ -87,23 +88,9 @@ void RemoteDataController::onPush(NotifyArg& arg) {
   if (text && !trimmed(*text).empty()) OnDataRecived(*text);
 }
 
-void RemoteDataController::SendData(const std::string& json, Action<> onComplete) {
-  request(command, json);
+void RemoteDataController::SendData(const std::string& jsonString, Action<> onComplete) {
+  request(RemoteDataPacker::DataTranslate(battleId, roomId, jsonString));
   onComplete();
-}
-
-void RemoteDataController::request(int protocol, const std::string& data) {
-  auto account = GameContext::Instance()->Account();
-  Networking::WebsocketRequest::Request(
-      protocol,
-      boost::json::object{
-          {"protocol", protocol},
-          {"id", account->GameAccount->accountId},
-          {"battleId", battleId},
-          {"type", 0},
-          {"serial", 0},
-          {"roomId", roomId},
-          {"data", data}});
 }
 
 void RemoteDataController::onUnreachable() {
@@ -116,34 +103,19 @@ void RemoteDataController::onUnreachable() {
 
 void RemoteDataController::leaveMatch() {
   Close();
-  notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
-  ChangeScene(SceneOf(SceneRole::Login), afterNetworkError);
+  mvc->Find<ProtocolErrorController>()->ForceLogout();
+}
+
+void RemoteDataController::OnAppGoBackGround() {
+  if (inBattle) logInfo("## 切后台 ##");
 }
 
 void RemoteDataController::OnAppGoForeground() {
-  if (inBattle_) connect();
+  if (!inBattle) return;
+  logInfo("## 切前台 重新建立长连接 ##");
+  connect();
 }
 
 void RemoteDataController::OnAppQuit() { Networking::WebsocketRequest::Stop(); }
 
 }  // namespace Kiv::Controllers
-
-namespace Kiv::Battle3::DataProvider {
-
-void RemoteDataProvider::Prepare(Action<> onComplete) {
-  room_->battleId = battleId;
-  room_->roomId = roomId;
-  room_->recoverRoom = isRecoveryBattle;
-  room_->StartUp(std::move(onComplete));
-}
-
-bool RemoteDataProvider::NextState() {
-  if (!BattleDataProvider::NextState()) {
-    room_->Await();
-    return false;
-  }
-  room_->Heard(currentStateId != BattleStateId::RoundInput && currentStateId != BattleStateId::Error);
-  return true;
-}
-
-}  // namespace Kiv::Battle3::DataProvider

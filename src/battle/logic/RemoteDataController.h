@@ -17,14 +17,14 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
   void StartUp(Action<> onComplete) override;
   void Close() override;
   /// The answer comes later. What is sent without a connection is lost; the next snapshot makes up for it.
-  void SendData(const std::string& json, Action<> onComplete = {}) override;
+  void SendData(const std::string& jsonString, Action<> onComplete = {}) override;
 
   /// For every step in which the battle has nothing to show. When that lasts, the room is called anew.
   void Await();
   /// The battle has something to show: a part of the match that is new, or else a question or an error.
   void Heard(bool isProgress);
 
-  void OnAppGoBackGround() override {}
+  void OnAppGoBackGround() override;
   void OnAppGoForeground() override;
   void OnAppQuit() override;
 
@@ -38,29 +38,12 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
   void onPush(NotifyArg& arg);
   void onUnreachable();
   void leaveMatch();
-  void request(int protocol, const std::string& data);
 
-  Action<> onFirstConnection_;
-  bool inBattle_ = false, isConnecting_ = false;
+  Action<> onConnectSuccessCallback;
+  bool inBattle = false;
+  bool isConnecting_ = false;
   Opt<double> waitingSince_;
   int vainCalls_ = 0;  // since the match last went on
 };
 
 }  // namespace Kiv::Controllers
-
-namespace Kiv::Battle3::DataProvider {
-
-/// An arena match. Its set-up comes from the server.
-class RemoteDataProvider : public BattleDataProvider {
- public:
-  explicit RemoteDataProvider(Ref<Controllers::RemoteDataController> room)
-      : BattleDataProvider(room), room_(room) {}
-
-  void Prepare(Action<> onComplete) override;
-  bool NextState() override;
-
- private:
-  Ref<Controllers::RemoteDataController> room_;
-};
-
-}  // namespace Kiv::Battle3::DataProvider

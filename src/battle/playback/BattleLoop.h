@@ -1,5 +1,6 @@
 #pragma once
-#include "battle/playback/BattleJobs.h"
+#include "battle/logic/BattleDataProvider.h"
+#include "battle/playback/BattleStates.h"
 #include "engine/scene.h"
 
 namespace Kiv::Battle3 {
@@ -9,21 +10,15 @@ namespace Kiv::Battle3 {
 class BattleLoop : public Component {
  public:
   Ref<BattleDataProvider> battleDataProvider;
-
-  BattleStateId currentState() const { return state_ ? state_->id : BattleStateId::None; }
+  List<Ref<BattleState>> states;
+  Ref<BattleState> currentState;  ///< none while the logic has nothing new
 
  protected:
+  void onStart() override;
   void onFixedStep() override;
 
  private:
   void NextState();
-  void leave();
-  void runJob(BattleJobBase& job);
-
-  List<BattleState> states_ = BattleStates();
-  BattleState* state_ = nullptr;
-  int job_ = 0;           // the one that runs; behind the last: the state is complete
-  bool entered_ = false;  // that job
 };
 
 }  // namespace Kiv::Battle3

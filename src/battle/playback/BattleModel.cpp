@@ -6,11 +6,7 @@
 #include "framework/GameSetting.h"
 #include "framework/scenes/MVCScene.h"
 
-ENGINE_CLASS(
-    Kiv::Battle3::BattleModel, (),
-    (dataProvider, battleResult, battleStartTime, starStatus, enemyWaveIndex, enemyWaveCount, enemyRoundIndex,
-     hostWaveIndex, hostWaveCount, hostRoundIndex, inputOption, caster, castSkill, targetSlot, isAutoInput,
-     inputTimeDuration))
+ENGINE_CLASS(Kiv::Battle3::BattleModel, (), ())
 
 namespace Kiv::Battle3 {
 
@@ -19,17 +15,16 @@ void BattleModel::OnRegistered() {
   battleStartTime = GameContext::Instance()->ServerTimeMills();
   InitTeamWaveCount();
   avatarMgr->battleModel = this;
-  auto field = mvc->scene().to<BattleField>();
+  auto field = battleScene();
   if (field && field->centerPosition) avatarMgr->scene = field;
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_REMOVE, {this, [this](NotifyArg& arg) { avatarMgr->DeleteAvatar(arg.As<int>()); }});
+  notifier->AddNotify(BattleMsgID::AVATAR_REMOVE, {this, &BattleModel::OnAvatarRemove});
 }
 
 void BattleModel::InitTeamWaveCount() {
   auto fighters = dataProvider->displayInfo->FindInitMsg<R2LMsgWaveInfo>();
   for (const Ref<SyncMsgActorEntry>& actor : fighters->actors) {
-    int& count = actor->camp == dataProvider->hostCampId ? hostWaveCount : enemyWaveCount;
-    count = std::max(count, actor->wave);
+    if (actor->camp == dataProvider->hostCampId) hostWaveCount = std::max(hostWaveCount, actor->wave);
+    if (actor->camp == dataProvider->rivalCampId) enemyWaveCount = std::max(enemyWaveCount, actor->wave);
   }
 }
 
@@ -38,6 +33,11 @@ int BattleModel::currentStars() const {
 }
 
 bool BattleModel::isDebugInput() { return GameSettingInstance::DebugBattle(); }
+
+Ref<AvatarView> BattleModel::FindAvatarView(int actorId) const {
+  auto info = FindAvatarInfo(actorId);
+  return info ? info->avatarView.lock() : nullptr;
+}
 
 // The move
 
@@ -68,21 +68,29 @@ void BattleModel::decline(BattleInputType how) {
 // What the logic tells
 
 void BattleModel::CreateAvatars(const List<Ref<L2cBaseMsg>>& msgs) {
-  bool any = false;
+  List<Ref<ActorMsgEntry>> newcomers;
   for (const Ref<L2cBaseMsg>& msg : msgs)
-    if (auto created = msg.to<SyncMsgCreate>()) any |= bool(CreateAvatar(*created->actorInfo));
-  if (any) notifier->SendNotify(BattleMsgID::PRE_CREATE_AVATAR_DONE);
+    if (auto created = msg.to<SyncMsgCreate>()) newcomers.add(created->actorInfo);
+  createingAvatars = newcomers.map([](auto& entry) { return entry->actorId; });
+  for (const Ref<ActorMsgEntry>& entry : newcomers) CreateAvatar(*entry);
+  createingAvatars.clear();  // of those who cannot be shown
 }
 
 Ref<AvatarInfo> BattleModel::CreateAvatar(const ActorMsgEntry& msg) {
-  return avatarMgr->CreateAvatar(msg, *dataProvider->displayInfo);
+  return avatarMgr->CreateAvatar(
+      msg, *dataProvider->displayInfo, {this, &BattleModel::OnAvatarCreateComplete});
+}
+
+void BattleModel::OnAvatarCreateComplete(const Ref<AvatarInfo>& info) {
+  createingAvatars.remove(info->id);
+  if (createingAvatars.empty()) notifier->SendNotify(BattleMsgID::PRE_CREATE_AVATAR_DONE);
 }
 
 /// Who gave up has run away, whatever the logic makes of it.
 void BattleModel::SyncBattleResult(const SyncMsgFinish& msg) {
   if (msg.winer == dataProvider->hostCampId)
     battleResult = BattleResultType::WIN;
-  else if (battleResult != BattleResultType::RUN)
+  else if (!HasGivenUp())
     battleResult = BattleResultType::LOSE;
 }
 

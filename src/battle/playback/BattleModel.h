@@ -14,6 +14,7 @@ class BattleModel : public MVCModel {
 
   BattleResultType battleResult = BattleResultType::NONE;
   int64_t battleStartTime = 0;  ///< server time
+  List<int> starIds;            ///< of the conditions; only scripts fill it
   List<int> starStatus;         ///< for each star not 0 once it is reached
   int enemyWaveIndex = 0, enemyWaveCount = 0, enemyRoundIndex = 0;
   int hostWaveIndex = 0, hostWaveCount = 0, hostRoundIndex = 0;
@@ -27,15 +28,18 @@ class BattleModel : public MVCModel {
   int64_t inputTimeDuration = 0;                ///< milliseconds that automatic play took for the last move
   Map<int, Ref<ActorPosition>> lastCastTarget;  ///< by caster
 
+  /// None while another scene is the current one.
+  Ref<BattleField> battleScene() const { return mvc->scene().to<BattleField>(); }
   int currentStars() const;
   int totalRoundCount() const { return hostRoundIndex + enemyRoundIndex; }
   static bool isDebugInput();
 
   const List<Ref<AvatarInfo>>& allAvatars() const { return avatarMgr->allAvatars(); }
-  List<Ref<AvatarInfo>> hostAvatars() const { return avatarMgr->ofCamp(dataProvider->hostCampId); }
-  List<Ref<AvatarInfo>> rivalAvatars() const { return avatarMgr->ofCamp(dataProvider->rivalCampId); }
+  List<Ref<AvatarInfo>> hostAvatars() const { return avatarMgr->hostAvatars(); }
+  List<Ref<AvatarInfo>> rivalAvatars() const { return avatarMgr->rivalAvatars(); }
   Ref<AvatarInfo> FindAvatarInfo(int actorId) const { return avatarMgr->GetAvatar(actorId); }
   Ref<AvatarInfo> FindAvatarInfo(const ActorPosition& place) const { return avatarMgr->GetAvatar(place); }
+  Ref<AvatarView> FindAvatarView(int actorId) const;
   bool IsActorInHostTeam(const AvatarInfo& info) const { return info.slot->camp == dataProvider->hostCampId; }
   bool IsActorInRivalTeam(const AvatarInfo& info) const {
     return info.slot->camp == dataProvider->rivalCampId;
@@ -44,6 +48,7 @@ class BattleModel : public MVCModel {
   bool ShouldSkipInput() const;
   /// Whether the player himself chooses this move.
   bool IsPlayersInput() const;
+  bool HasGivenUp() const { return battleResult == BattleResultType::RUN; }
   void InputClear(bool error = false);
   void InputSkip() { decline(BattleInputType::Skip); }
   void InputGiveUp();
@@ -55,13 +60,19 @@ class BattleModel : public MVCModel {
   void SyncRequireInput(const SyncMsgInput& msg) { caster = FindAvatarInfo(msg.caster); }
   void SyncBattleResult(const SyncMsgFinish& msg);
   void SyncBattleInfo(const SyncMsgBattleInfo& msg);
+  /// Runs before the director rebuilds the field. The model itself has nothing to do.
+  void RecoverBattleField(const SyncMsgSnapshot& /*msg*/) {}
 
  protected:
   void OnRegistered() override;
 
  private:
   void InitTeamWaveCount();
+  void OnAvatarCreateComplete(const Ref<AvatarInfo>& info);
+  void OnAvatarRemove(NotifyArg& arg) { avatarMgr->DeleteAvatar(arg.As<int>()); }
   void decline(BattleInputType how);
+
+  List<int> createingAvatars;  // ids of those whose models are still to be built
 };
 
 }  // namespace Kiv::Battle3

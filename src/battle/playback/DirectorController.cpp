@@ -1,162 +1,201 @@
 #include "battle/playback/DirectorController.h"
 
+#include "battle/cutscenes/TimeLineCutsceneController.h"
 #include "battle/playback/BattleMsgID.h"
+#include "battle/timelines/TimelineMovementManager.h"
 #include "config/GameConfigMgr.h"
 #include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Battle3 {
 namespace {
 
+using Group = TimelineEventGroupType;
+
 constexpr float betweenShowUps = 0.5f;  // seconds
 constexpr int shownHit = HitAction::ShowHp | HitAction::Cirt | HitAction::Miss;
+constexpr bool appended = true;
 
-using Group = TimelineEventGroupType;
+/// The first that fits is shown.
+constexpr std::pair<int, Group> reactions[] = {
+    {HitAction::Rivival, Group::Revival},
+    {HitAction::Death, Group::Die},
+    {HitAction::Hit, Group::Hurt},
+    {HitAction::Miss, Group::Miss}};
+
+constexpr std::pair<int, Group> buffGroups[] = {
+    {BuffAction::Add, Group::BuffAdd},
+    {BuffAction::Execute, Group::BuffExecute},
+    {BuffAction::Remove, Group::BuffRemove}};
 
 }  // namespace
 
+Ref<Node> DirectorController::GetSceneObject() {
+  auto node = findNode(MONO_GAME_OBJECT_NAME);
+  return node ? node : Node::create(MONO_GAME_OBJECT_NAME);
+}
+
 void DirectorController::OnRegister() {
-  battleModel_ = mvc->Find<BattleModel>();
-  directorModel_ = mvc->Find<DirectorModel>();
-  notifier->AddNotify(
-      BattleMsgID::AVATAR_REMOVE,
-      {this, [this](NotifyArg& arg) {
-         if (auto shown = timelines()) shown->RemoveAvatar(arg.As<int>());
-       }});
+  battleModel = mvc->Find<BattleModel>();
+  directorModel = mvc->Find<DirectorModel>();
+  auto stage = GetSceneObject();
+  stage->add<TimelineMovementManager>();
+  timelineMgr = stage->add<TimelineManager>();
+  notifier->AddNotify(BattleMsgID::AVATAR_REMOVE, {this, &DirectorController::OnAvatarRemoved});
 }
 
-// What the battle waits for
-
-bool DirectorController::IsAvatarIdle(int actorId) const {
-  auto shown = timelines();
-  return isReady() && (!shown || shown->IsActorIdle(actorId));
+void DirectorController::OnRemove() {
+  if (timelineMgr) destroyNow(Ref<Node>(&timelineMgr->node()));
 }
 
-bool DirectorController::IsAllAvatarIdle() const {
-  auto shown = timelines();
-  return isReady() && (!shown || shown->IsAllActorIdle());
+/// What he was about to do happens all the same.
+void DirectorController::OnAvatarRemoved(NotifyArg& arg) {
+  int actorId = arg.As<int>();
+  timelineMgr->RemoveAvatar(actorId);
+  if (!isLoaded) return;
+  for (const Ref<CastInfoEntry>& cast : directorModel->castInfo)
+    if (cast->caster == actorId) land(*cast);
 }
 
 bool DirectorController::IsAllAvatarAttackFinish() const {
-  auto shown = timelines();
-  return isReady() && (!shown || !shown->IsAnyActorHasSecheduleOf(Group::SkillAttack));
+  return isReady() && !timelineMgr->IsAnyActorHasSecheduleOf(Group::SkillAttack);
 }
 
 void DirectorController::CloseLoadingUI() {
-  if (!std::exchange(isLoadingClosed_, true))
-    notifier->SendNotifyImmediately(GameNotifyIds::HIDE_SCREEN_LOADING);
+  if (!isLoadingClosed) hideLoading();
+}
+
+void DirectorController::hideLoading() {
+  isLoadingClosed = true;
+  notifier->SendNotifyImmediately(GameNotifyIds::HIDE_SCREEN_LOADING);
 }
 
 // A state
 
 void DirectorController::SyncBattleStage() {
-  isLoaded_ = false;
-  directorModel_->OnStateChanged();
-  start(
-      [this]() -> Task<> {
-        co_await nextFrame();
-        Porformance();
-      },
-      EndWith{this});
+  for (const Ref<CastInfoEntry>& cast : directorModel->castInfo) land(*cast);  // of the state before
+  directorModel->OnStateChanged();
+  start(Porformance(), EndWith{this});
 }
 
 /// One message that cannot be shown does not keep the others from it, nor the battle from going on.
-void DirectorController::Porformance() {
-  guard(this, "new actors", [&] { battleModel_->CreateAvatars(directorModel_->stateMsgs); });
-  for (const Ref<L2cBaseMsg>& msg : directorModel_->ctrlMsgs)
-    guard(this, "a control message", [&] { ProcessCtrlMsg(msg); });
-  isLoaded_ = true;
-  PlayCutScene(directorModel_->stateId);
+Task<> DirectorController::Porformance() {
+  isLoaded = false;
+  co_await nextFrame();
+  guard(this, "new actors", [&] { battleModel->CreateAvatars(directorModel->stateMsgs); });
+  ProcessCtrlMsgs();
+  isLoaded = true;
+  guard(this, "the cut-scene", [&] { PlayCutScene(); });
   guard(this, "the line of new actors", [&] { ArrangeAvatarShowUp(); });
-  for (const Ref<ActorSyncEntry>& entry : directorModel_->syncInfo) SyncAvatar(*entry);
-  for (const Ref<CastInfoEntry>& cast : directorModel_->castInfo)
-    guard(this, "a cast", [&] { PlaySkillCastTimeline(*cast); });
+  ProcessNoneCastMessages();
+  ProcessCastMessages();
 }
 
-void DirectorController::ProcessCtrlMsg(const Ref<L2cBaseMsg>& msg) {
-  if (auto result = msg.to<SyncMsgFinish>()) return battleModel_->SyncBattleResult(*result);
-  if (auto snapshot = msg.to<SyncMsgSnapshot>()) return RecoverBattleField(*snapshot);
-  if (auto input = msg.to<SyncMsgInput>()) return battleModel_->SyncRequireInput(*input);
-  if (auto rating = msg.to<SyncMsgGameRating>()) return battleModel_->SyncGameRateing(*rating);
-  if (auto info = msg.to<SyncMsgBattleInfo>()) return battleModel_->SyncBattleInfo(*info);
+void DirectorController::ProcessCtrlMsgs() {
+  for (const Ref<L2cBaseMsg>& msg : directorModel->ctrlMsgs)
+    guard(this, "a control message", [&] { applyCtrlMsg(msg); });
+}
+
+void DirectorController::applyCtrlMsg(const Ref<L2cBaseMsg>& msg) {
+  if (auto result = msg.to<SyncMsgFinish>()) return battleModel->SyncBattleResult(*result);
+  if (auto input = msg.to<SyncMsgInput>()) return battleModel->SyncRequireInput(*input);
+  if (auto rating = msg.to<SyncMsgGameRating>()) return battleModel->SyncGameRateing(*rating);
+  if (auto info = msg.to<SyncMsgBattleInfo>()) return battleModel->SyncBattleInfo(*info);
+  if (auto snapshot = msg.to<SyncMsgSnapshot>()) {
+    battleModel->RecoverBattleField(*snapshot);
+    return RecoverBattleField(*snapshot);
+  }
   if (!msg.is<SyncMsgCommon>()) logError(format("同步消息未处理 : {0}", nameOf(msg->type)));
 }
 
-void DirectorController::PlayCutScene(BattleStateId state) {
-  auto row = battleModel_->dataProvider->displayInfo->cfgCutscene;
-  auto cutscenes = mvc->Find<IStageCutscenes>();
-  if (hadCutscene_ || !row || !cutscenes || row->waveIndex != battleModel_->enemyWaveIndex ||
-      row->playState != int(state))
-    return;
-  hadCutscene_ = true;
-  isCutsceneFinished_ = false;
-  cutscenes->PlayStageCutscene(
-      row->timeLineName,
-      {this, [this] { notifier->SendNotifyImmediately(GameNotifyIds::HIDE_SCREEN_LOADING); }},
-      {this, [this] { isCutsceneFinished_ = true; }});
-}
-
-/// New actors appear one after another: the rivals first, each side by its places. A cut-scene finds the
-/// rivals in place.
-void DirectorController::ArrangeAvatarShowUp() {
-  if (isCutsceneFinished_ && directorModel_->stateId == BattleStateId::BattleStart)
-    notifier->SendNotifyImmediately(GameNotifyIds::HIDE_SCREEN_LOADING);
-  auto shown = timelines();
-  if (!shown) return;
-
-  List<Ref<AvatarInfo>> line;
-  for (const Ref<L2cBaseMsg>& msg : directorModel_->stateMsgs)
-    if (auto created = msg.to<SyncMsgCreate>())
-      if (auto avatar = battleModel_->FindAvatarInfo(created->actor)) line.add(avatar);
-  line.sortBy([this](auto& avatar) {
-    return std::pair(battleModel_->IsActorInHostTeam(*avatar), avatar->slot->slot);
-  });
-
-  float wait = 0;
-  for (const Ref<AvatarInfo>& avatar : line) {
-    if (!isCutsceneFinished_ && !battleModel_->IsActorInHostTeam(*avatar)) {
-      shown->ShowAtOnce(*avatar);
-      continue;
-    }
-    shown->AddStub(*avatar, wait);
-    wait += betweenShowUps;
-  }
-}
-
 void DirectorController::RecoverBattleField(const SyncMsgSnapshot& snapshot) {
-  List<Ref<AvatarInfo>> before = battleModel_->allAvatars();
-  for (const Ref<AvatarInfo>& avatar : before)
+  CloseLoadingUI();
+  for (const Ref<AvatarInfo>& avatar : battleModel->allAvatars())
     if (!snapshot.actors.any([&](auto& entry) { return entry->actorId == avatar->id; }))
-      removeAvatar(*avatar);
+      timelineMgr->AddActorRemove(*avatar, 0, appended);
 
   for (const Ref<ActorMsgEntry>& entry : snapshot.actors) {
-    auto avatar = battleModel_->FindAvatarInfo(entry->actorId);
+    auto avatar = battleModel->FindAvatarInfo(entry->actorId);
     if (avatar) {
       avatar->SynchronizeAttrs(entry->fixAttrs, entry->curAttrs);
-    } else if ((avatar = battleModel_->CreateAvatar(*entry))) {
-      if (auto shown = timelines()) shown->AddActorShowup(*avatar);
+    } else {
+      avatar = battleModel->CreateAvatar(*entry);
+      if (!avatar) continue;
+      timelineMgr->AddActorShowup(*avatar, 0, appended);
     }
-    if (avatar && avatar->isDead()) PlayPrecastTimeline(*avatar, Group::Die);
+    if (avatar->isDead()) PlayPrecastTimeline(*avatar, Group::Die);
   }
 
-  if (auto turn = battleModel_->FindAvatarInfo(snapshot.intputActor))
+  if (auto turn = battleModel->FindAvatarInfo(snapshot.intputActor))
     for (const Ref<SnapshotSkill>& skill : snapshot.inputSkills)
       turn->SyncSkillTarget(skill->skill, skill->targets);
 }
 
+// The opening of a wave
+
+Ref<ConfigQuestTimeLineCutscene> DirectorController::TakeCutscene(BattleStateId state) {
+  auto row = battleModel->dataProvider->displayInfo->cfgCutscene;
+  bool isDue = row && row->waveIndex == battleModel->enemyWaveIndex && row->playState == int(state);
+  if (!isDue || std::exchange(isCutsceneTaken_, true)) return {};
+  return row;
+}
+
+void DirectorController::PlayCutScene() {
+  auto cutscene = TakeCutscene(directorModel->stateId);
+  if (!cutscene) return;
+  auto cutscenes = mvc->Find<TimeLineCutsceneController>();
+  isCutsceneFinished = false;
+  cutscenes->LoadTimeLine(cutscene->timeLineName, {this, &DirectorController::OnCutsceneLoaded});
+}
+
+void DirectorController::OnCutsceneLoaded() {
+  hideLoading();
+  mvc->Find<TimeLineCutsceneController>()->Play({this, &DirectorController::OnCutsceneOver});
+}
+
+/// New actors appear one after another: the rivals first, each side by its places. A cut-scene finds the
+/// rivals in place, and nobody waits for one who cannot be seen.
+void DirectorController::ArrangeAvatarShowUp() {
+  if (isCutsceneFinished && directorModel->stateId == BattleStateId::BattleStart) hideLoading();
+
+  List<Ref<AvatarInfo>> line;
+  for (const Ref<L2cBaseMsg>& msg : directorModel->stateMsgs) {
+    auto created = msg.to<SyncMsgCreate>();
+    auto avatar = created ? battleModel->FindAvatarInfo(created->actor) : nullptr;
+    if (avatar && avatar->avatarView) line.add(avatar);
+  }
+  line.sortBy([this](auto& avatar) {
+    return std::pair(battleModel->IsActorInHostTeam(*avatar), avatar->slot->slot);
+  });
+
+  float wait = 0;
+  for (const Ref<AvatarInfo>& avatar : line) {
+    if (!isCutsceneFinished && !battleModel->IsActorInHostTeam(*avatar)) {
+      avatar->avatarView->active(true);
+      continue;
+    }
+    timelineMgr->AddStub(*avatar, wait, appended);
+    wait += betweenShowUps;
+  }
+}
+
 // What happens to an actor
 
+void DirectorController::ProcessNoneCastMessages() {
+  for (const Ref<ActorSyncEntry>& entry : directorModel->syncInfo) SyncAvatar(*entry);
+}
+
 void DirectorController::SyncAvatar(const ActorSyncEntry& entry) {
-  auto avatar = battleModel_->FindAvatarInfo(entry.actor);
+  auto avatar = battleModel->FindAvatarInfo(entry.actor);
   if (!avatar) {
     if (entry.actor == ENVIRONMENT_ACTOR_ID)
       logError(format("[Director]同步消息错误，找不到Actor({0})!", entry.actor));
     return;
   }
   for (const Ref<L2cBaseMsg>& msg : entry.msgs)
-    guard(this, "an actor's message", [&] { SyncAvatarMsg(*avatar, msg); });
+    guard(this, "an actor's message", [&] { applyAvatarMsg(*avatar, msg); });
 }
 
-void DirectorController::SyncAvatarMsg(AvatarInfo& avatar, const Ref<L2cBaseMsg>& msg) {
+void DirectorController::applyAvatarMsg(AvatarInfo& avatar, const Ref<L2cBaseMsg>& msg) {
   if (auto buff = msg.to<SyncMsgBuff>()) {
     auto changed = avatar.Sync(*buff);
     PlayBuffTimeline(avatar, buff->buffCfgId, buff->act);
@@ -177,106 +216,95 @@ void DirectorController::SyncAvatarMsg(AvatarInfo& avatar, const Ref<L2cBaseMsg>
 
 void DirectorController::applyHit(AvatarInfo& avatar, const Ref<SyncMsgHit>& hit) {
   if (hit->act & shownHit) notifier->SendNotify(BattleMsgID::DISPLAY_ATTR, hit);
-  constexpr std::pair<int, Group> reactions[] = {
-      {HitAction::Rivival, Group::Revival},
-      {HitAction::Death, Group::Die},
-      {HitAction::Hit, Group::Hurt},
-      {HitAction::Miss, Group::Miss}};
   for (auto [act, reaction] : reactions) {
     if (!(hit->act & act)) continue;
     PlayPrecastTimeline(avatar, reaction);
     break;
   }
-  if (hit->act & HitAction::Remove) removeAvatar(avatar);
-}
-
-void DirectorController::removeAvatar(AvatarInfo& avatar) {
-  if (auto shown = timelines())
-    shown->AddActorRemove(avatar);
-  else
-    notifier->SendNotifyImmediately(BattleMsgID::AVATAR_REMOVE, avatar.id);
+  if (hit->act & HitAction::Remove) timelineMgr->AddActorRemove(avatar, 0, appended);
 }
 
 // Casts
 
+void DirectorController::ProcessCastMessages() {
+  for (const Ref<CastInfoEntry>& cast : directorModel->castInfo)
+    guard(this, "a cast", [&] { PlaySkillCastTimeline(cast); });
+}
+
 /// A cast that cannot be shown still has its effect.
-void DirectorController::PlaySkillCastTimeline(CastInfoEntry& cast) {
-  if (cast.caster == ENVIRONMENT_ACTOR_ID)
-    notifier->SendNotify(BattleMsgID::ENVIRONMENT_SKILL_CASTED, cast.skill);
-  if (showCast(cast)) return;
-  for (const Ref<ActorSyncEntry>& entry : cast.syncActors) SyncAvatar(*entry);
-}
-
-bool DirectorController::showCast(CastInfoEntry& cast) {
-  auto shown = timelines();
-  auto caster = battleModel_->FindAvatarInfo(cast.caster);
-  auto skill = caster ? caster->GetSkill(cast.skill) : nullptr;
-  if (!shown || !skill) return false;
-  auto groups = shown->GetSkillTimelineConfig(*caster, *skill);
+void DirectorController::PlaySkillCastTimeline(const Ref<CastInfoEntry>& castInfo) {
+  if (castInfo->caster == ENVIRONMENT_ACTOR_ID)
+    notifier->SendNotify(BattleMsgID::ENVIRONMENT_SKILL_CASTED, castInfo->skill);
+  auto caster = battleModel->FindAvatarInfo(castInfo->caster);
+  auto skill = caster && caster->avatarView ? caster->GetSkill(castInfo->skill) : nullptr;
+  if (!skill) return land(*castInfo);
+  auto groups = timelineCache->GetSkillTimelineConfig(*caster, skill);
   int attacks = groups.count([](auto& group) { return group->groupType == Group::SkillAttack; });
-  if (attacks == 0) return false;
+  if (attacks == 0) return land(*castInfo);
 
-  cast.attackTimes = cast.attackTimes > 1 ? std::min(attacks, cast.attackTimes) : attacks;
-  directorModel_->SplitAttack(cast);
-  int id = cast.skill;
-  shown->AddScheduleGroups(
-      *caster, groups, {this, [this, id](Schedule& schedule) { OnSkillCastScheduleSetup(schedule, id); }},
-      {this, [this](AvatarInfo& avatar, Group) { GoIdle(avatar); }}, true);
+  castInfo->attackTimes = castInfo->attackTimes > 1 ? std::min(attacks, castInfo->attackTimes) : attacks;
+  directorModel->SplitAttack(*castInfo);
+  auto setup = [this, id = skill->id](Schedule& sch) { OnSkillCastScheduleSetup(sch, id); };
+  auto finish = [this, castInfo](AvatarInfo& avatar) { OnSkillCastFinish(*castInfo, avatar); };
+  timelineMgr->AddScheduleGroups(*caster, groups, {this, setup}, {this, finish}, appended);
   notifier->SendNotifyImmediately(BattleMsgID::AVATAR_CAST, caster, skill);
-  return true;
 }
 
-void DirectorController::OnSkillCastScheduleSetup(Schedule& schedule, int skill) {
-  schedule.skill = skill;
-  EffectActor filter = schedule.GetTargetFilter();
-  if (filter != EffectActor::None)
-    schedule.targets = directorModel_->GetActors(schedule.actorId, skill, filter);
-  if (schedule.ConfigEvent && schedule.ConfigEvent->evtType == TimelineEventType::AttackOn)
-    schedule.onApplyActorAttackIndex = {this, &DirectorController::OnApplyAttackIndex};
+void DirectorController::OnSkillCastScheduleSetup(Schedule& sch, int skillId) {
+  sch.skill = skillId;
+  if (EffectActor filter = sch.GetTargetFilter(); filter != EffectActor::None)
+    sch.targets = directorModel->GetActors(sch.actorId, skillId, sch.attackIndex, filter);
+  if (auto* blow = dynamic_cast<Timeline::ScheduleAttackOn*>(&sch))
+    blow->onApplyActorAttackIndex = {this, &DirectorController::OnApplyAttackIndex};
 }
 
 void DirectorController::OnApplyAttackIndex(int caster, int skill, int attackIndex) {
-  for (const Ref<ActorSyncEntry>& entry : directorModel_->GetAttackIndexMessage(caster, skill, attackIndex))
-    SyncAvatar(*entry);
+  if (auto cast = directorModel->FindCast(caster, skill)) land(*cast, attackIndex + 1);
+}
+
+/// A timeline may lack the moments at which its blows land.
+void DirectorController::OnSkillCastFinish(CastInfoEntry& cast, AvatarInfo& caster) {
+  land(cast);
+  GoIdle(caster);
+}
+
+void DirectorController::land(CastInfoEntry& cast, int attacks) {
+  while (cast.landed < std::min(attacks, cast.frameCount()))
+    for (const auto& entry : directorModel->GetAttackIndexMessage(cast.caster, cast.skill, cast.landed++))
+      SyncAvatar(*entry);
 }
 
 // Reactions and buffs
 
-void DirectorController::PlayPrecastTimeline(AvatarInfo& avatar, Group type) {
-  if (type == Group::Hurt && avatar.isFrozen()) type = Group::FrozenHurt;
-  if (type == Group::ShowUp) notifier->SendNotifyImmediately(BattleMsgID::AVATAR_SHOWUP, avatar.id);
-  if (type == Group::Miss) notifier->SendNotifyImmediately(BattleMsgID::DISPLAY_MISS, avatar.id);
-  if (type == Group::Die) notifier->SendNotifyImmediately(BattleMsgID::AVATAR_DIE, avatar.id);
+void DirectorController::PlayPrecastTimeline(AvatarInfo& avatar, Group groupType) {
+  if (groupType == Group::Hurt && avatar.isFrozen()) groupType = Group::FrozenHurt;
+  if (groupType == Group::ShowUp) notifier->SendNotifyImmediately(BattleMsgID::AVATAR_SHOWUP, avatar.id);
+  if (groupType == Group::Miss) notifier->SendNotifyImmediately(BattleMsgID::DISPLAY_MISS, avatar.id);
+  if (groupType == Group::Die) notifier->SendNotifyImmediately(BattleMsgID::AVATAR_DIE, avatar.id);
 
-  auto shown = timelines();
-  auto group = shown ? shown->GetPrecastTimeline(avatar, type) : nullptr;
-  if (!group) return OnPrecastTimlineFinish(avatar, type);
-  bool interrupts = type == Group::Hurt || type == Group::FrozenHurt;
-  shown->AddScheduleGroup(
-      avatar, group, {this, [this](Schedule& schedule) { schedule.battleState = directorModel_->stateId; }},
+  auto group = timelineCache->GetPrecastTimeline(avatar, groupType);
+  if (!group) return OnPrecastTimlineFinish(avatar, groupType);
+  bool interrupts = groupType == Group::Hurt || groupType == Group::FrozenHurt;
+  timelineMgr->AddScheduleGroup(
+      avatar, group, {this, &DirectorController::OnPrecastScheduleSetup},
       {this, &DirectorController::OnPrecastTimlineFinish}, !interrupts);
 }
 
-void DirectorController::OnPrecastTimlineFinish(AvatarInfo& avatar, Group type) {
-  if (type != Group::Die) GoIdle(avatar);
+void DirectorController::OnPrecastTimlineFinish(AvatarInfo& avatar, Group groupType) {
+  if (groupType != Group::Die) GoIdle(avatar);
 }
 
-void DirectorController::PlayBuffTimeline(AvatarInfo& avatar, int buffConfigId, int act) {
-  auto shown = timelines();
-  auto row = shown ? GameConfigMgr::Instance()->FindNewBuffData(buffConfigId) : nullptr;
-  if (!row || trimmed(row->timeline).empty()) return;
-  constexpr std::pair<int, Group> parts[] = {
-      {BuffAction::Add, Group::BuffAdd},
-      {BuffAction::Execute, Group::BuffExecute},
-      {BuffAction::Remove, Group::BuffRemove}};
-  for (auto [action, type] : parts)
-    if (act & action)
-      if (auto group = shown->GetBuffTimeline(row->timeline, type))
-        shown->AddScheduleGroup(avatar, group, {}, {}, true);
+void DirectorController::PlayBuffTimeline(AvatarInfo& info, int buffId, int action) {
+  auto row = GameConfigMgr::Instance()->FindNewBuffData(buffId);
+  if (!row) return;
+  for (auto [act, type] : buffGroups)
+    if (action & act)
+      timelineMgr->AddScheduleGroup(
+          info, timelineCache->GetBuffTimeline(row->timeline, type), {}, {}, appended);
 }
 
-void DirectorController::GoIdle(AvatarInfo& avatar) {
-  if (avatar.isAlive()) notifier->SendNotifyImmediately(BattleMsgID::GO_IDLE, Ref<AvatarInfo>(&avatar));
+void DirectorController::GoIdle(AvatarInfo& actor) {
+  if (actor.isAlive()) notifier->SendNotifyImmediately(BattleMsgID::GO_IDLE, Ref<AvatarInfo>(&actor));
 }
 
 }  // namespace Kiv::Battle3

@@ -1,24 +1,11 @@
 #include "battle/playback/DirectorModel.h"
 
-#include "engine/core/class_tables.h"
-
 namespace Kiv::Battle3 {
 namespace {
 
-constexpr int visibleHit =
-    HitAction::ShowHp | HitAction::Cirt | HitAction::Miss | HitAction::Hit | HitAction::Death;
-
-template <class T>
-Ref<T> message(SyncMsgType type, BattleStateId state) {
-  auto msg = make<T>();
-  msg->type = type;
-  msg->state = state;
-  return msg;
-}
-
 template <class T>
 Ref<T> consequence(const L2cCastMsg& of) {
-  auto msg = message<T>(of.type, of.state);
+  auto msg = NewMessage<T>(of.type, of.state);
   msg->caster = of.caster;
   msg->skill = of.skill;
   msg->actor = of.actor;
@@ -37,64 +24,9 @@ void addTo(List<Ref<ActorSyncEntry>>& entries, int actor, const Ref<L2cBaseMsg>&
   entry->msgs.add(msg);
 }
 
-// Several messages of a kind become one, so that an actor shows one hit and one change.
-
 void addMissing(AttributeMap& to, const AttributeMap& from) {
   for (const auto& [key, value] : from)
     if (!to.has(key)) to.set(key, value);
-}
-
-/// The last one holds the latest value of every attribute.
-void mergeAttributes(const List<Ref<L2cBaseMsg>>& msgs) {
-  Ref<SyncMsgAttribute> last;
-  for (int i = msgs.size() - 1; i >= 0; --i) {
-    auto msg = msgs[i].to<SyncMsgAttribute>();
-    if (!msg) continue;
-    if (!last) {
-      last = msg;
-      continue;
-    }
-    addMissing(last->curAttrs, msg->curAttrs);
-    addMissing(last->fixAttrs, msg->fixAttrs);
-  }
-}
-
-/// The last one of each buff stays, with the actions of all.
-void mergeBuffs(List<Ref<L2cBaseMsg>>& msgs) {
-  for (int i = msgs.size() - 1; i >= 0; --i) {
-    auto last = msgs[i].to<SyncMsgBuff>();
-    if (!last) continue;
-    for (int earlier = i - 1; earlier >= 0; --earlier) {
-      auto msg = msgs[earlier].to<SyncMsgBuff>();
-      if (!msg || msg->buffId != last->buffId) continue;
-      last->act |= msg->act;
-      msgs.removeAt(earlier);
-      --i;
-    }
-  }
-}
-
-/// One hit with the sum of all, at the end.
-void mergeHits(List<Ref<L2cBaseMsg>>& msgs) {
-  auto isHit = [](const Ref<L2cBaseMsg>& msg) { return msg.is<SyncMsgHit>(); };
-  auto hits = msgs.where(isHit);
-  if (hits.size() < 2) return;
-  auto sum = hits[0].as<SyncMsgHit>();
-  for (const Ref<L2cBaseMsg>& msg : hits.slice(1)) {
-    auto hit = msg.as<SyncMsgHit>();
-    sum->act |= hit->act;
-    sum->val += hit->val;
-  }
-  msgs.removeWhere(isHit);
-  msgs.add(sum);
-}
-
-void mergeAll(const List<Ref<ActorSyncEntry>>& entries) {
-  for (const Ref<ActorSyncEntry>& entry : entries) {
-    mergeAttributes(entry->msgs);
-    mergeBuffs(entry->msgs);
-    mergeHits(entry->msgs);
-  }
 }
 
 /// How an actor stands after some attacks of the same strength: the shield goes first.
@@ -109,39 +41,47 @@ AttributeMap after(int attacks, float share, float hp, float shield, float lastS
 
 }  // namespace
 
-void DirectorModel::OnRegistered() { battleModel_ = mvc->Find<BattleModel>(); }
+void DirectorModel::OnRegistered() { battleModel = mvc->Find<BattleModel>(); }
 
 void DirectorModel::OnStateChanged() {
-  stateId = battleModel_->dataProvider->currentStateId;
-  stateMsgs = battleModel_->dataProvider->currentStateCalcSyncMsgs;
-  castInfo.clear();
-  syncInfo.clear();
-  ctrlMsgs.clear();
+  ClearLastStage();
+  stateId = battleModel->dataProvider->currentStateId;
+  stateMsgs = battleModel->dataProvider->currentStateCalcSyncMsgs;
   if (stateMsgs.empty()) return;
 
   if (auto snapshot = stateMsgs[0].to<SyncMsgSnapshot>()) HandelSnapShotMessage(*snapshot);
   PreSplitAttackMessage();
   SplitGroup();
-  for (const Ref<CastInfoEntry>& cast : castInfo) mergeAll(cast->syncActors);
-  mergeAll(syncInfo);
+  MergeGroupMessage();
+}
+
+void DirectorModel::ClearLastStage() {
+  stateId = BattleStateId::None;
+  stateMsgs.clear();
+  castInfo.clear();
+  syncInfo.clear();
+  ctrlMsgs.clear();
 }
 
 // A snapshot, as the messages that would have led to it
 
 void DirectorModel::HandelSnapShotMessage(const SyncMsgSnapshot& snapshot) {
   for (const Ref<ActorMsgEntry>& entry : snapshot.actors) {
-    AddActorSkillMsg(*entry);
-    AddActorBuffMsg(*entry);
+    auto avatar = battleModel->FindAvatarInfo(entry->actorId);
+    AddActorSkillMsg(avatar, *entry);
+    AddActorBuffMsg(avatar, *entry);
   }
-  auto input = message<SyncMsgInput>(SyncMsgType::L2C_RequireInput, BattleStateId::RoundInput);
+  auto input = NewMessage<SyncMsgInput>(SyncMsgType::L2C_RequireInput, BattleStateId::RoundInput);
   input->caster = snapshot.intputActor;
   stateMsgs.add(input);
 }
 
-/// Without targets: those come with the snapshot itself.
-void DirectorModel::AddActorSkillMsg(const ActorMsgEntry& entry) {
-  for (const Ref<SkillMsgEntry>& skill : entry.skills) {
-    auto msg = message<SyncMsgSkill>(SyncMsgType::L2C_SyncSkill, stateId);
+/// Also for an actor who is not there yet: he will be made without his cool-downs. Targets come with the
+/// snapshot itself.
+void DirectorModel::AddActorSkillMsg(const Ref<AvatarInfo>& /*avatar*/, const ActorMsgEntry& entry) {
+  if (!entry.skills) return;
+  for (const Ref<SkillMsgEntry>& skill : *entry.skills) {
+    auto msg = NewMessage<SyncMsgSkill>(SyncMsgType::L2C_SyncSkill, stateId);
     msg->actor = entry.actorId;
     msg->skill = skill->id;
     msg->cd = skill->cd;
@@ -149,9 +89,10 @@ void DirectorModel::AddActorSkillMsg(const ActorMsgEntry& entry) {
   }
 }
 
-void DirectorModel::AddActorBuffMsg(const ActorMsgEntry& entry) {
+void DirectorModel::AddActorBuffMsg(const Ref<AvatarInfo>& avatar, const ActorMsgEntry& entry) {
+  if (!entry.buffs) return;
   auto add = [&](int id, int configId, int lifeTime, int act) {
-    auto msg = message<SyncMsgBuff>(SyncMsgType::L2C_SyncBuff, stateId);
+    auto msg = NewMessage<SyncMsgBuff>(SyncMsgType::L2C_SyncBuff, stateId);
     msg->actor = entry.actorId;
     msg->buffId = id;
     msg->buffCfgId = configId;
@@ -159,13 +100,12 @@ void DirectorModel::AddActorBuffMsg(const ActorMsgEntry& entry) {
     msg->act = act;
     stateMsgs.add(msg);
   };
-  for (const Ref<BuffMsgEntry>& buff : entry.buffs)
+  for (const Ref<BuffMsgEntry>& buff : *entry.buffs)
     add(buff->id, buff->cfgId, buff->lifeTime, BuffAction::Add);
 
-  auto avatar = battleModel_->FindAvatarInfo(entry.actorId);
   if (!avatar) return;
   for (const Ref<AvatarBuff>& buff : avatar->buffs)
-    if (!entry.buffs.any([&](auto& each) { return each->id == buff->buffId; }))
+    if (!entry.buffs->any([&](auto& each) { return each->id == buff->buffId; }))
       add(buff->buffId, buff->configId, buff->lifeTime, BuffAction::Remove);
 }
 
@@ -175,7 +115,7 @@ void DirectorModel::PreSplitAttackMessage() {
   for (const Ref<L2cBaseMsg>& msg : stateMsgs) {
     auto cast = msg.to<SyncMsgCast>();
     if (!cast) continue;
-    if (findCast(cast->caster, cast->skill)) {
+    if (FindCast(cast->caster, cast->skill)) {
       logError(format(
           "[Battle Sync] 玩家:{0}，在同一时刻，释放多次同一技能：{1}，前端表现不支持！将合并两次施法！",
           cast->caster, cast->skill));
@@ -192,19 +132,14 @@ void DirectorModel::PreSplitAttackMessage() {
 }
 
 void DirectorModel::SplitGroup() {
-  for (const Ref<L2cBaseMsg>& msg : stateMsgs) {
-    if (TryAddMsg2CastGroup(msg)) continue;
-    if (auto target = msg.to<L2cTargetMsg>())
-      addTo(syncInfo, target->actor, msg);
-    else
-      ctrlMsgs.add(msg);
-  }
+  for (const Ref<L2cBaseMsg>& msg : stateMsgs)
+    if (!TryAddMsg2CastGroup(msg) && !TryAddMsgToSyncGroup(msg)) TryAddMsgToCtrlGroup(msg);
 }
 
 bool DirectorModel::TryAddMsg2CastGroup(const Ref<L2cBaseMsg>& msg) {
   auto caused = msg.to<L2cCastMsg>();
   if (!caused || caused->caster == 0 || caused->skill == 0) return false;
-  if (auto cast = findCast(caused->caster, caused->skill)) {
+  if (auto cast = FindCast(caused->caster, caused->skill)) {
     addTo(cast->syncActors, caused->actor, msg);
     return true;
   }
@@ -212,27 +147,104 @@ bool DirectorModel::TryAddMsg2CastGroup(const Ref<L2cBaseMsg>& msg) {
   return false;
 }
 
-Ref<CastInfoEntry> DirectorModel::findCast(int caster, int skill) const {
+bool DirectorModel::TryAddMsgToSyncGroup(const Ref<L2cBaseMsg>& msg) {
+  auto target = msg.to<L2cTargetMsg>();
+  if (target) addTo(syncInfo, target->actor, msg);
+  return bool(target);
+}
+
+bool DirectorModel::TryAddMsgToCtrlGroup(const Ref<L2cBaseMsg>& msg) {
+  ctrlMsgs.add(msg);
+  return true;
+}
+
+Ref<CastInfoEntry> DirectorModel::FindCast(int caster, int skill) const {
   return castInfo.find([&](auto& cast) { return cast->caster == caster && cast->skill == skill; });
+}
+
+// Several messages of a kind become one, so that an actor shows one hit and one change.
+
+void DirectorModel::MergeGroupMessage() {
+  for (const Ref<CastInfoEntry>& cast : castInfo)
+    for (const Ref<ActorSyncEntry>& entry : cast->syncActors) MergeSyncActorMsg(*entry);
+  for (const Ref<ActorSyncEntry>& entry : syncInfo) MergeSyncActorMsg(*entry);
+}
+
+void DirectorModel::MergeSyncActorMsg(ActorSyncEntry& entry) {
+  MergeAttributeMessage(entry);
+  MergeBuffMessage(entry);
+  MergeHitMessage(entry);
+}
+
+/// The last one holds the latest value of every attribute.
+void DirectorModel::MergeAttributeMessage(ActorSyncEntry& entry) {
+  const auto& msgs = entry.msgs;
+  Ref<SyncMsgAttribute> last;
+  for (int i = msgs.size() - 1; i >= 0; --i) {
+    auto msg = msgs[i].to<SyncMsgAttribute>();
+    if (!msg) continue;
+    if (!last) {
+      last = msg;
+      continue;
+    }
+    addMissing(last->curAttrs, msg->curAttrs);
+    addMissing(last->fixAttrs, msg->fixAttrs);
+  }
+}
+
+/// The last one of each buff stays, with the actions of all.
+void DirectorModel::MergeBuffMessage(ActorSyncEntry& entry) {
+  auto& msgs = entry.msgs;
+  for (int i = msgs.size() - 1; i >= 0; --i) {
+    auto last = msgs[i].to<SyncMsgBuff>();
+    if (!last) continue;
+    for (int earlier = i - 1; earlier >= 0; --earlier) {
+      auto msg = msgs[earlier].to<SyncMsgBuff>();
+      if (!msg || msg->buffId != last->buffId) continue;
+      last->act |= msg->act;
+      msgs.removeAt(earlier);
+      --i;
+    }
+  }
+}
+
+/// One hit with the sum of all, at the end.
+void DirectorModel::MergeHitMessage(ActorSyncEntry& entry) {
+  auto& msgs = entry.msgs;
+  auto isHit = [](const Ref<L2cBaseMsg>& msg) { return msg.is<SyncMsgHit>(); };
+  auto hits = msgs.where(isHit);
+  if (hits.size() < 2) return;
+  auto sum = hits[0].as<SyncMsgHit>();
+  for (const Ref<L2cBaseMsg>& msg : hits.slice(1)) {
+    auto hit = msg.as<SyncMsgHit>();
+    sum->act |= hit->act;
+    sum->val += hit->val;
+  }
+  msgs.removeWhere(isHit);
+  msgs.add(sum);
 }
 
 // Several attacks
 
-void DirectorModel::SplitAttack(CastInfoEntry& cast) {
-  if (cast.attackTimes < 2 || !cast.syncActorGroup.empty()) return;
-  for (int attack = 0; attack < cast.attackTimes - 1; ++attack)
-    cast.syncActorGroup.add(cast.syncActors.map([](auto& entry) { return newEntry(entry->actor); }));
-  cast.syncActorGroup.add(cast.syncActors);
-  for (int i = 0; i < cast.syncActors.size(); ++i) splitActor(cast, i);
+void DirectorModel::SplitAttack(CastInfoEntry& entry) {
+  if (entry.attackTimes < 2 || !entry.syncActorGroup.empty()) return;
+  CreateAttackGroupMsgFrame(entry);
+  for (int i = 0; i < entry.syncActors.size(); ++i) splitActor(entry, i);
+}
+
+void DirectorModel::CreateAttackGroupMsgFrame(CastInfoEntry& entry) {
+  for (int attack = 0; attack < entry.attackTimes - 1; ++attack)
+    entry.syncActorGroup.add(entry.syncActors.map([](auto& each) { return newEntry(each->actor); }));
+  entry.syncActorGroup.add(entry.syncActors);
 }
 
 /// The last attack keeps the messages as they came, with its share of the hit: so death comes with it, and
 /// the values end where the logic says.
 void DirectorModel::splitActor(const CastInfoEntry& cast, int index) {
   const Ref<ActorSyncEntry>& last = cast.syncActors[index];
-  auto avatar = battleModel_->FindAvatarInfo(last->actor);
+  auto avatar = battleModel->FindAvatarInfo(last->actor);
   auto hit = last->FindMsg<SyncMsgHit>();
-  if (!avatar || !hit || !(hit->act & visibleHit)) return;
+  if (!avatar || !hit || !(hit->act & VALID_HITACTION_MASK)) return;
 
   auto values = last->FindMsg<SyncMsgAttribute>();
   bool inSteps =
@@ -257,27 +269,24 @@ void DirectorModel::splitActor(const CastInfoEntry& cast, int index) {
 }
 
 List<Ref<ActorSyncEntry>> DirectorModel::GetAttackIndexMessage(int caster, int skill, int attackIndex) const {
-  auto cast = findCast(caster, skill);
+  auto cast = FindCast(caster, skill);
   if (!cast) return {};
-  if (cast->syncActorGroup.empty()) return attackIndex == 0 ? cast->syncActors : List<Ref<ActorSyncEntry>>();
-  return cast->syncActorGroup.hasIndex(attackIndex)
-             ? cast->syncActorGroup[attackIndex]
-             : List<Ref<ActorSyncEntry>>();
+  if (cast->syncActorGroup.empty()) return cast->syncActors;
+  if (!cast->syncActorGroup.hasIndex(attackIndex)) return {};
+  return cast->syncActorGroup[attackIndex];
 }
 
-Opt<List<int>> DirectorModel::GetActors(int caster, int skill, EffectActor filter) const {
-  auto cast = findCast(caster, skill);
+Opt<List<int>> DirectorModel::GetActors(int caster, int skill, int /*atkIndex*/, EffectActor filter) const {
+  auto cast = FindCast(caster, skill);
   if (!cast) return {};
   if (filter == EffectActor::None) return List<int>();
   if (filter == EffectActor::Self) return List<int>{caster};
-  auto places =
-      filter == EffectActor::MainTarget ? cast->targets.slice(0, 1)
-      : filter == EffectActor::SplashTarget
-          ? cast->targets.slice(1)
-          : cast->targets;
+  auto places = cast->targets;
+  if (filter == EffectActor::MainTarget) places = places.slice(0, 1);
+  if (filter == EffectActor::SplashTarget) places = places.slice(1);
   List<int> actors;
   for (const Ref<ActorPosition>& place : places)
-    if (auto avatar = battleModel_->FindAvatarInfo(*place)) actors.add(avatar->id);
+    if (auto avatar = battleModel->FindAvatarInfo(*place)) actors.add(avatar->id);
   return actors;
 }
 

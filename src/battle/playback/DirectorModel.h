@@ -24,12 +24,19 @@ struct CastInfoEntry : Object {
   List<Ref<ActorPosition>> targets;                // the main one first
   List<Ref<ActorSyncEntry>> syncActors;            // everything at once
   List<List<Ref<ActorSyncEntry>>> syncActorGroup;  // the same for each attack; empty until the cast is split
+  int landed = 0;                                  // how many of those have been applied
+
+  int frameCount() const { return std::max(syncActorGroup.size(), 1); }
 };
 
 /// Arranges the messages of a battle state in the way in which they are shown: casts with their consequences,
 /// what else happens to each actor, and what concerns the battle as a whole.
 class DirectorModel : public MVCModel {
  public:
+  /// A hit with none of these shows nothing, so there is nothing to divide.
+  static constexpr int VALID_HITACTION_MASK =
+      HitAction::ShowHp | HitAction::Cirt | HitAction::Miss | HitAction::Hit | HitAction::Death;
+
   BattleStateId stateId = BattleStateId::None;
   List<Ref<L2cBaseMsg>> stateMsgs;
   List<Ref<CastInfoEntry>> castInfo;
@@ -39,27 +46,41 @@ class DirectorModel : public MVCModel {
   /// Takes over the state that the data provider is in.
   void OnStateChanged();
 
+  /// None when the state has no such cast.
+  Ref<CastInfoEntry> FindCast(int caster, int skill) const;
   /// Divides hits and losses of health among the attacks of a cast.
-  void SplitAttack(CastInfoEntry& cast);
+  void SplitAttack(CastInfoEntry& entry);
   /// What an attack of a cast does; nothing when there is no such cast or attack.
   List<Ref<ActorSyncEntry>> GetAttackIndexMessage(int caster, int skill, int attackIndex) const;
-  /// Whom an event of a cast's timeline means; none when there is no such cast.
-  Opt<List<int>> GetActors(int caster, int skill, EffectActor filter) const;
+  /// Whom an event of a cast's timeline means, the same in each attack; none when there is no such cast.
+  Opt<List<int>> GetActors(int caster, int skill, int atkIndex, EffectActor filter) const;
 
  protected:
   void OnRegistered() override;
 
  private:
+  void ClearLastStage();
+
   void HandelSnapShotMessage(const SyncMsgSnapshot& snapshot);
-  void AddActorSkillMsg(const ActorMsgEntry& entry);
-  void AddActorBuffMsg(const ActorMsgEntry& entry);
+  void AddActorSkillMsg(const Ref<AvatarInfo>& avatar, const ActorMsgEntry& entry);
+  void AddActorBuffMsg(const Ref<AvatarInfo>& avatar, const ActorMsgEntry& entry);
+
   void PreSplitAttackMessage();
   void SplitGroup();
   bool TryAddMsg2CastGroup(const Ref<L2cBaseMsg>& msg);
-  Ref<CastInfoEntry> findCast(int caster, int skill) const;
+  bool TryAddMsgToSyncGroup(const Ref<L2cBaseMsg>& msg);
+  bool TryAddMsgToCtrlGroup(const Ref<L2cBaseMsg>& msg);
+
+  void MergeGroupMessage();
+  static void MergeSyncActorMsg(ActorSyncEntry& entry);
+  static void MergeAttributeMessage(ActorSyncEntry& entry);
+  static void MergeBuffMessage(ActorSyncEntry& entry);
+  static void MergeHitMessage(ActorSyncEntry& entry);
+
+  static void CreateAttackGroupMsgFrame(CastInfoEntry& entry);
   void splitActor(const CastInfoEntry& cast, int index);
 
-  Ref<BattleModel> battleModel_;
+  Ref<BattleModel> battleModel;
 };
 
 }  // namespace Kiv::Battle3

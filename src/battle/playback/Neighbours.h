@@ -1,9 +1,8 @@
 #pragma once
 #include "framework/Prelude.h"
 
-// Who takes part in a running battle beside the field itself. They are registered with the battle scene and
-// found in the application context. Without one its part is left out, so that battles can be played without a
-// screen.
+// Who takes part in a running battle beside the field itself. They stand above the playback, are
+// registered with the battle scene and found in the application context.
 
 namespace Kiv::Battle3 {
 

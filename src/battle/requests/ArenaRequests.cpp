@@ -1,20 +1,23 @@
 // The battles of the arena: a match in a room of the server, a revenge and a spar by the scripts.
 #include "battle/logic/ArenaProviders.h"
-#include "battle/logic/RemoteDataController.h"
+#include "battle/logic/RemoteDataProvider.h"
 #include "battle/requests/BattleRequestModel.h"
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "engine/data/records.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
+#include "ui/dialogs/Ask.h"
 
 namespace Kiv::Battle3 {
 namespace {
 
 using namespace DataProvider;
 
+/// Any field is better than none for a battle that has been paid for.
 Ref<ConfigArenaMap> fieldFor(ArenaPlayerType rival) {
-  return GameConfigMgr::Instance()->FindArenaMap(int(rival)).first();
+  auto fields = GameConfigMgr::Instance()->FindArenaMap(int(rival));
+  return fields.empty() ? GameConfigMgr::Instance()->ArenaMap().first() : fields.first();
 }
 
 /// NPC heroes stand in both lists.
@@ -63,8 +66,8 @@ void BattleRequestModel::listenToArena() {
 
 // A match
 
-void BattleRequestModel::OnRequestPvpMatchStart() {
-  Post(ProtocolIds::ARENA_BATTLE_MACHING, {}, {this, &BattleRequestModel::OnPvpArenaMatchPopup});
+void BattleRequestModel::OnRequestPvpMatchStart(NotifyArg& /*arg*/) {
+  askToStart(ProtocolIds::ARENA_BATTLE_MACHING, {}, {this, &BattleRequestModel::OnPvpArenaMatchPopup});
 }
 
 void BattleRequestModel::OnPvpArenaMatchPopup(const JsonValue& reply) {
@@ -108,8 +111,7 @@ List<Ref<SyncMsgBase>> BattleRequestModel::FormatBattleInitMessage(const JsonVal
   return setUp;
 }
 
-void BattleRequestModel::OnRequestPvpMatchFinish(
-    const BattleDataProvider& battle, Action<> callback, Action<> onRefused) {
+void BattleRequestModel::OnRequestPvpMatchFinish(const BattleDataProvider& battle, Action<> callback) {
   auto seen = resultOf(battle);
   auto onReply = [this, seen, callback](const JsonValue& reply) {
     auto arena = mvc->Find<IArenaModel>();
@@ -123,15 +125,16 @@ void BattleRequestModel::OnRequestPvpMatchFinish(
     mvc->runner->Next({this, [this] { arenaInfo = nullptr; }});  // the tracking still asks who the rival was
     callback();
   };
-  report(ProtocolIds::ARENA_BATTLE_COMMIT, {}, {this, onReply}, onRefused);
+  askToFinish(ProtocolIds::ARENA_BATTLE_COMMIT, {}, {this, onReply});
 }
 
 // A revenge
 
 void BattleRequestModel::OnRequestPvpRevengeStart(NotifyArg& arg) {
   auto logId = arg.As<std::string>(1);
-  Post(ProtocolIds::ARENA_REVENGE_REQUEST, {"id", arg.As<std::string>(0)},
-       {this, [this, logId](const JsonValue& reply) { OnPvpRevengeStartRequestCallback(logId, reply); }});
+  askToStart(
+      ProtocolIds::ARENA_REVENGE_REQUEST, {"id", arg.As<std::string>(0)},
+      {this, [this, logId](const JsonValue& reply) { OnPvpRevengeStartRequestCallback(logId, reply); }});
 }
 
 void BattleRequestModel::OnPvpRevengeStartRequestCallback(const std::string& logId, const JsonValue& reply) {
@@ -144,17 +147,16 @@ void BattleRequestModel::OnPvpRevengeStartRequestCallback(const std::string& log
   auto rival = display->arenaRequestResultData->player;
   dressDefenders(*rival);
   if (!rival->heroes.empty()) display->rivalName = rival->heroes.first()->name;
-  bringOwnHeroes(*display);
+
+  auto battle = make<PvpRevengeBattleDataProvider>(localDataController());
+  battle->displayInfo = display;
+  SetupLocalDataProviderByServerData(*battle, {});
   display->heroInfo.addAll(rival->heroes);
   display->npcInfo.addAll(rival->npcs);
-
-  auto battle = make<PvpRevengeBattleDataProvider>(mvc->Find<LocalDataController>());
-  battle->displayInfo = display;
   enterWhenReady(battle);
 }
 
-void BattleRequestModel::OnRequestPvpRevengeFinish(
-    const BattleDataProvider& battle, Action<> callback, Action<> onRefused) {
+void BattleRequestModel::OnRequestPvpRevengeFinish(const BattleDataProvider& battle, Action<> callback) {
   auto result = resultOf(battle);
   result->battleType = BattleType::PVP_REVENGE;
   auto onReply = [this, result, callback] {
@@ -162,8 +164,7 @@ void BattleRequestModel::OnRequestPvpRevengeFinish(
     callback();
   };
   std::string logId = battle.displayInfo.as<BattlePvpRevengeDisplayInfo>()->revengeLogId;
-  report(
-      ProtocolIds::ARENA_REVENGE_COMMIT, {"id", logId, "result", result->result}, {this, onReply}, onRefused);
+  askToFinish(ProtocolIds::ARENA_REVENGE_COMMIT, {"id", logId, "result", result->result}, {this, onReply});
 }
 
 // A spar, of which the server knows nothing
@@ -179,13 +180,13 @@ void BattleRequestModel::OnPvpSparStartRequestCallback(NotifyArg& arg) {
   display->rivalName = card->name;
 
   for (const Ref<DAOHero>& guard : card->GuardTeam()) Dress(*guard, card->equipmentList);
-  bringOwnHeroes(*display);
+
+  auto battle = make<PvpSparBattleDataProvider>(localDataController());
+  battle->displayInfo = display;
+  SetupLocalDataProviderByServerData(*battle, {});
   display->heroInfo.addAll(card->heros);
   display->npcInfo.addAll(card->npcList);
-
-  auto battle = make<PvpSparBattleDataProvider>(mvc->Find<LocalDataController>());
-  battle->displayInfo = display;
-  enterWhenReady(battle);
+  if (!guard(this, "a spar", [&] { enterWhenReady(battle); })) Ask::Tell("net_error_200");
 }
 
 void BattleRequestModel::OnRequestPvpSparFinish(const BattleDataProvider& battle, Action<> callback) {

@@ -31,18 +31,18 @@ void BattleRequestController::OnRequestBattleStart(NotifyArg& arg) {
   switch (type) {
     case BattleType::PVE:
     case BattleType::PVE_RETRY:
-      return requests()->OnRequestPveStart(id);
+      return battleRequestModel()->OnRequestPveStart(id);
     case BattleType::DUNGEON:
     case BattleType::DUNGEON_RETRY:
-      return requests()->OnRequestDungeonStart(id);
+      return battleRequestModel()->OnRequestDungeonStart(id);
     case BattleType::HIDELEVEL:
-      return requests()->OnRequestHiddenLevelStart(id);
+      return battleRequestModel()->OnRequestHiddenLevelStart(id);
     case BattleType::PAGODA:
-      return requests()->OnRequestClimbTowerStart(id);
+      return battleRequestModel()->OnRequestClimbTowerStart(id);
     case BattleType::CLAN_HUNTING:
-      return requests()->OnRequestClanHunting(id);
+      return battleRequestModel()->OnRequestClanHunting(id);
     case BattleType::CLAN_HUNTING_PRIVATE:
-      return requests()->OnRequestClanPrivateHunting(id);
+      return battleRequestModel()->OnRequestClanPrivateHunting(id);
     case BattleType::PVP_REVENGE:
     case BattleType::PVP_SPAR:
       throw Failure(format("[Battle]开始战斗，未实现的战斗类型！{0}", nameOf(type)));
@@ -52,6 +52,7 @@ void BattleRequestController::OnRequestBattleStart(NotifyArg& arg) {
 }
 
 void BattleRequestController::OnEnterBattleScene(NotifyArg& arg) {
+  arg.As<Ref<BattleDataProvider>>()->OnStalled = {this, &BattleRequestController::offerToLeave};
   auto request = make<SceneNotifyArg>();
   request->Scene = &classOf<BattleScene>();
   request->fromScene = mvc->SceneType();
@@ -59,81 +60,96 @@ void BattleRequestController::OnEnterBattleScene(NotifyArg& arg) {
   notifier->SendNotifyImmediately(NotifyIds::SCENE_CHANGE, request);
 }
 
-void BattleRequestController::OnRequestBattleFinish() {
+// The end
+
+/// A logic may have ended without the log that the report is made of.
+void BattleRequestController::OnRequestBattleFinish(NotifyArg& /*arg*/) {
   auto battle = GetBattleModel()->dataProvider;
-  Action<> cleanUp{this, &BattleRequestController::CleanupBattle};
-  Action<> onRefused{this, &BattleRequestController::leaveBattle};
-  BattleRequestModel::PveCallback onResult{
-      this, [this](const Ref<PveLevelResult>& result) {
-        CleanupBattle();
-        notifier->SendNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS, result);
-      }};
-  switch (battle->battleType()) {
+  battleRequestModel()->FinishFailed.add({this, &BattleRequestController::onFinishFailed});
+  if (!guard(this, "the report of a battle", [&] { report(*battle); })) offerToLeave();
+}
+
+void BattleRequestController::report(const BattleDataProvider& battle) {
+  using Self = BattleRequestController;
+  auto requests = battleRequestModel();
+  switch (battle.battleType()) {
     case BattleType::PVE:
     case BattleType::PVE_RETRY:
-      return requests()->OnRequestPveFinish(*battle, onResult, onRefused);
+      return requests->OnRequestPveFinish(battle, {this, &Self::onPveResult});
     case BattleType::DUNGEON:
     case BattleType::DUNGEON_RETRY:
-      return requests()->OnRequestDungeonFinish(*battle, onResult, onRefused);
+      return requests->OnRequestDungeonFinish(battle, {this, &Self::onPveResult});
     case BattleType::HIDELEVEL:
-      return requests()->OnRequestHiddenLevelFinish(*battle, onResult, onRefused);
+      return requests->OnRequestHiddenLevelFinish(battle, {this, &Self::onPveResult});
     case BattleType::CLAN_HUNTING_PRIVATE:
-      return requests()->OnRequestClanPrivateHuntingFinish(*battle, onResult, onRefused);
+      return requests->OnRequestClanPrivateHuntingFinish(battle, {this, &Self::onPveResult});
     case BattleType::PAGODA:
-      return requests()->OnRequestClimbTowerFinish(
-          *battle,
-          {this,
-           [this](const Ref<PagodaLevelResult>& result) {
-             CleanupBattle();
-             notifier->SendNotify(GameNotifyIds::S2C_PAGODA_BATTLE_RESULT_SUCCESS, result);
-           }},
-          onRefused);
+      return requests->OnRequestClimbTowerFinish(battle, {this, &Self::onTowerResult});
     case BattleType::CLAN_HUNTING:
-      return requests()->OnRequestClanHuntingFinish(
-          *battle,
-          {this,
-           [this](bool won, int64_t damage) {
-             CleanupBattle();
-             notifier->SendNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS, won, damage);
-           }},
-          onRefused);
+      return requests->OnRequestClanHuntingFinish(battle, {this, &Self::onHuntResult});
     case BattleType::PVP:
-      return requests()->OnRequestPvpMatchFinish(*battle, cleanUp, onRefused);
+      return requests->OnRequestPvpMatchFinish(battle, {this, &Self::CleanupBattle});
     case BattleType::PVP_REVENGE:
-      return requests()->OnRequestPvpRevengeFinish(*battle, cleanUp, onRefused);
+      return requests->OnRequestPvpRevengeFinish(battle, {this, &Self::CleanupBattle});
     case BattleType::PVP_SPAR:
-      return requests()->OnRequestPvpSparFinish(*battle, cleanUp);
+      return requests->OnRequestPvpSparFinish(battle, {this, &Self::CleanupBattle});
     default:
-      unknown(battle->battleType());
+      unknown(battle.battleType());
   }
+}
+
+void BattleRequestController::onPveResult(const Ref<PveLevelResult>& result) {
+  CleanupBattle();
+  notifier->SendNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS, result);
+}
+
+void BattleRequestController::onTowerResult(const Ref<PagodaLevelResult>& result) {
+  CleanupBattle();
+  notifier->SendNotify(GameNotifyIds::S2C_PAGODA_BATTLE_RESULT_SUCCESS, result);
+}
+
+void BattleRequestController::onHuntResult(bool won, int64_t damage) {
+  CleanupBattle();
+  notifier->SendNotify(GameNotifyIds::S2C_PVE_BATTLE_RESULT_SUCCESS, won, damage);
 }
 
 /// The battle stays readable for the result screens until its scene is left.
 void BattleRequestController::CleanupBattle() {
   auto battle = GetBattleModel()->dataProvider;
-  requests()->ClearBattleRequestRecord();
+  battleRequestModel()->ClearBattleRequestRecord();
   battle->CleanUp();
   notifier->SendNotify(GameNotifyIds::BATTLE_FINISH, battle);
 }
 
-/// The server does not accept the outcome, and says why. There is nothing left to do in the battle.
-void BattleRequestController::leaveBattle() {
+// Battles that end without a result
+
+/// The server has said why. There is nothing left to do in the battle.
+void BattleRequestController::onFinishFailed() {
   auto refused = GetBattleModel();
   if (!refused) return;
-  requests()->ClearBattleRequestRecord();
-  refused->dataProvider->CleanUp();
-  mvc->runner->Delay(
-      {this,
-       [this, refused] {
-         if (GetBattleModel() == refused) goBack(refused->dataProvider->battleType());
-       }},
-      toReadTheReason);
+  battleRequestModel()->ClearBattleRequestRecord();
+  auto leaveIfStillThere = [this, refused] {
+    if (GetBattleModel() == refused) leave();
+  };
+  mvc->runner->Delay({this, leaveIfStillThere}, toReadTheReason);
+}
+
+void BattleRequestController::offerToLeave() {
+  auto notice = make<ConfirmMessage>();
+  notice->type = ShowDialogType::CONFIRM;
+  notice->msg = "net_error_200";
+  notice->yes = "TEXT_CONFIRM";
+  notice->onYes = notice->onCancel = {this, &BattleRequestController::leave};
+  notifier->SendNotify(GameNotifyIds::HIDE_SCREEN_LOADING);
+  notifier->SendNotify(GameNotifyIds::SHOW_NET_ERROR_QUIT, notice);
 }
 
 /// Battles of the arena lead back to where they were begun, all others home.
-void BattleRequestController::goBack(BattleType type) {
+void BattleRequestController::leave() {
+  battleRequestModel()->ClearBattleRequestRecord();
   const ClassInfo* origin = LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance()->FromSceneType;
-  if (origin && BattleTypeExtension::IsPVP(type)) return ChangeScene(*origin);
+  if (origin && BattleTypeExtension::IsPVP(GetBattleModel()->dataProvider->battleType()))
+    return ChangeScene(*origin);
   BackToPrevScene();
 }
 

@@ -14,12 +14,19 @@ class BattleRequestController : public MVCController {
  private:
   void OnRequestBattleStart(NotifyArg& arg);
   void OnEnterBattleScene(NotifyArg& arg);
-  void OnRequestBattleFinish();
+  void OnRequestBattleFinish(NotifyArg& arg);
+  void report(const BattleDataProvider& battle);
+  void onPveResult(const Ref<PveLevelResult>& result);
+  void onTowerResult(const Ref<PagodaLevelResult>& result);
+  void onHuntResult(bool won, int64_t damage);
   void CleanupBattle();
-  void leaveBattle();
-  void goBack(BattleType type);
 
-  Ref<BattleRequestModel> requests() const { return mvc->Find<BattleRequestModel>(); }
+  // Battles that end without a result
+  void onFinishFailed();
+  void offerToLeave();
+  void leave();
+
+  Ref<BattleRequestModel> battleRequestModel() const { return mvc->Find<BattleRequestModel>(); }
   Ref<BattleModel> GetBattleModel() const { return mvc->Find<BattleModel>(); }
 };
 

@@ -32,6 +32,31 @@ bool canRecover(BattleType type) {
   return type == BattleType::PVE || type == BattleType::PVE_RETRY || type == BattleType::HIDELEVEL;
 }
 
+void putOnField(BattlePveDisplayInfo& display, BattleType type, int waveId) {
+  display.battleType = type;
+  display.cfgWaveInfo = GameConfigMgr::Instance()->FindConfigShowWaveInfo(waveId);
+  display.sceneName = display.cfgWaveInfo->map;
+  display.bgm = display.cfgWaveInfo->bgm;
+  if (type == BattleType::CLAN_HUNTING || type == BattleType::CLAN_HUNTING_PRIVATE) return;
+  display.cfgCutscene = GameConfigMgr::Instance()->FindConfigQuestTimeLineCutscene(waveId);
+}
+
+/// The outcome that counts is the one that the player has seen.
+template <class Result>
+Ref<Result> resultOf(const JsonValue& reply, const MVCContext& mvc) {
+  auto result = read<Ref<Result>>(reply);
+  result->result = mvc.Find<BattleModel>()->battleResult;
+  return result;
+}
+
+/// A copy with the health that the battle has left him.
+Ref<DAOPagodaHero> afterBattle(const DAOPagodaHero& climber, const SyncMsgBattleLog& log) {
+  auto after = make<DAOPagodaHero>(climber);
+  if (auto line = log.actors.find([&](auto& actor) { return actor->configId == climber.id; }))
+    after->hp = line->hpPersent;
+  return after;
+}
+
 /// What the hunters have taken from the boss.
 int64_t damageOf(const BattleDataProvider& battle, const ConfigClanHunting& hunting) {
   std::string boss = std::to_string(hunting.mainMonster);
@@ -56,113 +81,114 @@ void BattleRequestModel::OnRemoved() {
 
 // Beginning
 
-void BattleRequestModel::askToStart(
-    int protocol, int configId, void (BattleRequestModel::*onReply)(int, const JsonValue&)) {
-  Post(protocol, {"configId", configId},
-       {this, [this, configId, onReply](const JsonValue& reply) { (this->*onReply)(configId, reply); }},
-       {this, [this](RequestEnd end) {
-          if (end == RequestEnd::Refused || end == RequestEnd::NoAnswer) StartFailed();
-        }});
+void BattleRequestModel::askToStart(int protocol, KivForm form, Reply onReply) {
+  battleRequestRecord.isRecovery = false;  // a recovered battle may have been left without its end
+  Post(protocol, std::move(form), std::move(onReply), {this, &BattleRequestModel::onStartEnded});
+}
+
+void BattleRequestModel::onStartEnded(RequestEnd end) {
+  if (end == RequestEnd::Refused || end == RequestEnd::NoAnswer) StartFailed();
 }
 
 void BattleRequestModel::OnRequestPveStart(int stage) {
-  askToStart(ProtocolIds::BATTLE_PVE_ASK, stage, &BattleRequestModel::OnPVEStartRequstCallback);
+  askToStart(ProtocolIds::BATTLE_PVE_ASK, {"configId", stage},
+             {this, [=, this](const JsonValue& reply) { OnPVEStartRequstCallback(stage, reply); }});
 }
+
 void BattleRequestModel::OnRequestDungeonStart(int dungeon) {
-  askToStart(ProtocolIds::BATTLE_DUNGEON_ASK, dungeon, &BattleRequestModel::OnDungeonStartRequestCallback);
+  askToStart(ProtocolIds::BATTLE_DUNGEON_ASK, {"configId", dungeon},
+             {this, [=, this](const JsonValue& reply) { OnDungeonStartRequestCallback(dungeon, reply); }});
 }
+
 void BattleRequestModel::OnRequestHiddenLevelStart(int hiddenStage) {
   askToStart(
-      ProtocolIds::BATTLE_HIDDEN_ASK, hiddenStage, &BattleRequestModel::OnHiddenLevelStartRequstCallback);
+      ProtocolIds::BATTLE_HIDDEN_ASK, {"configId", hiddenStage},
+      {this, [=, this](const JsonValue& reply) { OnHiddenLevelStartRequstCallback(hiddenStage, reply); }});
 }
+
 void BattleRequestModel::OnRequestClimbTowerStart(int floor) {
-  askToStart(ProtocolIds::REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, floor,
-             &BattleRequestModel::OnClimbTowerStartRequestCallback);
+  askToStart(ProtocolIds::REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, {"configId", floor},
+             {this, [=, this](const JsonValue& reply) { OnClimbTowerStartRequestCallback(floor, reply); }});
 }
 
 void BattleRequestModel::OnRequestClanHunting(int hunting) {
   auto row = GameConfigMgr::Instance()->FindConfigClanHuntingById(hunting);
   auto clan = mvc->Find<IClanModel>()->GetMyClanData();
-  Post(ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST,
-       {"clanId", clan ? clan->id : std::string(), "huntingId", row->huntingId, "level", row->level, "type",
-        1},
-       {this, [this, row](const JsonValue& reply) { OnRequestClanHuntingCallback(row, reply); }});
+  askToStart(
+      ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST,
+      {"clanId", clan->id, "huntingId", row->huntingId, "level", row->level, "type", 1},
+      {this, [=, this](const JsonValue& reply) { OnRequestClanHuntingCallback(row, reply); }});
 }
 
 void BattleRequestModel::OnRequestClanPrivateHunting(int hunting) {
-  auto clans = mvc->Find<IClanModel>();
-  auto clan = clans ? clans->GetMyClanData() : nullptr;
-  Post(ProtocolIds::CLAN_PRIVATE_HUNTING_REQUEST,
-       {"clanId", clan ? clan->id : std::string(), "configId", hunting},
-       {this,
-        [this, hunting](const JsonValue& reply) { OnRequestClanPrivateHuntingCallback(hunting, reply); }});
+  auto clan = mvc->Find<IClanModel>()->GetMyClanData();
+  askToStart(
+      ProtocolIds::CLAN_PRIVATE_HUNTING_REQUEST,
+      {"clanId", clan ? clan->id : std::string(), "configId", hunting},
+      {this, [=, this](const JsonValue& reply) { OnRequestClanPrivateHuntingCallback(hunting, reply); }});
 }
 
 void BattleRequestModel::OnPVEStartRequstCallback(int stage, const JsonValue& reply) {
   auto display = make<BattleStageDisplayInfo>();
   display->cfgStageInfo = GameConfigMgr::Instance()->FindConfigStage(stage);
-  begin<PveBattleDataProvider>(display, BattleType::PVE, display->cfgStageInfo->waveId, stage, reply);
+  putOnField(*display, BattleType::PVE, display->cfgStageInfo->waveId);
+  begin(make<PveBattleDataProvider>(localDataController()), display, stage, reply);
 }
 
 void BattleRequestModel::OnDungeonStartRequestCallback(int dungeon, const JsonValue& reply) {
   auto display = make<BattleDungeonDisplayInfo>();
   display->cfgDungeon = GameConfigMgr::Instance()->FindDungeon(dungeon);
-  begin<DungeonBattleDataProvider>(display, BattleType::DUNGEON, display->cfgDungeon->waveId, dungeon, reply);
+  putOnField(*display, BattleType::DUNGEON, display->cfgDungeon->waveId);
+  begin(make<DungeonBattleDataProvider>(localDataController()), display, dungeon, reply);
 }
 
 void BattleRequestModel::OnHiddenLevelStartRequstCallback(int hiddenStage, const JsonValue& reply) {
   auto display = make<BattleHiddenLevelDisplayInfo>();
   display->cfgHiddenLevel = GameConfigMgr::Instance()->FindConfigQuestHiddenOfId(hiddenStage);
-  begin<PveBattleHiddenDataProvider>(
-      display, BattleType::HIDELEVEL, display->cfgHiddenLevel->waveId, hiddenStage, reply);
+  putOnField(*display, BattleType::HIDELEVEL, display->cfgHiddenLevel->waveId);
+  begin(make<PveBattleHiddenDataProvider>(localDataController()), display, hiddenStage, reply);
 }
 
 void BattleRequestModel::OnClimbTowerStartRequestCallback(int floor, const JsonValue& reply) {
   auto display = make<BattleClimbTowerDisplayInfo>();
   display->cfgClimbTower = GameConfigMgr::Instance()->FindConfigPagodaById(floor);
-  begin<ClimbTowerBattleDataProvider>(
-      display, BattleType::PAGODA, display->cfgClimbTower->waveId, floor, reply,
-      read<List<Ref<DAOPagodaHero>>>(member(reply, "heros")));
+  putOnField(*display, BattleType::PAGODA, display->cfgClimbTower->waveId);
+  auto climbers = read<List<Ref<DAOPagodaHero>>>(member(reply, "heros"));
+  auto tower = mvc->Find<IClimbingTowerModel>();
+  begin(make<ClimbTowerBattleDataProvider>(localDataController(), tower, climbers), display, floor, reply);
 }
 
 void BattleRequestModel::OnRequestClanHuntingCallback(
     const Ref<ConfigClanHunting>& hunting, const JsonValue& reply) {
   auto display = make<BattleClanHuntingDisplayInfo>();
   display->cfgClanHunting = hunting;
-  begin<ClanHuntingBattleDataProvider>(
-      display, BattleType::CLAN_HUNTING, hunting->waveConfig, hunting->id, reply);
+  putOnField(*display, BattleType::CLAN_HUNTING, hunting->waveConfig);
+  begin(make<ClanHuntingBattleDataProvider>(localDataController()), display, hunting->id, reply);
 }
 
 void BattleRequestModel::OnRequestClanPrivateHuntingCallback(int hunting, const JsonValue& reply) {
   auto display = make<BattlePrivateClanHuntingDisplayInfo>();
   display->cfgPrivateClanHunting = GameConfigMgr::Instance()->config()->ClanPrivateHunting[hunting];
-  begin<ClanHuntingPrivateBattleDataProvider>(
-      display, BattleType::CLAN_HUNTING_PRIVATE, display->cfgPrivateClanHunting->waveId, hunting, reply);
+  putOnField(*display, BattleType::CLAN_HUNTING_PRIVATE, display->cfgPrivateClanHunting->waveId);
+  begin(make<ClanHuntingPrivateBattleDataProvider>(localDataController()), display, hunting, reply);
 }
 
-template <class Provider, class... Args>
 void BattleRequestModel::begin(
-    const Ref<BattlePveDisplayInfo>& display, BattleType type, int waveId, int configId,
-    const JsonValue& reply, Args... args) {
-  auto tables = GameConfigMgr::Instance();
-  display->battleType = type;
-  display->cfgWaveInfo = tables->FindConfigShowWaveInfo(waveId);
-  display->sceneName = display->cfgWaveInfo->map;
-  display->bgm = display->cfgWaveInfo->bgm;
-  display->cfgCutscene = tables->FindConfigQuestTimeLineCutscene(waveId);
-  auto battle = make<Provider>(mvc->Find<LocalDataController>(), args...);
+    const Ref<BattleDataProvider>& battle, const Ref<BattleDisplayInfo>& display, int configId,
+    const JsonValue& reply) {
+  if (reply.is_null()) throw Failure("the server has not named the battle");
   battle->displayInfo = display;
-  prepare(battle, configId, reply);
-}
-
-void BattleRequestModel::prepare(
-    const Ref<BattleDataProvider>& battle, int configId, const JsonValue& reply) {
-  bringOwnHeroes(*battle->displayInfo);
-  battle->battleId = read<int64_t>(member(reply, "id"));
+  SetupLocalDataProviderByServerData(*battle, reply);
   battleRequestRecord.Record(battle->battleType(), configId, battle->battleId, battle->roomId);
+  enterWhenReady(battle);
   // A battle goes on only once, so that one which ends the program cannot do so at every start.
   if (canRecover(battle->battleType()) && !battleRequestRecord.isRecovery) SaveBattleRequestRecord();
-  enterWhenReady(battle);
+}
+
+void BattleRequestModel::SetupLocalDataProviderByServerData(
+    BattleDataProvider& battle, const JsonValue& serverData) {
+  bringOwnHeroes(*battle.displayInfo);
+  if (!serverData.is_null()) battle.battleId = read<int64_t>(member(serverData, "id"));
 }
 
 void BattleRequestModel::bringOwnHeroes(BattleDisplayInfo& display) const {
@@ -171,99 +197,109 @@ void BattleRequestModel::bringOwnHeroes(BattleDisplayInfo& display) const {
   display.npcInfo = account->npcs;
 }
 
+/// A logic that cannot begin fails the caller, and leaves nothing behind.
 void BattleRequestModel::enterWhenReady(const Ref<BattleDataProvider>& battle) {
-  battle->Prepare(
-      {this, [this, battle] { notifier->SendNotify(GameNotifyIds::ENTER_BATTLE_SCENE, battle); }});
+  try {
+    battle->Prepare(
+        {this, [this, battle] { notifier->SendNotify(GameNotifyIds::ENTER_BATTLE_SCENE, battle); }});
+  } catch (const std::exception&) {
+    battle->CleanUp();
+    ClearBattleRequestRecord();
+    throw;
+  }
 }
 
 // The end
 
-void BattleRequestModel::report(
-    int protocol, KivForm form, Action<const JsonValue&> onReply, Action<> onRefused) {
-  Post(protocol, std::move(form), std::move(onReply),
-       {this, [onRefused](RequestEnd end) {
-          if (end == RequestEnd::Refused || end == RequestEnd::Dropped) onRefused();
-        }});
+void BattleRequestModel::askToFinish(int protocol, KivForm form, Reply onReply) {
+  Post(protocol, std::move(form), std::move(onReply), {this, &BattleRequestModel::onFinishEnded});
 }
 
-/// The outcome that counts is the one that the player has seen.
-template <class Result>
-void BattleRequestModel::askToFinish(
-    int protocol, KivForm form, Action<const Ref<Result>&> callback, Action<> onRefused) {
-  report(
-      protocol, std::move(form),
-      {this,
-       [this, callback](const JsonValue& reply) {
-         auto result = read<Ref<Result>>(reply);
-         result->result = mvc->Find<BattleModel>()->battleResult;
-         callback(result);
-       }},
-      onRefused);
+/// Without an answer the network asks the player, and sends the request again or leads him home.
+void BattleRequestModel::onFinishEnded(RequestEnd end) {
+  if (end == RequestEnd::Refused || end == RequestEnd::Dropped) FinishFailed();
 }
 
-void BattleRequestModel::OnRequestPveFinish(
-    const BattleDataProvider& battle, PveCallback callback, Action<> onRefused) {
+void BattleRequestModel::OnRequestPveFinish(const BattleDataProvider& battle, PveCallback callback) {
   auto log = battle.battleLog;
   askToFinish(
       ProtocolIds::BATTLE_PVE_RESULT_SUBMIT,
       {"type", storyBattle, "result", log->battleResult, "stars", stars(*log), "round", log->totalRound},
-      callback, onRefused);
+      {this, [=, this](const JsonValue& reply) { OnPveFinishCallback(reply, callback); }});
 }
 
-void BattleRequestModel::OnRequestDungeonFinish(
-    const BattleDataProvider& battle, PveCallback callback, Action<> onRefused) {
-  auto log = battle.battleLog;
-  askToFinish(
-      ProtocolIds::BATTLE_DUNGEON_RESULT_SUBMIT,
-      {"type", storyBattle, "result", log->battleResult, "round", log->totalRound}, callback, onRefused);
-}
-
-void BattleRequestModel::OnRequestHiddenLevelFinish(
-    const BattleDataProvider& battle, PveCallback callback, Action<> onRefused) {
+void BattleRequestModel::OnRequestHiddenLevelFinish(const BattleDataProvider& battle, PveCallback callback) {
   auto log = battle.battleLog;
   askToFinish(
       ProtocolIds::BATTLE_HIDDEN_RESULT_SUBMIT,
       {"type", int(BattleType::HIDELEVEL), "result", log->battleResult, "stars", stars(*log), "round",
        log->totalRound},
-      callback, onRefused);
+      {this, [=, this](const JsonValue& reply) { OnPveFinishCallback(reply, callback); }});
+}
+
+void BattleRequestModel::OnPveFinishCallback(const JsonValue& reply, const PveCallback& callback) {
+  callback(resultOf<PveLevelResult>(reply, *mvc.lock()));
+}
+
+void BattleRequestModel::OnRequestDungeonFinish(const BattleDataProvider& battle, PveCallback callback) {
+  auto log = battle.battleLog;
+  askToFinish(
+      ProtocolIds::BATTLE_DUNGEON_RESULT_SUBMIT,
+      {"type", storyBattle, "result", log->battleResult, "round", log->totalRound},
+      {this, [=, this](const JsonValue& reply) { OnDungeonFinishCallback(reply, callback); }});
+}
+
+void BattleRequestModel::OnDungeonFinishCallback(const JsonValue& reply, const PveCallback& callback) {
+  callback(resultOf<PveLevelResult>(reply, *mvc.lock()));
 }
 
 void BattleRequestModel::OnRequestClanPrivateHuntingFinish(
-    const BattleDataProvider& battle, PveCallback callback, Action<> onRefused) {
+    const BattleDataProvider& battle, PveCallback callback) {
   auto log = battle.battleLog;
-  askToFinish(ProtocolIds::CLAN_PRIVATE_HUNTING_RESULT,
-              {"result", log->battleResult, "round", log->totalRound}, callback, onRefused);
+  askToFinish(
+      ProtocolIds::CLAN_PRIVATE_HUNTING_RESULT, {"result", log->battleResult, "round", log->totalRound},
+      {this,
+       [=, this](const JsonValue& reply) { OnRequestClanPrivateHuntingFinishCallback(reply, callback); }});
 }
 
+void BattleRequestModel::OnRequestClanPrivateHuntingFinishCallback(
+    const JsonValue& reply, const PveCallback& callback) {
+  callback(resultOf<PveLevelResult>(reply, *mvc.lock()));
+}
+
+/// The climbers keep their health until the server has taken the outcome.
 void BattleRequestModel::OnRequestClimbTowerFinish(
-    const BattleDataProvider& battle, Action<const Ref<PagodaLevelResult>&> callback, Action<> onRefused) {
+    const BattleDataProvider& battle, PagodaCallback callback) {
+  auto log = battle.battleLog;
   auto tower = mvc->Find<IClimbingTowerModel>()->ClimbingTowerData();
-  for (const Ref<DAOPagodaHero>& hero : tower->heroList) {
-    auto line = battle.battleLog->actors.find([&](auto& actor) { return actor->configId == hero->id; });
-    if (line) hero->hp = line->hpPersent;
-  }
+  auto climbers = tower->heroList.map([&](auto& climber) { return afterBattle(*climber, *log); });
+  auto onReply = [=, this](const JsonValue& reply) {
+    tower->heroList = climbers;
+    OnClimbTowerFinishCallback(reply, callback);
+  };
   askToFinish(
       ProtocolIds::REQUEST_CLIMBING_TOWER_BATTLE_SUMMIT,
-      {"type", storyBattle, "result", battle.battleLog->battleResult, "heroStr", write(tower->heroList)},
-      callback, onRefused);
+      {"type", storyBattle, "result", log->battleResult, "heroStr", write(climbers)}, {this, onReply});
+}
+
+void BattleRequestModel::OnClimbTowerFinishCallback(const JsonValue& reply, const PagodaCallback& callback) {
+  callback(resultOf<PagodaLevelResult>(reply, *mvc.lock()));
 }
 
 void BattleRequestModel::OnRequestClanHuntingFinish(
-    const BattleDataProvider& battle, Action<bool, int64_t> callback, Action<> onRefused) {
+    const BattleDataProvider& battle, Action<bool, int64_t> callback) {
   auto hunting = battle.displayInfo.as<BattleClanHuntingDisplayInfo>()->cfgClanHunting;
   int64_t damage = damageOf(battle, *hunting);
   auto clans = mvc->Find<IClanModel>();
   auto clan = clans->GetMyClanData();
-  Post(ProtocolIds::CLAN_FAMILY_HUNTING_RESULT,
-       {"clanId", clan->id, "huntingId", hunting->huntingId, "type", 1, "damageData", damage},
-       {this,
-        [clans, clan, damage, callback](const JsonValue& reply) {
-          clans->UpdateLastClanBossData(read<Ref<DAOClanBossData>>(member(reply, "clanBossData")), clan);
-          callback(read<int>(member(reply, "result")) == 1, damage);
-        }},
-       {this, [onRefused](RequestEnd end) {
-          if (end == RequestEnd::Refused || end == RequestEnd::Dropped) onRefused();
-        }});
+  auto onReply = [=](const JsonValue& reply) {
+    clans->UpdateLastClanBossData(read<Ref<DAOClanBossData>>(member(reply, "clanBossData")), clan);
+    callback(read<int>(member(reply, "result")) == 1, damage);
+  };
+  askToFinish(
+      ProtocolIds::CLAN_FAMILY_HUNTING_RESULT,
+      {"clanId", clan->id, "huntingId", hunting->huntingId, "type", 1, "damageData", damage},
+      {this, onReply});
 }
 
 // Recovery
@@ -283,35 +319,39 @@ bool BattleRequestModel::ReadBattleRequestResult() {
   return battleRequestRecord.Read(AccountPrefs::GetString(storedRecord));
 }
 
-/// Without an answer the network asks the player and sends the request again, so nobody is told yet.
 void BattleRequestModel::RequestRecoveryBattle(Action<> onSuccess, Action<> onError) {
+  OnRequestRecoverBattleErrorCallback = std::move(onError);
   Post(ProtocolIds::BATTLE_INIT_INFORMATION, {"battleType", int(battleRequestRecord.battleType)},
-       {this,
-        [this, onSuccess, onError](const JsonValue& reply) {
-          if (recover(reply)) return onSuccess();
-          ClearBattleRequestRecord();
-          onError();
-        }},
-       {this, [onError](RequestEnd end) {
-          if (end == RequestEnd::Refused || end == RequestEnd::Dropped) onError();
-        }});
+       {this, [=, this](const JsonValue& reply) { recover(reply, onSuccess); }},
+       {this, &BattleRequestModel::onRecoveryEnded});
 }
 
 /// The reply is that of a new start, and the battle begins anew with the same id.
-bool BattleRequestModel::recover(const JsonValue& reply) {
-  int row = battleRequestRecord.configId;
-  BattleType type = battleRequestRecord.battleType;
+void BattleRequestModel::recover(const JsonValue& reply, const Action<>& onSuccess) {
+  BattleRequestRecord record = battleRequestRecord;
+  if (!canRecover(record.battleType)) return giveUpRecovery();
   AccountPrefs::SetString(storedRecord, "");
   AccountPrefs::Save();
-  if (!canRecover(type)) return false;
-  return guard(this, "recovery of a battle", [&] {
-    type == BattleType::HIDELEVEL
-        ? OnHiddenLevelStartRequstCallback(row, reply)
-        : OnPVEStartRequstCallback(row, reply);
-  });
+  if (record.battleType == BattleType::HIDELEVEL)
+    OnHiddenLevelStartRequstCallback(record.configId, reply);
+  else
+    OnPVEStartRequstCallback(record.configId, reply);
+  OnRequestRecoverBattleErrorCallback = {};
+  onSuccess();
+}
+
+/// Without an answer the network asks the player and sends the request again, so nobody is told yet.
+void BattleRequestModel::onRecoveryEnded(RequestEnd end) {
+  if (end == RequestEnd::Refused || end == RequestEnd::Dropped)
+    std::exchange(OnRequestRecoverBattleErrorCallback, {})();
 }
 
 /// In place of the usual message: the server no longer knows the battle, and the player need not know of it.
-void BattleRequestModel::OnRecoveryBattleFailed(ProtocolValue&) { ClearBattleRequestRecord(); }
+void BattleRequestModel::OnRecoveryBattleFailed(ProtocolValue& /*reply*/) { giveUpRecovery(); }
+
+void BattleRequestModel::giveUpRecovery() {
+  ClearBattleRequestRecord();
+  std::exchange(OnRequestRecoverBattleErrorCallback, {})();
+}
 
 }  // namespace Kiv::Battle3

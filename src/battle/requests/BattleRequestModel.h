@@ -10,10 +10,14 @@ namespace Kiv::Battle3 {
 /// Begins battles at the game server and reports how they ended.
 class BattleRequestModel : public NetworkModel {
  public:
+  using PveCallback = Action<const Ref<PveLevelResult>&>;
+  using PagodaCallback = Action<const Ref<PagodaLevelResult>&>;
+
   BattleRequestRecord battleRequestRecord;
-  /// The server was asked for a stage, a dungeon or a floor, and no battle came of it.
-  Signal<> StartFailed;
   Ref<ArenaBattleInfo> arenaInfo;  ///< of a match, from its rival being found to its outcome being booked
+
+  Signal<> StartFailed;   ///< the server was asked for a battle, and none came of it
+  Signal<> FinishFailed;  ///< the server did not take the outcome of one, and will not be asked again
 
   // Beginning one, by the id of its row. When its logic is ready, ENTER_BATTLE_SCENE follows with the
   // provider.
@@ -24,28 +28,20 @@ class BattleRequestModel : public NetworkModel {
   void OnRequestClanHunting(int hunting);
   void OnRequestClanPrivateHunting(int hunting);
 
-  // The end. The callback gets the result when the server has taken it; `onRefused` runs when it did not.
-  using PveCallback = Action<const Ref<PveLevelResult>&>;
-  void OnRequestPveFinish(const BattleDataProvider& battle, PveCallback callback, Action<> onRefused = {});
-  void OnRequestDungeonFinish(
-      const BattleDataProvider& battle, PveCallback callback, Action<> onRefused = {});
-  void OnRequestHiddenLevelFinish(
-      const BattleDataProvider& battle, PveCallback callback, Action<> onRefused = {});
-  void OnRequestClanPrivateHuntingFinish(
-      const BattleDataProvider& battle, PveCallback callback, Action<> onRefused = {});
-  void OnRequestClimbTowerFinish(
-      const BattleDataProvider& battle, Action<const Ref<PagodaLevelResult>&> callback,
-      Action<> onRefused = {});
+  // The end. The callback gets the result when the server has taken it.
+  void OnRequestPveFinish(const BattleDataProvider& battle, PveCallback callback);
+  void OnRequestDungeonFinish(const BattleDataProvider& battle, PveCallback callback);
+  void OnRequestHiddenLevelFinish(const BattleDataProvider& battle, PveCallback callback);
+  void OnRequestClanPrivateHuntingFinish(const BattleDataProvider& battle, PveCallback callback);
+  void OnRequestClimbTowerFinish(const BattleDataProvider& battle, PagodaCallback callback);
   /// The callback gets whether the boss is beaten, and the damage.
-  void OnRequestClanHuntingFinish(
-      const BattleDataProvider& battle, Action<bool, int64_t> callback, Action<> onRefused = {});
+  void OnRequestClanHuntingFinish(const BattleDataProvider& battle, Action<bool, int64_t> callback);
 
   // The arena's battles begin by messages. Their results are posted before the callback runs.
   /// Presents the match that a reply tells of.
   void OnPvpArenaMatchPopup(const JsonValue& reply);
-  void OnRequestPvpMatchFinish(const BattleDataProvider& battle, Action<> callback, Action<> onRefused = {});
-  void OnRequestPvpRevengeFinish(
-      const BattleDataProvider& battle, Action<> callback, Action<> onRefused = {});
+  void OnRequestPvpMatchFinish(const BattleDataProvider& battle, Action<> callback);
+  void OnRequestPvpRevengeFinish(const BattleDataProvider& battle, Action<> callback);
   void OnRequestPvpSparFinish(const BattleDataProvider& battle, Action<> callback);
   /// Of a room's set-up, the messages that say who fights.
   static List<Ref<SyncMsgBase>> FormatBattleInitMessage(const JsonValue& messages);
@@ -62,34 +58,50 @@ class BattleRequestModel : public NetworkModel {
   void OnRemoved() override;
 
  private:
+  using Reply = Action<const JsonValue&>;
+
+  Ref<LocalDataController> localDataController() const { return mvc->Find<LocalDataController>(); }
+
+  // Beginning
+  void askToStart(int protocol, KivForm form, Reply onReply);
+  void onStartEnded(RequestEnd end);
   void OnPVEStartRequstCallback(int stage, const JsonValue& reply);
   void OnDungeonStartRequestCallback(int dungeon, const JsonValue& reply);
   void OnHiddenLevelStartRequstCallback(int hiddenStage, const JsonValue& reply);
   void OnClimbTowerStartRequestCallback(int floor, const JsonValue& reply);
   void OnRequestClanHuntingCallback(const Ref<ConfigClanHunting>& hunting, const JsonValue& reply);
   void OnRequestClanPrivateHuntingCallback(int hunting, const JsonValue& reply);
+  void begin(const Ref<BattleDataProvider>& battle, const Ref<BattleDisplayInfo>& display, int configId,
+             const JsonValue& reply);
+  /// `serverData` is null for a battle that has no id.
+  void SetupLocalDataProviderByServerData(BattleDataProvider& battle, const JsonValue& serverData);
+  void bringOwnHeroes(BattleDisplayInfo& display) const;
+  void enterWhenReady(const Ref<BattleDataProvider>& battle);
 
+  // The end
+  void askToFinish(int protocol, KivForm form, Reply onReply);
+  void onFinishEnded(RequestEnd end);
+  void OnPveFinishCallback(const JsonValue& reply, const PveCallback& callback);
+  void OnDungeonFinishCallback(const JsonValue& reply, const PveCallback& callback);
+  void OnRequestClanPrivateHuntingFinishCallback(const JsonValue& reply, const PveCallback& callback);
+  void OnClimbTowerFinishCallback(const JsonValue& reply, const PagodaCallback& callback);
+
+  // The arena
   void listenToArena();
-  void OnRequestPvpMatchStart();
+  void OnRequestPvpMatchStart(NotifyArg& arg);
   void OnPvpMatchStartRequestCallback(NotifyArg& arg);
   void SetupRemoteDataProviderByServerData(BattleDataProvider& battle, const JsonValue& serverData);
   void OnRequestPvpRevengeStart(NotifyArg& arg);
   void OnPvpRevengeStartRequestCallback(const std::string& logId, const JsonValue& reply);
   void OnPvpSparStartRequestCallback(NotifyArg& arg);
 
-  void askToStart(int protocol, int configId, void (BattleRequestModel::*onReply)(int, const JsonValue&));
-  template <class Provider, class... Args>
-  void begin(const Ref<BattlePveDisplayInfo>& display, BattleType type, int waveId, int configId,
-             const JsonValue& reply, Args... args);
-  void prepare(const Ref<BattleDataProvider>& battle, int configId, const JsonValue& reply);
-  void bringOwnHeroes(BattleDisplayInfo& display) const;
-  void enterWhenReady(const Ref<BattleDataProvider>& battle);
-
-  void report(int protocol, KivForm form, Action<const JsonValue&> onReply, Action<> onRefused);
-  template <class Result>
-  void askToFinish(int protocol, KivForm form, Action<const Ref<Result>&> callback, Action<> onRefused);
+  // Recovery
+  void recover(const JsonValue& reply, const Action<>& onSuccess);
+  void onRecoveryEnded(RequestEnd end);
   void OnRecoveryBattleFailed(ProtocolValue& reply);
-  bool recover(const JsonValue& reply);
+  void giveUpRecovery();
+
+  Action<> OnRequestRecoverBattleErrorCallback;
 };
 
 }  // namespace Kiv::Battle3

@@ -1,6 +1,6 @@
 #include "devtools/probes/LogicProbes.h"
 
-#include "battle/actors/Racket.h"
+#include "battle/logic/Racket.h"
 #include "core/GameContext.h"
 #include "framework/kits/UtilityTools.h"
 #include "framework/LuaScriptManager.h"

@@ -2,7 +2,6 @@
 #include "battle/BattleScene.h"
 #include "battle/requests/BattleRequestModel.h"
 #include "config/GameConfigMgr.h"
-#include "core/HeroJobExtention.h"
 #include "engine/data/records.h"
 #include "features/stages/BattleModel.h"
 #include "features/teams/TeamModel.h"
@@ -90,7 +89,7 @@ Ref<DAOHero> robotHero(const ArenaRobotHeroData& fighter, const ConfigRobotTeamP
   hero->eye = row.eyes;
   hero->eyeColor = row.eyesColour;
   hero->job = row.job;
-  hero->jobCategory = HeroJobExtention::ToCategory(row.job);
+  hero->jobCategory = HeroJobCategory((int(row.job) + 2) / 3);  // three jobs to a line
   for (int skill : row.skills) hero->skills.add(newSkill(skill, hero->skills.size()));
   arm(*hero, fighter.weapon);
   arm(*hero, fighter.armor);

@@ -1,7 +1,7 @@
 #include "features/teams/FormationController.h"
 
 #include "battle/hud/SpecialBuffViewPopup.h"
-#include "battle/logic/LocalDataProvider.h"
+#include "battle/logic/BattleDataModel.h"
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "engine/core/class_tables.h"
@@ -156,7 +156,7 @@ void FormationController::showBuffs(SpecialBuffViewPopup& popup) {
   auto place = tower->GetClimbingTowerMapInfoItem();
   if (!place) return;
   List<int> all, active, collected = tower->ClimbingTowerData()->buffs;
-  BattleDataModel::GetWaveEnvironmentBuff(tower->GetCurrentConfigPagoda()->waveId, all, active);
+  mvc->Find<BattleDataModel>()->GetWaveEnvironmentBuff(tower->GetCurrentConfigPagoda()->waveId, all, active);
   active.addAll(collected);
   active.addAll(place->buffId);  // the battle gets them whatever its wave says
   popup.sceneBuffs = place->buffId;

@@ -6,13 +6,12 @@
 #include "battle/actors/AvatarController.h"
 #include "battle/actors/BattleCameraController.h"
 #include "battle/actors/BattleEffectController.h"
-#include "battle/actors/TimeLineCutsceneController.h"
-#include "battle/actors/TimelineManager.h"
-#include "battle/actors/TimelineMovementManager.h"
 #include "battle/autoplay/CastBtController.h"
 #include "battle/BattleScene.h"
+#include "battle/cutscenes/TimeLineCutsceneController.h"
 #include "battle/hud/BattleStarController.h"
 #include "battle/hud/BattleUIController.h"
+#include "battle/logic/BattleDataModel.h"
 #include "battle/logic/LocalDataController.h"
 #include "battle/logic/RemoteDataController.h"
 #include "battle/playback/DirectorController.h"
@@ -254,8 +253,6 @@ const SceneAttribute scenes[] = {
                       with<BattleBubbleTalkController>(),
                       with<BattleUIController>(),
                       with<BattleStarController>(),
-                      with<TimelineManager>(),
-                      with<TimelineMovementManager>(),
                       with<AvatarController>(),
                       with<BattleEffectController>(),
                       with<BattleCameraController>(),
@@ -302,6 +299,7 @@ const ComponentRow loggedIn[] = {
   untilLogout<NewbieGuideWeakModel>(),
   untilLogout<HeartbeatModel>(),
   untilLogout<BattleRequestModel>(),
+  untilLogout<BattleDataModel>(),
   untilLogout<OnlineTimeModel>(),
   untilLogout<ClanModel>(),
 

@@ -1,5 +1,7 @@
 #include "tests/battle/actors/ActorsTest.h"
 
+#include "battle/timelines/SkillEvents.h"
+
 namespace Kiv::Battle3 {
 namespace {
 
@@ -31,7 +33,7 @@ TEST_F(ActorsTest, RunsUpStrikesAndComesBack) {
   clock.advance(1.2);
   EXPECT_TRUE(near(body(1)->position(), {-4, 0, 0}));
   EXPECT_GT(body(1)->forward().x, 0.99f);
-  EXPECT_TRUE(mvc().Find<TimelineManager>()->IsAllActorIdle());
+  EXPECT_TRUE(timelines()->IsAllActorIdle());
 }
 
 struct Blows : Object {
@@ -40,7 +42,7 @@ struct Blows : Object {
 
 /// What happens on a timeline, as "time group.attack".
 struct TimelineTest : ActorsTest {
-  Ref<TimelineManager> manager = make<TimelineManager>();
+  Ref<TimelineManager> manager = Node::create("timelines")->add<TimelineManager>();
   Ref<AvatarInfo> info = make<AvatarInfo>();
   Ref<Blows> blows = make<Blows>();
   int ticks = 0;
@@ -48,17 +50,18 @@ struct TimelineTest : ActorsTest {
   Ref<TimelineEventGroup> group(TimelineEventGroupType type, const List<float>& times) {
     auto made = make<TimelineEventGroup>();
     made->groupType = type;
-    for (float time : times) made->events.add(make<TimelineEventAttackOn>())->evtTime = time;
+    for (float time : times) made->Add(TimelineEventType::AttackOn, time);
     return made;
   }
-  IAvatarTimelines::Setup listen() {
+  TimelineManager::Setup listen() {
     return {
         blows, [this](Schedule& schedule) {
           std::string name = std::to_string(int(schedule.group)) + "." + std::to_string(schedule.attackIndex);
-          schedule.onApplyActorAttackIndex = {blows, [this, name] { note(name); }};
+          dynamic_cast<Timeline::ScheduleAttackOn&>(schedule).onApplyActorAttackIndex = {
+              blows, [this, name] { note(name); }};
         }};
   }
-  IAvatarTimelines::Finish finish() {
+  TimelineManager::Finish finish() {
     return {blows, [this] { note("end"); }};
   }
   void note(const std::string& what) { blows->heard.add(format("{0:F1} ", ticks * 0.1) + what); }
@@ -88,10 +91,38 @@ TEST_F(TimelineTest, GroupsOfASkillShareTheirStart) {
 }
 
 TEST_F(TimelineTest, AnEmptyGroupEndsToo) {
-  manager->AddStub(*info, 0.5f);
+  manager->AddStub(*info, 0.5f, true);
   play(2);
   manager->AddScheduleGroup(*info, group(TimelineEventGroupType::Miss, {}), {}, finish(), false);
   EXPECT_EQ(play(1).size(), 1);
+}
+
+TEST_F(TimelineTest, WhatTheLastScheduleAppendsIsPlayedWhole) {
+  using enum TimelineEventGroupType;
+  auto die = [this] { manager->AddScheduleGroup(*info, group(Die, {0, 0.1f}), listen(), {}, true); };
+  manager->AddScheduleGroup(*info, group(Hurt, {0.25f}), listen(), {blows, die}, false);
+  EXPECT_EQ(play(6), (List<std::string>{"0.3 52.0", "0.4 54.0", "0.5 54.0"}));
+}
+
+TEST(TimelineEventGroup, IsEditedByKindAndTime) {
+  using enum TimelineEventType;
+  TimelineEventGroup group;
+  auto late = group.Add(ActorAnimation, 2), flash = group.Add(PlayVFX, 1),
+       early = group.Add(ActorAnimation, 0);
+  EXPECT_EQ(group.GetEventListOf(ActorAnimation), (List<Ref<TimelineEvent>>{late, early}));
+  group.Sort();
+  group.Remove(flash);
+  group.Remove(flash);
+  EXPECT_EQ(group.events, (List<Ref<TimelineEvent>>{early, late}));
+  EXPECT_FALSE(TimelineEventFactory::CreateTimelineEvent(TimelineEventType(7)));
+}
+
+TEST(SkillEvents, EachKindHasItsClass) {
+  using namespace Battle2;
+  for (int kind = 0; kind < 12; ++kind)
+    EXPECT_EQ(create(*SkillEvent::GetEventClassMap(SkillEvents(kind))).as<SkillEvent>()->evtName,
+              SkillEvents(kind));
+  EXPECT_FALSE(SkillEvent::GetEventClassMap(SkillEvents(12)));
 }
 
 TEST_F(ActorsTest, WaysAreCurved) {
@@ -109,7 +140,7 @@ TEST_F(ActorsTest, WaysAreCurved) {
       {R"({"curveX": {"keys": [{"time": 0, "value": 1}, {"time": 1, "value": 1}]}})", 0.5f, {1, 0, 2}},
   };
   for (const Case& one : cases) {
-    auto ways = make<TimelineMovementManager>();
+    auto ways = Node::create("ways")->add<TimelineMovementManager>();
     auto thing = Node::create("thing");
     ways->AddMovement(thing, read<Ref<TimelineMovement>>(one.movement), {0, 0, 4});
     ways->Tick(one.time);
@@ -123,7 +154,7 @@ TEST_F(ActorsTest, AnotherFormTakesThePlaceAndGivesItBack) {
     auto event = make<TimelineEventActorTransform>();
     event->monsterId = monster;
     event->restore = monster == 0;
-    messages().Send(BattleMsgID::AVATAR_TRANSFORME, make<NotifyArg>(Value::of(actor(2), event)), true);
+    tell(BattleMsgID::AVATAR_TRANSFORME, actor(2), event);
   };
   count(BattleMsgID::AVATAR_TRANSFORME_COMPLETE);
   auto first = actor(2)->avatarView.lock();
@@ -145,18 +176,13 @@ TEST_F(ActorsTest, AnotherFormTakesThePlaceAndGivesItBack) {
 
 TEST_F(ActorsTest, LoopingEffectsStayUntilTheLastStop) {
   begin(create(1, 1, 1) + "," + create(2, 2, 1));
-  auto effect = [&](const char* name, const char* members) {
-    auto made = make<Template>();
-    made->plan = readNodePlan(
-        parseJson(filled(R"({"name": "$0", "components": [{"is": "BattleEffect", $1}]})", name, members))
-            .value);
-    asset("Effect/Skill/" + std::string(name), made);
-  };
   effect("halo", R"("loop": true, "anchor": 2)");
   effect("flash", R"("time": 0.5, "anchor": 1)");
   auto effects = mvc().Find<BattleEffectController>();
   auto shown = [&](int id, const char* name) {
-    return bool(body(id)->descendant(std::string(name) + "(Clone)"));
+    return body(id)->componentsBelow<BattleEffect>().any([&](auto& each) {
+      return each->node().name.starts_with(name);
+    });
   };
 
   effects->PlayAvatarVFX({1, 2}, "halo");
@@ -174,7 +200,52 @@ TEST_F(ActorsTest, LoopingEffectsStayUntilTheLastStop) {
   clock.advance(0.2);
   EXPECT_FALSE(shown(2, "flash"));
   effects->PlayAvatarVFX({1}, "nowhere");
-  EXPECT_EQ(findNode("EffectPool"), nullptr) << "idle effects cannot be seen";
+  effects->PlayAvatarVFX({1}, "flash");
+  EXPECT_EQ(all<BattleEffect>(true).size(), 3) << "they are used again";
+  EXPECT_EQ(all<BattleEffect>().size(), 1) << "idle ones cannot be seen";
+}
+
+TEST_F(ActorsTest, ABulletFliesToEachTarget) {
+  begin(create(1, 1, 1) + "," + create(2, 2, 1) + "," + create(3, 2, 3));
+  effect("arrow", R"("time": 1.5)");
+  auto bullet = make<TimelineEventFireBullet>();
+  bullet->vfxName = "arrow";
+  tell(BattleMsgID::FIRE_BULLET, actor(1), List<int>{2, 77, 3}, bullet);
+  auto arrows = all<BattleEffect>();
+  ASSERT_EQ(arrows.size(), 2);
+  EXPECT_TRUE(near(arrows[1]->node().position(), {-4, 0, 0}));
+  clock.advance(1.2);
+  EXPECT_TRUE(near(arrows[0]->node().position(), {4, 0, 0}));
+  EXPECT_TRUE(near(arrows[1]->node().position(), {4, 0, 2}));
+  clock.advance(0.5);
+  EXPECT_TRUE(all<BattleEffect>().empty());
+}
+
+TEST_F(ActorsTest, ABuffIsSeenWhileItLasts) {
+  begin(create(1, 1, 1));
+  effect("halo", R"("loop": true, "anchor": 1)");
+  GameConfigMgr::Instance()->FindNewBuffData(501)->timeline = "blessed";
+  timeline("Export/Buff/blessed", R"(
+    {"groupType": 151, "events": [{"is": "TimelineEventPlayVFX", "vfxName": "halo", "actor": 1}]},
+    {"groupType": 153, "events": [{"is": "TimelineEventStopVFX", "vfxName": "halo", "actor": 1}]})");
+  for (int act : {BuffAction::Add, BuffAction::Remove}) {
+    say(filled(R"({"type": 2, "state": 10, "actor": 1, "buffId": 8, "buffCfgId": 501, "act": $0})", act));
+    clock.advance(0.5);
+    EXPECT_EQ(bool(body(1)->componentBelow<BattleEffect>()), act == BuffAction::Add);
+  }
+}
+
+TEST_F(ActorsTest, OnlyTheLivingCanBePicked) {
+  begin(create(1, 1, 1));
+  auto canBePickedAfter = [&](int act, int hp) {
+    say(filled(
+        R"({"type": 3, "state": 10, "actor": 1, "curAttrs": {"11": $1}}, {"type": 5, "state": 10, "actor": 1, "act": $0})",
+        act, hp));
+    clock.advance(0.5);
+    return body(1)->componentBelow<BoxCollider>()->enabled();
+  };
+  EXPECT_FALSE(canBePickedAfter(HitAction::Death, 0));
+  EXPECT_TRUE(canBePickedAfter(HitAction::Rivival, 500));
 }
 
 }  // namespace

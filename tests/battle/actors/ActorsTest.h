@@ -2,9 +2,8 @@
 #include "assets/TimelineConfig.h"
 #include "battle/actors/AvatarController.h"
 #include "battle/actors/BattleEffectController.h"
-#include "battle/actors/TimelineManager.h"
-#include "battle/actors/TimelineMovementManager.h"
 #include "battle/autoplay/ActorAgent.h"
+#include "battle/timelines/TimelineMovementManager.h"
 #include "tests/battle/BattleTest.h"
 
 namespace Kiv::Battle3 {
@@ -32,7 +31,6 @@ struct ActorsTest : FieldTest {
   /// Those who are there from the start: ids with camp and slot.
   void begin(const std::string& actors) {
     FieldTest::begin();
-    mvc().Register<TimelineManager>().Register<TimelineMovementManager>();
     mvc().Register<AvatarController>().Register<BattleEffectController>();
     clock.frames(2);
     say(actors);
@@ -45,6 +43,23 @@ struct ActorsTest : FieldTest {
     asset(address, read<Ref<TimelineConfig>>(R"({"timeline": [)" + groups + "]}"));
   }
 
+  /// A template of an effect, with these members.
+  void effect(const std::string& name, const std::string& members) {
+    prefab("Effect/Skill/" + name,
+           filled(R"({"name": "$0", "components": [{"is": "BattleEffect", $1}]})", name, members));
+  }
+  void prefab(const std::string& address, const std::string& json) {
+    auto made = make<Template>();
+    made->plan = readNodePlan(parseJson(json).value);
+    asset(address, made);
+  }
+  /// As a timeline sends it.
+  template <class... Params>
+  void tell(NotifyId id, const Params&... params) {
+    messages().Send(id, make<NotifyArg>(Value::of(params...)), true);
+  }
+
+  Ref<TimelineManager> timelines() { return mvc().Find<DirectorController>()->timelineMgr; }
   Ref<AvatarInfo> actor(int id) { return model()->FindAvatarInfo(id); }
   Ref<Node> body(int id) { return &actor(id)->avatarView->node(); }
   static bool near(Vec3 a, Vec3 b) { return glm::length(a - b) < 0.01f; }

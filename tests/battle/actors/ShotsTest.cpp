@@ -1,8 +1,9 @@
 // The camera, cut-scenes, and what animations tell.
 #include "battle/actors/AnimationEventProxy.h"
 #include "battle/actors/BattleCameraController.h"
-#include "battle/actors/TimelineAssetsMap.h"
-#include "battle/actors/TimeLineCutsceneController.h"
+#include "battle/cutscenes/TimelineAssetsMap.h"
+#include "engine/assets.h"
+#include "engine/loop/workers.h"
 #include "tests/battle/actors/ActorsTest.h"
 
 namespace Kiv::Battle3 {
@@ -23,9 +24,7 @@ TEST_F(ActorsTest, TheCameraFollowsThePlayersSide) {
   mvc().Register<BattleCameraController>();
   clock.frames(2);
   auto after = [&](int mover, int target) {
-    messages().Send(
-        BattleMsgID::AVATAR_MOVE, make<NotifyArg>(Value::of(actor(mover), target, make<TimelineMovement>())),
-        true);
+    tell(BattleMsgID::AVATAR_MOVE, actor(mover), target, make<TimelineMovement>());
     clock.advance(0.5);
     return roundAway(lens->node().position().x);
   };
@@ -35,19 +34,95 @@ TEST_F(ActorsTest, TheCameraFollowsThePlayersSide) {
   EXPECT_EQ(after(1, 1), 1);
 }
 
-TEST_F(ActorsTest, ALostCutsceneDoesNotHoldTheBattle) {
+TEST_F(ActorsTest, AShakeEndsWhereItBegan) {
   begin(create(1, 1, 1));
-  auto cutscenes = make<TimeLineCutsceneController>();
-  mvc().Register(cutscenes);
-  setTimeScale(3);
+  mvc().Register<BattleCameraController>();
   clock.frames(2);
-  List<std::string> heard;
-  cutscenes->PlayStageCutscene(
-      "nowhere", {cutscenes, [&] { heard.add("loaded"); }}, {cutscenes, [&] { heard.add("over"); }});
-  clock.frames(10);
-  EXPECT_EQ(heard, (List<std::string>{"loaded", "over"}));
+  Vec3 rest = scene->sceneCamera->position();
+  tell(BattleMsgID::SHACK_CAMERA, actor(1), make<TimelineEventShakeCamera>());
+  clock.frames(2);
+  EXPECT_NE(scene->sceneCamera->position(), rest);
+  clock.advance(0.5);
+  EXPECT_TRUE(near(scene->sceneCamera->position(), rest));
+}
+
+TEST_F(ActorsTest, ASkillHasItsCameraUntilItsNewestMoveEnds) {
+  begin(create(1, 1, 1));
+  mvc().Register<BattleCameraController>();
+  clock.frames(2);
+  auto effects = Node::create("CameraFx")->add<Camera>();
+  prefab("Model/Camera/anim_camera",
+         R"({"name": "skill", "components": [{"is": "Camera"}, {"is": "Animator"}]})");
+  auto sweep = make<AnimationClip>();
+  sweep->length = 1;
+  auto moves = make<AnimatorController>();
+  moves->layers.add({}).states.add({.name = "sweep", .clip = sweep});
+  asset("Model/Camera/moves", moves);
+  auto event = make<TimelineEventCameraAnimation>();
+  event->cameraName = "Art/moves.controller";
+  event->animName = "sweep";
+
+  for (int i = 0; i < 2; ++i) {
+    tell(BattleMsgID::PLAY_CAMERA_ANIMATION, actor(1), event);
+    clock.advance(0.7);
+    EXPECT_TRUE(body(1)->componentBelow<Camera>(false)) << i;
+    EXPECT_FALSE(effects->enabled()) << i;
+  }
+  clock.advance(0.5);
+  EXPECT_FALSE(body(1)->componentBelow<Camera>(false));
+  EXPECT_TRUE(effects->enabled());
+}
+
+/// A battle at three times the speed, with the cut-scenes of the demo world.
+struct CutsceneTest : ActorsTest {
+  CutsceneTest() {
+    auto here = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    catalogue().initialise({.packaged = {Folder((here / "demo/world/content").string())}});
+    begin(create(1, 1, 1));
+    setTimeScale(3);
+  }
+  ~CutsceneTest() override { catalogue().initialise({}); }
+
+  void plan(const std::string& name, int wave, BattleStateId state) {
+    battle->displayInfo->cfgCutscene = read<Ref<ConfigQuestTimeLineCutscene>>(
+        filled(R"({"timeLineName": "$0", "waveIndex": $1, "playState": $2})", name, wave, int(state)));
+  }
+  /// Whether the state of this wave is still being shown a second later.
+  bool isHeld(int wave, BattleStateId state) {
+    model()->enemyWaveIndex = wave;
+    say(filled(R"({"type": 12, "state": $0})", int(state)));
+    for (int i = 0; i < 30; ++i) {
+      waitForWorkers();
+      clock.frame();
+    }
+    return battle->currentStateId == state;
+  }
+};
+
+TEST_F(CutsceneTest, IsPlayedOnceInItsWaveAndState) {
+  plan("grumble_enters", 2, BattleStateId::BattleOver);
+  EXPECT_FALSE(isHeld(1, BattleStateId::BattleOver));
+  EXPECT_FALSE(isHeld(2, BattleStateId::BattleStart));
+  EXPECT_TRUE(isHeld(2, BattleStateId::BattleOver));
+  EXPECT_EQ(engine::clock().timeScale, 1);
+  clock.advance(2.5);
+  EXPECT_EQ(battle->currentStateId, BattleStateId::None);
+  EXPECT_EQ(engine::clock().timeScale, 3);
+}
+
+TEST_F(CutsceneTest, ALostOneDoesNotHoldTheBattle) {
+  plan("nowhere", 1, BattleStateId::BattleStart);
+  EXPECT_FALSE(isHeld(1, BattleStateId::BattleStart));
   EXPECT_EQ(engine::clock().timeScale, 3);
   EXPECT_EQ(complaints("关卡TimeLine资源不存在:nowhere"), 1);
+}
+
+TEST_F(CutsceneTest, TheBattlesSpeedDoesNotOutliveIt) {
+  plan("grumble_enters", 1, BattleStateId::BattleStart);
+  ASSERT_TRUE(isHeld(1, BattleStateId::BattleStart));
+  leave();
+  clock.advance(3);
+  EXPECT_EQ(engine::clock().timeScale, 1);
 }
 
 TEST_F(ActorsTest, CutscenesFindTheirActorsAgain) {
@@ -77,6 +152,12 @@ TEST_F(ActorsTest, CutscenesFindTheirActorsAgain) {
   EXPECT_EQ(player->binding(1), hero->component<CameraBrain>());
   EXPECT_FALSE(player->binding(2));
   EXPECT_EQ(view->near, hero->component<VirtualCamera>());
+
+  auto outside = hero->add<CameraConfig>();
+  map->nodes[0]->goPath = "/world/hero";
+  map->types.clear();
+  map->BindAssets();
+  EXPECT_FALSE(outside->near) << "content reaches only what it has brought";
 }
 
 TEST_F(ActorsTest, AnimationsTellWhoeverCares) {

@@ -79,6 +79,16 @@ TEST_F(AgentsTest, TreesChooseWithListsAndQueues) {
        "{'call': 'RandomSelectTargetFromQueue', 'with': [[0, 1]]}, {'call': 'IsSelectedSkillAndTargetMatch'},"
        "{'add': {'member': 'selectedSkill'}, 'to': 'historySkill'}",
        "3001 -> 2.5"},
+      // Those whose own tree has never run are known by their health too.
+      {"{'call': 'SelectSkillByID', 'with': [3001]}, {'call': 'FilterTargetQueueByCamp', 'with': ['Enemy']},"
+       "{'call': 'SortTargetQueue', 'with': ['HpAscending']}, {'call': 'RandomSelectTargetFromQueue', "
+       "'with': [[1]]}",
+       "3001 -> 2.5"},
+      {"{'call': 'SelectSkillByID', 'with': [3004]}, {'call': 'FilterTargetQueueByHP', 'with': [0.2, true, "
+       "true]},"
+       "{'call': 'RandomSelectTargetFromQueue', 'with': [[1]]}",
+       "3004 -> 1.4"},
+      {"{'call': 'GetAttributeValue', 'with': ['HP', 'Persent']}, {'call': 'PassCast'}", "skip"},
       {"{'call': 'HasCastSkill', 'with': [[3001]]}, {'call': 'PassCast'}", "skip"},
       {"{'call': 'SelectSkillByID', 'with': [3001]}", "skip"},
       // What fails or does not fit ends in the first thing that can be done.
@@ -91,6 +101,21 @@ TEST_F(AgentsTest, TreesChooseWithListsAndQueues) {
     trees->written = std::string("{'sequence': [") + one.steps + "]}";
     EXPECT_EQ(choose("test"), one.move) << one.steps;
   }
+}
+
+TEST_F(AgentsTest, EmptyPlacesAreSortedLast) {
+  actor(1)->GetSkill(3001)->targetRange->insert(0, make<ActorPosition>(2, 6));
+  trees->written =
+      "{'sequence': [{'call': 'RandomSkill', 'with': [[1]]}, {'call': 'FilterTargetByOutputSkill'},"
+      "{'call': 'SortTargetByAttr', 'with': ['HP', 'CurrentValue', 'Descending']}, {'call': 'RandomTarget', "
+      "'with': [[1]]}]}";
+  EXPECT_EQ(choose("test"), "3001 -> 2.1");
+}
+
+TEST_F(AgentsTest, APassiveSkillIsNoWayOut) {
+  actor(1)->GetSkill(3001)->config()->skill_type = int(Ai::SkillType::Passive);
+  trees->written = "{'result': 'failure'}";
+  EXPECT_EQ(choose("test"), "3004 -> 1.1");
 }
 
 TEST_F(AgentsTest, TheDemoWorldFightsSensibly) {

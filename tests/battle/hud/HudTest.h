@@ -26,6 +26,7 @@ struct Player : MVCModel, IQuestModel, INewbieGuideModel, IHeroModel {
 class HudTest : public FieldTest {
  protected:
   HudTest() {
+    bringsHud = true;
     gpu::use(gpu::nullBackend(1334, 750));
     input().reset();
     auto here = std::filesystem::read_symlink("/proc/self/exe").parent_path();

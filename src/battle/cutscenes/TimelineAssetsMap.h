@@ -37,7 +37,16 @@ class TimelineAssetsMap : public Component {
   static Ref<Node> FindSceneObject(const std::string& path);
 
  private:
-  void MapFieldRefrence(const Node& node);
+  void MapDirectorAssets();
+  void MapFiledRefrence();
+  void MapFieldRefrence(const Node& object, const std::string& path, const std::string& root);
+  /// Empty for a value that refers to nothing in the scene, or to something below `root`.
+  static std::string GetRefGoPath(const Value& value, const std::string& root);
+  void AddNode(const std::string& goPath, const std::string& compolentName, const std::string& variableName,
+               const std::string& typeName, const std::string& refGoPath);
+
+  void BindSceneObjectRefence();
+  void BindDirector();
 };
 
 }  // namespace Wex::Timeline

@@ -1,4 +1,4 @@
-#include "battle/actors/Racket.h"
+#include "battle/logic/Racket.h"
 
 #include <gtest/gtest.h>
 

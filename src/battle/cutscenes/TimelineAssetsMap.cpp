@@ -1,4 +1,4 @@
-#include "battle/actors/TimelineAssetsMap.h"
+#include "battle/cutscenes/TimelineAssetsMap.h"
 
 #include "engine/core/class_tables.h"
 
@@ -36,6 +36,12 @@ Ref<Component> componentOf(const Node& node, const std::string& name) {
   return {};
 }
 
+bool holdsObject(const Component& component, const std::string& name) {
+  const ClassInfo* type = classOf(component);
+  const Member* member = type ? type->findMember(name) : nullptr;
+  return member && member->type->kind == TypeKind::Reference;
+}
+
 /// What a track of this type needs of the object.
 Ref<Object> targetOn(const Ref<Node>& node, Type type) {
   if (type == Type::Animator) return node->componentOrAdd<Animator>();
@@ -45,7 +51,14 @@ Ref<Object> targetOn(const Ref<Node>& node, Type type) {
 
 }  // namespace
 
+// Where it is made
+
 void TimelineAssetsMap::MapAssets() {
+  MapDirectorAssets();
+  MapFiledRefrence();
+}
+
+void TimelineAssetsMap::MapDirectorAssets() {
   auto player = node().component<TimelinePlayer>();
   trackNames.clear();
   goPaths.clear();
@@ -57,43 +70,73 @@ void TimelineAssetsMap::MapAssets() {
     goPaths.add(bound ? GetSceneObjectPath(*bound) : "");
     types.add(bound ? typeOf(track.kind) : Type::Unkown);
   }
+}
+
+void TimelineAssetsMap::MapFiledRefrence() {
   nodes.clear();
-  MapFieldRefrence(node());
+  std::string path = GetSceneObjectPath(node());
+  MapFieldRefrence(node(), path, path + "/");
+}
+
+void TimelineAssetsMap::MapFieldRefrence(
+    const Node& object, const std::string& path, const std::string& root) {
+  for (const Ref<Component>& component : object.components()) {
+    const ClassInfo* type = classOf(*component);
+    if (!type) continue;
+    for (const Member& member : type->allMembers()) {
+      if (member.type->kind != TypeKind::Reference) continue;
+      Value value = *getMember(*component, member.name);
+      auto target = value.to<Ref<Component>>();
+      AddNode(path, className(*component), member.name, target ? className(*target) : "",
+              GetRefGoPath(value, root));
+    }
+  }
+  for (const Ref<Node>& child : object.children()) MapFieldRefrence(*child, path + "/" + child->name, root);
 }
 
 /// What lies inside of the cut-scene itself keeps its references anyway.
-void TimelineAssetsMap::MapFieldRefrence(const Node& from) {
-  for (const Ref<Component>& component : from.components()) {
-    const ClassInfo* type = classOf(*component);
-    if (!type || component == this) continue;
-    for (const Member& member : type->allMembers()) {
-      auto value = getMember(*component, member.name);
-      Ref<Object> object = value && value->isObject() ? value->as<Ref<Object>>() : nullptr;
-      auto target = nodeOf(object);
-      if (!target || target->isBelow(node())) continue;
-      auto link = make<MapNode>();
-      link->goPath = GetSceneObjectPath(from);
-      link->compolentName = className(*component);
-      link->variableName = member.name;
-      link->refCompolentName = object.is<Node>() ? "" : className(*object);
-      link->refGoPath = GetSceneObjectPath(*target);
-      nodes.add(link);
-    }
-  }
-  for (const Ref<Node>& child : from.children()) MapFieldRefrence(*child);
+std::string TimelineAssetsMap::GetRefGoPath(const Value& value, const std::string& root) {
+  auto target = nodeOf(value.to<Ref<Object>>());
+  if (!target) return {};
+  std::string path = GetSceneObjectPath(*target);
+  return (path + "/").starts_with(root) ? "" : path;
 }
 
+void TimelineAssetsMap::AddNode(
+    const std::string& goPath, const std::string& compolentName, const std::string& variableName,
+    const std::string& typeName, const std::string& refGoPath) {
+  if (trimmed(refGoPath).empty()) return;
+  auto link = nodes.add(make<MapNode>());
+  link->goPath = goPath;
+  link->compolentName = compolentName;
+  link->variableName = variableName;
+  link->refCompolentName = typeName;
+  link->refGoPath = refGoPath;
+}
+
+// Where it is played
+
 void TimelineAssetsMap::BindAssets() {
+  BindSceneObjectRefence();
+  BindDirector();
+}
+
+/// The names come from content, so they reach only references, and only those of the cut-scene's own parts.
+void TimelineAssetsMap::BindSceneObjectRefence() {
   for (const Ref<MapNode>& link : nodes) {
     auto from = FindSceneObject(link->goPath), to = FindSceneObject(link->refGoPath);
-    auto component = from ? componentOf(*from, link->compolentName) : nullptr;
-    if (!component || !to) continue;
+    auto component = from && from->isBelow(node()) ? componentOf(*from, link->compolentName) : nullptr;
+    if (!component || !to || !holdsObject(*component, link->variableName)) continue;
     Value target =
         link->refCompolentName.empty() ? Value(to) : Value(componentOf(*to, link->refCompolentName));
     setMember(*component, link->variableName, target);
   }
+}
+
+void TimelineAssetsMap::BindDirector() {
   auto player = node().component<TimelinePlayer>();
-  for (int i = 0; i < std::min(player->tracks().size(), goPaths.size()); ++i) {
+  int recorded = std::min({player->tracks().size(), trackNames.size(), goPaths.size(), types.size()});
+  for (int i = 0; i < recorded; ++i) {
     const TimelineTrack& track = player->tracks()[i];
     bool same = track.name == trackNames[i] && types[i] != Type::Unkown && types[i] == typeOf(track.kind);
     auto object = same ? FindSceneObject(goPaths[i]) : nullptr;

@@ -1,0 +1,116 @@
+#include "battle/playback/Fsm.h"
+#include "tests/battle/BattleTest.h"
+
+namespace Kiv::Battle3 {
+namespace {
+
+/// Writes down what is done to it, and is complete with its last call.
+struct Noted : Object, IJob {
+  Noted(std::string& notes, char name, int calls) : notes(notes), name(name), calls(calls) {}
+  void Enter() override { note('+'); }
+  void Update() override { note('.'); }
+  void Leave() override { notes += {name, '-'}; }
+  void Dispose() override {}
+  void note(char what) {
+    notes += {name, what};
+    if (calls == 0) throw Failure("a broken job");
+    IsComplete = --calls == 0;
+  }
+  std::string& notes;
+  char name;
+  int calls;
+};
+
+TEST_F(BattleTest, AStateMakesOneCallInEachStep) {
+  std::string notes;
+  auto state = make<BattleState>(BattleStateId::RoundStart);
+  auto invalid = make<Noted>(notes, 'b', 1);
+  invalid->IsValid = false;
+  state->AddJobs(
+      {make<Noted>(notes, 'a', 2), invalid, make<Noted>(notes, 'c', 0), make<Noted>(notes, 'd', 1)});
+  for (state->Enter(); !state->IsComplete; notes += '|') state->Update();
+  state->Leave();
+  EXPECT_EQ(notes, "a+|a.||c+|d+||a-c-d-");
+  EXPECT_EQ(complaints("a broken job"), 1);
+}
+
+/// Counts how often the player is asked, and waits for him.
+struct PatientHud : SilentHud {
+  int asked = 0;
+  void OnRoundInput() override { ++asked; }
+};
+
+struct GiveUpTest : FieldTest {
+  Ref<PatientHud> hud = make<PatientHud>();
+
+  GiveUpTest() {
+    bringsHud = true;
+    mvc().Register(hud);
+    begin();
+    say(create(1, 1, 1) + "," + create(2, 2, 1));
+    clock.advance(0.5);
+  }
+  void turnOf(int actor) { say(filled(R"({"type": 11, "state": 13, "caster": $0})", actor)); }
+  void giveUp() {
+    model()->InputGiveUp();
+    battle->GiveUp();
+  }
+  /// The first number of each command.
+  List<std::string> commands() {
+    clock.advance(1);
+    return logic->heard.map([](const std::string& text) { return text.substr(text.find(':') + 1, 3); });
+  }
+};
+
+TEST_F(GiveUpTest, DuringThePlayersTurn) {
+  turnOf(1);
+  clock.advance(1);
+  giveUp();
+  EXPECT_EQ(commands(), (List<std::string>{"104", "102"}));
+}
+
+TEST_F(GiveUpTest, WhileATreeIsAsked) {
+  turnOf(2);
+  clock.advance(1);
+  giveUp();
+  EXPECT_EQ(commands(), (List<std::string>{"104", "102"}));
+}
+
+TEST_F(GiveUpTest, BeforeATurnThatWaits) {
+  turnOf(1);
+  giveUp();
+  EXPECT_EQ(commands(), (List<std::string>{"104", "102"}));
+  turnOf(1);
+  EXPECT_EQ(commands().last(), "104") << "a logic that goes on has not heard it";
+  EXPECT_EQ(hud->asked, 0);
+}
+
+struct Lamp : Fsm::FSMState<int, int> {
+  Lamp(std::string& notes, char name, bool isBrief) : notes(notes), isBrief(isBrief) { State = name; }
+  void Enter() override {
+    notes += char(State);
+    IsComplete = isBrief;
+  }
+  void Update() override { IsComplete = ++Status == 2; }
+  void Leave() override {}
+  void Dispose() override {}
+  std::string& notes;
+  bool isBrief;
+};
+
+TEST(Fsm, FollowsItsTable) {
+  std::string notes;
+  auto machine = make<Fsm::FSM<int, int>>();
+  for (char name : {'r', 'y', 'g'}) {
+    machine->AddState(make<Lamp>(notes, name, name == 'y'));
+    machine->AddTransition(make<Fsm::FSMTransition<int, int>>(name));
+  }
+  machine->GetTransition('r')->Transform(2, 'y').DefaultTransform('r');
+  machine->GetTransition('y')->DefaultTransform('g');
+  machine->SetState('r');
+  for (int i = 0; i < 20; ++i) machine->Update();
+  EXPECT_EQ(notes, "ryg");
+}
+
+}  // namespace
+}  // namespace Kiv::Battle3
