@@ -40,7 +40,7 @@ Clan raise(World& world, const TownClan& plan, const std::vector<Account*>& folk
   clan.record["recruitSetUp"] = int(plan.admission);
   clan.record["recruitCondition"] = {{"type", int(plan.condition)}, {"condition", plan.required}};
   for (auto building : {Clan::Hall, Clan::HuntingGround, Clan::Storehouse})
-    clan.setLevel(building, building == Clan::Hall ? plan.level : std::min(plan.level - 1, 3));
+    clan.setLevel(building, building == Clan::Hall ? plan.level : std::clamp(plan.level - 1, 1, 3));
   for (const char* stock : {"wealth", "wood", "stone", "iron"}) clan.store(stock, 800 * plan.level);
 
   for (size_t i = plan.first; i <= plan.last; ++i) {
