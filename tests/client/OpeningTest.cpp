@@ -168,6 +168,16 @@ TEST_F(OpeningTest, GoesOnAfterARestartAtEachStepOfTheBattles) {
   EXPECT_EQ(place().lesson, 120);
 }
 
+TEST_F(OpeningTest, ARestartOnTheMapLeadsWhereTheLessonWouldHave) {
+  launch();
+  ASSERT_TRUE(followTo({105, 7}));
+  launch();
+  ASSERT_TRUE(followTo({107, 4})) << "through the orchard";
+  EXPECT_EQ(timesAsked(ProtocolIds::BATTLE_PVE_ASK), 2);
+  launch();
+  EXPECT_TRUE(followToLesson(120));
+}
+
 struct OpeningAtHome : OpeningTest, testing::WithParamInterface<std::vector<int>> {
   /// A lesson that was saved does not come again; for its later steps the server forgets it.
   void restartAtEachStep(int lesson) {

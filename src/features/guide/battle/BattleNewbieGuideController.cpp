@@ -2,7 +2,6 @@
 
 #include "engine/core/class_tables.h"
 #include "features/guide/NewbieGuideController.h"
-#include "features/stages/QuestModel.h"
 #include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleNewbieGuideController, (), (isPause, IsStateNodeCompleted))
@@ -25,6 +24,7 @@ int usableSkills(const AvatarInfo& caster) {
 
 void BattleNewbieGuideController::OnRegister() {
   model = mvc->Find<BattleModel>();
+  questModel = mvc->Find<QuestModel>();
   notifier->AddNotify(
       GameNotifyIds::CLIENT_BATTLE_PAUSE, {this, &BattleNewbieGuideController::BattlePauseChange});
 }
@@ -76,8 +76,7 @@ Task<> BattleNewbieGuideController::CheckBattleOver() {
 }
 
 bool BattleNewbieGuideController::beginsLesson(Moment moment, const List<int>& param) {
-  auto guide = mvc->Find<NewbieGuideModel>();  // battles can be played without
-  return guide && guide->CheckTriggerTime(int(moment), param);
+  return mvc->Find<NewbieGuideModel>()->CheckTriggerTime(int(moment), param);
 }
 
 Task<> BattleNewbieGuideController::holdForLesson() {
@@ -111,7 +110,7 @@ Task<> BattleNewbieGuideController::playEndDialog() {
 
 /// At a pace that can be read, however fast the battle is played.
 Task<> BattleNewbieGuideController::playDrama(int id) {
-  if (id < 1 || !mvc->Find<NewbieGuideController>()) co_return;
+  if (id < 1) co_return;
   float speed = clock().timeScale;
   setTimeScale(1);
   notifier->SendNotify(GameNotifyIds::PLAY_DRAMA, id);
@@ -137,10 +136,9 @@ Ref<ConfigShowWaveInfo::ConfigWave> BattleNewbieGuideController::toldWave() cons
   auto row = stage();
   BattleType type = model->dataProvider->battleType();
   if (!row || !row->monWave.hasIndex(model->enemyWaveIndex - 1)) return {};
-  auto story = mvc->Find<QuestModel>();
   bool isNew =
-      type == BattleType::PVE && story &&
-      story->GetStageStar(row->islandId, StageLevel(row->level), row->stageId) < 1;
+      type == BattleType::PVE &&
+      questModel->GetStageStar(row->islandId, StageLevel(row->level), row->stageId) < 1;
   return isNew || type == BattleType::HIDELEVEL ? row->monWave[model->enemyWaveIndex - 1] : nullptr;
 }
 

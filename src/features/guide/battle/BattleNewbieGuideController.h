@@ -2,6 +2,7 @@
 #include "battle/playback/BattleModel.h"
 #include "battle/playback/Neighbours.h"
 #include "config/Enums.h"
+#include "features/stages/QuestModel.h"
 
 namespace Kiv::Battle3 {
 
@@ -43,6 +44,7 @@ class BattleNewbieGuideController : public MVCController, public IBattleGuide {
   Ref<ConfigShowWaveInfo::ConfigWave> toldWave() const;
 
   Ref<BattleModel> model;
+  Ref<QuestModel> questModel;
   int lastWaveEnded_ = 0;  // whose closing dialogue was played
 };
 

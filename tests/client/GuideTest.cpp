@@ -1,0 +1,103 @@
+// What the guide asks of the rest of the game, and what it leaves of a control that it has held.
+#include "features/guide/NewbieGuideModel.h"
+#include "features/guide/steps/TargetSteps.h"
+#include "features/home/BuildingModel.h"
+#include "features/unlocks/LockedFunctionsModel.h"
+#include "tests/support/client/NewcomerTest.h"
+
+namespace Kiv {
+namespace {
+
+using enum NewbieGuideTriggerCondType;
+using How = NewbieGuidTriggerCompareType;
+
+struct GuideConditionsTest : ClientTest {
+  bool holds(NewbieGuideTriggerCondType type, std::array<int, 4> numbers) {
+    auto row = make<NewbieGuideModel::Condition>();
+    row->triggerCondType = type;
+    std::tie(row->triggerCondParam1, row->triggerCondParam2, row->triggerCondParam3, row->triggerCondParam4) =
+        std::tuple_cat(numbers);
+    return mvc()->Find<NewbieGuideModel>()->CheckTriggerCondition(*row);
+  }
+};
+
+TEST_F(GuideConditionsTest, EachKindAsksItsFeature) {
+  constexpr int castle = 1, jewelShop = 9, arena = 13, noBuilding = 99, atLeast = 1, below = 2;
+  constexpr int whetstone = 11101, spareSword = 1021, wornLance = 4011, story = 1, dungeons = 2,
+                upgrades = 24;
+  struct Case {
+    NewbieGuideTriggerCondType type;
+    std::array<int, 4> row;
+    bool holds;
+  };
+  const Case cases[] = {
+      {TASK_DOING, {1}, true},
+      {TASK_DOING, {2}, false},
+      {BUILDING_ACTIVED, {jewelShop}, true},
+      {BUILDING_ACTIVED, {arena}, false},
+      {BUILDING_UNLOCK, {castle}, true},
+      {BUILDING_UNLOCK, {jewelShop}, false},
+      {BUILDING_UNLOCK, {arena}, false},
+      {COMPLETE_GUIDE, {101}, true},
+      {COMPLETE_GUIDE, {999}, false},
+      {HAVE_ITEM, {whetstone, 20}, true},
+      {HAVE_ITEM, {whetstone, 21}, false},
+      {HAVE_EQUIPMENT, {spareSword, 1}, true},
+      {HAVE_EQUIPMENT, {wornLance, 1}, false},
+      {COMPLETE_STAGE, {story, 0, 1, 1}, false},
+      {COMPLETE_STAGE, {dungeons, 0, 1, 1}, true},
+      {UNCOMPLETE_STAGE, {story, 0, 1, 1}, true},
+      {FUNCTION_UNLOCK, {upgrades, int(NewFunctionStatus::Locked)}, true},
+      {FUNCTION_UNLOCK, {upgrades, int(NewFunctionStatus::Unlocked)}, false},
+      {BUILDING_LEVEL, {castle, atLeast, 1}, true},
+      {BUILDING_LEVEL, {castle, below, 1}, false},
+      {BUILDING_LEVEL, {castle, below, 2}, true},
+      {BUILDING_LEVEL, {castle, 0, 1}, false},
+      {BUILDING_LEVEL, {noBuilding, below, 1}, false},
+      {BUILDING_DOING, {castle}, false},
+      {BUILDING_DOING, {noBuilding}, false},
+      {NewbieGuideTriggerCondType(99), {}, false},
+  };
+  launch();
+  ASSERT_TRUE(playToHome());
+  for (const Case& each : cases)
+    EXPECT_EQ(holds(each.type, each.row), each.holds) << "case " << &each - cases;
+
+  mvc()->Find<BuildingModel>()->FindBuildByConfigId(castle)->status = BUILD_STATUS::BUILDING;
+  EXPECT_TRUE(holds(BUILDING_DOING, {castle}));
+}
+
+TEST_F(GuideConditionsTest, DaysCountFromTheHourOfTheRegistration) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  sleepFor(23 * 3600);
+  EXPECT_TRUE(holds(LOGIN_DAYS, {int(How::Equal), 1})) << "though midnight has passed";
+  sleepFor(3600 + 60);
+  EXPECT_TRUE(holds(LOGIN_DAYS, {int(How::GE), 2}));
+  EXPECT_FALSE(holds(LOGIN_DAYS, {int(How::GREATER), 2}));
+}
+
+using GuideTest = NewcomerTest;
+
+TEST_F(GuideTest, ATabThatWasLiftedIsChosenAndBackInItsRow) {
+  constexpr Place tabOfTheBag{123, 5};
+  playAsVeteran();
+  auto& had = onServer().list("newbieGuideMainLine");
+  had.erase(std::ranges::find(had, tabOfTheBag.lesson));
+  launch();
+  ASSERT_TRUE(followTo(tabOfTheBag));
+  auto step = runner()->curentScript.as<NewbieGuidePanelScriptPoint>();
+  auto tab = GuideTarget(step->config->button, 0, {}).Find(*mvc());
+  auto placeOfTab = [&] { return std::tuple(tab->parent(), tab->index(), tab->layer); };
+  auto before = placeOfTab();
+
+  ASSERT_TRUE(until([&] { return step->IsActive(); }));
+  EXPECT_NE(placeOfTab(), before);
+  EXPECT_FALSE(tab->component<UIToggle>()->IsChecked());
+  ASSERT_TRUE(followUntil([&] { return place() > tabOfTheBag; }));
+  EXPECT_EQ(placeOfTab(), before);
+  EXPECT_TRUE(tab->component<UIToggle>()->IsChecked());
+}
+
+}  // namespace
+}  // namespace Kiv
