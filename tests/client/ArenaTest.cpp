@@ -2,6 +2,7 @@
 #include "core/Actors.h"
 #include "core/TaskService.h"
 #include "demo/server/features/arena_teams.h"
+#include "demo/server/features/heroes.h"
 #include "features/arena/ArenaMatchPopup.h"
 #include "features/arena/ArenaRules.h"
 #include "features/arena/ArenaTierRewardPanel.h"
@@ -124,7 +125,8 @@ TEST_P(ArenaScreensTest, CompanionsGuardAndAttack) {
   playAsVeteran();
   demo::Account& rival = world.accountBy("uuid", "other");
   auto sendCompanion = [&](demo::Account& account, int npc, DeployType team) {
-    askAs(world, account, ProtocolIds::REQUEST_OBTAIN_NPC, {{"npcId", npc}});
+    demo::Call gift(world, &account, {});
+    demo::giveNpc(gift, npc);
     demo::json::value id = account.list("npcs").back().at("id");
     askAs(world, account, ProtocolIds::BATTLE_DEPLOY,
           {{"posType", int(team)}, {"heroIds", id}, {"heroPoses", "2"}});

@@ -152,11 +152,6 @@ void addTeam(json::array& actors, Account& account, Camp camp) {
 
 }  // namespace
 
-const json::object* memberAt(Account& account, const json::value& place) {
-  constexpr int hero = 1;
-  return account.find(place.at("roleType") == hero ? "heros" : "npcs", place.at("heroId").as_string());
-}
-
 json::array setUpOf(Account& attacker, Account& defender, int64_t battleId) {
   constexpr int whoFights = 201;
   json::array actors;

@@ -202,6 +202,7 @@ void ArenaController::ChangeSkill(const std::string& heroId, DeployType team) {
 
 void ArenaController::wireSkills(HeroSkillShowPanel& panel) {
   panel.OnChangeHeroSkill = {this, &ArenaController::OnChangeHeroSkill};
+  panel.OnShowPopup = {this, &ArenaController::ShowPopupMsg};
 }
 
 void ArenaController::OnChangeHeroSkill(

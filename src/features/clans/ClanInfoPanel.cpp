@@ -94,9 +94,9 @@ void ClanInfoItem::RefreshView() {
   clanInfoItemData = Data().as<Ref<ClanInfoItemData>>();
   const ClanInfoItemData& line = *clanInfoItemData;
   ShowEmblem(AvatarIcon, AvatarFrame, line.Icon, line.Border);
-  ShowTyped(TxtFamilyName, line.ClanName);
-  ShowTyped(TxtFamilyDeclaration, line.ClanDeclaration);
-  ShowTyped(TxtFamilyHeadName, line.ClanHeadName);
+  ShowChosenName(TxtFamilyName, line.ClanName);
+  ShowChosenName(TxtFamilyDeclaration, line.ClanDeclaration);
+  ShowChosenName(TxtFamilyHeadName, line.ClanHeadName);
   TxtFamilyLv->setText(format("Lv.{0}", line.ClanLv));
   TxtFamilyMemberInfo->setText(line.MemberInfo);
   TxtApplyRequire->setText(line.ApplyRequire);

@@ -35,11 +35,6 @@ void ShowAvatar(const Ref<Image>& icon, const Ref<Image>& frame, int iconId, int
   show(frame, faces, GameConfigMgr::Instance()->FindConfigPlayerAvatarFrame(frameId));
 }
 
-void ShowTyped(const Ref<Text>& label, const std::string& text) {
-  label->setPlain(true);
-  label->Text::setText(text);  // nor is it a language key
-}
-
 std::string RankName(int rank) {
   auto row = GameConfigMgr::Instance()->FindConfigClanTitleActivity(rank);
   return row ? ToLang(row->nameKey) : "";

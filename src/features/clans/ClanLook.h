@@ -1,6 +1,7 @@
 #pragma once
 #include "features/clans/ClanModel.h"
 #include "ui/common.h"
+#include "ui/widgets/ChosenName.h"
 
 // How clans and their members appear on all screens.
 
@@ -11,9 +12,6 @@ void ShowEmblem(const Ref<Image>& icon, const Ref<Image>& frame, int iconId, int
 /// A player's face, with or without its frame.
 void ShowAvatar(const Ref<Image>& icon, int iconId);
 void ShowAvatar(const Ref<Image>& icon, const Ref<Image>& frame, int iconId, int frameId);
-
-/// What a player has typed: tags in it stay as they are, whatever the layout says.
-void ShowTyped(const Ref<Text>& label, const std::string& text);
 
 /// One table names the ranks of clans, by hall level, and the titles of members. Empty without a row.
 std::string RankName(int rank);
@@ -37,7 +35,7 @@ void RemoveRow(const Ref<UIScroller>& list, const Ref<Object>& row);
 template <class Cell>
 void ShowMember(Cell& cell, const Ref<Image>& badge, const DAOClanMember& member, const ClanModel& clans) {
   ShowAvatar(cell.AvatarIcon, cell.AvatarFrame, member.icon, member.border);
-  ShowTyped(cell.TxtName, member.name);
+  ShowChosenName(cell.TxtName, member.name);
   cell.TxtPosition->setText(clans.GetPosition(member.position));
   cell.TxtActivity->setText(std::to_string(member.score));
   cell.TxtHonor->setText(RankName(RankOf(member)));

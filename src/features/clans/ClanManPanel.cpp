@@ -84,9 +84,9 @@ void ClanManPanel::RefreshView() {
 void ClanManPanel::showCard(const DAOClanHall& hall) {
   auto president = clanModel->GetPatriarchData();
   ShowEmblem(AvatarIcon, AvatarFrame, hall.icon, hall.border);
-  ShowTyped(TxtClanName, hall.name);
-  ShowTyped(TxtPatriarch, labelled("TEXT_CLANPATRIARCH", president ? president->name : ""));
-  ShowTyped(TxtClanNotice, hall.notice);
+  ShowChosenName(TxtClanName, hall.name);
+  ShowChosenName(TxtPatriarch, labelled("TEXT_CLANPATRIARCH", president ? president->name : ""));
+  ShowChosenName(TxtClanNotice, hall.notice);
   TxtWealth->setText(labelled("TEXT_CLANWEALTH", hall.wealth));
   TxtMembers->setText(labelled("TEXT_CLANMEMBERS", format("{0}/{1}", hall.clanMembers.size(), mostMembers)));
   TxtHonor->setText(format("LV.{0} {1}", hall.level, RankName(hall.level)));

@@ -193,7 +193,7 @@ void ClanApplyRecordItem::RefreshView() {
   clanApprovalItemData = Data().as<Ref<DAOClanApproval>>();
   const DAOClanApproval& applicant = *clanApprovalItemData;
   ShowAvatar(AvatarIcon, AvatarFrame, applicant.icon, applicant.border);
-  ShowTyped(TxtName, applicant.name.empty() ? applicant.accountId : applicant.name);
+  ShowChosenName(TxtName, applicant.name.empty() ? applicant.accountId : applicant.name);
 }
 
 void ClanApplyRecordItem::decide(FamilyApplyStatus status) {

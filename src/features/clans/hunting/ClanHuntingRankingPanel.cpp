@@ -47,7 +47,7 @@ void ClanHuntingRankingPanel::SetFinalShotActor(const std::string& uuid, int64_t
   FinalHitPanel->setActive(bool(member));
   if (!member) return;
   ShowAvatar(ImageFsIcon, member->icon);
-  ShowTyped(TextFsName, member->name);
+  ShowChosenName(TextFsName, member->name);
   TextFsPoint->setText(std::to_string(totalPoint));
   ShowPicture(ImageRank, clanModel->GetHonorIconPathByLv(RankOf(*member)));
   TextFsClanLevel->setText(RankName(RankOf(*member)));
@@ -71,7 +71,7 @@ void ClanHuntingRankingItem::SetData(Value value) {
   auto member = clanModel->GetClanMember(row->uuid);
   showChest(row->rank);
   ShowAvatar(ImageHeadIcon, member ? member->icon : 0);
-  ShowTyped(TextName, member ? member->name : row->name);
+  ShowChosenName(TextName, member ? member->name : row->name);
   TextRankingIndex->setText(ToRankingIndexString(row->rank + 1));
   TextTotalPoint->setText(Value2String(row->totalContribution));
   TextFeedPoint->setText(Value2String(row->feedAmount));
