@@ -54,7 +54,19 @@ void MVCScene::OnRemove() {
 
 // Becoming ready
 
+namespace {
+
+/// A scene may be one of its own jobs. Those that a preparation leaves undone must not keep it for good.
+struct DropsUndoneJobs {
+  Ref<Object> scene;  // whose list it is
+  List<Ref<IMVCStartup>>& jobs;
+  ~DropsUndoneJobs() { jobs.clear(); }
+};
+
+}  // namespace
+
 Task<> MVCScene::ScenePrepare() {
+  DropsUndoneJobs atTheEnd{this, startupItems_};
   co_await ConstructSceneLayout();
   co_await OnScenePrepare();
   OnRegister();
