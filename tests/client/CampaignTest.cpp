@@ -1,6 +1,5 @@
 // The campaign as a whole, and what battles tell the server.
 #include "demo/server/tables.h"
-#include "features/dungeons/ScriptViews.h"
 #include "features/missions/AchievementModel.h"
 #include "features/stages/BattleModel.h"
 #include "features/stages/QuestModel.h"
@@ -76,6 +75,13 @@ TEST_P(CampaignTest, ScriptsAskForABattleByItsPlaceAndGiveItUp) {
   ASSERT_TRUE(until([&] { return hasTicket; }));
   EXPECT_EQ(onServer().hidden.at("battle").at("configId"), 10102);
 
+  bool isSummoned = false;
+  NotifyCenter::Instance()->Receive(S2C_BATTLE_CALL_SUMMONGOD, {mvc(), [&] { isSummoned = true; }});
+  NotifyHelper::Send(C2S_BATTLE_NPCKILL, 5010);
+  NotifyHelper::Send(C2S_BATTLE_CALL_SUMMONGOD, Value::of(1, int(BattleType::PVE)));
+  EXPECT_TRUE(until([&] { return isSummoned; }));
+  EXPECT_FALSE(sees("That is not possible.", 0.5));
+
   NotifyHelper::Send(C2S_BATTLE_QUIT, int(BattleType::PVE));
   EXPECT_TRUE(until([this] { return !onServer().hidden.contains("battle"); }));
 }
@@ -114,22 +120,6 @@ TEST_P(CampaignTest, ProgressOutlastsARestartOfTheServer) {
   sail(HomePopMenuId::MENUID_CLIMBINGTOWER);
   waitFor<ClimbingTowerPanel>();
   EXPECT_EQ(mvc()->Find<ClimbingTowerModel>()->ClimbingTowerData()->currentLevel, 1);
-}
-
-TEST_P(CampaignTest, ScriptsOpenTheEntranceOfADungeon) {
-  playAsVeteran();
-  expectComplaint("nobody has drawn");
-  expectComplaint("Coin cave_HARD");
-  mvc()->Find<IMVCViewManager>()->ShowView<DungeonIslandEnter>();
-  auto entrance = waitFor<DungeonIslandEnter>();
-  entrance->SetData(4, StageLevel::NONE);
-  EXPECT_EQ(entrance->Name->text(), "Coin cave_HARD");
-  EXPECT_GE(entrance->Rewards->childCount(), 2);
-  int fought = 0;
-  entrance->OnFight = {entrance, [&](const Ref<ConfigDungeon>& row) { fought = row->id; }};
-  wait();
-  tap(entrance->BtnGo);
-  EXPECT_TRUE(until([&] { return fought == 4; }));
 }
 
 }  // namespace

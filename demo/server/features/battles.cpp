@@ -254,6 +254,16 @@ const Answer giveUp{
       return json::value();
     }};
 
+/// What a client reports from a battle that it computes: the battle must run, and the row exist.
+json::value noteInBattle(Call& call, const char* rows) {
+  if (!call.account().hidden.contains("battle") || !findRow(rows, call.number("id")))
+    throw Refusal{badRequest};
+  return {};
+}
+const Answer reports[] = {
+    {ProtocolIds::CALL_SUMMONGOD, [](Call& call) { return noteInBattle(call, "SummonGods"); }},
+    {ProtocolIds::BATTLE_KILLNPC, [](Call& call) { return noteInBattle(call, "ConfigMonsterShape"); }}};
+
 // Star chests
 
 bool hasStarsFor(Account& account, int64_t bundle) {
