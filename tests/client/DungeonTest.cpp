@@ -1,8 +1,11 @@
 // The weekday dungeons as a player visits them. The tests begin on a Wednesday.
+#include "config/GameConfigMgr.h"
 #include "features/dungeons/DungeonPanel.h"
 #include "features/dungeons/DungeonVictoryView.h"
+#include "features/dungeons/ScriptViews.h"
 #include "features/dungeons/shared/SceneDungeon.h"
 #include "features/teams/FormationPanel.h"
+#include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/AdventureTest.h"
 
@@ -94,6 +97,56 @@ TEST_P(DungeonTest, TheCalendarTurnsAtMidnight) {
   sleepFor(86400);
   wait();
   EXPECT_EQ(label(1, "TimerObj/TextTime").substr(0, 2), "23");
+}
+
+TEST_P(DungeonTest, ScriptsOpenPagesEntrancesAndLevels) {
+  playAsVeteran();
+  NotifyHelper::ChangeScene<SceneDungeon>();
+  arrive();
+  enter(0);
+  NotifyHelper::Send(GameNotifyIds::SHOW_DUNGEON_SHOWINFOPANEL, 4);
+  wait();
+  EXPECT_EQ(waitFor<DungeonShowInfoPanel>()->TextName->text(), "Coin cave") << "in place of the other page";
+
+  auto views = mvc()->Find<IMVCViewManager>();
+  auto caves = GameConfigMgr::Instance()->FindDungeon(4);
+  List<int> asked;
+  views->ShowView<DungeonLevelPanel>();
+  auto levels = waitFor<DungeonLevelPanel>();
+  auto level = levels->InstantiateViewComponent<DungeonLevelItem>(
+      levels->GetDependency("UI/Dungeon/DungeonLevelItem"), levels->Content);
+  level->config = caves;
+  level->level = 2;
+  level->Title->setText(caves->name);
+  level->LblDesc->setText(caves->desc);
+  level->OnFight = {mvc(), [&](int id, int number) { asked.addAll({id, number}); }};
+  wait();
+  tap(level->BtnGo);
+  EXPECT_EQ(asked, (List<int>{4, 2}));
+
+  auto layout = ResourceManager::LoadAsset<Template>("UI/Dungeon/DungeonIslandItem");
+  ASSERT_TRUE(until([&] { return layout.done(); }));
+  auto island = levels->InstantiateViewComponent<DungeonIslandItem>(layout.result(), levels->root());
+  island->node().setLocalPosition({0, -110, 0});
+  island->Title->setText(caves->name);
+  island->isOpen = true;
+  island->RefreshTime();
+  picture("dungeons, of a script");
+  tap(island->BtnGo);
+  EXPECT_TRUE(sees("You have not found this dungeon yet."));
+
+  views->ShowView<DungeonIslandEnter>();
+  auto entrance = waitFor<DungeonIslandEnter>();
+  entrance->SetData(4, StageLevel::NONE);
+  EXPECT_TRUE(sees("Coin cave, infernal"));
+  EXPECT_EQ(entrance->Rewards->childCount(), 2);
+  picture("dungeon, an entrance", 2);
+  entrance->OnFight = {mvc(), [&](const Ref<ConfigDungeon>& row) { asked = {row->id}; }};
+  tap(entrance->BtnGo);
+  EXPECT_EQ(asked, List<int>{4});
+  entrance->OnClose = {mvc(), [&](DungeonIslandEnter& view) { views->CloseView(view); }};
+  tap(entrance->BtnClose);
+  EXPECT_TRUE(closes<DungeonIslandEnter>());
 }
 
 }  // namespace

@@ -54,9 +54,29 @@ struct UIDungeonLevelInfoItem : IUIScrollItem {
   Child<Button> BtnBg{this, "BtnBg"};
   Child<Node> SelectBox{this, "SelectBox"};
   Child<Node> MonsterHeadGrid{this, "MonsterHeadGrid"};
-  Child<Node> MonsterHeadItemTemplate{this, "MonsterHeadItemTemplate"};
-  Child<Node> CommonItemBoxTemplate{this, "CommonItemBoxTemplate"};
   Child<Node> ItemContent{this, "ItemContent"};
+
+  Child<Node> MonsterHeadItemTemplate{this, "MonsterHeadItemTemplate"};
+  Child<UIImageClip> Frame1{this, "MonsterHeadItemTemplate/Frame1"};
+  Child<Image> Icon{this, "MonsterHeadItemTemplate/Icon"};
+  Child<UIImageClip> Frame2{this, "MonsterHeadItemTemplate/Frame2"};
+
+  Child<Node> CommonItemBoxTemplate{this, "CommonItemBoxTemplate"};
+  Child<Node> ItemGroup{this, "CommonItemBoxTemplate/ItemGroup"};
+  Child<UIImageClip> ClipBgQuality{this, "CommonItemBoxTemplate/ItemGroup/ClipBgQuality"};
+  Child<Image> ImgIcon{this, "CommonItemBoxTemplate/ItemGroup/ImgIcon"};
+  Child<Node> EnhanceBg{this, "CommonItemBoxTemplate/ItemGroup/EnhanceBg"};
+  Child<Text> LabelEnhanceLevel{this, "CommonItemBoxTemplate/ItemGroup/EnhanceBg/LabelEnhanceLevel"};
+  Child<Node> LvBg{this, "CommonItemBoxTemplate/ItemGroup/LvBg"};
+  Child<Text> LabelLv{this, "CommonItemBoxTemplate/ItemGroup/LvBg/LabelLv"};
+  Child<Node> AmountBg{this, "CommonItemBoxTemplate/ItemGroup/AmountBg"};
+  Child<Text> LabelCount{this, "CommonItemBoxTemplate/ItemGroup/AmountBg/LabelCount"};
+  Child<UIImageClip> ClipQuality{this, "CommonItemBoxTemplate/ItemGroup/ClipQuality"};
+  Child<Node> ImageForEquip{this, "CommonItemBoxTemplate/ImageForEquip"};
+  Child<Text> LabelNeedCount{this, "CommonItemBoxTemplate/LabelNeedCount"};
+  Child<Node> New{this, "CommonItemBoxTemplate/New"};
+  Child<Node> Up{this, "CommonItemBoxTemplate/Up"};
+  Child<Node> select{this, "CommonItemBoxTemplate/select"};
 };
 
 }  // namespace UI::View

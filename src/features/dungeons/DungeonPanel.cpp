@@ -44,6 +44,23 @@ void DungeonPanel::OnInitialize() {
   }
 }
 
+List<Ref<ConfigDungeon>> DungeonPanel::ByCalendar(List<Ref<ConfigDungeon>> kinds, Weekday today) {
+  auto place = [today](const Ref<ConfigDungeon>& kind) {
+    bool isOpen = IsOpenOn(*kind, today);
+    return std::pair(!isOpen, isOpen ? GetCloseTime(today, kind) : GetOpenTime(today, kind));
+  };
+  kinds.sort([&](const auto& a, const auto& b) { return place(a) < place(b); });
+  return kinds;
+}
+
+int DungeonPanel::GetOpenTime(Weekday today, const Ref<ConfigDungeon>& row) {
+  return DaysUntil(true, *row, today);
+}
+
+int DungeonPanel::GetCloseTime(Weekday today, const Ref<ConfigDungeon>& row) {
+  return DaysUntil(false, *row, today);
+}
+
 void DungeonPanel::Refresh() {
   RefreshRes();
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::DUNGEON_PANEL);
@@ -114,7 +131,11 @@ void DungeonShowInfoPanel::Refresh() {
   showCalendar();
 }
 
-void DungeonShowInfoPanel::RefreshRes() { showPurse(*this, *accountModel); }
+/// Entries come back with a new day, and a VIP has more of them.
+void DungeonShowInfoPanel::RefreshRes() {
+  showPurse(*this, *accountModel);
+  showEntries(*currentSelectItem->config);
+}
 
 void DungeonShowInfoPanel::showCalendar() {
   Weekday today = GameContext::Instance()->ServerTime().weekday();

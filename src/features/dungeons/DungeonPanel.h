@@ -13,7 +13,12 @@ class DungeonPanel : public UI::View::UIDungeonPanel {
   void Refresh() override;
   void RefreshRes();
 
+  /// The open ones first; in each group those that change first.
+  static List<Ref<ConfigDungeon>> ByCalendar(List<Ref<ConfigDungeon>> kinds, Weekday today);
+
  private:
+  static int GetOpenTime(Weekday today, const Ref<ConfigDungeon>& row);
+  static int GetCloseTime(Weekday today, const Ref<ConfigDungeon>& row);
   void OnShowInfoOnclik(const Ref<ConfigDungeon>& config) { OnShowInfo(config); }
 
   Ref<AccountModel> accountModel;

@@ -25,15 +25,6 @@ int DaysUntil(bool open, const ConfigDungeon& dungeon, Weekday today) {
   return week;
 }
 
-List<Ref<ConfigDungeon>> ByCalendar(List<Ref<ConfigDungeon>> dungeons, Weekday today) {
-  auto place = [today](const Ref<ConfigDungeon>& dungeon) {
-    bool isOpen = IsOpenOn(*dungeon, today);
-    return std::pair(!isOpen, DaysUntil(!isOpen, *dungeon, today));
-  };
-  dungeons.sort([&](const auto& a, const auto& b) { return place(a) < place(b); });
-  return dungeons;
-}
-
 int DropOn(const ConfigDungeon& dungeon, Weekday day) {
   auto row = GameConfigMgr::Instance()->FindConfigWaveSettlement(dungeon.resultId);
   if (!row) return 0;

@@ -13,8 +13,6 @@ int DayOfWeek(Weekday day);
 bool IsOpenOn(const ConfigDungeon& dungeon, Weekday day);
 /// From tomorrow on, the first day on which it is open, or closed: 1 to 7. 7 when there is none.
 int DaysUntil(bool open, const ConfigDungeon& dungeon, Weekday today);
-/// The open ones first; in each group those that change first.
-List<Ref<ConfigDungeon>> ByCalendar(List<Ref<ConfigDungeon>> dungeons, Weekday today);
 /// The drop row of a weekday; 0 without one.
 int DropOn(const ConfigDungeon& dungeon, Weekday day);
 

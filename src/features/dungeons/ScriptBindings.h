@@ -40,6 +40,14 @@ struct UIDungeonLevelItem : GameView {
   Child<Image> ItemBg{this, "MuliItem/ItemBg"};
   Child<Node> ItemContent{this, "MuliItem/ItemContent"};
   Child<Node> CommonSimpleBox{this, "MuliItem/ItemContent/CommonSimpleBox"};
+  Child<UIImageClip> ClipBgQuality{this, "MuliItem/ItemContent/CommonSimpleBox/ClipBgQuality"};
+  Child<Image> Icon{this, "MuliItem/ItemContent/CommonSimpleBox/Icon"};
+  Child<Node> Gray{this, "MuliItem/ItemContent/CommonSimpleBox/Gray"};
+  Child<Node> AmountBg{this, "MuliItem/ItemContent/CommonSimpleBox/AmountBg"};
+  Child<Text> LabelCount{this, "MuliItem/ItemContent/CommonSimpleBox/AmountBg/LabelCount"};
+  Child<UIImageClip> ClipQuality{this, "MuliItem/ItemContent/CommonSimpleBox/ClipQuality"};
+  Child<Image> Active{this, "MuliItem/ItemContent/CommonSimpleBox/Active"};
+  Child<Image> BtnSub{this, "MuliItem/ItemContent/CommonSimpleBox/BtnSub"};
   Child<Button> BtnFormation{this, "BtnGroup/BtnFormation"};
   Child<Button> BtnGo{this, "BtnGroup/BtnGo"};
 };

@@ -1,6 +1,7 @@
 // The rules of stages, dungeons and the tower that need no screen.
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
+#include "features/dungeons/DungeonPanel.h"
 #include "features/dungeons/DungeonRules.h"
 #include "features/stages/StageRules.h"
 #include "features/tower/TowerRules.h"
@@ -98,7 +99,7 @@ TEST_F(AdventureRulesTest, TheCalendarGoesRoundTheWeek) {
     EXPECT_EQ(DaysUntil(!isOpen, *rows()->FindDungeon(dungeon), today), days)
         << dungeon << " on " << int(today);
   }
-  auto ids = ByCalendar(rows()->FindDungeons(), Monday).map([](const Ref<ConfigDungeon>& row) {
+  auto ids = DungeonPanel::ByCalendar(rows()->FindDungeons(), Monday).map([](const Ref<ConfigDungeon>& row) {
     return row->id;
   });
   EXPECT_EQ(ids, (List<int>{3, 2, 4, 1}));
