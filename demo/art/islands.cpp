@@ -259,14 +259,24 @@ std::string emblem(const Island& island) {
 }
 
 std::string mapData(const Island& island, int level, int number) {
-  array stages;
-  for (vec2 at : island.stages)
+  array stages, path;
+  auto pass = [&](vec2 at) {
+    path.push_back(object{{"stageId", stages.size() + 1}, {"vec", array{at.x, at.y, 0}}});
+  };
+  vec2 last{0};
+  for (vec2 at : island.stages) {
+    if (!stages.empty())
+      for (float share : {1 / 3.f, 2 / 3.f}) pass(glm::mix(last, at, share));  // the handles between them
+    pass(at);
     stages.push_back(object{{"stage", stages.size() + 1}, {"postion", array{at.x, at.y, 0}}});
+    last = at;
+  }
   return boost::json::serialize(object{
       {"is", "Kiv.Game.MapPostionInfo"},
       {"level", level},
       {"chapterId", number},
       {"stages", stages},
+      {"curveInfo", path},
       {"imgCount", pieces},
       {"hasHideStge", island.hidden != vec2(0)},
       {"hidePos", array{island.hidden.x, island.hidden.y, 0}}});

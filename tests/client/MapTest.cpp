@@ -3,6 +3,7 @@
 #include "features/home/HomeMainButtonController.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/stages/QuestPanel.h"
+#include "features/stages/ScriptViews.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/stages/shared/StageBuffPopup.h"
 #include "features/stages/StageBuffDialog.h"
@@ -241,6 +242,37 @@ TEST_P(MapTest, AHiddenStageTakesAKeyAndIsWonOnce) {
   tap(select(4)->BtnGo);
   EXPECT_TRUE(sees(ToLang("TEXT_HIDDEN_LEVEL_KEY_NOT_ENOUGH")));
   picture("map, the other hidden stage", 2.5);
+}
+
+TEST_P(MapTest, ScriptsFindThePathAndOpenAMapOfTheirOwn) {
+  playAsVeteran();
+  jump(MapJump::Island, 0, 2);
+  arrive();
+  auto data = map()->mapPostion;
+  EXPECT_TRUE(QuestPanel::HasCurvePosInfo(data->curveInfo));
+  EXPECT_EQ(data->curveInfo.last().vec, data->stages.last()->postion);
+
+  mvc()->Find<IMVCViewManager>()->ShowView<QuestAreaPanel>();
+  auto area = waitFor<QuestAreaPanel>();
+  auto chapters = mvc()->Find<QuestModel>()->FindChapters(StageLevel::EASY);
+  area->UpdateStageBar(chapters[1]->Stages);
+  EXPECT_EQ(area->Area->node().child(1)->localPosition(), QuestAreaPanel::poss[1]);
+
+  auto layout = ResourceManager::LoadAsset<Template>("UI/Quest/IslandBar");
+  ASSERT_TRUE(until([&] { return layout.done(); }));
+  for (int island : {1, 7}) {
+    auto bar = area->InstantiateViewComponent<IslandBar>(layout.result(), area->root());
+    bar->node().setLocalPosition({0, island == 1 ? 50 : -50, 0});
+    bar->SetData(chapters[island - 1]);
+    bar->Refresh();
+    EXPECT_EQ(bar->Lock->active(), island == 7);
+    EXPECT_TRUE(sees(chapters[island - 1]->Name));
+  }
+  picture("map, of a script");
+  bool wantsHome = false;
+  area->GotoHome = {mvc(), [&] { wantsHome = true; }};
+  tap(area->Home);
+  EXPECT_TRUE(wantsHome);
 }
 
 }  // namespace

@@ -20,7 +20,7 @@ struct MapPostionInfo : Asset {
   int imgCount = 0;  ///< pieces of its picture, from left to right
   bool hasHideStge = false;
   Vec3 hidePos{0};
-  List<DrawCurve::CurvePosInfo> curveInfo;
+  List<DrawCurve::CurvePosInfo> curveInfo;  ///< a path through the stages, which scripts may draw
 };
 
 struct AreaPostionInfo : Object {

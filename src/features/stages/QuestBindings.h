@@ -68,29 +68,6 @@ struct UIIslandItem : GameView {
   Child<Node> Lock{this, "ButtonIcon/Lock"};
 };
 
-struct UIIslandBar : GameView {
-  Child<Node> Lock{this, "Lock"};
-  Child<Text> EntryName{this, "Lock/EntryName"};
-  Child<Text> LevelLimit{this, "Lock/LevelLimit"};
-  Child<Text> StarLimit{this, "Lock/StarLimit"};
-  Child<Node> Star{this, "Star"};
-  Child<Text> LabelStar{this, "Star/LabelStar"};
-  Child<Text> EntryName2{this, "Star/EntryName2"};
-};
-
-struct UIQuestAreaPanel : GameView {
-  Child<Image> bg{this, "bg"};
-  Child<Image> Area{this, "Area"};
-  Child<Button> ButtonReward{this, "ButtonReward"};
-  Child<Text> text{this, "ButtonReward/text"};
-  Child<Button> BtnEnergyAdd{this, "info/BtnEnergyAdd"};
-  Child<Text> LabelEnergy{this, "info/LabelEnergy"};
-  Child<Image> Island{this, "Island"};
-  Child<Image> Home{this, "Home"};
-  Child<Text> TextEnergy{this, "Image/TextEnergy"};
-  Child<Text> TextStar{this, "TextStar"};
-};
-
 struct UIBundleRewardView : GameView {
   Child<Image> SliderStar{this, "SliderStar"};
   Child<Node> bundle1{this, "bundle1"};

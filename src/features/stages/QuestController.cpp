@@ -3,7 +3,6 @@
 #include "assets/CommonEffectMgr.h"
 #include "config/GameConfigMgr.h"
 #include "core/IFunctionLocks.h"
-#include "engine/core/class_tables.h"
 #include "features/dungeons/shared/SceneDungeon.h"
 #include "features/shop/shared/ShopTypes.h"
 #include "features/stages/QuestPanel.h"
@@ -15,23 +14,12 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/common.h"
 
-ENGINE_CLASS(Kiv::Battle3::BattlePveController, (), ())
-
 namespace Kiv::Controllers {
 
 using Scene::MapJump;
 using Scene::SceneQuest;
 
-namespace {
-
 constexpr int buffMissions = 1060;  // the jump point to where buffs are won
-
-bool isHome(const ClassInfo* scene) {
-  auto* declared = scene ? findSceneAttribute(*scene) : nullptr;
-  return declared && declared->SceneName == "SceneHome";
-}
-
-}  // namespace
 
 void QuestController::OnRegister() {
   questModel = mvc->Find<QuestModel>();
@@ -62,7 +50,7 @@ void QuestController::wirePanel(QuestPanel& panel) {
   panel.AddEnergy = {this, &QuestController::AddEnergy};
   panel.GotoBattle = {this, &QuestController::GoWar};
   panel.GotoDeploy = {this, &QuestController::OnGotoDeploy};
-  panel.GoDungeon = {this, [this] { ChangeScene<Scene::View::SceneDungeon>(); }};
+  panel.GoDungeon = {this, &QuestController::gotoDungeons};
   panel.jump = GetJump();
   notifier->SendNotify(GameNotifyIds::SHOW_MISSION_SIDE_PANEL);
 }
@@ -71,7 +59,7 @@ Ref<ConfigJumpPoint> QuestController::GetJump() const {
   if (auto jump = SceneParams.to<Ref<ConfigJumpPoint>>()) return jump;
   auto battle = SceneParams.to<Ref<BattleInfo>>();
   if (!battle) return {};
-  if (!isHome(battle->battleFrom)) {
+  if (battle->battleFrom != &SceneOf(SceneRole::Home)) {
     auto wave = battle->waveInfo;
     return wave ? SceneQuest::JumpPoint(MapJump::Island, wave->level, wave->islandId, wave->stageId)
                 : nullptr;
@@ -96,6 +84,8 @@ void QuestController::AddEnergy() {
   notifier->SendNotify(
       GameNotifyIds::SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_BLACK_MARKET), 0}));
 }
+
+void QuestController::gotoDungeons() { ChangeScene<Scene::View::SceneDungeon>(); }
 
 void QuestController::WarCallBack(const JsonValue&) { viewManager->CloseView<QuestPanel>(); }
 
@@ -168,11 +158,12 @@ void QuestController::OnGotoDeploy(const Ref<StageInfo>& info) {
 void QuestController::ShowBundle(const Ref<ConfigRewardStarItem>& reward, int index) {
   auto request = viewManager->ShowOnce<ShowBundlePopUp>();
   request->data = reward;
-  request->onStart = {
-      this, [this, index](ShowBundlePopUp& popup) {
-        popup.ChangeBox(index);
-        popup.OnClose = {this, [this] { viewManager->CloseView<ShowBundlePopUp>(); }};
-      }};
+  request->onStart = {this, [this, index](ShowBundlePopUp& popup) { wireBundle(popup, index); }};
+}
+
+void QuestController::wireBundle(ShowBundlePopUp& popup, int index) {
+  popup.ChangeBox(index);
+  popup.OnClose = {this, [this] { viewManager->CloseView<ShowBundlePopUp>(); }};
 }
 
 void QuestController::ClaimBundle(int index, int bundleId) {
@@ -207,8 +198,3 @@ void QuestController::showRewards(const Ref<ConfigBundle>& config) {
 }
 
 }  // namespace Kiv::Controllers
-
-void Kiv::Battle3::BattlePveController::OnRegister() {
-  notifier->AddNotify(
-      GameNotifyIds::REQUEST_PVE_BATTLE_START, {this, &BattlePveController::OnRequestPveBattleStart});
-}

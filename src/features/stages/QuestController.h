@@ -5,6 +5,7 @@
 
 namespace Kiv::UI {
 class QuestPanel;
+class ShowBundlePopUp;
 class StageBuffDialog;
 }  // namespace Kiv::UI
 
@@ -42,12 +43,14 @@ class QuestController : public MVCController {
   void RefreshPanel(NotifyArg& arg);
   void ShowMissionPanel();
   void AddEnergy();
+  void gotoDungeons();
 
   void OnBossStage();
   void wireBuffDialog(UI::StageBuffDialog& dialog);
   void GoBattleC2S();
   void GoObtain();
 
+  void wireBundle(UI::ShowBundlePopUp& popup, int index);
   void OnClaimStarRewardSuccess(const JsonValue& json);
   Task<> ShowRewardView(Ref<ConfigBundle> config);
   void showRewards(const Ref<ConfigBundle>& config);
@@ -61,20 +64,3 @@ class QuestController : public MVCController {
 };
 
 }  // namespace Kiv::Controllers
-
-namespace Kiv::Battle3 {
-
-/// A place for scripts that begin stages their own way. No scene registers it.
-class BattlePveController : public MVCController {
- public:
-  Ref<KivGameHttp> Http() const { return KivGameHttp::Instance(); }
-
- protected:
-  void OnRegister() override;
-  void OnRemove() override {}
-
- private:
-  void OnRequestPveBattleStart(NotifyArg&) {}
-};
-
-}  // namespace Kiv::Battle3

@@ -6,6 +6,7 @@
 #include "core/ClassExtentions.h"
 #include "core/IFunctionLocks.h"
 #include "engine/core/class_tables.h"
+#include "features/guide/NewbieGuideModel.h"
 #include "features/missions/MissionModel.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/tracking/shared/TrackEvents.h"
@@ -21,6 +22,8 @@ namespace Kiv::UI {
 
 using Scene::MapJump;
 using Scene::SceneQuest;
+
+constexpr int lessonOfTheWayHome = 1080;
 
 void QuestPanel::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
@@ -63,6 +66,8 @@ void QuestPanel::OnDestroy() {
   UIQuestPanel::OnDestroy();
 }
 
+Ref<Camera> QuestPanel::camera() const { return Rect::of(node()).canvas()->root().camera; }
+
 // The top bar
 
 void QuestPanel::RefreshRes() { LabelEnergy->setText(ToMNumber(accountModel->GameAccount->curEnergy)); }
@@ -70,10 +75,11 @@ void QuestPanel::RefreshRes() { LabelEnergy->setText(ToMNumber(accountModel->Gam
 /// A new player is guided through two stages before he sees his home.
 void QuestPanel::ShowHomeBtn() {
   Home->node().setPosition(HomeAnchor->position());
-  auto guide = mvc->Find<INewbieGuideModel>();
-  if (!guide || !guide->NewbieGuideEnable()) return Home->node().setActive(true);
+  auto guide = mvc->Find<NewbieGuideModel>();
+  if (!guide->NewbieGuideEnable()) return Home->node().setActive(true);
   if (!questModel->CheckStageComplete(StageLevel::EASY, 1, 2)) return Home->node().setActive(false);
-  PlayHomeBtnAnim();
+  if (!guide->CheckNewbieGuideComplete(lessonOfTheWayHome)) return PlayHomeBtnAnim();
+  Home->node().setActive(true);
 }
 
 void QuestPanel::PlayHomeBtnAnim() { Home->node().setActive(true); }
@@ -162,9 +168,7 @@ void QuestPanel::OnSelectDiff(int index, bool refresh) {
     // Nothing is shown yet, and the map must not stay blank.
     index = int(StageLevel::EASY);
     all = questModel->FindChapters(StageLevel::EASY);
-    questModel->ChapterInfo = nullptr;
-    for (const Ref<ChapterInfo>& each : all)
-      if (each->Unlock) questModel->ChapterInfo = each;
+    chapterInfo(questModel->FindLastNewUnlockChapter(StageLevel::EASY));
   }
   crtLevel = StageLevel(index);
   chapters = all;
@@ -199,7 +203,7 @@ void QuestPanel::OnChapterSelect(const Ref<ChapterInfo>& chapter) {
   if (selectItem) selectItem->ActiveScale(false);
   selectItem = islandItems[chapter->Island - 1];
   selectItem->ActiveScale(true);
-  questModel->ChapterInfo = chapter;
+  chapterInfo(chapter);
   RefreshBundleState();
   RefreshLevelLock();
   loading_.stop();

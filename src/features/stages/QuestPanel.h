@@ -34,6 +34,9 @@ class QuestPanel : public UI::View::UIQuestPanel {
 
   /// The one that is shown. The model keeps it for the next visit.
   Ref<ChapterInfo> chapterInfo() const { return questModel->ChapterInfo; }
+  void chapterInfo(const Ref<ChapterInfo>& value) { questModel->ChapterInfo = value; }
+  /// That of the canvas.
+  Ref<Camera> camera() const;
 
   void OnInitialize() override;
   void RefreshView() override;
@@ -56,6 +59,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
  private:
   void wireControls();
   void ShowHomeBtn();
+  /// For a player who has not been shown the way home yet. Scripts may make more of it.
   void PlayHomeBtnAnim();
   void OnStarRewardClick(int index, BundleState state);
   List<Ref<ConfigRewardStarItem>> chests() const;
@@ -95,6 +99,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   Ref<IslandItem> selectItem;
   Ref<ScrollMapCenter> scrollMap;
   Ref<ScrollView> scroll;
+  Ref<Node> selectEffect;  // once a stage was selected
   List<std::string> islandImgAddrs;
   List<std::string> held_;  // addresses of the map that is shown, then of those that were asked for since
   TaskHandle loading_;

@@ -196,7 +196,7 @@ void QuestPanel::OnStageCancel() {
   showCloseUp(false);
   scrollMap->PlayBack();
   HideStagePanel();
-  SelectStageEffect->setActive(false);
+  if (selectEffect) selectEffect->setActive(false);
 }
 
 /// The bars slide out, and the map moves into the window beside the stage's panel. Or all of it back.
@@ -235,9 +235,10 @@ void QuestPanel::HideStagePanel() { viewManager()->CloseView<StageInfoPanel>(); 
 /// The player's face stands over the stage, and over its stars.
 void QuestPanel::PlaySelectEffect(StageBar& bar) {
   PhotoObj->setLocalPosition({0, bar.stage()->Star > 0 ? 104 : 83, 0});
-  SelectStageEffect->setParent(&bar.node(), Place::Local);
-  SelectStageEffect->setLocalPosition(bar.ObjState->node().localPosition());
-  SelectStageEffect->setActive(true);
+  if (!selectEffect) selectEffect = SelectStageEffect;
+  selectEffect->setParent(&bar.node(), Place::Local);
+  selectEffect->setLocalPosition(bar.ObjState->node().localPosition());
+  selectEffect->setActive(true);
   bar.node().moveToFront();
 }
 

@@ -1,14 +1,10 @@
 #include "features/stages/StageBar.h"
 
-#include "config/GameConfigMgr.h"
-#include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::StageBar, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::IslandItem, (engine::View), (Info))
-ENGINE_CLASS(Kiv::UI::IslandBar, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::QuestAreaPanel, (engine::View), ())
 
 namespace Kiv::UI {
 
@@ -17,11 +13,11 @@ namespace {
 enum StatePicture { Locked = 0, Open = 1, Hidden = 3 };
 enum StarPicture { Lit, Dark };
 
-std::string starsOf(const ChapterInfo& chapter) {
+}  // namespace
+
+std::string StarsText(const ChapterInfo& chapter) {
   return format("<color={0}>{1}</color>/{2}", "#00FF00FF", chapter.TotalStar, chapter.Stages.size() * 3);
 }
-
-}  // namespace
 
 void StageBar::OnInitialize() {
   SceneObjectUIExtentions::AddClick(root(), {this, [this] { OnSelecteStage(*this); }});
@@ -59,45 +55,13 @@ void IslandItem::SetState(const Ref<ChapterInfo>& info) {
   Icon->ChangeClipByIndex(info->Island - 1);
   Name->setText(info->Unlock ? info->Name : "");
   LabelStarCount->node().setActive(info->Unlock);
-  LabelStarCount->setText(starsOf(*info));
+  LabelStarCount->setText(StarsText(*info));
   tint(info->Unlock ? COLOR_UNSELECT : COLOR_LOCK);
 }
 
 void IslandItem::ActiveScale(bool big) {
   scaleTo(&Icon->node(), big ? 1.33f : 1, 0.2f);
   tint(big ? Color(1) : COLOR_UNSELECT);
-}
-
-void IslandBar::RefreshView() {
-  auto chapter = Data().to<Ref<ChapterInfo>>();
-  if (!chapter) return;
-  Star->setActive(chapter->Unlock);
-  Lock->setActive(!chapter->Unlock);
-  LabelStar->setText(chapter->Unlock ? starsOf(*chapter) : "");
-  if (chapter->Unlock) return EntryName2->setText(chapter->Name);
-
-  constexpr int byHeroLevel = 1;
-  auto first = GameConfigMgr::Instance()->FindConfigStage(chapter->Island, int(chapter->Level), 1);
-  EntryName->setText(chapter->Name);
-  LevelLimit->node().setActive(first->unlockType == byHeroLevel);
-  LevelLimit->setText(format(ToLang("TEXT_QUEST_UNLOCK_ISLAND3"), first->unlockValue));
-  StarLimit->node().setActive(first->unlockType != byHeroLevel);
-  StarLimit->setText(std::to_string(first->unlockValue));
-}
-
-void QuestAreaPanel::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(Home), {this, [this] { GotoHome(); }});
-  ImageExtentions::AddClick(Ref<Image>(Island), {this, [this] { GotoIsland(); }});
-  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { AddEnergy(); }});
-}
-
-void QuestAreaPanel::UpdateStageBar(const List<Ref<StageInfo>>& stages) {
-  stageBars.Fill(*this, GetDependency(StageBar::LAYOUT), &Area->node(), stages);
-  for (int i = 0; i < stages.size(); ++i) {
-    Vec3 place = GetStagePostion(stages[i]);
-    if (place == Vec3(0) && i < int(std::size(poss))) place = poss[i];
-    stageBars[i]->node().setLocalPosition(place);
-  }
 }
 
 }  // namespace Kiv::UI

@@ -1,11 +1,13 @@
 #pragma once
 #include "core/BattleRecords.h"
 #include "features/stages/QuestBindings.h"
-#include "ui/cells/Cells.h"
 
 // The small views of the chapter map.
 
 namespace Kiv::UI {
+
+/// The stars that were won, in green, of all that there are.
+std::string StarsText(const ChapterInfo& chapter);
 
 /// A stage on its island. The data is its StageInfo.
 class StageBar : public UI::View::UIStageBar {
@@ -40,29 +42,6 @@ class IslandItem : public UI::View::UIIslandItem {
 
  private:
   void tint(Color color) { Icon->node().component<Image>()->setColor(color); }
-};
-
-/// A chapter with its stars, or with what opens it. For scripts; the data is the ChapterInfo.
-class IslandBar : public UI::View::UIIslandBar {
- public:
-  void RefreshView() override;
-};
-
-/// A map with stages at fixed places. For scripts.
-class QuestAreaPanel : public UI::View::UIQuestAreaPanel {
- public:
-  static constexpr Vec3 poss[] = {{-359, 118, 0}, {-225, -177, 0}, {293, -154, 0}, {409, 72, 0}, {9, 192, 0}};
-
-  Action<> AddEnergy, GotoIsland, GotoHome;
-  Action<const Ref<StageInfo>&> GotoBattle;
-
-  void OnInitialize() override;
-  void UpdateStageBar(const List<Ref<StageInfo>>& stages);
-  /// Zero takes the fixed place.
-  Vec3 GetStagePostion(const Ref<StageInfo>& /*stage*/) const { return Vec3(0); }
-
- private:
-  Cells<StageBar> stageBars;
 };
 
 }  // namespace Kiv::UI

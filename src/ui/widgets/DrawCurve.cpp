@@ -3,6 +3,7 @@
 #include "engine/core/class_tables.h"
 
 ENGINE_CLASS(Kiv::DrawCurve::CurveLine, (engine::Graphic), (width))
+ENGINE_CLASS(Kiv::DrawCurve::CurvePosInfo, (), (stageId, vec))
 ENGINE_CLASS(Kiv::DrawCurve::DrawCurve, (engine::Component), ())
 ENGINE_CLASS(Kiv::DrawCurve::CurvePointControl, (engine::Component), (m_controlObject, m_controlObject2))
 

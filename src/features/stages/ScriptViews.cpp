@@ -1,0 +1,55 @@
+#include "features/stages/ScriptViews.h"
+
+#include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "engine/core/class_tables.h"
+#include "ui/widgets/Extentions.h"
+
+ENGINE_CLASS(Kiv::UI::IslandBar, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::QuestAreaPanel, (engine::View), ())
+ENGINE_CLASS(UI::View::UIAreaBar, (engine::View), ())
+ENGINE_CLASS(UI::View::UIQuestBattleStarPanel, (engine::View), ())
+ENGINE_CLASS(UI::View::UIStageItem, (LumoSDK::UI::IUIScrollItem), ())
+ENGINE_CLASS(UI::View::UIStageRewardItem, (LumoSDK::UI::IUIScrollItem), ())
+ENGINE_CLASS(UI::View::UIStagePanel, (engine::View), ())
+ENGINE_CLASS(UI::View::UIStageRewardPopup, (engine::View), ())
+ENGINE_CLASS(UI::View::UIStageUpPanel, (engine::View), ())
+ENGINE_CLASS(UI::View::UIStageDownPanel, (engine::View), ())
+ENGINE_CLASS(UI::View::UIHideLevelIslandEnter, (engine::View), ())
+
+namespace Kiv::UI {
+
+void IslandBar::RefreshView() {
+  auto chapter = Data().to<Ref<ChapterInfo>>();
+  if (!chapter) return;
+  Star->setActive(chapter->Unlock);
+  Lock->setActive(!chapter->Unlock);
+  LabelStar->setText(chapter->Unlock ? StarsText(*chapter) : "");
+  if (chapter->Unlock) return EntryName2->setText(chapter->Name);
+
+  constexpr int byHeroLevel = 1;
+  auto first = GameConfigMgr::Instance()->FindConfigStage(chapter->Island, int(chapter->Level), 1);
+  EntryName->setText(chapter->Name);
+  LevelLimit->node().setActive(first->unlockType == byHeroLevel);
+  LevelLimit->setText(format(ToLang("TEXT_QUEST_UNLOCK_ISLAND3"), first->unlockValue));
+  StarLimit->node().setActive(first->unlockType != byHeroLevel);
+  StarLimit->setText(std::to_string(first->unlockValue));
+}
+
+void QuestAreaPanel::OnInitialize() {
+  ImageExtentions::AddClick(Ref<Image>(Home), {this, [this] { GotoHome(); }});
+  ImageExtentions::AddClick(Ref<Image>(Island), {this, [this] { GotoIsland(); }});
+  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { AddEnergy(); }});
+  camera = Rect::of(node()).canvas()->root().camera;
+}
+
+void QuestAreaPanel::UpdateStageBar(const List<Ref<StageInfo>>& stages) {
+  stageBars.Fill(*this, GetDependency(StageBar::LAYOUT), &Area->node(), stages);
+  for (int i = 0; i < stages.size(); ++i) {
+    Vec3 place = GetStagePostion(stages[i]);
+    if (place == Vec3(0) && i < int(std::size(poss))) place = poss[i];
+    stageBars[i]->node().setLocalPosition(place);
+  }
+}
+
+}  // namespace Kiv::UI
