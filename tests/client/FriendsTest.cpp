@@ -273,6 +273,21 @@ TEST_F(FriendsTest, APollDisturbsNobodyAndReadsNothingForHim) {
   EXPECT_EQ(model()->GetUnReadMsgCount(pip()), 1);
 }
 
+TEST_F(FriendsTest, EnterSendsAndLeavesTheFieldReady) {
+  playAsVeteran();
+  open();
+  auto chat = chatWith("Pip");
+  type(*chat->InputChat, "One");
+  input().feed({.kind = InputEvent::Kind::Key, .key = Key::Enter});
+  wait();
+  app->type("Two");
+  tap(rowOf("Pip")->Bg);
+  wait();
+  ASSERT_EQ(chat->rightItems.size(), 1) << "leaving the field sends nothing";
+  EXPECT_EQ(chat->rightItems[0]->ChatContent->text(), "One");
+  EXPECT_EQ(chat->InputChat->text(), "Two");
+}
+
 TEST_F(FriendsTest, HistoriesStayInTheirFolderAndDamagedOnesAreSetAside) {
   playAsVeteran();
   open();

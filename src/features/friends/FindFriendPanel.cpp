@@ -6,6 +6,7 @@
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
+#include "ui/widgets/EnterKey.h"
 
 ENGINE_CLASS(Kiv::UI::FindFriendPanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::FriendAcceptItem, (LumoSDK::UI::IUIScrollItem), (apply))
@@ -21,7 +22,9 @@ int mostRequests() { return GameConfigMgr::Instance()->GlobalParam(ConfigConstan
 // The tab
 
 void FindFriendPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnFind, {this, [this] { OnFindPlayer(SearchInputField->text()); }});
+  Action<> search{this, [this] { OnFindPlayer(SearchInputField->text()); }};
+  ButtonExtentions::AddClick(BtnFind, search);
+  OnEnterKey(*SearchInputField, search);
   Placeholder->setText(ToLang("UI_FRIEND_FIND_ID_OTHER"));
   ItemScroller->ItemPrototype<FriendAcceptItem>();
   ItemScroller->OnItemInit.set({this, &FindFriendPanel::wireRow});

@@ -4,6 +4,7 @@
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
+#include "ui/widgets/EnterKey.h"
 
 ENGINE_CLASS(Kiv::UI::FriendChatPanel, (engine::View),
              (AccountId, iconId, Friend, leftItems, rightItems, timeItems))
@@ -43,6 +44,7 @@ Ref<Item> take(List<Ref<Item>>& shown, List<Ref<Item>>& idle, const Ref<Node>& c
 
 void FriendChatPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnSend, {this, &FriendChatPanel::SendMsg});
+  OnEnterKey(*InputChat, {this, &FriendChatPanel::sendAndGoOn});
   Placeholder->setText(ToLang("UI_FRIEND_LIST_WORDLIMIT"));
   errObj = ChatTips;
   scroll = Content->componentAbove<engine::ScrollView>();
@@ -58,6 +60,11 @@ void FriendChatPanel::RefreshView() {
 void FriendChatPanel::SendMsg() {
   OnSend(AccountId, Friend->accountId, InputChat->value());
   InputChat->setText({});
+}
+
+void FriendChatPanel::sendAndGoOn() {
+  SendMsg();
+  InputChat->focus();
 }
 
 std::string FriendChatPanel::GetTimeStr(DateTime time) const {

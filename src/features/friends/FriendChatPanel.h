@@ -31,6 +31,7 @@ class FriendChatPanel : public UI::View::UIFriendChatPanel {
   std::string GetTimeStr(DateTime time) const;
 
  private:
+  void sendAndGoOn();
   void draw();
   void clear();
   void addTime(DateTime time);

@@ -7,6 +7,7 @@
 #include "engine/core/class_tables.h"
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
+#include "ui/widgets/EnterKey.h"
 
 ENGINE_CLASS(Kiv::UI::InviteFriendItem, (engine::View), (friendBind))
 ENGINE_CLASS(Kiv::UI::InviteFriendGem, (engine::View), ())
@@ -154,6 +155,7 @@ void InviteFriendGem::UpdateSimple(int last, int total) {
 void InvitedFriendRewardPanel::OnInitialize() {
   ImageExtentions::AddClick(BtnClose, {this, &InvitedFriendRewardPanel::Close});
   ButtonExtentions::AddClick(BtnConfirm, {this, &InvitedFriendRewardPanel::FindInviteCode});
+  OnEnterKey(*CodeInputField, {this, &InvitedFriendRewardPanel::FindInviteCode});
   Placeholder->setText(ToLang("UI_FRIEND_FIND_ID_OTHER"));
   for (int item : welcomeGifts) {
     auto cell =

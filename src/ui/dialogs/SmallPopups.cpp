@@ -1,6 +1,7 @@
 #include "ui/dialogs/SmallPopups.h"
 
 #include "engine/core/class_tables.h"
+#include "ui/widgets/EnterKey.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::RedemptionCodePopup, (engine::View), ())
@@ -15,7 +16,9 @@ namespace Kiv::UI {
 
 void RedemptionCodePopup::OnInitialize() {
   InputField->limit = LongestCode;
-  ConfirmBtn->clicked.add({this, [this] { OnConfirm(std::string(trimmed(InputField->text()))); }});
+  Action<> confirm{this, [this] { OnConfirm(std::string(trimmed(InputField->text()))); }};
+  ButtonExtentions::AddClick(ConfirmBtn, confirm);
+  OnEnterKey(*InputField, confirm);
   CancelBtn->clicked.add({this, [this] { viewManager()->CloseView(*this); }});
 }
 
