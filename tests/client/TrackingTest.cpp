@@ -12,10 +12,14 @@
 #include "features/services/shared/FacebookSDK.h"
 #include "features/services/shared/FirebaseSDK.h"
 #include "features/shop/NewMallController.h"
+#include "features/teams/FormationPanel.h"
+#include "features/tower/ClimbingTowerPanel.h"
+#include "features/tower/shared/ScenePagoda.h"
 #include "features/tracking/shared/BattleEvents.h"
 #include "features/tracking/shared/TableStoreSDK.h"
 #include "features/tracking/shared/TrackEvents.h"
-#include "tests/support/client/ClientTest.h"
+#include "features/tracking/TableStoreComponent.h"
+#include "tests/client/ArenaPlay.h"
 #include "tests/support/client/OutsideServices.h"
 
 namespace Kiv {
@@ -25,7 +29,7 @@ using namespace NSThirdSDK;
 using namespace GameNotifyIds;
 using testing::ElementsAre;
 
-struct TrackingTest : ClientTest {
+struct TrackingTest : ArenaPlay<ClientTest> {
   TrackingTest() { GameLaunch::LaunchOptions::Current().tracking = "http://demo/tracking"; }
 
   WebAnswer answer(const WebRequest& request) override {
@@ -65,6 +69,20 @@ struct TrackingTest : ClientTest {
       return line;
     }),
                 ", ");
+  }
+
+  static std::function<bool(const JsonValue&)> named(std::string beginning) {
+    return [beginning](const JsonValue& event) {
+      return textOf(member(event, "evtName")).starts_with(beginning);
+    };
+  }
+  /// The event of the battle that was asked for, which must name all who fight on the player's side.
+  JsonValue awaitBattleStart() {
+    if (!playersTurn()) throw Failure("the player's turn did not come");
+    drain();
+    JsonValue start = uploads[uploads.indexWhere(named("battle_start"))];
+    EXPECT_EQ(member(start, "heroCount"), battle()->hostAvatars().size());
+    return start;
   }
 
   OutsideServices services;
@@ -163,6 +181,37 @@ TEST_F(TrackingTest, EachKindOfBattleHasItsEvent) {
     model->battleResult = BattleResultType::NONE;  // or the battle would really be given up
     EXPECT_EQ(uploaded({"type", "result", "configId", "stage", "level"}), expected);
   }
+}
+
+TEST_F(TrackingTest, ADungeonIsReportedWithItsKindAndLevel) {
+  arrive();
+  NotifyHelper::Send(REQUEST_BATTLE_START, Value::of(BattleType::DUNGEON, 1));
+  awaitBattleStart();
+  EXPECT_THAT(uploaded({"type", "stage", "level"}), testing::HasSubstr("battle_start_dungeon 2 1 1,"));
+}
+
+TEST_F(TrackingTest, ATowerBattleIsReportedWithItsFloor) {
+  arrive();
+  NotifyHelper::ChangeScene<Scene::View::ScenePagoda>();
+  tap(waitFor<ClimbingTowerPanel>()->BtnGo);
+  tap(waitFor<FormationPanel>()->BtnTowerGo);
+  awaitBattleStart();
+  EXPECT_THAT(uploaded({"type", "level"}), testing::HasSubstr("battle_start_pagoda 7 1,"));
+}
+
+TEST_F(TrackingTest, AnArenaMatchIsReportedWithTheScore) {
+  auto arena = enterArena();
+  int score = record()->arenaPanelScore;
+  tap(arena->BtnMatch);
+  JsonValue start = awaitBattleStart();
+  EXPECT_EQ(member(start, "evtName"), "battle_start_pvp");
+  EXPECT_EQ(member(start, "type"), TrackEventBattleBase::TYPE_PVP);
+  EXPECT_EQ(member(start, "score"), score);
+  giveUp();
+  ASSERT_TRUE(until([&] { return uploads.any(named("battle_finish_pvp")); }, 60));
+  JsonValue finish = uploads[uploads.indexWhere(named("battle_finish_pvp"))];
+  EXPECT_EQ(member(finish, "result"), 0);
+  EXPECT_NE(member(finish, "enemyType"), 0);
 }
 
 TEST_F(TrackingTest, NewcomersBeatUntilTheyLeave) {
@@ -281,6 +330,24 @@ TEST_F(TrackingTest, ADeadServerCostsOnlyABoundedQueue) {
   NotifyHelper::Send(SHOW_INVENTORY);
   EXPECT_TRUE(sees("Bag", 1));
   EXPECT_LE(attempts.size(), 3);
+}
+
+TEST_F(TrackingTest, TheOlderUploaderSendsEachFormOnce) {
+  arrive();
+  List<std::string> forms;
+  answerRequests([&](const WebRequest& request) {
+    forms.add(request.body);
+    return WebAnswer{.status = forms.size() == 1 ? 500 : 204};
+  });
+  expectComplaint("SendEvent Error !\nHTTP 500");
+  auto older = Node::create("Older")->add<TableStoreComponent>();
+  older->EnqueueEvent(TrackEventUiClick::New("lost", 1));
+  older->EnqueueEvent(TrackEventUiClick::New("a&b", 2));
+  wait();
+  answerRequests({});
+  ASSERT_EQ(forms.size(), 2);
+  EXPECT_THAT(forms[1], testing::StartsWith("evtName=ui_click&"));
+  EXPECT_THAT(forms[1], testing::EndsWith("&ui=a%26b&type=2"));
 }
 
 /// Listens on this machine, and answers only when it is told to.

@@ -24,6 +24,7 @@ Ref<ArenaPlayerWrapper> ArenaPlayerWrapper::Of(const DAOGameAccountBase& account
 
 Ref<ArenaPlayerWrapper> ArenaPlayerWrapper::Of(const MatchingResult& rival) {
   auto side = make<ArenaPlayerWrapper>();
+  side->type = rival.type;
   side->name = rival.defenderName;
   side->level = rival.defenderLevel;
   side->score = rival.defenderScore;

@@ -3,8 +3,7 @@
 #include "core/AppConfig.h"
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
-#include "features/tracking/shared/TrackEvent.h"
-#include "framework/GameSetting.h"
+#include "features/tracking/shared/EventDump.h"
 
 ENGINE_CLASS(NSThirdSDK::FirebaseSDK, (), (invitedCode))
 
@@ -65,14 +64,10 @@ void FirebaseSDK::LogEvent(const Ref<TrackEvent>& evt) {
   const ClassInfo* type = classOf(*evt);
   if (!type) return logError(className(*evt) + " no field defined");
 
-  std::string dump = "[Analytics FireBase] evtName : " + evt->evtName + "\n{";
+  DumpEvent("FireBase", *evt);
   std::vector<MessagingLibrary::Parameter> parameters;
-  for (const Member& member : type->allMembers()) {
-    Value value = *getMember(*evt, member.name);
-    dump += format("\n\t{0} : {1}", member.name, value);
-    if (auto parameter = newParamter(member, value)) parameters.push_back(*parameter);
-  }
-  if (GameSettingInstance::DevEnvironment) logInfo(dump + "\n}");
+  for (const Member& member : type->allMembers())
+    if (auto parameter = newParamter(member, *getMember(*evt, member.name))) parameters.push_back(*parameter);
   library_->LogEvent(evt->evtName, parameters);
 }
 

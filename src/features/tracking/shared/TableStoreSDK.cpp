@@ -21,6 +21,21 @@ void TableStoreSDK::LogEvent(const Ref<TrackEvent>& evt) {
   if (isReady()) component->EnqueueEvent(evt);
 }
 
+void ITrackingSDKComponent::configure(bool isDeveloper, const char* complaint) {
+  auto config = AppConfig::Instance();
+  if (!isConfiged || !config || !trimmed(UploadUrl).empty()) return;
+  const Opt<std::string>& address = isDeveloper ? config->otsURLDev : config->otsURL;
+  if (!address) logError(complaint);
+  UploadUrl = trimmed(address.orElse({}));
+  isConfiged = !UploadUrl.empty();
+}
+
+Opt<std::string> ITrackingSDKComponent::errorOf(const WebResponse& reply) {
+  if (reply.status == 0) return reply.error;
+  if (reply.status >= 400) return format("HTTP {0}", reply.status);
+  return {};
+}
+
 void TrackEventSDKComponent::EnqueueEvent(const Ref<TrackEvent>& evt) {
   findUploadUrl();
   if (!isConfiged || queued() >= MAX_QUEUED) return;
@@ -28,15 +43,9 @@ void TrackEventSDKComponent::EnqueueEvent(const Ref<TrackEvent>& evt) {
   queue.push_back({evt->evtName, write(record)});
 }
 
-/// What comes before the application config waits for it.
 void TrackEventSDKComponent::findUploadUrl() {
-  auto config = AppConfig::Instance();
-  if (!isConfiged || !config || !trimmed(UploadUrl).empty()) return;
-  bool isDeveloper = GameSettingInstance::DevEnvironment || GameSettingInstance::IsInEditorMode;
-  const Opt<std::string>& address = isDeveloper ? config->otsURLDev : config->otsURL;
-  if (!address) logError("[Analytics] Tracking EVENT URL NOT CONFIGED!");
-  UploadUrl = trimmed(address.orElse({}));
-  isConfiged = !UploadUrl.empty();
+  configure(GameSettingInstance::DevEnvironment || GameSettingInstance::IsInEditorMode,
+            "[Analytics] Tracking EVENT URL NOT CONFIGED!");
   if (!isConfiged) queue.clear();
 }
 
@@ -59,15 +68,14 @@ Task<> TrackEventSDKComponent::uploadHead() {
       .timeLimit = TIME_LIMIT};
   Ref<WebResponse> reply = co_await send(request);
 
-  bool arrived = reply->status != 0 && reply->status < 400;
-  if (arrived || retryCount >= MAX_RETRY_COUNT) {
+  Opt<std::string> error = errorOf(*reply);
+  if (!error || retryCount >= MAX_RETRY_COUNT) {
     retryCount = 0;
     queue.pop_front();
-    std::string error = reply->status ? format("HTTP {0}", reply->status) : reply->error;
-    if (arrived)
+    if (!error)
       logDebug("[Analytics] Sending Succeed! : " + head.evtName);
     else
-      logError("[Analytics] Sending Failed!\nError : " + error + "\nContent : " + head.evtName);
+      logError("[Analytics] Sending Failed!\nError : " + *error + "\nContent : " + head.evtName);
   } else {
     co_await realSeconds(0.25f * float(1 << retryCount));  // a short gap in the line should cost no event
   }

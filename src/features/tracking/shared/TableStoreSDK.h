@@ -9,10 +9,21 @@ namespace NSThirdSDK {
 
 class ITrackingSDKComponent {
  public:
-  virtual ~ITrackingSDKComponent() = default;
+  static constexpr int MAX_QUEUED = 1000;   ///< further events are dropped
+  static constexpr double TIME_LIMIT = 10;  ///< seconds for one attempt
+
   std::string UploadUrl;  ///< taken from the application config while it is empty
 
+  virtual ~ITrackingSDKComponent() = default;
   virtual void EnqueueEvent(const Ref<TrackEvent>& evt) = 0;
+
+ protected:
+  /// Takes the address as soon as the application config is loaded; what comes before waits for that.
+  void configure(bool isDeveloper, const char* complaint);
+  /// None when the event has arrived.
+  static Opt<std::string> errorOf(const WebResponse& reply);
+
+  bool isConfiged = true;  ///< false for good when the config names no address
 };
 
 /// Uploads events as JSON, in their order and one at a time. Nobody waits for it and nobody learns how it
@@ -20,8 +31,6 @@ class ITrackingSDKComponent {
 class TrackEventSDKComponent : public Component, public ITrackingSDKComponent {
  public:
   static constexpr int MAX_RETRY_COUNT = 5;  ///< attempts for one event
-  static constexpr int MAX_QUEUED = 1000;    ///< further events are dropped
-  static constexpr double TIME_LIMIT = 10;   ///< seconds for one attempt
 
   void EnqueueEvent(const Ref<TrackEvent>& evt) override;
   int queued() const { return int(queue.size()); }
@@ -39,7 +48,6 @@ class TrackEventSDKComponent : public Component, public ITrackingSDKComponent {
 
   std::deque<EventContent> queue;
   bool isSending = false;
-  bool isConfiged = true;
   int retryCount = 0;
 };
 

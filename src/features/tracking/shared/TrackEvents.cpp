@@ -50,6 +50,15 @@ void attribute(const std::string& name, const AttributionLibrary::Values& values
   Libraries::Current().attribution->trackRichEvent(name, values);
 }
 
+Ref<TrackEventEquipment> equipmentEvent(int action, int configId, int count, int uiSource) {
+  auto event = make<TrackEventEquipment>();
+  event->action = action;
+  event->configId = configId;
+  event->count = count;
+  event->uiSource = uiSource;
+  return event;
+}
+
 }  // namespace
 
 Ref<TrackEventActivity> TrackEventActivity::New(int activityId, int action, int progress) {
@@ -318,18 +327,16 @@ Ref<TrackEventEquipment> TrackEventEquipment::New(int action, int configId, int 
   bool isItem = action == TrackEventConstants::ACTION_STONE_COMPOUND;
   auto config = isItem ? nullptr : GameConfigMgr::Instance()->FindEquipment(configId);
   if (!isItem && !config) return {};
-  auto event = make<TrackEventEquipment>();
-  event->action = action;
-  event->configId = configId;
-  event->count = count;
-  event->uiSource = uiSource;
+  auto event = equipmentEvent(action, configId, count, uiSource);
   event->describe(config);
   return event;
 }
 
 Ref<TrackEventEquipment> TrackEventEquipment::ResolveEvent(
     const Ref<ConfigEquipment>& config, int count, int uiSource) {
-  return New(TrackEventConstants::ACTION_BREAKDOWN, config->id, count, uiSource);
+  auto event = equipmentEvent(TrackEventConstants::ACTION_BREAKDOWN, config->id, count, uiSource);
+  event->describe(config);
+  return event;
 }
 
 int TrackEventEquipment::CurrentUiSource() { return FindModel<HeroEquipInfoPanel>() ? 2 : 1; }
