@@ -88,7 +88,7 @@ TEST_F(DeveloperToolsTest, TheConsoleChangesTheAccount) {
   demo::obeyGm(false);
   tap(entry("金币 + 1M"));
   picture("gm console", 0.1);
-  EXPECT_TRUE(sees("The demo world does not know this yet."));
+  EXPECT_TRUE(sees("This server does not offer that."));
   demo::obeyGm(true);
   tap(entry("金币 + 1M"));
   EXPECT_TRUE(sees("Done."));

@@ -15,6 +15,7 @@ constexpr const char* playerNames[] = {
     "Yarrow",  "Morwen", "Halvard",  "Sorrel",  "Ashgrove", "Queen Maud"};
 constexpr const char* men[] = {"Bram", "Osric", "Tam", "Edwin", "Joss", "Hale", "Perrin", "Ulric", "Col"};
 constexpr const char* women[] = {"Ada", "Nell", "Rowan", "Ysolt", "Greta", "Linnet", "Maeve"};
+constexpr int faces[] = {2, 4, 3, 1};
 
 /// Weapon lines, front to back.
 constexpr int lineUps[][4] = {{4, 1, 6, 8}, {1, 2, 3, 8}, {4, 2, 6, 3}, {1, 4, 3, 6}, {4, 2, 1, 8}};
@@ -71,7 +72,7 @@ void settle(World& world, size_t index) {
   account.hidden["townsfolk"] = true;
   account.data["name"] = playerNames[index];
   account.data["level"] = 3 + strength * 3 / 5;
-  account.data["icon"] = 1 + (strength + 1) % 4;
+  account.data["icon"] = faces[strength % std::ssize(faces)];
   account.data["border"] = 1 + strength / 10;
   account.data["lastLoginTime"] = world.now() - (strength * 7 % 50) * hour;
   arenaRecord(account)["arenaPanelScore"] = 640 + strength * 43;

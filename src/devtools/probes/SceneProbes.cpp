@@ -2,7 +2,7 @@
 
 #include "engine/app/device.h"
 
-ENGINE_CLASS(CameraTest, (engine::Component), (Stren))
+ENGINE_CLASS(CameraTest, (engine::Component), (Stren, SmoothTime))
 ENGINE_CLASS(ColliderTest, (engine::Component), (isTrigger))
 ENGINE_CLASS(CopyButtonPath, (engine::Component), ())
 ENGINE_CLASS(EffTEST, (engine::Component), (ps))

@@ -10,6 +10,7 @@
 class CameraTest : public engine::Component {
  public:
   float Stren = 1;
+  float SmoothTime = 0;  ///< scene files may give it; nothing reads it
 
  protected:
   void onFrame() override;

@@ -31,7 +31,8 @@ namespace {
 
 constexpr const char* noActivities = "活动数据拉取失败！";
 constexpr const char* rewardSent = "TEXT_REWARDS_TIPS";
-constexpr int oncePerDevice = 2;  // how a tap is tracked
+constexpr int oncePerDevice = 2;     // how a tap is tracked
+const List<int> ticketWishes{2, 0};  // the altar's tab
 
 std::string pageOf(COMMUNITY_TYPE kind) {
   auto app = AppConfig::Instance();
@@ -229,7 +230,7 @@ void CheckInController::ShowWishIntegralPanel(const Ref<Node>& parent, const Ref
 void CheckInController::wireWishes(WishIntegralPanel& view) {
   wishIntegralPanel = &view;
   view.OnRecevie = {this, &CheckInController::OnReceiveWishRewards};
-  view.OnGoTo = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_EQUIP_EXTRACT); }};
+  view.OnGoTo = {this, [this] { notifier->SendNotify(SHOW_WISHING_LOTTERY_PANEL, ticketWishes); }};
 }
 
 void CheckInController::ShowCommunityPanel(const Ref<Node>& parent, const Ref<DAOActivity>& record) {

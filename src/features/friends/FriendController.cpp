@@ -349,10 +349,7 @@ void FriendController::OnCopyCode(const std::string& code) {
 
 void FriendController::OnShareLink() {
   auto links = linkService();
-  if (!links || !links->isReady()) {
-    logInfo("firebase动态链接未初始化");
-    return ShowPopupMsg("UI_TEXT_COMINGSOON");
-  }
+  if (!links || !links->isReady()) return logError("firebase动态链接未初始化");
   std::string target = AppConfig::Instance()->deepLinkPrePath + "?invitedCode=" + friendModel->InviteCode;
   NSThirdSDK::NativeShare::Instance()->ShareLink(links->BuildDynamicLink(target), ToLang("TEXT_SHARE"));
 }
