@@ -68,7 +68,7 @@ void LeftChatItem::OnInitialize() {
 }
 
 void LeftChatItem::RefreshView() {
-  ShowTyped(ChatContent, Data().as<Ref<DAOChatMsg>>()->Msg);
+  ShowChosenName(ChatContent, Data().as<Ref<DAOChatMsg>>()->Msg);
   fitter->SetSize(0);
   ShowAvatar(AvatarIcon, Icon);
 }
@@ -81,7 +81,7 @@ void RightChatItem::OnInitialize() {
 
 void RightChatItem::RefreshView() {
   auto message = Data().as<Ref<DAOChatMsg>>();
-  ShowTyped(ChatContent, message->Msg);
+  ShowChosenName(ChatContent, message->Msg);
   fitter->SetSize(0);
   ShowAvatar(AvatarIcon, Icon);
   BtnError->node().setActive(message->Status == int(ChatMsgStatus::Failed));

@@ -65,7 +65,7 @@ void FriendAcceptItem::RefreshView() {
   bool isWoman = std::ranges::count(femaleIcons, parseNumber(apply->iconId()).orElse(0)) > 0;
   ShowAvatar(AvatarIcon, isWoman ? "2" : "1");
   ShowAvatar(AvatarFrame, apply->borderId());
-  ShowTyped(TxtName, apply->name + " (" + apply->idCode + ")");
+  ShowChosenName(TxtName, apply->name + " (" + apply->idCode + ")");
   TxtTime->setText(format("Lv.{0}", apply->level));
   TxtAccountId->setText(AgeText(ServerTimeMills() - apply->time));
 }

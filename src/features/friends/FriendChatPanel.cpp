@@ -54,7 +54,7 @@ void FriendChatPanel::OnInitialize() {
 
 void FriendChatPanel::RefreshView() {
   ShowFace(AvatarIcon, AvatarFrame, *Friend);
-  ShowTyped(AvatarName, Friend->name);
+  ShowChosenName(AvatarName, Friend->name);
 }
 
 void FriendChatPanel::SendMsg() {

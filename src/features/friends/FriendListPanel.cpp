@@ -78,7 +78,8 @@ void FriendItem::SetData(Value value) {
 void FriendItem::RefreshView() {
   if (!friend_) return;
   ShowFace(PlayerIcon, AvatarFrame, *friend_);
-  ShowTyped(PlayerName, friend_->name + (isOnlySocial(*friend_) ? "(" + friend_->facebookName + ")" : ""));
+  ShowChosenName(
+      PlayerName, friend_->name + (isOnlySocial(*friend_) ? "(" + friend_->facebookName + ")" : ""));
   PlayerLv->setText(format("Lv.{0}", friend_->level));
   FacebookMark->setActive(friend_->isSocialFriend);
   UpdateChatCount();

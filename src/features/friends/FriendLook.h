@@ -1,6 +1,7 @@
 #pragma once
 #include "net/records/Friends.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/ChosenName.h"
 
 // How other players show in all views of the friends.
 
@@ -13,12 +14,6 @@ inline void ShowAvatar(const Ref<Image>& image, const std::string& picture) {
 inline void ShowFace(const Ref<Image>& avatar, const Ref<Image>& frame, const DAOPlayerFace& player) {
   ShowAvatar(avatar, player.iconId());
   ShowAvatar(frame, player.borderId());
-}
-
-/// What a player has typed shows as it stands, tags included.
-inline void ShowTyped(const Ref<Text>& label, const std::string& text) {
-  label->setPlain(true);
-  label->setText(text);
 }
 
 }  // namespace Kiv::UI

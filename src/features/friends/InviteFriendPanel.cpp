@@ -112,7 +112,7 @@ void InviteFriendItem::UpdateItem() {
   friendBind = Data().as<Ref<DAOFriendBind>>();
   ShowFace(PlayerIcon, AvatarFrame, *friendBind);
   ButtonExtentions::SetActive(BtnPoke, !preferences().has(POKE_RECORD + friendBind->accountId));
-  ShowTyped(PlayerName, friendBind->name);
+  ShowChosenName(PlayerName, friendBind->name);
   PlayerLv->setText(std::to_string(friendBind->level));
   SliderVal->setFillAmount(GetFillVal(friendBind->level));
   for (int i = 0; i < rewards.size(); ++i) {

@@ -3,7 +3,6 @@
 #include "core/ConfigConstants.h"
 #include "core/StartupLanguageInit.h"
 #include "engine/app/device.h"
-#include "features/activities/CheckInModel.h"
 #include "features/services/shared/SocialBinding.h"
 #include "features/services/shared/ThirdSDK.h"
 #include "features/settings/SettingPanel.h"
@@ -30,6 +29,7 @@ const List<int> vipShop{8, 0};
 
 void GameSettingContronller::OnRegister() {
   accountModel = mvc->Find<AccountModel>();
+  checkInModel = mvc->Find<CheckInModel>();
   notifier->AddNotify(SHOW_SETTING, {this, &Self::ShowSetting})
       .AddNotify(ACCOUNT_AUTH_TYPE_CHANGED, {this, &Self::OnAuthTypeChanged})
       .AddNotify(RELY_CLAIM_REDEMPTION_CODE, {this, &Self::OnCodeRedeemed})
@@ -137,10 +137,8 @@ void GameSettingContronller::OnRedemptionShown(RedemptionCodePopup& popUp) {
   popUp.OnConfirm = {this, &Self::OnEnterCode};
 }
 
-/// The activities are looked up each time: their model is new at every visit home.
 void GameSettingContronller::OnEnterCode(const std::string& code) {
-  auto checkInModel = mvc->Find<CheckInModel>();
-  auto activity = checkInModel ? checkInModel->FindActivityOfTag(giftCodeActivity) : nullptr;
+  auto activity = checkInModel->FindActivityOfTag(giftCodeActivity);
   if (!activity) return Ask::Tell("error_407");
   notifier->SendNotify(REQUEST_CLAIM_REDEMPTION_CODE, code, activity->id);
 }
@@ -148,8 +146,7 @@ void GameSettingContronller::OnEnterCode(const std::string& code) {
 void GameSettingContronller::OnCodeRedeemed(NotifyArg& arg) {
   viewManager->CloseView<RedemptionCodePopup>();
   auto record = read<Ref<DAOActivity>>(toJson(arg.Params));
-  auto checkInModel = mvc->Find<CheckInModel>();
-  auto activity = record && checkInModel ? checkInModel->FindActivity(record->activityId) : nullptr;
+  auto activity = record ? checkInModel->FindActivity(record->activityId) : nullptr;
   if (activity && !activity->rewards.empty())
     if (auto bundle = GameConfigMgr::Instance()->FindConfigBundle(activity->rewards[0]->rewardId))
       CommRewardShowcase::Show(bundle);

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/AccountModel.h"
+#include "features/activities/CheckInModel.h"
 #include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::UI {
@@ -47,6 +48,7 @@ class GameSettingContronller : public MVCController {
   std::string refusalOfName(const std::string& name) const;
 
   Ref<AccountModel> accountModel;
+  Ref<CheckInModel> checkInModel;
   Weak<SettingRenamePopUp> renamePopUp;  // heroes are renamed with others of its class
 };
 

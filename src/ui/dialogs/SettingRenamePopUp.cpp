@@ -4,6 +4,7 @@
 #include "core/AccountModel.h"
 #include "core/ConfigConstants.h"
 #include "engine/core/class_tables.h"
+#include "ui/widgets/EnterKey.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::SettingRenamePopUp, (engine::View), (IsAccountChange))
@@ -11,10 +12,10 @@ ENGINE_CLASS(Kiv::UI::SettingRenamePopUp, (engine::View), (IsAccountChange))
 namespace Kiv::UI {
 
 void SettingRenamePopUp::OnInitialize() {
-  ButtonExtentions::AddClick(BtnOk, {this, [this] { OnEnterName(InputName->value()); }});
+  ButtonExtentions::AddClick(BtnOk, {this, &SettingRenamePopUp::OnEditEnd});
   ButtonExtentions::AddClick(
       BtnCancel, {this, [this] { viewManager()->CloseView(Ref<SettingRenamePopUp>(this)); }});
-  InputName->ended.add({this, &SettingRenamePopUp::OnEditEnd});
+  OnEnterKey(*InputName, {this, &SettingRenamePopUp::OnEditEnd});
 }
 
 /// Typing replaces the old name.
@@ -23,10 +24,7 @@ void SettingRenamePopUp::OnShown() {
   InputName->select(0, int(InputName->text().size()));
 }
 
-void SettingRenamePopUp::OnEditEnd() {
-  auto isEnter = [](const KeyPress& press) { return press.key == Key::Enter; };
-  if (std::ranges::any_of(input().keys(), isEnter)) OnEnterName(InputName->value());
-}
+void SettingRenamePopUp::OnEditEnd() { OnEnterName(InputName->value()); }
 
 void SettingRenamePopUp::RefreshView() {
   InputName->setText(Data().text());
