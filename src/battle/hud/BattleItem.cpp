@@ -14,6 +14,7 @@ void BattleItem::RefreshView() {
   if (!god) return;
   auto summoned = GameContext::Instance()->Account()->FindSchedule(ScheduleTypes::SUMMONGOD);
   CoolMask->node().setActive(summoned && summoned->timeAt > GameContext::Instance()->ServerTimeMills());
+  isCooldown = false;
   ImageExtentions::SetClick(Ref<Image>(Icon), {this, &BattleItem::OnIconClick});
 }
 

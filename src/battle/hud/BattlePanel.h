@@ -24,6 +24,10 @@ class BattlePanel : public UI::View::UIBattlePanel {
   bool isPaused = false;  ///< for scripts: no battle waits for it
   Ref<StageStarDetailPanel> starDetail;
 
+  // For scripts: the panel puts nothing here
+  List<Ref<BattlePlayerIcon>> inactivePlayerIcons;  ///< new actors get these first
+  Map<int, float> txtQueue;
+
   void OnRegister() override;
   void OnInitialize() override;
 
@@ -105,6 +109,7 @@ class BattlePanel : public UI::View::UIBattlePanel {
   Ref<Node> newFieldHalo(const std::string& address) const;
 
   Ref<BattlePlayerIcon> iconOf(const Ref<AvatarInfo>& actor);
+  Ref<BattlePlayerIcon> freeIcon();
   Ref<UI::Battle::IHud> makeHud(const Ref<AvatarInfo>& actor);
   void follow(const Ref<Node>& hud, const Ref<AvatarInfo>& actor);
 

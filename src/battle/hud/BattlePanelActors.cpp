@@ -47,11 +47,20 @@ void BattlePanel::RefreshActorIcon(List<Ref<AvatarInfo>> actors) {
 
 Ref<BattlePlayerIcon> BattlePanel::iconOf(const Ref<AvatarInfo>& actor) {
   if (auto known = FindIcon(actor->id)) return known;
-  auto icon =
-      InstantiateViewComponent<BattlePlayerIcon>(GetDependency("UI/Battle/BattlePlayerIcon"), ZoneAction);
+  auto icon = freeIcon();
+  icon->SetActive(true);
   icon->SetData(actor);
   icon->Refresh();
   playerIconDict.set(actor->id, icon);
+  return icon;
+}
+
+Ref<BattlePlayerIcon> BattlePanel::freeIcon() {
+  if (inactivePlayerIcons.empty())
+    return InstantiateViewComponent<BattlePlayerIcon>(
+        GetDependency("UI/Battle/BattlePlayerIcon"), ZoneAction);
+  auto icon = inactivePlayerIcons.first();
+  inactivePlayerIcons.removeAt(0);
   return icon;
 }
 
