@@ -127,9 +127,9 @@ TEST_F(BattlesTest, AStageIsWon) {
   ASSERT_TRUE(battleEnds());
   EXPECT_EQ(result()->result, BattleResultType::WIN);
   EXPECT_EQ(result()->heroBattleResultList.size(), 4);
-  ASSERT_FALSE(result()->awardList.empty());
+  ASSERT_FALSE(result()->awardList->empty());
   EXPECT_EQ(account()->curEnergy, energy - 5);
-  EXPECT_EQ(account()->coin, coin + result()->awardList[0]->rewardAmount);
+  EXPECT_EQ(account()->coin, coin + result()->awardList->first()->rewardAmount);
   EXPECT_EQ(model()->currentStars(), 3);
   server.visit([&](demo::World& world) {
     EXPECT_EQ(atServer(world).list("stageList"), (demo::json::array{{{"configId", 10101}, {"star", 3}}}));
@@ -149,7 +149,7 @@ TEST_F(BattlesTest, WavesFollowUntilTheTeamFalls) {
   fight(BattleType::PVE, 10103);
   ASSERT_TRUE(battleEnds());
   EXPECT_EQ(result()->result, BattleResultType::LOSE);
-  EXPECT_TRUE(result()->awardList.empty());
+  EXPECT_TRUE(result()->awardList->empty());
   EXPECT_EQ(model()->enemyWaveCount, 2);
   EXPECT_TRUE(model()->hostAvatars().all([](auto& hero) { return hero->isDead(); }));
 }

@@ -8,6 +8,7 @@
 #include "features/stages/QuestModel.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
 #include "tests/support/client/DrawnClientTest.h"
 
 namespace Kiv {
@@ -110,6 +111,8 @@ TEST_P(VictoryTest, ASilentAnimationLocksNobodyOutAndAnotherTryNeedsEnergy) {
   destroy(victory->node().component<BattleVictoryReciever>());
   wait(11);
   EXPECT_TRUE(sees("Lv. 1"));
+  Ref<Canvas> canvas = &Rect::of(victory->node()).canvas()->root();
+  EXPECT_EQ(canvas->planeDistance, 10);
 
   mvc()->Find<AccountModel>()->GameAccount->curEnergy = 0;
   tap(victory->BtnAagin);
@@ -118,6 +121,20 @@ TEST_P(VictoryTest, ASilentAnimationLocksNobodyOutAndAnotherTryNeedsEnergy) {
   tap(victory->BtnAagin);
   EXPECT_TRUE(closes<UI::PveVictoryView>());
   EXPECT_TRUE(isAsked());
+  EXPECT_EQ(canvas->planeDistance, 100);
+}
+
+TEST_P(VictoryTest, ABattleLeftEarlyTakesItsSpeedAlong) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  fight(10101);
+  ASSERT_TRUE(isAsked());
+  setTimeScale(2);
+  SoundManager::Instance()->SetFloat("BattlePitch", 2);
+  NotifyHelper::ChangeScene<Scene::SceneQuest>();
+  ASSERT_TRUE(reaches<Scene::SceneQuest>());
+  EXPECT_EQ(SoundManager::Instance()->GetFloat("BattlePitch"), 1);
+  EXPECT_EQ(engine::clock().timeScale, 1);
 }
 
 TEST_P(VictoryTest, HitsBecomeTexts) {

@@ -18,14 +18,14 @@ struct HeroBattleResult : Object {
 struct PveLevelResult : Object {
   BattleResultType result = BattleResultType::NONE;
   int userExp = 0, winCount = 0;
-  List<Ref<AwardItem>> awardList;
+  Opt<List<Ref<AwardItem>>> awardList;
   List<Ref<HeroBattleResult>> heroBattleResultList;
 };
 
 /// Of a floor of the climbing tower.
 struct PagodaLevelResult : Object {
   int userExp = 0;
-  List<Ref<AwardItem>> awardList;
+  Opt<List<Ref<AwardItem>>> awardList;
   List<Ref<DAOHeroPagodaResult>> heroPagodaResults;
   BattleResultType result = BattleResultType::NONE;
 };

@@ -33,7 +33,7 @@ class PagodaVictoryView : public VictoryView {
   void UpdateButton() override;
   List<int> guideTrigger() const override;
   List<Ref<DAOHero>> fighters() const override;
-  List<Ref<AwardItem>> awards() const override { return result()->awardList; }
+  Opt<List<Ref<AwardItem>>> awards() const override { return result()->awardList; }
   void showCards() override { ShowHeroInfos(result()->heroPagodaResults); }
 
  private:

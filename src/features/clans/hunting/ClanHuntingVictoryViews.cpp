@@ -45,7 +45,7 @@ List<Ref<DAOHero>> HuntVictoryView::fighters() const {
   return team;
 }
 
-List<Ref<AwardItem>> ClanHuntingVictoryView::awards() const {
+Opt<List<Ref<AwardItem>>> ClanHuntingVictoryView::awards() const {
   auto bundle = GameConfigMgr::Instance()->FindConfigBundle(Data().as<Ref<ConfigClanHunting>>()->killReward);
   return bundle ? bundle->items.map(asAward) : List<Ref<AwardItem>>();
 }

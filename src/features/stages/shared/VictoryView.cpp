@@ -49,14 +49,28 @@ void VictoryView::RefreshView() {
   OnAnimationStart();
 }
 
+void VictoryView::OnDestroy() {
+  if (canvas_) canvas_->planeDistance = distanceBefore_;
+  UIBattleVictoryNew::OnDestroy();
+}
+
 /// The ways out come first: they are there whatever else fails.
 void VictoryView::OnAnimationStart() {
   BtnContinue->node().setActive(true);
   UpdateButton();
+  pullCanvasNear();
   darkenField();
   buildStand();
   ShowStar(starNum);
-  UpdateRewards(MergeAwardItems(awards()));
+  auto rewards = awards();
+  if (rewards) rewards = MergeAwardItems(*rewards);
+  UpdateRewards(rewards);
+}
+
+void VictoryView::pullCanvasNear() {
+  if (canvas_) return;
+  canvas_ = &Rect::of(node()).canvas()->root();
+  distanceBefore_ = std::exchange(canvas_->planeDistance, PLANE_DISTANCE);
 }
 
 /// Only the heroes are left to be seen.
@@ -138,8 +152,9 @@ List<Ref<AwardItem>> VictoryView::MergeAwardItems(const List<Ref<AwardItem>>& aw
 }
 
 /// Behind those of the battle stands what a lesson of the guide has just given.
-void VictoryView::UpdateRewards(const List<Ref<AwardItem>>& rewards) {
-  auto shown = rewards.map([](const Ref<AwardItem>& each) { return Value(each); });
+void VictoryView::UpdateRewards(const Opt<List<Ref<AwardItem>>>& rewards) {
+  if (!rewards) return logError("?奖励为空");
+  auto shown = rewards->map([](const Ref<AwardItem>& each) { return Value(each); });
   for (const Ref<AwardInfo>& gift : mvc->Find<INewbieGuideController>()->TakeAwards()) shown.add(gift);
   for (int i = 0; i < RewardLayout.size(); ++i) {
     RewardLayout[i]->setActive(shown.hasIndex(i));

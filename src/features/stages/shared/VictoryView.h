@@ -30,6 +30,7 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnDestroy() override;
 
   /// Of equal rewards only one, with their sum.
   static List<Ref<AwardItem>> MergeAwardItems(const List<Ref<AwardItem>>& awards);
@@ -43,7 +44,7 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
 
   // What the data tells
   virtual List<Ref<DAOHero>> fighters() const;
-  virtual List<Ref<AwardItem>> awards() const { return result()->awardList; }
+  virtual Opt<List<Ref<AwardItem>>> awards() const { return result()->awardList; }
   virtual void showCards();
 
   Ref<Battle3::BattleDisplayInfo> battle() const;
@@ -59,14 +60,16 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
 
  private:
   static constexpr float LONGEST_ANIMATION = 10;  // real seconds
+  static constexpr float PLANE_DISTANCE = 10;     // of the canvas from its camera
 
   void OnAgainClick() { OnFightAgain(); }
   void OnBackClick() { OnContinue(); }
   void OnHomeClick() { OnBackHome(); }
   void OnAnimationStart();
+  void pullCanvasNear();
   static void darkenField();
   void buildStand();
-  void UpdateRewards(const List<Ref<AwardItem>>& rewards);
+  void UpdateRewards(const Opt<List<Ref<AwardItem>>>& rewards);
   void OnHeroShow();
   void ShowHeroInfos(const List<Ref<HeroBattleResult>>& list);
   void OnAnimationCompleted();
@@ -74,6 +77,8 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
   Ref<PveLevelResult> result() const { return Data().as<Ref<PveLevelResult>>(); }
 
   Ref<Battle3::BattleResultCameraView> battleResultCameraView;
+  Ref<Canvas> canvas_;  // outlives the scene, so it gets its distance back
+  float distanceBefore_ = 0;
   GateHold closed_;  // while the animation runs
   bool areHeroesShown_ = false, isAnimationOver_ = false;
 };
