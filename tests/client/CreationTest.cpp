@@ -113,6 +113,15 @@ TEST_F(CreationTest, BlankAndRefusedNamesCanBeTriedAgain) {
   EXPECT_EQ(onServer().list("heros").size(), 1);
 }
 
+TEST_F(CreationTest, TheNameIsTypedAndEnteredWithoutATap) {
+  launch();
+  ASSERT_TRUE(followToView<CreateInputNameConfirm>());
+  app->type("Wren");
+  input().feed({.kind = InputEvent::Kind::Key, .key = Key::Enter});
+  ASSERT_TRUE(reaches<BattleScene>());
+  EXPECT_EQ(onServer().list("heros").at(0).at("name"), "Wren");
+}
+
 struct SecondHero : CreationTest, testing::WithParamInterface<bool> {
   SecondHero() {
     isDrawn = true;

@@ -105,7 +105,8 @@ struct JourneyPlay : ArenaPlay<ClanPlay<OwnerPlay<NewcomerTest>>> {
     if (!followUntil([this] { return battle() && battle()->IsPlayersInput(); }, 60))
       throw Failure("the battle did not begin");
     auto hud = view<Battle3::BattlePanel>();
-    while (hud->BtnSpeed->running() && hud->SpeedIndex() < fastest) tap(hud->BtnSpeed);
+    for (int speed = hud->SpeedIndex(); speed < fastest && hud->BtnSpeed->running(); ++speed)
+      tap(hud->BtnSpeed);
     if (hud->BtnAuto->running()) playAutomatically();
     followUntil([this] { return view<VictoryView>() || view<::UI::Battle::DefeatView>(); });
     auto victory = view<VictoryView>();

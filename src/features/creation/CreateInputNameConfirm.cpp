@@ -7,6 +7,7 @@
 #include "features/creation/CreationRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/EnterKey.h"
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::UI::CreateInputNameConfirm, (engine::View), ())
@@ -16,10 +17,17 @@ namespace Kiv::UI {
 void CreateInputNameConfirm::OnInitialize() {
   ButtonExtentions::AddClick(BtnCancel, {this, [this] { OnClosePop(); }});
   ImageExtentions::AddClick(Mask, {this, [this] { OnClosePop(); }});
-  ButtonExtentions::AddClick(BtnConfirm, {this, [this] { OnConfirm(InputName->value()); }});
+  ButtonExtentions::AddClick(BtnConfirm, {this, &CreateInputNameConfirm::confirm});
+  OnEnterKey(*InputName, {this, &CreateInputNameConfirm::confirm});
   ButtonExtentions::AddClick(random, {this, &CreateInputNameConfirm::RandomName});
   InputName->filter = [this](const std::string&, int, char32_t typed) { return MyValidate(typed); };
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::CREATE_INPUT_NAME_CONFIRM);
+}
+
+/// Typing replaces the name that is offered.
+void CreateInputNameConfirm::OnShown() {
+  InputName->focus();
+  InputName->select(0, int(InputName->text().size()));
 }
 
 void CreateInputNameConfirm::RandomName() {

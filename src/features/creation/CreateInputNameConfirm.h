@@ -12,12 +12,16 @@ class CreateInputNameConfirm : public UI::View::UICreateInputNameConfirm {
 
   void OnInitialize() override;
   void RefreshView() override { RandomName(); }
+  void OnShown() override;
 
   void RandomName();
   /// One that no hero of the player has; empty when there is none left.
   std::string RandonNum(const List<Ref<ConfigCreateHeroRandomName>>& names) const;
   bool IsNameSame(const std::string& name) const;
   char32_t MyValidate(char32_t typed) const;
+
+ private:
+  void confirm() { OnConfirm(InputName->value()); }
 };
 
 }  // namespace Kiv::UI
