@@ -1,5 +1,6 @@
 #include "engine/ui/canvas.h"
 #include "tests/support/ui/UiTest.h"
+#include "ui/widgets/TallForm.h"
 #include "ui/widgets/UIScroller.h"
 
 namespace Kiv::UI {
@@ -179,6 +180,34 @@ TEST_F(ScrollerTest, WorksWhereNobodyHasDrawnIt) {
   engine::destroy(panel->root());
   clock.frames(2);
   EXPECT_FALSE(mvc().Find<NamedCell>()) << "cells leave with their list";
+}
+
+TEST_F(ScrollerTest, AGridTakesItsTallFormAndComesBackWhenTheScreenTurns) {
+  list->IsGrid = true;
+  list->ColCount = 3;
+  list->Fill(rows(6));
+  auto form = list->node().add<TallForm>();
+  form->size = {647, 900};
+  form->columns = 2;
+  form->fills = true;
+  auto turnTo = [&](int width, int height) {
+    gpu::use(gpu::nullBackend(width, height));
+    settle();
+  };
+  auto thirdIsInTheFirstLine = [&] {
+    return list->GetItemByIndex(2)->node().localPosition().y ==
+           list->GetItemByIndex(0)->node().localPosition().y;
+  };
+
+  turnTo(750, 1334);
+  EXPECT_EQ(Rect::of(list->node()).size(), Vec2(647, 900));
+  EXPECT_NEAR(list->node().localScale().x, 2, 0.01);
+  EXPECT_FALSE(thirdIsInTheFirstLine());
+
+  turnTo(1334, 750);
+  EXPECT_EQ(Rect::of(list->node()).size(), Vec2(400, 620));
+  EXPECT_EQ(list->node().localScale().x, 1);
+  EXPECT_TRUE(thirdIsInTheFirstLine());
 }
 
 }  // namespace

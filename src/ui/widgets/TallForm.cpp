@@ -1,0 +1,62 @@
+#include "ui/widgets/TallForm.h"
+
+#include "engine/core/class_tables.h"
+#include "ui/widgets/UIScroller.h"
+
+ENGINE_CLASS(Kiv::UI::TallForm, (engine::Component), (at, size, scale, columns, fills))
+
+namespace Kiv::UI {
+
+namespace {
+constexpr float tallFrom = 1.2f;  // height by width
+constexpr float margin = 40;
+}  // namespace
+
+void TallForm::onLateFrame() {
+  Canvas* canvas = Rect::of(node()).canvas();
+  if (!canvas) return;
+  Vec2 screen = canvas->root().size();
+  if (screen.y > tallFrom * screen.x) {
+    if (!wide) wide = currentPlace();
+    take(tallPlace(screen));
+  } else if (wide) {
+    take(*wide);
+    wide.reset();
+  }
+}
+
+TallForm::Place TallForm::currentPlace() const {
+  Rect& rect = Rect::of(node());
+  int shown = columns > 0 ? node().component<LumoSDK::UI::UIScroller>()->ColCount : 0;
+  return {rect.anchors(), rect.sizeDelta(), rect.anchoredPosition(), node().localScale(), shown};
+}
+
+TallForm::Place TallForm::tallPlace(Vec2 screen) const {
+  Vec2 pivot = Rect::of(node()).pivot();
+  if (fills) {
+    Vec2 room = (screen - margin) / size;
+    float growth = std::min(room.x, room.y);
+    return {Vec4(0.5f), size, (pivot - 0.5f) * size * growth, Vec3(growth), columns};
+  }
+  Vec2 shown = size * scale;
+  return {
+      {0, 1, 0, 1}, size, {at.x + pivot.x * shown.x, -at.y - (1 - pivot.y) * shown.y}, Vec3(scale), columns};
+}
+
+void TallForm::take(const Place& place) {
+  if (place == currentPlace()) return;
+  Rect& rect = Rect::of(node());
+  rect.setAnchors(place.anchors);
+  rect.setSizeDelta(place.sizeDelta);
+  rect.setAnchoredPosition(place.position);
+  node().setLocalScale(place.scale);
+  if (place.columns != currentPlace().columns) regroup(place.columns);
+}
+
+void TallForm::regroup(int count) {
+  auto grid = node().component<LumoSDK::UI::UIScroller>();
+  grid->ColCount = count;
+  if (grid->DataCount() > 0) grid->Fill(List(grid->GetDatas()));
+}
+
+}  // namespace Kiv::UI
