@@ -87,7 +87,7 @@ TEST_F(DialogsTest, APriceIsNotAskedForAgain) {
   ASSERT_TRUE(price);
   EXPECT_EQ(price->LabelPrice->text(), "1,234");
   EXPECT_EQ(price->ClipMoney->ClipIndex(), 0);
-  EXPECT_FALSE(open<CommonConfirmDialog>()->BtnClose->node().active());
+  EXPECT_TRUE(open<CommonConfirmDialog>()->BtnClose->node().active()) << "the only way not to pay";
   tap(price->CheckBox);
   EXPECT_TRUE(price->CheckBoxActive->active());
   tap(price->ButtonOk);

@@ -79,9 +79,8 @@ void CommonConfirmDialogController::ShowGoldConfirmDialog(NotifyArg& arg) {
                      }};
         dialog.Cancel = closeThen(dialog, {});
       }};
-  if (message->moudle == ShowDialogMoudle::BuildingSpeed)
-    request->onComplete = {
-        this, [](CommonConfirmDialog& dialog) { dialog.BtnClose->node().setActive(true); }};
+  // This content has no button to decline, and the mask takes no tap.
+  request->onComplete = {this, [](CommonConfirmDialog& dialog) { dialog.BtnClose->node().setActive(true); }};
 }
 
 void CommonConfirmDialogController::ShowExitGameDialog() {
