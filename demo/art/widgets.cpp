@@ -244,8 +244,8 @@ class Widgets {
       Picture picture(667, 375);
       picture.box({0, 0}, {667, 375}, 0, solid(high), solid(low));
       if (sun) {
-        for (int i = 0; i < 8; ++i)
-          picture.disc({500, 280}, 90 - 7.f * float(i), solid(sun, 0.08f), solid(sun, 0.08f));
+        for (int i = 0; i < 30; ++i)
+          picture.disc({500, 280}, 90 - 2.f * float(i), solid(sun, 0.025f), solid(sun, 0.025f));
         picture.disc({500, 280}, 30, solid(sun), solid(sun));
       }
       for (size_t i = 0; i < hills.size(); ++i) {
@@ -257,7 +257,6 @@ class Widgets {
           picture.disc({x, base - radius + 28}, radius, vec4(glm::min(color * 1.07f, vec3(1)), 1),
                        vec4(color * 0.9f, 1));
         }
-        picture.box({-20, -40}, {690, base - 12}, 0, vec4(color, 1), vec4(color * 0.85f, 1));
       }
       return picture.png();
     });
