@@ -187,6 +187,11 @@ TEST_F(MissionsTest, EveryGoalOfTheDemoHasAPlaceToGo) {
       EXPECT_TRUE(tables->FindJumpPoint(level->jumpPoint)) << mission->id;
 }
 
+TEST_F(MissionsTest, EveryJumpToTheMissionsNamesOneOfTheirTabs) {
+  for (const auto& [id, point] : GameConfigMgr::Instance()->jumpPoint())
+    if (point->uiMsg == "SHOW_MISSION") EXPECT_TRUE(point->level1 == 1 || point->level1 == 2) << id;
+}
+
 TEST_F(MissionsTest, RewardsAreShownThoughThePopUpClosesWhileTheyFly) {
   winStage(10101);
   winStage(10101);
