@@ -17,6 +17,7 @@ void TallForm::onLateFrame() {
   if (!canvas) return;
   Vec2 screen = canvas->root().size();
   if (screen.y > tallFrom * screen.x) {
+    if (wide && !fills) return;  // it has its place, or a guide has lifted it out of it
     if (!wide) wide = currentPlace();
     take(tallPlace(screen));
   } else if (wide) {
