@@ -14,20 +14,8 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/ServerClock.h"
 #include "tests/support/client/ClientTest.h"
+#include "tests/support/engine/allocations.h"
 #include "ui/dialogs/Popups.h"
-
-#if !defined(__SANITIZE_ADDRESS__) && !__has_feature(address_sanitizer)
-#define COUNTS_MEMORY
-static int taken = 0;
-
-void* operator new(size_t size) {
-  ++taken;
-  if (void* memory = std::malloc(size ? size : 1)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
-#endif
 
 namespace Kiv {
 namespace {
@@ -241,19 +229,18 @@ TEST_F(HomeTest, WorkersBeyondTheLimitCanBeTakenOff) {
   EXPECT_EQ(row->CurrentWorkerNum(), row->MaxWorkerNum() + 1);
 }
 
-#ifdef COUNTS_MEMORY
 TEST_F(HomeTest, NothingIsAllocatedWhileNothingChanges) {
+  if (!test::countsAllocations) GTEST_SKIP();
   constexpr int script = 1;  // is called in every frame
   app->frame(200);
   int quiet = 0;
   for (int i = 0; i < 60; ++i) {
-    int before = taken;
+    long before = test::allocations();
     app->frame();
-    quiet += taken - before <= script;
+    quiet += test::allocations() - before <= script;
   }
   EXPECT_GE(quiet, 54) << "only the seconds of countdowns are written anew";
 }
-#endif
 
 }  // namespace
 }  // namespace Kiv
