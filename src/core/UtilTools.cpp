@@ -18,8 +18,7 @@ namespace {
 constexpr int dayLength = 86400;
 
 bool isLocked(FunctionID function) {
-  auto locks = Framework::Instance()->mvc->Find<IFunctionLocks>();
-  return locks && locks->IsFunctionLocked(function);
+  return Framework::Instance()->mvc->Find<IFunctionLocks>()->IsFunctionLocked(function);
 }
 
 bool within(Vec2 point, Vec2 a, Vec2 b) {

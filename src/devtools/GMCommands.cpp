@@ -24,8 +24,7 @@ std::string accountId() {
 }
 
 std::string clanId() {
-  auto clans = Framework::Instance()->mvc->Find<IClanModel>();
-  auto clan = clans ? clans->GetMyClanData() : nullptr;
+  auto clan = Framework::Instance()->mvc->Find<IClanModel>()->GetMyClanData();
   return clan ? clan->id : "";
 }
 

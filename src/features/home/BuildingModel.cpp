@@ -283,9 +283,7 @@ int BuildingModel::IdleWorkers() const {
 // What a level takes
 
 bool BuildingModel::IsPassedStage(const Ref<ConfigBuildLevel>& row) const {
-  if (row->stageReq == 0) return true;
-  auto stages = mvc->Find<QuestModel>();
-  return stages && stages->CheckStagePass(row->stageReq);
+  return row->stageReq == 0 || mvc->Find<QuestModel>()->CheckStagePass(row->stageReq);
 }
 
 BuildingNeeds BuildingModel::FindNeeds(const Ref<ConfigBuild>& kind, const Ref<ConfigBuildLevel>& row) const {

@@ -166,7 +166,7 @@ void HomeBuildState::RefreshStatus() {
 bool HomeBuildState::CanUpgrade() const {
   if (!config || buildLvl == 0 || status_ != NORMAL) return false;
   auto next = BuildingRules::NextRow(config, buildLvl);
-  return next && buildingModel && buildingModel->FindNeeds(config, next).met();
+  return next && buildingModel->FindNeeds(config, next).met();
 }
 
 void HomeBuildState::StateUpPos(int category) { put(*StateUp, arrows, category); }
@@ -228,7 +228,7 @@ void HomeBuildState::ResourceProduce() {
 void HomeBuildState::produceInMine() {
   int64_t seconds = BuildingRules::SecondsSince(completeAt_);
   float full = 3600 * configLvl->resourceCapacity;
-  bool idle = buildingModel && buildingModel->WorkNumIsZero();
+  bool idle = buildingModel->WorkNumIsZero();
   point->setActive(float(seconds) >= NextIncomeTime && !idle);
   showFill(ratio(double(seconds), full));
   bounce(float(seconds) >= full);

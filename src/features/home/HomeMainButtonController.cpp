@@ -133,7 +133,7 @@ void HomeMainButtonController::CheckAfterHomePanelComplete() {
 }
 
 void HomeMainButtonController::showHints() {
-  if (auto hints = mvc->Find<NewbieGuideWeakModel>(); hints && panel()) hints->CheckTriggerTime(arrival, {});
+  if (panel()) mvc->Find<NewbieGuideWeakModel>()->CheckTriggerTime(arrival, {});
 }
 
 // Red dots

@@ -64,8 +64,7 @@ void LockedToggle::OnFunctionUnlocked(NotifyArg&) { CheckFunction(); }
 void LockedToggle::OnClickLock() {
   if (!locks()->IsFunctionNew(functionID_)) {
     auto row = GameConfigMgr::Instance()->conditionFunctions().find(int(functionID_));
-    auto condition = mvc->Find<GameCondition>();
-    auto text = row && condition ? condition->GetConditionDesc(row->condition) : Opt<std::string>();
+    auto text = row ? mvc->Find<GameCondition>()->GetConditionDesc(row->condition) : Opt<std::string>();
     if (text) Ask::Tell(*text);
     return;
   }
