@@ -4,8 +4,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/NotifyHelper.h"
-#include "tests/support/engine/screen.h"
-#include "tests/support/ui/UiTest.h"
+#include "tests/support/ui/DrawnUiTest.h"
 #include "ui/cells/CommonSelectBox.h"
 #include "ui/cells/CommonSimpleBox.h"
 #include "ui/dialogs/Ask.h"
@@ -15,37 +14,17 @@
 #include "ui/dialogs/PopupMsgController.h"
 #include "ui/dialogs/Popups.h"
 #include "ui/dialogs/ScreenLockerController.h"
-#include "ui/widgets/Look.h"
 
 namespace Kiv::UI {
 namespace {
 
 using Device = std::pair<const char*, Vec2>;
 
-struct RealRenderer {  // in place before anything is loaded
-  engine::test::Screen screen;
-};
-
-struct PicturesTest : private RealRenderer, public UiTest, public testing::WithParamInterface<Device> {
-  PicturesTest() : UiTest(Renderer::Chosen) {
-    setStandardFonts(
-        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-         "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
-         "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"});
-    auto camera = Node::create("Camera")->add<Camera>();
-    camera->orthographic = true;
-    camera->target = make<RenderTexture>(int(GetParam().second.x), int(GetParam().second.y));
-    camera->setEnabled(false);
-    canvas->camera = camera;
-    start(Look::LoadTheme(), Keep{owner});
-    settle();
+struct PicturesTest : DrawnUiTest, public testing::WithParamInterface<Device> {
+  PicturesTest() : DrawnUiTest(GetParam().second) {
     auto place = filling(*manager->sceneLayer, "Background");
     if (auto meadow = load<Sprite>("Background/meadow")) place->add<Image>()->setSprite(meadow);
     settle();
-  }
-  ~PicturesTest() override {
-    setTheme(nullptr);
-    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
   }
 
   template <class T>
@@ -57,10 +36,7 @@ struct PicturesTest : private RealRenderer, public UiTest, public testing::WithP
   void take() {
     settle();
     clock.frames(10);
-    canvas->camera->setEnabled(true);  // only for frames that somebody will see
-    clock.frames(2);
-    canvas->camera->setEnabled(false);
-    shots.push_back(canvas->camera->target->read());
+    shots.push_back(draw());
   }
   /// All that were taken, side by side.
   void save(const std::string& name) {
@@ -72,9 +48,7 @@ struct PicturesTest : private RealRenderer, public UiTest, public testing::WithP
       for (int y = 0; y < height; ++y)
         memcpy(page.at(int(i) % columns * width, (rows - 1 - int(i) / columns) * height + y),
                shots[i].at(0, y), size_t(width) * 4);
-    std::filesystem::create_directories("build/pictures");
-    std::ofstream("build/pictures/" + name + " " + GetParam().first + ".png", std::ios::binary)
-        << writePng(page);
+    savePicture(name + " " + GetParam().first, page);
   }
   void closeAll() {
     while (auto view = manager->FindView([](const MVCViewBase&) { return true; })) {

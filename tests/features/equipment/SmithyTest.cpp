@@ -59,13 +59,13 @@ TEST_F(SmithyTest, EnhancesLevelByLevel) {
   auto panel = open<EquipEnhancePanel>();
   ASSERT_TRUE(panel);
   EXPECT_EQ(shownLocks(), 1) << "upgrades open later";
-  take("smithy enhance");
+  picture("smithy enhance");
   press(*panel->BtnEnhance);
   answered();
   EXPECT_EQ(sword->enhanceLevel, 1);
   EXPECT_TRUE(panel->SuccessPanel->active());
   EXPECT_EQ(mvc().Find<InventoryModel>()->FindItemAmountByConfig(whetstone), 19);
-  take("smithy enhanced");
+  picture("smithy enhanced");
   clock.advance(2.2);
   EXPECT_FALSE(panel->SuccessPanel->active());
 
@@ -94,7 +94,7 @@ TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
           })
           .to<EquipUpCell>();
   next->OnClick();
-  take("smithy upgrade");
+  picture("smithy upgrade");
   press(*panel->BtnUpgrade);
   settle();
   auto lacks = open<ShowLackPopup>();
@@ -117,7 +117,7 @@ TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
   answered();
   EXPECT_EQ(daggers->configId, 2021);
   EXPECT_EQ(silver->amount, 3) << "once";
-  take("smithy top");
+  picture("smithy top");
 }
 
 TEST_F(SmithyTest, ALackNamesAllThatIsMissing) {
@@ -143,7 +143,7 @@ TEST_F(SmithyTest, TreesAndCardsTellAboutPieces) {
   auto card = open<CommonEquipInfo>();
   ASSERT_TRUE(card);
   EXPECT_TRUE(card->SetSrollerView->active());
-  take("card armour");
+  picture("card armour");
   tap(Vec2(20, 20));
   settle();
   EXPECT_FALSE(open<CommonEquipInfo>());
@@ -154,7 +154,7 @@ TEST_F(SmithyTest, TreesAndCardsTellAboutPieces) {
   ASSERT_TRUE(open<WeaponTreePanel>());
   auto cell = mvc().Find<EquipTreeCell>();
   EXPECT_EQ(cell->Name->text(), "Fine sword");
-  take("tree");
+  picture("tree");
 }
 
 TEST_F(SmithyTest, HeroesChangeTheirClothes) {
@@ -168,7 +168,7 @@ TEST_F(SmithyTest, HeroesChangeTheirClothes) {
   ASSERT_TRUE(open<HeroEquipPanel>());
   auto card = open<HeroEquipInfoPanel>();
   ASSERT_TRUE(card) << "the wanted piece is chosen";
-  take("hero equipment");
+  picture("hero equipment");
   auto aldo = mvc().Find<HeroModel>()->FindHeroByIndex(0);
   std::string old = aldo->equipmentIds[1];
   press(card->ReplaceButton->node().active() ? *card->ReplaceButton : *card->EuipButton);
@@ -177,7 +177,7 @@ TEST_F(SmithyTest, HeroesChangeTheirClothes) {
   EXPECT_EQ(aldo->equipmentIds[1], helmet->id);
   EXPECT_TRUE(helmet->forEquip);
   EXPECT_FALSE(mvc().Find<EquipmentModel>()->FindEquipment(old)->forEquip);
-  take("hero dressed");
+  picture("hero dressed");
 }
 
 }  // namespace

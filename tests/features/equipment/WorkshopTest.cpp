@@ -34,7 +34,7 @@ TEST_F(WorkshopTest, CombinesAsOftenAsThePlayerWants) {
   select(panel->ItemScroller, 0);
   EXPECT_EQ(panel->Slider->max(), 6) << "20 fittings, 3 for each";
   panel->Slider->setValue(4);
-  take("workshop combine");
+  picture("workshop combine");
   press(*panel->ButtonCombine);
   answered();
   EXPECT_EQ(amount(silverFittings), 4);
@@ -56,7 +56,7 @@ TEST_F(WorkshopTest, CombinesAsOftenAsThePlayerWants) {
   answered();
   EXPECT_EQ(amount(fineWhetstone), 1);
   EXPECT_EQ(amount(whetstone), 15);
-  take("workshop enhance");
+  picture("workshop enhance");
   frame->OnBack();
   settle();
   EXPECT_FALSE(open<CombinePanel>() || open<CombineEqtpartPanel>() || open<CombineStonePanel>());
@@ -70,11 +70,11 @@ TEST_F(WorkshopTest, TakesApartWhatIsTicked) {
   EXPECT_EQ(panel->ItemScroller->GetActiveItemDatas().size(), 1);
   press(*panel->ButtonAuto);
   settle();
-  take("workshop qualities");
+  picture("workshop qualities");
   open<SelectOptionPanel>()->OnConfirm({1});
   settle();
   EXPECT_EQ(panel->ItemScroller->GetActiveItemDatas().size(), 4) << "the plain ones, and no others";
-  take("workshop salvage");
+  picture("workshop salvage");
   int before = amount(fittings), owned = account().equipments.size();
   press(*panel->ButtonResolve);
   clock.advance(1.2);

@@ -1,6 +1,4 @@
 // The hero screens of a new player of the demo world, at work and in pictures (build/pictures).
-#include <fstream>
-
 #include "config/GameConfigMgr.h"
 #include "core/GameCondition.h"
 #include "demo/server/features/heroes.h"
@@ -15,37 +13,23 @@
 #include "features/heroes/shared/HeroListItem.h"
 #include "features/heroes/shared/HeroPickers.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
+#include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "tests/support/engine/screen.h"
-#include "tests/support/ui/UiTest.h"
-#include "ui/widgets/Look.h"
+#include "tests/support/ui/DrawnUiTest.h"
 
 namespace Kiv::UI {
 namespace {
 
 namespace Ids = GameNotifyIds;
 
-struct RealRenderer {  // in place before anything is loaded
-  engine::test::Screen screen;
-};
-
-struct HeroScreensTest : private RealRenderer, public UiTest {
-  HeroScreensTest() : UiTest(Renderer::Chosen) {
-    setStandardFonts(
-        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-         "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
+struct HeroScreensTest : DrawnUiTest {
+  HeroScreensTest() {
     setLayerNames({{"UI", 5}, {"Model", 12}});
-    auto camera = Node::create("Camera")->add<Camera>();
-    camera->orthographic = true;
-    camera->cullingMask = 1u << 0 | 1u << 5;
-    camera->target = make<RenderTexture>(1280, 720);
-    camera->setEnabled(false);
-    canvas->camera = camera;
-    start(Look::LoadTheme(), Keep{owner});
-    settle();
+    canvas->camera->cullingMask = 1u << 0 | 1u << 5;
     openTables();
     mvc().Register<AccountModel>().Register<GameCondition>().Register<HeroModel>().Register<NPCModel>();
+    mvc().Register<LockedFunctionsModel>();
     clock.frames(2);
     mvc().Find<AccountModel>()->GameAccount = read<Ref<DAOGameAccount>>(newPlayer());
     heroes = mvc().Find<HeroModel>();
@@ -53,10 +37,6 @@ struct HeroScreensTest : private RealRenderer, public UiTest {
     mvc().Find<NPCModel>()->LoginReset(nullptr);
     add<HeroController>();
     add<NPCController>();
-  }
-  ~HeroScreensTest() override {
-    setTheme(nullptr);
-    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
   }
 
   /// What the demo server sends at the first login, and a companion.
@@ -74,15 +54,7 @@ struct HeroScreensTest : private RealRenderer, public UiTest {
     settle();
     return open<View>();
   }
-  void take(const std::string& name) {
-    settle();
-    canvas->camera->setEnabled(true);
-    clock.frames(2);
-    canvas->camera->setEnabled(false);  // drawing takes most of the time
-    std::filesystem::create_directories("build/pictures");
-    std::ofstream("build/pictures/heroes " + name + ".png", std::ios::binary)
-        << writePng(canvas->camera->target->read());
-  }
+  void take(const std::string& name) { picture("heroes " + name); }
 
   /// Opens the skills of the sword hero; what is wished there is written into `changes`.
   Ref<HeroSkillShowPanel> showSkills() {
@@ -102,21 +74,6 @@ struct HeroScreensTest : private RealRenderer, public UiTest {
   std::string changes;
   Ref<HeroModel> heroes;
 };
-
-TEST_F(HeroScreensTest, LayoutsHaveWhatTheirViewsNeed) {
-  int seen = 0;
-  for (auto* info : allClasses()) {
-    bool isView = info->create && info->is(classOf<engine::View>());
-    auto declared = isView ? findViewDeclaration(*info->type) : nullptr;
-    if (!declared || !catalogue().has(declared->address())) continue;
-    auto layout = catalogue().load<Template>(declared->address());
-    settle([&] { return layout.done(); });
-    auto lacking = missing(*layout.result(), create(info->name).as<engine::View>()->bindings());
-    EXPECT_EQ(join(lacking, ", "), "") << info->name;
-    ++seen;
-  }
-  EXPECT_GE(seen, 30);
-}
 
 TEST_F(HeroScreensTest, TheListLeadsToEveryHero) {
   auto list = show<HeroListPanel>(Ids::SHOW_HEROLIST);

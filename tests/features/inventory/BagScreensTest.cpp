@@ -49,18 +49,18 @@ TEST_F(BagTest, TabsShowWhatBelongsToThem) {
   };
   EXPECT_EQ(shown(), 6) << "two kinds of chests and four of lessons";
   EXPECT_EQ(panel->ItemScroller->DataCount(), 20);
-  take("bag items");
+  picture("bag items");
   choose(InventoryTab::EQUIP);
   EXPECT_EQ(shown(), 7) << "what nobody wears";
-  take("bag equipment");
+  picture("bag equipment");
   choose(InventoryTab::RUNE);
   EXPECT_EQ(shown(), 3);
-  take("bag jewels");
+  picture("bag jewels");
   choose(InventoryTab::FRAGMENT);
-  take("bag fragments");
+  picture("bag fragments");
   choose(InventoryTab::ALL);
   EXPECT_EQ(panel->ItemScroller->DataCount() % 4, 0);
-  take("bag all");
+  picture("bag all");
 }
 
 TEST_F(BagTest, SellsAfterAQuestion) {
@@ -73,7 +73,7 @@ TEST_F(BagTest, SellsAfterAQuestion) {
   int coins = account().coin;
   press(*item->BtnSell);
   settle();
-  take("bag sell");
+  picture("bag sell");
   EXPECT_EQ(amount(whetstone), 20);
   agree();
   EXPECT_EQ(amount(whetstone), 1);
@@ -123,7 +123,7 @@ TEST_F(BagTest, ChestsGiveWhatTheyHold) {
   EXPECT_EQ(amount(chest), 1) << "one at a time";
   EXPECT_EQ(amount(lesson), lessons + 3);
   ASSERT_TRUE(open<BundlePopUp>());
-  take("bag chest");
+  picture("bag chest");
   press(*open<BundlePopUp>()->ButtonSure);
   settle();
   EXPECT_FALSE(open<BundlePopUp>());
@@ -139,7 +139,7 @@ TEST_F(BagTest, ChestsGiveWhatTheyHold) {
   dialog->OnItemSelect(*cells[0].to<CommonConfigItem>());
   dialog->OnItemSelect(*cells[1].to<CommonConfigItem>());
   EXPECT_FALSE(cells[0].to<CommonConfigItem>()->IsActive()) << "a single choice moves";
-  take("bag choice");
+  picture("bag choice");
   press(*dialog->BtnReceive);
   answered();
   EXPECT_EQ(amount(ruby), 0);
@@ -192,18 +192,18 @@ TEST_F(GetWayTest, OneMissingThingLeadsToItsWays) {
   auto popup = open<ShowLackPopup>();
   ASSERT_TRUE(popup);
   EXPECT_TRUE(popup->BtnObtain->node().active());
-  take("lack one");
+  picture("lack one");
   press(*popup->BtnObtain);
   settle();
   EXPECT_FALSE(open<ShowLackPopup>());
   ASSERT_TRUE(open<GetWayPanel>());
-  take("ways item");
+  picture("ways item");
   ASSERT_GE(rows().size(), 2);
 
   int gems = account().gem;
   press(*rows()[0]->BtnBuy);
   settle();
-  take("ways buy");
+  picture("ways buy");
   auto question =
       manager
           ->FindView([](const MVCViewBase& view) {
@@ -218,7 +218,7 @@ TEST_F(GetWayTest, OneMissingThingLeadsToItsWays) {
 
   post(Ids::SHOW_GETWAY, lack(0, Currency::COIN, 100, 0));
   EXPECT_EQ(count<GetWayPanel>(), 1) << "the same panel again";
-  take("ways gold");
+  picture("ways gold");
 }
 
 TEST_F(GetWayTest, MissingMoneyIsBoughtTogether) {
@@ -227,14 +227,14 @@ TEST_F(GetWayTest, MissingMoneyIsBoughtTogether) {
   auto popup = open<ShowLackPopup>();
   ASSERT_TRUE(popup);
   EXPECT_EQ(popup->LabelPay->text(), "20");
-  take("lack money");
+  picture("lack money");
   press(*popup->BtnBuy);
   answered();
   EXPECT_EQ(account().coin, coins + 1000);
   EXPECT_FALSE(open<ShowLackPopup>());
 
   post(Ids::SHOW_LACK_ITEM, List{lack(whetstone, {}, 30, 20), lack(0, Currency::COIN, 900, 0)});
-  take("lack several");
+  picture("lack several");
   EXPECT_EQ(open<ShowLackPopup>()->MultiItemGroup->childCount(), 2);
 }
 

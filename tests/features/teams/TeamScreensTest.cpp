@@ -38,13 +38,13 @@ struct TeamScreensTest : PlayerTest {
     post(Ids::SHOW_FORMATION, arg);
     return open<FormationPanel>();
   }
-  virtual void take(const std::string& name) { PlayerTest::take(name); }
-  void drag(Vec2 from, Vec2 to, const std::string& picture = {}) {
+  virtual void picture(const std::string& name) { PlayerTest::picture(name); }
+  void drag(Vec2 from, Vec2 to, const std::string& midway = {}) {
     send(InputEvent::Kind::Down, from);
     send(InputEvent::Kind::Move, from + glm::normalize(to - from) * 12.0f);
     send(InputEvent::Kind::Move, (from + to) / 2.0f);
     send(InputEvent::Kind::Move, to);
-    if (!picture.empty()) take(picture);
+    if (!midway.empty()) picture(midway);
     send(InputEvent::Kind::Up, to);
     settle();
   }
@@ -77,7 +77,7 @@ TEST_F(TeamScreensTest, CardsAreDraggedIntoAndOutOfTheTeam) {
   auto panel = openFormation(DeployType::PVE_POS, firstStage);
   ASSERT_TRUE(panel);
   EXPECT_EQ(team(*panel), "AMFS--");
-  take("formation");
+  picture("formation");
   drag(slot(*panel, 0), slot(*panel, 5));
   EXPECT_EQ(team(*panel), "-MFS-A") << "to a free place";
   drag(slot(*panel, 1), slot(*panel, 2), "formation exchange");
@@ -125,7 +125,7 @@ TEST_F(TeamScreensTest, WhoeverGoesBackDecidesAboutHisChanges) {
   press(*panel->BtnReturn);
   settle();
   EXPECT_TRUE(open<FormationPanel>());
-  take("formation question");
+  picture("formation question");
   agree();
   EXPECT_FALSE(open<FormationPanel>());
   EXPECT_EQ(saved(), "-MFSA-");
@@ -159,7 +159,7 @@ TEST_F(TeamScreensTest, EveryKindOfBattleHasItsButtonsAndPrice) {
     EXPECT_EQ(panel->BtnGo->node().active(), canGo) << int(type);
     EXPECT_EQ(panel->BtnTowerGo->node().active(), towerGo) << int(type);
     EXPECT_EQ(panel->BtnAddHp->node().active(), towerHelp) << int(type);
-    take("formation " + std::to_string(int(type)));
+    picture("formation " + std::to_string(int(type)));
     press(*panel->BtnReturn);
     settle();
     EXPECT_FALSE(open<FormationPanel>());
@@ -175,7 +175,7 @@ TEST_F(TeamScreensTest, TheTowerWoundsAndHelps) {
   }
   auto panel = openFormation(DeployType::PVE_CLIMB_TOWER);
   EXPECT_EQ(team(*panel), "AM----");
-  take("formation tower");
+  picture("formation tower");
   drag(row(*panel, 2), slot(*panel, 3));
   EXPECT_EQ(team(*panel), "AM----") << "the dead stay where they are";
   drag(row(*panel, 3), slot(*panel, 3));
@@ -214,7 +214,7 @@ TEST_F(TeamScreensTest, ListsHavePages) {
   EXPECT_EQ(place(), "1/3 1");
   panel->OnRigthPageClick();
   EXPECT_EQ(place(), "2/3 0.5");
-  take("formation pages");
+  picture("formation pages");
   panel->HeroItemInPage(0, "copy14");
   EXPECT_EQ(place(), "3/3 0");
   panel->HeroItemInPage(0, "nobody");
@@ -251,9 +251,9 @@ struct DeployTest : TeamScreensTest {
     settle();
     return panel;
   }
-  void take(const std::string& name) override {
+  void picture(const std::string& name) override {
     stage->setEnabled(true);
-    PlayerTest::take(name);
+    PlayerTest::picture(name);
     stage->setEnabled(false);
   }
   static Vec2 place(const DeployPanel& panel, int index) { return middle(*panel.Bg->child(index)->child(0)); }
@@ -274,7 +274,7 @@ TEST_F(DeployTest, HeroesAreDraggedOnTheirStage) {
   auto panel = openDeploy();
   ASSERT_TRUE(panel);
   EXPECT_EQ(team(*panel), "AMFS--");
-  take("deploy");
+  picture("deploy");
   drag(place(*panel, 0), place(*panel, 5), "deploy moving");
   EXPECT_EQ(team(*panel), "-MFS-A");
   drag(place(*panel, 1), place(*panel, 2));
@@ -294,14 +294,14 @@ TEST_F(DeployTest, HeroesAreDraggedOnTheirStage) {
   settle();
   auto details = open<DeployHeroPanel>();
   ASSERT_TRUE(details);
-  take("deploy details");
+  picture("deploy details");
   for (auto [finger, place] : {std::pair(0.f, 260.f), {-100, 160}, {100, -160}, {-600, -340}})
     EXPECT_EQ(details->RecaculatePosition({finger, 50}), Vec2(place, 0)) << "beside the finger";
   Vec2 skill = middle(*details->Skills->child(0));
   send(InputEvent::Kind::Down, skill);
   clock.advance(2);
   EXPECT_EQ(details->LabelSkillDesc->text(), "Strikes one enemy for 100% of the attack.");
-  take("deploy skill");
+  picture("deploy skill");
   send(InputEvent::Kind::Up, skill);
   clock.advance(1);
   EXPECT_FALSE(details->Tips->node().active());

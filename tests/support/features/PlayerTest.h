@@ -1,6 +1,4 @@
 #pragma once
-#include <fstream>
-
 #include "core/AccountModel.h"
 #include "core/UtilTools.h"
 #include "demo/server/server.h"
@@ -18,37 +16,20 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "net/KivGameHttp.h"
-#include "tests/support/engine/screen.h"
-#include "tests/support/ui/UiTest.h"
+#include "tests/support/ui/DrawnUiTest.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/dialogs/CommonConfirmDialogController.h"
 #include "ui/dialogs/PopupMsgController.h"
-#include "ui/widgets/Look.h"
 
 namespace Kiv {
 
-struct RealRenderer {  // in place before anything is loaded
-  engine::test::Screen screen;
-};
-
 /// A new player in front of the demo world, whose server answers. Pictures go to build/pictures.
-struct PlayerTest : private RealRenderer, public UiTest {
+struct PlayerTest : DrawnUiTest {
   std::filesystem::path saved =
       std::filesystem::temp_directory_path() / ("player-" + std::to_string(getpid()));
   std::optional<demo::Server> server{demo::Server::Options{.dataFile = saved}};
 
-  PlayerTest() : UiTest(Renderer::Chosen) {
-    catalogue().initialise({.packaged = {made("demo/world/content")}});
-    setStandardFonts(
-        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
-         "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
-    auto camera = Node::create("Camera")->add<Camera>();
-    camera->orthographic = true;
-    camera->target = make<RenderTexture>(1280, 720);
-    camera->setEnabled(false);
-    canvas->camera = camera;
-    start(Look::LoadTheme(), Keep{owner});
-    settle();
+  PlayerTest() {
     openTables();
     mvc().Register<AccountModel>().Register<PopupMsgController>().Register<CommonConfirmDialogController>();
     clock.frames(2);
@@ -63,8 +44,6 @@ struct PlayerTest : private RealRenderer, public UiTest {
     http()->Disconnect();
     server.reset();
     std::filesystem::remove(saved);
-    setTheme(nullptr);
-    setStandardFonts({"/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
   }
 
   static Ref<KivGameHttp> http() { return KivGameHttp::Instance(); }
@@ -100,16 +79,6 @@ struct PlayerTest : private RealRenderer, public UiTest {
   static void press(const Button& button) { button.clicked({}); }
   /// Says yes in the dialog that is open.
   void agree();
-
-  void take(const std::string& name) {
-    settle();
-    canvas->camera->setEnabled(true);  // drawing takes most of the time
-    clock.frames(2);
-    canvas->camera->setEnabled(false);
-    std::filesystem::create_directories("build/pictures");
-    std::ofstream("build/pictures/" + name + ".png", std::ios::binary)
-        << writePng(canvas->camera->target->read());
-  }
 };
 
 inline void PlayerTest::agree() {
