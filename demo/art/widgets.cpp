@@ -274,6 +274,8 @@ class Widgets {
     content_.alias("Background/loading", "Background/meadow");
     content_.alias("Background/login", "Background/meadow");
     content_.alias("Background/bg-heroList", "Background/evening");
+    content_.alias("background/bg-hero-circle", "Background/evening");
+    content_.alias("UI/Checkin/ActivityButton", "UI/CheckIn/ActivityButton");
   }
 
   Content& content_;

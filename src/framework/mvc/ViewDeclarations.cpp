@@ -1,6 +1,7 @@
-#include "framework/mvc/ViewAttribute.h"
+#include "framework/mvc/ViewDeclarations.h"
 
 #include "engine/core.h"
+#include "framework/mvc/ViewAttribute.h"
 
 #include <cxxabi.h>
 
@@ -551,6 +552,12 @@ std::unordered_map<std::string_view, ViewAttribute>& allDeclarations() {
 }
 
 }  // namespace
+
+std::vector<std::string_view> declaredViewClasses() {
+  std::vector<std::string_view> names;
+  for (const Declaration& row : declarations) names.push_back(row.viewClass);
+  return names;
+}
 
 const ViewAttribute* findViewDeclaration(std::string_view className) {
   auto found = allDeclarations().find(className);

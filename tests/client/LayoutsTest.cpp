@@ -1,0 +1,115 @@
+// The table of views, the classes and the demo world's layouts agree. A widget that a layout lacks is logged
+// when the view is bound, and so fails the test.
+#include "framework/mvc/ViewDeclarations.h"
+#include "tests/support/client/ClientTest.h"
+
+namespace Kiv {
+namespace {
+
+using Names = std::set<std::string_view>;
+
+struct Place {
+  std::string layout, path;
+};
+
+// clang-format off
+/// Cells that are drawn inside the layout of their list.
+const std::map<std::string_view, Place> cells = {
+    {"Kiv.Battle3.BattleBuffRenderer",          {"UI/Battle/BattleActorDetailPopup",    "BuffList/Viewport/Content/Cell"}},
+    {"Kiv.Battle3.BattleSkillUnlockItemRender", {"UI/Battle/BattleUnlockNewSkillPopup", "SkillList/Viewport/Content/Cell"}},
+    {"Kiv.UI.AchievementItem",                  {"UI/Achievement/AchievementPopup",     "ImgBg/ImgScrollerBg/Scroller/AchievementItem"}},
+    {"Kiv.UI.DefenseLogItem",                   {"UI/Arena/DefenseLogPanel",            "ItemScroller/DefenseLogItem"}},
+    {"Kiv.UI.FriendAcceptItem",                 {"UI/Friend/FindFriendPanel",           "Image/ItemScroller/FriendAcceptItem"}},
+    {"Kiv.UI.FriendItem",                       {"UI/Friend/FriendListPanel",           "ItemScroller/FriendItem"}},
+    {"Kiv.UI.GlobalRankingItem",                {"UI/Arena/GlobalRankingPanel",         "ItemScroller/GlobalRankingItem"}},
+    {"Kiv.UI.MailItem",                         {"UI/Mail/MailPopUp",                   "Background/LeftPanel/ItemScroller/MailItem"}},
+    {"Kiv.UI.PagodaRankingItem",                {"UI/ClimbingTower/PagodaRankingPanel", "ItemScroller/PagodaRankingItem"}},
+    {"Kiv.UI.ShopGiftSubItem",                  {"UI/Shop/ShopGiftItem",                "shopGiftSubItemTemplate"}},
+    {"Kiv.UI.SpeedBuildingItem",                {"UI/Home/SpeedBuildingPopUp",          "ItemScroller/Scroller/Item"}},
+};
+
+/// No player of the demo world can reach these, so nobody has drawn them: scripts get a placeholder.
+const Names onlyForScripts = {
+    "BattleItem",
+    "Kiv.UI.CommonDialog",
+    "Kiv.UI.CommProfileText",
+    "Kiv.UI.ShopBgItem",
+    "UI.Battle.BattleTargetArrow",
+};
+
+/// Declared, but no view class of this build.
+const Names absent = {
+    "Kiv.Controllers.NewbieGuideFuncDescScript",
+    "Kiv.UI.CombineEqtpartPanelBak",
+    "Kiv.UI.CombineStonePanelBak",
+    "Kiv.UI.ShopRechargeItem",
+#ifndef DEVELOPER_BUILD
+    "Kiv.Battle3.BattleDebugView",
+    "Kiv.UI.NewGMPanel",
+#endif
+#ifndef SELECT_SERVER
+    "Kiv.UI.ServerListPanel",
+#endif
+};
+
+/// Views without a declaration: bases of others, and parts that their owner binds to a node of its own.
+const Names neverOpened = {
+    "engine.View",
+    "Kiv.Battle3.StageStarDetailPanel",
+    "Kiv.UI.HeroSkillInfoPanel",
+    "Kiv.UI.NewbieGuideBasePanel",
+    "LumoSDK.UI.IUIScrollItem",
+};
+// clang-format on
+
+struct LayoutsTest : ClientTest {
+  void SetUp() override { playAsVeteran(); }
+
+  /// A copy of the node at this place, or none.
+  Ref<Node> drawn(const Place& place) {
+    if (!catalogue().has(place.layout)) return {};
+    auto layout = catalogue().load<Template>(place.layout);
+    if (!until([&] { return layout.done(); }) || !layout.result()) return {};
+    auto root = layout.result()->instantiate(&shelf());
+    return place.path.empty() ? root : root->child(place.path);
+  }
+  /// Hidden, so that nothing on it begins to play.
+  Node& shelf() {
+    if (!shelf_) {
+      shelf_ = Node::create("Shelf");
+      shelf_->setActive(false);
+    }
+    return *shelf_.lock();
+  }
+
+ private:
+  Weak<Node> shelf_;
+};
+
+TEST_F(LayoutsTest, EveryDeclaredViewFindsItsWidgets) {
+  for (std::string_view name : declaredViewClasses()) {
+    auto view = create(name).to<MVCViewBase>();
+    EXPECT_EQ(!view, absent.contains(name)) << name << ": its class, with an ENGINE_CLASS line";
+    if (!view) continue;
+
+    const ViewAttribute& declared = *findViewDeclaration(name);
+    auto root = drawn(cells.contains(name) ? cells.at(name) : Place{declared.address()});
+    EXPECT_EQ(!root, onlyForScripts.contains(name)) << name << ": its layout " << declared.address();
+    view->bind(root ? root : placeholder(view->bindings(), declared.address(), &shelf()));
+    if (!root) continue;
+
+    for (std::string_view address : declared.Depend)
+      EXPECT_TRUE(catalogue().has(std::string(address))) << name << " needs " << address;
+  }
+}
+
+TEST_F(LayoutsTest, EveryViewIsDeclared) {
+  for (const ClassInfo* type : allClasses()) {
+    bool isBinding = type->name.starts_with("UI.View.");
+    if (isBinding || !type->create || !type->is(classOf<engine::View>())) continue;
+    EXPECT_EQ(!findViewDeclaration(*type->type), neverOpened.contains(type->name)) << type->name;
+  }
+}
+
+}  // namespace
+}  // namespace Kiv
