@@ -28,6 +28,9 @@ ENGINE_CLASS(Kiv::Config::ConfRangePosition, (), (refs, x, y))
 ENGINE_CLASS(Kiv::Config::ConfRange, (), (id, positions))
 ENGINE_CLASS(Kiv::Config::ConfigRange, (), (id, x, y, a, b, r, points))
 
+// Scripts read what is derived from a row as they read its members.
+ENGINE_PROPERTIES(Kiv::Config::ConfigRange, ((pointsVec2)))
+
 namespace Kiv::Config {
 namespace {
 
@@ -58,7 +61,7 @@ bool ConfSkillLevel::IsSummon() const { return category & SkillCategoryBit::SUMM
 bool ConfSkillLevel::IsTrans() const { return category & SkillCategoryBit::TRANS; }
 bool ConfSkillLevel::IsMirror() const { return category & SkillCategoryBit::MIRROR; }
 
-List<glm::ivec2> ConfigRange::pointsVec2() const { return ConfigValueParser::PonitsParse(points); }
+List<Vec2> ConfigRange::pointsVec2() const { return ConfigValueParser::PonitsParse(points); }
 
 Ref<ConfSkillLevel> GameConfigMgr::FindSkillLevel(int skillId, int) const {
   return first<&GameConfigNew::ConfSkillLevels, &ConfSkillLevel::id>(skillId);

@@ -123,7 +123,7 @@ struct ConfigRange : Object {
   int id = 0, x = 0, y = 0, a = 0, b = 0, r = 0;
   std::string points;  // pairs in parentheses
 
-  List<glm::ivec2> pointsVec2() const;
+  List<Vec2> pointsVec2() const;
 };
 
 }  // namespace Kiv::Config

@@ -17,12 +17,12 @@ List<int> ConfigValueParser::IntArrayParse(const std::string& text) {
   return std::move(*numbers);
 }
 
-List<glm::ivec2> ConfigValueParser::PonitsParse(const std::string& text) {
-  List<glm::ivec2> points;
+List<Vec2> ConfigValueParser::PonitsParse(const std::string& text) {
+  List<Vec2> points;
   for (size_t from = text.find('('); from != text.npos; from = text.find('(', from + 1)) {
     List<int> pair = IntArrayParse(text.substr(from + 1, text.find(')', from) - from - 1));
     if (pair.size() != 2) throw Failure("not a list of points: \"" + text + "\"");
-    points.add({pair[0], pair[1]});
+    points.add(Vec2(pair[0], pair[1]));
   }
   return points;
 }

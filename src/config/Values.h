@@ -9,7 +9,7 @@ struct ConfigValueParser {
   /// Numbers separated by commas; none in an empty text. Anything else fails.
   static List<int> IntArrayParse(const std::string& text);
   /// Pairs in parentheses, as in "(1,2) (3,4)".
-  static List<glm::ivec2> PonitsParse(const std::string& text);
+  static List<Vec2> PonitsParse(const std::string& text);
 };
 
 struct ConfigExtentions {

@@ -240,7 +240,7 @@ TEST(ConfigValueParser, Lists) {
   EXPECT_TRUE(ConfigValueParser::IntArrayParse("").empty());
   for (std::string wrong : {"2,,5", "2,5,", "a", "2147483648"})
     EXPECT_THROW(ConfigValueParser::IntArrayParse(wrong), Failure) << wrong;
-  EXPECT_EQ(ConfigValueParser::PonitsParse("(0,1), (2,-3)"), (List<glm::ivec2>{{0, 1}, {2, -3}}));
+  EXPECT_EQ(ConfigValueParser::PonitsParse("(0,1), (2,-3)"), (List<Vec2>{{0, 1}, {2, -3}}));
 }
 
 }  // namespace
