@@ -1,5 +1,6 @@
 #include "framework/Framework.h"
 
+#include "engine/app/device.h"
 #include "engine/core/class_tables.h"
 #include "engine/input.h"
 #include "framework/IAppEvent.h"
@@ -70,6 +71,10 @@ void tellControllers(const char* what, void (IAppEvent::*event)()) {
 
 }  // namespace
 
+void AppEventComponent::onCreate() {
+  engine::device().focusChanged.add(
+      {this, [](bool on) { logInfo(std::string("[AppEvent] Application Focus ") + (on ? "On" : "Off")); }});
+}
 void AppEventComponent::onPause() { tellControllers("Pause", &IAppEvent::OnAppGoBackGround); }
 void AppEventComponent::onResume() { tellControllers("Resume", &IAppEvent::OnAppGoForeground); }
 void AppEventComponent::onQuit() { tellControllers("Quit", &IAppEvent::OnAppQuit); }

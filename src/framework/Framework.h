@@ -56,6 +56,7 @@ class Framework : public Utils::Singlton<Framework> {
 /// Tells the application's pause, return and end to all controllers that are an IAppEvent.
 class AppEventComponent : public Component {
  protected:
+  void onCreate() override;
   void onPause() override;
   void onResume() override;
   void onQuit() override;

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/containers.h"
+#include "engine/core/signal.h"
 
 namespace engine {
 
@@ -35,6 +36,8 @@ class Device {
   /// Ends the client after the running frame.
   void quit() { quitting_ = true; }
   bool quitting() const { return quitting_; }
+
+  Signal<bool> focusChanged;  ///< whether the window gets the keys now
 
  protected:
   explicit Device(const Settings& settings);

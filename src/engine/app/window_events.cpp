@@ -1,5 +1,6 @@
 #include "engine/app/window_events.h"
 #include <SDL.h>
+#include "engine/app/device.h"
 #include "engine/input/state.h"
 
 namespace engine {
@@ -98,8 +99,9 @@ void takeWindowChange(const SDL_WindowEvent& event, WindowNews& news) {
   bool hidden = event.event == SDL_WINDOWEVENT_MINIMIZED || event.event == SDL_WINDOWEVENT_HIDDEN;
   bool shown = event.event == SDL_WINDOWEVENT_RESTORED || event.event == SDL_WINDOWEVENT_SHOWN;
   if (hidden || shown) news.hidden = hidden, news.shown = shown;  // of several, the last one counts
-  if (event.event == SDL_WINDOWEVENT_FOCUS_LOST)
-    input().feed({.kind = InputEvent::Kind::Cancel, .finger = -1});
+  bool lost = event.event == SDL_WINDOWEVENT_FOCUS_LOST;
+  if (lost) input().feed({.kind = InputEvent::Kind::Cancel, .finger = -1});
+  if (lost || event.event == SDL_WINDOWEVENT_FOCUS_GAINED) device().focusChanged(!lost);
 }
 
 void take(const Window& window, const SDL_Event& event, WindowNews& news) {

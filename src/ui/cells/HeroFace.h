@@ -5,7 +5,7 @@
 
 namespace Kiv::UI {
 
-/// A hero's face, in the three layers that it is drawn in. Those of NPC heroes have one.
+/// A hero's face, in the three layers that it is drawn in.
 void ShowFace(const DAOHero& hero, const Ref<Image>& eye, const Ref<Image>& face, const Ref<Image>& hair);
 /// Somebody who has a single picture, such as a monster, in the same place.
 void ShowFace(
