@@ -34,7 +34,7 @@ struct Features : MVCModel, IClimbingTowerModel, IClanModel, IMissionModel {
   }
   Ref<DAOClanHall> GetMyClanData() override { return {}; }
   Ref<DAOClanBossData> ActiveBOSS() override { return boss; }
-  void UpdateLastClanBossData(const Ref<DAOClanBossData>&, const Ref<DAOClanHall>&) override {}
+  void UpdateLastClanBossData(const Ref<DAOClanBossData>&) override {}
   bool IsMainDone(int configId) const override { return configId == 2; }
 };
 

@@ -24,7 +24,7 @@ class IClanModel {
   virtual ~IClanModel() = default;
   virtual Ref<DAOClanHall> GetMyClanData() = 0;   ///< none for a player without a clan
   virtual Ref<DAOClanBossData> ActiveBOSS() = 0;  ///< none without a clan
-  virtual void UpdateLastClanBossData(const Ref<DAOClanBossData>& boss, const Ref<DAOClanHall>& clan) = 0;
+  virtual void UpdateLastClanBossData(const Ref<DAOClanBossData>& boss) = 0;
 };
 
 class IMissionModel {

@@ -293,7 +293,7 @@ void BattleRequestModel::OnRequestClanHuntingFinish(
   auto clans = mvc->Find<IClanModel>();
   auto clan = clans->GetMyClanData();
   auto onReply = [=](const JsonValue& reply) {
-    clans->UpdateLastClanBossData(read<Ref<DAOClanBossData>>(member(reply, "clanBossData")), clan);
+    clans->UpdateLastClanBossData(read<Ref<DAOClanBossData>>(member(reply, "clanBossData")));
     callback(read<int>(member(reply, "result")) == 1, damage);
   };
   askToFinish(

@@ -109,8 +109,8 @@ HuntOffer ClanModel::OfferFor(const Hunt& config) {
       {ActiveBOSS(), GetClanBossData(config), HuntingGroundLevel(), AmIPresident(), ServerTimeMills()});
 }
 
-void ClanModel::UpdateLastClanBossData(const Ref<DAOClanBossData>& bossData, const Ref<DAOClanHall>& clan) {
-  if (!bossData || !clan || !hall_) return;
+void ClanModel::UpdateLastClanBossData(const Ref<DAOClanBossData>& bossData) {
+  if (!bossData || !hall_) return;
   hall_->latestClanBossData = bossData;
   if (auto entry = bossEntry(bossData->id)) {
     entry->feedAmount = bossData->feedAmount;

@@ -41,7 +41,7 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   Ref<DAOClanBossData> ActiveBOSS() override;
   Ref<DAOClanBossData> GetClanBossData(const Hunt& config) const;
   HuntOffer OfferFor(const Hunt& config);
-  void UpdateLastClanBossData(const Ref<DAOClanBossData>& bossData, const Ref<DAOClanHall>& clan) override;
+  void UpdateLastClanBossData(const Ref<DAOClanBossData>& bossData) override;
   int PrivateBossChallenageCount() const;  ///< today
   int PrivateBossChallenageCountMax();
   /// By hunt, then by level.
