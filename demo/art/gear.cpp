@@ -4,12 +4,6 @@
 namespace art {
 namespace {
 
-constexpr vec3 headAt{0, 1.2f, 0};
-
-vec3 tone(Tone tone) { return heroColors()[size_t(tone)]; }
-int sided(int left, float side) { return side < 0 ? left : left + (ArmR - ArmL); }
-int legSided(int left, float side) { return side < 0 ? left : left + (LegR - LegL); }
-
 Part gearOf(std::string name, const std::vector<Clay>& pieces) {
   return partOf(std::move(name), pieces, &heroColors());
 }

@@ -3,13 +3,6 @@
 namespace art {
 namespace {
 
-constexpr vec3 headAt{0, 1.2f, 0};
-
-vec3 tone(Tone tone) { return heroColors()[size_t(tone)]; }
-
-int sided(int left, float side) { return side < 0 ? left : left + (ArmR - ArmL); }
-int legSided(int left, float side) { return side < 0 ? left : left + (LegR - LegL); }
-
 // The head without hair and face; styles differ in the cheeks.
 Clay bareHead(int style) {
   Clay head(0.042f);

@@ -58,6 +58,13 @@ Part recolored(Part part, const Palette& colors);
 std::vector<Bone> heroBones();
 std::vector<Clip> heroClips();
 
+constexpr vec3 headAt{0, 1.2f, 0};
+
+inline vec3 tone(Tone tone) { return heroColors()[size_t(tone)]; }
+/// The joint on this side, given the left one.
+inline int sided(int left, float side) { return side < 0 ? left : left + (ArmR - ArmL); }
+inline int legSided(int left, float side) { return side < 0 ? left : left + (LegR - LegL); }
+
 constexpr int faces = 4, hairs = 5;
 inline constexpr std::array<uint32_t, 4> skins = {0xffd2ac, 0xf0b98c, 0xc98a5e, 0x8f5d41};
 inline constexpr std::array<uint32_t, 6> hairColors = {

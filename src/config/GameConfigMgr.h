@@ -1,6 +1,6 @@
 #pragma once
 #include "config/GameConfigNew.h"
-#include "config/Unlisted.h"
+#include "config/ScriptRows.h"
 #include "framework/Prelude.h"
 #include "framework/Singlton.h"
 

@@ -5,6 +5,7 @@
 #include "framework/ServerClock.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
+#include "tests/support/framework/UiFrame.h"
 
 namespace Kiv::UI {
 namespace {
@@ -73,16 +74,7 @@ struct ViewsTest : FrameworkTest {
     content.add("UI/Lost", "template", "damaged");
     content.add("Icon", "text", "icon");
 
-    auto frame = Node::create("UIFrame");
-    frame->add<Canvas>();
-    manager = frame->add<MVCViewManager>();
-    for (auto layer :
-         {&MVCViewManager::sceneLayer, &MVCViewManager::panelLayer, &MVCViewManager::popupLayer,
-          &MVCViewManager::tutorLayer, &MVCViewManager::blockLayer}) {
-      (*manager).*layer = Node::create("Layer", frame.get());
-      Rect::of(*((*manager).*layer)).stretch();
-    }
-    mvc().Register(Ref<IMVCComponent>(manager));
+    manager = openUiFrame(mvc());
     clock.frames(2);
   }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render.h"
 #include "features/heroes/shared/SkillCells.h"
-#include "ui/widgets/ShowCase.h"
+#include "ui/cells/CommProfileText.h"
 
 namespace Kiv::UI {
 

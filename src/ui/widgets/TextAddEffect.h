@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/input.h"
 #include "framework/mvc/MVCViewBase.h"
 
 namespace UI::View {
@@ -22,14 +21,4 @@ class TextAddEffect : public UI::View::UITextEffect {
 
   void SetText(const std::string& text);
   void PlayAddEffect();
-};
-
-/// Hands what fingers do to it on to others, such as to the list that it lies in.
-class TransEvent : public engine::Component, public engine::PointerHandler {
- public:
-  engine::Ref<engine::Node> TransObj;   ///< without it nothing is handed on
-  engine::Ref<engine::Node> TransObj2;  ///< gets everything after the first
-
-  bool wantsPointer(const engine::PointerEvent& event) const override;
-  void onPointer(const engine::PointerEvent& event) override;
 };

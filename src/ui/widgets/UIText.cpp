@@ -4,10 +4,6 @@
 #include "framework/Languages.h"
 
 ENGINE_CLASS(LumoSDK::UI::UIText, (engine::Text), ())
-ENGINE_ENUM(LumoSDK::UI::UINumSizeFitter::FitMode, (Left, Right))
-ENGINE_CLASS(LumoSDK::UI::UINumSizeFitter, (engine::Component), (mode, paddingLeft, paddingRight))
-ENGINE_CLASS(LumoSDK::UI::UIRaycasterNoDraw, (engine::Graphic), ())
-ENGINE_CLASS(Kiv::UI::IDropScrollerItem, (engine::Component), ())
 
 namespace LumoSDK::UI {
 
@@ -18,51 +14,4 @@ void UIText::setText(std::string key) {
   Text::setText(Kiv::Game::ToLang(m_LanguageKey));
 }
 
-void UINumSizeFitter::arrange(int axis) {
-  if (axis == 0)
-    SetLayoutHorizontal();
-  else
-    SetLayoutVertical();
-}
-
-void UINumSizeFitter::SetSize(int axis) {
-  auto label = content();
-  if (!label) return;
-  float length = axis == 0 ? label->preferredWidth() : label->preferredHeight();
-  auto resize = axis == 0 ? &Rect::setWidth : &Rect::setHeight;
-  Rect& text = label->rect();
-  text.setAnchoredPosition({mode == FitMode::Right ? -paddingRight : paddingLeft, text.anchoredPosition().y});
-  (text.*resize)(length);
-  (Rect::of(node()).*resize)(length + paddingLeft + paddingRight);
-}
-
-void UINumSizeFitter::InitAnchor() {
-  auto label = content();
-  if (!label) return;
-  float side = mode == FitMode::Right ? 1 : 0;
-  label->rect().setPivot({side, 0.5f});
-  label->rect().setAnchors({side, 0.5f, side, 0.5f});
-  Rect& ground = Rect::of(node());
-  ground.setPivot({side, 0.5f});
-  ground.setAnchors({side, ground.anchorMin().y, side, ground.anchorMax().y});
-}
-
-void UINumSizeFitter::SetDirty() {
-  if (!running()) return;
-  InitAnchor();
-  mark();
-}
-
 }  // namespace LumoSDK::UI
-
-namespace Kiv::UI {
-
-void DropScroller::SetPosition() {
-  float y = 0;
-  for (const Ref<IDropScrollerItem>& item : items) {
-    item->node().setLocalPosition({0, y, 0});
-    y += cellHeight + space;
-  }
-}
-
-}  // namespace Kiv::UI

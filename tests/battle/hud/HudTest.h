@@ -5,8 +5,8 @@
 #include "engine/loop/workers.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/Languages.h"
-#include "framework/mvc/MVCViewManager.h"
 #include "tests/battle/BattleTest.h"
+#include "tests/support/framework/UiFrame.h"
 
 namespace Kiv::Battle3 {
 
@@ -32,7 +32,8 @@ class HudTest : public FieldTest {
     auto here = std::filesystem::read_symlink("/proc/self/exe").parent_path();
     catalogue().initialise({.packaged = {Folder((here / "demo/world/content").string())}});
     mvc().Register(player);
-    openFrame();
+    openUiFrame(mvc());
+    clock.frames(2);
     auto stage = battle->displayInfo.as<BattleStageDisplayInfo>();
     stage->cfgStageInfo = GameConfigMgr::Instance()->FindConfigStage(10101);
     stage->cfgWaveInfo = GameConfigMgr::Instance()->FindConfigShowWaveInfo(stage->cfgStageInfo->waveId);
@@ -85,19 +86,6 @@ class HudTest : public FieldTest {
   Ref<BattleUIController> hud;
 
  private:
-  void openFrame() {
-    auto frame = Node::create("UIFrame");
-    frame->add<Canvas>();
-    auto manager = frame->add<MVCViewManager>();
-    for (auto layer :
-         {&MVCViewManager::sceneLayer, &MVCViewManager::panelLayer, &MVCViewManager::popupLayer,
-          &MVCViewManager::tutorLayer, &MVCViewManager::blockLayer}) {
-      (*manager).*layer = Node::create("Layer", frame.get());
-      Rect::of(*((*manager).*layer)).stretch();
-    }
-    mvc().Register(Ref<IMVCComponent>(manager));
-    clock.frames(2);
-  }
   /// What the scene loads for views inside of views.
   void holdAssets(const List<std::string>& addresses) {
     ResourceManager::LoadAssets(addresses, scene->Dependencies());

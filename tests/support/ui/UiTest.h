@@ -8,6 +8,7 @@
 #include "framework/mvc/MVCComponents.h"
 #include "framework/mvc/MVCViewManager.h"
 #include "tests/support/framework/FrameworkTest.h"
+#include "tests/support/framework/UiFrame.h"
 
 #include "engine/loop/workers.h"
 
@@ -48,19 +49,9 @@ class UiTest : public FrameworkTest {
   }
   static void openTables() { GameConfigMgr::Instance()->Load(*made("demo/tables").read("gameconfig.json")); }
   void openFrame() {
-    frame = Node::create("UIFrame");
-    canvas = frame->add<Canvas>();
-    manager = frame->add<MVCViewManager>();
-    for (auto [layer, name] :
-         {std::pair(&MVCViewManager::sceneLayer, "Scene"),
-          {&MVCViewManager::panelLayer, "Panel"},
-          {&MVCViewManager::popupLayer, "Popup"},
-          {&MVCViewManager::tutorLayer, "Tutor"},
-          {&MVCViewManager::blockLayer, "Block"}}) {
-      (*manager).*layer = Node::create(name, frame.get());
-      Rect::of(*((*manager).*layer)).stretch();
-    }
-    mvc().Register(Ref<IMVCComponent>(manager));
+    manager = openUiFrame(mvc());
+    frame = &manager->node();
+    canvas = frame->component<Canvas>();
     clock.frames(2);
   }
 

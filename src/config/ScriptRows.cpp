@@ -1,4 +1,4 @@
-#include "config/Unlisted.h"
+#include "config/ScriptRows.h"
 #include "engine/core/class_tables.h"
 
 ENGINE_CLASS(Kiv::Config::ImportFromExcelAttribute, (), (excel, sheet))

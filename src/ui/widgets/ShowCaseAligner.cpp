@@ -1,19 +1,9 @@
-#include "ui/widgets/ShowCase.h"
+#include "ui/widgets/ShowCaseAligner.h"
 
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::UI::CommProfileText, (engine::View), (Title, Value))
 ENGINE_CLASS(ShowCaseAligner, (engine::Component),
              (camera, background, actorCase, projectionPoint, actorCaseDistance, actorScale))
-
-namespace Kiv::UI {
-
-void CommProfileText::RefreshView() {
-  LabelTitle->setText(Title);
-  LabelValue->setText(Value);
-}
-
-}  // namespace Kiv::UI
 
 void ShowCaseAligner::ReAlign() {
   using namespace engine;
