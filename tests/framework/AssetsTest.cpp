@@ -1,4 +1,5 @@
 #include "engine/core/class_tables.h"
+#include "engine/script.h"
 #include "framework/assets/ResourceManager.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/TestContent.h"
@@ -97,6 +98,33 @@ TEST_F(AssetsTest, CacheLevelsOutliveTheirHolders) {
   EXPECT_FALSE(ResourceManager::IsAddressCached("Scene"));
   EXPECT_TRUE(ResourceManager::IsAddressCached("Game"));
   EXPECT_TRUE(ResourceManager::IsAddressCached("A"));
+}
+
+TEST_F(AssetsTest, ScriptsRedirectEveryLoadAndAskHandles) {
+  auto lua = make<Lua>();
+  lua->run(R"(
+    local original
+    original = patch("Kiv.Game.Resource.ResourceManagerImpl", "LoadAsset", function(self, address, ...)
+      return original(self, address == "A" and "B" or address, ...)
+    end)
+    resources = class("Kiv.Game.ResourceManager")
+    one = resources.LoadAsset("A", "engine.TextAsset", nil)
+    batch = resources.LoadAssets({"B", "C"}, function(cache) filled = cache end, nil)
+    assert(not one:IsDone() and not batch:IsDone() and batch:PercentComplete() < 1)
+  )",
+           "test");
+  ResourceManager::LoadAsset<TextAsset>("A", hear());
+  content.load();
+  EXPECT_EQ(heard, "B");
+  lua->run(R"(
+    assert(one:Result().address == "B" and batch:IsDone() and batch:PercentComplete() == 1)
+    assert(resources.GetCache():assetRecords()["B"]:refCount() == 3)
+    resources.ReleaseAssets(filled)
+  )",
+           "test");
+  EXPECT_EQ(ResourceManager::HoldsOf("B"), 2);
+  EXPECT_EQ(ResourceManager::HoldsOf("C"), 0);
+  lua->close();
 }
 
 }  // namespace

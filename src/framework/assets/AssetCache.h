@@ -3,6 +3,10 @@
 
 namespace Kiv::Game {
 
+namespace Resource {
+class ResourceManagerImpl;
+}
+
 /// Loaded assets by address, released as a whole (ResourceManager::ReleaseAssets). Each entry stands for one
 /// hold on its address, also where nothing could be loaded.
 class AssetCache : public Object {
@@ -31,7 +35,7 @@ class AssetCache : public Object {
   const Map<std::string, Ref<Object>>& entries() const { return assets_; }
 
  private:
-  friend class ResourceManager;
+  friend class Resource::ResourceManagerImpl;
   Map<std::string, Ref<Object>> assets_;
 };
 
