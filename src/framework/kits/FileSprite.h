@@ -8,6 +8,9 @@ namespace LumoSDK::Utils {
 /// after a failure `complete` stays away, and the operation says why.
 class FileSprite : public IPoolable {
  public:
+  /// Progress is told once for every so many bytes, and 1 at the end.
+  static constexpr int BUFF_SIZE = 4096;
+
   Operation<std::string> ReadFileAsync(
       std::string_view path, Action<const std::string&> complete, Action<float> progress = {});
   Operation<> WriteFileAsync(
@@ -18,7 +21,7 @@ class FileSprite : public IPoolable {
   void ResetAndClear() override { Dispose(); }
 
  private:
-  void watch(Ref<OperationState> work, Action<> complete, Action<float> progress);
+  void watch(Ref<OperationState> work, uint64_t size, Action<> complete, Action<float> progress);
 
   TaskHandle watching_;
 };

@@ -117,6 +117,10 @@ TEST_F(FilesTest, WorkersReadAndWriteWhileFramesGoOn) {
   EXPECT_EQ(finish(), "1 written");
   worker->ReadFileAsync("file", take);
   EXPECT_EQ(finish(), "bytes");
+  worker->WriteFileAsync("long", std::string(10'000, 'x'), {}, progress);
+  EXPECT_EQ(finish(), "0.4096 0.8192 1 ");
+  worker->ReadFileAsync("long", {}, progress);
+  EXPECT_EQ(finish(), "0.4096 0.8192 1 ");
   worker->ReadFileAsync("missing", take, progress);
   EXPECT_EQ(finish(), "");
   worker->ReadFileAsync("file", take);
