@@ -87,7 +87,8 @@ std::string unpackName(std::string_view entry) {
   return leaves || clean == "." ? std::string() : clean;
 }
 
-Unpacked unpackZip(std::string archive, const std::string& folder, size_t limit) {
+Unpacked unpackZip(
+    std::string archive, const std::string& folder, size_t limit, const std::function<void(float)>& report) {
   Unpacked done;
   ZipReader zip(std::move(archive));
   if (!zip) {
@@ -97,6 +98,7 @@ Unpacked unpackZip(std::string archive, const std::string& folder, size_t limit)
   Folder target(folder);
   target.createFolder("");
   for (size_t i = 0; i < zip.entries().size(); ++i) {
+    if (report) report(float(i) / float(zip.entries().size()));
     const ZipEntry& entry = zip.entries()[i];
     std::string name = unpackName(entry.name);
     if (name.empty() || target.path(name).empty()) {

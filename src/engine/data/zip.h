@@ -1,5 +1,6 @@
 // Zip archives in memory.
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -34,6 +35,8 @@ class ZipReader {
   std::string error_;
 };
 
+constexpr size_t ZipLimit = 4 * UnpackLimit;
+
 struct Unpacked {
   int files = 0;
   std::vector<std::string> refused;  // entries whose names lead out of the folder
@@ -42,8 +45,9 @@ struct Unpacked {
 };
 
 /// Writes all entries below `folder`, replacing existing files. An entry that would land outside is left out.
-/// `limit` is for all of them together.
-Unpacked unpackZip(std::string archive, const std::string& folder, size_t limit = 4 * UnpackLimit);
+/// `limit` is for all of them together. `report` hears before each entry what share of them is done.
+Unpacked unpackZip(std::string archive, const std::string& folder, size_t limit = ZipLimit,
+                   const std::function<void(float)>& report = {});
 
 /// The name under which an entry is unpacked: parts divided by "/", none of them ".."; empty when the entry
 /// would land outside.

@@ -13,16 +13,18 @@ namespace {
 bool isArchive(std::string_view bytes) { return bytes.starts_with("PK\3\4") || bytes.starts_with("PK\5\6"); }
 
 /// Runs on any thread.
-void unpack(const std::string& from, std::string_view folder) {
+void unpack(const std::string& from, std::string_view folder, const ReportProgress& tell = {}) {
   auto bytes = isArchive(from) ? Opt<std::string>(from) : FileTools::ReadFile(from);
   if (!bytes) throw Failure(from + " is missing");
   if (!saved().createFolder(folder)) throw Failure(format("{0} cannot be made", folder));
-  Unpacked unpacked = unpackZip(std::move(*bytes), saved().path(folder));
+  Unpacked unpacked = unpackZip(std::move(*bytes), saved().path(folder), ZipLimit, tell);
   if (!unpacked) throw Failure(unpacked.error);
 }
 
 Task<> report(Operation<> unpacking, Action<> complete, Action<float> progress) {
-  if (!co_await unpacking) co_return;
+  for (float told = 0; !unpacking.done(); co_await nextFrame())
+    if (unpacking.progress() > told) progress(told = unpacking.progress());
+  if (!unpacking.succeeded()) co_return;
   progress(1);
   complete();
 }
@@ -57,7 +59,9 @@ bool Unziper::UnzipArchive(const std::string& from, std::string_view output) {
 Operation<> Unziper::UnzipArchiveAsync(
     std::string from, std::string_view output, Action<> complete, Action<float> progress) {
   std::string folder(FileTools::inStorage(output));
-  auto unpacking = background([from = std::move(from), folder] { unpack(from, folder); });
+  auto unpacking = background([from = std::move(from), folder](const ReportProgress& tell) {
+    unpack(from, folder, tell);
+  });
   waiting_ = start(report(unpacking, std::move(complete), std::move(progress)), Keep{this});
   return unpacking;
 }

@@ -12,7 +12,8 @@ class Unziper : public IPoolable {
  public:
   /// False, with a line in the log, when it is missing or damaged.
   bool UnzipArchive(const std::string& from, std::string_view output);
-  /// On a worker. After a failure the callbacks stay away, and the operation says why.
+  /// On a worker; `progress` hears, once a frame, what share of the entries is written. After a failure
+  /// `complete` stays away, and the operation says why.
   Operation<> UnzipArchiveAsync(
       std::string from, std::string_view output, Action<> complete = {}, Action<float> progress = {});
 

@@ -191,6 +191,12 @@ TEST_F(Files, ArchivesNeverLeadOutOfTheirFolder) {
   EXPECT_FALSE(unpackZip(
       packZip({{"a", std::string(600, 'a')}, {"b", std::string(600, 'b')}}).bytes, (top / "capped").string(),
       1000));
+
+  std::vector<float> shares;
+  unpackZip(packZip({{"a", "1"}, {"b", "2"}}).bytes, (top / "told").string(), ZipLimit, [&](float share) {
+    shares.push_back(share);
+  });
+  EXPECT_EQ(shares, (std::vector<float>{0, 0.5f}));
 }
 
 }  // namespace
