@@ -254,6 +254,7 @@ TEST_F(TrackingTest, MessagesOfFeaturesBecomeEvents) {
       {REQUEST_WISHING_LOTTERY, Value::of(2, 10), format("lottery 10 {0} 11112", 10 * price(321))},
       {REQUEST_WISHING_LOTTERY, Value::of(5, 1), ""},
   };
+  wait(5);                                        // the home's hints still need their model
   mvc()->UnRegisterAll([](IMVCComponent& each) {  // only the tracking is to hear them
     return dynamic_cast<NetworkModel*>(&each) && !dynamic_cast<AccountModel*>(&each);
   });

@@ -104,7 +104,7 @@ TEST_F(ViewsTest, WhatTheCallerSetsComesBeforeTheFirstRefresh) {
   content.load();
   EXPECT_EQ(heard(), "Plain.init start7 Plain.refresh Plain.shown complete ");
   EXPECT_FALSE(gate().closed());
-  EXPECT_EQ(request->view()->node().path(), "UIFrame/Layer/Plain");
+  EXPECT_EQ(request->view()->node().path(), "UIFrame/Panel/Plain");
 
   manager->CloseView(request->view());
   EXPECT_EQ(heard(), "Plain.close Plain.hidden Plain.destroy ");
@@ -153,7 +153,7 @@ TEST_F(ViewsTest, CachedViewsComeBack) {
 TEST_F(ViewsTest, APopUpStandsInItsMask) {
   auto popup = open<Popup>();
   EXPECT_EQ(popup->GetDependency<TextAsset>("Icon")->text, "icon");
-  EXPECT_EQ(popup->node().path(), "UIFrame/Layer/Popup_popup/Popup");
+  EXPECT_EQ(popup->node().path(), "UIFrame/Popup/Popup_popup/Popup");
   EXPECT_EQ(popup->node().localScale(), Vec3(1));
   heard();
 
