@@ -99,11 +99,16 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
   expectComplaint("catalog");
   expectComplaint("index.json");
   expectComplaint("7 is no record");
+  expectComplaint("major.minor");
   const std::pair<const char*, WebAnswer> faults[] = {
       {"config/", {.status = 0, .error = "nobody is there"}},
       {"config/", {.status = 500}},
       {"config/", {.status = 200, .body = "<html>"}},
       {"config/", {.status = 200, .body = R"({"data": {}})"}},
+      {"config/",
+       {.status = 200,
+        .body = R"({"code": 0, "data": {"props": {"verApp": "1.0.0", "verRes": "new", "timeZone": "GMT+8",
+                    "gameServer": {"host": "demo", "port": 80}}}})"}},
       {"content/index.json", {.status = 404}},
       {"content/news.json", {.status = 200, .body = "{}"}},
       {"encrypt", {.status = 0, .error = "nobody is there"}},

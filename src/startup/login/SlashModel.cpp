@@ -33,7 +33,12 @@ void SlashModel::LoadConfig() {
       GameNotifyIds::TRACK_EVENT, TrackEventLoading::New(TrackEventConstants::GET_SERVER_LIST));
   auto config = App::WebConfig::Instance();
   if (!config->ServerData) return notifier->SendNotify(GameNotifyIds::APP_CONFIG_LOAD_FAILED);
-  server(config->ServerData);
+  try {
+    server(config->ServerData);
+  } catch (const Failure& failure) {  // such as a version that is none
+    logFailure(className(*this), "the server's record", failure);
+    return notifier->SendNotify(GameNotifyIds::APP_CONFIG_LOAD_FAILED);
+  }
   if (GameSettingInstance::SelectServerManually)
     serverList = config->ServerListData;
   else
