@@ -400,6 +400,8 @@ TEST_F(TrackingTest, TheGameGoesOnWhileASlowServerGetsOneEventAtATime) {
     EXPECT_THAT(request, testing::HasSubstr("Content-Type: text/json\r\n"));
     EXPECT_THAT(request, testing::EndsWith(format("\"stepId\":{0}}}", step)));
   }
+  // The last answer comes in real time, which passes while the server looks for callers.
+  EXPECT_TRUE(until([&] { return !server.hasCaller() && !requestsAreUnderWay(); }));
 }
 
 TEST_F(TrackingTest, ErrorsAreReportedWithoutSecrets) {
