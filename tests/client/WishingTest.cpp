@@ -172,6 +172,16 @@ TEST_F(WishingTest, AFailedDrawLeavesTheAltarOpen) {
   EXPECT_EQ(account()->FindItemAmountByConfig(WishingRules::gemTicket), 13);
 }
 
+TEST_F(WishingTest, ADrawThatComesDuringAnothersShowIsToldPlainly) {
+  tap(tickets()->ButtonOneSummon);
+  ASSERT_TRUE(waitFor<WishingLotterySkipPanel>());
+  NotifyHelper::Send(
+      GameNotifyIds::RELY_WISHING_LOTTERY,
+      make<Box<JsonValue>>(parseJson(R"({"awardItemList": [{"type": 1, "rewardId": 1011}]})").value));
+  tap(waitFor<CommRewardShowcase>()->BtnClose);
+  takeCards();
+}
+
 TEST_F(WishingTest, AFailedVoucherEndsItsScene) {
   auto open = turnTo<ExchangeTicketLotteryPanel>("Vouchers")->voucherList[0]->ButtonOpen.get();
   refuse(ProtocolIds::USE_ITEM);

@@ -212,12 +212,14 @@ bool WishingLotteryController::lacksCards(int card, int price, const std::string
 }
 
 void WishingLotteryController::RelyWishingLottery(NotifyArg& arg) {
-  isCanLottery = true;  // in case the reply cannot be read; the scene closes the guard again
+  if (!isInScene_) isCanLottery = true;  // in case the reply cannot be read; the scene closes the guard again
   refreshAfterReply();
-  awardInfos =
+  auto awards =
       read<List<Ref<AwardItem>>>(member(replyOf(arg), "awardItemList")).map([](const Ref<AwardItem>& award) {
         return make<AwardInfo>(RewardCategory(award->type), award->rewardId, award->rewardAmount);
       });
+  if (isInScene_) return CommRewardShowcase::Show(awards);  // he tried again while another draw was shown
+  awardInfos = awards;
   start(stageDraw(), EndWith{this});
 }
 
