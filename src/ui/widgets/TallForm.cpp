@@ -3,7 +3,7 @@
 #include "engine/core/class_tables.h"
 #include "ui/widgets/UIScroller.h"
 
-ENGINE_CLASS(Kiv::UI::TallForm, (engine::Component), (at, size, scale, columns, fills))
+ENGINE_CLASS(Kiv::UI::TallForm, (engine::Component), (at, from, size, scale, columns, fills))
 
 namespace Kiv::UI {
 
@@ -39,9 +39,8 @@ TallForm::Place TallForm::tallPlace(Vec2 screen) const {
     float growth = std::min(room.x, room.y);
     return {Vec4(0.5f), size, (pivot - 0.5f) * size * growth, Vec3(growth), columns};
   }
-  Vec2 shown = size * scale;
-  return {
-      {0, 1, 0, 1}, size, {at.x + pivot.x * shown.x, -at.y - (1 - pivot.y) * shown.y}, Vec3(scale), columns};
+  Vec2 shown = size * scale, place{at.x + pivot.x * shown.x, -at.y - (1 - pivot.y) * shown.y};
+  return {{from, from}, size, place, Vec3(scale), columns};
 }
 
 void TallForm::take(const Place& place) {

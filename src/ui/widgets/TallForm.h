@@ -8,7 +8,8 @@ namespace Kiv::UI {
 /// stacked there. Not for a widget that code or a layout group moves.
 class TallForm : public Component {
  public:
-  Vec2 at{0, 0};    ///< of its upper left corner, to the right and down from the parent's
+  Vec2 at{0, 0};    ///< of its upper left corner, to the right and down from `from`
+  Vec2 from{0, 1};  ///< a point of the parent, as an anchor: its upper left corner
   Vec2 size{0, 0};  ///< before it is scaled
   float scale = 1;
   int columns = 0;     ///< of the grid that its UIScroller shows; 0: as many as ever
