@@ -99,8 +99,9 @@ void ClimbingTowerModel::UpdateClimbingTowerData(const Ref<DAOClimbingTowerData>
 // Into a battle
 
 void ClimbingTowerModel::requestTeamChange(NotifyArg& arg) {
-  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE,
-       {"heroStr", write(arg.As<List<Ref<DAOPagodaHero>>>())}, {this, &ClimbingTowerModel::onTeamChanged});
+  auto team = arg.Params.to<List<Ref<DAOPagodaHero>>>();
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, {"heroStr", team ? write(*team) : "null"},
+       {this, &ClimbingTowerModel::onTeamChanged});
 }
 
 void ClimbingTowerModel::onTeamChanged(const JsonValue& reply) {
