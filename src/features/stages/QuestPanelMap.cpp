@@ -72,6 +72,7 @@ void QuestPanel::layPieces(const List<Ref<Texture>>& pieces) {
   for (int i = 0; i < pieces.size(); ++i) {
     auto image = i < Imgs->childCount() ? Imgs->child(i)->component<Image>() : newPiece(*Imgs);
     Vec2 size = Vec2(pieces[i]->width(), pieces[i]->height()) * smallScale * spread();
+    logDebug(format("width:{0},height:{1}", pieces[i]->width(), pieces[i]->height()));
     image->node().setActive(true);
     ImageExtentions::SetTexture(image, pieces[i]);
     Rect::of(image->node()).setSize(size);
@@ -84,7 +85,7 @@ void QuestPanel::layPieces(const List<Ref<Texture>>& pieces) {
 /// On a screen that is narrower than the maps were made for, they grow to its height: on an upright one
 /// only so far that two stages stay in sight.
 float QuestPanel::spread() const {
-  constexpr float madeFor = 1334 / 750.f, tolerance = 0.1f, most = 1.4f;
+  constexpr float madeFor = 1334 / 750.f, tolerance = 0.1f, most = 1.6f;
   Vec2 screen = Rect::of(node()).size();
   float aspect = ratio(screen.x, screen.y);
   if (aspect <= 0 || aspect - madeFor >= -tolerance) return 1;
