@@ -342,6 +342,23 @@ struct JourneyTest : JourneyPlay {
     tap(waitFor<ClimbingTowerPanel>()->MenuHome);
   }
 
+  /// The coast behind the hills holds the pieces of a map, and its keeper the key.
+  void findsTheSmugglersCave() {
+    constexpr int boss = 4, coast = 3, cave = 5;
+    visit(QUEST, MENUID_QUEST);
+    for (int stage : {boss, 1, 2, 3, boss}) {
+      tap(chooseStage(stage)->BtnGo);
+      if (stage == boss) tap(waitFor<StageBuffDialog>()->BtnBattle);
+      win();
+    }
+    tap(waitFor<QuestPanel>()->islandItems[coast - 1]->ButtonIcon);
+    wait();
+    tap(chooseStage(cave)->BtnGo);
+    win();
+    EXPECT_EQ(timesAsked(ProtocolIds::BATTLE_HIDDEN_RESULT_SUBMIT), 1);
+    tap(waitFor<QuestPanel>()->Home);
+  }
+
   void givesAHeroAnotherWeapon() {
     HeroJob job = account().heros.first()->job;
     visit(CASTLE, MENUID_SWITCH_JOB);
@@ -394,6 +411,7 @@ TEST_F(JourneyTest, TwoDaysFromTheFirstHeroToTheTower) {
   CHAPTER(joinsAClan);
   CHAPTER(fightsInTheArena);
   CHAPTER(climbsTheTower);
+  CHAPTER(findsTheSmugglersCave);
   CHAPTER(givesAHeroAnotherWeapon);
   CHAPTER(reapsWhatHeHasDone);
 }

@@ -114,22 +114,25 @@ const Answer refreshTower{
 
 // The black market
 
-/// Other goods every six hours. What was bought of the old ones does not count for them.
+/// Other goods every six hours, and always energy: who lacks it is sent here. What was bought of the old ones
+/// does not count for them.
 const Answer refreshBlackMarket{
     ProtocolIds::SHOP_BLACK_MARKET_REFRESH, [](Call& call) {
-      constexpr int64_t stay = 6 * hourMs;
-      constexpr size_t offered = 8;
+      constexpr int64_t stay = 6 * hourMs, energy = 7;
+      constexpr size_t changing = 7;
       json::array& goods = call.account().list("blackMarketShopGoods");
       int64_t end = (call.world.now() / stay + 1) * stay;
       if (!goods.empty() && goods[0].at("refreshTime") == end) return json::value();
 
-      json::array all;
+      json::array others;
       for (auto& row : table("ShopBlackMarket").as_object())
-        all.push_back({{"id", row.value().at("id")}, {"refreshTime", end}});
+        if (row.value().at("id") != energy)
+          others.push_back({{"id", row.value().at("id")}, {"refreshTime", end}});
       std::mt19937_64 dice(
           uint64_t(end) + std::hash<std::string_view>()(call.account().data.at("accountId").as_string()));
       goods.clear();
-      std::ranges::sample(all, std::back_inserter(goods), offered, dice);
+      std::ranges::sample(others, std::back_inserter(goods), changing, dice);
+      goods.push_back({{"id", energy}, {"refreshTime", end}});
       call.sync(CHUNK_TYPE_SHOP_SPECIALITEMS, ChunkOp::CHUNK_OPERATION_ALL, goods);
       forgetPurchases(call.account(), [](const json::object& bought) {
         return whole(bought, "shopType") == BlackMarket;
