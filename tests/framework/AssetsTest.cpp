@@ -66,7 +66,7 @@ TEST_F(AssetsTest, CachesReleaseWhatTheyTook) {
   ResourceManager::LoadAssets<TextAsset>({"A", "C", "Nowhere"}, cache);  // only C is new
   content.load();
   EXPECT_EQ(ResourceManager::HoldsOf("A"), 1);
-  EXPECT_EQ(ResourceManager::HoldsOf("Nowhere"), 1);
+  EXPECT_EQ(ResourceManager::HoldsOf("Nowhere"), 0) << "nobody would release it";
 
   auto next = make<AssetCache>();  // a scene takes over what it needs too
   next->PushInto("C", cache->PopOut("C"));
@@ -87,6 +87,33 @@ TEST_F(AssetsTest, ACacheReleasedWhileItLoadsKeepsNothing) {
   content.load();
   EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
   EXPECT_TRUE(cache->entries().empty());
+}
+
+TEST_F(AssetsTest, WhatWasLoadedTogetherStaysTogether) {
+  auto cache = make<AssetCache>(), next = make<AssetCache>();
+  ResourceManager::LoadAssets({"A", "B"}, cache);
+  content.load();
+  next->PushInto("A", cache->PopOut("A"));
+  ResourceManager::ReleaseAssets(cache);
+  EXPECT_EQ(ResourceManager::HoldsOf("B"), 0);
+
+  EXPECT_TRUE(ResourceManager::LoadAsset<TextAsset>("B", hear()).done()) << "it was still there";
+  ResourceManager::ReleaseAssets(next);
+  EXPECT_TRUE(ResourceManager::IsAddressCached("A")) << "B is held";
+  ResourceManager::ReleaseAsset("B");
+  EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
+}
+
+TEST_F(AssetsTest, ABatchWaitsForWhatOthersAreLoading) {
+  ResourceManager::LoadAsset<TextAsset>("A");
+  auto handle = ResourceManager::LoadAssets({"A", "B", "C", "A"}, {}, nullptr);
+  EXPECT_FALSE(handle->IsDone());
+  EXPECT_LT(handle->PercentComplete(), 1);
+  content.load();
+  EXPECT_TRUE(handle->IsDone());
+  EXPECT_EQ(handle->PercentComplete(), 1);
+  EXPECT_EQ(handle->Result().as<AssetCache>()->entries().size(), 3);
+  EXPECT_EQ(ResourceManager::HoldsOf("A"), 2);
 }
 
 TEST_F(AssetsTest, CacheLevelsOutliveTheirHolders) {

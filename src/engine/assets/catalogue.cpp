@@ -165,13 +165,6 @@ Ref<CatalogueEntry> Catalogue::entry(std::string_view address) const {
   return alias ? entries_.find(*alias) : nullptr;
 }
 
-List<std::string> Catalogue::locate(const List<std::string>& addresses) const {
-  List<std::string> found;
-  for (const std::string& address : addresses)
-    if (auto entry = this->entry(address)) found.add(entry->address);
-  return found;
-}
-
 List<std::string> Catalogue::withLabel(std::string_view label) const { return labels_.orElse(label, {}); }
 
 Opt<Catalogue::Place> Catalogue::place(const CatalogueEntry& entry) const {
@@ -187,20 +180,23 @@ Opt<Catalogue::Place> Catalogue::place(const CatalogueEntry& entry) const {
 
 Ref<Object> Catalogue::loadedObject(std::string_view address, const ClassInfo& cls) {
   auto entry = this->entry(address);
-  if (!entry) return {};
-  auto found = loaded_.find(entry->address);
-  Ref<Object> main = found == loaded_.end() ? nullptr : found->second.lock();
-  if (!main || cls.fromObject(main.raw())) return main;
+  auto found = entry ? loaded_.find(entry->address) : loaded_.end();
+  return found == loaded_.end() ? nullptr : viewOf(found->second.lock(), cls);
+}
 
-  Weak<Object>& known = views_[cls.name + ":" + entry->address];
+Ref<Object> Catalogue::viewOf(const Ref<Object>& asset, const ClassInfo& cls) {
+  if (!asset || cls.fromObject(asset.raw())) return asset;
+  auto main = asset.to<Asset>();
+  if (!main) return {};
+  Weak<Object>& known = views_[cls.name + ":" + main->address];
   if (auto view = known.lock()) return view;
   for (const AssetView& view : kinds().views) {
-    if (!view.from->fromObject(main.raw()) || !view.to->is(cls)) continue;
+    if (!view.from->fromObject(asset.raw()) || !view.to->is(cls)) continue;
     Ref<Object> made;
-    guard(this, entry->address, [&] { made = view.make(main); });
-    if (auto asset = made.to<Asset>()) {
-      asset->address = entry->address;
-      asset->needs.add(main);
+    guard(this, main->address, [&] { made = view.make(asset); });
+    if (auto other = made.to<Asset>()) {
+      other->address = main->address;
+      other->needs.add(asset);
     }
     known = made;
     return made;
@@ -226,6 +222,24 @@ Operation<Ref<Object>> Catalogue::loadObject(std::string address, const ClassInf
          logWarning(error);
          maker.fail(error);
        }});
+  return maker.operation();
+}
+
+Operation<List<Ref<Object>>> Catalogue::loadObjects(List<std::string> addresses) {
+  Maker<List<Ref<Object>>> maker;
+  start(
+      [this, addresses, maker]() -> Task<> {
+        auto loads = addresses.map([this](const std::string& address) {
+          return loadObject(address, classOf<Object>());
+        });
+        List<Ref<Object>> loaded;
+        for (int i = 0; i < loads.size(); ++i) {
+          loaded.add(co_await loads[i]);
+          maker.progress(ratio(i + 1, loads.size()));
+        }
+        maker.finish(std::move(loaded));
+      },
+      EndWith{this});
   return maker.operation();
 }
 

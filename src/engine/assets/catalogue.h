@@ -72,11 +72,13 @@ class Catalogue : public Object {
     return loadedObject(address, classOf<T>()).template to<T>();
   }
   Ref<Object> loadedObject(std::string_view address, const ClassInfo& cls);
+  /// A loaded asset as this class, which may be a view of it, or none.
+  Ref<Object> viewOf(const Ref<Object>& asset, const ClassInfo& cls);
   Operation<Ref<Object>> loadObject(std::string address, const ClassInfo& cls);
+  /// Loads several together. The result has one for each address, none where nothing could be loaded.
+  Operation<List<Ref<Object>>> loadObjects(List<std::string> addresses);
 
   bool has(std::string_view address) const { return bool(entry(address)); }
-  /// Those of the addresses that exist, as the catalogue writes them.
-  List<std::string> locate(const List<std::string>& addresses) const;
   List<std::string> withLabel(std::string_view label) const;
   Ref<CatalogueEntry> entry(std::string_view address) const;
 

@@ -8,10 +8,10 @@ class ResourceManagerImpl;
 }
 
 /// Loaded assets by address, released as a whole (ResourceManager::ReleaseAssets). Each entry stands for one
-/// hold on its address, also where nothing could be loaded.
+/// hold on its address; those without an asset are still loading.
 class AssetCache : public Object {
  public:
-  /// None when the address is not held or has no asset.
+  /// None when the address is not held, and while it is loading.
   Ref<Object> operator[](std::string_view address) const;
   /// The asset as a T, or none.
   template <class T>
@@ -31,7 +31,7 @@ class AssetCache : public Object {
   /// Forgets everything without releasing it.
   void Clear() { assets_.clear(); }
 
-  /// All that is held, in the order of loading; the asset may be none.
+  /// All that is held, in the order of loading.
   const Map<std::string, Ref<Object>>& entries() const { return assets_; }
 
  private:

@@ -2,17 +2,24 @@
 
 namespace Kiv::Game::Resource {
 
+namespace {
+
+bool isLoading(const Weak<AssetRecordBase>& record) { return record && !record->isLoaded(); }
+
+float progressOf(const Weak<AssetRecordBase>& record) {
+  return isLoading(record) ? record->loadingProgress() : 1;
+}
+
+}  // namespace
+
 bool AsyncCacheHandle::IsLoadingDone() const {
-  for (const auto& [address, load] : loads_)
-    if (!load->IsDone()) return false;
-  return true;
+  return !isLoading(batchRecord_) && !loadingRecords_.any(isLoading);
 }
 
 float AsyncCacheHandle::PercentComplete() const {
-  if (loads_.empty()) return 1;
-  float sum = 0;
-  for (const auto& [address, load] : loads_) sum += load->PercentComplete();
-  return sum / float(loads_.size());
+  float sum = progressOf(batchRecord_) * float(batchCount_);
+  for (const auto& record : loadingRecords_) sum += progressOf(record);
+  return sum / float(batchCount_ + loadingRecords_.size());
 }
 
 }  // namespace Kiv::Game::Resource

@@ -1,39 +1,73 @@
 #pragma once
+#include "engine/assets.h"
 #include "framework/assets/AssetCache.h"
+#include "framework/assets/AssetRecords.h"
+
+namespace Kiv::Game {
+
+/// Something that is being loaded. A task waits for it with `co_await handle->Done()`.
+class IAsyncHandle : public Object {
+ public:
+  virtual bool IsDone() const = 0;
+  virtual float PercentComplete() const = 0;  ///< up to 1
+  /// None until it is done, and when nothing could be loaded.
+  virtual Ref<Object> Result() const = 0;
+
+  auto Done() {
+    return until([self = Ref(this)] { return self->IsDone(); });
+  }
+};
+
+}  // namespace Kiv::Game
 
 namespace Kiv::Game::Resource {
 
-/// The load of one asset.
-class AsyncHandle : public Object {
+/// Follows the record of an asset or a scene.
+class AsyncHandle : public IAsyncHandle {
  public:
-  explicit AsyncHandle(Operation<Ref<Object>> loading) : loading_(std::move(loading)) {}
+  /// `kind` is what the asset is wanted as.
+  explicit AsyncHandle(Ref<AssetRecordBase> record, const ClassInfo& kind = classOf<Object>())
+      : record_(std::move(record)), kind_(&kind) {}
 
-  bool IsDone() const { return loading_.done(); }
-  float PercentComplete() const { return IsDone() ? 1 : loading_.progress(); }
-  /// None until it is done, and when nothing could be loaded.
-  Ref<Object> Result() const { return loading_.result(); }
+  bool IsDone() const override { return record_->isLoaded(); }
+  float PercentComplete() const override { return IsDone() ? 1 : record_->loadingProgress(); }
+  Ref<Object> Result() const override { return catalogue().viewOf(record_->asset(), *kind_); }
 
  private:
-  Operation<Ref<Object>> loading_;
+  Ref<AssetRecordBase> record_;
+  const ClassInfo* kind_;
 };
 
-/// The load of several assets into a cache.
-class AsyncCacheHandle : public Object {
+/// For what was there already.
+class ConstAsyncHandle : public IAsyncHandle {
  public:
-  explicit AsyncCacheHandle(Map<std::string, Ref<AsyncHandle>> loads) : loads_(std::move(loads)) {}
+  explicit ConstAsyncHandle(Ref<Object> result = {}) : result_(std::move(result)) {}
 
+  bool IsDone() const override { return true; }
+  float PercentComplete() const override { return 1; }
+  Ref<Object> Result() const override { return result_; }
+
+ private:
+  Ref<Object> result_;
+};
+
+/// Several assets on their way into a cache: those of a batch of its own, and others that somebody else is
+/// loading.
+class AsyncCacheHandle : public IAsyncHandle {
+ public:
   /// All have arrived; the cache may not have them yet.
   bool IsLoadingDone() const;
-  bool IsDone() const { return maker_.done(); }
-  float PercentComplete() const;
-  Ref<AssetCache> Result() const { return operation().result(); }
-  /// What a task awaits.
-  Operation<Ref<AssetCache>> operation() const { return maker_.operation(); }
+  bool IsDone() const override { return result_ && IsLoadingDone(); }
+  float PercentComplete() const override;
+  Ref<Object> Result() const override { return result_; }
 
  private:
   friend class ResourceManagerImpl;
-  Map<std::string, Ref<AsyncHandle>> loads_;  // by address
-  Maker<Ref<AssetCache>> maker_;
+  // The records end when their load does, and they keep this handle until then.
+  Weak<AssetRecordBase> batchRecord_;  // the first of the batch, which tells of all
+  int batchCount_ = 0;
+  List<Weak<AssetRecordBase>> loadingRecords_;
+  Ref<AssetCache> result_;
 };
 
 }  // namespace Kiv::Game::Resource

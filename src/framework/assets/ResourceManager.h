@@ -5,8 +5,8 @@
 namespace Kiv::Game {
 
 /// Loads and holds assets by address. Whoever loads an address releases it again, also when there was no
-/// asset: one load, one release. Addresses on a cache level stay loaded until their level is cleared.
-/// Tasks await the operations; scripts ask the handles.
+/// asset: one load, one release. What was loaded together stays together: it is forgotten when nobody holds
+/// any of it. Addresses on a cache level stay loaded until their level is cleared.
 class ResourceManager {
  public:
   /// Reads the table of cache levels. Before that no address has one.
@@ -25,13 +25,13 @@ class ResourceManager {
     return maker.operation();
   }
   /// The same for a class that is known only by its table, as scripts know it.
-  static Ref<Resource::AsyncHandle> LoadAsset(
+  static Ref<IAsyncHandle> LoadAsset(
       const std::string& address, const ClassInfo& kind, Action<const Ref<Object>&> onComplete) {
     return mgr()->LoadAsset(address, kind, std::move(onComplete));
   }
 
   /// Fills a cache, a new one unless `loadInto` is given. What the cache holds already is not loaded again.
-  static Ref<Resource::AsyncCacheHandle> LoadAssets(
+  static Ref<IAsyncHandle> LoadAssets(
       const List<std::string>& addresses, Action<const Ref<AssetCache>&> onComplete,
       Ref<AssetCache> loadInto) {
     return mgr()->LoadAssets(addresses, std::move(onComplete), std::move(loadInto), classOf<Object>());
@@ -40,15 +40,18 @@ class ResourceManager {
   template <class T = Object>
   static Operation<Ref<AssetCache>> LoadAssets(
       const List<std::string>& addresses, Ref<AssetCache> loadInto = {}) {
-    return mgr()->LoadAssets(addresses, {}, std::move(loadInto), classOf<T>())->operation();
+    Maker<Ref<AssetCache>> maker;
+    auto handOver = [maker](const Ref<AssetCache>& cache) { maker.finish(cache); };
+    mgr()->LoadAssets(addresses, {mgr(), handOver}, std::move(loadInto), classOf<T>());
+    return maker.operation();
   }
 
-  static Operation<> LoadScene(
+  static Ref<IAsyncHandle> LoadScene(
       const std::string& address, SceneMode loadMode = SceneMode::Replace, Action<> onComplete = {}) {
     return mgr()->LoadScene(address, loadMode, std::move(onComplete));
   }
   /// Closes the scene that was loaded last, whatever the address.
-  static Operation<> ReleaseScene(const std::string& address = {}, Action<> onComplete = {}) {
+  static Ref<IAsyncHandle> ReleaseScene(const std::string& address = {}, Action<> onComplete = {}) {
     return mgr()->ReleaseScene(address, std::move(onComplete));
   }
 

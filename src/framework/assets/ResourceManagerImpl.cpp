@@ -1,7 +1,5 @@
 #include "framework/assets/ResourceManagerImpl.h"
 
-#include "engine/assets.h"
-
 namespace Kiv::Game::Resource {
 
 Task<> ResourceManagerImpl::Initialize() {
@@ -14,72 +12,135 @@ Task<> ResourceManagerImpl::Initialize() {
 
 // Loading
 
-Ref<AsyncHandle> ResourceManagerImpl::LoadAsset(
+namespace {
+
+/// The asset as this kind, or none.
+Ref<Object> as(const Ref<Object>& asset, const ClassInfo& kind, const std::string& address) {
+  auto view = catalogue().viewOf(asset, kind);
+  if (asset && !view) logWarning(address + " is a " + className(*asset) + ", not a " + kind.name);
+  return view;
+}
+
+}  // namespace
+
+Ref<IAsyncHandle> ResourceManagerImpl::LoadAsset(
     const std::string& address, const ClassInfo& kind, Action<const Ref<Object>&> onComplete) {
   if (!kind.fromObject) throw Failure(kind.name + " is no kind of asset");
   if (trimmed(address).empty()) {
     onComplete({});
-    return make<AsyncHandle>(Operation<Ref<Object>>::failed("no address"));
+    return make<ConstAsyncHandle>();
   }
-  hold(address);
-  auto loading = load(address, kind);
-  loading.whenDone({this, [loading, onComplete] { onComplete(loading.result()); }});
-  return make<AsyncHandle>(loading);
+  auto record = assetRecords_.orElse(address, nullptr);
+  if (record) {
+    record->Regtain();
+  } else {
+    auto loading = catalogue().loadObject(address, classOf<Object>());
+    record = make<SingleAssetRecord>(address, GetCacheLevel(address), loading);
+    assetRecords_.set(address, record);
+  }
+  if (record->isLoaded()) {
+    auto asset = as(record->asset(), kind, address);
+    onComplete(asset);
+    return make<ConstAsyncHandle>(asset);
+  }
+  auto handOver = [&kind, address, onComplete](const Ref<Object>& loaded) {
+    onComplete(as(loaded, kind, address));
+  };
+  record->onComplete.add({this, handOver});
+  return make<AsyncHandle>(record, kind);
 }
 
-Ref<AsyncCacheHandle> ResourceManagerImpl::LoadAssets(
+Ref<IAsyncHandle> ResourceManagerImpl::LoadAssets(
     const List<std::string>& addresses, Action<const Ref<AssetCache>&> onComplete, Ref<AssetCache> loadInto,
     const ClassInfo& kind) {
+  if (addresses.empty()) {
+    onComplete({});
+    return make<ConstAsyncHandle>(loadInto);
+  }
   auto cache = loadInto ? loadInto : make<AssetCache>();
-  Map<std::string, Ref<AsyncHandle>> loads;
+  auto handle = make<AsyncCacheHandle>();
+  auto batch = make<BatchAssetRecordHandleData>();
+  for (const std::string& address : addresses)
+    if (!trimmed(address).empty() && !cache->ContainsKey(address)) expect(address, *cache, *handle, batch);
+  if (handle->IsLoadingDone()) {
+    GetLoadedAsset(addresses, *cache, kind);
+    onComplete(cache);
+    return make<ConstAsyncHandle>(cache);
+  }
+
+  auto fill = [this, handle, addresses, cache, onComplete, &kind] {
+    if (handle->result_ || !handle->IsLoadingDone()) return;
+    GetLoadedAsset(addresses, *cache, kind);
+    handle->result_ = cache;
+    onComplete(cache);
+  };
+  Action<const Ref<Object>&> whenLoaded{this, fill};
+  for (const auto& record : handle->loadingRecords_) record->onComplete.add(whenLoaded);
+  if (handle->batchRecord_) {
+    handle->batchRecord_->onComplete.add(whenLoaded);
+    loadBatch(batch);
+  }
+  return handle;
+}
+
+/// Takes a hold on the address, unless an earlier load into this cache has one.
+void ResourceManagerImpl::expect(
+    const std::string& address, AssetCache& cache, AsyncCacheHandle& handle,
+    const Ref<BatchAssetRecordHandleData>& batch) {
+  bool isHeld = cache.assets_.has(address);
+  cache.assets_.ensure(address);
+  if (auto known = assetRecords_.orElse(address, nullptr)) {
+    if (!isHeld) known->Regtain();
+    bool isOthers = !batch->locations.contains(address);
+    if (isOthers && !known->isLoaded()) handle.loadingRecords_.add(known);
+    return;
+  }
+  auto record = make<BatchAssetRecord>(address, GetCacheLevel(address), batch);
+  assetRecords_.set(address, record);
+  batch->locations.add(address);
+  if (++handle.batchCount_ == 1) handle.batchRecord_ = record;
+}
+
+void ResourceManagerImpl::loadBatch(const Ref<BatchAssetRecordHandleData>& data) {
+  auto loading = catalogue().loadObjects(data->locations);
+  data->loadHandle = loading;
+  loading.whenDone({this, [this, data] { OnBatchLoadComplete(*data); }});
+}
+
+void ResourceManagerImpl::OnBatchLoadComplete(BatchAssetRecordHandleData& data) {
+  auto loaded = data.loadHandle->result().orElse({});
+  for (int i = 0; i < loaded.size(); ++i) data.assets.set(data.locations[i], loaded[i]);
+
+  auto records = data.locations.map([this](const std::string& address) { return assetRecords_[address]; });
+  data.activeCount = records.count([](const auto& record) { return record->refCount() > 0; });
+  if (data.activeCount == 0) {  // everybody has let go meanwhile
+    removingKeys_.addAll(data.locations);
+    ClearRemoveAssetRecord();
+  }
+  for (const auto& record : records) record->OnLoadDone();
+}
+
+/// What the cache has released meanwhile stays out. Nobody would release what has no asset.
+void ResourceManagerImpl::GetLoadedAsset(
+    const List<std::string>& addresses, AssetCache& cache, const ClassInfo& kind) {
   for (const std::string& address : addresses) {
-    if (trimmed(address).empty() || cache->ContainsKey(address) || loads.has(address)) continue;
-    if (!cache->assets_.has(address)) hold(address);  // else an earlier load has left its hold here
-    cache->assets_.ensure(address);
-    loads.set(address, make<AsyncHandle>(load(address, kind)));
+    if (!cache.assets_.has(address) || cache.ContainsKey(address)) continue;
+    auto record = assetRecords_.orElse(address, nullptr);
+    if (auto asset = record ? as(record->asset(), kind, address) : nullptr) {
+      cache.assets_.set(address, asset);
+    } else {
+      cache.assets_.remove(address);
+      ReleaseAsset(address);
+    }
   }
-  auto batch = make<AsyncCacheHandle>(std::move(loads));
-  auto filling = batch->operation();
-  filling.whenDone({this, [filling, onComplete] { onComplete(filling.result()); }});
-  start(fill(batch, cache), EndWith{this});
-  return batch;
 }
 
-void ResourceManagerImpl::hold(const std::string& address) {
-  if (auto record = assetRecords_.orElse(address, nullptr)) return record->Regtain();
-  assetRecords_.set(address, make<SingleAssetRecord>(address, GetCacheLevel(address)));
-}
-
-/// The address's record keeps the asset, unless everybody lets go while it is loading.
-Operation<Ref<Object>> ResourceManagerImpl::load(const std::string& address, const ClassInfo& kind) {
-  auto loading = catalogue().loadObject(address, kind);
-  if (auto record = assetRecords_.orElse(address, nullptr))
-    loading.whenDone(
-        {record, [record = record.raw(), loading] { record->OnLoadingComplete(loading.result()); }});
-  return loading;
-}
-
-Task<> ResourceManagerImpl::fill(Ref<AsyncCacheHandle> batch, Ref<AssetCache> cache) {
-  while (!batch->IsLoadingDone()) {
-    batch->maker_.progress(batch->PercentComplete());
-    co_await nextFrame();
-  }
-  GetLoadedAsset(*batch, *cache);
-  batch->maker_.finish(cache);
-}
-
-/// What the cache has released meanwhile stays out.
-void ResourceManagerImpl::GetLoadedAsset(const AsyncCacheHandle& batch, AssetCache& cache) {
-  for (const auto& [address, loaded] : batch.loads_)
-    if (cache.assets_.has(address)) cache.assets_.set(address, loaded->Result());
-}
-
-Operation<> ResourceManagerImpl::LoadScene(
+Ref<IAsyncHandle> ResourceManagerImpl::LoadScene(
     const std::string& address, SceneMode loadMode, Action<> onComplete) {
   lastScene_ = address;
   auto loading = loadScene(address, loadMode);
   loading.whenDone(onComplete);
-  return loading;
+  return make<AsyncHandle>(make<SceneAssetRecord>(address, loading));
 }
 
 // Releasing
@@ -89,10 +150,21 @@ void ResourceManagerImpl::ReleaseAsset(const std::string& address) {
   ClearRemoveAssetRecord();
 }
 
+namespace {
+
+/// Whether it is the record's asset, or another view of that.
+bool isOf(const Ref<Object>& asset, AssetRecordBase& record) {
+  auto kept = record.asset();
+  auto one = asset.to<Asset>(), other = kept.to<Asset>();
+  return asset == kept || (one && other && one->address == other->address);
+}
+
+}  // namespace
+
 void ResourceManagerImpl::ReleaseAsset(const Ref<Object>& asset) {
   if (!asset) return;
   for (const auto& record : assetRecords_.values())
-    if (record->keeps(asset)) record->Release(removingKeys_, false);
+    if (isOf(asset, *record)) record->Release(removingKeys_, false);
   ClearRemoveAssetRecord();
 }
 
@@ -106,11 +178,15 @@ void ResourceManagerImpl::ReleaseAssets(const Ref<AssetCache>& cache) {
   cache->Clear();
 }
 
-Operation<> ResourceManagerImpl::ReleaseScene(const std::string&, Action<> onComplete) {
+Ref<IAsyncHandle> ResourceManagerImpl::ReleaseScene(const std::string&, Action<> onComplete) {
+  if (lastScene_.empty()) {
+    onComplete();
+    return make<ConstAsyncHandle>();
+  }
   std::string scene = std::exchange(lastScene_, {});
-  auto closing = scene.empty() ? Operation<>::finished({}) : unloadScene(scene);
+  auto closing = unloadScene(scene);
   closing.whenDone(onComplete);
-  return closing;
+  return make<AsyncHandle>(make<UnloadSceneRecord>(scene, closing));
 }
 
 void ResourceManagerImpl::CleanUpTag(CacheLevel tag) {
@@ -131,7 +207,7 @@ bool ResourceManagerImpl::IsAddressCached(const std::string& address) const {
 }
 
 Ref<Object> ResourceManagerImpl::TryGetAsset(const std::string& address, const ClassInfo& kind) const {
-  return IsAddressCached(address) ? catalogue().loadedObject(address, kind) : nullptr;
+  return IsAddressCached(address) ? catalogue().viewOf(assetRecords_[address]->asset(), kind) : nullptr;
 }
 
 CacheLevel ResourceManagerImpl::GetCacheLevel(const std::string& address) const {

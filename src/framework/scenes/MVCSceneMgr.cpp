@@ -76,13 +76,13 @@ Task<> MVCSceneMgr::leaveScene(Ref<MVCSceneDependProvider> next) {
     if (held->ContainsKey(address) && !next->assetCache->ContainsKey(address))
       next->assetCache->PushInto(address, held->PopOut(address));
   ResourceManager::ReleaseAssets(held);
-  co_await ResourceManager::ReleaseScene();
+  co_await ResourceManager::ReleaseScene()->Done();
   ResourceManager::CleanUpTag(CacheLevel::SceneLevel);
 }
 
 Task<> MVCSceneMgr::replaceWorld(std::string address) {
-  auto loading = ResourceManager::LoadScene(address);
-  if (!co_await loading) throw Failure("its scene could not be opened: " + loading.error());
+  co_await ResourceManager::LoadScene(address)->Done();
+  if (engine::openScene() != address) throw Failure(address + " could not be opened");
   surroundings() = {};
 }
 
@@ -105,9 +105,9 @@ Task<> MVCSceneMgr::openScene(Ref<MVCSceneDependProvider> provider) {
 Task<> MVCSceneMgr::fillScene() {
   auto provider = CurrentScene->dependenceProvider;
   float share = ratio(CurrentScene->SceneDependceJobCount(), CurrentScene->TotalJobCount());
-  auto loading = ResourceManager::LoadAssets(provider->dependencies.items(), provider->assetCache);
-  while (!loading.done()) {
-    LoadingProgress = loading.progress() * share;
+  auto loading = ResourceManager::LoadAssets(provider->dependencies.items(), {}, provider->assetCache);
+  while (!loading->IsDone()) {
+    LoadingProgress = loading->PercentComplete() * share;
     co_await nextFrame();
   }
 }
