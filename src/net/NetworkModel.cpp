@@ -8,35 +8,49 @@ namespace {
 
 constexpr int unusable = -1;  // a success that its taker cannot use ends as a refusal
 
-std::string failedCallback(int protocol) { return ProtocolText(protocol) + "回调函数错误执行"; }
-
 }  // namespace
 
 void NetworkModel::Post(
-    int protocol, KivForm form, Action<const JsonValue&> onData, Action<RequestEnd> onFinish,
-    std::string contentType) {
-  Action<HttpResponse&> callback{
-      this, [this, onData](HttpResponse& response) { handOver(response, onData); }};
-  Http()->Send(protocol, form, std::move(callback), std::move(contentType), std::move(onFinish));
+    int protocol, KivForm form, Action<const JsonValue&> onData, Action<RequestEnd> onFinish) {
+  request(protocol, form, {onData}, std::move(onFinish));
 }
 
 void NetworkModel::Post(int protocol, KivForm form, List<Action<const JsonValue&>> callbacks) {
-  auto tellAll = [this, protocol, callbacks](const JsonValue& data) {
-    for (const auto& callback : callbacks) guard(this, failedCallback(protocol), [&] { callback(data); });
-  };
-  Post(protocol, std::move(form), {this, tellAll});
+  request(protocol, form, callbacks);
 }
 
-void NetworkModel::handOver(HttpResponse& response, const Action<const JsonValue&>& onData) {
+void NetworkModel::Post(
+    int protocol, Action<HttpResponse&> onReply, std::string contentType, KivForm form,
+    Action<RequestEnd> onFinish) {
+  Http()->Send(protocol, form, std::move(onReply), std::move(contentType), std::move(onFinish));
+}
+
+void NetworkModel::Post(
+    int protocol, KivForm form, Action<const JsonValue&> callback, bool, bool, std::string contentType) {
+  request(protocol, form, {callback}, {}, std::move(contentType));
+}
+
+void NetworkModel::Post(int protocol, KivForm form, bool, bool, List<Action<const JsonValue&>> callbacks) {
+  request(protocol, form, callbacks);
+}
+
+void NetworkModel::request(
+    int protocol, const KivForm& form, const List<Action<const JsonValue&>>& takers,
+    Action<RequestEnd> onFinish, std::string contentType) {
+  Action<HttpResponse&> callback{
+      this, [this, takers](HttpResponse& response) { handOver(response, takers); }};
+  Http()->Send(protocol, form, std::move(callback), std::move(contentType), std::move(onFinish));
+}
+
+void NetworkModel::handOver(HttpResponse& response, const List<Action<const JsonValue&>>& takers) {
   if (response.End() != RequestEnd::Success) return;
-  if (guard(this, failedCallback(response.Protocol), [&] { onData(response.Body->data); })) return;
+  std::string label = ProtocolText(response.Protocol) + "回调函数错误执行";
+  bool isUsed = true;
+  for (const Action<const JsonValue&>& taker : takers)
+    isUsed &= guard(this, label, [&] { taker(response.Body->data); });
+  if (isUsed) return;
   response.Body->code = unusable;
   notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, ToLang("net_error_200"));
-}
-
-void NetworkModel::PostRaw(
-    int protocol, KivForm form, Action<HttpResponse&> onReply, Action<RequestEnd> onFinish) {
-  Http()->Send(protocol, form, std::move(onReply), {}, std::move(onFinish));
 }
 
 void NetworkModel::Relay(

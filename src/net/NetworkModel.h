@@ -25,11 +25,19 @@ class NetworkModel : public MVCModel {
   /// `onData` gets the data of a successful reply, after all models took its changes. `onFinish` is told of
   /// every end, so busy marks are cleared there.
   void Post(int protocol, KivForm form = {}, Action<const JsonValue&> onData = {},
-            Action<RequestEnd> onFinish = {}, std::string contentType = {});
+            Action<RequestEnd> onFinish = {});
   /// The same for several takers, each of whom gets the data whatever the others throw.
   void Post(int protocol, KivForm form, List<Action<const JsonValue&>> callbacks);
   /// `onReply` gets every reply that could be read, whatever its code.
-  void PostRaw(int protocol, KivForm form, Action<HttpResponse&> onReply, Action<RequestEnd> onFinish = {});
+  void Post(int protocol, Action<HttpResponse&> onReply, std::string contentType, KivForm form,
+            Action<RequestEnd> onFinish = {});
+
+  // As scripts may write them. Every request has the token, and its protocol decides whether the screen is
+  // locked.
+  void Post(int protocol, KivForm form, Action<const JsonValue&> callback, bool token, bool lockscreen,
+            std::string contentType = {});
+  void Post(int protocol, KivForm form, bool token, bool lockscreen,
+            List<Action<const JsonValue&>> callbacks);
 
  protected:
   /// Sends the request that a message asks for, so that its handler is one line. The message's parameters
@@ -61,7 +69,9 @@ class NetworkModel : public MVCModel {
   }
 
  private:
-  void handOver(HttpResponse& response, const Action<const JsonValue&>& onData);
+  void request(int protocol, const KivForm& form, const List<Action<const JsonValue&>>& takers,
+               Action<RequestEnd> onFinish = {}, std::string contentType = {});
+  void handOver(HttpResponse& response, const List<Action<const JsonValue&>>& takers);
 };
 
 }  // namespace Kiv::Models

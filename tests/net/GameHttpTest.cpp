@@ -1,3 +1,4 @@
+#include "engine/script.h"
 #include "net/NetworkModel.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/net/NetTest.h"
@@ -103,6 +104,29 @@ TEST_F(GameHttpTest, EachOfSeveralTakersGetsTheData) {
   EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
   EXPECT_EQ(asker->told, R"({"n":1})");
   EXPECT_EQ(complaints("broken taker"), 1);
+}
+
+TEST_F(GameHttpTest, ScriptsPostInEveryForm) {
+  Script script("0", {"good", "good", ok(R"({"code":17,"data":null})")});
+  LocalServer server(std::ref(script));
+  connect(server);
+  auto lua = make<Lua>();
+  lua->run(R"(
+    told = ""
+    function ask(asker)
+      local function take(data) told = told .. "data" .. data.n .. " " end
+      asker:Post(10042, { a = 1 }, take, false, false, "application/json")
+      asker:Post(10042, { a = 2 }, true, true, { take, take })
+      asker:Post(10042, function(reply) told = told .. "code" .. reply.Body.code end, "", { a = 3 })
+    end
+  )",
+           "test");
+  lua->function("ask")->call({asker});
+  EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
+  lua->run("assert(told == 'data1 data1 data1 code17', told)", "test");
+  EXPECT_NE(script.seen.find(R"("a":1})"), std::string::npos);
+  EXPECT_NE(script.seen.find("&a=3"), std::string::npos);
+  lua->close();
 }
 
 TEST_F(GameHttpTest, EveryRequestEndsOnceWhateverTheServerDoes) {

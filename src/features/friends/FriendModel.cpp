@@ -141,7 +141,7 @@ void FriendModel::CallFriendAdd(
     int code = response.Body->code;
     callback(code == 0 ? "UI_FRIEND_FIND_INFO2" : ToLang(format("error_{0}", code)));
   };
-  PostRaw(ProtocolIds::FRIEND_ADD, {"accountId", accountId, "targetId", targetId}, {this, answer});
+  Post(ProtocolIds::FRIEND_ADD, {this, answer}, {}, {"accountId", accountId, "targetId", targetId});
 }
 
 void FriendModel::CallFriendApplyList(const std::string& accountId, OnData callback) {
@@ -205,7 +205,7 @@ void FriendModel::CallBindInviteCodePlayer(
       logInfo(format("CallBindInviteCodePlayer failed,code:{0}", response.Body->code));
     callback(response.Body->code == 0);
   };
-  PostRaw(ProtocolIds::FRIEND_BIND_INVITE_CODE, {"accountId", accountId, "code", code}, {this, answer});
+  Post(ProtocolIds::FRIEND_BIND_INVITE_CODE, {this, answer}, {}, {"accountId", accountId, "code", code});
 }
 
 void FriendModel::CallAccountBindInfo(const std::string& accountId, OnData callback) {
@@ -258,9 +258,8 @@ void FriendModel::push(
     callback(end == RequestEnd::Success);
   };
   LastSendMsg = msg;
-  PostRaw(ProtocolIds::FRIEND_CHAT_SENDER,
-          {"sender", msg->Sender, "receiver", receiver, "type", msg->Type, "message", msg->Msg},
-          {this, answered}, {this, ended});
+  Post(ProtocolIds::FRIEND_CHAT_SENDER, {this, answered}, {},
+       {"sender", msg->Sender, "receiver", receiver, "type", msg->Type, "message", msg->Msg}, {this, ended});
 }
 
 void FriendModel::settle(const Message& msg, const std::string& receiver, bool isDelivered) {

@@ -148,15 +148,14 @@ void BattleModel::RequestHiddenLevelResult(NotifyArg& arg) {
 
 void BattleModel::submitStage(int protocol, const BattlePveRequestData& outcome) {
   recordTeam();
-  PostRaw(protocol,
-          {"type", outcome.type, "result", outcome.result, "star", outcome.star, "round", outcome.round},
-          {this, &BattleModel::onOutcome});
+  Post(protocol, {this, &BattleModel::onOutcome}, {},
+       {"type", outcome.type, "result", outcome.result, "star", outcome.star, "round", outcome.round});
 }
 
 void BattleModel::RequestDungeonResult(NotifyArg& arg) {
   auto outcome = arg.As<Ref<BattleDungeonRequestData>>();
-  PostRaw(ProtocolIds::BATTLE_DUNGEON_RESULT_SUBMIT, {"result", outcome->result, "round", outcome->round},
-          {this, &BattleModel::onOutcome});
+  Post(ProtocolIds::BATTLE_DUNGEON_RESULT_SUBMIT, {this, &BattleModel::onOutcome}, {},
+       {"result", outcome->result, "round", outcome->round});
 }
 
 void BattleModel::onOutcome(HttpResponse& response) {
