@@ -18,6 +18,7 @@ class IDeployModels {
  public:
   virtual ~IDeployModels() = default;
   virtual Ref<Camera> DeployCamera() const = 0;
+  virtual Ref<Object> DraggedHero() const = 0;
   virtual std::string DragHeroId() const = 0;
   virtual bool CheckHeroJoin(const std::string& heroId) const = 0;
   /// Shows the hero's model standing idle; none when the hero has no model.
@@ -32,6 +33,9 @@ class CommCursor : public Object {
  public:
   /// The panel owns the cursor and outlives it.
   explicit CommCursor(IDeployModels& panel) : panel_(panel) {}
+
+  /// Whom the player is dragging, or none.
+  Ref<Object> hero() const { return panel_.DraggedHero(); }
 
   void OnDrag(Vec2 pointer);
   void OnPointerUp(Vec2 pointer);

@@ -155,7 +155,7 @@ void InputKit::InputUpdate(const Action<const List<Ref<TouchInfo>>&>& handler) {
   for (const Touch& touch : input().touches()) {
     auto known = touches_.find([&](auto& info) { return info->FingerId == touch.id; });
     if (!known && touch.phase == Touch::Phase::Began) {
-      known = touches_.add(make<TouchInfo>());
+      known = touches_.add(ObjectPool::Instance()->GetObjectInstance<TouchInfo>());
       known->State = TouchState::TOUCH_PRESSED;
       known->FingerId = touch.id;
       known->BeginPosition = touch.position;
@@ -170,7 +170,10 @@ void InputKit::InputUpdate(const Action<const List<Ref<TouchInfo>>&>& handler) {
   if (input().touches().empty())
     for (auto& info : touches_) info->State = TouchState::TOUCH_END;
   handler(touches_);
-  touches_.removeWhere([](auto& info) { return info->State == TouchState::TOUCH_END; });
+  auto hasEnded = [](const Ref<TouchInfo>& info) { return info->State == TouchState::TOUCH_END; };
+  auto ended = touches_.where(hasEnded);
+  touches_.removeWhere(hasEnded);
+  for (const auto& info : ended) ObjectPool::Instance()->ReturnObject(info);
 }
 
 }  // namespace LumoSDK::Kits

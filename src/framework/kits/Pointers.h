@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/input.h"
+#include "framework/ObjectPool.h"
 #include "framework/Prelude.h"
 #include "framework/Singlton.h"
 
@@ -157,8 +158,8 @@ class PhysicsTouchProxy
 
 enum class TouchState { NONE, TOUCH_PRESSED, TOUCH_MOVE, TOUCH_END };
 
-/// A finger from its first touch to its last.
-struct TouchInfo : Object {
+/// A finger from its first touch to its last. The pool takes it back after that.
+struct TouchInfo : IPoolable {
   TouchState State = TouchState::NONE;
   int FingerId = -1;
   Vec2 BeginPosition, CurrentPosition, EndPosition;
@@ -168,6 +169,9 @@ struct TouchInfo : Object {
   Vec2 GetBeginPosition() const { return BeginPosition; }
   Vec2 GetCurrentPosition() const { return CurrentPosition; }
   Vec2 GetEndPosition() const { return EndPosition; }
+
+  void ResetAndClear() override { *this = {}; }
+  void Dispose() { ResetAndClear(); }
 };
 
 /// Follows the fingers on the screen.

@@ -11,7 +11,7 @@ ENGINE_CLASS(
     Kiv::Model::Dao::DAOHero, (),
     (id, accountId, name, mainWeapon, jobCategory, job, level, exp, totalExp, gender, str, dex, intelligence,
      face, skin, hair, hairColor, eye, eyeColor, equipments, fashions, equipmentIds, clothesIds, unlockSkills,
-     skills, weaponProficiencies, pvpAttackSkills, pvpGuardSkills))
+     skills, weaponProficiencies, pvpAttackSkills, pvpGuardSkills, Mark))
 ENGINE_CLASS(Kiv::Model::Dao::DAONPC, (Kiv::Model::Dao::DAOHero), (npcId))
 ENGINE_CLASS(DAOGod, (), (id, time, index, configId, level, exp, subCD, unlockType, skills, state))
 
@@ -39,9 +39,7 @@ Ref<DAOWeaponProficiency> DAOHero::GetWeaponProficiency(int category) const {
   if (weaponProficiencies)
     for (auto& proficiency : *weaponProficiencies)
       if (proficiency->id == category) return proficiency;
-  auto beginner = make<DAOWeaponProficiency>();
-  beginner->id = category;
-  return beginner;
+  return make<DAOWeaponProficiency>(category, 0, 0);
 }
 
 int DAOHero::GetEquipCountByEquipGroup(int equipConfigId) const {
@@ -67,10 +65,9 @@ void DAOHero::CopyTo(DAOHero& hero) const {
   hero.Mark = "copy";
   hero.equipments = copiesOf(equipments);
   hero.fashions = copiesOf(fashions);
+  auto& copies = hero.weaponProficiencies.emplace();
   if (!weaponProficiencies) return;
-  hero.weaponProficiencies = weaponProficiencies->map([](const Ref<DAOWeaponProficiency>& proficiency) {
-    return make<DAOWeaponProficiency>(*proficiency);
-  });
+  for (const auto& proficiency : *weaponProficiencies) copies.add(make<DAOWeaponProficiency>(*proficiency));
 }
 
 Ref<ConfigNPCInfo> DAONPC::npcInfo() const { return GameConfigMgr::Instance()->FindConfigNPCInfo(npcId); }

@@ -23,6 +23,9 @@ struct DAOSkill : Object {
 /// How well a hero knows a weapon; `id` is the weapon's HeroJobCategory.
 struct DAOWeaponProficiency : Object {
   int id = 0, occExps = 0, occLevel = 0;
+
+  DAOWeaponProficiency() = default;
+  DAOWeaponProficiency(int id, int occExps, int occLevel) : id(id), occExps(occExps), occLevel(occLevel) {}
 };
 
 struct DAOHero : Object {

@@ -202,6 +202,7 @@ TEST_F(RecordsTest, ACopiedHeroIsForPreviews) {
   EXPECT_EQ(hero->weaponProficiencies->size(), 1);
   EXPECT_EQ(hero->GetEquipCountByEquipGroup(102), 1);
   EXPECT_EQ(hero->GetEquipCountByEquipGroup(101), 0);
+  EXPECT_TRUE(make<DAOHero>()->Copy()->weaponProficiencies->empty());
 
   auto npc = make<DAONPC>();
   npc->npcId = 8;

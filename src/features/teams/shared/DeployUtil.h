@@ -62,6 +62,7 @@ class DeployUtil : public Object, public IDeployModels {
   void RecyleGameHero(const std::string& id);  ///< hides it
 
   Ref<Camera> DeployCamera() const override { return WorldCamera; }
+  Ref<Object> DraggedHero() const override { return DragHero; }
   std::string DragHeroId() const override { return DragHero ? DragHero->id : ""; }
   Ref<Node> ShowHeroModel(const std::string& heroId) override;
 
