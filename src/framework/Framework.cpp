@@ -25,7 +25,7 @@ void FrameworkDemon::onPause() { NotifyCenter::Instance()->Send(NotifyIds::APP_P
 void FrameworkDemon::onResume() { NotifyCenter::Instance()->Send(NotifyIds::APP_RESUME); }
 void FrameworkDemon::onDestroy() { NotifyCenter::Instance()->DropWaiting(); }
 
-void Framework::Startup(Action<> complete) {
+void Framework::Startup(Action<> complete, bool) {
   if (IsStarted()) return;
   auto messages = NotifyCenter::Instance();
   for (auto id : Kiv::Notify::GameNotifyIds::AsksForAnotherLook) messages->MergePosts(id);

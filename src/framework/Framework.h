@@ -28,8 +28,8 @@ class Framework : public Utils::Singlton<Framework> {
  public:
   Ref<Mvc::MVCContext> mvc;  ///< the one application context
 
-  /// `complete` runs in the next frame. A second call does nothing.
-  void Startup(Action<> complete = {});
+  /// `complete` runs in the next frame. A second call does nothing. The flag changes nothing.
+  void Startup(Action<> complete = {}, bool = false);
   bool IsStarted() const { return bool(mvc); }
   void Update(float delta);
 
@@ -74,6 +74,7 @@ class PersistentSinglton : public Component {
     if (!instance_) instance_ = Core::Framework::Instance()->AddComponentScript<T>();
     return instance_;
   }
+  static void Instance(const Ref<T>& instance) { instance_ = instance; }
 
   /// For its maker, right after it was made.
   virtual void Startup() {}
@@ -113,6 +114,8 @@ class PersistentSingleton : public Component {
     boot->keep();
     return Node::create(shortClassName(typeid(T)), boot.get())->template add<T>();
   }
+  /// For whoever wants it early: asking for the instance has made it.
+  void Startup() {}
   void DestroySelf() {
     Dispose();
     instance_ = nullptr;

@@ -152,7 +152,7 @@ TEST_F(MessagesTest, ScriptsSendAndHear) {
   auto lua = make<Lua>();
   lua->run(R"(
     local messages = class("Kiv.Notify.NotifyHelper")
-    messages.ReceiveByName("TO_SCRIPT", function(arg) messages.SendByName("FROM_SCRIPT", arg.Params + 1, false) end)
+    messages.ReceiveByName("TO_SCRIPT", function(arg) messages.Send("FROM_SCRIPT", arg.Params + 1) end)
   )",
            "test");
   notifier->SendNotify("TO_SCRIPT", 6);

@@ -8,6 +8,10 @@ engine::Ref<NotifyArg> NotifyArg::Instance() {
   return Pool::ObjectPool::Instance()->GetObjectInstance<NotifyArg>();
 }
 
+engine::Ref<NotifyArg> NotifyArg::Instance(const engine::ClassInfo& type) {
+  return Pool::ObjectPool::Instance()->GetObjectInstance(type).as<NotifyArg>();
+}
+
 void NotifyArg::Recycle() {
   if (isLent()) Pool::ObjectPool::Instance()->ReturnObject(this);
 }

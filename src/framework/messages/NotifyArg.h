@@ -20,6 +20,12 @@ class NotifyArg : public Pool::IPoolable {
   /// An argument from the pool. It goes back once it has been posted and delivered, so no handler may keep
   /// it.
   static engine::Ref<NotifyArg> Instance();
+  /// The same for an argument class of its own.
+  static engine::Ref<NotifyArg> Instance(const engine::ClassInfo& type);
+  template <class T>
+  static engine::Ref<T> Instance() {
+    return Instance(engine::classOf<T>()).template as<T>();
+  }
   /// Does nothing to one that was not lent by the pool.
   void Recycle();
   void ResetAndClear() override { *this = {}; }

@@ -8,11 +8,6 @@ namespace Kiv::Notify {
 using LumoSDK::Notification::NotifyCenter;
 using LumoSDK::Notification::NotifyId;
 
-void NotifyHelper::SendByName(const std::string& id, engine::Value params, bool immediate) {
-  NotifyCenter::Instance()->Send(
-      NotifyId::of(id), LumoSDK::Mvc::MVCNotifier::argument({}, std::move(params)), immediate);
-}
-
 void NotifyHelper::ReceiveByName(const std::string& id, LumoSDK::Notification::NotifyHandler handler) {
   NotifyCenter::Instance()->Receive(NotifyId::of(id), std::move(handler));
 }

@@ -13,7 +13,6 @@ struct NotifyHelper {
   }
 
   /// For scripts, which name messages by their text. What they listen to, they hear until they end.
-  static void SendByName(const std::string& id, engine::Value params, bool immediate);
   static void ReceiveByName(const std::string& id, LumoSDK::Notification::NotifyHandler handler);
 
   template <class Scene>
@@ -24,6 +23,11 @@ struct NotifyHelper {
   static void ChangeScene(
       const engine::ClassInfo& scene, engine::Value data = {}, engine::List<std::string> depends = {},
       bool immediate = false);
+  /// The same; `transition` changes nothing.
+  static void ChangeScene(
+      const engine::ClassInfo& scene, engine::Value data, bool transition, bool immediate) {
+    ChangeScene(scene, std::move(data), engine::List<std::string>(), immediate);
+  }
 };
 
 }  // namespace Kiv::Notify

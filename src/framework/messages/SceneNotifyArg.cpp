@@ -10,6 +10,7 @@ using namespace engine;
 
 void ChangeScene(const Mvc::MVCContext& mvc, const ClassInfo& scene, Value data, List<std::string> depends,
                  bool immediate) {
+  if (data.kind() == "bool") immediate = std::exchange(data, {}).as<bool>();
   Ref<SceneNotifyArg> arg = data.isObject() ? data.to<Ref<SceneNotifyArg>>() : Ref<SceneNotifyArg>();
   if (!arg) {
     arg = make<SceneNotifyArg>();

@@ -19,7 +19,8 @@ class SceneNotifyArg : public NotifyArg {
   std::string SceneConfig, SceneConfigBundle;
 };
 
-/// Switches to a scene, queued or at once. `data` may be a SceneNotifyArg made by the caller.
+/// Switches to a scene, queued or at once. `data` may be a SceneNotifyArg made by the caller, or the flag
+/// alone.
 void ChangeScene(const Mvc::MVCContext& mvc, const engine::ClassInfo& scene, engine::Value data,
                  engine::List<std::string> depends, bool immediate);
 

@@ -13,7 +13,7 @@ NotifyId idFrom(const Value& text) { return NotifyId::of(text.as<std::string>())
   return Value(static_cast<const NotifyId*>(id)->text());
 });
 
-/// Stands for the notifier's templates. A function in front of the parameters is the way back.
+/// Stands for templates that post. A function in front of the parameters is the way back.
 template <size_t count, bool immediate>
 Value send(const Value&, Arguments& arguments) {
   Values params;
@@ -34,26 +34,37 @@ Value send(const Value&, Arguments& arguments) {
   return {};
 }
 
-template <size_t count, bool immediate>
-constexpr Callable sender() {
+template <size_t count, bool immediate = false>
+constexpr Callable sender(const char* name, Callable::Kind kind) {
   return {
-      immediate ? "SendNotifyImmediately" : "SendNotify",
-      Callable::Changing,
+      name,
+      kind,
       count,
       detail::parameters<NotifyId, Value, Value, Value, Value, Value, Value, Value>,
       &send<count, immediate>,
       &send<count, immediate>};
 }
 
+using Counts = std::make_index_sequence<8>;
+
 template <size_t... I>
-constexpr auto senders(std::index_sequence<I...>) {
-  return std::array{sender<I + 1, false>()..., sender<I + 1, true>()..., Callable{}};
+constexpr auto notifierMethods(std::index_sequence<I...>) {
+  return std::array{
+      sender<I + 1>("SendNotify", Callable::Changing)...,
+      sender<I + 1, true>("SendNotifyImmediately", Callable::Changing)..., Callable{}};
 }
 
-struct NotifierRows {
-  static constexpr auto methods = senders(std::make_index_sequence<8>());
-  [[gnu::section("engine_calls"), gnu::used, gnu::retain]] static inline constinit ClassRows rows{
-      "LumoSDK.Mvc.MVCNotifier", nullptr, methods.data(), nullptr};
+template <size_t... I>
+constexpr auto helperMethods(std::index_sequence<I...>) {
+  return std::array{sender<I + 1>("Send", Callable::Static)..., Callable{}};
+}
+
+struct Rows {
+  static constexpr auto notifier = notifierMethods(Counts());
+  static constexpr auto helper = helperMethods(Counts());
+  [[gnu::section("engine_calls"), gnu::used, gnu::retain]] static inline constinit ClassRows rows[] = {
+      {"LumoSDK.Mvc.MVCNotifier", nullptr, notifier.data(), nullptr},
+      {"Kiv.Notify.NotifyHelper", nullptr, helper.data(), nullptr}};
 };
 
 }  // namespace

@@ -79,6 +79,10 @@ class MVCController : public MVCComponentBase, public IMVCController {
   }
   void ChangeScene(const engine::ClassInfo& scene, engine::Value data = {},
                    engine::List<std::string> depends = {}, bool immediate = false);
+  /// The same; `transition` changes nothing.
+  void ChangeScene(const engine::ClassInfo& scene, engine::Value data, bool transition, bool immediate) {
+    ChangeScene(scene, std::move(data), engine::List<std::string>(), immediate);
+  }
 
   /// Always leads home, where equipment is no longer new.
   virtual void BackToPrevScene();
