@@ -82,9 +82,9 @@ TEST_F(EquipmentScriptsTest, EveryBindingHasItsLayout) {
     auto request = views()->ShowView(binding);
     ASSERT_TRUE(until([&] { return request->isDone; })) << name;
     auto layout = catalogue().load<Template>(area + "/" + name);
-    EXPECT_EQ(join(missing(*layout.result(), request->view()->bindings()), ", "), "") << name;
+    EXPECT_EQ(join(missing(*layout.result(), request->view->bindings()), ", "), "") << name;
     if (!name.ends_with("Item")) picture("for scripts, " + name, 0.1);
-    views()->CloseView(request->view());
+    views()->CloseView(request->view);
   }
 }
 

@@ -36,7 +36,8 @@ end
 
 class("Kiv.Notify.NotifyHelper").ReceiveByName("SHOW_RECALIBRATION", function()
   local mvc = class("LumoSDK.Core.Framework").Instance().mvc
-  mvc:Find("Kiv.Utils.MVCViewManager"):ShowView(screen).onStart = function(view) wire(view, mvc) end
+  opening = mvc:Find("Kiv.Utils.MVCViewManager"):ShowView(screen)
+  opening.onStart = function(view) wire(view, mvc) end
 end)
 )lua";
 
@@ -84,11 +85,13 @@ class ScriptsTest : public ClientTest {
 TEST_F(ScriptsTest, ASignedPatchBringsAScreenThatTheClientLacks) {
   offer(std::string(hotfix));
   playAsVeteran();
-  run("class('Kiv.Notify.NotifyHelper').SendByName('SHOW_RECALIBRATION', nil, false)");
+  run("class('Kiv.Notify.NotifyHelper').Send('SHOW_RECALIBRATION')");
   auto screen = waitFor<::UI::View::UIEquipmentRecalibrate>();
   ASSERT_TRUE(screen);
   auto piece = mvc()->Find<EquipmentModel>()->bagEquipments()[0];
   EXPECT_EQ(screen->Equip_name->text(), "Piece " + piece->id);
+  EXPECT_TRUE(until([&] { return run("return opening.isDone") == "True"; }));
+  EXPECT_EQ(run("return opening.view:name()"), "UIEquipmentRecalibrate");
 
   refuse(Game::ProtocolIds::EQUIP_RECALIBRATE);
   tap(screen->BtnRecalibrate);
@@ -174,7 +177,7 @@ TEST_F(ScriptsTest, ScriptsReachTablesAssetsAndScenes) {
     EXPECT_NE(run(line).find(part), std::string::npos) << line << ": " << run(line);
   EXPECT_TRUE(until([&] { return run("return loaded") == "UI/Common/TextEffect"; }));
 
-  EXPECT_EQ(run("class('Kiv.Notify.NotifyHelper').ChangeScene('Kiv.Scene.SceneQuest')"), "");
+  EXPECT_EQ(run("class('Kiv.Notify.NotifyHelper').ChangeScene('Kiv.Scene.SceneQuest', false)"), "");
   EXPECT_TRUE(until([&] {
     auto scene = Scenes::Instance()->CurrentScene;
     return scene && className(*scene) == "Kiv.Scene.SceneQuest" && Scenes::Instance()->IsLoadingComplete;

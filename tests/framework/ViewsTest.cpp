@@ -85,7 +85,7 @@ struct ViewsTest : FrameworkTest {
     content.load();
     clock.advance(0.5);
     EXPECT_TRUE(request->isDone);
-    return request->view();
+    return request->view;
   }
   void switchScene() {
     messages().Send(NotifyIds::PRE_SWITCH_SCENE, true);
@@ -104,12 +104,12 @@ TEST_F(ViewsTest, WhatTheCallerSetsComesBeforeTheFirstRefresh) {
   content.load();
   EXPECT_EQ(heard(), "Plain.init start7 Plain.refresh Plain.shown complete ");
   EXPECT_FALSE(gate().closed());
-  EXPECT_EQ(request->view()->node().path(), "UIFrame/Panel/Plain");
+  EXPECT_EQ(request->view->node().path(), "UIFrame/Panel/Plain");
 
-  manager->CloseView(request->view());
+  manager->CloseView(request->view);
   EXPECT_EQ(heard(), "Plain.close Plain.hidden Plain.destroy ");
   clock.frame();
-  EXPECT_FALSE(request->view());
+  EXPECT_FALSE(request->view);
   EXPECT_EQ(ResourceManager::HeldAddresses(), 0);
 }
 
@@ -120,8 +120,8 @@ TEST_F(ViewsTest, WhatIsStillLoadingEndsWithItsScene) {
   auto next = manager->ShowView<Plain>();
   content.load();
   clock.frames(2);
-  EXPECT_TRUE(late->isDone && !late->view());
-  EXPECT_TRUE(next->view());
+  EXPECT_TRUE(late->isDone && !late->view);
+  EXPECT_TRUE(next->view);
   EXPECT_EQ(ResourceManager::HeldAddresses(), 1);
 }
 
@@ -222,8 +222,8 @@ TEST_F(ViewsTest, AViewThatNobodyHasDrawnWorksAllTheSame) {
   declareView(name, {.Bundle = "UI", .LayoutName = "Undrawn"});
   auto request = manager->ShowView<Undrawn>();
   content.load();
-  ASSERT_TRUE(request->view());
-  EXPECT_TRUE(request->view()->BtnClose->running());
+  ASSERT_TRUE(request->view);
+  EXPECT_TRUE(request->view->BtnClose->running());
 }
 
 TEST_F(ViewsTest, NothingLeavesTheInputClosed) {
@@ -234,7 +234,7 @@ TEST_F(ViewsTest, NothingLeavesTheInputClosed) {
   content.load();
   EXPECT_TRUE(lost->isDone);
   EXPECT_TRUE(undeclared->isDone);
-  EXPECT_FALSE(lost->view());
+  EXPECT_FALSE(lost->view);
   EXPECT_TRUE(failing->isDone);
   EXPECT_EQ(complaints("no data"), 1);
   EXPECT_EQ(complaints("wired badly"), 1);

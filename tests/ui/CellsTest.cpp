@@ -20,7 +20,7 @@ struct CellsTest : UiTest {
         GameNotifyIds::SCENE_SHOW_EQUIP_DETAIL_INFO,
         {owner, [this](NotifyArg& arg) { tell("equipment ", arg); }});
     messages().Receive(GameNotifyIds::SHOW_GETWAY, {owner, [this] { asked += "way "; }});
-    host->SetRoot(filling(*manager->panelLayer, "Host"), mvc());
+    host->SetRoot(filling(*manager->panelLayer, "Host"));
     clock.frame();
   }
   void tell(const char* what, NotifyArg& arg) {

@@ -117,7 +117,7 @@ TEST_F(DialogsTest, ADialogWithoutContentCanStillBeClosed) {
         dialog.Cancel = {owner, [this] { heard += "cancelled"; }};
       }};
   settle();
-  tap(request->view()->BtnClose);
+  tap(request->view->BtnClose);
   EXPECT_EQ(heard, "cancelled");
 }
 

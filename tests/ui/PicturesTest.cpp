@@ -119,7 +119,7 @@ TEST_P(PicturesTest, Cells) {
   openTables();
   add<AllLocked>();  // there is no account to pay with
   auto host = make<GameView>();
-  host->SetRoot(filling(*manager->panelLayer, "Host"), mvc());
+  host->SetRoot(filling(*manager->panelLayer, "Host"));
   filling(host->node(), "Ground")->add<Image>()->setColor(theme().screen);
   auto page = filling(host->node(), "Page", Vec4(6));
   auto grid = page->add<GridGroup>();

@@ -170,7 +170,7 @@ TEST_F(ScrollerTest, WorksWhereNobodyHasDrawnIt) {
     void RefreshView() override { Name->setText("Row " + Data().text()); }
   };
   auto panel = make<Panel>();
-  panel->SetRoot(placeholder(panel->bindings(), "Panel", manager->panelLayer.get()), mvc());
+  panel->SetRoot(placeholder(panel->bindings(), "Panel", manager->panelLayer.get()));
   panel->Rows->ItemPrototype<NamedCell>();
   panel->Rows->Fill(rows(100));
   clock.frames(2);

@@ -473,7 +473,7 @@ TEST_F(WidgetsTest, LockedTabsOpenAtTheFirstTapAfterTheirCondition) {
   auto layout = catalogue().load<Template>("UI/Common/LockedToggle");
   settle([&] { return layout.done(); });
   auto host = make<GameView>();
-  host->SetRoot(&tab->node(), mvc());
+  host->SetRoot(&tab->node());
   clock.frame();
   auto lock = host->InstantiateViewComponent<LockedToggle>(layout.result(), host->root());
   lock->SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE, group);
@@ -495,7 +495,7 @@ TEST_F(WidgetsTest, LockedTabsOpenAtTheFirstTapAfterTheirCondition) {
 TEST_F(WidgetsTest, SmallPopupsTellWhatWasChosen) {
   auto options = manager->ShowView<SelectOptionPanel>();
   settle();
-  auto panel = options->view();
+  auto panel = options->view;
   ASSERT_TRUE(panel);
   panel->OnConfirm = {
       owner, [this](const List<int>& ticked) {
@@ -508,17 +508,17 @@ TEST_F(WidgetsTest, SmallPopupsTellWhatWasChosen) {
 
   auto codes = manager->ShowView<RedemptionCodePopup>();
   settle();
-  codes->view()->OnConfirm = {owner, [this](const std::string& code) { heard += "[" + code + "]"; }};
-  codes->view()->InputField->setText("  GIFT-1 ");
-  tap(codes->view()->ConfirmBtn);
+  codes->view->OnConfirm = {owner, [this](const std::string& code) { heard += "[" + code + "]"; }};
+  codes->view->InputField->setText("  GIFT-1 ");
+  tap(codes->view->ConfirmBtn);
   EXPECT_EQ(said(), "[GIFT-1]");
-  tap(codes->view()->CancelBtn);
+  tap(codes->view->CancelBtn);
   EXPECT_FALSE(open<RedemptionCodePopup>());
 }
 
 TEST_F(WidgetsTest, PanelsOfTabsLoadWhenTheyAreFirstChosen) {
   auto host = make<GameView>();
-  host->SetRoot(filling(*manager->panelLayer, "Host"), mvc());
+  host->SetRoot(filling(*manager->panelLayer, "Host"));
   clock.frame();
   auto bag = put<UIToggle>(), shop = put<UIToggle>();
   auto tabs = make<Tabs>(*host, host->root());

@@ -32,7 +32,7 @@ void BattleUIController::OnRegister() {
 Task<> BattleUIController::Startup() {
   auto request = viewManager->ShowView<BattlePanel>();
   co_await request->Done();
-  battlePanel = request->view();
+  battlePanel = request->view;
   battlePanel->OnAuto = {this, &BattleUIController::AutoHandler};
   battlePanel->OnPause = {this, &BattleUIController::ShowQuitBattleConfirm};
   battlePanel->OnSpeed = {this, &BattleUIController::TimeScaleHandler};

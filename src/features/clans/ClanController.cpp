@@ -82,7 +82,7 @@ void ClanController::OnShowRule(const std::string& text) { ArenaHelpPanel::Show(
 
 /// None for a player without a clan.
 template <class Screen>
-Ref<ViewRequest<Screen>> ClanController::showToMember() {
+Ref<MVCViewDisplayRequest<Screen>> ClanController::showToMember() {
   if (!HasClanOrTell(*clanModel)) return {};
   auto request = viewManager->ShowOnce<Screen>();
   request->onStart = {this, &ClanController::closeIfClanless};

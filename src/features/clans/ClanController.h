@@ -41,7 +41,7 @@ class ClanController : public MVCController, public IAppEvent {
 
  private:
   template <class Screen>
-  Ref<ViewRequest<Screen>> showToMember();
+  Ref<MVCViewDisplayRequest<Screen>> showToMember();
   void closeIfClanless(MVCViewBase& screen);
   void followClan();
   void wireMemberCard(UI::ClanMemberOperatePanel& card);

@@ -160,7 +160,7 @@ Task<> CreateController::ShowHeroStyleAndColorPanel(int step) {
   request->data = heroMaker;
   request->onStart = {this, &CreateController::OnStyleAndColorPanelShown};
   co_await request->Done();
-  if (auto panel = request->view()) panel->RefreshPanel(step);
+  if (auto panel = request->view) panel->RefreshPanel(step);
 }
 
 void CreateController::OnStyleAndColorPanelShown(CreateHeroBody& panel) {

@@ -129,7 +129,7 @@ void EquipPanel::ShowPiece(const Ref<DAOEquipment>& piece) {
 
 /// The list keeps its order and its place: the player goes on with the piece in front of him.
 void EquipPanel::refreshPiece() {
-  if (auto list = list_ ? list_->view() : nullptr) list->UpdateScrollerData();
+  if (auto list = list_ ? list_->view : nullptr) list->UpdateScrollerData();
   if (!crtPanel_) return;
   crtPanel_->SetData(currShowEquip);
   crtPanel_->Refresh();
@@ -200,7 +200,7 @@ void EquipPanel::OnCloseView() {
   viewManager()->CloseView(enhancePanel_);
   if (showPanel) showPanel->DestroyShowHeroSpace();
   viewManager()->CloseView(showPanel);
-  if (list_) viewManager()->CloseView(list_->view());
+  if (list_) viewManager()->CloseView(list_->view);
   SendRedChange();
   viewManager()->CloseView(*this);
 }

@@ -84,7 +84,7 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
   Ref<EquipEnhancePanel> enhancePanel_;
   Ref<EquipUpgradePanel> upgradePanel_;
   Ref<GameView> crtPanel_;  // the one of them that was shown last
-  Ref<ViewRequest<HeroEquipPanel>> list_;
+  Ref<MVCViewDisplayRequest<HeroEquipPanel>> list_;
 };
 
 }  // namespace Kiv::UI

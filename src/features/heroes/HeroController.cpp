@@ -241,7 +241,7 @@ Task<> HeroController::ShowHeroJobChoiceSubTypePanelCo(Ref<DAOHero> hero) {
   request->data = hero;
   request->onStart = {this, &HeroController::OnJobSubTypePanelShown};
   co_await request->Done();
-  if (auto panel = request->view()) co_await panel->Preview();
+  if (auto panel = request->view) co_await panel->Preview();
 }
 
 void HeroController::OnJobSubTypePanelShown(HeroJobChoiceSubTypePanel& panel) {

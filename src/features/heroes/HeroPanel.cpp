@@ -329,7 +329,7 @@ void HeroPanel::ClosePopup() {
   if (popupIndex == PopupType::EquipInfo) CloseEquipInfo();
   if (popupIndex == PopupType::HeroAttr) {
     _ShowView(simpleView);
-    viewManager()->CloseView(std::exchange(detailRequest_, nullptr)->view());
+    viewManager()->CloseView(std::exchange(detailRequest_, nullptr)->view);
   }
   BoxCon->setActive(false);
   popupIndex = PopupType::None;

@@ -95,10 +95,10 @@ class HeroPanel : public UI::View::UIHeroPanel {
   Ref<DAOHero> showHero;
 
   // Each of these is asked for once, however often the player taps while it is loading.
-  Ref<ViewRequest<HeroAttributePanel>> attrRequest_;
-  Ref<ViewRequest<HeroEquipPanel>> equipRequest_;
-  Ref<ViewRequest<HeroEquipInfoPanel>> infoRequest_;
-  Ref<ViewRequest<HeroDetailInfoView>> detailRequest_;
+  Ref<MVCViewDisplayRequest<HeroAttributePanel>> attrRequest_;
+  Ref<MVCViewDisplayRequest<HeroEquipPanel>> equipRequest_;
+  Ref<MVCViewDisplayRequest<HeroEquipInfoPanel>> infoRequest_;
+  Ref<MVCViewDisplayRequest<HeroDetailInfoView>> detailRequest_;
   Ref<HeroAttributePanel> attrPanel;
   Ref<HeroEquipPanel> equipPanel;
   Ref<HeroEquipInfoPanel> equipInfo_;

@@ -104,7 +104,7 @@ void NewMallController::wireShop(ShopPanel& panel) {
 }
 
 void NewMallController::CloseView() {
-  for (const auto& [_, page] : std::exchange(pages_, {})) viewManager->CloseView(page->result);
+  for (const auto& [_, page] : std::exchange(pages_, {})) viewManager->CloseView(page->shown());
   viewManager->CloseView(std::exchange(shopPanel, nullptr));
   crtView = nullptr;
   notifier->SendNotify(REFRESH_PANEL);
@@ -197,7 +197,7 @@ void NewMallController::wire(ShopVipPanel& page) {
 void NewMallController::showChosenPage() {
   crtView = pageOf(chosenShop_);
   for (const auto& [_, page] : pages_)
-    if (page->result) page->result->SetActive(page->result == crtView);
+    if (page->shown()) page->shown()->SetActive(page->shown() == crtView);
   if (!crtView || !hasPacks(chosenShop_)) return;
   crtView->SetData(chosenPack_);
   crtView->Refresh();
@@ -205,7 +205,7 @@ void NewMallController::showChosenPage() {
 
 Ref<GameView> NewMallController::pageOf(ShopTypeNew shopType) const {
   auto request = pages_.find(shopType);
-  return request ? request->result : nullptr;
+  return request ? request->shown() : nullptr;
 }
 
 void NewMallController::RefreshShopSubPanel(NotifyArg& arg) {

@@ -75,7 +75,7 @@ void WishingLotteryController::RefreshPanel() {
 }
 
 void WishingLotteryController::CloseView() {
-  for (const auto& [_, tab] : std::exchange(tabs_, {})) viewManager->CloseView(tab->result);
+  for (const auto& [_, tab] : std::exchange(tabs_, {})) viewManager->CloseView(tab->shown());
   viewManager->CloseView(std::exchange(wishingLotteryPanel, nullptr));
   crtView = nullptr;
 }
@@ -106,7 +106,7 @@ void WishingLotteryController::OnPanelTab(Tab type) {
 }
 
 template <class View>
-Ref<ViewRequest<View>> WishingLotteryController::openTab(Tab type) {
+Ref<MVCViewDisplayRequest<View>> WishingLotteryController::openTab(Tab type) {
   auto request = viewManager->ShowView<View>();
   request->parent = wishingLotteryPanel->SubPanel;
   request->onComplete = {this, &Self::showChosenTab};
@@ -145,9 +145,9 @@ void WishingLotteryController::ShowExchangeTicketLotteryPanel() {
 /// Also whenever a tab arrives: the player may have chosen another meanwhile.
 void WishingLotteryController::showChosenTab() {
   for (const auto& [type, tab] : tabs_)
-    if (tab->result && type != chosenTab_) tab->result->SetActive(false);
+    if (tab->shown() && type != chosenTab_) tab->shown()->SetActive(false);
   HideCrtView();
-  crtView = tabs_[chosenTab_]->result;
+  crtView = tabs_[chosenTab_]->shown();
   if (!crtView) return;
   crtView->SetActive(true);
   crtView->Refresh();
@@ -239,7 +239,7 @@ Task<> WishingLotteryController::showResult() {
     request->data = awardInfos;
     request->parent = wishingCanvas;
     co_await request->Done();
-    if (auto panel = request->view()) {
+    if (auto panel = request->view) {
       panel->OnCloseViewClick = {this, &Self::UnLoadScene};
       co_return panel->RefreshWidow();
     }
@@ -283,7 +283,7 @@ Task<> WishingLotteryController::letChoose(Ref<ConfigBundle> bundle) {
   auto request = viewManager->ShowView<ExchangTicketSelectItemPopup>();
   request->onStart = {this, [this, bundle](ExchangTicketSelectItemPopup& popup) { wire(popup, bundle); }};
   co_await request->Done();
-  if (!request->result) leaveScene();
+  if (!request->view) leaveScene();
 }
 
 void WishingLotteryController::wire(ExchangTicketSelectItemPopup& popup, const Ref<ConfigBundle>& bundle) {

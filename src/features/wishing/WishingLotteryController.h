@@ -57,7 +57,7 @@ class WishingLotteryController : public MVCController {
  private:
   void wire(WishingLotteryPanel& panel);
   template <class Tab>
-  Ref<ViewRequest<Tab>> openTab(WishingLotteryButtonType type);
+  Ref<MVCViewDisplayRequest<Tab>> openTab(WishingLotteryButtonType type);
   void showChosenTab();
   void refreshAfterReply();
 

@@ -11,30 +11,42 @@ class ViewRequestBase : public Object {
   Value data;        ///< for the view, before it is initialised
   Ref<Node> parent;  ///< instead of the layer that the view declares
   bool isDone = false;
-  Ref<MVCViewBase> result;  ///< none when its layout could not be loaded
 
   /// `co_await request->Done()`.
   auto Done() {
     return until([self = Ref(this)] { return self->isDone; });
   }
 
+  /// The view, whatever its class.
+  virtual Ref<MVCViewBase> shown() const = 0;
+  virtual void take(const Ref<MVCViewBase>& made) = 0;
   virtual void started() {}
-  virtual void completed() {}
+  virtual void completed() = 0;
 };
 
+/// A view that is only made.
 template <class T = MVCViewBase>
-class ViewRequest : public ViewRequestBase {
+class MVCViewCreateRequest : public ViewRequestBase {
  public:
-  Action<T&> onStart;     ///< before the first refresh: here the opener wires the view's callbacks
-  Action<T&> onComplete;  ///< when the view is shown, or closed
-  Ref<T> view() const { return result.to<T>(); }
+  Action<T&> onComplete;  ///< when the view is made; of a display request: when it is shown, or closed
+  Ref<T> view;            ///< none when its layout could not be loaded
 
-  void started() override { onStart(*view()); }
-  void completed() override { onComplete(*view()); }
+  Ref<MVCViewBase> shown() const override { return view; }
+  void take(const Ref<MVCViewBase>& made) override { view = made.template to<T>(); }
+  void completed() override { onComplete(*view); }
+};
+
+/// A view that is shown or closed.
+template <class T = MVCViewBase>
+class MVCViewDisplayRequest : public MVCViewCreateRequest<T> {
+ public:
+  Action<T&> onStart;  ///< before the first refresh: here the opener wires the view's callbacks
+
+  void started() override { onStart(*this->view); }
 };
 
 /// For a view whose class is known only by its table, as scripts know it.
-class AnyViewRequest : public ViewRequest<> {};
+class AnyViewRequest : public MVCViewDisplayRequest<> {};
 
 /// A view class that is known by its type or, for scripts and lower rooms, by its table.
 struct ViewClass {
@@ -56,40 +68,40 @@ class IMVCViewManager : public IMVCService {
   /// Makes a view and shows it in front of its layer. A class that declares a cache gets its last closed view
   /// again; every other show makes a new one.
   template <class T>
-  Ref<ViewRequest<T>> ShowView() {
-    auto request = make<ViewRequest<T>>();
+  Ref<MVCViewDisplayRequest<T>> ShowView() {
+    auto request = make<MVCViewDisplayRequest<T>>();
     Open(request, ViewClass::of<T>(), true);
     return request;
   }
-  Ref<ViewRequest<>> ShowView(
+  Ref<MVCViewDisplayRequest<>> ShowView(
       const ClassInfo& type, Action<MVCViewBase&> onShowDone = {}, Action<MVCViewBase&> onShowBefore = {},
       const Ref<Node>& parent = {}, Value data = {});
   /// The same, unless a view of this class is open or on its way. Then the request is done at once, and what
   /// is set on it never runs.
   template <class T>
-  Ref<ViewRequest<T>> ShowOnce() {
+  Ref<MVCViewDisplayRequest<T>> ShowOnce() {
     if (!IsOpen<T>()) return ShowView<T>();
-    auto request = make<ViewRequest<T>>();
+    auto request = make<MVCViewDisplayRequest<T>>();
     request->isDone = true;
-    request->result = FindView(typeid(T));
+    request->take(FindView(typeid(T)));
     return request;
   }
   /// Shows an open view again, in front of the others.
   template <class T>
-  Ref<ViewRequest<T>> ShowView(const Ref<T>& view) {
-    auto request = make<ViewRequest<T>>();
+  Ref<MVCViewDisplayRequest<T>> ShowView(const Ref<T>& view) {
+    auto request = make<MVCViewDisplayRequest<T>>();
     ShowAgain(request, view);
     return request;
   }
   void ShowView(const Ref<MVCViewBase>& view, const Ref<Node>& parent, Action<MVCViewBase&> complete);
   /// Only makes it: its layout stays as active or hidden as it was saved.
   template <class T>
-  Ref<ViewRequest<T>> CreateView() {
-    auto request = make<ViewRequest<T>>();
+  Ref<MVCViewCreateRequest<T>> CreateView() {
+    auto request = make<MVCViewCreateRequest<T>>();
     Open(request, ViewClass::of<T>(), false);
     return request;
   }
-  Ref<ViewRequest<>> CreateView(
+  Ref<MVCViewCreateRequest<>> CreateView(
       const ClassInfo& type, Action<MVCViewBase&> callback = {}, const Ref<Node>& parent = {},
       Value data = {});
 
@@ -114,13 +126,13 @@ class IMVCViewManager : public IMVCService {
 
   /// Closes the first open view of exactly this class; done at once when there is none.
   template <class T>
-  Ref<ViewRequest<T>> CloseView() {
+  Ref<MVCViewDisplayRequest<T>> CloseView() {
     return CloseView(FindView(typeid(T)).template to<T>());
   }
   /// Without a tween the view is closed when this returns. Closing twice does no harm.
   template <class T>
-  Ref<ViewRequest<T>> CloseView(const Ref<T>& view) {
-    auto request = make<ViewRequest<T>>();
+  Ref<MVCViewDisplayRequest<T>> CloseView(const Ref<T>& view) {
+    auto request = make<MVCViewDisplayRequest<T>>();
     Close(request, view);
     return request;
   }

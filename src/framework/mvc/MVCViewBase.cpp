@@ -19,9 +19,9 @@ Ref<IMVCViewManager> MVCViewBase::viewManager() {
   return viewManager_;
 }
 
-void MVCViewBase::SetRoot(const Ref<Node>& root, MVCContext& context) {
+void MVCViewBase::SetRoot(const Ref<Node>& root) {
   bind(root);
-  context.Register(Ref<IMVCComponent>(this));
+  Framework::Instance()->mvc->Register(Ref<IMVCComponent>(this));
 }
 
 void MVCViewBase::Initializer() {
@@ -121,7 +121,7 @@ void MVCViewBase::adopt(MVCViewBase& child, const Ref<Node>& place) {
   children_.removeWhere(isGone);
   destroyAll(gone);
 
-  child.SetRoot(place, *mvc.lock());
+  child.SetRoot(place);
   children_.add(&child);
   child.Initializer();
 }

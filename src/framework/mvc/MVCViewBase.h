@@ -40,8 +40,11 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   const ViewAttribute* UIAttr() const;
   Ref<IMVCViewManager> viewManager();
 
-  /// Binds the view to its layout and registers it in the context.
-  void SetRoot(const Ref<Node>& root, MVCContext& context);
+  /// Binds the view to its layout and registers it in the application context.
+  void SetRoot(const Ref<Node>& root);
+  /// That of its root node.
+  const std::string& name() const { return node().name; }
+  void name(std::string name) { node().name = std::move(name); }
   void SetMvc(MVCContext& context) override { mvc = &context; }
   void Register() override { OnRegister(); }
   void Remove() override { OnRemove(); }

@@ -26,6 +26,17 @@ bool isWithin(const Ref<Node>& part, const Ref<Node>& whole) {
   return node != nullptr;
 }
 
+std::string shortName(const Ref<MVCViewBase>& view) {
+  const MVCViewBase& held = *view.raw();
+  return shortClassName(typeid(held));
+}
+std::string failedShow(const Ref<MVCViewBase>& view, const char* callback) {
+  return "Show" + shortName(view) + "窗口 handle." + callback + " 执行错误";
+}
+std::string failedClose(const Ref<MVCViewBase>& view, const char* callback) {
+  return "关闭窗口" + shortName(view) + " handle." + callback + " 执行错误";
+}
+
 /// An animation that fails is skipped: the view must still come or go.
 template <class Plugin>
 Task<> play(Ref<MVCViewBase> view, Ref<Plugin> (MVCViewBase::*makeAnimation)()) {
@@ -106,7 +117,7 @@ bool MVCViewManager::holds(const MVCViewBase& view) const {
 Ref<MVCViewBase> MVCViewManager::Bind(const ViewClass& type, const Ref<Node>& place) {
   if (!place) fail("there is no node to bind", className(*type.type));
   auto view = type.make();
-  view->SetRoot(place, *mvc_.lock());
+  view->SetRoot(place);
   return view;
 }
 
@@ -190,8 +201,7 @@ Task<Ref<MVCViewManager::MVCViewRef>> MVCViewManager::create(
   }
   record->view->SetRoot(
       isDrawn ? MVCViewBase::copyLayout(layout.result(), parent, *viewClass.type)
-              : sketch(*record->view, parent, *record->declared),
-      *mvc_.lock());
+              : sketch(*record->view, parent, *record->declared));
   if (masked) record->popup->View(record->view);
   for (const auto& [address, asset] : assets) record->view->AddDependency(address, asset);
   activeViews_.add(record);
@@ -199,9 +209,11 @@ Task<Ref<MVCViewManager::MVCViewRef>> MVCViewManager::create(
     guard(record->view.object(), "SetData", [&] { record->view->SetData(request->data); });
   guard(record->view.object(), "Initializer", [&] { record->view->Initializer(); });
 
-  request->result = record->view;
+  request->take(record->view);
   if (!show && record->view)
-    guard(record->view.object(), "CreateView onComplete", [&] { request->completed(); });
+    guard(record->view.object(), "CreateView onComplete Error " + shortName(record->view), [&] {
+      request->completed();
+    });
   co_return record;
 }
 
@@ -226,8 +238,8 @@ void MVCViewManager::ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> vi
 
 Task<> MVCViewManager::show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view, Ref<MVCViewRef> record) {
   Object* owner = view.object();
-  request->result = view;
-  guard(owner, "onStart", [&] { request->started(); });
+  request->take(view);
+  guard(owner, failedShow(view, "onStart"), [&] { request->started(); });
   if (!view) co_return;
   if (!request->data.none()) guard(owner, "SetData", [&] { view->SetData(request->data); });
   if (record && record->popup) {
@@ -245,13 +257,13 @@ Task<> MVCViewManager::show(Ref<ViewRequestBase> request, Ref<MVCViewBase> view,
   // Its hooks, and a change of the scene during the tween, may have ended the view.
   if (view && record && record->declared->IsPopTween) co_await play(view, &MVCViewBase::ShowPopUpAnimation);
   if (view) guard(owner, "OnShown", [&] { view->OnShown(); });
-  if (view) guard(owner, "onComplete", [&] { request->completed(); });
+  if (view) guard(owner, failedShow(view, "onComplete"), [&] { request->completed(); });
 }
 
 // Closing
 
 void MVCViewManager::Close(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) {
-  request->result = view;
+  request->take(view);
   auto record = view ? recordOf(view, activeViews_) : nullptr;
   if (record && !record->closing) {
     record->closing = true;
@@ -269,7 +281,7 @@ Task<> MVCViewManager::close(Ref<ViewRequestBase> request, Ref<MVCViewRef> recor
   auto closed = gate().close(this);
   auto view = record->view;
   Object* owner = view.object();
-  guard(owner, "onStart", [&] { request->started(); });
+  guard(owner, failedClose(view, "onStart"), [&] { request->started(); });
   guard(owner, "OnClose", [&] { view->OnClose(); });
   if (view && record->declared->IsPopDownTween) co_await play(view, &MVCViewBase::ShowPopDownAnimation);
   if (activeViews_.contains(record)) {  // else a change of the scene has ended it meanwhile
@@ -280,7 +292,7 @@ Task<> MVCViewManager::close(Ref<ViewRequestBase> request, Ref<MVCViewRef> recor
       view->OnHiden();
     });
     ReturnView(record);
-    if (view) guard(owner, "onComplete", [&] { request->completed(); });
+    if (view) guard(owner, failedClose(view, "onComplete"), [&] { request->completed(); });
   }
 }
 

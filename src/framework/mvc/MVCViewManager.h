@@ -16,7 +16,7 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
   using IMVCViewManager::FindView;
   using IMVCViewManager::ShowView;
 
-  void SetMvc(MVCContext& context) override { mvc_ = &context; }
+  void SetMvc(MVCContext&) override {}
   void Register() override;
   void Remove() override {}
 
@@ -70,7 +70,6 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
   List<Ref<MVCViewRef>> activeViews_;    // open views in the order of their opening
   List<Ref<MVCViewRef>> inactiveViews_;  // hidden views kept for the next show, one of a class
   std::vector<Loading> loading_;         // asked for and not made yet; what is struck off comes too late
-  Weak<MVCContext> mvc_;
   GateHold lock_;
 };
 

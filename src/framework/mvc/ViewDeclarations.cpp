@@ -272,7 +272,7 @@ constexpr Declaration declarations[] = {
     {"Kiv.UI.NPCPanel",                           "UI/NPC",           "NPCPanel",                     {}},
     {"Kiv.UI.NPCUnlockItem",                      "UI/NPC",           "NPCUnlockItem",                {}},
     {"Kiv.UI.NPCWeaponTreePanel",                 "UI/Equipment",     "NPCWeaponTreePanel",           {}},
-    {"Kiv.UI.PagodaRankingItem",                  "UI/ClimbingTower", "PagodaRankingItem",            {}},
+    {"Kiv.UI.PagodaRankingItem",                  "UI/ClimbingTower", "PagodaRankingItem",            {.IsPop = true}},
     {"Kiv.UI.PagodaRankingPanel",                 "UI/ClimbingTower", "PagodaRankingPanel",           {.IsPop = true}},
     {"Kiv.UI.PagodaVictoryView",                  "UI/Battle",        "BattleVictoryNew",             {}},
     {"Kiv.UI.PictureDrama",                       "UI/Common",        "PictureDrama",                 {}},

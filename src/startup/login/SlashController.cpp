@@ -38,7 +38,7 @@ Task<> SlashController::Startup() {
 
   auto request = viewManager->ShowView<SlashPanel>();
   co_await request->Done();
-  slashPanel = request->view();
+  slashPanel = request->view;
   model->LoadConfig();
 }
 
@@ -85,7 +85,7 @@ void SlashController::OnUpdateStart() {
 Task<> SlashController::updateContent() {
   auto request = viewManager->ShowView<UpdatePanel>();
   co_await request->Done();
-  auto panel = request->view();
+  auto panel = request->view;
   panel->tips(ToLang("TEXT_DOWNLOADING"));
 
   auto update = make<GameLaunch::ContentUpdate>();

@@ -60,7 +60,7 @@ class CommLoadingController : public MVCController, public IStaysAtLogout {
   void OnPostSwitch();
   void hide();
 
-  Ref<ViewRequest<CommLoading>> request_;
+  Ref<MVCViewDisplayRequest<CommLoading>> request_;
 };
 
 }  // namespace Kiv::Controllers

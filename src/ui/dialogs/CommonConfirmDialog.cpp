@@ -21,13 +21,13 @@ void CommonConfirmDialog::RefreshView() {
 
 Task<> CommonConfirmDialog::showContent() {
   SetActive(false);  // no empty frame meanwhile
-  auto request = make<ViewRequest<>>();
+  auto request = make<MVCViewCreateRequest<>>();
   request->parent = Content;
   request->data = Data();
   viewManager()->Open(
       request, ViewClass::of(ContentView ? *ContentView : classOf<CommonDialogContentTextBasic>()), false);
   co_await request->Done();
-  content_ = request->result;
+  content_ = request->view;
   SetActive(true);
   auto inside = content_.to<ICommonDialogContent>();
   if (!inside) {

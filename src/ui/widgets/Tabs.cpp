@@ -34,13 +34,13 @@ void Tabs::show(int index) {
 }
 
 Task<> Tabs::load(int index) {
-  auto request = make<ViewRequest<>>();
+  auto request = make<MVCViewCreateRequest<>>();
   request->parent = place_;
   view_->viewManager()->Open(request, tabs_[size_t(index)].viewClass, false);
   co_await request->Done();
   Tab& tab = tabs_[size_t(index)];
   tab.loading = false;
-  tab.panel = request->result;
+  tab.panel = request->view;
   if (!tab.panel) co_return;
   tab.onReady(*tab.panel);
   tab.panel->SetActive(index == chosen_);  // the player may have gone on

@@ -199,7 +199,7 @@ Ref<IUIDrawerItem> UIDrawer::makeItem(bool isCap) {
   auto place =
       layout ? Mvc::MVCViewBase::copyLayout(layout, content, *prototype->type)
              : placeholder(item->bindings(), "Item", content, Sketch::Frame::Part);
-  item->SetRoot(place, *Core::Framework::Instance()->mvc);
+  item->SetRoot(place);
   item->OnSetupClickAction({this, [this, item = item.raw()] { OnDrawerItemClick(*item); }});
   item->Initializer();
   return item;

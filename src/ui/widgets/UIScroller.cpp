@@ -233,7 +233,7 @@ Ref<IUIScrollItem> UIScroller::makeItem() {
   rect.setAnchors({0, 1, 0, 1});
   rect.setSize(layout ? size : Vec2(cellWidth, cellHeight));
   place->setActive(true);
-  item->SetRoot(place, *Core::Framework::Instance()->mvc);
+  item->SetRoot(place);
   item->SetClickHandler({this, &UIScroller::OnItemActiveCallback});
   item->Initializer();
   return items_.add(item);

@@ -15,7 +15,7 @@ struct ResultsTest : HudTest {
     auto request = mvc().Find<IMVCViewManager>()->ShowView<View>();
     request->data = data;
     settle();
-    return request->view();
+    return request->view;
   }
 };
 

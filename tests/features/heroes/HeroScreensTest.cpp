@@ -216,7 +216,7 @@ TEST_F(HeroScreensTest, NobodyTakesMoreExperienceItemsThanHeCanUse) {
   auto request = manager->ShowView<SelectHeroExpPanel>();
   request->data = item;
   settle();
-  auto picker = request->view();
+  auto picker = request->view;
   ASSERT_TRUE(picker);
   take("picker");
   std::string sent;

@@ -27,10 +27,10 @@ Task<> DramaController::PlayDrama(int id, Action<> callback) {
   auto request = viewManager->ShowView<CommDrama>();
   co_await request->Done();
   if (run != run_) {
-    viewManager->CloseView(request->view());
+    viewManager->CloseView(request->view);
     co_return;
   }
-  view = request->view();
+  view = request->view;
   if (view) {
     view->SetData(GameConfigMgr::Instance()->FindDrama(id));
     view->OnSkip = {this, &DramaController::close};

@@ -76,7 +76,7 @@ Task<> NewbieGuideNormalDramaScriptPoint::PlayTextDrama(
   request->data = drama;
   request->onStart = {this, [this](CommDrama& shown) { shown.BtnSkip->node().setActive(!isNewbieGuide); }};
   co_await request->Done();
-  view = request->view();
+  view = request->view;
   if (view && !isStopped_) {
     view->OnSkip = {this, &DramaStep::OnStopDrama};
     view->Play();
@@ -93,7 +93,7 @@ Task<> NewbieGuideNormalDramaScriptPoint::PlayPictureDrama(
   request->parent = parent;
   request->data = drama;
   co_await request->Done();
-  picView = request->view();
+  picView = request->view;
   if (picView && !isStopped_) {
     picView->OnSkip = {this, &DramaStep::OnStopDrama};
     picView->Play();
@@ -151,7 +151,7 @@ Task<> NewbieGuideRewardDramaScriptPoint::PlayDrama(Step step, Ref<Node> parent)
   request->parent = parent;
   request->data = step;
   co_await request->Done();
-  Ref<CommDramaReward> shown = request->view();
+  Ref<CommDramaReward> shown = request->view;
   if (shown && config != step) co_return shown->Break();  // the lesson has ended meanwhile
   view = shown;
   if (view) {
