@@ -366,13 +366,22 @@ TEST_F(WidgetsTest, ShowcasesFillTheView) {
   EXPECT_NEAR(background->node().localPosition().z, 8.66, 0.01);
   EXPECT_EQ(aligner->actorCase->position(), Vec3(0, -1, 4));
   EXPECT_LT(aligner->actorCase->forward().z, -0.99f) << "it looks at the camera";
+}
 
-  CameraBlurEffect one, other;
+TEST_F(WidgetsTest, BlursShareTheirSettings) {
+  auto one = put<CameraBlurEffect>("One"), other = put<CameraBlurEffect>("Other");
+  clock.frames(2);
   CameraBlurEffect::ChangeValue = 3;
-  auto picture = make<RenderTexture>(64, 64);
-  one.apply(picture);
-  other.apply(picture);
-  EXPECT_EQ(std::pair(one.downSample, other.DownSampleNum), std::pair(8, 3));
+  clock.frame();
+  EXPECT_EQ(std::pair(one->DownSampleNum, other->DownSampleNum), std::pair(3, 3));
+  auto picture = make<RenderTexture>(64, 32);
+  auto soft = one->apply(picture);
+  EXPECT_EQ(std::pair(soft->width(), soft->height()), std::pair(8, 4));
+  EXPECT_EQ(one->CurMaterial->shader, "Custom/CameraBlurEffect");
+  one->setEnabled(false);
+  EXPECT_FALSE(one->CurMaterial);
+  other->CurShader.clear();
+  EXPECT_EQ(other->apply(picture), picture) << "without a shader it stays as it is";
   CameraBlurEffect::ChangeValue = 2;
 }
 

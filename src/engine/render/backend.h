@@ -47,7 +47,7 @@ struct Area {
   int x = 0, y = 0, width = 0, height = 0;
 };
 
-enum class Program : uint8_t { Surface, Flat, Copy, Blur };
+enum class Program : uint8_t { Surface, Flat, Copy, Shrink, Blur, Glow };
 
 enum Feature : uint8_t {  // variants of a program; each used combination is compiled once
   Lit = 1,
@@ -56,6 +56,8 @@ enum Feature : uint8_t {  // variants of a program; each used combination is com
   Fogged = 8,
   Gray = 16,
   Cutout = 32,
+  Directed = 64,     // its lightmap says where the light comes from
+  Silhouette = 128,  // white wherever anything is
 };
 
 enum class Blend : uint8_t { Opaque, Alpha, Add };
@@ -81,12 +83,14 @@ struct Draw {
   uint32_t first = 0;  // index
   uint32_t count = 0;
   TextureId texture = 0;
-  TextureId lightmap = 0;
+  TextureId lightmap = 0;  // Glow: the silhouette that it lies around
+  TextureId lightDirections = 0;
   Mat4 model{1};
   Color color{1};
   Vec4 uvArea{1, 1, 0, 0};  // scale, offset
   Vec4 lightArea{1, 1, 0, 0};
-  Vec4 extra{0};  // x: alpha below which Cutout drops a pixel; Blur: x and y step in texture units
+  Vec4 extra{0};  // x: alpha below which Cutout drops a pixel; Shrink, Blur: x and y
+                  // from one sample to the next, in texture units; Glow: x: strength
   std::span<const BoneRows> bones;
 };
 

@@ -5,26 +5,11 @@
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
 #include "engine/loop/frame.h"
+#include "engine/render/filters.h"
+#include "engine/render/highlighter.h"
 
 namespace engine {
 namespace {
-
-void fill(const Texture& from, const RenderTexture* to, gpu::Program program, Vec4 extra, bool blended) {
-  gpu::Pass pass;
-  pass.target = to ? to->id() : 0;
-  gpu::backend().begin(pass);
-  gpu::Draw draw;
-  draw.state = {
-      .program = program,
-      .blend = blended ? gpu::Blend::Alpha : gpu::Blend::Opaque,
-      .depthTest = false,
-      .depthWrite = false,
-      .bothSides = true};
-  draw.count = 3;
-  draw.texture = from.id();
-  draw.extra = extra;
-  gpu::backend().draw(draw);
-}
 
 // Widgets without a camera are placed in pixels.
 void drawOverlays() {
@@ -118,40 +103,31 @@ void Camera::render() {
   for (const Ref<Component>& component : node().components())
     if (auto* effect = dynamic_cast<ImageEffect*>(component.get()); effect && effect->running())
       effects.emplace_back(effect);
-  if (effects.empty()) return drawPicture(viewpoint(), pass);
-
+  Viewpoint view = viewpoint();
   Vec2 size = pixelSize();
+  if (effects.empty()) {
+    drawPicture(view, pass);
+    return drawHighlights(view, target.get(), size);
+  }
+
   Ref<RenderTexture> picture = temporaryTexture(int(size.x), int(size.y));
   pass.target = picture->id();
   if (!clears) pass.color = Color(0);  // alone on a clear ground, to be laid over the earlier pictures
   pass.clearColor = pass.clearDepth = true;
-  drawPicture(viewpoint(), pass);
+  drawPicture(view, pass);
+  drawHighlights(view, picture.get(), size);
   for (const Ref<ImageEffect>& effect : effects)
     guard(effect.raw(), "apply", [&] { picture = effect->apply(picture); });
-  copyPicture(*picture, target.get(), !clears);
+  gpu::Draw copy;
+  copy.state.program = gpu::Program::Copy;
+  copy.texture = picture->id();
+  fillPicture(target.get(), copy, clears ? gpu::Blend::Opaque : gpu::Blend::Alpha);
 }
 
 Ref<Camera> mainCamera() {
   for (Camera* camera : Camera::all())
     if (camera->running() && camera->node().tag == "Main") return camera;
   return {};
-}
-
-Ref<RenderTexture> Blur::apply(Ref<RenderTexture> picture) {
-  int factor = std::clamp(downSample, 1, 16);
-  int width = std::max(1, picture->width() / factor), height = std::max(1, picture->height() / factor);
-  for (int i = 0; i < std::clamp(iterations, 0, 32); ++i) {
-    float step = 0.5f + spread * float(i);
-    Ref<RenderTexture> softer = temporaryTexture(width, height);
-    fill(
-        *picture, softer.get(), gpu::Program::Blur, {step / float(width), step / float(height), 0, 0}, false);
-    picture = softer;
-  }
-  return picture;
-}
-
-void copyPicture(const Texture& from, const RenderTexture* to, bool blended) {
-  fill(from, to, gpu::Program::Copy, {}, blended);
 }
 
 void drawFrame() {
@@ -171,4 +147,3 @@ ENGINE_CLASS(engine::Camera, (engine::Component),
              (order, cullingMask, pickMask, clear, background, orthographic, fieldOfView, orthographicSize,
               near, far, target))
 ENGINE_CLASS(engine::ImageEffect, (engine::Component), ())
-ENGINE_CLASS(engine::Blur, (engine::ImageEffect), (downSample, spread, iterations))

@@ -52,19 +52,6 @@ class ImageEffect : public Component {
   virtual Ref<RenderTexture> apply(Ref<RenderTexture> picture) = 0;
 };
 
-/// Makes the picture soft, as behind a dialog.
-class Blur : public ImageEffect {
- public:
-  int downSample = 2;  // the picture is shrunk by this factor first
-  float spread = 1;    // pixels between one step and the next
-  int iterations = 3;
-
-  Ref<RenderTexture> apply(Ref<RenderTexture> picture) override;
-};
-
-/// Fills a target, or with none the screen, with a texture. `blended` lays it over what is there.
-void copyPicture(const Texture& from, const RenderTexture* to, bool blended = false);
-
 /// Draws all cameras and what lies over them, and shows the picture. Runs in the drawing stage of each frame.
 void drawFrame();
 

@@ -24,17 +24,26 @@ void Drawing::clear() {
   flat_.clear();
 }
 
-Drawing::Entry& Drawing::add(bool transparent, int order, Vec3 at) {
+Drawing::Entry& Drawing::add(bool transparent, int order, Vec3 at, uint32_t first) {
   closeFlat();
-  uint32_t depth = std::bit_cast<uint32_t>(std::max(view.depth(at), 0.f));  // grows with the distance
+  uint32_t depth = std::bit_cast<uint32_t>(std::max(0.f, view.depth(at)));  // grows with the distance
   uint64_t rank = uint64_t(std::clamp(order, -32768, 32767) + 32768);
-  uint64_t key = transparent ? 1ull << 63 | rank << 32 | (~depth & 0xffffffff) : uint64_t(depth);
+  uint64_t key =
+      transparent ? 1ull << 63 | rank << 32 | (~depth & 0xffffffff) : uint64_t(depth) << 32 | first;
   items_.push_back({key, uint32_t(entries_.size())});
   return entries_.emplace_back();
 }
 
 void Drawing::add(const gpu::Draw& draw, bool transparent, int order, Vec3 at) {
-  add(transparent, order, at).draw = draw;
+  gpu::Draw& added = add(transparent, order, at, draw.first).draw;
+  added = draw;
+  if (!onlyShapes) return;
+  auto shape = uint8_t(draw.state.features & (gpu::Skinned | gpu::Cutout));
+  added.state = {
+      .features = uint8_t(shape | gpu::Silhouette),
+      .depthTest = false,
+      .depthWrite = false,
+      .bothSides = true};
 }
 
 void Drawing::add(DrawList& list, const Mat4& toWorld, int order, Vec3 at) {
@@ -78,11 +87,21 @@ void Drawing::sendFlat() {
 }
 
 bool Drawing::joins(const Entry& entry, const Entry& before) const {
-  return entry.flat && before.flat && entry.draw.state == before.draw.state &&
-         entry.draw.texture == before.draw.texture && entry.draw.color == before.draw.color;
+  const gpu::Draw &a = before.draw, &b = entry.draw;
+  return !entry.list && entry.flat == before.flat && (entry.flat || a.geometry == b.geometry) &&
+         a.first + a.count == b.first && a.state == b.state && a.texture == b.texture &&
+         a.lightmap == b.lightmap && a.lightDirections == b.lightDirections && a.color == b.color &&
+         a.uvArea == b.uvArea && a.lightArea == b.lightArea && a.extra == b.extra && a.model == b.model &&
+         b.bones.empty();
 }
 
-void Drawing::run() {
+void Drawing::run(gpu::Pass pass) {
+  pass.view.viewProjection = view.viewProjection;
+  pass.view.eye = Vec4(view.eye, 1);
+  pass.view.forward = Vec4(view.forward, 0);
+  gpu::lightUp(pass.view, view.eye);
+  gpu::backend().begin(pass);
+
   closeFlat();
   std::sort(items_.begin(), items_.end());
   sendFlat();
@@ -99,7 +118,7 @@ void Drawing::run() {
   }
 }
 
-void drawPicture(const Viewpoint& view, gpu::Pass pass) {
+void drawPicture(const Viewpoint& view, const gpu::Pass& pass) {
   static auto& drawing = *new Drawing;  // keeps its memory from picture to picture
   drawing.clear();
   drawing.view = view;
@@ -110,12 +129,7 @@ void drawPicture(const Viewpoint& view, gpu::Pass pass) {
       continue;
     guard(drawn, "draw", [&] { drawn->draw(drawing); });
   }
-  pass.view.viewProjection = view.viewProjection;
-  pass.view.eye = Vec4(view.eye, 1);
-  pass.view.forward = Vec4(view.forward, 0);
-  gpu::lightUp(pass.view, view.eye);
-  gpu::backend().begin(pass);
-  drawing.run();
+  drawing.run(pass);
 }
 
 }  // namespace engine

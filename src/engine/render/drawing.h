@@ -20,19 +20,23 @@ struct Viewpoint {
 };
 
 /// Collects what belongs into one picture, puts it in order and draws it. Solid things come first, near ones
-/// before far ones; then all others by sorting order, far ones before near ones.
+/// before far ones; then all others by sorting order, far ones before near ones. Neighbours in one geometry
+/// that look alike are drawn with one call.
 class Drawing {
  public:
   Viewpoint view;
+  bool onlyShapes = false;  // draws meshes white, whatever stands before them
 
   void clear();
+  bool empty() const { return items_.empty(); }
   void add(const gpu::Draw& draw, bool transparent, int order, Vec3 at);
   /// Triangles in the world's space that are made anew for every picture. Append to the answered mesh, whose
   /// indices count from its current size, before anything else is added.
   FlatMesh& addFlat(const Ref<Texture>& texture, const Ref<Material>& material, int order, Vec3 at);
   /// `list` must live until the picture is drawn.
   void add(DrawList& list, const Mat4& toWorld, int order, Vec3 at);
-  void run();
+  /// `pass` names the target and how it is cleared.
+  void run(gpu::Pass pass);
 
  private:
   struct Item {
@@ -47,7 +51,7 @@ class Drawing {
     DrawList* list = nullptr;
     bool flat = false;
   };
-  Entry& add(bool transparent, int order, Vec3 at);
+  Entry& add(bool transparent, int order, Vec3 at, uint32_t first = 0);
   void closeFlat();
   void sendFlat();
   bool joins(const Entry& entry, const Entry& before) const;
@@ -70,6 +74,6 @@ class Drawn : public Component, public Enlisted<Drawn> {
 };
 
 /// Clears and fills a target, or with none the screen, from a viewpoint; `pass` says how it is cleared.
-void drawPicture(const Viewpoint& view, gpu::Pass pass);
+void drawPicture(const Viewpoint& view, const gpu::Pass& pass);
 
 }  // namespace engine

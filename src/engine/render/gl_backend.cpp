@@ -54,8 +54,8 @@ GLuint compile(GLenum kind, const std::string& head, const char* body) {
 
 std::string defines(uint8_t features) {
   static constexpr std::pair<Feature, const char*> names[] = {
-      {Lit, "LIT"},       {Skinned, "SKINNED"}, {Lightmapped, "LIGHTMAPPED"},
-      {Fogged, "FOGGED"}, {Gray, "GRAY"},       {Cutout, "CUTOUT"}};
+      {Lit, "LIT"},   {Skinned, "SKINNED"}, {Lightmapped, "LIGHTMAPPED"}, {Fogged, "FOGGED"},
+      {Gray, "GRAY"}, {Cutout, "CUTOUT"},   {Directed, "DIRECTED"},       {Silhouette, "SILHOUETTE"}};
   std::string text = "#version 300 es\nprecision mediump float;\n";
   for (auto [feature, name] : names)
     if (features & feature) text += std::string("#define ") + name + "\n";
@@ -67,10 +67,8 @@ CompiledProgram build(Program program, uint8_t features) {
     const char *vertex, *fragment;
   };
   static constexpr Sources sources[] = {
-      {surfaceVertex, pictureFragment},
-      {flatVertex, pictureFragment},
-      {screenVertex, copyFragment},
-      {screenVertex, blurFragment}};
+      {surfaceVertex, pictureFragment}, {flatVertex, pictureFragment}, {screenVertex, copyFragment},
+      {screenVertex, shrinkFragment},   {screenVertex, blurFragment},  {screenVertex, glowFragment}};
   const Sources& source = sources[size_t(program)];
   std::string head = defines(features);
   GLuint vertex = compile(GL_VERTEX_SHADER, head + "precision highp float;\n", source.vertex);
@@ -101,6 +99,7 @@ CompiledProgram build(Program program, uint8_t features) {
   glUseProgram(made.id);
   glUniform1i(glGetUniformLocation(made.id, "picture"), 0);
   glUniform1i(glGetUniformLocation(made.id, "lightmap"), 1);
+  glUniform1i(glGetUniformLocation(made.id, "lightDirections"), 2);
   return made;
 }
 
@@ -225,7 +224,8 @@ class GlBackend : public Backend {
     const CompiledProgram& program = useProgram(draw.state);
     setState(draw.state);
     bindTexture(0, draw.texture ? draw.texture : white_);
-    if (draw.state.features & Lightmapped) bindTexture(1, draw.lightmap ? draw.lightmap : white_);
+    if (draw.lightmap) bindTexture(1, draw.lightmap);
+    if (draw.lightDirections) bindTexture(2, draw.lightDirections);
     if (draw.state.features & Skinned) sendBones(draw.bones);
     glUniformMatrix4fv(program.model, 1, GL_FALSE, &draw.model[0][0]);
     glUniform4fv(program.color, 1, &draw.color[0]);
@@ -451,7 +451,7 @@ class GlBackend : public Backend {
   bool software_ = window_->drawsByProcessor();
   GLuint usedProgram_ = 0;
   GLuint boundArray_ = 0;
-  GLuint boundTextures_[2] = {};
+  GLuint boundTextures_[3] = {};
   std::optional<DrawState> state_;  // none after something else changed it
 };
 

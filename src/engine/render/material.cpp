@@ -6,21 +6,40 @@ namespace engine {
 namespace {
 
 struct Shader {
-  std::string_view name;
-  uint8_t features;
-  bool flat;
+  std::string name;
+  uint8_t features = 0;
+  bool flat = true;
+  std::string number;
 };
-constexpr Shader shaders[] = {
-    {"lit", gpu::Lit, false},     {"unlit", 0, false},   {"sprite", 0, true}, {"UI", 0, true},
-    {"gray UI", gpu::Gray, true}, {"particle", 0, true}, {"line", 0, true}};
+
+std::vector<Shader>& shaders() {
+  static auto& all = *new std::vector<Shader>{
+      {"lit", gpu::Lit, false}, {"unlit", 0, false}, {"sprite"}, {"UI"},
+      {"gray UI", gpu::Gray},   {"particle"},        {"line"},   {"blur", 0, true, "spread"}};
+  return all;
+}
+
+const Shader* findShader(std::string_view name) {
+  for (const Shader& shader : shaders())
+    if (shader.name == name) return &shader;
+  return nullptr;
+}
 
 const Shader& shaderNamed(std::string_view name) {
-  for (const Shader& shader : shaders)
-    if (shader.name == name) return shader;
-  return shaders[0];
+  const Shader* found = findShader(name);
+  return found ? *found : shaders()[0];
 }
 
 }  // namespace
+
+bool hasShader(std::string_view name) { return findShader(name); }
+
+void addShaderName(std::string name, std::string_view shader, std::string number) {
+  Shader added = shaderNamed(shader);
+  added.name = std::move(name);
+  if (!number.empty()) added.number = std::move(number);
+  shaders().push_back(std::move(added));
+}
 
 Look lookOf(const Material* material, gpu::Program program) {
   bool flat = program == gpu::Program::Flat;
@@ -37,7 +56,14 @@ Look lookOf(const Material* material, gpu::Program program) {
   return look;
 }
 
+Opt<float> numberOf(const Material& material) {
+  const Shader& shader = shaderNamed(material.shader);
+  if (shader.number.empty()) return {};
+  return material.numbers.orElse(shader.number, 0);
+}
+
 }  // namespace engine
 
-ENGINE_CLASS(engine::Material, (engine::Asset),
-             (name, shader, color, texture, tiling, offset, cutoff, transparent, additive, bothSides))
+ENGINE_CLASS(
+    engine::Material, (engine::Asset),
+    (name, shader, color, texture, tiling, offset, cutoff, transparent, additive, bothSides, numbers))

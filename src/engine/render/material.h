@@ -4,8 +4,9 @@
 
 namespace engine {
 
-/// Colours, numbers and textures for one of the shaders "lit", "unlit", "sprite", "UI", "gray UI", "particle"
-/// and "line". Shared by reference: a change shows on everything that uses the material.
+/// Colours, numbers and textures for one of the shaders "lit", "unlit", "sprite", "UI", "gray UI",
+/// "particle", "line" and, for whole pictures, "blur". Shared by reference: a change shows on everything that
+/// uses the material.
 class Material : public Asset {
  public:
   std::string name;
@@ -18,7 +19,12 @@ class Material : public Asset {
   bool transparent = false;  // "lit" and "unlit" only; all others are
   bool additive = false;     // brightens what is behind it
   bool bothSides = false;
+  Map<std::string, float> numbers;  // by name, for shaders that take one: "spread" of "blur"
 };
+
+bool hasShader(std::string_view name);
+/// Lets content call a shader, and the number that it takes, by names of its own.
+void addShaderName(std::string name, std::string_view shader, std::string number = {});
 
 /// What the backend needs to know of a material; none is the default look. Flat things are never lit, and a
 /// flat shader on a mesh makes it unlit and transparent.
@@ -27,5 +33,8 @@ struct Look {
   bool transparent = false;
 };
 Look lookOf(const Material* material, gpu::Program program);
+
+/// The number that the material's shader takes, or none for other shaders.
+Opt<float> numberOf(const Material& material);
 
 }  // namespace engine

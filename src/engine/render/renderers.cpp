@@ -19,24 +19,28 @@ gpu::BoneRows rowsOf(const Mat4& matrix) {
 
 }  // namespace
 
-void Renderer::drawMesh(
-    Drawing& drawing, Mesh& mesh, const Mat4& model, Vec3 center, std::span<const gpu::BoneRows> bones) {
-  gpu::Draw draw;
-  draw.geometry = mesh.geometry();
-  draw.model = model;
-  draw.lightArea = lightmapOffset;
-  const List<Ref<Texture>>& lightmaps = surroundings().lightmaps;
-  bool lightmapped = lightmapIndex >= 0 && lightmapIndex < lightmaps.size() && lightmaps[lightmapIndex];
-  if (lightmapped) draw.lightmap = lightmaps[lightmapIndex]->id();
+const Material* Renderer::materialOf(size_t part) const {
+  return materials.empty() ? nullptr : materials[std::min(int(part), materials.size() - 1)].get();
+}
 
-  for (size_t i = 0; i < mesh.parts.size(); ++i) {
-    const Mesh::Part& part = mesh.parts[i];
-    const Material* material =
-        materials.empty() ? nullptr : materials[std::min(int(i), materials.size() - 1)].get();
+void Renderer::drawParts(
+    Drawing& drawing, gpu::Draw draw, std::span<const Mesh::Part> parts, Vec3 center,
+    std::span<const gpu::BoneRows> bones) {
+  const Surroundings& around = surroundings();
+  auto idOf = [&](const List<Ref<Texture>>& maps) {
+    return maps.hasIndex(lightmapIndex) && maps[lightmapIndex] ? maps[lightmapIndex]->id() : 0;
+  };
+  draw.lightmap = idOf(around.lightmaps);
+  if (draw.lightmap) draw.lightDirections = idOf(around.lightDirections);
+
+  for (size_t i = 0; i < parts.size(); ++i) {
+    const Mesh::Part& part = parts[i];
+    const Material* material = materialOf(i);
     Look look = lookOf(material, gpu::Program::Surface);
     draw.state = look.state;
-    if (lightmapped) draw.state.features |= gpu::Lightmapped;
-    if (surroundings().fog != Surroundings::Fog::None && look.state.blend != gpu::Blend::Add)
+    if (draw.lightmap) draw.state.features |= gpu::Lightmapped;
+    if (draw.lightDirections) draw.state.features |= gpu::Directed;
+    if (around.fog != Surroundings::Fog::None && look.state.blend != gpu::Blend::Add)
       draw.state.features |= gpu::Fogged;
     if (part.boneCount) {
       draw.state.features |= gpu::Skinned;
@@ -56,8 +60,23 @@ void MeshRenderer::draw(Drawing& drawing) {
   if (!mesh) return;
   const Mat4& model = node().matrix();
   Vec3 center = node().toWorld(mesh->center());
-  if (drawing.view.sees(center, glm::length(mesh->size()) * largestScale(model) / 2))
-    drawMesh(drawing, *mesh, model, center);
+  if (!drawing.view.sees(center, glm::length(mesh->size()) * largestScale(model) / 2)) return;
+  if (sharesMesh())
+    return drawParts(
+        drawing, {.geometry = share_->whole->geometry()}, share_->parts, share_->whole->center());
+  drawParts(drawing, {.geometry = mesh->geometry(), .model = model, .lightArea = lightmapOffset}, mesh->parts,
+            center);
+}
+
+bool MeshRenderer::sharesMesh() const {
+  return share_ && share_->mesh == mesh.raw() && share_->place == node().matrix() &&
+         share_->lightmapOffset == lightmapOffset && isSolid();
+}
+
+bool MeshRenderer::isSolid() const {
+  for (const Ref<Material>& material : materials)
+    if (lookOf(material.get(), gpu::Program::Surface).transparent) return false;
+  return true;
 }
 
 void SkinnedMeshRenderer::draw(Drawing& drawing) {
@@ -68,7 +87,8 @@ void SkinnedMeshRenderer::draw(Drawing& drawing) {
   Vec3 center = root ? root->position() : node().position();
   if (!drawing.view.sees(center, glm::length(mesh->size()) * largestScale(model) * 1.5f)) return;
   pose();
-  drawMesh(drawing, *mesh, node().matrix(), center, rows_);
+  drawParts(drawing, {.geometry = mesh->geometry(), .model = node().matrix(), .lightArea = lightmapOffset},
+            mesh->parts, center, rows_);
 }
 
 void SkinnedMeshRenderer::pose() {

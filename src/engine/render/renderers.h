@@ -13,10 +13,15 @@ class Renderer : public Drawn {
 
   Ref<Material> material() const { return materials.empty() ? Ref<Material>() : materials[0]; }
   void setMaterial(Ref<Material> material) { materials = {std::move(material)}; }
+  /// The one that a part of a mesh has.
+  const Material* materialOf(size_t part) const;
+  /// Shows meshes, around which a highlighter glows.
+  virtual bool hasShape() const { return false; }
 
  protected:
-  void drawMesh(Drawing& drawing, Mesh& mesh, const Mat4& model, Vec3 center,
-                std::span<const gpu::BoneRows> bones = {});
+  /// `draw` says where the mesh is, and how it is placed and lit.
+  void drawParts(Drawing& drawing, gpu::Draw draw, std::span<const Mesh::Part> parts, Vec3 center,
+                 std::span<const gpu::BoneRows> bones = {});
 };
 
 class MeshRenderer : public Renderer {
@@ -24,7 +29,28 @@ class MeshRenderer : public Renderer {
   Ref<Mesh> mesh;
 
   void draw(Drawing& drawing) override;
+  bool hasShape() const override { return true; }
+
+ private:
+  friend class StaticMesh;
+  /// Its part of a mesh that it shares with others, and how it was when it was put there.
+  struct Share {
+    Ref<Mesh> whole;
+    std::vector<Mesh::Part> parts;
+    const Mesh* mesh;
+    Mat4 place;
+    Vec4 lightmapOffset;
+  };
+  bool sharesMesh() const;
+  bool isSolid() const;
+
+  std::unique_ptr<Share> share_;
 };
+
+/// Puts the solid meshes of everything that is marked static, from this node on, into one, which costs fewer
+/// calls. Each thing is still shown, hidden and destroyed by itself; one that was moved or changed since is
+/// drawn alone.
+void combineStatic(const Node& root);
 
 /// A mesh that follows bones.
 class SkinnedMeshRenderer : public Renderer {
@@ -33,6 +59,7 @@ class SkinnedMeshRenderer : public Renderer {
   List<Ref<Node>> bones;  // as the mesh counts them
 
   void draw(Drawing& drawing) override;
+  bool hasShape() const override { return true; }
 
  private:
   void pose();

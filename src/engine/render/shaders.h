@@ -36,6 +36,9 @@ out vec4 shade;
 #ifdef LIGHTMAPPED
 out vec2 lightPlaceInMap;
 #endif
+#ifdef DIRECTED
+out vec3 facing;
+#endif
 #ifdef FOGGED
 out float depth;
 #endif
@@ -82,6 +85,9 @@ void main() {
 #ifdef LIGHTMAPPED
   lightPlaceInMap = lightUv * lightArea.xy + lightArea.zw;
 #endif
+#ifdef DIRECTED
+  facing = up;
+#endif
 #ifdef FOGGED
   depth = dot(at - eye.xyz, forward.xyz);
 #endif
@@ -118,6 +124,10 @@ in vec4 shade;
 uniform sampler2D lightmap;
 in vec2 lightPlaceInMap;
 #endif
+#ifdef DIRECTED
+uniform sampler2D lightDirections;
+in vec3 facing;
+#endif
 #ifdef FOGGED
 in float depth;
 #endif
@@ -130,6 +140,14 @@ void main() {
 #endif
 #ifdef LIGHTMAPPED
   pixel.rgb *= texture(lightmap, lightPlaceInMap).rgb * 2.0;
+#endif
+#ifdef DIRECTED
+  vec4 from = texture(lightDirections, lightPlaceInMap);  // multiplied by its alpha, as all textures
+  float got = max(from.w, 0.01);
+  pixel.rgb *= (dot(normalize(facing), from.xyz / got - 0.5) + 0.5) / got;
+#endif
+#ifdef SILHOUETTE
+  pixel = vec4(1.0);
 #endif
 #ifdef GRAY
   pixel.rgb = vec3(dot(pixel.rgb, vec3(0.299, 0.587, 0.114)));
@@ -158,13 +176,36 @@ out vec4 pixel;
 void main() { pixel = texture(picture, place) * color; }
 )glsl";
 
-constexpr const char* blurFragment = R"glsl(
+constexpr const char* shrinkFragment = R"glsl(
 uniform sampler2D picture;
 in vec2 place;
 out vec4 pixel;
 void main() {
   pixel = 0.25 * (texture(picture, place + extra.xy) + texture(picture, place - extra.xy) +
                   texture(picture, place + vec2(extra.x, -extra.y)) + texture(picture, place + vec2(-extra.x, extra.y)));
+}
+)glsl";
+
+// Along one line; the second line makes it round.
+constexpr const char* blurFragment = R"glsl(
+uniform sampler2D picture;
+in vec2 place;
+out vec4 pixel;
+vec4 pair(float steps) {
+  return texture(picture, place + extra.xy * steps) + texture(picture, place - extra.xy * steps);
+}
+void main() { pixel = texture(picture, place) * 0.3 + pair(1.0) * 0.23 + pair(2.0) * 0.09 + pair(3.0) * 0.03; }
+)glsl";
+
+// A softened silhouette without the sharp one inside of it.
+constexpr const char* glowFragment = R"glsl(
+uniform sampler2D picture;
+uniform sampler2D lightmap;
+in vec2 place;
+out vec4 pixel;
+void main() {
+  float glow = min(texture(picture, place).a * extra.x, 1.0) * (1.0 - texture(lightmap, place).a);
+  pixel = vec4(color.rgb, 1.0) * color.a * glow;
 }
 )glsl";
 

@@ -1,12 +1,52 @@
 #include "engine/render/surroundings.h"
 
+#include <glm/gtc/matrix_access.hpp>
+
 #include "engine/core/class_tables.h"
 
 namespace engine {
+namespace {
+
+/// Along which a thing keeps its place in the picture.
+Vec3 wayToEye(const Viewpoint& view, Vec3 from) {
+  bool isParallel = glm::row(view.viewProjection, 3) == Vec4(0, 0, 0, 1);
+  return isParallel ? -view.forward : normalized(view.eye - from);
+}
+
+}  // namespace
 
 Surroundings& surroundings() {
   static auto& one = *new Surroundings;
   return one;
+}
+
+void Light::draw(Drawing& drawing) {
+  float radius = range * surroundings().haloStrength;
+  const Viewpoint& view = drawing.view;
+  Vec3 center = node().position();
+  if (kind != Kind::Point || radius <= 0 || !view.sees(center, radius)) return;
+  if (!glow_) {
+    glow_ = make<Material>();
+    glow_->additive = true;
+  }
+  center += wayToEye(view, center) * radius * 0.5f;  // before the lamp itself
+
+  constexpr uint32_t sides = 24;
+  constexpr float rings[] = {0, 0.12f, 0.26f, 0.42f, 0.6f, 0.8f, 1};
+  FlatMesh& flat = drawing.addFlat({}, glow_, sortingOrder, center);
+  for (float ring : rings) {
+    Color tint(Vec3(color), clamp01(intensity) * std::pow(1 - ring, 2.5f));
+    for (uint32_t side = 0; side < sides; ++side) {
+      float angle = 2 * float(M_PI) * float(side) / sides;
+      Vec3 way = view.right * std::cos(angle) + view.up * std::sin(angle);
+      uint32_t at = uint32_t(flat.vertices.size());
+      flat.vertices.push_back({center + way * ring * radius, {}, packColor(tint)});
+      if (ring == 0) continue;
+      uint32_t next = side + 1 < sides ? at + 1 : at + 1 - sides;
+      flat.triangle(at - sides, at, next);
+      flat.triangle(at - sides, next, next - sides);
+    }
+  }
 }
 
 namespace gpu {
@@ -58,4 +98,4 @@ void lightUp(View& view, Vec3 eye) {
 }  // namespace engine
 
 ENGINE_ENUM(engine::Light::Kind, (Directional, Point))
-ENGINE_CLASS(engine::Light, (engine::Component), (kind, color, intensity, range))
+ENGINE_CLASS(engine::Light, (engine::Drawn), (kind, color, intensity, range))

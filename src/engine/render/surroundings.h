@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/render/enlisted.h"
-#include "engine/render/texture.h"
-#include "engine/scene.h"
+#include "engine/render/drawing.h"
 
 namespace engine {
 
@@ -20,8 +18,12 @@ struct Surroundings {
   float fogStart = 0;
   float fogEnd = 300;
   float fogDensity = 0.01f;
+  float haloStrength = 0;  // how much of their range the point lights fill with a soft glow
 
   List<Ref<Texture>> lightmaps;  // renderers name them by index; half bright leaves a colour as it is
+  /// Where the light of a lightmap comes from, packed as x, y, z from 0 to 1; alpha is the share that a
+  /// surface got of it. Those that have none shine on all sides alike.
+  List<Ref<Texture>> lightDirections;
 
   void setAmbient(Color color) { sky = equator = ground = color; }
 };
@@ -29,14 +31,21 @@ struct Surroundings {
 Surroundings& surroundings();
 
 /// Shines on lit materials: everywhere along the node's forward, or around it up to the range.
-class Light : public Component, public Enlisted<Light> {
+class Light : public Drawn, public Enlisted<Light> {
  public:
+  using Enlisted<Light>::all;
   enum class Kind { Directional, Point };
 
   Kind kind = Kind::Directional;
   Color color{1};
   float intensity = 0.5f;
   float range = 10;
+
+  /// Its halo.
+  void draw(Drawing& drawing) override;
+
+ private:
+  Ref<Material> glow_;
 };
 
 namespace gpu {

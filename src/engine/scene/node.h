@@ -19,6 +19,7 @@ class Node : public Object {
   std::string name;
   std::string tag;
   int layer = 0;
+  bool isStatic = false;  // it and what is below it stand still, so their meshes may be put together
 
   /// Stands in the open scene, or under a parent.
   static Ref<Node> create(std::string name, Node* parent = nullptr);

@@ -64,6 +64,7 @@ class Builder {
     if (isRoot) World::startBuilding(*node);
     node->setActive(plan.active);
     node->tag = plan.tag;
+    node->isStatic = plan.isStatic;
     node->layer = plan.layer.empty() ? (parent ? parent->layer : 0) : layerNumber(plan.layer);
     node->setLocal(plan.placement);
     for (const auto& part : plan.components) {
@@ -153,6 +154,7 @@ class Copier {
     copy->setActive(original.active());
     copy->tag = original.tag;
     copy->layer = original.layer;
+    copy->isStatic = original.isStatic;
     copy->setLocal(original.local());
     auto components = original.components();
     for (const Ref<Component>& component : components) {
@@ -235,6 +237,7 @@ NodePlan readNodePlan(const JsonValue& json) {
   plan.tag = readText(json, "tag");
   plan.layer = readText(json, "layer");
   plan.active = readFlag(json, "active", true);
+  plan.isStatic = readFlag(json, "static", false);
   plan.placement.position = readVector(json, "position", {});
   plan.placement.rotation = euler(readVector(json, "rotation", {}));
   plan.placement.scale = readVector(json, "scale", {1, 1, 1});

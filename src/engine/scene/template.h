@@ -16,6 +16,7 @@ struct NodePlan {
   std::string tag;
   std::string layer;
   bool active = true;
+  bool isStatic = false;
   Placement placement;
   std::vector<ComponentPlan> components;
   std::vector<NodePlan> children;

@@ -31,6 +31,13 @@ Ref<Material> colored(Color color, std::string shader = "unlit") {
   return material;
 }
 
+struct Softens : ImageEffect {
+  Ref<Material> material = make<Material>();
+  Ref<RenderTexture> apply(Ref<RenderTexture> picture) override {
+    return filtered(*picture, picture->width(), picture->height(), *material, Softening::Sideways);
+  }
+};
+
 /// A main camera at the origin that looks along z, and a place for things before it.
 class Scenery : public ::testing::Test {
  protected:
@@ -131,6 +138,128 @@ TEST_F(Scenery, LightmapsShadeByTheirIndex) {
   EXPECT_TRUE(near(seenAt({0, 0, 4}), {128, 128, 128}));
 }
 
+TEST_F(Scenery, DirectedLightmapsShineOnTheSideThatFacesTheLight) {
+  test::Screen screen;
+  auto plain = [](std::array<uint8_t, 4> pixel) {
+    Bitmap bitmap(1, 1);
+    bitmap.pixels.assign(pixel.begin(), pixel.end());
+    return make<Texture>(bitmap);
+  };
+  surroundings().lightmaps = {plain({128, 128, 128, 255}), plain({128, 128, 128, 255})};
+  Ref<MeshRenderer> shaded = box({0, 0, 5}, colored({0.5f, 0.5f, 0.5f, 1}));
+  struct Case {
+    std::array<uint8_t, 4> direction;
+    int brightness;
+  };
+  for (auto [direction, brightness] :
+       std::initializer_list<Case>{
+           {{128, 128, 0, 255}, 128},    // from the camera
+           {{128, 128, 255, 255}, 0},    // from behind
+           {{255, 128, 128, 255}, 64},   // from the side
+           {{255, 128, 128, 128}, 128}}  // which gave a surface half of it
+  ) {
+    surroundings().lightDirections = {plain(direction)};
+    shaded->lightmapIndex = 0;
+    EXPECT_TRUE(near(seenAt({0, 0, 4}), {brightness, brightness, brightness}));
+    shaded->lightmapIndex = 1;  // has no directions
+    EXPECT_TRUE(near(seenAt({0, 0, 4}), {128, 128, 128}));
+  }
+}
+
+TEST_F(Scenery, HalosLieAroundPointLights) {
+  test::Screen screen;
+  Ref<Light> lamp = put<Light>({0, 0, 6});
+  lamp->kind = Light::Kind::Point;
+  lamp->color = {1, 0.5f, 0, 1};
+  lamp->intensity = 1;
+  lamp->range = 4;
+  EXPECT_TRUE(near(seenAt({0, 0, 6}), {0, 0, 0}, 0)) << "no strength, no halo";
+  surroundings().haloStrength = 0.5f;
+  EXPECT_TRUE(near(seenAt({0, 0, 6}), {255, 128, 0}));
+  screen.picture("halo");
+  Rgb outside = seenAt({0.8f, 0, 6});
+  EXPECT_GT(outside.r, 10);
+  EXPECT_LT(outside.r, 120);
+  EXPECT_TRUE(near(seenAt({2.6f, 0, 6}), {0, 0, 0}, 0));
+  lamp->kind = Light::Kind::Directional;
+  EXPECT_TRUE(near(seenAt({0, 0, 6}), {0, 0, 0}, 0));
+}
+
+TEST_F(Scenery, HighlighterGlowsAroundAllMeshesBelow) {
+  test::Screen screen;
+  Ref<Node> thing = Node::create("Thing");
+  auto part = [&](Vec3 at, float half) {
+    Ref<MeshRenderer> shown = box(at, colored({0.2f, 0.5f, 0.2f, 1}), half);
+    shown->node().setParent(thing.get());
+  };
+  part({0, 0, 6}, 1);
+  part({1, 0.6f, 6}, 0.7f);
+  box({-1.2f, -0.5f, 4}, colored({0.3f, 0.3f, 0.6f, 1}), 0.4f);  // stands before it
+  auto glow = thing->add<Highlighter>();
+  glow->gradient.colors = {{0, {1, 0, 0, 1}}, {1, {1, 1, 1, 1}}};
+  glow->setEnabled(false);
+  Vec3 above{-0.5f, 1.1f, 5}, inner{0.8f, 0.9f, 5}, inside{0, 0, 5};
+  EXPECT_TRUE(near(seenAt(above), {0, 0, 0}));
+  glow->setEnabled(true);
+  EXPECT_GT(seenAt(above).g, 60);
+  screen.picture("highlighter");
+  EXPECT_TRUE(near(seenAt(inside), {51, 128, 51})) << "the thing itself looks as before";
+  EXPECT_TRUE(near(seenAt(inner), {51, 128, 51})) << "and so does the seam between its meshes";
+
+  glow->mode = Highlighter::Mode::Tweened;
+  glow->duration = 1000;  // still at its first colour
+  EXPECT_GT(seenAt(above).r, 60);
+  EXPECT_LT(seenAt(above).g, 30);
+  glow->gradient.alphas = {{0, 0}, {1, 0}};
+  EXPECT_TRUE(near(seenAt(above), {0, 0, 0}));
+}
+
+TEST(GradientTest, MixesBetweenKeysAndHoldsBeyondThem) {
+  Gradient gradient{.colors = {{0.25f, {1, 0, 0, 1}}, {0.75f, {0, 0, 1, 1}}}, .alphas = {{0, 1}, {1, 0}}};
+  EXPECT_EQ(gradient.at(0), Color(1, 0, 0, 1));
+  EXPECT_EQ(gradient.at(0.5f), Color(0.5f, 0, 0.5f, 0.5f));
+  EXPECT_EQ(gradient.at(1), Color(0, 0, 1, 0));
+  EXPECT_EQ(Gradient().at(0.3f), Color(1));
+}
+
+TEST_F(Scenery, StaticThingsShareCallsAndStayThemselves) {
+  test::Screen screen;
+  Bitmap dark(2, 1);
+  dark.pixels = {128, 128, 128, 255, 64, 64, 64, 255};
+  surroundings().lightmaps = {make<Texture>(dark, TextureOptions{.smooth = false})};
+  Ref<Node> scene = Node::create("Scene");
+  List<Ref<MeshRenderer>> boxes;
+  for (int i = 0; i < 5; ++i) {
+    auto made = box({float(i - 2) * 1.5f, 0, 8}, colored({1, 0, 0, 1}), 0.5f);
+    made->node().setEuler({0, 90 * float(i), 0});
+    made->node().setParent(scene.get());
+    made->node().isStatic = true;
+    made->lightmapIndex = 0;
+    made->lightmapOffset = {0, 0, i == 1 ? 0.75f : 0.25f, 0.5f};
+    boxes.add(made);
+  }
+  auto drawsOf = [] { return drawFrame(), drawFrame(), gpu::backend().lastFrame().draws; };
+  auto at = [](int i) { return Vec3(float(i - 2) * 1.5f, 0, 7.5f); };
+  EXPECT_EQ(drawsOf(), 5);
+  combineStatic(*scene);
+  EXPECT_EQ(drawsOf(), 1);
+  EXPECT_TRUE(near(seenAt(at(0)), {255, 0, 0}));
+  EXPECT_TRUE(near(seenAt(at(1)), {128, 0, 0})) << "with its own place in the lightmap";
+
+  boxes[2]->node().setActive(false);
+  EXPECT_TRUE(near(seenAt(at(2)), {0, 0, 0}));
+  EXPECT_TRUE(near(seenAt(at(3)), {255, 0, 0}));
+  boxes[3]->setMaterial(colored({0, 0, 1, 1}));
+  EXPECT_TRUE(near(seenAt(at(3)), {0, 0, 255}));
+  boxes[4]->node().setPosition({0, 1.5f, 8});
+  EXPECT_TRUE(near(seenAt({0, 1.5f, 7.5f}), {255, 0, 0}));
+  EXPECT_TRUE(near(seenAt(at(4)), {0, 0, 0}));
+  boxes[1]->lightmapOffset.z = 0.25f;
+  EXPECT_TRUE(near(seenAt(at(1)), {255, 0, 0}));
+  destroyNow(&boxes[0]->node());
+  EXPECT_TRUE(near(seenAt(at(0)), {0, 0, 0}));
+}
+
 TEST_F(Scenery, SortingOrderDecidesBetweenFlatThings) {
   test::Screen screen;
   Bitmap white(4, 4);
@@ -193,18 +322,22 @@ TEST_F(Scenery, SecondCameraDrawsOverTheFirstAndIntoTextures) {
   EXPECT_EQ(seen.at(2, 2)[3], 0);
 }
 
-TEST_F(Scenery, BlurSoftensEdgesOfItsCameraOnly) {
+TEST_F(Scenery, EffectsChangeThePictureOfTheirCamera) {
   test::Screen screen;
   box({0, 0, 5}, colored({1, 1, 1, 1}));
   Vec3 beside = {1.04f, 0, 4};
   EXPECT_TRUE(near(seenAt(beside), {0, 0, 0}));
-  Ref<Blur> blur = camera->node().add<Blur>();
+  Ref<Softens> effect = camera->node().add<Softens>();
+  effect->material->shader = "Content's own";
+  EXPECT_FALSE(hasShader("Content's own"));
+  EXPECT_TRUE(near(seenAt(beside), {0, 0, 0}));
+  addShaderName("Content's own", "blur", "reach");
+  effect->material->numbers.set("reach", 4);
   Rgb soft = seenAt(beside);
-  screen.picture("blur");
   EXPECT_GT(soft.r, 40);
   EXPECT_LT(soft.r, 160);
   EXPECT_TRUE(near(seenAt({0, 0, 4}), {255, 255, 255}));
-  blur->setEnabled(false);
+  effect->setEnabled(false);
   EXPECT_TRUE(near(seenAt(beside), {0, 0, 0}));
 }
 
