@@ -89,6 +89,19 @@ void addPlaced(
   content.add("SceneData/home/" + name, "template", ".json", placed(name, mesh, radius, height), {mesh});
 }
 
+/// What stands still for good.
+void addScenery(Content& content, const std::string& name, std::function<Model()> make) {
+  using boost::json::array, boost::json::object;
+  std::string art = "Art/home/" + name, mesh = art + "_mesh";
+  model(content, art, std::move(make));
+  content.share(mesh, "mesh", art);
+  object still{
+      {"name", name},
+      {"static", true},
+      {"components", array{object{{"is", "engine.MeshRenderer"}, {"mesh", mesh}}}}};
+  content.add("SceneData/home/" + name, "template", ".json", boost::json::serialize(still), {mesh});
+}
+
 }  // namespace
 
 void addBuildings(Content& content) {
@@ -120,9 +133,9 @@ void addBuildings(Content& content) {
   model(content, "SceneData/home/tree_1", [] { return tree(0); });
   model(content, "SceneData/home/tree_2", [] { return tree(1); });
   for (int style = 0; style < groveStyles; ++style)
-    model(content, "SceneData/home/grove_" + std::to_string(style + 1), [style] { return grove(style); });
-  model(content, "SceneData/home/rock", rock);
-  model(content, "SceneData/home/island", island);
+    addScenery(content, "grove_" + std::to_string(style + 1), [style] { return grove(style); });
+  addScenery(content, "rock", rock);
+  addScenery(content, "island", island);
 }
 
 }  // namespace art

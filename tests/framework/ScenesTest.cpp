@@ -1,3 +1,4 @@
+#include "engine/render.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/mvc/MVCComponents.h"
@@ -87,7 +88,13 @@ struct ScenesTest : FrameworkTest {
     content.add("Scene/Any", "scene", R"({"name": "Any"})");
     content.add("Shared", "text", "both need it");
     content.add("Tree", "template", R"({"name": "Tree"})");
-    content.add("Layout", "data", R"({"is": "LumoSDK.Mvc.SceneInfo", "Nodes": [
+    content.add("Rock", "template",
+                R"({"name": "Rock", "static": true, "components": [{"is": "engine.MeshRenderer"}]})");
+    content.add("Layout", "data", R"({"is": "LumoSDK.Mvc.SceneInfo", "Fog": true, "FogStrent": 0.5,
+      "LightsmapMode": 1, "LightsColors": ["Day", "Night"], "LightsDirs": ["Ways"], "Nodes": [
+      {"Address": "Rock", "NodeType": 3, "InstanceName": "Lit", "Position": [4, 5, 6],
+       "LightNodes": [{"lightmapIndex": 1, "lightmapOffsetScale": [0.5, 0.5, 0, 0.5]}]},
+      {"Address": "Rock", "NodeType": 3, "InstanceName": "Changed since", "LightNodes": [{}, {}]},
       {"Address": "Tree", "NodeType": 3, "InstanceName": "Oak", "Position": [1, 2, 3]},
       {"Address": "Tree", "NodeType": 1, "InstanceName": "House"},
       {"Address": "Missing", "NodeType": 3, "InstanceName": "Ghost"}]})");
@@ -129,6 +136,27 @@ TEST_F(ScenesTest, OneSceneFollowsTheOther) {
   EXPECT_TRUE(mvc().Find<Lasting>()) << "until the logout";
   EXPECT_EQ(Game::ResourceManager::HoldsOf("Shared"), 1);
   EXPECT_EQ(Game::ResourceManager::HoldsOf("Layout"), 0);
+}
+
+TEST_F(ScenesTest, TheLayoutLightsTheSceneAndKeepsStaticThingsTogether) {
+  for (const char* map : {"Day", "Night", "Ways"}) content.add(map, "texture", writePng(Bitmap(1, 1)));
+  go<Harbour>();
+  settle();
+  const Surroundings& around = surroundings();
+  EXPECT_EQ(around.haloStrength, 0.5f);
+  EXPECT_EQ(around.lightmaps.size(), 2);
+  ASSERT_EQ(around.lightDirections.size(), 1) << "the second has its colours only";
+  EXPECT_TRUE(around.lightDirections[0]);
+
+  auto lit = findNode("Lit");
+  EXPECT_EQ(lit->parent(), Ref(&scenes->CurrentScene->node()));
+  EXPECT_EQ(lit->position(), Vec3(4, 5, 6));
+  EXPECT_TRUE(lit->isStatic);
+  EXPECT_EQ(lit->component<Renderer>()->lightmapIndex, 1);
+  EXPECT_FALSE(findNode("Oak")->parent()) << "may move";
+  auto changed = findNode("Changed since");
+  EXPECT_FALSE(changed->isStatic) << "its light is another's";
+  EXPECT_EQ(changed->component<Renderer>()->lightmapIndex, -1);
 }
 
 TEST_F(ScenesTest, WhatIsNoSceneIsNoRequest) {

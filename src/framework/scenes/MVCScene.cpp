@@ -101,6 +101,7 @@ Task<> MVCScene::ConstructSceneLayout() {
   lightUp(*layout);
   for (const SceneNode& planned : layout->Nodes)
     if (!planned.isBuilding()) place(planned);
+  combineStatic(node());
 }
 
 void MVCScene::lightUp(const SceneInfo& layout) {
@@ -113,21 +114,29 @@ void MVCScene::lightUp(const SceneInfo& layout) {
     around.fogColor = layout.FogColor;
     around.fogStart = layout.FogStart;
     around.fogEnd = layout.FogEnd;
+    around.haloStrength = layout.FogStrent;
   }
-  around.lightmaps = layout.LightsColors.map([&](const std::string& address) {
-    return Dependencies()->Get<Texture>(address);
-  });
+  auto textureAt = [&](const std::string& address) { return Dependencies()->Get<Texture>(address); };
+  around.lightmaps = layout.LightsColors.map(textureAt);
+  around.lightDirections.clear();
+  if (layout.LightsmapMode != LightmapMode::NonDirectional)
+    around.lightDirections = layout.LightsDirs.map(textureAt);
 }
 
 void MVCScene::place(const SceneNode& planned) {
   auto model = Dependencies()->Get<Template>(planned.Address);
   if (!model) return;
-  auto node = model->instantiate();
-  node->setLocal({planned.Position, euler(planned.Rotation), planned.Scale});
-  node->name = planned.InstanceName;
+  auto placed = model->instantiate(model->plan.isStatic ? &node() : nullptr);
+  placed->setLocal({planned.Position, euler(planned.Rotation), planned.Scale});
+  placed->setPosition(planned.Position);
+  placed->name = planned.InstanceName;
 
-  auto renderers = node->componentsBelow<Renderer>();
-  if (renderers.size() != planned.LightNodes.size()) return;
+  if (planned.LightNodes.empty()) return;
+  auto renderers = placed->componentsBelow<Renderer>();
+  if (renderers.size() != planned.LightNodes.size()) {
+    placed->isStatic = false;
+    return;
+  }
   for (int i = 0; i < renderers.size(); ++i) {
     renderers[i]->lightmapIndex = planned.LightNodes[i].lightmapIndex;
     renderers[i]->lightmapOffset = planned.LightNodes[i].lightmapOffsetScale;

@@ -30,12 +30,14 @@ struct SceneNode {
   bool isBuilding() const { return NodeType == NodeType::FEATURE || NodeType == NodeType::RES; }
 };
 
+enum class LightmapMode { NonDirectional, CombinedDirectional };
+
 /// The layout of a scene: its light, its air, and what stands in it.
 class SceneInfo : public Asset {
  public:
-  int LightsmapMode = 0;
+  LightmapMode LightsmapMode{};
   List<std::string> LightsColors;
-  List<std::string> LightsDirs;
+  List<std::string> LightsDirs;  ///< where their light comes from; may be fewer
   List<SceneNode> Nodes;
   Color AmbientColor{1};
   Opt<Color> ambientGroundColor, ambientEquatorColor, ambientSkyColor;  ///< where it differs by direction
@@ -43,7 +45,7 @@ class SceneInfo : public Asset {
   int FogMode = 1;
   Color FogColor{1};
   float FogStart = 0, FogEnd = 300;
-  float FogStrent = 0;
+  float FogStrent = 0;  ///< of the halos around lamps
 };
 
 }  // namespace LumoSDK::Mvc

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene.h"
-#include "framework/Prelude.h"
+#include "framework/kits/UtilityTools.h"
 
 // What tools that export scenes leave in them. Content may carry it and scripts may read it; the client does
 // not.
@@ -43,3 +43,25 @@ namespace LumoSDK::Kits {
 class SceneLoader : public Object {};
 
 }  // namespace LumoSDK::Kits
+
+// The layouts of older tools.
+namespace LumoSDK::Domain {
+
+struct SceneNode {
+  Vector position, rotation, scale;
+  std::string instanceName;
+  std::string templateName;
+  std::string bundle;
+};
+
+struct SceneInfo {
+  std::string sceneName;
+  List<SceneNode> nodes;
+  bool split = false;
+  int width = 0, height = 0, rows = 0, columns = 0;  // of the grid that senses taps
+  Vector spawnPoint;
+  std::string modelName;
+  List<std::string> bundles;
+};
+
+}  // namespace LumoSDK::Domain
