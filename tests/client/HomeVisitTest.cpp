@@ -112,5 +112,20 @@ TEST_P(HomeVisitTest, NothingIsLockedForTheVeteran) {
   EXPECT_LE(gpu::backend().lastFrame().draws, 150);
 }
 
+TEST_P(HomeVisitTest, AnOutlineEndsWhenTheCameraLeaves) {
+  playAsVeteran();
+  auto castle = building(CASTLE);
+  mvc()->Find<BuildingController>()->CreateBuildOutLine(castle->Model());
+  auto outline = castle->Model()->component<Highlighter>();
+  EXPECT_FALSE(outline->enabled()) << "scripts switch it on";
+  wait(1);
+  tapBuilding(CASTLE);
+  auto menu = waitFor<HomePopMenu>();
+  outline->setEnabled(true);
+  picture("home, an outline", 1);
+  tap(menu->MaskControl);
+  EXPECT_TRUE(until([&] { return !outline->enabled(); }));
+}
+
 }  // namespace
 }  // namespace Kiv::UI

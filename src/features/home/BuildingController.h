@@ -53,8 +53,9 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
       int configId, const std::string& shape, const List<Ref<Renderer>>& renders, const Ref<Node>& go,
       int type);
   void InitBlackMarket();
-  void CreateBuildOutLine(const Ref<Node>&) {}  ///< places for scripts
-  void CameraAddDrag() {}
+  /// Gives it a steady outline. Scripts switch it on; it goes when the camera leaves the building.
+  void CreateBuildOutLine(const Ref<Node>& obj);
+  void CameraAddDrag() {}  ///< a place for scripts
 
   Ref<Node> FindBuild(int category) const override;
   Ref<HomeBuild> FindBuildScript(int category) const;

@@ -218,8 +218,14 @@ void BuildingController::FocusOutBuilding() {
   notifier->SendNotify(BUILDING_FOCOUS, false);
   float size = looks->Fit(looks->OrthoSizeOriginal);
   moveTo(controllCamera, *cameraOriginalPos, looks->duration).ease(looks->OutEase);
+  if (auto outline = focusBuilding ? focusBuilding->node().componentBelow<Highlighter>() : nullptr)
+    outline->setEnabled(false);
   tween(controllCamera->component<Camera>(), &Camera::orthographicSize, size, looks->duration)
       .onDone({this, &BuildingController::onFocusEnded});
+}
+
+void BuildingController::CreateBuildOutLine(const Ref<Node>& obj) {
+  AddOutLine(*obj, Highlighter::Mode::Constant);
 }
 
 void BuildingController::onFocusEnded() {

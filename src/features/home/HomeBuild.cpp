@@ -162,6 +162,18 @@ Task<> HomeBuild::PlayDestroy(Ref<Node> model) {
   if (!data) ShowHomeModel("ruins", false, int(BUILD_CATEGORY::NONE), int(BUILD_TYPE::RESOURCE));
 }
 
+// The outline
+
+void AddOutLine(Node& node, Highlighter::Mode mode) {
+  auto outline = node.componentOrAdd<Highlighter>();
+  outline->gradient.colors = List<Gradient::ColorKey>::filled(7, {1, Color(1)});
+  outline->gradient.alphas = List<Gradient::AlphaKey>::filled(2, {1, 1});
+  outline->mode = mode;
+  outline->setEnabled(false);
+}
+
+void HomeBuild::CreateBuildOutLine(const Ref<Node>& obj) { AddOutLine(*obj, Highlighter::Mode::Tweened); }
+
 // Taps
 
 void HomeBuild::OnPointerClick() {

@@ -56,8 +56,8 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   void OnFlagClick() { OnShowCreator(*this); }
   void ShowFlag();
   void HideFlag();
-  /// A place for scripts.
-  void CreateBuildOutLine(const Ref<Node>&) {}
+  /// Gives it an outline that runs through its colours once a script switches it on.
+  void CreateBuildOutLine(const Ref<Node>& obj);
 
   /// Takes drags, so that a building under a moving finger is not tapped.
   void onPointer(const PointerEvent&) override {}
@@ -87,5 +87,8 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   int loading_ = 0;
   bool flagShown = false;
 };
+
+/// A white outline that is still switched off.
+void AddOutLine(Node& node, Highlighter::Mode mode);
 
 }  // namespace Kiv::UI
