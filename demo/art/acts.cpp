@@ -15,7 +15,7 @@ using boost::json::object;
 enum Whom { Self = 1, Target, OtherTargets, AllTargets };
 
 object event(const char* kind, float time, object members = {}) {
-  members["is"] = std::string("Kiv.Battle3.TimelineEvent") + kind;
+  members["kind"] = kind;
   members["evtTime"] = time;
   return members;
 }
@@ -76,7 +76,40 @@ enum Group {
 };
 object group(Group type, array events) { return {{"groupType", int(type)}, {"events", std::move(events)}}; }
 
+/// As the game has it: a list for each kind of events, and the order of all.
+object byKind(const object& group) {
+  struct Kind {
+    int number;
+    const char* list;
+  };
+  static const std::map<std::string, Kind, std::less<>> kinds{
+      {"ActorAnimation", {1, "actorAnimation"}},
+      {"ActorMove", {2, "actorMove"}},
+      {"ActorRotate", {3, "actorRotate"}},
+      {"ActorActive", {4, "actorActive"}},
+      {"PlayVFX", {11, "vfx"}},
+      {"PlaySFX", {12, "sfx"}},
+      {"FireBullet", {13, "bullet"}},
+      {"ShakeCamera", {21, "shakeCamera"}},
+      {"CameraAnimation", {22, "cameraAnimation"}},
+      {"AttackOn", {31, "attackOn"}},
+      {"Stub", {32, "stub"}}};
+  object made{{"groupType", group.at("groupType")}};
+  array order;
+  for (const auto& one : group.at("events").as_array()) {
+    object event = one.as_object();
+    const Kind& kind = kinds.find(std::string_view(event.at("kind").as_string()))->second;
+    event.erase("kind");
+    array& list = made.emplace(kind.list, array()).first->value().as_array();
+    order.push_back({{"evtType", kind.number}, {"evtIndex", list.size()}});
+    list.push_back(std::move(event));
+  }
+  made["evtPos"] = std::move(order);
+  return made;
+}
+
 void add(Content& content, const std::string& name, array groups, const char* folder = "Export/Skills/") {
+  for (auto& group : groups) group = byKind(group.as_object());
   content.add(
       folder + name, "data", ".json",
       boost::json::serialize(object{{"is", "Kiv.Battle3.TimelineConfig"}, {"timeline", std::move(groups)}}));

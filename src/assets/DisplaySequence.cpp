@@ -18,12 +18,8 @@ namespace {
 
 List<std::string> neededBy(const TimelineEventGroup& group) {
   Set<std::string> addresses;
-  for (const auto& event : group.events) {
-    if (auto effect = event.to<TimelineEventPlayVFX>())
-      addresses.add(Addresses::GetSkillEffectAddress(effect->vfxName));
-    if (auto sound = event.to<TimelineEventPlaySFX>())
-      addresses.add(Addresses::GetMusicAddress(sound->sfxName));
-  }
+  for (const auto& effect : group.vfx) addresses.add(Addresses::GetSkillEffectAddress(effect->vfxName));
+  for (const auto& sound : group.sfx) addresses.add(Addresses::GetMusicAddress(sound->sfxName));
   addresses.remove("");
   return addresses.items();
 }
@@ -39,7 +35,7 @@ Task<> DisplaySequence::PlaySequence(TimelineEventGroupType type) {
     co_await ResourceManager::LoadAssets({address}, ActorAssetProvider::cache());
   auto config = ActorAssetProvider::GetAsset<TimelineConfig>(address);
   auto group = config ? config->FindGroup(type) : nullptr;
-  if (!group || group->events.empty()) co_return;
+  if (!group || group->eventCount() == 0) co_return;
 
   co_await ResourceManager::LoadAssets(neededBy(*group), ActorAssetProvider::cache());
   if (!self || turn != turn_) co_return;
@@ -50,7 +46,8 @@ Task<> DisplaySequence::PlaySequence(TimelineEventGroupType type) {
 void DisplaySequence::Play(const Ref<TimelineEventGroup>& group) {
   currentTime = 0;
   events_.clear();
-  if (group) events_.assign(group->events.items().begin(), group->events.items().end());
+  if (!group) return;
+  for (auto each = group->GetEnumerator(); each->MoveNext();) events_.push_back(each->Current());
 }
 
 void DisplaySequence::onFrame() {

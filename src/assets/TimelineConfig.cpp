@@ -31,7 +31,10 @@ ENGINE_CLASS(Kiv::Battle3::TimelineEventCameraAnimation, (Kiv::Battle3::Timeline
              (cameraName, animName))
 ENGINE_CLASS(Kiv::Battle3::TimelineEventAttackOn, (Kiv::Battle3::TimelineEvent), ())
 ENGINE_CLASS(Kiv::Battle3::TimelineEventStub, (Kiv::Battle3::TimelineEvent), ())
-ENGINE_CLASS(Kiv::Battle3::TimelineEventGroup, (engine::Object), (groupType, events))
+ENGINE_CLASS(Kiv::Battle3::TimelineEventGroup::EventPos, (), (evtType, evtIndex))
+ENGINE_CLASS(Kiv::Battle3::TimelineEventGroup, (engine::Object),
+             (groupType, evtPos, actorAnimation, actorMove, actorRotate, actorActive, actorTransform,
+              actorAnimationLayers, sfx, vfx, bullet, stopVfx, shakeCamera, cameraAnimation, attackOn, stub))
 ENGINE_CLASS(Kiv::Battle3::TimelineConfig, (engine::Object), (timeline))
 
 namespace Kiv::Battle3 {
@@ -61,8 +64,67 @@ Ref<TimelineEvent> TimelineEventFactory::CreateTimelineEvent(TimelineEventType t
   return {};
 }
 
+// Groups
+
+namespace {
+
+using EventPos = TimelineEventGroup::EventPos;
+
+template <class Group, class Use>
+auto withListOf(Group& group, TimelineEventType type, Use use) {
+  using enum TimelineEventType;
+  // clang-format off
+  switch (type) {
+    case ActorAnimation:      return use(group.actorAnimation);
+    case ActorMove:           return use(group.actorMove);
+    case ActorRotate:         return use(group.actorRotate);
+    case ActorActive:         return use(group.actorActive);
+    case ActorTransform:      return use(group.actorTransform);
+    case ActorAnimationLayer: return use(group.actorAnimationLayers);
+    case PlayVFX:             return use(group.vfx);
+    case PlaySFX:             return use(group.sfx);
+    case FireBullet:          return use(group.bullet);
+    case StopVFX:             return use(group.stopVfx);
+    case ShakeCamera:         return use(group.shakeCamera);
+    case CameraAnimation:     return use(group.cameraAnimation);
+    case AttackOn:            return use(group.attackOn);
+    case Stub:                return use(group.stub);
+  }
+  // clang-format on
+  throw Failure(format("there are no events of kind {0}", int(type)));
+}
+
+Ref<TimelineEvent> eventAt(const TimelineEventGroup& group, const EventPos& pos) {
+  return withListOf(group, pos.evtType, [&](auto& list) { return Ref<TimelineEvent>(list[pos.evtIndex]); });
+}
+
+}  // namespace
+
+Ref<TimelineEvent> TimelineEventGroup::Item(int index) const {
+  return evtPos.hasIndex(index) ? eventAt(*this, evtPos[index]) : nullptr;
+}
+
+Ref<SkillEventEnumerator> TimelineEventGroup::GetEnumerator() { return make<SkillEventEnumerator>(this); }
+
 List<Ref<TimelineEvent>> TimelineEventGroup::GetEventListOf(TimelineEventType type) const {
-  return events.where([&](const auto& event) { return event->evtType == type; });
+  return withListOf(*this, type, [](auto& list) {
+    return list.map([](const auto& event) { return Ref<TimelineEvent>(event); });
+  });
+}
+
+float TimelineEventGroup::duration() const {
+  float last = std::numeric_limits<float>::lowest();
+  for (const EventPos& pos : evtPos) last = std::max(last, eventAt(*this, pos)->evtTime);
+  return last;
+}
+
+void TimelineEventGroup::Add(const Ref<TimelineEvent>& evt) {
+  int index = withListOf(*this, evt->evtType, [&](auto& list) {
+    using Kind = typename std::remove_reference_t<decltype(list)>::Element::Element;
+    list.add(evt.as<Kind>());
+    return list.size() - 1;
+  });
+  evtPos.add({evt->evtType, index});
 }
 
 Ref<TimelineEvent> TimelineEventGroup::Add(TimelineEventType evtType, float atTime) {
@@ -72,18 +134,21 @@ Ref<TimelineEvent> TimelineEventGroup::Add(TimelineEventType evtType, float atTi
   return event;
 }
 
+void TimelineEventGroup::Remove(const Ref<TimelineEvent>& evt) {
+  RemoveAt(evtPos.indexWhere([&](const EventPos& pos) { return eventAt(*this, pos) == evt; }));
+}
+
 void TimelineEventGroup::RemoveAt(int index) {
-  if (events.hasIndex(index)) events.removeAt(index);
+  if (!evtPos.hasIndex(index)) return;
+  EventPos gone = evtPos[index];
+  evtPos.removeAt(index);
+  withListOf(*this, gone.evtType, [&](auto& list) { list.removeAt(gone.evtIndex); });
+  for (EventPos& pos : evtPos)
+    if (pos.evtType == gone.evtType && pos.evtIndex > gone.evtIndex) --pos.evtIndex;
 }
 
 void TimelineEventGroup::Sort() {
-  events.sortBy([](const auto& event) { return event->evtTime; });
-}
-
-float TimelineEventGroup::duration() const {
-  float last = std::numeric_limits<float>::lowest();
-  for (const auto& event : events) last = std::max(last, event->evtTime);
-  return last;
+  evtPos.sortBy([this](const EventPos& pos) { return eventAt(*this, pos)->evtTime; });
 }
 
 Ref<TimelineEventGroup> TimelineConfig::FindGroup(TimelineEventGroupType type) const {

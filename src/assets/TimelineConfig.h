@@ -3,8 +3,7 @@
 #include "engine/anim.h"
 #include "framework/Prelude.h"
 
-// How a skill, a reaction or a display of a character looks: what happens when. Files name the class of each
-// event: {"is": "TimelineEventPlayVFX", "evtTime": 0.2, "vfxName": "hit"}.
+// How a skill, a reaction or a display of a character looks: what happens when.
 
 namespace Kiv::Battle3 {
 
@@ -166,25 +165,64 @@ struct TimelineEventFactory {
   static Ref<TimelineEvent> CreateTimelineEvent(TimelineEventType type);
 };
 
-/// Events in the order in which they are played.
-struct TimelineEventGroup : Object {
-  TimelineEventGroupType groupType{};
-  List<Ref<TimelineEvent>> events;
+class SkillEventEnumerator;
 
-  int eventCount() const { return events.size(); }
+/// Events that are played together: a list for each kind of them, and the order of all.
+struct TimelineEventGroup : Object {
+  /// Where an event stands: its kind and its place in the list of that kind.
+  struct EventPos {
+    TimelineEventType evtType{};
+    int evtIndex = 0;
+  };
+
+  TimelineEventGroupType groupType{};
+  List<EventPos> evtPos;
+
+  List<Ref<TimelineEventActorAnimation>> actorAnimation;
+  List<Ref<TimelineEventActorMove>> actorMove;
+  List<Ref<TimelineEventActorRotate>> actorRotate;
+  List<Ref<TimelineEventActorActive>> actorActive;
+  List<Ref<TimelineEventActorTransform>> actorTransform;
+  List<Ref<TimelineEventActorAnimationLayer>> actorAnimationLayers;
+  List<Ref<TimelineEventPlaySFX>> sfx;
+  List<Ref<TimelineEventPlayVFX>> vfx;
+  List<Ref<TimelineEventFireBullet>> bullet;
+  List<Ref<TimelineEventStopVFX>> stopVfx;
+  List<Ref<TimelineEventShakeCamera>> shakeCamera;
+  List<Ref<TimelineEventCameraAnimation>> cameraAnimation;
+  List<Ref<TimelineEventAttackOn>> attackOn;
+  List<Ref<TimelineEventStub>> stub;
+
+  int eventCount() const { return evtPos.size(); }
   /// None outside of the group.
-  Ref<TimelineEvent> Item(int index) const { return events.hasIndex(index) ? events[index] : nullptr; }
+  Ref<TimelineEvent> Item(int index) const;
+  Ref<SkillEventEnumerator> GetEnumerator();
   List<Ref<TimelineEvent>> GetEventListOf(TimelineEventType type) const;
   /// When the last event begins.
   float duration() const;
 
   // For those who make timelines
-  void Add(const Ref<TimelineEvent>& evt) { events.add(evt); }
+  void Add(const Ref<TimelineEvent>& evt);
   Ref<TimelineEvent> Add(TimelineEventType evtType, float atTime);
-  void Remove(const Ref<TimelineEvent>& evt) { RemoveAt(events.indexOf(evt)); }
+  void Remove(const Ref<TimelineEvent>& evt);
   void RemoveAt(int index);
   /// By time.
   void Sort();
+};
+
+/// Walks through the events of a group in their order. It begins before the first one.
+class SkillEventEnumerator : public Object {
+ public:
+  explicit SkillEventEnumerator(Ref<TimelineEventGroup> group) : group_(std::move(group)) {}
+
+  Ref<TimelineEvent> Current() const { return group_->Item(index_); }
+  bool MoveNext() { return ++index_ < group_->eventCount(); }
+  void Reset() { index_ = -1; }
+  void Dispose() { group_ = nullptr; }
+
+ private:
+  Ref<TimelineEventGroup> group_;
+  int index_ = -1;
 };
 
 class TimelineConfig : public Object {

@@ -189,7 +189,7 @@ TEST_F(EffectsTest, ASceneIsPlayedInTheOrderOfItsEvents) {
     auto event = make<TimelineEventPlaySFX>();
     event->evtTime = time;
     event->sfxName = sound;
-    group->events.add(event);
+    group->Add(event);
   }
   messages().Receive(
       GameNotifyIds::SCENE_PLAYSFX,

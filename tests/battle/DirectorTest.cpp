@@ -24,7 +24,7 @@ struct DirectorTest : ActorsTest {
     FieldTest::begin();
     auto reaction = [](int type, const char* name) {
       return filled(
-          R"({"groupType": $0, "events": [{"is": "TimelineEventActorAnimation", "animName": "$1"}]})", type,
+          R"({"groupType": $0, "evtPos": [{"evtType": 1}], "actorAnimation": [{"animName": "$1"}]})", type,
           name);
     };
     timeline(TimelineConfigCache::MONSTER,
@@ -36,12 +36,14 @@ struct DirectorTest : ActorsTest {
     seen.clear();
   }
   /// An attack group for each of these events, a second apart.
-  void attackWith(const List<std::string>& events) {
-    List<std::string> groups;
-    for (const std::string& event : events)
-      groups.add(
-          filled(R"({"groupType": 3, "events": [{"is": "$0", "evtTime": $1}]})", event, groups.size() + 0.5));
-    timeline("Export/Skills/furball/attack", join(groups, ","));
+  void attackWith(const List<TimelineEventType>& events) {
+    auto attack = make<TimelineConfig>();
+    for (TimelineEventType event : events) {
+      auto group = attack->timeline.add(make<TimelineEventGroup>());
+      group->groupType = TimelineEventGroupType::SkillAttack;
+      group->Add(event, float(attack->timeline.size()) - 0.5f);
+    }
+    asset("Export/Skills/furball/attack", attack);
   }
   /// Actor 1 strikes actor 2, whose attributes end like this.
   void strike(int act, float damage, const std::string& end) {
@@ -74,7 +76,7 @@ TEST_F(DirectorTest, ASkillWithSeveralBlowsSharesItsDamage) {
     const char* last;                            // reaction
   };
   bringIn(create(1, 1, 1) + "," + create(2, 2, 1));
-  attackWith(List<std::string>::filled(3, "TimelineEventAttackOn"));
+  attackWith(List<TimelineEventType>::filled(3, TimelineEventType::AttackOn));
   for (
       const Case& each : std::vector<Case>{
           {"a hit", 0, hurt, -300, R"("11": 700)", {{900, 0}, {800, 0}, {700, 0}}, "2 hurt"},
@@ -109,7 +111,7 @@ TEST_F(DirectorTest, ASkillWithSeveralBlowsSharesItsDamage) {
 
 TEST_F(DirectorTest, BlowsLandThoughTheTimelineForgetsThem) {
   bringIn(create(1, 1, 1) + "," + create(2, 2, 1));
-  attackWith({"TimelineEventAttackOn", "TimelineEventStub"});
+  attackWith({TimelineEventType::AttackOn, TimelineEventType::Stub});
   strike(hurt, -300, R"("11": 700)");
   clock.advance(2);
   EXPECT_EQ(actor(2)->hp(), 700);
@@ -120,7 +122,7 @@ TEST_F(DirectorTest, BlowsLandThoughTheTimelineForgetsThem) {
 
 TEST_F(DirectorTest, BlowsLandThoughTheCasterLeaves) {
   bringIn(create(1, 1, 1) + "," + create(2, 2, 1));
-  attackWith({"TimelineEventAttackOn"});
+  attackWith({TimelineEventType::AttackOn});
   strike(killing, -1000, R"("11": 0)");
   clock.advance(0.3);
   tell(BattleMsgID::AVATAR_REMOVE, 1);

@@ -32,16 +32,15 @@ struct BattleDependenciesTest : FrameworkTest {
 
   BattleDependenciesTest() {
     GameConfigMgr::Instance()->Load(tables);
-    auto timeline = [&](const std::string& address, const std::string& event) {
-      content.add(address, "data",
-                  R"({"is": "Kiv.Battle3.TimelineConfig", "timeline": [{"events": [)" + event + "]}]}");
+    auto timeline = [&](const std::string& address, const std::string& group) {
+      content.add(address, "data", R"({"is": "Kiv.Battle3.TimelineConfig", "timeline": [{)" + group + "}]}");
     };
-    timeline("Export/Skills/imp/imp", R"({"is": "Kiv.Battle3.TimelineEventPlaySFX", "sfxName": "growl"})");
+    timeline("Export/Skills/imp/imp", R"("evtPos": [{"evtType": 12}], "sfx": [{"sfxName": "growl"}])");
     timeline(
-        "Export/Skills/imp/call", R"({"is": "Kiv.Battle3.TimelineEventActorTransform", "monsterId": 17})");
-    timeline("Export/Skills/imp/cut", R"({"is": "Kiv.Battle3.TimelineEventPlayVFX", "vfxName": "hit"})");
+        "Export/Skills/imp/call", R"("evtPos": [{"evtType": 5}], "actorTransform": [{"monsterId": 17}])");
+    timeline("Export/Skills/imp/cut", R"("evtPos": [{"evtType": 11}], "vfx": [{"vfxName": "hit"}])");
     timeline("Export/Skills/ember/ember",
-             R"({"is": "Kiv.Battle3.TimelineEventCameraAnimation", "cameraName": "shots/rise.anim"})");
+             R"("evtPos": [{"evtType": 22}], "cameraAnimation": [{"cameraName": "shots/rise.anim"}])");
   }
   void add(ActorType type, const std::string& configId, List<int> skills = {}) {
     auto actor = make<SyncMsgActorEntry>();

@@ -3,11 +3,13 @@
 #include "battle/playback/BattleMsgID.h"
 #include "battle/timelines/TimelineMovementManager.h"
 #include "core/GameConstants.h"
+#include "framework/ObjectPool.h"
 
 namespace Kiv::Battle3 {
 
 void BattleEffectController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
+  ObjectPool::Instance()->CreateObjectPool<LoopBuffRecord>(64);
   notifier->AddNotify(BattleMsgID::PLAY_VFX, {this, &BattleEffectController::OnPlayVfx})
       .AddNotify(BattleMsgID::STOP_VFX, {this, &BattleEffectController::OnStopVfx})
       .AddNotify(BattleMsgID::FIRE_BULLET, {this, &BattleEffectController::OnFireBullet})
@@ -20,6 +22,7 @@ void BattleEffectController::OnRegister() {
 void BattleEffectController::OnRemove() {
   loopEffectRecords.clear();
   effectPool.RemoveAll(false);
+  ObjectPool::Instance()->DeleteObjectPool(typeid(LoopBuffRecord));
 }
 
 void BattleEffectController::OnPlayVfx(NotifyArg& arg) {
@@ -62,7 +65,7 @@ void BattleEffectController::PlayAvatarVFX(const List<int>& avatars, const std::
       stopAfterItsTime(effect);
       continue;
     }
-    auto record = loopEffectRecords.add(make<LoopBuffRecord>());
+    auto record = loopEffectRecords.add(ObjectPool::Instance()->GetObjectInstance<LoopBuffRecord>());
     record->effectName = effectName;
     record->effect = effect;
     record->avartarId = id;
@@ -86,6 +89,7 @@ List<Ref<LoopBuffRecord>> BattleEffectController::loopsOf(int avatarId) const {
 void BattleEffectController::endLoop(const Ref<LoopBuffRecord>& record) {
   StopEffect(record->effect);
   loopEffectRecords.remove(record);
+  ObjectPool::Instance()->ReturnObject(record);
 }
 
 /// None flies at a target that is gone.

@@ -2,15 +2,18 @@
 #include "assets/TimelineConfig.h"
 #include "battle/actors/BattleEffectFactory.h"
 #include "battle/playback/BattleModel.h"
+#include "framework/IPoolable.h"
 
 namespace Kiv::Battle3 {
 
 /// A looping effect on an avatar.
-struct LoopBuffRecord : Object {
+struct LoopBuffRecord : IPoolable {
   std::string effectName;
   Ref<BattleEffect> effect;
   int avartarId = 0;
   int refCount = 0;  // how many keep it running
+
+  void ResetAndClear() override { *this = {}; }
 };
 
 /// Shows the effects and bullets of a battle, and uses them again.

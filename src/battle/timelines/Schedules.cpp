@@ -4,6 +4,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "framework/messages/SoundNotifyArg.h"
+#include "framework/ObjectPool.h"
 
 namespace Kiv::Battle3::Timeline {
 
@@ -13,22 +14,23 @@ namespace {
 
 Ref<Schedule> scheduleFor(TimelineEventType type) {
   using enum TimelineEventType;
+  ObjectPool& pool = *ObjectPool::Instance();
   // clang-format off
   switch (type) {
-    case ActorAnimation:      return make<ScheduleActorAnimation>();
-    case ActorMove:           return make<ScheduleActorMove>();
-    case ActorRotate:         return make<ScheduleActorRotate>();
-    case ActorActive:         return make<ScheduleActorActive>();
-    case ActorTransform:      return make<ScheduleActorTransform>();
-    case ActorAnimationLayer: return make<ScheduleActorAnimationLayer>();
-    case PlayVFX:             return make<SchedulePlayVFX>();
-    case PlaySFX:             return make<SchedulePlaySFX>();
-    case FireBullet:          return make<ScheduleFireBullet>();
-    case StopVFX:             return make<ScheduleStopVFX>();
-    case ShakeCamera:         return make<ScheduleShakeCamera>();
-    case CameraAnimation:     return make<ScheduleCameraAnimation>();
-    case AttackOn:            return make<ScheduleAttackOn>();
-    case Stub:                return make<Schedule>();
+    case ActorAnimation:      return pool.GetObjectInstance<ScheduleActorAnimation>();
+    case ActorMove:           return pool.GetObjectInstance<ScheduleActorMove>();
+    case ActorRotate:         return pool.GetObjectInstance<ScheduleActorRotate>();
+    case ActorActive:         return pool.GetObjectInstance<ScheduleActorActive>();
+    case ActorTransform:      return pool.GetObjectInstance<ScheduleActorTransform>();
+    case ActorAnimationLayer: return pool.GetObjectInstance<ScheduleActorAnimationLayer>();
+    case PlayVFX:             return pool.GetObjectInstance<SchedulePlayVFX>();
+    case PlaySFX:             return pool.GetObjectInstance<SchedulePlaySFX>();
+    case FireBullet:          return pool.GetObjectInstance<ScheduleFireBullet>();
+    case StopVFX:             return pool.GetObjectInstance<ScheduleStopVFX>();
+    case ShakeCamera:         return pool.GetObjectInstance<ScheduleShakeCamera>();
+    case CameraAnimation:     return pool.GetObjectInstance<ScheduleCameraAnimation>();
+    case AttackOn:            return pool.GetObjectInstance<ScheduleAttackOn>();
+    case Stub:                return pool.GetObjectInstance<Schedule>();
   }
   // clang-format on
   return {};
@@ -48,7 +50,10 @@ void Schedule::Setup(const Ref<TimelineEvent>& timelineEvent) {
 }
 
 void Schedule::SendNotify(NotifyId msgId, Value args) {
-  NotifyCenter::Instance()->Send(msgId, make<NotifyArg>(std::move(args)), true);
+  auto arg = NotifyArg::Instance();
+  arg->Params = std::move(args);
+  NotifyCenter::Instance()->Send(msgId, arg, true);
+  arg->Recycle();
 }
 
 List<int> Schedule::whom(const AvatarInfo& info) const {

@@ -1,13 +1,15 @@
 #pragma once
 #include "assets/TimelineConfig.h"
 #include "battle/actors/AvatarInfo.h"
+#include "framework/IPoolable.h"
 #include "framework/messages/NotifyId.h"
 
 namespace Kiv::Battle3::Timeline {
 
 /// What the timeline of an avatar does at one moment. This plain one only takes time; the others become
-/// visible through the messages that they send.
-class Schedule : public Object {
+/// visible through the messages that they send. They come from the object pool, and go back to it when they
+/// are done.
+class Schedule : public IPoolable {
  public:
   float time = 0;  ///< seconds on that timeline
   int actorId = 0;
@@ -17,6 +19,7 @@ class Schedule : public Object {
   Opt<List<int>> targets;          ///< as a cast has answered the filter
   Ref<TimelineEvent> ConfigEvent;
 
+  void ResetAndClear() override { *this = {}; }
   virtual void Setup(const Ref<TimelineEvent>& timelineEvent);
   /// Whom it wants as its targets.
   virtual EffectActor GetTargetFilter() const { return EffectActor::None; }
@@ -107,12 +110,14 @@ struct ScheduleCameraAnimation : Schedule {
 /// A blow lands.
 struct ScheduleAttackOn : Schedule {
   Action<int, int, int> onApplyActorAttackIndex;  ///< caster, skill, attack
+  void ResetAndClear() override { *this = {}; }
   void OnExecute(const Ref<AvatarInfo>&) override { onApplyActorAttackIndex(actorId, skill, attackIndex); }
 };
 
 /// All of a group has been done.
 struct ScheduleGroupFinish : Schedule {
   Action<AvatarInfo&, TimelineEventGroupType> action;
+  void ResetAndClear() override { *this = {}; }
   void OnExecute(const Ref<AvatarInfo>& info) override { action(*info, group); }
 };
 

@@ -2,6 +2,7 @@
 
 #include "battle/actors/AvatarView.h"
 #include "engine/core/class_tables.h"
+#include "framework/ObjectPool.h"
 
 ENGINE_CLASS(Kiv::Battle3::Timeline::TimelineManager, (engine::Component), (Speed))
 
@@ -25,13 +26,13 @@ void put(Timeline& line, const Ref<Schedule>& schedule, float start) {
 /// The finish is told the group that ends last.
 void putGroups(Timeline& line, const List<Ref<TimelineEventGroup>>& groups, float start,
                const TimelineManager::Setup& setup, const TimelineManager::Finish& onFinish) {
-  auto finish = make<ScheduleGroupFinish>();
+  auto finish = ObjectPool::Instance()->GetObjectInstance<ScheduleGroupFinish>();
   finish->action = onFinish;
   if (!groups.empty()) finish->group = groups.first()->groupType;
   int attackIndex = 0;
   for (const Ref<TimelineEventGroup>& group : groups) {
-    for (const Ref<TimelineEvent>& event : group->events) {
-      auto schedule = ScheduleFactory::CreateSchdule(event);
+    for (int i = 0; i < group->eventCount(); ++i) {
+      auto schedule = ScheduleFactory::CreateSchdule(group->Item(i));
       schedule->time += start;
       schedule->actorId = line.Actor->id;
       schedule->group = group->groupType;
@@ -70,13 +71,16 @@ void Timeline::Tick(float deltaTime) {
     auto schedule = schedules[0];
     schedules.removeAt(0);
     guard(this, "a timeline", [&] { schedule->OnExecute(Actor); });
-    if (schedule->Block()) break;
+    bool rests = schedule->Block();
+    ObjectPool::Instance()->ReturnObject(schedule);
+    if (rests) break;
   }
 }
 
 void Timeline::Reset() {
   CurrentTime = 0;
-  schedules.clear();
+  for (const Ref<Schedule>& schedule : std::exchange(schedules, {}))
+    ObjectPool::Instance()->ReturnObject(schedule);
 }
 
 // All of them
@@ -147,7 +151,7 @@ void TimelineManager::AddStub(AvatarInfo& actor, float time, bool append) {
 void TimelineManager::AddActorRemove(AvatarInfo& actor, float time, bool append) {
   if (time < 0) return;
   Timeline& line = *GetTimeline(actor);
-  put(line, make<ScheduleActorDelete>(), startOn(line, append) + time);
+  put(line, ObjectPool::Instance()->GetObjectInstance<ScheduleActorDelete>(), startOn(line, append) + time);
 }
 
 void TimelineManager::AddActorShowup(AvatarInfo& actor, float time, bool append) {

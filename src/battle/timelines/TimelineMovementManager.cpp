@@ -1,34 +1,56 @@
 #include "battle/timelines/TimelineMovementManager.h"
 
 #include "engine/core/class_tables.h"
+#include "framework/ObjectPool.h"
 
 ENGINE_CLASS(Kiv::Battle3::TimelineMovementManager, (engine::Component), ())
 
 namespace Kiv::Battle3 {
+namespace {
+
+constexpr int mostIdle = 20;
+
+void giveBack(const Ref<TimelineMovementManager::Movement>& movement) {
+  ObjectPool::Instance()->ReturnObject(movement);
+}
+
+}  // namespace
+
+void TimelineMovementManager::onCreate() {
+  instance_ = this;
+  ObjectPool::Instance()->CreateObjectPool<Movement>(mostIdle);
+}
+
+void TimelineMovementManager::onDestroy() { ObjectPool::Instance()->DeleteObjectPool(typeid(Movement)); }
 
 void TimelineMovementManager::AddMovement(
     const Ref<Node>& go, const Ref<TimelineMovement>& move, Vec3 endPos,
     Action<const Ref<Node>&> onComplete) {
-  auto movement = make<Movement>();
+  auto movement = ObjectPool::Instance()->GetObjectInstance<Movement>();
   movement->go = go;
   movement->moveParam = move;
   movement->onComplete = std::move(onComplete);
   movement->startPos = go->position();
   movement->endPos = endPos;
   movement->Start();
-  movements.removeWhere([&](auto& other) { return other->go == movement->go; });
+  for (const auto& other : take([&](auto& other) { return other->go == movement->go; })) giveBack(other);
   movements.add(movement);
 }
 
 void TimelineMovementManager::Tick(float deltaTime) {
-  movements.removeWhere([](auto& movement) { return !movement->go; });
+  for (const Ref<Movement>& gone : take([](auto& movement) { return !movement->go; })) giveBack(gone);
   for (const Ref<Movement>& movement : movements) movement->UpdateTransform(deltaTime);
+  for (const Ref<Movement>& arrived : take([](auto& movement) { return !movement->isMoving(); })) {
+    guard(this, "the end of a movement", [&] { arrived->onComplete(arrived->go); });  // may begin others
+    giveBack(arrived);
+  }
+}
 
-  auto hasArrived = [](const Ref<Movement>& movement) { return !movement->isMoving(); };
-  auto arrived = movements.where(hasArrived);
-  movements.removeWhere(hasArrived);
-  for (const Ref<Movement>& movement : arrived)  // which may begin others
-    guard(this, "the end of a movement", [&] { movement->onComplete(movement->go); });
+template <class Test>
+List<Ref<TimelineMovementManager::Movement>> TimelineMovementManager::take(Test test) {
+  auto taken = movements.where(test);
+  if (!taken.empty()) movements.removeWhere(test);
+  return taken;
 }
 
 // One of them

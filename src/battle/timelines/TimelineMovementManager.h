@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/TimelineConfig.h"
+#include "framework/IPoolable.h"
 
 namespace Kiv::Battle3 {
 
@@ -7,7 +8,7 @@ namespace Kiv::Battle3 {
 class TimelineMovementManager : public Component {
  public:
   /// One object on its way.
-  class Movement : public Object {
+  class Movement : public IPoolable {
    public:
     static constexpr float DELTA_TIME = 0.05f;  ///< how far it looks back for its direction
 
@@ -18,6 +19,7 @@ class TimelineMovementManager : public Component {
     float time = 0, duration = 0, distance = 0;
 
     bool isMoving() const { return time < duration; }
+    void ResetAndClear() override { *this = {}; }
     void Start();
     void UpdateTransform(float deltaTime);
     /// From the space of the way, whose z leads from its start to its end, to the world.
@@ -38,10 +40,15 @@ class TimelineMovementManager : public Component {
   void Tick(float deltaTime);
 
  protected:
-  void onCreate() override { instance_ = this; }
+  void onCreate() override;
+  void onDestroy() override;
   void onFrame() override { Tick(clock().delta); }
 
  private:
+  /// Those that fit leave the list.
+  template <class Test>
+  List<Ref<Movement>> take(Test test);
+
   static inline Weak<TimelineMovementManager> instance_;
 
   List<Ref<Movement>> movements;

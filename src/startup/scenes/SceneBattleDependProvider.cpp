@@ -151,7 +151,7 @@ void SceneBattleDependProvider::GetTimelineAssets() {
     auto timeline = assetCache->Get<TimelineConfig>(address);
     if (!timeline || !dependencies.add(address)) continue;
     for (const auto& group : timeline->timeline)
-      for (const auto& event : group->events) examine(event);
+      for (auto each = group->GetEnumerator(); each->MoveNext();) examine(each->Current());
   }
 }
 

@@ -16,10 +16,11 @@ TEST_F(ActorsTest, RunsUpStrikesAndComesBack) {
   timeline(
       "Export/Skills/furball/attack",
       filled(R"(
-    {"groupType": 1, "events": [{"is": "TimelineEventActorMove", "evtTime": 0, $0}]},
-    {"groupType": 3, "events": [{"is": "TimelineEventAttackOn", "evtTime": 1}]},
-    {"groupType": 2, "events": [{"is": "TimelineEventActorMove", "evtTime": 1.5, "jumpBack": true, $0},
-                                {"is": "TimelineEventActorRotate", "evtTime": 2.1, "to": 1, "time": 0.1}]})",
+    {"groupType": 1, "evtPos": [{"evtType": 2}], "actorMove": [{"evtTime": 0, $0}]},
+    {"groupType": 3, "evtPos": [{"evtType": 31}], "attackOn": [{"evtTime": 1}]},
+    {"groupType": 2, "evtPos": [{"evtType": 2}, {"evtType": 3}],
+     "actorMove": [{"evtTime": 1.5, "jumpBack": true, $0}],
+     "actorRotate": [{"evtTime": 2.1, "to": 1, "time": 0.1}]})",
              way));
   say(R"({"type": 1, "state": 15, "actor": 1, "caster": 1, "skill": 3001, "times": 1, "targets": [{"camp": 2, "slot": 1}]},
          {"type": 5, "state": 15, "actor": 2, "caster": 1, "skill": 3001, "act": 9, "val": -300},
@@ -106,14 +107,25 @@ TEST_F(TimelineTest, WhatTheLastScheduleAppendsIsPlayedWhole) {
 
 TEST(TimelineEventGroup, IsEditedByKindAndTime) {
   using enum TimelineEventType;
-  TimelineEventGroup group;
-  auto late = group.Add(ActorAnimation, 2), flash = group.Add(PlayVFX, 1),
-       early = group.Add(ActorAnimation, 0);
-  EXPECT_EQ(group.GetEventListOf(ActorAnimation), (List<Ref<TimelineEvent>>{late, early}));
-  group.Sort();
-  group.Remove(flash);
-  group.Remove(flash);
-  EXPECT_EQ(group.events, (List<Ref<TimelineEvent>>{early, late}));
+  using Events = List<Ref<TimelineEvent>>;
+  auto group = make<TimelineEventGroup>();
+  auto inOrder = [&] {
+    Events events;
+    for (auto each = group->GetEnumerator(); each->MoveNext();) events.add(each->Current());
+    return events;
+  };
+  auto late = group->Add(ActorAnimation, 2), flash = group->Add(PlayVFX, 1),
+       early = group->Add(ActorAnimation, 0), middle = group->Add(ActorAnimation, 1.5f);
+  EXPECT_EQ(inOrder(), (Events{late, flash, early, middle}));
+  EXPECT_EQ(group->GetEventListOf(ActorAnimation), (Events{late, early, middle}));
+  EXPECT_EQ(group->duration(), 2);
+  group->Sort();
+  group->Remove(flash);
+  group->Remove(flash);
+  EXPECT_EQ(inOrder(), (Events{early, middle, late}));
+  group->RemoveAt(0);
+  EXPECT_EQ(inOrder(), (Events{middle, late})) << "the others have moved up in their list";
+  EXPECT_THROW(group->GetEventListOf(TimelineEventType(7)), Failure);
   EXPECT_FALSE(TimelineEventFactory::CreateTimelineEvent(TimelineEventType(7)));
 }
 
@@ -226,8 +238,8 @@ TEST_F(ActorsTest, ABuffIsSeenWhileItLasts) {
   effect("halo", R"("loop": true, "anchor": 1)");
   GameConfigMgr::Instance()->FindNewBuffData(501)->timeline = "blessed";
   timeline("Export/Buff/blessed", R"(
-    {"groupType": 151, "events": [{"is": "TimelineEventPlayVFX", "vfxName": "halo", "actor": 1}]},
-    {"groupType": 153, "events": [{"is": "TimelineEventStopVFX", "vfxName": "halo", "actor": 1}]})");
+    {"groupType": 151, "evtPos": [{"evtType": 11}], "vfx": [{"vfxName": "halo", "actor": 1}]},
+    {"groupType": 153, "evtPos": [{"evtType": 14}], "stopVfx": [{"vfxName": "halo", "actor": 1}]})");
   for (int act : {BuffAction::Add, BuffAction::Remove}) {
     say(filled(R"({"type": 2, "state": 10, "actor": 1, "buffId": 8, "buffCfgId": 501, "act": $0})", act));
     clock.advance(0.5);
