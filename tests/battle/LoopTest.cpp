@@ -37,7 +37,10 @@ TEST_F(BattleTest, AStateMakesOneCallInEachStep) {
 /// Counts how often the player is asked, and waits for him.
 struct PatientHud : SilentHud {
   int asked = 0;
-  void OnRoundInput() override { ++asked; }
+  void OnRoundInput() override {
+    ++asked;
+    IsInputComplete = false;
+  }
 };
 
 struct GiveUpTest : FieldTest {
@@ -85,29 +88,32 @@ TEST_F(GiveUpTest, BeforeATurnThatWaits) {
   EXPECT_EQ(hud->asked, 0);
 }
 
-struct Lamp : Fsm::FSMState<int, int> {
-  Lamp(std::string& notes, char name, bool isBrief) : notes(notes), isBrief(isBrief) { State = name; }
+struct Lamp : Fsm::FSMState {
+  Lamp(std::string& notes, char name, bool isBrief) : notes(notes), isBrief(isBrief) { State = int(name); }
   void Enter() override {
-    notes += char(State);
+    notes += char(State.as<int>());
     IsComplete = isBrief;
   }
-  void Update() override { IsComplete = ++Status == 2; }
-  void Leave() override {}
-  void Dispose() override {}
+  void Update() override {
+    IsComplete = std::exchange(Status, "done") == Value("hurry");
+    if (!IsComplete) Status = "hurry";
+  }
   std::string& notes;
   bool isBrief;
 };
 
 TEST(Fsm, FollowsItsTable) {
   std::string notes;
-  auto machine = make<Fsm::FSM<int, int>>();
+  auto machine = make<Fsm::FSM>();
   for (char name : {'r', 'y', 'g'}) {
     machine->AddState(make<Lamp>(notes, name, name == 'y'));
-    machine->AddTransition(make<Fsm::FSMTransition<int, int>>(name));
+    auto transition = make<Fsm::FSMTransition>();
+    transition->State = int(name);
+    machine->AddTransition(transition);
   }
-  machine->GetTransition('r')->Transform(2, 'y').DefaultTransform('r');
-  machine->GetTransition('y')->DefaultTransform('g');
-  machine->SetState('r');
+  machine->GetTransition(int('r'))->Transform("done", int('y'))->DefaultTransform(int('r'));
+  machine->GetTransition(int('y'))->DefaultTransform(int('g'));
+  machine->SetState(int('r'));
   for (int i = 0; i < 20; ++i) machine->Update();
   EXPECT_EQ(notes, "ryg");
 }

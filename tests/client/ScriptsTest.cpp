@@ -204,6 +204,30 @@ TEST_F(ScriptsTest, LookupsInTheTablesAnswerScripts) {
   for (auto [line, answer] : lines) EXPECT_EQ(run(line), answer) << line;
 }
 
+TEST_F(ScriptsTest, ScriptsMakeStateMachinesAndTimelines) {
+  playAsVeteran();
+  run("fsm = 'Kiv.Battle3.Fsm.FSM'");
+  const std::pair<const char*, const char*> lines[] = {
+      {"walked = '' "
+       "patch(fsm .. 'State', 'Enter', function(self) "
+       "walked = walked .. self.State self.IsComplete = self.State ~= 'rest' end) "
+       "local machine = class(fsm){} "
+       "for _, name in ipairs{'walk', 'run', 'rest'} do machine:AddState(class(fsm .. 'State'){State = "
+       "name}) end "
+       "machine:AddTransition(class(fsm .. 'Transition'){State = 'walk'}:DefaultTransform('run')) "
+       "machine:AddTransition(class(fsm .. 'Transition'){State = 'run'}:Transform('tired', 'walk')"
+       ":DefaultTransform('rest')) "
+       "machine:SetState('walk') machine:Update() return walked",
+       "walkrunrest"},
+      {"local group = class('Kiv.Battle3.TimelineEventGroup'){} "
+       "group:Add('PlayVFX', 2) group:Add('AttackOn', 1) group:Sort() "
+       "local each = group:GetEnumerator() each:MoveNext() "
+       "return #group.vfx, each:Current().evtType, group:duration()",
+       "1, 31, 2"},
+  };
+  for (auto [line, answer] : lines) EXPECT_EQ(run(line), answer) << line;
+}
+
 TEST_F(ScriptsTest, TheServerAnswersWhatOnlyScriptsAsk) {
   playAsVeteran();
   run(R"(

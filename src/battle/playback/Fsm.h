@@ -1,97 +1,60 @@
 #pragma once
 #include "framework/Prelude.h"
 
-// A state machine by table: the status with which a state ends says which one follows.
+// A state machine by table, for scripts: the status with which a state ends says which one follows. States
+// and statuses are numbers, texts or whatever else can be compared.
 
 namespace Kiv::Battle3::Fsm {
 
-template <class TStatus, class TState>
+/// What it does is for scripts to fill in.
 class FSMState : public Object {
  public:
-  TStatus Status{};
-  TState State{};
+  Value Status, State;
   bool IsComplete = false;
 
-  virtual void Enter() = 0;
-  virtual void Leave() = 0;
-  virtual void Update() = 0;
-  virtual void Dispose() = 0;
+  virtual void Enter() {}
+  virtual void Leave() {}
+  virtual void Update() {}
+  virtual void Dispose() {}
 };
 
 /// The ways out of one state.
-template <class TStatus, class TState>
 class FSMTransition : public Object {
  public:
-  explicit FSMTransition(TState state) : State(state) {}
-  const TState State;
+  Value State;
 
-  FSMTransition& Transform(TStatus status, TState stateId) {
-    next_.set(status, stateId);
-    return *this;
-  }
-  FSMTransition& DefaultTransform(TState stateId) {
-    otherwise_ = stateId;
-    return *this;
-  }
-  TState Translate(TStatus status) const { return next_.orElse(status, otherwise_); }
+  Ref<FSMTransition> Transform(const Value& status, const Value& stateId);
+  Ref<FSMTransition> DefaultTransform(const Value& stateId);
+  Value Translate(const Value& status) const;
 
  private:
-  Map<TStatus, TState> next_;
-  TState otherwise_{};
+  List<std::pair<Value, Value>> next_;
+  Value otherwise_;
 };
 
 /// Every state that can be complete needs a transition. One that leads to no state stops the machine.
-template <class TStatus, class TState>
 class FSM : public Object {
  public:
-  using StateRef = Ref<FSMState<TStatus, TState>>;
-  using TransitionRef = Ref<FSMTransition<TStatus, TState>>;
+  void AddState(const Ref<FSMState>& state) { states_.add(state); }
+  void AddTransition(const Ref<FSMTransition>& transition) { transitions_.add(transition); }
+  Ref<FSMState> GetState(const Value& id) const;
+  Ref<FSMTransition> GetTransition(const Value& id) const;
 
-  void AddState(const StateRef& state) { states_.add(state); }
-  void AddTransition(const TransitionRef& transition) { transitions_.add(transition); }
-  StateRef GetState(TState id) const {
-    return states_.find([&](auto& state) { return state->State == id; });
-  }
-  TransitionRef GetTransition(TState id) const {
-    return transitions_.find([&](auto& transition) { return transition->State == id; });
-  }
-
-  void SetState(TState id) {
-    if (current_) current_->Leave();
-    enter(id);
-  }
-  void Update() {
-    if (!current_) return;
-    if (current_->IsComplete) return NextState();
-    current_->Update();
-  }
+  void SetState(const Value& id);
+  void Update();
   /// Goes on through all states that are complete at once.
-  void NextState() {
-    do {
-      current_->Leave();
-      logDebug(Value(current_->State).text() + " leave");
-      enter(GetTransition(current_->State)->Translate(current_->Status));
-    } while (current_ && current_->IsComplete);
-  }
-  void Dispose() {
-    for (const StateRef& state : states_) state->Dispose();
-    states_.clear();
-    current_ = nullptr;
-    OnDispose();
-  }
+  void NextState();
+  void Dispose();
 
  protected:
   virtual void OnDispose() {}
 
  private:
-  void enter(TState id) {
-    current_ = GetState(id);
-    if (current_) current_->Enter();
-  }
+  void enter(const Value& id);
 
-  List<StateRef> states_;
-  List<TransitionRef> transitions_;
-  StateRef current_;
+  List<Ref<FSMState>> states_;
+  List<Ref<FSMTransition>> transitions_;
+  Ref<FSMState> current_;
 };
 
 }  // namespace Kiv::Battle3::Fsm
