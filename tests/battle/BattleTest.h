@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/BattleScene.h"
 #include "battle/cutscenes/TimeLineCutsceneController.h"
+#include "battle/hud/BattleUIController.h"
 #include "battle/playback/BattleMsgID.h"
 #include "battle/playback/DirectorController.h"
 #include "battle/playback/Neighbours.h"
@@ -40,7 +41,8 @@ struct AnyBattle : Battle3::BattleDataProvider {
 };
 
 /// A panel that shows nothing, and whose player has always chosen already.
-struct SilentHud : MVCController, Battle3::IBattleHud {
+struct SilentHud : Battle3::BattleUIController {
+  void OnRegister() override {}
   void OnGameStart() override {}
   void OnBattleStart() override {}
   void OnBattleStartAnimation() override {}

@@ -21,7 +21,7 @@ void choose(BattleModel& model) {
 }
 
 /// Automatic play, and a player who chooses in the same way, or gives up.
-struct Players : MVCController, IBattleHud {
+struct Players : BattleUIController {
   List<std::string> heard;
   int movesUntilGiveUp = 1000;
 

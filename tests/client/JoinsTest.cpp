@@ -48,7 +48,6 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
 
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
   ASSERT_TRUE(reaches<BattleScene>());
-  expect<Battle3::IBattleHud>();
 #ifdef DEVELOPER_BUILD
   expect<Battle3::IBattleDebugInput>();
 #endif

@@ -16,7 +16,6 @@ void BattleUIController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
   questModel = mvc->Find<IQuestModel>();
   accountModel = mvc->Find<AccountModel>();
-  IsInputComplete = true;  // nobody is asked yet
   notifier->AddNotify(BattleMsgID::DISPLAY_ATTR, {this, &BattleUIController::OnDamgaeDisplay})
       .AddNotify(BattleMsgID::AVATAR_DIE, {this, &BattleUIController::OnActorDie})
       .AddNotify(BattleMsgID::AVATAR_REMOVE, {this, &BattleUIController::OnActorDie})

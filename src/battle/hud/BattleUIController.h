@@ -1,7 +1,6 @@
 #pragma once
 #include "battle/hud/BattlePanel.h"
 #include "battle/logic/Neighbours.h"
-#include "battle/playback/Neighbours.h"
 #include "core/AccountModel.h"
 #include "framework/mvc/IMVCStartup.h"
 
@@ -19,25 +18,26 @@ class BattleActorDetailPopup;
 
 /// What the player sees of a battle and does in it. The battle loop tells it how far the battle is; it leads
 /// the panel, hears taps on actors and places, and hands the player's moves to the battle model.
-class BattleUIController : public MVCController, public IBattleHud, public IMVCStartup {
+class BattleUIController : public MVCController, public IMVCStartup {
  public:
   static constexpr const char *SPEED_KEY = "kiv.game.battle.speed", *AUTO_KEY = "kiv.game.battle.auto";
   static constexpr float speedLevels[] = {1, 1.3f, 2, 3};
 
   Ref<BattlePanel> battlePanel;  ///< none before the scene is ready, and after the battle
+  bool IsInputComplete = true;   ///< the player has chosen his move, gave up, or is not asked
 
   Task<> Startup() override;
 
   // How far the battle is
-  void OnGameStart() override;
-  void OnBattleStart() override;
-  void OnBattleStartAnimation() override;
-  void OnRoundStart() override;
-  void OnRoundInput() override;
-  void OnRoundCast() override;
-  void OnRoundOver() override;
-  void OnBattleOver() override;
-  void OnGameOver() override;
+  virtual void OnGameStart();
+  virtual void OnBattleStart();
+  virtual void OnBattleStartAnimation();
+  virtual void OnRoundStart();
+  virtual void OnRoundInput();
+  virtual void OnRoundCast();
+  virtual void OnRoundOver();
+  virtual void OnBattleOver();
+  virtual void OnGameOver();
 
   // The player's move
   void OnSelectSkill(const Ref<AvatarSkill>& skill);

@@ -29,6 +29,10 @@ class DramaBattleStartJob : public DramaJobBase {
 class PlayerActionOverJob : public DramaJobBase {
  public:
   void Enter() override { Controller()->OnBattlePlayerActionOver(); }
+  void Leave() override {
+    DramaJobBase::Leave();
+    logDebug(format("a turn is over at {0:F2}", clock().time));
+  }
 };
 
 class DramaBattleOverJob : public DramaJobBase {

@@ -1,5 +1,6 @@
 #include "battle/jobs/InputJobs.h"
 
+#include "battle/hud/BattleUIController.h"
 #include "battle/playback/BattleMsgID.h"
 #include "core/GameContext.h"
 
@@ -54,6 +55,8 @@ void UIRoundInputJob::Enter() {
   IsComplete = !isChoiceWanted(model) || !model.IsPlayersInput() || model.isDebugInput() || isDeclined(model);
   if (!IsComplete) controller()->OnRoundInput();
 }
+
+void UIRoundInputJob::Update() { IsComplete = controller()->IsInputComplete || battleModel()->HasGivenUp(); }
 
 /// Only developer builds have this input.
 void UIDebugRoundInputJob::Enter() {

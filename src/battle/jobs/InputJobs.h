@@ -27,7 +27,7 @@ class DramaRoundInoutJob : public DramaJobBase {
 class UIRoundInputJob : public UIJobBase {
  public:
   void Enter() override;
-  void Update() override { IsComplete = controller()->IsInputComplete || battleModel()->HasGivenUp(); }
+  void Update() override;
 };
 
 /// A developer's move.

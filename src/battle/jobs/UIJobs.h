@@ -1,71 +1,64 @@
 #pragma once
 #include "battle/jobs/BattleJobBase.h"
-#include "battle/playback/Neighbours.h"
-#include "framework/messages/GameNotifyIds.h"
 
 // The jobs that tell the panel how far the battle has come.
 
 namespace Kiv::Battle3 {
 
+class BattleUIController;
+
 class UIJobBase : public BattleJobBase {
  public:
-  Ref<IBattleHud> controller() { return found(controller_); }
-
- protected:
-  /// That is all that most of them do.
-  void tell(void (IBattleHud::*hook)()) {
-    IsComplete = true;
-    (*controller().*hook)();
-  }
+  Ref<BattleUIController> controller();
 
  private:
-  Ref<IBattleHud> controller_;
+  Ref<BattleUIController> controller_;
 };
 
 class UIGameStartJob : public UIJobBase {
  public:
-  void Enter() override { tell(&IBattleHud::OnGameStart); }
+  void Enter() override;
 };
 
 class UIBattleStartJob : public UIJobBase {
  public:
-  void Enter() override { tell(&IBattleHud::OnBattleStart); }
+  void Enter() override;
 };
 
 class UIBattleStartEffectJob : public UIJobBase {
  public:
-  void Enter() override { tell(&IBattleHud::OnBattleStartAnimation); }
+  void Enter() override;
 };
 
 class UIRoundStartJob : public UIJobBase {
  public:
-  void Enter() override { tell(&IBattleHud::OnRoundStart); }
+  void Enter() override;
 };
 
 class UIRoundCastJob : public UIJobBase {
  public:
-  void Enter() override { tell(&IBattleHud::OnRoundCast); }
+  void Enter() override;
 };
 
 class UIRoundOverJob : public UIJobBase {
  public:
-  void Enter() override { tell(&IBattleHud::OnRoundOver); }
+  void Enter() override;
 };
 
 class UIBattleOverJob : public UIJobBase {
  public:
-  void Enter() override { tell(&IBattleHud::OnBattleOver); }
+  void Enter() override;
 };
 
 class UIGameOverJob : public UIJobBase {
  public:
-  void Enter() override { tell(&IBattleHud::OnGameOver); }
+  void Enter() override;
 };
 
 /// The end. The battle stays here until its scene is left.
 class UIResultJob : public BattleJobBase {
  public:
-  void Enter() override { notifier->SendNotify(GameNotifyIds::REQUEST_BATTLE_FINISH); }
+  void Enter() override;
 };
 
 }  // namespace Kiv::Battle3

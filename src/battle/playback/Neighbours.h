@@ -6,23 +6,6 @@
 
 namespace Kiv::Battle3 {
 
-/// The panel over the field.
-class IBattleHud {
- public:
-  virtual ~IBattleHud() = default;
-  bool IsInputComplete = false;  ///< the player has chosen his move, or gave up
-
-  virtual void OnGameStart() = 0;
-  virtual void OnBattleStart() = 0;
-  virtual void OnBattleStartAnimation() = 0;
-  virtual void OnRoundStart() = 0;
-  virtual void OnRoundInput() = 0;
-  virtual void OnRoundCast() = 0;
-  virtual void OnRoundOver() = 0;
-  virtual void OnBattleOver() = 0;
-  virtual void OnGameOver() = 0;
-};
-
 /// The newbie guide and the dialogues of a battle. Each may hold the battle until it is done.
 class IBattleGuide {
  public:

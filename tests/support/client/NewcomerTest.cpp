@@ -1,6 +1,6 @@
 #include "tests/support/client/NewcomerTest.h"
 
-#include "battle/playback/Neighbours.h"
+#include "battle/hud/BattleUIController.h"
 #include "features/creation/CreateHeroBody.h"
 #include "features/creation/CreateHeroJob.h"
 #include "features/creation/CreateInputNameConfirm.h"
@@ -139,7 +139,7 @@ bool NewcomerTest::followHand() {
 }
 
 bool NewcomerTest::strike() {
-  auto hud = mvc() ? mvc()->Find<Battle3::IBattleHud>() : nullptr;
+  auto hud = mvc() ? mvc()->Find<Battle3::BattleUIController>() : nullptr;
   if (!hud || hud->IsInputComplete) return false;
   auto slot = findNode("SkillSlot0");
   return slot && touch(slot->descendant("Icon"), "");
