@@ -1,7 +1,7 @@
 #include "devtools/BattleDebugView.h"
 
 #include "battle/actors/AvatarView.h"
-#include "battle/actors/BattleField.h"
+#include "battle/BattleScene.h"
 #include "battle/playback/BattleModel.h"
 #include "core/GameConstants.h"
 
@@ -78,7 +78,7 @@ void BattleDebugView::showHalos() {
   auto figure = caster ? caster->avatarView.lock() : nullptr;
   showHalo(casterHalo_, "Effect/ui-battle-002", figure ? Ref<Node>(&figure->node()) : nullptr);
 
-  auto field = mvc->scene().to<BattleField>();
+  auto field = mvc->scene().to<BattleScene>();
   bool isHost = targetSlot->camp == mvc->Find<BattleModel>()->dataProvider->hostCampId;
   const List<Ref<Node>>& places = isHost ? field->playerPositions : field->enemyPositions;
   int place = targetSlot->slot - 1;

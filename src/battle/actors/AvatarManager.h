@@ -1,7 +1,7 @@
 #pragma once
 #include "assets/GameCharacter.h"
 #include "battle/actors/AvatarView.h"
-#include "battle/actors/BattleField.h"
+#include "battle/BattleScene.h"
 
 namespace Kiv::Battle3 {
 
@@ -16,7 +16,7 @@ class AvatarManager : public Object {
   static constexpr const char* PUBLIC_BT = "default/resetskilltarget";  ///< for other trees to call
 
   Weak<BattleModel> battleModel;
-  Weak<BattleField> scene;
+  Weak<BattleScene> scene;
   List<Ref<AvatarInfo>> removedAvatars;  ///< those who have left it, for the rest of the battle
 
   /// By their ids.

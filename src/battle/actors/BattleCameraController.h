@@ -1,6 +1,5 @@
 #pragma once
 #include "assets/TimelineConfig.h"
-#include "battle/actors/BattleField.h"
 #include "battle/actors/CameraConfig.h"
 #include "battle/playback/BattleModel.h"
 

@@ -29,7 +29,7 @@ class BattleModel : public MVCModel {
   Map<int, Ref<ActorPosition>> lastCastTarget;  ///< by caster
 
   /// None while another scene is the current one.
-  Ref<BattleField> battleScene() const { return mvc->scene().to<BattleField>(); }
+  Ref<BattleScene> battleScene() const { return mvc->scene().to<BattleScene>(); }
   int currentStars() const;
   int totalRoundCount() const { return hostRoundIndex + enemyRoundIndex; }
   static bool isDebugInput();
