@@ -6,25 +6,22 @@ ENGINE_CLASS(AnimationEventProxy, (engine::Component), ())
 
 void AnimationEventProxy::onAnimationEvent(const std::string& name, const engine::Value& /*value*/) {
   using Proxy = AnimationEventProxy;
-  static const std::map<std::string, engine::Action<> Proxy::*> moments{
-      {"AnimEvent_OnEnd", &Proxy::OnPlayAnimEnd},
-      {"EventDodgeDone", &Proxy::OnDodgeDone},
-      {"EventHurtEnd", &Proxy::OnHurtComplete},
-      {"EventDieEnd", &Proxy::OnDieEnd},
-      {"EventUltimateStarted", &Proxy::OnUltimateStart},
-      {"EventUltimateLoopOn", &Proxy::OnUltimateLoopOn},
-      {"EventUltimateEndHurt", &Proxy::OnUltimateEndHurt},
-      {"EventUltimateEnd", &Proxy::OnUltimateEnd},
-      {"EventWinStarted", &Proxy::OnWinStarted},
-      {"EventOnBlade", &Proxy::OnEventBlade}};
-  static const std::map<std::string, BattleAttackEventType> attacks{
-      {"EventAttackStart", BattleAttackEventType::START},
-      {"EventAttackFX", BattleAttackEventType::FX},
-      {"EventAttackOn", BattleAttackEventType::HURT},
-      {"EventAttackEnd", BattleAttackEventType::END}};
-  static const std::map<std::string, int> steps{{"EventStepRight", 1}, {"EventStepLeft", 2}};
-
-  if (auto moment = moments.find(name); moment != moments.end()) (this->*moment->second)();
-  if (auto attack = attacks.find(name); attack != attacks.end()) OnAttackEvent(attack->second);
-  if (auto step = steps.find(name); step != steps.end()) OnRunStep(step->second);
+  static const std::map<std::string, void (Proxy::*)()> events{
+      {"AnimEvent_OnEnd", &Proxy::AnimEvent_OnEnd},
+      {"EventDodgeDone", &Proxy::EventDodgeDone},
+      {"EventAttackStart", &Proxy::EventAttackStart},
+      {"EventAttackFX", &Proxy::EventAttackFX},
+      {"EventAttackOn", &Proxy::EventAttackOn},
+      {"EventAttackEnd", &Proxy::EventAttackEnd},
+      {"EventHurtEnd", &Proxy::EventHurtEnd},
+      {"EventStepRight", &Proxy::EventStepRight},
+      {"EventStepLeft", &Proxy::EventStepLeft},
+      {"EventDieEnd", &Proxy::EventDieEnd},
+      {"EventUltimateStarted", &Proxy::EventUltimateStarted},
+      {"EventUltimateLoopOn", &Proxy::EventUltimateLoopOn},
+      {"EventUltimateEndHurt", &Proxy::EventUltimateEndHurt},
+      {"EventUltimateEnd", &Proxy::EventUltimateEnd},
+      {"EventWinStarted", &Proxy::EventWinStarted},
+      {"EventOnBlade", &Proxy::EventOnBlade}};
+  if (auto event = events.find(name); event != events.end()) (this->*event->second)();
 }

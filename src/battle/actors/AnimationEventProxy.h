@@ -23,6 +23,24 @@ class AnimationEventProxy : public engine::Component {
     return owner->componentOrAdd<AnimationEventProxy>();
   }
 
+  // The events, by their names in the animations
+  void AnimEvent_OnEnd() { OnPlayAnimEnd(); }
+  void EventDodgeDone() { OnDodgeDone(); }
+  void EventAttackStart() { OnAttackEvent(BattleAttackEventType::START); }
+  void EventAttackFX() { OnAttackEvent(BattleAttackEventType::FX); }
+  void EventAttackOn() { OnAttackEvent(BattleAttackEventType::HURT); }
+  void EventAttackEnd() { OnAttackEvent(BattleAttackEventType::END); }
+  void EventHurtEnd() { OnHurtComplete(); }
+  void EventStepRight() { OnRunStep(1); }
+  void EventStepLeft() { OnRunStep(2); }
+  void EventDieEnd() { OnDieEnd(); }
+  void EventUltimateStarted() { OnUltimateStart(); }
+  void EventUltimateLoopOn() { OnUltimateLoopOn(); }
+  void EventUltimateEndHurt() { OnUltimateEndHurt(); }
+  void EventUltimateEnd() { OnUltimateEnd(); }
+  void EventWinStarted() { OnWinStarted(); }
+  void EventOnBlade() { OnEventBlade(); }
+
  protected:
   void onAnimationEvent(const std::string& name, const engine::Value& value) override;
 };

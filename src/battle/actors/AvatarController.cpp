@@ -9,6 +9,8 @@ namespace {
 
 using RotateTo = TimelineEventActorRotate::RotateTo;
 
+constexpr float turnsUnseen = 0.017453294f;  // degrees
+
 /// Of the avatar with whom the arguments begin; none for one who cannot be seen.
 Ref<AvatarView> viewIn(const NotifyArg& arg) { return arg.As<Ref<AvatarInfo>>(0)->avatarView; }
 
@@ -75,7 +77,7 @@ void AvatarController::OnRotate(NotifyArg& arg) {
   Quat wanted = wantedRotation(*view, arg.As<int>(1), event);
   float degrees = angle(node->rotation(), wanted);
   float seconds = event.time < 0.001f && event.speed > 0 ? degrees / event.speed : event.time;
-  if (degrees > 0.0175f && seconds > 1 / 30.f)
+  if (degrees > turnsUnseen && seconds > 1 / 30.f)
     rotateTo(node, eulerAngles(wanted), seconds);
   else
     node->setRotation(wanted);

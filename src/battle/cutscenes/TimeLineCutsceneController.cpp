@@ -74,7 +74,8 @@ void TimeLineCutsceneController::LoadTrackRelation() {
 }
 
 void TimeLineCutsceneController::bindTrack(TimelinePlayer& director, const std::string& name, int track) {
-  switch (director.tracks()[track].kind) {
+  TrackKind kind = director.tracks()[track].kind;
+  switch (kind) {
     case TrackKind::Activation:
       return SetSceneObjectTrack(director, name, track);
     case TrackKind::Animation:
@@ -88,6 +89,7 @@ void TimeLineCutsceneController::bindTrack(TimelinePlayer& director, const std::
     case TrackKind::Signal:
       return SetSignalTrack(director, name, track);
   }
+  logError(format("使用了代码未支持的轨道{0}", int(kind)));
 }
 
 void TimeLineCutsceneController::SetSceneObjectTrack(
