@@ -25,7 +25,10 @@ std::string randomId() {
 
 bool isPage(const std::string& address) {
   bool printable = std::ranges::all_of(address, [](unsigned char c) { return c > ' ' && c != 127; });
-  return printable && address.starts_with("https://") && address.size() > 8;
+  auto begins = [&](std::string_view scheme) {
+    return address.starts_with(scheme) && address.size() > scheme.size();
+  };
+  return printable && (begins("https://") || begins("market://"));
 }
 
 }  // namespace
@@ -60,7 +63,7 @@ ShareResult Device::share(const std::string& text) {
 
 bool Device::openAddress(const std::string& address) {
   if (!isPage(address)) {
-    logWarning("Not opened, because it is no https address: " + address);
+    logWarning("Not opened, because it is no https address and no store: " + address);
     return false;
   }
   if (openPage(address)) return true;

@@ -30,7 +30,8 @@ class Device {
   virtual std::string clipboard() const = 0;
   virtual void setClipboard(const std::string& text) = 0;
   virtual ShareResult share(const std::string& text);
-  /// Shows a page in the user's browser. Everything but https is refused.
+  /// Shows an https page in the user's browser, or a "market://" one in the device's store. Everything else
+  /// is refused.
   bool openAddress(const std::string& address);
 
   /// Ends the client after the running frame.

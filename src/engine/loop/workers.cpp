@@ -7,6 +7,7 @@
 #include <unordered_map>
 #include "engine/core/log.h"
 #include "engine/loop/loop_parts.h"
+#include "engine/loop/priority.h"
 
 namespace engine {
 namespace {
@@ -15,6 +16,15 @@ using End = std::function<void(std::any, std::string)>;
 
 class Workers {
  public:
+  /// How many jobs may run at once: all that fit, or half of them.
+  void hurry(int change) {
+    {
+      std::lock_guard guard(lock_);
+      hurries_ += change;
+    }
+    wake_.notify_all();
+  }
+
   void work(std::function<std::any(std::stop_token)> job, End end) {
     uint64_t number = ++lastNumber_;
     ends_[number] = std::move(end);  // may hold objects, so it stays on the main thread
@@ -23,8 +33,7 @@ class Workers {
       jobs_.push_back({number, std::move(job)});
       ++unfinished_;
     }
-    if (threads_.size() < std::clamp(std::thread::hardware_concurrency(), 2u, 8u) &&
-        threads_.size() < ends_.size())
+    if (threads_.size() < most_ && threads_.size() < ends_.size())
       threads_.emplace_back([this](std::stop_token token) { run(token); });
     wake_.notify_one();
   }
@@ -89,9 +98,10 @@ class Workers {
       Job job;
       {
         std::unique_lock guard(lock_);
-        if (!wake_.wait(guard, token, [this] { return !jobs_.empty(); })) return;
+        if (!wake_.wait(guard, token, [this] { return !jobs_.empty() && running_ < limit(); })) return;
         job = std::move(jobs_.front());
         jobs_.pop_front();
+        ++running_;
       }
       std::any result;
       std::string error;
@@ -107,16 +117,22 @@ class Workers {
         if (!node.empty()) node.mapped()(std::move(result), std::move(error));
       };
       results_.push_back({job.number, std::move(end)});
+      --running_;
       if (--unfinished_ == 0) idleAgain_.notify_all();
     }
   }
 
+  size_t limit() const { return hurries_ > 0 ? most_ : most_ / 2; }
+
+  const size_t most_ = std::clamp(std::thread::hardware_concurrency(), 2u, 8u);
   std::mutex lock_;
   std::condition_variable_any wake_;
   std::condition_variable idleAgain_;
   std::deque<Job> jobs_;
   std::vector<Result> results_;
   int unfinished_ = 0;
+  size_t running_ = 0;
+  int hurries_ = 0;
   std::unordered_map<uint64_t, End> ends_;
   uint64_t lastNumber_ = 0;
   std::vector<std::jthread> threads_;
@@ -134,6 +150,9 @@ void toMain(std::function<void()> run) { workers().queue(std::move(run)); }
 void detail::work(std::function<std::any(std::stop_token)> job, End end) {
   workers().work(std::move(job), std::move(end));
 }
+
+HighPriority::HighPriority() { workers().hurry(1); }
+HighPriority::~HighPriority() { workers().hurry(-1); }
 
 void waitForWorkers() { workers().waitAndDeliver(); }
 

@@ -27,6 +27,12 @@ class Lua : public Object {
   Value run(std::string_view text, std::string_view name);
   /// A global function, to be kept and called; none when there is none.
   Ref<Function> function(std::string_view name);
+  /// The same as a callback of the game, an Action or a std::function; empty when there is none.
+  template <class Callback>
+  Callback callback(std::string_view name) {
+    auto found = function(name);
+    return found ? detail::fromValue<Callback>(found) : Callback();
+  }
   Value get(std::string_view name);
   void set(std::string_view name, const Value& value);
 
@@ -37,5 +43,8 @@ class Lua : public Object {
  private:
   Ref<LuaHost> host_;
 };
+
+/// Frees at once what scripts have dropped. Else a little of it goes after each frame.
+void collectGarbage();
 
 }  // namespace engine

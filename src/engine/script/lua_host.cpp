@@ -31,6 +31,11 @@ std::string textAt(lua_State* state, int index) {
   return text ? std::string(text, size) : "script error";
 }
 
+Signal<>& collecting() {
+  static Signal<> hosts;
+  return hosts;
+}
+
 }  // namespace
 
 LuaHost::LuaHost(LuaSettings settings) : settings_(std::move(settings)) {
@@ -40,6 +45,7 @@ LuaHost::LuaHost(LuaSettings settings) : settings_(std::move(settings)) {
   lua_sethook(main_, &countInstructions, LUA_MASKCOUNT, hookInterval);
   openLuaLibrary(*this);
   stage(Stage::FrameEnd).add({this, &LuaHost::collect});
+  collecting().add({this, &LuaHost::collectAll});
 }
 
 LuaHost::~LuaHost() { close(); }
@@ -79,7 +85,13 @@ void LuaHost::collect() {
   if (--framesToRelease_ > 0) return;
   framesToRelease_ = releaseInterval;
   releaseGone();
-  std::erase_if(functions_, [](const auto& known) { return !known.second; });
+}
+
+void LuaHost::collectAll() {
+  if (closed_ || visits_ > 0) return;
+  Visit visit(*this);
+  releaseGone();
+  lua_gc(main_, LUA_GCCOLLECT);
 }
 
 /// A closed view holds its callbacks, and a script's callback often holds the view: no collector sees that
@@ -95,6 +107,7 @@ void LuaHost::releaseGone() {
     lua_pushnil(main_);
     lua_rawset(main_, -5);
   }
+  std::erase_if(functions_, [](const auto& known) { return !known.second; });
 }
 
 void* LuaHost::allocate(void* host, void* block, size_t oldSize, size_t size) {
@@ -435,5 +448,7 @@ void Lua::close() {
 }
 
 size_t Lua::memoryUsed() const { return host_->memoryUsed(); }
+
+void collectGarbage() { collecting()(); }
 
 }  // namespace engine

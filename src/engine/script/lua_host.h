@@ -65,6 +65,7 @@ class LuaHost : public Object {
   void pushTable(const Entries& entries);
   void releaseGone();
   void collect();
+  void collectAll();
   void settle();
 
   LuaSettings settings_;

@@ -10,7 +10,7 @@ TEST(Device, OpensOnlyPages) {
   NullDevice device;
   for (const char* address :
        {"http://example.org", "https://", "file:///etc/passwd", "-e", "https://a.org/x y",
-        "https://a.org/\n--new-window", "javascript:alert(1)"})
+        "https://a.org/\n--new-window", "javascript:alert(1)", "market://"})
     EXPECT_FALSE(device.openAddress(address)) << address;
   EXPECT_TRUE(device.opened.empty());
 
