@@ -9,6 +9,24 @@ ENGINE_CLASS(Kiv::Utils::LuaUpdater, (), ())
 ENGINE_CLASS(Kiv::Utils::LuaScriptManager, (), (HasGameStart))
 
 namespace Kiv::Utils {
+namespace {
+
+/// A kind that no function of a script can become does not compile.
+template <class Callback>
+std::string kind() {
+  static_assert(cardOf<Callback>.writable);
+  return std::string(typeName<Callback>());
+}
+
+}  // namespace
+
+const List<std::string> LuaUpdaterExporter::HostCallLua{
+    kind<Action<>>(),
+    kind<Action<float>>(),
+    kind<Action<float, float>>(),
+    kind<Action<bool>>(),
+    kind<Action<const std::string&, int>>(),
+    kind<std::function<std::string(const std::string&)>>()};
 
 Folder LuaScriptManager::storage() { return Folder(saved().root() + "/Lua"); }
 
@@ -78,7 +96,8 @@ Task<> LuaScriptManager::startAnew() {
 
 std::string LuaScriptManager::SendJsonData(const std::string& json) {
   if (!luaUpdater_) OnInit();
-  return luaUpdater_->luaGetJsonMsg->call({json}).as<std::string>();
+  if (!luaUpdater_->luaGetJsonMsg) throw Failure("the scripts have no PublicMsgInterface");
+  return luaUpdater_->luaGetJsonMsg(json);
 }
 
 void LuaScriptManager::Dispose() {
@@ -101,37 +120,39 @@ void LuaScriptManager::onQuit() {
 // The functions of every frame
 
 void LuaUpdater::Restart(Lua& environment) {
-  luaUpdate = environment.function("Update");
-  luaLateUpdate = environment.function("LateUpdate");
-  luaFixedUpdate = environment.function("FixedUpdate");
-  luaApplicationPause = environment.function("OnApplicationPause");
-  luaGetJsonMsg = environment.function("PublicMsgInterface");
-  luaReport = environment.function("report");
-  luaReportStart = environment.function("reportStart");
-  luaReportStop = environment.function("reportStop");
-  luaTRACKBACK = environment.function("__G__TRACKBACK__");
+  auto find = [&](auto& function, const char* name) {
+    function = environment.callback<std::remove_reference_t<decltype(function)>>(name);
+  };
+  find(luaUpdate, "Update");
+  find(luaLateUpdate, "LateUpdate");
+  find(luaFixedUpdate, "FixedUpdate");
+  find(luaApplicationPause, "OnApplicationPause");
+  find(luaReport, "report");
+  find(luaReportStart, "reportStart");
+  find(luaReportStop, "reportStop");
+  find(luaTRACKBACK, "__G__TRACKBACK__");
+  find(luaGetJsonMsg, "PublicMsgInterface");
 }
 
 void LuaUpdater::OnDispose() {
-  luaUpdate = luaLateUpdate = luaFixedUpdate = luaApplicationPause = luaGetJsonMsg = nullptr;
-  luaReport = luaReportStart = luaReportStop = luaTRACKBACK = nullptr;
+  luaUpdate = {};
+  luaLateUpdate = luaReport = luaReportStart = luaReportStop = {};
+  luaFixedUpdate = {};
+  luaApplicationPause = {};
+  luaTRACKBACK = {};
+  luaGetJsonMsg = {};
 }
 
 void LuaUpdater::onFrame() {
-  if (luaUpdate)
-    guard(this, "luaUpdate err : ", [&] { luaUpdate->call({clock().delta, clock().realDelta}); });
+  guard(this, "luaUpdate err : ", [&] { luaUpdate(clock().delta, clock().realDelta); });
 }
 void LuaUpdater::onLateFrame() {
-  if (luaLateUpdate) guard(this, "luaLateUpdate err : ", [&] { luaLateUpdate->call({}); });
+  guard(this, "luaLateUpdate err : ", [&] { luaLateUpdate(); });
 }
 void LuaUpdater::onFixedStep() {
-  if (luaFixedUpdate) guard(this, "luaFixedUpdate err : ", [&] { luaFixedUpdate->call({fixedStep}); });
+  guard(this, "luaFixedUpdate err : ", [&] { luaFixedUpdate(fixedStep); });
 }
-void LuaUpdater::onPause() {
-  if (luaApplicationPause) luaApplicationPause->call({true});
-}
-void LuaUpdater::onResume() {
-  if (luaApplicationPause) luaApplicationPause->call({false});
-}
+void LuaUpdater::onPause() { luaApplicationPause(true); }
+void LuaUpdater::onResume() { luaApplicationPause(false); }
 
 }  // namespace Kiv::Utils

@@ -6,10 +6,21 @@
 
 namespace Kiv::Utils {
 
+/// The kinds of functions that the client calls in scripts.
+struct LuaUpdaterExporter {
+  static const List<std::string> HostCallLua;  ///< by the names of their C++ types
+};
+
 /// Calls the functions that scripts offer for every frame, as far as there are any.
 class LuaUpdater : public Component {
  public:
-  Ref<Function> luaGetJsonMsg;  ///< "PublicMsgInterface": a text in, a text out
+  Action<float, float> luaUpdate;  ///< "Update": the frame's scaled and real seconds
+  Action<> luaLateUpdate;
+  Action<float> luaFixedUpdate;
+  Action<bool> luaApplicationPause;
+  Action<> luaReport, luaReportStart, luaReportStop;             ///< for scripts
+  static inline Action<const std::string&, int> luaTRACKBACK;    ///< the same
+  std::function<std::string(const std::string&)> luaGetJsonMsg;  ///< "PublicMsgInterface"
 
   void OnInit(Lua& environment) { Restart(environment); }
   /// Looks the functions up, once: not in every frame.
@@ -23,10 +34,6 @@ class LuaUpdater : public Component {
   void onPause() override;
   void onResume() override;
   void onDestroy() override { OnDispose(); }
-
- private:
-  Ref<Function> luaUpdate, luaLateUpdate, luaFixedUpdate, luaApplicationPause;
-  Ref<Function> luaReport, luaReportStart, luaReportStop, luaTRACKBACK;  // kept for the scripts' own use
 };
 
 /// Holds the scripts' one environment. They lie side by side in a folder of the saved files, where the launch

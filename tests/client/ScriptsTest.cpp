@@ -168,6 +168,7 @@ TEST_F(ScriptsTest, ScriptsReachTablesAssetsAndScenes) {
       {"return select('#', tables:FindShopItem(11101))", "3"},
       {"return class('Kiv.Notify.GameNotifyIds').SCENE_SHOWPOPMSG", "SCENE_POPMSG"},
       {"return class('Kiv.Utils.LuaScriptManager').Instance().HasGameStart", "False"},
+      {"return #class('Kiv.Utils.LuaUpdaterExporter').HostCallLua", "6"},
       {"class('Kiv.Game.ResourceManager').LoadAsset('UI/Common/TextEffect', 'engine.Template', "
        "function(asset) "
        "loaded = asset.address class('Kiv.Game.ResourceManager').ReleaseAsset(loaded) end) return 'asked'",

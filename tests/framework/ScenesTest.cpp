@@ -50,6 +50,10 @@ struct Harbour : MVCScene {
   void OnSceneReady() override { told += "ready "; }
 };
 struct Forest : MVCScene {};
+/// Leads on to the forest as soon as it is there.
+struct Gate : MVCScene {
+  void OnSceneReady() override;
+};
 struct Swamp : MVCScene {};
 struct Cave : MVCScene {};
 struct Nowhere : MVCScene {};  // not declared
@@ -59,6 +63,7 @@ struct Nowhere : MVCScene {};  // not declared
 
 ENGINE_CLASS(Kiv::scenes_test::Harbour, (LumoSDK::Mvc::MVCScene), ())
 ENGINE_CLASS(Kiv::scenes_test::Forest, (LumoSDK::Mvc::MVCScene), ())
+ENGINE_CLASS(Kiv::scenes_test::Gate, (LumoSDK::Mvc::MVCScene), ())
 ENGINE_CLASS(Kiv::scenes_test::Swamp, (LumoSDK::Mvc::MVCScene), ())
 ENGINE_CLASS(Kiv::scenes_test::Cave, (LumoSDK::Mvc::MVCScene), ())
 ENGINE_CLASS(Kiv::scenes_test::Nowhere, (LumoSDK::Mvc::MVCScene), ())
@@ -73,10 +78,13 @@ const SceneAttribute rows[] = {
      .Depend = {"Shared", "NotThere"},
      .Components = {with<Early>(), untilLogout<Lasting>()}},
     {.Scene = &classOf<Forest>, .SceneName = "Forest", .Address = "Scene/Any", .Depend = {"Shared"}},
+    {.Scene = &classOf<Gate>, .SceneName = "Gate", .Address = "Scene/Any"},
     {.Scene = &classOf<Swamp>, .SceneName = "Swamp", .Address = "Scene/Any", .Components = {with<Broken>()}},
     {.Scene = &classOf<Cave>, .SceneName = "Cave", .Address = "Scene/Any", .Components = {with<Endless>()}},
 };
 [[maybe_unused]] const bool declared = (declareScenes(rows), true);
+
+void Gate::OnSceneReady() { ChangeScene(*mvc.lock(), classOf<Forest>(), {}, {}, true); }
 
 struct ScenesTest : FrameworkTest {
   TestContent content{clock};
@@ -175,6 +183,13 @@ TEST_F(ScenesTest, ABrokenSwitchIsReportedInsteadOfShown) {
   EXPECT_EQ(told, "pre switch ");
   go<Forest>();
   settle();
+  EXPECT_TRUE(scenes->CurrentScene.is<Forest>() && scenes->CurrentScene->IsReady);
+}
+
+TEST_F(ScenesTest, ASceneThatLeadsOnAtOnceIsNotAnnounced) {
+  go<Gate>();
+  settle();
+  EXPECT_EQ(told, "pre switch pre switch post changed ");
   EXPECT_TRUE(scenes->CurrentScene.is<Forest>() && scenes->CurrentScene->IsReady);
 }
 

@@ -1,7 +1,9 @@
 #include "framework/scenes/MVCSceneMgr.h"
 
 #include "engine/core/class_tables.h"
+#include "engine/loop/priority.h"
 #include "engine/render/surroundings.h"
+#include "engine/script/lua.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/NotifyCenter.h"
 #include "framework/messages/NotifyIds.h"
@@ -48,6 +50,7 @@ Task<> MVCSceneMgr::run(Ref<SceneNotifyArg> request) {
     messages->Send(NotifyIds::PRE_SWITCH_SCENE, request, true);
     messages->Send(NotifyIds::SWITCH_SCENE, true);
     co_await provider->GetDependencies();
+    HighPriority untilPrepared;
     if (!wish_ && CurrentScene) co_await leaveScene(provider);
     if (!wish_ && FromSceneAttr)
       co_await replaceWorld(provider->SceneAddress());  // the first scene stands in that of the launch
@@ -58,14 +61,18 @@ Task<> MVCSceneMgr::run(Ref<SceneNotifyArg> request) {
   }
   bool isShown = CurrentScene && CurrentScene->dependenceProvider == provider;
   if (!isShown) ResourceManager::ReleaseAssets(provider->assetCache);
+  if (!wish_ && !failed) makeReady();
 
   IsLoadingComplete = true;
-  if (wish_)
+  if (wish_) {
     begin(std::exchange(wish_, {}));
-  else if (failed)
+  } else if (failed) {
     OnSwitchFailed(*request->Scene);
-  else
-    finish(request);
+  } else {
+    auto messages = NotifyCenter::Instance();
+    guard(this, "POST_SWITCH_SCENE", [&] { messages->Send(NotifyIds::POST_SWITCH_SCENE, request, true); });
+    messages->Send(NotifyIds::SCENE_CHANGED, request);
+  }
 }
 
 /// What both scenes need goes from hand to hand, so that it is not loaded again.
@@ -112,13 +119,11 @@ Task<> MVCSceneMgr::fillScene() {
   }
 }
 
-void MVCSceneMgr::finish(const Ref<SceneNotifyArg>& request) {
+void MVCSceneMgr::makeReady() {
   LoadingDuration = utcNow() - startLoadTime_;
   guard(CurrentScene.object(), "Ready", [&] { CurrentScene->Ready(LoadingDuration); });
+  collectGarbage();
   LoadingProgress = 1;
-  auto messages = NotifyCenter::Instance();
-  guard(this, "POST_SWITCH_SCENE", [&] { messages->Send(NotifyIds::POST_SWITCH_SCENE, request, true); });
-  messages->Send(NotifyIds::SCENE_CHANGED, request);
 }
 
 }  // namespace LumoSDK::Mvc::Mgr

@@ -33,7 +33,7 @@ class MVCSceneMgr : public PersistentSinglton<MVCSceneMgr> {
   Task<> replaceWorld(std::string address);
   Task<> openScene(Ref<MVCSceneDependProvider> provider);
   Task<> fillScene();
-  void finish(const Ref<SceneNotifyArg>& request);
+  void makeReady();
 
   Ref<SceneNotifyArg> wish_;  // that came during the switch
   int64_t startLoadTime_ = 0;
