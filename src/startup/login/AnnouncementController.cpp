@@ -76,7 +76,11 @@ void AnnouncementController::ShowAnnouncementView() {
 
 void AnnouncementController::OnPanelShown(AnnouncementPanel& panel) {
   panel.onClose = {this, [this] { viewManager->CloseView<AnnouncementPanel>(); }};
-  panel.onJumpFB = {this, [] { device().openAddress(AppConfig::Instance()->facebookURL); }};
+  panel.onJumpFB = {this, &AnnouncementController::OpenSocialPage};
+}
+
+void AnnouncementController::OpenSocialPage() {
+  if (!device().openAddress(AppConfig::Instance()->facebookURL)) ShowPopupMsg("TEXT_SETTINGS_NO_PAGE");
 }
 
 }  // namespace Kiv::Controllers

@@ -32,6 +32,7 @@ class AnnouncementController : public MVCController {
   void ShowIfDue();
   void ShowAnnouncementView();
   void OnPanelShown(AnnouncementPanel& panel);
+  void OpenSocialPage();
 
   Ref<SlashModel> model;
 };

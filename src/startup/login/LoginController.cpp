@@ -43,6 +43,11 @@ void LoginController::OnRegister() {
       .AddNotify(GameNotifyIds::ANNOUNCEMENT_ACQUIRED, {this, &LoginController::OnAnnouncements});
 }
 
+/// Scripts may have closed the scene for input during a login.
+void LoginController::OnRemove() {
+  if (auto scene = mvc->scene().to<SlashScene>()) scene->SceneCanvas->takesInput = true;
+}
+
 void LoginController::OnLogin() {
   auto scene = mvc->scene().to<SlashScene>();
   bool cameBack = scene && scene->enterStatus() != SlashScene::EnterStatus::None;
@@ -67,12 +72,12 @@ void LoginController::ShowLoginPanel() {
 }
 
 void LoginController::OnShowLoginDone(LoginPanel& panel) {
+  notifier->SendNotify(GameNotifyIds::TRACK_EVENT, TrackEventLoading::New(TrackEventConstants::SHOW_LOGIN));
   panel.onPlay = {this, &LoginController::Play};
   panel.onLoginThroughFacebook = {this, &LoginController::LoginThroughFacebook};
   panel.OnClickAnnouncement = {this, [this] { notifier->SendNotify(GameNotifyIds::SHOW_ANNOUNCEMENT); }};
   setupButtons(panel);
   notifier->SendNotify(GameNotifyIds::LOGIN_SHOWUP);
-  notifier->SendNotify(GameNotifyIds::TRACK_EVENT, TrackEventLoading::New(TrackEventConstants::SHOW_LOGIN));
 }
 
 void LoginController::setupButtons(LoginPanel& panel) {

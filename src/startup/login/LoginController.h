@@ -40,6 +40,7 @@ class LoginController : public MVCController, public IAppEvent {
 
  protected:
   void OnRegister() override;
+  void OnRemove() override;
 
  private:
   void OnLogin();

@@ -76,6 +76,7 @@
 #include "features/unlocks/LockedFunctionsController.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "features/wishing/WishingLotteryController.h"
+#include "framework/assets/ResourceManager.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/login/AnnouncementController.h"
@@ -127,7 +128,7 @@ const SceneAttribute scenes[] = {
    .SceneName  = "SceneSlash",
    .Address    = "Scene/SceneSlash",
    .BgmAddress = "Audio/BGM01",
-   .Depend     = {"UI/Slash/SlashPanel", "UI/Slash/LoginPanel", "UI/Slash/SlashDialog", "UI/Slash/AnnouncementPanel"},
+   .Depend     = {"language", "ui/slash"},
    .Components = {untilLogout<SoundController>(),
                   untilLogout<AccountModel>(),
                   untilLogout<PushTokenService>(),
@@ -252,7 +253,6 @@ const SceneAttribute scenes[] = {
                       with<DirectorModel>(),
                       with<BattleBubbleTalkController>(),
                       with<BattleUIController>(),
-                      with<BattleStarController>(),
                       with<AvatarController>(),
                       with<BattleEffectController>(),
                       with<BattleCameraController>(),
@@ -261,6 +261,7 @@ const SceneAttribute scenes[] = {
 #ifdef DEVELOPER_BUILD
                       DeveloperRows::BattleDebugger(),
 #endif
+                      with<BattleStarController>(),
                       with<TimeLineCutsceneController>(),
                       with<BattleNewbieGuideController>(),
                       resultsOf<PveResultController, BattleType::PVE, BattleType::PVE_RETRY, BattleType::HIDELEVEL>(),
@@ -299,9 +300,9 @@ const ComponentRow loggedIn[] = {
   untilLogout<NewbieGuideWeakModel>(),
   untilLogout<HeartbeatModel>(),
   untilLogout<BattleRequestModel>(),
-  untilLogout<BattleDataModel>(),
   untilLogout<OnlineTimeModel>(),
   untilLogout<ClanModel>(),
+  untilLogout<BattleDataModel>(),
 
   untilLogout<CommLoadingController>(),
   untilLogout<NewMallController>(),
@@ -332,9 +333,11 @@ const ComponentRow loggedIn[] = {
 }  // namespace
 
 Task<> SlashScene::OnScenePrepare() {
-  for (const std::string& address : dependenceProvider->SceneAttr.Depend)
+  List<std::string> views{
+      "UI/Slash/SlashPanel", "UI/Slash/LoginPanel", "UI/Slash/SlashDialog", "UI/Slash/AnnouncementPanel"};
+  co_await ResourceManager::LoadAssets(views, Dependencies());
+  for (const std::string& address : views)
     if (!FindDependency(address)) throw Failure(address + " is missing or damaged");
-  co_return;
 }
 
 void RegisterLoggedIn(MVCContext& mvc) {
