@@ -86,7 +86,7 @@ void EffectBasic::Play(int loop) {
 
 Task<> EffectBasic::countLoops() {
   if (Loop < 1) co_return;
-  for (; Loop >= 1; --Loop) co_await seconds(PlayTime);
+  for (; Loop >= 1; --Loop) co_await seconds(PlayTime * float(Loop));
   OnPlayDone(this);
 }
 

@@ -39,7 +39,8 @@ namespace LumoSDK::Kits {
 
 using engine::Particles;
 
-/// Plays its particles without end, or for a number of loops.
+/// Plays its particles without end, or for a number of loops. The more of them are left, the longer one
+/// lasts: three loops take six times as long as one.
 class EffectBasic : public Component {
  public:
   std::string EffectID;

@@ -11,19 +11,15 @@ namespace Kiv::Game {
 
 namespace {
 
-constexpr int farthestZone = 14 * 60;
+constexpr int farthestZone = 14;
 
-/// Minutes ahead of UTC.
+/// Hours ahead of UTC.
 Opt<int> readOffset(std::string_view key) {
   bool behind = key.find('-') != key.npos;
   size_t sign = key.find(behind ? '-' : '+');
-  auto parts = split(sign == key.npos ? key : key.substr(sign + 1), ":");
-  auto hours = parseNumber(parts[0]);
-  auto minutes = parts.size() > 1 ? parseNumber(parts[1]) : Opt<int>(0);
-  if (!hours || !minutes || parts.size() > 2 || *minutes < 0 || *minutes > 59) return {};
-  if (std::abs(*hours) > farthestZone / 60) return {};
-  int offset = *hours * 60 + *minutes;
-  return offset <= farthestZone ? Opt<int>(behind ? -offset : offset) : Opt<int>();
+  auto hours = parseNumber(sign == key.npos ? key : key.substr(sign + 1));
+  if (!hours || std::abs(*hours) > farthestZone) return {};
+  return behind ? -*hours : *hours;
 }
 
 }  // namespace
@@ -38,9 +34,9 @@ DateTime GameContext::ServerTime() const {
 }
 
 void GameContext::SetServerTimeZone(const std::string& key) {
-  auto minutes = readOffset(key);
-  if (!minutes) logError("no such time zone: \"" + key + "\"");
-  ServerTimeZone = Zone::minutes(minutes.orElse(8 * 60));
+  auto hours = readOffset(key);
+  if (!hours) logError("no such time zone: \"" + key + "\"");
+  ServerTimeZone = Zone::hours(hours.orElse(8));
 }
 
 DateTime GameContext::NextRefreshTime() const { return ServerTime().date().plusDays(1); }

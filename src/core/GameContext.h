@@ -29,7 +29,7 @@ class GameContext : public Singlton<GameContext> {
   /// What clocks at the server show now. All dates below are of its calendar too.
   DateTime ServerTime() const;
 
-  /// "GMT+8", "GMT-7", "GMT+5:30"; a key that says nothing is logged and means +8.
+  /// "GMT+8", "GMT-7": whole hours. Any other key is logged and means +8.
   void SetServerTimeZone(const std::string& key);
   /// The beginning of all timestamps, for turning one into a date: add it to these.
   DateTime ServerTime1970() const { return ServerTimeZone.at(0); }

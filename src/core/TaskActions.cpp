@@ -5,6 +5,7 @@
 #include "core/AccountModel.h"
 #include "core/GameContext.h"
 #include "core/ITaskAction.h"
+#include "core/OnlineTimeModel.h"
 #include "engine/core/class_tables.h"
 
 namespace Kiv::Game {
@@ -81,7 +82,8 @@ struct TaskAction10010 : ITaskAction {
 /// Days with a login.
 struct TaskAction10020 : ITaskAction {
   bool Meet(int& count, const TaskArgs& args) override {
-    return reached(count, args, account().flags ? flags().loginDays : today().loginDays);
+    auto online = live<OnlineTimeModel>();
+    return reached(count, args, online ? online->onlineDay() : today().loginDays);
   }
 };
 

@@ -129,7 +129,8 @@ bool UtilTools::CheckUpgrade(const Ref<DAOEquipment>& equipment) {
 
 bool UtilTools::CheckEnhance(const Ref<DAOEquipment>& equipment) {
   if (!equipment || isLocked(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE)) return false;
-  if (equipment->enhanceLevel >= equipment->Enhance()->maxEnhanceLevel) return false;
+  auto limits = equipment->Enhance();
+  if (!limits || equipment->enhanceLevel >= limits->maxEnhanceLevel) return false;
   auto cost = GameConfigMgr::Instance()->FindEnahnceCost(equipment->enhanceLevel + 1);
   auto account = GameContext::Instance()->Account();
   return cost && account->FindItemAmountByConfig(cost->material) >= cost->num &&

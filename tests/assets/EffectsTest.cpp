@@ -166,7 +166,7 @@ TEST_F(EffectsTest, ParticlesTellWhenTheirTimeIsOver) {
   auto basic = looping->add<EffectBasic>();
   basic->Loop = 3;
   basic->OnPlayDone = {owner, [this] { heard = "three"; }};
-  clock.advance(1.4);
+  clock.advance(2.9);  // 3 + 2 + 1 times
   EXPECT_EQ(heard, "cd");
   clock.advance(0.3);
   EXPECT_EQ(heard, "three");

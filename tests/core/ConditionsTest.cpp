@@ -1,6 +1,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/GameCondition.h"
+#include "core/OnlineTimeModel.h"
 #include "engine/data.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/framework/FrameworkTest.h"
@@ -46,6 +47,7 @@ struct ConditionsTest : FrameworkTest {
   ConditionsTest() {
     GameConfigMgr::Instance()->Load(smallTables);
     mvc().Register<AccountModel>();
+    mvc().Register<OnlineTimeModel>();
     clock.frame();
     mvc().Find<AccountModel>()->GameAccount = read<Ref<DAOGameAccount>>(player);
   }
