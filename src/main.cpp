@@ -130,7 +130,7 @@ int main(int count, char** words) {
     setUpEnvironment(options);
     launch.lowestLogged = lowestLogged(options);
     engine::setLogThreshold(launch.lowestLogged);
-    launch.server = options.server;
+    launch.server = options.server.substr(0, options.server.find_last_not_of('/') + 1);
     launch.tracking = options.tracking;
     if (!options.keys.empty()) launch.keys = textOf(options.keys);
     launch.asksWhoPlays = options.until == Walkthrough::Goal::Login;

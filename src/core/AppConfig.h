@@ -16,9 +16,9 @@ class AppConfig : public Asset {
 
   std::string serverListURL, serverListURLDev;  ///< where the web config is asked for
   Opt<std::string> otsURL, otsURLDev;           ///< where tracking events go; empty: nowhere
-  std::string storeURL;                         ///< where players get a newer client
-  std::string videoHost;                        ///< where the films of skills lie; empty: none are shown
-  std::string attributionKey;                   ///< empty: that service stays off
+  std::string storeURL;        ///< where players get a newer client, if not in the device's own store
+  std::string videoHost;       ///< where the films of skills lie; empty: none are shown
+  std::string attributionKey;  ///< empty: that service stays off
 
   SystemLanguage defaultLanguage = SystemLanguage::English;
   List<SystemLanguage> Languages;

@@ -150,12 +150,12 @@ TEST_F(LaunchTest, DamagedContentEndsInAQuestionToo) {
 }
 
 TEST_F(LaunchTest, AnOldApplicationIsToldToGetANewerOne) {
-  expectComplaint("no https address");
   version = "1.2.0";
   launch();
   ASSERT_TRUE(until([this] { return bool(wayOn()); }));
   wayOn()->clicked({});
   app->frame(30);
+  EXPECT_EQ(phone->opened, (List<std::string>{"market://details?id=" + phone->packageId()}));
   EXPECT_TRUE(wayOn()) << "the question must stay, for there is no way on without";
 }
 

@@ -98,11 +98,17 @@ void LauncherManager::ask(CurrErrorType type, const std::string& message, const 
   tipsNode->setActive(true);
 }
 
+/// Builds for devices without that store name a page of their own.
+static std::string storePage() {
+  const std::string& own = AppConfig::Instance()->storeURL;
+  return own.empty() ? "market://details?id=" + device().packageId() : own;
+}
+
 void LauncherManager::OnBtnSureClick() {
   // Without a newer application there is no way on, so that question stays.
   if (currErrorType == CurrErrorType::AppUpdate) {
-    device().openAddress(AppConfig::Instance()->storeURL);
-    return;
+    device().openAddress(storePage());
+    return ask(CurrErrorType::AppUpdate, "TEXT_STORE_OPENED");
   }
   tipsNode->setActive(false);
   if (currErrorType == CurrErrorType::DownloadFail)
