@@ -66,7 +66,7 @@ class Sound {
 
 float note(int half) { return 220 * std::exp2(float(half) / 12); }
 
-/// Four chords, a plucked pattern over them and a melody of a few steps.
+/// Four chords, a plucked pattern over them and a melody of a few steps, which comes back turned around.
 struct Song {
   float beat;  // seconds
   std::array<int, 4> roots;
@@ -76,9 +76,10 @@ struct Song {
 };
 
 std::string music(const Song& song) {
-  Sound sound(song.beat * 32);
+  constexpr int bars = 16;
+  Sound sound(song.beat * 4 * bars);
   const int scale[] = {0, 2, 4, 7, 9, 12, 14, 16};
-  for (int bar = 0; bar < 8; ++bar) {
+  for (int bar = 0; bar < bars; ++bar) {
     float at = float(bar) * song.beat * 4;
     int root = song.roots[size_t(bar % 4)], third = song.minor[size_t(bar % 4)] ? 3 : 4;
     const int chord[] = {0, third, 7, 12};
@@ -87,7 +88,8 @@ std::string music(const Song& song) {
       sound.tone(
           at + song.beat * 0.5f * float(step), note(root + chord[step * 3 % 4]), song.beat * 1.6f, 0.085f);
     for (int beat = 0; beat < 4; ++beat) {
-      int step = song.melody[size_t(bar % 4 * 4 + beat)];
+      int place = bar % 4 * 4 + beat;
+      int step = song.melody[size_t(bar < bars / 2 ? place : 15 - place)];
       if (step >= 0)
         sound.tone(at + song.beat * float(beat), note(12 + scale[step]), song.beat * 1.8f, 0.15f, 0, 0.12f);
       if (song.drums > 0) {
