@@ -265,6 +265,7 @@ Value detail::callFunction(const Ref<Function>& function, std::initializer_list<
   LentScope scope;
   LentScope::Use use(scope);
   Values values;
+  values.reserve(arguments.size());
   for (const Argument& argument : arguments) values.push_back(packArgument(argument));
   return Ref<Function>(function)->call(values);  // the call may replace what holds it
 }
