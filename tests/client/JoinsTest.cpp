@@ -5,6 +5,7 @@
 #include "battle/playback/Neighbours.h"
 #include "battle/requests/ArenaSides.h"
 #include "core/IFunctionLocks.h"
+#include "core/IJumpController.h"
 #include "core/IPushTokenSource.h"
 #include "features/activities/shared/IActivityCentre.h"
 #include "features/guide/shared/INewbieGuideController.h"
@@ -32,6 +33,7 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   expect<IAccount>();
   expect<UI::IExitRule>();
   expect<IFunctionLocks>();
+  expect<IJumpController>();
   expect<IPushTokenSource>();
   expect<IArenaModel>();
   expect<IHeroModel>();

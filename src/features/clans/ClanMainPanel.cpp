@@ -2,9 +2,8 @@
 
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
+#include "core/IJumpController.h"
 #include "engine/core/class_tables.h"
-#include "framework/messages/GameNotifyIds.h"
-#include "framework/messages/NotifyHelper.h"
 
 ENGINE_CLASS(Kiv::UI::ClanMainBtn, (LumoSDK::UI::IUIScrollItem), (configFamlyMain))
 ENGINE_CLASS(Kiv::UI::ClanMainPanel, (engine::View), (mainBtn))
@@ -30,8 +29,9 @@ void ClanMainBtn::RefreshView() {
 
 void ClanMainBtn::OnSelfClick() {
   int id = configFamlyMain->jumpId;
-  if (!GameConfigMgr::Instance()->FindJumpPoint(id)) return logError(format("跳转点未找到! {0}", id));
-  NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, id);
+  auto target = GameConfigMgr::Instance()->FindJumpPoint(id);
+  if (!target) return logError(format("跳转点未找到! {0}", id));
+  mvc->Find<IJumpController>()->Jump(target);
 }
 
 }  // namespace Kiv::UI

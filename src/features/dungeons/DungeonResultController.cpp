@@ -59,7 +59,7 @@ void DungeonResultController::OnBackHome() {
   BackToPrevScene();
 }
 
-void DungeonResultController::JumpTo(const Ref<ConfigJumpPoint>& target) { jump(*target); }
+void DungeonResultController::JumpTo(const Ref<ConfigJumpPoint>& target) { jump(target); }
 
 DungeonResultController::FightCheckResult DungeonResultController::FightCondsCheck() const {
   auto level = dungeon();

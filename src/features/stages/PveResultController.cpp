@@ -58,7 +58,7 @@ void PveResultController::OnBackHome() {
   BackToPrevScene();
 }
 
-void PveResultController::JumpTo(const Ref<ConfigJumpPoint>& target) { jump(*target); }
+void PveResultController::JumpTo(const Ref<ConfigJumpPoint>& target) { jump(target); }
 
 void PveResultController::TrackBattleClickEvent(const std::string& buttonNamed) {
   trackClick(buttonNamed, pveBattleResult->result);

@@ -64,7 +64,7 @@ void PagodaResultController::OnBackHome() {
   BackToPrevScene();
 }
 
-void PagodaResultController::JumpTo(const Ref<ConfigJumpPoint>& target) { jump(*target); }
+void PagodaResultController::JumpTo(const Ref<ConfigJumpPoint>& target) { jump(target); }
 
 void PagodaResultController::TrackBattleClickEvent(const std::string& buttonNamed) {
   trackClick(buttonNamed, battleResult->result);

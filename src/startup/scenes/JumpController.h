@@ -1,14 +1,14 @@
 #pragma once
+#include "core/IJumpController.h"
 #include "framework/mvc/MVCComponents.h"
 #include "startup/scenes/JumpPointConfig.h"
 
 namespace Kiv::Controllers {
 
 /// Brings the player to a place that the tables name: a scene, and a screen in it.
-class JumpController : public MVCController {
+class JumpController : public MVCController, public IJumpController {
  public:
-  /// Without asking whether the player may go there.
-  void Jump(const Ref<ConfigJumpPoint>& target);
+  void Jump(const Ref<ConfigJumpPoint>& target) override;
   /// Opens its screen in the scene that is shown.
   void Jump2UI(const Ref<ConfigJumpPoint>& target);
 

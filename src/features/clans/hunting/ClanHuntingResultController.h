@@ -22,7 +22,7 @@ class ClanHuntingResultController : public BattleResultController {
   void OnPrivateContinue();
   void OnPublicFightAgain();
   void OnPrivateFightAgain();
-  void JumpTo(const Ref<ConfigJumpPoint>& jumpPoint) { jump(*jumpPoint); }
+  void JumpTo(const Ref<ConfigJumpPoint>& jumpPoint) { jump(jumpPoint); }
 
   /// For scripts: whether the stage that the hunt's waves name could be entered.
   FightCheckResult FightCondsCheck() const;

@@ -1,6 +1,5 @@
 #include "features/stages/shared/BattleResultController.h"
 
-#include "config/Missions.h"
 #include "features/tracking/shared/BattleEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 
@@ -21,10 +20,6 @@ void BattleResultController::trackClick(const std::string& button, BattleResultT
   click->result = result;
   click->button = button;
   notifier->SendNotify(GameNotifyIds::TRACEK_EVENT_BATTLE_CLICK, click);
-}
-
-void BattleResultController::jump(const ConfigJumpPoint& target) {
-  notifier->SendNotify(GameNotifyIds::JUMP_2_UI, target.id);
 }
 
 }  // namespace Kiv::Controllers

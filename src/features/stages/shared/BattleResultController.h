@@ -2,6 +2,7 @@
 #include "battle/playback/BattleModel.h"
 #include "battle/results/DefeatViews.h"
 #include "core/AccountModel.h"
+#include "core/IJumpController.h"
 
 namespace Kiv::Controllers {
 
@@ -24,7 +25,7 @@ class BattleResultController : public MVCController {
     return fightModel->dataProvider->displayInfo.as<Info>();
   }
   void trackClick(const std::string& button, BattleResultType result);
-  void jump(const ConfigJumpPoint& target);
+  void jump(const Ref<ConfigJumpPoint>& target) { mvc->Find<IJumpController>()->Jump(target); }
 
   Ref<Battle3::BattleModel> fightModel;
   Ref<AccountModel> accountModel;
