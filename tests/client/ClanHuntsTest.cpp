@@ -188,6 +188,17 @@ TEST_F(ClanHuntsTest, DamageAddsUpAndEarlierWoundsAreNotCountedAgain) {
   EXPECT_TRUE(until([&] { return timesAsked(ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST) == 2; }));
 }
 
+TEST_F(ClanHuntsTest, ABossWhomNobodyHasFedYetShowsHisFirstMouthful) {
+  playAsVeteran();
+  clanOnServer().setLevel(demo::Clan::HuntingGround, 2);
+  boss()["challengeEndTime"] = world.now();
+  auto hunts = goHunting();
+  tap(hunts->NextMonsterButton);
+  auto together = hunts->publicHuntingPanel;
+  tap(together->ButtonFeeding);
+  EXPECT_TRUE(until([&] { return together->CurrentBOSS()->feedAmount == 10; }));
+}
+
 TEST_F(ClanHuntsTest, ARefusedResultLeadsHome) {
   playAsVeteran();
   strike("Wren", health() - 1);

@@ -313,6 +313,10 @@ struct JourneyTest : JourneyPlay {
     tap(store->BtnClose);
 
     auto hunts = enter<ClanHuntingPanel>("Hunting ground");
+    tap(hunts->publicHuntingPanel->ButtonChallenge);
+    tap(fillTheTeam()->BtnGo);
+    win();
+    hunts = waitFor<ClanHuntingPanel>();
     tapText("Own hunts");
     tap(hunts->privateHuntingPanel->ButtonChallenge);
     tap(fillTheTeam()->BtnGo);

@@ -260,6 +260,21 @@ void openHunt(Clan& clan, const json::object& hunt) {
   clan.record["latestClanBossData"] = std::move(boss);
 }
 
+void prepareHunts(Clan& clan) {
+  constexpr int64_t strength = 10;
+  for (const json::value& hunt : table("ClanHunting").as_array())
+    kindOf(clan, hunt.at("huntingId").as_int64());
+
+  const json::object* boss = lastBoss(clan);
+  bool isRested = !boss || clan.world.now() >= wide(*boss, "restEndTime");
+  if (!isRested || !isTownsfolk(clan.president())) return;
+  openHunt(clan, *findRow("ClanHunting", 1));
+  for (const json::value& member : json::array(clan.members())) {
+    const Account& hunter = hunterOf(clan.world, member);
+    if (isTownsfolk(hunter)) strikeBoss(clan, hunter, strength * hunter.number("level"));
+  }
+}
+
 bool strikeBoss(Clan& clan, const Account& hunter, int64_t damage) {
   int64_t taken = std::min(damage, wide(*lastBoss(clan), "hp"));
   clan.credit(hunter, taken / damageOfAPoint);

@@ -105,6 +105,7 @@ json::value ownClan(Call& call) {
   letTownsfolkDecide(call.world, call.account());
   auto clan = Clan::of(call.world, call.account());
   if (!clan) return json::object();
+  prepareHunts(*clan);
   json::object reply = clan->hallFor(call.account());
   for (const json::value& member : clan->rankingFor(call.account()))
     if (member.at("uuid").as_string() == call.account().id()) reply["userData"] = member;

@@ -97,6 +97,8 @@ void foundTownClans(World& world);
 
 /// Opens the boss of a row of "ClanHunting", without asking who may or pays.
 void openHunt(Clan& clan, const json::object& hunt);
+/// Before a member looks: all kinds of bosses are listed, and a made-up president has one of them hunted.
+void prepareHunts(Clan& clan);
 /// Takes health from the opened boss. Answers whether this slew him.
 bool strikeBoss(Clan& clan, const Account& hunter, int64_t damage);
 /// Remembers the health that a member's next battle will give the boss.
