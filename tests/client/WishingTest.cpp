@@ -142,7 +142,7 @@ TEST_P(WishingScreensTest, WishesClimbTheTrackAmongTheActivities) {
   leave();
   tapText("Activities");
   wait();
-  tapText("Wishes");
+  tapText("Wish points");
   auto track = waitFor<WishIntegralPanel>();
   auto steps = track->wishIntegralItems;
   tap(steps.first()->BtnReceive);
