@@ -3,6 +3,7 @@
 #include "battle/hud/BattlePanel.h"
 #include "battle/hud/BattlePopups.h"
 #include "battle/playback/BattleModel.h"
+#include "battle/requests/BattleRequestModel.h"
 #include "demo/server/features/arena.h"
 #include "demo/server/features/townsfolk.h"
 #include "features/arena/ArenaPanel.h"
@@ -31,6 +32,10 @@ struct ArenaPlay : Fixture {
 
   Ref<DAOArenaDetailData> record() { return this->mvc()->template Find<ArenaModel>()->DetailData(); }
   Ref<Battle3::BattleModel> battle() { return this->mvc()->template Find<Battle3::BattleModel>(); }
+
+  ArenaPlayerType rivalKind() {
+    return this->mvc()->template Find<Battle3::BattleRequestModel>()->arenaInfo->enemy->type;
+  }
 
   /// So that battles are short, and won: all townsfolk guard with one hero of the first level.
   static void weakenTownsfolk(demo::World& world) {

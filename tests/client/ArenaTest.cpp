@@ -45,6 +45,7 @@ TEST_P(ArenaScreensTest, AMatchIsWonAndBringsTheNextTier) {
   tapText("Try again");
   ASSERT_TRUE(waitFor<ArenaMatchPopup>());
   picture("arena, match", 0);
+  EXPECT_EQ(rivalKind(), ArenaPlayerType::Robot);
 
   ASSERT_TRUE(playersTurn());
   picture("arena, battle");
@@ -138,6 +139,9 @@ TEST_P(ArenaScreensTest, CompanionsGuardAndAttack) {
   auto arena = enterArena();
   ASSERT_TRUE(until([&] { return bool(arena->gameHeroes[0]); }));
   EXPECT_EQ(MemberIdOf(arena->gameHeroes[0]), attacker);
+  tap(arena->SetSkillGroup[0]);
+  picture("arena, skills of a companion");
+  tap(waitFor<HeroSkillShowPanel>()->closeBtn);
 
   NotifyHelper::Send(GameNotifyIds::C2S_ARENE_CHECK_RANK_INFO, demo::idFor(onServer(), rival));
   auto card = waitFor<CheckRankInfoPanel>();
@@ -297,6 +301,7 @@ TEST_F(ArenaTest, ARealPlayerIsARivalAndFindsTheAttackInHisLog) {
   demo::arenaRecord(other)["arenaPanelScore"] = record()->arenaPanelScore;
   tap(arena->BtnMatch);
   EXPECT_TRUE(sees("Neighbour"));
+  EXPECT_EQ(rivalKind(), ArenaPlayerType::RealPlayer);
   giveUp();
   outcome();
   EXPECT_EQ(other.hidden.at("defenceLog").at(0).at("attackerName"), "Veteran");

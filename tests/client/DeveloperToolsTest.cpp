@@ -11,6 +11,8 @@
 #include "devtools/probes/LogicProbes.h"
 #include "devtools/probes/NetworkProbes.h"
 #include "devtools/probes/SceneProbes.h"
+#include "features/arena/ArenaMatchPopup.h"
+#include "features/arena/ArenaPanel.h"
 #include "features/mail/MailModel.h"
 #include "framework/GameSetting.h"
 #include "startup/login/ServerListController.h"
@@ -209,6 +211,18 @@ TEST_F(DeveloperToolsTest, ADeveloperChoosesEveryMove) {
   NotifyHelper::Send(BattleMsgID::GIVE_UP_BATTLE);
   EXPECT_TRUE(until([&] { return timesAsked(ProtocolIds::BATTLE_PVE_RESULT_SUBMIT) == 1; }));
   EXPECT_EQ(battle->battleResult, BattleResultType::RUN);
+}
+
+TEST_F(DeveloperToolsTest, ADeveloperChoosesHisRivalInTheArena) {
+  playAsVeteran();
+  world.accountBy("uuid", "other").data["name"] = "Chosen";
+  tapBuilding(BUILD_CATEGORY::ARENA);
+  choose(HomePopMenuId::MENUID_ARENA);
+  ASSERT_TRUE(waitFor<ArenaPanel>());
+  run("匹配指定对手", " OTHER ");
+  EXPECT_TRUE(waitFor<ArenaMatchPopup>());
+  EXPECT_TRUE(sees("Chosen"));
+  EXPECT_TRUE(reaches<BattleScene>());
 }
 
 TEST_F(DeveloperToolsTest, ADeveloperPlaysAsSomebodyElse) {

@@ -163,15 +163,13 @@ void payForMatch(Call& call) {
     call.sync(ChunkType::CHUNK_TYPE_ARENA_DATA, ChunkOp::CHUNK_OPERATION_MODIFY, book(call).at("arenaData"));
 }
 
-json::object summaryOf(const json::object& rival) {
-  constexpr int realPlayer = 1;
+/// Townsfolk are what clients know as robots: they fight on a field of their own.
+json::object summaryOf(const json::object& rival, bool isMadeUp) {
+  enum { RealPlayer = 1, Robot = 2 };
   return {
-      {"type", realPlayer},
-      {"defenderUuid", rival.at("uuid")},
-      {"defenderName", rival.at("name")},
-      {"defenderScore", rival.at("point")},
-      {"defenderLevel", rival.at("level")},
-      {"defenderIcon", rival.at("icon")},
+      {"type", int(isMadeUp ? Robot : RealPlayer)}, {"defenderUuid", rival.at("uuid")},
+      {"defenderName", rival.at("name")},           {"defenderScore", rival.at("point")},
+      {"defenderLevel", rival.at("level")},         {"defenderIcon", rival.at("icon")},
       {"defenderBorder", rival.at("border")}};
 }
 
@@ -198,7 +196,7 @@ json::value beginMatch(Call& call, Account& rival) {
       {"id", id},
       {"roomId", id},
       {"initParam", setUp},
-      {"matchingResult", summaryOf(profile)},
+      {"matchingResult", summaryOf(profile, isTownsfolk(rival))},
       {"defenderHeroList", guards},
       {"defenderEquipmentList", profile.at("equipmentList")}};
 }
