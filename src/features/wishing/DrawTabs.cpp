@@ -64,6 +64,7 @@ void FreeLotteryPanel::InitStars(const Ref<Node>& stars, const Ref<ConfigEquipme
 }
 
 void FreeLotteryPanel::Refresh() {
+  UIFreeLotteryPanel::Refresh();
   bool isFree = untilFree() <= 0;
   ImageTime->setActive(!isFree);
   redDot->setActive(isFree);
@@ -106,6 +107,7 @@ void CardTicketLotteryPanel::InitUI() {
 }
 
 void CardTicketLotteryPanel::Refresh() {
+  UICardTicketLotteryPanel::Refresh();
   auto price = [](WishingLotteryType kind, int times) {
     return std::to_string(WishingRules::Price(kind, times));
   };

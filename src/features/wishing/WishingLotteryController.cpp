@@ -165,7 +165,7 @@ void WishingLotteryController::refreshAfterReply() {
 // A draw
 
 void WishingLotteryController::RequestWishingLottery(WishingLotteryType kind, int times) {
-  if (!isCanLottery || !ResourceIsEnough(kind, times)) return;
+  if (!ResourceIsEnough(kind, times) || !isCanLottery) return;
   isCanLottery = false;
   notifier->SendNotify(REQUEST_WISHING_LOTTERY, int(kind), times);
 }

@@ -61,6 +61,7 @@ void EquipExtractPanel::Refresh() {
   TenWishText->setText(format("x{0}", wishTenPrice));
   PrayText->setText(today->lotteryFreeAdvance >= 1 ? "Free" : prayerPrice(1, prayPrice));
   TenPrayText->setText(prayerPrice(10, prayTenPrice));
+  UIEquipExtractPanel::Refresh();
 }
 
 }  // namespace Kiv::UI

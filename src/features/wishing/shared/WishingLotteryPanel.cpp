@@ -61,6 +61,7 @@ Ref<WishingLotteryButton> WishingLotteryPanel::createButton(WishingLotteryButton
 
 /// The music waits until a shop that closes has asked for that of the home.
 void WishingLotteryPanel::Refresh() {
+  UIWishingLotteryPanel::Refresh();
   CreateVoucherButtons();
   OnPanelTab(WishingLotteryButtonType(Data().as<List<int>>().first()));
   RefreshUserResource();
