@@ -121,11 +121,10 @@ bool NewcomerTest::listen() {
 bool NewcomerTest::followPanel() {
   auto step = runner() ? runner()->curentScript.to<NewbieGuidePanelScriptPoint>() : nullptr;
   if (!step || !step->IsActive()) return false;
-  Ref<NewbieGuideBasePanel> panel = step->panel;
   beforeActing(format("lesson {0} step {1:D2}", place().lesson, place().step));
-  Vec2 at = onScreen(*panel->NoviceGuide_02);
+  Vec2 at = onScreen(*step->panel->NoviceGuide_02);  // held here, the panel would outlive its scene
   app->press(at);
-  if (panel.is<NewbieGuideLongPressPanel>()) wait(1.2);
+  if (step->panel.is<NewbieGuideLongPressPanel>()) wait(1.2);
   app->release(at);
   return true;
 }

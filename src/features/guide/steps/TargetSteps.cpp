@@ -29,12 +29,13 @@ void NewbieGuidePanelScriptPoint::OnRegister() {
 }
 
 void NewbieGuidePanelScriptPoint::OnChangeScene() {
-  panel = nullptr;
-  if (isActive) during(failUnlessTapped());
+  auto left = std::exchange(panel, nullptr);
+  if (isActive) during(failUnlessTapped(left));
 }
 
-/// The tap that changes the scene ends the step within its frame. After any other change nobody could.
-Task<> NewbieGuidePanelScriptPoint::failUnlessTapped() {
+/// The tap that changes the scene ends the step within its frame, and the panel that nobody else holds any
+/// more must still hear of it. After any other change nobody could.
+Task<> NewbieGuidePanelScriptPoint::failUnlessTapped(Ref<NewbieGuideBasePanel> left) {
   co_await nextFrame();
   fail();
 }

@@ -33,7 +33,7 @@ class NewbieGuidePanelScriptPoint : public NewbieGuideBaseScriptPoint {
 
  private:
   void showAgain();
-  Task<> failUnlessTapped();
+  Task<> failUnlessTapped(Ref<NewbieGuideBasePanel> left);
 };
 
 class NewbieGuideButtonScriptPoint : public NewbieGuidePanelScriptPoint {
