@@ -99,5 +99,26 @@ TEST_F(GuideTest, ATabThatWasLiftedIsChosenAndBackInItsRow) {
   EXPECT_TRUE(tab->component<UIToggle>()->IsChecked());
 }
 
+TEST_F(GuideTest, OnASlowDeviceALiftedButtonCoversItsGap) {
+  constexpr Place castleIsOpening{125, 2}, entryOfTheCastle{125, 3};
+  playAsVeteran();
+  auto& had = onServer().list("newbieGuideMainLine");
+  had.erase(std::ranges::find(had, castleIsOpening.lesson));
+  launch();
+  ASSERT_TRUE(followTo(castleIsOpening));
+  auto isLifted = [&] { return place() == entryOfTheCastle && runner()->curentScript->IsActive(); };
+  for (int frames = 0; frames < 20 && !isLifted(); ++frames) {
+    waitForWorkers();
+    app->time.frame(0.4f);
+  }
+  ASSERT_TRUE(isLifted());
+  wait();
+
+  auto entry = runner()->curentScript.as<NewbieGuidePanelScriptPoint>()->panel->target();
+  auto gap = all<Rect>().find([&](const Ref<Rect>& each) { return each->node().standsFor.lock() == entry; });
+  ASSERT_TRUE(gap);
+  EXPECT_LT(glm::distance(app->placeOf(gap->node()), app->placeOf(*entry)), 1);
+}
+
 }  // namespace
 }  // namespace Kiv

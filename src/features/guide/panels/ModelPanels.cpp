@@ -107,13 +107,14 @@ bool NewbieGuideModelClickPanel::Action() {
 void NewbieGuideModelClickPanel::SetFingerPos() {
   NewbieGuideModelPanel::SetFingerPos();
   constexpr float stride = 4, farthest = 400, besideRim = 60;
+  constexpr float margin = 24;  // for a finger that lands a little below
   auto body = target()->component<BoxCollider>();
   auto isOnBuilding = [&](float out) {
     Vec2 seen = Canvas::toScreen(Finger->node().toWorld({0, -out, 0}), Finger->rect());
     return bool(body->hit(mainCamera()->ray(seen)));
   };
   float rim = 0;
-  while (rim < farthest && isOnBuilding(rim + 2 * stride)) rim += stride;
+  while (rim < farthest && isOnBuilding(rim + margin)) rim += stride;
   Rect::of(*NoviceGuide_02).setAnchoredPosition({0, -rim});
   tipOffset.y = rim + besideRim;
 }

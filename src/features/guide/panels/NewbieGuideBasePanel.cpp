@@ -19,6 +19,13 @@ Vec2 directionOf(int corner) {
   return corner >= 1 && corner <= 4 ? corners[corner - 1] : Vec2(0);
 }
 
+/// A menu that was filled in this frame has not spread its buttons yet.
+void arrangeScreenOf(const Node& control) {
+  Rect* screen = &Rect::of(*control.parent());
+  while (Rect* above = screen->parentRect()) screen = above;
+  rebuildNow(*screen);
+}
+
 void fitText(Text& label, SizeFitter::Fit width, SizeFitter::Fit height) {
   auto fitter = label.node().component<SizeFitter>();
   fitter->horizontal = width;
@@ -67,6 +74,7 @@ void NewbieGuideBasePanel::hold(const Ref<Node>& target) {
 }
 
 void NewbieGuideBasePanel::lift(const Ref<Node>& control) {
+  arrangeScreenOf(*control);
   target_ = control;
   place_ = control->parent();
   lift_ = Lift(control, *FocusUIAnchor);
