@@ -68,9 +68,11 @@ void CommDrama::PlayNext(const Ref<ConfigDrama>& next) {
 }
 
 Task<> CommDrama::playLine(Ref<ConfigDrama> line) {
+  bool left = line->speakerPos == 1;
   currentRecord = line;
   SetDialogType();
   GetLabelContent()->setText({});
+  GetContent()->setParent((left ? LeftContent : RightContent).get(), Place::Local);
   SpeakerName->setActive(false);
   if (!DramaStage::Knows(*line)) {
     logError(format("can not find monster,id:{0}", line->speaker));
@@ -78,7 +80,8 @@ Task<> CommDrama::playLine(Ref<ConfigDrama> line) {
   }
   co_await space->Show(line);
 
-  takeSide(line->speakerPos == 1);
+  space->ShowPortrait(left ? *Left : *Right, left ? *Right : *Left);
+  SpeakerName->setPosition((left ? SpeakerLeft : SpeakerRight)->position());
   LabelName->setText(space->NameOf(*line));
   SpeakerName->setActive(!LabelName->text().empty());
   state = DramaState::Playing;
@@ -96,12 +99,6 @@ void CommDrama::SetDialogType() {
   Content->setActive(!offersChoice());
   OptionContent->setActive(offersChoice());
   for (const Ref<CommDramaOpt>& cell : optionItems) cell->SetActive(false);
-}
-
-void CommDrama::takeSide(bool left) {
-  space->ShowPortrait(left ? *Left : *Right, left ? *Right : *Left);
-  SpeakerName->setPosition((left ? SpeakerLeft : SpeakerRight)->position());
-  GetContent()->setParent((left ? LeftContent : RightContent).get(), Place::Local);
 }
 
 void CommDrama::GetDramaContentList(const Ref<ConfigDrama>& line) {

@@ -51,7 +51,6 @@ class CommDrama : public UI::View::UICommDrama {
 
  private:
   Task<> playLine(Ref<ConfigDrama> line);
-  void takeSide(bool left);
   void goOn();
   void endLine();
   void skip();
