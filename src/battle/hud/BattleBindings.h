@@ -128,7 +128,7 @@ struct UIBattlePopText : GameView {
   Child<Text> HealText{this, "HealText"};
 };
 
-struct UIBattleBubbleTalk : GameView {
+struct UIBattleBubbleTalk : IUIScrollItem {
   Child<Image> ImgBubble{this, "ImgBubble"};
   Child<engine::Text> Text{this, "ImgBubble/Text"};
   Child<Image> ImgAnchor{this, "ImgAnchor"};
