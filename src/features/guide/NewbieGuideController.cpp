@@ -264,7 +264,7 @@ void NewbieGuideController::giveUp(const std::string& reason) {
 
 void NewbieGuideController::CompleteAllScriptByException() {
   if (!mainLine) return;
-  logError(format("新手引导第{0}步CompleteAllScriptByException:{1}", currentScriptIndex, lesson_));
+  logWarning(format("新手引导第{0}步CompleteAllScriptByException:{1}", currentScriptIndex, lesson_));
   if (curentScript) guard(curentScript.object(), "AfterError", [this] { curentScript->AfterError(); });
   CompleteAllScript(false);
 }
