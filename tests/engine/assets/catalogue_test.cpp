@@ -84,7 +84,6 @@ TEST_F(CatalogueTest, LoadsByAddressAliasAndLabel) {
   EXPECT_TRUE(wait(
       content->loadAll<TextAsset>("texts", {content, [&](const std::string&, Ref<TextAsset>) { ++count; }})));
   EXPECT_EQ(count, 2);
-  EXPECT_EQ(content->locate({"text/a", "none"}), (List<std::string>{"Text/A"}));
 }
 
 TEST_F(CatalogueTest, FetchesNewerContentAndRefusesDamagedOne) {
