@@ -13,6 +13,7 @@
 #include "features/inventory/GetWayPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/ServerClock.h"
+#include "net/ProtocolIds.h"
 #include "tests/support/client/ClientTest.h"
 #include "tests/support/engine/allocations.h"
 #include "ui/dialogs/Popups.h"
@@ -145,6 +146,31 @@ TEST_F(HomeTest, MoreHourglassesAreOfferedInPlaceOfTheDialog) {
   EXPECT_TRUE(until([&] { return !page->Content->children().empty(); }));
 }
 
+TEST_F(HomeTest, WhatTheServerRefusesOrMissesIsNotLost) {
+  using namespace Game::ProtocolIds;
+  auto record = model()->FindBuildByConfigId(int(GOLDMINE));
+  auto upgrade = [this] {
+    wait(1);
+    tapBuilding(GOLDMINE);
+    choose(UI::HomePopMenuId::MENUID_UPGRADE);
+    tap(waitFor<UI::BuildingPopUp>()->ButtonUpgrade);
+  };
+  refuse(UPGRADE_BUILDING);
+  upgrade();
+  EXPECT_TRUE(sees("That is not possible."));
+  leaveUnanswered(UPGRADE_BUILDING);
+  upgrade();
+  EXPECT_TRUE(sees("Try again", 60));
+  mend();
+  tapText("Try again");
+  ASSERT_TRUE(until([&] { return record->status == BUILDING; }));
+
+  refuse(UPDATE_BUILDING);  // by its clock the work is not over yet
+  ASSERT_TRUE(until([this] { return timesAsked(UPDATE_BUILDING) > 0; }, 70));
+  mend();
+  EXPECT_TRUE(until([&] { return record->level == 2; }));
+}
+
 TEST_F(HomeTest, ScriptsLearnWhichSkillsAHeroHasHad) {
   auto hero = mvc()->Find<AccountModel>()->GameAccount->heros[0];
   auto talent = make<ConfigTalentTreeItem>();
@@ -205,7 +231,22 @@ TEST_F(HomeTest, AFingerMovesTheBaseAndTapsNothingOnTheWay) {
 
 TEST_F(HomeTest, ATapFindsTheBuilding) {
   app->tap(placeOf(*building(CASTLE)));
-  EXPECT_TRUE(waitFor<UI::HomePopMenu>());
+  auto menu = waitFor<UI::HomePopMenu>();
+  ASSERT_TRUE(menu);
+  tap(menu->MaskControl);
+  ASSERT_TRUE(closes<UI::HomePopMenu>());
+  wait(1);
+  tap(building(GOLDMINE)->buildState->StateUp);
+  menu = waitFor<UI::HomePopMenu>();
+  ASSERT_TRUE(menu);
+  EXPECT_EQ(menu->Build, building(GOLDMINE));
+
+  auto upgrade = menu->Buttons().find([](const auto& button) {
+    return button->ID() == UI::HomePopMenuId::MENUID_UPGRADE;
+  });
+  Text& name = *upgrade->LabelName;
+  tap(Canvas::toScreen(name.node().position(), name.rect()));
+  EXPECT_TRUE(waitFor<UI::BuildingPopUp>()) << "the name belongs to its button";
 }
 
 TEST_F(HomeTest, WorkersAreSharedOut) {

@@ -32,6 +32,7 @@ namespace {
 constexpr float shownFrom = 0.2f;     // of the capacity: less is not worth a bubble
 constexpr float finestFill = 0.005f;  // a bar is drawn anew for this much
 constexpr const char* bouncing = "BuildingState";
+constexpr double askAgainAfter = 10;  // seconds, while the server does not call a build finished
 
 struct Place {
   BUILD_CATEGORY category;
@@ -103,14 +104,14 @@ void BuildingUIName::SetRedHotState(int count) {
 
 void HomeBuildState::OnInitialize() {
   buildingModel = mvc->Find<BuildingModel>();
-  isNotify = false;
   for (const Ref<Node>& place : {Ref<Node>(Progress), Ref<Node>(Bg)})
     SceneObjectUIExtentions::AddClick(place, {this, &HomeBuildState::Click});
+  SceneObjectUIExtentions::AddClick(StateUp, {this, &HomeBuildState::selectBuilding});
   NextIncomeTime = float(GameConfigMgr::Instance()->GlobalParam(ConfigConstants::MINE_PRODUCE_TIME) * 60);
 }
 
 void HomeBuildState::CompleteAt(int64_t mills) {
-  if (mills != completeAt_) isNotify = false;
+  if (mills != completeAt_) askAgainAt_ = 0;
   completeAt_ = mills;
 }
 
@@ -187,9 +188,10 @@ void HomeBuildState::countDown() {
   showFill(BuildingRules::Progress(left, TotalSeconds));
   bounce(false);
   if (completeAt_ >= ServerTimeMills()) return;
-  if (!std::exchange(isNotify, true)) OnTimeComplete(buildInstanceId);
   Progress->setActive(false);
-  DisableUpdateHook();
+  if (clock().realTime < askAgainAt_) return;
+  askAgainAt_ = clock().realTime + askAgainAfter;
+  OnTimeComplete(buildInstanceId);
 }
 
 void HomeBuildState::startProduction() {
@@ -257,6 +259,11 @@ void HomeBuildState::bounce(bool on) {
 void HomeBuildState::Click() {
   bool collects = config && config->type == BUILD_TYPE::RESOURCE && status_ == NORMAL && config->id != IRON;
   if (!collects || shownNumber_ >= 1) OnClick();
+}
+
+/// The upgrade arrow looks like a button.
+void HomeBuildState::selectBuilding() {
+  if (auto build = homebuild.lock()) build->OnPointerClick();
 }
 
 void HomeBuildState::Hide() {

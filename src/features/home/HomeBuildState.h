@@ -24,7 +24,8 @@ class BuildingUIName : public UI::View::UIBuildingUIName {
 /// be collected. It counts by itself.
 class HomeBuildState : public UI::View::UIBuildingState {
  public:
-  Action<int> OnTimeComplete;  ///< a build has taken its time; once for each build
+  Action<int>
+      OnTimeComplete;  ///< a build has taken its time; again and again until the server has finished it
   Action<> OnClick;
   Action<const Ref<HomeBuild>&> OnUnlockTips;
   Action<HomeBuild&> CreateBtnCb;           ///< for scripts
@@ -68,6 +69,7 @@ class HomeBuildState : public UI::View::UIBuildingState {
   void showFill(float share);
   bool isNewNumber(int64_t number) { return std::exchange(shownNumber_, number) != number; }
   void bounce(bool on);
+  void selectBuilding();
 
   Ref<ConfigBuild> config;
   Ref<ConfigBuildLevel> configLvl;
@@ -76,7 +78,8 @@ class HomeBuildState : public UI::View::UIBuildingState {
   int64_t completeAt_ = 0;
   BUILD_STATUS status_ = BUILD_STATUS::NORMAL;
   int buildLvl = 0;
-  bool isNotify = false, playLock = false, isHide = false;
+  bool playLock = false, isHide = false;
+  double askAgainAt_ = 0;
   int64_t shownNumber_ = -1;  // texts are made only when it changes
 };
 
