@@ -12,6 +12,9 @@ class DropScroller : public Object {
  public:
   float cellHeight = 0, space = 0;
   List<Ref<IDropScrollerItem>> items;
+  // For scripts: an open item, and what lies below it
+  float dropCellHeight = 0, dropSpace = 0;
+  List<Ref<IDropScrollerItem>> selectedSubItems;
 
   void SetPosition();
   void SetSelected(int) {}  ///< a place for scripts

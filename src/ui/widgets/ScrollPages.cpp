@@ -76,6 +76,28 @@ void ScrollMapCenter::PlayCenter(const Ref<Node>& place) {
   PlayCenter(std::max(childrenStage.indexOf(place), 0));
 }
 
+Ref<Node> ScrollMapCenter::CurCenterChildItem() const {
+  bool known = _curCenterChildIndex >= 0 && _curCenterChildIndex < node().childCount();
+  return known ? node().child(_curCenterChildIndex) : nullptr;
+}
+
+void ScrollMapCenter::onFrame() {
+  if (!_isCentering) return;
+  constexpr float closeEnough = 0.5f;
+  float time = engine::clock().delta, scale = node().localScale().x;
+  Vec2 at(node().localPosition());
+  at.x = lerp(at.x, _targetPos.x, time * XMoveToCenterSpeed);
+  at.y = lerp(at.y, _targetPos.y, time * YMoveToCenterSpeed);
+  scale = lerp(scale, dScale, time * ScaleSpeed);
+  if (glm::distance(at, _targetPos) < closeEnough && std::abs(scale - dScale) < 0.01f) {
+    _isCentering = false;
+    at = _targetPos;
+    scale = dScale;
+  }
+  node().setLocalPosition({at, 0});
+  node().setLocalScale(Vec3(scale));
+}
+
 void ScrollMapCenter::CheckAreaOut() const {
   logDebug(format("hor:{0},ver:{1}", scroll->position().x, scroll->position().y));
 }

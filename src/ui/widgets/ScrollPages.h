@@ -38,12 +38,23 @@ class ScrollMapCenter : public engine::Component {
   engine::Ref<engine::ScrollView> scroll;
   engine::Ref<engine::Node> stageParent;  ///< of the places
 
+  // A way of its own to a point, without tweens: scripts set the target and switch it on.
+  float XMoveToCenterSpeed = 10, YMoveToCenterSpeed = 1, ScaleSpeed = 1;  ///< shares of the way a second
+  bool _isCentering = false;                                              ///< until the map is there
+  engine::Vec2 _targetPos{0};                                             ///< of the map, beside its siblings
+  int _curCenterChildIndex = -1;
+  /// The map's child with that number, or none.
+  engine::Ref<engine::Node> CurCenterChildItem() const;
+
   void Init();  ///< after the places were made
   void PlayCenter(int index);
   void PlayCenter(const engine::Ref<engine::Node>& place);
   void PlayBack();
   bool IsBig() const { return isBig; }
   void CheckAreaOut() const;  ///< logs where the map stands
+
+ protected:
+  void onFrame() override;
 
  private:
   void moveContent(engine::Vec2 position);

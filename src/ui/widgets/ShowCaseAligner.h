@@ -10,6 +10,9 @@ class ShowCaseAligner : public engine::Component {
   engine::Ref<engine::Node> projectionPoint;
   float actorCaseDistance = 0;  ///< share of the way from the camera to the projection point
   float actorScale = 0;
+  // For scripts
+  float backgroundScreenAnchor = 0;
+  bool hasPrint = false;
 
   void ReAlign();
 
