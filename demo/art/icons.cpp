@@ -231,6 +231,8 @@ void addEquipment(Content& content) {
     });
     content.alias("Common/Sprite/heroWeaponImg_" + number, "Icon/tree_" + number);
   }
+  content.alias("Icon/991", "Icon/hero_level");
+  content.alias("Icon/-1", "Icon/unknown");
   content.alias("Icon/9001", "Icon/1021");
   content.alias("Icon/9002", "Icon/3021");
   content.alias("Icon/9003", "Icon/skill_2641");

@@ -324,6 +324,15 @@ TEST_F(WidgetsTest, MapsBringAPlaceToTheMiddleAndGoBack) {
   clock.advance(0.7);
   EXPECT_LT(glm::distance(Vec2(content->localPosition()), Vec2(30, -20)), 0.1f);
   EXPECT_EQ(content->localScale().x, 1);
+
+  EXPECT_FALSE(map->CurCenterChildItem());
+  map->_curCenterChildIndex = 1;
+  EXPECT_EQ(map->CurCenterChildItem(), corner);
+  map->_targetPos = {-60, 40};
+  map->_isCentering = true;
+  clock.advance(10);
+  EXPECT_FALSE(map->_isCentering);
+  EXPECT_EQ(Vec2(content->localPosition()), Vec2(-60, 40));
 }
 
 TEST_F(WidgetsTest, NestedWidgetsHandTouchesOn) {
@@ -520,7 +529,7 @@ TEST_F(WidgetsTest, SmallPopupsTellWhatWasChosen) {
   codes->view->OnConfirm = {owner, [this](const std::string& code) { heard += "[" + code + "]"; }};
   codes->view->InputField->setText("  GIFT-1 ");
   tap(codes->view->ConfirmBtn);
-  EXPECT_EQ(said(), "[GIFT-1]");
+  EXPECT_EQ(said(), "[  GIFT-1 ]") << "as it was typed";
   tap(codes->view->CancelBtn);
   EXPECT_FALSE(open<RedemptionCodePopup>());
 }

@@ -140,7 +140,7 @@ void GameSettingContronller::OnRedemptionShown(RedemptionCodePopup& popUp) {
 void GameSettingContronller::OnEnterCode(const std::string& code) {
   auto activity = checkInModel->FindActivityOfTag(giftCodeActivity);
   if (!activity) return Ask::Tell("error_407");
-  notifier->SendNotify(REQUEST_CLAIM_REDEMPTION_CODE, code, activity->id);
+  notifier->SendNotify(REQUEST_CLAIM_REDEMPTION_CODE, std::string(trimmed(code)), activity->id);
 }
 
 void GameSettingContronller::OnCodeRedeemed(NotifyArg& arg) {

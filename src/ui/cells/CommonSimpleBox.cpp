@@ -48,10 +48,11 @@ void CommonSimpleBox::RefreshFirstCell(const Ref<ConfigBundleItem>& entry) {
 }
 
 void CommonSimpleBox::RefreshFirstCell(const Ref<CombineNeedItemData>& lack) {
-  constexpr int levelIcon = 991;
+  constexpr int levelIcon = 991, otherIcon = -1;
   if (lack->itemId >= 1) return show(ItemFace::Of(RewardCategory::ITEM, lack->itemId, 0));
   if (lack->resource != Currency::NONE) return show(ItemFace::Of(lack->resource));
-  ShowPicture(Icon, lack->levelLimit != LevelLimit::None ? IconAddress(levelIcon) : "");
+  bool isLevel = lack->levelLimit == LevelLimit::HeroLevel || lack->levelLimit == LevelLimit::MaxHeroLevel;
+  ShowPicture(Icon, IconAddress(isLevel ? levelIcon : otherIcon));
 }
 
 void CommonSimpleBox::SetAmount(int amount) {

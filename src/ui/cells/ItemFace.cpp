@@ -93,8 +93,10 @@ ItemFace ItemFace::Of(RewardCategory type, int id, int amount) {
 }
 
 ItemFace ItemFace::Of(GlobalCategory type, int id, int amount) {
-  if (IsEquipment(type)) return Of(tables()->FindEquipment(id), id);
   if (type == GlobalCategory::RES_CURRENCY) return Of(Currency(id), amount);
+  // Ornaments of helmets are equipment that the tables may also list among the items.
+  bool isItem = type == GlobalCategory::HELMET_ACC && tables()->FindItem(id);
+  if (IsEquipment(type) && !isItem) return Of(tables()->FindEquipment(id), id);
   return Of(tables()->FindItem(id), id, amount);
 }
 

@@ -16,7 +16,7 @@ namespace Kiv::UI {
 
 void RedemptionCodePopup::OnInitialize() {
   InputField->limit = LongestCode;
-  Action<> confirm{this, [this] { OnConfirm(std::string(trimmed(InputField->text()))); }};
+  Action<> confirm{this, [this] { OnConfirm(InputField->text()); }};
   ButtonExtentions::AddClick(ConfirmBtn, confirm);
   OnEnterKey(*InputField, confirm);
   CancelBtn->clicked.add({this, [this] { viewManager()->CloseView(*this); }});
