@@ -25,6 +25,8 @@ void HomeMainButtonsPanel::OnInitialize() {
   ButtonExtentions::AddClick(MenuHideButton, {this, [this] { ShowDrawerButtons(!isShowing, true); }});
 }
 
+void HomeMainButtonsPanel::RefreshView() { logDebug("RefreshView Home buttons"); }
+
 // Buttons
 
 HomeMainButtonsPanel::Place HomeMainButtonsPanel::GetButton(FunctionID function) const {

@@ -27,6 +27,7 @@ class HomeMainButtonsPanel : public UI::View::UIHomeMainButtonsPanel {
   bool IsShowing() const { return isShowing; }
 
   void OnInitialize() override;
+  void RefreshView() override;
 
  private:
   struct Place {
