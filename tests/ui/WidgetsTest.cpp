@@ -78,6 +78,12 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   ImageExtentions::SetClick(image, note("c"));
   tap(at);
   EXPECT_EQ(said(), "c");
+  ImageExtentions::AddTouchDown(image, {owner, [this] { heard += "down "; }});
+  ImageExtentions::AddTouchMove(image, {owner, [this] { heard += "move "; }});
+  send(InputEvent::Kind::Down, at);
+  send(InputEvent::Kind::Move, at + Vec2(30, 0));
+  send(InputEvent::Kind::Up, at + Vec2(30, 0));
+  EXPECT_TRUE(said().starts_with("down move "));
   ImageExtentions::RemoveClick(image);
   tap(at);
   EXPECT_EQ(said(), "");
@@ -87,11 +93,16 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   messages().Receive(
       GameNotifyIds::SCENE_PLAYSFX, {owner, [this](NotifyArg& arg) { heard += arg.Params.text() + "!"; }});
   clock.frame();
+  SceneObjectUIExtentions::AddClick(Ref<Node>(&button->node()), note("node "));
   ButtonExtentions::AddClick(button, note("d"));
   ButtonExtentions::AddClick(button, note("e"));
   tap(at);
   clock.frame();
-  EXPECT_EQ(said(), "eclick!");
+  EXPECT_EQ(said(), "node eclick!");
+  SceneObjectUIExtentions::RemoveClick(Ref<Node>(&button->node()));
+  tap(at);
+  clock.frame();
+  EXPECT_EQ(said(), "eclick!") << "the button has clicks of its own";
 }
 
 TEST_F(WidgetsTest, TabsAreOneChoice) {

@@ -14,9 +14,9 @@ void ViewSelectable::onCreate() {
   relay(fingers.enter, OnEnter);
 }
 
-/// `to` is one of the members, which may be set later.
+/// `to` is one of the members, which may be set later. What a button's owner sets does not replace it.
 void ViewSelectable::relay(Signal<const PointerEvent&>& from, const Action<const PointerEvent&>& to) {
-  from.add({this, [&to](const PointerEvent& event) { to(event); }});
+  from.content({this, [&to](const PointerEvent& event) { to(event); }});
 }
 
 }  // namespace LumoSDK::Mvc

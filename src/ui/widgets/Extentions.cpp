@@ -23,27 +23,46 @@ Touch asTouch(const Action<>& click) {
   return {click.owner(), [click] { click(); }};
 }
 
-/// The clicks of something that shall be touched from now on.
-Clicks& touchable(const Ref<Graphic>& graphic) {
-  graphic->takesHits = true;
-  Clicks& found = clicks(graphic);
-  found.setEnabled(true);
-  return found;
+/// Of an image that shall be touched from now on.
+UISelectable& touchable(const Ref<Graphic>& image) {
+  image->takesHits = true;
+  return UISelectable::Of(image->node());
+}
+
+void append(const Ref<Graphic>& image, const Touch& more) {
+  UISelectable& selectable = touchable(image);
+  if (!selectable.OnClick) {
+    selectable.OnClick = more;
+    return;
+  }
+  selectable.OnClick = {
+      &selectable, [before = selectable.OnClick, more](const PointerEvent& event) {
+        before(event);
+        more(event);
+      }};
 }
 
 }  // namespace
 
 void SceneObjectUIExtentions::AddClick(const Ref<Node>& node, Action<> click) {
-  Clicks& found = clicks(node);
-  found.setEnabled(true);
-  found.clicked.set(asTouch(click));
+  UISelectable::Of(*node).OnClick = asTouch(click);
+}
+
+void SceneObjectUIExtentions::AddTouchDown(const Ref<Node>& node, Touch handler) {
+  UISelectable::Of(*node).OnDown = std::move(handler);
+}
+
+void SceneObjectUIExtentions::AddTouchUp(const Ref<Node>& node, Touch handler) {
+  UISelectable::Of(*node).OnUp = std::move(handler);
 }
 
 void SceneObjectUIExtentions::RemoveClick(const Ref<Node>& node) {
-  auto found = node->component<Clicks>();
-  if (!found) return;
-  for (auto* signal : {&found->clicked, &found->down, &found->up, &found->enter}) signal->clear();
-  found->setEnabled(false);
+  auto selectable = node->component<UISelectable>();
+  if (!selectable) return;
+  destroyNow(selectable);
+  Clicks& fingers = clicks(node);
+  bool isPlain = typeid(fingers) == typeid(Clicks);
+  if (isPlain && fingers.clicked.empty()) fingers.setEnabled(false);
 }
 
 void ButtonExtentions::AddClick(const Ref<Button>& button, Action<> click) {
@@ -63,15 +82,31 @@ void ButtonExtentions::ShowRed(const Ref<Button>& button, bool show) {
 }
 
 void ImageExtentions::AddClick(const Ref<Graphic>& image, Action<> click) {
-  if (click) touchable(image).clicked.add(asTouch(click));
+  if (click) append(image, asTouch(click));
 }
 
 void ImageExtentions::AddClick(const Ref<Graphic>& image, Action<const Value&> click, Value value) {
-  if (click) touchable(image).clicked.add({click.owner(), [click, value] { click(value); }});
+  if (click) append(image, {click.owner(), [click, value] { click(value); }});
 }
 
 void ImageExtentions::SetClick(const Ref<Graphic>& image, Action<> click) {
-  touchable(image).clicked.set(click ? asTouch(click) : Touch());
+  touchable(image).OnClick = click ? asTouch(click) : Touch();
+}
+
+void ImageExtentions::AddTouchDown(const Ref<Graphic>& image, Touch handler) {
+  UISelectable::Of(image->node()).OnDown = std::move(handler);
+}
+
+void ImageExtentions::AddTouchUp(const Ref<Graphic>& image, Touch handler) {
+  UISelectable::Of(image->node()).OnUp = std::move(handler);
+}
+
+void ImageExtentions::AddTouchEnter(const Ref<Graphic>& image, Touch handler) {
+  UISelectable::Of(image->node()).OnEnter = std::move(handler);
+}
+
+void ImageExtentions::AddTouchMove(const Ref<Graphic>& image, Touch handler) {
+  image->node().componentOrAdd<UIDragSelectable>()->OnTouchMove = std::move(handler);
 }
 
 void ImageExtentions::SetTexture(const Ref<Image>& image, const Ref<Texture>& texture) {
@@ -83,6 +118,10 @@ void ImageExtentions::Alpha(const Ref<Graphic>& image, float value, float second
     tween(image, &Graphic::alpha, &Graphic::setAlpha, value, seconds);
   else
     image->setAlpha(value);
+}
+
+void TextExtentions::AddClick(const Ref<Text>& label, Touch handler) {
+  UISelectable::Of(label->node()).OnClick = std::move(handler);
 }
 
 void TextExtentions::SetTextPercent(const Ref<Text>& label, double share) {

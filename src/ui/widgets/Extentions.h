@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/ui.h"
 #include "framework/Prelude.h"
+#include "ui/widgets/UISelectable.h"
 
 // Short ways to do the usual things with widgets: bind, show, gray, write numbers.
 //
-// What "bind" does to earlier handlers is the one thing to know. The engine's own words say it too:
-// `clicked.set` replaces, `clicked.add` appends.
+// What "bind" does to earlier handlers is the one thing to know. Buttons have clicks of their own; for all
+// else the handlers stand in the widget's UISelectable.
 //
 //   ButtonExtentions::AddClick(BtnBuy, {this, &ShopPanel::Buy});   // replaces
 //   ImageExtentions::AddClick(ImgIcon, {this, &ShopPanel::Tell});  // appends, and makes the image touchable
@@ -29,9 +30,9 @@ using Touch = Action<const PointerEvent&>;
 
 struct SceneObjectUIExtentions {
   static void AddClick(const Ref<Node>& node, Action<> click);  ///< replaces
-  static void AddTouchDown(const Ref<Node>& node, Touch handler) { clicks(node).down.set(handler); }
-  static void AddTouchUp(const Ref<Node>& node, Touch handler) { clicks(node).up.set(handler); }
-  /// Touches pass to whatever lies behind it again.
+  static void AddTouchDown(const Ref<Node>& node, Touch handler);
+  static void AddTouchUp(const Ref<Node>& node, Touch handler);
+  /// All touches pass to whatever lies behind it again.
   static void RemoveClick(const Ref<Node>& node);
 };
 
@@ -61,10 +62,10 @@ struct ImageExtentions {
   static void RemoveClick(const Ref<Graphic>& image) {
     SceneObjectUIExtentions::RemoveClick(Ref<Node>(&image->node()));
   }
-  static void AddTouchDown(const Ref<Graphic>& image, Touch handler) { clicks(image).down.set(handler); }
-  static void AddTouchUp(const Ref<Graphic>& image, Touch handler) { clicks(image).up.set(handler); }
-  static void AddTouchEnter(const Ref<Graphic>& image, Touch handler) { clicks(image).enter.set(handler); }
-  static void AddTouchMove(const Ref<Graphic>& image, Touch handler) { clicks(image).moved.set(handler); }
+  static void AddTouchDown(const Ref<Graphic>& image, Touch handler);
+  static void AddTouchUp(const Ref<Graphic>& image, Touch handler);
+  static void AddTouchEnter(const Ref<Graphic>& image, Touch handler);
+  static void AddTouchMove(const Ref<Graphic>& image, Touch handler);
 
   static void SetTexture(const Ref<Image>& image, const Ref<Texture>& texture);
   static void Disabled(const Ref<Graphic>& image, bool value) {
@@ -81,7 +82,7 @@ struct ImageExtentions {
 struct TextExtentions {
   static constexpr int NUM_M = 1'000'000;
 
-  static void AddClick(const Ref<Text>& label, Touch handler) { clicks(label).clicked.set(handler); }
+  static void AddClick(const Ref<Text>& label, Touch handler);
   static void RemoveClick(const Ref<Text>& label) {
     SceneObjectUIExtentions::RemoveClick(Ref<Node>(&label->node()));
   }
