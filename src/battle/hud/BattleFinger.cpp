@@ -12,11 +12,11 @@ void BattleFinger::onFrame() {
   if (!input().pressed()) return;
   state_ = InputState::Dragging;
   startPos_ = input().position();
-  startTime_ = clock().realTime;
+  startTime_ = clock().time;
 }
 
 void BattleFinger::follow() {
-  bool isLate = clock().realTime - startTime_ >= swapTimeout;
+  bool isLate = clock().time - startTime_ >= swapTimeout;
   if (input().released() || isLate) {
     state_ = InputState::None;
     return;

@@ -11,7 +11,7 @@ class BattleFinger : public Component {
  public:
   enum class InputState : int { None = 0, Dragging = 3 };
 
-  float swapTimeout = 0.3f;  ///< real seconds that a swipe may take, at any speed of the battle
+  float swapTimeout = 0.3f;  ///< seconds that a swipe may take; a faster battle wants faster ones
   float swapDistance = 50;   ///< canvas units that it must reach
   Action<Direction> onSwap;
 

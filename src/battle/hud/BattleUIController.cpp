@@ -7,7 +7,7 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::Battle3::BattleUIController, (), (IsInputComplete))
+ENGINE_CLASS(Kiv::Battle3::BattleUIController, (), (IsInputComplete, castSkill, targetSlot))
 ENGINE_CLASS(Kiv::Battle3::BattleStarController, (), ())
 
 namespace Kiv::Battle3 {
@@ -70,6 +70,7 @@ void BattleUIController::setUpStage() {
 void BattleUIController::setUpDungeon() {
   auto wave = battleModel->dataProvider->displayInfo.as<BattlePveDisplayInfo>()->cfgWaveInfo;
   battlePanel->RefreshDungeonInfo(wave->islandId, wave->level);
+  battlePanel->RefreshWaveInfo(battleModel->enemyWaveIndex, battleModel->enemyWaveCount);
 }
 
 void BattleUIController::setUpMatch() {

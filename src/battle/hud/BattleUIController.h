@@ -40,12 +40,12 @@ class BattleUIController : public MVCController, public IMVCStartup {
   virtual void OnGameOver();
 
   // The player's move
+  Ref<AvatarSkill> castSkill;     ///< what he has chosen, also after his turn
+  Ref<ActorPosition> targetSlot;  ///< whom he aims at, while he is asked
   void OnSelectSkill(const Ref<AvatarSkill>& skill);
   void PosClickCallback(const ActorPosition& selectSlot);
   void OnTargetSwap(Direction direction);
   void InputComplete();
-  const Ref<AvatarSkill>& chosenSkill() const { return castSkill_; }
-  const Ref<ActorPosition>& chosenTarget() const { return targetSlot_; }
 
   // The battle as a whole
   void TimeScaleHandler() { SetTimeSceleByLevel(battlePanel->SpeedIndex()); }
@@ -111,19 +111,17 @@ class BattleUIController : public MVCController, public IMVCStartup {
   void SelectSkill(const Ref<AvatarSkill>& skill);
   void UpdateSelectSkill(const Ref<AvatarSkill>& skill);
   /// None for a skill that cannot be cast now.
-  Ref<ActorPosition> SelectTargetByPriority(const AvatarSkill& castSkill) const;
+  Ref<ActorPosition> SelectTargetByPriority(const AvatarSkill& skill) const;
   void SelectTarget(const Ref<ActorPosition>& slot);
   void markTargets(const AvatarSkill& skill);
   void aimAt(const Ref<ActorPosition>& target);
-  bool canChoose() const { return !IsInputComplete && castSkill_ && castSkill_->Avaiable(); }
+  bool canChoose() const { return !IsInputComplete && castSkill && castSkill->Avaiable(); }
   /// Hides all that belongs to the choice.
   void endChoice();
 
   Ref<BattleModel> battleModel;
   Ref<IQuestModel> questModel;
   Ref<AccountModel> accountModel;
-  Ref<AvatarSkill> castSkill_;
-  Ref<ActorPosition> targetSlot_;
 };
 
 }  // namespace Kiv::Battle3

@@ -27,29 +27,29 @@ void BattleUIController::OnRoundInput() {
   }
   battlePanel->RefreshSkills(*battleModel->caster);
   battlePanel->RefreshSelectCaster(*battleModel->caster);
-  UpdateSelectSkill(castSkill_);
+  UpdateSelectSkill(castSkill);
   battlePanel->fingerEnabled(true);
 }
 
 bool BattleUIController::SelectDefaultSkill() {
-  castSkill_ = battleModel->caster->skills.find([](const Ref<AvatarSkill>& skill) {
+  castSkill = battleModel->caster->skills.find([](const Ref<AvatarSkill>& skill) {
     return skill->CanBeCast();
   });
-  battleModel->castSkill = castSkill_;
-  return bool(castSkill_);
+  battleModel->castSkill = castSkill;
+  return bool(castSkill);
 }
 
 /// The one whom he hit last, else the first place.
 bool BattleUIController::SelectDefaultTarget() {
   auto last = battleModel->lastCastTarget.orElse(battleModel->caster->id, nullptr);
-  targetSlot_ = last ? findPlace(*castSkill_, *last) : nullptr;
-  if (!targetSlot_) {
-    auto range = *castSkill_->targetRange;
+  targetSlot = last ? findPlace(*castSkill, *last) : nullptr;
+  if (!targetSlot) {
+    auto range = *castSkill->targetRange;
     range.sortBy([](const Ref<ActorPosition>& place) { return place->slot; });
-    targetSlot_ = range.first();
+    targetSlot = range.first();
   }
-  battleModel->targetSlot = targetSlot_;
-  return targetSlot_->IsValid();
+  battleModel->targetSlot = targetSlot;
+  return targetSlot->IsValid();
 }
 
 // Skills
@@ -62,8 +62,8 @@ void BattleUIController::OnSelectSkill(const Ref<AvatarSkill>& skill) {
 }
 
 void BattleUIController::SelectSkill(const Ref<AvatarSkill>& skill) {
-  if (skill == castSkill_) return InputComplete();
-  castSkill_ = skill;
+  if (skill == castSkill) return InputComplete();
+  castSkill = skill;
   UpdateSelectSkill(skill);
 }
 
@@ -72,7 +72,7 @@ void BattleUIController::UpdateSelectSkill(const Ref<AvatarSkill>& skill) {
   UpdateSkillSelectMode(skill->config()->cast_target == CAST_AT_PLACE);
   battlePanel->RefreshSelectSkill(skill);
   if (!skill->Avaiable()) return;
-  auto kept = targetSlot_ ? findPlace(*skill, *targetSlot_) : nullptr;
+  auto kept = targetSlot ? findPlace(*skill, *targetSlot) : nullptr;
   aimAt(kept ? kept : SelectTargetByPriority(*skill));
   markTargets(*skill);
 }
@@ -93,22 +93,22 @@ void BattleUIController::markTargets(const AvatarSkill& skill) {
 
 // Targets
 
-Ref<ActorPosition> BattleUIController::SelectTargetByPriority(const AvatarSkill& castSkill) const {
-  if (!castSkill.Avaiable()) return {};
+Ref<ActorPosition> BattleUIController::SelectTargetByPriority(const AvatarSkill& skill) const {
+  if (!skill.Avaiable()) return {};
   for (int index : selectSlotPriority)
-    for (const Ref<ActorPosition>& place : *castSkill.targetRange)
+    for (const Ref<ActorPosition>& place : *skill.targetRange)
       if (place->slot == index + 1) return place;
-  return castSkill.targetRange->first();
+  return skill.targetRange->first();
 }
 
 void BattleUIController::aimAt(const Ref<ActorPosition>& target) {
-  targetSlot_ = target;
+  targetSlot = target;
   battlePanel->RefreshSelectTarget(*target);
 }
 
 void BattleUIController::PosClickCallback(const ActorPosition& selectSlot) {
   if (!canChoose()) return;
-  auto target = findPlace(*castSkill_, selectSlot);
+  auto target = findPlace(*castSkill, selectSlot);
   if (!target) return notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, "TEXT_INPUT_INVALID_TARGET");
   SelectTarget(target);
 }
@@ -120,9 +120,9 @@ void BattleUIController::SelectTarget(const Ref<ActorPosition>& slot) {
 
 void BattleUIController::OnTargetSwap(Direction direction) {
   if (!canChoose()) return;
-  auto& range = *castSkill_->targetRange;
+  auto& range = *castSkill->targetRange;
   int known = range.indexWhere([&](const Ref<ActorPosition>& place) {
-    return targetSlot_ && place->Equals(*targetSlot_);
+    return targetSlot && place->Equals(*targetSlot);
   });
   int step = direction == Direction::Right ? 1 : -1;
   aimAt(range[known < 0 ? 0 : (range.size() + known + step) % range.size()]);
@@ -133,8 +133,8 @@ void BattleUIController::OnTargetSwap(Direction direction) {
 void BattleUIController::InputComplete() {
   endChoice();
   battleModel->inputOption = BattleInputType::Cast;
-  battleModel->castSkill = castSkill_;
-  battleModel->targetSlot = std::exchange(targetSlot_, nullptr);
+  battleModel->castSkill = castSkill;
+  battleModel->targetSlot = std::exchange(targetSlot, nullptr);
 }
 
 void BattleUIController::endChoice() {

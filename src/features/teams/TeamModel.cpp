@@ -150,8 +150,10 @@ void TeamModel::Sync(const ChunkNode& chunk) {
 
 // The formation screen
 
+/// The tower keeps its own team. Whoever comes there without any gets his first one for the stages, too.
 Team FormationModel::GetTeam(DeployType type) {
-  return type == DeployType::PVE_CLIMB_TOWER ? GetClimbingTowerTeam() : placed(type, CELLS);
+  Team team = placed(type, CELLS);
+  return type == DeployType::PVE_CLIMB_TOWER ? GetClimbingTowerTeam() : team;
 }
 
 Team FormationModel::GetClimbingTowerTeam() const {

@@ -61,11 +61,11 @@ TEST_F(PanelTest, ATipDoesNotSwallowTheNextTap) {
   item->OnSkillLongPress(item->skill());
   EXPECT_TRUE(panel()->ZoneTips->active());
   item->OnSkillClick(item->skill());
-  EXPECT_EQ(hud->chosenSkill(), skill) << "the end of a long press chooses nothing";
+  EXPECT_EQ(hud->castSkill, skill) << "the end of a long press chooses nothing";
   item->OnPressOver(item->skill());
   EXPECT_FALSE(panel()->ZoneTips->active());
   item->OnSkillClick(item->skill());
-  EXPECT_EQ(hud->chosenSkill(), item->skill());
+  EXPECT_EQ(hud->castSkill, item->skill());
 }
 
 TEST_F(PanelTest, TheOrderOfTurnsLeavesNoGapForTheDead) {

@@ -8,7 +8,7 @@ constexpr int blow = 1001, hammer = 2011, passive = 2032;
 
 struct TurnInputTest : HudTest {
   int target() { return model()->targetSlot ? model()->targetSlot->slot : 0; }
-  int marked() { return hud->chosenTarget() ? hud->chosenTarget()->slot : 0; }
+  int marked() { return hud->targetSlot ? hud->targetSlot->slot : 0; }
 };
 
 TEST_F(TurnInputTest, OffersTheFirstUsableSkillAndItsLowestTarget) {
@@ -18,7 +18,7 @@ TEST_F(TurnInputTest, OffersTheFirstUsableSkillAndItsLowestTarget) {
   auto usable = teach(1, blow, {5, 2, 6});
   ask(1);
   EXPECT_FALSE(hud->IsInputComplete);
-  EXPECT_EQ(hud->chosenSkill(), usable);
+  EXPECT_EQ(hud->castSkill, usable);
   EXPECT_EQ(marked(), 2);
 
   hud->InputComplete();
@@ -65,7 +65,7 @@ TEST_F(TurnInputTest, AnotherSkillKeepsTheTargetWhereItCan) {
   hud->OnSelectSkill(second);
   EXPECT_EQ(marked(), 3) << "slot 1 is out of reach";
   hud->OnSelectSkill(resting);
-  EXPECT_EQ(hud->chosenSkill(), second);
+  EXPECT_EQ(hud->castSkill, second);
   hud->OnSelectSkill(first);
   EXPECT_EQ(marked(), 3);
   hud->OnSelectSkill(first);
@@ -108,7 +108,7 @@ TEST_F(TurnInputTest, FingersSwipeFastAndFar) {
   EXPECT_EQ(swipe({80, 100}, 1), -1) << "upwards";
   EXPECT_EQ(swipe({80, 0}, 30), -1) << "too slow";
   setTimeScale(3);
-  EXPECT_EQ(swipe({80, 0}, 5), int(Direction::Right)) << "fingers are no faster in a fast battle";
+  EXPECT_EQ(swipe({80, 0}, 5), -1) << "a fast battle wants fast fingers";
 }
 
 // The battle as a whole

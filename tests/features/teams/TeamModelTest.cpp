@@ -162,7 +162,7 @@ TEST_F(TeamModelTest, TheTowerKeepsItsOwnTeam) {
   auto tower = mvc().Find<TowerTeam>();
   EXPECT_EQ(shown(model->GetTeam(DeployType::PVE_CLIMB_TOWER)), "------");
   clock.frame();
-  EXPECT_EQ(*saved, "") << "no team for stages is made up for it";
+  EXPECT_EQ(shown(deploy->GetTeam(DeployType::PVE_POS)), "ab----") << "a first team for stages";
   for (auto [id, slot] : {std::pair("a", 6), {"b", -1}, {"c", 2}, {"d", 9}}) {
     auto& hero = tower->data->heroList.add(make<DAOPagodaHero>());
     hero->id = id;
