@@ -1,5 +1,6 @@
 #include "engine/ui/canvas.h"
 #include "tests/support/ui/UiTest.h"
+#include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/TallForm.h"
 #include "ui/widgets/UIScroller.h"
 
@@ -208,6 +209,20 @@ TEST_F(ScrollerTest, AGridTakesItsTallFormAndComesBackWhenTheScreenTurns) {
   EXPECT_EQ(Rect::of(list->node()).size(), Vec2(400, 620));
   EXPECT_EQ(list->node().localScale().x, 1);
   EXPECT_TRUE(thirdIsInTheFirstLine());
+}
+
+TEST_F(ScrollerTest, AButtonKeepsItsTallSizeAfterAPress) {
+  gpu::use(gpu::nullBackend(750, 1334));
+  auto button = list->node().add<LumoSDK::UI::ButtonEx>();
+  auto form = list->node().add<TallForm>();
+  form->size = {100, 60};
+  form->scale = 1.7f;
+  settle();
+  button->OnPointerDown({});
+  settle();
+  button->OnPointerUp({});
+  settle();
+  EXPECT_NEAR(list->node().localScale().x, 1.7f, 0.01f);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "ui/widgets/TallForm.h"
 
 #include "engine/core/class_tables.h"
+#include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/UIScroller.h"
 
 ENGINE_CLASS(Kiv::UI::TallForm, (engine::Component), (at, from, size, scale, columns, fills))
@@ -50,6 +51,7 @@ void TallForm::take(const Place& place) {
   rect.setSizeDelta(place.sizeDelta);
   rect.setAnchoredPosition(place.position);
   node().setLocalScale(place.scale);
+  if (auto button = node().component<LumoSDK::UI::ButtonEx>()) button->normalScale = place.scale;
   if (place.columns != currentPlace().columns) regroup(place.columns);
 }
 
