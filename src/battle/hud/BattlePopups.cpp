@@ -87,6 +87,7 @@ void BattleActorDetailPopup::ShowBuff(const AvatarInfo& actor) {
   });
   buffs.sort([](const Ref<AvatarBuff>& a, const Ref<AvatarBuff>& b) { return BuffSort(*a, *b) < 0; });
   BuffList->Fill(buffs);
+  if (auto word = node().child("NoBuffs")) word->setActive(buffs.empty());
 }
 
 int BattleActorDetailPopup::BuffSort(const AvatarBuff& a, const AvatarBuff& b) {
