@@ -31,6 +31,8 @@ TEST_P(TeamsTest, ChangesStayOnThePanelUntilTheServerHasThem) {
   NotifyHelper::Send(GameNotifyIds::SHOW_FORMATION, stage);
   auto panel = waitFor<FormationPanel>();
   drag(reach(*panel->GetGoBattleItem()[0]->ImageDrag), reach(panel->Slot6->node()));
+  drag(reach(*panel->GetGoBattleItem()[1]->ImageDrag), reach(panel->HeroScrollView->node()));
+  EXPECT_FALSE(panel->GetGoBattleItem()[1]) << "dropped on the list, a hero leaves";
   tapText("Companions");
   picture("team, cards");
 
