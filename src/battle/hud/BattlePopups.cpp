@@ -36,16 +36,28 @@ void BattleActorDetailPopup::OnInitialize() { BuffList->ItemPrototype<BattleBuff
 
 void BattleActorDetailPopup::RefreshView() {
   auto actor = Data().as<Ref<AvatarInfo>>();
-  bool isRival = mvc->Find<BattleModel>()->IsActorInRivalTeam(*actor);
-  if (actor->daoNpc)
-    ShowNpc(*actor->daoNpc, isRival);
-  else if (actor->daoHero)
-    ShowHero(*actor->daoHero, isRival);
-  else if (actor->config)
-    ShowMonster(*actor->config, isRival);
-  else
-    return;
-  ShowBuff(*actor);
+  if (auto monster = actor.to<AvatarInfoMonster>()) return RefreshView(*monster);
+  if (auto npc = actor.to<AvatarInfoNpc>()) return RefreshView(*npc);
+  if (auto hero = actor.to<AvatarInfoHero>()) return RefreshView(*hero);
+}
+
+void BattleActorDetailPopup::RefreshView(const AvatarInfoMonster& actor) {
+  ShowMonster(*actor.config, isRival(actor));
+  ShowBuff(actor);
+}
+
+void BattleActorDetailPopup::RefreshView(const AvatarInfoNpc& actor) {
+  ShowNpc(*actor.daoNpc, isRival(actor));
+  ShowBuff(actor);
+}
+
+void BattleActorDetailPopup::RefreshView(const AvatarInfoHero& actor) {
+  ShowHero(*actor.daoHero, isRival(actor));
+  ShowBuff(actor);
+}
+
+bool BattleActorDetailPopup::isRival(const AvatarInfo& actor) const {
+  return mvc->Find<BattleModel>()->IsActorInRivalTeam(actor);
 }
 
 void BattleActorDetailPopup::ShowHero(const DAOHero& hero, bool inRivalTeam) {

@@ -23,8 +23,12 @@ class BattleActorDetailPopup : public UI::View::UIBattleActorDetailPopup {
  public:
   void OnInitialize() override;
   void RefreshView() override;
+  void RefreshView(const AvatarInfoMonster& actor);
+  void RefreshView(const AvatarInfoNpc& actor);
+  void RefreshView(const AvatarInfoHero& actor);
 
  private:
+  bool isRival(const AvatarInfo& actor) const;
   void ShowHero(const DAOHero& hero, bool inRivalTeam);
   void ShowNpc(const DAONPC& npc, bool inRivalTeam);
   void ShowMonster(const ConfigMonsterShape& monster, bool inRivalTeam);
