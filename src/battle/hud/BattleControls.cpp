@@ -4,6 +4,7 @@
 #include "battle/hud/BattleUIController.h"
 #include "battle/playback/BattleMsgID.h"
 #include "engine/data.h"
+#include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Battle3 {
@@ -18,7 +19,7 @@ void BattleUIController::SetTimeSceleByLevel(int level) {
   constexpr int levels = std::size(speedLevels), fastest = levels - 1;
   level = std::max(level, 0) % levels;
   if (level == fastest && !accountModel->IsVip()) {
-    notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, "SHOP_VIP_STAGE_TIPS");
+    notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, ToLang("SHOP_VIP_STAGE_TIPS"));
     level = 0;
   }
   runAt(speedLevels[level]);

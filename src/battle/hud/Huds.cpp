@@ -27,6 +27,7 @@ void fill(const Ref<Image>& bar, float share, bool slowly) {
 
 // Buffs
 
+/// A wave begins with all buffs shown, also those whose messages are still on their way.
 void HudBase::AddBuff(const AvatarBuff& buff) {
   if (iconOfBuff(buff.buffId)) return;
   auto icon = buffIcons_.add(newIcon());

@@ -267,12 +267,13 @@ void BattleSkillUnlockItemRender::RefreshView() {
   auto unlocked = Data().to<Ref<UnlockNewSkillData>>();
   if (!unlocked) return;
   auto hero = unlocked->HeroData;
+  auto skill = unlocked->ConfSkill;
   UI::ShowFace(*hero, IconEye, IconFace, IconHair);
   UI::ShowWeaponSign(ImageJob, hero->jobCategory);
   UI::ShowChosenName(TextName, hero->name);
-  UI::ShowPicture(ImageSKillIcon, "Icon/" + unlocked->ConfSkill->icon);
-  TextSkillName->setText(ToLang(unlocked->ConfSkill->name));
-  TextDesc->setText(ToLang(unlocked->ConfSkill->des));
+  UI::ShowPicture(ImageSKillIcon, "Icon/" + skill->icon);
+  TextSkillName->setText(ToLang(skill->name));
+  TextDesc->setText(mvc->Find<IHeroModel>()->GenerateSkillDescribsion(skill->level, skill->id));
 }
 
 }  // namespace Kiv::Battle3
