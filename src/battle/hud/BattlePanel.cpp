@@ -254,7 +254,7 @@ void BattlePanel::RefreshSelectSkill(const Ref<AvatarSkill>& skill) {
 /// The logic may name a place that the field does not have.
 void BattlePanel::RefreshSelectTarget(const ActorPosition& slot) {
   auto field = battleModel->avatarMgr->scene.lock();
-  if (!field) return;
+  if (!field || !slot.IsValid()) return;
   bool isHosts = slot.camp == battleModel->dataProvider->hostCampId;
   auto& places = isHosts ? field->playerPositions : field->enemyPositions;
   if (places.hasIndex(slot.slot - 1))
