@@ -98,7 +98,7 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
   expectComplaint("Load Config Failure");
   expectComplaint("catalog");
   expectComplaint("index.json");
-  expectComplaint("7 is no record");
+  expectComplaint("Can't assign value '7'");
   expectComplaint("major.minor");
   const std::pair<const char*, WebAnswer> faults[] = {
       {"config/", {.status = 0, .error = "nobody is there"}},

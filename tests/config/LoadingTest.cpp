@@ -64,6 +64,7 @@ TEST_F(Loading, ADamagedDocumentSaysWhereAndChangesNothing) {
            {R"({"Items": {"8": {"level": 3000000000}}})", {"Items[8]", "level"}},
            {R"({"Items": {"eight": {"id": 8}}})", {"Items", "eight"}},
            {R"({"Items": {"8": {}, "08": {}}})", {"Items", "8"}},
+           {R"({"BtTalk": {"wolf": {}, "wolf": {}}})", {"BtTalk", "wolf"}},
            {R"({"HeroJobs": [{}, {"job": "Ninja"}]})", {"HeroJobs[1]", "job"}},
        }) {
     try {

@@ -24,16 +24,14 @@ struct Misfit {
 };
 
 struct Scalar {
-  enum Kind { Null, Flag, Whole, Fraction, Text, Container } kind;
+  enum Kind { Null, Flag, Whole, Fraction, Text, Array, Object } kind;
   bool flag = false;
   int64_t whole = 0;
   double fraction = 0;
   std::string_view text = {};
 
-  std::string describe() const {
+  std::string shown() const {
     switch (kind) {
-      case Null:
-        return "null";
       case Flag:
         return flag ? "true" : "false";
       case Whole:
@@ -41,16 +39,61 @@ struct Scalar {
       case Fraction:
         return numberText(fraction);
       case Text:
-        return "the text \"" + std::string(text.substr(0, 40)) + "\"";
-      case Container:
-        return "an array or object";
+        return std::string(text.substr(0, 40));
+      default:
+        return "{}";
     }
-    return {};
+  }
+  const char* type() const {
+    switch (kind) {
+      case Flag:
+        return "bool";
+      case Whole:
+        return int32_t(whole) == whole ? "int" : "long";
+      case Fraction:
+        return "double";
+      case Text:
+        return "text";
+      default:
+        return "object";
+    }
   }
 };
 
-[[noreturn, gnu::cold]] void misfit(const Scalar& value, std::string_view wanted) {
-  throw Misfit{value.describe() + " is no " + std::string(wanted), {}};
+/// `wanted` is the type of the member.
+[[noreturn, gnu::cold]] void misfit(const Scalar& value, const std::string& wanted) {
+  if (value.kind == Scalar::Null) throw Misfit{"Can't assign null to an instance of type " + wanted, {}};
+  if (value.kind == Scalar::Array) throw Misfit{"Type " + wanted + " can't act as an array", {}};
+  throw Misfit{
+      "Can't assign value '" + value.shown() + "' (type " + value.type() + ") to type " + wanted, {}};
+}
+
+std::string nameOf(const TypeInfo& type) {
+  switch (type.kind) {
+    case TypeKind::Bool:
+      return "bool";
+    case TypeKind::Integer:
+      return type.size == 8 ? "long" : "int";
+    case TypeKind::Floating:
+      return type.size == 8 ? "double" : "float";
+    case TypeKind::Text:
+      return "text";
+    case TypeKind::Enum:
+      return "enumeration";
+    case TypeKind::Reference:
+    case TypeKind::Record:
+      return type.cls().name;
+    case TypeKind::List:
+      return "list";
+    case TypeKind::Map:
+      return "map";
+    case TypeKind::Vector:
+      return "vector";
+    case TypeKind::Date:
+      return "date";
+    default:
+      return "value";
+  }
 }
 
 /// JSON text as the source of a reader.
@@ -83,8 +126,9 @@ class TextSource {
     if (in_.takeWord("null")) return {Scalar::Null};
     if (in_.takeWord("true")) return {Scalar::Flag, true};
     if (in_.takeWord("false")) return {Scalar::Flag, false};
-    if (!atObject() && !atArray()) in_.damaged("not a value");
-    return {Scalar::Container};
+    if (atArray()) return {Scalar::Array};
+    if (!atObject()) in_.damaged("not a value");
+    return {Scalar::Object};
   }
 
   template <class Item>
@@ -178,8 +222,10 @@ class TreeSource {
         return {Scalar::Fraction, false, 0, at_->get_double()};
       case boost::json::kind::string:
         return {.kind = Scalar::Text, .text = at_->get_string()};
+      case boost::json::kind::array:
+        return {Scalar::Array};
       default:
-        return {Scalar::Container};
+        return {Scalar::Object};
     }
   }
 
@@ -239,7 +285,7 @@ class RecordReader {
     switch (shape.form) {
       case ReadShape::Int32:
         if (!in_.takeInteger(whole)) return readScalar(shape, field);
-        if (int32_t(whole) != whole) misfit({Scalar::Whole, false, whole}, "number of this size");
+        if (int32_t(whole) != whole) misfit({Scalar::Whole, false, whole}, nameOf(*shape.type));
         *static_cast<int32_t*>(field) = int32_t(whole);
         return;
       case ReadShape::Float:
@@ -407,13 +453,10 @@ class RecordReader {
     try {
       in_.eachEntry([&](std::string_view name) {
         current.assign(name);
-        void* place = nullptr;
-        if (keyType.kind == TypeKind::Text) {
-          place = ops.addText(field, name);
-        } else {
-          place = ops.addInteger(field, integerKey(name, keyType));
-          if (ops.size(field) != ++count) throw Misfit{"a key that was there already", {}};
-        }
+        bool isText = keyType.kind == TypeKind::Text;
+        void* place = isText ? ops.addText(field, name) : ops.addInteger(field, integerKey(name, keyType));
+        bool isNew = ops.size(field) == ++count;
+        if (!isNew && (strict_ || !isText)) throw Misfit{"a key that was there already", {}};
         read(*shape.element, place);
       });
     } catch (Misfit& misfit) {
@@ -447,7 +490,7 @@ class RecordReader {
     float* floats = static_cast<float*>(field);
     eachElement([&] {
       float number = 0;
-      if (at == count || !in_.takeFloat(number)) misfit(in_.scalar(), "part of a vector");
+      if (at == count || !in_.takeFloat(number)) misfit(in_.scalar(), nameOf(*shape.type));
       floats[at++] = number;
     });
   }
@@ -458,7 +501,7 @@ class RecordReader {
     if (value.kind == Scalar::Null) return storeNull(shape, field);
     switch (shape.form) {
       case ReadShape::Bool:
-        if (value.kind != Scalar::Flag) misfit(value, "bool");
+        if (value.kind != Scalar::Flag) misfit(value, nameOf(*shape.type));
         *static_cast<bool*>(field) = value.flag;
         return;
       case ReadShape::Enum:
@@ -468,39 +511,34 @@ class RecordReader {
         [[fallthrough]];
       case ReadShape::Int32:
       case ReadShape::Integer: {
-        int64_t whole = wholeOf(value);
-        if (!fits(*shape.type, whole)) misfit(value, "number of this size");
+        int64_t whole = wholeOf(value, *shape.type);
+        if (!fits(*shape.type, whole)) misfit(value, nameOf(*shape.type));
         return storeWhole(*shape.type, field, whole);
       }
       case ReadShape::Float:
-        *static_cast<float*>(field) = float(numberOf(value));
+        *static_cast<float*>(field) = float(numberOf(value, *shape.type));
         return;
       case ReadShape::Double:
-        *static_cast<double*>(field) = numberOf(value);
+        *static_cast<double*>(field) = numberOf(value, *shape.type);
         return;
       case ReadShape::Text:
-        *static_cast<std::string*>(field) = textOf(value);
+        *static_cast<std::string*>(field) = textOf(value, *shape.type);
         return;
       case ReadShape::Date: {
         auto date = parseDate(value.text);
-        if (!date) misfit(value, "date");
+        if (!date) misfit(value, nameOf(*shape.type));
         *static_cast<DateTime*>(field) = *date;
         return;
       }
-      case ReadShape::Reference:
-      case ReadShape::Record:
-        misfit(value, "record");
-      case ReadShape::Map:
-        misfit(value, "map");
       case ReadShape::Vector: {
         bool isText = value.kind == Scalar::Text && shape.type->size == sizeof(Color);
         auto color = isText ? parseColor(value.text) : Opt<Color>();
-        if (!color) misfit(value, "vector");
+        if (!color) misfit(value, nameOf(*shape.type));
         *static_cast<Color*>(field) = *color;
         return;
       }
       default:
-        misfit(value, "list");
+        misfit(value, nameOf(*shape.type));
     }
   }
 
@@ -514,12 +552,12 @@ class RecordReader {
         *static_cast<AnyRef*>(field) = AnyRef();
         return;
       default:
-        if (!shape.type->container) misfit({Scalar::Null}, "value of this member");
+        if (!shape.type->container) misfit({Scalar::Null}, nameOf(*shape.type));
         shape.type->container->clear(field);
     }
   }
 
-  int64_t wholeOf(const Scalar& value) {
+  int64_t wholeOf(const Scalar& value, const TypeInfo& wanted) {
     if (value.kind == Scalar::Whole) return value.whole;
     if (!strict_ && value.kind == Scalar::Text)
       if (auto parsed = parseNumber<int64_t>(value.text)) return *parsed;
@@ -527,20 +565,21 @@ class RecordReader {
     if (!strict_ && value.kind == Scalar::Fraction && std::abs(value.fraction) <= Limit &&
         value.fraction == std::trunc(value.fraction))
       return int64_t(value.fraction);
-    misfit(value, "whole number");
+    misfit(value, nameOf(wanted));
   }
 
-  double numberOf(const Scalar& value) {
+  double numberOf(const Scalar& value, const TypeInfo& wanted) {
     if (value.kind == Scalar::Whole) return double(value.whole);
     if (value.kind == Scalar::Fraction) return value.fraction;
     auto parsed = strict_ || value.kind != Scalar::Text ? Opt<double>() : parseNumber<double>(value.text);
-    if (!parsed) misfit(value, "number");
+    if (!parsed) misfit(value, nameOf(wanted));
     return *parsed;
   }
 
-  std::string textOf(const Scalar& value) {
+  std::string textOf(const Scalar& value, const TypeInfo& wanted) {
     if (value.kind == Scalar::Text) return std::string(value.text);
-    if (strict_ || (value.kind != Scalar::Whole && value.kind != Scalar::Fraction)) misfit(value, "text");
+    if (strict_ || (value.kind != Scalar::Whole && value.kind != Scalar::Fraction))
+      misfit(value, nameOf(wanted));
     return value.kind == Scalar::Whole
                ? std::to_string(value.whole)
                : engine::textOf(JsonValue(value.fraction));

@@ -195,12 +195,14 @@ TEST(Records, ModesDifferInWhatFits) {
 
 TEST(Records, FailuresNameTheirPath) {
   const std::pair<const char*, const char*> cases[] = {
-      {R"({"Rows":{"12":{"price":"cheap"}}})", "Rows[12].price: the text \"cheap\" is no number"},
+      {R"({"Rows":{"12":{"price":"cheap"}}})",
+       "Rows[12].price: Can't assign value 'cheap' (type text) to type float"},
       {R"({"Rows":{"12":{"next":{"ids":[1,2,"x"]}}}})",
-       "Rows[12].next.ids[2]: the text \"x\" is no whole number"},
-      {R"({"Mixed":[{"id":1},{"id":{}}]})", "Mixed[1].id: an array or object is no whole number"},
-      {R"({"place":[1,2,3,4]})", "place[3]: 4 is no part of a vector"},
-      {R"({"ByName":[]})", "ByName: an array or object is no map"},
+       "Rows[12].next.ids[2]: Can't assign value 'x' (type text) to type int"},
+      {R"({"Mixed":[{"id":1},{"id":{}}]})", "Mixed[1].id: Can't assign value '{}' (type object) to type int"},
+      {R"({"place":[1,2,3,4]})", "place[3]: Can't assign value '4' (type int) to type vector"},
+      {R"({"ByName":[]})", "ByName: Type map can't act as an array"},
+      {R"({"Rows":{"12":{"price":null}}})", "Rows[12].price: Can't assign null to an instance of type float"},
   };
   for (auto& [json, error] : cases) EXPECT_EQ(failureOf<Ref<Table>>(json, ReadMode::Strict), error);
   EXPECT_THROW(read<Ref<Row>>("{\"id\":1"), Failure);
