@@ -133,16 +133,18 @@ Ref<ConfigHeroLevel> GameConfigMgr::FindHeroLevel(int category, int level) const
 Ref<ConfigHeroLevel> GameConfigMgr::FindHeroLevelByExp(int category, int exp) const {
   Ref<ConfigHeroJob> row = tables().HeroLevels.find(category);
   if (!row) return nullptr;
-  for (int i = 0; i < row->levels.size(); ++i) {
-    Ref<ConfigHeroLevel> next = at(row->levels, i + 1);
-    if (row->levels[i]->exp <= exp && (!next || exp < next->exp)) return row->levels[i];
+  auto levels = row->levels.where([](auto& level) { return bool(level); });
+  for (int i = 0; i < levels.size(); ++i) {
+    Ref<ConfigHeroLevel> next = at(levels, i + 1);
+    if (levels[i]->exp <= exp && (!next || exp < next->exp)) return levels[i];
   }
   return nullptr;
 }
 
 Ref<ConfigJobInit> GameConfigMgr::FindHeroJobInit(HeroJobCategory category) const {
   Ref<ConfigOccupationTree> tree = first<&GameConfigNew::OccupationTree, &ConfigOccupationTree::id>(category);
-  return tree && !tree->jobs.empty() ? FindHeroJobInit(tree->jobs[0]->occupation) : nullptr;
+  Ref<ConfigOccupationTreeJob> job = tree ? at(tree->jobs, 0) : nullptr;
+  return job ? FindHeroJobInit(job->occupation) : nullptr;
 }
 
 Ref<ConfigJobInit> GameConfigMgr::FindHeroJobInit(HeroJob job) const {

@@ -106,7 +106,7 @@ TEST_F(Lookups, EnhancingAndStars) {
 TEST_F(Lookups, HeroLevelsAndJobs) {
   config->Load(R"({
     "HeroLevels": {"1": {"levels": [{"heroLvl": 5, "exp": 0}, {"heroLvl": 6, "exp": 100}, {"heroLvl": 7, "exp": 300}]}},
-    "OccupationTree": [{"id": 1, "jobs": [{"occupation": 2}, {"occupation": 1}]}, {"id": 2, "jobs": []}],
+    "OccupationTree": [{"id": 1, "jobs": [{"occupation": 2}, {"occupation": 1}]}, {"id": 2, "jobs": [null]}],
     "HeroJobs": [{"job": 1, "defaultBodyId": 8}, {"job": 2, "defaultWeaponId": 9}],
     "AbilityUnlock": [{"id": 4, "types": [{"type": 2}]}, {"id": 4, "types": [{"type": 3, "items": [{"weaponId": "2, 5", "occLevel": "3,1"}]}]}]
   })");
@@ -229,10 +229,12 @@ TEST_F(Lookups, TextsAndNumbersAsPlayersReadThem) {
 }
 
 TEST_F(Lookups, ScriptsAskAsTheGameDoes) {
-  config->Load(R"({"New_SkillData": {"1": {"id": 1, "compute_para": 1.5}}, "ConfigNoSuch": {}})");
+  config->Load(
+      R"({"New_SkillData": {"1": {"id": 1, "compute_para": 1.5}}, "Builds": [{"id": 1, "maxNum": 3}]})");
   Value manager = callStatic("Kiv.Config.GameConfigMgr", "Instance");
   EXPECT_EQ(readMember(callMethod(manager, "FindNewSkillData", {1}), "compute_para")->as<double>(), 1.5);
   EXPECT_EQ(callMethod(manager, "FindSkillUpgradeBySkillID", {1}).items().size(), 0u);
+  EXPECT_EQ(readMember(callMethod(manager, "FindBuild", {1}), "maxNum")->as<int>(), 3);
 }
 
 TEST(ConfigValueParser, Lists) {
