@@ -149,8 +149,7 @@ bool NewbieGuideWeakModel::CheckCompCondition(int mainLineId, int type, const Li
   if (!group || !triggerMainIds.contains(mainLineId) || int(group->compCondType) != type) return false;
   int first = group->compCondParam1, second = group->compCondParam2;
   if (first == 0) return true;
-  if (second != 0) return param == List<int>{first, second};
-  return (param.size() == 1 || param.size() == 2) && param.first() == first;
+  return param == List<int>{first, second} || (second == 0 && param == List<int>{first});
 }
 
 void NewbieGuideWeakModel::CompWeakNewbieGuide(int mainId) {

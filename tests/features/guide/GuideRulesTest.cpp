@@ -1,6 +1,7 @@
 #include "features/creation/CreationRules.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/NewbieGuideBaseModel.h"
+#include "features/guide/NewbieGuideWeakModel.h"
 #include "tests/support/framework/FrameworkTest.h"
 
 namespace Kiv {
@@ -80,6 +81,29 @@ TEST_F(GuideRulesTest, ConditionsCompareLevelsAndCounts) {
   EXPECT_TRUE(holds(HERO_LEVEL, 7, atLeast));
   EXPECT_TRUE(holds(HERO_LEVEL, 8, below));
   EXPECT_TRUE(holds(NONE, 0, 0));
+}
+
+TEST_F(GuideRulesTest, HintsEndWithTheEventThatTheirRowNames) {
+  struct Case {
+    int first, second;
+    List<int> told;
+    bool ends;
+  };
+  const Case cases[] = {
+      {0, 0, {}, true},        {0, 0, {16, 2}, true},  {16, 0, {16}, true},     {16, 0, {15}, false},
+      {16, 0, {16, 2}, false}, {16, 2, {16, 2}, true}, {16, 2, {16, 3}, false}, {16, 2, {16}, false},
+  };
+  auto model = make<NewbieGuideWeakModel>();
+  auto group = make<ConfigNewbieGuideWeakMainLine>();
+  group->compCondType = NewbieGuideWeakCompCondType::BUILDING_FINISH;
+  model->newbieGuideWeakMainLine.set(1, group);
+  model->triggerMainIds = {1};
+  for (const Case& each : cases) {
+    group->compCondParam1 = each.first;
+    group->compCondParam2 = each.second;
+    EXPECT_EQ(model->CheckCompCondition(1, int(group->compCondType), each.told), each.ends)
+        << "case " << &each - cases;
+  }
 }
 
 TEST_F(GuideRulesTest, ADamagedRecordKeepsItsNumbers) {
