@@ -3,6 +3,8 @@
 #include "core/GameCondition.h"
 #include "demo/server/features/heroes.h"
 #include "engine/data.h"
+#include "engine/render.h"
+#include "features/heroes/CommonPawnShowcase.h"
 #include "features/heroes/HeroController.h"
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroListPanel.h"
@@ -206,6 +208,42 @@ TEST_F(HeroScreensTest, CompanionsAreMetOneByOne) {
   ASSERT_TRUE(panel);
   EXPECT_EQ(panel->sortNPCInfo.map([](auto& row) { return row->NPCId; }), (List<int>{2, 4, 3, 1}));
   take("locked companions");
+}
+
+/// Keeps account of the models that it is asked for.
+struct Gallery : CommonPawnShowcase {
+  Ref<Node> MakeStage() override {
+    auto stage = Node::create("Stage");
+    for (const char* place : {"Prev", "Center", "Next"}) Node::create(place, stage.get());
+    Node::create("Camera", stage.get())->add<Camera>();
+    return stage;
+  }
+  void CreateAvatar(int index, Position place, Action<> done) override {
+    asked += format("{0} at {1}; ", index, int(place));
+    stands = done;
+  }
+  std::string asked;
+  Action<> stands;
+};
+
+TEST_F(HeroScreensTest, AShowcaseIsSeenWhenItsFirstModelsStand) {
+  auto layout = catalogue().load<Template>("UI/Common/CommonHeroShowcase");
+  settle();
+  auto gallery = manager->Instantiate<Gallery>(layout.result(), frame);
+  gallery->Initializer();
+  gallery->ReShowAndInit();
+  EXPECT_EQ(gallery->asked, "") << "there is nothing to show";
+  gallery->DataCount(3);
+  gallery->ReShowAndInit();
+  gallery->stands();
+  EXPECT_FALSE(gallery->ImgShowcase->enabled());
+  gallery->stands();
+  EXPECT_TRUE(gallery->ImgShowcase->enabled() && gallery->ShowcaseCamera->enabled());
+  gallery->NextClick();
+  gallery->NextClick();
+  gallery->PrevClick();
+  gallery->PrevClick();
+  EXPECT_EQ(gallery->asked, "0 at 1; 1 at 2; 2 at 2; 0 at 0; ") << "a neighbour for each page that has one";
 }
 
 TEST_F(HeroScreensTest, NobodyTakesMoreExperienceItemsThanHeCanUse) {

@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "engine/core/class_tables.h"
+#include "features/heroes/HeroModel.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "ui/widgets/Extentions.h"
 
@@ -71,13 +72,16 @@ void HeroOccRequireLevel::InitWithAbilityUnlockData(
   fill(hero, weapons, item.iOccLevel());
 }
 
-// Weapons stand in the same column as the levels that other rows ask for.
+// Weapons stand in the same column as the levels that other rows ask for. A level that has been reached needs
+// no word.
 void HeroOccRequireLevel::InitWithOccupationSwitchData(
     const DAOHero& hero, const ConfigOccupationSwitch& row) {
   using enum OccupationUnlockType;
   auto weapons = row.unlockType == Occupation ? row.iUnlockVal1() : List<int>();
   fill(hero, weapons, row.iUnlockVal2());
-  requirement->node().setActive(row.unlockType != Normal && !row.unlockVal1.empty());
+  bool isReached =
+      row.unlockType != Occupation && mvc->Find<HeroModel>()->CheckJobUnlock(row.occupationID, hero);
+  requirement->node().setActive(!isReached && !row.unlockVal1.empty());
   if (row.unlockType == HeroLevel) requirement->setText(ToLang("TEXT_HERO_LEVEL") + " " + row.unlockVal1);
   if (row.unlockType == AccountLevel)
     requirement->setText(format(ToLang("TEXT_BUIDING_UNLOCK_NEEDACCOUNT"), row.unlockVal1));

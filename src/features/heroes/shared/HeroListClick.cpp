@@ -7,8 +7,9 @@ ENGINE_CLASS(Kiv::UI::HeroListClick, (engine::Component), (isPressed))
 namespace Kiv::UI {
 
 void HeroListClick::onPointer(const PointerEvent& event) {
-  if (event.kind == Pointer::Down) return OnPointerDown(event);
-  OnPointerUp(event);
+  if (event.kind == Pointer::Down) OnPointerDown(event);
+  if (event.kind == Pointer::Drag) OnDrag(event);
+  if (event.kind == Pointer::Up) OnPointerUp(event);
 }
 
 void HeroListClick::OnPointerUp(const PointerEvent&) {

@@ -46,9 +46,11 @@ void SkillFrameView::ShowSkill(const Ref<ConfigNewSkillData>& skill) {
 // Dragging
 
 void ArmorySkillDrag::onPointer(const PointerEvent& event) {
+  if (event.kind == Pointer::Down) OnPointerDown(event);
   if (event.kind == Pointer::BeginDrag) OnBeginDrag(event);
   if (event.kind == Pointer::Drag) OnDrag(event);
   if (event.kind == Pointer::EndDrag) OnEndDrag(event);
+  if (event.kind == Pointer::Up) OnPointerUp(event);
 }
 
 void SkillDragView::OnInitialize() {

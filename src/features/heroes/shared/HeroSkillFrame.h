@@ -77,7 +77,7 @@ class SkillFrameView : public GameView, public IHeroSkillFrame {
 /// Hands the drags of an icon on.
 class ArmorySkillDrag
     : public Component,
-      public Handles<Pointer::BeginDrag, Pointer::Drag, Pointer::EndDrag> {
+      public Handles<Pointer::Down, Pointer::BeginDrag, Pointer::Drag, Pointer::EndDrag, Pointer::Up> {
  public:
   Action<const PointerEvent&> OnBeginDragHandle, OnDragHandle, OnEndDragHandle;
 
@@ -85,6 +85,10 @@ class ArmorySkillDrag
   void OnBeginDrag(const PointerEvent& event) { OnBeginDragHandle(event); }
   void OnDrag(const PointerEvent& event) { OnDragHandle(event); }
   void OnEndDrag(const PointerEvent& event) { OnEndDragHandle(event); }
+
+  // For scripts to replace
+  void OnPointerDown(const PointerEvent&) {}
+  void OnPointerUp(const PointerEvent&) {}
 };
 
 /// The base of those whose icon can be dragged: a copy of it follows the finger.
