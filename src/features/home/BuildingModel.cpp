@@ -82,7 +82,9 @@ void BuildingModel::RequestEquipExtract(NotifyArg& arg) {
 
 void BuildingModel::tellCollected(const JsonValue& data, int atLeast) {
   int id = read<int>(member(data, "id")), count = read<int>(member(data, "count"));
-  if (count >= atLeast) notifier->SendNotify(GameNotifyIds::S2C_COLLECT_RESOURCE, id, count);
+  if (count < atLeast) return;
+  logDebug(format("get resource,count:{0}", count));
+  notifier->SendNotify(GameNotifyIds::S2C_COLLECT_RESOURCE, id, count);
 }
 
 void BuildingModel::ResponseBuildUpgrade(const JsonValue& data) {
@@ -90,7 +92,10 @@ void BuildingModel::ResponseBuildUpgrade(const JsonValue& data) {
   tellCollected(data, 1);
 }
 
-void BuildingModel::ResponseBuildDestory(const JsonValue& data) { tellCollected(data, 1); }
+void BuildingModel::ResponseBuildDestory(const JsonValue& data) {
+  logDebug(format("destroy build success,id{0}", read<int>(member(data, "id"))));
+  tellCollected(data, 1);
+}
 
 void BuildingModel::ResponseBuildGet(const JsonValue& data) { tellCollected(data, INT32_MIN); }
 
@@ -141,12 +146,16 @@ void BuildingModel::UpdateGameAccount(const Ref<DAOBuild>& value, ChunkOp op) {
   }
 
   if (!known) known = all.add(copyOf(value));
+  if (!adds)
+    logDebug(format(
+        "buildId:{0} current:{1},server:{2}", known->configId, int(known->status), int(value->status)));
   if (!adds && known->status == BUILDING && value->status == NORMAL) tellFinished(*value);
   known->level = value->level;
   known->status = value->status;
   known->timeAt = value->timeAt;
   known->pos = value->pos;
   UpdateBuildRefInfo();
+  if (!adds) logDebug(format("build update:{0}", value->configId));
   notifier->SendNotify(
       adds ? GameNotifyIds::S2C_SYNC_BUILD_ADD : GameNotifyIds::S2C_SYNC_BUILD_UPDATE, value);
   if (known->configId == castle && known->status == NORMAL)
