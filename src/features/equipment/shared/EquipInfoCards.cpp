@@ -7,6 +7,7 @@
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/TallScreens.h"
 
 ENGINE_CLASS(Kiv::UI::CommonEquipInfo, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::HeroEquipInfoPanel, (engine::View), ())
@@ -85,9 +86,9 @@ void CommonEquipInfo::SetPosition(Vec2 pos) {
 }
 
 Vec2 CommonEquipInfo::RecaculatePosition(const Ref<Rect>& canvasRect, Vec2 fingerPos) const {
+  Vec2 size = Rect::of(*Box).size() * TallScreen::Growth(*Box);
   return PlaceBeside(
-      fingerPos, Rect::of(*Box).size(), canvasRect->size(), GameContext::Instance()->PlayerHandFavorite,
-      DISTANCE);
+      fingerPos, size, canvasRect->size(), GameContext::Instance()->PlayerHandFavorite, DISTANCE);
 }
 
 void CommonEquipInfo::_OnClose() {
