@@ -144,6 +144,9 @@ TEST_P(BagInClientTest, WhatIsMissingIsBoughtOrMade) {
   for (auto& row : shown<GetWayItem>())
     if (std::string title = row->Title->text(); !order.ends_with(title)) order += " " + title;
   EXPECT_EQ(order, " Buy Dungeon Stage");
+  Vec2 drops = reach(*shown<GetWayItem>()[2]->ItemContent->parent());
+  drag(drops, drops - Vec2(150, 0));
+  EXPECT_GT(page->Content->componentAbove<ScrollView>()->position().x, 0) << "the drops let the list move";
   picture("ways, whetstones");
   auto purchase = shown<GetWayItem>().first();
   auto offered = [&] {

@@ -8,6 +8,7 @@
 #include "framework/Languages.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/TransEvent.h"
 
 ENGINE_CLASS(Kiv::UI::GetWayItem, (engine::View), ())
 
@@ -60,6 +61,15 @@ void GetWayItem::OnInitialize() {
   ButtonExtentions::AddClick(BtnGoCombine, {this, [this] { OnGoCombine(); }});
   ButtonExtentions::AddClick(BtnGoResolve, {this, [this] { OnGoResolve(); }});
   ButtonExtentions::AddClick(BtnStage, {this, &GetWayItem::OnStageClick});
+  passTouchesOn();
+}
+
+/// A finger on the drops moves them, and the list in which this row stands.
+void GetWayItem::passTouchesOn() {
+  Ref<Node> window = ItemContent->parent();
+  auto pass = window->add<TransEvent>();
+  pass->TransObj = window->parent();
+  pass->TransObj2 = node().parent()->parent();
 }
 
 void GetWayItem::SetType(GetWayType kind, int itemId) {

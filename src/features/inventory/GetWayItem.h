@@ -48,6 +48,7 @@ class GetWayItem : public UI::View::UIGetWayItem {
   void UpdateDungeon(const DungeonData& dungeon, bool isOpen);
   void OnStageClick();
 
+  void passTouchesOn();
   void showName(const std::string& name);
   /// Without the workshop the row tells how to get it.
   bool requireWorkshop();

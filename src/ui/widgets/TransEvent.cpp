@@ -15,9 +15,10 @@ void TransEvent::onPointer(const PointerEvent& event) {
   if (!TransObj) return;
   PointerEvent submit = event;
   submit.kind = Pointer::Submit;
+  Ref<Node> taker;
   for (const Ref<Node>& receiver : {TransObj, TransObj2}) {
-    if (!receiver) continue;
+    if (!receiver || (taker && receiver->isBelow(*taker))) continue;  // what stands above both hears it once
     if (event.kind == Pointer::Click) deliver(submit, receiver);
-    deliver(event, receiver);
+    taker = deliver(event, receiver);
   }
 }
