@@ -54,7 +54,7 @@ namespace {
 using enum BUILD_CATEGORY;
 using enum HomePopMenuId;
 
-constexpr int chest = 11601, smallRuby = 11301;
+constexpr int chest = 11601, smallRuby = 11301, plainHelmet = 1012, fineHelmet = 1022;
 
 struct JourneyTest : JourneyPlay {
   // The first day
@@ -284,8 +284,10 @@ struct JourneyTest : JourneyPlay {
     auto materials = part<CombineEqtpartPanel>();
     tapText("Fittings");
     tap(materials->ItemScroller->GetItemByIndex(0));
-    tap(materials->ButtonCombine);
-    takeRewards();
+    for (int made = 0; made < 2; ++made) {
+      tap(materials->ButtonCombine);
+      takeRewards();
+    }
     tap(view<CombinePanel>()->ButtonBack);
 
     int pieces = account().equipments.size();
@@ -296,6 +298,20 @@ struct JourneyTest : JourneyPlay {
     takeRewards();
     EXPECT_EQ(account().equipments.size(), pieces - 1);
     tap(view<ResolvePanel>()->ButtonBack);
+  }
+
+  void upgradesAHelmet() {
+    visit(BLACKSMITH, MENUID_BLACKSMITH);
+    auto smithy = waitFor<EquipPanel>();
+    tap(smithy->ToggleGroup[1]);
+    auto paths = part<EquipUpgradePanel>();
+    tap(shown<InventoryItem>().find([](auto& cell) {
+      return cell->Item() && cell->Item()->configId == plainHelmet;
+    }));
+    tap(shown<EquipUpCell>().find([](auto& cell) { return cell->type == EquipUpCellType::Second; })->Icon);
+    tap(paths->BtnUpgrade);
+    EXPECT_TRUE(until([&] { return smithy->currShowEquip->configId == fineHelmet; }));
+    tap(smithy->BtnClose);
   }
 
   void joinsAClan() {
@@ -412,6 +428,7 @@ TEST_F(JourneyTest, TwoDaysFromTheFirstHeroToTheTower) {
   CHAPTER(enhancesAWeapon);
   CHAPTER(setsAJewel);
   CHAPTER(usesTheWorkshop);
+  CHAPTER(upgradesAHelmet);
   CHAPTER(joinsAClan);
   CHAPTER(fightsInTheArena);
   CHAPTER(climbsTheTower);

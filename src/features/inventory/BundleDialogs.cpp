@@ -34,7 +34,10 @@ void SelectBundleDlg::OnItemSelect(CommonConfigItem& cell) {
       mark(saleCache_.first(), false);
       saleCache_.clear();
     }
-    if (saleCache_.size() < config_->amount) mark(saleCache_.add(tapped), true);
+    if (saleCache_.size() < config_->amount)
+      mark(saleCache_.add(tapped), true);
+    else
+      logDebug(format("you only can select {0}", config_->amount));
   }
   BtnReceive->setInteractable(saleCache_.size() == config_->amount);
 }

@@ -131,6 +131,26 @@ TEST_F(SmithyTest, ALackNamesAllThatIsMissing) {
   EXPECT_EQ(lacks.last()->resource, Currency::COIN);
 }
 
+TEST_F(SmithyTest, ScriptsTakeAnOfferOfNewAttributesThroughTheSmithy) {
+  auto sword = piece(1021);
+  auto smithy = openSmithy(sword);
+  post(Ids::C2S_RECALIBRATE, sword->id, "");
+  answered();
+  EXPECT_TRUE(sword->affixAttrs.empty()) << "it is only an offer";
+  smithy->OnReplace(sword->id, "all");
+  answered();
+  EXPECT_EQ(sword->affixAttrs.size(), 2);
+}
+
+TEST_F(SmithyTest, ScriptsAskWhoWearsAPiece) {
+  openSmithy(piece(2011))->ShowTab(EquipPanelTabType::Upgrade);
+  settle();
+  auto panel = open<EquipUpgradePanel>();
+  auto aldo = mvc().Find<HeroModel>()->FindHeroByIndex(0);
+  EXPECT_EQ(panel->CheckEquipPutOn(aldo->equipmentIds[0]).orElse(""), "Worn by " + aldo->name);
+  EXPECT_FALSE(panel->CheckEquipPutOn(piece(2011)->id));
+}
+
 TEST_F(SmithyTest, PiecesThatTheTablesLackAreNotListed) {
   auto stranger = account().equipments.add(make<DAOEquipment>());
   openSmithy(piece(1021));

@@ -1,4 +1,5 @@
 // The bag and the ways to missing things, as a new player of the demo world uses them.
+#include "config/GameConfigMgr.h"
 #include "features/inventory/BundleDialogs.h"
 #include "features/inventory/GetWayController.h"
 #include "features/inventory/InventoryController.h"
@@ -236,6 +237,20 @@ TEST_F(GetWayTest, MissingMoneyIsBoughtTogether) {
   post(Ids::SHOW_LACK_ITEM, List{lack(whetstone, {}, 30, 20), lack(0, Currency::COIN, 900, 0)});
   picture("lack several");
   EXPECT_EQ(open<ShowLackPopup>()->MultiItemGroup->childCount(), 2);
+}
+
+TEST_F(GetWayTest, PricesInTwoCurrenciesAreWrittenOut) {
+  constexpr int offerOfWood = 3;
+  GameConfigMgr::Instance()->FindBuyObtain(offerOfWood)->saleType = Currency::COIN;
+  post(Ids::SHOW_LACK_ITEM, List{lack(0, Currency::STONE, 100, 0), lack(0, Currency::WOOD, 100, 0)});
+  auto popup = open<ShowLackPopup>();
+  EXPECT_EQ(popup->LabelPay->text(), "10 Gems + 10 Coins");
+  EXPECT_FALSE(popup->ImgCurrency->node().active());
+  picture("lack two currencies");
+  account().coin = 9;
+  press(*popup->BtnBuy);
+  settle();
+  EXPECT_TRUE(open<ShowLackPopup>()) << "each of them must do";
 }
 
 TEST_F(GetWayTest, EveryListHasAFormWithAWayOn) {
