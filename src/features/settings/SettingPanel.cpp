@@ -8,6 +8,7 @@
 #include "engine/app/device.h"
 #include "features/services/shared/SocialBinding.h"
 #include "features/settings/Lang.h"
+#include "ui/widgets/ChosenName.h"
 
 ENGINE_CLASS(Kiv::UI::SettingPanel, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::SettingComminutyPopup, (engine::View), ())
@@ -78,7 +79,7 @@ void SettingPanel::showPage(const Ref<UIToggle>&, int index) {
 
 void SettingPanel::showCard(const DAOGameAccount& account) {
   auto config = GameConfigMgr::Instance();
-  PlayerName->setText(account.name);
+  ShowChosenName(PlayerName, account.name);
   SetLevel(*TxtLevel, account.level);
   TextID->setText(lowerCase(account.idCode));
   ShowPicture(BtnPhoto, pictureOf(config->FindConfigPlayerAvatar(account.icon)));
