@@ -17,6 +17,7 @@
 #include "framework/GameSetting.h"
 #include "startup/login/ServerListController.h"
 #include "tests/support/client/DrawnClientTest.h"
+#include "tests/support/client/OutsideServices.h"
 
 namespace Kiv {
 namespace {
@@ -252,18 +253,55 @@ TEST_F(DeveloperToolsTest, ADeveloperPlaysAsSomebodyElse) {
   EXPECT_NE(account()->name, "Somebody");
 }
 
-TEST_F(DeveloperToolsTest, ProbesRunWhereTheyArePlaced) {
-  playAsVeteran();
-  std::string logged;
-  auto listening = listenToLog([&](LogLevel, const std::string& text, const std::string&) {
-    logged += text + " ";
-  });
-  auto place = [&](const char* probe) {
+struct ProbesTest : DeveloperToolsTest {
+  Ref<Component> place(const char* probe) {
     logged.clear();
     auto made = Node::create(probe)->add(probe);
     wait(0.1);
     return made;
-  };
+  }
+  void remove(const Ref<Component>& probe) {
+    destroy(Ref<Object>(&probe->node()));
+    wait(0.1);
+  }
+
+  std::string logged;
+  std::shared_ptr<void> listening =
+      listenToLog([this](LogLevel, const std::string& text, const std::string&) { logged += text + " "; });
+};
+
+TEST_F(ProbesTest, TheyDoWhatTheirButtonsSay) {
+  OutsideServices services;
+  playAsVeteran();
+  place("YieldTest");
+  EXPECT_EQ(logged, "7 5 ");
+
+  for (const char* printed : {"udpateAt:", "syncTime:", "ServerTime:", "Europe/Paris"})
+    expectComplaint(printed);
+  auto times = place("TimeTest");
+  tapText("打印");
+  EXPECT_THAT(logged, testing::HasSubstr("ServerTime:2024-05-15 10:00"));
+  tapText("打印2");
+  EXPECT_THAT(logged, testing::HasSubstr("   Europe/Paris: "));
+  remove(times);
+
+  auto purchase = place("AppsFlyerTest");
+  tapText("发送数据");
+  ASSERT_FALSE(services.attribution->events.empty());
+  EXPECT_EQ(services.attribution->events.back().first, "af_purchase");
+  remove(purchase);
+
+  place("CameraTest");
+  Vec2 middle = Vec2(gpu::backend().screenSize()) / 2.f;
+  Vec3 before = mainCamera()->node().position();
+  app->press(middle);
+  wait(0.1);
+  EXPECT_NE(mainCamera()->node().position(), before);
+  app->release(middle);
+}
+
+TEST_F(ProbesTest, TheyRunWhereTheyArePlaced) {
+  playAsVeteran();
   place("GM");
   EXPECT_TRUE(logged.ends_with("1 1 0 0 0 0 0 0 -------------------- 1 0 1 0 1 0 0 0 -------------------- "));
   place("Kiv.Battle3.TestRacket");

@@ -39,6 +39,7 @@
 #include "features/shop/GoodsPanels.h"
 #include "features/shop/shared/ShopPanel.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
+#include "features/shop/ShopVipPanel.h"
 #include "features/stages/StageBuffDialog.h"
 #include "features/tower/ClimbingTowerPanel.h"
 #include "features/wishing/DrawTabs.h"
@@ -205,6 +206,17 @@ struct JourneyTest : JourneyPlay {
     tap(view<FriendPanel>()->BtnClose);
   }
 
+  /// Pip has told him her code.
+  void namesWhoInvitedHim() {
+    tap(waitFor<HomePanel>()->BtnInputInviteCode);
+    auto question = waitFor<InvitedFriendRewardPanel>();
+    type(*question->CodeInputField, "INV" + mvc()->Find<FriendModel>()->Friends.first()->accountId);
+    tap(question->BtnConfirm);
+    tap(waitFor<CheckRankInfoPanel>()->ConfirmBtn);
+    EXPECT_TRUE(closes<InvitedFriendRewardPanel>());
+    EXPECT_TRUE(until([&] { return !view<HomePanel>()->BtnInputInviteCode->running(); }));
+  }
+
   void takesAName() {
     tap(waitFor<HomePanel>()->PlayerIcon);
     auto settings = waitFor<SettingPanel>();
@@ -214,6 +226,19 @@ struct JourneyTest : JourneyPlay {
     tap(question->BtnOk);
     EXPECT_TRUE(closes<SettingRenamePopUp>());
     tap(settings->BtnClose);
+  }
+
+  void becomesAVip() {
+    tap(waitFor<HomePanel>()->PlayerIcon);
+    tap(waitFor<SettingPanel>()->ImageVip);
+    auto offer = waitFor<ShopVipPanel>();
+    tap(offer->ButtonBuy);
+    EXPECT_TRUE(sees("Welcome, VIP!"));
+    wait(3);
+    tap(offer->ButtonClaim);
+    takeRewards();
+    tap(view<ShopPanel>()->CloseButton);
+    tap(waitFor<SettingPanel>()->BtnClose);
   }
 
   // The second day
@@ -420,7 +445,9 @@ TEST_F(JourneyTest, TwoDaysFromTheFirstHeroToTheTower) {
   CHAPTER(goesShopping);
   CHAPTER(entersADungeon);
   CHAPTER(makesFriends);
+  CHAPTER(namesWhoInvitedHim);
   CHAPTER(takesAName);
+  CHAPTER(becomesAVip);
 
   CHAPTER(comesBackInTheMorning);
   CHAPTER(trainsASkill);
