@@ -127,10 +127,16 @@ TEST_P(SettingsTest, AGiftCodeIsGoodOnce) {
   enterCode("WRONG");
   wait();
   EXPECT_FALSE(view<CommRewardShowcase>());
+  int gems = account()->gem;
   enterCode("MEADOW");
-  EXPECT_TRUE(waitFor<CommRewardShowcase>());
+  auto gift = waitFor<CommRewardShowcase>();
   EXPECT_FALSE(view<RedemptionCodePopup>());
+  EXPECT_EQ(account()->gem, gems + 100);
   picture("settings, gift");
+  tap(gift->BtnClose);
+  tap(view<SettingPanel>()->ExchangeBtn);
+  enterCode("MEADOW");
+  EXPECT_TRUE(sees("You have this reward already."));
 }
 
 TEST_P(SettingsTest, SoundAndLanguageOutlastTheRun) {

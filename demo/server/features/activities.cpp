@@ -1,7 +1,9 @@
-// The activities: mystery chests, the wish track, communities and codes. Their rewards go by mail.
+// The activities: mystery chests, the wish track, communities and codes. All but the codes' rewards go by
+// mail.
 #include <algorithm>
 
 #include "demo/server/features/mail.h"
+#include "demo/server/features/rewards.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -38,7 +40,7 @@ const Activity activities[] = {
      "For your wishes",
      {{2611, 10}, {2612, 50}, {2613, 100}, {2614, 200}, {2615, 400}}},
     {"community", Community, true, "Thanks for your visit", {{2621}, {2621}, {2621}, {2621}}},
-    {"codes", Codes, false, "For your code", {{2631}}},
+    {"codes", Codes, false, "", {{2631}}},
 };
 constexpr std::string_view knownCode = "MEADOW";
 
@@ -88,7 +90,8 @@ json::array listRecords(Call& call, bool complete) {
   return listed;
 }
 
-json::value grant(Call& call, const Activity& activity, int64_t index) {
+/// Answers the record that says so.
+json::value markClaimed(Call& call, const Activity& activity, int64_t index) {
   if (index < 0 || index >= std::ssize(activity.rewards)) throw Refusal{badRequest};
   json::object& record = begin(call.account(), activity.id, call.world);
   json::array& claimed = record.at("rewardList").as_array();
@@ -98,8 +101,11 @@ json::value grant(Call& call, const Activity& activity, int64_t index) {
   record["process"] = count;
   record["lastRewardTime"] = call.world.now();
   if (count == std::ssize(activity.rewards)) record["completeTime"] = call.world.now();
+  return record;
+}
 
-  json::value reply = record;
+json::value grant(Call& call, const Activity& activity, int64_t index) {
+  json::value reply = markClaimed(call, activity, index);
   sendMail(call, {activity.subject, "MAIL_TEXT_ACTIVITY", giftsOf(activity.rewards[size_t(index)].bundle)});
   return reply;
 }
@@ -123,10 +129,13 @@ int64_t reachedStep(Call& call, const Activity& track) {
   return int64_t(step);
 }
 
-int64_t rewardOfCode(const Call& call) {
+/// The client shows such a reward as received.
+json::value redeem(Call& call, const Activity& codes) {
   auto same = [](char typed, char known) { return std::toupper(uint8_t(typed)) == known; };
   if (!std::ranges::equal(call.text("code"), knownCode, same)) throw Refusal{unknownCode};
-  return 0;
+  json::value reply = markClaimed(call, codes, 0);
+  for (const Gift& gift : giftsOf(codes.rewards[0].bundle)) give(call, gift.category, gift.id, gift.amount);
+  return reply;
 }
 
 // Answers
@@ -165,7 +174,7 @@ const Answer claim{
         case Community:
           return grant(call, activity, call.number("index") - 1);
         case Codes:
-          return grant(call, activity, rewardOfCode(call));
+          return redeem(call, activity);
         default:
           throw Refusal{badRequest};
       }

@@ -75,6 +75,7 @@ class InvitedFriendRewardPanel : public UI::View::UIInvitedFriendRewardPanel {
   Action<const std::string&> OnFindInviteCode;
 
   void OnInitialize() override;
+  void OnShown() override { CodeInputField->focus(); }
   void FindInviteCode() { OnFindInviteCode(CodeInputField->text()); }
   void Close() { viewManager()->CloseView(*this); }
   /// A place for scripts.

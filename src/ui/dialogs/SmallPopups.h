@@ -71,6 +71,7 @@ class RedemptionCodePopup : public UI::View::UIRedemptionCodePopup {
 
   Action<const std::string&> OnConfirm;
   void OnInitialize() override;
+  void OnShown() override { InputField->focus(); }
 };
 
 /// Lets the player tick some of four options. Its opener closes it.
