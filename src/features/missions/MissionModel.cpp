@@ -134,6 +134,7 @@ void MissionModel::MissionUpdate(TaskModulesType module) {
     if (!service->NeedLocalDacide(goal->target, action)) continue;  // the server counts these
     int count = mission->targetCount;
     bool isMet = action->Meet(count, goal->args);
+    logInfo(format("new task update = {0}", isMet ? "True" : "False"));
     if (count == mission->targetCount && isMet == mission->complete) continue;
 
     bool toServer = count != mission->targetCount && goal->isClientCounted();

@@ -198,9 +198,17 @@ void MissionPopUp::OnClaimMainMissionSuccess(int missionId, Action<> complete) {
   auto row = mission && GetActivePanel() != DAILY_PANEL ? mission->MainConfig() : nullptr;
   if (!row) return complete();
   MissionType type = mission->type;
+  if (row->npcHeartMax == 0) {
+    complete();
+    return showNext(type);
+  }
+  Action<> arrived{
+      this, [=, this] {
+        showNext(type);
+        complete();
+      }};
   auto face = faceOf(type);
-  if (row->npcHeartMax == 0 || !face || rewards.size() == 0) return finishClaim(type, complete);
-  Action<> arrived{this, [=, this] { finishClaim(type, complete); }};
+  if (!face || rewards.size() == 0) return arrived();
   AnimateParticalEffect(
       rewards[0]->node().position(), face->node().position(), unlessClosed(arrived, complete));
 }
@@ -212,12 +220,12 @@ Ref<Image> MissionPopUp::faceOf(MissionType type) const {
   return cell ? Ref<Image>(cell->ImgIcon) : nullptr;
 }
 
-void MissionPopUp::finishClaim(MissionType type, Action<> complete) {
+/// In place of the claimed one.
+void MissionPopUp::showNext(MissionType type) {
   if (type == MAIN)
     SetupMainMissionItem();
   else
     RefreshMainScroller();
-  complete();
 }
 
 Action<> MissionPopUp::unlessClosed(Action<> step, Action<> instead) const {

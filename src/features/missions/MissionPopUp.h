@@ -57,7 +57,7 @@ class MissionPopUp : public UI::View::UIMissionPopUp {
   void showRewards(const CfgMission& row);
   void OnReceive();
   Ref<Image> faceOf(MissionType type) const;
-  void finishClaim(MissionType type, Action<> complete);
+  void showNext(MissionType type);
 
   // The day
   void SetupDailyMissionPanel();

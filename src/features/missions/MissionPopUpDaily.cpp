@@ -104,10 +104,9 @@ void MissionPopUp::OnClaimDailyMissionSuccess(int missionId, Action<> complete) 
   });
   auto cell = DailyScroller->GetItemByIndex(row).to<DailyMissionItem>();
   auto score = cell ? cell->ScoreBox() : nullptr;
-  if (!score) return AnimateProgressBar(complete);
+  Vec3 start = score ? score->position() : Vec3();  // the cell may be out of sight
   Action<> arrived{this, [=, this] { AnimateProgressBar(complete); }};
-  AnimateParticalEffect(
-      score->position(), ImageProgressThumb->node().position(), unlessClosed(arrived, complete));
+  AnimateParticalEffect(start, ImageProgressThumb->node().position(), unlessClosed(arrived, complete));
 }
 
 void MissionPopUp::AnimateProgressBar(Action<> complete) { start(raiseBar(complete), Keep{this}); }

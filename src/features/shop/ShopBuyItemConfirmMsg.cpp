@@ -68,7 +68,9 @@ void ShopBuyItemConfirmMsg::show(const ShopGoods& goods, const std::string& bonu
 
 void ShopBuyItemConfirmMsg::SliderChangeValue(float value) {
   constexpr float tolerance = 1e-4f;  // 7/10 times 10 is a little more than 7
-  choose(int(std::ceil(value * float(MaxNum) - tolerance)));
+  int count = int(std::ceil(value * float(MaxNum) - tolerance));
+  logInfo(format("value:{0}, num:{1}", value, count));
+  choose(count);
 }
 
 void ShopBuyItemConfirmMsg::choose(int count) {
