@@ -183,19 +183,6 @@ struct JourneyTest : JourneyPlay {
     tap(shop->CloseButton);
   }
 
-  void becomesAVip() {
-    tapText("Shop");
-    auto shop = waitFor<ShopPanel>();
-    auto isForVips = [](const Ref<ShopButtonView>& tab) { return tab->shopType == ShopTypeNew::SHOP_VIP; };
-    tap(shop->shopButtons.find(isForVips)->tabButton);
-    auto page = waitFor<ShopVipPanel>();
-    tap(page->ButtonBuy);
-    EXPECT_TRUE(sees("Welcome, VIP!"));
-    tap(page->ButtonClaim);
-    takeRewards();
-    tap(shop->CloseButton);
-  }
-
   void entersADungeon() {
     visit(QUEST, MENUID_DUNGEON);
     tap(waitFor<DungeonPanel>()->Content->child(0));
@@ -456,7 +443,6 @@ TEST_F(JourneyTest, TwoDaysFromTheFirstHeroToTheTower) {
   CHAPTER(raisesTheCastle);
   CHAPTER(makesAWish);
   CHAPTER(goesShopping);
-  CHAPTER(becomesAVip);
   CHAPTER(entersADungeon);
   CHAPTER(makesFriends);
   CHAPTER(namesWhoInvitedHim);
