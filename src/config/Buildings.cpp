@@ -22,6 +22,10 @@ Ref<ConfigBuild> GameConfigMgr::FindBuild(int id) const {
   return first<&GameConfigNew::Builds, &ConfigBuild::id>(BUILD_CATEGORY(id));
 }
 
+void GameConfigMgr::FindBuild(const Value& id) const {
+  throw Failure("not implemented: a building by " + id.text());
+}
+
 List<Ref<ConfigBuild>> GameConfigMgr::FindBuildByType(BUILD_TYPE type) const {
   return all<&GameConfigNew::Builds, &ConfigBuild::type>(type);
 }

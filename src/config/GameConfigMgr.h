@@ -222,6 +222,8 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
 
   // Home base
   Ref<ConfigBuild> FindBuild(int id) const;
+  /// Fails: buildings are found by their number alone.
+  void FindBuild(const Value& id) const;
   List<Ref<ConfigBuild>> FindBuildByType(BUILD_TYPE type) const;
   List<Ref<ConfigBuild>> FindBuildByPosType(BUILD_POSITION_TYPE type) const;
   Ref<ConfigBuildUpgradeTextLevel> FindBuildingUpgradeTextLevel(int id, int level) const;

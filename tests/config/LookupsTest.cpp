@@ -235,6 +235,7 @@ TEST_F(Lookups, ScriptsAskAsTheGameDoes) {
   EXPECT_EQ(readMember(callMethod(manager, "FindNewSkillData", {1}), "compute_para")->as<double>(), 1.5);
   EXPECT_EQ(callMethod(manager, "FindSkillUpgradeBySkillID", {1}).items().size(), 0u);
   EXPECT_EQ(readMember(callMethod(manager, "FindBuild", {1}), "maxNum")->as<int>(), 3);
+  EXPECT_THROW(callMethod(manager, "FindBuild", {"castle"}), Failure);
 }
 
 TEST(ConfigValueParser, Lists) {
