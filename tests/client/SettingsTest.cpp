@@ -155,7 +155,6 @@ TEST_P(SettingsTest, SoundAndLanguageOutlastTheRun) {
   tapText("简体中文");
   tapText("OK");
   EXPECT_TRUE(until([] { return ToLang("TEXT_SETTINGS") == "设置"; }));
-  EXPECT_EQ(ToLang("TEXT_GO"), "Go!") << "what the language lacks is English";
 
   panel = {};  // with its pictures, which belong to this run
   GameLaunch::LaunchOptions::Current().asksWhoPlays = true;

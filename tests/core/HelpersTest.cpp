@@ -11,6 +11,7 @@
 #include "tests/support/framework/TestContent.h"
 
 #include <filesystem>
+#include <fstream>
 
 namespace Kiv {
 namespace {
@@ -207,6 +208,25 @@ TEST_F(LanguageTest, TheDemoWorldSpeaksEnglish) {
   for (const char* key : {GameConstants::LANG_TIPS_GOD_LOCKED, "TEXT_NETERR_TRY", "error_1120"})
     EXPECT_NE(ToLang(key), key);
   EXPECT_EQ(complaints("two texts for"), 0);
+}
+
+TEST_F(LanguageTest, WhatATranslationLacksIsEnglish) {
+  auto folder = std::filesystem::temp_directory_path() / format("texts_{0}", getpid());
+  auto write = [&](const std::string& language, const std::string& texts) {
+    std::filesystem::create_directories(folder / "texts" / language);
+    std::ofstream(folder / "texts" / language / "all.json") << texts;
+  };
+  write("English", R"({"TEXT_YES": "yes", "TEXT_NO": "no"})");
+  write("German", R"({"TEXT_YES": "ja"})");
+  std::string at = folder.string();
+  ASSERT_EQ(std::system(format("tools/join_texts {0}/texts {0}/joined", at).c_str()), 0);
+
+  catalogue().initialise({.packaged = {Folder(at + "/joined", Folder::ReadOnly)}});
+  preferences().set("PLAYER_PREF_LANGUAGE", int(SystemLanguage::German));
+  start(SystemLanguage::English);
+  EXPECT_EQ(ToLang("TEXT_YES"), "ja");
+  EXPECT_EQ(ToLang("TEXT_NO"), "no");
+  std::filesystem::remove_all(folder);
 }
 
 TEST_F(LanguageTest, WithoutItsTextsTheApplicationsOwnLanguageIsShown) {

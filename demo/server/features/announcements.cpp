@@ -12,10 +12,8 @@ const Answer announcements{
           {"platform", 0},
           {"type", news},
           {"showType", onceADay},
-          {"title", "The first harvest is in"},
-          {"content",
-           "The mill turns, the ovens are warm, and the island looks for a hero.\n\n"
-           "Pip will show you around. The rest opens door by door."},
+          {"title", "NEWS_HARVEST_TITLE"},
+          {"content", "NEWS_HARVEST"},
           {"order", 1},
           {"startTime", 0}}});
     }};

@@ -33,8 +33,9 @@ void closeSeason(Account& account, World& world) {
   sendMail(
       world, account,
       {.subject = "The arena's season is over",
-       .text = "You ended it in tier " + std::to_string(whole(tier, "level")) + ". Well fought!",
-       .gifts = giftsOf(whole(tier, "seasonMedal"))});
+       .text = "MAIL_TEXT_SEASON",
+       .gifts = giftsOf(whole(tier, "seasonMedal")),
+       .words = {{"#tier", std::to_string(whole(tier, "level"))}}});
 }
 
 const NewDay morning{[](Account& account, World& world) {

@@ -97,8 +97,7 @@ void shareSpoils(const Clan& clan) {
   const json::array& chests = hunt.at("rankingRewards").as_array();
   size_t rank = 0;
   for (const json::value& share : contributions(clan)) {
-    Letter letter{
-        "Spoils of the hunt", "The clan's boss has fallen. This is your share, with the chest of your rank."};
+    Letter letter{"Spoils of the hunt", "MAIL_TEXT_HUNT"};
     letter.gifts = giftsOf(whole(hunt, "publicReward"));
     for (Gift& gift : letter.gifts) gift.amount = int64_t(double(gift.amount) * factor);
     for (const Gift& gift : giftsOf(chests[std::min(rank++, chests.size() - 1)].as_int64()))

@@ -134,8 +134,7 @@ const Answer gems{
 const Answer poke{
     ProtocolIds::FRIEND_POKE, [](Call& call) {
       Account& guest = invitedOne(call);
-      sendMail(call.world, guest,
-               {std::string(call.account().data.at("name").as_string()) + " misses you", "MAIL_TEXT_POKE"});
+      sendMail(call.world, guest, {"A friend misses you", "MAIL_TEXT_POKE"});
       return json::value();
     }};
 

@@ -111,6 +111,7 @@ void sendMail(World& world, Account& account, const Letter& letter) {
        {"type", notice},
        {"subject", letter.subject},
        {"content", letter.text},
+       {"contentArg", letter.words.empty() ? "" : json::serialize(letter.words)},
        {"extra", std::move(extra)},
        {"status", int(Unread)},
        {"sendTime", world.now()},

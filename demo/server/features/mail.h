@@ -10,7 +10,8 @@ struct Gift {
 struct Letter {
   std::string subject, text;
   std::vector<Gift> gifts = {};
-  int days = 30;  ///< until it expires; 0: never
+  int days = 30;            ///< until it expires; 0: never
+  json::object words = {};  ///< what stands in the text for which mark
 };
 
 /// What a bundle of the tables holds.

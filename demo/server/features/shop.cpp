@@ -215,9 +215,7 @@ class Purchase {
     json::array rewards;
     bool isPack = shop_ == Gifts || shop_ == Activities || shop_ == Wishes;
     std::vector<Gift> content = goods();
-    if (isPack)
-      sendMail(
-          call_, {std::string(row_->at("name").as_string()), "With the thanks of the shop.", content, 0});
+    if (isPack) sendMail(call_, {std::string(row_->at("name").as_string()), "MAIL_TEXT_SHOP", content, 0});
     for (const Gift& gift : content) {
       if (!isPack) give(call_, gift.category, gift.id, gift.amount);
       rewards.push_back({{"type", gift.category}, {"rewardId", gift.id}, {"rewardAmount", gift.amount}});

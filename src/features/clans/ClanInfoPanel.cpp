@@ -28,7 +28,7 @@ std::string conditionText(const Ref<DAORecruitCondition>& required) {
     case ClanRecruitConditionType::BUILD_CONDITION:
       return ToLang("need caster lv.") + std::to_string(required->condition);
     default:
-      return "None";
+      return ToLang("None");
   }
 }
 

@@ -147,7 +147,7 @@ void HeroExpPanel::RefreshExpBar() {
   FakeExp->setFillAmount(rises || whole == 0 ? 1 : ratio(addTotalExp, whole));
   bool gains = rises || addTotalExp > hero->exp;
   const char* form = gains ? "Exp: <color=\"#7CE24A\">{0}</color>/{1}" : "Exp: {0}/{1}";
-  TxtExp->setText(capExp > 0 ? format(form, addTotalExp, capExp) : ToLang("TEXT_MAX"));
+  TxtExp->setText(capExp > 0 ? format(ToLang(form), addTotalExp, capExp) : ToLang("TEXT_MAX"));
   LabelLevel->setText(format("LV.{0}", fakeLevel));
   LabelLevel->setColor(rises ? green : Color(1));
 }

@@ -163,7 +163,7 @@ void GetWayItem::UpdateQuest(const StageInfo& stage) {
 }
 
 void GetWayItem::UpdateDungeon(const DungeonData& dungeon, bool isOpen) {
-  showName(format("<color=#00ff00>{0}:</color> Level {1}", ToLang(dungeon.name), dungeon.hard));
+  showName(format(ToLang("<color=#00ff00>{0}:</color> Level {1}"), ToLang(dungeon.name), dungeon.hard));
   showDrops(dropOfToday(dungeon));
   showEntry(isOpen, dungeon.energyPay);
 }

@@ -68,7 +68,7 @@ void SettingPanel::Refresh() {
 }
 
 void SettingPanel::OnUpdate() {
-  TextTime->setText("Server time:" + GameContext::Instance()->ServerTime().text());
+  TextTime->setText(ToLang("Server time:") + GameContext::Instance()->ServerTime().text());
 }
 
 void SettingPanel::showPage(const Ref<UIToggle>&, int index) {

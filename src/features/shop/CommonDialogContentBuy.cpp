@@ -38,7 +38,7 @@ void CommonDialogContentBuy::RefreshView() {
   LabelMsg->setText(content);
   LabelPrice->setText(format("{0:N0}", int64_t(buyCount) * price));
   ImageCurrency->ChangeClipByIndex(int(currency) - 1);
-  LabelLimit->setText(AmountLimit > 0 ? format("Buy limit:{0}/{1}", AmountBought, AmountLimit) : "");
+  LabelLimit->setText(AmountLimit > 0 ? format(ToLang("Buy limit:{0}/{1}"), AmountBought, AmountLimit) : "");
 }
 
 void CommonDialogContentBuy::showGoods() {
