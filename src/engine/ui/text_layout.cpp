@@ -24,7 +24,11 @@ bool breaksAnywhere(char32_t c) {  // scripts without spaces
          (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF) || (c >= 0x0E00 && c <= 0x0EFF);
 }
 bool staysWithPrevious(char32_t c) {  // closing marks do not begin a line
-  constexpr std::u32string_view marks = U"、。，．！？：；）」』】》〉…ー,.!?:;)%";
+  constexpr std::u32string_view marks = U"、。，．！？：；）」』】》〉”’…ー,.!?:;)%";
+  return marks.find(c) != marks.npos;
+}
+bool staysWithNext(char32_t c) {  // opening marks do not end one
+  constexpr std::u32string_view marks = U"（「『【《〈“‘(";
   return marks.find(c) != marks.npos;
 }
 bool isRightToLeft(char32_t c) { return (c >= 0x0590 && c <= 0x08FF) || (c >= 0xFB1D && c <= 0xFEFC); }
@@ -100,7 +104,7 @@ class Paragraph {
       if (i > from && !space) {
         char32_t before = characters_[i - 1].code;
         bool open = isSpace(before) || breaksAnywhere(character.code) || breaksAnywhere(before);
-        if (open && !staysWithPrevious(character.code)) lastBreak = i;
+        if (open && !staysWithPrevious(character.code) && !staysWithNext(before)) lastBreak = i;
       }
       used += character.advance;
       if (used > width + 0.01f && !space && i > from) return lastBreak > from ? lastBreak : i;

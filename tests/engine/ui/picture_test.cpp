@@ -201,6 +201,17 @@ TEST_P(Pictures, Texts) {
   picture("texts");
 }
 
+TEST_P(Pictures, MarksStayWithTheirWords) {
+  std::string text = "他说：“你好！”（真的）。";
+  for (float width = 60; width < 260; width += 10)
+    for (const TextLine& line : layoutText(text, {}, 20, width).lines) {
+      std::string part = text.substr(size_t(line.from), size_t(line.to - line.from));
+      for (const char* closing : {"：", "！", "”", "）", "。"})
+        EXPECT_FALSE(part.starts_with(closing)) << part;
+      for (const char* opening : {"“", "（"}) EXPECT_FALSE(part.ends_with(opening)) << part;
+    }
+}
+
 TEST_P(Pictures, SlicedTiledAndFilledImages) {
   Ref<Node> page = filling(canvas->node(), "Page");
   addBox(*page, theme().panel, 1);
