@@ -162,6 +162,8 @@ TEST_P(BagInClientTest, WhatIsMissingIsBoughtOrMade) {
   NotifyHelper::Send(Ids::SHOW_GETWAY, lack(11901, 1, 0));
   picture("ways, none");
   EXPECT_TRUE(shown<GetWayItem>().empty());
+  EXPECT_EQ(Rect::of(*page->Content).anchoredPosition(), Vec2(0))
+      << "where it tells so, whatever was scrolled";
 }
 
 }  // namespace

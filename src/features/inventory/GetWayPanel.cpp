@@ -137,8 +137,7 @@ void GetWayPanel::showWays(const List<Way>& ways) {
   }
   auto scroll = Content->componentAbove<ScrollView>();
   scroll->setEnabled(ways.size() > rowsInWindow);
-  rebuildNow(Rect::of(*Content));
-  scroll->setPosition({0, scroll->position().y});
+  Rect::of(*Content).setAnchoredPosition({});
 }
 
 void GetWayPanel::wire(GetWayItem& row) {
