@@ -18,6 +18,7 @@
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
 #include "tests/support/client/DrawnClientTest.h"
+#include "tests/support/client/Reach.h"
 
 namespace Kiv {
 namespace {
@@ -251,7 +252,7 @@ TEST_F(ShopTest, TheCardOfTheMonthBringsGemsEveryDayUntilItEnds) {
 }
 
 TEST_F(ShopTest, MissingCoinsAreOfferedOverTheShop) {
-  tap(view<HomePanel>()->BtnCoinAdd);
+  tap(*middleOf(view<HomePanel>()->LabelCoin->node()));  // a finger needs more room than the plus has
   auto goods = waitFor<ShopBlackmarketPanel>()->shopCommonItems.find([](const Ref<ShopCommonItem>& each) {
     return each->costId == int(Currency::COIN);
   });
