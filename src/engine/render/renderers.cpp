@@ -42,7 +42,7 @@ void Renderer::drawParts(
     if (draw.lightDirections) draw.state.features |= gpu::Directed;
     if (around.fog != Surroundings::Fog::None && look.state.blend != gpu::Blend::Add)
       draw.state.features |= gpu::Fogged;
-    if (part.boneCount) {
+    if (part.boneCount && !bones.empty()) {
       draw.state.features |= gpu::Skinned;
       draw.bones = bones.subspan(size_t(part.firstBone), size_t(part.boneCount));
     }
@@ -69,7 +69,7 @@ void MeshRenderer::draw(Drawing& drawing) {
 }
 
 bool MeshRenderer::sharesMesh() const {
-  return share_ && share_->mesh == mesh.raw() && share_->place == node().matrix() &&
+  return share_ && share_->mesh == mesh && share_->place == node().matrix() &&
          share_->lightmapOffset == lightmapOffset && isSolid();
 }
 

@@ -37,7 +37,7 @@ class MeshRenderer : public Renderer {
   struct Share {
     Ref<Mesh> whole;
     std::vector<Mesh::Part> parts;
-    const Mesh* mesh;
+    Ref<Mesh> mesh;
     Mat4 place;
     Vec4 lightmapOffset;
   };

@@ -35,7 +35,7 @@ class StaticMesh {
     renderer.share_ = std::make_unique<MeshRenderer::Share>(MeshRenderer::Share{
         .whole = whole_,
         .parts = mesh.parts,
-        .mesh = &mesh,
+        .mesh = renderer.mesh,
         .place = renderer.node().matrix(),
         .lightmapOffset = renderer.lightmapOffset});
     for (size_t part = 0; part < mesh.parts.size(); ++part) {

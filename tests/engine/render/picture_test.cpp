@@ -300,6 +300,14 @@ TEST_F(Scenery, CombinedMeshFollowsTheBonesOfEachPiece) {
   EXPECT_THROW(combine({{piece, 1}}), Failure);
 }
 
+TEST_F(Scenery, AMeshThatWasMadeForBonesNeedsNone) {
+  test::Screen screen;
+  Ref<MeshRenderer> shown = box({0, 0, 5}, colored({1, 0, 0, 1}));
+  shown->mesh->bindPoses = {Mat4(1)};
+  shown->mesh->parts[0].boneCount = 1;
+  EXPECT_TRUE(near(seenAt({0, 0, 4}), {255, 0, 0}));
+}
+
 TEST_F(Scenery, SecondCameraDrawsOverTheFirstAndIntoTextures) {
   test::Screen screen;
   box({0, 0, 5}, colored({1, 0, 0, 1}));
