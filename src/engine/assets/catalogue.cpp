@@ -133,9 +133,7 @@ void Catalogue::forgetChanged(const Map<std::string, Ref<CatalogueEntry>>& befor
   for (const auto& [address, old] : before) {
     auto now = entries_.find(address);
     bool same = now && now->digest == old->digest && now->file == old->file;
-    if (same || needed.has(address)) continue;
-    loaded_.erase(address);
-    std::erase_if(views_, [&](const auto& view) { return view.first.ends_with(":" + address); });
+    if (!same && !needed.has(address)) loaded_.erase(address);
   }
 }
 
@@ -189,15 +187,15 @@ Ref<Object> Catalogue::viewOf(const Ref<Object>& asset, const ClassInfo& cls) {
   auto main = asset.to<Asset>();
   if (!main) return {};
   Weak<Object>& known = views_[cls.name + ":" + main->address];
-  if (auto view = known.lock()) return view;
+  if (auto view = known.lock().to<Asset>(); view && view->needs.contains(asset)) return view;
   for (const AssetView& view : kinds().views) {
     if (!view.from->fromObject(asset.raw()) || !view.to->is(cls)) continue;
     Ref<Object> made;
     guard(this, main->address, [&] { made = view.make(asset); });
-    if (auto other = made.to<Asset>()) {
-      other->address = main->address;
-      other->needs.add(asset);
-    }
+    auto other = made.to<Asset>();
+    if (!other || !other->address.empty()) return made;  // a part of the asset, with a life of its own
+    other->address = main->address;
+    other->needs.add(asset);
     known = made;
     return made;
   }

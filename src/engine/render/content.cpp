@@ -48,6 +48,7 @@ Ref<Texture> neededTexture(const std::string& address) {
 
 Ref<Sprite> makeSprite(SpriteFile file, const CatalogueEntry& entry) {
   auto texture = file.texture.empty() ? make<Texture>(file.picture) : neededTexture(file.texture);
+  if (texture->address.empty()) texture->address = entry.address;
   auto sprite = make<Sprite>(texture);
   sprite->name = entry.address;
   if (file.rect.z > 0 && file.rect.w > 0) sprite->rect = file.rect;

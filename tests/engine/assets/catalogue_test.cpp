@@ -109,6 +109,22 @@ TEST_F(CatalogueTest, FetchesNewerContentAndRefusesDamagedOne) {
   EXPECT_TRUE(wait(content->checkUpdate())->empty());
 }
 
+TEST_F(CatalogueTest, WhoeverStillShowsOldContentDoesNotBringItBack) {
+  initialise();
+  Ref<TextAsset> old;
+  for (int serial : {1, 2}) {
+    std::string text = "story " + std::to_string(serial);
+    publish(text, text, serial);
+    wait(content->update());
+    wait(content->download({"Story"}));
+    if (!old) old = wait(content->load<TextAsset>("Story"));
+  }
+  auto shown = content->viewOf(old, classOf<BytesAsset>());
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(wait(content->load<BytesAsset>("Story"))->bytes, "story 2");
+  EXPECT_EQ(content->viewOf(old, classOf<BytesAsset>()).as<BytesAsset>()->bytes, "story 1");
+}
+
 TEST_F(CatalogueTest, OldAndWithdrawnContentDoesNotComeBack) {
   initialise();
   publish("second", "second", 2);

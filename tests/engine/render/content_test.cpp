@@ -73,6 +73,17 @@ TEST_F(RenderContent, SpritesAreWholePicturesOrPartsOfATexture) {
   EXPECT_EQ(made->pivot, Vec2(0.5f, 0.5f));
 }
 
+TEST_F(RenderContent, TheTextureOfASpriteStaysItself) {
+  put("Sheet", "texture", picture());
+  put("Whole", "sprite", picture());
+  put("Part", "sprite", R"({"texture": "Sheet", "rect": [2, 0, 4, 4]})", R"("Sheet")");
+  Ref<Texture> sheet = load<Texture>("Part");
+  ASSERT_TRUE(sheet);
+  EXPECT_EQ(sheet->address, "Sheet");
+  Weak<Texture> own = load<Texture>("Whole");
+  EXPECT_FALSE(own) << "nobody holds it any more";
+}
+
 TEST_F(RenderContent, MaterialsNameTheirTexture) {
   put("Sheet", "texture", picture());
   put("Fur", "material",
