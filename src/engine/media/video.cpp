@@ -137,17 +137,17 @@ void VideoPlayer::show(std::shared_ptr<Stream> stream, int width, int height, Sa
 }
 
 Task<> VideoPlayer::open(int request) {
-  std::string path, error;
+  std::string path, error, download;
   if (isWebAddress(source)) {
-    std::string name = "videos/" + sha256(source);
-    if (!saved().hasFile(name)) {
+    download = "videos/" + sha256(source);
+    if (!saved().hasFile(download)) {
       saved().createFolder("videos");
       auto answer = co_await send(
-          {.url = source, .timeLimit = 600, .sizeLimit = 512 << 20, .targetFile = saved().path(name)});
+          {.url = source, .timeLimit = 600, .sizeLimit = 512 << 20, .targetFile = saved().path(download)});
       if (!answer->good())
         error = answer->error.empty() ? "status " + std::to_string(answer->status) : answer->error;
     }
-    path = saved().path(name);
+    path = saved().path(download);
   } else {
     auto loading = catalogue().load<VideoClip>(source);
     auto clip = co_await loading;
@@ -162,6 +162,7 @@ Task<> VideoPlayer::open(int request) {
     });
     opened = co_await opening;
     error = opening.error();
+    if (!opened && !download.empty()) saved().remove(download);  // the next time it may arrive whole
   }
   if (request != request_) co_return;
   if (!opened) {

@@ -2,11 +2,13 @@
 #include <gtest/gtest.h>
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include "engine/app/test_app.h"
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
 #include "engine/data.h"
 #include "engine/media/decoder.h"
+#include "engine/net/http.h"
 #include "engine/scene.h"
 
 using namespace engine;
@@ -134,4 +136,28 @@ TEST(VideoTest, EndsOnceHoweverItEnds) {
   setLogEcho(true);
   EXPECT_EQ(ended, 1);
   EXPECT_EQ(failed, 1);
+}
+
+TEST(VideoTest, ADamagedDownloadIsFetchedAgain) {
+  TestApp app;
+  auto root = std::filesystem::temp_directory_path() / ("video_test_" + std::to_string(getpid()));
+  setFolders(root.string(), "");
+  int fetched = 0, failed = 0;
+  answerRequests([&](const WebRequest& request) {
+    std::ofstream(request.targetFile) << "no film " << ++fetched;
+    return WebAnswer{.status = 200};
+  });
+  auto player = Node::create("Screen")->add<VideoPlayer>();
+  player->failed.add({player, [&] { ++failed; }});
+  player->source = "https://films.example/film.mp4";
+  setLogEcho(false);
+  for (int attempt : {1, 2}) {
+    player->prepare();
+    EXPECT_TRUE(app.until([&] { return failed == attempt; }));
+    EXPECT_EQ(fetched, attempt);
+  }
+  setLogEcho(true);
+  answerRequests(nullptr);
+  setFolders("", "");
+  std::filesystem::remove_all(root);
 }
