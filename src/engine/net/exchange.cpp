@@ -204,6 +204,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   template <class Stream>
   asio::awaitable<WebAnswer> talk(Stream& stream, const Url& url) {
     auto wire = toWire(request_, url);
+    answered_ = false;  // a redirect came before
     co_await http::async_write(stream, wire, asio::use_awaitable);
 
     boost::beast::flat_buffer buffer;

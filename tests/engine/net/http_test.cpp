@@ -154,6 +154,16 @@ TEST(Http, FollowsRedirectsOnlyWhereItIsSafe) {
   }
 }
 
+TEST(Http, AsksAgainWhenTheLineEndsAfterARedirect) {
+  LocalServer server([](ServerLine& line) {
+    bool leads = line.readRequest().find(" /start ") != std::string::npos;
+    line.write(leads ? ServerLine::answer("302 Found", "", "Location: /end\r\n")
+                     : ServerLine::answer("200 OK", "end"));
+    line.readRequest();  // and hangs up
+  });
+  EXPECT_EQ(fetch({.url = server.url("/start")})->body, "end");
+}
+
 TEST(Http, ChecksCertificateAndHost) {
   auto good = TestCertificate::make("localhost"), stranger = TestCertificate::make("localhost"),
        other = TestCertificate::make("example.com"), old = TestCertificate::make("localhost", -1);
