@@ -42,6 +42,7 @@ void SoundController::OnPlaySound(NotifyArg& arg) {
   bool loop = sound && sound->Loop;
   if (sound && name == "Sfx_ButtonClick") name = "click";
   std::string address = name.starts_with("Audio") ? name : "Audio/" + name;
+  if (group == music) wantedMusic_ = address;
   if (atHand_.has(address)) return SoundManager::Instance()->Play(group, atHand_[address], loop);
   StartTask(loadAndPlay(address, group, loop));
 }
@@ -49,7 +50,7 @@ void SoundController::OnPlaySound(NotifyArg& arg) {
 Task<> SoundController::loadAndPlay(std::string address, std::string group, bool loop) {
   auto clip = co_await ResourceManager::LoadAsset<SoundClip>(address);
   ResourceManager::ReleaseAsset(address);
-  if (!clip) co_return;
+  if (!clip || (group == music && address != wantedMusic_)) co_return;  // others were asked for meanwhile
   if (group != music) atHand_.set(address, clip);
   SoundManager::Instance()->Play(group, clip, loop);
 }

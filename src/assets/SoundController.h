@@ -17,7 +17,8 @@ class SoundController : public MVCController {
   Task<> loadAndPlay(std::string address, std::string group, bool loop);
 
   Map<std::string, Ref<SoundClip>>
-      atHand_;  // short sounds, by address; music goes with the source that plays it
+      atHand_;               // short sounds, by address; music goes with the source that plays it
+  std::string wantedMusic_;  // the piece that was asked for last
 };
 
 }  // namespace Kiv::Controllers

@@ -98,6 +98,15 @@ TEST_F(SoundsTest, MusicFadesInAndLeavesTheVolumeAlone) {
   EXPECT_TRUE(music->playing()) << "after a stop the same piece begins anew";
 }
 
+TEST_F(SoundsTest, MusicThatComesLateIsNotPlayed) {
+  auto atHand = ResourceManager::LoadAsset<SoundClip>("Audio/BGM08");
+  content.load();
+  for (const char* name : {"Audio/BGM07", "Audio/BGM08"})
+    messages().Send(GameNotifyIds::SCENE_PLAYSFX, make<SoundNotifyArg>(name, SoundType::BGM, true), true);
+  content.load();
+  EXPECT_EQ(source("Music")->clip, atHand.result());
+}
+
 TEST_F(SoundsTest, SourcesAreUsedAgain) {
   for (int i = 0; i < 8; ++i) messages().Send(GameNotifyIds::SCENE_PLAYSFX, make<NotifyArg>(Value("click")));
   content.load();
