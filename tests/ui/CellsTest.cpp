@@ -166,6 +166,16 @@ TEST_F(CellsTest, MissingThingsAndPicturesShowAQuestionMark) {
   EXPECT_EQ(box->ImgIcon->sprite(), unknown);
 }
 
+TEST_F(CellsTest, APictureGoesBeforeTheNextOneComes) {
+  auto image = filling(*manager->panelLayer, "Picture")->add<Image>();
+  ShowPicture(image, "Icon/unknown");
+  settle();
+  EXPECT_TRUE(image->enabled());
+  ShowPicture(image, "Icon/nowhere");
+  settle();
+  EXPECT_FALSE(image->enabled()) << "it would be that of something else";
+}
+
 TEST_F(CellsTest, WhatIsLackingLeadsToWhereItComesFrom) {
   auto need = cell<CommonJudgeNumItem>(CommonJudgeNumItem::LayoutPath);
   show(need, GameConfigMgr::Instance()->FindItem(ticket));

@@ -152,7 +152,10 @@ void ShowPicture(const Ref<Image>& image, const std::string& address) {
   auto loader = image->node().componentOrAdd<ImageLoader>();
   auto show = [image = image.raw()] { image->setEnabled(bool(image->sprite())); };  // never a white square
   loader->onLoad.set({image, show});
-  if (loader->address() != address) loader->Load(address);
+  if (loader->address() != address) {
+    image->setSprite(nullptr);  // that of something else
+    loader->Load(address);
+  }
   image->setEnabled(!address.empty() && image->sprite());
 }
 
