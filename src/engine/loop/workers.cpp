@@ -16,7 +16,6 @@ using End = std::function<void(std::any, std::string)>;
 
 class Workers {
  public:
-  /// How many jobs may run at once: all that fit, or half of them.
   void hurry(int change) {
     {
       std::lock_guard guard(lock_);
@@ -122,6 +121,7 @@ class Workers {
     }
   }
 
+  /// How many jobs may run at once.
   size_t limit() const { return hurries_ > 0 ? most_ : most_ / 2; }
 
   const size_t most_ = std::clamp(std::thread::hardware_concurrency(), 2u, 8u);
