@@ -1,6 +1,8 @@
 #include "engine/media/decoder.h"
 #include <algorithm>
 #include <cstring>
+#include <tuple>
+#include <utility>
 #include "engine/core/failure.h"
 
 extern "C" {
@@ -154,31 +156,40 @@ class Source {
   Frame frame_{av_frame_alloc()};
 };
 
-Samples readAll(Source& source) {
-  AVCodecContext& codec = source.codec();
+Resampler resamplerFor(AVFrame& frame) {
   AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO;
   SwrContext* made = nullptr;
   if (swr_alloc_set_opts2(
-          &made, &stereo, AV_SAMPLE_FMT_S16, soundRate, &codec.ch_layout, codec.sample_fmt, codec.sample_rate,
-          0, nullptr) < 0 ||
+          &made, &stereo, AV_SAMPLE_FMT_S16, soundRate, &frame.ch_layout, AVSampleFormat(frame.format),
+          frame.sample_rate, 0, nullptr) < 0 ||
       swr_init(made) < 0) {
     swr_free(&made);
     throw Failure("this kind of sound cannot be played");
   }
-  Resampler resampler(made);
+  return Resampler(made);
+}
+
+Samples readAll(Source& source) {
+  Resampler resampler;
   Samples samples;
   auto take = [&](const uint8_t** from, int count) {
-    int most = swr_get_out_samples(resampler.get(), count);
+    int most = resampler ? swr_get_out_samples(resampler.get(), count) : 0;
     if (most <= 0) return;
+    if (samples.seconds() + double(most) / soundRate > longestSound) throw Failure("this sound is too long");
     size_t before = samples.values.size();
     samples.values.resize(before + size_t(most) * 2);
     auto* into = reinterpret_cast<uint8_t*>(samples.values.data() + before);
     int got = swr_convert(resampler.get(), &into, most, from, count);
     samples.values.resize(before + size_t(std::max(got, 0)) * 2);
   };
+  std::tuple<int, int, int> kind;  // may change on the way
   while (AVFrame* frame = source.next()) {
+    std::tuple next(frame->format, frame->sample_rate, frame->ch_layout.nb_channels);
+    if (std::exchange(kind, next) != next) {
+      take(nullptr, 0);
+      resampler = resamplerFor(*frame);
+    }
     take(const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
-    if (samples.seconds() > longestSound) throw Failure("this sound is too long");
   }
   take(nullptr, 0);
   return samples;
@@ -221,21 +232,25 @@ Samples readSoundOfVideo(const std::string& path) {
 
 struct VideoReader::Stream {
   Source source;
+  int width, height;  // of all pictures, though later ones may come in another size
   SwsContext* scaler = nullptr;
 
-  explicit Stream(const std::string& path) : source(path, AVMEDIA_TYPE_VIDEO) {}
+  explicit Stream(const std::string& path) : source(path, AVMEDIA_TYPE_VIDEO) {
+    if (!source.found()) throw Failure("this file holds no pictures");
+    width = source.codec().width;
+    height = source.codec().height;
+  }
   ~Stream() { sws_freeContext(scaler); }
 };
 
 VideoReader::VideoReader(const std::string& path) : stream_(std::make_unique<Stream>(path)) {
-  if (!stream_->source.found()) throw Failure("this file holds no pictures");
   if (width() <= 0 || height() <= 0 || width() > widestPicture || height() > widestPicture)
     throw Failure("the pictures of this video are too large");
 }
 VideoReader::~VideoReader() = default;
 
-int VideoReader::width() const { return stream_->source.codec().width; }
-int VideoReader::height() const { return stream_->source.codec().height; }
+int VideoReader::width() const { return stream_->width; }
+int VideoReader::height() const { return stream_->height; }
 double VideoReader::seconds() const { return stream_->source.seconds(); }
 double VideoReader::pictureRate() const {
   double rate = av_q2d(stream_->source.stream().avg_frame_rate);

@@ -15,6 +15,10 @@ using namespace engine;
 
 namespace {
 
+std::string number(uint32_t value, size_t bytes = 4) {
+  return std::string(reinterpret_cast<const char*>(&value), bytes);
+}
+
 /// A tone as a WAV file.
 std::string tone(double seconds, int rate = 22050) {
   std::string data;
@@ -22,12 +26,34 @@ std::string tone(double seconds, int rate = 22050) {
     auto value = int16_t(8000 * std::sin(i * 0.1));
     data.append(reinterpret_cast<const char*>(&value), 2);
   }
-  auto number = [](uint32_t value, size_t bytes) {
-    return std::string(reinterpret_cast<const char*>(&value), bytes);
-  };
   return "RIFF" + number(uint32_t(data.size()) + 36, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) +
          number(1, 2) + number(uint32_t(rate), 4) + number(uint32_t(rate) * 2, 4) + number(2, 2) +
          number(16, 2) + "data" + number(uint32_t(data.size()), 4) + data;
+}
+
+/// A white film whose pictures have these widths, as an AVI file.
+std::string film(std::initializer_list<int> widths) {
+  auto chunk = [](const std::string& name, std::string data) {
+    return name + number(uint32_t(data.size())) + data + std::string(data.size() % 2, '\0');
+  };
+  auto numbers = [](std::initializer_list<size_t> values) {
+    std::string all;
+    for (size_t value : values) all += number(uint32_t(value));
+    return all;
+  };
+  std::string pictures;
+  for (int width : widths) {
+    Bitmap picture(width, 16);
+    std::ranges::fill(picture.pixels, uint8_t(255));
+    pictures += chunk("00dc", writePng(picture));
+  }
+  size_t count = widths.size();
+  std::string main = numbers({40000, 0, 0, 0, count, 0, 1, 0, 64, 16, 0, 0, 0, 0});
+  std::string head = "vidsMPNG" + numbers({0, 0, 0, 1, 25, 0, count, 0, 0, 0, 0, 0});
+  std::string format = numbers({40, 64, 16, 1 | 24 << 16}) + "MPNG" + numbers({0, 0, 0, 0, 0});
+  std::string stream = chunk("LIST", "strl" + chunk("strh", head) + chunk("strf", format));
+  std::string header = chunk("LIST", "hdrl" + chunk("avih", main) + stream);
+  return chunk("RIFF", "AVI " + header + chunk("LIST", "movi" + pictures));
 }
 
 struct Heard : SoundOutput {
@@ -50,6 +76,16 @@ TEST(SoundTest, ReadsFilesAndRefusesOthers) {
   for (std::string bad :
        {std::string(), std::string("RIFF"), std::string(5000, 'x'), tone(0.5).substr(0, 40)})
     EXPECT_THROW(readSound(bad), Failure);
+}
+
+TEST(SoundTest, ChannelsMayChangeOnTheWay) {
+  auto silence = [](const char* header) {  // forty frames of an MP3 file, a second of sound
+    std::string frames;
+    for (int i = 0; i < 40; ++i) frames += std::string(header, 4) + std::string(100, '\0');
+    return frames;
+  };
+  Samples samples = readSound(silence("\xff\xfb\x10\x04") + silence("\xff\xfb\x10\xc4"));
+  EXPECT_NEAR(samples.seconds(), 2.1, 0.1);
 }
 
 TEST(SoundTest, AMixerSetsHowItsGroupsSound) {
@@ -116,6 +152,18 @@ TEST(VideoTest, PicturesOfAnyWidthAreFilledToTheirEdge) {
         << width;
   }
   std::filesystem::remove_all(root);
+}
+
+TEST(VideoTest, AllPicturesHaveOneSize) {
+  auto file = std::filesystem::temp_directory_path() / ("film_" + std::to_string(getpid()));
+  std::ofstream(file, std::ios::binary) << film({64, 64, 32, 96});
+  VideoReader reader(file.string());
+  VideoPicture picture;
+  int count = 0;
+  for (; reader.next(picture); ++count) EXPECT_EQ(picture.pixels.size(), 64 * 16 * 4);
+  EXPECT_EQ(count, 4);
+  EXPECT_EQ(reader.width(), 64);
+  std::filesystem::remove(file);
 }
 
 TEST(VideoTest, EndsOnceHoweverItEnds) {
