@@ -97,7 +97,7 @@ Operation<> Catalogue::initialise(ContentSources sources) {
   std::string error;
   for (const Folder& folder : sources_.packaged) {
     auto text = folder.read("catalogue.json");
-    bool read = text && guard(this, folder.root(), [&] { readCatalogue(*text, folder, {}); });
+    bool read = text && guard(this, folder.root(), [&] { readCatalogue(*text, folder); });
     if (!read) error = "no catalogue in " + folder.root();
   }
   readDownloaded();
@@ -108,7 +108,7 @@ Operation<> Catalogue::initialise(ContentSources sources) {
   return Operation<>::failed(error);
 }
 
-void Catalogue::readCatalogue(const std::string& text, const Folder& folder, const std::string& name) {
+void Catalogue::readCatalogue(const std::string& text, const Folder& folder) {
   auto file = read<Ref<CatalogueFile>>(text, ReadMode::Strict);
   bool packaged = !folder.root().empty();
   if (packaged) packagedSerial_ = std::max(packagedSerial_, file->serial);

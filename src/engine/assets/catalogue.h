@@ -98,7 +98,7 @@ class Catalogue : public Object {
   void readDownloaded();
   Opt<Place> place(const CatalogueEntry& entry) const;  // none while it must be downloaded
   List<Ref<CatalogueEntry>> missing(const List<std::string>& keys) const;
-  void readCatalogue(const std::string& text, const Folder& folder, const std::string& name);
+  void readCatalogue(const std::string& text, const Folder& folder);  // without a root: downloaded
   void dropCircularNeeds();
   void forgetChanged(const Map<std::string, Ref<CatalogueEntry>>& before);
 

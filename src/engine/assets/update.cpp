@@ -114,7 +114,7 @@ void Catalogue::readDownloaded() {
   if (index.serial < packagedSerial_) return;  // this client brought newer content along
   for (const auto& [name, digest] : index.digests)
     if (auto text = keptCatalogue(sources_.cache, digest))
-      guard(this, name, [&] { readCatalogue(*text, {}, name); });
+      guard(this, name, [&] { readCatalogue(*text, {}); });
 }
 
 /// An old index is genuine too, but whoever serves one must not bring back what was mended or withdrawn

@@ -365,7 +365,7 @@ class RecordReader {
         current = field;
         if (field && !field->readOnly) [[likely]] {
           read(*field->shape, static_cast<char*>(record) + field->offset);
-        } else if (field || !readProperty(plan, record, name)) {
+        } else if (field || !readProperty(plan, name)) {
           in_.skip();
         }
       });
@@ -376,7 +376,7 @@ class RecordReader {
   }
 
   /// Members behind a setter are few and belong to objects alone.
-  bool readProperty(const RecordPlan& plan, void* record, std::string_view name) {
+  bool readProperty(const RecordPlan& plan, std::string_view name) {
     const Property* property = plan.cls.findProperty(name);
     if (!property || !property->set || !object_) return false;
     std::string known(name);
