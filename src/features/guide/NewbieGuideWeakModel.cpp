@@ -89,11 +89,13 @@ void NewbieGuideWeakModel::OnEnterCity2(int type, const List<int>& param) {
 }
 
 void NewbieGuideWeakModel::breakPoints(const std::function<bool(const Point&)>& ends) {
-  for (int id : List<int>(triggerIds)) {
-    if (!ends(*GameConfigMgr::Instance()->GetNewbieGuideWeakPoint(id))) continue;
-    triggerIds.remove(id);
-    notifier->SendNotify(GameNotifyIds::NEWBIE_GUIDE_WEAK_BREAK, id);
-  }
+  for (int id : List<int>(triggerIds))
+    if (ends(*GameConfigMgr::Instance()->GetNewbieGuideWeakPoint(id))) breakPoint(id);
+}
+
+void NewbieGuideWeakModel::breakPoint(int id) {
+  triggerIds.remove(id);
+  notifier->SendNotify(GameNotifyIds::NEWBIE_GUIDE_WEAK_BREAK, id);
 }
 
 List<Ref<ConfigNewbieGuideWeakPoint>> NewbieGuideWeakModel::GetConfListByTriggerTimeType(
@@ -159,7 +161,10 @@ void NewbieGuideWeakModel::CompWeakNewbieGuide(int mainId) {
 }
 
 void NewbieGuideWeakModel::CheckWeakScriptBreak(int mainId) {
-  breakPoints([mainId](const Point& point) { return point.mainLineId == mainId; });
+  auto belongs = [mainId](int id) {
+    return GameConfigMgr::Instance()->GetNewbieGuideWeakPoint(id)->mainLineId == mainId;
+  };
+  if (int first = triggerIds.indexWhere(belongs); first >= 0) breakPoint(triggerIds[first]);
 }
 
 void NewbieGuideWeakModel::RefreshActiveWeakPoint() {

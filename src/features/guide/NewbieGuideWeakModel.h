@@ -43,6 +43,7 @@ class NewbieGuideWeakModel : public NewbieGuideBaseModel, public ILoginReset {
   void CheckCompCondition(int type, const List<int>& param);
   bool CheckCompCondition(int mainLineId, int type, const List<int>& param) const;
   void CompWeakNewbieGuide(int mainId);
+  /// Takes away the group's first point that shows; another one stays until the player follows it.
   void CheckWeakScriptBreak(int mainId);
   void RefreshActiveWeakPoint();
 
@@ -59,6 +60,7 @@ class NewbieGuideWeakModel : public NewbieGuideBaseModel, public ILoginReset {
 
  private:
   void breakPoints(const std::function<bool(const Point&)>& ends);
+  void breakPoint(int id);
 };
 
 }  // namespace Kiv::Models

@@ -1,3 +1,4 @@
+#include "config/GameConfigMgr.h"
 #include "features/creation/CreationRules.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/NewbieGuideBaseModel.h"
@@ -104,6 +105,17 @@ TEST_F(GuideRulesTest, HintsEndWithTheEventThatTheirRowNames) {
     EXPECT_EQ(model->CheckCompCondition(1, int(group->compCondType), each.told), each.ends)
         << "case " << &each - cases;
   }
+}
+
+TEST_F(GuideRulesTest, ACompletedGroupTakesItsFirstHintAway) {
+  GameConfigMgr::Instance()->Load(R"({"NewbieGuideWeakPoint": [
+      {"id": 11, "mainLineId": 1}, {"id": 12, "mainLineId": 1}, {"id": 21, "mainLineId": 2}]})");
+  mvc().Register<NewbieGuideWeakModel>();
+  clock.frame();
+  auto model = mvc().Find<NewbieGuideWeakModel>();
+  model->triggerIds = {21, 11, 12};
+  model->CompWeakNewbieGuide(1);
+  EXPECT_EQ(model->triggerIds, (List<int>{21, 12}));
 }
 
 TEST_F(GuideRulesTest, ADamagedRecordKeepsItsNumbers) {
