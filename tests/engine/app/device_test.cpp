@@ -1,6 +1,8 @@
 #include "engine/app/device.h"
 #include <gmock/gmock.h>
 #include <filesystem>
+#include "engine/app/sdl_device.h"
+#include "engine/app/settings.h"
 #include "engine/data/files.h"
 
 namespace engine {
@@ -16,6 +18,13 @@ TEST(Device, OpensOnlyPages) {
 
   EXPECT_TRUE(device.openAddress("https://example.org/a?b=c&d=$(e)"));
   EXPECT_EQ(device.opened, (List<std::string>{"https://example.org/a?b=c&d=$(e)"}));
+}
+
+TEST(Device, TellsWhenNothingCanOpenPages) {
+  std::string path = std::getenv("PATH");
+  setenv("PATH", "/nowhere", 1);
+  EXPECT_FALSE(SdlDevice(Settings()).openAddress("https://example.org"));
+  setenv("PATH", path.c_str(), 1);
 }
 
 TEST(Device, InstallIdIsMadeOnceAndKept) {
