@@ -236,6 +236,13 @@ TEST_F(HomeTest, ATapFindsTheBuilding) {
   tap(menu->MaskControl);
   ASSERT_TRUE(closes<UI::HomePopMenu>());
   wait(1);
+  tap(Ref<Node>(&building(ALTAR)->buildState->buildingUIName->node()));
+  menu = waitFor<UI::HomePopMenu>();
+  ASSERT_TRUE(menu);
+  EXPECT_EQ(menu->Build, building(ALTAR));
+  tap(menu->MaskControl);
+  ASSERT_TRUE(closes<UI::HomePopMenu>());
+  wait(1);
   tap(building(GOLDMINE)->buildState->StateUp);
   menu = waitFor<UI::HomePopMenu>();
   ASSERT_TRUE(menu);
