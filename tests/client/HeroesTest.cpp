@@ -189,11 +189,14 @@ TEST_P(HeroScreensInClientTest, ACompanionIsClaimed) {
         .map([](const auto& cell) { return cell.template as<NPCUnlockItem>(); })
         .find([&](const Ref<NPCUnlockItem>& card) { return card->Info()->NPCId == npc; });
   };
-  tap(cardOf(2)->BtnReceive);
+  tap(cardOf(2)->npcClickImg);
+  auto detail = waitFor<NPCModelDetailPanel>();
+  tap(detail->BtnReceive);
   auto welcome = waitFor<NPCObtainSuccessPanel>();
   picture("heroes welcome");
+  EXPECT_FALSE(detail->BtnReceive->node().active()) << "he has joined";
   tap(welcome->BtnCheck);
-  auto detail = waitFor<NPCModelDetailPanel>();
+  detail = waitFor<NPCModelDetailPanel>();
   EXPECT_FALSE(detail->BtnReceive->node().active());
   picture("heroes companion detail");
   tap(detail->closeBtn);

@@ -28,6 +28,7 @@ void NPCController::ShowNPCPanel(NotifyArg& arg) {
 void NPCController::ShowNPCObtainPanel(NotifyArg& arg) {
   viewManager->ShowView<NPCObtainSuccessPanel>()->data = arg.Params;
   refreshPanel();
+  if (auto detail = viewManager->FindView<NPCModelDetailPanel>()) detail->ShowGetWay();
 }
 
 /// In place of one that is open: that would still offer to claim who has joined meanwhile.

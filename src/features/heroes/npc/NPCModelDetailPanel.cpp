@@ -33,10 +33,14 @@ void NPCModelDetailPanel::RefreshView() {
   NPCBasicAttributeUI(job);
   ShowNpcSkills({SkillImg1, SkillImg2, SkillImg3}, *configNPC);
   OnSkillImgClick(1);
-  accessTypeIndex = mvc->Find<NPCModel>()->InitNPCGetWayUI(
-      *configNPC, BtnReceive, conditionBg, conditionText, conditionImg);
+  ShowGetWay();
   trackVisit();
   StartTask(InitNPCShowCase());
+}
+
+void NPCModelDetailPanel::ShowGetWay() {
+  accessTypeIndex = mvc->Find<NPCModel>()->InitNPCGetWayUI(
+      *configNPC, BtnReceive, conditionBg, conditionText, conditionImg);
 }
 
 Ref<DAOEquipment> NPCModelDetailPanel::FakeEquipmentData(int weaponId) {

@@ -9,6 +9,7 @@ class NPCModelDetailPanel : public UI::View::UINPCModelDetailPanel {
  public:
   void OnInitialize() override;
   void RefreshView() override;
+  void ShowGetWay();  ///< how he joins, as long as he has not
   void OnSkillImgClick(int number);
   void OnReceiveClick();
   void OnConditionClick();
