@@ -46,9 +46,13 @@ void addOne(json::object& counter, std::string_view member) { counter[member] = 
 const Veteran seasoned{[](Call& call) {
   constexpr int64_t level = 15;
   while (call.account().number("level") < level) earnExp(call, 10);
-  for (auto& [id, stage] : table("QuestStage").as_object())
-    if (whole(stage.as_object(), "island") == 1 && whole(stage.as_object(), "level") == 0)
-      call.account().list("stageList").push_back({{"configId", stage.at("id")}, {"star", 3}});
+  json::object& flags = call.account().data["flags"].as_object();
+  for (auto& [_, row] : table("QuestStage").as_object()) {
+    const json::object& stage = row.as_object();
+    if (whole(stage, "island") != 1 || whole(stage, "level") != 0) continue;
+    call.account().list("stageList").push_back({{"configId", stage.at("id")}, {"star", 3}});
+    addOne(counterOf(flags, "pveStageFlags", whole(stage, "id")), "winCount");
+  }
 }};
 
 }  // namespace
