@@ -14,6 +14,7 @@ namespace {
 
 constexpr int npcCategories = 20;  // job categories from here on belong to NPC heroes
 constexpr int attackSlot = 1, lastSlot = 4;
+constexpr int woman = 2, womansFace = 2;  // a gender, and the first of the players' faces for it
 
 json::object skill(int64_t id, int64_t position) {
   return {
@@ -246,6 +247,10 @@ const Answer create{
       one.hairColor = call.number("hairColorId");
       one.eye = call.number("eyeId");
       one.eyeColor = call.number("eyeColorId");
+      if (account.list("heros").empty() && one.gender == woman) {
+        account.data["icon"] = womansFace;
+        call.syncBasic();
+      }
       json::object hero = recruit(account, call.world, one);
       tellNew(call, hero);
       if (json::array& team = account.list("pvePos"); team.empty()) {  // he goes straight into battle
