@@ -151,12 +151,15 @@ Part weapon(Weapon kind, int rank) {
   };
 
   switch (kind) {
-    case Weapon::Sword:
+    case Weapon::Sword: {
       grip(-0.08f, 0.1f);
-      piece(0.028f).ball({0, 0, 0.39f * rich}, {0.058f * rich, 0.028f, 0.31f * rich}).painted(edge);
+      Clay& blade = piece(0.022f);
+      blade.block({0, 0, 0.33f * rich}, {0.05f * rich, 0.02f, 0.24f * rich}, 0.012f).painted(edge);
+      blade.ball({0, 0, 0.56f * rich}, {0.05f * rich, 0.02f, 0.16f * rich}).painted(edge);
       piece(0.025f).limb({-0.09f * rich, 0, 0.1f}, {0.09f * rich, 0, 0.1f}, 0.024f, 0.024f).painted(fine);
       piece(0.025f).ball({0, 0, -0.095f}, 0.033f).painted(fine);
       break;
+    }
     case Weapon::Dagger:
       grip(-0.06f, 0.07f);
       piece(0.025f).ball({0, 0, 0.22f * rich}, {0.045f * rich, 0.024f, 0.17f * rich}).painted(edge);
