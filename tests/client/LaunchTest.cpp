@@ -292,6 +292,13 @@ TEST_F(JumpTest, AScreenOpensWhenItsSceneIsThere) {
   EXPECT_EQ(opened, 2);
 }
 
+TEST_F(JumpTest, AClosedDoorSaysSo) {
+  constexpr int clans = 9;
+  Config::GameConfigMgr::Instance()->FindJumpPoint(clans)->conditionId = 9999;  // which nobody has described
+  Notify::NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, clans);
+  EXPECT_TRUE(sees("This is not open to you now."));
+}
+
 TEST_F(JumpTest, OneThatIsOvertakenOpensNothingLater) {
   jump("SceneDungeon");
   Notify::NotifyHelper::ChangeScene<HomeScene>();

@@ -30,7 +30,7 @@ void JumpController::OnJump(NotifyArg& arg) {
   auto conditions = mvc->Find<GameCondition>();
   if (!target || !conditions) return;
   if (conditions->IsConditonMeet(target->conditionId)) return Jump(target);
-  if (auto reason = conditions->GetConditionDesc(target->conditionId)) ShowPopupMsg(*reason);
+  ShowPopupMsg(conditions->GetConditionDesc(target->conditionId).orElse("TEXT_GET_WAY_COMBINE_LOCK"));
 }
 
 void JumpController::Jump(const Ref<ConfigJumpPoint>& target) {
