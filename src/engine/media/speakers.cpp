@@ -1,3 +1,4 @@
+#include <dlfcn.h>
 #include <SDL_mixer.h>
 #include "engine/core/log.h"
 #include "engine/media/sound.h"
@@ -66,9 +67,20 @@ class SdlSpeakers : public SoundOutput {
   int lastVoice_ = 0;
 };
 
+void ignore(const char* /*file*/, int, const char* /*function*/, int, const char* /*text*/, ...) {}
+
+/// ALSA writes to the terminal by itself when a machine has no sound card. What matters comes back as an
+/// error.
+void silenceAlsa() {
+  auto setHandler =
+      reinterpret_cast<int (*)(decltype(&ignore))>(dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"));
+  if (setHandler) setHandler(&ignore);
+}
+
 }  // namespace
 
 std::unique_ptr<SoundOutput> speakers() {
+  silenceAlsa();
   if (Mix_OpenAudio(soundRate, AUDIO_S16SYS, 2, 1024) != 0) {
     logWarning(std::string("there is nothing to play sounds on: ") + Mix_GetError());
     return std::make_unique<SoundOutput>();
