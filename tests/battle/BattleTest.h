@@ -8,6 +8,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "engine/data.h"
+#include "engine/script/patch.h"
 #include "framework/messages/SceneNotifyArg.h"
 #include "tests/support/net/NetTest.h"
 
@@ -40,20 +41,6 @@ struct AnyBattle : Battle3::BattleDataProvider {
   void Prepare(Action<> onComplete) override { onComplete(); }
 };
 
-/// A panel that shows nothing, and whose player has always chosen already.
-struct SilentHud : Battle3::BattleUIController {
-  void OnRegister() override {}
-  void OnGameStart() override {}
-  void OnBattleStart() override {}
-  void OnBattleStartAnimation() override {}
-  void OnRoundStart() override {}
-  void OnRoundInput() override { IsInputComplete = true; }
-  void OnRoundCast() override {}
-  void OnRoundOver() override {}
-  void OnBattleOver() override {}
-  void OnGameOver() override {}
-};
-
 /// A guide who has nothing to teach.
 struct SilentGuide : MVCController, Battle3::IBattleGuide {
   void OnBattleStart() override { IsStateNodeCompleted = true; }
@@ -76,13 +63,31 @@ class BattleTest : public NetTest {
     mvc().Find<AccountModel>()->GameAccount = make<DAOGameAccount>();
   }
 
+  ~BattleTest() override { unpatchAll(); }
+
+  /// Nothing is shown of the battle, and the player has always chosen already. `told` hears what the panel
+  /// would be told.
+  void hideHud(const std::function<void(std::string_view)>& told = [](auto) {}) {
+    bringsHud = true;
+    constexpr const char* hud = "Kiv.Battle3.BattleUIController";
+    patch(hud, "OnRegister", [](const PatchedCall&) { return Value(); });
+    mvc().Register<Battle3::BattleUIController>();
+    for (const char* hook :
+         {"OnGameStart", "OnBattleStart", "OnBattleStartAnimation", "OnRoundStart", "OnRoundInput",
+          "OnRoundCast", "OnRoundOver", "OnBattleOver", "OnGameOver"})
+      patch(hud, hook, [told](const PatchedCall& call) {
+        told(call.method);
+        return Value();
+      });
+  }
+
   void enter(const Ref<Battle3::BattleDataProvider>& battle) {
     static const SceneAttribute row[] = {
         {.Scene = &classOf<BattleScene>,
          .Components = {with<Battle3::BattleModel>(), with<Battle3::DirectorModel>(),
                         with<Battle3::DirectorController>(), with<Battle3::TimeLineCutsceneController>()}}};
     [[maybe_unused]] static const bool declared = (declareScenes(row), true);
-    if (!bringsHud && !mvc().Find<SilentHud>()) mvc().Register<SilentHud>();
+    if (!bringsHud) hideHud();
     scene = Node::create("BattleScene")->add<BattleScene>();
     scene->Setup(make<MVCSceneDependProvider>(row[0], battle), mvc());
     start(
@@ -102,7 +107,7 @@ class BattleTest : public NetTest {
   Ref<Battle3::BattleModel> model() { return mvc().Find<Battle3::BattleModel>(); }
 
   Ref<BattleScene> scene;
-  bool bringsHud = false;  ///< the test registers a panel of its own
+  bool bringsHud = false;  ///< the test has seen to it
 };
 
 /// A battle whose messages the test writes: two heroes' places against two furballs.

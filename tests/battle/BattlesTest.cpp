@@ -20,42 +20,12 @@ void choose(BattleModel& model) {
   model.targetSlot = skill->targetRange->first();
 }
 
-/// Automatic play, and a player who chooses in the same way, or gives up.
-struct Players : BattleUIController {
-  List<std::string> heard;
-  int movesUntilGiveUp = 1000;
-
-  void OnRegister() override {
-    notifier->AddNotify(BattleMsgID::RUN_CAST_BT, {this, [this] { choose(*mvc->Find<BattleModel>()); }});
-  }
-  void hear(const char* what) {
-    if (!heard.contains(what)) heard.add(what);
-  }
-  void OnGameStart() override { hear("game"); }
-  void OnBattleStart() override { hear("wave"); }
-  void OnBattleStartAnimation() override {}
-  void OnRoundStart() override { hear("round"); }
-  void OnRoundInput() override {
-    hear("input");
-    auto model = mvc->Find<BattleModel>();
-    IsInputComplete = true;
-    if (--movesUntilGiveUp > 0) return choose(*model);
-    model->InputGiveUp();
-    model->dataProvider->GiveUp();
-  }
-  void OnRoundCast() override { hear("cast"); }
-  void OnRoundOver() override { hear("round over"); }
-  void OnBattleOver() override { hear("wave over"); }
-  void OnGameOver() override { hear("game over"); }
-};
-
 struct NoMissions : MVCModel, IMissionModel {
   bool IsMainDone(int) const override { return false; }
 };
 
 struct BattlesTest : BattleTest {
   BattlesTest() {
-    bringsHud = true;
     std::filesystem::create_directories(folder);
     setFolders(folder.string(), {});
     runScripts();
@@ -90,8 +60,9 @@ struct BattlesTest : BattleTest {
   /// A login, and the weapons that the hero model would hand out.
   void comeIn() {
     mvc().Register<BattleRequestModel>().Register<BattleRequestController>();
-    mvc().Register<LocalDataController>().Register(players);
-    mvc().Register<BattleDataModel>().Register<NoMissions>();
+    mvc().Register<LocalDataController>().Register<BattleDataModel>().Register<NoMissions>();
+    hideHud([this](std::string_view hook) { play(std::string(hook)); });
+    messages().Receive(BattleMsgID::RUN_CAST_BT, {heard, [this] { choose(*model()); }});
     clock.frame();
     mvc().Find<AccountModel>()->RequestLogin({}, AuthType::DeviceID);
     waitFor([&] { return account() && !account()->heros.empty() && http()->IsIdle(); });
@@ -99,6 +70,14 @@ struct BattlesTest : BattleTest {
       hero->equipments = hero->equipmentIds.map([&](const std::string& id) {
         return account()->equipments.find([&](auto& piece) { return piece->id == id; });
       });
+  }
+  /// A player who chooses as automatic play does, or gives up.
+  void play(const std::string& hook) {
+    if (!told.contains(hook)) told.add(hook);
+    if (hook != "OnRoundInput") return;
+    if (--movesUntilGiveUp > 0) return choose(*model());
+    model()->InputGiveUp();
+    model()->dataProvider->GiveUp();
   }
   Ref<DAOGameAccount> account() { return mvc().Find<AccountModel>()->GameAccount; }
   demo::Account& atServer(demo::World& world) { return world.accounts().begin()->second; }
@@ -117,7 +96,8 @@ struct BattlesTest : BattleTest {
   std::filesystem::path folder =
       std::filesystem::temp_directory_path() / ("battles-" + std::to_string(getpid()));
   demo::Server server;
-  Ref<Players> players = make<Players>();
+  int movesUntilGiveUp = 1000;
+  List<std::string> told;  // what the panel would be told, each once
   List<std::string> asked;
 };
 
@@ -135,8 +115,8 @@ TEST_F(BattlesTest, AStageIsWon) {
     EXPECT_EQ(atServer(world).list("stageList"), (demo::json::array{{{"configId", 10101}, {"star", 3}}}));
   });
   EXPECT_EQ(
-      players->heard,
-      (List<std::string>{"game", "wave", "round", "input", "cast", "round over", "wave over", "game over"}));
+      told, (List<std::string>{"OnGameStart", "OnBattleStart", "OnBattleStartAnimation", "OnRoundStart",
+                               "OnRoundInput", "OnRoundCast", "OnRoundOver", "OnBattleOver", "OnGameOver"}));
   EXPECT_EQ((*heard)[GameNotifyIds::BATTLE_FINISH], 1);
   EXPECT_EQ(complaints(""), 0);
 }
@@ -173,7 +153,7 @@ TEST_F(BattlesTest, AClosedStageStaysClosed) {
 }
 
 TEST_F(BattlesTest, GivingUpIsNoVictory) {
-  players->movesUntilGiveUp = 2;
+  movesUntilGiveUp = 2;
   fight(BattleType::PVE_RETRY, 10101);
   ASSERT_TRUE(battleEnds());
   EXPECT_EQ(result()->result, BattleResultType::RUN);
@@ -184,7 +164,7 @@ TEST_F(BattlesTest, GivingUpIsNoVictory) {
 TEST_F(BattlesTest, AnInterruptedBattleGoesOn) {
   auto requests = [this] { return mvc().Find<BattleRequestModel>(); };
   fight(BattleType::PVE, 10101);
-  ASSERT_TRUE(waitFor([&] { return players->heard.contains("input"); }));
+  ASSERT_TRUE(waitFor([&] { return told.contains("OnRoundInput"); }));
   int64_t id = model()->dataProvider->battleId;
   int energy = account()->curEnergy;
   leave();

@@ -34,21 +34,15 @@ TEST_F(BattleTest, AStateMakesOneCallInEachStep) {
   EXPECT_EQ(complaints("a broken job"), 1);
 }
 
-/// Counts how often the player is asked, and waits for him.
-struct PatientHud : SilentHud {
-  int asked = 0;
-  void OnRoundInput() override {
-    ++asked;
-    IsInputComplete = false;
-  }
-};
-
 struct GiveUpTest : FieldTest {
-  Ref<PatientHud> hud = make<PatientHud>();
+  int asked = 0;
 
   GiveUpTest() {
-    bringsHud = true;
-    mvc().Register(hud);
+    hideHud([this](std::string_view hook) {
+      if (hook != "OnRoundInput") return;
+      ++asked;
+      mvc().Find<BattleUIController>()->IsInputComplete = false;
+    });
     begin();
     say(create(1, 1, 1) + "," + create(2, 2, 1));
     clock.advance(0.5);
@@ -85,7 +79,7 @@ TEST_F(GiveUpTest, BeforeATurnThatWaits) {
   EXPECT_EQ(commands(), (List<std::string>{"104", "102"}));
   turnOf(1);
   EXPECT_EQ(commands().last(), "104") << "a logic that goes on has not heard it";
-  EXPECT_EQ(hud->asked, 0);
+  EXPECT_EQ(asked, 0);
 }
 
 struct Lamp : Fsm::FSMState {

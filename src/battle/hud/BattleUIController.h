@@ -29,15 +29,15 @@ class BattleUIController : public MVCController, public IMVCStartup {
   Task<> Startup() override;
 
   // How far the battle is
-  virtual void OnGameStart();
-  virtual void OnBattleStart();
-  virtual void OnBattleStartAnimation();
-  virtual void OnRoundStart();
-  virtual void OnRoundInput();
-  virtual void OnRoundCast();
-  virtual void OnRoundOver();
-  virtual void OnBattleOver();
-  virtual void OnGameOver();
+  void OnGameStart();
+  void OnBattleStart();
+  void OnBattleStartAnimation();
+  void OnRoundStart();
+  void OnRoundInput();
+  void OnRoundCast();
+  void OnRoundOver();
+  void OnBattleOver();
+  void OnGameOver();
 
   // The player's move
   Ref<AvatarSkill> castSkill;     ///< what he has chosen, also after his turn
