@@ -26,6 +26,8 @@ BarPoints barOf(double value, double max) {
   return {pointsOf(value / unit), pointsOf(max / unit)};
 }
 
+Vec3 placeOfHud(const AvatarView& actor) { return actor.node().position() + actor.hudPosition; }
+
 }  // namespace
 
 // The order of turns
@@ -116,7 +118,7 @@ void BattlePanel::follow(const Ref<Node>& hud, const Ref<AvatarInfo>& actor) {
   anchor->sceneCanvas = &Rect::of(*Huds).canvas()->root();
   anchor->GetTargetPostion = [actor = Weak<AvatarInfo>(actor)] {
     auto view = actor && actor->isAvatarViewReady() ? actor->avatarView.lock() : nullptr;
-    return view ? view->node().position() + view->hudPosition : Vec3(0);
+    return view ? placeOfHud(*view) : Vec3(0);
   };
 }
 
@@ -174,14 +176,8 @@ void BattlePanel::RefreshHudBattleText(
   auto view = actor ? actor->avatarView.lock() : nullptr;
   if (!view) return;
   auto pop = InstantiateViewComponent<BattlePopText>(GetDependency("UI/Battle/BattlePopText"), root());
-  auto hud = FindHud(actorId);
-  if (type & HitAction::ShowHp || actor->isBoss() || !hud) {
-    Vec3 chest = view->GetBoneTransform(EffectLocation::Chest)->position();
-    auto place = ::UI::PlaceOnCanvas(chest, &Rect::of(node()).canvas()->root());
-    if (place) Rect::of(pop->node()).setAnchoredPosition(*place);
-  } else {
-    pop->node().setPosition(hud->sceneObject()->position());
-  }
+  bool isAtChest = type & HitAction::ShowHp || actor->isBoss();
+  pop->start = isAtChest ? view->GetBoneTransform(EffectLocation::Chest)->position() : placeOfHud(*view);
   Action<> close{this, [this, shown = Weak<BattlePopText>(pop)] { viewManager()->CloseView(shown.lock()); }};
   pop->Show(text, isHurt, close, 1, 0, isCrit);
 }

@@ -24,12 +24,22 @@ void BattlePopText::Show(
   Sequence zoom;
   zoom.append(scaleTo(place, Vec3(1 + randomFloat() * offsetScaleRange), zoomInT).ease(easeZoomIn))
       .append(scaleTo(place, Vec3(1), zoomOutT).ease(easeZoomOut));
-  moveTo(place, Axis::Y, place->localPosition().y + offsetY, moveT, Place::Local)
+  place_ = Rect::of(node()).anchoredPosition();
+  risen_ = 0;
+  EnableUpdateHook();
+  OnUpdate();
+  tween(this, &BattlePopText::risen_, offsetY, moveT)
       .ease(easeMove)
       .delay(zoomInT)
       .onDone({this, &BattlePopText::end});
   constexpr float fadeTime = 0.2f;
   tween(label, &Graphic::alpha, &Graphic::setAlpha, 0, fadeTime).delay(moveT - fadeTime);
+}
+
+void BattlePopText::OnUpdate() {
+  Rect& rect = Rect::of(node());
+  if (auto now = start ? PlaceOnCanvas(*start, &rect.canvas()->root()) : Opt<Vec2>()) place_ = *now;
+  rect.setAnchoredPosition(place_ + Vec2(0, risen_));
 }
 
 Ref<Text> BattlePopText::write(const std::string& text, bool isHurt, bool isCrit) {

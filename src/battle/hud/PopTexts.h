@@ -15,16 +15,19 @@ class BattlePopText : public View::UIBattlePopText {
   Ease easeMove = Ease::OutSine, easeZoomIn = Ease::InBack, easeZoomOut = Ease::Linear;
 
   Action<BattlePopText&> OnShowEnd;
-
+  Opt<Vec3> start;  ///< in the scene: the flight stays there while the camera moves
   /// What neither hurts nor misses heals. The flight takes its own time, whatever `duration` and `delay` say.
   void Show(const std::string& text, bool isHurt, Action<> complete = {}, float duration = 1, float delay = 0,
             bool isCrit = false);
+  void OnUpdate() override;
 
  private:
   Ref<Text> write(const std::string& text, bool isHurt, bool isCrit);
   void end();
 
   Action<> complete_;
+  Vec2 place_{0};  // without the rise
+  float risen_ = 0;
 };
 
 /// A line that an actor says. It follows his head and goes off by itself.

@@ -216,6 +216,22 @@ TEST_F(PanelTest, NumbersFlyAndEnd) {
   EXPECT_EQ(pop->HealText->text(), "7");
 }
 
+TEST_F(PanelTest, NumbersStayWhereTheyHitWhileTheCameraMoves) {
+  begin();
+  auto camera = Node::create("camera");
+  camera->tag = "Main";
+  camera->add<Camera>();
+  camera->setPosition({0, 0, -10});
+  auto layout = panel()->GetDependency("UI/Battle/BattlePopText");
+  auto pop = panel()->InstantiateViewComponent<BattlePopText>(layout, panel()->root());
+  pop->start = Vec3(0);
+  pop->Show("-13", true);
+  float middle = Rect::of(pop->node()).anchoredPosition().x;
+  camera->setPosition({1, 0, -10});
+  clock.frames(2);
+  EXPECT_LT(Rect::of(pop->node()).anchoredPosition().x, middle - 10);
+}
+
 TEST_F(PanelTest, StarsTellWhatTheyAreGivenFor) {
   auto cond = [](int first, int second, const char* text) {
     ConfigQuestStarCond row;
