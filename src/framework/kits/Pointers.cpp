@@ -20,7 +20,8 @@ void TouchPointer::onPointer(const PointerEvent& event) {
 
 void TouchPointer::onFrame() {
   if (!growing_) return;
-  held_ += clock().realDelta;
+  constexpr float usual = 1 / 30.f;  // the first frame began before the press; a slow one says nothing of it
+  held_ += held_ > 0 ? clock().realDelta : std::min(clock().realDelta, usual);
   OnLongPressUpdate(held_);
   if (held_ < TimeToPress || succeeded_) return;
   succeeded_ = true;

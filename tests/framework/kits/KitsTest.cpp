@@ -244,6 +244,10 @@ TEST_F(PointersTest, ClicksAndLongPressesOfAWidget) {
   EXPECT_EQ(press(pointer, 0.5f), "end ");
   EXPECT_EQ(press(pointer, 2), "long end ");
   pointer->onPointer({.kind = Pointer::Down});
+  clock.frame(0.4f);
+  pointer->onPointer({.kind = Pointer::Up});
+  EXPECT_EQ(std::exchange(heard, {}), "click end ") << "a short tap on a slow device";
+  pointer->onPointer({.kind = Pointer::Down});
   pointer->onPointer({.kind = Pointer::Exit});
   EXPECT_EQ(heard, "end ");
 
