@@ -111,7 +111,7 @@ class World:
 
     def battle(self, id, rank, waves, **wave_row):
         """Adds a battle's monsters and lessons, and answers the members by which a row names them."""
-        waves = [[self.monster(kind, rank) for kind in wave] for wave in waves]
+        waves = [self.in_sight([self.monster(kind, rank) for kind in wave]) for wave in waves]
         shown = sorted({monster for wave in waves for monster in wave} - {0})
         has_boss = any(self.tables['ConfigMonsterShape'][str(monster)]['type'] == 4 for monster in shown)
         self.put('ShowWaveInfos', {
@@ -122,6 +122,11 @@ class World:
         self.put('WaveSettlements', {'id': id, 'heroExpReward': 40 + 45 * rank, 'charExpReward': 15 + 15 * rank,
                                      **{f'dropId{day}': drop for day in range(1, 8)}})
         return {'waveId': id, 'resultId': id, 'dropId': drop, 'showMonster': ','.join(map(str, shown))}
+
+    def in_sight(self, wave):
+        """The first place lies behind the second one, where a boss would hide whoever stands there."""
+        is_hidden = len(wave) > 2 and wave[0] and self.tables['ConfigMonsterShape'].get(str(wave[1]), {}).get('type') == 4
+        return [0, *wave[1:], wave[0]] if is_hidden else wave
 
     def drop(self, row, *things):
         records = [{'type': category, 'dropItems': [{'dropId': id, 'dropNum': amount, 'dropWeight': 100}]}
@@ -209,7 +214,7 @@ class World:
             self.drop(row, (GEMS, 50 * island), (COINS, 1000 * island), (CHOICE, 1), (SILVER, island))
             self.put('QuestHiddens', {
                 **row, 'id': id, 'islandId': island, 'level': 0, 'title': title, 'desc': desc, 'bg': 'cave',
-                'energyPay': 10, 'fragmentPay': [piece for _, piece in pieces], 'keyPay': RUSTY_KEY[1], 'keyAmount': 1,
+                'energyPay': 0, 'fragmentPay': [piece for _, piece in pieces], 'keyPay': RUSTY_KEY[1], 'keyAmount': 1,
                 'unlockType': 1, 'unlockStageId': stage_id(0, island, 4)})
 
     # Dungeons and the tower
