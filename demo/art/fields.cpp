@@ -104,6 +104,17 @@ class Cave : public Pile {
   }
 };
 
+/// What closes the cave where a tall screen looks above the rocks. In the dark nobody counts its corners.
+class CaveWall : public Pile {
+ public:
+  CaveWall() : Pile(1.2f, 0.8f) {
+    for (int i = -5; i <= 5; ++i) {
+      float around = 0.35f * float(i);
+      ball({24 * std::sin(around), 0, 20 * std::cos(around)}, {8, 26, 4}, hex(0x55506e));
+    }
+  }
+};
+
 /// A round floor high up, between pillars.
 class TowerFloor : public Pile {
  public:
@@ -143,6 +154,7 @@ void addField(Content& content, const std::string& name) {
 void addFields(Content& content) {
   addField<Meadow>(content, "Meadow");
   addField<Cave>(content, "Cave");
+  addField<CaveWall>(content, "CaveWall");
   addField<TowerFloor>(content, "Tower");
 }
 
