@@ -28,7 +28,7 @@ local Target = { Enemy = 2, Ally = 4, Self = 8 }
 local SkillType = { Passive = 2, Chant = 3 }
 local Healing, Summoning = 5, 4
 local BuffType = { Provoked = 3, Hidden = 4, Wound = 5, Helpless = 6 }
-local ForEver = 99
+local ForEver = 999
 
 local battle  -- the one that is fought now
 
