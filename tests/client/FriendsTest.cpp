@@ -342,6 +342,7 @@ TEST_F(FriendsSparTest, ASparIsWonForNothingAndLeadsHome) {
   playAutomatically();
   auto result = outcome();
   EXPECT_EQ(battle()->battleResult, BattleResultType::WIN);
+  EXPECT_FALSE(result->GoReward->active());
 
   tap(result->BtnContinue);
   ASSERT_TRUE(reaches<HomeScene>());

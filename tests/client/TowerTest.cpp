@@ -60,6 +60,7 @@ TEST_P(TowerTest, WoundsAndBuffsLastFromFloorToFloor) {
   setOut();
   ASSERT_TRUE(reaches<BattleScene>());
   picture("tower, a battle", 4);
+  EXPECT_FALSE(view<Battle3::BattlePanel>()->Star0->running()) << "no floor gives stars";
   fightItOut();
   picture("tower, won", 4);
   tap(view<PagodaVictoryView>()->BtnContinue);

@@ -35,7 +35,7 @@ void BattlePanel::OnInitialize() {
 
   InitSkillPanel();
   SetFirstBattle();
-  if (BattleTypeExtension::IsDungeon(battleModel->dataProvider->battleType()))
+  if (BattleTypeExtension::IsDungeon(battleModel->dataProvider->battleType()) || !starDetail->hasGoals())
     for (auto* star : {&Star0, &Star1, &Star2}) (*star)->node().setActive(false);
 }
 

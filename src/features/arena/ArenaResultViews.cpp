@@ -60,7 +60,8 @@ Task<> BattleArenaResultView::showOutcome() {
   stand->ShowHeroes();
   surroundings().fog = Surroundings::Fog::None;
   surroundings().sky = surroundings().equator = surroundings().ground = Color(1);
-  co_await UpdateRewards(result()->victoryMedalInc, result()->panelScoreInc, result()->panelWinningScore);
+  if (result()->battleType == BattleType::PVP)  // of others it knows no gain, and a 0 would read as a loss
+    co_await UpdateRewards(result()->victoryMedalInc, result()->panelScoreInc, result()->panelWinningScore);
 }
 
 void BattleArenaResultView::darkenField() {
