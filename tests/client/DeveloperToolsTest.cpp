@@ -11,10 +11,12 @@
 #include "devtools/probes/LogicProbes.h"
 #include "devtools/probes/NetworkProbes.h"
 #include "devtools/probes/SceneProbes.h"
+#include "engine/net/socket_line.h"
 #include "features/arena/ArenaMatchPopup.h"
 #include "features/arena/ArenaPanel.h"
 #include "features/mail/MailModel.h"
 #include "framework/GameSetting.h"
+#include "net/WebsocketRequest.h"
 #include "startup/login/ServerListController.h"
 #include "tests/support/client/DrawnClientTest.h"
 #include "tests/support/client/OutsideServices.h"
@@ -346,6 +348,58 @@ TEST_F(ProbesTest, TheyRunWhereTheyArePlaced) {
   tapText("Open Web Socket");
   EXPECT_TRUE(sees("-An error occured")) << "it has no address";
   picture("probe");
+}
+
+/// Keeps what is sent.
+struct HeardLine : engine::net::SocketLine {
+  explicit HeardLine(std::string& heard) : heard(heard) {}
+  void send(engine::net::SocketMessage message) override { heard += message.bytes; }
+  std::string& heard;
+};
+
+TEST_F(ProbesTest, TheyUseWhatTheyAreGiven) {
+  playAsVeteran();
+  auto particles = Node::create("sparks")->add<Particles>();
+  particles->duration = 2.5f;
+  logged.clear();
+  setMember(*Node::create("effect")->add("EffTEST"), "ps", particles);
+  wait(0.1);
+  EXPECT_EQ(logged, "2.5 ");
+
+  auto chart = Node::create("chart")->add<LumoSDK::UI::Radar::UIRadarChart6>();
+  auto radar = chart->node().add<RadarTest>();
+  radar->Pos[5] = {1, 2};
+  wait(0.1);
+  EXPECT_EQ(chart->corners()[5], Vec2(0, chart->rect().height() / 4));
+
+  auto patched = Node::create("newScriptTest")->add<Button>();
+  auto test = Node::create("scripts")->add("Test.LuaScriptTest");
+  auto log = Node::create("log")->add<Button>(), another = Node::create("another")->add<Button>();
+  setMember(*test, "btnTest", log);
+  setMember(*test, "btnNewScript", another);
+  wait(0.1);
+  logged.clear();
+  another->clicked(PointerEvent());
+  wait(0.1);
+  for (const Ref<Button>& button : {log, patched}) button->clicked(PointerEvent());
+  EXPECT_EQ(logged, "1 未能正常替换! ");
+
+  auto page = make<MyYield>();
+  page->Begin("http://127.0.0.1/page");
+  EXPECT_TRUE(until([&] { return page->www.done(); }));
+
+  std::string sent;
+  engine::net::answerSockets("ws://room:30080", [&](auto tell) {
+    tell({engine::net::SocketEvent::Kind::Opened});
+    return std::make_shared<HeardLine>(sent);
+  });
+  place("a.WebsocketTest").as<a::WebsocketTest>()->host = "room";
+  tapText("测试连接");
+  EXPECT_TRUE(until([] { return WebsocketRequest::IsConnect(); }));
+  tapText("发送测试数据");
+  EXPECT_TRUE(until([&] { return sent.find("232323123") != sent.npos; }));
+  tapText("主动关闭连接");
+  EXPECT_TRUE(until([] { return !WebsocketRequest::IsConnect(); }));
 }
 
 }  // namespace

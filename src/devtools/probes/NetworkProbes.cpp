@@ -12,9 +12,7 @@ ENGINE_CLASS(a::WebsocketTest, (engine::Component), (host))
 
 using namespace Kiv;
 
-Operation<Ref<WebResponse>> MyYield::Begin(const std::string& address) {
-  return www = send({.url = address});
-}
+MyYield::Request MyYield::Begin(const std::string& address) { return www = send({.url = address}); }
 
 // The echo
 

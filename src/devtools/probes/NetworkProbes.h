@@ -6,9 +6,10 @@
 /// A request for a page, for a task to wait for: `co_await request->Begin(address)`.
 class MyYield : public engine::Object {
  public:
-  engine::Operation<engine::Ref<engine::WebResponse>> www;
+  using Request = engine::Operation<engine::Ref<engine::WebResponse>>;
+  Request www = Request::failed("not begun");
 
-  engine::Operation<engine::Ref<engine::WebResponse>> Begin(const std::string& address);
+  Request Begin(const std::string& address);
 };
 
 /// Sends a long message to an echo service again and again, and shows the end of what comes back.
