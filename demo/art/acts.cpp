@@ -204,11 +204,14 @@ array storm(const Fighter& fighter) {
   return {group(Attack, events)};
 }
 
-/// The camera of skills, and its one move: it swings round to the monsters. Its root looks backwards.
+constexpr float roarTime = 1.1f;
+
+/// The camera of skills, and its one move: past a face, nearer than the enemies stand. Its root looks
+/// backwards.
 void addSkillCamera(Content& content) {
   using boost::json::serialize;
   object lens{
-      {"is", "engine.Camera"},  {"order", 1}, {"fieldOfView", 36}, {"far", 90}, {"cullingMask", 4294967262},
+      {"is", "engine.Camera"},  {"order", 1}, {"fieldOfView", 46}, {"far", 90}, {"cullingMask", 4294967262},
       {"background", "#BFE3EA"}};
   object rig{
       {"name", "Lens"},
@@ -220,10 +223,10 @@ void addSkillCamera(Content& content) {
   auto track = [](const char* member, array from, array to) {
     return object{{"member", member}, {"way", "Smooth"}, {"keys", array{std::move(from), std::move(to)}}};
   };
-  array tracks{track("position", {0, 1, 3.2, 6}, {1.2, 2.2, 2.2, 3.2}),
-               track("euler", {0, 18, 205, 0}, {1.2, 12, 232, 0})};
+  array tracks{track("position", {0, 1.75, 1.15, 0.45}, {roarTime, 1.55, 0.9, -0.2}),
+               track("euler", {0, 12, 255, 0}, {roarTime, 5, 277, 0})};
   content.add(
-      "Model/Camera/roar_clip", "clip", ".json", serialize(object{{"length", 1.2}, {"tracks", tracks}}));
+      "Model/Camera/roar_clip", "clip", ".json", serialize(object{{"length", roarTime}, {"tracks", tracks}}));
   object state{{"name", "roar"}, {"clip", "Model/Camera/roar_clip"}};
   content.add(
       "Model/Camera/roar", "animator", ".json",
@@ -232,7 +235,11 @@ void addSkillCamera(Content& content) {
 
 /// A king is seen from close by when he roars before he stomps.
 array roar(array groups) {
+  for (auto& group : groups)
+    for (auto& event : group.at("events").as_array())
+      event.at("evtTime") = event.at("evtTime").to_number<float>() + roarTime;
   array& events = groups[0].at("events").as_array();
+  events.insert(events.begin(), animation(0, "cast"));
   events.insert(events.begin(), event("CameraAnimation", 0, {{"cameraName", "roar"}, {"animName", "roar"}}));
   return groups;
 }

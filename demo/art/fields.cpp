@@ -21,7 +21,8 @@ class Meadow : public Pile {
       rocks(at);
     for (int i = 0; i < 26; ++i) {
       float around = float(i) * 2.4f, out = 5.1f + 0.17f * float(i);
-      flower({std::sin(around) * out * 1.15f, 0, std::cos(around) * out * 0.8f}, i);
+      vec3 at(std::sin(around) * out * 1.15f, 0, std::cos(around) * out * 0.8f);
+      if (at.z > -2) flower(at, i);  // none right before the eyes
     }
   }
 
