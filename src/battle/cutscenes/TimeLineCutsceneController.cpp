@@ -88,6 +88,8 @@ void TimeLineCutsceneController::bindTrack(TimelinePlayer& director, const std::
       return SetControlTrack(director, name, track);
     case TrackKind::Signal:
       return SetSignalTrack(director, name, track);
+    case TrackKind::Playable:
+      return logInfo("不提供支持");
   }
   logError(format("使用了代码未支持的轨道{0}", int(kind)));
 }

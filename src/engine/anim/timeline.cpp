@@ -216,7 +216,7 @@ Ref<Object> TimelinePlayer::below(const std::string& path) const {
 
 }  // namespace engine
 
-ENGINE_ENUM(engine::TrackKind, (Activation, Animation, Sound, Shot, Control, Signal))
+ENGINE_ENUM(engine::TrackKind, (Activation, Animation, Sound, Shot, Control, Signal, Playable))
 ENGINE_CLASS(engine::Timeline, (engine::Asset), (length))
 ENGINE_CLASS(engine::TimelinePlayer, (engine::Component), (playOnStart))
 ENGINE_PROPERTIES(engine::TimelinePlayer, ((timeline, setTimeline)))

@@ -12,6 +12,7 @@ enum class TrackKind {
   Shot,        // a camera brain looks through virtual cameras
   Control,     // each clip has its own node: active during the clip, its effects and timelines start with it
   Signal,      // the components of the bound node hear `onAnimationEvent` with the clip's name
+  Playable,    // of the game's own making: the engine plays nothing
 };
 
 struct TimelineClip {
