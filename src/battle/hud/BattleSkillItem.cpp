@@ -11,17 +11,6 @@ ENGINE_CLASS(Kiv::Battle3::BattleSkillItem, (engine::View), ())
 
 namespace Kiv::Battle3 {
 
-namespace {
-
-/// Other skills work by themselves.
-bool isCast(const AvatarSkill& skill) {
-  constexpr int none = 0, passive = 2;
-  auto row = skill.config();
-  return row && row->skill_type != none && row->skill_type != passive;
-}
-
-}  // namespace
-
 void BattleSkillItem::OnInitialize() {
   auto touch = Icon->node().componentOrAdd<TouchPointer>();
   touch->OnLongPressSuccess = {this, [this] { LongPressHandler(); }};
@@ -38,7 +27,7 @@ void BattleSkillItem::PressOverHandler() {
 }
 
 void BattleSkillItem::ClickHandler() {
-  if (skill_ && isCast(*skill_)) OnSkillClick(skill_);
+  if (skill_ && skill_->isCastType()) OnSkillClick(skill_);
 }
 
 void BattleSkillItem::SetSkill(const Ref<AvatarSkill>& skill) {
@@ -50,7 +39,7 @@ void BattleSkillItem::SetSkill(const Ref<AvatarSkill>& skill) {
   ImgLock->node().setActive(false);
   UI::ShowPicture(Icon, "Icon/" + skill->config()->skill_icon);
   showTag(skill->id);
-  bool cast = isCast(*skill);
+  bool cast = skill->isCastType();
   if (auto button = Icon->node().component<ButtonEx>()) button->PressScaleEnable(cast);
   ImgMask()->setFillPercent(cast && !skill->Avaiable() ? 1 : 0);
   constexpr int longest = 999;
