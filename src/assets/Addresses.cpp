@@ -21,6 +21,11 @@ std::string Addresses::GetMusicAddress(const std::string& name) { return under("
 std::string Addresses::GetSkillEffectAddress(const std::string& name) { return under("Effect/Skill/", name); }
 std::string Addresses::GetMonsterAddress(const std::string& name) { return under("Monster/Prefab/", name); }
 
+std::string Addresses::GetCameraMoveAddress(std::string name) {
+  name = name.substr(name.rfind('/') + 1);
+  return under("Model/Camera/", name.substr(0, name.rfind('.')));
+}
+
 std::string Addresses::GetAiAddres(std::string name) {
   if (name.starts_with('/')) name.erase(0, 1);
   for (char& c : name) c = c == '/' ? '_' : char(std::tolower(static_cast<unsigned char>(c)));

@@ -12,6 +12,7 @@ struct Addresses {
   static constexpr const char* AppConfig = "Export/AppInfo/AppConfig";
   static constexpr const char* GameSetting = "Export/AppInfo/GameSetting";
   static constexpr const char* CommonItemBox = "UI/Common/CommonItemBox";
+  static constexpr const char* SkillCamera = "Model/Camera/anim_camera";
   static constexpr const char* AvatarShowCaseClan = "Hero/Character/avatar_showcase_clan";
   static constexpr const char* ClanHuntingPublicPanelLayout = "UI/Clan/ClanHuntingPublicPanel";
   static constexpr const char* ClanHuntingPrivatePanelLayout = "UI/Clan/ClanHuntingPrivatePanel";
@@ -19,6 +20,8 @@ struct Addresses {
   static std::string GetMusicAddress(const std::string& name);
   static std::string GetSkillEffectAddress(const std::string& name);
   static std::string GetMonsterAddress(const std::string& name);
+  /// What "Some/Folder/rise.controller" names lies at "Model/Camera/rise".
+  static std::string GetCameraMoveAddress(std::string name);
   /// Of a behaviour tree: "/Boss/Dragon" lies at "Export/Ai/boss_dragon.bson".
   static std::string GetAiAddres(std::string name);
   static std::string GetIconAddress(const std::string& icon) { return "Icon/" + icon; }

@@ -1,19 +1,11 @@
 #include "battle/actors/BattleCameraController.h"
 
 #include "assets/ActorAssetProvider.h"
+#include "assets/Addresses.h"
 #include "battle/actors/AvatarView.h"
 #include "battle/playback/BattleMsgID.h"
 
 namespace Kiv::Battle3 {
-namespace {
-
-/// "Some/Folder/name.controller" is the camera move "name".
-std::string moveAddress(std::string name) {
-  name = name.substr(name.rfind('/') + 1);
-  return "Model/Camera/" + name.substr(0, name.rfind('.'));
-}
-
-}  // namespace
 
 void BattleCameraController::OnRegister() {
   battleModel = mvc->Find<BattleModel>();
@@ -51,9 +43,10 @@ void BattleCameraController::OnShake(NotifyArg& arg) {
 void BattleCameraController::OnCameraAnimation(NotifyArg& arg) {
   auto caster = arg.As<Ref<AvatarInfo>>(0);
   const auto& event = *arg.As<Ref<TimelineEventCameraAnimation>>(1);
-  auto moves = ActorAssetProvider::GetAsset<AnimatorController>(moveAddress(event.cameraName));
-  if (!moves) return logError(format("摄像机动画控制器 [{0}] 未找到", moveAddress(event.cameraName)));
-  if (!skillCamera) skillCamera = ActorAssetProvider::BorrowSceneObject("Model/Camera/anim_camera");
+  std::string address = Addresses::GetCameraMoveAddress(event.cameraName);
+  auto moves = ActorAssetProvider::GetAsset<AnimatorController>(address);
+  if (!moves) return logError(format("摄像机动画控制器 [{0}] 未找到", address));
+  if (!skillCamera) skillCamera = ActorAssetProvider::BorrowSceneObject(Addresses::SkillCamera);
   if (!skillCamera) return logError("技能摄像机资源 [anim_camera] 未找到");
 
   auto view = caster ? caster->avatarView.lock() : nullptr;

@@ -165,9 +165,8 @@ void SceneBattleDependProvider::examine(const Ref<TimelineEvent>& event) {
   } else if (auto sound = event.to<TimelineEventPlaySFX>()) {
     addNamed(Addresses::GetMusicAddress(sound->sfxName));
   } else if (auto camera = event.to<TimelineEventCameraAnimation>(); camera && !camera->cameraName.empty()) {
-    std::string name = camera->cameraName.substr(camera->cameraName.rfind('/') + 1);
-    dependencies.add("Model/Camera/anim_camera");
-    dependencies.add("Model/Camera/" + name.substr(0, name.rfind('.')));
+    dependencies.add(Addresses::SkillCamera);
+    addNamed(Addresses::GetCameraMoveAddress(camera->cameraName));
   }
 }
 
