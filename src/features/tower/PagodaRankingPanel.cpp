@@ -2,8 +2,8 @@
 
 #include "core/AccountModel.h"
 #include "engine/core/class_tables.h"
+#include "features/arena/ArenaRules.h"
 #include "features/tower/ClimbingTowerModel.h"
-#include "features/tower/TowerRules.h"
 #include "ui/common.h"
 
 ENGINE_CLASS(Kiv::UI::PagodaRankingItem, (LumoSDK::UI::IUIScrollItem), (rankData))
@@ -19,7 +19,7 @@ void PagodaRankingItem::OnInitialize() {
 void PagodaRankingItem::RefreshView() {
   if (!rankData) return;
   bool isOwn = rankData->uuid == mvc->Find<AccountModel>()->GameAccount->uuid;
-  TextRank->setText(PlaceText(rankData->pagodaPanelRanking));
+  TextRank->setText(ArenaRules::RankText(rankData->pagodaPanelRanking));
   TextName->setText(rankData->name);
   TextPoint->setText(std::to_string(rankData->pagodaPanelScore));
   BgImage->ChangeClipByIndex(isOwn ? 1 : 0);
@@ -54,7 +54,7 @@ void PagodaRankingPanel::InitMyseifData() {
   constexpr int lastRanked = 100;
   auto tower = mvc->Find<ClimbingTowerModel>();
   int place = tower->SelfRanking;
-  TextRank->setText(place < 1 || place > lastRanked ? "--" : PlaceText(place));
+  TextRank->setText(place < 1 || place > lastRanked ? "--" : ArenaRules::RankText(place));
   TextPoint->setText(std::to_string(tower->ClimbingTowerData()->currentLevel));
   TextName->setPlain(true);
   TextName->setText(mvc->Find<AccountModel>()->GameAccount->name);

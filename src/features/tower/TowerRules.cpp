@@ -16,9 +16,4 @@ int MapOfTheDay(int64_t now, int64_t opening, int daysEach, int maps) {
   return map == 0 ? maps : map;
 }
 
-std::string PlaceText(int place) {
-  constexpr const char* endings[] = {"st", "nd", "rd"};
-  return std::to_string(place) + (place >= 1 && place <= 3 ? endings[place - 1] : "");
-}
-
 }  // namespace Kiv::Game

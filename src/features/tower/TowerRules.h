@@ -20,7 +20,4 @@ const char* ClimbRefusal(const DAOClimbingTowerData& tower, int floors, int most
 /// The maps, numbered from 1, take turns from a moment on; before it, the first turn is shown. In seconds.
 int MapOfTheDay(int64_t now, int64_t opening, int daysEach, int maps);
 
-/// "1st", "2nd", "3rd", "4"
-std::string PlaceText(int place);
-
 }  // namespace Kiv::Game
