@@ -240,12 +240,9 @@ void CreateHeroShow::RefreshPreNextState() {
 void CreateHeroShow::MaxLevelShowInfo() {
   ZoneTips->setActive(true);
   maxLevelDesc->setText(ToLang("TEXT_DESC_HERO_MAX_LEVEL"));
-  auto letters = std::ranges::count_if(maxLevelDesc->Text::text(), [](char byte) {
-    return (byte & 0xC0) != 0x80;
-  });
+  int seconds = 2 + std::min(countCharacters(maxLevelDesc->Text::text()) / 50, 2);
   tipsTimer_.stop();
-  tipsTimer_ =
-      timer(this, float(2 + std::min<int>(letters / 50, 2)), {this, [this] { ZoneTips->setActive(false); }});
+  tipsTimer_ = timer(this, float(seconds), {this, [this] { ZoneTips->setActive(false); }});
 }
 
 // For scripts
