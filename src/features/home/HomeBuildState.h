@@ -24,8 +24,8 @@ class BuildingUIName : public UI::View::UIBuildingUIName {
 /// be collected. It counts by itself.
 class HomeBuildState : public UI::View::UIBuildingState {
  public:
-  Action<int>
-      OnTimeComplete;  ///< a build has taken its time; again and again until the server has finished it
+  /// A build has taken its time. Again and again until the server has finished it.
+  Action<int> OnTimeComplete;
   Action<> OnClick;
   Action<const Ref<HomeBuild>&> OnUnlockTips;
   Action<HomeBuild&> CreateBtnCb;           ///< for scripts
