@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
+#include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -62,9 +63,7 @@ void BuildingPopUp::OnShown() {
   UpgradeDescView->component<ScrollView>()->movement = ScrollView::Movement::Elastic;
 }
 
-std::string BuildingPopUp::TimeFormate(int seconds) {
-  return format("{0:D2}:{1:D2}:{2:D2}", seconds / 3600, seconds % 3600 / 60, seconds % 60);
-}
+std::string BuildingPopUp::TimeFormate(int seconds) { return UITools::formatUITimeHHMMSS(seconds); }
 
 void BuildingPopUp::RefreshView() {
   if (!Build) return;

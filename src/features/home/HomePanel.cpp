@@ -4,6 +4,7 @@
 #include "core/ClassExtentions.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
+#include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/services/shared/SocialBinding.h"
 #include "features/unlocks/LockedFunctionsModel.h"
@@ -134,7 +135,7 @@ void HomePanel::countInvitation() {
   showInvitedTime = left > 0;
   BtnInputInviteCode->node().setActive(showInvitedTime);
   if (std::exchange(shownInvitation_, left) == left) return;
-  TxtInviteCodeTime->setText(format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
+  TxtInviteCodeTime->setText(UITools::formatUITimeHHMMSS(left));
 }
 
 void HomePanel::countEnergy() {
