@@ -150,7 +150,14 @@ TEST_P(WishingScreensTest, WishesClimbTheTrackAmongTheActivities) {
   EXPECT_EQ(steps.last()->itemIndex, 0);
   picture("wishing, the track", 3);
   tap(steps[steps.size() - 2]->BtnReceive);
-  EXPECT_TRUE(waitFor<WishingLotteryPanel>()) << "what is out of reach leads to the altar";
+  ASSERT_TRUE(waitFor<GemTicketLotteryPanel>()) << "what is out of reach leads to the altar";
+  tap(tickets()->ButtonTenSummon);
+  skip();
+  takeCards();
+  tap(altar()->CloseButton);
+  std::string score = std::to_string(account()->GameAccount->score);
+  EXPECT_TRUE(steps.first()->TextIntegral->text().starts_with(score + "/"))
+      << "the track counts the new wishes";
 }
 
 struct WishingTest : Wishing<DrawnClientTest> {};

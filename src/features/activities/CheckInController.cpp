@@ -66,6 +66,7 @@ void CheckInController::OnRegister() {
       .AddNotify(RELY_ACTIVITY_REWORD, {this, &CheckInController::ShowGetMysteryChest})
       .AddNotify(RELY_UNLOCK_CHEST, {this, &CheckInController::UnlockMysteryChest})
       .AddNotify(REFRESH_WISH_PANEL, {this, &CheckInController::RefreshWishItegral})
+      .AddNotify(RELY_WISHING_LOTTERY, {this, &CheckInController::RefreshWishItegral})
       .AddNotify(S2C_COIN_MODIFY, {this, &CheckInController::RefreshActiviPanel})
       .AddNotify(REDDOT_SEVEN_DAY_MISSION, {this, &CheckInController::RefreshActiviPanelRedNum});
   weekCheckInModel = mvc->Find<CheckInModel>();
