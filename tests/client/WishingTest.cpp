@@ -5,6 +5,7 @@
 #include "features/home/HomePopMenu.h"
 #include "features/inventory/ShowLackPopup.h"
 #include "features/shop/GoodsPanels.h"
+#include "features/shop/shared/ShopPanel.h"
 #include "features/wishing/DrawTabs.h"
 #include "features/wishing/SceneWishing.h"
 #include "features/wishing/shared/EquipExtractPanel.h"
@@ -244,6 +245,17 @@ TEST_F(WishingTest, WhatIsLackingIsBoughtWithoutLeavingTheTab) {
   tap(waitFor<CommRewardShowcase>()->BtnClose);
   EXPECT_NE(altar()->TextCoin->text(), "0");
   EXPECT_EQ(altar()->currentButtonType, WishingLotteryButtonType::COIN);
+}
+
+TEST_F(WishingTest, TheWayBackFromTheShopEndsAtTheSameTab) {
+  turnTo<CardTicketLotteryPanel>("Cards");
+  tap(altar()->ButtonShop);
+  ASSERT_TRUE(waitFor<ShopExchangePanel>());
+  tap(view<ShopPanel>()->CloseButton);
+  ASSERT_TRUE(closes<ShopPanel>());
+  wait();
+  EXPECT_EQ(altar()->currentButtonType, WishingLotteryButtonType::CARDTICKET);
+  EXPECT_TRUE(view<CardTicketLotteryPanel>()->root()->activeInTree());
 }
 
 TEST_F(WishingTest, JumpPointsLeadToTheirTabs) {

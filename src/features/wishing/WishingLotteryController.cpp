@@ -70,8 +70,11 @@ void WishingLotteryController::wire(WishingLotteryPanel& panel) {
   panel.OnDetail = {this, &Self::OnDetail};
 }
 
+/// The player stays at his tab. That of the vouchers goes with the last of them.
 void WishingLotteryController::RefreshPanel() {
-  if (wishingLotteryPanel) wishingLotteryPanel->Refresh();
+  if (!wishingLotteryPanel) return;
+  if (chosenTab_ != Tab::VOUCHER) wishingLotteryPanel->SetData(List<int>{int(chosenTab_), 0});
+  wishingLotteryPanel->Refresh();
 }
 
 void WishingLotteryController::CloseView() {
