@@ -148,6 +148,17 @@ TEST_F(Scrolling, PassesDragsOfTheOtherAxisOn) {
   EXPECT_FALSE(clicked);
 }
 
+TEST_F(Widgets, ButtonThatShrinksUnderTheFingerIsClicked) {
+  auto button = widget<Button>({100, 100, 200, 60});
+  button->down.set({button, [&] { button->node().setLocalScale(Vec3(0.9f)); }});
+  button->clicked.set({button, [this] { heard += "clicked"; }});
+  tap({103, 130});
+  EXPECT_EQ(taken(), "clicked");
+  send(Kind::Down, {150, 130});
+  send(Kind::Up, {500, 400});
+  EXPECT_EQ(taken(), "") << "the finger has left it";
+}
+
 // ---- typing
 
 struct Typing : Widgets {
