@@ -1,6 +1,7 @@
 #include "engine/ui/clicks.h"
 #include "engine/core/class_tables.h"
 #include "engine/ui/image.h"
+#include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 
 ENGINE_CLASS(engine::Clicks, (engine::Component), (showsState))
@@ -54,6 +55,7 @@ void Clicks::onPointer(const PointerEvent& event) {
   if (!interactable_) return;
   switch (event.kind) {
     case Pointer::Click:
+      if (Ref<InputField> typing = InputField::focused(); typing && typing.get() != this) typing->endEdit();
       return clicked(event);
     case Pointer::Down:
       return down(event);

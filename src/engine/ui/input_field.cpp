@@ -65,6 +65,13 @@ Weak<InputField>& focusedField() {
   return field;
 }
 
+/// A press elsewhere has begun. The edit ends with it, before the tapped widget acts: what `ended` sets off
+/// may close the input gate, and a press that runs then would not become a click.
+bool& isLeaving() {
+  static bool leaving = false;
+  return leaving;
+}
+
 }  // namespace
 
 Clipboard& clipboard() {
@@ -134,6 +141,7 @@ void InputField::focus() {
   if (focused() == this || !interactable() || !label_) return;
   if (Ref<InputField> other = focused()) other->endEdit();
   focusedField() = this;
+  isLeaving() = false;
   shownSince_ = clock().realTime;
   labelPlace_ = label_->rect().anchoredPosition().x;
   if (!marks_) {
@@ -193,7 +201,8 @@ void InputField::onFrame() {
   bool pressedHere = std::exchange(pressed_, false);
   if (focused() != this) return;
   Ref<InputField> self = this;
-  if (input().pressed() && !pressedHere) return endEdit();
+  if (input().pressed()) isLeaving() = !pressedHere;
+  if (isLeaving() && !input().held()) return endEdit();
   for (const KeyPress& press : std::vector(input().keys())) {
     pressKey(press);
     if (focused() != this) return;

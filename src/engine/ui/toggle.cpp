@@ -1,5 +1,6 @@
 #include "engine/ui/toggle.h"
 #include "engine/core/class_tables.h"
+#include "engine/ui/input_field.h"
 
 ENGINE_CLASS(engine::Toggle, (engine::Clicks), ())
 ENGINE_PROPERTIES(engine::Toggle, ((on, setOn), (mark, setMark)))
@@ -27,6 +28,7 @@ void Toggle::showMark() {
 void Toggle::onPointer(const PointerEvent& event) {
   Ref<Toggle> self = this;
   if (event.kind == Pointer::Click && interactable()) {
+    if (Ref<InputField> typing = InputField::focused()) typing->endEdit();
     if (Ref<ToggleGroup> group = group_) {
       if (group->active() != self) group->activate(self, Notify::Tell);
     } else {

@@ -1,6 +1,7 @@
 #include "page.h"
 
 #include "engine/core/text.h"
+#include "engine/input/gate.h"
 
 namespace engine {
 namespace {
@@ -230,6 +231,23 @@ TEST_F(Typing, EndsWhenSomethingElseIsTapped) {
   EXPECT_EQ(InputField::focused(), other);
   other->node().setActive(false);
   EXPECT_FALSE(InputField::focused());
+}
+
+TEST_F(Typing, EndsBeforeTheTappedWidgetActsAndLeavesItTheClick) {
+  GateHold sending;
+  field->ended.add({field, [&] { sending = gate().close(field); }});
+  auto button = widget<Button>({500, 100, 300, 50});
+  button->clicked.set({button, [this] { heard += "clicked"; }});
+  auto toggle = widget<Toggle>({500, 200, 300, 50});
+  toggle->changed.set({toggle, [this](bool) { heard += "changed"; }});
+  for (auto [place, wanted] :
+       {std::pair(middle(*button), "<x>clicked"), std::pair(middle(*toggle), "<xx>changed")}) {
+    field->focus();
+    type("x");
+    tap(place);
+    EXPECT_EQ(taken(), wanted);
+    sending.open();
+  }
 }
 
 TEST_F(Typing, UnfinishedWordsShowWhereTheyWillStand) {
