@@ -77,7 +77,11 @@ TEST_F(LaunchTest, ScriptsChangeWhatThePlayerSees) {
 TEST_F(LaunchTest, TheLoginSceneLooksForNewerContentOnceWhenTheServerHasSome) {
   resources = "9.0.0";
   launch();
+  ASSERT_TRUE(until([this] { return bool(view<SlashPanel>()); }));
+  auto languages = LanguageMgr::Instance();
+  languages->SetupLanguage(languages->currenLang(), {});
   EXPECT_TRUE(playToHome());
+  EXPECT_EQ(ToLang("TEXT_YES"), "Yes") << "the texts are those of the newer content";
   EXPECT_EQ(asked.where([](const std::string& name) { return name == "encrypt"; }).size(), 2);
 }
 

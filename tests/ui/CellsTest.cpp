@@ -60,6 +60,9 @@ struct CellsTest : UiTest {
     equip->enhanceLevel = enhanced;
     return equip;
   }
+  static std::string pictureOf(const Image& image) {
+    return image.sprite() ? image.sprite()->texture->address : "";
+  }
   static int anyEquipment() { return GameConfigMgr::Instance()->GetEquipments().at(0).value->id; }
 
   Ref<GameView> host = make<GameView>();
@@ -153,17 +156,15 @@ TEST_F(CellsTest, TapsTellTheOwnerAndAskForATip) {
 TEST_F(CellsTest, MissingThingsAndPicturesShowAQuestionMark) {
   auto box = cell<CommonItemBox>("UI/Common/CommonItemBox");
   show(box, record<ConfigReward>(RewardCategory::ITEM, 987654, 2));
-  auto unknown = catalogue().loaded<Sprite>("Icon/unknown");
-  ASSERT_TRUE(unknown);
-  EXPECT_EQ(box->ImgIcon->sprite(), unknown);
+  EXPECT_EQ(pictureOf(*box->ImgIcon), "Icon/unknown");
   box->SetData(Game::Enum::Currency::GEM);  // not the reward of that number
   box->Refresh();
   settle();
-  EXPECT_NE(box->ImgIcon->sprite(), unknown);
+  EXPECT_NE(pictureOf(*box->ImgIcon), "Icon/unknown");
   auto item = make<ConfigItem>();
   item->icon = 424242;
   show(box, item);
-  EXPECT_EQ(box->ImgIcon->sprite(), unknown);
+  EXPECT_EQ(pictureOf(*box->ImgIcon), "Icon/unknown");
 }
 
 TEST_F(CellsTest, APictureGoesBeforeTheNextOneComes) {
@@ -232,9 +233,8 @@ TEST_F(CellsTest, TipsOpenBesideTheFingerAndCloseAtATap) {
   GameConfigMgr::Instance()->config()->ConfigMonsterShape.set(monster->id, monster);
   ask(ShowTipType::MonsterHead, monster);
   EXPECT_EQ(open<CommTips>()->LabelName->text(), "Moss furball");
-  auto face = catalogue().loaded<Sprite>("Face/furball_moss");
-  ASSERT_TRUE(face);
-  EXPECT_EQ(open<CommTips>()->node().descendant("MonsterHeadItem/Icon")->component<Image>()->sprite(), face);
+  auto face = open<CommTips>()->node().descendant("MonsterHeadItem/Icon")->component<Image>();
+  EXPECT_EQ(pictureOf(*face), "Icon/furball_moss");
 }
 
 TEST_F(CellsTest, RewardsFindRoomAndThenTheNextStepFollows) {

@@ -11,7 +11,7 @@ class ImageLoader : public Component {
   /// What an address names: a sprite, or a texture that is shown whole.
   enum class LoadType { Sprite, Texture };
 
-  LoadType loadType = LoadType::Sprite;
+  LoadType loadType = LoadType::Texture;
   Ref<Image> TargetImage;        ///< none: the image beside this component
   Ref<Image> LoadingStateImage;  ///< shows the two sprites below, where they are set
   Ref<Sprite> loadingSprite, errorSprite;

@@ -94,6 +94,7 @@ Task<> SlashController::updateContent() {
   try {
     if (co_await update->Run() && co_await GameLaunch::CopyScripts()) {
       co_await LuaScriptManager::Instance()->Restart();
+      co_await Startup::LanguageLoader::Instance()->Use(LanguageMgr::Instance()->currenLang());
       complete = true;
     }
   } catch (const std::exception& failure) {
