@@ -43,17 +43,6 @@ Ref<Node> takerOf(PointerEvent event, Pointer kind, const Ref<Node>& from) {
   return {};
 }
 
-float dragStart() { return Pointers::dragDistance * (widgetHits() ? widgetHits()->pixelsPerUnit() : 1); }
-
-/// Whether the finger still lies on the pressed node. A button that shrinks while it is pressed leaves a
-/// finger near its edge on what is behind it: that counts too.
-bool isClick(const PointerEvent& event, const Ref<Node>& pressed, const std::vector<Hit>& hits) {
-  auto isOnIt = [&](const Hit& hit) { return takerOf(event, Pointer::Click, hit.node) == pressed; };
-  if (!hits.empty() && isOnIt(hits.front())) return true;
-  return glm::distance(event.position, event.pressPosition) < dragStart() &&
-         takerOf(event, Pointer::Click, pressed) == pressed && std::ranges::none_of(hits, isOnIt);
-}
-
 const Hit* frontOf(const std::vector<Hit>& hits) { return hits.empty() ? nullptr : &hits.front(); }
 
 }  // namespace
@@ -132,7 +121,8 @@ void Pointers::move(const InputEvent& input) {
 void Pointers::drag(Press& press, Vec2 position) {
   Vec2 delta = position - std::exchange(press.last, position);
   if (!press.dragging) {
-    if (press.dragDecided || glm::distance(position, press.start) < dragStart()) return;
+    float unit = widgetHits() ? widgetHits()->pixelsPerUnit() : 1;
+    if (press.dragDecided || glm::distance(position, press.start) < dragDistance * unit) return;
     press.dragDecided = true;
     Ref<Node> taker = takerOf(press.event(Pointer::Drag, position, delta), Pointer::Drag, press.hit);
     if (!taker) return;
@@ -162,7 +152,8 @@ void Pointers::up(const InputEvent& input) {
     tell(press->pressed, event(Pointer::Up));
     // whoever closed the gate meanwhile wants neither
     if (press->clickable && press->clicked && !gate().closed()) {
-      if (isClick(event(Pointer::Click), press->clicked.lock(), hits)) click(*press, event(Pointer::Click));
+      if (takerOf(event(Pointer::Click), Pointer::Click, below) == press->clicked.lock())
+        click(*press, event(Pointer::Click));
     } else if (press->dragging && !gate().closed()) {
       deliver(event(Pointer::Drop), below);
     }

@@ -23,6 +23,22 @@ void makeReachable(Node& node) {
     node.add<Image>()->setAlpha(0);
 }
 
+/// The widget that was pressed last, as large as it was then. Many shrink while they are pressed, and a
+/// finger near the edge must not fall off.
+struct Held {
+  Weak<Node> node;
+  Vec2 scale{1};
+
+  /// Where the finger would be if the graphic had kept its size.
+  Vec2 onto(const Graphic& graphic, Vec2 screen) const {
+    Ref<Node> pressed = node.lock();
+    if (!pressed || !graphic.node().isBelow(*pressed)) return screen;
+    Vec2 pivot = Canvas::toScreen(pressed->position(), graphic.rect());
+    return pivot + (screen - pivot) * (Vec2(pressed->localScale()) / scale);
+  }
+};
+Held held;
+
 }  // namespace
 
 Clicks& clicks(Node& node) {
@@ -50,6 +66,7 @@ bool Clicks::wantsPointer(const PointerEvent& event) const {
 void Clicks::onPointer(const PointerEvent& event) {
   if (event.kind == Pointer::Down || event.kind == Pointer::Up) {
     pressed_ = event.kind == Pointer::Down;
+    held = pressed_ ? Held{&node(), Vec2(node().localScale())} : Held{};
     showState();
   }
   if (!interactable_) return;
@@ -110,7 +127,9 @@ class CanvasHits : public HitSource {
       if (!onCanvas) continue;
       for (Graphic* graphic : canvas.drawn()) {
         ++drawn;
-        if (graphic->isHit(screen, *onCanvas))
+        Vec2 finger = held.onto(*graphic, screen);
+        auto place = finger == screen ? onCanvas : Canvas::toLocal(finger, Rect::of(canvas.node()));
+        if (place && graphic->isHit(finger, *place))
           hits.push_back(
               {.node = &graphic->node(), .camera = camera, .order = order, .widget = true, .drawn = drawn});
       }

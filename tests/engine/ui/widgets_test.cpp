@@ -158,6 +158,9 @@ TEST_F(Widgets, ButtonThatShrinksUnderTheFingerIsClicked) {
   send(Kind::Down, {150, 130});
   send(Kind::Up, {500, 400});
   EXPECT_EQ(taken(), "") << "the finger has left it";
+  button->down.set({button, [&] { button->node().component<Image>()->takesHits = false; }});
+  tap({150, 130});
+  EXPECT_EQ(taken(), "") << "it has become deaf under the finger";
 }
 
 // ---- typing
