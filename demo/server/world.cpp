@@ -39,8 +39,20 @@ Account& World::accountBy(std::string_view member, const std::string& value) {
   return create(randomId());
 }
 
+namespace {
+
+/// Features hold on to members while others are added: with room for all, nothing moves.
+void makeRoom(Account& account) {
+  constexpr size_t most = 256;
+  account.data.reserve(most);
+  account.hidden.reserve(most);
+}
+
+}  // namespace
+
 Account& World::create(const std::string& id) {
   Account& account = accounts_[id];
+  makeRoom(account);
   account.data["uuid"] = id;
   account.data["accountId"] = newId();
   for (auto& begin : registry().beginnings) begin(account, *this);
@@ -77,8 +89,10 @@ void World::load(const std::filesystem::path& file) {
   try {
     auto all = json::parse(*text).as_object();
     std::map<std::string, Account> accounts;
-    for (auto& [id, account] : all.at("accounts").as_object())
+    for (auto& [id, account] : all.at("accounts").as_object()) {
       accounts[id] = {account.at("data").as_object(), account.at("hidden").as_object()};
+      makeRoom(accounts[id]);
+    }
     lastId_ = all.at("lastId").as_int64();
     if (auto* kept = all.if_contains("shared")) shared = kept->as_object();
     accounts_ = std::move(accounts);

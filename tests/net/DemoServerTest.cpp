@@ -156,6 +156,14 @@ TEST(DemoServer, KeepsAccountsInAFile) {
   std::filesystem::remove(file);
 }
 
+TEST(DemoServer, AMemberStaysInItsPlaceWhileOthersAreAdded) {
+  demo::World world;
+  demo::json::object& hidden = world.accountBy("uuid", "one").hidden;
+  demo::json::value* first = &hidden["first"];
+  for (int i = 0; i < 100; ++i) hidden[std::to_string(i)] = i;
+  EXPECT_EQ(hidden.if_contains("first"), first);
+}
+
 TEST(Version, ComparesPartByPart) {
   using App::Version;
   struct Case {

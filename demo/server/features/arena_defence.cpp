@@ -35,9 +35,9 @@ json::array looksOfAttackers(Account& attacker) {
 /// One of the townsfolk whose score is near, now a weaker one and now a stronger.
 Account& raiderOf(World& world, Account& defender) {
   constexpr int64_t leads[] = {-200, 130, 0, -90, 220};
-  json::value& raids = defender.hidden["raids"];
-  raids = raids.is_int64() ? raids.as_int64() + 1 : 0;
-  int64_t wanted = scoreOf(defender) + leads[size_t(raids.as_int64()) % std::size(leads)];
+  int64_t raids = whole(defender.hidden, "raids");
+  defender.hidden["raids"] = raids + 1;
+  int64_t wanted = scoreOf(defender) + leads[size_t(raids) % std::size(leads)];
   return *std::ranges::min(townsfolk(world), {}, [&](Account* each) {
     return std::abs(scoreOf(*each) - wanted);
   });
