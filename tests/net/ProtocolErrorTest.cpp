@@ -132,8 +132,10 @@ TEST_F(ProtocolErrorTest, EveryFailureLeavesAWayOn) {
 TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
   std::atomic<int> asked = 0;
   LocalServer server([&](ServerLine& line) {
-    for (; !line.readRequest().empty(); ++asked)
+    while (!line.readRequest().empty()) {
+      ++asked;
       line.write(ServerLine::answer("200 OK", R"({"code":0,"data":1})"));
+    }
   });
   auto request = [&](int protocol) {
     auto made = make<HttpRequest>();

@@ -128,6 +128,10 @@ void ClientTest::launch() {
 
 void ClientTest::quit() {
   if (!app) return;
+  if (auto typing = InputField::focused()) {
+    typing->endEdit();
+    app->frame(2);  // it may have asked the server
+  }
   waitForWorkers();
   quitComponents();
   preferences().save();
