@@ -16,8 +16,8 @@ class SoundController : public MVCController {
  private:
   Task<> loadAndPlay(std::string address, std::string group, bool loop);
 
-  Map<std::string, Ref<SoundClip>>
-      atHand_;               // short sounds, by address; music goes with the source that plays it
+  /// Short sounds, by address. Music goes with the source that plays it.
+  Map<std::string, Ref<SoundClip>> atHand_;
   std::string wantedMusic_;  // the piece that was asked for last
 };
 
