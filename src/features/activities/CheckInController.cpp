@@ -26,12 +26,12 @@ namespace Kiv::Controllers {
 using namespace GameNotifyIds;
 using enum ACTIVITY_TYPE;
 using NSThirdSDK::TrackEventConstants;
+using NSThirdSDK::TrackEventUiClick;
 
 namespace {
 
 constexpr const char* noActivities = "活动数据拉取失败！";
 constexpr const char* rewardSent = "TEXT_REWARDS_TIPS";
-constexpr int oncePerDevice = 2;     // how a tap is tracked
 const List<int> ticketWishes{2, 0};  // the altar's tab
 
 std::string pageOf(COMMUNITY_TYPE kind) {
@@ -148,7 +148,8 @@ void CheckInController::tell(const std::string& text) {
 // Its tabs
 
 void CheckInController::OnChangTab(ACTIVITY_TYPE kind) {
-  notifier->SendNotify(TRACK_EVENT_UI_CLICK, format("activity.tab.{0}", kind), oncePerDevice);
+  notifier->SendNotify(
+      TRACK_EVENT_UI_CLICK, format("activity.tab.{0}", kind), TrackEventUiClick::ONCE_PER_DEVICE);
   if (crtView) crtView->SetActive(false);
   notifier->SendNotify(HIDE_7DAY_MISSION, false);
   Ref<Node> parent = activityPanel->SubPanels;

@@ -11,6 +11,7 @@
 #include "features/clans/ClanPeeragesRankPanel.h"
 #include "features/clans/ClanSecretStorehouses.h"
 #include "features/clans/ClanUpgradePanel.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Controllers {
@@ -159,9 +160,10 @@ void ClanController::deleteFriend(const std::string& targetId) {
 void ClanController::ReponseDeleteFriend(const JsonValue&) { viewManager->CloseView<CheckRankInfoPanel>(); }
 
 void ClanController::OnSpar(const Ref<CheckRankingData>& data) {
-  constexpr int oncePerDevice = 2;
   notifier->SendNotify(GameNotifyIds::C2S_ARENA_BATTLE_SPAR, data);
-  notifier->SendNotify(GameNotifyIds::TRACK_EVENT_UI_CLICK, "friend.spar.button", oncePerDevice);
+  notifier->SendNotify(
+      GameNotifyIds::TRACK_EVENT_UI_CLICK, "friend.spar.button",
+      NSThirdSDK::TrackEventUiClick::ONCE_PER_DEVICE);
 }
 
 }  // namespace Kiv::Controllers

@@ -7,6 +7,7 @@
 #include "features/dungeons/shared/SceneDungeon.h"
 #include "features/shop/shared/ShopTypes.h"
 #include "features/teams/shared/ShowFormationArg.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Scene::View::SceneDungeon, (LumoSDK::Mvc::MVCScene), ())
@@ -28,7 +29,7 @@ void DungeonController::OnRegister() {
 // The views
 
 void DungeonController::ShowDungeonPanel() {
-  notifier->SendNotify(TRACK_EVENT_UI_CLICK, "dungeon.panel", 1);
+  notifier->SendNotify(TRACK_EVENT_UI_CLICK, "dungeon.panel", NSThirdSDK::TrackEventUiClick::EVERY_CLICK);
   viewManager->ShowOnce<DungeonPanel>()->onStart = {this, &DungeonController::wireList};
 }
 

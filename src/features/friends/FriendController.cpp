@@ -18,13 +18,13 @@ namespace Kiv::Controllers {
 using namespace GameNotifyIds;
 using enum FriendPanelType;
 using NSThirdSDK::FirebaseSDK;
+using NSThirdSDK::TrackEventUiClick;
 
 namespace {
 
 constexpr float secondsBetweenPolls = 5;
 constexpr int textMessage = 1;
 constexpr const char* bindSuccess = "! There is no language key:bind success!!!!!!!!";
-constexpr int oncePerDevice = 2;  // how a tap is tracked
 
 Ref<FirebaseSDK> linkService() { return NSThirdSDK::ThirdSDK::Instance()->GetSDK<FirebaseSDK>(); }
 
@@ -38,7 +38,6 @@ void hide(const Ref<GameView>& view) {
 
 }  // namespace
 
-/// Anybody can send a link, and an inviter is for good: so the player sees who it is, and decides.
 void FriendController::OnRegister() {
   notifier->AddNotify(SHOW_FRIEND, {this, &FriendController::ShowFriend})
       .AddNotify(SHOW_FIND_INVITE_CODE, {this, &FriendController::ShowFindInviteCodePlayer})
@@ -46,6 +45,7 @@ void FriendController::OnRegister() {
       .AddNotify(S2C_FRIEND_CHANGED, {this, &FriendController::OnFriendListChanged});
   friendModel = mvc->Find<FriendModel>();
   accountModel = mvc->Find<AccountModel>();
+  // Anybody can send a link, and an inviter is for good: so the player sees who it is, and decides.
   if (auto links = linkService(); links && !links->invitedCode.empty()) {
     logInfo(format("{0}绑定推荐人,邀请码：{1}", ownId(), links->invitedCode));
     RequestFindInviteCodePlayer(links->invitedCode);
@@ -183,7 +183,7 @@ void FriendController::wireCard(CheckRankInfoPanel& view, UIPlayerInfoType type)
 
 void FriendController::OnSpar(const Card& card) {
   notifier->SendNotify(C2S_ARENA_BATTLE_SPAR, card);
-  notifier->SendNotify(TRACK_EVENT_UI_CLICK, "friend.spar.button", oncePerDevice);
+  notifier->SendNotify(TRACK_EVENT_UI_CLICK, "friend.spar.button", TrackEventUiClick::ONCE_PER_DEVICE);
 }
 
 // The list
@@ -318,7 +318,7 @@ void FriendController::RequestSendMsg(
     const std::string& sender, const std::string& receiver, const std::string& text) {
   if (text.empty()) return;
   friendModel->CallSendMsg(sender, receiver, text, {this, &FriendController::ResponseSendMsg}, textMessage);
-  notifier->SendNotify(TRACK_EVENT_UI_CLICK, "friend.chat.send.button", oncePerDevice);
+  notifier->SendNotify(TRACK_EVENT_UI_CLICK, "friend.chat.send.button", TrackEventUiClick::ONCE_PER_DEVICE);
 }
 
 void FriendController::ReSendMsg(const Ref<DAOChatMsg>& msg) {

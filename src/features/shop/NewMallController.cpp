@@ -124,8 +124,9 @@ void NewMallController::OnShowDesc(const std::string& text) { ArenaHelpPanel::Sh
 // Its pages
 
 void NewMallController::OnPanelTab(ShopTypeNew shopType, int id) {
-  constexpr int everyClick = 1;
-  notifier->SendNotify(TRACK_EVENT_UI_CLICK, format("mall.entrance.{0}", int(shopType)), everyClick);
+  notifier->SendNotify(
+      TRACK_EVENT_UI_CLICK, format("mall.entrance.{0}", int(shopType)),
+      NSThirdSDK::TrackEventUiClick::EVERY_CLICK);
   chosenShop_ = shopType;
   chosenPack_ = id;
   if (!pages_.has(shopType)) openPage(shopType);

@@ -6,6 +6,7 @@
 #include "features/equipment/EquipmentModel.h"
 #include "features/tracking/shared/BattleEvents.h"
 #include "features/tracking/shared/TrackEvents.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "framework/TimerManager.h"
@@ -151,11 +152,10 @@ void TrackEventModel::OnBuildingLevelUp(NotifyArg& arg) {
 // Screens
 
 void TrackEventModel::OnUiClickEvent(NotifyArg& arg) {
-  constexpr int oncePerDevice = 2;
   std::string name = given<std::string>(arg, 0).orElse({});
   auto type = given<int>(arg, 1);
   if (name.empty() || !type) return;
-  if (*type == oncePerDevice) {
+  if (*type == TrackEventUiClick::ONCE_PER_DEVICE) {
     if (preferences().integer(name) != 0) return;
     preferences().set(name, 1);
     preferences().save();

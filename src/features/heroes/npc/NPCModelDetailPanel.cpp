@@ -4,6 +4,7 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
+#include "features/tracking/shared/TrackEvents.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -78,9 +79,10 @@ void NPCModelDetailPanel::OnSkillImgClick(int number) {
 }
 
 void NPCModelDetailPanel::trackVisit() {
-  constexpr int oncePerKey = 2;
   const char* key = BtnReceive->node().active() ? "npc.icon.none-claim.{0}" : "npc.icon.claim. {0}";
-  NotifyHelper::Send(GameNotifyIds::TRACK_EVENT_UI_CLICK, format(key, configNPC->NPCId), oncePerKey);
+  NotifyHelper::Send(
+      GameNotifyIds::TRACK_EVENT_UI_CLICK, format(key, configNPC->NPCId),
+      NSThirdSDK::TrackEventUiClick::ONCE_PER_DEVICE);
 }
 
 Task<> NPCModelDetailPanel::InitNPCShowCase() {

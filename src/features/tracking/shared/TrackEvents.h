@@ -101,6 +101,8 @@ struct TrackEventToturialStep : TrackEventBase {
 };
 
 struct TrackEventUiClick : TrackEventBase {
+  static constexpr int EVERY_CLICK = 1, ONCE_PER_DEVICE = 2;  ///< types
+
   std::string ui;
   int type = 0;
 
