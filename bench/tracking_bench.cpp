@@ -1,6 +1,7 @@
 // A tracking event made, posted, routed and queued for upload: under 20 microseconds of the main thread.
 #include "features/tracking/shared/TableStoreSDK.h"
 #include "features/tracking/shared/TrackEvents.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/ClientTest.h"
 
 #include <benchmark/benchmark.h>

@@ -14,13 +14,14 @@ function(room_sources room out)
 endfunction()
 
 # Precompiled headers are shared: one for the engine, one for the rooms that the game stands on, and one for those
-# with its screens, which nearly all include the same. Each is there once more for tests.
+# with its screens, which nearly all include the same. Each is there once more for tests. The ids of messages are
+# left out: they change often.
 function(add_precompiled_headers)
   set(engine <engine/pch.h>)
   set(game <framework/Prelude.h> <engine/anim.h> <engine/assets.h> <engine/data.h> <engine/input.h> <engine/net.h>
     <engine/ui.h> <engine/core/class_tables.h>
     <engine/script/patch.h> <engine/script/calls.h>)  # the last two for woven copies
-  set(screens ${game} <config/GameConfigMgr.h> <core/AccountModel.h> <framework/messages/GameNotifyIds.h>
+  set(screens ${game} <config/GameConfigMgr.h> <core/AccountModel.h>
     <framework/messages/NotifyHelper.h> <ui/common.h>)
   foreach(kind engine game screens)
     add_precompiled(pch_${kind} ${${kind}})

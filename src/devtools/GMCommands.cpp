@@ -8,6 +8,7 @@
 #include "features/guide/NewbieGuideWeakModel.h"
 #include "features/services/shared/ThirdSDK.h"
 #include "framework/GameSetting.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/StoredIds.h"
 
 namespace Kiv::UI {

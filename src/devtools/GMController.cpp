@@ -2,6 +2,7 @@
 
 #include "devtools/NewGMPanel.h"
 #include "engine/render.h"
+#include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Controllers::GMController, (), ())
 

@@ -1,5 +1,6 @@
 #include "devtools/GMModel.h"
 
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
 ENGINE_CLASS(

@@ -18,6 +18,7 @@
 #include "features/shop/ShopBuyItemConfirmMsg.h"
 #include "features/stages/BattleModel.h"
 #include "features/teams/FormationPanel.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/client/ArenaPlay.h"
 #include "tests/support/client/ClanPlay.h"
 

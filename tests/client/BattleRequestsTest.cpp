@@ -3,6 +3,7 @@
 #include "battle/logic/Neighbours.h"
 #include "battle/requests/BattleRequestModel.h"
 #include "framework/LuaScriptManager.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/battle/FoughtBattle.h"
 #include "tests/support/client/ClientTest.h"

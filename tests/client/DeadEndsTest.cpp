@@ -3,6 +3,7 @@
 #include "battle/hud/BattleUIController.h"
 #include "features/missions/AchievementPopup.h"
 #include "features/stages/PveVictoryView.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/ClientTest.h"
 #include "ui/dialogs/CommonConfirmDialog.h"

@@ -16,6 +16,7 @@
 #include "features/arena/ArenaPanel.h"
 #include "features/mail/MailModel.h"
 #include "framework/GameSetting.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/WebsocketRequest.h"
 #include "startup/login/ServerListController.h"
 #include "tests/support/client/DrawnClientTest.h"

@@ -13,6 +13,7 @@
 #include "features/home/shared/IHomePanel.h"
 #include "features/inventory/shared/IBagCells.h"
 #include "framework/IAccount.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/SceneAttribute.h"
 #include "tests/support/client/ClientTest.h"
 #include "ui/dialogs/CommonConfirmDialog.h"

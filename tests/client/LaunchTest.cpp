@@ -5,6 +5,7 @@
 #include "features/dungeons/shared/SceneDungeon.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/LuaScriptManager.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolIds.h"
 #include "startup/launch/ServerListNode.h"

@@ -8,6 +8,7 @@
 #include "features/stages/shared/VictoryView.h"
 #include "features/unlocks/FunctionUnlockTips.h"
 #include "features/unlocks/LockedFunctionsModel.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/NewcomerTest.h"
 #include "tests/support/client/Reach.h"

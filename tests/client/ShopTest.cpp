@@ -15,6 +15,7 @@
 #include "features/shop/ShopGemPanel.h"
 #include "features/shop/ShopGiftPanel.h"
 #include "features/shop/ShopVipPanel.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
 #include "tests/support/client/DrawnClientTest.h"

@@ -19,6 +19,7 @@
 #include "features/tracking/shared/TableStoreSDK.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "features/tracking/TableStoreComponent.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "tests/client/ArenaPlay.h"
 #include "tests/support/client/OutsideServices.h"
 

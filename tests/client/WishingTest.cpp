@@ -14,6 +14,7 @@
 #include "features/wishing/VoucherPanels.h"
 #include "features/wishing/WishingDetailsPanel.h"
 #include "features/wishing/WishingLotteryController.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/scenes/JumpController.h"

@@ -7,6 +7,7 @@
 #include "features/services/shared/ThirdSDK.h"
 #include "features/settings/SettingPanel.h"
 #include "features/settings/shared/PlayerIconPanel.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/SceneAttribute.h"
 #include "framework/StoredIds.h"
 #include "ui/dialogs/SettingRenamePopUp.h"

@@ -4,6 +4,7 @@
 #include "engine/app/device.h"
 #include "engine/data.h"
 #include "features/tracking/shared/TrackEvents.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/StoredIds.h"
 
 namespace Kiv::Utils {
