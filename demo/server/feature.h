@@ -1,4 +1,5 @@
-// All that a feature of the server needs. A file in features/ answers its protocols with lines such as
+// What a feature of the server is made of; tables.h reads the game's tables and finds records, and
+// features/rewards.h hands things out. A file in features/ answers its protocols with lines such as
 //
 //   const Answer rename{ProtocolIds::RENAME, [](Call& call) {
 //     call.account().data["name"] = call.text("newname");

@@ -50,15 +50,20 @@ Reply Protocol::answer(const Request& request) {
         if (one.serial == serial) return one.reply;
 
     Call call(world_, world_.accountOf(token), std::move(pairs));
-    auto handler = registry().answers.find(int(call.number("p")));
-    if (handler == registry().answers.end()) throw Refusal{notServed};
+    auto protocol = int(call.number("p"));
+    auto handler = registry().answers.find(protocol);
+    if (handler == registry().answers.end()) {
+      std::fprintf(stderr, "no feature answers protocol %d\n", protocol);
+      throw Refusal{notServed};
+    }
     envelope["data"] = handler->second(call);
     if (!call.chunks().empty()) envelope["extend"] = call.chunks();
     reply.token = call.token();
   } catch (const Refusal& refusal) {
     envelope["code"] = refusal.code;
   } catch (const std::exception& error) {
-    std::fprintf(stderr, "%s: %s\n", request.path.c_str(), error.what());
+    std::fprintf(
+        stderr, "%s, protocol %s: %s\n", request.path.c_str(), request.header("p").c_str(), error.what());
     envelope["code"] = badRequest;
   }
   reply.body = pack(envelope);

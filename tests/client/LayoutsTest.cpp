@@ -107,7 +107,8 @@ TEST_F(LayoutsTest, EveryViewIsDeclared) {
   for (const ClassInfo* type : allClasses()) {
     bool isBinding = type->name.starts_with("UI.View.");
     if (isBinding || !type->create || !type->is(classOf<engine::View>())) continue;
-    EXPECT_EQ(!findViewDeclaration(*type->type), neverOpened.contains(type->name)) << type->name;
+    EXPECT_EQ(!findViewDeclaration(*type->type), neverOpened.contains(type->name))
+        << type->name << ": its row in ViewDeclarations.cpp";
   }
 }
 

@@ -139,7 +139,7 @@ void BattleDataProvider::storeNew(const JsonValue& element) {
   SyncMsgType type = typeOf(element);
   auto msg = FormatSyncMessage(type, element);
   if (!msg) msg = ReadMessage(type, element);
-  if (!msg) return;
+  if (!msg) return logDebug(format("a battle message of the unknown type {0} is passed over", int(type)));
   if (auto log = msg.to<SyncMsgBattleLog>()) {
     battleLog = log;
     return;

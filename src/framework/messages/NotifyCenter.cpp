@@ -119,7 +119,7 @@ void NotifyCenter::NativeNotifyProc() {
 }
 
 void NotifyCenter::deliver(Channel& channel, const Ref<NotifyArg>& arg) {
-  if (channel.handlers.empty()) return;
+  if (channel.handlers.empty()) return engine::logDebug("nobody hears " + std::string(channel.id.text()));
   Ref<NotifyArg> held = given(arg);
   {
     Counted walk(walks_);

@@ -245,7 +245,9 @@ void ClientTest::tapBuilding(Kiv::BUILD_CATEGORY kind) {
 
 void ClientTest::choose(Kiv::UI::HomePopMenuId entry) {
   auto buttons = waitFor<Kiv::UI::HomePopMenu>()->Buttons();
-  tap(buttons.find([&](const auto& button) { return button->ID() == entry; })->Bg);
+  auto button = buttons.find([&](const auto& each) { return each->ID() == entry; });
+  if (!button || !button->node().active()) throw Failure("the menu does not offer " + nameOf(entry));
+  tap(button->Bg);
 }
 
 void ClientTest::tap(Vec2 pixels) {
