@@ -32,6 +32,12 @@ const json::object* findRow(std::string_view name, int64_t id) {
   return nullptr;
 }
 
+json::object* findBy(json::array& records, std::string_view member, int64_t value) {
+  for (json::value& record : records)
+    if (record.at(member) == value) return &record.as_object();
+  return nullptr;
+}
+
 double number(const json::object& row, std::string_view member) {
   auto* value = row.if_contains(member);
   return value && value->is_number() ? value->to_number<double>() : 0;

@@ -11,6 +11,9 @@ const json::value& table(std::string_view name);
 /// A row of a keyed table, or the row with this "id" of a list; null when there is none.
 const json::object* findRow(std::string_view table, int64_t id);
 
+/// The record with that number in a member, or null.
+json::object* findBy(json::array& records, std::string_view member, int64_t value);
+
 /// A number of a row; absent ones are 0.
 double number(const json::object& row, std::string_view member);
 inline int64_t whole(const json::object& row, std::string_view member) {

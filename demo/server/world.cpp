@@ -4,6 +4,7 @@
 
 #include "demo/server/feature.h"
 #include "demo/server/keys.h"
+#include "demo/server/tables.h"
 
 namespace demo {
 
@@ -25,6 +26,8 @@ json::object* Account::find(std::string_view name, std::string_view id) {
       return &record.as_object();
   return nullptr;
 }
+
+bool Account::isVip(const World& world) { return whole(flags(), "vipTime") > world.now(); }
 
 Account& World::accountBy(std::string_view member, const std::string& value) {
   if (member == "uuid") {

@@ -8,6 +8,8 @@
 namespace demo {
 namespace json = boost::json;
 
+class World;
+
 /// One player.
 struct Account {
   json::object data;    // what the client knows: the members of the login reply
@@ -17,6 +19,10 @@ struct Account {
   int64_t number(std::string_view member) const;
   json::array& list(std::string_view member);                      // made when it is missing
   json::object* find(std::string_view list, std::string_view id);  // the record with that "id", or none
+
+  json::object& flags() { return data.at("flags").as_object(); }        // counters and marks that last
+  json::object& dayFlags() { return data.at("dayFlags").as_object(); }  // those that begin anew every day
+  bool isVip(const World& world);
 };
 
 /// Everything that the server remembers.

@@ -67,14 +67,14 @@ void wakeUp(Account& account, World& world) {
   int64_t today = world.now() / 86'400'000;
   json::value& lastDay = account.hidden["day"];
   if (std::exchange(lastDay, today) == today) return;
-  json::value& days = account.data["flags"].as_object()["loginDays"];
+  json::value& days = account.flags()["loginDays"];
   days = days.is_int64() ? days.as_int64() + 1 : 1;
   account.data["dayFlags"] = {{"onlineTime", 0}};
   for (auto& begin : registry().mornings) begin(account, world);
 }
 
 void countLogin(Account& account, World& world) {
-  json::value& logins = account.data["flags"].as_object()["loginCount"];
+  json::value& logins = account.flags()["loginCount"];
   int64_t before = logins.is_int64() ? logins.as_int64() : 0;
   logins = before + 1;
   if (before == 0 && !account.hidden.contains("day") && world.makesNewcomers && !world.makesVeterans)

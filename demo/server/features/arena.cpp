@@ -127,9 +127,8 @@ json::object& rankedRecord(World& world, Account& account) {
 }
 
 void recoverEnergy(Account& account, World& world) {
-  bool isVip = whole(account.data.at("flags").as_object(), "vipTime") > world.now();
   int64_t energy = account.number("arenaEnergy"),
-          full = constantOf(mostEnergy) + (isVip ? constantOf(moreForVips) : 0);
+          full = constantOf(mostEnergy) + (account.isVip(world) ? constantOf(moreForVips) : 0);
   int64_t since = account.number("arenaEnergyTime"), pointAfter = constantOf(energyTime) * 1000;
   if (since == 0 || energy >= full) since = world.now();
   int64_t points = (world.now() - since) / pointAfter;

@@ -89,8 +89,7 @@ int admitToDungeon(Call& call, const json::object& row) {
   if (before && !counted(account, "flags", "dungeonStageFlags", before, "winCount"))
     throw Refusal{badRequest};
   int64_t entries = whole(row, "dailyFrequency");
-  if (whole(account.data["flags"].as_object(), "vipTime") > call.world.now())
-    entries += whole(*findRow("ConfigInitArgs", vipEntries), "value");
+  if (account.isVip(call.world)) entries += whole(*findRow("ConfigInitArgs", vipEntries), "value");
   return counted(account, "dayFlags", "dungeonCountList", whole(row, "sort"), "freeCount") < entries
              ? 0
              : dungeonKey;

@@ -35,9 +35,7 @@ const json::object& levelRow(int64_t configId, int64_t level) {
 }
 
 json::object* findBuild(Account& account, std::string_view member, int64_t value) {
-  for (json::value& build : account.list("builds"))
-    if (build.at(member) == value) return &build.as_object();
-  return nullptr;
+  return findBy(account.list("builds"), member, value);
 }
 
 json::object& buildOf(Call& call) {

@@ -196,7 +196,7 @@ json::value reportDamage(Call& call) {
 }
 
 json::array& huntsToday(Account& account) {
-  json::value& hunts = account.data.at("dayFlags").as_object()["privateHuntingCountList"];
+  json::value& hunts = account.dayFlags()["privateHuntingCountList"];
   return hunts.is_array() ? hunts.as_array() : hunts.emplace_array();
 }
 
@@ -227,8 +227,7 @@ json::value reportAlone(Call& call) {
   if (result != won) return reply;
   Clan::ofCaller(call).credit(call.account(), 2);
   huntsToday(call.account()).push_back({{"configId", id}, {"freeCount", 1}, {"count", 0}});
-  call.sync(
-      ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().data.at("dayFlags"));
+  call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().dayFlags());
   reply["awardList"] =
       asBattleAwards(give(call, RewardBundle, whole(*findRow("ClanPrivateHunting", id), "dropId"), 1));
   return reply;

@@ -84,12 +84,6 @@ json::array skillsOf(const json::object& hero, int64_t job) {
   return open;
 }
 
-json::object* find(json::array& skills, int64_t id) {
-  for (json::value& each : skills)
-    if (each.at("id") == id) return &each.as_object();
-  return nullptr;
-}
-
 /// Adds what the hero's jobs have taught him since.
 void learn(json::object& hero) {
   json::array& known =
@@ -99,7 +93,7 @@ void learn(json::object& hero) {
   int64_t category = hero.at("jobCategory").as_int64();
   for (int64_t job = category * 3 - 2; job <= category * 3; ++job)
     for (json::value& each : skillsOf(hero, job))
-      if (!find(known, each.at("id").as_int64())) known.push_back(std::move(each));
+      if (!findBy(known, "id", each.at("id").as_int64())) known.push_back(std::move(each));
 }
 
 /// Fills the slots anew with what the hero's job offers.
@@ -274,7 +268,7 @@ const Answer changeSkill{
       json::object& hero = heroOf(call, call.text("heroId"));
       int64_t id = call.number("skillId"), slot = call.number("position"), type = call.number("type");
       learn(hero);
-      auto* known = find(hero.at("unlockSkills").as_array(), id);
+      auto* known = findBy(hero.at("unlockSkills").as_array(), "id", id);
       if (!known || slot < attackSlot || slot > lastSlot || (type != PutOn && type != TakeOff))
         throw Refusal{badRequest};
       json::array& skills = skillSet(hero, call.number("posType"));
@@ -323,7 +317,7 @@ const Answer enhanceSkill{
       enum { Item = 2, Coins = 3 };
       json::object& hero = heroOf(call, call.text("heroId"));
       int64_t id = call.number("skillId"), level = call.number("enhanceLevel");
-      auto* known = find(hero.at("unlockSkills").as_array(), id);
+      auto* known = findBy(hero.at("unlockSkills").as_array(), "id", id);
       if (!known) throw Refusal{badRequest};
       json::array& bought = known->at("enhanceLevelList").as_array();
       auto has = [&](const json::value& wanted) { return std::ranges::find(bought, wanted) != bought.end(); };
@@ -341,7 +335,8 @@ const Answer enhanceSkill{
       }
       bought.push_back(level);
       for (const char* set : {"skills", "pvpAttackSkills", "pvpGuardSkills"})
-        if (auto* carried = find(hero.at(set).as_array(), id)) (*carried)["enhanceLevelList"] = bought;
+        if (auto* carried = findBy(hero.at(set).as_array(), "id", id))
+          (*carried)["enhanceLevelList"] = bought;
       tell(call, hero);
       return json::value();
     }};

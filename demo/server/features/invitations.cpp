@@ -35,7 +35,7 @@ Account& invitedOne(Call& call) {
 int64_t gemsWaiting(Call& call) {
   int64_t gems = -whole(call.account().hidden, "invitationGemsPaid");
   for (const auto& [id, claimed] : invitedBy(call.account())) {
-    double paid = number(playerWith(call.world, "accountId", id).data.at("flags").as_object(), "recharge");
+    double paid = number(playerWith(call.world, "accountId", id).flags(), "recharge");
     gems += int64_t(paid * gemsForEachUnitPaid);
   }
   return gems;
@@ -48,7 +48,7 @@ void meetGuests(Call& call) {
   if (!call.account().hidden.erase("hasGuests")) return;
   std::vector<Account*> folk = townsfolk(call.world);
   for (Account* guest : {folk[6], folk[15]}) {
-    guest->data.at("flags").as_object()["recharge"] = 3;
+    guest->flags()["recharge"] = 3;
     invitedBy(call.account())[accountIdOf(*guest)] = json::array();
   }
 }
@@ -76,9 +76,8 @@ const Answer bind{
       bool isCircle = &owner == &account || invitedBy(account).contains(accountIdOf(owner));
       if (isCircle || account.hidden.contains("inviterCode")) throw Refusal{cannotBind};
       account.hidden["inviterCode"] = codeOf(owner);
-      json::value& flags = account.data.at("flags");
-      flags.as_object()["isInvited"] = 1;
-      call.sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, flags);
+      account.flags()["isInvited"] = 1;
+      call.sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, account.flags());
       invitedBy(owner)[accountIdOf(account)] = json::array();
       sendMail(
           call,
@@ -121,7 +120,7 @@ const Answer levelReward{
 const Answer gems{
     ProtocolIds::FRIEND_GET_ACCOUNT_BIND_GEM_REWARD, [](Call& call) {
       Account& account = ownAccount(call);
-      json::object& today = account.data.at("dayFlags").as_object();
+      json::object& today = account.dayFlags();
       int64_t taken = whole(today, "bindRechargeReward");
       int64_t amount =
           std::min(gemsWaiting(call), whole(*findRow("ConfigInitArgs", gemsOfADayRow), "value") - taken);

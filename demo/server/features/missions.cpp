@@ -15,12 +15,6 @@ enum Type { Main = 1, Special = 2, Branch = 3, Daily = 4 };
 constexpr int scoreRecord = 0;  // of the achievements
 constexpr int vipChest = 2;
 
-json::object* findBy(json::array& records, std::string_view member, int64_t value) {
-  for (json::value& record : records)
-    if (record.at(member) == value) return &record.as_object();
-  return nullptr;
-}
-
 // Missions
 
 json::object mission(World& world, int64_t configId, int type) {
@@ -81,7 +75,7 @@ void beginNext(Call& call, int64_t claimed) {
 
 /// A chest that the score has reached waits for its player.
 void earnDayScore(Call& call, int64_t score) {
-  json::object& day = call.account().data["dayFlags"].as_object();
+  json::object& day = call.account().dayFlags();
   int64_t now = whole(day, "dayMissionScore") + score;
   day["dayMissionScore"] = now;
   json::value& chests = day["dayMissionScoreRewards"];
@@ -119,13 +113,11 @@ json::value claimMission(Call& call) {
 json::value claimChest(Call& call) {
   int64_t id = call.number("missionDayScoreId");
   const json::object* row = findRow("MissionDayScore", id);
-  json::object& day = call.account().data["dayFlags"].as_object();
+  json::object& day = call.account().dayFlags();
   auto* chests = day.if_contains("dayMissionScoreRewards");
   json::object* chest = row && chests ? findBy(chests->as_array(), "id", id) : nullptr;
   if (!chest || chest->at("isClaim").as_bool()) throw Refusal{badRequest};
-  const json::object& flags = call.account().data["flags"].as_object();
-  if (whole(*row, "rewardType") == vipChest && whole(flags, "vipTime") <= call.world.now())
-    throw Refusal{badRequest};
+  if (whole(*row, "rewardType") == vipChest && !call.account().isVip(call.world)) throw Refusal{badRequest};
   (*chest)["isClaim"] = true;
   call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, day);
   return {{"awardList", give(call, RewardBundle, whole(*row, "rewardId"), 1)}};

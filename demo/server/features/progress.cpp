@@ -46,7 +46,7 @@ void addOne(json::object& counter, std::string_view member) { counter[member] = 
 const Veteran seasoned{[](Call& call) {
   constexpr int64_t level = 15;
   while (call.account().number("level") < level) earnExp(call, 10);
-  json::object& flags = call.account().data["flags"].as_object();
+  json::object& flags = call.account().flags();
   for (auto& [_, row] : table("QuestStage").as_object()) {
     const json::object& stage = row.as_object();
     if (whole(stage, "island") != 1 || whole(stage, "level") != 0) continue;
@@ -58,8 +58,8 @@ const Veteran seasoned{[](Call& call) {
 }  // namespace
 
 void countWin(Call& call, std::string_view kind, const json::object& row) {
-  json::object& ever = call.account().data["flags"].as_object();
-  json::object& today = call.account().data["dayFlags"].as_object();
+  json::object& ever = call.account().flags();
+  json::object& today = call.account().dayFlags();
   const char* list =
       kind == "stage" ? "pveStageFlags"
       : kind == "dungeon"

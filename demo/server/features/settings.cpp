@@ -12,7 +12,7 @@ constexpr int64_t gemsForLinking = 100;
 const Answer rename{
     ProtocolIds::RENAME, [](Call& call) {
       Account& account = call.account();
-      json::object &ever = account.data["flags"].as_object(), &today = account.data["dayFlags"].as_object();
+      json::object &ever = account.flags(), &today = account.dayFlags();
       std::string name = call.text("newname");
       if (name.find_first_not_of(' ') == name.npos || name.size() > 64 || whole(today, "dayRenameCount") > 0)
         throw Refusal{badRequest};
@@ -32,8 +32,8 @@ const Answer rename{
 
 int64_t allowedPicture(Call& call, std::string_view table, std::string_view field) {
   const json::object* row = findRow(table, call.number(field));
-  bool isVip = whole(call.account().data["flags"].as_object(), "vipTime") > call.world.now();
-  if (!row || (whole(*row, "unlockCondition") == 1 && !isVip)) throw Refusal{badRequest};
+  if (!row || (whole(*row, "unlockCondition") == 1 && !call.account().isVip(call.world)))
+    throw Refusal{badRequest};
   return whole(*row, "id");
 }
 

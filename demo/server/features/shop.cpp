@@ -44,12 +44,6 @@ const Shop& shopOf(int64_t type) {
   return *shop;
 }
 
-json::object& flagsOf(Account& account) { return account.data["flags"].as_object(); }
-json::object& todayOf(Account& account) { return account.data["dayFlags"].as_object(); }
-bool lasts(Account& account, const char* flag, World& world) {
-  return whole(flagsOf(account), flag) > world.now();
-}
-
 // The history of purchases
 
 constexpr int64_t firstMonday = 4;  // days after the beginning of time
@@ -106,7 +100,7 @@ const Answer refreshArena{ProtocolIds::SHOP_ARENA_REFRESH, refreshOf(Arena)};
 /// The limits of the tower's goods are weekly.
 const Answer refreshTower{
     ProtocolIds::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, [](Call& call) {
-      json::object& flags = flagsOf(call.account());
+      json::object& flags = call.account().flags();
       flags["pagodaShopRefreshTime"] = (firstMonday + 7 * (weekOf(call.world.now() / dayMs) + 1)) * dayMs;
       call.sync(CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, flags);
       return refreshOf(Tower)(call);
@@ -157,7 +151,7 @@ class Purchase {
     if (!row_ || count_ < 1 || count_ > mostAtOnce) throw Refusal{badRequest};
     forgetOldPurchases(account_, call.world);
     if (!isOffered()) throw Refusal{notOffered};
-    if (whole(*row_, "vip") == 1 && !lasts(account_, "vipTime", call.world)) throw Refusal{forVips};
+    if (whole(*row_, "vip") == 1 && !account_.isVip(call.world)) throw Refusal{forVips};
     int64_t limit = whole(*row_, "buyCountLimit");
     if (limit != -1 && bought() + count_ > limit) throw Refusal{soldOut};
   }
@@ -237,15 +231,15 @@ class Purchase {
   }
 
   void prolong(const char* flag) {
-    json::object& flags = flagsOf(account_);
+    json::object& flags = account_.flags();
     int64_t end = std::max(whole(flags, flag), call_.world.now()) + count_ * monthMs;
     flags[flag] = end;
     call_.sync(CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, flags);
   }
 
   void becomeVip() {
-    if (!lasts(account_, "vipTime", call_.world)) todayOf(account_)["vipDailyReward"] = true;
-    call_.sync(CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, todayOf(account_));
+    if (!account_.isVip(call_.world)) account_.dayFlags()["vipDailyReward"] = true;
+    call_.sync(CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, account_.dayFlags());
     prolong("vipTime");
   }
 
@@ -297,8 +291,8 @@ const Answer fulfilOrder{
 const NewDay morning{[](Account& account, World& world) {
   constexpr int gemsOfTheCard = 342;
   forgetOldPurchases(account, world);
-  todayOf(account)["vipDailyReward"] = lasts(account, "vipTime", world);
-  if (lasts(account, "monthCardTime", world)) {
+  account.dayFlags()["vipDailyReward"] = account.isVip(world);
+  if (whole(account.flags(), "monthCardTime") > world.now()) {
     int64_t gems = account.number("gem") + whole(*findRow("ConfigInitArgs", gemsOfTheCard), "value");
     account.data["gem"] = gems;
   }
@@ -307,10 +301,10 @@ const NewDay morning{[](Account& account, World& world) {
 const Answer claimVipReward{
     ProtocolIds::VIP_DAILY_REWARD, [](Call& call) -> json::value {
       constexpr int presentOfTheDay = 1401;
-      json::value& waits = todayOf(call.account())["vipDailyReward"];
-      if (waits != true || !lasts(call.account(), "vipTime", call.world)) throw Refusal{badRequest};
+      json::value& waits = call.account().dayFlags()["vipDailyReward"];
+      if (waits != true || !call.account().isVip(call.world)) throw Refusal{badRequest};
       waits = false;
-      call.sync(CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, todayOf(call.account()));
+      call.sync(CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().dayFlags());
       return {{"rewardList", give(call, RewardBundle, presentOfTheDay, 1)}};
     }};
 

@@ -17,7 +17,7 @@ int64_t constant(int id) { return whole(*findRow("ConfigInitArgs", id), "value")
 bool takeFreeWish(Call& call, int64_t kind) {
   constexpr int64_t hourMs = 3'600'000;
   if (kind != Coins && kind != GemTickets) return false;
-  json::object& flags = call.account().data["flags"].as_object();
+  json::object& flags = call.account().flags();
   const char* freeTime = kind == Coins ? "lotteryCoinFreeTime" : "lotteryGemFreeTime";
   if (call.world.now() < whole(flags, freeTime)) return false;
   flags[freeTime] = call.world.now() + (kind == Coins ? 4 : 48) * hourMs;
