@@ -208,7 +208,6 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   void onMinePanelShown(BuildMinePanel& panel);
 
   Task<> RedDotNumInit();
-  void updateRedDot(BUILD_CATEGORY category);
   void showRedDot(BUILD_CATEGORY category, int count, bool always = false);
 
   Ref<BuildingModel> buildingModel;

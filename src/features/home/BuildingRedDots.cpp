@@ -12,34 +12,34 @@ namespace Kiv::Controllers {
 
 using enum BUILD_CATEGORY;
 
+namespace {
+
 constexpr float dotsAfter = 4;  // seconds, when all names are there
+
+struct RedDot {
+  BUILD_CATEGORY building;
+  void (BuildingController::*update)();
+};
+constexpr RedDot redDots[] = {
+    {CASTLE, &BuildingController::UpdateCastleBuildRedDot},
+    {ALTAR, &BuildingController::UpdateAltarBuildRedDot},
+    {ACHIEVEMENT, &BuildingController::UpDateAcheievementRedDot},
+    {MAIL, &BuildingController::UpdateMailRedDot},
+    {BLACKSMITH, &BuildingController::UpdateBlackSmith},
+    {IRON, &BuildingController::UpdateWorkerNum},
+    {ARENA, &BuildingController::UpdateArenaRedDot}};
+
+}  // namespace
 
 Task<> BuildingController::RedDotNumInit() {
   co_await seconds(dotsAfter);
-  for (BUILD_CATEGORY each : {CASTLE, ALTAR, ACHIEVEMENT, MAIL, BLACKSMITH, IRON, ARENA}) updateRedDot(each);
+  for (const RedDot& dot : redDots) (this->*dot.update)();
 }
 
-void BuildingController::RefreshBuildRedDot(NotifyArg& arg) { updateRedDot(arg.As<BUILD_CATEGORY>()); }
-
-void BuildingController::updateRedDot(BUILD_CATEGORY category) {
-  switch (category) {
-    case CASTLE:
-      return UpdateCastleBuildRedDot();
-    case ALTAR:
-      return UpdateAltarBuildRedDot();
-    case ACHIEVEMENT:
-      return UpDateAcheievementRedDot();
-    case MAIL:
-      return UpdateMailRedDot();
-    case BLACKSMITH:
-      return UpdateBlackSmith();
-    case IRON:
-      return UpdateWorkerNum();
-    case ARENA:
-      return UpdateArenaRedDot();
-    default:
-      return;
-  }
+void BuildingController::RefreshBuildRedDot(NotifyArg& arg) {
+  auto building = arg.As<BUILD_CATEGORY>();
+  for (const RedDot& dot : redDots)
+    if (dot.building == building) (this->*dot.update)();
 }
 
 /// A building at rest shows what waits in it. `always` also tells of one that is being built.
