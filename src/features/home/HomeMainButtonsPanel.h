@@ -24,7 +24,6 @@ class HomeMainButtonsPanel : public UI::View::UIHomeMainButtonsPanel {
   void ShowDrawerButtons(bool show, bool animated);
   void LayoutDrawerButtons();
   float GetAddButtonAnimDuration(FunctionID) const { return 1.7f; }
-  bool IsShowing() const { return isShowing; }
 
   void OnInitialize() override;
   void RefreshView() override;

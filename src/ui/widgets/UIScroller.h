@@ -15,6 +15,8 @@
 //
 //   Child<UIScroller> Goods{this, "Goods"};
 //   Goods->ItemPrototype<GoodsItem>();
+//   Goods->OnItemActive.set({this, &ShopPanel::OnChosen});  // taps choose rows where ActiveMode says so
+//   Goods->OnItemInit.set({this, &ShopPanel::WireCell});    // for callbacks of a cell's own buttons
 //   Goods->Fill(goods);
 
 namespace LumoSDK::UI {
@@ -60,9 +62,9 @@ class UIScroller : public Component, public Furnished {
  public:
   // Set by layouts.
   Arrangement Direction = Arrangement::Horizontal;
-  ActivatorMode ActiveMode = ActivatorMode::NONE;
-  bool AllowActiveCancel = true;  ///< of a single choice: a second tap takes it back
-  int cellPadiding = 5;           ///< between cells
+  ActivatorMode ActiveMode = ActivatorMode::NONE;  ///< how many rows taps can choose
+  bool AllowActiveCancel = true;                   ///< of a single choice: a second tap takes it back
+  int cellPadiding = 5;                            ///< between cells
   int leftPadding = 0;
   int cellWidth = 400, cellHeight = 150;
   int viewCount = 6;  ///< rows with a cell; 0: as many as the window needs

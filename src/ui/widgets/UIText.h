@@ -9,7 +9,6 @@ class UIText : public Text {
  public:
   std::string text() const override;
   void setText(std::string key) override;
-  const std::string& LanguageKey() const { return m_LanguageKey; }
 
  private:
   std::string m_LanguageKey;
