@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
+#include "features/guide/panels/ControlPanels.h"
 #include "features/guide/weak/WeakScripts.h"
 #include "features/home/BuildingModel.h"
 #include "features/stages/shared/VictoryView.h"
@@ -255,6 +256,19 @@ TEST_F(OpeningTest, AChangeOfSceneLeavesNothingOfALesson) {
   ASSERT_TRUE(reaches<BattleScene>());
   EXPECT_NE(place().lesson, 121);
   expectFreeScreen();
+}
+
+TEST_F(OpeningTest, WhoeverTurnsTheScreenStillReachesWhatIsLifted) {
+  launch();
+  gpu::use(gpu::nullBackend(750, 1334));
+  ASSERT_TRUE(followTo({106, 3}));
+  auto guide = waitFor<NewbieGuideNormalPanel>();
+  ASSERT_TRUE(until([&] { return guide->holdsTarget(); }));
+  for (Vec2 screen : {Vec2(1334, 750), Vec2(750, 1334)}) {
+    gpu::use(gpu::nullBackend(int(screen.x), int(screen.y)));
+    wait();
+    EXPECT_TRUE(placeToTouch(*guide->target())) << whatHinders(*guide->target());
+  }
 }
 
 // Other players

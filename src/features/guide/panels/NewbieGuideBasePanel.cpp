@@ -26,6 +26,11 @@ void arrangeScreenOf(const Node& control) {
   rebuildNow(*screen);
 }
 
+float scaleOnCanvas(Node& node) {
+  Node& canvas = Rect::of(node).canvas()->root().node();
+  return glm::length(node.matrix()[0]) / glm::length(canvas.matrix()[0]);
+}
+
 void fitText(Text& label, SizeFitter::Fit width, SizeFitter::Fit height) {
   auto fitter = label.node().component<SizeFitter>();
   fitter->horizontal = width;
@@ -44,7 +49,22 @@ void NewbieGuideBasePanel::OnInitialize() {
 
 /// Nobody could end a step whose screen was closed under it.
 void NewbieGuideBasePanel::OnUpdate() {
-  if (holdsTarget() && (!target_ || !place_)) OnException();
+  if (holdsTarget() && (!target_ || !place_)) return OnException();
+  followScreen();
+}
+
+/// When the screen is turned, what is lifted and what points at it would lie beside their places or out of
+/// sight. The target goes back, finds its new place with everything else, and is taken anew.
+void NewbieGuideBasePanel::followScreen() {
+  Vec2 size = Rect::of(node()).size();
+  if (std::exchange(screen_, size) != size) {
+    if (!holdsTarget()) return;
+    Clear();
+    isTurned_ = true;
+  } else if (isTurned_) {
+    isTurned_ = false;
+    Action();
+  }
 }
 
 /// A change of the scene ends every view. A step that still waits for its tap would wait for ever.
@@ -77,6 +97,8 @@ void NewbieGuideBasePanel::lift(const Ref<Node>& control) {
   arrangeScreenOf(*control);
   target_ = control;
   place_ = control->parent();
+  // As large as the control's old place: one that shrinks under a finger goes by that.
+  FocusUIAnchor->setLocalScale(Vec3(scaleOnCanvas(*control->parent()) / scaleOnCanvas(node())));
   lift_ = Lift(control, *FocusUIAnchor);
 }
 
@@ -173,6 +195,7 @@ void NewbieGuideBasePanel::AfterError() {
 }
 
 void NewbieGuideBasePanel::Clear() {
+  isTurned_ = false;
   putBack();
   ClickArea->node().setActive(false);
   HideInfo();

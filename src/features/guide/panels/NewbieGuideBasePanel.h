@@ -62,11 +62,14 @@ class NewbieGuideBasePanel : public UI::View::UINewbieGuideNormalPanel {
   void complete();
 
  private:
+  void followScreen();
   void placeTip(int corner);
 
   Ref<Node> target_;
   Weak<Node> place_;  // the target's parent, or the target itself where it stays
   Lift lift_;
+  Vec2 screen_;  // its size
+  bool isTurned_ = false;
   TaskHandle content_;
 };
 
