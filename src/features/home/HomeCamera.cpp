@@ -23,7 +23,14 @@ float HomeSceneSetting::Fit(float size) const {
 }
 
 void HomeSceneSetting::onStart() {
+  fitted_ = Fit(1);
   if (auto camera = node().component<Camera>()) camera->orthographicSize = Fit(OrthoSizeOriginal);
+}
+
+/// The screen may be turned at any time.
+void HomeSceneSetting::onFrame() {
+  float before = std::exchange(fitted_, Fit(1));
+  if (before != fitted_) node().component<Camera>()->orthographicSize *= fitted_ / before;
 }
 
 }  // namespace Kiv::Controllers

@@ -22,6 +22,10 @@ class HomeSceneSetting : public Component {
 
  protected:
   void onStart() override;
+  void onFrame() override;
+
+ private:
+  float fitted_ = 1;
 };
 
 }  // namespace Kiv::Controllers
