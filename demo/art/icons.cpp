@@ -270,7 +270,7 @@ void addPortraits(Content& content) {
     content.alias(std::string("PlayerIcon/") + name, std::string("Icon/") + name);
   for (int npc = 1; npc <= 4; ++npc)
     content.alias("Common/Sprite/npc_card" + std::to_string(npc), "Icon/npc_" + std::to_string(npc));
-  content.alias("Common/Sprite/npc_card0", "UI/Picture/lock");  // one who is not known yet
+  content.alias("Common/Sprite/npc_card0", "Icon/unknown");  // one who is not known yet
   face("npc_1", false, 2, 1, 0xe0ae55);
   face("npc_2", false, 3, 2, 0xb9bcc6);
   face("npc_3", false, 1, 4, 0x4a3630, 0xc98a5e);
