@@ -172,10 +172,10 @@ TEST_P(ClanScreensTest, ThePresidentRunsHisHall) {
   };
   tap(applicant("Tansy")->BtnApproval);
   ASSERT_TRUE(until([&] { return !applicant("Tansy"); }));
-  tap(applicant("Pip")->BtnCancel);
+  tap(applicant("Poppy")->BtnCancel);
   ASSERT_TRUE(until([&] { return desk->Record->DataCount() == 1; }));
   EXPECT_TRUE(clanOnServer().member(player("Tansy")));
-  EXPECT_FALSE(clanOnServer().member(player("Pip")));
+  EXPECT_FALSE(clanOnServer().member(player("Poppy")));
   tap(desk->BtnClose);
 
   tap(hall->BtnPeerages);
@@ -436,7 +436,7 @@ TEST(ClanServerTest, EachPositionHasItsRights) {
   const char* byPosition[] = {"Isolde", "Thistle", "Dunstan"};  // of Stone & Ember
   for (Case one : cases) {
     if (one.whom) one.fields[one.whom] = idOf("Rook");
-    EXPECT_EQ(refusal("Pip", one.protocol, one.fields), demo::noClan) << one.protocol;
+    EXPECT_EQ(refusal("Poppy", one.protocol, one.fields), demo::noClan) << one.protocol;
     for (auto position : {Clan::Member, Clan::Deputy, Clan::President})
       EXPECT_EQ(
           refusal(byPosition[position], one.protocol, one.fields) == demo::notPermitted, position < one.least)

@@ -70,10 +70,10 @@ ON_BOTH_SCREENS(FriendScreensTest);
 TEST_P(FriendScreensTest, AMessageThatFailedIsSentAgain) {
   playAsVeteran();
   open();
-  EXPECT_TRUE(until([&] { return rowOf("Pip")->RedBg->active(); }));
+  EXPECT_TRUE(until([&] { return rowOf("Poppy")->RedBg->active(); }));
   picture("friends, list");
-  auto chat = chatWith("Pip");
-  EXPECT_FALSE(rowOf("Pip")->RedBg->active());
+  auto chat = chatWith("Poppy");
+  EXPECT_FALSE(rowOf("Poppy")->RedBg->active());
   say(hardText);
   EXPECT_EQ(chat->rightItems.last()->ChatContent->text(), hardText);
   EXPECT_TRUE(sees("Good to hear from you!", 11));
@@ -259,7 +259,7 @@ TEST_F(FriendsTest, TwoClientsBecomeFriendsAndTalk) {
 TEST_F(FriendsTest, APollDisturbsNobodyAndReadsNothingForHim) {
   playAsVeteran();
   open();
-  auto chat = chatWith("Pip");
+  auto chat = chatWith("Poppy");
   type(*chat->InputChat, "Half a ");
   arrive(pip(), "Are you there?");
   EXPECT_FALSE(until([&] { return gate().closed(); }, 11));
@@ -276,12 +276,12 @@ TEST_F(FriendsTest, APollDisturbsNobodyAndReadsNothingForHim) {
 TEST_F(FriendsTest, EnterSendsAndLeavesTheFieldReady) {
   playAsVeteran();
   open();
-  auto chat = chatWith("Pip");
+  auto chat = chatWith("Poppy");
   type(*chat->InputChat, "One");
   input().feed({.kind = InputEvent::Kind::Key, .key = Key::Enter});
   wait();
   app->type("Two");
-  tap(rowOf("Pip")->Bg);
+  tap(rowOf("Poppy")->Bg);
   wait();
   ASSERT_EQ(chat->rightItems.size(), 1) << "leaving the field sends nothing";
   EXPECT_EQ(chat->rightItems[0]->ChatContent->text(), "One");
@@ -301,7 +301,7 @@ TEST_F(FriendsTest, HistoriesStayInTheirFolderAndDamagedOnesAreSetAside) {
   saved().write(pipsFile, "chat 1\nnonsense");
   expectComplaint("is damaged");
   comeBack();
-  EXPECT_TRUE(chatWith("Pip")->leftItems.empty());
+  EXPECT_TRUE(chatWith("Poppy")->leftItems.empty());
   EXPECT_TRUE(saved().hasFile(pipsFile + ".damaged"));
 }
 
@@ -310,7 +310,7 @@ TEST_F(FriendsTest, ALongChatShowsItsEndAndTheRestOnTheWayUp) {
   open();
   for (int i = 1; i <= 99; ++i) arrive(pip(), std::to_string(i));
   wait(6);
-  auto chat = chatWith("Pip");
+  auto chat = chatWith("Poppy");
   EXPECT_EQ(chat->leftItems.size(), FriendChatPanel::PAGE);
   EXPECT_EQ(model()->GetUnReadMsgCount(pip()), 0);
 
@@ -333,12 +333,12 @@ TEST_F(FriendsSparTest, ASparIsWonForNothingAndLeadsHome) {
   weakenTownsfolk(world);
   int coins = account()->coin;
   open();
-  tap(rowOf("Pip")->PlayerIcon);
+  tap(rowOf("Poppy")->PlayerIcon);
   tap(waitFor<CheckRankInfoPanel>()->SparBtn);
   ASSERT_TRUE(playersTurn());
   EXPECT_EQ(battle()->dataProvider->battleType(), BattleType::PVP_SPAR);
   EXPECT_EQ(battle()->rivalAvatars().size(), 1);
-  EXPECT_TRUE(sees("Pip"));
+  EXPECT_TRUE(sees("Poppy"));
   playAutomatically();
   auto result = outcome();
   EXPECT_EQ(battle()->battleResult, BattleResultType::WIN);
@@ -348,13 +348,13 @@ TEST_F(FriendsSparTest, ASparIsWonForNothingAndLeadsHome) {
   ASSERT_TRUE(reaches<HomeScene>());
   EXPECT_EQ(account()->coin, coins);
   open();
-  EXPECT_TRUE(rowOf("Pip"));
+  EXPECT_TRUE(rowOf("Poppy"));
 }
 
 TEST_F(FriendsTest, TimesAndBars) {
   playAsVeteran();
   open();
-  auto chat = chatWith("Pip");
+  auto chat = chatWith("Poppy");
   ChatHistory history;
   for (int minute : {0, 4, 6, 11}) history.add(make<DAOChatMsg>())->SendTime = world.now() + minute * 60'000;
   chat->UpdateChat(history, true);
@@ -399,9 +399,9 @@ TEST_F(FriendsOutsideTest, FriendsOfTheSocialNetworkJoinTheList) {
   refuse(ProtocolIds::FRIEND_FACEBOOK_LIST);
   open();
   EXPECT_TRUE(sees("1/50")) << "those of the game show all the same";
-  EXPECT_EQ(rowOf("Pip")->PlayerName->text(), "Pip");
-  EXPECT_TRUE(rowOf("Pip")->FacebookMark->active());
-  chatWith("Pip");
+  EXPECT_EQ(rowOf("Poppy")->PlayerName->text(), "Poppy");
+  EXPECT_TRUE(rowOf("Poppy")->FacebookMark->active());
+  chatWith("Poppy");
 
   mend();
   model()->CallFriendList();

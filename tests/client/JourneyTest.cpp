@@ -206,7 +206,7 @@ struct JourneyTest : JourneyPlay {
     tap(view<FriendPanel>()->BtnClose);
   }
 
-  /// Pip has told him her code.
+  /// Poppy has told him her code.
   void namesWhoInvitedHim() {
     tap(waitFor<HomePanel>()->BtnInputInviteCode);
     auto question = waitFor<InvitedFriendRewardPanel>();

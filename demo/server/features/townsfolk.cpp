@@ -9,7 +9,7 @@ namespace demo {
 namespace {
 
 constexpr const char* playerNames[] = {
-    "Pip",     "Tansy",  "Old Wick", "Bramble", "Nettle",   "Corin",     "Juniper", "Moss",
+    "Poppy",   "Tansy",  "Old Wick", "Bramble", "Nettle",   "Corin",     "Juniper", "Moss",
     "Hazel",   "Tobbin", "Wren",     "Garrick", "Marigold", "Flint",     "Odile",   "Bertram",
     "Saffron", "Quill",  "Isolde",   "Rook",    "Thistle",  "Dunstan",   "Briar",   "Leofric",
     "Yarrow",  "Morwen", "Halvard",  "Sorrel",  "Ashgrove", "Queen Maud"};
