@@ -182,10 +182,13 @@ void addStory(Content& content) {
 // A new hero
 
 void addChoice(Content& content, const std::string& name, std::function<std::vector<Part>()> parts) {
+  bool isEye = name.starts_with("eye");  // seen from closer, or all look the same
+  float low = isEye ? -36 : 8, high = isEye ? 164 : 120;
+  vec2 aside = isEye ? vec2(15, 0) : vec2(0);
   addPicture(content, "Face/option_" + name, 128, 128, [=](Picture& picture) {
     Surface head;
     for (const Part& part : parts()) head.add(recolored(part, heroColors()).surface);
-    picture.clay(head, seen(14, 3), vec2(8), vec2(120));
+    picture.clay(head, seen(14, 3), low + aside, high + aside);
   });
 }
 
