@@ -189,6 +189,7 @@ void addChoice(Content& content, const std::string& name, std::function<std::vec
     Surface head;
     for (const Part& part : parts()) head.add(recolored(part, heroColors()).surface);
     picture.clay(head, seen(14, 3), low + aside, high + aside);
+    if (isEye) picture.box(vec2(-32), vec2(160), 56, vec4(0), vec4(0), 40, solid(0x3c4660));
   });
 }
 
