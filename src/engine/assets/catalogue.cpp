@@ -60,6 +60,10 @@ DecodedFile decodeFile(const AssetKind& kind, const std::string& address, const 
   }
 }
 
+bool sameContent(const CatalogueEntry& a, const CatalogueEntry& b) {
+  return a.digest == b.digest && a.file == b.file;
+}
+
 }  // namespace
 }  // namespace engine
 
@@ -132,8 +136,7 @@ void Catalogue::forgetChanged(const Map<std::string, Ref<CatalogueEntry>>& befor
     for (const std::string& need : old->needs) needed.add(need);
   for (const auto& [address, old] : before) {
     auto now = entries_.find(address);
-    bool same = now && now->digest == old->digest && now->file == old->file;
-    if (!same && !needed.has(address)) loaded_.erase(address);
+    if (!(now && sameContent(*now, *old)) && !needed.has(address)) loaded_.erase(address);
   }
 }
 
@@ -257,6 +260,7 @@ Operation<Ref<Object>> Catalogue::loadMain(const Ref<CatalogueEntry>& entry) {
 }
 
 Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
+  Ref<Object> made;
   std::string error;
   try {
     const AssetKind* kind = kinds().find(entry->kind);
@@ -284,7 +288,8 @@ Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
       bool cached = place->folder.root() == sources_.cache.root();  // only these can have been damaged since
       auto decoding = background(
           [kind = *kind, address = entry->address, folder = place->folder, file = place->file,
-           digest = cached ? entry->digest : std::string()] {
+           digest = cached ? entry->digest : std::string()](std::stop_token quitting) {
+            if (quitting.stop_requested()) return DecodedFile();
             return decodeFile(kind, address, folder, file, digest);
           });
       auto decoded = co_await decoding;
@@ -297,22 +302,27 @@ Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
     List<Ref<Object>> needed;
     for (const auto& need : needs)
       if (auto asset = co_await need) needed.add(asset);
-    Ref<Object> made = kind->make(plain, *entry);
+    made = kind->make(plain, *entry);
     if (!made) throw Failure("nothing came of it");
     if (auto asset = made.to<Asset>()) {
       asset->address = entry->address;
       asset->needs.addAll(needed);
     }
-    loaded_[entry->address] = made;
-    loading_.erase(entry->address);
-    maker.finish(made);
-    co_return;
   } catch (const std::exception& failure) {
     error = "cannot load " + entry->address + ": " + failure.what();
   }
-  logError(error);
+  // After an update meanwhile, whoever waits gets what stands there now.
+  auto now = entries_.find(entry->address);
+  if (now && !sameContent(*now, *entry)) co_return co_await run(now, maker);
+
   loading_.erase(entry->address);
-  maker.fail(error);
+  if (error.empty()) {
+    loaded_[entry->address] = made;
+    maker.finish(made);
+  } else {
+    logError(error);
+    maker.fail(error);
+  }
 }
 
 Operation<> Catalogue::loadAllObjects(

@@ -16,6 +16,8 @@ using End = std::function<void(std::any, std::string)>;
 
 class Workers {
  public:
+  Workers() { std::atexit(loop::endAllWork); }
+
   void hurry(int change) {
     {
       std::lock_guard guard(lock_);
@@ -79,8 +81,6 @@ class Workers {
     ends_.clear();
   }
 
-  ~Workers() { endAll(); }
-
  private:
   struct Job {
     uint64_t number;
@@ -139,7 +139,8 @@ class Workers {
 };
 
 Workers& workers() {
-  static Workers workers;
+  // Never destroyed: the network's thread ends later and may still hand something over.
+  static auto& workers = *new Workers;
   return workers;
 }
 

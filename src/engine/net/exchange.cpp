@@ -182,8 +182,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
       }
     }
     line_ = std::make_shared<Line>(url, network_);
-    co_await connect(line_->tcp(), url);
-    stopIfEnded();
+    co_await connect(line_->tcp(), url, ended_);
     if (auto* tls = std::get_if<Tls>(&line_->stream)) co_await shakeHands(*tls, url);
     co_return co_await talk(url);
   }
@@ -259,7 +258,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
     progress_(float(double(*all - *left) / double(*all)));
   }
 
-  /// The time limit may have passed while a look-up or a disk was slow.
+  /// The time limit may have passed while the disk was slow.
   void stopIfEnded() const {
     if (ended_) throw std::runtime_error("too late");
   }

@@ -37,9 +37,10 @@ void Network::trust(const std::string& certificate) {
   tls_.add_certificate_authority(asio::buffer(certificate));
 }
 
-asio::awaitable<void> connect(Tcp& line, const Url& url) {
+asio::awaitable<void> connect(Tcp& line, const Url& url, const bool& unwanted) {
   asio::ip::tcp::resolver resolver(line.get_executor());
   auto places = co_await resolver.async_resolve(url.host, url.port, asio::use_awaitable);
+  if (unwanted) throw boost::system::system_error(asio::error::operation_aborted);
   co_await asio::async_connect(line, places, asio::use_awaitable);
   line.set_option(asio::ip::tcp::no_delay(true));
 }

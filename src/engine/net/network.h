@@ -39,7 +39,8 @@ class Network {
   std::thread thread_;
 };
 
-asio::awaitable<void> connect(Tcp& line, const Url& url);
+/// A line can be cut only once it has an address: `unwanted` may become true while that is looked up.
+asio::awaitable<void> connect(Tcp& line, const Url& url, const bool& unwanted);
 
 /// Ends with an exception unless the server proves that it is the host that was asked for.
 asio::awaitable<void> shakeHands(Tls& line, const Url& url);

@@ -51,8 +51,7 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
     int status = 0;
     try {
       limitTime(openingLimit, "no answer in time");
-      co_await connect(lowest(stream_.next_layer()), url_);
-      if (ended_) co_return;
+      co_await connect(lowest(stream_.next_layer()), url_, ended_);
       if constexpr (std::is_same_v<Stream, Tls>) co_await shakeHands(stream_.next_layer(), url_);
       co_await upgrade(status);
       limit_.cancel();

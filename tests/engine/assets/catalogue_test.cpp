@@ -125,6 +125,22 @@ TEST_F(CatalogueTest, WhoeverStillShowsOldContentDoesNotBringItBack) {
   EXPECT_EQ(content->viewOf(old, classOf<BytesAsset>()).as<BytesAsset>()->bytes, "story 1");
 }
 
+TEST_F(CatalogueTest, WhatIsLoadingDuringAnUpdateComesInItsNewForm) {
+  auto deliver = [this](const std::string& story) {
+    folder("packaged").write(story + ".txt", story);
+    std::string entry = R"({"address": "Story", "kind": "text", "file": ")" + story + R"(.txt"})";
+    folder("packaged").write("catalogue.json", R"({"entries": [)" + entry + "]}");
+    initialise();
+  };
+  deliver("old");
+  auto loading = content->load<TextAsset>("Story");
+  deliver("new");
+  auto text = wait(loading);
+  ASSERT_TRUE(text);
+  EXPECT_EQ(text->text, "new");
+  EXPECT_EQ(content->loaded<TextAsset>("Story"), text);
+}
+
 TEST_F(CatalogueTest, OldAndWithdrawnContentDoesNotComeBack) {
   initialise();
   publish("second", "second", 2);

@@ -146,6 +146,17 @@ TEST(WebSocket, ClosesWhileTheServerIsSilent) {
   EXPECT_TRUE(diary->lines.empty());
 }
 
+TEST(WebSocket, ClosedBeforeItsAddressIsKnownLeavesNoLine) {
+  std::atomic<int> gone = 0;
+  LocalServer server([&](ServerLine& line) {
+    line.waitUntilGone();
+    ++gone;
+  });
+  for (int i = 0; i < 20; ++i) connect(server.url("/", "ws"))->close();
+  runUntil([] { return false; }, 0.1);
+  EXPECT_TRUE(runUntil([&] { return gone == server.connections(); }));
+}
+
 TEST(WebSocket, SurvivesDamagedFrames) {
   // text, binary, ping, a text in two parts, close
   std::string frames("\x81\5hello\x82\3\1\2\3\x89\1p\1\2ab\x80\2cd\x88\4\3\350ok", 29);

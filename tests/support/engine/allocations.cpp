@@ -7,7 +7,7 @@ static thread_local long taken = 0;
 
 long engine::test::allocations() { return taken; }
 
-#if !__has_feature(address_sanitizer)
+#if !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer)
 void* operator new(size_t size) {
   ++taken;
   if (void* memory = std::malloc(size ? size : 1)) return memory;

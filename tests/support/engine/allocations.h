@@ -2,8 +2,8 @@
 
 namespace engine::test {
 
-/// The address sanitizer brings its own `new`, which does not count.
-constexpr bool countsAllocations = !__has_feature(address_sanitizer);
+/// These sanitizers bring their own `new`, which does not count.
+constexpr bool countsAllocations = !__has_feature(address_sanitizer) && !__has_feature(thread_sanitizer);
 
 /// How often this thread has taken memory so far.
 long allocations();

@@ -123,6 +123,7 @@ struct LocalServer::Inside {
   std::atomic<bool> stopping = false;
   struct Caller {
     tcp::socket socket;
+    int line;  // the same once more: `socket` is its thread's, which may close it at any moment
     std::thread thread;
   };
   std::mutex mutex;
@@ -138,12 +139,14 @@ struct LocalServer::Inside {
       if (error) continue;
       ++connections;
       std::lock_guard lock(mutex);
-      Caller& caller = callers.emplace_back(Caller{std::move(socket), {}});
+      Caller& caller = callers.emplace_back(Caller{std::move(socket), 0, {}});
+      caller.line = dup(caller.socket.native_handle());
       caller.thread = std::thread([this, &caller] {
         serve(caller.socket);
-        std::lock_guard closing(mutex);
         boost::system::error_code ignored;
         caller.socket.close(ignored);
+        std::lock_guard closing(mutex);
+        close(std::exchange(caller.line, -1));
       });
     }
   }
@@ -186,7 +189,7 @@ LocalServer::~LocalServer() {
   for (auto& caller : inside_->callers) {
     {
       std::lock_guard lock(inside_->mutex);
-      if (caller.socket.is_open()) shutdown(caller.socket.native_handle(), SHUT_RDWR);
+      if (caller.line >= 0) shutdown(caller.line, SHUT_RDWR);
     }
     caller.thread.join();
   }
