@@ -77,11 +77,13 @@ class PartFile {
     static uint64_t serial = 0;
     part_ += "." + std::to_string(++serial) + ".part";
     if (target_.has_parent_path()) std::filesystem::create_directories(target_.parent_path());
+    Network::get().partFiles().insert(part_);
   }
   PartFile(const PartFile&) = delete;
   ~PartFile() {
     std::error_code ignored;
     std::filesystem::remove(part_, ignored);
+    Network::get().partFiles().erase(part_);
   }
   std::string name() const { return part_.string(); }
   void keep() { std::filesystem::rename(part_, target_); }

@@ -31,6 +31,8 @@ Network::Network() {
 void Network::stop() {
   io_.stop();
   thread_.join();
+  std::error_code ignored;
+  for (auto& file : partFiles_) std::filesystem::remove(file, ignored);
 }
 
 void Network::trust(const std::string& certificate) {

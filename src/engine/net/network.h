@@ -6,6 +6,8 @@
 #include <boost/asio/ip/tcp.hpp>
 #include <boost/asio/ssl.hpp>
 #include <boost/asio/use_awaitable.hpp>
+#include <filesystem>
+#include <set>
 #include <string>
 #include <thread>
 
@@ -24,6 +26,8 @@ class Network {
 
   asio::io_context& io() { return io_; }
   asio::ssl::context& tls() { return tls_; }
+  /// Of downloads under way. What is left of them at the end of the program goes.
+  std::set<std::filesystem::path>& partFiles() { return partFiles_; }
 
   void trust(const std::string& certificate);
   void allowPlain(bool allowed) { plainAllowed_ = allowed; }
@@ -35,6 +39,7 @@ class Network {
 
   asio::io_context io_{1};
   asio::ssl::context tls_{asio::ssl::context::tls_client};
+  std::set<std::filesystem::path> partFiles_;
   std::atomic<bool> plainAllowed_ = false;
   std::thread thread_;
 };

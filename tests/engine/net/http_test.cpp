@@ -241,6 +241,27 @@ TEST(Http, DownloadsWholeFilesOrNone) {
   std::filesystem::remove_all(folder);
 }
 
+TEST(Http, QuittingLeavesNoHalfDownloads) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  auto own = std::filesystem::temp_directory_path() / ("download_" + std::to_string(getpid()));
+  setenv("HALF_DOWNLOADS", own.c_str(), false);  // the program that quits inherits it
+  std::filesystem::path folder = getenv("HALF_DOWNLOADS");
+  std::filesystem::create_directories(folder);
+  auto downloadHalf = [&] {
+    LocalServer server([](ServerLine& line) {
+      line.readRequest();
+      line.write("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf");
+      line.waitUntilGone();
+    });
+    auto download = send({.url = server.url(), .targetFile = folder / "film"});
+    bool begun = runUntil([&] { return !std::filesystem::is_empty(folder); });
+    std::exit(begun ? 0 : 1);
+  };
+  EXPECT_EXIT(downloadHalf(), testing::ExitedWithCode(0), "");
+  EXPECT_TRUE(std::filesystem::is_empty(folder));
+  std::filesystem::remove_all(folder);
+}
+
 TEST(Http, PreparesAnswersElsewhere) {
   LocalServer server([](ServerLine& line) {
     line.readRequest();
