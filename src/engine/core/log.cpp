@@ -1,4 +1,5 @@
 #include "engine/core/log.h"
+#include <atomic>
 #include <cstdio>
 #include <mutex>
 #include <thread>
@@ -20,8 +21,8 @@ struct Listeners {
 
 std::mutex lock;
 std::vector<Line> fromOtherThreads;
-LogLevel threshold = LogLevel::Info;
-bool echo = true;
+std::atomic<LogLevel> threshold = LogLevel::Info;
+std::atomic<bool> echo = true;
 const std::thread::id mainThread = std::this_thread::get_id();
 
 Listeners& listeners() {
