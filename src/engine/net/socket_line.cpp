@@ -19,7 +19,7 @@ namespace websocket = boost::beast::websocket;
 using Kind = SocketEvent::Kind;
 constexpr auto openingLimit = std::chrono::seconds(30);
 constexpr auto closingLimit = std::chrono::seconds(5);
-constexpr size_t largestMessage = 16 * 1024 * 1024;
+constexpr size_t largestMessage = 16 << 20;
 constexpr int switchedProtocols = 101;
 constexpr int closedWithoutCode = 1005;
 
