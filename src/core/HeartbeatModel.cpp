@@ -1,6 +1,7 @@
 #include "core/HeartbeatModel.h"
 
 #include "core/GameContext.h"
+#include "framework/messages/GameNotifyIds.h"
 #include "framework/TimerManager.h"
 #include "net/ProtocolIds.h"
 
@@ -8,10 +9,15 @@ namespace Kiv::Models {
 
 void HeartbeatModel::OnRegistered() {
   TimerManager::Instance()->AddTimer(HEATBEAT_TIME, {this, &HeartbeatModel::OnTimeTick}, -1);
+  notifier->AddNotify(GameNotifyIds::NETWORK_ERR, {this, &HeartbeatModel::OnNetworkError});
 }
 
 void HeartbeatModel::OnRemoved() {
   TimerManager::Instance()->RemoveTimer({this, &HeartbeatModel::OnTimeTick});
+}
+
+void HeartbeatModel::OnNetworkError(NotifyArg& arg) {
+  isBehind_ |= arg.As<Ref<HttpResponse>>()->Protocol != Game::ProtocolIds::HEARTBEAT_SYNC;
 }
 
 void HeartbeatModel::OnTimeTick() {
@@ -23,6 +29,7 @@ void HeartbeatModel::OnTimeTick() {
 
 /// Nobody asked for this reply, so what it lacks is not worth a word to the player.
 void HeartbeatModel::takeTimes(const JsonValue& data) {
+  if (std::exchange(isBehind_, false)) notifier->SendNotify(GameNotifyIds::C2S_SYNC_ACCOUNT_BASIC);
   auto timeOf = [&](std::string_view name) {
     auto sent = find(data, name);
     return sent ? parseNumber<int64_t>(textOf(*sent)) : Opt<int64_t>();

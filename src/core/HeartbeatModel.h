@@ -12,6 +12,7 @@ class HeartbeatModel : public NetworkModel {
   Ref<OnlineTimeModel> OnlineTime() const { return mvc->Find<OnlineTimeModel>(); }
 
   void OnTimeTick();
+  void OnNetworkError(NotifyArg& arg);
 
  protected:
   void OnRegistered() override;
@@ -21,6 +22,7 @@ class HeartbeatModel : public NetworkModel {
   void takeTimes(const JsonValue& data);
 
   bool isIdle_ = true;
+  bool isBehind_ = false;  // an answer was lost that may have changed the account
 };
 
 }  // namespace Kiv::Models

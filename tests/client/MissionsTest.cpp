@@ -206,6 +206,18 @@ TEST_F(MissionsTest, RewardsAreShownThoughThePopUpClosesWhileTheyFly) {
   }
 }
 
+TEST_F(MissionsTest, WhatALostAnswerHasChangedIsSeenSoonAfter) {
+  winStage(10101);
+  auto popup = openStory();
+  leaveUnanswered(ProtocolIds::MISSION_MAIN_REWARD);
+  tap(popup->BtnReceive);
+  ASSERT_TRUE(sees("Try again", 60));
+  onServer().data["coin"] = 4711;
+  refuse(ProtocolIds::MISSION_MAIN_REWARD);
+  tapText("Try again");
+  EXPECT_TRUE(until([&] { return mvc()->Find<AccountModel>()->GameAccount->coin == 4711; }, 40));
+}
+
 TEST_F(MissionsTest, TheServerCountsWhatOnlyItSees) {
   auto spare = mvc()->Find<AccountModel>()->GameAccount->equipments.last();
   missions()->Post(ProtocolIds::EQUIP_ENHANCE, {"id", spare->id});
