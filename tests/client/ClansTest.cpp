@@ -64,6 +64,8 @@ TEST_P(ClanScreensTest, APlayerAppliesWithdrawsAndJoins) {
   EXPECT_FALSE(clans()->GetMyClanData()) << "the door has asked the server";
   write(*list->SearchInputField, "e & e");
   EXPECT_EQ(list->ItemScroller->DataCount(), 1);
+  write(*list->SearchInputField, "nobody");
+  EXPECT_TRUE(sees("No such clan."));
   write(*list->SearchInputField, "o");
 
   tap(listed("Crown Guard")->Btn);

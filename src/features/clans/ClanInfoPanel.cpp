@@ -152,12 +152,17 @@ void ClanInfoPanel::search(const std::string& name) {
 
 void ClanInfoPanel::showClans(const JsonValue& reply) {
   if (toggleIndex == ClanInfoTabType::ClanList)
-    ItemScroller->Fill(linesOf<DAOClanHallVo>(member(reply, "clanHallVoList")));
+    showLines(linesOf<DAOClanHallVo>(member(reply, "clanHallVoList")), "TEXT_CLAN_NOT_FOUND");
 }
 
 void ClanInfoPanel::showApplications(const JsonValue& reply) {
   if (toggleIndex == ClanInfoTabType::ApplyList)
-    ItemScroller->Fill(linesOf<DAOClanApproval>(member(reply, "clanApprovals")));
+    showLines(linesOf<DAOClanApproval>(member(reply, "clanApprovals")), "TEXT_CLAN_NO_APPLICATION");
+}
+
+void ClanInfoPanel::showLines(const List<Ref<ClanInfoItemData>>& lines, const char* whyNone) {
+  ItemScroller->Fill(lines);
+  if (lines.empty()) ShowPopupMsg(whyNone);
 }
 
 void ClanInfoPanel::OnClickClanInfoItem(IUIScrollItem& cell) {
