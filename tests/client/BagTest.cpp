@@ -8,6 +8,7 @@
 #include "features/inventory/GetWayPanel.h"
 #include "features/inventory/ShowLackPopup.h"
 #include "features/shop/shared/ShopPanel.h"
+#include "features/unlocks/LockedFunctionsModel.h"
 #include "tests/support/client/OwnerTest.h"
 
 namespace Kiv::UI {
@@ -164,6 +165,22 @@ TEST_P(BagInClientTest, WhatIsMissingIsBoughtOrMade) {
   EXPECT_TRUE(shown<GetWayItem>().empty());
   EXPECT_EQ(Rect::of(*page->Content).anchoredPosition(), Vec2(0))
       << "where it tells so, whatever was scrolled";
+}
+
+TEST_P(BagInClientTest, TheClosedSmithyTellsWhatIsMissing) {
+  playAsVeteran();
+  constexpr int notYet = 1;
+  GameConfigMgr::Instance()
+      ->conditionFunctions()
+      .find(int(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE))
+      ->condition = notYet;
+  mvc()->Find<LockedFunctionsModel>()->LoginResetComplete();
+  auto bag = openBag(InventoryTab::ALL);
+  tapText("Equipment");
+  tap(bag->FindInventoryItem(fineSword));
+  tapText("Improve");
+  EXPECT_TRUE(sees("Not yet"));
+  EXPECT_EQ(view<InventoryPanel>(), bag);
 }
 
 }  // namespace

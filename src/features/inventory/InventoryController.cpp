@@ -17,6 +17,7 @@
 #include "ui/cells/ItemFace.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommRewardShowcase.h"
+#include "ui/widgets/LockedToggle.h"
 
 namespace Kiv::Controllers {
 
@@ -276,6 +277,7 @@ void InventoryController::OnEquipSolved(const JsonValue& data) {
 // Wearing
 
 void InventoryController::OnEquipUpgrade(const Ref<DAOEquipment>& equip) {
+  if (LockedToggle::TellIfLocked(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE)) return;
   notifier->SendNotify(SHOW_EQUIP, equip);
   if (inventoryContent_) inventoryContent_->CloseView();
 }

@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameCondition.h"
 #include "engine/core/class_tables.h"
+#include "framework/Framework.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "ui/dialogs/Ask.h"
@@ -62,17 +63,21 @@ void LockedToggle::listen(bool on) {
 void LockedToggle::OnFunctionUnlocked(NotifyArg&) { CheckFunction(); }
 
 void LockedToggle::OnClickLock() {
-  if (!locks()->IsFunctionNew(functionID_)) {
-    auto row = GameConfigMgr::Instance()->conditionFunctions().find(int(functionID_));
-    auto text = row ? mvc->Find<GameCondition>()->GetConditionDesc(row->condition) : Opt<std::string>();
-    if (text) Ask::Tell(*text);
-    return;
-  }
+  if (TellIfLocked(functionID_) || !locks()->IsFunctionNew(functionID_)) return;
   showOnly(&UnLockEffect);
   locks()->MarkFunctionUnLocked({functionID_});
   listen(false);
   mvc->runner->Delay({this, &LockedToggle::OnEffectDone}, 1);
   PenetrateClick();
+}
+
+bool LockedToggle::TellIfLocked(FunctionID function) {
+  auto mvc = Framework::Instance()->mvc;
+  if (!mvc->Find<IFunctionLocks>()->IsFunctionLocked(function)) return false;
+  auto row = GameConfigMgr::Instance()->conditionFunctions().find(int(function));
+  auto text = row ? mvc->Find<GameCondition>()->GetConditionDesc(row->condition) : Opt<std::string>();
+  if (text) Ask::Tell(*text);
+  return true;
 }
 
 void LockedToggle::PenetrateClick() {

@@ -33,6 +33,8 @@ class LockedToggle : public UI::View::UILockedToggle {
   void OnClickLock();
   void PenetrateClick();
   void OnEffectDone() { SetActive(false); }
+  /// Tells the player what is missing for a function. False when he has it.
+  static bool TellIfLocked(FunctionID function);
 
  private:
   Ref<IFunctionLocks> locks() const;
