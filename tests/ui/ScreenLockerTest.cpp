@@ -57,11 +57,23 @@ TEST_F(ScreenLockerTest, LateUnlocksOfAnotherSceneOpenNothing) {
   lock(request);
   lock();
   messages().Send(NotifyIds::PRE_SWITCH_SCENE, true);
+  clock.advance(0.3);
   EXPECT_FALSE(gate().closed());
   lock(next);
   unlock(request);
+  clock.advance(0.3);
   EXPECT_TRUE(gate().closed());
   unlock(next);
+  EXPECT_FALSE(gate().closed());
+}
+
+TEST_F(ScreenLockerTest, AQuickAnswerLeavesNothingUnderTheFingerToADoubleTap) {
+  auto request = make<Object>();
+  lock(request);
+  unlock(request);
+  clock.advance(0.15);
+  EXPECT_TRUE(gate().closed());
+  clock.advance(0.15);
   EXPECT_FALSE(gate().closed());
 }
 

@@ -46,6 +46,13 @@ void CommonScreenLocker::Clear() {
 
 namespace Kiv::Controllers {
 
+namespace {
+
+/// The second half of a double tap must not hit what a quick answer has put under the finger.
+Task<> outlastDoubleTap(GateHold /*closed*/) { co_await realSeconds(0.25f); }
+
+}  // namespace
+
 void ScreenLockerController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::SCENE_LOCK, {this, &ScreenLockerController::LockScreen});
   notifier->AddNotify(GameNotifyIds::SCENE_LOCK_IMME, {this, &ScreenLockerController::LockScreenImme});
@@ -64,6 +71,7 @@ Task<> ScreenLockerController::Startup() { layout_ = co_await ResourceManager::L
 void ScreenLockerController::LockScreen(NotifyArg& arg) {
   Object* owner = arg.Params.object();
   locks_.push_back({Weak<Object>(owner), gate().close(owner ? owner : this)});
+  if (owner) start(outlastDoubleTap(gate().close(this)), EndWith{this});
   if (timer_) timer_->Stop();
   timer_ = LumoTimer::SetTimeout(SCREEN_LOCK_READY_TIME, {this, &ScreenLockerController::OnShowLoading});
   DrawMask();
