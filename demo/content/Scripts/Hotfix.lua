@@ -3,5 +3,6 @@
 -- The season stands beside the versions on the splash screen.
 local versions
 versions = patch("Kiv.UI.SlashPanel", "VersionText", function(panel)
-  return versions(panel) .. "   -   Season of the first harvest"
+  local texts = class("LumoEngine.UI.Extensions.LanguageMgr").Instance()
+  return versions(panel) .. "   -   " .. texts:GetLangText("TEXT_SEASON_HARVEST")
 end)
