@@ -16,9 +16,12 @@ constexpr int gem = 1, gemsOfADayRow = 345, gemsForEachUnitPaid = 10;
 
 std::string codeOf(const Account& account) { return "INV" + accountIdOf(account); }
 
+/// Takes the code by which friends find each other too.
 Account& ownerOf(World& world, std::string code) {
   std::ranges::transform(code, code.begin(), [](char letter) { return char(std::toupper(uint8_t(letter))); });
-  return playerWith(world, "accountId", code.starts_with("INV") ? code.substr(3) : "");
+  return code.starts_with("INV")
+             ? playerWith(world, "accountId", code.substr(3))
+             : playerWith(world, "idCode", code);
 }
 
 /// By their account ids, each with the rewards that were claimed for him.

@@ -8,14 +8,17 @@
 namespace demo {
 namespace {
 
-constexpr const char* playerNames[] = {
-    "Poppy",   "Tansy",  "Old Wick", "Bramble", "Nettle",   "Corin",     "Juniper", "Moss",
-    "Hazel",   "Tobbin", "Wren",     "Garrick", "Marigold", "Flint",     "Odile",   "Bertram",
-    "Saffron", "Quill",  "Isolde",   "Rook",    "Thistle",  "Dunstan",   "Briar",   "Leofric",
-    "Yarrow",  "Morwen", "Halvard",  "Sorrel",  "Ashgrove", "Queen Maud"};
+constexpr struct {
+  const char* name;
+  int face;
+} players[] = {
+    {"Poppy", 2},    {"Tansy", 4},  {"Old Wick", 1}, {"Bramble", 2}, {"Nettle", 4},   {"Corin", 3},
+    {"Juniper", 2},  {"Moss", 1},   {"Hazel", 4},    {"Tobbin", 3},  {"Wren", 2},     {"Garrick", 1},
+    {"Marigold", 4}, {"Flint", 3},  {"Odile", 2},    {"Bertram", 1}, {"Saffron", 4},  {"Quill", 3},
+    {"Isolde", 2},   {"Rook", 1},   {"Thistle", 4},  {"Dunstan", 3}, {"Briar", 2},    {"Leofric", 1},
+    {"Yarrow", 3},   {"Morwen", 4}, {"Halvard", 1},  {"Sorrel", 2},  {"Ashgrove", 3}, {"Queen Maud", 4}};
 constexpr const char* men[] = {"Bram", "Osric", "Tam", "Edwin", "Joss", "Hale", "Perrin", "Ulric", "Col"};
 constexpr const char* women[] = {"Ada", "Nell", "Rowan", "Ysolt", "Greta", "Linnet", "Maeve"};
-constexpr int faces[] = {2, 4, 3, 1};
 
 /// Weapon lines, front to back.
 constexpr int lineUps[][4] = {{4, 1, 6, 8}, {1, 2, 3, 8}, {4, 2, 6, 3}, {1, 4, 3, 6}, {4, 2, 1, 8}};
@@ -70,9 +73,9 @@ void settle(World& world, size_t index) {
   world.makesVeterans = madeVeterans;
 
   account.hidden["townsfolk"] = true;
-  account.data["name"] = playerNames[index];
+  account.data["name"] = players[index].name;
   account.data["level"] = 3 + strength * 3 / 5;
-  account.data["icon"] = faces[strength % std::ssize(faces)];
+  account.data["icon"] = players[index].face;
   account.data["border"] = 1 + strength / 10;
   account.data["lastLoginTime"] = world.now() - (strength * 7 % 50) * hour;
   arenaRecord(account)["arenaPanelScore"] = 640 + strength * 43;
@@ -95,7 +98,7 @@ void showMember(Account& account, std::string_view id, json::object& profile) {
 
 std::vector<Account*> townsfolk(World& world) {
   std::vector<Account*> all;
-  for (size_t i = 0; i < std::size(playerNames); ++i) {
+  for (size_t i = 0; i < std::size(players); ++i) {
     if (!world.accounts().contains(uuidOf(i))) settle(world, i);
     all.push_back(&world.accounts().at(uuidOf(i)));
   }
