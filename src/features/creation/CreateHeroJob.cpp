@@ -111,12 +111,7 @@ void CreateHeroJob::UpdateHeroJob(const Ref<ConfigJobInit>& row) {
   UpdateAttrValuePanel(row);
 }
 
-void CreateHeroJob::UpdateAttrValuePanel(const Ref<ConfigJobInit>& row) {
-  ShowRating(AttackGroup, row->jobAtk);
-  ShowRating(HpGroup, row->jobHp);
-  ShowRating(DefenceGroup, row->jobArm);
-  ShowRating(SpeedGroup, row->jobSpd);
-}
+void CreateHeroJob::UpdateAttrValuePanel(const Ref<ConfigJobInit>& row) { ShowRatings(*this, *row); }
 
 void CreateHeroJob::UpdateAttrSkillPanel(const Ref<ConfigJobInit>& row) {
   JobSkills->setActive(true);

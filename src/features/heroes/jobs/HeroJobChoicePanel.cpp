@@ -95,12 +95,7 @@ void HeroJobChoicePanel::ResetHeroInfo(int newIndex) {
   }
   HeroJobCategory category = typeList[newIndex];
   heroInfoDescribe->setText(format("TEXT_BATTLE_DESC_{0}", int(category)));
-  if (auto row = GameConfigMgr::Instance()->FindHeroJobInit(category)) {
-    ShowRating(AttackGroup, row->jobAtk);
-    ShowRating(HpGroup, row->jobHp);
-    ShowRating(DefenceGroup, row->jobArm);
-    ShowRating(SpeedGroup, row->jobSpd);
-  }
+  if (auto row = GameConfigMgr::Instance()->FindHeroJobInit(category)) ShowRatings(*this, *row);
   SkillsImgGroup->setActive(true);
   int job = int(HeroModel::GetDefaultJob(category));
   for (auto& icon : jobIcons()) ShowPicture(icon, format("Icon/jobCategoryIcon_{0}", job++));

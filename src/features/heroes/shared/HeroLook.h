@@ -20,5 +20,13 @@ Ref<ConfigNewSkillData> NpcSkill(const ConfigNPCInfo& npc, int number);
 void ShowNpcSkills(const List<Ref<Image>>& icons, const ConfigNPCInfo& npc);
 /// Ratings: as many lights as the value says.
 void ShowRating(const List<Ref<UIImageClip>>& lights, int value);
+/// What a job is good at, on a panel that has the four groups of lights.
+template <class Panel>
+void ShowRatings(const Panel& panel, const ConfigJobInit& job) {
+  ShowRating(panel.AttackGroup, job.jobAtk);
+  ShowRating(panel.HpGroup, job.jobHp);
+  ShowRating(panel.DefenceGroup, job.jobArm);
+  ShowRating(panel.SpeedGroup, job.jobSpd);
+}
 
 }  // namespace Kiv::UI
