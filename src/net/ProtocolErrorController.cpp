@@ -104,7 +104,8 @@ void ProtocolErrorController::ForceLogout(const std::string& message) {
   for (auto& component : all)
     guard(component.object(), "LogoutReset", [&] { component.as<Models::ILogoutReset>()->LogoutReset(); });
   if (trimmed(message).empty()) return finishLogout();
-  ask(GameNotifyIds::SHOW_CONFIRM_DIALOG, message, {}, {this, &ProtocolErrorController::finishLogout});
+  ask(GameNotifyIds::SHOW_CONFIRM_DIALOG, message, "TEXT_CONFIRM",
+      {this, &ProtocolErrorController::finishLogout});
 }
 
 void ProtocolErrorController::finishLogout() {

@@ -316,7 +316,7 @@ void FriendController::showChat(bool refresh) {
 
 void FriendController::RequestSendMsg(
     const std::string& sender, const std::string& receiver, const std::string& text) {
-  if (text.empty()) return;
+  if (trimmed(text).empty()) return;
   friendModel->CallSendMsg(sender, receiver, text, {this, &FriendController::ResponseSendMsg}, textMessage);
   notifier->SendNotify(TRACK_EVENT_UI_CLICK, "friend.chat.send.button", TrackEventUiClick::ONCE_PER_DEVICE);
 }
