@@ -74,6 +74,7 @@ TEST_P(ShopScreensTest, EveryPageSells) {
   ASSERT_TRUE(until([&] { return !tab(SHOP_ACTIVITY, 1)->node().active(); })) << "it was the only one";
   EXPECT_EQ(account()->gem, gems - 150);
   EXPECT_EQ(pack->configShopActivity->id, 2);
+  EXPECT_TRUE(sees("Your reward is waiting at the post office."));
   EXPECT_TRUE(until([&] { return mvc()->Find<MailModel>()->mails.size() == mails + 1; }));
   wait(3);
 
