@@ -1,4 +1,6 @@
 // Logging in, and the clock.
+#include <algorithm>
+
 #include "demo/server/feature.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/opening.h"
@@ -37,8 +39,15 @@ const NewAccount base{[](Account& account, World& world) {
     account.data[name] = value;
 }};
 
+/// Several on one server can tell each other apart.
+std::string veteransName(World& world) {
+  auto isOne = [](auto& each) { return each.second.data.at("name").as_string().starts_with("Veteran"); };
+  auto before = std::ranges::count_if(world.accounts(), isOne);
+  return before ? "Veteran " + std::to_string(before + 1) : "Veteran";
+}
+
 const Veteran fullPockets{[](Call& call) {
-  call.account().data["name"] = "Veteran";
+  call.account().data["name"] = veteransName(call.world);
   call.earn("coin", 200'000);
   call.earn("gem", 20'000);
   for (const char* material : {"wood", "stone", "iron"}) call.earn(material, 5'000);
