@@ -112,7 +112,7 @@ struct ArenaRoomTest : ArenaPlay<ClientTest> {
   void expectTheWayOut() {
     ASSERT_TRUE(sees("The connection is lost.", 90));
     EXPECT_EQ(booked("arenaChallengeCount"), 0);
-    tapText("Yes");
+    tapText("OK");
     ASSERT_TRUE(reaches<SlashScene>());
     EXPECT_TRUE(playToHome());
   }

@@ -97,6 +97,7 @@ void RemoteDataController::onUnreachable() {
   auto question = make<ConfirmMessage>();
   question->type = ShowDialogType::CONFIRM;
   question->msg = "TEXT_NETERR_MAXTRY";
+  question->yes = "TEXT_CONFIRM";
   question->onYes = question->onCancel = {this, &RemoteDataController::leaveMatch};
   notifier->SendNotify(GameNotifyIds::SHOW_CONFIRM_DIALOG, question);
 }
