@@ -26,6 +26,9 @@ ON_BOTH_SCREENS(SmithyInClientTest);
 
 TEST_P(SmithyInClientTest, APieceIsEnhanced) {
   playAsVeteran();
+  auto tables = GameConfigMgr::Instance();
+  for (const auto& [id, piece] : tables->config()->ConfigEquipments)
+    EXPECT_TRUE(tables->FindEnhance(piece->id)) << piece->name;
   EXPECT_GT(mvc()->Find<EquipmentModel>()->RedDotCount(), 0);
   visit(BUILD_CATEGORY::BLACKSMITH, HomePopMenuId::MENUID_BLACKSMITH);
   auto panel = part<EquipEnhancePanel>();
