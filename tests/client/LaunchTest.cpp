@@ -118,7 +118,7 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
       {"content/news.json", {.status = 200, .body = "{}"}},
       {"encrypt", {.status = 0, .error = "nobody is there"}},
       {"p=10002", {.status = 0, .error = "nobody is there"}},
-      {"p=10002", {.status = 200, .body = R"({"code": 101, "data": null})"}},
+      {"p=10002", {.status = 200, .body = R"({"code": 1, "data": null})"}},
       {"p=10002", {.status = 200, .body = R"({"code": 0, "data": 7})"}},
   };
   offersContent = true;
@@ -128,6 +128,7 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
     breakAt(place, answer);
     launch();
     EXPECT_TRUE(isAsked());
+    wait();  // the question may still be on its way
     mend();
     if (auto button = wayOn()) button->clicked({});
     EXPECT_TRUE(playToHome());
