@@ -77,7 +77,7 @@ void rest(const Window& window, FrameTimer& timer) {
 }
 
 void finish() {
-  if (auto typing = InputField::focused()) typing->endEdit();  // while those it tells still stand
+  InputField::endTyping();  // while those it tells still stand
   quitComponents();
   preferences().save();
   clearWorld();

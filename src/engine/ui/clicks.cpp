@@ -72,7 +72,7 @@ void Clicks::onPointer(const PointerEvent& event) {
   if (!interactable_) return;
   switch (event.kind) {
     case Pointer::Click:
-      if (Ref<InputField> typing = InputField::focused(); typing && typing.get() != this) typing->endEdit();
+      if (InputField::focused() != Ref(this)) InputField::endTyping();
       return clicked(event);
     case Pointer::Down:
       return down(event);

@@ -84,6 +84,10 @@ Clipboard& clipboard() {
 
 Ref<InputField> InputField::focused() { return focusedField(); }
 
+void InputField::endTyping() {
+  if (Ref<InputField> typing = focused()) typing->endEdit();
+}
+
 // ---- the text and how it is shown
 
 void InputField::onCreate() { showText(); }

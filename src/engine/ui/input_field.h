@@ -40,6 +40,8 @@ class InputField : public Clicks, public Furnished {
   void focus();
   void endEdit();
   static Ref<InputField> focused();
+  /// Ends what is being typed, wherever it is.
+  static void endTyping();
 
   int cursor() const { return cursor_; }
   /// The selected bytes; empty when there is no selection.

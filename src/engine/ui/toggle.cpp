@@ -28,7 +28,7 @@ void Toggle::showMark() {
 void Toggle::onPointer(const PointerEvent& event) {
   Ref<Toggle> self = this;
   if (event.kind == Pointer::Click && interactable()) {
-    if (Ref<InputField> typing = InputField::focused()) typing->endEdit();
+    InputField::endTyping();
     if (Ref<ToggleGroup> group = group_) {
       if (group->active() != self) group->activate(self, Notify::Tell);
     } else {
