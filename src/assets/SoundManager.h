@@ -36,6 +36,7 @@ class SoundPlayerBase : public Component {
 
   virtual void Play(const Ref<SoundClip>& clip, bool loop) = 0;
   virtual void Pause() = 0;
+  // NOLINTNEXTLINE(bugprone-virtual-near-miss): onPause is something else
   virtual void UnPause() = 0;
   virtual void Stop() = 0;
 

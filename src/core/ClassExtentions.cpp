@@ -16,7 +16,8 @@ std::string ClassExtentions::ToMNumber(int num, bool setAmountX) {
   std::string text = numberText(int64_t(num));
   for (const Unit& unit : units)
     if (num >= unit.from) {
-      text = numberText(float(num / unit.hundredth) / 100) + unit.sign;
+      auto hundredths = num / unit.hundredth;
+      text = numberText(float(hundredths) / 100) + unit.sign;
       break;
     }
   return setAmountX ? "x" + text : text;

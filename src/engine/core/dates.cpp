@@ -242,7 +242,7 @@ DateTime DateTime::plusMonths(int64_t months) const {
   auto [year, month, day] = calendar(ticks_ / ticksPerDay);
   int64_t count = add(int64_t(year) * 12 + month - 1, months);
   if (count < 12) return fromTicks(0);
-  if (count >= 10'000 * 12) return fromTicks(lastTick);
+  if (count / 12 >= 10'000) return fromTicks(lastTick);
   int newYear = int(count / 12), newMonth = int(count % 12) + 1;
   int newDay = std::min(day, daysInMonth(newYear, newMonth));
   return fromTicks(dayNumber(newYear, newMonth, newDay) * ticksPerDay + ticks_ % ticksPerDay);

@@ -94,7 +94,7 @@ Decoded fromBase64(std::string_view text) {
   int digits = 0, padding = 0;
   for (char c : text) {
     if (isSpace(c)) continue;
-    int value = Base64Values[uint8_t(c)];
+    int8_t value = Base64Values[uint8_t(c)];
     if (c == '=') {
       value = 0;
       ++padding;

@@ -12,7 +12,7 @@ constexpr int soundRate = 44100;
 /// Two channels, 16 bits, `soundRate` steps a second.
 struct Samples {
   std::vector<int16_t> values;
-  double seconds() const { return double(values.size() / 2) / soundRate; }
+  double seconds() const { return double(values.size()) / 2 / soundRate; }
   /// Played faster and higher, or slower and lower.
   Samples atPitch(float pitch) const;
 };

@@ -27,7 +27,7 @@ uint32_t mixColors(uint32_t a, uint32_t b, float t) {
   uint32_t mixed = 0;
   for (int shift = 0; shift < 32; shift += 8) {
     float from = float(a >> shift & 255), to = float(b >> shift & 255);
-    mixed |= uint32_t(from + (to - from) * t + 0.5f) << shift;
+    mixed |= uint32_t(std::lround(from + (to - from) * t)) << shift;
   }
   return mixed;
 }

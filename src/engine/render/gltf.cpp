@@ -287,7 +287,8 @@ class Reader {
     size_t size = Accessor::sizeOfType(type) * size_t(found);
     std::string_view bytes = view(indexOf(json, "bufferView"), &stride);
     if (!stride) stride = size;
-    if (count > maxElements || (elements_ += count) > maxElements * 4) refuse("too large");
+    elements_ += count;
+    if (count > maxElements || elements_ > maxElements * 4) refuse("too large");
     if (count && (offset > bytes.size() || (count - 1) * stride + size > bytes.size() - offset))
       refuse("an accessor leaves its buffer");
     return {
@@ -445,7 +446,7 @@ class Reader {
     });
     each("COLOR_0", 4, [](Vertex& v, const Accessor& from, size_t i) {
       for (int p = 0; p < from.width(); ++p)
-        v.color[size_t(p)] = uint8_t(std::clamp(from.real(i, p), 0.f, 1.f) * 255 + 0.5f);
+        v.color[size_t(p)] = uint8_t(std::lround(std::clamp(from.real(i, p), 0.f, 1.f) * 255));
     });
     each("JOINTS_0", 4, [](Vertex& v, const Accessor& from, size_t i) {
       for (int p = 0; p < 4; ++p) {

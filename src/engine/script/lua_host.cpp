@@ -224,7 +224,7 @@ void LuaHost::push(const Value& value) {
     lua_createtable(state, int(items.size()), 0);
     for (size_t i = 0; i < items.size(); ++i) {
       push(items[i]);
-      lua_rawseti(state, -2, lua_Integer(i + 1));
+      lua_rawseti(state, -2, lua_Integer(i) + 1);
     }
   } else if (value.isObject()) {
     pushObject(value.object());

@@ -51,7 +51,7 @@ Ref<Sprite> roundedBox(float radius) {
       float covered = clamp01(float(pixels) - glm::distance(middle, inner) + 0.5f);
       uint8_t* pixel = box.at(x, y);
       pixel[0] = pixel[1] = pixel[2] = 255;
-      pixel[3] = uint8_t(covered * 255 + 0.5f);
+      pixel[3] = uint8_t(std::lround(covered * 255));
     }
   auto sprite = make<Sprite>(make<Texture>(box));
   known = sprite;
