@@ -43,7 +43,8 @@ TEST_F(TaskGroupTest, TasksFollowEachOtherWithTheirWeight) {
 TEST_F(TaskGroupTest, AFailureEndsTheRunAndIsTold) {
   auto refuses = make<Step>("refuses", 1);
   refuses->errorMsg = "not today";
-  for (Ref<TaskNode> failing : List<Ref<TaskNode>>{refuses, make<Step>("throws", 1), make<TaskNode>()}) {
+  for (const Ref<TaskNode>& failing :
+       List<Ref<TaskNode>>{refuses, make<Step>("throws", 1), make<TaskNode>()}) {
     run({failing, make<Step>("never", 1)});
     clock.advance(3);
     EXPECT_EQ(std::exchange(ends, {}), "no");

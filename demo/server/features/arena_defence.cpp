@@ -54,7 +54,7 @@ bool catchUpOnRaids(World& world, Account& account) {
     Account& raider = raiderOf(world, account);
     Referee battle(json::serialize(setUpOf(raider, account, last)));
     battle.playOut();
-    bookDefence(world, raider, account, !*battle.attackerWon(), last);
+    bookDefence(world, raider, account, !battle.attackerWon().value_or(false), last);
   }
   account.hidden["raidedAt"] = last;
   return anyCame;

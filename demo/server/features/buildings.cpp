@@ -180,8 +180,9 @@ const Answer speedUp{
       int64_t left = whole(build, "timeAt") - call.world.now();
       if (whole(build, "status") != Building) throw Refusal{badRequest};
       if (call.number("type") == WithGems) {
-        double seconds = number(*findRow("ConfigInitArgs", secondsPerGem), "value");
-        call.pay("gem", int64_t(std::ceil(double(std::max<int64_t>(left, 0) / 1000) / seconds)));
+        int64_t seconds = std::max<int64_t>(left, 0) / 1000;
+        double bought = number(*findRow("ConfigInitArgs", secondsPerGem), "value");
+        call.pay("gem", int64_t(std::ceil(double(seconds) / bought)));
         left = 0;
       } else {
         auto* item = findRow("Items", call.number("itemId"));

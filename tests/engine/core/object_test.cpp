@@ -37,7 +37,7 @@ struct SelfReferring : Object {
 TEST(ObjectTest, GoneObjectsCountAsNone) {
   Ref<Thing> thing = make<Thing>(3);
   Weak<Thing> weak = thing;
-  Ref<Thing> other = thing;
+  Ref<Object> other = thing;
   EXPECT_EQ(weak->number, 3);
   thing->closed = true;
   EXPECT_FALSE(thing);

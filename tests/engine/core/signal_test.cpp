@@ -40,8 +40,8 @@ TEST(ActionTest, EqualityIsOfObjectAndMethod) {
   EXPECT_EQ(Action<>(panel.raw(), &Panel::close), Action<>(panel.raw(), &Panel::close));
   EXPECT_FALSE(Action<>(panel.raw(), &Panel::close) == Action<>(other.raw(), &Panel::close));
   auto closure = [p = panel.raw()] { p->close(); };
-  Action<> first{panel, closure}, copy = first;
-  EXPECT_EQ(first, copy);
+  Action<> first{panel, closure};
+  EXPECT_EQ(first, Action<>(first));
   EXPECT_FALSE(first == Action<>(panel, closure));
 }
 

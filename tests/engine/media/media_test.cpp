@@ -73,7 +73,7 @@ struct Heard : SoundOutput {
 TEST(SoundTest, ReadsFilesAndRefusesOthers) {
   EXPECT_NEAR(readSound(tone(0.5)).seconds(), 0.5, 0.01);
   EXPECT_NEAR(readSound(tone(0.5)).atPitch(2).seconds(), 0.25, 0.01);
-  for (std::string bad :
+  for (const std::string& bad :
        {std::string(), std::string("RIFF"), std::string(5000, 'x'), tone(0.5).substr(0, 40)})
     EXPECT_THROW(readSound(bad), Failure);
 }

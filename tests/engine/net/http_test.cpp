@@ -96,7 +96,7 @@ TEST(Http, ServersThatAreNotThere) {
     LocalServer closed([](ServerLine&) {});
     port = closed.port();
   }
-  for (std::string url :
+  for (const std::string& url :
        {"http://localhost:" + std::to_string(port), std::string("https://no-such-host.invalid/"),
         std::string("nonsense"), std::string("ws://localhost/"), std::string("http://example.com/")}) {
     auto response = fetch({.url = url});

@@ -34,7 +34,8 @@ TEST(DrawList, AGridOfCellsNeedsOneCallPerLook) {
   DrawList list;
   Ref<Texture> icon = plain(255, 0, 0), text = plain(0, 0, 255);
   for (int i = 0; i < 700; ++i) {
-    Mat4 cell = at(float(i % 30) * 21, float(i / 30) * 14);
+    int column = i % 30, row = i / 30;
+    Mat4 cell = at(float(column) * 21, float(row) * 14);
     list.add(box(20, 13, ~0u), cell, {});
     list.add(box(8, 8, ~0u), cell, icon);
     list.add(box(12, 4, ~0u), cell, text);

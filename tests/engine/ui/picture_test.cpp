@@ -8,8 +8,6 @@
 namespace engine {
 namespace {
 
-using test::colorAt;
-
 void useFonts() {
   setStandardFonts(
       {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",

@@ -115,8 +115,9 @@ void ClientTest::lookForLeftovers() {
 
 void ClientTest::launch() {
   quit();
-  app.emplace(1334, 750, utc_);
-  setDevice(&phone.emplace());
+  app = std::make_unique<TestApp>(1334, 750, utc_);
+  phone = std::make_unique<NullDevice>();
+  setDevice(phone.get());
   phone->chosenLanguage = deviceLanguage;
   prepareScreen();
   setFolders(saved_.string(), (world_ / "content").string());

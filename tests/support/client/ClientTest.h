@@ -129,8 +129,8 @@ class ClientTest : public testing::Test {
   virtual void prepareScreen() {}
 
   demo::World world;
-  std::optional<engine::TestApp> app;
-  std::optional<engine::NullDevice> phone;
+  std::unique_ptr<engine::TestApp> app;
+  std::unique_ptr<engine::NullDevice> phone;
   std::filesystem::path saved_, world_;
   engine::List<std::string> asked;  // addresses and protocols, as they came
 

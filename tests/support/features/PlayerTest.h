@@ -27,7 +27,8 @@ namespace Kiv {
 struct PlayerTest : DrawnUiTest {
   std::filesystem::path saved =
       std::filesystem::temp_directory_path() / ("player-" + std::to_string(getpid()));
-  std::optional<demo::Server> server{demo::Server::Options{.dataFile = saved}};
+  std::unique_ptr<demo::Server> server =
+      std::make_unique<demo::Server>(demo::Server::Options{.dataFile = saved});
 
   PlayerTest() {
     openTables();
