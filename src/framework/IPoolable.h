@@ -8,7 +8,7 @@ class IPoolable : public engine::Object {
  public:
   IPoolable() = default;
   /// A copy is not the object that was lent.
-  IPoolable(const IPoolable&) : Object() {}
+  IPoolable(const IPoolable& other) : Object(other) {}
   IPoolable& operator=(const IPoolable&) { return *this; }
 
   /// Puts the object back into its first state.
