@@ -268,10 +268,10 @@ std::string UITools::formatUITimeHHMMSS(int64_t seconds) {
 
 std::string UITools::FormatUITimeDDHHMM(int64_t seconds) {
   int64_t days = seconds / dayLength, hours = seconds / 3600 % 24, minutes = seconds / 60 % 60;
-  if (days > 0) return format("{0:D2}d{1:D2}h{2:D2}m", days, hours, minutes);
-  if (hours > 0) return format("{0:D2}h{1:D2}m{2:D2}s", hours, minutes, seconds % 60);
-  if (minutes > 0) return format("{0:D2}m{1:D2}s", minutes, seconds % 60);
-  return format("{0:D2}s", seconds);
+  if (days > 0) return format(ToLang("{0:D2}d{1:D2}h{2:D2}m"), days, hours, minutes);
+  if (hours > 0) return format(ToLang("{0:D2}h{1:D2}m{2:D2}s"), hours, minutes, seconds % 60);
+  if (minutes > 0) return format(ToLang("{0:D2}m{1:D2}s"), minutes, seconds % 60);
+  return format(ToLang("{0:D2}s"), seconds);
 }
 
 std::string UITools::formatUITime(int days, int hours, int minutes, int seconds) {

@@ -1,5 +1,6 @@
 #include "features/activities/ActivityRules.h"
 
+#include "core/ClassExtentions.h"
 #include "core/UtilTools.h"
 
 namespace Kiv::Game {
@@ -44,7 +45,7 @@ bool ActivityRules::CommunityWaits(const Ref<DAOActivity>& record) {
 Opt<std::string> ActivityRules::CountdownText(int64_t left) {
   int64_t days = DayOf(left), seconds = left / 1000 % 86'400;
   if (seconds < 1) return {};
-  return (days > 0 ? format("{0}d ", days) : "") + UITools::formatUITimeHHMMSS(seconds);
+  return (days > 0 ? format(ToLang("{0}d "), days) : "") + UITools::formatUITimeHHMMSS(seconds);
 }
 
 }  // namespace Kiv::Game

@@ -41,11 +41,11 @@ std::string ShopRules::PriceText(float price) {
   return ToMNumber(int(std::clamp<double>(price, INT32_MIN, INT32_MAX)));
 }
 
-Opt<std::string> ShopRules::TimeLeftText(int64_t milliseconds, std::string_view afterDays) {
+Opt<std::string> ShopRules::TimeLeftText(int64_t milliseconds, std::string_view days) {
   constexpr int64_t secondMs = 1000, hourMs = 3'600'000;
   if (milliseconds < secondMs) return {};
   if (milliseconds < dayMs) return UITools::formatUITimeHHMMSS(milliseconds / secondMs);
-  return format("{0}d{1}{2}h", milliseconds / dayMs, std::string(afterDays), milliseconds % dayMs / hourMs);
+  return format(ToLang(days), milliseconds / dayMs, milliseconds % dayMs / hourMs);
 }
 
 }  // namespace Kiv::UI

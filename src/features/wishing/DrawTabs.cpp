@@ -73,7 +73,7 @@ void FreeLotteryPanel::Refresh() {
 }
 
 void FreeLotteryPanel::RefreshTime() {
-  if (auto text = ShopRules::TimeLeftText(untilFree(), ":"))
+  if (auto text = ShopRules::TimeLeftText(untilFree(), "WISHING_TIME_LEFT"))
     TextTime->setText(*text);
   else
     ImageTime->setActive(false);

@@ -36,7 +36,7 @@ void ShopArenaPanel::OnUpdate() {
   int64_t now = GameContext::Instance()->ServerTimeMills() / 1000;
   PvpRefreshTime = ArenaRules::SeasonLeft(now, pvpStartTime, pvpWeekTime);
   if (PvpRefreshTime == before) return;
-  TextTime->setText(ShopRules::TimeLeftText(int64_t(PvpRefreshTime) * 1000, " ").orElse(""));
+  TextTime->setText(ShopRules::TimeLeftText(int64_t(PvpRefreshTime) * 1000).orElse(""));
   bool isNewSeason = before > 0 && PvpRefreshTime - before > pvpWeekTime / 2;
   if (isNewSeason) OnRefreshArena();
 }

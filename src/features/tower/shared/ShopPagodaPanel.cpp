@@ -17,7 +17,7 @@ void ShopPagodaPanel::Refresh() {
 
 void ShopPagodaPanel::OnUpdate() {
   int64_t renewal = mvc->Find<AccountModel>()->GameAccount->flags->pagodaShopRefreshTime;
-  auto left = ShopRules::TimeLeftText(renewal - GameContext::Instance()->ServerTimeMills(), " ");
+  auto left = ShopRules::TimeLeftText(renewal - GameContext::Instance()->ServerTimeMills());
   if (left) TextTime->setText(*left);
 }
 
