@@ -44,7 +44,7 @@ void ArenaMatchPopup::UpdatePlayer(const ArenaPlayerWrapper& side, const Ref<Nod
   name->setText(side.name);
   node->child("TxtLevel")->component<Text>()->setText(std::to_string(side.level));
   std::string label = score->text();
-  score->setText(format("{0}:{1}", ToLang(label.substr(0, label.find(':'))), side.score));
+  score->setText(format(ToLang("{0}:{1}"), ToLang(label.substr(0, label.find(':'))), side.score));
 }
 
 void ArenaMatchPopup::scaleSides(float scale) {

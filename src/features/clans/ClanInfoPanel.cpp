@@ -71,7 +71,7 @@ Ref<ClanInfoItemData> ClanInfoItemData::Of(const DAOClanHallVo& clan) {
   line->ClanDeclaration = clan.recruitNotice;
   line->MemberInfo = format("({0}/{1})", clan.nowCount, clan.maxCount);
   line->ApplyRequire =
-      format("{0}:{1}", ToLang("TEXT_CLANJOINCONDITION"), conditionText(clan.recruitCondition));
+      format(ToLang("{0}:{1}"), ToLang("TEXT_CLANJOINCONDITION"), conditionText(clan.recruitCondition));
   return line;
 }
 

@@ -25,7 +25,7 @@ Ref<ConfigClanBuildsUpgrade> hallRow(int level) {
 }
 
 std::string labelled(std::string_view key, const Value& value) {
-  return format("{0}:{1}", ToLang(key), value);
+  return format(ToLang("{0}:{1}"), ToLang(key), value);
 }
 
 void append(std::string& list, const std::string& entry) { list += (list.empty() ? "" : "、") + entry; }
