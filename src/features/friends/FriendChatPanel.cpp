@@ -68,7 +68,7 @@ void FriendChatPanel::sendAndGoOn() {
 }
 
 std::string FriendChatPanel::GetTimeStr(DateTime time) const {
-  return time.text(time.date() == dateNow.date() ? "hh:mm tt" : "MM/dd/yyyy hh:mm tt");
+  return time.text(time.date() == dateNow.date() ? "hh:mm " : "MM/dd/yyyy hh:mm ") + ToLang(time.text("tt"));
 }
 
 // The conversation
