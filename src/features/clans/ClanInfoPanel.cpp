@@ -152,12 +152,12 @@ void ClanInfoPanel::search(const std::string& name) {
 
 void ClanInfoPanel::showClans(const JsonValue& reply) {
   if (toggleIndex == ClanInfoTabType::ClanList)
-    showLines(linesOf<DAOClanHallVo>(member(reply, "clanHallVoList")), "TEXT_CLAN_NOT_FOUND");
+    showLines(linesOf<DAOClanHallVo>(member(reply, "clanHallVoList")), "No such clan.");
 }
 
 void ClanInfoPanel::showApplications(const JsonValue& reply) {
   if (toggleIndex == ClanInfoTabType::ApplyList)
-    showLines(linesOf<DAOClanApproval>(member(reply, "clanApprovals")), "TEXT_CLAN_NO_APPLICATION");
+    showLines(linesOf<DAOClanApproval>(member(reply, "clanApprovals")), "You have not applied to any clan.");
 }
 
 void ClanInfoPanel::showLines(const List<Ref<ClanInfoItemData>>& lines, const char* whyNone) {

@@ -71,7 +71,7 @@ struct ShopRules {
   /// In short and without its fraction.
   static std::string PriceText(float price);
   /// "1d 5h", below a day "03:02:05", and none below a second.
-  static Opt<std::string> TimeLeftText(int64_t milliseconds, std::string_view days = "TEXT_TIME_LEFT");
+  static Opt<std::string> TimeLeftText(int64_t milliseconds, std::string_view days = "{0}d {1}h");
 };
 
 }  // namespace Kiv::UI

@@ -73,7 +73,7 @@ void FreeLotteryPanel::Refresh() {
 }
 
 void FreeLotteryPanel::RefreshTime() {
-  if (auto text = ShopRules::TimeLeftText(untilFree(), "WISHING_TIME_LEFT"))
+  if (auto text = ShopRules::TimeLeftText(untilFree(), "{0}d:{1}h"))
     TextTime->setText(*text);
   else
     ImageTime->setActive(false);
