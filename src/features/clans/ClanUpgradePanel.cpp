@@ -86,7 +86,7 @@ void ClanUpgradePanel::showTopLevel() {
   LevelNext->setText("--");
   upgradeCost->setActive(false);
   RequireLvPanel->setActive(true);
-  RequireText->setText(ToLang("TEXT_CLAN_TOP_LEVEL"));
+  RequireText->setText(ToLang("It is as large as it gets."));
   ButtonUpgrade->setInteractable(false);
 }
 

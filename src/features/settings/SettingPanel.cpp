@@ -20,7 +20,7 @@ namespace {
 /// Has a button open one of the application's addresses in the browser.
 void linkTo(const Ref<Button>& button, std::string AppConfig::*address) {
   auto open = [address] {
-    if (!device().openAddress((*AppConfig::Instance()).*address)) Ask::Tell("TEXT_SETTINGS_NO_PAGE");
+    if (!device().openAddress((*AppConfig::Instance()).*address)) Ask::Tell("This page cannot be opened.");
   };
   ButtonExtentions::AddClick(button, {button, open});
 }

@@ -135,7 +135,8 @@ Task<bool> CopyScripts() {
 
 const char* UpdateFailureText() {
   bool stores = takesFiles(downloads()) && takesFiles(Kiv::Utils::LuaScriptManager::storage());
-  return stores ? "TEXT_DOWNLOAD_FAIL" : "TEXT_STORAGE_FAIL";
+  return stores ? "TEXT_DOWNLOAD_FAIL"
+                : "The game cannot save its files: the storage is full or read-only. Try again?";
 }
 
 }  // namespace GameLaunch

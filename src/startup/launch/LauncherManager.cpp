@@ -108,7 +108,8 @@ void LauncherManager::OnBtnSureClick() {
   // Without a newer application there is no way on, so that question stays.
   if (currErrorType == CurrErrorType::AppUpdate) {
     device().openAddress(storePage());
-    return ask(CurrErrorType::AppUpdate, "TEXT_STORE_OPENED");
+    return ask(CurrErrorType::AppUpdate,
+               "The store has the newer version. If none has opened, get it where you got this one.");
   }
   tipsNode->setActive(false);
   if (currErrorType == CurrErrorType::DownloadFail)

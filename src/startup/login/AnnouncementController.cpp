@@ -80,7 +80,7 @@ void AnnouncementController::OnPanelShown(AnnouncementPanel& panel) {
 }
 
 void AnnouncementController::OpenSocialPage() {
-  if (!device().openAddress(AppConfig::Instance()->facebookURL)) ShowPopupMsg("TEXT_SETTINGS_NO_PAGE");
+  if (!device().openAddress(AppConfig::Instance()->facebookURL)) ShowPopupMsg("This page cannot be opened.");
 }
 
 }  // namespace Kiv::Controllers

@@ -9,5 +9,6 @@ ENGINE_CLASS(NativeShare, (), ())
 using namespace Kiv;
 
 void NativeShare::ShareLink(const std::string& link, const std::string& body) {
-  if (device().share(format("{0} {1} ", body, link)) == ShareResult::Copied) Ask::Tell("TEXT_SHARE_COPIED");
+  if (device().share(format("{0} {1} ", body, link)) == ShareResult::Copied)
+    Ask::Tell("Copied. Paste it wherever you like.");
 }
