@@ -52,13 +52,10 @@ void TallForm::take(const Place& place) {
   rect.setAnchoredPosition(place.position);
   node().setLocalScale(place.scale);
   if (auto button = node().component<LumoSDK::UI::ButtonEx>()) button->normalScale = place.scale;
-  if (place.columns != currentPlace().columns) regroup(place.columns);
-}
-
-void TallForm::regroup(int count) {
+  if (place.columns == currentPlace().columns) return;
   auto grid = node().component<LumoSDK::UI::UIScroller>();
-  grid->ColCount = count;
-  if (grid->DataCount() > 0) grid->Fill(List(grid->GetDatas()));
+  grid->ColCount = place.columns;
+  grid->FollowWindow();
 }
 
 }  // namespace Kiv::UI

@@ -31,7 +31,6 @@ class TallForm : public Component {
   Place currentPlace() const;
   Place tallPlace(Vec2 screen) const;
   void take(const Place& place);
-  void regroup(int count);
 
   Opt<Place> wide;  ///< kept while the widget is away from it
 };

@@ -161,7 +161,32 @@ void UIScroller::SetNormalizedPosition(float value, int axis) {
   scroller_->setPosition(position);
 }
 
+/// The content's breadth, the window's length and the columns.
+Vec3 UIScroller::windowShape() const {
+  Vec2 content = ItemContent->size(), window = Rect::of(scroller_->node()).size();
+  return vertical() ? Vec3(content.x, window.y, columns()) : Vec3(content.y, window.x, 1);
+}
+
 // The window
+
+void UIScroller::onLateFrame() {
+  FollowWindow();
+  OnValueChange(Vec2());  // whoever moved the content
+}
+
+void UIScroller::FollowWindow() {
+  if (index_ < 0 || !ItemContent || !scroller_) return;
+  Vec3 now = windowShape(), before = std::exchange(shape_, now);
+  if (now == before) return;
+  if (now.z != before.z) {
+    Vec2 scrolled = ItemContent->anchoredPosition();
+    UpdateTotalWidthOrHeight();
+    ItemContent->setAnchoredPosition(scrolled * before.z / now.z);
+    index_ = std::max(GetPosIndex(), 0);
+  }
+  for (const Ref<IUIScrollItem>& item : itemList_) place(*item);
+  if (!LockUpdate) fillWindow();
+}
 
 void UIScroller::OnValueChange(Vec2) {
   if (index_ >= 0 && ItemContent) OnValueChange(std::max(GetPosIndex(), 0), true);
@@ -178,6 +203,7 @@ void UIScroller::OnValueChange(int firstRow, bool isAuto) {
 
 /// Cells that left the window serve the rows that entered it.
 void UIScroller::fillWindow() {
+  shape_ = windowShape();
   int end = std::min(index_ + windowRows(), DataCount());
   for (int i = itemList_.size() - 1; i >= 0; --i) {
     int row = itemList_[i]->GetIndex();
@@ -204,19 +230,23 @@ Ref<IUIScrollItem> UIScroller::CreateItem(int index) {
   bool isNew = idleQueue_.empty();
   auto item = isNew ? makeItem() : idleQueue_.first();
   if (!isNew) idleQueue_.removeAt(0);
-  Node& place = IUIScrollItemExtentions::GetSceneObject(*item);
-  place.setLocalScale(Vec3(1));
-  place.setActive(true);
-  Rect& rect = Rect::of(place);
-  if (!IsGrid && vertical()) rect.setWidth(ItemContent->width());
-  if (!IsGrid && !vertical()) rect.setHeight(ItemContent->height());
+  Node& node = IUIScrollItemExtentions::GetSceneObject(*item);
+  node.setLocalScale(Vec3(1));
+  node.setActive(true);
   item->SetIndex(index);
   itemList_.add(item);
-  // The corner of the cell meets the place, whatever the pivots of cell and content are.
-  Vec2 corner = Vec2(ItemContent->min().x, ItemContent->max().y) - Vec2(rect.min().x, rect.max().y);
-  item->SetPosition(GetPosition(index) + Vec3(corner, 0));
+  place(*item);
   if (!isNew) item->Refresh();
   return item;
+}
+
+/// The corner of the cell meets its place, whatever the pivots of cell and content are.
+void UIScroller::place(IUIScrollItem& item) {
+  Rect& rect = Rect::of(IUIScrollItemExtentions::GetSceneObject(item));
+  if (!IsGrid && vertical()) rect.setWidth(ItemContent->width());
+  if (!IsGrid && !vertical()) rect.setHeight(ItemContent->height());
+  Vec2 corner = Vec2(ItemContent->min().x, ItemContent->max().y) - Vec2(rect.min().x, rect.max().y);
+  item.SetPosition(GetPosition(item.GetIndex()) + Vec3(corner, 0));
 }
 
 Ref<IUIScrollItem> UIScroller::makeItem() {

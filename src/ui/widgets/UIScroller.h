@@ -131,23 +131,27 @@ class UIScroller : public Component, public Furnished {
   Vec3 GetPosition(int index) const;
   void OnValueChange(int firstRow, bool isAuto);
   void OnValueChange(Vec2 position);
+  /// After the window or `ColCount` has changed, as on a turned screen: the same rows show, in its new shape.
+  void FollowWindow();
 
   void furnish(const std::string& label) override;
 
  protected:
   void onCreate() override;
   void onStart() override;
-  void onLateFrame() override { OnValueChange(Vec2()); }  // whoever moved the content
+  void onLateFrame() override;
   void onDestroy() override;
 
  private:
   bool vertical() const { return Direction == Arrangement::Vertical; }
   int columns() const { return IsGrid && vertical() ? std::max(ColCount, 1) : 1; }
   int windowRows() const;
+  Vec3 windowShape() const;
   int GetPosIndex() const;
   void UpdateTotalWidthOrHeight();
   Ref<IUIScrollItem> CreateItem(int index);
   Ref<IUIScrollItem> makeItem();
+  void place(IUIScrollItem& item);
   void fillWindow();
   void putAway(const Ref<IUIScrollItem>& item);
   void measureCell();
@@ -163,6 +167,7 @@ class UIScroller : public Component, public Furnished {
   std::vector<bool> dataActives_;  // a flag for each row
   List<Ref<IUIScrollItem>> items_, itemList_, idleQueue_;
   int index_ = -1;  // the window's first row
+  Vec3 shape_{0};   // of the window that the cells were laid out for
   int currentActiveIndex_ = -1;
 };
 
