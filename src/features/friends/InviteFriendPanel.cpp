@@ -35,6 +35,7 @@ void InviteFriendPanel::OnInitialize() {
   ImageExtentions::AddClick(PopupMask, {this, &InviteFriendPanel::OnHidePopup});
   ButtonExtentions::AddClick(BtnCopy, {this, &InviteFriendPanel::CopyCode});
   ButtonExtentions::AddClick(BtnShare, {this, &InviteFriendPanel::ShareLink});
+  EnableUpdateHook();
 }
 
 void InviteFriendPanel::UpdateInviteCode(const std::string& code) {
@@ -65,14 +66,22 @@ void InviteFriendPanel::UpdateBindReward(const Ref<DAOAccountBind>& bind) {
 void InviteFriendPanel::ShopTips(const Ref<Image>& anchor, const std::string& key) {
   PopupTips->setText(key);
   PopupMask->node().setActive(true);
+  rebuildNow(PopupBg->rect());
+  explained_ = anchor;
+  OnUpdate();
+}
+
+/// The tip stays beside what it explains, also on a turned screen.
+void InviteFriendPanel::OnUpdate() {
+  if (!explained_) return;
   Rect& box = PopupBg->rect();
-  rebuildNow(box);
-  Vec2 at(PopupMask->node().toLocal(anchor->node().position()));
+  Vec2 at(PopupMask->node().toLocal(explained_->node().position()));
   PlayerHandFav hand = GameContext::Instance()->PlayerHandFavorite;
   box.setAnchoredPosition(PlaceBeside(at, box.size(), PopupMask->rect().size(), hand, DISTANCE));
 }
 
 void InviteFriendPanel::OnHidePopup() {
+  explained_ = nullptr;
   PopupBg->rect().setAnchoredPosition({-2000, 0});
   PopupMask->node().setActive(false);
 }

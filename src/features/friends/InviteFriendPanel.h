@@ -54,6 +54,7 @@ class InviteFriendPanel : public UI::View::UIInviteFriendPanel {
   Ref<InviteFriendGem> friendGem;
 
   void OnInitialize() override;
+  void OnUpdate() override;
   void UpdateInviteCode(const std::string& code);
   void UpdateBindReward(const Ref<DAOAccountBind>& bind);
   void CopyCode() { OnCopyCode(code); }
@@ -67,6 +68,7 @@ class InviteFriendPanel : public UI::View::UIInviteFriendPanel {
 
  private:
   std::string code;
+  Ref<Image> explained_;  // by the tip that shows
 };
 
 /// Where a new player enters the code of whoever invited him.

@@ -32,6 +32,7 @@ void DeployHeroPanel::OnInitialize() {
   SceneObjectUIExtentions::AddClick(BoxColider, {this, &DeployHeroPanel::Close});
   Tips->node().setActive(false);
   InitPawnAttribute();
+  EnableUpdateHook();
 }
 
 void DeployHeroPanel::InitPawnAttribute() {
@@ -105,6 +106,13 @@ void DeployHeroPanel::SetPosition(Vec2 pos) {
   if (!finger) return;
   Vec2 place = RecaculatePosition(*finger - own.center());
   Box->setAnchoredPosition({place.x, Box->anchoredPosition().y});
+}
+
+/// On a screen that was turned meanwhile it stays in sight.
+void DeployHeroPanel::OnUpdate() {
+  float limit = std::max(Rect::of(node()).width() - Box->width(), 0.0f) / 2;
+  Vec2 place = Box->anchoredPosition();
+  if (std::abs(place.x) > limit) Box->setAnchoredPosition({std::clamp(place.x, -limit, limit), place.y});
 }
 
 Vec2 DeployHeroPanel::RecaculatePosition(Vec2 fingerPos) const {

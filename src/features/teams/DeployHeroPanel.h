@@ -27,6 +27,7 @@ class DeployHeroPanel : public UI::View::UIDeployHeroPanel {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnUpdate() override;
   void ShowPawnInfo(const Value& data);
   void Close() { SetActive(false); }
   void Show() { SetActive(true); }

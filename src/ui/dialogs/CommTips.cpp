@@ -21,6 +21,7 @@ void CommTips::OnInitialize() {
   item_->AllowTips = false;
   monsterHeadItem = BindViewComponent<MonsterHeadItem>(monsterPlace_);
   monsterHeadItem->AllowTips = false;
+  EnableUpdateHook();
 }
 
 void CommTips::RefreshView() {
@@ -36,6 +37,10 @@ void CommTips::RefreshView() {
     UpdateView(asked->data);
   rebuildNow(Rect::of(*Box));  // its size decides where it goes
   SetPosition(asked->pos);
+}
+
+void CommTips::OnUpdate() {
+  if (auto asked = Data().as<Ref<ShowTipsData>>(); asked->FollowIcon()) SetPosition(asked->pos);
 }
 
 void CommTips::UpdateView(const Value& thing) {

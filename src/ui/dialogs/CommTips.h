@@ -15,6 +15,7 @@ class CommTips : public UI::View::UICommTips {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnUpdate() override;
   /// Names a record or a row of anything that has a face, or the reward of an id.
   void UpdateView(const Value& thing);
   void UpdateView(const Ref<ConfigMonsterShape>& monster);

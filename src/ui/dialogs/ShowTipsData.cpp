@@ -9,7 +9,17 @@ ENGINE_CLASS(Kiv::UI::ShowTipsData, (), (type, data, dataEx, pos))
 namespace Kiv::UI {
 
 Ref<ShowTipsData> ShowTipsData::For(ShowTipType type, Value data, const Ref<Graphic>& icon) {
-  return make<ShowTipsData>(type, std::move(data), Canvas::toScreen(icon->node().position(), icon->rect()));
+  auto asked = make<ShowTipsData>(type, std::move(data), Vec2(0));
+  asked->icon = icon;
+  asked->FollowIcon();
+  return asked;
+}
+
+bool ShowTipsData::FollowIcon() {
+  if (!icon) return false;
+  Vec2 before = pos;
+  pos = Canvas::toScreen(icon->node().position(), icon->rect());
+  return pos != before;
 }
 
 void ShowTipsData::Post() {

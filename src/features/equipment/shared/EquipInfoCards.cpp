@@ -19,6 +19,11 @@ namespace Kiv::UI {
 void CommonEquipInfo::OnInitialize() {
   SceneObjectUIExtentions::AddClick(BoxColider, {this, &CommonEquipInfo::_OnClose});
   set_.Begin(*this, GetDependency(HeroEquipmentSetItem::LayoutPath), Equips, {Set2Desc, Set4Desc});
+  EnableUpdateHook();
+}
+
+void CommonEquipInfo::OnUpdate() {
+  if (auto asked = Data().as<Ref<ShowTipsData>>(); asked->FollowIcon()) SetPosition(asked->pos);
 }
 
 void CommonEquipInfo::RefreshView() {

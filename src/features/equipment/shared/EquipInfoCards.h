@@ -16,6 +16,7 @@ class CommonEquipInfo : public UI::View::UICommonEquipInfo {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnUpdate() override;
 
  private:
   /// A piece that nobody owns, for a row of the tables.
