@@ -33,6 +33,7 @@ void QuestPanel::OnInitialize() {
   diffs = {Easy, Normal, Infernal};
   diffMasks = {ZhezhaoEasy, ZhezhaoNormal, ZhezhaoInfernal};
   wireControls();
+  EnableUpdateHook();
 
   bundleView = InstantiateViewComponent<BundleRewardView>(GetDependency("UI/Quest/BundleRewardView"), Top);
   bundleView->OnRewardClick = {this, &QuestPanel::OnStarRewardClick};

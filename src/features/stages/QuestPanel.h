@@ -40,6 +40,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnUpdate() override;
   void OnDestroy() override;
 
   void RefreshRes();
@@ -100,6 +101,8 @@ class QuestPanel : public UI::View::UIQuestPanel {
   Ref<ScrollMapCenter> scrollMap;
   Ref<ScrollView> scroll;
   Ref<Node> selectEffect;  // once a stage was selected
+  float spread_ = 0;       // of the map as it lies; 0 before there is one
+  float window_ = 0;       // its width
   List<std::string> islandImgAddrs;
   List<std::string> held_;  // addresses of the map that is shown, then of those that were asked for since
   TaskHandle loading_;

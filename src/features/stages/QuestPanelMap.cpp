@@ -80,6 +80,29 @@ void QuestPanel::layPieces(const List<Ref<Texture>>& pieces) {
     whole = {whole.x + size.x, size.y};
   }
   Rect::of(*Area).setSize(whole);
+  spread_ = spread();
+  window_ = Rect::of(*ScrollViewNormal).width();
+}
+
+/// On a turned screen the map takes its new size, and stays scrolled as far as it was.
+void QuestPanel::OnUpdate() {
+  float window = Rect::of(*ScrollViewNormal).width();
+  if (spread_ == 0 || (spread_ == spread() && window_ == window)) return;
+  float growth = spread() / std::exchange(spread_, spread());
+  Rect& map = Rect::of(*Area);
+  float scrolled = clamp01(ratio(-map.anchoredPosition().x, map.width() - std::exchange(window_, window)));
+  map.setSize(map.size() * growth);
+  for (const Ref<Node>& piece : Imgs->children()) {
+    Rect& rect = Rect::of(*piece);
+    rect.setSize(rect.size() * growth);
+    rect.setAnchoredPosition(rect.anchoredPosition() * growth);
+  }
+  for (const Ref<Node>& bar : Stages->children()) bar->setLocalPosition(bar->localPosition() * growth);
+  scrollMap->Init();
+  if (scrollMap->IsBig())
+    scrollMap->PlayCenter(selectEffect->parent());
+  else
+    scroll->setPosition({scrolled, 1});
 }
 
 /// On a screen that is narrower than the maps were made for, they grow to its height: on an upright one
