@@ -13,6 +13,12 @@ void showState(const Ref<Node>& chest, const char* pattern, int shown) {
     if (auto look = chest->child(format(pattern, state))) look->setActive(state == shown);
 }
 
+/// Along the upright bar that is its parent, however long that is.
+void placeOnBar(Rect& rect, float share) {
+  rect.setAnchors({0.5f, share, 0.5f, share});
+  rect.setAnchoredPosition({0, 0});
+}
+
 }  // namespace
 
 void MissionPopUp::SetupDailyMissionPanel() {
@@ -48,8 +54,7 @@ void MissionPopUp::SetupDailyScoreReward(int index) {
   offerChest(chest->child("NormalCaseMask"), row.ordinary);
   offerChest(chest->child("VipCaseMask"), row.vip);
   chest->child("Text")->component<Text>()->setText(std::to_string(row.score()));
-  float height = Rect::of(*DailyScoreRewards).height();
-  Rect::of(*chest).setAnchoredPosition({0, ratio(row.score(), maxDailyScore) * height});
+  placeOnBar(Rect::of(*chest), ratio(row.score(), maxDailyScore));
 }
 
 void MissionPopUp::offerChest(const Ref<Node>& half, const Ref<ConfigDaiyMissionScore>& row) {
@@ -90,8 +95,7 @@ void MissionPopUp::UpdateDailyScoreReward(int index, int ordinaryState, int vipS
 
 void MissionPopUp::DailyProgressBarValue(float value) {
   ImageProgress->setFillAmount(value);
-  Vec2 size = Rect::of(*DailyScoreRewards).size();
-  ImageProgressThumb->rect().setAnchoredPosition({0.5f * size.x, DailyProgressBarValue() * size.y});
+  placeOnBar(ImageProgressThumb->rect(), DailyProgressBarValue());
 }
 
 // Claimed missions
