@@ -10,6 +10,36 @@ ENGINE_CLASS(engine::Dropdown, (engine::Clicks), ())
 ENGINE_PROPERTIES(engine::Dropdown, ((label, setLabel), (index, setIndex)))
 
 namespace engine {
+namespace {
+
+/// Keeps an open list below its dropdown where there is room, else above: the screen may be turned.
+class Beside : public Component {
+ public:
+  void place(const Rect& dropdown) {
+    dropdown_ = &dropdown.node();
+    onLateFrame();
+  }
+
+ protected:
+  void onLateFrame() override {
+    if (!dropdown_) return;
+    const Rect &rect = Rect::of(*dropdown_.lock()), &screen = Rect::of(*node().parent());
+    Vec2 low(screen.node().toLocal(dropdown_->toWorld(Vec3(rect.min(), 0))));
+    Vec2 high(screen.node().toLocal(dropdown_->toWorld(Vec3(rect.max(), 0))));
+    float scale = std::max(ratio(high.x - low.x, rect.width()), 0.01f);
+    Rect& list = Rect::of(node());
+    float height = list.height() * scale;
+    bool fitsBelow = low.y - height - 4 >= screen.min().y;
+    Vec2 place(low.x, fitsBelow ? low.y - 4 : std::min(high.y + 4 + height, screen.max().y));
+    if (list.anchoredPosition() != place) list.setAnchoredPosition(place);
+    if (node().localScale().x != scale) node().setLocalScale(Vec3(scale));
+  }
+
+ private:
+  Weak<Node> dropdown_;
+};
+
+}  // namespace
 
 void Dropdown::setOptions(List<Option> options) {
   close();
@@ -43,8 +73,7 @@ void Dropdown::onDisable() {
   close();
 }
 
-/// A screen-wide shield that closes the list at a tap beside it, and on it the list: below the dropdown where
-/// there is room, else above.
+/// A screen-wide shield that closes the list at a tap beside it, and on it the list.
 void Dropdown::open() {
   const Rect& rect = Rect::of(node());
   if (isOpen() || options_.empty() || !rect.canvas()) return;
@@ -62,18 +91,10 @@ void Dropdown::open() {
   scroll->furnish("");
   panel->component<Image>()->setColor(theme.button);
 
-  Vec2 low(list_->toLocal(node().toWorld(Vec3(rect.min(), 0))));
-  Vec2 high(list_->toLocal(node().toWorld(Vec3(rect.max(), 0))));
-  float scale = std::max(ratio(high.x - low.x, rect.width()), 0.01f);
-  float height = std::min(float(options_.size()), mostRows) * row + theme.spacing;
   Rect& frame = Rect::of(*panel);
-  const Rect& screen = Rect::of(*list_);
-  bool fitsBelow = low.y - height * scale - 4 >= screen.min().y;
   frame.setPivot({0, 1});
-  frame.setSize({rect.width(), height});
-  frame.setAnchoredPosition(
-      {low.x, fitsBelow ? low.y - 4 : std::min(high.y + 4 + height * scale, screen.max().y)});
-  panel->setLocalScale(Vec3(scale));
+  frame.setSize({rect.width(), std::min(float(options_.size()), mostRows) * row + theme.spacing});
+  panel->add<Beside>()->place(rect);
 
   scroll->content->setHeight(float(options_.size()) * row);
   for (int i = 0; i < options_.size(); ++i) {
