@@ -1,6 +1,6 @@
 #include "engine/app/run.h"
-#include <thread>
 #include "engine/anim/tween.h"
+#include "engine/app/frame_timer.h"
 #include "engine/app/sdl_device.h"
 #include "engine/app/window_events.h"
 #include "engine/assets.h"
@@ -15,37 +15,6 @@
 
 namespace engine {
 namespace {
-
-/// Keeps the frames of a run apart: no more than the project file allows, and a pause counts as nothing.
-class FrameTimer {
- public:
-  FrameTimer(int rate, Pace pace) : length_(1.0 / rate), pace_(pace) {}
-
-  /// Waits until the next frame is due and answers how long the last one took.
-  double next() {
-    if (pace_ == Pace::Hurried) return hurry();
-    double now = steadyNow();
-    if (double early = last_ + length_ - now; early > 0) {
-      std::this_thread::sleep_for(std::chrono::duration<double>(early));
-      now = steadyNow();
-    }
-    return now - std::exchange(last_, now);
-  }
-  void skip() { last_ = steadyNow(); }
-
- private:
-  /// While a server is awaited, the game's time is the real one.
-  double hurry() {
-    double before = std::exchange(last_, steadyNow());
-    if (!requestsAreUnderWay()) return length_;
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    return std::min(last_ - before, length_);
-  }
-
-  double length_;
-  Pace pace_;
-  double last_ = steadyNow();
-};
 
 void prepare(const Settings& settings) {
   setFolders(settings.saved, settings.packaged);
