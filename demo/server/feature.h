@@ -125,7 +125,8 @@ struct Veteran {
   explicit Veteran(std::function<void(Call&)> share);
 };
 
-/// What a player finds at the first login of a day, also at the very first. "dayFlags" begins anew before.
+/// What a player finds at the first login of a day, also at the very first, or at midnight while he is
+/// online. "dayFlags" begins anew before.
 struct NewDay {
   explicit NewDay(Beginning morning);
 };

@@ -227,6 +227,23 @@ TEST_F(MissionsTest, TheServerCountsWhatOnlyItSees) {
   EXPECT_EQ(popup->TxtProgress->text(), "1/5");
 }
 
+TEST_F(MissionsTest, ANewDayComesToAnOpenList) {
+  winStage(10101);
+  winStage(10101);
+  auto popup = openDay();
+  tap(cell<DailyMissionItem>(popup->DailyScroller, 0)->BtnDailyReceive);
+  takeRewards();
+  tap(popup->DailyReward0->child("NormalCaseMask"));
+  takeRewards();
+
+  sleepFor(86'400);
+  EXPECT_TRUE(until([&] { return popup->ImageProgress->fillAmount() == 0; }, 35))
+      << "with the next heartbeat";
+  EXPECT_FALSE(popup->DailyReward0->child("NormalCase2")->active());
+  EXPECT_EQ(missions()->GetDailyMissions().count([](const auto& each) { return !each->claimed; }), 4);
+  EXPECT_FALSE(cell<DailyMissionItem>(popup->DailyScroller, 0)->BtnDailyReceive->running());
+}
+
 TEST_F(MissionsTest, EveryDayBringsNewMissions) {
   winStage(10101);
   winStage(10101);

@@ -72,14 +72,38 @@ Account& accountOf(Call& call) {
   }
 }
 
-void wakeUp(Account& account, World& world) {
-  int64_t today = world.now() / 86'400'000;
+constexpr int64_t day = 86'400'000;
+
+/// False when he has been there today.
+bool wakeUp(Account& account, World& world) {
+  int64_t today = world.now() / day;
   json::value& lastDay = account.hidden["day"];
-  if (std::exchange(lastDay, today) == today) return;
+  if (std::exchange(lastDay, today) == today) return false;
   json::value& days = account.flags()["loginDays"];
   days = days.is_int64() ? days.as_int64() + 1 : 1;
   account.data["dayFlags"] = {{"onlineTime", 0}};
   for (auto& begin : registry().mornings) begin(account, world);
+  return true;
+}
+
+/// The day begins while he plays, or while his device sleeps with the game open.
+void greetWhoIsOnline(Call& call) {
+  Account& account = call.account();
+  json::array before = account.list("missions");
+  if (!wakeUp(account, call.world)) return;
+  call.sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, account.flags());
+  call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, account.dayFlags());
+  call.sync(
+      ChunkType::CHUNK_TYPE_SHOP_GIFT, ChunkOp::CHUNK_OPERATION_ALL, account.list("purchaseHistoryList"));
+  const json::array& now = account.list("missions");
+  auto tellWhatOnlyOneHas = [&](const json::array& one, const json::array& other, ChunkOp op) {
+    for (const json::value& mission : one)
+      if (std::ranges::find(other, mission) == other.end())
+        call.sync(ChunkType::CHUNK_TYPE_MISSION, op, mission);
+  };
+  tellWhatOnlyOneHas(before, now, ChunkOp::CHUNK_OPERATION_DELETE);
+  tellWhatOnlyOneHas(now, before, ChunkOp::CHUNK_OPERATION_ADD);
+  call.syncBasic();
 }
 
 void countLogin(Account& account, World& world) {
@@ -115,17 +139,21 @@ const Answer syncBasic{
 const Answer heartbeat{
     ProtocolIds::HEARTBEAT_SYNC, [](Call& call) {
       Account& account = call.account();
+      greetWhoIsOnline(call);
       int64_t now = call.world.now();
       json::value& counted = account.hidden["countedUntil"];
       int64_t passed =
           now - std::max(account.number("lastLoginTime"), counted.is_int64() ? counted.as_int64() : 0);
       counted = now;
       deliverMail(call);
-      auto count = [&](const char* flags) {
-        json::value& time = account.data[flags].as_object()["onlineTime"];
+      auto add = [](json::object& flags, int64_t passed) {
+        json::value& time = flags["onlineTime"];
         return time = passed + (time.is_int64() ? time.as_int64() : 0);
       };
-      return json::value{{"st", now}, {"onlineTime", count("flags")}, {"dayOnlineTime", count("dayFlags")}};
+      return json::value{
+          {"st", now},
+          {"onlineTime", add(account.flags(), passed)},
+          {"dayOnlineTime", add(account.dayFlags(), std::min(passed, now % day))}};
     }};
 
 }  // namespace

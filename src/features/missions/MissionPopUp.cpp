@@ -111,6 +111,8 @@ void MissionPopUp::RefreshMission(ChunkOp op, const Ref<DAOMissionInfo>& mission
       DailyScroller->SetData(mission, row);
     else
       DailyScroller->Fill(missionModel->GetDailyMissions());
+    // Another day has begun.
+    if (op == ChunkOp::CHUNK_OPERATION_ADD) SetDailyScoreProgress();
   }
   RefreshRedDot();
 }
