@@ -1,8 +1,11 @@
 // Whatever becomes of a request, and however hastily he taps, the player has a way on and loses nothing.
 #include "battle/BattleScene.h"
 #include "battle/hud/BattleUIController.h"
+#include "core/AccountModel.h"
 #include "features/missions/AchievementPopup.h"
 #include "features/stages/PveVictoryView.h"
+#include "features/stages/QuestPanel.h"
+#include "features/stages/shared/SceneQuest.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/ClientTest.h"
@@ -70,6 +73,17 @@ TEST_F(DeadEndsTest, AVictoryOutlastsAnOutageAndCountsOnce) {
   }
   wait(3);
   EXPECT_EQ(timesAsked(BATTLE_PVE_ASK), 2) << "two fingers begin one battle";
+}
+
+TEST_F(DeadEndsTest, ANightOnTheMapBringsNewEnergy) {
+  playAsVeteran();
+  onServer().data["curEnergy"] = mvc()->Find<AccountModel>()->GameAccount->curEnergy = 0;
+  NotifyHelper::ChangeScene<Scene::SceneQuest>();
+  ASSERT_TRUE(reaches<Scene::SceneQuest>());
+  auto map = waitFor<QuestPanel>();
+  EXPECT_EQ(map->LabelEnergy->text(), "0");
+  sleepFor(8 * 3600);
+  EXPECT_TRUE(until([&] { return map->LabelEnergy->text() == "88"; }, 35)) << "with the next heartbeat";
 }
 
 TEST_F(DeadEndsTest, AResultThatCannotBeUsedLeadsOutOfTheBattle) {

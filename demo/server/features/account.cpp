@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "demo/server/feature.h"
+#include "demo/server/features/energy.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/opening.h"
 #include "demo/server/keys.h"
@@ -120,6 +121,7 @@ const Answer login{
       call.logIn(account);
       countLogin(account, call.world);
       wakeUp(account, call.world);
+      regainEnergy(account, call.world);
       account.data["lastLoginTime"] = call.world.now();
       return json::value(account.data);
     }};
@@ -140,6 +142,7 @@ const Answer heartbeat{
     ProtocolIds::HEARTBEAT_SYNC, [](Call& call) {
       Account& account = call.account();
       greetWhoIsOnline(call);
+      if (regainEnergy(account, call.world)) call.syncBasic();
       int64_t now = call.world.now();
       json::value& counted = account.hidden["countedUntil"];
       int64_t passed =
