@@ -42,6 +42,7 @@ Reply Protocol::answer(const Request& request) {
   Reply reply;
   json::object envelope{{"code", 0}, {"data", nullptr}};
   std::string token = request.header("kiv_token"), serial = request.header("s");
+  bool isBareHeartbeat = false;  // many of these would push out what was bought
   try {
     json::object pairs = readPairs(request);
     if (!signedWell(request)) return {403};
@@ -58,6 +59,7 @@ Reply Protocol::answer(const Request& request) {
     }
     envelope["data"] = handler->second(call);
     if (!call.chunks().empty()) envelope["extend"] = call.chunks();
+    isBareHeartbeat = protocol == ProtocolIds::HEARTBEAT_SYNC && call.chunks().empty();
     reply.token = call.token();
   } catch (const Refusal& refusal) {
     envelope["code"] = refusal.code;
@@ -68,7 +70,7 @@ Reply Protocol::answer(const Request& request) {
   }
   reply.body = pack(envelope);
   auto& given = given_[token];
-  given.push_back({serial, reply});
+  if (!isBareHeartbeat) given.push_back({serial, reply});
   if (given.size() > mostRemembered) given.pop_front();
   if (!world_.accountOf(token)) given_.erase(token);
   return reply;

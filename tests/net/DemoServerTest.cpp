@@ -89,7 +89,7 @@ TEST_P(DemoServerTest, ARequestSentTwiceCountsOnce) {
   auto rename = [&](const char* name) {
     server.visit([&](demo::World& world) { world.accounts().begin()->second.data["name"] = name; });
   };
-  ask(Ids::HEARTBEAT_SYNC);
+  for (int i = 0; i < 70; ++i) ask(Ids::HEARTBEAT_SYNC);  // he thought about "Try again" for half an hour
   rename("changed since");
   http()->Send(keep->request);
   EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
