@@ -20,6 +20,8 @@
 namespace demo {
 
 namespace ProtocolIds = Kiv::Game::ProtocolIds;
+
+constexpr int64_t day = 86'400'000;  // in milliseconds
 using Kiv::Game::Enum::ChunkOp;
 using Kiv::Game::Enum::ChunkType;
 

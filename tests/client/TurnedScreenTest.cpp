@@ -2,7 +2,6 @@
 #include "features/home/HomePanel.h"
 #include "features/mail/MailPopUp.h"
 #include "features/missions/MissionPopUp.h"
-#include "features/settings/SettingPanel.h"
 #include "features/stages/QuestPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"

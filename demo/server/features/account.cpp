@@ -73,8 +73,6 @@ Account& accountOf(Call& call) {
   }
 }
 
-constexpr int64_t day = 86'400'000;
-
 /// False when he has been there today.
 bool wakeUp(Account& account, World& world) {
   int64_t today = world.now() / day;

@@ -11,7 +11,7 @@ namespace {
 
 enum Kind { Daily = 1, Chests = 2, Wishes = 3, Community = 4, Codes = 5, FirstDays = 99 };
 constexpr int notYet = 431, alreadyClaimed = 432, unknownCode = 433;
-constexpr int64_t day = 86'400'000, season = 28 * day;
+constexpr int64_t season = 28 * day;
 
 struct Reward {
   int bundle;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "demo/server/features/energy.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
@@ -126,14 +127,9 @@ json::object& rankedRecord(World& world, Account& account) {
   return arenaRecord(account);
 }
 
-void recoverEnergy(Account& account, World& world) {
-  int64_t energy = account.number("arenaEnergy"),
-          full = constantOf(mostEnergy) + (account.isVip(world) ? constantOf(moreForVips) : 0);
-  int64_t since = account.number("arenaEnergyTime"), pointAfter = constantOf(energyTime) * 1000;
-  if (since == 0 || energy >= full) since = world.now();
-  int64_t points = (world.now() - since) / pointAfter;
-  account.data["arenaEnergy"] = std::max(energy, std::min(energy + points, full));
-  account.data["arenaEnergyTime"] = since + points * pointAfter;
+void regainArenaEnergy(Account& account, World& world) {
+  int64_t full = constantOf(mostEnergy) + (account.isVip(world) ? constantOf(moreForVips) : 0);
+  regain(account, world, {"arenaEnergy", "arenaEnergyTime", full, constantOf(energyTime) * 1000});
 }
 
 }  // namespace demo

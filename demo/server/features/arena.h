@@ -18,7 +18,7 @@ int64_t changeScore(Account& account, int64_t points);
 /// The record as a client gets it, with the rank as it is now.
 json::object& rankedRecord(World& world, Account& account);
 /// Adds the energy that has come back since it was last looked at.
-void recoverEnergy(Account& account, World& world);
+void regainArenaEnergy(Account& account, World& world);
 
 /// Books an attack on the defender's side, and writes it into his log.
 void bookDefence(World& world, Account& attacker, Account& defender, bool held, int64_t time);

@@ -81,7 +81,7 @@ const Answer energy{
     ProtocolIds::ARENA_ENERGY_SELF_RECOVERY, [](Call& call) -> json::value {
       Account& account = call.account();
       tellRaids(call);
-      recoverEnergy(account, call.world);
+      regainArenaEnergy(account, call.world);
       return {{"curArenaEnergy", account.number("arenaEnergy")},
               {"arenaEnergyTime", account.number("arenaEnergyTime")}};
     }};

@@ -157,7 +157,7 @@ Account& rivalOf(World& world, Account& account) {
 void payForMatch(Call& call) {
   const json::object* left = matchOf(call.account());
   if (left && left->at("wasEntered") == false) return;
-  recoverEnergy(call.account(), call.world);
+  regainArenaEnergy(call.account(), call.world);
   call.pay("arenaEnergy", constantOf(energyCost));
   if (left)
     call.sync(ChunkType::CHUNK_TYPE_ARENA_DATA, ChunkOp::CHUNK_OPERATION_MODIFY, book(call).at("arenaData"));

@@ -82,7 +82,7 @@ int admitToStage(Call& call, const json::object& row) {
 }
 
 int admitToDungeon(Call& call, const json::object& row) {
-  constexpr int64_t day = 86'400'000, firstWeekday = 3, vipEntries = 330;  // 1970 began on a Thursday
+  constexpr int64_t firstWeekday = 3, vipEntries = 330;  // 1970 began on a Thursday
   Account& account = call.account();
   int64_t weekday = (call.world.now() / day + firstWeekday) % 7, before = whole(row, "preconditionId");
   if (row.at("openTime").at(size_t(weekday)) != 1) throw Refusal{badRequest};

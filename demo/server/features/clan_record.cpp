@@ -9,7 +9,7 @@
 namespace demo {
 namespace {
 
-constexpr int64_t week = 7 * 86'400'000;
+constexpr int64_t week = 7 * day;
 
 json::object& records(World& world) {
   json::value& clans = world.shared["clans"];

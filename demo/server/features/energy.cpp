@@ -19,14 +19,18 @@ const Answer recovery{
 
 }  // namespace
 
+bool regain(Account& account, World& world, const Regained& what) {
+  int64_t now = world.now(), since = account.number(what.since), before = account.number(what.points);
+  if (since == 0 || before >= what.full) since = now;
+  int64_t points = (now - since) / what.pointAfter;
+  account.data[what.points] = std::max(before, std::min(before + points, what.full));
+  account.data[what.since] = since + points * what.pointAfter;
+  return account.number(what.points) != before;
+}
+
 bool regainEnergy(Account& account, World& world) {
-  int64_t now = world.now(), since = account.number("energySelfRecoveryTime");
-  int64_t energy = account.number("curEnergy"), full = account.number("maxEnergy");
-  if (since == 0 || energy >= full) since = now;
-  int64_t points = (now - since) / pointAfter;
-  account.data["curEnergy"] = std::max(energy, std::min(energy + points, full));
-  account.data["energySelfRecoveryTime"] = since + points * pointAfter;
-  return account.number("curEnergy") != energy;
+  return regain(
+      account, world, {"curEnergy", "energySelfRecoveryTime", account.number("maxEnergy"), pointAfter});
 }
 
 }  // namespace demo

@@ -3,7 +3,14 @@
 
 namespace demo {
 
+/// Points that come back by themselves.
+struct Regained {
+  const char *points, *since;  // members of the account
+  int64_t full, pointAfter;    // milliseconds
+};
+
 /// Gives what has come back since the last time. True when there was something.
+bool regain(Account& account, World& world, const Regained& what);
 bool regainEnergy(Account& account, World& world);
 
 }  // namespace demo

@@ -109,7 +109,7 @@ json::value unlinkSocialAccount(Call& call) {
 
 /// So many days ago.
 json::value setRegisterTime(Call& call) {
-  int64_t time = call.world.now() - call.number("p1") * 86'400'000;
+  int64_t time = call.world.now() - call.number("p1") * day;
   json::object& flags = call.account().flags();
   flags["registerTime"] = call.account().data["registerTime"] = time;
   call.sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, flags);

@@ -10,7 +10,6 @@ namespace {
 enum Status { Unread = 1, Read = 2, Claimed = 3 };
 constexpr int notice = 1;
 constexpr int mailIsGone = 420, nothingToClaim = 421;
-constexpr int64_t day = 86'400'000;
 
 json::array& listOf(Account& account, std::string_view name) {
   json::value& list = account.hidden[name];

@@ -258,7 +258,6 @@ void countGoal(Call& call, int64_t target, int64_t amount) {
     record["count"] = whole(record, "count") + amount;
     tell(call, achievements, record);
   }
-  constexpr int64_t day = 86'400'000;
   int64_t today = (call.world.now() - call.account().number("registerTime")) / day + 1;
   for (const json::value& row : table("SevenDayMission").as_array()) {
     if (row.at("levels").at(0).at("target") != target || whole(row.as_object(), "day") > today) continue;

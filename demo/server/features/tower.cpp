@@ -15,7 +15,7 @@
 namespace demo {
 namespace {
 
-constexpr int64_t day = 86'400'000, won = 1, mostFighters = 4, cells = 6;
+constexpr int64_t won = 1, mostFighters = 4, cells = 6;
 constexpr int64_t healPrice = 354, floorsInOneClimb = 360;  // rows of constants
 constexpr int64_t offeredBuffs[] = {4, 5, 6, 7};
 enum Role { Hero = 1, Companion = 4 };

@@ -70,8 +70,7 @@ Ref<ClanInfoItemData> ClanInfoItemData::Of(const DAOClanHallVo& clan) {
   line->ClanHeadName = clan.bossName;
   line->ClanDeclaration = clan.recruitNotice;
   line->MemberInfo = format("({0}/{1})", clan.nowCount, clan.maxCount);
-  line->ApplyRequire =
-      format(ToLang("{0}:{1}"), ToLang("TEXT_CLANJOINCONDITION"), conditionText(clan.recruitCondition));
+  line->ApplyRequire = Labelled("TEXT_CLANJOINCONDITION", conditionText(clan.recruitCondition));
   return line;
 }
 

@@ -40,6 +40,10 @@ std::string RankName(int rank) {
   return row ? ToLang(row->nameKey) : "";
 }
 
+std::string Labelled(std::string_view key, const Value& value) {
+  return format(ToLang("{0}:{1}"), ToLang(key), value);
+}
+
 bool HasClanOrTell(ClanModel& clans) {
   if (clans.GetMyClanData()) return true;
   Ask::Tell("TEXT_PLEASEJOINCLAN");

@@ -17,6 +17,9 @@ void ShowAvatar(const Ref<Image>& icon, const Ref<Image>& frame, int iconId, int
 std::string RankName(int rank);
 inline int RankOf(const DAOClanMember& member) { return int(member.title) + 1; }
 
+/// "President:Name"
+std::string Labelled(std::string_view key, const Value& value);
+
 /// For screens that only members have: tells the player when he has no clan.
 bool HasClanOrTell(ClanModel& clans);
 

@@ -24,10 +24,6 @@ Ref<ConfigClanBuildsUpgrade> hallRow(int level) {
   return GameConfigMgr::Instance()->FindConfigClanBuildsSingle(int(ClanMainBuildId::MEMBERMANPANEL), level);
 }
 
-std::string labelled(std::string_view key, const Value& value) {
-  return format(ToLang("{0}:{1}"), ToLang(key), value);
-}
-
 void append(std::string& list, const std::string& entry) { list += (list.empty() ? "" : "、") + entry; }
 
 std::string buildingsAllowedAt(int level) {
@@ -49,7 +45,7 @@ std::string titlesAt(int level) {
 }
 
 std::string needText(std::string_view key, int64_t have, int64_t need) {
-  return labelled(key, format("<color={0}>{1}</color>/{2}", have < need ? "#ff0000" : "#ffffff", have, need));
+  return Labelled(key, format("<color={0}>{1}</color>/{2}", have < need ? "#ff0000" : "#ffffff", have, need));
 }
 
 }  // namespace
@@ -85,10 +81,10 @@ void ClanManPanel::showCard(const DAOClanHall& hall) {
   auto president = clanModel->GetPatriarchData();
   ShowEmblem(AvatarIcon, AvatarFrame, hall.icon, hall.border);
   ShowChosenName(TxtClanName, hall.name);
-  ShowChosenName(TxtPatriarch, labelled("TEXT_CLANPATRIARCH", president ? president->name : ""));
+  ShowChosenName(TxtPatriarch, Labelled("TEXT_CLANPATRIARCH", president ? president->name : ""));
   ShowChosenName(TxtClanNotice, hall.notice);
-  TxtWealth->setText(labelled("TEXT_CLANWEALTH", hall.wealth));
-  TxtMembers->setText(labelled("TEXT_CLANMEMBERS", format("{0}/{1}", hall.clanMembers.size(), mostMembers)));
+  TxtWealth->setText(Labelled("TEXT_CLANWEALTH", hall.wealth));
+  TxtMembers->setText(Labelled("TEXT_CLANMEMBERS", format("{0}/{1}", hall.clanMembers.size(), mostMembers)));
   TxtHonor->setText(format("LV.{0} {1}", hall.level, RankName(hall.level)));
 }
 
@@ -109,9 +105,9 @@ void ClanManPanel::showNextLevel(const DAOClanHall& hall) {
   std::string seats =
       format("{0}<color=#00ff00>+{1}</color>", current->maxCount, next->maxCount - current->maxCount);
   TxtUpper->setText(format(
-      "{0}\n{1}\n{2}", labelled("TEXT_CLANMEMBERSUPPER", seats),
-      labelled("TEXT_CLANSYSUNLOCK", buildingsAllowedAt(current->level)),
-      labelled("TEXT_CLANHONORUPPER", titlesAt(next->level))));
+      "{0}\n{1}\n{2}", Labelled("TEXT_CLANMEMBERSUPPER", seats),
+      Labelled("TEXT_CLANSYSUNLOCK", buildingsAllowedAt(current->level)),
+      Labelled("TEXT_CLANHONORUPPER", titlesAt(next->level))));
   TxtUpLvNeed->setText(format(
       "{0}\n{1}", needText("TEXT_CLANUPLVNEEDWEALTH", hall.wealth, next->wealth),
       needText("TEXT_CLANUPLVNEEDHONOR", hall.honor, next->honor)));
