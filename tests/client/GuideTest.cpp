@@ -1,8 +1,15 @@
 // What the guide asks of the rest of the game, and what it leaves of a control that it has held.
+#include "config/GameConfigMgr.h"
+#include "features/guide/drama/CommDrama.h"
 #include "features/guide/NewbieGuideModel.h"
+#include "features/guide/NewbieGuideWeakModel.h"
 #include "features/guide/steps/TargetSteps.h"
+#include "features/guide/weak/WeakScripts.h"
 #include "features/home/BuildingModel.h"
+#include "features/home/HomePopMenu.h"
 #include "features/unlocks/LockedFunctionsModel.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
 #include "tests/support/client/NewcomerTest.h"
 
 namespace Kiv {
@@ -118,6 +125,38 @@ TEST_F(GuideTest, OnASlowDeviceALiftedButtonCoversItsGap) {
   auto gap = all<Rect>().find([&](const Ref<Rect>& each) { return each->node().standsFor.lock() == entry; });
   ASSERT_TRUE(gap);
   EXPECT_LT(glm::distance(app->placeOf(gap->node()), app->placeOf(*entry)), 1);
+}
+
+struct TurnedGuideTest : GuideTest {
+  /// Turns the screen when the step has taken its target.
+  void turnAt(Place step) {
+    playAsVeteran();
+    auto& had = onServer().list("newbieGuideMainLine");
+    had.erase(std::ranges::find(had, step.lesson));
+    launch();
+    ASSERT_TRUE(followTo(step));
+    ASSERT_TRUE(until([this] { return state() == StepState::Holding; }));
+    gpu::use(gpu::nullBackend(750, 1334));
+  }
+  StepState state() { return runner()->curentScript->State(); }
+};
+
+TEST_F(TurnedGuideTest, ABuildingThatIsOutOfSightNowIsBroughtBack) {
+  constexpr Place storehouse{123, 1};
+  turnAt(storehouse);
+  ASSERT_TRUE(until([this] { return state() == StepState::Looking; }, 0.1));
+  ASSERT_TRUE(until([this] { return state() == StepState::Holding; }, 3));
+  EXPECT_TRUE(followUntil([&] { return place() > storehouse; }, 5));
+}
+
+TEST_F(TurnedGuideTest, WhoeverFindsHisTargetNoMoreLetsThePlayerGo) {
+  expectComplaint("等待时间超过3s");
+  expectComplaint("CompleteAllScriptByException:123");
+  constexpr Place tabOfTheBag{123, 5};
+  turnAt(tabOfTheBag);
+  runner()->curentScript.as<NewbieGuidePanelScriptPoint>()->panel->target()->name = "Another";
+  ASSERT_TRUE(until([this] { return place() == Place{}; }, 4));
+  expectFreeScreen();
 }
 
 }  // namespace

@@ -271,6 +271,29 @@ TEST_F(OpeningTest, WhoeverTurnsTheScreenStillReachesWhatIsLifted) {
   }
 }
 
+/// Turns his phone at each thing that he is to do, once he has seen it.
+struct TurningPlayer : OpeningTest, testing::WithParamInterface<bool> {
+  void prepareScreen() override { turn(GetParam()); }
+  void turn(bool toTall) { gpu::use(toTall ? gpu::nullBackend(675, 1500) : gpu::nullBackend(1500, 675)); }
+  void beforeActing(const std::string& what) override {
+    if (what.empty() || !turnedAt.add(what)) return;
+    for (bool toTall : {GetParam(), !GetParam()}) {
+      turn(toTall);
+      wait(0.5);
+    }
+    until([this] { return place() == Place{} || runner()->curentScript->State() == StepState::Holding; }, 4);
+  }
+  Set<std::string> turnedAt;
+};
+ON_BOTH_SCREENS(TurningPlayer);
+
+TEST_P(TurningPlayer, ComesToTheEndAsWell) {
+  launch();
+  ASSERT_TRUE(followToTheEnd()) << runner()->GetNewbieInfo();
+  wait();
+  expectFreeScreen();
+}
+
 // Other players
 
 TEST_F(OpeningTest, TheNextAccountOnTheDeviceHasHadNoLesson) {

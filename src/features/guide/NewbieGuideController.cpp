@@ -240,6 +240,7 @@ void NewbieGuideController::onRewardsShown(CommRewardShowcase& showcase) {
 // Ending
 
 void NewbieGuideController::CompleteAllScript(bool commit) {
+  if (curentScript) guard(curentScript.object(), "Break", [this] { curentScript->Break(); });
   if (commit && isServerResp) {
     logInfo(format("新手引导{0} 结束", lesson_));
     FireBaseSyncNode(nodeEvent, lesson_, ToturialState::Complate);
@@ -273,9 +274,8 @@ void NewbieGuideController::Break(NotifyArg& arg) {
   if (!mainLine || arg.As<NewbieGuideCompCondType>(0) != mainLine->compCondType) return;
   int first = mainLine->compCondParam1, second = mainLine->compCondParam2;
   bool matches = first == 0 || (first == arg.As<int>(1) && (second == 0 || second == arg.As<int>(2)));
-  if (!matches || !curentScript || !curentScript->IsActive()) return;
+  if (!matches || !curentScript || curentScript->State() != StepState::Holding) return;
   logInfo("script break success");
-  curentScript->Break();
   CompleteAllScript(true);
 }
 
@@ -302,7 +302,6 @@ std::string NewbieGuideController::GetNewbieInfo() const {
 
 void NewbieGuideController::GMComplete(int id) {
   if (!mainLine || mainLine->id != id) return notifier->SendNotify(NEWBIE_GUIDE_COMPLETE_INNER, id);
-  if (curentScript) curentScript->Break();
   CompleteAllScript(true);
 }
 

@@ -49,7 +49,7 @@ class NewbieGuideController : public MVCController, public INewbieGuideControlle
   void OnSavePointSuccess(const JsonValue& data);
 
   // Ending
-  /// Without `commit`, or before it was saved, the lesson is given up.
+  /// Without `commit`, or before it was saved, the lesson is given up. Its step lets go of what it holds.
   void CompleteAllScript(bool commit);
   void CompleteAllScriptByException();
   /// What the lesson leads to has happened already.

@@ -47,24 +47,13 @@ void NewbieGuideBasePanel::OnInitialize() {
   EnableUpdateHook();
 }
 
-/// Nobody could end a step whose screen was closed under it.
+/// Nobody could end a step whose screen was closed under it. On a screen that was turned, what is lifted and
+/// what points at it would lie beside their places or out of sight: the target goes back, and the step looks
+/// for it anew.
 void NewbieGuideBasePanel::OnUpdate() {
   if (holdsTarget() && (!target_ || !place_)) return OnException();
-  followScreen();
-}
-
-/// When the screen is turned, what is lifted and what points at it would lie beside their places or out of
-/// sight. The target goes back, finds its new place with everything else, and is taken anew.
-void NewbieGuideBasePanel::followScreen() {
   Vec2 size = Rect::of(node()).size();
-  if (std::exchange(screen_, size) != size) {
-    if (!holdsTarget()) return;
-    Clear();
-    isTurned_ = true;
-  } else if (isTurned_) {
-    isTurned_ = false;
-    Action();
-  }
+  if (std::exchange(screen_, size) != size && holdsTarget()) Clear();
 }
 
 /// A change of the scene ends every view. A step that still waits for its tap would wait for ever.
@@ -195,7 +184,6 @@ void NewbieGuideBasePanel::AfterError() {
 }
 
 void NewbieGuideBasePanel::Clear() {
-  isTurned_ = false;
   putBack();
   ClickArea->node().setActive(false);
   HideInfo();

@@ -39,7 +39,7 @@ class NewbieGuideBasePanel : public UI::View::UINewbieGuideNormalPanel {
 
   /// What the player is to touch or to look at; none between steps.
   Ref<Node> target() const { return target_; }
-  /// From the moment that it took a target until the player has touched it.
+  /// From the moment that it took a target until the player has touched it, or the screen was turned.
   bool holdsTarget() const { return place_.wasSet(); }
 
  protected:
@@ -62,14 +62,12 @@ class NewbieGuideBasePanel : public UI::View::UINewbieGuideNormalPanel {
   void complete();
 
  private:
-  void followScreen();
   void placeTip(int corner);
 
   Ref<Node> target_;
   Weak<Node> place_;  // the target's parent, or the target itself where it stays
   Lift lift_;
   Vec2 screen_;  // its size
-  bool isTurned_ = false;
   TaskHandle content_;
 };
 

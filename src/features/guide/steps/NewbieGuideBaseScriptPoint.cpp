@@ -16,7 +16,22 @@ void NewbieGuideBaseScriptPoint::SetStep(const Step& step) {
   ScriptClear();
   config = step;
   Action();
-  if (config && !isActive) during(CheckAction());
+  if (config) during(lookAndHold());
+}
+
+StepState NewbieGuideBaseScriptPoint::State() const {
+  if (!config) return StepState::Ended;
+  return isActive && keepsHold() ? StepState::Holding : StepState::Looking;
+}
+
+Task<> NewbieGuideBaseScriptPoint::lookAndHold() {
+  while (State() != StepState::Ended) {
+    co_await CheckAction();
+    co_await until([this] { return State() != StepState::Holding; });
+    isActive = false;
+    waitCount = 0;
+    co_await nextFrame();  // what was let go finds its place with everything else
+  }
 }
 
 void NewbieGuideBaseScriptPoint::ScriptClear() {
@@ -29,14 +44,14 @@ void NewbieGuideBaseScriptPoint::ScriptClear() {
 void NewbieGuideBaseScriptPoint::during(Task<> task) { tasks_.add(start(std::move(task), EndWith{this})); }
 
 Task<> NewbieGuideBaseScriptPoint::CheckAction() {
-  while (config && !isActive) {
+  while (State() == StepState::Looking) {
     if (++waitCount >= mostPolls) {
       logWarning(format("等待时间超过3s,第{0}步结束 {1}", config->step, config->button));
       co_return fail();
     }
     logDebug(format("CheckAction:{0}", config->step));
     if (!guard(this, "Action", [this] { Action(); })) co_return fail();
-    if (!isActive) co_await seconds(pollSeconds);
+    if (State() == StepState::Looking) co_await seconds(pollSeconds);
   }
 }
 

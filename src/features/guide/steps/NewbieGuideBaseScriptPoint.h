@@ -6,8 +6,12 @@
 
 namespace Kiv::Controllers {
 
+/// Where a step stands. While a lesson runs, the player can touch only what its step holds. So a step that
+/// has lost its target looks for it again, and fails when it does not find it in time.
+enum class StepState { Ended, Looking, Holding };
+
 /// Carries out the steps of one kind, one at a time. It tries `Action` until the step has taken hold, and
-/// then reports once: completed, or failed. Between steps it has no row and reports nothing.
+/// reports once: completed, or failed. Between steps it has no row and reports nothing.
 class NewbieGuideBaseScriptPoint : public MVCController {
  public:
   using Step = Ref<ConfigNewbieGuideScriptStep>;
@@ -27,6 +31,7 @@ class NewbieGuideBaseScriptPoint : public MVCController {
   void SetStep(const Step& step);
   void ScriptClear();
   bool IsActive() const { return isActive; }
+  StepState State() const;
   Task<> CheckAction();
   void SetCameraBlurEffect(bool flag);
 
@@ -42,11 +47,15 @@ class NewbieGuideBaseScriptPoint : public MVCController {
  protected:
   void OnRemove() override { Break(); }
 
+  /// Whether what it took is still there for the player.
+  virtual bool keepsHold() const { return true; }
   void fail();
   /// The task ends with the step.
   void during(Task<> task);
 
  private:
+  Task<> lookAndHold();
+
   List<TaskHandle> tasks_;
 };
 

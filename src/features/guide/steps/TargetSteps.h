@@ -19,6 +19,7 @@ class NewbieGuidePanelScriptPoint : public NewbieGuideBaseScriptPoint {
 
  protected:
   void OnRegister() override;
+  bool keepsHold() const override { return panel && panel->holdsTarget(); }
 
   template <class Panel>
   void show(const Ref<Node>& parent) {
