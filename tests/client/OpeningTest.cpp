@@ -13,6 +13,7 @@
 #include "net/ProtocolIds.h"
 #include "tests/support/client/NewcomerTest.h"
 #include "tests/support/client/Reach.h"
+#include "ui/dialogs/CommonConfirmDialog.h"
 
 namespace Kiv {
 namespace {
@@ -292,6 +293,18 @@ TEST_P(TurningPlayer, ComesToTheEndAsWell) {
   ASSERT_TRUE(followToTheEnd()) << runner()->GetNewbieInfo();
   wait();
   expectFreeScreen();
+}
+
+TEST_F(OpeningTest, TheHandWaitsWhileAQuestionIsOpen) {
+  launch();
+  ASSERT_TRUE(followTo({126, 14}));
+  auto question = waitFor<CommonConfirmDialog>();
+  ASSERT_TRUE(question && sees("Keep your new team?"));
+  wait(5);
+  EXPECT_EQ(place(), (Place{126, 15}));
+  EXPECT_EQ(runner()->curentScript->State(), StepState::Looking) << "its button lies behind the question";
+  tapText("Yes");
+  EXPECT_TRUE(followTo({126, 17}));
 }
 
 // Other players

@@ -1,7 +1,9 @@
 #include "features/guide/steps/NewbieGuideBaseScriptPoint.h"
 
 #include "engine/core/class_tables.h"
+#include "framework/mvc/IMVCViewManager.h"
 #include "framework/scenes/MVCScene.h"
+#include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/widgets/CameraBlurEffect.h"
 
 ENGINE_CLASS(Kiv::Controllers::NewbieGuideBaseScriptPoint, (),
@@ -45,6 +47,7 @@ void NewbieGuideBaseScriptPoint::during(Task<> task) { tasks_.add(start(std::mov
 
 Task<> NewbieGuideBaseScriptPoint::CheckAction() {
   while (State() == StepState::Looking) {
+    co_await until([this] { return !viewManager->IsOpen<CommonConfirmDialog>(); });  // it covers all else
     if (++waitCount >= mostPolls) {
       logWarning(format("等待时间超过3s,第{0}步结束 {1}", config->step, config->button));
       co_return fail();
