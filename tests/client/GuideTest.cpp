@@ -159,5 +159,22 @@ TEST_F(TurnedGuideTest, WhoeverFindsHisTargetNoMoreLetsThePlayerGo) {
   expectFreeScreen();
 }
 
+TEST_F(GuideTest, AHintOnAMenuGoesWithIt) {
+  constexpr int newHero = 22;  // a dot in the castle's menu
+  playAsVeteran();
+  auto hints = mvc()->Find<NewbieGuideWeakModel>();
+  tapBuilding(BUILD_CATEGORY::CASTLE);
+  ASSERT_TRUE(waitFor<HomePopMenu>());
+  hints->TriggerNewbieGuideWeak(*GameConfigMgr::Instance()->GetNewbieGuideWeakPoint(newHero));
+  wait();
+  ASSERT_EQ(all<WeakEffectComponent>().size(), 1);
+
+  NotifyHelper::Send(GameNotifyIds::FOCUSOUTBUILD);
+  ASSERT_TRUE(closes<HomePopMenu>());
+  wait();
+  EXPECT_TRUE(hints->triggerIds.empty());
+  EXPECT_TRUE(all<WeakEffectComponent>(true).empty());
+}
+
 }  // namespace
 }  // namespace Kiv

@@ -118,10 +118,10 @@ void HomePopMenu::OnInitialize() {
   SceneObjectUIExtentions::AddClick(MaskControl, {this, &HomePopMenu::OnClosePanel});
 }
 
-void HomePopMenu::OnClosePanel() {
+/// Whoever closes it: it is kept, and so would be a hint on it.
+void HomePopMenu::OnClose() {
   NotifyHelper::Send(
       GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME, NewbieGuideTriggerTimeType::ENTER_CITY_2);
-  OnCloseClick();
 }
 
 void HomePopMenu::RefreshView() {

@@ -44,12 +44,13 @@ class HomePopMenu : public UI::View::UIHomePopMenu {
 
   /// After the building has changed.
   void RefreshPopMenuButton() { RefreshView(); }
-  void OnClosePanel();
+  void OnClosePanel() { OnCloseClick(); }
   const List<HomePopMenuId>& Entries() const { return ids; }
   const List<Ref<HomePopMenuButton>>& Buttons() const { return buttons; }
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnClose() override;
 
  private:
   void OnChildButtonClick(HomePopMenuId id) { OnClick(id); }
