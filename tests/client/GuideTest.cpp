@@ -176,5 +176,23 @@ TEST_F(GuideTest, AHintOnAMenuGoesWithIt) {
   EXPECT_TRUE(all<WeakEffectComponent>(true).empty());
 }
 
+TEST_F(GuideTest, ATurnedScreenLeavesTheNameWithWhoeverSpeaks) {
+  constexpr int furball = 1101041, pip = 1101201;
+  playAsVeteran();
+  for (int line : {furball, pip}) {
+    NotifyHelper::Send(GameNotifyIds::PLAY_DRAMA, line);
+    auto talk = waitFor<CommDrama>();
+    ASSERT_TRUE(talk);
+    for (Vec2 screen : {Vec2(750, 1334), Vec2(1334, 750)}) {
+      gpu::use(gpu::nullBackend(int(screen.x), int(screen.y)));
+      wait();
+      auto& speaker = line == pip ? talk->SpeakerLeft : talk->SpeakerRight;
+      EXPECT_LT(glm::distance(talk->SpeakerName->position(), speaker->position()), 0.01f) << line;
+    }
+    NotifyHelper::Send(GameNotifyIds::STOP_DRAMA);
+    ASSERT_TRUE(closes<CommDrama>());
+  }
+}
+
 }  // namespace
 }  // namespace Kiv

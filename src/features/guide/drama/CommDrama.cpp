@@ -81,7 +81,9 @@ Task<> CommDrama::playLine(Ref<ConfigDrama> line) {
   co_await space->Show(line);
 
   space->ShowPortrait(left ? *Left : *Right, left ? *Right : *Left);
-  SpeakerName->setPosition((left ? SpeakerLeft : SpeakerRight)->position());
+  Ref<Node> side = left ? SpeakerLeft : SpeakerRight;
+  SpeakerName->setParent(side.get());  // and stays there when the screen is turned
+  SpeakerName->setPosition(side->position());
   LabelName->setText(space->NameOf(*line));
   SpeakerName->setActive(!LabelName->text().empty());
   state = DramaState::Playing;

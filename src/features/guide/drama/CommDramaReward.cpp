@@ -55,7 +55,9 @@ Task<> CommDramaReward::show(Step step) {
 
 void CommDramaReward::takeSide(bool left) {
   space->ShowPortrait(left ? *Left : *Right, left ? *Right : *Left);
-  SpeakerName->setPosition((left ? SpeakerLeft : SpeakerRight)->position());
+  Ref<Node> side = left ? SpeakerLeft : SpeakerRight;
+  SpeakerName->setParent(side.get());  // and stays there when the screen is turned
+  SpeakerName->setPosition(side->position());
   Content->setParent((left ? LeftContent : RightContent).get(), Place::Local);
 }
 
