@@ -1,4 +1,7 @@
 // The team screens in the whole client, against the demo server. Pictures go to build/pictures.
+#include "battle/logic/BattleDataProvider.h"
+#include "battle/playback/BattleModel.h"
+#include "features/heroes/HeroModel.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/teams/DeployHeroPanel.h"
 #include "features/teams/DeployPanel.h"
@@ -50,6 +53,21 @@ TEST_P(TeamsTest, ChangesStayOnThePanelUntilTheServerHasThem) {
   tapText("Try again");
   EXPECT_TRUE(closes<FormationPanel>());
   EXPECT_NE(saved()[5], "");
+}
+
+TEST_P(TeamsTest, TheOthersStillFightWhenTheSaveOfANewHeroIsLost) {
+  playAsVeteranWho([](demo::Account& player) { player.list("pvePos").resize(2); });
+  refuse(ProtocolIds::BATTLE_DEPLOY);
+  mvc()->Find<HeroModel>()->Post(
+      ProtocolIds::HERO_CREATE,
+      {"name",  "Wren", "gender",     2, "faceShapeId", 1, "hairId",      1, "hairColorId", 1,
+       "eyeId", 1,      "eyeColorId", 1, "skinColorId", 1, "jobCategory", 1, "job",         1});
+  EXPECT_TRUE(sees("That is not possible."));
+  EXPECT_EQ(timesAsked(ProtocolIds::BATTLE_DEPLOY), 1);
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
+  ASSERT_TRUE(reaches<BattleScene>());
+  auto battle = mvc()->Find<Battle3::BattleModel>();
+  EXPECT_EQ(battle->dataProvider->GetBattleHero(DeployType::PVE_POS).size(), 2);
 }
 
 TEST_P(TeamsTest, TheWholeStageIsWithinReach) {

@@ -9,7 +9,6 @@
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-#include "net/records/Teams.h"
 
 ENGINE_CLASS(Kiv::Models::FormationModel, (), ())
 ENGINE_CLASS(Kiv::Models::DeployModel, (), ())
@@ -51,40 +50,25 @@ int cellsOf(int formationId) {
 
 void TeamModel::OnRegistered() { accountModel = mvc->Find<AccountModel>(); }
 
-// Clan hunts are fought with the team for stages.
-TeamModel::Places& TeamModel::shownList(DeployType type) const {
-  DAOGameAccount& account = *accountModel->GameAccount;
-  if (type == DeployType::PVP_POS_TYPE_ATTACK) return account.pvpAttackPos;
-  if (type == DeployType::PVP_POS_TYPE_GUARD) return account.pvpGuardPos;
-  return account.pvePos;
-}
-
 Team TeamModel::placed(DeployType type, int cells) {
-  const Places& places = shownList(type);
-  if (places.empty()) return firstHeroes(type, cells);
-  Team team;
-  for (int slot = 1; slot <= cells; ++slot) {
-    auto place = places.find([&](const Ref<DAOBattlePos>& each) { return each->slotIndex == slot; });
-    team.add(place ? place->heroId : "");
-  }
-  return team;
+  return teams().members(type) > 0 ? teams().inCells(type, cells) : firstHeroes(type, cells);
 }
 
 Team TeamModel::firstHeroes(DeployType type, int cells) {
   Team team = firstOf(accountModel->GameAccount->heros, cells, MAX_MEMBERS);
   if (membersOf(team) == 0) return team;  // a player without heroes has nothing to save
   SetTeam(type, team);
-  SetCache(type, team);
-  if (&shownList(type) != &savedList(type)) SetCache(DeployType::PVE_POS, team);  // else it is saved again
+  SetCache(type, team);  // else it is saved again
   return team;
 }
 
 bool TeamModel::CheckTeamNotFull(DeployType type) const {
-  int members = shownList(type).size();
+  int members = teams().members(type);
   return members < MAX_MEMBERS && members < accountModel->GameAccount->heros.size();
 }
 
-void TeamModel::SetTeam(DeployType type, const Team& team, Action<const JsonValue&> callback) {
+void TeamModel::SetTeam(
+    DeployType type, const Team& team, Action<const JsonValue&> callback, Action<RequestEnd> onFinish) {
   List<std::string> ids;
   List<int> poses;
   for (int i = 0; i < team.size(); ++i) {
@@ -92,60 +76,35 @@ void TeamModel::SetTeam(DeployType type, const Team& team, Action<const JsonValu
     ids.add(team[i]);
     poses.add(i + 1);
   }
-  RequestSetPos(type, ids, poses, std::move(callback));
+  RequestSetPos(type, ids, poses, std::move(callback), std::move(onFinish));
 }
 
 void TeamModel::RequestSetPos(
-    DeployType type, const List<std::string>& ids, const List<int>& poses,
-    Action<const JsonValue&> callback) {
+    DeployType type, const List<std::string>& ids, const List<int>& poses, Action<const JsonValue&> callback,
+    Action<RequestEnd> onFinish) {
   std::string heroes = engine::join(ids, ",");
   std::string places = engine::join(poses.map([](int pos) { return std::to_string(pos); }), ",");
   Post(ProtocolIds::BATTLE_DEPLOY, {"posType", positionType(type), "heroIds", heroes, "heroPoses", places},
-       std::move(callback));
+       std::move(callback), std::move(onFinish));
   logDebug("heroTeam:" + heroes);
   reportEdit(positionType(type));
 }
 
-void TeamModel::SetCache(DeployType type, const Team& team) {
-  Places places;
-  for (int i = 0; i < team.size(); ++i) {
-    if (team[i].empty()) continue;
-    auto& place = places.add(make<DAOBattlePos>());
-    place->slotIndex = i + 1;
-    place->heroId = team[i];
-  }
-  savedList(type) = std::move(places);
-}
+void TeamModel::SetCache(DeployType type, const Team& team) { teams().put(type, team); }
 
-// The next new hero may come before the answer: the place counts as taken at once.
+/// A second new hero may come before the server's answer to the first.
 void TeamModel::ChangePVETeam(const std::string& heroId) {
-  bool hadTeam = !shownList(DeployType::PVE_POS).empty();
-  Team team = pveTeam();
+  bool hadTeam = teams().members(DeployType::PVE_POS) > 0;
+  Team team = withNewHeroes_.empty() ? pveTeam() : withNewHeroes_;
   if (!hadTeam && team.contains(heroId)) return;  // the first team was just made, with him in it
   if (team.contains(heroId)) return logWarning("第一次上阵或者出错 team already exist hero????,id:" + heroId);
   if (!join(team, heroId)) return;
-  SetTeam(DeployType::PVE_POS, team);
-  SetCache(DeployType::PVE_POS, team);
+  withNewHeroes_ = team;
+  SetTeam(DeployType::PVE_POS, team, {}, {this, [this] { withNewHeroes_.clear(); }});
 }
 
 void TeamModel::Sync(const ChunkNode& chunk) {
-  auto account = accountModel->GameAccount;
-  if (!Syncable(chunk.chunk) || !account) return;
-  auto places = read<Places>(chunk.data);
-  switch (chunk.chunk) {
-    case ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS:
-      account->pvpAttackPos = places;
-      return logDebug("同步竞技场攻击阵容");
-    case ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS:
-      account->pvpGuardPos = places;
-      return logDebug("同步竞技场防守阵容");
-    case ChunkType::CHUNK_TYPE_PVE_CLAN_POS:
-      account->clanPos = places;
-      return logDebug("同步工会阵容");
-    default:
-      account->pvePos = places;
-      return logDebug("同步pve阵容");
-  }
+  if (Syncable(chunk.chunk) && accountModel->GameAccount) teams().take(chunk);
 }
 
 // The formation screen
@@ -162,10 +121,6 @@ Team FormationModel::GetClimbingTowerTeam() const {
   for (auto& hero : data->heroList)
     if (team.hasIndex(hero->slotIndex - 1)) team[hero->slotIndex - 1] = hero->id;
   return team;
-}
-
-TeamModel::Places& FormationModel::savedList(DeployType type) const {
-  return type == DeployType::CLAN_HUNTING ? accountModel->GameAccount->clanPos : shownList(type);
 }
 
 int FormationModel::positionType(DeployType type) const {

@@ -1,49 +1,44 @@
 #pragma once
-#include "core/AccountModel.h"
-#include "core/DeployType.h"
 #include "core/GameEnums.h"
+#include "features/teams/SavedTeams.h"
 
 namespace Kiv::Models {
 
-/// Who stands on the battle slots, in their order: ids of heroes and NPC heroes, empty where nobody stands.
-using Team = List<std::string>;
-
 /// The teams of the account: one for each kind of battle, with up to four members. Screens read them, put
-/// them in another order and save them; the server's changes take the place of the whole list.
+/// them in another order and save them.
 class TeamModel : public NetworkModel, public ISyncModel {
  public:
   static constexpr int MAX_MEMBERS = 4;
 
   /// Whether another hero could join.
   bool CheckTeamNotFull(DeployType type) const;
-  /// Saves a team. The callback runs when the server has taken it.
-  void SetTeam(DeployType type, const Team& team, Action<const JsonValue&> callback = {});
+  /// Saves a team. The callback runs when the server has taken it, `onFinish` at every end.
+  void SetTeam(DeployType type, const Team& team, Action<const JsonValue&> callback = {},
+               Action<RequestEnd> onFinish = {});
   /// Only changes what this client knows.
   void SetCache(DeployType type, const Team& team);
   /// Gives a new hero the first free place of the team for stages.
   void ChangePVETeam(const std::string& heroId);
   void RequestSetPos(DeployType type, const List<std::string>& ids, const List<int>& poses,
-                     Action<const JsonValue&> callback);
+                     Action<const JsonValue&> callback, Action<RequestEnd> onFinish = {});
 
   void Sync(const ChunkNode& chunk) override;
 
  protected:
-  using Places = List<Ref<DAOBattlePos>>;
-
   void OnRegistered() override;
   /// The saved team. Who has none gets his first heroes, and that is saved.
   Team placed(DeployType type, int cells);
   virtual Team pveTeam() = 0;
-  /// The list that shows a team, and the one that a saved team goes to.
-  Places& shownList(DeployType type) const;
-  virtual Places& savedList(DeployType type) const { return shownList(type); }
   virtual int positionType(DeployType type) const { return int(type); }
   virtual void reportEdit(int positionType) = 0;
 
   Ref<AccountModel> accountModel;
 
  private:
+  SavedTeams teams() const { return SavedTeams(accountModel->GameAccount); }
   Team firstHeroes(DeployType type, int cells);
+
+  Team withNewHeroes_;  // the team for stages, while the server is asked to take it
 };
 
 /// The teams of the formation screen: always six cells.
@@ -58,7 +53,6 @@ class FormationModel : public TeamModel {
 
  protected:
   Team pveTeam() override { return GetTeam(DeployType::PVE_POS); }
-  Places& savedList(DeployType type) const override;
   int positionType(DeployType type) const override;
   void reportEdit(int positionType) override;
 };

@@ -90,6 +90,7 @@ TEST_F(TeamModelTest, WhoHasNoTeamGetsHisFirstHeroes) {
   logIn("ab", {});
   EXPECT_EQ(shown(deploy->GetTeam(BattleType::PVP)), "ab----");
   EXPECT_EQ(saves(), "old 2 ");
+  EXPECT_EQ(account().pvpAttackPos.first()->roleType, ActorType::Hero) << "battles leave out all others";
   EXPECT_TRUE(account().pvePos.empty());
   logIn("", {});
   EXPECT_EQ(shown(model->GetTeam(DeployType::PVE_POS)), "------");
@@ -124,22 +125,17 @@ TEST_F(TeamModelTest, PanelsHearOfArenaTeams) {
 
 TEST_F(TeamModelTest, NewHeroesTakeFreePlaces) {
   struct {
-    const char *team, *hero, *then;
+    const char *team, *hero, *saves;
   } cases[] = {
-      {"ab-d--", "c", "abcd--"},   // the first free one
-      {"ab-d--", "a", "ab-d--"},   // is there already
-      {"abcd--", "e", "abcd--"}};  // four are enough
-  for (auto& [team, hero, then] : cases) {
+      {"ab-d--", "c", "old 1 "},
+      {"ab-d--", "a", ""},   // is there already
+      {"abcd--", "e", ""}};  // four are enough
+  for (auto& [team, hero, saved] : cases) {
     logIn("abcdef", team);
     deploy->ChangePVETeam(hero);
-    EXPECT_EQ(shown(deploy->GetTeam(DeployType::PVE_POS)), then) << hero << " joins " << team;
-    EXPECT_EQ(saves(), std::string(team) == then ? "" : "old 1 ");
+    EXPECT_EQ(saves(), saved) << hero << " joins " << team;
+    EXPECT_EQ(shown(deploy->GetTeam(DeployType::PVE_POS)), team) << "until the server has taken it";
   }
-  logIn("a", "a-----");
-  auto heroes = mvc().Find<HeroModel>();
-  for (const char* hero : {R"({"id": "b"})", R"({"id": "c"})"})  // with one reply
-    sync(heroes, ChunkType::CHUNK_TYPE_HERO, ChunkOp::CHUNK_OPERATION_ADD, hero);
-  EXPECT_EQ(shown(deploy->GetTeam(DeployType::PVE_POS)), "abc---") << "both have a place";
 }
 
 TEST_F(TeamModelTest, SomebodyCanJoinWhileThereAreHeroesAndRoom) {

@@ -93,6 +93,32 @@ TEST_F(TeamScreensTest, CardsAreDraggedIntoAndOutOfTheTeam) {
   EXPECT_FALSE(panel->FormationHeroMoveItem->active());
 }
 
+TEST_F(TeamScreensTest, NewHeroesJoinWhenTheServerHasTakenThem) {
+  auto model = mvc().Find<FormationModel>();
+  auto ids = account().heros.map([](const Ref<DAOHero>& hero) { return hero->id; });
+  Team alone{ids[0], "", "", "", "", ""}, together{ids[0], ids[1], ids[2], "", "", ""};
+  auto team = [&] { return model->GetTeam(DeployType::PVE_POS); };
+  auto twoCome = [&] {  // with one reply
+    account().heros.resize(1);
+    for (int i : {1, 2})
+      mvc().Find<HeroModel>()->Sync(
+          {ChunkType::CHUNK_TYPE_HERO, ChunkOp::CHUNK_OPERATION_ADD,
+           parseJson(R"({"id": ")" + ids[i] + R"("})").value});
+  };
+  model->SetTeam(DeployType::PVE_POS, alone);
+  answered();
+
+  http()->Disconnect();
+  twoCome();
+  http()->Disconnect();
+  EXPECT_EQ(team(), alone) << "the saves were lost";
+  logIn();
+  twoCome();
+  EXPECT_EQ(team(), alone);
+  answered();
+  EXPECT_EQ(team(), together);
+}
+
 TEST_F(TeamScreensTest, TheTeamIsSavedOnTheWayIntoABattle) {
   auto panel = openFormation(DeployType::PVE_POS, firstStage);
   EXPECT_EQ(panel->TextEnergy->text(), "5");
