@@ -1,5 +1,6 @@
 // The chapter map as a player walks it.
 #include "config/GameConfigMgr.h"
+#include "config/Lookup.h"
 #include "features/home/HomeMainButtonController.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/stages/QuestPanel.h"
@@ -28,6 +29,12 @@ struct MapTest : AdventureTest {
     for (int island = 2; island <= islands; ++island)
       for (int stage = 1; stage <= 4; ++stage)
         account.list("stageList").push_back({{"configId", 10000 + island * 100 + stage}, {"star", 3}});
+  }
+  static void knowsTheCave(demo::Account& account) {
+    clear(account, 7);
+    for (int item : {11801, 11811, 11812, 11813})
+      account.list("items").push_back({{"id", std::to_string(item)}, {"configId", item}, {"amount", 1}});
+    for (boost::json::value& hero : account.list("heros")) hero.at("level") = 15;
   }
 
   void arrive() {
@@ -221,12 +228,7 @@ TEST_P(MapTest, AKingRoarsIntoTheCameraOfSkills) {
 }
 
 TEST_P(MapTest, AHiddenStageTakesAKeyAndIsWonOnce) {
-  playAsVeteranWho([](demo::Account& account) {
-    clear(account, 7);
-    for (int item : {11801, 11811, 11812, 11813})
-      account.list("items").push_back({{"id", std::to_string(item)}, {"configId", item}, {"amount", 1}});
-    for (boost::json::value& hero : account.list("heros")) hero.at("level") = 15;
-  });
+  playAsVeteranWho(knowsTheCave);
   jump(MapJump::Island, 0, 3);
   arrive();
   auto stage = select(4);
@@ -242,6 +244,23 @@ TEST_P(MapTest, AHiddenStageTakesAKeyAndIsWonOnce) {
   tap(select(4)->BtnGo);
   EXPECT_TRUE(sees(ToLang("TEXT_HIDDEN_LEVEL_KEY_NOT_ENOUGH")));
   picture("map, the other hidden stage", 2.5);
+}
+
+TEST_P(MapTest, TheTeamScreenLeadsToTheHiddenStageThatWasChosen) {
+  playAsVeteranWho(knowsTheCave);
+  auto tables = GameConfigMgr::Instance()->config();
+  auto harder = make<ConfigQuestHidden>(*tables->QuestHiddens.first());
+  harder->id = 99;
+  harder->level = int(StageLevel::NORMAL);
+  tables->QuestHiddens.insert(0, harder);
+  Config::LoadedTables::use(make<Config::LoadedTables>(tables));
+
+  jump(MapJump::Island, 0, 3);
+  arrive();
+  tap(select(4)->BtnTeam);
+  tap(waitFor<FormationPanel>()->BtnGo);
+  ASSERT_TRUE(reaches<BattleScene>());
+  EXPECT_EQ(onServer().hidden.at("battle").at("configId"), 1);
 }
 
 TEST_P(MapTest, ScriptsFindThePathAndOpenAMapOfTheirOwn) {

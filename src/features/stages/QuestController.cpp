@@ -150,6 +150,7 @@ void QuestController::OnGotoDeploy(const Ref<StageInfo>& info) {
   formation->deployType = DeployType::PVE_POS;
   formation->IsHiddenStage = info->IsHide;
   formation->ConfigId = info->IsHide ? row->island : row->id;
+  formation->Level = row->level;
   notifier->SendNotify(GameNotifyIds::SHOW_FORMATION, formation);
 }
 

@@ -14,9 +14,17 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 
-ENGINE_CLASS(Kiv::Controllers::ShowFormationArg, (), (deployType, ConfigId, IsHiddenStage))
+ENGINE_CLASS(Kiv::Controllers::ShowFormationArg, (), (deployType, ConfigId, IsHiddenStage, Level))
 
 namespace Kiv::Controllers {
+
+namespace {
+
+Ref<ConfigQuestHidden> hiddenStageOf(const ShowFormationArg& arg) {
+  return GameConfigMgr::Instance()->FindConfigQuestHiddenOfIslandIdAndLevel(arg.ConfigId, arg.Level);
+}
+
+}  // namespace
 
 void FormationController::OnRegister() {
   heroModel = mvc->Find<HeroModel>();
@@ -50,7 +58,7 @@ int FormationController::GetPayEnergy(const ShowFormationArg& arg) {
   switch (arg.deployType) {
     case DeployType::PVE_POS:
       return arg.IsHiddenStage
-                 ? tables->FindConfigQuestHidden(arg.ConfigId)->energyPay
+                 ? hiddenStageOf(arg)->energyPay
                  : tables->FindConfigStage(arg.ConfigId)->entryCostAmount;
     case DeployType::DUNGEON:
       return tables->FindDungeon(arg.ConfigId)->energyPay;
@@ -113,8 +121,7 @@ void FormationController::GoWar() {
     case DeployType::DUNGEON:
       return entry.Dungeon(arg.ConfigId, GetPayEnergy(arg));
     case DeployType::PVE_POS:
-      if (arg.IsHiddenStage)
-        return entry.HiddenStage(GameConfigMgr::Instance()->FindConfigQuestHidden(arg.ConfigId));
+      if (arg.IsHiddenStage) return entry.HiddenStage(hiddenStageOf(arg));
       return entry.Stage(arg.ConfigId, GetPayEnergy(arg));
     case DeployType::CLAN_HUNTING:
       if (arg.IsHiddenStage != 0 && arg.IsHiddenStage != 1) return;
