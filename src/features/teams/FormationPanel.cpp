@@ -74,7 +74,7 @@ void FormationPanel::InitToggleMgr() {
 void FormationPanel::InitUIScrollView() {
   for (auto* list : {&HeroScrollView, &NpcScrollView}) {
     (*list)->ItemPrototype<FormationHeroItem>();
-    (*list)->ChangeItemTemplate(itemTemplate);
+    if (!(*list)->ItemTemplate) (*list)->ChangeItemTemplate(itemTemplate);
   }
   HeroScrollView->OnItemInit.set({this, &FormationPanel::OnHeroItemActive});
   NpcScrollView->OnItemInit.set({this, &FormationPanel::OnNpcItemActive});
