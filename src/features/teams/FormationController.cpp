@@ -53,7 +53,6 @@ void FormationController::wire(FormationPanel& panel) {
 }
 
 int FormationController::GetPayEnergy(const ShowFormationArg& arg) {
-  constexpr int usual = 5;
   auto tables = GameConfigMgr::Instance();
   switch (arg.deployType) {
     case DeployType::PVE_POS:
@@ -66,7 +65,7 @@ int FormationController::GetPayEnergy(const ShowFormationArg& arg) {
     case DeployType::PVP_POS_TYPE_GUARD:
       return tables->GlobalParam(ConfigConstants::PVP_ENERGY_COST);
     default:
-      return usual;
+      return 0;
   }
 }
 

@@ -134,6 +134,12 @@ void FormationPanel::InitFunctionButton() {
   BtnAddHp->node().setActive(mode.hasTowerHelp);
 }
 
+void FormationPanel::SetCostEnegy(int pay) {
+  TextEnergy->setText(std::to_string(pay));
+  TextEnergy->node().setActive(pay > 0);
+  ImgPay->node().setActive(pay > 0);
+}
+
 void FormationPanel::RefreshRightItemSelectStatus() {
   for (auto& list : {Ref<UIScroller>(HeroScrollView), Ref<UIScroller>(NpcScrollView)})
     for (auto& card : list->GetAllItems()) card->Refresh();

@@ -18,7 +18,7 @@ class FormationPanel : public UI::View::UIFormationPanel, public IFormationPanel
 
   /// The cards on the battle slots, none on a free one.
   const List<Ref<FormationHeroItem>>& GetGoBattleItem() const { return goBattleItem->cards; }
-  void SetCostEnegy(int pay) { TextEnergy->setText(std::to_string(pay)); }
+  void SetCostEnegy(int pay);           ///< 0 shows no price
   void RefreshRightItemSelectStatus();  ///< the cards of the lists
   void RefreshLeftItemStatus();         ///< those of the team
 

@@ -175,13 +175,13 @@ TEST_F(TeamScreensTest, EveryKindOfBattleHasItsButtonsAndPrice) {
   } cases[] = {
       {DeployType::PVP_POS_TYPE_ATTACK, 0, 0, "1", true, false, false},
       {DeployType::PVP_POS_TYPE_GUARD, 0, 0, "1", false, false, false},
-      {DeployType::PVE_CLIMB_TOWER, 0, 0, "5", false, true, true},
-      {DeployType::CLAN_HUNTING, 1, 1, "5", true, true, false},
+      {DeployType::PVE_CLIMB_TOWER, 0, 0, "", false, true, true},
+      {DeployType::CLAN_HUNTING, 1, 1, "", true, true, false},
       {DeployType::DUNGEON, 1, 0, "10", true, false, false}};
   for (auto& [type, id, hidden, price, canGo, towerGo, towerHelp] : cases) {
     auto panel = openFormation(type, id, hidden);
     ASSERT_TRUE(panel);
-    EXPECT_EQ(panel->TextEnergy->text(), price) << int(type);
+    EXPECT_EQ(panel->TextEnergy->node().active() ? panel->TextEnergy->text() : "", price) << int(type);
     EXPECT_EQ(panel->BtnGo->node().active(), canGo) << int(type);
     EXPECT_EQ(panel->BtnTowerGo->node().active(), towerGo) << int(type);
     EXPECT_EQ(panel->BtnAddHp->node().active(), towerHelp) << int(type);
