@@ -89,7 +89,7 @@ void FormationPanel::join(const Ref<DAOHero>& unit, int slot) {
   if (auto card = goBattleItem->cards[slot])
     card->SetData(unit);
   else if (isMoreMaxLimit())
-    return logDebug("超过了最大英雄数量");
+    return Ask::Tell("TEXT_FORMATION_MAX");
   else
     CreateGoBattleItem(itemTemplate, unit, Slots[slot], slot);
   RefreshRightItemSelectStatus();

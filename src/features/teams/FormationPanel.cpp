@@ -53,8 +53,10 @@ void FormationPanel::OnInitialize() {
   ButtonExtentions::AddClick(BtnAddHp, {this, &FormationPanel::OnAddHpClick});
   ButtonExtentions::AddClick(RightPage, {this, &FormationPanel::OnRigthPageClick});
   ButtonExtentions::AddClick(LeftPage, {this, &FormationPanel::OnLeftPageClick});
-  for (const Child<Image>* slot : {&Slot1, &Slot2, &Slot3, &Slot4, &Slot5, &Slot6})
+  for (const Child<Image>* slot : {&Slot1, &Slot2, &Slot3, &Slot4, &Slot5, &Slot6}) {
     Slots.add(&(*slot)->node());
+    SceneObjectUIExtentions::AddClick(Slots.last(), {this, &FormationPanel::tellHowToArrange});
+  }
 
   goBattleItem->moveItem = BindViewComponent<FormationHeroItem>(FormationHeroMoveItem);
   FormationHeroMoveItem->setActive(false);
@@ -64,6 +66,9 @@ void FormationPanel::OnInitialize() {
   InitUIScrollView();
   InitToggleMgr();
 }
+
+/// The answer to a tap on a hero or a free place.
+void FormationPanel::tellHowToArrange() { Ask::Tell("TEXT_DRAG_TO_PLACES"); }
 
 void FormationPanel::InitToggleMgr() {
   toggleMgr = make<ToggleMgr>(TabGroup.all());
@@ -75,6 +80,7 @@ void FormationPanel::InitUIScrollView() {
   for (auto* list : {&HeroScrollView, &NpcScrollView}) {
     (*list)->ItemPrototype<FormationHeroItem>();
     if (!(*list)->ItemTemplate) (*list)->ChangeItemTemplate(itemTemplate);
+    SceneObjectUIExtentions::AddClick(&(*list)->node(), {this, &FormationPanel::tellHowToArrange});
   }
   HeroScrollView->OnItemInit.set({this, &FormationPanel::OnHeroItemActive});
   NpcScrollView->OnItemInit.set({this, &FormationPanel::OnNpcItemActive});

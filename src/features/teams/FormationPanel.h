@@ -54,6 +54,7 @@ class FormationPanel : public UI::View::UIFormationPanel, public IFormationPanel
  private:
   static constexpr int Heroes = 0, Npcs = 1;  // the tabs
 
+  void tellHowToArrange();
   void InitToggleMgr();
   void InitUIScrollView();
   void OnHeroItemActive(IUIScrollItem& cell) { initListCard(cell); }

@@ -93,6 +93,31 @@ TEST_F(TeamScreensTest, CardsAreDraggedIntoAndOutOfTheTeam) {
   EXPECT_FALSE(panel->FormationHeroMoveItem->active());
 }
 
+TEST_F(TeamScreensTest, ATapTellsThatHeroesAreDraggedAndAFifthIsToldWhyNot) {
+  auto fifth = account().heros[0]->Copy();
+  fifth->id = "fifth";
+  account().heros.add(fifth);
+  auto panel = openFormation(DeployType::PVE_POS, firstStage);
+  std::string told;
+  messages().Receive(
+      Ids::SHOW_POPUP_MSG, {owner, [&told](NotifyArg& arg) { told += arg.Params.text() + " "; }});
+  auto hears = [&] {
+    clock.advance(5);  // until the message has gone
+    return std::exchange(told, {});
+  };
+  for (Vec2 place : {slot(*panel, 0), slot(*panel, 5), row(*panel, 1), row(*panel, 4)}) {
+    tap(place);
+    EXPECT_EQ(hears(), "TEXT_DRAG_TO_PLACES ");
+  }
+  drag(row(*panel, 4), slot(*panel, 4));
+  picture("formation full");
+  EXPECT_EQ(team(*panel), "AMFS--");
+  EXPECT_EQ(hears(), "TEXT_FORMATION_MAX ");
+  drag(row(*panel, 4), slot(*panel, 1));
+  EXPECT_EQ(team(*panel), "AAFS--") << "he can take another's place";
+  EXPECT_EQ(hears(), "");
+}
+
 TEST_F(TeamScreensTest, NewHeroesJoinWhenTheServerHasTakenThem) {
   auto model = mvc().Find<FormationModel>();
   auto ids = account().heros.map([](const Ref<DAOHero>& hero) { return hero->id; });
