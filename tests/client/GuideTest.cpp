@@ -194,5 +194,28 @@ TEST_F(GuideTest, ATurnedScreenLeavesTheNameWithWhoeverSpeaks) {
   }
 }
 
+TEST_F(GuideTest, TheLongerListOfLessonsCountsAtTheLogin) {
+  struct Case {
+    List<int> onServer;
+    std::string onDevice;
+    List<int> had;
+  };
+  const Case cases[] = {
+      {{101}, "101,102,106", {101, 102, 106}},
+      {{101, 102, 103}, "101,104", {101, 102, 103}},
+      {{101, 102, 103}, "101,106", {101, 102, 103, 106}},  // the server is never told of this one
+      {{}, "101,106", {}},
+  };
+  playAsVeteran();
+  auto model = mvc()->Find<NewbieGuideModel>();
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  for (const Case& each : cases) {
+    account->newbieGuideMainLine = each.onServer;
+    preferences().set(NewbieGuideModel::key, each.onDevice);
+    model->LoginReset(account);
+    EXPECT_EQ(account->newbieGuideMainLine, each.had) << "case " << &each - cases;
+  }
+}
+
 }  // namespace
 }  // namespace Kiv

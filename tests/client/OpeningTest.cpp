@@ -182,7 +182,7 @@ TEST_F(OpeningTest, ARestartOnTheMapLeadsWhereTheLessonWouldHave) {
 }
 
 struct OpeningAtHome : OpeningTest, testing::WithParamInterface<std::vector<int>> {
-  /// A lesson that was saved does not come again; for its later steps the server forgets it.
+  /// A lesson that was saved does not come again; for its later steps server and device forget it.
   void restartAtEachStep(int lesson) {
     ASSERT_TRUE(followToLesson(lesson));
     auto before = world.accounts();
@@ -193,6 +193,7 @@ struct OpeningAtHome : OpeningTest, testing::WithParamInterface<std::vector<int>
       if (place().lesson != lesson) {
         quit();
         world.accounts() = before;
+        preferences().remove(NewbieGuideModel::key);
         launch();
         ASSERT_TRUE(arrives()) << lesson << ", step " << next.step;
       }

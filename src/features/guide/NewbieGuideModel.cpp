@@ -126,10 +126,13 @@ void NewbieGuideModel::NewbieGuideComplete(NotifyArg& arg) {
 
 void NewbieGuideModel::LoginReset(const Ref<DAOGameAccount>&) {
   findModels();
+  List<int> kept = LoadNewbie();
   if (completed().empty())
     RemoveNewbie();
+  else if (kept.size() > completed().size())
+    completed() = kept;  // the server has lost some
   else
-    keepDeviceOnly(LoadNewbie());
+    keepDeviceOnly(kept);
   RefreshAllMainLine();
 }
 
