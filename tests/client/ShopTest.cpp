@@ -1,5 +1,6 @@
 // The shop in the whole client, against the demo server. Pictures go to build/pictures.
 #include "config/GameConfigMgr.h"
+#include "core/AccountPrefs.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/HomePanel.h"
@@ -9,6 +10,7 @@
 #include "features/shop/HomeBlackMarket.h"
 #include "features/shop/MallPanel.h"
 #include "features/shop/OfferCells.h"
+#include "features/shop/OpenOrders.h"
 #include "features/shop/PackPanels.h"
 #include "features/shop/shared/ShopPanel.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
@@ -169,19 +171,29 @@ TEST_F(ShopTest, AnOrderThatFailsIsNeitherLostNorPaidTwice) {
   EXPECT_EQ(gemsOnServer(), gems - 300);
   enter();
   EXPECT_EQ(gemsOnServer(), gems - 600) << "the device remembered it";
-  EXPECT_TRUE(mvc()->Find<MallModel>()->OpenOrders().empty());
+  EXPECT_TRUE(OpenOrders::All().empty());
 }
 
-TEST_F(ShopTest, AnOrderThatIsRefusedTwiceIsGivenUp) {
+TEST_F(ShopTest, ARefusedOrderIsForgotten) {
+  int gems = gemsOnServer();
   enter();
   refuse(ProtocolIds::SHOP_FULFILLED_ORDER);
   tap(smithsPack());
-  for (int visit = 0; visit < 2; ++visit) {
-    wait(3);
-    leave();
-    enter();
-  }
-  EXPECT_EQ(timesAsked(ProtocolIds::SHOP_FULFILLED_ORDER), 2);
+  EXPECT_TRUE(sees("That is not possible."));
+  mend();
+  wait(3);
+  leave();
+  enter();
+  EXPECT_EQ(gemsOnServer(), gems) << "he has only looked";
+}
+
+TEST_F(ShopTest, ADamagedMemoryOfOrdersStopsNoPurchase) {
+  expectComplaint("open orders");
+  AccountPrefs::SetString("shop.open.orders", "[\"17");
+  int gems = gemsOnServer();
+  enter();
+  tap(smithsPack());
+  EXPECT_TRUE(until([&] { return gemsOnServer() == gems - 300; }));
 }
 
 TEST_F(ShopTest, WhatThePlayerCannotHaveIsNotOrdered) {
@@ -299,6 +311,20 @@ TEST_F(ShopTest, TheBlackMarketChangesItsGoodsBeforeThePlayersEyes) {
   sleepFor(6 * 3600);
   EXPECT_FALSE(sees("That is not possible.")) << "he has not asked";
   EXPECT_EQ(timesAsked(ProtocolIds::SHOP_BLACK_MARKET_REFRESH), asked + 1);
+}
+
+TEST_F(ShopTest, ScriptsAskByMessage) {
+  using namespace GameNotifyIds;
+  for (auto [message, protocol] :
+       {std::pair{REQUEST_SHOP_FULFILLED_ORDER, ProtocolIds::SHOP_FULFILLED_ORDER},
+        {REQUEST_SHOP_VIP_CLAIM, ProtocolIds::VIP_DAILY_REWARD},
+        {REQUEST_REFRESH_BLACK_MARKET_SHOP, ProtocolIds::SHOP_BLACK_MARKET_REFRESH},
+        {REQUEST_ARENA_SHOP, ProtocolIds::SHOP_ARENA_REFRESH}}) {
+    int asked = timesAsked(protocol);
+    NotifyHelper::Send(message, "an order", "its receipt");
+    wait();
+    EXPECT_EQ(timesAsked(protocol), asked + 1);
+  }
 }
 
 TEST_F(ShopTest, ScriptsSellWithTheirOwnDialog) {

@@ -1,8 +1,8 @@
 #include "features/shop/MallModel.h"
 
 #include "config/GameConfigMgr.h"
-#include "core/AccountPrefs.h"
 #include "engine/core/class_tables.h"
+#include "features/shop/OpenOrders.h"
 #include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Models::MallModel, (), (BlackMarketRedDotCount, ArenaRedDotCount))
@@ -14,7 +14,6 @@ using enum ChunkType;
 
 namespace {
 
-constexpr const char* openOrdersKey = "shop.open.orders";
 constexpr ChunkType blackMarketGoods = CHUNK_TYPE_SHOP_SPECIALITEMS;
 
 constexpr std::pair<ChunkType, ShopTypeNew> histories[] = {
@@ -105,6 +104,13 @@ bool MallModel::IshaveFreeGiftItem() const {
 
 // Orders
 
+void MallModel::CreateOrder(ShopTypeNew shop, int productId, int count) {
+  constexpr int noStore = 0;
+  Post(ProtocolIds::SHOP_CREATE_ORDER,
+       {"shopType", int(shop), "productId", productId, "number", count, "platform", noStore},
+       {this, &MallModel::RelyCreateOrder});
+}
+
 void MallModel::RequestCreateOrder(NotifyArg& arg) {
   Relay(arg, ProtocolIds::SHOP_CREATE_ORDER, {"shopType", "productId", "number", "platform"},
         {this, &MallModel::RelyCreateOrder});
@@ -114,36 +120,23 @@ void MallModel::RelyCreateOrder(const JsonValue& reply) {
   notifier->SendNotify(RELY_SHOP_CREATE_ORDER, make<Box<JsonValue>>(reply));
 }
 
-void MallModel::RequestFulfilledOrder(NotifyArg& arg) {
-  auto orderId = arg.As<std::string>(0);
-  setOpen(orderId, true);
-  Post(ProtocolIds::SHOP_FULFILLED_ORDER, {"orderId", orderId, "purchaseData", arg.As<std::string>(1)},
+void MallModel::FulfilOrder(const std::string& orderId, const std::string& purchase) {
+  OpenOrders::Add(orderId);
+  Post(ProtocolIds::SHOP_FULFILLED_ORDER, {"orderId", orderId, "purchaseData", purchase},
        {this, &MallModel::RelyFulfilledOrder},
-       {this, [this, orderId](RequestEnd end) { OnFulfilmentEnded(orderId, end); }});
+       {this, [orderId](RequestEnd end) { OpenOrders::End(orderId, end); }});
+}
+
+void MallModel::RequestFulfilledOrder(NotifyArg& arg) {
+  FulfilOrder(arg.As<std::string>(0), arg.As<std::string>(1));
 }
 
 void MallModel::RelyFulfilledOrder(const JsonValue& reply) {
   notifier->SendNotify(RELY_SHOP_FULFILLED_ORDER, make<Box<JsonValue>>(reply));
 }
 
-/// An order stays open until it is fulfilled, or refused for the second time.
-void MallModel::OnFulfilmentEnded(const std::string& orderId, RequestEnd end) {
-  if (end == RequestEnd::Refused && !refusedOrders_.contains(orderId))
-    refusedOrders_.add(orderId);
-  else if (end == RequestEnd::Success || end == RequestEnd::Refused)
-    setOpen(orderId, false);
-}
-
-List<std::string> MallModel::OpenOrders() const {
-  return read<List<std::string>>(AccountPrefs::GetString(openOrdersKey, "[]"));
-}
-
-void MallModel::setOpen(const std::string& orderId, bool isOpen) {
-  List<std::string> orders = OpenOrders();
-  orders.remove(orderId);
-  if (isOpen) orders.add(orderId);
-  AccountPrefs::SetString(openOrdersKey, write(orders));
-  AccountPrefs::Save();
+void MallModel::FulfilOpenOrders() {
+  for (const std::string& orderId : OpenOrders::All()) FulfilOrder(orderId);
 }
 
 // Other requests

@@ -18,14 +18,19 @@ class MallModel : public NetworkModel, public ISyncModel {
   void GetRedDotCount();
   bool IshaveFreeGiftItem() const;
 
-  /// Orders whose fulfilment was asked for and has not come. The device remembers them.
-  List<std::string> OpenOrders() const;
-
+  // Each answer is posted to all who listen: RELY_SHOP_CREATE_ORDER, RELY_SHOP_FULFILLED_ORDER and
+  // RELY_SHOP_VIP_CLAIM.
+  void CreateOrder(ShopTypeNew shop, int productId, int count);
+  void FulfilOrder(const std::string& orderId, const std::string& purchase = {});
+  /// Sends those again whose answer was lost.
+  void FulfilOpenOrders();
+  void RequestVipClaim();
   void RequestRefreshBlackMarketShop() { Post(ProtocolIds::SHOP_BLACK_MARKET_REFRESH); }
   void RequestArenaShop() { Post(ProtocolIds::SHOP_ARENA_REFRESH); }
+
+  // As messages ask for it
   void RequestCreateOrder(NotifyArg& arg);
   void RequestFulfilledOrder(NotifyArg& arg);
-  void RequestVipClaim();
   void RequestObtainBuy(NotifyArg& arg);
 
   bool Syncable(ChunkType type) override;
@@ -39,8 +44,6 @@ class MallModel : public NetworkModel, public ISyncModel {
   void RelyCreateOrder(const JsonValue& reply);
   void RelyFulfilledOrder(const JsonValue& reply);
   void RelyVipClaim(const JsonValue& reply);
-  void OnFulfilmentEnded(const std::string& orderId, RequestEnd end);
-  void setOpen(const std::string& orderId, bool isOpen);
 
   void OnBlackMarketError() { logInfo("黑市商人商店刷新失败！"); }
   void OnArenaShopError() { logInfo("竞技场商店刷新失败！"); }
@@ -48,7 +51,6 @@ class MallModel : public NetworkModel, public ISyncModel {
 
   Ref<AccountModel> accountModel;
   int redDotCount = 0;
-  List<std::string> refusedOrders_;
 };
 
 }  // namespace Kiv::Models

@@ -100,7 +100,7 @@ void NewMallController::wireShop(ShopPanel& panel) {
   panel.OnTab = {this, &Self::OnPanelTab};
   panel.RefreshShopButtonRedDot = {this, &Self::RefreshShopButtonRedDot};
   panel.OnCloseView = {this, &Self::CloseView};
-  for (const std::string& orderId : mallModel->OpenOrders()) fulfil(orderId);
+  mallModel->FulfilOpenOrders();
 }
 
 void NewMallController::CloseView() {
@@ -217,10 +217,8 @@ void NewMallController::RefreshShopSubPanel(NotifyArg& arg) {
   shopPanel->RefreshShopRedDot();
 }
 
-void NewMallController::RequstRefreshBlackMarketShop() {
-  notifier->SendNotify(REQUEST_REFRESH_BLACK_MARKET_SHOP);
-}
-void NewMallController::RequestRefreshArenaShop() { notifier->SendNotify(REQUEST_ARENA_SHOP); }
+void NewMallController::RequstRefreshBlackMarketShop() { mallModel->RequestRefreshBlackMarketShop(); }
+void NewMallController::RequestRefreshArenaShop() { mallModel->RequestArenaShop(); }
 void NewMallController::RequestRefreshPagodaShop() {
   notifier->SendNotify(REQUEST_CLIMBING_TOWER_SHOP_REFRESH);
 }
@@ -240,14 +238,13 @@ void NewMallController::wireDialog(ShopBuyItemConfirmMsg& dialog) {
 
 void NewMallController::RequestCreateOrder(
     ShopTypeNew shopTypeNew, int productId, int num, int costType, float cost, const std::string& name) {
-  constexpr int noStore = 0;
   bool isForVips =
       shopTypeNew == SHOP_GIFT && GameConfigMgr::Instance()->FindConfigShopGift(productId)->vip == 1;
   if (isForVips && !accountModel->IsVip()) return Ask::Tell("SHOP_VIP_PURCHASE_TIPS");
   if (!isResEnough(costType, cost * float(num))) return;
   bool isForMoney = Currency(costType) == Currency::DOLLAR;
   forMoney_ = isForMoney ? MoneyOrder{name, cost * float(num)} : Opt<MoneyOrder>();
-  notifier->SendNotify(REQURST_SHOP_CREATE_ORDER, int(shopTypeNew), productId, num, noStore);
+  mallModel->CreateOrder(shopTypeNew, productId, num);
 }
 
 bool NewMallController::isResEnough(int costType, float cost) {
@@ -279,14 +276,9 @@ void NewMallController::tellShortage(int costType, float cost) {
 void NewMallController::goToGems() { notifier->SendNotify(SHOW_SHOP_PANEL, int(SHOP_RECHARGE), 0); }
 
 void NewMallController::RelyCreateOrder(NotifyArg& arg) {
-  fulfil(textOf(member(replyOf(arg), "orderId")));
+  CurrentOrderId = textOf(member(replyOf(arg), "orderId"));
   if (forMoney_) forMoney_->orderId = CurrentOrderId;
-}
-
-void NewMallController::fulfil(const std::string& orderId) {
-  const std::string noReceipt;
-  CurrentOrderId = orderId;
-  notifier->SendNotify(REQUEST_SHOP_FULFILLED_ORDER, CurrentOrderId, noReceipt);
+  mallModel->FulfilOrder(CurrentOrderId);
 }
 
 void NewMallController::RelyFulfilledOrder(NotifyArg& arg) {
@@ -307,7 +299,7 @@ void NewMallController::RelyFulfilledOrder(NotifyArg& arg) {
 
 // What VIPs get every day
 
-void NewMallController::RequestVipClaim() { notifier->SendNotify(REQUEST_SHOP_VIP_CLAIM); }
+void NewMallController::RequestVipClaim() { mallModel->RequestVipClaim(); }
 
 void NewMallController::ShopVipClaimItem(NotifyArg& arg) {
   showRewards(replyOf(arg));

@@ -74,7 +74,6 @@ class NewMallController : public MVCController {
   void wireDialog(ShopBuyItemConfirmMsg& dialog);
   void tellShortage(int costType, float cost);
   void goToGems();
-  void fulfil(const std::string& orderId);
 
   Ref<AccountModel> accountModel;
   Ref<MallModel> mallModel;

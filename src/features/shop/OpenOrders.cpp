@@ -1,0 +1,42 @@
+#include "features/shop/OpenOrders.h"
+
+#include "core/AccountPrefs.h"
+#include "engine/data.h"
+
+namespace Kiv::Models {
+
+namespace {
+
+constexpr const char* storedOrders = "shop.open.orders";
+
+void save(const List<std::string>& orders) {
+  AccountPrefs::SetString(storedOrders, write(orders));
+  AccountPrefs::Save();
+}
+
+}  // namespace
+
+/// A damaged text counts as empty.
+List<std::string> OpenOrders::All() {
+  List<std::string> orders;
+  guard("OpenOrders", "reading the open orders", [&] {
+    orders = read<List<std::string>>(AccountPrefs::GetString(storedOrders, "[]"));
+  });
+  return orders;
+}
+
+void OpenOrders::Add(const std::string& orderId) {
+  List<std::string> orders = All();
+  if (orders.contains(orderId)) return;
+  orders.add(orderId);
+  save(orders);
+}
+
+void OpenOrders::End(const std::string& orderId, RequestEnd end) {
+  if (end != RequestEnd::Success && end != RequestEnd::Refused) return;
+  List<std::string> orders = All();
+  orders.remove(orderId);
+  save(orders);
+}
+
+}  // namespace Kiv::Models

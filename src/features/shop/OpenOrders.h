@@ -1,0 +1,15 @@
+#pragma once
+#include "net/HttpMessages.h"
+
+namespace Kiv::Models {
+
+/// The orders of this account whose fulfilment was asked for and not answered: nobody knows whether the
+/// player has paid. The device remembers them, so they outlive a lost line and the game itself.
+struct OpenOrders {
+  static List<std::string> All();
+  static void Add(const std::string& orderId);
+  /// An answer closes the order, be it yes or no.
+  static void End(const std::string& orderId, RequestEnd end);
+};
+
+}  // namespace Kiv::Models
