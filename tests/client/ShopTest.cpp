@@ -236,6 +236,27 @@ TEST_F(ShopTest, PacksThatShareAPageAreToldApart) {
   EXPECT_EQ(page->TextBuy->text(), "1800");
 }
 
+TEST_F(ShopTest, APageThatCouldNotBeLoadedIsMadeWhenItsTabIsChosenAgain) {
+  expectComplaint("ShopGiftPanel");
+  enter();
+  auto layout = catalogue().entry("UI/Shop/ShopGiftPanel");
+  std::string kind = std::exchange(layout->kind, "damaged");
+  EXPECT_FALSE(turnTo<ShopGiftPanel>(SHOP_GIFT));
+  layout->kind = kind;
+  EXPECT_TRUE(turnTo<ShopGiftPanel>(SHOP_GIFT));
+}
+
+TEST_F(ShopTest, WithoutAnOfferForVipsThereIsNoPageForIt) {
+  auto tables = GameConfigMgr::Instance();
+  tables->config()->ShopVIP.clear();
+  tables->Prepare();
+  enter();
+  EXPECT_FALSE(tab(SHOP_VIP)->node().active());
+  NotifyHelper::Send(GameNotifyIds::SHOW_SHOP_PANEL, int(SHOP_VIP), 0);
+  wait();
+  EXPECT_FALSE(view<ShopVipPanel>());
+}
+
 TEST_F(ShopTest, TheCardOfTheMonthBringsGemsEveryDayUntilItEnds) {
   auto card = [this] {
     tap(view<HomePanel>()->BtnGemAdd);

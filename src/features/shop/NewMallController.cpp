@@ -129,33 +129,43 @@ void NewMallController::OnPanelTab(ShopTypeNew shopType, int id) {
       NSThirdSDK::TrackEventUiClick::EVERY_CLICK);
   chosenShop_ = shopType;
   chosenPack_ = id;
-  if (!pages_.has(shopType)) openPage(shopType);
+  if (!hasPage(shopType)) openPage(shopType);
   showChosenPage();
+}
+
+/// Open, or on its way. One that could not be loaded is made again.
+bool NewMallController::hasPage(ShopTypeNew shopType) const {
+  auto request = pages_.find(shopType);
+  return request && (!request->isDone || request->shown());
 }
 
 void NewMallController::openPage(ShopTypeNew shopType) {
   // clang-format off
   switch (shopType) {
-    case SHOP_BLACK_MARKET: return open<ShopBlackmarketPanel>(shopType);
-    case SHOP_ARENA:        return open<ShopArenaPanel>(shopType);
-    case SHOP_EXCHANGE:     return open<ShopExchangePanel>(shopType);
-    case SHOP_RECHARGE:     return open<ShopGemPanel>(shopType);
-    case SHOP_GIFT:         return open<ShopGiftPanel>(shopType);
-    case SHOP_ACTIVITY:     return open<ShopActivityPanel>(shopType);
-    case SHOP_VIP:          return open<ShopVipPanel>(shopType);
-    case SHOP_PAGODA:       return open<ShopPagodaPanel>(shopType);
-    case SHOP_WISHING:      return open<ShopWishingGiftPanel>(shopType);
+    case SHOP_BLACK_MARKET: return open(shopType, shopBlackMarketPanel);
+    case SHOP_ARENA:        return open(shopType, shopArenaPanel);
+    case SHOP_EXCHANGE:     return open(shopType, shopExchangPanel);
+    case SHOP_RECHARGE:     return open(shopType, shopGemPanel);
+    case SHOP_GIFT:         return open(shopType, shopGiftPanel);
+    case SHOP_ACTIVITY:     return open(shopType, shopActivityPanel);
+    case SHOP_VIP:          return open(shopType, shopVipPanel);
+    case SHOP_PAGODA:       return open(shopType, shopPagodaPanel);
+    case SHOP_WISHING:      return open(shopType, shopWishingGiftPanel);
     default:                return;
   }
   // clang-format on
 }
 
 template <class Page>
-void NewMallController::open(ShopTypeNew shopType) {
+void NewMallController::open(ShopTypeNew shopType, Weak<Page>& field) {
   auto request = viewManager->ShowView<Page>();
   request->parent = shopPanel->SubPanel;
   if (hasPacks(shopType)) request->data = chosenPack_;
-  request->onStart = {this, [this](Page& page) { wire(page); }};
+  request->onStart = {
+      this, [this, &field](Page& page) {
+        field = &page;
+        wire(page);
+      }};
   request->onComplete = {this, &Self::showChosenPage};
   pages_.set(shopType, request);
 }

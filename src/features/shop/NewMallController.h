@@ -23,6 +23,17 @@ class NewMallController : public MVCController {
  public:
   std::string CurrentOrderId;
 
+  // Its pages, each from the first choice of its tab until the shop closes
+  Weak<ShopActivityPanel> shopActivityPanel;
+  Weak<ShopArenaPanel> shopArenaPanel;
+  Weak<ShopBlackmarketPanel> shopBlackMarketPanel;
+  Weak<ShopExchangePanel> shopExchangPanel;
+  Weak<ShopGemPanel> shopGemPanel;
+  Weak<ShopGiftPanel> shopGiftPanel;
+  Weak<ShopPagodaPanel> shopPagodaPanel;
+  Weak<ShopVipPanel> shopVipPanel;
+  Weak<ShopWishingGiftPanel> shopWishingGiftPanel;
+
   // The shop and its pages
   void ShowShopPanel(NotifyArg& arg);
   void ShowCurrencyShop(NotifyArg& arg);
@@ -56,9 +67,10 @@ class NewMallController : public MVCController {
  private:
   void OnShopShown(ShopPanel& panel, const Value& tab);
   void wireShop(ShopPanel& panel);
+  bool hasPage(ShopTypeNew shopType) const;
   void openPage(ShopTypeNew shopType);
   template <class Page>
-  void open(ShopTypeNew shopType);
+  void open(ShopTypeNew shopType, Weak<Page>& field);
   void wire(ShopActivityPanel& page);
   void wire(ShopArenaPanel& page);
   void wire(ShopBlackmarketPanel& page);

@@ -6,6 +6,7 @@
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
 #include "engine/core/class_tables.h"
+#include "framework/mvc/IMVCViewManager.h"
 
 ENGINE_CLASS(Kiv::UI::ShopVipPanel, (engine::View), (configShopVip))
 
@@ -13,6 +14,7 @@ namespace Kiv::UI {
 
 void ShopVipPanel::OnInitialize() {
   configShopVip = GameConfigMgr::Instance()->GetConfigShopVip();
+  if (!configShopVip) return viewManager()->CloseView(*this);  // nothing is sold to VIPs
   accountModel = mvc->Find<AccountModel>();
   EnableUpdateHook();
   ButtonExtentions::AddClick(ButtonBuy, {this, &ShopVipPanel::OnBuyOnclick});

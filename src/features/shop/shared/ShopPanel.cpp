@@ -154,6 +154,8 @@ bool ShopPanel::isOffered(const ShopButtonView& tab) const {
       return isLeft(tables->FindConfigShopActivity(tab.activityId));
     case SHOP_WISHING:
       return isLeft(tables->FindConfigShopWishing(tab.activityId));
+    case SHOP_VIP:
+      return bool(tables->GetConfigShopVip());
     case SHOP_ARENA:
       return stands(BUILD_CATEGORY::ARENA);
     case SHOP_EXCHANGE:
