@@ -246,6 +246,37 @@ TEST_F(ShopTest, APageThatCouldNotBeLoadedIsMadeWhenItsTabIsChosenAgain) {
   EXPECT_TRUE(turnTo<ShopGiftPanel>(SHOP_GIFT));
 }
 
+TEST_F(ShopTest, AJumpPointChoosesOnlyATabThatIsThere) {
+  auto jump = make<ConfigJumpPoint>();
+  for (auto [shopType, pack, chosen] :
+       {std::tuple{SHOP_GIFT, 0, SHOP_GIFT},
+        {SHOP_GUILD, 0, SHOP_ACTIVITY},
+        {SHOP_WISHING, 99, SHOP_ACTIVITY}}) {
+    jump->level1 = int(shopType);
+    jump->level2 = pack;
+    NotifyHelper::Send(GameNotifyIds::SHOW_SHOP_PANEL, jump);
+    ASSERT_TRUE(waitFor<ShopPanel>());
+    EXPECT_EQ(shop()->currentFirstButton->shopType, chosen);
+    leave();
+  }
+}
+
+TEST_F(ShopTest, ARefreshKeepsTheTabOnWhichTheShopWasOpened) {
+  tap(view<HomePanel>()->BtnGemAdd);
+  ASSERT_TRUE(waitFor<ShopGemPanel>());
+  mvc()->Find<MallModel>()->Sync(
+      {.chunk = ChunkType::CHUNK_TYPE_SHOP_ACTIVITY, .data = parseJson("[]").value});
+  wait();
+  EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_RECHARGE));
+
+  tap(smithsPack());
+  wait(3);
+  EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_ACTIVITY, 2)) << "one is left";
+  tap(smithsPack());
+  wait(3);
+  EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_RECHARGE));
+}
+
 TEST_F(ShopTest, WithoutAnOfferForVipsThereIsNoPageForIt) {
   auto tables = GameConfigMgr::Instance();
   tables->config()->ShopVIP.clear();

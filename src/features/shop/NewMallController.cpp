@@ -1,6 +1,7 @@
 #include "features/shop/NewMallController.h"
 
 #include "config/GameConfigMgr.h"
+#include "core/TabOf.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/ShopArenaPanel.h"
 #include "features/shop/GoodsPanels.h"
@@ -47,13 +48,6 @@ Value rowOf(ShopTypeNew shop, int id) {
   }
 }
 
-/// Shop and pack, as a list or a jump point names them; none leaves the choice to the panel.
-Value tabOf(const Value& params) {
-  auto jump = params.to<Ref<ConfigJumpPoint>>();
-  if (jump && jump->level1 > 0) return List<int>{jump->level1, jump->level2};
-  return params.isList() ? params : Value();
-}
-
 /// Each of their rows has a tab, and all share one page.
 bool hasPacks(ShopTypeNew shop) { return shop == SHOP_ACTIVITY || shop == SHOP_WISHING; }
 
@@ -78,13 +72,14 @@ void NewMallController::OnRegister() {
 /// Ways to what is missing lead from the shop into the shop: then it comes to the front again.
 void NewMallController::ShowShopPanel(NotifyArg& arg) {
   auto request = shopPanel ? viewManager->ShowView(shopPanel) : viewManager->ShowOnce<ShopPanel>();
-  Value tab = tabOf(arg.Params);
-  request->onStart = {this, [this, tab](ShopPanel& panel) { OnShopShown(panel, tab); }};
+  request->onStart = {this, [this, wish = arg.Params](ShopPanel& panel) { OnShopShown(panel, wish); }};
 }
 
-void NewMallController::OnShopShown(ShopPanel& panel, const Value& tab) {
+void NewMallController::OnShopShown(ShopPanel& panel, const Value& wish) {
+  Value tab = TabOf(wish, [&](int shop, int pack) { return panel.HasTab(ShopTypeNew(shop), pack); });
   panel.isInitParms = !tab.none();
   panel.SetData(tab);
+  if (panel.isInitParms) panel.currentFirstButton = nullptr;  // a pack would stay chosen
   if (shopPanel.get() != &panel) wireShop(panel);
 }
 

@@ -65,7 +65,7 @@ class NewMallController : public MVCController {
   void OnRegister() override;
 
  private:
-  void OnShopShown(ShopPanel& panel, const Value& tab);
+  void OnShopShown(ShopPanel& panel, const Value& wish);
   void wireShop(ShopPanel& panel);
   bool hasPage(ShopTypeNew shopType) const;
   void openPage(ShopTypeNew shopType);

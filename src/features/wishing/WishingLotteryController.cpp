@@ -1,6 +1,7 @@
 #include "features/wishing/WishingLotteryController.h"
 
 #include "config/GameConfigMgr.h"
+#include "core/TabOf.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "features/shop/shared/ShopTypes.h"
 #include "features/wishing/DrawTabs.h"
@@ -21,12 +22,7 @@ namespace {
 
 const JsonValue& replyOf(const NotifyArg& arg) { return arg.As<Ref<Box<JsonValue>>>()->value; }
 
-/// As a list or a jump point names it; else that of the gem tickets.
-Value tabOf(const Value& params) {
-  if (params.isList()) return params;
-  auto jump = params.to<Ref<ConfigJumpPoint>>();
-  return List<int>{jump && jump->level1 > 0 ? jump->level1 : int(Tab::GEM), 0};
-}
+bool isTab(Tab type) { return type >= Tab::COIN && type <= Tab::VOUCHER; }
 
 /// Not within the tap on one of its own buttons.
 Task<> unloadWhenIdle() {
@@ -57,7 +53,8 @@ void WishingLotteryController::ShowWishingLotteryPanel(NotifyArg& arg) {
       wishingLotteryPanel
           ? viewManager->ShowView(wishingLotteryPanel)
           : viewManager->ShowOnce<WishingLotteryPanel>();
-  request->data = tabOf(arg.Params);
+  auto isThere = [](int type, int) { return isTab(Tab(type)); };
+  request->data = TabOf(arg.Params, isThere, List<int>{int(Tab::GEM), 0});
   request->onStart = {this, [this](WishingLotteryPanel& panel) { wire(panel); }};
 }
 
@@ -99,7 +96,7 @@ void WishingLotteryController::OnDetail(Tab type) {
 // Its tabs
 
 void WishingLotteryController::OnPanelTab(Tab type) {
-  if (type < Tab::COIN || type > Tab::VOUCHER) return;
+  if (!isTab(type)) return;
   chosenTab_ = type;
   if (tabs_.has(type)) return showChosenTab();
   if (type == Tab::COIN) ShowCoinLotteryPanel();

@@ -108,9 +108,12 @@ void ShopPanel::InitUI() {
   ButtonExtentions::AddClick(CoinAddBtn, {this, [this] { goTo(SHOP_BLACK_MARKET, 0); }});
 }
 
+/// A pack that is still on offer stays chosen; else the tab on which the shop was opened, or the first one.
 void ShopPanel::Refresh() {
+  RefreshcurrentFirstButton();
+  bool isAtPack = bool(currentFirstButton);
   BuildingIsUnlock();
-  if (std::exchange(isInitParms, false)) {
+  if (isInitParms && !isAtPack) {
     auto wanted = Data().as<List<int>>();
     goTo(ShopTypeNew(wanted[0]), wanted[1]);
   } else if (currentFirstButton) {
@@ -127,7 +130,6 @@ void ShopPanel::OnShown() {
 
 void ShopPanel::BuildingIsUnlock() {
   constexpr int withoutItsPanel = 0;
-  RefreshcurrentFirstButton();
   for (const Ref<ShopButtonView>& tab : shopButtons) {
     bool isShown = isOffered(*tab);
     tab->SetActive(isShown);
@@ -142,6 +144,12 @@ void ShopPanel::RefreshcurrentFirstButton() {
   if (!currentFirstButton) return;
   bool isPack = currentFirstButton->shopType == SHOP_ACTIVITY || currentFirstButton->shopType == SHOP_WISHING;
   if (!isPack || !isOffered(*currentFirstButton)) currentFirstButton = nullptr;
+}
+
+bool ShopPanel::HasTab(ShopTypeNew shopType, int id) const {
+  return shopButtons.any([&](const Ref<ShopButtonView>& tab) {
+    return tab->shopType == shopType && tab->activityId == id && isOffered(*tab);
+  });
 }
 
 bool ShopPanel::isOffered(const ShopButtonView& tab) const {

@@ -37,7 +37,7 @@ class ShopPanel : public UI::View::UIShopPanel {
  public:
   Action<ShopTypeNew, int> OnTab;
   Action<> OnCloseView, RefreshShopButtonRedDot;
-  bool isInitParms = false;  ///< the next refresh chooses the tab that the data names: shop and pack
+  bool isInitParms = false;  ///< the shop was opened on the tab that the data names: shop and pack
   List<Ref<ShopButtonView>> shopButtons;
   Ref<ShopButtonView> currentFirstButton;
 
@@ -45,6 +45,8 @@ class ShopPanel : public UI::View::UIShopPanel {
   void Refresh() override;
   void OnShown() override;
   void OnButtonTab(ShopTypeNew shopType, int id);
+  /// Whether the player can choose it.
+  bool HasTab(ShopTypeNew shopType, int id) const;
   void RefreshShopRes();
   void RefreshShopRedDot();
   /// The player has seen what is new in this shop.
