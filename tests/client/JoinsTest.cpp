@@ -12,6 +12,8 @@
 #include "features/home/shared/IHomeBuildings.h"
 #include "features/home/shared/IHomePanel.h"
 #include "features/inventory/shared/IBagCells.h"
+#include "features/tower/ClimbingTowerModel.h"
+#include "features/tower/shared/ScenePagoda.h"
 #include "framework/IAccount.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/SceneAttribute.h"
@@ -48,6 +50,13 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   expect<INewbieGuideController>();
   expect<IHomeBuildings>();
   expect<IBagCells>();
+
+  NotifyHelper::Send(GameNotifyIds::SHOW_SHOP_PANEL);
+  waitFor<IShopHeader>();
+  expect<IShopHeader>();
+  NotifyHelper::ChangeScene<Scene::View::ScenePagoda>();
+  ASSERT_TRUE(reaches<Scene::View::ScenePagoda>());
+  expect<IClimbingTowerScreens>();
 
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
   ASSERT_TRUE(reaches<BattleScene>());

@@ -10,13 +10,12 @@ class PagodaRankingPanel;
 namespace Kiv::Controllers {
 
 /// The tower's screen with all that opens from it. It asks for the tower as soon as its scene begins.
-class ClimbingTowerController : public MVCController {
+class ClimbingTowerController : public MVCController, public IClimbingTowerScreens {
  public:
-  // For the model
-  void ShowClimbingTowerPanel();
-  void CloseChooseBuffPanel();
-  /// The scene has nothing to show: it leads home once the player has read why.
-  void OnDataRefused();
+  void ShowClimbingTowerPanel() override;
+  /// A scene with nothing to show leads home once the player has read why.
+  void OnDataRefused() override;
+  void CloseChooseBuffPanel() override;
 
   // For scripts
   void EventShowClimbingTowerPanel() { ShowClimbingTowerPanel(); }

@@ -6,8 +6,6 @@
 #include "core/GameContext.h"
 #include "core/Rewards.h"
 #include "engine/core/class_tables.h"
-#include "features/shop/shared/ShopPanel.h"
-#include "features/tower/ClimbingTowerController.h"
 #include "features/tower/TowerRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
@@ -85,15 +83,15 @@ void ClimbingTowerModel::requestData(NotifyArg& arg) {
 
 /// Without an answer the network asks the player and sends the request again.
 void ClimbingTowerModel::onDataEnd(RequestEnd end) {
-  auto controller = mvc->Find<ClimbingTowerController>();
-  if (controller && (end == RequestEnd::Refused || end == RequestEnd::Dropped)) controller->OnDataRefused();
+  auto screens = mvc->Find<IClimbingTowerScreens>();
+  if (screens && (end == RequestEnd::Refused || end == RequestEnd::Dropped)) screens->OnDataRefused();
 }
 
 void ClimbingTowerModel::UpdateClimbingTowerData(const Ref<DAOClimbingTowerData>& record, int isShowPanel) {
   _climbingTowerData = record;
-  auto controller = mvc->Find<ClimbingTowerController>();
-  if (controller && isShowPanel == withPanel) controller->ShowClimbingTowerPanel();
-  if (auto shop = mvc->Find<IMVCViewManager>()->FindView<ShopPanel>()) shop->RefreshShopRes();
+  auto screens = mvc->Find<IClimbingTowerScreens>();
+  if (screens && isShowPanel == withPanel) screens->ShowClimbingTowerPanel();
+  if (auto shop = mvc->Find<IShopHeader>()) shop->RefreshShopRes();
 }
 
 // Into a battle
@@ -132,7 +130,7 @@ void ClimbingTowerModel::requestBuff(NotifyArg& arg) {
 
 void ClimbingTowerModel::onBuff(const JsonValue& reply) {
   _climbingTowerData = recordOf(reply);
-  if (auto controller = mvc->Find<ClimbingTowerController>()) controller->CloseChooseBuffPanel();
+  if (auto screens = mvc->Find<IClimbingTowerScreens>()) screens->CloseChooseBuffPanel();
 }
 
 void ClimbingTowerModel::requestHeal() {

@@ -4,6 +4,22 @@
 
 namespace Kiv::Models {
 
+/// What the model asks of the tower's screens. They are there only in the tower's scene.
+class IClimbingTowerScreens {
+ public:
+  virtual ~IClimbingTowerScreens() = default;
+  virtual void ShowClimbingTowerPanel() = 0;
+  virtual void OnDataRefused() = 0;
+  virtual void CloseChooseBuffPanel() = 0;
+};
+
+/// The header of the shop, which shows the tower's medals.
+class IShopHeader {
+ public:
+  virtual ~IShopHeader() = default;
+  virtual void RefreshShopRes() = 0;
+};
+
 /// The player's climb as the server last told it: floor, buffs, the health of his heroes, rewards and medals.
 class ClimbingTowerModel : public NetworkModel, public ISyncModel, public IClimbingTowerModel {
  public:

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/shop/MallModel.h"
 #include "features/shop/ShopBindings.h"
+#include "features/tower/ClimbingTowerModel.h"
 
 namespace Kiv::UI {
 
@@ -33,7 +34,7 @@ class ShopBgItem : public UI::View::UIShopBgItem {
 };
 
 /// The frame of the shop: its tabs and what the player can pay with. The controller puts the pages into it.
-class ShopPanel : public UI::View::UIShopPanel {
+class ShopPanel : public UI::View::UIShopPanel, public IShopHeader {
  public:
   Action<ShopTypeNew, int> OnTab;
   Action<> OnCloseView, RefreshShopButtonRedDot;
@@ -47,7 +48,7 @@ class ShopPanel : public UI::View::UIShopPanel {
   void OnButtonTab(ShopTypeNew shopType, int id);
   /// Whether the player can choose it.
   bool HasTab(ShopTypeNew shopType, int id) const;
-  void RefreshShopRes();
+  void RefreshShopRes() override;
   void RefreshShopRedDot();
   /// The player has seen what is new in this shop.
   void ClearRedDot(ShopTypeNew shopType);
