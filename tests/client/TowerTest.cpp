@@ -1,5 +1,6 @@
 // The climbing tower as a player climbs it.
 #include "battle/hud/SpecialBuffViewPopup.h"
+#include "config/GameConfigMgr.h"
 #include "demo/server/features/heroes.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
@@ -181,6 +182,16 @@ TEST_P(TowerTest, ATowerThatIsRefusedLeadsHome) {
   sail(HomePopMenuId::MENUID_CLIMBINGTOWER);
   ASSERT_TRUE(reaches<ScenePagoda>());
   EXPECT_TRUE(reaches<HomeScene>());
+}
+
+TEST_P(TowerTest, ATowerWithoutMapsIsClimbed) {
+  haveBeenThere();
+  climb()["currentLevel"] = 1;
+  GameConfigMgr::Instance()->config()->PagodaMap.clear();
+  auto panel = enter();
+  EXPECT_FALSE(panel->BtnBuffInfo->node().active());
+  setOut();
+  EXPECT_TRUE(reaches<BattleScene>());
 }
 
 TEST_P(TowerTest, ScriptsOpenTheStageOfTheTeam) {

@@ -82,8 +82,9 @@ void ClimbingTowerPanel::showMonsters() {
 }
 
 void ClimbingTowerPanel::showScenery() {
-  bool hasBuffs = configPagoda->buffType != -1;
+  bool hasBuffs = configPagodaMapItem && configPagoda->buffType != -1;
   BtnBuffInfo->node().setActive(hasBuffs);
+  if (!configPagodaMapItem) return;
   if (hasBuffs) BuffSlots{BuffIcons, BuffTexts}.Show(BuffRows(configPagodaMapItem->buffId), &BuffText::Title);
   std::string picture = "Background/" + configPagodaMapItem->bg;
   ShowPicture(LevelBg, picture);

@@ -11,8 +11,9 @@ const char* ClimbRefusal(const DAOClimbingTowerData& tower, int floors, int most
 }
 
 int MapOfTheDay(int64_t now, int64_t opening, int daysEach, int maps) {
-  int64_t turn = divide<int64_t>(std::max<int64_t>(now - opening, 0) / day, daysEach);
-  int map = int(modulo<int64_t>(turn, maps));
+  if (maps == 0) return 0;
+  int64_t turn = std::max<int64_t>(now - opening, 0) / day / std::max(daysEach, 1);
+  int map = int(turn % maps);
   return map == 0 ? maps : map;
 }
 

@@ -18,6 +18,7 @@ inline int LowestInSight(int cleared, int floors) {
 const char* ClimbRefusal(const DAOClimbingTowerData& tower, int floors, int mostInOneClimb);
 
 /// The maps, numbered from 1, take turns from a moment on; before it, the first turn is shown. In seconds.
+/// Without a length every turn lasts a day; without maps the answer is 0.
 int MapOfTheDay(int64_t now, int64_t opening, int daysEach, int maps);
 
 }  // namespace Kiv::Game

@@ -140,6 +140,8 @@ TEST(TowerRulesTest, MapsTakeTurnsFromTheLastOne) {
   constexpr int64_t opening = 5000, day = 86'400;
   for (auto [days, map] : {std::pair{-9, 3}, {0, 3}, {1, 3}, {2, 1}, {4, 2}, {6, 3}, {8, 1}})
     EXPECT_EQ(MapOfTheDay(opening + days * day, opening, 2, 3), map) << days;
+  EXPECT_EQ(MapOfTheDay(opening + 4 * day, opening, 0, 3), 1) << "a day each";
+  EXPECT_EQ(MapOfTheDay(opening, opening, 2, 0), 0);
 }
 
 }  // namespace
