@@ -99,6 +99,60 @@ TEST_P(TowerTest, WoundsAndBuffsLastFromFloorToFloor) {
   }));
 }
 
+TEST_P(TowerTest, ARefusedChoiceOfABuffIsOver) {
+  haveBeenThere();
+  for (bool stillStands : {false, true}) {
+    climb()["currentLevel"] = 2;
+    climb()["notReceivedBuff"] = {{"id", 2}, {"ids", {4, 5}}};
+    enter();
+    auto choice = waitFor<ClimbingTowerChooseBuffPop>();
+    if (stillStands)
+      refuse(ProtocolIds::REQUEST_CLIMBING_TOWER_BUFF);
+    else
+      climb().erase("notReceivedBuff");
+    int asked = timesAsked(ProtocolIds::REQUEST_CLIMBING_TOWER_DATA);
+    tap(choice->BtnChoose);
+    EXPECT_TRUE(sees("That is not possible."));
+    EXPECT_TRUE(until([&] { return timesAsked(ProtocolIds::REQUEST_CLIMBING_TOWER_DATA) > asked; }));
+    wait();
+    tap(waitFor<ClimbingTowerPanel>()->MenuHome);
+    ASSERT_TRUE(reaches<HomeScene>());
+    wait();
+  }
+}
+
+TEST_P(TowerTest, ANewClimbBeginsUnderAnOpenTeam) {
+  haveBeenThere();
+  climb()["currentLevel"] = 9;
+  climb()["heroList"].at(0).at("hp") = 0.5;
+  tap(enter()->BtnGo);
+  auto team = waitFor<FormationPanel>();
+  climb()["currentLevel"] = 10;
+  int64_t gems = onServer().number("gem");
+  sleepFor(86'400);
+  ASSERT_TRUE(until([this] { return tower()->currentLevel == 0; }));
+  wait();
+  tap(team->BtnAddHp);
+  EXPECT_TRUE(sees("Your heroes are all well."));
+  EXPECT_EQ(onServer().number("gem"), gems);
+  tap(team->BtnReturn);
+  ASSERT_TRUE(closes<FormationPanel>());
+  EXPECT_EQ(view<ClimbingTowerPanel>()->configPagoda->level, 1);
+  picture("tower, a new climb");
+}
+
+TEST_P(TowerTest, HealingTheHealthyCostsNothing) {
+  haveBeenThere();
+  climb()["heroList"].at(0).at("hp") = 0.5;
+  tap(enter()->BtnGo);
+  climb()["heroList"].at(0).at("hp") = 1.0;
+  int64_t gems = onServer().number("gem");
+  tap(waitFor<FormationPanel>()->BtnAddHp);
+  tapText("Yes");
+  EXPECT_TRUE(sees("That is not possible."));
+  EXPECT_EQ(onServer().number("gem"), gems);
+}
+
 TEST_P(TowerTest, ACompanionBringsHisWoundsIntoTheBattle) {
   playAsVeteran();
   demo::Call gift(world, &onServer(), {});

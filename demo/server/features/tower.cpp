@@ -221,6 +221,8 @@ const Answer buff{
 const Answer heal{
     ProtocolIds::REQUEST_CLIMBING_TOWER_HEAL, [](Call& call) {
       Climb climb(call);
+      auto isWell = [](const json::value& each) { return number(each.as_object(), "hp") >= 1; };
+      if (std::ranges::all_of(climb.list("heroList"), isWell)) throw Refusal{badRequest};
       call.pay("gem", constant(healPrice));
       for (json::value& each : climb.list("heroList")) each.at("hp") = 1.0;
       return json::value();

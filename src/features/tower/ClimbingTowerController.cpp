@@ -27,8 +27,11 @@ void ClimbingTowerController::OnRegister() {
       .AddNotify(S2C_TOWER_CHECK_RANK_INFO, {this, &ClimbingTowerController::RelyCheckRankInfo})
       .AddNotify(REFRESH_PANEL, {this, &ClimbingTowerController::RefreshPanel})
       .AddNotify(S2C_COIN_MODIFY, {this, &ClimbingTowerController::RefreshPanel});
-  notifier->SendNotify(REQUEST_CLIMBING_TOWER_DATA);
+  askForTower();
 }
+
+/// The answer opens the screen, anew if need be.
+void ClimbingTowerController::askForTower() { notifier->SendNotify(REQUEST_CLIMBING_TOWER_DATA); }
 
 void ClimbingTowerController::OnDataRefused() {
   constexpr float toReadTheReason = 2;  // seconds
@@ -37,15 +40,20 @@ void ClimbingTowerController::OnDataRefused() {
 
 // The screen
 
-/// It shows the tower as it was when it opened, so a new one takes the place of the last.
+/// It shows the tower as it was when it opened, so a new one takes the place of the last: behind the team or
+/// the shop, if the player is there.
 void ClimbingTowerController::ShowClimbingTowerPanel() {
+  CloseChooseBuffPanel();
   viewManager->CloseView<ClimbingTowerPanel>();
-  viewManager->ShowOnce<ClimbingTowerPanel>()->onStart = {this, &ClimbingTowerController::wirePanel};
+  auto request = viewManager->ShowOnce<ClimbingTowerPanel>();
+  request->onStart = {this, &ClimbingTowerController::wirePanel};
+  request->onComplete = [](ClimbingTowerPanel& panel) { panel.node().moveToBack(); };
 }
 
 void ClimbingTowerController::wirePanel(ClimbingTowerPanel& panel) {
   climbingTowerPanel = &panel;
   panel.OnShowChooseBuffPanel = {this, &ClimbingTowerController::ShowChooseBuffPanel};
+  panel.OnClimbEnd = {this, &ClimbingTowerController::askForTower};
   panel.OnGotoHome = {this, &ClimbingTowerController::BackToPrevScene};
   panel.OnRevice = {this, &ClimbingTowerController::OnReviceReward};
   panel.OnGotoRule = {this, &ClimbingTowerController::OnGotoRule};
@@ -80,6 +88,7 @@ void ClimbingTowerController::OnGotoRule() { ArenaHelpPanel::Show("TEXT_QUEST_TO
 // The choice of a buff
 
 void ClimbingTowerController::ShowChooseBuffPanel() {
+  if (isOfferRefused_) return;
   viewManager->ShowOnce<ClimbingTowerChooseBuffPop>()->onStart = {
       this, &ClimbingTowerController::wireBuffChoice};
 }
@@ -94,7 +103,15 @@ void ClimbingTowerController::OnBuffRevice(int buffId) {
       climbingTowerModel->ClimbingTowerData()->currentLevel);
   if (cleared) return notifier->SendNotify(REQUEST_CLIMBING_TOWER_BUFF, cleared->id, buffId);
   logWarning("a buff is offered for no floor of the tower");
+  OnBuffRefused();
+}
+
+/// The offer has ended with its day. One that still stands waits for the player's next visit: he could never
+/// leave it here.
+void ClimbingTowerController::OnBuffRefused() {
+  isOfferRefused_ = true;
   CloseChooseBuffPanel();
+  askForTower();
 }
 
 void ClimbingTowerController::CloseChooseBuffPanel() {

@@ -16,6 +16,7 @@ class ClimbingTowerController : public MVCController, public IClimbingTowerScree
   /// A scene with nothing to show leads home once the player has read why.
   void OnDataRefused() override;
   void CloseChooseBuffPanel() override;
+  void OnBuffRefused() override;
 
   // For scripts
   void EventShowClimbingTowerPanel() { ShowClimbingTowerPanel(); }
@@ -25,6 +26,7 @@ class ClimbingTowerController : public MVCController, public IClimbingTowerScree
   void OnRegister() override;
 
  private:
+  void askForTower();
   void wirePanel(UI::ClimbingTowerPanel& panel);
   void RefreshPanel(NotifyArg& arg);
   void GotoTeam();
@@ -50,6 +52,7 @@ class ClimbingTowerController : public MVCController, public IClimbingTowerScree
   Ref<ClimbingTowerModel> climbingTowerModel;
   Ref<UI::ClimbingTowerPanel> climbingTowerPanel;
   Ref<UI::ClimbingTowerChooseBuffPop> climbingTowerChooseBuffPop;
+  bool isOfferRefused_ = false;
 };
 
 }  // namespace Kiv::Controllers

@@ -124,13 +124,18 @@ void ClimbingTowerModel::onFight(int floorId, const JsonValue& reply) {
 // Between battles
 
 void ClimbingTowerModel::requestBuff(NotifyArg& arg) {
-  Relay(arg, ProtocolIds::REQUEST_CLIMBING_TOWER_BUFF, {whole("id"), whole("buffId")},
-        {this, &ClimbingTowerModel::onBuff});
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_BUFF, {"id", arg.As<int>(0), "buffId", arg.As<int>(1)},
+       {this, &ClimbingTowerModel::onBuff}, {this, &ClimbingTowerModel::onBuffEnd});
 }
 
 void ClimbingTowerModel::onBuff(const JsonValue& reply) {
   _climbingTowerData = recordOf(reply);
   if (auto screens = mvc->Find<IClimbingTowerScreens>()) screens->CloseChooseBuffPanel();
+}
+
+void ClimbingTowerModel::onBuffEnd(RequestEnd end) {
+  auto screens = mvc->Find<IClimbingTowerScreens>();
+  if (screens && end == RequestEnd::Refused) screens->OnBuffRefused();
 }
 
 void ClimbingTowerModel::requestHeal() {

@@ -11,6 +11,7 @@ class IClimbingTowerScreens {
   virtual void ShowClimbingTowerPanel() = 0;
   virtual void OnDataRefused() = 0;
   virtual void CloseChooseBuffPanel() = 0;
+  virtual void OnBuffRefused() = 0;
 };
 
 /// The header of the shop, which shows the tower's medals.
@@ -49,6 +50,7 @@ class ClimbingTowerModel : public NetworkModel, public ISyncModel, public IClimb
   void onRanking(const JsonValue& reply);
   void requestBuff(NotifyArg& arg);
   void onBuff(const JsonValue& reply);
+  void onBuffEnd(RequestEnd end);
   void requestReward();
   void onReward(const JsonValue& reply);
   void requestShopRefresh();

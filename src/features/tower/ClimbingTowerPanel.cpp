@@ -52,9 +52,10 @@ void ClimbingTowerPanel::OnShown() {
 }
 
 void ClimbingTowerPanel::OnUpdate() {
-  if (auto left =
-          ShopRules::TimeLeftText(tower()->nextRefreshTime - GameContext::Instance()->ServerTimeMills()))
-    TextTime->setText(*left);
+  int64_t left = tower()->nextRefreshTime - GameContext::Instance()->ServerTimeMills();
+  if (auto text = ShopRules::TimeLeftText(left)) TextTime->setText(*text);
+  bool wasOn = std::exchange(isClimbOn_, left > 0);
+  if (wasOn && !isClimbOn_) OnClimbEnd();
 }
 
 // The next floor

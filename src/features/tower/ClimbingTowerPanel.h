@@ -11,6 +11,7 @@ class ClimbingTowerPanel : public UI::View::UIClimbingTowerPanel {
  public:
   Action<> OnGotoHome, OnGotoShop, OnGotoRule, OnGotoRank, GotoTeam, GotoGemShop, OnShowChooseBuffPanel;
   Action<int> OnRevice;  ///< gets the id of the next floor
+  Action<> OnClimbEnd;   ///< the time for a new climb has come while the panel was open
 
   List<Ref<Node>> levelItems;  ///< the lowest first
   Ref<ConfigPagoda> configPagoda;
@@ -34,6 +35,7 @@ class ClimbingTowerPanel : public UI::View::UIClimbingTowerPanel {
   Ref<ClimbingTowerModel> climbingTowerModel;
   Ref<AccountModel> accountModel;
   RewardCells rewards_;
+  bool isClimbOn_ = false;
 };
 
 }  // namespace Kiv::UI
