@@ -84,6 +84,12 @@ TEST_F(BattleRequestsTest, EachKindHasItsForms) {
       10153, [&] { model->OnRequestClimbTowerFinish(*battle, {}); },
       "type=256&result=1&heroStr=" + percentEncode(R"([{"id":"a","hp":0.5,"slotIndex":2,"roleType":1}])"));
   EXPECT_EQ(tower->heroList[0]->hp, 1) << "the server has not taken it";
+
+  auto cells = read<List<Ref<DAOPagodaHero>>>(R"([{"id": "a", "slotIndex": 1}, {"slotIndex": 2}])");
+  expectForm(
+      10157, [&] { NotifyHelper::Send(GameNotifyIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, Value(cells)); },
+      "heroStr=" + percentEncode(R"([{"id":"a","hp":0.0,"slotIndex":1,"roleType":0},)"
+                                 R"({"id":null,"hp":0.0,"slotIndex":2,"roleType":0}])"));
 }
 
 TEST_F(BattleRequestsTest, AMissionWakesTheBuffOfAField) {

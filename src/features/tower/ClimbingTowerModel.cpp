@@ -24,6 +24,14 @@ Ref<DAOClimbingTowerData> recordOf(const JsonValue& reply) {
   return read<Ref<DAOClimbingTowerData>>(member(reply, "pagodaData"));
 }
 
+/// The hero of an empty cell is null.
+std::string teamText(const List<Ref<DAOPagodaHero>>& team) {
+  JsonValue cells = toJson(Value(team));
+  for (JsonValue& cell : cells.as_array())
+    if (JsonValue& id = cell.at("id"); id == "") id = nullptr;
+  return writeJson(cells);
+}
+
 }  // namespace
 
 void ClimbingTowerModel::OnRegistered() {
@@ -98,7 +106,7 @@ void ClimbingTowerModel::UpdateClimbingTowerData(const Ref<DAOClimbingTowerData>
 
 void ClimbingTowerModel::requestTeamChange(NotifyArg& arg) {
   auto team = arg.Params.to<List<Ref<DAOPagodaHero>>>();
-  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, {"heroStr", team ? write(*team) : "null"},
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, {"heroStr", team ? teamText(*team) : "null"},
        {this, &ClimbingTowerModel::onTeamChanged});
 }
 
