@@ -64,6 +64,7 @@ TEST_P(TowerTest, WoundsAndBuffsLastFromFloorToFloor) {
   EXPECT_FALSE(view<Battle3::BattlePanel>()->Star0->running()) << "no floor gives stars";
   fightItOut();
   picture("tower, won", 4);
+  view<PagodaVictoryView>()->Refresh();
   tap(view<PagodaVictoryView>()->BtnContinue);
   arrive();
   EXPECT_LE(tower()->heroList[0]->hp, 0.75) << "a healer may have helped a little";

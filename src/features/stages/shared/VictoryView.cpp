@@ -41,6 +41,7 @@ void VictoryView::OnInitialize() {
 }
 
 void VictoryView::RefreshView() {
+  if (std::exchange(isBegun_, true)) return;
   closed_ = gate().close(this);
   timer(this, LONGEST_ANIMATION, {this, &VictoryView::cutAnimationShort}, {.clock = TimeKind::Real});
   auto teller = node().componentOrAdd<BattleVictoryReciever>();

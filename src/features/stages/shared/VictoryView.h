@@ -80,7 +80,7 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
   Ref<Canvas> canvas_;  // outlives the scene, so it gets its distance back
   float distanceBefore_ = 0;
   GateHold closed_;  // while the animation runs
-  bool areHeroesShown_ = false, isAnimationOver_ = false;
+  bool isBegun_ = false, areHeroesShown_ = false, isAnimationOver_ = false;
 };
 
 }  // namespace Kiv::UI
