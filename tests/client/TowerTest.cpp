@@ -4,6 +4,7 @@
 #include "demo/server/features/heroes.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
+#include "features/shop/shared/ShopPanel.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
 #include "features/teams/FormationPanel.h"
 #include "features/tower/ClimbingTowerChooseBuffPop.h"
@@ -15,6 +16,7 @@
 #include "features/tower/shared/ShopPagodaPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/AdventureTest.h"
+#include "tests/support/client/Reach.h"
 #include "ui/common.h"
 
 namespace Kiv {
@@ -225,6 +227,8 @@ TEST_P(TowerTest, MedalsBuyGoods) {
   auto page = waitFor<ShopPagodaPanel>();
   EXPECT_TRUE(until([&] { return page->TextTime->text().size() > 0; }));
   picture("tower, the shop");
+  EXPECT_TRUE(placeToTouch(view<ShopPanel>()->currentFirstButton->tabButton->node()))
+      << "its entry is in sight";
   int before = tower()->pagodaMedal;
   tap(page->shopCommonItems[0]->ButtonBuy);
   tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);

@@ -186,6 +186,7 @@ bool ShopPanel::stands(BUILD_CATEGORY building) const {
 
 void ShopPanel::goTo(ShopTypeNew shopType, int id) {
   OnButtonTab(shopType, id);
+  rebuildNow(Rect::of(*TabGroup));  // its entries may be new
   if (currentFirstButton) Scroll2Pos(*TabScrollRect, currentFirstButton->sort, shopButtons.size());
 }
 
