@@ -199,6 +199,7 @@ TEST_P(TowerTest, TheRoofHasAChestAndARanking) {
   climb()["noReward"] = boost::json::array{boost::json::object{{"level", 10}, {"bundleId", 140010}}};
   auto panel = enter();
   picture("tower, the roof");
+  EXPECT_EQ(panel->LabelGo->text(), "All floors cleared");
   tap(panel->BtnGo);
   EXPECT_TRUE(sees("You have reached the roof."));
   tap(panel->BtnRevice);

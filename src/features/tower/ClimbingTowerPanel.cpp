@@ -69,13 +69,15 @@ void ClimbingTowerPanel::InitUI() {
   showMonsters();
   rewards_.Show(*this, GetDependency(ItemBoxLayout), ItemContent, configPagoda->dropId);
   showScenery();
+  showWayUp();
 }
 
 void ClimbingTowerPanel::showMonsters() {
   for (int i = 0; i < configPagoda->showMonster.size(); ++i) {
-    if (configPagoda->showMonster[i] == 0) continue;
-    auto head = InstantiateViewComponent<MonsterHeadItem>(
-        GetDependency(MonsterHeadItem::LAYOUT), MonsterHeadBgs->child(format("Image{0}", i)));
+    auto place = MonsterHeadBgs->child(format("Image{0}", i));
+    place->setActive(configPagoda->showMonster[i] != 0);  // the others close up
+    if (!place->active()) continue;
+    auto head = InstantiateViewComponent<MonsterHeadItem>(GetDependency(MonsterHeadItem::LAYOUT), place);
     head->node().setLocalPosition({2, -2, 0});
     head->SetData(std::to_string(configPagoda->showMonster[i]));
     head->Refresh();
@@ -90,6 +92,13 @@ void ClimbingTowerPanel::showScenery() {
   std::string picture = "Background/" + configPagodaMapItem->bg;
   ShowPicture(LevelBg, picture);
   for (const Ref<Node>& item : levelItems) ShowPicture(item->child("Bg")->component<Image>(), picture);
+}
+
+/// The gray button still tells why.
+void ClimbingTowerPanel::showWayUp() {
+  if (!IsTowerDone(tower()->currentLevel, ClimbingTowerModel::FloorCount())) return;
+  UIComponentExtensions::DOGray(BtnGo->node().component<Image>(), true);
+  LabelGo->setText(ToLang("All floors cleared"));
 }
 
 void ClimbingTowerPanel::ShowBuffInfoPopup() {

@@ -26,6 +26,7 @@ class ClimbingTowerPanel : public UI::View::UIClimbingTowerPanel {
   void InitUI();
   void showMonsters();
   void showScenery();
+  void showWayUp();
   void InitLevelItemInfo();
   void showFloor(Node& item, const ConfigPagoda& floor, int cleared);
   void ShowBuffInfoPopup();

@@ -6,7 +6,7 @@ constexpr int64_t day = 86'400;  // seconds
 
 const char* ClimbRefusal(const DAOClimbingTowerData& tower, int floors, int mostInOneClimb) {
   if (tower.currentLevel - tower.startLevel >= mostInOneClimb) return "TEXT_QUEST_TOWER_STAGE_TIPS_2";
-  if (tower.currentLevel + 1 >= floors) return "TEXT_QUEST_TOWER_STAGE_TIPS_3";
+  if (IsTowerDone(tower.currentLevel, floors)) return "TEXT_QUEST_TOWER_STAGE_TIPS_3";
   return nullptr;
 }
 

@@ -14,7 +14,9 @@ inline int LowestInSight(int cleared, int floors) {
   return cleared + 3 <= floors ? std::max(cleared, 1) : floors - 3;
 }
 
-/// The key of what keeps the player from the next floor; null lets him climb. Nobody fights on the top floor.
+/// Nobody fights on the top floor.
+inline bool IsTowerDone(int cleared, int floors) { return cleared + 1 >= floors; }
+/// The key of what keeps the player from the next floor; null lets him climb.
 const char* ClimbRefusal(const DAOClimbingTowerData& tower, int floors, int mostInOneClimb);
 
 /// The maps, numbered from 1, take turns from a moment on; before it, the first turn is shown. In seconds.
