@@ -65,6 +65,14 @@ add_custom_command(OUTPUT ${open_engine}
   DEPENDS ${open_headers} ${weave_tool} ${CMAKE_BINARY_DIR}/open.txt
   COMMENT "Opening the engine to scripts" VERBATIM)
 
+# Editors shall open the sources, not their copies.
+add_custom_command(OUTPUT ${CMAKE_SOURCE_DIR}/compile_commands.json
+  COMMAND ${CMAKE_SOURCE_DIR}/tools/editor_commands ${CMAKE_BINARY_DIR}
+  DEPENDS ${CMAKE_BINARY_DIR}/compile_commands.json ${CMAKE_SOURCE_DIR}/tools/editor_commands
+  COMMENT "Telling editors how the sources are compiled" VERBATIM)
+add_custom_target(editor_commands DEPENDS ${CMAKE_SOURCE_DIR}/compile_commands.json)
+add_dependencies(weave editor_commands)
+
 # The files to compile for a room.
 function(room_sources room out)
   if(room STREQUAL engine)

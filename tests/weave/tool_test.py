@@ -109,6 +109,7 @@ class WeaveTest(unittest.TestCase):
         os.utime(os.path.join(self.root, 'a/A.h'))
         self.weave('a/A.h', 'a/A.cpp')
         self.assertEqual(before, [os.stat(os.path.join(self.output, name)).st_mtime_ns for name in ('a/A.h', 'a/A.cpp')])
+        self.assertEqual(os.stat(os.path.join(self.output, 'a/A.h')).st_mode & 0o222, 0)  # edits would be lost
         self.weave('a/A.cpp')
         self.assertFalse(os.path.exists(os.path.join(self.output, 'a/A.h')))
 

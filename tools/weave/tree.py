@@ -110,8 +110,10 @@ class Tree:
                     return
         except FileNotFoundError:
             os.makedirs(os.path.dirname(path), exist_ok=True)
+        remove(path)  # the old one can only be read
         with open(path, 'wb') as file:
             file.write(data)
+        os.chmod(path, 0o444)  # nobody shall edit a copy
 
     # Memory
 
