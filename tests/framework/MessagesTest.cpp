@@ -2,6 +2,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/SceneNotifyArg.h"
+#include "framework/messages/ScriptNotifyIds.h"
 #include "framework/mvc/MVCComponents.h"
 #include "tests/support/framework/FrameworkTest.h"
 
