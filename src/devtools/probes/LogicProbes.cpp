@@ -2,7 +2,7 @@
 
 #include "battle/logic/Racket.h"
 #include "core/GameContext.h"
-#include "framework/kits/UtilityTools.h"
+#include "framework/for_scripts/UtilityTools.h"
 #include "framework/LuaScriptManager.h"
 
 ENGINE_CLASS(GM, (engine::Component), ())

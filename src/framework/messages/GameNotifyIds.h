@@ -1,10 +1,9 @@
 #pragma once
 #include "framework/messages/NotifyId.h"
 
-/// The messages of the game; those that only scripts use stand in ScriptNotifyIds.h. The name says what code calls one,
-/// the text is what scripts and logs know.
-/// C2S_ asks for a request to the server, S2C_ tells its result, SHOW_ opens a view,
-/// REFRESH_ and RED* ask views to look again.
+/// The messages of the game; those that only scripts use stand in ScriptNotifyIds.h. The name says what code
+/// calls one, the text is what scripts and logs know. C2S_ asks for a request to the server, S2C_ tells its
+/// result, SHOW_ opens a view, REFRESH_ and RED* ask views to look again.
 namespace Kiv::Notify::GameNotifyIds {
 
 using LumoSDK::Notification::NotifyId;

@@ -1,4 +1,4 @@
-#include "framework/kits/WebRequestExtentions.h"
+#include "framework/for_scripts/WebRequestExtentions.h"
 
 namespace LumoSDK::Extentions {
 

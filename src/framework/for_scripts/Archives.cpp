@@ -1,7 +1,7 @@
-#include "framework/kits/Archives.h"
+#include "framework/for_scripts/Archives.h"
 
 #include "engine/core/class_tables.h"
-#include "framework/kits/FileTools.h"
+#include "framework/for_scripts/FileTools.h"
 
 ENGINE_CLASS(Kiv::Game::Unziper, (engine::Object), ())
 

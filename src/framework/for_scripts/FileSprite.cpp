@@ -1,7 +1,7 @@
-#include "framework/kits/FileSprite.h"
+#include "framework/for_scripts/FileSprite.h"
 
 #include "engine/core/class_tables.h"
-#include "framework/kits/FileTools.h"
+#include "framework/for_scripts/FileTools.h"
 
 #include <filesystem>
 

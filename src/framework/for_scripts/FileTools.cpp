@@ -1,7 +1,7 @@
-#include "framework/kits/FileTools.h"
+#include "framework/for_scripts/FileTools.h"
 
-#include "framework/kits/DataExtentions.h"
-#include "framework/kits/LzmaTools.h"
+#include "framework/for_scripts/DataExtentions.h"
+#include "framework/for_scripts/LzmaTools.h"
 
 namespace LumoSDK::Utils {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene.h"
-#include "framework/kits/UtilityTools.h"
+#include "framework/for_scripts/UtilityTools.h"
 
 // What tools that export scenes leave in them. Content may carry it and scripts may read it; the client does
 // not.

@@ -1,9 +1,9 @@
-#include "framework/kits/DataExtentions.h"
+#include "framework/for_scripts/DataExtentions.h"
 
 #include <boost/json.hpp>
 
 #include "engine/data.h"
-#include "framework/kits/LzmaTools.h"
+#include "framework/for_scripts/LzmaTools.h"
 
 namespace LumoSDK::Extentions {
 

@@ -1,4 +1,4 @@
-#include "framework/kits/SceneTools.h"
+#include "framework/for_scripts/SceneTools.h"
 
 #include "engine/core/class_tables.h"
 #include "engine/ui.h"

@@ -1,4 +1,4 @@
-#include "framework/scenes/SceneMarks.h"
+#include "framework/for_scripts/SceneMarks.h"
 
 #include "engine/core/class_tables.h"
 

@@ -1,7 +1,7 @@
-#include "framework/kits/YieldThreads.h"
+#include "framework/for_scripts/YieldThreads.h"
 
 #include "engine/core/class_tables.h"
-#include "framework/kits/FileTools.h"
+#include "framework/for_scripts/FileTools.h"
 
 ENGINE_CLASS(LumoSDK::Kits::CustomYieldThread, (engine::Object), ())
 ENGINE_CLASS(LumoSDK::Kits::DirCopyYieldThread, (LumoSDK::Kits::CustomYieldThread), (sourceDir, destDir))

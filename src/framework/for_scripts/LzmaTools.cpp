@@ -1,7 +1,7 @@
-#include "framework/kits/LzmaTools.h"
+#include "framework/for_scripts/LzmaTools.h"
 
 #include "engine/core/class_tables.h"
-#include "framework/kits/FileTools.h"
+#include "framework/for_scripts/FileTools.h"
 
 ENGINE_CLASS(LumoSDK::Utils::LzmaPropertie, (engine::Object),
              (dictionary, litContextBits, litPosBits, algorithm, eos))

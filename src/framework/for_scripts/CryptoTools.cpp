@@ -1,4 +1,4 @@
-#include "framework/kits/CryptoTools.h"
+#include "framework/for_scripts/CryptoTools.h"
 
 #include "engine/data.h"
 

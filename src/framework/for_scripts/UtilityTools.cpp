@@ -1,6 +1,6 @@
-#include "framework/kits/UtilityTools.h"
+#include "framework/for_scripts/UtilityTools.h"
 
-#include "framework/kits/DataExtentions.h"
+#include "framework/for_scripts/DataExtentions.h"
 
 ENGINE_CLASS(LumoSDK::Utils::Bits, (engine::Object), ())
 

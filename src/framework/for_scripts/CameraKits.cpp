@@ -1,4 +1,4 @@
-#include "framework/kits/CameraKits.h"
+#include "framework/for_scripts/CameraKits.h"
 
 #include "engine/core/class_tables.h"
 

@@ -1,0 +1,88 @@
+#include "framework/kits/Pointers.h"
+#include "tests/support/framework/FrameworkTest.h"
+
+namespace Kiv {
+namespace {
+
+struct PointersTest : FrameworkTest {
+  Ref<Node> node = Node::create("Thing");
+  std::string heard;
+  ~PointersTest() override { clearWorld(); }
+  Action<> hear(const char* what) {
+    return {node, [this, what] { heard += what; }};
+  }
+  /// Presses for a while, then lets go.
+  template <class T>
+  std::string press(const Ref<T>& pointer, float seconds) {
+    pointer->onPointer({.kind = Pointer::Down});
+    for (float t = 0; t < seconds - 0.01f; t += 0.1f) clock.frame(0.1f);
+    for (Pointer kind : {Pointer::Up, Pointer::Click}) {
+      PointerEvent event{.kind = kind};
+      if (pointer->wantsPointer(event)) pointer->onPointer(event);
+    }
+    return std::exchange(heard, {});
+  }
+};
+
+TEST_F(PointersTest, ClicksAndLongPressesOfAWidget) {
+  auto pointer = node->add<TouchPointer>();
+  pointer->OnClick = hear("click ");
+  pointer->OnLongPressSuccess = {node, [this] { heard += "long "; }};
+  pointer->OnLongPressEnd = hear("end ");
+  EXPECT_EQ(press(pointer, 0.2f), "click end ");
+  EXPECT_EQ(press(pointer, 0.5f), "end ");
+  EXPECT_EQ(press(pointer, 2), "long end ");
+  pointer->onPointer({.kind = Pointer::Down});
+  clock.frame(0.4f);
+  pointer->onPointer({.kind = Pointer::Up});
+  EXPECT_EQ(std::exchange(heard, {}), "click end ") << "a short tap on a slow device";
+  pointer->onPointer({.kind = Pointer::Down});
+  pointer->onPointer({.kind = Pointer::Exit});
+  EXPECT_EQ(heard, "end ");
+
+  auto many = node->add<TouchPointer2>();
+  auto once = hear("once ");
+  many->AddLongPress(once, 5).AddLongPress(once, 0.3f);
+  heard.clear();
+  EXPECT_EQ(press(many, 1), "once ");
+  EXPECT_EQ(press(many, 1), "once ");
+  many->RemoveLongPress(once);
+  EXPECT_EQ(press(many, 1), "");
+  auto down = hear("down ");
+  many->AddPressDown(down).AddPressUp(hear("up ")).AddClick(hear("click "));
+  EXPECT_EQ(press(many, 0), "down up click ");
+  many->RemovePressDown(down);
+  EXPECT_EQ(press(many, 0), "up click ");
+}
+
+TEST_F(PointersTest, ClicksAndLongPressesOfAModel) {
+  auto pointer = node->add<ModelPointer>();
+  clock.frame();
+  pointer->OnClick = hear("click ");
+  pointer->OnDoubleClick = hear("double ");
+  pointer->DoubleClickTimeDelay = 0.5f;
+  EXPECT_EQ(press(pointer, 1.5f), "click ");
+  EXPECT_EQ(press(pointer, 0), "click double ");
+  EXPECT_EQ(press(pointer, 0), "click ");
+  clock.advance(1);
+  pointer->OnLongPress = hear("long ");
+  EXPECT_EQ(press(pointer, 1.5f), "long ");
+  EXPECT_EQ(press(pointer, 0), "click ");
+  pointer->Active(false);
+  EXPECT_EQ(press(pointer, 0), "");
+}
+
+TEST_F(PointersTest, ThingsFlyAlongAParabola) {
+  auto flight = TransformExtentions::TranslateParabola(node, Vec3(10, 0, 0), 4.0f, 2.0f);
+  flight->Complete = hear("there ");
+  clock.frames(10, 0.1f);
+  EXPECT_LT(glm::distance(node->position(), Vec3(3.75f, 1, 0)), 0.01f);
+  clock.frames(11, 0.1f);
+  EXPECT_LT(glm::distance(node->position(), Vec3(10, 0, 0)), 0.001f);
+  EXPECT_EQ(heard, "there ");
+  EXPECT_FALSE(flight);
+  EXPECT_NEAR(VectorMathTools::CalVectorAngle({1, 1, 1}, {1, 1, 1}), 0, 0.1f);
+}
+
+}  // namespace
+}  // namespace Kiv
