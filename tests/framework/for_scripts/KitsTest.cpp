@@ -214,5 +214,23 @@ TEST(Utilities, ComparisonsPathsAndNotes) {
   EXPECT_FALSE(TypeExtentions::GetCustomAttribute<Sheet>(classOf<DirCopyYieldThread>(), "destDir"));
 }
 
+struct FlightTest : FrameworkTest {
+  Ref<Node> node = Node::create("Thing");
+  std::string heard;
+  ~FlightTest() override { clearWorld(); }
+};
+
+TEST_F(FlightTest, ThingsFlyAlongAParabola) {
+  auto flight = TransformExtentions::TranslateParabola(node, Vec3(10, 0, 0), 4.0f, 2.0f);
+  flight->Complete = {node, [this] { heard += "there "; }};
+  clock.frames(10, 0.1f);
+  EXPECT_LT(glm::distance(node->position(), Vec3(3.75f, 1, 0)), 0.01f);
+  clock.frames(11, 0.1f);
+  EXPECT_LT(glm::distance(node->position(), Vec3(10, 0, 0)), 0.001f);
+  EXPECT_EQ(heard, "there ");
+  EXPECT_FALSE(flight);
+  EXPECT_NEAR(VectorMathTools::CalVectorAngle({1, 1, 1}, {1, 1, 1}), 0, 0.1f);
+}
+
 }  // namespace
 }  // namespace Kiv

@@ -72,17 +72,5 @@ TEST_F(PointersTest, ClicksAndLongPressesOfAModel) {
   EXPECT_EQ(press(pointer, 0), "");
 }
 
-TEST_F(PointersTest, ThingsFlyAlongAParabola) {
-  auto flight = TransformExtentions::TranslateParabola(node, Vec3(10, 0, 0), 4.0f, 2.0f);
-  flight->Complete = hear("there ");
-  clock.frames(10, 0.1f);
-  EXPECT_LT(glm::distance(node->position(), Vec3(3.75f, 1, 0)), 0.01f);
-  clock.frames(11, 0.1f);
-  EXPECT_LT(glm::distance(node->position(), Vec3(10, 0, 0)), 0.001f);
-  EXPECT_EQ(heard, "there ");
-  EXPECT_FALSE(flight);
-  EXPECT_NEAR(VectorMathTools::CalVectorAngle({1, 1, 1}, {1, 1, 1}), 0, 0.1f);
-}
-
 }  // namespace
 }  // namespace Kiv
