@@ -1,5 +1,5 @@
 // What the client offers the equipment screens that scripts drive: requests, layouts and cells.
-#include "engine/core/class_tables.h"
+#include "engine/script/known.h"
 #include "features/equipment/ScriptCells.h"
 #include "framework/mvc/ScriptViews.h"
 #include "tests/support/client/OwnerTest.h"
@@ -77,7 +77,7 @@ TEST_F(EquipmentScriptsTest, EveryBindingHasItsLayout) {
       {"UI/Armory", "ArmoryDetailTitleWhite"}};
   playAsVeteran();
   for (auto& [area, name] : layouts) {
-    const ClassInfo& binding = *findClass("UI.View.UI" + name);
+    const ClassInfo& binding = classNamed("UI.View.UI" + name);
     ScriptViews::Declare(binding, area, name, {.ResetRect = false});
     auto request = views()->ShowView(binding);
     ASSERT_TRUE(until([&] { return request->isDone; })) << name;

@@ -1,5 +1,6 @@
 // The table of views, the classes and the demo world's layouts agree. A widget that a layout lacks is logged
 // when the view is bound, and so fails the test.
+#include "engine/script/known.h"
 #include "framework/mvc/ViewDeclarations.h"
 #include "tests/support/client/ClientTest.h"
 
@@ -56,15 +57,30 @@ const Names absent = {
 const Names neverOpened = {
     "engine.View",
     "Kiv.Battle3.StageStarDetailPanel",
+    "Kiv.UI.AttrRowView",
     "Kiv.UI.HeroSkillInfoPanel",
+    "Kiv.UI.HuntVictoryView",
     "Kiv.UI.NewbieGuideBasePanel",
+    "Kiv.UI.NewbieGuideModelPanel",
+    "Kiv.UI.SkillDragView",
+    "Kiv.UI.SkillFrameView",
+    "LumoSDK.Mvc.MVCViewBase",
     "LumoSDK.UI.IUIScrollItem",
+    "UI.Battle.DefeatView",
 };
 // clang-format on
 
 struct LayoutsTest : ClientTest {
   void SetUp() override { playAsVeteran(); }
 
+  /// None when this build has no such view class.
+  Ref<MVCViewBase> viewNamed(std::string_view name) {
+    try {
+      return create(classNamed(std::string(name))).to<MVCViewBase>();
+    } catch (const Failure&) {
+      return {};
+    }
+  }
   /// A copy of the node at this place, or none.
   Ref<Node> drawn(const Place& place) {
     if (!catalogue().has(place.layout)) return {};
@@ -88,8 +104,8 @@ struct LayoutsTest : ClientTest {
 
 TEST_F(LayoutsTest, EveryDeclaredViewFindsItsWidgets) {
   for (std::string_view name : declaredViewClasses()) {
-    auto view = create(name).to<MVCViewBase>();
-    EXPECT_EQ(!view, absent.contains(name)) << name << ": its class, with an ENGINE_CLASS line";
+    auto view = viewNamed(name);
+    EXPECT_EQ(!view, absent.contains(name)) << name << ": its class";
     if (!view) continue;
 
     const ViewAttribute& declared = *findViewDeclaration(name);
@@ -104,11 +120,14 @@ TEST_F(LayoutsTest, EveryDeclaredViewFindsItsWidgets) {
 }
 
 TEST_F(LayoutsTest, EveryViewIsDeclared) {
-  for (const ClassInfo* type : allClasses()) {
-    bool isBinding = type->name.starts_with("UI.View.");
-    if (isBinding || !type->create || !type->is(classOf<engine::View>())) continue;
-    EXPECT_EQ(!findViewDeclaration(*type->type), neverOpened.contains(type->name))
-        << type->name << ": its row in ViewDeclarations.cpp";
+  auto isView = [](const Ancestor& cls) { return cls.name == "engine.View"; };
+  for (const auto& [name, known] : allKnown()) {
+    bool isBinding = name.starts_with("UI.View.") || name.starts_with("UI.Template.");
+    if (isBinding || !known.kind || !known.kind->create) continue;
+    const std::type_info& type = *known.kind->type;
+    if (!std::ranges::any_of(ancestors(type), isView)) continue;
+    EXPECT_EQ(!findViewDeclaration(type), neverOpened.contains(name))
+        << name << ": its row in ViewDeclarations.cpp";
   }
 }
 

@@ -60,10 +60,14 @@ void collectAncestors(const std::type_info& type, ptrdiff_t offset, std::vector<
 
 }  // namespace
 
-const KnownClass* findKnown(std::string_view name) {
+const std::unordered_map<std::string_view, KnownClass>& allKnown() {
   static const auto all = gatherRows();
-  auto found = all.find(name);
-  return found == all.end() ? nullptr : &found->second;
+  return all;
+}
+
+const KnownClass* findKnown(std::string_view name) {
+  auto found = allKnown().find(name);
+  return found == allKnown().end() ? nullptr : &found->second;
 }
 
 const std::vector<Ancestor>& ancestors(const std::type_info& type) {

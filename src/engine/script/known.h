@@ -13,6 +13,8 @@ struct KnownClass {
   std::map<std::string_view, const Field*> fields;
   std::map<std::string_view, int64_t> enumerators;
 };
+/// Each by its full name.
+const std::unordered_map<std::string_view, KnownClass>& allKnown();
 /// By its full name; null when no row names it.
 const KnownClass* findKnown(std::string_view name);
 
@@ -34,6 +36,7 @@ void* objectAs(const Object* object, std::string_view cppName);
 /// The table of a class. One without an ENGINE_CLASS line gets a table without members, which files cannot
 /// name. Throws when there is no such class.
 const ClassInfo& classNamed(const std::string& name);
+inline const ClassInfo& classNamed(const std::type_info& type) { return classNamed(className(type)); }
 /// By name, also with the enumeration's own in front: "Knight" or "HeroJob.Knight".
 Opt<int64_t> enumeratorNamed(const std::type_info& type, std::string_view name);
 
