@@ -139,7 +139,7 @@ TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
 
 TEST_F(OpeningTest, AScriptsDramaReportsItsEndUnlessItWasStopped) {
   playAsVeteran();
-  mvc()->Register(classOf<DramaController>());
+  mvc()->Register<DramaController>();
   wait();
   List<int> ended;
   auto play = [&](int id) {

@@ -1,5 +1,6 @@
 #include "core/GameContext.h"
 #include "engine/app.h"
+#include "engine/script/known.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/NotifyHelper.h"
@@ -113,7 +114,7 @@ TEST_F(DialogsTest, ADialogWithoutContentCanStillBeClosed) {
   auto request = manager->ShowView<CommonConfirmDialog>();
   request->onStart = {
       owner, [this](CommonConfirmDialog& dialog) {
-        dialog.ContentView = &classOf<CommonPopMsg>();  // no content at all
+        dialog.ContentView = &classNamed(typeid(CommonPopMsg));  // no content at all
         dialog.Cancel = {owner, [this] { heard += "cancelled"; }};
       }};
   settle();

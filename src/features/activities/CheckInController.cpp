@@ -306,8 +306,9 @@ void CheckInController::OnLateMonthCheckInYes(
   weekCheckInModel->MonthCheckIn(day);
 }
 
-void CheckInController::showDay(const ClassInfo& popup, const Ref<ConfigCheckIn>& row) {
-  auto request = viewManager->ShowView(popup);
+template <class Popup>
+void CheckInController::showDay(const Ref<ConfigCheckIn>& row) {
+  auto request = viewManager->ShowView<Popup>();
   request->data = row;
   request->onStart = {
       this, [this](GameView& view) {
@@ -316,12 +317,12 @@ void CheckInController::showDay(const ClassInfo& popup, const Ref<ConfigCheckIn>
 }
 
 void CheckInController::OnMothCheckGiftPackageDetail(const Ref<ConfigCheckIn>& row) {
-  showDay(classOf<MonthCheckInGiftPackagePopup>(), row);
+  showDay<MonthCheckInGiftPackagePopup>(row);
 }
 
 void CheckInController::OnMonthCheckInSuccess(NotifyArg& arg) {
-  showDay(classOf<CheckInRewardPopup>(),
-          GameConfigMgr::Instance()->FindMonthCheckIn(weekCheckInModel->month(), arg.As<int>()));
+  showDay<CheckInRewardPopup>(
+      GameConfigMgr::Instance()->FindMonthCheckIn(weekCheckInModel->month(), arg.As<int>()));
   if (checkInPopup && checkInPopup->monthCheckPanel) checkInPopup->monthCheckPanel->Refresh();
 }
 

@@ -75,7 +75,8 @@ class CheckInController : public MVCController, public IActivityCentre {
   void wireWishes(WishIntegralPanel& view);
   void wireCommunity(CommunityPanel& view);
   void wireQuestion(LateCheckInAskPopup& question, int day, const Ref<ConfigCheckInCost>& cost);
-  void showDay(const ClassInfo& popup, const Ref<ConfigCheckIn>& row);
+  template <class Popup>
+  void showDay(const Ref<ConfigCheckIn>& row);
   Task<> openChest(Ref<DAOActivity> record);
   void tell(const std::string& text);
   void tellRedDots();

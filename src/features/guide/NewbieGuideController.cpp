@@ -10,6 +10,7 @@
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
+#include "framework/scenes/SceneAttribute.h"
 #include "ui/dialogs/CommRewardShowcase.h"
 
 ENGINE_CLASS(Kiv::Controllers::NewbieGuideController, (),
@@ -30,25 +31,25 @@ constexpr double longestSave = 120;  // seconds
 
 struct StepClass {
   Kind kind;
-  ClassFn cls;
+  ComponentRow step;
 };
 
 // clang-format off
-constexpr StepClass stepClasses[] = {
-  {Kind::CLICK_BUTTON,           &classOf<NewbieGuideButtonScriptPoint>},
-  {Kind::NORMAL_DRAMA,           &classOf<NewbieGuideNormalDramaScriptPoint>},
-  {Kind::REWARD_DRAMA,           &classOf<NewbieGuideRewardDramaScriptPoint>},
-  {Kind::CLICK_AVATAR,           &classOf<NewbieGuideHeroModelScriptPoint>},
-  {Kind::CLICK_BUILDING_MODEL,   &classOf<NewbieGuideBuildModelScriptPoint>},
-  {Kind::PANEL_LOADING_COMPLETE, &classOf<NewbieGuideLoadPanelScriptPoint>},
-  {Kind::SIMPLE_DRAMA,           &classOf<NewbieGuideNormalDramaScriptPoint>},
-  {Kind::WAITSECONDS,            &classOf<NewbieGuideWaitSeconds>},
-  {Kind::AREA_ANY_KEY,           &classOf<NewbieGuideAreaScriptPoint>},
-  {Kind::DEPLOY,                 &classOf<NewbieGuideDeployScriptPoint>},
-  {Kind::LONG_PRESS,             &classOf<NewbieGuideLongPressScriptPoint>},
-  {Kind::SKILL_DRAG,             &classOf<NewbieGuideSkillDragScriptPoint>},
-  {Kind::INVENTORY_BUTTON,       &classOf<NewbieGuideInventoryScriptPoint>},
-  {Kind::FUNC_DESC,              &classOf<NewbieGuideFuncDescScript>},
+const StepClass stepClasses[] = {
+  {Kind::CLICK_BUTTON,           with<NewbieGuideButtonScriptPoint>()},
+  {Kind::NORMAL_DRAMA,           with<NewbieGuideNormalDramaScriptPoint>()},
+  {Kind::REWARD_DRAMA,           with<NewbieGuideRewardDramaScriptPoint>()},
+  {Kind::CLICK_AVATAR,           with<NewbieGuideHeroModelScriptPoint>()},
+  {Kind::CLICK_BUILDING_MODEL,   with<NewbieGuideBuildModelScriptPoint>()},
+  {Kind::PANEL_LOADING_COMPLETE, with<NewbieGuideLoadPanelScriptPoint>()},
+  {Kind::SIMPLE_DRAMA,           with<NewbieGuideNormalDramaScriptPoint>()},
+  {Kind::WAITSECONDS,            with<NewbieGuideWaitSeconds>()},
+  {Kind::AREA_ANY_KEY,           with<NewbieGuideAreaScriptPoint>()},
+  {Kind::DEPLOY,                 with<NewbieGuideDeployScriptPoint>()},
+  {Kind::LONG_PRESS,             with<NewbieGuideLongPressScriptPoint>()},
+  {Kind::SKILL_DRAG,             with<NewbieGuideSkillDragScriptPoint>()},
+  {Kind::INVENTORY_BUTTON,       with<NewbieGuideInventoryScriptPoint>()},
+  {Kind::FUNC_DESC,              with<NewbieGuideFuncDescScript>()},
 };
 // clang-format on
 
@@ -56,7 +57,7 @@ constexpr StepClass stepClasses[] = {
 
 void NewbieGuideController::OnRegister() {
   for (const StepClass& row : stepClasses)  // the player of dramas stands in the table of the whole game
-    if (row.cls != &classOf<NewbieGuideNormalDramaScriptPoint>) mvc->Register(row.cls());
+    if (*row.step.type != typeid(NewbieGuideNormalDramaScriptPoint)) row.step.add(*mvc.lock());
   notifier->AddNotify(NEWBIE_GUIDE_TRIGGER, {this, &NewbieGuideController::SetMainLine})
       .AddNotify(NEWBIE_GUIDE_SPECIAL_COMPLETE, {this, &NewbieGuideController::Break})
       .AddNotify(NEWBIE_GUIDE_SHOW_MASK, {this, [this](NotifyArg& arg) { ShowMask(arg); }})
@@ -152,7 +153,7 @@ void NewbieGuideController::CheckNext() {
 Ref<NewbieGuideBaseScriptPoint> NewbieGuideController::GetScriptPoint(const Step& step) {
   auto row = std::ranges::find(stepClasses, step->type, &StepClass::kind);
   if (row == std::end(stepClasses)) throw Failure(format("there are no steps of kind {0}", step->type));
-  auto point = curentScript = mvc->Find(*row->cls().type).as<NewbieGuideBaseScriptPoint>();
+  auto point = curentScript = mvc->Find(*row->step.type).as<NewbieGuideBaseScriptPoint>();
   point->uiParent = parent;
   point->newbieCamera = newbieCamera;
   point->OnShowMask = {this, [this](bool flag) { ShowMask(flag); }};

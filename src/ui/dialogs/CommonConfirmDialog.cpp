@@ -25,7 +25,8 @@ Task<> CommonConfirmDialog::showContent() {
   request->parent = Content;
   request->data = Data();
   viewManager()->Open(
-      request, ViewClass::of(ContentView ? *ContentView : classOf<CommonDialogContentTextBasic>()), false);
+      request, ContentView ? ViewClass::of(*ContentView) : ViewClass::of<CommonDialogContentTextBasic>(),
+      false);
   co_await request->Done();
   content_ = request->view;
   SetActive(true);

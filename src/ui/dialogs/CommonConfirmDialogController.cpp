@@ -2,6 +2,7 @@
 
 #include "core/GameContext.h"
 #include "engine/app.h"
+#include "engine/script/known.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
@@ -36,7 +37,7 @@ void CommonConfirmDialogController::ShowConfirmDialog(NotifyArg& arg) {
   request->data = Question::ToData(*message);
   request->onStart = {
       this, [this, message](CommonConfirmDialog& dialog) {
-        dialog.ContentView = &classOf<CommonDialogContentTextBasic>();
+        dialog.ContentView = &classNamed(typeid(CommonDialogContentTextBasic));
         dialog.Ok = closeThen(dialog, message->onYes);
         dialog.Cancel = closeThen(dialog, message->onCancel);
       }};
@@ -71,7 +72,7 @@ void CommonConfirmDialogController::ShowGoldConfirmDialog(NotifyArg& arg) {
   request->data = Values{message->msg, message->currency, message->money};
   request->onStart = {
       this, [this, message](CommonConfirmDialog& dialog) {
-        dialog.ContentView = &classOf<CommonDialogContentSellBasic>();
+        dialog.ContentView = &classNamed(typeid(CommonDialogContentSellBasic));
         auto pay = closeThen(dialog, message->callback);
         dialog.Ok = {this, [message, pay](const Value& never) {
                        GameContext::Instance()->SetDialogMoudleShow(message->moudle, never.as<bool>());
