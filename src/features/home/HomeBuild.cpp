@@ -7,7 +7,7 @@
 #include "framework/assets/ResourceManager.h"
 #include "framework/kits/Pointers.h"
 
-ENGINE_CLASS(Kiv::UI::HomeBuild, (engine::Component), (Config, Position, buildState))
+ENGINE_CLASS(Kiv::UI::HomeBuild, (engine::Component), (Config, Position))
 
 namespace Kiv::UI {
 
