@@ -2,12 +2,9 @@
 
 #include "assets/SoundManager.h"
 #include "core/AccountPrefs.h"
-#include "engine/core/class_tables.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/SoundNotifyArg.h"
-
-ENGINE_CLASS(Kiv::Controllers::SoundController, (), ())
 
 namespace Kiv::Controllers {
 namespace {

@@ -5,15 +5,12 @@
 #include "core/GameContext.h"
 #include "core/IPushTokenSource.h"
 #include "engine/app/device.h"
-#include "engine/core/class_tables.h"
 #include "framework/Framework.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/StoredIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::AccountModel, (), (GameAccount, authType, authId, uuid, hasLogin))
 
 namespace Kiv::Models {
 namespace {

@@ -3,8 +3,6 @@
 #include "battle/playback/BattleMsgID.h"
 #include "devtools/BattleDebugView.h"
 
-ENGINE_CLASS(Kiv::Battle3::BattleDebugController, (), (IsComplete))
-
 namespace Kiv::Battle3 {
 
 void BattleDebugController::OnRegister() {

@@ -5,8 +5,6 @@
 #include "battle/playback/BattleModel.h"
 #include "core/GameConstants.h"
 
-ENGINE_CLASS(Kiv::Battle3::BattleDebugView, (engine::View), ())
-
 namespace Kiv::Battle3 {
 
 void BattleDebugView::OnInitialize() {

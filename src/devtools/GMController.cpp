@@ -4,8 +4,6 @@
 #include "engine/render.h"
 #include "framework/messages/GameNotifyIds.h"
 
-ENGINE_CLASS(Kiv::Controllers::GMController, (), ())
-
 namespace Kiv::Controllers {
 
 Ref<GMController::InputListener> GMController::InputListener::Create() {

@@ -6,7 +6,6 @@
 ENGINE_CLASS(
     Kiv::Models::GMDataArg, (),
     (Type, ConfigId, Amount, accountId, heroId, level, chapter, stage, mailType, missionID, heroName))
-ENGINE_CLASS(Kiv::Models::GMModel, (), ())
 
 namespace Kiv::Models {
 

@@ -1,7 +1,5 @@
 #include "devtools/NewGMPanel.h"
 
-ENGINE_CLASS(Kiv::UI::NewGMPanel, (engine::View), ())
-
 namespace Kiv::UI {
 namespace {
 

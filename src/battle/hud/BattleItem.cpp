@@ -1,11 +1,7 @@
 #include "battle/hud/BattleItem.h"
 
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(BattleItem, (engine::View), ())
-ENGINE_CLASS(UI::View::UIBattleGodItem, (engine::View), ())
 
 void BattleItem::RefreshView() {
   using namespace Kiv;

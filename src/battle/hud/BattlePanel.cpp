@@ -3,14 +3,11 @@
 #include "assets/Effect.h"
 #include "battle/logic/Neighbours.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/ChosenName.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::Battle3::BattlePanel, (engine::View), ())
 
 namespace Kiv::Battle3 {
 

@@ -1,10 +1,7 @@
 #include "battle/hud/BattlePlayerIcon.h"
 
 #include "battle/playback/BattleModel.h"
-#include "engine/core/class_tables.h"
 #include "ui/cells/HeroFace.h"
-
-ENGINE_CLASS(Kiv::Battle3::BattlePlayerIcon, (engine::View), ())
 
 namespace Kiv::Battle3 {
 

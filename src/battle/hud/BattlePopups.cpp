@@ -11,12 +11,7 @@
 #include "ui/widgets/ChosenName.h"
 #include "ui/widgets/Extentions.h"
 
-ENGINE_CLASS(UI::Battle::BattleOptionPopup, (engine::View), ())
-ENGINE_CLASS(Kiv::Battle3::BattleActorDetailPopup, (engine::View), ())
-ENGINE_CLASS(Kiv::Battle3::PVPDeathModeTips, (engine::View), ())
-ENGINE_CLASS(Kiv::Battle3::BattleBossShowPanel, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::BattleBossPanel, (engine::Component), ())
-ENGINE_CLASS(UI::View::UIBuffItem, (LumoSDK::UI::IUIScrollItem), ())
 
 void UI::Battle::BattleOptionPopup::OnInitialize() {
   ButtonExtentions::AddClick(ButtonCancel, {this, [this] { OnCloseClick(); }});

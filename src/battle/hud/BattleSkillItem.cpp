@@ -1,13 +1,10 @@
 #include "battle/hud/BattleSkillItem.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/ButtonEx.h"
-
-ENGINE_CLASS(Kiv::Battle3::BattleSkillItem, (engine::View), ())
 
 namespace Kiv::Battle3 {
 

@@ -5,10 +5,6 @@
 #include "battle/hud/SpecialBuffViewPopup.h"
 #include "battle/playback/BattleMsgID.h"
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::Battle3::BattleUIController, (), (IsInputComplete, castSkill, targetSlot))
-ENGINE_CLASS(Kiv::Battle3::BattleStarController, (), ())
 
 namespace Kiv::Battle3 {
 

@@ -1,13 +1,8 @@
 #include "battle/hud/BuffIcons.h"
 
-#include "engine/core/class_tables.h"
 #include "framework/GameSetting.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
-
-ENGINE_CLASS(UI::Battle::BattleBuffIcon, (engine::View), ())
-ENGINE_CLASS(UI::Battle::BattleBossBuff, (engine::View), ())
-ENGINE_CLASS(Kiv::Battle3::BattleBuffRenderer, (LumoSDK::UI::IUIScrollItem), ())
 
 namespace UI::Battle {
 

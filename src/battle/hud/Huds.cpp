@@ -1,11 +1,7 @@
 #include "battle/hud/Huds.h"
 
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "ui/cells/ItemFace.h"
-
-ENGINE_CLASS(UI::Battle::BattleHud, (engine::View), ())
-ENGINE_CLASS(UI::Battle::BattleBossHud, (engine::View), ())
 
 namespace UI::Battle {
 

@@ -1,12 +1,8 @@
 #include "battle/hud/PopTexts.h"
 
 #include "battle/actors/AvatarView.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "ui/widgets/Anchors.h"
-
-ENGINE_CLASS(UI::Battle::BattlePopText, (engine::View), ())
-ENGINE_CLASS(UI::Battle::BattleBubbleTalkPanel, (engine::View), (avatarId))
 
 namespace UI::Battle {
 

@@ -1,13 +1,10 @@
 #include "battle/hud/SpecialBuffViewPopup.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::SpecialBuffViewPopup, (engine::View), (sceneBuffs, playerBuffs, activeBuffs))
 
 namespace Kiv::UI {
 

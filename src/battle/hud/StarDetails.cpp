@@ -7,8 +7,6 @@
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(Kiv::Battle3::PVEStarInfo, (), (status))
-ENGINE_CLASS(Kiv::Battle3::StageStarDetailPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::Battle3::BattleStarDetailPanel, (engine::View), (conds))
 
 namespace Kiv::Battle3 {
 

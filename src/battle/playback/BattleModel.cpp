@@ -2,11 +2,8 @@
 
 #include "battle/playback/BattleMsgID.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "framework/GameSetting.h"
 #include "framework/scenes/MVCScene.h"
-
-ENGINE_CLASS(Kiv::Battle3::BattleModel, (), ())
 
 namespace Kiv::Battle3 {
 

@@ -5,18 +5,11 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "core/TaskService.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/messages/SoundNotifyArg.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(UI::Battle::PveDefeatView, (engine::View), ())
-ENGINE_CLASS(UI::Battle::DungeonDefeatView, (engine::View), ())
-ENGINE_CLASS(UI::Battle::PagodaDefeatView, (engine::View), ())
-ENGINE_CLASS(UI::Battle::ClanPrivateHuntingDefeatView, (engine::View), ())
-ENGINE_CLASS(UI::Battle::ClanHuntingDefeatView, (engine::View), ())
 
 namespace UI::Battle {
 

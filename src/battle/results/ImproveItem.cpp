@@ -4,7 +4,6 @@
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 
-ENGINE_CLASS(UI::Battle::ImproveItem, (engine::View), ())
 ENGINE_ENUM(Kiv::Game::Enum::ImproveType, (CRAFTING, ZODIAC, CHURCH, GEMHOUSE))
 
 namespace UI::Battle {

@@ -16,14 +16,7 @@
 #include "ui/widgets/ChosenName.h"
 #include "ui/widgets/Extentions.h"
 
-ENGINE_CLASS(Kiv::Battle3::BattleResultCameraView, (engine::View), ())
 ENGINE_CLASS(Kiv::Battle3::UnlockNewSkillData, (), (HeroData, ConfSkill))
-ENGINE_CLASS(Kiv::Battle3::BattleResultHeroInfoPanel, (engine::View),
-             (HeroData, ExpAdd, OccAdd, PrevOccLevel))
-ENGINE_CLASS(UI::Battle::BattleResultHero, (engine::View), (HeroId, OccAdd, ExpAdd))
-ENGINE_CLASS(Kiv::Battle3::BattleUnlockNewSkillPopup, (engine::View), ())
-ENGINE_CLASS(Kiv::Battle3::BattleSkillUnlockItemRender, (LumoSDK::UI::IUIScrollItem), ())
-ENGINE_CLASS(UI::View::UIBattleVictory, (engine::View), ())
 
 namespace Kiv::Battle3 {
 

@@ -6,7 +6,6 @@
 #include "core/AppConfig.h"
 #include "core/GameContext.h"
 #include "engine/app/device.h"
-#include "engine/core/class_tables.h"
 #include "features/activities/ActivityRules.h"
 #include "features/activities/CheckInPopup.h"
 #include "features/activities/CommunityPanel.h"
@@ -16,10 +15,6 @@
 #include "features/tracking/shared/TrackEvents.h"
 #include "features/wishing/shared/WishIntegralPanel.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::Controllers::CheckInController, (), ())
-ENGINE_CLASS(Kiv::Controllers::WeekCheckinController, (), ())
-ENGINE_CLASS(Kiv::Controllers::MonthCheckinController, (), ())
 
 namespace Kiv::Controllers {
 

@@ -12,9 +12,7 @@ ENGINE_ENUM(Kiv::Game::Enum::COMMUNITY_TYPE, (FACEBOOK, DISCORD, INSTAGRAM, REDD
 ENGINE_CLASS(
     Kiv::Model::Dao::DAOActivity, (),
     (activityId, activeTime, activeLevel, status, process, completeTime, lastRewardTime, isNew, rewardList))
-ENGINE_CLASS(
-    Kiv::Models::CheckInModel, (),
-    (weekDay, newWeekCheckInDay, hasDoneWeekCheckIn, configActivities, dAOActivitys, completeActivity))
+ENGINE_CLASS(Kiv::Models::CheckInModel, (), ())
 ENGINE_PROPERTIES(Kiv::Models::CheckInModel, ((month), (monthDay), (lateCheckInCount), (redDotCount)))
 
 namespace Kiv::Models {

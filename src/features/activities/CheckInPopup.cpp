@@ -1,11 +1,5 @@
 #include "features/activities/CheckInPopup.h"
 
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::CheckInPopup, (engine::View), (weekCheckPanel, monthCheckPanel))
-ENGINE_CLASS(UI::View::UIMonthSign, (engine::View), ())
-ENGINE_CLASS(UI::View::UIMonthSignItem, (engine::View), ())
-
 namespace Kiv::UI {
 
 /// A panel that arrives after the player has gone back to the other tab is closed at once.

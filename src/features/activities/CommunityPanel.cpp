@@ -2,9 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::CommunityPanel, (engine::View), (dAOActivity))
 
 namespace Kiv::UI {
 

@@ -2,11 +2,8 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/activities/CheckInModel.h"
 #include "framework/Languages.h"
-
-ENGINE_CLASS(Kiv::UI::MonthCheckInPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,12 +1,7 @@
 #include "features/activities/MonthCheckInPopups.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-
-ENGINE_CLASS(Kiv::UI::LateCheckInAskPopup, (engine::View), (itemViews))
-ENGINE_CLASS(Kiv::UI::MonthCheckInGiftPackagePopup, (engine::View), (items))
-ENGINE_CLASS(Kiv::UI::CheckInRewardPopup, (engine::View), (itemViews))
 
 namespace Kiv::UI {
 

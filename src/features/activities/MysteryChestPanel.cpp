@@ -2,7 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/activities/ActivityRules.h"
 #include "features/activities/CheckInModel.h"
 #include "features/tracking/shared/TrackEvents.h"
@@ -10,9 +9,6 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
-
-ENGINE_CLASS(Kiv::UI::MysteryChestPanel, (engine::View),
-             (dAOActivity, config, currentChestIndex, CurrenChestSpeed))
 
 namespace Kiv::UI {
 

@@ -3,12 +3,9 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/activities/ActivityRules.h"
 #include "features/activities/CheckInModel.h"
 #include "ui/widgets/Pulse.h"
-
-ENGINE_CLASS(Kiv::UI::WeekCheckInPanel, (engine::View), (IsCheckIn))
 
 namespace Kiv::UI {
 

@@ -15,8 +15,6 @@
 #include "features/teams/shared/ShowFormationArg.h"
 #include "framework/messages/GameNotifyIds.h"
 
-ENGINE_CLASS(Kiv::Controllers::ArenaController, (), ())
-
 namespace Kiv::Controllers {
 
 using namespace GameNotifyIds;

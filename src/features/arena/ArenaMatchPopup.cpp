@@ -1,13 +1,10 @@
 #include "features/arena/ArenaMatchPopup.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/arena/ArenaMusic.h"
 #include "framework/Languages.h"
 #include "framework/LumoTimer.h"
 #include "framework/messages/NotifyHelper.h"
-
-ENGINE_CLASS(Kiv::UI::ArenaMatchPopup, (engine::View), ())
 
 namespace Kiv::UI {
 namespace {

@@ -10,8 +10,6 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
-ENGINE_CLASS(Kiv::Models::ArenaModel, (), (IsDataReady))
-
 namespace Kiv::Models {
 
 void ArenaModel::OnRegistered() {

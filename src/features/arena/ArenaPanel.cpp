@@ -5,7 +5,6 @@
 #include "core/FuncPanelType.h"
 #include "core/GameConstants.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "engine/render.h"
 #include "features/arena/ArenaRules.h"
 #include "features/arena/TeamFigures.h"
@@ -13,8 +12,6 @@
 #include "framework/LumoTimer.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-
-ENGINE_CLASS(Kiv::UI::ArenaPanel, (engine::View), (isAttack, gameHeroes))
 
 namespace Kiv::UI {
 namespace {

@@ -2,7 +2,6 @@
 
 #include "assets/CommonEffectMgr.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "engine/render.h"
 #include "features/arena/ArenaMusic.h"
 #include "features/arena/ArenaRules.h"
@@ -10,9 +9,6 @@
 #include "framework/assets/ResourceManager.h"
 #include "framework/Languages.h"
 #include "framework/messages/NotifyHelper.h"
-
-ENGINE_CLASS(Kiv::Battle3::BattleArenaResultView, (engine::View), (HeroInfoPositions))
-ENGINE_CLASS(Kiv::Battle3::ArenaTierChangePopup, (engine::View), ())
 
 namespace Kiv::Battle3 {
 

@@ -1,10 +1,6 @@
 #include "features/arena/ArenaTierRewardPanel.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ArenaTierItem, (engine::View), (config))
-ENGINE_CLASS(Kiv::UI::ArenaTierRewardPanel, (engine::View), (Tier, items))
 
 namespace Kiv::UI {
 

@@ -2,11 +2,7 @@
 
 #include "core/ClassExtentions.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/arena/ArenaRules.h"
-
-ENGINE_CLASS(Kiv::UI::DefenseLogPanel, (engine::View), (defenseLogDatas))
-ENGINE_CLASS(Kiv::UI::DefenseLogItem, (LumoSDK::UI::IUIScrollItem), (defenseLogData))
 
 namespace Kiv::UI {
 namespace {

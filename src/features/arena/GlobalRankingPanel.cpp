@@ -1,11 +1,7 @@
 #include "features/arena/GlobalRankingPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/arena/ArenaModel.h"
 #include "features/arena/ArenaRules.h"
-
-ENGINE_CLASS(Kiv::UI::GlobalRankingPanel, (engine::View), (globalRankingItemDatas))
-ENGINE_CLASS(Kiv::UI::GlobalRankingItem, (LumoSDK::UI::IUIScrollItem), (globalRankingItemData))
 
 namespace Kiv::UI {
 namespace {

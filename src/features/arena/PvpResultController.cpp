@@ -1,13 +1,10 @@
 #include "features/arena/PvpResultController.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/arena/ArenaResultViews.h"
 #include "framework/LumoTimer.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/MVCSceneMgr.h"
-
-ENGINE_CLASS(Kiv::Controllers::PvpResultController, (), (prevArenaScore))
 
 namespace Kiv::Controllers {
 

@@ -13,9 +13,6 @@
 ENGINE_CLASS(Kiv::UI::ClanInfoItemData, (),
              (tabType, id, Icon, Border, ClanName, ClanLv, ClanHeadName, ClanDeclaration, MemberInfo,
               ApplyRequire, IsRejected))
-ENGINE_CLASS(Kiv::UI::ClanInfoPanel, (engine::View),
-             (toggleIndex, mClanHallVoPage, selectClanIcon, selectClanFrame))
-ENGINE_CLASS(Kiv::UI::ClanInfoItem, (LumoSDK::UI::IUIScrollItem), (clanInfoItemData))
 
 namespace Kiv::UI {
 

@@ -1,9 +1,6 @@
 #include "features/clans/ClanInheritanceTemple.h"
 
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::UI::ClanInheritanceTemplePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

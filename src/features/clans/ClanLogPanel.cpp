@@ -1,10 +1,6 @@
 #include "features/clans/ClanLogPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/clans/ClanLook.h"
-
-ENGINE_CLASS(Kiv::UI::ClanLogPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ClanLogItem, (LumoSDK::UI::IUIScrollItem), (clanInfoItemData))
 
 namespace Kiv::UI {
 

@@ -3,10 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "core/IJumpController.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ClanMainBtn, (LumoSDK::UI::IUIScrollItem), (configFamlyMain))
-ENGINE_CLASS(Kiv::UI::ClanMainPanel, (engine::View), (mainBtn))
 
 namespace Kiv::UI {
 

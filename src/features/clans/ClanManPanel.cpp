@@ -1,7 +1,6 @@
 #include "features/clans/ClanManPanel.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/clans/ClanLogPanel.h"
 #include "features/clans/ClanLook.h"
 #include "features/clans/ClanManPopPanel.h"
@@ -9,9 +8,6 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-
-ENGINE_CLASS(Kiv::UI::ClanManPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ClanMemberInfoItem, (LumoSDK::UI::IUIScrollItem), (clanMember))
 
 namespace Kiv::UI {
 

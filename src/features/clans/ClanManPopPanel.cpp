@@ -1,14 +1,9 @@
 #include "features/clans/ClanManPopPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/clans/ClanLook.h"
 #include "features/clans/ClanMainPanel.h"
 #include "features/clans/ClanManPanel.h"
 #include "framework/Languages.h"
-
-ENGINE_CLASS(Kiv::UI::ClanManPopPanel, (engine::View),
-             (toggleIndex, recruitSetUp, recruitCondition, recruitConditionValue, clanApprovalList))
-ENGINE_CLASS(Kiv::UI::ClanApplyRecordItem, (LumoSDK::UI::IUIScrollItem), (clanApprovalItemData))
 
 namespace Kiv::UI {
 

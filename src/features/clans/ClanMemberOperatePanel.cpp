@@ -1,12 +1,9 @@
 #include "features/clans/ClanMemberOperatePanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/clans/ClanInfoPanel.h"
 #include "features/clans/ClanMainPanel.h"
 #include "features/clans/ClanManPanel.h"
 #include "features/friends/FriendModel.h"
-
-ENGINE_CLASS(Kiv::UI::ClanMemberOperatePanel, (engine::View), (clanMember))
 
 namespace Kiv::UI {
 

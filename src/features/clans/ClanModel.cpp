@@ -3,13 +3,10 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/ServerClock.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::ClanModel, (), (mMyMemberData, RecommondHuntingBoss))
 
 namespace Kiv::Models {
 

@@ -1,10 +1,6 @@
 #include "features/clans/ClanPeeragesRankPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/clans/ClanLook.h"
-
-ENGINE_CLASS(Kiv::UI::ClanPeeragesRankPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ClanPeeragesRankItem, (LumoSDK::UI::IUIScrollItem), (rankItemData))
 
 namespace Kiv::UI {
 

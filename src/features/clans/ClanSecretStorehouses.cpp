@@ -3,13 +3,9 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "core/ConfigConstants.h"
-#include "engine/core/class_tables.h"
 #include "features/clans/ClanLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-
-ENGINE_CLASS(Kiv::UI::ClanSecretStorehouses, (engine::View),
-             (iIronValue, iWoodValue, iStoneValue, bExpandeShow))
 
 namespace Kiv::UI {
 

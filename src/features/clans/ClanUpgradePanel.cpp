@@ -2,11 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-
-ENGINE_CLASS(Kiv::UI::ClanUpgradePanel, (engine::View), (currBuildType, subType))
-ENGINE_CLASS(Kiv::UI::ClanUpgradePanelItem, (LumoSDK::UI::IUIScrollItem), (resourceType))
 
 namespace Kiv::UI {
 

@@ -4,7 +4,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
 #include "core/HeroJobExtention.h"
-#include "engine/core/class_tables.h"
 #include "features/creation/CreateHeroBody.h"
 #include "features/creation/CreateHeroJob.h"
 #include "features/creation/CreateInputNameConfirm.h"
@@ -17,9 +16,6 @@
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/MVCScene.h"
-
-ENGINE_CLASS(Kiv::Controllers::CreateController, (),
-             (showHeroSpace, heroCase, camera, heroMaker, maleHeroData, femaleHeroData, isFirstHero))
 
 namespace Kiv::Controllers {
 

@@ -1,10 +1,7 @@
 #include "features/creation/CreateHeroBody.h"
 
-#include "engine/core/class_tables.h"
 #include "features/creation/CreationRules.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CreateHeroBody, (engine::View), (heroMaker, crtStep))
 
 namespace Kiv::UI {
 namespace {

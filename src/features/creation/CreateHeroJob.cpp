@@ -4,13 +4,10 @@
 #include "config/Lookup.h"
 #include "core/GameCondition.h"
 #include "core/HeroJobExtention.h"
-#include "engine/core/class_tables.h"
 #include "features/creation/CreationRules.h"
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::CreateHeroJob, (engine::View), (heroMaker))
 
 namespace Kiv::UI {
 namespace {

@@ -3,14 +3,11 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "features/creation/CreationRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/EnterKey.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CreateInputNameConfirm, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -2,12 +2,8 @@
 
 #include "core/ClassExtentions.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/dungeons/DungeonRules.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::DungeonItem, (LumoSDK::UI::IUIScrollItem), (config, isOpen, NextOpenDay, NextCloseDay))
-ENGINE_CLASS(Kiv::UI::DungeonLevelInfoItem, (LumoSDK::UI::IUIScrollItem), (config, isOPen))
 
 namespace Kiv::UI {
 

@@ -5,14 +5,10 @@
 #include "core/ConfigConstants.h"
 #include "core/FuncPanelType.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/dungeons/DungeonRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::DungeonPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::DungeonShowInfoPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

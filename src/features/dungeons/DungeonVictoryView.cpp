@@ -1,9 +1,6 @@
 #include "features/dungeons/DungeonVictoryView.h"
 
 #include "core/AccountModel.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::DungeonVictoryView, (Kiv::UI::VictoryView), ())
 
 namespace Kiv::UI {
 

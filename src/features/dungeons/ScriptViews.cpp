@@ -4,19 +4,10 @@
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/dungeons/DungeonRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::DungeonIslandEnter, (engine::View), (config, level))
-ENGINE_CLASS(Kiv::UI::DungeonIslandItem, (engine::View), (cfg, isOpen, isActive))
-ENGINE_CLASS(Kiv::UI::DungeonLevelItem, (engine::View), (config, level))
-ENGINE_CLASS(Kiv::UI::DungeonLevelPanel, (engine::View), ())
-ENGINE_CLASS(UI::View::UIDungeonListPanel, (engine::View), ())
-ENGINE_CLASS(UI::View::UIDungeonBattleVictory, (engine::View), ())
-ENGINE_CLASS(UI::View::UIDungeonBattleFailure, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -3,15 +3,10 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CombinePanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CombineEqtpartPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CombineStonePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -4,15 +4,12 @@
 #include "core/AccountModel.h"
 #include "core/FuncPanelType.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/shared/PieceViews.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::EquipEnhancePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

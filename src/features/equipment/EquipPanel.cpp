@@ -1,6 +1,5 @@
 #include "features/equipment/EquipPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/creation/shared/CreateHeroShow.h"
 #include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroPanel.h"
@@ -10,8 +9,6 @@
 #include "framework/messages/SoundNotifyArg.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
-
-ENGINE_CLASS(Kiv::UI::EquipPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -2,14 +2,8 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::EquipTreeCell, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::WeaponTreePanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::NPCWeaponTreePanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::DefenseTreePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

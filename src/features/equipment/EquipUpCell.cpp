@@ -1,13 +1,9 @@
 #include "features/equipment/EquipUpCell.h"
 
-#include "engine/core/class_tables.h"
 #include "features/equipment/shared/PieceViews.h"
 #include "framework/kits/Pointers.h"
 #include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::EquipUpBaseAttrItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::EquipUpCell, (engine::View), (index))
 
 namespace Kiv::UI {
 

@@ -4,7 +4,6 @@
 #include "core/AccountModel.h"
 #include "core/FuncPanelType.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/equipment/shared/PieceViews.h"
 #include "features/heroes/HeroModel.h"
@@ -12,8 +11,6 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::EquipUpgradePanel, (LumoSDK::UI::IUIScrollItem), ())
 
 namespace Kiv::UI {
 

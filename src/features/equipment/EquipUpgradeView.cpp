@@ -2,13 +2,10 @@
 
 #include "config/GameConfigMgr.h"
 #include "config/Values.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/EquipUpgradePanel.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/Languages.h"
 #include "framework/mvc/IMVCViewManager.h"
-
-ENGINE_CLASS(Kiv::UI::EquipUpgradeView, (engine::View), ())
 
 namespace Kiv::UI {
 

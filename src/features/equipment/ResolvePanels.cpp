@@ -2,7 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/inventory/InventoryModel.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -12,9 +11,6 @@
 #include "ui/cells/ItemGrid.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
-
-ENGINE_CLASS(Kiv::UI::ResolvePanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ResolveEquipPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -8,12 +8,6 @@
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/widgets/Extentions.h"
 
-ENGINE_CLASS(Kiv::UI::EquipEnhanceAttrItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::RejustMuliItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ArmorySocketItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CombineNeedItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ItemCombineSubItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ArmoryPopMsg, (engine::View), ())
 ENGINE_CLASS(HeroExchangeEquipView, (engine::View), (HeroName))
 
 namespace Kiv::UI {

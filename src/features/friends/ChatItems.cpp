@@ -7,8 +7,6 @@ ENGINE_ENUM(Kiv::UI::UIChatItemSizeFitter::FitMode, (Left, Right))
 ENGINE_CLASS(Kiv::UI::UIChatItemSizeFitter, (engine::Layouting),
              (mode, paddingLeft, paddingRight, paddingTop, paddingBottom, maxTotal, CHAT_ITEM_MIN_HEIGHT,
               CHAT_ITEM_HEIGHT_OFFSET, layout, BtnError))
-ENGINE_CLASS(Kiv::UI::LeftChatItem, (engine::View), (Icon))
-ENGINE_CLASS(Kiv::UI::RightChatItem, (engine::View), (Icon))
 
 namespace Kiv::UI {
 

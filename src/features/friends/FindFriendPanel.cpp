@@ -2,14 +2,10 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
-#include "engine/core/class_tables.h"
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
 #include "ui/widgets/EnterKey.h"
-
-ENGINE_CLASS(Kiv::UI::FindFriendPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::FriendAcceptItem, (LumoSDK::UI::IUIScrollItem), (apply))
 
 namespace Kiv::UI {
 

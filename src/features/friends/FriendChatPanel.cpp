@@ -1,13 +1,9 @@
 #include "features/friends/FriendChatPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
 #include "ui/widgets/EnterKey.h"
-
-ENGINE_CLASS(Kiv::UI::FriendChatPanel, (engine::View),
-             (AccountId, iconId, Friend, leftItems, rightItems, timeItems))
 
 namespace Kiv::UI {
 

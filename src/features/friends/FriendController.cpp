@@ -11,7 +11,6 @@
 #include "framework/messages/GameNotifyIds.h"
 
 ENGINE_ENUM(Kiv::Controllers::FriendPanelType, (NONE, FRIEND_LIST, FIND_FRIEND, INVITE_FRIEND))
-ENGINE_CLASS(Kiv::Controllers::FriendController, (), ())
 
 namespace Kiv::Controllers {
 

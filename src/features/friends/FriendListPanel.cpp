@@ -8,8 +8,6 @@
 #include "framework/Languages.h"
 
 ENGINE_CLASS(Kiv::Game::Platform::SocialUserInfo, (), (id, name, picture))
-ENGINE_CLASS(Kiv::UI::FriendListPanel, (engine::View), (currentFriend))
-ENGINE_CLASS(Kiv::UI::FriendItem, (LumoSDK::UI::IUIScrollItem), ((friend_, "friend")))
 
 namespace Kiv::UI {
 

@@ -3,13 +3,10 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/services/shared/FacebookSDK.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(FriendModel, (), (IsDataReady, Friends, InviteCode, RecommendInfo, LastSendMsg))
 
 using namespace Kiv;
 using NSThirdSDK::FacebookSDK;

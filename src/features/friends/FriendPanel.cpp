@@ -1,9 +1,5 @@
 #include "features/friends/FriendPanel.h"
 
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::FriendPanel, (engine::View), ())
-
 namespace Kiv::UI {
 
 void FriendPanel::OnInitialize() {

@@ -4,15 +4,9 @@
 #include "core/AccountModel.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
 #include "ui/widgets/EnterKey.h"
-
-ENGINE_CLASS(Kiv::UI::InviteFriendItem, (engine::View), (friendBind))
-ENGINE_CLASS(Kiv::UI::InviteFriendGem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::InvitedFriendRewardPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::InviteFriendPanel, (engine::View), (friendGem))
 
 namespace Kiv::UI {
 

@@ -3,15 +3,12 @@
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/home/BuildingModel.h"
 #include "features/inventory/InventoryModel.h"
 #include "features/missions/MissionModel.h"
 #include "features/stages/QuestModel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
-
-ENGINE_CLASS(Kiv::Models::NewbieGuideBaseModel, (), (currentNewbieGuideId, prevNewbieGuideId))
 
 namespace Kiv::Models {
 namespace {

@@ -2,7 +2,6 @@
 
 #include "battle/actors/AvatarInfo.h"
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/guide/steps/DragSteps.h"
 #include "features/guide/steps/DramaSteps.h"
 #include "features/guide/steps/TargetSteps.h"
@@ -12,10 +11,6 @@
 #include "framework/messages/NotifyIds.h"
 #include "framework/scenes/SceneAttribute.h"
 #include "ui/dialogs/CommRewardShowcase.h"
-
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideController, (),
-             (mainLine, script, startScriptIndex, currentScriptIndex, curentScript, isServerResp, parent,
-              newbieCamera, mask, AddAward))
 
 namespace Kiv::Controllers {
 

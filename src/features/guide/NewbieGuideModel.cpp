@@ -2,12 +2,9 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::NewbieGuideModel, (Kiv::Models::NewbieGuideBaseModel), (allMainLine, ids, saveId))
 
 namespace Kiv::Models {
 

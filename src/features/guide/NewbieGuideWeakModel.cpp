@@ -2,12 +2,8 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::Models::NewbieGuideWeakModel, (Kiv::Models::NewbieGuideBaseModel),
-             (triggerIds, triggerMainIds, completeIds))
 
 namespace Kiv::Models {
 

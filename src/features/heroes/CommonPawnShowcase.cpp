@@ -1,9 +1,6 @@
 #include "features/heroes/CommonPawnShowcase.h"
 
-#include "engine/core/class_tables.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CommonPawnShowcase, (engine::View), (Index))
 
 namespace Kiv::UI {
 

@@ -2,14 +2,11 @@
 
 #include "core/FuncPanelType.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/Embed.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroAttributePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,7 +1,6 @@
 #include "features/heroes/HeroController.h"
 
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "features/creation/shared/CreateHeroPanel.h"
 #include "features/equipment/ArmoryModel.h"
 #include "features/equipment/EquipmentModel.h"
@@ -13,8 +12,6 @@
 #include "features/inventory/InventoryModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/SettingRenamePopUp.h"
-
-ENGINE_CLASS(Kiv::Controllers::HeroController, (), ())
 
 namespace Kiv::Controllers {
 

@@ -1,11 +1,8 @@
 #include "features/heroes/HeroEquipPanel.h"
 
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/EquipmentModel.h"
 #include "ui/cells/ItemGrid.h"
-
-ENGINE_CLASS(Kiv::UI::HeroEquipPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

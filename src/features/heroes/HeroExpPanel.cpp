@@ -2,14 +2,10 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/Languages.h"
 #include "framework/LumoTimer.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroExpPanelAttrItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroExpPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

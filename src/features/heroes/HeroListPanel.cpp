@@ -1,14 +1,11 @@
 #include "features/heroes/HeroListPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/heroes/npc/NPCModel.h"
 #include "features/heroes/shared/HeroListItem.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroListPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,11 +1,8 @@
 #include "features/heroes/HeroModel.h"
 
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "engine/data.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::Models::HeroModel, (), (heroRecycle))
 
 namespace Kiv::Models {
 

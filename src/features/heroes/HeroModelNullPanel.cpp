@@ -1,10 +1,7 @@
 #include "features/heroes/HeroModelNullPanel.h"
 
 #include "assets/CommonEffectMgr.h"
-#include "engine/core/class_tables.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroModelNullPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

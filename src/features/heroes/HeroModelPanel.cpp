@@ -7,14 +7,11 @@
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/heroes/shared/IEquipPanel.h"
 #include "framework/LumoTimer.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroModelPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

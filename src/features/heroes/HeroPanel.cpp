@@ -1,7 +1,6 @@
 #include "features/heroes/HeroPanel.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/Embed.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/heroes/shared/IEquipPanel.h"
@@ -9,8 +8,6 @@
 #include "framework/messages/NotifyHelper.h"
 #include "framework/messages/SoundNotifyArg.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -4,15 +4,11 @@
 #include "core/ConfigConstants.h"
 #include "core/FuncPanelType.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::ResourceAllocationItem, (engine::View), (BuildLevel))
-ENGINE_CLASS(Kiv::UI::BuildMinePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

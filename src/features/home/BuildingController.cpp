@@ -2,7 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "features/home/BuildingPopUp.h"
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
@@ -11,9 +10,6 @@
 #include "framework/scenes/MVCSceneMgr.h"
 #include "ui/widgets/Anchors.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::Controllers::BuildingController, (),
-             (homeBuilds, controllCamera, BuildStatesNode, ModleUIAnchor))
 
 namespace Kiv::Controllers {
 

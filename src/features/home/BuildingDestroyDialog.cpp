@@ -1,9 +1,6 @@
 #include "features/home/BuildingDestroyDialog.h"
 
-#include "engine/core/class_tables.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::BuildingDestroyDialog, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,13 +1,10 @@
 #include "features/home/BuildingModel.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/stages/QuestModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::BuildingModel, (), (ResourceLock, BuildCastle, Buiding, CurrentBuiding))
 
 namespace Kiv::Models {
 

@@ -4,13 +4,10 @@
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::BuildingPopUp, (engine::View), (ConfigBuild, Build))
 
 namespace Kiv::UI {
 

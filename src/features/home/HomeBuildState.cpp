@@ -4,7 +4,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -13,14 +12,6 @@
 #include "framework/ServerClock.h"
 #include "ui/widgets/Anchors.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::BuildingUIName, (LumoSDK::UI::IUIScrollItem), ())
-ENGINE_CLASS(Kiv::UI::HomeBuildState, (engine::View),
-             (buildInstanceId, TotalSeconds, ProducePerSec, ProduceCapacity, ProduceValue, ProduceCycle,
-              OneResTime, NextIncomeTime, buildingUIName))
-ENGINE_CLASS(Kiv::UI::HomeBuildingTips, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HomeBuildProgress, (engine::View),
-             (Anchor, TotalSeconds, CompleteAt, HomeBuild, SceneCanvas, BuildId))
 
 namespace Kiv::UI {
 

@@ -9,7 +9,6 @@ ENGINE_CLASS(Kiv::Controllers::HomeSceneSetting, (engine::Component),
 ENGINE_CLASS(Kiv::UI::HomeCameraDrag, (engine::Component),
              (isOpen, speed, lowest, highest, lowestClosed, highestClosed))
 ENGINE_CLASS(Kiv::UI::HomeCameraZoom, (engine::Component), (closest, widest, speed, wheelStep))
-ENGINE_CLASS(Kiv::UI::BuildCameraDrag, (engine::View), ())
 ENGINE_CLASS(Kiv::Game::HomeCameraController, (engine::Component), (Lock, RoundAnchor, MinmizeAngle))
 
 namespace Kiv::Controllers {

@@ -1,7 +1,6 @@
 #include "features/home/HomeMainButtonController.h"
 
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "features/activities/shared/IActivityCentre.h"
 #include "features/guide/NewbieGuideModel.h"
 #include "features/guide/NewbieGuideWeakModel.h"
@@ -13,8 +12,6 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
-
-ENGINE_CLASS(Kiv::Controllers::HomeMainButtonController, (), ())
 
 namespace Kiv::Controllers {
 

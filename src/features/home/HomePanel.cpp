@@ -5,14 +5,11 @@
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/services/shared/SocialBinding.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HomePanel, (engine::View), (showInvitedTime, invitedFinishTime))
 
 namespace Kiv::UI {
 

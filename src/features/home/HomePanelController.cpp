@@ -1,12 +1,9 @@
 #include "features/home/HomePanelController.h"
 
-#include "engine/core/class_tables.h"
 #include "features/home/HomePanel.h"
 #include "features/services/shared/SocialBinding.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
-
-ENGINE_CLASS(Kiv::Controllers::HomePanelController, (), ())
 
 namespace Kiv::Controllers {
 

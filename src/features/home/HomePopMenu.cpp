@@ -14,8 +14,6 @@
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
 
-ENGINE_CLASS(Kiv::UI::HomePopMenuButton, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HomePopMenu, (engine::View), (Build))
 ENGINE_CLASS(Kiv::UI::HomePopMenuDrag, (engine::Component), ())
 ENGINE_ENUM(
     Kiv::UI::HomePopMenuId,

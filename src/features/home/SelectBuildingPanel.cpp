@@ -2,14 +2,11 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::SelectBuildingPanel, (engine::View), (Build))
 
 namespace Kiv::UI {
 

@@ -5,15 +5,11 @@
 #include "core/ConfigConstants.h"
 #include "core/FuncPanelType.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::SpeedBuildingItem, (engine::View), (PARSE))
-ENGINE_CLASS(Kiv::UI::SpeedBuildingPopUp, (engine::View), ())
 
 namespace Kiv::UI {
 

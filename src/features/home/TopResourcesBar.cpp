@@ -3,10 +3,7 @@
 #include "core/AccountModel.h"
 #include "core/ClassExtentions.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::TopResourcesBar, (engine::View), ())
 
 namespace Kiv::UI {
 

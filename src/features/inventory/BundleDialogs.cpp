@@ -2,11 +2,7 @@
 
 #include "assets/Addresses.h"
 #include "core/Rewards.h"
-#include "engine/core/class_tables.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::SelectBundleDlg, (engine::View), (ItemID))
-ENGINE_CLASS(Kiv::UI::BundlePopUp, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -2,15 +2,12 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/shared/CostLine.h"
 #include "features/home/BuildingModel.h"
 #include "framework/Languages.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/TransEvent.h"
-
-ENGINE_CLASS(Kiv::UI::GetWayItem, (engine::View), ())
 
 namespace Kiv::UI {
 

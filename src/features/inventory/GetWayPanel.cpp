@@ -3,13 +3,10 @@
 #include "config/GameConfigMgr.h"
 #include "config/GameConfigNew.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/shared/CostLine.h"
 #include "features/inventory/LackRules.h"
 #include "features/stages/QuestModel.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::GetWayPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -3,14 +3,11 @@
 #include "core/AccountModel.h"
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/mvc/MVCContext.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::InventoryPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

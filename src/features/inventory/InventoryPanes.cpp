@@ -2,15 +2,10 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/shared/SetViews.h"
 #include "ui/cells/InventoryItem.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::InventoryItemPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::InventoryEquipPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::InventoryEquipFragmentPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

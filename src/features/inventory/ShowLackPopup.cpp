@@ -1,13 +1,9 @@
 #include "features/inventory/ShowLackPopup.h"
 
-#include "engine/core/class_tables.h"
 #include "features/inventory/LackRules.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::ShowLackItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ShowLackPopup, (engine::View), ())
 
 namespace Kiv::UI {
 

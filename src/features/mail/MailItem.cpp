@@ -5,7 +5,7 @@
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 
-ENGINE_CLASS(Kiv::UI::MailItem, (LumoSDK::UI::IUIScrollItem), (mail))
+ENGINE_CLASS(Kiv::UI::MailItem, (), ())
 ENGINE_PROPERTIES(Kiv::UI::MailItem, ((status), (flag), (isNew)))
 
 namespace Kiv::UI {

@@ -4,7 +4,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
-ENGINE_CLASS(Kiv::Models::MailModel, (), (mails, NewMailCount))
+ENGINE_CLASS(Kiv::Models::MailModel, (), ())
 ENGINE_PROPERTIES(Kiv::Models::MailModel, ((redDotCount)))
 
 namespace Kiv::Models {

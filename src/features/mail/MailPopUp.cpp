@@ -1,12 +1,9 @@
 #include "features/mail/MailPopUp.h"
 
 #include "assets/Addresses.h"
-#include "engine/core/class_tables.h"
 #include "features/mail/MailItem.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
-
-ENGINE_CLASS(Kiv::UI::MailPopUp, (engine::View), (openMail))
 
 namespace Kiv::UI {
 

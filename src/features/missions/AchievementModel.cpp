@@ -1,13 +1,10 @@
 #include "features/missions/AchievementModel.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
 
 #include <numeric>
-
-ENGINE_CLASS(Kiv::Models::AchievementModel, (), ())
 
 namespace Kiv::Models {
 

@@ -5,10 +5,8 @@
 #include "engine/core/class_tables.h"
 #include "framework/GameSetting.h"
 
-ENGINE_CLASS(Kiv::UI::AchievementPopup, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::AchievementItem, (LumoSDK::UI::IUIScrollItem), (achievement, nextLevelIndex))
+ENGINE_CLASS(Kiv::UI::AchievementItem, (), ())
 ENGINE_PROPERTIES(Kiv::UI::AchievementItem, ((nextLevel)))
-ENGINE_CLASS(Kiv::UI::AchievementInfoPopup, (engine::View), ())
 
 namespace Kiv::UI {
 

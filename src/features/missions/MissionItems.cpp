@@ -3,11 +3,6 @@
 #include "assets/Addresses.h"
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(UI::View::UIMissionBranchItem, (LumoSDK::UI::IUIScrollItem), ())
-ENGINE_CLASS(Kiv::UI::MainMissionItem, (LumoSDK::UI::IUIScrollItem), (mission))
-ENGINE_CLASS(Kiv::UI::DailyMissionItem, (LumoSDK::UI::IUIScrollItem), (Info))
 
 namespace Kiv::UI {
 

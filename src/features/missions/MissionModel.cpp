@@ -4,12 +4,9 @@
 #include "config/Lookup.h"
 #include "core/AccountPrefs.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::MissionModel, (), ())
 
 namespace Kiv::Models {
 

@@ -9,7 +9,7 @@
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/UIDepth.h"
 
-ENGINE_CLASS(Kiv::UI::MissionPopUp, (engine::View), ())
+ENGINE_CLASS(Kiv::UI::MissionPopUp, (), ())
 ENGINE_PROPERTIES(Kiv::UI::MissionPopUp, ((IsVIP)))
 
 namespace Kiv::UI {

@@ -1,9 +1,6 @@
 #include "features/missions/MissionSidePanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/missions/MissionItems.h"
-
-ENGINE_CLASS(Kiv::UI::MissionSidePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -3,11 +3,8 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::SevenDayMissionModel, (), (DURATION_DAY, EndTime))
 
 namespace Kiv::Models {
 

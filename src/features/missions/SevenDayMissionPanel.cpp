@@ -3,11 +3,7 @@
 #include "assets/Addresses.h"
 #include "core/ClassExtentions.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "framework/GameSetting.h"
-
-ENGINE_CLASS(Kiv::UI::SevenDayMissionPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::SevenDayMissionItem, (LumoSDK::UI::IUIScrollItem), (data))
 
 namespace Kiv::UI {
 

@@ -13,8 +13,6 @@
 #include "ui/dialogs/SettingRenamePopUp.h"
 #include "ui/dialogs/SmallPopups.h"
 
-ENGINE_CLASS(Kiv::Controllers::GameSettingContronller, (), ())
-
 namespace Kiv::Controllers {
 
 using namespace GameNotifyIds;

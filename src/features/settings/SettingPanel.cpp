@@ -10,10 +10,6 @@
 #include "features/settings/Lang.h"
 #include "ui/widgets/ChosenName.h"
 
-ENGINE_CLASS(Kiv::UI::SettingPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::SettingComminutyPopup, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::SettingLanguageItem, (LumoSDK::UI::IUIScrollItem), ())
-
 namespace Kiv::UI {
 namespace {
 

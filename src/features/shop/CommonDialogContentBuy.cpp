@@ -3,10 +3,6 @@
 #include "assets/Addresses.h"
 #include "core/ClassExtentions.h"
 #include "core/Rewards.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::CommonDialogContentBuy, (engine::View),
-             (config, content, currency, price, buyCount, AmountBought, AmountLimit))
 
 namespace Kiv::UI {
 

@@ -1,11 +1,7 @@
 #include "features/shop/GoodsPanels.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/ServerClock.h"
-
-ENGINE_CLASS(Kiv::UI::ShopBlackmarketPanel, (engine::View), (isSendRefresh))
-ENGINE_CLASS(Kiv::UI::ShopExchangePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -2,9 +2,6 @@
 
 #include "core/GameContext.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::HomeBlackMarket, (engine::View), (isShowing))
 
 namespace Kiv::UI {
 

@@ -1,11 +1,8 @@
 #include "features/shop/MallModel.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/shop/OpenOrders.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::Models::MallModel, (), (BlackMarketRedDotCount, ArenaRedDotCount))
 
 namespace Kiv::Models {
 

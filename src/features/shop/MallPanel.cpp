@@ -2,10 +2,7 @@
 
 #include "core/AccountModel.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "features/shop/shared/ShopSounds.h"
-
-ENGINE_CLASS(Kiv::UI::MallPanel, (engine::View), (crtIndex))
 
 namespace Kiv::UI {
 

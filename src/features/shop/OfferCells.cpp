@@ -1,10 +1,6 @@
 #include "features/shop/OfferCells.h"
 
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::MysterShopItem, (LumoSDK::UI::IUIScrollItem), (shopMystery))
-ENGINE_CLASS(Kiv::UI::SpecialOfferNumItem, (LumoSDK::UI::IUIScrollItem), ())
 
 namespace Kiv::UI {
 

@@ -1,10 +1,6 @@
 #include "features/shop/PackPanels.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ShopActivityPanel, (engine::View), (configShopActivity, rewardItem))
-ENGINE_CLASS(Kiv::UI::ShopWishingGiftPanel, (engine::View), (configShopWishing))
 
 namespace Kiv::UI {
 

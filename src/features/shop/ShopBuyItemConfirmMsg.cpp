@@ -1,10 +1,6 @@
 #include "features/shop/ShopBuyItemConfirmMsg.h"
 
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ShopBuyItemConfirmMsg, (engine::View),
-             (MaxNum, buyNum, shopTypeNew, id, costId, cost, shopItemName))
 
 namespace Kiv::UI {
 

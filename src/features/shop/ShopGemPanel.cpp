@@ -3,11 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "core/ConfigConstants.h"
-#include "engine/core/class_tables.h"
 #include "framework/ServerClock.h"
-
-ENGINE_CLASS(Kiv::UI::ShopGemPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ShopGemItem, (LumoSDK::UI::IUIScrollItem), (configShopRecharge))
 
 namespace Kiv::UI {
 

@@ -3,11 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ShopGiftPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ShopGiftItem, (LumoSDK::UI::IUIScrollItem), (configShopGift, isOpenTimer))
-ENGINE_CLASS(Kiv::UI::ShopGiftSubItem, (engine::View), (configShopGiftItem))
 
 namespace Kiv::UI {
 

@@ -5,10 +5,7 @@
 #include "core/ClassExtentions.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "framework/mvc/IMVCViewManager.h"
-
-ENGINE_CLASS(Kiv::UI::ShopVipPanel, (engine::View), (configShopVip))
 
 namespace Kiv::UI {
 

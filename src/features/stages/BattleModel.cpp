@@ -9,8 +9,6 @@
 ENGINE_CLASS(Kiv::Models::BattlePveRequestData, (), (type, result, star, round))
 ENGINE_CLASS(Kiv::Models::BattleDungeonRequestData, (), (result, round))
 ENGINE_CLASS(Kiv::Models::BattlePagodaRequstData, (), (result, heroList))
-ENGINE_CLASS(Kiv::Models::BattleModel, (),
-             (pveBattleHeroesRecord, pvePagodaBattleHeroesRecord, matchingResult))
 
 namespace Kiv::Models {
 

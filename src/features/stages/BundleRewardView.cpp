@@ -2,12 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::BundleRewardView, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::BundleRewardItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ShowBundlePopUp, (engine::View), ())
 
 namespace Kiv::UI {
 

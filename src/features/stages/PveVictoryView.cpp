@@ -1,9 +1,6 @@
 #include "features/stages/PveVictoryView.h"
 
-#include "engine/core/class_tables.h"
 #include "features/stages/QuestModel.h"
-
-ENGINE_CLASS(Kiv::UI::PveVictoryView, (Kiv::UI::VictoryView), ())
 
 namespace Kiv::UI {
 

@@ -3,13 +3,9 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::QuestModel, (),
-             (ChapterInfos, TotalStar, islandStar, ChapterInfo, isFromBattleSuccessfulView))
 
 namespace Kiv::Models {
 

@@ -5,7 +5,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "core/IFunctionLocks.h"
-#include "engine/core/class_tables.h"
 #include "features/guide/NewbieGuideModel.h"
 #include "features/missions/MissionModel.h"
 #include "features/stages/shared/SceneQuest.h"
@@ -15,8 +14,6 @@
 #include "framework/messages/NotifyHelper.h"
 #include "ui/common.h"
 #include "ui/widgets/ScrollPages.h"
-
-ENGINE_CLASS(Kiv::UI::QuestPanel, (engine::View), (jump, crtLevel, mapPostion))
 
 namespace Kiv::UI {
 

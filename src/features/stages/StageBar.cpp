@@ -1,10 +1,6 @@
 #include "features/stages/StageBar.h"
 
-#include "engine/core/class_tables.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::StageBar, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::IslandItem, (engine::View), (Info))
 
 namespace Kiv::UI {
 

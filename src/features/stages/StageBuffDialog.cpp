@@ -2,11 +2,8 @@
 
 #include "core/BattleRecords.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::StageBuffDialog, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -4,16 +4,12 @@
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "core/IFunctionLocks.h"
-#include "engine/core/class_tables.h"
 #include "features/stages/shared/StageBuffPopup.h"
 #include "features/stages/StageRules.h"
 #include "features/teams/TeamModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::StarCondItem, (engine::View), (config))
-ENGINE_CLASS(Kiv::UI::StageInfoPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

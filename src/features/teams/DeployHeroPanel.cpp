@@ -3,12 +3,8 @@
 #include "config/GameConfigMgr.h"
 #include "config/Values.h"
 #include "core/Actors.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/Languages.h"
-
-ENGINE_CLASS(Kiv::UI::ArmoryHeroAttrItem, (LumoSDK::UI::IUIScrollItem), (AttrName, AttrValue, IsPrimary))
-ENGINE_CLASS(Kiv::UI::DeployHeroPanel, (engine::View), (type))
 
 namespace Kiv::UI {
 

@@ -1,12 +1,9 @@
 #include "features/teams/DeployPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
 #include "features/teams/DeployHeroPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-
-ENGINE_CLASS(Kiv::UI::DeployPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

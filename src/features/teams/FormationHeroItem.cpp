@@ -6,7 +6,6 @@
 #include "engine/core/class_tables.h"
 
 ENGINE_CLASS(Kiv::UI::FormationItemDrag, (engine::Component), (AllowDrag))
-ENGINE_CLASS(Kiv::UI::FormationHeroItem, (LumoSDK::UI::IUIScrollItem), (isLeftGoBattle))
 
 namespace Kiv::UI {
 

@@ -1,12 +1,9 @@
 #include "features/teams/FormationPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "features/teams/TeamModel.h"
 #include "framework/assets/ImageLoader.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-
-ENGINE_CLASS(Kiv::UI::FormationPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

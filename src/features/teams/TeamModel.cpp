@@ -3,16 +3,11 @@
 #include "battle/BattleTypes.h"
 #include "battle/logic/Neighbours.h"
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "engine/data.h"
 #include "features/heroes/HeroModel.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::FormationModel, (), ())
-ENGINE_CLASS(Kiv::Models::DeployModel, (), ())
-ENGINE_CLASS(Kiv::Models::DeployModelBak, (), ())
 
 namespace Kiv::Models {
 

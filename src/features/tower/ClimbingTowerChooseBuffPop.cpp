@@ -2,13 +2,9 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "features/stages/shared/StageCells.h"
 #include "features/tower/ClimbingTowerModel.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::ChooseBuffItem, (LumoSDK::UI::IUIScrollItem), (BuffId))
-ENGINE_CLASS(Kiv::UI::ClimbingTowerChooseBuffPop, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -5,9 +5,7 @@
 #include "ui/cells/HeroFace.h"
 #include "ui/common.h"
 
-ENGINE_CLASS(Kiv::UI::ClimbingTowerDeployHeroItem, (engine::View), (hpPercent))
 ENGINE_CLASS(Kiv::UI::ClimbingDeployStorageSlot, (Kiv::UI::DeployStorageSlot), ())
-ENGINE_CLASS(Kiv::UI::ClimbingTowerDeployPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -5,12 +5,9 @@
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
 #include "core/Rewards.h"
-#include "engine/core/class_tables.h"
 #include "features/tower/TowerRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::ClimbingTowerModel, (), (SelfRanking))
 
 namespace Kiv::Models {
 

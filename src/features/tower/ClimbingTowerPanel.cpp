@@ -5,15 +5,12 @@
 #include "core/ConfigConstants.h"
 #include "core/FuncPanelType.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/shop/ShopRules.h"
 #include "features/stages/shared/StageBuffPopup.h"
 #include "features/tower/TowerRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::ClimbingTowerPanel, (engine::View), (configPagoda, configPagodaMapItem))
 
 namespace Kiv::UI {
 

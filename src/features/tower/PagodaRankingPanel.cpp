@@ -1,13 +1,9 @@
 #include "features/tower/PagodaRankingPanel.h"
 
 #include "core/AccountModel.h"
-#include "engine/core/class_tables.h"
 #include "features/arena/ArenaRules.h"
 #include "features/tower/ClimbingTowerModel.h"
 #include "ui/common.h"
-
-ENGINE_CLASS(Kiv::UI::PagodaRankingItem, (LumoSDK::UI::IUIScrollItem), (rankData))
-ENGINE_CLASS(Kiv::UI::PagodaRankingPanel, (engine::View), (rankDatas))
 
 namespace Kiv::UI {
 

@@ -1,10 +1,5 @@
 #include "features/tower/PagodaVictoryView.h"
 
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::Battle3::PagodaHeroResultInfoPanel, (Kiv::Battle3::BattleResultHeroInfoPanel), (HpPercent))
-ENGINE_CLASS(Kiv::UI::PagodaVictoryView, (Kiv::UI::VictoryView), ())
-
 void Kiv::Battle3::PagodaHeroResultInfoPanel::RefreshView() {
   Vec3 scale = HeroHpProgress->node().localScale();
   HeroHpProgress->node().setLocalScale({clamp01(HpPercent), scale.y, scale.z});

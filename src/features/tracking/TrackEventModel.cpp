@@ -11,8 +11,6 @@
 #include "framework/scenes/MVCSceneMgr.h"
 #include "framework/TimerManager.h"
 
-ENGINE_CLASS(Kiv::Controllers::TrackEventModel, (), ())
-
 namespace Kiv::Controllers {
 
 using namespace NSThirdSDK;

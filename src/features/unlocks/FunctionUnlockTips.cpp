@@ -1,10 +1,7 @@
 #include "features/unlocks/FunctionUnlockTips.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::FunctionUnlockTips, (engine::View), (funcIds))
 
 namespace Kiv::UI {
 

@@ -1,11 +1,8 @@
 #include "features/unlocks/LockedFunctionsController.h"
 
 #include "battle/BattleScene.h"
-#include "engine/core/class_tables.h"
 #include "features/home/shared/IHomeBuildings.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::Controllers::LockedFunctionsController, (), ())
 
 namespace Kiv::Controllers {
 

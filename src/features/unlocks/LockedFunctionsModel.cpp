@@ -6,7 +6,6 @@
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 
-ENGINE_CLASS(Kiv::Models::LockedFunctionsModel, (), ((functionStatus, Access::ReadOnly)))
 ENGINE_ENUM(Kiv::Models::NewFunctionStatus, (Locked, Unlocked, New, Prompted))
 
 namespace Kiv::Models {

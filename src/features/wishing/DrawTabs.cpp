@@ -2,14 +2,9 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "features/shop/ShopRules.h"
 #include "features/wishing/ResultPanels.h"
 #include "framework/ServerClock.h"
-
-ENGINE_CLASS(Kiv::UI::CoinLotteryPanel, (engine::View), (config))
-ENGINE_CLASS(Kiv::UI::GemTicketLotteryPanel, (engine::View), (config))
-ENGINE_CLASS(Kiv::UI::CardTicketLotteryPanel, (engine::View), (blueConfig, purpleConfig))
 
 namespace Kiv::UI {
 

@@ -3,15 +3,8 @@
 #include "assets/CommonEffectMgr.h"
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "features/wishing/SceneWishing.h"
-
-ENGINE_CLASS(Kiv::UI::WishingLotterySkipPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::WishingLotteryRewardItem, (LumoSDK::UI::IUIScrollItem),
-             (IsSelectType, isSelect, SelectIndex))
-ENGINE_CLASS(Kiv::UI::WishingLotteryResultPanel, (engine::View), (awardItems))
-ENGINE_CLASS(Kiv::UI::WishingLotteryGetItemPanel, (engine::View), (awardItems))
 
 namespace Kiv::UI {
 

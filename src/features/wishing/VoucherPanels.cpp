@@ -2,12 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ExchangeTicketLotteryItem, (LumoSDK::UI::IUIScrollItem), (configWishingLottery))
-ENGINE_CLASS(Kiv::UI::ExchangeTicketLotteryPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ExchangTicketSelectItemPopup, (engine::View),
-             (Config, VoucherId, SelectNum, selectList))
 
 namespace Kiv::UI {
 

@@ -1,9 +1,6 @@
 #include "features/wishing/WishingDetailsPanel.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::WishingDetailsPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,11 +1,8 @@
 #include "features/wishing/WishingLotteryModel.h"
 
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/ServerClock.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::WishingLotteryModel, (), ())
 
 namespace Kiv::Models {
 

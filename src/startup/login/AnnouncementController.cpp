@@ -2,12 +2,9 @@
 
 #include "core/AppConfig.h"
 #include "engine/app/device.h"
-#include "engine/core/class_tables.h"
 #include "engine/data.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "startup/login/LoginController.h"
-
-ENGINE_CLASS(Kiv::UI::AnnouncementPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

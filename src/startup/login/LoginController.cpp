@@ -1,12 +1,9 @@
 #include "startup/login/LoginController.h"
 
-#include "engine/core/class_tables.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "startup/launch/Content.h"
 #include "startup/scenes/Scenes.h"
-
-ENGINE_CLASS(Kiv::UI::LoginPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

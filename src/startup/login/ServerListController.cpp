@@ -3,15 +3,12 @@
 
 #include "core/AccountModel.h"
 #include "engine/app/device.h"
-#include "engine/core/class_tables.h"
 #include "engine/data.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/StoredIds.h"
 #include "startup/login/SlashModel.h"
 #include "ui/widgets/UIImageClip.h"
-
-ENGINE_CLASS(Kiv::UI::ServerListPanel, (engine::View), ())
 
 namespace {
 

@@ -1,10 +1,7 @@
 #include "startup/login/SlashDialogController.h"
 
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::UI::SlashDialog, (engine::View), ())
 
 namespace Kiv::Controllers {
 

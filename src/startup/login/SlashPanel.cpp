@@ -2,10 +2,6 @@
 
 #include "core/AppConfig.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::SlashPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::UpdatePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

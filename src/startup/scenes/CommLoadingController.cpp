@@ -3,13 +3,10 @@
 #include "battle/BattleScene.h"
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/scenes/MVCSceneMgr.h"
-
-ENGINE_CLASS(Kiv::UI::CommLoading, (engine::View), ())
 
 namespace Kiv::Controllers {
 namespace {

@@ -2,12 +2,8 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CommonItemBox, (engine::View), (Amount, AllowTips, IsSelectType, SelectIndex, isSelect))
-ENGINE_CLASS(Kiv::UI::CommonRewardItemBox, (engine::View), (Amount, AllowTips))
 
 namespace Kiv::UI {
 

@@ -2,12 +2,8 @@
 
 #include "assets/CommonEffectMgr.h"
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "ui/cells/InventoryItem.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CommonSelectBox, (LumoSDK::UI::IUIScrollItem), ())
-ENGINE_CLASS(Kiv::UI::CommonConfigItem, (LumoSDK::UI::IUIScrollItem), (Item))
 
 namespace Kiv::UI {
 

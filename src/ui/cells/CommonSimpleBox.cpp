@@ -3,13 +3,9 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CommonSimpleBox, (engine::View), (configId, count, ShowInfoTips))
-ENGINE_CLASS(Kiv::UI::CommonJudgeNumItem, (engine::View), (bShowBtnFind))
 
 namespace Kiv::UI {
 

@@ -1,10 +1,7 @@
 #include "ui/cells/InventoryItem.h"
 
-#include "engine/core/class_tables.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::InventoryItem, (LumoSDK::UI::IUIScrollItem), ())
 
 namespace Kiv::UI {
 

@@ -1,12 +1,9 @@
 #include "ui/cells/MonsterHeadItem.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::MonsterHeadItem, (engine::View), (monster, AllowTips))
 
 namespace Kiv::UI {
 

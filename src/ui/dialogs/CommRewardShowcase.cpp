@@ -1,12 +1,9 @@
 #include "ui/dialogs/CommRewardShowcase.h"
 
-#include "engine/core/class_tables.h"
 #include "framework/Framework.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/mvc/MVCPopUpMask.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CommRewardShowcase, (engine::View), ())
 
 namespace Kiv::UI {
 

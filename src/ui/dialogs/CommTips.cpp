@@ -9,9 +9,7 @@
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/TallScreens.h"
 
-ENGINE_CLASS(Kiv::UI::CommTips, (engine::View), ())
 ENGINE_CLASS(Kiv::UI::ToolTipsContent, (), (text, target, offset))
-ENGINE_CLASS(Kiv::UI::ToolTips, (engine::View), ())
 
 namespace Kiv::UI {
 

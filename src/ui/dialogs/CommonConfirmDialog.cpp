@@ -1,15 +1,10 @@
 #include "ui/dialogs/CommonConfirmDialog.h"
 
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/Question.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/UIImageClip.h"
-
-ENGINE_CLASS(Kiv::UI::CommonConfirmDialog, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CommonDialogContentTextBasic, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CommonDialogContentSellBasic, (engine::View), (price))
 
 namespace Kiv::UI {
 

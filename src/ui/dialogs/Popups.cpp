@@ -2,19 +2,10 @@
 
 #include "core/ClassExtentions.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/Question.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::NetErrorPopupView, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ExitGamePopup, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CommonBasicOkCancelPopMsg, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CommonMsgDialog, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CommonDialog, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CommonPopMsg, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CommBasicPopMsg, (engine::View), ())
 
 namespace Kiv::UI {
 

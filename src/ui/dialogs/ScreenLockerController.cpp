@@ -1,12 +1,9 @@
 #include "ui/dialogs/ScreenLockerController.h"
 
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
-
-ENGINE_CLASS(Kiv::UI::CommonScreenLocker, (engine::View), (Text))
 
 namespace Kiv::UI {
 

@@ -3,11 +3,8 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/ConfigConstants.h"
-#include "engine/core/class_tables.h"
 #include "ui/widgets/EnterKey.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::SettingRenamePopUp, (engine::View), (IsAccountChange))
 
 namespace Kiv::UI {
 

@@ -1,16 +1,7 @@
 #include "ui/dialogs/SmallPopups.h"
 
-#include "engine/core/class_tables.h"
 #include "ui/widgets/EnterKey.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::RedemptionCodePopup, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::SelectOptionPanel, (engine::View), ())
-ENGINE_CLASS(UI::View::UIReplaceConfirmDialog, (engine::View), ())
-ENGINE_CLASS(UI::View::UISelectLuckyPopUp, (engine::View), ())
-ENGINE_CLASS(UI::View::UIHelpPanel, (engine::View), ())
-ENGINE_CLASS(UI::View::UIHistoryMainItem, (LumoSDK::UI::IUIScrollItem), ())
-ENGINE_CLASS(UI::View::UIHistorySubItem, (LumoSDK::UI::IUIScrollItem), ())
 
 namespace Kiv::UI {
 

@@ -2,14 +2,11 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameCondition.h"
-#include "engine/core/class_tables.h"
 #include "framework/Framework.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::LockedToggle, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,9 +1,6 @@
 #include "ui/widgets/TextAddEffect.h"
 
 #include "engine/anim.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(TextAddEffect, (engine::View), (IsEnable))
 
 using namespace engine;
 

@@ -5,7 +5,6 @@
 
 ENGINE_ENUM(LumoSDK::UI::Arrangement, (Horizontal, Vertical))
 ENGINE_ENUM(LumoSDK::UI::ActivatorMode, (NONE, SINGLE_ACTIVE, MUTI_ACTIVE))
-ENGINE_CLASS(LumoSDK::UI::IUIScrollItem, (engine::View), ())
 ENGINE_CLASS(LumoSDK::UI::UIScroller, (engine::Component),
              (Direction, ActiveMode, AllowActiveCancel, cellPadiding, leftPadding, cellWidth, cellHeight,
               viewCount, ItemContent, ItemTemplate, IsGrid, RowCount, ColCount, LockUpdate))

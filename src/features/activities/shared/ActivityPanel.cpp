@@ -2,14 +2,10 @@
 
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "features/activities/ActivityRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
-
-ENGINE_CLASS(Kiv::UI::ActivityButton, (LumoSDK::UI::IUIScrollItem), (configId, configActivity))
-ENGINE_CLASS(Kiv::UI::ActivityPanel, (engine::View), (CurrentTabIndex, activityButtons))
 
 namespace Kiv::UI {
 

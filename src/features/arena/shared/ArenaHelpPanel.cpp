@@ -1,9 +1,6 @@
 #include "features/arena/shared/ArenaHelpPanel.h"
 
-#include "engine/core/class_tables.h"
 #include "framework/Framework.h"
-
-ENGINE_CLASS(Kiv::UI::ArenaHelpPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,10 +1,7 @@
 #include "features/arena/shared/ArenaPlayer.h"
 
-#include "engine/core/class_tables.h"
 #include "net/records/Arena.h"
 #include "ui/cells/HeroFace.h"
-
-ENGINE_CLASS(Kiv::UI::ArenaPlayer, (engine::View), (Index))
 
 namespace Kiv::UI {
 namespace {

@@ -9,8 +9,6 @@
 #include "features/heroes/HeroModel.h"
 
 ENGINE_ENUM(UIPlayerInfoType, (Arena, AddFriend, LookFriend, InvitedFriend, Pagoda, Clan))
-ENGINE_CLASS(Kiv::UI::CheckRankInfoPanel, (engine::View),
-             (checkRankingData, UIType, currentDAOHeroes, CurrentHeroIndex))
 
 namespace Kiv::UI {
 

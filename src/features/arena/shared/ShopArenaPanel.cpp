@@ -3,10 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
 #include "features/arena/ArenaRules.h"
-
-ENGINE_CLASS(Kiv::UI::ShopArenaPanel, (engine::View), (PvpRefreshTime, shopCommonItems))
 
 namespace Kiv::UI {
 

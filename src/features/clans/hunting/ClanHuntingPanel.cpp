@@ -1,11 +1,7 @@
 #include "features/clans/hunting/ClanHuntingPanel.h"
 
 #include "assets/Addresses.h"
-#include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
-
-ENGINE_CLASS(Kiv::UI::ClanHuntingPanel, (engine::View),
-             (publicHuntingPanel, privateHuntingPanel, currentPanelType))
 
 namespace Kiv::UI {
 

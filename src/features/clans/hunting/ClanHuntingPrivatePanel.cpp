@@ -1,9 +1,5 @@
 #include "features/clans/hunting/ClanHuntingPrivatePanel.h"
 
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ClanHuntingPrivatePanel, (engine::View), (CurrentHuntingConfig))
-
 namespace Kiv::UI {
 
 void ClanHuntingPrivatePanel::OnInitialize() {

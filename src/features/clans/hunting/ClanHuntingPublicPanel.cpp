@@ -2,10 +2,6 @@
 
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ClanHuntingPublicPanel, (engine::View),
-             (CurrentConfig, FEEDING_COST, IsClanLeader, IsRecommand, IsOpening))
 
 namespace Kiv::UI {
 

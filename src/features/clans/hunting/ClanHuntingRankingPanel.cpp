@@ -2,11 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
-#include "engine/core/class_tables.h"
 #include "features/clans/ClanLook.h"
-
-ENGINE_CLASS(Kiv::UI::ClanHuntingRankingPanel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ClanHuntingRankingItem, (LumoSDK::UI::IUIScrollItem), (config))
 
 namespace Kiv::UI {
 

@@ -1,10 +1,6 @@
 #include "features/clans/hunting/ClanHuntingVictoryViews.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ClanHuntingVictoryView, (Kiv::UI::VictoryView), ())
-ENGINE_CLASS(Kiv::UI::ClanPrivateHuntingVictoryView, (Kiv::UI::VictoryView), ())
 
 namespace Kiv::UI {
 

@@ -2,12 +2,9 @@
 
 #include "assets/ModelShowcase.h"
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CreateHeroPanel, (engine::View), (showSpace, showCase, heroCamera))
 
 namespace Kiv::UI {
 

@@ -5,7 +5,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/FuncPanelType.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "engine/render/surroundings.h"
 #include "features/heroes/shared/HeroListClick.h"
 #include "features/home/BuildingModel.h"
@@ -13,11 +12,6 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CreateHeroItem, (engine::View),
-             (HeroShowCase, HeroShowCamera, Index, IsFirst, IsHideAdd, IsActive, daoHero, heroMaker))
-ENGINE_CLASS(Kiv::UI::CreateHeroShow, (engine::View),
-             (items, MaxIndex, ShowIndex, index, isHideBtn, showHeroSpace))
 
 namespace Kiv::UI {
 namespace {

@@ -2,15 +2,11 @@
 
 #include "core/GameContext.h"
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/TallScreens.h"
-
-ENGINE_CLASS(Kiv::UI::CommonEquipInfo, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroEquipInfoPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -3,14 +3,9 @@
 #include "config/GameConfigMgr.h"
 #include "config/Values.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
 #include "framework/Framework.h"
 #include "framework/Languages.h"
-
-ENGINE_CLASS(Kiv::UI::ArmoryAttrItem, (LumoSDK::UI::IUIScrollItem),
-             (BaseName, BaseValue, AffiName, AffiValue, IsBaseAttr))
-ENGINE_CLASS(Kiv::UI::HeroAttrItem, (Kiv::UI::ArmoryAttrItem), ())
 
 namespace Kiv::UI {
 

@@ -1,12 +1,8 @@
 #include "features/equipment/shared/SetViews.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
-
-ENGINE_CLASS(Kiv::UI::HeroEquipmentSetItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroEquipmentSetView, (engine::View), ())
 
 namespace Kiv::UI {
 

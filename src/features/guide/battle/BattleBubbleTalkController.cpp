@@ -1,10 +1,7 @@
 #include "features/guide/battle/BattleBubbleTalkController.h"
 
 #include "battle/playback/BattleMsgID.h"
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::Controllers::BattleBubbleTalkController, (), ())
 
 namespace Kiv::Controllers {
 

@@ -1,10 +1,7 @@
 #include "features/guide/battle/BattleNewbieGuideController.h"
 
-#include "engine/core/class_tables.h"
 #include "features/guide/NewbieGuideController.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::Battle3::BattleNewbieGuideController, (), (isPause, IsStateNodeCompleted))
 
 namespace Kiv::Battle3 {
 

@@ -1,16 +1,12 @@
 #include "features/guide/drama/CommDrama.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CommDramaOpt, (engine::View), (Index, config))
-ENGINE_CLASS(Kiv::UI::CommDrama, (engine::View), (isTest, state, currentRecord, optionItems))
 
 namespace Kiv::UI {
 

@@ -1,12 +1,8 @@
 #include "features/guide/drama/CommDramaReward.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::CommDramaRewardItem, (engine::View), (Index, DramaId, box))
-ENGINE_CLASS(Kiv::UI::CommDramaReward, (engine::View), (selectIndex, currentRecord, rewards))
 
 namespace Kiv::UI {
 

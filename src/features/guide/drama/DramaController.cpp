@@ -5,7 +5,6 @@
 #include "framework/messages/GameNotifyIds.h"
 
 ENGINE_CLASS(Kiv::Controllers::DramaMessage, (), (dramaId))
-ENGINE_CLASS(Kiv::Controllers::DramaController, (), (isPlaying, view))
 
 namespace Kiv::Controllers {
 

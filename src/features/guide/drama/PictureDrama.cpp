@@ -1,15 +1,12 @@
 #include "features/guide/drama/PictureDrama.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/guide/drama/DramaStage.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/assets/ImageLoader.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::PictureDrama, (engine::View), (isPlaying, currentRecord, hideTime, showTime))
 
 namespace Kiv::UI {
 

@@ -1,14 +1,7 @@
 #include "features/guide/panels/ControlPanels.h"
 
-#include "engine/core/class_tables.h"
 #include "features/inventory/shared/IBagCells.h"
 #include "framework/kits/Pointers.h"
-
-ENGINE_CLASS(Kiv::UI::NewbieGuideNormalPanel, (Kiv::UI::NewbieGuideBasePanel), ())
-ENGINE_CLASS(Kiv::UI::NewbieGuideInventoryPanel, (Kiv::UI::NewbieGuideBasePanel), ())
-ENGINE_CLASS(Kiv::UI::NewbieGuideLongPressPanel, (Kiv::UI::NewbieGuideBasePanel), ())
-ENGINE_CLASS(Kiv::UI::NewbieGuideFuncDescPanel, (Kiv::UI::NewbieGuideBasePanel), ())
-ENGINE_CLASS(Kiv::UI::NewbieGuideAreaPanel, (Kiv::UI::NewbieGuideBasePanel), ())
 
 namespace Kiv::UI {
 namespace {

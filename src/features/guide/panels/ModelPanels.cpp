@@ -3,12 +3,8 @@
 #include "battle/actors/AvatarView.h"
 #include "battle/playback/BattleModel.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "features/home/shared/IHomeBuildings.h"
 #include "framework/mvc/IMVCViewManager.h"
-
-ENGINE_CLASS(Kiv::UI::NewbieGuideModelClickPanel, (Kiv::UI::NewbieGuideBasePanel), ())
-ENGINE_CLASS(Kiv::UI::NewbieGuideHeroClickPanel, (Kiv::UI::NewbieGuideBasePanel), ())
 
 namespace Kiv::Battle3 {
 

@@ -1,11 +1,7 @@
 #include "features/guide/panels/NewbieGuideBasePanel.h"
 
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-
-ENGINE_CLASS(Kiv::UI::NewbieGuideBasePanel, (engine::View), (tipOffset, MAX_WIDTH, newbieCamera, config))
-ENGINE_CLASS(Kiv::UI::NewbieGuideMaskPanel, (engine::View), ())
 
 namespace Kiv::UI {
 namespace {

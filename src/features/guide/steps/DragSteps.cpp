@@ -1,18 +1,10 @@
 #include "features/guide/steps/DragSteps.h"
 
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "features/teams/shared/IFormationPanel.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
-
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideDragScriptPoint, (Kiv::Controllers::NewbieGuideBaseScriptPoint),
-             (anim))
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideDeployScriptPoint, (Kiv::Controllers::NewbieGuideDragScriptPoint),
-             ())
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideSkillDragScriptPoint,
-             (Kiv::Controllers::NewbieGuideDragScriptPoint), ())
 
 namespace Kiv::Controllers {
 

@@ -2,17 +2,10 @@
 
 #include "battle/playback/BattleModel.h"
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/NewbieGuideController.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/SoundNotifyArg.h"
-
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideNormalDramaScriptPoint,
-             (Kiv::Controllers::NewbieGuideBaseScriptPoint), (isPlaying, isNewbieGuide, view, picView))
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideRewardDramaScriptPoint,
-             (Kiv::Controllers::NewbieGuideBaseScriptPoint), (view))
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideWaitSeconds, (Kiv::Controllers::NewbieGuideBaseScriptPoint), ())
 
 namespace Kiv::Controllers {
 

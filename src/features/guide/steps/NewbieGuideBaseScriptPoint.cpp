@@ -1,13 +1,9 @@
 #include "features/guide/steps/NewbieGuideBaseScriptPoint.h"
 
-#include "engine/core/class_tables.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/scenes/MVCScene.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/widgets/CameraBlurEffect.h"
-
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideBaseScriptPoint, (),
-             (uiParent, newbieCamera, config, isActive, waitCount))
 
 namespace Kiv::Controllers {
 

@@ -1,26 +1,7 @@
 #include "features/guide/steps/TargetSteps.h"
 
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
-
-ENGINE_CLASS(Kiv::Controllers::NewbieGuidePanelScriptPoint, (Kiv::Controllers::NewbieGuideBaseScriptPoint),
-             (panel))
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideButtonScriptPoint, (Kiv::Controllers::NewbieGuidePanelScriptPoint),
-             ())
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideInventoryScriptPoint,
-             (Kiv::Controllers::NewbieGuidePanelScriptPoint), ())
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideLongPressScriptPoint,
-             (Kiv::Controllers::NewbieGuidePanelScriptPoint), ())
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideFuncDescScript, (Kiv::Controllers::NewbieGuidePanelScriptPoint), ())
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideAreaScriptPoint, (Kiv::Controllers::NewbieGuidePanelScriptPoint),
-             ())
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideBuildModelScriptPoint,
-             (Kiv::Controllers::NewbieGuidePanelScriptPoint), ())
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideHeroModelScriptPoint,
-             (Kiv::Controllers::NewbieGuidePanelScriptPoint), ())
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideLoadPanelScriptPoint,
-             (Kiv::Controllers::NewbieGuideBaseScriptPoint), ())
 
 namespace Kiv::Controllers {
 

@@ -1,11 +1,8 @@
 #include "features/guide/weak/NewbieGuideWeakController.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::Controllers::NewbieGuideWeakController, (), ())
 
 namespace Kiv::Controllers {
 namespace {

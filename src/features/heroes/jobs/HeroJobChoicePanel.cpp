@@ -1,14 +1,11 @@
 #include "features/heroes/jobs/HeroJobChoicePanel.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/kits/Pointers.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroJobChoicePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

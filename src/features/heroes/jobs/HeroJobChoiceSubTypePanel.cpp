@@ -2,13 +2,10 @@
 
 #include "assets/ModelShowcase.h"
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/shared/HeroCards.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroJobChoiceSubTypePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,13 +1,10 @@
 #include "features/heroes/npc/NPCController.h"
 
 #include "core/TaskService.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/npc/NPCModelDetailPanel.h"
 #include "features/heroes/npc/NPCObtainSuccessPanel.h"
 #include "features/heroes/npc/NPCPanel.h"
 #include "framework/messages/GameNotifyIds.h"
-
-ENGINE_CLASS(Kiv::Controllers::NPCController, (), ())
 
 namespace Kiv::Controllers {
 

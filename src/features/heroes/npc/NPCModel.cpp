@@ -3,12 +3,9 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameCondition.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "engine/data.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
-
-ENGINE_CLASS(Kiv::Models::NPCModel, (), ())
 
 namespace Kiv::Models {
 

@@ -2,7 +2,6 @@
 
 #include "assets/ModelShowcase.h"
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/Languages.h"
@@ -10,8 +9,6 @@
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/InventoryItem.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::NPCModelDetailPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

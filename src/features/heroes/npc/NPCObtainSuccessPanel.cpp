@@ -1,13 +1,10 @@
 #include "features/heroes/npc/NPCObtainSuccessPanel.h"
 
 #include "assets/CommonEffectMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::NPCObtainSuccessPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -2,14 +2,10 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameCondition.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::NPCUnlockItem, (LumoSDK::UI::IUIScrollItem), ())
-ENGINE_CLASS(Kiv::UI::NPCPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,14 +1,7 @@
 #include "features/heroes/shared/AttributeViews.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-
-ENGINE_CLASS(Kiv::UI::HeroDetailInfoItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroDetailInfoView, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::ArmorySuccessEffect, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroAttrChangeEffect, (Kiv::UI::ArmorySuccessEffect), ())
-ENGINE_CLASS(Kiv::UI::CreateAttrItem, (engine::View), ())
 
 namespace Kiv::UI {
 

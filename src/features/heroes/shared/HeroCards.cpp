@@ -2,16 +2,9 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroSimpleInfoView, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroSimpleInfo, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroOccRequireLevel, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroIconItem, (engine::View), (Index))
-ENGINE_CLASS(Kiv::UI::BattleHeroHead, (engine::View), (hero))
 
 namespace Kiv::UI {
 

@@ -1,11 +1,8 @@
 #include "features/heroes/shared/HeroEquipSlot.h"
 
 #include "core/UtilTools.h"
-#include "engine/core/class_tables.h"
 #include "features/equipment/shared/PieceViews.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroEquipSlot, (engine::View), (Position))
 
 namespace Kiv::UI {
 

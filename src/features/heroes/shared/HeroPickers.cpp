@@ -1,7 +1,6 @@
 #include "features/heroes/shared/HeroPickers.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/npc/NPCModel.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/kits/Pointers.h"
@@ -10,11 +9,6 @@
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::SelectHeroExpItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::SelectHeroExpPanel, (engine::View), (TotalCount))
-ENGINE_CLASS(Kiv::UI::SelectHeroItem, (engine::View), (index))
-ENGINE_CLASS(Kiv::UI::SelectHeroPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -2,13 +2,10 @@
 
 #include "config/GameConfigMgr.h"
 #include "config/Values.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroSkillShowPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

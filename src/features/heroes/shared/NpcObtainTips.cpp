@@ -1,10 +1,7 @@
 #include "features/heroes/shared/NpcObtainTips.h"
 
-#include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::NpcObtainTips, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -1,16 +1,9 @@
 #include "features/heroes/shared/SkillCells.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroSkillItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::HeroSkillAttrItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::CommSkillItem, (engine::View), (IsOpenLongPress, param))
-ENGINE_CLASS(Kiv::UI::ArmoryEquipSkillItem, (engine::View), (Index))
-ENGINE_CLASS(Kiv::UI::HeroSkillUpgradeItem, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -6,13 +6,10 @@
 #include "core/AppConfig.h"
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
-#include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
-
-ENGINE_CLASS(Kiv::UI::HeroSkillInfoPanel, (engine::View), ())
 
 namespace Kiv::UI {
 

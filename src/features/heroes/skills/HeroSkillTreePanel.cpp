@@ -1,11 +1,8 @@
 #include "features/heroes/skills/HeroSkillTreePanel.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/core/class_tables.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "ui/dialogs/Ask.h"
-
-ENGINE_CLASS(Kiv::UI::HeroSkillTreePanel, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -4,8 +4,6 @@
 #include "framework/assets/ImageLoader.h"
 
 ENGINE_CLASS(Kiv::UI::PlayerIconPanelData, (), (iconType, selectIcon, iconConfig))
-ENGINE_CLASS(Kiv::UI::PlayerIcon, (LumoSDK::UI::IUIScrollItem), (configPlayerAvatar, type))
-ENGINE_CLASS(Kiv::UI::PlayerIconPanel, (engine::View), ())
 
 namespace Kiv::UI {
 namespace {

@@ -1,9 +1,6 @@
 #include "features/shop/shared/ShopCommonItem.h"
 
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ShopCommonItem, (LumoSDK::UI::IUIScrollItem), (shopTypeNew, id, costId, cost))
 
 namespace Kiv::UI {
 

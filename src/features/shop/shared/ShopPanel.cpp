@@ -4,16 +4,11 @@
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "core/GameCondition.h"
-#include "engine/core/class_tables.h"
 #include "features/home/BuildingModel.h"
 #include "features/home/shared/HomePopMenuId.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "features/shop/ShopRules.h"
 #include "framework/messages/NotifyHelper.h"
-
-ENGINE_CLASS(Kiv::UI::ShopPanel, (engine::View), (isInitParms))
-ENGINE_CLASS(Kiv::UI::ShopButtonView, (LumoSDK::UI::IUIScrollItem), (shopType, activityId, sort))
-ENGINE_CLASS(Kiv::UI::ShopBgItem, (LumoSDK::UI::IUIScrollItem), ())
 
 namespace Kiv::UI {
 

@@ -1,10 +1,7 @@
 #include "features/stages/shared/StageBuffPopup.h"
 
 #include "core/BattleRecords.h"
-#include "engine/core/class_tables.h"
 #include "features/stages/shared/StageCells.h"
-
-ENGINE_CLASS(Kiv::UI::StageBuffPopup, (engine::View), ())
 
 namespace Kiv::UI {
 

@@ -15,7 +15,6 @@
 #include "ui/widgets/Extentions.h"
 
 ENGINE_CLASS(BattleVictoryReciever, (engine::Component), (heroTime, exitTime))
-ENGINE_CLASS(Kiv::UI::VictoryView, (engine::View), (starNum))
 
 void BattleVictoryReciever::onStart() {
   if (exitTime <= 0) return;

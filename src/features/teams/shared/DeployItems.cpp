@@ -1,13 +1,9 @@
 #include "features/teams/shared/DeployItems.h"
 
 #include "config/Heroes.h"
-#include "engine/core/class_tables.h"
 #include "framework/Languages.h"
 #include "ui/cells/HeroFace.h"
 #include "ui/widgets/ChosenName.h"
-
-ENGINE_CLASS(Kiv::UI::DeployHeadItem, (engine::View), ())
-ENGINE_CLASS(Kiv::UI::DeployStorageItem, (engine::View), ())
 
 namespace Kiv::UI {
 

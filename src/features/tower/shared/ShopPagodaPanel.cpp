@@ -2,9 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::ShopPagodaPanel, (engine::View), (shopCommonItems))
 
 namespace Kiv::UI {
 

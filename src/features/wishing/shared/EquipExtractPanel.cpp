@@ -3,10 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "core/ConfigConstants.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::EquipExtractPanel, (engine::View),
-             (wishConfig, prayConfig, wishPrice, wishTenPrice, prayPrice, prayTenPrice))
 
 namespace Kiv::UI {
 

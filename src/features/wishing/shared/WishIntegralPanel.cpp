@@ -2,10 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(Kiv::UI::WishIntegralPanel, (engine::View), (config, receviedList))
-ENGINE_CLASS(Kiv::UI::WishIntegralItem, (LumoSDK::UI::IUIScrollItem), (config, itemIndex, wishIntegralNum))
 
 namespace Kiv::UI {
 

@@ -2,12 +2,8 @@
 
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
-#include "engine/core/class_tables.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "framework/messages/NotifyHelper.h"
-
-ENGINE_CLASS(Kiv::UI::WishingLotteryPanel, (engine::View), (currentButtonType))
-ENGINE_CLASS(Kiv::UI::WishingLotteryButton, (LumoSDK::UI::IUIScrollItem), (LotteryButtonType))
 
 namespace Kiv::UI {
 
