@@ -180,7 +180,7 @@ void SoundManager::StopAll() {
 // ---- Clicks
 
 void ImageClickSfx::onStart() {
-  if (auto image = node().component<Image>()) clicks(image).clicked.add({this, &ImageClickSfx::PlaySFX});
+  if (auto image = node().component<Image>()) clicks(image).clicked.hook({this, &ImageClickSfx::PlaySFX});
 }
 
 void ImageClickSfx::PlaySFX() {
