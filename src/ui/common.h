@@ -1,6 +1,8 @@
 #pragma once
 // What the game's screens are written with.
 //
+//   OnTap(BtnSell, {this, &BagPanel::Sell});                      // a button, a picture, a text or a node
+//
 //   Ask::Tell("TEXT_BAG_FULL");                                   // a short message
 //   Ask::Confirm("TEXT_SELL_ALL", {this, &BagPanel::SellAll});    // a question; Ask::Pay asks for a price
 //   CommRewardShowcase::Show(rewards, {this, &BagPanel::Next});   // what the player got, then the next step
@@ -22,6 +24,7 @@
 #include "ui/widgets/Anchors.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 #include "ui/widgets/ProgressBar.h"
 #include "ui/widgets/Tabs.h"
 #include "ui/widgets/UIImageClip.h"

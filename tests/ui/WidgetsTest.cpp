@@ -1,3 +1,4 @@
+#include "assets/SoundManager.h"
 #include "core/GameContext.h"
 #include "engine/render.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -15,6 +16,7 @@
 #include "ui/widgets/DrawCurve.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
+#include "ui/widgets/OnTap.h"
 #include "ui/widgets/ProgressBar.h"
 #include "ui/widgets/ScrollPages.h"
 #include "ui/widgets/ShowCaseAligner.h"
@@ -75,7 +77,7 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   ImageExtentions::AddClick(image, Action<>());
   tap(at);
   EXPECT_EQ(said(), "ab");
-  ImageExtentions::SetClick(image, note("c"));
+  OnTap(image, note("c"));
   tap(at);
   EXPECT_EQ(said(), "c");
   ImageExtentions::AddTouchDown(image, {owner, [this] { heard += "down "; }});
@@ -103,6 +105,56 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   tap(at);
   clock.frame();
   EXPECT_EQ(said(), "eclick!") << "the button has clicks of its own";
+}
+
+struct TapPanel : engine::View {
+  Child<Button> button{this, "Button"};
+  Child<Image> picture{this, "Picture"};
+  Child<Text> text{this, "Text"};
+  Child<Node> place{this, "Place"};
+  Child<Button> missing{this, "Missing"};
+};
+
+TEST_F(WidgetsTest, TheLastTapCountsAndOthersStillHearIt) {
+  auto root = put<Rect>("Panel");
+  float top = 300;
+  for (const char* name : {"Button", "Picture", "Text", "Place"}) {
+    Rect& place = Rect::of(*Node::create(name, &root->node()));
+    place.setSize({200, 100});
+    place.setAnchoredPosition({0, top -= 120});
+  }
+  for (const char* name : {"Button", "Picture"}) {
+    root->node().child(name)->add<Image>();
+    root->node().child(name)->add<SoundManagement::ImageClickSfx>();
+  }
+  root->node().child("Button")->add<Button>();
+  root->node().child("Text")->add<Text>();
+  messages().Receive(GameNotifyIds::SCENE_PLAYSFX, {owner, [this] { heard += " sound"; }});
+  auto panel = make<TapPanel>();
+  panel->bind(Ref<Node>(&root->node()));
+  clock.frame();
+
+  auto expect = [&]<class T>(const Child<T>& widget, const char* all) {
+    OnTap(widget, note("first"));
+    clicks(Ref<T>(widget)).clicked.hook({owner, [this] { heard += " guide"; }});
+    OnTap(widget, note("last"));
+    clock.frame();
+    tap(widget);
+    clock.frame();
+    EXPECT_EQ(said(), all) << widget.binding().path;
+  };
+  expect(panel->button, "last guide sound");
+  expect(panel->picture, "last guide sound");
+  expect(panel->text, "last guide");
+  expect(panel->place, "last guide");
+
+  OnTap(Ref<Node>(&panel->button->node()), note("as a node"));
+  tap(panel->button);
+  EXPECT_TRUE(said().starts_with("as a node guide"));
+
+  OnTap(panel->missing, note("never"));
+  EXPECT_EQ(complaints("has no Button at \"Missing\""), 1);
+  EXPECT_THROW(OnTap(Ref<Button>(), note("never")), Failure) << "nobody has told of this one";
 }
 
 TEST_F(WidgetsTest, TabsAreOneChoice) {

@@ -123,7 +123,8 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   /// Calls OnUpdate in every frame while the view is active.
   void EnableUpdateHook();
   void DisableUpdateHook();
-  /// Makes the whole view clickable.
+  /// Makes the whole view clickable. For scripts: each call adds one more, while `OnTap(root(), ...)`
+  /// replaces.
   void AddClick(Action<> callback);
   /// The task ends with the view.
   template <class Run>

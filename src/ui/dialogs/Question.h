@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ClassExtentions.h"
 #include "framework/messages/ConfirmMessage.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -17,8 +17,8 @@ struct Question {
   /// Fills such a dialog. A button without a caption keeps the one that it has.
   template <class Dialog>
   void ShowIn(Dialog& dialog) const {
-    ButtonExtentions::AddClick(dialog.ButtonOk, {&dialog, [&dialog] { dialog.OnYes({}); }});
-    ButtonExtentions::AddClick(dialog.ButtonCancel, {&dialog, [&dialog] { dialog.OnCancel({}); }});
+    OnTap(dialog.ButtonOk, {&dialog, [&dialog] { dialog.OnYes({}); }});
+    OnTap(dialog.ButtonCancel, {&dialog, [&dialog] { dialog.OnCancel({}); }});
     dialog.UpdateText(msg);
     if (!yes.empty()) dialog.LabelYes->setText(yes);
     if (!cancel.empty()) dialog.LabelCancel->setText(cancel);

@@ -3,13 +3,11 @@
 #include "framework/Prelude.h"
 #include "ui/widgets/UISelectable.h"
 
-// Short ways to do the usual things with widgets: bind, show, gray, write numbers.
+// Short ways to do the usual things with widgets: show, gray, write numbers.
 //
-// What "bind" does to earlier handlers is the one thing to know. Buttons have clicks of their own; for all
-// else the handlers stand in the widget's UISelectable.
-//
-//   ButtonExtentions::AddClick(BtnBuy, {this, &ShopPanel::Buy});   // replaces
-//   ImageExtentions::AddClick(ImgIcon, {this, &ShopPanel::Tell});  // appends, and makes the image touchable
+// Screens hear of taps by `OnTap`. The clicks here are what it is made of, and what scripts know: some
+// replace the earlier handler, some append. Buttons have clicks of their own; for all else the handlers stand
+// in the widget's UISelectable.
 
 namespace LumoSDK::UI {
 class UIImageClip;

@@ -14,7 +14,7 @@ class UIImageClip : public Component, public Furnished {
   int ClipIndex() const { return clipIndex_; }
   /// Below 0 it is the first; beyond the strip the picture stays.
   void ChangeClipByIndex(int index);
-  void AddClick(Action<> click);  ///< appends
+  void AddClick(Action<> click);  ///< appends; screens say `OnTap`
   void AddClick(Action<const Value&> click, Value data);
 
   void setClipIndex(int index) { clipIndex_ = index; }  // for layout files

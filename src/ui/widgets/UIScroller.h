@@ -9,7 +9,7 @@
 //     Child<Text> Name{this, "Name"};
 //   };
 //   class GoodsItem : public UIGoodsItem {
-//     void OnInitialize() override { AddClick({this, &GoodsItem::Click}); }
+//     void OnInitialize() override { OnTap(root(), {this, &GoodsItem::Click}); }
 //     void RefreshView() override { Name->setText(Data().as<Ref<Goods>>()->name); }
 //   };
 //
