@@ -8,8 +8,8 @@
 namespace Kiv::Battle3 {
 
 void BattleDebugView::OnInitialize() {
-  ButtonExtentions::AddClick(BtnGo, {this, [this] { OnGo(); }});
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { OnClose(); }});
+  OnTap(BtnGo, {this, [this] { OnGo(); }});
+  OnTap(BtnClose, {this, [this] { OnClose(); }});
   ButtonExtentions::Hide(BtnClose);
   DpdCaster->chosen.set({this, &BattleDebugView::chooseCaster});
   DpdSkill->chosen.set({this, &BattleDebugView::chooseSkill});

@@ -11,7 +11,7 @@ void showCell(Node& cell, const std::string& label, int picture) {
 }  // namespace
 
 void NewGMPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { onClose(); }});
+  OnTap(BtnClose, {this, [this] { onClose(); }});
   Init();
   for (const ControllerData& entry : cmds) {
     if (entry.type == ControllerData::BUTTON_TYPE)
@@ -39,7 +39,7 @@ Ref<Node> NewGMPanel::nextCell() {
 void NewGMPanel::addButton(const ControllerData& entry) {
   Ref<Node> cell = nextCell();
   showCell(*cell, entry.btnTittle, entry.imgIndex);
-  cell->component<UIImageClip>()->AddClick(entry.btnCmdAct);
+  OnTap(cell->component<UIImageClip>(), entry.btnCmdAct);
 }
 
 void NewGMPanel::addToggle(const ControllerData& entry) {
@@ -53,7 +53,7 @@ void NewGMPanel::addToggle(const ControllerData& entry) {
     show();
   };
   show();
-  cell->component<UIImageClip>()->AddClick(Action<>(this, flip));
+  OnTap(cell->component<UIImageClip>(), Action<>(this, flip));
 }
 
 void NewGMPanel::addRow(const ControllerData& entry) {
@@ -70,7 +70,7 @@ void NewGMPanel::addRow(const ControllerData& entry) {
   };
   Ref<Button> button = row->child("Button")->component<Button>();
   button->label()->setText(entry.btnTittle);
-  ButtonExtentions::AddClick(button, {this, run});
+  OnTap(button, {this, run});
 }
 
 void NewGMPanel::SendGMCmd(int cmd, int p1, int p2, int p3, const std::string& p4) {

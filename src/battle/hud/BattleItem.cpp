@@ -1,7 +1,7 @@
 #include "battle/hud/BattleItem.h"
 
 #include "core/GameContext.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 void BattleItem::RefreshView() {
   using namespace Kiv;
@@ -11,7 +11,7 @@ void BattleItem::RefreshView() {
   auto summoned = GameContext::Instance()->Account()->FindSchedule(ScheduleTypes::SUMMONGOD);
   CoolMask->node().setActive(summoned && summoned->timeAt > GameContext::Instance()->ServerTimeMills());
   isCooldown = false;
-  ImageExtentions::SetClick(Ref<Image>(Icon), {this, &BattleItem::OnIconClick});
+  OnTap(Icon, {this, &BattleItem::OnIconClick});
 }
 
 void BattleItem::OnIconClick() { OnSelect(Data().to<engine::Ref<DAOGod>>()); }

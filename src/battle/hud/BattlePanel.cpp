@@ -8,14 +8,15 @@
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/ChosenName.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::Battle3 {
 
 void BattlePanel::OnRegister() {
-  ImageExtentions::SetClick(BtnAuto->node().component<Image>(), {this, &BattlePanel::onAutoClick});
-  ButtonExtentions::AddClick(BtnSpeed, {this, &BattlePanel::onSpeedClick});
-  ButtonExtentions::AddClick(BtnPause, {this, [this] { OnPause(); }});
-  ButtonExtentions::AddClick(BtnViewBuff, {this, [this] { OnViewBuff(); }});
+  OnTap(BtnAuto->node().component<Image>(), {this, &BattlePanel::onAutoClick});
+  OnTap(BtnSpeed, {this, &BattlePanel::onSpeedClick});
+  OnTap(BtnPause, {this, [this] { OnPause(); }});
+  OnTap(BtnViewBuff, {this, [this] { OnViewBuff(); }});
 }
 
 void BattlePanel::OnInitialize() {
@@ -99,7 +100,7 @@ void BattlePanel::RefreshStageInfo(int /*chapter*/, int /*stage*/) {
   if (winDesc.empty()) return;
   WinDetailText->setText(ToLang(winDesc));
   WinDetailTextBox->setActive(false);
-  ButtonExtentions::AddClick(WinDetailBtn, {this, &BattlePanel::OnOffWinDesc});
+  OnTap(WinDetailBtn, {this, &BattlePanel::OnOffWinDesc});
 }
 
 void BattlePanel::OnOffWinDesc() { WinDetailTextBox->setActive(!WinDetailTextBox->active()); }

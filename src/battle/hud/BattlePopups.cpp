@@ -9,13 +9,13 @@
 #include "ui/cells/HeroFace.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/ChosenName.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleBossPanel, (engine::Component), ())
 
 void UI::Battle::BattleOptionPopup::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonCancel, {this, [this] { OnCloseClick(); }});
-  ButtonExtentions::AddClick(ButtonQuit, {this, &BattleOptionPopup::OnQuitClick});
+  OnTap(ButtonCancel, {this, [this] { OnCloseClick(); }});
+  OnTap(ButtonQuit, {this, &BattleOptionPopup::OnQuitClick});
 }
 
 void UI::Battle::BattleOptionPopup::OnQuitClick() {

@@ -5,12 +5,13 @@
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void SpecialBuffViewPopup::OnInitialize() {
   for (auto* hidden : {&ItemRenderer, &ItemNoBlessBuff, &ItemNoStageBuff}) (*hidden)->setActive(false);
-  BtnClose->clicked.set({this, &SpecialBuffViewPopup::CloseClick});
+  OnTap(BtnClose, {this, &SpecialBuffViewPopup::CloseClick});
 }
 
 void SpecialBuffViewPopup::CloseClick() { viewManager()->CloseView(*this); }

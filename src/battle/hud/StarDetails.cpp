@@ -4,7 +4,7 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(Kiv::Battle3::PVEStarInfo, (), (status))
 
@@ -30,7 +30,7 @@ void StageStarDetailPanel::OnInitialize() {
           : nullptr;
   BtnClose->node().setActive(bool(row));
   if (!row) return;
-  ImageExtentions::SetClick(Ref<Image>(BtnClose), {this, &StageStarDetailPanel::OnClick});
+  OnTap(BtnClose, {this, &StageStarDetailPanel::OnClick});
   for (int i = 0; i < Txts.size(); ++i)
     Txts[i]->setText(row->conds.hasIndex(i) ? StarText(*row->conds[i]) : "");
 }
@@ -53,7 +53,7 @@ void StageStarDetailPanel::UpdateStar(const List<int>& stars) {
 // With progress
 
 void BattleStarDetailPanel::OnRegister() {
-  ImageExtentions::SetClick(Ref<Image>(Toggle), {this, &BattleStarDetailPanel::OnClick});
+  OnTap(Toggle, {this, &BattleStarDetailPanel::OnClick});
   for (int i = 0; i < Txts.size(); ++i) Txts[i]->setText(conds.hasIndex(i) ? StarText(*conds[i]) : "");
   for (const Ref<UIImageClip>& star : Stars) star->ChangeClipByIndex(0);
   SetDesTextVisible(false);

@@ -9,16 +9,16 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/messages/SoundNotifyArg.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace UI::Battle {
 
 using namespace Kiv::Battle3;
 
 void DefeatView::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonAgain, {this, &DefeatView::OnAgainClick});
-  ButtonExtentions::AddClick(ButtonContinue, {this, &DefeatView::OnBackClick});
-  ButtonExtentions::AddClick(BtnHome, {this, &DefeatView::OnHomeClick});
+  OnTap(ButtonAgain, {this, &DefeatView::OnAgainClick});
+  OnTap(ButtonContinue, {this, &DefeatView::OnBackClick});
+  OnTap(BtnHome, {this, &DefeatView::OnHomeClick});
   displayInfo = mvc->Find<BattleModel>()->dataProvider->displayInfo;
   if (auto animation = GetDependency<engine::Template>("UI/Battle/BattleLoserAnim"))
     animation->instantiate(&node());
@@ -85,8 +85,7 @@ void DefeatView::AddJumpPointImprov(int jumpId, int pirority, const Ref<Button>&
   improv->pirority = pirority;
   improv->jumpPoint = GetJumpPoint(jumpId);
   improv->isAvailable = bool(improv->jumpPoint);
-  ButtonExtentions::AddClick(
-      button, {this, [this, kept = Weak<ImprovData>(improv)] { OnImprevJumpTo(kept.lock()); }});
+  OnTap(button, {this, [this, kept = Weak<ImprovData>(improv)] { OnImprevJumpTo(kept.lock()); }});
 }
 
 Ref<ConfigJumpPoint> DefeatView::GetJumpPoint(int id) {

@@ -3,6 +3,7 @@
 #include "core/AccountModel.h"
 #include "engine/core/class_tables.h"
 #include "framework/Languages.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_ENUM(Kiv::Game::Enum::ImproveType, (CRAFTING, ZODIAC, CHURCH, GEMHOUSE))
 
@@ -13,7 +14,7 @@ void ImproveItem::OnRegister() { lockModel = mvc->Find<IFunctionLocks>(); }
 void ImproveItem::OnInitialize() {
   type = ImproveType(*parseNumber(Data().text()));
   Icon->ChangeClipByIndex(int(type));
-  Icon->AddClick({this, &ImproveItem::OnClick});
+  OnTap(Icon, {this, &ImproveItem::OnClick});
   Name->setText(ToLang("TEXT_" + nameOf(type)));
   Icon->node().component<Image>()->setColor(isOpen() ? Color(1) : gray);
   Lock->setActive(!isOpen());

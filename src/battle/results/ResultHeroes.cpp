@@ -14,7 +14,7 @@
 #include "ui/cells/ItemFace.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/widgets/ChosenName.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(Kiv::Battle3::UnlockNewSkillData, (), (HeroData, ConfSkill))
 
@@ -226,8 +226,7 @@ void BattleResultHeroInfoPanel::showUnlocked() {
     icon->setLocalScale(Vec3(2));
     scaleTo(icon, Vec3(1), 0.3f);
   }
-  ButtonExtentions::AddClick(
-      UnlockSkillPanel->component<Button>(), {this, &BattleResultHeroInfoPanel::showSkillsPopup});
+  OnTap(UnlockSkillPanel->component<Button>(), {this, &BattleResultHeroInfoPanel::showSkillsPopup});
 }
 
 void BattleResultHeroInfoPanel::showSkillsPopup() {
@@ -243,7 +242,7 @@ void BattleResultHeroInfoPanel::onSkillsPopupShown(BattleUnlockNewSkillPopup& po
 // Unlocked skills
 
 void BattleUnlockNewSkillPopup::OnInitialize() {
-  ButtonExtentions::AddClick(CloseBtn, {this, [this] { OnCloseClick(); }});
+  OnTap(CloseBtn, {this, [this] { OnCloseClick(); }});
   SkillList->ItemPrototype<BattleSkillUnlockItemRender>();
 }
 
@@ -273,9 +272,7 @@ void BattleSkillUnlockItemRender::RefreshView() {
 
 namespace UI::Battle {
 
-void BattleResultHero::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(IconFace), {this, &BattleResultHero::OnClick});
-}
+void BattleResultHero::OnInitialize() { OnTap(IconFace, {this, &BattleResultHero::OnClick}); }
 
 void BattleResultHero::OnClick() {
   if (ExpAdd == 0) Kiv::UI::Ask::Tell("TEXT_HERO_LEVEL_MAX_TIPS_BATTLE_RESULT");

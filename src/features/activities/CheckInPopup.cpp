@@ -16,7 +16,7 @@ void CheckInPopup::show(const Ref<UIToggle>& toggle, Action<Panel&> init) {
 }
 
 void CheckInPopup::OnInitialize() {
-  ButtonExtentions::AddClick(CloseButton, {this, &CheckInPopup::OnCloseClick});
+  OnTap(CloseButton, {this, &CheckInPopup::OnCloseClick});
   toggleMgr = make<ToggleMgr>(List<Ref<UIToggle>>{BtnWeekCheckIn, BtnMonthCheckIn});
   toggleMgr->OnActive = {this, &CheckInPopup::OnToggleChange};
   toggleMgr->Active(0);

@@ -11,7 +11,7 @@ void CommunityPanel::OnInitialize() {
       RewardIcon, IconAddress(GameConfigMgr::Instance()->GlobalParam(ConfigConstants::COMMUNITY_GEM_ICON)));
   List<Ref<Button>> buttons{FacebookBtn, DiscordBtn, InstagramBtn, RedditBtn};
   for (int kind = 0; kind < buttons.size(); ++kind)
-    ButtonExtentions::AddClick(buttons[kind], {this, [this, kind] { visit(COMMUNITY_TYPE(kind)); }});
+    OnTap(buttons[kind], {this, [this, kind] { visit(COMMUNITY_TYPE(kind)); }});
 }
 
 void CommunityPanel::RefreshBtnStatus() {

@@ -21,7 +21,7 @@ MonthCheckInPanel::CheckInItemView::CheckInItemView(const Ref<Node>& cell)
 void MonthCheckInPanel::OnInitialize() {
   for (int day = 1; day <= mostDays; ++day) {
     auto item = checkInItemViews.add(make<CheckInItemView>(Days->child(format("Day{0}", day))));
-    item->ImageClip->AddClick({this, [this, day] { OnCheckIn(day); }});
+    OnTap(item->ImageClip, {this, [this, day] { OnCheckIn(day); }});
   }
 }
 

@@ -26,8 +26,8 @@ void showReward(const List<Ref<Node>>& slots, const ConfigCheckIn& row) {
 }  // namespace
 
 void LateCheckInAskPopup::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &LateCheckInAskPopup::OnCloseClick});
-  ButtonExtentions::AddClick(BtnOK, {this, [this] { OnYes(); }});
+  OnTap(BtnClose, {this, &LateCheckInAskPopup::OnCloseClick});
+  OnTap(BtnOK, {this, [this] { OnYes(); }});
 }
 
 void LateCheckInAskPopup::RefreshView(const Ref<ConfigCheckIn>& row, const Ref<ConfigCheckInCost>& cost) {
@@ -37,7 +37,7 @@ void LateCheckInAskPopup::RefreshView(const Ref<ConfigCheckIn>& row, const Ref<C
 }
 
 void MonthCheckInGiftPackagePopup::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &MonthCheckInGiftPackagePopup::OnCloseClick});
+  OnTap(BtnClose, {this, &MonthCheckInGiftPackagePopup::OnCloseClick});
   items = {Item0, Item1, Item2};
 }
 
@@ -48,7 +48,7 @@ void MonthCheckInGiftPackagePopup::RefreshView() {
 }
 
 void CheckInRewardPopup::OnInitialize() {
-  ButtonExtentions::AddClick(BtnOK, {this, &CheckInRewardPopup::OnCloseClick});
+  OnTap(BtnOK, {this, &CheckInRewardPopup::OnCloseClick});
   itemViews = {Item0, Item1, Item2};
 }
 

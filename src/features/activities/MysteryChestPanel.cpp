@@ -44,11 +44,11 @@ void MysteryChestPanel::InitConfig() {
   for (int i = 0; i < chestCount; ++i) {
     labels[i]->setText(
         format(ToLang("TITLE_MYSTERIOUS_3"), float(config->rewards[i]->rewardCondValue) / 3600));
-    ButtonExtentions::AddClick(chestBtns[i], {this, [this, i] { RefreshChestInfo(i); }});
+    OnTap(chestBtns[i], {this, [this, i] { RefreshChestInfo(i); }});
   }
-  ButtonExtentions::AddClick(CloseButton, {this, [this] { rule->setActive(false); }});
-  ImageExtentions::AddClick(DescBtn, {this, &MysteryChestPanel::showRules});
-  ButtonExtentions::AddClick(RewardChestBtn, {this, &MysteryChestPanel::OnReceiveRewordChest});
+  OnTap(CloseButton, {this, [this] { rule->setActive(false); }});
+  OnTap(DescBtn, {this, &MysteryChestPanel::showRules});
+  OnTap(RewardChestBtn, {this, &MysteryChestPanel::OnReceiveRewordChest});
 }
 
 void MysteryChestPanel::showRules() {

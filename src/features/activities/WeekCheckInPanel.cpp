@@ -21,7 +21,7 @@ WeekCheckInPanel::CheckInItemView::CheckInItemView(const Ref<Node>& slot)
 void WeekCheckInPanel::OnInitialize() {
   for (int day = 1; day <= ActivityRules::daysOfCycle; ++day)
     checkInItemViews.add(make<CheckInItemView>(Days->child(format("Day{0}", day))));
-  ImageExtentions::AddClick(BtnDesc, {this, [this] { OnDescOnclick("TEXT_CHENCKIN_TIPS"); }});
+  OnTap(BtnDesc, {this, [this] { OnDescOnclick("TEXT_CHENCKIN_TIPS"); }});
   EnableUpdateHook();
 }
 
@@ -55,8 +55,8 @@ void WeekCheckInPanel::showDay(
   item->TextNum->setText(ToMNumber(row->rewardNum));
 
   Action<> tapped{this, [this, slot = item.raw(), row] { ImageOnclick(slot, row); }};
-  ButtonExtentions::AddClick(item->ImageClip, tapped);
-  SceneObjectUIExtentions::AddClick(item->DoneCheckIn, tapped);
+  OnTap(item->ImageClip, tapped);
+  OnTap(item->DoneCheckIn, tapped);
 }
 
 void WeekCheckInPanel::OnUpdate() {

@@ -46,17 +46,17 @@ void ArenaPanel::RefreshView() {
 }
 
 void ArenaPanel::OnShown() {
-  ButtonExtentions::AddClick(BtnBack, OnBack);
-  ButtonExtentions::AddClick(MenuShop, OnShowShopPanel);
-  ButtonExtentions::AddClick(MenuRule, OnShowRulePanel);
-  ButtonExtentions::AddClick(MenuDefenseLog, OnShowDefenseLogPanel);
-  ButtonExtentions::AddClick(MenuRank, OnShowRankPanel);
-  ButtonExtentions::AddClick(MenuTierReward, OnShowTierRewardPanel);
-  ButtonExtentions::AddClick(BtnEnergyAdd, AddEnergy);
-  ButtonExtentions::AddClick(BtnAttackDeploy, OnAttackDeploy);
-  ButtonExtentions::AddClick(BtnDefenseDeploy, OnDefenseDeploy);
-  ButtonExtentions::AddClick(BtnMatch, OnMatch);
-  SceneObjectUIExtentions::AddClick(FormationToggle, {this, &ArenaPanel::OnFormationToggleClick});
+  OnTap(BtnBack, OnBack);
+  OnTap(MenuShop, OnShowShopPanel);
+  OnTap(MenuRule, OnShowRulePanel);
+  OnTap(MenuDefenseLog, OnShowDefenseLogPanel);
+  OnTap(MenuRank, OnShowRankPanel);
+  OnTap(MenuTierReward, OnShowTierRewardPanel);
+  OnTap(BtnEnergyAdd, AddEnergy);
+  OnTap(BtnAttackDeploy, OnAttackDeploy);
+  OnTap(BtnDefenseDeploy, OnDefenseDeploy);
+  OnTap(BtnMatch, OnMatch);
+  OnTap(FormationToggle, {this, &ArenaPanel::OnFormationToggleClick});
   RefreshEnergy();
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, int(FuncPanelType::ARENA_PANEL));
 }
@@ -127,7 +127,7 @@ void ArenaPanel::SendTriggerTimeMsg(int type) {
 
 void ArenaPanel::InitTeamPos() {
   for (int i = 0; i < SetSkillGroup.size(); ++i) {
-    ButtonExtentions::AddClick(SetSkillGroup[i], {this, [this, i] { OnChangeSkillClick(i); }});
+    OnTap(SetSkillGroup[i], {this, [this, i] { OnChangeSkillClick(i); }});
     ButtonExtentions::Hide(SetSkillGroup[i]);
   }
   showcaseSpace = findNode("ArenaShowTeamPos");

@@ -15,7 +15,7 @@ namespace Kiv::Battle3 {
 constexpr float bannerTime = 1.5f;  // seconds
 
 void BattleArenaResultView::OnInitialize() {
-  ButtonExtentions::AddClick(BtnContinue, {this, &BattleArenaResultView::OnContinueClick});
+  OnTap(BtnContinue, {this, &BattleArenaResultView::OnContinueClick});
   ButtonExtentions::Hide(BtnContinue);
   GoReward->setActive(false);
   HeroInfoPositions = {HeroInfoPos0, HeroInfoPos1, HeroInfoPos2, HeroInfoPos3};

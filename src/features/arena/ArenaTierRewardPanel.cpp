@@ -29,7 +29,7 @@ void ArenaTierItem::SetState(bool active) {
 }
 
 void ArenaTierRewardPanel::OnInitialize() {
-  ImageExtentions::AddClick(BtnBack, {this, [this] { OnBack(); }});
+  OnTap(BtnBack, {this, [this] { OnBack(); }});
   InitScrollView();
 }
 

@@ -13,7 +13,7 @@ enum Status { Closed = 0, CanBeAvenged = 1 };
 }  // namespace
 
 void DefenseLogPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
   TxtTop->setText(ToLang("TEXT_ARENA_DEFENSE_NULL_LOG"));
   BlankPanel->setActive(Data().none());
   if (Data().none()) return;
@@ -39,7 +39,7 @@ void DefenseLogPanel::OnDefenseLogItemActive(IUIScrollItem& cell) {
 }
 
 void DefenseLogItem::OnInitialize() {
-  ButtonExtentions::AddClick(RevengeBtn, {this, &DefenseLogItem::OnRevengeBtn});
+  OnTap(RevengeBtn, {this, &DefenseLogItem::OnRevengeBtn});
   TextName->setPlain(true);
 }
 

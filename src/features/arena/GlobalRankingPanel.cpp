@@ -19,7 +19,7 @@ void showStanding(Row& row, const std::string& name, const std::string& rank, in
 }  // namespace
 
 void GlobalRankingPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &GlobalRankingPanel::OnCloseClick});
+  OnTap(BtnClose, {this, &GlobalRankingPanel::OnCloseClick});
   globalRankingItemDatas = Data().as<List<Ref<GlobalRankingItemData>>>();
   ItemScroller->ItemPrototype<GlobalRankingItem>();
   ItemScroller->OnItemInit.set({this, &GlobalRankingPanel::OnGlobalRankingItemActive});
@@ -53,7 +53,7 @@ void GlobalRankingPanel::InitMyseifData() {
 }
 
 void GlobalRankingItem::OnInitialize() {
-  ButtonExtentions::AddClick(CheckBtn, {this, [this] { OnCheck(globalRankingItemData->uuid); }});
+  OnTap(CheckBtn, {this, [this] { OnCheck(globalRankingItemData->uuid); }});
 }
 
 void GlobalRankingItem::RefreshView() {

@@ -84,7 +84,7 @@ Ref<ClanInfoItemData> ClanInfoItemData::Of(const DAOClanApproval& application) {
   return line;
 }
 
-void ClanInfoItem::OnInitialize() { ButtonExtentions::AddClick(Btn, {this, &ClanInfoItem::Click}); }
+void ClanInfoItem::OnInitialize() { OnTap(Btn, {this, &ClanInfoItem::Click}); }
 
 void ClanInfoItem::RefreshView() {
   clanInfoItemData = Data().as<Ref<ClanInfoItemData>>();
@@ -106,16 +106,16 @@ void ClanInfoItem::RefreshView() {
 void ClanInfoPanel::OnInitialize() {
   clanModel = mvc->Find<ClanModel>();
   accountModel = mvc->Find<AccountModel>();
-  ButtonExtentions::AddClick(closeBtn, {this, [this] { viewManager()->CloseView(*this); }});
-  ButtonExtentions::AddClick(BtnRefresh, {this, &ClanInfoPanel::refreshClans});
+  OnTap(closeBtn, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(BtnRefresh, {this, &ClanInfoPanel::refreshClans});
   SearchInputField->ended.set({this, &ClanInfoPanel::search});
 
-  ButtonExtentions::AddClick(BtnOpenCreateClanPanel, {this, &ClanInfoPanel::openFounding});
-  ButtonExtentions::AddClick(BtnCloseCreatePanel, {this, [this] { CreateClanPanel->setActive(false); }});
+  OnTap(BtnOpenCreateClanPanel, {this, &ClanInfoPanel::openFounding});
+  OnTap(BtnCloseCreatePanel, {this, [this] { CreateClanPanel->setActive(false); }});
   ImageExtentions::AddTouchDown(BtnInfo, {this, [this] { NameTipsPanel->setActive(true); }});
   ImageExtentions::AddTouchUp(BtnInfo, {this, [this] { NameTipsPanel->setActive(false); }});
-  ImageExtentions::AddClick(AvatarIcon, {this, &ClanInfoPanel::openPicker});
-  ButtonExtentions::AddClick(BtnCreateClan, {this, &ClanInfoPanel::found});
+  OnTap(AvatarIcon, {this, &ClanInfoPanel::openPicker});
+  OnTap(BtnCreateClan, {this, &ClanInfoPanel::found});
 
   SetUpList<ClanInfoItem>(*this, ItemScroller);
   ItemScroller->OnItemInit.set(

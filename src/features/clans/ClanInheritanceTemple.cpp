@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 void ClanInheritanceTemplePanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, &ClanInheritanceTemplePanel::OnClose});
+  OnTap(ButtonClose, {this, &ClanInheritanceTemplePanel::OnClose});
 }
 
 void ClanInheritanceTemplePanel::OnClose() { viewManager()->CloseView(*this); }

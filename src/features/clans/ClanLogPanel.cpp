@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 void ClanLogPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
   SetUpList<ClanLogItem>(*this, LogScroller);
 }
 

@@ -7,13 +7,13 @@
 namespace Kiv::UI {
 
 void ClanMainPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
   for (const Ref<ConfigClanMain>& row : tables().ClanMain)
     mainBtn.add(InstantiateViewComponent<ClanMainBtn>(GetDependency(ClanMainBtn::Layout), Content))
         ->SetData(row);
 }
 
-void ClanMainBtn::OnInitialize() { AddClick({this, &ClanMainBtn::OnSelfClick}); }
+void ClanMainBtn::OnInitialize() { OnTap(root(), {this, &ClanMainBtn::OnSelfClick}); }
 
 void ClanMainBtn::RefreshView() {
   configFamlyMain = Data().as<Ref<ConfigClanMain>>();

@@ -49,12 +49,12 @@ std::string needText(std::string_view key, int64_t have, int64_t need) {
 void ClanManPanel::OnInitialize() {
   clanModel = mvc->Find<ClanModel>();
   accountModel = mvc->Find<AccountModel>();
-  ButtonExtentions::AddClick(BtnClose, {this, &ClanManPanel::OnCloseView});
-  ButtonExtentions::AddClick(BtnRule, {this, &ClanManPanel::OnOpenRule});
-  ButtonExtentions::AddClick(BtnUpgrade, {this, &ClanManPanel::OnUpgradeBtnClick});
-  ButtonExtentions::AddClick(BtnLog, {this, &ClanManPanel::OnOpenClanLog});
-  ButtonExtentions::AddClick(BtnPeerages, {this, &ClanManPanel::OnOpenClanPeerages});
-  ButtonExtentions::AddClick(BtnManager, {this, &ClanManPanel::OnClickClanMan});
+  OnTap(BtnClose, {this, &ClanManPanel::OnCloseView});
+  OnTap(BtnRule, {this, &ClanManPanel::OnOpenRule});
+  OnTap(BtnUpgrade, {this, &ClanManPanel::OnUpgradeBtnClick});
+  OnTap(BtnLog, {this, &ClanManPanel::OnOpenClanLog});
+  OnTap(BtnPeerages, {this, &ClanManPanel::OnOpenClanPeerages});
+  OnTap(BtnManager, {this, &ClanManPanel::OnClickClanMan});
   ImageExtentions::AddTouchDown(btnLvProgress, {this, &ClanManPanel::OnShowLvProgressTips});
   ImageExtentions::AddTouchUp(btnLvProgress, {this, &ClanManPanel::OnCloseLvProgressTips});
   SetUpList<ClanMemberInfoItem>(*this, ItemScroller);
@@ -144,7 +144,7 @@ void ClanManPanel::OnMemberInfoItemClick(IUIScrollItem& cell) {
 
 void ClanMemberInfoItem::OnInitialize() {
   clanModel = mvc->Find<ClanModel>();
-  ImageExtentions::AddClick(bg, {this, &ClanMemberInfoItem::Click});
+  OnTap(bg, {this, &ClanMemberInfoItem::Click});
 }
 
 void ClanMemberInfoItem::RefreshView() {

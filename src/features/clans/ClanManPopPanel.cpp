@@ -32,7 +32,7 @@ Ref<ToggleMgr> choiceOf(
 }  // namespace
 
 void ClanManPopPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &ClanManPopPanel::OnCloseView});
+  OnTap(BtnClose, {this, &ClanManPopPanel::OnCloseView});
   clanModel = mvc->Find<ClanModel>();
   auto hall = clanModel->GetMyClanData();
   if (!hall) return OnCloseView();
@@ -69,8 +69,8 @@ void ClanManPopPanel::setUpNotices(const DAOClanHall& hall) {
   TxtNotice->ended.set({this, &ClanManPopPanel::OnNoticeEndEdit});
   TxtDeclaration->setText(hall.recruitNotice);
   TxtDeclaration->ended.set({this, &ClanManPopPanel::OnDeclarationEndEdit});
-  ButtonExtentions::AddClick(BtnQuit, {this, &ClanManPopPanel::OnQuitClan});
-  ButtonExtentions::AddClick(BtnDismiss, {this, &ClanManPopPanel::OnDismissClan});
+  OnTap(BtnQuit, {this, &ClanManPopPanel::OnQuitClan});
+  OnTap(BtnDismiss, {this, &ClanManPopPanel::OnDismissClan});
 }
 
 void ClanManPopPanel::OnNoticeEndEdit(const std::string& text) {
@@ -90,8 +90,8 @@ void ClanManPopPanel::OnDismissClan() { askFirst("TEXT_DISMISSCLANTIPS", {this, 
 
 void ClanManPopPanel::askFirst(std::string_view question, Action<> onSure) {
   TxtTips->setText(ToLang(question));
-  ButtonExtentions::AddClick(BtnCloseTips, {this, [this] { Tips->setActive(false); }});
-  ButtonExtentions::AddClick(BtnSure, onSure);
+  OnTap(BtnCloseTips, {this, [this] { Tips->setActive(false); }});
+  OnTap(BtnSure, onSure);
   Tips->setActive(true);
 }
 
@@ -180,8 +180,8 @@ void ClanManPopPanel::dropApplication(const Ref<DAOClanApproval>& application) {
 
 void ClanApplyRecordItem::OnInitialize() {
   clanModel = mvc->Find<ClanModel>();
-  ButtonExtentions::AddClick(BtnCancel, {this, [this] { decide(FamilyApplyStatus::REFUSE_STATUS); }});
-  ButtonExtentions::AddClick(BtnApproval, {this, [this] { decide(FamilyApplyStatus::AGREE_STATUS); }});
+  OnTap(BtnCancel, {this, [this] { decide(FamilyApplyStatus::REFUSE_STATUS); }});
+  OnTap(BtnApproval, {this, [this] { decide(FamilyApplyStatus::AGREE_STATUS); }});
 }
 
 void ClanApplyRecordItem::RefreshView() {

@@ -8,16 +8,16 @@
 namespace Kiv::UI {
 
 void ClanMemberOperatePanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &ClanMemberOperatePanel::OnCloseView});
-  ButtonExtentions::AddClick(BtnLookInfo, {this, [this] { OnLookMemberInfo(); }});
-  ButtonExtentions::AddClick(BtnAddFriend, {this, [this] { closeFor(OnAddFriend); }});
-  ButtonExtentions::AddClick(BtnDelFriend, {this, [this] { closeFor(OnDelFriend); }});
-  ButtonExtentions::AddClick(BtnPointDepudy, {this, &ClanMemberOperatePanel::OnPointDepudy});
-  ButtonExtentions::AddClick(BtnPointCommander, {this, &ClanMemberOperatePanel::OnPointCommander});
-  ButtonExtentions::AddClick(BtnCancelPoint, {this, &ClanMemberOperatePanel::OnCancelPoint});
-  ButtonExtentions::AddClick(BtnKickClan, {this, &ClanMemberOperatePanel::OnKickClan});
-  ButtonExtentions::AddClick(BtnLookClan, {this, &ClanMemberOperatePanel::OnLookClan});
-  ButtonExtentions::AddClick(BtnQuitClan, {this, &ClanMemberOperatePanel::OnQuitClan});
+  OnTap(BtnClose, {this, &ClanMemberOperatePanel::OnCloseView});
+  OnTap(BtnLookInfo, {this, [this] { OnLookMemberInfo(); }});
+  OnTap(BtnAddFriend, {this, [this] { closeFor(OnAddFriend); }});
+  OnTap(BtnDelFriend, {this, [this] { closeFor(OnDelFriend); }});
+  OnTap(BtnPointDepudy, {this, &ClanMemberOperatePanel::OnPointDepudy});
+  OnTap(BtnPointCommander, {this, &ClanMemberOperatePanel::OnPointCommander});
+  OnTap(BtnCancelPoint, {this, &ClanMemberOperatePanel::OnCancelPoint});
+  OnTap(BtnKickClan, {this, &ClanMemberOperatePanel::OnKickClan});
+  OnTap(BtnLookClan, {this, &ClanMemberOperatePanel::OnLookClan});
+  OnTap(BtnQuitClan, {this, &ClanMemberOperatePanel::OnQuitClan});
 
   clanModel = mvc->Find<ClanModel>();
   clanMember = Data().as<Ref<DAOClanMember>>();

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 void ClanPeeragesRankPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &ClanPeeragesRankPanel::OnCloseView});
+  OnTap(BtnClose, {this, &ClanPeeragesRankPanel::OnCloseView});
   SetUpList<ClanPeeragesRankItem>(*this, RankScroller);
   RankScroller->OnItemInit.set({this, &ClanPeeragesRankPanel::OnItemInit});
   mvc->Find<ClanModel>()->CallTitleRank({this, &ClanPeeragesRankPanel::showRanking});

@@ -31,20 +31,20 @@ std::array<ClanSecretStorehouses::Donation, 3> ClanSecretStorehouses::donations(
 void ClanSecretStorehouses::OnInitialize() {
   using Self = ClanSecretStorehouses;
   clanModel = mvc->Find<ClanModel>();
-  ButtonExtentions::AddClick(BtnClose, {this, &Self::OnCloseView});
-  ButtonExtentions::AddClick(BtnRule, {this, &Self::OnRuleBtnClick});
-  ButtonExtentions::AddClick(BtnUpgrade, {this, &Self::OnUpgradeBtnClick});
-  ButtonExtentions::AddClick(BtnExpand, {this, &Self::OnExpandBtnClick});
-  ButtonExtentions::AddClick(BtnInfo, {this, &Self::OnInfoBtnClick});
-  SceneObjectUIExtentions::AddClick(proportionInfoPanel, {this, &Self::OnInfoCloseClick});
+  OnTap(BtnClose, {this, &Self::OnCloseView});
+  OnTap(BtnRule, {this, &Self::OnRuleBtnClick});
+  OnTap(BtnUpgrade, {this, &Self::OnUpgradeBtnClick});
+  OnTap(BtnExpand, {this, &Self::OnExpandBtnClick});
+  OnTap(BtnInfo, {this, &Self::OnInfoBtnClick});
+  OnTap(proportionInfoPanel, {this, &Self::OnInfoCloseClick});
 
-  ButtonExtentions::AddClick(donateButton, {this, &Self::OnDonateBtnClick});
-  ButtonExtentions::AddClick(ironDonateBtnSub, {this, &Self::OnIronSubBtnClick});
-  ButtonExtentions::AddClick(ironDonateBtnAdd, {this, &Self::OnIronAddBtnClick});
-  ButtonExtentions::AddClick(woodDonateBtnSub, {this, &Self::OnWoodSubBtnClick});
-  ButtonExtentions::AddClick(woodDonateBtnAdd, {this, &Self::OnWoodAddBtnClick});
-  ButtonExtentions::AddClick(stoneDonateBtnSub, {this, &Self::OnStoneSubBtnClick});
-  ButtonExtentions::AddClick(stoneDonateBtnAdd, {this, &Self::OnStoneAddBtnClick});
+  OnTap(donateButton, {this, &Self::OnDonateBtnClick});
+  OnTap(ironDonateBtnSub, {this, &Self::OnIronSubBtnClick});
+  OnTap(ironDonateBtnAdd, {this, &Self::OnIronAddBtnClick});
+  OnTap(woodDonateBtnSub, {this, &Self::OnWoodSubBtnClick});
+  OnTap(woodDonateBtnAdd, {this, &Self::OnWoodAddBtnClick});
+  OnTap(stoneDonateBtnSub, {this, &Self::OnStoneSubBtnClick});
+  OnTap(stoneDonateBtnAdd, {this, &Self::OnStoneAddBtnClick});
   ironDonateSlider->changed.set({this, &Self::IronSliderValueChange});
   woodDonateSlider->changed.set({this, &Self::WoodSliderValueChange});
   stoneDonateSlider->changed.set({this, &Self::StoneSliderValueChange});

@@ -42,8 +42,8 @@ Ref<ConfigClanMemberTitle> titleAt(int hallLevel, int titleId) {
 // The panel
 
 void ClanUpgradePanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, &ClanUpgradePanel::OnCloseView});
-  ButtonExtentions::AddClick(ButtonUpgrade, {this, &ClanUpgradePanel::OnUpgradeBtnClick});
+  OnTap(ButtonClose, {this, &ClanUpgradePanel::OnCloseView});
+  OnTap(ButtonUpgrade, {this, &ClanUpgradePanel::OnUpgradeBtnClick});
 }
 
 void ClanUpgradePanel::OnCloseView() { viewManager()->CloseView(*this); }

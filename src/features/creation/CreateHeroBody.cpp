@@ -2,6 +2,7 @@
 
 #include "features/creation/CreationRules.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 namespace {
@@ -19,8 +20,8 @@ void mark(const CreateHeroBody::Options& marks, const CreateHeroBody::Options& l
 }  // namespace
 
 void CreateHeroBody::OnInitialize() {
-  ButtonExtentions::AddClick(BtnBack, {this, &CreateHeroBody::BackOnClick});
-  ButtonExtentions::AddClick(BtnConfirm, {this, [this] { OnGotoCreateSetp(crtStep + 1); }});
+  OnTap(BtnBack, {this, &CreateHeroBody::BackOnClick});
+  OnTap(BtnConfirm, {this, [this] { OnGotoCreateSetp(crtStep + 1); }});
   stepToggleMgr = make<ToggleMgr>(OccToggle.all());
   stepToggleMgr->OnActive = {this, &CreateHeroBody::OnStepToggleActive};
   sexToggle = make<ToggleMgr>(Sex.all());
@@ -42,7 +43,7 @@ void CreateHeroBody::OnInitialize() {
 void CreateHeroBody::offer(const Options& list, void (CreateHeroBody::*choose)(int)) {
   Options options = sorted(list);
   for (int i = 0; i < options.size(); ++i)
-    ImageExtentions::AddClick(options[i], {this, [this, choose, i] { (this->*choose)(i); }});
+    OnTap(options[i], {this, [this, choose, i] { (this->*choose)(i); }});
 }
 
 CreateHeroBody::Options CreateHeroBody::sorted(Options list) const {

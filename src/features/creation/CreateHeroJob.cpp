@@ -25,8 +25,8 @@ Ref<ToggleMgr> groupOf(const List<Ref<UIToggle>>& toggles, Action<const Ref<UITo
 }  // namespace
 
 void CreateHeroJob::OnInitialize() {
-  ButtonExtentions::AddClick(BtnBack, {this, [this] { OnGotoCreateSetp(CreateStep::Leave); }});
-  ButtonExtentions::AddClick(BtnNext, {this, [this] { OnGotoCreateSetp(CreateStep::Face); }});
+  OnTap(BtnBack, {this, [this] { OnGotoCreateSetp(CreateStep::Leave); }});
+  OnTap(BtnNext, {this, [this] { OnGotoCreateSetp(CreateStep::Face); }});
   skillImages = {Skill1, Skill2, Skill3, Skill4};
   jobClips = {Avatar2, Avatar1, Avatar3};
   jobNames = {AvatarName2, AvatarName1, AvatarName3};
@@ -34,10 +34,8 @@ void CreateHeroJob::OnInitialize() {
   jobToggle = groupOf(Job, {this, &CreateHeroJob::OnJobActive});
   sexToggle = groupOf(Sex, {this, &CreateHeroJob::OnSexActive});
   stepToggle = groupOf(OccToggle, {this, &CreateHeroJob::OnStepToggleActive});
-  for (int i = 0; i < skillImages.size(); ++i)
-    ImageExtentions::AddClick(skillImages[i], {this, [this, i] { SkillOnclick(i); }});
-  for (int i = 0; i < jobClips.size(); ++i)
-    jobClips[i]->AddClick({this, [this, i] { PhotoOnClick(i, true); }});
+  for (int i = 0; i < skillImages.size(); ++i) OnTap(skillImages[i], {this, [this, i] { SkillOnclick(i); }});
+  for (int i = 0; i < jobClips.size(); ++i) OnTap(jobClips[i], {this, [this, i] { PhotoOnClick(i, true); }});
 
   jobSelectEffect = GetDependency<Template>("Effect/ui_create_job")->instantiate();
   markWeapon(0);

@@ -7,16 +7,16 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/EnterKey.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void CreateInputNameConfirm::OnInitialize() {
-  ButtonExtentions::AddClick(BtnCancel, {this, [this] { OnClosePop(); }});
-  ImageExtentions::AddClick(Mask, {this, [this] { OnClosePop(); }});
-  ButtonExtentions::AddClick(BtnConfirm, {this, &CreateInputNameConfirm::confirm});
+  OnTap(BtnCancel, {this, [this] { OnClosePop(); }});
+  OnTap(Mask, {this, [this] { OnClosePop(); }});
+  OnTap(BtnConfirm, {this, &CreateInputNameConfirm::confirm});
   OnEnterKey(*InputName, {this, &CreateInputNameConfirm::confirm});
-  ButtonExtentions::AddClick(random, {this, &CreateInputNameConfirm::RandomName});
+  OnTap(random, {this, &CreateInputNameConfirm::RandomName});
   InputName->filter = [this](const std::string&, int, char32_t typed) { return MyValidate(typed); };
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::CREATE_INPUT_NAME_CONFIRM);
 }

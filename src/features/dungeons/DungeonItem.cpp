@@ -26,7 +26,7 @@ bool ShowTimeUntil(Text& label, DateTime end) {
 
 void DungeonItem::OnInitialize() {
   EnableUpdateHook();
-  BtnOpen->clicked.add({this, &DungeonItem::OnShowInfoOnclick});
+  OnTap(BtnOpen, {this, &DungeonItem::OnShowInfoOnclick});
 }
 
 void DungeonItem::RefreshWindow() {
@@ -69,7 +69,7 @@ void DungeonItem::OnShowInfoOnclick() {
 
 void DungeonLevelInfoItem::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
-  BtnBg->clicked.add({this, &DungeonLevelInfoItem::OnSelectOnclick});
+  OnTap(BtnBg, {this, &DungeonLevelInfoItem::OnSelectOnclick});
 }
 
 void DungeonLevelInfoItem::RefreshWindow() {

@@ -26,8 +26,8 @@ void showPurse(const UI::View::UIDungeonScreen& screen, const AccountModel& acco
 // The list
 
 void DungeonPanel::OnInitialize() {
-  ButtonExtentions::AddClick(CloseBtn, {this, [this] { GotoHome(); }});
-  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { OnAddEnergy(); }});
+  OnTap(CloseBtn, {this, [this] { GotoHome(); }});
+  OnTap(BtnEnergyAdd, {this, [this] { OnAddEnergy(); }});
   accountModel = mvc->Find<AccountModel>();
   ShowPicture(Bg, background);
 
@@ -67,10 +67,10 @@ void DungeonPanel::RefreshRes() { showPurse(*this, *accountModel); }
 // One kind
 
 void DungeonShowInfoPanel::OnInitialize() {
-  ButtonExtentions::AddClick(CloseBtn, {this, [this] { OnCloseView(*this); }});
-  ButtonExtentions::AddClick(BtnGo, {this, &DungeonShowInfoPanel::OnGoWar});
-  ButtonExtentions::AddClick(BtnFormation, {this, &DungeonShowInfoPanel::OnGoFormation});
-  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { OnAddEnergy(); }});
+  OnTap(CloseBtn, {this, [this] { OnCloseView(*this); }});
+  OnTap(BtnGo, {this, &DungeonShowInfoPanel::OnGoWar});
+  OnTap(BtnFormation, {this, &DungeonShowInfoPanel::OnGoFormation});
+  OnTap(BtnEnergyAdd, {this, [this] { OnAddEnergy(); }});
   accountModel = mvc->Find<AccountModel>();
   config = Data().as<Ref<ConfigDungeon>>();
   EnableUpdateHook();

@@ -20,8 +20,8 @@ int dropOfToday(const ConfigDungeon& dungeon) {
 }  // namespace
 
 void DungeonIslandEnter::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BtnClose, {this, [this] { OnClose(*this); }});
-  ButtonExtentions::AddClick(BtnGo, {this, &DungeonIslandEnter::_OnEnter});
+  OnTap(BtnClose, {this, [this] { OnClose(*this); }});
+  OnTap(BtnGo, {this, &DungeonIslandEnter::_OnEnter});
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::DUNGEON_PANEL);
 }
 
@@ -42,9 +42,7 @@ std::string DungeonIslandEnter::GetSuffix(StageLevel level) {
 
 int DungeonIslandEnter::GetDrop(const Ref<ConfigDungeon>& lvl) { return dropOfToday(*lvl); }
 
-void DungeonIslandItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnGo, {this, &DungeonIslandItem::OnGo});
-}
+void DungeonIslandItem::OnInitialize() { OnTap(BtnGo, {this, &DungeonIslandItem::OnGo}); }
 
 void DungeonIslandItem::OnGo() {
   if (!isActive) return Ask::Tell("TEXT_QUEST_DUNGEON_UI_NOT_ACTIVE");
@@ -57,8 +55,8 @@ void DungeonIslandItem::RefreshTime() {
 }
 
 void DungeonLevelItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnGo, {this, &DungeonLevelItem::_OnFight});
-  BtnFormation->clicked.add({this, [this] { OnFormation(config->id, level); }});
+  OnTap(BtnGo, {this, &DungeonLevelItem::_OnFight});
+  OnTap(BtnFormation, {this, [this] { OnFormation(config->id, level); }});
   items.add(BindViewComponent<UI::CommonSimpleBox>(CommonSimpleBox));
 }
 

@@ -7,15 +7,16 @@
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/ItemGrid.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 // The frame
 
 void CombinePanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnBack(); }});
-  ButtonExtentions::AddClick(BtnGemAdd, {this, [this] { OnAddCurrency(Currency::GEM); }});
-  ButtonExtentions::AddClick(BtnCoinAdd, {this, [this] { OnAddCurrency(Currency::COIN); }});
+  OnTap(ButtonBack, {this, [this] { OnBack(); }});
+  OnTap(BtnGemAdd, {this, [this] { OnAddCurrency(Currency::GEM); }});
+  OnTap(BtnCoinAdd, {this, [this] { OnAddCurrency(Currency::COIN); }});
   toggleMgr_ = make<ToggleMgr>(List<Ref<UIToggle>>{ToggleUpgrade, ToggleEnhance, ToggleGem, ToggleCrystal});
   toggleMgr_->OnActive = {this, &CombinePanel::OnToggleActive};
 }
@@ -33,7 +34,7 @@ void CombinePanel::RefreshView() {
 // Choosing a recipe
 
 void RecipePanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonCombine, {this, &RecipePanel::_OnCombine});
+  OnTap(ButtonCombine, {this, &RecipePanel::_OnCombine});
   ItemScroller->ItemPrototype<CommonSelectBox>();
   ItemScroller->OnItemActive.set({this, &RecipePanel::OnItemActive});
   Slider->setWhole(true);

@@ -9,7 +9,7 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -38,9 +38,9 @@ void EquipEnhancePanel::OnInitialize() {
       GetDependency(CommonJudgeNumItem::LayoutPath), ItemContainer);
   material_->OnClick = {this, &EquipEnhancePanel::ShowTips};
   material_->OnGetWay = {this, &EquipEnhancePanel::OpenGetWay};
-  ButtonExtentions::AddClick(BtnEnhance, {this, &EquipEnhancePanel::OnEnhanceClick});
-  ButtonExtentions::AddClick(BtnInfo, {this, [this] { Tips->setActive(true); }});
-  SceneObjectUIExtentions::AddClick(Tips, {this, [this] { Tips->setActive(false); }});
+  OnTap(BtnEnhance, {this, &EquipEnhancePanel::OnEnhanceClick});
+  OnTap(BtnInfo, {this, [this] { Tips->setActive(true); }});
+  OnTap(Tips, {this, [this] { Tips->setActive(false); }});
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::EQUIP_ENHANCE_PANEL);
 }
 

@@ -7,15 +7,15 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/messages/SoundNotifyArg.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 using Tab = EquipPanelTabType;
 
 void EquipPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &EquipPanel::OnCloseClick});
+  OnTap(BtnClose, {this, &EquipPanel::OnCloseClick});
   cover(int(Tab::Enhance), FunctionID::FUNCTION_ID_CRAFTING_ENHANCE);
   cover(int(Tab::Upgrade), FunctionID::FUNCTION_ID_CRAFTING_UPGRADE);
 }

@@ -3,7 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
 #include "framework/Languages.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -21,9 +21,7 @@ Ref<ConfigEquipment> firstPiece(const EquipTreeIds& equipIds) {
 
 // A cell
 
-void EquipTreeCell::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(Icon), {this, &EquipTreeCell::OnClick});
-}
+void EquipTreeCell::OnInitialize() { OnTap(Icon, {this, &EquipTreeCell::OnClick}); }
 
 void EquipTreeCell::RefreshView() {
   config_ = Data().to<Ref<ConfigEquipTreeItem>>();
@@ -77,25 +75,19 @@ void EquipIllustratedFacade::OnShowEquipSet(const EquipTreeIds& equipIds, const 
 
 // The pages
 
-void WeaponTreePanel::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BtnClose, {this, &WeaponTreePanel::OnCloseView});
-}
+void WeaponTreePanel::OnInitialize() { OnTap(BtnClose, {this, &WeaponTreePanel::OnCloseView}); }
 
 void WeaponTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) {
   cell->ShowCard(equipIds);
 }
 
-void NPCWeaponTreePanel::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BtnClose, {this, &NPCWeaponTreePanel::OnCloseView});
-}
+void NPCWeaponTreePanel::OnInitialize() { OnTap(BtnClose, {this, &NPCWeaponTreePanel::OnCloseView}); }
 
 void NPCWeaponTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) {
   cell->ShowCard(equipIds);
 }
 
-void DefenseTreePanel::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BtnClose, {this, &DefenseTreePanel::OnCloseView});
-}
+void DefenseTreePanel::OnInitialize() { OnTap(BtnClose, {this, &DefenseTreePanel::OnCloseView}); }
 
 void DefenseTreePanel::OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) {
   if (selectCell_) selectCell_->Active->node().setActive(false);

@@ -3,7 +3,7 @@
 #include "features/equipment/shared/PieceViews.h"
 #include "framework/kits/Pointers.h"
 #include "ui/dialogs/ShowTipsData.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -30,7 +30,7 @@ void EquipUpBaseAttrItem::ShowNewEquipAttr(bool show) {
 // Pieces
 
 void EquipUpCell::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(Icon), {this, &EquipUpCell::OnClick});
+  OnTap(Icon, {this, &EquipUpCell::OnClick});
   Icon->node().add<TouchPointer>()->OnLongPressSuccess = {this, &EquipUpCell::OnLongPress};
 }
 

@@ -11,6 +11,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -31,8 +32,8 @@ void EquipUpgradePanel::OnInitialize() {
   material2_ = makeMaterial(item2);
   upgradeInfoView_ =
       InstantiateViewComponent<EquipUpgradeView>(GetDependency(EquipUpgradeView::PrefabPath), ViewAnchor);
-  ButtonExtentions::AddClick(BtnUpgrade, {this, &Self::OnUpgradeClick});
-  ImageExtentions::AddClick(Ref<Image>(BtnIllu), {this, &Self::OnShowTree});
+  OnTap(BtnUpgrade, {this, &Self::OnUpgradeClick});
+  OnTap(BtnIllu, {this, &Self::OnShowTree});
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::EQUIP_UPGRADE_PANEL);
 }
 

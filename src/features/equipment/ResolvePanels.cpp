@@ -9,8 +9,8 @@
 #include "framework/messages/SoundNotifyArg.h"
 #include "ui/cells/CommonSelectBox.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -31,7 +31,7 @@ Ref<ConfigBundleItem> itemEntry(int itemId, int count) {
 }  // namespace
 
 void ResolvePanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonBack, {this, &ResolvePanel::_OnBack});
+  OnTap(ButtonBack, {this, &ResolvePanel::_OnBack});
   toggleMgr_ = make<ToggleMgr>(List<Ref<UIToggle>>{ToggleEquip, ToggleRune});
   toggleMgr_->OnActive = {this, &ResolvePanel::OnToggleActive};
   auto cover = viewManager()->ShowView<LockedToggle>();
@@ -52,8 +52,8 @@ void ResolvePanel::OnShown() {
 void ResolveEquipPanel::OnInitialize() {
   ItemScroller->ItemPrototype<CommonSelectBox>();
   ItemScroller->OnItemActive.set({this, &ResolveEquipPanel::OnItemActive});
-  ButtonExtentions::AddClick(ButtonResolve, {this, &ResolveEquipPanel::DoResolveEquip});
-  ButtonExtentions::AddClick(ButtonAuto, {this, [this] { OnShowOptPanel(); }});
+  OnTap(ButtonResolve, {this, &ResolveEquipPanel::DoResolveEquip});
+  OnTap(ButtonAuto, {this, [this] { OnShowOptPanel(); }});
   load();
 }
 

@@ -7,6 +7,7 @@
 #include "framework/Languages.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(HeroExchangeEquipView, (engine::View), (HeroName))
 
@@ -35,7 +36,7 @@ void RejustMuliItem::UpdateView(
 // Sockets
 
 void ArmorySocketItem::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(Add), {this, [this] { OnAdd(); }});
+  OnTap(Add, {this, [this] { OnAdd(); }});
 }
 
 void ArmorySocketItem::SetData(Value socket) {
@@ -75,7 +76,7 @@ void CombineNeedItem::SetNum(int createNum) {
 }
 
 void ItemCombineSubItem::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(Icon), {this, [this] { OnClick(*this); }});
+  OnTap(Icon, {this, [this] { OnClick(*this); }});
 }
 
 void ItemCombineSubItem::SetData(Value recipe) {
@@ -122,9 +123,9 @@ void ArmoryPopMsg::Text(const std::string& text) {
 using namespace Kiv;
 
 void HeroExchangeEquipView::OnInitialize() {
-  ButtonExtentions::AddClick(CloseButton, {this, &HeroExchangeEquipView::close});
-  ButtonExtentions::AddClick(CancelButton, {this, &HeroExchangeEquipView::close});
-  ButtonExtentions::AddClick(Replace, {this, &HeroExchangeEquipView::replace});
+  OnTap(CloseButton, {this, &HeroExchangeEquipView::close});
+  OnTap(CancelButton, {this, &HeroExchangeEquipView::close});
+  OnTap(Replace, {this, &HeroExchangeEquipView::replace});
 }
 
 void HeroExchangeEquipView::SetDAOEquipment(const Ref<DAOEquipment>& piece) {

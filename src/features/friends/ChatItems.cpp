@@ -74,7 +74,7 @@ void LeftChatItem::RefreshView() {
 void RightChatItem::OnInitialize() {
   fitter = ChatBg->component<UIChatItemSizeFitter>();
   fitter->InitAnchor();
-  ImageExtentions::AddClick(BtnError, {this, [this] { OnReSend(Data().as<Ref<DAOChatMsg>>()); }});
+  OnTap(BtnError, {this, [this] { OnReSend(Data().as<Ref<DAOChatMsg>>()); }});
 }
 
 void RightChatItem::RefreshView() {

@@ -19,7 +19,7 @@ int mostRequests() { return GameConfigMgr::Instance()->GlobalParam(ConfigConstan
 
 void FindFriendPanel::OnInitialize() {
   Action<> search{this, [this] { OnFindPlayer(SearchInputField->text()); }};
-  ButtonExtentions::AddClick(BtnFind, search);
+  OnTap(BtnFind, search);
   OnEnterKey(*SearchInputField, search);
   Placeholder->setText(ToLang("UI_FRIEND_FIND_ID_OTHER"));
   ItemScroller->ItemPrototype<FriendAcceptItem>();
@@ -48,8 +48,8 @@ void FindFriendPanel::SetAcceptScroll(const List<Ref<DAOFriendApply>>& requests)
 // Its rows
 
 void FriendAcceptItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnAccept, {this, [this] { OnAccept(apply->accountId); }});
-  ButtonExtentions::AddClick(BtnRefuse, {this, [this] { OnRefuse(apply->accountId); }});
+  OnTap(BtnAccept, {this, [this] { OnAccept(apply->accountId); }});
+  OnTap(BtnRefuse, {this, [this] { OnRefuse(apply->accountId); }});
 }
 
 void FriendAcceptItem::SetData(Value value) {

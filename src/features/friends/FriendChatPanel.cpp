@@ -39,7 +39,7 @@ Ref<Item> take(List<Ref<Item>>& shown, List<Ref<Item>>& idle, const Ref<Node>& c
 }  // namespace
 
 void FriendChatPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnSend, {this, &FriendChatPanel::SendMsg});
+  OnTap(BtnSend, {this, &FriendChatPanel::SendMsg});
   OnEnterKey(*InputChat, {this, &FriendChatPanel::sendAndGoOn});
   Placeholder->setText(ToLang("UI_FRIEND_LIST_WORDLIMIT"));
   errObj = ChatTips;

@@ -22,7 +22,7 @@ bool isOnlySocial(const DAOFriend& player) { return player.isSocialFriend && !pl
 void FriendListPanel::OnInitialize() {
   ItemScroller->ItemPrototype<FriendItem>();
   ItemScroller->OnItemInit.set({this, &FriendListPanel::wireRow});
-  ButtonExtentions::AddClick(BtnFacebook, {this, [this] { onAddFacebookFriend(currentFriend); }});
+  OnTap(BtnFacebook, {this, [this] { onAddFacebookFriend(currentFriend); }});
   ButtonExtentions::Hide(BtnFacebook);
 }
 
@@ -53,8 +53,8 @@ void FriendListPanel::UpdateChatCount() {
 // Its rows
 
 void FriendItem::OnInitialize() {
-  Bg->AddClick({this, &FriendItem::chat});
-  ImageExtentions::AddClick(PlayerIcon, {this, &FriendItem::look});
+  OnTap(Bg, {this, &FriendItem::chat});
+  OnTap(PlayerIcon, {this, &FriendItem::look});
 }
 
 void FriendItem::chat() {

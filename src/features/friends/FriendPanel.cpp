@@ -3,7 +3,7 @@
 namespace Kiv::UI {
 
 void FriendPanel::OnInitialize() {
-  ImageExtentions::AddClick(BtnClose, {this, [this] { OnCloseClick(); }});
+  OnTap(BtnClose, {this, [this] { OnCloseClick(); }});
   tabToggleMgr = make<ToggleMgr>(ToggleGroup.all());
   tabToggleMgr->OnActive = {this, [this](const Ref<UIToggle>&, int index) { OnToggleChange(index); }};
 }

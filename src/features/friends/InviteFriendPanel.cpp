@@ -24,11 +24,11 @@ void InviteFriendPanel::OnInitialize() {
   friendGem = InstantiateViewComponent<InviteFriendGem>(GetDependency("UI/Friend/InviteFriendGem"), Content);
   friendGem->OnGetGem = {this, [this] { OnGetGem(); }};
   friendGem->OnGemInfo = {this, &InviteFriendPanel::OnShowTip2};
-  ImageExtentions::AddClick(BtnInfoTop, {this, &InviteFriendPanel::OnShowTip1});
-  ImageExtentions::AddClick(BtnCodeInfo, {this, &InviteFriendPanel::OnShowTip3});
-  ImageExtentions::AddClick(PopupMask, {this, &InviteFriendPanel::OnHidePopup});
-  ButtonExtentions::AddClick(BtnCopy, {this, &InviteFriendPanel::CopyCode});
-  ButtonExtentions::AddClick(BtnShare, {this, &InviteFriendPanel::ShareLink});
+  OnTap(BtnInfoTop, {this, &InviteFriendPanel::OnShowTip1});
+  OnTap(BtnCodeInfo, {this, &InviteFriendPanel::OnShowTip3});
+  OnTap(PopupMask, {this, &InviteFriendPanel::OnHidePopup});
+  OnTap(BtnCopy, {this, &InviteFriendPanel::CopyCode});
+  OnTap(BtnShare, {this, &InviteFriendPanel::ShareLink});
   EnableUpdateHook();
 }
 
@@ -83,7 +83,7 @@ void InviteFriendPanel::OnHidePopup() {
 // An invited friend
 
 void InviteFriendItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnPoke, {this, &InviteFriendItem::Poke});
+  OnTap(BtnPoke, {this, &InviteFriendItem::Poke});
   RewardGroup = {RewardItem1, RewardItem2, RewardItem3, RewardItem4};
   rewards = tables()->FindBindRewards().slice(0, RewardGroup.size());
   for (int i = 0; i < RewardGroup.size(); ++i) {
@@ -93,7 +93,7 @@ void InviteFriendItem::OnInitialize() {
     TxtLvGroup[i]->setText(format("Lv.{0}", rewards[i]->level));
     ShowPicture(slot.child("RewardIcon")->component<Image>(), IconAddress(GetIcon(*rewards[i])));
     slot.child("RewardNum")->component<Text>()->setText(std::to_string(rewards[i]->itemNum));
-    ImageExtentions::SetClick(RewardGroup[i], {this, [this, pressed = &slot] { GetReward(pressed); }});
+    OnTap(RewardGroup[i], {this, [this, pressed = &slot] { GetReward(pressed); }});
     anims.add(slot.componentOrAdd<Pulse>());
   }
 }
@@ -143,8 +143,8 @@ void InviteFriendItem::GetReward(const Ref<Node>& press) {
 // The gems
 
 void InviteFriendGem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnGetGem, {this, [this] { OnGetGem(); }});
-  ImageExtentions::AddClick(BtnGemInfo, {this, [this] { OnGemInfo(); }});
+  OnTap(BtnGetGem, {this, [this] { OnGetGem(); }});
+  OnTap(BtnGemInfo, {this, [this] { OnGemInfo(); }});
 }
 
 void InviteFriendGem::UpdateSimple(int last, int total) {
@@ -156,8 +156,8 @@ void InviteFriendGem::UpdateSimple(int last, int total) {
 // Entering a code
 
 void InvitedFriendRewardPanel::OnInitialize() {
-  ImageExtentions::AddClick(BtnClose, {this, &InvitedFriendRewardPanel::Close});
-  ButtonExtentions::AddClick(BtnConfirm, {this, &InvitedFriendRewardPanel::FindInviteCode});
+  OnTap(BtnClose, {this, &InvitedFriendRewardPanel::Close});
+  OnTap(BtnConfirm, {this, &InvitedFriendRewardPanel::FindInviteCode});
   OnEnterKey(*CodeInputField, {this, &InvitedFriendRewardPanel::FindInviteCode});
   Placeholder->setText(ToLang("UI_FRIEND_FIND_ID_OTHER"));
   for (int item : welcomeGifts) {

@@ -1,12 +1,12 @@
 #include "features/heroes/CommonPawnShowcase.h"
 
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void CommonPawnShowcase::OnInitialize() {
-  ButtonExtentions::AddClick(BtnBack, {this, [this] { OnCloseClick(); }});
-  ButtonExtentions::AddClick(BtnOk, {this, [this] { OkClick(); }});
+  OnTap(BtnBack, {this, [this] { OnCloseClick(); }});
+  OnTap(BtnOk, {this, [this] { OkClick(); }});
   ImgShowcase->node().setActive(true);
   ImgShowcase->setEnabled(false);
   space = MakeStage();

@@ -6,7 +6,7 @@
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -14,9 +14,9 @@ void HeroAttributePanel::OnInitialize() {
   for (int i = 0; i < skillSlots; ++i)
     skills.add(InstantiateViewComponent<CommSkillItem>(GetDependency(CommSkillItem::LayoutPath), SkillGroup));
   setView = Embed<HeroEquipmentSetView>(*this, "UI/Hero/HeroEquipmentSetView", Content);
-  ImageExtentions::AddClick(Ref<Image>(LeftArrow), {setView, &HeroEquipmentSetView::ShowPrevSet});
-  ImageExtentions::AddClick(Ref<Image>(RightArrow), {setView, &HeroEquipmentSetView::ShowNextSet});
-  ButtonExtentions::AddClick(BtnOpenSkill, {this, [this] { OpenSkillPanel(); }});
+  OnTap(LeftArrow, {setView, &HeroEquipmentSetView::ShowPrevSet});
+  OnTap(RightArrow, {setView, &HeroEquipmentSetView::ShowNextSet});
+  OnTap(BtnOpenSkill, {this, [this] { OpenSkillPanel(); }});
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::HERO_PANEL_ATTRIBUTE);
 }
 

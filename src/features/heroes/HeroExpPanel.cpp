@@ -5,7 +5,7 @@
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/Languages.h"
 #include "framework/LumoTimer.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -23,9 +23,9 @@ int expOf(const CommonSimpleBox& cell) {
 }  // namespace
 
 void HeroExpPanel::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(BtnClose), {this, [this] { viewManager()->CloseView(*this); }});
-  ButtonExtentions::AddClick(BtnConfirm, {this, &HeroExpPanel::UseExpItem});
-  ButtonExtentions::AddClick(BtnReset, {this, &HeroExpPanel::ResetExpItem});
+  OnTap(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(BtnConfirm, {this, &HeroExpPanel::UseExpItem});
+  OnTap(BtnReset, {this, &HeroExpPanel::ResetExpItem});
   effectMask->setActive(false);
   for (auto& item : GameConfigMgr::Instance()->FindItems(GlobalCategory::GOODS_EXP, heroExperience, {}, 0)) {
     auto cell =

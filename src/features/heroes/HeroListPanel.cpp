@@ -5,12 +5,12 @@
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void HeroListPanel::OnInitialize() {
-  ButtonExtentions::AddClick(closeBtn, {this, &HeroListPanel::OnCloseView});
+  OnTap(closeBtn, {this, &HeroListPanel::OnCloseView});
   ItemScroller->ItemPrototype<HeroListItem>();
   ItemScroller->ChangeItemTemplate(GetDependency("UI/Hero/HeroListItem"));
   ItemScroller->OnItemInit.set({this, &HeroListPanel::OnItemInit});

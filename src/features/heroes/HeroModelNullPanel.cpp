@@ -1,14 +1,14 @@
 #include "features/heroes/HeroModelNullPanel.h"
 
 #include "assets/CommonEffectMgr.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void HeroModelNullPanel::OnInitialize() {
   Ref<GameView> owner = MainPanel ? MainPanel.lock() : Ref<GameView>(this);
   slots = MakeSlots(*this, owner->GetDependency(HeroEquipSlot::LayoutPath));
-  ImageExtentions::AddClick(Ref<Image>(Face), {this, [this] { OnSelectHeroPanel(); }});
+  OnTap(Face, {this, [this] { OnSelectHeroPanel(); }});
 }
 
 Ref<HeroEquipSlot> HeroModelNullPanel::slotOfData() const {

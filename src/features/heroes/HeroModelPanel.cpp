@@ -11,7 +11,7 @@
 #include "features/heroes/shared/IEquipPanel.h"
 #include "framework/LumoTimer.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -59,12 +59,11 @@ void HeroModelPanel::OnInitialize() {
   npcModel = mvc->Find<NPCModel>();
   slots = MakeSlots(*this, MainPanel->GetDependency(HeroEquipSlot::LayoutPath));
   for (auto& slot : slots) slot->OnSelect = {this, &HeroModelPanel::_OnEquipSlotSelected};
-  ButtonExtentions::AddClick(ButtonNextHero, {this, &HeroModelPanel::ShowNext});
-  ButtonExtentions::AddClick(ButtonPrevHero, {this, &HeroModelPanel::ShowPrev});
-  ButtonExtentions::AddClick(BtnRestore, {this, &HeroModelPanel::RestoreEquip});
-  SceneObjectUIExtentions::AddClick(
-      BtnChangeName, {this, [this] { OnChangeHeroName(LabelHeroName->text()); }});
-  ImageExtentions::AddClick(Ref<Image>(BtnAddExp), {this, [this] { OnExpPanelShow(); }});
+  OnTap(ButtonNextHero, {this, &HeroModelPanel::ShowNext});
+  OnTap(ButtonPrevHero, {this, &HeroModelPanel::ShowPrev});
+  OnTap(BtnRestore, {this, &HeroModelPanel::RestoreEquip});
+  OnTap(BtnChangeName, {this, [this] { OnChangeHeroName(LabelHeroName->text()); }});
+  OnTap(BtnAddExp, {this, [this] { OnExpPanelShow(); }});
   HelmentStateToggle->OnChange = {this, &HeroModelPanel::ChangeHelmentState};
 }
 

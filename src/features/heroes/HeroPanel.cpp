@@ -7,7 +7,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/messages/SoundNotifyArg.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -24,9 +24,9 @@ void pauseSkillDragGuide() {
 }  // namespace
 
 void HeroPanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonBack, {this, &HeroPanel::OnCloseClick});
+  OnTap(ButtonBack, {this, &HeroPanel::OnCloseClick});
   BoxCon->setActive(false);
-  SceneObjectUIExtentions::AddClick(Ref<Node>(BoxCon), {this, &HeroPanel::ClosePopup});
+  OnTap(BoxCon, {this, &HeroPanel::ClosePopup});
   ToggleFashion->OnChange = {this, &HeroPanel::OnFashionChange};
   makeParts();
 

@@ -8,7 +8,7 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -17,8 +17,8 @@ using enum BUILD_CATEGORY;
 // One resource
 
 void ResourceAllocationItem::OnInitialize() {
-  ButtonExtentions::AddClick(ReduceBtn, {this, [this] { OnReduceWorkerNum(*this); }});
-  ButtonExtentions::AddClick(AddBtn, {this, [this] { OnAddWorkerNum(*this); }});
+  OnTap(ReduceBtn, {this, [this] { OnReduceWorkerNum(*this); }});
+  OnTap(AddBtn, {this, [this] { OnAddWorkerNum(*this); }});
 }
 
 void ResourceAllocationItem::RefreshView() {
@@ -53,9 +53,9 @@ void ResourceAllocationItem::showNumbers() {
 void BuildMinePanel::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
   buildingModel = mvc->Find<BuildingModel>();
-  ButtonExtentions::AddClick(ButtonClose, {this, [this] { viewManager()->CloseView(*this); }});
-  ButtonExtentions::AddClick(AutoAssignBtn, {this, &BuildMinePanel::AutoAssignOnclick});
-  ButtonExtentions::AddClick(SaveBtn, {this, &BuildMinePanel::SaveCurrentWorkerNum});
+  OnTap(ButtonClose, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(AutoAssignBtn, {this, &BuildMinePanel::AutoAssignOnclick});
+  OnTap(SaveBtn, {this, &BuildMinePanel::SaveCurrentWorkerNum});
   InitNextIncomeTime();
   AddItem();
   EnableUpdateHook();

@@ -9,7 +9,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "ui/widgets/Anchors.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::Controllers {
 
@@ -196,7 +196,7 @@ void BuildingController::onNameCreated(const Ref<HomeBuild>& homeBuild, Building
   name.SetName(homeBuild->Config->name);
   name.SetNamePos(int(homeBuild->Category()));
   name.SetRedHotState(0);
-  SceneObjectUIExtentions::AddClick(Ref<Node>(&name.node()), {homeBuild, &HomeBuild::OnPointerClick});
+  OnTap(Ref<Node>(&name.node()), {homeBuild, &HomeBuild::OnPointerClick});
   follow(name, *homeBuild, nameOffset);
 
   auto request = viewManager->CreateView<HomeBuildState>();

@@ -1,12 +1,12 @@
 #include "features/home/BuildingDestroyDialog.h"
 
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void BuildingDestroyDialog::OnInitialize() {
-  ButtonExtentions::AddClick(yesButton, {this, &BuildingDestroyDialog::BtnOnclick});
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(yesButton, {this, &BuildingDestroyDialog::BtnOnclick});
+  OnTap(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
 }
 
 void BuildingDestroyDialog::SetViewInfo(

@@ -7,7 +7,7 @@
 #include "features/home/BuildingModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -42,9 +42,9 @@ void BuildingPopUp::OnRegister() {
 }
 
 void BuildingPopUp::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, &BuildingPopUp::OnCloseClick});
-  ButtonExtentions::AddClick(ButtonBuild, {this, [this] { OnBuild(*Build); }});
-  ButtonExtentions::AddClick(ButtonUpgrade, {this, [this] { OnUpgrade(*Build); }});
+  OnTap(ButtonClose, {this, &BuildingPopUp::OnCloseClick});
+  OnTap(ButtonBuild, {this, [this] { OnBuild(*Build); }});
+  OnTap(ButtonUpgrade, {this, [this] { OnUpgrade(*Build); }});
   SendLoadPanelMsg();
 }
 

@@ -11,7 +11,7 @@
 #include "framework/messages/SoundNotifyArg.h"
 #include "framework/ServerClock.h"
 #include "ui/widgets/Anchors.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -96,8 +96,8 @@ void BuildingUIName::SetRedHotState(int count) {
 void HomeBuildState::OnInitialize() {
   buildingModel = mvc->Find<BuildingModel>();
   for (const Ref<Node>& place : {Ref<Node>(Progress), Ref<Node>(Bg)})
-    SceneObjectUIExtentions::AddClick(place, {this, &HomeBuildState::Click});
-  SceneObjectUIExtentions::AddClick(StateUp, {this, &HomeBuildState::selectBuilding});
+    OnTap(place, {this, &HomeBuildState::Click});
+  OnTap(StateUp, {this, &HomeBuildState::selectBuilding});
   NextIncomeTime = float(GameConfigMgr::Instance()->GlobalParam(ConfigConstants::MINE_PRODUCE_TIME) * 60);
 }
 
@@ -285,7 +285,7 @@ void HomeBuildState::PlayLockBreakEffect() {
 // Congratulations
 
 void HomeBuildingTips::OnInitialize() {
-  ButtonExtentions::AddClick(mask, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(mask, {this, [this] { viewManager()->CloseView(*this); }});
   CurrentLevel->setText(ToLang("TEXT_CURRENT_LEVEL"));
   CommonEffectMgr::Instance()->Play("Effect/ui_congratulation_001", EffectParent, Vec3(0));
 }

@@ -1,6 +1,6 @@
 #include "features/home/HomeMainButtonsPanel.h"
 
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -19,7 +19,7 @@ int activeChildren(const Ref<Node>& container) {
 
 void HomeMainButtonsPanel::OnInitialize() {
   AnimateImage->node().setActive(false);
-  ButtonExtentions::AddClick(MenuHideButton, {this, [this] { ShowDrawerButtons(!isShowing, true); }});
+  OnTap(MenuHideButton, {this, [this] { ShowDrawerButtons(!isShowing, true); }});
 }
 
 void HomeMainButtonsPanel::RefreshView() { logDebug("RefreshView Home buttons"); }
@@ -44,7 +44,7 @@ void HomeMainButtonsPanel::AddButton(FunctionID function, Action<> callback, boo
   if (!registered(function)) {
     place.button->setActive(true);
     SetRedDot(function, false);
-    ButtonExtentions::AddClick(place.button->component<Button>(), std::move(callback));
+    OnTap(place.button->component<Button>(), std::move(callback));
     (isDrawer(place) ? drawerButtons : residedButtons).set(function, place.button);
   }
   if (!animated) return;

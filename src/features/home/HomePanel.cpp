@@ -9,7 +9,7 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -20,17 +20,17 @@ void HomePanel::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
   relyTime = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::ENERGY_SELF_RECOVERY_TIME);
   auto bind = [this](const Ref<Button>& button, Action<> HomePanel::*action) {
-    ButtonExtentions::AddClick(button, {this, [this, action] { (this->*action)(); }});
+    OnTap(button, {this, [this, action] { (this->*action)(); }});
   };
   bind(BtnEnergyAdd, &HomePanel::OnGotoEnergyShop);
   bind(BtnGemAdd, &HomePanel::OnGotoGemShop);
   bind(BtnCoinAdd, &HomePanel::OnGotoCoinShop);
   bind(BtnFaceBook, &HomePanel::OnFaceBook);
-  ButtonExtentions::AddClick(BtnFriend, {this, &HomePanel::OnFriendClick});
-  ButtonExtentions::AddClick(BtnInputInviteCode, {this, &HomePanel::OnFindInviteCodeClick});
-  TextExtentions::AddClick(LabelName, {this, [this] { OnGotoRename(); }});
-  ImageExtentions::SetClick(PlayerIcon, {this, [this] { OnGotoSetting(); }});
-  ButtonExtentions::AddClick(BtnExpand, {this, &HomePanel::OnExpandBtnClick});
+  OnTap(BtnFriend, {this, &HomePanel::OnFriendClick});
+  OnTap(BtnInputInviteCode, {this, &HomePanel::OnFindInviteCodeClick});
+  OnTap(LabelName, {this, [this] { OnGotoRename(); }});
+  OnTap(PlayerIcon, {this, [this] { OnGotoSetting(); }});
+  OnTap(BtnExpand, {this, &HomePanel::OnExpandBtnClick});
   LabelName->setPlain(true);
   ResetResPanel();
   EnableUpdateHook();

@@ -12,7 +12,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/dialogs/Ask.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(Kiv::UI::HomePopMenuDrag, (engine::Component), ())
 ENGINE_ENUM(
@@ -36,8 +36,8 @@ constexpr int mostButtons = 5;
 
 void HomePopMenuButton::OnInitialize() {
   buildingModel = mvc->Find<BuildingModel>();
-  ButtonExtentions::AddClick(Bg, {this, &HomePopMenuButton::tap});
-  ButtonExtentions::AddClick(LockBtn, {this, &HomePopMenuButton::tellWhyLocked});
+  OnTap(Bg, {this, &HomePopMenuButton::tap});
+  OnTap(LockBtn, {this, &HomePopMenuButton::tellWhyLocked});
 }
 
 void HomePopMenuButton::ID(HomePopMenuId value) {
@@ -113,7 +113,7 @@ void HomePopMenu::OnInitialize() {
     button->OnClick = {this, &HomePopMenu::OnChildButtonClick};
     buttons.add(button);
   }
-  SceneObjectUIExtentions::AddClick(MaskControl, {this, &HomePopMenu::OnClosePanel});
+  OnTap(MaskControl, {this, &HomePopMenu::OnClosePanel});
 }
 
 /// Whoever closes it: it is kept, and so would be a hint on it.

@@ -6,7 +6,7 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -19,10 +19,10 @@ List<SelectBuildingPanel::Choice> SelectBuildingPanel::choices() {
 
 void SelectBuildingPanel::OnInitialize() {
   Build = Data().to<Ref<HomeBuild>>();
-  ButtonExtentions::AddClick(BtnBack, {this, &SelectBuildingPanel::OnCloseClick});
-  ImageExtentions::SetClick(Mask, {this, &SelectBuildingPanel::OnCloseClick});
+  OnTap(BtnBack, {this, &SelectBuildingPanel::OnCloseClick});
+  OnTap(Mask, {this, &SelectBuildingPanel::OnCloseClick});
   for (const Choice& each : choices()) {
-    SceneObjectUIExtentions::AddClick(each.item, {this, [this, kind = each.kind] { choose(kind); }});
+    OnTap(each.item, {this, [this, kind = each.kind] { choose(kind); }});
     if (auto row = BuildingRules::LevelRow(GameConfigMgr::Instance()->FindBuild(int(each.kind)), 1))
       ShowIcon(each.icon, row->icon);
   }

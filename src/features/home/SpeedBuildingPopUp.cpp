@@ -9,7 +9,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -23,10 +23,10 @@ void SpeedBuildingItem::OnRegister() {
 }
 
 void SpeedBuildingItem::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonFinish, {this, &SpeedBuildingItem::finish});
-  ButtonExtentions::AddClick(ButtonUse, {this, &SpeedBuildingItem::use});
-  ButtonExtentions::AddClick(ButtonBuy, {this, &SpeedBuildingItem::buy});
-  SceneObjectUIExtentions::AddClick(root(), {this, &SpeedBuildingItem::Click});
+  OnTap(ButtonFinish, {this, &SpeedBuildingItem::finish});
+  OnTap(ButtonUse, {this, &SpeedBuildingItem::use});
+  OnTap(ButtonBuy, {this, &SpeedBuildingItem::buy});
+  OnTap(root(), {this, &SpeedBuildingItem::Click});
 }
 
 void SpeedBuildingItem::finish() {
@@ -74,7 +74,7 @@ void SpeedBuildingItem::RefreshGem() {
 // The pop-up
 
 void SpeedBuildingPopUp::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, &SpeedBuildingPopUp::OnCloseClick});
+  OnTap(ButtonClose, {this, &SpeedBuildingPopUp::OnCloseClick});
   ItemScroller->ItemPrototype<SpeedBuildingItem>();
   ItemScroller->OnItemInit.add({this, &SpeedBuildingPopUp::OnSpeedBuildItemActive});
   ImgProgress->setFillAmount(0);

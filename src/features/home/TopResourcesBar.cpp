@@ -3,12 +3,12 @@
 #include "core/AccountModel.h"
 #include "core/ClassExtentions.h"
 #include "core/GameContext.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void TopResourcesBar::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonBack, {this, [this] { OnBack(); }});
+  OnTap(ButtonBack, {this, [this] { OnBack(); }});
   Update();
 }
 

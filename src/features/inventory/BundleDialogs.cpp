@@ -2,13 +2,13 @@
 
 #include "assets/Addresses.h"
 #include "core/Rewards.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void SelectBundleDlg::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { OnClose(); }});
-  ButtonExtentions::AddClick(BtnReceive, {this, &SelectBundleDlg::OnReceiveClick});
+  OnTap(BtnClose, {this, [this] { OnClose(); }});
+  OnTap(BtnReceive, {this, &SelectBundleDlg::OnReceiveClick});
   BtnReceive->setInteractable(false);
 }
 
@@ -45,7 +45,7 @@ void SelectBundleDlg::OnReceiveClick() {
 }
 
 void BundlePopUp::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonSure, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(ButtonSure, {this, [this] { viewManager()->CloseView(*this); }});
 }
 
 void BundlePopUp::RefreshView() {

@@ -6,7 +6,7 @@
 #include "features/home/BuildingModel.h"
 #include "framework/Languages.h"
 #include "ui/dialogs/Ask.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 #include "ui/widgets/TransEvent.h"
 
 namespace Kiv::UI {
@@ -52,12 +52,11 @@ Ref<ConfigDrop> dropOfToday(const DungeonData& dungeon) {
 }  // namespace
 
 void GetWayItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnBuy, {this, [this] { OnBuy(Data().as<Ref<ObtainInfo>>()); }});
-  ButtonExtentions::AddClick(
-      BtnCombine, {this, [this] { OnQuickCombine(Data().as<Ref<ConfigSubCombine>>()); }});
-  ButtonExtentions::AddClick(BtnGoCombine, {this, [this] { OnGoCombine(); }});
-  ButtonExtentions::AddClick(BtnGoResolve, {this, [this] { OnGoResolve(); }});
-  ButtonExtentions::AddClick(BtnStage, {this, &GetWayItem::OnStageClick});
+  OnTap(BtnBuy, {this, [this] { OnBuy(Data().as<Ref<ObtainInfo>>()); }});
+  OnTap(BtnCombine, {this, [this] { OnQuickCombine(Data().as<Ref<ConfigSubCombine>>()); }});
+  OnTap(BtnGoCombine, {this, [this] { OnGoCombine(); }});
+  OnTap(BtnGoResolve, {this, [this] { OnGoResolve(); }});
+  OnTap(BtnStage, {this, &GetWayItem::OnStageClick});
   passTouchesOn();
 }
 

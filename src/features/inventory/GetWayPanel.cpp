@@ -6,7 +6,7 @@
 #include "features/equipment/shared/CostLine.h"
 #include "features/inventory/LackRules.h"
 #include "features/stages/QuestModel.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -35,10 +35,10 @@ auto stageRank(const Ref<StageInfo>& stage) {
 }  // namespace
 
 void GetWayPanel::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(BtnBack), {this, [this] { OnBack(); }});
-  ButtonExtentions::AddClick(BtnEnergyAdd, {this, &GetWayPanel::OnEnergyClick});
-  ButtonExtentions::AddClick(BtnGemAdd, {this, &GetWayPanel::OnGemClick});
-  ButtonExtentions::AddClick(BtnCoinAdd, {this, &GetWayPanel::OnCoinClick});
+  OnTap(BtnBack, {this, [this] { OnBack(); }});
+  OnTap(BtnEnergyAdd, {this, &GetWayPanel::OnEnergyClick});
+  OnTap(BtnGemAdd, {this, &GetWayPanel::OnGemClick});
+  OnTap(BtnCoinAdd, {this, &GetWayPanel::OnCoinClick});
   equipCell_ =
       InstantiateViewComponent<CommonSimpleBox>(GetDependency(CommonSimpleBox::LayoutPath), ItemAnchor);
 }

@@ -7,15 +7,15 @@
 #include "framework/messages/NotifyHelper.h"
 #include "framework/mvc/MVCContext.h"
 #include "ui/cells/ItemGrid.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void InventoryPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &InventoryPanel::CloseView});
-  ButtonExtentions::AddClick(BtnGem, {this, [this] { onAddResource(Currency::GEM); }});
-  ButtonExtentions::AddClick(BtnCoin, {this, [this] { onAddResource(Currency::COIN); }});
-  ButtonExtentions::AddClick(BtnEnergy, {this, [this] { onAddResource(Currency::ENERGY); }});
+  OnTap(BtnClose, {this, &InventoryPanel::CloseView});
+  OnTap(BtnGem, {this, [this] { onAddResource(Currency::GEM); }});
+  OnTap(BtnCoin, {this, [this] { onAddResource(Currency::COIN); }});
+  OnTap(BtnEnergy, {this, [this] { onAddResource(Currency::ENERGY); }});
 
   tabs_ = make<ToggleMgr>(ToggleGroup.all());
   tabs_->OnActive = {this, &InventoryPanel::OnTabActive};

@@ -6,6 +6,7 @@
 #include "ui/cells/InventoryItem.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -42,11 +43,11 @@ void InventoryItemPanel::OnInitialize() {
   Slider->setWhole(true);
   Slider->setMin(1);
   Slider->changed.add({this, [this](float value) { SetCount(int(value)); }});
-  ButtonExtentions::AddClick(ButtonUp, {this, [this] { Slider->setValue(Slider->value() + 1); }});
-  ButtonExtentions::AddClick(ButtonDown, {this, [this] { Slider->setValue(Slider->value() - 1); }});
-  ButtonExtentions::AddClick(BtnSell, {this, [this] { OnSale(item_, currentCount_, price()); }});
-  ButtonExtentions::AddClick(BtnUse, {this, [this] { OnUse(item_, currentCount_); }});
-  ButtonExtentions::AddClick(BtnSocket, {this, [this] { OnSocket(); }});
+  OnTap(ButtonUp, {this, [this] { Slider->setValue(Slider->value() + 1); }});
+  OnTap(ButtonDown, {this, [this] { Slider->setValue(Slider->value() - 1); }});
+  OnTap(BtnSell, {this, [this] { OnSale(item_, currentCount_, price()); }});
+  OnTap(BtnUse, {this, [this] { OnUse(item_, currentCount_); }});
+  OnTap(BtnSocket, {this, [this] { OnSocket(); }});
 }
 
 void InventoryItemPanel::RefreshView() {
@@ -104,10 +105,10 @@ void InventoryItemPanel::SetCount(int count) {
 // Equipment
 
 void InventoryEquipPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnSell, {this, [this] { OnSale(equip_, 1, equip_->Config()->coinSellValue); }});
-  ButtonExtentions::AddClick(BtnUpgrade, {this, [this] { OnUpgrade(equip_); }});
-  ButtonExtentions::AddClick(BtnEquip, {this, [this] { OnEquipPutOn(equip_); }});
-  ButtonExtentions::AddClick(BtnResolve, {this, [this] { OnResolve(equip_); }});
+  OnTap(BtnSell, {this, [this] { OnSale(equip_, 1, equip_->Config()->coinSellValue); }});
+  OnTap(BtnUpgrade, {this, [this] { OnUpgrade(equip_); }});
+  OnTap(BtnEquip, {this, [this] { OnEquipPutOn(equip_); }});
+  OnTap(BtnResolve, {this, [this] { OnResolve(equip_); }});
 }
 
 void InventoryEquipPanel::RefreshView() {
@@ -207,8 +208,8 @@ void InventoryEquipPanel::SetupActionPanel() {
 // Fragments
 
 void InventoryEquipFragmentPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnCombine, {this, [this] { OnCombine(item_, useCommon_); }});
-  SceneObjectUIExtentions::AddClick(CheckBox, {this, &InventoryEquipFragmentPanel::CheckBoxClick});
+  OnTap(BtnCombine, {this, [this] { OnCombine(item_, useCommon_); }});
+  OnTap(CheckBox, {this, &InventoryEquipFragmentPanel::CheckBoxClick});
 }
 
 void InventoryEquipFragmentPanel::CheckBoxClick() {

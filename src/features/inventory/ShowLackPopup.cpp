@@ -3,7 +3,7 @@
 #include "features/inventory/LackRules.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -27,7 +27,7 @@ std::string currencyName(Currency currency) { return ToLang(format("CURRENCY_{0}
 
 void ShowLackItem::OnInitialize() {
   itemBox_ = FindCustom<Kiv::UI::CommonSimpleBox>("ItemAnchor/CommonSimpleBox");
-  ButtonExtentions::AddClick(BtnGo, {this, [this] { OnGo(Data().as<Ref<CombineNeedItemData>>()); }});
+  OnTap(BtnGo, {this, [this] { OnGo(Data().as<Ref<CombineNeedItemData>>()); }});
 }
 
 void ShowLackItem::RefreshView() {
@@ -46,9 +46,9 @@ std::string ShowLackItem::GetName(const CombineNeedItemData& lack) {
 // All of them
 
 void ShowLackPopup::OnInitialize() {
-  for (auto* way : {&BtnClose, &BtnCancel}) ButtonExtentions::AddClick(*way, {this, [this] { OnBack(); }});
-  ButtonExtentions::AddClick(BtnBuy, {this, &ShowLackPopup::OnBuyClick});
-  ButtonExtentions::AddClick(BtnObtain, {this, [this] { OnObtain(lacks().first()); }});
+  for (auto* way : {&BtnClose, &BtnCancel}) OnTap(*way, {this, [this] { OnBack(); }});
+  OnTap(BtnBuy, {this, &ShowLackPopup::OnBuyClick});
+  OnTap(BtnObtain, {this, [this] { OnObtain(lacks().first()); }});
 }
 
 /// Money that is not for sale has ways of its own, as items do.

@@ -30,7 +30,7 @@ bool MailItem::isNew() const { return mail && mail->status != NONE && mail->isNe
 
 void MailItem::OnInitialize() {
   bgs = {Bg0, Bg1, Bg2};
-  for (const Ref<Image>& bg : bgs) ImageExtentions::AddClick(bg, {this, &MailItem::Click});
+  for (const Ref<Image>& bg : bgs) OnTap(bg, {this, &MailItem::Click});
 }
 
 void MailItem::SetData(Value value) {

@@ -8,8 +8,8 @@
 namespace Kiv::UI {
 
 void MailPopUp::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &MailPopUp::OnCloseClick});
-  ButtonExtentions::AddClick(BtnClaim, {this, &MailPopUp::OnClaimClick});
+  OnTap(BtnClose, {this, &MailPopUp::OnCloseClick});
+  OnTap(BtnClaim, {this, &MailPopUp::OnClaimClick});
   model = mvc->Find<MailModel>();
   ItemScroller->ItemPrototype<MailItem>();
   ItemScroller->OnItemActive.set({this, &MailPopUp::OnMailItemClick});

@@ -26,9 +26,9 @@ std::string textOf(const ConfigAchievementLevel& level, const std::string& key) 
 // The pop-up
 
 void AchievementPopup::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { onClose(); }});
-  ButtonExtentions::AddClick(BtnInfo, {this, [this] { onInfo(); }});
-  ButtonExtentions::AddClick(BtnReceive, {this, [this] { onClaimScoreReward(); }});
+  OnTap(BtnClose, {this, [this] { onClose(); }});
+  OnTap(BtnInfo, {this, [this] { onInfo(); }});
+  OnTap(BtnReceive, {this, [this] { onClaimScoreReward(); }});
   model = mvc->Find<AchievementModel>();
 
   toggles = PanelToggle->componentsBelow<UIToggle>();
@@ -125,8 +125,8 @@ void AchievementPopup::SetReward(
 // Its cells
 
 void AchievementItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnReceive, {this, &AchievementItem::onBtnReciveClick});
-  ImageExtentions::AddClick(ImgBg, {this, &AchievementItem::Click});
+  OnTap(BtnReceive, {this, &AchievementItem::onBtnReciveClick});
+  OnTap(ImgBg, {this, &AchievementItem::Click});
 }
 
 void AchievementItem::SetData(Value value) {
@@ -174,7 +174,7 @@ void AchievementItem::SetProgressBar(int current, int target) {
 // The ladder
 
 void AchievementInfoPopup::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { onClose(); }});
+  OnTap(BtnClose, {this, [this] { onClose(); }});
   auto model = mvc->Find<AchievementModel>();
   const auto& rows = model->achievementScores();
   Ref<Node> bar = ImgProg->node().parent();

@@ -38,8 +38,8 @@ Ref<ConfigReward> MissionFace::Points(int currency, int amount) {
 
 void MainMissionItem::SetClickHandler(ClickHandler callback) {
   UIMainMissionItem::SetClickHandler(std::move(callback));
-  ImageExtentions::AddClick(ImgNormal, {this, &MainMissionItem::Click});
-  ImageExtentions::AddClick(ImgMainNormal, {this, &MainMissionItem::Click});
+  OnTap(ImgNormal, {this, &MainMissionItem::Click});
+  OnTap(ImgMainNormal, {this, &MainMissionItem::Click});
 }
 
 void MainMissionItem::SetData(Value data) {
@@ -69,9 +69,9 @@ void MainMissionItem::SetActive(bool active) {
 // Missions of the day
 
 void DailyMissionItem::OnInitialize() {
-  ImageExtentions::AddClick(ImgBg, {this, &DailyMissionItem::Click});
-  ButtonExtentions::AddClick(BtnDailyGo, {this, [this] { onClickGo(Info); }});
-  ButtonExtentions::AddClick(BtnDailyReceive, {this, [this] { onClickReceive(Info); }});
+  OnTap(ImgBg, {this, &DailyMissionItem::Click});
+  OnTap(BtnDailyGo, {this, [this] { onClickGo(Info); }});
+  OnTap(BtnDailyReceive, {this, [this] { onClickReceive(Info); }});
 }
 
 void DailyMissionItem::SetData(Value data) {

@@ -27,16 +27,16 @@ int rowOf(const UIScroller& list, const DAOMissionInfo& mission) {
 }  // namespace
 
 void MissionPopUp::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &MissionPopUp::OnCloseClick});
+  OnTap(BtnClose, {this, &MissionPopUp::OnCloseClick});
   missionModel = mvc->Find<MissionModel>();
   accountModel = mvc->Find<AccountModel>();
   maxDailyScore = missionModel->GetMaxDailyScore();
 
-  ButtonExtentions::AddClick(BtnReceive, {this, &MissionPopUp::OnReceive});
-  ButtonExtentions::AddClick(BtnGo, {this, [this] { onGoto(currentMission); }});
-  ImageExtentions::AddClick(MainItemNormal, {this, [this] { SetMainItemActive(true); }});
-  ImageExtentions::AddClick(TogMain, {this, [this] { SwitchTable(MAIN_PANEL); }});
-  ImageExtentions::AddClick(TogDaily, {this, [this] { SwitchTable(DAILY_PANEL); }});
+  OnTap(BtnReceive, {this, &MissionPopUp::OnReceive});
+  OnTap(BtnGo, {this, [this] { onGoto(currentMission); }});
+  OnTap(MainItemNormal, {this, [this] { SetMainItemActive(true); }});
+  OnTap(TogMain, {this, [this] { SwitchTable(MAIN_PANEL); }});
+  OnTap(TogDaily, {this, [this] { SwitchTable(DAILY_PANEL); }});
   SetupScroller();
   start(SendLoadPanelMsg(), Keep{this});
 }

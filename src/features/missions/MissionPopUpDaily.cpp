@@ -59,7 +59,7 @@ void MissionPopUp::SetupDailyScoreReward(int index) {
 
 void MissionPopUp::offerChest(const Ref<Node>& half, const Ref<ConfigDaiyMissionScore>& row) {
   if (!half || !row) return;
-  ImageExtentions::AddClick(half->component<Image>(), {this, [this, row] { OnClickDailyScoreChest(row); }});
+  OnTap(half->component<Image>(), {this, [this, row] { OnClickDailyScoreChest(row); }});
 }
 
 int MissionPopUp::dailyScore() const {

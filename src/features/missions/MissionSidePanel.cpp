@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 void MissionSidePanel::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(Ref<Node>(&ImgBg->node()), {this, [this] { onClick(); }});
+  OnTap(ImgBg, {this, [this] { onClick(); }});
 }
 
 void MissionSidePanel::SetupWithMainMission(const Ref<DAOMissionInfo>& mission) {

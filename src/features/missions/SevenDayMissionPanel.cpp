@@ -129,8 +129,8 @@ void SevenDayMissionPanel::SetCountDown(int64_t milliseconds) {
 // Its cells
 
 void SevenDayMissionItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClaim, {this, &SevenDayMissionItem::OnClaimClick});
-  ButtonExtentions::AddClick(BtnGo, {this, &SevenDayMissionItem::OnGotoClick});
+  OnTap(BtnClaim, {this, &SevenDayMissionItem::OnClaimClick});
+  OnTap(BtnGo, {this, &SevenDayMissionItem::OnGotoClick});
 }
 
 void SevenDayMissionItem::SetData(Value value) {

@@ -18,7 +18,7 @@ void linkTo(const Ref<Button>& button, std::string AppConfig::*address) {
   auto open = [address] {
     if (!device().openAddress((*AppConfig::Instance()).*address)) Ask::Tell("This page cannot be opened.");
   };
-  ButtonExtentions::AddClick(button, {button, open});
+  OnTap(button, {button, open});
 }
 
 float volumeOf(bool on) { return on ? SoundUtils::VolumeUpper : SoundUtils::VolumeLower; }
@@ -28,24 +28,24 @@ std::string pictureOf(const Ref<ConfigPlayerAvatar>& row) { return row ? "Player
 }  // namespace
 
 void SettingPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &SettingPanel::OnCloseClick});
+  OnTap(BtnClose, {this, &SettingPanel::OnCloseClick});
   accountModel = mvc->Find<AccountModel>();
 
-  ButtonExtentions::AddClick(BtnRename, {this, &SettingPanel::OnRenameClick});
-  ButtonExtentions::AddClick(ImageVip, {this, [this] { GotoVip(); }});
-  ImageExtentions::SetClick(Ref<Image>(BtnPhoto), {this, [this] { OnEditPlayerIcon(); }});
-  ImageExtentions::SetClick(Ref<Image>(ImageCopy), {this, [this] { OnCopyAccountId(); }});
+  OnTap(BtnRename, {this, &SettingPanel::OnRenameClick});
+  OnTap(ImageVip, {this, [this] { GotoVip(); }});
+  OnTap(BtnPhoto, {this, [this] { OnEditPlayerIcon(); }});
+  OnTap(ImageCopy, {this, [this] { OnCopyAccountId(); }});
 
-  ButtonExtentions::AddClick(ExchangeBtn, {this, [this] { OnRedemptionCode(); }});
-  ButtonExtentions::AddClick(ComminutyBtn, {this, [this] { ShowComminuty(); }});
-  ButtonExtentions::AddClick(FaceBookBtn, {this, &SettingPanel::OnFacebookConnectClick});
+  OnTap(ExchangeBtn, {this, [this] { OnRedemptionCode(); }});
+  OnTap(ComminutyBtn, {this, [this] { ShowComminuty(); }});
+  OnTap(FaceBookBtn, {this, &SettingPanel::OnFacebookConnectClick});
   linkTo(BtnPrivacy, &AppConfig::TermsOfServiceURL);
   linkTo(BtnHelp, &AppConfig::SupportURL);
 
   ToggleSfx->OnChange = {this, &SettingPanel::switchSounds};
   ToggleBgm->OnChange = {this, &SettingPanel::switchMusic};
   DpdLanguage->chosen.set({this, [this](int index) { OnChangeLanguage(index); }});
-  ButtonExtentions::AddClick(BtnLogout, {this, [this] { OnLogout(); }});
+  OnTap(BtnLogout, {this, [this] { OnLogout(); }});
 
   toggleMgr = make<ToggleMgr>(TabGroup.all());
   toggleMgr->OnActive = {this, &SettingPanel::showPage};
@@ -114,7 +114,7 @@ void SettingPanel::switchMusic(UIToggle&, bool on) {
 void SettingPanel::OnNotification(UIToggle&, bool) { logInfo("TODO"); }
 
 void SettingComminutyPopup::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(ButtonClose, {this, [this] { viewManager()->CloseView(*this); }});
   linkTo(ButtonFaceBook, &AppConfig::facebookURL);
   linkTo(ButtonDiscord, &AppConfig::DiscordURL);
   linkTo(ButtonIns, &AppConfig::InstagramURL);
@@ -124,7 +124,7 @@ void SettingComminutyPopup::OnInitialize() {
 }
 
 void SettingLanguageItem::OnInitialize() {
-  AddClick({this, [this] { callbackClick(*this); }});
+  OnTap(root(), {this, [this] { callbackClick(*this); }});
 }
 
 void SettingLanguageItem::SetData(Value data) {

@@ -7,10 +7,10 @@
 namespace Kiv::UI {
 
 void CommonDialogContentBuy::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, [this] { OnCancel(); }});
-  ButtonExtentions::AddClick(ButtonBuy, {this, [this] { OnBuy(buyCount); }});
-  ButtonExtentions::AddClick(ButtonAdd, {this, &CommonDialogContentBuy::OnAddCount});
-  ButtonExtentions::AddClick(ButtonRemove, {this, &CommonDialogContentBuy::OnRemoveCount});
+  OnTap(ButtonClose, {this, [this] { OnCancel(); }});
+  OnTap(ButtonBuy, {this, [this] { OnBuy(buyCount); }});
+  OnTap(ButtonAdd, {this, &CommonDialogContentBuy::OnAddCount});
+  OnTap(ButtonRemove, {this, &CommonDialogContentBuy::OnRemoveCount});
   item = InstantiateViewComponent<CommonItemBox>(GetDependency(Addresses::CommonItemBox), ItemAnchor);
   Rect::of(item->node()).setSize({128, 128});
 }

@@ -6,7 +6,7 @@
 namespace Kiv::UI {
 
 void HomeBlackMarket::OnInitialize() {
-  ImageExtentions::AddClick(bg, {this, [this] { OnClick(); }});
+  OnTap(bg, {this, [this] { OnClick(); }});
 }
 
 void HomeBlackMarket::RefreshView() {

@@ -13,7 +13,7 @@ void moveToY(Node& node, float y) { node.setLocalPosition({node.localPosition().
 }  // namespace
 
 void MallPanel::OnInitialize() {
-  ButtonExtentions::AddClick(CloseBtn, {this, &MallPanel::ClosePanel});
+  OnTap(CloseBtn, {this, &MallPanel::ClosePanel});
   tabToggle = make<ToggleMgr>(Pages.all());
   tabToggle->OnActive = {this, &MallPanel::OnToggleActive};
   TitleIcons = {SpecialIcon, DailyIcon, GemIcon};

@@ -6,9 +6,9 @@ namespace Kiv::UI {
 
 void MysterShopItem::OnInitialize() {
   cardTurnOver = node().component<CardTurnOver>();
-  ButtonExtentions::AddClick(descBtn, {this, &MysterShopItem::StartBack});
-  ButtonExtentions::AddClick(nBg, {this, &MysterShopItem::StartFront});
-  ButtonExtentions::AddClick(BuyBtn, {this, &MysterShopItem::BuyOnclick});
+  OnTap(descBtn, {this, &MysterShopItem::StartBack});
+  OnTap(nBg, {this, &MysterShopItem::StartFront});
+  OnTap(BuyBtn, {this, &MysterShopItem::BuyOnclick});
   Refresh();
 }
 
@@ -43,7 +43,7 @@ void SpecialOfferNumItem::SetInitUI(int bgIndex, int iconId, int num) {
   IconBg->ChangeClipByIndex(bgIndex);
   ShowPicture(Icon, IconAddress(iconId));
   this->num->setText(ToMNumber(num));
-  ImageExtentions::SetClick(Icon, {this, &SpecialOfferNumItem::Onclick});
+  OnTap(Icon, {this, &SpecialOfferNumItem::Onclick});
 }
 
 }  // namespace Kiv::UI

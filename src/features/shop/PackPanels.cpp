@@ -26,8 +26,8 @@ void showOffer(UI::View::UIShopPackPanel& page, const ShopGoods& goods, const st
 
 void ShopActivityPanel::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
-  ButtonExtentions::AddClick(BuyButton, {this, [this] { goods().orderOne(OnBuy); }});
-  ImageExtentions::AddClick(ImgEquip, {this, &ShopActivityPanel::ShowMainImageDesc});
+  OnTap(BuyButton, {this, [this] { goods().orderOne(OnBuy); }});
+  OnTap(ImgEquip, {this, &ShopActivityPanel::ShowMainImageDesc});
 }
 
 void ShopActivityPanel::Refresh() {
@@ -91,7 +91,7 @@ void ShopActivityPanel::ShowMainImageDesc() {
 
 void ShopWishingGiftPanel::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
-  ButtonExtentions::AddClick(BuyButton, {this, [this] { goods().orderOne(OnBuy); }});
+  OnTap(BuyButton, {this, [this] { goods().orderOne(OnBuy); }});
   ShowPicture(Bg, "Background/shop_drawpackage");
 }
 

@@ -7,10 +7,10 @@ namespace Kiv::UI {
 using enum ShopTypeNew;
 
 void ShopBuyItemConfirmMsg::OnInitialize() {
-  ButtonExtentions::AddClick(CloseBtn, {this, &ShopBuyItemConfirmMsg::CloseThisView});
-  ButtonExtentions::AddClick(BuyBtn, {this, &ShopBuyItemConfirmMsg::OnBuyItemClick});
-  ButtonExtentions::AddClick(BtnAdd, {this, &ShopBuyItemConfirmMsg::OnAdd});
-  ButtonExtentions::AddClick(BtnReduce, {this, &ShopBuyItemConfirmMsg::OnReduce});
+  OnTap(CloseBtn, {this, &ShopBuyItemConfirmMsg::CloseThisView});
+  OnTap(BuyBtn, {this, &ShopBuyItemConfirmMsg::OnBuyItemClick});
+  OnTap(BtnAdd, {this, &ShopBuyItemConfirmMsg::OnAdd});
+  OnTap(BtnReduce, {this, &ShopBuyItemConfirmMsg::OnReduce});
   SliderObj->changed.set({this, &ShopBuyItemConfirmMsg::SliderChangeValue});
   accountModel = mvc->Find<AccountModel>();
   box_ = BindViewComponent<CommonItemBox>(CommonItemBoxTemplate);

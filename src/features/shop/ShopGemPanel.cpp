@@ -33,8 +33,8 @@ void ShopGemPanel::OnBuyItem(
 
 void ShopGemItem::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
-  ButtonExtentions::AddClick(ButtonBuy, {this, &ShopGemItem::buy});
-  ButtonExtentions::AddClick(ButtonDesc, {this, [this] { OnShowDesc(); }});
+  OnTap(ButtonBuy, {this, &ShopGemItem::buy});
+  OnTap(ButtonDesc, {this, [this] { OnShowDesc(); }});
 }
 
 void ShopGemItem::RefreshItemView() {

@@ -50,7 +50,7 @@ void ShopGiftItem::SetData(Value row) {
 
 void ShopGiftItem::OnInit() {
   accountModel = mvc->Find<AccountModel>();
-  ButtonExtentions::AddClick(ButtonBuy, {this, [this] { goods().orderOne(OnBuy); }});
+  OnTap(ButtonBuy, {this, [this] { goods().orderOne(OnBuy); }});
   ItemScrollView->component<ScrollView>()->horizontal = false;  // such drags move the list of packs
 }
 

@@ -14,9 +14,9 @@ void ShopVipPanel::OnInitialize() {
   if (!configShopVip) return viewManager()->CloseView(*this);  // nothing is sold to VIPs
   accountModel = mvc->Find<AccountModel>();
   EnableUpdateHook();
-  ButtonExtentions::AddClick(ButtonBuy, {this, &ShopVipPanel::OnBuyOnclick});
-  ButtonExtentions::AddClick(ButtonClaim, {this, &ShopVipPanel::OnClaimClick});
-  ButtonExtentions::AddClick(BtnDesc, {this, [this] { ShowDescMsg("SHOP_VIP_TIPS"); }});
+  OnTap(ButtonBuy, {this, &ShopVipPanel::OnBuyOnclick});
+  OnTap(ButtonClaim, {this, &ShopVipPanel::OnClaimClick});
+  OnTap(BtnDesc, {this, [this] { ShowDescMsg("SHOP_VIP_TIPS"); }});
   ShowPicture(Bg, "Background/vipBg");
   InitUI();
 }

@@ -8,8 +8,7 @@ namespace Kiv::UI {
 
 void BundleRewardView::OnInitialize() {
   const List<Ref<Node>> chests{bundle1, bundle2, bundle3};
-  for (int i = 0; i < MAX_REWARD; ++i)
-    SceneObjectUIExtentions::AddClick(chests[i], {this, [this, i] { OnStarRewardClick(i); }});
+  for (int i = 0; i < MAX_REWARD; ++i) OnTap(chests[i], {this, [this, i] { OnStarRewardClick(i); }});
 }
 
 void BundleRewardView::SetData(int index, int star, BundleState state) {
@@ -75,7 +74,7 @@ void BundleRewardItem::RefreshView() {
 }
 
 void ShowBundlePopUp::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { OnClose(); }});
+  OnTap(BtnClose, {this, [this] { OnClose(); }});
 }
 
 void ShowBundlePopUp::RefreshView() {

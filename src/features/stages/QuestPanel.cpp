@@ -45,12 +45,11 @@ void QuestPanel::OnInitialize() {
 }
 
 void QuestPanel::wireControls() {
-  ImageExtentions::AddClick(Ref<Image>(Home), {this, [this] { OnBack(); }});
-  ImageExtentions::AddClick(Ref<Image>(BtnMission), {this, [this] { OnShowMissionPanel(); }});
-  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { AddEnergy(); }});
-  SceneObjectUIExtentions::AddClick(DungeonImg, {this, [this] { GoDungeon(chapterInfo()); }});
-  for (int i = 0; i < diffs.size(); ++i)
-    ImageExtentions::AddClick(diffs[i], {this, [this, i] { OnSelectDiff(i, false); }});
+  OnTap(Home, {this, [this] { OnBack(); }});
+  OnTap(BtnMission, {this, [this] { OnShowMissionPanel(); }});
+  OnTap(BtnEnergyAdd, {this, [this] { AddEnergy(); }});
+  OnTap(DungeonImg, {this, [this] { GoDungeon(chapterInfo()); }});
+  for (int i = 0; i < diffs.size(); ++i) OnTap(diffs[i], {this, [this, i] { OnSelectDiff(i, false); }});
 }
 
 void QuestPanel::RefreshView() {

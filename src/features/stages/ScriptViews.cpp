@@ -2,7 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -24,9 +24,9 @@ void IslandBar::RefreshView() {
 }
 
 void QuestAreaPanel::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(Home), {this, [this] { GotoHome(); }});
-  ImageExtentions::AddClick(Ref<Image>(Island), {this, [this] { GotoIsland(); }});
-  ButtonExtentions::AddClick(BtnEnergyAdd, {this, [this] { AddEnergy(); }});
+  OnTap(Home, {this, [this] { GotoHome(); }});
+  OnTap(Island, {this, [this] { GotoIsland(); }});
+  OnTap(BtnEnergyAdd, {this, [this] { AddEnergy(); }});
   camera = Rect::of(node()).canvas()->root().camera;
 }
 

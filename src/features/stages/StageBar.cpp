@@ -1,6 +1,6 @@
 #include "features/stages/StageBar.h"
 
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -16,7 +16,7 @@ std::string StarsText(const ChapterInfo& chapter) {
 }
 
 void StageBar::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(root(), {this, [this] { OnSelecteStage(*this); }});
+  OnTap(root(), {this, [this] { OnSelecteStage(*this); }});
 }
 
 void StageBar::RefreshView() {
@@ -42,7 +42,7 @@ bool StageBar::CheckCurrentStage(const Ref<Node>& mark) {
   return true;
 }
 
-void IslandItem::OnInitialize() { ButtonIcon->clicked.add({this, &IslandItem::OnClick}); }
+void IslandItem::OnInitialize() { OnTap(ButtonIcon, {this, &IslandItem::OnClick}); }
 
 void IslandItem::SetState(const Ref<ChapterInfo>& info) {
   Info = info;

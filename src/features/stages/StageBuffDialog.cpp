@@ -8,9 +8,9 @@
 namespace Kiv::UI {
 
 void StageBuffDialog::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &StageBuffDialog::CloseHandler});
-  ButtonExtentions::AddClick(BtnObtain, {this, &StageBuffDialog::OnObtainClick});
-  ButtonExtentions::AddClick(BtnBattle, {this, &StageBuffDialog::OnBattleClick});
+  OnTap(BtnClose, {this, &StageBuffDialog::CloseHandler});
+  OnTap(BtnObtain, {this, &StageBuffDialog::OnObtainClick});
+  OnTap(BtnBattle, {this, &StageBuffDialog::OnBattleClick});
 }
 
 void StageBuffDialog::RefreshView() {

@@ -32,10 +32,10 @@ void StarCondItem::RefreshView() {
 }
 
 void StageInfoPanel::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(BtnClose), {this, [this] { OnPanelHide(); }});
-  ButtonExtentions::AddClick(BtnTeam, {this, [this] { OnTeam(stage()); }});
-  ButtonExtentions::AddClick(BtnGo, {this, &StageInfoPanel::_OnBattle});
-  ButtonExtentions::AddClick(BtnBuffInfo, {this, &StageInfoPanel::ShowBuffInfoPopup});
+  OnTap(BtnClose, {this, [this] { OnPanelHide(); }});
+  OnTap(BtnTeam, {this, [this] { OnTeam(stage()); }});
+  OnTap(BtnGo, {this, &StageInfoPanel::_OnBattle});
+  OnTap(BtnBuffInfo, {this, &StageInfoPanel::ShowBuffInfoPopup});
   ButtonExtentions::ShowRed(BtnTeam, mvc->Find<DeployModel>()->CheckTeamNotFull(DeployType::PVE_POS));
   accountModel = mvc->Find<AccountModel>();
   timer(this, 60, {this, &StageInfoPanel::RefreshTimeLabel}, {.count = -1});

@@ -25,7 +25,7 @@ void ArmoryHeroAttrItem::RefreshView() {
 // The box
 
 void DeployHeroPanel::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BoxColider, {this, &DeployHeroPanel::Close});
+  OnTap(BoxColider, {this, &DeployHeroPanel::Close});
   Tips->node().setActive(false);
   InitPawnAttribute();
   EnableUpdateHook();

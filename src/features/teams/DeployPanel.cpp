@@ -15,10 +15,10 @@ constexpr int guideStep = 10;   // that ends when the panel is left
 }  // namespace
 
 void DeployPanel::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(LeftArrow), {this, &DeployPanel::LeftArrowOnClick});
-  ImageExtentions::AddClick(Ref<Image>(RightArrow), {this, &DeployPanel::RightArrowOnClick});
-  ImageExtentions::AddClick(Ref<Image>(BtnBack), {this, &DeployPanel::OnBackClick});
-  ButtonExtentions::AddClick(BtnBattle, {this, &DeployPanel::OnBattleClick});
+  OnTap(LeftArrow, {this, &DeployPanel::LeftArrowOnClick});
+  OnTap(RightArrow, {this, &DeployPanel::RightArrowOnClick});
+  OnTap(BtnBack, {this, &DeployPanel::OnBackClick});
+  OnTap(BtnBattle, {this, &DeployPanel::OnBattleClick});
 }
 
 void DeployPanel::OnDestroy() {

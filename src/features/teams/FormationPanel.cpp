@@ -43,16 +43,16 @@ void FormationPanel::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
   itemTemplate = GetDependency("UI/Formation/FormationHeroItem");
   Bg->node().componentOrAdd<ImageLoader>()->Load("Background/bg-heroList");
-  ButtonExtentions::AddClick(BtnReturn, {this, &FormationPanel::OnReturnClick});
-  ButtonExtentions::AddClick(BtnGo, {this, &FormationPanel::OnGoBattleClick});
-  ButtonExtentions::AddClick(BtnTowerGo, {this, &FormationPanel::OnGoBattleClick});
-  ButtonExtentions::AddClick(BtnBuff, {this, &FormationPanel::OnViewBuffClick});
-  ButtonExtentions::AddClick(BtnAddHp, {this, &FormationPanel::OnAddHpClick});
-  ButtonExtentions::AddClick(RightPage, {this, &FormationPanel::OnRigthPageClick});
-  ButtonExtentions::AddClick(LeftPage, {this, &FormationPanel::OnLeftPageClick});
+  OnTap(BtnReturn, {this, &FormationPanel::OnReturnClick});
+  OnTap(BtnGo, {this, &FormationPanel::OnGoBattleClick});
+  OnTap(BtnTowerGo, {this, &FormationPanel::OnGoBattleClick});
+  OnTap(BtnBuff, {this, &FormationPanel::OnViewBuffClick});
+  OnTap(BtnAddHp, {this, &FormationPanel::OnAddHpClick});
+  OnTap(RightPage, {this, &FormationPanel::OnRigthPageClick});
+  OnTap(LeftPage, {this, &FormationPanel::OnLeftPageClick});
   for (const Child<Image>* slot : {&Slot1, &Slot2, &Slot3, &Slot4, &Slot5, &Slot6}) {
     Slots.add(&(*slot)->node());
-    SceneObjectUIExtentions::AddClick(Slots.last(), {this, &FormationPanel::tellHowToArrange});
+    OnTap(Slots.last(), {this, &FormationPanel::tellHowToArrange});
   }
 
   goBattleItem->moveItem = BindViewComponent<FormationHeroItem>(FormationHeroMoveItem);
@@ -77,7 +77,7 @@ void FormationPanel::InitUIScrollView() {
   for (auto* list : {&HeroScrollView, &NpcScrollView}) {
     (*list)->ItemPrototype<FormationHeroItem>();
     if (!(*list)->ItemTemplate) (*list)->ChangeItemTemplate(itemTemplate);
-    SceneObjectUIExtentions::AddClick(&(*list)->node(), {this, &FormationPanel::tellHowToArrange});
+    OnTap(&(*list)->node(), {this, &FormationPanel::tellHowToArrange});
   }
   HeroScrollView->OnItemInit.set({this, &FormationPanel::OnHeroItemActive});
   NpcScrollView->OnItemInit.set({this, &FormationPanel::OnNpcItemActive});

@@ -8,9 +8,7 @@
 
 namespace Kiv::UI {
 
-void ChooseBuffItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnSelect, {this, &ChooseBuffItem::OnSelectOnclick});
-}
+void ChooseBuffItem::OnInitialize() { OnTap(BtnSelect, {this, &ChooseBuffItem::OnSelectOnclick}); }
 
 /// A buff that the tables don't know can still be chosen: there is no other way on.
 void ChooseBuffItem::SetData(int id) {
@@ -26,7 +24,7 @@ void ChooseBuffItem::SetData(int id) {
 }
 
 void ClimbingTowerChooseBuffPop::OnInitialize() {
-  ButtonExtentions::AddClick(BtnChoose, {this, &ClimbingTowerChooseBuffPop::OnChooseBuffOnclick});
+  OnTap(BtnChoose, {this, &ClimbingTowerChooseBuffPop::OnChooseBuffOnclick});
 }
 
 void ClimbingTowerChooseBuffPop::Refresh() {

@@ -12,7 +12,7 @@ namespace Kiv::UI {
 // A card
 
 void ClimbingTowerDeployHeroItem::OnRegister() {
-  SceneObjectUIExtentions::AddClick(DragObj, {this, [this] { OnClick(*this); }});
+  OnTap(DragObj, {this, [this] { OnClick(*this); }});
 }
 
 void ClimbingTowerDeployHeroItem::RefreshView() {
@@ -37,12 +37,12 @@ void ClimbingTowerDeployHeroItem::showHealth() {
 // The panel
 
 void ClimbingTowerDeployPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnBack, {this, &ClimbingTowerDeployPanel::OnBackClick});
-  ButtonExtentions::AddClick(BtnBattle, {this, &ClimbingTowerDeployPanel::OnBattleClick});
-  ButtonExtentions::AddClick(BtnHeal, {this, &ClimbingTowerDeployPanel::OnHealClick});
-  ButtonExtentions::AddClick(BtnBuffCheck, {this, &ClimbingTowerDeployPanel::OnBuffCheckClick});
-  ImageExtentions::AddClick(Ref<Image>(LeftArrow), {this, &ClimbingTowerDeployPanel::LeftArrowOnClick});
-  ImageExtentions::AddClick(Ref<Image>(RightArrow), {this, &ClimbingTowerDeployPanel::RightArrowOnClick});
+  OnTap(BtnBack, {this, &ClimbingTowerDeployPanel::OnBackClick});
+  OnTap(BtnBattle, {this, &ClimbingTowerDeployPanel::OnBattleClick});
+  OnTap(BtnHeal, {this, &ClimbingTowerDeployPanel::OnHealClick});
+  OnTap(BtnBuffCheck, {this, &ClimbingTowerDeployPanel::OnBuffCheckClick});
+  OnTap(LeftArrow, {this, &ClimbingTowerDeployPanel::LeftArrowOnClick});
+  OnTap(RightArrow, {this, &ClimbingTowerDeployPanel::RightArrowOnClick});
 }
 
 void ClimbingTowerDeployPanel::AfterOnStart() {

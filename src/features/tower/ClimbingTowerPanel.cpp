@@ -21,14 +21,14 @@ Ref<ConfigPagoda> floorAt(int level) { return GameConfigMgr::Instance()->FindCon
 }  // namespace
 
 void ClimbingTowerPanel::OnInitialize() {
-  ButtonExtentions::AddClick(MenuHome, {this, [this] { OnGotoHome(); }});
-  ButtonExtentions::AddClick(MenuRank, {this, [this] { OnGotoRank(); }});
-  ButtonExtentions::AddClick(MenuShop, {this, [this] { OnGotoShop(); }});
-  ButtonExtentions::AddClick(MenuRule, {this, [this] { OnGotoRule(); }});
-  ButtonExtentions::AddClick(BtnGemAdd, {this, [this] { GotoGemShop(); }});
-  ButtonExtentions::AddClick(BtnRevice, {this, [this] { OnRevice(configPagoda->id); }});
-  ButtonExtentions::AddClick(BtnBuffInfo, {this, &ClimbingTowerPanel::ShowBuffInfoPopup});
-  ButtonExtentions::AddClick(BtnGo, {this, &ClimbingTowerPanel::OnGotoTeam});
+  OnTap(MenuHome, {this, [this] { OnGotoHome(); }});
+  OnTap(MenuRank, {this, [this] { OnGotoRank(); }});
+  OnTap(MenuShop, {this, [this] { OnGotoShop(); }});
+  OnTap(MenuRule, {this, [this] { OnGotoRule(); }});
+  OnTap(BtnGemAdd, {this, [this] { GotoGemShop(); }});
+  OnTap(BtnRevice, {this, [this] { OnRevice(configPagoda->id); }});
+  OnTap(BtnBuffInfo, {this, &ClimbingTowerPanel::ShowBuffInfoPopup});
+  OnTap(BtnGo, {this, &ClimbingTowerPanel::OnGotoTeam});
   climbingTowerModel = mvc->Find<ClimbingTowerModel>();
   accountModel = mvc->Find<AccountModel>();
   levelItems = {TowerLevelItem0, TowerLevelItem1, TowerLevelItem2, TowerLevelItem3};
@@ -128,8 +128,7 @@ void ClimbingTowerPanel::showFloor(Node& item, const ConfigPagoda& floor, int cl
   if (isLocked) {
     std::string reason = format(ToLang("TEXT_QUEST_TOWER_STAGE_TIPS_1"), floor.level - 1);
     UIComponentExtensions::DOGray(item.child("Bg")->component<Image>(), true);
-    ButtonExtentions::AddClick(
-        item.child("Bg")->component<Button>(), {this, [reason] { Ask::Tell(reason); }});
+    OnTap(item.child("Bg")->component<Button>(), {this, [reason] { Ask::Tell(reason); }});
   }
   if (floor.bigResultId != 0 && floor.level > cleared) {
     ReviceReward->setActive(true);

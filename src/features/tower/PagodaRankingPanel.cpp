@@ -9,7 +9,7 @@ namespace Kiv::UI {
 
 void PagodaRankingItem::OnInitialize() {
   TextName->setPlain(true);
-  ButtonExtentions::AddClick(CheckBtn, {this, [this] { OnCheck(rankData->uuid); }});
+  OnTap(CheckBtn, {this, [this] { OnCheck(rankData->uuid); }});
 }
 
 void PagodaRankingItem::RefreshView() {
@@ -23,7 +23,7 @@ void PagodaRankingItem::RefreshView() {
 }
 
 void PagodaRankingPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
   rankDatas = Data().as<List<Ref<DAOPagodaRankDetail>>>();
   ItemScroller->ItemPrototype<PagodaRankingItem>();
   ItemScroller->OnItemInit.set({this, &PagodaRankingPanel::OnPagodaRankingItemActive});

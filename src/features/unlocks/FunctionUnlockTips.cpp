@@ -1,13 +1,13 @@
 #include "features/unlocks/FunctionUnlockTips.h"
 
 #include "config/GameConfigMgr.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void FunctionUnlockTips::OnInitialize() {
-  ButtonExtentions::AddClick(Button, {this, [this] { OnCheck(funcIds); }});
-  SceneObjectUIExtentions::AddClick(BgPanel, {this, [this] { OnClose(*this); }});
+  OnTap(Button, {this, [this] { OnCheck(funcIds); }});
+  OnTap(BgPanel, {this, [this] { OnClose(*this); }});
   clicks(*BgContent);  // taps on the box end here
 }
 

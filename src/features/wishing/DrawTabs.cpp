@@ -19,7 +19,7 @@ Ref<ConfigWishingLottery> rowOf(WishingLotteryType kind) {
 
 template <class Tab>
 void drawOn(Tab* tab, const Ref<Button>& button, WishingLotteryType kind, int times) {
-  ButtonExtentions::AddClick(button, {tab, [=] { tab->OnLottery(kind, times); }});
+  OnTap(button, {tab, [=] { tab->OnLottery(kind, times); }});
 }
 
 }  // namespace

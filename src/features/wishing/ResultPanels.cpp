@@ -50,14 +50,14 @@ void LightStars(Node& stars, const std::string& name, int count) {
 }
 
 void WishingLotterySkipPanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonSkip, {this, [this] { OnSkip(); }});
+  OnTap(ButtonSkip, {this, [this] { OnSkip(); }});
 }
 
 // A card
 
 void WishingLotteryRewardItem::OnInitialize() {
-  ImageExtentions::AddClick(ImageIcon, {this, &WishingLotteryRewardItem::ImageIconOnClick});
-  AddClick({this, &WishingLotteryRewardItem::ImageIconOnClick});
+  OnTap(ImageIcon, {this, &WishingLotteryRewardItem::ImageIconOnClick});
+  OnTap(root(), {this, &WishingLotteryRewardItem::ImageIconOnClick});
 }
 
 void WishingLotteryRewardItem::ImageIconOnClick() {
@@ -94,7 +94,7 @@ void WishingLotteryRewardItem::show(const Ref<ConfigEquipment>& equipment) {
 // The cards of a draw
 
 void WishingLotteryResultPanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonConfirm, {this, &WishingLotteryResultPanel::ComfirmButtonOnClick});
+  OnTap(ButtonConfirm, {this, &WishingLotteryResultPanel::ComfirmButtonOnClick});
 }
 
 void WishingLotteryResultPanel::RefreshWidow() {

@@ -24,7 +24,7 @@ void ExchangeTicketLotteryPanel::Refresh() {
 
 void ExchangeTicketLotteryItem::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
-  ButtonExtentions::AddClick(ButtonOpen, {this, [this] { OnOpenBox(configWishingLottery->voucherId, 1); }});
+  OnTap(ButtonOpen, {this, [this] { OnOpenBox(configWishingLottery->voucherId, 1); }});
 }
 
 void ExchangeTicketLotteryItem::Refresh() {
@@ -39,8 +39,8 @@ void ExchangeTicketLotteryItem::Refresh() {
 // The choice
 
 void ExchangTicketSelectItemPopup::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, [this] { OncloseView(); }});
-  ButtonExtentions::AddClick(ButtonConfirm, {this, &ExchangTicketSelectItemPopup::ConfirmOnclick});
+  OnTap(ButtonClose, {this, [this] { OncloseView(); }});
+  OnTap(ButtonConfirm, {this, &ExchangTicketSelectItemPopup::ConfirmOnclick});
 }
 
 void ExchangTicketSelectItemPopup::RefreshWindow() {

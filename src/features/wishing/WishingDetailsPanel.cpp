@@ -14,7 +14,7 @@ void showProbabilities(WishingLotteryType kind, const List<Ref<Text>>& texts) {
 }  // namespace
 
 void WishingDetailsPanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, &WishingDetailsPanel::OnCloseViewClick});
+  OnTap(ButtonClose, {this, &WishingDetailsPanel::OnCloseViewClick});
   InitProbability();
 }
 

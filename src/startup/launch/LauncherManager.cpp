@@ -8,6 +8,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "startup/launch/WebConfig.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(GameLaunch::LauncherManager, (),
              (updater, serverListNode, tipsNode, tipsText, btnSure, btnCancel))
@@ -26,8 +27,8 @@ void LauncherManager::onStart() {
   updater->onFinishCall = {this, &LauncherManager::OnDownloadFinish};
   updater->onDownloadFaileCall = {this, &LauncherManager::OnDownloadFaile};
   serverListNode->onEnvSelected = {this, &LauncherManager::ServerSelected};
-  btnSure->clicked.set({this, &LauncherManager::OnBtnSureClick});
-  btnCancel->clicked.set({this, &LauncherManager::OnBtnCancelClick});
+  OnTap(btnSure, {this, &LauncherManager::OnBtnSureClick});
+  OnTap(btnCancel, {this, &LauncherManager::OnBtnCancelClick});
 }
 
 void LauncherManager::AddNotify() {

@@ -3,6 +3,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/ui.h"
 #include "startup/launch/WebConfig.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(GameLaunch::ServerListNode, (engine::Component), ())
 
@@ -20,7 +21,7 @@ void ServerListNode::RefreshData() {
   for (int i = 0; i < serverList_.size(); ++i) {
     auto entry = place->child(i + 1);  // after the one that they are copies of
     entry->componentBelow<Text>()->setText(serverList_[i]->props->name);
-    clicks(entry).clicked.set({this, [this, i] { OnEnvSelected(i); }});
+    OnTap(entry, {this, [this, i] { OnEnvSelected(i); }});
   }
   rebuildNow(Rect::of(*place));
 }

@@ -5,12 +5,13 @@
 #include "engine/data.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "startup/login/LoginController.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void AnnouncementPanel::OnInitialize() {
-  BtnClose->clicked.set({this, [this] { onClose(); }});
-  BtnJumpFB->clicked.set({this, [this] { onJumpFB(); }});
+  OnTap(BtnClose, {this, [this] { onClose(); }});
+  OnTap(BtnJumpFB, {this, [this] { onJumpFB(); }});
 }
 
 void AnnouncementPanel::RefreshView() {

@@ -4,14 +4,15 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "startup/launch/Content.h"
 #include "startup/scenes/Scenes.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void LoginPanel::OnInitialize() {
-  BtnGuestLogin->clicked.set({this, [this] { onPlay(); }});
-  BtnContinue->clicked.set({this, [this] { onPlay(); }});
-  BtnFBLogin->clicked.set({this, [this] { onLoginThroughFacebook(); }});
-  BtnAnnouncement->clicked.set({this, [this] { OnClickAnnouncement(); }});
+  OnTap(BtnGuestLogin, {this, [this] { onPlay(); }});
+  OnTap(BtnContinue, {this, [this] { onPlay(); }});
+  OnTap(BtnFBLogin, {this, [this] { onLoginThroughFacebook(); }});
+  OnTap(BtnAnnouncement, {this, [this] { OnClickAnnouncement(); }});
   auto slash = mvc->Find<SlashModel>();
   BtnAnnouncement->node().setActive(slash && !slash->announcements.empty());
 }

@@ -8,6 +8,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/StoredIds.h"
 #include "startup/login/SlashModel.h"
+#include "ui/widgets/OnTap.h"
 #include "ui/widgets/UIImageClip.h"
 
 namespace {
@@ -19,10 +20,10 @@ std::string tidy(const std::string& id) { return engine::lowerCase(engine::trimm
 namespace Kiv::UI {
 
 void ServerListPanel::OnInitialize() {
-  BtnCopyDeviceID->clicked.set({this, [this] { onCopyDeviceID(fakeDeviceId); }});
-  BtnApplyDeviceID->clicked.set({this, [this] { onApplyDeviceID(InputDeviceID->text()); }});
-  BtnCopyUUID->clicked.set({this, [this] { onCopyUUID(uuid); }});
-  BtnApplyUUID->clicked.set({this, [this] { onApplyUUID(InputUUID->text()); }});
+  OnTap(BtnCopyDeviceID, {this, [this] { onCopyDeviceID(fakeDeviceId); }});
+  OnTap(BtnApplyDeviceID, {this, [this] { onApplyDeviceID(InputDeviceID->text()); }});
+  OnTap(BtnCopyUUID, {this, [this] { onCopyUUID(uuid); }});
+  OnTap(BtnApplyUUID, {this, [this] { onApplyUUID(InputUUID->text()); }});
 }
 
 void ServerListPanel::Refresh() {
@@ -33,8 +34,8 @@ void ServerListPanel::Refresh() {
   auto newAccount = ServerContainerPanel->child(0), server = ServerContainerPanel->child(1);
   newAccount->componentBelow<Text>()->setText("New Account");
   if (auto clip = newAccount->componentBelow<UIImageClip>()) clip->ChangeClipByIndex(2);
-  clicks(newAccount).clicked.set({this, [this] { onNewAccount(); }});
-  clicks(server).clicked.set({this, [this] { onEnvSelected(); }});
+  OnTap(newAccount, {this, [this] { onNewAccount(); }});
+  OnTap(server, {this, [this] { onEnvSelected(); }});
   rebuildNow(Rect::of(*ServerContainerPanel));
 }
 

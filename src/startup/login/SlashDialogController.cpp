@@ -2,6 +2,7 @@
 
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::Controllers {
 
@@ -21,8 +22,8 @@ void SlashDialogController::OnShowDialog(NotifyArg& arg) {
 namespace Kiv::UI {
 
 void SlashDialog::OnInitialize() {
-  BtnYes->clicked.set({this, [this] { answer(onOK); }});
-  BtnNo->clicked.set({this, [this] { answer(onCancel); }});
+  OnTap(BtnYes, {this, [this] { answer(onOK); }});
+  OnTap(BtnNo, {this, [this] { answer(onCancel); }});
 }
 
 void SlashDialog::answer(const Action<>& action) {

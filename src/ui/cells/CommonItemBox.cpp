@@ -4,6 +4,7 @@
 #include "core/ClassExtentions.h"
 #include "framework/kits/Pointers.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -12,7 +13,7 @@ void ItemBox::OnInitialize() {
   pointer->OnLongPressBegin = {this, &ItemBox::OnPressBegin};
   pointer->OnLongPressUpdate = {this, &ItemBox::OnPressUpdate};
   pointer->OnLongPressEnd = {this, &ItemBox::OnPressEnd};
-  ImageExtentions::AddClick(Ref<Image>(ImgIcon), {this, &ItemBox::OnIconClick});
+  OnTap(ImgIcon, {this, &ItemBox::OnIconClick});
   ShowPicture(ImgIcon, "");
 }
 

@@ -4,12 +4,11 @@
 #include "config/GameConfigMgr.h"
 #include "ui/cells/InventoryItem.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
-void CommonSelectBox::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(ItemContent, {this, &CommonSelectBox::OnItemClick});
-}
+void CommonSelectBox::OnInitialize() { OnTap(ItemContent, {this, &CommonSelectBox::OnItemClick}); }
 
 void CommonSelectBox::Item(Value item) {
   item_ = std::move(item);
@@ -67,7 +66,7 @@ void CommonSelectBox::PlayEffect() {
   CommonEffectMgr::Instance()->Play("Effect/ui_combine_02", root(), Vec3(0), 0.9f);
 }
 
-void CommonConfigItem::OnInitialize() { ImgQuality->AddClick({this, &CommonConfigItem::OnItemClick}); }
+void CommonConfigItem::OnInitialize() { OnTap(ImgQuality, {this, &CommonConfigItem::OnItemClick}); }
 
 void CommonConfigItem::IsActive(bool value) {
   isActive_ = value;

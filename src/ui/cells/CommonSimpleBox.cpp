@@ -5,15 +5,15 @@
 #include "core/UtilTools.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 // The simple cell
 
 void CommonSimpleBox::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(root(), {this, &CommonSimpleBox::OnClick});
-  ImageExtentions::AddClick(Ref<Image>(BtnSub), {this, &CommonSimpleBox::ArrowSelect});
+  OnTap(root(), {this, &CommonSimpleBox::OnClick});
+  OnTap(BtnSub, {this, &CommonSimpleBox::ArrowSelect});
 }
 
 void CommonSimpleBox::show(const ItemFace& face) {
@@ -77,8 +77,8 @@ void CommonSimpleBox::ShowTips(Value param, ShowTipType type) {
 // The have and need cell
 
 void CommonJudgeNumItem::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BtnFind, {this, &CommonJudgeNumItem::OnFindClick});
-  ImageExtentions::AddClick(Ref<Image>(ImgIcon), {this, &CommonJudgeNumItem::_OnClick});
+  OnTap(BtnFind, {this, &CommonJudgeNumItem::OnFindClick});
+  OnTap(ImgIcon, {this, &CommonJudgeNumItem::_OnClick});
 }
 
 void CommonJudgeNumItem::RefreshView() {

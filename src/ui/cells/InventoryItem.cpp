@@ -1,7 +1,7 @@
 #include "ui/cells/InventoryItem.h"
 
 #include "ui/cells/ItemFace.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -10,9 +10,7 @@ void ShowStars(const Ref<Node>& place, int stars) {
     if (auto picture = place->child("img" + std::to_string(star))) picture->setActive(stars >= star);
 }
 
-void InventoryItem::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(Ref<Node>(&ImgQuality->node()), {this, &InventoryItem::OnItemClick});
-}
+void InventoryItem::OnInitialize() { OnTap(ImgQuality, {this, &InventoryItem::OnItemClick}); }
 
 void InventoryItem::Item(Ref<DAOItemBase> item) {
   item_ = std::move(item);

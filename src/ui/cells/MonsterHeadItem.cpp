@@ -3,7 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/dialogs/ShowTipsData.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -17,9 +17,7 @@ int frameOf(const Ref<ConfigMonsterShape>& monster) {
 
 }  // namespace
 
-void MonsterHeadItem::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(Icon), {this, &MonsterHeadItem::ShowTips});
-}
+void MonsterHeadItem::OnInitialize() { OnTap(Icon, {this, &MonsterHeadItem::ShowTips}); }
 
 void MonsterHeadItem::RefreshView() {
   auto id = parseNumber<int>(Data().to<std::string>().orElse(""));

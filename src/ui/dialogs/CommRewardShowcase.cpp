@@ -3,7 +3,7 @@
 #include "framework/Framework.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/mvc/MVCPopUpMask.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -13,9 +13,7 @@ void CommRewardShowcase::Show(Value rewards, Action<> then) {
   request->onStart = {request, [then](CommRewardShowcase& view) { view.OnSeen = then; }};
 }
 
-void CommRewardShowcase::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &CommRewardShowcase::OnCloseView});
-}
+void CommRewardShowcase::OnInitialize() { OnTap(BtnClose, {this, &CommRewardShowcase::OnCloseView}); }
 
 Opt<List<Value>> CommRewardShowcase::rewards() const {
   if (Data().isList()) return List<Value>(std::vector<Value>(Data().items()));

@@ -6,7 +6,7 @@
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 #include "ui/widgets/TallScreens.h"
 
 ENGINE_CLASS(Kiv::UI::ToolTipsContent, (), (text, target, offset))
@@ -14,7 +14,7 @@ ENGINE_CLASS(Kiv::UI::ToolTipsContent, (), (text, target, offset))
 namespace Kiv::UI {
 
 void CommTips::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BoxCollider, {this, &CommTips::_OnClose});
+  OnTap(BoxCollider, {this, &CommTips::_OnClose});
   item_ = BindViewComponent<Kiv::UI::CommonItemBox>(CommonItemBox);
   item_->AllowTips = false;
   monsterHeadItem = BindViewComponent<MonsterHeadItem>(monsterPlace_);

@@ -10,7 +10,7 @@ namespace Kiv::UI {
 
 void CommonConfirmDialog::RefreshView() {
   closing_ = false;
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { answer(Cancel, {}); }});
+  OnTap(BtnClose, {this, [this] { answer(Cancel, {}); }});
   StartTask([this] { return showContent(); });
 }
 
@@ -67,8 +67,8 @@ void CommonDialogContentSellBasic::AddHandler(Action<const Value&> onOk, Action<
 }
 
 void CommonDialogContentSellBasic::RefreshView() {
-  ButtonExtentions::AddClick(ButtonOk, {this, [this] { ok(check_); }});
-  SceneObjectUIExtentions::AddClick(CheckBox, {this, [this] { Checked(!check_); }});
+  OnTap(ButtonOk, {this, [this] { ok(check_); }});
+  OnTap(CheckBox, {this, [this] { Checked(!check_); }});
   Checked(false);
   const Values& data = Data().items();
   if (data.size() < 3) fail("a price dialog needs message, currency and price", className(*this));

@@ -5,15 +5,12 @@
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/Question.h"
-#include "ui/widgets/Extentions.h"
 
 namespace Kiv::UI {
 
 // Failed requests
 
-void NetErrorPopupView::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &NetErrorPopupView::OnCloseClick});
-}
+void NetErrorPopupView::OnInitialize() { OnTap(BtnClose, {this, &NetErrorPopupView::OnCloseClick}); }
 
 void NetErrorPopupView::RefreshView() {
   if (!Data().none()) Question::FromData(Data()).ShowIn(*this);
@@ -24,9 +21,9 @@ void NetErrorPopupView::UpdateText(const std::string& msg) { Ask::Write(LabelTex
 // Leaving
 
 void ExitGamePopup::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &ExitGamePopup::OnCloseClick});
-  ButtonExtentions::AddClick(BtnNo, {this, &ExitGamePopup::OnCloseClick});
-  ButtonExtentions::AddClick(BtnYes, {this, &ExitGamePopup::OnYesClickHandler});
+  OnTap(BtnClose, {this, &ExitGamePopup::OnCloseClick});
+  OnTap(BtnNo, {this, &ExitGamePopup::OnCloseClick});
+  OnTap(BtnYes, {this, &ExitGamePopup::OnYesClickHandler});
 }
 
 void ExitGamePopup::OnYesClickHandler() {
@@ -37,9 +34,9 @@ void ExitGamePopup::OnYesClickHandler() {
 // Questions
 
 void CommonBasicOkCancelPopMsg::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &CommonBasicOkCancelPopMsg::OnBtnCloseClick});
-  ButtonExtentions::AddClick(BtnBlue, {this, &CommonBasicOkCancelPopMsg::OnBtnCancelClick});
-  ButtonExtentions::AddClick(BtnGreen, {this, &CommonBasicOkCancelPopMsg::OnBtnSureClick});
+  OnTap(BtnClose, {this, &CommonBasicOkCancelPopMsg::OnBtnCloseClick});
+  OnTap(BtnBlue, {this, &CommonBasicOkCancelPopMsg::OnBtnCancelClick});
+  OnTap(BtnGreen, {this, &CommonBasicOkCancelPopMsg::OnBtnSureClick});
   RefreshData();
 }
 
@@ -68,7 +65,7 @@ void CommonBasicOkCancelPopMsg::OnBtnSureClick() {
 // Messages
 
 void CommonMsgDialog::OnInitialize() {
-  AddClick({this, &CommonMsgDialog::OnClick});
+  OnTap(root(), {this, &CommonMsgDialog::OnClick});
   LabelMsg->setText(msg_);
   PopShow();
 }
@@ -112,8 +109,8 @@ Vec2 CommonPopMsg::RecaculatePosition(const Rect& canvas, Vec2 finger) const {
 }
 
 void CommBasicPopMsg::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &CommBasicPopMsg::OnCloseClick});
-  ButtonExtentions::AddClick(BtnYes, {this, &CommBasicPopMsg::OnCloseClick});
+  OnTap(BtnClose, {this, &CommBasicPopMsg::OnCloseClick});
+  OnTap(BtnYes, {this, &CommBasicPopMsg::OnCloseClick});
 }
 
 void CommBasicPopMsg::RefreshView() { Ask::Write(LabelMsg, Data().text()); }

@@ -4,14 +4,13 @@
 #include "core/AccountModel.h"
 #include "core/ConfigConstants.h"
 #include "ui/widgets/EnterKey.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void SettingRenamePopUp::OnInitialize() {
-  ButtonExtentions::AddClick(BtnOk, {this, &SettingRenamePopUp::OnEditEnd});
-  ButtonExtentions::AddClick(
-      BtnCancel, {this, [this] { viewManager()->CloseView(Ref<SettingRenamePopUp>(this)); }});
+  OnTap(BtnOk, {this, &SettingRenamePopUp::OnEditEnd});
+  OnTap(BtnCancel, {this, [this] { viewManager()->CloseView(Ref<SettingRenamePopUp>(this)); }});
   OnEnterKey(*InputName, {this, &SettingRenamePopUp::OnEditEnd});
 }
 

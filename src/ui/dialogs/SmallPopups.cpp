@@ -1,25 +1,25 @@
 #include "ui/dialogs/SmallPopups.h"
 
 #include "ui/widgets/EnterKey.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void RedemptionCodePopup::OnInitialize() {
   InputField->limit = LongestCode;
   Action<> confirm{this, [this] { OnConfirm(InputField->text()); }};
-  ButtonExtentions::AddClick(ConfirmBtn, confirm);
+  OnTap(ConfirmBtn, confirm);
   OnEnterKey(*InputField, confirm);
-  CancelBtn->clicked.add({this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(CancelBtn, {this, [this] { viewManager()->CloseView(*this); }});
 }
 
 void SelectOptionPanel::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(CheckBox1), {this, &SelectOptionPanel::OnCheckBox1Click});
-  ImageExtentions::AddClick(Ref<Image>(CheckBox2), {this, &SelectOptionPanel::OnCheckBox2Click});
-  ImageExtentions::AddClick(Ref<Image>(CheckBox3), {this, &SelectOptionPanel::OnCheckBox3Click});
-  ImageExtentions::AddClick(Ref<Image>(CheckBox4), {this, &SelectOptionPanel::OnCheckBox4Click});
-  ImageExtentions::AddClick(Ref<Image>(BtnClose), {this, [this] { OnClose(); }});
-  ButtonExtentions::AddClick(BtnConfirm, {this, &SelectOptionPanel::confirm});
+  OnTap(CheckBox1, {this, &SelectOptionPanel::OnCheckBox1Click});
+  OnTap(CheckBox2, {this, &SelectOptionPanel::OnCheckBox2Click});
+  OnTap(CheckBox3, {this, &SelectOptionPanel::OnCheckBox3Click});
+  OnTap(CheckBox4, {this, &SelectOptionPanel::OnCheckBox4Click});
+  OnTap(BtnClose, {this, [this] { OnClose(); }});
+  OnTap(BtnConfirm, {this, &SelectOptionPanel::confirm});
 }
 
 void SelectOptionPanel::flip(bool& mark, Image& tick) {

@@ -89,10 +89,6 @@ void ImageExtentions::AddClick(const Ref<Graphic>& image, Action<const Value&> c
   if (click) append(image, {click.owner(), [click, value] { click(value); }});
 }
 
-void ImageExtentions::SetClick(const Ref<Graphic>& image, Action<> click) {
-  touchable(image).OnClick = click ? asTouch(click) : Touch();
-}
-
 void ImageExtentions::AddTouchDown(const Ref<Graphic>& image, Touch handler) {
   UISelectable::Of(image->node()).OnDown = std::move(handler);
 }

@@ -55,8 +55,6 @@ struct ImageExtentions {
   /// Appends. An empty action binds nothing.
   static void AddClick(const Ref<Graphic>& image, Action<> click);
   static void AddClick(const Ref<Graphic>& image, Action<const Value&> click, Value value);
-  /// Replaces what was added.
-  static void SetClick(const Ref<Graphic>& image, Action<> click);
   static void RemoveClick(const Ref<Graphic>& image) {
     SceneObjectUIExtentions::RemoveClick(Ref<Node>(&image->node()));
   }

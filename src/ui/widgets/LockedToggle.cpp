@@ -6,12 +6,12 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
 #include "ui/dialogs/Ask.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void LockedToggle::OnInitialize() {
-  ButtonExtentions::AddClick(Button, {this, &LockedToggle::OnClickLock});
+  OnTap(Button, {this, &LockedToggle::OnClickLock});
   SetActive(false);
 }
 

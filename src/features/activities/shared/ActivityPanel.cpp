@@ -27,7 +27,7 @@ std::string lookedAtKey(ACTIVITY_TYPE kind) {
 // The panel
 
 void ActivityPanel::OnInitialize() {
-  ButtonExtentions::AddClick(CloseBtn, {this, [this] { OnCloseView(); }});
+  OnTap(CloseBtn, {this, [this] { OnCloseView(); }});
   accountModel = mvc->Find<AccountModel>();
   checkInModel = mvc->Find<CheckInModel>();
   sevenDayMissionModel = mvc->Find<SevenDayMissionModel>();
@@ -110,7 +110,7 @@ void ActivityButton::OnInitialize() {
   checkInModel = mvc->Find<CheckInModel>();
   sevenDayMissionModel = mvc->Find<SevenDayMissionModel>();
   EnableUpdateHook();
-  ImageActivity->clicked.add({this, &ActivityButton::Onchange});
+  OnTap(ImageActivity, {this, &ActivityButton::Onchange});
 }
 
 void ActivityButton::Refresh() {

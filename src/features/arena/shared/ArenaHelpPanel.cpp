@@ -14,7 +14,7 @@ void ArenaHelpPanel::Show(const std::string& text) {
 }
 
 void ArenaHelpPanel::OnShown() {
-  ImageExtentions::SetClick(BtnBack, {this, [this] { OnCloseWindow(); }});
+  OnTap(BtnBack, {this, [this] { OnCloseWindow(); }});
   TextContent->rect().setAnchoredPosition({});  // from its beginning
 }
 

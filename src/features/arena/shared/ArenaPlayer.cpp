@@ -23,7 +23,7 @@ Ref<DAOHero> heroOf(const AttackHeroData& look) {
 }  // namespace
 
 void ArenaPlayer::OnInitialize() {
-  ButtonExtentions::AddClick(BgCircle, {this, [this] { OnIconClick(Index); }});
+  OnTap(BgCircle, {this, [this] { OnIconClick(Index); }});
 }
 
 void ArenaPlayer::RefreshView() {

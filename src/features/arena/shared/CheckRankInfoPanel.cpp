@@ -13,12 +13,12 @@ ENGINE_ENUM(UIPlayerInfoType, (Arena, AddFriend, LookFriend, InvitedFriend, Pago
 namespace Kiv::UI {
 
 void CheckRankInfoPanel::OnInitialize() {
-  ButtonExtentions::AddClick(CloseBtn, {this, &CheckRankInfoPanel::Close});
-  ButtonExtentions::AddClick(SparBtn, {this, [this] { OnSpar(checkRankingData); }});
-  ButtonExtentions::AddClick(AddBtn, {this, [this] { OnAddFriend(checkRankingData->accountId); }});
-  ButtonExtentions::AddClick(DeleteBtn, {this, [this] { OnDeleteFriend(checkRankingData->accountId); }});
-  ButtonExtentions::AddClick(ConfirmBtn, {this, [this] { OnConfirmInvited(checkRankingData); }});
-  ButtonExtentions::AddClick(CancelBtn, {this, [this] { OnCancelInvited(checkRankingData); }});
+  OnTap(CloseBtn, {this, &CheckRankInfoPanel::Close});
+  OnTap(SparBtn, {this, [this] { OnSpar(checkRankingData); }});
+  OnTap(AddBtn, {this, [this] { OnAddFriend(checkRankingData->accountId); }});
+  OnTap(DeleteBtn, {this, [this] { OnDeleteFriend(checkRankingData->accountId); }});
+  OnTap(ConfirmBtn, {this, [this] { OnConfirmInvited(checkRankingData); }});
+  OnTap(CancelBtn, {this, [this] { OnCancelInvited(checkRankingData); }});
   friendModel = mvc->Find<FriendModel>();
   guardPos = {GuardPos1, GuardPos2, GuardPos3, GuardPos4, GuardPos5, GuardPos6};
   EquipItems = MakeSlots(*this, GetDependency(HeroEquipSlot::LayoutPath));

@@ -8,16 +8,15 @@ namespace Kiv::UI {
 using enum ClanHuntingType;
 
 void ClanHuntingPanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, &ClanHuntingPanel::OnClose});
-  ImageExtentions::AddClick(TogPublicHunting, {this, [this] { SwitchPanel(Public); }});
-  ImageExtentions::AddClick(TogPrivateHunting, {this, [this] { SwitchPanel(Private); }});
-  ButtonExtentions::AddClick(ButtonRules, {this, [this] { onRulesClick(currentPanelType); }});
-  ButtonExtentions::AddClick(ButtonContribution, {this, [this] { onPublicHuntingRankingClick(); }});
-  ButtonExtentions::AddClick(
-      ButtonUpgrade, {this, [this] { onUpgradeHuntingGroundClick(currentPanelType); }});
-  ButtonExtentions::AddClick(PrevMonsterButton, {this, &ClanHuntingPanel::OnPreviousHunting});
-  ButtonExtentions::AddClick(NextMonsterButton, {this, &ClanHuntingPanel::OnNextHunting});
-  ButtonExtentions::AddClick(MonsterLevelButton, {this, &ClanHuntingPanel::OnMonsterLevelButtonClick});
+  OnTap(ButtonClose, {this, &ClanHuntingPanel::OnClose});
+  OnTap(TogPublicHunting, {this, [this] { SwitchPanel(Public); }});
+  OnTap(TogPrivateHunting, {this, [this] { SwitchPanel(Private); }});
+  OnTap(ButtonRules, {this, [this] { onRulesClick(currentPanelType); }});
+  OnTap(ButtonContribution, {this, [this] { onPublicHuntingRankingClick(); }});
+  OnTap(ButtonUpgrade, {this, [this] { onUpgradeHuntingGroundClick(currentPanelType); }});
+  OnTap(PrevMonsterButton, {this, &ClanHuntingPanel::OnPreviousHunting});
+  OnTap(NextMonsterButton, {this, &ClanHuntingPanel::OnNextHunting});
+  OnTap(MonsterLevelButton, {this, &ClanHuntingPanel::OnMonsterLevelButtonClick});
   skillItems = {Skill1, Skill2, Skill3};
 
   film_ = ModelShowcase::On(MonsterView->component<RawImage>());
@@ -166,7 +165,7 @@ void ClanHuntingPanel::SetupMonsterLevelDropdown(int currentLevel, const List<in
 void ClanHuntingPanel::showLevel(Node& entry, int level) {
   auto button = entry.component<Button>();
   ButtonExtentions::SetButtonLabel(button, format(LEVEL_STRING, level));
-  ButtonExtentions::AddClick(button, {this, [this, level] { OnMosterHuntingLevelSelected(level); }});
+  OnTap(button, {this, [this, level] { OnMosterHuntingLevelSelected(level); }});
 }
 
 void ClanHuntingPanel::OnMonsterLevelButtonClick() {

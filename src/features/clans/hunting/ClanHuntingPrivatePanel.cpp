@@ -5,7 +5,7 @@ namespace Kiv::UI {
 void ClanHuntingPrivatePanel::OnInitialize() {
   clanModel = mvc->Find<ClanModel>();
   huntingConfigs = clanModel->PrivateHuntingConfigs();
-  ButtonExtentions::AddClick(ButtonChallenge, {this, &ClanHuntingPrivatePanel::OnChallenageClick});
+  OnTap(ButtonChallenge, {this, &ClanHuntingPrivatePanel::OnChallenageClick});
   if (!CurrentHuntingConfig) CurrentHuntingConfig = huntingConfigs.first();
 }
 

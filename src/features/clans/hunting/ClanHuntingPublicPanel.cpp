@@ -8,10 +8,10 @@ namespace Kiv::UI {
 void ClanHuntingPublicPanel::OnInitialize() {
   clanModel = mvc->Find<ClanModel>();
   FEEDING_COST = GameConfigMgr::Instance()->GlobalParam(GameConstants::CLAN_BOSS_FEED_COST_KEY);
-  ImageExtentions::AddClick(PanelRecommend, {this, &ClanHuntingPublicPanel::OnRecommondMonsterClick});
-  ButtonExtentions::AddClick(ButtonChallenge, {this, &ClanHuntingPublicPanel::OnChallenageMonsterClick});
-  ButtonExtentions::AddClick(ButtonOpen, {this, &ClanHuntingPublicPanel::OnOpenMonsterClick});
-  ButtonExtentions::AddClick(ButtonFeeding, {this, &ClanHuntingPublicPanel::OnFeedingMonsterClick});
+  OnTap(PanelRecommend, {this, &ClanHuntingPublicPanel::OnRecommondMonsterClick});
+  OnTap(ButtonChallenge, {this, &ClanHuntingPublicPanel::OnChallenageMonsterClick});
+  OnTap(ButtonOpen, {this, &ClanHuntingPublicPanel::OnOpenMonsterClick});
+  OnTap(ButtonFeeding, {this, &ClanHuntingPublicPanel::OnFeedingMonsterClick});
 
   auto target = Data().to<Ref<ConfigJumpPoint>>();
   if (target && target->level1 == int(ClanHuntingType::Public)) CurrentConfigID(target->level2);

@@ -9,7 +9,7 @@ namespace Kiv::UI {
 using Rank = Ref<DAOClanHuntingRank>;
 
 void ClanHuntingRankingPanel::OnInitialize() {
-  ButtonExtentions::AddClick(ButtonClose, {this, &ClanHuntingRankingPanel::OnCloseClick});
+  OnTap(ButtonClose, {this, &ClanHuntingRankingPanel::OnCloseClick});
   SetUpList<ClanHuntingRankingItem>(*this, RankingScroller);
   clanModel = mvc->Find<ClanModel>();
   gameAccount = mvc->Find<AccountModel>()->GameAccount;
@@ -54,7 +54,7 @@ void ClanHuntingRankingPanel::OnCloseClick() { viewManager()->CloseView(*this); 
 // One member
 
 void ClanHuntingRankingItem::OnInitialize() {
-  ImageExtentions::AddClick(ImageChest, {this, &ClanHuntingRankingItem::OnClickChest});
+  OnTap(ImageChest, {this, &ClanHuntingRankingItem::OnClickChest});
   clanModel = mvc->Find<ClanModel>();
   auto boss = clanModel->ActiveBOSS();
   config = boss ? GameConfigMgr::Instance()->FindConfigClanHunting(boss->id, boss->level)

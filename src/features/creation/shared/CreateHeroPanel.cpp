@@ -4,17 +4,17 @@
 #include "core/FuncPanelType.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void CreateHeroPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnBack, {this, [this] { OnBack(); }});
+  OnTap(BtnBack, {this, [this] { OnBack(); }});
   showSpace = findNode("CreateShowCase");
   showCase = showSpace->child("Camera/Background/ActorCase");
   heroCamera = showSpace->child("Camera")->component<Camera>();
   node().componentOrAdd<HeroRotate>()->SetControlHero(&showCase->componentBelow<GameCharacter>()->node());
-  ButtonExtentions::AddClick(Avatar->component<Button>(), {this, [this] { OnShowAnimation(); }});
+  OnTap(Avatar->component<Button>(), {this, [this] { OnShowAnimation(); }});
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::CREATE_HERO);
 }
 

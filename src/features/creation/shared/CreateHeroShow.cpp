@@ -12,6 +12,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 namespace {
@@ -44,13 +45,11 @@ Ref<ConfigBuildLevel> castleRow(const MVCContext& mvc) {
 void CreateHeroItem::OnInitialize() {
   for (auto* part : {&ImageHero, &HeroInfo, &Unclock}) (*part)->setActive(false);
   ImageExtentions::Show(ImageAdd);
-  ImageExtentions::AddClick(ImageAdd, {this, [this] { OnAdd(); }});
-  ButtonExtentions::AddClick(ChangeButton, {this, [this] { OnChangeJob(Index); }});
-  ButtonExtentions::AddClick(
-      SelectBtn,
-      {this, [this] {
-         if (IsHideAdd) OnSelectHero(Index);
-       }});
+  OnTap(ImageAdd, {this, [this] { OnAdd(); }});
+  OnTap(ChangeButton, {this, [this] { OnChangeJob(Index); }});
+  OnTap(SelectBtn, {this, [this] {
+                      if (IsHideAdd) OnSelectHero(Index);
+                    }});
   TextName->setPlain(true);
 }
 
@@ -125,10 +124,10 @@ Task<> CreateHeroItem::PlayBornEffectAndShow() {
 // The row
 
 void CreateHeroShow::OnInitialize() {
-  ButtonExtentions::AddClick(BtnBack, {this, [this] { OnBack(); }});
-  ImageExtentions::AddClick(BtnNext, {this, &CreateHeroShow::OnNext});
-  ImageExtentions::AddClick(BtnPre, {this, &CreateHeroShow::OnPre});
-  ButtonExtentions::AddClick(infoBtn, {this, &CreateHeroShow::MaxLevelShowInfo});
+  OnTap(BtnBack, {this, [this] { OnBack(); }});
+  OnTap(BtnNext, {this, &CreateHeroShow::OnNext});
+  OnTap(BtnPre, {this, &CreateHeroShow::OnPre});
+  OnTap(infoBtn, {this, &CreateHeroShow::MaxLevelShowInfo});
   ScrollRect->add<HeroListClick>()->OnComplete = {this, &CreateHeroShow::RefreshLocate};
   ScrollRect->component<ScrollView>()->moved.add({this, &CreateHeroShow::OnListChange});
   InitHeroSpace();

@@ -6,6 +6,7 @@
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 #include "ui/widgets/TallScreens.h"
 
 namespace Kiv::UI {
@@ -13,7 +14,7 @@ namespace Kiv::UI {
 // Beside the finger
 
 void CommonEquipInfo::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(BoxColider, {this, &CommonEquipInfo::_OnClose});
+  OnTap(BoxColider, {this, &CommonEquipInfo::_OnClose});
   set_.Begin(*this, GetDependency(HeroEquipmentSetItem::LayoutPath), Equips, {Set2Desc, Set4Desc});
   EnableUpdateHook();
 }
@@ -101,12 +102,12 @@ void CommonEquipInfo::_OnClose() {
 
 void HeroEquipInfoPanel::OnInitialize() {
   using enum EquipPanelTabType;
-  ButtonExtentions::AddClick(EuipButton, {this, [this] { OnEquip(Equip); }});
-  ButtonExtentions::AddClick(ReplaceButton, {this, [this] { OnReplace(Equip); }});
-  ButtonExtentions::AddClick(RemoveButton, {this, [this] { OnUnload(Equip); }});
-  ButtonExtentions::AddClick(UpgradeButton, {this, [this] { OnEquipUpgrade(Equip, Upgrade); }});
-  ButtonExtentions::AddClick(StrengthenButton, {this, [this] { OnEquipUpgrade(Equip, Enhance); }});
-  SceneObjectUIExtentions::AddClick(Ref<Node>(&ImgLock->node()), {this, &HeroEquipInfoPanel::OnLockClick});
+  OnTap(EuipButton, {this, [this] { OnEquip(Equip); }});
+  OnTap(ReplaceButton, {this, [this] { OnReplace(Equip); }});
+  OnTap(RemoveButton, {this, [this] { OnUnload(Equip); }});
+  OnTap(UpgradeButton, {this, [this] { OnEquipUpgrade(Equip, Upgrade); }});
+  OnTap(StrengthenButton, {this, [this] { OnEquipUpgrade(Equip, Enhance); }});
+  OnTap(ImgLock, {this, &HeroEquipInfoPanel::OnLockClick});
   set_.Begin(*this, GetDependency(HeroEquipmentSetItem::LayoutPath), Equips, {Set2Desc, Set4Desc});
 }
 

@@ -7,6 +7,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -14,7 +15,7 @@ void CommDramaOpt::OnInitialize() {
   auto press = node().add<OnPressScript>();
   press->OnPressDown = {this, [this] { ImageExtentions::Show(Bg); }};
   press->OnPressUp = {this, [this] { ImageExtentions::Hide(Bg); }};
-  SceneObjectUIExtentions::AddClick(root(), {this, &CommDramaOpt::Select});
+  OnTap(root(), {this, &CommDramaOpt::Select});
 }
 
 void CommDramaOpt::RefreshView() {
@@ -28,8 +29,8 @@ void CommDramaOpt::RefreshView() {
 void CommDramaOpt::Select() { OnSelect(config->next); }
 
 void CommDrama::OnInitialize() {
-  ButtonExtentions::AddClick(BtnSkip, {this, &CommDrama::skip});
-  ImageExtentions::AddClick(Bg, {this, &CommDrama::OnPanelClick});
+  OnTap(BtnSkip, {this, &CommDrama::skip});
+  OnTap(Bg, {this, &CommDrama::OnPanelClick});
   space = DramaStage::Open(*mvc.lock(), 3000, Rect::of(*Left).size());
   for (auto* part : {&Left, &Right, &SpeakerName, &NextFlag, &OptionContent}) (*part)->setActive(false);
   LabelContent->setText({});

@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -20,7 +21,7 @@ void CommDramaRewardItem::RefreshView() {
 }
 
 void CommDramaReward::OnInitialize() {
-  ImageExtentions::AddClick(Bg, {this, &CommDramaReward::OnFinishDrama});
+  OnTap(Bg, {this, &CommDramaReward::OnFinishDrama});
   space = DramaStage::Open(*mvc.lock(), 2000, Rect::of(*Left).size());
   space->monsterAnimation = "dressroom_standby";
   for (auto* part : {&Left, &Right, &SpeakerName}) (*part)->setActive(false);

@@ -6,15 +6,15 @@
 #include "framework/assets/ImageLoader.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 constexpr Color black{0, 0, 0, 1}, white{1, 1, 1, 1};
 
 void PictureDrama::OnInitialize() {
-  ImageExtentions::AddClick(Bg, {this, &PictureDrama::OnPanelClick});
-  ButtonExtentions::AddClick(BtnSkip, {this, &PictureDrama::_OnSkip});
+  OnTap(Bg, {this, &PictureDrama::OnPanelClick});
+  OnTap(BtnSkip, {this, &PictureDrama::_OnSkip});
   Bg->setColor(black);
   LabelSpeak->setColor(black);
   LabelSpeak->setText({});

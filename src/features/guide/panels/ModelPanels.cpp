@@ -5,6 +5,7 @@
 #include "core/GameConstants.h"
 #include "features/home/shared/IHomeBuildings.h"
 #include "framework/mvc/IMVCViewManager.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::Battle3 {
 
@@ -87,7 +88,7 @@ void NewbieGuideModelPanel::Clear() {
 
 void NewbieGuideModelClickPanel::OnInitialize() {
   tipOffset.x = 100;  // clear of the hand
-  AddClick({this, &NewbieGuideModelClickPanel::ZhezhaoOnClick});
+  OnTap(root(), {this, &NewbieGuideModelClickPanel::ZhezhaoOnClick});
   NewbieGuideModelPanel::OnInitialize();
 }
 

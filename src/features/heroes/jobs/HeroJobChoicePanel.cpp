@@ -6,6 +6,7 @@
 #include "framework/kits/Pointers.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -19,10 +20,10 @@ constexpr HeroJobCategory wheelOrder[] = {
 
 void HeroJobChoicePanel::OnInitialize() {
   using enum CircleListUI::AUTODIRECTION;
-  ButtonExtentions::AddClick(closeBtn, {this, [this] { viewManager()->CloseView(*this); }});
-  ButtonExtentions::AddClick(applyBtn, {this, &HeroJobChoicePanel::OnApplyChangeJob});
-  rightBtn->clicked.add({this, [this] { CircleListInstance->MoveAGrid(CircleListDirection_Right); }});
-  leftBtn->clicked.add({this, [this] { CircleListInstance->MoveAGrid(CircleListDirection_Left); }});
+  OnTap(closeBtn, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(applyBtn, {this, &HeroJobChoicePanel::OnApplyChangeJob});
+  OnTap(rightBtn, {this, [this] { CircleListInstance->MoveAGrid(CircleListDirection_Right); }});
+  OnTap(leftBtn, {this, [this] { CircleListInstance->MoveAGrid(CircleListDirection_Left); }});
   for (auto& icon : jobIcons()) {
     auto press = icon->node().componentOrAdd<TouchPointer>();
     press->OnLongPressSuccess = {this, &HeroJobChoicePanel::OnJobIconLongPress};

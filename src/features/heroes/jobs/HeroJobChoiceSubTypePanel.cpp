@@ -5,7 +5,7 @@
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/shared/HeroCards.h"
 #include "ui/dialogs/Ask.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -17,10 +17,9 @@ constexpr Color outOfReach(95 / 255.f, 95 / 255.f, 95 / 255.f, 1);
 }  // namespace
 
 void HeroJobChoiceSubTypePanel::OnInitialize() {
-  ButtonExtentions::AddClick(closeBtn, {this, &HeroJobChoiceSubTypePanel::OnCloseBtnClick});
-  ButtonExtentions::AddClick(ComfirmBtn, {this, &HeroJobChoiceSubTypePanel::OnConfirmClick});
-  for (int i = 0; i < jobsOfCategory; ++i)
-    SceneObjectUIExtentions::AddClick(frameAt(i), {this, [this, i] { OnFrameClick(i); }});
+  OnTap(closeBtn, {this, &HeroJobChoiceSubTypePanel::OnCloseBtnClick});
+  OnTap(ComfirmBtn, {this, &HeroJobChoiceSubTypePanel::OnConfirmClick});
+  for (int i = 0; i < jobsOfCategory; ++i) OnTap(frameAt(i), {this, [this, i] { OnFrameClick(i); }});
 }
 
 void HeroJobChoiceSubTypePanel::RefreshView() {

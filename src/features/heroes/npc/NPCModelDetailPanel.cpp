@@ -8,17 +8,16 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/InventoryItem.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void NPCModelDetailPanel::OnInitialize() {
-  ButtonExtentions::AddClick(closeBtn, {this, &NPCModelDetailPanel::OnCloseView});
-  ButtonExtentions::AddClick(BtnReceive, {this, &NPCModelDetailPanel::OnReceiveClick});
-  ButtonExtentions::AddClick(conditionBg, {this, &NPCModelDetailPanel::OnConditionClick});
+  OnTap(closeBtn, {this, &NPCModelDetailPanel::OnCloseView});
+  OnTap(BtnReceive, {this, &NPCModelDetailPanel::OnReceiveClick});
+  OnTap(conditionBg, {this, &NPCModelDetailPanel::OnConditionClick});
   const Ref<Image> icons[] = {SkillImg1, SkillImg2, SkillImg3};
-  for (int i = 0; i < 3; ++i)
-    ImageExtentions::SetClick(icons[i], {this, [this, i] { OnSkillImgClick(i + 1); }});
+  for (int i = 0; i < 3; ++i) OnTap(icons[i], {this, [this, i] { OnSkillImgClick(i + 1); }});
 }
 
 void NPCModelDetailPanel::RefreshView() {

@@ -4,13 +4,13 @@
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void NPCObtainSuccessPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnConfirm, {this, &NPCObtainSuccessPanel::OnConfirmBtnClick});
-  ButtonExtentions::AddClick(BtnCheck, {this, &NPCObtainSuccessPanel::OnCheckBtnClick});
+  OnTap(BtnConfirm, {this, &NPCObtainSuccessPanel::OnConfirmBtnClick});
+  OnTap(BtnCheck, {this, &NPCObtainSuccessPanel::OnCheckBtnClick});
 }
 
 void NPCObtainSuccessPanel::RefreshView() {

@@ -5,16 +5,16 @@
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 // The cards
 
 void NPCUnlockItem::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(npcClickImg), {this, &NPCUnlockItem::OnShowNPCClick});
-  ButtonExtentions::AddClick(BtnReceive, {this, &NPCUnlockItem::OnReceiveClick});
-  ButtonExtentions::AddClick(conditionBg, {this, &NPCUnlockItem::OnConditionClick});
+  OnTap(npcClickImg, {this, &NPCUnlockItem::OnShowNPCClick});
+  OnTap(BtnReceive, {this, &NPCUnlockItem::OnReceiveClick});
+  OnTap(conditionBg, {this, &NPCUnlockItem::OnConditionClick});
 }
 
 void NPCUnlockItem::RefreshView() {
@@ -62,7 +62,7 @@ void NPCUnlockItem::OnConditionClick() { mvc->Find<NPCModel>()->NPCGetWayJump(*I
 // The panel
 
 void NPCPanel::OnInitialize() {
-  ButtonExtentions::AddClick(closeBtn, {this, &NPCPanel::OnCloseView});
+  OnTap(closeBtn, {this, &NPCPanel::OnCloseView});
   ItemScroller->ItemPrototype<NPCUnlockItem>();
   ItemScroller->ChangeItemTemplate(GetDependency("UI/NPC/NPCUnlockItem"));
   ItemScroller->OnItemInit.set({this, &NPCPanel::OnItemInit});

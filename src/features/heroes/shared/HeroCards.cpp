@@ -4,7 +4,7 @@
 #include "core/ClassExtentions.h"
 #include "features/heroes/HeroModel.h"
 #include "features/heroes/shared/HeroLook.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -13,8 +13,8 @@ namespace Kiv::UI {
 namespace {
 
 void bindInfoClick(const UI::View::UIHeroSimpleInfoView& view, const Action<>& click) {
-  ButtonExtentions::AddClick(view.ButtonInfo, click);
-  ImageExtentions::AddClick(Ref<Image>(view.Bg), click);
+  OnTap(view.ButtonInfo, click);
+  OnTap(view.Bg, click);
 }
 
 }  // namespace
@@ -101,7 +101,7 @@ void HeroOccRequireLevel::fill(const DAOHero& hero, const List<int>& weapons, co
 // Faces
 
 void HeroIconItem::OnInitialize() {
-  BgCircle->clicked.add({this, [this] { OnIconClick(Index); }});
+  OnTap(BgCircle, {this, [this] { OnIconClick(Index); }});
 }
 
 void HeroIconItem::RefreshView() {
@@ -112,7 +112,7 @@ void HeroIconItem::RefreshView() {
   BgClip->ChangeClipByIndex(int(hero->jobCategory) - 1);
 }
 
-void BattleHeroHead::OnInitialize() { AddClick({this, &BattleHeroHead::_OnClick}); }
+void BattleHeroHead::OnInitialize() { OnTap(root(), {this, &BattleHeroHead::_OnClick}); }
 
 void BattleHeroHead::RefreshView() {
   hero = Data().to<Ref<DAOHero>>();

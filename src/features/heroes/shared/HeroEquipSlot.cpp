@@ -2,12 +2,12 @@
 
 #include "core/UtilTools.h"
 #include "features/equipment/shared/PieceViews.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void HeroEquipSlot::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(root(), {this, &HeroEquipSlot::OnClick});
+  OnTap(root(), {this, &HeroEquipSlot::OnClick});
   RefreshUI();
 }
 

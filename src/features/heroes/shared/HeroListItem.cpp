@@ -5,13 +5,11 @@
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
-void HeroListItem::OnInitialize() {
-  ButtonExtentions::AddClick(itemPress, {this, &HeroListItem::OnHeroItenClick});
-}
+void HeroListItem::OnInitialize() { OnTap(itemPress, {this, &HeroListItem::OnHeroItenClick}); }
 
 void HeroListItem::RefreshView() {
   auto hero = Data().to<Ref<DAOHero>>();

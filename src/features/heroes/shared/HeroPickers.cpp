@@ -8,7 +8,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -58,7 +58,7 @@ void SelectHeroExpItem::showBar() {
 }
 
 void SelectHeroExpPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, [this] { OnCloseCall(); }});
+  OnTap(BtnClose, {this, [this] { OnCloseCall(); }});
   expItem = Data().to<Ref<DAOItem>>();
   List<Ref<DAOHero>> heroes = mvc->Find<HeroModel>()->FindAllHero();
   for (auto& npc : mvc->Find<NPCModel>()->FindAllNPC()) heroes.add(npc);
@@ -113,9 +113,7 @@ void SelectHeroExpPanel::OnUseExpCallback() {
 
 // Any hero
 
-void SelectHeroItem::OnInitialize() {
-  ImageExtentions::AddClick(Ref<Image>(IconEye), {this, &SelectHeroItem::Select});
-}
+void SelectHeroItem::OnInitialize() { OnTap(IconEye, {this, &SelectHeroItem::Select}); }
 
 void SelectHeroItem::RefreshView() {
   auto hero = Data().to<Ref<DAOHero>>();
@@ -130,7 +128,7 @@ void SelectHeroItem::SetNull() {
 }
 
 void SelectHeroPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnCancel, {this, [this] { viewManager()->CloseView(*this); }});
+  OnTap(BtnCancel, {this, [this] { viewManager()->CloseView(*this); }});
   auto given = Data().to<List<Ref<DAOHero>>>();
   List<Ref<DAOHero>> heroes = given ? *given : mvc->Find<HeroModel>()->FindAllHero();
   for (auto& hero : heroes) {

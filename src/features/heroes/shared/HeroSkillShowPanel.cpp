@@ -6,6 +6,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -28,7 +29,7 @@ bool holds(const Ref<ArmoryEquipSkillItem>& slot, int skillId) {
 }  // namespace
 
 void HeroSkillShowPanel::OnInitialize() {
-  ButtonExtentions::AddClick(closeBtn, {this, &HeroSkillShowPanel::OnCloseBtnClick});
+  OnTap(closeBtn, {this, &HeroSkillShowPanel::OnCloseBtnClick});
   for (int i = 0; i < skillSlots; ++i) {
     auto slot = InstantiateViewComponent<ArmoryEquipSkillItem>(
         GetDependency("UI/Hero/ArmoryEquipSkillItem"), heroSkillPanel);

@@ -1,13 +1,13 @@
 #include "features/heroes/shared/NpcObtainTips.h"
 
 #include "features/heroes/shared/HeroLook.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
 void NpcObtainTips::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &NpcObtainTips::OnClose});
-  ButtonExtentions::AddClick(BtnCheckOut, {this, &NpcObtainTips::OnConfirm});
+  OnTap(BtnClose, {this, &NpcObtainTips::OnClose});
+  OnTap(BtnCheckOut, {this, &NpcObtainTips::OnConfirm});
 }
 
 void NpcObtainTips::RefreshView() {

@@ -3,7 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -18,7 +18,7 @@ Ref<ConfigNewSkillData> skillRow(int id) { return GameConfigMgr::Instance()->Fin
 void HeroSkillItem::OnInitialize() {
   UIHeroSkillItem::OnInitialize();
   for (const Child<Image>* icon : {&Icon, &passiveIcon})
-    ImageExtentions::AddClick(Ref<Image>(*icon), {this, &HeroSkillItem::OnSkillIconClick});
+    OnTap(*icon, {this, &HeroSkillItem::OnSkillIconClick});
   Lock->node().setActive(true);
   Equiped->node().setActive(false);
   UnOpen->setActive(false);
@@ -99,7 +99,7 @@ void CommSkillItem::OnPressEnd() {
 void ArmoryEquipSkillItem::OnInitialize() {
   UIArmoryEquipSkillItem::OnInitialize();
   for (const Child<Image>* picture : {&Icon, &passiveIcon, &Add})
-    ImageExtentions::AddClick(Ref<Image>(*picture), {this, [this] { OnSkillClick(*this); }});
+    OnTap(*picture, {this, [this] { OnSkillClick(*this); }});
   SetSelected(false);
 }
 
@@ -130,7 +130,7 @@ void ArmoryEquipSkillItem::SetChangeJobShowSkill(const std::string& icon) {
 // Talents
 
 void HeroSkillUpgradeItem::OnInitialize() {
-  AddClick({this, &HeroSkillUpgradeItem::OnClick});
+  OnTap(root(), {this, &HeroSkillUpgradeItem::OnClick});
   SkillMask->setActive(false);
   passiveSkillMask->setActive(false);
 }

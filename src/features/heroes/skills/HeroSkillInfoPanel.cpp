@@ -9,7 +9,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/NotifyHelper.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -29,10 +29,10 @@ bool isBought(const ConfigSkillUpgrade& talent, const Ref<DAOSkill>& skill) {
 }  // namespace
 
 void HeroSkillInfoPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &HeroSkillInfoPanel::OnCloseBtnClick});
-  ButtonExtentions::AddClick(EquipButton, {this, &HeroSkillInfoPanel::OnEquipButtonClick});
-  ButtonExtentions::AddClick(ApplyButton, {this, &HeroSkillInfoPanel::OnApllyButtonClick});
-  ButtonExtentions::AddClick(ButtonPlay, {this, &HeroSkillInfoPanel::StartPlayVideo});
+  OnTap(BtnClose, {this, &HeroSkillInfoPanel::OnCloseBtnClick});
+  OnTap(EquipButton, {this, &HeroSkillInfoPanel::OnEquipButtonClick});
+  OnTap(ApplyButton, {this, &HeroSkillInfoPanel::OnApllyButtonClick});
+  OnTap(ButtonPlay, {this, &HeroSkillInfoPanel::StartPlayVideo});
   videoPlayer = VideoContent->componentOrAdd<VideoPlayerCom>();
   scrollItemParent->setActive(false);
   skillLineNode->setActive(false);

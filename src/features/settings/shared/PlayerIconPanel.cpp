@@ -40,8 +40,8 @@ std::string PlayerIconPanelData::Refusal(int avatar, int frame, bool isVip) cons
 void PlayerIcon::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
   Action<> tapped{this, [this] { OnIconClick(*this); }};
-  ImageExtentions::SetClick(Ref<Image>(Icon), tapped);
-  SceneObjectUIExtentions::AddClick(Frames, tapped);
+  OnTap(Icon, tapped);
+  OnTap(Frames, tapped);
 }
 
 void PlayerIcon::SetIconData(const Ref<ConfigPlayerAvatar>& row, const std::string& folder) {
@@ -62,8 +62,8 @@ void PlayerIcon::SetSelectActive(bool selected) {
 // The panel
 
 void PlayerIconPanel::OnInitialize() {
-  ButtonExtentions::AddClick(BtnClose, {this, &PlayerIconPanel::OnCloseClick});
-  ButtonExtentions::AddClick(BtnOK, {this, [this] { OnOk(selectIcons()[0], selectIcons()[1]); }});
+  OnTap(BtnClose, {this, &PlayerIconPanel::OnCloseClick});
+  OnTap(BtnOK, {this, [this] { OnOk(selectIcons()[0], selectIcons()[1]); }});
   mPlayerIconPanelData = Data().as<Ref<PlayerIconPanelData>>();
   InitPlayerIcon();
   SetPlayerIconSelectStatus(IconPanelTabType::Icon, selectIcons()[0]);

@@ -24,7 +24,7 @@ void ShopCommonItem::Fill(
 
 void ShopCommonItem::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
-  ButtonExtentions::AddClick(ButtonBuy, {this, [this] { OnBuy(shopTypeNew, id, 1, costId, cost); }});
+  OnTap(ButtonBuy, {this, [this] { OnBuy(shopTypeNew, id, 1, costId, cost); }});
 }
 
 void ShopCommonItem::RefreshItemView() {

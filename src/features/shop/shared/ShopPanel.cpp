@@ -34,7 +34,7 @@ void moveToX(Node& node, float x) { node.setLocalPosition({x, node.localPosition
 void ShopButtonView::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
   mallModel = mvc->Find<MallModel>();
-  ButtonExtentions::AddClick(tabButton, {this, [this] { OnTab(shopType, activityId); }});
+  OnTap(tabButton, {this, [this] { OnTab(shopType, activityId); }});
 }
 
 void ShopButtonView::SetData(ShopTypeNew shopTypeNew, int id, int sort) {
@@ -76,7 +76,7 @@ void ShopButtonView::SetChosen(bool isChosen) {
 // The frame
 
 void ShopPanel::OnInitialize() {
-  ButtonExtentions::AddClick(CloseButton, {this, [this] { OnCloseView(); }});
+  OnTap(CloseButton, {this, [this] { OnCloseView(); }});
   accountModel = mvc->Find<AccountModel>();
   mallModel = mvc->Find<MallModel>();
   CreateButton();
@@ -99,8 +99,8 @@ void ShopPanel::CreateButton() {
 
 void ShopPanel::InitUI() {
   ShowPicture(Bg, "Background/bg_attendance");
-  ButtonExtentions::AddClick(GemAddBtn, {this, [this] { goTo(SHOP_RECHARGE, 0); }});
-  ButtonExtentions::AddClick(CoinAddBtn, {this, [this] { goTo(SHOP_BLACK_MARKET, 0); }});
+  OnTap(GemAddBtn, {this, [this] { goTo(SHOP_RECHARGE, 0); }});
+  OnTap(CoinAddBtn, {this, [this] { goTo(SHOP_BLACK_MARKET, 0); }});
 }
 
 /// A pack that is still on offer stays chosen; else the tab on which the shop was opened, or the first one.

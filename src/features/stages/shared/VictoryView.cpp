@@ -12,7 +12,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/CommonItemBox.h"
-#include "ui/widgets/Extentions.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(BattleVictoryReciever, (engine::Component), (heroTime, exitTime))
 
@@ -30,9 +30,9 @@ void BattleVictoryReciever::onAnimationEvent(const std::string& name, const engi
 namespace Kiv::UI {
 
 void VictoryView::OnInitialize() {
-  ButtonExtentions::AddClick(BtnAagin, {this, &VictoryView::OnAgainClick});
-  ButtonExtentions::AddClick(BtnContinue, {this, &VictoryView::OnBackClick});
-  ButtonExtentions::AddClick(BtnHome, {this, &VictoryView::OnHomeClick});
+  OnTap(BtnAagin, {this, &VictoryView::OnAgainClick});
+  OnTap(BtnContinue, {this, &VictoryView::OnBackClick});
+  OnTap(BtnHome, {this, &VictoryView::OnHomeClick});
   for (auto* button : {&BtnAagin, &BtnContinue, &BtnHome}) (*button)->node().setActive(false);
   HeroInfoPositions = {HeroInfoPos0, HeroInfoPos1, HeroInfoPos2, HeroInfoPos3};
   RewardLayout = {RewardPos0, RewardPos1, RewardPos2, RewardPos3, RewardPos4, RewardPos5};

@@ -39,7 +39,7 @@ void DeployHeadItem::RefreshView() {
 }
 
 void DeployStorageItem::OnInitialize() {
-  SceneObjectUIExtentions::AddClick(DragObj, {this, [this] { OnClick(*this); }});
+  OnTap(DragObj, {this, [this] { OnClick(*this); }});
   IsSelect(false);
 }
 

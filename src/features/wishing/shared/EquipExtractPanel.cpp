@@ -21,12 +21,12 @@ void EquipExtractPanel::OnInitialize() {
 }
 
 void EquipExtractPanel::BtnAddListener() {
-  ButtonExtentions::AddClick(CloseBtn, {this, [this] { OnCloseView(); }});
-  ButtonExtentions::AddClick(AddGemBtn, {this, [this] { OnAddGem(); }});
-  ButtonExtentions::AddClick(WishBtn, {this, [this] { OnExtract(wish, 1); }});
-  ButtonExtentions::AddClick(TenWishBtn, {this, [this] { OnExtract(wish, 10); }});
-  ButtonExtentions::AddClick(PrayBtn, {this, [this] { OnExtract(prayer, 1); }});
-  ButtonExtentions::AddClick(TenPrayBtn, {this, [this] { OnExtract(prayer, 10); }});
+  OnTap(CloseBtn, {this, [this] { OnCloseView(); }});
+  OnTap(AddGemBtn, {this, [this] { OnAddGem(); }});
+  OnTap(WishBtn, {this, [this] { OnExtract(wish, 1); }});
+  OnTap(TenWishBtn, {this, [this] { OnExtract(wish, 10); }});
+  OnTap(PrayBtn, {this, [this] { OnExtract(prayer, 1); }});
+  OnTap(TenPrayBtn, {this, [this] { OnExtract(prayer, 10); }});
 }
 
 void EquipExtractPanel::InitConfig() {

@@ -14,8 +14,8 @@ void WishIntegralPanel::OnInitialize() {
 
 void WishIntegralPanel::IntiItem() {
   constexpr const char* wishTag = "3";
-  ButtonExtentions::AddClick(DescBtn, {this, [this] { rule->setActive(true); }});
-  ButtonExtentions::AddClick(CloseButton, {this, [this] { rule->setActive(false); }});
+  OnTap(DescBtn, {this, [this] { rule->setActive(true); }});
+  OnTap(CloseButton, {this, [this] { rule->setActive(false); }});
   wishIntegralItems.clear();
   config = checkInModel->FindActivityOfTag(wishTag);
   for (int i = 0; i < config->rewards.size(); ++i) {
@@ -51,9 +51,7 @@ void WishIntegralPanel::InitRecevieRewards() {
 
 // A step
 
-void WishIntegralItem::OnInitialize() {
-  ButtonExtentions::AddClick(BtnReceive, {this, &WishIntegralItem::OnClickReceive});
-}
+void WishIntegralItem::OnInitialize() { OnTap(BtnReceive, {this, &WishIntegralItem::OnClickReceive}); }
 
 void WishIntegralItem::RefreshView() {
   config = Data().as<Ref<ConfigActivityReward>>();

@@ -13,7 +13,7 @@ using enum WishingLotteryButtonType;
 
 void WishingLotteryButton::OnInitialize() {
   wishingLotteryModel = mvc->Find<WishingLotteryModel>();
-  ButtonExtentions::AddClick(tabButton, {this, [this] { OnTab(LotteryButtonType); }});
+  OnTap(tabButton, {this, [this] { OnTab(LotteryButtonType); }});
 }
 
 void WishingLotteryButton::Refresh() {
@@ -35,9 +35,9 @@ void WishingLotteryButton::SetChosen(bool isChosen) {
 // The frame
 
 void WishingLotteryPanel::OnInitialize() {
-  ButtonExtentions::AddClick(CloseButton, {this, [this] { OnCloseView(); }});
-  ButtonExtentions::AddClick(ButtonDetail, {this, &WishingLotteryPanel::DetailOnclick});
-  ButtonExtentions::AddClick(ButtonShop, {this, &WishingLotteryPanel::GotoShopOnclick});
+  OnTap(CloseButton, {this, [this] { OnCloseView(); }});
+  OnTap(ButtonDetail, {this, &WishingLotteryPanel::DetailOnclick});
+  OnTap(ButtonShop, {this, &WishingLotteryPanel::GotoShopOnclick});
   accountModel = mvc->Find<AccountModel>();
   CreateButtons();
 }
