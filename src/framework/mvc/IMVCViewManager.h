@@ -86,6 +86,19 @@ class IMVCViewManager : public IMVCService {
     request->take(FindView(typeid(T)));
     return request;
   }
+  /// Both with what the view is to show.
+  template <class T>
+  Ref<MVCViewDisplayRequest<T>> ShowView(const typename T::Shown& shown) {
+    auto request = ShowView<T>();
+    request->data = shown;
+    return request;
+  }
+  template <class T>
+  Ref<MVCViewDisplayRequest<T>> ShowOnce(const typename T::Shown& shown) {
+    auto request = ShowOnce<T>();
+    request->data = shown;
+    return request;
+  }
   /// Shows an open view again, in front of the others.
   template <class T>
   Ref<MVCViewDisplayRequest<T>> ShowView(const Ref<T>& view) {

@@ -154,4 +154,23 @@ namespace UI {
 /// Base of all layout bindings.
 using GameView = LumoSDK::Mvc::MVCViewBase;
 
+/// Base of a view that shows one kind of thing, over the binding of its layout. Whoever opens or fills it with
+/// something else does not compile:
+///
+///   class ClanMainBtn : public Shows<Ref<ConfigClanMain>, UI::View::UIClanMainBtn> {
+///     void RefreshView() override { Title->setText(shown()->name); }
+///   };
+///   viewManager->ShowOnce<StageInfoPanel>(stage);
+template <class Row, class Binding>
+class Shows : public Binding {
+ public:
+  using Shown = Row;
+  /// What the view was opened or filled with; none before.
+  Row shown() const { return this->Data().template as<Row>(); }
+  void SetData(const Row& row) { static_cast<GameView&>(*this).SetData(engine::Value(row)); }
+
+ private:
+  using Binding::SetData;  // takes anything: for lists, for the view manager and for scripts
+};
+
 }  // namespace UI
