@@ -15,13 +15,16 @@ class Cells {
   template <class Row>
   void Fill(GameView& view, const Ref<Object>& layout, const Ref<Node>& parent, const List<Row>& rows,
             int least = 0) {
+    if constexpr (requires { typename Cell::Shown; })
+      static_assert(std::is_convertible_v<Row, typename Cell::Shown>, "these cells show something else");
     int count = std::max(rows.size(), least);
     while (cells_.size() < count) cells_.add(view.InstantiateViewComponent<Cell>(layout, parent));
     for (int i = 0; i < cells_.size(); ++i) {
       cells_[i]->node().setActive(i < count);
       if (i >= count) continue;
-      cells_[i]->SetData(i < rows.size() ? Value(rows[i]) : Value());
-      cells_[i]->Refresh();
+      GameView& cell = *cells_[i];
+      cell.SetData(i < rows.size() ? Value(rows[i]) : Value());
+      cell.Refresh();
     }
     shown_ = rows.size();
   }
