@@ -6,7 +6,7 @@
 void BattleItem::RefreshView() {
   using namespace Kiv;
   CoolMask->node().setActive(false);
-  auto god = Data().to<Ref<DAOGod>>();
+  auto god = shown();
   if (!god) return;
   auto summoned = GameContext::Instance()->Account()->FindSchedule(ScheduleTypes::SUMMONGOD);
   CoolMask->node().setActive(summoned && summoned->timeAt > GameContext::Instance()->ServerTimeMills());
@@ -14,4 +14,4 @@ void BattleItem::RefreshView() {
   OnTap(Icon, {this, &BattleItem::OnIconClick});
 }
 
-void BattleItem::OnIconClick() { OnSelect(Data().to<engine::Ref<DAOGod>>()); }
+void BattleItem::OnIconClick() { OnSelect(shown()); }

@@ -5,7 +5,7 @@
 namespace Kiv::Battle3 {
 
 /// An actor in the order of turns: his face in a ring of health.
-class BattlePlayerIcon : public UI::View::UIBattlePlayerIcon {
+class BattlePlayerIcon : public Shows<Ref<AvatarInfo>, UI::View::UIBattlePlayerIcon> {
  public:
   void OnInitialize() override;
   void RefreshView() override;
@@ -16,7 +16,7 @@ class BattlePlayerIcon : public UI::View::UIBattlePlayerIcon {
   void ShowCastText(const std::string& text);
 
  private:
-  Ref<AvatarInfo> actor() const { return Data().to<Ref<AvatarInfo>>(); }
+  Ref<AvatarInfo> actor() const { return shown(); }
   void showFace(const AvatarInfo& info);
 
   static constexpr float CAST_TEXT_TIME = 1.5f;

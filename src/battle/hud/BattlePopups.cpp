@@ -30,7 +30,7 @@ namespace Kiv::Battle3 {
 void BattleActorDetailPopup::OnInitialize() { BuffList->ItemPrototype<BattleBuffRenderer>(); }
 
 void BattleActorDetailPopup::RefreshView() {
-  auto actor = Data().as<Ref<AvatarInfo>>();
+  auto actor = shown();
   if (auto monster = actor.to<AvatarInfoMonster>()) return RefreshView(*monster);
   if (auto npc = actor.to<AvatarInfoNpc>()) return RefreshView(*npc);
   if (auto hero = actor.to<AvatarInfoHero>()) return RefreshView(*hero);
@@ -118,7 +118,7 @@ void introduce(const ConfigMonsterShape& boss, const Ref<Text>& name, const Ref<
 }  // namespace
 
 void BattleBossShowPanel::OnInitialize() {
-  if (auto boss = GameConfigMgr::Instance()->FindMonsterShapeById(Data().as<int>()))
+  if (auto boss = GameConfigMgr::Instance()->FindMonsterShapeById(shown()))
     introduce(*boss, TextBossName, TextBossDesc);
 }
 

@@ -19,7 +19,7 @@ class BattleOptionPopup : public View::UIBattleOptionPopup {
 namespace Kiv::Battle3 {
 
 /// Who an actor is, and the buffs that lie on him. Names and levels of rivals stay unknown.
-class BattleActorDetailPopup : public UI::View::UIBattleActorDetailPopup {
+class BattleActorDetailPopup : public Shows<Ref<AvatarInfo>, UI::View::UIBattleActorDetailPopup> {
  public:
   void OnInitialize() override;
   void RefreshView() override;
@@ -45,7 +45,7 @@ class PVPDeathModeTips : public UI::View::UIPVPDeathModeTips {
 };
 
 /// Names a boss, whose monster shape is the view's data.
-class BattleBossShowPanel : public UI::View::UIBattleBossShowPanel {
+class BattleBossShowPanel : public Shows<int, UI::View::UIBattleBossShowPanel> {
  public:
   void OnInitialize() override;
 };

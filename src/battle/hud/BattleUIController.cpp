@@ -193,8 +193,7 @@ void BattleUIController::OnEnvironmentSkillCasted(NotifyArg& arg) {
 // What explains the battle
 
 void BattleUIController::Release(const Ref<AvatarInfo>& actor) {
-  auto request = viewManager->ShowOnce<BattleActorDetailPopup>();
-  request->data = actor;
+  auto request = viewManager->ShowOnce<BattleActorDetailPopup>(actor);
   request->onStart = {this, &BattleUIController::onDetailsShown};
 }
 

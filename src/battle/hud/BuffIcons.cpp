@@ -31,7 +31,7 @@ void BattleBossBuff::showRounds(int rounds) { Text->setText(rounds < 100 ? std::
 namespace Kiv::Battle3 {
 
 void BattleBuffRenderer::RefreshView() {
-  auto buff = Data().as<Ref<AvatarBuff>>();
+  auto buff = shown();
   auto row = buff->config();
   UI::ShowPicture(ImgBuff, "Icon/" + row->icon);
   std::string name = ToLang(row->name);

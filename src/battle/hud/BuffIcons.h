@@ -55,7 +55,7 @@ class BattleBossBuff : public View::UIBattleBossBuff, public BuffIcon {
 namespace Kiv::Battle3 {
 
 /// A buff with its name and what it does.
-class BattleBuffRenderer : public UI::View::UIBuffItemRenderer {
+class BattleBuffRenderer : public Shows<Ref<AvatarBuff>, UI::View::UIBuffItemRenderer> {
  public:
   void RefreshView() override;
 };

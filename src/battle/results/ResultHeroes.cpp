@@ -29,7 +29,7 @@ void BattleResultCameraView::OnInitialize() {
 
 void BattleResultCameraView::RefreshView() {
   clear();
-  auto heroes = Data().as<List<Ref<DAOHero>>>();
+  auto heroes = shown();
   for (int i = 0; i < std::min(heroes.size(), positions.size()); ++i) {
     Ref<GameCharacter> actor;
     if (heroes[i]->bIsHero)
@@ -230,8 +230,7 @@ void BattleResultHeroInfoPanel::showUnlocked() {
 }
 
 void BattleResultHeroInfoPanel::showSkillsPopup() {
-  auto request = viewManager()->ShowOnce<BattleUnlockNewSkillPopup>();
-  request->data = unlockedSkills;
+  auto request = viewManager()->ShowOnce<BattleUnlockNewSkillPopup>(unlockedSkills);
   request->onStart = {this, &BattleResultHeroInfoPanel::onSkillsPopupShown};
 }
 
@@ -248,7 +247,7 @@ void BattleUnlockNewSkillPopup::OnInitialize() {
 
 /// As wide as its cells, but at most three and a half of them, so that one sees that there are more.
 void BattleUnlockNewSkillPopup::RefreshView() {
-  auto skills = Data().as<List<Ref<UnlockNewSkillData>>>();
+  auto skills = shown();
   float cell = float(SkillList->cellWidth), gap = float(SkillList->cellPadiding),
         count = float(skills.size());
   Rect::of(SkillList->node()).setWidth(std::min(2 * gap + 3.5f * cell, count * cell + (count - 1) * gap));
@@ -256,7 +255,7 @@ void BattleUnlockNewSkillPopup::RefreshView() {
 }
 
 void BattleSkillUnlockItemRender::RefreshView() {
-  auto unlocked = Data().to<Ref<UnlockNewSkillData>>();
+  auto unlocked = shown();
   if (!unlocked) return;
   auto hero = unlocked->HeroData;
   auto skill = unlocked->ConfSkill;

@@ -10,7 +10,7 @@
 namespace Kiv::Battle3 {
 
 /// A small stage with the heroes of its data, a list of records. They appear with `ShowHeroes`.
-class BattleResultCameraView : public UI::View::UIBattleResultCamera {
+class BattleResultCameraView : public Shows<List<Ref<DAOHero>>, UI::View::UIBattleResultCamera> {
  public:
   void OnInitialize() override;
   void RefreshView() override;
@@ -75,13 +75,15 @@ class BattleResultHeroInfoPanel : public UI::View::UIHeroResultInfoPanel {
 };
 
 /// The skills that a hero has unlocked: a list of UnlockNewSkillData. Its opener closes it.
-class BattleUnlockNewSkillPopup : public UI::View::UIBattleUnlockNewSkillPopup {
+class BattleUnlockNewSkillPopup
+    : public Shows<List<Ref<UnlockNewSkillData>>, UI::View::UIBattleUnlockNewSkillPopup> {
  public:
   void OnInitialize() override;
   void RefreshView() override;
 };
 
-class BattleSkillUnlockItemRender : public UI::View::UIBattleSkillUnlockItemRender {
+class BattleSkillUnlockItemRender
+    : public Shows<Ref<UnlockNewSkillData>, UI::View::UIBattleSkillUnlockItemRender> {
  public:
   void RefreshView() override;
 };

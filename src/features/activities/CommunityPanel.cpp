@@ -15,7 +15,7 @@ void CommunityPanel::OnInitialize() {
 }
 
 void CommunityPanel::RefreshBtnStatus() {
-  dAOActivity = Data().to<Ref<DAOActivity>>();
+  dAOActivity = shown();
   List<int> claimed = dAOActivity ? dAOActivity->rewardList.orElse({}) : List<int>();
   for (int kind = 0; kind < Hooks.size(); ++kind) Hooks[kind]->node().setActive(claimed.contains(kind));
 }

@@ -6,7 +6,7 @@ namespace Kiv::UI {
 
 /// The game's pages in four communities; the first visit of each brings a reward. Its data is the player's
 /// record, or none.
-class CommunityPanel : public UI::View::UICommunityPanel {
+class CommunityPanel : public Shows<Ref<DAOActivity>, UI::View::UICommunityPanel> {
  public:
   Action<const std::string&, COMMUNITY_TYPE> OnClaim;  ///< with the activity's id
   Ref<DAOActivity> dAOActivity;

@@ -42,7 +42,7 @@ void MonthCheckInGiftPackagePopup::OnInitialize() {
 }
 
 void MonthCheckInGiftPackagePopup::RefreshView() {
-  auto row = Data().as<Ref<ConfigCheckIn>>();
+  auto row = shown();
   TextDes->setText(format(ToLang("TEXT_WEEK_CHECK_IN_NOT_REACH"), row->day));
   showReward(items, *row);
 }
@@ -52,6 +52,6 @@ void CheckInRewardPopup::OnInitialize() {
   itemViews = {Item0, Item1, Item2};
 }
 
-void CheckInRewardPopup::RefreshView() { showReward(itemViews, *Data().as<Ref<ConfigCheckIn>>()); }
+void CheckInRewardPopup::RefreshView() { showReward(itemViews, *shown()); }
 
 }  // namespace Kiv::UI

@@ -18,7 +18,8 @@ class LateCheckInAskPopup : public UI::View::UILateCheckInAskPopup {
 };
 
 /// What the bundle of a later day holds.
-class MonthCheckInGiftPackagePopup : public UI::View::UIMonthCheckInGiftPackagePopup {
+class MonthCheckInGiftPackagePopup
+    : public Shows<Ref<ConfigCheckIn>, UI::View::UIMonthCheckInGiftPackagePopup> {
  public:
   List<Ref<Node>> items;
 
@@ -27,7 +28,7 @@ class MonthCheckInGiftPackagePopup : public UI::View::UIMonthCheckInGiftPackageP
 };
 
 /// What a check-in has brought.
-class CheckInRewardPopup : public UI::View::UICheckInRewardPopup {
+class CheckInRewardPopup : public Shows<Ref<ConfigCheckIn>, UI::View::UICheckInRewardPopup> {
  public:
   List<Ref<Node>> itemViews;
 

@@ -93,7 +93,7 @@ void MysteryChestPanel::SetPointPos(int index) {
 // How far the player is
 
 void MysteryChestPanel::Refresh() {
-  dAOActivity = Data().to<Ref<DAOActivity>>();
+  dAOActivity = shown();
   UnlockEffect->setActive(!dAOActivity);
   if (dAOActivity) {
     CurrenChestSpeed = dAOActivity->process;

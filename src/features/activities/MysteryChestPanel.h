@@ -6,7 +6,7 @@ namespace Kiv::UI {
 
 /// Four chests that open one after another, each after a longer wait. Its data is the player's record; none
 /// while the chests are locked.
-class MysteryChestPanel : public UI::View::UIMysteryChestPanel {
+class MysteryChestPanel : public Shows<Ref<DAOActivity>, UI::View::UIMysteryChestPanel> {
  public:
   Action<const std::string&> OnReceive, OnUnlock;  ///< with the activity's id
   Ref<DAOActivity> dAOActivity;

@@ -122,8 +122,7 @@ void ArenaController::ShowRankPanel() { notifier->SendNotify(C2S_ARENE_RANK_INFO
 void ArenaController::RelyRankInfos(NotifyArg& arg) {
   auto rows = read<List<Ref<GlobalRankingItemData>>>(member(replyIn(arg), "rankList"));
   rows.removeWhere([](const Ref<GlobalRankingItemData>& row) { return !row; });
-  auto request = viewManager->ShowOnce<GlobalRankingPanel>();
-  request->data = rows;
+  auto request = viewManager->ShowOnce<GlobalRankingPanel>(rows);
   request->onStart = {this, &ArenaController::wireRanking};
 }
 
@@ -138,8 +137,7 @@ void ArenaController::RequestCheckRankInfo(const std::string& uuid) {
 
 void ArenaController::RelyCheckRankInfo(NotifyArg& arg) {
   auto card = CheckRankingData::FromProfile(replyIn(arg));
-  auto request = viewManager->ShowOnce<CheckRankInfoPanel>();
-  request->data = card;
+  auto request = viewManager->ShowOnce<CheckRankInfoPanel>(card);
   request->onStart = {
       this, [this](CheckRankInfoPanel& panel) {
         panel.OnSpar = {this, &ArenaController::OnSpar};
@@ -193,8 +191,7 @@ void ArenaController::showFormation(DeployType team) {
 
 void ArenaController::ChangeSkill(const std::string& heroId, DeployType team) {
   HeroSkillShowPanel::deployType = team;
-  auto request = viewManager->ShowOnce<HeroSkillShowPanel>();
-  request->data = heroModel->FindHero(heroId);
+  auto request = viewManager->ShowOnce<HeroSkillShowPanel>(heroModel->FindHero(heroId));
   request->onStart = {this, &ArenaController::wireSkills};
 }
 

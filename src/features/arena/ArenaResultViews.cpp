@@ -32,7 +32,7 @@ void BattleArenaResultView::OnDestroy() {
 }
 
 bool BattleArenaResultView::isWon() const {
-  auto outcome = Data().to<Ref<ArenaBattleResult>>();
+  auto outcome = shown();
   return outcome && outcome->result == int(BattleResultType::WIN);
 }
 
@@ -127,7 +127,7 @@ void ArenaTierChangePopup::OnInitialize() {
 
 void ArenaTierChangePopup::Refresh() {
   UIArenaTierChangePopup::Refresh();
-  auto tiers = Data().as<List<int>>();
+  auto tiers = shown();
   int before = tiers[0], now = tiers[1];
   Tier->setText(std::to_string(now));
   IconTier->ChangeClipByIndex(now);

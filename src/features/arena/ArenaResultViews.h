@@ -6,7 +6,7 @@
 namespace Kiv::Battle3 {
 
 /// The end of a match, a revenge or a spar. Its data is the ArenaBattleResult.
-class BattleArenaResultView : public UI::View::UIBattleArenaResultPopup {
+class BattleArenaResultView : public Shows<Ref<ArenaBattleResult>, UI::View::UIBattleArenaResultPopup> {
  public:
   Action<> OnContinue;
   List<Ref<Node>> HeroInfoPositions;  ///< for scripts
@@ -16,7 +16,7 @@ class BattleArenaResultView : public UI::View::UIBattleArenaResultPopup {
   void OnDestroy() override;
 
  private:
-  Ref<ArenaBattleResult> result() const { return Data().as<Ref<ArenaBattleResult>>(); }
+  Ref<ArenaBattleResult> result() const { return shown(); }
   bool isWon() const;
   void OnContinueClick() { OnContinue(); }
 
@@ -34,7 +34,7 @@ class BattleArenaResultView : public UI::View::UIBattleArenaResultPopup {
 };
 
 /// A match has moved the player into another tier. Its data is the tier before and the tier now.
-class ArenaTierChangePopup : public UI::View::UIArenaTierChangePopup {
+class ArenaTierChangePopup : public Shows<List<int>, UI::View::UIArenaTierChangePopup> {
  public:
   void OnInitialize() override;
   void Refresh() override;

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 void ArenaTierItem::OnInitialize() {
-  config = Data().as<Ref<ConfigArenaLevel>>();
+  config = shown();
   Icon->ChangeClipByIndex(config->level - 1);
   TxtRange->setText(format("{0}-{1}", config->tierScoreMin, config->tierScoreMax));
   auto rewards = GameConfigMgr::Instance()->FindConfigBundle(config->seasonMedal);

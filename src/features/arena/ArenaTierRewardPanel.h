@@ -7,7 +7,7 @@ namespace Kiv::UI {
 class ArenaTierRewardPanel;
 
 /// A tier with its scores and what a season in it brings. Its data is the tier's row.
-class ArenaTierItem : public UI::View::UIArenaTierItem {
+class ArenaTierItem : public Shows<Ref<ConfigArenaLevel>, UI::View::UIArenaTierItem> {
  public:
   Weak<ArenaTierRewardPanel> Panel;
   Ref<ConfigArenaLevel> config;

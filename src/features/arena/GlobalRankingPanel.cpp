@@ -20,7 +20,7 @@ void showStanding(Row& row, const std::string& name, const std::string& rank, in
 
 void GlobalRankingPanel::OnInitialize() {
   OnTap(BtnClose, {this, &GlobalRankingPanel::OnCloseClick});
-  globalRankingItemDatas = Data().as<List<Ref<GlobalRankingItemData>>>();
+  globalRankingItemDatas = shown();
   ItemScroller->ItemPrototype<GlobalRankingItem>();
   ItemScroller->OnItemInit.set({this, &GlobalRankingPanel::OnGlobalRankingItemActive});
   InitScrollview();

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// The best players, below the player's own standing. Its data is a list of GlobalRankingItemData.
-class GlobalRankingPanel : public UI::View::UIGlobalRankingPanel {
+class GlobalRankingPanel : public Shows<List<Ref<GlobalRankingItemData>>, UI::View::UIGlobalRankingPanel> {
  public:
   static constexpr int LAST_SHOWN_RANK = 100;  ///< of the player's own
 

@@ -31,8 +31,7 @@ int PvpResultController::GetTierLevel(int score) {
 void PvpResultController::OnPvpBattleResult(NotifyArg& arg) {
   constexpr float afterVictory = 1.5f, afterDefeat = 2;  // seconds
   auto result = arg.Params.to<Ref<ArenaBattleResult>>();
-  auto request = viewManager->ShowOnce<BattleArenaResultView>();
-  request->data = result;
+  auto request = viewManager->ShowOnce<BattleArenaResultView>(result);
   request->onStart = {this, &PvpResultController::OnPvpBattleResultViewShown};
   if (!result || battleModel->dataProvider->battleType() != BattleType::PVP) return;
 
@@ -53,8 +52,7 @@ void PvpResultController::OnPvpBattleResultViewShown(BattleArenaResultView& view
 
 void PvpResultController::showTierChange(int before, int now) {
   constexpr float shownFor = 3;  // seconds
-  auto request = viewManager->ShowView<ArenaTierChangePopup>();
-  request->data = List<int>{before, now};
+  auto request = viewManager->ShowView<ArenaTierChangePopup>(List<int>{before, now});
   request->onStart = [](ArenaTierChangePopup& popup) {
     LumoTimer::SetTimeout(shownFor, {&popup, [&popup] { popup.viewManager()->CloseView(popup); }});
   };

@@ -107,8 +107,7 @@ void ClanController::followClan() {
 
 void ClanController::OnOpenMemberOperatePanel(const Ref<DAOClanMember>& member) {
   if (!member) return logError("点击家族管理界面成员选项卡，获取成员信息为空");
-  auto request = viewManager->ShowOnce<ClanMemberOperatePanel>();
-  request->data = member;
+  auto request = viewManager->ShowOnce<ClanMemberOperatePanel>(member);
   request->onStart = {this, &ClanController::wireMemberCard};
 }
 
@@ -124,8 +123,7 @@ void ClanController::lookAt(const std::string& idCode) {
 
 void ClanController::ResponseLookPlayer(bool found, const Ref<CheckRankingData>& data) {
   if (!found) return ShowPopupMsg("can not find friend");
-  auto request = viewManager->ShowOnce<CheckRankInfoPanel>();
-  request->data = data;
+  auto request = viewManager->ShowOnce<CheckRankInfoPanel>(data);
   request->onStart = {this, &ClanController::wireProfile};
 }
 

@@ -87,7 +87,7 @@ Ref<ClanInfoItemData> ClanInfoItemData::Of(const DAOClanApproval& application) {
 void ClanInfoItem::OnInitialize() { OnTap(Btn, {this, &ClanInfoItem::Click}); }
 
 void ClanInfoItem::RefreshView() {
-  clanInfoItemData = Data().as<Ref<ClanInfoItemData>>();
+  clanInfoItemData = shown();
   const ClanInfoItemData& line = *clanInfoItemData;
   ShowEmblem(AvatarIcon, AvatarFrame, line.Icon, line.Border);
   ShowChosenName(TxtFamilyName, line.ClanName);
@@ -198,8 +198,8 @@ void ClanInfoPanel::chooseEmblem(int iconId, int frameId) {
 
 void ClanInfoPanel::openPicker() {
   if (!hasEmblems()) return;
-  auto request = viewManager()->ShowOnce<PlayerIconPanel>();
-  request->data = PlayerIconPanelData::Of(IconType::ClanIcon, firstIcon(), firstFrame());
+  auto request = viewManager()->ShowOnce<PlayerIconPanel>(
+      PlayerIconPanelData::Of(IconType::ClanIcon, firstIcon(), firstFrame()));
   request->onStart = {this, &ClanInfoPanel::wirePicker};
 }
 

@@ -56,7 +56,7 @@ class ClanInfoPanel : public UI::View::UIClanInfoPanel {
   Ref<ToggleMgr> toggleMgr;
 };
 
-class ClanInfoItem : public UI::View::UIClanInfoItem {
+class ClanInfoItem : public Shows<Ref<ClanInfoItemData>, UI::View::UIClanInfoItem> {
  public:
   Ref<ClanInfoItemData> clanInfoItemData;
 

@@ -9,11 +9,11 @@ class ClanLogPanel : public UI::View::UIClanLogPanel {
   void OnInitialize() override;
 };
 
-class ClanLogItem : public UI::View::UIClanLogItem {
+class ClanLogItem : public Shows<Ref<ClanInfoItemData>, UI::View::UIClanLogItem> {
  public:
   Ref<ClanInfoItemData> clanInfoItemData;
 
-  void RefreshView() override { clanInfoItemData = Data().to<Ref<ClanInfoItemData>>(); }
+  void RefreshView() override { clanInfoItemData = shown(); }
   void SetActive(bool) override {}
 };
 

@@ -16,7 +16,7 @@ void ClanMainPanel::OnInitialize() {
 void ClanMainBtn::OnInitialize() { OnTap(root(), {this, &ClanMainBtn::OnSelfClick}); }
 
 void ClanMainBtn::RefreshView() {
-  configFamlyMain = Data().as<Ref<ConfigClanMain>>();
+  configFamlyMain = shown();
   bool isOpen = configFamlyMain->open == 1;
   node().setActive(isOpen);
   btnName->setText(configFamlyMain->name);

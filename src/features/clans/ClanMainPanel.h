@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// The way into one of the clan's buildings.
-class ClanMainBtn : public UI::View::UIClanMainBtn {
+class ClanMainBtn : public Shows<Ref<ConfigClanMain>, UI::View::UIClanMainBtn> {
  public:
   static constexpr const char* Layout = "UI/Clan/ClanMainBtn";
 

@@ -148,7 +148,7 @@ void ClanMemberInfoItem::OnInitialize() {
 }
 
 void ClanMemberInfoItem::RefreshView() {
-  clanMember = Data().as<Ref<DAOClanMember>>();
+  clanMember = shown();
   ShowMember(*this, imgTitle, *clanMember, *clanModel);
 }
 

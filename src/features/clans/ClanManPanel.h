@@ -32,7 +32,7 @@ class ClanManPanel : public UI::View::UIClanManPanel {
   Ref<AccountModel> accountModel;
 };
 
-class ClanMemberInfoItem : public UI::View::UIClanMemberInfoItem {
+class ClanMemberInfoItem : public Shows<Ref<DAOClanMember>, UI::View::UIClanMemberInfoItem> {
  public:
   Ref<DAOClanMember> clanMember;
 

@@ -185,7 +185,7 @@ void ClanApplyRecordItem::OnInitialize() {
 }
 
 void ClanApplyRecordItem::RefreshView() {
-  clanApprovalItemData = Data().as<Ref<DAOClanApproval>>();
+  clanApprovalItemData = shown();
   const DAOClanApproval& applicant = *clanApprovalItemData;
   ShowAvatar(AvatarIcon, AvatarFrame, applicant.icon, applicant.border);
   ShowChosenName(TxtName, applicant.name.empty() ? applicant.accountId : applicant.name);

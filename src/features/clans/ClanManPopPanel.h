@@ -56,7 +56,7 @@ class ClanManPopPanel : public UI::View::UIClanManPopPanel {
 };
 
 /// Somebody who asks to join.
-class ClanApplyRecordItem : public UI::View::UIClanApplyRecordItem {
+class ClanApplyRecordItem : public Shows<Ref<DAOClanApproval>, UI::View::UIClanApplyRecordItem> {
  public:
   Ref<DAOClanApproval> clanApprovalItemData;
   Action<const Ref<DAOClanApproval>&> OnDecided;  ///< when the server has taken the decision

@@ -20,7 +20,7 @@ void ClanMemberOperatePanel::OnInitialize() {
   OnTap(BtnQuitClan, {this, &ClanMemberOperatePanel::OnQuitClan});
 
   clanModel = mvc->Find<ClanModel>();
-  clanMember = Data().as<Ref<DAOClanMember>>();
+  clanMember = shown();
   bool isSelf = clanMember->accountId.empty();
   ManBtns->setActive(isSelf);
   MemberBtns->setActive(!isSelf);

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// What the player can do about the member in its data. For an empty record: what he can do about himself.
-class ClanMemberOperatePanel : public UI::View::UIClanMemberOperatePanel {
+class ClanMemberOperatePanel : public Shows<Ref<DAOClanMember>, UI::View::UIClanMemberOperatePanel> {
  public:
   static constexpr float BtnHeight = 70;
 

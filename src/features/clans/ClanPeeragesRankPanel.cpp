@@ -24,7 +24,7 @@ void ClanPeeragesRankPanel::OnItemInit(IUIScrollItem& cell) {
 void ClanPeeragesRankItem::OnInitialize() { clanModel = mvc->Find<ClanModel>(); }
 
 void ClanPeeragesRankItem::RefreshView() {
-  rankItemData = Data().as<Ref<DAOClanMember>>();
+  rankItemData = shown();
   ShowMember(*this, imgHonor, *rankItemData, *clanModel);
   ImgRankChange->node().setActive(false);
   TxtOfflineTime->setText("");

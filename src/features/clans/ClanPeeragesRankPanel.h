@@ -17,7 +17,7 @@ class ClanPeeragesRankPanel : public UI::View::UIClanPeeragesRankPanel {
   void showRanking(const JsonValue& reply);
 };
 
-class ClanPeeragesRankItem : public UI::View::UIClanPeeragesRankItem {
+class ClanPeeragesRankItem : public Shows<Ref<DAOClanMember>, UI::View::UIClanPeeragesRankItem> {
  public:
   Ref<DAOClanMember> rankItemData;
 

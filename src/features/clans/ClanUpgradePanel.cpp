@@ -55,7 +55,7 @@ void ClanUpgradePanel::OnUpgradeBtnClick() {
 void ClanUpgradePanel::OnUpgradeSuccess() { Refresh(); }
 
 void ClanUpgradePanel::RefreshView() {
-  auto target = Data().to<Ref<ConfigJumpPoint>>();
+  auto target = shown();
   if (!target) return logError("打开升级界面传入参数异常!");
   currBuildType = ClanMainBuildId(target->level1);
   subType = target->level2;

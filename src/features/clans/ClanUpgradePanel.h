@@ -39,7 +39,7 @@ class ClanUpgradePanelItem : public UI::View::UIClanUpgradePanelItem {
 
 /// What the next level of a clan building costs and brings. Its data is a jump point: `level1` is the
 /// building, `level2` the kind of hunt for the hunting ground.
-class ClanUpgradePanel : public UI::View::UIClanUpgradePanel {
+class ClanUpgradePanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIClanUpgradePanel> {
  public:
   using Kind = ClanUpgradeResourceIcon;
   using Level = Ref<ConfigClanBuildsUpgrade>;

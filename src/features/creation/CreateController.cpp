@@ -136,8 +136,7 @@ void CreateController::GotoCreateStep(int step) {
 
 void CreateController::ShowJobPanel() {
   viewManager->CloseView<CreateHeroBody>();
-  auto request = viewManager->ShowOnce<CreateHeroJob>();
-  request->data = heroMaker;
+  auto request = viewManager->ShowOnce<CreateHeroJob>(heroMaker);
   request->onStart = {this, &CreateController::OnJobPanelShown};
 }
 
@@ -152,8 +151,7 @@ void CreateController::OnJobPanelShown(CreateHeroJob& panel) {
 
 Task<> CreateController::ShowHeroStyleAndColorPanel(int step) {
   viewManager->CloseView<CreateHeroJob>();
-  auto request = viewManager->ShowOnce<CreateHeroBody>();
-  request->data = heroMaker;
+  auto request = viewManager->ShowOnce<CreateHeroBody>(heroMaker);
   request->onStart = {this, &CreateController::OnStyleAndColorPanelShown};
   co_await request->Done();
   if (auto panel = request->view) panel->RefreshPanel(step);
@@ -191,8 +189,7 @@ void CreateController::trackStory(NSThirdSDK::ToturialState state) {
 // The name
 
 void CreateController::ShowSetNamePanel() {
-  auto request = viewManager->ShowOnce<CreateInputNameConfirm>();
-  request->data = hero()->gender;
+  auto request = viewManager->ShowOnce<CreateInputNameConfirm>(int(hero()->gender));
   request->onStart = {this, &CreateController::OnSetNameShown};
 }
 

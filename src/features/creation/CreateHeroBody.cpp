@@ -61,7 +61,7 @@ char32_t CreateHeroBody::MyValidate(char32_t typed) const { return NameCharacter
 // The steps
 
 void CreateHeroBody::RefreshView() {
-  if (!heroMaker) heroMaker = Data().as<Ref<HeroConstructer>>();
+  if (!heroMaker) heroMaker = shown();
   RefreshPanel(crtStep);
 }
 

@@ -7,7 +7,7 @@ namespace Kiv::UI {
 /// The looks of a new hero in three steps, each with a shape and a colour. Options count from 1, in the order
 /// of their names. It shows what the builder's hero is, and relies on its opener to have changed him when a
 /// callback returns.
-class CreateHeroBody : public UI::View::UICreateHeroBody {
+class CreateHeroBody : public Shows<Ref<HeroConstructer>, UI::View::UICreateHeroBody> {
  public:
   using Options = List<Ref<Image>>;
   static constexpr int CREATE_STEP_FACE = 1, CREATE_STEP_HAIR = 2, CREATE_SETP_EYE = 3;

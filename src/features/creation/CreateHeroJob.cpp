@@ -43,7 +43,7 @@ void CreateHeroJob::OnInitialize() {
 }
 
 void CreateHeroJob::RefreshView() {
-  if (!heroMaker) heroMaker = Data().as<Ref<HeroConstructer>>();
+  if (!heroMaker) heroMaker = shown();
   UpdateGenderUI();
   UpdateInfoPanel();
   ButtonExtentions::SetActive(BtnBack, !isFirst());

@@ -8,7 +8,7 @@ namespace Kiv::UI {
 
 /// The first step of a new hero: his weapon, one of its jobs, and his gender. It shows what the builder's
 /// hero is, and relies on its opener to have changed him when a callback returns.
-class CreateHeroJob : public UI::View::UICreateHeroJob {
+class CreateHeroJob : public Shows<Ref<HeroConstructer>, UI::View::UICreateHeroJob> {
  public:
   static constexpr int CREATE_STEP_JOB = 0;
 

@@ -28,7 +28,7 @@ void CreateInputNameConfirm::OnShown() {
 }
 
 void CreateInputNameConfirm::RandomName() {
-  InputName->setText(RandonNum(GameConfigMgr::Instance()->FindCreateHeroRandomNamesOfSex(Data().as<int>())));
+  InputName->setText(RandonNum(GameConfigMgr::Instance()->FindCreateHeroRandomNamesOfSex(shown())));
 }
 
 std::string CreateInputNameConfirm::RandonNum(const List<Ref<ConfigCreateHeroRandomName>>& names) const {

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// Asks for the new hero's name, and offers one. Its data is his gender.
-class CreateInputNameConfirm : public UI::View::UICreateInputNameConfirm {
+class CreateInputNameConfirm : public Shows<int, UI::View::UICreateInputNameConfirm> {
  public:
   Action<const std::string&> OnConfirm;
   Action<> OnClosePop;

@@ -53,8 +53,7 @@ void DungeonController::EventShowDungeonInfoPanel(NotifyArg& arg) {
 void DungeonController::ShowDungeonShowInfoPanel(const Ref<ConfigDungeon>& config) {
   if (!config) return;
   viewManager->CloseView<DungeonShowInfoPanel>();  // a page keeps the kind that it was made for
-  auto request = viewManager->ShowOnce<DungeonShowInfoPanel>();
-  request->data = config;
+  auto request = viewManager->ShowOnce<DungeonShowInfoPanel>(config);
   request->onStart = {this, &DungeonController::wirePage};
 }
 

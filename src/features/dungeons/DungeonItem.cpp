@@ -30,7 +30,7 @@ void DungeonItem::OnInitialize() {
 }
 
 void DungeonItem::RefreshWindow() {
-  config = Data().to<Ref<ConfigDungeon>>();
+  config = shown();
   if (!config) return;
   DungeonIsOpen();
   effectParent->setActive(isOpen);
@@ -73,7 +73,7 @@ void DungeonLevelInfoItem::OnInitialize() {
 }
 
 void DungeonLevelInfoItem::RefreshWindow() {
-  config = Data().to<Ref<ConfigDungeon>>();
+  config = shown();
   TextLevel->setText(format(ToLang("TEXT_DUNGEON_LEVEL"), config->hard));
   CreateMonsterHead();
   CreateCommonItemBox();

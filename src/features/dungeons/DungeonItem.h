@@ -11,7 +11,7 @@ void ShowOpenDays(const Node& strip, const ConfigDungeon& dungeon);
 bool ShowTimeUntil(Text& label, DateTime end);
 
 /// A kind of dungeon in the list, with the time until it opens or closes. The data is its first level.
-class DungeonItem : public UI::View::UIDungeonItem {
+class DungeonItem : public Shows<Ref<ConfigDungeon>, UI::View::UIDungeonItem> {
  public:
   Action<const Ref<ConfigDungeon>&> OnShowInfo;
   Ref<ConfigDungeon> config;
@@ -36,7 +36,7 @@ class DungeonItem : public UI::View::UIDungeonItem {
 };
 
 /// A level of a dungeon, the data, with its monsters and rewards: gray until the one before is won.
-class DungeonLevelInfoItem : public UI::View::UIDungeonLevelInfoItem {
+class DungeonLevelInfoItem : public Shows<Ref<ConfigDungeon>, UI::View::UIDungeonLevelInfoItem> {
  public:
   Action<const Ref<ConfigDungeon>&> OnSelect;
   Ref<ConfigDungeon> config;

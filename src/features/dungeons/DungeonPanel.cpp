@@ -72,7 +72,7 @@ void DungeonShowInfoPanel::OnInitialize() {
   OnTap(BtnFormation, {this, &DungeonShowInfoPanel::OnGoFormation});
   OnTap(BtnEnergyAdd, {this, [this] { OnAddEnergy(); }});
   accountModel = mvc->Find<AccountModel>();
-  config = Data().as<Ref<ConfigDungeon>>();
+  config = shown();
   EnableUpdateHook();
   ShowPicture(Bg, background);
   createLevels();

@@ -26,7 +26,7 @@ class DungeonPanel : public UI::View::UIDungeonPanel {
 };
 
 /// One kind of dungeon with its levels. The data is any of them.
-class DungeonShowInfoPanel : public UI::View::UIDungeonShowInfoPanel {
+class DungeonShowInfoPanel : public Shows<Ref<ConfigDungeon>, UI::View::UIDungeonShowInfoPanel> {
  public:
   Action<const Ref<ConfigDungeon>&> OnGo, OnFormation;
   Action<> OnAddEnergy;

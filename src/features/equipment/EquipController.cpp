@@ -228,8 +228,7 @@ void EquipDetailController::OnRegister() {
 }
 
 void EquipDetailController::ShowEquipInfo(NotifyArg& arg) {
-  auto request = viewManager->ShowView<CommonEquipInfo>();
-  request->data = arg.Params;
+  auto request = viewManager->ShowView<CommonEquipInfo>(arg.As<Ref<ShowTipsData>>());
   request->onStart = {this, &EquipDetailController::OnEquipInfoStart};
 }
 

@@ -45,7 +45,7 @@ void EquipEnhancePanel::OnInitialize() {
 }
 
 void EquipEnhancePanel::RefreshView() {
-  selectedEquipment_ = Data().to<Ref<DAOEquipment>>();
+  selectedEquipment_ = shown();
   NoShowPanel->setActive(!selectedEquipment_);
   UpdateEquip(selectedEquipment_);
 }

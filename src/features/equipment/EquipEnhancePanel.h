@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// Enhances a piece, its data, level by level.
-class EquipEnhancePanel : public UI::View::UIEquipEnhancePanel {
+class EquipEnhancePanel : public Shows<Ref<DAOEquipment>, UI::View::UIEquipEnhancePanel> {
  public:
   Action<const Ref<DAOEquipment>&> OnEnhance;
   Action<ShowTipsData&> OnShowTips;

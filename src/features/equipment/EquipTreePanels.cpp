@@ -24,7 +24,7 @@ Ref<ConfigEquipment> firstPiece(const EquipTreeIds& equipIds) {
 void EquipTreeCell::OnInitialize() { OnTap(Icon, {this, &EquipTreeCell::OnClick}); }
 
 void EquipTreeCell::RefreshView() {
-  config_ = Data().to<Ref<ConfigEquipTreeItem>>();
+  config_ = shown();
   auto piece = config_ ? firstPiece(config_->equipIds) : nullptr;
   if (!piece) return;
   ShowPicture(Icon, "Icon/" + config_->icon);

@@ -22,7 +22,7 @@ class IEquipIllustrated {
 };
 
 /// A line of equipment in a tree: its data is a ConfigEquipTreeItem.
-class EquipTreeCell : public UI::View::UIEquipTreeCell {
+class EquipTreeCell : public Shows<Ref<ConfigEquipTreeItem>, UI::View::UIEquipTreeCell> {
  public:
   static constexpr const char* PrefabPath = "UI/Equipment/EquipTreeCell";
   Vec2 defensePos{-6, 28}, weaponPos{-1, 31};  ///< of the icon; that of weapons stays as the layout has it

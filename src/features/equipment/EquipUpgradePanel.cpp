@@ -38,7 +38,7 @@ void EquipUpgradePanel::OnInitialize() {
 }
 
 void EquipUpgradePanel::RefreshView() {
-  UpdatePanel(Data().to<Ref<DAOEquipment>>());
+  UpdatePanel(shown());
   if (!selectedEquipment_) return;
   auto next =
       selectUpgradeItem_ ? GameConfigMgr::Instance()->FindEquipment(selectUpgradeItem_->second) : nullptr;

@@ -8,7 +8,7 @@ enum class EquipTreeType { Weapon = 1, Defense = 3 };
 
 /// The paths on which a piece, its data, can be upgraded. The player chooses one and sees what it costs and
 /// brings.
-class EquipUpgradePanel : public UI::View::UIEquipUpgradePanel {
+class EquipUpgradePanel : public Shows<Ref<DAOEquipment>, UI::View::UIEquipUpgradePanel> {
  public:
   Action<const Ref<ConfigEquipUpgradeSecondItem>&, const std::string&> OnUpgrade;  ///< the path and the piece
   Action<EquipTreeType, EquipWeaponType> OnShowEquipTree;

@@ -45,7 +45,7 @@ void ArmorySocketItem::SetData(Value socket) {
 }
 
 void ArmorySocketItem::RefreshView() {
-  auto socket = Data().to<Ref<DAOEquipSlot>>();
+  auto socket = shown();
   ImageBg->ChangeClipByIndex(socket ? 0 : 1);
   Unclock->node().setActive(!socket);
   bool isFilled = socket && socket->item > 0;
@@ -61,7 +61,7 @@ void CombineNeedItem::SetData(Value need) {
 }
 
 void CombineNeedItem::RefreshView() {
-  auto need = Data().to<Ref<CombineNeedItemData>>();
+  auto need = shown();
   if (!need) return;
   need->ownedNum = OwnedAmount(*mvc->Find<AccountModel>(), *need);
   need->createdNum = need->maxNum();
@@ -70,7 +70,7 @@ void CombineNeedItem::RefreshView() {
 }
 
 void CombineNeedItem::SetNum(int createNum) {
-  auto need = Data().as<Ref<CombineNeedItemData>>();
+  auto need = shown();
   need->createdNum = createNum;
   Text->setText(CostText(need->ownedNum, need->needed(), "#00ff00ff"));
 }

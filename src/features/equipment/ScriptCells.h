@@ -28,7 +28,7 @@ class RejustMuliItem : public UI::View::UIRejustMuliItem {
 };
 
 /// A socket, its data; none when it is not open yet.
-class ArmorySocketItem : public UI::View::UIArmorySocketItem {
+class ArmorySocketItem : public Shows<Ref<DAOEquipSlot>, UI::View::UIArmorySocketItem> {
  public:
   Action<> OnAdd;
 
@@ -38,7 +38,7 @@ class ArmorySocketItem : public UI::View::UIArmorySocketItem {
 };
 
 /// A line of a recipe, a CombineNeedItemData, and what the player has of it.
-class CombineNeedItem : public UI::View::UICombineNeedItem {
+class CombineNeedItem : public Shows<Ref<CombineNeedItemData>, UI::View::UICombineNeedItem> {
  public:
   void SetData(Value need) override;
   void RefreshView() override;
@@ -46,11 +46,11 @@ class CombineNeedItem : public UI::View::UICombineNeedItem {
 };
 
 /// A recipe as an icon that can be chosen and locked.
-class ItemCombineSubItem : public UI::View::UIItemCombineSubItem {
+class ItemCombineSubItem : public Shows<Ref<ConfigSubCombine>, UI::View::UIItemCombineSubItem> {
  public:
   Action<ItemCombineSubItem&> OnClick;
 
-  Ref<ConfigSubCombine> Config() const { return Data().to<Ref<ConfigSubCombine>>(); }
+  Ref<ConfigSubCombine> Config() const { return shown(); }
   void OnInitialize() override;
   void SetData(Value recipe) override;
   void RefreshView() override;

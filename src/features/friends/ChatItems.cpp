@@ -66,7 +66,7 @@ void LeftChatItem::OnInitialize() {
 }
 
 void LeftChatItem::RefreshView() {
-  ShowChosenName(ChatContent, Data().as<Ref<DAOChatMsg>>()->Msg);
+  ShowChosenName(ChatContent, shown()->Msg);
   fitter->SetSize(0);
   ShowAvatar(AvatarIcon, Icon);
 }
@@ -74,11 +74,11 @@ void LeftChatItem::RefreshView() {
 void RightChatItem::OnInitialize() {
   fitter = ChatBg->component<UIChatItemSizeFitter>();
   fitter->InitAnchor();
-  OnTap(BtnError, {this, [this] { OnReSend(Data().as<Ref<DAOChatMsg>>()); }});
+  OnTap(BtnError, {this, [this] { OnReSend(shown()); }});
 }
 
 void RightChatItem::RefreshView() {
-  auto message = Data().as<Ref<DAOChatMsg>>();
+  auto message = shown();
   ShowChosenName(ChatContent, message->Msg);
   fitter->SetSize(0);
   ShowAvatar(AvatarIcon, Icon);

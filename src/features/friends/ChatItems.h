@@ -34,7 +34,7 @@ class UIChatItemSizeFitter : public Layouting {
 };
 
 /// What the friend said.
-class LeftChatItem : public UI::View::UILeftChatItem {
+class LeftChatItem : public Shows<Ref<DAOChatMsg>, UI::View::UILeftChatItem> {
  public:
   std::string Icon;  ///< the speaker's avatar
 
@@ -46,7 +46,7 @@ class LeftChatItem : public UI::View::UILeftChatItem {
 };
 
 /// What the player said; a mark offers to send it again when it has not arrived.
-class RightChatItem : public UI::View::UIRightChatItem {
+class RightChatItem : public Shows<Ref<DAOChatMsg>, UI::View::UIRightChatItem> {
  public:
   std::string Icon;
   Action<const Ref<DAOChatMsg>&> OnReSend;

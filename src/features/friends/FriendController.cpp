@@ -165,8 +165,7 @@ void FriendController::wireInvitations(InviteFriendPanel& view) {
 // The card of another player
 
 void FriendController::showCard(const Card& card, UIPlayerInfoType type) {
-  auto request = viewManager->ShowOnce<CheckRankInfoPanel>();
-  request->data = card;
+  auto request = viewManager->ShowOnce<CheckRankInfoPanel>(card);
   request->onStart = {this, [this, type](CheckRankInfoPanel& view) { wireCard(view, type); }};
 }
 

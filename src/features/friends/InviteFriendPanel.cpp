@@ -112,7 +112,7 @@ int InviteFriendItem::GetIcon(const ConfigBindInfoReward& reward) {
 }
 
 void InviteFriendItem::UpdateItem() {
-  friendBind = Data().as<Ref<DAOFriendBind>>();
+  friendBind = shown();
   ShowFace(PlayerIcon, AvatarFrame, *friendBind);
   ButtonExtentions::SetActive(BtnPoke, !preferences().has(POKE_RECORD + friendBind->accountId));
   ShowChosenName(PlayerName, friendBind->name);

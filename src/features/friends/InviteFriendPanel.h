@@ -7,7 +7,7 @@
 namespace Kiv::UI {
 
 /// A player who came by the own invitation, and the rewards that his levels bring. His record is the data.
-class InviteFriendItem : public UI::View::UIInviteFriendItem {
+class InviteFriendItem : public Shows<Ref<DAOFriendBind>, UI::View::UIInviteFriendItem> {
  public:
   /// With a friend's account id: the preference that says that he was poked.
   static constexpr const char* POKE_RECORD = "FRIENDPOKERECORD";

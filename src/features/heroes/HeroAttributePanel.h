@@ -5,12 +5,12 @@
 namespace Kiv::UI {
 
 /// The tab of the hero panel with the hero's skills and sets. Its data is the hero.
-class HeroAttributePanel : public UI::View::UIHeroAttributePanel {
+class HeroAttributePanel : public Shows<Ref<DAOHero>, UI::View::UIHeroAttributePanel> {
  public:
   Action<int> OnSkillSelect;
   Action<> OpenSkillPanel;
 
-  Ref<DAOHero> Hero() const { return Data().to<Ref<DAOHero>>(); }
+  Ref<DAOHero> Hero() const { return shown(); }
   void OnInitialize() override;
   void RefreshView() override;
   /// Reports the cell's skill, 0 for none. No tap is bound to it.

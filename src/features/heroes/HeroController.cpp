@@ -41,8 +41,7 @@ void HeroController::OnHeroDataChange(NotifyArg&) {
 
 void HeroController::ShowHeroPanel(NotifyArg& arg) {
   if (viewManager->FindLoading(typeid(HeroPanel))) return;  // a second tap
-  auto request = viewManager->ShowView<HeroPanel>();
-  request->data = arg.Params;
+  auto request = viewManager->ShowView<HeroPanel>(arg.As<Ref<ConfigJumpPoint>>());
   request->onStart = {this, &HeroController::OnMainShown};
 }
 
@@ -121,8 +120,7 @@ void HeroController::OnEquipDataChange(NotifyArg&) {
 
 void HeroController::ShowHeroSkillPanel(NotifyArg& arg) {
   HeroSkillShowPanel::deployType = DeployType::PVE_POS;
-  auto request = viewManager->ShowOnce<HeroSkillShowPanel>();
-  request->data = arg.Params;
+  auto request = viewManager->ShowOnce<HeroSkillShowPanel>(arg.As<Ref<DAOHero>>());
   request->onStart = {this, &HeroController::OnSkillPanelShown};
 }
 
@@ -213,8 +211,7 @@ void HeroController::OnChangeHeroNameSuccess() {
 // Jobs
 
 void HeroController::ShowHeroJobChoicePanel(NotifyArg& arg) {
-  auto request = viewManager->ShowOnce<HeroJobChoicePanel>();
-  request->data = arg.Params;
+  auto request = viewManager->ShowOnce<HeroJobChoicePanel>(arg.As<Ref<DAOHero>>());
   request->onStart = {this, &HeroController::OnJobChoicePanelShown};
 }
 
@@ -234,8 +231,7 @@ void HeroController::showJobsOf(const Ref<DAOHero>& hero) {
 /// Nothing can be tapped until the hero stands on his stage.
 Task<> HeroController::ShowHeroJobChoiceSubTypePanelCo(Ref<DAOHero> hero) {
   GateHold hold = gate().close(this);
-  auto request = viewManager->ShowOnce<HeroJobChoiceSubTypePanel>();
-  request->data = hero;
+  auto request = viewManager->ShowOnce<HeroJobChoiceSubTypePanel>(hero);
   request->onStart = {this, &HeroController::OnJobSubTypePanelShown};
   co_await request->Done();
   if (auto panel = request->view) co_await panel->Preview();

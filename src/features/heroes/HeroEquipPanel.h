@@ -6,7 +6,7 @@
 namespace Kiv::UI {
 
 /// Lists the player's equipment slot by slot: what a hero, the data, can wear, or without one everything.
-class HeroEquipPanel : public UI::View::UIHeroEquipPanel {
+class HeroEquipPanel : public Shows<Ref<DAOHero>, UI::View::UIHeroEquipPanel> {
  public:
   DressType SelectDressType = DressType::fashion;
   int SelectTabIndex = -1;  ///< 0 lists everything, then one for each slot
@@ -25,7 +25,7 @@ class HeroEquipPanel : public UI::View::UIHeroEquipPanel {
   void CancelSlotSelect() { ItemScroller->CancelActiveItem(); }
 
  private:
-  Ref<DAOHero> hero() const { return Data().to<Ref<DAOHero>>(); }
+  Ref<DAOHero> hero() const { return shown(); }
   void OnToggleActive(const Ref<UIToggle>& toggle, int index);
   List<Ref<DAOEquipment>> piecesFor(int tab) const;
   void UpdateEquipScrollview(const List<Ref<DAOEquipment>>& items);

@@ -12,13 +12,13 @@ void HeroModelNullPanel::OnInitialize() {
 }
 
 Ref<HeroEquipSlot> HeroModelNullPanel::slotOfData() const {
-  auto equipment = Data().to<Ref<DAOEquipment>>();
+  auto equipment = shown();
   int position = equipment && equipment->Config() ? equipment->Config()->GetEquipPosition() : -1;
   return slots.hasIndex(position) ? slots[position] : nullptr;
 }
 
 void HeroModelNullPanel::UpdateHeroEquipSlot() {
-  if (auto slot = slotOfData()) slot->Equipment(Data().to<Ref<DAOEquipment>>());
+  if (auto slot = slotOfData()) slot->Equipment(shown());
 }
 
 void HeroModelNullPanel::PlayUpgradeEffect() {

@@ -30,7 +30,7 @@ void HeroPanel::OnInitialize() {
   ToggleFashion->OnChange = {this, &HeroPanel::OnFashionChange};
   makeParts();
 
-  auto target = Data().to<Ref<ConfigJumpPoint>>();
+  auto target = shown();
   selectEquipID = target ? target->name : "";
   StartTask(Init(target ? target->level2 : 0));
   if (target && target->level3 >= 0)
@@ -350,8 +350,7 @@ void HeroPanel::OnSkillSelect(int skillId) {
 void HeroPanel::OpenSkillPanel() {
   if (!showHero || !showHero->bIsHero) return;
   HeroSkillShowPanel::deployType = DeployType::PVE_POS;
-  auto request = viewManager()->ShowOnce<HeroSkillShowPanel>();
-  request->data = showHero;
+  auto request = viewManager()->ShowOnce<HeroSkillShowPanel>(showHero);
   request->onComplete = {this, &HeroPanel::OnSkillPanelShown};
 }
 

@@ -13,7 +13,7 @@ class HeroSkillShowPanel;
 /// The central screen of a hero: his model, his attributes, his skills and what he wears. Its data may be a
 /// jump point: level2 is the hero's position, level3 below 0 the attribute tab, 0 equipment, 1 fashion, and
 /// name a piece to select.
-class HeroPanel : public UI::View::UIHeroPanel {
+class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
  public:
   enum class TabType { None = -1, Attribute, Equipment, Fashion, Skill };
   enum class PopupType { None, Talent, HeroAttr, EquipInfo };

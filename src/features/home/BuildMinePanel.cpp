@@ -22,7 +22,7 @@ void ResourceAllocationItem::OnInitialize() {
 }
 
 void ResourceAllocationItem::RefreshView() {
-  auto numbers = Data().as<List<int>>();
+  auto numbers = shown();
   groudId = numbers[0];
   buildLevel = numbers[1];
   auto kind = GameConfigMgr::Instance()->FindBuild(groudId);
@@ -67,7 +67,7 @@ void BuildMinePanel::InitNextIncomeTime() {
 }
 
 void BuildMinePanel::AddItem() {
-  homeBuild = Data().as<Ref<HomeBuild>>();
+  homeBuild = shown();
   auto mine = BuildingRules::LevelRow(homeBuild->Config, homeBuild->Data()->level);
   for (int kind : homeBuild->Config->buildGroup) addRow(kind, mine->maxWorkerNum);
 }

@@ -10,7 +10,7 @@ class BuildingModel;
 namespace Kiv::UI {
 
 /// How many workers dig for one resource. Its owner decides how many there may be.
-class ResourceAllocationItem : public UI::View::UIResourceAllocationItem {
+class ResourceAllocationItem : public Shows<List<int>, UI::View::UIResourceAllocationItem> {
  public:
   Action<ResourceAllocationItem&> OnAddWorkerNum, OnReduceWorkerNum;
   Action<> OnRefreshWorkernum;
@@ -34,7 +34,7 @@ class ResourceAllocationItem : public UI::View::UIResourceAllocationItem {
 };
 
 /// Spreads the account's workers over iron, stone and wood. Nothing is sent before the player saves.
-class BuildMinePanel : public UI::View::UIBuildMinePanel {
+class BuildMinePanel : public Shows<Ref<HomeBuild>, UI::View::UIBuildMinePanel> {
  public:
   Action<int, int, int, int> OnSave;  ///< the mine's number, then workers for iron, stone and wood
 

@@ -83,8 +83,7 @@ void BuildingController::ShowBuildingMenu(HomeBuild& build) {
 
 void BuildingController::openMenu() {
   if (!focusBuilding || !focusBuilding->Data()) return FocusOutBuilding();
-  auto request = viewManager->ShowView<HomePopMenu>();
-  request->data = focusBuilding;
+  auto request = viewManager->ShowView<HomePopMenu>(focusBuilding);
   request->onStart = {this, &BuildingController::onMenuShown};
   activeBuild = focusBuilding->Data();
 }

@@ -146,8 +146,7 @@ void BuildingController::ShowBuildingCreateFlag(HomeBuild& build) {
 }
 
 void BuildingController::ShowSelectBuildPopUp(HomeBuild& build) {
-  auto request = viewManager->ShowOnce<SelectBuildingPanel>();
-  request->data = Ref(&build);
+  auto request = viewManager->ShowOnce<SelectBuildingPanel>(Ref(&build));
   request->onStart = {this, &BuildingController::onSelectPanelShown};
 }
 
@@ -282,8 +281,7 @@ Task<> BuildingController::CollectMove(Ref<Node> moveObj, Vec3 endPos) {
 // The mine
 
 void BuildingController::ShowBuildMinePanel(HomeBuild& homeBuild) {
-  auto request = viewManager->ShowOnce<BuildMinePanel>();
-  request->data = Ref(&homeBuild);
+  auto request = viewManager->ShowOnce<BuildMinePanel>(Ref(&homeBuild));
   request->onStart = {this, &BuildingController::onMinePanelShown};
 }
 

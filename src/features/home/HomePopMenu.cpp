@@ -123,7 +123,7 @@ void HomePopMenu::OnClose() {
 }
 
 void HomePopMenu::RefreshView() {
-  Build = Data().to<Ref<HomeBuild>>();
+  Build = shown();
   if (!Build) return;
   fillEntries();
   for (int i = 0; i < buttons.size(); ++i) {

@@ -37,7 +37,7 @@ class HomePopMenuButton : public UI::View::UIPopMenuButton {
 };
 
 /// The menu over a chosen building: a row of buttons, by its kind and what it is doing.
-class HomePopMenu : public UI::View::UIHomePopMenu {
+class HomePopMenu : public Shows<Ref<HomeBuild>, UI::View::UIHomePopMenu> {
  public:
   Action<HomePopMenuId> OnClick;
   Ref<HomeBuild> Build;

@@ -18,7 +18,7 @@ List<SelectBuildingPanel::Choice> SelectBuildingPanel::choices() {
 }
 
 void SelectBuildingPanel::OnInitialize() {
-  Build = Data().to<Ref<HomeBuild>>();
+  Build = shown();
   OnTap(BtnBack, {this, &SelectBuildingPanel::OnCloseClick});
   OnTap(Mask, {this, &SelectBuildingPanel::OnCloseClick});
   for (const Choice& each : choices()) {

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// What to build on a free place: a gold mine or a rotisserie. Whoever opens it checks the limits.
-class SelectBuildingPanel : public UI::View::UISelectBuildingPanel {
+class SelectBuildingPanel : public Shows<Ref<HomeBuild>, UI::View::UISelectBuildingPanel> {
  public:
   Action<HomeBuild&, const Ref<ConfigBuild>&> OnSelectBuild;
   Ref<HomeBuild> Build;

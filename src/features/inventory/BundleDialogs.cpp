@@ -13,7 +13,7 @@ void SelectBundleDlg::OnInitialize() {
 }
 
 void SelectBundleDlg::RefreshView() {
-  auto bundle = Data().to<Ref<ConfigBundle>>();
+  auto bundle = shown();
   if (!bundle) return;
   config_ = bundle;
   items_.Fill(*this, GetDependency("UI/Common/CommonConfigItem"), Content, bundle->items);
@@ -50,7 +50,7 @@ void BundlePopUp::OnInitialize() {
 
 void BundlePopUp::RefreshView() {
   if (Data().none()) return;
-  items_.Fill(*this, GetDependency(Addresses::CommonItemBox), ItemGroup, Data().as<List<Ref<AwardInfo>>>());
+  items_.Fill(*this, GetDependency(Addresses::CommonItemBox), ItemGroup, shown());
 }
 
 }  // namespace Kiv::UI

@@ -9,7 +9,7 @@
 namespace Kiv::UI {
 
 /// Lets the player choose from a chest, the data, as many things as it gives.
-class SelectBundleDlg : public UI::View::UISelectBundleDlg {
+class SelectBundleDlg : public Shows<Ref<ConfigBundle>, UI::View::UISelectBundleDlg> {
  public:
   std::string ItemID;  ///< the chest in the bag
   /// It, and the places of the chosen things.
@@ -28,7 +28,7 @@ class SelectBundleDlg : public UI::View::UISelectBundleDlg {
 };
 
 /// Shows the rewards, its data, that a chest held.
-class BundlePopUp : public UI::View::UIBundlePopUp {
+class BundlePopUp : public Shows<List<Ref<AwardInfo>>, UI::View::UIBundlePopUp> {
  public:
   void OnInitialize() override;
   void RefreshView() override;

@@ -44,7 +44,7 @@ void GetWayPanel::OnInitialize() {
 }
 
 void GetWayPanel::RefreshView() {
-  auto lack = Data().to<Ref<CombineNeedItemData>>();
+  auto lack = shown();
   LackKind kind = lack ? KindOf(*lack) : LackKind::Unknown;
   if (kind == LackKind::Unknown) return logError("unknown lackitem type in getwaypanel");
   lack_ = lack;

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// Lists all ways to something that is missing: a CombineNeedItemData, the data.
-class GetWayPanel : public UI::View::UIGetWayPanel {
+class GetWayPanel : public Shows<Ref<CombineNeedItemData>, UI::View::UIGetWayPanel> {
  public:
   Action<> OnBack, OnGotoGemShop, OnGotoCoinShop, OnGotoEnergyShop;
   Action<const Ref<ObtainInfo>&> OnBuy;

@@ -180,8 +180,7 @@ void InventoryController::OnAccountExpItemUseResponse(const JsonValue& data) {
 }
 
 void InventoryController::showExpPanel(const Ref<DAOItem>& item, int count) {
-  auto request = viewManager->ShowOnce<SelectHeroExpPanel>();
-  request->data = item;
+  auto request = viewManager->ShowOnce<SelectHeroExpPanel>(item);
   request->onStart = {this, [this, count](SelectHeroExpPanel& panel) { OnExpPanelStart(panel, count); }};
 }
 
@@ -213,8 +212,7 @@ void InventoryController::openBundle(const Ref<DAOItem>& item) {
   auto bundle = GameConfigMgr::Instance()->FindConfigBundle(item->Config()->attrValue);
   if (!bundle || bundle->rewardType != BundleType::CUSTOM_N)
     return inventoryModel->UseItem(item->id, oneAtATime, {this, &Self::OnItemUseResponse});
-  auto request = viewManager->ShowOnce<SelectBundleDlg>();
-  request->data = bundle;
+  auto request = viewManager->ShowOnce<SelectBundleDlg>(bundle);
   request->onStart = {this, [this, item](SelectBundleDlg& dialog) { OnBundlePanelStart(dialog, item->id); }};
 }
 
@@ -233,7 +231,7 @@ void InventoryController::OnItemUseResponse(const JsonValue& data) {
   reload();
   auto rewards = find(data, "rewards");
   auto awards = rewards ? AwardInfo::Read(textOf(*rewards)) : List<Ref<AwardInfo>>();
-  if (!awards.empty()) viewManager->ShowView<BundlePopUp>()->data = awards;
+  if (!awards.empty()) viewManager->ShowView<BundlePopUp>(awards);
 }
 
 // Selling and salvaging

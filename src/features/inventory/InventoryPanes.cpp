@@ -51,7 +51,7 @@ void InventoryItemPanel::OnInitialize() {
 }
 
 void InventoryItemPanel::RefreshView() {
-  auto item = Data().to<Ref<DAOItem>>();
+  auto item = shown();
   if (!item) return;
   item_ = item;
   ItemFace face = ItemFace::Of(item);
@@ -112,7 +112,7 @@ void InventoryEquipPanel::OnInitialize() {
 }
 
 void InventoryEquipPanel::RefreshView() {
-  auto equip = Data().to<Ref<DAOEquipment>>();
+  auto equip = shown();
   if (!equip) return;
   equip_ = equip;
   auto row = equip->Config();
@@ -218,7 +218,7 @@ void InventoryEquipFragmentPanel::CheckBoxClick() {
 }
 
 void InventoryEquipFragmentPanel::RefreshView() {
-  auto item = Data().to<Ref<DAOItem>>();
+  auto item = shown();
   if (!item) return;
   item_ = item;
   ItemFace face = ItemFace::Of(item);

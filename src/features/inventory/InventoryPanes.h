@@ -7,7 +7,7 @@
 namespace Kiv::UI {
 
 /// A stack of items, with how many of them to sell or use.
-class InventoryItemPanel : public UI::View::UIInventoryItemPanel {
+class InventoryItemPanel : public Shows<Ref<DAOItem>, UI::View::UIInventoryItemPanel> {
  public:
   Action<const Ref<DAOItemBase>&, int, int> OnSale;  ///< how many, and what they bring
   Action<const Ref<DAOItem>&, int> OnUse;
@@ -26,7 +26,7 @@ class InventoryItemPanel : public UI::View::UIInventoryItemPanel {
 };
 
 /// A piece of equipment: its attributes, its set, its price.
-class InventoryEquipPanel : public UI::View::UIInventoryEquipPanel {
+class InventoryEquipPanel : public Shows<Ref<DAOEquipment>, UI::View::UIInventoryEquipPanel> {
  public:
   Action<const Ref<DAOItemBase>&, int, int> OnSale;
   Action<const Ref<DAOEquipment>&> OnUpgrade, OnResolve, OnEquipPutOn;
@@ -47,7 +47,7 @@ class InventoryEquipPanel : public UI::View::UIInventoryEquipPanel {
 };
 
 /// A fragment of equipment, with the way to combine it.
-class InventoryEquipFragmentPanel : public UI::View::UIInventoryEquipFragmentPanel {
+class InventoryEquipFragmentPanel : public Shows<Ref<DAOItem>, UI::View::UIInventoryEquipFragmentPanel> {
  public:
   Action<const Ref<DAOItem>&, bool> OnCombine;  ///< and whether common fragments may be used
 

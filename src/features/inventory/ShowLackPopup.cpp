@@ -27,11 +27,11 @@ std::string currencyName(Currency currency) { return ToLang(format("CURRENCY_{0}
 
 void ShowLackItem::OnInitialize() {
   itemBox_ = FindCustom<Kiv::UI::CommonSimpleBox>("ItemAnchor/CommonSimpleBox");
-  OnTap(BtnGo, {this, [this] { OnGo(Data().as<Ref<CombineNeedItemData>>()); }});
+  OnTap(BtnGo, {this, [this] { OnGo(shown()); }});
 }
 
 void ShowLackItem::RefreshView() {
-  auto lack = Data().to<Ref<CombineNeedItemData>>();
+  auto lack = shown();
   if (!lack) return;
   itemBox_->RefreshFirstCell(lack);
   LabelName->setText(GetName(*lack));

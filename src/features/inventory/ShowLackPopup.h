@@ -7,7 +7,7 @@
 namespace Kiv::UI {
 
 /// One thing that is missing, a CombineNeedItemData, and the way to where it can be had.
-class ShowLackItem : public UI::View::UIShowLackItem {
+class ShowLackItem : public Shows<Ref<CombineNeedItemData>, UI::View::UIShowLackItem> {
  public:
   Action<const Ref<CombineNeedItemData>&> OnGo;
 
@@ -24,7 +24,7 @@ class ShowLackItem : public UI::View::UIShowLackItem {
 
 /// Tells what the player lacks, a list of CombineNeedItemData. Currencies can be bought here, all together;
 /// items and levels have ways of their own.
-class ShowLackPopup : public UI::View::UIShowLackPopup {
+class ShowLackPopup : public Shows<List<Ref<CombineNeedItemData>>, UI::View::UIShowLackPopup> {
  public:
   enum class UIType { MultiItemAndRes, MultiItem, MultiResource, SimpleItem };
 
@@ -38,7 +38,7 @@ class ShowLackPopup : public UI::View::UIShowLackPopup {
   static UIType CheckUIType(const List<Ref<CombineNeedItemData>>& lacks);
 
  private:
-  List<Ref<CombineNeedItemData>> lacks() const { return Data().as<List<Ref<CombineNeedItemData>>>(); }
+  List<Ref<CombineNeedItemData>> lacks() const { return shown(); }
   void showRows(Cells<ShowLackItem>& cells, const Ref<Node>& place, bool withWay);
   std::string tip(UIType type) const;
   void showPrices();

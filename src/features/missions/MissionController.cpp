@@ -67,12 +67,12 @@ void MissionController::FunctionUnlock() {
 // The pop-up
 
 void MissionController::ShowMissionPopUp(const Value& data) {
+  auto target = data.to<Ref<ConfigJumpPoint>>();
   if (auto popup = missionPopup()) {  // it only changes its tab
-    popup->SetData(data);
+    popup->SetData(target);
     return popup->SetViewData();
   }
-  auto request = viewManager->ShowOnce<MissionPopUp>();
-  request->data = data;
+  auto request = viewManager->ShowOnce<MissionPopUp>(target);
   request->onStart = {this, &MissionController::wirePopUp};
   request->onComplete = [](MissionPopUp& popup) { popup.OnPopupDone(); };
 }
@@ -150,8 +150,8 @@ void MissionController::ShowMainMissionReward(const Ref<CfgMission>& row) {
 /// When this mission gave its character the last heart.
 void MissionController::ShowNPCCheckout(const Ref<CfgMission>& row) {
   if (row->npcID == 0 || row->npcHeartMax != row->npcHeart + 1) return;
-  auto request = viewManager->ShowView<NpcObtainTips>();
-  request->data = GameConfigMgr::Instance()->FindConfigNPCInfo(row->npcID);
+  auto request =
+      viewManager->ShowView<NpcObtainTips>(GameConfigMgr::Instance()->FindConfigNPCInfo(row->npcID));
   request->onStart = {this, &MissionController::wireNpcTips};
   request->onComplete = {this, [this] { viewManager->CloseView<MissionPopUp>(); }};
 }

@@ -66,7 +66,7 @@ Task<> MissionPopUp::SendLoadPanelMsg() {
 // Tabs
 
 void MissionPopUp::SetViewData() {
-  auto target = Data().to<Ref<ConfigJumpPoint>>();
+  auto target = shown();
   SwitchTable(target ? target->level1 : MAIN_PANEL);
   RefreshRedDot();
 }

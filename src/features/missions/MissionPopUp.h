@@ -7,7 +7,7 @@ namespace Kiv::UI {
 
 /// Where the player reads and claims missions: a tab for the story with its side branches, and one for the
 /// day with its score and chests. It sends nothing by itself.
-class MissionPopUp : public UI::View::UIMissionPopUp {
+class MissionPopUp : public Shows<Ref<ConfigJumpPoint>, UI::View::UIMissionPopUp> {
  public:
   static constexpr int MAIN_PANEL = 1, DAILY_PANEL = 2;
   static constexpr int HEART_CURRENCY = 16;

@@ -101,8 +101,8 @@ void GameSettingContronller::OnRenamed() {
 
 void GameSettingContronller::OnEditPlayerIcon() {
   const DAOGameAccount& account = *accountModel->GameAccount;
-  auto request = viewManager->ShowOnce<PlayerIconPanel>();
-  request->data = PlayerIconPanelData::Of(IconType::PlayIcon, account.icon, account.border);
+  auto request = viewManager->ShowOnce<PlayerIconPanel>(
+      PlayerIconPanelData::Of(IconType::PlayIcon, account.icon, account.border));
   request->onStart = {this, &Self::OnPickerShown};
 }
 

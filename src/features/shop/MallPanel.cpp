@@ -17,7 +17,7 @@ void MallPanel::OnInitialize() {
   tabToggle = make<ToggleMgr>(Pages.all());
   tabToggle->OnActive = {this, &MallPanel::OnToggleActive};
   TitleIcons = {SpecialIcon, DailyIcon, GemIcon};
-  crtIndex = Data().as<int>();
+  crtIndex = shown();
   InitUI();
   ShopSounds::PlayOwnMusic();
 }

@@ -4,7 +4,7 @@
 namespace Kiv::UI {
 
 /// The frame of an older shop, for scripts: three tabs without pages. Its data is the tab to begin with.
-class MallPanel : public UI::View::UIMallPanel {
+class MallPanel : public Shows<int, UI::View::UIMallPanel> {
  public:
   static constexpr float IconScaleZize = 0.7f, UpYPos = 245, IconDownYPos = 225, DownYPos = 215;
 

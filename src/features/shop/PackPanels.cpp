@@ -31,7 +31,7 @@ void ShopActivityPanel::OnInitialize() {
 }
 
 void ShopActivityPanel::Refresh() {
-  configShopActivity = GameConfigMgr::Instance()->FindConfigShopActivity(Data().as<int>());
+  configShopActivity = GameConfigMgr::Instance()->FindConfigShopActivity(shown());
   for (const Ref<Text>& each : ItemLables) each->setText("");
   InitMainGift();
   InitGetItem();
@@ -96,7 +96,7 @@ void ShopWishingGiftPanel::OnInitialize() {
 }
 
 void ShopWishingGiftPanel::Refresh() {
-  configShopWishing = GameConfigMgr::Instance()->FindConfigShopWishing(Data().as<int>());
+  configShopWishing = GameConfigMgr::Instance()->FindConfigShopWishing(shown());
   InitUI();
 }
 

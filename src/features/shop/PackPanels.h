@@ -7,7 +7,7 @@
 
 namespace Kiv::UI {
 
-class ShopActivityPanel : public UI::View::UIShopActivityPanel {
+class ShopActivityPanel : public Shows<int, UI::View::UIShopActivityPanel> {
  public:
   BuyAction OnBuy;
   Ref<ConfigShopActivity> configShopActivity;
@@ -28,7 +28,7 @@ class ShopActivityPanel : public UI::View::UIShopActivityPanel {
   Ref<AccountModel> accountModel;
 };
 
-class ShopWishingGiftPanel : public UI::View::UIShopWishingGiftPanel {
+class ShopWishingGiftPanel : public Shows<int, UI::View::UIShopWishingGiftPanel> {
  public:
   BuyAction OnBuy;
   Ref<ConfigShopWishing> configShopWishing;

@@ -38,7 +38,7 @@ void ShopGemItem::OnInitialize() {
 }
 
 void ShopGemItem::RefreshItemView() {
-  configShopRecharge = Data().to<Ref<ConfigShopRecharge>>();
+  configShopRecharge = shown();
   const ConfigShopRecharge& row = *configShopRecharge;
   TextName->setText(row.name);
   Bg->ChangeClipByIndex(row.bg);

@@ -6,7 +6,7 @@
 namespace Kiv::UI {
 
 /// A pack of gems, or the card of the month. Its data is their row.
-class ShopGemItem : public UI::View::UIShopGemItem {
+class ShopGemItem : public Shows<Ref<ConfigShopRecharge>, UI::View::UIShopGemItem> {
  public:
   BuyAction OnBuy;
   Action<> OnShowDesc;

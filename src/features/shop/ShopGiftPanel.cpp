@@ -127,7 +127,7 @@ void ShopGiftItem::showTimeLeft(int64_t milliseconds) {
 // What it holds
 
 void ShopGiftSubItem::RefreshShopView() {
-  configShopGiftItem = Data().to<Ref<ConfigShopGiftItem>>();
+  configShopGiftItem = shown();
   InitUI();
 }
 

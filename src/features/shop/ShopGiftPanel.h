@@ -6,7 +6,7 @@
 namespace Kiv::UI {
 
 /// One thing that a gift pack holds.
-class ShopGiftSubItem : public UI::View::UIShopGiftSubItem {
+class ShopGiftSubItem : public Shows<Ref<ConfigShopGiftItem>, UI::View::UIShopGiftSubItem> {
  public:
   Ref<ConfigShopGiftItem> configShopGiftItem;
 

@@ -66,7 +66,7 @@ void BundleRewardView::StopAnim(int index) {
 }
 
 void BundleRewardItem::RefreshView() {
-  auto entry = Data().to<Ref<ConfigBundleItem>>();
+  auto entry = shown();
   if (!entry) return;
   std::string icon = ItemFace::Of(entry).icon;
   ShowPicture(Icon, icon.empty() ? "Icon/0" : icon);
@@ -78,7 +78,7 @@ void ShowBundlePopUp::OnInitialize() {
 }
 
 void ShowBundlePopUp::RefreshView() {
-  auto chest = Data().to<Ref<ConfigRewardStarItem>>();
+  auto chest = shown();
   if (!chest) return;
   LabelTip->setText(format(ToLang("TEXT_QUEST_REWARD_BUNDLE"), chest->totalStar));
   items.Fill(*this, GetDependency("UI/Quest/BundleRewardItem"), ItemGroup,

@@ -40,13 +40,13 @@ class BundleRewardView : public UI::View::UIBundleRewardView {
 };
 
 /// One thing in a chest. The data is a ConfigBundleItem.
-class BundleRewardItem : public UI::View::UIBundleRewardItem {
+class BundleRewardItem : public Shows<Ref<ConfigBundleItem>, UI::View::UIBundleRewardItem> {
  public:
   void RefreshView() override;
 };
 
 /// What a chest holds that the player cannot open yet. The data is its ConfigRewardStarItem.
-class ShowBundlePopUp : public UI::View::UIShowBundlePopUp {
+class ShowBundlePopUp : public Shows<Ref<ConfigRewardStarItem>, UI::View::UIShowBundlePopUp> {
  public:
   Action<> OnClose;
 

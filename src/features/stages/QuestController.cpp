@@ -114,8 +114,7 @@ bool QuestController::CheckHideLevelWar(const Ref<ConfigQuestHidden>& config) {
 }
 
 void QuestController::OnBossStage() {
-  auto request = viewManager->ShowOnce<StageBuffDialog>();
-  request->data = selectStage;
+  auto request = viewManager->ShowOnce<StageBuffDialog>(selectStage);
   request->onStart = {this, &QuestController::wireBuffDialog};
 }
 
@@ -157,8 +156,7 @@ void QuestController::OnGotoDeploy(const Ref<StageInfo>& info) {
 // Star chests
 
 void QuestController::ShowBundle(const Ref<ConfigRewardStarItem>& reward, int index) {
-  auto request = viewManager->ShowOnce<ShowBundlePopUp>();
-  request->data = reward;
+  auto request = viewManager->ShowOnce<ShowBundlePopUp>(reward);
   request->onStart = {this, [this, index](ShowBundlePopUp& popup) { wireBundle(popup, index); }};
 }
 

@@ -243,8 +243,7 @@ void QuestPanel::ShowStagePanel(const Ref<StageInfo>& stage) {
     coming->data = stage;
     return;
   }
-  auto request = viewManager()->ShowView<StageInfoPanel>();
-  request->data = stage;
+  auto request = viewManager()->ShowView<StageInfoPanel>(stage);
   request->onStart = {this, &QuestPanel::wireStagePanel};
 }
 

@@ -7,7 +7,7 @@
 namespace Kiv::UI {
 
 void IslandBar::RefreshView() {
-  auto chapter = Data().to<Ref<ChapterInfo>>();
+  auto chapter = shown();
   if (!chapter) return;
   Star->setActive(chapter->Unlock);
   Lock->setActive(!chapter->Unlock);

@@ -8,7 +8,7 @@
 namespace Kiv::UI {
 
 /// A chapter with its stars, or with what opens it. The data is the ChapterInfo.
-class IslandBar : public UI::View::UIIslandBar {
+class IslandBar : public Shows<Ref<ChapterInfo>, UI::View::UIIslandBar> {
  public:
   void RefreshView() override;
 };

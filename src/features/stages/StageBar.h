@@ -10,13 +10,13 @@ namespace Kiv::UI {
 std::string StarsText(const ChapterInfo& chapter);
 
 /// A stage on its island. The data is its StageInfo.
-class StageBar : public UI::View::UIStageBar {
+class StageBar : public Shows<Ref<StageInfo>, UI::View::UIStageBar> {
  public:
   static constexpr const char* LAYOUT = "UI/Quest/StageBar";
 
   Action<StageBar&> OnSelecteStage;
 
-  Ref<StageInfo> stage() const { return Data().to<Ref<StageInfo>>(); }
+  Ref<StageInfo> stage() const { return shown(); }
   void OnInitialize() override;
   void RefreshView() override;
   /// Takes the mark when this stage is open and was never played.

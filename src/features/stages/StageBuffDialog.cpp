@@ -14,7 +14,7 @@ void StageBuffDialog::OnInitialize() {
 }
 
 void StageBuffDialog::RefreshView() {
-  auto buffs = BuffSlots{BuffIcons, BuffTexts}.ShowBossBuffs(*Data().as<Ref<StageInfo>>()->configStage);
+  auto buffs = BuffSlots{BuffIcons, BuffTexts}.ShowBossBuffs(*shown()->configStage);
   ShowPicture(ImgBoss, "Background/" + buffs.first()->image);
   TxtBossName->setText(ToLang(buffs.first()->bossName));
   for (int i = 0; i < ImgClips.size(); ++i) {

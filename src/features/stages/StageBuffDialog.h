@@ -1,11 +1,12 @@
 #pragma once
+#include "core/BattleRecords.h"
 #include "features/stages/QuestBindings.h"
 #include "features/stages/shared/StageCells.h"
 
 namespace Kiv::UI {
 
 /// Before a boss: what would weaken him, and whether the player has won it. The data is the StageInfo.
-class StageBuffDialog : public UI::View::UIStageBuffDialog {
+class StageBuffDialog : public Shows<Ref<StageInfo>, UI::View::UIStageBuffDialog> {
  public:
   Action<> OnObtain, OnBattle;
 

@@ -27,7 +27,7 @@ Tween slide(const Ref<Node>& view, float from, float to, float seconds) {
 }  // namespace
 
 void StarCondItem::RefreshView() {
-  config = Data().to<Ref<ConfigQuestStarCond>>();
+  config = shown();
   if (config) Desc->setText(format(ToLang(config->desc), config->cond1, config->cond2));
 }
 

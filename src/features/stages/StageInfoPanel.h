@@ -7,7 +7,7 @@
 namespace Kiv::UI {
 
 /// What a star is given for. The data is a ConfigQuestStarCond.
-class StarCondItem : public UI::View::UIStarCondItem {
+class StarCondItem : public Shows<Ref<ConfigQuestStarCond>, UI::View::UIStarCondItem> {
  public:
   Ref<ConfigQuestStarCond> config;
   void RefreshView() override;
@@ -15,7 +15,7 @@ class StarCondItem : public UI::View::UIStarCondItem {
 
 /// Tells of a stage, its data, beside the map. It only shows whether the player may enter: every tap on Go
 /// reaches its opener.
-class StageInfoPanel : public UI::View::UIStageInfoPanel {
+class StageInfoPanel : public Shows<Ref<StageInfo>, UI::View::UIStageInfoPanel> {
  public:
   Action<> OnPanelHide;
   Action<const Ref<StageInfo>&> OnBattle, OnTeam;
@@ -26,7 +26,7 @@ class StageInfoPanel : public UI::View::UIStageInfoPanel {
   Ref<PopDownAnimPlugin> ShowPopDownAnimation() override;
 
  private:
-  Ref<StageInfo> stage() const { return Data().to<Ref<StageInfo>>(); }
+  Ref<StageInfo> stage() const { return shown(); }
   void _OnBattle() { OnBattle(stage()); }
   void ShowBuffInfoPopup();
   void CheckOpenTeam();

@@ -58,7 +58,7 @@ void DeployPanel::InitHeroSlot() { space = util->BuildStage(*this, *Bg, Heads, O
 /// The panel is kept between its uses: heroes may have come meanwhile.
 void DeployPanel::RefreshView() {
   if (!space) return;
-  if (Data().as<List<Ref<DAOHero>>>() != util->heros) fillBench();
+  if (shown() != util->heros) fillBench();
   util->ShowTeam();
 }
 
@@ -79,7 +79,7 @@ void DeployPanel::AttachDragEvent(const Ref<GameCharacter>& hero) {
 // The bench
 
 void DeployPanel::fillBench() {
-  util->heros = Data().as<List<Ref<DAOHero>>>();
+  util->heros = shown();
   util->Storages.clear();
   bench_.Fill(*this, GetDependency("UI/Quest/DeployHeroItem"), Content, util->heros);
   for (int i = 0; i < bench_.size(); ++i) {

@@ -38,8 +38,7 @@ void FormationController::OnRegister() {
 void FormationController::ShowFormationPanel(NotifyArg& arg) {
   if (viewManager->IsOpen<FormationPanel>()) return;
   showFormationArg = arg.As<Ref<ShowFormationArg>>();
-  auto request = viewManager->ShowView<FormationPanel>();
-  request->data = showFormationArg->deployType;
+  auto request = viewManager->ShowView<FormationPanel>(showFormationArg->deployType);
   request->onStart = {this, &FormationController::wire};
 }
 

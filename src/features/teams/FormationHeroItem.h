@@ -33,7 +33,7 @@ struct FormationTeam : Object {
 };
 
 /// A hero or an NPC hero, the data, in a list or in the team. Its panel hears of drags.
-class FormationHeroItem : public UI::View::UIFormationHeroItem {
+class FormationHeroItem : public Shows<Ref<DAOHero>, UI::View::UIFormationHeroItem> {
  public:
   using Drag = Action<Vec2, FormationHeroItem&>;  // with the place on the screen
 
@@ -47,7 +47,7 @@ class FormationHeroItem : public UI::View::UIFormationHeroItem {
   void SetDeployType(DeployType type) { deployType = type; }
   /// Anything else than a hero or nothing is ignored.
   void SetData(Value unit) override;
-  Ref<DAOHero> GetItemData() const { return Data().to<Ref<DAOHero>>(); }
+  Ref<DAOHero> GetItemData() const { return shown(); }
   bool IsGotoBattle() const;
 
   void OnInitialize() override;

@@ -39,7 +39,7 @@ const Mode& modeOf(DeployType type) {
 }  // namespace
 
 void FormationPanel::OnInitialize() {
-  currentDeployType = Data().as<DeployType>();
+  currentDeployType = shown();
   accountModel = mvc->Find<AccountModel>();
   itemTemplate = GetDependency("UI/Formation/FormationHeroItem");
   Bg->node().componentOrAdd<ImageLoader>()->Load("Background/bg-heroList");

@@ -11,7 +11,7 @@ namespace Kiv::UI {
 
 /// Arranges the team for a kind of battle, the data: cards are dragged between the lists of all heroes and
 /// the six places of the team. The panel saves nothing; its opener reads the places.
-class FormationPanel : public UI::View::UIFormationPanel, public IFormationPanel {
+class FormationPanel : public Shows<DeployType, UI::View::UIFormationPanel>, public IFormationPanel {
  public:
   Action<DeployType> OnBack, OnBattle;
   Action<> OnViewBuff, OnHeal;

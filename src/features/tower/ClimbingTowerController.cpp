@@ -125,8 +125,7 @@ void ClimbingTowerController::OnRequestClimbingTowerRanking() {
 }
 
 void ClimbingTowerController::RelyClimbingTowerRanking(NotifyArg& arg) {
-  auto request = viewManager->ShowOnce<PagodaRankingPanel>();
-  request->data = arg.Params;
+  auto request = viewManager->ShowOnce<PagodaRankingPanel>(arg.As<List<Ref<DAOPagodaRankDetail>>>());
   request->onStart = {this, &ClimbingTowerController::wireRanking};
 }
 
@@ -139,8 +138,8 @@ void ClimbingTowerController::RequestCheckRankInfo(const std::string& uuid) {
 }
 
 void ClimbingTowerController::RelyCheckRankInfo(NotifyArg& arg) {
-  auto request = viewManager->ShowOnce<CheckRankInfoPanel>();
-  request->data = CheckRankingData::FromProfile(arg.As<Ref<Box<JsonValue>>>()->value);
+  auto request = viewManager->ShowOnce<CheckRankInfoPanel>(
+      CheckRankingData::FromProfile(arg.As<Ref<Box<JsonValue>>>()->value));
   request->onStart = [](CheckRankInfoPanel& card) { card.UIType = UIPlayerInfoType::Pagoda; };
 }
 

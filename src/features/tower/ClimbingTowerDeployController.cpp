@@ -22,8 +22,7 @@ void ClimbingTowerDeployController::OnRegister() {
 // The panel
 
 void ClimbingTowerDeployController::OnClimbingCreated(NotifyArg&) {
-  auto request = viewManager->ShowOnce<ClimbingTowerDeployPanel>();
-  request->data = AddNpcTeam(heroModel);
+  auto request = viewManager->ShowOnce<ClimbingTowerDeployPanel>(AddNpcTeam(heroModel));
   request->onStart = {this, &ClimbingTowerDeployController::OnViewCreated};
 }
 

@@ -47,7 +47,7 @@ void ClimbingTowerDeployPanel::OnInitialize() {
 
 void ClimbingTowerDeployPanel::AfterOnStart() {
   constexpr float benchHeight = 180;
-  util->heros = Data().as<List<Ref<DAOHero>>>();
+  util->heros = shown();
   InitHeroSlot();
   for (const Ref<DAOHero>& hero : util->heros) addCard(hero);
   totalPageCount = (util->heros.size() + PAGE_HERO_COUNT - 1) / PAGE_HERO_COUNT;

@@ -6,13 +6,13 @@ namespace Kiv::UI {
 
 /// A hero on the bench, with his health in the tower. One who is down cannot be dragged.
 class ClimbingTowerDeployHeroItem
-    : public UI::View::UIClimbingTowerDeployHeroItem,
+    : public Shows<Ref<DAOHero>, UI::View::UIClimbingTowerDeployHeroItem>,
       public IDeployStorageItem {
  public:
   Action<ClimbingTowerDeployHeroItem&> OnClick;
   float hpPercent = 1;
 
-  Ref<DAOHero> hero() const override { return Data().to<Ref<DAOHero>>(); }
+  Ref<DAOHero> hero() const override { return shown(); }
   void hero(const Ref<DAOHero>& value) override { SetData(value); }
   bool IsJoin() const override { return JoinImg->active(); }
   void IsJoin(bool value) override { JoinImg->setActive(value); }
@@ -32,7 +32,7 @@ class ClimbingDeployStorageSlot : public DeployStorageSlot {};
 
 /// Arranges the tower's team on a stage of its own. It changes the team of its `util` and saves nothing. The
 /// data is the list of heroes on offer.
-class ClimbingTowerDeployPanel : public UI::View::UIClimbingTowerDeployPanel {
+class ClimbingTowerDeployPanel : public Shows<List<Ref<DAOHero>>, UI::View::UIClimbingTowerDeployPanel> {
  public:
   static constexpr int PAGE_HERO_COUNT = 4;
 

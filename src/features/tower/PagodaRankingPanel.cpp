@@ -24,7 +24,7 @@ void PagodaRankingItem::RefreshView() {
 
 void PagodaRankingPanel::OnInitialize() {
   OnTap(BtnClose, {this, [this] { viewManager()->CloseView(*this); }});
-  rankDatas = Data().as<List<Ref<DAOPagodaRankDetail>>>();
+  rankDatas = shown();
   ItemScroller->ItemPrototype<PagodaRankingItem>();
   ItemScroller->OnItemInit.set({this, &PagodaRankingPanel::OnPagodaRankingItemActive});
   InitScrollview();

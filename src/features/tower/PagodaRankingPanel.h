@@ -16,7 +16,7 @@ class PagodaRankingItem : public UI::View::UIPagodaRankingItem {
 };
 
 /// Who has climbed highest, and below them the player himself. The data is a list of DAOPagodaRankDetail.
-class PagodaRankingPanel : public UI::View::UIPagodaRankingPanel {
+class PagodaRankingPanel : public Shows<List<Ref<DAOPagodaRankDetail>>, UI::View::UIPagodaRankingPanel> {
  public:
   List<Ref<DAOPagodaRankDetail>> rankDatas;
   Action<const std::string&> OnCheck;  ///< asks for a player's card

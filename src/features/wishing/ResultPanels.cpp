@@ -98,7 +98,7 @@ void WishingLotteryResultPanel::OnInitialize() {
 }
 
 void WishingLotteryResultPanel::RefreshWidow() {
-  awardItems = Data().as<List<Ref<AwardInfo>>>();
+  awardItems = shown();
   CreateReward();
 }
 
@@ -182,7 +182,7 @@ void WishingLotteryResultPanel::ComfirmButtonOnClick() {
 // One piece after the other
 
 void WishingLotteryGetItemPanel::RefreshWindow() {
-  awardItems = Data().as<List<Ref<AwardInfo>>>();
+  awardItems = shown();
   StartTask(ChangeEquip());
 }
 

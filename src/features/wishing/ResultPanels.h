@@ -39,7 +39,7 @@ class WishingLotteryRewardItem : public UI::View::UIWishingLotteryRewardItem {
 };
 
 /// Turns the cards of a draw one by one. Its data is the list of awards.
-class WishingLotteryResultPanel : public UI::View::UIWishingLotteryResultPanel {
+class WishingLotteryResultPanel : public Shows<List<Ref<AwardInfo>>, UI::View::UIWishingLotteryResultPanel> {
  public:
   Action<> OnCloseViewClick;
   List<Ref<AwardInfo>> awardItems;
@@ -61,7 +61,8 @@ class WishingLotteryResultPanel : public UI::View::UIWishingLotteryResultPanel {
 };
 
 /// For scripts: shows the equipment among the awards in its data, one piece after the other.
-class WishingLotteryGetItemPanel : public UI::View::UIWishingLotteryGetItemPanel {
+class WishingLotteryGetItemPanel
+    : public Shows<List<Ref<AwardInfo>>, UI::View::UIWishingLotteryGetItemPanel> {
  public:
   List<Ref<AwardInfo>> awardItems;
 

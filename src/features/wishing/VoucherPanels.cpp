@@ -28,7 +28,7 @@ void ExchangeTicketLotteryItem::OnInitialize() {
 }
 
 void ExchangeTicketLotteryItem::Refresh() {
-  configWishingLottery = Data().as<Ref<ConfigWishingLottery>>();
+  configWishingLottery = shown();
   auto voucher = accountModel->FindItemByConfigId(configWishingLottery->voucherId);
   TextName->setText(configWishingLottery->desc);
   ShowPicture(ImageIcon, "Icon/" + configWishingLottery->icon);

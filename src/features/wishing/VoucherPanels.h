@@ -8,7 +8,8 @@
 namespace Kiv::UI {
 
 /// One kind of voucher. Its data is its row among the draws.
-class ExchangeTicketLotteryItem : public UI::View::UIExchangeTicketLotteryItem {
+class ExchangeTicketLotteryItem
+    : public Shows<Ref<ConfigWishingLottery>, UI::View::UIExchangeTicketLotteryItem> {
  public:
   Action<int, int> OnOpenBox;  ///< the voucher's item, and how many
   Ref<ConfigWishingLottery> configWishingLottery;

@@ -235,8 +235,7 @@ void WishingLotteryController::ShowWishingLotteryGetItem(NotifyArg& arg) {
 
 Task<> WishingLotteryController::showResult() {
   if (wishingCanvas) {
-    auto request = viewManager->ShowView<WishingLotteryResultPanel>();
-    request->data = awardInfos;
+    auto request = viewManager->ShowView<WishingLotteryResultPanel>(awardInfos);
     request->parent = wishingCanvas;
     co_await request->Done();
     if (auto panel = request->view) {

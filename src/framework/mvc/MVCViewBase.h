@@ -154,8 +154,8 @@ namespace UI {
 /// Base of all layout bindings.
 using GameView = LumoSDK::Mvc::MVCViewBase;
 
-/// Base of a view that shows one kind of thing, over the binding of its layout. Whoever opens or fills it with
-/// something else does not compile:
+/// Base of a view that shows one kind of thing, over the binding of its layout. Whoever opens or fills it
+/// with something else does not compile:
 ///
 ///   class ClanMainBtn : public Shows<Ref<ConfigClanMain>, UI::View::UIClanMainBtn> {
 ///     void RefreshView() override { Title->setText(shown()->name); }

@@ -74,7 +74,7 @@ void CommonConfigItem::IsActive(bool value) {
 }
 
 void CommonConfigItem::RefreshView() {
-  auto entry = Data().to<Ref<ConfigBundleItem>>();
+  auto entry = shown();
   if (!entry) return;
   Item = entry;
   UpdateView(entry);

@@ -31,7 +31,7 @@ class CommonSelectBox : public UI::View::UICommonSelectBox {
 };
 
 /// One entry of a chest whose content the player chooses. Its owner keeps the choice.
-class CommonConfigItem : public UI::View::UICommonConfigItem {
+class CommonConfigItem : public Shows<Ref<ConfigBundleItem>, UI::View::UICommonConfigItem> {
  public:
   Action<CommonConfigItem&> OnSelect;
   Ref<ConfigBundleItem> Item;

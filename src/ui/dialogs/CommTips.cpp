@@ -25,7 +25,7 @@ void CommTips::OnInitialize() {
 void CommTips::RefreshView() {
   for (auto* attribute : {&LabelAttr1, &LabelAttr2, &LabelAttr3, &LabelAttr4})
     if (*attribute) (*attribute)->setText("");
-  auto asked = Data().as<Ref<ShowTipsData>>();
+  auto asked = shown();
   auto monster = asked->data.to<Ref<ConfigMonsterShape>>();
   monsterHeadItem->SetActive(bool(monster));
   item_->SetActive(!monster);
@@ -38,7 +38,7 @@ void CommTips::RefreshView() {
 }
 
 void CommTips::OnUpdate() {
-  if (auto asked = Data().as<Ref<ShowTipsData>>(); asked->FollowIcon()) SetPosition(asked->pos);
+  if (auto asked = shown(); asked->FollowIcon()) SetPosition(asked->pos);
 }
 
 void CommTips::UpdateView(const Value& thing) {
@@ -78,7 +78,7 @@ Vec2 CommTips::RecaculatePosition2(Vec2 finger) const {
 }
 
 void ToolTips::RefreshView() {
-  auto content = Data().to<Ref<ToolTipsContent>>();
+  auto content = shown();
   if (!content) return;
   Txt->setText(content->text);
   Rect& rect = Rect::of(node());
@@ -99,8 +99,7 @@ void TipsController::OnRegister() {
 void TipsController::ShowCommonTips(NotifyArg& arg) {
   auto asked = arg.Params.to<Ref<ShowTipsData>>();
   if (!asked || (asked->type != ShowTipType::Item && asked->type != ShowTipType::MonsterHead)) return;
-  auto request = viewManager->ShowView<CommTips>();
-  request->data = asked;
+  auto request = viewManager->ShowView<CommTips>(asked);
   request->onStart = {
       this, [this](CommTips& tips) {
         tips.OnClose = {this, &TipsController::HideCommonTips};

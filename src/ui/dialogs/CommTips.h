@@ -7,7 +7,7 @@
 namespace Kiv::UI {
 
 /// Tells beside the finger what an icon stands for. A tap closes it.
-class CommTips : public UI::View::UICommTips {
+class CommTips : public Shows<Ref<ShowTipsData>, UI::View::UICommTips> {
  public:
   static constexpr float DISTANCE = 60;
 
@@ -41,7 +41,7 @@ struct ToolTipsContent : Object {
 };
 
 /// A text beside a thing. Scripts open it.
-class ToolTips : public UI::View::UIToolTips {
+class ToolTips : public Shows<Ref<ToolTipsContent>, UI::View::UIToolTips> {
  public:
   static constexpr float MARGIN = 40;
   void RefreshView() override;

@@ -14,7 +14,7 @@ void PopupMsgController::OnRegister() {
 }
 
 void PopupMsgController::OnPopupMsg(NotifyArg& arg) {
-  if (arg.Params.isText()) viewManager->ShowView<CommonPopMsg>()->data = arg.Params;
+  if (arg.Params.isText()) viewManager->ShowView<CommonPopMsg>(arg.As<std::string>());
 }
 
 void PopupMsgController::OnPopupOkCancelMsg(NotifyArg& arg) {

@@ -86,7 +86,7 @@ void CommonMsgDialog::PopHide(bool) { ImgMsgBox->node().setLocalScale(Vec3(0)); 
 
 void CommonPopMsg::RefreshView() {
   if (Data().none()) return;
-  Ask::Write(LabelMsg, ToLang(Data().as<std::string>()));
+  Ask::Write(LabelMsg, ToLang(shown()));
   Rect::of(node()).setHeight(LabelMsg->preferredHeight() + 100);
   timer_ = LumoTimer::SetTimeout(SECONDS, {this, [this] { viewManager()->CloseView(*this); }});
 }

@@ -56,7 +56,7 @@ class CommonMsgDialog : public UI::View::UICommonMsgDialog {
 class CommonDialog : public UI::View::UICommonDialog {};
 
 /// A short message that closes after two seconds, or at a tap anywhere.
-class CommonPopMsg : public UI::View::UICommonPopMsg {
+class CommonPopMsg : public Shows<std::string, UI::View::UICommonPopMsg> {
  public:
   static constexpr float SECONDS = 2;
   static constexpr float DISTANCE = 60;  ///< from a finger

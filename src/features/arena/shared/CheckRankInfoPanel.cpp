@@ -28,7 +28,7 @@ void CheckRankInfoPanel::OnInitialize() {
 
 void CheckRankInfoPanel::RefreshView() {
   using enum UIPlayerInfoType;
-  checkRankingData = Data().as<Ref<CheckRankingData>>();
+  checkRankingData = shown();
   LookState->setActive(UIType != InvitedFriend);
   InviteState->setActive(UIType == InvitedFriend);
   if (UIType == InvitedFriend) return;

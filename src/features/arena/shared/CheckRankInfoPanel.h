@@ -19,7 +19,7 @@ namespace Kiv::UI {
 
 /// The card of another player, with his guard team. Its data is a CheckRankingData; whoever opens it sets the
 /// mode and says what the buttons do.
-class CheckRankInfoPanel : public UI::View::UICheckRankInfoPanel {
+class CheckRankInfoPanel : public Shows<Ref<CheckRankingData>, UI::View::UICheckRankInfoPanel> {
  public:
   Ref<CheckRankingData> checkRankingData;
   UIPlayerInfoType UIType = UIPlayerInfoType::Arena;

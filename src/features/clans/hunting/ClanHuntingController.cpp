@@ -20,8 +20,7 @@ void ClanHuntingController::OnRegister() {
 void ClanHuntingController::OnShowClanHunting(NotifyArg& arg) {
   if (!HasClanOrTell(*clanModel)) return;
   clanModel->CallMyClanData();
-  auto request = viewManager->ShowOnce<ClanHuntingPanel>();
-  request->data = arg.Params;
+  auto request = viewManager->ShowOnce<ClanHuntingPanel>(arg.As<Ref<ConfigJumpPoint>>());
   request->onStart = {this, &ClanHuntingController::OnShowClanHuntingPanelComplete};
 }
 

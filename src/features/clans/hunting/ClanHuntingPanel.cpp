@@ -32,7 +32,7 @@ template <class Tab>
 Ref<Tab> ClanHuntingPanel::makeTab(const std::string& layout) {
   auto tab = viewManager()->Instantiate<Tab>(GetDependency(layout), SafeArea);
   OnDestroyCallback.add({tab, &Tab::OnDestroy});
-  tab->SetData(Data());
+  tab->SetData(shown());
   tab->onSetMonsterLevel = {this, &ClanHuntingPanel::SetupMonsterLevelDropdown};
   tab->onSetHuntingSwith = {this, &ClanHuntingPanel::SetMonsterSwithButtons};
   tab->onSetMonsterView = {this, &ClanHuntingPanel::SetMonsterView};
@@ -43,7 +43,7 @@ Ref<Tab> ClanHuntingPanel::makeTab(const std::string& layout) {
 }
 
 void ClanHuntingPanel::OnShown() {
-  auto target = Data().to<Ref<ConfigJumpPoint>>();
+  auto target = shown();
   SwitchPanel(target ? ClanHuntingType(target->level1) : Public);
 }
 

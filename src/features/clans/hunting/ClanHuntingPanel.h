@@ -8,7 +8,7 @@ namespace Kiv::UI {
 
 /// The screen of the clan's hunts: the monster with its skills, levels and rewards, and a tab for each kind
 /// of hunt. Its data may be a jump point, whose `level1` is the tab.
-class ClanHuntingPanel : public UI::View::UIClanHuntingPanel {
+class ClanHuntingPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIClanHuntingPanel> {
  public:
   static constexpr const char* LEVEL_STRING = "Lv. {0}";
 

@@ -13,7 +13,7 @@ void ClanHuntingPublicPanel::OnInitialize() {
   OnTap(ButtonOpen, {this, &ClanHuntingPublicPanel::OnOpenMonsterClick});
   OnTap(ButtonFeeding, {this, &ClanHuntingPublicPanel::OnFeedingMonsterClick});
 
-  auto target = Data().to<Ref<ConfigJumpPoint>>();
+  auto target = shown();
   if (target && target->level1 == int(ClanHuntingType::Public)) CurrentConfigID(target->level2);
   if (!CurrentConfig) CurrentConfig = clanModel->PublicHuntingConfigs().first();
 }

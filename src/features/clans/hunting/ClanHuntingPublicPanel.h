@@ -7,7 +7,7 @@ namespace Kiv::UI {
 
 /// The boss that the clan feeds, opens and hunts together. While it shows, it asks what the others have done.
 class ClanHuntingPublicPanel
-    : public UI::View::UIClanHuntingPublicPanel,
+    : public Shows<Ref<ConfigJumpPoint>, UI::View::UIClanHuntingPublicPanel>,
       public IClanHuntingPanelPublicAction {
  public:
   Action<const Ref<ConfigClanHunting>&> onRecommandMonster, onFeedingMonster, onOpenMonster,

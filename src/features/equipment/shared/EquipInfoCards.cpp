@@ -20,11 +20,11 @@ void CommonEquipInfo::OnInitialize() {
 }
 
 void CommonEquipInfo::OnUpdate() {
-  if (auto asked = Data().as<Ref<ShowTipsData>>(); asked->FollowIcon()) SetPosition(asked->pos);
+  if (auto asked = shown(); asked->FollowIcon()) SetPosition(asked->pos);
 }
 
 void CommonEquipInfo::RefreshView() {
-  auto asked = Data().as<Ref<ShowTipsData>>();
+  auto asked = shown();
   auto unowned = asked->data.to<Ref<ConfigEquipment>>();
   equip_ = unowned ? GenerateEquip(unowned, asked->dataEx) : asked->data.to<Ref<DAOEquipment>>();
   auto row = equip_ ? equip_->Config() : nullptr;

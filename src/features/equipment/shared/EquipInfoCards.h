@@ -9,7 +9,7 @@
 namespace Kiv::UI {
 
 /// A card beside the finger, for the icon that it touched: its data is a ShowTipsData.
-class CommonEquipInfo : public UI::View::UICommonEquipInfo {
+class CommonEquipInfo : public Shows<Ref<ShowTipsData>, UI::View::UICommonEquipInfo> {
  public:
   static constexpr float DISTANCE = 60;  ///< from the finger
   Action<> OnClose;                      ///< for a tap beside it; it hides the view's hook of this name

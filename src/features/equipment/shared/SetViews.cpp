@@ -18,7 +18,7 @@ List<Ref<ConfigEquipment>> rowsOf(const SetBoard::Worn& worn) {
 }  // namespace
 
 void HeroEquipmentSetItem::RefreshView() {
-  auto row = Data().to<Ref<ConfigEquipment>>();
+  auto row = shown();
   if (!row) return;
   ShowPicture(ImgIcon, IconAddress(row->icon));
   Name->setText(row->name);

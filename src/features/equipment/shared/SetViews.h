@@ -8,7 +8,7 @@
 namespace Kiv::UI {
 
 /// A piece of a set: its data is a ConfigEquipment.
-class HeroEquipmentSetItem : public UI::View::UIHeroEquipmentSetItem {
+class HeroEquipmentSetItem : public Shows<Ref<ConfigEquipment>, UI::View::UIHeroEquipmentSetItem> {
  public:
   static constexpr const char* LayoutPath = "UI/Hero/HeroEquipmentSetItem";
   Color HighColor = GameConstants::rgb(175, 255, 99);

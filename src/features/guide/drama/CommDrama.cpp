@@ -20,7 +20,7 @@ void CommDramaOpt::OnInitialize() {
 
 void CommDramaOpt::RefreshView() {
   ImageExtentions::Hide(Bg);
-  config = Data().to<Ref<ConfigDramaNextOption>>();
+  config = shown();
   if (!config) return;
   OptIndex->setText(Index == 1 ? "A:" : Index == 2 ? "B:" : "C:");
   OptContent->setText(ToLang(config->option));
@@ -52,7 +52,7 @@ void CommDrama::StopAndClear(bool clearSpace) {
 // A line
 
 void CommDrama::Play() {
-  auto first = Data().to<Ref<ConfigDrama>>();
+  auto first = shown();
   if (!first) logError("Drama is null...");
   PlayNext(first);
 }

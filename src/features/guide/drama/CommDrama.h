@@ -7,7 +7,7 @@ namespace Kiv::UI {
 enum class DramaState : int { None = 0, Playing = 1, PlayComplete = 2, Selecting = 3 };
 
 /// An answer that the player may give. Its data is the option's row.
-class CommDramaOpt : public UI::View::UICommDramaOpt {
+class CommDramaOpt : public Shows<Ref<ConfigDramaNextOption>, UI::View::UICommDramaOpt> {
  public:
   static constexpr const char* address = "UI/Common/CommDramaOpt";
 
@@ -22,7 +22,7 @@ class CommDramaOpt : public UI::View::UICommDramaOpt {
 
 /// A dialogue, from the line that is its data: who speaks, his words as they come, and the player's answers.
 /// It does not close itself: its opener does so in `OnSkip`.
-class CommDrama : public UI::View::UICommDrama {
+class CommDrama : public Shows<Ref<ConfigDrama>, UI::View::UICommDrama> {
  public:
   static inline float NEXTWORD_TIME = 0.06f;
 

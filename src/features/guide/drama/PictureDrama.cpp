@@ -22,7 +22,7 @@ void PictureDrama::OnInitialize() {
 }
 
 void PictureDrama::Play() {
-  auto first = Data().to<Ref<ConfigDrama>>();
+  auto first = shown();
   if (!first) logError("Drama is null...");
   PlayNext(first);
 }

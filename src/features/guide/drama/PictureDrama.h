@@ -6,7 +6,7 @@ namespace Kiv::UI {
 
 /// A story in pictures with a caption each, from the line that is its data. A line's speaker is the number of
 /// its picture. It does not close itself: its opener does so in `OnSkip`.
-class PictureDrama : public UI::View::UIPictureDrama {
+class PictureDrama : public Shows<Ref<ConfigDrama>, UI::View::UIPictureDrama> {
  public:
   static inline float NEXTWORD_TIME = 0.06f;
 

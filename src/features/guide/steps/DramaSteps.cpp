@@ -64,9 +64,8 @@ Task<> NewbieGuideNormalDramaScriptPoint::PlayDrama(int id, Ref<Node> parent, en
 /// A change of the scene, which takes the view away, ends the drama too.
 Task<> NewbieGuideNormalDramaScriptPoint::PlayTextDrama(
     Ref<ConfigDrama> drama, Ref<Node> parent, engine::Action<> callback) {
-  auto request = viewManager->ShowView<CommDrama>();
+  auto request = viewManager->ShowView<CommDrama>(drama);
   request->parent = parent;
-  request->data = drama;
   request->onStart = {this, [this](CommDrama& shown) { shown.BtnSkip->node().setActive(!isNewbieGuide); }};
   co_await request->Done();
   view = request->view;
@@ -82,9 +81,8 @@ Task<> NewbieGuideNormalDramaScriptPoint::PlayTextDrama(
 
 Task<> NewbieGuideNormalDramaScriptPoint::PlayPictureDrama(
     Ref<ConfigDrama> drama, Ref<Node> parent, engine::Action<> callback) {
-  auto request = viewManager->ShowView<PictureDrama>();
+  auto request = viewManager->ShowView<PictureDrama>(drama);
   request->parent = parent;
-  request->data = drama;
   co_await request->Done();
   picView = request->view;
   if (picView && !isStopped_) {

@@ -55,7 +55,7 @@ void HeroJobChoicePanel::makeWheel() {
 
 void HeroJobChoicePanel::RefreshView() {
   heroes_.Fill(*this, Content, {this, &HeroJobChoicePanel::SelectHeroCall});
-  auto wanted = Data().to<Ref<DAOHero>>();
+  auto wanted = shown();
   SelectHeroCall(wanted ? mvc->Find<HeroModel>()->FindHeroIndex(wanted->id) : 0);
 }
 

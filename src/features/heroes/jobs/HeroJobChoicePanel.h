@@ -7,7 +7,7 @@ namespace Kiv::UI {
 
 /// Chooses one of the player's heroes and a weapon for him, on a wheel of the six categories. Its data may be
 /// the hero to begin with.
-class HeroJobChoicePanel : public UI::View::UIHeroJobChoicePanel {
+class HeroJobChoicePanel : public Shows<Ref<DAOHero>, UI::View::UIHeroJobChoicePanel> {
  public:
   /// A copy of the hero, in the starting outfit of his new category.
   Action<const Ref<DAOHero>&> onApplyShowJobSubType;

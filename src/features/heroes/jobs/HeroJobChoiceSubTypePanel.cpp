@@ -23,7 +23,7 @@ void HeroJobChoiceSubTypePanel::OnInitialize() {
 }
 
 void HeroJobChoiceSubTypePanel::RefreshView() {
-  fakeHeroData = Data().to<Ref<DAOHero>>();
+  fakeHeroData = shown();
   if (!fakeHeroData) return logError("英雄职业切换界面初始化失败");
   auto showcase = ModelShowcase::On(Avatar);
   showcase->stageAddress = "Hero/Character/avatar_showcase_create";

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// The three jobs of a category, with what each asks for. Its data is a copy of the hero with that category.
-class HeroJobChoiceSubTypePanel : public UI::View::UIHeroJobChoiceSubTypePanel {
+class HeroJobChoiceSubTypePanel : public Shows<Ref<DAOHero>, UI::View::UIHeroJobChoiceSubTypePanel> {
  public:
   Action<> onChangeJobSuccessCall, onJobSubTypeClose;
 

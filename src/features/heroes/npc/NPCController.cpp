@@ -23,7 +23,7 @@ void NPCController::ShowNPCPanel(NotifyArg& arg) {
 }
 
 void NPCController::ShowNPCObtainPanel(NotifyArg& arg) {
-  viewManager->ShowView<NPCObtainSuccessPanel>()->data = arg.Params;
+  viewManager->ShowView<NPCObtainSuccessPanel>(arg.As<Ref<DAONPC>>());
   refreshPanel();
   if (auto detail = viewManager->FindView<NPCModelDetailPanel>()) detail->ShowGetWay();
 }
@@ -31,7 +31,7 @@ void NPCController::ShowNPCObtainPanel(NotifyArg& arg) {
 /// In place of one that is open: that would still offer to claim who has joined meanwhile.
 void NPCController::ShowNPCModelDetailPanel(NotifyArg& arg) {
   viewManager->CloseView<NPCModelDetailPanel>();
-  viewManager->ShowOnce<NPCModelDetailPanel>()->data = arg.Params;
+  viewManager->ShowOnce<NPCModelDetailPanel>(arg.As<Ref<ConfigNPCInfo>>());
 }
 
 void NPCController::ObtainNPC(NotifyArg& arg) {

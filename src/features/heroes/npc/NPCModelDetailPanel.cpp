@@ -21,7 +21,7 @@ void NPCModelDetailPanel::OnInitialize() {
 }
 
 void NPCModelDetailPanel::RefreshView() {
-  configNPC = Data().to<Ref<ConfigNPCInfo>>();
+  configNPC = shown();
   if (!configNPC) return logError("NPC数据为空!");
   TxtNPCName->setText(configNPC->name);
   TxtNPCDesc->setText(configNPC->desc);

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// All about one NPC hero, a ConfigNPCInfo.
-class NPCModelDetailPanel : public UI::View::UINPCModelDetailPanel {
+class NPCModelDetailPanel : public Shows<Ref<ConfigNPCInfo>, UI::View::UINPCModelDetailPanel> {
  public:
   void OnInitialize() override;
   void RefreshView() override;

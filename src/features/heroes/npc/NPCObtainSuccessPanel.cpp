@@ -14,7 +14,7 @@ void NPCObtainSuccessPanel::OnInitialize() {
 }
 
 void NPCObtainSuccessPanel::RefreshView() {
-  daoNPC = Data().to<Ref<DAONPC>>();
+  daoNPC = shown();
   if (daoNPC) {
     ShowNpcCard(mainImg, daoNPC->npcId);
     ShowHeroName(nameText, *daoNPC);

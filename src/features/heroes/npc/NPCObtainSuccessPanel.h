@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// Welcomes an NPC hero, a DAONPC.
-class NPCObtainSuccessPanel : public UI::View::UINPCObtainSuccessPanel {
+class NPCObtainSuccessPanel : public Shows<Ref<DAONPC>, UI::View::UINPCObtainSuccessPanel> {
  public:
   void OnInitialize() override;
   void RefreshView() override;

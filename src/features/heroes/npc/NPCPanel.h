@@ -5,9 +5,9 @@
 namespace Kiv::UI {
 
 /// The card of an NPC hero, a ConfigNPCInfo.
-class NPCUnlockItem : public UI::View::UINPCUnlockItem {
+class NPCUnlockItem : public Shows<Ref<ConfigNPCInfo>, UI::View::UINPCUnlockItem> {
  public:
-  Ref<ConfigNPCInfo> Info() const { return Data().to<Ref<ConfigNPCInfo>>(); }
+  Ref<ConfigNPCInfo> Info() const { return shown(); }
   void OnInitialize() override;
   void RefreshView() override;
   void OnShowNPCClick();

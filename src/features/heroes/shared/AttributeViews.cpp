@@ -10,7 +10,7 @@ void HeroDetailInfoView::OnInitialize() {
 }
 
 void HeroDetailInfoView::RefreshView() {
-  auto hero = Data().to<Ref<DAOHero>>();
+  auto hero = shown();
   if (!hero) return;
   auto info = make<HeroInfo>(hero);
   for (int i = 0; i < items.size(); ++i) {

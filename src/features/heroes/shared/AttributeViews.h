@@ -10,7 +10,7 @@ namespace Kiv::UI {
 class HeroDetailInfoItem : public UI::View::UIHeroDetailInfoItem {};
 
 /// All attributes of a hero, the data, with what equipment and talents add to them.
-class HeroDetailInfoView : public UI::View::UIHeroDetailInfoView {
+class HeroDetailInfoView : public Shows<Ref<DAOHero>, UI::View::UIHeroDetailInfoView> {
  public:
   void OnInitialize() override;
   void RefreshView() override;

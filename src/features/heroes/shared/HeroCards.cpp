@@ -105,7 +105,7 @@ void HeroIconItem::OnInitialize() {
 }
 
 void HeroIconItem::RefreshView() {
-  auto hero = Data().to<Ref<DAOHero>>();
+  auto hero = shown();
   if (!hero) return logError("HeroIconItem数据异常");
   ShowFace(*hero, IconEye, IconFace, IconHair);
   HeadIcon->ChangeClipByIndex(int(hero->jobCategory) - 1);
@@ -115,7 +115,7 @@ void HeroIconItem::RefreshView() {
 void BattleHeroHead::OnInitialize() { OnTap(root(), {this, &BattleHeroHead::_OnClick}); }
 
 void BattleHeroHead::RefreshView() {
-  hero = Data().to<Ref<DAOHero>>();
+  hero = shown();
   if (!hero) return;
   Job->ChangeClipByIndex(int(hero->jobCategory) - 1);
   ShowHeroName(Name, *hero);

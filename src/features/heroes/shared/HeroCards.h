@@ -49,7 +49,7 @@ class HeroOccRequireLevel : public UI::View::UIHeroOccRequireLevel {
 };
 
 /// A hero's face to tap. Its data is the hero.
-class HeroIconItem : public UI::View::UIHeroIconItem {
+class HeroIconItem : public Shows<Ref<DAOHero>, UI::View::UIHeroIconItem> {
  public:
   static constexpr const char* LayoutPath = "UI/Hero/HeroIconItem";
 
@@ -60,7 +60,7 @@ class HeroIconItem : public UI::View::UIHeroIconItem {
 };
 
 /// A small card of a hero, the data. Active ones lose their shade.
-class BattleHeroHead : public UI::View::UIBattleHeroHead {
+class BattleHeroHead : public Shows<Ref<DAOHero>, UI::View::UIBattleHeroHead> {
  public:
   Action<BattleHeroHead&> OnClick;
   Ref<DAOHero> hero;

@@ -28,7 +28,7 @@ void SelectHeroExpItem::OnInitialize() {
 }
 
 void SelectHeroExpItem::RefreshView() {
-  SetExp(Data().as<Ref<DAOHero>>());
+  SetExp(shown());
   ShowHeroName(Name, *hero);
   ShowFace(*hero, IconEye, IconFace, IconHair);
 }
@@ -59,7 +59,7 @@ void SelectHeroExpItem::showBar() {
 
 void SelectHeroExpPanel::OnInitialize() {
   OnTap(BtnClose, {this, [this] { OnCloseCall(); }});
-  expItem = Data().to<Ref<DAOItem>>();
+  expItem = shown();
   List<Ref<DAOHero>> heroes = mvc->Find<HeroModel>()->FindAllHero();
   for (auto& npc : mvc->Find<NPCModel>()->FindAllNPC()) heroes.add(npc);
   for (auto& hero : heroes) {
@@ -116,7 +116,7 @@ void SelectHeroExpPanel::OnUseExpCallback() {
 void SelectHeroItem::OnInitialize() { OnTap(IconEye, {this, &SelectHeroItem::Select}); }
 
 void SelectHeroItem::RefreshView() {
-  auto hero = Data().to<Ref<DAOHero>>();
+  auto hero = shown();
   if (!hero) return;
   Lv->setText(format("Lv.{0}", hero->level));
   ShowHeroName(Name, *hero);

@@ -7,7 +7,7 @@
 namespace Kiv::UI {
 
 /// A hero, the data, with how far he is.
-class SelectHeroExpItem : public UI::View::UISelectHeroExpItem {
+class SelectHeroExpItem : public Shows<Ref<DAOHero>, UI::View::UISelectHeroExpItem> {
  public:
   Action<SelectHeroExpItem&> OnClick;
 
@@ -30,7 +30,7 @@ class SelectHeroExpItem : public UI::View::UISelectHeroExpItem {
 };
 
 /// Gives experience items of the bag, the data, to any hero. More than he can use are not taken.
-class SelectHeroExpPanel : public UI::View::UISelectHeroExpPanel {
+class SelectHeroExpPanel : public Shows<Ref<DAOItem>, UI::View::UISelectHeroExpPanel> {
  public:
   Action<const std::string&> OnShowPopup;
   Action<const std::string&, const std::string&, int> OnUpgrade;  ///< the hero, the item, how many
@@ -56,14 +56,14 @@ class SelectHeroExpPanel : public UI::View::UISelectHeroExpPanel {
   Ref<SelectHeroExpItem> currentHeroItem;
 };
 
-class SelectHeroItem : public UI::View::UISelectHeroItem {
+class SelectHeroItem : public Shows<Ref<DAOHero>, UI::View::UISelectHeroItem> {
  public:
   int index = 0;
   Action<const Ref<DAOHero>&, int> OnSelect;
 
   void OnInitialize() override;
   void RefreshView() override;
-  void Select() { OnSelect(Data().to<Ref<DAOHero>>(), index); }
+  void Select() { OnSelect(shown(), index); }
   void SetSpliterVisible(bool visible) { Spliter->setActive(visible); }
   void SetNull();
 };

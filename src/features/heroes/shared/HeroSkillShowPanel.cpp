@@ -49,7 +49,7 @@ void HeroSkillShowPanel::OnInitialize() {
 
 void HeroSkillShowPanel::RefreshView() {
   heroes_.Fill(*this, Content, {this, &HeroSkillShowPanel::SelectHeroCall});
-  auto wanted = Data().to<Ref<DAOHero>>();
+  auto wanted = shown();
   SelectHeroCall(wanted ? mvc->Find<HeroModel>()->FindHeroIndex(wanted->id) : 0);
 }
 

@@ -7,7 +7,7 @@ namespace Kiv::UI {
 
 /// Where players equip their heroes with skills. Its data is the hero to begin with. Every change goes to
 /// whoever opened it, and he calls `ReSelectCurrHeroCall` when the server has taken it.
-class HeroSkillShowPanel : public UI::View::UIHeroSkillShowPanel {
+class HeroSkillShowPanel : public Shows<Ref<DAOHero>, UI::View::UIHeroSkillShowPanel> {
  public:
   /// The team whose skill set is changed; to be set before it opens.
   static inline DeployType deployType = DeployType::PVE_POS;

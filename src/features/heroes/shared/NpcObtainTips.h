@@ -5,12 +5,12 @@
 namespace Kiv::UI {
 
 /// Tells who waits at the end of a mission, a ConfigNPCInfo.
-class NpcObtainTips : public UI::View::UINpcObtainTips {
+class NpcObtainTips : public Shows<Ref<ConfigNPCInfo>, UI::View::UINpcObtainTips> {
  public:
   Action<> onClose;
   Action<const Ref<ConfigNPCInfo>&> onConfirm;
 
-  Ref<ConfigNPCInfo> npcConfig() const { return Data().to<Ref<ConfigNPCInfo>>(); }
+  Ref<ConfigNPCInfo> npcConfig() const { return shown(); }
   void OnInitialize() override;
   void RefreshView() override;
   void OnConfirm() { onConfirm(npcConfig()); }

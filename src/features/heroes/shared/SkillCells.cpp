@@ -45,7 +45,7 @@ void HeroSkillItem::SetSkillMaskActive(bool bActive) {
 }
 
 void HeroSkillAttrItem::RefreshView() {
-  auto item = Data().to<Ref<ConfigAbilityItem>>();
+  auto item = shown();
   if (!item) return;
   TxtShow->setText(GameConfigMgr::Instance()->FindAttributeNickName(item->abilityVal1));
   float width = std::max(TxtShow->preferredWidth(), MIN_WIDTH);
@@ -74,7 +74,7 @@ void CommSkillItem::OnInitialize() {
 }
 
 void CommSkillItem::RefreshView() {
-  auto skill = Data().to<Ref<DAOSkill>>();
+  auto skill = shown();
   auto row = skill ? skillRow(skill->id) : nullptr;
   Empty->node().setActive(!row);
   ShowSkill(row);

@@ -33,7 +33,7 @@ class HeroSkillItem : public UI::View::UIHeroSkillItem {
 };
 
 /// The name of an attribute that a job teaches, on a ground as wide as it needs. Its data is the ability.
-class HeroSkillAttrItem : public UI::View::UIHeroSkillAttrItem {
+class HeroSkillAttrItem : public Shows<Ref<ConfigAbilityItem>, UI::View::UIHeroSkillAttrItem> {
  public:
   static constexpr float MIN_WIDTH = 94, WIDTH_OFFSET = 20;
   void RefreshView() override;
@@ -41,7 +41,7 @@ class HeroSkillAttrItem : public UI::View::UIHeroSkillAttrItem {
 };
 
 /// A skill that a hero has equipped, the data, or an empty slot.
-class CommSkillItem : public UI::View::UICommSkillItem {
+class CommSkillItem : public Shows<Ref<DAOSkill>, UI::View::UICommSkillItem> {
  public:
   static constexpr const char* LayoutPath = "UI/Common/CommSkillItem";
 

@@ -64,7 +64,7 @@ void PlayerIcon::SetSelectActive(bool selected) {
 void PlayerIconPanel::OnInitialize() {
   OnTap(BtnClose, {this, &PlayerIconPanel::OnCloseClick});
   OnTap(BtnOK, {this, [this] { OnOk(selectIcons()[0], selectIcons()[1]); }});
-  mPlayerIconPanelData = Data().as<Ref<PlayerIconPanelData>>();
+  mPlayerIconPanelData = shown();
   InitPlayerIcon();
   SetPlayerIconSelectStatus(IconPanelTabType::Icon, selectIcons()[0]);
   SetPlayerIconSelectStatus(IconPanelTabType::Frame, selectIcons()[1]);

@@ -62,7 +62,7 @@ class PlayerIcon : public UI::View::UIPlayerIcon {
 
 /// Picks the player's portrait or a clan's emblem, with a frame. It saves nothing and refuses nothing; its
 /// opener closes it.
-class PlayerIconPanel : public UI::View::UIPlayerIconPanel {
+class PlayerIconPanel : public Shows<Ref<PlayerIconPanelData>, UI::View::UIPlayerIconPanel> {
  public:
   Action<int, int> OnOk;  ///< avatar and frame
 

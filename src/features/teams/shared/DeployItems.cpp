@@ -31,7 +31,7 @@ void ShowBenchLevel(const DAOHero& hero, const Ref<Text>& level) {
 
 void DeployHeadItem::RefreshView() {
   constexpr float besideTheName = 37;
-  auto hero = Data().to<Ref<DAOHero>>();
+  auto hero = shown();
   if (!hero) return;
   ShowNameAndJob(*hero, Name, Job);
   Rect::of(node()).setWidth(Name->preferredWidth() + besideTheName);

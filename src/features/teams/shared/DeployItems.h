@@ -12,7 +12,7 @@ void ShowNameAndJob(const DAOHero& hero, const Ref<Text>& name, const Ref<UIImag
 void ShowBenchLevel(const DAOHero& hero, const Ref<Text>& level);
 
 /// The name of a hero, the data, above his head.
-class DeployHeadItem : public UI::View::UIDeployHeadItem {
+class DeployHeadItem : public Shows<Ref<DAOHero>, UI::View::UIDeployHeadItem> {
  public:
   void RefreshView() override;
 };
@@ -31,11 +31,11 @@ class IDeployStorageItem {
 };
 
 /// A hero on the bench, the data.
-class DeployStorageItem : public UI::View::UIDeployHeroItem, public IDeployStorageItem {
+class DeployStorageItem : public Shows<Ref<DAOHero>, UI::View::UIDeployHeroItem>, public IDeployStorageItem {
  public:
   Action<IDeployStorageItem&> OnClick;
 
-  Ref<DAOHero> hero() const override { return Data().to<Ref<DAOHero>>(); }
+  Ref<DAOHero> hero() const override { return shown(); }
   void hero(const Ref<DAOHero>& value) override { SetData(value); }
   bool IsJoin() const override { return JoinImg->active(); }
   void IsJoin(bool value) override { JoinImg->setActive(value); }

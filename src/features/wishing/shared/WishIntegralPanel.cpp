@@ -27,7 +27,7 @@ void WishIntegralPanel::IntiItem() {
 }
 
 void WishIntegralPanel::Refresh() {
-  dAOActivity = Data().to<Ref<DAOActivity>>();
+  dAOActivity = shown();
   if (!dAOActivity) return;
   InitRecevieRewards();
   List<int> steps;
@@ -54,7 +54,7 @@ void WishIntegralPanel::InitRecevieRewards() {
 void WishIntegralItem::OnInitialize() { OnTap(BtnReceive, {this, &WishIntegralItem::OnClickReceive}); }
 
 void WishIntegralItem::RefreshView() {
-  config = Data().as<Ref<ConfigActivityReward>>();
+  config = shown();
   wishIntegralNum = mvc->Find<AccountModel>()->GameAccount->score;
   InitUI();
   TextIntegral->setText(format("{0}/{1}", wishIntegralNum, config->rewardCondValue));

@@ -5,7 +5,7 @@
 namespace Kiv::UI {
 
 /// A step of the wish track. Its data is the step's row.
-class WishIntegralItem : public UI::View::UIWishIntegralItem {
+class WishIntegralItem : public Shows<Ref<ConfigActivityReward>, UI::View::UIWishIntegralItem> {
  public:
   Action<const std::string&, int> OnRecevie;
   Action<> OnGoTo;
@@ -27,7 +27,7 @@ class WishIntegralItem : public UI::View::UIWishIntegralItem {
 };
 
 /// What the player's wishes earn him: a tab of the activities. Its data is his record of that activity.
-class WishIntegralPanel : public UI::View::UIWishIntegralPanel {
+class WishIntegralPanel : public Shows<Ref<DAOActivity>, UI::View::UIWishIntegralPanel> {
  public:
   Action<const std::string&, int> OnRecevie;  ///< the activity's id and the step's place, from 0
   Action<> OnGoTo;                            ///< to the altar

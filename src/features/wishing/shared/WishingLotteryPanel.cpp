@@ -59,7 +59,7 @@ Ref<WishingLotteryButton> WishingLotteryPanel::createButton(WishingLotteryButton
 void WishingLotteryPanel::Refresh() {
   UIWishingLotteryPanel::Refresh();
   CreateVoucherButtons();
-  OnPanelTab(WishingLotteryButtonType(Data().as<List<int>>().first()));
+  OnPanelTab(WishingLotteryButtonType(shown().first()));
   RefreshUserResource();
   timer(this, 0.3f, {this, [] { ShopSounds::PlayOwnMusic(); }});
 }

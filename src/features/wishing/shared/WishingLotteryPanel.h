@@ -21,7 +21,7 @@ class WishingLotteryButton : public UI::View::UIWishingLotteryButton {
 
 /// The frame of the altar: its tabs and what the player can pay with. Its data is a list of numbers, the
 /// first of which is the tab that every refresh chooses.
-class WishingLotteryPanel : public UI::View::UIWishingLotteryPanel {
+class WishingLotteryPanel : public Shows<List<int>, UI::View::UIWishingLotteryPanel> {
  public:
   static constexpr WishingLotteryButtonType ButtonSort[] = {
       WishingLotteryButtonType::GEM, WishingLotteryButtonType::COIN, WishingLotteryButtonType::CARDTICKET};
