@@ -4,7 +4,8 @@
 
 ENGINE_CLASS(Kiv::App::ServerConnectInfo, (), (protocalName, host, port, SSL, DNS))
 ENGINE_CLASS(Kiv::App::GameServerProps, (),
-             (name, resServerUrl, timeZone, verApp, verRes, isAudit, auditAccount, gameServer, battleServer))
+             (name, resServerUrl, timeZone, verApp, verRes, isAudit, auditAccount, gameServer, battleServer,
+              contentUrl))
 ENGINE_CLASS(Kiv::App::GameServer, (), (id, project, env, plat, cfgDefault, props))
 
 namespace Kiv::App {

@@ -36,6 +36,7 @@ struct GameServerProps : Object {
   std::string auditAccount;
   Ref<ServerConnectInfo> gameServer;
   Ref<ServerConnectInfo> battleServer;
+  std::string contentUrl;  ///< where newer content for this client lies; empty: nowhere
 
   /// Kept from the first question on.
   const Version& minAppVersion() const { return keep(minAppVersion_, verApp); }

@@ -10,13 +10,14 @@ json::object endpoint(std::string protocol, std::string host, int port) {
 }
 
 json::object entry(int port) {
-  std::string content = offeredVersion();
+  std::string content = offeredVersion(), address = "http://127.0.0.1:" + std::to_string(port);
   json::object props{
       {"name", "Demo"},
       {"timeZone", "UTC+0"},
       {"verApp", "1.0.0"},
       {"verRes", content.empty() ? "1.0.0" : content},
-      {"resServerUrl", content.empty() ? "" : "http://127.0.0.1:" + std::to_string(port) + "/content"},
+      {"resServerUrl", address + "/resources"},  // of other clients
+      {"contentUrl", content.empty() ? "" : address + "/content"},
       {"gameServer", endpoint("http", "127.0.0.1", port)},
       {"battleServer", endpoint("tcp", "ws://127.0.0.1", port)}};
   return {{"id", "1"}, {"plat", "demo"}, {"cfgDefault", true}, {"props", props}};

@@ -64,7 +64,7 @@ Task<Ref<AppConfig>> LoadAppConfig() {
 
 Task<bool> ContentUpdate::Run() {
   auto server = App::WebConfig::Instance()->ServerData;
-  auto opening = catalogue().initialise(ContentOf(server ? server->props->resServerUrl : ""));
+  auto opening = catalogue().initialise(ContentOf(server ? server->props->contentUrl : ""));
   if (!opening.succeeded()) {
     logError("the catalogue could not be opened: " + opening.error());
     co_return false;

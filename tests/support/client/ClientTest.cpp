@@ -337,7 +337,7 @@ std::string ClientTest::local(std::string config) const {
       config.replace(at, from.size(), to);
   };
   replace(R"("host":"127.0.0.1","port":80)", R"("host":"demo","port":0)");
-  if (offersContent) replace(R"("resServerUrl":"")", R"("resServerUrl":"http://demo/content")");
+  if (offersContent) replace(R"("contentUrl":"")", R"("contentUrl":"http://demo/content")");
   if (!resources.empty()) replace(R"("verRes":"1.0.0")", R"("verRes":")" + resources + '"');
   if (!version.empty()) replace(R"("verApp":"1.0.0")", R"("verApp":")" + version + '"');
   return config;
