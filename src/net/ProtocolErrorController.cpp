@@ -108,6 +108,10 @@ void ProtocolErrorController::ForceLogout(const std::string& message) {
       {this, &ProtocolErrorController::finishLogout});
 }
 
+bool ProtocolErrorController::IsSessionOver() const {
+  return isLogingout_ || !KivGameHttp::Instance()->IsConnected();
+}
+
 void ProtocolErrorController::finishLogout() {
   isLogingout_ = false;
   question_ = nullptr;

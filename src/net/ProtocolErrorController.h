@@ -31,6 +31,8 @@ class ProtocolErrorController : public MVCController {
  public:
   /// Back to the login scene, after the player has read the message if there is one.
   void ForceLogout(const std::string& message = {});
+  /// From then on the player is being asked, and his answer leads to the login scene.
+  bool IsSessionOver() const;
 
  protected:
   void OnRegister() override;

@@ -134,7 +134,44 @@ TEST_F(BattleRequestsTest, ARefusedResultLeadsHome) {
   giveUp();
   EXPECT_TRUE(sees("That is not possible.", 30));
   EXPECT_TRUE(reaches<HomeScene>());
-  EXPECT_FALSE(requests()->ReadBattleRequestResult());
+  EXPECT_TRUE(requests()->ReadBattleRequestResult()) << "the next login asks whether the battle goes on";
+
+  mend();
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::DUNGEON, 1));
+  EXPECT_TRUE(reaches<BattleScene>());
+  EXPECT_FALSE(requests()->ReadBattleRequestResult()) << "the server has only the newer one";
+}
+
+TEST_F(BattleRequestsTest, ABattleOutlastsTheSessionThatEndsWithIt) {
+  auto code = [](int number) { return R"({"code":)" + std::to_string(number) + R"(,"data":null})"; };
+  const WebAnswer ends[] = {
+      {.status = 200, .body = code(1120)},
+      {.status = 200, .body = code(10003)},
+      {.status = 200, .body = code(80000)},
+      {.status = 401}};
+  for (const WebAnswer& end : ends) {
+    SCOPED_TRACE(std::to_string(end.status) + end.body);
+    fight();
+    ASSERT_TRUE(reaches<BattleScene>());
+    int energy = onServer().data["curEnergy"].to_number<int>();
+    breakAt(std::to_string(ProtocolIds::BATTLE_PVE_RESULT_SUBMIT), end);
+    giveUp();
+    ASSERT_TRUE(until([&] { return timesAsked(ProtocolIds::BATTLE_PVE_RESULT_SUBMIT) > 0; }));
+    wait(5);
+    EXPECT_TRUE(isIn<BattleScene>()) << "the player has not answered yet";
+
+    mend();
+    tapText("OK");
+    ASSERT_TRUE(until([this] { return bool(loginButton()); }));
+    tap(loginButton());
+    ASSERT_TRUE(reaches<BattleScene>());
+    EXPECT_EQ(onServer().data["curEnergy"].to_number<int>(), energy);
+    giveUp();
+    ASSERT_TRUE(until([&] { return !requests()->battleRequestRecord.battleId; })) << "it is over";
+    NotifyHelper::ChangeScene<HomeScene>();
+    ASSERT_TRUE(reaches<HomeScene>());
+    asked.clear();
+  }
 }
 
 TEST_F(BattleRequestsTest, AScriptReplacesOneJob) {

@@ -5,6 +5,7 @@
 #include "framework/messages/NotifyIds.h"
 #include "framework/messages/SceneNotifyArg.h"
 #include "framework/scenes/MVCSceneMgr.h"
+#include "net/ProtocolErrorController.h"
 
 namespace Kiv::Battle3 {
 namespace {
@@ -123,11 +124,11 @@ void BattleRequestController::CleanupBattle() {
 
 // Battles that end without a result
 
-/// The server has said why. There is nothing left to do in the battle.
+/// The server has said why. There is nothing left to do in the battle, but its record stays: after the next
+/// login the server may give it back.
 void BattleRequestController::onFinishFailed() {
   auto refused = GetBattleModel();
   if (!refused) return;
-  battleRequestModel()->ClearBattleRequestRecord();
   auto leaveIfStillThere = [this, refused] {
     if (GetBattleModel() == refused) leave();
   };
@@ -139,14 +140,21 @@ void BattleRequestController::offerToLeave() {
   notice->type = ShowDialogType::CONFIRM;
   notice->msg = "net_error_200";
   notice->yes = "TEXT_CONFIRM";
-  notice->onYes = notice->onCancel = {this, &BattleRequestController::leave};
+  notice->onYes = notice->onCancel = {this, &BattleRequestController::abandon};
   notifier->SendNotify(GameNotifyIds::HIDE_SCREEN_LOADING);
   notifier->SendNotify(GameNotifyIds::SHOW_NET_ERROR_QUIT, notice);
 }
 
-/// Battles of the arena lead back to where they were begun, all others home.
-void BattleRequestController::leave() {
+/// It would come to the same end once more.
+void BattleRequestController::abandon() {
   battleRequestModel()->ClearBattleRequestRecord();
+  leave();
+}
+
+/// Battles of the arena lead back to where they were begun, all others home. After a session has ended, the
+/// player is being asked to log in again.
+void BattleRequestController::leave() {
+  if (mvc->Find<Controllers::ProtocolErrorController>()->IsSessionOver()) return;
   const ClassInfo* origin = LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance()->FromSceneType;
   if (origin && BattleTypeExtension::IsPVP(GetBattleModel()->dataProvider->battleType()))
     return ChangeScene(*origin);

@@ -24,6 +24,7 @@ class BattleRequestController : public MVCController {
   // Battles that end without a result
   void onFinishFailed();
   void offerToLeave();
+  void abandon();
   void leave();
 
   Ref<BattleRequestModel> battleRequestModel() const { return mvc->Find<BattleRequestModel>(); }

@@ -23,6 +23,11 @@ using namespace DataProvider;
 constexpr const char* storedRecord = "wex.battle.request";
 constexpr int storyBattle = int(BattleType::PVE);  // what the server calls stages, dungeons and tower floors
 
+void storeRecord(const std::string& text) {
+  AccountPrefs::SetString(storedRecord, text);
+  AccountPrefs::Save();
+}
+
 int stars(const SyncMsgBattleLog& log) {
   return log.gameRating.count([](int star) { return star != 0; });
 }
@@ -182,7 +187,11 @@ void BattleRequestModel::begin(
   battleRequestRecord.Record(battle->battleType(), configId, battle->battleId, battle->roomId);
   enterWhenReady(battle);
   // A battle goes on only once, so that one which ends the program cannot do so at every start.
-  if (canRecover(battle->battleType()) && !battleRequestRecord.isRecovery) SaveBattleRequestRecord();
+  if (battleRequestRecord.isRecovery) return;
+  if (canRecover(battle->battleType()))
+    SaveBattleRequestRecord();
+  else
+    storeRecord("");  // an earlier one, whose place this battle has taken at the server
 }
 
 void BattleRequestModel::SetupLocalDataProviderByServerData(
@@ -304,15 +313,11 @@ void BattleRequestModel::OnRequestClanHuntingFinish(
 
 // Recovery
 
-void BattleRequestModel::SaveBattleRequestRecord() {
-  AccountPrefs::SetString(storedRecord, battleRequestRecord.text());
-  AccountPrefs::Save();
-}
+void BattleRequestModel::SaveBattleRequestRecord() { storeRecord(battleRequestRecord.text()); }
 
 void BattleRequestModel::ClearBattleRequestRecord() {
   battleRequestRecord.Clear();
-  AccountPrefs::SetString(storedRecord, "");
-  AccountPrefs::Save();
+  storeRecord("");
 }
 
 bool BattleRequestModel::ReadBattleRequestResult() {
@@ -330,8 +335,7 @@ void BattleRequestModel::RequestRecoveryBattle(Action<> onSuccess, Action<> onEr
 void BattleRequestModel::recover(const JsonValue& reply, const Action<>& onSuccess) {
   BattleRequestRecord record = battleRequestRecord;
   if (!canRecover(record.battleType)) return giveUpRecovery();
-  AccountPrefs::SetString(storedRecord, "");
-  AccountPrefs::Save();
+  storeRecord("");
   if (record.battleType == BattleType::HIDELEVEL)
     OnHiddenLevelStartRequstCallback(record.configId, reply);
   else
