@@ -37,14 +37,19 @@ void LuaScriptManager::InitLuaEnv() {
   HasGameStart = false;
 }
 
-/// "battle.logic.Main" is looked for as "Main".
+Opt<std::string> LuaScriptManager::ReadScript(const CatalogueEntry& script) {
+  std::string file = FileOf(script.address);
+  auto text = storage().read(file);
+  return text && sha256(*text) == script.digest ? text : Opt<std::string>();
+}
+
+/// "battle.logic.Main" is looked for as "Main", from whatever folder of the content it came.
 Opt<std::string> LuaScriptManager::CustomLoader(const std::string& module) const {
   std::string file = module.substr(module.rfind('.') + 1) + ".lua";
-  auto text = storage().read(file);
-  if (!text) return {};
-  auto known = catalogue().entry(address + file);
-  if (known && sha256(*text) == known->digest) return text;
-  logError("the script " + file + " is not the one that was delivered");
+  for (const std::string& script : catalogue().withLabel(label))
+    if (FileOf(script) == file)
+      if (auto text = ReadScript(*catalogue().entry(script))) return text;
+  if (storage().hasFile(file)) logError("the script " + file + " is not the one that was delivered");
   return {};
 }
 

@@ -48,6 +48,10 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
   static Folder storage();
   static std::string storagePath() { return storage().root() + "/"; }
   static std::string hashFilePath() { return storagePath() + hashFileName; }
+  /// The name that a script of the catalogue has there.
+  static std::string FileOf(const std::string& script) { return script.substr(script.rfind('/') + 1); }
+  /// The text of a script, or none unless it lies in the storage as it was delivered.
+  static Opt<std::string> ReadScript(const CatalogueEntry& script);
   static inline Action<> s_OnApplicationUpdate;  ///< for scripts: runs in every frame, and ends with them
 
   bool HasGameStart = false;  ///< from then on scripts are told of the end

@@ -44,12 +44,12 @@ end)
 class ScriptsTest : public ClientTest {
  protected:
   /// The content server has this script, under the key that the build has made for the demo world.
-  void offer(const std::string& script) {
+  void offer(const std::string& script, const std::string& address = "Scripts/Hotfix.lua") {
     offersContent = true;
     std::string listing = writeJson(JsonValue{
         {"entries",
          boost::json::array{JsonValue{
-             {"address", "Scripts/Hotfix.lua"},
+             {"address", address},
              {"kind", "text"},
              {"file", "patch.lua"},
              {"labels", boost::json::array{"Lua"}},
@@ -107,6 +107,13 @@ TEST_F(ScriptsTest, ASignedPatchBringsAScreenThatTheClientLacks) {
   EXPECT_TRUE(closes<::UI::View::UIEquipmentRecalibrate>());
   EXPECT_EQ(piece->affixAttrs.size(), 2);
   EXPECT_EQ(run("return posted"), "10026, 10026, 10047") << "and nothing of other models";
+}
+
+TEST_F(ScriptsTest, AScriptRunsWhateverFolderItComesFrom) {
+  offer("return 'from below'", "Scripts/battle/logic/Below.lua");
+  launch();
+  ASSERT_TRUE(playToHome());
+  EXPECT_EQ(run("return (require 'battle.logic.Below')"), "from below");
 }
 
 TEST_F(ScriptsTest, APatchThatFailsInTheLoginSceneIsAskedForAgain) {

@@ -9,15 +9,16 @@
 namespace GameLaunch {
 namespace {
 
+using Scripts = Kiv::Utils::LuaScriptManager;
+
 constexpr const char* contentKey = "content_key.xml";
 
 Folder downloads() { return Folder(saved().root() + "/content"); }
 
-/// Whether every script of the catalogue lies in the folder as it was delivered.
-bool areScriptsWhole(const Folder& folder) {
-  return catalogue().withLabel(Kiv::Utils::LuaScriptManager::label).all([&](const std::string& address) {
-    auto text = folder.read(address.substr(address.rfind('/') + 1));
-    return text && sha256(*text) == catalogue().entry(address)->digest;
+/// Whether every script of the catalogue lies in the storage as it was delivered.
+bool areScriptsWhole() {
+  return catalogue().withLabel(Scripts::label).all([](const std::string& address) {
+    return bool(Scripts::ReadScript(*catalogue().entry(address)));
   });
 }
 
@@ -108,20 +109,19 @@ Task<bool> ContentUpdate::download(List<std::string> addresses) {
 // Scripts
 
 Task<bool> CopyScripts() {
-  using Scripts = Kiv::Utils::LuaScriptManager;
   std::string hashAddress = std::string(Scripts::address) + Scripts::hashFileName;
   Folder folder = Scripts::storage();
   auto known = folder.read(Scripts::hashFileName);
   if (!known) logInfo("Lua hash文件不存在, 第一次进入游戏");
   auto hash = co_await catalogue().load<TextAsset>(hashAddress);
   if (!hash) logError("Hash加载异常!");
-  if (hash && known && *known == hash->text && areScriptsWhole(folder)) co_return true;
+  if (hash && known && *known == hash->text && areScriptsWhole()) co_return true;
 
   auto texts = make<Box<Map<std::string, std::string>>>(Map<std::string, std::string>());
   auto loading = catalogue().loadAll<TextAsset>(
       Scripts::label,
       {texts, [all = texts.raw()](const std::string& address, Ref<TextAsset> script) {
-         all->value.set(address.substr(address.rfind('/') + 1), script->text);
+         all->value.set(Scripts::FileOf(address), script->text);
        }});
   if (!co_await loading) co_return false;
 
@@ -134,7 +134,7 @@ Task<bool> CopyScripts() {
 }
 
 const char* UpdateFailureText() {
-  bool stores = takesFiles(downloads()) && takesFiles(Kiv::Utils::LuaScriptManager::storage());
+  bool stores = takesFiles(downloads()) && takesFiles(Scripts::storage());
   return stores ? "TEXT_DOWNLOAD_FAIL"
                 : "The game cannot save its files: the storage is full or read-only. Try again?";
 }
