@@ -138,16 +138,22 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
 TEST_F(LaunchTest, DamagedContentEndsInAQuestionToo) {
   expectComplaint("ends too early");
   expectComplaint("LoginPanel is missing or damaged");
-  expectComplaint("AppConfig Init Fail");
+  expectComplaint("the game settings are missing");
   auto whole = world_, copy = std::filesystem::temp_directory_path() / ("world-" + std::to_string(getpid()));
   std::filesystem::copy(whole, copy, std::filesystem::copy_options::recursive);
   world_ = copy;
-  for (const char* file : {"UI/Slash/LoginPanel.json", "gameconfig.json", "Export/AppInfo/AppConfig.json"}) {
+  const std::pair<const char*, const char*> faults[] = {
+      {"UI/Slash/LoginPanel.json", "The download broke off"},
+      {"gameconfig.json", "The download broke off"},
+      {"Export/AppInfo/AppConfig.json", "AppConfig Init Fail!"},
+      {"Export/AppInfo/GameSetting.json", "The game cannot start"}};
+  for (auto [file, question] : faults) {
     SCOPED_TRACE(file);
     forget();
     std::ofstream(copy / "content" / file) << "{";
     launch();
     EXPECT_TRUE(isAsked());
+    EXPECT_TRUE(sees(question));
     std::filesystem::copy(
         whole / "content" / file, copy / "content" / file, std::filesystem::copy_options::overwrite_existing);
   }

@@ -63,14 +63,14 @@ void Launcher::InitGame() { start(stage(game()), EndWith{this}); }
 
 /// No stage may end without a word.
 Task<> Launcher::stage(Task<> work) {
-  std::string fault;
+  bool complete = false;
   try {
     co_await work;
+    complete = true;
   } catch (const std::exception& failure) {
     logFailure(className(*this), "the launch", failure);
-    fault = failure.what();
   }
-  if (!fault.empty()) onInitFail(fault);
+  if (!complete) onInitFail("The game cannot start. Try again?");
 }
 
 Task<> Launcher::appData() {
@@ -80,7 +80,7 @@ Task<> Launcher::appData() {
   logInfo("ResourceManager初始化 OK");
   co_await Kiv::UI::Look::LoadTheme();
   auto config = co_await LoadAppConfig();
-  if (!config) throw Failure("AppConfig Init Fail!");
+  if (!config) co_return onInitFail("AppConfig Init Fail!");
   logInfo("AppConfig加载 OK");
 
   Networking::Impl::NetworkSettings network;
