@@ -3,6 +3,7 @@
 #include "engine/assets.h"
 #include "engine/core/class_tables.h"
 #include "engine/data/codec.h"
+#include "engine/data/own_files.h"
 #include "engine/input.h"
 
 ENGINE_CLASS(Kiv::Utils::LuaUpdater, (), ())
@@ -39,7 +40,7 @@ void LuaScriptManager::InitLuaEnv() {
 
 Opt<std::string> LuaScriptManager::ReadScript(const CatalogueEntry& script) {
   std::string file = FileOf(script.address);
-  auto text = storage().read(file);
+  auto text = readUpTo(storage(), file, script.size);
   return text && sha256(*text) == script.digest ? text : Opt<std::string>();
 }
 

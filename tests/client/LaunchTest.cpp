@@ -206,14 +206,56 @@ TEST_F(LaunchTest, DamagedDownloadsHealInOneStart) {
   EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Season of the long evenings");
 }
 
+TEST_F(LaunchTest, WhateverStandsInThePlaceOfASavedFileEndsNoStart) {
+  expectComplaint("stays in use");
+  namespace fs = std::filesystem;
+  const std::pair<const char*, std::function<void(const fs::path&)>> kinds[] = {
+      {"folders", [](auto& place) { fs::create_directories(place / "with/more"); }},
+      {"links that lead out", [](auto& place) { fs::create_symlink("/proc/version", place); }},
+      {"3 GB", [](auto& place) { std::ofstream(place) << "x", fs::resize_file(place, 3ull << 30); }},
+  };
+  offersContent = true;
+  auto starts = [this] {
+    launch();
+    auto splash = waitFor<SlashPanel>();
+    return splash && splash->TextVersion->text().starts_with("App:v1.0.0 Res:v1.1.0");
+  };
+  ASSERT_TRUE(starts());
+  for (const auto& [kind, put] : kinds) {
+    SCOPED_TRACE(kind);
+    quit();
+    List<fs::path> files;
+    for (const auto& entry : fs::recursive_directory_iterator(saved_))
+      if (entry.is_regular_file()) files.add(entry.path());
+    EXPECT_GT(files.size(), 10);
+    for (const fs::path& file : files) {
+      fs::remove(file);
+      put(file);
+    }
+    setFolders({}, {});
+    preferences().has("");  // a new process reads them anew
+    EXPECT_TRUE(starts());
+    quit();
+    for (const fs::path& file : files)
+      EXPECT_TRUE(fs::is_regular_file(fs::symlink_status(file)) && fs::file_size(file) < 1 << 30) << file;
+  }
+  for (const char* folder : {"content", "Lua"}) {
+    SCOPED_TRACE(folder);
+    quit();
+    fs::remove_all(saved_ / folder);
+    std::ofstream(saved_ / folder) << "a file";
+    EXPECT_TRUE(starts());
+  }
+}
+
 TEST_F(LaunchTest, AFolderThatTakesNoFilesIsNamedAsTheReason) {
   expectComplaint("no room");
   expectComplaint("cannot write");
   offersContent = true;
-  Folder(saved_.string()).write("content", "in the folder's place, since rights do not bind every user");
+  std::ofstream(saved_) << "in the folder's place, since rights do not bind every user";
   launch();
   EXPECT_TRUE(sees("cannot save its files"));
-  std::filesystem::remove(saved_ / "content");
+  std::filesystem::remove(saved_);
   tap(wayOn());
   EXPECT_TRUE(waitFor<SlashPanel>());
 }

@@ -5,7 +5,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
 #include "engine/data/codec.h"
-#include "engine/data/files.h"
+#include "engine/data/own_files.h"
 
 ENGINE_ENUM(engine::Platform, (Linux, Windows, MacOS, Android, IOS))
 
@@ -13,14 +13,20 @@ namespace engine {
 namespace {
 
 constexpr auto installIdFile = "install_id";
+constexpr size_t idLength = 32;
 
 Device* current = nullptr;
 
 std::string randomId() {
   std::random_device random;
   std::string bytes;
-  while (bytes.size() < 16) bytes += char(random());
+  while (bytes.size() < idLength / 2) bytes += char(random());
   return hex(bytes);
+}
+
+/// What else stands in its file was written by others, and no server takes it.
+bool isInstallId(const std::string& text) {
+  return text.size() == idLength && std::ranges::all_of(text, [](unsigned char c) { return isxdigit(c); });
 }
 
 bool isPage(const std::string& address) {
@@ -48,10 +54,11 @@ Platform Device::platform() const {
 }
 
 const std::string& Device::installId() {
-  if (installId_.empty()) installId_ = saved().read(installIdFile).orElse("");
-  if (installId_.empty()) {
+  if (!installId_.empty()) return installId_;
+  installId_ = readUpTo(saved(), installIdFile, idLength).orElse("");
+  if (!isInstallId(installId_)) {
     installId_ = randomId();
-    saved().write(installIdFile, installId_);
+    replaceFile(saved(), installIdFile, installId_);
   }
   return installId_;
 }

@@ -2,6 +2,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
 #include "engine/data/codec.h"
+#include "engine/data/own_files.h"
 #include "engine/data/records.h"
 #include "engine/loop/task.h"
 #include "engine/loop/workers.h"
@@ -172,7 +173,7 @@ Opt<Catalogue::Place> Catalogue::place(const CatalogueEntry& entry) const {
   const std::string& digest = entry.digest;
   if (auto packaged = packagedByDigest_.find(digest.empty() ? "address:" + entry.address : digest))
     return *packaged;
-  if (!digest.empty() && sources_.cache.hasFile("files/" + digest))
+  if (!digest.empty() && hasFileUpTo(sources_.cache, "files/" + digest, entry.size))
     return Place{sources_.cache, "files/" + digest};
   return {};
 }

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/data/codec.h"
 #include "engine/data/json.h"
+#include "engine/data/own_files.h"
 #include "engine/loop/task.h"
 #include "engine/loop/workers.h"
 #include "engine/net/http.h"
@@ -41,7 +42,7 @@ ContentIndex readIndex(const ContentSources& sources, const std::string& text, c
 /// The index of the last update. An empty one when there is none that can be trusted: anybody may write
 /// there.
 ContentIndex keptIndex(const ContentSources& sources) {
-  auto kept = sources.cache.root().empty() ? Opt<std::string>() : sources.cache.read(keptIndexFile);
+  auto kept = sources.cache.root().empty() ? Opt<std::string>() : readUpTo(sources.cache, keptIndexFile);
   if (!kept) return {};
   try {
     size_t line = kept->find('\n'), size = std::stoul(*kept);
@@ -53,15 +54,15 @@ ContentIndex keptIndex(const ContentSources& sources) {
 }
 
 bool keepIndex(const Folder& cache, const ContentIndex& index) {
-  return cache.write(
-      keptIndexFile, std::to_string(index.signature.size()) + "\n" + index.signature + index.text);
+  return replaceFile(
+      cache, keptIndexFile, std::to_string(index.signature.size()) + "\n" + index.signature + index.text);
 }
 
 /// By digest, so that a new one does not replace the one that the kept index names.
 std::string cachedCatalogue(const std::string& digest) { return "catalogues/" + digest + ".json"; }
 
 Opt<std::string> keptCatalogue(const Folder& cache, const std::string& digest) {
-  auto text = cache.read(cachedCatalogue(digest));
+  auto text = readUpTo(cache, cachedCatalogue(digest), catalogueLimit);
   return text && sha256(*text) == digest ? text : Opt<std::string>();
 }
 
@@ -158,7 +159,7 @@ Operation<Map<std::string, List<std::string>>> Catalogue::update() {
       if (!json) throw Failure("the catalogue " + name + " is damaged: " + json.error);
       for (const JsonValue& entry : member(json.value, "entries").as_array())
         changed.ensure(name).add(textOf(member(entry, "address")));
-      if (!sources_.cache.write(cachedCatalogue(digest), text))
+      if (!replaceFile(sources_.cache, cachedCatalogue(digest), text))
         throw Failure("no room for the catalogue " + name);
     }
     if (!index.text.empty() && !keepIndex(sources_.cache, index))
@@ -212,7 +213,7 @@ Task<> Catalogue::fetchEntry(Ref<CatalogueEntry> entry) {
   std::string bytes = co_await fetch(entry->file, entry->size > 0 ? entry->size : unknownSizeLimit);
   auto stored =
       co_await background([folder = sources_.cache, bytes = std::move(bytes), digest = entry->digest] {
-        return sha256(bytes) == digest && folder.write("files/" + digest, bytes);
+        return sha256(bytes) == digest && replaceFile(folder, "files/" + digest, bytes);
       });
   if (!stored || !*stored) throw Failure(entry->address + " arrived damaged or could not be stored");
 }

@@ -3,8 +3,8 @@
 #include <boost/json.hpp>
 
 #include "engine/core/log.h"
-#include "engine/data/files.h"
 #include "engine/data/json.h"
+#include "engine/data/own_files.h"
 
 namespace engine {
 namespace {
@@ -22,14 +22,14 @@ struct Store {
     scopes.clear();
     changed = false;
     if (root.empty()) return;
-    auto text = saved().read(FileName);
+    auto text = readUpTo(saved(), FileName);
     if (!text) return;
     ParsedJson parsed = parseJson(*text);
     if (parsed && parsed.value.is_object()) {
       scopes = parsed.value.get_object();
     } else {
       logError("damaged preferences, kept as " + std::string(FileName) + ".damaged: " + parsed.error);
-      saved().write(std::string(FileName) + ".damaged", *text);
+      replaceFile(saved(), std::string(FileName) + ".damaged", *text);
     }
   }
 };
@@ -93,7 +93,7 @@ void Preferences::removeAll() {
 
 bool Preferences::save() {
   if (!store().changed || store().root.empty()) return true;
-  store().changed = !saved().write(FileName, writeJson(store().scopes));
+  store().changed = !replaceFile(saved(), FileName, writeJson(store().scopes));
   return !store().changed;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
 #include "engine/data/codec.h"
+#include "engine/data/own_files.h"
 #include "engine/loop.h"
 #include "engine/net/http.h"
 #include "engine/net/url.h"
@@ -141,7 +142,7 @@ Task<> VideoPlayer::open(int request) {
   if (isWebAddress(source)) {
     download = "videos/" + sha256(source);
     if (!saved().hasFile(download)) {
-      saved().createFolder("videos");
+      makeRoom(saved(), download);
       auto answer = co_await send(
           {.url = source, .timeLimit = 600, .sizeLimit = 512 << 20, .targetFile = saved().path(download)});
       if (!answer->good())

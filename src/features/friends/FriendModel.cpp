@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
+#include "engine/data/own_files.h"
 #include "features/services/shared/FacebookSDK.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -305,18 +306,18 @@ void FriendModel::SaveBatch() {
 }
 
 bool FriendModel::SaveChatData(const std::string& accountId, const History& list) {
-  return saved().write(ChatFile::NameOf(ownId_, accountId), ChatFile::Encode(list));
+  return replaceFile(saved(), ChatFile::NameOf(ownId_, accountId), ChatFile::Encode(list));
 }
 
 FriendModel::History FriendModel::LoadChatData(const std::string& accountId) {
   std::string name = ChatFile::NameOf(ownId_, accountId);
-  auto bytes = saved().read(name);
+  auto bytes = readUpTo(saved(), name);
   if (!bytes) {
     logInfo("load file not found in  " + name);
     return {};
   }
   if (auto history = ChatFile::Decode(*bytes)) return std::move(*history);
   logWarning("the chat history " + name + " is damaged");
-  if (saved().write(name + ".damaged", *bytes)) saved().remove(name);
+  if (replaceFile(saved(), name + ".damaged", *bytes)) saved().remove(name);
   return {};
 }

@@ -2,6 +2,7 @@
 
 #include "assets/Addresses.h"
 #include "engine/data.h"
+#include "engine/data/own_files.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/LuaScriptManager.h"
 #include "startup/launch/WebConfig.h"
@@ -14,6 +15,12 @@ using Scripts = Kiv::Utils::LuaScriptManager;
 constexpr const char* contentKey = "content_key.xml";
 
 Folder downloads() { return Folder(saved().root() + "/content"); }
+
+/// A file in the place of a folder of ours goes. A link stays: the player may keep the folder elsewhere.
+void makeRoomFor(const Folder& folder) {
+  std::string name = folder.root().substr(saved().root().size() + 1);
+  if (saved().hasFile(name)) saved().remove(name);
+}
 
 /// Whether every script of the catalogue lies in the storage as it was delivered.
 bool areScriptsWhole() {
@@ -64,6 +71,7 @@ Task<Ref<AppConfig>> LoadAppConfig() {
 // Newer content
 
 Task<bool> ContentUpdate::Run() {
+  makeRoomFor(downloads());
   auto server = App::WebConfig::Instance()->ServerData;
   auto opening = catalogue().initialise(ContentOf(server ? server->props->contentUrl : ""));
   if (!opening.succeeded()) {
@@ -111,7 +119,8 @@ Task<bool> ContentUpdate::download(List<std::string> addresses) {
 Task<bool> CopyScripts() {
   std::string hashAddress = std::string(Scripts::address) + Scripts::hashFileName;
   Folder folder = Scripts::storage();
-  auto known = folder.read(Scripts::hashFileName);
+  makeRoomFor(folder);
+  auto known = readUpTo(folder, Scripts::hashFileName);
   if (!known) logInfo("Lua hash文件不存在, 第一次进入游戏");
   auto hash = co_await catalogue().load<TextAsset>(hashAddress);
   if (!hash) logError("Hash加载异常!");
@@ -126,11 +135,12 @@ Task<bool> CopyScripts() {
   if (!co_await loading) co_return false;
 
   // The hash goes first and comes back last: half a set never counts as a whole one.
+  makeRoom(folder, Scripts::hashFileName);
   folder.remove(Scripts::hashFileName);
   texts->value.remove(Scripts::hashFileName);
   for (const auto& [file, text] : texts->value)
-    if (!folder.write(file, text)) co_return false;
-  co_return !hash || folder.write(Scripts::hashFileName, hash->text);
+    if (!replaceFile(folder, file, text)) co_return false;
+  co_return !hash || replaceFile(folder, Scripts::hashFileName, hash->text);
 }
 
 const char* UpdateFailureText() {

@@ -34,6 +34,14 @@ TEST(Device, InstallIdIsMadeOnceAndKept) {
   EXPECT_EQ(id.size(), 32u);
   EXPECT_EQ(NullDevice().installId(), id);
 
+  for (const std::string& damaged : {std::string(1 << 20, 'a'), std::string(32, '\n'), id.substr(1)}) {
+    saved().write("install_id", damaged);
+    id = NullDevice().installId();
+    EXPECT_EQ(id.size(), 32u);
+    EXPECT_NE(id, damaged);
+    EXPECT_EQ(NullDevice().installId(), id);
+  }
+
   std::filesystem::remove_all(folder);
   EXPECT_NE(NullDevice().installId(), id);
   std::filesystem::remove_all(folder);

@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "engine/core/log.h"
+#include "engine/data/own_files.h"
 #include "engine/data/preferences.h"
 #include "engine/data/zip.h"
 #include "engine/loop/workers.h"
@@ -67,6 +68,31 @@ TEST_F(Files, NamesNeverLeadOut) {
   EXPECT_TRUE(saved().write("alias/x", "inside"));
   EXPECT_EQ(*saved().read("in/x"), "inside");
   EXPECT_EQ(*Folder(top.string()).read("secret"), "outside");
+}
+
+TEST_F(Files, AFileOfOursTakesThePlaceOfWhateverStandsThere) {
+  saved().write("folder/with/more", "x"), saved().write("file", "x");
+  fs::create_directory_symlink(top, top / "saved/out");
+  fs::create_symlink(top / "secret", top / "saved/link");
+  fs::create_symlink(top / "missing", top / "saved/dangling");
+  ::mkfifo((top / "saved/pipe").c_str(), 0600);
+  for (const char* name : {"folder", "file/x", "out/secret", "link", "dangling", "pipe"}) {
+    EXPECT_FALSE(readUpTo(saved(), name)) << name;
+    EXPECT_TRUE(replaceFile(saved(), name, "ours")) << name;
+    EXPECT_EQ(readUpTo(saved(), name).orElse(""), "ours") << name;
+  }
+  for (const std::string& name : {std::string(), std::string("."), std::string("../secret"), top.string()})
+    EXPECT_FALSE(replaceFile(saved(), name, "ours")) << name;
+  EXPECT_EQ(*Folder(top.string()).read("secret"), "outside");
+  EXPECT_EQ(saved().list().size(), 6u);
+}
+
+TEST_F(Files, WhatIsTooLongIsNotRead) {
+  saved().write("a", "1234");
+  EXPECT_TRUE(readUpTo(saved(), "a", 4));
+  EXPECT_FALSE(readUpTo(saved(), "a", 3));
+  fs::resize_file(top / "saved/a", 3ull << 30);
+  EXPECT_FALSE(readUpTo(saved(), "a", 0));
 }
 
 TEST_F(Files, PackagedIsReadOnly) {
