@@ -7,9 +7,9 @@
 // The heavy half of class tables: only for .cpp files with ENGINE_CLASS lines, which stand outside all
 // namespaces and above the first use of the class's table in that file:
 //
-//   ENGINE_CLASS(Game::Panel, (Game::View), (title, rows, (class_, "class"), (owner, Access::ReadOnly)))
+//   ENGINE_CLASS(Game::Item, (Game::Ware), (name, parts, (class_, "class"), (owner, Access::ReadOnly)))
 //
-// lists the public members that files, scripts, animations and copies know. `(member, "name")` gives a
+// lists the public members that files, animations and copies know. `(member, "name")` gives a
 // member another name there, a second text an alias that is accepted when read.
 namespace engine {
 namespace detail {

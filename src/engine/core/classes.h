@@ -113,8 +113,7 @@ Ref<Object> create(const ClassInfo& cls);
 Opt<Value> getMember(const Object& object, std::string_view name);
 bool setMember(Object& object, std::string_view name, const Value& value);
 
-/// Constants attached to classes by full name, such as a view's declaration. The nearest one on the class
-/// or its bases counts.
+/// Constants attached to classes by full name. The nearest one on the class or its bases counts.
 template <class Note>
 class Notes {
  public:
