@@ -24,6 +24,8 @@ class ActorAssetProvider : public Singlton<ActorAssetProvider> {
   static Ref<Node> BorrowSceneObject(const std::string& address, Node* parent = nullptr);
   /// For a model that must be seen: says in the log that it is missing, and answers a box in its place.
   static Ref<Node> StandInFor(const std::string& address, Node* parent);
+
+  // For scripts
   static void ReturnSceneObject(const Ref<Node>& object, const std::string& /*address*/) { destroy(object); }
 
  private:

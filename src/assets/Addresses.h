@@ -30,6 +30,8 @@ struct Addresses {
 
   // Only scripts know these; without one they throw.
   static std::string GetLanguageAddress();
+
+  // For scripts
   static std::string GetBehavicTreeAddress(const Value& config);
   static std::string GetSkillTimelineAddress(int job, int gender, int skillId);
   static std::string GetSkillTimelineAddress(const std::string& monster, int skillId);
@@ -37,6 +39,7 @@ struct Addresses {
 
 /// Collects what a character is made of. The client adds nothing of its own here; scripts may.
 struct GameCharacterAddress {
+  // For scripts
   static void Collect(const Ref<DAOHero>& hero, Set<std::string>& addresses, bool skipCached) {}
   static void Collect(const Ref<DAONPC>& npc, Set<std::string>& addresses, bool skipCached) {}
   static void Collect(const Ref<ConfigMonsterShape>& monster, Set<std::string>& addresses, bool skipCached) {}

@@ -52,19 +52,21 @@ class GameActor : public Component {
 
   /// `fadeTime` is a share of the running animation; 0 starts the new one at once.
   void PlayAnimation(const std::string& name, float fadeTime = 0);
-  void PlayIdle() { PlayAnimation("idle"); }
-  void PlayStandby() { PlayAnimation("dressroom_standby"); }
-  void PlayDramaStandby() { PlayAnimation("idle_standby"); }
   void PlayStart() { PlayAnimation("start"); }
 
   void PauseAnimation();
   void ResumeAnimation();
   /// Holds its movement too.
   void Pause();
-  void Resume();
 
   void SetLayer(std::string_view name);
   void SetLayer(int layer);
+
+  // For scripts
+  void PlayIdle() { PlayAnimation("idle"); }
+  void PlayStandby() { PlayAnimation("dressroom_standby"); }
+  void PlayDramaStandby() { PlayAnimation("idle_standby"); }
+  void Resume();
 
  private:
   Map<std::string, Ref<Node>> boneCache_;

@@ -24,9 +24,6 @@ class GameCharacter : public Component {
 
   /// Seconds; 0 starts the state at once.
   void PlayAnimation(const std::string& animName, float crossFadeTime = 0);
-  /// No kind supports it.
-  virtual void TryPlayAnimation(
-      const std::string& animName, const std::string& fallback = {}, float crossFadeTime = 0);
   void SetLayer(std::string_view name);
   void SetLayer(int layer);
   /// Below the character, not itself.
@@ -34,6 +31,11 @@ class GameCharacter : public Component {
   /// The character itself when its model has no such place.
   Ref<Node> FindEffectMontPoint(EffectLocation montPoint) const;
   virtual void Destroy() { destroy(Ref<Node>(&node())); }
+
+  // For scripts
+  /// No kind supports it.
+  virtual void TryPlayAnimation(
+      const std::string& animName, const std::string& fallback = {}, float crossFadeTime = 0);
 
  protected:
   virtual void OnConstruct() {}

@@ -80,10 +80,12 @@ struct HeroShape : Object {
   int faceId = 1, hairId = 1, hairColorId = 1, eyeId = 1, eyeColorId = 1, skinColorId = 1;
   bool showHelmet = true;
 
-  static Ref<HeroShape> Default() { return make<HeroShape>(); }
   /// Gives the hero the first of everything.
   static Ref<DAOHero> FemaleDefault(const Ref<DAOHero>& hero);
   static Ref<HeroShape> Build(const Ref<DAOHero>& hero);
+
+  // For scripts
+  static Ref<HeroShape> Default() { return make<HeroShape>(); }
   Ref<HeroShape> Clone() const { return make<HeroShape>(*this); }
 };
 

@@ -36,10 +36,12 @@ class HeroRotate : public Component, public Handles<Pointer::Drag, Pointer::Clic
   Action<> onClickCallBack;
 
   void SetControlHero(const Ref<Node>& target) { Target = target; }
-  void SetPressCallBack(Action<> action) { onClickCallBack = std::move(action); }
   void onPointer(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event);
   void OnPointerClick(const PointerEvent&) { onClickCallBack(); }
+
+  // For scripts
+  void SetPressCallBack(Action<> action) { onClickCallBack = std::move(action); }
 };
 
 /// A character in a picture of a panel, on a stage of its own. Dragging the picture turns it.

@@ -51,8 +51,10 @@ class EffectBasic : public Component {
   /// After the last loop, or at once without particles.
   Action<const Ref<EffectBasic>&> OnPlayDone;
 
-  virtual void SetTarget(const Ref<Node>& target);
   virtual void Play(int loop);
+
+  // For scripts
+  virtual void SetTarget(const Ref<Node>& target);
   void StopPlay(bool hibernate = false);
 
  protected:

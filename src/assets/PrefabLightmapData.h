@@ -19,5 +19,6 @@ class PrefabLightmapData : public engine::Component {
   engine::Color fogColor{1};
   float fogDensity = 0;
 
+  // For scripts
   void LoadLightmap();
 };

@@ -21,6 +21,7 @@ struct BattleTypeExtension {
 struct FightTargetTypeExtensions {
   using Side = FightTargetType;
 
+  // For scripts
   static Side GetOpponent(Side self) {
     if (self == Side::NONE) return Side::NONE;
     return self == Side::FRIEND ? Side::ENEMY : Side::FRIEND;

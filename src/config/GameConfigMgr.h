@@ -25,19 +25,15 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   /// Makes the indexes of `config`, and fills the members of its rows that follow from others. The rows
   /// become read-only only after it, so a script that replaces it can still mend them.
   void Prepare();
-  void SimpleDeserialize() {}
 
   Ref<ConfigInit> FindInitConfig(int id) const;
   /// The value of a constant; 0 without a row.
   int GlobalParam(int id) const;
   Ref<ConfigCharacter> FindAccountExp(int level) const;
-  int FindAccountMaxEnergy(int level) const;
   Ref<ConfigPlayerAvatar> FindConfigPlayerAvatar(int id) const;
   Ref<ConfigPlayerAvatar> FindConfigPlayerAvatarFrame(int id) const;
   Ref<ConfigPlayerAvatar> FindConfigClanAvatar(int id) const;
   Ref<ConfigPlayerAvatar> FindConfigClanAvatarFrame(int id) const;
-  Ref<ConfigTime> FindConfigTime(int id) const;
-  Ref<ConfigLoadingTips> GetConfigLoadingTips(int id) const;
   List<Ref<ConfigLoadingTips>> GetConfigLoadingTipsOfLevel(int level) const;
 
   // Items, drops and rewards
@@ -46,8 +42,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigItem> FindItem(GlobalCategory type, int subtype) const;
   /// Of subtype, attribute and level, those below 1 let every item pass.
   List<Ref<ConfigItem>> FindItems(GlobalCategory type, int subtype, AttributeName attr, int level) const;
-  List<Ref<ConfigItem>> FindLuckyCharm() const;
-  Ref<ConfigItemIndex> FindItemIndex(int itemId) const;
   /// Rank in the bag, from 1; 10000 without one.
   int FindSortPower(const ConfigItem& item) const;
   int FindSortPower(const ConfigEquipment& equip) const;
@@ -56,13 +50,11 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigDrop> FindConfigDrop(int id) const;
   /// Adds all that a drop can give, with nested drops in their places.
   void FindDropItems(List<Ref<ConfigDropItem>>& items, const Ref<ConfigDrop>& drop) const;
-  void FillDropShowReward() {}
   Ref<ConfigBundle> FindConfigBundle(int id) const;
   Ref<ConfigReward> FindReward(int id) const;
   /// The icon's number as text; empty for categories without one.
   std::string FindRewardIcon(const Ref<ConfigReward>& reward) const;
   const List<Ref<ConfigBindInfoReward>>& FindBindRewards() const;
-  Ref<ConfigFriendInviteReward> FindFriendInviteReward(int id) const;
 
   // Combining, smithing and buying
   Ref<ConfigSubCombine> FindSubCombine(int group, int order) const;
@@ -71,15 +63,7 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   List<Ref<ConfigCombine>> FindCombineItems(CombineType type) const;
   List<Ref<ConfigCombine>> FindUpgradeCombineItems() const;
   List<Ref<ConfigCombine>> FindEnhanceCombineItems() const;
-  List<Ref<ConfigCombine>> FindGemCombineItems() const;
   List<Ref<ConfigCombine>> FindCrystalCombineItems() const;
-  Ref<ConfigRecipe> FindRecipe(int rawItemId) const;
-  Ref<ConfigSmithCostType> FindForgeCost(ForgeEquipType type, int star) const;
-  Opt<List<int>> FindRecipeGroup(int itemId) const;
-  Ref<ConfigEquipForge> FindEquipForgeByEquipId(int id) const;
-  /// The offers of one kind, or with NONE all of them.
-  Opt<List<Ref<ConfigEquipForge>>> FindForgeWeapons(EquipWeaponType type = EquipWeaponType::NONE) const;
-  Opt<List<Ref<ConfigEquipForge>>> FindForgeArmors(GlobalCategory type = GlobalCategory::NONE) const;
   Ref<ConfigBuyObtain> FindBuyObtain(int id) const;
   /// How to buy `count` of a thing that is missing. Items and currencies share numbers: name the category
   /// where it is known.
@@ -92,7 +76,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   // Equipment
   Ref<ConfigEquipment> FindEquipment(int id) const;
   const Map<int, Ref<ConfigEquipment>>& GetEquipments() const;
-  Ref<ConfigEquipAffixAttr> FindEquipAffixAttr(int level, int isSet, int isWeapon) const;
   Ref<ConfigEquipEnhanceNew> FindEnhance(int equipId) const;
   Ref<ConfigEnhanceAttr> FindEnhanceByLevel(int equipId, int level) const;
   /// Of the step that reaches this level.
@@ -101,7 +84,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigEquipStar> FindEquipStar(int enhanceLevel) const;
   /// The stars needed for one socket, for two, and so on up to five.
   List<int> FindEquipStarBySocket() const;
-  int FindEquipSocketByStar(int star) const;
   Ref<ConfigEquipGroup> FindEquipGroup(int id) const;
   Ref<ConfigEquipGroup> FindEquipGroupByChildId(int equipId) const;
   /// All pieces of a set.
@@ -111,14 +93,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigEquipExtract> FindConfigEquipExtractItem(int type) const;
   /// The kinds of jewels that fit a slot category.
   Opt<List<int>> FindEquipSocketRelative(int category) const;
-  Ref<ConfigRuneLevel> GetRuneLevelInfo(int level) const;
-  const List<Ref<ConfigRuneLevel>>& GetAllRuneLevelInfo() const;
-  Ref<ConfigRuneType> GetRuneTypeInfo(int type) const;
-  const List<Ref<ConfigRuneType>>& GetAllRuneTypeInfo() const;
-  Ref<ConfigRuneExchange> FindRuneExchange(int id) const;
-  Ref<ConfigGemStar> FindRuneUpgradeStar(int configId) const;
-  /// By position, from 0.
-  Ref<ConfigSkillGemLevel> FindSkillGemLevel(int position) const;
   int FindSkillGemMaxLevel() const;
   Ref<ConfigWeaponRelation> FindConfigWeaponRelation(int weaponId) const;
 
@@ -127,12 +101,9 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   const Map<int, Ref<ConfigAttrName>>& FindAttributes() const;
   std::string FindAttributeFullName(int attr) const;
   std::string FindAttributeNickName(int attr) const;
-  int FindAttrValueType(int name) const;
   Ref<ConfAttribute> FindAttribute(int attr) const;
-  List<Ref<ConfAttribute>> FindAllAttributes() const;
   /// By primary attribute.
   Opt<Map<AttributeName, Ref<ConfigAttrRelation>>> FindAttrRelation(HeroJobCategory job) const;
-  Opt<List<Ref<ConfParam>>> FindParams(int id) const;
 
   // Heroes
   Ref<ConfigHeroLevel> FindHeroLevel(int category, int level) const;
@@ -142,17 +113,14 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigJobInit> FindHeroJobInit(HeroJob job) const;
   List<Ref<ConfigCreateHeroRandomShape>> FindConfigCreateHeroRandomShapeOfSex(int sex) const;
   List<Ref<ConfigCreateHeroRandomName>> FindCreateHeroRandomNamesOfSex(int sex) const;
-  Ref<ConfigCreateHeroRandomName> FindCreateHeroRandomNameOfId(int id) const;
   Ref<ConfigOccupationSwitch> FindOccuSwitch(int mainWeapon, int job) const;
   Ref<ConfigAbilityUnlock> FindOccupation(int job) const;
   Ref<ConfigAbilityType> FindOccupationType(int job, int type) const;
   List<Ref<ConfigAbilityItem>> FindConfigTalentTreeItemOfJobIdAndType(int job, int type) const;
   Ref<ConfigOccJob> FindOccJob(int id) const;
   Ref<ConfigTalentTree> FindConfigTalentTree(int id) const;
-  List<Ref<ConfigTalentTreeType>> FindTalentTypeWithoutNormal(int id) const;
   Ref<ConfigGod> FindSummonGod(int id) const;
   Ref<ConfigGodMain> FindSummonGodMain(int id) const;
-  const List<Ref<ConfigGodMain>>& FindAllSummonGodMain() const;
   Ref<ConfigNPCInfo> FindConfigNPCInfo(int npcId) const;
 
   // Skills
@@ -165,22 +133,17 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   List<Ref<ConfigSkillUpgrade>> FindSkillUpgradeBySkillID(int skillId) const;
   List<Ref<Config::ConfigSkillUpgradeCost>> FindSkillUpgradeCostList(const std::string& skillUpgradeId) const;
   const List<Ref<ConfigSkillButtonDisplay>>& skillButtonDisplay() const;
-  Opt<List<Ref<ConfRangePosition>>> FindRange(const std::string& id) const;
   const Map<int, Ref<ConfigRange>>& range() const;
 
   // Battles
   Ref<ConfigMonsterShape> FindMonsterShapeById(int id) const;
   Ref<ConfigShowWaveInfo> FindConfigShowWaveInfo(int id) const;
   Ref<ConfigWaveSettlement> FindConfigWaveSettlement(int id) const;
-  float FindBattleConfig(int id) const;
   const Map<int, Ref<ConfigFormation>>& formation() const;
   /// Sections of a health bar; 1 below every tier.
   int FindHpTier(int type, int hp) const;
   Ref<ConfigGameOverCond> FindConfigGameOverCond(int id) const;
   float FindAnimFadeDuration(HeroJobCategory job, const std::string& begin, const std::string& end) const;
-  Ref<ConfigWorldBossAI> FindConfigWorldBossAI(int bossId) const;
-  Ref<ConfigWorldBossLevel> FindConfigWorldBossLevel(int id, int level) const;
-  Ref<ConfigWorldBossReward> FindConfigWorldBossReward(int bossId, int level) const;
 
   // Arena
   const List<Ref<ConfigArenaLevel>>& GetArenaLevel() const;
@@ -202,9 +165,7 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   int FindConfigChapterCount(int level) const;
   Ref<ConfigQuestStar> FindQuestStarCond(int id) const;
   Ref<ConfigQuestModeReward> FindQuestStarReward(int island, int mode) const;
-  Ref<ConfigQuestTreasureItem> FindTreasureItem(int groupId, int monsterId) const;
   Ref<ConfigQuestTimeLineCutscene> FindConfigQuestTimeLineCutscene(int waveId) const;
-  Ref<ConfigQuestHidden> FindConfigQuestHidden(int islandId) const;
   Ref<ConfigQuestHidden> FindConfigQuestHiddenOfId(int id) const;
   Ref<ConfigQuestHidden> FindConfigQuestHiddenOfIslandIdAndLevel(int islandId, int level) const;
   const List<Ref<ConfigMonsterHidden>>& MonsterHiddens() const;
@@ -224,8 +185,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigBuild> FindBuild(int id) const;
   /// Fails: buildings are found by their number alone.
   void FindBuild(const Value& id) const;
-  List<Ref<ConfigBuild>> FindBuildByType(BUILD_TYPE type) const;
-  List<Ref<ConfigBuild>> FindBuildByPosType(BUILD_POSITION_TYPE type) const;
   Ref<ConfigBuildUpgradeTextLevel> FindBuildingUpgradeTextLevel(int id, int level) const;
   Ref<ConfigHomePopMenuDefine> FindConfigHomePopMenuDefine(int enumId) const;
 
@@ -236,7 +195,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   List<Ref<ConfigClanBuildsUpgrade>> FindClanUnLockByHallLv(int hallLevel) const;
   List<Ref<ConfigClanMemberTitle>> FindClanMemberTitle(int hallLevel) const;
   Ref<ConfigClanTitleActivity> FindConfigClanTitleActivity(int id) const;
-  Ref<ConfigClanAuthority> FindConfigClanAuthority(int id) const;
   Ref<ConfigClanHunting> FindConfigClanHunting(int huntingId, int level) const;
   List<Ref<ConfigClanHunting>> FindConfigClanHunting(int groundLevel) const;
   Ref<ConfigClanHunting> FindConfigClanHuntingById(int id) const;
@@ -248,33 +206,19 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
       ShopType::ENAHNCE_CHARM,    ShopType::LUCKY_CHARM,           ShopType::COIN,
       ShopType::RECALIBRATE_ITEM, ShopType::RECALIBRATE_LOCK_ITEM, ShopType::CHANGE_MEDICINE,
       ShopType::SPEED_BUILD};
-  Ref<ConfigShop> FindShop(ShopType type) const;
   /// The shop's type and the place in its goods come out too.
   Ref<ConfigShopItem> FindShopItem(int itemId, ShopType* type, int* index) const;
   /// Gems for the n-th refresh; beyond the table, what its last row says.
   int FindShopRereshGem(int count) const;
-  const Map<int, Ref<ConfigShopMystery>>& GetMysteryShopDict() const;
-  const Map<int, Ref<ConfigShopSpecial>>& GetShopSpecialDict() const;
-  const Map<int, Ref<ConfigShopTreasure>>& GetShopTreasureDict() const;
   Ref<ConfigShopMystery> FindConfigShopMystery(int id) const;
-  Ref<ConfigShopMysteryItem> FindConfigShopMysteryItem(int itemId) const;
-  Ref<ConfigShopSpecial> FindConfigShopSpecial(int id) const;
-  Ref<ConfigShopSpecialItem> FindConfigShopSpecialItem(int itemId) const;
-  Ref<ConfigShopTreasure> FindConfigShopTreasure(int id) const;
-  Ref<ConfigShopTreasureItem> FindConfigShopTreasureItem(int itemId) const;
-  Ref<ConfigShopMysterRefresh> FindConfigShopMysterRefresh(int id) const;
   Ref<ConfigShopActivity> FindConfigShopActivity(int id) const;
   Ref<ConfigShopWishing> FindConfigShopWishing(int id) const;
   Ref<ConfigShopGift> FindConfigShopGift(int id) const;
-  Ref<ConfigShopRecharge> FindConfigShopRecharge(int id) const;
   Ref<ConfigShopExchange> FindConfigShopExchange(int id) const;
   Ref<ConfigShopBlackMarket> FindConfigShopBlackMarket(int id) const;
-  Ref<ConfigShopGuild> FindConfigShopGuild(int id) const;
   Ref<ConfigShopArena> FindConfigShopArena(int id) const;
   Ref<ConfigShopPagoda> FindConfigShopPagoda(int id) const;
   Ref<ConfigShopVip> GetConfigShopVip() const;
-  Ref<ConfigWishingLottery> FindConfigWishingLottery(int id) const;
-  Ref<ConfigWishingLottery> FindConfigWishingLotteryForType(WishingLotteryType type) const;
   Ref<ConfigWishingLottery> FindConfigWishingLotteryForVoucherId(int voucherId) const;
   Ref<ConfigWishingLottery> FindConfigWishingLotteryForVoucherIdAndType(int voucherId, int type) const;
   Ref<ConfigWishingLotteryDetails> FindConfigWishingLotteryDetails(int id) const;
@@ -305,6 +249,64 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigDrama> FindDrama(int id) const;
   const Map<int, Ref<ConfigDrama>>& FindAllDrama() const;
   Opt<List<Ref<ConfigBtTalkList>>> FindBtTalkList(const std::string& talker) const;
+
+  // For scripts
+  void SimpleDeserialize() {}
+  int FindAccountMaxEnergy(int level) const;
+  Ref<ConfigTime> FindConfigTime(int id) const;
+  Ref<ConfigLoadingTips> GetConfigLoadingTips(int id) const;
+  List<Ref<ConfigItem>> FindLuckyCharm() const;
+  Ref<ConfigItemIndex> FindItemIndex(int itemId) const;
+  void FillDropShowReward() {}
+  Ref<ConfigFriendInviteReward> FindFriendInviteReward(int id) const;
+  List<Ref<ConfigCombine>> FindGemCombineItems() const;
+  Ref<ConfigRecipe> FindRecipe(int rawItemId) const;
+  Ref<ConfigSmithCostType> FindForgeCost(ForgeEquipType type, int star) const;
+  Opt<List<int>> FindRecipeGroup(int itemId) const;
+  Ref<ConfigEquipForge> FindEquipForgeByEquipId(int id) const;
+  /// The offers of one kind, or with NONE all of them.
+  Opt<List<Ref<ConfigEquipForge>>> FindForgeWeapons(EquipWeaponType type = EquipWeaponType::NONE) const;
+  Opt<List<Ref<ConfigEquipForge>>> FindForgeArmors(GlobalCategory type = GlobalCategory::NONE) const;
+  Ref<ConfigEquipAffixAttr> FindEquipAffixAttr(int level, int isSet, int isWeapon) const;
+  int FindEquipSocketByStar(int star) const;
+  Ref<ConfigRuneLevel> GetRuneLevelInfo(int level) const;
+  const List<Ref<ConfigRuneLevel>>& GetAllRuneLevelInfo() const;
+  Ref<ConfigRuneType> GetRuneTypeInfo(int type) const;
+  const List<Ref<ConfigRuneType>>& GetAllRuneTypeInfo() const;
+  Ref<ConfigRuneExchange> FindRuneExchange(int id) const;
+  Ref<ConfigGemStar> FindRuneUpgradeStar(int configId) const;
+  /// By position, from 0.
+  Ref<ConfigSkillGemLevel> FindSkillGemLevel(int position) const;
+  int FindAttrValueType(int name) const;
+  List<Ref<ConfAttribute>> FindAllAttributes() const;
+  Opt<List<Ref<ConfParam>>> FindParams(int id) const;
+  Ref<ConfigCreateHeroRandomName> FindCreateHeroRandomNameOfId(int id) const;
+  List<Ref<ConfigTalentTreeType>> FindTalentTypeWithoutNormal(int id) const;
+  const List<Ref<ConfigGodMain>>& FindAllSummonGodMain() const;
+  Opt<List<Ref<ConfRangePosition>>> FindRange(const std::string& id) const;
+  float FindBattleConfig(int id) const;
+  Ref<ConfigWorldBossAI> FindConfigWorldBossAI(int bossId) const;
+  Ref<ConfigWorldBossLevel> FindConfigWorldBossLevel(int id, int level) const;
+  Ref<ConfigWorldBossReward> FindConfigWorldBossReward(int bossId, int level) const;
+  Ref<ConfigQuestTreasureItem> FindTreasureItem(int groupId, int monsterId) const;
+  Ref<ConfigQuestHidden> FindConfigQuestHidden(int islandId) const;
+  List<Ref<ConfigBuild>> FindBuildByType(BUILD_TYPE type) const;
+  List<Ref<ConfigBuild>> FindBuildByPosType(BUILD_POSITION_TYPE type) const;
+  Ref<ConfigClanAuthority> FindConfigClanAuthority(int id) const;
+  Ref<ConfigShop> FindShop(ShopType type) const;
+  const Map<int, Ref<ConfigShopMystery>>& GetMysteryShopDict() const;
+  const Map<int, Ref<ConfigShopSpecial>>& GetShopSpecialDict() const;
+  const Map<int, Ref<ConfigShopTreasure>>& GetShopTreasureDict() const;
+  Ref<ConfigShopMysteryItem> FindConfigShopMysteryItem(int itemId) const;
+  Ref<ConfigShopSpecial> FindConfigShopSpecial(int id) const;
+  Ref<ConfigShopSpecialItem> FindConfigShopSpecialItem(int itemId) const;
+  Ref<ConfigShopTreasure> FindConfigShopTreasure(int id) const;
+  Ref<ConfigShopTreasureItem> FindConfigShopTreasureItem(int itemId) const;
+  Ref<ConfigShopMysterRefresh> FindConfigShopMysterRefresh(int id) const;
+  Ref<ConfigShopRecharge> FindConfigShopRecharge(int id) const;
+  Ref<ConfigShopGuild> FindConfigShopGuild(int id) const;
+  Ref<ConfigWishingLottery> FindConfigWishingLottery(int id) const;
+  Ref<ConfigWishingLottery> FindConfigWishingLotteryForType(WishingLotteryType type) const;
 
  private:
   void rankInventory();

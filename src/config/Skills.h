@@ -20,10 +20,12 @@ struct ConfSkillLevel : Object {
   std::string des;
   std::string movie;  // preview video
 
-  bool IsAttack() const;
   bool IsPassive() const;
   bool IsAblity() const;
   bool IsDamage() const;
+
+  // For scripts
+  bool IsAttack() const;
   bool IsNoDamage() const;
   bool IsSummon() const;
   bool IsTrans() const;

@@ -44,8 +44,6 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
   /// Hands the account to all that is registered for it. Once after a login, when the features are live.
   void LoginRest();
   void RequestLogout();
-  /// A place for scripts.
-  void LogoutConfirm() {}
 
   void RequestSyncAccountBasic(NotifyArg& arg);
   void RequestAccountRename(NotifyArg& arg);  ///< the name
@@ -86,6 +84,9 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
 
   bool Syncable(ChunkType type) override;
   void Sync(const ChunkNode& chunk) override;
+
+  // For scripts
+  void LogoutConfirm() {}
 
  protected:
   void OnRegistered() override;

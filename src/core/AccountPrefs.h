@@ -20,10 +20,7 @@ struct AccountPrefs {
   static void SetInt(const std::string& key, int value);
   static void SetFloat(const std::string& key, float value);
   static void SetString(const std::string& key, const std::string& value);
-  static bool HasKey(const std::string& key);
   static void DeleteKey(const std::string& key);
-  /// Everything that was ever set, of all accounts.
-  static void DeleteAll();
   static void Save();
 
   // Volumes in decibels, the same for all accounts. They are saved at once.
@@ -33,6 +30,11 @@ struct AccountPrefs {
   static void soundEffectVolume(float value) { volume(SOUND_EFFECT_VOLUME, value); }
   static float battleSfxVolume() { return volume(BATTLE_SFX_VOLUME); }
   static void battleSfxVolume(float value) { volume(BATTLE_SFX_VOLUME, value); }
+
+  // For scripts
+  static bool HasKey(const std::string& key);
+  /// Everything that was ever set, of all accounts.
+  static void DeleteAll();
 
  private:
   static float volume(const char* key);

@@ -13,6 +13,8 @@ struct Skill : Object {
 
   Skill() = default;
   Skill(int id, int level, int slot = 0) : SkillId(id), SkillLevel(level), Slot(slot) {}
+
+  // For scripts
   bool isNormalAttack() const { return SkillId < 1; }
 };
 
@@ -43,7 +45,6 @@ class ActorInfo : public AttributeInfo {
   /// Changes a value during a fight. None falls below 0, and the current health stays below the full one.
   void AppendFinalAttribute(AttributeName attribute, int value);
 
-  static bool IsOrigianlAttribute(AttributeName attribute);
   static bool isHpAttr(AttributeName attribute) { return attribute == AttributeName::CurrentHp; }
   /// Of a current value the attribute that it began with; None for all others.
   static AttributeName GetOriginalAttribute(AttributeName current);
@@ -53,12 +54,15 @@ class ActorInfo : public AttributeInfo {
   int Speed() const { return GetFinalAttrValue(AttributeName::Speed); }
   int Attack() const { return GetFinalAttrValue(AttributeName::Atk); }
   int Armor() const { return GetFinalAttrValue(AttributeName::Armor); }
-  int ReduceDmg() const { return GetFinalAttrValue(AttributeName::DamageReduce); }
-  int AddDmg() const { return GetFinalAttrValue(AttributeName::DamageIncrease); }
   int Crit() const { return GetFinalAttrValue(AttributeName::Crit); }
-  int CritDmgMult() const { return GetFinalAttrValue(AttributeName::CritMult); }
   int Accuracy() const { return GetFinalAttrValue(AttributeName::Accuracy); }
   int Evasion() const { return GetFinalAttrValue(AttributeName::Evasion); }
+
+  // For scripts
+  static bool IsOrigianlAttribute(AttributeName attribute);
+  int ReduceDmg() const { return GetFinalAttrValue(AttributeName::DamageReduce); }
+  int AddDmg() const { return GetFinalAttrValue(AttributeName::DamageIncrease); }
+  int CritDmgMult() const { return GetFinalAttrValue(AttributeName::CritMult); }
 };
 
 }  // namespace Kiv::Battle2
@@ -91,13 +95,15 @@ class HeroInfo : public ActorInfo {
   void RefreshEquipGroups();
   void CaculateForeignPercent() override;
 
-  void SetSkills(List<Ref<Skill>> skills) { skills_ = std::move(skills); }
   /// Those that he can use, from the highest slot down.
   List<Ref<Skill>> GetSkills(bool ignoreWeapon = false) override;
   /// 1 when the first stands behind the second, else -1.
   static int SortBySkillSlot(const Ref<Skill>& s1, const Ref<Skill>& s2) {
     return s1->Slot < s2->Slot ? 1 : -1;
   }
+
+  // For scripts
+  void SetSkills(List<Ref<Skill>> skills) { skills_ = std::move(skills); }
 
  private:
   void appendLevel();

@@ -157,23 +157,25 @@ struct GameConstants {
   static const List<HeroJobCategory> MELEE_WEAPONS;
   static const List<int> HERO_TEAM_DEFAULT, EQUIP_RECALIBREATE_LOCK_ITEM_COUNT;
   static const List<std::string> PRELOAD_ASSETS;
-  static std::string GAME_UPDATE_ASSETS();
 
   // Layers of the scene
   static int LAYER_GRAVE();
   static int LAYER_MODEL();
   static int LAYER_BUILD();
-  static int LAYER_DEFAULT();
-  static int LAYER_EFFECT();
   static int LAYER_AVATAR();
   static int LAYER_DRAMA();
 
   /// What heroes of a category fight with; NONE for those who fight without.
   static EquipWeaponType JobWeapon(HeroJobCategory job);
-  /// The attributes that hero views list, in the order of the table.
-  static List<AttributeName> AttrInfos();
   /// The preview of a skill. The host comes from the settings; without one there are no previews.
   static std::string SkillVideoUrl(std::string_view host, std::string_view name);
+
+  // For scripts
+  static std::string GAME_UPDATE_ASSETS();
+  static int LAYER_DEFAULT();
+  static int LAYER_EFFECT();
+  /// The attributes that hero views list, in the order of the table.
+  static List<AttributeName> AttrInfos();
 };
 
 }  // namespace Kiv::Game

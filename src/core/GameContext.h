@@ -33,7 +33,6 @@ class GameContext : public Singlton<GameContext> {
   void SetServerTimeZone(const std::string& key);
   /// The beginning of all timestamps, for turning one into a date: add it to these.
   DateTime ServerTime1970() const { return ServerTimeZone.at(0); }
-  DateTime LocalTime1970() const { return Zone::device().at(0); }
 
   /// When daily, weekly and monthly things start anew. Never now.
   DateTime NextRefreshTime() const;
@@ -49,6 +48,9 @@ class GameContext : public Singlton<GameContext> {
 
   /// For developers.
   void PrintTime() const;
+
+  // For scripts
+  DateTime LocalTime1970() const { return Zone::device().at(0); }
 
  private:
   Map<ShowDialogMoudle, bool> unwanted_;

@@ -16,9 +16,11 @@ class ITaskAction : public Object {
   /// Brings the count up to date and answers whether the condition is met. Some count anew each time, others
   /// add to the caller's count what has just happened.
   virtual bool Meet(int& /*count*/, const TaskArgs& /*args*/) { return false; }
-  virtual bool Filtrate() { return false; }
   /// At a logout, for what a script keeps. The client's own actions find their models anew at each call.
   void Clear() {}
+
+  // For scripts
+  virtual bool Filtrate() { return false; }
 
  protected:
   template <class Model>

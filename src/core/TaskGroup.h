@@ -34,6 +34,8 @@ class TaskGroup : public Object {
   void Execute();
   float progress() const { return ratio(current, loads); }
   std::string mainTaskName() const { return currentTask ? currentTask->taskName : std::string(); }
+
+  // For scripts
   std::string subTaskName() const { return currentTask ? currentTask->doing : std::string(); }
 
  private:

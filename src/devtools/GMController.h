@@ -30,6 +30,8 @@ class GMController : public MVCController {
   };
 
   void ShowNewGMPanel();
+
+  // For scripts
   void OnErrorParameter();
 
  protected:

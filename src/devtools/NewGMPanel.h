@@ -79,6 +79,7 @@ class NewGMPanel : public UI::View::UINewGMPanel {
   /// Reads "5,,3" over the defaults in `values`. False, and says why, when the text is blank or no such list.
   bool FormatParamters(const std::string& text, List<int>& values);
 
+  // For scripts
   void CopyGuide(InputField& field);
   std::string GetNewbieGuideWeakParam();
 

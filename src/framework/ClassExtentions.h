@@ -26,12 +26,14 @@ struct ClassExtentions {
   static std::string ToTNumber(double num);
   /// A value kept in ten-thousandths as a share: 2500 is 0.25.
   static float ToPercent(float value);
-  /// True with this chance; 1 always is.
-  static bool IsRandom(float value);
 
   static void SetLevel(engine::Text& label, int level);
   /// Brings an item of a list to the beginning of the view, as far as the list reaches.
   static void Scroll2Pos(engine::ScrollView& scrollView, int itemIndex, int itemCount);
+
+  // For scripts
+  /// True with this chance; 1 always is.
+  static bool IsRandom(float value);
   /// A copy whose pixels can be read.
   static engine::Ref<engine::Texture> DeCompress(const engine::Ref<engine::Texture>& texture);
 };

@@ -39,13 +39,15 @@ class Framework : public Utils::Singlton<Framework> {
 
   /// For a task that belongs to nobody. Both throw before the start.
   TaskHandle StartTask(Task<> task);
-  void StopTask(TaskHandle task);
 
   /// Adds a component to the object that stays when scenes change; none before the start.
   template <class T>
   Ref<T> AddComponentScript() {
     return demon_ ? demon_->node().add<T>() : Ref<T>();
   }
+
+  // For scripts
+  void StopTask(TaskHandle task);
 
  private:
   void needStart() const;
@@ -82,13 +84,15 @@ class PersistentSinglton : public Component {
   void AddNotify(NotifyId id, NotifyHandler handler) {
     NotifyCenter::Instance()->Receive(id, std::move(handler));
   }
-  void RemoveNotify(NotifyId id, const NotifyHandler& handler) {
-    NotifyCenter::Instance()->Delete(id, handler);
-  }
   /// `param` may be an argument made by the caller.
   void SendNotify(NotifyId id, Value param = {}) {
     auto given = param.to<Ref<NotifyArg>>();
     NotifyCenter::Instance()->Send(id, given || param.none() ? given : make<NotifyArg>(std::move(param)));
+  }
+
+  // For scripts
+  void RemoveNotify(NotifyId id, const NotifyHandler& handler) {
+    NotifyCenter::Instance()->Delete(id, handler);
   }
 
  protected:

@@ -43,7 +43,6 @@ class GameSettingInstance {
   static constexpr bool SelectServerManually = false;
 #endif
   static constexpr bool UsingAssetBundle = true;
-  static const char* AppResPrefix() { return DevEnvironment ? "debug" : "release"; }
 
   static void Reset();
 
@@ -51,13 +50,16 @@ class GameSettingInstance {
   static bool SkipNewbieGuide() { return switches().skipNewbieGuide; }
   static bool SkipNewbieGuideWeak() { return switches().skipNewbieGuideWeak; }
   static bool PrintNetworkLog() { return switches().printNetworkLog; }
-  static bool SkipProtocalEncrypt() { return switches().skipProtocalEncrypt; }
-  static bool SkipProtocalDecrypt() { return switches().skipProtocalDecrypt; }
 
   static void DebugBattle(bool on) { set(&GameSetting::debugBattle, on); }
   static void SkipNewbieGuide(bool on) { set(&GameSetting::skipNewbieGuide, on); }
   static void SkipNewbieGuideWeak(bool on) { set(&GameSetting::skipNewbieGuideWeak, on); }
   static void PrintNetworkLog(bool on) { set(&GameSetting::printNetworkLog, on); }
+
+  // For scripts
+  static const char* AppResPrefix() { return DevEnvironment ? "debug" : "release"; }
+  static bool SkipProtocalEncrypt() { return switches().skipProtocalEncrypt; }
+  static bool SkipProtocalDecrypt() { return switches().skipProtocalDecrypt; }
   static void SkipProtocalEncrypt(bool on) { set(&GameSetting::skipProtocalEncrypt, on); }
   static void SkipProtocalDecrypt(bool on) { set(&GameSetting::skipProtocalDecrypt, on); }
 

@@ -81,11 +81,13 @@ class LanguageMgr : public LumoSDK::Utils::Singlton<LanguageMgr> {
   /// Takes supported languages only. Without a table for it, keys are shown as they are.
   void currenLang(SystemLanguage language);
   void SetupLanguage(SystemLanguage language, Table table);
-  /// Only to a language that has its table.
-  void ChangeLanguage(SystemLanguage language);
 
   /// The text of a key; the key itself when there is none. `Unknown` stands for the current language.
   std::string GetLangText(std::string_view key, SystemLanguage language = SystemLanguage::Unknown) const;
+
+  // For scripts
+  /// Only to a language that has its table.
+  void ChangeLanguage(SystemLanguage language);
 
  private:
   SystemLanguage current_ = SystemLanguage::English;

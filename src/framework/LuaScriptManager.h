@@ -47,7 +47,6 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
   static constexpr const char* label = "Lua";         ///< of all scripts
   static Folder storage();
   static std::string storagePath() { return storage().root() + "/"; }
-  static std::string hashFilePath() { return storagePath() + hashFileName; }
   /// The name that a script of the catalogue has there.
   static std::string FileOf(const std::string& script) { return script.substr(script.rfind('/') + 1); }
   /// The text of a script, or none unless it lies in the storage as it was delivered.
@@ -64,8 +63,6 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
   void OnInit();
   /// Runs a module unless it has run. Its errors are logged.
   void LoadScript(const std::string& module);
-  /// Runs a module again that has run before.
-  void ReloadScript(const std::string& module);
   void StartGame();
   /// Begins with a fresh environment in the next frame, replacements included. What the patch module throws
   /// reaches whoever waits.
@@ -76,6 +73,11 @@ class LuaScriptManager : public PersistentSingleton<LuaScriptManager> {
   void SafeDoString(const std::string& text);
 
   void Dispose() override;
+
+  // For scripts
+  static std::string hashFilePath() { return storagePath() + hashFileName; }
+  /// Runs a module again that has run before.
+  void ReloadScript(const std::string& module);
 
  protected:
   void Init() override { InitLuaEnv(); }

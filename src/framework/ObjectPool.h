@@ -56,8 +56,10 @@ class ObjectPool : public Utils::Singlton<ObjectPool> {
 template <class T>
 class GenericPoolable : public IPoolable {
  public:
-  static engine::Ref<T> PoolableInstance() { return ObjectPool::Instance()->GetObjectInstance<T>(); }
   void Dispose() { ObjectPool::Instance()->ReturnObject(this); }
+
+  // For scripts
+  static engine::Ref<T> PoolableInstance() { return ObjectPool::Instance()->GetObjectInstance<T>(); }
 };
 
 }  // namespace LumoSDK::Pool

@@ -32,13 +32,6 @@ class KivForm {
 
   void AddField(std::string name, FormValue value) { fields_.push_back({std::move(name), std::move(value)}); }
   void Append(const KivForm& other);
-  /// Name, value, name, value, ...
-  List<Value> GetArgs() const;
-
-  /// A name that is there already throws.
-  void AddHeader(const std::string& name, std::string value);
-  /// Empty when there is none.
-  std::string GetHeader(const std::string& name) const { return headers_.orElse(name, {}); }
 
   /// The body of a web form. A list is written as one pair for each element.
   std::string ToWWWForm() const;
@@ -46,6 +39,14 @@ class KivForm {
   static std::string JsonNode(const Value& value);
   /// For logs: nothing is escaped, and what names or opens an account is left out.
   std::string ToString() const;
+
+  // For scripts
+  /// Name, value, name, value, ...
+  List<Value> GetArgs() const;
+  /// A name that is there already throws.
+  void AddHeader(const std::string& name, std::string value);
+  /// Empty when there is none.
+  std::string GetHeader(const std::string& name) const { return headers_.orElse(name, {}); }
 
  private:
   struct Field {

@@ -18,11 +18,13 @@ struct Version {
   /// 1 when this one is newer, -1 when it is older.
   int CompareTo(const Version& other, bool ignoreBuildNumber = false) const;
   bool Equals(const Version& other) const { return *this == other; }
-  int GetHashCode() const;
   std::string ToString() const;
-  std::string ToStringWithoutBuildNumber() const;
 
   friend auto operator<=>(const Version&, const Version&) = default;
+
+  // For scripts
+  int GetHashCode() const;
+  std::string ToStringWithoutBuildNumber() const;
 };
 
 }  // namespace Kiv::App

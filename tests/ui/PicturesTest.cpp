@@ -144,8 +144,9 @@ TEST_P(PicturesTest, Cells) {
        select = layoutOf("UI/Combine/CommonSelectBox"), config = layoutOf("UI/Common/CommonConfigItem");
   auto tables = GameConfigMgr::Instance();
   auto shown = [&]<class Cell>(const Ref<Cell>& cell, const Value& value) {
-    cell->SetData(value);
-    cell->Refresh();
+    GameView& view = *cell;
+    view.SetData(value);
+    view.Refresh();
     return cell;
   };
   auto item = [&](const char* caption, const Value& value) {

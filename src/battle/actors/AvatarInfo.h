@@ -54,7 +54,7 @@ class AvatarInfo : public Object {
   List<Ref<AvatarSkill>> skills;
   List<Ref<AvatarBuff>> buffs;
 
-  // For scripts
+  // Only scripts use these
   EquipWeaponType weaponType = EquipWeaponType::NONE;
   int roundCount = 0;
 
@@ -73,9 +73,7 @@ class AvatarInfo : public Object {
 
   /// Also the name of his model.
   virtual std::string name() const { return {}; }
-  virtual std::string ToString() const { return format("id:{0}", id); }
   Ref<AvatarInfoHero> heroInfo();
-  Ref<AvatarInfoMonster> monsterInfo();
   /// What he may say: by a hero's category, a companion's or a monster's model.
   List<Ref<ConfigBtTalkList>> talkList() const;
   bool isHero() const { return actorType == ActorType::Hero; }
@@ -107,6 +105,10 @@ class AvatarInfo : public Object {
   void SyncSkillTarget(int skillId, const List<Ref<ActorPosition>>& targets);
   /// Only his fixed attributes stay.
   void Clear();
+
+  // For scripts
+  virtual std::string ToString() const { return format("id:{0}", id); }
+  Ref<AvatarInfoMonster> monsterInfo();
 
  private:
   void setAttrs(const AttributeMap& fixed, const AttributeMap& current);

@@ -4,7 +4,7 @@
 #include "core/AccountModel.h"
 
 /// A summoned god to be chosen, covered while he cannot be summoned.
-class BattleItem : public Shows<Ref<DAOGod>, UI::View::UIBattleItem> {
+class BattleItem : public UI::Shows<engine::Ref<DAOGod>, UI::View::UIBattleItem> {
  public:
   engine::Action<const engine::Ref<DAOGod>&> OnSelect;
 

@@ -59,12 +59,10 @@ class BattlePanel : public UI::View::UIBattlePanel {
   void RefreshSelectTarget(const ActorPosition& slot);
   void RefreshSelectCaster(const AvatarInfo& actor);
   void HideHalos();
-  void ShowSkillSingText(const Ref<AvatarSkill>& skill);  ///< shows nothing, unless a script replaces it
 
   // The order of turns
   void RefreshActorIcon(List<Ref<AvatarInfo>> actors);
   void RefreshCast(const AvatarInfo& actor, const AvatarSkill& skill);
-  void ClearDeathActorIcons() {}  ///< icons of the dead only hide: they may come back
 
   // Over the actors
   void RefreshHud(const List<Ref<AvatarInfo>>& actors);
@@ -74,8 +72,6 @@ class BattlePanel : public UI::View::UIBattlePanel {
   void UpdateHudBuff(int actorId, const AvatarBuff& buff);
   void RemoveHudBuff(int actorId, const AvatarBuff& buff);
   void RemoveHud(int actorId);
-  void ShowHuds();
-  void HideHuds();
   void ClearHudTargetMark();
   void TargetMarkStatus(int actorId, bool isTarget);
   void RefreshHudBattleText(const SyncMsgHit& message);
@@ -85,6 +81,12 @@ class BattlePanel : public UI::View::UIBattlePanel {
   Ref<UI::Battle::IHud> FindHud(int actorId) const { return hudDict.orElse(actorId, nullptr); }
   Ref<BattlePlayerIcon> FindIcon(int actorId) const { return playerIconDict.orElse(actorId, nullptr); }
   const List<Ref<BattleSkillItem>>& skillViews() const { return skillViews_; }
+
+  // For scripts
+  void ShowSkillSingText(const Ref<AvatarSkill>& skill);  ///< shows nothing, unless a script replaces it
+  void ClearDeathActorIcons() {}                          ///< icons of the dead only hide: they may come back
+  void ShowHuds();
+  void HideHuds();
 
  private:
   static constexpr int SHOWN_ICONS = 5, ICON_HEIGHT = 60;

@@ -18,6 +18,8 @@ class BattleSkillItem : public UI::View::UIBattleSkillItem {
   void OnInitialize() override;
   void SetSkill(const Ref<AvatarSkill>& skill);
   void DrawEmptySkill();
+
+  // For scripts
   /// A skill that the hero does not have yet.
   void DrawLockedSkill(int skillId);
 

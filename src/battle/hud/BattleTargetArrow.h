@@ -7,8 +7,10 @@ namespace UI::Battle {
 class BattleTargetArrow : public View::UIBattleTargetArrow {
  public:
   void OnInitialize() override;
-  void SetEnemy(bool isEnemy);
   virtual void ResetAndClear() {}
+
+  // For scripts
+  void SetEnemy(bool isEnemy);
 
  private:
   Ref<UIImageClip> clip;

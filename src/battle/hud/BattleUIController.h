@@ -53,19 +53,21 @@ class BattleUIController : public MVCController, public IMVCStartup {
   static int GetBattleSpeed();
   static void SetBattleSpeed(int level);
   void AutoHandler();
-  static bool GetAutoMode();
   static void SetAutoMode(bool mode);
   void ShowQuitBattleConfirm();
   void QuitHandler();
 
   /// Tells who an actor is.
   void Release(const Ref<AvatarInfo>& actor);
-  void ShowActorDetail() {}  ///< for scripts to fill
   void ShowEnvironmentBuffPanel();
   /// The special rules of the battle's place, and those that the player has collected; none where a battle
   /// has no such thing.
   void GetEnvionmentBuffInfo(
       const BattleDataProvider& battle, Opt<List<int>>& sceneBuffs, Opt<List<int>>& playerBuffs) const;
+
+  // For scripts
+  static bool GetAutoMode();
+  void ShowActorDetail() {}
 
  protected:
   void OnRegister() override;

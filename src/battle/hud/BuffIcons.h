@@ -43,6 +43,8 @@ class BattleBuffIcon : public View::UIBattleBuffIcon, public BuffIcon {
 class BattleBossBuff : public View::UIBattleBossBuff, public BuffIcon {
  public:
   void RefreshView() override { showKey(); }
+
+  // For scripts
   void RefreshIcon() { RefreshView(); }
 
  protected:

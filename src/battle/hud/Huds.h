@@ -83,13 +83,15 @@ class BattleHud : public View::UIBattleHud, public HudBase {
   void SetHpCount(int count) override;
   void SetHpType(int index) override;
   void ShowEffectIcon(const std::string& id) override;
-  /// Below 0 the actor has no element.
-  void SetElement(int index);
 
   // Its keys begin at 1.
   using HudBase::AddBuffIcon;
   void AddBuffIcon(int iconId, int layer) override;
   void RemoveBuffIcon(int iconId) override;
+
+  // For scripts
+  /// Below 0 the actor has no element.
+  void SetElement(int index);
 
  protected:
   void mark(bool isTarget, bool isNone) override;

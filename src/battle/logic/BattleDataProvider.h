@@ -49,7 +49,6 @@ class BattleDataProvider : public Object {
 
   /// Tells the logic what was chosen, and that all it sent has been shown.
   virtual void SendPerformanceComplete(const PerformanceResult& result, Action<> onComplete = {});
-  virtual void SendMessage(const std::string& msg, Action<> onComplete = {});
   virtual void GiveUp() { SendPerformanceComplete({.type = BattleInputType::GiveUp}); }
   /// After a give-up: whether the logic's last word is a new turn all the same.
   bool HasMissedGiveUp() const { return luaCalcMsgs.empty() && givenUpAt_ != calcSyncSerial; }
@@ -63,6 +62,9 @@ class BattleDataProvider : public Object {
 
   /// What the logic says, from the transporter. What cannot be read is logged and dropped.
   void FormatAndStoreSyncMsg(const std::string& jsonString);
+
+  // For scripts
+  virtual void SendMessage(const std::string& msg, Action<> onComplete = {});
 
  protected:
   /// May make a message of its own from an element of a batch; none has it read as usual.

@@ -25,7 +25,6 @@ class DirectorController : public MVCController {
   /// Unless it was done before.
   void CloseLoadingUI();
 
-  bool IsAvatarIdle(int avatarId) const { return isReady() && timelineMgr->IsActorIdle(avatarId); }
   bool IsAllAvatarIdle() const { return isReady() && timelineMgr->IsAllActorIdle(); }
   bool IsAllAvatarAttackFinish() const;
 
@@ -34,6 +33,9 @@ class DirectorController : public MVCController {
   void PlayPrecastTimeline(AvatarInfo& avatar, TimelineEventGroupType groupType);
   /// `buffId` is that of a row, `action` has the bits of BuffAction.
   void PlayBuffTimeline(AvatarInfo& info, int buffId, int action);
+
+  // For scripts
+  bool IsAvatarIdle(int avatarId) const { return isReady() && timelineMgr->IsActorIdle(avatarId); }
 
  protected:
   void OnRegister() override;

@@ -41,7 +41,6 @@ class BattleResultHeroInfoPanel : public UI::View::UIHeroResultInfoPanel {
   int PrevOccLevel = 0;  ///< in his job, before the battle
 
   bool showOcc() const { return HeroData->bIsHero; }
-  Ref<DAONPC> NpcData() const { return HeroData.to<DAONPC>(); }
   void RefreshView() override;
 
   /// What the castle allows; NO_LIMIT without one.
@@ -52,6 +51,9 @@ class BattleResultHeroInfoPanel : public UI::View::UIHeroResultInfoPanel {
   static LevelSpan GetOccLevelInfo(HeroJob job, int exp);
   static List<Ref<ConfigHeroLevel>> GetHeroLevelConfig(HeroJobCategory job);
   static Ref<ConfigOccLevel> GetOccConfig(HeroJob job, int level);
+
+  // For scripts
+  Ref<DAONPC> NpcData() const { return HeroData.to<DAONPC>(); }
 
  private:
   static constexpr float ANIM_DURATION = 2, ANIM_DELAY_TIME = 0.5f;

@@ -42,7 +42,6 @@ class CheckInModel : public NetworkModel, public ISyncModel {
   Ref<DAOActivity> FindDAOActivity(const std::string& id) const;
   Ref<DAOActivity> FindDAOActivityOfTag(const std::string& tag) const;
   Ref<DAOActivity> FindCompleteDAOActivity(const std::string& id) const;
-  bool IsActivityUnlock(int kind) const;
   void UpdateDAOActivity(const Ref<DAOActivity>& record);
 
   // Red dots
@@ -50,8 +49,6 @@ class CheckInModel : public NetworkModel, public ISyncModel {
   /// How many activities have something to collect.
   int CheckCanReceive() const;
   bool CanReceive(const ConfigActivity& activity) const;
-  /// How many were not looked at today.
-  int ActivityRedDotCount() const;
   void SevenDayMissonRedDot() { tellRedDots(); }
 
   // Requests that messages ask for
@@ -68,6 +65,11 @@ class CheckInModel : public NetworkModel, public ISyncModel {
   void SyncCompleteActivityList(const JsonValue& data);
   bool Syncable(ChunkType type) override;
   void Sync(const ChunkNode& chunk) override;
+
+  // For scripts
+  bool IsActivityUnlock(int kind) const;
+  /// How many were not looked at today.
+  int ActivityRedDotCount() const;
 
  protected:
   void OnRegistered() override;

@@ -4,7 +4,7 @@
 
 namespace Kiv::UI {
 
-/// The game's pages in four communities; the first visit of each brings a reward. Its data is the player's
+/// The game's pages in four communities; the first visit of each brings a reward. It shows the player's
 /// record, or none.
 class CommunityPanel : public Shows<Ref<DAOActivity>, UI::View::UICommunityPanel> {
  public:

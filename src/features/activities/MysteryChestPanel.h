@@ -4,7 +4,7 @@
 
 namespace Kiv::UI {
 
-/// Four chests that open one after another, each after a longer wait. Its data is the player's record; none
+/// Four chests that open one after another, each after a longer wait. It shows the player's record; none
 /// while the chests are locked.
 class MysteryChestPanel : public Shows<Ref<DAOActivity>, UI::View::UIMysteryChestPanel> {
  public:
@@ -22,6 +22,8 @@ class MysteryChestPanel : public Shows<Ref<DAOActivity>, UI::View::UIMysteryChes
   void OnReceiveRewordChest();
   void HideEffect() { chestBtnEffect->setActive(false); }
   void HideLockEffect() { UnlockEffect->setActive(false); }
+
+  // For scripts
   void InitUnlockEffect() { UnlockEffect->setActive(true); }
 
  private:

@@ -29,7 +29,9 @@ class ArenaPanel : public UI::View::UIArenaPanel {
 
   /// Writes the numbers again.
   void UpdateBase();
-  /// For scripts: lets a narrow camera see as much to the sides as a wide one.
+
+  // For scripts
+  /// Lets a narrow camera see as much to the sides as a wide one.
   static void RefreshCameraResolution(const Ref<Camera>& camera);
 
  private:

@@ -5,7 +5,7 @@
 
 namespace Kiv::Battle3 {
 
-/// The end of a match, a revenge or a spar. Its data is the ArenaBattleResult.
+/// The end of a match, a revenge or a spar.
 class BattleArenaResultView : public Shows<Ref<ArenaBattleResult>, UI::View::UIBattleArenaResultPopup> {
  public:
   Action<> OnContinue;
@@ -33,7 +33,7 @@ class BattleArenaResultView : public Shows<Ref<ArenaBattleResult>, UI::View::UIB
   std::string bannerAddress_;  // held while the view lives
 };
 
-/// A match has moved the player into another tier. Its data is the tier before and the tier now.
+/// A match has moved the player into another tier. It shows the tier before and the tier now.
 class ArenaTierChangePopup : public Shows<List<int>, UI::View::UIArenaTierChangePopup> {
  public:
   void OnInitialize() override;

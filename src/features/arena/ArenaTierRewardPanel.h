@@ -6,7 +6,7 @@ namespace Kiv::UI {
 
 class ArenaTierRewardPanel;
 
-/// A tier with its scores and what a season in it brings. Its data is the tier's row.
+/// A tier with its scores and what a season in it brings.
 class ArenaTierItem : public Shows<Ref<ConfigArenaLevel>, UI::View::UIArenaTierItem> {
  public:
   Weak<ArenaTierRewardPanel> Panel;

@@ -4,7 +4,7 @@
 
 namespace Kiv::UI {
 
-/// The best players, below the player's own standing. Its data is a list of GlobalRankingItemData.
+/// The best players, below the player's own standing.
 class GlobalRankingPanel : public Shows<List<Ref<GlobalRankingItemData>>, UI::View::UIGlobalRankingPanel> {
  public:
   static constexpr int LAST_SHOWN_RANK = 100;  ///< of the player's own

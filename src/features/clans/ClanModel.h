@@ -63,7 +63,6 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   void CallManagerApply(const std::string& applyId, FamilyApplyStatus status, OnHall callback = {});
   void CallKickClan(const std::string& accountId, OnHall callback = {});
   void CallAppointPosition(const std::string& accountId, ClanPosition position, OnHall callback = {});
-  void CallAppointCommander(const std::string& accountId, int commander, OnHall callback = {});
   void CallModifyRescruitSetUp(
       ClanRecruitSetUp recruitSetUp, ClanRecruitConditionType conditionType, int condition,
       OnHall callback = {});
@@ -85,6 +84,9 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   bool Syncable(ChunkType) override { return false; }
   void Sync(const ChunkNode&) override {}
   void LoginReset(const Ref<DAOGameAccount>&) override {}
+
+  // For scripts
+  void CallAppointCommander(const std::string& accountId, int commander, OnHall callback = {});
 
  protected:
   void OnRegistered() override;

@@ -37,8 +37,8 @@ class ClanUpgradePanelItem : public UI::View::UIClanUpgradePanelItem {
   void show(const std::string& key, const std::string& icon, const std::string& value);
 };
 
-/// What the next level of a clan building costs and brings. Its data is a jump point: `level1` is the
-/// building, `level2` the kind of hunt for the hunting ground.
+/// What the next level of a clan building costs and brings. In the jump point, `level1` is the building,
+/// `level2` the kind of hunt for the hunting ground.
 class ClanUpgradePanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIClanUpgradePanel> {
  public:
   using Kind = ClanUpgradeResourceIcon;

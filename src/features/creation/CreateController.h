@@ -36,8 +36,6 @@ class CreateController : public MVCController, public IMVCStartup {
 
   Task<> Startup() override;
   void RandomHeroData();
-  /// Any look but the first. For scripts.
-  void RandomHeroShape(const Ref<DAOHero>& record, int sex);
 
   // The steps
   void GotoCreateStep(int step);
@@ -70,6 +68,10 @@ class CreateController : public MVCController, public IMVCStartup {
   void ChangeEyeColor(int id) { changeLook(hero()->eyeColor, id); }
   void ShowAnimation();
   Task<> PlayHeroLeisure();
+
+  // For scripts
+  /// Any look but the first.
+  void RandomHeroShape(const Ref<DAOHero>& record, int sex);
 
  protected:
   void OnRegister() override;

@@ -37,7 +37,6 @@ class CreateHeroBody : public Shows<Ref<HeroConstructer>, UI::View::UICreateHero
   void EyesSetActive(bool active);
   void UpdateGenderUI();
   void UpdateCreateStepUI() { stepToggleMgr->Active(crtStep); }
-  void UpdateJobCategUI() {}  ///< a place for scripts
 
   // What is chosen
   void UpdateFaceStyleUI() { ActiveStyleToggle(Hero()->face - 1, sorted(isMale() ? MaleFace : FemaleFace)); }
@@ -59,6 +58,9 @@ class CreateHeroBody : public Shows<Ref<HeroConstructer>, UI::View::UICreateHero
   void OnSexActive(const Ref<UIToggle>& toggle, int index);
   void OnStepToggleActive(const Ref<UIToggle>& toggle, int index);
   void BackOnClick() { OnGotoCreateSetp(crtStep - 1); }
+
+  // For scripts
+  void UpdateJobCategUI() {}
 
  private:
   bool isMale() const { return Gender() == CharacterGender::MALE; }

@@ -22,7 +22,6 @@ class CreateHeroJob : public Shows<Ref<HeroConstructer>, UI::View::UICreateHeroJ
   void OnInitialize() override;
   void RefreshView() override;
 
-  const List<Ref<ConfigJobInit>>& configHeroJobs() const;
   bool isFirst() const;
   void SetLockState();
   bool IsJobLocked(HeroJobCategory category) const;
@@ -40,6 +39,9 @@ class CreateHeroJob : public Shows<Ref<HeroConstructer>, UI::View::UICreateHeroJ
   void OnJobActive(const Ref<UIToggle>& toggle, int index);
   void OnSexActive(const Ref<UIToggle>& toggle, int index);
   void OnStepToggleActive(const Ref<UIToggle>& toggle, int index);
+
+  // For scripts
+  const List<Ref<ConfigJobInit>>& configHeroJobs() const;
 
  private:
   void markWeapon(int index);

@@ -4,7 +4,7 @@
 
 namespace Kiv::UI {
 
-/// Asks for the new hero's name, and offers one. Its data is his gender.
+/// Asks for the new hero's name, and offers one. It is told his gender.
 class CreateInputNameConfirm : public Shows<int, UI::View::UICreateInputNameConfirm> {
  public:
   Action<const std::string&> OnConfirm;

@@ -10,7 +10,7 @@ void ShowOpenDays(const Node& strip, const ConfigDungeon& dungeon);
 /// Writes the time until a date of the server. False when less than a second is left.
 bool ShowTimeUntil(Text& label, DateTime end);
 
-/// A kind of dungeon in the list, with the time until it opens or closes. The data is its first level.
+/// A kind of dungeon in the list, with the time until it opens or closes. It shows the first level.
 class DungeonItem : public Shows<Ref<ConfigDungeon>, UI::View::UIDungeonItem> {
  public:
   Action<const Ref<ConfigDungeon>&> OnShowInfo;

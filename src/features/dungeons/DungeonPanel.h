@@ -25,7 +25,7 @@ class DungeonPanel : public UI::View::UIDungeonPanel {
   Weekday currentWeek{};
 };
 
-/// One kind of dungeon with its levels. The data is any of them.
+/// One kind of dungeon with its levels. It is given any of them.
 class DungeonShowInfoPanel : public Shows<Ref<ConfigDungeon>, UI::View::UIDungeonShowInfoPanel> {
  public:
   Action<const Ref<ConfigDungeon>&> OnGo, OnFormation;

@@ -19,7 +19,9 @@ class EquipEnhancePanel : public Shows<Ref<DAOEquipment>, UI::View::UIEquipEnhan
   void RereshMaterial();
   void ShowSuccess();
   void ShowFailed();
-  void NumAddEffect() {}  ///< a place for scripts
+
+  // For scripts
+  void NumAddEffect() {}
 
  private:
   void showHead(DAOEquipment& piece);

@@ -21,7 +21,7 @@ class IEquipIllustrated {
   virtual void OnShowEquipSet(const EquipTreeIds& equipIds, const Ref<EquipTreeCell>& cell) = 0;
 };
 
-/// A line of equipment in a tree: its data is a ConfigEquipTreeItem.
+/// A line of equipment in a tree.
 class EquipTreeCell : public Shows<Ref<ConfigEquipTreeItem>, UI::View::UIEquipTreeCell> {
  public:
   static constexpr const char* PrefabPath = "UI/Equipment/EquipTreeCell";

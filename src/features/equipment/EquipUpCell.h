@@ -18,7 +18,9 @@ class EquipUpBaseAttrItem : public UI::View::UIEquipUpBaseAttrItem {
   void SetData(int attrIndex, const std::string& name, const std::string& valOld, const std::string& valNew,
                CompareState state);
   void ShowNewEquipAttr(bool show);
-  void PlayAddEffect() {}  ///< a place for scripts
+
+  // For scripts
+  void PlayAddEffect() {}
 };
 
 enum class EquipUpCellType { First, Second, Third };
@@ -40,9 +42,11 @@ class EquipUpCell : public UI::View::UIEquipUpCell {
   void RefreshSecondCell(const Ref<ConfigEquipment>& row, int pathIndex, const Ref<Node>& parent);
   void SetStar(int star);
   void SetSelect(bool selected) { Active->node().setActive(selected); }
-  void IsGray(bool gray) { Gray->setActive(gray); }
   void SetEffect(bool show);  ///< the glow of a set
   void OnClick() { OnSelect(equipId, type); }
+
+  // For scripts
+  void IsGray(bool gray) { Gray->setActive(gray); }
 
  private:
   void standIn(const Ref<Node>& parent);

@@ -31,7 +31,7 @@ class EquipUpgradePanel : public Shows<Ref<DAOEquipment>, UI::View::UIEquipUpgra
   /// Tells who wears a piece; nothing when no hero does.
   Opt<std::string> CheckEquipPutOn(const std::string& id) const;
 
-  // Places for scripts
+  // For scripts
   void StopUpgradeEffect() {}
   void OnlyUpdateMaterial() {}
 

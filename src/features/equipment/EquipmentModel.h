@@ -35,13 +35,15 @@ class EquipmentModel : public NetworkModel, public ISyncModel, public ILoginRese
   /// The highest level of each kind.
   const List<Ref<ConfigItem>>& strongestJewels();
   List<Ref<ConfigItem>> GetEquipmentJewelTypes(const Ref<ConfigEquipment>& equip);
-  static int SortForJewel(const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b);
-  void AddJewelOnEquipement(int jewelId, const std::string& equipId, int position);
-  void RemoveJewelFromEquipment(int /*equipId*/, int /*position*/) {}
 
   bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_EQUIP; }
   void Sync(const ChunkNode& chunk) override;
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
+
+  // For scripts
+  static int SortForJewel(const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b);
+  void AddJewelOnEquipement(int jewelId, const std::string& equipId, int position);
+  void RemoveJewelFromEquipment(int /*equipId*/, int /*position*/) {}
 
  private:
   void modify(const Ref<DAOEquipment>& held, const DAOEquipment& update);

@@ -26,11 +26,13 @@ class UIChatItemSizeFitter : public Layouting {
   /// Answers the height of the bubble.
   float SetSizeY(int axis);
   void InitAnchor();
-  /// After another mode was set.
-  void SetDirty();
 
   bool arranges() const override { return true; }
   void arrange(int axis) override;
+
+  // For scripts
+  /// After another mode was set.
+  void SetDirty();
 };
 
 /// What the friend said.

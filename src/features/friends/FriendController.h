@@ -27,8 +27,6 @@ class FriendController : public MVCController {
   // The list
   void RequestFriendList() { friendModel->CallFriendList(); }
   void OnFriendListChanged();
-  /// For scripts that fetch the list themselves.
-  void ResponseFriendList(const JsonValue& data);
   void RequestLookPlayer(const std::string& idCode);
   void ResponseLookPlayer(bool found, const Card& card);
   void RequestDeleteFriend(const std::string& targetId);
@@ -76,6 +74,10 @@ class FriendController : public MVCController {
   void ResponseBindInviteCode(bool ok);
   void RequestRecommendInfo();
   void ResponseRecommendInfo();
+
+  // For scripts
+  /// For scripts that fetch the list themselves.
+  void ResponseFriendList(const JsonValue& data);
 
  protected:
   void OnRegister() override;

@@ -39,8 +39,10 @@ class FriendListPanel : public UI::View::UIFriendListPanel {
 
   void OnInitialize() override;
   void SetFriendList(const List<Ref<DAOFriend>>& friends);
-  void SetFacebookFriendList(const List<Ref<DAOFriend>>& friends) { ItemScroller->Fill(friends); }
   void UpdateChatCount();
+
+  // For scripts
+  void SetFacebookFriendList(const List<Ref<DAOFriend>>& friends) { ItemScroller->Fill(friends); }
 
  private:
   void wireRow(IUIScrollItem& cell);

@@ -80,7 +80,8 @@ class InvitedFriendRewardPanel : public UI::View::UIInvitedFriendRewardPanel {
   void OnShown() override { CodeInputField->focus(); }
   void FindInviteCode() { OnFindInviteCode(CodeInputField->text()); }
   void Close() { viewManager()->CloseView(*this); }
-  /// A place for scripts.
+
+  // For scripts
   void UpdateReward() {}
 };
 

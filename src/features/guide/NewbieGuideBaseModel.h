@@ -22,8 +22,6 @@ class NewbieGuideBaseModel : public NetworkModel {
   ~NewbieGuideBaseModel() override;
 
   bool CheckNewbieGuideComplete(int id) const;
-  bool CheckNewbieGuideDoing(int id) const { return id == currentNewbieGuideId; }
-  bool CheckCompleteNewbieGuideStageCond() const { return true; }
 
   /// For a row of the announced type.
   bool CheckTriggerTime(const Time& time, const List<int>& param) const;
@@ -52,6 +50,10 @@ class NewbieGuideBaseModel : public NetworkModel {
   bool CheckHeroLevel(const Condition& condition) const;
   bool CheckUNCompleteNormalStage(const Condition& condition) const;
   bool CheckAccountLevelUp(const Condition& condition) const;  ///< the days since the registration
+
+  // For scripts
+  bool CheckNewbieGuideDoing(int id) const { return id == currentNewbieGuideId; }
+  bool CheckCompleteNewbieGuideStageCond() const { return true; }
 
  protected:
   /// What a message says: a kind and its numbers.

@@ -32,7 +32,6 @@ class NewbieGuideModel
   void CheckTriggerTime(NotifyArg& arg);
   void InPanelCheckTriggerTime(NotifyArg& arg);
   void AccountLevelUp();
-  void HeroLevelUp(NotifyArg& arg);
   List<Ref<MainLine>> GetMainLineConfListByTriggerTimeType(int type, const List<int>& param) const;
   bool IsContainsTriggerTimeType(const MainLine& row, int type, const List<int>& param) const;
   bool CheckTrigger(int type, const MainLine& row, bool trigger);
@@ -44,7 +43,6 @@ class NewbieGuideModel
   // Saving and ending
   void RequestSavePoint(NotifyArg& arg);
   Task<> WaitOnePost(KivForm form, NotifyCallback callback);
-  void RequestSyncState(NotifyArg& arg);
   void NewbieGuideComplete(NotifyArg& arg);
   /// The running lesson was given up.
   void ClearNewbieGuideInfo() { currentNewbieGuideId = 0; }
@@ -59,6 +57,10 @@ class NewbieGuideModel
   bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_NEWBIE_GUIDE; }
   void Sync(const ChunkNode& chunk) override;
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
+
+  // For scripts
+  void HeroLevelUp(NotifyArg& arg);
+  void RequestSyncState(NotifyArg& arg);
 
  protected:
   void OnRegistered() override;

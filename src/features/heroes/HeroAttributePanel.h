@@ -4,7 +4,7 @@
 
 namespace Kiv::UI {
 
-/// The tab of the hero panel with the hero's skills and sets. Its data is the hero.
+/// The tab of the hero panel with the hero's skills and sets.
 class HeroAttributePanel : public Shows<Ref<DAOHero>, UI::View::UIHeroAttributePanel> {
  public:
   Action<int> OnSkillSelect;

@@ -49,14 +49,10 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   void RequestSkillSyncPVP(const DAOHero& hero);
   void RequestChangeJob(
       const std::string& heroId, HeroJobCategory category, HeroJob job, Action<const JsonValue&> callback);
-  /// Also tells that the hero changed his weapon.
-  void RequestChangeJobCategory(
-      const std::string& heroId, HeroJobCategory category, HeroJob job, Action<const JsonValue&> callback);
   void RequestSkillTalentEnhance(
       const DAOHero& hero, HeroJob selectJob, int skillId, int enhanceLevel,
       Action<const JsonValue&> callback);
   void ResponseHeroCreate(const JsonValue& data);
-  void ResponseHeroModify(const JsonValue& data);
 
   // Jobs. A category has three, numbered after those of the categories before it.
   static HeroJobCategory HeroJobToCategory(HeroJob job) { return HeroJobCategory((int(job) - 1) / 3 + 1); }
@@ -89,6 +85,12 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   void Sync(const ChunkNode& chunk) override;
   void UpdateGameAccount(const Ref<DAOHero>& hero, ChunkOp op);
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
+
+  // For scripts
+  /// Also tells that the hero changed his weapon.
+  void RequestChangeJobCategory(
+      const std::string& heroId, HeroJobCategory category, HeroJob job, Action<const JsonValue&> callback);
+  void ResponseHeroModify(const JsonValue& data);
 
  protected:
   void OnRegistered() override;

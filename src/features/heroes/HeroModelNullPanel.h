@@ -3,7 +3,7 @@
 
 namespace Kiv::UI {
 
-/// The slots of a hero without his model. Its data is a piece, which it shows in its place. Scripts open it.
+/// The slots of a hero without his model. It shows a piece in its place. Scripts open it.
 class HeroModelNullPanel : public Shows<Ref<DAOEquipment>, UI::View::UIHeroModelNullPanel> {
  public:
   static constexpr const char* LayoutPath = "UI/Hero/HeroModelNullPanel";

@@ -34,10 +34,8 @@ class HeroModelPanel : public UI::View::UIHeroModelPanel {
 
   // Whom it shows. He is told at once; the tasks end when he and his neighbours stand.
   Task<> InitHeroModel(int index);
-  void ChangeHero(int index) { StartTask(ChangeHeroTask(index)); }
   void ShowNext() { StartTask(ShowNextTask()); }
   void ShowPrev() { StartTask(ShowPrevTask()); }
-  int showIndex() const { return currShowIndex; }
   /// His record, as the models know it now.
   Ref<DAOHero> GetCurrShowHeroData() const { return recordAt(currShowIndex); }
   Ref<GameCharacter> currShowConstructor() const { return modelAt(currShowIndex); }
@@ -59,10 +57,14 @@ class HeroModelPanel : public UI::View::UIHeroModelPanel {
   void CheckSlotSelect(int index);
   /// True stands for the weapon, false for none.
   void CheckSlotSelect(bool needSelect);
+  Ref<DAOEquipment> GetEquipByPos(int index) const;
+
+  // For scripts
+  void ChangeHero(int index) { StartTask(ChangeHeroTask(index)); }
+  int showIndex() const { return currShowIndex; }
   /// The weapon, when the hero wears anything.
   void CheckSlotSelectConfirm();
   int SelectSlotPosition() const { return SelectSlot ? SelectSlot->Position : -1; }
-  Ref<DAOEquipment> GetEquipByPos(int index) const;
 
  private:
   void InitHeroData(int index);

@@ -38,7 +38,6 @@ class BuildMinePanel : public Shows<Ref<HomeBuild>, UI::View::UIBuildMinePanel> 
  public:
   Action<int, int, int, int> OnSave;  ///< the mine's number, then workers for iron, stone and wood
 
-  int GetIdleWorkerNum() const;     ///< as saved
   int GetItemIdelWokerNum() const;  ///< as chosen
   int FindWokersNum(Currency resource) const;
   Ref<ResourceAllocationItem> FindResourceAllocationItem(BUILD_CATEGORY kind) const;
@@ -51,6 +50,9 @@ class BuildMinePanel : public Shows<Ref<HomeBuild>, UI::View::UIBuildMinePanel> 
   void OnInitialize() override;
   void RefreshView() override;
   void OnUpdate() override;
+
+  // For scripts
+  int GetIdleWorkerNum() const;  ///< as saved
 
  private:
   void InitNextIncomeTime();

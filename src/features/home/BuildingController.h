@@ -52,7 +52,6 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   void NewBuildSetLightNode(
       int configId, const std::string& shape, const List<Ref<Renderer>>& renders, const Ref<Node>& go,
       int type);
-  void InitBlackMarket();
   /// Gives it a steady outline. Scripts switch it on; it goes when the camera leaves the building.
   void CreateBuildOutLine(const Ref<Node>& obj);
   void CameraAddDrag() {}  ///< a place for scripts
@@ -165,6 +164,9 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   bool FindSkillOldInCache(const Ref<DAOHero>& dAOHero, int id) const;
   /// A new piece that nobody wears and some hero could.
   bool FindHaveNewEquipment() const;
+
+  // For scripts
+  void InitBlackMarket();
 
  protected:
   void OnRegister() override;

@@ -22,11 +22,8 @@ class BuildingModel : public NetworkModel, public ISyncModel, public ILoginReset
   Ref<DAOBuild> FindBuild(int configId) const;
   Ref<DAOBuild> FindBuildByConfigId(int configId) const;
   List<Ref<DAOBuild>> FindBuilsByConfigId(int configId) const;
-  List<Ref<DAOBuild>> FindBuildByType(BUILD_TYPE type) const;
   /// SPECIFY: those with a place of their own; ANYWHERE: those on any free one.
   List<Ref<DAOBuild>> FindBuildByPositionType(BUILD_POSITION_TYPE type) const;
-  Ref<DAOBuild> FindBuildingOrUpgradingBuild() const;
-  Ref<DAOSchedule> FindSchedule(const std::string& id, int& index) const;
   int GetBuildLevel(int configId) const;
   int GetBuildLevel(BUILD_CATEGORY kind) const { return GetBuildLevel(int(kind)); }
   bool CheckBuildUnlock(int configId) const;
@@ -43,11 +40,16 @@ class BuildingModel : public NetworkModel, public ISyncModel, public ILoginReset
   /// What the player still needs for a level, checked in the order in which it is told.
   BuildingNeeds FindNeeds(const Ref<ConfigBuild>& kind, const Ref<ConfigBuildLevel>& row) const;
   bool IsPassedStage(const Ref<ConfigBuildLevel>& row) const;
-  bool IsUpgradable(const Ref<DAOBuild>& build) const;
 
   bool Syncable(ChunkType type) override;
   void Sync(const ChunkNode& chunk) override;
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
+
+  // For scripts
+  List<Ref<DAOBuild>> FindBuildByType(BUILD_TYPE type) const;
+  Ref<DAOBuild> FindBuildingOrUpgradingBuild() const;
+  Ref<DAOSchedule> FindSchedule(const std::string& id, int& index) const;
+  bool IsUpgradable(const Ref<DAOBuild>& build) const;
 
  protected:
   void OnRegistered() override;

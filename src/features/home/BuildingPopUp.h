@@ -31,7 +31,6 @@ class BuildingPopUp : public UI::View::UIBuildingPopUp {
   // The pages of what the next level brings. Only scripts choose that of temples.
   void UpdateUpdradeForCastle(const Texts& textLevel);
   void UpdateUpdradeForResource(const Texts& textLevel, bool isGold, bool isRotisserise);
-  void UpdateUpdradeForTemple(const Texts& textLevel);
   void UpdateUpgrade(const Texts& textLevel);
 
   // What it takes
@@ -40,6 +39,9 @@ class BuildingPopUp : public UI::View::UIBuildingPopUp {
 
   /// The copy of `sample` that the pool holds at this place, or a new one behind the others.
   static Ref<Node> GetPooledObject(List<Ref<Node>>& pool, const Ref<Node>& sample, int index);
+
+  // For scripts
+  void UpdateUpdradeForTemple(const Texts& textLevel);
 
  private:
   /// How a page shows the lines of one kind.

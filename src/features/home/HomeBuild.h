@@ -35,9 +35,7 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   /// Shows the record as it is now. The building finds out itself what has changed.
   void Data(const Ref<DAOBuild>& record);
   BUILD_CATEGORY Category() const { return Config ? Config->id : BUILD_CATEGORY::NONE; }
-  bool IsRunis() const { return !data; }
   bool CanGet() const;
-  const Ref<Node>& GetUnlockFlag() const { return unlockFlag; }
   const Ref<Node>& Model() const { return model_.node; }
   const Ref<Node>& SiteModel() const { return site_.node; }
   /// Nothing is being loaded.
@@ -53,14 +51,18 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
 
   void OnPointerClick();
   void OnPopGetClick();  ///< a tap on the bubble
-  void OnFlagClick() { OnShowCreator(*this); }
-  void ShowFlag();
   void HideFlag();
   /// Gives it an outline that runs through its colours once a script switches it on.
   void CreateBuildOutLine(const Ref<Node>& obj);
 
   /// Takes drags, so that a building under a moving finger is not tapped.
   void onPointer(const PointerEvent&) override {}
+
+  // For scripts
+  bool IsRunis() const { return !data; }
+  const Ref<Node>& GetUnlockFlag() const { return unlockFlag; }
+  void OnFlagClick() { OnShowCreator(*this); }
+  void ShowFlag();
 
  private:
   /// A model and the newest wish for one: models come in any order.

@@ -50,7 +50,6 @@ class HomeBuildState : public UI::View::UIBuildingState {
 
   void Show() { isHide = false; }  ///< from the next refresh on
   void Hide();
-  void SetNewFunctionActive(bool isActive);
   void PlayLockActive();
   void StopLockActive();
   void PlayLockBreakEffect();
@@ -58,6 +57,9 @@ class HomeBuildState : public UI::View::UIBuildingState {
 
   void OnInitialize() override;
   void OnUpdate() override;
+
+  // For scripts
+  void SetNewFunctionActive(bool isActive);
 
  private:
   void StateUpPos(int category);

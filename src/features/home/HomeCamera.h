@@ -77,7 +77,7 @@ class HomeCameraZoom : public Component {
 /// A surface that carries the camera's drag.
 class BuildCameraDrag : public UI::View::UIBuildCameraDrag {
  public:
-  /// A place for scripts.
+  // For scripts
   void SetDrag(const Ref<Camera>&) {}
 };
 

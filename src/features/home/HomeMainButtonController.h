@@ -31,10 +31,12 @@ class HomeMainButtonController : public MVCController {
 
   void GotoShop();
   void GotoActivity();
+  void GotoQuest();
+
+  // For scripts
   void GotoMail();
   void GotoFriend();
   void GotoCombine();
-  void GotoQuest();
   void GotoInventory();
   void GotoConstellation();
   void GotoArena();

@@ -21,6 +21,8 @@ class HomePanelController : public MVCController {
   void GotoGemShop();
   void GotoEnergyShop();
   void GotoSettings();
+
+  // For scripts
   void GotoClan();
 
  protected:

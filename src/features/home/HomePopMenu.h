@@ -67,8 +67,10 @@ class HomePopMenuDrag
       public Handles<Pointer::Down, Pointer::BeginDrag, Pointer::Drag, Pointer::Click> {
  public:
   Action<> OnClosePanel;
-  void SetCamera(const Ref<Node>& camera) { controlCamera = camera; }
   void onPointer(const PointerEvent& event) override;
+
+  // For scripts
+  void SetCamera(const Ref<Node>& camera) { controlCamera = camera; }
 
  private:
   Opt<Vec3> worldPoint(const PointerEvent& event) const;

@@ -60,7 +60,9 @@ class SpeedBuildingPopUp : public UI::View::UISpeedBuildingPopUp {
   void OnOpen() override;
   void OnShown() override;
   void OnUpdate() override;
-  void ActiveItem() {}  ///< a place for scripts
+
+  // For scripts
+  void ActiveItem() {}
 
  private:
   using Rows = List<Ref<SpeedBuildItemData>>;

@@ -23,12 +23,14 @@ class MailModel : public NetworkModel, public ISyncModel, public ILoginReset {
   void RequestGetMails();
   void RequestMarkRead(const Ref<DAOMail>& mail, Action<const JsonValue&> callback = {});
   void RequestClaim(const Ref<DAOMail>& mail, Action<const JsonValue&> callback);
-  void RequestCheck(NotifyArg& arg);
 
   bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_MAIL; }
   void Sync(const ChunkNode& chunk) override;
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
   void LoginResetComplete() override { RequestGetMails(); }
+
+  // For scripts
+  void RequestCheck(NotifyArg& arg);
 
  private:
   void ResponseGetMails(const JsonValue& data);

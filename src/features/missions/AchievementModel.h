@@ -47,10 +47,12 @@ class AchievementModel : public NetworkModel, public ISyncModel, public ILoginRe
   void LoginResetComplete() override { SetUpAchievement(); }
 
   // Nothing to do: the records live in the account, and the next login brings its own.
+  void Logout() {}
+
+  // For scripts
   void OnGameConditionUpdated(NotifyArg&) {}
   void Reconnected(const Ref<DAOGameAccount>&) {}
   void ReconnectedComplete() {}
-  void Logout() {}
 
  protected:
   void OnRegistered() override;

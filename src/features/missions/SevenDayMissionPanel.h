@@ -19,8 +19,10 @@ class SevenDayMissionPanel : public UI::View::UISevenDayMissionPanel {
   void SetActiveDay(int day);
   void OnMissionUpdate(const Ref<DAO7DayMission>& mission);
   void SetCountDown(int64_t milliseconds);
-  void ResetTogglseInfo(int) {}
   void OnRemove() override;
+
+  // For scripts
+  void ResetTogglseInfo(int) {}
 
  private:
   void Tick();

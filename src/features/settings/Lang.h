@@ -14,7 +14,6 @@ class Lang : public Object {
 
   /// In the order of their numbers.
   static List<Ref<Lang>> GetAllLang();
-  static List<SystemLanguage> GetAllSystemLang();
   /// By code or English name, in any case; or none.
   static Ref<Lang> GetLang(const std::string& name);
   static Ref<Lang> GetLang(SystemLanguage language);
@@ -67,6 +66,9 @@ class Lang : public Object {
   // clang-format on
 
   std::string ToString() const { return format("ietf-{0}-{1}-{2}", englishName, nativeName, codeName); }
+
+  // For scripts
+  static List<SystemLanguage> GetAllSystemLang();
   bool Equals(const Ref<Lang>& other) const { return other.get() == this; }
   int GetHashCode() const;
 };

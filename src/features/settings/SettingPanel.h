@@ -18,6 +18,8 @@ class SettingPanel : public UI::View::UISettingPanel {
   void SetFacebookStatus(bool /*isConnected*/) {}
   void OnRenameClick() { OnRename(); }
   void OnFacebookConnectClick() { OnFacebookConnect(); }
+
+  // For scripts
   void OnFacebookDisconnectClick() {}
   void OnNotification(UIToggle& toggle, bool isSelected);
 

@@ -3,7 +3,8 @@
 
 namespace Kiv::UI {
 
-/// The frame of an older shop, for scripts: three tabs without pages. Its data is the tab to begin with.
+/// The frame of an older shop, for scripts: three tabs without pages. It begins with the tab that it is
+/// given.
 class MallPanel : public Shows<int, UI::View::UIMallPanel> {
  public:
   static constexpr float IconScaleZize = 0.7f, UpYPos = 245, IconDownYPos = 225, DownYPos = 215;

@@ -5,7 +5,7 @@
 
 namespace Kiv::UI {
 
-/// A pack of gems, or the card of the month. Its data is their row.
+/// A pack of gems, or the card of the month.
 class ShopGemItem : public Shows<Ref<ConfigShopRecharge>, UI::View::UIShopGemItem> {
  public:
   BuyAction OnBuy;

@@ -39,13 +39,13 @@ class BundleRewardView : public UI::View::UIBundleRewardView {
   int starShowPos = -1;                            // the first chest that is not claimed
 };
 
-/// One thing in a chest. The data is a ConfigBundleItem.
+/// One thing in a chest.
 class BundleRewardItem : public Shows<Ref<ConfigBundleItem>, UI::View::UIBundleRewardItem> {
  public:
   void RefreshView() override;
 };
 
-/// What a chest holds that the player cannot open yet. The data is its ConfigRewardStarItem.
+/// What a chest holds that the player cannot open yet.
 class ShowBundlePopUp : public Shows<Ref<ConfigRewardStarItem>, UI::View::UIShowBundlePopUp> {
  public:
   Action<> OnClose;

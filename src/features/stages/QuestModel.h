@@ -35,9 +35,6 @@ class QuestModel
     return FindChapters(level);
   }
   Ref<Model::Domain::ChapterInfo> FindChapter(StageLevel level, int island) const;
-  Ref<Model::Domain::ChapterInfo> GetChapterOfLevelAndIsland(StageLevel level, int island) const {
-    return FindChapter(level, island);
-  }
   Ref<Model::Domain::ChapterInfo> FindLastNewUnlockChapter() const;
   /// Of one difficulty; NONE: of all. The first chapter when none is open.
   Ref<Model::Domain::ChapterInfo> FindLastNewUnlockChapter(StageLevel level) const;
@@ -46,7 +43,6 @@ class QuestModel
 
   // Stages
   Ref<StageInfo> FindStage(StageLevel level, int island, int stage) const;
-  Ref<StageInfo> GetStageInfo(StageLevel level, int island, int stage) const;
   /// The very first stage is its own predecessor.
   Ref<StageInfo> FindPrevStage(StageLevel level, int island, int stage) const;
   Ref<StageInfo> FindChapterInfo(int stageId) const;  ///< a stage, by its row
@@ -73,13 +69,19 @@ class QuestModel
 
   void UpdateChapterInfo();
   void UpdateGameAccount(const List<Ref<DAOStage>>& stages);
-  void UpdateGameAccountChapter(const Ref<DAOChapterStageSync>& /*value*/) { UpdateChapterInfo(); }
-  void UpdateGameAccountChapter() { UpdateChapterInfo(); }
   void RequestBuildUnlock();
 
   bool Syncable(ChunkType type) override;
   void Sync(const ChunkNode& chunk) override;
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
+
+  // For scripts
+  Ref<Model::Domain::ChapterInfo> GetChapterOfLevelAndIsland(StageLevel level, int island) const {
+    return FindChapter(level, island);
+  }
+  Ref<StageInfo> GetStageInfo(StageLevel level, int island, int stage) const;
+  void UpdateGameAccountChapter(const Ref<DAOChapterStageSync>& /*value*/) { UpdateChapterInfo(); }
+  void UpdateGameAccountChapter() { UpdateChapterInfo(); }
 
  protected:
   void OnRegistered() override;

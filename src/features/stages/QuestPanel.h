@@ -47,8 +47,6 @@ class QuestPanel : public UI::View::UIQuestPanel {
   void ShowMissionBtn();
   void RefreshBundleState();
   void OnStageCancel();
-  /// For scripts: sparks for the last stage that has a star.
-  void PlayEffectMove();
 
   void OnSelectDiff(int index, bool refresh);
   void OnIslandClick(int island);
@@ -56,6 +54,10 @@ class QuestPanel : public UI::View::UIQuestPanel {
   void OnStageSelect(StageBar& bar);
   Vec3 GetStagePostion(const Ref<StageInfo>& stage, const Ref<MapPostionInfo>& map) const;
   static bool HasCurvePosInfo(const List<DrawCurve::CurvePosInfo>& points);
+
+  // For scripts
+  /// Sparks for the last stage that has a star.
+  void PlayEffectMove();
 
  private:
   void wireControls();

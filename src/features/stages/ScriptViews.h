@@ -7,7 +7,7 @@
 
 namespace Kiv::UI {
 
-/// A chapter with its stars, or with what opens it. The data is the ChapterInfo.
+/// A chapter with its stars, or with what opens it.
 class IslandBar : public Shows<Ref<ChapterInfo>, UI::View::UIIslandBar> {
  public:
   void RefreshView() override;

@@ -9,7 +9,7 @@ namespace Kiv::UI {
 /// The stars that were won, in green, of all that there are.
 std::string StarsText(const ChapterInfo& chapter);
 
-/// A stage on its island. The data is its StageInfo.
+/// A stage on its island.
 class StageBar : public Shows<Ref<StageInfo>, UI::View::UIStageBar> {
  public:
   static constexpr const char* LAYOUT = "UI/Quest/StageBar";

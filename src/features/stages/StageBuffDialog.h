@@ -5,7 +5,7 @@
 
 namespace Kiv::UI {
 
-/// Before a boss: what would weaken him, and whether the player has won it. The data is the StageInfo.
+/// Before a boss: what would weaken him, and whether the player has won it.
 class StageBuffDialog : public Shows<Ref<StageInfo>, UI::View::UIStageBuffDialog> {
  public:
   Action<> OnObtain, OnBattle;

@@ -6,7 +6,7 @@
 
 namespace Kiv::UI {
 
-/// What a star is given for. The data is a ConfigQuestStarCond.
+/// What a star is given for.
 class StarCondItem : public Shows<Ref<ConfigQuestStarCond>, UI::View::UIStarCondItem> {
  public:
   Ref<ConfigQuestStarCond> config;

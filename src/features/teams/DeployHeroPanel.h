@@ -13,8 +13,10 @@ class ArmoryHeroAttrItem : public UI::View::UIArmoryHeroAttrItem {
   bool IsPrimary = false;
 
   void icon(int number);  ///< from 1; 0 for none
-  void SetBottomActive(bool active) { bottomBg->setActive(active); }
   void RefreshView() override;
+
+  // For scripts
+  void SetBottomActive(bool active) { bottomBg->setActive(active); }
 };
 
 /// Attributes and skills of a hero, the data, beside the finger that asked for them.

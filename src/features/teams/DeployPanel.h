@@ -7,7 +7,7 @@ namespace Kiv::UI {
 class DeployHeroPanel;
 
 /// Arranges a team on a stage of its own: heroes are dragged between their places and from the bench below.
-/// It changes the team of its `util` and saves nothing. The data is the list of heroes on offer.
+/// It changes the team of its `util` and saves nothing. It shows the heroes on offer.
 class DeployPanel : public Shows<List<Ref<DAOHero>>, UI::View::UIDeployPanel> {
  public:
   static constexpr int PAGE_HERO_COUNT = 4;  // of the bench

@@ -48,6 +48,8 @@ class FormationPanel : public Shows<DeployType, UI::View::UIFormationPanel>, pub
   void LeftDragEndHandle(Vec2 point, FormationHeroItem& card);
   void HideSelectBox();
   bool isMoreMaxLimit() const;
+
+  // For scripts
   /// Whether no fighting hero would be left without this one.
   bool isLimitOneHero(const DAOHero& unit) const;
 

@@ -84,6 +84,8 @@ class DeployModelBak : public NetworkModel {
   void SetTeam(BattleType type, int formationId, const Team& team);
   void ChangePVETeam(const std::string& heroId);
   void RequestSetPos(DeployType type, const List<std::string>& ids, const List<std::string>& poses);
+
+  // For scripts
   /// This store has none: it fails.
   Team GetHeroArenaTeam() const;
 

@@ -13,7 +13,8 @@ namespace Kiv::Controllers {
 /// The tower's team on a stage of its own, for scripts. The tower's own screen leads to the formation panel.
 class ClimbingTowerDeployController : public MVCController {
  public:
-  /// For scripts: a saved team asks for its battle by itself.
+  // For scripts
+  /// A saved team asks for its battle by itself.
   void OnTeamChanged(NotifyArg& arg);
 
  protected:

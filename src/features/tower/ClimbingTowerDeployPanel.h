@@ -30,8 +30,8 @@ class ClimbingTowerDeployHeroItem
 /// Lets the hero of such a card be dragged onto the stage.
 class ClimbingDeployStorageSlot : public DeployStorageSlot {};
 
-/// Arranges the tower's team on a stage of its own. It changes the team of its `util` and saves nothing. The
-/// data is the list of heroes on offer.
+/// Arranges the tower's team on a stage of its own. It changes the team of its `util` and saves nothing. It
+/// shows the heroes on offer.
 class ClimbingTowerDeployPanel : public Shows<List<Ref<DAOHero>>, UI::View::UIClimbingTowerDeployPanel> {
  public:
   static constexpr int PAGE_HERO_COUNT = 4;

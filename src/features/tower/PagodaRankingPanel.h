@@ -15,7 +15,7 @@ class PagodaRankingItem : public UI::View::UIPagodaRankingItem {
   void RefreshView() override;
 };
 
-/// Who has climbed highest, and below them the player himself. The data is a list of DAOPagodaRankDetail.
+/// Who has climbed highest, and below them the player himself.
 class PagodaRankingPanel : public Shows<List<Ref<DAOPagodaRankDetail>>, UI::View::UIPagodaRankingPanel> {
  public:
   List<Ref<DAOPagodaRankDetail>> rankDatas;

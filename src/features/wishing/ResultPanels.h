@@ -38,7 +38,7 @@ class WishingLotteryRewardItem : public UI::View::UIWishingLotteryRewardItem {
   void show(const Ref<ConfigEquipment>& equipment);
 };
 
-/// Turns the cards of a draw one by one. Its data is the list of awards.
+/// Turns the cards of a draw one by one.
 class WishingLotteryResultPanel : public Shows<List<Ref<AwardInfo>>, UI::View::UIWishingLotteryResultPanel> {
  public:
   Action<> OnCloseViewClick;

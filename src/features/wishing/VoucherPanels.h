@@ -7,7 +7,7 @@
 
 namespace Kiv::UI {
 
-/// One kind of voucher. Its data is its row among the draws.
+/// One kind of voucher.
 class ExchangeTicketLotteryItem
     : public Shows<Ref<ConfigWishingLottery>, UI::View::UIExchangeTicketLotteryItem> {
  public:

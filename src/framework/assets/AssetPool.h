@@ -43,7 +43,6 @@ class AssetPool {
         idle_.push_back(made);
       }
     }
-    int borrowCount() const { return lent_.size(); }
 
     Asset Borrow() {
       bool isNew = idle_.empty();
@@ -69,6 +68,9 @@ class AssetPool {
       if (!destroyBorrow) return;
       for (const Asset& asset : std::exchange(lent_, {})) pool_->factory_->OnDestroy(key_, asset);
     }
+
+    // For scripts
+    int borrowCount() const { return lent_.size(); }
 
    private:
     friend class AssetPool;

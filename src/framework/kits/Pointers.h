@@ -47,14 +47,16 @@ class TouchPointer2
   TouchPointer2& AddPressDown(Action<> handler) { return add(pressDownHandler_, std::move(handler)); }
   TouchPointer2& RemovePressDown(const Action<>& handler) { return remove(pressDownHandler_, handler); }
   TouchPointer2& AddPressUp(Action<> handler) { return add(pressUpHandler_, std::move(handler)); }
-  TouchPointer2& RemovePressUp(const Action<>& handler) { return remove(pressUpHandler_, handler); }
   /// Once for a press. Adding a handler again only changes its time.
   TouchPointer2& AddLongPress(Action<> handler, float waitTime);
   TouchPointer2& RemoveLongPress(const Action<>& handler);
-  /// In every frame of a press from its time on, with the seconds held.
-  TouchPointer2& AddPressOn(Action<float> handler, float waitTime = -1);
 
   void onPointer(const PointerEvent& event) override;
+
+  // For scripts
+  TouchPointer2& RemovePressUp(const Action<>& handler) { return remove(pressUpHandler_, handler); }
+  /// In every frame of a press from its time on, with the seconds held.
+  TouchPointer2& AddPressOn(Action<float> handler, float waitTime = -1);
 
  protected:
   void onFrame() override;
@@ -164,14 +166,15 @@ struct TouchInfo : IPoolable {
   int FingerId = -1;
   Vec2 BeginPosition, CurrentPosition, EndPosition;
 
+  void ResetAndClear() override { *this = {}; }
+  void Dispose() { ResetAndClear(); }
+
+  // For scripts
   TouchState GetState() const { return State; }
   int GetFingerId() const { return FingerId; }
   Vec2 GetBeginPosition() const { return BeginPosition; }
   Vec2 GetCurrentPosition() const { return CurrentPosition; }
   Vec2 GetEndPosition() const { return EndPosition; }
-
-  void ResetAndClear() override { *this = {}; }
-  void Dispose() { ResetAndClear(); }
 };
 
 /// Follows the fingers on the screen.
@@ -179,6 +182,7 @@ class InputKit : public Utils::Singlton<InputKit> {
  public:
   static constexpr int TAP_DISTANCE_OUT = 40;  ///< for handlers: a finger that moves further makes no tap
 
+  // For scripts
   /// To be called once a frame: tells all fingers in the order of their arrival, those that leave once more.
   void InputUpdate(const Action<const List<Ref<TouchInfo>>&>& handler);
 

@@ -8,13 +8,15 @@ namespace LumoSDK::Mvc {
 class MVCRunner : public engine::Object {
  public:
   engine::TaskHandle StartTask(engine::Task<> task) { return start(std::move(task), engine::Keep{this}); }
-  void StopTask(engine::TaskHandle task) { task.stop(); }
 
   engine::TaskHandle Next(engine::Action<> call);
   /// After scaled time.
   engine::TaskHandle Delay(engine::Action<> call, float seconds);
   /// At once when `count` is not above 0.
   engine::TaskHandle DelayFrameEnd(engine::Action<> call, int count = 1);
+
+  // For scripts
+  void StopTask(engine::TaskHandle task) { task.stop(); }
 };
 
 }  // namespace LumoSDK::Mvc

@@ -87,13 +87,9 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
     return dependency(address).template to<T>();
   }
   void AddDependency(const std::string& address, Ref<Object> asset);
-  /// None for a view that declares none.
-  const Opt<Map<std::string, Ref<Object>>>& GetAllDependencies() const { return dependencies_; }
 
   /// The node at a path below the root ("Top/BtnBack"), or none.
   Ref<Node> FindTransfrom(std::string_view path) const { return node().child(path); }
-  /// The same under the name by which scripts bind widgets. The path alone counts, however `deep`.
-  Ref<Node> FindByName(std::string_view path, bool deep = false) const { return FindTransfrom(path); }
 
   // Views inside of this one, bound to a part of its layout or to a copy of another. They end with it.
   template <class T>
@@ -131,6 +127,12 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   TaskHandle StartTask(Run task) {
     return start(std::move(task), EndWith{this});
   }
+
+  // For scripts
+  /// None for a view that declares none.
+  const Opt<Map<std::string, Ref<Object>>>& GetAllDependencies() const { return dependencies_; }
+  /// The same under the name by which scripts bind widgets. The path alone counts, however `deep`.
+  Ref<Node> FindByName(std::string_view path, bool deep = false) const { return FindTransfrom(path); }
   void StopTask(TaskHandle task) { task.stop(); }
 
  private:

@@ -91,8 +91,6 @@ class AttributeInfo : public AttributeBase {
   void Append(const Ref<DAOEquipment>& equipment);
   void Append(const EquipmentAttr& affix) { Append(affix.id, affix.value); }
   void Append(const Ref<DAOEquipSlot>& socket);
-  /// Added anew by every calculation, also after a refresh.
-  void AppendTemp(AttributeName attribute, int value) { attrTemp.ensure(attribute) += value; }
 
   void Calculate() override;
   void Calculate(HeroJobCategory job) override;
@@ -100,6 +98,9 @@ class AttributeInfo : public AttributeBase {
   /// The first buff for this moment that fortune grants, or none.
   Ref<SpecialBuff> FindSpecialBuff(SetEffectTriggerType trigger) const;
 
+  // For scripts
+  /// Added anew by every calculation, also after a refresh.
+  void AppendTemp(AttributeName attribute, int value) { attrTemp.ensure(attribute) += value; }
   virtual int ReferCrit() const;
   virtual int ReferCritMult() const;
   virtual int ReferReduceDmg() const;
@@ -122,6 +123,8 @@ class EquipmentInfo : public AttributeInfo {
 
   Ref<DAOEquipment> Equipment() const { return equipment_; }
   Ref<ConfigEquipment> Config() const;
+
+  // For scripts
   /// The two attributes to show for this kind of piece. Other kinds leave them as they are.
   void GetEquipAttrVal(AttributeName& main, AttributeName& second) const;
 

@@ -91,7 +91,9 @@ struct DAOGod : engine::Object {
   bool isCd() const;
   void Update(const DAOGod& newValue);
   engine::Ref<Kiv::Config::ConfigGod> Config() const;
-  engine::Ref<Kiv::Config::ConfigGodMain> ConfigMain() const;
   engine::Ref<Kiv::Config::ConfigGodLevel> CurrentConfigLevel() const;
   int GetAttrValue(Kiv::Game::Enum::AttributeName type) const;
+
+  // For scripts
+  engine::Ref<Kiv::Config::ConfigGodMain> ConfigMain() const;
 };

@@ -59,6 +59,7 @@ struct DAOEquipSlot : Object {
   int item = 0;  // the rune or jewel in it; 0 or less: empty
   int itemLevel = 0;
 
+  // For scripts
   /// The picture of its shape.
   int ShapeClipIndex() const { return int(shape) - 1; }
 };
@@ -78,8 +79,6 @@ struct DAOEquipment : DAOItemBase {
   bool IsEquipment() const override { return true; }
   /// The same piece, whatever state each record shows it in.
   bool Equals(const DAOItemBase& other) const;
-  /// Its id as a number; 0 when it is none.
-  int GetHashCode() const { return parseNumber<int>(id).orElse(0); }
   void Copy(const DAOItemBase& value) override;
 
   Ref<ConfigEquipment> Config();
@@ -101,6 +100,10 @@ struct DAOEquipment : DAOItemBase {
 
   /// All attributes of the piece, computed.
   Ref<Domain::EquipmentInfo> Info();
+
+  // For scripts
+  /// Its id as a number; 0 when it is none.
+  int GetHashCode() const { return parseNumber<int>(id).orElse(0); }
 
  private:
   Ref<ConfigEquipment> config_;

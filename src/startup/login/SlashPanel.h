@@ -9,6 +9,8 @@ class SlashPanel : public UI::View::UISlashPanel {
   void OnInitialize() override { SetVersions(); }
   void SetVersions() { TextVersion->setText(VersionText()); }
   std::string VersionText() const;
+
+  // For scripts
   /// Lets the effect grow with the width of the screen.
   void SetEffectPos();
 };

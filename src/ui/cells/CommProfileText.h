@@ -16,9 +16,11 @@ namespace Kiv::UI {
 class CommProfileText : public UI::View::UICommProfilelText {
  public:
   std::string Title, Value;
+  void RefreshView() override;
+
+  // For scripts
   void TitleColor(Color color) { LabelTitle->setColor(color); }
   void ValueColor(Color color) { LabelValue->setColor(color); }
-  void RefreshView() override;
 };
 
 }  // namespace Kiv::UI

@@ -22,7 +22,9 @@ class CommTips : public Shows<Ref<ShowTipsData>, UI::View::UICommTips> {
 
   void SetPosition(Vec2 screenPoint);
   Vec2 RecaculatePosition(const Rect& canvas, Vec2 finger) const;
-  /// For scripts: the whole view above the finger.
+
+  // For scripts
+  /// The whole view above the finger.
   Vec2 RecaculatePosition2(Vec2 finger) const;
 
  private:

@@ -8,7 +8,9 @@ class PopupMsgController : public MVCController {
  public:
   void OnPopupMsg(NotifyArg& arg);          ///< a text or a language key; anything else is no message
   void OnPopupOkCancelMsg(NotifyArg& arg);  ///< a PopupOkCancelNotifyArg
-  /// For scripts: a box that stays until it is closed. "\n" written out breaks the line.
+
+  // For scripts
+  /// A box that stays until it is closed. "\n" written out breaks the line.
   void ShowTips(NotifyArg& arg);
 
  protected:

@@ -28,11 +28,8 @@ class CircleList
   Action<int> OnSelectObjChange;        ///< as soon as the choice is made
 
   void AddItem(const Ref<Rect>& item) { BatchAddItem({item}); }
-  void InsertItem(int index, const Ref<Rect>& item);
   void BatchAddItem(const List<Ref<Rect>>& items);
   void RemoveItem(const Ref<Rect>& item);
-  const List<Ref<Rect>>& ItemTransformList() const { return mItemTransformList; }
-  void ItemTransformList(List<Ref<Rect>> items) { mItemTransformList = std::move(items); }
 
   void ScrollToItem(const Ref<Rect>& item);
   void MoveAGrid(AUTODIRECTION direction);  ///< to the neighbour
@@ -45,6 +42,11 @@ class CircleList
   float CalcRealAngle(int index) const;
 
   void onPointer(const PointerEvent& event) override;
+
+  // For scripts
+  void InsertItem(int index, const Ref<Rect>& item);
+  const List<Ref<Rect>>& ItemTransformList() const { return mItemTransformList; }
+  void ItemTransformList(List<Ref<Rect>> items) { mItemTransformList = std::move(items); }
 
  protected:
   void onLateFrame() override;

@@ -83,6 +83,8 @@ class CurvePointControl : public Component, public Handles<Pointer::Drag> {
   void onPointer(const PointerEvent& event) override { OnDrag(event); }
   void OnDrag(const PointerEvent& eventData);
   void DrawControlLine();
+
+  // For scripts
   void HideAuxiliaryLines();
 
  protected:

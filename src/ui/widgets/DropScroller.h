@@ -17,7 +17,9 @@ class DropScroller : public Object {
   List<Ref<IDropScrollerItem>> selectedSubItems;
 
   void SetPosition();
-  void SetSelected(int) {}  ///< a place for scripts
+
+  // For scripts
+  void SetSelected(int) {}
 };
 
 }  // namespace Kiv::UI

@@ -60,7 +60,6 @@ struct ImageExtentions {
   }
   static void AddTouchDown(const Ref<Graphic>& image, Touch handler);
   static void AddTouchUp(const Ref<Graphic>& image, Touch handler);
-  static void AddTouchEnter(const Ref<Graphic>& image, Touch handler);
   static void AddTouchMove(const Ref<Graphic>& image, Touch handler);
 
   static void SetTexture(const Ref<Image>& image, const Ref<Texture>& texture);
@@ -73,6 +72,9 @@ struct ImageExtentions {
   static void SetActive(const Ref<Graphic>& image, bool value) { image->node().setActive(value); }
   static void Show(const Ref<Graphic>& image) { SetActive(image, true); }
   static void Hide(const Ref<Graphic>& image) { SetActive(image, false); }
+
+  // For scripts
+  static void AddTouchEnter(const Ref<Graphic>& image, Touch handler);
 };
 
 struct TextExtentions {
@@ -83,7 +85,6 @@ struct TextExtentions {
     SceneObjectUIExtentions::RemoveClick(Ref<Node>(&label->node()));
   }
 
-  static void SetTextPercent(const Ref<Text>& label, double share);         ///< 0.125 is 12.5%
   static void SetCurrencyLocalization(const Ref<Text>& label, int amount);  ///< 1,234,567
   /// 999999, from then on 1.0M. With `setAmountX` an "x" stands in front.
   static void SetNumber(const Ref<Text>& label, int value, bool setAmountX = false);
@@ -92,6 +93,9 @@ struct TextExtentions {
   static void SetActive(const Ref<Text>& label, bool value) { label->node().setActive(value); }
   static void Show(const Ref<Text>& label) { SetActive(label, true); }
   static void Hide(const Ref<Text>& label) { SetActive(label, false); }
+
+  // For scripts
+  static void SetTextPercent(const Ref<Text>& label, double share);  ///< 0.125 is 12.5%
 };
 
 struct RectTransformExtentions {
@@ -105,6 +109,7 @@ struct UIClipExtentions {
   static void SetActive(const Ref<UIImageClip>& clip, bool value);
 };
 struct UIToggleExtentions {
+  // For scripts
   /// A member of a group is not switched off by a tap on itself.
   static void IsGroupChildren(const Ref<UIToggle>& toggle, bool value);
 };

@@ -11,11 +11,13 @@ class ScrollRectPage : public engine::Component {
   engine::Ref<engine::ScrollView> srect;
 
   void ListPageValueInit(int count);  ///< of all entries
-  void BtnLeftGo() { go(nowindex - 1); }
   void BtnRightGo() { go(nowindex + 1); }
   int CurrentPage() const { return nowindex; }
   int TotalPage() const { return pageIndex; }  ///< the number of the last one
   static int Range(int value, int min, int max) { return value < min ? min : std::min(value, max); }
+
+  // For scripts
+  void BtnLeftGo() { go(nowindex - 1); }
 
  protected:
   void onStart() override;
@@ -51,6 +53,8 @@ class ScrollMapCenter : public engine::Component {
   void PlayCenter(const engine::Ref<engine::Node>& place);
   void PlayBack();
   bool IsBig() const { return isBig; }
+
+  // For scripts
   void CheckAreaOut() const;  ///< logs where the map stands
 
  protected:

@@ -51,16 +51,12 @@ class UIDrawer : public Component {
     prototypes_[0] = Mvc::ViewClass::of<Sub>();
     prototypes_[1] = Mvc::ViewClass::of<Cap>();
   }
-  void subPrototype(const ClassInfo& item) { prototypes_[0] = Mvc::ViewClass::of(item); }
-  void capPrototype(const ClassInfo& item) { prototypes_[1] = Mvc::ViewClass::of(item); }
 
   void SetData(const List<Value>& capData, const List<List<Value>>& subData, InitExpand initExpand,
                bool activeFirst);
   /// New data for the same rows: what is open and chosen stays so.
   void RefreshData(const List<Value>& capData, const List<List<Value>>& subData);
   using Order = std::function<int(const Value&, const Value&)>;
-  void Sort(const Order& capSort, const Order& subSort, bool refresh);
-  void UpdateItem(int capIndex, int subIndex, const Value& data);  ///< subIndex -1: the cap itself
   void Clear() { ClearItems(); }
 
   Ref<ScrollView> Scroller();
@@ -68,6 +64,12 @@ class UIDrawer : public Component {
   void ResizeContent();
   /// Gives the rows in view their items. `pos` is the normalised position of the scroll view.
   void OnScrollRectPositionChanged(Vec2 pos);
+
+  // For scripts
+  void subPrototype(const ClassInfo& item) { prototypes_[0] = Mvc::ViewClass::of(item); }
+  void capPrototype(const ClassInfo& item) { prototypes_[1] = Mvc::ViewClass::of(item); }
+  void Sort(const Order& capSort, const Order& subSort, bool refresh);
+  void UpdateItem(int capIndex, int subIndex, const Value& data);  ///< subIndex -1: the cap itself
 
  protected:
   void onStart() override { Scroller(); }

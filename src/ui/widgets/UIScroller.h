@@ -37,12 +37,14 @@ class IUIScrollItem : public Mvc::MVCViewBase {
   virtual void SetPosition(Vec3 value) { node().setLocalPosition(value); }
   /// Whether its row is chosen. Cells that show this without hiding override it.
   void SetActive(bool active) override { MVCViewBase::SetActive(active); }
-  virtual void OnShowBefore() {}
-  virtual void OnHideBefore() {}
   void Initializer() override;
 
   /// Tells the list that the cell was tapped.
   void Click() { callbackClick(*this); }
+
+  // For scripts
+  virtual void OnShowBefore() {}
+  virtual void OnHideBefore() {}
 
  protected:
   ClickHandler callbackClick;

@@ -20,10 +20,12 @@ class UIToggle : public Clicks, public Furnished {
   void Checked(bool value, bool notify);
   void ToggleChange();  ///< shows the state
   void OnPointerClick(const PointerEvent& eventData);
-  void OnSubmit(const PointerEvent&) {}  ///< keys and pads do not switch it
 
   void setChecked(bool value) { isChecked_ = value; }  // for layout files
   void furnish(const std::string& label) override;
+
+  // For scripts
+  void OnSubmit(const PointerEvent&) {}  ///< keys and pads do not switch it
 
  protected:
   void onCreate() override;

@@ -40,9 +40,11 @@ class ActivityButton : public UI::View::UIActivityButton {
   void Refresh() override;
   void OnUpdate() override;
   void SetCheckState(bool isChosen) { ButtonExtentions::SetGray(ImageActivity, isChosen); }
-  void SetLockState();
   void ShowRedNum(bool show) { Red->setActive(show); }
   void Onchange() { OnChange(int(Kind())); }
+
+  // For scripts
+  void SetLockState();
 
  private:
   Ref<CheckInModel> checkInModel;
@@ -69,9 +71,10 @@ class ActivityPanel : public UI::View::UIActivityPanel {
   void TabChange(int kind);
   /// Puts a dot on the tabs that have something to collect.
   void CheckCanReceive();
+
+  // For scripts
   /// Puts one on those that were not looked at today.
   void ShowButtonsRedNum();
-  /// A place for scripts.
   void CreateSevenDayButton() {}
 
  private:

@@ -17,8 +17,8 @@ enum class UIPlayerInfoType : int {
 
 namespace Kiv::UI {
 
-/// The card of another player, with his guard team. Its data is a CheckRankingData; whoever opens it sets the
-/// mode and says what the buttons do.
+/// The card of another player, with his guard team. Whoever opens it sets the mode and says what the buttons
+/// do.
 class CheckRankInfoPanel : public Shows<Ref<CheckRankingData>, UI::View::UICheckRankInfoPanel> {
  public:
   Ref<CheckRankingData> checkRankingData;

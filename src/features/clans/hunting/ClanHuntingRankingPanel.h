@@ -32,9 +32,11 @@ class ClanHuntingRankingItem : public UI::View::UIClanHuntingRankingItem {
   void SetData(Value value) override;
   std::string ToRankingIndexString(int place) const;
   std::string Value2String(int64_t value) const;
-  int GetIconIdex(int index) const;
   /// A place for scripts.
   void OnClickChest() {}
+
+  // For scripts
+  int GetIconIdex(int index) const;
 
  private:
   void showChest(int rank);

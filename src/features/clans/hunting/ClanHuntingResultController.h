@@ -24,7 +24,8 @@ class ClanHuntingResultController : public BattleResultController {
   void OnPrivateFightAgain();
   void JumpTo(const Ref<ConfigJumpPoint>& jumpPoint) { jump(jumpPoint); }
 
-  /// For scripts: whether the stage that the hunt's waves name could be entered.
+  // For scripts
+  /// Whether the stage that the hunt's waves name could be entered.
   FightCheckResult FightCondsCheck() const;
 
  protected:

@@ -8,7 +8,7 @@
 
 namespace Kiv::UI {
 
-/// A card beside the finger, for the icon that it touched: its data is a ShowTipsData.
+/// A card beside the finger, for the icon that it touched.
 class CommonEquipInfo : public Shows<Ref<ShowTipsData>, UI::View::UICommonEquipInfo> {
  public:
   static constexpr float DISTANCE = 60;  ///< from the finger
@@ -51,6 +51,8 @@ class HeroEquipInfoPanel : public UI::View::UIHeroEquipInfoPanel {
   void OnInitialize() override;
   void RefreshView() override;
   void OnLockClick() { OnEquipLock(Equip, !Equip->forLock); }
+
+  // For scripts
   void ShowEquipSetInfo(const Ref<DAOEquipment>& equipment) { ShowSimpleInfo(equipment); }
 
  private:

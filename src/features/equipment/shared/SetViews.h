@@ -7,7 +7,7 @@
 
 namespace Kiv::UI {
 
-/// A piece of a set: its data is a ConfigEquipment.
+/// A piece of a set.
 class HeroEquipmentSetItem : public Shows<Ref<ConfigEquipment>, UI::View::UIHeroEquipmentSetItem> {
  public:
   static constexpr const char* LayoutPath = "UI/Hero/HeroEquipmentSetItem";
@@ -55,6 +55,8 @@ class HeroEquipmentSetView : public UI::View::UIHeroEquipmentSetView {
   void ShowSet(int index);
   void ShowPrevSet();
   void ShowNextSet();
+
+  // For scripts
   /// The slot in which a piece of this row is worn; else 0.
   int GetShowSpecifySet(int configId) const;
 

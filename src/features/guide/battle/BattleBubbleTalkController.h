@@ -28,11 +28,13 @@ class BattleBubbleTalkController : public MVCController {
   void OnBubbleTalkComplete(Bubble& panel);
 
   void OnAvatarCast(NotifyArg& arg);
-  void OnAvatarUnderAttack(NotifyArg& arg);  ///< for scripts
   void OnRoundStart(NotifyArg& arg);
   void OnAvatarDie(NotifyArg& arg);
   void OnAvatarCreate() {}  ///< a place for scripts
   void OnBattleOver();
+
+  // For scripts
+  void OnAvatarUnderAttack(NotifyArg& arg);
 
  protected:
   void OnRegister() override;

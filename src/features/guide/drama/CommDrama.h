@@ -6,7 +6,7 @@ namespace Kiv::UI {
 
 enum class DramaState : int { None = 0, Playing = 1, PlayComplete = 2, Selecting = 3 };
 
-/// An answer that the player may give. Its data is the option's row.
+/// An answer that the player may give.
 class CommDramaOpt : public Shows<Ref<ConfigDramaNextOption>, UI::View::UICommDramaOpt> {
  public:
   static constexpr const char* address = "UI/Common/CommDramaOpt";

@@ -17,6 +17,8 @@ class CommDramaRewardItem : public UI::View::UICommDramaRewardItem {
 
   void OnInitialize() override;
   void RefreshView() override;
+
+  // For scripts
   void SetSelected(bool selected) { Selected->node().setActive(selected); }
 };
 

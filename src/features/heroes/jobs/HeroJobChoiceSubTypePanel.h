@@ -4,7 +4,7 @@
 
 namespace Kiv::UI {
 
-/// The three jobs of a category, with what each asks for. Its data is a copy of the hero with that category.
+/// The three jobs of a category, with what each asks for. It shows a copy of the hero with that category.
 class HeroJobChoiceSubTypePanel : public Shows<Ref<DAOHero>, UI::View::UIHeroJobChoiceSubTypePanel> {
  public:
   Action<> onChangeJobSuccessCall, onJobSubTypeClose;

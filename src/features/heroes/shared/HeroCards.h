@@ -48,7 +48,7 @@ class HeroOccRequireLevel : public UI::View::UIHeroOccRequireLevel {
   void fill(const DAOHero& hero, const List<int>& weapons, const List<int>& levels);
 };
 
-/// A hero's face to tap. Its data is the hero.
+/// A hero's face to tap.
 class HeroIconItem : public Shows<Ref<DAOHero>, UI::View::UIHeroIconItem> {
  public:
   static constexpr const char* LayoutPath = "UI/Hero/HeroIconItem";

@@ -42,7 +42,8 @@ class SelectHeroExpPanel : public Shows<Ref<DAOItem>, UI::View::UISelectHeroExpP
   /// When the server has given them.
   void OnUseExpCallback();
 
-  // Hooks for scripts that feed a hero while his row is held
+  // For scripts
+  // While a hero is fed and his row is held
   void OnUpgradeLevelBegin(SelectHeroExpItem&) {}
   void OnUpgradeLevelUpdate(SelectHeroExpItem&, float /*time*/) {}
   void OnUpgradeLevelEnd(SelectHeroExpItem&) {}
@@ -65,6 +66,8 @@ class SelectHeroItem : public Shows<Ref<DAOHero>, UI::View::UISelectHeroItem> {
   void RefreshView() override;
   void Select() { OnSelect(shown(), index); }
   void SetSpliterVisible(bool visible) { Spliter->setActive(visible); }
+
+  // For scripts
   void SetNull();
 };
 

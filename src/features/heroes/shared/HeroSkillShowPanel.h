@@ -5,8 +5,8 @@
 
 namespace Kiv::UI {
 
-/// Where players equip their heroes with skills. Its data is the hero to begin with. Every change goes to
-/// whoever opened it, and he calls `ReSelectCurrHeroCall` when the server has taken it.
+/// Where players equip their heroes with skills. It begins with the hero that it is given. Every change goes
+/// to whoever opened it, and he calls `ReSelectCurrHeroCall` when the server has taken it.
 class HeroSkillShowPanel : public Shows<Ref<DAOHero>, UI::View::UIHeroSkillShowPanel> {
  public:
   /// The team whose skill set is changed; to be set before it opens.

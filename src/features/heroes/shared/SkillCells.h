@@ -32,11 +32,13 @@ class HeroSkillItem : public UI::View::UIHeroSkillItem {
   void dropped(Vec3 screen) override { OnDragEnd(*this, screen); }
 };
 
-/// The name of an attribute that a job teaches, on a ground as wide as it needs. Its data is the ability.
+/// The name of an attribute that a job teaches, on a ground as wide as it needs.
 class HeroSkillAttrItem : public Shows<Ref<ConfigAbilityItem>, UI::View::UIHeroSkillAttrItem> {
  public:
   static constexpr float MIN_WIDTH = 94, WIDTH_OFFSET = 20;
   void RefreshView() override;
+
+  // For scripts
   void SetState(bool active);
 };
 
@@ -77,6 +79,8 @@ class ArmoryEquipSkillItem : public UI::View::UIArmoryEquipSkillItem {
   Ref<DAOSkill> SkillData() const { return skill; }
   void SkillData(const Ref<DAOSkill>& value);
   void SetSelected(bool selected);
+
+  // For scripts
   /// Only a picture, of no skill of the set.
   void SetChangeJobShowSkill(const std::string& icon);
 

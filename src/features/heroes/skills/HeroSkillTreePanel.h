@@ -20,6 +20,8 @@ class HeroSkillTreePanel : public UI::Template::UIHeroSkillTreePanel {
   // Rows and columns count from 0.
   void SetTreeLineJobColor(int index, bool unlocked);
   void SetTreeLineSkillColor(int jobindex, int skillIndex, bool bJobUnlock, bool skillUnlock);
+
+  // For scripts
   /// For controls of a layout that have nothing behind them.
   void NotYetOpen();
 

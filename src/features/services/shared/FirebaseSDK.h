@@ -17,9 +17,11 @@ class FirebaseSDK : public Object, public IAnalytics, public IPushMessage {
 
   std::string pushToken() const override { return pushToken_; }
   void LogEvent(const Ref<TrackEvent>& evt) override;
-  void TagUser(const std::string& tag, const std::string& val);
   /// A link that leads to `target` in this game, if need be by way of the store.
   std::string BuildDynamicLink(const std::string& target) const;
+
+  // For scripts
+  void TagUser(const std::string& tag, const std::string& val);
 
  private:
   void OnDependenciesChecked(int status);

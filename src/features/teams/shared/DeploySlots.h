@@ -24,6 +24,8 @@ class DeployItemSlot : public Component, public PointerHandler {
   void onPointer(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event);
   void OnPointerUp(const PointerEvent& event);
+
+  // For scripts
   virtual void OnPointerDown(const PointerEvent& /*event*/) {}
 
  protected:
@@ -60,6 +62,8 @@ class DeployHeroSlot : public DeployItemSlot {
   void RecyleModel();
 
   void ShowOverEffect(bool flag) { point->child(0)->setActive(flag); }
+
+  // For scripts
   void SetPosSelectState(bool flag);
 
  protected:

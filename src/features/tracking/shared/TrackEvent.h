@@ -48,6 +48,7 @@ class TrackEventBase : public TrackEvent {
   int64_t onlineDuration = 0, registerTime = 0;
   int vip = 0, monthCard = 0, isInvited = 0;
 
+  // For scripts
   /// For scripts, which make an event first and fill it later.
   virtual void SetupWithNotifyArg(const Ref<NotifyArg>&) { SetupBase(); }
 

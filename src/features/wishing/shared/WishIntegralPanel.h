@@ -4,7 +4,7 @@
 
 namespace Kiv::UI {
 
-/// A step of the wish track. Its data is the step's row.
+/// A step of the wish track.
 class WishIntegralItem : public Shows<Ref<ConfigActivityReward>, UI::View::UIWishIntegralItem> {
  public:
   Action<const std::string&, int> OnRecevie;
@@ -26,7 +26,7 @@ class WishIntegralItem : public Shows<Ref<ConfigActivityReward>, UI::View::UIWis
   Cells<CommonRewardItemBox> itemBoxes;
 };
 
-/// What the player's wishes earn him: a tab of the activities. Its data is his record of that activity.
+/// What the player's wishes earn him: a tab of the activities.
 class WishIntegralPanel : public Shows<Ref<DAOActivity>, UI::View::UIWishIntegralPanel> {
  public:
   Action<const std::string&, int> OnRecevie;  ///< the activity's id and the step's place, from 0

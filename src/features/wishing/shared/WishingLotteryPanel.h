@@ -19,8 +19,8 @@ class WishingLotteryButton : public UI::View::UIWishingLotteryButton {
   Ref<WishingLotteryModel> wishingLotteryModel;
 };
 
-/// The frame of the altar: its tabs and what the player can pay with. Its data is a list of numbers, the
-/// first of which is the tab that every refresh chooses.
+/// The frame of the altar: its tabs and what the player can pay with. The first number that it shows is the
+/// tab that every refresh chooses.
 class WishingLotteryPanel : public Shows<List<int>, UI::View::UIWishingLotteryPanel> {
  public:
   static constexpr WishingLotteryButtonType ButtonSort[] = {
