@@ -12,9 +12,6 @@ constexpr int HERO_COUNT_TRIGGER = 10;  // of the guides
 constexpr const char* HELMET_HIDDEN = "1";
 constexpr const char* HELMET_SHOWN = "2";
 
-/// A key space of its own: the server names the keys.
-Preferences helmets() { return preferences().scope("helmets"); }
-
 }  // namespace
 
 // Keeping up with the server
@@ -163,16 +160,18 @@ std::string HeroModel::helmetKey(const std::string& heroId) const {
 }
 
 void HeroModel::InitHideHelment(const DAOHero& hero) {
-  if (helmets().text(helmetKey(hero.id)).empty()) SetShowHelment(hero.id, false);
+  std::string key = helmetKey(hero.id);
+  if (!preferences().text(key).empty()) return;
+  SetShowHelment(hero.id, preferences().scope("helmets").text(key) == HELMET_HIDDEN);  // its older place
 }
 
 bool HeroModel::IsShowHelment(const DAOHero& hero) {
   InitHideHelment(hero);
-  return helmets().text(helmetKey(hero.id)) == HELMET_SHOWN;
+  return preferences().text(helmetKey(hero.id)) == HELMET_SHOWN;
 }
 
 void HeroModel::SetShowHelment(const std::string& heroId, bool hide) {
-  helmets().set(helmetKey(heroId), hide ? HELMET_HIDDEN : HELMET_SHOWN);
+  preferences().set(helmetKey(heroId), hide ? HELMET_HIDDEN : HELMET_SHOWN);
 }
 
 }  // namespace Kiv::Models

@@ -137,14 +137,17 @@ TEST_F(HeroModelTest, HeroesFollowTheServer) {
 }
 
 TEST_F(HeroModelTest, HelmetsAreASettingOfTheDevice) {
-  logIn(R"({"accountId": "7", "heros": [{"id": "a"}]})");
-  auto hero = heroes->FindHero("a");
-  EXPECT_TRUE(heroes->IsShowHelment(*hero));
+  preferences().scope("helmets").set("7b", "1");  // where they once stood
+  logIn(R"({"accountId": "7", "heros": [{"id": "a"}, {"id": "b"}]})");
+  auto a = heroes->FindHero("a"), b = heroes->FindHero("b");
+  EXPECT_TRUE(heroes->IsShowHelment(*a));
   heroes->SetShowHelment("a", true);
-  EXPECT_FALSE(heroes->IsShowHelment(*hero));
-  heroes->InitHideHelment(*hero);
-  EXPECT_EQ(preferences().scope("helmets").text("7a"), "1");
-  EXPECT_FALSE(preferences().has("7a")) << "the server must not name other settings";
+  EXPECT_FALSE(heroes->IsShowHelment(*a));
+  heroes->InitHideHelment(*a);
+  EXPECT_EQ(preferences().text("7a"), "1") << "scripts read it there";
+  EXPECT_FALSE(heroes->IsShowHelment(*b));
+  heroes->SetShowHelment("b", false);
+  EXPECT_TRUE(heroes->IsShowHelment(*b)) << "the older place is read once";
 }
 
 TEST_F(HeroModelTest, JobsOpenByLevelAndProficiency) {
