@@ -33,6 +33,8 @@ void HeroAttributePanel::RefreshView() {
   HasSet->setActive(hasSet);
   NoSet->setActive(!hasSet);
   if (!hasSet) return;
+  bool hasMore = SetBoard::SetsOf(hero->equipments, {}).size() > 1;
+  for (auto* arrow : {&LeftArrow, &RightArrow}) (*arrow)->node().setActive(hasMore);
   setView->HeroEquips = hero->equipments;
   setView->Refresh();
 }
