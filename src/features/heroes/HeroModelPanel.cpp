@@ -78,7 +78,9 @@ void HeroModelPanel::OnClose() {
 // Whom it shows
 
 void HeroModelPanel::InitHeroData(int index) {
-  totalCount = heroModel->FindAllHero().size() + npcModel->FindAllNPC().size();
+  people_ = heroModel->FindAllHero().map([](auto& hero) { return hero->id; });
+  for (auto& npc : npcModel->FindAllNPC()) people_.add(npc->id);
+  totalCount = people_.size();
   for (auto& model : showModelMakers)
     if (model) model->Destroy();
   showModelMakers = List<Ref<GameCharacter>>::filled(totalCount);
@@ -140,8 +142,7 @@ void HeroModelPanel::RefreshArrow() {
 }
 
 Ref<DAOHero> HeroModelPanel::recordAt(int index) const {
-  if (auto hero = heroModel->FindHeroByIndex(index)) return hero;
-  return npcModel->FindNPCByIndex(index - heroModel->FindAllHero().size());
+  return people_.hasIndex(index) ? heroModel->FindHeroOrNpc(people_[index]) : nullptr;
 }
 
 // Changes of the hero

@@ -100,6 +100,7 @@ class HeroModelPanel : public UI::View::UIHeroModelPanel {
   Ref<HeroEquipSlot> SelectSlot;
   Ref<Node> showcaseSpace, showcase;         // the stage, and the parent of its models
   List<Ref<GameCharacter>> showModelMakers;  // each is made when he comes near, and stays
+  List<std::string> people_;                 // whoever joins while the page is open shifts nobody
   int totalCount = 0;
   int currShowIndex = -1;
   bool isShowSetEffect = false;

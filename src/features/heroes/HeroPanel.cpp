@@ -17,6 +17,11 @@ EquipSlotEnum slotOf(const Ref<DAOEquipment>& equipment) {
   return EquipSlotEnum(equipment->Config()->GetEquipPosition());
 }
 
+/// Whether a view was asked for and may still come. One that failed to load is asked for again.
+bool isAsked(const Ref<ViewRequestBase>& request) {
+  return request && (!request->isDone || request->shown());
+}
+
 void pauseSkillDragGuide() {
   NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_PAUSE, NewbieGuideScriptType::SKILL_DRAG);
 }
@@ -147,7 +152,7 @@ void HeroPanel::OpenAttrPanel() {
   if (attrPanel) {
     _ShowView(crtPanel = attrPanel);
     refreshTab();
-  } else if (!attrRequest_) {
+  } else if (!isAsked(attrRequest_)) {
     attrRequest_ = viewManager()->ShowView<HeroAttributePanel>();
     attrRequest_->parent = TabContent;
     attrRequest_->onComplete = {this, &HeroPanel::OnAttrPanelShown};
@@ -170,7 +175,7 @@ void HeroPanel::OpenEquipPanel(DressType dressType) {
     equipPanel->SelectTabIndex = modelSelectSlotPos() + 1;
     _ShowView(crtPanel = equipPanel);
     refreshTab();
-  } else if (!equipRequest_) {
+  } else if (!isAsked(equipRequest_)) {
     equipRequest_ = viewManager()->ShowView<HeroEquipPanel>();
     equipRequest_->parent = TabContent;
     equipRequest_->onComplete = {this, &HeroPanel::OnEquipPanelShown};
@@ -251,7 +256,7 @@ void HeroPanel::ShowEquipInfo(const Ref<DAOEquipment>& equipment, EquipSlotEnum)
     _ShowView(equipInfo_);
     equipInfo_->Refresh();
     OpenPupup(PopupType::EquipInfo);
-  } else if (!infoRequest_) {
+  } else if (!isAsked(infoRequest_)) {
     infoRequest_ = viewManager()->ShowView<HeroEquipInfoPanel>();
     infoRequest_->parent = EquipInfoParent;
     infoRequest_->onStart = {this, &HeroPanel::OnEquipInfoStart};
@@ -333,7 +338,7 @@ void HeroPanel::ClosePopup() {
 }
 
 void HeroPanel::OnDetailShow() {
-  if (detailRequest_) return;
+  if (isAsked(detailRequest_)) return;
   detailRequest_ = viewManager()->ShowView<HeroDetailInfoView>();
   detailRequest_->parent = TabContent;
   detailRequest_->data = showHero;

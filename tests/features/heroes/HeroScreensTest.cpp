@@ -117,6 +117,38 @@ TEST_F(HeroScreensTest, ThePanelShowsOneHeroAfterTheOther) {
   EXPECT_FALSE(open<HeroPanel>() || open<HeroAttributePanel>());
 }
 
+TEST_F(HeroScreensTest, AHeroWhoJoinsMeanwhileShiftsNobody) {
+  auto companion = make<ConfigJumpPoint>();
+  companion->level2 = heroes->FindAllHero().size();
+  auto panel = show<HeroPanel>(Ids::SHOW_ARMORY, companion);
+  auto newcomer = heroes->FindHeroByIndex(0)->Copy();
+  newcomer->id = "newcomer";
+  heroes->UpdateGameAccount(newcomer, ChunkOp::CHUNK_OPERATION_ADD);
+  auto model = mvc().Find<HeroModelPanel>();
+  model->Refresh();
+  EXPECT_EQ(model->GetCurrShowHeroData()->name, "Lance");
+  EXPECT_EQ(model->LabelHeroName->text(), "Lance");
+}
+
+TEST_F(HeroScreensTest, TheSetsOfAHeroAreSeenWhole) {
+  auto wear = [this](int slot, int row) {
+    auto piece = heroes->FindHeroByIndex(0)->equipments[slot] = make<DAOEquipment>();
+    piece->configId = row;
+  };
+  for (int slot : {1, 2}) wear(slot, 1021 + slot);
+  auto panel = show<HeroPanel>(Ids::SHOW_ARMORY);
+  auto sets = mvc().Find<HeroEquipmentSetView>();
+  EXPECT_EQ(sets->SetName->text(), "Oak Guard");
+  EXPECT_GT(middle(sets->SetName->node()).y, middle(*sets->Equips).y);
+  EXPECT_LT(middle(sets->SetName->node()).y, middle(*mvc().Find<HeroAttributePanel>()->SetTitleImage).y);
+  EXPECT_FALSE(mvc().Find<HeroAttributePanel>()->RightArrow->node().active()) << "there is no other set";
+  take("a set");
+  for (int slot : {3, 4}) wear(slot, 2021 + slot);
+  panel->Refresh();
+  take("two sets");
+  EXPECT_TRUE(mvc().Find<HeroAttributePanel>()->RightArrow->node().active());
+}
+
 TEST_F(HeroScreensTest, ExperienceItemsShowBeforehandWhatTheyBring) {
   show<HeroPanel>(Ids::SHOW_ARMORY)->OnShowAddExpPanel();
   settle();
