@@ -4,6 +4,7 @@
 #include "demo/server/features/heroes.h"
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
+#include "features/shop/GoodsPanels.h"
 #include "features/shop/shared/ShopPanel.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
 #include "features/teams/FormationPanel.h"
@@ -234,6 +235,19 @@ TEST_P(TowerTest, MedalsBuyGoods) {
   tap(page->shopCommonItems[0]->ButtonBuy);
   tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
   EXPECT_TRUE(until([&] { return tower()->pagodaMedal == before - 30; }));
+}
+
+TEST_P(TowerTest, AShopFarFromHomeTellsWhatIsMissing) {
+  playAsVeteran();
+  enter();
+  NotifyHelper::Send(GameNotifyIds::SHOW_SHOP_PANEL, List<int>{int(ShopTypeNew::SHOP_BLACK_MARKET), 0});
+  auto goods = waitFor<ShopBlackmarketPanel>()->shopCommonItems.find([](const Ref<ShopCommonItem>& each) {
+    return each->costId == int(Currency::COIN);
+  });
+  mvc()->Find<AccountModel>()->GameAccount->coin = 0;
+  tap(goods->ButtonBuy);
+  tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
+  EXPECT_TRUE(sees("You need more gold."));
 }
 
 TEST_P(TowerTest, ATowerThatIsRefusedLeadsHome) {

@@ -264,6 +264,7 @@ void NewMallController::tellShortage(int costType, float cost) {
     case Currency::GEM:
       return Ask::Confirm("TEXT_GEM_NOT_ENOUGH", {this, &Self::goToGems}, {}, "TEXT_GET_WAY_GO");
     case Currency::COIN: {
+      if (!NotifyCenter::Instance()->HasReceiver(SHOW_LACK_ITEM)) return Ask::Tell("TEXT_COIN_NOT_ENOUGH");
       auto coins = make<CombineNeedItemData>();
       coins->resource = Currency::COIN;
       coins->num = int(std::min<double>(std::ceil(cost), INT32_MAX));
