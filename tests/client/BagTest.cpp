@@ -1,11 +1,13 @@
 // The bag, its jewels and the ways to missing things, in the whole client.
 #include "features/equipment/CombinePanels.h"
+#include "features/equipment/EquipPanel.h"
 #include "features/equipment/ScriptBindings.h"
 #include "features/equipment/shared/EquipInfoCards.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/heroes/shared/HeroPickers.h"
 #include "features/inventory/BundleDialogs.h"
 #include "features/inventory/GetWayPanel.h"
+#include "features/inventory/InventoryController.h"
 #include "features/inventory/ShowLackPopup.h"
 #include "features/shop/shared/ShopPanel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
@@ -167,20 +169,39 @@ TEST_P(BagInClientTest, WhatIsMissingIsBoughtOrMade) {
       << "where it tells so, whatever was scrolled";
 }
 
+TEST_P(BagInClientTest, AScriptSaysWhoWearsAPiece) {
+  playAsVeteran();
+  tap(openBag(InventoryTab::EQUIP)->FindInventoryItem(fineSword));
+  tapText("Put on");
+  auto hero = waitFor<HeroPanel>()->ShowHero();
+  auto sword = spare(fineSword);
+  mvc()->Find<HeroPanel>()->viewManager()->ShowView<SelectHeroPanel>();
+  ASSERT_TRUE(waitFor<SelectHeroPanel>());
+  mvc()->Find<Controllers::InventoryController>()->OnHeroSelect(hero);  // no row was tapped
+  EXPECT_TRUE(until([&] { return sword->ownerHero == hero->id; }));
+  EXPECT_TRUE(closes<SelectHeroPanel>());
+}
+
 TEST_P(BagInClientTest, TheClosedSmithyTellsWhatIsMissing) {
   playAsVeteran();
-  constexpr int notYet = 1;
-  GameConfigMgr::Instance()
-      ->conditionFunctions()
-      .find(int(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE))
-      ->condition = notYet;
-  mvc()->Find<LockedFunctionsModel>()->LoginResetComplete();
+  auto setCondition = [this](FunctionID function, int condition) {
+    GameConfigMgr::Instance()->conditionFunctions().find(int(function))->condition = condition;
+    mvc()->Find<LockedFunctionsModel>()->LoginResetComplete();
+  };
+  constexpr int none = 0, notYet = 1;
+  setCondition(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE, notYet);
+  setCondition(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE, notYet);
   auto bag = openBag(InventoryTab::ALL);
   tapText("Equipment");
   tap(bag->FindInventoryItem(fineSword));
   tapText("Improve");
   EXPECT_TRUE(sees("Not yet"));
   EXPECT_EQ(view<InventoryPanel>(), bag);
+
+  wait(2.5);
+  setCondition(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE, none);
+  tapText("Improve");
+  EXPECT_TRUE(part<EquipUpgradePanel>()) << "it opens on the tab that is open";
 }
 
 }  // namespace

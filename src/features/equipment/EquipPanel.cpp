@@ -13,11 +13,12 @@
 namespace Kiv::UI {
 
 using Tab = EquipPanelTabType;
+using enum FunctionID;
 
 void EquipPanel::OnInitialize() {
   OnTap(BtnClose, {this, &EquipPanel::OnCloseClick});
-  cover(int(Tab::Enhance), FunctionID::FUNCTION_ID_CRAFTING_ENHANCE);
-  cover(int(Tab::Upgrade), FunctionID::FUNCTION_ID_CRAFTING_UPGRADE);
+  cover(int(Tab::Enhance), FUNCTION_ID_CRAFTING_ENHANCE);
+  cover(int(Tab::Upgrade), FUNCTION_ID_CRAFTING_UPGRADE);
 }
 
 void EquipPanel::RefreshView() {
@@ -42,7 +43,15 @@ void EquipPanel::cover(int tab, FunctionID function) {
 }
 
 void EquipPanel::ShowTab(EquipPanelTabType tab) {
-  tabToggleMgr_->Active(ToggleGroup[ToggleGroup.all().hasIndex(int(tab)) ? int(tab) : 0]);
+  for (Tab each : {tab, Tab::Enhance, Tab::Upgrade})
+    if (isOpen(each)) return tabToggleMgr_->Active(ToggleGroup[int(each)]);
+}
+
+bool EquipPanel::isOpen(EquipPanelTabType tab) const {
+  if (!ToggleGroup.all().hasIndex(int(tab))) return false;
+  auto locks = mvc->Find<LockedFunctionsModel>();
+  if (tab == Tab::Enhance) return !locks->IsFunctionLocked(FUNCTION_ID_CRAFTING_ENHANCE);
+  return tab != Tab::Upgrade || !locks->IsFunctionLocked(FUNCTION_ID_CRAFTING_UPGRADE);
 }
 
 void EquipPanel::TabChange(const Ref<UIToggle>& /*toggle*/, int index) {
@@ -54,17 +63,18 @@ void EquipPanel::TabChange(const Ref<UIToggle>& /*toggle*/, int index) {
     OpenEnhancePanel();
     if (hero) hero->RestoreEquip();
     if (hero) hero->RereshHeroModelEquipRise(FuncPanelType::EQUIP_ENHANCE_PANEL);
-    MarkFuncOpen(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE);
+    MarkFuncOpen(FUNCTION_ID_CRAFTING_ENHANCE);
   } else if (tabIndex_ == Tab::Upgrade) {
     OpenUpgradePanel();
     if (hero) hero->RereshHeroModelEquipRise(FuncPanelType::EQUIP_UPGRADE_PANEL);
-    MarkFuncOpen(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE);
+    MarkFuncOpen(FUNCTION_ID_CRAFTING_UPGRADE);
   }
 }
 
 void EquipPanel::MarkFuncOpen(FunctionID function) {
   auto model = mvc->Find<LockedFunctionsModel>();
-  if (model->IsFunctionNew(function)) model->MarkFunctionUnLocked({function});
+  if (model->GetFunctionStatus(int(function)) == int(NewFunctionStatus::New))
+    model->MarkFunctionUnLocked({function});
 }
 
 void EquipPanel::OpenEnhancePanel() {

@@ -38,7 +38,7 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
   void RefreshView() override;
   void OnShown() override;
   void ShowPiece(const Ref<DAOEquipment>& piece);
-  /// A tab that the layout lacks stands for the first one.
+  /// A tab that is locked, or that the layout lacks, gives way to the first open one.
   void ShowTab(EquipPanelTabType tab);
   /// Takes back the chosen upgrade.
   void OnRestore();
@@ -58,6 +58,7 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
  private:
   // Tabs
   void cover(int tab, FunctionID function);
+  bool isOpen(EquipPanelTabType tab) const;
   void TabChange(const Ref<UIToggle>& toggle, int index);
   void MarkFuncOpen(FunctionID function);
   void OpenEnhancePanel();

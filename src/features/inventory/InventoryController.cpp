@@ -86,6 +86,10 @@ void InventoryController::OnBagStart(InventoryPanel& panel) {
   OnInventoryCategoryChange(InventoryTab::ITEM);
 }
 
+void InventoryController::reload() {
+  if (inventoryContent_) OnInventoryCategoryChange(selectInventoryType_);
+}
+
 void InventoryController::CloseView() { viewManager->CloseView(std::exchange(inventoryContent_, {})); }
 
 void InventoryController::OnInventoryCategoryChange(InventoryTab tab) {
@@ -275,7 +279,9 @@ void InventoryController::OnEquipSolved(const JsonValue& data) {
 // Wearing
 
 void InventoryController::OnEquipUpgrade(const Ref<DAOEquipment>& equip) {
-  if (LockedToggle::TellIfLocked(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE)) return;
+  using enum FunctionID;
+  bool canUpgrade = !mvc->Find<IFunctionLocks>()->IsFunctionLocked(FUNCTION_ID_CRAFTING_UPGRADE);
+  if (!canUpgrade && LockedToggle::TellIfLocked(FUNCTION_ID_CRAFTING_ENHANCE)) return;
   notifier->SendNotify(SHOW_EQUIP, equip);
   if (inventoryContent_) inventoryContent_->CloseView();
 }

@@ -41,7 +41,7 @@ class InventoryController : public MVCController, public IAppEvent, public IBagC
   void CloseView();
   void OnInventoryTabChange(InventoryTab tab) { OnInventoryCategoryChange(tab); }
   void OnInventoryCategoryChange(InventoryTab tab);
-  void reload() { OnInventoryCategoryChange(selectInventoryType_); }
+  void reload();
   void InitAllEquip();
   void InitAllItem();
   List<Ref<DAOItemBase>> FindInventoryItems(InventoryTab tab) const;

@@ -149,10 +149,13 @@ void SelectHeroPanel::HeroSelect(const Ref<DAOHero>& hero, int index) {
 }
 
 void SelectHeroPanel::UpdateHero(const Ref<DAOHero>& hero) {
+  if (!items_.hasIndex(index_)) return;
   items_[index_]->SetData(hero);
   items_[index_]->Refresh();
 }
 
-Vec3 SelectHeroPanel::GetEffectPos() const { return items_[index_]->node().position(); }
+Vec3 SelectHeroPanel::GetEffectPos() const {
+  return (items_.hasIndex(index_) ? items_[index_]->node() : node()).position();
+}
 
 }  // namespace Kiv::UI

@@ -78,7 +78,7 @@ class SelectHeroPanel : public UI::View::UISelectHeroPanel {
 
   void OnInitialize() override;
   void UpdateHero(const Ref<DAOHero>& hero);  ///< of the chosen row
-  Vec3 GetEffectPos() const;
+  Vec3 GetEffectPos() const;                  ///< at the chosen row; without one, in the middle
 
  private:
   void HeroSelect(const Ref<DAOHero>& hero, int index);
