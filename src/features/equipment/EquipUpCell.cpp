@@ -17,7 +17,7 @@ void EquipUpBaseAttrItem::SetData(
   AttrName->setText(name);
   currAttrValue->setText(valOld);
   bool isWorse = state == CompareState::Sub;
-  newAttrValue->setText((isWorse ? "-" : "+") + valNew);
+  newAttrValue->setText(valNew);  // what it will be, so without a sign
   newAttrValue->setColor(isWorse ? worse : better);
   arrow->ChangeClipByIndex(isWorse ? 1 : 0);
   ShowNewEquipAttr(isWorse || state == CompareState::Add);

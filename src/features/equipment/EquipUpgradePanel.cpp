@@ -37,9 +37,15 @@ void EquipUpgradePanel::OnInitialize() {
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::EQUIP_UPGRADE_PANEL);
 }
 
+/// The first path of another piece is chosen for the player.
 void EquipUpgradePanel::RefreshView() {
+  auto piece = selectedEquipment_;
+  auto row = configUpgrade_;
   UpdatePanel(shown());
   if (!selectedEquipment_) return;
+  bool isAnother = piece != selectedEquipment_ || row != configUpgrade_;
+  if (isAnother && hasPaths())
+    return OnSelectUpgradeItem(configUpgrade_->parents.first()->second, EquipUpCellType::Second);
   auto next =
       selectUpgradeItem_ ? GameConfigMgr::Instance()->FindEquipment(selectUpgradeItem_->second) : nullptr;
   firstCell_->SetSelect(!next);

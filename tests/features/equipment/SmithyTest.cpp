@@ -83,17 +83,18 @@ TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
   settle();
   auto panel = open<EquipUpgradePanel>();
   ASSERT_TRUE(panel);
+  auto cell = [this](EquipUpCellType type) {
+    auto isWanted = [type](IMVCComponent& view) {
+      auto* cell = dynamic_cast<EquipUpCell*>(&view);
+      return cell && cell->root()->active() && cell->type == type;
+    };
+    return mvc().FindAll(isWanted).first().to<EquipUpCell>();
+  };
+  cell(EquipUpCellType::First)->OnClick();
   press(*panel->BtnUpgrade);
   settle();
-  EXPECT_FALSE(open<ShowLackPopup>()) << "nothing is chosen yet";
-  auto cells = mvc().FindAll([](IMVCComponent& view) { return dynamic_cast<EquipUpCell*>(&view); });
-  auto next =
-      cells
-          .find([](const auto& cell) {
-            return bool(cell.template to<EquipUpCell>()->Data().template to<Ref<ConfigEquipment>>());
-          })
-          .to<EquipUpCell>();
-  next->OnClick();
+  EXPECT_FALSE(open<ShowLackPopup>()) << "the player only looks at the piece as it is";
+  cell(EquipUpCellType::Second)->OnClick();
   picture("smithy upgrade");
   press(*panel->BtnUpgrade);
   settle();
@@ -143,6 +144,7 @@ TEST_F(SmithyTest, ScriptsTakeAnOfferOfNewAttributesThroughTheSmithy) {
 }
 
 TEST_F(SmithyTest, ScriptsAskWhoWearsAPiece) {
+  mvc().Find<LockedFunctionsModel>()->MarkFunctionUnLocked({FunctionID::FUNCTION_ID_CRAFTING_UPGRADE});
   openSmithy(piece(2011))->ShowTab(EquipPanelTabType::Upgrade);
   settle();
   auto panel = open<EquipUpgradePanel>();
