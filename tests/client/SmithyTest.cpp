@@ -61,8 +61,11 @@ TEST_P(SmithyInClientTest, APieceIsUpgradedOnTheChosenPath) {
   tapText("Improve");
   tap(waitFor<EquipPanel>()->ToggleGroup[1]);
   auto panel = part<EquipUpgradePanel>();
+  EXPECT_TRUE(path(1)->Active->node().active()) << "the first path is chosen";
+  tap(shown<EquipUpCell>().find([](auto& cell) { return cell->type == EquipUpCellType::First; }));
   tap(panel->BtnUpgrade);
   EXPECT_TRUE(sees("Choose what the piece should become."));
+  picture("smithy, choose", 0.5);
   tap(path(3));
   picture("smithy, upgrade", 2.5);
   EXPECT_TRUE(panel->Gold->text().ends_with("/2500")) << "the price of this path";
@@ -141,6 +144,8 @@ TEST_P(SmithyInClientTest, TheWorkshopCombinesAndTakesApart) {
   choose(HomePopMenuId::MENUID_RESOLVE);
   auto salvage = part<ResolveEquipPanel>();
   int pieces = account().equipments.size();
+  tap(salvage->ButtonResolve);
+  EXPECT_TRUE(sees("Choose a piece of equipment."));
   tap(salvage->ItemScroller->GetItemByIndex(0));
   picture("workshop, salvage");
   leaveUnanswered(ProtocolIds::RESOLVE_EQUIP_BATCH);

@@ -156,7 +156,8 @@ void CombineController::OnResolveEquipPanelStart(ResolveEquipPanel& panel) {
 }
 
 void CombineController::OnEquipResolve(const List<std::string>& ids, bool show) {
-  if (ids.empty() || salvage_) return;
+  if (salvage_) return;
+  if (ids.empty()) return ShowPopupMsg("TEXT_CHOOSE_PIECE");
   Action<> salvage{this, [this, ids] { StartTask(DoResolveEquip(ids)); }};
   if (!show) return salvage();
   Ask::Confirm("TEXT_RESOLVE_TIPS_2", salvage);

@@ -53,7 +53,7 @@ void RecipePanel::RefreshRightPanel(Value row) {
   selectItemData_ = std::move(row);
   recipe_ = recipeOf(selectItemData_);
   for (Node* part : {CombineNeed.get(), TextNumBg.get(), &Slider->node()}) part->setActive(bool(recipe_));
-  Lock->setActive(!recipe_);
+  if (auto hint = node().child("Right/Hint")) hint->setActive(!recipe_);
   countAffordable();
   showGray(ButtonCombine->node(), maxCreateNum_ < 1);
   if (!recipe_) return TextExtentions::SetNumber(Gold, mvc->Find<AccountModel>()->GameAccount->coin);
