@@ -20,6 +20,7 @@ void UI3DRenderer::Refresh() {
   if (!texture_) return;  // a camera without a target would film onto the screen
   ModelCamera->target = texture_;
   Image->setPicture(texture_);
+  Image->setEnabled(true);
   ModelCamera->setEnabled(true);
 }
 
@@ -42,6 +43,7 @@ void HeroRotate::OnDrag(const PointerEvent& event) {
 }
 
 Ref<ModelShowcase> ModelShowcase::On(const Ref<RawImage>& picture) {
+  if (!picture->picture()) picture->setEnabled(false);  // it would be white until the stage is filmed
   return picture->node().componentOrAdd<ModelShowcase>();
 }
 

@@ -1,4 +1,5 @@
 #include "assets/AvatarCamController.h"
+#include "assets/ModelShowcase.h"
 #include "assets/VideoPlayerCom.h"
 #include "engine/app/test_app.h"
 #include "framework/Prelude.h"
@@ -37,6 +38,17 @@ TEST_F(ViewsOfModels, AVideoBeginsOnceItIsReady) {
   video->Stop();
   EXPECT_EQ(heard, "()()");
   VideoPlayer::blank = false;
+}
+
+TEST_F(ViewsOfModels, APictureOfAModelIsEmptyUntilTheStageIsFilmed) {
+  auto picture = Node::create("Canvas")->add<Canvas>()->node().add<RawImage>();
+  Kiv::UI::ModelShowcase::On(picture);
+  EXPECT_FALSE(picture->enabled()) << "it would be white";
+  auto film = Node::create("Stage")->add<::UI::UI3DRenderer>();
+  film->Image = picture;
+  film->ModelCamera = film->node().add<Camera>();
+  app.frame();
+  EXPECT_TRUE(picture->enabled() && picture->picture());
 }
 
 TEST_F(ViewsOfModels, TheCameraGoesAroundTheModel) {
