@@ -150,6 +150,8 @@ TEST_P(SecondHero, IsAnnouncedHintedAtAndMadeInTheCastle) {
   auto row = waitFor<CreateHeroShow>();
   ASSERT_TRUE(row);
   picture("second hero 4 row", 2);
+  tap(row->items[0]->SelectBtn);
+  EXPECT_EQ(row->items[0]->heroMaker->animators[0]->state(), "start") << "he greets";
   tap(row->items[1]->ImageAdd);
 
   confirmName(mvc()->Find<AccountModel>()->GameAccount->heros.first()->name);

@@ -130,6 +130,9 @@ TEST_P(HeroScreensInClientTest, SkillsAreDraggedAndTrained) {
   ASSERT_TRUE(panel);
   tap(all<HeroIconItem>()[1]->BgCircle);
   picture("heroes skills");
+  tapText("Berserker");
+  EXPECT_TRUE(sees("Trades armour for fury."));
+  wait(2.5);
   auto slots = all<ArmoryEquipSkillItem>();
   auto blow = all<HeroSkillItem>()[0];
   auto isAt = [&](int position) {
@@ -199,6 +202,11 @@ TEST_P(HeroScreensInClientTest, ACompanionIsClaimed) {
   detail = waitFor<NPCModelDetailPanel>();
   EXPECT_FALSE(detail->BtnReceive->node().active());
   picture("heroes companion detail");
+  tap(detail->weaponParent);
+  EXPECT_TRUE(waitFor<CommonEquipInfo>());
+  picture("heroes companion weapon");
+  tap(Vec2(5, 5));
+  EXPECT_TRUE(closes<CommonEquipInfo>());
   tap(detail->closeBtn);
   EXPECT_EQ(tavern->sortNPCInfo.last()->NPCId, 2) << "who has joined stands last";
 

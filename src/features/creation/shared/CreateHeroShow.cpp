@@ -47,9 +47,7 @@ void CreateHeroItem::OnInitialize() {
   ImageExtentions::Show(ImageAdd);
   OnTap(ImageAdd, {this, [this] { OnAdd(); }});
   OnTap(ChangeButton, {this, [this] { OnChangeJob(Index); }});
-  OnTap(SelectBtn, {this, [this] {
-                      if (IsHideAdd) OnSelectHero(Index);
-                    }});
+  OnTap(SelectBtn, {this, &CreateHeroItem::OnSelect});
   TextName->setPlain(true);
 }
 
@@ -119,6 +117,12 @@ Task<> CreateHeroItem::PlayBornEffectAndShow() {
   CommonEffectMgr::Instance()->Play("Effect/Skill/ui-battle-012", &heroMaker->Skeleton->node(), Vec3(0));
   co_await seconds(0.1f);
   if (heroMaker) heroMaker->Skeleton->PlayStart();
+}
+
+/// Where there is nothing to choose, he shows what he can do.
+void CreateHeroItem::OnSelect() {
+  if (IsHideAdd) return OnSelectHero(Index);
+  if (ImageHero->active()) heroMaker->Skeleton->PlayStart();
 }
 
 // The row

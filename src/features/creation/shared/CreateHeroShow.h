@@ -32,6 +32,7 @@ class CreateHeroItem : public UI::View::UICreateHeroItem {
 
  private:
   void film(Node& camera, Node& stand);
+  void OnSelect();
 };
 
 /// The player's heroes in a row, with the places for more. Five of them at a time stand on a stage of its

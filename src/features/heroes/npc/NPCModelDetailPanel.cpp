@@ -8,6 +8,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/InventoryItem.h"
+#include "ui/dialogs/ShowTipsData.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
@@ -52,9 +53,14 @@ void NPCModelDetailPanel::showWeapon(int weaponId) {
   TxtWeapon->setText(row ? format(ToLang(row->skillName), row->num1, row->num2) : "");
   if (!row) return;
   auto cell = InstantiateViewComponent<InventoryItem>(GetDependency("UI/Common/InventoryItem"), weaponParent);
+  cell->OnClick = {this, &NPCModelDetailPanel::OnWeaponClick};
   cell->SetData(FakeEquipmentData(weaponId));
   cell->SetActive(false);  // not selected
   cell->Up->setActive(false);
+}
+
+void NPCModelDetailPanel::OnWeaponClick(InventoryItem& cell) {
+  ShowTipsData::For(ShowTipType::Equipment, cell.Item(), Ref<Image>(cell.ImgIcon))->Post();
 }
 
 void NPCModelDetailPanel::NPCBasicAttributeUI(const Ref<ConfigJobInit>& job) {

@@ -4,6 +4,8 @@
 
 namespace Kiv::UI {
 
+class InventoryItem;
+
 /// All about one NPC hero, a ConfigNPCInfo.
 class NPCModelDetailPanel : public Shows<Ref<ConfigNPCInfo>, UI::View::UINPCModelDetailPanel> {
  public:
@@ -19,6 +21,7 @@ class NPCModelDetailPanel : public Shows<Ref<ConfigNPCInfo>, UI::View::UINPCMode
 
  private:
   void showWeapon(int weaponId);
+  void OnWeaponClick(InventoryItem& cell);
   void NPCBasicAttributeUI(const Ref<ConfigJobInit>& job);
   void trackVisit();
   Task<> InitNPCShowCase();

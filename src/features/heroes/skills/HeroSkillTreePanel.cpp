@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "ui/dialogs/Ask.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
 
@@ -48,6 +49,7 @@ void HeroSkillTreePanel::showJob(int row, HeroJob job, const DAOHero& hero) {
   auto button = node().child(format("jobSubTypeBtn{0}", row + 1));
   button->child("Text")->component<Text>()->setText(format("UI_OCCUPATION_NAME_{0}", int(job)));
   button->component<UIImageClip>()->ChangeClipByIndex(job == hero.job ? 1 : 0);
+  OnTap(button, {this, [this, job] { OnJobClick(job); }});
   bool isOpen = mvc->Find<HeroModel>()->CheckJobUnlock(job, hero);
   SetTreeLineJobColor(row, isOpen);
 
@@ -66,6 +68,8 @@ void HeroSkillTreePanel::showJob(int row, HeroJob job, const DAOHero& hero) {
     SetTreeLineSkillColor(row, column++, isOpen, !cell->IsLocked);
   }
 }
+
+void HeroSkillTreePanel::OnJobClick(HeroJob job) { Ask::Tell(format("UI_OCCUPATION_DESC_{0}", int(job))); }
 
 void HeroSkillTreePanel::showUnique(const DAOHero& hero) {
   HeroJob job = HeroModel::GetDefaultJob(hero.jobCategory);

@@ -29,6 +29,7 @@ class HeroSkillTreePanel : public UI::Template::UIHeroSkillTreePanel {
   static constexpr int rows = 4, columns = 4;
 
   void showJob(int row, HeroJob job, const DAOHero& hero);
+  void OnJobClick(HeroJob job);
   void showUnique(const DAOHero& hero);
   void showCell(HeroSkillItem& cell, const Ref<ConfigAbilityItem>& item, const DAOHero& hero, HeroJob job,
                 bool isLarge);
