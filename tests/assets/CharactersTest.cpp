@@ -151,6 +151,23 @@ TEST_F(CharactersTest, AMonsterKeepsItsRow) {
   EXPECT_EQ(maker->node().childCount(), 1);
 }
 
+/// Whatever was cut off, at whatever moment.
+TEST_F(CharactersTest, WhoRestsStandsInHisPlace) {
+  auto monster =
+      MonsterConstructer::NewMonsterConstructer(GameConfigMgr::Instance()->FindMonsterShapeById(5001));
+  finish(monster->ConstructAsync());
+  auto root = monster->FindBone("Bone_Root"), body = monster->FindBone("Bone_Body");
+  for (const char* name : {"walk", "attack", "hit", "die", "cheer"})
+    for (int frames : {3, 8, 13}) {
+      monster->PlayAnimation(name);
+      clock.frames(frames);
+      monster->Skeleton->PlayAnimation("idle", 0.15f);
+      clock.frames(20);
+      EXPECT_LT(glm::length(root->localPosition()), 0.001f) << name << " " << frames;
+      EXPECT_NEAR(body->localPosition().y, 0.22f, 0.001f) << name << " " << frames;
+    }
+}
+
 TEST_F(CharactersTest, AHeroActsAScene) {
   auto maker = HeroConstructer::NewHeroConstructer(hero(JOB_PRIEST, FEMALE));
   finish(maker->ConstructAsync());

@@ -1,6 +1,8 @@
 #include "engine/anim/clip.h"
 
+#include <algorithm>
 #include <glm/gtc/quaternion.hpp>
+#include <set>
 
 #include "engine/render/gltf.h"
 
@@ -87,6 +89,38 @@ Vec4 ClipTrack::at(float time, uint32_t& near) const {
   return turns ? mixedTurns(value(near), value(near + 1), part) : mixed(value(near), value(near + 1), part);
 }
 
+namespace {
+
+using ModelTrack = ModelData::Track;
+
+Vec4 restOf(const ModelData::Node& node, ModelTrack::Kind kind) {
+  if (kind == ModelTrack::Kind::Rotation) return plain(node.rotation);
+  return Vec4(kind == ModelTrack::Kind::Position ? node.position : node.scale, 0);
+}
+
+/// Files leave out what a clip does not change. But the clip before it may have been cut off in the middle,
+/// so a clip that has anything to do with a node says all that any clip changes of it.
+std::vector<ModelTrack> wholeTracks(const ModelData& model, const ModelData::Clip& clip) {
+  std::set<std::pair<int, ModelTrack::Kind>> told, changed;
+  std::set<int> nodes;
+  for (const ModelTrack& track : clip.tracks) {
+    told.insert({track.node, track.kind});
+    nodes.insert(track.node);
+  }
+  for (const ModelData::Clip& other : model.clips)
+    for (const ModelTrack& track : other.tracks) changed.insert({track.node, track.kind});
+
+  std::vector<ModelTrack> tracks = clip.tracks;
+  for (auto [node, kind] : changed)
+    if (nodes.contains(node) && !told.contains({node, kind}))
+      tracks.push_back(
+          {.node = node, .kind = kind, .times = {0}, .values = {restOf(model.nodes[size_t(node)], kind)}});
+  std::ranges::stable_sort(tracks, {}, &ModelTrack::node);  // those of one node are shown at once
+  return tracks;
+}
+
+}  // namespace
+
 std::vector<Ref<AnimationClip>> clipsOf(const ModelData& model) {
   constexpr const char* members[] = {"position", "rotation", "scale"};
   constexpr ClipTrack::Way ways[] = {ClipTrack::Way::Step, ClipTrack::Way::Linear, ClipTrack::Way::Cubic};
@@ -95,7 +129,7 @@ std::vector<Ref<AnimationClip>> clipsOf(const ModelData& model) {
     auto clip = make<AnimationClip>();
     clip->name = from.name;
     clip->length = from.length;
-    for (const ModelData::Track& track : from.tracks)
+    for (const ModelTrack& track : wholeTracks(model, from))
       clip->tracks.push_back(
           {model.pathOf(track.node), members[size_t(track.kind)], ways[size_t(track.way)], track.times,
            track.values});
