@@ -59,26 +59,30 @@ struct GiveUpTest : FieldTest {
   }
 };
 
+// At once, and again with the turn: the first command may be lost.
+const List<std::string> twice{"104", "104"};
+
 TEST_F(GiveUpTest, DuringThePlayersTurn) {
   turnOf(1);
   clock.advance(1);
   giveUp();
-  EXPECT_EQ(commands(), (List<std::string>{"104", "102"}));
+  EXPECT_EQ(commands(), twice);
 }
 
 TEST_F(GiveUpTest, WhileATreeIsAsked) {
   turnOf(2);
   clock.advance(1);
   giveUp();
-  EXPECT_EQ(commands(), (List<std::string>{"104", "102"}));
+  EXPECT_EQ(commands(), twice);
 }
 
 TEST_F(GiveUpTest, BeforeATurnThatWaits) {
   turnOf(1);
   giveUp();
-  EXPECT_EQ(commands(), (List<std::string>{"104", "102"}));
-  turnOf(1);
-  EXPECT_EQ(commands().last(), "104") << "a logic that goes on has not heard it";
+  EXPECT_EQ(commands(), twice);
+  logic->say(R"({"serial": "2", "msgs": [{"type": 10, "intputActor": 1}]})");
+  EXPECT_EQ(commands().size(), 3) << "a room that repeats its question has heard neither";
+  EXPECT_EQ(commands().last(), "104");
   EXPECT_EQ(asked, 0);
 }
 

@@ -7,23 +7,8 @@
 namespace Kiv::Battle3 {
 namespace {
 
-bool isChoiceWanted(const BattleModel& model) { return !model.ShouldSkipInput() && !model.HasGivenUp(); }
-
 bool isDeclined(const BattleModel& model) {
   return model.inputOption == BattleInputType::Skip || model.inputOption == BattleInputType::Error;
-}
-
-/// The logic was told at once that the player gives up. It is told again only when it has gone on regardless.
-PerformanceResult moveOf(const BattleModel& model) {
-  if (model.HasGivenUp())
-    return {.type = model.dataProvider->HasMissedGiveUp() ? BattleInputType::GiveUp : BattleInputType::None};
-  if (model.ShouldSkipInput()) return {};
-  return {
-      .type = model.inputOption,
-      .caster = model.caster->id,
-      .skill = model.castSkill ? model.castSkill->id : 0,
-      .targetCamp = model.targetSlot ? model.targetSlot->camp : 0,
-      .targetPos = model.targetSlot ? model.targetSlot->slot : 0};
 }
 
 }  // namespace
@@ -32,7 +17,7 @@ void BtRoundInputJob::Enter() {
   BattleModel& model = *battleModel();
   startTime = GameContext::Instance()->ServerTimeMills();
   if (model.ShouldSkipInput()) model.InputSkip();
-  IsComplete = !isChoiceWanted(model) || model.IsPlayersInput() || model.isDebugInput();
+  IsComplete = !model.IsChoiceWanted() || model.IsPlayersInput() || model.isDebugInput();
   if (!IsComplete) notifier->SendNotify(BattleMsgID::RUN_CAST_BT);
 }
 
@@ -45,15 +30,21 @@ void BtRoundInputJob::Update() {
 void DramaRoundInoutJob::Enter() {
   const BattleModel& model = *battleModel();
   IsComplete =
-      !isChoiceWanted(model) || model.caster->inputType == ActorInputType::BehaviourTree ||
+      !model.IsChoiceWanted() || model.caster->inputType == ActorInputType::BehaviourTree ||
       model.isDebugInput();
   if (!IsComplete) Controller()->OnRoundInput();
 }
 
+/// The player may have switched automatic play on since it was asked: then it takes what he is offered.
 void UIRoundInputJob::Enter() {
   const BattleModel& model = *battleModel();
-  IsComplete = !isChoiceWanted(model) || !model.IsPlayersInput() || model.isDebugInput() || isDeclined(model);
-  if (!IsComplete) controller()->OnRoundInput();
+  bool isChosen = model.inputOption != BattleInputType::None;
+  IsComplete =
+      !model.IsChoiceWanted() || model.caster->inputType != ActorInputType::Player || model.isDebugInput() ||
+      isChosen;
+  if (IsComplete) return;
+  controller()->OnRoundInput();
+  if (model.isAutoInput && !controller()->IsInputComplete) controller()->InputComplete();
 }
 
 void UIRoundInputJob::Update() { IsComplete = controller()->IsInputComplete || battleModel()->HasGivenUp(); }
@@ -66,7 +57,7 @@ void UIDebugRoundInputJob::Enter() {
 
 void InputConfirmJob::Enter() {
   BattleModel& model = *battleModel();
-  PerformanceResult move = moveOf(model);
+  PerformanceResult move = model.Move();
   if (move.type == BattleInputType::Cast) model.lastCastTarget.set(move.caster, model.targetSlot);
   guard(this, "the move", [&] { model.dataProvider->SendPerformanceComplete(move); });
   IsComplete = true;

@@ -3,7 +3,7 @@
 #include "battle/jobs/UIJobs.h"
 
 // The jobs of a turn, in their order. One of them writes the move into the battle model, the last one sends
-// it. Once the player has given up, nobody is asked any more.
+// it.
 
 namespace Kiv::Battle3 {
 

@@ -50,7 +50,6 @@ void BattleDataProvider::CleanUp() {
 // To the logic
 
 void BattleDataProvider::SendPerformanceComplete(const PerformanceResult& result, Action<> onComplete) {
-  if (result.type == BattleInputType::GiveUp) givenUpAt_ = calcSyncSerial;
   std::string command = FormatPerformanceResult(result);
   logTraffic("[Battle Data Send 2 Lua]\n", command);
   dataTransporter->SendData(command, std::move(onComplete));

@@ -50,8 +50,6 @@ class BattleDataProvider : public Object {
   /// Tells the logic what was chosen, and that all it sent has been shown.
   virtual void SendPerformanceComplete(const PerformanceResult& result, Action<> onComplete = {});
   virtual void GiveUp() { SendPerformanceComplete({.type = BattleInputType::GiveUp}); }
-  /// After a give-up: whether the logic's last word is a new turn all the same.
-  bool HasMissedGiveUp() const { return luaCalcMsgs.empty() && givenUpAt_ != calcSyncSerial; }
 
   /// Takes the next run; false when there is none yet.
   virtual bool NextState();
@@ -87,7 +85,6 @@ class BattleDataProvider : public Object {
 
   std::string calcSyncSerial;     // of the last new batch
   Set<std::string> pastSerials_;  // of those before it
-  Opt<std::string> givenUpAt_;    // the serial with which the player gave up
 };
 
 }  // namespace Kiv::Battle3::DataProvider

@@ -62,6 +62,17 @@ void BattleModel::decline(BattleInputType how) {
   targetSlot = nullptr;
 }
 
+PerformanceResult BattleModel::Move() const {
+  if (HasGivenUp()) return {.type = BattleInputType::GiveUp};
+  if (ShouldSkipInput()) return {};
+  return {
+      .type = inputOption,
+      .caster = caster->id,
+      .skill = castSkill ? castSkill->id : 0,
+      .targetCamp = targetSlot ? targetSlot->camp : 0,
+      .targetPos = targetSlot ? targetSlot->slot : 0};
+}
+
 // What the logic tells
 
 void BattleModel::CreateAvatars(const List<Ref<L2cBaseMsg>>& msgs) {

@@ -48,10 +48,15 @@ class BattleModel : public MVCModel {
   bool ShouldSkipInput() const;
   /// Whether the player himself chooses this move.
   bool IsPlayersInput() const;
+  /// Who has given up is not asked any more. He says so again in every turn that still comes, since the logic
+  /// may not have heard it.
   bool HasGivenUp() const { return battleResult == BattleResultType::RUN; }
+  bool IsChoiceWanted() const { return !ShouldSkipInput() && !HasGivenUp(); }
   void InputClear(bool error = false);
   void InputSkip() { decline(BattleInputType::Skip); }
   void InputGiveUp();
+  /// As the logic is told.
+  PerformanceResult Move() const;
 
   // What the logic tells
   void CreateAvatars(const List<Ref<L2cBaseMsg>>& msgs);

@@ -1,3 +1,4 @@
+#include "battle/autoplay/CastBtController.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/battle/hud/HudTest.h"
 
@@ -126,6 +127,29 @@ TEST_F(TurnInputTest, AutomaticPlayTakesOverWhatIsChosen) {
   EXPECT_TRUE(hud->IsInputComplete);
   EXPECT_EQ(model()->castSkill, skill);
   EXPECT_EQ(target(), 2);
+}
+
+/// Whatever the loop is doing in that moment.
+TEST_F(TurnInputTest, AutomaticPlayMovesWheneverItIsSwitchedOn) {
+  begin();
+  mvc().Register<CastBtController>();
+  clock.frames(2);
+  teach(1, blow, {2});
+  auto switchAuto = [&](bool on) {
+    hud->battlePanel->IsAuto(on);
+    hud->AutoHandler();
+  };
+  for (int steps = 0; steps < 15; ++steps) {
+    switchAuto(false);
+    int known = logic->heard.size();
+    say(R"({"type": 11, "state": 13, "caster": 1})");
+    clock.frames(steps, 0.02f);
+    switchAuto(true);
+    clock.advance(1);
+    ASSERT_EQ(logic->heard.size(), known + 1) << steps;
+    EXPECT_FALSE(logic->heard.last().starts_with(R"([{"type":102)"))
+        << steps << ": nothing but that all was shown";
+  }
 }
 
 TEST_F(TurnInputTest, GivingUpEndsTheChoice) {
