@@ -12,7 +12,16 @@
 namespace Kiv {
 namespace {
 
-enum class Mishap { None, CutsTheLine, LosesItsAnswer, Closes, IsSilent, Repeats, SendsGarbage };
+enum class Mishap {
+  None,
+  CutsTheLine,
+  LosesItsAnswer,
+  LosesAnswersToMoves,  // while it answers who asks where the match is
+  Closes,
+  IsSilent,
+  Repeats,
+  SendsGarbage
+};
 constexpr int startOfRoom = 1002, move = 1003, resumption = 1004;
 
 /// Keeps what a room says.
@@ -58,7 +67,8 @@ struct ArenaRoomTest : ArenaPlay<ClientTest> {
   /// On the server's thread.
   void hear(int protocol, demo::RoomCall& call) {
     if (protocol == resumption) ++resumptions;
-    bool strikes = faultsLeft > 0 && (protocol == faultAt || hasStruck);
+    bool goesOn = hasStruck && fault != Mishap::LosesAnswersToMoves;
+    bool strikes = faultsLeft > 0 && (protocol == faultAt || goesOn);
     Mishap now = strikes ? fault.load() : Mishap::None;
     if (strikes) {
       hasStruck = true;
@@ -75,11 +85,9 @@ struct ArenaRoomTest : ArenaPlay<ClientTest> {
     auto recorder = std::make_shared<Recorder>();
     demo::RoomCall recorded{call.world, call.account, call.message, recorder};
     soundRoom.at(protocol)(recorded);
-    if (now == Mishap::LosesItsAnswer) return server->cutRooms();
-    everSaid.insert(everSaid.end(), recorder->said.begin(), recorder->said.end());
-    for (const std::string& text : recorder->said) call.line->push(text);
-    if (now == Mishap::Repeats)
-      for (const std::string& text : everSaid) call.line->push(text);
+    if (now == Mishap::LosesItsAnswer || now == Mishap::LosesAnswersToMoves) return server->cutRooms();
+    for (int times = now == Mishap::Repeats ? 3 : 1; times > 0; --times)
+      for (const std::string& text : recorder->said) call.line->push(text);
   }
 
   void beginMatch(Mishap how, int times, int at = move) {
@@ -127,7 +135,6 @@ struct ArenaRoomTest : ArenaPlay<ClientTest> {
   std::atomic<Mishap> fault = Mishap::None;
   std::atomic<int> faultsLeft = 0, faultAt = move, resumptions = 0;
   bool hasStruck = false;
-  std::vector<std::string> everSaid;
 };
 
 struct Case {
@@ -142,7 +149,8 @@ INSTANTIATE_TEST_SUITE_P(
     Arena, PassingFaultTest,
     testing::Values(
         Case{"MoveIsLost", Mishap::CutsTheLine}, Case{"AnswerIsLost", Mishap::LosesItsAnswer},
-        Case{"OpeningIsLost", Mishap::LosesItsAnswer, 1, startOfRoom}, Case{"RoomCloses", Mishap::Closes},
+        Case{"OpeningIsLost", Mishap::LosesItsAnswer, 1, startOfRoom},
+        Case{"FourAnswersInARowAreLost", Mishap::LosesAnswersToMoves, 4}, Case{"RoomCloses", Mishap::Closes},
         Case{"RoomIsSilent", Mishap::IsSilent}, Case{"RoomRepeats", Mishap::Repeats, 3},
         Case{"Garbage", Mishap::SendsGarbage}),
     nameOfCase);

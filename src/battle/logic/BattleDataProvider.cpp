@@ -124,12 +124,9 @@ void BattleDataProvider::storeBatch(const JsonValue& batch) {
   std::string serial = textOf(member(batch, "serial"));
   const auto& elements = member(batch, "msgs").as_array();
   if (elements.size() > mostMessages) throw Failure("a batch has too many messages");
-  if (pastSerials_.has(serial)) return;  // the battle has long gone on
-
-  bool hasSerial = !trimmed(calcSyncSerial).empty();
-  bool isRepeated = hasSerial && serial == calcSyncSerial;
-  if (hasSerial && !isRepeated) pastSerials_.add(calcSyncSerial);
+  bool isRepeated = serial == calcSyncSerial && !trimmed(serial).empty();
   calcSyncSerial = serial;
+  if (!isRepeated) OnNewBatch();
   auto store = isRepeated ? &BattleDataProvider::storeRepeated : &BattleDataProvider::storeNew;
   for (const JsonValue& element : elements) guard(this, "a battle message", [&] { (this->*store)(element); });
 }

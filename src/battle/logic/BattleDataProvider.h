@@ -53,6 +53,8 @@ class BattleDataProvider : public Object {
 
   /// Takes the next run; false when there is none yet.
   virtual bool NextState();
+  /// For every step in which the battle waits for the next run.
+  virtual void Await() {}
 
   /// The player's team, without empty places.
   List<Ref<DAOHero>> GetBattleHero(DeployType deployType) const;
@@ -69,6 +71,8 @@ class BattleDataProvider : public Object {
   virtual Ref<L2cBaseMsg> FormatSyncMessage(SyncMsgType /*msgType*/, const JsonValue& /*jsonData*/) {
     return {};
   }
+  /// The logic has gone on, as opposed to having repeated itself.
+  virtual void OnNewBatch() {}
 
   Ref<DAOGameAccount> gameAccount;  ///< of the player
   Ref<IBattleDataTransporter> dataTransporter;
@@ -83,8 +87,7 @@ class BattleDataProvider : public Object {
   void storeNew(const JsonValue& element);
   void storeRepeated(const JsonValue& element);
 
-  std::string calcSyncSerial;     // of the last new batch
-  Set<std::string> pastSerials_;  // of those before it
+  std::string calcSyncSerial;  // of the last new batch
 };
 
 }  // namespace Kiv::Battle3::DataProvider

@@ -26,7 +26,7 @@ void request(const JsonValue& message) {
 void RemoteDataController::StartUp(Action<> onComplete) {
   using namespace Networking::WebsocketMsgIds;
   inBattle = true;
-  Heard(true);
+  vainCalls_ = 0;
   onConnectSuccessCallback = std::move(onComplete);
   notifier->AddNotify(WEBSOCKET_ONCONNECTSUCCESS, {this, &RemoteDataController::onConnected})
       .AddNotify(WEBSOCKET_ONPUSH, {this, &RemoteDataController::onPush})
@@ -48,7 +48,7 @@ void RemoteDataController::OnRemove() {
 }
 
 void RemoteDataController::connect() {
-  isConnecting_ = true;
+  line_ = Line::Connecting;
   auto server = GameContext::Instance()->gameServer->props->battleServer;
   if (!server) return onUnreachable();
   Networking::WebsocketRequest::Connect(server->host + ":" + std::to_string(server->port), true);
@@ -56,25 +56,26 @@ void RemoteDataController::connect() {
 
 /// Only those count as vain that keep the player waiting.
 void RemoteDataController::reconnect() {
-  if (!waitingSince_ || ++vainCalls_ <= mostVainCalls) return connect();
+  if (line_ != Line::Awaited || ++vainCalls_ <= mostVainCalls) return connect();
   Close();
   onUnreachable();
 }
 
 void RemoteDataController::Await() {
-  if (!inBattle || isConnecting_) return;
-  if (!waitingSince_) waitingSince_ = steadyNow();
-  if (!Networking::WebsocketRequest::IsConnect() || steadyNow() - *waitingSince_ > patience) reconnect();
+  if (!inBattle || line_ == Line::Connecting) return;
+  if (line_ == Line::Open) {
+    line_ = Line::Awaited;
+    awaitedSince_ = steadyNow();
+  }
+  if (!Networking::WebsocketRequest::IsConnect() || steadyNow() - awaitedSince_ > patience) reconnect();
 }
 
-void RemoteDataController::Heard(bool isProgress) {
-  waitingSince_.reset();
-  if (isProgress) vainCalls_ = 0;
+void RemoteDataController::Answered() {
+  if (line_ == Line::Awaited) line_ = Line::Open;
 }
 
 void RemoteDataController::onConnected() {
-  isConnecting_ = false;
-  if (waitingSince_) waitingSince_ = steadyNow();
+  line_ = Line::Open;
   std::exchange(onConnectSuccessCallback, {})();
   logInfo(format("inBattle:{0}  recoverRoom:{1}", inBattle, recoverRoom));
   if (!inBattle) return;

@@ -21,8 +21,10 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
 
   /// For every step in which the battle has nothing to show. When that lasts, the room is called anew.
   void Await();
-  /// The battle has something to show: a part of the match that is new, or else a question or an error.
-  void Heard(bool isProgress);
+  /// The battle has something to show.
+  void Answered();
+  /// The match has gone on, so the room is worth as many calls as ever.
+  void GoneOn() { vainCalls_ = 0; }
 
   void OnAppGoBackGround() override;
   void OnAppGoForeground() override;
@@ -32,6 +34,12 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
   void OnRemove() override;
 
  private:
+  enum class Line {
+    Connecting,  // which ends by itself: the room is there, or cannot be reached
+    Open,        // and the battle has something to show
+    Awaited      // the battle has shown all, and the room owes it an answer
+  };
+
   void connect();
   void reconnect();
   void onConnected();
@@ -41,8 +49,8 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
 
   Action<> onConnectSuccessCallback;
   bool inBattle = false;
-  bool isConnecting_ = false;
-  Opt<double> waitingSince_;
+  Line line_{};  // in a battle
+  double awaitedSince_ = 0;
   int vainCalls_ = 0;  // since the match last went on
 };
 

@@ -12,12 +12,9 @@ void RemoteDataProvider::Prepare(Action<> onComplete) {
 bool RemoteDataProvider::NextState() {
   if (!isOpen_ && !luaCalcMsgs.empty())
     if (auto snapshot = luaCalcMsgs.first().to<SyncMsgSnapshot>()) openWith(*snapshot);
-  if (!BattleDataProvider::NextState()) {
-    room_->Await();
-    return false;
-  }
+  if (!BattleDataProvider::NextState()) return false;
   isOpen_ = isOpen_ || currentStateId == BattleStateId::BattleStart;
-  room_->Heard(currentStateId != BattleStateId::RoundInput && currentStateId != BattleStateId::Error);
+  room_->Answered();
   return true;
 }
 

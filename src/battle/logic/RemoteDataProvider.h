@@ -11,6 +11,10 @@ class RemoteDataProvider : public BattleDataProvider {
 
   void Prepare(Action<> onComplete) override;
   bool NextState() override;
+  void Await() override { room_->Await(); }
+
+ protected:
+  void OnNewBatch() override { room_->GoneOn(); }
 
  private:
   void openWith(const SyncMsgSnapshot& snapshot);

@@ -21,7 +21,7 @@ void BattleLoop::onFixedStep() {
 }
 
 void BattleLoop::NextState() {
-  if (!battleDataProvider->NextState()) return;
+  if (!battleDataProvider->NextState()) return battleDataProvider->Await();
   BattleStateId wanted = battleDataProvider->currentStateId;
   currentState = states.find([&](auto& state) { return state->State == wanted; });
   if (!currentState) return logError(format("[Battle State] Unknown State {0}!", int(wanted)));
