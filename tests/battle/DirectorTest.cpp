@@ -150,6 +150,7 @@ TEST_F(DirectorTest, ASnapshotRestoresTheField) {
   say(R"({"type": 2, "state": 10, "actor": 2, "buffId": 5, "buffCfgId": 501, "act": 1}, {"type": 2, "state": 10, "actor": 2, "buffId": 6, "buffCfgId": 502, "act": 1},
          {"type": 2, "state": 10, "actor": 4, "buffId": 9, "buffCfgId": 501, "act": 1})");
   clock.frames(10);
+  count(BattleMsgID::AVATAR_SHOWUP);
   std::string left = create(2, 2, 1, 400), fresh = create(7, 1, 1);
   auto entry = [](const std::string& message) {
     size_t from = message.find("\"actorInfo\": ") + 13;
@@ -169,6 +170,11 @@ TEST_F(DirectorTest, ASnapshotRestoresTheField) {
   ASSERT_TRUE(actor(7));
   EXPECT_EQ(model()->caster, actor(7));
   EXPECT_TRUE(actor(7)->GetSkill(3001)->CanBeCast()) << "or the first turn would be lost";
+  EXPECT_EQ((*heard)[BattleMsgID::AVATAR_SHOWUP], 1) << "or nobody could tap him";
+
+  say(R"({"type": 4, "state": 10, "actor": 7, "skill": 3001})");
+  clock.advance(1);
+  EXPECT_FALSE(actor(7)->GetSkill(3001)->CanBeCast()) << "now it reaches nobody";
 }
 
 TEST_F(DirectorTest, NothingBringsTheBattleToAHalt) {

@@ -38,7 +38,7 @@ void AvatarSkill::CopyFromMsg(const SkillMsgEntry& msg) {
 void AvatarSkill::CopyFromSyncMsg(const SyncMsgSkill& msg) {
   id = msg.skill;
   cd = msg.cd;
-  if (msg.targets) targetRange = msg.targets;
+  targetRange = msg.targets;
 }
 
 Ref<ConfigNewBuffData> AvatarBuff::config() const {

@@ -151,7 +151,7 @@ struct SyncMsgAttribute : L2cCastMsg {
 
 struct SyncMsgSkill : L2cTargetMsg {
   int cd = 0, skill = 0;
-  Opt<List<Ref<ActorPosition>>> targets;  // whom it may reach now; none: as before
+  Opt<List<Ref<ActorPosition>>> targets;  // whom it may reach now
 };
 
 struct SyncMsgHit : L2cCastMsg {
@@ -181,7 +181,7 @@ struct SnapshotSkill : Object {
 /// The whole field at a turn, from which a battle goes on.
 struct SyncMsgSnapshot : L2cBaseMsg {
   int intputActor = 0;
-  List<Ref<SnapshotSkill>> inputSkills;
+  List<Ref<SnapshotSkill>> inputSkills;  // of him whose turn it is
   List<Ref<ActorMsgEntry>> actors;
 };
 

@@ -121,6 +121,7 @@ void DirectorController::RecoverBattleField(const SyncMsgSnapshot& snapshot) {
       avatar = battleModel->CreateAvatar(*entry);
       if (!avatar) continue;
       timelineMgr->AddActorShowup(*avatar, 0, appended);
+      notifier->SendNotifyImmediately(BattleMsgID::AVATAR_SHOWUP, avatar->id);
     }
     if (avatar->isDead()) PlayPrecastTimeline(*avatar, Group::Die);
   }

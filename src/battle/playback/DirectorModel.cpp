@@ -76,15 +76,18 @@ void DirectorModel::HandelSnapShotMessage(const SyncMsgSnapshot& snapshot) {
   stateMsgs.add(input);
 }
 
-/// Also for an actor who is not there yet: he will be made without his cool-downs. Targets come with the
-/// snapshot itself.
+/// Also for an actor who is not there yet: he will be made without his cool-downs.
 void DirectorModel::AddActorSkillMsg(const Ref<AvatarInfo>& /*avatar*/, const ActorMsgEntry& entry) {
   if (!entry.skills) return;
+  auto snapshot = stateMsgs[0].as<SyncMsgSnapshot>();
   for (const Ref<SkillMsgEntry>& skill : *entry.skills) {
     auto msg = NewMessage<SyncMsgSkill>(SyncMsgType::L2C_SyncSkill, stateId);
     msg->actor = entry.actorId;
     msg->skill = skill->id;
     msg->cd = skill->cd;
+    if (entry.actorId == snapshot->intputActor)
+      if (auto choice = snapshot->inputSkills.find([&](auto& each) { return each->skill == skill->id; }))
+        msg->targets = choice->targets;
     stateMsgs.add(msg);
   }
 }
