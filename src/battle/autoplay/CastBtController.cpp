@@ -67,7 +67,7 @@ bool CastBtController::IsTargetAndSkillMatch(
 }
 
 void CastBtController::takeFirstSkill() {
-  auto skill = battleModel->caster->skills.find([](auto& each) { return each->CanBeCast(); });
+  auto skill = battleModel->caster->skills.find([](auto& each) { return each->Avaiable(); });
   if (!skill) return battleModel->InputSkip();
   cast(skill, skill->targetRange->first());
 }

@@ -112,10 +112,10 @@ TEST_F(AgentsTest, EmptyPlacesAreSortedLast) {
   EXPECT_EQ(choose("test"), "3001 -> 2.1");
 }
 
-TEST_F(AgentsTest, APassiveSkillIsNoWayOut) {
+TEST_F(AgentsTest, APassiveSkillIsAWayOutToo) {
   actor(1)->GetSkill(3001)->config()->skill_type = int(Ai::SkillType::Passive);
   trees->written = "{'result': 'failure'}";
-  EXPECT_EQ(choose("test"), "3004 -> 1.1");
+  EXPECT_EQ(choose("test"), "3001 -> 2.1") << "the logic has said whom it can reach";
 }
 
 TEST_F(AgentsTest, TheDemoWorldFightsSensibly) {
