@@ -48,7 +48,7 @@ float lengthOf(const std::vector<Spray>& sprays) {
 
 enum class Hangs { OnNothing = 0, OnBone = 2 };
 
-/// `place` is where it appears on a character.
+/// `place` is where it appears on a character. Those of skills are on the layer that a battle's camera sees.
 void effect(Content& content, const std::string& name, const char* place, std::vector<Spray> sprays,
             Hangs hangs = Hangs::OnBone) {
   float length = lengthOf(sprays);
@@ -66,8 +66,10 @@ void effect(Content& content, const std::string& name, const char* place, std::v
         with({{"is", "Particles"}, {"materials", array{boost::json::value(material)}}}, spray.members));
     needs.push_back(material);
   }
-  content.add("Effect/" + name, "template", ".json",
-              boost::json::serialize(object{{"name", name}, {"components", components}}), needs);
+  object plan{{"name", name}, {"components", components}};
+  content.add("Effect/" + name, "template", ".json", boost::json::serialize(plan), needs);
+  plan["layer"] = "Avatar";
+  content.add("Effect/Skill/" + name, "template", ".json", boost::json::serialize(plan), needs);
 }
 
 void addMaterial(
@@ -206,7 +208,6 @@ void addEffects(Content& content) {
         {"endColor", color(to)},
         {"endSize", 0.2f}};
     effect(content, name, "Chest", {Spray{"glow", core}, Spray{material, trail}}, Hangs::OnNothing);
-    content.alias(std::string("Effect/Skill/") + name, std::string("Effect/") + name);
   };
   bullet("fire_ball", "glow", 0xffc050, 0xe0402c, 0.9f);
   bullet("ice_ball", "star", 0xd8f6ff, 0x6cc4ec, 0.8f);
@@ -227,6 +228,7 @@ void addEffects(Content& content) {
                     {"color", array{0.16f, 0.12f, 0.1f, 0.62f}}}}}};
   object shadow{
       {"name", "shadow"},
+      {"layer", "Avatar"},
       {"components",
        array{object{
            {"is", "Kiv.Battle3.BattleEffect"},
@@ -249,11 +251,8 @@ void addEffects(Content& content) {
       {"ui_create_job", "light"},      {"ui_reward_daily_01", "light"}};
   for (auto [name, effect] : names) {
     content.alias(std::string("Effect/") + name, std::string("Effect/") + effect);
-    content.alias(std::string("Effect/Skill/") + name, std::string("Effect/") + effect);
+    content.alias(std::string("Effect/Skill/") + name, std::string("Effect/Skill/") + effect);
   }
-  for (const char* effect :
-       {"hit", "fire", "ice", "bolt", "poison", "heal", "light", "dark", "leaves", "dust"})
-    content.alias(std::string("Effect/Skill/") + effect, std::string("Effect/") + effect);
   content.alias("Effect/Skill/zhuangbei_chuizi", "Effect/hit");  // the smith's hammer
 }
 

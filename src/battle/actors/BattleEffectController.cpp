@@ -2,7 +2,6 @@
 
 #include "battle/playback/BattleMsgID.h"
 #include "battle/timelines/TimelineMovementManager.h"
-#include "core/GameConstants.h"
 #include "framework/ObjectPool.h"
 
 namespace Kiv::Battle3 {
@@ -140,7 +139,6 @@ void BattleEffectController::SetEffectPostion(BattleEffect& effect, const Ref<Av
 
   Node& node = effect.node();
   node.setParent(parent);
-  node.setLayer(GameConstants::LAYER_AVATAR());
   node.setLocalScale(Vec3(1));
   node.setPosition(place->position());
   if (effect.dontRotate)
