@@ -2,6 +2,7 @@
 
 #include "assets/Effect.h"
 #include "battle/logic/Neighbours.h"
+#include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
 #include "framework/kits/Pointers.h"
 #include "framework/Languages.h"
@@ -33,8 +34,13 @@ void BattlePanel::OnInitialize() {
 
   InitSkillPanel();
   SetFirstBattle();
-  if (BattleTypeExtension::IsDungeon(battleModel->dataProvider->battleType()) || !starDetail->hasGoals())
-    for (auto* star : {&Star0, &Star1, &Star2}) (*star)->node().setActive(false);
+  for (auto* star : {&Star0, &Star1, &Star2}) (*star)->node().setActive(hasStars());
+}
+
+bool BattlePanel::hasStars() const {
+  auto display = battleModel->dataProvider->displayInfo.to<BattleStageDisplayInfo>();
+  auto stage = display ? display->cfgStageInfo : nullptr;
+  return stage && GameConfigMgr::Instance()->FindQuestStarCond(stage->starId);
 }
 
 void BattlePanel::InitSkillPanel() {

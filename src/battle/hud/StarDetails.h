@@ -22,7 +22,6 @@ std::string StarText(const ConfigQuestStarCond& cond);
 class StageStarDetailPanel : public UI::View::UIStageStarDetailPanel {
  public:
   void OnInitialize() override;
-  bool hasGoals() const { return BtnClose->node().active(); }
   void OnClick();
   /// Not 0 for each star that is reached now.
   void UpdateStar(const List<int>& stars);
