@@ -98,6 +98,22 @@ TEST_P(PlayedBattleTest, AStageIsWonByTaps) {
   EXPECT_TRUE(reaches<Scene::SceneQuest>());
 }
 
+TEST_P(PlayedBattleTest, TheRingAndTheHealthBarCountAsTheActor) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  fight(10101);
+  ASSERT_TRUE(isAsked());
+  app->frame(15);
+  auto enemy = battle()->rivalAvatars().first();
+  Vec3 feet = enemy->avatarView->node().position();
+  tap(Vec2(mainCamera()->toScreen(feet + Vec3(0.8f, 0, 0))));
+  EXPECT_TRUE(hud()->IsInputComplete);
+  ASSERT_TRUE(isAsked());
+  app->frame(15);
+  tap(hud()->battlePanel->FindHud(enemy->id)->sceneObject());
+  EXPECT_TRUE(hud()->IsInputComplete);
+}
+
 struct VictoryTest : PlayedBattleTest {};
 INSTANTIATE_TEST_SUITE_P(, VictoryTest, testing::Values(false));
 

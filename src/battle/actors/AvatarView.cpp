@@ -3,6 +3,7 @@
 #include "battle/autoplay/ActorAgent.h"
 #include "core/GameConstants.h"
 #include "engine/core/class_tables.h"
+#include "engine/render.h"
 
 ENGINE_CLASS(Kiv::Battle3::AvatarView, (engine::Component), ())
 ENGINE_CLASS(Kiv::Battle3::AvatarViewHero, (Kiv::Battle3::AvatarView), ())
@@ -19,9 +20,18 @@ void AvatarView::Setup(const Ref<AvatarInfo>& info) {
 
 void AvatarView::OnCreateComplete() {
   hudPosition = GetBoneTransform(EffectLocation::Head)->position() - node().position();
+  hudPosition.y = std::max(hudPosition.y, heightWithHat());
   pickPlace()->componentOrAdd<BoxCollider>();
+  Node::create("Ring", &node())->add<BoxCollider>()->size = RING_SIZE / node().localScale();
   modelPointer = node().componentOrAdd<ModelPointer>();
   isReady = true;
+}
+
+float AvatarView::heightWithHat() const {
+  auto body = node().componentBelow<SkinnedMeshRenderer>();
+  if (!body || !body->mesh) return 0;
+  float top = body->mesh->center().y + body->mesh->size().y / 2;
+  return body->node().toWorld({0, top, 0}).y - node().position().y;
 }
 
 void AvatarView::active(bool shown) { gameActor->SetLayer(shown ? GameConstants::LAYER_AVATAR() : 0); }

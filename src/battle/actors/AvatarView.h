@@ -42,6 +42,11 @@ class AvatarView : public Component {
  protected:
   /// Where a finger can hit him.
   virtual Ref<Node> pickPlace() { return GetBoneTransform(EffectLocation::Chest); }
+
+ private:
+  static constexpr Vec3 RING_SIZE{1.8f, 0.05f, 1.8f};  // on the ground, where the battle marks him
+
+  float heightWithHat() const;
 };
 
 class AvatarViewHero : public AvatarView {

@@ -17,6 +17,7 @@ class BattlePanel : public UI::View::UIBattlePanel {
   Action<> OnPause, OnSpeed, OnAuto, OnViewBuff;
   Action<Direction> OnTargetSwap;
   Action<const Ref<AvatarSkill>&> OnSkill;
+  Action<const ActorPosition&> OnPlace;  ///< a tap on the health bar of who stands there
 
   /// Which buttons there are, once the banner of the wave is gone.
   bool BtnPauseActive = true, BtnSpeedActive = true, BtnAutoActive = true, BtnViewBuffActive = true;

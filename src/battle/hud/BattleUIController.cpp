@@ -34,6 +34,7 @@ Task<> BattleUIController::Startup() {
   battlePanel->OnViewBuff = {this, &BattleUIController::ShowEnvironmentBuffPanel};
   battlePanel->OnTargetSwap = {this, &BattleUIController::OnTargetSwap};
   battlePanel->OnSkill = {this, &BattleUIController::OnSelectSkill};
+  battlePanel->OnPlace = {this, &BattleUIController::PosClickCallback};
   SetTimeSceleByLevel(GetBattleSpeed());
   battleModel->isAutoInput = false;
   battlePanel->IsAuto(false);
