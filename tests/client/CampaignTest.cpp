@@ -1,4 +1,5 @@
 // The campaign as a whole, and what battles tell the server.
+#include "demo/server/features/heroes.h"
 #include "demo/server/tables.h"
 #include "features/missions/AchievementModel.h"
 #include "features/stages/BattleModel.h"
@@ -34,6 +35,22 @@ TEST_P(CampaignTest, ANewPlayerClearsTwoIslandsWithTheEnergyThatHeHas) {
   constexpr int slayer = 42;
   EXPECT_TRUE(mvc()->Find<AchievementModel>()->GetAchievement(slayer)->complete);
   EXPECT_GE(timesAsked(ProtocolIds::ACHIEVE_COUNT), 6) << "only the client counts the fallen";
+}
+
+TEST_P(CampaignTest, CompanionsWhoFoughtAreAtTheVictory) {
+  playAsVeteranWho([this](demo::Account& account) {
+    demo::Call gift(world, &account, {});
+    demo::giveNpc(gift, 1);
+    demo::json::array& team = account.list("pvePos");
+    team.resize(3);
+    team[2].as_object()["heroId"] = account.list("npcs").back().at("id");
+    team[2].as_object()["roleType"] = int(Battle3::ActorType::NPC);
+  });
+  fight(BattleType::PVE, 10101);
+  picture("battle is won by three", 4);
+  auto victory = view<VictoryView>();
+  EXPECT_TRUE(victory->HeroInfoPos2->active());
+  EXPECT_FALSE(victory->HeroInfoPos3->active());
 }
 
 TEST_P(CampaignTest, ScriptsReportOutcomesByMessages) {

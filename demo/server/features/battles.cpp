@@ -129,11 +129,12 @@ json::value begin(Call& call, const Kind& kind, int64_t id) {
 
 // Rewards
 
-/// Heroes who took part learn something.
+/// Heroes and companions who took part learn something.
 json::array teachHeroes(Call& call, int64_t heroExperience) {
   json::array lessons;
   for (const json::value& place : call.account().list("pvePos")) {
     json::object* hero = call.account().find("heros", place.at("heroId").as_string());
+    if (!hero) hero = call.account().find("npcs", place.at("heroId").as_string());
     if (!hero) continue;
     earnHeroExp(call, *hero, heroExperience);
     lessons.push_back(

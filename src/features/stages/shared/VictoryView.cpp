@@ -171,6 +171,7 @@ void VictoryView::OnHeroShow() {
   if (std::exchange(areHeroesShown_, true)) return;
   if (battleResultCameraView) battleResultCameraView->ShowHeroes();
   showCards();
+  for (const Ref<Node>& place : HeroInfoPositions) place->setActive(place->childCount() > 0);
 }
 
 void VictoryView::showCards() { ShowHeroInfos(result()->heroBattleResultList); }
