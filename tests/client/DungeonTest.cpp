@@ -58,6 +58,9 @@ TEST_P(DungeonTest, EntriesAreUsedUpAndThenAKey) {
 
   for (int again = 0; again < 2; ++again) {
     fightItOut();
+    bool takesKey = again == 1;
+    EXPECT_EQ(view<DungeonVictoryView>()->BtnAagin->node().child("KeyPayBox")->active(), takesKey);
+    if (takesKey) picture("dungeon, won, for a key", 4);
     tap(view<DungeonVictoryView>()->BtnAagin);
     ASSERT_TRUE(closes<DungeonVictoryView>());
   }

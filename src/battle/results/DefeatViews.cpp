@@ -4,6 +4,7 @@
 #include "battle/playback/BattleModel.h"
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
+#include "core/AccountModel.h"
 #include "core/TaskService.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -127,6 +128,8 @@ void PveDefeatView::RefreshViewBackButton() {
 void DefeatView::showDungeon() {
   auto dungeon = GameConfigMgr::Instance()->FindDungeonByWaveId(wave()->id);
   offerAgain(true, dungeon ? Opt<int>(dungeon->energyPay) : Opt<int>());
+  auto key = ButtonAgain->node().child("KeyPayBox");
+  if (key && dungeon) key->setActive(!mvc->Find<AccountModel>()->IsEnoughDungeons(dungeon->sort));
   tellDefeat(GuideMode::Dungeon);
   BtnHome->node().setActive(true);
   ShowImprove();

@@ -11,6 +11,8 @@ void DungeonVictoryView::OnInitialize() {
 
 void DungeonVictoryView::RefreshView() {
   AgainEntryNum->setText(std::to_string(displayInfo->cfgDungeon->energyPay));
+  if (auto key = BtnAagin->node().child("KeyPayBox"))
+    key->setActive(!mvc->Find<AccountModel>()->IsEnoughDungeons(displayInfo->cfgDungeon->sort));
   VictoryView::RefreshView();
 }
 
