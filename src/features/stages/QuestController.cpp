@@ -26,7 +26,8 @@ void QuestController::OnRegister() {
   accountModel = mvc->Find<AccountModel>();
   notifier->AddNotify(GameNotifyIds::SHOW_QUEST, {this, &QuestController::ShowQuestPanel})
       .AddNotify(GameNotifyIds::REFRESH_PANEL, {this, &QuestController::RefreshPanel})
-      .AddNotify(GameNotifyIds::S2C_COIN_MODIFY, {this, &QuestController::RefreshPanel});
+      .AddNotify(GameNotifyIds::S2C_COIN_MODIFY, {this, &QuestController::RefreshPanel})
+      .AddNotify(GameNotifyIds::S2C_SYNC_STAGE, {this, &QuestController::OnStagesChanged});
 }
 
 // The map
@@ -72,6 +73,10 @@ Ref<ConfigJumpPoint> QuestController::GetJump() const {
 
 void QuestController::RefreshPanel(NotifyArg&) {
   if (questPanel) questPanel->RefreshRes();
+}
+
+void QuestController::OnStagesChanged() {
+  if (questPanel) questPanel->RefreshIslands();
 }
 
 void QuestController::RefreshMissionRed(NotifyArg&) {

@@ -41,6 +41,7 @@ class QuestController : public MVCController {
   void ShowQuestPanel(NotifyArg& arg);
   void wirePanel(UI::QuestPanel& panel);
   void RefreshPanel(NotifyArg& arg);
+  void OnStagesChanged();
   void ShowMissionPanel();
   void AddEnergy();
   void gotoDungeons();

@@ -182,11 +182,18 @@ Task<> QuestPanel::OnDiff() {
   if (auto before = std::exchange(selectItem, nullptr)) before->ActiveScale(false);
   for (int i = 0; i < islandItems.size(); ++i) {
     islandItems[i]->SetActive(chapters.hasIndex(i));
-    if (!chapters.hasIndex(i)) continue;
-    islandItems[i]->SetData(chapters[i]);
-    islandItems[i]->SetState(chapters[i]);
+    if (chapters.hasIndex(i)) islandItems[i]->SetData(chapters[i]);
   }
+  RefreshIslands();
   OnChapterSelect(chapterToOpen(chapters));
+}
+
+void QuestPanel::RefreshIslands() {
+  for (int i = 0; i < islandItems.size(); ++i)
+    if (chapters.hasIndex(i)) islandItems[i]->SetState(chapters[i]);
+  if (!selectItem) return;
+  selectItem->ActiveScale(true);
+  RefreshLevelLock();
 }
 
 void QuestPanel::OnIslandClick(int island) {

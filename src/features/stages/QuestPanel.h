@@ -44,6 +44,8 @@ class QuestPanel : public UI::View::UIQuestPanel {
   void OnDestroy() override;
 
   void RefreshRes();
+  /// Which of them are open, and their stars.
+  void RefreshIslands();
   void ShowMissionBtn();
   void RefreshBundleState();
   void OnStageCancel();
