@@ -17,7 +17,7 @@ struct UIBattleDebugInputView : GameView {
 namespace Kiv::Battle3 {
 
 /// Offers every actor, each of his skills and every place of the field, whatever the rules say. What was
-/// chosen last stays chosen while it is there.
+/// chosen last stays chosen while it is there, but nobody is proposed his own side.
 class BattleDebugView : public UI::View::UIBattleDebugInputView {
  public:
   Action<> OnGo, OnClose;
@@ -33,6 +33,7 @@ class BattleDebugView : public UI::View::UIBattleDebugInputView {
  private:
   void listTargets();
   void chooseCaster(int index);
+  void proposeTarget();
   void chooseSkill(int index);
   void chooseTarget(int index);
   void showHalos();

@@ -2,6 +2,7 @@
 #include "battle/logic/Neighbours.h"
 #include "core/GameCondition.h"
 #include "core/GameContext.h"
+#include "devtools/GMController.h"
 #include "devtools/NewGMPanel.h"
 #include "engine/app/device.h"
 #include "features/guide/NewbieGuideController.h"
@@ -15,6 +16,10 @@ namespace Kiv::UI {
 namespace {
 
 constexpr int million = 1'000'000, allHeroes = -1;
+
+Ref<Controllers::GMController> console() {
+  return Framework::Instance()->mvc->Find<Controllers::GMController>();
+}
 
 std::string guestId() { return preferences().text(StoredIds::account); }
 std::string deviceId() { return preferences().text(StoredIds::device); }
@@ -79,7 +84,7 @@ void NewGMPanel::listToggles() {
   toggle("新手引导", [] { return !Switches::SkipNewbieGuide(); }, [](bool on) { Switches::SkipNewbieGuide(!on); });
   toggle("弱引导", [] { return !Switches::SkipNewbieGuideWeak(); }, [](bool on) { Switches::SkipNewbieGuideWeak(!on); });
   toggle("调试战斗", Switches::DebugBattle, Switches::DebugBattle);
-  toggle("4倍速", [] { return clock().timeScale == 4; }, [](bool on) { setTimeScale(on ? 4 : 1); });
+  toggle("4倍速", [] { return console()->IsFast(); }, [](bool on) { console()->IsFast(on); });
   toggle("打印网络日志", Switches::PrintNetworkLog, Switches::PrintNetworkLog);
   // clang-format on
 }

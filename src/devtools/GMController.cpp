@@ -3,6 +3,7 @@
 #include "devtools/NewGMPanel.h"
 #include "engine/render.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyIds.h"
 
 namespace Kiv::Controllers {
 
@@ -33,6 +34,16 @@ void GMController::InputListener::onFrame() {
 void GMController::OnRegister() {
   listener = InputListener::Create();
   listener->OnGmCall = {this, &GMController::ShowNewGMPanel};
+  notifier->AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &GMController::OnSceneChanged});
+}
+
+void GMController::IsFast(bool on) {
+  isFast_ = on;
+  setTimeScale(on ? 4 : 1);
+}
+
+void GMController::OnSceneChanged() {
+  if (isFast_) IsFast(true);
 }
 
 void GMController::OnRemove() {

@@ -30,6 +30,10 @@ class GMController : public MVCController {
   };
 
   void ShowNewGMPanel();
+  /// Four times the usual speed. A battle has speeds of its own and ends with the usual one, so each new
+  /// scene is told again.
+  bool IsFast() const { return isFast_; }
+  void IsFast(bool on);
 
   // For scripts
   void OnErrorParameter();
@@ -44,7 +48,10 @@ class GMController : public MVCController {
   void ClosePanel();
   Task<> watchAgainWhenClosed();
 
+  void OnSceneChanged();
+
   Ref<InputListener> listener;
+  bool isFast_ = false;
 };
 
 }  // namespace Kiv::Controllers

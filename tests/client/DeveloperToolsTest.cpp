@@ -200,7 +200,7 @@ TEST_F(DeveloperToolsTest, ADeveloperChoosesEveryMove) {
   ASSERT_TRUE(waits());
   auto battle = mvc()->Find<Battle3::BattleModel>();
   EXPECT_EQ(debugger->caster, battle->allAvatars()[0]);
-  EXPECT_TRUE(debugger->targetSlot->Equals({2, 1}));
+  EXPECT_NE(debugger->targetSlot->camp, debugger->caster->slot->camp) << "nobody is proposed his own side";
 
   Ref<AvatarInfo> comrade = battle->hostAvatars().last();
   float health = comrade->hp();
