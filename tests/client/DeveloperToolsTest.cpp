@@ -1,5 +1,6 @@
 #ifdef DEVELOPER_BUILD
 #include "battle/BattleScene.h"
+#include "battle/hud/BattleUIController.h"
 #include "battle/playback/BattleMsgID.h"
 #include "config/Lookup.h"
 #include "demo/server/features/clans.h"
@@ -15,6 +16,8 @@
 #include "features/arena/ArenaMatchPopup.h"
 #include "features/arena/ArenaPanel.h"
 #include "features/mail/MailModel.h"
+#include "features/stages/QuestPanel.h"
+#include "features/stages/shared/SceneQuest.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/WebsocketRequest.h"
@@ -185,6 +188,28 @@ TEST_F(DeveloperToolsTest, TheConsoleOpensAgainHoweverItWent) {
   NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::Logout);
   ASSERT_TRUE(waitFor<LoginPanel>());
   EXPECT_FALSE(findNode("GMInputListener"));
+}
+
+TEST_F(DeveloperToolsTest, FourTimesTheSpeedOutlivesABattle) {
+  playAsVeteran();
+  tap(entry("4倍速 [OFF]"));
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
+  ASSERT_TRUE(reaches<BattleScene>());
+  ASSERT_TRUE(until([this] { return !mvc()->Find<BattleUIController>()->IsInputComplete; }));
+  NotifyHelper::ChangeScene<HomeScene>();
+  ASSERT_TRUE(reaches<HomeScene>());
+  EXPECT_EQ(clock().timeScale, 4);
+  tap(entry("4倍速 [ON]"));
+  EXPECT_EQ(clock().timeScale, 1);
+}
+
+TEST_F(DeveloperToolsTest, TheMapOpensWithItsStages) {
+  playAsVeteran();
+  NotifyHelper::ChangeScene<Scene::SceneQuest>();
+  auto map = waitFor<QuestPanel>();
+  ASSERT_TRUE(until([&] { return map->islandItems.last()->Lock->active(); }));
+  tap(entry("解锁全部关卡"));
+  EXPECT_TRUE(until([&] { return !map->islandItems.last()->Lock->active(); }));
 }
 
 TEST_F(DeveloperToolsTest, ADeveloperChoosesEveryMove) {
