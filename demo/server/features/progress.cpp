@@ -45,7 +45,11 @@ void addOne(json::object& counter, std::string_view member) { counter[member] = 
 
 const Veteran seasoned{[](Call& call) {
   constexpr int64_t level = 15;
-  while (call.account().number("level") < level) earnExp(call, 10);
+  while (call.account().number("level") < level) {
+    auto* next = findRow("ConfigCharacter", call.account().number("level") + 1);
+    if (!next) break;
+    earnExp(call, whole(*next, "exp") - call.account().number("exp"));
+  }
   json::object& flags = call.account().flags();
   for (auto& [_, row] : table("QuestStage").as_object()) {
     const json::object& stage = row.as_object();
