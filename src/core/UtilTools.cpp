@@ -8,6 +8,7 @@
 #include "core/IFunctionLocks.h"
 #include "engine/scene.h"
 #include "engine/script/known.h"
+#include "framework/for_scripts/FileTools.h"
 #include "framework/Framework.h"
 #include "framework/mvc/ViewAttribute.h"
 #include "framework/scenes/SceneAttribute.h"
@@ -223,14 +224,15 @@ Map<std::string, std::string> UtilTools::UnzipArchive(const std::string& zip) {
 }
 
 void UtilTools::UnzipArchive(const std::string& zip, const std::string& folder) {
-  if (!saved().createFolder(folder)) throw Failure("nothing can be unpacked into " + folder);
-  if (Unpacked unpacked = unpackZip(zip, saved().path(folder)); !unpacked) throw Failure(unpacked.error);
+  std::string_view target = FileTools::inStorage(folder);
+  if (!saved().createFolder(target)) throw Failure("nothing can be unpacked into " + folder);
+  if (Unpacked unpacked = unpackZip(zip, saved().path(target)); !unpacked) throw Failure(unpacked.error);
 }
 
 bool UtilTools::ZipArchive(const std::string& folder, const std::string& archive) {
   std::vector<ZipPart> parts;
-  collectFiles(folder, "", parts);
-  return saved().write(archive, bytesOf(packZip(parts)));
+  collectFiles(std::string(FileTools::inStorage(folder)), "", parts);
+  return FileTools::WriteFile(archive, bytesOf(packZip(parts)));
 }
 
 std::string UtilTools::GzipDecode(const std::string& data) { return bytesOf(gunzip(data)); }

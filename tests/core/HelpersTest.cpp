@@ -145,6 +145,11 @@ TEST_F(HelpersTest, ArchivesKeepToTheirFolder) {
   auto files = UtilTools::UnzipArchive(*saved().read("all.zip"));
   EXPECT_EQ(files.keys(), (List<std::string>{"a.txt", "b.manifest", "v1.2/b.txt"}));
 
+  std::string storage = saved().root() + "/";
+  EXPECT_TRUE(UtilTools::ZipArchive(storage + "from", storage + "whole.zip"));
+  UtilTools::UnzipArchive(*saved().read("whole.zip"), storage + "there");
+  EXPECT_TRUE(saved().hasFile("there/v1.2/b.txt"));
+
   UtilTools::UnzipArchive(packZip({{"good", "1"}, {"../evil", "2"}}).bytes, "to");
   EXPECT_TRUE(saved().hasFile("to/good"));
   EXPECT_FALSE(saved().hasFile("evil"));

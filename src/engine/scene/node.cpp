@@ -117,9 +117,12 @@ Ref<Node> Node::child(std::string_view path) const {
 Ref<Node> Node::child(int index) const { return children_.hasIndex(index) ? children_[index] : Ref<Node>(); }
 
 Ref<Node> Node::descendant(std::string_view wanted) const {
-  if (auto found = child(wanted)) return found;
-  for (const Ref<Node>& child : children_.items())
-    if (auto found = child->descendant(wanted)) return found;
+  std::string_view name = wanted.substr(0, wanted.find('/'));
+  for (const Ref<Node>& each : children_.items()) {
+    if (each.raw()->name == name)
+      if (auto found = child(wanted)) return found;
+    if (auto found = each->descendant(wanted)) return found;
+  }
   return {};
 }
 
@@ -140,9 +143,9 @@ void Node::updateActive() {
 }
 
 void Node::setLayer(int wanted, bool onlyActive) {
-  if (onlyActive && !activeInTree_) return;
   layer = wanted;
-  for (const Ref<Node>& child : children_.items()) child.raw()->setLayer(wanted, onlyActive);
+  for (const Ref<Node>& child : children_.items())
+    if (child.raw()->active_ || !onlyActive) child.raw()->setLayer(wanted, onlyActive);
 }
 
 Ref<Component> Node::component(const ClassInfo& cls) const {

@@ -226,4 +226,26 @@ TEST_F(SceneTest, OrderAmongSiblings) {
   EXPECT_EQ(names(), "bac");
 }
 
+TEST_F(SceneTest, DescendantsAreFoundDepthFirst) {
+  auto root = Node::create("Root");
+  auto left = Node::create("Left", root.raw()), deep = Node::create("Bone", left.raw());
+  auto near = Node::create("Bone", root.raw()), tip = Node::create("Tip", near.raw());
+  EXPECT_EQ(root->descendant("Bone"), deep);
+  EXPECT_EQ(root->descendant("Bone/Tip"), tip);
+  EXPECT_FALSE(root->descendant("Root"));
+}
+
+TEST_F(SceneTest, HiddenBranchesKeepTheirLayer) {
+  auto root = Node::create("Root");
+  auto shown = Node::create("Shown", root.raw()), hidden = Node::create("Hidden", root.raw());
+  auto below = Node::create("Below", hidden.raw());
+  root->setActive(false);
+  hidden->setActive(false);
+  root->setLayer(7, true);
+  EXPECT_EQ(root->layer, 7) << "it is the one that was named";
+  EXPECT_EQ(shown->layer, 7);
+  EXPECT_EQ(hidden->layer, 0);
+  EXPECT_EQ(below->layer, 0);
+}
+
 }  // namespace scene_test
