@@ -175,6 +175,7 @@ TEST_F(ScriptsTest, ScriptsReachTablesAssetsAndScenes) {
       {"return select('#', tables:FindShopItem(11101))", "3"},
       {"return class('Kiv.Notify.GameNotifyIds').SCENE_SHOWPOPMSG", "SCENE_POPMSG"},
       {"return class('Kiv.Utils.LuaScriptManager').Instance().HasGameStart", "False"},
+      {"return class('LumoSDK.Mvc.Mgr.MVCSceneMgr').Instance().IsLoadingComplete", "True"},
       {"return #class('Kiv.Utils.LuaUpdaterExporter').HostCallLua", "6"},
       {"class('Kiv.Game.ResourceManager').LoadAsset('UI/Common/TextEffect', 'engine.Template', "
        "function(asset) "

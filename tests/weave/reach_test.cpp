@@ -60,6 +60,7 @@ TEST_F(Reach, EveryKindOfMemberAnswers) {
       {"return camp:Find(30)", "True, thirty, 1"},
       {"pitched = camp:Pitch() return camp:Size('ab\\0cd')", "5"},
       {"return pitched[1].beds, #pitched[1].owner", "5, 51"},
+      {"return camp:Beds({}), camp:Beds({beds = 4})", "2, 4"},
       {"return camp:Weather('Storm'), camp:Weather('Season.Spring')", "wind, season"},
       {"local one = class('Game.Camps.Camp').Instance() one:Visits() return one.visits", "1"},
       {"return class('Game.Camps.IceCamp'){wood = 1}.wood, class('Game.Camps.Tent')().beds", "1, 2"},

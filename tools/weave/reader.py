@@ -52,10 +52,18 @@ class ClassFacts(Scope):
                 self.required[f'{function.name}/{function.count}'] = function.required
         if self.generic:
             self.heritage = {
-                'methods': [[one.name, one.count, one.required, one.static, one.virtual] for one in self.functions
-                            if one.access != 'private' and not one.condition and one.name not in self.overloaded],
+                'methods': [[one.name, one.count, one.required, one.static, one.virtual, self.cast_in_heirs(one)]
+                            for one in self.functions
+                            if one.access != 'private' and not one.condition
+                            and (one.name not in self.overloaded or self.cast_in_heirs(one))],
                 'fields': [one.name for one in self.variables
                            if one.access != 'private' and not one.condition and not one.static]}
+
+    def cast_in_heirs(self, function):
+        """Tells a static method from others of its name where the types of its template are not known, which takes one
+        without parameters."""
+        plain = function.static and function.count == 0
+        return f'decltype(Me::{function.name}()) (*)()' if plain and function.name in self.overloaded else ''
 
     def declare(self, name, words):
         (self.overloaded if name in self.names else self.names).add(name)

@@ -23,9 +23,10 @@ void* detail::itemAs(const Value& value, const TypeCard& card) {
 void* detail::itemFrom(const Value& value, const TypeCard& card, Value& made) {
   if (void* item = itemAs(value, card)) return item;
   if (value.none()) return nullptr;
+  bool isTable = value.to<Ref<Table>>() || (value.isList() && value.items().empty());  // {} could be both
   if (auto* conversion = conversionOf(card))
     made = conversion->fromScript(value);
-  else if (card.form == TypeCard::Other && value.to<Ref<Table>>())
+  else if (card.form == TypeCard::Other && isTable)
     made = makeByName(dotted(card.name), value);
   return itemAs(made, card);
 }

@@ -26,6 +26,7 @@ template <class T>
 class Single : public Object {
  public:
   static Ref<T> Instance() { return make<T>(); }
+  static void Instance(const Ref<T>&) {}
   int Visits() { return ++visits; }
   int visits = 0;
 };
