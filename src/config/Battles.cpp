@@ -121,7 +121,7 @@ Ref<ConfigArenaLevel> GameConfigMgr::GetArenaLevel(int level) const {
 }
 
 Ref<ConfigArenaLevel> GameConfigMgr::FindArenaTier(int score) const {
-  for (const Ref<ConfigArenaLevel>& tier : present(tables().ArenaLevel) | std::views::reverse)
+  for (const Ref<ConfigArenaLevel>& tier : tables().ArenaLevel.items() | std::views::reverse)
     if (tier->tierScoreMin <= score) return tier;
   return GetArenaLevel(1);
 }
@@ -133,9 +133,7 @@ List<Ref<ConfigArenaMap>> GameConfigMgr::FindArenaMap(int type) const {
 }
 
 std::string GameConfigMgr::FindArenaAI(int score, int job) const {
-  Ref<ConfigArenaAI> row = tables().ArenaAI.find([&](auto& row) {
-    return row && row->tierScoreMax >= score;
-  });
+  Ref<ConfigArenaAI> row = tables().ArenaAI.find([&](auto& row) { return row->tierScoreMax >= score; });
   return row && row->ais.hasIndex(job) ? row->ais[job] : "";
 }
 

@@ -36,7 +36,7 @@ Ref<ConfigClanBuildsUpgrade> GameConfigMgr::FindConfigClanBuildsSingle(int build
 List<Ref<ConfigClanBuildsUpgrade>> GameConfigMgr::FindClanUnLockByHallLv(int hallLevel) const {
   constexpr int Hall = 1, Buildings = 6;
   auto best = List<Ref<ConfigClanBuildsUpgrade>>::filled(Buildings);
-  for (const Ref<ConfigClanBuildsUpgrade>& row : present(tables().ClanBuildsUpgrade)) {
+  for (const Ref<ConfigClanBuildsUpgrade>& row : tables().ClanBuildsUpgrade) {
     if (row->id == Hall || !best.hasIndex(row->id) || row->castleLvlReq > hallLevel) continue;
     auto& held = best[row->id];
     if (!held || row->level >= held->level) held = row;

@@ -36,14 +36,12 @@ Ref<ConfigSubCombine> GameConfigMgr::FindSubCombine(int group, int order) const 
 
 Ref<ConfigSubCombine> GameConfigMgr::FindSubCombine(int itemId, int* group) const {
   *group = 0;
-  for (const auto& [id, row] : tables().Combines) {
-    if (!row) continue;
+  for (const auto& [id, row] : tables().Combines)
     for (const Ref<ConfigSubCombine>& recipe : present(row->subCombines)) {
       if (recipe->itemId != itemId) continue;
       *group = row->id;
       return recipe;
     }
-  }
   return nullptr;
 }
 

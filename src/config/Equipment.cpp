@@ -148,7 +148,7 @@ Ref<ConfigEquipStar> GameConfigMgr::FindEquipStar(int enhanceLevel) const {
 
 List<int> GameConfigMgr::FindEquipStarBySocket() const {
   List<int> stars{1, 0, 0, 0, 0};
-  for (const Ref<ConfigEquipStar>& row : present(tables().EquipStars))
+  for (const Ref<ConfigEquipStar>& row : tables().EquipStars)
     if (row->socket >= 2 && row->socket <= stars.size()) stars[row->socket - 1] = row->star;
   return stars;
 }
@@ -163,7 +163,7 @@ Ref<ConfigEquipGroup> GameConfigMgr::FindEquipGroup(int id) const {
 }
 
 Ref<ConfigEquipGroup> GameConfigMgr::FindEquipGroupByChildId(int equipId) const {
-  return tables().EquipGroups.find([&](auto& set) { return set && set->items.contains(equipId); });
+  return tables().EquipGroups.find([&](auto& set) { return set->items.contains(equipId); });
 }
 
 Opt<List<Ref<ConfigEquipment>>> GameConfigMgr::FindEquipmentBundle(int setId) const {

@@ -14,6 +14,25 @@ Ref<ConfigShowDrop> showDrop(const List<Ref<ConfigDropItem>>& items, int id) {
   return shown;
 }
 
+/// Takes out the rows that are null. All references look alike, so this serves every table.
+int dropEmptyRows(const TypeInfo& type, void* table) {
+  using Row = Ref<Object>;
+  if (type.kind == TypeKind::List)
+    return static_cast<List<Row>*>(table)->removeWhere([](const Row& row) { return !row; });
+  auto isEmpty = [](const auto&, const Row& row) { return !row; };
+  if (type.key->kind == TypeKind::Text)
+    return static_cast<Map<std::string, Row>*>(table)->removeWhere(isEmpty);
+  return static_cast<Map<int, Row>*>(table)->removeWhere(isEmpty);
+}
+
+void dropEmptyRows(GameConfigNew& document) {
+  std::string found;
+  for (const Member& table : classOf<GameConfigNew>().members)
+    if (int count = dropEmptyRows(*table.type, reinterpret_cast<char*>(&document) + table.offset))
+      found += format(" {0} ({1})", table.name, count);
+  if (!found.empty()) logWarning("the game tables have rows that are null, which are left out:" + found);
+}
+
 }  // namespace
 
 GameConfigMgr::~GameConfigMgr() { LoadedTables::use(nullptr); }
@@ -29,29 +48,34 @@ Task<> GameConfigMgr::Deserialize() {
 void GameConfigMgr::Load(const std::string& text) {
   auto document = read<Ref<GameConfigNew>>(text, ReadMode::Strict);
   if (!document) throw Failure("the game tables are empty");
+  dropEmptyRows(*document);
   config_ = document;
+  LoadedTables::use(make<LoadedTables>(document));
   Prepare();
+  LoadedTables::use(make<LoadedTables>(document));  // without the indexes of rows that were not ready yet
   protectFromScripts(document);
 }
 
 void GameConfigMgr::Prepare() {
   if (!config_) return;
-  fillEquipmentSets();  // first: the pieces are indexed by their set
-  LoadedTables::use(make<LoadedTables>(config_));
+  fillEquipmentSets();
+  config_->ClanHunting.sortBy([](const Ref<ConfigClanHunting>& row) {
+    return std::pair(row->huntingId, row->level);
+  });
   rankInventory();
   relateAttributes();
   fillShownRewards();
 }
 
 void GameConfigMgr::fillEquipmentSets() {
-  for (const Ref<ConfigEquipGroup>& set : present(config_->EquipGroups))
+  for (const Ref<ConfigEquipGroup>& set : config_->EquipGroups)
     for (int id : set->items)
       if (Ref<ConfigEquipment> piece = config_->ConfigEquipments.find(id)) piece->equipGroup = set->id;
 }
 
 void GameConfigMgr::relateAttributes() {
   attributeRelations.clear();
-  for (const Ref<ConfigJobAttrRelation>& row : present(config_->AttrRelations)) {
+  for (const Ref<ConfigJobAttrRelation>& row : config_->AttrRelations) {
     Map<AttributeName, Ref<ConfigAttrRelation>> relations;
     for (const Ref<ConfigAttrRelation>& relation : present(row->relations))
       relations.set(relation->primaryAttr, relation);
@@ -61,7 +85,7 @@ void GameConfigMgr::relateAttributes() {
 
 void GameConfigMgr::fillShownRewards() {
   for (const auto& [id, drop] : config_->ConfigDrop) {
-    if (!drop || drop->showReward.empty()) continue;
+    if (drop->showReward.empty()) continue;
     List<Ref<ConfigDropItem>> items;
     FindDropItems(items, drop);
     drop->showRewards = drop->showReward.map([&](int shown) { return showDrop(items, shown); });

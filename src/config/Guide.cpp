@@ -52,7 +52,7 @@ const Map<int, Ref<ConfigNewbieGuideWeakMainLine>>& GameConfigMgr::newbieGuideWe
 
 Map<int, List<Ref<ConfigNewbieGuideWeakPoint>>> GameConfigMgr::GetNewbieGuideWeakPointDic() const {
   Map<int, List<Ref<ConfigNewbieGuideWeakPoint>>> points;
-  for (const Ref<ConfigNewbieGuideWeakPoint>& point : present(tables().NewbieGuideWeakPoint))
+  for (const Ref<ConfigNewbieGuideWeakPoint>& point : tables().NewbieGuideWeakPoint)
     points.ensure(point->mainLineId).add(point);
   return points;
 }

@@ -14,7 +14,6 @@ std::vector<detail::IndexMaker>& indexMakers() {
 }  // namespace
 
 void RowIndex::finish() {
-  if (rows_.empty()) return;
   heads_.assign(std::bit_ceil(rows_.size() + rows_.size() / 2), None);
   for (size_t i = rows_.size(); i-- > 0;) {  // backwards, so that chains run in the order of the table
     uint32_t& head = heads_[rows_[i].hash & (heads_.size() - 1)];
@@ -28,12 +27,16 @@ int detail::enlistIndex(IndexMaker make) {
   return int(indexMakers().size()) - 1;
 }
 
-LoadedTables::LoadedTables(Ref<GameConfigNew> document) : document(std::move(document)) {
-  indexes.resize(indexMakers().size());
-  for (size_t i = 0; i < indexes.size(); ++i) {
-    indexMakers()[i](*this->document, indexes[i]);
-    indexes[i].finish();
+LoadedTables::LoadedTables(Ref<GameConfigNew> document)
+    : document(std::move(document)), indexes_(indexMakers().size()) {}
+
+const RowIndex& LoadedTables::index(int place) const {
+  RowIndex& index = indexes_[size_t(place)];
+  if (!index.finished()) {
+    indexMakers()[size_t(place)](*document, index);
+    index.finish();
   }
+  return index;
 }
 
 const LoadedTables& LoadedTables::current() {

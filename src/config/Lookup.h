@@ -11,11 +11,11 @@ class RowIndex {
   void add(size_t hash, Object* row) { rows_.push_back({row, uint32_t(hash), None}); }
   /// After the last row.
   void finish();
+  bool finished() const { return !heads_.empty(); }
 
   /// Shows the rows with this hash to `visit` until it answers false.
   template <class Visit>
   void each(size_t hash, Visit&& visit) const {
-    if (heads_.empty()) return;
     for (uint32_t at = heads_[hash & (heads_.size() - 1)]; at != None; at = rows_[at].next)
       if (rows_[at].hash == uint32_t(hash) && !visit(rows_[at].row)) return;
   }
@@ -31,8 +31,8 @@ class RowIndex {
   std::vector<uint32_t> heads_;
 };
 
-/// A document with its indexes. It never changes: every login makes a new one, and whoever still
-/// holds rows of the old one keeps them.
+/// A document with its indexes. Every login makes a new one, and whoever still holds rows of the old one
+/// keeps them.
 class LoadedTables : public Object {
  public:
   explicit LoadedTables(Ref<GameConfigNew> document);
@@ -41,8 +41,13 @@ class LoadedTables : public Object {
   static const LoadedTables& current();
   static void use(Ref<LoadedTables> tables);
 
+  /// Made at its first use.
+  const RowIndex& index(int place) const;
+
   Ref<GameConfigNew> document;
-  std::vector<RowIndex> indexes;  // one for each combination of members that a lookup compares
+
+ private:
+  mutable std::vector<RowIndex> indexes_;  // one for each combination of members that a lookup compares
 };
 
 inline const GameConfigNew& tables() { return *LoadedTables::current().document.raw(); }
@@ -63,7 +68,7 @@ Opt<T> copyAt(const Map<Key, T>& map, const Key& key) {
 namespace detail {
 
 using IndexMaker = void (*)(const GameConfigNew& tables, RowIndex& index);
-/// Answers the place of the index in `LoadedTables::indexes`.
+/// Answers the place of the index, for `LoadedTables::index`.
 int enlistIndex(IndexMaker make);
 
 template <class M>
@@ -126,7 +131,7 @@ struct Indexed {
 
   template <class Visit>
   static void each(Visit&& visit, const TypeOf<Members>&... values) {
-    LoadedTables::current().indexes[size_t(place)].each(hashAll(values...), [&](Object* object) {
+    LoadedTables::current().index(place).each(hashAll(values...), [&](Object* object) {
       Row* row = static_cast<Row*>(object);
       return !((row->*Members == values) && ...) || visit(row);
     });
@@ -158,7 +163,7 @@ struct Indexed {
 ///
 ///   first<&GameConfigNew::QuestStage, &ConfigStage::island, &ConfigStage::stage>(1, 3)
 ///
-/// Each combination of members is indexed when the tables are loaded, so that no lookup walks a table.
+/// Each combination of members is indexed at its first use, so that no later lookup walks a table.
 template <auto Table, auto... Members, class... Values>
 auto first(const Values&... values) {
   return detail::Indexed<detail::Rows<Table>, Members...>::first(values...);

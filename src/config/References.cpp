@@ -38,7 +38,6 @@ class Checker {
   void each(std::string_view table, const Map<K, Ref<Row>>& rows, Visit&& visit) {
     for (const auto& [key, entry] : rows) {
       row = format("{0}[{1}]", std::string(table), key);
-      if (!entry) continue;
       if constexpr (requires { entry->id == K(); })
         if (entry->id != key) fault("id", format("{0} stands under another key", entry->id));
       visit(*entry);
@@ -48,7 +47,7 @@ class Checker {
   void each(std::string_view table, const List<Ref<Row>>& rows, Visit&& visit) {
     for (int i = 0; i < rows.size(); ++i) {
       row = format("{0}[{1}]", std::string(table), i);
-      if (rows[i]) visit(*rows[i]);
+      visit(*rows[i]);
     }
   }
 
@@ -66,7 +65,7 @@ class Checker {
   template <class Row, class T, class V>
   void names(std::string_view member, V id, const List<Ref<Row>>& table, std::string_view tableName,
              T Row::*key) {
-    if (int(id) != 0 && !table.any([&](auto& other) { return other && int((*other).*key) == int(id); }))
+    if (int(id) != 0 && !table.any([&](auto& other) { return int((*other).*key) == int(id); }))
       fault(member, format("{0} names no row of {1}", int(id), std::string(tableName)));
   }
 

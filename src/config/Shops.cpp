@@ -73,7 +73,6 @@ Ref<ConfigShopItem> GameConfigMgr::FindShopItem(int itemId, ShopType* type, int*
   *type = ShopType::NONE;
   *index = 0;
   for (const auto& [id, shop] : tables().Shops) {
-    if (!shop) continue;
     int found = shop->items.indexWhere([&](auto& item) { return item && item->itemId == itemId; });
     if (found < 0) continue;
     *type = shop->type;
@@ -190,9 +189,8 @@ Ref<ConfigWishingLotteryDetails> GameConfigMgr::FindConfigWishingLotteryDetails(
 }
 
 Ref<ConfigShopVip> GameConfigMgr::GetConfigShopVip() const {
-  for (const auto& [id, row] : tables().ShopVIP)
-    if (row) return row;
-  return nullptr;
+  const auto& rows = tables().ShopVIP;
+  return rows.empty() ? nullptr : rows.at(0).value;
 }
 
 }  // namespace Kiv::Config

@@ -1,4 +1,5 @@
 #include "ConfigTest.h"
+#include "engine/script.h"
 #include "framework/assets/ResourceManager.h"
 #include "tests/support/framework/TestContent.h"
 
@@ -95,6 +96,38 @@ TEST_F(Loading, RowsTakeWhatTheyKnowAndKeepDefaultsForTheRest) {
   EXPECT_EQ(int(item->type), 99);
   EXPECT_EQ(config->FindNewSkillData(1)->compute_para, 16777217);
   EXPECT_TRUE(config->FindConfigGameOverCond(1)->conds[0]->not_);
+}
+
+TEST_F(Loading, RowsThatAreNullAreLeftOut) {
+  config->Load(R"({"ConfigAttrNames": {"1": null, "2": {"name": "Strength"}}, "Items": {"7": null},
+                   "BtTalk": {"wolf": null}, "HeroJobs": [null, {"job": 4}, null]})");
+  EXPECT_EQ(config->FindAttributes().keys(), List<int>{2});
+  EXPECT_TRUE(config->config()->Items.empty());
+  EXPECT_TRUE(config->config()->BtTalk.empty());
+  ASSERT_EQ(config->config()->HeroJobs.size(), 1);
+  EXPECT_EQ(int(config->config()->HeroJobs[0]->job), 4);
+  EXPECT_EQ(logged("null"), 1);
+  EXPECT_EQ(logged("HeroJobs (2)"), 1);
+}
+
+TEST_F(Loading, LookupsReadTheTablesWhateverPreparesThem) {
+  config->Load(R"({"Items": {"7": {"id": 7, "type": 52}}})");
+  patch("Kiv.Config.GameConfigMgr", "Prepare", [this](const PatchedCall&) {
+    EXPECT_EQ(id(config->FindItem(GlobalCategory::GOODS_SPEEDUP, 0)), 8);
+    config->config()->Items[8]->subType = 3;
+    return Value();
+  });
+  config->Load(R"({"Items": {"8": {"id": 8, "type": 52}}})");
+  unpatchAll();
+  EXPECT_FALSE(config->FindItem(7));
+  EXPECT_EQ(id(config->FindItem(GlobalCategory::GOODS_SPEEDUP, 3)), 8);
+}
+
+TEST_F(Loading, HuntsAreSortedByGroundAndLevel) {
+  config->Load(
+      R"({"ClanHunting": [{"id": 1, "huntingId": 2, "level": 1}, {"id": 2, "huntingId": 1, "level": 2},
+                                   {"id": 3, "huntingId": 1, "level": 1}]})");
+  EXPECT_EQ(ids(config->config()->ClanHunting), (std::vector{3, 2, 1}));
 }
 
 TEST_F(Loading, InventoryRanks) {

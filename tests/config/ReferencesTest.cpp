@@ -12,7 +12,7 @@ TEST_F(References, NameTableKeyAndMember) {
     "ConfigDrop": {"1": {"id": 1, "showReward": [1, 5], "dropItems": [{"type": 2, "dropItems": [{"dropId": 1}, {"dropId": 4}]}]}},
     "QuestStage": {"1": {"id": 1, "showMonster": "1,x"}},
     "JumpPoint": {"1": {"id": 1}},
-    "NPCInfo": [null, {"NPCId": 1, "accessType": [1], "gameConditionId": [], "jumpId": [1]}]
+    "NPCInfo": [{"NPCId": 1, "accessType": [1], "gameConditionId": [], "jumpId": [1]}]
   })");
   EXPECT_EQ(
       FindBrokenReferences(*config->config()),
@@ -21,8 +21,8 @@ TEST_F(References, NameTableKeyAndMember) {
           "Items[2].id: 3 stands under another key",
           "ConfigDrop[1].dropItems.dropId: 4 names no row of Items",
           "ConfigDrop[1].showReward: 5 is not in the drop",
-          "NPCInfo[1].accessType, gameConditionId: 1 entries beside 0",
-          "NPCInfo[1].unlockConditionId: 0 names no row of GameCondition",
+          "NPCInfo[0].accessType, gameConditionId: 1 entries beside 0",
+          "NPCInfo[0].unlockConditionId: 0 names no row of GameCondition",
           "QuestStage[1].showMonster: \"1,x\" is no list of numbers",
           "JumpPoint[1].conditionId: 0 names no row of GameCondition",
       }));

@@ -16,12 +16,6 @@ constexpr int publicHunt = int(ClanHuntingType::Public);
 
 Ref<DAOClanHall> hallIn(const JsonValue& reply) { return read<Ref<DAOClanHall>>(member(reply, "clanHall")); }
 
-template <class Row>
-List<Ref<Row>>& sortByPlace(List<Ref<Row>>& rows) {
-  rows.sortBy([](const Ref<Row>& row) { return HuntPlace::Of(*row); });
-  return rows;
-}
-
 }  // namespace
 
 void ClanModel::OnRegistered() {
@@ -137,16 +131,12 @@ int ClanModel::PrivateBossChallenageCountMax() {
 const List<Ref<ConfigClanPrivateHunting>>& ClanModel::PrivateHuntingConfigs() {
   if (!privateHunts_) {
     privateHunts_ = tables().ClanPrivateHunting.values();
-    sortByPlace(*privateHunts_);
+    privateHunts_->sortBy([](const Ref<ConfigClanPrivateHunting>& row) { return HuntPlace::Of(*row); });
   }
   return *privateHunts_;
 }
 
-/// The table itself is sorted, for all who read it.
-const List<ClanModel::Hunt>& ClanModel::PublicHuntingConfigs() {
-  if (!publicHunts_) publicHunts_ = sortByPlace(GameConfigMgr::Instance()->config()->ClanHunting);
-  return *publicHunts_;
-}
+const List<ClanModel::Hunt>& ClanModel::PublicHuntingConfigs() { return tables().ClanHunting; }
 
 // Finding a clan
 

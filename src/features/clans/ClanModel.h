@@ -107,7 +107,6 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   Ref<DAOClanHall> hall_;
   int privateHuntsADay_ = -1;
   Opt<List<Ref<ConfigClanPrivateHunting>>> privateHunts_;
-  Opt<List<Hunt>> publicHunts_;
 };
 
 }  // namespace Kiv::Models
