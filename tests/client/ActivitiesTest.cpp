@@ -1,5 +1,6 @@
 // Check-ins and activities in the whole client, against the demo server.
-#include "config/Guide.h"
+#include "config/GameConfigMgr.h"
+#include "config/Lookup.h"
 #include "core/OnlineTimeModel.h"
 #include "features/activities/CheckInController.h"
 #include "features/activities/CheckInPopup.h"
@@ -66,6 +67,23 @@ TEST_P(ActivityScreensTest, TheWeekBringsAPresentEveryDay) {
   tap(week->checkInItemViews[6]->ImageClip);
   EXPECT_TRUE(sees("Traveller's chest"));
   picture("activities, week, done");
+}
+
+TEST_P(ActivityScreensTest, ADayWithoutARewardTakesNothingFromTheOthers) {
+  playAsVeteran();
+  auto tables = Config::GameConfigMgr::Instance()->config();
+  tables->CycleCheckIn.removeWhere([](const auto& row) { return row->day == 4; });
+  Config::LoadedTables::use(make<Config::LoadedTables>(tables));
+  open();
+  auto week = waitFor<UI::WeekCheckInPanel>();
+  EXPECT_EQ(week->checkInItemViews[3]->TextNum->text(), "");
+  EXPECT_NE(week->checkInItemViews[4]->TextNum->text(), "");
+  tap(week->checkInItemViews[3]->ImageClip);
+  picture("activities, week with a gap");
+
+  tap(week->checkInItemViews[2]->ImageClip);
+  tap(waitFor<UI::CommRewardShowcase>()->BtnClose);
+  EXPECT_TRUE(week->TextTime->text().starts_with("13:5"));
 }
 
 TEST_P(ActivityScreensTest, MissedDaysOfTheMonthCostGems) {

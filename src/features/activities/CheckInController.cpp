@@ -249,7 +249,8 @@ void CheckInController::OnWeekCheckIn(int day) {
   if (day == weekCheckInModel->newWeekCheckInDay) return weekCheckInModel->WeekCheckin();
   int dayOfCycle = (day - 1) % ActivityRules::daysOfCycle + 1;
   auto row = GameConfigMgr::Instance()->FindWeekCheckIn(dayOfCycle, ActivityRules::PoolAfter(done));
-  tell(nameOfReward(*row) + "\n" + format(ToLang("TEXT_WEEK_CHECK_IN_NOT_REACH"), day));
+  std::string reward = row ? nameOfReward(*row) + "\n" : "";
+  tell(reward + format(ToLang("TEXT_WEEK_CHECK_IN_NOT_REACH"), day));
 }
 
 void CheckInController::OnWeekInSuccess(NotifyArg& arg) {

@@ -50,9 +50,9 @@ void WeekCheckInPanel::showDay(
   item->ImageClip->node().component<Image>()->setEnabled(!isDone);
   ButtonExtentions::SetGray(item->ImageClip, isOpen);
   item->ImageEffect->setActive(isOpen);
-  ShowPicture(item->ImageItem, "Icon/" + (row->icon.empty() ? "-1" : row->icon));
+  ShowPicture(item->ImageItem, row ? "Icon/" + (row->icon.empty() ? "-1" : row->icon) : "");
   item->ImageItem->node().componentOrAdd<Pulse>()->setEnabled(isOpen);
-  item->TextNum->setText(ToMNumber(row->rewardNum));
+  item->TextNum->setText(row ? ToMNumber(row->rewardNum) : "");
 
   Action<> tapped{this, [this, slot = item.raw(), row] { ImageOnclick(slot, row); }};
   OnTap(item->ImageClip, tapped);
@@ -73,6 +73,7 @@ std::string WeekCheckInPanel::unitformat(int field) {
 
 void WeekCheckInPanel::ImageOnclick(const Ref<CheckInItemView>& item, const Ref<ConfigCheckIn>& row) {
   if (item->ImageEffect->active()) return OnCheckIn(item->checkInDay);
+  if (!row) return;
   auto tables = GameConfigMgr::Instance();
   Ref<Node> icon = &item->ImageClip->node();
   switch (row->rewardType) {

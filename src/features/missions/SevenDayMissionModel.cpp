@@ -23,7 +23,7 @@ bool isClaimable(const Ref<DAO7DayMission>& mission) {
 }  // namespace
 
 void SevenDayMissionModel::OnRegistered() {
-  DURATION_DAY = GameConfigMgr::Instance()->FindInitConfig(durationRow)->value;
+  DURATION_DAY = GameConfigMgr::Instance()->GlobalParam(durationRow);
   NetworkModel::OnRegistered();
   account = mvc->Find<AccountModel>();
   CheckAllMissonStatus();

@@ -206,6 +206,13 @@ TEST_F(GoalsTest, TheFirstDaysEndAtMidnight) {
   EXPECT_TRUE(model->Missions().empty());
 }
 
+TEST_F(GoalsTest, WithoutALengthThereAreNoFirstDays) {
+  GameConfigMgr::Instance()->config()->ConfigInitArgs.clear();
+  auto model = logIn<SevenDayMissionModel>("{\"registerTime\": " + std::to_string(now) + "}");
+  EXPECT_FALSE(model->IsOpening());
+  EXPECT_TRUE(model->Missions().empty());
+}
+
 TEST_F(GoalsTest, AchievementsAreClaimedLevelByLevel) {
   auto model = logIn<AchievementModel>(R"({"level": 3})");
   EXPECT_EQ(model->achievementRecords().size(), 3);
