@@ -5,6 +5,7 @@
 
 #include "battle/BattleScene.h"
 #include "battle/requests/BattleRequestModel.h"
+#include "config/Lookup.h"
 #include "engine/render/camera.h"
 #include "features/creation/CreateController.h"
 #include "features/creation/CreateHeroJob.h"
@@ -104,7 +105,7 @@ void Walkthrough::startBattle() {
   auto scenes = MVCSceneMgr::Instance();
   auto home = scenes->IsLoadingComplete ? scenes->CurrentScene.to<HomeScene>() : nullptr;
   if (!home || !home->IsReady || --untilBattle_ > 0) return;
-  constexpr int firstStage = 10101;
+  int firstStage = Config::tables().QuestStage.at(0).value->id;
   NotifyCenter::Instance()->Send(
       GameNotifyIds::REQUEST_BATTLE_START, make<NotifyArg>(Value::of(BattleType::PVE, firstStage)));
 }
