@@ -47,6 +47,9 @@ TEST_F(LoginTest, AnnouncementsForThisDeviceStandInTheirOrderInOnePanel) {
   for (int i = 0; i < panel->Content->childCount(); i += 2)
     titles += panel->Content->child(i)->component<Text>()->text() + " ";
   EXPECT_EQ(titles, "first second third ");
+  Node::create("Picture", panel->Content.get())->moveToBack();
+  panel->Refresh();
+  EXPECT_EQ(panel->TxtTittle->text(), "first") << "whatever else the layout has there";
 
   tap(panel->BtnClose);
   NotifyHelper::Send(GameNotifyIds::LOGIN_SHOWUP);

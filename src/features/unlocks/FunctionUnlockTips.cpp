@@ -17,8 +17,9 @@ const Map<int, Ref<ConfigConditionFunction>>& FunctionUnlockTips::configFunction
 
 void FunctionUnlockTips::Setup(const List<FunctionID>& ids, bool wait) {
   funcIds = ids;
-  while (ContentPanel->childCount() < ids.size()) copyNode(*ContentPanel->child(0), ContentPanel.get());
-  for (int i = 0; i < ids.size(); ++i) fill(*ContentPanel->child(i), ids[i]);
+  List<Ref<Node>> cells{ContentPanel->child(0)};
+  while (cells.size() < ids.size()) cells.add(copyNode(*cells[0], ContentPanel.get()));
+  for (int i = 0; i < ids.size(); ++i) fill(*cells[i], ids[i]);
   Acitve(!wait);
 }
 

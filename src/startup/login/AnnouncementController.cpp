@@ -8,6 +8,14 @@
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
+namespace {
+
+/// A text of the layout, then the copies beside it.
+List<Ref<Node>> copiesOf(const Text& text) {
+  return text.node().parent()->children().where([&](auto& each) { return each->name == text.node().name; });
+}
+
+}  // namespace
 
 void AnnouncementPanel::OnInitialize() {
   OnTap(BtnClose, {this, [this] { onClose(); }});
@@ -19,13 +27,14 @@ void AnnouncementPanel::RefreshView() {
   auto all = notice ? List<Ref<DAOAnnouncement>>{notice} : Data().as<List<Ref<DAOAnnouncement>>>();
   BtnJumpFB->node().setActive(bool(notice));
   Node& place = *Content;
-  while (place.childCount() < 2 * all.size()) {
+  while (copiesOf(*TxtTittle).size() < all.size()) {
     copyNode(TxtTittle->node(), &place);
     copyNode(TxtContent->node(), &place);
   }
+  auto titles = copiesOf(*TxtTittle), contents = copiesOf(*TxtContent);
   for (int i = 0; i < all.size(); ++i) {
-    place.child(2 * i)->component<Text>()->setText(all[i]->title);
-    place.child(2 * i + 1)->component<Text>()->setText(all[i]->content);
+    titles[i]->component<Text>()->setText(all[i]->title);
+    contents[i]->component<Text>()->setText(all[i]->content);
   }
   rebuildNow(Rect::of(place));
 }

@@ -48,6 +48,7 @@ Color textColor(const Theme& theme, Look::As as) {
 }  // namespace
 
 Task<> Look::LoadTheme() {
+  if (!catalogue().has(THEME)) co_return;  // the content has looks of its own
   if (auto theme = co_await ResourceManager::LoadAsset<Theme>(THEME)) setTheme(theme);
 }
 

@@ -73,11 +73,13 @@ void ClanHuntingPanel::SwitchPanel(ClanHuntingType type) {
 }
 
 void ClanHuntingPanel::SetToggleGroupActive(int index) {
-  for (int i = 0; i < HuntingTypeToggles->childCount(); ++i) {
-    auto toggle = HuntingTypeToggles->child(i);
-    bool isActive = index == i + 1;
+  int tab = 0;
+  for (const Ref<Node>& toggle : HuntingTypeToggles->children()) {
+    auto mark = toggle->child("ImgActive");
+    if (!mark) continue;
+    bool isActive = ++tab == index;
     toggle->component<Image>()->takesHits = !isActive;
-    toggle->child("ImgActive")->setActive(isActive);
+    mark->setActive(isActive);
     toggle->child("ImgDisactive")->setActive(!isActive);
   }
 }
