@@ -269,7 +269,7 @@ TEST_F(ClansTest, TheTopLevelOffersNothingAndWealthIsWide) {
   tap(hall->BtnUpgrade);
   auto upgrade = waitFor<ClanUpgradePanel>();
   tap(upgrade->ButtonUpgrade);
-  EXPECT_TRUE(sees("It is as large as it gets."));
+  EXPECT_TRUE(sees("It cannot get any better."));
   EXPECT_FALSE(upgrade->ButtonUpgrade->interactable());
   EXPECT_EQ(hall->TxtLvNext->text(), "LV.8");
   EXPECT_EQ(hall->TxtWealth->text(), "Wealth:5000000000");

@@ -82,7 +82,7 @@ void ClanUpgradePanel::showTopLevel() {
   LevelNext->setText("--");
   upgradeCost->setActive(false);
   RequireLvPanel->setActive(true);
-  RequireText->setText(ToLang("It is as large as it gets."));
+  RequireText->setText(ToLang("TEXT_BUILDING_TOPLEVEL"));
   ButtonUpgrade->setInteractable(false);
 }
 
