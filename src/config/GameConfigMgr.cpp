@@ -52,7 +52,7 @@ void GameConfigMgr::Load(const std::string& text) {
   config_ = document;
   LoadedTables::use(make<LoadedTables>(document));
   Prepare();
-  LoadedTables::use(make<LoadedTables>(document));  // without the indexes of rows that were not ready yet
+  LoadedTables::use(make<LoadedTables>(document));  // anew, as a script may have mended rows after looking
   protectFromScripts(document);
 }
 
@@ -62,6 +62,7 @@ void GameConfigMgr::Prepare() {
   config_->ClanHunting.sortBy([](const Ref<ConfigClanHunting>& row) {
     return std::pair(row->huntingId, row->level);
   });
+  LoadedTables::use(make<LoadedTables>(config_));
   rankInventory();
   relateAttributes();
   fillShownRewards();
