@@ -37,6 +37,8 @@ void dropEmptyRows(GameConfigNew& document) {
 
 GameConfigMgr::~GameConfigMgr() { LoadedTables::use(nullptr); }
 
+Ref<GameConfigNew> GameConfigMgr::config() const { return LoadedTables::loaded(); }
+
 Task<> GameConfigMgr::Deserialize() {
   const std::string address = "Export/Config/gameconfig";
   Ref<TextAsset> asset = co_await ResourceManager::LoadAsset<TextAsset>(address);
@@ -49,7 +51,6 @@ void GameConfigMgr::Load(const std::string& text) {
   auto document = read<Ref<GameConfigNew>>(text, ReadMode::Strict);
   if (!document) throw Failure("the game tables are empty");
   dropEmptyRows(*document);
-  config_ = document;
   LoadedTables::use(make<LoadedTables>(document));
   Prepare();
   LoadedTables::use(make<LoadedTables>(document));  // anew, as a script may have mended rows after looking
@@ -57,26 +58,26 @@ void GameConfigMgr::Load(const std::string& text) {
 }
 
 void GameConfigMgr::Prepare() {
-  if (!config_) return;
+  if (!config()) return;
   fillEquipmentSets();
-  config_->ClanHunting.sortBy([](const Ref<ConfigClanHunting>& row) {
+  config()->ClanHunting.sortBy([](const Ref<ConfigClanHunting>& row) {
     return std::pair(row->huntingId, row->level);
   });
-  LoadedTables::use(make<LoadedTables>(config_));
+  LoadedTables::use(make<LoadedTables>(config()));
   rankInventory();
   relateAttributes();
   fillShownRewards();
 }
 
 void GameConfigMgr::fillEquipmentSets() {
-  for (const Ref<ConfigEquipGroup>& set : config_->EquipGroups)
+  for (const Ref<ConfigEquipGroup>& set : tables().EquipGroups)
     for (int id : set->items)
-      if (Ref<ConfigEquipment> piece = config_->ConfigEquipments.find(id)) piece->equipGroup = set->id;
+      if (Ref<ConfigEquipment> piece = tables().ConfigEquipments.find(id)) piece->equipGroup = set->id;
 }
 
 void GameConfigMgr::relateAttributes() {
   attributeRelations.clear();
-  for (const Ref<ConfigJobAttrRelation>& row : config_->AttrRelations) {
+  for (const Ref<ConfigJobAttrRelation>& row : tables().AttrRelations) {
     Map<AttributeName, Ref<ConfigAttrRelation>> relations;
     for (const Ref<ConfigAttrRelation>& relation : present(row->relations))
       relations.set(relation->primaryAttr, relation);
@@ -85,7 +86,7 @@ void GameConfigMgr::relateAttributes() {
 }
 
 void GameConfigMgr::fillShownRewards() {
-  for (const auto& [id, drop] : config_->ConfigDrop) {
+  for (const auto& [id, drop] : tables().ConfigDrop) {
     if (drop->showReward.empty()) continue;
     List<Ref<ConfigDropItem>> items;
     FindDropItems(items, drop);

@@ -15,8 +15,8 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
  public:
   ~GameConfigMgr() override;
 
-  /// The whole document; none before the first login.
-  Ref<GameConfigNew> config() const { return config_; }
+  /// The whole document, which all lookups read; none before the first login.
+  Ref<GameConfigNew> config() const;
   /// Loads the document from the catalogue, as after every login. When it is missing or damaged, the task
   /// fails with what is wrong and where, and the tables stay as they were.
   Task<> Deserialize();
@@ -318,7 +318,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
                const Ref<ConfigDrop>& drop) const;
   Ref<ObtainInfo> priced(const Ref<ConfigBuyObtain>& row, int count) const;
 
-  Ref<GameConfigNew> config_;
   Map<std::string, int> sortPower;  // ranks from 1, by "category_kind"
   Map<HeroJobCategory, Map<AttributeName, Ref<ConfigAttrRelation>>> attributeRelations;
 

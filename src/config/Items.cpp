@@ -101,7 +101,7 @@ Ref<ConfigItemIndex> GameConfigMgr::FindItemIndex(int itemId) const {
 
 void GameConfigMgr::rankInventory() {
   sortPower.clear();
-  for (const Ref<ConfigInventorySort>& row : config_->InventorySorts) {
+  for (const Ref<ConfigInventorySort>& row : tables().InventorySorts) {
     for (int kind : sortKinds(*row)) {
       std::string key = sortKey(row->type, kind);
       if (sortPower.has(key))

@@ -44,6 +44,8 @@ const LoadedTables& LoadedTables::current() {
   return inUse ? *inUse : *none;
 }
 
+Ref<GameConfigNew> LoadedTables::loaded() { return inUse ? inUse->document : nullptr; }
+
 void LoadedTables::use(Ref<LoadedTables> tables) {
   static auto* kept = new Ref<LoadedTables>;
   *kept = std::move(tables);

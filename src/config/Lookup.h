@@ -39,6 +39,8 @@ class LoadedTables : public Object {
 
   /// What the lookups read: the tables in use, or empty ones before the first login.
   static const LoadedTables& current();
+  /// The document in use; none before the first login.
+  static Ref<GameConfigNew> loaded();
   static void use(Ref<LoadedTables> tables);
 
   /// Made at its first use.

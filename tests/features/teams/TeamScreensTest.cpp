@@ -102,7 +102,9 @@ TEST_F(TeamScreensTest, ATapTellsThatHeroesAreDraggedAndAFifthIsToldWhyNot) {
   messages().Receive(
       Ids::SHOW_POPUP_MSG, {owner, [&told](NotifyArg& arg) { told += arg.Params.text() + " "; }});
   auto hears = [&] {
-    clock.advance(5);  // until the message has gone
+    settle();  // it may still be loading
+    clock.advance(5);
+    settle();  // now it has gone
     return std::exchange(told, {});
   };
   for (Vec2 place : {slot(*panel, 0), slot(*panel, 5), row(*panel, 1), row(*panel, 4)}) {
