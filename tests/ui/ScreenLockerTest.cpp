@@ -67,6 +67,14 @@ TEST_F(ScreenLockerTest, LateUnlocksOfAnotherSceneOpenNothing) {
   EXPECT_FALSE(gate().closed());
 }
 
+TEST_F(ScreenLockerTest, AnUnlockWithoutANameTakesWhatIsThere) {
+  auto script = make<Object>();
+  lock(script);
+  clock.advance(0.3);
+  unlock();
+  EXPECT_FALSE(gate().closed());
+}
+
 TEST_F(ScreenLockerTest, AQuickAnswerLeavesNothingUnderTheFingerToADoubleTap) {
   auto request = make<Object>();
   lock(request);

@@ -2,6 +2,7 @@
 #include "core/GameContext.h"
 #include "engine/render.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "tests/support/ui/UiTest.h"
 #include "ui/cells/Cells.h"
 #include "ui/cells/CommProfileText.h"
@@ -93,7 +94,8 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   button->node().add<Image>();
   clock.frame();
   messages().Receive(
-      GameNotifyIds::SCENE_PLAYSFX, {owner, [this](NotifyArg& arg) { heard += arg.Params.text() + "!"; }});
+      GameNotifyIds::SCENE_PLAYSFX,
+      {owner, [this](NotifyArg& arg) { heard += arg.to<SoundNotifyArg>()->Id + "!"; }});
   clock.frame();
   SceneObjectUIExtentions::AddClick(Ref<Node>(&button->node()), note("node "));
   ButtonExtentions::AddClick(button, note("d"));
@@ -105,6 +107,19 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   tap(at);
   clock.frame();
   EXPECT_EQ(said(), "eclick!") << "the button has clicks of its own";
+
+  button->clicked.set({owner, [button] { button->setInteractable(false); }});
+  tap(at);
+  clock.frame();
+  EXPECT_EQ(said(), "click!") << "also when the tap switches the button off";
+  button->setInteractable(true);
+  send(InputEvent::Kind::Down, at);
+  clock.advance(0.2);
+  EXPECT_LT(button->node().localScale().x, 1);
+  button->setInteractable(false);
+  send(InputEvent::Kind::Up, at);
+  clock.advance(0.2);
+  EXPECT_EQ(button->node().localScale().x, 1);
 }
 
 struct TapPanel : engine::View {
@@ -562,6 +577,13 @@ TEST_F(WidgetsTest, LockedTabsOpenAtTheFirstTapAfterTheirCondition) {
   tap(middle(tab->node()));
   EXPECT_FALSE(tab->IsChecked());
 
+  locks->locked = false;  // opened and seen elsewhere
+  tap(middle(tab->node()));
+  EXPECT_TRUE(tab->IsChecked());
+  tab->Checked(false, false);
+
+  locks->locked = true;
+  lock->SetupWithFunctionID(FunctionID::FUNCTION_ID_CRAFTING_ENHANCE, group);
   locks->locked = false, locks->isNew = true;
   messages().Send(GameNotifyIds::C2C_FUNCTIONS_UNLOCKED);
   clock.frames(2);

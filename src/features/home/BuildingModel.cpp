@@ -84,10 +84,7 @@ void BuildingModel::tellCollected(const JsonValue& data, int atLeast) {
   notifier->SendNotify(GameNotifyIds::S2C_COLLECT_RESOURCE, id, count);
 }
 
-void BuildingModel::ResponseBuildUpgrade(const JsonValue& data) {
-  notifier->SendNotify(GameNotifyIds::SCENE_UNLOCK);
-  tellCollected(data, 1);
-}
+void BuildingModel::ResponseBuildUpgrade(const JsonValue& data) { tellCollected(data, 1); }
 
 void BuildingModel::ResponseBuildDestory(const JsonValue& data) {
   logDebug(format("destroy build success,id{0}", read<int>(member(data, "id"))));

@@ -78,6 +78,7 @@ void ScreenLockerController::UnlockScreen(NotifyArg& arg) {
   lockerCount();  // drops those whose owner is gone
   Object* owner = arg.Params.object();
   auto found = std::ranges::find_if(locks_, [&](const Lock& lock) { return lock.owner.identity() == owner; });
+  if (found == locks_.end() && !owner && !locks_.empty()) --found;
   if (found != locks_.end()) locks_.erase(found);
   if (lockerCount() == 0) clear();
 }

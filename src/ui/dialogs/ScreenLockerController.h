@@ -31,8 +31,8 @@ class CommonScreenLocker : public UI::View::UICommonScreenLocker {
 namespace Kiv::Controllers {
 
 /// Closes the screen for touches while somebody asked for it (SCENE_LOCK, SCENE_UNLOCK), and after a second
-/// shows why. Locks count. One that names an object opens by itself when that object is gone, and only the
-/// unlock that names it takes it; the others take each other's place.
+/// shows why. Locks count. One that names an object opens by itself when that object is gone. An unlock takes
+/// the lock that names the same; one that names nothing takes the newest when all have names.
 class ScreenLockerController : public MVCController, public IMVCStartup {
  public:
   static constexpr float SCREEN_LOCK_READY_TIME = 1;

@@ -4,6 +4,7 @@
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/messages/SoundNotifyArg.h"
 
 ENGINE_CLASS(LumoSDK::UI::ButtonEx, (engine::Button),
              (pressScaleEnable, pressScaleTime, pressScaleConfig, normalScale, clickSound))
@@ -23,15 +24,16 @@ void PressFeedback::OnPointerUp(const PointerEvent&) {
 }
 
 void PressFeedback::OnPointerClick(const PointerEvent&) {
-  if (!clickSound.empty())
-    Kiv::Notify::NotifyHelper::Send(Kiv::Notify::GameNotifyIds::SCENE_PLAYSFX, clickSound);
+  using namespace Kiv::Notify;
+  if (!clickSound.empty()) NotifyHelper::Send(GameNotifyIds::SCENE_PLAYSFX, make<SoundNotifyArg>(clickSound));
 }
 
 void ButtonEx::onPointer(const PointerEvent& event) {
+  bool answers = interactable();  // the tap itself may switch the button off
   Button::onPointer(event);
-  if (!interactable()) return;
+  if (event.kind == Pointer::Up) OnPointerUp(event);  // also when it was switched off meanwhile
+  if (!answers) return;
   if (event.kind == Pointer::Down) OnPointerDown(event);
-  if (event.kind == Pointer::Up) OnPointerUp(event);
   if (event.kind == Pointer::Click) OnPointerClick(event);
 }
 

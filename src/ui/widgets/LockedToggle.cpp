@@ -60,7 +60,7 @@ void LockedToggle::listen(bool on) {
 void LockedToggle::OnFunctionUnlocked(NotifyArg&) { CheckFunction(); }
 
 void LockedToggle::OnClickLock() {
-  if (TellIfLocked(functionID_) || !locks()->IsFunctionNew(functionID_)) return;
+  if (TellIfLocked(functionID_)) return;
   showOnly(&UnLockEffect);
   locks()->MarkFunctionUnLocked({functionID_});
   listen(false);
