@@ -188,6 +188,7 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   Ref<HomeBuild> findByRecord(int id) const;
   Ref<HomeBuild> findRuinsFor(const DAOBuild& record) const;
 
+  void showTips(const ConfigBuild& kind, int level, BuildTipsType tipsType);
   std::string whyLocked(const HomeBuild& build) const;
   void openMenu();
   void onMenuShown(HomePopMenu& menu);
@@ -197,6 +198,7 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   void letCameraMove(bool free);
 
   bool offersSpeedUp();
+  void leaveWithoutPopUp();
   void onBuildingPopUpShown(BuildingPopUp& popup);
   void onBuildChosen(HomeBuild& build);
   void onUpgradeChosen(HomeBuild& build);
@@ -204,6 +206,7 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   void askToRemove(const Ref<HomeBuild>& build, BuildingDestroyDialog& dialog);
   void onSelectPanelShown(SelectBuildingPanel& panel);
   void onSpeedUpShown(SpeedBuildingPopUp& popup);
+  void speedUpAgain(int buildId);
   void finishWithGems(const Ref<Object>& dao);
   void sendSpeedUp(const Ref<Object>& dao, SpeedBuildType type, int itemId);
   void closeSpeedUp();

@@ -86,10 +86,15 @@ bool BuildingController::Upgrade(HomeBuild& homeBuild) {
 }
 
 void BuildingController::ShowBuildingPopUp(HomeBuild& build, const Ref<ConfigBuild>& configBuild) {
-  FocusOnBuilding(build, {});
+  FocusOnBuilding(build, {this, &BuildingController::leaveWithoutPopUp});
   selectHomeBuild = &build;
   if (!build.Config) build.Config = configBuild;
   viewManager->ShowOnce<BuildingPopUp>()->onStart = {this, &BuildingController::onBuildingPopUpShown};
+}
+
+/// The player may have closed it before the camera arrived.
+void BuildingController::leaveWithoutPopUp() {
+  if (!viewManager->IsOpen<BuildingPopUp>()) FocusOutBuilding();
 }
 
 void BuildingController::onBuildingPopUpShown(BuildingPopUp& popup) {
@@ -210,7 +215,7 @@ void BuildingController::OnUseSpeedUp(const Ref<Object>& dao, const Ref<ConfigIt
   if (dao && configItem) sendSpeedUp(dao, SpeedBuildType::USE_ITEM, configItem->id);
 }
 
-/// The ways to an item open as a page, which the pop-up would cover.
+/// The ways to an item open as a page, which the pop-up would cover: it comes back after them.
 void BuildingController::OnBuySpeedUp(const Ref<ConfigItem>& configItem, const Ref<DAOBuild>& dAOBuild) {
   if (!dAOBuild || !configItem) return;
   int needed = BuildingRules::ItemsNeeded(dAOBuild->timeAt - ServerTimeMills(), configItem->attrValue);
@@ -218,7 +223,14 @@ void BuildingController::OnBuySpeedUp(const Ref<ConfigItem>& configItem, const R
   lack->itemId = configItem->id;
   lack->num = std::max(needed - accountModel->FindItemAmountByConfig(configItem->id), 1);
   closeSpeedUp();
-  notifier->SendNotify(GameNotifyIds::SHOW_GETWAY, lack);
+  NotifyCallback onBack{this, [this, dAOBuild] { speedUpAgain(dAOBuild->id); }};
+  notifier->SendNotify(GameNotifyIds::SHOW_GETWAY, onBack, lack);
+}
+
+void BuildingController::speedUpAgain(int buildId) {
+  int index = 0;
+  auto record = buildingModel->FindBuild(buildId, index);
+  if (record && record->status == BUILD_STATUS::BUILDING) ShowBuildingBoostMenu(record);
 }
 
 void BuildingController::OnFinishSpeedUp(const Ref<Object>& dao, int price) {

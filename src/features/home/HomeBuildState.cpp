@@ -209,9 +209,8 @@ void HomeBuildState::ResourceProduce() {
   point->setActive(worthIt);
   if (!worthIt) return;
 
-  int64_t number =
-      full ? int64_t(ProduceCapacity) : roundAway<int64_t>(ProduceValue / float(ProduceCycle)) * ProduceCycle;
-  if (isNewNumber(number)) ProgressText->setText(numberText(number));
+  auto ready = int64_t(ProduceValue);
+  if (isNewNumber(ready)) ProgressText->setText(numberText(ready));
   float cycle = OneResTime * float(ProduceCycle);
   showFill(full || cycle <= 0 ? 1 : std::fmod(float(seconds % 1'000'000), cycle) / cycle);
   bounce(full);

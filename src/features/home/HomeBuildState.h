@@ -33,7 +33,7 @@ class HomeBuildState : public UI::View::UIBuildingState {
   int buildInstanceId = 0;
   int TotalSeconds = 0;
   float ProducePerSec = 0, ProduceCapacity = 100, ProduceValue = 0;
-  int ProduceCycle = 1;  ///< units that come at once
+  int ProduceCycle = 1;  ///< units for which the bar fills once
   float OneResTime = 0;  ///< seconds for a unit
   float NextIncomeTime = 0;
   Ref<BuildingUIName> buildingUIName;

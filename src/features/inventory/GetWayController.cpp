@@ -77,7 +77,8 @@ void GetWayController::OnRegister() {
 
 // The views
 
-void GetWayController::showWays(const Ref<CombineNeedItemData>& lack) {
+void GetWayController::showWays(const Ref<CombineNeedItemData>& lack, NotifyCallback onBack) {
+  onBack_ = std::move(onBack);
   showWith<GetWayPanel>(*viewManager, lack, {this, &Self::ShowGetWayDone});
 }
 
@@ -92,6 +93,11 @@ void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
   panel.OnGotoGemShop = {this, &Self::GotoGemShop};
   panel.OnGotoEnergyShop = {this, &Self::GotoEnergyShop};
   panel.OnBack = {this, &Self::OnBack};
+}
+
+void GetWayController::OnBack() {
+  viewManager->CloseView<GetWayPanel>();
+  std::exchange(onBack_, {})({});
 }
 
 void GetWayController::RefreshPanel() {

@@ -8,18 +8,19 @@
 namespace Kiv::Controllers {
 
 /// Helps a player who cannot pay: tells what is missing (SHOW_LACK_ITEM) and where it can be had
-/// (SHOW_GETWAY), buys or combines it, or leads to where it drops.
+/// (SHOW_GETWAY, whose callback runs when he comes back from there), buys or combines it, or leads to where
+/// it drops.
 class GetWayController : public MVCController {
  protected:
   void OnRegister() override;
 
  private:
   // The views
-  void ShowGetWay(NotifyArg& arg) { showWays(arg.As<Ref<CombineNeedItemData>>()); }
-  void showWays(const Ref<CombineNeedItemData>& lack);
+  void ShowGetWay(NotifyArg& arg) { showWays(arg.As<Ref<CombineNeedItemData>>(), arg.Callback); }
+  void showWays(const Ref<CombineNeedItemData>& lack, NotifyCallback onBack = {});
   void ShowGetWayDone(GetWayPanel& panel);
   void RefreshPanel();
-  void OnBack() { viewManager->CloseView<GetWayPanel>(); }
+  void OnBack();
   void ShowLackItemPanel(NotifyArg& arg);
   void ShowLackItemPanelDone(ShowLackPopup& popup);
   void OnObtain(const Ref<CombineNeedItemData>& lack);
@@ -45,6 +46,7 @@ class GetWayController : public MVCController {
   void goToShop(ShopTypeNew tab);
 
   Ref<AccountModel> accountModel;
+  NotifyCallback onBack_;  // of whoever asked for the ways
 };
 
 }  // namespace Kiv::Controllers
