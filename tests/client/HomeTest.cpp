@@ -1,6 +1,7 @@
 // The home base as a player finds it, in the whole client with the demo world.
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
+#include "core/ConfigConstants.h"
 #include "engine/data.h"
 #include "engine/input.h"
 #include "features/home/BuildingController.h"
@@ -11,7 +12,9 @@
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/inventory/GetWayPanel.h"
+#include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/ClientTest.h"
@@ -144,6 +147,55 @@ TEST_F(HomeTest, MoreHourglassesAreOfferedInPlaceOfTheDialog) {
   ASSERT_TRUE(page);
   EXPECT_TRUE(until([this] { return !view<UI::SpeedBuildingPopUp>(); }));
   EXPECT_TRUE(until([&] { return !page->Content->children().empty(); }));
+  page->OnBack();
+  EXPECT_TRUE(waitFor<UI::SpeedBuildingPopUp>()) << "the way back leads to it";
+}
+
+TEST_F(HomeTest, AGoldMineShowsWhatLiesReady) {
+  GameConfigMgr::Instance()->FindInitConfig(ConfigConstants::GOLD_MINE_CYCLE)->value = 200;
+  auto bubble = building(GOLDMINE)->buildState;
+  bubble->RefreshStatus();
+  app->frame(2);
+  EXPECT_EQ(bubble->ProgressText->text(), "360") << "three hours of 120, not the next 200";
+}
+
+TEST_F(HomeTest, APopUpClosedWhileTheCameraMovesLeavesTheBaseFree) {
+  home()->ShowBuildingPopUp(*building(CASTLE), nullptr);
+  ASSERT_TRUE(until([this] { return bool(view<UI::BuildingPopUp>()); }));
+  view<UI::BuildingPopUp>()->OnCloseClick();
+  ASSERT_TRUE(closes<UI::BuildingPopUp>());
+  wait(1);
+  tapBuilding(ALTAR);
+  EXPECT_TRUE(waitFor<UI::HomePopMenu>());
+}
+
+TEST_F(HomeTest, AFunctionIsAnnouncedOnce) {
+  constexpr auto arena = FunctionID::FUNCTION_ID_ARENA;
+  auto functions = mvc()->Find<LockedFunctionsModel>();
+  functions->functionStatus.set(arena, NewFunctionStatus::New);
+  NotifyHelper::Send(GameNotifyIds::C2C_FUNCTIONS_UNLOCKED);
+  EXPECT_TRUE(until([&] { return functions->functionStatus[arena] == NewFunctionStatus::Prompted; }));
+}
+
+TEST_F(HomeTest, NewsComeOneAfterAnother) {
+  tell(CASTLE, 1, BUILDING);
+  home()->ShowBuildingBoostMenu(building(CASTLE)->Data());
+  auto dialog = waitFor<UI::SpeedBuildingPopUp>();
+  ASSERT_TRUE(dialog);
+  for (auto kind : {CASTLE, ALTAR}) home()->OnUnlockTips(building(kind));
+  wait(1);
+  EXPECT_FALSE(view<UI::HomeBuildingTips>()) << "the player is busy";
+  dialog->OnCloseClick();
+  for (const char* which : {"first", "second"}) {
+    SCOPED_TRACE(which);
+    auto news = waitFor<UI::HomeBuildingTips>();
+    ASSERT_TRUE(news);
+    wait(1);
+    tap(news->node().child("mask"));
+    EXPECT_TRUE(until([&] { return !news; }));
+  }
+  wait(1);
+  EXPECT_FALSE(view<UI::HomeBuildingTips>());
 }
 
 TEST_F(HomeTest, WhatTheServerRefusesOrMissesIsNotLost) {

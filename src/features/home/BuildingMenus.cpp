@@ -12,6 +12,7 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
+#include "ui/dialogs/InTurn.h"
 
 namespace Kiv::Controllers {
 
@@ -279,12 +280,17 @@ void BuildingController::ShowBuildingStates() {
 // Congratulations
 
 void BuildingController::ShowHomeBuildingTips(HomeBuild& build, BuildTipsType tipsType) {
+  int level = build.Data()->level;
+  InTurn({this, [=, this, kind = build.Config] { showTips(*kind, level, tipsType); }});
+}
+
+void BuildingController::showTips(const ConfigBuild& kind, int level, BuildTipsType tipsType) {
   auto request = viewManager->ShowView<HomeBuildingTips>();
   if (auto buttons = viewManager->FindView<HomeMainButtonsPanel>()) request->parent = buttons->BuildPopMsg;
-  int level = build.Data()->level;
-  auto kind = build.Config;
   request->onComplete = {
-      this, [=](HomeBuildingTips& tips) { tips.SetInfo(tipsType, level, kind->name, int(kind->id)); }};
+      this, [=, name = kind.name, id = int(kind.id)](HomeBuildingTips& tips) {
+        tips.SetInfo(tipsType, level, name, id);
+      }};
 }
 
 void BuildingController::OnUnlockTips(const Ref<HomeBuild>& build) {

@@ -59,7 +59,7 @@ void MissionController::refreshSidePanel(MissionSidePanel& panel) {
 
 void MissionController::FunctionUnlock() {
   constexpr auto function = FunctionID::FUNCTION_ID_MISSION;
-  if (lockedFunctionModel->GetFunctionStatus(int(function)) != int(NewFunctionStatus::New)) return;
+  if (!lockedFunctionModel->IsFunctionNew(function)) return;
   lockedFunctionModel->MarkFunctionUnLocked({function});
   OnShowMissionSidePanel();
 }
@@ -142,9 +142,7 @@ void MissionController::ShowRewardView(const Value& rewards) {
 void MissionController::ShowMainMissionReward(const Ref<CfgMission>& row) {
   if (!row) return;
   if (row->rewards.empty()) return ShowNPCCheckout(row);
-  auto request = viewManager->ShowView<CommRewardShowcase>();
-  request->data = row->rewards;
-  request->onComplete = {this, [this, row] { ShowNPCCheckout(row); }};
+  CommRewardShowcase::Show(row->rewards, {this, [this, row] { ShowNPCCheckout(row); }});
 }
 
 /// When this mission gave its character the last heart.

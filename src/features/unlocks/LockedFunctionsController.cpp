@@ -3,14 +3,13 @@
 #include "battle/BattleScene.h"
 #include "features/home/shared/IHomeBuildings.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "ui/dialogs/InTurn.h"
 
 namespace Kiv::Controllers {
 
 using namespace GameNotifyIds;
 
 constexpr int announced = 1;  // of a row's type
-/// Those before it have a door of their own, which marks them when it shows.
-constexpr FunctionID firstWithoutDoor = FunctionID::FUNCTION_ID_COMBINE;
 
 void LockedFunctionsController::OnRegister() {
   model = mvc->Find<LockedFunctionsModel>();
@@ -18,7 +17,9 @@ void LockedFunctionsController::OnRegister() {
       .AddNotify(BATTLE_EFFECT_COMPLETE, {this, &LockedFunctionsController::OnBattleEffectFinished});
 }
 
-void LockedFunctionsController::OnFunctionUnlocked() {
+void LockedFunctionsController::OnFunctionUnlocked() { InTurn({this, &LockedFunctionsController::showNews}); }
+
+void LockedFunctionsController::showNews() {
   if (!mvc->scene().is<BattleScene>()) DisplayNewFuncUnlockTip(0);
 }
 
@@ -30,7 +31,7 @@ void LockedFunctionsController::DisplayNewFuncUnlockTip(int delay) {
   if (ids.empty()) return;
   viewManager->ShowView<FunctionUnlockTips>()->onStart = {
       this, [this, ids, delay](FunctionUnlockTips& tips) { wire(tips, ids, delay); }};
-  model->MarkFunctionPrompted(ids.where([](FunctionID id) { return id >= firstWithoutDoor; }));
+  model->MarkFunctionPrompted(ids);
 }
 
 void LockedFunctionsController::wire(FunctionUnlockTips& tips, const List<FunctionID>& ids, int delay) {

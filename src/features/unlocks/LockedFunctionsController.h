@@ -18,6 +18,7 @@ class LockedFunctionsController : public MVCController {
   void OnRegister() override;
 
  private:
+  void showNews();
   void wire(FunctionUnlockTips& tips, const List<FunctionID>& ids, int delay);
 
   Ref<LockedFunctionsModel> model;

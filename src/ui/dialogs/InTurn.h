@@ -1,0 +1,12 @@
+#pragma once
+#include "framework/Prelude.h"
+
+namespace Kiv::UI {
+
+/// For what the game opens by itself: `open` runs when the player has closed the window that he is at, and of
+/// several one runs after the other.
+///
+///   InTurn({this, &NewsController::showNews});
+void InTurn(Action<> open);
+
+}  // namespace Kiv::UI
