@@ -328,7 +328,7 @@ struct JourneyTest : JourneyPlay {
   void upgradesAHelmet() {
     visit(BLACKSMITH, MENUID_BLACKSMITH);
     auto smithy = waitFor<EquipPanel>();
-    tap(smithy->ToggleGroup[1]);
+    tap(*middleOf(smithy->ToggleGroup[1]->node()));  // new: a seal lies over it
     auto paths = part<EquipUpgradePanel>();
     tap(shown<InventoryItem>().find([](auto& cell) {
       return cell->Item() && cell->Item()->configId == plainHelmet;

@@ -7,7 +7,9 @@
 #include "features/missions/MissionPopUp.h"
 #include "features/missions/MissionSidePanel.h"
 #include "features/missions/SevenDayMissionPanel.h"
+#include "features/stages/QuestPanel.h"
 #include "features/stages/shared/SceneQuest.h"
+#include "features/stages/StageInfoPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolIds.h"
@@ -172,6 +174,33 @@ TEST_F(MissionsTest, GoLeadsToTheFirstStage) {
   ASSERT_TRUE(reaches<Scene::SceneQuest>());
   picture("goals, go", 2);
   EXPECT_FALSE(view<MissionPopUp>());
+}
+
+TEST_F(MissionsTest, GoMovesAMapThatIsOpen) {
+  NotifyHelper::ChangeScene<Scene::SceneQuest>();
+  ASSERT_TRUE(reaches<Scene::SceneQuest>());
+  auto map = waitFor<QuestPanel>();
+  ASSERT_TRUE(map);
+  map->GoDungeon(map->chapterInfo());
+  EXPECT_TRUE(sees("Clear the old orchard")) << "as the menu at home says";
+  NotifyHelper::Send(GameNotifyIds::SHOW_MISSION);
+  tap(waitFor<MissionPopUp>()->BtnGo);
+  auto stage = waitFor<StageInfoPanel>();
+  ASSERT_TRUE(stage);
+  EXPECT_EQ(stage->Data().to<Ref<StageInfo>>()->configStage->stage, 1);
+}
+
+TEST_F(MissionsTest, TheEndOfTheStoryWaitsForNobody) {
+  auto story = missions()->GetOngoingMainMission();
+  GameConfigMgr::Instance()->config()->Mission.clear();
+  GameConfigMgr::Instance()->config()->Mission.set(story->configId, story->MainConfig());
+  story->complete = story->claimed = true;
+  auto popup = openStory();
+  EXPECT_EQ(popup->TxtProgress->text(), "<color=#4df775>Done</color>");
+  NotifyHelper::Send(GameNotifyIds::S2C_SYNC_MISSION, ChunkOp::CHUNK_OPERATION_MODIFY, story);
+  wait();
+  EXPECT_FALSE(view<MissionSidePanel>()->ImgDone->running());
+  picture("goals, the end of the story");
 }
 
 TEST_F(MissionsTest, EveryGoalOfTheDemoHasAPlaceToGo) {

@@ -2,6 +2,7 @@
 
 #include "assets/Addresses.h"
 #include "assets/CommonEffectMgr.h"
+#include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
@@ -167,8 +168,10 @@ void MissionPopUp::SetMissionInfo(const Ref<DAOMissionInfo>& mission) {
   if (!row) return;
   TxtGoal->setText(MissionFace::Text(*row, row->title));
   TxtDesc->setText(MissionFace::Text(*row, row->desc));
-  std::string progress = format("{0}/{1}", mission->targetCount, row->tp4);
-  TxtProgress->setText(mission->complete ? "<color=#4df775>" + progress + "</color>" : progress);
+  std::string progress =
+      mission->claimed ? ToLang("TEXT_MISSION_CLAIMED") : format("{0}/{1}", mission->targetCount, row->tp4);
+  TxtProgress->setText(
+      mission->complete || mission->claimed ? "<color=#4df775>" + progress + "</color>" : progress);
   BtnGo->node().setActive(!mission->complete && !mission->claimed);
   BtnReceive->node().setActive(mission->complete && !mission->claimed);
   showRewards(*row);

@@ -14,8 +14,8 @@ void showState(const Ref<Node>& chest, const char* pattern, int shown) {
 }
 
 /// Along the upright bar that is its parent, however long that is.
-void placeOnBar(Rect& rect, float share) {
-  rect.setAnchors({0.5f, share, 0.5f, share});
+void placeOnBar(Rect& rect, float left, float right, float share) {
+  rect.setAnchors({left, share, right, share});
   rect.setAnchoredPosition({0, 0});
 }
 
@@ -54,7 +54,8 @@ void MissionPopUp::SetupDailyScoreReward(int index) {
   offerChest(chest->child("NormalCaseMask"), row.ordinary);
   offerChest(chest->child("VipCaseMask"), row.vip);
   chest->child("Text")->component<Text>()->setText(std::to_string(row.score()));
-  placeOnBar(Rect::of(*chest), ratio(row.score(), maxDailyScore));
+  Rect& place = Rect::of(*chest);
+  placeOnBar(place, place.anchors().x, place.anchors().z, ratio(row.score(), maxDailyScore));
 }
 
 void MissionPopUp::offerChest(const Ref<Node>& half, const Ref<ConfigDaiyMissionScore>& row) {
@@ -95,7 +96,7 @@ void MissionPopUp::UpdateDailyScoreReward(int index, int ordinaryState, int vipS
 
 void MissionPopUp::DailyProgressBarValue(float value) {
   ImageProgress->setFillAmount(value);
-  placeOnBar(ImageProgressThumb->rect(), DailyProgressBarValue());
+  placeOnBar(ImageProgressThumb->rect(), 0.5f, 0.5f, DailyProgressBarValue());
 }
 
 // Claimed missions

@@ -1,5 +1,6 @@
 #include "features/missions/MissionSidePanel.h"
 
+#include "core/ClassExtentions.h"
 #include "features/missions/MissionItems.h"
 
 namespace Kiv::UI {
@@ -11,9 +12,10 @@ void MissionSidePanel::OnInitialize() {
 void MissionSidePanel::SetupWithMainMission(const Ref<DAOMissionInfo>& mission) {
   currentMission = mission;
   auto row = mission ? mission->MainConfig() : nullptr;
-  SetMissionState(row && mission->complete);
+  bool isOver = row && mission->claimed;  // the last one of the story stays
+  SetMissionState(row && mission->complete && !isOver);
   TxtTittle->setText(row ? row->name : "");
-  TxtDesc->setText(row ? MissionFace::Text(*row, row->title) : "");
+  TxtDesc->setText(isOver ? ToLang("TEXT_MISSION_CLAIMED") : row ? MissionFace::Text(*row, row->title) : "");
 }
 
 void MissionSidePanel::SetReddot(int count) {

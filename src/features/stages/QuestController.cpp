@@ -2,8 +2,11 @@
 
 #include "assets/CommonEffectMgr.h"
 #include "config/GameConfigMgr.h"
+#include "core/GameCondition.h"
 #include "core/IFunctionLocks.h"
+#include "core/TaskService.h"
 #include "features/dungeons/shared/SceneDungeon.h"
+#include "features/home/shared/HomePopMenuId.h"
 #include "features/shop/shared/ShopTypes.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/SceneQuest.h"
@@ -34,8 +37,12 @@ void QuestController::OnRegister() {
 
 void QuestController::ShowPanel() { ShowQuestPanel(*make<NotifyArg>()); }
 
-void QuestController::ShowQuestPanel(NotifyArg&) {
-  if (questPanel) return;
+/// A jump point moves the map that is open.
+void QuestController::ShowQuestPanel(NotifyArg& arg) {
+  if (questPanel) {
+    auto target = arg.Params.to<Ref<ConfigJumpPoint>>();
+    return target ? questPanel->Follow(target) : void();
+  }
   auto request = viewManager->ShowOnce<QuestPanel>();
   request->data = questModel->FindChapters(level);
   request->onStart = {this, &QuestController::wirePanel};
@@ -90,7 +97,13 @@ void QuestController::AddEnergy() {
       GameNotifyIds::SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_BLACK_MARKET), 0}));
 }
 
-void QuestController::gotoDungeons() { ChangeScene<Scene::View::SceneDungeon>(); }
+/// As far as the menu at home leads there.
+void QuestController::gotoDungeons() {
+  auto entry = GameConfigMgr::Instance()->FindConfigHomePopMenuDefine(int(UI::HomePopMenuId::MENUID_DUNGEON));
+  if (!entry || TaskService::Instance()->IsConditonMeet(entry->id))
+    return ChangeScene<Scene::View::SceneDungeon>();
+  ShowPopupMsg(mvc->Find<GameCondition>()->GetConditionDesc(entry->id).orElse(entry->desc));
+}
 
 void QuestController::WarCallBack(const JsonValue&) { viewManager->CloseView<QuestPanel>(); }
 

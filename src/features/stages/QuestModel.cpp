@@ -160,8 +160,8 @@ bool QuestModel::IsChapterComplete(int island, StageLevel level) const {
 void QuestModel::CheckBuildLock() {
   auto account = accountModel->GameAccount;
   if (!account) return;
-  auto building = [&](int id) {
-    return account->builds.find([&](const Ref<DAOBuild>& each) { return each->id == id; });
+  auto building = [&](int kind) {
+    return account->builds.find([&](const Ref<DAOBuild>& each) { return each->configId == kind; });
   };
   auto castle = building(castleId);
   if (!castle) return;

@@ -134,6 +134,11 @@ Task<> QuestPanel::starMove(Ref<StageInfo>) {
 
 // Which island is shown
 
+void QuestPanel::Follow(const Ref<ConfigJumpPoint>& target) {
+  jump = target;
+  JumpStage();
+}
+
 void QuestPanel::JumpStage() {
   if (!jump) return OnSelectDiff(int(StageLevel::EASY), false);
   auto leadTo = [this](MapJump kind, const Ref<ChapterInfo>& chapter) {

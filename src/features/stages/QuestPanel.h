@@ -43,6 +43,8 @@ class QuestPanel : public UI::View::UIQuestPanel {
   void OnUpdate() override;
   void OnDestroy() override;
 
+  /// Shows what a jump point names.
+  void Follow(const Ref<ConfigJumpPoint>& target);
   void RefreshRes();
   /// Which of them are open, and their stars.
   void RefreshIslands();

@@ -19,7 +19,9 @@ constexpr float panelWidth = 583;
 constexpr int mostStars = 3, rewardsInSight = 4;
 
 Tween slide(const Ref<Node>& view, float from, float to, float seconds) {
-  auto move = [rect = &Rect::of(*view)](float x) { rect->setAnchoredPosition({x, 0}); };
+  auto move = [rect = &Rect::of(*view)](float x) {
+    rect->setAnchoredPosition({x, rect->anchoredPosition().y});
+  };
   move(from);
   return tween(view, from, to, seconds, move);
 }

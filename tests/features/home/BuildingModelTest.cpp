@@ -129,6 +129,16 @@ TEST_F(BuildingModelTest, TellsTheFirstThingThatIsMissing) {
   }
 }
 
+TEST_F(BuildingModelTest, AsksForWhatAStageOpensHoweverRecordsAreNumbered) {
+  logIn(
+      R"({"level": 3, "builds": [{"id": 70, "configId": 1, "level": 2}, {"id": 1, "configId": 7, "level": 2, "status": 1}]})");
+  EXPECT_TRUE(http()->IsIdle());
+  mvc().Find<QuestModel>()->Sync(
+      {ChunkType::CHUNK_TYPE_CHAPTER, ChunkOp::CHUNK_OPERATION_ADD,
+       parseJson(R"([{"configId": 5, "star": 1}])").value});
+  EXPECT_FALSE(http()->IsIdle());
+}
+
 TEST_F(BuildingModelTest, ProducesByTheServersClock) {
   constexpr int64_t now = 1'800'000'000'000, day = 86'400'000;
   SyncServerTime(now);
@@ -257,6 +267,13 @@ TEST_F(HomeServerTest, WorkersBringThreeResources) {
   EXPECT_EQ(account().wood, wood + 3 * 40 + 2 * 4 * 40);
   ask(Ids::SAVE_WORKER_NUM, mine->id, 4, 4, 4);
   EXPECT_EQ(model->IdleWorkers(), 0) << "there are not that many";
+
+  wood = account().wood;
+  for (int half : {1, 2}) {
+    pass(1800);
+    ask(Ids::C2S_COLLECT_RESOURCE, mine->id);
+    EXPECT_EQ(account().wood, wood + (half - 1) * 4 * 40) << "an hour that has begun goes on";
+  }
 }
 
 }  // namespace
