@@ -88,8 +88,10 @@ TEST_P(ShopScreensTest, EveryPageSells) {
   wait(3);
 
   auto vip = turnTo<ShopVipPanel>(SHOP_VIP);
+  int energy = account()->maxEnergy;
   tap(vip->ButtonBuy);
   EXPECT_TRUE(sees("Welcome, VIP!"));
+  EXPECT_EQ(account()->maxEnergy, energy + 20);
   picture("shop, vip", 3);
   EXPECT_TRUE(tab(SHOP_VIP)->redDot->running());
   tap(vip->ButtonClaim);
@@ -101,7 +103,8 @@ TEST_P(ShopScreensTest, EveryPageSells) {
   picture("shop, gifts");
   tap(gift(0)->ButtonBuy);
   EXPECT_TRUE(until([&] { return !tab(SHOP_GIFT)->redDot->running(); }));
-  EXPECT_EQ(gift(0)->configShopGift->id, 2) << "what is sold out stands last";
+  EXPECT_FALSE(gift(0)->ButtonBuy->running());
+  EXPECT_EQ(gift(1)->configShopGift->id, 2) << "no other card slides under the finger";
   wait(3);
 
   tap(shop()->GemAddBtn);
@@ -307,11 +310,11 @@ TEST_F(ShopTest, TheCardOfTheMonthBringsGemsEveryDayUntilItEnds) {
   tap(bought->ButtonBuy);
   takeRewards();
   EXPECT_EQ(account()->gem, gems + 300);
-  EXPECT_EQ(bought->TextDays->text(), "29 days left");
+  EXPECT_EQ(bought->TextDays->text(), "30 days left");
 
   comeBackAfter(2);
   EXPECT_EQ(account()->gem, gems + 300 + 30) << "nothing for the day without a visit";
-  EXPECT_EQ(card()->TextDays->text(), "27 days left");
+  EXPECT_EQ(card()->TextDays->text(), "28 days left");
   comeBackAfter(28);
   EXPECT_EQ(account()->gem, gems + 300 + 30);
   EXPECT_EQ(card()->TextDays->text(), "Not active");

@@ -90,20 +90,29 @@ int64_t takeFromMine(Call& call, const json::object& build) {
   return iron;
 }
 
+/// The mine pays whole hours: the one that has begun goes on, unless the mine was full.
+int64_t begunHour(Call& call, const json::object& build) {
+  constexpr int64_t hour = 3'600'000;
+  double most = number(levelRow(mine, whole(build, "level")), "resourceCapacity");
+  int64_t passed = std::max<int64_t>(call.world.now() - whole(build, "timeAt"), 0);
+  return double(passed) < most * hour ? passed % hour : 0;
+}
+
 /// Gives the player what lies ready and begins anew.
 int64_t collect(Call& call, json::object& build) {
   const json::object& kind = kindOf(whole(build, "configId"));
   if (whole(kind, "type") != 2 || whole(build, "status") != Normal || whole(build, "level") < 1) return 0;
-  int64_t amount = 0;
+  int64_t amount = 0, begun = 0;
   if (whole(kind, "id") == mine) {
     amount = takeFromMine(call, build);
+    begun = begunHour(call, build);
   } else {
     const json::object& row = levelRow(whole(kind, "id"), whole(build, "level"));
     amount = int64_t(std::min(
         number(row, "produceResource") * hoursOf(call, build) + 1e-6, number(row, "resourceCapacity")));
     if (amount > 0) call.earn(nameOf(whole(kind, "resource")), amount);
   }
-  build["timeAt"] = call.world.now();
+  build["timeAt"] = call.world.now() - begun;
   return amount;
 }
 

@@ -3,6 +3,8 @@
 
 #include <algorithm>
 
+#include "demo/server/tables.h"
+
 namespace demo {
 namespace {
 
@@ -29,8 +31,16 @@ bool regain(Account& account, World& world, const Regained& what) {
 }
 
 bool regainEnergy(Account& account, World& world) {
-  return regain(
-      account, world, {"curEnergy", "energySelfRecoveryTime", account.number("maxEnergy"), pointAfter});
+  int64_t most = energyCapOf(account, world), before = account.number("maxEnergy");
+  account.data["maxEnergy"] = most;
+  bool more = regain(account, world, {"curEnergy", "energySelfRecoveryTime", most, pointAfter});
+  return more || most != before;
+}
+
+int64_t energyCapOf(Account& account, const World& world) {
+  constexpr int moreForVips = 328;  // a row of ConfigInitArgs
+  int64_t most = whole(*findRow("ConfigCharacter", account.number("level")), "energyCap");
+  return most + (account.isVip(world) ? whole(*findRow("ConfigInitArgs", moreForVips), "value") : 0);
 }
 
 }  // namespace demo

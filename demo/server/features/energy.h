@@ -13,4 +13,7 @@ struct Regained {
 bool regain(Account& account, World& world, const Regained& what);
 bool regainEnergy(Account& account, World& world);
 
+/// By level, and more for VIPs.
+int64_t energyCapOf(Account& account, const World& world);
+
 }  // namespace demo

@@ -1,6 +1,7 @@
 // How far the player has come: levels and stages.
 #include "demo/server/features/progress.h"
 
+#include "demo/server/features/energy.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -12,11 +13,11 @@ void earnExp(Call& call, int64_t amount) {
     auto* next = findRow("ConfigCharacter", level + 1);
     if (!next || exp < whole(*next, "exp")) break;
     exp -= whole(*next, "exp");
-    ++level;
-    account.data["maxEnergy"] = whole(*next, "energyCap");
-    account.data["curEnergy"] = std::max(account.number("curEnergy"), whole(*next, "energyCap"));
+    account.data["level"] = ++level;
+    int64_t most = energyCapOf(account, call.world);
+    account.data["maxEnergy"] = most;
+    account.data["curEnergy"] = std::max(account.number("curEnergy"), most);
   }
-  account.data["level"] = level;
   account.data["exp"] = exp;
   account.data["totalExp"] = account.number("totalExp") + amount;
   call.syncBasic();

@@ -5,6 +5,7 @@
 #include <random>
 
 #include "demo/server/features/arena.h"
+#include "demo/server/features/energy.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/features/tower.h"
@@ -241,6 +242,8 @@ class Purchase {
     if (!account_.isVip(call_.world)) account_.dayFlags()["vipDailyReward"] = true;
     call_.sync(CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, account_.dayFlags());
     prolong("vipTime");
+    regainEnergy(account_, call_.world);
+    call_.syncBasic();
   }
 
   Call& call_;

@@ -84,7 +84,8 @@ void ShopGemItem::Refresh() {
   if (configShopRecharge->monthCard != 1) return;
   int64_t left = accountModel->GameAccount->flags->monthCardTime - ServerTimeMills();
   TextDays->setText(
-      left > 0 ? format(ToLang("SHOP_MONTHLYCARD_TIME"), left / ShopRules::dayMs) : ToLang("SHOP_INACTIVE"));
+      left > 0 ? format(ToLang("SHOP_MONTHLYCARD_TIME"), ShopRules::DaysLeft(left))
+               : ToLang("SHOP_INACTIVE"));
 }
 
 }  // namespace Kiv::UI

@@ -18,6 +18,11 @@ void ShopGiftPanel::OnInitialize() {
   ItemsSrollView->ChangeItemTemplate(GetDependency("UI/Shop/ShopGiftItem"));
 }
 
+void ShopGiftPanel::Refresh() {
+  if (ItemsSrollView->DataCount() == 0) return CreateShopGemItem();
+  for (const auto& card : ItemsSrollView->GetItems()) OnShopGiftItemActive(*card);
+}
+
 void ShopGiftPanel::CreateShopGemItem() {
   List<Ref<ConfigShopGift>> offered, soldOut;
   for (const Ref<ConfigShopGift>& row : GameConfigMgr::Instance()->config()->ShopGift.values()) {

@@ -47,13 +47,14 @@ class ShopGiftItem : public UI::View::UIShopGiftItem {
   Cells<ShopGiftSubItem> shopGiftSubItems;
 };
 
-/// The gift packs: first those that can be bought, then those that will come back.
+/// The gift packs: first those that can be bought, then those that will come back. After that each keeps its
+/// place, so that a purchase moves no other under the finger.
 class ShopGiftPanel : public UI::View::UIShopGiftPanel {
  public:
   BuyAction OnBuy;
 
   void OnInitialize() override;
-  void Refresh() override { CreateShopGemItem(); }
+  void Refresh() override;
   void CreateShopGemItem();
   void OnShopGiftItemActive(IUIScrollItem& cell);
 

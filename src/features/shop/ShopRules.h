@@ -66,6 +66,9 @@ struct ShopGoods {
 struct ShopRules {
   static constexpr int64_t dayMs = 86'400'000;
 
+  /// With the one that has begun.
+  static int64_t DaysLeft(int64_t milliseconds) { return (milliseconds + dayMs - 1) / dayMs; }
+
   /// What the player has of a cost id; none for those that only the server checks, such as money.
   static Opt<int64_t> Balance(MVCContext& mvc, int costId);
   /// In short and without its fraction.

@@ -35,7 +35,7 @@ void ShopVipPanel::InitUI() {
 void ShopVipPanel::Refresh() {
   int64_t left = accountModel->GameAccount->flags->vipTime - ServerTimeMills();
   bool isVip = left > 0;
-  TextTimeLeft->setText(format(ToLang("SHOP_VIP_TIME_LEFT"), left / ShopRules::dayMs));
+  TextTimeLeft->setText(format(ToLang("SHOP_VIP_TIME_LEFT"), ShopRules::DaysLeft(left)));
   TextTimeLeft->node().setActive(isVip);
   ButtonClaim->node().setActive(isVip && rewardWaits());
   Timer->setActive(isVip && !rewardWaits());
