@@ -3,6 +3,7 @@
 #include "features/activities/shared/ActivityPanel.h"
 #include "features/heroes/npc/NPCPanel.h"
 #include "features/heroes/shared/NpcObtainTips.h"
+#include "features/home/HomePopMenu.h"
 #include "features/missions/AchievementPopup.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/missions/MissionSidePanel.h"
@@ -188,6 +189,14 @@ TEST_F(MissionsTest, GoMovesAMapThatIsOpen) {
   auto stage = waitFor<StageInfoPanel>();
   ASSERT_TRUE(stage);
   EXPECT_EQ(stage->Data().to<Ref<StageInfo>>()->configStage->stage, 1);
+}
+
+TEST_F(MissionsTest, GoOpensTheBuildingThatIsMeant) {
+  constexpr int castle = 13;
+  NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, castle);
+  auto menu = waitFor<HomePopMenu>();
+  ASSERT_TRUE(menu);
+  EXPECT_EQ(menu->Build->Category(), BUILD_CATEGORY::CASTLE);
 }
 
 TEST_F(MissionsTest, TheEndOfTheStoryWaitsForNobody) {

@@ -19,6 +19,7 @@ using LumoSDK::Mvc::UILayerName;
 
 namespace {
 
+constexpr NotifyId showBuilding{"SHOW_BUILDING"};  // of jump points, whose first number is its kind
 constexpr const char* layoutAddress = "SceneLayout/home";
 constexpr float ruinsHeight = 3;
 constexpr Vec3 tilt{1};  // degrees; models and lightmaps are made for it
@@ -57,7 +58,8 @@ void BuildingController::OnRegister() {
       .AddNotify(UPDATE_CLANDATA, {this, &Self::refreshPopMenu})
       .AddNotify(REFRESH_MINEPANEL, {this, &Self::RefreshMinePanel})
       .AddNotify(SHOW_REWARD_EXRACT_ITEM, {this, &Self::ShowGetEquipExtractItem})
-      .AddNotify(SHOW_EQUIP_EXTRACT, {this, &Self::GotoEquipExtract});
+      .AddNotify(SHOW_EQUIP_EXTRACT, {this, &Self::GotoEquipExtract})
+      .AddNotify(showBuilding, {this, &Self::jumpTo});
   AddStartup(*mvc.lock(), this);
   SetBuildStateNodes();
 }

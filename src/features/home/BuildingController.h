@@ -188,6 +188,7 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   Ref<HomeBuild> findByRecord(int id) const;
   Ref<HomeBuild> findRuinsFor(const DAOBuild& record) const;
 
+  void jumpTo(NotifyArg& arg);
   void showTips(const ConfigBuild& kind, int level, BuildTipsType tipsType);
   std::string whyLocked(const HomeBuild& build) const;
   void openMenu();

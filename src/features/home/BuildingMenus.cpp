@@ -61,6 +61,10 @@ void BuildingController::SelectBuilding(HomeBuild& build) {
     ShowBuildingMenu(build);
 }
 
+void BuildingController::jumpTo(NotifyArg& arg) {
+  if (auto build = FindBuildScript(arg.As<Ref<ConfigJumpPoint>>()->level1)) SelectBuilding(*build);
+}
+
 /// A stage is all that can still be missing once castle and account are far enough.
 std::string BuildingController::whyLocked(const HomeBuild& build) const {
   auto row = BuildingRules::LevelRow(build.Config, build.Data()->level);
