@@ -12,6 +12,7 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
+#include "ui/dialogs/InTurn.h"
 
 namespace Kiv::Controllers {
 
@@ -121,12 +122,17 @@ Task<> HomeMainButtonController::DisplayAddMainButtonAnim(List<FunctionID> funct
 
 void HomeMainButtonController::CheckAfterHomePanelComplete() {
   notifier->SendNotify(PANEL_LOADING_COMPLETE, FuncPanelType::HOME_PANEL);
+  InTurn({this, &HomeMainButtonController::welcome});
+  timer(this, secondsBeforeHints, {this, &HomeMainButtonController::showHints});
+}
+
+/// With a lesson, or with what the day brings.
+void HomeMainButtonController::welcome() {
   auto guide = mvc->Find<NewbieGuideModel>();
   if (!guide->IsNewbieGuiding() && !guide->CheckTriggerTime(arrival, {})) {
     mvc->Find<INewbieGuideController>()->CancelMask();
     mvc->Find<IActivityCentre>()->CheckCheckInPanel();
   }
-  timer(this, secondsBeforeHints, {this, &HomeMainButtonController::showHints});
 }
 
 void HomeMainButtonController::showHints() {

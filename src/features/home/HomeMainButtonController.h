@@ -52,6 +52,7 @@ class HomeMainButtonController : public MVCController {
   Ref<HomeMainButtonsPanel> panel() const;
   Action<> actionOf(FunctionID function) const;
   void addKnownButtons();
+  void welcome();
   void showHints();
   Task<> DisplayAddMainButtonAnim(List<FunctionID> functions);
 
