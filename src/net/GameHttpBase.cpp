@@ -60,10 +60,9 @@ Task<RequestEnd> GameHttpBase::exchange(Ref<HttpRequest> request, int connection
   auto unpacked = std::make_shared<Unpacked>();
   WebRequest wire = toWeb(*request, unpacked);
   wire.body = *body;
-  double end = steadyNow() + TimeLimit;
+  double lastAttempt = steadyNow() + TimeLimit;
   Ref<WebResponse> answer;
   for (int attempt = 1;; ++attempt) {
-    wire.timeLimit = end - steadyNow();
     guard(this, "OnSend 处理错误", [&] { OnSend(wire); });
     answer = co_await send(wire);
     if (connection != connection_) {
@@ -71,7 +70,7 @@ Task<RequestEnd> GameHttpBase::exchange(Ref<HttpRequest> request, int connection
       co_return RequestEnd::Dropped;
     }
     bool again = answer->status == 0 || answer->status == 504;
-    if (!again || attempt >= MaxRetryCount || steadyNow() >= end) break;
+    if (!again || attempt >= MaxRetryCount || steadyNow() >= lastAttempt) break;
   }
   guard(this, "OnRecevie处理错误", [&] { OnReceive(*answer); });
   co_return handle(request, *answer, *unpacked);
@@ -111,6 +110,7 @@ WebRequest GameHttpBase::toWeb(const HttpRequest& request, std::shared_ptr<Unpac
       .url = request.Url,
       .headers = request.Headers,
       .contentType = request.ContentType,
+      .timeLimit = TimeLimit,
       .prepare = unpack};
 }
 

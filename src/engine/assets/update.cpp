@@ -21,7 +21,6 @@ namespace {
 
 constexpr const char* keptIndexFile = "index";  // signature and text in one, so that they change together
 constexpr int64_t indexLimit = 64 << 10, catalogueLimit = 16 << 20, unknownSizeLimit = 1 << 30;
-constexpr double leastSeconds = 60, slowestBytesPerSecond = 8 << 10;
 
 /// Throws unless the index is genuine and whole.
 ContentIndex readIndex(const ContentSources& sources, const std::string& text, const std::string& signature) {
@@ -102,8 +101,7 @@ Task<std::string> Catalogue::fetch(std::string file, int64_t sizeLimit) {
   }
   std::string url = sources_.remote + "/";
   for (char c : file) url += c == '/' ? "/" : c == ' ' ? "%20" : percentEncode(std::string_view(&c, 1));
-  double timeLimit = leastSeconds + (sizeLimit > indexLimit ? double(sizeLimit) / slowestBytesPerSecond : 0);
-  auto answer = co_await send({.url = url, .timeLimit = timeLimit, .sizeLimit = uint64_t(sizeLimit)});
+  auto answer = co_await send({.url = url, .sizeLimit = uint64_t(sizeLimit)});
   if (!answer->good())
     throw Failure("cannot fetch " + file + ": " +
                   (answer->status ? "status " + std::to_string(answer->status) : answer->error));

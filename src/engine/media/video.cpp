@@ -143,8 +143,8 @@ Task<> VideoPlayer::open(int request) {
     download = "videos/" + sha256(source);
     if (!saved().hasFile(download)) {
       makeRoom(saved(), download);
-      auto answer = co_await send(
-          {.url = source, .timeLimit = 600, .sizeLimit = 512 << 20, .targetFile = saved().path(download)});
+      auto answer =
+          co_await send({.url = source, .sizeLimit = 512 << 20, .targetFile = saved().path(download)});
       if (!answer->good())
         error = answer->error.empty() ? "status " + std::to_string(answer->status) : answer->error;
     }

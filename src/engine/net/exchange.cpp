@@ -131,17 +131,24 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
 
   void start() {
     auto self = shared_from_this();
-    limit_.expires_after(std::chrono::milliseconds(int64_t(request_.timeLimit * 1000)));
-    limit_.async_wait([self](auto error) {
-      if (error) return;
-      self->fail("no answer in time");
-      if (self->line_) cut(self->line_->tcp());
-    });
+    listen();
     asio::co_spawn(
         network_.io(), [self] { return self->run(); }, asio::detached);
   }
 
  private:
+  /// As long as data moves there is time.
+  void listen() {
+    auto limit = std::chrono::milliseconds(int64_t(request_.timeLimit * 1000));
+    silence_.expires_at(movedAt_ + limit);
+    silence_.async_wait([self = shared_from_this(), limit](auto error) {
+      if (error || self->ended_) return;
+      if (Clock::now() < self->movedAt_ + limit) return self->listen();
+      self->fail("the line fell silent");
+      if (self->line_) cut(self->line_->tcp());
+    });
+  }
+
   asio::awaitable<void> run() {
     try {
       checkRequest(request_);
@@ -206,7 +213,11 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   asio::awaitable<WebAnswer> talk(Stream& stream, const Url& url) {
     auto wire = toWire(request_, url);
     answered_ = false;  // a redirect came before
-    co_await http::async_write(stream, wire, asio::use_awaitable);
+    http::request_serializer<http::string_body> writer(wire);
+    while (!writer.is_done()) {
+      co_await http::async_write_some(stream, writer, asio::use_awaitable);
+      movedAt_ = Clock::now();
+    }
 
     boost::beast::flat_buffer buffer;
     std::optional<http::response_parser<http::empty_body>> head;
@@ -217,6 +228,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
       head->skip(request_.method == "HEAD");
       co_await http::async_read_header(stream, buffer, *head, asio::use_awaitable);
       answered_ = true;
+      movedAt_ = Clock::now();
     } while (head->get().result_int() < 200);
 
     WebAnswer answer = fromWire(head->get());
@@ -247,6 +259,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   asio::awaitable<void> readBody(Stream& stream, boost::beast::flat_buffer& buffer, Parser& parser) {
     while (!parser.is_done()) {
       co_await http::async_read_some(stream, buffer, parser, asio::use_awaitable);
+      movedAt_ = Clock::now();
       tellProgress(parser);
     }
   }
@@ -260,7 +273,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
     progress_(float(double(*all - *left) / double(*all)));
   }
 
-  /// The time limit may have passed while the disk was slow.
+  /// The server may have been given up while the disk was slow.
   void stopIfEnded() const {
     if (ended_) throw std::runtime_error("too late");
   }
@@ -274,7 +287,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   void end(WebAnswer answer) {
     if (ended_) return;
     ended_ = true;
-    limit_.cancel();
+    silence_.cancel();
     prepare(request_, answer);
     done_(std::move(answer));
   }
@@ -283,9 +296,9 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   WebRequest request_;
   std::function<void(float)> progress_;
   std::function<void(WebAnswer)> done_;
-  asio::steady_timer limit_{network_.io()};
+  asio::steady_timer silence_{network_.io()};
   LinePtr line_;
-  Clock::time_point toldAt_{};
+  Clock::time_point movedAt_ = Clock::now(), toldAt_{};
   bool answered_ = false;
   bool ended_ = false;
 };

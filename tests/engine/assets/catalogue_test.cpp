@@ -190,7 +190,6 @@ TEST_F(CatalogueTest, TheLimitsOfADownloadFitItsSize) {
 
   EXPECT_LE(asked["index.json"].sizeLimit, 64u << 10);
   EXPECT_EQ(asked["story.txt"].sizeLimit, story.size());
-  EXPECT_GT(asked["story.txt"].timeLimit, 4 * asked["index.json"].timeLimit);
 }
 
 TEST_F(CatalogueTest, AFalseIndexChangesNothing) {

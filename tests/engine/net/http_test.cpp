@@ -68,6 +68,21 @@ TEST(Http, EveryServerGivesOneResponse) {
        },
        0, ""},
       {"silence", [](auto& line) { line.waitUntilGone(); }, 0, ""},
+      {"a slow body",
+       [](auto& line) {
+         line.write("HTTP/1.1 200 OK\r\nContent-Length: 12\r\n\r\n");
+         for (int i = 0; i < 12; ++i) {
+           std::this_thread::sleep_for(std::chrono::milliseconds(50));
+           line.write("x");
+         }
+       },
+       200, "xxxxxxxxxxxx"},
+      {"silence in the middle of a body",
+       [](auto& line) {
+         line.write("HTTP/1.1 200 OK\r\nContent-Length: 500\r\n\r\nhi");
+         line.waitUntilGone();
+       },
+       0, ""},
       {"a body that never comes to its end",
        [](auto& line) {
          line.write("HTTP/1.1 200 OK\r\nContent-Length: 500\r\n\r\n");
