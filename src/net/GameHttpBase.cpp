@@ -9,8 +9,8 @@ struct GameHttpBase::Unpacked {
 };
 
 RequestEnd HttpResponse::End() const {
-  if (IsError || (!Body && ResponseCode == 200)) return RequestEnd::NoAnswer;
-  return ResponseCode == 200 && Body->code == 0 ? RequestEnd::Success : RequestEnd::Refused;
+  if (IsError) return RequestEnd::NoAnswer;
+  return ResponseCode == 200 && Body && Body->code == 0 ? RequestEnd::Success : RequestEnd::Refused;
 }
 
 void GameHttpBase::Connect(const std::string& host, int port, bool ssl) {

@@ -19,6 +19,10 @@ bool isHeartbeat(const Ref<Networking::HttpRequest>& request) {
   return request && request->Protocol == Game::ProtocolIds::HEARTBEAT_SYNC;
 }
 
+bool isPoll(const Ref<Networking::HttpRequest>& request) {
+  return request && KivGameHttp::Instance()->noBlockScreenRequestProtocolIds.contains(request->Protocol);
+}
+
 }  // namespace
 
 void ProtocolErrorController::OnRegister() {
@@ -43,19 +47,20 @@ void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
 void ProtocolErrorController::OnNetworkError(NotifyArg& arg) {
   auto response = arg.As<Ref<HttpResponse>>();
   int64_t status = response->ResponseCode;
-  bool unreadable = status == 200 && !response->Body;
-  if (status == 0 || status == 502 || status == 504 || unreadable) return askToRetry(response->Request);
+  if (status == 0 || status == 502 || status == 504) return askToRetry(response->Request);
   if (status == 401) {
     KivGameHttp::Instance()->Disconnect();
-    return ask(GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "TEXT_CONFIRM",
+    return ask(Question::LogIn, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "TEXT_CONFIRM",
                {this, [this] { ForceLogout(); }});
   }
   if (status >= 400 && !failed_.empty()) return askToRetry(response->Request);
-  if (status >= 400 && question_) return;
   if (status >= 400)
-    return ask(GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "TEXT_CONFIRM",
+    return ask(Question::Leave, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "TEXT_CONFIRM",
                {this, &ProtocolErrorController::leave});
 
+  // The server has done what it was asked, so nothing is sent again. The next heartbeat brings what is
+  // missing.
+  if (!response->Body && isPoll(response->Request)) return;
   notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, ToLang("net_error_" + std::to_string(status)));
   bool battleIsLost = response->Body && response->Body->code > lastLogicCode && isIn(SceneRole::Battle);
   if (battleIsLost) ChangeScene(SceneOf(SceneRole::StageMap));
@@ -69,8 +74,8 @@ void ProtocolErrorController::askToRetry(const Ref<HttpRequest>& failed) {
 }
 
 void ProtocolErrorController::askAboutFailed() {
-  if (question_ || failed_.empty()) return;
-  ask(GameNotifyIds::SHOW_CONFIRM_DIALOG, "TEXT_NETERR_TRY", "TEXT_TRYAGAIN",
+  if (failed_.empty()) return;
+  ask(Question::SendAgain, GameNotifyIds::SHOW_CONFIRM_DIALOG, "TEXT_NETERR_TRY", "TEXT_TRYAGAIN",
       {this, &ProtocolErrorController::retry}, {this, &ProtocolErrorController::giveUp});
 }
 
@@ -92,19 +97,19 @@ void ProtocolErrorController::giveUp() {
 
 void ProtocolErrorController::leave() {
   auto account = mvc->Find<IAccount>();
-  if (!account || !account->HasHeroes()) return goToLogin();
+  if (!account || !account->HasHeroes()) return finishLogout();
   if (!isIn(SceneRole::Home)) ChangeScene(SceneOf(SceneRole::Home));
 }
 
 void ProtocolErrorController::ForceLogout(const std::string& message) {
-  if (std::exchange(isLogingout_, true)) return;
+  if (isAskedToLogIn() || std::exchange(isLogingout_, true)) return;
   auto all = mvc->FindAll([](IMVCComponent& each) {
     return dynamic_cast<Models::ILogoutReset*>(&each) != nullptr;
   });
   for (auto& component : all)
     guard(component.object(), "LogoutReset", [&] { component.as<Models::ILogoutReset>()->LogoutReset(); });
   if (trimmed(message).empty()) return finishLogout();
-  ask(GameNotifyIds::SHOW_CONFIRM_DIALOG, message, "TEXT_CONFIRM",
+  ask(Question::LogIn, GameNotifyIds::SHOW_CONFIRM_DIALOG, message, "TEXT_CONFIRM",
       {this, &ProtocolErrorController::finishLogout});
 }
 
@@ -117,30 +122,30 @@ void ProtocolErrorController::finishLogout() {
   question_ = nullptr;
   failed_.clear();
   notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
-  goToLogin();
+  ChangeScene(SceneOf(SceneRole::Login), enteredByNetworkError);
 }
 
 void ProtocolErrorController::OnNetworkRetryMax(NotifyArg&) {
-  ask(GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG, "TEXT_NETERR_MAXTRY", "TEXT_CONFIRM",
+  ask(Question::LogIn, GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG, "TEXT_NETERR_MAXTRY", "TEXT_CONFIRM",
       {this, &ProtocolErrorController::finishLogout});
 }
 
 bool ProtocolErrorController::isIn(SceneRole scene) const { return mvc->SceneType() == &SceneOf(scene); }
 
-void ProtocolErrorController::goToLogin() { ChangeScene(SceneOf(SceneRole::Login), enteredByNetworkError); }
-
 void ProtocolErrorController::ask(
-    NotifyId dialog, std::string text, std::string yes, Action<> onYes, Action<> onCancel) {
-  if (question_ && question_->msg == text) return;
-  auto answered = [this](const Action<>& choice) -> Action<> {
-    return {this, [this, choice] {
+    Question about, NotifyId dialog, std::string text, std::string yes, Action<> onYes, Action<> onCancel) {
+  if (question_ && about <= about_) return;
+  question_ = make<ConfirmMessage>();
+  auto answered = [this, question = question_.raw()](const Action<>& choice) -> Action<> {
+    return {this, [this, question, choice] {
+              if (question_.raw() != question) return;  // a graver one has taken its place
               question_ = nullptr;
               choice();
               askAboutFailed();
             }};
   };
+  about_ = about;
   dialog_ = dialog;
-  question_ = make<ConfirmMessage>();
   question_->type = ShowDialogType::CONFIRM;
   question_->msg = std::move(text);
   if (!yes.empty()) question_->yes = std::move(yes);

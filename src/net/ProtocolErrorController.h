@@ -51,15 +51,20 @@ class ProtocolErrorController : public MVCController {
   void giveUp();
   void leave();
   void finishLogout();
+  bool isAskedToLogIn() const { return question_ && about_ == Question::LogIn; }
   bool isIn(SceneRole scene) const;
-  void goToLogin();
-  /// Closing the dialog in any other way is the same as its button, unless `onCancel` is given.
-  void ask(NotifyId dialog, std::string text, std::string yes, Action<> onYes, Action<> onCancel = {});
+
+  enum class Question { SendAgain, Leave, LogIn };
+  /// One question is open at a time, and only a graver one takes its place. Closing the dialog in any other
+  /// way is the same as its button, unless `onCancel` is given.
+  void ask(Question about, NotifyId dialog, std::string text, std::string yes, Action<> onYes,
+           Action<> onCancel = {});
   void askAgain();
 
   bool isLogingout_ = false;
   NotifyId dialog_{""};
-  Ref<ConfirmMessage> question_;   // that the player has not answered yet
+  Ref<ConfirmMessage> question_;  // that the player has not answered yet
+  Question about_{};
   List<Ref<HttpRequest>> failed_;  // to be sent again when the player says so
 };
 

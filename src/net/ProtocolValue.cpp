@@ -4,6 +4,16 @@
 
 namespace Kiv::Networking::Impl {
 
+namespace {
+
+ChunkNode readChunk(JsonValue& json) {
+  ChunkNode chunk{ChunkType(read<int>(member(json, "chunk"))), ChunkOp(read<int>(member(json, "op"))), {}};
+  chunk.data = std::move(json.as_object()["data"]);
+  return chunk;
+}
+
+}  // namespace
+
 Ref<ProtocolValue> ProtocolValue::Read(JsonValue json) {
   auto reply = make<ProtocolValue>();
   reply->code = read<int>(member(json, "code"));
@@ -11,13 +21,11 @@ Ref<ProtocolValue> ProtocolValue::Read(JsonValue json) {
   member(json, "data");
   auto& members = json.as_object();
   reply->data = std::move(members["data"]);
-  auto extend = members.find("extend");
-  if (extend == members.end() || extend->value().is_null()) return reply;
-  for (JsonValue& chunk : extend->value().as_array()) {
-    reply->extend.add(
-        {ChunkType(read<int>(member(chunk, "chunk"))), ChunkOp(read<int>(member(chunk, "op"))), {}});
-    reply->extend.last().data = std::move(chunk.as_object()["data"]);
-  }
+  auto& extend = members["extend"];
+  if (!extend.is_array() && !extend.is_null()) logWarning("the changes in a reply are no list");
+  if (!extend.is_array()) return reply;
+  for (JsonValue& chunk : extend.as_array())
+    guard("ProtocolValue", "a change in a reply", [&] { reply->extend.add(readChunk(chunk)); });
   return reply;
 }
 

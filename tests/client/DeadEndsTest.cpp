@@ -49,10 +49,9 @@ struct DeadEndsTest : ClientTest {
 };
 
 TEST_F(DeadEndsTest, AVictoryOutlastsAnOutageAndCountsOnce) {
-  expectComplaint("HTTP Deserialize");
   expectComplaint("no answer");
   beginBattle();
-  breakAt("p=10146", {.status = 200, .body = "<html>"});
+  breakAt("p=10146", {.status = 502});
   winBattle();
   breakAt("p=", {.error = "no answer"});
   passMinutes(2);
@@ -95,6 +94,19 @@ TEST_F(DeadEndsTest, AResultThatCannotBeUsedLeadsOutOfTheBattle) {
   EXPECT_TRUE(reaches<HomeScene>());
 }
 
+TEST_F(DeadEndsTest, AResultThatCannotBeReadIsNotSentAgain) {
+  expectComplaint("HTTP Deserialize");
+  beginBattle();
+  breakAt("p=10146", {.status = 200, .body = "<html>"});
+  winBattle();
+  EXPECT_TRUE(sees("Something went wrong"));
+  mend();
+  EXPECT_TRUE(reaches<HomeScene>());
+  EXPECT_EQ(timesAsked(BATTLE_PVE_RESULT_SUBMIT), 1);
+  int before = timesAsked(SYNC_ACCOUNT_BASIC);
+  EXPECT_TRUE(until([&] { return timesAsked(SYNC_ACCOUNT_BASIC) > before; }, 35)) << "with the heartbeat";
+}
+
 TEST_F(DeadEndsTest, TheCrossOfAServerErrorIsAWayOn) {
   beginBattle();
   breakAt("p=10146", {.status = 500});
@@ -104,9 +116,8 @@ TEST_F(DeadEndsTest, TheCrossOfAServerErrorIsAWayOn) {
 }
 
 TEST_F(DeadEndsTest, ABattleThatCannotBeRecoveredIsAskedAbout) {
-  expectComplaint("HTTP Deserialize");
   beginBattle();
-  breakAt("p=10163", {.status = 200, .body = "<html>"});
+  leaveUnanswered(BATTLE_INIT_INFORMATION);
   launch();
   playToHome();
   mend();

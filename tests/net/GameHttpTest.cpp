@@ -155,16 +155,16 @@ TEST_F(GameHttpTest, EveryRequestEndsOnceWhateverTheServerDoes) {
       {"504 for ever", "0", {late, late, late}, 3, "no answer", 1, 0},
       {"a cut line", "0", {"cut", "cut", "cut"}, 3, "no answer", 1, 0},
       {"silence", "0", {"silence"}, 1, "no answer", 1, 0},
-      {"no JSON", "0", {ok("hello")}, 1, "no answer", 1, 0},
-      {"no data", "0", {ok(R"({"code":0})")}, 1, "no answer", 1, 0},
+      {"no JSON", "0", {ok("hello")}, 1, "refused", 1, 0},
+      {"no data", "0", {ok(R"({"code":0})")}, 1, "refused", 1, 0},
       {"enciphered", "1", {"good"}, 1, "data {\"n\":1} success", 0, 0},
       {"enciphered error", "1", {ok(sealed(R"({"code":17,"data":null})"))}, 1, "refused", 0, 1},
-      {"not enciphered though it should be", "1", {ok(R"({"code":0,"data":1})")}, 1, "no answer", 1, 0},
+      {"not enciphered though it should be", "1", {ok(R"({"code":0,"data":1})")}, 1, "refused", 1, 0},
       {"bad gzip",
        "1",
        {ok(KivRsa(settings().publicKey, settings().privateKey).Encrypt("no gzip"))},
        1,
-       "no answer",
+       "refused",
        1,
        0},
   };
@@ -215,7 +215,8 @@ TEST_F(GameHttpTest, ModelsTakeChangesBeforeAnyoneElseIsTold) {
   http()->RemoveErrorHandler(sell, {second, &Handlers::broken});
   http()->RegisterErrorHandler(buy, {second, &Handlers::broken});
 
-  std::string chunks = R"("data":null,"extend":[{"chunk":2,"op":3,"data":7},{"chunk":3,"op":3,"data":8}]})";
+  std::string chunks =
+      R"("data":null,"extend":[{"chunk":"?"},7,{"chunk":2,"op":3,"data":7},{"chunk":3,"op":3,"data":8}]})";
   Script script(
       "0", {ok(R"({"code":0,)" + chunks), ok(R"({"code":10003,)" + chunks), ok(R"({"code":5,)" + chunks)});
   LocalServer server(std::ref(script));
@@ -227,6 +228,7 @@ TEST_F(GameHttpTest, ModelsTakeChangesBeforeAnyoneElseIsTold) {
   EXPECT_EQ((*heard)[GameNotifyIds::NETWORK_PROTOCOL_ERR], 0);
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 1);
   EXPECT_EQ(complaints("broken"), 1);
+  EXPECT_EQ(complaints("a change in a reply"), 6);
 }
 
 TEST_F(GameHttpTest, SaysWhoAsksAndWhat) {

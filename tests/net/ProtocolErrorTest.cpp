@@ -60,15 +60,17 @@ struct ProtocolErrorTest : NetTest {
     clock.frame();
   }
 
+  static constexpr int unreadable = -1;
+
   void fail(int64_t status, int code = 0, Ref<HttpRequest> request = {}) {
     auto response = make<HttpResponse>();
     response->ResponseCode = status;
     response->Request = request;
-    if (status == 200) {
+    if (status == 200 && code != unreadable) {
       response->Body = make<ProtocolValue>();
       response->Body->code = code;
     }
-    bool logic = status == 200 && code < 90000;
+    bool logic = response->Body && code < 90000;
     messages().Send(
         logic ? GameNotifyIds::NETWORK_PROTOCOL_ERR : GameNotifyIds::NETWORK_ERR,
         make<NotifyArg>(Value(response)));
@@ -102,6 +104,7 @@ TEST_F(ProtocolErrorTest, EveryFailureLeavesAWayOn) {
       {200, 1120, home, true, GameNotifyIds::SHOW_CONFIRM_DIALOG, "error_1120", "SlashScene"},
       {200, 95000, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
       {200, 95000, battle, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", "SceneQuest"},
+      {200, unreadable, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
       {302, 0, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_302", ""},
       {401, 0, home, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "SlashScene"},
       {404, 0, home, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", ""},
@@ -126,7 +129,30 @@ TEST_F(ProtocolErrorTest, EveryFailureLeavesAWayOn) {
       clock.frames(2);
     }
     EXPECT_EQ(wentTo(), test.goes);
+    EXPECT_EQ((*heard)[GameNotifyIds::LOGOUT_SUCCESS], wentTo() == "SlashScene");
   }
+}
+
+TEST_F(ProtocolErrorTest, NobodyIsToldOfAHeartbeatThatCannotBeRead) {
+  auto heartbeat = make<HttpRequest>();
+  heartbeat->Protocol = Game::ProtocolIds::HEARTBEAT_SYNC;
+  fail(200, unreadable, heartbeat);
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 0);
+}
+
+TEST_F(ProtocolErrorTest, TheEndOfASessionTakesThePlaceOfAQuestion) {
+  fail(0);
+  auto sendAgain = dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG);
+  fail(401);
+  fail(200, 1120);
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG], 1);
+  sendAgain->onYes();
+  clock.frames(2);
+  EXPECT_EQ((*heard)[GameNotifyIds::NETWORK_ERR_RETRY], 0);
+  dialog(GameNotifyIds::SHOW_NET_ERROR_QUIT)->onYes();
+  clock.frames(2);
+  EXPECT_EQ((*heard)[GameNotifyIds::LOGOUT_SUCCESS], 1);
+  EXPECT_EQ(wentTo(), "SlashScene");
 }
 
 TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
