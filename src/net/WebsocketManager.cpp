@@ -8,6 +8,13 @@ namespace Kiv::Networking {
 namespace {
 
 constexpr int upgraded = 101;
+constexpr size_t mostWaiting = 1000, mostWaitingBytes = 16 << 20;
+
+size_t bytesIn(const std::deque<WebsocketFrame>& queue) {
+  size_t sum = 0;
+  for (const WebsocketFrame& frame : queue) sum += frame.data.size();
+  return sum;
+}
 
 WebsocketFrame takeOldest(std::deque<WebsocketFrame>& queue) {
   WebsocketFrame oldest = std::move(queue.front());
@@ -62,12 +69,14 @@ void WebsocketManager::OnOpen() {
 
 // Talking
 
-void WebsocketManager::OnMessage(const std::string& text) {
-  serverMsgQueue_.push_back({WebsocketFrame::Text, text});
-}
+void WebsocketManager::OnMessage(const std::string& text) { receive({WebsocketFrame::Text, text}); }
+void WebsocketManager::OnBinary(const std::string& bytes) { receive({WebsocketFrame::Bytes, bytes}); }
 
-void WebsocketManager::OnBinary(const std::string& bytes) {
-  serverMsgQueue_.push_back({WebsocketFrame::Bytes, bytes});
+void WebsocketManager::receive(WebsocketFrame frame) {
+  serverMsgQueue_.push_back(std::move(frame));
+  if (serverMsgQueue_.size() <= mostWaiting && bytesIn(serverMsgQueue_) <= mostWaitingBytes) return;
+  serverMsgQueue_.clear();
+  OnError("more messages than the game can take", upgraded);
 }
 
 void WebsocketManager::OnPong() {

@@ -15,7 +15,7 @@ struct WebsocketFrame {
 };
 
 /// Holds the one connection to the battle room. A frame of the game delivers and sends at most one message
-/// each.
+/// each; a room that says far more than that is given up.
 class WebsocketManager : public Singlton<WebsocketManager> {
  public:
   Ref<WebsocketHeartBeat> Heartbeat;  ///< none while the line is not pinged
@@ -50,6 +50,7 @@ class WebsocketManager : public Singlton<WebsocketManager> {
   void OnClosed(int code, const std::string& message);
   void OnError(const std::string& error, int upgradeStatus);
 
+  void receive(WebsocketFrame frame);
   bool isOpen() const { return connected_ && socket_ && socket_->isOpen(); }
   void send(WebsocketFrame frame);
 

@@ -71,6 +71,22 @@ TEST_F(WebsocketTest, DeliversAndSendsOneMessageAFrame) {
   EXPECT_EQ(WebsocketRequest::HearbeatCount(), 0);
 }
 
+TEST_F(WebsocketTest, ARoomThatSaysFarTooMuchIsGivenUp) {
+  for (size_t size : {10, 1 << 20}) {
+    SCOPED_TRACE(size);
+    heard->counts.clear();
+    LocalServer server([size](ServerLine& line) {
+      line.asWebSocket([size](Socket& socket) {
+        for (std::string message(size, 'x');;) socket.send(message, true);
+      });
+    });
+    WebsocketRequest::Connect(server.url("", "ws"), false);
+    EXPECT_TRUE(waitFor([&] { return (*heard)[WEBSOCKET_ONERROR] == 1; }));
+    EXPECT_FALSE(WebsocketRequest::IsConnect());
+    WebsocketRequest::Stop();
+  }
+}
+
 TEST_F(WebsocketTest, AScriptCanTakeTheBytesThatNobodyReads) {
   LocalServer server([](ServerLine& line) {
     line.asWebSocket([](Socket& socket) {

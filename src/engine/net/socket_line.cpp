@@ -1,5 +1,6 @@
 #include "engine/net/socket_line.h"
 
+#include <atomic>
 #include <boost/asio/co_spawn.hpp>
 #include <boost/asio/detached.hpp>
 #include <boost/asio/redirect_error.hpp>
@@ -19,7 +20,7 @@ namespace websocket = boost::beast::websocket;
 using Kind = SocketEvent::Kind;
 constexpr auto openingLimit = std::chrono::seconds(30);
 constexpr auto closingLimit = std::chrono::seconds(5);
-constexpr size_t largestMessage = 16 << 20;
+constexpr size_t largestMessage = 16 << 20, mostUnheard = 2 * largestMessage, leastCost = 256;
 constexpr int switchedProtocols = 101;
 constexpr int closedWithoutCode = 1005;
 
@@ -97,9 +98,18 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
     boost::beast::flat_buffer buffer;
     while (!ended_) {
       co_await stream_.async_read(buffer, asio::use_awaitable);
-      say({stream_.got_text() ? Kind::Text : Kind::Binary, boost::beast::buffers_to_string(buffer.data())});
+      auto waits = countUnheard(buffer.size() + leastCost);
+      say({stream_.got_text() ? Kind::Text : Kind::Binary, boost::beast::buffers_to_string(buffer.data()), 0,
+           std::move(waits)});
       buffer.consume(buffer.size());
     }
+  }
+
+  /// Whoever talks faster than anybody listens would fill the memory.
+  std::shared_ptr<void> countUnheard(size_t size) {
+    if (*unheard_ + size > mostUnheard) throw std::runtime_error("more messages than anybody can hear");
+    *unheard_ += size;
+    return {nullptr, [unheard = unheard_, size](void*) { *unheard -= size; }};
   }
 
   void enqueue(SocketMessage message) {
@@ -168,6 +178,7 @@ class Line : public SocketLine, public std::enable_shared_from_this<Line<Stream>
   websocket::stream<Stream, false> stream_;  // without compression, which no server of ours speaks
   asio::steady_timer limit_{network_.io()};
   std::deque<SocketMessage> outgoing_;
+  std::shared_ptr<std::atomic<size_t>> unheard_ = std::make_shared<std::atomic<size_t>>(0);  // bytes
   bool open_ = false, sending_ = false;
   bool ended_ = false;  // by either side: nothing more is told
 };

@@ -10,8 +10,9 @@ namespace engine::net {
 struct SocketEvent {
   enum class Kind { Opened, Text, Binary, Pong, Closed, Failed };
   Kind kind;
-  std::string text{};  // message, reason or what went wrong
-  int code = 0;        // close code, or the status with which the server answered the upgrade
+  std::string text{};             // message, reason or what went wrong
+  int code = 0;                   // close code, or the status with which the server answered the upgrade
+  std::shared_ptr<void> waits{};  // a message counts as unheard for as long as this lives
 };
 
 /// What is to be sent, one after another.

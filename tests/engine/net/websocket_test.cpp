@@ -175,6 +175,24 @@ TEST(WebSocket, SurvivesDamagedFrames) {
   }
 }
 
+TEST(WebSocket, GivesUpALineThatTalksFasterThanAnybodyListens) {
+  std::atomic<int> sent = 0;
+  LocalServer server([&](ServerLine& line) {
+    line.asWebSocket([&](ServerLine::Socket& socket) {
+      for (std::string much(1 << 20, 'x'); sent < 500; ++sent) socket.send(much, true);
+    });
+  });
+  auto diary = make<Diary>();
+  auto socket = connect(server.url("/", "ws"));
+  diary->keep(socket);
+  ASSERT_TRUE(runUntil([&] { return socket->isOpen(); }));
+  for (int before = -1; before != sent; std::this_thread::sleep_for(std::chrono::milliseconds(300)))
+    before = sent;  // no frame runs meanwhile
+  EXPECT_LT(sent, 100);
+  EXPECT_TRUE(runUntil([&] { return diary->ended; }));
+  EXPECT_EQ(diary->lines.last(), "failed 101");
+}
+
 TEST(WebSocket, RefusesWhatItMayNotUse) {
   for (const char* url : {"ws://example.com/", "http://localhost/", "nonsense"}) {
     auto diary = make<Diary>();
