@@ -186,6 +186,20 @@ TEST_F(ScenesTest, ABrokenSwitchIsReportedInsteadOfShown) {
   EXPECT_TRUE(scenes->CurrentScene.is<Forest>() && scenes->CurrentScene->IsReady);
 }
 
+TEST_F(ScenesTest, AListenerThatFailsDoesNotEndTheSwitch) {
+  go<Harbour>();
+  settle();
+  for (NotifyId id :
+       {NotifyIds::PRE_SWITCH_SCENE, NotifyIds::SWITCH_SCENE, NotifyIds::SCENE_CLOSE,
+        NotifyIds::POST_SWITCH_SCENE})
+    messages().Receive(id, {owner, [] { throw Failure("broken listener"); }});
+  clock.frame();
+  go<Forest>();
+  settle();
+  EXPECT_TRUE(scenes->CurrentScene.is<Forest>() && scenes->CurrentScene->IsReady);
+  EXPECT_EQ(complaints("broken listener"), 4);
+}
+
 TEST_F(ScenesTest, ASceneThatLeadsOnAtOnceIsNotAnnounced) {
   go<Gate>();
   settle();

@@ -149,7 +149,7 @@ Task<> MVCScene::BeforeDestroy() {
   co_await OnSceneDestroy();
   OnRemove();
   notifier->RemoveAll();
-  notifier->SendNotifyImmediately(Notification::NotifyIds::SCENE_CLOSE);
+  guard(this, "SCENE_CLOSE", [&] { notifier->SendNotifyImmediately(Notification::NotifyIds::SCENE_CLOSE); });
   co_await nextFrame();
   mvc->UnRegisterAll([](IMVCComponent& each) { return dynamic_cast<IMVCView*>(&each) != nullptr; });
 }

@@ -46,9 +46,8 @@ Task<> MVCSceneMgr::run(Ref<SceneNotifyArg> request) {
   bool failed = false;
   try {
     if (declared.DependProvider) provider = declared.DependProvider(declared, request->Params);
-    auto messages = NotifyCenter::Instance();
-    messages->Send(NotifyIds::PRE_SWITCH_SCENE, request, true);
-    messages->Send(NotifyIds::SWITCH_SCENE, true);
+    announce(NotifyIds::PRE_SWITCH_SCENE, request);
+    announce(NotifyIds::SWITCH_SCENE);
     co_await provider->GetDependencies();
     HighPriority untilPrepared;
     if (!wish_ && CurrentScene) co_await leaveScene(provider);
@@ -69,10 +68,14 @@ Task<> MVCSceneMgr::run(Ref<SceneNotifyArg> request) {
   } else if (failed) {
     OnSwitchFailed(*request->Scene);
   } else {
-    auto messages = NotifyCenter::Instance();
-    guard(this, "POST_SWITCH_SCENE", [&] { messages->Send(NotifyIds::POST_SWITCH_SCENE, request, true); });
-    messages->Send(NotifyIds::SCENE_CHANGED, request);
+    announce(NotifyIds::POST_SWITCH_SCENE, request);
+    NotifyCenter::Instance()->Send(NotifyIds::SCENE_CHANGED, request);
   }
+}
+
+/// A listener that fails must not end the switch.
+void MVCSceneMgr::announce(NotifyId id, const Ref<SceneNotifyArg>& request) {
+  guard(this, id.text(), [&] { NotifyCenter::Instance()->Send(id, request, true); });
 }
 
 /// What both scenes need goes from hand to hand, so that it is not loaded again.

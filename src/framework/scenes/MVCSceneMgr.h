@@ -28,6 +28,7 @@ class MVCSceneMgr : public PersistentSinglton<MVCSceneMgr> {
  private:
   void onSceneChange(NotifyArg& arg);
   void begin(Ref<SceneNotifyArg> request);
+  void announce(NotifyId id, const Ref<SceneNotifyArg>& request = {});
   Task<> run(Ref<SceneNotifyArg> request);
   Task<> leaveScene(Ref<MVCSceneDependProvider> next);
   Task<> replaceWorld(std::string address);
