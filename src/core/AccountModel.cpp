@@ -1,7 +1,9 @@
 #include "core/AccountModel.h"
 
 #include "config/GameConfigMgr.h"
+#include "core/AccountPrefs.h"
 #include "core/ConfigConstants.h"
+#include "core/GameConstants.h"
 #include "core/GameContext.h"
 #include "core/IPushTokenSource.h"
 #include "engine/app/device.h"
@@ -163,11 +165,20 @@ void AccountModel::ResetDeviceId(const std::string& id) {
   preferences().save();
 }
 
+/// Language and volumes belong to the device.
 void AccountModel::ClearPlayerStorage() {
-  std::string chosenDevice = GameSettingInstance::DevEnvironment ? preferences().text(StoredIds::device) : "";
-  preferences().removeAll();
-  if (!chosenDevice.empty()) preferences().set(StoredIds::device, chosenDevice);
-  preferences().save();
+  constexpr const char* language = GameConstants::PLAYER_PREF_LANGUAGE;
+  auto stored = preferences();
+  Opt<int> chosenLanguage = stored.has(language) ? stored.integer(language) : Opt<int>();
+  float music = AccountPrefs::musicVolume(), effects = AccountPrefs::soundEffectVolume(),
+        battle = AccountPrefs::battleSfxVolume();
+  std::string chosenDevice = GameSettingInstance::DevEnvironment ? stored.text(StoredIds::device) : "";
+  stored.removeAll();
+  if (chosenLanguage) stored.set(language, *chosenLanguage);
+  if (!chosenDevice.empty()) stored.set(StoredIds::device, chosenDevice);
+  AccountPrefs::musicVolume(music);
+  AccountPrefs::soundEffectVolume(effects);
+  AccountPrefs::battleSfxVolume(battle);  // each is saved at once, and the rest with it
 }
 
 void AccountModel::ResetNewEquip() {

@@ -3,6 +3,7 @@
 #include "features/settings/Lang.h"
 #include "features/settings/SettingPanel.h"
 #include "features/settings/shared/PlayerIconPanel.h"
+#include "startup/scenes/CommLoadingController.h"
 #include "tests/support/client/DrawnClientTest.h"
 #include "tests/support/client/OutsideServices.h"
 #include "ui/dialogs/SettingRenamePopUp.h"
@@ -33,6 +34,7 @@ struct SettingsTest : BothScreensTest {
   void logOut() {
     tap(openSettings(1)->BtnLogout);
     tapText("Yes");
+    EXPECT_TRUE(until([this] { return bool(view<CommLoading>()); }, 2));
     ASSERT_TRUE(waitFor<LoginPanel>());
   }
 };
@@ -177,8 +179,10 @@ TEST_P(SettingsTest, AGuestWhoLogsOutKeepsHisAccount) {
   std::string id = account()->accountId;
   onServer().hidden.erase("deviceId");  // a server need not know guests by their device
   preferences().set("MusicVolume", -80.f);
+  preferences().set("mine", 1);
   logOut();
-  EXPECT_FALSE(preferences().has("MusicVolume"));
+  EXPECT_EQ(preferences().number("MusicVolume"), -80) << "it belongs to the device";
+  EXPECT_FALSE(preferences().has("mine"));
   ASSERT_TRUE(playToHome());
   EXPECT_EQ(account()->accountId, id);
 }

@@ -63,7 +63,7 @@ void MVCViewManager::Register() {
   auto messages = NotifyCenter::Instance();
   messages->Receive(NotifyIds::PRE_SWITCH_SCENE, {this, &MVCViewManager::OnSceneClear});
   messages->Receive(NotifyIds::SCENE_CLOSE, {this, &MVCViewManager::clearLatecomers});
-  messages->Receive(Notify::GameNotifyIds::LOGOUT_SUCCESS, {this, &MVCViewManager::OnSceneClear});
+  messages->Receive(Notify::GameNotifyIds::LOGOUT_SUCCESS, {this, &MVCViewManager::clearLatecomers});
 }
 
 /// Views hold models, and those hold the manager.
@@ -335,7 +335,8 @@ void MVCViewManager::OnSceneClear() {
   for (const auto& record : records) DestroyView(record);
 }
 
-/// What the old scene has asked for since the switch began. The loading picture and questions stay.
+/// What the old scene has asked for since the switch began, and what a logout leaves without its controllers.
+/// The loading picture and questions stay: the logout may come after the switch to the login has begun.
 void MVCViewManager::clearLatecomers() {
   std::erase_if(loading_, [&](const Loading& each) {
     auto* declared = findViewDeclaration(*each.type);
