@@ -25,6 +25,15 @@ std::string deviceId() {
   return GameSettingInstance::DevEnvironment ? preferences().text(StoredIds::device, own) : own;
 }
 
+/// Without an id nobody could come back as the same player. 0 is none either.
+void checkPlayer(const JsonValue& login) {
+  member(login, "name");
+  for (const char* id : {"uuid", "accountId"}) {
+    std::string sent = textOf(member(login, id));
+    if (trimmed(sent).empty() || sent == "0") throw Failure(std::string("the login has no ") + id);
+  }
+}
+
 /// A castle outside of the table's levels counts as the nearest one.
 int heroLevelLimit(int castleLevel) {
   auto castle = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::CASTLE));
@@ -54,6 +63,7 @@ void AccountModel::RequestLogin(
   std::string account = preferences().text(StoredIds::account), ownDevice = deviceId();
   authId = type == AuthType::Guest ? account : type == AuthType::DeviceID ? ownDevice : id;
   if (trimmed(authId).empty()) authId.clear();
+  if (type == AuthType::DeviceID) account.clear();  // to begin anew, whoever played here before
   auto push = mvc->Find<IPushTokenSource>();
   Post(
       ProtocolIds::ACCOUNT_LOGIN,
@@ -63,6 +73,7 @@ void AccountModel::RequestLogin(
 }
 
 void AccountModel::OnServerLoginSuccessResponce(const JsonValue& data) {
+  checkPlayer(data);
   GameAccount = read<Ref<DAOGameAccount>>(data);
   GameContext::Instance()->SyncTime(GameAccount->lastLoginTime);
   GameContext::Instance()->SetPlayer(GameAccount->accountId);

@@ -98,7 +98,7 @@ void Walkthrough::step() {
   }
   if (untilBattle_ > 0) startBattle();
   auto login = goal_ != Goal::Login ? all->FindView<LoginPanel>() : nullptr;
-  if (login) press(login->BtnContinue->running() ? *login->BtnContinue : *login->BtnGuestLogin);
+  if (login) press(login->BtnGuestLogin->running() ? *login->BtnGuestLogin : *login->BtnContinue);
 }
 
 void Walkthrough::startBattle() {

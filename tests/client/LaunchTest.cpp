@@ -103,7 +103,7 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
   expectComplaint("Load Config Failure");
   expectComplaint("catalog");
   expectComplaint("index.json");
-  expectComplaint("Can't assign value '7'");
+  expectComplaint("no member \"name\"");
   expectComplaint("major.minor");
   const std::pair<const char*, WebAnswer> faults[] = {
       {"config/", {.status = 0, .error = "nobody is there"}},

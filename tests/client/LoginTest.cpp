@@ -35,6 +35,23 @@ TEST_F(LoginTest, WhoComesBackWithoutAnAnswerOfTheSocialServiceHasHisButtons) {
   EXPECT_TRUE(playToHome());
 }
 
+TEST_F(LoginTest, WhomTheServerDoesNotKnowMayBeginAnew) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  std::string before = preferences().text("wex.guest.account.id");
+  quit();
+  world.accounts().clear();
+  launch();
+  EXPECT_TRUE(sees("This server does not know your account.", 20));
+  EXPECT_EQ(preferences().text("wex.guest.account.id"), before);
+  auto panel = waitFor<LoginPanel>();
+  tap(panel->BtnContinue);
+  EXPECT_TRUE(sees("This server does not know your account."));
+  tap(panel->BtnGuestLogin);
+  EXPECT_TRUE(playToHome());
+  EXPECT_NE(preferences().text("wex.guest.account.id"), before);
+}
+
 TEST_F(LoginTest, AnnouncementsForThisDeviceStandInTheirOrderInOnePanel) {
   news = R"([{"id": "1", "type": 1, "showType": 3, "order": 1, "title": "third"},
              {"id": "2", "type": 2, "platform": 1, "title": "for other devices"},

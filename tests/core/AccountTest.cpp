@@ -174,7 +174,11 @@ TEST_F(AccountTest, AnotherPlayerFindsNothingOfTheFirst) {
   EXPECT_EQ(AccountPrefs::GetInt("day", -1), -1);
 }
 
-TEST_F(AccountTest, TheCallerHearsOfEveryFailedLogin) {
+TEST_F(AccountTest, TheCallerHearsOfEveryFailedLoginAndTheDeviceKeepsItsPlayer) {
+  preferences().set("wex.guest.account.id", "me");
+  auto login = [](std::string data) {
+    return ServerLine::answer("200 OK", R"({"code":0,"data":)" + data + "}");
+  };
   auto reply = [](int code) {
     return ServerLine::answer("200 OK", R"({"code":)" + std::to_string(code) + R"(,"data":null})");
   };
@@ -186,7 +190,11 @@ TEST_F(AccountTest, TheCallerHearsOfEveryFailedLogin) {
   for (const Case& each :
        {Case{"refused", reply(1001), 1}, Case{"a code of the network", reply(95000), 0},
         Case{"unreadable", ServerLine::answer("200 OK", "<html>"), 0},
-        Case{"an http error", ServerLine::answer("500 Oh", ""), 0}}) {
+        Case{"an http error", ServerLine::answer("500 Oh", ""), 0}, Case{"nobody", login("{}"), 0},
+        Case{"no id", login(R"({"accountId": "7", "name": "Anna"})"), 0},
+        Case{"0 as id", login(R"({"uuid": 0, "accountId": "7", "name": "Anna"})"), 0},
+        Case{"no account", login(R"({"uuid": "you", "name": "Anna"})"), 0},
+        Case{"no name", login(R"({"uuid": "you", "accountId": "7"})"), 0}}) {
     int before = (*heard)[GameNotifyIds::LOGIN_ERROR];
     LocalServer server([&](ServerLine& line) {
       for (std::string request; !(request = line.readRequest()).empty();)
@@ -199,6 +207,7 @@ TEST_F(AccountTest, TheCallerHearsOfEveryFailedLogin) {
     EXPECT_EQ(times, 1) << each.what;
     EXPECT_EQ((*heard)[GameNotifyIds::LOGIN_ERROR] - before, each.refusals) << each.what;
     EXPECT_FALSE(account()->hasLogin);
+    EXPECT_EQ(preferences().text("wex.guest.account.id"), "me") << each.what;
     http()->Disconnect();
   }
 }

@@ -11,6 +11,7 @@ namespace demo {
 namespace {
 
 enum AuthType { Guest = 1, Facebook = 2, Device = 8 };
+constexpr int noSuchAccount = 101;
 
 const NewAccount base{[](Account& account, World& world) {
   std::string id(account.data["accountId"].as_string());
@@ -56,8 +57,11 @@ const Veteran fullPockets{[](Call& call) {
 
 Account& accountOf(Call& call) {
   switch (call.number("authType")) {
-    case Guest:
-      return call.world.accountBy("uuid", call.text("uuid"));
+    case Guest: {
+      auto known = call.world.accounts().find(call.text("uuid"));
+      if (known == call.world.accounts().end()) throw Refusal{noSuchAccount};
+      return known->second;
+    }
     case Facebook: {
       Account& account = call.world.accountBy("facebookId", call.text("authId"));
       account.data["facebookId"] = call.text("authId");

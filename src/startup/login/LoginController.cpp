@@ -80,6 +80,9 @@ void LoginController::OnShowLoginDone(LoginPanel& panel) {
 
 void LoginController::setupButtons(LoginPanel& panel) {
   panel.SetupButtons(*accountModel, bool(ThirdSDK::Instance()->GetReadySDK<IAuth>()));
+  if (!isStranger_) return;
+  panel.BtnGuestLogin->node().setActive(true);
+  OnTap(panel.BtnGuestLogin, {this, &LoginController::BeginAnew});
 }
 
 void LoginController::wait() {
@@ -96,6 +99,9 @@ void LoginController::OnAppGoForeground() {
 void LoginController::Play() {
   requestLogin(accountModel->hasAccount() ? AuthType::Guest : AuthType::DeviceID);
 }
+
+/// What is stored stays until the server has given this device a player.
+void LoginController::BeginAnew() { requestLogin(AuthType::DeviceID); }
 
 void LoginController::LoginThroughFacebook() {
   auto service = ThirdSDK::Instance()->GetReadySDK<IAuth>();
@@ -126,8 +132,10 @@ void LoginController::OnLoginEnd(bool success, const Ref<ProtocolValue>& refusal
     viewManager->CloseView<LoginPanel>();
     return;
   }
+  int code = refusal ? refusal->code : 0;
+  isStranger_ |= code == LOGIN_ERR_ACCOUNT_NO_EXISTS || code == LOGIN_ERR_ACCOUNT_UUID_NOT_EQUALS;
   ShowLoginPanel();
-  if (refusal) notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, "error_" + std::to_string(refusal->code));
+  if (refusal) notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, "error_" + std::to_string(code));
 }
 
 }  // namespace Kiv::Controllers

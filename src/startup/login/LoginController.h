@@ -48,6 +48,7 @@ class LoginController : public MVCController, public IAppEvent {
   void ShowLoginPanel();
   void OnShowLoginDone(LoginPanel& panel);
   void Play();
+  void BeginAnew();
   void LoginThroughFacebook();
   void OnFacebookAnswer(NSThirdSDK::SDKActionStatus status);
   void requestLogin(AuthType type, const std::string& id = {}, const std::string& token = {});
@@ -57,7 +58,8 @@ class LoginController : public MVCController, public IAppEvent {
 
   Ref<AccountModel> accountModel;
   Ref<SlashModel> slashModel;
-  bool isLoging = false;  // the server has been asked; the social service may never answer
+  bool isLoging = false;     // the server has been asked; the social service may never answer
+  bool isStranger_ = false;  // the server does not take the player whom this device remembers
 };
 
 }  // namespace Kiv::Controllers

@@ -152,8 +152,8 @@ void ClientTest::forget() {
 Ref<Button> ClientTest::loginButton() {
   auto login = view<Kiv::UI::LoginPanel>();
   if (!login || view<Kiv::UI::AnnouncementPanel>()) return {};
-  if (login->BtnContinue->running()) return login->BtnContinue;
-  return login->BtnGuestLogin->running() ? Ref<Button>(login->BtnGuestLogin) : nullptr;
+  if (login->BtnGuestLogin->running()) return login->BtnGuestLogin;
+  return login->BtnContinue->running() ? Ref<Button>(login->BtnContinue) : nullptr;
 }
 
 bool ClientTest::playToHome() {
