@@ -314,18 +314,23 @@ bool AccountModel::Syncable(ChunkType type) {
          type == ChunkType::CHUNK_TYPE_DAY_FLAGS;
 }
 
+/// What a chunk leaves out stays as it is.
 void AccountModel::Sync(const ChunkNode& chunk) {
   if (chunk.chunk == ChunkType::CHUNK_TYPE_BASIC) {
-    if (GameAccount) SyncGameAccount(read<DAOGameAccountBase>(chunk.data));
+    if (GameAccount) {
+      DAOGameAccountBase value = *GameAccount;
+      readInto(value, chunk.data);
+      SyncGameAccount(value);
+    }
     notifier->SendNotify(GameNotifyIds::S2C_ACCOUNT_DAYFLAG);
     return;
   }
   if (!GameAccount) return;
   if (chunk.chunk == ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS) {
-    GameAccount->flags = read<Ref<GameAccountFlags>>(chunk.data);
+    readInto(GameAccount->flags, chunk.data);
     notifier->SendNotify(GameNotifyIds::GAME_ACCOUNT_FLAGS_CHANGED);
   } else {
-    GameAccount->dayFlags = read<Ref<GameAccountDayFlags>>(chunk.data);
+    readInto(GameAccount->dayFlags, chunk.data);
     notifier->SendNotify(GameNotifyIds::GAME_ACCOUNT_DAYFLAGS_CHANGED);
   }
 }

@@ -233,8 +233,11 @@ TEST_F(AccountTest, TheServerChangesTheAccount) {
     EXPECT_EQ((*heard)[GameNotifyIds::S2C_LEVEL_MODIFY] - level, each.level) << each.data;
   }
   EXPECT_EQ(account()->GameAccount->uuid, "me");
+  EXPECT_EQ(account()->GameAccount->wood, 6) << "a chunk without it changes nothing";
   sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, R"({"firstIap": [7]})");
   EXPECT_TRUE(account()->IsFirstIap(8));
+  EXPECT_FALSE(account()->IsFirstIap(7));
+  sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, "null");
   EXPECT_FALSE(account()->IsFirstIap(7));
   EXPECT_FALSE(account()->Syncable(ChunkType::CHUNK_TYPE_HERO));
 }
