@@ -9,6 +9,7 @@ namespace Kiv::Game {
 namespace {
 
 constexpr int64_t ticksPerMilli = 10'000;
+constexpr int64_t endOfCalendar = 253'402'300'800'000;  // year 10000
 
 struct Heard {
   ServerSync sync;
@@ -25,7 +26,9 @@ int64_t ServerTimeTicks() {
 
 int64_t ServerTimeMills() { return ServerTimeTicks() / ticksPerMilli; }
 
+/// A time that is missing or beyond the calendar leaves the clock as it is.
 void SyncServerTime(int64_t serverMills) {
+  if (serverMills <= 0 || serverMills >= endOfCalendar) return;
   heard = Heard{{serverMills, engine::utcNow()}, engine::steadyNow()};
 }
 

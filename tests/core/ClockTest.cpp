@@ -26,6 +26,14 @@ TEST_F(ClockTest, FollowsTheServerWhateverTheDeviceSays) {
   EXPECT_NEAR(double(context->ServerTime().ticks() % 100'000), 25'000, 10);
 }
 
+TEST_F(ClockTest, ATimeThatIsNoneLeavesItAsItIs) {
+  context->SyncTime(1'600'000'000'000);
+  for (int64_t time : {INT64_MIN, int64_t(-1), int64_t(0), int64_t(1) << 50, INT64_MAX}) {
+    context->SyncTime(time);
+    EXPECT_EQ(context->ServerTimeMills(), 1'600'000'000'000) << time;
+  }
+}
+
 TEST_F(ClockTest, ReadsZones) {
   struct Case {
     const char* key;

@@ -513,7 +513,7 @@ class RecordReader {
       case ReadShape::Integer: {
         int64_t whole = wholeOf(value, *shape.type);
         if (!fits(*shape.type, whole)) misfit(value, nameOf(*shape.type));
-        return storeWhole(*shape.type, field, whole);
+        return storeWhole(*shape.type, field, tamed(whole));
       }
       case ReadShape::Float:
         *static_cast<float*>(field) = float(numberOf(value, *shape.type));
@@ -589,6 +589,12 @@ class RecordReader {
     if (type.size == 8) return type.isSigned || number >= 0;
     int64_t range = int64_t(1) << (8 * type.size - (type.isSigned ? 1 : 0));
     return number < range && number >= (type.isSigned ? -range : 0);
+  }
+  /// What a server says to be a time may be anything. Kept within half of the range, any two have a
+  /// difference.
+  int64_t tamed(int64_t number) const {
+    constexpr int64_t Most = INT64_MAX / 2;
+    return strict_ ? number : std::clamp(number, -Most, Most);
   }
   static void storeWhole(const TypeInfo& type, void* field, int64_t number) {
     switch (type.size) {

@@ -51,7 +51,7 @@ int SevenDayMissionModel::CheckOpeningDay() {
   int64_t registered = account->GameAccount->registerTime;
   if (firstDayDuration == 0) measureFirstDay(registered);
   int64_t later = GameContext::Instance()->ServerTimeMills() - registered - firstDayDuration;
-  int day = later < 0 ? 1 : int(later / DAY) + 2;
+  int day = later < 0 ? 1 : int(std::min<int64_t>(later / DAY, DURATION_DAY)) + 2;
   if (std::exchange(currentOpeningDay, day) != day) openMissions();
   return day;
 }
