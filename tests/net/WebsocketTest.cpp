@@ -72,15 +72,23 @@ TEST_F(WebsocketTest, DeliversAndSendsOneMessageAFrame) {
 }
 
 TEST_F(WebsocketTest, ARoomThatSaysFarTooMuchIsGivenUp) {
-  for (size_t size : {10, 1 << 20}) {
+  for (auto [count, size] : {std::pair(3000, 10), std::pair(30, 1 << 20)}) {
     SCOPED_TRACE(size);
     heard->counts.clear();
-    LocalServer server([size](ServerLine& line) {
-      line.asWebSocket([size](Socket& socket) {
-        for (std::string message(size, 'x');;) socket.send(message, true);
+    std::atomic<bool> mayTalk = false, hasTalked = false;
+    LocalServer server([&, count, size](ServerLine& line) {
+      line.asWebSocket([&](Socket& socket) {
+        while (!mayTalk) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        for (int i = 0; i < count; ++i) socket.send(std::string(size_t(size), 'x'), true);
+        hasTalked = true;
+        socket.read();
       });
     });
     WebsocketRequest::Connect(server.url("", "ws"), false);
+    EXPECT_TRUE(connected());
+    mayTalk = true;
+    while (!hasTalked) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // and no frame runs
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
     EXPECT_TRUE(waitFor([&] { return (*heard)[WEBSOCKET_ONERROR] == 1; }));
     EXPECT_FALSE(WebsocketRequest::IsConnect());
     WebsocketRequest::Stop();

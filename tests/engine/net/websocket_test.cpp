@@ -176,21 +176,26 @@ TEST(WebSocket, SurvivesDamagedFrames) {
 }
 
 TEST(WebSocket, GivesUpALineThatTalksFasterThanAnybodyListens) {
-  std::atomic<int> sent = 0;
+  std::atomic<bool> mayTalk = false, isOver = false;
   LocalServer server([&](ServerLine& line) {
     line.asWebSocket([&](ServerLine::Socket& socket) {
-      for (std::string much(1 << 20, 'x'); sent < 500; ++sent) socket.send(much, true);
+      while (!mayTalk) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      try {
+        for (int i = 0; i < 100; ++i) socket.send(std::string(1 << 20, 'x'), true);
+      } catch (const std::exception&) {
+      }
+      isOver = true;
     });
   });
   auto diary = make<Diary>();
   auto socket = connect(server.url("/", "ws"));
   diary->keep(socket);
-  ASSERT_TRUE(runUntil([&] { return socket->isOpen(); }));
-  for (int before = -1; before != sent; std::this_thread::sleep_for(std::chrono::milliseconds(300)))
-    before = sent;  // no frame runs meanwhile
-  EXPECT_LT(sent, 100);
+  EXPECT_TRUE(runUntil([&] { return socket->isOpen(); }));
+  mayTalk = true;
+  while (!isOver) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // and no frame runs
   EXPECT_TRUE(runUntil([&] { return diary->ended; }));
   EXPECT_EQ(diary->lines.last(), "failed 101");
+  EXPECT_LT(diary->lines.size(), 40);
 }
 
 TEST(WebSocket, RefusesWhatItMayNotUse) {
