@@ -60,7 +60,7 @@ Task<RequestEnd> GameHttpBase::exchange(Ref<HttpRequest> request, int connection
   auto unpacked = std::make_shared<Unpacked>();
   WebRequest wire = toWeb(*request, unpacked);
   wire.body = *body;
-  double lastAttempt = steadyNow() + TimeLimit;
+  double lastAttempt = steadyNow() + SilenceLimit;
   Ref<WebResponse> answer;
   for (int attempt = 1;; ++attempt) {
     guard(this, "OnSend 处理错误", [&] { OnSend(wire); });
@@ -110,7 +110,7 @@ WebRequest GameHttpBase::toWeb(const HttpRequest& request, std::shared_ptr<Unpac
       .url = request.Url,
       .headers = request.Headers,
       .contentType = request.ContentType,
-      .timeLimit = TimeLimit,
+      .silenceLimit = SilenceLimit,
       .prepare = unpack};
 }
 

@@ -26,7 +26,9 @@ class GameHttpBase : public SingltonBase {
   Impl::KivRsa Cryptography;
   bool Encrypt = false;  ///< bodies are enciphered, replies deciphered and unpacked
   int MaxRetryCount = 3;
-  double TimeLimit = 60;  ///< seconds for a request with all its attempts
+  /// Seconds without a byte after which a request has failed. One that fails sooner is tried again for as
+  /// long.
+  double SilenceLimit = 20;
 
   const std::string& Host() const { return host_; }
   int Port() const { return port_; }

@@ -12,8 +12,8 @@ struct HttpResponse;
 /// How a request ended, as far as the caller is concerned.
 enum class RequestEnd {
   Success,   // a reply with code 0
-  Refused,   // a reply with another code or status
-  NoAnswer,  // none, an http error, or nothing that can be read
+  Refused,   // any other reply, also one that cannot be read: nobody sends the request again
+  NoAnswer,  // none, or an http error: the player is asked, and it may be sent again
   Dropped,   // not sent, or given up with the connection
 };
 

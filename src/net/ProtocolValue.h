@@ -19,7 +19,7 @@ struct ProtocolValue : Object {
   JsonValue data;
   List<ChunkNode> extend;
 
-  /// Throws when a member is missing or of another kind.
+  /// Throws without a code or data. A change that cannot be read is left out.
   static Ref<ProtocolValue> Read(JsonValue json);
 };
 

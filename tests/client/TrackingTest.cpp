@@ -38,7 +38,7 @@ struct TrackingTest : ArenaPlay<ClientTest> {
       if (request.body.find("pushToken") != std::string::npos) loginForm = request.body;
       return ClientTest::answer(request);
     }
-    EXPECT_LE(request.timeLimit, 10) << "one that hangs must not stop the others for long";
+    EXPECT_LE(request.silenceLimit, 10) << "one that hangs must not stop the others for long";
     attempts.add(parseJson(request.body).value);
     if (failures > 0 && failures--) return {.status = 500};
     WebAnswer taken = ClientTest::answer(request);

@@ -174,7 +174,7 @@ TEST_F(GameHttpTest, EveryRequestEndsOnceWhateverTheServerDoes) {
     LocalServer server(std::ref(script));
     heard->counts.clear();
     connect(server);
-    http()->TimeLimit = test.replies[0] == "silence" ? 0.3 : 60;
+    http()->SilenceLimit = test.replies[0] == "silence" ? 0.3 : 60;
     asker->told.clear();
     asker->ends = 0;
 
@@ -183,7 +183,7 @@ TEST_F(GameHttpTest, EveryRequestEndsOnceWhateverTheServerDoes) {
     ASSERT_TRUE(waitFor([&] { return asker->ends == 1; }));
     EXPECT_EQ(script.asked, test.attempts);
     EXPECT_EQ(asker->told, test.told);
-    http()->TimeLimit = 60;
+    http()->SilenceLimit = 60;
 
     asker->Ask();
     ASSERT_TRUE(waitFor([&] { return asker->ends == 2; }));

@@ -139,7 +139,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
  private:
   /// As long as data moves there is time.
   void listen() {
-    auto limit = std::chrono::milliseconds(int64_t(request_.timeLimit * 1000));
+    auto limit = std::chrono::milliseconds(int64_t(request_.silenceLimit * 1000));
     silence_.expires_at(movedAt_ + limit);
     silence_.async_wait([self = shared_from_this(), limit](auto error) {
       if (error || self->ended_) return;

@@ -38,7 +38,7 @@ Task<> TableStoreComponent::drain() {
         .url = UploadUrl,
         .body = std::move(queue.front()),
         .contentType = "application/x-www-form-urlencoded",
-        .timeLimit = TIME_LIMIT};
+        .silenceLimit = TIME_LIMIT};
     queue.pop_front();
     Ref<WebResponse> reply = co_await send(request);
     if (auto error = errorOf(*reply)) logError("[Analytics OTS] SendEvent Error !\n" + *error);

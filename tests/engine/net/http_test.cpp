@@ -98,7 +98,7 @@ TEST(Http, EveryServerGivesOneResponse) {
       line.readRequest();
       test.server(line);
     });
-    auto response = fetch({.url = server.url(), .timeLimit = 0.4, .sizeLimit = 1000});
+    auto response = fetch({.url = server.url(), .silenceLimit = 0.4, .sizeLimit = 1000});
     EXPECT_EQ(response->status, test.status) << test.name << ": " << response->error;
     EXPECT_EQ(response->body, test.body) << test.name;
     EXPECT_EQ(response->error.empty(), test.status != 0) << test.name;

@@ -65,7 +65,7 @@ Task<> TrackEventSDKComponent::uploadHead() {
       .headers = {{"TableName", head.evtName}},
       .body = head.content,
       .contentType = "text/json",
-      .timeLimit = TIME_LIMIT};
+      .silenceLimit = TIME_LIMIT};
   Ref<WebResponse> reply = co_await send(request);
 
   Opt<std::string> error = errorOf(*reply);

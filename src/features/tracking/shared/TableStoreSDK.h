@@ -10,7 +10,7 @@ namespace NSThirdSDK {
 class ITrackingSDKComponent {
  public:
   static constexpr int MAX_QUEUED = 1000;   ///< further events are dropped
-  static constexpr double TIME_LIMIT = 10;  ///< seconds for one attempt
+  static constexpr double TIME_LIMIT = 10;  ///< seconds of silence that end an attempt
 
   std::string UploadUrl;  ///< taken from the application config while it is empty
 
