@@ -16,6 +16,7 @@
 #include "features/wishing/WishingLotteryController.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/messages/SoundNotifyArg.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/scenes/JumpController.h"
 #include "tests/support/client/DrawnClientTest.h"
@@ -246,6 +247,45 @@ TEST_F(WishingTest, WhatIsLackingIsBoughtWithoutLeavingTheTab) {
   tap(waitFor<CommRewardShowcase>()->BtnClose);
   EXPECT_NE(altar()->TextCoin->text(), "0");
   EXPECT_EQ(altar()->currentButtonType, WishingLotteryButtonType::COIN);
+}
+
+TEST_F(WishingTest, ARefreshStaysWithTheVouchersAndLetsAShowPlayItsMusic) {
+  auto vouchers = turnTo<ExchangeTicketLotteryPanel>("Vouchers");
+  tap(vouchers->voucherList[0]->ButtonOpen);
+  ASSERT_TRUE(waitFor<WishingLotterySkipPanel>());
+  List<std::string> music;
+  auto listener = make<Object>();
+  auto hear = [&](NotifyArg& arg) {
+    if (auto sound = arg.to<SoundNotifyArg>(); sound && sound->SoundType == SoundType::BGM)
+      music.add(sound->Id);
+  };
+  NotifyCenter::Instance()->Receive(GameNotifyIds::SCENE_PLAYSFX, {listener, hear});
+  NotifyHelper::Send(GameNotifyIds::REFRESH_PANEL);
+  wait(0.5);
+  EXPECT_EQ(altar()->currentButtonType, WishingLotteryButtonType::VOUCHER);
+  EXPECT_TRUE(music.empty()) << music.first();
+  tap(waitFor<CommRewardShowcase>()->BtnClose);
+  EXPECT_TRUE(isAtRest());
+  EXPECT_FALSE(music.empty());
+}
+
+TEST_F(WishingTest, ATabThatCouldNotBeLoadedIsMadeWhenItIsChosenAgain) {
+  expectComplaint("CoinLotteryPanel");
+  auto layout = catalogue().entry("UI/Wishing/CoinLotteryPanel");
+  std::string kind = std::exchange(layout->kind, "damaged");
+  EXPECT_FALSE(turnTo<CoinLotteryPanel>("Coins"));
+  layout->kind = kind;
+  turnTo<GemTicketLotteryPanel>("Gem tickets");
+  EXPECT_TRUE(turnTo<CoinLotteryPanel>("Coins"));
+}
+
+TEST_F(WishingTest, AKindOfDrawThatTheTablesLackHasNoPage) {
+  auto tables = GameConfigMgr::Instance();
+  auto rowOfCoins = tables->FindConfigWishingLotteryForVoucherIdAndType(0, int(WishingLotteryType::COIN));
+  tables->config()->WishingLottery.remove(rowOfCoins->id);
+  tables->Prepare();
+  EXPECT_FALSE(turnTo<CoinLotteryPanel>("Coins"));
+  EXPECT_TRUE(turnTo<CardTicketLotteryPanel>("Cards"));
 }
 
 TEST_F(WishingTest, TheWayBackFromTheShopEndsAtTheSameTab) {

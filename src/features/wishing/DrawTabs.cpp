@@ -4,6 +4,7 @@
 #include "core/ClassExtentions.h"
 #include "features/shop/ShopRules.h"
 #include "features/wishing/ResultPanels.h"
+#include "framework/mvc/IMVCViewManager.h"
 #include "framework/ServerClock.h"
 
 namespace Kiv::UI {
@@ -27,6 +28,7 @@ void drawOn(Tab* tab, const Ref<Button>& button, WishingLotteryType kind, int ti
 // Coins and gem tickets
 
 void FreeLotteryPanel::OnInitialize() {
+  if (!rowOf(kind_)) return viewManager()->CloseView(*this);  // nothing is drawn here
   wishingLotteryModel = mvc->Find<WishingLotteryModel>();
   drawOn(this, ButtonOneSummon, kind_, 1);
   drawOn(this, ButtonTenSummon, kind_, WishingRules::manyDraws);
@@ -97,8 +99,9 @@ void CardTicketLotteryPanel::InitUI() {
   ShowPicture(Bg, "Background/wishing_2");
   blueConfig = rowOf(BLUE_CAR_TICKET);
   purpleConfig = rowOf(PURPLE_CAR_TICKER);
-  TextBlueDesc->setText(blueConfig->desc);
-  TextPurpleDesc->setText(purpleConfig->desc);
+  if (!blueConfig && !purpleConfig) return viewManager()->CloseView(*this);
+  if (blueConfig) TextBlueDesc->setText(blueConfig->desc);
+  if (purpleConfig) TextPurpleDesc->setText(purpleConfig->desc);
 }
 
 void CardTicketLotteryPanel::Refresh() {

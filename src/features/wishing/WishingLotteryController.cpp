@@ -24,6 +24,13 @@ const JsonValue& replyOf(const NotifyArg& arg) { return arg.As<Ref<Box<JsonValue
 
 bool isTab(Tab type) { return type >= Tab::COIN && type <= Tab::VOUCHER; }
 
+/// What the player may choose from with a voucher; none for one that gives what it gives.
+Ref<ConfigBundle> choiceOf(int voucherId) {
+  auto voucher = GameConfigMgr::Instance()->FindItem(voucherId);
+  auto bundle = voucher ? GameConfigMgr::Instance()->FindConfigBundle(voucher->attrValue) : nullptr;
+  return bundle && bundle->rewardType == BundleType::CUSTOM_N ? bundle : nullptr;
+}
+
 /// Not within the tap on one of its own buttons.
 Task<> unloadWhenIdle() {
   co_await frameEnd();
@@ -61,6 +68,7 @@ void WishingLotteryController::ShowWishingLotteryPanel(NotifyArg& arg) {
 void WishingLotteryController::wire(WishingLotteryPanel& panel) {
   if (wishingLotteryPanel.get() != &panel) tabs_.clear();
   wishingLotteryPanel = &panel;
+  firstTab_ = Tab(panel.shown().first());
   panel.OnTab = {this, &Self::OnPanelTab};
   panel.OnCloseView = {this, &Self::CloseView};
   panel.GotoShop = {this, &Self::GotoShop};
@@ -70,7 +78,8 @@ void WishingLotteryController::wire(WishingLotteryPanel& panel) {
 /// The player stays at his tab. That of the vouchers goes with the last of them.
 void WishingLotteryController::RefreshPanel() {
   if (!wishingLotteryPanel) return;
-  if (chosenTab_ != Tab::VOUCHER) wishingLotteryPanel->SetData(List<int>{int(chosenTab_), 0});
+  bool isGone = chosenTab_ == Tab::VOUCHER && accountModel->FindItemByType(GlobalCategory::VOUCHER).empty();
+  wishingLotteryPanel->SetData(List<int>{int(isGone ? firstTab_ : chosenTab_), 0});
   wishingLotteryPanel->Refresh();
 }
 
@@ -98,11 +107,17 @@ void WishingLotteryController::OnDetail(Tab type) {
 void WishingLotteryController::OnPanelTab(Tab type) {
   if (!isTab(type)) return;
   chosenTab_ = type;
-  if (tabs_.has(type)) return showChosenTab();
+  if (hasTab(type)) return showChosenTab();
   if (type == Tab::COIN) ShowCoinLotteryPanel();
   if (type == Tab::GEM) ShowGemTicketLotteryPanel();
   if (type == Tab::CARDTICKET) ShowCardTicketLotteryPanel();
   if (type == Tab::VOUCHER) ShowExchangeTicketLotteryPanel();
+}
+
+/// Open, or on its way. One that could not be loaded is made again.
+bool WishingLotteryController::hasTab(Tab type) const {
+  auto request = tabs_.find(type);
+  return request && (!request->isDone || request->shown());
 }
 
 template <class View>
@@ -269,13 +284,10 @@ void WishingLotteryController::PlayOpenBox(NotifyArg& arg) {
   CloseSkipPanel();
   if (isCanLottery) return;
   wishingCanvas = arg.As<Ref<Node>>();
-  auto voucher = GameConfigMgr::Instance()->FindItem(currentExchangeId);
-  auto bundle = voucher ? GameConfigMgr::Instance()->FindConfigBundle(voucher->attrValue) : nullptr;
-  isOpenRandom = !bundle || bundle->rewardType != BundleType::CUSTOM_N;
-  if (isOpenRandom)
-    RequestWishingUseItem(std::to_string(currentExchangeId), currentExchangeAmount, {});
-  else
+  if (auto bundle = choiceOf(currentExchangeId))
     start(letChoose(bundle), EndWith{this});
+  else
+    RequestWishingUseItem(std::to_string(currentExchangeId), currentExchangeAmount, {});
 }
 
 Task<> WishingLotteryController::letChoose(Ref<ConfigBundle> bundle) {
@@ -310,7 +322,7 @@ void WishingLotteryController::RelyWishingUseItem(NotifyArg& arg) {
   CurrentPlayAnimationType = WishingShow::Voucher;
   refreshAfterReply();
   if (accountModel->FindItemByType(GlobalCategory::VOUCHER).empty()) RefreshPanel();
-  if (!isOpenRandom) return;
+  if (choiceOf(CurrentOpenItemId)) return;  // he knows what he chose
   bool isRead = guard(this, "the rewards of a voucher", [&] {
     showRewardsPlainly(AwardInfo::Read(textOf(member(replyOf(arg), "rewards"))));
   });

@@ -56,6 +56,7 @@ class WishingLotteryController : public MVCController {
 
  private:
   void wire(WishingLotteryPanel& panel);
+  bool hasTab(WishingLotteryButtonType type) const;
   template <class Tab>
   Ref<MVCViewDisplayRequest<Tab>> openTab(WishingLotteryButtonType type);
   void showChosenTab();
@@ -80,14 +81,13 @@ class WishingLotteryController : public MVCController {
   Ref<WishingLotteryPanel> wishingLotteryPanel;
   Ref<GameView> crtView;
   Map<WishingLotteryButtonType, Ref<ViewRequestBase>> tabs_;  // open, or on their way
-  WishingLotteryButtonType chosenTab_{};
+  WishingLotteryButtonType chosenTab_{}, firstTab_{};
 
-  bool isInScene_ = false;
+  bool isInScene_ = false;  // from the load of a show's scene to the player's last tap there
   Ref<Node> wishingCanvas;
   Ref<TimelinePlayer> timeline_;  // while it can be skipped
   Ref<WishingLotterySkipPanel> wishingLotterySkipPanel;
   int currentExchangeId = 0, currentExchangeAmount = 0;
-  bool isOpenRandom = false;
 };
 
 /// A place for scripts.

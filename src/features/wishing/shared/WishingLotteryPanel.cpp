@@ -3,6 +3,7 @@
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "features/shop/shared/ShopSounds.h"
+#include "features/wishing/SceneWishing.h"
 #include "framework/messages/NotifyHelper.h"
 
 namespace Kiv::UI {
@@ -55,13 +56,17 @@ Ref<WishingLotteryButton> WishingLotteryPanel::createButton(WishingLotteryButton
   return button;
 }
 
-/// The music waits until a shop that closes has asked for that of the home.
+/// The music waits until a shop that closes has asked for that of the home. A draw has its own.
 void WishingLotteryPanel::Refresh() {
   UIWishingLotteryPanel::Refresh();
   CreateVoucherButtons();
   OnPanelTab(WishingLotteryButtonType(shown().first()));
   RefreshUserResource();
-  timer(this, 0.3f, {this, [] { ShopSounds::PlayOwnMusic(); }});
+  timer(this, 0.3f, {this, &WishingLotteryPanel::playMusic});
+}
+
+void WishingLotteryPanel::playMusic() {
+  if (!SceneWishing::Stage()) ShopSounds::PlayOwnMusic();
 }
 
 void WishingLotteryPanel::CreateVoucherButtons() {

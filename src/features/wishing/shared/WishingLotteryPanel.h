@@ -48,6 +48,7 @@ class WishingLotteryPanel : public Shows<List<int>, UI::View::UIWishingLotteryPa
 
  private:
   Ref<WishingLotteryButton> createButton(WishingLotteryButtonType type);
+  void playMusic();
 
   Ref<AccountModel> accountModel;
 };
