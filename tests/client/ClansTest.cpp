@@ -255,8 +255,12 @@ TEST_F(ClansTest, AdmissionIsSentWheneverItDiffersFromTheServers) {
   EXPECT_EQ(required(), R"({"type":0,"condition":10})");
   write(*desk->TxtPlayerLv, "10");
   EXPECT_EQ(required(), R"({"type":1,"condition":10})");
+  tapText("From a castle level of");
   tapText("is admitted at once");
   EXPECT_TRUE(until([&] { return clanOnServer().number("recruitSetUp") == Clan::Automatic; }));
+  EXPECT_EQ(required(), R"({"type":1,"condition":10})") << "the castle's level was not entered yet";
+  tapText("From a player level of");
+  EXPECT_EQ(desk->TxtPlayerLv->text(), "10");
 }
 
 TEST_F(ClansTest, TheTopLevelOffersNothingAndWealthIsWide) {

@@ -134,31 +134,42 @@ void ClanManPopPanel::setUpCondition(const DAOClanHall& hall) {
 }
 
 void ClanManPopPanel::OnRecruitAutomaticSetting(const Ref<UIToggle>&, int index) {
-  if (std::exchange(recruitSetUp, ClanRecruitSetUp(index)) != ClanRecruitSetUp(index)) sendRecruitment();
+  auto chosen = ClanRecruitSetUp(index);
+  if (std::exchange(recruitSetUp, chosen) == chosen) return;
+  auto stored = storedCondition();  // another may be half chosen
+  sendRecruitment(stored->type, stored->condition);
 }
 
-/// A condition counts from when its level is entered; until then its field is empty.
+/// A level that is still to be entered has an empty field.
 void ClanManPopPanel::OnLvSetting(const Ref<UIToggle>&, int index) {
   auto chosen = ClanRecruitConditionType(index);
   bool isNew = std::exchange(recruitCondition, chosen) != chosen;
+  auto stored = storedCondition();
   for (int type = firstWithLevel; type < settingInputs.size(); ++type) {
     settingInputs[type]->readOnly = type != index;
-    if (isNew) settingInputs[type]->setText("");
+    bool isStored = type == index && stored->type == chosen;
+    if (isNew) settingInputs[type]->setText(isStored ? std::to_string(stored->condition) : "");
   }
-  if (isNew && chosen == NOT_CONDITION) sendRecruitment();
+  if (isNew && chosen == NOT_CONDITION) sendRecruitment(chosen, recruitConditionValue);
 }
 
 void ClanManPopPanel::OnLvSettingEndEdit(const std::string& text) {
-  auto hall = clanModel->GetMyClanData();
   auto level = parseNumber<int>(text);
-  if (!hall || !level) return;
+  if (!level || !clanModel->GetMyClanData()) return;
   recruitConditionValue = *level;
-  auto stored = hall->recruitCondition;
-  if (!stored || stored->type != recruitCondition || stored->condition != *level) sendRecruitment();
+  auto stored = storedCondition();
+  if (stored->type != recruitCondition || stored->condition != *level)
+    sendRecruitment(recruitCondition, *level);
 }
 
-void ClanManPopPanel::sendRecruitment() {
-  clanModel->CallModifyRescruitSetUp(recruitSetUp, recruitCondition, recruitConditionValue);
+/// What the server has now; without any, everybody may join.
+Ref<DAORecruitCondition> ClanManPopPanel::storedCondition() const {
+  auto hall = clanModel->GetMyClanData();
+  return hall && hall->recruitCondition ? hall->recruitCondition : make<DAORecruitCondition>();
+}
+
+void ClanManPopPanel::sendRecruitment(ClanRecruitConditionType type, int level) {
+  clanModel->CallModifyRescruitSetUp(recruitSetUp, type, level);
 }
 
 // Who asks to

@@ -9,7 +9,7 @@ namespace Kiv::UI {
 class ClanManPopPanel : public UI::View::UIClanManPopPanel {
  public:
   int toggleIndex = -1;
-  // As the player has set them here.
+  // As the player has set them here. A condition counts from when its level is entered.
   ClanRecruitSetUp recruitSetUp{};
   ClanRecruitConditionType recruitCondition{};
   int recruitConditionValue = 0;
@@ -41,7 +41,8 @@ class ClanManPopPanel : public UI::View::UIClanManPopPanel {
   void setUpNotices(const DAOClanHall& hall);
   void setUpAdmission(const DAOClanHall& hall);
   void setUpCondition(const DAOClanHall& hall);
-  void sendRecruitment();
+  Ref<DAORecruitCondition> storedCondition() const;
+  void sendRecruitment(ClanRecruitConditionType type, int level);
   void askFirst(std::string_view question, Action<> onSure);
   void quit();
   void dismiss();
