@@ -75,6 +75,7 @@ TEST_P(ClanScreensTest, APlayerAppliesWithdrawsAndJoins) {
   tapText("My applications");
   ASSERT_TRUE(sees("Withdraw"));
   EXPECT_FALSE(list->BtnOpenCreateClanPanel->running());
+  EXPECT_TRUE(listed("Night Owls"));
   picture("clan applications");
   tapText("Withdraw");
   EXPECT_TRUE(until([&] { return list->ItemScroller->DataCount() == 0; }));

@@ -29,13 +29,6 @@ std::string conditionText(const Ref<DAORecruitCondition>& required) {
   }
 }
 
-template <class Record>
-List<Ref<ClanInfoItemData>> linesOf(const JsonValue& records) {
-  return read<List<Ref<Record>>>(records).map([](const Ref<Record>& each) {
-    return ClanInfoItemData::Of(*each);
-  });
-}
-
 bool hasEmblems() {
   if (tables().ClanAvatar.empty())
     logError("家族头像表配置不存在！");
@@ -147,13 +140,21 @@ void ClanInfoPanel::search(const std::string& name) {
 // A reply for the tab that the player has left meanwhile is dropped.
 
 void ClanInfoPanel::showClans(const JsonValue& reply) {
-  if (toggleIndex == ClanInfoTabType::ClanList)
-    showLines(linesOf<DAOClanHallVo>(member(reply, "clanHallVoList")), "No such clan.");
+  if (toggleIndex != ClanInfoTabType::ClanList) return;
+  auto clans = read<List<Ref<DAOClanHallVo>>>(member(reply, "clanHallVoList"));
+  for (const Ref<DAOClanHallVo>& clan : clans) clanNames_.set(clan->id, clan->name);
+  showLines(clans.map([](auto& clan) { return ClanInfoItemData::Of(*clan); }), "No such clan.");
 }
 
 void ClanInfoPanel::showApplications(const JsonValue& reply) {
-  if (toggleIndex == ClanInfoTabType::ApplyList)
-    showLines(linesOf<DAOClanApproval>(member(reply, "clanApprovals")), "You have not applied to any clan.");
+  if (toggleIndex != ClanInfoTabType::ApplyList) return;
+  auto lineOf = [this](const Ref<DAOClanApproval>& application) {
+    auto line = ClanInfoItemData::Of(*application);
+    line->ClanName = clanNames_.has(application->clanId) ? clanNames_[application->clanId] : "";
+    return line;
+  };
+  auto applications = read<List<Ref<DAOClanApproval>>>(member(reply, "clanApprovals"));
+  showLines(applications.map(lineOf), "You have not applied to any clan.");
 }
 
 void ClanInfoPanel::showLines(const List<Ref<ClanInfoItemData>>& lines, const char* whyNone) {

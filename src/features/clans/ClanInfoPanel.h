@@ -54,6 +54,7 @@ class ClanInfoPanel : public UI::View::UIClanInfoPanel {
   Ref<ClanModel> clanModel;
   Ref<AccountModel> accountModel;
   Ref<ToggleMgr> toggleMgr;
+  Map<std::string, std::string> clanNames_;  // by id, of all that were listed: applications don't tell them
 };
 
 class ClanInfoItem : public Shows<Ref<ClanInfoItemData>, UI::View::UIClanInfoItem> {
