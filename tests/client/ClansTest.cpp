@@ -9,6 +9,7 @@
 #include "features/clans/ClanSecretStorehouses.h"
 #include "features/clans/ClanUpgradePanel.h"
 #include "features/home/HomePopMenu.h"
+#include "features/mail/MailModel.h"
 #include "features/settings/shared/PlayerIconPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -372,6 +373,8 @@ TEST_F(ClansTest, AnApplicantLearnsOfTheDecisionAtTheGuildHouse) {
   wait();
   tap(listed("Lantern Watch")->Btn);
   sleepFor(61);
+  auto mails = mvc()->Find<MailModel>();
+  EXPECT_TRUE(until([&] { return mails->mails.last()->subject == "Welcome to the clan"; }, 40));
   lookAgain();
   tap(view<ClanInfoPanel>()->closeBtn);
   choose(HomePopMenuId::MENUID_CLANMAIN);

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "demo/server/feature.h"
+#include "demo/server/features/clans.h"
 #include "demo/server/features/energy.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/opening.h"
@@ -150,6 +151,7 @@ const Answer heartbeat{
       int64_t passed =
           now - std::max(account.number("lastLoginTime"), counted.is_int64() ? counted.as_int64() : 0);
       counted = now;
+      letTownsfolkDecide(call.world, account);
       deliverMail(call);
       auto add = [](json::object& flags, int64_t passed) {
         json::value& time = flags["onlineTime"];

@@ -5,6 +5,7 @@
 #include <cctype>
 
 #include "demo/server/features/gm.h"
+#include "demo/server/features/mail.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
 
@@ -63,8 +64,15 @@ json::object shown(const Clan& clan, const json::value& application, const Accou
   return entry;
 }
 
-/// A made-up president needs a minute. He takes who has at least half his level.
-void letTownsfolkDecide(World& world, const Account& applicant) {
+/// He hears of it with his next heartbeat.
+void takeIn(Clan& clan, Account& applicant) {
+  clan.admit(applicant);
+  if (!isTownsfolk(applicant)) sendMail(clan.world, applicant, {"Welcome to the clan", "MAIL_TEXT_ADMITTED"});
+}
+
+}  // namespace
+
+void letTownsfolkDecide(World& world, Account& applicant) {
   constexpr int64_t minute = 60'000;
   for (Clan& clan : Clan::all(world)) {
     auto his = std::ranges::find_if(clan.applications(), [&](const json::value& each) {
@@ -73,10 +81,12 @@ void letTownsfolkDecide(World& world, const Account& applicant) {
     if (his == clan.applications().end() || !isTownsfolk(clan.president())) continue;
     if (world.now() < his->at("createTime").as_int64() + minute) continue;
     bool isWelcome = 2 * applicant.number("level") >= clan.president().number("level");
-    if (isWelcome && std::ssize(clan.members()) < clan.seats()) return clan.admit(applicant);
+    if (isWelcome && std::ssize(clan.members()) < clan.seats()) return takeIn(clan, applicant);
     his->at("status") = int(Refused);
   }
 }
+
+namespace {
 
 json::value ownApplications(Call& call) {
   json::array own;
@@ -205,7 +215,7 @@ json::value decide(Call& call) {
   });
   if (application == clan.applications().end()) throw Refusal{noSuchApplicant};
   if (call.number("status") == Agreed)
-    clan.admit(applicantOf(call.world, *application));
+    takeIn(clan, applicantOf(call.world, *application));
   else
     application->at("status") = int(Refused);
   return clan.hallFor(call.account());

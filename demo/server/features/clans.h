@@ -95,6 +95,9 @@ class Clan {
 /// Makes the townsfolk's clans, unless they are there.
 void foundTownClans(World& world);
 
+/// On an application. A made-up president needs a minute, and takes who has at least half his level.
+void letTownsfolkDecide(World& world, Account& applicant);
+
 /// Opens the boss of a row of "ClanHunting", without asking who may or pays.
 void openHunt(Clan& clan, const json::object& hunt);
 /// Before a member looks: all kinds of bosses are listed, and a made-up president has one of them hunted.
