@@ -181,7 +181,7 @@ TEST_F(ClanHuntsTest, DamageAddsUpAndEarlierWoundsAreNotCountedAgain) {
 
   int64_t dealt = boss().at("hurtData").at(onServer().id()).as_int64();
   EXPECT_GT(dealt, 0);
-  EXPECT_EQ(dealt, defeat->Data().as<int64_t>() - (4000 - before));
+  EXPECT_EQ(dealt, defeat->Data().as<int64_t>());
   EXPECT_EQ(health(), before - 100 - dealt);
   EXPECT_EQ(clans()->ActiveBOSS()->hp, health());
   tap(defeat->ButtonAgain);

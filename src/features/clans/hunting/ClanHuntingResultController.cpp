@@ -5,6 +5,7 @@
 
 namespace Kiv::Controllers {
 
+using Battle3::ActorAttributeKey;
 using Battle3::BattleClanHuntingDisplayInfo;
 using Battle3::BattlePrivateClanHuntingDisplayInfo;
 using ::UI::Battle::ClanHuntingDefeatView;
@@ -30,7 +31,18 @@ void ClanHuntingResultController::showPublicResult(bool isSlain, int64_t damage)
     showResult<ClanHuntingVictoryView>(
         battle<BattleClanHuntingDisplayInfo>()->cfgClanHunting, {this, &Self::OnPublicVictoryViewCreated});
   else
-    showResult<ClanHuntingDefeatView>(damage, {this, &Self::OnPublicDefeatViewCreated});
+    showResult<ClanHuntingDefeatView>(damage - earlierDamage(), {this, &Self::OnPublicDefeatViewCreated});
+}
+
+/// The message counts from the boss's full health.
+int64_t ClanHuntingResultController::earlierDamage() const {
+  auto hunt = battle<BattleClanHuntingDisplayInfo>();
+  std::string id = std::to_string(hunt->cfgClanHunting->mainMonster);
+  auto boss = hunt->FindInitMsg<Battle3::R2LMsgWaveInfo>()->actors.find([&](auto& actor) {
+    return actor->configId == id;
+  });
+  if (!boss->initAttrs) return 0;
+  return int64_t((*boss->attrs)[ActorAttributeKey::HP] - (*boss->initAttrs)[ActorAttributeKey::HP]);
 }
 
 void ClanHuntingResultController::showPrivateResult(const Value& result) {

@@ -33,6 +33,7 @@ class ClanHuntingResultController : public BattleResultController {
 
  private:
   void showPublicResult(bool isSlain, int64_t damage);
+  int64_t earlierDamage() const;
   void showPrivateResult(const Value& result);
   template <class Screen>
   void wire(Screen& view, Action<> onContinue, Action<> onAgain);
