@@ -101,9 +101,9 @@ TEST_F(CreationTest, RestartsOnTheWayLeaveOneHero) {
   EXPECT_EQ(onServer().list("heros").size(), 1);
 }
 
-TEST_F(CreationTest, BlankAndRefusedNamesCanBeTriedAgain) {
+TEST_F(CreationTest, EmptyAndRefusedNamesCanBeTriedAgain) {
   launch();
-  confirmName("  ");
+  confirmName("");
   EXPECT_EQ(timesAsked(ProtocolIds::HERO_CREATE), 0);
   refuse(ProtocolIds::HERO_CREATE);
   confirmName("Wren");

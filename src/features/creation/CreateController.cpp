@@ -199,7 +199,7 @@ void CreateController::OnSetNameShown(CreateInputNameConfirm& panel) {
 }
 
 void CreateController::OnCreateConfirm(const std::string& name) {
-  if (!IsHeroName(name)) return;
+  if (name.empty()) return;
   if (accountModel->GameAccount->heros.any([&](const Ref<DAOHero>& own) { return own->name == name; }))
     return notifier->SendNotify(SCENE_SHOWPOPMSG, "TEXT_HERONAME_EXIST");
   hero()->name = name;

@@ -10,12 +10,6 @@ char32_t NameCharacter(char32_t typed) {
   return typed == ' ' || (typed < 128 && isalnum(int(typed))) ? typed : 0;
 }
 
-bool IsHeroName(const std::string& name) {
-  if (trimmed(name).empty()) return false;
-  return std::ranges::all_of(name, [](uint8_t each) { return NameCharacter(each) != 0; }) ||
-         tables().CreateHeroRandomName.any([&](const auto& row) { return row->name == name; });
-}
-
 bool IsJobOpen(HeroJob job) {
   auto row = GameConfigMgr::Instance()->FindHeroJobInit(job);
   return row && TaskService::Instance()->IsConditonMeet(row->unlock);

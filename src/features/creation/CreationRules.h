@@ -12,8 +12,6 @@ inline constexpr int Leave = -1, Job = 0, Face = 1, Hair = 2, Eyes = 3, Name = 4
 
 /// Names are typed in the letters A to Z, digits and spaces. 0 for all else.
 char32_t NameCharacter(char32_t typed);
-/// What can be typed, or is offered as a name; spaces alone are none.
-bool IsHeroName(const std::string& name);
 
 /// Whether a game condition holds for the first row of a job or a category. False without a row.
 bool IsJobOpen(HeroJob job);
