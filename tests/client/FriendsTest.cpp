@@ -4,8 +4,10 @@
 #include "demo/server/features/townsfolk.h"
 #include "features/friends/EmojiTextComponent.h"
 #include "features/friends/FriendController.h"
+#include "features/guide/NewbieGuideModel.h"
 #include "features/home/HomePanel.h"
 #include "features/mail/MailModel.h"
+#include "features/services/shared/FirebaseSDK.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -177,6 +179,9 @@ TEST_P(FriendScreensTest, AnInviterIsNamedOnce) {
   EXPECT_TRUE(home->TxtInviteCodeTime->text().starts_with("71:59"));
   picture("friends, home");
   tap(home->BtnInputInviteCode);
+  tap(waitFor<UI::InvitedFriendRewardPanel>()->BtnConfirm);
+  EXPECT_TRUE(sees("This code cannot be used.")) << "there is none yet";
+  wait(3);
   enter("INV" + pip());
   EXPECT_TRUE(closes<UI::InvitedFriendRewardPanel>());
   EXPECT_TRUE(until([&] { return model()->RecommendInfo->commendCode == "INV" + pip(); }));
@@ -219,6 +224,21 @@ struct FriendsTest : WithFriends<ClientTest> {
         {{"Sender", sender}, {"Msg", text}, {"SendTime", time}, {"Type", 1}});
   }
 };
+
+TEST_F(FriendsTest, TheInviterOfALinkIsShownOnceAndWaitsForALesson) {
+  OutsideServices services;
+  playAsVeteran();
+  auto guide = mvc()->Find<NewbieGuideModel>();
+  guide->currentNewbieGuideId = 101;
+  NSThirdSDK::ThirdSDK::Instance()->GetSDK<NSThirdSDK::FirebaseSDK>()->invitedCode = "INV" + pip();
+  wait(6);
+  EXPECT_FALSE(view<CheckRankInfoPanel>());
+  guide->ClearNewbieGuideInfo();
+  ASSERT_TRUE(until([&] { return bool(view<CheckRankInfoPanel>()); }, 10));
+  tap(view<CheckRankInfoPanel>()->CancelBtn);
+  wait(6);
+  EXPECT_FALSE(view<CheckRankInfoPanel>());
+}
 
 TEST_F(FriendsTest, TwoClientsBecomeFriendsAndTalk) {
   std::filesystem::path otherDevice = saved_.string() + "-other";

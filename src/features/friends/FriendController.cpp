@@ -4,6 +4,7 @@
 #include "core/AppConfig.h"
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
+#include "features/guide/NewbieGuideModel.h"
 #include "features/home/shared/IHomePanel.h"
 #include "features/services/shared/FirebaseSDK.h"
 #include "features/services/shared/NativeShare.h"
@@ -27,10 +28,6 @@ constexpr const char* bindSuccess = "! There is no language key:bind success!!!!
 
 Ref<FirebaseSDK> linkService() { return NSThirdSDK::ThirdSDK::Instance()->GetSDK<FirebaseSDK>(); }
 
-void forgetInviteLink() {
-  if (auto links = linkService()) links->invitedCode.clear();
-}
-
 void hide(const Ref<GameView>& view) {
   if (view) view->SetActive(false);
 }
@@ -44,12 +41,7 @@ void FriendController::OnRegister() {
       .AddNotify(S2C_FRIEND_CHANGED, {this, &FriendController::OnFriendListChanged});
   friendModel = mvc->Find<FriendModel>();
   accountModel = mvc->Find<AccountModel>();
-  // Anybody can send a link, and an inviter is for good: so the player sees who it is, and decides.
-  if (auto links = linkService(); links && !links->invitedCode.empty()) {
-    logInfo(format("{0}绑定推荐人,邀请码：{1}", ownId(), links->invitedCode));
-    RequestFindInviteCodePlayer(links->invitedCode);
-  }
-  timer = LumoTimer::SetInterval(secondsBetweenPolls, {this, &FriendController::TickChatMsgs});
+  timer = LumoTimer::SetInterval(secondsBetweenPolls, {this, &FriendController::tick});
   RequestRecommendInfo();
   RequestReceiveMsg();
 }
@@ -90,6 +82,11 @@ void FriendController::OnCloseClick() {
   viewManager->CloseView(std::exchange(friendChatPanel, nullptr));
   viewManager->CloseView(std::exchange(inviteFriendPanel, nullptr));
   viewManager->CloseView(std::exchange(friendPanel, nullptr));
+}
+
+void FriendController::tick() {
+  meetInviter();
+  TickChatMsgs();
 }
 
 /// On a slow line polls don't pile up.
@@ -176,7 +173,7 @@ void FriendController::wireCard(CheckRankInfoPanel& view, UIPlayerInfoType type)
   view.OnAddFriend = {this, &FriendController::RequestAddFriend};
   view.OnDeleteFriend = {this, &FriendController::RequestDeleteFriend};
   view.OnConfirmInvited = {this, &FriendController::RequestBindInviteCode};
-  view.OnCancelInvited = {this, &FriendController::declineInvitation};
+  view.OnCancelInvited = {this, [this] { viewManager->CloseView<CheckRankInfoPanel>(); }};
 }
 
 void FriendController::OnSpar(const Card& card) {
@@ -395,6 +392,16 @@ void FriendController::onPoked(const std::string& targetId, const Ref<InviteFrie
 
 // Being invited
 
+/// Anybody can send a link, and an inviter is for good: so the player sees once who it is, when no lesson
+/// runs, and decides.
+void FriendController::meetInviter() {
+  auto links = linkService();
+  if (!links || links->invitedCode.empty() || mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) return;
+  std::string code = std::exchange(links->invitedCode, {});
+  logInfo(format("{0}绑定推荐人,邀请码：{1}", ownId(), code));
+  RequestFindInviteCodePlayer(code);
+}
+
 void FriendController::ShowFindInviteCodePlayer() {
   viewManager->ShowOnce<InvitedFriendRewardPanel>()->onStart = {
       this, [this](InvitedFriendRewardPanel& view) {
@@ -414,11 +421,6 @@ void FriendController::ResponseFindInviteCodePlayer(bool, const Card& card) {
   showCard(card, UIPlayerInfoType::InvitedFriend);
 }
 
-void FriendController::declineInvitation() {
-  forgetInviteLink();
-  viewManager->CloseView<CheckRankInfoPanel>();
-}
-
 void FriendController::RequestBindInviteCode(const Card&) {
   if (invitedCode == friendModel->InviteCode) return ShowPopupMsg("UI_FRIEND_INVITE_INFO10");
   friendModel->CallBindInviteCodePlayer(
@@ -429,7 +431,6 @@ void FriendController::ResponseBindInviteCode(bool ok) {
   constexpr int byCode = 1, bound = 3;  // as the tracking counts
   if (!ok) return ShowPopupMsg(ToLang("UI_FRIEND_INVITE_INFO5"));
   logInfo(bindSuccess);
-  forgetInviteLink();
   auto shown = viewManager->FindView<CheckRankInfoPanel>();
   std::string inviter = shown ? shown->checkRankingData->accountId : "";  // his uuid would log anybody in
   notifier->SendNotify(TRACK_EVENT, NSThirdSDK::TrackEventInvite::New(byCode, inviter, bound));

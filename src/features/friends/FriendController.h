@@ -100,7 +100,8 @@ class FriendController : public MVCController {
   void enterChat();
   void hideChat();
   void showChat(bool refresh);
-  void declineInvitation();
+  void tick();
+  void meetInviter();
   void onPoked(const std::string& targetId, const Ref<InviteFriendItem>& item);
 
   Ref<FriendModel> friendModel;

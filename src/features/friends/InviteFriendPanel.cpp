@@ -6,6 +6,7 @@
 #include "core/GameContext.h"
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
+#include "ui/dialogs/Ask.h"
 #include "ui/widgets/EnterKey.h"
 
 namespace Kiv::UI {
@@ -94,7 +95,8 @@ void InviteFriendItem::OnInitialize() {
     ShowPicture(slot.child("RewardIcon")->component<Image>(), IconAddress(GetIcon(*rewards[i])));
     slot.child("RewardNum")->component<Text>()->setText(std::to_string(rewards[i]->itemNum));
     OnTap(RewardGroup[i], {this, [this, pressed = &slot] { GetReward(pressed); }});
-    anims.add(slot.componentOrAdd<Pulse>());
+    auto own = slot.component<Animator>();
+    anims.add(own ? Ref<Component>(own) : Ref<Component>(slot.componentOrAdd<Pulse>()));
   }
 }
 
@@ -166,6 +168,13 @@ void InvitedFriendRewardPanel::OnInitialize() {
     cell->RefreshFirstCell(tables()->FindItem(item));
     cell->ShowInfoTips = true;
   }
+}
+
+void InvitedFriendRewardPanel::FindInviteCode() {
+  std::string code = CodeInputField->text();
+  if (!trimmed(code).empty()) return OnFindInviteCode(code);
+  Ask::Tell("UI_FRIEND_INVITE_INFO5");
+  CodeInputField->focus();
 }
 
 }  // namespace Kiv::UI

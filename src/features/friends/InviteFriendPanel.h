@@ -28,7 +28,7 @@ class InviteFriendItem : public Shows<Ref<DAOFriendBind>, UI::View::UIInviteFrie
  private:
   List<Ref<Image>> RewardGroup;
   List<Ref<ConfigBindInfoReward>> rewards;
-  List<Ref<Pulse>> anims;
+  List<Ref<Component>> anims;
 };
 
 /// The gems that the purchases of invited friends have brought.
@@ -78,7 +78,7 @@ class InvitedFriendRewardPanel : public UI::View::UIInvitedFriendRewardPanel {
 
   void OnInitialize() override;
   void OnShown() override { CodeInputField->focus(); }
-  void FindInviteCode() { OnFindInviteCode(CodeInputField->text()); }
+  void FindInviteCode();
   void Close() { viewManager()->CloseView(*this); }
 
   // For scripts
