@@ -93,7 +93,7 @@ TEST_P(ActivityScreensTest, MissedDaysOfTheMonthCostGems) {
   auto month = waitFor<UI::MonthCheckInPanel>();
   auto tapDay = [&](int day) { tap(month->checkInItemViews[day - 1]->cell); };
   tapDay(3);
-  EXPECT_TRUE(sees("not yet the turn of day 3"));
+  EXPECT_TRUE(sees("not yet the turn of day 3: day 1 comes next"));
 
   int gems = account()->gem;
   tapDay(1);
@@ -187,6 +187,19 @@ TEST_F(ActivitiesTest, InTheFirstWeekThePanelOpensByItself) {
   EXPECT_TRUE(week->checkInItemViews[1]->ImageEffect->active());
 }
 
+TEST_F(ActivitiesTest, WhoWaitsForMidnightGetsTheNewDaysPresent) {
+  playAsVeteran();
+  open();
+  auto week = waitFor<UI::WeekCheckInPanel>();
+  tap(week->checkInItemViews[2]->ImageClip);
+  tap(waitFor<UI::CommRewardShowcase>()->BtnClose);
+  EXPECT_FALSE(hasDot(ACTIVITY_TYPE::DAILY));
+  sleepFor(14 * 3600);
+  EXPECT_TRUE(until([&] { return week->checkInItemViews[3]->ImageEffect->active(); }));
+  EXPECT_FALSE(week->TimeObj->active());
+  EXPECT_TRUE(until([&] { return hasDot(ACTIVITY_TYPE::DAILY); }));
+}
+
 TEST_F(ActivitiesTest, DaysAndMonthsAreThoseOfTheServer) {
   world.pass(17 * 86'400);  // the device still says May
   playAsVeteran();
@@ -222,6 +235,11 @@ TEST_F(ActivitiesTest, AJumpOpensItsTabAndOnlyTheLastChoiceShows) {
   auto shown = panel->SubPanels->children().where([](const Ref<Node>& tab) { return tab->active(); });
   ASSERT_EQ(shown.size(), 1);
   EXPECT_EQ(shown[0], view<UI::CommunityPanel>()->root());
+
+  jump->level1 = 77;
+  NotifyHelper::Send(GameNotifyIds::SHOW_CHECK_IN, jump);
+  wait();
+  EXPECT_EQ(panel->CurrentTabIndex, panel->activityButtons.first()->Kind()) << "there is no such tab";
 
   NotifyHelper::Send(GameNotifyIds::CLOSE_ACTIVITY_PANEL);
   EXPECT_TRUE(closes<ActivityPanel>());

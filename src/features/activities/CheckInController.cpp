@@ -63,6 +63,7 @@ void CheckInController::OnRegister() {
       .AddNotify(REFRESH_WISH_PANEL, {this, &CheckInController::RefreshWishItegral})
       .AddNotify(RELY_WISHING_LOTTERY, {this, &CheckInController::RefreshWishItegral})
       .AddNotify(S2C_COIN_MODIFY, {this, &CheckInController::RefreshActiviPanel})
+      .AddNotify(REDDOT_ACTIVITY, {this, &CheckInController::RefreshActiviPanelRedNum})
       .AddNotify(REDDOT_SEVEN_DAY_MISSION, {this, &CheckInController::RefreshActiviPanelRedNum});
   weekCheckInModel = mvc->Find<CheckInModel>();
   functionsModel = mvc->Find<LockedFunctionsModel>();
@@ -84,7 +85,7 @@ void CheckInController::OnShowCheckIn(NotifyArg& arg) {
   auto jump = arg.Params.to<Ref<ConfigJumpPoint>>();
   if (!jump) return;
   if (!activityPanel) return ShowActivityPanel(jump->level1);
-  if (jump->level1 != 0) activityPanel->TabChange(jump->level1);
+  if (jump->level1 != 0) activityPanel->JumpToTab(jump->level1);
 }
 
 void CheckInController::ShowActivityPanel(int kind) {
@@ -131,7 +132,6 @@ void CheckInController::RefreshActiviPanelRedNum() {
 }
 
 void CheckInController::tellRedDots() {
-  RefreshActiviPanelRedNum();
   notifier->SendNotify(REDDOT_ACTIVITY, weekCheckInModel->redDotCount());
 }
 
@@ -273,12 +273,16 @@ void CheckInController::OnMonthCheckIn(int day) {
   if (isNext) return OnMonthCheckInAsk(day);
   auto row = GameConfigMgr::Instance()->FindMonthCheckIn(weekCheckInModel->month(), day);
   if (row->rewardType == RewardCategory::BUNDLE) return OnMothCheckGiftPackageDetail(row);
-  tell(format(ToLang("TEXT_MONTH_CHECK_IN_NOT_REACH"), day));
+  tellNotYet(day);
+}
+
+void CheckInController::tellNotYet(int day) {
+  tell(format(ToLang("TEXT_MONTH_CHECK_IN_NOT_REACH"), day, weekCheckInModel->monthDay() + 1));
 }
 
 void CheckInController::OnMonthCheckInAsk(int day) {
   auto cost = GameConfigMgr::Instance()->FindMonthCheckInCost(weekCheckInModel->lateCheckInCount() + 1);
-  if (!cost) return tell(format(ToLang("TEXT_MONTH_CHECK_IN_NOT_REACH"), day));
+  if (!cost) return tellNotYet(day);
   auto request = viewManager->ShowOnce<LateCheckInAskPopup>();
   request->data = GameConfigMgr::Instance()->FindMonthCheckIn(weekCheckInModel->month(), day);
   request->onStart = {this, [this, day, cost](LateCheckInAskPopup& view) { wireQuestion(view, day, cost); }};

@@ -79,6 +79,7 @@ class CheckInController : public MVCController, public IActivityCentre {
   void showDay(const Ref<ConfigCheckIn>& row);
   Task<> openChest(Ref<DAOActivity> record);
   void tell(const std::string& text);
+  void tellNotYet(int day);
   void tellRedDots();
 
   Ref<CheckInModel> weekCheckInModel;

@@ -42,6 +42,7 @@ void WeekCheckInPanel::RefreshView() {
   }
   IsCheckIn = isCheckIn();
   TimeObj->setActive(!IsCheckIn);
+  nextPresent_ = GameContext::Instance()->NextRefreshTime();
 }
 
 void WeekCheckInPanel::showDay(
@@ -61,8 +62,12 @@ void WeekCheckInPanel::showDay(
 
 void WeekCheckInPanel::OnUpdate() {
   if (IsCheckIn) return;
-  auto context = GameContext::Instance();
-  int left = int(context->NextRefreshTime().msSince(context->ServerTime()) / 1000);
+  int64_t milliseconds = nextPresent_.msSince(GameContext::Instance()->ServerTime());
+  if (milliseconds <= 0) {
+    mvc->Find<CheckInModel>()->UpdateWeekCheckIn();
+    return Refresh();
+  }
+  int left = int(milliseconds / 1000);
   TextTime->setText(
       format("{0}:{1}:{2}", unitformat(left / 3600 % 24), unitformat(left / 60 % 60), unitformat(left % 60)));
 }

@@ -34,10 +34,13 @@ void ActivityPanel::OnInitialize() {
   sevenDayMissionTime = sevenDayMissionModel->EndTime - ServerTimeMills();
   InitActivityButton();
   ShowPicture(Bg, "Background/bg_attendance");
-  if (int wanted = Data().to<int>().orElse(0); wanted != 0)
-    CurrentTabIndex = ACTIVITY_TYPE(wanted);
-  else if (!activityButtons.empty())
-    CurrentTabIndex = activityButtons.first()->Kind();
+  CurrentTabIndex = tabOf(Data().to<int>().orElse(0));
+}
+
+ACTIVITY_TYPE ActivityPanel::tabOf(int kind) const {
+  auto isWanted = [kind](const Ref<ActivityButton>& button) { return int(button->Kind()) == kind; };
+  if (activityButtons.empty() || activityButtons.any(isWanted)) return ACTIVITY_TYPE(kind);
+  return activityButtons.first()->Kind();
 }
 
 void ActivityPanel::InitActivityButton() {

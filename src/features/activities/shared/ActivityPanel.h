@@ -69,6 +69,8 @@ class ActivityPanel : public UI::View::UIActivityPanel {
   void OnShown() override;
 
   void TabChange(int kind);
+  /// To the first one, where the activity has none.
+  void JumpToTab(int kind) { TabChange(int(tabOf(kind))); }
   /// Puts a dot on the tabs that have something to collect.
   void CheckCanReceive();
 
@@ -81,6 +83,7 @@ class ActivityPanel : public UI::View::UIActivityPanel {
   void InitActivityButton();
   void SortConfigActivity();
   bool hasTab(const ConfigActivity& activity) const;
+  ACTIVITY_TYPE tabOf(int kind) const;
 
   Ref<AccountModel> accountModel;
   Ref<CheckInModel> checkInModel;
