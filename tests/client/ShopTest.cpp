@@ -280,6 +280,19 @@ TEST_F(ShopTest, ARefreshKeepsTheTabOnWhichTheShopWasOpened) {
   EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_RECHARGE));
 }
 
+TEST_F(ShopTest, AVipWhoseTimeRunsOutIsPromisedNothing) {
+  enter();
+  auto vip = turnTo<ShopVipPanel>(SHOP_VIP);
+  account()->flags->vipTime = ServerTimeMills() + 2000;
+  account()->dayFlags->vipDailyReward = true;
+  vip->Refresh();
+  EXPECT_TRUE(vip->ButtonClaim->running());
+  EXPECT_TRUE(until([&] { return !vip->ButtonClaim->running(); }));
+  EXPECT_FALSE(vip->TextTimeLeft->running());
+  shop()->RefreshShopRedDot();
+  EXPECT_FALSE(tab(SHOP_VIP)->redDot->running());
+}
+
 TEST_F(ShopTest, WithoutAnOfferForVipsThereIsNoPageForIt) {
   auto tables = GameConfigMgr::Instance();
   tables->config()->ShopVIP.clear();

@@ -87,10 +87,12 @@ int MallModel::RedDotCount() {
 }
 
 void MallModel::GetRedDotCount() {
+  redDotCount = int(IshaveFreeGiftItem()) + int(VipRewardWaits()) + BlackMarketRedDotCount + ArenaRedDotCount;
+}
+
+bool MallModel::VipRewardWaits() const {
   auto today = accountModel->GameAccount->dayFlags;
-  redDotCount =
-      int(IshaveFreeGiftItem()) + int(today && today->vipDailyReward) + BlackMarketRedDotCount +
-      ArenaRedDotCount;
+  return accountModel->IsVip() && today && today->vipDailyReward;
 }
 
 bool MallModel::IshaveFreeGiftItem() const {

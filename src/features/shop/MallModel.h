@@ -17,6 +17,7 @@ class MallModel : public NetworkModel, public ISyncModel {
   void RedDotCount(int value) { redDotCount = value; }
   void GetRedDotCount();
   bool IshaveFreeGiftItem() const;
+  bool VipRewardWaits() const;  ///< today's
 
   // Each answer is posted to all who listen: RELY_SHOP_CREATE_ORDER, RELY_SHOP_FULFILLED_ORDER and
   // RELY_SHOP_VIP_CLAIM.

@@ -37,12 +37,13 @@ void ShopVipPanel::Refresh() {
   bool isVip = left > 0;
   TextTimeLeft->setText(format(ToLang("SHOP_VIP_TIME_LEFT"), ShopRules::DaysLeft(left)));
   TextTimeLeft->node().setActive(isVip);
-  ButtonClaim->node().setActive(isVip && rewardWaits());
+  ButtonClaim->node().setActive(rewardWaits());
   Timer->setActive(isVip && !rewardWaits());
   ImageInactive->setActive(!isVip);
 }
 
 void ShopVipPanel::OnUpdate() {
+  if (TextTimeLeft->node().active() && !accountModel->IsVip()) Refresh();  // it has just run out
   if (rewardWaits()) return;
   auto server = GameContext::Instance();
   int left = int(server->NextRefreshTime().msSince(server->ServerTime()) / 1000);

@@ -1,5 +1,6 @@
 #pragma once
 #include "config/Shops.h"
+#include "features/shop/MallModel.h"
 #include "features/shop/ShopBindings.h"
 #include "features/shop/ShopRules.h"
 
@@ -23,7 +24,7 @@ class ShopVipPanel : public UI::View::UIShopVipPanel {
   static std::string unitformat(int n) { return format(n >= 0 ? "{0:D2}" : "{0}", n); }
 
  private:
-  bool rewardWaits() const { return accountModel->GameAccount->dayFlags->vipDailyReward; }
+  bool rewardWaits() const { return mvc->Find<MallModel>()->VipRewardWaits(); }
 
   Ref<AccountModel> accountModel;
 };

@@ -49,7 +49,6 @@ void ShopButtonView::SetData(ShopTypeNew shopTypeNew, int id, int sort) {
 void ShopButtonView::SetRedDot() { redDot->node().setActive(hasNews()); }
 
 bool ShopButtonView::hasNews() const {
-  auto today = accountModel->GameAccount->dayFlags;
   switch (shopType) {
     case SHOP_BLACK_MARKET:
       return mallModel->BlackMarketRedDotCount > 0;
@@ -58,7 +57,7 @@ bool ShopButtonView::hasNews() const {
     case SHOP_GIFT:
       return mallModel->IshaveFreeGiftItem();
     case SHOP_VIP:
-      return today && today->vipDailyReward;
+      return mallModel->VipRewardWaits();
     default:
       return false;
   }
