@@ -315,6 +315,7 @@ class Builder {
 
  private:
   Ref<Node> place(std::string_view path) {
+    if (path.starts_with("*/")) path.remove_prefix(2);
     Ref<Node> node = root_;
     while (!path.empty()) {
       size_t slash = std::min(path.find('/'), path.size());
@@ -433,12 +434,22 @@ class Builder {
   Ref<Node> root_;
 };
 
+const NodePlan* findBelow(const NodePlan& plan, std::string_view path);
+
 const NodePlan* find(const NodePlan& plan, std::string_view path) {
   if (path.empty()) return &plan;
+  if (path.starts_with("*/")) return findBelow(plan, path.substr(2));
   size_t slash = std::min(path.find('/'), path.size());
   for (const NodePlan& child : plan.children)
     if (child.name == path.substr(0, slash))
       return find(child, path.substr(std::min(slash + 1, path.size())));
+  return nullptr;
+}
+
+const NodePlan* findBelow(const NodePlan& plan, std::string_view path) {
+  if (auto found = find(plan, path)) return found;
+  for (const NodePlan& child : plan.children)
+    if (auto found = findBelow(child, path)) return found;
   return nullptr;
 }
 

@@ -13,7 +13,9 @@ ChildBase::ChildBase(View* view, Binding binding) : view_(view), binding_(bindin
 
 Ref<Node> ChildBase::place() const {
   Ref<Node> root = view_->root();
-  return root && *binding_.path ? root->child(binding_.path) : root;
+  std::string_view path = binding_.path;
+  if (!root || path.empty()) return root;
+  return path.starts_with("*/") ? root->descendant(path.substr(2)) : root->child(path);
 }
 
 void* ChildBase::wantedAt(Node& node) const {

@@ -3,96 +3,96 @@
 #include "ui/widgets/UIImageClip.h"
 #include "ui/widgets/UIText.h"
 
-// Where the widgets of dialogs and messages sit in their layouts.
+// The widgets of dialogs and messages. Layouts may nest them as they like.
 
 namespace UI::View {
 
 struct UICommonConfirmDialog : GameView {
-  Child<Node> Content{this, "Box/Content"};
-  Child<Button> BtnClose{this, "Box/BtnClose"};
+  Child<Node> Content{this, "*/Content"};
+  Child<Button> BtnClose{this, "*/BtnClose"};
 };
 
 struct UICommonDialogContentTextBasic : GameView {
-  Child<Text> LabelText{this, "LabelText"};
-  Child<Text> LabelTips{this, "LabelTips"};
-  Child<Button> ButtonCancel{this, "Buttons/ButtonCancel"};
-  Child<UIText> LabelCancel{this, "Buttons/ButtonCancel/LabelCancel"};
-  Child<Button> ButtonOk{this, "Buttons/ButtonOk"};
-  Child<UIText> LabelYes{this, "Buttons/ButtonOk/LabelYes"};
+  Child<Text> LabelText{this, "*/LabelText"};
+  Child<Text> LabelTips{this, "*/LabelTips"};
+  Child<Button> ButtonCancel{this, "*/ButtonCancel"};
+  Child<UIText> LabelCancel{this, "*/LabelCancel"};
+  Child<Button> ButtonOk{this, "*/ButtonOk"};
+  Child<UIText> LabelYes{this, "*/LabelYes"};
 };
 
 struct UICommonDialogContentSellBasic : GameView {
-  Child<UIText> Msg{this, "Msg"};
-  Child<UIImageClip> ClipMoney{this, "Price/ClipMoney"};
-  Child<Text> LabelPrice{this, "Price/LabelPrice"};
-  Child<Node> CheckBox{this, "CheckBox"};
-  Child<Node> CheckBoxActive{this, "CheckBox/CheckBoxActive"};
-  Child<Button> ButtonOk{this, "ButtonOk"};
+  Child<UIText> Msg{this, "*/Msg"};
+  Child<UIImageClip> ClipMoney{this, "*/ClipMoney"};
+  Child<Text> LabelPrice{this, "*/LabelPrice"};
+  Child<Node> CheckBox{this, "*/CheckBox"};
+  Child<Node> CheckBoxActive{this, "*/CheckBoxActive"};
+  Child<Button> ButtonOk{this, "*/ButtonOk"};
 };
 
 struct UICommonBasicOkCancelPopMsg : GameView {
-  Child<Button> BtnClose{this, "Box/BtnClose"};
-  Child<UIText> LabelMsg{this, "Box/LabelMsg"};
-  Child<Button> BtnBlue{this, "Box/Buttons/BtnBlue"};
-  Child<UIText> TextBlue{this, "Box/Buttons/BtnBlue/TextBlue"};
-  Child<Button> BtnGreen{this, "Box/Buttons/BtnGreen"};
-  Child<UIText> TextGreen{this, "Box/Buttons/BtnGreen/TextGreen"};
+  Child<Button> BtnClose{this, "*/BtnClose"};
+  Child<UIText> LabelMsg{this, "*/LabelMsg"};
+  Child<Button> BtnBlue{this, "*/BtnBlue"};
+  Child<UIText> TextBlue{this, "*/TextBlue"};
+  Child<Button> BtnGreen{this, "*/BtnGreen"};
+  Child<UIText> TextGreen{this, "*/TextGreen"};
 };
 
 struct UICommonMsgDialog : GameView {
-  Child<Image> ImgMsgBox{this, "ImgMsgBox"};
-  Child<Text> LabelMsg{this, "ImgMsgBox/LabelMsg"};
+  Child<Image> ImgMsgBox{this, "*/ImgMsgBox"};
+  Child<Text> LabelMsg{this, "*/LabelMsg"};
 };
 
 struct UICommonDialog : GameView {
-  Child<Image> ImgMask{this, "ImgMask"};
+  Child<Image> ImgMask{this, "*/ImgMask"};
 };
 
 struct UICommonAnimationResult : GameView {
-  Child<Image> ImgEffect{this, "ImgEffect"};
-  Child<Node> Profile{this, "Profile"};
-  Child<Image> IconSuccess{this, "IconSuccess"};
-  Child<Image> IconFailure{this, "IconFailure"};
+  Child<Image> ImgEffect{this, "*/ImgEffect"};
+  Child<Node> Profile{this, "*/Profile"};
+  Child<Image> IconSuccess{this, "*/IconSuccess"};
+  Child<Image> IconFailure{this, "*/IconFailure"};
 };
 
 struct UINetErrorPopup : GameView {
-  Child<Button> BtnClose{this, "Box/BtnClose"};
-  Child<Text> LabelText{this, "Box/LabelText"};
-  Child<Text> LabelTips{this, "Box/LabelTips"};
-  Child<Button> ButtonCancel{this, "Box/Buttons/ButtonCancel"};
-  Child<UIText> LabelCancel{this, "Box/Buttons/ButtonCancel/LabelCancel"};
-  Child<Button> ButtonOk{this, "Box/Buttons/ButtonOk"};
-  Child<UIText> LabelYes{this, "Box/Buttons/ButtonOk/LabelYes"};
+  Child<Button> BtnClose{this, "*/BtnClose"};
+  Child<Text> LabelText{this, "*/LabelText"};
+  Child<Text> LabelTips{this, "*/LabelTips"};
+  Child<Button> ButtonCancel{this, "*/ButtonCancel"};
+  Child<UIText> LabelCancel{this, "*/LabelCancel"};
+  Child<Button> ButtonOk{this, "*/ButtonOk"};
+  Child<UIText> LabelYes{this, "*/LabelYes"};
 };
 
 struct UIExitPopup : GameView {
-  Child<Button> BtnClose{this, "Box/BtnClose"};
-  Child<Text> UITextWarnning{this, "Box/UITextWarnning"};
-  Child<Button> BtnNo{this, "Box/Buttons/BtnNo"};
-  Child<Button> BtnYes{this, "Box/Buttons/BtnYes"};
+  Child<Button> BtnClose{this, "*/BtnClose"};
+  Child<Text> UITextWarnning{this, "*/UITextWarnning"};
+  Child<Button> BtnNo{this, "*/BtnNo"};
+  Child<Button> BtnYes{this, "*/BtnYes"};
 };
 
 struct UICommonPopMsg : GameView {
-  Child<Text> LabelMsg{this, "LabelMsg"};
-  Child<Text> CreateType{this, "CreateType"};
-  Child<Text> CreateName{this, "CreateName"};
+  Child<Text> LabelMsg{this, "*/LabelMsg"};
+  Child<Text> CreateType{this, "*/CreateType"};
+  Child<Text> CreateName{this, "*/CreateName"};
 };
 
 struct UICommBasicPopMsg : GameView {
-  Child<Text> LabelMsg{this, "LabelMsg"};
-  Child<Button> BtnClose{this, "BtnClose"};
-  Child<Button> BtnYes{this, "BtnYes"};
+  Child<Text> LabelMsg{this, "*/LabelMsg"};
+  Child<Button> BtnClose{this, "*/BtnClose"};
+  Child<Button> BtnYes{this, "*/BtnYes"};
 };
 
 struct UICommonFloatingPopUp : GameView {
-  Child<Image> ImageBg{this, "ImageBg"};
-  Child<Text> TextInfo{this, "ImageBg/TextInfo"};
+  Child<Image> ImageBg{this, "*/ImageBg"};
+  Child<Text> TextInfo{this, "*/TextInfo"};
 };
 
 struct UICommonScreenLocker : GameView {
-  Child<Image> Mask{this, "Mask"};
-  Child<Text> Txt{this, "Txt"};
-  Child<Node> Elves{this, "Elves"};
+  Child<Image> Mask{this, "*/Mask"};
+  Child<Text> Txt{this, "*/Txt"};
+  Child<Node> Elves{this, "*/Elves"};
 };
 
 }  // namespace UI::View

@@ -1,15 +1,15 @@
 #pragma once
 #include "engine/ui.h"
-#include "framework/mvc/MVCViewBase.h"
+#include "ui/dialogs/DialogBindings.h"
 
 namespace UI::View {
 
 struct UISettingRename : GameView {
-  Child<InputField> InputName{this, "Box/InputName"};
-  Child<Node> PayGroup{this, "Box/PayGroup"};
-  Child<Text> Pay{this, "Box/PayGroup/Pay"};
-  Child<Button> BtnOk{this, "Box/Buttons/BtnOk"};
-  Child<Button> BtnCancel{this, "Box/Buttons/BtnCancel"};
+  Child<InputField> InputName{this, "*/InputName"};
+  Child<Node> PayGroup{this, "*/PayGroup"};
+  Child<Text> Pay{this, "*/Pay"};
+  Child<Button> BtnOk{this, "*/BtnOk"};
+  Child<Button> BtnCancel{this, "*/BtnCancel"};
 };
 
 }  // namespace UI::View

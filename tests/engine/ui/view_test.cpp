@@ -50,6 +50,19 @@ TEST_F(ViewTest, FindsKeepsAndReportsOnce) {
   EXPECT_FALSE(panel->title);
 }
 
+TEST_F(ViewTest, AWidgetCanBeFoundHoweverItIsNested) {
+  struct Dialog : View {
+    Child<Button> close{this, "*/Close"};
+    Child<Image> hidden{this, "*/Box/Hidden"};
+    Child<Text> title{this, "*/Title"};
+  };
+  auto dialog = make<Dialog>();
+  dialog->bind(layout());
+  EXPECT_TRUE(dialog->close);
+  EXPECT_TRUE(dialog->hidden);
+  EXPECT_FALSE(dialog->title);
+}
+
 TEST_F(ViewTest, AViewGoesWithItsRoot) {
   auto panel = make<Panel>();
   EXPECT_TRUE(panel);
