@@ -5,6 +5,7 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
+#include "net/ErrorText.h"
 #include "net/KivGameHttp.h"
 #include "net/NetworkLog.h"
 
@@ -113,7 +114,7 @@ void KivGameHttpGuard::OnLogicError(HttpResponse& response) {
   std::string label = format(
       "[Error处理函数错误] protocol:{0} status:{1}\n{2}", protocol, response.ResponseCode, dataText(reply));
   if (!guard(this, label, [&] { (*handler)(reply); }))
-    post(GameNotifyIds::SHOW_POPUP_MSG, ToLang("error_" + std::to_string(reply.code)));
+    post(GameNotifyIds::SHOW_POPUP_MSG, ErrorText(reply.code));
 }
 
 }  // namespace Kiv::Networking::Impl

@@ -4,6 +4,7 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
+#include "net/ErrorText.h"
 #include "net/KivGameHttp.h"
 #include "net/ProtocolIds.h"
 
@@ -37,7 +38,7 @@ void ProtocolErrorController::OnRegister() {
 void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
   using namespace Game::ProtocolErrorCode;
   int code = arg.As<Ref<HttpResponse>>()->Body->code;
-  std::string message = ToLang("error_" + std::to_string(code));
+  std::string message = Networking::ErrorText(code);
   if (code == TOKEN_EXPIRED || code == SERVEER_MAINTAIN || code == ERROR_ACCOUNT_NOLOGIN)
     return ForceLogout(message);
   if (code > lastLogicCode && isIn(SceneRole::Battle)) return ChangeScene(SceneOf(SceneRole::StageMap));

@@ -100,8 +100,8 @@ TEST_F(ProtocolErrorTest, EveryFailureLeavesAWayOn) {
   };
   const ClassInfo &home = classOf<Scenes::HomeScene>(), &battle = classOf<Scenes::BattleScene>();
   Case cases[] = {
-      {200, 17, home, true, GameNotifyIds::SHOW_POPUP_MSG, "error_17", ""},
-      {200, 1120, home, true, GameNotifyIds::SHOW_CONFIRM_DIALOG, "error_1120", "SlashScene"},
+      {200, 17, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200 (17)", ""},
+      {200, 1120, home, true, GameNotifyIds::SHOW_CONFIRM_DIALOG, "net_error_200 (1120)", "SlashScene"},
       {200, 95000, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
       {200, 95000, battle, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", "SceneQuest"},
       {200, unreadable, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},

@@ -7,6 +7,7 @@
 #include "features/services/shared/FacebookSDK.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "net/ErrorText.h"
 #include "net/ProtocolIds.h"
 
 using namespace Kiv;
@@ -137,7 +138,7 @@ void FriendModel::CallFriendAdd(
   auto answer = [callback](HttpResponse& response) {
     if (response.ResponseCode != 200) return;
     int code = response.Body->code;
-    callback(code == 0 ? "UI_FRIEND_FIND_INFO2" : ToLang(format("error_{0}", code)));
+    callback(code == 0 ? "UI_FRIEND_FIND_INFO2" : Networking::ErrorText(code));
   };
   Post(ProtocolIds::FRIEND_ADD, {this, answer}, {}, {"accountId", accountId, "targetId", targetId});
 }
