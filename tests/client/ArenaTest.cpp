@@ -140,9 +140,8 @@ TEST_P(ArenaScreensTest, CompanionsGuardAndAttack) {
   auto arena = enterArena();
   ASSERT_TRUE(until([&] { return bool(arena->gameHeroes[0]); }));
   EXPECT_EQ(MemberIdOf(arena->gameHeroes[0]), attacker);
-  tap(arena->SetSkillGroup[0]);
-  picture("arena, skills of a companion");
-  tap(waitFor<HeroSkillShowPanel>()->closeBtn);
+  EXPECT_FALSE(arena->SetSkillGroup[0]->running()) << "his skills are his own";
+  picture("arena, a companion attacks");
 
   NotifyHelper::Send(GameNotifyIds::C2S_ARENE_CHECK_RANK_INFO, demo::idFor(onServer(), rival));
   auto card = waitFor<CheckRankInfoPanel>();

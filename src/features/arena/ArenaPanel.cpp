@@ -160,7 +160,7 @@ Task<> ArenaPanel::ChangeTeam() {
   for (const std::string& id : team) {
     auto member = id.empty() ? nullptr : heroModel->FindHeroOrNpc(id);
     if (!member || stand >= std::min(positions.size(), SetSkillGroup.size())) continue;
-    ButtonExtentions::Show(SetSkillGroup[stand]);
+    if (heroModel->FindHero(id)) ButtonExtentions::Show(SetSkillGroup[stand]);  // companions keep theirs
     co_await putOnStand(member, stand);
     ++stand;
   }
