@@ -252,6 +252,7 @@ TEST_F(ArenaTest, ADefeatOfTheGuardsIsAvengedOnce) {
   EXPECT_EQ(newest->TextDays->text(), "Just now");
   tap(newest->RevengeBtn);
   playAutomatically();
+  EXPECT_TRUE(sees(attacker.data["name"].as_string().c_str())) << "the battle's bar names the player";
   tap(outcome()->BtnContinue);
 
   arena = backInArena();
@@ -259,6 +260,41 @@ TEST_F(ArenaTest, ADefeatOfTheGuardsIsAvengedOnce) {
   tap(arena->MenuDefenseLog);
   newest = waitFor<DefenseLogPanel>()->ItemScroller->GetItemByIndex(0).as<DefenseLogItem>();
   EXPECT_FALSE(newest->RevengeBtn->running());
+}
+
+TEST_F(ArenaTest, AMatchThatARestartOfTheServerCutOffCostsNothing) {
+  auto arena = enterArena();
+  tap(arena->BtnMatch);
+  ASSERT_TRUE(playersTurn());
+  onServer().hidden["match"].as_object()["run"] = "an earlier one";
+  int64_t energy = onServer().number("arenaEnergy");
+  quit();
+  arena = enterArena();
+  tap(arena->BtnMatch);
+  ASSERT_TRUE(playersTurn());
+  EXPECT_EQ(onServer().number("arenaEnergy"), energy);
+  EXPECT_EQ(record()->arenaChallengeCount, 0);
+}
+
+TEST_F(ArenaTest, AMatchThatCannotBeReadIsToldAndGivesWay) {
+  expectComplaint("match");
+  auto arena = enterArena();
+  auto& answer = demo::registry().answers.at(ProtocolIds::ARENA_BATTLE_MACHING);
+  auto sound = answer;
+  for (const char* missing : {"matchingResult", "initParam"}) {
+    answer = [&](demo::Call& call) {
+      demo::json::value reply = sound(call);
+      reply.as_object().erase(missing);
+      return reply;
+    };
+    tap(arena->BtnMatch);
+    EXPECT_TRUE(sees("Something went wrong. Please try again.", 10)) << missing;
+    EXPECT_TRUE(closes<ArenaMatchPopup>());
+    wait(4);
+  }
+  answer = sound;
+  tap(arena->BtnMatch);
+  EXPECT_TRUE(playersTurn());
 }
 
 TEST_F(ArenaTest, EnergyComesBackByTheServersClock) {

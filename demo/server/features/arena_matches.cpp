@@ -21,6 +21,17 @@ json::object* matchOf(Account& account) {
   return match ? &match->as_object() : nullptr;
 }
 
+const std::string& thisRun() {
+  static const std::string id = randomId();
+  return id;
+}
+
+/// By a restart of the server.
+bool isCutOff(const json::object& match) {
+  const json::value* run = match.if_contains("run");
+  return !run || run->as_string() != thisRun();
+}
+
 // The room
 
 /// The referees of the matches under way, by their keys. They are only a shortcut: see `refereeOf`.
@@ -153,10 +164,11 @@ Account& rivalOf(World& world, Account& account) {
   });
 }
 
-/// A match whose room the player never reached is paid for already, and does not count.
+/// A match whose room the player never reached, or that the server has cut off, is paid for already and does
+/// not count.
 void payForMatch(Call& call) {
   const json::object* left = matchOf(call.account());
-  if (left && left->at("wasEntered") == false) return;
+  if (left && (left->at("wasEntered") == false || isCutOff(*left))) return;
   regainArenaEnergy(call.account(), call.world);
   call.pay("arenaEnergy", constantOf(energyCost));
   if (left)
@@ -184,6 +196,7 @@ json::value beginMatch(Call& call, Account& rival) {
   account.hidden["match"] = {
       {"id", id},
       {"key", randomId()},
+      {"run", thisRun()},
       {"rival", rival.id()},
       {"setUp", json::serialize(setUp)},
       {"commands", json::array()},

@@ -64,6 +64,12 @@ void BattleRequestModel::listenToArena() {
       .AddNotify(C2S_ARENA_BATTLE_SPAR, {this, &BattleRequestModel::OnPvpSparStartRequestCallback});
 }
 
+void BattleRequestModel::startOrTell(std::string_view battle, const std::function<void()>& start) {
+  if (guard(this, battle, start)) return;
+  Ask::Tell("net_error_200");
+  StartFailed();
+}
+
 // A match
 
 void BattleRequestModel::OnRequestPvpMatchStart(NotifyArg& /*arg*/) {
@@ -71,6 +77,10 @@ void BattleRequestModel::OnRequestPvpMatchStart(NotifyArg& /*arg*/) {
 }
 
 void BattleRequestModel::OnPvpArenaMatchPopup(const JsonValue& reply) {
+  startOrTell("the rival of a match", [&] { presentMatch(reply); });
+}
+
+void BattleRequestModel::presentMatch(const JsonValue& reply) {
   auto rival = read<Ref<MatchingResult>>(member(reply, "matchingResult"));
   int score = mvc->Find<IArenaModel>()->DetailData()->arenaPanelScore;
   arenaInfo = make<ArenaBattleInfo>();
@@ -80,17 +90,21 @@ void BattleRequestModel::OnPvpArenaMatchPopup(const JsonValue& reply) {
 }
 
 void BattleRequestModel::OnPvpMatchStartRequestCallback(NotifyArg& arg) {
-  auto sent = arg.As<Ref<Box<JsonValue>>>();
+  auto reply = arg.As<Ref<Box<JsonValue>>>();
+  startOrTell("a match", [&] { startMatch(reply->value); });
+}
+
+void BattleRequestModel::startMatch(const JsonValue& reply) {
   auto display = make<BattlePvpMatchDisplayInfo>();
   display->battleType = BattleType::PVP;
-  display->matchingResult = read<Ref<MatchingResult>>(member(sent->value, "matchingResult"));
+  display->matchingResult = read<Ref<MatchingResult>>(member(reply, "matchingResult"));
   display->sceneName = fieldFor(display->matchingResult->type)->map;
   display->rivalName = display->matchingResult->defenderName;
 
   auto battle = make<RemoteDataProvider>(mvc->Find<RemoteDataController>());
   battle->displayInfo = display;
-  SetupRemoteDataProviderByServerData(*battle, sent->value);
-  addDefenders(*display, sent->value);
+  SetupRemoteDataProviderByServerData(*battle, reply);
+  addDefenders(*display, reply);
   enterWhenReady(battle);
 }
 
@@ -146,7 +160,7 @@ void BattleRequestModel::OnPvpRevengeStartRequestCallback(const std::string& log
 
   auto rival = display->arenaRequestResultData->player;
   dressDefenders(*rival);
-  if (!rival->heroes.empty()) display->rivalName = rival->heroes.first()->name;
+  display->rivalName = rival->defenderName;
 
   auto battle = make<PvpRevengeBattleDataProvider>(localDataController());
   battle->displayInfo = display;
@@ -186,7 +200,7 @@ void BattleRequestModel::OnPvpSparStartRequestCallback(NotifyArg& arg) {
   SetupLocalDataProviderByServerData(*battle, {});
   display->heroInfo.addAll(card->heros);
   display->npcInfo.addAll(card->npcList);
-  if (!guard(this, "a spar", [&] { enterWhenReady(battle); })) Ask::Tell("net_error_200");
+  startOrTell("a spar", [&] { enterWhenReady(battle); });
 }
 
 void BattleRequestModel::OnRequestPvpSparFinish(const BattleDataProvider& battle, Action<> callback) {

@@ -88,8 +88,12 @@ class BattleRequestModel : public NetworkModel {
 
   // The arena
   void listenToArena();
+  /// The player hears of a battle that was granted and cannot begin.
+  void startOrTell(std::string_view battle, const std::function<void()>& start);
   void OnRequestPvpMatchStart(NotifyArg& arg);
+  void presentMatch(const JsonValue& reply);
   void OnPvpMatchStartRequestCallback(NotifyArg& arg);
+  void startMatch(const JsonValue& reply);
   void SetupRemoteDataProviderByServerData(BattleDataProvider& battle, const JsonValue& serverData);
   void OnRequestPvpRevengeStart(NotifyArg& arg);
   void OnPvpRevengeStartRequestCallback(const std::string& logId, const JsonValue& reply);

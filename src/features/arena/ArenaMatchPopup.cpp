@@ -1,5 +1,6 @@
 #include "features/arena/ArenaMatchPopup.h"
 
+#include "battle/requests/BattleRequestModel.h"
 #include "config/GameConfigMgr.h"
 #include "features/arena/ArenaMusic.h"
 #include "framework/Languages.h"
@@ -20,7 +21,10 @@ void showIcon(const Ref<Node>& place, const Ref<ConfigPlayerAvatar>& row) {
 }  // namespace
 
 void ArenaMatchPopup::RefreshView() {
-  LumoTimer::SetTimeout(giveWayAt, {this, [this] { viewManager()->CloseView(*this); }});
+  LumoTimer::SetTimeout(giveWayAt, {this, &ArenaMatchPopup::giveWay});
+  mvc->Find<Battle3::BattleRequestModel>()->StartFailed.add({this, &ArenaMatchPopup::giveWay});
+  for (NotifyId question : {GameNotifyIds::SHOW_CONFIRM_DIALOG, GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG})
+    NotifyCenter::Instance()->Receive(question, {this, &ArenaMatchPopup::giveWay});
   auto sides = Data().items()[0].as<Ref<ArenaBattleInfo>>();
   UpdatePlayer(*sides->player, Player);
   UpdatePlayer(*sides->enemy, Enemy);
@@ -49,8 +53,10 @@ void ArenaMatchPopup::scaleSides(float scale) {
   Enemy->setLocalScale(Vec3(scale));
 }
 
+/// The room may take its time. Until it answers, or this gives way, the screen says so.
 void ArenaMatchPopup::beginBattle() {
   NotifyHelper::Send(GameNotifyIds::CMD_ARENA_BATTLE_START, Data().items()[1]);
+  NotifyHelper::Send(GameNotifyIds::SCENE_LOCK, Ref(this));
   PlayMusic("Audio/BGM03", true);
 }
 

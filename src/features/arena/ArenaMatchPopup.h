@@ -14,6 +14,7 @@ class ArenaMatchPopup : public UI::View::UIArenaMatchPopup {
   void UpdatePlayer(const ArenaPlayerWrapper& side, const Ref<Node>& node);
   void scaleSides(float scale);
   void beginBattle();
+  void giveWay() { viewManager()->CloseView(*this); }
 };
 
 }  // namespace Kiv::UI
