@@ -185,6 +185,7 @@ TEST_P(LastingFaultTest, ThePlayerIsLedOut) {
 TEST_F(ArenaRoomTest, ARoomThatCannotBeReachedLeadsOut) {
   roomPort = 1;
   beginMatch(Mishap::None, 0);
+  EXPECT_TRUE(sees("Loadi", 10)) << "it is typed over and over while he waits";
   expectTheWayOut();
 }
 

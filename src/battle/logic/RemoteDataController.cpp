@@ -5,7 +5,6 @@
 #include "engine/data/records.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/GameServer.h"
-#include "net/ProtocolErrorController.h"
 #include "net/WebsocketMsgIds.h"
 #include "net/WebsocketRequest.h"
 
@@ -94,18 +93,11 @@ void RemoteDataController::SendData(const std::string& jsonString, Action<> onCo
   onComplete();
 }
 
+/// Asked where all lost lines are asked about: the player meets one question, whichever line is noticed
+/// first.
 void RemoteDataController::onUnreachable() {
-  auto question = make<ConfirmMessage>();
-  question->type = ShowDialogType::CONFIRM;
-  question->msg = "TEXT_NETERR_MAXTRY";
-  question->yes = "TEXT_CONFIRM";
-  question->onYes = question->onCancel = {this, &RemoteDataController::leaveMatch};
-  notifier->SendNotify(GameNotifyIds::SHOW_CONFIRM_DIALOG, question);
-}
-
-void RemoteDataController::leaveMatch() {
   Close();
-  mvc->Find<ProtocolErrorController>()->ForceLogout();
+  notifier->SendNotify(GameNotifyIds::NETWORK_RETRY_MAX);
 }
 
 void RemoteDataController::OnAppGoBackGround() {

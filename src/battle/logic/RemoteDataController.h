@@ -45,7 +45,6 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
   void onConnected();
   void onPush(NotifyArg& arg);
   void onUnreachable();
-  void leaveMatch();
 
   Action<> onConnectSuccessCallback;
   bool inBattle = false;
