@@ -86,7 +86,7 @@ struct UICommBasicPopMsg : GameView {
 
 struct UICommonFloatingPopUp : GameView {
   Child<Image> ImageBg{this, "*/ImageBg"};
-  Child<Text> TextInfo{this, "*/TextInfo"};
+  Child<Text> TextInfo{this, "*/ImageBg/TextInfo"};
 };
 
 struct UICommonScreenLocker : GameView {

@@ -7,7 +7,7 @@ namespace UI::View {
 struct UISettingRename : GameView {
   Child<InputField> InputName{this, "*/InputName"};
   Child<Node> PayGroup{this, "*/PayGroup"};
-  Child<Text> Pay{this, "*/Pay"};
+  Child<Text> Pay{this, "*/PayGroup/Pay"};
   Child<Button> BtnOk{this, "*/BtnOk"};
   Child<Button> BtnCancel{this, "*/BtnCancel"};
 };
