@@ -9,9 +9,10 @@ target_precompile_headers(make_art PRIVATE <engine/pch.h>)
 target_link_libraries(make_art PRIVATE engine)
 
 set(demo_art ${CMAKE_BINARY_DIR}/demo/art)
+set(demo_theme ${CMAKE_SOURCE_DIR}/demo/content/UI/Theme.json)
 add_custom_command(OUTPUT ${demo_art}/catalogue.json
-  COMMAND make_art ${demo_art}
-  DEPENDS make_art
+  COMMAND make_art ${demo_art} ${demo_theme}
+  DEPENDS make_art ${demo_theme}
   COMMENT "Making the demo world's art" VERBATIM)
 add_custom_target(demo_art ALL DEPENDS ${demo_art}/catalogue.json)
 

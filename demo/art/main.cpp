@@ -1,12 +1,12 @@
-// Makes the models and pictures of the demo world: art FOLDER
+// Makes the models and pictures of the demo world: make_art FOLDER THEME
 #include <exception>
 #include <iostream>
 
 #include "world.h"
 
 int main(int count, char** arguments) {
-  if (count != 2) {
-    std::cerr << "usage: art FOLDER\n";
+  if (count != 3) {
+    std::cerr << "usage: make_art FOLDER THEME\n";
     return 2;
   }
   try {
@@ -18,6 +18,7 @@ int main(int count, char** arguments) {
     art::addIcons(content);
     art::addShops(content);
     art::addFaces(content);
+    art::addBoxes(content, arguments[2]);
     art::addWidgets(content);
     art::addSettingSigns(content);
     art::addEffects(content);

@@ -65,22 +65,13 @@ void addChests(Content& content) {
   }
 }
 
-/// Rows, tabs and days, which change their picture with their state. Their corners keep their size.
-void addPlates(Content& content) {
-  struct Plate {
-    std::string name;
-    uint32_t top, bottom, edge;
-  };
-  for (const Plate& plate :
-       {Plate{"plate", 0x3d4b6b, 0x36435f, 0x3d4b6b},
-        {"plate_chosen", 0x56689a, 0x465780, 0xe8b45c},
-        {"plate_missed", 0x4d3f55, 0x43374c, 0x6d4f62}}) {
-    Picture face(48, 48);
-    face.box(vec2(0), vec2(48), 12, solid(plate.top), solid(plate.bottom), 3, solid(plate.edge));
-    content.add("UI/Picture/" + plate.name + "_picture", "bytes", ".png", face.png());
-    content.add("UI/Picture/" + plate.name, "sprite", ".json",
-                R"({"picture": ")" + plate.name + R"(_picture.png", "border": [16, 16, 16, 16]})");
-  }
+/// A day that has gone by without its gift. Its corners keep their size.
+void addMissedDay(Content& content) {
+  Picture face(48, 48);
+  face.box(vec2(0), vec2(48), 12, solid(0x4d3f55), solid(0x43374c), 3, solid(0x6d4f62));
+  content.add("UI/Picture/plate_missed_picture", "bytes", ".png", face.png());
+  content.add("UI/Picture/plate_missed", "sprite", ".json",
+              R"({"picture": "plate_missed_picture.png", "border": [16, 16, 16, 16]})");
 }
 
 void addTitles(Content& content) {
@@ -123,7 +114,7 @@ void addEmoji(Content& content) {
 void addSocial(Content& content) {
   addMails(content);
   addChests(content);
-  addPlates(content);
+  addMissedDay(content);
   addTitles(content);
   addEmoji(content);
   // Requests of friends tell men from women by these numbers.

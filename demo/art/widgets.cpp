@@ -50,7 +50,6 @@ class Widgets {
       });
     };
     plain("panel", cream, sand, 0xc79a63);
-    plain("panel_dark", 0x4a5d78, night, 0x8fa6c4);
     plain("tip", night, night, 0x8fa6c4, 12, 0.9f);
     plain("input", 0xfffdf7, 0xfffaf0, 0xc7a778, 10);
     box("card", 96, 40, [](Picture& picture) {  // floats over panels: its shadow is 14 wide
@@ -59,25 +58,9 @@ class Widgets {
                     solid(0, 0.012f + 0.005f * in));
       picture.box({14, 14}, {82, 82}, 16, solid(0x222c42), solid(0x222c42), 2, solid(0xc9a35e));
     });
-    box("plate", 32, 15, [](Picture& picture) {  // under texts that stand on a landscape
-      picture.box({0.5f, 0.5f}, {31.5f, 31.5f}, 14, solid(0x222c42, 0.92f), solid(0x222c42, 0.92f), 1.2f,
-                  solid(cream, 0.75f));
-    });
     box("bubble", 34, 16, [](Picture& picture) {
       picture.box({0.5f, 0.5f}, {33.5f, 33.5f}, 16, solid(0xfffdf7), solid(cream), 2, solid(brown));
     });
-    auto button = [&](const std::string& name, uint32_t top, uint32_t bottom, uint32_t edge) {
-      box(name, 64, 26, [=](Picture& picture) {
-        picture.box({2, 1}, {62, 56}, 20, solid(edge), solid(edge));
-        picture.box({2, 7}, {62, 62}, 20, solid(top), solid(bottom), 2.5f, solid(edge));
-        picture.box({10, 42}, {54, 56}, 7, solid(0xffffff, 0.38f), solid(0xffffff, 0.1f));
-      });
-    };
-    button("button", 0xffd872, 0xf2a93c, 0xb06f2a);
-    button("button_green", 0xa5db7c, 0x63b35a, 0x3f7a46);
-    button("button_red", 0xf79a86, 0xe0604f, 0x9c3d38);
-    button("button_blue", 0x8fd0f0, 0x4c9bd4, 0x316a9c);
-    button("button_gray", 0xd4d4cf, 0xa9aaa6, 0x7b7c79);
     box("bar", 32, 14, [](Picture& picture) {
       picture.box({1, 1}, {31, 31}, 14, solid(0x3a3340, 0.85f), solid(0x4c4454, 0.85f), 2.5f, solid(cream));
     });

@@ -11,6 +11,8 @@ void addBuildings(Content& content);
 void addIcons(Content& content);
 void addShops(Content& content);
 void addFaces(Content& content);
+/// The theme says in which colours.
+void addBoxes(Content& content, const std::string& themeFile);
 void addWidgets(Content& content);
 void addSettingSigns(Content& content);
 void addEffects(Content& content);

@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <mutex>
+
+#include "engine/core/color_names.h"
 
 namespace engine {
 
@@ -337,7 +340,22 @@ Color fromBytes(uint32_t rgba) {
   return Color(rgba >> 24 & 255, rgba >> 16 & 255, rgba >> 8 & 255, rgba & 255) / 255.0f;
 }
 
+/// Workers read files with colours too.
+struct ColorNames {
+  std::mutex mutex;
+  std::map<std::string, Color, std::less<>> colors;
+};
+ColorNames& ownNames() {
+  static auto& names = *new ColorNames;
+  return names;
+}
+
 }  // namespace
+
+void nameColor(std::string name, const Color& color) {
+  std::lock_guard lock(ownNames().mutex);
+  ownNames().colors[std::move(name)] = color;
+}
 
 Opt<Color> parseColor(std::string_view text) {
   if (text.size() >= 2 && (text[0] == '"' || text[0] == '\'') && text.back() == text[0])
@@ -348,7 +366,12 @@ Opt<Color> parseColor(std::string_view text) {
       {"grey", 0x808080ff},  {"gray", 0x808080ff},   {"cyan", 0x00ffffff},   {"magenta", 0xff00ffff},
       {"brown", 0xa52a2aff}, {"lime", 0x00ff00ff},   {"silver", 0xc0c0c0ff}};
   if (auto known = named.find(text); known != named.end()) return fromBytes(known->second);
-  if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return {};
+  if (text.empty() || text[0] != '#') {
+    std::lock_guard lock(ownNames().mutex);
+    auto own = ownNames().colors.find(text);
+    return own == ownNames().colors.end() ? Opt<Color>() : own->second;
+  }
+  if (text.size() != 7 && text.size() != 9) return {};
   uint32_t number = 0;
   for (char c : text.substr(1)) {
     int digit =

@@ -1,5 +1,6 @@
 #include "engine/ui/clicks.h"
 #include "engine/core/class_tables.h"
+#include "engine/ui/closed_look.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
@@ -38,6 +39,13 @@ struct Held {
   }
 };
 Held held;
+
+/// False when the node has no look of its own for it.
+bool showClosed(const Node& node, bool closed) {
+  for (const Ref<Component>& component : node.components())
+    if (auto* look = dynamic_cast<ClosedLook*>(component.raw())) return look->showClosed(closed);
+  return false;
+}
 
 }  // namespace
 
@@ -102,12 +110,18 @@ void Clicks::onDisable() {
 void Clicks::showState() {
   constexpr Color pressed(0.82f, 0.82f, 0.82f, 1), closed(0.75f, 0.75f, 0.75f, 0.55f);
   if (!showsState || !nodeOrNull() || !node().rect) return;
-  Rect::of(node()).setTint(!interactable_ ? closed : pressed_ ? pressed : Color(1));
+  Rect& rect = Rect::of(node());
+  bool hasLook = showClosed(node(), !interactable_ || rect.gray());
+  rect.setTint(!interactable_ ? hasLook ? Color(1) : closed : pressed_ ? pressed : Color(1));
 }
 
 Ref<Text> Button::label() const { return node().componentBelow<Text>(); }
 
-void showGray(Node& node, bool gray) { Rect::of(node).setGray(gray); }
+void showGray(Node& node, bool gray) {
+  Rect::of(node).setGray(gray);
+  auto clicks = node.component<Clicks>();
+  showClosed(node, gray || (clicks && !clicks->interactable()));
+}
 
 // ---- what lies below a point
 

@@ -1,15 +1,22 @@
 #include "ui/widgets/Look.h"
 
 #include "engine/core/class_tables.h"
+#include "engine/core/color_names.h"
 #include "framework/assets/ResourceManager.h"
 
-ENGINE_ENUM(Kiv::UI::Look::As,
-            (Screen, Panel, Part, Field, Button, Accent, Alert, Shade, Title, Body, Soft, OnAccent, Warning))
+ENGINE_ENUM(
+    Kiv::UI::Look::As,
+    (Screen, Panel, Part, Field, Button, Accent, Alert, Tab, Shade, Title, Body, Soft, OnAccent, Warning))
+ENGINE_CLASS(Kiv::UI::Palette, (engine::Theme), (good, bad, closedText))
 ENGINE_CLASS(Kiv::UI::Look, (engine::Component), (as, radius))
 
 namespace Kiv::UI {
 
 namespace {
+
+constexpr const char *closedBox = "UI/Box/Closed", *chosenTab = "UI/Box/TabChosen";
+
+std::string boxOf(Look::As as) { return "UI/Box/" + nameOf(as); }
 
 Color boxColor(const Theme& theme, Look::As as) {
   switch (as) {
@@ -39,31 +46,85 @@ Color textColor(const Theme& theme, Look::As as) {
     case Look::As::OnAccent:
       return theme.onAccent;
     case Look::As::Warning:
-      return theme.alert;
+      return parseColor("bad").orElse(theme.alert);
     default:
       return theme.text;
   }
+}
+
+void nameColors(const Palette& palette) {
+  const std::pair<const char*, Color> colors[] = {
+      {"screen", palette.screen}, {"panel", palette.panel},       {"field", palette.field},
+      {"button", palette.button}, {"accent", palette.accent},     {"onAccent", palette.onAccent},
+      {"text", palette.text},     {"softText", palette.softText}, {"alert", palette.alert},
+      {"good", palette.good},     {"bad", palette.bad},           {"closedText", palette.closedText}};
+  for (const auto& [name, color] : colors) nameColor(name, color);
 }
 
 }  // namespace
 
 Task<> Look::LoadTheme() {
   if (!catalogue().has(THEME)) co_return;  // the content has looks of its own
-  if (auto theme = co_await ResourceManager::LoadAsset<Theme>(THEME)) setTheme(theme);
+  auto palette = co_await ResourceManager::LoadAsset<Palette>(THEME);
+  if (!palette) co_return;
+  List<std::string> boxes{closedBox, chosenTab};
+  for (As as : {As::Screen, As::Panel, As::Field, As::Button, As::Accent, As::Alert, As::Tab})
+    boxes.add(boxOf(as));
+  for (const std::string& box : boxes) palette->needs.add(co_await catalogue().load<Sprite>(box));
+  nameColors(*palette);
+  setTheme(palette);
 }
 
 void Look::onCreate() {
-  const Theme& theme = engine::theme();
-  if (auto image = node().component<Image>()) {
-    image->setSprite(as == As::Screen ? nullptr : roundedBox(radius < 0 ? theme.radius : radius));
-    image->setColor(boxColor(theme, as));
-  }
+  if (auto image = node().component<Image>()) dress(*image);
   if (auto label = node().component<Text>()) {
+    const Theme& theme = engine::theme();
     label->setFont(theme.font);
     label->setFontSize(as == As::Title ? theme.titleSize : theme.textSize);
     label->setColor(textColor(theme, as));
     label->takesHits = false;
   }
+}
+
+void Look::dress(Image& image) const {
+  const Theme& theme = engine::theme();
+  Ref<Sprite> drawn = radius < 0 ? catalogue().loaded<Sprite>(closed_ ? closedBox : boxOf(as)) : nullptr;
+  if (drawn) {
+    image.setSprite(drawn);
+    image.setColor(Color(1));
+    return;
+  }
+  image.setSprite(as == As::Screen ? nullptr : roundedBox(radius < 0 ? theme.radius : radius));
+  image.setColor(boxColor(theme, as));
+}
+
+void Look::showChosen(bool chosen) {
+  if (as != As::Tab) return;
+  if (auto box = catalogue().loaded<Sprite>(chosen ? chosenTab : boxOf(as)))
+    node().component<Image>()->setSprite(box);
+  const Theme& theme = engine::theme();
+  for (const Ref<Text>& name : node().componentsBelow<Text>())
+    name->setColor(chosen ? theme.text : theme.softText);
+}
+
+bool Look::showClosed(bool closed) {
+  bool isButton = as == As::Button || as == As::Accent || as == As::Alert;
+  if (!isButton || radius >= 0) return false;
+  if (closed == closed_) return true;
+  closed_ = closed;
+  if (auto image = node().component<Image>()) dress(*image);
+  Color ink = parseColor("closedText").orElse(engine::theme().onAccent);
+  if (closed) {
+    for (const Ref<Text>& text : node().componentsBelow<Text>()) {
+      openTexts_.add({text, text->color()});
+      text->setColor(ink);
+    }
+  } else {
+    for (const auto& [text, color] : openTexts_)
+      if (text && text->color() == ink) text->setColor(color);  // else somebody coloured it meanwhile
+    openTexts_.clear();
+  }
+  return true;
 }
 
 }  // namespace Kiv::UI

@@ -1,16 +1,26 @@
 #pragma once
 #include "engine/ui.h"
+#include "engine/ui/closed_look.h"
 #include "framework/Prelude.h"
 
-// The one look of the game. Colours, corners, spacing and text sizes stand in one file, "UI/Theme"; layouts
-// name a part of it instead of repeating numbers:
+// The one look of the game. Colours, corners, spacing and text sizes stand in one file, "UI/Theme", which
+// also says in which colours the boxes are drawn. Layouts name a part of it instead of repeating numbers:
 //
 //   {"is": "Rect"}, {"is": "Image"}, {"is": "Kiv.UI.Look", "as": "Panel"}
+//
+// and a single colour by its name in that file: {"is": "Text", "color": "softText"}, <color=good>.
 
 namespace Kiv::UI {
 
+/// The theme with what only this game has.
+class Palette : public Theme {
+ public:
+  Color good, bad;   ///< texts: enough and better, too little and worse
+  Color closedText;  ///< on a button that can't be pressed now
+};
+
 /// Dresses the image or the text beside it.
-class Look : public Component {
+class Look : public Component, public ClosedLook {
  public:
   enum class As {
     Screen,
@@ -20,7 +30,8 @@ class Look : public Component {
     Button,
     Accent,
     Alert,
-    Shade,  // images: round boxes in these colours
+    Tab,
+    Shade,  // images: boxes
     Title,
     Body,
     Soft,
@@ -28,14 +39,25 @@ class Look : public Component {
     Warning,  // texts
   };
   As as = As::Part;
-  float radius = -1;  ///< of the corners; below 0: the theme's
+  float radius = -1;  ///< of the corners of a flat box; below 0 the box is as the theme has it
 
   static constexpr const char* THEME = "UI/Theme";
-  /// Loads the theme and puts it in place, before the first view opens.
+  /// Loads the theme with its boxes and puts it in place, before the first view opens.
   static Task<> LoadTheme();
+
+  /// A closed button is gray, whatever colour it has else.
+  bool showClosed(bool closed) override;
+  /// A chosen tab has a golden rim.
+  void showChosen(bool chosen);
 
  protected:
   void onCreate() override;
+
+ private:
+  void dress(Image& image) const;
+
+  bool closed_ = false;
+  List<std::pair<Ref<Text>, Color>> openTexts_;  // with the colours that a closed button takes from them
 };
 
 }  // namespace Kiv::UI

@@ -1,6 +1,7 @@
 #include "ui/widgets/UIToggle.h"
 
 #include "engine/core/class_tables.h"
+#include "ui/widgets/Look.h"
 
 ENGINE_CLASS(LumoSDK::UI::UIToggle, (engine::Clicks),
              (CheckedImage, NormalImage, Icon, CheckedIcon, NormalIcon, NormalLabel, ActiveLabel, Data,
@@ -37,6 +38,7 @@ void UIToggle::ToggleChange() {
     NormalLabel->node().setActive(!isChecked_);
     ActiveLabel->node().setActive(isChecked_);
   }
+  if (auto look = node().component<Kiv::UI::Look>()) look->showChosen(isChecked_);
 }
 
 void UIToggle::put(const Ref<Image>& image, const Ref<Sprite>& sprite) const {

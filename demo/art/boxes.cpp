@@ -1,0 +1,154 @@
+// The boxes of the game's look. Their colours stand in the theme; a change of the buttons is one there.
+#include <boost/json.hpp>
+#include <fstream>
+#include <iterator>
+#include <stdexcept>
+
+#include "engine/core/text.h"
+#include "engine/data/json.h"
+#include "picture.h"
+#include "world.h"
+
+namespace art {
+namespace {
+
+constexpr float sharpness = 2;  // pixels for each unit of a layout
+constexpr float corner = 14, lip = 5, middle = 12;
+
+/// The colours of one box by their names in the theme.
+class Colors {
+ public:
+  Colors(const engine::JsonValue& theme, const std::string& box)
+      : colors_(engine::member(engine::member(theme, "boxes"), box)) {}
+
+  vec4 operator[](std::string_view name) const {
+    auto color = engine::parseColor(engine::textOf(engine::member(colors_, name)));
+    if (!color) throw std::runtime_error("the theme has no colour " + std::string(name));
+    return *color;
+  }
+
+ private:
+  const engine::JsonValue& colors_;
+};
+
+/// Draws a box in layout units, from its own lower left corner.
+class Face {
+ public:
+  Face(Picture& picture, vec2 at) : picture_(picture), at_(at) {}
+
+  void box(vec2 low, vec2 high, float round, vec4 top, vec4 bottom) {
+    picture_.box(at_ + low * sharpness, at_ + high * sharpness, round * sharpness, top, bottom);
+  }
+  void box(vec2 low, vec2 high, float round, vec4 color) { box(low, high, round, color, color); }
+
+ private:
+  Picture& picture_;
+  vec2 at_;
+};
+
+struct Box {
+  const char* name;
+  float below;  // what stays unstretched there besides the corner
+  void (*draw)(Face& face, const Colors& colors, vec2 size);
+
+  vec2 size() const { return {2 * corner + middle, 2 * corner + middle + below}; }
+};
+
+/// Lies on a lip, and light falls on its upper edge.
+void button(Face& face, const Colors& colors, vec2 size) {
+  face.box({0, 0}, size, corner, colors["edge"]);
+  face.box({1, lip}, size - 1.f, corner - 1, colors["light"]);
+  face.box({1, lip}, size - vec2(1, 2.5f), corner - 1, colors["top"], colors["bottom"]);
+}
+
+/// Has a rim, and a soft shadow below.
+void panel(Face& face, const Colors& colors, vec2 size) {
+  for (float in : {0.f, 1.f}) face.box({in, in}, size - vec2(in, 3), corner, vec4(0, 0, 0, 0.16f));
+  face.box({0, 2}, size, corner, colors["edge"]);
+  face.box({1.5f, 3.5f}, size - 1.5f, corner - 1.5f, colors["top"], colors["bottom"]);
+}
+
+/// Is let into what it stands on.
+void field(Face& face, const Colors& colors, vec2 size) {
+  face.box({0, 0}, size, corner, colors["edge"]);
+  face.box({0, 0}, size - vec2(0, 2), corner, colors["top"], colors["bottom"]);
+}
+
+void tab(Face& face, const Colors& colors, vec2 size) {
+  face.box({0, 0}, size, corner - 2, colors["edge"]);
+  face.box({1.5f, 1.5f}, size - 1.5f, corner - 3.5f, colors["top"], colors["bottom"]);
+}
+
+void chosenTab(Face& face, const Colors& colors, vec2 size) {
+  face.box({0, 0}, size, corner - 2, colors["edge"]);
+  face.box({3, 3}, size - 3.f, corner - 5, colors["top"], colors["bottom"]);
+}
+
+constexpr Box boxes[] = {
+    {"Accent", lip, button}, {"Button", lip, button}, {"Alert", lip, button},
+    {"Ready", lip, button},  {"Closed", lip, button}, {"Panel", 2, panel},
+    {"Field", 0, field},     {"Tab", 0, tab},         {"TabChosen", 0, chosenTab}};
+
+/// All share one picture, so that a screen is drawn with few calls.
+void addBoxes(Content& content, const engine::JsonValue& theme) {
+  constexpr float gap = 4;
+  float width = gap, height = 0;
+  for (const Box& box : boxes) {
+    vec2 size = box.size() * sharpness;
+    boost::json::object sprite{
+        {"texture", "UI/Box/all"},
+        {"rect", {width, gap, size.x, size.y}},
+        {"border",
+         {corner * sharpness, (corner + box.below) * sharpness, corner * sharpness, corner * sharpness}},
+        {"pixelsPerUnit", 100 * sharpness}};
+    content.add(
+        std::string("UI/Box/") + box.name, "sprite", ".json", boost::json::serialize(sprite), {"UI/Box/all"});
+    width += size.x + gap;
+    height = std::max(height, size.y + 2 * gap);
+  }
+  Picture all{int(width), int(height)};
+  float x = gap;
+  for (const Box& box : boxes) {
+    Face face(all, {x, gap});
+    box.draw(face, Colors(theme, box.name), box.size());
+    x += box.size().x * sharpness + gap;
+  }
+  content.add("UI/Box/all", "texture", ".png", all.png());
+  content.alias("UI/Picture/button", "UI/Box/Accent");
+  content.alias("UI/Picture/button_green", "UI/Box/Ready");
+  content.alias("UI/Picture/button_red", "UI/Box/Alert");
+  content.alias("UI/Picture/button_gray", "UI/Box/Closed");
+  content.alias("UI/Picture/panel_dark", "UI/Box/Panel");
+  content.alias("UI/Picture/plate", "UI/Box/Tab");
+  content.alias("UI/Picture/plate_chosen", "UI/Box/TabChosen");
+}
+
+/// Behind whole screens: hills in the evening, far out of focus.
+void addScreen(Content& content, const engine::JsonValue& theme) {
+  Picture picture(167, 94);
+  picture.box({0, 0}, {167, 94}, 0, solid(0x6a7fc0), solid(0xd9ab9c));
+  auto soft = [&](vec2 at, float radius, uint32_t color) {
+    for (float out = 12; out > -12; out -= 2)
+      picture.disc(at, radius + out, solid(color, 0.16f), solid(color, 0.16f));
+  };
+  soft({125, 66}, 8, 0xffe0a0);
+  soft({30, -30}, 75, 0xb58fb4);
+  soft({135, -45}, 80, 0xa57fa9);
+  soft({75, -60}, 85, 0x7d6090);
+  vec4 veil = Colors(theme, "Screen")["veil"];
+  veil.a = 0.76f;
+  picture.box({0, 0}, {167, 94}, 0, veil, veil);
+  content.add("UI/Box/Screen", "sprite", ".png", picture.png());
+}
+
+}  // namespace
+
+void addBoxes(Content& content, const std::string& themeFile) {
+  std::ifstream file(themeFile);
+  engine::ParsedJson theme = engine::parseJson(std::string(std::istreambuf_iterator<char>(file), {}));
+  if (!theme) throw std::runtime_error(themeFile + ": " + theme.error);
+  addBoxes(content, theme.value);
+  addScreen(content, theme.value);
+}
+
+}  // namespace art
