@@ -39,6 +39,12 @@ class Face {
   void box(vec2 low, vec2 high, float round, vec4 top, vec4 bottom) {
     picture_.box(at_ + low * sharpness, at_ + high * sharpness, round * sharpness, top, bottom);
   }
+  /// A triangle that points to the right.
+  void point(vec2 at, float reach, vec4 color) {
+    vec2 from = at_ + at * sharpness;
+    picture_.polygon({from + vec2(0, reach) * sharpness, from + vec2(reach, 0) * sharpness,
+                      from - vec2(0, reach) * sharpness}, color);
+  }
   void box(vec2 low, vec2 high, float round, vec4 color) { box(low, high, round, color, color); }
 
  private:
@@ -87,7 +93,7 @@ void chosenTab(Face& face, const Colors& colors, vec2 size) {
 constexpr Box boxes[] = {
     {"Accent", lip, button}, {"Button", lip, button}, {"Alert", lip, button},
     {"Ready", lip, button},  {"Closed", lip, button}, {"Panel", 2, panel},
-    {"Field", 0, field},     {"Tab", 0, tab},         {"TabChosen", 0, chosenTab}};
+    {"Field", 0, field},     {"Tab", 0, tab},         {"ChosenTab", 0, chosenTab}};
 
 /// All share one picture, so that a screen is drawn with few calls.
 void addBoxes(Content& content, const engine::JsonValue& theme) {
@@ -120,7 +126,28 @@ void addBoxes(Content& content, const engine::JsonValue& theme) {
   content.alias("UI/Picture/button_gray", "UI/Box/Closed");
   content.alias("UI/Picture/panel_dark", "UI/Box/Panel");
   content.alias("UI/Picture/plate", "UI/Box/Tab");
-  content.alias("UI/Picture/plate_chosen", "UI/Box/TabChosen");
+  content.alias("UI/Picture/plate_chosen", "UI/Box/ChosenTab");
+}
+
+/// Tabs of the shop and the altar, which take the size of their picture. The shop moves its chosen one to the
+/// right by half of what this is wider: it stays, and points.
+void addWideTabs(Content& content, const engine::JsonValue& theme) {
+  constexpr vec2 size{200, 56};
+  auto add = [&](const std::string& name, float width, auto draw) {
+    Picture picture(int(width * sharpness), int(size.y * sharpness));
+    Face face(picture, vec2(0));
+    draw(face);
+    content.add("UI/Picture/" + name + "_picture", "bytes", ".png", picture.png());
+    boost::json::object sprite{{"picture", name + "_picture.png"}, {"pixelsPerUnit", 100 * sharpness}};
+    content.add("UI/Picture/" + name, "sprite", ".json", boost::json::serialize(sprite));
+  };
+  Colors resting(theme, "Tab"), chosen(theme, "ChosenTab");
+  add("tab", size.x, [&](Face& face) { tab(face, resting, size); });
+  add("tab_chosen", size.x, [&](Face& face) { chosenTab(face, chosen, size); });
+  add("tab_pointing", 234, [&](Face& face) {
+    face.point({size.x - 1, size.y / 2}, 14, chosen["edge"]);
+    chosenTab(face, chosen, size);
+  });
 }
 
 /// Behind whole screens: hills in the evening, far out of focus.
@@ -148,6 +175,7 @@ void addBoxes(Content& content, const std::string& themeFile) {
   engine::ParsedJson theme = engine::parseJson(std::string(std::istreambuf_iterator<char>(file), {}));
   if (!theme) throw std::runtime_error(themeFile + ": " + theme.error);
   addBoxes(content, theme.value);
+  addWideTabs(content, theme.value);
   addScreen(content, theme.value);
 }
 

@@ -110,17 +110,6 @@ void addThings(Content& content) {
 }
 
 void addShopWidgets(Content& content) {
-  sprite(content, "UI/Picture/tab", 200, 52, [](Picture& picture) {
-    picture.box({1, 1}, {199, 51}, 12, solid(0x3a4868), solid(0x303c57));
-  });
-  sprite(content, "UI/Picture/tab_chosen", 200, 52, [](Picture& picture) {
-    picture.box({1, 1}, {199, 51}, 12, solid(0x5a6e98), solid(0x4d5f84), 3.5f, solid(0xffd872));
-  });
-  // The shop moves its chosen tab to the right by half of what this one is wider: it stays, and points.
-  sprite(content, "UI/Picture/tab_pointing", 234, 52, [](Picture& picture) {
-    picture.polygon({{196, 13}, {214, 26}, {196, 39}}, solid(0xffd872));
-    picture.box({1, 1}, {199, 51}, 12, solid(0x5a6e98), solid(0x4d5f84), 3.5f, solid(0xffd872));
-  });
   sprite(content, "UI/Picture/seal", 128, 128, [](Picture& picture) {
     star(picture, vec2(64), 14, 63, 53, solid(0xe25c52));
     picture.disc(vec2(64), 48, vec4(0), vec4(0), 2, solid(cream, 0.7f));

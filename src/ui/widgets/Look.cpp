@@ -6,7 +6,7 @@
 
 ENGINE_ENUM(
     Kiv::UI::Look::As,
-    (Screen, Panel, Part, Field, Button, Accent, Alert, Tab, Shade, Title, Body, Soft, OnAccent, Warning))
+    (Screen, Panel, Part, Field, Button, Accent, Alert, Tab, ChosenTab, Shade, Title, Body, Soft, OnAccent, Warning))
 ENGINE_CLASS(Kiv::UI::Palette, (engine::Theme), (good, bad, closedText))
 ENGINE_CLASS(Kiv::UI::Look, (engine::Component), (as, radius))
 
@@ -14,7 +14,7 @@ namespace Kiv::UI {
 
 namespace {
 
-constexpr const char *closedBox = "UI/Box/Closed", *chosenTab = "UI/Box/TabChosen";
+constexpr const char* closedBox = "UI/Box/Closed";
 
 std::string boxOf(Look::As as) { return "UI/Box/" + nameOf(as); }
 
@@ -67,8 +67,8 @@ Task<> Look::LoadTheme() {
   if (!catalogue().has(THEME)) co_return;  // the content has looks of its own
   auto palette = co_await ResourceManager::LoadAsset<Palette>(THEME);
   if (!palette) co_return;
-  List<std::string> boxes{closedBox, chosenTab};
-  for (As as : {As::Screen, As::Panel, As::Field, As::Button, As::Accent, As::Alert, As::Tab})
+  List<std::string> boxes{closedBox};
+  for (As as : {As::Screen, As::Panel, As::Field, As::Button, As::Accent, As::Alert, As::Tab, As::ChosenTab})
     boxes.add(boxOf(as));
   for (const std::string& box : boxes) palette->needs.add(co_await catalogue().load<Sprite>(box));
   nameColors(*palette);
@@ -100,7 +100,7 @@ void Look::dress(Image& image) const {
 
 void Look::showChosen(bool chosen) {
   if (as != As::Tab) return;
-  if (auto box = catalogue().loaded<Sprite>(chosen ? chosenTab : boxOf(as)))
+  if (auto box = catalogue().loaded<Sprite>(boxOf(chosen ? As::ChosenTab : As::Tab)))
     node().component<Image>()->setSprite(box);
   const Theme& theme = engine::theme();
   for (const Ref<Text>& name : node().componentsBelow<Text>())

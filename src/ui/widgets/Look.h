@@ -31,6 +31,7 @@ class Look : public Component, public ClosedLook {
     Accent,
     Alert,
     Tab,
+    ChosenTab,
     Shade,  // images: boxes
     Title,
     Body,
@@ -47,7 +48,7 @@ class Look : public Component, public ClosedLook {
 
   /// A closed button is gray, whatever colour it has else.
   bool showClosed(bool closed) override;
-  /// A chosen tab has a golden rim.
+  /// For a `Tab` that a toggle switches.
   void showChosen(bool chosen);
 
  protected:
