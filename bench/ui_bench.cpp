@@ -35,7 +35,7 @@ class Screen {
   Screen() {
     gpu::use(std::make_unique<Sink>());
     setStandardFonts(
-        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+        {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf",
          "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
     canvas = Node::create("Canvas")->add<Canvas>();
     auto columns = filling(canvas->node(), "Columns")->add<HorizontalGroup>();

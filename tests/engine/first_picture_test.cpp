@@ -152,7 +152,7 @@ class FirstPicture : public testing::Test {
  protected:
   FirstPicture() {
     setStandardFonts(
-        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+        {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf",
          "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf"});
     input().reset();
     auto output = std::make_unique<CountedSounds>();

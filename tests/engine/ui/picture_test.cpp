@@ -10,7 +10,7 @@ namespace {
 
 void useFonts() {
   setStandardFonts(
-      {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf",
+      {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf",
        "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf",
        "/usr/share/fonts/truetype/noto/NotoNaskhArabic-Regular.ttf",
        "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"});

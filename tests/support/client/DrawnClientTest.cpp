@@ -4,7 +4,7 @@
 
 using namespace engine;
 
-constexpr const char* gameFont = "/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf";
+constexpr const char* gameFont = "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf";
 constexpr const char* fallbackFont = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
 constexpr const char* chineseFont = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
 
