@@ -344,6 +344,7 @@ Color fromBytes(uint32_t rgba) {
 struct ColorNames {
   std::mutex mutex;
   std::map<std::string, Color, std::less<>> colors;
+  std::vector<std::pair<Color, Color>> inks;
 };
 ColorNames& ownNames() {
   static auto& names = *new ColorNames;
@@ -383,6 +384,21 @@ Opt<Color> parseColor(std::string_view text) {
     number = number << 4 | uint32_t(digit);
   }
   return fromBytes(text.size() == 7 ? number << 8 | 255 : number);
+}
+
+void replaceInk(const Color& asked, const Color& shown) {
+  std::lock_guard lock(ownNames().mutex);
+  std::erase_if(ownNames().inks, [&](const auto& ink) { return ink.first == asked; });
+  ownNames().inks.emplace_back(asked, shown);
+}
+
+Opt<Color> parseInk(std::string_view text) {
+  auto color = parseColor(text);
+  if (!color) return color;
+  std::lock_guard lock(ownNames().mutex);
+  for (const auto& [asked, shown] : ownNames().inks)
+    if (asked == *color) return shown;
+  return color;
 }
 
 }  // namespace engine

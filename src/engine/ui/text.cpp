@@ -1,5 +1,6 @@
 #include "engine/ui/text.h"
 #include "engine/core/class_tables.h"
+#include "engine/core/color_names.h"
 #include "engine/core/text.h"
 #include "engine/core/utf8.h"
 
@@ -78,7 +79,7 @@ void Text::readTags() const {
     std::string_view tag = end == rest.npos ? std::string_view() : rest.substr(1, end - 1);
     if (tag == "/color" && !open.empty()) {
       open.pop_back();
-    } else if (auto color = tag.starts_with("color=") ? parseColor(tag.substr(6)) : Opt<Color>()) {
+    } else if (auto color = tag.starts_with("color=") ? parseInk(tag.substr(6)) : Opt<Color>()) {
       open.push_back(*color);
     } else {
       size_t next = std::min(rest.find('<', 1), rest.size());

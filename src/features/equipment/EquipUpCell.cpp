@@ -3,6 +3,7 @@
 #include "features/equipment/shared/PieceViews.h"
 #include "framework/kits/Pointers.h"
 #include "ui/dialogs/ShowTipsData.h"
+#include "ui/widgets/Look.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
@@ -12,13 +13,12 @@ namespace Kiv::UI {
 void EquipUpBaseAttrItem::SetData(
     int attrIndex, const std::string& name, const std::string& valOld, const std::string& valNew,
     CompareState state) {
-  constexpr Color better{0.49f, 0.89f, 0.29f, 1}, worse{0.89f, 0.36f, 0.32f, 1};
   AttrImg->ChangeClipByIndex(attrIndex - 1);
   AttrName->setText(name);
   currAttrValue->setText(valOld);
   bool isWorse = state == CompareState::Sub;
   newAttrValue->setText(valNew);  // what it will be, so without a sign
-  newAttrValue->setColor(isWorse ? worse : better);
+  newAttrValue->setColor(isWorse ? Look::Bad() : Look::Good());
   arrow->ChangeClipByIndex(isWorse ? 1 : 0);
   ShowNewEquipAttr(isWorse || state == CompareState::Add);
 }

@@ -5,6 +5,7 @@
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/Languages.h"
 #include "framework/LumoTimer.h"
+#include "ui/widgets/Look.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
@@ -14,7 +15,6 @@ namespace {
 constexpr int heroExperience = 2;  // a sub type of items
 constexpr int highestLevel = 40;
 constexpr float effectSeconds = 1.2f, effectStep = 0.03f;  // a step is a frame's
-constexpr Color green(124 / 255.f, 226 / 255.f, 74 / 255.f, 1);
 
 int expOf(const CommonSimpleBox& cell) {
   return GameConfigMgr::Instance()->FindItem(cell.configId)->attrValue;
@@ -145,7 +145,7 @@ void HeroExpPanel::RefreshExpBar() {
   const char* form = gains ? "Exp: <color=\"#7CE24A\">{0}</color>/{1}" : "Exp: {0}/{1}";
   TxtExp->setText(capExp > 0 ? format(ToLang(form), addTotalExp, capExp) : ToLang("TEXT_MAX"));
   LabelLevel->setText(format("LV.{0}", fakeLevel));
-  LabelLevel->setColor(rises ? green : Color(1));
+  LabelLevel->setColor(rises ? Look::Good() : Color(1));
 }
 
 void HeroExpPanel::RefreshAttrInfo() {

@@ -4,9 +4,9 @@
 #include "engine/core/color_names.h"
 #include "framework/assets/ResourceManager.h"
 
-ENGINE_ENUM(
-    Kiv::UI::Look::As,
-    (Screen, Panel, Part, Field, Button, Accent, Alert, Tab, ChosenTab, Shade, Title, Body, Soft, OnAccent, Warning))
+ENGINE_ENUM(Kiv::UI::Look::As,
+            (Screen, Panel, Part, Field, Button, Accent, Alert, Tab, ChosenTab, Shade, Title, Body, Soft,
+             OnAccent, Warning))
 ENGINE_CLASS(Kiv::UI::Palette, (engine::Theme), (good, bad, closedText))
 ENGINE_CLASS(Kiv::UI::Look, (engine::Component), (as, radius))
 
@@ -46,7 +46,7 @@ Color textColor(const Theme& theme, Look::As as) {
     case Look::As::OnAccent:
       return theme.onAccent;
     case Look::As::Warning:
-      return parseColor("bad").orElse(theme.alert);
+      return Look::Bad();
     default:
       return theme.text;
   }
@@ -59,9 +59,17 @@ void nameColors(const Palette& palette) {
       {"text", palette.text},     {"softText", palette.softText}, {"alert", palette.alert},
       {"good", palette.good},     {"bad", palette.bad},           {"closedText", palette.closedText}};
   for (const auto& [name, color] : colors) nameColor(name, color);
+  // The game, its tables and its scripts write their own greens and reds for "enough" and "too little".
+  for (const char* green :
+       {"#00FF00", "#08EF55", "#0BED56", "#37E675", "#4DF775", "#57E525", "#6AFF62", "#7CE24A"})
+    replaceInk(*parseColor(green), palette.good);
+  for (const char* red : {"#FF0000", "#FF6464"}) replaceInk(*parseColor(red), palette.bad);
 }
 
 }  // namespace
+
+Color Look::Good() { return parseColor("good").orElse(engine::theme().text); }
+Color Look::Bad() { return parseColor("bad").orElse(engine::theme().alert); }
 
 Task<> Look::LoadTheme() {
   if (!catalogue().has(THEME)) co_return;  // the content has looks of its own

@@ -43,6 +43,9 @@ class Look : public Component, public ClosedLook {
   float radius = -1;  ///< of the corners of a flat box; below 0 the box is as the theme has it
 
   static constexpr const char* THEME = "UI/Theme";
+  // What code writes in colour: enough and better, too little and worse.
+  static Color Good();
+  static Color Bad();
   /// Loads the theme with its boxes and puts it in place, before the first view opens.
   static Task<> LoadTheme();
 

@@ -1,4 +1,5 @@
 #include "engine/core/text.h"
+#include "engine/core/color_names.h"
 
 #include <gtest/gtest.h>
 #include <cmath>
@@ -124,6 +125,17 @@ TEST(Text, NamesHaveOneOrder) {
       int order = compareNames(names[i], names[j]);
       EXPECT_EQ((order > 0) - (order < 0), (i > j) - (i < j)) << names[i] << " " << names[j];
     }
+}
+
+TEST(Colors, GamesNameTheirOwnAndReplaceWhatTextsAskFor) {
+  Color mint(0.5f, 0.9f, 0.4f, 1);
+  EXPECT_FALSE(parseColor("mint"));
+  nameColor("mint", mint);
+  EXPECT_EQ(*parseColor("mint"), mint);
+  replaceInk(*parseColor("#00FE01"), mint);
+  EXPECT_EQ(*parseInk("#00fe01ff"), mint);
+  EXPECT_EQ(parseInk("#00FE02"), parseColor("#00FE02"));
+  EXPECT_EQ(parseColor("#00FE01"), parseColor("#00FE01FF")) << "only texts are changed";
 }
 
 TEST(Utf8, DamagedBytesAreOneCharacterEach) {

@@ -3,7 +3,6 @@
 
 #include "tests/support/engine/screen.h"
 #include "tests/support/ui/UiTest.h"
-#include "ui/widgets/Look.h"
 
 namespace Kiv {
 
@@ -16,20 +15,16 @@ class DrawnUiTest : private RealRenderer, public UiTest {
  protected:
   explicit DrawnUiTest(Vec2 size = {1280, 720}) : UiTest(Renderer::Chosen) {
     setStandardFonts(
-        {"/usr/share/fonts/truetype/quicksand/Quicksand-Medium.ttf", plainFont,
+        {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf", plainFont,
          "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc"});
     auto camera = Node::create("Camera")->add<Camera>();
     camera->orthographic = true;
     camera->target = make<RenderTexture>(int(size.x), int(size.y));
     camera->setEnabled(false);
     canvas->camera = camera;
-    start(Look::LoadTheme(), Keep{owner});
     settle();
   }
-  ~DrawnUiTest() override {
-    setTheme(nullptr);
-    setStandardFonts({plainFont});
-  }
+  ~DrawnUiTest() override { setStandardFonts({plainFont}); }
 
   Bitmap draw() {
     canvas->camera->setEnabled(true);

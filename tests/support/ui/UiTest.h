@@ -9,6 +9,7 @@
 #include "framework/mvc/MVCViewManager.h"
 #include "tests/support/framework/FrameworkTest.h"
 #include "tests/support/framework/UiFrame.h"
+#include "ui/widgets/Look.h"
 
 #include "engine/loop/workers.h"
 
@@ -32,6 +33,7 @@ class UiTest : public FrameworkTest {
     clearWorld();
     input().reset();
     pointers().forget();
+    setTheme(nullptr);
     catalogue().initialise({});
     gpu::use(gpu::nullBackend());
   }
@@ -42,6 +44,8 @@ class UiTest : public FrameworkTest {
   }
   void openContent() {
     catalogue().initialise({.packaged = {made("demo/world/content")}});
+    auto theme = start(Look::LoadTheme(), Keep{owner});  // layouts name its colours
+    settle([&] { return theme.done(); });
     auto texts = catalogue().load<Language>("Export/Language/language_English");
     settle([&] { return texts.done(); });
     if (texts.result())
