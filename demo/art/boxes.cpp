@@ -42,8 +42,10 @@ class Face {
   /// A triangle that points to the right.
   void point(vec2 at, float reach, vec4 color) {
     vec2 from = at_ + at * sharpness;
-    picture_.polygon({from + vec2(0, reach) * sharpness, from + vec2(reach, 0) * sharpness,
-                      from - vec2(0, reach) * sharpness}, color);
+    picture_.polygon(
+        {from + vec2(0, reach) * sharpness, from + vec2(reach, 0) * sharpness,
+         from - vec2(0, reach) * sharpness},
+        color);
   }
   void box(vec2 low, vec2 high, float round, vec4 color) { box(low, high, round, color, color); }
 
