@@ -392,13 +392,11 @@ void replaceInk(const Color& asked, const Color& shown) {
   ownNames().inks.emplace_back(asked, shown);
 }
 
-Opt<Color> parseInk(std::string_view text) {
-  auto color = parseColor(text);
-  if (!color) return color;
+Color inkOf(const Color& asked) {
   std::lock_guard lock(ownNames().mutex);
-  for (const auto& [asked, shown] : ownNames().inks)
-    if (asked == *color) return shown;
-  return color;
+  for (const auto& [color, shown] : ownNames().inks)
+    if (color == asked) return shown;
+  return asked;
 }
 
 }  // namespace engine

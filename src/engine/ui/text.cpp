@@ -79,8 +79,8 @@ void Text::readTags() const {
     std::string_view tag = end == rest.npos ? std::string_view() : rest.substr(1, end - 1);
     if (tag == "/color" && !open.empty()) {
       open.pop_back();
-    } else if (auto color = tag.starts_with("color=") ? parseInk(tag.substr(6)) : Opt<Color>()) {
-      open.push_back(*color);
+    } else if (auto color = tag.starts_with("color=") ? parseColor(tag.substr(6)) : Opt<Color>()) {
+      open.push_back(inkOf(*color));
     } else {
       size_t next = std::min(rest.find('<', 1), rest.size());
       shown_ += rest.substr(0, next);
@@ -194,13 +194,14 @@ void Text::fillGlyphs(
     FlatMesh& mesh, const TextBlock& block, float size, Vec2 shift, const Color* over) const {
   Canvas* canvas = rect().canvas();
   float scale = (canvas ? canvas->scale() : 1) * shownScale();
+  Color own = inkOf(color());
   auto colorOf = [&](const Glyph& glyph) {
-    Color color = this->color();
+    Color color = own;
     for (const Coloured& part : colours_)
-      if (part.from <= glyph.byte) color = part.color.r < 0 ? this->color() : part.color;
+      if (part.from <= glyph.byte) color = part.color.r < 0 ? own : part.color;
     return packColor(color * tint());
   };
-  uint32_t plain = packColor(over ? *over : this->color() * tint());
+  uint32_t plain = packColor(over ? *over : own * tint());
   for (size_t i = 0; i < block.lines.size(); ++i) {
     Vec2 start = (lineStart(block, i) + shift) * scale;  // in pixels, which make letters sharp
     start.y = std::round(start.y);

@@ -133,8 +133,8 @@ TEST(Colors, GamesNameTheirOwnAndReplaceWhatTextsAskFor) {
   nameColor("mint", mint);
   EXPECT_EQ(*parseColor("mint"), mint);
   replaceInk(*parseColor("#00FE01"), mint);
-  EXPECT_EQ(*parseInk("#00fe01ff"), mint);
-  EXPECT_EQ(parseInk("#00FE02"), parseColor("#00FE02"));
+  EXPECT_EQ(inkOf(*parseColor("#00fe01ff")), mint);
+  EXPECT_EQ(inkOf(*parseColor("#00FE02")), *parseColor("#00FE02"));
   EXPECT_EQ(parseColor("#00FE01"), parseColor("#00FE01FF")) << "only texts are changed";
 }
 
