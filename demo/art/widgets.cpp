@@ -109,8 +109,26 @@ class Widgets {
     });
   }
 
+  /// Under what a battle came to.
+  void ribbon(const std::string& name, uint32_t top, uint32_t bottom, uint32_t edge) {
+    picture(name, 520, 92, [=](Picture& picture) {
+      const vec4 rim = solid(edge), shade = vec4(hex(bottom) * 0.82f, 1);
+      for (float side : {-1.f, 1.f}) {
+        auto at = [&](float x, float y) { return vec2(260 + side * x, y); };
+        picture.polygon({at(200, 4), at(258, 4), at(240, 34), at(258, 64), at(200, 64)}, rim);
+        picture.polygon({at(200, 8), at(251, 8), at(235, 34), at(251, 60), at(200, 60)}, shade);
+        picture.polygon({at(196, 4), at(220, 14), at(220, 18), at(196, 18)}, rim);
+      }
+      picture.box({40, 10}, {480, 88}, 10, rim, rim);
+      picture.box({40, 16}, {480, 88}, 10, solid(top), solid(bottom), 2, rim);
+      picture.line({52, 83}, {468, 83}, 2.5f, solid(0xffffff, 0.55f));
+    });
+  }
+
   void addSigns() {
     const vec4 ink = solid(brown), light = solid(cream);
+    ribbon("ribbon", 0xffda78, 0xf4ae42, 0xb06f2a);
+    ribbon("ribbon_blue", 0x93aade, 0x7390cc, 0x3d5590);
     picture("close", 64, 64, [=](Picture& picture) {
       picture.disc({32, 32}, 29, solid(0xf79a86), solid(0xe0604f), 3.5f, light);
       picture.line({22, 22}, {42, 42}, 7, light);

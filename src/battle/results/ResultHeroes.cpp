@@ -24,6 +24,7 @@ namespace Kiv::Battle3 {
 
 void BattleResultCameraView::OnInitialize() {
   positions = {pos0, pos1, pos2, pos3};
+  places_ = positions.map([](const Ref<Node>& place) { return place->localPosition().x; });
   clear();
 }
 
@@ -41,31 +42,24 @@ void BattleResultCameraView::RefreshView() {
   }
 }
 
-namespace {
-
-/// Half-way between the outermost of the first places.
-float middleOf(const List<Ref<Node>>& places, int count) {
-  List<float> sides = places.slice(0, count).map([](const Ref<Node>& place) {
-    return place->localPosition().x;
-  });
-  auto [left, right] = std::ranges::minmax(sides);
-  return (left + right) / 2;
-}
-
-}  // namespace
-
 /// Of an odd number one would stand aside, so the row moves into the middle.
 void BattleResultCameraView::ShowHeroes() {
   if (actors_.empty()) return;
-  float aside = middleOf(positions, actors_.size()) - middleOf(positions, positions.size());
-  for (const Ref<Node>& place : positions) place->setActive(true);
+  auto [left, right] = std::ranges::minmax(places_.slice(0, actors_.size()));
   for (int i = 0; i < actors_.size(); ++i) {
+    positions[i]->setActive(true);
+    positions[i]->setLocalPosition(Vec3(places_[i] - (left + right) / 2, 0, 0));
     if (!actors_[i]) continue;
     actors_[i]->node().setLocal({.scale = actors_[i]->node().localScale()});
-    actors_[i]->node().setPosition(root()->toWorld(positions[i]->localPosition() - Vec3(aside, 0, 0)));
     actors_[i]->PlayAnimation("idle");
     actors_[i]->SetLayer(GameConstants::LAYER_AVATAR());
   }
+}
+
+/// Once; then they stand idle again.
+void BattleResultCameraView::Cheer() {
+  for (const Ref<GameCharacter>& actor : actors_)
+    if (actor) actor->PlayAnimation("cheer");
 }
 
 void BattleResultCameraView::clear() {

@@ -16,11 +16,13 @@ class BattleResultCameraView : public Shows<List<Ref<DAOHero>>, UI::View::UIBatt
   void RefreshView() override;
   void OnDestroy() override;
   void ShowHeroes();
+  void Cheer();
 
  private:
   void clear();
 
   List<Ref<Node>> positions;
+  List<float> places_;  ///< of a full row, from side to side
   List<Ref<GameCharacter>> actors_;
 };
 

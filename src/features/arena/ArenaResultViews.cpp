@@ -54,6 +54,7 @@ Task<> BattleArenaResultView::showOutcome() {
   else
     co_await ShowLoseAnimation();
   stand->ShowHeroes();
+  if (isWon()) stand->Cheer();
   surroundings().fog = Surroundings::Fog::None;
   surroundings().sky = surroundings().equator = surroundings().ground = Color(1);
   if (result()->battleType == BattleType::PVP)  // of others it knows no gain, and a 0 would read as a loss

@@ -169,7 +169,10 @@ void VictoryView::UpdateRewards(const Opt<List<Ref<AwardItem>>>& rewards) {
 
 void VictoryView::OnHeroShow() {
   if (std::exchange(areHeroesShown_, true)) return;
-  if (battleResultCameraView) battleResultCameraView->ShowHeroes();
+  if (battleResultCameraView) {
+    battleResultCameraView->ShowHeroes();
+    battleResultCameraView->Cheer();
+  }
   showCards();
   for (const Ref<Node>& place : HeroInfoPositions) place->setActive(place->childCount() > 0);
 }
