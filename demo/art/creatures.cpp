@@ -35,6 +35,7 @@ const std::vector<Monster>& monsters() {
        "furball_coal",
        {.skin = hex(0x5f5a66), .belly = hex(0xc9b8b0), .horn = hex(0xf0793a)}},
       {"furball_dew", "furball_dew", {.skin = hex(0x6cb6cf), .belly = hex(0xe6f5f4), .horn = hex(0xfff1c9)}},
+      {"pip", "pip", pipLook()},
       {"furball_king",
        "furball_king",
        {.skin = hex(0x4f8f62), .belly = hex(0xe9dcb0), .horn = horn, .crowned = true}},

@@ -1,4 +1,4 @@
-// Faces of heroes in layers that lie on each other: skin, eyes, hair.
+// Faces of heroes in layers that lie on each other: skin with shoulders, eyes, hair.
 #include <cmath>
 
 #include "hero.h"
@@ -12,8 +12,8 @@ const quat view = seen(14, 3);
 
 /// Corners that show nothing but give every layer the same size and place.
 void frame(Surface& surface) {
-  constexpr float half = 0.37f;
-  const vec3 middle(0, 1.2f, 0);
+  constexpr float half = 0.45f;
+  const vec3 middle(0, 1.155f, 0);
   for (float side : {-half, half}) {
     uint32_t corner = uint32_t(surface.points.size());
     SurfacePoint point;
@@ -31,6 +31,12 @@ std::string layer(Part part, Tone tone, uint32_t color, const Surface& cover = {
   Picture picture(128, 128);
   picture.clay(surface, view, vec2(0), vec2(128), 1.6f, cover);
   return picture.png();
+}
+
+Part faceWithBust(int style) {
+  Part part = heroFace(style);
+  part.surface.add(heroBust().surface);
+  return part;
 }
 
 std::string name(const char* kind, int style, size_t color) {
@@ -76,7 +82,7 @@ void addFaces(Content& content) {
   };
   for (int style = 0; style < faces; ++style) {
     for (size_t i = 0; i < skins.size(); ++i)
-      both(name("face", style, i), [=] { return layer(heroFace(style), Skin, skins[i]); });
+      both(name("face", style, i), [=] { return layer(faceWithBust(style), Skin, skins[i]); });
     for (size_t i = 0; i < eyeColors.size(); ++i)
       both(name("eye", style, i), [=] {
         return layer(heroEyes(style), Iris, eyeColors[i], heroFace(style).surface);
@@ -85,8 +91,9 @@ void addFaces(Content& content) {
   for (bool woman : {false, true})
     for (int style = 0; style < hairs; ++style)
       for (size_t i = 0; i < hairColors.size(); ++i)
-        content.add(std::string(woman ? "Face/f_" : "Face/m_") + name("hair", style, i), "sprite", ".png",
-                    [=] { return layer(heroHair(style, woman), Hair, hairColors[i], heroFace(0).surface); });
+        content.add(
+            std::string(woman ? "Face/f_" : "Face/m_") + name("hair", style, i), "sprite", ".png",
+            [=] { return layer(heroHair(style, woman), Hair, hairColors[i], faceWithBust(0).surface); });
   // The faces of companions, from 101 on, are whole portraits: their other layers are blank.
   for (const char* blank : {"eye_100_0", "hair_100_0"}) both(blank, [] { return Picture(8, 8).png(); });
   const int weapons[] = {4, 3, 5, 8};  // the weapon lines that companions' own ones resemble

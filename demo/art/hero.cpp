@@ -52,6 +52,11 @@ const Palette& heroColors() {
   return colors;
 }
 
+Palette changed(std::initializer_list<ToneChange> changes, Palette palette) {
+  for (ToneChange change : changes) palette[size_t(change.tone)] = hex(change.color);
+  return palette;
+}
+
 Part recolored(Part part, const Palette& colors) {
   const Palette& old = heroColors();
   for (SurfacePoint& point : part.surface.points) {
@@ -101,9 +106,10 @@ std::vector<Bone> heroBones() {
 Part heroFace(int style) {
   Clay head = bareHead(style), nose(0.014f), mouth(0.013f);
   nose.ball(onFace(0, -0.06f), {0.018f, 0.014f, 0.014f}).painted(tone(Lips)).on(Head);
-  float smile = style % 2 ? 0.03f : 0.036f;
-  mouth.ball(onFace(0, -0.118f) - vec3(0, 0, 0.004f), {smile, 0.028f, 0.016f}).painted(tone(Lips)).on(Head);
-  mouth.block(onFace(0, -0.1f), {0.06f, 0.018f, 0.06f}, 0).on(Head).cutting().melting(0.004f);
+  const float half = style % 2 ? 0.045f : 0.052f;
+  auto smile = [half](float x) { return onFace(x * half, -0.128f + 0.024f * x * x); };
+  for (float x = -1; x < 0.9f; x += 0.333f)
+    mouth.limb(smile(x), smile(x + 0.333f), 0.0095f, 0.0095f).painted(tone(Lips)).on(Head);
 
   std::vector<Clay> pieces{head, nose, mouth};
   const float inner[] = {0.078f, 0.09f, 0.072f, 0.085f}, outer[] = {0.072f, 0.075f, 0.085f, 0.07f};
@@ -213,6 +219,15 @@ Part heroHair(int style, bool woman) {
 }
 
 // ---- Clothes
+
+Part heroBust() {
+  Clay shoulders(0.03f), collar(0.02f);
+  shoulders.limb({-0.11f, 0.83f, 0}, {0.11f, 0.83f, 0}, 0.14f, 0.14f).painted(tone(Shirt)).on(Head);
+  shoulders.limb({0, 0.83f, 0}, {0, 0.93f, 0}, 0.13f, 0.07f).painted(tone(Shirt)).on(Head).melting(0.05f);
+  shoulders.block({0, 0.62f, 0}, {1, 0.12f, 1}, 0).on(Head).cutting().melting(0.03f);
+  collar.ring({0, 0.945f, 0.002f}, 0.078f, 0.03f).painted(tone(Trim)).on(Head).turnedBy(turned(8, 0, 0));
+  return partOf("bust", {shoulders, collar}, &heroColors());
+}
 
 Part heroBody(bool woman) {
   Clay shirt(0.036f), belt(0.032f), collar(0.03f), buckle(0.02f);

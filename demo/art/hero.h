@@ -52,6 +52,11 @@ enum Tone {
 
 /// The colours that the parts are made in.
 const Palette& heroColors();
+struct ToneChange {
+  Tone tone;
+  uint32_t color;
+};
+Palette changed(std::initializer_list<ToneChange> changes, Palette palette = heroColors());
 /// The same part in other colours.
 Part recolored(Part part, const Palette& colors);
 
@@ -73,6 +78,8 @@ inline constexpr std::array<uint32_t, 5> eyeColors = {0x7a4a22, 0x4f8fc9, 0x5f9c
 Part heroFace(int style);
 Part heroEyes(int style);
 Part heroHair(int style, bool woman);
+/// Shoulders for a portrait, which else would end at the neck.
+Part heroBust();
 Part heroBody(bool woman);
 Part heroHands();
 Part heroLegs(bool woman);
@@ -97,6 +104,8 @@ struct Person {
   Palette colors = heroColors();
 };
 
+/// Lance, Gifre, Dooki and Tikki.
+std::vector<Person> companions();
 /// A whole person with empty hands.
 Model personOf(const Person& person);
 

@@ -31,7 +31,7 @@ constexpr Sign items[] = {
     {"11", "ingot", steel},
     {"12", "swords", steel},
     {"14", "star", yellow},
-    {"15", "orb", purple},
+    {"15", "tower_medal", purple},
     {"16", "heart", red},
     {"11111", "coin", teal},
     {"11112", "ticket", pink},
@@ -39,8 +39,8 @@ constexpr Sign items[] = {
     {"11114", "card", purple},
     {"11115", "crystal", ice},
     {"11001", "clover", green},
-    {"11101", "ingot", 0xa8a29a},
-    {"11102", "ingot", 0xd9c27a},
+    {"11101", "whetstone", 0x9fb0bd},
+    {"11102", "whetstone", 0xe3c766},
     {"11103", "gear", 0xb58a5a},
     {"11104", "gear", steel},
     {"11105", "crystal", white},
@@ -48,16 +48,16 @@ constexpr Sign items[] = {
     {"11202", "trap", yellow},
     {"11203", "letter", red},
     {"11301", "drop", red},
-    {"11302", "ball", red},
+    {"11302", "cut_stone", red},
     {"11303", "gem", red},
     {"11311", "drop", green},
-    {"11312", "ball", green},
+    {"11312", "cut_stone", green},
     {"11313", "gem", green},
     {"11321", "drop", blue},
-    {"11322", "ball", blue},
+    {"11322", "cut_stone", blue},
     {"11323", "gem", blue},
     {"11331", "drop", yellow},
-    {"11332", "ball", yellow},
+    {"11332", "cut_stone", yellow},
     {"11333", "gem", yellow},
     {"11401", "hourglass", white},
     {"11402", "hourglass", blue},
@@ -74,10 +74,11 @@ constexpr Sign items[] = {
     {"11811", "map", red},
     {"11812", "map", blue},
     {"11813", "map", green},
-    {"11901", "sword", steel},
+    {"11901", "broken_blade", steel},
     {"gems_1", "gem", pink},
     {"gems_2", "bag", pink},
     {"gems_3", "chest", pink},
+    {"gems_4", "open_sack", pink},
     {"month_card", "card", yellow},
 };
 
@@ -85,12 +86,12 @@ constexpr Sign items[] = {
 constexpr Sign skills[] = {
     {"skill_1001", "sword", steel},   {"skill_1002", "swords", green},  {"skill_1003", "flame", orange},
     {"skill_1004", "shield", blue},   {"skill_1006", "arrow", green},   {"skill_1008", "star", yellow},
-    {"skill_1020", "sword", red},     {"skill_1021", "drop", purple},   {"skill_1022", "ball", brown},
+    {"skill_1020", "sword", red},     {"skill_1021", "drop", purple},   {"skill_1022", "ram", brown},
     {"skill_1023", "swirl", ice},     {"skill_2011", "hammer", steel},  {"skill_2012", "horn", orange},
     {"skill_2021", "fist", red},      {"skill_2022", "swords", red},    {"skill_2031", "horn", blue},
     {"skill_2032", "shield", brown},  {"skill_2041", "sword", purple},  {"skill_2042", "eye", gray},
     {"skill_2051", "swords", yellow}, {"skill_2052", "bag", yellow},    {"skill_2061", "star", steel},
-    {"skill_2062", "sword", green},   {"skill_2071", "ball", orange},   {"skill_2072", "flame", red},
+    {"skill_2062", "sword", green},   {"skill_2071", "comet", orange},  {"skill_2072", "flame", red},
     {"skill_2073", "flame", red},     {"skill_2081", "crystal", ice},   {"skill_2082", "bolt", yellow},
     {"skill_2091", "heart", purple},  {"skill_2092", "skull", white},   {"skill_2101", "boot", orange},
     {"skill_2102", "shield", steel},  {"skill_2111", "shield", yellow}, {"skill_2112", "heart", yellow},
@@ -100,8 +101,8 @@ constexpr Sign skills[] = {
     {"skill_2222", "star", white},    {"skill_2231", "hammer", yellow}, {"skill_2232", "drop", ice},
     {"skill_2241", "wing", white},    {"skill_2242", "heart", green},   {"skill_2591", "arrow", steel},
     {"skill_2592", "shield", red},    {"skill_2611", "drop", 0x4b4560}, {"skill_2612", "flask", 0x4b4560},
-    {"skill_2641", "ball", gray},     {"skill_2642", "horn", yellow},   {"skill_2671", "swirl", teal},
-    {"skill_2672", "leaf", green},    {"skill_3001", "ball", purple},   {"skill_3002", "paw", red},
+    {"skill_2641", "blast", gray},    {"skill_2642", "horn", yellow},   {"skill_2671", "swirl", teal},
+    {"skill_2672", "leaf", green},    {"skill_3001", "tackle", purple}, {"skill_3002", "paw", red},
     {"skill_3003", "drop", green},    {"skill_3004", "heart", pink},    {"skill_3005", "boot", brown},
     {"skill_3006", "horn", red},      {"skill_3101", "flame", orange},  {"skill_3102", "drop", blue},
     {"skill_3103", "leaf", green},    {"skill_4001", "sword", yellow},  {"skill_4002", "swords", yellow},
@@ -141,9 +142,9 @@ constexpr Sign screens[] = {
 
 // The numbers of heroes, in the order in which tables count them.
 constexpr Sign attributes[] = {
-    {"attr_1", "heart", red},   {"attr_2", "sword", steel}, {"attr_3", "shield", blue},
-    {"attr_4", "target", red},  {"attr_5", "boot", green},  {"attr_6", "wing", white},
-    {"attr_7", "star", yellow}, {"attr_8", "bolt", yellow}, {"attr_9", "drop", purple}};
+    {"attr_1", "heart", red},   {"attr_2", "sword", steel},       {"attr_3", "shield", blue},
+    {"attr_4", "target", red},  {"attr_5", "winged_boot", green}, {"attr_6", "feather", white},
+    {"attr_7", "star", yellow}, {"attr_8", "bolt", yellow},       {"attr_9", "drop", purple}};
 
 std::string signOf(const Sign& sign, bool plate) {
   Picture picture(96, 96);
@@ -160,14 +161,10 @@ std::string signOf(const Sign& sign, bool plate) {
 
 // ---- Equipment looks as it is worn.
 
-// One of a pair is enough, and larger.
-Part oneOf(Part pair) {
-  std::vector<uint32_t> kept;
-  for (size_t i = 0; i < pair.surface.triangles.size(); i += 3)
-    if (pair.surface.points[pair.surface.triangles[i]].position.x > 0)
-      kept.insert(kept.end(), &pair.surface.triangles[i], &pair.surface.triangles[i] + 3);
-  pair.surface.triangles = std::move(kept);
-  return pair;
+// A jerkin alone looks like a bag: it needs the sleeves and the belt below it.
+Part worn(Part armour) {
+  armour.surface.add(heroBody(false).surface);
+  return armour;
 }
 
 std::string gearIcon(Part part, quat turn, const Palette& colors) {
@@ -176,16 +173,18 @@ std::string gearIcon(Part part, quat turn, const Palette& colors) {
   return picture.png();
 }
 
+std::string gloveIcon(Style style, const Palette& colors) {
+  Tone tone = style == Style::Plate ? Metal : style == Style::Leather ? Leather : Cloth;
+  Picture picture(96, 96);
+  picture.clay(thing("glove", colors[tone]), turned(-14, 24, 0), vec2(3), vec2(93));
+  return picture.png();
+}
+
 Palette gradeColors(int grade, int job) {
-  Palette colors = heroColors();
-  auto set = [&](Tone tone, uint32_t color) { colors[size_t(tone)] = hex(color); };
-  if (grade == 1) {
-    set(Metal, 0xb5aa9c), set(Gold, 0xa9825a), set(Cloth, 0xa58a6c), set(Gem, 0x8fb0a0);
-  } else {
-    set(Metal, 0xcfe0ea), set(Cloth, 0x5b62b0), set(Gem, 0x62cdf0);
-    if (job == 2 || job == 6) set(Leather, 0x5a5f86), set(Wood, 0x3f4468), set(Trim, 0xf0a04e);
-    if (job == 1 || job == 4) set(Metal, 0xbfd0c4), set(Cloth, 0x5d9c5c);
-  }
+  if (grade == 1) return changed({{Metal, 0xb5aa9c}, {Gold, 0xa9825a}, {Cloth, 0xa58a6c}, {Gem, 0x8fb0a0}});
+  Palette colors = changed({{Metal, 0xcfe0ea}, {Cloth, 0x5b62b0}, {Gem, 0x62cdf0}});
+  if (job == 2 || job == 6) return changed({{Leather, 0x5a5f86}, {Wood, 0x3f4468}, {Trim, 0xf0a04e}}, colors);
+  if (job == 1 || job == 4) return changed({{Metal, 0xbfd0c4}, {Cloth, 0x5d9c5c}}, colors);
   return colors;
 }
 
@@ -215,9 +214,9 @@ void addEquipment(Content& content) {
             case 2:
               return gearIcon(helmet(job.style), front, colors);
             case 3:
-              return gearIcon(armour(job.style), front, colors);
+              return gearIcon(worn(armour(job.style)), seen(12, 6), colors);
             case 4:
-              return gearIcon(oneOf(gauntlets(job.style)), front, colors);
+              return gloveIcon(job.style, colors);
             default:
               return gearIcon(boots(job.style), front, colors);
           }
@@ -246,8 +245,7 @@ void addEquipment(Content& content) {
 std::string portrait(const Person& person) {
   Surface head;
   std::vector<Part> parts = {
-      heroFace(person.face), heroEyes(person.face), heroHair(person.hair, person.woman)};
-  if (person.hat) parts.push_back(helmet(person.style));
+      heroFace(person.face), heroEyes(person.face), heroHair(person.hair, person.woman), heroBust()};
   for (Part& part : parts) head.add(recolored(std::move(part), person.colors).surface);
   Picture picture(128, 128);
   picture.clay(head, seen(14, 3), vec2(4), vec2(124));
@@ -255,26 +253,28 @@ std::string portrait(const Person& person) {
 }
 
 void addPortraits(Content& content) {
-  auto face =
-      [&](const std::string& name, bool woman, int look, int hair, uint32_t color, uint32_t skin = 0xffd2ac) {
-        Person person{.name = name, .woman = woman, .face = look, .hair = hair};
-        person.colors[Hair] = hex(color);
-        person.colors[Skin] = hex(skin);
-        content.add("Icon/" + name, "sprite", ".png", [person] { return portrait(person); });
-      };
-  face("avatar_1", false, 0, 0, 0x9a5a32);
-  face("avatar_2", true, 1, 3, 0xe0ae55);
-  face("avatar_3", false, 2, 1, 0x4a3630, 0xc98a5e);
-  face("avatar_4", true, 3, 2, 0xc9553a, 0xf0b98c);
+  auto add = [&](const std::string& name, const Person& person) {
+    content.add("Icon/" + name, "sprite", ".png", [person] { return portrait(person); });
+  };
+  add("avatar_1", {});
+  add("avatar_2",
+      {.woman = true, .face = 1, .hair = 3, .colors = changed({{Hair, 0xe0ae55}, {Shirt, 0x8a62b0}})});
+  add("avatar_3",
+      {.face = 2, .hair = 1, .colors = changed({{Hair, 0x4a3630}, {Skin, 0xc98a5e}, {Shirt, 0xe2a83e}})});
+  add("avatar_4",
+      {.woman = true,
+       .face = 3,
+       .hair = 2,
+       .colors = changed({{Hair, 0xc9553a}, {Skin, 0xf0b98c}, {Shirt, 0x5f9c54}})});
   for (const char* name : {"avatar_1", "avatar_2", "avatar_3", "avatar_4", "frame_1", "frame_2", "frame_3"})
     content.alias(std::string("PlayerIcon/") + name, std::string("Icon/") + name);
-  for (int npc = 1; npc <= 4; ++npc)
-    content.alias("Common/Sprite/npc_card" + std::to_string(npc), "Icon/npc_" + std::to_string(npc));
+  int npc = 0;
+  for (const Person& person : companions()) {
+    std::string number = std::to_string(++npc);
+    add("npc_" + number, person);
+    content.alias("Common/Sprite/npc_card" + number, "Icon/npc_" + number);
+  }
   content.alias("Common/Sprite/npc_card0", "Icon/unknown");  // one who is not known yet
-  face("npc_1", false, 2, 1, 0xe0ae55);
-  face("npc_2", false, 3, 2, 0xb9bcc6);
-  face("npc_3", false, 1, 4, 0x4a3630, 0xc98a5e);
-  face("npc_4", true, 0, 1, 0x5fb3b0);
 }
 
 }  // namespace

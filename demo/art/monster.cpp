@@ -1,5 +1,7 @@
 #include "monster.h"
 
+#include <cmath>
+
 namespace art {
 namespace {
 
@@ -130,6 +132,17 @@ void addDetails(std::vector<Clay>& pieces, const MonsterLook& look) {
       limb(at, at + vec3(0, 0.17f, 0), 0.045f, 0.015f, hex(0xf7cb57));
     }
   }
+  if (look.isFriend) {
+    auto around = [](float turn) {  // hangs lower before the belly
+      return vec3(std::sin(turn) * 0.45f, 0.5f - std::cos(turn) * 0.09f, std::cos(turn) * 0.44f);
+    };
+    Clay& scarf = piece(0.035f);
+    for (int i = 0; i < 12; ++i)
+      scarf.limb(around(0.5236f * float(i)), around(0.5236f * float(i + 1)), 0.07f, 0.07f)
+          .painted(hex(0xe0604f))
+          .on(Body);
+    scarf.limb(around(0.4f), {0.24f, 0.2f, 0.45f}, 0.06f, 0.085f).painted(hex(0xe0604f)).on(Body);
+  }
   for (float side : {-1.f, 1.f}) {
     Clay& foot = piece(0.045f);
     int leg = side < 0 ? LegL : LegR;
@@ -149,7 +162,7 @@ Part skinOf(const MonsterLook& look, const Clay& body) {
   return partOf("body", pieces);
 }
 
-Part faceOf(const Clay& body) {
+Part faceOf(const Clay& body, bool isFriend) {
   auto onBody = [&](float x, float y) {
     vec3 at(x, y, 0.8f);
     for (int i = 0; i < 40; ++i) at.z -= body.distance(at) * 0.9f;
@@ -170,13 +183,16 @@ Part faceOf(const Clay& body) {
     spark.ball(eye + vec3(-side * 0.018f - 0.014f, 0.02f, 0.064f), {0.016f, 0.018f, 0.01f})
         .painted(vec3(1))
         .on(Body);
-    brow.limb(onBody(side * 0.05f, 0.8f), onBody(side * 0.22f, 0.855f), 0.03f, 0.024f)
-        .painted(hex(0x5b3550))
-        .on(Body);
+    if (isFriend)
+      brow.limb(onBody(side * 0.08f, 0.885f), onBody(side * 0.22f, 0.865f), 0.02f, 0.016f);
+    else
+      brow.limb(onBody(side * 0.05f, 0.8f), onBody(side * 0.22f, 0.855f), 0.03f, 0.024f);
+    brow.lumps[0].painted(hex(0x5b3550)).on(Body);
     fang.limb(onBody(side * 0.085f, 0.525f), onBody(side * 0.08f, 0.49f) + vec3(0, 0, 0.012f), 0.022f, 0.006f)
         .painted(hex(0xfffaf0))
         .on(Body);
-    pieces.insert(pieces.end(), {white, pupil, spark, brow, fang});
+    pieces.insert(pieces.end(), {white, pupil, spark, brow});
+    if (!isFriend) pieces.push_back(fang);
   }
   Clay mouth(0.018f);
   for (float x = -0.15f; x < 0.149f; x += 0.05f) {
@@ -281,12 +297,16 @@ std::vector<Clip> clips() {
 
 }  // namespace
 
+MonsterLook pipLook() {
+  return {.skin = hex(0x6cb6cf), .belly = hex(0xe6f5f4), .horn = hex(0xf3c65f), .isFriend = true};
+}
+
 Model monster(std::string name, const MonsterLook& look) {
   Clay body = bodyOf(look);
   return {
       .name = std::move(name),
       .bones = bones(),
-      .parts = {skinOf(look, body), faceOf(body)},
+      .parts = {skinOf(look, body), faceOf(body, look.isFriend)},
       .clips = clips()};
 }
 

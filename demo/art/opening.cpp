@@ -31,7 +31,7 @@ Surface furball(uint32_t skin, uint32_t belly, bool crowned = false) {
   return whole(
       monster("", {.skin = hex(skin), .belly = hex(belly), .horn = hex(0xf3c65f), .crowned = crowned}));
 }
-Surface pip() { return furball(0x6cb6cf, 0xe6f5f4); }
+Surface pip() { return whole(monster("", pipLook())); }
 Surface plum() { return furball(0x8f6bb5, 0xf2d9c4); }
 
 // The guide
@@ -182,22 +182,32 @@ void addStory(Content& content) {
 // A new hero
 
 void addChoice(Content& content, const std::string& name, std::function<std::vector<Part>()> parts) {
-  bool isEye = name.starts_with("eye");  // seen from closer, or all look the same
-  float low = isEye ? -36 : 8, high = isEye ? 164 : 120;
-  vec2 aside = isEye ? vec2(15, 0) : vec2(0);
+  // Faces and eyes are seen from closer, or all look the same.
+  bool isHair = name.find("hair") != name.npos, isEye = name.starts_with("eye");
+  vec2 low = isHair  ? vec2(4)
+             : isEye ? vec2(-20, -32)
+                     : vec2(-2, -13),
+       high = isHair  ? vec2(124)
+              : isEye ? vec2(180, 168)
+                      : vec2(136, 125);
   addPicture(content, "Face/option_" + name, 128, 128, [=](Picture& picture) {
     Surface head;
     for (const Part& part : parts()) head.add(recolored(part, heroColors()).surface);
-    picture.clay(head, seen(14, 3), low + aside, high + aside);
-    if (isEye) picture.box(vec2(-32), vec2(160), 56, vec4(0), vec4(0), 40, solid(0x3c4660));
+    if (isHair) head.add(recolored(heroBust(), heroColors()).surface);
+    picture.clay(head, seen(14, 3), low, high);
+    if (!isHair) picture.crop(vec2(6), vec2(122), 58);
   });
 }
 
 void addChoices(Content& content) {
   for (int style = 0; style < faces; ++style) {
     std::string number = std::to_string(style + 1);
-    addChoice(content, "face_" + number, [=] { return std::vector{heroFace(style), heroEyes(0)}; });
-    addChoice(content, "eye_" + number, [=] { return std::vector{heroFace(0), heroEyes(style)}; });
+    addChoice(content, "face_" + number, [=] {
+      return std::vector{heroFace(style), heroEyes(0), heroHair(0, false)};
+    });
+    addChoice(content, "eye_" + number, [=] {
+      return std::vector{heroFace(0), heroEyes(style), heroHair(0, false)};
+    });
   }
   for (bool woman : {false, true})
     for (int style = 0; style < hairs; ++style)

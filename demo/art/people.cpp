@@ -28,15 +28,6 @@ class PaletteSheet {
   std::vector<Palette> rows_;
 };
 
-struct Change {
-  Tone tone;
-  uint32_t color;
-};
-Palette changed(std::initializer_list<Change> changes, Palette palette = heroColors()) {
-  for (Change change : changes) palette[size_t(change.tone)] = hex(change.color);
-  return palette;
-}
-
 std::string number(int value) {
   std::string digits = std::to_string(value);
   return std::string(digits.size() < 3 ? 3 - digits.size() : 0, '0') + digits;
@@ -179,7 +170,7 @@ class People {
         model(base + "_glove" + end, [=] { return worn("gauntlets", gauntlets(style)); });
         model(base + "_shoe" + end, [=] { return worn("boots", boots(style)); });
       }
-    auto skin = [&](const std::string& name, std::initializer_list<Change> changes) {
+    auto skin = [&](const std::string& name, std::initializer_list<ToneChange> changes) {
       material("Art/Suit_" + name, changed(changes));
       for (const char* end : {"_m", "_f"})
         content_.alias("Equipment/Material/" + name + end, "Art/Suit_" + name);
@@ -217,15 +208,8 @@ class People {
   }
 
   void addCompanions() {
-    Person lance{.name = "lance", .face = 2, .hair = 1, .style = Style::Plate};
-    lance.colors = changed({{Hair, 0xe0ae55}, {Shirt, 0xc8574a}, {Metal, 0xd5dee8}, {Trousers, 0x6b5a54}});
-    Person gifre{.name = "gifre", .face = 3, .hair = 2, .style = Style::Robe};
-    gifre.colors = changed({{Hair, 0xb9bcc6}, {Cloth, 0x5f7f5a}, {Brows, 0x8d8f99}, {Gold, 0xd8b46a}});
-    Person dooki{.name = "dooki", .face = 1, .hair = 4, .style = Style::Leather, .hat = true};
-    dooki.colors = changed({{Skin, 0xc98a5e}, {Shirt, 0xe2a83e}, {Leather, 0x8a4f36}, {Trousers, 0x50607a}});
-    Person tikki{.name = "tikki", .woman = true, .face = 0, .hair = 1, .style = Style::Robe};
-    tikki.colors = changed({{Hair, 0x5fb3b0}, {Cloth, 0xe88fa0}, {Gold, 0xfff1c9}, {Iris, 0x4f8fc9}});
-    for (const Person& person : {lance, gifre, dooki, tikki})
+    const std::vector<Person> all = companions();
+    for (const Person& person : all)
       model("NPC/Prefab/" + person.name, [person] { return personOf(person); });
 
     auto held = [&](const std::string& name, Weapon kind, const Palette& colors) {
@@ -235,12 +219,12 @@ class People {
         return Model{.name = name, .bones = {}, .parts = {part}, .clips = {}};
       });
     };
-    held("lance_weapon_l", Weapon::Sword, lance.colors);
-    held("lance_weapon_r", Weapon::ShieldLeft, lance.colors);
-    held("gifre_weapon", Weapon::Wand, gifre.colors);
-    held("dooki_weapon", Weapon::Gun, dooki.colors);
-    held("tikki_weapon_l", Weapon::Element, tikki.colors);
-    held("tikki_weapon_r", Weapon::Element, tikki.colors);
+    held("lance_weapon_l", Weapon::Sword, all[0].colors);
+    held("lance_weapon_r", Weapon::ShieldLeft, all[0].colors);
+    held("gifre_weapon", Weapon::Wand, all[1].colors);
+    held("dooki_weapon", Weapon::Gun, all[2].colors);
+    held("tikki_weapon_l", Weapon::Element, all[3].colors);
+    held("tikki_weapon_r", Weapon::Element, all[3].colors);
   }
 
   Content& content_;
@@ -248,6 +232,21 @@ class People {
 };
 
 }  // namespace
+
+std::vector<Person> companions() {
+  Person lance{.name = "lance", .face = 2, .hair = 1, .style = Style::Plate};
+  lance.colors = changed({{Hair, 0xe0ae55}, {Shirt, 0xc8574a}, {Metal, 0xd5dee8}, {Trousers, 0x6b5a54}});
+  Person gifre{.name = "gifre", .face = 3, .hair = 2, .style = Style::Robe};
+  gifre.colors =
+      changed({{Hair, 0xb9bcc6}, {Shirt, 0x5f7f5a}, {Cloth, 0x5f7f5a}, {Brows, 0x8d8f99}, {Gold, 0xd8b46a}});
+  Person dooki{.name = "dooki", .face = 1, .hair = 4, .style = Style::Leather, .hat = true};
+  dooki.colors = changed(
+      {{Hair, 0x4a3630}, {Skin, 0xc98a5e}, {Shirt, 0xe2a83e}, {Leather, 0x8a4f36}, {Trousers, 0x50607a}});
+  Person tikki{.name = "tikki", .woman = true, .face = 0, .hair = 1, .style = Style::Robe};
+  tikki.colors =
+      changed({{Hair, 0x5fb3b0}, {Shirt, 0xe88fa0}, {Cloth, 0xe88fa0}, {Gold, 0xfff1c9}, {Iris, 0x4f8fc9}});
+  return {lance, gifre, dooki, tikki};
+}
 
 void addHeroes(Content& content) { People(content).add(); }
 

@@ -20,6 +20,11 @@ vec3 lit(const SurfacePoint& point, vec3 normal) {
   return glm::min(color + gleam * 0.28f, vec3(1));
 }
 
+float boxDistance(vec2 at, vec2 low, vec2 high, float round) {
+  vec2 beyond = glm::abs(at - (low + high) / 2.f) - (high - low) / 2.f + round;
+  return glm::length(glm::max(beyond, vec2(0))) + std::min(std::max(beyond.x, beyond.y), 0.f) - round;
+}
+
 }  // namespace
 
 vec4 solid(uint32_t color, float alpha) { return vec4(hex(color), alpha); }
@@ -54,12 +59,16 @@ void Picture::fill(
 }
 
 void Picture::box(vec2 low, vec2 high, float round, vec4 top, vec4 bottom, float border, vec4 borderColor) {
-  vec2 center = (low + high) / 2.f, half = (high - low) / 2.f - round;
-  auto distance = [&](vec2 at) {
-    vec2 beyond = glm::abs(at - center) - half;
-    return glm::length(glm::max(beyond, vec2(0))) + std::min(std::max(beyond.x, beyond.y), 0.f) - round;
-  };
-  fill(distance, low, high, top, bottom, border, borderColor);
+  fill([&](vec2 at) { return boxDistance(at, low, high, round); }, low, high, top, bottom, border,
+       borderColor);
+}
+
+void Picture::crop(vec2 low, vec2 high, float round) {
+  for (int y = 0; y < height_ * fine; ++y)
+    for (int x = 0; x < width_ * fine; ++x) {
+      float away = boxDistance((vec2(x, y) + 0.5f) / float(fine), low, high, round);
+      at(x, y) *= std::clamp(0.5f - away * fine, 0.f, 1.f);
+    }
 }
 
 void Picture::disc(vec2 center, float radius, vec4 top, vec4 bottom, float border, vec4 borderColor) {

@@ -23,6 +23,9 @@ class Picture {
   void clay(const Surface& surface, quat turn, vec2 low, vec2 high, float outline = 1.6f,
             const Surface& cover = {});
 
+  /// Leaves only what lies in a box with round corners.
+  void crop(vec2 low, vec2 high, float round);
+
   std::string png() const;
   int width() const { return width_; }
   int height() const { return height_; }

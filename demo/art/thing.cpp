@@ -67,12 +67,16 @@ void swordShape(Pile& pile, vec3 paint, vec3 hilt) {
   pile.ball({0, -0.56f, 0}, vec3(0.06f), hilt);
 }
 
+/// Flat above, pointed below, with a cross of bands.
 void shieldShape(Pile& pile, vec3 paint) {
   Clay& plate = pile.piece();
-  plate.limb({0, 0.14f, 0}, {0, -0.36f, 0}, 0.38f, 0.1f).painted(paint).melting(0.05f);
-  plate.block({0, 0, 0.45f}, {1, 1, 0.4f}, 0).cutting().melting(0.02f);
-  plate.block({0, 0, -0.5f}, {1, 1, 0.4f}, 0).cutting().melting(0.05f);
-  pile.ball({0, 0.08f, -0.1f}, {0.13f, 0.13f, 0.06f}, gold);
+  plate.block({0, 0.2f, 0}, {0.4f, 0.24f, 0.09f}, 0.05f).painted(paint);
+  plate.limb({0, 0.02f, 0}, {0, -0.5f, 0}, 0.4f, 0.04f).painted(paint).melting(0.03f);
+  plate.block({0, 0, 0.5f}, {1, 1, 0.41f}, 0).cutting().melting(0.02f);
+  plate.block({0, 0, -0.5f}, {1, 1, 0.41f}, 0).cutting().melting(0.04f);
+  pile.block({0, -0.02f, -0.09f}, {0.055f, 0.42f, 0.03f}, gold, 0.02f);
+  pile.block({0, 0.14f, -0.09f}, {0.37f, 0.055f, 0.03f}, gold, 0.02f);
+  pile.ball({0, 0.14f, -0.13f}, {0.1f, 0.1f, 0.05f}, gold * 1.08f);
 }
 
 void arrowShape(Pile& pile, vec3 paint) {
@@ -176,15 +180,78 @@ void snow(Pile& pile, vec3 paint) {
   }
 }
 
-void wing(Pile& pile, vec3 paint) {
-  Clay& body = pile.piece();
-  for (int i = 0; i < 4; ++i) {
+/// Feathers below an arm, the outer ones longer.
+void wing(Pile& pile, vec3 paint, vec3 at = vec3(0), float size = 1) {
+  auto place = [&](float x, float y, float z) { return at + vec3(x, y, z) * size; };
+  for (int i = 0; i < 5; ++i) {
     float t = float(i);
-    body.limb({-0.35f + 0.05f * t, 0.3f - 0.13f * t, 0}, {0.45f - 0.12f * t, 0.34f - 0.26f * t, 0}, 0.1f,
-              0.045f)
-        .painted(paint * (1 - 0.04f * t))
-        .melting(0.03f);
+    pile.ball(place(-0.3f + 0.15f * t, 0.02f + 0.035f * t, 0.02f * t),
+              vec3(0.1f, 0.2f + 0.045f * t, 0.06f) * size, paint * (0.88f + 0.03f * t))
+        .turnedBy(turned(0, 0, 8 + 9 * t));
   }
+  pile.limb(place(-0.36f, 0.16f, -0.05f), place(0.26f, 0.42f, -0.05f), 0.11f * size, 0.08f * size, paint);
+}
+
+void feather(Pile& pile, vec3 paint) {
+  Clay& vane = pile.piece();
+  vane.ball({0, 0.1f, 0}, {0.17f, 0.44f, 0.05f}).painted(paint).turnedBy(turned(0, 0, -28));
+  vane.block({0.24f, -0.02f, 0}, {0.1f, 0.018f, 0.2f}, 0).cutting().melting(0.01f).turnedBy(turned(0, 0, 25));
+  pile.limb({-0.26f, -0.5f, -0.04f}, {0.17f, 0.42f, -0.04f}, 0.03f, 0.012f, hex(0xd8b98a));
+}
+
+void boot(Pile& pile, vec3 paint) {
+  Clay& body = pile.piece();
+  body.limb({-0.12f, 0.4f, 0}, {-0.12f, -0.12f, 0}, 0.19f, 0.17f).painted(paint);
+  body.ball({0.08f, -0.26f, 0}, {0.36f, 0.17f, 0.18f}).painted(paint).melting(0.1f);
+  pile.ring({-0.12f, 0.42f, 0}, 0.17f, 0.06f, paper);
+}
+
+void horn(Pile& pile, vec3 paint) {
+  Clay& body = pile.piece();
+  auto at = [](float t) { return vec3(-std::cos(t) * 0.4f, 0.22f - std::sin(t) * 0.44f, 0); };
+  auto wide = [](float t) { return 0.035f + 0.012f * t + 0.025f * t * t; };
+  for (float t = 0; t < 2.8f; t += 0.29f)
+    body.limb(at(t), at(t + 0.29f), wide(t), wide(t + 0.29f)).painted(paint).melting(0.02f);
+  vec3 mouth = at(2.9f) + vec3(0, 0.1f, 0);
+  body.block(mouth + vec3(0, 0.3f, 0), {0.6f, 0.3f, 0.6f}, 0).cutting();
+  pile.ring(mouth, 0.25f, 0.05f, gold).turnedBy(turned(-24, 0, 0));
+  pile.disc(mouth, 0.23f, 0.03f, dark).turnedBy(turned(-24, 0, 0));
+  pile.ring(at(1.3f), 0.1f, 0.04f, gold).turnedBy(turned(0, 0, 75));
+}
+
+void glove(Pile& pile, vec3 paint) {
+  Clay& hand = pile.piece();
+  hand.block({0, 0.02f, 0}, {0.24f, 0.2f, 0.1f}, 0.09f).painted(paint);
+  const float tips[] = {0.36f, 0.46f, 0.46f, 0.38f};
+  for (int i = 0; i < 4; ++i) {
+    float x = -0.18f + 0.12f * float(i);
+    hand.limb({x, 0.12f, 0}, {x * 1.15f, tips[i], 0}, 0.075f, 0.066f).painted(paint).melting(0.015f);
+  }
+  hand.limb({0.18f, -0.06f, 0}, {0.4f, 0.14f, 0}, 0.08f, 0.07f).painted(paint).melting(0.03f);
+  pile.limb({0, -0.28f, 0}, {0, -0.44f, 0}, 0.2f, 0.26f, paint * 0.86f);
+  pile.ring({0, -0.22f, 0}, 0.19f, 0.045f, gold);
+}
+
+/// A flash behind what strikes.
+void burst(Pile& pile, vec3 paint) {
+  for (int i = 0; i < 8; ++i) {
+    float around = 0.7854f * float(i);
+    vec3 way(std::sin(around), std::cos(around), 0);
+    pile.limb(
+        way * 0.1f + vec3(0, 0, 0.2f), way * (i % 2 ? 0.45f : 0.6f) + vec3(0, 0, 0.2f), 0.2f, 0.015f, paint);
+  }
+}
+
+void medal(Pile& pile, vec3 paint, vec3 ribbon) {
+  pile.disc({0, -0.12f, 0}, 0.3f, 0.07f, paint).turnedBy(turned(90, 0, 0));
+  for (float side : {-1.f, 1.f})
+    pile.limb({side * 0.07f, 0.12f, 0.04f}, {side * 0.2f, 0.5f, 0.04f}, 0.07f, 0.07f, ribbon);
+}
+
+void sack(Pile& pile, vec3 paint) {
+  pile.ball({0, -0.12f, 0}, {0.39f, 0.34f, 0.3f}, paint);
+  pile.limb({0, 0.18f, 0}, {0, 0.38f, 0}, 0.12f, 0.2f, paint * 0.95f);
+  pile.ring({0, 0.21f, 0}, 0.13f, 0.045f, gold);
 }
 
 void paw(Pile& pile, vec3 paint) {
@@ -209,10 +276,15 @@ const std::map<std::string, Maker>& makers() {
       {"coin", [](Pile& pile, vec3 paint) { coins(pile, paint, 4); }},
       {"medal",
        [](Pile& pile, vec3 paint) {
-         pile.disc({0, -0.12f, 0}, 0.3f, 0.07f, paint).turnedBy(turned(90, 0, 0));
+         medal(pile, paint, red);
          pile.ball({0, -0.12f, -0.07f}, {0.14f, 0.14f, 0.05f}, paint * 1.15f);
-         for (float side : {-1.f, 1.f})
-           pile.limb({side * 0.07f, 0.12f, 0.04f}, {side * 0.2f, 0.5f, 0.04f}, 0.07f, 0.07f, red);
+       }},
+      {"tower_medal",
+       [](Pile& pile, vec3 paint) {
+         medal(pile, gold, paint);
+         pile.block({0, -0.17f, -0.08f}, {0.085f, 0.12f, 0.04f}, paint, 0.02f);
+         for (float x : {-0.09f, 0.f, 0.09f})
+           pile.block({x, -0.01f, -0.08f}, {0.033f, 0.05f, 0.04f}, paint, 0.01f);
        }},
       {"flame", flame},
       {"star", star},
@@ -242,7 +314,8 @@ const std::map<std::string, Maker>& makers() {
       {"flask", flask},
       {"bolt", bolt},
       {"snow", snow},
-      {"wing", wing},
+      {"wing", [](Pile& pile, vec3 paint) { wing(pile, paint); }},
+      {"feather", feather},
       {"paw", paw},
       {"swirl", swirl},
       {"drop",
@@ -317,12 +390,11 @@ const std::map<std::string, Maker>& makers() {
            pile.ball({-0.22f + 0.147f * float(i), 0.1f, -0.2f}, {0.085f, 0.15f, 0.11f}, paint * 1.04f);
          pile.limb({-0.28f, -0.12f, -0.16f}, {0.05f, -0.16f, -0.27f}, 0.09f, 0.08f, paint * 1.04f);
        }},
-      {"boot",
+      {"boot", boot},
+      {"winged_boot",
        [](Pile& pile, vec3 paint) {
-         Clay& body = pile.piece();
-         body.limb({-0.12f, 0.4f, 0}, {-0.12f, -0.12f, 0}, 0.19f, 0.17f).painted(paint);
-         body.ball({0.08f, -0.26f, 0}, {0.36f, 0.17f, 0.18f}).painted(paint).melting(0.1f);
-         pile.ring({-0.12f, 0.42f, 0}, 0.17f, 0.06f, paper);
+         boot(pile, paint);
+         wing(pile, white, {-0.34f, 0.12f, -0.26f}, 0.75f);
        }},
       {"eye",
        [](Pile& pile, vec3 paint) {
@@ -330,12 +402,69 @@ const std::map<std::string, Maker>& makers() {
          pile.ball({0, 0, -0.14f}, {0.19f, 0.21f, 0.1f}, paint);
          pile.ball({0, 0, -0.22f}, {0.09f, 0.1f, 0.05f}, dark);
        }},
-      {"horn",
+      {"horn", horn},
+      {"glove", glove},
+      {"whetstone",
        [](Pile& pile, vec3 paint) {
-         Clay& body = pile.piece();
-         body.limb({-0.4f, 0.2f, 0}, {-0.08f, -0.12f, 0}, 0.04f, 0.1f).painted(paint);
-         body.limb({-0.08f, -0.12f, 0}, {0.32f, 0.1f, 0}, 0.1f, 0.2f).painted(paint);
-         pile.ring({0.38f, 0.14f, 0}, 0.2f, 0.045f, gold).turnedBy(turned(0, 0, -60));
+         pile.block({0, -0.16f, 0}, {0.5f, 0.1f, 0.24f}, wood, 0.04f);
+         pile.block({0, 0.06f, 0}, {0.42f, 0.14f, 0.18f}, paint, 0.03f);
+       }},
+      {"cut_stone",  // half way from the drop to the gem
+       [](Pile& pile, vec3 paint) {
+         quat flatAbove = turned(90, 0, 0) * turned(0, 22.5f, 0);
+         auto facets = [&](float z, float radius, vec3 color) {
+           Clay& piece = pile.piece();
+           piece.cell = 0.4f;  // so large that a disc has eight corners
+           piece.disc({0, 0, z}, radius, 0.1f, 0.05f).painted(color).turnedBy(flatAbove);
+         };
+         facets(0, 0.44f, paint * 0.9f);
+         facets(-0.05f, 0.35f, paint * 1.1f);
+         facets(-0.1f, 0.23f, glm::mix(paint, white, 0.45f));
+       }},
+      {"broken_blade",
+       [](Pile& pile, vec3 paint) {
+         Clay& blade = pile.piece();
+         blade.block({0, -0.02f, 0}, {0.16f, 0.3f, 0.045f}, 0.03f).painted(paint);
+         blade.block({0.06f, 0.32f, 0}, {0.26f, 0.13f, 0.2f}, 0)
+             .cutting()
+             .melting(0)
+             .turnedBy(turned(0, 0, 35));
+         Clay& tip = pile.piece();
+         tip.ball({0.42f, 0.08f, 0}, {0.15f, 0.36f, 0.045f}).painted(paint).turnedBy(turned(0, 0, -20));
+         tip.block({0.36f, -0.12f, 0}, {0.4f, 0.2f, 0.2f}, 0).cutting().melting(0).turnedBy(turned(0, 0, 30));
+         pile.limb({-0.25f, -0.3f, 0}, {0.25f, -0.3f, 0}, 0.06f, 0.055f, gold);
+         pile.limb({0, -0.34f, 0}, {0, -0.56f, 0}, 0.055f, 0.05f, wood);
+       }},
+      {"comet",
+       [](Pile& pile, vec3 paint) {
+         Clay& tail = pile.piece();
+         tail.ball({-0.14f, -0.14f, 0}, vec3(0.32f)).painted(paint);
+         tail.limb({-0.02f, -0.02f, 0}, {0.5f, 0.5f, 0}, 0.27f, 0.02f).painted(paint).melting(0.06f);
+         tail.limb({-0.16f, 0.08f, 0}, {0.14f, 0.5f, 0}, 0.14f, 0.02f).painted(paint).melting(0.05f);
+         tail.limb({0.08f, -0.16f, 0}, {0.5f, 0.14f, 0}, 0.14f, 0.02f).painted(paint).melting(0.05f);
+         pile.ball({-0.18f, -0.18f, -0.2f}, vec3(0.2f, 0.2f, 0.16f), glm::mix(paint, hex(0xfff3b0), 0.75f));
+       }},
+      {"blast",
+       [](Pile& pile, vec3 paint) {
+         burst(pile, hex(0xf0793a));
+         pile.ball({0, 0, 0}, vec3(0.3f), paint * 0.62f);
+       }},
+      {"ram",
+       [](Pile& pile, vec3 paint) {
+         pile.ball({0, -0.08f, 0}, {0.23f, 0.36f, 0.24f}, paint);
+         for (float side : {-1.f, 1.f}) {
+           pile.ring({side * 0.3f, 0.08f, 0}, 0.17f, 0.09f, paper * 0.9f).turnedBy(turned(90, 0, 0));
+           pile.ball({side * 0.1f, 0.02f, -0.22f}, vec3(0.045f), dark);
+         }
+       }},
+      {"tackle",
+       [](Pile& pile, vec3 paint) {
+         burst(pile, gold);
+         pile.ball({0, -0.03f, 0}, vec3(0.26f), paint);
+         for (float side : {-1.f, 1.f}) {
+           pile.limb({side * 0.16f, 0.16f, 0}, {side * 0.24f, 0.36f, 0}, 0.07f, 0.015f, paint);
+           pile.limb({side * 0.16f, 0.08f, -0.22f}, {side * 0.05f, 0.02f, -0.25f}, 0.025f, 0.025f, dark);
+         }
        }},
       {"skull",
        [](Pile& pile, vec3 paint) {
@@ -379,11 +508,16 @@ const std::map<std::string, Maker>& makers() {
          pile.limb({0, 0.05f, 0}, {0, -0.2f, 0}, 0.15f, 0.2f, paint * 0.9f);
          pile.block({0, -0.32f, 0}, {0.3f, 0.08f, 0.2f}, paint, 0.04f);
        }},
-      {"bag",
+      {"bag", sack},
+      {"open_sack",
        [](Pile& pile, vec3 paint) {
-         pile.ball({0, -0.12f, 0}, {0.39f, 0.34f, 0.3f}, paint);
-         pile.limb({0, 0.18f, 0}, {0, 0.38f, 0}, 0.12f, 0.2f, paint * 0.95f);
-         pile.ring({0, 0.21f, 0}, 0.13f, 0.045f, gold);
+         pile.limb({0, -0.2f, 0}, {0, 0.04f, 0}, 0.38f, 0.32f, hex(0xd8b98a));
+         pile.ring({0, 0.16f, 0}, 0.3f, 0.07f, hex(0xc9a070));
+         for (int i = 0; i < 7; ++i) {
+           float around = 1.0472f * float(i), out = i == 6 ? 0 : 0.19f;
+           vec3 at(std::sin(around) * out, i == 6 ? 0.36f : 0.26f, std::cos(around) * out);
+           pile.ball(at, vec3(0.12f), paint * (i % 2 ? 1.08f : 0.94f));
+         }
        }},
       {"cup",
        [](Pile& pile, vec3 paint) {
@@ -416,10 +550,6 @@ const std::map<std::string, Maker>& makers() {
          pile.limb({0.02f, 0, 0}, {0.1f, 0.34f, 0}, 0.045f, 0.035f, wood);
          for (float side : {-1.f, 0.f, 1.f})
            pile.ball({0.1f + side * 0.15f, 0.4f - std::abs(side) * 0.05f, 0}, {0.17f, 0.07f, 0.12f}, leaf);
-       }},
-      {"ball",
-       [](Pile& pile, vec3 paint) {
-         pile.ball({0, 0, 0}, vec3(0.36f), paint);
        }},
       {"plus",
        [](Pile& pile, vec3 paint) {
