@@ -15,7 +15,7 @@ using boost::json::array;
 using boost::json::object;
 using engine::Bitmap;
 
-enum Prop { Oak, Pine, Rock, Ruins, Mine, Harbour, Sawmill, Altar };
+enum Prop { Oak, Pine, Rock, Bones, Ruins, Mine, Harbour, Sawmill, Altar };
 
 struct Island {
   uint32_t ground, shore, sky;
@@ -33,7 +33,7 @@ const std::vector<Island>& islands() {
     {0xc7b26a, 0xe8c995, 0xf2cfa4, {1.25f, 1, 0.8f},   {Pine, Rock, Oak},       Mine,    {{-440, 70}, {-170, -90}, {120, 60}, {430, -50}}},
     {0x86b79a, 0xdcd9c4, 0xc3d3dc, {0.8f, 0.95f, 1.5f}, {Pine, Rock, Pine},     Harbour, {{-450, -60}, {-190, 90}, {90, -80}, {350, 90}}, {480, -110}},
     {0xd9b357, 0xf0dba6, 0xf7d9a8, {2.1f, 0.85f, 0.7f}, {Oak, Oak, Oak, Pine},  Sawmill, {{-430, -90}, {-200, 80}, {130, 100}, {410, -70}}},
-    {0xecd08e, 0xf8ebc4, 0xfbe3b0, {1.3f, 1, 0.9f},    {Ruins, Rock, Pine},     Ruins,   {{-440, 90}, {-160, 10}, {130, -100}, {420, 60}}},
+    {0xecd08e, 0xf8ebc4, 0xfbe3b0, {1.3f, 1, 0.9f},    {Bones, Rock, Pine, Rock, Pine}, Ruins,   {{-440, 90}, {-160, 10}, {130, -100}, {420, 60}}},
     {0xe9f2f7, 0xbfd6e6, 0xa9c4ea, {1.35f, 1.15f, 2.7f}, {Pine, Pine, Rock},    Altar,   {{-440, -80}, {-140, -60}, {110, 90}, {420, 40}}},
     {0x7d6a6c, 0xc98a5e, 0xd98a70, {1.3f, 0.5f, 0.7f}, {Pine, Rock, Pine},      Altar,   {{-450, 60}, {-200, -90}, {70, 70}, {340, -80}}, {480, 110}},
   };
@@ -46,9 +46,28 @@ constexpr float pixelsPerUnit = 1 / 0.7f;
 
 // Things of clay, drawn once and stamped many times
 
+/// The ribs of something large, half in the sand.
+Model bones() {
+  Pile pile(0.06f);
+  const vec3 paint = hex(0xfbf1dc);
+  pile.limb({0, 1.02f, 0.75f}, {0, 0.66f, -0.85f}, 0.11f, 0.07f, paint);
+  for (int i = 0; i < 4; ++i)
+    for (float side : {-1.f, 1.f}) {
+      float z = 0.6f - 0.42f * float(i), size = 1 - 0.1f * float(i);
+      auto at = [&](float turn) {
+        return vec3(side * std::sin(turn) * 0.66f, std::cos(turn), 0) * size + vec3(0, 0, z);
+      };
+      Clay& rib = pile.piece();
+      for (float turn = 0; turn < 1.7f; turn += 0.4f)
+        rib.limb(at(turn), at(turn + 0.4f), 0.075f, 0.07f).painted(paint);
+    }
+  return {.name = "bones", .bones = {}, .parts = {partOf("bones", pile.pieces())}, .clips = {}};
+}
+
 Model modelOf(Prop prop) {
   if (prop == Oak || prop == Pine) return tree(prop == Pine);
   if (prop == Rock) return rock();
+  if (prop == Bones) return bones();
   if (prop == Ruins) return ruins();
   const char* kinds[] = {"mine", "harbour", "sawmill", "altar"};
   return building(kinds[prop - Mine], 1);
@@ -71,7 +90,8 @@ const Bitmap& kept() {
 
 const Bitmap& stamp(Prop prop) {
   constexpr const Bitmap& (*all[])() = {
-      kept<Oak>, kept<Pine>, kept<Rock>, kept<Ruins>, kept<Mine>, kept<Harbour>, kept<Sawmill>, kept<Altar>};
+      kept<Oak>,  kept<Pine>,    kept<Rock>,    kept<Bones>, kept<Ruins>,
+      kept<Mine>, kept<Harbour>, kept<Sawmill>, kept<Altar>};
   return all[prop]();
 }
 

@@ -1,5 +1,6 @@
 // Frames, buttons and backgrounds that layouts are built from.
 #include "picture.h"
+#include "thing.h"
 #include "world.h"
 
 namespace art {
@@ -64,7 +65,7 @@ class Widgets {
     box("bar", 32, 14, [](Picture& picture) {
       picture.box({1, 1}, {31, 31}, 14, solid(0x3a3340, 0.85f), solid(0x4c4454, 0.85f), 2.5f, solid(cream));
     });
-    for (auto [name, color] : {std::pair{"frame_1", 0xc79a63}, {"frame_2", 0x9fb4c9}, {"frame_3", 0xf4c95d}})
+    for (auto [name, color] : {std::pair{"frame_1", 0x8a5a34}, {"frame_2", 0xb4c6d8}, {"frame_3", 0xffc93c}})
       content_.add(std::string("Icon/") + name, "sprite", ".png", [color = uint32_t(color)] {
         Picture picture(128, 128);
         picture.disc({64, 64}, 62, vec4(0), vec4(0), 8, solid(color));
@@ -229,7 +230,8 @@ class Widgets {
     picture("ring", 64, 64, [](Picture& picture) {
       picture.disc({32, 32}, 29, vec4(0), vec4(0), 4, solid(0xffffff));
     });
-    for (auto [name, color] : {std::pair{"ring_green", 0x8fd46a}, {"ring_red", 0xf0695c}})
+    for (auto [name, color] :
+         {std::pair{"ring_green", 0x8fd46a}, {"ring_red", 0xf0695c}, {"ring_gold", 0xffd872}})
       picture(name, 96, 96, [color = uint32_t(color)](Picture& picture) {
         picture.disc({48, 48}, 45, vec4(0), vec4(0), 8, solid(color));
       });
@@ -263,15 +265,66 @@ class Widgets {
     });
   }
 
+  /// Where the light of crystals ends.
+  static std::string cave() {
+    Picture picture(667, 375);
+    picture.box({0, 0}, {667, 375}, 0, solid(0x5b5778), solid(0x464264));
+    picture.box({120, -80}, {547, 320}, 170, solid(0x242038), solid(0x3b3558), 14, solid(0x6f6990));
+    for (int i = 0; i < 20; ++i) {
+      float radius = 150 - 7 * float(i);
+      picture.disc({333, 120}, radius, solid(0x8fd8f2, 0.02f), solid(0xb58cf0, 0.02f));
+    }
+    for (float x : {60.f, 190.f, 290.f, 400.f, 500.f, 620.f})
+      picture.polygon({{x - 26, 375}, {x + 26, 375}, {x + 3, 265 + float(int(x) % 50)}}, solid(0x4d4969));
+    picture.disc({333, -640}, 720, solid(0x67628a), solid(0x464264));
+    auto crystal = [&](vec2 foot, float size, uint32_t color) {
+      picture.clay(thing("crystal", hex(color)), turned(-14, 24, 0), foot - vec2(size / 2, 0),
+                   foot + vec2(size / 2, size));
+    };
+    crystal({200, 52}, 96, 0x7fe0f0);
+    crystal({470, 50}, 110, 0xd79cf5);
+    crystal({332, 62}, 60, 0x7fe0f0);
+    crystal({70, 24}, 80, 0xd79cf5);
+    crystal({606, 26}, 74, 0x7fe0f0);
+    return picture.png();
+  }
+
+  /// A hall high up in the tower, with the sky in its windows.
+  static std::string hall(int height, uint32_t high, uint32_t low) {
+    float top = float(height), sill = top * 0.28f, arch = top * 0.84f, sky = (sill + arch) / 2;
+    Picture picture(667, height);
+    picture.box({0, 0}, {667, top}, 0, solid(0x6b6f98), solid(0x565a82));
+    for (int row = 0; row * 38 < height; ++row)
+      for (int column = row * 3 % 4; column < 8; column += 4) {
+        vec2 at(float(column) * 92 - (row % 2 ? 46.f : 0.f), float(row) * 38);
+        picture.box(at + 2.f, at + vec2(90, 36), 5, solid(0x7a7eaa, 0.55f), solid(0x7a7eaa, 0.3f));
+      }
+    for (float x : {333.f, 530.f}) {
+      picture.box({x - 62, sill - 12}, {x + 62, arch + 12}, 60, solid(0x9ea3c6), solid(0x8589b0));
+      picture.box({x - 50, sill}, {x + 50, arch}, 48, solid(high), solid(low));
+      picture.line({x - 28, sky - 10}, {x + 12, sky - 10}, 20, solid(0xffffff, 0.7f));
+      picture.line({x - 6, sky + 4}, {x + 24, sky + 4}, 16, solid(0xffffff, 0.7f));
+      picture.box({x - 72, sill - 18}, {x + 72, sill}, 5, solid(0xb4b8d6), solid(0x8589b0));
+    }
+    for (float x : {432.f, 636.f}) {
+      picture.box({x - 17, 0}, {x + 17, top}, 0, solid(0xc9cbe0), solid(0xa4a7c8));
+      picture.box({x - 25, top * 0.88f}, {x + 25, top * 0.93f}, 4, solid(gold), solid(0xd99a35));
+    }
+    picture.box({0, 0}, {667, top * 0.12f}, 0, solid(0x7d8fc4), solid(0x5f70a6));
+    return picture.png();
+  }
+
   void addBackgrounds() {
     landscape("Background/meadow", 0x9ed3ee, 0xe9f6ee, {0xa9d6b5, 0x8cc98a, 0x6fb368}, 0xfff2b8);
     landscape("Background/evening", 0x6a7fc0, 0xf7c9a4, {0xb58fb4, 0x8f6f9e, 0x6b5687}, 0xffe0a0);
-    landscape("Background/cave", 0x3d4763, 0x6d7393, {0x59597a, 0x484664, 0x38364f}, 0);
-    landscape("Background/tower", 0x8fb6e0, 0xf0eef5, {0xc9cbe0, 0xa9abc9, 0x8a8cb0}, 0xfffbe0);
+    landscape("Background/night", 0x232b50, 0x4d5590, {0x434a7a, 0x363c68, 0x2a2f55}, 0xf4efd8);
+    content_.add("Background/cave", "sprite", ".png", cave);
+    content_.add("Background/tower", "sprite", ".png", [] { return hall(375, 0x8fc4ee, 0xf0f6f5); });
+    // The two kinds of floors, in flat rows.
+    content_.add("Background/tower_1", "sprite", ".png", [] { return hall(222, 0x8fc4ee, 0xf0f6f5); });
+    content_.add("Background/tower_2", "sprite", ".png", [] { return hall(222, 0x5a5fa8, 0xf7b99a); });
     for (const char* name : {"stage_meadow", "stage_hill"})
       content_.alias(std::string("Background/") + name, "Background/meadow");
-    for (const char* name : {"tower_1", "tower_2"})
-      content_.alias(std::string("Background/") + name, "Background/tower");
     content_.alias("Background/loading", "Background/meadow");
     content_.alias("Background/login", "Background/meadow");
     content_.alias("Background/bg-heroList", "Background/evening");
