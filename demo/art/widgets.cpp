@@ -247,8 +247,10 @@ class Widgets {
       Picture picture(667, 375);
       picture.box({0, 0}, {667, 375}, 0, solid(high), solid(low));
       if (sun) {
-        for (int i = 0; i < 30; ++i)
-          picture.disc({500, 280}, 90 - 2.f * float(i), solid(sun, 0.025f), solid(sun, 0.025f));
+        for (int i = 0; i < 30; ++i) {
+          vec4 halo = solid(sun, 0.0013f * float(i));
+          picture.disc({500, 280}, 90 - 2.f * float(i), halo, halo);
+        }
         picture.disc({500, 280}, 30, solid(sun), solid(sun));
       }
       for (size_t i = 0; i < hills.size(); ++i) {
