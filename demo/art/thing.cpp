@@ -394,7 +394,7 @@ const std::map<std::string, Maker>& makers() {
       {"winged_boot",
        [](Pile& pile, vec3 paint) {
          boot(pile, paint);
-         wing(pile, white, {-0.34f, 0.12f, -0.26f}, 0.75f);
+         wing(pile, white, {-0.3f, 0.14f, -0.24f}, 0.55f);
        }},
       {"eye",
        [](Pile& pile, vec3 paint) {
