@@ -32,7 +32,7 @@ void boot(const Settings& settings, Game& game) {
   loadScene(settings.firstScene).whenDone({&game, start});
 }
 
-void rest(const Window& window, FrameTimer& timer) {
+void rest(Window& window, FrameTimer& timer) {
   pauseComponents();
   runFrame(0);  // delivers what the pause posted
   preferences().save();
@@ -60,7 +60,7 @@ int run(const Settings& settings, Game& game, Pace pace) {
   SdlDevice desktop(settings);
   setDevice(&desktop);
   auto window = std::make_shared<Window>(settings.window);
-  gpu::use(gpu::glBackend(window));
+  gpu::use(gpu::sparingBackend(gpu::glBackend(window), [window] { return window->hasLostPicture(); }));
   if (settings.window.visible) setSoundOutput(speakers());
   prepare(settings);
   boot(settings, game);

@@ -104,13 +104,14 @@ void takeWindowChange(const SDL_WindowEvent& event, WindowNews& news) {
   if (lost || event.event == SDL_WINDOWEVENT_FOCUS_GAINED) device().focusChanged(!lost);
 }
 
-void take(const Window& window, const SDL_Event& event, WindowNews& news) {
+void take(Window& window, const SDL_Event& event, WindowNews& news) {
   switch (event.type) {
     case SDL_QUIT:
       news.closed = true;
       break;
     case SDL_WINDOWEVENT:
       takeWindowChange(event.window, news);
+      window.losePicture();
       break;
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
@@ -141,7 +142,7 @@ void take(const Window& window, const SDL_Event& event, WindowNews& news) {
 
 }  // namespace
 
-WindowNews takeWindowEvents(const Window& window, bool wait) {
+WindowNews takeWindowEvents(Window& window, bool wait) {
   WindowNews news;
   SDL_Event event;
   if (wait && SDL_WaitEvent(&event)) take(window, event, news);

@@ -11,7 +11,7 @@ struct WindowNews {
 };
 
 /// Takes all waiting events; with `wait`, sleeps until there is one.
-WindowNews takeWindowEvents(const Window& window, bool wait = false);
+WindowNews takeWindowEvents(Window& window, bool wait = false);
 /// Shows the keyboard and the input method where text is being typed.
 void followTextArea(const Window& window);
 

@@ -2,9 +2,11 @@
 #pragma once
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
+#include <tuple>
 #include <utility>
 
 #include "engine/core/numbers.h"
@@ -45,6 +47,8 @@ struct TextureSpec {
 
 struct Area {
   int x = 0, y = 0, width = 0, height = 0;
+
+  bool operator==(const Area&) const = default;
 };
 
 enum class Program : uint8_t { Surface, Flat, Copy, Shrink, Blur, Glow };
@@ -92,6 +96,16 @@ struct Draw {
   Vec4 extra{0};  // x: alpha below which Cutout drops a pixel; Shrink, Blur: x and y
                   // from one sample to the next, in texture units; Glow: x: strength
   std::span<const BoneRows> bones;
+
+  /// The same but for its bones.
+  bool isLike(const Draw& other) const {
+    auto rest = [](const Draw& each) {
+      return std::tie(
+          each.state, each.geometry, each.first, each.count, each.texture, each.lightmap,
+          each.lightDirections, each.model, each.color, each.uvArea, each.lightArea, each.extra);
+    };
+    return rest(*this) == rest(other);
+  }
 };
 
 constexpr size_t maxLights = 4;
@@ -106,6 +120,8 @@ struct View {
   std::array<Vec4, maxLights> lightPlace{};  // w 0: the direction towards the light; 1: its position
   std::array<Vec4, maxLights> lightColor{};  // w: 1 / (range * range)
   Vec4 forward{0, 0, 1, 0};
+
+  bool operator==(const View&) const = default;
 };
 
 struct Pass {
@@ -115,6 +131,8 @@ struct Pass {
   bool clearDepth = false;
   Color color{0};
   View view;
+
+  bool operator==(const Pass&) const = default;
 };
 
 struct Counters {
@@ -165,6 +183,10 @@ class Backend {
 
 /// Draws nothing but keeps the pixels of textures, so that writing, reading and sizes hold.
 std::unique_ptr<Backend> nullBackend(int width = 1280, int height = 720);
+
+/// Passes a frame on only when it differs from the last one, since the screen keeps what it shows. Whoever
+/// knows that it was lost meanwhile says so once, and the next frame is drawn.
+std::unique_ptr<Backend> sparingBackend(std::unique_ptr<Backend> inner, std::function<bool()> lostPicture);
 
 /// The backend in use: the null one until `use` installs another.
 Backend& backend();

@@ -30,6 +30,10 @@ class Window {
   glm::ivec2 size() const;       // as pointer events count
   glm::ivec2 pixelSize() const;  // as pictures count
   void swap();
+  /// What it showed is lost, as after it was covered: somebody must draw it again.
+  void losePicture() { lostPicture_ = true; }
+  /// Answers it once.
+  bool hasLostPicture() { return std::exchange(lostPicture_, false); }
   /// There is no graphics chip, or none that is used.
   bool drawsByProcessor() const;
   /// Lets what is drawn from now on go to this window, where a program has several.
@@ -41,6 +45,7 @@ class Window {
 
   SDL_Window* window_ = nullptr;
   void* context_ = nullptr;
+  bool lostPicture_ = false;
 };
 
 namespace gpu {
