@@ -42,7 +42,8 @@ struct TextureSpec {
   bool smooth = true;
   bool repeat = false;
   bool mipmaps = false;
-  bool target = false;  // can be drawn into, with a depth buffer of its own
+  bool target = false;     // can be drawn into, with a depth buffer of its own
+  bool onlyAlpha = false;  // white, with one byte for the alpha of each pixel; it can be written, not read
 };
 
 struct Area {

@@ -133,6 +133,7 @@ Ref<Camera> mainCamera() {
 void drawFrame() {
   drawCameras();
   gpu::backend().present();
+  dropOldSpares();
 }
 
 Bitmap screenshot() {

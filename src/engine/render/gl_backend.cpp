@@ -140,7 +140,12 @@ class GlBackend : public Backend {
     GLuint id = 0;
     glGenTextures(1, &id);
     bindTexture(0, id);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, spec.width, spec.height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
+    glTexImage2D(GL_TEXTURE_2D, 0, spec.onlyAlpha ? GL_R8 : GL_RGBA8, spec.width, spec.height, 0,
+                 formatOf(spec), GL_UNSIGNED_BYTE, pixels);
+    if (spec.onlyAlpha)
+      for (GLenum part :
+           {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+        glTexParameteri(GL_TEXTURE_2D, part, GL_RED);  // white is kept multiplied by its alpha
     GLint wrap = spec.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     GLint large = spec.smooth ? GL_LINEAR : GL_NEAREST;
     GLint small = spec.mipmaps ? GL_LINEAR_MIPMAP_NEAREST : large;
@@ -157,9 +162,10 @@ class GlBackend : public Backend {
 
   void writeTexture(TextureId id, Area area, const uint8_t* pixels) override {
     bindTexture(0, id);
+    const TextureSpec& spec = textures_[id].spec;
     glTexSubImage2D(
-        GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels);
-    if (textures_[id].spec.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+        GL_TEXTURE_2D, 0, area.x, area.y, area.width, area.height, formatOf(spec), GL_UNSIGNED_BYTE, pixels);
+    if (spec.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
   }
 
   void readTexture(TextureId id, Area area, uint8_t* pixels) override {
@@ -372,6 +378,8 @@ class GlBackend : public Backend {
     glClear(GL_COLOR_BUFFER_BIT);
     glBindFramebuffer(GL_FRAMEBUFFER, target_);
   }
+
+  static GLenum formatOf(const TextureSpec& spec) { return spec.onlyAlpha ? GL_RED : GL_RGBA; }
 
   static GLuint framebufferOf(TextureId id, GlTexture& texture) {
     if (texture.framebuffer) return texture.framebuffer;

@@ -18,7 +18,8 @@ class NullBackend : public Backend {
   TextureId createTexture(const TextureSpec& spec, const uint8_t* pixels) override {
     Picture& made = pictures_[++last_];
     made.width = spec.width;
-    size_t bytes = size_t(spec.width) * size_t(spec.height) * 4;
+    made.pixelSize = spec.onlyAlpha ? 1 : 4;
+    size_t bytes = size_t(spec.width) * size_t(spec.height) * made.pixelSize;
     pixels ? made.pixels.assign(pixels, pixels + bytes) : made.pixels.assign(bytes, 0);
     return last_;
   }
@@ -46,16 +47,17 @@ class NullBackend : public Backend {
  private:
   struct Picture {
     int width = 0;
+    size_t pixelSize = 4;
     std::vector<uint8_t> pixels;
   };
 
   template <class F>
   void eachRow(TextureId texture, Area area, F&& f) {
     Picture& picture = pictures_.at(texture);
-    size_t bytes = size_t(area.width) * 4;
+    size_t bytes = size_t(area.width) * picture.pixelSize;
     for (int y = 0; y < area.height; ++y)
-      f(&picture.pixels[(size_t(area.y + y) * size_t(picture.width) + size_t(area.x)) * 4], bytes,
-        size_t(y) * bytes);
+      f(&picture.pixels[(size_t(area.y + y) * size_t(picture.width) + size_t(area.x)) * picture.pixelSize],
+        bytes, size_t(y) * bytes);
   }
 
   glm::ivec2 size_;

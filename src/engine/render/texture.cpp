@@ -1,6 +1,7 @@
 #include "engine/render/texture.h"
 
 #include "engine/core/class_tables.h"
+#include "engine/loop/clock.h"
 
 namespace engine {
 namespace {
@@ -59,6 +60,7 @@ gpu::OwnedTexture created(const gpu::TextureSpec& spec) {
 struct Spare {
   int width, height;
   gpu::OwnedTexture texture;
+  double since;  // real seconds
 };
 constexpr size_t mostSpares = 8;
 
@@ -83,7 +85,7 @@ class TemporaryTexture : public RenderTexture {
   explicit TemporaryTexture(const gpu::TextureSpec& spec) : RenderTexture(spec, takeSpare(spec)) {}
   ~TemporaryTexture() override {
     if (spares().size() == mostSpares) spares().erase(spares().begin());
-    spares().push_back({width(), height(), std::move(texture_)});
+    spares().push_back({width(), height(), std::move(texture_), clock().realTime});
   }
 };
 
@@ -123,12 +125,25 @@ Bitmap Texture::read(gpu::Area area) const {
   return bitmap;
 }
 
+AlphaTexture::AlphaTexture(int width, int height)
+    : Texture({.width = width, .height = height, .onlyAlpha = true},
+              created({.width = width, .height = height, .onlyAlpha = true})) {}
+
+void AlphaTexture::write(gpu::Area area, const uint8_t* alphas) {
+  if (id()) gpu::backend().writeTexture(id(), area, alphas);
+}
+
 RenderTexture::RenderTexture(int width, int height)
     : Texture({.width = width, .height = height, .target = true},
               created({.width = width, .height = height, .target = true})) {}
 
 Ref<RenderTexture> temporaryTexture(int width, int height) {
   return make<TemporaryTexture>(gpu::TextureSpec{.width = width, .height = height, .target = true});
+}
+
+void dropOldSpares() {
+  constexpr double longest = 1;
+  std::erase_if(spares(), [](const Spare& each) { return clock().realTime - each.since > longest; });
 }
 
 Bitmap readScreen() {

@@ -33,6 +33,14 @@ class Texture : public Asset {
   gpu::OwnedTexture texture_;
 };
 
+/// White with nothing but an alpha: what letters need, in a quarter of the memory. It cannot be read.
+class AlphaTexture : public Texture {
+ public:
+  AlphaTexture(int width, int height);
+  /// Row 0 of the bytes is the lowest.
+  void write(gpu::Area area, const uint8_t* alphas);
+};
+
 /// A texture that cameras draw into, with colour and depth.
 class RenderTexture : public Texture {
  public:
@@ -44,6 +52,8 @@ class RenderTexture : public Texture {
 
 /// A render texture whose memory is used again as soon as the last reference to it is dropped.
 Ref<RenderTexture> temporaryTexture(int width, int height);
+/// Gives back the memory that nobody has used again for a second.
+void dropOldSpares();
 
 /// What the window shows, as it is now.
 Bitmap readScreen();

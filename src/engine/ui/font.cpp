@@ -1,8 +1,7 @@
 #include "engine/ui/font.h"
 #include <hb-ft.h>
 #include FT_OUTLINE_H
-#include <fstream>
-#include <sstream>
+#include <filesystem>
 #include "engine/assets/catalogue.h"
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
@@ -29,11 +28,11 @@ List<Ref<Font>>& standardFonts() {
 
 int changes = 0;
 
-std::string readFile(const std::string& path) {
-  std::ifstream file(path, std::ios::binary);
-  std::ostringstream bytes;
-  bytes << file.rdbuf();
-  return bytes.str();
+FT_Face open(const std::string& bytes) {
+  FT_Face face = nullptr;
+  auto* start = reinterpret_cast<const FT_Byte*>(bytes.data());
+  FT_New_Memory_Face(library(), start, FT_Long(bytes.size()), 0, &face);
+  return face;
 }
 
 const bool fontsAreAssets = [] {
@@ -45,9 +44,18 @@ const bool fontsAreAssets = [] {
 
 }  // namespace
 
-Font::Face::Face(std::string data) : bytes(std::move(data)) {
-  auto* start = reinterpret_cast<const FT_Byte*>(bytes.data());
-  if (FT_New_Memory_Face(library(), start, FT_Long(bytes.size()), 0, &face)) throw Failure("this is no font");
+Font::Face::Face(std::string data) : Face(open(data)) {
+  bytes = std::move(data);  // the same memory
+}
+
+std::unique_ptr<Font::Face> Font::Face::ofFile(const std::string& path) {
+  FT_Face face = nullptr;
+  FT_New_Face(library(), path.c_str(), 0, &face);
+  return std::unique_ptr<Face>(new Face(face));
+}
+
+Font::Face::Face(FT_Face opened) : face(opened) {
+  if (!face) throw Failure("this is no font");
   if (!FT_IS_SCALABLE(face)) {
     FT_Done_Face(face);
     throw Failure("this font has no outlines");
@@ -66,15 +74,16 @@ Font::Face::~Face() {
   FT_Done_Face(face);
 }
 
-Font::Font(std::string bytes) : face_(std::make_unique<Face>(std::move(bytes))) {}
+Font::Font(std::string bytes) : Font(std::make_unique<Face>(std::move(bytes))) {}
+Font::Font(std::unique_ptr<Face> face) : face_(std::move(face)) {}
 Font::~Font() = default;
 
 void setStandardFonts(const List<std::string>& files) {
   standardFonts().clear();
   ++changes;
   for (const std::string& file : files)
-    if (std::string bytes = readFile(file); !bytes.empty())
-      guard("", file, [&] { standardFonts().add(make<Font>(std::move(bytes))); });
+    if (std::filesystem::exists(file))
+      guard("", file, [&] { standardFonts().add(make<Font>(Font::Face::ofFile(file))); });
   if (standardFonts().empty()) logError("none of the standard fonts is installed: texts cannot be shown");
 }
 
@@ -97,7 +106,7 @@ constexpr int gap = 1;  // between pictures, so that smoothing takes nothing fro
 /// Fills a texture with pictures, shelf after shelf.
 class GlyphShelves {
  public:
-  Ref<Texture> texture;
+  Ref<AlphaTexture> texture;
   int number = 0;
 
   /// The size counts in quarters of a pixel too.
@@ -122,15 +131,13 @@ class GlyphShelves {
     const FT_Bitmap& drawn = face->glyph->bitmap;
     int width = int(drawn.width), height = int(drawn.rows);
     if (width == 0 || height == 0 || drawn.pixel_mode != FT_PIXEL_MODE_GRAY) return {};
-    Bitmap bitmap(width, height);
-    for (int y = 0; y < height; ++y)
-      for (int x = 0; x < width; ++x) {
-        uint8_t* pixel = bitmap.at(x, height - 1 - y);
-        pixel[0] = pixel[1] = pixel[2] = 255;
-        pixel[3] = drawn.buffer[y * drawn.pitch + x];
-      }
+    std::vector<uint8_t> upwards;
+    for (int y = height - 1; y >= 0; --y) {
+      const uint8_t* row = drawn.buffer + y * drawn.pitch;
+      upwards.insert(upwards.end(), row, row + width);
+    }
     auto [x, y] = reserve(width, height);
-    texture->write(bitmap, x, y);
+    texture->write({x, y, width, height}, upwards.data());
     float side = float(texture->width());
     Vec2 low(face->glyph->bitmap_left, face->glyph->bitmap_top - height);
     return {Vec4(x, y, x + width, y + height) / side, low, low + Vec2(width, height)};
@@ -152,7 +159,7 @@ class GlyphShelves {
   void restart(int atLeast) {
     int side = texture ? std::min(texture->width() * 2, 4096) : 1024;
     while (side < atLeast + 2 * gap && side < 8192) side *= 2;
-    texture = make<Texture>(side, side);
+    texture = make<AlphaTexture>(side, side);
     maker_ = gpu::makerNumber();
     pictures_.clear();
     x_ = y_ = gap;

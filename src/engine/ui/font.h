@@ -11,6 +11,7 @@ class Font : public Asset {
 
   /// Throws a Failure when the bytes are no font.
   explicit Font(std::string bytes);
+  explicit Font(std::unique_ptr<Face> face);
   ~Font() override;
 
   Face& face() const { return *face_; }
