@@ -7,8 +7,9 @@
 namespace engine {
 namespace {
 
-constexpr int hookInterval = 1000;   // instructions
-constexpr int stepKilobytes = 64;    // collected a frame
+constexpr int hookInterval = 1000;  // instructions
+constexpr int stepKilobytes = 64;   // collected a frame
+constexpr size_t restBytes = 64 << 10;
 constexpr int deepestTable = 50;     // a table that holds itself has no end
 constexpr int releaseInterval = 60;  // frames
 
@@ -81,7 +82,8 @@ void LuaHost::settle() {
 void LuaHost::collect() {
   if (closed_ || visits_ > 0) return;
   Visit visit(*this);
-  lua_gc(main_, LUA_GCSTEP, stepKilobytes);
+  // After a whole round it rests until there is something new to look at.
+  if (used_ > calm_ && lua_gc(main_, LUA_GCSTEP, stepKilobytes)) calm_ = used_ + restBytes;
   if (--framesToRelease_ > 0) return;
   framesToRelease_ = releaseInterval;
   releaseGone();

@@ -73,6 +73,7 @@ class LuaHost : public Object {
   lua_State* running_ = nullptr;  // the main one or a coroutine
   int64_t instructionsLeft_ = 0;
   size_t used_ = 0;
+  size_t calm_ = 0;       // up to this there is nothing to collect
   size_t bytesLeft_ = 0;  // for the value that is being read
   int framesToRelease_ = 0;
   std::unordered_map<const void*, Weak<Function>> functions_;  // so that one function is one object
