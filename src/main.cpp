@@ -105,6 +105,7 @@ class Client : public engine::Game {
 
   void boot() override {
     engine::catalogue().initialise(GameLaunch::ContentOf(""));
+    engine::catalogue().spares().setRoom(16 << 20);
     if (options_.headless)
       engine::stage(engine::Stage::Draw).clear();  // nobody looks until the picture is taken
     if (!options_.until) return;

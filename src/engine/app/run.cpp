@@ -49,6 +49,7 @@ void finish() {
   InputField::endTyping();  // while those it tells still stand
   quitComponents();
   preferences().save();
+  catalogue().spares().drop();
   clearWorld();
   endTweens();
   resetLoop();

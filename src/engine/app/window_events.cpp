@@ -1,6 +1,7 @@
 #include "engine/app/window_events.h"
 #include <SDL.h>
 #include "engine/app/device.h"
+#include "engine/assets/catalogue.h"
 #include "engine/input/state.h"
 
 namespace engine {
@@ -108,6 +109,9 @@ void take(Window& window, const SDL_Event& event, WindowNews& news) {
   switch (event.type) {
     case SDL_QUIT:
       news.closed = true;
+      break;
+    case SDL_APP_LOWMEMORY:
+      catalogue().spares().drop();
       break;
     case SDL_WINDOWEVENT:
       takeWindowChange(event.window, news);

@@ -8,13 +8,14 @@
 #include "engine/loop/workers.h"
 
 namespace engine {
-namespace {
 
 struct CatalogueFile : Object {
   List<Ref<CatalogueEntry>> entries;
   Map<std::string, std::string> aliases;
   int64_t serial = 0;  // of packaged ones: that of the newest index whose content they hold
 };
+
+namespace {
 
 struct AssetView {
   const ClassInfo* from;
@@ -113,8 +114,15 @@ Operation<> Catalogue::initialise(ContentSources sources) {
   return Operation<>::failed(error);
 }
 
+/// A start opens the same files several times.
+Ref<CatalogueFile> Catalogue::parsed(const std::string& text) {
+  Ref<CatalogueFile>& known = files_[std::hash<std::string>()(text)];
+  if (!known) known = read<Ref<CatalogueFile>>(text, ReadMode::Strict);
+  return known;
+}
+
 void Catalogue::readCatalogue(const std::string& text, const Folder& folder) {
-  auto file = read<Ref<CatalogueFile>>(text, ReadMode::Strict);
+  auto file = parsed(text);
   bool packaged = !folder.root().empty();
   if (packaged) packagedSerial_ = std::max(packagedSerial_, file->serial);
   for (const Ref<CatalogueEntry>& entry : file->entries) {
@@ -132,6 +140,7 @@ void Catalogue::readCatalogue(const std::string& text, const Folder& folder) {
 /// Whoever holds an old asset keeps it; the next load gets the new one. What others need stays as long as
 /// they do, for they find it by its address.
 void Catalogue::forgetChanged(const Map<std::string, Ref<CatalogueEntry>>& before) {
+  spares_.drop();
   Set<std::string> needed;
   for (const auto& [address, old] : before)
     for (const std::string& need : old->needs) needed.add(need);
@@ -319,6 +328,7 @@ Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
   loading_.erase(entry->address);
   if (error.empty()) {
     loaded_[entry->address] = made;
+    if (!made.to<TextAsset>()) spares_.add(made, entry->size);  // texts are read once
     maker.finish(made);
   } else {
     logError(error);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/asset.h"
+#include "engine/assets/spares.h"
 #include "engine/data/files.h"
 #include "engine/loop/operation.h"
 
@@ -17,6 +18,7 @@ struct CatalogueEntry : Object {
 };
 
 struct ContentIndex;
+struct CatalogueFile;
 
 /// Where content comes from.
 struct ContentSources {
@@ -78,6 +80,9 @@ class Catalogue : public Object {
   /// Loads several together. The result has one for each address, none where nothing could be loaded.
   Operation<List<Ref<Object>>> loadObjects(List<std::string> addresses);
 
+  /// Assets that were let go: a scene finds there what the last one has used.
+  SpareAssets& spares() { return spares_; }
+
   bool has(std::string_view address) const { return bool(entry(address)); }
   List<std::string> withLabel(std::string_view label) const;
   Ref<CatalogueEntry> entry(std::string_view address) const;
@@ -99,6 +104,7 @@ class Catalogue : public Object {
   Opt<Place> place(const CatalogueEntry& entry) const;  // none while it must be downloaded
   List<Ref<CatalogueEntry>> missing(const List<std::string>& keys) const;
   void readCatalogue(const std::string& text, const Folder& folder);  // without a root: downloaded
+  Ref<CatalogueFile> parsed(const std::string& text);
   void dropCircularNeeds();
   void forgetChanged(const Map<std::string, Ref<CatalogueEntry>>& before);
 
@@ -109,8 +115,10 @@ class Catalogue : public Object {
   Map<std::string, std::string> aliases_;
   Map<std::string, List<std::string>> labels_;
   Map<std::string, Place> packagedByDigest_;
+  std::unordered_map<size_t, Ref<CatalogueFile>> files_;  // as they were read last, by the hash of their text
   std::unordered_map<std::string, Weak<Object>> loaded_;  // by address
   std::unordered_map<std::string, Weak<Object>> views_;   // by class and address
+  SpareAssets spares_;
   std::unordered_map<std::string, Operation<Ref<Object>>> loading_;
 };
 

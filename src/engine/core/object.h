@@ -80,6 +80,8 @@ class RefBase {
   explicit operator bool() const { return object_ && !object_->isGone(); }
   /// The object itself, gone or not.
   Object* object() const { return object_; }
+  /// Whether nobody else shares the object.
+  bool isLast() const { return object_ && object_->strong_ == 1; }
 
  protected:
   friend struct RefAccess;

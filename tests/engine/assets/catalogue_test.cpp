@@ -86,6 +86,38 @@ TEST_F(CatalogueTest, LoadsByAddressAliasAndLabel) {
   EXPECT_EQ(count, 2);
 }
 
+TEST_F(CatalogueTest, WhatWasLetGoStaysWhileThereIsRoom) {
+  folder("packaged").write("file", "four");
+  std::string entries;
+  for (const char* address : {"A", "B", "C", "D", "E"})
+    entries += (entries.empty() ? "" : ", ") + (R"({"address": ")" + std::string(address)) +
+               R"(", "kind": "bytes", "file": "file", "size": 4})";
+  folder("packaged").write("catalogue.json", R"({"entries": [)" + entries + "]}");
+  initialise();
+  auto load = [&](const char* address) { return wait(content->load<BytesAsset>(address)); };
+  auto kept = [&] {
+    std::string all;
+    for (const char* address : {"A", "B", "C", "D", "E"})
+      if (content->loaded<BytesAsset>(address)) all += address;
+    return all;
+  };
+  load("A");
+  EXPECT_EQ(kept(), "") << "nobody has made room";
+
+  content->spares().setRoom(12);
+  auto used = load("A");
+  for (const char* address : {"B", "C", "D"}) load(address);
+  EXPECT_EQ(kept(), "ABCD") << "what is used takes no room";
+  used = nullptr;
+  load("E");
+  EXPECT_EQ(kept(), "ADE") << "what was in use last stays longest";
+  content->spares().drop();
+  EXPECT_EQ(kept(), "");
+  load("C");
+  initialise();
+  EXPECT_EQ(kept(), "") << "the content may be another one";
+}
+
 TEST_F(CatalogueTest, FetchesNewerContentAndRefusesDamagedOne) {
   folder("packaged").write("old.txt", "old");
   folder("packaged")
