@@ -140,7 +140,7 @@ void addTierChange(Content& content) {
 
 void addArena(Content& content) {
   content.add("Art/Arena", "model", ".glb", [] {
-    return gltfOf({.name = "arena", .bones = {}, .parts = {partOf("arena", Ring().pieces())}, .clips = {}});
+    return gltfOf({.name = "arena", .bones = {}, .parts = {groundOf("arena", Ring().pieces())}, .clips = {}});
   });
   content.share("Art/Arena_mesh", "mesh", "Art/Arena");
   addPictures(content);

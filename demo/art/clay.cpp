@@ -426,11 +426,21 @@ void Surface::removeBuried(const std::vector<Clay>& pieces, const Clay& own) {
     return isBuried((a.position + b.position + c.position) / 3.f, a.bones[0]);
   };
 
+  keep([&](const uint32_t* corners) { return !isHidden(corners); });
+}
+
+void Surface::removeBelow(float height) {
+  keep([&](const uint32_t* corners) {
+    return std::any_of(corners, corners + 3, [&](uint32_t at) { return points[at].position.y > height; });
+  });
+}
+
+void Surface::keep(const std::function<bool(const uint32_t* corners)>& isKept) {
   std::vector<uint32_t> kept;
   std::vector<int> place(points.size(), -1);
   std::vector<SurfacePoint> seen;
   for (size_t i = 0; i < triangles.size(); i += 3) {
-    if (isHidden(&triangles[i])) continue;
+    if (!isKept(&triangles[i])) continue;
     for (size_t corner = i; corner < i + 3; ++corner) {
       int& at = place[triangles[corner]];
       if (at < 0) {

@@ -106,6 +106,12 @@ struct Surface {
   void add(const Surface& other);
   /// Leaves out what lies inside of other pieces and moves with them.
   void removeBuried(const std::vector<Clay>& pieces, const Clay& own);
+  /// Leaves out what nobody sees from above.
+  void removeBelow(float height);
+  /// Takes larger triangles where it is flat and of one colour.
+  void simplify();
+  /// Leaves out all other triangles, and the points that only they use.
+  void keep(const std::function<bool(const uint32_t* corners)>& isKept);
 };
 
 /// The surface around the clay; what stands near it, `around`, darkens it a little.

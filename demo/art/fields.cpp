@@ -145,7 +145,7 @@ class TowerFloor : public Pile {
 template <class Field>
 void addField(Content& content, const std::string& name) {
   content.add("Art/" + name, "model", ".glb", [name] {
-    return gltfOf({.name = name, .bones = {}, .parts = {partOf(name, Field().pieces())}, .clips = {}});
+    return gltfOf({.name = name, .bones = {}, .parts = {groundOf(name, Field().pieces())}, .clips = {}});
   });
   content.share("Art/" + name + "_mesh", "mesh", "Art/" + name);
 }

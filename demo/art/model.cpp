@@ -303,6 +303,13 @@ Part partOf(std::string name, const std::vector<Clay>& pieces, const Palette* pa
   return part;
 }
 
+Part groundOf(std::string name, const std::vector<Clay>& pieces) {
+  Part part = partOf(std::move(name), pieces);
+  part.surface.removeBelow(-0.05f);
+  part.surface.simplify();
+  return part;
+}
+
 std::string gltfOf(const Model& model) { return Writer(model).run(); }
 
 }  // namespace art

@@ -66,6 +66,9 @@ struct Part {
 /// Pieces of clay as one part; they throw a little shade on each other.
 Part partOf(std::string name, const std::vector<Clay>& pieces, const Palette* palette = nullptr);
 
+/// The same for a place that is seen from above, with few triangles where it is flat.
+Part groundOf(std::string name, const std::vector<Clay>& pieces);
+
 struct Model {
   std::string name;
   std::vector<Bone> bones;  // empty: a thing without bones
