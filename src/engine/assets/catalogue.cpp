@@ -93,6 +93,7 @@ void addAssetView(
 
 Operation<> Catalogue::initialise(ContentSources sources) {
   sources_ = std::move(sources);
+  lastFiles_ = std::exchange(files_, {});
   auto before = std::exchange(entries_, {});
   aliases_.clear();
   labels_.clear();
@@ -109,6 +110,7 @@ Operation<> Catalogue::initialise(ContentSources sources) {
   readDownloaded();
   dropCircularNeeds();
   forgetChanged(before);
+  lastFiles_.clear();
   if (error.empty()) return Operation<>::finished({});
   logError(error);
   return Operation<>::failed(error);
@@ -116,9 +118,10 @@ Operation<> Catalogue::initialise(ContentSources sources) {
 
 /// A start opens the same files several times.
 Ref<CatalogueFile> Catalogue::parsed(const std::string& text) {
-  Ref<CatalogueFile>& known = files_[std::hash<std::string>()(text)];
-  if (!known) known = read<Ref<CatalogueFile>>(text, ReadMode::Strict);
-  return known;
+  size_t hash = std::hash<std::string>()(text);
+  auto last = lastFiles_.find(hash);
+  return files_[hash] =
+             last == lastFiles_.end() ? read<Ref<CatalogueFile>>(text, ReadMode::Strict) : last->second;
 }
 
 void Catalogue::readCatalogue(const std::string& text, const Folder& folder) {

@@ -115,9 +115,9 @@ class Catalogue : public Object {
   Map<std::string, std::string> aliases_;
   Map<std::string, List<std::string>> labels_;
   Map<std::string, Place> packagedByDigest_;
-  std::unordered_map<size_t, Ref<CatalogueFile>> files_;  // as they were read last, by the hash of their text
-  std::unordered_map<std::string, Weak<Object>> loaded_;  // by address
-  std::unordered_map<std::string, Weak<Object>> views_;   // by class and address
+  std::unordered_map<size_t, Ref<CatalogueFile>> files_, lastFiles_;  // by the hash of their text
+  std::unordered_map<std::string, Weak<Object>> loaded_;              // by address
+  std::unordered_map<std::string, Weak<Object>> views_;               // by class and address
   SpareAssets spares_;
   std::unordered_map<std::string, Operation<Ref<Object>>> loading_;
 };

@@ -47,6 +47,7 @@ void forgetWhatTheLaunchSet() {
 
 /// Made at their first use and kept to the end of the program: defaults, empty records, the letters' texture.
 const std::map<std::string, int> keptForGood = {
+    {"engine.AlphaTexture", 1},
     {"engine.Catalogue", 1},
     {"engine.Font", 3},
     {"engine.Material", 1},
