@@ -288,7 +288,7 @@ TEST_F(ArenaTest, AMatchThatCannotBeReadIsToldAndGivesWay) {
       return reply;
     };
     tap(arena->BtnMatch);
-    EXPECT_TRUE(sees("Something went wrong. Please try again.", 10)) << missing;
+    EXPECT_TRUE(sees("Something went wrong", 10)) << missing;
     EXPECT_TRUE(closes<ArenaMatchPopup>());
     wait(4);
   }

@@ -73,8 +73,7 @@ TEST_F(TurnedScreenTest, WhatIsOpenLiesAsIfOpenedThere) {
   std::map<std::pair<std::string, bool>, Places> opened, turned;
   for (bool tall : {false, true}) {
     isTall = tall;
-    quit();
-    world.accounts().clear();  // nothing was read yet
+    forget();  // nothing was read yet
     playAsVeteran();
     for (auto [name, open] : screens) {
       auto view = (this->*open)();

@@ -102,10 +102,11 @@ TEST_F(ResultsTest, ADefeatLeadsOn) {
   for (auto* way : {&view->ImprvAddHero, &view->ImprvAltar, &view->ImprvEquipment, &view->ImprvHero})
     shown += (*way)->node().active();
   EXPECT_EQ(shown, 2) << "never more";
+  EXPECT_FALSE(view->ImprvEquipment->node().active()) << "the smithy is still closed";
   int jump = 0;
   view->JumpTo = {view, [&jump](const Ref<ConfigJumpPoint>& target) { jump = target->id; }};
-  view->ImprvEquipment->clicked({});
-  EXPECT_EQ(jump, 1005);
+  view->ImprvAltar->clicked({});
+  EXPECT_EQ(jump, 1026);
 }
 
 TEST_F(ResultsTest, EachModeOffersItsOwnWaysAfterADefeat) {
