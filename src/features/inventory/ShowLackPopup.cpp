@@ -34,6 +34,7 @@ void ShowLackItem::RefreshView() {
   auto lack = shown();
   if (!lack) return;
   itemBox_->RefreshFirstCell(lack);
+  if (lack->levelLimit == LevelLimit::None) SetAmount(lack->missing());
   LabelName->setText(GetName(*lack));
 }
 

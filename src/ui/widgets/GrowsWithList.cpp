@@ -1,0 +1,17 @@
+#include "ui/widgets/GrowsWithList.h"
+
+#include "engine/core/class_tables.h"
+
+ENGINE_CLASS(Kiv::UI::GrowsWithList, (engine::Component), (list))
+
+namespace Kiv::UI {
+
+void GrowsWithList::onLateFrame() {
+  constexpr float margin = 24;
+  Rect& rect = Rect::of(node());
+  float rest = rect.height() - list->viewport->height();
+  float room = (rect.parentRect()->height() - 2 * margin) / node().localScale().y;
+  rect.setHeight(std::min(rest + list->content->height(), room));
+}
+
+}  // namespace Kiv::UI
