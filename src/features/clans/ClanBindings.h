@@ -116,6 +116,7 @@ struct UIClanMemberInfoItem : IUIScrollItem {
 struct UIClanMemberOperatePanel : GameView {
   Child<Button> BtnClose{this, "BtnClose"};
   Child<Node> ImgBg{this, "ImgBg"};
+  Child<Button> BtnOut{this, "ImgBg/BtnOut"};
   Child<Node> MemberBtns{this, "MemberBtns"};
   Child<Button> BtnLookInfo{this, "MemberBtns/BtnLookInfo"};
   Child<Button> BtnAddFriend{this, "MemberBtns/BtnAddFriend"};

@@ -8,7 +8,7 @@
 namespace Kiv::UI {
 
 void ClanMemberOperatePanel::OnInitialize() {
-  OnTap(BtnClose, {this, &ClanMemberOperatePanel::OnCloseView});
+  for (auto* way : {&BtnClose, &BtnOut}) OnTap(*way, {this, &ClanMemberOperatePanel::OnCloseView});
   OnTap(BtnLookInfo, {this, [this] { OnLookMemberInfo(); }});
   OnTap(BtnAddFriend, {this, [this] { closeFor(OnAddFriend); }});
   OnTap(BtnDelFriend, {this, [this] { closeFor(OnDelFriend); }});
