@@ -160,7 +160,6 @@ void addScreen(Content& content, const engine::JsonValue& theme) {
     for (float out = 12; out > -12; out -= 2)
       picture.disc(at, radius + out, solid(color, 0.16f), solid(color, 0.16f));
   };
-  soft({125, 66}, 8, 0xffe0a0);
   soft({30, -30}, 75, 0xb58fb4);
   soft({135, -45}, 80, 0xa57fa9);
   soft({75, -60}, 85, 0x7d6090);

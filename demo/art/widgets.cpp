@@ -144,6 +144,11 @@ class Widgets {
       picture.line({10, 25}, {20, 14}, 8, solid(0x5fae57));
       picture.line({20, 14}, {39, 36}, 8, solid(0x5fae57));
     });
+    picture("worn", 48, 48, [=](Picture& picture) {
+      picture.disc({24, 24}, 22, solid(0x1e2943, 0.9f), solid(0x1e2943, 0.9f));
+      picture.line({14, 25}, {21, 17}, 6, solid(0x8fe36b));
+      picture.line({21, 17}, {34, 32}, 6, solid(0x8fe36b));
+    });
     picture("toggle", 48, 48, [=](Picture& picture) {
       picture.box({3, 3}, {45, 45}, 12, solid(0xfffdf7), light, 3, solid(0xc79a63));
     });
