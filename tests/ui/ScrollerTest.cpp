@@ -1,6 +1,9 @@
 #include "engine/ui/canvas.h"
 #include "tests/support/ui/UiTest.h"
 #include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/EmptyPlaces.h"
+#include "ui/widgets/FittingColumns.h"
+#include "ui/widgets/GrowsWithList.h"
 #include "ui/widgets/TallForm.h"
 #include "ui/widgets/UIScroller.h"
 
@@ -92,6 +95,50 @@ TEST_F(ScrollerTest, GridsCountWholeRows) {
   list->ColCount = 0;  // as layouts forget to set it
   list->Fill(rows(7));
   EXPECT_EQ(list->GetPosition(2), Vec3(0, -310, 0));
+}
+
+TEST_F(ScrollerTest, EmptyPlacesFillUpTheBegunLineOnly) {
+  list->IsGrid = true;
+  list->viewCount = 12;
+  list->cellWidth = 120;
+  auto hint = &Rect::of(*Node::create("More", &list->node()));
+  hint->setSize({400, 100});
+  list->node().add<FittingColumns>();
+  list->node().add<EmptyPlaces>()->hint = hint;
+  auto showing = [&](int entries) {
+    List<Value> all;
+    for (int row = 0; row < 12; ++row) all.add(row < entries ? Value(row) : Value());
+    list->Fill(all);
+    clock.frames(2);
+    std::string places;
+    for (int row = 0; row < 12; ++row) {
+      float alpha = cell(row)->node().component<Group>()->alpha();
+      places += alpha == 1 ? '#' : alpha > 0 ? '+' : '.';
+    }
+    return places;
+  };
+  EXPECT_EQ(showing(4), "####++......") << "three fit into a line";
+  EXPECT_TRUE(hint->node().active());
+  EXPECT_EQ(showing(12), "############");
+  EXPECT_FALSE(hint->node().active()) << "no room is left for it";
+  EXPECT_EQ(showing(0), "............");
+}
+
+TEST_F(ScrollerTest, ADialogIsAsHighAsItsList) {
+  auto box = Node::create("Dialog", manager->panelLayer.get());
+  Rect::of(*box).setSize({500, 700});
+  list->node().setParent(box.get());
+  Rect::of(list->node()).setAnchors({0, 0, 1, 1});
+  Rect::of(list->node()).setEdges({20, 60, 20, 40});
+  box->add<GrowsWithList>()->list = list->Scroller();
+  auto height = [&](int entries) {
+    list->Fill(rows(entries));
+    clock.frames(3);
+    return Rect::of(*box).height();
+  };
+  EXPECT_EQ(height(2), 100 + 305);
+  EXPECT_EQ(height(3), 100 + 460);
+  EXPECT_EQ(height(50), Rect::of(*box).parentRect()->height() - 48) << "the rest is scrolled";
 }
 
 TEST_F(ScrollerTest, OneChoiceAtATime) {

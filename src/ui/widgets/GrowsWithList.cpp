@@ -9,7 +9,8 @@ namespace Kiv::UI {
 void GrowsWithList::onLateFrame() {
   constexpr float margin = 24;
   Rect& rect = Rect::of(node());
-  float rest = rect.height() - list->viewport->height();
+  const Rect& window = list->viewport ? *list->viewport : Rect::of(list->node());
+  float rest = rect.height() - window.height();
   float room = (rect.parentRect()->height() - 2 * margin) / node().localScale().y;
   rect.setHeight(std::min(rest + list->content->height(), room));
 }

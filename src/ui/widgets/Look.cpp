@@ -7,7 +7,7 @@
 ENGINE_ENUM(Kiv::UI::Look::As,
             (Screen, Panel, Part, Field, Button, Accent, Alert, Tab, ChosenTab, Shade, Title, Body, Soft,
              OnAccent, Warning))
-ENGINE_CLASS(Kiv::UI::Palette, (engine::Theme), (good, bad, closedText, epic))
+ENGINE_CLASS(Kiv::UI::Palette, (engine::Theme), (good, bad, closedText, rare, epic))
 ENGINE_CLASS(Kiv::UI::Look, (engine::Component), (as, radius))
 
 namespace Kiv::UI {
@@ -58,13 +58,15 @@ void nameColors(const Palette& palette) {
       {"button", palette.button}, {"accent", palette.accent},     {"onAccent", palette.onAccent},
       {"text", palette.text},     {"softText", palette.softText}, {"alert", palette.alert},
       {"good", palette.good},     {"bad", palette.bad},           {"closedText", palette.closedText},
-      {"epic", palette.epic}};
+      {"rare", palette.rare},     {"epic", palette.epic}};
   for (const auto& [name, color] : colors) nameColor(name, color);
   // The game, its tables and its scripts write their own greens and reds for "enough" and "too little".
   for (const char* green :
-       {"#00FF00", "#08EF55", "#0BED56", "#37E675", "#4DF775", "#57E525", "#6AFF62", "#7CE24A"})
+       {"#00FF00", "#08EF55", "#0BED56", "#25BF1F", "#37E675", "#4DF775", "#57E525", "#6AFF62", "#7CE24A"})
     replaceInk(*parseColor(green), palette.good);
   for (const char* red : {"#FF0000", "#FF6464"}) replaceInk(*parseColor(red), palette.bad);
+  // The names of better things are blue and purple.
+  replaceInk(*parseColor("#1DAAF1"), palette.rare);
   replaceInk(*parseColor("#8C16E8"), palette.epic);
   // Its grays say that something is out of reach.
   for (Color gray : {Color(0.5f, 0.5f, 0.5f, 1), *parseColor("#5F5F5F")}) replaceInk(gray, palette.softText);

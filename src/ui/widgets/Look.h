@@ -17,7 +17,7 @@ class Palette : public Theme {
  public:
   Color good, bad;   ///< texts: enough and better, too little and worse
   Color closedText;  ///< on a button that can't be pressed now
-  Color epic;        ///< the names of purple things
+  Color rare, epic;  ///< the names of blue and of purple things
 };
 
 /// Dresses the image or the text beside it.
