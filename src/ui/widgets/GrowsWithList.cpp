@@ -12,7 +12,8 @@ void GrowsWithList::onLateFrame() {
   const Rect& window = list->viewport ? *list->viewport : Rect::of(list->node());
   float rest = rect.height() - window.height();
   float room = (rect.parentRect()->height() - 2 * margin) / node().localScale().y;
-  rect.setHeight(std::min(rest + list->content->height(), room));
+  // Whole, or the last digits would never come to rest.
+  rect.setHeight(std::round(std::min(rest + list->content->height(), room)));
 }
 
 }  // namespace Kiv::UI
