@@ -54,6 +54,7 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigReward> FindReward(int id) const;
   /// The icon's number as text; empty for categories without one.
   std::string FindRewardIcon(const Ref<ConfigReward>& reward) const;
+  Opt<int> FindIcon(RewardCategory category, int id) const;
   const List<Ref<ConfigBindInfoReward>>& FindBindRewards() const;
 
   // Combining, smithing and buying

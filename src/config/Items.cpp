@@ -163,19 +163,25 @@ Ref<ConfigBundle> GameConfigMgr::FindConfigBundle(int id) const { return tables(
 Ref<ConfigReward> GameConfigMgr::FindReward(int id) const { return tables().Rewards.find(id); }
 
 std::string GameConfigMgr::FindRewardIcon(const Ref<ConfigReward>& reward) const {
-  if (!reward) return {};
-  switch (reward->rewardType) {
+  auto icon = reward ? FindIcon(reward->rewardType, reward->rewardId) : Opt<int>();
+  return icon ? std::to_string(*icon) : "";
+}
+
+Opt<int> GameConfigMgr::FindIcon(RewardCategory category, int id) const {
+  auto iconOf = [](const auto& row) { return row ? Opt<int>(row->icon) : Opt<int>(); };
+  switch (category) {
     case RewardCategory::EQUIPMENT:
-      if (auto equipment = FindEquipment(reward->rewardId)) return std::to_string(equipment->icon);
-      return {};
+      return iconOf(FindEquipment(id));
     case RewardCategory::ITEM:
-      if (auto item = FindItem(reward->rewardId)) return std::to_string(item->icon);
-      return {};
+      return iconOf(FindItem(id));
     case RewardCategory::CURRENCY:
-      return std::to_string(reward->rewardId);
-    default:
-      return {};
+      return id;
+    case RewardCategory::NONE:
+    case RewardCategory::BUNDLE:
+    case RewardCategory::CONSTELLATION_PIECE:
+      break;
   }
+  return {};
 }
 
 const List<Ref<ConfigBindInfoReward>>& GameConfigMgr::FindBindRewards() const {

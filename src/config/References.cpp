@@ -94,7 +94,9 @@ class Checker {
         return item(member, id);
       case RewardCategory::BUNDLE:
         return bundle(member, id);
-      default:
+      case RewardCategory::NONE:
+      case RewardCategory::CURRENCY:
+      case RewardCategory::CONSTELLATION_PIECE:
         return;
     }
   }

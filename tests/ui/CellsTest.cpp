@@ -87,6 +87,8 @@ TEST_F(CellsTest, EveryRecordHasItsFace) {
         {record<ConfigDropItem>(EQUIPMENT, equip, 1), Equipment, equip, 0},
         {record<ConfigBundleItem>(ITEM, ticket, 9), Item, ticket, 9},
         {record<ConfigReward>(BUNDLE, 1, 1), Nothing, 0, 0},
+        {make<AwardInfo>(BUNDLE, ticket, 2), Item, ticket, 2},
+        {make<AwardInfo>(CONSTELLATION_PIECE, 987654, 1), Nothing, 0, 0},
         {award, Equipment, equip, 0},
         {ItemFace::Money(Game::Enum::Currency::GEM, 7), ItemFace::Kind::Currency, 1, 7},
         {1, ItemFace::Kind::Currency, 2, 500},
@@ -102,6 +104,21 @@ TEST_F(CellsTest, EveryRecordHasItsFace) {
     EXPECT_EQ(face.icon.empty(), c.kind == Nothing);
   }
   EXPECT_EQ(complaints("987654"), 3);
+}
+
+TEST_F(CellsTest, ACurrencyHasItsNameWhereContentGivesOnlyOne) {
+  LanguageMgr::Instance()->SetupLanguage(
+      SystemLanguage::English,
+      {{"TEXT_CURRENCY_NAME_1", "Gem"},
+       {"NAME_CURRENCY_1", "Bright gems"},
+       {"TEXT_CURRENCY_NAME_2", "Coin"},
+       {"NAME_CURRENCY_3", "Medals"}});
+  std::string names;
+  for (int currency : {1, 2, 3}) {
+    auto face = ItemFace::Of(Game::Enum::Currency(currency));
+    names += face.name + "/" + face.title() + " ";
+  }
+  EXPECT_EQ(names, "Gem/Bright gems Coin/Coin Medals/Medals ");
 }
 
 TEST_F(CellsTest, AmountsAreWrittenAsEachCellWritesThem) {

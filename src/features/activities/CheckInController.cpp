@@ -35,11 +35,6 @@ std::string pageOf(COMMUNITY_TYPE kind) {
   return pages.hasIndex(int(kind)) ? pages[int(kind)] : "";
 }
 
-std::string nameOfReward(const ConfigCheckIn& row) {
-  if (row.rewardType == RewardCategory::CURRENCY) return ToLang(format("NAME_CURRENCY_{0}", row.rewardId));
-  return ItemFace::Of(row.rewardType, row.rewardId, row.rewardNum).name;
-}
-
 Ref<DAOActivity> recordIn(const NotifyArg& reply) { return read<Ref<DAOActivity>>(toJson(reply.Params)); }
 
 void showRecord(const Ref<GameView>& view, const Value& record) {
@@ -249,7 +244,7 @@ void CheckInController::OnWeekCheckIn(int day) {
   if (day == weekCheckInModel->newWeekCheckInDay) return weekCheckInModel->WeekCheckin();
   int dayOfCycle = (day - 1) % ActivityRules::daysOfCycle + 1;
   auto row = GameConfigMgr::Instance()->FindWeekCheckIn(dayOfCycle, ActivityRules::PoolAfter(done));
-  std::string reward = row ? nameOfReward(*row) + "\n" : "";
+  std::string reward = row ? ItemFace::Of(row->rewardType, row->rewardId, row->rewardNum).title() + "\n" : "";
   tell(reward + format(ToLang("TEXT_WEEK_CHECK_IN_NOT_REACH"), day));
 }
 

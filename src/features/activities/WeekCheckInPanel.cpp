@@ -79,18 +79,8 @@ std::string WeekCheckInPanel::unitformat(int field) {
 void WeekCheckInPanel::ImageOnclick(const Ref<CheckInItemView>& item, const Ref<ConfigCheckIn>& row) {
   if (item->ImageEffect->active()) return OnCheckIn(item->checkInDay);
   if (!row) return;
-  auto tables = GameConfigMgr::Instance();
-  Ref<Node> icon = &item->ImageClip->node();
-  switch (row->rewardType) {
-    case RewardCategory::EQUIPMENT:
-      return ShowTips(ShowTipType::Equipment, icon, tables->FindEquipment(row->rewardId));
-    case RewardCategory::ITEM:
-      return ShowTips(ShowTipType::Item, icon, tables->FindItem(row->rewardId));
-    case RewardCategory::CURRENCY:
-      return ShowTips(ShowTipType::Item, icon, ItemFace::Money(Currency(row->rewardId)));
-    default:
-      return ShowTips(ShowTipType::Item, icon, {});
-  }
+  ItemFace face = ItemFace::Of(row->rewardType, row->rewardId, row->rewardNum);
+  ShowTips(face.tipType(), &item->ImageClip->node(), face.thing);
 }
 
 void WeekCheckInPanel::ShowTips(ShowTipType type, const Ref<Node>& icon, Value data) {

@@ -101,16 +101,7 @@ void InviteFriendItem::OnInitialize() {
 }
 
 int InviteFriendItem::GetIcon(const ConfigBindInfoReward& reward) {
-  switch (reward.itemType) {
-    case RewardCategory::EQUIPMENT:
-      return tables()->FindEquipment(reward.itemId)->icon;
-    case RewardCategory::ITEM:
-      return tables()->FindItem(reward.itemId)->icon;
-    case RewardCategory::CURRENCY:
-      return reward.itemId;
-    default:
-      return -1;
-  }
+  return tables()->FindIcon(reward.itemType, reward.itemId).orElse(-1);
 }
 
 void InviteFriendItem::UpdateItem() {

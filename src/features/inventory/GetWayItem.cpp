@@ -101,12 +101,11 @@ void GetWayItem::SimpleRefresh() {
 
 void GetWayItem::UpdateBuy(const ObtainInfo& offer) {
   BuyState->setActive(true);
-  CommonSimpleBox& cell = showOneCell();
-  if (offer.itemType == RewardCategory::CURRENCY)
-    cell.RefreshFirstCell(Currency(offer.itemId));
-  else
-    cell.RefreshFirstCell(GameConfigMgr::Instance()->FindItem(offer.itemId));
-  cell.SetAmount(offer.itemNum * offer.repeat);
+  auto goods = make<ConfigBundleItem>();
+  goods->itemType = offer.itemType;
+  goods->itemId = offer.itemId;
+  goods->itemNum = offer.itemNum * offer.repeat;
+  showOneCell().RefreshFirstCell(goods);
   showCost(0, offer.saleType, int64_t(offer.salePrice) * offer.repeat);
 }
 

@@ -68,7 +68,7 @@ void GetWayPanel::showHeader() {
     ItemDesc->setText(
         ToLang("Gain the experience through battle,or use the experience props in the backpack."));
   } else {
-    ItemName->setText(ToLang(format("NAME_CURRENCY_{0}", int(lack_->resource))));
+    ItemName->setText(ItemFace::Of(lack_->resource).title());
     ItemDesc->setText("");
   }
 }

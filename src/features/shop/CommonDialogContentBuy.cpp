@@ -40,8 +40,7 @@ void CommonDialogContentBuy::RefreshView() {
 void CommonDialogContentBuy::showGoods() {
   ItemFace face = ItemFace::Of(config->itemType, config->itemId, 0);
   if (face.kind == ItemFace::Kind::Nothing) return;
-  LabelName->setText(
-      face.kind == ItemFace::Kind::Currency ? ToLang(format("NAME_CURRENCY_{0}", face.id)) : face.name);
+  LabelName->setText(face.title());
   item->SetData(make<AwardInfo>(config->itemType, config->itemId, 0));
   item->Refresh();
 }

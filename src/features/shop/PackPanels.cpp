@@ -42,10 +42,10 @@ void ShopActivityPanel::Refresh() {
 void ShopActivityPanel::InitMainGift() {
   constexpr int packIcon = 100000, litStars = 2;
   rewardItem = goods().items.first();
-  bool isEquipment = rewardItem->type == RewardCategory::EQUIPMENT;
-  bool hasQuality = isEquipment || rewardItem->type == RewardCategory::ITEM;
-  for (int i = 0; i < Star.size(); ++i) Star[i]->node().setActive(hasQuality && i < litStars);
   ItemFace face = ItemFace::Of(rewardItem);
+  bool isEquipment = face.kind == ItemFace::Kind::Equipment;
+  bool hasQuality = isEquipment || face.kind == ItemFace::Kind::Item;
+  for (int i = 0; i < Star.size(); ++i) Star[i]->node().setActive(hasQuality && i < litStars);
   if (face.kind == ItemFace::Kind::Nothing) return;
 
   ShowPicture(ImgEquip, IconAddress(packIcon));

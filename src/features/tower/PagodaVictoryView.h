@@ -33,7 +33,7 @@ class PagodaVictoryView : public VictoryView {
   void UpdateButton() override;
   List<int> guideTrigger() const override;
   List<Ref<DAOHero>> fighters() const override;
-  Opt<List<Ref<AwardItem>>> awards() const override { return result()->awardList; }
+  Value awards() const override { return merged(result()->awardList); }
   void showCards() override { ShowHeroInfos(result()->heroPagodaResults); }
 
  private:

@@ -1,6 +1,5 @@
 #include "ui/cells/CommonItemBox.h"
 
-#include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
 #include "framework/kits/Pointers.h"
 #include "ui/widgets/Extentions.h"
@@ -63,22 +62,19 @@ void ItemBox::RefreshAmountLabel(int amount) {
 void ItemBox::OnIconClick() {
   clicked();
   if (!AllowTips) return;
-  Value equipment = equipmentOf(Data());
-  if (equipment.none())
-    ShowTips(Data(), ShowTipType::Item);
+  ItemFace face = describesEquipment(Data()) ? ItemFace::Of(Data()) : ItemFace();
+  if (face.tipType() == ShowTipType::Equipment)
+    ShowTips(face.thing, ShowTipType::Equipment);
   else
-    ShowTips(equipment, ShowTipType::Equipment);
+    ShowTips(Data(), ShowTipType::Item);
 }
 
 void ItemBox::ShowTips(Value param, ShowTipType type) {
   ShowTipsData::For(type, std::move(param), Ref<Image>(ImgIcon))->Post();
 }
 
-Value ItemBox::equipmentOf(const Value& data) const {
-  if (data.to<Ref<ConfigEquipment>>() || data.to<Ref<DAOEquipment>>()) return data;
-  auto drop = data.to<Ref<ConfigDropItem>>();
-  if (!drop || drop->dropType != RewardCategory::EQUIPMENT) return {};
-  return GameConfigMgr::Instance()->FindEquipment(drop->dropId);
+bool ItemBox::describesEquipment(const Value& data) const {
+  return data.to<Ref<ConfigEquipment>>() || data.to<Ref<DAOEquipment>>() || data.to<Ref<ConfigDropItem>>();
 }
 
 // The item cell
@@ -101,12 +97,8 @@ void CommonItemBox::clicked() {
   if (IsSelectType) OnSelect(*this);
 }
 
-Value CommonItemBox::equipmentOf(const Value& data) const {
-  auto award = data.to<Ref<AwardItem>>();
-  if (!award) return ItemBox::equipmentOf(data);
-  return IsEquipment(award->type)
-             ? Value(GameConfigMgr::Instance()->FindEquipment(award->rewardId))
-             : Value();
+bool CommonItemBox::describesEquipment(const Value& data) const {
+  return data.to<Ref<AwardItem>>() || ItemBox::describesEquipment(data);
 }
 
 // The reward cell
@@ -130,10 +122,8 @@ void CommonRewardItemBox::SetNeedAmount(int have, int need) {
   TxtItemName->setText(HaveNeedText(have, need));
 }
 
-Value CommonRewardItemBox::equipmentOf(const Value& data) const {
-  auto entry = data.to<Ref<ConfigBundleItem>>();
-  if (!entry || entry->itemType != RewardCategory::EQUIPMENT) return ItemBox::equipmentOf(data);
-  return GameConfigMgr::Instance()->FindEquipment(entry->itemId);
+bool CommonRewardItemBox::describesEquipment(const Value& data) const {
+  return data.to<Ref<ConfigBundleItem>>() || ItemBox::describesEquipment(data);
 }
 
 }  // namespace Kiv::UI

@@ -1,7 +1,6 @@
 #pragma once
 #include "ui/cells/CellBindings.h"
 #include "ui/cells/ItemFace.h"
-#include "ui/dialogs/ShowTipsData.h"
 
 // The two square cells in which everything is shown that the player has, needs or gets. They take any value
 // that has an ItemFace:
@@ -52,8 +51,8 @@ class ItemBox : public UI::View::UIItemBox {
 
  protected:
   virtual std::string amountText(int amount) const = 0;
-  /// The equipment that a tap tells about, or none.
-  virtual Value equipmentOf(const Value& data) const;
+  /// Whether a tap on such a record opens the tip of its equipment. For others it tells the name.
+  virtual bool describesEquipment(const Value& data) const;
   virtual void clicked() = 0;
 
  private:
@@ -102,7 +101,7 @@ class CommonItemBox : public UI::View::UICommonItemBox, public ItemBoxEvents<Com
 
  protected:
   std::string amountText(int amount) const override;
-  Value equipmentOf(const Value& data) const override;
+  bool describesEquipment(const Value& data) const override;
   void clicked() override;
 };
 
@@ -120,7 +119,7 @@ class CommonRewardItemBox
 
  protected:
   std::string amountText(int amount) const override { return std::to_string(amount); }
-  Value equipmentOf(const Value& data) const override;
+  bool describesEquipment(const Value& data) const override;
   void clicked() override { OnClick(*this); }
 };
 

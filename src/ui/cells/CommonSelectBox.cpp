@@ -1,7 +1,6 @@
 #include "ui/cells/CommonSelectBox.h"
 
 #include "assets/CommonEffectMgr.h"
-#include "config/GameConfigMgr.h"
 #include "ui/cells/InventoryItem.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/OnTap.h"
@@ -81,34 +80,17 @@ void CommonConfigItem::RefreshView() {
 }
 
 void CommonConfigItem::UpdateView(const Ref<ConfigBundleItem>& config) {
-  auto tables = GameConfigMgr::Instance();
-  switch (config->itemType) {
-    case RewardCategory::EQUIPMENT:
-      return UpdateView(tables->FindEquipment(config->itemId));
-    case RewardCategory::ITEM:
-      return UpdateView(tables->FindItem(config->itemId), config->itemId, config->itemNum);
-    case RewardCategory::CURRENCY:
-      return UpdateView(Currency(config->itemId), config->itemNum);
-    default:
-      logInfo("itemType类型错误: " + nameOf(config->itemType));
-  }
+  ItemFace face = ItemFace::Of(config);
+  if (face.kind == ItemFace::Kind::Nothing)
+    logInfo("itemType类型错误: " + nameOf(config->itemType));
+  else
+    show(face);
 }
 
-void CommonConfigItem::UpdateView(const Ref<ConfigEquipment>& equipment) { show(ItemFace::Of(equipment), 0); }
-
-void CommonConfigItem::UpdateView(const Ref<ConfigItem>& config, int id, int amount) {
-  ItemFace face = ItemFace::Of(config, id, amount);
-  show(face, face.level - 1);
-  LabelCount->setText(std::to_string(amount));
-}
-
-void CommonConfigItem::UpdateView(Currency value, int amount) {
-  show(ItemFace::Of(value, amount), 0);
-  if (amount > 0) TextExtentions::SetNumber(LabelCount, amount, true);
-}
-
-void CommonConfigItem::show(const ItemFace& face, int frame) {
-  ImgQuality->ChangeClipByIndex(frame);
+void CommonConfigItem::show(const ItemFace& face) {
+  bool isItem = face.kind == ItemFace::Kind::Item;
+  LabelCount->setText(isItem ? std::to_string(face.amount) : TextExtentions::NumberText(face.amount, true));
+  ImgQuality->ChangeClipByIndex(isItem ? face.level - 1 : 0);
   ClipBgQuality->ChangeClipByIndex(face.background);
   ImgIcon->node().setActive(true);
   ShowPicture(ImgIcon, face.icon);

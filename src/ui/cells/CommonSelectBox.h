@@ -42,13 +42,15 @@ class CommonConfigItem : public Shows<Ref<ConfigBundleItem>, UI::View::UICommonC
   void OnInitialize() override;
   void RefreshView() override;
   void UpdateView(const Ref<ConfigBundleItem>& config);
-  void UpdateView(const Ref<ConfigEquipment>& equipment);
-  void UpdateView(const Ref<ConfigItem>& config, int id, int amount);
-  void UpdateView(Currency value, int amount);
+  void UpdateView(const Ref<ConfigEquipment>& equipment) { show(ItemFace::Of(equipment)); }
+  void UpdateView(const Ref<ConfigItem>& config, int id, int amount) {
+    show(ItemFace::Of(config, id, amount));
+  }
+  void UpdateView(Currency value, int amount) { show(ItemFace::Of(value, amount)); }
   void OnItemClick() { OnSelect(*this); }
 
  private:
-  void show(const ItemFace& face, int frame);
+  void show(const ItemFace& face);
 
   bool isActive_ = false;
 };

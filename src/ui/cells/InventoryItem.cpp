@@ -43,7 +43,7 @@ void InventoryItem::RefreshView() {
   ImageForEquip->node().setActive(face.isWorn);
   SetNew(face.isNew && !face.isWorn);
   Up->setActive(face.canRise());
-  auto piece = face.piece;
+  auto piece = item_.to<DAOEquipment>();
   Stars->setActive(piece && !piece->isFashion());
   if (piece) ShowStars(Stars, piece->Star());
   ImgLock->ChangeClipByIndex(piece && piece->forLock ? 1 : 0);

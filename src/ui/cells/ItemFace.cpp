@@ -11,12 +11,19 @@ namespace Kiv::UI {
 namespace {
 
 constexpr const char* unknownIcon = "Icon/unknown";
+constexpr const char *nameKey = "TEXT_CURRENCY_NAME_{0}", *titleKey = "NAME_CURRENCY_{0}";
 
 Ref<GameConfigMgr> tables() { return GameConfigMgr::Instance(); }
 
 ItemFace unknown(const char* what, int id, int amount = 0) {
   logError(format("cannot find {0},Id:{1}", what, id));
   return {.kind = ItemFace::Kind::Unknown, .id = id, .icon = unknownIcon, .name = "?", .amount = amount};
+}
+
+/// Content may lack one of the two texts.
+std::string currencyName(int currency, const char* key, const char* otherKey) {
+  std::string wanted = format(key, currency), name = ToLang(wanted);
+  return name == wanted ? ToLang(format(otherKey, currency)) : name;
 }
 
 }  // namespace
@@ -34,7 +41,8 @@ ItemFace ItemFace::Of(const Ref<ConfigItem>& row, int id, int amount) {
       .name = row->name(),
       .desc = row->desc(),
       .amount = amount,
-      .level = row->level};
+      .level = row->level,
+      .thing = row};
 }
 
 ItemFace ItemFace::Of(const Ref<ConfigEquipment>& row, int id) {
@@ -46,7 +54,8 @@ ItemFace ItemFace::Of(const Ref<ConfigEquipment>& row, int id) {
       .frame = row->frameColor - 1,
       .background = row->bgColor - 1,
       .name = ToLang(row->name),
-      .level = row->level};
+      .level = row->level,
+      .thing = row};
 }
 
 ItemFace ItemFace::Of(const Ref<DAOEquipment>& equip) {
@@ -54,12 +63,22 @@ ItemFace ItemFace::Of(const Ref<DAOEquipment>& equip) {
   face.enhanceLevel = equip->enhanceLevel;
   face.isNew = equip->IsNew;
   face.isWorn = equip->forEquip;
-  face.piece = equip;
+  face.thing = equip;
   return face;
 }
 
 bool ItemFace::canRise() const {
+  auto piece = thing.to<Ref<DAOEquipment>>();
   return kind == Kind::Equipment && piece && UtilTools::CheckEquipRise(piece);
+}
+
+std::string ItemFace::title() const {
+  return kind == Kind::Currency ? currencyName(id, titleKey, nameKey) : name;
+}
+
+ShowTipType ItemFace::tipType() const {
+  bool isEquipment = thing.to<Ref<DAOEquipment>>() || thing.to<Ref<ConfigEquipment>>();
+  return isEquipment ? ShowTipType::Equipment : ShowTipType::Item;
 }
 
 ItemFace ItemFace::Of(const Ref<DAOItem>& item) {
@@ -69,14 +88,15 @@ ItemFace ItemFace::Of(const Ref<DAOItem>& item) {
 }
 
 ItemFace ItemFace::Of(Currency currency, int amount) {
-  std::string number = std::to_string(int(currency));
+  int id = int(currency);
   return {
       .kind = Kind::Currency,
-      .id = int(currency),
-      .icon = IconAddress(int(currency)),
-      .name = ToLang("TEXT_CURRENCY_NAME_" + number),
-      .desc = ToLang("DESC_CURRENCY_" + number),
-      .amount = amount};
+      .id = id,
+      .icon = IconAddress(id),
+      .name = currencyName(id, nameKey, titleKey),
+      .desc = ToLang(format("DESC_CURRENCY_{0}", id)),
+      .amount = amount,
+      .thing = Money(currency, amount)};
 }
 
 ItemFace ItemFace::Of(RewardCategory type, int id, int amount) {
@@ -87,22 +107,30 @@ ItemFace ItemFace::Of(RewardCategory type, int id, int amount) {
       return Of(tables()->FindItem(id), id, amount);
     case RewardCategory::CURRENCY:
       return Of(Currency(id), amount);
-    default:
-      return {};
+    case RewardCategory::NONE:
+    case RewardCategory::BUNDLE:
+    case RewardCategory::CONSTELLATION_PIECE:
+      break;
   }
+  return {};
 }
 
 ItemFace ItemFace::Of(GlobalCategory type, int id, int amount) {
   if (type == GlobalCategory::RES_CURRENCY) return Of(Currency(id), amount);
-  // Ornaments of helmets are equipment that the tables may also list among the items.
-  bool isItem = type == GlobalCategory::HELMET_ACC && tables()->FindItem(id);
-  if (IsEquipment(type) && !isItem) return Of(tables()->FindEquipment(id), id);
-  return Of(tables()->FindItem(id), id, amount);
+  if (!GameConstants::EQUIP_CATEGORY.contains(type)) return Of(tables()->FindItem(id), id, amount);
+  // An ornament of a helmet looks like the item of its id, where the tables have one.
+  auto item = type == GlobalCategory::HELMET_ACC ? tables()->FindItem(id) : nullptr;
+  if (!item) return Of(tables()->FindEquipment(id), id);
+  ItemFace face = Of(item, id, amount);
+  if (auto ornament = tables()->FindEquipment(id)) face.thing = ornament;
+  return face;
 }
 
 ItemFace ItemFace::Of(const Ref<AwardInfo>& award) {
-  bool isItem = award->Type != RewardCategory::EQUIPMENT && award->Type != RewardCategory::CURRENCY;
-  return Of(isItem ? RewardCategory::ITEM : award->Type, award->Id, award->Amount);
+  ItemFace face = Of(award->Type, award->Id, award->Amount);
+  // What has no face of its own may be told by its item, as a bundle is.
+  auto item = face.kind == Kind::Nothing ? tables()->FindItem(award->Id) : nullptr;
+  return item ? Of(item, award->Id, award->Amount) : face;
 }
 ItemFace ItemFace::Of(const Ref<AwardItem>& award) {
   return Of(award->type, award->rewardId, award->rewardAmount);
@@ -145,8 +173,6 @@ ItemFace ItemFace::Of(const Value& value, int amount) {
 Ref<AwardInfo> ItemFace::Money(Currency currency, int amount) {
   return make<AwardInfo>(RewardCategory::CURRENCY, int(currency), amount);
 }
-
-bool IsEquipment(GlobalCategory type) { return GameConstants::EQUIP_CATEGORY.contains(type); }
 
 void ShowPicture(const Ref<Image>& image, const std::string& address) {
   auto loader = image->node().componentOrAdd<ImageLoader>();

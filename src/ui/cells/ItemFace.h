@@ -3,6 +3,7 @@
 #include "engine/ui.h"
 #include "framework/Prelude.h"
 #include "net/records/Items.h"
+#include "ui/dialogs/ShowTipsData.h"
 
 namespace Kiv::UI {
 
@@ -22,19 +23,25 @@ struct ItemFace {
   std::string name, desc;         // in the player's language
   int amount = 0;
   int level = 0;  // the item's grade
+  Value thing;    // what a tip tells about: its row, the player's own piece, a currency
 
   // Of what the player owns.
   int enhanceLevel = 0;
   bool isNew = false, isWorn = false;
-  Ref<DAOEquipment> piece;
   /// Whether the player can improve the piece right now.
   bool canRise() const;
+
+  /// The name in tips, offers and messages, where content may name a currency otherwise.
+  std::string title() const;
+  /// Equipment has a tip of its own.
+  ShowTipType tipType() const;
 
   static ItemFace Of(const Ref<DAOEquipment>& equip);
   static ItemFace Of(const Ref<DAOItem>& item);
   static ItemFace Of(const Ref<ConfigEquipment>& row, int id = -1);
   static ItemFace Of(const Ref<ConfigItem>& row, int id = -1, int amount = 0);
   static ItemFace Of(Currency currency, int amount = 0);
+  /// What each kind of reward looks like: for a new one the compiler lists the places that must know it.
   /// Bundles and constellation pieces have no face.
   static ItemFace Of(RewardCategory type, int id, int amount);
   static ItemFace Of(GlobalCategory type, int id, int amount);
@@ -50,9 +57,6 @@ struct ItemFace {
   /// A currency as a value for cells and tips, to which a number alone is the id of a reward.
   static Ref<AwardInfo> Money(Currency currency, int amount = 0);
 };
-
-/// Whether an item category is worn by heroes.
-bool IsEquipment(GlobalCategory type);
 
 /// Shows the picture of an address in an image: of an item, a face, a background.
 void ShowPicture(const Ref<Image>& image, const std::string& address);

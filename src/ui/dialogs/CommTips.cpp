@@ -46,8 +46,7 @@ void CommTips::UpdateView(const Value& thing) {
   item_->Refresh();
   item_->SetAmount(1);
   ItemFace face = ItemFace::Of(thing);
-  bool isMoney = face.kind == ItemFace::Kind::Currency;
-  LabelName->setText(isMoney ? ToLang("NAME_CURRENCY_" + std::to_string(face.id)) : face.name);
+  LabelName->setText(face.title());
   LabelDesc->setText(face.desc);
 }
 

@@ -4,26 +4,6 @@
 
 namespace Kiv::UI {
 
-namespace {
-
-GlobalCategory categoryOf(const ConfigBundleItem& entry) {
-  if (entry.itemType == RewardCategory::CURRENCY) return GlobalCategory::RES_CURRENCY;
-  if (entry.itemType == RewardCategory::EQUIPMENT)
-    return GameConfigMgr::Instance()->FindEquipment(entry.itemId)->type;
-  auto item = GameConfigMgr::Instance()->FindItem(entry.itemId);
-  return item ? item->type : GlobalCategory();
-}
-
-Ref<AwardItem> asAward(const Ref<ConfigBundleItem>& entry) {
-  auto award = make<AwardItem>();
-  award->type = categoryOf(*entry);
-  award->rewardId = entry->itemId;
-  award->rewardAmount = entry->itemNum;
-  return award;
-}
-
-}  // namespace
-
 List<int> HuntVictoryView::guideTrigger() const {
   constexpr int asDungeon = 2;
   auto wave = battle().as<Battle3::BattlePveDisplayInfo>()->cfgWaveInfo;
@@ -41,9 +21,9 @@ List<Ref<DAOHero>> HuntVictoryView::fighters() const {
   return team;
 }
 
-Opt<List<Ref<AwardItem>>> ClanHuntingVictoryView::awards() const {
+Value ClanHuntingVictoryView::awards() const {
   auto bundle = GameConfigMgr::Instance()->FindConfigBundle(Data().as<Ref<ConfigClanHunting>>()->killReward);
-  return bundle ? bundle->items.map(asAward) : List<Ref<AwardItem>>();
+  return bundle ? bundle->items : List<Ref<ConfigBundleItem>>();
 }
 
 }  // namespace Kiv::UI

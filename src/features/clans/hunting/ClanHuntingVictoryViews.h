@@ -17,7 +17,7 @@ class HuntVictoryView : public VictoryView {
 /// The clan's boss has fallen. Its data is the row of the hunt.
 class ClanHuntingVictoryView : public HuntVictoryView {
  protected:
-  Opt<List<Ref<AwardItem>>> awards() const override;
+  Value awards() const override;
 };
 
 /// Its data is the PveLevelResult.

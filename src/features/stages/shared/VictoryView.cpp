@@ -62,9 +62,7 @@ void VictoryView::OnAnimationStart() {
   darkenField();
   buildStand();
   ShowStar(starNum);
-  auto rewards = awards();
-  if (rewards) rewards = MergeAwardItems(*rewards);
-  UpdateRewards(rewards);
+  UpdateRewards(awards());
 }
 
 void VictoryView::pullCanvasNear() {
@@ -152,9 +150,9 @@ List<Ref<AwardItem>> VictoryView::MergeAwardItems(const List<Ref<AwardItem>>& aw
 }
 
 /// Behind those of the battle stands what a lesson of the guide has just given.
-void VictoryView::UpdateRewards(const Opt<List<Ref<AwardItem>>>& rewards) {
-  if (!rewards) return logError("?奖励为空");
-  auto shown = rewards->map([](const Ref<AwardItem>& each) { return Value(each); });
+void VictoryView::UpdateRewards(const Value& rewards) {
+  if (rewards.none()) return logError("?奖励为空");
+  auto shown = rewards.as<List<Value>>();
   for (const Ref<AwardInfo>& gift : mvc->Find<INewbieGuideController>()->TakeAwards()) shown.add(gift);
   for (int i = 0; i < RewardLayout.size(); ++i) {
     RewardLayout[i]->setActive(shown.hasIndex(i));

@@ -44,7 +44,11 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
 
   // What the data tells
   virtual List<Ref<DAOHero>> fighters() const;
-  virtual Opt<List<Ref<AwardItem>>> awards() const { return result()->awardList; }
+  /// A list of rewards of any kind, or none where the result should have one.
+  virtual Value awards() const { return merged(result()->awardList); }
+  static Value merged(const Opt<List<Ref<AwardItem>>>& awards) {
+    return awards ? Value(MergeAwardItems(*awards)) : Value();
+  }
   virtual void showCards();
 
   Ref<Battle3::BattleDisplayInfo> battle() const;
@@ -69,7 +73,7 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
   void pullCanvasNear();
   static void darkenField();
   void buildStand();
-  void UpdateRewards(const Opt<List<Ref<AwardItem>>>& rewards);
+  void UpdateRewards(const Value& rewards);
   void OnHeroShow();
   void ShowHeroInfos(const List<Ref<HeroBattleResult>>& list);
   void OnAnimationCompleted();
