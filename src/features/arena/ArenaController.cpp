@@ -56,7 +56,6 @@ void ArenaController::ShowArenaPanel() {
 void ArenaController::wire(ArenaPanel& panel) {
   RereshArenaData();
   panel.OnBack = {this, &ArenaController::LeaveScene};
-  panel.ShowPopupMsg = {this, &ArenaController::ShowPopupMsg};
   panel.OnDefenseDeploy = {this, &ArenaController::GoDefenseDeploy};
   panel.OnAttackDeploy = {this, &ArenaController::GoAttackDeploy};
   panel.OnChangeSkill = {this, &ArenaController::ChangeSkill};
@@ -197,7 +196,6 @@ void ArenaController::ChangeSkill(const std::string& heroId, DeployType team) {
 
 void ArenaController::wireSkills(HeroSkillShowPanel& panel) {
   panel.OnChangeHeroSkill = {this, &ArenaController::OnChangeHeroSkill};
-  panel.OnShowPopup = {this, &ArenaController::ShowPopupMsg};
 }
 
 void ArenaController::OnChangeHeroSkill(

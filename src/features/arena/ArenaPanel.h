@@ -16,7 +16,7 @@ class ArenaPanel : public UI::View::UIArenaPanel {
   Action<> OnShowShopPanel, OnShowRulePanel, OnShowRankPanel, OnShowTierRewardPanel, OnShowDefenseLogPanel;
   Action<> AddEnergy, OnMatch, OnBack, OnAttackDeploy, OnDefenseDeploy, OnRequestEnergyRefresh;
   Action<const std::string&, DeployType> OnChangeSkill;
-  Action<const std::string&> ShowPopupMsg;  ///< for scripts
+  Action<const std::string&> ShowPopupMsg = tellPlayer;  ///< for scripts
 
   bool isAttack = true;
   List<Ref<GameCharacter>> gameHeroes;  ///< by stand; none where nobody stands yet

@@ -47,10 +47,7 @@ void ClanController::OnRegister() {
 
 void ClanController::OnShowClanInfo(NotifyArg&) {
   clanModel->CallMyClanData();
-  viewManager->ShowOnce<ClanInfoPanel>()->onStart = {
-      this, [this](ClanInfoPanel& panel) {
-        panel.ShowPopupMsg = {this, &ClanController::ShowPopupMsg};
-      }};
+  viewManager->ShowOnce<ClanInfoPanel>();
 }
 
 void ClanController::OnShowClanMainPanel(NotifyArg&) {

@@ -25,7 +25,7 @@ class ClanInfoPanel : public UI::View::UIClanInfoPanel {
  public:
   static constexpr int COUNTOFONEPAGE = 30;
 
-  Action<const std::string&> ShowPopupMsg = [](const std::string& text) { Ask::Tell(text); };
+  Action<const std::string&> ShowPopupMsg = tellPlayer;
   ClanInfoTabType toggleIndex = ClanInfoTabType::None;
   int mClanHallVoPage = 1;
   int selectClanIcon = 0, selectClanFrame = 0;  ///< of the clan to be founded

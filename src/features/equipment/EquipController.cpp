@@ -67,7 +67,6 @@ void EquipController::OnEquipPanelStart(EquipPanel& panel, const Visit& visit) {
   panel.OnShowTips = {this, &Self::ShowTips};
   panel.OnGetWay = {this, &Self::OpenGetWay};
   panel.OnShowLackItem = {this, &Self::ShowLackItem};
-  panel.OnShowPopupMsg = {this, &Self::ShowPopupMsg};
   panel.OnChangeHeroName = {this, &Self::ShowChangeHeroName};
   panel.OnShowAddExpPanel = {this, &Self::ShowAddExpPanel};
 }
@@ -209,7 +208,6 @@ void EquipController::ShowAddExpPanel() {
 }
 
 void EquipController::OnAddExpPanelShown(HeroExpPanel& panel) {
-  panel.OnShowPopupMsg = {this, &Self::ShowPopupMsg};
   panel.OnCloseClickHandler = {this, &Self::OnPopUpClose};
 }
 

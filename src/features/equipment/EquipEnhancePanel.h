@@ -10,7 +10,7 @@ class EquipEnhancePanel : public Shows<Ref<DAOEquipment>, UI::View::UIEquipEnhan
   Action<const Ref<DAOEquipment>&> OnEnhance;
   Action<ShowTipsData&> OnShowTips;
   Action<const Ref<CombineNeedItemData>&> OnGetWay;
-  Action<const std::string&> OnShowPopupMsg;
+  Action<const std::string&> OnShowPopupMsg = tellPlayer;
 
   void OnInitialize() override;
   void RefreshView() override;

@@ -98,7 +98,6 @@ void EquipPanel::OnEnhancePanelStart(EquipEnhancePanel& panel) {
   panel.OnEnhance = OnEnhance;
   panel.OnShowTips = OnShowTips;
   panel.OnGetWay = OnGetWay;
-  panel.OnShowPopupMsg = OnShowPopupMsg;
 }
 
 void EquipPanel::OnUpgradePanelStart(EquipUpgradePanel& panel) {
@@ -108,7 +107,6 @@ void EquipPanel::OnUpgradePanelStart(EquipUpgradePanel& panel) {
   panel.OnShowEquipTree = OnShowEquipTree;
   panel.OnShowTips = OnShowTips;
   panel.OnGetWay = OnGetWay;
-  panel.OnShowPopupMsg = OnShowPopupMsg;
 }
 
 /// Also when a panel arrives: the player may have chosen another tab or piece meanwhile.

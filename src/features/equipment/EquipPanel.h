@@ -20,7 +20,7 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
   Action<EquipTreeType, EquipWeaponType> OnShowEquipTree;
   Action<ShowTipsData&> OnShowTips;
   Action<const Ref<CombineNeedItemData>&> OnGetWay;
-  Action<const std::string&> OnShowPopupMsg;
+  Action<const std::string&> OnShowPopupMsg = tellPlayer;
 
   // Only scripts raise these
   Action<const std::string&, const std::string&> OnReplace;  ///< the piece and its recalibrated attributes

@@ -14,7 +14,7 @@ class EquipUpgradePanel : public Shows<Ref<DAOEquipment>, UI::View::UIEquipUpgra
   Action<EquipTreeType, EquipWeaponType> OnShowEquipTree;
   Action<ShowTipsData&> OnShowTips;
   Action<const Ref<CombineNeedItemData>&> OnGetWay;
-  Action<const std::string&> OnShowPopupMsg;
+  Action<const std::string&> OnShowPopupMsg = tellPlayer;
   /// The piece, and what it would become; none: itself.
   Action<const Ref<DAOEquipment>&, const Ref<ConfigEquipment>&> OnUpgradeView;
   Ref<Node> harmerShowObj;  ///< for scripts

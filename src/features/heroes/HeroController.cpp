@@ -55,7 +55,6 @@ void HeroController::OnMainShown(HeroPanel& panel) {
   panel.OnChangeHeroName = {this, &HeroController::ShowChangeHeroName};
   panel.OnShowAddExpPanel = {this, &HeroController::ShowAddExpPanel};
   panel.OnRefreshRedDot = {this, &HeroController::UpdateCasteRedDot};
-  panel.OnShowPopup = {this, &HeroController::ShowPopupMsg};
   panel.OnCloseClickHandler = {&panel, &HeroPanel::OnCloseView};
 }
 
@@ -126,7 +125,6 @@ void HeroController::ShowHeroSkillPanel(NotifyArg& arg) {
 
 void HeroController::OnSkillPanelShown(HeroSkillShowPanel& panel) {
   panel.OnChangeHeroSkill = {this, &HeroController::OnChangeHeroSkill};
-  panel.OnShowPopup = {this, &HeroController::ShowPopupMsg};
 }
 
 void HeroController::OnChangeHeroSkill(
@@ -163,7 +161,6 @@ void HeroController::ShowAddExpPanel() {
 }
 
 void HeroController::OnExpPanelShown(HeroExpPanel& panel) {
-  panel.OnShowPopupMsg = {this, &HeroController::ShowPopupMsg};
   panel.OnUseExpItems = {this, &HeroController::C2SUseExpItems};
 }
 

@@ -9,7 +9,7 @@ class HeroExpPanelAttrItem : public UI::View::UIHeroExpPanelAttrItem {};
 /// Picks experience items of the bag for a hero, the data, and shows beforehand how far they take him.
 class HeroExpPanel : public UI::View::UIHeroExpPanel {
  public:
-  Action<const std::string&> OnShowPopupMsg;
+  Action<const std::string&> OnShowPopupMsg = tellPlayer;
   Action<const List<int>&, const List<int>&> OnUseExpItems;  ///< items and how many of each
 
   Ref<DAOHero> Hero() const { return hero; }

@@ -361,7 +361,6 @@ void HeroPanel::OpenSkillPanel() {
 
 void HeroPanel::OnSkillPanelShown(HeroSkillShowPanel& panel) {
   panel.OnChangeHeroSkill = OnChangeHeroSkill;
-  panel.OnShowPopup = OnShowPopup;
   if (jumpSkillId > 0) panel.OnSelectEquipSkill(std::exchange(jumpSkillId, 0));
 }
 

@@ -22,7 +22,8 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
   Action<const std::string&, EquipSlotEnum> OnEquipSetup, OnEquipUnsetup;  ///< with the piece's id
   Action<const Ref<DAOEquipment>&, bool> OnEquipLock;
   HeroSkillChange OnChangeHeroSkill;
-  Action<const std::string&> OnChangeHeroName, OnShowPopup;
+  Action<const std::string&> OnChangeHeroName;
+  Action<const std::string&> OnShowPopup = tellPlayer;
   Action<> OnShowAddExpPanel, OnRefreshRedDot;
 
   /// A copy of whom the panel shows, as he was at the last change.

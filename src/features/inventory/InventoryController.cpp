@@ -79,7 +79,6 @@ void InventoryController::OnBagStart(InventoryPanel& panel) {
   panel.OnEquipResolve = {this, &Self::OnEquipSolve};
   panel.OnCombineEquip = {this, &Self::OnCombineEquip};
   panel.OnChangeTab = {this, &Self::OnInventoryTabChange};
-  panel.OnShowInfo = {this, &Self::OnShowMsg};
   panel.onAddResource = {this, &Self::Go2Shop};
   panel.onClose = {this, &Self::CloseView};
   panel.ActiveFirst();
@@ -190,7 +189,6 @@ void InventoryController::showExpPanel(const Ref<DAOItem>& item, int count) {
 
 void InventoryController::OnExpPanelStart(SelectHeroExpPanel& panel, int count) {
   panel.TotalCount = count;
-  panel.OnShowPopup = {this, &Self::OnShowMsg};
   panel.OnUpgrade = {this, &Self::OnUseExpItem};
   panel.OnCloseCall = {this, &Self::CloseExpPanel};
 }

@@ -19,7 +19,7 @@ class InventoryPanel : public UI::View::UIInventoryPanel {
   Action<const Ref<DAOItemBase>&, int, int> OnSaleItem;  ///< how many, and what they bring
   Action<const Ref<DAOEquipment>&> OnEquipUpgrade, OnEquipPutOn, OnEquipResolve;
   Action<const Ref<DAOItem>&, bool> OnCombineEquip;
-  Action<const std::string&> OnShowInfo;
+  Action<const std::string&> OnShowInfo = tellPlayer;
   InventoryTab currTab = InventoryTab::ITEM;  ///< that the player chose last
 
   void OnInitialize() override;

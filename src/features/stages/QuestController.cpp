@@ -54,7 +54,6 @@ void QuestController::wirePanel(QuestPanel& panel) {
   panel.ShowBundle = {this, &QuestController::ShowBundle};
   panel.OnBack = {this, &QuestController::BackToPrevScene};
   panel.OnShowMissionPanel = {this, &QuestController::ShowMissionPanel};
-  panel.ShowPopupMsg = {this, &QuestController::ShowPopupMsg};
   panel.AddEnergy = {this, &QuestController::AddEnergy};
   panel.GotoBattle = {this, &QuestController::GoWar};
   panel.GotoDeploy = {this, &QuestController::OnGotoDeploy};

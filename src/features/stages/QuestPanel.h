@@ -23,7 +23,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   Action<const Ref<StageInfo>&> GotoBattle, GotoDeploy;
   Action<int, int> OnClaimBundle;  ///< the chest's place, its bundle
   Action<const Ref<ConfigRewardStarItem>&, int> ShowBundle;
-  Action<const std::string&> ShowPopupMsg;
+  Action<const std::string&> ShowPopupMsg = tellPlayer;
   Ref<ConfigJumpPoint> jump;  ///< until it is carried out
 
   StageLevel crtLevel = StageLevel::NONE;

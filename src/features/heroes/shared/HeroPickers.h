@@ -32,7 +32,7 @@ class SelectHeroExpItem : public Shows<Ref<DAOHero>, UI::View::UISelectHeroExpIt
 /// Gives experience items of the bag, the data, to any hero. More than he can use are not taken.
 class SelectHeroExpPanel : public Shows<Ref<DAOItem>, UI::View::UISelectHeroExpPanel> {
  public:
-  Action<const std::string&> OnShowPopup;
+  Action<const std::string&> OnShowPopup = tellPlayer;
   Action<const std::string&, const std::string&, int> OnUpgrade;  ///< the hero, the item, how many
   Action<> OnCloseCall;
   int TotalCount = 0;

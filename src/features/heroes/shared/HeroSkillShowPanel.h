@@ -13,7 +13,7 @@ class HeroSkillShowPanel : public Shows<Ref<DAOHero>, UI::View::UIHeroSkillShowP
   static inline DeployType deployType = DeployType::PVE_POS;
 
   HeroSkillChange OnChangeHeroSkill;
-  Action<const std::string&> OnShowPopup;  ///< for scripts
+  Action<const std::string&> OnShowPopup = tellPlayer;  ///< for scripts
 
   void OnInitialize() override;
   void RefreshView() override;
