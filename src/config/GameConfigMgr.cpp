@@ -2,7 +2,6 @@
 #include "config/Lookup.h"
 #include "engine/data.h"
 #include "engine/script/members.h"
-#include "framework/assets/ResourceManager.h"
 
 namespace Kiv::Config {
 namespace {
@@ -41,8 +40,7 @@ Ref<GameConfigNew> GameConfigMgr::config() const { return LoadedTables::loaded()
 
 Task<> GameConfigMgr::Deserialize() {
   const std::string address = "Export/Config/gameconfig";
-  Ref<TextAsset> asset = co_await ResourceManager::LoadAsset<TextAsset>(address);
-  ResourceManager::ReleaseAsset(address);  // the text is needed only here, whatever comes of it
+  Ref<TextAsset> asset = co_await catalogue().load<TextAsset>(address);
   if (!asset) throw Failure("there are no game tables at " + address);
   Load(asset->text);
 }

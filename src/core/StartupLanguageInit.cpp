@@ -2,21 +2,18 @@
 
 #include "core/GameConstants.h"
 #include "engine/data.h"
-#include "framework/assets/ResourceManager.h"
 
 namespace Kiv::Startup {
 
 Task<bool> LanguageLoader::Use(SystemLanguage language) {
   int wish = ++wishes_;
-  std::string address = "Export/Language/language_" + nameOf(language);
-  auto asset = co_await ResourceManager::LoadAsset<Language>(address);
+  auto asset = co_await catalogue().load<Language>("Export/Language/language_" + nameOf(language));
   bool wanted = wish == wishes_;
   if (wanted && asset) {
     auto languages = LanguageMgr::Instance();
     languages->SetupLanguage(language, asset->ToMap());
     languages->currenLang(language);
   }
-  ResourceManager::ReleaseAsset(address);
   co_return asset || !wanted;
 }
 

@@ -6,7 +6,6 @@
 #include "features/arena/ArenaMusic.h"
 #include "features/arena/ArenaRules.h"
 #include "features/heroes/HeroModel.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/Languages.h"
 #include "framework/messages/NotifyHelper.h"
 
@@ -24,11 +23,6 @@ void BattleArenaResultView::OnInitialize() {
 void BattleArenaResultView::RefreshView() {
   PlayMusic(isWon() ? "Audio/BGM05" : "Audio/BGM06", true);
   StartTask(PlayStep());
-}
-
-void BattleArenaResultView::OnDestroy() {
-  UIBattleArenaResultPopup::OnDestroy();
-  if (!bannerAddress_.empty()) ResourceManager::ReleaseAsset(std::exchange(bannerAddress_, {}));
 }
 
 bool BattleArenaResultView::isWon() const {
@@ -99,8 +93,7 @@ Task<> BattleArenaResultView::ShowLoseAnimation() {
 }
 
 Task<Ref<Node>> BattleArenaResultView::showBanner(std::string address) {
-  bannerAddress_ = address;
-  Ref<Template> banner = co_await ResourceManager::LoadAsset<Template>(address);
+  Ref<Template> banner = co_await catalogue().load<Template>(address);
   Ref<Node> shown = banner->instantiate(&node());
   shown->setLocalPosition(WinEffect->localPosition());
   co_return shown;

@@ -13,7 +13,6 @@ class BattleArenaResultView : public Shows<Ref<ArenaBattleResult>, UI::View::UIB
 
   void OnInitialize() override;
   void RefreshView() override;
-  void OnDestroy() override;
 
  private:
   Ref<ArenaBattleResult> result() const { return shown(); }
@@ -29,8 +28,6 @@ class BattleArenaResultView : public Shows<Ref<ArenaBattleResult>, UI::View::UIB
   Task<Ref<Node>> showBanner(std::string address);
   Task<> UpdateRewards(int medalNum, int point, int pointExt);
   Task<> UpdateButtons();
-
-  std::string bannerAddress_;  // held while the view lives
 };
 
 /// A match has moved the player into another tier. It shows the tier before and the tier now.

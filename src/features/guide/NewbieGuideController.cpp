@@ -6,7 +6,6 @@
 #include "features/guide/steps/DramaSteps.h"
 #include "features/guide/steps/TargetSteps.h"
 #include "features/tracking/shared/TrackEvents.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/scenes/SceneAttribute.h"
@@ -68,7 +67,6 @@ void NewbieGuideController::OnRemove() {
   if (mainLine && curentScript) curentScript->Break();
   stopTasks(*this);
   ShowMask(false);  // the canvas stays until the next login: views in it end with their scene
-  ResourceManager::ReleaseAsset(canvasAddress);
 }
 
 // The canvas
@@ -81,7 +79,7 @@ void NewbieGuideController::InitRoot() {
 }
 
 Task<> NewbieGuideController::loadCanvas(Ref<Node> layer) {
-  auto layout = co_await ResourceManager::LoadAsset<Template>(canvasAddress);
+  auto layout = co_await catalogue().load<Template>(canvasAddress);
   if (!layout) co_return;
   parent = layout->instantiate(layer.get());
   newbieCamera = parent->child("CameraUI")->component<Camera>();

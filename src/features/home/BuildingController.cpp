@@ -5,7 +5,6 @@
 #include "features/home/BuildingPopUp.h"
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/MVCSceneMgr.h"
 #include "ui/widgets/Anchors.h"
@@ -87,8 +86,7 @@ Task<> BuildingController::Startup() {
 }
 
 Task<> BuildingController::InitBuilding() {
-  auto layout = co_await ResourceManager::LoadAsset<SceneInfo>(layoutAddress);
-  ResourceManager::ReleaseAsset(layoutAddress);  // the controller keeps it itself
+  auto layout = co_await catalogue().load<SceneInfo>(layoutAddress);
   if (!layout) co_return;
   layout_ = make<HomeLayout>(layout);
   controllCamera = findNode(layout_->CameraName());

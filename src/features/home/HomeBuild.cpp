@@ -4,7 +4,6 @@
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
 #include "features/home/HomeBuildState.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/kits/Pointers.h"
 
 ENGINE_CLASS(Kiv::UI::HomeBuild, (engine::Component), (Config, Position))
@@ -79,8 +78,7 @@ Task<bool> HomeBuild::load(Slot* slot, std::string asset) {
     ~Count() { --number; }
   } count(loading_);
   int wish = ++slot->wish;
-  std::string address = "SceneData/home/" + asset;
-  auto model = co_await ResourceManager::LoadAsset<Template>(address);
+  auto model = co_await catalogue().load<Template>("SceneData/home/" + asset);
   if (wish == slot->wish && model) {
     if (slot->node) destroy(slot->node);
     slot->node = model->instantiate(container_.get());
@@ -89,7 +87,6 @@ Task<bool> HomeBuild::load(Slot* slot, std::string asset) {
   } else if (!model) {
     logError("the model of a building is missing: [" + asset + "]");
   }
-  ResourceManager::ReleaseAsset(address);  // what is shown keeps it
   co_return model&& wish == slot->wish;
 }
 

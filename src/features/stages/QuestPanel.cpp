@@ -9,7 +9,6 @@
 #include "features/missions/MissionModel.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/tracking/shared/TrackEvents.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/common.h"
@@ -59,7 +58,6 @@ void QuestPanel::RefreshView() {
 
 void QuestPanel::OnDestroy() {
   loading_.stop();
-  ResourceManager::ReleaseAssets(std::exchange(held_, {}));
   UIQuestPanel::OnDestroy();
 }
 

@@ -110,7 +110,6 @@ class QuestPanel : public UI::View::UIQuestPanel {
   float spread_ = 0;       // of the map as it lies; 0 before there is one
   float window_ = 0;       // its width
   List<std::string> islandImgAddrs;
-  List<std::string> held_;  // addresses of the map that is shown, then of those that were asked for since
   TaskHandle loading_;
 };
 

@@ -6,7 +6,6 @@
 #include "features/stages/shared/SceneQuest.h"
 #include "features/stages/StageInfoPanel.h"
 #include "features/stages/StageRules.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/common.h"
@@ -36,26 +35,21 @@ Ref<Image> newPiece(Node& parent) {
 
 }  // namespace
 
-/// What was loaded before is let go only when the new map has taken its place.
 Task<> QuestPanel::LoadBg() {
-  int outdated = held_.size();
   auto chapter = chapterInfo();
-  auto map = co_await ResourceManager::LoadAsset<MapPostionInfo>(
-      held_.add(format("Export/MapData/{0}_{1}", int(chapter->Level), chapter->Island)));
+  auto map = co_await catalogue().load<MapPostionInfo>(
+      format("Export/MapData/{0}_{1}", int(chapter->Level), chapter->Island));
   mapPostion = map;
   islandImgAddrs.clear();
   for (int piece = 1; map && piece <= map->imgCount; ++piece)
     islandImgAddrs.add(format("Background/island_{0}_{1}", chapter->Island, piece));
   co_await frameEnd();
   co_await AfterLoadBg(islandImgAddrs);
-  ResourceManager::ReleaseAssets(held_.slice(0, outdated));
-  held_ = held_.slice(outdated);
 }
 
 Task<> QuestPanel::AfterLoadBg(List<std::string> addresses) {
   List<Operation<Ref<Texture>>> loads;
-  for (const std::string& address : addresses)
-    loads.add(ResourceManager::LoadAsset<Texture>(held_.add(address)));
+  for (const std::string& address : addresses) loads.add(catalogue().load<Texture>(address));
   List<Ref<Texture>> pieces;
   for (int i = 0; i < loads.size(); ++i)
     if (Ref<Texture> piece = co_await loads[i]) pieces.add(piece);

@@ -3,7 +3,6 @@
 #include "engine/core/class_tables.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "features/wishing/WishingLotteryController.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/Framework.h"
 
 ENGINE_CLASS(Kiv::UI::SceneWishing, (LumoSDK::Mvc::MVCScene), ())
@@ -45,7 +44,6 @@ void SceneWishing::OnRegister() {
 
 void SceneWishing::OnRemove() {
   MVCScene::OnRemove();
-  if (!held_.empty()) ResourceManager::ReleaseAsset(std::exchange(held_, {}));
   if (!mvc) return;
   showHomeScreens(true);
   if (!mvc->scene() || mvc->scene().object() == this) mvc->SetScene(prevScene);
@@ -69,8 +67,7 @@ Task<> SceneWishing::InitEffect() {
   const Show* show = std::ranges::find(shows, type, &Show::type);
   if (show == std::end(shows)) co_return notifier->SendNotify(SHOW_WISHING_RESULT_PANEL, Stage());
 
-  held_ = show->animation;
-  auto animation = co_await ResourceManager::LoadAsset<Template>(held_);
+  auto animation = co_await catalogue().load<Template>(show->animation);
   auto timeline = animation ? animation->instantiate(&node())->component<TimelinePlayer>() : nullptr;
   Action<> tellEnd{this, [this, show] { notifier->SendNotify(show->end, Stage()); }};
   if (!timeline) co_return tellEnd();

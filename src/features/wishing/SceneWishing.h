@@ -25,7 +25,6 @@ class SceneWishing : public MVCScene {
   void showHomeScreens(bool show);
 
   Ref<IMVCScene> prevScene;
-  std::string held_;  // the address of the show
 };
 
 }  // namespace Kiv::UI

@@ -3,7 +3,6 @@
 #include "assets/Addresses.h"
 #include "engine/data.h"
 #include "engine/data/own_files.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/LuaScriptManager.h"
 #include "startup/launch/WebConfig.h"
 
@@ -56,8 +55,7 @@ ContentSources ContentOf(const std::string& server) {
 }
 
 Task<Ref<AppConfig>> LoadAppConfig() {
-  auto asset = co_await ResourceManager::LoadAsset<AppConfig>(Addresses::AppConfig);
-  ResourceManager::ReleaseAsset(Addresses::AppConfig);
+  auto asset = co_await catalogue().load<AppConfig>(Addresses::AppConfig);
   if (!asset) co_return nullptr;
   auto config = make<AppConfig>(*asset);  // a copy, so that newer content brings a newer one
   if (const std::string& server = LaunchOptions::Current().server; !server.empty())

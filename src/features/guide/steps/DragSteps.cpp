@@ -2,7 +2,6 @@
 
 #include "core/FuncPanelType.h"
 #include "features/teams/shared/IFormationPanel.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
 
@@ -21,8 +20,7 @@ void NewbieGuideDragScriptPoint::Action() {
 }
 
 Task<> NewbieGuideDragScriptPoint::showHand(std::string address, Ref<Node> parent, Opt<Vec3> place) {
-  co_await ResourceManager::LoadAssets({address}, assets_);
-  auto layout = ResourceManager::TryGetAsset<Template>(address);
+  auto layout = co_await catalogue().load<Template>(address);
   if (!layout) co_return;  // the step can be played without
   anim = layout->instantiate(parent.get());
   if (place) anim->setLocalPosition(*place);
@@ -50,7 +48,6 @@ void NewbieGuideDragScriptPoint::AfterError() {
 
 void NewbieGuideDragScriptPoint::tidyUp() {
   if (anim) destroy(std::exchange(anim, nullptr));
-  ResourceManager::ReleaseAssets(assets_);
 }
 
 // A hero

@@ -1,7 +1,6 @@
 // The steps of a lesson that teach dragging.
 #pragma once
 #include "features/guide/steps/NewbieGuideBaseScriptPoint.h"
-#include "framework/assets/AssetCache.h"
 
 namespace Kiv::Controllers {
 
@@ -21,9 +20,6 @@ class NewbieGuideDragScriptPoint : public NewbieGuideBaseScriptPoint {
   void OnRegister() override;
   Task<> showHand(std::string address, Ref<Node> parent, Opt<Vec3> place);
   virtual void tidyUp();
-
- private:
-  Ref<AssetCache> assets_ = make<AssetCache>();
 };
 
 /// Waits until a hero is dragged into the team.

@@ -1,7 +1,6 @@
 #include "features/guide/weak/NewbieGuideWeakController.h"
 
 #include "config/GameConfigMgr.h"
-#include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Controllers {
@@ -25,12 +24,11 @@ void NewbieGuideWeakController::OnRegister() {
 void NewbieGuideWeakController::OnRemove() {
   stopTasks(*this);
   for (int id : points.keys()) takeAway(id);
-  ResourceManager::ReleaseAssets(List<std::string>{redAddress, arrowAddress});
 }
 
 Task<> NewbieGuideWeakController::LoadEffect() {
-  auto red = ResourceManager::LoadAsset<Template>(redAddress);
-  auto arrow = ResourceManager::LoadAsset<Template>(arrowAddress);
+  auto red = catalogue().load<Template>(redAddress);
+  auto arrow = catalogue().load<Template>(arrowAddress);
   redEffect = co_await red;
   arrowEffect = co_await arrow;
 }
