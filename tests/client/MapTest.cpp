@@ -176,8 +176,8 @@ TEST_P(MapTest, OfTwoQuickChoicesTheLastIslandStays) {
   wait();
   expectShown(StageLevel::EASY, 1);
   EXPECT_EQ(map()->stageBars.size(), 3);
-  for (auto [island, holds] : {std::pair{1, 1}, {4, 0}, {7, 0}})
-    EXPECT_EQ(ResourceManager::HoldsOf(format("Background/island_{0}_1", island)), holds) << island;
+  for (auto [island, isKept] : {std::pair{1, true}, {4, false}, {7, false}})
+    EXPECT_EQ(bool(catalogue().loaded<Texture>(format("Background/island_{0}_1", island))), isKept) << island;
 
   for (int island = 2; island <= 7 && !isTall; ++island) {
     visit(island);
