@@ -1,6 +1,5 @@
 #include "ConfigTest.h"
 #include "engine/script.h"
-#include "framework/assets/ResourceManager.h"
 #include "tests/support/framework/TestContent.h"
 
 namespace Kiv::Config {
@@ -47,7 +46,7 @@ TEST_F(Loading, FromTheCatalogue) {
   content.add(address, "text", R"({"Items": {"7": {"id": 7}}})");
   login();
   EXPECT_EQ(id(config->FindItem(7)), 7);
-  EXPECT_EQ(ResourceManager::HoldsOf(address), 0);
+  EXPECT_FALSE(catalogue().loaded<TextAsset>(address)) << "the text is needed once";
 }
 
 TEST_F(Loading, ADamagedDocumentSaysWhereAndChangesNothing) {
