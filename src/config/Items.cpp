@@ -136,7 +136,7 @@ void GameConfigMgr::FindDropItems(List<Ref<ConfigDropItem>>& items, const Ref<Co
   if (drop)
     flatten(items, {}, drop);
   else
-    logError("there is no such drop");
+    logError("the items of a drop are asked for that the tables lack");
 }
 
 void GameConfigMgr::flatten(

@@ -33,7 +33,7 @@ void GameHttpBase::Disconnect() {
 void GameHttpBase::Send(Ref<HttpRequest> request) {
   auto sending = make<Sending>();
   sending->request = request;
-  guard(this, "HTTP NetGuard.OnSend处理错误", [&] { NetGuard->OnSend(*request); });
+  guard(this, "the guard of a new request", [&] { NetGuard->OnSend(*request); });
   waitingReqs_.push_back(sending);
   if (!sending_) start(sendWaiting(connection_), EndWith{this});
 }
@@ -130,7 +130,7 @@ RequestEnd GameHttpBase::handle(Ref<HttpRequest> request, const WebResponse& ans
     return reportError();
   }
 
-  bool readable = guard(this, Encrypt ? "HTTP Decrypt处理错误" : "HTTP Deserialize处理错误", [&] {
+  bool readable = guard(this, Encrypt ? "HTTP Decrypt处理错误" : "a reply that cannot be read", [&] {
     if (!unpacked.error.empty()) throw Failure(unpacked.error);
     response->Body = ReqSerialization->Deserialize(request->Protocol, std::move(unpacked.json));
   });
@@ -142,8 +142,8 @@ RequestEnd GameHttpBase::handle(Ref<HttpRequest> request, const WebResponse& ans
 void GameHttpBase::finish(Sending& sending, RequestEnd end) {
   if (std::exchange(sending.finished, true)) return;
   Ref<HttpRequest> request = sending.request;
-  guard(this, "HTTP NetGuard.OnFinish处理错误", [&] { NetGuard->OnFinish(*request); });
-  guard(this, "HTTP OnFinish处理错误", [&] { request->OnFinish(end); });
+  guard(this, "the guard of an ended request", [&] { NetGuard->OnFinish(*request); });
+  guard(this, "the end of a request", [&] { request->OnFinish(end); });
 }
 
 }  // namespace Kiv::Networking

@@ -49,7 +49,7 @@ Walkthrough::Walkthrough(Goal goal, std::string screenshot, Action<bool> finish)
 
 Task<> Walkthrough::walk() {
   bool arrived = co_await reachGoal();
-  if (!arrived) logError("the client did not come to where it should");
+  if (!arrived) logError("the client did not reach what --until names");
   if (!screenshot_.empty()) {
     std::string png = writePng(screenshot());
     std::ofstream(screenshot_, std::ios::binary) << png;

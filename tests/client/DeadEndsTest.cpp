@@ -95,7 +95,7 @@ TEST_F(DeadEndsTest, AResultThatCannotBeUsedLeadsOutOfTheBattle) {
 }
 
 TEST_F(DeadEndsTest, AResultThatCannotBeReadIsNotSentAgain) {
-  expectComplaint("HTTP Deserialize");
+  expectComplaint("a reply that cannot be read");
   beginBattle();
   breakAt("p=10146", {.status = 200, .body = "<html>"});
   winBattle();

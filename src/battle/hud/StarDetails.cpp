@@ -83,7 +83,8 @@ void BattleStarDetailPanel::RefreshStar(int pos, const PVEStarInfo& info) {
   constexpr const char* greenBrackets = "<color=\"#0BED56\">(</color>{0}{1}<color=\"#0BED56\">)</color>";
   bool isTurns = cond.type == QuestStarCondType::RoundCount || cond.type == QuestStarCondType::RoundCountBoss;
   bool isHealth = cond.type == QuestStarCondType::HeroHpLimit || cond.type == QuestStarCondType::TeamHpLimit;
-  if (!isTurns && !isHealth) throw Failure("not implemented: the progress of this condition");
+  if (!isTurns && !isHealth)
+    throw Failure(format("a star's condition of kind {0} has no progress to show", int(cond.type)));
   bool isGreen = isTurns ? info.status == PVEStarStatus::Reached : info.data.as<double>() <= cond.cond1;
   if (Txts.all().hasIndex(pos))
     Txts[pos]->setText(

@@ -123,7 +123,8 @@ void BattleDataProvider::storeError(const JsonValue& reply) {
 void BattleDataProvider::storeBatch(const JsonValue& batch) {
   std::string serial = textOf(member(batch, "serial"));
   const auto& elements = member(batch, "msgs").as_array();
-  if (elements.size() > mostMessages) throw Failure("a batch has too many messages");
+  if (elements.size() > mostMessages)
+    throw Failure(format("a batch of {0} messages is too large", elements.size()));
   bool isRepeated = serial == calcSyncSerial && !trimmed(serial).empty();
   calcSyncSerial = serial;
   if (!isRepeated) OnNewBatch();

@@ -76,7 +76,8 @@ Ref<L2cBaseMsg> readCreate(const JsonValue& json) {
 Ref<L2cBaseMsg> readSnapshot(const JsonValue& json) {
   constexpr int mostActors = 100;
   auto snapshot = read<Ref<SyncMsgSnapshot>>(json);
-  if (snapshot->actors.size() > mostActors) throw Failure("a snapshot has too many actors");
+  if (snapshot->actors.size() > mostActors)
+    throw Failure(format("a snapshot of {0} actors is too large", snapshot->actors.size()));
   return snapshot;
 }
 

@@ -135,7 +135,8 @@ void GetWayController::Buy(const Ref<ObtainInfo>& offer) {
 void GetWayController::OnBuyMultiResource(
     const List<int>& ids, const List<int>& orders, const List<int>& counts) {
   auto lines = linesOf(ids, orders, counts);
-  if (lines.size() != ids.size()) return logError("a purchase names an offer that the tables lack");
+  if (lines.size() != ids.size())
+    return logError("nothing is bought: the tables lack one of the offers " + write(ids));
   if (accountModel->GameAccount->gem < total(lines, Currency::GEM)) {
     Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, &Self::GotoGemShop}, {}, "TEXT_GET_WAY_GO");
     return CloseLackItemPanel();

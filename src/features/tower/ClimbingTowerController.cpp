@@ -102,7 +102,7 @@ void ClimbingTowerController::OnBuffRevice(int buffId) {
   auto cleared = GameConfigMgr::Instance()->FindConfigPagodaByLevel(
       climbingTowerModel->ClimbingTowerData()->currentLevel);
   if (cleared) return notifier->SendNotify(REQUEST_CLIMBING_TOWER_BUFF, cleared->id, buffId);
-  logWarning("a buff is offered for no floor of the tower");
+  logWarning(format("buff {0} is chosen after no floor of the tower", buffId));
   OnBuffRefused();
 }
 

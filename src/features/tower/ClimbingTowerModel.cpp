@@ -114,7 +114,7 @@ void ClimbingTowerModel::onTeamChanged(const JsonValue& reply) {
 
 void ClimbingTowerModel::requestFight() {
   auto floor = GameConfigMgr::Instance()->FindConfigPagodaByLevel(ClimbingTowerData()->currentLevel + 1);
-  if (!floor) return logWarning("the tower has no further floor");
+  if (!floor) return logWarning("no fight: the tower has no floor above the player's");
   Post(ProtocolIds::REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, {"id", floor->waveId},
        {this, [this, id = floor->id](const JsonValue& reply) { onFight(id, reply); }});
 }

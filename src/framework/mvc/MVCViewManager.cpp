@@ -89,7 +89,7 @@ Ref<Node> MVCViewManager::GetLayer(UILayerName layer) const {
     case UILayerName::BlockLayer:
       return blockLayer;
   }
-  throw Failure("there is no such layer");
+  throw Failure(format("there is no layer {0} for views", int(layer)));
 }
 
 Ref<MVCViewBase> MVCViewManager::FindView(const std::function<bool(const MVCViewBase&)>& match) const {

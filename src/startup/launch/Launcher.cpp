@@ -87,7 +87,8 @@ Task<> Launcher::appData() {
   network.apiVersion = config->apiVersion;
   network.region = config->region;
   const std::string& keys = LaunchOptions::Current().keys;
-  if (!keys.empty() && !network.ReadKeys(keys)) throw Failure("the keys are not all there");
+  if (!keys.empty() && !network.ReadKeys(keys))
+    throw Failure("the keys need publicKey, privateKey and signatureSalt");
   Networking::Impl::KivGameHttp::Instance()->Setup(network);
 
   auto language = make<Startup::StartupLanguageInit>(config->Languages, config->defaultLanguage);
@@ -99,7 +100,7 @@ Task<> Launcher::appData() {
 
 Task<> Launcher::game() {
   auto setting = co_await ResourceManager::LoadAsset<GameSetting>(Addresses::GameSetting);
-  if (!setting) throw Failure("the game settings are missing");
+  if (!setting) throw Failure(std::string("the game settings are missing at ") + Addresses::GameSetting);
   GameSetting::SetInstance(setting);
   GameSettingInstance::Reset();
   co_await ResourceManager::LoadAsset<Material>("Common/UISpriteGray");  // for all that is grayed

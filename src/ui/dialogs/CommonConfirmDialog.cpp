@@ -27,7 +27,7 @@ Task<> CommonConfirmDialog::showContent() {
   SetActive(true);
   auto inside = content_.to<ICommonDialogContent>();
   if (!inside) {
-    logError("a confirm dialog has no content");
+    logError("a confirm dialog asks without its content, which did not open");
     BtnClose->node().setActive(true);
     co_return;
   }
