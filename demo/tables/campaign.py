@@ -172,7 +172,7 @@ class World:
         self.put('MonsterHidden', {**same, 'id': wave * 10 + 1, 'missionId': 4, 'skillId': SHIELD, 'icon': 'buff_502',
                                    'title': 'Bigger walls', 'des': 'Your team has 30% more armour.'})
         self.put('MonsterHidden', {**same, 'id': wave * 10 + 2, 'missionId': 12, 'skillId': MIGHT, 'icon': 'buff_501',
-                                   'title': 'Sharp enough', 'des': 'Your team strikes 20% harder.'})
+                                   'title': 'Sharp enough', 'des': 'Your team hits 20% harder.'})
 
     def add_difficulty(self, level):
         """The easy stages again. An island opens behind its boss of the difficulty below, with 2 stars a stage."""

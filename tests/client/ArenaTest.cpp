@@ -97,10 +97,10 @@ TEST_P(ArenaScreensTest, TheMenuIsRead) {
   auto ranking = waitFor<GlobalRankingPanel>();
   picture("arena, ranking");
   EXPECT_EQ(ranking->globalRankingItemDatas.size(), 31);
-  tapText("Look");
+  tapText("View");
   auto card = waitFor<CheckRankInfoPanel>();
   picture("arena, card");
-  EXPECT_TRUE(sees("Queen Maud(p"));
+  EXPECT_TRUE(sees("Queen Maud (p"));
 
   tap(card->HeroContent->child(2)->child("BgCircle"));
   EXPECT_EQ(card->LabelHeroName->text(), card->currentDAOHeroes[2]->name);
@@ -171,7 +171,7 @@ TEST_P(ArenaScreensTest, ADefeatAtTheFootOfATierRelegates) {
   auto result = outcome();
   auto change = waitFor<ArenaTierChangePopup>();
   picture("arena, relegated", 0.2);
-  EXPECT_TRUE(sees("Relegated"));
+  EXPECT_TRUE(sees("Demoted"));
   EXPECT_EQ(change->Tier->text(), "1");
   EXPECT_FALSE(change->EffectParent->active());
   EXPECT_TRUE(closes<ArenaTierChangePopup>());
@@ -514,7 +514,7 @@ TEST_F(ArenaTest, NumbersAreWrittenAsPlayersReadThem) {
       {ArenaRules::RankText(0), "0"},
       {ArenaRules::RankText(2), "2nd"},
       {ArenaRules::RankText(22), "22"},
-      {ArenaRules::RestText(3903), "1:5:3"},
+      {ArenaRules::RestText(3903), "01:05:03"},
       {ArenaRules::PointsText(25, 5), ": 25<color=#00ff00>+5</color>"}};
   for (auto& [written, wanted] : texts) EXPECT_EQ(written, wanted);
   EXPECT_EQ(ArenaRules::SeasonLeft(310, 10, 100), 100);
@@ -527,9 +527,9 @@ TEST_F(ArenaTest, NumbersAreWrittenAsPlayersReadThem) {
 TEST_F(ArenaTest, OddCardsShowWhatThereIs) {
   enterArena();
   auto card = cardOf({{"name", "<b>Nobody</b>"}, {"idCode", "P7X"}});
-  EXPECT_EQ(card->TextName->text(), "<b>Nobody</b>(p7x)");
+  EXPECT_EQ(card->TextName->text(), "<b>Nobody</b> (p7x)");
   EXPECT_TRUE(card->TextName->plain());
-  EXPECT_TRUE(sees("no guards"));
+  EXPECT_TRUE(sees("no defence team"));
   EXPECT_FALSE(card->SparBtn->running());
   tap(card->CloseBtn);
 

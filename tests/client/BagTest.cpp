@@ -65,7 +65,7 @@ TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
   tap(bag->FindInventoryItem(fineSword));
   picture("bag, equipment");
   auto sword = spare(fineSword);
-  tapText("Put on");
+  tapText("Equip");
   auto card = part<HeroEquipInfoPanel>();
   picture("armoury");
   tap(card->ReplaceButton);
@@ -76,7 +76,7 @@ TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
 
   auto daggers = spare(2011);
   tap(bag->FindInventoryItem(2011));
-  tapText("Take apart");
+  tapText("Dismantle");
   takeRewards();
   EXPECT_FALSE(bag->ItemScroller->GetDatas().contains(daggers));
 
@@ -92,7 +92,7 @@ TEST_P(BagInClientTest, AJewelIsSetIntoASocketAndTakenOut) {
   tap(bag->FindInventoryItem(smallRuby));
   picture("bag, jewels");
   int rubies = amount(smallRuby);
-  tapText("Set into a socket");
+  tapText("Socket");
   auto screen = waitFor<::UI::View::UIJewelSocketPanel>();
   ASSERT_TRUE(screen);
   auto pieces = Value(screen->Scroller->GetDatas()).as<List<Ref<DAOEquipment>>>();
@@ -104,7 +104,7 @@ TEST_P(BagInClientTest, AJewelIsSetIntoASocketAndTakenOut) {
 
   auto socket = screen->MainPanel->child("Sockets/Socket1");
   tap(socket);
-  EXPECT_TRUE(sees("Open a socket for 500 gold?"));
+  EXPECT_TRUE(sees("Open a socket for 500 coins?"));
   tapText("Yes");
   ASSERT_TRUE(until([&] { return piece->sockets.size() == 1; }));
   tap(screen->JewelTypePanel->child("Row1"));
@@ -172,7 +172,7 @@ TEST_P(BagInClientTest, WhatIsMissingIsBoughtOrMade) {
 TEST_P(BagInClientTest, AScriptSaysWhoWearsAPiece) {
   playAsVeteran();
   tap(openBag(InventoryTab::EQUIP)->FindInventoryItem(fineSword));
-  tapText("Put on");
+  tapText("Equip");
   auto hero = waitFor<HeroPanel>()->ShowHero();
   auto sword = spare(fineSword);
   mvc()->Find<HeroPanel>()->viewManager()->ShowView<SelectHeroPanel>();
@@ -194,13 +194,13 @@ TEST_P(BagInClientTest, TheClosedSmithyTellsWhatIsMissing) {
   auto bag = openBag(InventoryTab::ALL);
   tapText("Equipment");
   tap(bag->FindInventoryItem(fineSword));
-  tapText("Improve");
+  tapText("Enhance");
   EXPECT_TRUE(sees("Not yet"));
   EXPECT_EQ(view<InventoryPanel>(), bag);
 
   wait(2.5);
   setCondition(FunctionID::FUNCTION_ID_CRAFTING_UPGRADE, none);
-  tapText("Improve");
+  tapText("Enhance");
   EXPECT_TRUE(part<EquipUpgradePanel>()) << "it opens on the tab that is open";
 }
 

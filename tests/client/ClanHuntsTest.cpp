@@ -56,7 +56,7 @@ TEST_P(HuntScreensTest, TheBossIsSlainRankedFedAndOpenedAgain) {
   picture("hunt, boss");
   EXPECT_FALSE(together->ButtonFeeding->running());
   EXPECT_FALSE(hunts->PrevMonsterButton->running());
-  hold(*hunts->Skill2, [&] { EXPECT_TRUE(sees("Strikes all enemies for 100% of the attack.")); });
+  hold(*hunts->Skill2, [&] { EXPECT_TRUE(sees("Hits all enemies for 100% attack.")); });
   tap(hunts->NextMonsterButton);
   tap(hunts->MonsterLevelButton);
   EXPECT_TRUE(sees("This hunt needs a hunting ground of level 2."));
@@ -98,7 +98,7 @@ TEST_P(HuntScreensTest, TheBossIsSlainRankedFedAndOpenedAgain) {
 
   EXPECT_FALSE(together->ButtonOpen->running()) << "the boss rests";
   tap(together->ButtonFeeding);
-  EXPECT_TRUE(sees("Feeding: 5% more reward"));
+  EXPECT_TRUE(sees("Bonus reward: 5%"));
   sleepFor(120);
   ASSERT_TRUE(until([&] { return together->ButtonOpen->running(); }, 6));
   picture("hunt, to be opened");
@@ -110,7 +110,7 @@ TEST_P(HuntScreensTest, TheBossIsSlainRankedFedAndOpenedAgain) {
 TEST_P(HuntScreensTest, PrivateHuntsAreCountedByTheDay) {
   playAsVeteran();
   auto hunts = goHunting();
-  tapText("Own hunts");
+  tapText("Solo hunts");
   EXPECT_FALSE(hunts->ButtonContribution->running());
   picture("hunt, private");
   tap(hunts->MonsterLevelButton);
@@ -156,7 +156,7 @@ TEST_P(HuntScreensTest, LostHuntsLeadBackToTheHunters) {
   tap(defeat->ButtonContinue);
 
   auto hunts = waitFor<ClanHuntingPanel>();
-  tapText("Own hunts");
+  tapText("Solo hunts");
   setOut(hunts->privateHuntingPanel->ButtonChallenge);
   defeat = giveUp();
   picture("hunt, private lost");
@@ -239,7 +239,7 @@ TEST_F(ClanHuntsTest, ThePollRunsOnlyWhileItsTabShowsAndEndsWithTheClan) {
   EXPECT_EQ(clans()->ActiveBOSS()->hp, 5'000'000'000);
   listener->RemoveAll();
 
-  tapText("Own hunts");
+  tapText("Solo hunts");
   wait(11);
   EXPECT_EQ(polls(), 2);
   tapText("Clan boss");

@@ -223,7 +223,7 @@ TEST_P(ClanScreensTest, DonationsPayForBuildings) {
   auto upgrade = waitFor<ClanUpgradePanel>();
   picture("clan upgrade, storehouse");
   tap(upgrade->ButtonUpgrade);
-  EXPECT_TRUE(sees("Needs a hall of level 3"));
+  EXPECT_TRUE(sees("Hall level needed: 3"));
   EXPECT_EQ(upgrade->Content->childCount(), 4) << "the gains of the level before have gone";
   EXPECT_EQ(store->familyWoodText->text(), "2500/8000");
   tap(upgrade->ButtonClose);
@@ -242,7 +242,7 @@ TEST_F(ClansTest, AdmissionIsSentWheneverItDiffersFromTheServers) {
   auto required = [&] { return demo::json::serialize(clanOnServer().record.at("recruitCondition")); };
   auto sent = [&] { return timesAsked(ProtocolIds::CLAN_MODIFYRESCRUITSETUP); };
   tapText("Admission");
-  tapText("From a player level of");
+  tapText("Minimum player level");
   EXPECT_EQ(sent(), 0);
   EXPECT_TRUE(desk->TxtCastleLv->readOnly);
   for (const char* level : {"10", "10", "ten"}) write(*desk->TxtPlayerLv, level);
@@ -252,16 +252,16 @@ TEST_F(ClansTest, AdmissionIsSentWheneverItDiffersFromTheServers) {
   desk = manage();
   tapText("Admission");
   EXPECT_EQ(desk->TxtPlayerLv->text(), "10");
-  tapText("Anybody");
-  tapText("From a player level of");
+  tapText("Anyone");
+  tapText("Minimum player level");
   EXPECT_EQ(required(), R"({"type":0,"condition":10})");
   write(*desk->TxtPlayerLv, "10");
   EXPECT_EQ(required(), R"({"type":1,"condition":10})");
-  tapText("From a castle level of");
-  tapText("is admitted at once");
+  tapText("Minimum castle level");
+  tapText("Anyone can join");
   EXPECT_TRUE(until([&] { return clanOnServer().number("recruitSetUp") == Clan::Automatic; }));
   EXPECT_EQ(required(), R"({"type":1,"condition":10})") << "the castle's level was not entered yet";
-  tapText("From a player level of");
+  tapText("Minimum player level");
   EXPECT_EQ(desk->TxtPlayerLv->text(), "10");
 }
 
@@ -277,8 +277,8 @@ TEST_F(ClansTest, TheTopLevelOffersNothingAndWealthIsWide) {
   tap(upgrade->ButtonUpgrade);
   EXPECT_TRUE(sees("It cannot get any better."));
   EXPECT_FALSE(upgrade->ButtonUpgrade->interactable());
-  EXPECT_EQ(hall->TxtLvNext->text(), "LV.8");
-  EXPECT_EQ(hall->TxtWealth->text(), "Wealth:5000000000");
+  EXPECT_EQ(hall->TxtLvNext->text(), "Lv. 8");
+  EXPECT_EQ(hall->TxtWealth->text(), "Wealth: 5000000000");
 }
 
 TEST_F(ClansTest, ARemovedMemberLosesTheClansScreens) {
@@ -308,7 +308,7 @@ TEST_F(ClansTest, TwoPlayersSeeEachOtherAndMakeFriends) {
   forget();
   playAsVeteran();
   enter<ClanManPanel>("Hall");
-  EXPECT_EQ(member("First")->TxtPosition->text(), "President");
+  EXPECT_EQ(member("First")->TxtPosition->text(), "Leader");
   auto seenByFirst = askAs(world, first, ProtocolIds::CLAN_TITLERANK).at("clanMembers").as_array();
   EXPECT_EQ(std::ranges::count_if(seenByFirst, [](auto& each) { return each.at("name") == "Veteran"; }), 1);
 
@@ -354,7 +354,7 @@ TEST_F(ClansTest, AFriendshipWithAMemberIsEnded) {
   EXPECT_TRUE(cardOf("Wren")->BtnAddFriend->running());
 }
 
-TEST_F(ClansTest, AnApplicantLearnsOfTheDecisionAtTheGuildHouse) {
+TEST_F(ClansTest, AnApplicantLearnsOfTheDecisionAtTheClanHouse) {
   lookForAClan();
   onServer().data["level"] = 8;  // enough for Flint, not for Morwen
   tap(listed("Night Owls")->Btn);
@@ -366,7 +366,7 @@ TEST_F(ClansTest, AnApplicantLearnsOfTheDecisionAtTheGuildHouse) {
   };
   lookAgain();
   tapText("My applications");
-  EXPECT_TRUE(sees("Refused"));
+  EXPECT_TRUE(sees("Declined"));
   EXPECT_FALSE(sees("Withdraw", 0.1));
 
   tapText("All clans");

@@ -40,7 +40,7 @@ TEST_P(DungeonTest, EntriesAreUsedUpAndThenAKey) {
   EXPECT_TRUE(sees("This dungeon is closed today."));
 
   auto page = enter(0);
-  EXPECT_TRUE(sees("Entries today: 2/2"));
+  EXPECT_TRUE(sees("Entries left: 2/2"));
   picture("dungeon", 2);
   tap(page->items[1]);
   EXPECT_TRUE(sees("Win level 1 first."));

@@ -425,7 +425,7 @@ TEST_F(FriendsOutsideTest, FriendsOfTheSocialNetworkJoinTheList) {
 
   mend();
   model()->CallFriendList();
-  ASSERT_TRUE(sees("Moss(Mo)"));
+  ASSERT_TRUE(sees("Moss (Mo)"));
   EXPECT_FALSE(chatWith("Moss")->node().active());
   tap(view<UI::FriendListPanel>()->BtnFacebook);
   model()->CallFriendList();

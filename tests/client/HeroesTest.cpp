@@ -167,7 +167,7 @@ TEST_P(HeroScreensInClientTest, AHeroTakesAnotherWeapon) {
   picture("heroes weapons", 3);
   tap(choice->applyBtn);
   auto jobs = waitFor<HeroJobChoiceSubTypePanel>();
-  EXPECT_TRUE(sees("does not lead here"));
+  EXPECT_TRUE(sees("another first weapon"));
   EXPECT_FALSE(jobs->ComfirmBtn->node().active());
   picture("heroes jobs closed");
   tap(jobs->closeBtn);

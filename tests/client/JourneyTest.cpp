@@ -293,7 +293,7 @@ struct JourneyTest : JourneyPlay {
     int rubies = amount(smallRuby);
     auto bag = openBag(InventoryTab::RUNE);
     tap(bag->FindInventoryItem(smallRuby));
-    tapText("Set into a socket");
+    tapText("Socket");
     auto jewels = waitFor<::UI::View::UIJewelSocketPanel>();
     tap(jewels->MainPanel->child("Sockets/Socket1"));
     tapText("Yes");
@@ -358,7 +358,7 @@ struct JourneyTest : JourneyPlay {
     tap(fillTheTeam()->BtnGo);
     win();
     hunts = waitFor<ClanHuntingPanel>();
-    tapText("Own hunts");
+    tapText("Solo hunts");
     tap(hunts->privateHuntingPanel->ButtonChallenge);
     tap(fillTheTeam()->BtnGo);
     win();

@@ -68,7 +68,7 @@ TEST_F(LaunchTest, ScriptsChangeWhatThePlayerSees) {
   launch();
   auto splash = waitFor<SlashPanel>();
   ASSERT_TRUE(splash);
-  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.0.0   -   Season of the first harvest");
+  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.0.0   -   First Harvest season");
   auto frames = [] { return LuaScriptManager::Instance()->GetLuaEnv()->get("Frames").as<int>(); };
   int before = frames();
   app->frame(10);
@@ -143,8 +143,8 @@ TEST_F(LaunchTest, DamagedContentEndsInAQuestionToo) {
   std::filesystem::copy(whole, copy, std::filesystem::copy_options::recursive);
   world_ = copy;
   const std::pair<const char*, const char*> faults[] = {
-      {"UI/Slash/LoginPanel.json", "The download broke off"},
-      {"gameconfig.json", "The download broke off"},
+      {"UI/Slash/LoginPanel.json", "The download was interrupted"},
+      {"gameconfig.json", "The download was interrupted"},
       {"Export/AppInfo/AppConfig.json", "AppConfig Init Fail!"},
       {"Export/AppInfo/GameSetting.json", "The game cannot start"}};
   for (auto [file, question] : faults) {
@@ -182,7 +182,7 @@ TEST_F(LaunchTest, NewerContentIsFetchedOnceAndACutDownloadGoesOn) {
   launch();  // the player has closed the game and comes back
   auto splash = waitFor<SlashPanel>();
   ASSERT_TRUE(splash);
-  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Season of the long evenings");
+  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Long Evenings season");
 
   asked.clear();
   launch();
@@ -203,7 +203,7 @@ TEST_F(LaunchTest, DamagedDownloadsHealInOneStart) {
   launch();
   auto splash = waitFor<SlashPanel>();
   ASSERT_TRUE(splash);
-  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Season of the long evenings");
+  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Long Evenings season");
 }
 
 TEST_F(LaunchTest, WhateverStandsInThePlaceOfASavedFileEndsNoStart) {
@@ -350,7 +350,7 @@ TEST_F(JumpTest, AClosedDoorSaysSo) {
   constexpr int clans = 9;
   Config::GameConfigMgr::Instance()->FindJumpPoint(clans)->conditionId = 9999;  // which nobody has described
   Notify::NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, clans);
-  EXPECT_TRUE(sees("This is not open to you now."));
+  EXPECT_TRUE(sees("Locked"));
 }
 
 TEST_F(JumpTest, OneThatIsOvertakenOpensNothingLater) {

@@ -72,7 +72,7 @@ TEST_F(MailTest, ANewMailLeavesTheOpenOneOpenAndExpiresInItsTime) {
       (List<std::string>{"<color=red>Hurry</color>", "Welcome to the meadow", "News from the islands"}));
   EXPECT_EQ(box->openMail->subject, "News from the islands");
   EXPECT_EQ(timesAsked(ProtocolIds::MAIL_CHANGESTATE), 2) << "the new one is not read yet";
-  EXPECT_TRUE(sees("23h59m"));
+  EXPECT_TRUE(sees("23:59:"));
 
   sleepFor(86'400);
   EXPECT_TRUE(sees("Expired"));

@@ -44,7 +44,7 @@ TEST_P(SettingsTest, ThePlayerTakesAName) {
   playAsVeteran();
   auto panel = openSettings();
   picture("settings");
-  EXPECT_TRUE(sees("Server time:2024-05-15 10:00:"));
+  EXPECT_TRUE(sees("Server time: 2024-05-15 10:00:"));
   EXPECT_FALSE(panel->FaceBookBtn->running()) << "no social service is installed";
   int gems = account()->gem;
 

@@ -84,7 +84,7 @@ TEST_P(ShopScreensTest, EveryPageSells) {
   picture("shop, wishing pack");
   tap(wishes->BuyButton);
   EXPECT_TRUE(until([&] { return account()->gem == gems - 150 - 900; }));
-  EXPECT_TRUE(sees("2/3 left this month"));
+  EXPECT_TRUE(sees("2 left this month"));
   wait(3);
 
   auto vip = turnTo<ShopVipPanel>(SHOP_VIP);
@@ -341,7 +341,7 @@ TEST_F(ShopTest, MissingCoinsAreOfferedOverTheShop) {
   account()->coin = 0;
   tap(goods->ButtonBuy);
   tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
-  EXPECT_TRUE(sees("You lack something."));
+  EXPECT_TRUE(sees("Buy what is missing?"));
   picture("shop, missing coins");
   tapText("Cancel");
   EXPECT_TRUE(view<ShopPanel>());

@@ -58,13 +58,13 @@ TEST_P(SmithyInClientTest, APieceIsUpgradedOnTheChosenPath) {
   playAsVeteran();
   auto gloves = spare(glovesWithThreePaths);
   tap(openBag(InventoryTab::EQUIP)->FindInventoryItem(glovesWithThreePaths));
-  tapText("Improve");
+  tapText("Enhance");
   tap(waitFor<EquipPanel>()->ToggleGroup[1]);
   auto panel = part<EquipUpgradePanel>();
   EXPECT_TRUE(path(1)->Active->node().active()) << "the first path is chosen";
   tap(shown<EquipUpCell>().find([](auto& cell) { return cell->type == EquipUpCellType::First; }));
   tap(panel->BtnUpgrade);
-  EXPECT_TRUE(sees("Choose what the piece should become."));
+  EXPECT_TRUE(sees("Choose an upgrade."));
   picture("smithy, choose", 0.5);
   tap(path(3));
   picture("smithy, upgrade", 2.5);
@@ -108,7 +108,7 @@ TEST_P(SmithyInClientTest, APieceIsUpgradedOnTheChosenPath) {
 TEST_P(SmithyInClientTest, TheSmithyOpensBesideTheHero) {
   playAsVeteran();
   tap(openBag(InventoryTab::EQUIP)->FindInventoryItem(fineSword));
-  tapText("Put on");
+  tapText("Equip");
   tap(part<HeroEquipInfoPanel>()->StrengthenButton);
   auto panel = part<EquipEnhancePanel>();
   picture("armoury, smithy");

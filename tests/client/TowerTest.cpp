@@ -247,7 +247,7 @@ TEST_P(TowerTest, AShopFarFromHomeTellsWhatIsMissing) {
   mvc()->Find<AccountModel>()->GameAccount->coin = 0;
   tap(goods->ButtonBuy);
   tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
-  EXPECT_TRUE(sees("You need more gold."));
+  EXPECT_TRUE(sees("You need more coins."));
 }
 
 TEST_P(TowerTest, ATowerThatIsRefusedLeadsHome) {

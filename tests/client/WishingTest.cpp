@@ -81,7 +81,7 @@ TEST_P(WishingScreensTest, DrawsOfEveryKind) {
   takeCards();
   EXPECT_EQ(mvc()->SceneType(), &classOf<HomeScene>());
   EXPECT_EQ(mvc()->Find<WishingLotteryModel>()->RedDotCount(), 1);
-  EXPECT_EQ(tickets()->TextTime->text(), "1d:23h");
+  EXPECT_EQ(tickets()->TextTime->text(), "1d 23h");
   EXPECT_EQ(altar()->TextGemTicket->text(), "23") << "it was free";
   picture("wishing, tickets");
 
@@ -126,9 +126,9 @@ TEST_P(WishingScreensTest, VouchersAreOpenedOrChosenFrom) {
   tap(vouchers->voucherList[0]->ButtonOpen);
   auto choice = waitFor<ExchangTicketSelectItemPopup>();
   tap(choice->ButtonConfirm);
-  EXPECT_TRUE(sees("Pick 1 more."));
+  EXPECT_TRUE(sees("Choose 1 more."));
   wait(3);
-  tapText("Moonlit daggers");
+  tapText("Moonlit dagger");
   tapText("Moonlit wand");
   EXPECT_TRUE(sees("one too many"));
   picture("wishing, a choice", 3);

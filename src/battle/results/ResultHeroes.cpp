@@ -181,7 +181,7 @@ void BattleResultHeroInfoPanel::endLevel(const BarRun& bar, bool isMaxHeroLevel)
   TxtAddExp->setText(format("+{0}", ExpAdd));
   HeroLevelUpMark->node().setActive(bar.isLevelUp());
   if (isMaxHeroLevel)
-    TxtLevel->setText(format("{0}({1})", ToLang("TEXT_MAX"), HeroData->level));
+    TxtLevel->setText(format(ToLang("{0}({1})"), ToLang("TEXT_MAX"), HeroData->level));
   else
     SetLevel(*TxtLevel, HeroData->level);
   fill(HeroExpProgress, bar.end());

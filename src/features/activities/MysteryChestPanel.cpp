@@ -22,6 +22,12 @@ void report(int action, int progress) {
   NotifyHelper::Send(GameNotifyIds::TRACK_EVENT_ACTIVITY, ActivityType::CHEST, action, progress);
 }
 
+/// "6 min", "2 h"
+std::string waitText(int seconds) {
+  constexpr int hour = 3600;
+  return seconds < hour ? format(ToLang("{0} min"), seconds / 60) : format(ToLang("{0} h"), seconds / hour);
+}
+
 void putOn(Node& marker, const Ref<Button>& chest, Vec3 place) {
   marker.setParent(&chest->node(), Place::Local);
   marker.setLocalPosition(place);
@@ -42,8 +48,8 @@ void MysteryChestPanel::InitConfig() {
   sliders = {SliderStar1, SliderStar2, SliderStar3};
   List<Ref<Text>> labels{TextChest1, TextChest2, TextChest3, TextChest4};
   for (int i = 0; i < chestCount; ++i) {
-    labels[i]->setText(
-        format(ToLang("TITLE_MYSTERIOUS_3"), float(config->rewards[i]->rewardCondValue) / 3600));
+    int seconds = config->rewards[i]->rewardCondValue;
+    labels[i]->setText(format(ToLang("TITLE_MYSTERIOUS_3"), float(seconds) / 3600, waitText(seconds)));
     OnTap(chestBtns[i], {this, [this, i] { RefreshChestInfo(i); }});
   }
   OnTap(CloseButton, {this, [this] { rule->setActive(false); }});

@@ -20,7 +20,7 @@ int ArenaRules::SeasonLeft(int64_t now, int64_t start, int length) {
 }
 
 std::string ArenaRules::RestText(int64_t seconds) {
-  return format("{0}:{1}:{2}", seconds / 3600, seconds % 3600 / 60, seconds % 60);
+  return format(ToLang("{0}:{1}:{2}"), seconds / 3600, seconds % 3600 / 60, seconds % 60);
 }
 
 std::string ArenaRules::AgoText(int64_t milliseconds) {

@@ -11,7 +11,7 @@ struct ArenaRules {
   static std::string RankText(int rank);
   /// Seconds until the next multiple of `length` after `start`; 0 when seasons have no length.
   static int SeasonLeft(int64_t now, int64_t start, int length);
-  /// 1:5:3
+  /// 01:05:03
   static std::string RestText(int64_t seconds);
   /// How long ago something was, in its greatest unit.
   static std::string AgoText(int64_t milliseconds);

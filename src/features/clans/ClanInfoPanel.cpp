@@ -86,7 +86,7 @@ void ClanInfoItem::RefreshView() {
   ShowChosenName(TxtFamilyName, line.ClanName);
   ShowChosenName(TxtFamilyDeclaration, line.ClanDeclaration);
   ShowChosenName(TxtFamilyHeadName, line.ClanHeadName);
-  TxtFamilyLv->setText(format("Lv.{0}", line.ClanLv));
+  TxtFamilyLv->setText(format(ToLang("Lv.{0}"), line.ClanLv));
   TxtFamilyMemberInfo->setText(line.MemberInfo);
   TxtApplyRequire->setText(line.ApplyRequire);
   Btn->node().setActive(!line.IsRejected);

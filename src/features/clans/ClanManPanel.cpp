@@ -20,13 +20,15 @@ Ref<ConfigClanBuildsUpgrade> hallRow(int level) {
   return GameConfigMgr::Instance()->FindConfigClanBuildsSingle(int(ClanMainBuildId::MEMBERMANPANEL), level);
 }
 
-void append(std::string& list, const std::string& entry) { list += (list.empty() ? "" : "、") + entry; }
+void append(std::string& list, const std::string& entry) {
+  list += (list.empty() ? "" : ToLang("、")) + entry;
+}
 
 std::string buildingsAllowedAt(int level) {
   std::string list;
   for (const auto& row : GameConfigMgr::Instance()->FindClanUnLockByHallLv(level))
     if (auto building = row ? GameConfigMgr::Instance()->FindClanMain(row->id) : nullptr)
-      append(list, format("{0} Lv.{1}", ToLang(building->name), row->level));
+      append(list, format(ToLang("{0} Lv.{1}"), ToLang(building->name), row->level));
   return list;
 }
 
@@ -81,7 +83,7 @@ void ClanManPanel::showCard(const DAOClanHall& hall) {
   ShowChosenName(TxtClanNotice, hall.notice);
   TxtWealth->setText(Labelled("TEXT_CLANWEALTH", hall.wealth));
   TxtMembers->setText(Labelled("TEXT_CLANMEMBERS", format("{0}/{1}", hall.clanMembers.size(), mostMembers)));
-  TxtHonor->setText(format("LV.{0} {1}", hall.level, RankName(hall.level)));
+  TxtHonor->setText(format(ToLang("LV.{0} {1}"), hall.level, RankName(hall.level)));
 }
 
 /// At the top, and where the tables end, the next level is the hall's own.
@@ -95,8 +97,8 @@ void ClanManPanel::showNextLevel(const DAOClanHall& hall) {
   SliderClanLvProgress->setValue(ratio(double(hall.honor), next->honor));
   ShowPicture(imgCurTitle, clanModel->GetHonorIconPathByLv(current->level));
   ShowPicture(imgNextTitle, clanModel->GetHonorIconPathByLv(next->level));
-  TxtLvCurrent->setText(format("LV.{0}", current->level));
-  TxtLvNext->setText(format("LV.{0}", next->level));
+  TxtLvCurrent->setText(format(ToLang("LV.{0}"), current->level));
+  TxtLvNext->setText(format(ToLang("LV.{0}"), next->level));
 
   std::string seats =
       format("{0}<color=#00ff00>+{1}</color>", current->maxCount, next->maxCount - current->maxCount);

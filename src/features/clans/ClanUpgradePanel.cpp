@@ -66,13 +66,13 @@ void ClanUpgradePanel::RefreshView() {
   int building = int(currBuildType), level = ClanBuildLevel(*hall, currBuildType);
   ShowPicture(familyIcon, "Clan/Sprite/" + config->FindClanMain(building)->icon);
   upDesc->setText(format("UI_CLAN_BUILDLEVELUP{0}", building));
-  LevelCurrent->setText(format("Lv.{0}", level));
+  LevelCurrent->setText(format(ToLang("Lv.{0}"), level));
   RemoveAllUpgradeItem();
 
   auto curr = config->FindConfigClanBuildsSingle(building, level);
   auto next = config->FindConfigClanBuildsSingle(building, level + 1);
   if (!curr || !next) return showTopLevel();
-  LevelNext->setText(format("Lv.{0}", level + 1));
+  LevelNext->setText(format(ToLang("Lv.{0}"), level + 1));
   SwitchPanel(hall, curr, next);
   showCosts(*hall, *next);
   CraeteAllUpgradeItem(GetDependency(ClanUpgradePanelItem::Layout), curr, next);
@@ -236,7 +236,8 @@ void ClanUpgradePanelItem::showBoss(int monster, int level) {
     show("TEXT_CLAN_HUNTINGKINDS", face,
          format(R"({0}<color="#37e675"> -- {1}</color>)", ToLang("TEXT_CLAN_NEWBOSS"), name));
   else if (resourceType == HUNTBOSSLEVELUP)
-    show("TEXT_CLAN_HUNTINELEVELUP", face, format(R"({0}<color="#37e675">  Lv{1} + 1</color>)", name, level));
+    show("TEXT_CLAN_HUNTINELEVELUP", face,
+         format(ToLang(R"({0}<color="#37e675">  Lv{1} + 1</color>)"), name, level));
   else
     desc->setText("");
 }

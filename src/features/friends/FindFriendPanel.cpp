@@ -62,7 +62,7 @@ void FriendAcceptItem::RefreshView() {
   ShowAvatar(AvatarIcon, isWoman ? "2" : "1");
   ShowAvatar(AvatarFrame, apply->borderId());
   ShowChosenName(TxtName, apply->name + " (" + apply->idCode + ")");
-  TxtTime->setText(format("Lv.{0}", apply->level));
+  TxtTime->setText(format(ToLang("Lv.{0}"), apply->level));
   TxtAccountId->setText(AgeText(ServerTimeMills() - apply->time));
 }
 

@@ -77,8 +77,11 @@ void FriendItem::RefreshView() {
   if (!friend_) return;
   ShowFace(PlayerIcon, AvatarFrame, *friend_);
   ShowChosenName(
-      PlayerName, friend_->name + (isOnlySocial(*friend_) ? "(" + friend_->facebookName + ")" : ""));
-  PlayerLv->setText(format("Lv.{0}", friend_->level));
+      PlayerName,
+      isOnlySocial(*friend_)
+          ? format(ToLang("{0}({1})"), friend_->name, friend_->facebookName)
+          : friend_->name);
+  PlayerLv->setText(format(ToLang("Lv.{0}"), friend_->level));
   FacebookMark->setActive(friend_->isSocialFriend);
   UpdateChatCount();
 }

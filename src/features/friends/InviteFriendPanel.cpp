@@ -91,7 +91,7 @@ void InviteFriendItem::OnInitialize() {
     Node& slot = RewardGroup[i]->node();
     slot.setActive(rewards.hasIndex(i));
     if (!rewards.hasIndex(i)) continue;
-    TxtLvGroup[i]->setText(format("Lv.{0}", rewards[i]->level));
+    TxtLvGroup[i]->setText(format(ToLang("Lv.{0}"), rewards[i]->level));
     ShowPicture(slot.child("RewardIcon")->component<Image>(), IconAddress(GetIcon(*rewards[i])));
     slot.child("RewardNum")->component<Text>()->setText(std::to_string(rewards[i]->itemNum));
     OnTap(RewardGroup[i], {this, [this, pressed = &slot] { GetReward(pressed); }});

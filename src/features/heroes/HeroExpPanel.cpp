@@ -144,7 +144,7 @@ void HeroExpPanel::RefreshExpBar() {
   bool gains = rises || addTotalExp > hero->exp;
   const char* form = gains ? "Exp: <color=\"#7CE24A\">{0}</color>/{1}" : "Exp: {0}/{1}";
   TxtExp->setText(capExp > 0 ? format(ToLang(form), addTotalExp, capExp) : ToLang("TEXT_MAX"));
-  LabelLevel->setText(format("LV.{0}", fakeLevel));
+  LabelLevel->setText(format(ToLang("LV.{0}"), fakeLevel));
   LabelLevel->setColor(rises ? Look::Good() : Color(1));
 }
 

@@ -98,7 +98,7 @@ void BuildingController::onMenuShown(HomePopMenu& menu) {
   menu.OnClick = {this, [this, &menu](HomePopMenuId entry) { OnSelectBuildingMenu(*menu.Build, entry); }};
 }
 
-/// The guild house offers more to the member of a clan.
+/// The clan house offers more to the member of a clan.
 void BuildingController::refreshPopMenu() {
   if (auto menu = viewManager->FindView<HomePopMenu>()) menu->RefreshPopMenuButton();
 }

@@ -100,8 +100,8 @@ void BuildingPopUp::showLevels(int level, bool isTop) {
   LevelNext->node().setActive(!isTop);
   maxLevel->node().setActive(isTop);
   SetLevel(*LevelCurrent, level);
-  LevelNext->setText(format("<color=#57e525>Lv.{0}</color>", level + 1));
-  maxLevel->setText(format("Lv.<color=#57e525>{0}(max)</color>", level));
+  LevelNext->setText(format(ToLang("<color=#57e525>Lv.{0}</color>"), level + 1));
+  maxLevel->setText(format(ToLang("Lv.<color=#57e525>{0}(max)</color>"), level));
 }
 
 // What the next level brings

@@ -133,7 +133,7 @@ void BuildingController::askToRemove(const Ref<HomeBuild>& build, BuildingDestro
   auto record = build->Data();
   if (!record) return viewManager->CloseView(dialog);
   int icon = BuildingRules::LevelRow(build->Config, record->level)->icon, position = build->Position;
-  std::string name = format("{0} Lv.{1}", ToLang(build->Config->name), record->level);
+  std::string name = format(ToLang("{0} Lv.{1}"), ToLang(build->Config->name), record->level);
   dialog.SetViewInfo("TEXTD_DESTROY_BUILDING", icon, name, "TEXT_CONFIRM");
   dialog.OnComfirm = {
       this, [=, this] { notifier->SendNotify(GameNotifyIds::C2S_REMOVE_BUILDING, position); }};

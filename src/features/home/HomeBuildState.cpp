@@ -80,7 +80,7 @@ void BuildingUIName::SetLevelText(int level) {
   int lacking = std::max(maxLength - countCharacters(ToLang(NameText->text())), 0);
   float x = lacking == 1 ? -15 : -5.0f * float(lacking);
   TextLevel->node().setActive(true);
-  TextLevel->setText("Lv." + numberText(int64_t(level)));
+  TextLevel->setText(format(ToLang("Lv.{0}"), level));
   put(TextLevel->node(), {x, -21});
 }
 

@@ -37,8 +37,9 @@ void SelectBuildingPanel::RefreshView() {
     int owned = model->FindBuilsByConfigId(int(each.kind)).size();
     int limit = each.kind == GOLDMINE ? castle->goldMineBuildLimit : castle->rotisserieBuildLimit;
     each.own->setText(format(
-        "{0} : <color=#{1}>{2}</color>", ToLang("TEXTL_OWNED"), owned < limit ? "00ff00" : "ff0000", owned));
-    each.most->setText(format("{0} : {1}", ToLang("TEXT_MAX"), limit));
+        ToLang("{0} : {1}"), ToLang("TEXTL_OWNED"),
+        format("<color=#{0}>{1}</color>", owned < limit ? "00ff00" : "ff0000", owned)));
+    each.most->setText(format(ToLang("{0} : {1}"), ToLang("TEXT_MAX"), limit));
     bool isNew = owned == 0 && limit >= 1;
     each.isNew->setActive(isNew || owned == limit);
     each.tag->setText(ToLang(isNew ? "TEXT_NEW" : "TEXT_MAX"));

@@ -129,7 +129,7 @@ void SpeedBuildingPopUp::OnSpeedBuildItemActive(LumoSDK::UI::IUIScrollItem& cell
 void SpeedBuildingPopUp::RefreshView() {
   if (auto build = data.to<DAOBuild>()) {
     auto kind = GameConfigMgr::Instance()->FindBuild(build->configId);
-    BuildLevel->setText(format("{0} Lv.{1}", ToLang(kind->name), build->level + 1));
+    BuildLevel->setText(format(ToLang("{0} Lv.{1}"), ToLang(kind->name), build->level + 1));
     if (auto next = BuildingRules::NextRow(kind, build->level)) totalSec = next->time;
     timeAt = build->timeAt;
   } else if (auto schedule = data.to<DAOSchedule>()) {

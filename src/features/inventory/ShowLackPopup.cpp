@@ -79,9 +79,9 @@ void ShowLackPopup::RefreshView() {
 std::string ShowLackPopup::tip(UIType type) const {
   if (type == UIType::MultiItemAndRes) return ToLang("TEXT_SHOW_OBTAIN_RESOURCES_2");
   if (type == UIType::MultiItem) return ToLang("TEXT_SHOW_OBTAIN_ITEMS_2");
-  int item = lacks().first()->itemId;
-  return item > 0 ? format(ToLang("TEXT_SHOW_OBTAIN_ITEMS_1"), itemName(item))
-                  : ToLang("TEXT_SHOW_OBTAIN_RESOURCES_1");
+  const CombineNeedItemData& lack = *lacks().first();
+  return lack.itemId > 0 ? format(ToLang("TEXT_SHOW_OBTAIN_ITEMS_1"), itemName(lack.itemId), lack.missing())
+                         : ToLang("TEXT_SHOW_OBTAIN_RESOURCES_1");
 }
 
 void ShowLackPopup::showRows(Cells<ShowLackItem>& cells, const Ref<Node>& place, bool withWay) {

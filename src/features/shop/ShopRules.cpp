@@ -13,7 +13,8 @@ PurchaseLimit ShopGoods::limit(const AccountModel& account) const {
 }
 
 std::string ShopGoods::limitText(const AccountModel& account) const {
-  return format(ToLang(format("SHOP_GIFT_LIMIT_{0}", int(period))), limit(account).text());
+  PurchaseLimit limited = limit(account);
+  return format(ToLang(format("SHOP_GIFT_LIMIT_{0}", int(period))), limited.text(), limited.left());
 }
 
 int ShopGoods::costPicture(int token) const {

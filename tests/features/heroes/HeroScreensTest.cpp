@@ -161,14 +161,14 @@ TEST_F(HeroScreensTest, ExperienceItemsShowBeforehandWhatTheyBring) {
   auto item = boxes[0].to<CommonSimpleBox>();
   EXPECT_FALSE(picks->BtnConfirm->node().active());
   for (int i = 0; i < 3; ++i) picks->AddUseItem(*item);
-  EXPECT_EQ(picks->LabelLevel->text(), "LV.3") << "300 of 100 and 180";
+  EXPECT_EQ(picks->LabelLevel->text(), "Lv. 3") << "300 of 100 and 180";
   EXPECT_TRUE(picks->BtnConfirm->node().active());
   picks->SubUseItem(*item);
-  EXPECT_EQ(picks->LabelLevel->text(), "LV.2");
+  EXPECT_EQ(picks->LabelLevel->text(), "Lv. 2");
   for (int i = 0; i < 9; ++i) picks->AddUseItem(*item);
-  EXPECT_EQ(picks->LabelLevel->text(), "LV.4") << "the castle allows no more";
+  EXPECT_EQ(picks->LabelLevel->text(), "Lv. 4") << "the castle allows no more";
   picks->ResetExpItem();
-  EXPECT_EQ(picks->LabelLevel->text(), "LV.1");
+  EXPECT_EQ(picks->LabelLevel->text(), "Lv. 1");
 
   std::string sent;
   picks->OnUseExpItems = {

@@ -268,7 +268,7 @@ TEST_F(GetWayTest, EveryListHasAFormWithAWayOn) {
   for (auto& [lacks, form] : cases) EXPECT_EQ(ShowLackPopup::CheckUIType(lacks), form);
 
   post(Ids::SHOW_GETWAY, level);
-  EXPECT_EQ(open<GetWayPanel>()->ItemName->text(), "Account level");
+  EXPECT_EQ(open<GetWayPanel>()->ItemName->text(), "Player level");
 }
 
 TEST_F(BagTest, AJewelTellsWhatItAdds) {

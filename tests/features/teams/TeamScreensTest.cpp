@@ -353,7 +353,7 @@ TEST_F(DeployTest, HeroesAreDraggedOnTheirStage) {
   Vec2 skill = middle(*details->Skills->child(0));
   send(InputEvent::Kind::Down, skill);
   clock.advance(2);
-  EXPECT_EQ(details->LabelSkillDesc->text(), "Strikes one enemy for 100% of the attack.");
+  EXPECT_EQ(details->LabelSkillDesc->text(), "Hits one enemy for 100% attack.");
   picture("deploy skill");
   send(InputEvent::Kind::Up, skill);
   clock.advance(1);

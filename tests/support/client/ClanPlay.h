@@ -20,7 +20,7 @@ class ClanPlay : public Fixture {
   demo::Clan clanOnServer() { return *demo::Clan::of(this->world, this->onServer()); }
   demo::Account& player(std::string_view name) { return *demo::findPlayer(this->world, "name", name); }
 
-  /// Through the guild house and the clan's hub.
+  /// Through the clan house and the clan's hub.
   template <class Screen>
   engine::Ref<Screen> enter(std::string_view building) {
     if (!this->template view<Kiv::ClanMainPanel>()) {

@@ -72,8 +72,8 @@ void CheckRankInfoPanel::InitHeroIcon() {
 void CheckRankInfoPanel::InitHeroInfo() {
   std::string code = checkRankingData->idCode;
   for (char& letter : code) letter = char(std::tolower(static_cast<unsigned char>(letter)));
-  TextName->setText(checkRankingData->name + "(" + code + ")");
-  Textlevel->setText(format("LV.{0}", checkRankingData->level));
+  TextName->setText(format(ToLang("{0}({1})"), checkRankingData->name, code));
+  Textlevel->setText(format(ToLang("LV.{0}"), checkRankingData->level));
   TextPoint->setText(format(ToLang("TEXT_ARENA_INFO_POINTS"), checkRankingData->point));
 }
 

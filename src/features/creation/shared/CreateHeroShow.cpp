@@ -81,7 +81,7 @@ void CreateHeroItem::RefreshUI() {
   if (!daoHero) return;
   ImgJob->ChangeClipByIndex(int(daoHero->jobCategory) - 1);
   TextName->setText(daoHero->name);
-  TextLevel->setText(format("Lv.{0}", daoHero->level));
+  TextLevel->setText(format(ToLang("Lv.{0}"), daoHero->level));
 }
 
 void CreateHeroItem::UpdateHeroData() {

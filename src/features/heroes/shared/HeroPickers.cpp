@@ -75,7 +75,7 @@ void SelectHeroExpPanel::OnInitialize() {
 }
 
 void SelectHeroExpPanel::RefreshAmountLabel(int amount) {
-  ItemName->setText(format("{0}<color=white> ({1})</color>", expItem->Config()->name(), amount));
+  ItemName->setText(format(ToLang("{0}<color=white> ({1})</color>"), expItem->Config()->name(), amount));
 }
 
 /// How many items take the hero to the highest level that the castle allows.
@@ -118,7 +118,7 @@ void SelectHeroItem::OnInitialize() { OnTap(IconEye, {this, &SelectHeroItem::Sel
 void SelectHeroItem::RefreshView() {
   auto hero = shown();
   if (!hero) return;
-  Lv->setText(format("Lv.{0}", hero->level));
+  Lv->setText(format(ToLang("Lv.{0}"), hero->level));
   ShowHeroName(Name, *hero);
   ShowFace(*hero, IconEye, IconFace, IconHair);
 }

@@ -26,7 +26,7 @@ void ShowNameAndJob(const DAOHero& hero, const Ref<Text>& name, const Ref<UIImag
 
 void ShowBenchLevel(const DAOHero& hero, const Ref<Text>& level) {
   moveToX(level, hero.bIsHero ? 13 : 0);
-  level->setText(format("Lv.{0}", hero.level));
+  level->setText(format(ToLang("Lv.{0}"), hero.level));
 }
 
 void DeployHeadItem::RefreshView() {
