@@ -242,8 +242,8 @@ TEST_P(MapTest, AHiddenStageTakesAKeyAndIsWonOnce) {
 
   visit(7);
   tap(select(4)->BtnGo);
-  EXPECT_TRUE(sees(ToLang("TEXT_HIDDEN_LEVEL_KEY_NOT_ENOUGH")));
-  picture("map, the other hidden stage", 2.5);
+  EXPECT_TRUE(sees("and so has Cinder"));
+  picture("map, the other hidden stage", 0.6);
 }
 
 TEST_P(MapTest, TheTeamScreenLeadsToTheHiddenStageThatWasChosen) {
