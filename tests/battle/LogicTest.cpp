@@ -55,6 +55,20 @@ TEST_F(FieldTest, BatchesBecomeRunsOfOneState) {
   EXPECT_EQ(complaints("战斗消息未处理!"), 3);
 }
 
+TEST_F(FieldTest, ALogicThatOnlyTalksDoesNotFillTheMemory) {
+  auto fresh = make<AnyBattle>(logic);
+  std::string longTalk(3 << 20, 'x');
+  auto talk = [&](const std::string& serial) {
+    logic->say(R"({"msgs": [{"type": 12, "state": 4}], "serial": ")" + serial + R"(", "more": ")" + longTalk +
+               "\"}");
+  };
+  for (const char* serial : {"a", "b", "c", "d"}) talk(serial);
+  EXPECT_EQ(runs(*fresh), "4:12,12,");
+  talk("e");
+  EXPECT_EQ(runs(*fresh), "4:12,") << "whoever has been heard out may go on";
+  EXPECT_EQ(complaints("more than anybody can watch"), 2);
+}
+
 TEST_F(FieldTest, MessagesSayWhatTheyMean) {
   say(create(42, 2, 1) + R"(, {"type": 14, "totalRound": 3}, {"type": 14, "totalRound": 4})");
   logic->say(R"({"code": 7, "data": "x"})");

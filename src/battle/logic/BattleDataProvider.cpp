@@ -17,7 +17,8 @@ ENGINE_CLASS(Kiv::Battle3::DataProvider::BattleDataProvider, (),
 namespace Kiv::Battle3::DataProvider {
 namespace {
 
-constexpr size_t mostMessages = 10'000;  // of a batch, far beyond what a turn brings
+constexpr size_t mostMessages = 10'000;   // of a batch, far beyond what a turn brings
+constexpr size_t mostUnplayed = 8 << 20;  // bytes
 
 SyncMsgType typeOf(const JsonValue& element) { return SyncMsgType(read<int>(member(element, "type"))); }
 
@@ -101,6 +102,9 @@ std::string BattleDataProvider::FormatPerformanceResult(const PerformanceResult&
 
 void BattleDataProvider::FormatAndStoreSyncMsg(const std::string& jsonString) {
   logTraffic("[Battle Data Recive]", jsonString);
+  if (luaCalcMsgs.empty()) unplayed_ = 0;
+  unplayed_ += jsonString.size();
+  if (unplayed_ > mostUnplayed) return logError("the logic says more than anybody can watch");
   auto reply = parseJson(jsonString);
   if (reply && has(reply.value, "serial"))
     guard(this, "a batch of the battle", [&] { storeBatch(reply.value); });

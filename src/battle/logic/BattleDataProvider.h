@@ -88,6 +88,7 @@ class BattleDataProvider : public Object {
   void storeRepeated(const JsonValue& element);
 
   std::string calcSyncSerial;  // of the last new batch
+  size_t unplayed_ = 0;        // bytes, since the loop had taken all messages
 };
 
 }  // namespace Kiv::Battle3::DataProvider
