@@ -35,9 +35,9 @@ class WeekCheckInPanel : public UI::View::UIWeekCheckInPanel {
   static std::string unitformat(int field);
 
  private:
-  DateTime nextPresent_;  // as of the last refresh
-
   void showDay(const Ref<CheckInItemView>& item, const Ref<ConfigCheckIn>& row, bool isDone, bool isOpen);
+
+  DateTime nextPresent_;  // as of the last refresh
 };
 
 }  // namespace Kiv::UI
