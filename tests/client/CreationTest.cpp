@@ -10,6 +10,7 @@
 #include "net/ProtocolIds.h"
 #include "tests/support/client/NewcomerTest.h"
 #include "tests/support/client/Reach.h"
+#include "ui/dialogs/Popups.h"
 
 namespace Kiv {
 namespace {
@@ -111,6 +112,17 @@ TEST_F(CreationTest, EmptyAndRefusedNamesCanBeTriedAgain) {
   mend();
   EXPECT_TRUE(followUntil([this] { return isIn<BattleScene>(); }));
   EXPECT_EQ(onServer().list("heros").size(), 1);
+}
+
+TEST_F(CreationTest, WhoGivesARequestUpIsLoggedOutAndMayLogInAgain) {
+  launch();
+  breakAt(format("p={0}", ProtocolIds::HERO_CREATE), {.status = 500});
+  confirmName("Wren");
+  mend();
+  tap(waitFor<NetErrorPopupView>()->BtnClose);
+  ASSERT_TRUE(until([this] { return bool(loginButton()); }));
+  EXPECT_FALSE(mvc()->Find<AccountModel>()->hasLogin);
+  EXPECT_TRUE(followUntil([this] { return isIn<BattleScene>(); }));
 }
 
 TEST_F(CreationTest, TheNameIsTypedAndEnteredWithoutATap) {
