@@ -21,7 +21,7 @@
 #include "ui/widgets/ProgressBar.h"
 #include "ui/widgets/ScrollPages.h"
 #include "ui/widgets/ShowCaseAligner.h"
-#include "ui/widgets/Tabs.h"
+#include "ui/widgets/TabPanels.h"
 #include "ui/widgets/TextAddEffect.h"
 #include "ui/widgets/TransEvent.h"
 #include "ui/widgets/UICircleImage.h"
@@ -620,26 +620,28 @@ TEST_F(WidgetsTest, SmallPopupsTellWhatWasChosen) {
 }
 
 TEST_F(WidgetsTest, PanelsOfTabsLoadWhenTheyAreFirstChosen) {
-  auto host = make<GameView>();
-  host->SetRoot(filling(*manager->panelLayer, "Host"));
-  clock.frame();
-  auto bag = put<UIToggle>(), shop = put<UIToggle>();
-  auto tabs = make<Tabs>(*host, host->root());
-  tabs->Add<CommProfileText>(bag);  // any view with a layout will do
-  tabs->Add<TextAddEffect>(shop, {owner, [this](TextAddEffect&) { heard += "ready"; }});
-  EXPECT_EQ(count<TextAddEffect>(), 0);
-  tabs->Choose(1);
-  tabs->Choose(0);  // before it has come
-  tabs->Choose(1);
+  auto tabs = make<TabPanels>(manager);
+  int wired = 0;  // any views with a layout will do
+  Action<TextAddEffect&> wireShop{owner, [&](TextAddEffect&) { ++wired; }};
+  Action<CommProfileText&> wireBag{owner, [&](CommProfileText&) { ++wired; }};
+  EXPECT_TRUE(tabs->Choose(1, wireShop, note("shop")));
+  EXPECT_TRUE(tabs->Choose(0, wireBag, note("bag")));  // before the shop has come
   settle();
-  EXPECT_EQ(said(), "ready");
-  EXPECT_EQ(count<TextAddEffect>(), 1);
-  EXPECT_TRUE(tabs->Panel()->node().active());
-  tabs->Choose(0);
+  EXPECT_EQ(wired, 2);
+  EXPECT_EQ(said(), "bag");
   EXPECT_FALSE(open<TextAddEffect>()->node().active());
-  host->OnDestroy();
+  EXPECT_TRUE(open<CommProfileText>()->node().active());
+  EXPECT_FALSE(tabs->Choose(1, wireShop, note("shop")));
+  EXPECT_EQ(said(), "shop");
+  EXPECT_TRUE(open<TextAddEffect>()->node().active());
+  EXPECT_FALSE(open<CommProfileText>()->node().active());
+
+  tabs->Close();
+  tabs->Choose(1, wireShop);
+  tabs->Close();  // before it has come
   settle();
   EXPECT_EQ(count<TextAddEffect>(), 0);
+  EXPECT_EQ(count<CommProfileText>(), 0);
 }
 
 }  // namespace

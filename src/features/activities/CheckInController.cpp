@@ -62,8 +62,9 @@ void CheckInController::OnRegister() {
       .AddNotify(REDDOT_SEVEN_DAY_MISSION, {this, &CheckInController::RefreshActiviPanelRedNum});
   weekCheckInModel = mvc->Find<CheckInModel>();
   functionsModel = mvc->Find<LockedFunctionsModel>();
-  notifier->SendNotify(REQUEST_ACTIVITY_LIST);
-  notifier->SendNotify(REQUEST_COMPLETE_ACTIVITY_LIST);
+  tabs_ = make<TabPanels>(viewManager);
+  weekCheckInModel->RequestActivityList();
+  weekCheckInModel->RequestCompleteActivityList();
 }
 
 // The panel
@@ -110,10 +111,7 @@ void CheckInController::wirePanel(ActivityPanel& panel) {
 /// The tabs' views go before the panel that they stand in.
 void CheckInController::CloseView() {
   notifier->SendNotifyImmediately(HIDE_7DAY_MISSION, true);
-  viewManager->CloseView(std::exchange(checkInPopup, nullptr));
-  viewManager->CloseView(std::exchange(ChestPanel, nullptr));
-  viewManager->CloseView(std::exchange(wishIntegralPanel, nullptr));
-  viewManager->CloseView(std::exchange(communityPanel, nullptr));
+  tabs_->Close();
   viewManager->CloseView(std::exchange(activityPanel, nullptr));
   crtView = nullptr;
 }
@@ -140,7 +138,7 @@ void CheckInController::tell(const std::string& text) {
 void CheckInController::OnChangTab(ACTIVITY_TYPE kind) {
   notifier->SendNotify(
       TRACK_EVENT_UI_CLICK, format("activity.tab.{0}", kind), TrackEventUiClick::ONCE_PER_DEVICE);
-  if (crtView) crtView->SetActive(false);
+  tabs_->Choose(int(kind));
   notifier->SendNotify(HIDE_7DAY_MISSION, false);
   Ref<Node> parent = activityPanel->SubPanels;
   switch (kind) {
@@ -170,26 +168,16 @@ Ref<DAOActivity> CheckInController::recordOf(ACTIVITY_TYPE kind) const {
   return goesOnShowing ? weekCheckInModel->FindCompleteDAOActivity(activity->id) : nullptr;
 }
 
-/// A view is made when its tab is first chosen; after that it is only hidden and shown.
 template <class View>
 void CheckInController::showTab(ACTIVITY_TYPE kind, const Ref<Node>& parent, Value data, Action<View&> wire) {
-  if (auto view = viewManager->FindView<View>()) {
-    enterTab(kind, *view);
-    return showRecord(view, data);
-  }
-  auto request = viewManager->ShowOnce<View>();
+  auto start = [this, wire](View& view) {
+    view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
+    wire(view);
+  };
+  auto request = tabs_->Choose<View>(int(kind), {this, start}, {this, [this] { crtView = tabs_->Chosen(); }});
+  if (!request) return showRecord(crtView, data);
   request->parent = parent;
   request->data = std::move(data);
-  request->onStart = std::move(wire);
-  request->onComplete = {this, [this, kind](View& view) { enterTab(kind, view); }};
-}
-
-/// The player may have gone on to another tab while the view was loading.
-void CheckInController::enterTab(ACTIVITY_TYPE kind, GameView& view) {
-  bool isChosen = activityPanel && activityPanel->CurrentTabIndex == kind;
-  view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
-  view.SetActive(isChosen);
-  if (isChosen) crtView = &view;
 }
 
 void CheckInController::ShowCheckInPopup(const Ref<Node>& parent) {
@@ -331,7 +319,7 @@ void CheckInController::UnlockMysteryChest(NotifyArg& arg) {
   auto record = recordIn(arg);
   notifier->SendNotify(TRACK_EVENT_ACTIVITY, CHEST, TrackEventConstants::ACTION_JOIN, 0);
   weekCheckInModel->UpdateDAOActivity(record);
-  showRecord(ChestPanel, record);
+  showRecord(ChestPanel.lock(), record);
   if (ChestPanel) ChestPanel->HideLockEffect();
   tellRedDots();
 }
@@ -370,7 +358,7 @@ Task<> CheckInController::openChest(Ref<DAOActivity> record) {
     ChestPanel->Mask->setActive(covered);
     ChestPanel->RewardChest->node().setActive(!covered);
   };
-  showRecord(ChestPanel, record);
+  showRecord(ChestPanel.lock(), record);
   if (ChestPanel) ChestPanel->HideEffect();
   coverChest(true);
   std::string effect = format("Effect/ui-treasurechest0{0}_all", record->process - 1);
@@ -381,14 +369,14 @@ Task<> CheckInController::openChest(Ref<DAOActivity> record) {
 
 void CheckInController::RelyReceiveWishRewards(const Ref<DAOActivity>& record) {
   weekCheckInModel->UpdateDAOActivity(record);
-  showRecord(wishIntegralPanel, record);
+  showRecord(wishIntegralPanel.lock(), record);
   tellRedDots();
   ShowPopupMsg(rewardSent);
 }
 
 void CheckInController::RelyClaimCommunity(const Ref<DAOActivity>& record) {
   weekCheckInModel->UpdateDAOActivity(record);
-  showRecord(communityPanel, record);
+  showRecord(communityPanel.lock(), record);
   tellRedDots();
   ShowPopupMsg(rewardSent);
 }

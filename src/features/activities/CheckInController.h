@@ -1,6 +1,7 @@
 #pragma once
 #include "features/activities/shared/IActivityCentre.h"
 #include "features/unlocks/LockedFunctionsModel.h"
+#include "ui/widgets/TabPanels.h"
 
 namespace Kiv::UI {
 class CheckInPopup;
@@ -68,7 +69,6 @@ class CheckInController : public MVCController, public IActivityCentre {
   void wirePanel(ActivityPanel& panel);
   template <class View>
   void showTab(ACTIVITY_TYPE kind, const Ref<Node>& parent, Value data, Action<View&> wire);
-  void enterTab(ACTIVITY_TYPE kind, GameView& view);
   Ref<DAOActivity> recordOf(ACTIVITY_TYPE kind) const;
   void wireCheckIn(CheckInPopup& view);
   void wireChests(MysteryChestPanel& view);
@@ -85,11 +85,12 @@ class CheckInController : public MVCController, public IActivityCentre {
   Ref<CheckInModel> weekCheckInModel;
   Ref<LockedFunctionsModel> functionsModel;
   Ref<ActivityPanel> activityPanel;
+  Ref<TabPanels> tabs_;
   Ref<GameView> crtView;  // of the tab that was shown last
-  Ref<CheckInPopup> checkInPopup;
-  Ref<MysteryChestPanel> ChestPanel;
-  Ref<WishIntegralPanel> wishIntegralPanel;
-  Ref<CommunityPanel> communityPanel;
+  Weak<CheckInPopup> checkInPopup;
+  Weak<MysteryChestPanel> ChestPanel;
+  Weak<WishIntegralPanel> wishIntegralPanel;
+  Weak<CommunityPanel> communityPanel;
 };
 
 // Nothing registers these two: they are places for scripts.

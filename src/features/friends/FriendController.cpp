@@ -1,13 +1,8 @@
+// The friends' screen with its tabs, and the chat. Invitations: FriendInvitations.cpp.
 #include "features/friends/FriendController.h"
 
 #include "config/GameConfigMgr.h"
-#include "core/AppConfig.h"
-#include "engine/app/device.h"
 #include "engine/core/class_tables.h"
-#include "features/guide/NewbieGuideModel.h"
-#include "features/home/shared/IHomePanel.h"
-#include "features/services/shared/FirebaseSDK.h"
-#include "features/services/shared/NativeShare.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
 
@@ -17,20 +12,12 @@ namespace Kiv::Controllers {
 
 using namespace GameNotifyIds;
 using enum FriendPanelType;
-using NSThirdSDK::FirebaseSDK;
 using NSThirdSDK::TrackEventUiClick;
 
 namespace {
 
 constexpr float secondsBetweenPolls = 5;
 constexpr int textMessage = 1;
-constexpr const char* bindSuccess = "! There is no language key:bind success!!!!!!!!";
-
-Ref<FirebaseSDK> linkService() { return NSThirdSDK::ThirdSDK::Instance()->GetSDK<FirebaseSDK>(); }
-
-void hide(const Ref<GameView>& view) {
-  if (view) view->SetActive(false);
-}
 
 }  // namespace
 
@@ -41,6 +28,7 @@ void FriendController::OnRegister() {
       .AddNotify(S2C_FRIEND_CHANGED, {this, &FriendController::OnFriendListChanged});
   friendModel = mvc->Find<FriendModel>();
   accountModel = mvc->Find<AccountModel>();
+  tabs_ = make<TabPanels>(viewManager);
   timer = LumoTimer::SetInterval(secondsBetweenPolls, {this, &FriendController::tick});
   RequestRecommendInfo();
   RequestReceiveMsg();
@@ -77,10 +65,8 @@ void FriendController::OnCloseClick() {
   friendModel->SaveBatch();
   crtType = NONE;
   partner_ = nullptr;
-  viewManager->CloseView(std::exchange(friendListPanel, nullptr));
-  viewManager->CloseView(std::exchange(findFriendPanel, nullptr));
+  tabs_->Close();
   viewManager->CloseView(std::exchange(friendChatPanel, nullptr));
-  viewManager->CloseView(std::exchange(inviteFriendPanel, nullptr));
   viewManager->CloseView(std::exchange(friendPanel, nullptr));
 }
 
@@ -99,40 +85,16 @@ void FriendController::TickChatMsgs() {
 
 // Its tabs
 
-/// A view is made when its tab is first chosen; after that it is only hidden and shown.
-template <class View>
-void FriendController::showTab(const Ref<View>& view, Action<View&> wire) {
-  if (view) return enterTab(crtType, *view);
-  auto request = viewManager->ShowOnce<View>();
-  request->onStart = std::move(wire);
-  request->onComplete = {this, [this, tab = crtType](View& made) { enterTab(tab, made); }};
-}
-
 void FriendController::ShowTogglePanel(int index) {
   if (std::exchange(crtType, FriendPanelType(index)) == FriendPanelType(index)) return;
-  hide(friendListPanel);
-  hide(findFriendPanel);
-  hide(inviteFriendPanel);
   hideChat();
-  if (crtType == FRIEND_LIST) showTab(friendListPanel, {this, &FriendController::wireList});
-  if (crtType == FIND_FRIEND) showTab(findFriendPanel, {this, &FriendController::wireSearch});
-  if (crtType == INVITE_FRIEND) showTab(inviteFriendPanel, {this, &FriendController::wireInvitations});
-}
-
-/// The player may have gone on to another tab, or away, while the view was loading.
-void FriendController::enterTab(FriendPanelType tab, GameView& view) {
-  if (!friendPanel) return viewManager->CloseView(view);
-  view.SetActive(tab == crtType);
-  if (tab != crtType) return;
-  if (tab == FRIEND_LIST) {
-    RequestFriendList();
-  } else if (tab == FIND_FRIEND) {
-    RequestFriendApply();
-    findFriendPanel->SetOtherInfo(accountModel->GameAccount->idCode, friendModel->Friends.size());
-  } else {
-    RequestAccountBindInfo();
-    inviteFriendPanel->UpdateInviteCode(friendModel->InviteCode);
-  }
+  using Self = FriendController;
+  if (crtType == FRIEND_LIST)
+    tabs_->Choose<FriendListPanel>(index, {this, &Self::wireList}, {this, &Self::RequestFriendList});
+  if (crtType == FIND_FRIEND)
+    tabs_->Choose<FindFriendPanel>(index, {this, &Self::wireSearch}, {this, &Self::enterSearch});
+  if (crtType == INVITE_FRIEND)
+    tabs_->Choose<InviteFriendPanel>(index, {this, &Self::wireInvitations}, {this, &Self::enterInvitations});
 }
 
 void FriendController::wireList(FriendListPanel& view) {
@@ -149,14 +111,9 @@ void FriendController::wireSearch(FindFriendPanel& view) {
   view.OnFindPlayer = {this, &FriendController::RequestFindPlayer};
 }
 
-void FriendController::wireInvitations(InviteFriendPanel& view) {
-  inviteFriendPanel = &view;
-  view.OnGetReward = {this, &FriendController::RequestGetBindReward};
-  view.OnGetGem = {this, &FriendController::RequestGetBindGem};
-  view.OnPoke = {this, &FriendController::RequestBindPoke};
-  view.OnCopyCode = {this, &FriendController::OnCopyCode};
-  view.OnShareLink = {this, &FriendController::OnShareLink};
-  view.BtnShare->node().setActive(linkService() && linkService()->isReady());
+void FriendController::enterSearch() {
+  RequestFriendApply();
+  findFriendPanel->SetOtherInfo(accountModel->GameAccount->idCode, friendModel->Friends.size());
 }
 
 // The card of another player
@@ -294,7 +251,7 @@ void FriendController::enterChat() {
 
 void FriendController::hideChat() {
   partner_ = nullptr;
-  hide(friendChatPanel);
+  if (friendChatPanel) friendChatPanel->SetActive(false);
 }
 
 /// What the panel gets counts as read, so a hidden one gets nothing.
@@ -325,126 +282,6 @@ void FriendController::ReSendMsg(const Ref<DAOChatMsg>& msg) {
 
 void FriendController::RequestReceiveMsg() {
   friendModel->CallReceiveMsg(ownId(), {this, &FriendController::ResponseReceiveMsg});
-}
-
-// Inviting
-
-void FriendController::RequestInviteCode() {
-  friendModel->CallInviteCode(ownId(), {this, &FriendController::ResponseInviteCode});
-}
-
-void FriendController::ResponseInviteCode() {
-  if (inviteFriendPanel) inviteFriendPanel->UpdateInviteCode(friendModel->InviteCode);
-}
-
-void FriendController::OnCopyCode(const std::string& code) {
-  device().setClipboard(code);
-  ShowPopupMsg("UI_FRIEND_INVITE_INFO9");
-}
-
-void FriendController::OnShareLink() {
-  auto links = linkService();
-  if (!links || !links->isReady()) return logError("firebase动态链接未初始化");
-  std::string target = AppConfig::Instance()->deepLinkPrePath + "?invitedCode=" + friendModel->InviteCode;
-  NSThirdSDK::NativeShare::Instance()->ShareLink(links->BuildDynamicLink(target), ToLang("TEXT_SHARE"));
-}
-
-void FriendController::RequestAccountBindInfo() {
-  friendModel->CallAccountBindInfo(ownId(), {this, &FriendController::ResponseAccountBindInfo});
-}
-
-void FriendController::ResponseAccountBindInfo(const JsonValue& data) {
-  if (inviteFriendPanel)
-    inviteFriendPanel->UpdateBindReward(read<Ref<DAOAccountBind>>(member(data, "accountBind")));
-}
-
-void FriendController::RequestGetBindReward(const std::string& targetId, int rewardId) {
-  friendModel->CallGetBindReward(
-      ownId(), targetId, rewardId, {this, &FriendController::ResponseGetBindReward});
-}
-
-void FriendController::ResponseGetBindReward(const JsonValue& data) {
-  CommRewardShowcase::Show(List{read<Ref<RewardItem>>(member(data, "reward"))});
-  notifier->SendNotify(S2C_SYNC_BASIC);
-  RequestAccountBindInfo();
-}
-
-void FriendController::RequestGetBindGem() {
-  friendModel->CallGetBindGem(ownId(), {this, &FriendController::ResponseGetBindGem});
-}
-
-void FriendController::ResponseGetBindGem(const JsonValue& data) {
-  auto reward = read<Ref<RewardItem>>(member(data, "reward"));
-  if (reward->rewardAmount == 0) return logInfo("?item.rewardAmount==0");
-  CommRewardShowcase::Show(List{reward});
-  RequestAccountBindInfo();
-}
-
-void FriendController::RequestBindPoke(const std::string& targetId, const Ref<InviteFriendItem>& item) {
-  friendModel->CallPoke(ownId(), targetId, {this, [this, targetId, item] { onPoked(targetId, item); }});
-}
-
-void FriendController::onPoked(const std::string& targetId, const Ref<InviteFriendItem>& item) {
-  preferences().set(InviteFriendItem::POKE_RECORD + targetId, InviteFriendItem::POKE_RECORD);
-  if (item) item->UpdateItem();
-  logInfo(bindSuccess);
-}
-
-// Being invited
-
-/// Anybody can send a link, and an inviter is for good: so the player sees once who it is, when no lesson
-/// runs, and decides.
-void FriendController::meetInviter() {
-  auto links = linkService();
-  if (!links || links->invitedCode.empty() || mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) return;
-  std::string code = std::exchange(links->invitedCode, {});
-  logInfo(format("{0}绑定推荐人,邀请码：{1}", ownId(), code));
-  RequestFindInviteCodePlayer(code);
-}
-
-void FriendController::ShowFindInviteCodePlayer() {
-  viewManager->ShowOnce<InvitedFriendRewardPanel>()->onStart = {
-      this, [this](InvitedFriendRewardPanel& view) {
-        view.OnFindInviteCode = {this, &FriendController::RequestFindInviteCodePlayer};
-      }};
-}
-
-void FriendController::RequestFindInviteCodePlayer(const std::string& code) {
-  if (trimmed(code).empty()) return;
-  if (isOwnIdCode(trimmed(code))) return Ask::Tell("ERROR_CAN_NOT_BIND_SELF");
-  invitedCode = trimmed(code);
-  friendModel->CallFindInviteCodePlayer(
-      ownId(), invitedCode, {this, &FriendController::ResponseFindInviteCodePlayer});
-}
-
-void FriendController::ResponseFindInviteCodePlayer(bool, const Card& card) {
-  showCard(card, UIPlayerInfoType::InvitedFriend);
-}
-
-void FriendController::RequestBindInviteCode(const Card&) {
-  if (invitedCode == friendModel->InviteCode) return ShowPopupMsg("UI_FRIEND_INVITE_INFO10");
-  friendModel->CallBindInviteCodePlayer(
-      ownId(), invitedCode, {this, &FriendController::ResponseBindInviteCode});
-}
-
-void FriendController::ResponseBindInviteCode(bool ok) {
-  constexpr int byCode = 1, bound = 3;  // as the tracking counts
-  if (!ok) return ShowPopupMsg(ToLang("UI_FRIEND_INVITE_INFO5"));
-  logInfo(bindSuccess);
-  auto shown = viewManager->FindView<CheckRankInfoPanel>();
-  std::string inviter = shown ? shown->checkRankingData->accountId : "";  // his uuid would log anybody in
-  notifier->SendNotify(TRACK_EVENT, NSThirdSDK::TrackEventInvite::New(byCode, inviter, bound));
-  viewManager->CloseView(shown);
-  viewManager->CloseView<InvitedFriendRewardPanel>();
-  RequestRecommendInfo();
-}
-
-void FriendController::RequestRecommendInfo() {
-  friendModel->CallRecommendInfo(ownId(), {this, &FriendController::ResponseRecommendInfo});
-}
-
-void FriendController::ResponseRecommendInfo() {
-  if (auto home = viewManager->FindView<IHomePanel>()) home->SetGameAccount(accountModel->GameAccount);
 }
 
 }  // namespace Kiv::Controllers

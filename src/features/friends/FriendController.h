@@ -7,6 +7,7 @@
 #include "features/friends/FriendPanel.h"
 #include "features/friends/InviteFriendPanel.h"
 #include "framework/LumoTimer.h"
+#include "ui/widgets/TabPanels.h"
 
 namespace Kiv::Controllers {
 
@@ -87,12 +88,11 @@ class FriendController : public MVCController {
   const std::string& ownId() const { return accountModel->GameAccount->accountId; }
   bool isOwnIdCode(std::string_view code) const;
   void OnFriendPanelShown(FriendPanel& panel);
-  template <class View>
-  void showTab(const Ref<View>& view, Action<View&> wire);
-  void enterTab(FriendPanelType tab, GameView& view);
   void wireList(FriendListPanel& view);
   void wireSearch(FindFriendPanel& view);
+  void enterSearch();
   void wireInvitations(InviteFriendPanel& view);
+  void enterInvitations();
   void showCard(const Card& card, UIPlayerInfoType type);
   void wireCard(CheckRankInfoPanel& view, UIPlayerInfoType type);
   void askForFriendship(const std::string& accountId);
@@ -113,9 +113,10 @@ class FriendController : public MVCController {
   Ref<DAOFriend> partner_;  // whose chat is wanted; none while it is hidden
 
   Ref<FriendPanel> friendPanel;
-  Ref<FriendListPanel> friendListPanel;
-  Ref<FindFriendPanel> findFriendPanel;
-  Ref<InviteFriendPanel> inviteFriendPanel;
+  Ref<TabPanels> tabs_;
+  Weak<FriendListPanel> friendListPanel;
+  Weak<FindFriendPanel> findFriendPanel;
+  Weak<InviteFriendPanel> inviteFriendPanel;
   Ref<FriendChatPanel> friendChatPanel;
 };
 

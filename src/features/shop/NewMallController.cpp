@@ -56,6 +56,7 @@ bool hasPacks(ShopTypeNew shop) { return shop == SHOP_ACTIVITY || shop == SHOP_W
 void NewMallController::OnRegister() {
   accountModel = mvc->Find<AccountModel>();
   mallModel = mvc->Find<MallModel>();
+  tabs_ = make<TabPanels>(viewManager);
   notifier->AddNotify(RELY_SHOP_CREATE_ORDER, {this, &Self::RelyCreateOrder})
       .AddNotify(RELY_SHOP_FULFILLED_ORDER, {this, &Self::RelyFulfilledOrder})
       .AddNotify(SHOW_SHOP_PANEL, {this, &Self::ShowShopPanel})
@@ -91,7 +92,6 @@ void NewMallController::ShowCurrencyShop(NotifyArg& arg) {
 
 void NewMallController::wireShop(ShopPanel& panel) {
   shopPanel = &panel;
-  pages_.clear();
   panel.OnTab = {this, &Self::OnPanelTab};
   panel.RefreshShopButtonRedDot = {this, &Self::RefreshShopButtonRedDot};
   panel.OnCloseView = {this, &Self::CloseView};
@@ -99,7 +99,7 @@ void NewMallController::wireShop(ShopPanel& panel) {
 }
 
 void NewMallController::CloseView() {
-  for (const auto& [_, page] : std::exchange(pages_, {})) viewManager->CloseView(page->shown());
+  tabs_->Close();
   viewManager->CloseView(std::exchange(shopPanel, nullptr));
   crtView = nullptr;
   notifier->SendNotify(REFRESH_PANEL);
@@ -124,45 +124,43 @@ void NewMallController::OnPanelTab(ShopTypeNew shopType, int id) {
       NSThirdSDK::TrackEventUiClick::EVERY_CLICK);
   chosenShop_ = shopType;
   chosenPack_ = id;
-  if (!hasPage(shopType)) openPage(shopType);
-  showChosenPage();
+  openPage();
 }
 
-/// Open, or on its way. One that could not be loaded is made again.
-bool NewMallController::hasPage(ShopTypeNew shopType) const {
-  auto request = pages_.find(shopType);
-  return request && (!request->isDone || request->shown());
-}
-
-void NewMallController::openPage(ShopTypeNew shopType) {
+void NewMallController::openPage() {
   // clang-format off
-  switch (shopType) {
-    case SHOP_BLACK_MARKET: return open(shopType, shopBlackMarketPanel);
-    case SHOP_ARENA:        return open(shopType, shopArenaPanel);
-    case SHOP_EXCHANGE:     return open(shopType, shopExchangPanel);
-    case SHOP_RECHARGE:     return open(shopType, shopGemPanel);
-    case SHOP_GIFT:         return open(shopType, shopGiftPanel);
-    case SHOP_ACTIVITY:     return open(shopType, shopActivityPanel);
-    case SHOP_VIP:          return open(shopType, shopVipPanel);
-    case SHOP_PAGODA:       return open(shopType, shopPagodaPanel);
-    case SHOP_WISHING:      return open(shopType, shopWishingGiftPanel);
-    default:                return;
+  switch (chosenShop_) {
+    case SHOP_BLACK_MARKET: return open(shopBlackMarketPanel);
+    case SHOP_ARENA:        return open(shopArenaPanel);
+    case SHOP_EXCHANGE:     return open(shopExchangPanel);
+    case SHOP_RECHARGE:     return open(shopGemPanel);
+    case SHOP_GIFT:         return open(shopGiftPanel);
+    case SHOP_ACTIVITY:     return open(shopActivityPanel);
+    case SHOP_VIP:          return open(shopVipPanel);
+    case SHOP_PAGODA:       return open(shopPagodaPanel);
+    case SHOP_WISHING:      return open(shopWishingGiftPanel);
+    default:                return tabs_->Choose(int(chosenShop_));
   }
   // clang-format on
 }
 
 template <class Page>
-void NewMallController::open(ShopTypeNew shopType, Weak<Page>& field) {
-  auto request = viewManager->ShowView<Page>();
+void NewMallController::open(Weak<Page>& field) {
+  auto keep = [this, &field](Page& page) {
+    field = &page;
+    wire(page);
+  };
+  auto request = tabs_->Choose<Page>(int(chosenShop_), {this, keep}, {this, &Self::enterPage});
+  if (!request) return;
   request->parent = shopPanel->SubPanel;
-  if (hasPacks(shopType)) request->data = chosenPack_;
-  request->onStart = {
-      this, [this, &field](Page& page) {
-        field = &page;
-        wire(page);
-      }};
-  request->onComplete = {this, &Self::showChosenPage};
-  pages_.set(shopType, request);
+  if (hasPacks(chosenShop_)) request->data = chosenPack_;
+}
+
+void NewMallController::enterPage() {
+  crtView = tabs_->Chosen();
+  if (!hasPacks(chosenShop_)) return;
+  crtView->SetData(chosenPack_);
+  crtView->Refresh();
 }
 
 void NewMallController::wire(ShopActivityPanel& page) { page.OnBuy = {this, &Self::RequestCreateOrder}; }
@@ -199,26 +197,11 @@ void NewMallController::wire(ShopVipPanel& page) {
   page.ShowDescMsg = {this, &Self::OnShowDesc};
 }
 
-/// Also whenever a page arrives: the player may have chosen another meanwhile.
-void NewMallController::showChosenPage() {
-  crtView = pageOf(chosenShop_);
-  for (const auto& [_, page] : pages_)
-    if (page->shown()) page->shown()->SetActive(page->shown() == crtView);
-  if (!crtView || !hasPacks(chosenShop_)) return;
-  crtView->SetData(chosenPack_);
-  crtView->Refresh();
-}
-
-Ref<GameView> NewMallController::pageOf(ShopTypeNew shopType) const {
-  auto request = pages_.find(shopType);
-  return request ? request->shown() : nullptr;
-}
-
 void NewMallController::RefreshShopSubPanel(NotifyArg& arg) {
   auto shopType = arg.As<ShopTypeNew>();
   if (!shopPanel) return;
   if (shopType == chosenShop_) shopPanel->ClearRedDot(shopType);  // the player is looking at the news
-  if (auto view = hasPacks(shopType) ? Ref<GameView>(shopPanel) : pageOf(shopType)) view->Refresh();
+  if (auto view = hasPacks(shopType) ? Ref<GameView>(shopPanel) : tabs_->At(int(shopType))) view->Refresh();
   shopPanel->RefreshShopRedDot();
 }
 
@@ -310,7 +293,7 @@ void NewMallController::RequestVipClaim() { mallModel->RequestVipClaim(); }
 void NewMallController::ShopVipClaimItem(NotifyArg& arg) {
   showRewards(replyOf(arg));
   RefreshShopButtonRedDot();
-  if (auto page = pageOf(SHOP_VIP)) page->Refresh();
+  if (auto page = tabs_->At(int(SHOP_VIP))) page->Refresh();
   RefreshShopPanel();
   if (shopPanel) shopPanel->RefreshShopRedDot();
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "features/shop/MallModel.h"
 #include "framework/mvc/MVCComponents.h"
+#include "ui/widgets/TabPanels.h"
 
 namespace Kiv::UI {
 class ShopActivityPanel;
@@ -67,10 +68,10 @@ class NewMallController : public MVCController {
  private:
   void OnShopShown(ShopPanel& panel, const Value& wish);
   void wireShop(ShopPanel& panel);
-  bool hasPage(ShopTypeNew shopType) const;
-  void openPage(ShopTypeNew shopType);
+  void openPage();
   template <class Page>
-  void open(ShopTypeNew shopType, Weak<Page>& field);
+  void open(Weak<Page>& field);
+  void enterPage();
   void wire(ShopActivityPanel& page);
   void wire(ShopArenaPanel& page);
   void wire(ShopBlackmarketPanel& page);
@@ -80,8 +81,6 @@ class NewMallController : public MVCController {
   void wire(ShopPagodaPanel& page);
   void wire(ShopVipPanel& page);
   void wire(ShopWishingGiftPanel& page);
-  void showChosenPage();
-  Ref<GameView> pageOf(ShopTypeNew shopType) const;
 
   void wireDialog(ShopBuyItemConfirmMsg& dialog);
   void tellShortage(int costType, float cost);
@@ -91,7 +90,7 @@ class NewMallController : public MVCController {
   Ref<MallModel> mallModel;
   Ref<ShopPanel> shopPanel;
   Ref<GameView> crtView;
-  Map<ShopTypeNew, Ref<ViewRequestBase>> pages_;  // open, or on their way
+  Ref<TabPanels> tabs_;
   ShopTypeNew chosenShop_{};
   int chosenPack_ = 0;
 

@@ -43,6 +43,7 @@ void openShop(ShopTypeNew shop) { NotifyHelper::Send(SHOW_SHOP_PANEL, int(shop),
 
 void WishingLotteryController::OnRegister() {
   accountModel = mvc->Find<AccountModel>();
+  tabs_ = make<TabPanels>(viewManager);
   notifier->AddNotify(SHOW_WISHING_LOTTERY_PANEL, {this, &Self::ShowWishingLotteryPanel})
       .AddNotify(REFRESH_PANEL, {this, &Self::RefreshPanel})
       .AddNotify(RELY_WISHING_LOTTERY, {this, &Self::RelyWishingLottery})
@@ -66,7 +67,6 @@ void WishingLotteryController::ShowWishingLotteryPanel(NotifyArg& arg) {
 }
 
 void WishingLotteryController::wire(WishingLotteryPanel& panel) {
-  if (wishingLotteryPanel.get() != &panel) tabs_.clear();
   wishingLotteryPanel = &panel;
   firstTab_ = Tab(panel.shown().first());
   panel.OnTab = {this, &Self::OnPanelTab};
@@ -84,7 +84,7 @@ void WishingLotteryController::RefreshPanel() {
 }
 
 void WishingLotteryController::CloseView() {
-  for (const auto& [_, tab] : std::exchange(tabs_, {})) viewManager->CloseView(tab->shown());
+  tabs_->Close();
   viewManager->CloseView(std::exchange(wishingLotteryPanel, nullptr));
   crtView = nullptr;
 }
@@ -107,65 +107,41 @@ void WishingLotteryController::OnDetail(Tab type) {
 void WishingLotteryController::OnPanelTab(Tab type) {
   if (!isTab(type)) return;
   chosenTab_ = type;
-  if (hasTab(type)) return showChosenTab();
+  HideCrtView();
   if (type == Tab::COIN) ShowCoinLotteryPanel();
   if (type == Tab::GEM) ShowGemTicketLotteryPanel();
   if (type == Tab::CARDTICKET) ShowCardTicketLotteryPanel();
   if (type == Tab::VOUCHER) ShowExchangeTicketLotteryPanel();
 }
 
-/// Open, or on its way. One that could not be loaded is made again.
-bool WishingLotteryController::hasTab(Tab type) const {
-  auto request = tabs_.find(type);
-  return request && (!request->isDone || request->shown());
+template <class View>
+void WishingLotteryController::openTab(Tab type, Action<View&> wire) {
+  auto request = tabs_->Choose<View>(int(type), std::move(wire), {this, &Self::enterTab});
+  if (request) request->parent = wishingLotteryPanel->SubPanel;
+}
+
+void WishingLotteryController::enterTab() {
+  crtView = tabs_->Chosen();
+  crtView->Refresh();
 }
 
 template <class View>
-Ref<MVCViewDisplayRequest<View>> WishingLotteryController::openTab(Tab type) {
-  auto request = viewManager->ShowView<View>();
-  request->parent = wishingLotteryPanel->SubPanel;
-  request->onComplete = {this, &Self::showChosenTab};
-  tabs_.set(type, request);
-  return request;
+void WishingLotteryController::openDraws(Tab type) {
+  openTab<View>(type, {this, [this](View& tab) { tab.OnLottery = {this, &Self::RequestWishingLottery}; }});
 }
 
-void WishingLotteryController::ShowCoinLotteryPanel() {
-  openTab<CoinLotteryPanel>(Tab::COIN)->onStart = {
-      this, [this](CoinLotteryPanel& tab) {
-        tab.OnLottery = {this, &Self::RequestWishingLottery};
-      }};
-}
-
-void WishingLotteryController::ShowGemTicketLotteryPanel() {
-  openTab<GemTicketLotteryPanel>(Tab::GEM)->onStart = {
-      this, [this](GemTicketLotteryPanel& tab) {
-        tab.OnLottery = {this, &Self::RequestWishingLottery};
-      }};
-}
-
+void WishingLotteryController::ShowCoinLotteryPanel() { openDraws<CoinLotteryPanel>(Tab::COIN); }
+void WishingLotteryController::ShowGemTicketLotteryPanel() { openDraws<GemTicketLotteryPanel>(Tab::GEM); }
 void WishingLotteryController::ShowCardTicketLotteryPanel() {
-  openTab<CardTicketLotteryPanel>(Tab::CARDTICKET)->onStart = {
-      this, [this](CardTicketLotteryPanel& tab) {
-        tab.OnLottery = {this, &Self::RequestWishingLottery};
-      }};
+  openDraws<CardTicketLotteryPanel>(Tab::CARDTICKET);
 }
 
 void WishingLotteryController::ShowExchangeTicketLotteryPanel() {
-  openTab<ExchangeTicketLotteryPanel>(Tab::VOUCHER)->onStart = {
-      this, [this](ExchangeTicketLotteryPanel& tab) {
-        tab.OnItemOpen = {this, &Self::OnUseExchangeLotterItem};
-      }};
-}
-
-/// Also whenever a tab arrives: the player may have chosen another meanwhile.
-void WishingLotteryController::showChosenTab() {
-  for (const auto& [type, tab] : tabs_)
-    if (tab->shown() && type != chosenTab_) tab->shown()->SetActive(false);
-  HideCrtView();
-  crtView = tabs_[chosenTab_]->shown();
-  if (!crtView) return;
-  crtView->SetActive(true);
-  crtView->Refresh();
+  openTab<ExchangeTicketLotteryPanel>(
+      Tab::VOUCHER,
+      {this, [this](ExchangeTicketLotteryPanel& tab) {
+         tab.OnItemOpen = {this, &Self::OnUseExchangeLotterItem};
+       }});
 }
 
 void WishingLotteryController::HideCrtView() {

@@ -2,6 +2,7 @@
 #include "core/Rewards.h"
 #include "features/wishing/WishingLotteryModel.h"
 #include "features/wishing/WishingRules.h"
+#include "ui/widgets/TabPanels.h"
 
 namespace Kiv::UI {
 class ExchangTicketSelectItemPopup;
@@ -56,10 +57,11 @@ class WishingLotteryController : public MVCController {
 
  private:
   void wire(WishingLotteryPanel& panel);
-  bool hasTab(WishingLotteryButtonType type) const;
-  template <class Tab>
-  Ref<MVCViewDisplayRequest<Tab>> openTab(WishingLotteryButtonType type);
-  void showChosenTab();
+  template <class View>
+  void openTab(WishingLotteryButtonType type, Action<View&> wire);
+  template <class View>
+  void openDraws(WishingLotteryButtonType type);
+  void enterTab();
   void refreshAfterReply();
 
   bool lacks(Currency currency, int item, int price);
@@ -80,7 +82,7 @@ class WishingLotteryController : public MVCController {
   Ref<AccountModel> accountModel;
   Ref<WishingLotteryPanel> wishingLotteryPanel;
   Ref<GameView> crtView;
-  Map<WishingLotteryButtonType, Ref<ViewRequestBase>> tabs_;  // open, or on their way
+  Ref<TabPanels> tabs_;
   WishingLotteryButtonType chosenTab_{}, firstTab_{};
 
   bool isInScene_ = false;  // from the load of a show's scene to the player's last tap there

@@ -1,0 +1,31 @@
+#include "ui/widgets/TabPanels.h"
+
+namespace Kiv::UI {
+
+void TabPanels::Choose(int tab) {
+  chosen_ = tab;
+  for (const auto& [each, request] : requests_)
+    if (auto panel = request->shown()) panel->SetActive(each == tab);
+}
+
+bool TabPanels::admit(const Ref<ViewRequestBase>& request) {
+  auto panel = request->shown();
+  if (!requests_.values().contains(request)) {  // the tabs have closed meanwhile
+    views_->CloseView(panel);
+    return false;
+  }
+  panel->SetActive(panel == Chosen());
+  return panel == Chosen();
+}
+
+Ref<GameView> TabPanels::At(int tab) const {
+  auto request = requests_.find(tab);
+  return request ? request->shown() : nullptr;
+}
+
+void TabPanels::Close() {
+  chosen_ = -1;
+  for (const auto& [_, request] : std::exchange(requests_, {})) views_->CloseView(request->shown());
+}
+
+}  // namespace Kiv::UI
