@@ -1,8 +1,8 @@
 #include "features/equipment/EquipPanel.h"
 
 #include "features/creation/shared/CreateHeroShow.h"
-#include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroPanel.h"
+#include "features/heroes/shared/HeroEquipPanel.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"

@@ -1,10 +1,10 @@
 #pragma once
 #include "features/equipment/shared/EquipInfoCards.h"
 #include "features/heroes/HeroAttributePanel.h"
-#include "features/heroes/HeroEquipPanel.h"
 #include "features/heroes/HeroModelPanel.h"
 #include "features/heroes/shared/AttributeViews.h"
 #include "features/heroes/shared/HeroCards.h"
+#include "features/heroes/shared/HeroEquipPanel.h"
 
 namespace Kiv::UI {
 

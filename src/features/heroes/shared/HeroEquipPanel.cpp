@@ -1,4 +1,4 @@
-#include "features/heroes/HeroEquipPanel.h"
+#include "features/heroes/shared/HeroEquipPanel.h"
 
 #include "core/GameConstants.h"
 #include "features/equipment/EquipmentModel.h"
