@@ -139,9 +139,9 @@ void BuildingController::OnSelectBuildingMenu(HomeBuild& build, HomePopMenuId me
     case MENUID_ARENA:
       return ChangeScene<Scene::View::SceneArena>({}, {}, true);
     case MENUID_DUNGEON:
-      return ChangeScene<Scene::View::SceneDungeon>(false);
+      return ChangeScene<Scene::View::SceneDungeon>();
     case MENUID_CLIMBINGTOWER:
-      return ChangeScene<Scene::View::ScenePagoda>(false);
+      return ChangeScene<Scene::View::ScenePagoda>();
     case MENUID_ASTROLOGY:
       return Ask::Tell("TEXT_BUILDING_TIPS");
     case MENUID_BACK:
@@ -160,7 +160,7 @@ void BuildingController::GotoSpeedUp(HomeBuild& build) {
   ShowBuildingBoostMenu(build.Data());
 }
 
-void BuildingController::GotoHeroCreate() { ChangeScene<SceneCreate>(false); }
+void BuildingController::GotoHeroCreate() { ChangeScene<SceneCreate>(); }
 
 /// Who comes from home finds the map at his newest stage.
 void BuildingController::GotoMap() {

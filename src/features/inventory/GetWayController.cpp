@@ -186,7 +186,7 @@ void GetWayController::GoQuest(const Ref<StageInfo>& stage) {
 }
 
 void GetWayController::GoDungeon(int /*difficulty*/, int /*dungeonId*/) {
-  ChangeScene<Scene::View::SceneDungeon>(false);
+  ChangeScene<Scene::View::SceneDungeon>();
 }
 
 void GetWayController::GoCombine() { goToWorkshop(SHOW_COMBINE, HomePopMenuId::MENUID_UPGRADE_COMBINE); }
