@@ -10,7 +10,7 @@
 //   Goods->ItemPrototype<GoodsItem>();                            // a list of any length
 //   Goods->Fill(model->goods);
 //   costs_.Fill(*this, cellLayout, Costs, recipe->costs);         // a short row of cells
-//   tabs_->Add<SkillPanel>(TogSkills);                            // tabs that load their panels when chosen
+//   tabs_->Choose<SkillPanel>(index, {this, &HeroBook::wire});    // tabs that load their panels when chosen
 //
 //   ItemFace::Of(reward).name                                     // how anything looks that can be owned
 //   TextExtentions::SetNumber(LabelCoins, coins);                 // 1.2M
@@ -26,7 +26,7 @@
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/OnTap.h"
 #include "ui/widgets/ProgressBar.h"
-#include "ui/widgets/Tabs.h"
+#include "ui/widgets/TabPanels.h"
 #include "ui/widgets/UIImageClip.h"
 #include "ui/widgets/UIScroller.h"
 #include "ui/widgets/UIText.h"
