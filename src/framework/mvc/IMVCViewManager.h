@@ -76,11 +76,12 @@ class IMVCViewManager : public IMVCService {
   Ref<MVCViewDisplayRequest<>> ShowView(
       const ClassInfo& type, Action<MVCViewBase&> onShowDone = {}, Action<MVCViewBase&> onShowBefore = {},
       const Ref<Node>& parent = {}, Value data = {});
-  /// The same, unless a view of this class is open or on its way. Then the request is done at once, and what
-  /// is set on it never runs.
+  /// The same, unless a view of this class is open or on its way. Then the request is done at once, what is
+  /// set on it never runs, and the log says so.
   template <class T>
   Ref<MVCViewDisplayRequest<T>> ShowOnce() {
     if (!IsOpen<T>()) return ShowView<T>();
+    logDebug(className(typeid(T)) + " is open already, and shows nothing new");
     auto request = make<MVCViewDisplayRequest<T>>();
     request->isDone = true;
     request->take(FindView(typeid(T)));
