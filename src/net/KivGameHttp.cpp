@@ -28,13 +28,10 @@ bool NetworkSettings::ReadKeys(const std::string& json) {
 }
 
 void KivGameHttp::Init() {
-  using namespace Game::ProtocolIds;
   NetGuard = guard_ = make<KivGameHttpGuard>();
   ReqSerialization = make<KivRequestObjectSerialization>();
   protocolRoute_ = make<KivProtocolRoute>();
-  noBlockScreenRequestProtocolIds = {
-      HEARTBEAT_SYNC,   ANNOUNCEMENT_LIST,   FRIEND_CHAT_RECEIVE,
-      FRIEND_APPLYLIST, CLAN_FAMILY_BOSS_HP, CLAN_FAMILY_BOSS_FEED_AMOUNT};
+  noBlockScreenRequestProtocolIds = KivProtocolRoute::Polls();
 }
 
 void KivGameHttp::Setup(NetworkSettings settings) {

@@ -53,4 +53,9 @@ KivProtocolRoute::KivProtocolRoute() {
   for (const Route& route : routes) urlMap_.set(route.protocol, std::string(route.path));
 }
 
+List<int> KivProtocolRoute::Polls() {
+  return {HEARTBEAT_SYNC,   ANNOUNCEMENT_LIST,   FRIEND_CHAT_RECEIVE,
+          FRIEND_APPLYLIST, CLAN_FAMILY_BOSS_HP, CLAN_FAMILY_BOSS_FEED_AMOUNT};
+}
+
 }  // namespace Kiv::Networking::Impl

@@ -3,11 +3,12 @@
 
 namespace Kiv::Networking::Impl {
 
-/// Knows the path of each request on the game server.
+/// Knows the path of each request on the game server, and for which ones the player does not wait.
 class KivProtocolRoute : public Object {
  public:
   KivProtocolRoute();
   std::string GetPath(int protocol) const { return urlMap_.orElse(protocol, defaultUrl_); }
+  static List<int> Polls();
 
  private:
   std::string defaultUrl_ = "api";

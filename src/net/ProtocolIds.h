@@ -1,7 +1,8 @@
 #pragma once
 
 /// The numbers of all server requests. Handlers are kept by number, and four numbers have two names
-/// (10038, 10068, 10131, 10153): those requests share their handlers.
+/// (10038, 10068, 10131, 10153): those requests share their handlers. What else is known of a request, its
+/// path and whether the player waits for it, stands in KivProtocolRoute.cpp.
 namespace Kiv::Game::ProtocolIds {
 
 // clang-format off
