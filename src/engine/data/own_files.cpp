@@ -1,6 +1,7 @@
 #include "engine/data/own_files.h"
 
 #include <filesystem>
+#include <fstream>
 
 namespace engine {
 
@@ -35,6 +36,13 @@ void makeRoom(const Folder& folder, std::string_view name) {
 bool replaceFile(const Folder& folder, std::string_view name, std::string_view bytes) {
   makeRoom(folder, name);
   return folder.write(name, bytes);
+}
+
+bool extendFile(const Folder& folder, std::string_view name, std::string_view bytes) {
+  if (!folder.hasFile(name)) return false;
+  std::ofstream file(folder.path(name), std::ios::binary | std::ios::app);
+  file << bytes << std::flush;
+  return file.good();
 }
 
 }  // namespace engine

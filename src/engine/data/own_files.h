@@ -14,5 +14,7 @@ Opt<std::string> readUpTo(const Folder& folder, std::string_view name, int64_t s
 void makeRoom(const Folder& folder, std::string_view name);
 /// Writes where it has made room.
 bool replaceFile(const Folder& folder, std::string_view name, std::string_view bytes);
+/// Writes behind what a file has; false when there is none.
+bool extendFile(const Folder& folder, std::string_view name, std::string_view bytes);
 
 }  // namespace engine

@@ -1,14 +1,18 @@
-// A file is its mark, the messages one after another, and the CRC-32 of all that. A message is its sender and
-// its text, each behind its length, then its time, type and status. Numbers have 8 bytes, the lowest first.
+// A file is its mark and entries. An entry is the place of a message in the conversation, the message, and
+// the CRC-32 of both; a later one for the same place holds. A message is its sender and its text, each behind
+// its length, then its time, type and status. Numbers have 8 bytes, the lowest first. Older files have no
+// places, and one sum at their end.
 #include "features/friends/ChatFile.h"
 
+#include "engine/core/log.h"
 #include "engine/data.h"
+#include "engine/data/own_files.h"
 
 namespace Kiv::Models {
 
 namespace {
 
-constexpr std::string_view mark = "chat 1\n";
+constexpr std::string_view mark = "chat 2\n", olderMark = "chat 1\n";
 constexpr size_t numberSize = 8;
 
 std::string safeName(const std::string& id) {
@@ -45,42 +49,91 @@ struct Reader {
   std::string_view text() { return take(uint64_t(number())); }
 };
 
+std::string entryOf(int place, const DAOChatMsg& message) {
+  std::string bytes;
+  put(bytes, place);
+  put(bytes, message.Sender);
+  put(bytes, message.Msg);
+  put(bytes, message.SendTime);
+  put(bytes, message.Type);
+  put(bytes, message.Status);
+  put(bytes, crc32(bytes));
+  return bytes;
+}
+
+Ref<DAOChatMsg> takeMessage(Reader& reader) {
+  auto message = make<DAOChatMsg>();
+  message->Sender = reader.text();
+  message->Msg = reader.text();
+  message->SendTime = reader.number();
+  message->Type = int(reader.number());
+  message->Status = int(reader.number());
+  return message;
+}
+
+/// False when it is damaged.
+bool takeEntry(Reader& reader, ChatHistory& history) {
+  std::string_view start = reader.rest;
+  int64_t place = reader.number();
+  auto message = takeMessage(reader);
+  uint32_t sum = crc32(start.substr(0, start.size() - reader.rest.size()));
+  if (reader.number() != sum || reader.isBroken) return false;
+  if (history.hasIndex(place))
+    history[place] = message;
+  else
+    history.add(message);
+  return true;
+}
+
+/// Answers whether all of it could be read.
+bool decode(std::string_view bytes, ChatHistory& history) {
+  if (!bytes.starts_with(mark)) return false;
+  Reader reader{bytes.substr(mark.size())};
+  while (!reader.rest.empty())
+    if (!takeEntry(reader, history)) return false;
+  return true;
+}
+
+bool decodeOlder(std::string_view bytes, ChatHistory& history) {
+  if (!bytes.starts_with(olderMark) || bytes.size() < olderMark.size() + numberSize) return false;
+  std::string_view content = bytes.substr(0, bytes.size() - numberSize);
+  if (Reader{bytes.substr(content.size())}.number() != crc32(content)) return false;
+  Reader reader{content.substr(olderMark.size())};
+  while (!reader.rest.empty()) history.add(takeMessage(reader));
+  return true;
+}
+
 }  // namespace
 
 std::string ChatFile::NameOf(const std::string& ownId, const std::string& friendId) {
   return "chat/" + safeName(ownId) + "/" + safeName(friendId) + ".txt";
 }
 
-std::string ChatFile::Encode(const ChatHistory& history) {
-  std::string bytes(mark);
-  for (const Ref<DAOChatMsg>& message : history) {
-    put(bytes, message->Sender);
-    put(bytes, message->Msg);
-    put(bytes, message->SendTime);
-    put(bytes, message->Type);
-    put(bytes, message->Status);
+ChatHistory ChatFile::Load() {
+  ChatHistory history;
+  auto bytes = readUpTo(saved(), name_);
+  if (!bytes) {
+    logInfo("load file not found in  " + name_);
+    return history;
   }
-  put(bytes, crc32(bytes));
-  return bytes;
+  if (decode(*bytes, history) || decodeOlder(*bytes, history)) return history;
+  logWarning("the chat history " + name_ + " is damaged");
+  if (replaceFile(saved(), name_ + ".damaged", *bytes)) Save(history);
+  return history;
 }
 
-Opt<ChatHistory> ChatFile::Decode(std::string_view bytes) {
-  if (!bytes.starts_with(mark) || bytes.size() < mark.size() + numberSize) return {};
-  std::string_view content = bytes.substr(0, bytes.size() - numberSize);
-  if (Reader{bytes.substr(content.size())}.number() != crc32(content)) return {};
-
-  ChatHistory history;
-  Reader reader{content.substr(mark.size())};
-  while (!reader.rest.empty()) {
-    auto message = history.add(make<DAOChatMsg>());
-    message->Sender = reader.text();
-    message->Msg = reader.text();
-    message->SendTime = reader.number();
-    message->Type = int(reader.number());
-    message->Status = int(reader.number());
-    if (reader.isBroken) return {};
+bool ChatFile::Save(const ChatHistory& history) {
+  if (size_t(history.size()) < written_.size()) written_.clear();
+  bool isWhole = written_.empty();
+  std::string bytes(isWhole ? mark : "");
+  written_.resize(size_t(history.size()));
+  for (int i = 0; i < history.size(); ++i) {
+    Entry entry{history[i], history[i]->Status};
+    if (std::exchange(written_[size_t(i)], entry) != entry) bytes += entryOf(i, *history[i]);
   }
-  return history;
+  bool isSaved = isWhole ? replaceFile(saved(), name_, bytes) : extendFile(saved(), name_, bytes);
+  if (!isSaved) written_.clear();
+  return isSaved;
 }
 
 }  // namespace Kiv::Models

@@ -17,7 +17,6 @@ DateTime localTime(int64_t serverTime) { return Zone::device().at(serverTime); }
 void move(Node& item, const Ref<Node>& parent, bool show) {
   item.setActive(show);
   item.setParent(parent.get(), Place::Local);
-  item.moveToFront();
 }
 
 template <class Item>
@@ -26,13 +25,15 @@ void putAway(List<Ref<Item>>& shown, List<Ref<Item>>& idle, const Ref<Node>& poo
   idle.addAll(std::exchange(shown, {}));
 }
 
-/// An idle item, else a new one, as the last of the content.
+/// An idle item, else a new one, above all others.
 template <class Item, class Make>
 Ref<Item> take(List<Ref<Item>>& shown, List<Ref<Item>>& idle, const Ref<Node>& content, Make makeNew) {
   if (idle.empty()) idle.add(makeNew());
-  Ref<Item> item = shown.add(idle.last());
+  Ref<Item> item = idle.last();
   idle.removeAt(idle.size() - 1);
+  shown.insert(0, item);
   move(item->node(), content, true);
+  item->node().moveToBack();
   return item;
 }
 
@@ -77,37 +78,48 @@ void FriendChatPanel::UpdateChatReal(const ChatHistory& list) {
   messages_ = list;
   for (const Ref<DAOChatMsg>& message : messages_)
     if (message->Sender != AccountId) message->Status = int(ChatMsgStatus::Read);
-  firstShown_ = std::max(messages_.size() - PAGE, 0);
-  draw();
+  findPauses();
+  clear();
+  bool isStuck =
+      !messages_.empty() && messages_.last()->Status == int(ChatMsgStatus::Failed) &&
+      ServerTimeMills() - lastTime_ > minute;
+  move(*errObj, isStuck ? Content : Pool, isStuck);
+  firstShown_ = messages_.size();
+  drawEarlier();
   scroll->stop();
   scroll->setPosition({0, 0});
+}
+
+/// A time stands above the first message and above each that comes long after the last time.
+void FriendChatPanel::findPauses() {
+  lastTime_ = 0;
+  isAfterPause_.clear();
+  for (const Ref<DAOChatMsg>& message : messages_) {
+    bool isLater = message->SendTime - lastTime_ > pauseWithLabel;
+    if (isLater) lastTime_ = message->SendTime;
+    isAfterPause_.push_back(isLater);
+  }
 }
 
 /// The content hangs on the lower edge of its window, so what is added above moves nothing, even under a
 /// finger.
 void FriendChatPanel::showEarlier() {
-  if (firstShown_ == 0 || scroll->position().y < 0.9f) return;
-  firstShown_ = std::max(firstShown_ - PAGE, 0);
-  draw();
+  if (firstShown_ > 0 && scroll->position().y >= 0.9f) drawEarlier();
 }
 
-void FriendChatPanel::draw() {
-  clear();
-  lastTime = localTime(0);
-  for (const Ref<DAOChatMsg>& message : messages_.slice(firstShown_)) {
-    if (DateTime time = localTime(message->SendTime); time.msSince(lastTime) > pauseWithLabel) addTime(time);
+void FriendChatPanel::drawEarlier() {
+  for (int end = std::max(firstShown_ - PAGE, 0); firstShown_ > end;) {
+    const Ref<DAOChatMsg>& message = messages_[--firstShown_];
     if (message->Sender == AccountId)
       addRight(message);
     else
       addLeft(message);
+    if (isAfterPause_[size_t(firstShown_)]) addTime(localTime(message->SendTime));
   }
-  bool lastWaits = !messages_.empty() && messages_.last()->Status == int(ChatMsgStatus::Failed);
-  if (lastWaits && localTime(ServerTimeMills()).msSince(lastTime) > minute) move(*errObj, Content, true);
   rebuildNow(Rect::of(*Content));
 }
 
 void FriendChatPanel::clear() {
-  move(*errObj, Pool, false);
   putAway(timeItems, timeQueue, Pool);
   putAway(leftItems, leftItemQueue, Pool);
   putAway(rightItems, rightItemQueue, Pool);
@@ -116,7 +128,6 @@ void FriendChatPanel::clear() {
 void FriendChatPanel::addTime(DateTime time) {
   auto makeLabel = [this] { return copyNode(ChatTime->node(), Content.get())->component<Text>(); };
   take(timeItems, timeQueue, Content, makeLabel)->setText(GetTimeStr(time));
-  lastTime = time;
 }
 
 void FriendChatPanel::addLeft(const Ref<DAOChatMsg>& message) {

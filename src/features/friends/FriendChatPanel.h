@@ -32,21 +32,23 @@ class FriendChatPanel : public UI::View::UIFriendChatPanel {
 
  private:
   void sendAndGoOn();
-  void draw();
+  void findPauses();
   void clear();
+  void drawEarlier();
   void addTime(DateTime time);
   void addLeft(const Ref<DAOChatMsg>& message);
   void addRight(const Ref<DAOChatMsg>& message);
   void showEarlier();
 
   ChatHistory messages_;
+  std::vector<bool> isAfterPause_;  // by message
+  int64_t lastTime_ = 0;            // above the last of them
   int firstShown_ = 0;
   List<Ref<LeftChatItem>> leftItemQueue;
   List<Ref<RightChatItem>> rightItemQueue;
   List<Ref<Text>> timeQueue;
   Ref<Node> errObj;
   Ref<engine::ScrollView> scroll;
-  DateTime lastTime;  // of the lowest label
   DateTime dateNow;
 };
 

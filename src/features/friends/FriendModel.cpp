@@ -3,7 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/GameContext.h"
-#include "engine/data/own_files.h"
 #include "features/services/shared/FacebookSDK.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -306,19 +305,6 @@ void FriendModel::SaveBatch() {
     if (GetSaveState(accountId) && SaveChatData(accountId, history)) SetSaveState(accountId, false);
 }
 
-bool FriendModel::SaveChatData(const std::string& accountId, const History& list) {
-  return replaceFile(saved(), ChatFile::NameOf(ownId_, accountId), ChatFile::Encode(list));
-}
-
-FriendModel::History FriendModel::LoadChatData(const std::string& accountId) {
-  std::string name = ChatFile::NameOf(ownId_, accountId);
-  auto bytes = readUpTo(saved(), name);
-  if (!bytes) {
-    logInfo("load file not found in  " + name);
-    return {};
-  }
-  if (auto history = ChatFile::Decode(*bytes)) return std::move(*history);
-  logWarning("the chat history " + name + " is damaged");
-  if (replaceFile(saved(), name + ".damaged", *bytes)) saved().remove(name);
-  return {};
+ChatFile& FriendModel::fileOf(const std::string& accountId) {
+  return files_.try_emplace(accountId, ChatFile::NameOf(ownId_, accountId)).first->second;
 }

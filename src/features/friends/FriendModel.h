@@ -67,9 +67,10 @@ class FriendModel : public Kiv::Models::NetworkModel {
   void SetSaveState(const std::string& accountId, bool state) { needSave.set(accountId, state); }
   bool GetSaveState(const std::string& accountId) const { return needSave.orElse(accountId, false); }
   void SaveBatch();
-  bool SaveChatData(const std::string& accountId, const History& list);
-  /// A damaged file is set aside, and the history begins anew.
-  History LoadChatData(const std::string& accountId);
+  bool SaveChatData(const std::string& accountId, const History& list) {
+    return fileOf(accountId).Save(list);
+  }
+  History LoadChatData(const std::string& accountId) { return fileOf(accountId).Load(); }
 
  protected:
   void OnRegistered() override;
@@ -93,9 +94,11 @@ class FriendModel : public Kiv::Models::NetworkModel {
   void settle(const Message& msg, const std::string& receiver, bool isDelivered);
   void OnMessages(const engine::JsonValue& data);
   History& historyOf(const std::string& accountId);
+  Kiv::Models::ChatFile& fileOf(const std::string& accountId);
 
   Ref<Kiv::Models::AccountModel> accountModel;
   std::string ownId_;  // still known while a logout takes the account down
   engine::Map<std::string, History> chatMsgs;
   engine::Map<std::string, bool> needSave;
+  std::map<std::string, Kiv::Models::ChatFile> files_;
 };
