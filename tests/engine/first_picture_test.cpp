@@ -145,7 +145,7 @@ class Turner : public Component, public Handles<Pointer::Drag> {
 
 struct CountedSounds : SoundOutput {
   int played = 0;
-  int play(std::shared_ptr<const Samples>, bool, float, float) override { return ++played; }
+  int play(const Sound&, float, bool, float, float) override { return ++played; }
 };
 
 class FirstPicture : public testing::Test {

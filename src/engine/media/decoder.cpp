@@ -1,5 +1,6 @@
 #include "engine/media/decoder.h"
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <tuple>
 #include <utility>
@@ -15,7 +16,7 @@ extern "C" {
 namespace engine {
 namespace {
 
-constexpr double longestSound = 1800;
+constexpr double longestSound = 1800, longestDecoded = 10;
 constexpr int widestPicture = 4096;
 
 template <auto Free>
@@ -58,11 +59,13 @@ struct MemoryFile {
 };
 
 /// What comes from a web address is unsigned: it meets only the common containers, none of which names other
-/// files.
+/// files. What a WAV file says of itself holds: the library would read seconds of it to look for something
+/// else.
 bool openInput(AVFormatContext** format, const char* path) {
   AVDictionary* options = nullptr;
   av_dict_set(&options, "format_whitelist", "mov,matroska,avi,ogg,wav,mp3,flac,aac,yuv4mpegpipe", 0);
   av_dict_set(&options, "protocol_whitelist", "file", 0);
+  av_dict_set(&options, "max_probe_packets", "1", 0);
   int status = avformat_open_input(format, path, nullptr, &options);
   av_dict_free(&options);
   return status >= 0;
@@ -94,6 +97,7 @@ class Source {
   AVCodecContext& codec() const { return *codec_; }
   AVStream& stream() const { return *format_->streams[index_]; }
   double seconds() const { return format_->duration > 0 ? double(format_->duration) / AV_TIME_BASE : 0; }
+  bool knowsLength() const { return format_->duration_estimation_method != AVFMT_DURATION_FROM_BITRATE; }
   double timeOf(const AVFrame& frame) const {
     return frame.best_effort_timestamp == AV_NOPTS_VALUE
                ? 0
@@ -111,8 +115,9 @@ class Source {
     }
   }
 
-  void rewind() {
-    av_seek_frame(format_, index_, 0, AVSEEK_FLAG_BACKWARD);
+  /// Goes on there, or a little earlier.
+  void seek(double seconds) {
+    av_seek_frame(format_, index_, int64_t(seconds / av_q2d(stream().time_base)), AVSEEK_FLAG_BACKWARD);
     avcodec_flush_buffers(codec_.get());
   }
 
@@ -156,12 +161,12 @@ class Source {
   Frame frame_{av_frame_alloc()};
 };
 
-Resampler resamplerFor(AVFrame& frame) {
+Resampler resamplerFor(AVFrame& frame, float pitch) {
   AVChannelLayout stereo = AV_CHANNEL_LAYOUT_STEREO;
   SwrContext* made = nullptr;
   if (swr_alloc_set_opts2(
           &made, &stereo, AV_SAMPLE_FMT_S16, soundRate, &frame.ch_layout, AVSampleFormat(frame.format),
-          frame.sample_rate, 0, nullptr) < 0 ||
+          int(std::lround(float(frame.sample_rate) * pitch)), 0, nullptr) < 0 ||
       swr_init(made) < 0) {
     swr_free(&made);
     throw Failure("this kind of sound cannot be played");
@@ -169,65 +174,155 @@ Resampler resamplerFor(AVFrame& frame) {
   return Resampler(made);
 }
 
-Samples readAll(Source& source) {
-  Resampler resampler;
-  Samples samples;
-  auto take = [&](const uint8_t** from, int count) {
-    int most = resampler ? swr_get_out_samples(resampler.get(), count) : 0;
-    if (most <= 0) return;
-    if (samples.seconds() + double(most) / soundRate > longestSound) throw Failure("this sound is too long");
-    size_t before = samples.values.size();
-    samples.values.resize(before + size_t(most) * 2);
-    auto* into = reinterpret_cast<uint8_t*>(samples.values.data() + before);
-    int got = swr_convert(resampler.get(), &into, most, from, count);
-    samples.values.resize(before + size_t(std::max(got, 0)) * 2);
-  };
-  std::tuple<int, int, int> kind;  // may change on the way
-  while (AVFrame* frame = source.next()) {
-    std::tuple next(frame->format, frame->sample_rate, frame->ch_layout.nb_channels);
-    if (std::exchange(kind, next) != next) {
-      take(nullptr, 0);
-      resampler = resamplerFor(*frame);
+/// Turns the frames of a source into samples.
+class Converter {
+ public:
+  explicit Converter(Source& source, float pitch = 1) : source_(source), pitch_(pitch) {}
+
+  /// Adds those of the next frame; false at the end.
+  bool next(std::vector<int16_t>& samples) {
+    AVFrame* frame = source_.next();
+    if (!frame) {
+      bool hadMore = bool(resampler_);
+      convert(samples, nullptr, 0);
+      restart();
+      return hadMore;
     }
-    take(const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
+    std::tuple kind(frame->format, frame->sample_rate, frame->ch_layout.nb_channels);
+    if (std::exchange(kind_, kind) != kind) {
+      convert(samples, nullptr, 0);
+      resampler_.reset();  // if there can be no other, nothing is heard
+      resampler_ = resamplerFor(*frame, pitch_);
+    }
+    convert(samples, const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
+    return true;
   }
-  take(nullptr, 0);
+  void restart() {
+    kind_ = {};
+    resampler_.reset();
+  }
+
+ private:
+  /// From nothing comes what the resampler has kept back.
+  void convert(std::vector<int16_t>& samples, const uint8_t** from, int count) {
+    int most = resampler_ ? swr_get_out_samples(resampler_.get(), count) : 0;
+    if (most <= 0) return;
+    size_t before = samples.size();
+    samples.resize(before + size_t(most) * 2);
+    auto* into = reinterpret_cast<uint8_t*>(samples.data() + before);
+    int got = swr_convert(resampler_.get(), &into, most, from, count);
+    samples.resize(before + size_t(std::max(got, 0)) * 2);
+  }
+
+  Source& source_;
+  float pitch_;
+  Resampler resampler_;
+  std::tuple<int, int, int> kind_;  // may change on the way
+};
+
+Samples readAll(Source& source) {
+  Converter converter(source);
+  Samples samples;
+  while (converter.next(samples.values))
+    if (samples.seconds() > longestSound) throw Failure("this sound is too long");
   return samples;
 }
+
+class FileReader : public SoundReader {
+ public:
+  FileReader(std::shared_ptr<const std::string> bytes, float pitch)
+      : bytes_(std::move(bytes)), converter_(source_, pitch) {}
+
+  size_t read(int16_t* into, size_t steps) override {
+    size_t given = 0;
+    while (given < steps * 2 && (used_ < ready_.size() || decode())) {
+      size_t count = std::min(steps * 2 - given, ready_.size() - used_);
+      std::copy_n(ready_.data() + used_, count, into + given);
+      used_ += count;
+      given += count;
+    }
+    return given / 2;
+  }
+  void seek(double seconds) override {
+    source_.seek(seconds);
+    converter_.restart();
+    ready_.clear();
+    used_ = 0;
+  }
+
+ private:
+  bool decode() {
+    ready_.clear();
+    used_ = 0;
+    while (ready_.empty())
+      if (!converter_.next(ready_)) return false;
+    return true;
+  }
+
+  std::shared_ptr<const std::string> bytes_;
+  MemoryFile file_{*bytes_};
+  Source source_{file_, AVMEDIA_TYPE_AUDIO};
+  Converter converter_;
+  std::vector<int16_t> ready_;
+  size_t used_ = 0;
+};
+
+class SamplesReader : public SoundReader {
+ public:
+  SamplesReader(std::shared_ptr<const Samples> samples, float pitch)
+      : samples_(std::move(samples)), pitch_(pitch) {}
+
+  size_t read(int16_t* into, size_t steps) override {
+    const int16_t* values = samples_->values.data();
+    size_t count = samples_->values.size() / 2, given = 0;
+    for (; given < steps && at_ < double(count); ++given, at_ += pitch_) {
+      size_t left = size_t(at_), right = std::min(left + 1, count - 1);
+      double share = at_ - double(left);
+      for (size_t channel = 0; channel < 2; ++channel) {
+        double a = values[left * 2 + channel], b = values[right * 2 + channel];
+        *into++ = int16_t(a + (b - a) * share);
+      }
+    }
+    return given;
+  }
+  void seek(double seconds) override { at_ = seconds * soundRate; }
+
+ private:
+  std::shared_ptr<const Samples> samples_;
+  double pitch_, at_ = 0;
+};
 
 const bool quiet = (av_log_set_level(AV_LOG_QUIET), true);
 
 }  // namespace
 
-Samples Samples::atPitch(float pitch) const {
-  Samples changed;
-  if (values.empty() || pitch <= 0) return changed;
-  size_t frames = values.size() / 2, count = size_t(double(frames) / pitch);
-  changed.values.resize(count * 2);
-  for (size_t i = 0; i < count; ++i) {
-    double at = double(i) * pitch;
-    size_t left = std::min(size_t(at), frames - 1), right = std::min(left + 1, frames - 1);
-    double share = at - double(left);
-    for (size_t channel = 0; channel < 2; ++channel) {
-      double a = values[left * 2 + channel], b = values[right * 2 + channel];
-      changed.values[i * 2 + channel] = int16_t(a + (b - a) * share);
-    }
-  }
-  return changed;
+Sound::Sound(Samples decoded)
+    : samples(std::make_shared<const Samples>(std::move(decoded))), seconds(samples->seconds()) {}
+
+std::unique_ptr<SoundReader> Sound::reader(float pitch) const {
+  if (file) return std::make_unique<FileReader>(file, pitch);
+  return std::make_unique<SamplesReader>(samples, pitch);
 }
 
-Samples readSound(const std::string& bytes) {
+Sound readSound(const std::string& bytes) {
   MemoryFile file{bytes};
   Source source(file, AVMEDIA_TYPE_AUDIO);
   if (!source.found()) throw Failure("this file holds no sound");
+  if (source.seconds() > longestSound) throw Failure("this sound is too long");
+  if (source.seconds() > longestDecoded && source.knowsLength() && source.next()) {
+    Sound sound;
+    sound.file = std::make_shared<const std::string>(bytes);
+    sound.seconds = source.seconds();
+    return sound;
+  }
   Samples samples = readAll(source);
   if (samples.values.empty()) throw Failure("this sound is damaged");
   return samples;
 }
 
-Samples readSoundOfVideo(const std::string& path) {
+Sound readSoundOfVideo(const std::string& path) {
   Source source(path, AVMEDIA_TYPE_AUDIO);
-  return source.found() ? readAll(source) : Samples();
+  return source.found() ? readAll(source) : Sound();
 }
 
 struct VideoReader::Stream {
@@ -256,7 +351,7 @@ double VideoReader::pictureRate() const {
   double rate = av_q2d(stream_->source.stream().avg_frame_rate);
   return rate > 0 && rate < 1000 ? rate : 25;
 }
-void VideoReader::rewind() { stream_->source.rewind(); }
+void VideoReader::rewind() { stream_->source.seek(0); }
 
 bool VideoReader::next(VideoPicture& picture) {
   AVFrame* frame = stream_->source.next();

@@ -13,12 +13,31 @@ constexpr int soundRate = 44100;
 struct Samples {
   std::vector<int16_t> values;
   double seconds() const { return double(values.size()) / 2 / soundRate; }
-  /// Played faster and higher, or slower and lower.
-  Samples atPitch(float pitch) const;
+};
+
+/// Hands out a sound piece by piece, on any thread.
+class SoundReader {
+ public:
+  virtual ~SoundReader() = default;
+  /// Answers how many steps there were: fewer than wanted only at the end.
+  virtual size_t read(int16_t* into, size_t steps) = 0;
+  virtual void seek(double seconds) = 0;
+};
+
+/// A short sound is decoded; a long one stays as its file, and is decoded while it plays.
+struct Sound {
+  std::shared_ptr<const Samples> samples;
+  std::shared_ptr<const std::string> file;
+  double seconds = 0;
+
+  Sound() = default;
+  Sound(Samples decoded);
+  /// Played faster and higher, or slower and lower, by its pitch.
+  std::unique_ptr<SoundReader> reader(float pitch = 1) const;
 };
 
 /// Throws a Failure for what is no sound, damaged, or longer than half an hour.
-Samples readSound(const std::string& bytes);
+Sound readSound(const std::string& bytes);
 
 struct VideoPicture {
   double time = 0;
@@ -44,7 +63,7 @@ class VideoReader {
   std::unique_ptr<Stream> stream_;
 };
 
-/// The sound of a video file; none when it has none.
-Samples readSoundOfVideo(const std::string& path);
+/// The sound of a video file; an empty one when it has none.
+Sound readSoundOfVideo(const std::string& path);
 
 }  // namespace engine

@@ -17,7 +17,7 @@ constexpr float silence = -80;
 const bool soundsAreAssets = [] {
   addAssetKind<SoundClip>(
       "sound", [](const AssetFile& file) { return readSound(file.bytes); },
-      [](Samples samples, const CatalogueEntry&) { return make<SoundClip>(std::move(samples)); });
+      [](Sound sound, const CatalogueEntry&) { return make<SoundClip>(std::move(sound)); });
   addAssetKind<Mixer>(
       "mixer", [](const AssetFile& file) { return file.bytes; },
       [](std::string text, const CatalogueEntry&) { return read<Ref<Mixer>>(text, ReadMode::Strict); });
@@ -34,15 +34,6 @@ std::unique_ptr<SoundOutput>& output() {
 SoundOutput& soundOutput() { return *output(); }
 void setSoundOutput(std::unique_ptr<SoundOutput> other) {
   output() = other ? std::move(other) : std::make_unique<SoundOutput>();
-}
-
-std::shared_ptr<const Samples> SoundClip::samples(float pitch) const {
-  int thousandths = int(std::lround(pitch * 1000));
-  if (thousandths == 1000 || thousandths <= 0) return samples_;
-  auto& known = pitched_[thousandths];
-  auto samples = known.lock();
-  if (!samples) known = samples = std::make_shared<const Samples>(samples_->atPitch(pitch));
-  return samples;
 }
 
 // ---- mixer
@@ -80,7 +71,7 @@ void SoundSource::play(float from) {
   if (!clip || !running()) return;
   pitch_ = mixer ? mixer->pitch(group) : 1;
   state_ = State::Playing;
-  voice_ = soundOutput().play(clip->samples(pitch_), loop, loudness(), from / pitch_);
+  voice_ = soundOutput().play(clip->sound(), pitch_, loop, loudness(), from);
 }
 
 void SoundSource::playTimelineSound(const Ref<Asset>& sound, float from) {

@@ -9,13 +9,12 @@ namespace engine {
 /// A loaded sound.
 class SoundClip : public Asset {
  public:
-  explicit SoundClip(Samples samples) : samples_(std::make_shared<const Samples>(std::move(samples))) {}
-  float length() const { return float(samples_->seconds()); }
-  std::shared_ptr<const Samples> samples(float pitch = 1) const;
+  explicit SoundClip(Sound sound) : sound_(std::move(sound)) {}
+  float length() const { return float(sound_.seconds); }
+  const Sound& sound() const { return sound_; }
 
  private:
-  std::shared_ptr<const Samples> samples_;
-  mutable std::map<int, std::weak_ptr<const Samples>> pitched_;  // by pitch in thousandths
+  Sound sound_;
 };
 
 struct SoundGroup {
@@ -84,9 +83,7 @@ class SoundOutput {
  public:
   virtual ~SoundOutput() = default;
   /// Answers a number for the calls below, or 0 when nothing more can be played at once.
-  virtual int play(std::shared_ptr<const Samples> samples, bool loop, float loudness, float from) {
-    return 0;
-  }
+  virtual int play(const Sound& sound, float pitch, bool loop, float loudness, float from) { return 0; }
   virtual void setLoudness(int voice, float loudness) {}
   virtual void setPaused(int voice, bool paused) {}
   virtual void stop(int voice) {}

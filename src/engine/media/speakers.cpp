@@ -8,29 +8,20 @@ namespace {
 
 constexpr int voices = 48;
 
-/// Plays through SDL's mixer. Each voice keeps its samples until its channel is used again.
+/// Plays through SDL's mixer, whose channels repeat silence: what is heard comes from the readers.
 class SdlSpeakers : public SoundOutput {
  public:
-  ~SdlSpeakers() override {
-    Mix_HaltChannel(-1);
-    for (Channel& channel : channels_) Mix_FreeChunk(channel.chunk);
-    Mix_CloseAudio();
-  }
+  ~SdlSpeakers() override { Mix_CloseAudio(); }
 
-  int play(std::shared_ptr<const Samples> samples, bool loop, float loudness, float from) override {
+  int play(const Sound& sound, float pitch, bool loop, float loudness, float from) override {
     int number = freeChannel();
-    if (number < 0 || samples->values.empty()) return 0;
+    if (number < 0) return 0;
     Channel& channel = channels_[number];
-    Mix_FreeChunk(channel.chunk);
-    channel.samples = std::move(samples);
-    const std::vector<int16_t>& values = channel.samples->values;
-    // What repeats is played whole: a loop that began later would never come back to its start.
-    size_t begin = loop ? 0 : std::min(size_t(std::max(from, 0.0f) * soundRate) * 2, values.size());
-    auto* bytes = reinterpret_cast<const uint8_t*>(values.data() + begin);
-    channel.chunk = Mix_QuickLoad_RAW(const_cast<uint8_t*>(bytes), uint32_t((values.size() - begin) * 2));
-    channel.voice = ++lastVoice_;
+    channel = {sound.reader(pitch), loop, ++lastVoice_};
+    channel.reader->seek(from);
     Mix_Volume(number, volume(loudness));
-    Mix_PlayChannel(number, channel.chunk, loop ? -1 : 0);
+    Mix_RegisterEffect(number, &SdlSpeakers::fill, nullptr, &channel);
+    Mix_PlayChannel(number, &silence_, -1);
     return channel.voice;
   }
 
@@ -41,15 +32,31 @@ class SdlSpeakers : public SoundOutput {
     if (int number = channelOf(voice); number >= 0) paused ? Mix_Pause(number) : Mix_Resume(number);
   }
   void stop(int voice) override {
-    if (int number = channelOf(voice); number >= 0) Mix_HaltChannel(number);
+    int number = channelOf(voice);
+    if (number < 0) return;
+    Mix_HaltChannel(number);
+    channels_[number] = {};
   }
 
  private:
   struct Channel {
-    std::shared_ptr<const Samples> samples;
-    Mix_Chunk* chunk = nullptr;
+    std::unique_ptr<SoundReader> reader;
+    bool loop = false;
     int voice = 0;
   };
+
+  /// On the thread of the sound card.
+  static void fill(int, void* stream, int length, void* channel) {
+    auto& [reader, loop, voice] = *static_cast<Channel*>(channel);
+    auto* into = static_cast<int16_t*>(stream);
+    guard("", "play a sound", [&] {
+      size_t steps = size_t(length) / 4, got = reader->read(into, steps);
+      for (size_t more = 1; loop && more > 0 && got < steps; got += more) {
+        reader->seek(0);
+        more = reader->read(into + got * 2, steps - got);
+      }
+    });
+  }
 
   static int volume(float loudness) { return int(std::lround(std::min(loudness, 1.0f) * MIX_MAX_VOLUME)); }
   int freeChannel() const {
@@ -63,6 +70,8 @@ class SdlSpeakers : public SoundOutput {
     return -1;
   }
 
+  uint8_t quiet_[4096] = {};
+  Mix_Chunk silence_{0, quiet_, sizeof quiet_, MIX_MAX_VOLUME};
   Channel channels_[voices];
   int lastVoice_ = 0;
 };

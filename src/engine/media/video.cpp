@@ -24,7 +24,7 @@ constexpr size_t picturesAhead = 4;
 /// What a worker finds out about a file before it is shown.
 struct OpenedVideo {
   std::shared_ptr<VideoReader> reader;
-  Samples sound;
+  Sound sound;
 };
 
 const bool videosAreAssets = [] {
@@ -129,11 +129,11 @@ void VideoPlayer::prepare() {
     start(open(++request_), EndWith{this});
 }
 
-void VideoPlayer::show(std::shared_ptr<Stream> stream, int width, int height, Samples sound) {
+void VideoPlayer::show(std::shared_ptr<Stream> stream, int width, int height, Sound sound) {
   stream_ = std::move(stream);
   texture_ = make<Texture>(width, height);
   sound_ = node().add<SoundSource>();
-  if (!sound.values.empty()) sound_->clip = make<SoundClip>(std::move(sound));
+  if (sound.seconds > 0) sound_->clip = make<SoundClip>(std::move(sound));
   prepared();
 }
 

@@ -50,7 +50,7 @@ class VideoPlayer : public Component {
   class Stream;
   class FileStream;
   Task<> open(int request);
-  void show(std::shared_ptr<Stream> stream, int width, int height, Samples sound);
+  void show(std::shared_ptr<Stream> stream, int width, int height, Sound sound);
   void finish();
 
   std::shared_ptr<Stream> stream_;

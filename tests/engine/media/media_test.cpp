@@ -60,19 +60,37 @@ struct Heard : SoundOutput {
   std::map<int, float> loudness;
   std::map<int, bool> paused;
   int last = 0;
-  int play(std::shared_ptr<const Samples>, bool, float loud, float) override {
-    return loudness[++last] = loud, last;
-  }
+  int play(const Sound&, float, bool, float loud, float) override { return loudness[++last] = loud, last; }
   void setLoudness(int voice, float loud) override { loudness[voice] = loud; }
   void setPaused(int voice, bool on) override { paused[voice] = on; }
   void stop(int voice) override { loudness.erase(voice); }
 };
 
+/// From where the reader stands to its end, in pieces.
+double secondsLeft(SoundReader& reader) {
+  int16_t piece[2 * 1000];
+  size_t steps = 0;
+  for (size_t got = 1; got > 0; steps += got) got = reader.read(piece, 1000);
+  return double(steps) / soundRate;
+}
+
 }  // namespace
 
+TEST(SoundTest, LongSoundsAreHeardLikeShortOnes) {
+  for (double seconds : {0.5, 20.0}) {
+    Sound sound = readSound(tone(seconds));
+    EXPECT_EQ(bool(sound.file), seconds > 10);
+    EXPECT_NEAR(sound.seconds, seconds, 0.01);
+    auto reader = sound.reader();
+    for (double from : {0.0, seconds / 2, 0.0}) {
+      reader->seek(from);
+      EXPECT_NEAR(secondsLeft(*reader), seconds - from, 0.1);
+    }
+    EXPECT_NEAR(secondsLeft(*sound.reader(2)), seconds / 2, 0.01);
+  }
+}
+
 TEST(SoundTest, ReadsFilesAndRefusesOthers) {
-  EXPECT_NEAR(readSound(tone(0.5)).seconds(), 0.5, 0.01);
-  EXPECT_NEAR(readSound(tone(0.5)).atPitch(2).seconds(), 0.25, 0.01);
   for (const std::string& bad :
        {std::string(), std::string("RIFF"), std::string(5000, 'x'), tone(0.5).substr(0, 40)})
     EXPECT_THROW(readSound(bad), Failure);
@@ -84,8 +102,8 @@ TEST(SoundTest, ChannelsMayChangeOnTheWay) {
     for (int i = 0; i < 40; ++i) frames += std::string(header, 4) + std::string(100, '\0');
     return frames;
   };
-  Samples samples = readSound(silence("\xff\xfb\x10\x04") + silence("\xff\xfb\x10\xc4"));
-  EXPECT_NEAR(samples.seconds(), 2.1, 0.1);
+  Sound sound = readSound(silence("\xff\xfb\x10\x04") + silence("\xff\xfb\x10\xc4"));
+  EXPECT_NEAR(sound.seconds, 2.1, 0.1);
 }
 
 TEST(SoundTest, AMixerSetsHowItsGroupsSound) {
