@@ -19,6 +19,7 @@ Task<> BattleScene::OnScenePrepare() {
   sceneCamera = rig->child("Camera");
   playerPositions = rig->child("Heros")->children();
   enemyPositions = rig->child("Enemys")->children();
+  if (!playerPositions.empty()) surroundings().floor = playerPositions[0]->position().y;
 }
 
 void BattleScene::OnRegister() {

@@ -5,6 +5,7 @@
 #include "engine/core/random.h"
 #include "engine/loop/clock.h"
 #include "engine/loop/frame.h"
+#include "engine/render/surroundings.h"
 
 namespace engine {
 namespace {
@@ -134,7 +135,7 @@ void Particles::draw(Drawing& drawing) {
     flat.quad({-1, -1}, {1, 1}, {0, 0, 1, 1}, packColor(color));
     for (size_t i = first; i < flat.vertices.size(); ++i) {
       Vec3& corner = flat.vertices[i].position;
-      corner = center + x * corner.x + y * corner.y;
+      corner = aboveFloor(view, center + x * corner.x + y * corner.y);
     }
   }
 }

@@ -20,6 +20,14 @@ Surroundings& surroundings() {
   return one;
 }
 
+Vec3 aboveFloor(const Viewpoint& view, Vec3 point) {
+  constexpr float gap = 0.05f, flattest = 0.05f;
+  float missing = surroundings().floor + gap - point.y;
+  if (missing <= 0) return point;
+  Vec3 way = wayToEye(view, point);
+  return way.y > flattest ? point + way * (missing / way.y) : point;
+}
+
 void Light::draw(Drawing& drawing) {
   float radius = range * surroundings().haloStrength;
   const Viewpoint& view = drawing.view;
@@ -40,7 +48,7 @@ void Light::draw(Drawing& drawing) {
       float angle = 2 * float(M_PI) * float(side) / sides;
       Vec3 way = view.right * std::cos(angle) + view.up * std::sin(angle);
       uint32_t at = uint32_t(flat.vertices.size());
-      flat.vertices.push_back({center + way * ring * radius, {}, packColor(tint)});
+      flat.vertices.push_back({aboveFloor(view, center + way * ring * radius), {}, packColor(tint)});
       if (ring == 0) continue;
       uint32_t next = side + 1 < sides ? at + 1 : at + 1 - sides;
       flat.triangle(at - sides, at, next);

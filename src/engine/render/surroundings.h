@@ -18,7 +18,8 @@ struct Surroundings {
   float fogStart = 0;
   float fogEnd = 300;
   float fogDensity = 0.01f;
-  float haloStrength = 0;  // how much of their range the point lights fill with a soft glow
+  float haloStrength = 0;   // how much of their range the point lights fill with a soft glow
+  float floor = -INFINITY;  // a height: glows that reach below lie on the floor, instead of being cut by it
 
   List<Ref<Texture>> lightmaps;  // renderers name them by index; half bright leaves a colour as it is
   /// Where the light of a lightmap comes from, packed as x, y, z from 0 to 1; alpha is the share that a
@@ -29,6 +30,9 @@ struct Surroundings {
 };
 
 Surroundings& surroundings();
+
+/// A point of a glow where the floor cannot hide it; in the picture it keeps its place.
+Vec3 aboveFloor(const Viewpoint& view, Vec3 point);
 
 /// Shines on lit materials: everywhere along the node's forward, or around it up to the range.
 class Light : public Drawn, public Enlisted<Light> {

@@ -185,6 +185,23 @@ TEST_F(Scenery, HalosLieAroundPointLights) {
   EXPECT_TRUE(near(seenAt({0, 0, 6}), {0, 0, 0}, 0));
 }
 
+TEST_F(Scenery, GlowsLieOnTheFloorInsteadOfBeingCutByIt) {
+  test::Screen screen;
+  camera->node().setPosition({0, 3, 0});
+  camera->node().lookAt({0, 0, 6});
+  box({0, -10, 6}, colored({0, 0, 1, 1}), 10);
+  Ref<Light> lamp = put<Light>({0, 0.1f, 6});
+  lamp->kind = Light::Kind::Point;
+  lamp->color = {1, 0, 0, 1};
+  lamp->intensity = 1;
+  surroundings().haloStrength = 0.3f;
+  Vec3 before{0, 0, 3.4f};
+  EXPECT_EQ(seenAt(before).r, 0);
+  surroundings().floor = 0;
+  EXPECT_GT(seenAt(before).r, 20);
+  screen.picture("halo on a floor");
+}
+
 TEST_F(Scenery, HighlighterGlowsAroundAllMeshesBelow) {
   test::Screen screen;
   Ref<Node> thing = Node::create("Thing");
