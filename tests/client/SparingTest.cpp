@@ -1,15 +1,21 @@
 // What a phone would feel: how much is drawn while nothing happens, and what is loaded again.
 #include "battle/BattleScene.h"
 #include "battle/hud/BattleUIController.h"
+#include "engine/core/log.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "net/ProtocolErrorController.h"
 #include "tests/support/client/ClientTest.h"
 
 namespace Kiv {
 namespace {
 
+using Scene::SceneQuest;
+
 struct SparingTest : ClientTest {
+  SparingTest() { GameLaunch::LaunchOptions::Current().lowestLogged = LogLevel::Debug; }
+
   void prepareScreen() override {
     gpu::use(gpu::sparingBackend(gpu::nullBackend(1334, 750), [] { return false; }));
     catalogue().spares().setRoom(16 << 20);
@@ -28,8 +34,13 @@ struct SparingTest : ClientTest {
       work.draws += double(gpu::backend().lastFrame().draws) / frames;
       work.triangles += double(gpu::backend().lastFrame().triangles) / frames;
     }
-    std::printf("draws %.1f, triangles %.0f\n", work.draws, work.triangles);
     return work;
+  }
+
+  template <class Scene>
+  void go() {
+    NotifyHelper::ChangeScene<Scene>();
+    ASSERT_TRUE(reaches<Scene>());
   }
   void fight() {
     NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
@@ -41,20 +52,45 @@ struct SparingTest : ClientTest {
         },
         60));
   }
+
+  List<std::string> loaded;  // addresses, in their order
+  std::shared_ptr<void> listening =
+      listenToLog([this](LogLevel, const std::string& text, const std::string&) {
+        if (text.starts_with("loaded ")) loaded.add(text.substr(7));
+      });
 };
 
 TEST_F(SparingTest, ARestingScreenIsHardlyDrawn) {
   playAsVeteran();
   Work home = atRest();
-  EXPECT_LT(home.draws, 12);
-  EXPECT_LT(home.triangles, 15'000);
+  EXPECT_LT(home.draws, 3);
+  EXPECT_LT(home.triangles, 6'000);
 
-  NotifyHelper::ChangeScene<Scene::SceneQuest>();
-  ASSERT_TRUE(reaches<Scene::SceneQuest>());
-  EXPECT_LT(atRest().draws, 1);
+  go<SceneQuest>();
+  EXPECT_LT(atRest().draws, 0.1);
 
   fight();
-  EXPECT_LT(atRest().triangles, 150'000);
+  Work battle = atRest();  // its fighters never stand quite still
+  EXPECT_LT(battle.draws, 130);
+  EXPECT_LT(battle.triangles, 140'000);
+}
+
+TEST_F(SparingTest, ASecondBattleFindsAllInMemoryUntilALogout) {
+  playAsVeteran();
+  loaded.clear();
+  fight();
+  List<std::string> ofTheBattle = std::exchange(loaded, {});
+  EXPECT_GT(ofTheBattle.size(), 50);
+  go<SceneQuest>();
+  loaded.clear();
+  fight();
+  for (const std::string& address : loaded)
+    EXPECT_EQ(catalogue().entry(address)->kind, "text") << address << " was in memory";
+
+  mvc()->Find<ProtocolErrorController>()->ForceLogout();
+  ASSERT_TRUE(waitFor<UI::LoginPanel>());
+  for (const std::string& address : ofTheBattle)
+    EXPECT_FALSE(catalogue().loadedObject(address, classOf<Object>())) << address;
 }
 
 }  // namespace

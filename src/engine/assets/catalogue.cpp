@@ -332,6 +332,7 @@ Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
   if (error.empty()) {
     loaded_[entry->address] = made;
     if (!made.to<TextAsset>()) spares_.add(made, entry->size);  // texts are read once
+    logDebug("loaded " + entry->address);
     maker.finish(made);
   } else {
     logError(error);
