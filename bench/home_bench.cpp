@@ -1,5 +1,6 @@
-// The game's own work in a frame of the home base: 19 buildings with their names and bubbles, and all that
-// stands over them. Under 1 ms. What the graphics card does is not in it.
+// The way to the home base, and the game's own work in a frame there: 19 buildings with their names and
+// bubbles, and all that stands over them. Under a second, and under 1 ms. What the graphics card does is not
+// in it.
 #include "features/home/BuildingController.h"
 #include "tests/support/client/ClientTest.h"
 
@@ -24,8 +25,18 @@ struct Home : ClientTest {
   }
   void TestBody() override {}
 
-  using ClientTest::app;
+  using ClientTest::app, ClientTest::launch, ClientTest::playToHome;
 };
+
+void fromTheStartToHome(benchmark::State& state) {
+  for (auto _ : state) {
+    Home home;
+    Object::trackObjects(false);
+    home.launch();
+    if (!home.playToHome()) return state.SkipWithError("nobody came home");
+  }
+}
+BENCHMARK(fromTheStartToHome)->Unit(benchmark::kMillisecond);
 
 void frameOfTheHomeBase(benchmark::State& state) {
   Home home;
