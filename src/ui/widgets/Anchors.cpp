@@ -23,10 +23,24 @@ Opt<Vec2> PlaceOnCanvas(Vec3 world, const Ref<Canvas>& canvas) {
   return Canvas::toLocal(Vec2(camera->toScreen(world)), Rect::of(canvas->node()));
 }
 
+KnownPlace::Sight KnownPlace::sightOf(const Ref<Camera>& camera) {
+  if (!camera) return {};
+  float opening = camera->orthographic ? camera->orthographicSize : -camera->fieldOfView;
+  return {camera->node().matrix(), camera->pixelSize(), camera->aspect(), opening};
+}
+
+Opt<Vec2> KnownPlace::of(Vec3 world, const Ref<Canvas>& canvas) {
+  if (!canvas) return {};
+  Scenery now{
+      world, sightOf(mainCamera()), sightOf(canvas->root().camera), canvas->node().matrix(), canvas->size()};
+  if (std::exchange(seen_, now) != now) place_ = PlaceOnCanvas(world, canvas);
+  return place_;
+}
+
 void SceneObjectUIAnchor::UpdatePos() {
   if (!FollowSceneObject) return;
   Vec3 position = FollowSceneObject->position();
-  auto spot = PlaceOnCanvas(position, SceneCanvas);
+  auto spot = place_.of(position, SceneCanvas);
   if (!spot) return;
   lastPos = position;
   auto camera = mainCamera();
@@ -40,7 +54,7 @@ void SceneObjectUIAnchor::UpdatePos() {
 
 void UIAnchor::onLateFrame() {
   Vec3 position = target ? target->position() : GetTargetPostion ? GetTargetPostion() : Vec3(0);
-  auto spot = PlaceOnCanvas(position, sceneCanvas);
+  auto spot = place_.of(position, sceneCanvas);
   if (!spot) return;
   lastPos = position;
   place(Rect::of(node()), *spot);
