@@ -30,6 +30,7 @@ int main(int count, char** arguments) {
     art::addSocial(content);
     art::addFields(content);
     art::addIslands(content);
+    art::addSea(content);
     content.write(arguments[1]);
   } catch (const std::exception& failure) {
     std::cerr << "art: " << failure.what() << '\n';

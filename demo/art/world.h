@@ -24,5 +24,6 @@ void addActs(Content& content);
 void addSocial(Content& content);
 void addFields(Content& content);
 void addIslands(Content& content);
+void addSea(Content& content);
 
 }  // namespace art
