@@ -5,41 +5,37 @@
 
 #include "building.h"
 #include "engine/render/bitmap.h"
+#include "islands.h"
 #include "picture.h"
 #include "world.h"
 
 namespace art {
+
+// clang-format off
+const std::vector<Island>& islands() {
+  static const std::vector<Island> all = {
+    {0x9cd066, 0xf3e2ae, 0x9ed3ee, 0x74ad55, 0xd9b884, 46, {1, 1, 1},            {Oak, Oak, Pine, Rock},  Sawmill, {{-370, -70}, {-10, 70}, {370, -30}}},
+    {0xc7b26a, 0xe8c995, 0xf2cfa4, 0xb8864f, 0xcf9f68, 46, {1.25f, 1, 0.8f},     {Pine, Rock, Oak},       Mine,    {{-440, 70}, {-170, -90}, {120, 60}, {430, -50}}},
+    {0x86b79a, 0xdcd9c4, 0xc3d3dc, 0x6f9d92, 0xc9b99c, 30, {0.8f, 0.95f, 1.5f},  {Pine, Rock, Pine},      Harbour, {{-450, -60}, {-190, 90}, {90, -80}, {350, 90}}, {480, -110}},
+    {0xd9b357, 0xf0dba6, 0xf7d9a8, 0xd98a3c, 0xd9b27a, 46, {2.1f, 0.85f, 0.7f},  {Oak, Oak, Oak, Pine},   Sawmill, {{-430, -90}, {-200, 80}, {130, 100}, {410, -70}}},
+    {0xecd08e, 0xf8ebc4, 0xfbe3b0, 0xdcb672, 0xdfc08a, 46, {1.3f, 1, 0.9f},      {Bones, Rock, Pine, Rock, Pine}, Ruins, {{-440, 90}, {-160, 10}, {130, -100}, {420, 60}}},
+    {0xe9f2f7, 0xbfd6e6, 0xa9c4ea, 0x9dbbd8, 0xb4cde0, 46, {1.35f, 1.15f, 2.7f}, {Pine, Pine, Rock},      Altar,   {{-440, -80}, {-140, -60}, {110, 90}, {420, 40}}},
+    {0x7d6a6c, 0xc98a5e, 0xd98a70, 0x6a4a50, 0xb0704c, 46, {1.3f, 0.5f, 0.7f},   {Pine, Rock, Pine},      Altar,   {{-450, 60}, {-200, -90}, {70, 70}, {340, -80}}, {480, 110}},
+  };
+  return all;
+}
+// clang-format on
+
+vec3 Island::colored(vec3 color) const {
+  bool isGreen = color.g > color.r * 1.1f && color.g > color.b * 1.15f;
+  return isGreen ? color * foliage : color;
+}
+
 namespace {
 
 using boost::json::array;
 using boost::json::object;
 using engine::Bitmap;
-
-enum Prop { Oak, Pine, Rock, Bones, Ruins, Mine, Harbour, Sawmill, Altar };
-
-struct Island {
-  uint32_t ground, shore, sky;
-  vec3 foliage;  // what the green of plants is multiplied by
-  std::vector<Prop> plants;
-  Prop landmark;
-  std::vector<vec2> stages;  // from the map's middle, in units of the canvas
-  vec2 hidden{0};
-};
-
-// clang-format off
-const std::vector<Island>& islands() {
-  static const std::vector<Island> all = {
-    {0x9cd066, 0xf3e2ae, 0x9ed3ee, {1, 1, 1},          {Oak, Oak, Pine, Rock},  Sawmill, {{-370, -70}, {-10, 70}, {370, -30}}},
-    {0xc7b26a, 0xe8c995, 0xf2cfa4, {1.25f, 1, 0.8f},   {Pine, Rock, Oak},       Mine,    {{-440, 70}, {-170, -90}, {120, 60}, {430, -50}}},
-    {0x86b79a, 0xdcd9c4, 0xc3d3dc, {0.8f, 0.95f, 1.5f}, {Pine, Rock, Pine},     Harbour, {{-450, -60}, {-190, 90}, {90, -80}, {350, 90}}, {480, -110}},
-    {0xd9b357, 0xf0dba6, 0xf7d9a8, {2.1f, 0.85f, 0.7f}, {Oak, Oak, Oak, Pine},  Sawmill, {{-430, -90}, {-200, 80}, {130, 100}, {410, -70}}},
-    {0xecd08e, 0xf8ebc4, 0xfbe3b0, {1.3f, 1, 0.9f},    {Bones, Rock, Pine, Rock, Pine}, Ruins,   {{-440, 90}, {-160, 10}, {130, -100}, {420, 60}}},
-    {0xe9f2f7, 0xbfd6e6, 0xa9c4ea, {1.35f, 1.15f, 2.7f}, {Pine, Pine, Rock},    Altar,   {{-440, -80}, {-140, -60}, {110, 90}, {420, 40}}},
-    {0x7d6a6c, 0xc98a5e, 0xd98a70, {1.3f, 0.5f, 0.7f}, {Pine, Rock, Pine},      Altar,   {{-450, 60}, {-200, -90}, {70, 70}, {340, -80}}, {480, 110}},
-  };
-  return all;
-}
-// clang-format on
 
 constexpr int pieces = 2, pieceWidth = 1000, mapHeight = 1072;
 constexpr float pixelsPerUnit = 1 / 0.7f;
@@ -62,15 +58,6 @@ Model bones() {
         rib.limb(at(turn), at(turn + 0.4f), 0.075f, 0.07f).painted(paint);
     }
   return {.name = "bones", .bones = {}, .parts = {partOf("bones", pile.pieces())}, .clips = {}};
-}
-
-Model modelOf(Prop prop) {
-  if (prop == Oak || prop == Pine) return tree(prop == Pine);
-  if (prop == Rock) return rock();
-  if (prop == Bones) return bones();
-  if (prop == Ruins) return ruins();
-  const char* kinds[] = {"mine", "harbour", "sawmill", "altar"};
-  return building(kinds[prop - Mine], 1);
 }
 
 Bitmap stampOf(Prop prop) {
@@ -108,8 +95,8 @@ struct Sheet : Bitmap {
     pixel[3] = uint8_t(both * 255 + 0.5f);
   }
 
-  /// With its shadow. What is green takes the island's foliage.
-  void put(const Bitmap& thing, vec2 foot, vec3 foliage) {
+  /// With its shadow.
+  void put(const Bitmap& thing, vec2 foot, const Island& island) {
     int half = thing.width / 2, left = int(foot.x) - half, bottom = int(foot.y) - thing.height / 8;
     for (int y = -half; y < half; ++y)
       for (int x = -half; x < half; ++x) {
@@ -120,8 +107,7 @@ struct Sheet : Bitmap {
       for (int x = 0; x < thing.width; ++x) {
         const uint8_t* pixel = thing.at(x, y);
         vec3 color = vec3(pixel[0], pixel[1], pixel[2]) / 255.f;
-        if (color.g > color.r * 1.1f && color.g > color.b * 1.15f) color *= foliage;
-        lay(left + x, bottom + y, color, float(pixel[3]) / 255);
+        lay(left + x, bottom + y, island.colored(color), float(pixel[3]) / 255);
       }
   }
 };
@@ -240,7 +226,7 @@ std::string mapPiece(const Island& island, int piece) {
   Land land(island);
   vec2 corner(pieceWidth * piece - pieceWidth * pieces / 2, -mapHeight / 2);
   paintGround(sheet, island, land, corner);
-  for (const Planted& one : plant(island, land)) sheet.put(stamp(one.prop), one.at - corner, island.foliage);
+  for (const Planted& one : plant(island, land)) sheet.put(stamp(one.prop), one.at - corner, island);
   return engine::writePng(sheet);
 }
 
@@ -257,7 +243,7 @@ std::string scenery(const Island& island) {
     }
   size_t next = 0;
   for (vec2 at : {vec2(250, 52), vec2(400, 50), vec2(60, 42), vec2(325, 34), vec2(480, 26), vec2(160, 22)})
-    sheet.put(stamp(island.plants[next++ % island.plants.size()]), at, island.foliage);
+    sheet.put(stamp(island.plants[next++ % island.plants.size()]), at, island);
   return engine::writePng(sheet);
 }
 
@@ -273,8 +259,8 @@ std::string emblem(const Island& island) {
       sheet.lay(x, y, hex(island.shore), oval(48, 76));
       sheet.lay(x, y, hex(island.ground), oval(50, 64));
     }
-  sheet.put(stamp(island.plants[0]), {66, 38}, island.foliage);
-  sheet.put(stamp(Rock), {114, 36}, island.foliage);
+  sheet.put(stamp(island.plants[0]), {66, 38}, island);
+  sheet.put(stamp(Rock), {114, 36}, island);
   return engine::writePng(sheet);
 }
 
@@ -340,6 +326,15 @@ void addSigns(Content& content) {
 }
 
 }  // namespace
+
+Model modelOf(Prop prop) {
+  if (prop == Oak || prop == Pine) return tree(prop == Pine);
+  if (prop == Rock) return rock();
+  if (prop == Bones) return bones();
+  if (prop == Ruins) return ruins();
+  const char* kinds[] = {"mine", "harbour", "sawmill", "altar"};
+  return building(kinds[prop - Mine], 1);
+}
 
 void addIslands(Content& content) {
   int number = 0;

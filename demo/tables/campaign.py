@@ -115,7 +115,7 @@ class World:
         shown = sorted({monster for wave in waves for monster in wave} - {0})
         has_boss = any(self.tables['ConfigMonsterShape'][str(monster)]['type'] == 4 for monster in shown)
         self.put('ShowWaveInfos', {
-            'id': id, 'map': 'meadow', 'bgm': 'battle_boss' if has_boss else 'battle', 'formationId': 1,
+            'id': id, 'bgm': 'battle_boss' if has_boss else 'battle', 'formationId': 1,
             'islandId': 1, 'stageType': 1, 'type': int(has_boss), 'gameOverCond': 1,
             'monWave': [{'monsters': wave} for wave in waves], **wave_row})
         drop = id if id > 1000 else id + 1000
@@ -144,7 +144,8 @@ class World:
         rank = island - 1 + RANKS_HARDER[level]
         row.update(id=stage_id(level, island, stage), entryCostAmount=(8 if is_boss else 5) + 2 * level,
                    challengeTimes=5 if is_boss or level else 0, starId=3 if is_boss else 2)
-        row.update(self.battle(row['id'], rank, waves, islandId=island, stageId=stage, level=level, starId=row['starId']))
+        row.update(self.battle(row['id'], rank, waves, map=f'island_{island}', islandId=island, stageId=stage,
+                               level=level, starId=row['starId']))
         things = [(COINS, (250 if is_boss else 100) + 60 * rank), ((LESSON, WHETSTONE, FITTINGS)[stage % 3], 1 + rank // 3)]
         if is_boss:
             things.append((GOOD_LESSON, 1 + rank // 5))

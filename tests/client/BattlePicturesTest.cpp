@@ -2,10 +2,11 @@
 #include "battle/BattleScene.h"
 #include "battle/hud/BattleUIController.h"
 #include "battle/playback/BattleMsgID.h"
+#include "features/stages/BattleModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "startup/login/AnnouncementController.h"
 #include "startup/login/LoginController.h"
-#include "tests/support/client/DrawnClientTest.h"
+#include "tests/support/client/AdventureTest.h"
 
 namespace Kiv {
 namespace {
@@ -65,6 +66,27 @@ TEST_F(BattlePicturesTest, AStage) {
   until([&] { return model->battleResult != BattleResultType::NONE; }, 120);
   take(3, 10);
   save("a battle ends");
+}
+
+struct BattlefieldsTest : AdventureTest {};
+ON_BOTH_SCREENS(BattlefieldsTest);
+
+TEST_P(BattlefieldsTest, EachIslandIsFoughtForOnItsOwnGround) {
+  playAsVeteranWho([](demo::Account& account) {
+    for (int island = 2; island < 7; ++island)
+      for (int stage = 1; stage <= 4; ++stage)
+        account.list("stageList").push_back({{"configId", 10000 + island * 100 + stage}, {"star", 3}});
+  });
+  auto won = make<BattlePveRequestData>();
+  won->type = int(BattleType::PVE);
+  won->result = int(BattleResultType::WIN);
+  for (int island = 1; island <= 7; ++island) {
+    NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10001 + 100 * island));
+    ASSERT_TRUE(closes<VictoryView>() && reaches<BattleScene>());
+    picture(format("battle on island {0}", island), 5);
+    NotifyHelper::Send(GameNotifyIds::C2S_PVE_BATTLE_RESULT, won);
+    ASSERT_TRUE(waitFor<VictoryView>());
+  }
 }
 
 }  // namespace
