@@ -38,6 +38,7 @@ void DeployItemSlot::OnDrag(const PointerEvent& event) {
     isDrag = true;
     util->DragHero = OwnerItem();
     began();
+    util->Cursor->OnDrag(event.pressPosition);  // held where it was touched, however fast the finger is
   }
   finger = event.position;
   UpdateCursor();
@@ -53,10 +54,18 @@ void DeployItemSlot::CheckOverPoint() {
   if (!model) return;
   for (const Ref<DeployHeroSlot>& slot : util->Slots) {
     slot->ShowOverEffect(false);
-    bool isNear = glm::distance(slot->point->position(), model->node().position()) <= OVER_DISTANCE;
-    if (isNear && slot->OwnerItem() != OwnerItem()) overSlot = slot;
+    if (isOver(slot->point->position()) && slot->OwnerItem() != OwnerItem()) overSlot = slot;
   }
   if (overSlot) overSlot->ShowOverEffect(true);
+}
+
+/// As the player sees it: a dragged hero keeps his distance to the camera, which the back row is further
+/// from.
+bool DeployItemSlot::isOver(Vec3 place) const {
+  const Camera& camera = *util->WorldCamera;
+  Vec2 seen(camera.toScreen(model->node().position()));
+  Vec3 besidePlace = camera.toWorld({seen, camera.toScreen(place).z});
+  return glm::distance(besidePlace, place) <= OVER_DISTANCE;
 }
 
 void DeployItemSlot::OnPointerUp(const PointerEvent& event) {

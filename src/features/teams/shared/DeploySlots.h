@@ -41,6 +41,7 @@ class DeployItemSlot : public Component, public PointerHandler {
  private:
   /// Finds the place below the model, which alone is lit.
   void CheckOverPoint();
+  bool isOver(Vec3 place) const;
 
   bool isDrag = false;
   Ref<DeployHeroSlot> overSlot;
