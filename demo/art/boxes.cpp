@@ -48,6 +48,11 @@ class Face {
         color);
   }
   void box(vec2 low, vec2 high, float round, vec4 color) { box(low, high, round, color, color); }
+  /// What shines through has no edge below it.
+  void glass(vec2 low, vec2 high, float round, vec4 top, vec4 bottom, vec4 edge, float width = 1.2f) {
+    picture_.box(at_ + low * sharpness, at_ + high * sharpness, round * sharpness, top, bottom,
+                 width * sharpness, edge);
+  }
 
  private:
   Picture& picture_;
@@ -92,10 +97,15 @@ void chosenTab(Face& face, const Colors& colors, vec2 size) {
   face.box({3, 3}, size - 3.f, corner - 5, colors["top"], colors["bottom"]);
 }
 
+/// Lies over a fight.
+void control(Face& face, const Colors& colors, vec2 size) {
+  face.glass({0, 0}, size, corner, colors["top"], colors["bottom"], colors["edge"]);
+}
+
 constexpr Box boxes[] = {
-    {"Accent", lip, button}, {"Button", lip, button}, {"Alert", lip, button},
-    {"Ready", lip, button},  {"Closed", lip, button}, {"Panel", 2, panel},
-    {"Field", 0, field},     {"Tab", 0, tab},         {"ChosenTab", 0, chosenTab}};
+    {"Accent", lip, button},     {"Button", lip, button}, {"Alert", lip, button},   {"Ready", lip, button},
+    {"Closed", lip, button},     {"Panel", 2, panel},     {"Field", 0, field},      {"Tab", 0, tab},
+    {"ChosenTab", 0, chosenTab}, {"Control", 0, control}, {"ControlOn", 0, control}};
 
 /// All share one picture, so that a screen is drawn with few calls.
 void addBoxes(Content& content, const engine::JsonValue& theme) {
@@ -129,6 +139,38 @@ void addBoxes(Content& content, const engine::JsonValue& theme) {
   content.alias("UI/Picture/panel_dark", "UI/Box/Panel");
   content.alias("UI/Picture/plate", "UI/Box/Tab");
   content.alias("UI/Picture/plate_chosen", "UI/Box/ChosenTab");
+}
+
+/// Health over a fighter: what it lies in, and what fills it. All in one picture again.
+void addHealth(Content& content) {
+  struct Bar {
+    const char* name;
+    vec2 size;
+    vec4 top, bottom;
+    float rim;
+  };
+  const Bar bars[] = {
+      {"track", {126, 20}, solid(0x18202e, 0.9f), solid(0x18202e, 0.9f), 1.2f},
+      {"green", {120, 14}, solid(0xa9e884), solid(0x6fb94c), 0},
+      {"red", {120, 14}, solid(0xff8f80), solid(0xd9503f), 0},
+      {"blue", {120, 14}, solid(0x7fcdf7), solid(0x4a98cc), 0}};
+  constexpr float row = 24;
+  Picture all(int(130 * sharpness), int(row * std::size(bars) * sharpness));
+  float y = 2;
+  for (const Bar& bar : bars) {
+    Face face(all, vec2(2, y) * sharpness);
+    face.glass({0, 0}, bar.size, bar.size.y / 2, bar.top, bar.bottom, solid(0xfff8e8, 0.7f), bar.rim);
+    float end = bar.size.y / 2 * sharpness;
+    boost::json::object sprite{
+        {"texture", "UI/Health/all"},
+        {"rect", {2 * sharpness, y * sharpness, bar.size.x * sharpness, bar.size.y * sharpness}},
+        {"border", {end, 0, end, 0}},
+        {"pixelsPerUnit", 100 * sharpness}};
+    content.add(std::string("UI/Health/") + bar.name, "sprite", ".json", boost::json::serialize(sprite),
+                {"UI/Health/all"});
+    y += row;
+  }
+  content.add("UI/Health/all", "texture", ".png", all.png());
 }
 
 /// Tabs of the shop and the altar, which take the size of their picture. The shop moves its chosen one to the
@@ -176,6 +218,7 @@ void addBoxes(Content& content, const std::string& themeFile) {
   engine::ParsedJson theme = engine::parseJson(std::string(std::istreambuf_iterator<char>(file), {}));
   if (!theme) throw std::runtime_error(themeFile + ": " + theme.error);
   addBoxes(content, theme.value);
+  addHealth(content);
   addWideTabs(content, theme.value);
   addScreen(content, theme.value);
 }

@@ -29,6 +29,7 @@ void BattleSkillItem::ClickHandler() {
 
 void BattleSkillItem::SetSkill(const Ref<AvatarSkill>& skill) {
   setTouchable(true);
+  setAlpha(1);
   skill_ = skill;
   SetData(skill);
   if (!skill) return;
@@ -55,6 +56,7 @@ void BattleSkillItem::showTag(int skillId) {
 
 void BattleSkillItem::DrawEmptySkill() {
   setTouchable(false);
+  setAlpha(0.4f);
   TextCD->node().setActive(false);
   ImgLock->node().setActive(false);
   DisplayTag->node().setActive(false);
@@ -65,6 +67,7 @@ void BattleSkillItem::DrawEmptySkill() {
 
 void BattleSkillItem::DrawLockedSkill(int skillId) {
   skill_ = nullptr;
+  setAlpha(1);
   ImgLock->node().setActive(true);
   TextCD->node().setActive(false);
   DisplayTag->node().setActive(false);
@@ -73,6 +76,8 @@ void BattleSkillItem::DrawLockedSkill(int skillId) {
   UI::ShowPicture(Icon, "Icon/" + row->icon);
   ImgMask()->setFillPercent(1);
 }
+
+void BattleSkillItem::setAlpha(float alpha) { node().componentOrAdd<Group>()->setAlpha(alpha); }
 
 void BattleSkillItem::setTouchable(bool touchable) {
   Icon->takesHits = touchable;

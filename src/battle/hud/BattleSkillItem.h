@@ -28,6 +28,7 @@ class BattleSkillItem : public UI::View::UIBattleSkillItem {
   void PressOverHandler();
   void ClickHandler();
   void setTouchable(bool touchable);
+  void setAlpha(float alpha);
   void showTag(int skillId);
 
   Ref<AvatarSkill> skill_;
