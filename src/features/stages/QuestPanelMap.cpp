@@ -102,7 +102,7 @@ void QuestPanel::OnUpdate() {
 /// On a screen that is narrower than the maps were made for, they grow to its height: on an upright one
 /// only so far that two stages stay in sight.
 float QuestPanel::spread() const {
-  constexpr float madeFor = 1334 / 750.f, tolerance = 0.1f, most = 1.6f;
+  constexpr float madeFor = 1334 / 750.f, tolerance = 0.1f, most = 2.1f;
   Vec2 screen = Rect::of(node()).size();
   float aspect = ratio(screen.x, screen.y);
   if (aspect <= 0 || aspect - madeFor >= -tolerance) return 1;
@@ -204,6 +204,7 @@ void QuestPanel::OnStageSelect(int stage) {
 
 void QuestPanel::OnStageSelect(StageBar& bar) {
   showCloseUp(true);
+  scrollMap->Init();  // only now the window beside the panel has its size
   scrollMap->PlayCenter(bar.root());
   ShowStagePanel(bar.stage());
   PlaySelectEffect(bar);

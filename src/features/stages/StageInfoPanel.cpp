@@ -16,6 +16,7 @@ namespace Kiv::UI {
 namespace {
 
 constexpr float panelWidth = 583;
+constexpr float pictureHeight = 150, buffRow = 50;  // buffs stand below the picture, which makes room
 constexpr int mostStars = 3, rewardsInSight = 4;
 
 Tween slide(const Ref<Node>& view, float from, float to, float seconds) {
@@ -90,10 +91,21 @@ void StageInfoPanel::RefreshViewNormal() {
   condItems.Fill(
       *this, GetDependency("UI/Quest/StarCondItem"), StarConds,
       conditions.slice(0, std::min(conditions.size(), mostStars)));
+  showWonStars();
   showHeads(GetMonsterIds(), Monsters);
   boxes.Show(*this, GetDependency(ItemBoxLayout), RewardsNormal, row->dropId);
   CheckGoAmount();
-  BtnBuffInfo->node().setActive(!BuffSlots{BuffIcons, BuffTexts}.ShowBossBuffs(*row).empty());
+  int buffs = BuffSlots{BuffIcons, BuffTexts}.ShowBossBuffs(*row).size();
+  BtnBuffInfo->node().setActive(buffs > 0);
+  Rect::of(IslandImgNormal->node()).setHeight(pictureHeight - buffs * buffRow);
+}
+
+/// The server only knows how many: which goal earned the second star is open until all three are won.
+void StageInfoPanel::showWonStars() {
+  enum { Won, Open };
+  int stars = stage()->Star;
+  for (int i = 0; i < condItems.size(); ++i)
+    condItems[i]->Star->ChangeClipByIndex(stars == mostStars || (i == 0 && stars > 0) ? Won : Open);
 }
 
 void StageInfoPanel::showHeads(const List<std::string>& ids, const Ref<Node>& parent) {

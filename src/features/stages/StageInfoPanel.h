@@ -32,6 +32,7 @@ class StageInfoPanel : public Shows<Ref<StageInfo>, UI::View::UIStageInfoPanel> 
   void CheckOpenTeam();
 
   void RefreshViewNormal();
+  void showWonStars();
   List<std::string> GetMonsterIds() const { return MonsterIds(stage()->configStage->showMonster); }
   void showHeads(const List<std::string>& ids, const Ref<Node>& parent);
   void CheckGoAmount();
