@@ -63,7 +63,7 @@ Model bones() {
 Bitmap stampOf(Prop prop) {
   Surface all;
   for (const Part& part : modelOf(prop).parts) all.add(part.surface);
-  int size = prop == Rock ? 56 : prop <= Ruins ? 116 : 200;
+  int size = prop == Rock ? 56 : prop <= Bones ? 116 : 200;
   Picture picture(size, size);
   picture.clay(all, seen(25, 24), vec2(2), vec2(float(size) - 2), 1);
   return engine::readPicture(picture.png());

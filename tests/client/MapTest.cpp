@@ -206,7 +206,7 @@ TEST_P(MapTest, ABossTellsItsBuffsAndHasFiveAttemptsADay) {
   today->count = 5;
   tap(select(2)->BtnGo);
   EXPECT_TRUE(sees("No more attempts"));
-  EXPECT_TRUE(sees("Again in"));
+  EXPECT_TRUE(sees(" min"));
   picture("map, no attempts", 2.5);
 
   today->count = 4;

@@ -88,7 +88,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   Ref<StageBar> placeBar(int index, Vec3 position);
   bool offersHiddenStage(const MapPostionInfo& map) const;
   void ShowHideStage(const Ref<MapPostionInfo>& map, int index);
-  void bringIntoView(const Ref<StageBar>& bar);
+  void bringIntoView(int stage);
   void followJump();
 
   // A selected stage
@@ -109,6 +109,8 @@ class QuestPanel : public UI::View::UIQuestPanel {
   Ref<Node> selectEffect;  // once a stage was selected
   float spread_ = 0;       // of the map as it lies; 0 before there is one
   float window_ = 0;       // its width
+  int stageInView_ = 0;    // for which the map was scrolled
+  float broughtTo_ = 0;    // so far
   List<std::string> islandImgAddrs;
   TaskHandle loading_;
 };

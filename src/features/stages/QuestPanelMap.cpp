@@ -78,7 +78,7 @@ void QuestPanel::layPieces(const List<Ref<Texture>>& pieces) {
   window_ = Rect::of(*ScrollViewNormal).width();
 }
 
-/// On a turned screen the map takes its new size, and stays scrolled as far as it was.
+/// On a turned screen the map takes its new size, and stays scrolled as far as the player has moved it.
 void QuestPanel::OnUpdate() {
   float window = Rect::of(*ScrollViewNormal).width();
   if (spread_ == 0 || (spread_ == spread() && window_ == window)) return;
@@ -95,6 +95,8 @@ void QuestPanel::OnUpdate() {
   scrollMap->Init();
   if (scrollMap->IsBig())
     scrollMap->PlayCenter(selectEffect->parent());
+  else if (std::abs(scrolled - broughtTo_) < 0.001f)
+    bringIntoView(stageInView_);
   else
     scroll->setPosition({scrolled, 1});
 }
@@ -115,16 +117,16 @@ void QuestPanel::UpdateStageBar(const List<Ref<StageInfo>>& stages) {
   ImgCrt->setActive(false);
   if (auto path = Area->componentBelow<DrawCurve::DrawCurve>()) path->Clear();
   stageBars.Fill(*this, GetDependency(StageBar::LAYOUT), Stages, stages);
-  Ref<StageBar> current;
+  int current = 0;
   for (int i = 0; i < stages.size(); ++i) {
     auto bar = placeBar(i, GetStagePostion(stages[i], mapPostion));
     if (i == stages.size() - 1) bar->CheckLastStage(true);
-    if (bar->CheckCurrentStage(ImgCrt)) current = bar;
+    if (bar->CheckCurrentStage(ImgCrt)) current = i;
   }
   if (mapPostion && offersHiddenStage(*mapPostion)) ShowHideStage(mapPostion, stages.size());
   scrollMap->Init();
-  if (!current) return;
-  current->node().moveToFront();
+  if (stages.empty()) return;
+  if (ImgCrt->active()) stageBars[current]->node().moveToFront();
   bringIntoView(current);
 }
 
@@ -171,11 +173,14 @@ void QuestPanel::ShowHideStage(const Ref<MapPostionInfo>& map, int index) {
   placeBar(index, map->hidePos * spread());
 }
 
-/// Narrow screens show only a part of the island.
-void QuestPanel::bringIntoView(const Ref<StageBar>& bar) {
+/// Narrow screens show only a part of the island: the stage and the way to the next one.
+void QuestPanel::bringIntoView(int stage) {
   float map = Rect::of(*Area).width(), window = Rect::of(*ScrollViewNormal).width();
-  float fromLeft = map / 2 + bar->node().localPosition().x;
-  scroll->setPosition({clamp01(ratio(fromLeft - window / 2, map - window)), 1});
+  auto placeOf = [this](int index) { return stageBars[index]->node().localPosition().x; };
+  float fromLeft = (map + placeOf(stage) + placeOf(std::min(stage + 1, stageBars.size() - 1))) / 2;
+  stageInView_ = stage;
+  broughtTo_ = clamp01(ratio(fromLeft - window / 2, map - window));
+  scroll->setPosition({broughtTo_, 1});
 }
 
 void QuestPanel::followJump() {

@@ -30,6 +30,7 @@ void StageBar::RefreshView() {
   Stars[0]->node().parent()->setActive(wasPlayed);
   for (int i = 0; i < Stars.size(); ++i) Stars[i]->ChangeClipByIndex(i < info->Star ? Lit : Dark);
   BossImg->node().setActive(false);
+  StageIndex->setColor(wasPlayed || info->Unlock ? engine::theme().onAccent : engine::theme().text);
   StageIndex->setText(info->IsHide ? "" : std::to_string(info->configStage->stage));
 }
 
