@@ -51,6 +51,7 @@ struct UIDungeonItem : IUIScrollItem {
 struct UIDungeonLevelInfoItem : IUIScrollItem {
   Child<Image> ImageTitle{this, "ImageTitle"};
   Child<Text> TextLevel{this, "TextLevel"};
+  Child<Node> Lock{this, "Lock"};
   Child<Button> BtnBg{this, "BtnBg"};
   Child<Node> SelectBox{this, "SelectBox"};
   Child<Node> MonsterHeadGrid{this, "MonsterHeadGrid"};
