@@ -334,7 +334,7 @@ class Widgets {
       content_.alias(std::string("Background/") + name, "Background/meadow");
     content_.alias("Background/loading", "Background/meadow");
     content_.alias("Background/login", "Background/meadow");
-    content_.alias("Background/bg-heroList", "Background/evening");
+    content_.alias("Background/bg-heroList", "UI/Box/Screen");
     content_.alias("background/bg-hero-circle", "Background/evening");
     content_.alias("UI/Checkin/ActivityButton", "UI/CheckIn/ActivityButton");
   }
