@@ -24,6 +24,7 @@ int main(int count, char** arguments) {
     art::addEffects(content);
     art::addSounds(content);
     art::addStages(content);
+    art::addFirstPicture(content);
     art::addOpening(content);
     art::addArena(content);
     art::addActs(content);

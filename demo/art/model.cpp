@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <boost/json.hpp>
 #include <cstring>
+#include <glm/gtc/matrix_transform.hpp>
 
 namespace art {
 namespace {
@@ -308,6 +309,29 @@ Part groundOf(std::string name, const std::vector<Clay>& pieces) {
   part.surface.removeBelow(-0.05f);
   part.surface.simplify();
   return part;
+}
+
+Surface posed(const Model& model, const Pose& pose) {
+  std::vector<glm::mat4> places, bends;
+  for (size_t i = 0; i < model.bones.size(); ++i) {
+    const Bone& bone = model.bones[i];
+    const Bend& bend = i < pose.size() ? pose[i] : Bend();
+    vec3 from = bone.parent < 0 ? vec3(0) : model.bones[size_t(bone.parent)].place;
+    glm::mat4 place =
+        glm::translate(glm::mat4(1), bone.place - from + bend.move) *
+        glm::mat4_cast(quat(glm::radians(bend.turn)));
+    places.push_back(bone.parent < 0 ? place : places[size_t(bone.parent)] * place);
+    bends.push_back(places.back() * glm::translate(glm::mat4(1), -bone.place));
+  }
+  Surface all;
+  for (const Part& part : model.parts) all.add(part.surface);
+  for (SurfacePoint& point : all.points) {
+    glm::mat4 bend(0);
+    for (int i = 0; i < 4; ++i) bend += bends[size_t(point.bones[i])] * point.weights[i];
+    point.position = vec3(bend * vec4(point.position, 1));
+    point.normal = glm::normalize(glm::mat3(bend) * point.normal);
+  }
+  return all;
 }
 
 std::string gltfOf(const Model& model) { return Writer(model).run(); }

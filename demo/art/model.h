@@ -76,6 +76,9 @@ struct Model {
   std::vector<Clip> clips;
 };
 
+/// All parts as one surface, with their bones bent.
+Surface posed(const Model& model, const Pose& pose);
+
 /// The model as a .glb file; without parts it is a skeleton with its clips.
 std::string gltfOf(const Model& model);
 

@@ -332,8 +332,6 @@ class Widgets {
     content_.add("Background/tower_2", "sprite", ".png", [] { return hall(222, 0x5a5fa8, 0xf7b99a); });
     for (const char* name : {"stage_meadow", "stage_hill"})
       content_.alias(std::string("Background/") + name, "Background/meadow");
-    content_.alias("Background/loading", "Background/meadow");
-    content_.alias("Background/login", "Background/meadow");
     content_.alias("Background/bg-heroList", "UI/Box/Screen");
     content_.alias("background/bg-hero-circle", "Background/evening");
     content_.alias("UI/Checkin/ActivityButton", "UI/CheckIn/ActivityButton");

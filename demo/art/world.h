@@ -18,6 +18,7 @@ void addSettingSigns(Content& content);
 void addEffects(Content& content);
 void addSounds(Content& content);
 void addStages(Content& content);
+void addFirstPicture(Content& content);
 void addOpening(Content& content);
 void addArena(Content& content);
 void addActs(Content& content);
