@@ -20,5 +20,7 @@ Model rock();
 Model island();
 constexpr int groveStyles = 4;
 Model grove(int style);
+Model flock();
+Surface boat();
 
 }  // namespace art

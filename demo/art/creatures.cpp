@@ -137,6 +137,11 @@ void addBuildings(Content& content) {
     addScenery(content, "grove_" + std::to_string(style + 1), [style] { return grove(style); });
   addScenery(content, "rock", rock);
   addScenery(content, "island", island);
+  addScenery(content, "flock", flock);
+  addScenery(content, "boat", [] {
+    Part body{.name = "body", .surface = boat(), .second = {}};
+    return Model{.name = "boat", .bones = {}, .parts = {body}, .clips = {}};
+  });
 }
 
 }  // namespace art

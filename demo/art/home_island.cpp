@@ -182,6 +182,19 @@ void addSpecks(Ground& ground) {
   }
 }
 
+/// Rows of crests on the open sea, which tall screens show.
+void addWaves(Ground& ground) {
+  for (vec2 at : {vec2(-7, 20.5f), vec2(5.5f, 19.4f), vec2(0, 25), vec2(-4.6f, -19.6f), vec2(4.4f, -23.6f),
+                  vec2(-2, -26)})
+    for (float row : {0.f, 0.7f}) {
+      Line crests;
+      for (int step = 0; step <= 24; ++step)
+        crests.push_back(
+            at + vec2(0.14f * float(step) + row, 0.3f * std::abs(std::sin(0.3927f * float(step))) - row));
+      ground.ribbon(crests, 0.045f, seaHeight + 0.03f, foam);
+    }
+}
+
 /// A few trees that stand together on their shadows.
 class Grove : public Pile {
  public:
@@ -231,6 +244,7 @@ Model island() {
   addCoast(ground);
   addRoads(ground);
   addSpecks(ground);
+  addWaves(ground);
   return {
       .name = "island",
       .bones = {},
@@ -246,6 +260,18 @@ Model grove(int style) {
   if (style == 2) grove.oak({0, 0}, 0.72f, blossoms).bush({0.6f, -0.4f}, 0.24f);
   if (style == 3) grove.bush({0, 0}, 0.34f).bush({0.42f, -0.14f}, 0.24f).bush({-0.36f, -0.2f}, 0.2f);
   return grove.model("grove_" + std::to_string(style + 1));
+}
+
+/// Three of them, high above the water.
+Model flock() {
+  Pile gulls(0.05f);
+  for (vec3 at : {vec3(0, 2, 0), vec3(1.5f, 2.4f, 0.7f), vec3(1.9f, 1.6f, -0.8f)})
+    for (float side : {-1.f, 1.f}) {
+      vec3 bend = at + vec3(side * 0.34f, 0.2f, 0);
+      gulls.limb(at, bend, 0.1f, 0.07f, vec3(0.98f));
+      gulls.limb(bend, at + vec3(side * 0.74f, 0.06f, -0.08f), 0.07f, 0.03f, vec3(0.9f));
+    }
+  return {.name = "flock", .bones = {}, .parts = {partOf("body", gulls.pieces())}, .clips = {}};
 }
 
 }  // namespace art

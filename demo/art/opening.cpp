@@ -61,8 +61,8 @@ void rays(Picture& picture) {
   auto out = [&](float turn, float length) { return middle + length * vec2(std::cos(turn), std::sin(turn)); };
   for (int ray = 0; ray < 10; ++ray)
     for (float length = 63; length > 16; length -= 3) {  // they fade towards their ends
-      float turn = 0.62832f * float(ray);
-      picture.polygon({middle, out(turn, length), out(turn + 0.3f, length)}, solid(0xffffff, 0.035f));
+      float turn = 0.62832f * float(ray), alpha = 0.0012f * (66 - length);
+      picture.polygon({middle, out(turn, length), out(turn + 0.3f, length)}, solid(0xffffff, alpha));
     }
 }
 

@@ -1,12 +1,9 @@
 // What is seen on the open sea, around the map and the home island.
-#include "model.h"
+#include "building.h"
 #include "picture.h"
 #include "world.h"
 
 namespace art {
-namespace {
-
-constexpr uint32_t foam = 0xf4fbff;
 
 Surface boat() {
   Pile pile(0.03f);
@@ -32,6 +29,10 @@ Surface boat() {
   pile.block({0.14f, 1.72f, 0}, {0.14f, 0.07f, 0.02f}, hex(0xe0604f), 0.02f);
   return partOf("boat", pile.pieces()).surface;
 }
+
+namespace {
+
+constexpr uint32_t foam = 0xf4fbff;
 
 std::string sailing() {
   Picture picture(144, 144);

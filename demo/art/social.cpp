@@ -68,7 +68,7 @@ void addChests(Content& content) {
 /// A day that has gone by without its gift. Its corners keep their size.
 void addMissedDay(Content& content) {
   Picture face(48, 48);
-  face.box(vec2(0), vec2(48), 12, solid(0x4d3f55), solid(0x43374c), 3, solid(0x6d4f62));
+  face.box(vec2(0), vec2(48), 12, solid(0x2b3348), solid(0x262d41), 3, solid(0x48506a));
   content.add("UI/Picture/plate_missed_picture", "bytes", ".png", face.png());
   content.add("UI/Picture/plate_missed", "sprite", ".json",
               R"({"picture": "plate_missed_picture.png", "border": [16, 16, 16, 16]})");

@@ -165,11 +165,13 @@ class Widgets {
       picture.line({14, 24}, {34, 24}, 6, light);
       picture.line({24, 14}, {24, 34}, 6, light);
     });
-    picture("rise", 48, 48, [=](Picture& picture) {
-      picture.disc({24, 24}, 23, solid(night), solid(night));
-      picture.disc({24, 24}, 21.5f, solid(0xffd872), solid(0xf2a93c), 2.5f, light);
-      picture.polygon({{24, 38}, {36, 23}, {12, 23}}, solid(night));
-      picture.box({19.5f, 11}, {28.5f, 24}, 1, solid(night), solid(night));
+    picture("rise", 48, 48, [=](Picture& picture) {  // many of them stand on the home island
+      picture.polygon({{24, 45}, {44, 24}, {33, 24}, {33, 5}, {15, 5}, {15, 24}, {4, 24}}, solid(night));
+      picture.polygon({{24, 40}, {37, 27}, {30, 27}, {30, 8}, {18, 8}, {18, 27}, {11, 27}}, light);
+    });
+    picture("bubble_tip", 24, 16, [](Picture& picture) {
+      picture.polygon({{1, 16}, {23, 16}, {12, 1}}, solid(brown));
+      picture.polygon({{3.5f, 16}, {20.5f, 16}, {12, 4.5f}}, solid(cream));
     });
     picture("minus", 48, 48, [=](Picture& picture) {
       picture.disc({24, 24}, 22, solid(0xffd872), solid(0xf2a93c), 2.5f, light);
