@@ -241,8 +241,9 @@ const Answer create{
       one.hairColor = call.number("hairColorId");
       one.eye = call.number("eyeId");
       one.eyeColor = call.number("eyeColorId");
-      if (account.list("heros").empty() && one.gender == woman) {
-        account.data["icon"] = womansFace;
+      if (account.list("heros").empty()) {  // the player goes by his name until he chooses one
+        account.data["name"] = one.name;
+        if (one.gender == woman) account.data["icon"] = womansFace;
         call.syncBasic();
       }
       json::object hero = recruit(account, call.world, one);
