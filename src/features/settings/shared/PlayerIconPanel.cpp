@@ -52,7 +52,9 @@ void PlayerIcon::SetIconData(const Ref<ConfigPlayerAvatar>& row, const std::stri
   AvatarObj->setActive(!isFrame);
   Ref<Image> image = isFrame ? ImageFrames : Icon;
   showInItsSize(image, folder + row->icon);
-  if (isForVips(row)) UIComponentExtensions::DOGray(image, !accountModel->IsVip());
+  bool isClosed = isForVips(row) && !accountModel->IsVip();
+  if (isForVips(row)) UIComponentExtensions::DOGray(image, isClosed);
+  if (auto lock = node().child("Lock")) lock->setActive(isClosed);  // not all content has drawn one
 }
 
 void PlayerIcon::SetSelectActive(bool selected) {
