@@ -161,7 +161,7 @@ void castle(Yard& yard) {
     yard.tower(
         vec3(corners[i].x * grown, 0.2f, corners[i].z * grown), 0.42f, 1.7f + 0.25f * float(level), teal);
   if (level >= 3) yard.tower({0, 1.9f * grown, -0.25f}, 0.5f, 1.5f + 0.2f * float(level), terracotta);
-  if (level >= 5) yard.ball({0, 4.9f * grown + 0.5f, -0.25f}, vec3(0.2f), gold);
+  if (level >= 5) yard.ball({0, 1.9f * grown + 3.65f, -0.25f}, vec3(0.2f), gold);
   yard.flag({0, 2.7f * grown, 0.9f * grown}, 1.1f, plum);
 }
 
