@@ -78,8 +78,8 @@ std::string rowOfStages() {
 std::string creationStage() {
   object picture{
       {"name", "Picture"},
-      {"position", array{0, 0, 3}},
-      {"scale", array{1.45f, 1.45f, 1}},
+      {"position", array{0, 0, 8.8f}},
+      {"scale", array{2.1f, 2.1f, 1}},
       {"components", array{object{{"is", "engine.SpriteRenderer"}, {"sprite", "Background/meadow"}}}}};
   object place{
       {"name", "ActorCase"},
@@ -91,12 +91,12 @@ std::string creationStage() {
       {"name", "Camera"},
       {"tag", "Main"},
       {"components",
-       array{object{
-           {"is", "engine.Camera"}, {"fieldOfView", 26}, {"far", 20}, {"cullingMask", allButWidgets}}}},
+       array{
+           object{{"is", "engine.Camera"}, {"fieldOfView", 26}, {"far", 20}, {"cullingMask", allButWidgets}},
+           object{{"is", "Kiv.UI.KeepsWidth"}, {"aspect", 0.8f}, {"fieldOfView", 26}, {"lift", 0.2f}}}},
       {"children",
-       array{object{
-           {"name", "Background"}, {"position", array{0, 0, 5.8f}}, {"children", array{picture, place}}}}}};
-  return boost::json::serialize(object{{"name", "CreateShowCase"}, {"children", array{camera}}});
+       array{object{{"name", "Background"}, {"position", array{0, 0, 5.8f}}, {"children", array{place}}}}}};
+  return boost::json::serialize(object{{"name", "CreateShowCase"}, {"children", array{camera, picture}}});
 }
 
 /// Hangs on whoever speaks in a dialogue.

@@ -2,7 +2,7 @@
 
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::UI::KeepsWidth, (engine::Component), (aspect, fieldOfView))
+ENGINE_CLASS(Kiv::UI::KeepsWidth, (engine::Component), (aspect, fieldOfView, lift))
 
 namespace Kiv::UI {
 
@@ -13,8 +13,17 @@ float KeepsWidth::Widened(float fieldOfView, float wide, float narrow) {
 void KeepsWidth::onLateFrame() {
   auto camera = node().component<Camera>();
   bool isNarrow = camera->aspect() < aspect;
-  if (std::exchange(isWidened_, isNarrow) || isNarrow)
-    camera->fieldOfView = isNarrow ? Widened(fieldOfView, aspect, camera->aspect()) : fieldOfView;
+  if (!std::exchange(isWidened_, isNarrow) && !isNarrow) return;
+  camera->fieldOfView = isNarrow ? Widened(fieldOfView, aspect, camera->aspect()) : fieldOfView;
+  if (lift > 0) raiseStage(isNarrow ? lift : 0);
+}
+
+void KeepsWidth::raiseStage(float share) {
+  float heightAtOne = 2 * std::tan(glm::radians(node().component<Camera>()->fieldOfView) / 2);
+  for (const Ref<Node>& child : node().children()) {
+    Vec3 place = child->localPosition();
+    child->setLocalPosition({place.x, share * heightAtOne * place.z, place.z});
+  }
 }
 
 }  // namespace Kiv::UI

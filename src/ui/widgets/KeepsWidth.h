@@ -9,6 +9,7 @@ class KeepsWidth : public Component {
  public:
   float aspect = 1.7f;
   float fieldOfView = 36;  ///< on wide screens
+  float lift = 0;          ///< on narrow ones, of what hangs on the camera: a share of the picture's height
 
   /// The field of view that shows on the narrow screen what the given one shows across the wide one.
   static float Widened(float fieldOfView, float wide, float narrow);
@@ -17,6 +18,8 @@ class KeepsWidth : public Component {
   void onLateFrame() override;
 
  private:
+  void raiseStage(float share);
+
   bool isWidened_ = false;
 };
 
