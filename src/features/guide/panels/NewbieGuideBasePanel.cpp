@@ -137,10 +137,12 @@ Task<> NewbieGuideBasePanel::SetShowContent(Step step) {
 void NewbieGuideBasePanel::placeTip(int corner) {
   Rect& box = Rect::of(*InfoContainer);
   box.setSize(Info->rect().size() + tipPadding);
-  Vec2 half = box.size() * Vec2(InfoContainer->localScale()) / 2.f;
+  Vec2 scale(InfoContainer->localScale());
+  Vec2 half = box.size() * scale / 2.f;
   Vec2 room = glm::max(Rect::of(node()).size() / 2.f - half - screenMargin, Vec2(0));
   Vec2 wanted = Finger->rect().anchoredPosition() + directionOf(corner) * (half + tipOffset);
-  if (std::abs(wanted.x) > room.x) wanted.y += directionOf(corner).y * handLength;  // or it covers the target
+  if (std::abs(wanted.x) > room.x)
+    wanted.y += directionOf(corner).y * handLength * scale.y;  // or it covers the target
   box.setAnchoredPosition(glm::clamp(wanted, -room, room));
 }
 
@@ -148,7 +150,9 @@ void NewbieGuideBasePanel::placeTip(int corner) {
 void NewbieGuideBasePanel::pointAt(Vec2 place) { Finger->rect().setAnchoredPosition(place); }
 
 void NewbieGuideBasePanel::pointAtControl() {
-  pointAt(Vec2(node().toLocal(target_->position())) + Vec2(config->offsetX, config->offsetY));
+  float growth =
+      scaleOnCanvas(*target_->parent()) / scaleOnCanvas(node());  // controls are larger on tall screens
+  pointAt(Vec2(node().toLocal(target_->position())) + Vec2(config->offsetX, config->offsetY) * growth);
 }
 
 void NewbieGuideBasePanel::coverWithClickArea(Node& control) {
