@@ -34,6 +34,15 @@ void Content::add(const std::string& address, const std::string& kind, const std
       address, kind, ending, [bytes] { return bytes; }, std::move(needs));
 }
 
+void Content::addBox(const std::string& address, std::string png, int border) {
+  std::string picture = address + "_picture";
+  boost::json::object sprite{
+      {"picture", picture.substr(picture.rfind('/') + 1) + ".png"},
+      {"border", {border, border, border, border}}};
+  add(picture, "bytes", ".png", std::move(png));
+  add(address, "sprite", ".json", boost::json::serialize(sprite));
+}
+
 void Content::share(const std::string& address, const std::string& kind, const std::string& other) {
   auto from = std::find_if(entries_.begin(), entries_.end(), [&](const Entry& entry) {
     return entry.address == other;

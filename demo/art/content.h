@@ -17,6 +17,8 @@ class Content {
            std::vector<std::string> needs = {});
   void add(const std::string& address, const std::string& kind, const std::string& ending, std::string bytes,
            std::vector<std::string> needs = {});
+  /// A picture that is stretched in its middle; at each edge as many pixels as `border` keep their size.
+  void addBox(const std::string& address, std::string png, int border);
   /// Another thing that is read from the same file.
   void share(const std::string& address, const std::string& kind, const std::string& other);
   /// Another name for the same thing.

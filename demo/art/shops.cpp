@@ -124,14 +124,11 @@ void addShopWidgets(Content& content) {
   });
   const uint32_t tints[] = {0x4d5f84, 0x4f8a66, 0x4479ad, 0x7a5aa8, 0xb07f3c, 0xa85058};
   for (int i = 0; i < 6; ++i) {
-    std::string name = "offer_" + std::to_string(i);
     Picture picture(64, 64);
     vec3 tint = hex(tints[i]);
     picture.box({1, 1}, {63, 63}, 14, vec4(tint * 0.9f, 1), vec4(glm::mix(tint, hex(0x1c2433), 0.6f), 1), 2,
                 vec4(tint * 1.25f, 1));
-    content.add("UI/Picture/" + name + "_picture", "bytes", ".png", picture.png());
-    content.add("UI/Picture/" + name, "sprite", ".json",
-                R"({"picture": ")" + name + R"(_picture.png", "border": [16, 16, 16, 16]})");
+    content.addBox("UI/Picture/offer_" + std::to_string(i), picture.png(), 16);
   }
 }
 

@@ -65,13 +65,11 @@ void addChests(Content& content) {
   }
 }
 
-/// A day that has gone by without its gift. Its corners keep their size.
+/// A day that has gone by without its gift.
 void addMissedDay(Content& content) {
   Picture face(48, 48);
   face.box(vec2(0), vec2(48), 12, solid(0x2b3348), solid(0x262d41), 3, solid(0x48506a));
-  content.add("UI/Picture/plate_missed_picture", "bytes", ".png", face.png());
-  content.add("UI/Picture/plate_missed", "sprite", ".json",
-              R"({"picture": "plate_missed_picture.png", "border": [16, 16, 16, 16]})");
+  content.addBox("UI/Picture/plate_missed", face.png(), 16);
 }
 
 void addTitles(Content& content) {

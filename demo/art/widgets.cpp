@@ -30,16 +30,10 @@ class Widgets {
     });
   }
 
-  // A box that is stretched in its middle; the JSON beside it says how much of its border stays as it is.
   void box(const std::string& name, int size, int border, Draw draw) {
     Picture picture(size, size);
     draw(picture);
-    std::string file = name + ".png", edge = std::to_string(border);
-    content_.add("UI/Picture/" + name + "_picture", "bytes", ".png", picture.png());
-    content_.add(
-        "UI/Picture/" + name, "sprite", ".json",
-        R"({"picture": ")" + name + R"(_picture.png", "border": [)" + edge + ", " + edge + ", " + edge +
-            ", " + edge + "]}");
+    content_.addBox("UI/Picture/" + name, picture.png(), border);
   }
 
   void addBoxes() {
@@ -72,16 +66,11 @@ class Widgets {
         picture.disc({64, 64}, 55, vec4(0), vec4(0), 2, solid(cream));
         return picture.png();
       });
-    for (auto [name, color] :
-         {std::pair{"bar_green", 0x8fd46a},
-          {"bar_red", 0xf0695c},
-          {"bar_blue", 0x63b8ea},
-          {"bar_yellow", 0xf9c94f}})
-      box(name, 32, 12, [color = uint32_t(color)](Picture& picture) {
-        picture.box({4, 4}, {28, 28}, 11, vec4(glm::min(hex(color) * 1.12f, vec3(1)), 1),
-                    vec4(hex(color) * 0.86f, 1));
-        picture.box({9, 17}, {23, 24}, 3.5f, solid(0xffffff, 0.4f), solid(0xffffff, 0.15f));
-      });
+    box("bar_yellow", 32, 12, [](Picture& picture) {
+      const vec3 color = hex(0xf9c94f);
+      picture.box({4, 4}, {28, 28}, 11, vec4(glm::min(color * 1.12f, vec3(1)), 1), vec4(color * 0.86f, 1));
+      picture.box({9, 17}, {23, 24}, 3.5f, solid(0xffffff, 0.4f), solid(0xffffff, 0.15f));
+    });
     for (auto [name, color] :
          {std::pair{"fill_green", 0x8fd46a},
           {"fill_red", 0xf0695c},

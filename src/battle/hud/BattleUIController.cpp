@@ -1,7 +1,6 @@
 #include "battle/hud/BattleUIController.h"
 
 #include "battle/hud/BattlePopups.h"
-#include "battle/hud/BattleStarController.h"
 #include "battle/hud/SpecialBuffViewPopup.h"
 #include "battle/playback/BattleMsgID.h"
 #include "config/GameConfigMgr.h"

@@ -1,7 +1,6 @@
 #include "features/inventory/BundleDialogs.h"
 
 #include "assets/Addresses.h"
-#include "core/Rewards.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
