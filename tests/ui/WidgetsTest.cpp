@@ -108,7 +108,7 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   clock.frame();
   EXPECT_EQ(said(), "eclick!") << "the button has clicks of its own";
 
-  button->clicked.set({owner, [button] { button->setInteractable(false); }});
+  button->clicked.set({owner, [&button = *button] { button.setInteractable(false); }});
   tap(at);
   clock.frame();
   EXPECT_EQ(said(), "click!") << "also when the tap switches the button off";

@@ -153,7 +153,8 @@ void BuildingController::CreateHomeBuild(
 
 Task<> BuildingController::showFirstModel(
     Ref<HomeBuild> homeBuild, std::string assetName, SceneNode lightNode) {
-  if (!co_await homeBuild->LoadModel(assetName)) co_return;
+  Weak<BuildingController> self = this;  // a logout may end him before the building
+  if (!co_await homeBuild->LoadModel(assetName) || !self) co_return;
   List<Ref<Node>> parts;
   GetAllChildrens(homeBuild->Model(), parts);
   List<Ref<Renderer>> renderers;
