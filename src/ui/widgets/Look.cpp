@@ -69,7 +69,8 @@ void nameColors(const Palette& palette) {
   replaceInk(*parseColor("#1DAAF1"), palette.rare);
   replaceInk(*parseColor("#8C16E8"), palette.epic);
   // Its grays say that something is out of reach.
-  for (Color gray : {Color(0.5f, 0.5f, 0.5f, 1), *parseColor("#5F5F5F")}) replaceInk(gray, palette.softText);
+  for (const Color& gray : {Color(0.5f, 0.5f, 0.5f, 1), *parseColor("#5F5F5F")})
+    replaceInk(gray, palette.softText);
 }
 
 }  // namespace
