@@ -81,7 +81,13 @@ void CommonConfigItem::RefreshView() {
 
 void CommonConfigItem::UpdateView(const Ref<ConfigBundleItem>& config) {
   ItemFace face = ItemFace::Of(config);
-  if (face.kind == ItemFace::Kind::Nothing)
+  if (auto equipment = face.thing.to<Ref<ConfigEquipment>>())
+    UpdateView(equipment);
+  else if (auto item = face.thing.to<Ref<ConfigItem>>())
+    UpdateView(item, face.id, face.amount);
+  else if (face.kind == ItemFace::Kind::Currency)
+    UpdateView(Currency(face.id), face.amount);
+  else if (face.kind == ItemFace::Kind::Nothing)
     logInfo("itemType类型错误: " + nameOf(config->itemType));
   else
     show(face);
