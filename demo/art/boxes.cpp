@@ -78,7 +78,8 @@ void button(Face& face, const Colors& colors, vec2 size) {
 void panel(Face& face, const Colors& colors, vec2 size) {
   for (float in : {0.f, 1.f}) face.box({in, in}, size - vec2(in, 3), corner, vec4(0, 0, 0, 0.16f));
   face.box({0, 2}, size, corner, colors["edge"]);
-  face.box({1.5f, 3.5f}, size - 1.5f, corner - 1.5f, colors["top"], colors["bottom"]);
+  face.box({2, 7}, size - 2.f, corner - 2, colors["light"], colors["top"]);
+  face.box({3.5f, 7}, size - 4.f, corner - 3.5f, colors["top"], colors["bottom"]);
 }
 
 /// Is let into what it stands on.
@@ -104,7 +105,7 @@ void control(Face& face, const Colors& colors, vec2 size) {
 
 constexpr Box boxes[] = {
     {"Accent", lip, button},     {"Button", lip, button}, {"Alert", lip, button},   {"Ready", lip, button},
-    {"Closed", lip, button},     {"Panel", 2, panel},     {"Field", 0, field},      {"Tab", 0, tab},
+    {"Closed", lip, button},     {"Panel", 6, panel},     {"Field", 0, field},      {"Tab", 0, tab},
     {"ChosenTab", 0, chosenTab}, {"Control", 0, control}, {"ControlOn", 0, control}};
 
 /// All share one picture, so that a screen is drawn with few calls.
@@ -197,16 +198,16 @@ void addWideTabs(Content& content, const engine::JsonValue& theme) {
 /// Behind whole screens: hills in the evening, far out of focus.
 void addScreen(Content& content, const engine::JsonValue& theme) {
   Picture picture(167, 94);
-  picture.box({0, 0}, {167, 94}, 0, solid(0x6a7fc0), solid(0xd9ab9c));
+  picture.box({0, 0}, {167, 94}, 0, solid(0x3a86d8), solid(0xa6def2));
   auto soft = [&](vec2 at, float radius, uint32_t color) {
     for (float out = 12; out > -12; out -= 2)
       picture.disc(at, radius + out, solid(color, 0.16f), solid(color, 0.16f));
   };
-  soft({30, -30}, 75, 0xb58fb4);
-  soft({135, -45}, 80, 0xa57fa9);
-  soft({75, -60}, 85, 0x7d6090);
+  soft({30, -30}, 75, 0x8fd67a);
+  soft({135, -45}, 80, 0x7ccb6a);
+  soft({75, -60}, 85, 0x5fb85a);
   vec4 veil = Colors(theme, "Screen")["veil"];
-  veil.a = 0.76f;
+  veil.a = 0.56f;
   picture.box({0, 0}, {167, 94}, 0, veil, veil);
   content.add("UI/Box/Screen", "sprite", ".png", picture.png());
 }

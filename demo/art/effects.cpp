@@ -70,6 +70,16 @@ void effect(Content& content, const std::string& name, const char* place, std::v
   content.add("Effect/" + name, "template", ".json", boost::json::serialize(plan), needs);
   plan["layer"] = "Avatar";
   content.add("Effect/Skill/" + name, "template", ".json", boost::json::serialize(plan), needs);
+
+  // On screens a unit is a hundredth of one in a battle.
+  object shown{
+      {"name", "Sprays"},
+      {"layer", "UI"},
+      {"scale", array{100, 100, 100}},
+      {"components", array(components.begin() + 2, components.end())}};
+  object screen{
+      {"name", name}, {"layer", "UI"}, {"components", array{components[0]}}, {"children", array{shown}}};
+  content.add("Effect/Screen/" + name, "template", ".json", boost::json::serialize(screen), needs);
 }
 
 void addMaterial(
@@ -250,7 +260,9 @@ void addEffects(Content& content) {
       {"ui_equip_set_01", "light"},    {"ui_equip_set_03", "light"},
       {"ui_create_job", "light"},      {"ui_reward_daily_01", "light"}};
   for (auto [name, effect] : names) {
-    content.alias(std::string("Effect/") + name, std::string("Effect/") + effect);
+    bool onScreens = std::string_view(name).starts_with("ui_");
+    content.alias(
+        std::string("Effect/") + name, std::string(onScreens ? "Effect/Screen/" : "Effect/") + effect);
     content.alias(std::string("Effect/Skill/") + name, std::string("Effect/Skill/") + effect);
   }
   content.alias("Effect/Skill/zhuangbei_chuizi", "Effect/hit");  // the smith's hammer

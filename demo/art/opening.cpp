@@ -56,20 +56,9 @@ void arrow(Picture& picture) {
   picture.polygon({{28, 7}, {8, 33}, {18, 33}, {18, 60}, {38, 60}, {38, 33}, {48, 33}}, solid(0xffc93c));
 }
 
-void rays(Picture& picture) {
-  const vec2 middle(64);
-  auto out = [&](float turn, float length) { return middle + length * vec2(std::cos(turn), std::sin(turn)); };
-  for (int ray = 0; ray < 10; ++ray)
-    for (float length = 63; length > 16; length -= 3) {  // they fade towards their ends
-      float turn = 0.62832f * float(ray), alpha = 0.0012f * (66 - length);
-      picture.polygon({middle, out(turn, length), out(turn + 0.3f, length)}, solid(0xffffff, alpha));
-    }
-}
-
 void addSigns(Content& content) {
   addPicture(content, "UI/Picture/hand", 88, 110, hand);
   addPicture(content, "UI/Picture/hint_arrow", 56, 64, arrow);
-  addPicture(content, "UI/Picture/rays", 128, 128, rays);
   addPicture(content, "UI/Picture/mentor", 96, 96, [](Picture& picture) {
     picture.clay(pip(), seen(14, 3), vec2(2), vec2(94));
   });

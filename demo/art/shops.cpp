@@ -56,7 +56,7 @@ void sky(Content& content, const std::string& name, uint32_t high, uint32_t low,
 }
 
 void addBackgrounds(Content& content) {
-  sky(content, "bg_attendance", 0x2c3853, 0x1c2433, 0);
+  content.alias("Background/bg_attendance", "UI/Box/Screen");
   sky(content, "superValue", 0x4a2848, 0x94513e, 40);
   sky(content, "shop_drawpackage", 0x3b2f6e, 0x9a5596, 90);
   sky(content, "vipBg", 0x2a2550, 0x80603c, 60);
@@ -114,13 +114,13 @@ void addShopWidgets(Content& content) {
     star(picture, vec2(64), 14, 63, 53, solid(0xe25c52));
     picture.disc(vec2(64), 48, vec4(0), vec4(0), 2, solid(cream, 0.7f));
   });
-  sprite(content, "UI/Picture/rays", 256, 256, [](Picture& picture) {
-    for (float reach = 30; reach < 128; reach += 7)
+  sprite(content, "UI/Picture/rays", 512, 512, [](Picture& picture) {
+    for (float reach = 40; reach < 256; reach += 6)
       for (int i = 0; i < 12; ++i)
         picture.polygon(
-            {vec2(128), around(vec2(128), float(i) / 12, reach),
-             around(vec2(128), (float(i) + 0.45f) / 12, reach)},
-            solid(0xffffff, 0.1f));
+            {vec2(256), around(vec2(256), float(i) / 12, reach),
+             around(vec2(256), (float(i) + 0.45f) / 12, reach)},
+            solid(0xffffff, 0.035f));
   });
   const uint32_t tints[] = {0x4d5f84, 0x4f8a66, 0x4479ad, 0x7a5aa8, 0xb07f3c, 0xa85058};
   for (int i = 0; i < 6; ++i) {

@@ -79,6 +79,8 @@ void add(View& view, size_t at, const Light& light) {
 void lightUp(View& view, Vec3 eye) {
   const Surroundings& around = surroundings();
   view.ambient = {around.sky, around.equator, around.ground};
+  for (const Ambient* own : Ambient::all())
+    if (own->running()) view.ambient = {own->sky, own->equator, own->ground};
   view.fogColor = around.fogColor;
   view.fogRange = {
       around.fogStart, 1 / std::max(around.fogEnd - around.fogStart, 1e-6f), around.fogDensity,
@@ -107,3 +109,4 @@ void lightUp(View& view, Vec3 eye) {
 
 ENGINE_ENUM(engine::Light::Kind, (Directional, Point))
 ENGINE_CLASS(engine::Light, (engine::Drawn), (kind, color, intensity, range))
+ENGINE_CLASS(engine::Ambient, (engine::Component), (sky, equator, ground))

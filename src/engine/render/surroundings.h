@@ -52,6 +52,13 @@ class Light : public Drawn, public Enlisted<Light> {
   Ref<Material> glow_;
 };
 
+/// While it is on, its colours stand in place of the surroundings' ambient light, whoever sets that.
+class Ambient : public Component, public Enlisted<Ambient> {
+ public:
+  using Enlisted<Ambient>::all;
+  Color sky{1}, equator{1}, ground{1};
+};
+
 namespace gpu {
 /// Fills in light and fog as they are seen from a point; the nearest lights count.
 void lightUp(View& view, Vec3 eye);

@@ -3,6 +3,7 @@
 #include "framework/Framework.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/mvc/MVCPopUpMask.h"
+#include "ui/widgets/ComeIn.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
@@ -27,7 +28,11 @@ void CommRewardShowcase::RefreshView() {
   auto shown = rewards();
   if (!shown) return;
   cells_.Fill(*this, GetDependency("UI/Common/CommonRewardItemBox"), SetUI(shown->size()), *shown);
-  for (const auto& cell : cells_.all()) cell->TxtItemName->node().setActive(false);
+  float delay = 0.25f, step = std::min(0.12f, 1.2f / float(shown->size()));
+  for (const auto& cell : cells_.all()) {
+    cell->TxtItemName->node().setActive(false);
+    ComeIn(&cell->node(), delay += step);
+  }
   uiScrollView->setPosition({0, 1});
 }
 

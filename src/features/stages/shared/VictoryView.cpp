@@ -12,6 +12,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/CommonItemBox.h"
+#include "ui/widgets/ComeIn.h"
 #include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(BattleVictoryReciever, (engine::Component), (heroTime, exitTime))
@@ -71,7 +72,7 @@ void VictoryView::pullCanvasNear() {
   distanceBefore_ = std::exchange(canvas_->planeDistance, PLANE_DISTANCE);
 }
 
-/// Only the heroes are left to be seen.
+/// The stand brings lights and a camera of its own.
 void VictoryView::darkenField() {
   surroundings().fog = Surroundings::Fog::None;
   surroundings().sky = surroundings().equator = surroundings().ground = Color(1);
@@ -127,9 +128,15 @@ bool VictoryView::hasWon(int stage) const {
 }
 
 void VictoryView::ShowStar(int count) {
+  for (const char* part : {"Ribbon", "Title"})  // not the whole banner, which TallForm keeps in its place
+    if (auto shown = BattleWinAnim_03->child(part)) ComeIn(shown, 0);
   int index = 0;
   for (const char* star : {"Stars_1_L", "Stars_2_I", "Stars_3_R"})
-    if (auto shown = BattleWinAnim_03->child(star)) shown->setActive(index++ < count);
+    if (auto shown = BattleWinAnim_03->child(star)) {
+      shown->setActive(index < count);
+      if (index < count) ComeIn(shown, 0.35f + 0.25f * float(index));
+      ++index;
+    }
   if (auto empty = BattleWinAnim_03->child("EmptyStars")) empty->setActive(count > 0);
   auto sword = BattleWinAnim_03->child("sword");
   CommonEffectMgr::Instance()->Play("Effect/ui_battle_win_1", sword ? sword : root(), Vec3(0));
@@ -162,6 +169,7 @@ void VictoryView::UpdateRewards(const Value& rewards) {
     cell->SetData(shown[i]);
     cell->Refresh();
     cell->node().setLocal({});
+    ComeIn(&cell->node(), 1.1f + 0.1f * float(i));
   }
 }
 
