@@ -1,6 +1,6 @@
 #include "assets/CommonEffectMgr.h"
 #include "assets/DisplaySequence.h"
-#include "assets/ParticleEffects.h"
+#include "assets/for_scripts/ParticleEffects.h"
 #include "engine/core/class_tables.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/SoundNotifyArg.h"

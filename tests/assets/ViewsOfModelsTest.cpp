@@ -1,4 +1,4 @@
-#include "assets/AvatarCamController.h"
+#include "assets/for_scripts/AvatarCamController.h"
 #include "assets/ModelShowcase.h"
 #include "assets/VideoPlayerCom.h"
 #include "engine/app/test_app.h"

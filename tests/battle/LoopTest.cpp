@@ -1,4 +1,4 @@
-#include "battle/playback/Fsm.h"
+#include "battle/for_scripts/Fsm.h"
 #include "tests/battle/BattleTest.h"
 
 namespace Kiv::Battle3 {

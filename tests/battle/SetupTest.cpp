@@ -1,5 +1,5 @@
+#include "battle/for_scripts/BattleDataUtils.h"
 #include "battle/logic/BattleDataModel.h"
-#include "battle/logic/BattleDataUtils.h"
 #include "battle/logic/ModeProviders.h"
 #include "battle/logic/Neighbours.h"
 #include "battle/logic/RemoteDataProvider.h"

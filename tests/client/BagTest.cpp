@@ -1,7 +1,7 @@
 // The bag, its jewels and the ways to missing things, in the whole client.
 #include "features/equipment/CombinePanels.h"
 #include "features/equipment/EquipPanel.h"
-#include "features/equipment/ScriptBindings.h"
+#include "features/equipment/for_scripts/ScriptBindings.h"
 #include "features/equipment/shared/EquipInfoCards.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/heroes/shared/HeroPickers.h"

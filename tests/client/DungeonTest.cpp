@@ -2,7 +2,7 @@
 #include "config/GameConfigMgr.h"
 #include "features/dungeons/DungeonPanel.h"
 #include "features/dungeons/DungeonVictoryView.h"
-#include "features/dungeons/ScriptViews.h"
+#include "features/dungeons/for_scripts/ScriptViews.h"
 #include "features/dungeons/shared/SceneDungeon.h"
 #include "features/teams/FormationPanel.h"
 #include "framework/assets/ResourceManager.h"

@@ -1,7 +1,7 @@
 // What the client offers the equipment screens that scripts drive: requests, layouts and cells.
 #include "engine/script/known.h"
-#include "features/equipment/ScriptCells.h"
-#include "framework/mvc/ScriptViews.h"
+#include "features/equipment/for_scripts/ScriptCells.h"
+#include "framework/for_scripts/ScriptViews.h"
 #include "tests/support/client/OwnerTest.h"
 
 namespace Kiv::UI {

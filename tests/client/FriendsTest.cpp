@@ -2,7 +2,7 @@
 #include "core/TaskService.h"
 #include "demo/server/features/friends.h"
 #include "demo/server/features/townsfolk.h"
-#include "features/friends/EmojiTextComponent.h"
+#include "features/friends/for_scripts/EmojiTextComponent.h"
 #include "features/friends/FriendController.h"
 #include "features/guide/NewbieGuideModel.h"
 #include "features/home/HomePanel.h"

@@ -3,8 +3,8 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolIds.h"
+#include "startup/for_scripts/TaskRegisterModels.h"
 #include "startup/scenes/CommLoadingController.h"
-#include "startup/scenes/TaskRegisterModels.h"
 #include "tests/support/client/ClientTest.h"
 #include "tests/support/client/OutsideServices.h"
 

@@ -1,7 +1,7 @@
 // Scripts in the whole client: what a patch that is given out after the release would do.
 #include "core/AccountModel.h"
 #include "features/equipment/EquipmentModel.h"
-#include "features/equipment/ScriptBindings.h"
+#include "features/equipment/for_scripts/ScriptBindings.h"
 #include "framework/LuaScriptManager.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/ClientTest.h"

@@ -1,8 +1,8 @@
 #include "engine/script.h"
+#include "framework/for_scripts/ScriptNotifyIds.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyArgs.h"
 #include "framework/messages/SceneNotifyArg.h"
-#include "framework/messages/ScriptNotifyIds.h"
 #include "framework/mvc/MVCComponents.h"
 #include "tests/support/framework/FrameworkTest.h"
 

@@ -4,7 +4,7 @@
 #include "devtools/probes/Probe.h"
 #include "engine/media.h"
 #include "engine/render.h"
-#include "ui/widgets/UIRadarChart6.h"
+#include "ui/for_scripts/UIRadarChart6.h"
 
 /// Shakes the camera at every press.
 class CameraTest : public engine::Component {

@@ -1,6 +1,6 @@
 #include "tests/battle/actors/ActorsTest.h"
 
-#include "battle/timelines/SkillEvents.h"
+#include "battle/for_scripts/SkillEvents.h"
 
 namespace Kiv::Battle3 {
 namespace {

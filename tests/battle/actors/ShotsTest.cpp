@@ -1,7 +1,7 @@
 // The camera, cut-scenes, and what animations tell.
-#include "battle/actors/AnimationEventProxy.h"
 #include "battle/actors/BattleCameraController.h"
-#include "battle/cutscenes/TimelineAssetsMap.h"
+#include "battle/for_scripts/AnimationEventProxy.h"
+#include "battle/for_scripts/TimelineAssetsMap.h"
 #include "engine/assets.h"
 #include "engine/loop/workers.h"
 #include "tests/battle/actors/ActorsTest.h"

@@ -4,7 +4,7 @@
 #include "demo/server/features/heroes.h"
 #include "engine/data.h"
 #include "engine/render.h"
-#include "features/heroes/CommonPawnShowcase.h"
+#include "features/heroes/for_scripts/CommonPawnShowcase.h"
 #include "features/heroes/HeroController.h"
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroListPanel.h"

@@ -1,9 +1,9 @@
 // The bag and the ways to missing things, as a new player of the demo world uses them.
 #include "config/GameConfigMgr.h"
 #include "features/inventory/BundleDialogs.h"
+#include "features/inventory/for_scripts/ItemInfoExtension.h"
 #include "features/inventory/GetWayController.h"
 #include "features/inventory/InventoryController.h"
-#include "features/inventory/shared/ItemInfoExtension.h"
 #include "tests/support/features/PlayerTest.h"
 #include "ui/dialogs/CommRewardShowcase.h"
 

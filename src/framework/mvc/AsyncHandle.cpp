@@ -1,5 +1,0 @@
-#include "framework/mvc/AsyncHandle.h"
-
-#include "engine/core/class_tables.h"
-
-ENGINE_CLASS(LumoSDK::Mvc::AsyncHandle, (engine::Object), (Progress, IsDone))
