@@ -20,10 +20,12 @@ struct BattlePagodaRequstData : Object {
   List<Ref<DAOPagodaHero>> heroList;
 };
 
-/// Turns messages about battles into requests. The game's own battles begin and end in BattleRequestModel:
-/// but for the star chests, this is the way of scripts.
+/// Claims the star chests. The game's own battles begin and end in BattleRequestModel; all else here turns
+/// messages of scripts into requests, and stands in for_scripts/.
 class BattleModel : public NetworkModel {
  public:
+  // For scripts
+
   Ref<BattleInfo> battleInfo = make<BattleInfo>();
   /// The fighters as they were before the server's answer.
   List<Ref<DAOHero>> pveBattleHeroesRecord, pvePagodaBattleHeroesRecord;
@@ -50,6 +52,15 @@ class BattleModel : public NetworkModel {
   void OnRemoved() override;
 
  private:
+  void RequestClaimQuestStarReward(NotifyArg& arg);
+  void OnGmMatchUUID(NotifyArg& arg);
+
+  Ref<AccountModel> accountModel;
+
+  // For scripts
+
+  void listenForScripts();
+
   // Tickets
   void RequestBattleFight(NotifyArg& arg);
   void RequestBattleFightRetry(NotifyArg& arg);
@@ -73,7 +84,6 @@ class BattleModel : public NetworkModel {
 
   void RequestBattleQuit(NotifyArg& arg);
   void RequestCallSummonGod(NotifyArg& arg);
-  void RequestClaimQuestStarReward(NotifyArg& arg);
   void RequestMonsterKill(NotifyArg& arg);
 
   // The arena
@@ -83,13 +93,11 @@ class BattleModel : public NetworkModel {
   void RequestArenaRank(NotifyArg& arg);
   void RequestPvpStart(NotifyArg&) {}
   void RequestPvpCommit(NotifyArg&) {}
-  void OnGmMatchUUID(NotifyArg& arg);
   /// The attack team, and nobody against it yet.
   void beginSides();
   void onRevengeRival(const JsonValue& reply);
   Ref<ArenaBattleResult> outcomeOf(int result) const;
 
-  Ref<AccountModel> accountModel;
   Ref<ArenaRequestResultData> arenaRequestResultData;
   std::string revengeAttackerId, revengeLogId;
 };

@@ -1,6 +1,5 @@
 // The arena as scripts may use it: its battles as two sides in `battleInfo`, and its older requests.
 #include "battle/BattleScene.h"
-#include "battle/requests/BattleRequestModel.h"
 #include "config/GameConfigMgr.h"
 #include "engine/data/records.h"
 #include "features/stages/BattleModel.h"
@@ -133,9 +132,6 @@ void BattleModel::listenToArena() {
       .AddNotify(C2S_ARENA_RANK, {this, &BattleModel::RequestArenaRank})
       .AddNotify(C2S_ARENA_BATTLE_READY, {this, &BattleModel::RequestPvpStart})
       .AddNotify(C2S_ARENA_BATTLE_COMMIT, {this, &BattleModel::RequestPvpCommit});
-#ifdef DEVELOPER_BUILD
-  notifier->AddNotify(GM_PVP_MATCH_UUID, {this, &BattleModel::OnGmMatchUUID});
-#endif
 }
 
 // Requests
@@ -163,12 +159,6 @@ void BattleModel::RequestArenaTeamSave(NotifyArg& arg) {
 
 void BattleModel::RequestArenaTeam(NotifyArg& arg) {
   Post(ProtocolIds::ARENA_GET_TEAM, {"id", arg.Params.to<std::string>().orElse("")}, arg.Callback);
-}
-
-void BattleModel::OnGmMatchUUID(NotifyArg& arg) {
-  std::string rival = arg.As<Value>(1).to<std::string>().orElse("");
-  Post(ProtocolIds::INTERNAL_GM_NEW, {"cmd", arg.As<int>(0), "p1", 0, "p2", 0, "p3", 0, "p4", rival},
-       {mvc->Find<Battle3::BattleRequestModel>(), &Battle3::BattleRequestModel::OnPvpArenaMatchPopup});
 }
 
 // The sides
