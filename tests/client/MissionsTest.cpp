@@ -244,6 +244,20 @@ TEST_F(MissionsTest, RewardsAreShownThoughThePopUpClosesWhileTheyFly) {
   }
 }
 
+TEST_F(MissionsTest, WhoTapsClaimTwiceGetsHisRewardsAndStays) {
+  int stage = 10101;
+  for (double between : {0.2, 0.35, 0.5}) {
+    winStage(stage++);
+    if (!view<MissionPopUp>()) openStory();
+    Vec2 claim = reach(view<MissionPopUp>()->BtnReceive->node());
+    app->tap(claim);
+    wait(between);
+    app->tap(claim);
+    takeRewards();
+    EXPECT_TRUE(isIn<HomeScene>()) << "after " << between << " s";
+  }
+}
+
 TEST_F(MissionsTest, WhatALostAnswerHasChangedIsSeenSoonAfter) {
   winStage(10101);
   auto popup = openStory();

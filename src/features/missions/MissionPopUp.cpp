@@ -225,8 +225,9 @@ Ref<Image> MissionPopUp::faceOf(MissionType type) const {
   return cell ? Ref<Image>(cell->ImgIcon) : nullptr;
 }
 
-/// In place of the claimed one.
+/// In place of the claimed one, unless the player reads another tab by now.
 void MissionPopUp::showNext(MissionType type) {
+  if (GetActivePanel() != MAIN_PANEL) return;
   if (type == MAIN)
     SetupMainMissionItem();
   else
@@ -238,11 +239,12 @@ Action<> MissionPopUp::unlessClosed(Action<> step, Action<> instead) const {
 }
 
 void MissionPopUp::AnimateParticalEffect(Vec3 start, Vec3 end, Action<> complete) {
-  engine::start(fly(start, end, complete), Keep{this});
+  engine::start(fly(start, end, complete, gate().close(this)), Keep{this});
 }
 
-/// A light that belongs to no view.
-Task<> MissionPopUp::fly(Vec3 start, Vec3 end, Action<> complete) {
+/// A light that belongs to no view. Until it arrives nothing takes taps: the next mission's "Go" stands where
+/// "Claim" was.
+Task<> MissionPopUp::fly(Vec3 start, Vec3 end, Action<> complete, GateHold /*closed*/) {
   auto effect = CommonEffectMgr::Instance()->Play("Effect/ui_reward_daily_01", nullptr, start);
   co_await until([effect] { return effect.status() != EffectLoader::LoadingStatus::Loading; });
   if (auto light = effect.node()) {
@@ -254,6 +256,7 @@ Task<> MissionPopUp::fly(Vec3 start, Vec3 end, Action<> complete) {
     co_await moveTo(light, end, 0.6f);
   }
   complete();
+  co_await nextFrame();  // what this opens closes the gate by itself then
 }
 
 }  // namespace Kiv::UI

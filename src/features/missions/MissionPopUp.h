@@ -1,5 +1,6 @@
 #pragma once
 #include "core/AccountModel.h"
+#include "engine/input.h"
 #include "features/missions/MissionItems.h"
 #include "features/missions/MissionModel.h"
 
@@ -44,8 +45,8 @@ class MissionPopUp : public Shows<Ref<ConfigJumpPoint>, UI::View::UIMissionPopUp
   Action<> unlessClosed(Action<> step, Action<> instead) const;
   void AnimateParticalEffect(Vec3 start, Vec3 end, Action<> complete);
   void AnimateProgressBar(Action<> complete);
-  static Task<> fly(Vec3 start, Vec3 end, Action<> complete);
-  Task<> raiseBar(Action<> complete);
+  static Task<> fly(Vec3 start, Vec3 end, Action<> complete, GateHold closed);
+  Task<> raiseBar(Action<> complete, GateHold closed);
 
   // The story
   void SetupMainMissionPanel();

@@ -114,13 +114,16 @@ void MissionPopUp::OnClaimDailyMissionSuccess(int missionId, Action<> complete) 
   AnimateParticalEffect(start, ImageProgressThumb->node().position(), unlessClosed(arrived, complete));
 }
 
-void MissionPopUp::AnimateProgressBar(Action<> complete) { start(raiseBar(complete), Keep{this}); }
+void MissionPopUp::AnimateProgressBar(Action<> complete) {
+  start(raiseBar(complete, gate().close(this)), Keep{this});
+}
 
-Task<> MissionPopUp::raiseBar(Action<> complete) {
+Task<> MissionPopUp::raiseBar(Action<> complete, GateHold /*closed*/) {
   float from = DailyProgressBarValue(), to = ratio(dailyScore(), maxDailyScore);
   co_await tween(Ref(this), from, to, 0.2f, [this](float value) { DailyProgressBarValue(value); });
   if (!isGone()) TweenChest(float(dailyScore()));
   complete();
+  co_await nextFrame();
 }
 
 }  // namespace Kiv::UI
