@@ -4,6 +4,7 @@
 #include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/HomePanel.h"
+#include "features/inventory/ShowLackPopup.h"
 #include "features/mail/MailModel.h"
 #include "features/shop/CommonDialogContentBuyController.h"
 #include "features/shop/for_scripts/HomeBlackMarket.h"
@@ -338,10 +339,11 @@ TEST_F(ShopTest, MissingCoinsAreOfferedOverTheShop) {
   auto goods = waitFor<ShopBlackmarketPanel>()->shopCommonItems.find([](const Ref<ShopCommonItem>& each) {
     return each->costId == int(Currency::COIN);
   });
-  account()->coin = 0;
+  account()->coin = int(goods->cost) - 1;
   tap(goods->ButtonBuy);
   tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
   EXPECT_TRUE(sees("Buy what is missing?"));
+  EXPECT_EQ(view<ShowLackPopup>()->LabelPay->text(), "10") << "a thousand is the smallest bag";
   picture("shop, missing coins");
   tapText("Cancel");
   EXPECT_TRUE(view<ShopPanel>());

@@ -165,6 +165,27 @@ TEST_P(WishingScreensTest, WishesClimbTheTrackAmongTheActivities) {
 
 struct WishingTest : Wishing<DrawnClientTest> {};
 
+TEST_F(WishingTest, OnASlowMachineTenCardsLieInTheirPlacesToo) {
+  for (float frame : {0.13f, 0.3f}) {
+    tap(tickets()->ButtonTenSummon);
+    skip();
+    auto result = waitFor<WishingLotteryResultPanel>();
+    while (!result->ButtonConfirm->running()) app->time.frame(frame);
+    app->time.frame(frame);
+    List<Ref<Node>> cards;
+    for (const Ref<Node>& child : result->node().children())
+      if (auto card = child->child("WishingLotteryRewardItem")) cards.add(card);
+    ASSERT_EQ(cards.size(), 10);
+    for (int i = 0; i < cards.size(); ++i) {
+      auto slot = result->chouka03->child(format("{0:D2}", i + 1));
+      EXPECT_LT(glm::distance(cards[i]->position(), slot->position()), 1) << i << " at " << frame;
+      EXPECT_NEAR(cards[i]->scale().x / slot->scale().x, 1, 0.01) << i << " at " << frame;
+      EXPECT_NEAR(cards[i]->forward().z, slot->forward().z, 0.01) << i << " shows its edge at " << frame;
+    }
+    takeCards();
+  }
+}
+
 TEST_F(WishingTest, AFailedDrawLeavesTheAltarOpen) {
   refuse(draw);
   tap(tickets()->ButtonTenSummon);
@@ -247,6 +268,13 @@ TEST_F(WishingTest, WhatIsLackingIsBoughtWithoutLeavingTheTab) {
   tap(waitFor<CommRewardShowcase>()->BtnClose);
   EXPECT_NE(altar()->TextCoin->text(), "0");
   EXPECT_EQ(altar()->currentButtonType, WishingLotteryButtonType::COIN);
+}
+
+TEST_F(WishingTest, OnlyTheTicketsThatAreMissingAreSold) {
+  account()->FindItemByConfigId(WishingRules::gemTicket)->amount = 8;
+  tap(tickets()->ButtonTenSummon);
+  EXPECT_EQ(waitFor<ShowLackPopup>()->LabelPay->text(), "200");
+  EXPECT_TRUE(sees("You need 2 more of this:"));
 }
 
 TEST_F(WishingTest, ARefreshStaysWithTheVouchersAndLetsAShowPlayItsMusic) {

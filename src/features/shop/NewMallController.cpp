@@ -251,6 +251,7 @@ void NewMallController::tellShortage(int costType, float cost) {
       auto coins = make<CombineNeedItemData>();
       coins->resource = Currency::COIN;
       coins->num = int(std::min<double>(std::ceil(cost), INT32_MAX));
+      coins->ownedNum = accountModel->FindCurrencyAmount(Currency::COIN);
       return notifier->SendNotify(SHOW_LACK_ITEM, List{coins});
     }
     case Currency::MEDAL:

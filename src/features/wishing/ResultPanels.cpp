@@ -146,10 +146,19 @@ Task<> WishingLotteryResultPanel::turnCard(Ref<AwardInfo> award, Ref<Node> slot)
     co_await celebrate(quality);
   else
     co_await seconds(commonTurn);
+  hold(*card);
   Sequence()
       .append(moveTo(face, slot->position(), flight))
       .join(scaleTo(face, ratio(1, card->localScale().x), flight));
   co_await seconds(rest);
+}
+
+/// The face flies from where the card is now. Its own animation has not come to this frame yet, and would go
+/// on below the face.
+void WishingLotteryResultPanel::hold(const Node& card) {
+  auto turn = card.component<Animator>();
+  turn->step(clock().delta);
+  turn->setEnabled(false);
 }
 
 Task<> WishingLotteryResultPanel::celebrate(int quality) {

@@ -55,6 +55,7 @@ class WishingLotteryResultPanel : public Shows<List<Ref<AwardInfo>>, UI::View::U
   Task<> reveal(Ref<Node> content);
   void revealAlone(const Ref<AwardInfo>& award, const Ref<Node>& slot);
   Task<> turnCard(Ref<AwardInfo> award, Ref<Node> slot);
+  static void hold(const Node& card);
   Task<> celebrate(int quality);
   Ref<WishingLotteryRewardItem> createCell(const Ref<AwardInfo>& award, const Ref<Node>& parent);
   void playEffect(const char* address);

@@ -191,6 +191,7 @@ bool WishingLotteryController::lacks(Currency currency, int item, int price) {
   needed->resource = currency;
   needed->itemId = item;
   needed->num = price;
+  needed->ownedNum = owned;
   notifier->SendNotify(SHOW_LACK_ITEM, List{needed});
   return true;
 }
