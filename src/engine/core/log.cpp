@@ -30,10 +30,26 @@ Listeners& listeners() {
   return listeners;
 }
 
+/// Lines quote servers and players, and a terminal obeys control characters. Those above ASCII are the bytes
+/// C2 80 to C2 9F.
+std::string harmless(const std::string& text) {
+  std::string shown;
+  for (size_t i = 0; i < text.size(); ++i) {
+    auto byte = uint8_t(text[i]), before = uint8_t(i > 0 ? text[i - 1] : 0);
+    if (before == 0xC2 && byte >= 0x80 && byte < 0xA0)
+      shown.back() = '?';
+    else if ((byte < ' ' && byte != '\n' && byte != '\t') || byte == 127)
+      shown += '?';
+    else
+      shown += text[i];
+  }
+  return shown;
+}
+
 void print(const Line& line) {
   static constexpr const char* names[] = {"debug", "info", "warning", "error", "exception"};
-  std::fprintf(stderr, "%-9s %s\n", names[int(line.level)], line.text.c_str());
-  if (!line.trace.empty()) std::fprintf(stderr, "%s\n", line.trace.c_str());
+  std::fprintf(stderr, "%-9s %s\n", names[int(line.level)], harmless(line.text).c_str());
+  if (!line.trace.empty()) std::fprintf(stderr, "%s\n", harmless(line.trace).c_str());
 }
 
 // A listener that fails must not stop whoever only wanted to log.
