@@ -20,6 +20,7 @@ constexpr int mostRedirects = 5;
 constexpr uint32_t mostHeaderBytes = 64 * 1024;
 constexpr auto idleTime = std::chrono::seconds(30);
 constexpr size_t mostIdleLines = 8;
+constexpr size_t leastProgress = 4096;
 constexpr auto progressPause = std::chrono::milliseconds(50);
 
 /// A connection that can serve several requests, one after another.
@@ -137,7 +138,14 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   }
 
  private:
-  /// As long as data moves there is time.
+  /// As long as data moves there is time. A trickle counts as silence, or somebody would wait for ever.
+  void moved(size_t bytes = leastProgress) {
+    trickle_ += bytes;
+    if (trickle_ < leastProgress) return;
+    trickle_ = 0;
+    movedAt_ = Clock::now();
+  }
+
   void listen() {
     auto limit = std::chrono::milliseconds(int64_t(request_.silenceLimit * 1000));
     silence_.expires_at(movedAt_ + limit);
@@ -216,7 +224,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
     http::request_serializer<http::string_body> writer(wire);
     while (!writer.is_done()) {
       co_await http::async_write_some(stream, writer, asio::use_awaitable);
-      movedAt_ = Clock::now();
+      moved();
     }
 
     boost::beast::flat_buffer buffer;
@@ -228,8 +236,8 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
       head->skip(request_.method == "HEAD");
       co_await http::async_read_header(stream, buffer, *head, asio::use_awaitable);
       answered_ = true;
-      movedAt_ = Clock::now();
     } while (head->get().result_int() < 200);
+    moved();
 
     WebAnswer answer = fromWire(head->get());
     bool staysOpen = false;
@@ -258,8 +266,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   template <class Stream, class Parser>
   asio::awaitable<void> readBody(Stream& stream, boost::beast::flat_buffer& buffer, Parser& parser) {
     while (!parser.is_done()) {
-      co_await http::async_read_some(stream, buffer, parser, asio::use_awaitable);
-      movedAt_ = Clock::now();
+      moved(co_await http::async_read_some(stream, buffer, parser, asio::use_awaitable));
       tellProgress(parser);
     }
   }
@@ -299,6 +306,7 @@ class Exchange : public std::enable_shared_from_this<Exchange> {
   asio::steady_timer silence_{network_.io()};
   LinePtr line_;
   Clock::time_point movedAt_ = Clock::now(), toldAt_{};
+  size_t trickle_ = 0;  // bytes since `movedAt_`
   bool answered_ = false;
   bool ended_ = false;
 };

@@ -60,15 +60,24 @@ TEST(Http, EveryServerGivesOneResponse) {
        },
        0, ""},
       {"a body beyond the limit",
-       [](auto& line) { line.write(ServerLine::answer("200 OK", repeated("x", 2000))); }, 0, ""},
+       [](auto& line) { line.write(ServerLine::answer("200 OK", repeated("x", 100'000))); }, 0, ""},
       {"chunks beyond the limit",
        [](auto& line) {
          line.write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n");
-         for (int i = 0; i < 100; ++i) line.write("64\r\n" + repeated("x", 100) + "\r\n");
+         for (int i = 0; i < 1000; ++i) line.write("64\r\n" + repeated("x", 100) + "\r\n");
        },
        0, ""},
       {"silence", [](auto& line) { line.waitUntilGone(); }, 0, ""},
       {"a slow body",
+       [](auto& line) {
+         line.write("HTTP/1.1 200 OK\r\nContent-Length: 60000\r\n\r\n");
+         for (int i = 0; i < 12; ++i) {
+           std::this_thread::sleep_for(std::chrono::milliseconds(50));
+           line.write(repeated("x", 5000));
+         }
+       },
+       200, repeated("x", 60'000)},
+      {"a trickle",
        [](auto& line) {
          line.write("HTTP/1.1 200 OK\r\nContent-Length: 12\r\n\r\n");
          for (int i = 0; i < 12; ++i) {
@@ -76,7 +85,7 @@ TEST(Http, EveryServerGivesOneResponse) {
            line.write("x");
          }
        },
-       200, "xxxxxxxxxxxx"},
+       0, ""},
       {"silence in the middle of a body",
        [](auto& line) {
          line.write("HTTP/1.1 200 OK\r\nContent-Length: 500\r\n\r\nhi");
@@ -98,7 +107,7 @@ TEST(Http, EveryServerGivesOneResponse) {
       line.readRequest();
       test.server(line);
     });
-    auto response = fetch({.url = server.url(), .silenceLimit = 0.4, .sizeLimit = 1000});
+    auto response = fetch({.url = server.url(), .silenceLimit = 0.4, .sizeLimit = 64'000});
     EXPECT_EQ(response->status, test.status) << test.name << ": " << response->error;
     EXPECT_EQ(response->body, test.body) << test.name;
     EXPECT_EQ(response->error.empty(), test.status != 0) << test.name;
@@ -237,7 +246,7 @@ TEST(Http, DownloadsWholeFilesOrNone) {
     std::ifstream in(target);
     return std::string(std::istreambuf_iterator<char>(in), {});
   };
-  std::string big = repeated("0123456789abcdef", 1 << 20), answer = ServerLine::answer("200 OK", big);
+  std::string big = repeated("0123456789abcdef", 1 << 18), answer = ServerLine::answer("200 OK", big);
   LocalServer server([&](ServerLine& line) {
     line.readRequest();
     line.write(answer);
