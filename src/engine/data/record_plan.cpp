@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <unordered_map>
 
+#include "engine/data/record_places.h"
+
 namespace engine {
 namespace {
 
@@ -57,7 +59,17 @@ void setKey(ReadField& field) {
   std::memset(&field.lastMask, 0xFF, (key.size() - 1) % 8 + 1);
 }
 
+std::vector<const ClassInfo*>& placedClasses() {
+  static std::vector<const ClassInfo*> classes;
+  return classes;
+}
+
 }  // namespace
+
+bool keepPlaces(const ClassInfo& cls) {
+  placedClasses().push_back(&cls);
+  return true;
+}
 
 const ReadShape& ReadShape::of(const TypeInfo& type) {
   thread_local std::unordered_map<const TypeInfo*, std::unique_ptr<ReadShape>> shapes;
@@ -95,6 +107,7 @@ void RecordPlan::prepare() {
   }
   // A class without members still has a place for the reader to look at; no name matches it.
   if (fields.empty()) fields.push_back({.shape = nullptr, .offset = 0, .next = 0, .readOnly = true});
+  keepsPlaces = std::ranges::count(placedClasses(), &cls) > 0;
   mayNameClass = !cls.findMember("is") && std::ranges::any_of(allClasses(), [&](const ClassInfo* other) {
     return other != &cls && other->create && other->is(cls);
   });

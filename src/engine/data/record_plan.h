@@ -63,6 +63,7 @@ class RecordPlan {
   const ClassInfo& cls;
   std::vector<ReadField> fields;  // at least one
   uint16_t first = 0;             // with which the last record began
+  bool keepsPlaces = false;       // null has a place in a list of them
   bool mayNameClass = false;      // other classes derive from it, so "is" may choose one of them
 
   /// None when the class has no such member.

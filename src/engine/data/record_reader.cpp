@@ -424,7 +424,8 @@ class RecordReader {
   void readList(const ReadShape& shape, void* field) {
     const ContainerOps& ops = *shape.type->container;
     ops.clear(field);
-    bool dropsNull = !strict_ && shape.element->form == ReadShape::Reference;  // it would fail at every use
+    bool isRecord = shape.element->form == ReadShape::Reference;  // without one, every use would fail
+    bool dropsNull = !strict_ && isRecord && !shape.element->plan->keepsPlaces;
     eachElement([&] {
       if (!dropsNull || !in_.takeNull()) read(*shape.element, ops.add(field));
     });

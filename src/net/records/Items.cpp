@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
+#include "engine/data/record_places.h"
 #include "framework/ServerClock.h"
 #include "net/records/Attributes.h"
 
@@ -15,6 +16,9 @@ ENGINE_CLASS(Kiv::Model::Dao::DAOEquipment, (Kiv::Model::Dao::DAOItemBase),
 ENGINE_CLASS(Kiv::Model::Dao::DAOCombine, (), (id, configId, order, timeAt, num))
 
 namespace Kiv::Model::Dao {
+
+/// Requests name a socket by its number, and null is one that is still closed.
+[[maybe_unused]] static const bool socketsHaveNumbers = keepPlaces(classOf<DAOEquipSlot>());
 
 Ref<ConfigItem> DAOItem::Config() {
   if (!config_ || config_->id != configId) config_ = GameConfigMgr::Instance()->FindItem(configId);

@@ -132,6 +132,15 @@ TEST_F(RecordsTest, EquipmentKnowsItsRows) {
   EXPECT_EQ(item->configId, 7);
 }
 
+TEST_F(RecordsTest, AClosedSocketLeavesTheOthersTheirNumbers) {
+  auto piece =
+      read<Ref<DAOEquipment>>(R"({"sockets": [null, {"item": 7}], "affixAttrs": [null, {"id": 1}]})");
+  ASSERT_EQ(piece->sockets.size(), 2);
+  EXPECT_FALSE(piece->sockets[0]);
+  EXPECT_EQ(piece->sockets[1]->item, 7);
+  EXPECT_EQ(piece->affixAttrs.size(), 1) << "they have no numbers";
+}
+
 TEST_F(RecordsTest, EnhancingAddsByBands) {
   struct Case {
     int configId, level, attack;
