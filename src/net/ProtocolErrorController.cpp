@@ -6,7 +6,6 @@
 #include "framework/messages/NotifyIds.h"
 #include "net/ErrorText.h"
 #include "net/KivGameHttp.h"
-#include "net/ProtocolIds.h"
 
 namespace Kiv::Controllers {
 namespace {
@@ -15,10 +14,6 @@ constexpr int enteredByNetworkError = 1;  // SlashScene::EnterStatus
 constexpr int lastLogicCode = 90000;
 
 using Networking::Impl::KivGameHttp;
-
-bool isHeartbeat(const Ref<Networking::HttpRequest>& request) {
-  return request && request->Protocol == Game::ProtocolIds::HEARTBEAT_SYNC;
-}
 
 bool isPoll(const Ref<Networking::HttpRequest>& request) {
   return request && KivGameHttp::Instance()->noBlockScreenRequestProtocolIds.contains(request->Protocol);
@@ -37,18 +32,29 @@ void ProtocolErrorController::OnRegister() {
 
 void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
   using namespace Game::ProtocolErrorCode;
-  int code = arg.As<Ref<HttpResponse>>()->Body->code;
+  auto response = arg.As<Ref<HttpResponse>>();
+  int code = response->Body->code;
   std::string message = Networking::ErrorText(code);
   if (code == TOKEN_EXPIRED || code == SERVEER_MAINTAIN || code == ERROR_ACCOUNT_NOLOGIN)
     return ForceLogout(message);
   if (code > lastLogicCode && isIn(SceneRole::Battle)) return ChangeScene(SceneOf(SceneRole::StageMap));
-  notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, message);
+  tell(*response, message);
 }
 
+/// Polls come again and again: the player hears once what is wrong with them.
+void ProtocolErrorController::tell(const HttpResponse& response, const std::string& message) {
+  bool isNews =
+      !isPoll(response.Request) ||
+      std::exchange(toldOfPolls_.ensure(response.Request->Protocol), message) != message;
+  if (isNews) notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, message);
+}
+
+/// Without a request it was the first connection that failed: the title has no other way on.
 void ProtocolErrorController::OnNetworkError(NotifyArg& arg) {
   auto response = arg.As<Ref<HttpResponse>>();
   int64_t status = response->ResponseCode;
-  if (status == 0 || status == 502 || status == 504) return askToRetry(response->Request);
+  if (!response->Request || status == 0 || status == 502 || status == 504)
+    return askToRetry(response->Request);
   if (status == 401) {
     KivGameHttp::Instance()->Disconnect();
     return ask(Question::LogIn, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "TEXT_CONFIRM",
@@ -62,15 +68,16 @@ void ProtocolErrorController::OnNetworkError(NotifyArg& arg) {
   // The server has done what it was asked, so nothing is sent again. The next heartbeat brings what is
   // missing.
   if (!response->Body && isPoll(response->Request)) return;
-  notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, ToLang("net_error_" + std::to_string(status)));
-  bool battleIsLost = response->Body && response->Body->code > lastLogicCode && isIn(SceneRole::Battle);
-  if (battleIsLost) ChangeScene(SceneOf(SceneRole::StageMap));
+  tell(*response, ToLang("net_error_" + std::to_string(status)));
 }
 
-/// Heartbeats go on failing while the line is down: the player gets one dialog for all, and one heartbeat is
-/// enough to send again.
+/// The player gets one dialog for all. Polls go on failing while it is open, and one of each kind is enough
+/// to send again.
 void ProtocolErrorController::askToRetry(const Ref<HttpRequest>& failed) {
-  if (!isHeartbeat(failed) || failed_.empty()) failed_.add(failed);
+  bool isWaiting = failed_.any([&](const Ref<HttpRequest>& each) {
+    return each == failed || (isPoll(failed) && each && each->Protocol == failed->Protocol);
+  });
+  if (!isWaiting) failed_.add(failed);
   askAboutFailed();
 }
 
@@ -93,7 +100,7 @@ void ProtocolErrorController::retry() {
 
 /// Whoever waits for one of the answers would wait for ever.
 void ProtocolErrorController::giveUp() {
-  if (!std::exchange(failed_, {}).all(isHeartbeat)) leave();
+  if (!std::exchange(failed_, {}).all(isPoll)) leave();
 }
 
 void ProtocolErrorController::leave() {

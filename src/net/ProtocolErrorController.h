@@ -44,6 +44,7 @@ class ProtocolErrorController : public MVCController {
 
   void OnProtocolError(NotifyArg& arg);
   void OnNetworkError(NotifyArg& arg);
+  void tell(const HttpResponse& response, const std::string& message);
 
   void askToRetry(const Ref<HttpRequest>& failed);
   void askAboutFailed();
@@ -65,7 +66,8 @@ class ProtocolErrorController : public MVCController {
   NotifyId dialog_{""};
   Ref<ConfirmMessage> question_;  // that the player has not answered yet
   Question about_{};
-  List<Ref<HttpRequest>> failed_;  // to be sent again when the player says so
+  List<Ref<HttpRequest>> failed_;      // to be sent again when the player says so
+  Map<int, std::string> toldOfPolls_;  // the last message, by protocol
 };
 
 }  // namespace Kiv::Controllers

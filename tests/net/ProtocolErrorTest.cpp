@@ -52,7 +52,8 @@ struct ProtocolErrorTest : NetTest {
     for (NotifyId id :
          {GameNotifyIds::SHOW_CONFIRM_DIALOG, GameNotifyIds::SHOW_NET_ERROR_QUIT,
           GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG, GameNotifyIds::SHOW_POPUP_MSG,
-          GameNotifyIds::LOGOUT_SUCCESS, GameNotifyIds::NETWORK_ERR_RETRY, NotifyIds::SCENE_CHANGE})
+          GameNotifyIds::LOGOUT_SUCCESS, GameNotifyIds::NETWORK_ERR_RETRY, GameNotifyIds::NETWORK_CONNECTED,
+          NotifyIds::SCENE_CHANGE})
       count(id);
     mvc().SetScene(scene);
     declareScenes(scenes);
@@ -62,7 +63,14 @@ struct ProtocolErrorTest : NetTest {
 
   static constexpr int unreadable = -1;
 
-  void fail(int64_t status, int code = 0, Ref<HttpRequest> request = {}) {
+  static Ref<HttpRequest> request(int protocol = Game::ProtocolIds::USE_ITEM, std::string url = {}) {
+    auto made = make<HttpRequest>();
+    made->Protocol = protocol;
+    made->Url = std::move(url);
+    made->Rawdata = std::string("p=1");
+    return made;
+  }
+  void fail(int64_t status, int code = 0, Ref<HttpRequest> request = ProtocolErrorTest::request()) {
     auto response = make<HttpResponse>();
     response->ResponseCode = status;
     response->Request = request;
@@ -103,7 +111,7 @@ TEST_F(ProtocolErrorTest, EveryFailureLeavesAWayOn) {
       {200, 17, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200 (17)", ""},
       {200, 1120, home, true, GameNotifyIds::SHOW_CONFIRM_DIALOG, "net_error_200 (1120)", "SlashScene"},
       {200, 95000, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
-      {200, 95000, battle, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", "SceneQuest"},
+      {200, 95000, battle, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
       {200, unreadable, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
       {302, 0, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_302", ""},
       {401, 0, home, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "SlashScene"},
@@ -133,11 +141,26 @@ TEST_F(ProtocolErrorTest, EveryFailureLeavesAWayOn) {
   }
 }
 
-TEST_F(ProtocolErrorTest, NobodyIsToldOfAHeartbeatThatCannotBeRead) {
-  auto heartbeat = make<HttpRequest>();
-  heartbeat->Protocol = Game::ProtocolIds::HEARTBEAT_SYNC;
-  fail(200, unreadable, heartbeat);
+TEST_F(ProtocolErrorTest, AFirstConnectionThatFailedIsTriedAgain) {
+  std::string answers[] = {"204 No Content", "302 Found", "401 Who", "500 Oh", "200 OK"};
+  std::atomic<int> asked = 0;
+  LocalServer server([&](ServerLine& line) {
+    while (!line.readRequest().empty()) line.write(ServerLine::answer(answers[asked++], ""));
+  });
+  http()->Connect("localhost", server.port(), false);
+  for (int failures = 1; failures <= 4; ++failures) {
+    ASSERT_TRUE(waitFor([&] { return (*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG] == failures; }));
+    dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
+  }
+  EXPECT_TRUE(waitFor([&] { return (*heard)[GameNotifyIds::NETWORK_CONNECTED] == 1; }));
+}
+
+TEST_F(ProtocolErrorTest, WhatIsWrongWithHeartbeatsIsSaidOnce) {
+  auto beat = [this](int code) { fail(200, code, request(Game::ProtocolIds::HEARTBEAT_SYNC)); };
+  beat(unreadable);
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 0);
+  for (int code : {17, 17, 17, 95000, 95000}) beat(code);
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 2);
 }
 
 TEST_F(ProtocolErrorTest, TheEndOfASessionTakesThePlaceOfAQuestion) {
@@ -163,21 +186,16 @@ TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
       line.write(ServerLine::answer("200 OK", R"({"code":0,"data":1})"));
     }
   });
-  auto request = [&](int protocol) {
-    auto made = make<HttpRequest>();
-    made->Protocol = protocol;
-    made->Url = server.url("/api");
-    made->Rawdata = std::string("p=1");
-    return made;
-  };
+  auto request = [&](int protocol) { return ProtocolErrorTest::request(protocol, server.url("/api")); };
   using namespace Game::ProtocolIds;
   fail(0, 0, request(USE_ITEM));
   fail(502, 0, request(SELL_ITEM));
-  for (int i = 0; i < 3; ++i) fail(0, 0, request(HEARTBEAT_SYNC));
+  for (int i = 0; i < 3; ++i)
+    for (int poll : {HEARTBEAT_SYNC, FRIEND_CHAT_RECEIVE}) fail(0, 0, request(poll));
   ASSERT_EQ((*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG], 1);
   dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
   EXPECT_TRUE(waitFor([&] { return http()->IsIdle() && (*heard)[GameNotifyIds::NETWORK_ERR_RETRY] == 1; }));
-  EXPECT_EQ(asked, 2);
+  EXPECT_EQ(asked, 4) << "one of each poll";
 
   fail(0, 0, request(USE_ITEM));
   messages().Send(NotifyIds::SWITCH_SCENE, true);  // closes the dialog unanswered
@@ -185,7 +203,7 @@ TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG], 3);
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_NET_ERROR_QUIT], 0);
   dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
-  EXPECT_TRUE(waitFor([&] { return asked == 4; }));
+  EXPECT_TRUE(waitFor([&] { return asked == 6; }));
 }
 
 }  // namespace
