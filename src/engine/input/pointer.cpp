@@ -194,7 +194,9 @@ void Pointers::cancel(int finger) {
     return true;
   });
   for (const Ref<Press>& press : ended) {
-    tell(press->pressed, press->event(Pointer::Up, press->last));
+    PointerEvent up = press->event(Pointer::Up, press->last);
+    up.dragging = true;  // as where a drag takes the press away: it was no tap
+    tell(press->pressed, up);
     if (press->dragging) tell(press->dragged, press->event(Pointer::EndDrag, press->last));
   }
   for (size_t i = 0; i < hovers_.size(); ++i)

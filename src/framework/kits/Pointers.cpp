@@ -12,7 +12,7 @@ ENGINE_CLASS(LumoSDK::Kits::PhysicsTouchProxy, (), ())
 namespace Kiv::Game {
 
 void TouchPointer::onPointer(const PointerEvent& event) {
-  if (event.kind != Pointer::Down) return end(event.kind == Pointer::Up);
+  if (event.kind != Pointer::Down) return end(event.kind == Pointer::Up && !event.dragging);
   OnLongPressBegin();
   held_ = 0;
   growing_ = true;

@@ -13,6 +13,7 @@ using Kind = InputEvent::Kind;
 /// Writes down what it hears: "a.Down a.Up ".
 struct Ear : Component, PointerHandler {
   static inline std::string heard;
+  static inline bool tapped;  // by the last up
   std::vector<Pointer> kinds;
   Action<> then;  // after a click or up
 
@@ -24,6 +25,7 @@ struct Ear : Component, PointerHandler {
         "Down",  "Up",   "Click",   "Enter", "Exit",   "DragPossible",
         "Begin", "Drag", "EndDrag", "Drop",  "Scroll", "Submit"};
     heard += node().name + "." + names[int(event.kind)] + " ";
+    if (event.kind == Pointer::Up) tapped = !event.dragging;
     then();
   }
 };
@@ -78,6 +80,7 @@ TEST_F(PointerTest, ClicksWhatWasPressed) {
   EXPECT_EQ(send(Kind::Move, 50), "a.Enter ");
   EXPECT_EQ(send(Kind::Down, 50), "a.Down ");
   EXPECT_EQ(send(Kind::Up, 60), "a.Up a.Click ");
+  EXPECT_TRUE(Ear::tapped);
   EXPECT_EQ(send(Kind::Down, 60), "a.Down ");
   EXPECT_EQ(send(Kind::Move, 150), "a.Exit b.Enter ");
   EXPECT_EQ(send(Kind::Up, 150), "a.Up ");  // wherever the pointer is, but no click
@@ -109,6 +112,7 @@ TEST_F(PointerTest, ADragCancelsTheClick) {
   EXPECT_EQ(send(Kind::Down, 50), "row.Down list.DragPossible ");
   EXPECT_EQ(send(Kind::Move, 69), "");  // ten units are twenty pixels here
   EXPECT_EQ(send(Kind::Move, 70), "row.Up list.Begin list.Drag ");
+  EXPECT_FALSE(Ear::tapped);
   EXPECT_EQ(send(Kind::Move, 900), "list.Drag ");
   EXPECT_EQ(send(Kind::Move, 150), "list.Drag ");
   EXPECT_EQ(send(Kind::Up, 150), "bin.Drop list.EndDrag ");
@@ -122,6 +126,7 @@ TEST_F(PointerTest, TheGateEndsPressesWithoutAClick) {
   Ear::heard.clear();
   GateHold hold = gate().close(a);
   EXPECT_EQ(Ear::heard, "a.Up a.EndDrag a.Exit ");
+  EXPECT_FALSE(Ear::tapped);
   EXPECT_EQ(send(Kind::Up, 50) + send(Kind::Down, 50), "");
   EXPECT_TRUE(input().held());  // raw state is not gated
   hold.open();

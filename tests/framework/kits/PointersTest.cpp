@@ -38,7 +38,10 @@ TEST_F(PointersTest, ClicksAndLongPressesOfAWidget) {
   EXPECT_EQ(std::exchange(heard, {}), "click end ") << "a short tap on a slow device";
   pointer->onPointer({.kind = Pointer::Down});
   pointer->onPointer({.kind = Pointer::Exit});
-  EXPECT_EQ(heard, "end ");
+  EXPECT_EQ(std::exchange(heard, {}), "end ");
+  pointer->onPointer({.kind = Pointer::Down});
+  pointer->onPointer({.kind = Pointer::Up, .dragging = true});
+  EXPECT_EQ(heard, "end ") << "a swipe, or a press that the system took away";
 
   auto many = node->add<TouchPointer2>();
   auto once = hear("once ");
