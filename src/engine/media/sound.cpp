@@ -68,6 +68,7 @@ float SoundSource::loudness() const { return std::max(volume, 0.0f) * (mixer ? m
 void SoundSource::play(float from) {
   stop();
   position_ = from;
+  seen_ = steadyNow();
   if (!clip || !running()) return;
   pitch_ = mixer ? mixer->pitch(group) : 1;
   state_ = State::Playing;
@@ -93,6 +94,7 @@ void SoundSource::pause() {
 void SoundSource::resume() {
   if (state_ != State::Paused) return;
   state_ = State::Playing;
+  seen_ = steadyNow();
   soundOutput().setPaused(voice_, false);
 }
 
@@ -103,7 +105,9 @@ void SoundSource::onStart() {
 void SoundSource::onLateFrame() {
   if (state_ != State::Playing || !clip) return;
   soundOutput().setLoudness(voice_, loudness());
-  position_ += clock().realDelta * pitch_;
+  // The frame's own length says nothing of a sound that began in its middle.
+  double now = steadyNow();
+  position_ += float(now - std::exchange(seen_, now)) * pitch_;
   if (position_ < clip->length()) return;
   if (loop) {
     position_ = clip->length() > 0 ? std::fmod(position_, clip->length()) : 0;

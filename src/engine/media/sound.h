@@ -74,6 +74,7 @@ class SoundSource : public Component, public SoundTarget {
   State state_ = State::Silent;
   bool heldByPause_ = false;
   float position_ = 0;
+  double seen_ = 0;  // when the position was counted last, by the steady clock
   float pitch_ = 1;
   int voice_ = 0;
 };

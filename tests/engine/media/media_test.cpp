@@ -139,6 +139,20 @@ TEST(SoundTest, SourcesKeepTimeWithoutSpeakers) {
   EXPECT_TRUE(source->playing());
 }
 
+TEST(SoundTest, AClickIsHeardAfterASlowFrame) {
+  TestApp app;
+  auto source = Node::create("Bell")->add<SoundSource>();
+  source->clip = make<SoundClip>(readSound(tone(0.12)));
+  timer(source.get(), 0.1f, {source, [&] { source->play(); }});
+  app.frame();
+  app.time.frame(0.5f);
+  EXPECT_TRUE(source->playing());
+  app.time.advance(0.1);
+  EXPECT_TRUE(source->playing());
+  app.time.advance(0.1);
+  EXPECT_FALSE(source->playing());
+}
+
 TEST(SoundTest, ThePauseOfTheApplicationPausesSound) {
   TestApp app;
   auto owned = std::make_unique<Heard>();
