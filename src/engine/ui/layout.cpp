@@ -116,7 +116,11 @@ Extent extentOf(Rect& rect, int axis) {
   return extent;
 }
 
-void Layouting::onCreate() { Rect::of(node()).layouts.push_back(this); }
+void Layouting::onCreate() {
+  auto& layouts = Rect::of(node()).layouts;
+  bool isFitter = dynamic_cast<SizeFitter*>(this);  // first: a group arranges within the size that it gives
+  layouts.insert(isFitter ? layouts.begin() : layouts.end(), this);
+}
 void Layouting::onDestroy() {
   if (auto* rect = static_cast<Rect*>(node().rect)) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
 }

@@ -207,6 +207,19 @@ TEST_F(LayoutTest, GrowsWithItsContent) {
   EXPECT_EQ(Rect::of(*list).height(), 10);
 }
 
+TEST_F(LayoutTest, AGroupArrangesWithinWhatItsFitterGives) {
+  for (bool fitterFirst : {false, true}) {
+    auto list = box("List", {0, 0, 200, 10});
+    if (fitterFirst) list->add<SizeFitter>()->vertical = SizeFitter::Fit::Preferred;
+    list->add<VerticalGroup>()->controlsHeight = true;
+    if (!fitterFirst) list->add<SizeFitter>()->vertical = SizeFitter::Fit::Preferred;
+    for (const char* name : {"A", "B"})
+      Node::create(name, list.get())->add<LayoutElement>()->preferred = {50, 60};
+    rebuildNow(Rect::of(*list));
+    EXPECT_EQ(Rect::of(*list->child("B")).height(), 60) << fitterFirst;
+  }
+}
+
 TEST_F(LayoutTest, FilesDescribeWidgets) {
   auto json = parseJson(R"({
     "name": "Panel", "components": [
