@@ -55,10 +55,11 @@ void LumoTimer::Tick(float deltaTime) {
   currentTime_ += deltaTime;
   if (currentTime_ <= Interval) return;
   currentTime_ -= Interval;
-  bool isDue =
-      CurrentCount++ < RepeatCount;  // counted first: an action that fails is not called again for it
-  IsFinished = CurrentCount >= RepeatCount;
-  if (isDue) OnTime();
+  struct Counted {  // after the action, also when that fails
+    LumoTimer& timer;
+    ~Counted() { timer.IsFinished = ++timer.CurrentCount >= timer.RepeatCount; }
+  } counted{*this};
+  if (CurrentCount < RepeatCount) OnTime();
 }
 
 }  // namespace LumoSDK::Utils

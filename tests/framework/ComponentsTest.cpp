@@ -191,7 +191,11 @@ TEST_F(ComponentsTest, ATimerCanBeChangedWhileItRuns) {
   auto owner = make<Object>();
   int calls = 0;
   auto failing = LumoTimer::SetTimeout(0, [] { throw Failure("broken action"); });
-  auto timer = LumoTimer::SetInterval(0.5f, {owner, [&] { ++calls; }});
+  Ref<LumoTimer> timer = LumoTimer::SetInterval(
+      0.5f, {owner, [&] {
+               EXPECT_EQ(timer->CurrentCount, calls++);
+               EXPECT_FALSE(timer->IsFinished);
+             }});
   timer->Tick(0.5f);
   EXPECT_EQ(calls, 0) << "exactly the interval is not enough";
   timer->Tick(1.5f);
