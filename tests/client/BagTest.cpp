@@ -86,6 +86,22 @@ TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
   EXPECT_TRUE(waitFor<ShopPanel>());
 }
 
+TEST_P(BagInClientTest, ScreensBelowHearWhatHappensAbove) {
+  playAsVeteran();
+  auto bag = openBag(InventoryTab::EQUIP);
+  tap(bag->FindInventoryItem(fineSword));
+  tapText("Equip");
+  ASSERT_TRUE(part<HeroEquipInfoPanel>());
+  auto hero = view<HeroPanel>();
+  auto list = part<HeroEquipPanel>();
+  auto sword = spare(fineSword);
+  auto isListed = [&](auto& screen) { return screen->ItemScroller->GetDatas().contains(sword); };
+  ASSERT_TRUE(isListed(list) && isListed(bag));
+  mvc()->Find<InventoryModel>()->EquipResolve(sword, {});  // as the workshop does
+  EXPECT_TRUE(until([&] { return !isListed(list) && !isListed(bag); }));
+  EXPECT_TRUE(until([&] { return !hero->BoxCon->active(); })) << "the card of a piece that is gone";
+}
+
 TEST_P(BagInClientTest, AJewelIsSetIntoASocketAndTakenOut) {
   playAsVeteran();
   auto bag = openBag(InventoryTab::RUNE);

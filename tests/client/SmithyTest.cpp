@@ -105,6 +105,25 @@ TEST_P(SmithyInClientTest, APieceIsUpgradedOnTheChosenPath) {
   EXPECT_TRUE(path(1) && !path(2) && path(3)) << "the open smithy turns to the wanted piece and tab";
 }
 
+TEST_P(SmithyInClientTest, APieceThatIsGoneLeavesTheSmithy) {
+  playAsVeteran();
+  tap(openBag(InventoryTab::EQUIP)->FindInventoryItem(fineSword));
+  tapText("Enhance");
+  ASSERT_TRUE(part<EquipEnhancePanel>());
+  auto smithy = view<EquipPanel>();
+  auto list = part<HeroEquipPanel>();
+  auto sword = smithy->currShowEquip;
+  ASSERT_TRUE(until([&] { return bool(list->ItemScroller->GetActiveItem()); }));
+  auto& cell = Rect::of(list->ItemScroller->GetActiveItem()->node());
+  auto& window = Rect::of(list->ItemScroller->node());
+  for (Vec2 corner : {cell.min() + 1.0f, cell.max() - 1.0f})
+    EXPECT_TRUE(Canvas::contains(Canvas::toScreen(cell.node().toWorld(Vec3(corner, 0)), cell), window));
+  mvc()->Find<InventoryModel>()->EquipResolve(sword, {});  // as the workshop does
+  ASSERT_TRUE(until([&] { return smithy->currShowEquip != sword; }));
+  EXPECT_FALSE(list->ItemScroller->GetDatas().contains(sword));
+  EXPECT_TRUE(until([&] { return list->ItemScroller->GetActiveItemData() == Value(smithy->currShowEquip); }));
+}
+
 TEST_P(SmithyInClientTest, TheSmithyOpensBesideTheHero) {
   playAsVeteran();
   tap(openBag(InventoryTab::EQUIP)->FindInventoryItem(fineSword));

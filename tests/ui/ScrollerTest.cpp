@@ -4,6 +4,7 @@
 #include "ui/widgets/EmptyPlaces.h"
 #include "ui/widgets/FittingColumns.h"
 #include "ui/widgets/GrowsWithList.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/TallForm.h"
 #include "ui/widgets/UIScroller.h"
 
@@ -82,6 +83,34 @@ TEST_F(ScrollerTest, OnlyRowsInTheWindowHaveCells) {
   EXPECT_EQ(list->GetAllItems().size(), 6) << "cells serve again";
   scrollTo(-80);  // pulled over the beginning, from far away
   EXPECT_EQ(shown(), (std::vector{0, 1, 2, 3, 4, 5}));
+}
+
+TEST_F(ScrollerTest, AnOpenListStaysWhereItIs) {
+  list->ActiveMode = ActivatorMode::SINGLE_ACTIVE;
+  list->Fill(rows(20), true);
+  scrollTo(620);
+  RenewRows(*list, rows(19, 100));
+  EXPECT_EQ(list->ItemContent->anchoredPosition(), Vec2(0, 620));
+  EXPECT_EQ(cell(4)->row(), 104);
+  EXPECT_TRUE(list->GetActiveItems().empty());
+  RenewRows(*list, rows(5));
+  EXPECT_EQ(list->ItemContent->anchoredPosition(), Vec2(0, 150)) << "its new end";
+  clock.frames(1);
+  EXPECT_EQ(shown(), (std::vector{0, 1, 2, 3, 4}));
+  RenewRows(*list, rows(2));
+  EXPECT_EQ(shown(), (std::vector{0, 1}));
+}
+
+TEST_F(ScrollerTest, ARowIsShownWhole) {
+  list->Fill(rows(20));
+  auto placeFor = [&](int row) {
+    ShowRow(*list, row);
+    return list->ItemContent->anchoredPosition().y;
+  };
+  EXPECT_EQ(placeFor(2), 0) << "it shows already";
+  EXPECT_EQ(placeFor(4), 150);
+  EXPECT_EQ(placeFor(0), 0);
+  EXPECT_EQ(placeFor(19), 3095 - 620);
 }
 
 TEST_F(ScrollerTest, GridsCountWholeRows) {

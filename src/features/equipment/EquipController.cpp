@@ -23,6 +23,7 @@ void EquipController::OnRegister() {
   notifier->AddNotify(SHOW_EQUIP, {this, &Self::ShowEquipPanel});
   notifier->AddNotify(REFRESH_PANEL, {this, &Self::RefreshPanel});
   notifier->AddNotify(S2C_SYNC_ITEM, {this, &Self::OnItemDataChange});
+  notifier->AddNotify(S2C_SYNC_EQUIP, {this, &Self::OnPiecesChange});
 }
 
 // The smithy
@@ -30,7 +31,7 @@ void EquipController::OnRegister() {
 void EquipController::ShowEquipPanel(NotifyArg& arg) {
   Visit visit = readVisit(arg);
   if (equipPanel) {
-    equipPanel->ShowPiece(visit.piece);
+    equipPanel->TurnTo(visit.piece);
     return equipPanel->ShowTab(visit.tab);
   }
   viewManager->ShowOnce<EquipPanel>()->onStart = {
@@ -81,6 +82,14 @@ void EquipController::RefreshPanel(NotifyArg& arg) {
 void EquipController::OnItemDataChange() {
   if (auto panel = viewManager->FindView<EquipUpgradePanel>()) panel->UpdateMaterial();
   if (auto panel = viewManager->FindView<EquipEnhancePanel>()) panel->RereshMaterial();
+}
+
+/// The workshop may lie over the smithy and take apart what it shows.
+void EquipController::OnPiecesChange() {
+  if (!equipPanel) return;
+  equipPanel->RenewList();
+  auto piece = equipPanel->currShowEquip;
+  if (piece && !equipModel->FindEquipment(piece->id)) equipPanel->TurnTo(firstWorn());
 }
 
 /// The hero behind the smithy shows his improved piece. The smithy sees to its own list.

@@ -38,6 +38,7 @@ class EquipController : public MVCController {
   void OnEquipPanelClose();
   void RefreshPanel(NotifyArg& arg);
   void OnItemDataChange();
+  void OnPiecesChange();
   void refreshHero();
 
   // What the player lacks

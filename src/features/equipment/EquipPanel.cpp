@@ -132,6 +132,15 @@ void EquipPanel::ShowPiece(const Ref<DAOEquipment>& piece) {
   refreshPiece();
 }
 
+void EquipPanel::TurnTo(const Ref<DAOEquipment>& piece) {
+  ShowPiece(piece);
+  if (auto list = list_ ? list_->view : nullptr; list && piece) list->SelectItemAndScroll(piece->id);
+}
+
+void EquipPanel::RenewList() {
+  if (auto list = list_ ? list_->view : nullptr) list->Renew();
+}
+
 /// The list keeps its order and its place: the player goes on with the piece in front of him.
 void EquipPanel::refreshPiece() {
   if (auto list = list_ ? list_->view : nullptr) list->UpdateScrollerData();

@@ -38,6 +38,8 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
   void RefreshView() override;
   void OnShown() override;
   void ShowPiece(const Ref<DAOEquipment>& piece);
+  void TurnTo(const Ref<DAOEquipment>& piece);  ///< and choose it in the list
+  void RenewList();
   /// A tab that is locked, or that the layout lacks, gives way to the first open one.
   void ShowTab(EquipPanelTabType tab);
   /// Takes back the chosen upgrade.

@@ -27,6 +27,7 @@ void HeroController::OnRegister() {
       .AddNotify(S2C_HERO_UPDATE, {this, &HeroController::OnHeroDataChange})
       .AddNotify(S2C_EQUIP_UPDATE_UPGRADE, {this, &HeroController::OnEquipDataChange})
       .AddNotify(S2C_EQUIP_UPDATE_ENHANCE, {this, &HeroController::OnEquipDataChange})
+      .AddNotify(S2C_SYNC_EQUIP, {this, &HeroController::OnPiecesChange})
       .AddNotify(S2C_SKILL_TALENT_ENHANCE, {this, &HeroController::OnSkillTalentEnhance})
       .AddNotify(REFRESH_PANEL, {this, &HeroController::OnRefreshPanel});
 }
@@ -41,7 +42,7 @@ void HeroController::OnHeroDataChange(NotifyArg&) {
 
 void HeroController::ShowHeroPanel(NotifyArg& arg) {
   if (viewManager->FindLoading(typeid(HeroPanel))) return;  // a second tap
-  auto request = viewManager->ShowView<HeroPanel>(arg.As<Ref<ConfigJumpPoint>>());
+  auto request = viewManager->ShowView<HeroPanel>(arg.Params.to<Ref<ConfigJumpPoint>>());
   request->onStart = {this, &HeroController::OnMainShown};
 }
 
@@ -115,11 +116,18 @@ void HeroController::OnEquipDataChange(NotifyArg&) {
   if (auto panel = mainPanel()) panel->EquipSetupRespHandle(false);
 }
 
+/// The panels stay open below the smithy and the workshop, and below each other.
+void HeroController::OnPiecesChange() {
+  for (auto& each : panels_)
+    if (auto panel = each.lock()) panel->RenewPieces();
+}
+
 // Skills
 
+/// A jump comes with its jump point in place of a hero. Then the panel chooses the first one.
 void HeroController::ShowHeroSkillPanel(NotifyArg& arg) {
   HeroSkillShowPanel::deployType = DeployType::PVE_POS;
-  auto request = viewManager->ShowOnce<HeroSkillShowPanel>(arg.As<Ref<DAOHero>>());
+  auto request = viewManager->ShowOnce<HeroSkillShowPanel>(arg.Params.to<Ref<DAOHero>>());
   request->onStart = {this, &HeroController::OnSkillPanelShown};
 }
 
@@ -208,7 +216,7 @@ void HeroController::OnChangeHeroNameSuccess() {
 // Jobs
 
 void HeroController::ShowHeroJobChoicePanel(NotifyArg& arg) {
-  auto request = viewManager->ShowOnce<HeroJobChoicePanel>(arg.As<Ref<DAOHero>>());
+  auto request = viewManager->ShowOnce<HeroJobChoicePanel>(arg.Params.to<Ref<DAOHero>>());
   request->onStart = {this, &HeroController::OnJobChoicePanelShown};
 }
 

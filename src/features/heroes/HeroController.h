@@ -36,6 +36,7 @@ class HeroController : public MVCController {
   void EquipLock(const Ref<DAOEquipment>& equipment, bool lock);
   void OnEquipLockSuccess(bool lock);
   void OnEquipDataChange(NotifyArg& arg);
+  void OnPiecesChange();
 
   // Skills
   void ShowHeroSkillPanel(NotifyArg& arg);

@@ -114,6 +114,10 @@ void HeroPanel::EquipLockRespHandle(bool isLock) {
   OnShowPopup(isLock ? "UI_HERO_EQUIP_LOCK_SUCCESS" : "UI_HERO_EQUIP_UNLOCK_SUCCESS");
 }
 
+void HeroPanel::RenewPieces() {
+  if (equipPanel) equipPanel->Renew();
+}
+
 void HeroPanel::PlayAttrChangeEffect(const Ref<DAOHero>& newHero, const Ref<DAOHero>& oldHero) {
   attrChangeEffect->NewHero = make<HeroInfo>(newHero);
   attrChangeEffect->OldHero = make<HeroInfo>(oldHero);

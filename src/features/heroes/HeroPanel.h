@@ -39,6 +39,7 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
   void EquipSetupRespHandle(bool showChangeEffect);
   void EquipLockRespHandle(bool isLock);
   void SkillSetupRespHandle();
+  void RenewPieces();
   void ChangeHeroNameRespHandle();  ///< also after experience items
   void PlayAttrChangeEffect(const Ref<DAOHero>& newHero, const Ref<DAOHero>& oldHero);
 

@@ -60,7 +60,9 @@ void InventoryController::OnRegister() {
   notifier->AddNotify(S2C_ITEM_SELL, {this, &Self::OnSellDone});
   notifier->AddNotify(S2C_ACCOUNT_BUYINVENTORY, {this, &Self::OnSellDone});
   notifier->AddNotify(S2C_SYNC_BASIC, {this, &Self::OnCoinChange});
-  notifier->AddNotify(S2C_EQUIP_UPDATE, {this, &Self::reload});  // on a screen that lies over the bag
+  // The bag stays open below the shop, the smithy and the heroes.
+  notifier->AddNotify(S2C_SYNC_ITEM, {this, &Self::reload});
+  notifier->AddNotify(S2C_SYNC_EQUIP, {this, &Self::reload});
 }
 
 // The bag
@@ -85,17 +87,18 @@ void InventoryController::OnBagStart(InventoryPanel& panel) {
   OnInventoryCategoryChange(InventoryTab::ITEM);
 }
 
-void InventoryController::reload() {
-  if (inventoryContent_) OnInventoryCategoryChange(selectInventoryType_);
-}
-
 void InventoryController::CloseView() { viewManager->CloseView(std::exchange(inventoryContent_, {})); }
 
 void InventoryController::OnInventoryCategoryChange(InventoryTab tab) {
   selectInventoryType_ = tab;
+  load(false);
+}
+
+void InventoryController::load(bool keepPosition) {
   InitAllEquip();
   InitAllItem();
-  if (inventoryContent_) inventoryContent_->UpdateItems(FindInventoryItems(tab), false);
+  if (inventoryContent_)
+    inventoryContent_->UpdateItems(FindInventoryItems(selectInventoryType_), keepPosition);
 }
 
 void InventoryController::InitAllEquip() {

@@ -41,7 +41,8 @@ class InventoryController : public MVCController, public IAppEvent, public IBagC
   void CloseView();
   void OnInventoryTabChange(InventoryTab tab) { OnInventoryCategoryChange(tab); }
   void OnInventoryCategoryChange(InventoryTab tab);
-  void reload();
+  void load(bool keepPosition);
+  void reload() { load(true); }
   void InitAllEquip();
   void InitAllItem();
   List<Ref<DAOItemBase>> FindInventoryItems(InventoryTab tab) const;

@@ -7,6 +7,7 @@
 #include "framework/messages/NotifyHelper.h"
 #include "framework/mvc/MVCContext.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/widgets/ListPlace.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
@@ -40,11 +41,24 @@ void InventoryPanel::OnTabActive(const Ref<UIToggle>& toggle) {
 }
 
 void InventoryPanel::UpdateItems(const List<Ref<DAOItemBase>>& items, bool keepPosition) {
-  float position = ItemScroller->GetNormalizedPosition(1);
-  ItemScroller->Fill(PaddedGrid(items), true);
-  if (keepPosition && !items.empty()) ItemScroller->SetNormalizedPosition(position, 1);
+  if (keepPosition)
+    renewItems(InShownOrder(items, *ItemScroller));
+  else
+    ItemScroller->Fill(PaddedGrid(items), true);
   if (!items.empty()) return;
   for (const Ref<Node>& pane : RightPanel->children()) pane->setActive(pane == BlankPanel);
+}
+
+void InventoryPanel::renewItems(const List<Ref<DAOItemBase>>& items) {
+  int place = ItemScroller->GetDatas().indexOf(lastSelecteItem_);
+  int chosen = items.indexOf(lastSelecteItem_);
+  if (chosen < 0) chosen = std::clamp(place, 0, std::max(items.size() - 1, 0));
+  RenewRows(*ItemScroller, PaddedGrid(items));
+  lastSelecteItem_ = items.empty() ? nullptr : items[chosen];
+  if (!lastSelecteItem_) return;
+  ItemScroller->SetActiveItem(chosen, true);
+  lastSelecteItemView_ = ItemScroller->GetItemByIndex(chosen).to<InventoryItem>();
+  showInfo(lastSelecteItem_);
 }
 
 Ref<InventoryItem> InventoryPanel::FindInventoryItem(int configId) const {
@@ -61,10 +75,7 @@ void InventoryPanel::OnItemActive(IUIScrollItem& cell, bool isActive) {
   Ref<InventoryItem> view = dynamic_cast<InventoryItem*>(&cell);
   auto item = view->Item();
   if (!isActive || !item) return;
-  if (auto equip = item.to<DAOEquipment>())
-    ShowEquipInfo(equip);
-  else
-    ShowItemInfo(item.to<DAOItem>());
+  showInfo(item);
   SetItemAsOld();
   lastSelecteItemView_ = view;
   lastSelecteItem_ = item;
@@ -72,6 +83,13 @@ void InventoryPanel::OnItemActive(IUIScrollItem& cell, bool isActive) {
 
 void InventoryPanel::SetItemAsOld() {
   MarkSeen(std::exchange(lastSelecteItem_, {}), std::exchange(lastSelecteItemView_, {}));
+}
+
+void InventoryPanel::showInfo(const Ref<DAOItemBase>& item) {
+  if (auto equip = item.to<DAOEquipment>())
+    ShowEquipInfo(equip);
+  else
+    ShowItemInfo(item.to<DAOItem>());
 }
 
 void InventoryPanel::ShowEquipInfo(const Ref<DAOEquipment>& equip) {

@@ -23,7 +23,8 @@ class InventoryPanel : public UI::View::UIInventoryPanel {
   InventoryTab currTab = InventoryTab::ITEM;  ///< that the player chose last
 
   void OnInitialize() override;
-  /// Shows these and chooses the first one.
+  /// Shows these and chooses the first one. With `keepPosition` the list stays where it is, and so does the
+  /// choice; for an entry that is gone, the one that is now in its place is chosen.
   void UpdateItems(const List<Ref<DAOItemBase>>& items, bool keepPosition);
   void RefreshTopResourcesBar();
   /// The first cell that shows a thing of this kind; none when there is none.
@@ -34,7 +35,9 @@ class InventoryPanel : public UI::View::UIInventoryPanel {
 
  private:
   void OnTabActive(const Ref<UIToggle>& toggle);
+  void renewItems(const List<Ref<DAOItemBase>>& items);
   void OnItemActive(IUIScrollItem& cell, bool isActive);
+  void showInfo(const Ref<DAOItemBase>& item);
   void ShowEquipInfo(const Ref<DAOEquipment>& equip);
   void ShowItemInfo(const Ref<DAOItem>& item);
   void ShowFragmentInfo(const Ref<DAOItem>& item);

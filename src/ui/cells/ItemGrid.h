@@ -18,6 +18,17 @@ List<Row> PaddedGrid(List<Row> entries) {
   return entries;
 }
 
+/// The entries in the order in which an open list shows them, so that nothing moves away under the finger.
+/// What is new to it stands first.
+template <class Row>
+List<Row> InShownOrder(List<Row> entries, const UIScroller& list) {
+  List<Row> known;
+  for (const Value& row : list.GetDatas())
+    if (auto entry = row.to<Row>(); entry && entries.remove(entry)) known.add(entry);
+  entries.addAll(known);
+  return entries;
+}
+
 /// Takes the mark of new things from an entry, and from its cell unless that shows another one by now.
 inline void MarkSeen(const Ref<DAOItemBase>& entry, const Ref<InventoryItem>& cell) {
   if (!entry) return;

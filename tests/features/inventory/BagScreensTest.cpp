@@ -90,6 +90,28 @@ TEST_F(BagTest, SellsAfterAQuestion) {
   EXPECT_FALSE(mvc().Find<EquipmentModel>()->CheckHaveEquipment(fineSword));
 }
 
+TEST_F(BagTest, StaysAtTheChosenThing) {
+  auto panel = openBag();
+  choose(InventoryTab::ALL);
+  select(fittings);
+  auto& list = *panel->ItemScroller;
+  auto chosen = [&] { return list.GetActiveItemData().to<Ref<DAOItemBase>>(); };
+  auto stack = chosen().to<DAOItem>();
+  auto neighbour = list.FindData(list.GetDatas().indexOf(stack) + 1).to<Ref<DAOItemBase>>();
+  account().items.first()->IsNew = true;
+  auto sell = [&](int count) {
+    mvc().Find<InventoryModel>()->SellItem(stack->id, count);
+    answered();
+  };
+  sell(1);
+  EXPECT_EQ(chosen(), stack);
+  EXPECT_EQ(pane<InventoryItemPanel>()->Count->text(), std::to_string(stack->amount));
+  sell(stack->amount);
+  EXPECT_EQ(amount(fittings), 0);
+  EXPECT_EQ(chosen(), neighbour) << "what is now in its place";
+  EXPECT_TRUE(account().items.first()->IsNew) << "nobody has looked at it";
+}
+
 TEST_F(BagTest, LockedPiecesStay) {
   auto sword = account().equipments.find([](const Ref<DAOEquipment>& piece) {
     return piece->configId == fineSword;

@@ -3,6 +3,7 @@
 #include "core/GameConstants.h"
 #include "features/equipment/EquipmentModel.h"
 #include "ui/cells/ItemGrid.h"
+#include "ui/widgets/ListPlace.h"
 
 namespace Kiv::UI {
 
@@ -22,6 +23,8 @@ void HeroEquipPanel::OnInitialize() {
   equipToggle_->OnActive = {this, &HeroEquipPanel::OnToggleActive};
   ItemScroller->ItemPrototype<InventoryItem>();
   ItemScroller->OnItemActive.set({this, &HeroEquipPanel::OnItemActive});
+  if (auto hint = node().child("ItemScroller/More")) hint_ = hint->component<Text>();
+  if (hint_) hintText_ = hint_->text();
 }
 
 void HeroEquipPanel::ChangeToggleActive() {
@@ -39,6 +42,7 @@ void HeroEquipPanel::OnToggleActive(const Ref<UIToggle>& /*toggle*/, int index) 
   UpdateEquipScrollview(piecesFor(index));
   bool isFashion = SelectDressType == DressType::fashion;
   Title->setText(isFashion ? "TEXT_DRESS_LIST_TITLE" : "TEXT_EQUIPMENT_LIST_TITLE");
+  if (hint_) hint_->setText(isFashion ? "TEXT_EQUIPMENT_TIPS_NOATTRIBUTE" : hintText_);
 }
 
 List<Ref<DAOEquipment>> HeroEquipPanel::piecesFor(int tab) const {
@@ -53,8 +57,25 @@ List<Ref<DAOEquipment>> HeroEquipPanel::piecesFor(int tab) const {
   return pieces;
 }
 
+/// The same list again, as after each change of the hero, stays where it is.
 void HeroEquipPanel::UpdateEquipScrollview(const List<Ref<DAOEquipment>>& items) {
-  ItemScroller->Fill(PaddedGrid(items.where([&](auto& piece) { return bShowEquipped || !piece->forEquip; })));
+  auto pieces = items.where([&](auto& piece) { return bShowEquipped || !piece->forEquip; });
+  std::tuple wanted(hero() ? hero()->id : "", SelectDressType, SelectTabIndex);
+  if (std::exchange(listed_, wanted) == wanted)
+    RenewRows(*ItemScroller, PaddedGrid(InShownOrder(pieces, *ItemScroller)));
+  else
+    ItemScroller->Fill(PaddedGrid(pieces));
+}
+
+void HeroEquipPanel::Renew() {
+  auto chosen = ItemScroller->GetActiveItemData();
+  if (SelectTabIndex < 0) return;
+  UpdateEquipScrollview(piecesFor(SelectTabIndex));
+  if (chosen.none()) return;
+  int row = ItemScroller->GetDatas().indexOf(chosen);
+  if (row < 0) return OnCloseInfo();
+  ItemScroller->SetActiveItem(row, true);
+  selecteItem_ = ItemScroller->GetItemByIndex(row).to<InventoryItem>();
 }
 
 /// What the hero wears himself first, then what is worn, locked, noble, new.
@@ -112,7 +133,7 @@ Task<> HeroEquipPanel::scrollTo(std::string id) {
     return piece && piece->id == id;
   });
   if (row < 0) co_return;
-  ItemScroller->SetNormalizedPosition(1 - ratio(row, rows.size()), 1);
+  ShowRow(*ItemScroller, row);
   int pages = row / std::max(ItemScroller->RowCount * ItemScroller->ColCount, 1);
   co_await seconds(0.1f * float(pages));  // at least a frame, in which its cell is made
   ActiveEquip(id);

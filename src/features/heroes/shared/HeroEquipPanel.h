@@ -20,6 +20,9 @@ class HeroEquipPanel : public Shows<Ref<DAOHero>, UI::View::UIHeroEquipPanel> {
   /// Lists anew and selects the piece in the tapped slot.
   void ChangeToggleActive();
   void SelectItemAndScroll(const std::string& equipmentId);
+  /// After a change of the player's pieces elsewhere. The list stays where it is; a chosen piece that is gone
+  /// is let go.
+  void Renew();
   /// After a change of the pieces or of what improving them costs.
   void UpdateScrollerData();
   void CancelSlotSelect() { ItemScroller->CancelActiveItem(); }
@@ -36,6 +39,9 @@ class HeroEquipPanel : public Shows<Ref<DAOHero>, UI::View::UIHeroEquipPanel> {
   Task<> scrollTo(std::string id);
 
   Ref<ToggleMgr> equipToggle_;
+  std::tuple<std::string, DressType, int> listed_;  // whose pieces, and which
+  Ref<Text> hint_;  // below a short list, where the layout has one
+  std::string hintText_;
   Ref<InventoryItem> selecteItem_;
   Ref<DAOEquipment> selecteItemData_;
 };
