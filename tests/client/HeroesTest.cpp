@@ -139,8 +139,22 @@ TEST_P(HeroScreensInClientTest, SkillsAreDraggedAndTrained) {
     auto skill = HeroSkillShowPanel::GetSkillByPos(hero(1)->skills, position);
     return skill && skill->id == 2011 && slots[position - 1]->SkillData();
   };
+  constexpr int warCry = 2012;
+  for (const char* list : {"unlockSkills", "skills"}) {
+    auto& skills = onServer().list("heros")[1].at(list).as_array();
+    boost::json::object third = skills[1].as_object();
+    third["id"] = warCry;
+    third["equipPos"] = 3;
+    skills.push_back(third);
+  }
   drag(reach(slots[1]->node()), reach(slots[3]->node()));
   EXPECT_TRUE(until([&] { return isAt(4) && !slots[1]->SkillData(); }));
+  EXPECT_EQ(slots[2]->SkillData()->id, warCry);
+  for (int position : {3, 4}) {
+    drag(reach(slots[2]->node()), reach(slots[3]->node()));
+    EXPECT_TRUE(until([&] { return isAt(position); }));
+    EXPECT_EQ(slots[6 - position]->SkillData()->id, warCry) << "they change places";
+  }
   drag(reach(slots[3]->node()), reach(blow->node()));
   EXPECT_TRUE(until([&] { return !blow->IsEquiped; })) << "dropped beside the slots";
   drag(reach(blow->node()), reach(slots[2]->node()));
@@ -216,6 +230,17 @@ TEST_P(HeroScreensInClientTest, ACompanionIsClaimed) {
 }
 
 struct HeroPanelTest : WithHeroes<ClientTest> {};
+
+TEST_F(HeroPanelTest, AJumpLeadsToSkillsAndJobs) {
+  playAsVeteran();
+  constexpr int learnSkills = 1026;
+  NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, learnSkills);
+  auto skills = waitFor<HeroSkillShowPanel>();
+  ASSERT_TRUE(skills);
+  tap(skills->closeBtn);
+  NotifyHelper::Send(GameNotifyIds::SHOW_HEROJOBCHOICE, make<ConfigJumpPoint>());
+  EXPECT_TRUE(waitFor<HeroJobChoicePanel>());
+}
 
 TEST_F(HeroPanelTest, WishesGoToTheHeroOfTheUpperPanel) {
   playAsVeteran();

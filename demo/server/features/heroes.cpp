@@ -14,6 +14,7 @@ namespace {
 
 constexpr int npcCategories = 20;  // job categories from here on belong to NPC heroes
 constexpr int attackSlot = 1, lastSlot = 4;
+constexpr int nameless = 701;             // as refusals are told
 constexpr int woman = 2, womansFace = 2;  // a gender, and the first of the players' faces for it
 
 json::object skill(int64_t id, int64_t position) {
@@ -203,7 +204,8 @@ void tellNew(Call& call, const json::object& hero) {
 
 std::string nameFrom(Call& call) {
   std::string name = call.text("name");
-  if (name.empty() || name.size() > 64) throw Refusal{badRequest};
+  if (name.empty()) throw Refusal{nameless};
+  if (name.size() > 64) throw Refusal{badRequest};
   return name;
 }
 
@@ -273,6 +275,9 @@ const Answer changeSkill{
       if (!known || slot < attackSlot || slot > lastSlot || (type != PutOn && type != TakeOff))
         throw Refusal{badRequest};
       json::array& skills = skillSet(hero, call.number("posType"));
+      auto* worn = findBy(skills, "id", id);
+      auto* other = type == PutOn ? findBy(skills, "equipPos", slot) : nullptr;
+      if (worn && other) std::swap(worn->at("equipPos"), other->at("equipPos"));
       auto leaves = [&](const json::value& each) {
         return each.at("id") == id || (type == PutOn && each.at("equipPos") == slot);
       };
