@@ -644,5 +644,19 @@ TEST_F(WidgetsTest, PanelsOfTabsLoadWhenTheyAreFirstChosen) {
   EXPECT_EQ(count<CommProfileText>(), 0);
 }
 
+TEST_F(WidgetsTest, ARisingTextThatBeginsAnewHasItsWholeTime) {
+  manager->ShowView<TextAddEffect>();
+  settle();
+  auto text = open<TextAddEffect>();
+  text->PlayAddEffect();
+  clock.advance(0.6);
+  text->SetText("+3");
+  text->PlayAddEffect();
+  clock.advance(0.8);
+  EXPECT_TRUE(text->Content->active()) << "the end of the first rise hides it";
+  clock.advance(0.4);
+  EXPECT_FALSE(text->Content->active());
+}
+
 }  // namespace
 }  // namespace Kiv::UI

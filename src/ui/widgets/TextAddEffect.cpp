@@ -1,7 +1,5 @@
 #include "ui/widgets/TextAddEffect.h"
 
-#include "engine/anim.h"
-
 using namespace engine;
 
 void TextAddEffect::SetText(const std::string& text) {
@@ -12,7 +10,7 @@ void TextAddEffect::SetText(const std::string& text) {
 void TextAddEffect::PlayAddEffect() {
   if (!IsEnable) return;
   Ref<Node> moving = Content;
-  tweensOf(moving).kill();
+  rise_.kill();  // its end would hide the new text
   moving->setActive(true);
   moving->setLocalScale(Vec3(1));
   moving->setLocalPosition(Vec3(0));
@@ -23,4 +21,5 @@ void TextAddEffect::PlayAddEffect() {
       .append(moveTo(moving, Axis::Y, MOVE_END_Y, END_TIME, Place::Local))
       .join(scaleTo(moving, END_SCALE, END_TIME));
   show.onDone({this, [this] { Content->setActive(false); }});
+  rise_ = show;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/anim.h"
 #include "framework/mvc/MVCViewBase.h"
 
 namespace UI::View {
@@ -21,4 +22,7 @@ class TextAddEffect : public UI::View::UITextEffect {
 
   void SetText(const std::string& text);
   void PlayAddEffect();
+
+ private:
+  engine::Tween rise_;
 };

@@ -45,6 +45,8 @@ int ArmorySuccessEffect::changeOf(const Ref<ConfigAttrName>& attribute) const {
 
 void ArmorySuccessEffect::RefreshView() {
   if (!NewHero || !OldHero) return;
+  for (TaskHandle& last : rising_) last.stop();
+  rising_.clear();
   listAttrs = attrs.where([this](const Ref<ConfigAttrName>& attribute) { return changeOf(attribute) != 0; });
   for (int i = 0; i < AttrItems.size(); ++i) AttrItems[i]->SetActive(i < listAttrs.size());
   for (int i = 0; i < listAttrs.size(); ++i) {
@@ -52,7 +54,7 @@ void ArmorySuccessEffect::RefreshView() {
     AttrItems[i]->SetText(
         "<color=#ffffffff>" + ToLang(listAttrs[i]->nickName) + "</color>" +
         format(change > 0 ? "<color=#00ff00ff>+{0}</color>" : "<color=#ff0000ff>{0}</color>", change));
-    StartTask(PlayEffect(i));
+    rising_.add(StartTask(PlayEffect(i)));
   }
 }
 

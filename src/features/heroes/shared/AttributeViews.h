@@ -37,6 +37,7 @@ class ArmorySuccessEffect : public UI::View::UIArmorySuccessEffect {
 
   List<Ref<ConfigAttrName>> attrs, listAttrs;  // those watched, and those changed
   List<Ref<TextAddEffect>> AttrItems;
+  List<TaskHandle> rising_;
 };
 
 /// The same for the hero panel, which leaves percentages out.
