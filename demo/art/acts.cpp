@@ -282,8 +282,8 @@ void addActs(Content& content) {
     for (const char* gender : {"1", "2"}) {
       std::string name = std::to_string(show.job) + "_" + gender;
       add(content, name + "/" + name,
-          {group(CreateShowup, {animation(0, show.move), sound(0.25f, show.sound), effect(0.4f, show.effect),
-                                animation(1.3f, "cheer"), sound(1.4f, "reward")}),
+          {group(CreateShowup,  // short: nothing can be chosen meanwhile
+                 {animation(0, show.move), sound(0.25f, show.sound), effect(0.4f, show.effect)}),
            group(Interactive, {animation(0, "cheer"), sound(0.1f, "open"), effect(0.5f, "light")})});
     }
 }

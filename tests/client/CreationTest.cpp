@@ -58,6 +58,18 @@ TEST_F(CreationTest, TheHeroIsWhatThePlayerChose) {
   EXPECT_TRUE(followToTheEnd()) << runner()->GetNewbieInfo();
 }
 
+TEST_F(CreationTest, AChoiceCanBeChangedAtOnce) {
+  launch();
+  auto panel = followToView<CreateHeroJob>();
+  wait(3);
+  for (int weapon : {3, 4, 1}) {
+    for (const Ref<UIToggle>& each : panel->Job)
+      if (each->Data == std::to_string(weapon)) tap(each);
+    wait(0.6);
+    EXPECT_EQ(int(panel->heroMaker->hero->jobCategory), weapon);
+  }
+}
+
 TEST_F(CreationTest, ALockedWeaponLeadsNowhereAndAnOpenOneThroughTheOpening) {
   launch();
   chooseWeapon(2);
