@@ -24,9 +24,15 @@ void UI3DRenderer::Refresh() {
   ModelCamera->setEnabled(true);
 }
 
-// A picture that its panel arranges has a size only after the first layout.
+// A picture that its panel arranges has a size only after the first layout. The film keeps that size: where
+// the screen gives the picture another shape, it shows the part of the film that has this shape.
 void UI3DRenderer::onFrame() {
   if (!texture_) Refresh();
+  if (!texture_ || !Image || Image->picture() != texture_) return;
+  Vec2 scale = Image->rect().size() / Vec2(texture_->width(), texture_->height());
+  if (scale.x <= 0 || scale.y <= 0) return;
+  Vec2 hidden = (1.0f - scale / std::max(scale.x, scale.y)) / 2.0f;
+  Image->setUv({hidden, 1.0f - hidden});
 }
 
 }  // namespace UI
