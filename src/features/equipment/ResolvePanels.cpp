@@ -1,6 +1,7 @@
 #include "features/equipment/ResolvePanels.h"
 
 #include "config/GameConfigMgr.h"
+#include "config/Lookup.h"
 #include "core/FuncPanelType.h"
 #include "features/equipment/EquipmentModel.h"
 #include "features/inventory/InventoryModel.h"
@@ -99,9 +100,8 @@ List<Ref<ConfigBundleItem>> ResolveEquipPanel::GetProduct(const Ref<DAOEquipment
   List<Ref<ConfigBundleItem>> entries;
   for (int i = 0; i < std::min(row->decomposeType.size(), row->decomposeNum.size()); ++i)
     entries.add(itemEntry(row->decomposeType[i], row->decomposeNum[i]));
-  for (int level = 1; level <= equipment->enhanceLevel; ++level)
-    if (auto cost = GameConfigMgr::Instance()->FindEnahnceCost(level))
-      entries.add(itemEntry(cost->material, cost->num));
+  for (const auto& [level, cost] : tables().EnhanceCosts)  // a server may say any level
+    if (level >= 1 && level <= equipment->enhanceLevel) entries.add(itemEntry(cost->material, cost->num));
   return entries;
 }
 

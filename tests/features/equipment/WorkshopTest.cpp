@@ -85,6 +85,13 @@ TEST_F(WorkshopTest, TakesApartWhatIsTicked) {
   EXPECT_TRUE(open<CommRewardShowcase>());
 }
 
+TEST_F(WorkshopTest, APieceOfAnyLevelCanBeTicked) {
+  for (auto& piece : account().equipments) piece->enhanceLevel = INT32_MAX;
+  post(Ids::SHOW_RESOLVE);
+  select(open<ResolveEquipPanel>()->ItemScroller, 0);
+  EXPECT_EQ(open<ResolveEquipPanel>()->ItemScroller->GetActiveItemDatas().size(), 1);
+}
+
 TEST(SalvageRules, AwardsAreSummedByTheirThing) {
   auto awards = SalvageAwards(
       parseJson(R"({"awardItemList": [{"rewardId": 5, "rewardAmount": 10},
