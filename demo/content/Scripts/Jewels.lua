@@ -31,10 +31,18 @@ local function jewelIn(socket) return socket and socket.item > 0 and tables():Fi
 
 local function effectOf(jewel) return "+" .. jewel.attrValue .. " " .. jewel.AttrNickName end
 
+-- A socket that is still closed may lie before an open one, so their list can have gaps.
 local function emptySocket(piece)
-  for number, socket in ipairs(piece.sockets) do
-    if not jewelIn(socket) then return number end
+  for number = 1, SOCKETS do
+    local socket = piece.sockets[number]
+    if socket and not jewelIn(socket) then return number end
   end
+end
+
+local function openSockets(piece)
+  local count = 0
+  for _ in pairs(piece.sockets) do count = count + 1 end
+  return count
 end
 
 local Screen = {}
@@ -99,7 +107,7 @@ function Screen:refresh()
     cell:SetData(piece.sockets[number])
     cell.Add:node():setActive(piece.sockets[number] ~= nil and not jewelIn(piece.sockets[number]))
   end
-  local hint = #piece.sockets < SOCKETS and "TEXT_JEWEL_HINT_OPEN" or "TEXT_JEWEL_HINT_FULL"
+  local hint = openSockets(piece) < SOCKETS and "TEXT_JEWEL_HINT_OPEN" or "TEXT_JEWEL_HINT_FULL"
   write(view.MainPanel:child("Hint"), emptySocket(piece) and "TEXT_JEWEL_HINT_SET" or hint)
   self:showAttributes()
   self:showKinds()
@@ -113,7 +121,7 @@ function Screen:showAttributes()
     write(row:child("Name"), name.nickName)
     write(row:child("Value"), class("Kiv.Config.ConfigExtentions").ToNumString(name, value))
   end)
-  for _, socket in ipairs(piece.sockets) do jewels[#jewels + 1] = jewelIn(socket) end
+  for _, socket in pairs(piece.sockets) do jewels[#jewels + 1] = jewelIn(socket) end
   fillRows(self.view.LongAttrs, jewels, function(row, jewel)
     write(row:child("Name"), jewel.name)
     write(row:child("Value"), effectOf(jewel))
@@ -139,7 +147,7 @@ function Screen:socketTapped(number)
   local piece = self.piece
   local socket = piece.sockets[number]
   if not socket then
-    local price = tostring(SOCKET_PRICE * (#piece.sockets + 1))
+    local price = tostring(SOCKET_PRICE * (openSockets(piece) + 1))
     self:request((say("TEXT_OPEN_SOCKET"):gsub("{0}", price)), "C2S_AddSlot", piece.id)
   elseif jewelIn(socket) then
     self:request("TEXT_TAKE_OUT_JEWEL", "C2S_ResetSlot", piece.id, number - 1)
