@@ -59,7 +59,7 @@ Ref<ConfigReward> rewardOf(const Line& line) {
   auto reward = make<ConfigReward>();
   reward->rewardType = line.row->itemType;
   reward->rewardId = line.row->itemId;
-  reward->rewardAmount = line.tier->itemNum * line.count;
+  reward->rewardAmount = saturated<int>(double(line.tier->itemNum) * line.count);
   return reward;
 }
 

@@ -104,7 +104,7 @@ void GetWayItem::UpdateBuy(const ObtainInfo& offer) {
   auto goods = make<ConfigBundleItem>();
   goods->itemType = offer.itemType;
   goods->itemId = offer.itemId;
-  goods->itemNum = offer.itemNum * offer.repeat;
+  goods->itemNum = saturated<int>(double(offer.itemNum) * offer.repeat);
   showOneCell().RefreshFirstCell(goods);
   showCost(0, offer.saleType, int64_t(offer.salePrice) * offer.repeat);
 }

@@ -100,7 +100,7 @@ void ShowLackPopup::showPrices() {
   Map<Currency, int64_t> totals;
   for (int i = 0; i < offers.size(); ++i) {
     const ObtainInfo& offer = *offers[i];
-    resources_[i]->SetAmount(offer.repeat * offer.itemNum);
+    resources_[i]->SetAmount(saturated<int>(double(offer.repeat) * offer.itemNum));
     totals.set(
         offer.saleType, totals.find(offer.saleType).orElse(0) + int64_t(offer.salePrice) * offer.repeat);
   }
