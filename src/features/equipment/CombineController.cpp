@@ -157,7 +157,7 @@ void CombineController::OnResolveEquipPanelStart(ResolveEquipPanel& panel) {
 
 void CombineController::OnEquipResolve(const List<std::string>& ids, bool show) {
   if (salvage_) return;
-  if (ids.empty()) return ShowPopupMsg("TEXT_CHOOSE_PIECE");
+  if (ids.empty()) return ShowPopupMsg("Choose a piece of equipment.");
   Action<> salvage{this, [this, ids] { StartTask(DoResolveEquip(ids)); }};
   if (!show) return salvage();
   Ask::Confirm("TEXT_RESOLVE_TIPS_2", salvage);
