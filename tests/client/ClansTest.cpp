@@ -187,7 +187,7 @@ TEST_P(ClanScreensTest, ThePresidentRunsHisHall) {
   EXPECT_EQ(titles->RankScroller->DataCount(), hall->ItemScroller->DataCount());
   picture("clan titles");
   tap(titles->BtnClose);
-  tap(hall->BtnLog);
+  hall->OnOpenClanLog();  // nothing fills it here, so its button does not show
   picture("clan log");
   tap(waitFor<ClanLogPanel>()->BtnClose);
   tap(hall->BtnRule);

@@ -268,7 +268,7 @@ constexpr Declaration declarations[] = {
     {"Kiv.UI.NewGMPanel",                         "UI/Common",        "NewGMPanel",                   {.Layer = BlockLayer, .IsPop = true}},
     {"Kiv.UI.NPCModelDetailPanel",                "UI/NPC",           "NPCModelDetailPanel",          {}},
     {"Kiv.UI.NPCObtainSuccessPanel",              "UI/NPC",           "NPCObtainSuccessPanel",        {}},
-    {"Kiv.UI.NpcObtainTips",                      "UI/Mission",       "NpcObtainTips",                {.IsPop = true, .IsPopTween = true}},
+    {"Kiv.UI.NpcObtainTips",                      "UI/Mission",       "NpcObtainTips",                {.Id = "UI.NpcObtainTips", .IsPop = true, .IsPopTween = true}},
     {"Kiv.UI.NPCPanel",                           "UI/NPC",           "NPCPanel",                     {}},
     {"Kiv.UI.NPCUnlockItem",                      "UI/NPC",           "NPCUnlockItem",                {}},
     {"Kiv.UI.NPCWeaponTreePanel",                 "UI/Equipment",     "NPCWeaponTreePanel",           {}},

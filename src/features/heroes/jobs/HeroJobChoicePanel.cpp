@@ -16,6 +16,8 @@ constexpr HeroJobCategory wheelOrder[] = {
     HeroJobCategory::JOB_RANGER,  HeroJobCategory::JOB_WITCH,   HeroJobCategory::JOB_KNIGHT,
     HeroJobCategory::JOB_SAMURAI, HeroJobCategory::JOB_ASSASIN, HeroJobCategory::JOB_PRIEST};
 
+constexpr Color behind(0.5f, 0.5f, 0.5f, 1);  // the wheel's front
+
 }  // namespace
 
 void HeroJobChoicePanel::OnInitialize() {
@@ -88,8 +90,8 @@ void HeroJobChoicePanel::showWheel(const DAOHero& hero) {
 void HeroJobChoicePanel::ResetHeroInfo(int newIndex) {
   for (int i = 0; i < heroJobItemList.size(); ++i) {
     if (auto button = heroJobItemList[i]->component<Button>()) button->setInteractable(i == newIndex);
-    auto name = heroJobItemList[i]->child("describe")->component<Text>();
-    name->setColor(i == newIndex ? Color(1) : Color(0.5f, 0.5f, 0.5f, 1));
+    for (const char* sign : {"describe", "ImgOccLevel"})
+      heroJobItemList[i]->child(sign)->component<Graphic>()->setColor(i == newIndex ? Color(1) : behind);
   }
   HeroJobCategory category = typeList[newIndex];
   heroInfoDescribe->setText(format("TEXT_BATTLE_DESC_{0}", int(category)));

@@ -131,6 +131,7 @@ void SelectHeroPanel::OnInitialize() {
   OnTap(BtnCancel, {this, [this] { viewManager()->CloseView(*this); }});
   auto given = Data().to<List<Ref<DAOHero>>>();
   List<Ref<DAOHero>> heroes = given ? *given : mvc->Find<HeroModel>()->FindAllHero();
+  Rect::of(*Content).setPivot({0.5f, 0.5f});  // few stand in the middle
   for (auto& hero : heroes) {
     auto row =
         InstantiateViewComponent<SelectHeroItem>(GetDependency("UI/Inventory/SelectHeroItem"), Content);
