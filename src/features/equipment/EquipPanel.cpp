@@ -17,6 +17,7 @@ using enum FunctionID;
 
 void EquipPanel::OnInitialize() {
   OnTap(BtnClose, {this, &EquipPanel::OnCloseClick});
+  tabs_ = make<TabPanels>(viewManager());
   cover(int(Tab::Enhance), FUNCTION_ID_CRAFTING_ENHANCE);
   cover(int(Tab::Upgrade), FUNCTION_ID_CRAFTING_UPGRADE);
 }
@@ -33,7 +34,7 @@ void EquipPanel::OnShown() {
   ShowTab(initTabIndex);
 }
 
-// Tabs. Their panels are loaded when they are first chosen, and kept.
+// Tabs
 
 void EquipPanel::cover(int tab, FunctionID function) {
   auto request = viewManager()->ShowView<LockedToggle>();
@@ -56,7 +57,6 @@ bool EquipPanel::isOpen(EquipPanelTabType tab) const {
 
 void EquipPanel::TabChange(const Ref<UIToggle>& /*toggle*/, int index) {
   if (Tab(index) == tabIndex_) return;
-  if (crtPanel_) _CloseView(crtPanel_);
   tabIndex_ = Tab(index);
   auto hero = viewManager()->FindView<HeroPanel>();
   if (tabIndex_ == Tab::Enhance) {
@@ -78,19 +78,15 @@ void EquipPanel::MarkFuncOpen(FunctionID function) {
 }
 
 void EquipPanel::OpenEnhancePanel() {
-  if (enhancePanel_) return showChosenPanel();
-  auto request = viewManager()->ShowOnce<EquipEnhancePanel>();
-  request->parent = RightAnchor;
-  request->onStart = {this, &EquipPanel::OnEnhancePanelStart};
-  request->onComplete = {this, &EquipPanel::showChosenPanel};
+  Action<EquipEnhancePanel&> wire{this, &EquipPanel::OnEnhancePanelStart};
+  if (auto opening = tabs_->Choose(int(Tab::Enhance), wire, {this, &EquipPanel::refreshPiece}))
+    opening->parent = RightAnchor;
 }
 
 void EquipPanel::OpenUpgradePanel() {
-  if (upgradePanel_) return showChosenPanel();
-  auto request = viewManager()->ShowOnce<EquipUpgradePanel>();
-  request->parent = RightAnchor;
-  request->onStart = {this, &EquipPanel::OnUpgradePanelStart};
-  request->onComplete = {this, &EquipPanel::showChosenPanel};
+  Action<EquipUpgradePanel&> wire{this, &EquipPanel::OnUpgradePanelStart};
+  if (auto opening = tabs_->Choose(int(Tab::Upgrade), wire, {this, &EquipPanel::refreshPiece}))
+    opening->parent = RightAnchor;
 }
 
 void EquipPanel::OnEnhancePanelStart(EquipEnhancePanel& panel) {
@@ -107,21 +103,6 @@ void EquipPanel::OnUpgradePanelStart(EquipUpgradePanel& panel) {
   panel.OnShowEquipTree = OnShowEquipTree;
   panel.OnShowTips = OnShowTips;
   panel.OnGetWay = OnGetWay;
-}
-
-/// Also when a panel arrives: the player may have chosen another tab or piece meanwhile.
-void EquipPanel::showChosenPanel() {
-  const Ref<GameView> panels[] = {enhancePanel_, upgradePanel_};
-  for (int tab = 0; tab < int(std::size(panels)); ++tab) {
-    if (!panels[tab]) continue;
-    if (Tab(tab) != tabIndex_) {
-      _CloseView(panels[tab]);
-      continue;
-    }
-    crtPanel_ = panels[tab];
-    _ShowView(crtPanel_);
-    refreshPiece();
-  }
 }
 
 // The piece
@@ -144,9 +125,10 @@ void EquipPanel::RenewList() {
 /// The list keeps its order and its place: the player goes on with the piece in front of him.
 void EquipPanel::refreshPiece() {
   if (auto list = list_ ? list_->view : nullptr) list->UpdateScrollerData();
-  if (!crtPanel_) return;
-  crtPanel_->SetData(currShowEquip);
-  crtPanel_->Refresh();
+  auto panel = tabs_->Chosen();
+  if (!panel) return;
+  panel->SetData(currShowEquip);
+  panel->Refresh();
 }
 
 void EquipPanel::OnEquipSlotSelected(HeroEquipSlot& slot) {
@@ -210,8 +192,7 @@ void EquipPanel::EnhanceResp(bool success) {
 void EquipPanel::OnCloseView() {
   NotifyHelper::Send(GameNotifyIds::REFRESH_PANEL, FuncPanelType::HERO_PANEL);
   if (auto hero = viewManager()->FindView<HeroPanel>()) hero->RestoreEquip();
-  viewManager()->CloseView(upgradePanel_);
-  viewManager()->CloseView(enhancePanel_);
+  tabs_->Close();
   if (showPanel) showPanel->DestroyShowHeroSpace();
   viewManager()->CloseView(showPanel);
   if (list_) viewManager()->CloseView(list_->view);

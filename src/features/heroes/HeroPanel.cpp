@@ -33,6 +33,7 @@ void HeroPanel::OnInitialize() {
   BoxCon->setActive(false);
   OnTap(BoxCon, {this, &HeroPanel::ClosePopup});
   ToggleFashion->OnChange = {this, &HeroPanel::OnFashionChange};
+  tabs_ = make<TabPanels>(viewManager());
   makeParts();
 
   auto target = shown();
@@ -124,7 +125,7 @@ void HeroPanel::PlayAttrChangeEffect(const Ref<DAOHero>& newHero, const Ref<DAOH
   attrChangeEffect->Refresh();
 }
 
-// Tabs. Their panels are loaded when they are first chosen, and kept.
+// Tabs
 
 void HeroPanel::ShowAttributePanel() { toggleMgr->Active(TabGroup[int(TabType::Attribute)]); }
 
@@ -134,7 +135,7 @@ void HeroPanel::OnFashionChange() {
 }
 
 void HeroPanel::OnTabChange(const Ref<UIToggle>&, int index) {
-  HideView(std::exchange(crtPanel, nullptr));
+  crtPanel = nullptr;
   ClosePopup();
   isInfoWanted_ = false;
   tabIndex_ = TabType(index);
@@ -147,55 +148,53 @@ void HeroPanel::OnTabChange(const Ref<UIToggle>&, int index) {
 }
 
 void HeroPanel::openTab() {
-  if (tabIndex_ == TabType::Attribute) OpenAttrPanel();
-  if (tabIndex_ == TabType::Equipment) OpenEquipPanel(DressType::equip);
-  if (tabIndex_ == TabType::Fashion) OpenEquipPanel(DressType::fashion);
+  if (tabIndex_ == TabType::Attribute) return OpenAttrPanel();
+  if (tabIndex_ == TabType::Equipment) return OpenEquipPanel(DressType::equip);
+  if (tabIndex_ == TabType::Fashion) return OpenEquipPanel(DressType::fashion);
+  tabs_->Choose(int(tabIndex_));
 }
 
 void HeroPanel::OpenAttrPanel() {
-  if (attrPanel) {
-    _ShowView(crtPanel = attrPanel);
-    refreshTab();
-  } else if (!isAsked(attrRequest_)) {
-    attrRequest_ = viewManager()->ShowView<HeroAttributePanel>();
-    attrRequest_->parent = TabContent;
-    attrRequest_->onComplete = {this, &HeroPanel::OnAttrPanelShown};
-  }
+  Action<HeroAttributePanel&> wire{this, &HeroPanel::OnAttrPanelStart};
+  if (auto opening = tabs_->Choose(int(TabType::Attribute), wire, {this, &HeroPanel::showTab}))
+    opening->parent = TabContent;
 }
 
-void HeroPanel::OnAttrPanelShown(HeroAttributePanel& panel) {
+void HeroPanel::OnAttrPanelStart(HeroAttributePanel& panel) {
   attrPanel = &panel;
   panel.OnSkillSelect = {this, &HeroPanel::OnSkillSelect};
   panel.OpenSkillPanel = {this, &HeroPanel::OpenSkillPanel};
-  HideView(attrPanel);
-  if (tabIndex_ == TabType::Attribute) openTab();
 }
 
+/// One list serves equipment and fashion.
 void HeroPanel::OpenEquipPanel(DressType dressType) {
   TextEquip->setText(
       dressType == DressType::fashion ? "TEXT_DRESS_LIST_TITLE1" : "TEXT_EQUIPMENT_LIST_TITLE1");
-  if (equipPanel) {
-    equipPanel->SelectDressType = dressType;
-    equipPanel->SelectTabIndex = modelSelectSlotPos() + 1;
-    _ShowView(crtPanel = equipPanel);
-    refreshTab();
-  } else if (!isAsked(equipRequest_)) {
-    equipRequest_ = viewManager()->ShowView<HeroEquipPanel>();
-    equipRequest_->parent = TabContent;
-    equipRequest_->onComplete = {this, &HeroPanel::OnEquipPanelShown};
-  }
+  Action<HeroEquipPanel&> wire{this, &HeroPanel::OnEquipPanelStart};
+  if (auto opening = tabs_->Choose(int(TabType::Equipment), wire, {this, &HeroPanel::OnEquipPanelShown}))
+    opening->parent = TabContent;
 }
 
-void HeroPanel::OnEquipPanelShown(HeroEquipPanel& list) {
+void HeroPanel::OnEquipPanelStart(HeroEquipPanel& list) {
   equipPanel = &list;
   list.bShowEquipped = false;
   list.OnShowInfo = {this, &HeroPanel::ShowEquipInfo};
+}
+
+void HeroPanel::OnEquipPanelShown() {
+  HeroEquipPanel& list = *equipPanel;
   list.OnCheckSlotClick = [this] { return CheckSlotClick(); };
-  HideView(equipPanel);
-  if (tabIndex_ != TabType::Attribute) openTab();
+  list.SelectDressType = tabIndex_ == TabType::Fashion ? DressType::fashion : DressType::equip;
+  list.SelectTabIndex = modelSelectSlotPos() + 1;
+  showTab();
   // Only now: the first filling must not close the card of the slot whose tap has asked for the list.
   list.OnCloseInfo = {this, &HeroPanel::CloseEquipInfo};
-  if (crtPanel && !selectEquipID.empty()) list.SelectItemAndScroll(selectEquipID);
+  if (!selectEquipID.empty()) list.SelectItemAndScroll(std::exchange(selectEquipID, {}));
+}
+
+void HeroPanel::showTab() {
+  crtPanel = tabs_->Chosen();
+  refreshTab();
 }
 
 void HeroPanel::refreshTab() {
@@ -377,8 +376,7 @@ void HeroPanel::OnClose() {
   ClosePopup();
   modelPanel->OnClose();
   viewManager()->CloseView(equipInfo_);
-  viewManager()->CloseView(attrPanel);
-  viewManager()->CloseView(equipPanel);
+  tabs_->Close();
   OnRefreshRedDot();
 }
 

@@ -69,11 +69,13 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
 
   void OnTabChange(const Ref<UIToggle>& toggle, int index);
   void OnFashionChange();
-  void OpenAttrPanel();
-  void OnAttrPanelShown(HeroAttributePanel& panel);
-  void OpenEquipPanel(DressType dressType);
-  void OnEquipPanelShown(HeroEquipPanel& list);
   void openTab();
+  void OpenAttrPanel();
+  void OnAttrPanelStart(HeroAttributePanel& panel);
+  void OpenEquipPanel(DressType dressType);
+  void OnEquipPanelStart(HeroEquipPanel& list);
+  void OnEquipPanelShown();
+  void showTab();
   void refreshTab();
   void _ShowView(const Ref<GameView>& view);
   void HideView(const Ref<GameView>& view);
@@ -96,15 +98,15 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
   Ref<ToggleMgr> toggleMgr;
   Ref<DAOHero> showHero;
 
-  // Each of these is asked for once, however often the player taps while it is loading.
-  Ref<MVCViewDisplayRequest<HeroAttributePanel>> attrRequest_;
-  Ref<MVCViewDisplayRequest<HeroEquipPanel>> equipRequest_;
-  Ref<MVCViewDisplayRequest<HeroEquipInfoPanel>> infoRequest_;
-  Ref<MVCViewDisplayRequest<HeroDetailInfoView>> detailRequest_;
+  Ref<TabPanels> tabs_;
   Ref<HeroAttributePanel> attrPanel;
   Ref<HeroEquipPanel> equipPanel;
-  Ref<HeroEquipInfoPanel> equipInfo_;
   Ref<GameView> crtPanel;  // the tab's, once it stands
+
+  // Each of these is asked for once, however often the player taps while it is loading.
+  Ref<MVCViewDisplayRequest<HeroEquipInfoPanel>> infoRequest_;
+  Ref<MVCViewDisplayRequest<HeroDetailInfoView>> detailRequest_;
+  Ref<HeroEquipInfoPanel> equipInfo_;
 
   TabType tabIndex_ = TabType::None;
   PopupType popupIndex = PopupType::None;

@@ -40,7 +40,7 @@ class HeroEquipPanel : public Shows<Ref<DAOHero>, UI::View::UIHeroEquipPanel> {
 
   Ref<ToggleMgr> equipToggle_;
   std::tuple<std::string, DressType, int> listed_;  // whose pieces, and which
-  Ref<Text> hint_;  // below a short list, where the layout has one
+  Ref<Text> hint_;                                  // below a short list, where the layout has one
   std::string hintText_;
   Ref<InventoryItem> selecteItem_;
   Ref<DAOEquipment> selecteItemData_;
