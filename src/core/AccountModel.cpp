@@ -178,18 +178,11 @@ void AccountModel::ResetDeviceId(const std::string& id) {
 
 /// Language and volumes belong to the device.
 void AccountModel::ClearPlayerStorage() {
-  constexpr const char* language = GameConstants::PLAYER_PREF_LANGUAGE;
   auto stored = preferences();
-  Opt<int> chosenLanguage = stored.has(language) ? stored.integer(language) : Opt<int>();
-  float music = AccountPrefs::musicVolume(), effects = AccountPrefs::soundEffectVolume(),
-        battle = AccountPrefs::battleSfxVolume();
   std::string chosenDevice = GameSettingInstance::DevEnvironment ? stored.text(StoredIds::device) : "";
   stored.removeAll();
-  if (chosenLanguage) stored.set(language, *chosenLanguage);
   if (!chosenDevice.empty()) stored.set(StoredIds::device, chosenDevice);
-  AccountPrefs::musicVolume(music);
-  AccountPrefs::soundEffectVolume(effects);
-  AccountPrefs::battleSfxVolume(battle);  // each is saved at once, and the rest with it
+  stored.save();
 }
 
 void AccountModel::ResetNewEquip() {

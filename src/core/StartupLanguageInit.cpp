@@ -17,12 +17,15 @@ Task<bool> LanguageLoader::Use(SystemLanguage language) {
   co_return asset || !wanted;
 }
 
-void LanguageLoader::Choose(SystemLanguage language) {
+void LanguageLoader::Choose(SystemLanguage language, Action<> then) {
   preferences().set(GameConstants::PLAYER_PREF_LANGUAGE, int(language));
   preferences().save();
   start(
-      [this, language]() -> Task<> {
-        if (!co_await Use(language)) logWarning("there are no texts in " + nameOf(language));
+      [this, language, then]() -> Task<> {
+        if (co_await Use(language))
+          then();
+        else
+          logWarning("there are no texts in " + nameOf(language));
       },
       Keep{this});
 }

@@ -10,8 +10,8 @@ class LanguageLoader : public Singlton<LanguageLoader> {
  public:
   /// False when there are no such texts. Of several wishes the last one counts.
   Task<bool> Use(SystemLanguage language);
-  /// The player's own choice, for this run and the next ones.
-  void Choose(SystemLanguage language);
+  /// The player's own choice, for this run and the next ones. `then` runs when its texts are there.
+  void Choose(SystemLanguage language, Action<> then = {});
 
  private:
   int wishes_ = 0;

@@ -156,9 +156,9 @@ TEST_P(SettingsTest, SoundAndLanguageOutlastTheRun) {
   picture("settings, languages");
   tapText("简体中文");
   tapText("OK");
-  EXPECT_TRUE(until([] { return ToLang("TEXT_SETTINGS") == "设置"; }));
-
   panel = {};  // with its pictures, which belong to this run
+  EXPECT_TRUE(sees("城堡")) << "home is entered anew";
+  EXPECT_FALSE(view<SettingPanel>());
   GameLaunch::LaunchOptions::Current().asksWhoPlays = true;
   launch();
   EXPECT_TRUE(sees("继续游戏", 20));
@@ -178,11 +178,13 @@ TEST_P(SettingsTest, AGuestWhoLogsOutKeepsHisAccount) {
   playAsVeteran();
   std::string id = account()->accountId;
   onServer().hidden.erase("deviceId");  // a server need not know guests by their device
-  preferences().set("MusicVolume", -80.f);
-  preferences().set("mine", 1);
+  tap(openSettings(1)->ToggleBgm);
+  tap(view<SettingPanel>()->BtnClose);
+  ASSERT_TRUE(closes<SettingPanel>());
+  preferences().set("PLAYER_PREF_LANGUAGE", int(SystemLanguage::ChineseSimplified));
   logOut();
-  EXPECT_EQ(preferences().number("MusicVolume"), -80) << "it belongs to the device";
-  EXPECT_FALSE(preferences().has("mine"));
+  EXPECT_FALSE(preferences().has("PLAYER_PREF_LANGUAGE"));
+  EXPECT_EQ(SoundManager::Instance()->GetFloat("MusicVolume"), 0) << "as the settings say from now on";
   ASSERT_TRUE(playToHome());
   EXPECT_EQ(account()->accountId, id);
 }

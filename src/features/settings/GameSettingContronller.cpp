@@ -164,9 +164,15 @@ void GameSettingContronller::OnChangeLanguage(int index) {
   auto languages = LanguageMgr::Instance();
   SystemLanguage chosen = languages->supportedLanguage[index];
   if (chosen == languages->currenLang()) return;
-  Action<> change{this, [chosen] { Startup::LanguageLoader::Instance()->Choose(chosen); }};
+  Action<> change{
+      this, [this, chosen] {
+        Startup::LanguageLoader::Instance()->Choose(chosen, {this, &Self::EnterHomeAnew});
+      }};
   Ask::Confirm("SWITCH_LANGUAGE_WARRING", change, {this, &Self::RefreshSetting}, "OK", "CANCEL");
 }
+
+/// What shows already keeps its texts.
+void GameSettingContronller::EnterHomeAnew() { ChangeScene(SceneOf(SceneRole::Home)); }
 
 void GameSettingContronller::OnLogout() { Ask::Confirm("TEXT_LOGOUT_CONFIRM", {this, &Self::Logout}); }
 

@@ -42,6 +42,7 @@ class GameSettingContronller : public MVCController {
 
   void OnChangeLanguage(int index);
   void OnLogout();
+  void EnterHomeAnew();
   void Logout();
 
   /// The text that says why the player may not take this name; empty when he may.
