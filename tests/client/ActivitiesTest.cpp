@@ -221,6 +221,26 @@ TEST_F(ActivitiesTest, DaysAndMonthsAreThoseOfTheServer) {
   EXPECT_FALSE(model()->hasDoneWeekCheckIn);
 }
 
+TEST_F(ActivitiesTest, ThisMonthGoesOnAtMidnight) {
+  playAsVeteran();
+  open();
+  tap(waitFor<UI::CheckInPopup>()->BtnMonthCheckIn);
+  auto month = waitFor<UI::MonthCheckInPanel>();
+  std::string may = month->TextTitle->text();
+  sleepFor(17 * 86'400);
+  EXPECT_EQ(model()->month(), 6);
+  EXPECT_NE(month->TextTitle->text(), may);
+  EXPECT_TRUE(month->checkInItemViews[0]->IsFreeDay->active());
+}
+
+TEST_F(ActivitiesTest, WithoutAnyTabTheDailyCheckInIsOpen) {
+  playAsVeteran();
+  for (auto& activity : *model()->configActivities) activity->endTime = "0";
+  auto panel = open();
+  EXPECT_TRUE(panel->activityButtons.empty());
+  EXPECT_TRUE(waitFor<UI::WeekCheckInPanel>());
+}
+
 TEST_F(ActivitiesTest, AJumpOpensItsTabAndOnlyTheLastChoiceShows) {
   playAsVeteran();
   auto jump = make<ConfigJumpPoint>();

@@ -23,11 +23,13 @@ void MonthCheckInPanel::OnInitialize() {
     auto item = checkInItemViews.add(make<CheckInItemView>(Days->child(format("Day{0}", day))));
     OnTap(item->ImageClip, {this, [this, day] { OnCheckIn(day); }});
   }
+  EnableUpdateHook();
 }
 
 void MonthCheckInPanel::RefreshView() {
   auto model = mvc->Find<CheckInModel>();
-  int today = GameContext::Instance()->ServerTime().day(), firstOpen = 0;
+  model->UpdateMonthCheckIn();
+  int today = shownDay_ = GameContext::Instance()->ServerTime().day(), firstOpen = 0;
   TextTitle->setText(ToLang(format("TITLE_MONTH_{0}", model->month())));
   for (int day = 1; day <= checkInItemViews.size(); ++day) {
     const CheckInItemView& item = *checkInItemViews[day - 1];
@@ -43,6 +45,11 @@ void MonthCheckInPanel::RefreshView() {
     ShowPicture(item.Item, "Icon/" + row->icon);
     item.Num->setText(row->rewardNum > 1 ? format("x{0}", row->rewardNum) : "");
   }
+}
+
+/// Midnight may pass while it is open, and the month with it.
+void MonthCheckInPanel::OnUpdate() {
+  if (GameContext::Instance()->ServerTime().day() != shownDay_) Refresh();
 }
 
 }  // namespace Kiv::UI

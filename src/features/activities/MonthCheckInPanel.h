@@ -22,6 +22,10 @@ class MonthCheckInPanel : public UI::View::UIMonthCheckInPanel {
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnUpdate() override;
+
+ private:
+  int shownDay_ = 0;
 };
 
 }  // namespace Kiv::UI

@@ -39,8 +39,9 @@ void ActivityPanel::OnInitialize() {
 
 ACTIVITY_TYPE ActivityPanel::tabOf(int kind) const {
   auto isWanted = [kind](const Ref<ActivityButton>& button) { return int(button->Kind()) == kind; };
-  if (activityButtons.empty() || activityButtons.any(isWanted)) return ACTIVITY_TYPE(kind);
-  return activityButtons.first()->Kind();
+  if (activityButtons.any(isWanted)) return ACTIVITY_TYPE(kind);
+  if (!activityButtons.empty()) return activityButtons.first()->Kind();
+  return kind == 0 ? DAILY : ACTIVITY_TYPE(kind);
 }
 
 void ActivityPanel::InitActivityButton() {
