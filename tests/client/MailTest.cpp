@@ -82,6 +82,18 @@ TEST_F(MailTest, ANewMailLeavesTheOpenOneOpenAndExpiresInItsTime) {
   EXPECT_EQ(subjects().size(), 2);
 }
 
+TEST_F(MailTest, OnlyWhatPlayersWroteIsShownAsItIs) {
+  playAsVeteran();
+  auto box = open();
+  demo::sendMail(
+      world, onServer(),
+      {"Greetings", "<color=red>{who}</color> greets you.", {}, 1, {{"{who}", "<b>Pip</b>"}}});
+  ASSERT_TRUE(sees("Greetings", 35));
+  tapText("Greetings");
+  EXPECT_EQ(box->TextContent->text(), "<color=red>" + escapeTags("<b>Pip</b>") + "</color> greets you.");
+  EXPECT_FALSE(box->TextContent->plain());
+}
+
 TEST_F(MailTest, AFailedFetchIsMadeAgain) {
   refuse(ProtocolIds::MAIL_GETLIST);
   playAsVeteran();

@@ -52,7 +52,6 @@ void MailItem::RefreshView() {
   ImgRedDot->node().setActive(isNew());
   for (int i = 0; i < flagCount; ++i) Flags->child(format(TEXT_FLAG, i))->setActive(i == flag());
   for (int i = 0; i < bgs.size(); ++i) bgs[i]->node().setActive(i == status());
-  label(TEXT_NAME)->setPlain(true);
   label(TEXT_NAME)->setText(mail->subject);
   label(TEXT_TIME)->setText(GameContext::Instance()->ServerTimeZone.at(mail->sendTime).text("yyyy-MM-dd"));
   UpdateTime(ServerTimeMills());

@@ -14,8 +14,6 @@ void MailPopUp::OnInitialize() {
   ItemScroller->ItemPrototype<MailItem>();
   ItemScroller->OnItemActive.set({this, &MailPopUp::OnMailItemClick});
   allowScrolling(false);
-  TextSubject->setPlain(true);
-  TextContent->setPlain(true);
   TextName->setPlain(true);
   TextName->setText(format(ToLang("TEXT_MAIL_TITLE_NAME"), mvc->Find<AccountModel>()->GameAccount->name));
 }

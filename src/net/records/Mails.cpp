@@ -3,6 +3,7 @@
 #include <boost/json/object.hpp>
 #include "engine/core/class_tables.h"
 #include "engine/data.h"
+#include "engine/ui/text.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
 
@@ -47,8 +48,9 @@ void DAOMail::ResetStringCache() {
     return;
   }
   for (auto& argument : arguments.value.get_object()) {
-    replaceAll(contentText_, argument.key(), textOf(argument.value()));
-    replaceAll(titleText_, argument.key(), textOf(argument.value()));
+    std::string word = escapeTags(textOf(argument.value()));  // it may be a player's name
+    replaceAll(contentText_, argument.key(), word);
+    replaceAll(titleText_, argument.key(), word);
   }
 }
 
