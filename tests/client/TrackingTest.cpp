@@ -472,7 +472,8 @@ TEST_F(ServicesTest, ALinkBringsACodeAndNothingElse) {
        {std::pair{"https://x/?invitedCode=AB1&more=1", "AB1"},
         {"https://x/", "AB1"},
         {"https://x/?invitedCode=a%27b", "AB1"},
-        {"https://x/?invitedCode=C2#top", "C2"}}) {
+        {"https://x/?invitedCode=C2#top", "C2"},
+        {"https://x/?invitedCode=C-2_b", "C-2_b"}}) {
     services.messaging->listener.link(link);
     wait(0.1);
     EXPECT_EQ(ThirdSDK::Instance()->GetSDK<FirebaseSDK>()->invitedCode, code) << link;

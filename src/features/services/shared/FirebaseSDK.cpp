@@ -39,8 +39,8 @@ void FirebaseSDK::OnDynamicLink(const std::string& link) {
   List<std::string> pieces = split(link, "invitedCode=");
   if (pieces.size() < 2) return;
   std::string code = pieces[1].substr(0, pieces[1].find_first_of("&#"));
-  if (std::ranges::all_of(code, [](unsigned char letter) { return std::isalnum(letter); }))
-    invitedCode = code;
+  auto belongs = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
+  if (std::ranges::all_of(code, belongs)) invitedCode = code;
 }
 
 void FirebaseSDK::OnTokenReceived(const std::string& token) {
