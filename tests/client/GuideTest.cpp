@@ -1,12 +1,15 @@
 // What the guide asks of the rest of the game, and what it leaves of a control that it has held.
 #include "config/GameConfigMgr.h"
+#include "features/friends/FriendPanel.h"
 #include "features/guide/drama/CommDrama.h"
 #include "features/guide/NewbieGuideModel.h"
 #include "features/guide/NewbieGuideWeakModel.h"
 #include "features/guide/steps/TargetSteps.h"
 #include "features/guide/weak/WeakScripts.h"
 #include "features/home/BuildingModel.h"
+#include "features/home/HomePanel.h"
 #include "features/home/HomePopMenu.h"
+#include "features/unlocks/FunctionUnlockTips.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -176,6 +179,44 @@ TEST_F(GuideTest, AHintOnAMenuGoesWithIt) {
   EXPECT_TRUE(all<WeakEffectComponent>(true).empty());
 }
 
+TEST_F(GuideTest, AFunctionIsAnnouncedOnceAndStaysNewForItsLesson) {
+  playAsVeteran();
+  auto functions = mvc()->Find<LockedFunctionsModel>();
+  auto open = [&](FunctionID function) {
+    functions->functionStatus.set(function, NewFunctionStatus::New);
+    NotifyHelper::Send(GameNotifyIds::C2C_FUNCTIONS_UNLOCKED);
+  };
+  for (auto function : {FunctionID::FUNCTION_ID_ARENA, FunctionID::FUNCTION_ID_SHOP_ARENA}) {
+    open(function);
+    auto news = waitFor<FunctionUnlockTips>();
+    ASSERT_TRUE(news);
+    EXPECT_EQ(news->funcIds, List<FunctionID>{function});
+    tap(news->BgPanel);
+    ASSERT_TRUE(closes<FunctionUnlockTips>());
+  }
+  EXPECT_EQ(functions->functionStatus[FunctionID::FUNCTION_ID_ARENA], NewFunctionStatus::New);
+  EXPECT_EQ(functions->functionStatus[FunctionID::FUNCTION_ID_SHOP_ARENA], NewFunctionStatus::Prompted);
+}
+
+TEST_F(GuideTest, ATapOnAnExplainedAreaGoesOnToWhatLiesThere) {
+  playAsVeteran();
+  auto frame = Node::create("Frame", view<HomePanel>()->root().get());  // it shows nothing itself
+  Node& friends = view<HomePanel>()->BtnFriend->node();
+  Rect::of(*frame).setSize(Rect::of(friends).size());
+  frame->setPosition(friends.position());
+  auto step = make<ConfigNewbieGuideScriptStep>();
+  step->button = "PanelLayer/HomePanel/Frame";
+  step->param1 = 1;
+  mvc()->Find<IMVCViewManager>()->ShowView<NewbieGuideAreaPanel>()->data = step;
+  ASSERT_TRUE(waitFor<NewbieGuideAreaPanel>());
+  auto panel = view<NewbieGuideAreaPanel>();
+  panel->ClickArea->rect().setPivot({0, 1});  // layouts differ
+  ASSERT_TRUE(panel->Action());
+  wait();
+  tap(app->placeOf(friends) + Vec2(20, 0));
+  EXPECT_TRUE(waitFor<FriendPanel>());
+}
+
 TEST_F(GuideTest, ATurnedScreenLeavesTheNameWithWhoeverSpeaks) {
   constexpr int furball = 1101041, pip = 1101201;
   playAsVeteran();
@@ -204,7 +245,7 @@ TEST_F(GuideTest, TheLongerListOfLessonsCountsAtTheLogin) {
       {{101}, "101,102,106", {101, 102, 106}},
       {{101, 102, 103}, "101,104", {101, 102, 103}},
       {{101, 102, 103}, "101,106", {101, 102, 103, 106}},  // the server is never told of this one
-      {{}, "101,106", {}},
+      {{}, "101,106", {101, 106}},
   };
   playAsVeteran();
   auto model = mvc()->Find<NewbieGuideModel>();

@@ -124,9 +124,7 @@ void NewbieGuideModel::NewbieGuideComplete(NotifyArg& arg) {
 void NewbieGuideModel::LoginReset(const Ref<DAOGameAccount>&) {
   findModels();
   List<int> kept = LoadNewbie();
-  if (completed().empty())
-    RemoveNewbie();
-  else if (kept.size() > completed().size())
+  if (kept.size() > completed().size())
     completed() = kept;  // the server has lost some
   else
     keepDeviceOnly(kept);

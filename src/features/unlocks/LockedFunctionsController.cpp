@@ -1,6 +1,7 @@
 #include "features/unlocks/LockedFunctionsController.h"
 
 #include "battle/BattleScene.h"
+#include "core/AccountPrefs.h"
 #include "features/home/shared/IHomeBuildings.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/InTurn.h"
@@ -9,7 +10,13 @@ namespace Kiv::Controllers {
 
 using namespace GameNotifyIds;
 
-constexpr int announced = 1;  // of a row's type
+namespace {
+
+constexpr int announced = 1;       // of a row's type
+constexpr int firstPrompted = 12;  // those before it stay new until their features have shown them
+constexpr const char* told = "announced_functions";
+
+}  // namespace
 
 void LockedFunctionsController::OnRegister() {
   model = mvc->Find<LockedFunctionsModel>();
@@ -24,14 +31,24 @@ void LockedFunctionsController::showNews() {
 }
 
 void LockedFunctionsController::DisplayNewFuncUnlockTip(int delay) {
-  auto ids = model->GetUnpromptedNewFunction().where([this](FunctionID id) {
+  auto before = split(AccountPrefs::GetString(told), ";");
+  auto ids = model->GetUnpromptedNewFunction().where([&](FunctionID id) {
     auto row = model->configFunctions().find(int(id));
-    return row && row->type == announced;
+    return row && row->type == announced && !before.contains(numberText(int64_t(id)));
   });
   if (ids.empty()) return;
   viewManager->ShowView<FunctionUnlockTips>()->onStart = {
       this, [this, ids, delay](FunctionUnlockTips& tips) { wire(tips, ids, delay); }};
-  model->MarkFunctionPrompted(ids);
+  remember(ids);
+}
+
+/// So that each is announced once, though a lesson may still ask whether it is new.
+void LockedFunctionsController::remember(const List<FunctionID>& ids) {
+  auto isEarly = [](FunctionID id) { return int(id) < firstPrompted; };
+  for (FunctionID id : ids.where(isEarly))
+    AccountPrefs::SetString(told, AccountPrefs::GetString(told) + numberText(int64_t(id)) + ";");
+  AccountPrefs::Save();
+  model->MarkFunctionPrompted(ids.where([&](FunctionID id) { return !isEarly(id); }));
 }
 
 void LockedFunctionsController::wire(FunctionUnlockTips& tips, const List<FunctionID>& ids, int delay) {

@@ -19,6 +19,7 @@ class LockedFunctionsController : public MVCController {
 
  private:
   void showNews();
+  void remember(const List<FunctionID>& ids);
   void wire(FunctionUnlockTips& tips, const List<FunctionID>& ids, int delay);
 
   Ref<LockedFunctionsModel> model;

@@ -220,12 +220,16 @@ void NewbieGuideAreaPanel::OnPanelClick(const PointerEvent&) {
   complete();
 }
 
-/// Only to what is shown: all else lies behind the dimming.
+/// On to the first thing below that takes taps. What is shown lies in front of all else, but may be no more
+/// than a frame around it.
 void NewbieGuideAreaPanel::PassEvent(const PointerEvent& event) {
   auto hits = hitsAt(event.position);
-  auto shown = std::ranges::find_if(hits, [this](const Hit& hit) { return hit.node->isBelow(*target()); });
+  std::erase_if(hits, [this](const Hit& hit) {
+    return hit.node->isBelow(node()) && !hit.node->isBelow(*target());
+  });
   ResetClickRegion(target());
-  if (shown != hits.end()) deliver(event, shown->node);
+  for (const Hit& hit : hits)
+    if (deliver(event, hit.node)) break;
   OnPanelClick(event);
 }
 

@@ -159,8 +159,9 @@ void NewbieGuideBasePanel::coverWithClickArea(Node& control) {
   Rect& covered = Rect::of(control);
   Vec2 low = node().toLocal(control.toWorld(Vec3(covered.min(), 0)));
   Vec2 high = node().toLocal(control.toWorld(Vec3(covered.max(), 0)));
-  ClickArea->rect().setSize(glm::abs(high - low));
-  ClickArea->rect().setAnchoredPosition((low + high) / 2.f);
+  Rect& area = ClickArea->rect();
+  area.setSize(glm::abs(high - low));
+  ClickArea->node().setLocalPosition(Vec3(glm::min(low, high) + area.size() * area.pivot(), 0));
   ClickArea->node().setActive(true);
   ClickArea->node().moveToFront();
 }
