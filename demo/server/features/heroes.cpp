@@ -204,7 +204,7 @@ void tellNew(Call& call, const json::object& hero) {
 
 std::string nameFrom(Call& call) {
   std::string name = call.text("name");
-  if (name.empty()) throw Refusal{nameless};
+  if (name.find_first_not_of(' ') == name.npos) throw Refusal{nameless};
   if (name.size() > 64) throw Refusal{badRequest};
   return name;
 }

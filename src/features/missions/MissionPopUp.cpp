@@ -169,7 +169,7 @@ void MissionPopUp::SetMissionInfo(const Ref<DAOMissionInfo>& mission) {
   TxtGoal->setText(MissionFace::Text(*row, row->title));
   TxtDesc->setText(MissionFace::Text(*row, row->desc));
   std::string progress =
-      mission->claimed ? ToLang("TEXT_MISSION_CLAIMED") : format("{0}/{1}", mission->targetCount, row->tp4);
+      mission->claimed ? ToLang("Done") : format("{0}/{1}", mission->targetCount, row->tp4);
   TxtProgress->setText(
       mission->complete || mission->claimed ? "<color=#4df775>" + progress + "</color>" : progress);
   BtnGo->node().setActive(!mission->complete && !mission->claimed);

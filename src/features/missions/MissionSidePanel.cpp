@@ -15,7 +15,7 @@ void MissionSidePanel::SetupWithMainMission(const Ref<DAOMissionInfo>& mission) 
   bool isOver = row && mission->claimed;  // the last one of the story stays
   SetMissionState(row && mission->complete && !isOver);
   TxtTittle->setText(row ? row->name : "");
-  TxtDesc->setText(isOver ? ToLang("TEXT_MISSION_CLAIMED") : row ? MissionFace::Text(*row, row->title) : "");
+  TxtDesc->setText(isOver ? ToLang("Done") : row ? MissionFace::Text(*row, row->title) : "");
 }
 
 void MissionSidePanel::SetReddot(int count) {
