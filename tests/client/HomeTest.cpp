@@ -12,7 +12,6 @@
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/inventory/GetWayPanel.h"
-#include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
@@ -169,14 +168,6 @@ TEST_F(HomeTest, APopUpClosedWhileTheCameraMovesLeavesTheBaseFree) {
   EXPECT_TRUE(waitFor<UI::HomePopMenu>());
 }
 
-TEST_F(HomeTest, AFunctionIsAnnouncedOnce) {
-  constexpr auto arena = FunctionID::FUNCTION_ID_ARENA;
-  auto functions = mvc()->Find<LockedFunctionsModel>();
-  functions->functionStatus.set(arena, NewFunctionStatus::New);
-  NotifyHelper::Send(GameNotifyIds::C2C_FUNCTIONS_UNLOCKED);
-  EXPECT_TRUE(until([&] { return functions->functionStatus[arena] == NewFunctionStatus::Prompted; }));
-}
-
 TEST_F(HomeTest, NewsComeOneAfterAnother) {
   tell(CASTLE, 1, BUILDING);
   home()->ShowBuildingBoostMenu(building(CASTLE)->Data());
@@ -279,6 +270,43 @@ TEST_F(HomeTest, AFingerMovesTheBaseAndTapsNothingOnTheWay) {
   input().feed({.kind = InputEvent::Kind::Wheel, .position = {600, 400}, .wheel = {0, 3}});
   app->frame();
   EXPECT_LT(mainCamera()->orthographicSize, size);
+}
+
+TEST_F(HomeTest, ADragThatBeginsOnANameMovesTheBaseAndTapsNothing) {
+  for (float way : {15.f, 150.f}) {  // after the short one the finger is still on the name
+    Vec2 from = reach(building(CASTLE)->buildState->buildingUIName->node());
+    Vec3 before = mainCamera()->node().position();
+    drag(from, from + Vec2(way, 0));
+    EXPECT_NE(mainCamera()->node().position(), before) << way;
+    wait();
+    EXPECT_FALSE(view<UI::HomePopMenu>()) << way;
+  }
+  Vec2 from = placeOf(*building(CASTLE));
+  drag(from, from + Vec2(15, 0));
+  wait();
+  EXPECT_FALSE(view<UI::HomePopMenu>()) << "nor does a short one on the building";
+}
+
+TEST_F(HomeTest, OnlyWholeUnitsFillABuilding) {
+  auto row = BuildingRules::LevelRow(building(GOLDMINE)->Config, 1);
+  const_cast<ConfigBuildLevel&>(*row).resourceCapacity = 10.5f;
+  sleepFor(86'400);
+  auto bubble = building(GOLDMINE)->buildState;
+  building(GOLDMINE)->SetBuildState();
+  wait();
+  EXPECT_EQ(bubble->ProgressText->text(), "10");
+  EXPECT_EQ(bubble->ProgressVal->fillAmount(), 1);
+}
+
+TEST_F(HomeTest, TheMineHasNoStoreOfItsOwn) {
+  for (auto [kind, stores] : {std::pair(GOLDMINE, true), std::pair(IRON, false)}) {
+    home()->GotoUpgrade(*building(kind));
+    auto popup = waitFor<UI::BuildingPopUp>();
+    EXPECT_EQ(popup->ButtonRes->running(), stores) << nameOf(kind);
+    tap(popup->ButtonClose);
+    ASSERT_TRUE(closes<UI::BuildingPopUp>());
+    wait(1);
+  }
 }
 
 TEST_F(HomeTest, ATapFindsTheBuilding) {

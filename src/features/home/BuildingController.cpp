@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
+#include "engine/core/class_tables.h"
 #include "features/home/BuildingPopUp.h"
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
@@ -9,6 +10,9 @@
 #include "framework/scenes/MVCSceneMgr.h"
 #include "ui/widgets/Anchors.h"
 #include "ui/widgets/OnTap.h"
+
+ENGINE_CLASS(Kiv::Controllers::BuildingController, (), ())
+ENGINE_PROPERTIES(Kiv::Controllers::BuildingController, ((isFocusOn, setFocusOn), (isFocusOut, setFocusOut)))
 
 namespace Kiv::Controllers {
 
@@ -198,6 +202,7 @@ void BuildingController::onNameCreated(const Ref<HomeBuild>& homeBuild, Building
   name.SetNamePos(int(homeBuild->Category()));
   name.SetRedHotState(0);
   OnTap(Ref<Node>(&name.node()), {homeBuild, &HomeBuild::OnPointerClick});
+  name.node().add<MovesBase>();
   follow(name, *homeBuild, nameOffset);
 
   auto request = viewManager->CreateView<HomeBuildState>();

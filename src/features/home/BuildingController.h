@@ -167,6 +167,11 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
 
   // For scripts
   void InitBlackMarket();
+  /// Whether a building can be focused, and whether the camera can leave one.
+  bool isFocusOn() const { return camera_ == CameraState::Free; }
+  bool isFocusOut() const { return camera_ == CameraState::AtBuilding; }
+  void setFocusOn(bool on) { camera_ = on ? CameraState::Free : CameraState::Coming; }
+  void setFocusOut(bool out) { camera_ = out ? CameraState::AtBuilding : CameraState::Leaving; }
 
  protected:
   void OnRegister() override;
@@ -227,10 +232,10 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   Ref<SpeedBuildingPopUp> speedBuildingPopUp;
   Ref<BuildMinePanel> minePanel;
 
-  // The camera is free, moves to a building, looks at it, or comes back.
-  Ref<HomeBuild> focusBuilding;
-  bool isFocusOn = true, isFocusOut = false;
-  Opt<Vec3> cameraOriginalPos;  // before the first focus
+  enum class CameraState { Free, Coming, AtBuilding, Leaving };
+  CameraState camera_ = CameraState::Free;
+  Ref<HomeBuild> focusBuilding;  // unless the camera is free
+  Opt<Vec3> cameraOriginalPos;   // before the first focus
 };
 
 }  // namespace Kiv::Controllers

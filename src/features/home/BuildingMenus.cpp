@@ -192,8 +192,8 @@ void BuildingController::GotoCombine(HomeBuild&, HomePopMenuId menuId) {
 
 void BuildingController::FocusOnBuilding(HomeBuild& build, Action<> OnComplete) {
   auto looks = settings();
-  if (!isFocusOn || !controllCamera || !looks) return;
-  isFocusOn = false;
+  if (camera_ != CameraState::Free || !controllCamera || !looks) return;
+  camera_ = CameraState::Coming;
   notifier->SendNotify(BUILDING_FOCOUS, true);
   HideBuildingStates();
   focusBuilding = &build;
@@ -210,15 +210,15 @@ void BuildingController::FocusOnBuilding(HomeBuild& build, Action<> OnComplete) 
 }
 
 void BuildingController::onFocused(const Action<>& then) {
-  isFocusOut = true;
+  camera_ = CameraState::AtBuilding;
   then();
 }
 
 void BuildingController::FocusOutBuilding() {
   viewManager->CloseView<HomePopMenu>();
   auto looks = settings();
-  if (!isFocusOut || !looks) return;
-  isFocusOut = false;
+  if (camera_ != CameraState::AtBuilding || !looks) return;
+  camera_ = CameraState::Leaving;
   notifier->SendNotify(BUILDING_FOCOUS, false);
   float size = looks->Fit(looks->OrthoSizeOriginal);
   moveTo(controllCamera, *cameraOriginalPos, looks->duration).ease(looks->OutEase);
@@ -236,7 +236,7 @@ void BuildingController::onFocusEnded() {
   focusBuilding = nullptr;
   ShowBuildingStates();
   letCameraMove(true);
-  isFocusOn = true;
+  camera_ = CameraState::Free;
 }
 
 /// Fingers and tweens do not pull at the camera at once.
@@ -248,7 +248,7 @@ void BuildingController::letCameraMove(bool free) {
 bool BuildingController::BringIntoView(int category) {
   auto build = FindBuild(category);
   if (!build || !controllCamera) return false;
-  if (!isFocusOn) {
+  if (camera_ != CameraState::Free) {
     FocusOutBuilding();
     return false;
   }

@@ -112,11 +112,12 @@ void BuildingPopUp::showPage(const DAOBuild& record) {
   bool produces = kind >= IRON && kind <= ROTISSERIE;
   CastleDescView->setActive(produces || kind == CASTLE);
   UpgradeDescView->setActive(!CastleDescView->active());
-  ButtonRes->node().setActive(produces);
+  bool storesUnits = produces && kind != IRON;  // the mine counts hours
+  ButtonRes->node().setActive(storesUnits);
   if (kind == CASTLE) return UpdateUpdradeForCastle(texts);
   if (!produces) return UpdateUpgrade(texts);
   UpdateUpdradeForResource(texts, kind == GOLDMINE, kind == ROTISSERIE);
-  showStored(record);
+  if (storesUnits) showStored(record);
 }
 
 void BuildingPopUp::UpdateUpdradeForCastle(const Texts& textLevel) {

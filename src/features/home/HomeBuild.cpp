@@ -4,6 +4,7 @@
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
 #include "features/home/HomeBuildState.h"
+#include "features/home/HomeCamera.h"
 #include "framework/kits/Pointers.h"
 
 ENGINE_CLASS(Kiv::UI::HomeBuild, (engine::Component), (Config, Position))
@@ -22,6 +23,7 @@ constexpr float sunken = -20, sinkingTime = 2;
 void HomeBuild::Container(const Ref<Node>& container) {
   container_ = container;
   container->componentOrAdd<BoxCollider>();
+  container->componentOrAdd<MovesBase>();
   container->componentOrAdd<ModelPointer>()->OnClick = {this, &HomeBuild::OnPointerClick};
 }
 

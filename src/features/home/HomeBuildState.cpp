@@ -204,7 +204,7 @@ void HomeBuildState::startProduction() {
 void HomeBuildState::ResourceProduce() {
   int64_t seconds = BuildingRules::SecondsSince(completeAt_);
   ProduceValue = float(BuildingRules::Produced(*configLvl, seconds));
-  bool full = ProduceValue >= ProduceCapacity;
+  bool full = ProduceValue >= std::floor(ProduceCapacity);  // only whole units are made
   bool worthIt = config->id == ROTISSERIE ? full : ProduceValue >= shownFrom * ProduceCapacity;
   point->setActive(worthIt);
   if (!worthIt) return;

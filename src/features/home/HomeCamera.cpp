@@ -38,7 +38,7 @@ namespace Kiv::UI {
 
 bool HomeCameraDrag::IsRayUI() {
   return std::ranges::any_of(hitsAt(input().position()), [](const Hit& hit) {
-    return hit.widget || hit.layer() == layerNumber("UI");
+    return (hit.widget || hit.layer() == layerNumber("UI")) && !hit.node->componentAbove<MovesBase>();
   });
 }
 

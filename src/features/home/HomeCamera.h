@@ -32,6 +32,12 @@ class HomeSceneSetting : public Component {
 
 namespace Kiv::UI {
 
+/// On what stands on the base and takes taps: a finger that drags it moves the base, and taps nothing.
+class MovesBase : public Component, public Handles<Pointer::Drag> {
+ public:
+  void onPointer(const PointerEvent&) override {}
+};
+
 /// A finger moves the camera over the base.
 class HomeCameraDrag : public Component {
  public:
@@ -44,7 +50,7 @@ class HomeCameraDrag : public Component {
   Vec3 lowest{-161.1f, 134.2f, 446}, highest{-118.8f, 147.7f, 480};
   Vec3 lowestClosed{-525, 343, 733}, highestClosed{-368, 467, 842};
 
-  /// Whether widgets lie below the pointer.
+  /// Whether widgets lie below the pointer, but for those that are dragged with the base.
   static bool IsRayUI();
 
  protected:
