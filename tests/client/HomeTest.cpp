@@ -309,7 +309,22 @@ TEST_F(HomeTest, TheMineHasNoStoreOfItsOwn) {
   }
 }
 
+TEST_F(HomeTest, ASecondTapOnABuildingLeavesItsMenuOpen) {
+  for (double between : {0.2, 0.4, 0.55}) {
+    Vec2 at = reach(building(CASTLE)->node());
+    app->tap(at);
+    wait(between);
+    app->tap(at);
+    auto menu = waitFor<UI::HomePopMenu>();
+    ASSERT_TRUE(menu) << between;
+    tap(menu->MaskControl);
+    ASSERT_TRUE(closes<UI::HomePopMenu>());
+    wait(1);
+  }
+}
+
 TEST_F(HomeTest, ATapFindsTheBuilding) {
+  ASSERT_TRUE(until([] { return !gate().closed(); })) << "the last view of the home screen is there";
   app->tap(placeOf(*building(CASTLE)));
   auto menu = waitFor<UI::HomePopMenu>();
   ASSERT_TRUE(menu);

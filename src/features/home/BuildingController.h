@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/input.h"
 #include "features/home/BuildingModel.h"
 #include "features/home/HomeBuild.h"
 #include "features/home/HomeBuildState.h"
@@ -198,6 +199,7 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   std::string whyLocked(const HomeBuild& build) const;
   void openMenu();
   void onMenuShown(HomePopMenu& menu);
+  static Task<> outlastSecondTap(GateHold closed);
   void refreshPopMenu();
   void onFocused(const Action<>& then);
   void onFocusEnded();
