@@ -1,5 +1,7 @@
 #include "net/GameHttpBase.h"
 
+#include "net/ReplyLimit.h"
+
 namespace Kiv::Networking {
 
 /// What the network thread made of a reply.
@@ -94,7 +96,7 @@ WebRequest GameHttpBase::toWeb(const HttpRequest& request, std::shared_ptr<Unpac
     if (answer.status >= 400) return;
     try {
       if (encrypted) {
-        Decoded plain = gunzip(cipher.Decrypt(answer.body));
+        Decoded plain = gunzip(cipher.Decrypt(answer.body), mostReplyBytes);
         if (!plain) throw Failure(plain.error);
         answer.body = std::move(plain.bytes);
       }
@@ -111,6 +113,7 @@ WebRequest GameHttpBase::toWeb(const HttpRequest& request, std::shared_ptr<Unpac
       .headers = request.Headers,
       .contentType = request.ContentType,
       .silenceLimit = SilenceLimit,
+      .sizeLimit = mostReplyBytes,
       .prepare = unpack};
 }
 

@@ -5,6 +5,7 @@
 #include "framework/messages/NotifyCenter.h"
 #include "framework/StoredIds.h"
 #include "net/ProtocolIds.h"
+#include "net/ReplyLimit.h"
 
 namespace Kiv::Networking::Impl {
 namespace {
@@ -50,7 +51,7 @@ void KivGameHttp::OnConnect() {
 }
 
 Task<> KivGameHttp::askForEncryption(std::string url, int probe) {
-  Ref<WebResponse> answer = co_await engine::send({.url = url});
+  Ref<WebResponse> answer = co_await engine::send({.url = url, .sizeLimit = mostReplyBytes});
   if (probe != probe_) co_return;  // connected anew meanwhile
 
   bool log = GameSettingInstance::PrintNetworkLog();

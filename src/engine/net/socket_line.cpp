@@ -20,7 +20,7 @@ namespace websocket = boost::beast::websocket;
 using Kind = SocketEvent::Kind;
 constexpr auto openingLimit = std::chrono::seconds(30);
 constexpr auto closingLimit = std::chrono::seconds(5);
-constexpr size_t largestMessage = 16 << 20, mostUnheard = 2 * largestMessage, leastCost = 256;
+constexpr size_t largestMessage = 4 << 20, mostUnheard = 2 * largestMessage, leastCost = 256;
 constexpr int switchedProtocols = 101;
 constexpr int closedWithoutCode = 1005;
 

@@ -5,6 +5,7 @@
 #include "engine/net.h"
 #include "framework/GameSetting.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "net/ReplyLimit.h"
 
 namespace Kiv::App {
 
@@ -26,7 +27,7 @@ Task<> WebConfig::LoadWebConfig() {
   ServerData = nullptr;
   ServerListData.clear();
   std::string url = GetServerListURL();
-  auto reply = co_await send({.url = url});
+  auto reply = co_await send({.url = url, .sizeLimit = Networking::mostReplyBytes});
   std::string fault;
   if (reply->status == 0)
     fault = ErrorMsg = reply->error;
