@@ -307,14 +307,10 @@ bool AccountModel::Syncable(ChunkType type) {
          type == ChunkType::CHUNK_TYPE_DAY_FLAGS;
 }
 
-/// What a chunk leaves out stays as it is.
+/// What a chunk leaves out has its default again.
 void AccountModel::Sync(const ChunkNode& chunk) {
   if (chunk.chunk == ChunkType::CHUNK_TYPE_BASIC) {
-    if (GameAccount) {
-      DAOGameAccountBase value = *GameAccount;
-      readInto(value, chunk.data);
-      SyncGameAccount(value);
-    }
+    if (GameAccount && chunk.data.is_object()) SyncGameAccount(read<DAOGameAccountBase>(chunk.data));
     notifier->SendNotify(GameNotifyIds::S2C_ACCOUNT_DAYFLAG);
     return;
   }

@@ -233,7 +233,9 @@ TEST_F(AccountTest, TheServerChangesTheAccount) {
     EXPECT_EQ((*heard)[GameNotifyIds::S2C_LEVEL_MODIFY] - level, each.level) << each.data;
   }
   EXPECT_EQ(account()->GameAccount->uuid, "me");
-  EXPECT_EQ(account()->GameAccount->wood, 6) << "a chunk without it changes nothing";
+  EXPECT_EQ(account()->GameAccount->wood, 0) << "what a chunk leaves out";
+  sync(ChunkType::CHUNK_TYPE_BASIC, "null");
+  EXPECT_EQ(account()->GameAccount->level, 4) << "no record at all";
   sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, R"({"firstIap": [7]})");
   EXPECT_TRUE(account()->IsFirstIap(8));
   EXPECT_FALSE(account()->IsFirstIap(7));
