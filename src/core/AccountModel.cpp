@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountPrefs.h"
 #include "core/ConfigConstants.h"
+#include "core/DeviceStorage.h"
 #include "core/GameConstants.h"
 #include "core/GameContext.h"
 #include "core/IPushTokenSource.h"
@@ -25,12 +26,12 @@ std::string deviceId() {
   return GameSettingInstance::DevEnvironment ? preferences().text(StoredIds::device, own) : own;
 }
 
-/// Without an id nobody could come back as the same player. 0 is none either.
+/// Without an id that can be sent nobody could come back as the same player. 0 is none either.
 void checkPlayer(const JsonValue& login) {
   member(login, "name");
   for (const char* id : {"uuid", "accountId"}) {
     std::string sent = textOf(member(login, id));
-    if (trimmed(sent).empty() || sent == "0") throw Failure(std::string("the login has no ") + id);
+    if (!StoredIds::IsPlayer(sent) || sent == "0") throw Failure(std::string("the login has no ") + id);
   }
 }
 
@@ -49,7 +50,7 @@ void AccountModel::OnRegistered() {
       .AddNotify(GameNotifyIds::C2S_ACCOUNT_CHANGEICON, {this, &AccountModel::RequestAccountReIcon})
       .AddNotify(GameNotifyIds::LOGOUT_SUCCESS, {this, &AccountModel::OnLogoutSuccess});
   RegisterErrorHandler(ProtocolIds::ACCOUNT_LOGIN, {this, &AccountModel::OnServerLoginFailedResponce});
-  uuid = preferences().text(StoredIds::account);
+  uuid = StoredIds::Player();
 }
 
 void AccountModel::OnRemoved() {
@@ -60,7 +61,7 @@ void AccountModel::RequestLogin(
     LoginCallback callback, AuthType type, const std::string& id, const std::string& token) {
   loginCallback_ = std::move(callback);
   authType = type;
-  std::string account = preferences().text(StoredIds::account), ownDevice = deviceId();
+  std::string account = StoredIds::Player(), ownDevice = deviceId();
   authId = type == AuthType::Guest ? account : type == AuthType::DeviceID ? ownDevice : id;
   if (trimmed(authId).empty()) authId.clear();
   if (type == AuthType::DeviceID) account.clear();  // to begin anew, whoever played here before
@@ -82,7 +83,7 @@ void AccountModel::OnServerLoginSuccessResponce(const JsonValue& data) {
   authType = trimmed(authId).empty() ? AuthType::Guest : AuthType::Facebook;
   hasLogin = true;
   preferences().set(StoredIds::account, uuid);
-  preferences().save();
+  DeviceStorage::Instance()->Save();
   std::exchange(loginCallback_, {})(true, {});
   notifier->SendNotifyImmediately(GameNotifyIds::S2C_ACCOUNT_LOGIN);
 }

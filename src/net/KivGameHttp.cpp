@@ -40,7 +40,7 @@ void KivGameHttp::Setup(NetworkSettings settings) {
   Cryptography = KivRsa(settings_.publicKey, settings_.privateKey);
 }
 
-std::string KivGameHttp::UserId() const { return preferences().text(Game::StoredIds::account); }
+std::string KivGameHttp::UserId() const { return Game::StoredIds::Player(); }
 
 int64_t KivGameHttp::GetTimeStamp() { return utcNow() / 1000; }
 

@@ -8,6 +8,8 @@
 #include "tests/support/client/ClientTest.h"
 #include "tests/support/client/OutsideServices.h"
 
+#include <fstream>
+
 namespace Kiv {
 namespace {
 
@@ -50,6 +52,27 @@ TEST_F(LoginTest, WhomTheServerDoesNotKnowMayBeginAnew) {
   tap(panel->BtnGuestLogin);
   EXPECT_TRUE(playToHome());
   EXPECT_NE(preferences().text("wex.guest.account.id"), before);
+}
+
+TEST_F(LoginTest, WhomTheDeviceCannotStoreIsToldAtOnce) {
+  expectComplaint("cannot write");
+  launch();
+  auto panel = waitFor<LoginPanel>();
+  std::filesystem::path aside = saved_.string() + " aside";
+  std::filesystem::rename(saved_, aside);
+  std::ofstream(saved_) << "in the folder's place, since rights do not bind every user";
+  tap(panel->BtnGuestLogin);
+  ASSERT_TRUE(sees("the storage is full"));
+  tapText("Try again");
+  ASSERT_TRUE(sees("the storage is full"));
+  tapText("Play anyway");
+  EXPECT_TRUE(playToHome());
+
+  std::filesystem::remove(saved_);
+  std::filesystem::rename(aside, saved_);
+  wait(11);
+  std::string file = saved().read("preferences.json").orElse("");
+  EXPECT_NE(file.find(mvc()->Find<AccountModel>()->uuid), file.npos) << "as soon as there is room";
 }
 
 TEST_F(LoginTest, AnnouncementsForThisDeviceStandInTheirOrderInOnePanel) {

@@ -1,6 +1,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/AccountPrefs.h"
+#include "core/DeviceStorage.h"
 #include "core/GameContext.h"
 #include "core/HeartbeatModel.h"
 #include "demo/server/server.h"
@@ -13,6 +14,7 @@
 
 #include <boost/json.hpp>
 #include <filesystem>
+#include <fstream>
 
 namespace Kiv {
 namespace {
@@ -193,6 +195,10 @@ TEST_F(AccountTest, TheCallerHearsOfEveryFailedLoginAndTheDeviceKeepsItsPlayer) 
         Case{"an http error", ServerLine::answer("500 Oh", ""), 0}, Case{"nobody", login("{}"), 0},
         Case{"no id", login(R"({"accountId": "7", "name": "Anna"})"), 0},
         Case{"0 as id", login(R"({"uuid": 0, "accountId": "7", "name": "Anna"})"), 0},
+        Case{"an id that no header takes", login(R"({"uuid": "a\nb", "accountId": "7", "name": "Anna"})"), 0},
+        Case{"a NUL", login(R"({"uuid": "a\u0000b", "accountId": "7", "name": "Anna"})"), 0},
+        Case{"a long id",
+             login(R"({"accountId": "7", "name": "Anna", "uuid": ")" + std::string(70'000, 'a') + "\"}"), 0},
         Case{"no account", login(R"({"uuid": "you", "name": "Anna"})"), 0},
         Case{"no name", login(R"({"uuid": "you", "accountId": "7"})"), 0}}) {
     int before = (*heard)[GameNotifyIds::LOGIN_ERROR];
@@ -210,6 +216,33 @@ TEST_F(AccountTest, TheCallerHearsOfEveryFailedLoginAndTheDeviceKeepsItsPlayer) 
     EXPECT_EQ(preferences().text("wex.guest.account.id"), "me") << each.what;
     http()->Disconnect();
   }
+}
+
+TEST_F(AccountTest, ADamagedIdDoesNotLockTheDeviceOut) {
+  demo::Server server;
+  connect(server.port());
+  preferences().set("wex.guest.account.id", "a\nb");
+  account()->RequestLogout();
+  clock.frames(2);
+  comeIn();
+  EXPECT_FALSE(account()->hasAccount());
+  EXPECT_EQ(logIn(AuthType::DeviceID), std::pair(true, 1));
+  EXPECT_EQ(logIn(AuthType::Guest), std::pair(true, 1));
+}
+
+TEST_F(AccountTest, WhatTheDeviceCannotStoreIsStoredLater) {
+  demo::Server server;
+  connect(server.port());
+  std::filesystem::remove_all(folder);
+  std::ofstream(folder) << "in the folder's place, since rights do not bind every user";
+  EXPECT_EQ(logIn(AuthType::DeviceID), std::pair(true, 1));
+  EXPECT_FALSE(DeviceStorage::Instance()->Save());
+
+  std::filesystem::remove(folder);
+  clock.advance(11);
+  std::string file = saved().read("preferences.json").orElse("");
+  EXPECT_NE(file.find(account()->uuid), file.npos);
+  EXPECT_TRUE(DeviceStorage::Instance()->Save());
 }
 
 TEST_F(AccountTest, TheServerChangesTheAccount) {

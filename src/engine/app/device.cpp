@@ -56,11 +56,16 @@ Platform Device::platform() const {
 const std::string& Device::installId() {
   if (!installId_.empty()) return installId_;
   installId_ = readUpTo(saved(), installIdFile, idLength).orElse("");
-  if (!isInstallId(installId_)) {
-    installId_ = randomId();
-    replaceFile(saved(), installIdFile, installId_);
-  }
+  installIdStored_ = isInstallId(installId_);
+  if (!installIdStored_) installId_ = randomId();
+  storeInstallId();
   return installId_;
+}
+
+bool Device::storeInstallId() {
+  const std::string& id = installId();
+  installIdStored_ = installIdStored_ || replaceFile(saved(), installIdFile, id);
+  return installIdStored_;
 }
 
 ShareResult Device::share(const std::string& text) {

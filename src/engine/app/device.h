@@ -22,6 +22,8 @@ class Device {
   const std::string& version() const { return version_; }
   /// Made at random at the first start and kept beside the saved files. It outlives the preferences.
   const std::string& installId();
+  /// Writes it, unless that is done; false when the device takes no files.
+  bool storeInstallId();
   /// Of the user's first choice: "en", "zh-TW".
   virtual std::string language() const = 0;
 
@@ -48,6 +50,7 @@ class Device {
   std::string packageId_;
   std::string version_;
   std::string installId_;
+  bool installIdStored_ = false;
   bool quitting_ = false;
 };
 

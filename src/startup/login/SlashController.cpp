@@ -4,6 +4,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
+#include "core/DeviceStorage.h"
 #include "core/StartupLanguageInit.h"
 #include "features/guide/shared/FirstBattles.h"
 #include "features/tracking/shared/TrackEvents.h"
@@ -136,9 +137,23 @@ Task<> SlashController::prepareGame() {
     logFailure(className(*this), "the way into the game", failure);
   }
   if (ready)
-    LeaveSlash();
+    LeaveWhenStored();
   else
     askToRetry("TEXT_DOWNLOAD_FAIL", {this, &SlashController::OnLoginDone});
+}
+
+/// Whoever plays although his device forgets him should know it.
+void SlashController::LeaveWhenStored() {
+  if (DeviceStorage::Instance()->Save()) return LeaveSlash();
+  auto message = make<SlashDialogMsg>();
+  message->desc =
+      "This device cannot save who you are: the storage is full or read-only. Make room before you leave the "
+      "game, or you will begin anew.";
+  message->ok = "TEXT_TRYAGAIN";
+  message->cancel = "Play anyway";
+  message->onOK = {this, &SlashController::LeaveWhenStored};
+  message->onCancel = {this, &SlashController::LeaveSlash};
+  notifier->SendNotify(GameNotifyIds::SHOW_SLASH_DIALOG, message);
 }
 
 /// A battle that was interrupted goes on, if it can.

@@ -27,6 +27,7 @@ class SlashController : public MVCController, public IMVCStartup {
   Task<> updateContent();
   Task<> prepareGame();
   void enterGame();
+  void LeaveWhenStored();
   void LeaveSlash();
   void askToRetry(const std::string& question, Action<> retry, const std::string& label = "TEXT_TRYAGAIN");
 

@@ -1,6 +1,7 @@
 #include "engine/app/device.h"
 #include <gmock/gmock.h>
 #include <filesystem>
+#include <fstream>
 #include "engine/app/sdl_device.h"
 #include "engine/app/settings.h"
 #include "engine/data/files.h"
@@ -43,7 +44,13 @@ TEST(Device, InstallIdIsMadeOnceAndKept) {
   }
 
   std::filesystem::remove_all(folder);
-  EXPECT_NE(NullDevice().installId(), id);
+  std::ofstream(folder) << "in the folder's place";
+  NullDevice full;
+  EXPECT_FALSE(full.storeInstallId());
+  std::filesystem::remove(folder);
+  EXPECT_TRUE(full.storeInstallId());
+  EXPECT_EQ(NullDevice().installId(), full.installId());
+  EXPECT_NE(full.installId(), id);
   std::filesystem::remove_all(folder);
 }
 
