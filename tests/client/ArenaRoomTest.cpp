@@ -189,6 +189,13 @@ TEST_F(ArenaRoomTest, ARoomThatCannotBeReachedLeadsOut) {
   expectTheWayOut();
 }
 
+TEST_F(ArenaRoomTest, WhoWaitsForTheRoomIsToldSo) {
+  beginMatch(Mishap::IsSilent, 1);
+  playAutomatically();
+  EXPECT_TRUE(sees("Waiting for the server", 60));
+  outcome();
+}
+
 TEST_F(ArenaRoomTest, ARefusedOutcomeClosesTheLineAndLeadsBack) {
   commit() = [](demo::Call&) -> demo::json::value { throw demo::Refusal{demo::badRequest}; };
   beginMatch(Mishap::None, 0);

@@ -15,6 +15,7 @@ using Battle3::DataProvider::RemoteDataPacker;
 
 constexpr double patience = 8;  // seconds for an answer
 constexpr int mostVainCalls = 3;
+constexpr double firstWord = 2, betweenWords = 2;  // seconds
 
 void request(const JsonValue& message) {
   Networking::WebsocketRequest::Request(read<int>(member(message, "protocol")), message);
@@ -61,7 +62,9 @@ void RemoteDataController::reconnect() {
 }
 
 void RemoteDataController::Await() {
-  if (!inBattle || line_ == Line::Connecting) return;
+  if (!inBattle) return;
+  tellIfLate();
+  if (line_ == Line::Connecting) return;
   if (line_ == Line::Open) {
     line_ = Line::Awaited;
     awaitedSince_ = steadyNow();
@@ -69,7 +72,15 @@ void RemoteDataController::Await() {
   if (!Networking::WebsocketRequest::IsConnect() || steadyNow() - awaitedSince_ > patience) reconnect();
 }
 
+void RemoteDataController::tellIfLate() {
+  if (!nextWord_) nextWord_ = steadyNow() + firstWord;
+  if (steadyNow() < *nextWord_) return;
+  nextWord_ = steadyNow() + betweenWords;
+  ShowPopupMsg("Waiting for the server...");
+}
+
 void RemoteDataController::Answered() {
+  nextWord_ = {};
   if (line_ == Line::Awaited) line_ = Line::Open;
 }
 

@@ -42,6 +42,7 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
 
   void connect();
   void reconnect();
+  void tellIfLate();
   void onConnected();
   void onPush(NotifyArg& arg);
   void onUnreachable();
@@ -50,7 +51,8 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
   bool inBattle = false;
   Line line_{};  // in a battle
   double awaitedSince_ = 0;
-  int vainCalls_ = 0;  // since the match last went on
+  int vainCalls_ = 0;     // since the match last went on
+  Opt<double> nextWord_;  // to a player who waits
 };
 
 }  // namespace Kiv::Controllers
