@@ -230,20 +230,35 @@ std::string mapPiece(const Island& island, int piece) {
   return engine::writePng(sheet);
 }
 
-/// The island from close by, over a stage's description.
-std::string scenery(const Island& island) {
-  Sheet sheet(540, 170);
+/// Two hills under the sky, the nearer one as high as this.
+void layHills(Sheet& sheet, const Island& island, float height) {
   for (int x = 0; x < sheet.width; ++x)
     for (int y = 0; y < sheet.height; ++y) {
       vec2 at(x, y);
-      sheet.lay(x, y, glm::mix(vec3(1), hex(island.sky), at.y / 170), 1);
+      sheet.lay(x, y, glm::mix(vec3(1), hex(island.sky), at.y / float(sheet.height)), 1);
       sheet.lay(x, y, glm::mix(hex(island.ground), hex(island.sky), 0.5f),
-                inside(at.y - 90 - 18 * std::sin(at.x / 70)));
-      sheet.lay(x, y, hex(island.ground), inside(at.y - 58 - 12 * std::sin(at.x / 95 + 2)));
+                inside(at.y - 1.55f * height - 18 * std::sin(at.x / 70)));
+      sheet.lay(x, y, hex(island.ground), inside(at.y - height - 12 * std::sin(at.x / 95 + 2)));
     }
+}
+
+/// The island from close by, over a stage's description.
+std::string scenery(const Island& island) {
+  Sheet sheet(540, 170);
+  layHills(sheet, island, 58);
   size_t next = 0;
   for (vec2 at : {vec2(250, 52), vec2(400, 50), vec2(60, 42), vec2(325, 34), vec2(480, 26), vec2(160, 22)})
     sheet.put(stamp(island.plants[next++ % island.plants.size()]), at, island);
+  return engine::writePng(sheet);
+}
+
+/// The same for a boss, whose buffs leave it a third of the height.
+std::string skyline(const Island& island) {
+  Sheet sheet(1498, 140);
+  layHills(sheet, island, 40);
+  for (int i = 0; i < 14; ++i)
+    sheet.put(
+        stamp(island.plants[size_t(i * i) % island.plants.size()]), {60 + i * 106, 12 + i * 7 % 17}, island);
   return engine::writePng(sheet);
 }
 
@@ -344,6 +359,7 @@ void addIslands(Content& content) {
       content.add("Background/island_" + name + "_" + std::to_string(piece + 1), "texture", ".png",
                   [&island, piece] { return mapPiece(island, piece); });
     content.add("Background/stage_island_" + name, "sprite", ".png", [&island] { return scenery(island); });
+    content.add("Background/boss_island_" + name, "sprite", ".png", [&island] { return skyline(island); });
     content.add("UI/Picture/island_" + name, "sprite", ".png", [&island] { return emblem(island); });
     for (int level = 0; level < 3; ++level)
       content.add("Export/MapData/" + std::to_string(level) + "_" + name, "data", ".json",

@@ -159,9 +159,10 @@ class World:
     def add_island(self, island, name, stars, stages):
         before = list(self.tables['QuestStage'].values())[-1]['id']
         for stage, (title, desc, waves) in enumerate(stages, 1):
+            is_boss = stage == len(stages)
             row = {'islandName': name, 'island': island, 'level': 0, 'stage': stage, 'preconditionId': before,
-                   'stageType': int(stage == len(stages)), 'bg': f'stage_island_{island}', 'stageName': title,
-                   'stageDesc': desc, 'unlockType': 2, 'unlockValue': stars}
+                   'stageType': int(is_boss), 'bg': f"{'boss' if is_boss else 'stage'}_island_{island}",
+                   'stageName': title, 'stageDesc': desc, 'unlockType': 2, 'unlockValue': stars}
             self.add_stage(row, waves)
             before = row['id']
         boss = next(kind for kind in stages[-1][2][-1] if kind in BOSSES)
@@ -227,13 +228,13 @@ class World:
             ('Coin cave', 'Somebody left the lights on.', [0, 1, 0, 1, 0, 1, 1], [[MOSS, DEW], [IMP, MOSS, IMP]],
              lambda hard: [(COINS, 1500 * hard), (WHETSTONE, 2 * hard)]))
         for sort, (name, desc, days, waves, rewards) in enumerate(kinds, 1):
-            for hard, stage in enumerate((10102, 10204, 10404), 1):
+            for hard in (1, 2, 3):
                 id = 3 * (sort - 1) + hard
                 row = self.battle(190 + 10 * sort + hard, 3 * (hard - 1), waves[:hard], map='cave', stageId=hard, stageType=2)
                 self.drop(row, *rewards(hard))
                 self.put('Dungeons', {
                     **row, 'id': id, 'sort': sort, 'hard': hard, 'name': name, 'desc': desc, 'openTime': days,
-                    'stageReq': stage, 'preconditionId': id - 1 if hard > 1 else 0, 'dailyFrequency': 2,
+                    'stageReq': stage_id(0, 1, 2), 'preconditionId': id - 1 if hard > 1 else 0, 'dailyFrequency': 2,
                     'energyPay': 8 + 2 * hard})
 
     def add_tower(self):
@@ -248,7 +249,7 @@ class World:
             self.put('Pagoda', {
                 **row, 'id': level, 'level': level, 'name': f'Floor {level}', 'bigResultId': int(big),
                 'showMonster': self.tables['ShowWaveInfos'][str(row['waveId'])]['monWave'][0]['monsters'],
-                'buffType': -1 if level == 1 else int(level > 5), 'buffGroupId': int(level % 2 == 0)})
+                'buffType': int(level > 5), 'buffGroupId': int(level % 2 == 0)})
 
     def add_spells(self):
         roar = self.tables['New_SkillData']['3006']

@@ -75,7 +75,9 @@ TEST_P(DungeonTest, EntriesAreUsedUpAndThenAKey) {
   page = enter(0);
   EXPECT_EQ(page->currentSelectItem->config->hard, 2);
   tap(page->BtnGo);
-  EXPECT_TRUE(sees("Clear stage 4 of Copper Hills first.")) << "before the entries, which are gone too";
+  EXPECT_TRUE(sees("No entries are left today"));
+  sleepFor(2 * 86400);
+  EXPECT_TRUE(sees("Entries left: 2/2", 60)) << "they come back at midnight";
   tap(page->CloseBtn);
   tap(view<DungeonPanel>()->CloseBtn);
   EXPECT_TRUE(reaches<HomeScene>());

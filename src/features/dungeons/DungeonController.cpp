@@ -22,7 +22,9 @@ void DungeonController::OnRegister() {
       .AddNotify(CONTINUE_SHOW_DUNGEON_PANDEL, {this, &DungeonController::BattleContinueShowPanel})
       .AddNotify(SHOW_DUNGEON, {this, &DungeonController::EventShowDungeonPanel})
       .AddNotify(SHOW_DUNGEON_SHOWINFOPANEL, {this, &DungeonController::EventShowDungeonInfoPanel})
-      .AddNotify(S2C_COIN_MODIFY, {this, &DungeonController::refreshRes});
+      .AddNotify(S2C_COIN_MODIFY, {this, &DungeonController::refreshRes})
+      .AddNotify(S2C_SYNC_ITEM, {this, &DungeonController::refreshRes})
+      .AddNotify(GAME_ACCOUNT_DAYFLAGS_CHANGED, {this, &DungeonController::refreshRes});
   ShowDungeonPanel();
 }
 

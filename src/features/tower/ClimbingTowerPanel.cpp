@@ -96,6 +96,7 @@ void ClimbingTowerPanel::showWayUp() {
   if (!IsTowerDone(tower()->currentLevel, ClimbingTowerModel::FloorCount())) return;
   UIComponentExtensions::DOGray(BtnGo->node().component<Image>(), true);
   LabelGo->setText(ToLang("All floors cleared"));
+  if (auto roof = root()->child("PagodaInfoAni/Roof")) roof->setActive(true);  // in place of the next floor
 }
 
 void ClimbingTowerPanel::ShowBuffInfoPopup() {
