@@ -11,6 +11,7 @@
 #include "features/stages/StageInfoPanel.h"
 #include "features/teams/DeployPanel.h"
 #include "features/teams/FormationPanel.h"
+#include "features/teams/shared/ShowFormationArg.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/AdventureTest.h"
@@ -24,11 +25,11 @@ using Scene::MapJump;
 using Scene::SceneQuest;
 
 struct MapTest : AdventureTest {
-  /// Has won all easy stages up to this island, with three stars each.
-  static void clear(demo::Account& account, int islands) {
+  /// Has won all easy stages up to this island.
+  static void clear(demo::Account& account, int islands, int stars = 3) {
     for (int island = 2; island <= islands; ++island)
       for (int stage = 1; stage <= 4; ++stage)
-        account.list("stageList").push_back({{"configId", 10000 + island * 100 + stage}, {"star", 3}});
+        account.list("stageList").push_back({{"configId", 10000 + island * 100 + stage}, {"star", stars}});
   }
   static void knowsTheCave(demo::Account& account) {
     clear(account, 7);
@@ -158,6 +159,19 @@ TEST_P(MapTest, LocksAreExplainedAndJumpsAlwaysArriveSomewhere) {
   EXPECT_TRUE(reaches<HomeScene>());
 }
 
+TEST_P(MapTest, WhoHasTooFewStarsForTheNextIslandFindsTheLastOne) {
+  playAsVeteranWho([](demo::Account& account) { clear(account, 3, 1); });
+  sail(HomePopMenuId::MENUID_QUEST);
+  arrive();
+  expectShown(StageLevel::EASY, 3);
+  for (auto [kind, island] : {std::pair(MapJump::NewestIsland, 0), {MapJump::Island, 4}}) {
+    jump(kind, 0, island);
+    EXPECT_TRUE(sees("Opens with 18 stars."));
+    arrive();
+    expectShown(StageLevel::EASY, 3);
+  }
+}
+
 TEST_P(MapTest, TheHomesWayToTheIslandsLeadsToTheMap) {
   playAsVeteran();
   mvc()->Find<HomeMainButtonController>()->GotoQuest();
@@ -199,17 +213,16 @@ TEST_P(MapTest, ABossTellsItsBuffsAndHasFiveAttemptsADay) {
   tap(view<StageBuffDialog>()->BtnObtain);
   mvc()->Find<IMVCViewManager>()->CloseView(waitFor<MissionPopUp>());
 
-  auto today =
-      mvc()->Find<AccountModel>()->GameAccount->dayFlags->pveDayCountList.add(make<BattleDayCount>());
-  today->chapter = 1;
-  today->stage = 3;
-  today->count = 5;
+  onServer().dayFlags()["pveDayCountList"] = {{{"level", 0}, {"chapter", 1}, {"stage", 3}, {"count", 5}}};
+  mvc()->Find<AccountModel>()->Sync(
+      {ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, onServer().dayFlags()});
   tap(select(2)->BtnGo);
   EXPECT_TRUE(sees("No more attempts"));
   EXPECT_TRUE(sees(" min"));
   picture("map, no attempts", 2.5);
 
-  today->count = 4;
+  sleepFor(86'400);
+  EXPECT_TRUE(sees("(5/5)", 60)) << "they come back at midnight";
   tap(stage->BtnGo);
   tap(waitFor<StageBuffDialog>()->BtnBattle);
   EXPECT_TRUE(reaches<BattleScene>());
@@ -252,11 +265,21 @@ TEST_P(MapTest, TheTeamScreenLeadsToTheHiddenStageThatWasChosen) {
   auto harder = make<ConfigQuestHidden>(*tables->QuestHiddens.first());
   harder->id = 99;
   harder->level = int(StageLevel::NORMAL);
+  harder->energyPay = 7;
   tables->QuestHiddens.insert(0, harder);
   Config::LoadedTables::use(make<Config::LoadedTables>(tables));
 
   jump(MapJump::Island, 0, 3);
   arrive();
+  auto byIsland = make<ShowFormationArg>();  // as scripts ask, who know no difficulty
+  byIsland->deployType = DeployType::PVE_POS;
+  byIsland->ConfigId = 3;
+  byIsland->IsHiddenStage = 1;
+  NotifyHelper::Send(GameNotifyIds::SHOW_FORMATION, byIsland);
+  EXPECT_EQ(waitFor<FormationPanel>()->TextEnergy->text(), "7") << "the island's first";
+  tap(view<FormationPanel>()->BtnReturn);
+  ASSERT_TRUE(closes<FormationPanel>());
+
   tap(select(4)->BtnTeam);
   tap(waitFor<FormationPanel>()->BtnGo);
   ASSERT_TRUE(reaches<BattleScene>());

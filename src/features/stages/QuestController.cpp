@@ -11,6 +11,7 @@
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/stages/StageBuffDialog.h"
+#include "features/stages/StageInfoPanel.h"
 #include "features/stages/StageRules.h"
 #include "features/teams/shared/ShowFormationArg.h"
 #include "features/tracking/shared/BattleEvents.h"
@@ -30,7 +31,9 @@ void QuestController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::SHOW_QUEST, {this, &QuestController::ShowQuestPanel})
       .AddNotify(GameNotifyIds::REFRESH_PANEL, {this, &QuestController::RefreshPanel})
       .AddNotify(GameNotifyIds::S2C_COIN_MODIFY, {this, &QuestController::RefreshPanel})
-      .AddNotify(GameNotifyIds::S2C_SYNC_STAGE, {this, &QuestController::OnStagesChanged});
+      .AddNotify(GameNotifyIds::S2C_SYNC_STAGE, {this, &QuestController::OnStagesChanged})
+      .AddNotify(GameNotifyIds::S2C_SYNC_ITEM, {this, &QuestController::refreshStage})
+      .AddNotify(GameNotifyIds::GAME_ACCOUNT_DAYFLAGS_CHANGED, {this, &QuestController::refreshStage});
 }
 
 // The map
@@ -74,7 +77,10 @@ Ref<ConfigJumpPoint> QuestController::GetJump() const {
   auto newest = questModel->FindLastNewUnlockStage(StageLevel::EASY);
   if (!newest) return {};
   auto row = newest->configStage;
-  return SceneQuest::JumpPoint(MapJump::Island, row->level, row->island, row->stage);
+  if (questModel->FindChapter(StageLevel::EASY, row->island)->Unlock)
+    return SceneQuest::JumpPoint(MapJump::Island, row->level, row->island, row->stage);
+  auto reached = questModel->FindLastOpenChapter(StageLevel::EASY);
+  return SceneQuest::JumpPoint(MapJump::Island, int(reached->Level), reached->Island);
 }
 
 void QuestController::RefreshPanel(NotifyArg&) {
@@ -83,6 +89,11 @@ void QuestController::RefreshPanel(NotifyArg&) {
 
 void QuestController::OnStagesChanged() {
   if (questPanel) questPanel->RefreshIslands();
+}
+
+/// Attempts come back at midnight, and keys may be bought.
+void QuestController::refreshStage() {
+  if (auto stage = viewManager->FindView<StageInfoPanel>()) stage->Refresh();
 }
 
 void QuestController::RefreshMissionRed(NotifyArg&) {

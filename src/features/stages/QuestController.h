@@ -42,6 +42,7 @@ class QuestController : public MVCController {
   void wirePanel(UI::QuestPanel& panel);
   void RefreshPanel(NotifyArg& arg);
   void OnStagesChanged();
+  void refreshStage();
   void ShowMissionPanel();
   void AddEnergy();
   void gotoDungeons();

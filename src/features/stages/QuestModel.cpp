@@ -199,6 +199,13 @@ Chapter QuestModel::FindLastNewUnlockChapter(StageLevel level) const {
   return stage ? FindChapter(level, stage->configStage->island) : FindChapter(StageLevel::EASY, 1);
 }
 
+Chapter QuestModel::FindLastOpenChapter(StageLevel level) const {
+  Chapter last;
+  for (const Chapter& each : FindChapters(level))
+    if (each->Unlock && (!last || each->Island > last->Island)) last = each;
+  return last ? last : FindChapter(StageLevel::EASY, 1);
+}
+
 Chapter QuestModel::FindNewDungeon() const {
   for (int i = ChapterInfos.size(); i-- > 0;)
     if (ChapterInfos[i]->IsComplete) return ChapterInfos[i];

@@ -38,6 +38,8 @@ class QuestModel
   Ref<Model::Domain::ChapterInfo> FindLastNewUnlockChapter() const;
   /// Of one difficulty; NONE: of all. The first chapter when none is open.
   Ref<Model::Domain::ChapterInfo> FindLastNewUnlockChapter(StageLevel level) const;
+  /// The island that the player has come to: the one of his newest stage may still wait for stars.
+  Ref<Model::Domain::ChapterInfo> FindLastOpenChapter(StageLevel level) const;
   /// The last completed one, else the first.
   Ref<Model::Domain::ChapterInfo> FindNewDungeon() const;
 

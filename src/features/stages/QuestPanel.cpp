@@ -156,9 +156,15 @@ Ref<ChapterInfo> QuestPanel::chapterToOpen(const List<Ref<ChapterInfo>>& all) co
   return all.empty() ? nullptr : all.first();
 }
 
+List<Ref<ChapterInfo>> QuestPanel::islandsOf(StageLevel level) const {
+  auto all = questModel->FindChapters(level);
+  all.sort([](const auto& a, const auto& b) { return a->Island < b->Island; });
+  return all;
+}
+
 void QuestPanel::OnSelectDiff(int index, bool refresh) {
   if (StageLevel(index) == crtLevel && !refresh) return;
-  auto all = questModel->FindChapters(StageLevel(index));
+  auto all = islandsOf(StageLevel(index));
   auto chapter = chapterToOpen(all);
   if (!chapter || !chapter->Unlock) {
     ShowPopupMsg(
@@ -167,8 +173,8 @@ void QuestPanel::OnSelectDiff(int index, bool refresh) {
     if (crtLevel != StageLevel::NONE) return;
     // Nothing is shown yet, and the map must not stay blank.
     index = int(StageLevel::EASY);
-    all = questModel->FindChapters(StageLevel::EASY);
-    chapterInfo(questModel->FindLastNewUnlockChapter(StageLevel::EASY));
+    all = islandsOf(StageLevel::EASY);
+    chapterInfo(questModel->FindLastOpenChapter(StageLevel::EASY));
   }
   crtLevel = StageLevel(index);
   chapters = all;

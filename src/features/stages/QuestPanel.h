@@ -74,6 +74,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
 
   // Which island is shown
   void JumpStage();
+  List<Ref<ChapterInfo>> islandsOf(StageLevel level) const;
   Ref<ChapterInfo> chapterToOpen(const List<Ref<ChapterInfo>>& all) const;
   Task<> OnDiff();
   void OnChapterSelect(const Ref<ChapterInfo>& chapter);
@@ -102,7 +103,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   Ref<QuestModel> questModel;
   List<Ref<Image>> diffs;
   List<Ref<Node>> diffMasks;
-  List<Ref<ChapterInfo>> chapters;  // of the difficulty
+  List<Ref<ChapterInfo>> chapters;  // of the difficulty, by island
   Ref<IslandItem> selectItem;
   Ref<ScrollMapCenter> scrollMap;
   Ref<ScrollView> scroll;

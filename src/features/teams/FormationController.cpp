@@ -21,7 +21,9 @@ namespace Kiv::Controllers {
 namespace {
 
 Ref<ConfigQuestHidden> hiddenStageOf(const ShowFormationArg& arg) {
-  return GameConfigMgr::Instance()->FindConfigQuestHiddenOfIslandIdAndLevel(arg.ConfigId, arg.Level);
+  auto tables = GameConfigMgr::Instance();
+  return arg.Level < 0 ? tables->FindConfigQuestHidden(arg.ConfigId)
+                       : tables->FindConfigQuestHiddenOfIslandIdAndLevel(arg.ConfigId, arg.Level);
 }
 
 }  // namespace
