@@ -70,6 +70,29 @@ TEST_P(TeamsTest, TheOthersStillFightWhenTheSaveOfANewHeroIsLost) {
   EXPECT_EQ(battle->dataProvider->GetBattleHero(DeployType::PVE_POS).size(), 2);
 }
 
+TEST_P(TeamsTest, TheTeamForStagesFightsInTheArenaUntilThatHasItsOwn) {
+  playAsVeteranWho([](demo::Account& player) {
+    for (const char* arena : {"pvpAttackPos", "pvpGuardPos"}) player.list(arena).clear();
+  });
+  sleepFor(86'400);  // an account from the time before this rule
+  ASSERT_TRUE(until([this] { return !onServer().list("pvpAttackPos").empty(); }, 60));
+
+  auto save = [this](DeployType type, int members) {
+    Team team = mvc()->Find<AccountModel>()->GameAccount->heros.map([](auto& hero) { return hero->id; });
+    team.resize(members);
+    mvc()->Find<FormationModel>()->SetTeam(type, team);
+    wait();
+  };
+  auto places = [this](const char* team) { return onServer().list(team).size(); };
+  save(DeployType::PVE_POS, 2);
+  EXPECT_EQ(places("pvpAttackPos"), 2);
+  EXPECT_EQ(mvc()->Find<AccountModel>()->GameAccount->pvpAttackPos.size(), 2);
+  save(DeployType::PVP_POS_TYPE_ATTACK, 4);
+  save(DeployType::PVE_POS, 3);
+  EXPECT_EQ(places("pvpAttackPos"), 4);
+  EXPECT_EQ(places("pvpGuardPos"), 3);
+}
+
 TEST_P(TeamsTest, TheWholeStageIsWithinReach) {
   using Scene::SceneQuest;
   playWithCompanion();

@@ -7,6 +7,7 @@
 
 #include "demo/server/features/gm.h"
 #include "demo/server/features/progress.h"
+#include "demo/server/features/teams.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -250,9 +251,9 @@ const Answer create{
       }
       json::object hero = recruit(account, call.world, one);
       tellNew(call, hero);
-      if (json::array& team = account.list("pvePos"); team.empty()) {  // he goes straight into battle
-        team.push_back({{"slotIndex", 1}, {"heroId", hero.at("id")}, {"roleType", 1}});
-        call.sync(ChunkType::CHUNK_TYPE_PVE_HERO_POS, ChunkOp::CHUNK_OPERATION_ALL, team);
+      if (account.list("pvePos").empty()) {  // he goes straight into battle
+        json::object place{{"slotIndex", 1}, {"heroId", hero.at("id")}, {"roleType", 1}};
+        keepStageTeam(call, {place});
       }
       return json::value();
     }};

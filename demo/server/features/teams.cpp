@@ -1,8 +1,9 @@
 // The player's teams. A save is a whole team: who stands where, up to four of the heroes and companions.
+#include "demo/server/features/teams.h"
+
 #include <algorithm>
 #include <set>
 
-#include "demo/server/feature.h"
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/townsfolk.h"
 
@@ -12,6 +13,13 @@ namespace {
 enum PosType { Stages = 1, ArenaAttack = 2, ArenaGuard = 3, Tower = 4, ClanHunt = 5, Dungeons = 99 };
 constexpr size_t mostMembers = 4;
 constexpr int slots = 6;
+
+struct ArenaTeam {
+  const char* list;
+  ChunkType chunk;
+};
+constexpr ArenaTeam attackers{"pvpAttackPos", ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS},
+    guards{"pvpGuardPos", ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS};
 
 std::vector<std::string> parts(const std::string& text) {
   std::vector<std::string> all;
@@ -55,10 +63,10 @@ const Answer save{
       json::array team = teamFrom(call);
       switch (call.number("posType")) {
         case ArenaAttack:
-          keep(call, "pvpAttackPos", ChunkType::CHUNK_TYPE_PVP_HERO_ATTACK_POS, team);
+          keep(call, attackers.list, attackers.chunk, team);
           break;
         case ArenaGuard:
-          keep(call, "pvpGuardPos", ChunkType::CHUNK_TYPE_PVP_HERO_GUARD_POS, team);
+          keep(call, guards.list, guards.chunk, team);
           break;
         case ClanHunt:  // is fought with the team for stages: both are the same
           keep(call, "clanPos", ChunkType::CHUNK_TYPE_PVE_CLAN_POS, team);
@@ -66,13 +74,19 @@ const Answer save{
         case Stages:
         case Tower:
         case Dungeons:
-          keep(call, "pvePos", ChunkType::CHUNK_TYPE_PVE_HERO_POS, team);
+          keepStageTeam(call, team);
           break;
         default:
           throw Refusal{badRequest};
       }
       return json::value();
     }};
+
+/// For accounts that are older than this rule.
+const NewDay arenaTeams{[](Account& account, World&) {
+  for (const ArenaTeam& arena : {attackers, guards})
+    if (account.list(arena.list).empty()) account.list(arena.list) = json::array(account.list("pvePos"));
+}};
 
 // The older arena team, which only scripts keep: heroes without places.
 
@@ -97,4 +111,14 @@ const Answer arenaTeam{
     }};
 
 }  // namespace
+
+void keepStageTeam(Call& call, const json::array& team) {
+  json::array before = call.account().list("pvePos");
+  keep(call, "pvePos", ChunkType::CHUNK_TYPE_PVE_HERO_POS, team);
+  for (const ArenaTeam& arena : {attackers, guards}) {
+    const json::array& saved = call.account().list(arena.list);
+    if (saved.empty() || saved == before) keep(call, arena.list, arena.chunk, team);
+  }
+}
+
 }  // namespace demo
