@@ -7,13 +7,13 @@
 #include "features/activities/CommunityPanel.h"
 #include "features/activities/MonthCheckInPopups.h"
 #include "features/activities/MysteryChestPanel.h"
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/mail/MailModel.h"
 #include "features/missions/SevenDayMissionPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/DrawnClientTest.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv {
 namespace {

@@ -9,7 +9,6 @@
 #include "features/arena/DefenseLogPanel.h"
 #include "features/arena/GlobalRankingPanel.h"
 #include "features/arena/PvpResultController.h"
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/arena/shared/ShopArenaPanel.h"
 #include "features/arena/TeamFigures.h"
@@ -21,6 +20,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/client/ArenaPlay.h"
 #include "tests/support/client/ClanPlay.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv {
 namespace {

@@ -1,7 +1,6 @@
 // The shop in the whole client, against the demo server. Pictures go to build/pictures.
 #include "config/GameConfigMgr.h"
 #include "core/AccountPrefs.h"
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/HomePanel.h"
 #include "features/inventory/ShowLackPopup.h"
@@ -23,6 +22,7 @@
 #include "framework/ServerClock.h"
 #include "tests/support/client/DrawnClientTest.h"
 #include "tests/support/client/Reach.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv {
 namespace {

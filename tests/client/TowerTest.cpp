@@ -2,7 +2,6 @@
 #include "battle/hud/SpecialBuffViewPopup.h"
 #include "config/GameConfigMgr.h"
 #include "demo/server/features/heroes.h"
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/shop/GoodsPanels.h"
 #include "features/shop/shared/ShopPanel.h"
@@ -19,6 +18,7 @@
 #include "tests/support/client/AdventureTest.h"
 #include "tests/support/client/Reach.h"
 #include "ui/common.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv {
 namespace {

@@ -11,10 +11,10 @@
 #include "features/activities/CommunityPanel.h"
 #include "features/activities/MonthCheckInPopups.h"
 #include "features/activities/MysteryChestPanel.h"
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "features/wishing/shared/WishIntegralPanel.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv::Controllers {
 

@@ -9,11 +9,11 @@
 #include "features/arena/ArenaTierRewardPanel.h"
 #include "features/arena/DefenseLogPanel.h"
 #include "features/arena/GlobalRankingPanel.h"
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/teams/shared/ShowFormationArg.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv::Controllers {
 

@@ -1,6 +1,5 @@
 #include "features/clans/ClanController.h"
 
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/clans/ClanLogPanel.h"
 #include "features/clans/ClanLook.h"
@@ -13,6 +12,7 @@
 #include "features/clans/ClanUpgradePanel.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv::Controllers {
 

@@ -2,7 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/TabOf.h"
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/ShopArenaPanel.h"
 #include "features/shop/GoodsPanels.h"
 #include "features/shop/PackPanels.h"
@@ -14,6 +13,7 @@
 #include "features/shop/ShopVipPanel.h"
 #include "features/tower/shared/ShopPagodaPanel.h"
 #include "features/tracking/shared/TrackEvents.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv::Controllers {
 

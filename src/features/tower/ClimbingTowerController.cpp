@@ -3,7 +3,6 @@
 #include "assets/CommonEffectMgr.h"
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
-#include "features/arena/shared/ArenaHelpPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/shop/shared/ShopTypes.h"
 #include "features/teams/shared/ShowFormationArg.h"
@@ -13,6 +12,7 @@
 #include "features/tower/shared/ScenePagoda.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/common.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 ENGINE_CLASS(Kiv::Scene::View::ScenePagoda, (LumoSDK::Mvc::MVCScene), ())
 
@@ -31,7 +31,7 @@ void ClimbingTowerController::OnRegister() {
 }
 
 /// The answer opens the screen, anew if need be.
-void ClimbingTowerController::askForTower() { notifier->SendNotify(REQUEST_CLIMBING_TOWER_DATA); }
+void ClimbingTowerController::askForTower() { climbingTowerModel->RequestData(); }
 
 void ClimbingTowerController::OnDataRefused() {
   constexpr float toReadTheReason = 2;  // seconds
@@ -73,8 +73,8 @@ void ClimbingTowerController::GotoTeam() {
   notifier->SendNotify(SHOW_FORMATION, formation);
 }
 
-void ClimbingTowerController::OnRequestClimbingTowerBattleFight(int configId) {
-  notifier->SendNotify(REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, configId);
+void ClimbingTowerController::OnRequestClimbingTowerBattleFight(int /*configId*/) {
+  climbingTowerModel->RequestFight();
 }
 
 void ClimbingTowerController::GotoShop() {
@@ -101,7 +101,7 @@ void ClimbingTowerController::wireBuffChoice(ClimbingTowerChooseBuffPop& popup) 
 void ClimbingTowerController::OnBuffRevice(int buffId) {
   auto cleared = GameConfigMgr::Instance()->FindConfigPagodaByLevel(
       climbingTowerModel->ClimbingTowerData()->currentLevel);
-  if (cleared) return notifier->SendNotify(REQUEST_CLIMBING_TOWER_BUFF, cleared->id, buffId);
+  if (cleared) return climbingTowerModel->RequestBuff(cleared->id, buffId);
   logWarning(format("buff {0} is chosen after no floor of the tower", buffId));
   OnBuffRefused();
 }
@@ -120,9 +120,7 @@ void ClimbingTowerController::CloseChooseBuffPanel() {
 
 // The ranking
 
-void ClimbingTowerController::OnRequestClimbingTowerRanking() {
-  notifier->SendNotify(REQUEST_CLIMBING_TOWER_RANKING);
-}
+void ClimbingTowerController::OnRequestClimbingTowerRanking() { climbingTowerModel->RequestRanking(); }
 
 void ClimbingTowerController::RelyClimbingTowerRanking(NotifyArg& arg) {
   auto request = viewManager->ShowOnce<PagodaRankingPanel>(arg.As<List<Ref<DAOPagodaRankDetail>>>());
@@ -134,7 +132,7 @@ void ClimbingTowerController::wireRanking(PagodaRankingPanel& panel) {
 }
 
 void ClimbingTowerController::RequestCheckRankInfo(const std::string& uuid) {
-  notifier->SendNotify(REQUEST_CLIMBING_TOWER_CHECK_RANK, uuid);
+  climbingTowerModel->RequestProfile(uuid);
 }
 
 void ClimbingTowerController::RelyCheckRankInfo(NotifyArg& arg) {
@@ -145,9 +143,7 @@ void ClimbingTowerController::RelyCheckRankInfo(NotifyArg& arg) {
 
 // Rewards of floors
 
-void ClimbingTowerController::OnReviceReward(int id) {
-  notifier->SendNotify(REQUEST_CLIMBING_TOWER_REWARD, id);
-}
+void ClimbingTowerController::OnReviceReward(int /*id*/) { climbingTowerModel->RequestReward(); }
 
 void ClimbingTowerController::RelyReviceReward(NotifyArg& arg) {
   climbingTowerPanel->BtnRevice->node().setActive(false);

@@ -76,7 +76,7 @@ void ClimbingTowerDeployController::OnBattle() {
     member->id = id;
     member->slotIndex = team.size();
   }
-  notifier->SendNotify(REQUEST_CLIMBING_TOWER_TEAM_CHANGE, team);
+  model->RequestTeamChange(team);
 }
 
 /// Companions fight alone only when no hero can stand any more.
@@ -87,9 +87,7 @@ bool ClimbingTowerDeployController::HaveOneHpHero() const {
   });
 }
 
-void ClimbingTowerDeployController::OnTeamChanged(NotifyArg&) {
-  notifier->SendNotify(REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, 0);
-}
+void ClimbingTowerDeployController::OnTeamChanged(NotifyArg&) { model->RequestFight(); }
 
 // Health and buffs
 

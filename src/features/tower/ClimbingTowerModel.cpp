@@ -32,15 +32,15 @@ std::string teamText(const List<Ref<DAOPagodaHero>>& team) {
 }  // namespace
 
 void ClimbingTowerModel::OnRegistered() {
-  notifier->AddNotify(Ids::REQUEST_CLIMBING_TOWER_DATA, {this, &ClimbingTowerModel::requestData})
-      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, {this, &ClimbingTowerModel::requestFight})
-      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_RANKING, {this, &ClimbingTowerModel::requestRanking})
-      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_BUFF, {this, &ClimbingTowerModel::requestBuff})
-      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_REWARD, {this, &ClimbingTowerModel::requestReward})
+  notifier->AddNotify(Ids::REQUEST_CLIMBING_TOWER_DATA, {this, &ClimbingTowerModel::onDataWish})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, {this, &ClimbingTowerModel::RequestFight})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_RANKING, {this, &ClimbingTowerModel::RequestRanking})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_BUFF, {this, &ClimbingTowerModel::onBuffWish})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_REWARD, {this, &ClimbingTowerModel::RequestReward})
       .AddNotify(Ids::REQUEST_CLIMBING_TOWER_SHOP_REFRESH, {this, &ClimbingTowerModel::requestShopRefresh})
-      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, {this, &ClimbingTowerModel::requestTeamChange})
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, {this, &ClimbingTowerModel::onTeamWish})
       .AddNotify(Ids::REQUEST_CLIMBING_TOWER_HP_HEAL, {this, &ClimbingTowerModel::requestHeal})
-      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_CHECK_RANK, {this, &ClimbingTowerModel::requestProfile});
+      .AddNotify(Ids::REQUEST_CLIMBING_TOWER_CHECK_RANK, {this, &ClimbingTowerModel::onProfileWish});
 }
 
 // Where the player stands
@@ -77,12 +77,18 @@ void ClimbingTowerModel::Sync(const ChunkNode& chunk) {
   notifier->SendNotify(Ids::REFRESH_PANEL);
 }
 
-void ClimbingTowerModel::requestData(NotifyArg& arg) {
-  int isShowPanel = arg.Params.none() ? withPanel : arg.As<int>();
+void ClimbingTowerModel::onDataWish(NotifyArg& arg) {
+  RequestData(arg.Params.none() || arg.As<int>() == withPanel);
+}
+
+void ClimbingTowerModel::RequestData(bool showsPanel) {
   Action<RequestEnd> onEnd;
-  if (isShowPanel == withPanel) onEnd = {this, &ClimbingTowerModel::onDataEnd};
+  if (showsPanel) onEnd = {this, &ClimbingTowerModel::onDataEnd};
   Post(ProtocolIds::REQUEST_CLIMBING_TOWER_DATA, {},
-       {this, [=, this](const JsonValue& reply) { UpdateClimbingTowerData(recordOf(reply), isShowPanel); }},
+       {this,
+        [=, this](const JsonValue& reply) {
+          UpdateClimbingTowerData(recordOf(reply), showsPanel ? withPanel : 0);
+        }},
        onEnd);
 }
 
@@ -101,18 +107,24 @@ void ClimbingTowerModel::UpdateClimbingTowerData(const Ref<DAOClimbingTowerData>
 
 // Into a battle
 
-void ClimbingTowerModel::requestTeamChange(NotifyArg& arg) {
+void ClimbingTowerModel::onTeamWish(NotifyArg& arg) {
   auto team = arg.Params.to<List<Ref<DAOPagodaHero>>>();
-  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, {"heroStr", team ? teamText(*team) : "null"},
+  saveTeam(team ? teamText(*team) : "null");
+}
+
+void ClimbingTowerModel::RequestTeamChange(const List<Ref<DAOPagodaHero>>& team) { saveTeam(teamText(team)); }
+
+void ClimbingTowerModel::saveTeam(const std::string& heroes) {
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_TEAM_CHANGE, {"heroStr", heroes},
        {this, &ClimbingTowerModel::onTeamChanged});
 }
 
 void ClimbingTowerModel::onTeamChanged(const JsonValue& reply) {
   ClimbingTowerData()->heroList = read<List<Ref<DAOPagodaHero>>>(member(reply, "heroList"));
-  requestFight();
+  RequestFight();
 }
 
-void ClimbingTowerModel::requestFight() {
+void ClimbingTowerModel::RequestFight() {
   auto floor = GameConfigMgr::Instance()->FindConfigPagodaByLevel(ClimbingTowerData()->currentLevel + 1);
   if (!floor) return logWarning("no fight: the tower has no floor above the player's");
   Post(ProtocolIds::REQUEST_CLIMBING_TOWER_BATTLE_FIGHT, {"id", floor->waveId},
@@ -128,8 +140,10 @@ void ClimbingTowerModel::onFight(int floorId, const JsonValue& reply) {
 
 // Between battles
 
-void ClimbingTowerModel::requestBuff(NotifyArg& arg) {
-  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_BUFF, {"id", arg.As<int>(0), "buffId", arg.As<int>(1)},
+void ClimbingTowerModel::onBuffWish(NotifyArg& arg) { RequestBuff(arg.As<int>(0), arg.As<int>(1)); }
+
+void ClimbingTowerModel::RequestBuff(int floorId, int buffId) {
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_BUFF, {"id", floorId, "buffId", buffId},
        {this, &ClimbingTowerModel::onBuff}, {this, &ClimbingTowerModel::onBuffEnd});
 }
 
@@ -153,7 +167,7 @@ void ClimbingTowerModel::onHealed() {
   notifier->SendNotify(Ids::S2C_CLIMBING_TOWER_HP_HEAL);
 }
 
-void ClimbingTowerModel::requestReward() {
+void ClimbingTowerModel::RequestReward() {
   Post(ProtocolIds::REQUEST_CLIMBING_TOWER_REWARD, {}, {this, &ClimbingTowerModel::onReward});
 }
 
@@ -166,7 +180,7 @@ void ClimbingTowerModel::requestShopRefresh() { Post(ProtocolIds::REQUEST_CLIMBI
 
 // The others
 
-void ClimbingTowerModel::requestRanking() {
+void ClimbingTowerModel::RequestRanking() {
   Post(ProtocolIds::REQUEST_CLIMBING_TOWER_RANKING, {}, {this, &ClimbingTowerModel::onRanking});
 }
 
@@ -177,8 +191,10 @@ void ClimbingTowerModel::onRanking(const JsonValue& reply) {
       Value(read<List<Ref<DAOPagodaRankDetail>>>(member(reply, "rankList"))));
 }
 
-void ClimbingTowerModel::requestProfile(NotifyArg& arg) {
-  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_CHECK_RANK, {"checkUuid", arg.Params.text()},
+void ClimbingTowerModel::onProfileWish(NotifyArg& arg) { RequestProfile(arg.Params.text()); }
+
+void ClimbingTowerModel::RequestProfile(const std::string& uuid) {
+  Post(ProtocolIds::REQUEST_CLIMBING_TOWER_CHECK_RANK, {"checkUuid", uuid},
        {this, &ClimbingTowerModel::onProfile});
 }
 

@@ -32,6 +32,16 @@ class ClimbingTowerModel : public NetworkModel, public ISyncModel, public IClimb
   Ref<ConfigPagodaMapItem> GetClimbingTowerMapInfoItem() override;
   static int FloorCount();
 
+  // Requests. Whoever is outside of the tower posts a message for them.
+  /// The answer opens the tower's screen, unless it is only to bring the shop up to date.
+  void RequestData(bool showsPanel = true);
+  void RequestTeamChange(const List<Ref<DAOPagodaHero>>& team);  ///< and goes into the battle
+  void RequestFight();
+  void RequestBuff(int floorId, int buffId);
+  void RequestReward();
+  void RequestRanking();
+  void RequestProfile(const std::string& uuid);
+
   /// 1 opens the tower's screen.
   void UpdateClimbingTowerData(const Ref<DAOClimbingTowerData>& record, int isShowPanel);
 
@@ -42,23 +52,21 @@ class ClimbingTowerModel : public NetworkModel, public ISyncModel, public IClimb
   void OnRegistered() override;
 
  private:
-  void requestData(NotifyArg& arg);
+  void onDataWish(NotifyArg& arg);
   void onDataEnd(RequestEnd end);
-  void requestFight();
+  void onTeamWish(NotifyArg& arg);
+  void saveTeam(const std::string& heroes);
+  void onTeamChanged(const JsonValue& reply);
   void onFight(int floorId, const JsonValue& reply);
-  void requestRanking();
-  void onRanking(const JsonValue& reply);
-  void requestBuff(NotifyArg& arg);
+  void onBuffWish(NotifyArg& arg);
   void onBuff(const JsonValue& reply);
   void onBuffEnd(RequestEnd end);
-  void requestReward();
-  void onReward(const JsonValue& reply);
-  void requestShopRefresh();
-  void requestTeamChange(NotifyArg& arg);
-  void onTeamChanged(const JsonValue& reply);
   void requestHeal();
   void onHealed();
-  void requestProfile(NotifyArg& arg);
+  void onReward(const JsonValue& reply);
+  void requestShopRefresh();
+  void onRanking(const JsonValue& reply);
+  void onProfileWish(NotifyArg& arg);
   void onProfile(const JsonValue& reply);
 
   Ref<DAOClimbingTowerData> _climbingTowerData;

@@ -95,4 +95,9 @@ struct UICommonScreenLocker : GameView {
   Child<Node> Elves{this, "*/Elves"};
 };
 
+struct UIArenaHelpPanel : GameView {
+  Child<Image> BtnBack{this, "BtnBack"};
+  Child<Text> TextContent{this, "Scroll View/Viewport/TextContent"};
+};
+
 }  // namespace UI::View

@@ -5,11 +5,6 @@
 
 namespace UI::View {
 
-struct UIArenaHelpPanel : GameView {
-  Child<Image> BtnBack{this, "BtnBack"};
-  Child<Text> TextContent{this, "Scroll View/Viewport/TextContent"};
-};
-
 struct UIArenaPlayer : GameView {
   Child<Node> SelectObj{this, "SelectObj"};
   Child<Button> BgCircle{this, "BgCircle"};

@@ -1,4 +1,4 @@
-#include "features/arena/shared/ArenaHelpPanel.h"
+#include "ui/dialogs/ArenaHelpPanel.h"
 
 #include "framework/Framework.h"
 

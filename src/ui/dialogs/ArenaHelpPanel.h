@@ -1,5 +1,5 @@
 #pragma once
-#include "features/arena/shared/CardBindings.h"
+#include "ui/dialogs/DialogBindings.h"
 
 namespace Kiv::UI {
 
