@@ -81,7 +81,7 @@ TEST_P(CampaignTest, ScriptsReportOutcomesByMessages) {
 TEST_P(CampaignTest, ScriptsAskForABattleByItsPlaceAndGiveItUp) {
   playAsVeteran();
   expectComplaint("BattleRequestController");
-  auto place = make<BattleNotifyArg>();
+  auto place = NotifyArg::Instance<BattleNotifyArg>();  // goes back to its pool before the server answers
   place->type = BattleType::PVE;
   place->chapter = 1;
   place->stage = 2;

@@ -199,7 +199,7 @@ TEST_F(DialogsTest, MessagesGoByThemselvesOrAtATap) {
 }
 
 TEST_F(DialogsTest, BlueIsNoAndGreenIsYes) {
-  auto question = make<PopupOkCancelNotifyArg>();
+  auto question = NotifyArg::Instance<PopupOkCancelNotifyArg>();  // as scripts do: it goes back to its pool
   question->sTips = "Sell?";
   question->okCall = note("sold ");
   messages().Send(GameNotifyIds::SHOW_POPUP_OKCANCEL_MSG, question);

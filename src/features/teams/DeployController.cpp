@@ -26,8 +26,9 @@ void DeployController::ClearScene() {
 
 void DeployController::ShowDeployPanel(NotifyArg& arg) {
   if (viewManager->FindLoading(typeid(DeployPanel))) return;
-  stageInfo = arg.to<BattleNotifyArg>();
-  if (!stageInfo) fail("SHOW_DEPLOY does not tell the battle", "DeployController");
+  auto wish = arg.to<BattleNotifyArg>();
+  if (!wish) fail("SHOW_DEPLOY does not tell the battle", "DeployController");
+  stageInfo = make<BattleNotifyArg>(*wish);  // the message's own goes back to its pool
   auto request = view ? viewManager->ShowView(view) : viewManager->ShowView<DeployPanel>();
   request->onStart = {this, view ? &DeployController::showTeam : &DeployController::onPanelStart};
   request->onComplete = {this, [this](DeployPanel&) { CloseOther(); }};

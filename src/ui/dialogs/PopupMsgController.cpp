@@ -18,8 +18,9 @@ void PopupMsgController::OnPopupMsg(NotifyArg& arg) {
 }
 
 void PopupMsgController::OnPopupOkCancelMsg(NotifyArg& arg) {
-  auto question = arg.to<PopupOkCancelNotifyArg>();
-  if (!question) fail("the question is missing", className(*this));
+  auto wish = arg.to<PopupOkCancelNotifyArg>();
+  if (!wish) fail("the question is missing", className(*this));
+  auto question = make<PopupOkCancelNotifyArg>(*wish);  // the message's own goes back to its pool
   viewManager->ShowView<CommonBasicOkCancelPopMsg>()->onStart = {
       this, [question](CommonBasicOkCancelPopMsg& view) {
         view.SetData(question->sTips, "", "", question->cancelCall, question->okCall);

@@ -73,7 +73,9 @@ void BattleModel::RequestBattleFight(NotifyArg& arg) {
   auto battle = battleAt(wish->type, wish->chapter, wish->stage, int(wish->level));
   Post(ProtocolIds::BATTLE_REQ,
        {"cid", wish->chapter, "sid", wish->stage, "level", int(wish->level), "type", int(wish->type)},
-       {this, [this, battle, wish](const JsonValue& reply) { onTicket(battle, reply, wish->Callback, {}); }});
+       {this, [this, battle, asker = wish->Callback](const JsonValue& reply) {
+          onTicket(battle, reply, asker, {});
+        }});
 }
 
 void BattleModel::RequestBattleFightRetry(NotifyArg& arg) {
