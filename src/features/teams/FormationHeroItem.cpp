@@ -124,8 +124,14 @@ void FormationHeroItem::OnDrag(const PointerEvent& event) {
   if (!isDragged()) return;
   auto place = Canvas::toWorld(event.position, Rect::of(*MoveItem));
   if (!place) return;
-  MoveItem->setPosition(isLeftGoBattle ? *place : *place + offset);
+  MoveItem->setPosition(isLeftGoBattle ? *place : *place + offset * narrowness());
   OnDragHandle(event.position, *this);
+}
+
+/// An upright screen shows the same unit larger.
+float FormationHeroItem::narrowness() const {
+  Vec2 screen = Rect::of(node()).canvas()->root().size();
+  return std::min(ratio(screen.x, screen.y), 1.f);
 }
 
 void FormationHeroItem::EndDrag(const PointerEvent& event) {

@@ -71,6 +71,7 @@ class FormationHeroItem : public Shows<Ref<DAOHero>, UI::View::UIFormationHeroIt
   void EndDrag(const PointerEvent& event);
   void SetDragItemData();
   bool isDragged() const;
+  float narrowness() const;  // of the screen, by its height; 1 where it is wide
 
   DeployType deployType{};
   Ref<Portrait> portrait_;

@@ -27,7 +27,7 @@ constexpr Mode modes[] = {
   {DeployType::PVP_POS_TYPE_GUARD,  "TEXT_DEPLOY_TYPE_PVP_DEFENSE",  "TEXT_MATCH", 1, false, false, false},
   {DeployType::PVE_CLIMB_TOWER,     "TEXT_DEPLOY_TYPE_PVE",          "TEXT_MATCH", 1, false, true,  true},
   {DeployType::CLAN_HUNTING,        "TEXT_DEPLOY_TYPE_CLAN_HUNTING", "TEXT_MATCH", 1, true,  true,  false},
-  {DeployType::DUNGEON,             "TEXT_DEPLOY_TYPE_PVE",          "TEXT_MATCH", 1, true,  false, false},
+  {DeployType::DUNGEON,             "TEXT_DEPLOY_TYPE_PVE",          "TEXT_MATCH", 0, true,  false, false},
 };
 // clang-format on
 
@@ -65,7 +65,7 @@ void FormationPanel::OnInitialize() {
 }
 
 /// The answer to a tap on a hero or a free place.
-void FormationPanel::tellHowToArrange() { Ask::Tell("TEXT_DRAG_TO_PLACES"); }
+void FormationPanel::tellHowToArrange() { Ask::Tell("Drag heroes to their places."); }
 
 void FormationPanel::InitToggleMgr() {
   toggleMgr = make<ToggleMgr>(TabGroup.all());

@@ -109,7 +109,7 @@ TEST_F(TeamScreensTest, ATapTellsThatHeroesAreDraggedAndAFifthIsToldWhyNot) {
   };
   for (Vec2 place : {slot(*panel, 0), slot(*panel, 5), row(*panel, 1), row(*panel, 4)}) {
     tap(place);
-    EXPECT_EQ(hears(), "TEXT_DRAG_TO_PLACES ");
+    EXPECT_EQ(hears(), "Drag heroes to their places. ");
   }
   drag(row(*panel, 4), slot(*panel, 4));
   picture("formation full");
@@ -198,17 +198,19 @@ TEST_F(TeamScreensTest, EveryKindOfBattleHasItsButtonsAndPrice) {
     DeployType type;
     int id, hidden;
     const char* price;
-    bool canGo, towerGo, towerHelp;
+    bool isOfArena, canGo, towerGo, towerHelp;
   } cases[] = {
-      {DeployType::PVP_POS_TYPE_ATTACK, 0, 0, "1", true, false, false},
-      {DeployType::PVP_POS_TYPE_GUARD, 0, 0, "1", false, false, false},
-      {DeployType::PVE_CLIMB_TOWER, 0, 0, "", false, true, true},
-      {DeployType::CLAN_HUNTING, 1, 1, "", true, true, false},
-      {DeployType::DUNGEON, 1, 0, "10", true, false, false}};
-  for (auto& [type, id, hidden, price, canGo, towerGo, towerHelp] : cases) {
+      {DeployType::PVE_POS, firstStage, 0, "5", false, true, false, false},
+      {DeployType::PVP_POS_TYPE_ATTACK, 0, 0, "1", true, true, false, false},
+      {DeployType::PVP_POS_TYPE_GUARD, 0, 0, "1", true, false, false, false},
+      {DeployType::PVE_CLIMB_TOWER, 0, 0, "", true, false, true, true},
+      {DeployType::CLAN_HUNTING, 1, 1, "", true, true, true, false},
+      {DeployType::DUNGEON, 1, 0, "10", false, true, false, false}};
+  for (auto& [type, id, hidden, price, isOfArena, canGo, towerGo, towerHelp] : cases) {
     auto panel = openFormation(type, id, hidden);
     ASSERT_TRUE(panel);
     EXPECT_EQ(panel->TextEnergy->node().active() ? panel->TextEnergy->text() : "", price) << int(type);
+    if (*price) EXPECT_EQ(panel->ImgPay->ClipIndex(), int(isOfArena)) << int(type);
     EXPECT_EQ(panel->BtnGo->node().active(), canGo) << int(type);
     EXPECT_EQ(panel->BtnTowerGo->node().active(), towerGo) << int(type);
     EXPECT_EQ(panel->BtnAddHp->node().active(), towerHelp) << int(type);
@@ -286,7 +288,7 @@ struct DeployTest : TeamScreensTest {
   ~DeployTest() override { setLayerNames({}); }
 
   Ref<DeployPanel> openDeploy(DeployType type = DeployType::PVE_POS, BattleType battle = BattleType::PVE) {
-    auto arg = make<BattleNotifyArg>();
+    auto arg = NotifyArg::Instance<BattleNotifyArg>();  // goes back to its pool
     arg->type = battle;
     arg->deployType = type;
     arg->chapter = arg->stage = 1;
