@@ -287,6 +287,21 @@ TEST_F(ScrollerTest, AGridTakesItsTallFormAndComesBackWhenTheScreenTurns) {
   EXPECT_TRUE(thirdIsInTheFirstLine());
 }
 
+TEST_F(ScrollerTest, WhatIsLiftedWhileTheScreenTurnsTakesItsFormAfterwards) {
+  auto anchor = Node::create("Anchor", &Rect::of(list->node()).canvas()->node());
+  anchor->add<engine::Rect>();
+  list->node().add<TallForm>()->size = {300, 500};
+  Vec2 wide = Rect::of(list->node()).size(), tall{300, 500};
+  for (bool isTall : {true, false}) {
+    engine::Lift lift(&list->node(), *anchor);
+    gpu::use(isTall ? gpu::nullBackend(750, 1334) : gpu::nullBackend(1334, 750));
+    settle();
+    lift.end();
+    settle();
+    EXPECT_EQ(Rect::of(list->node()).size(), isTall ? tall : wide);
+  }
+}
+
 TEST_F(ScrollerTest, AButtonKeepsItsTallSizeAfterAPress) {
   gpu::use(gpu::nullBackend(750, 1334));
   auto button = list->node().add<LumoSDK::UI::ButtonEx>();

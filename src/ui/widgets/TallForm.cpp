@@ -15,16 +15,26 @@ constexpr float margin = 40;
 
 void TallForm::onLateFrame() {
   Canvas* canvas = Rect::of(node()).canvas();
-  if (!canvas) return;
+  if (!canvas || isLifted()) return;
   Vec2 screen = canvas->root().size();
   if (screen.y > tallFrom * screen.x) {
-    if (wide && !fills) return;  // it has its place, or a guide has lifted it out of it
+    if (wide && !fills) return;  // it has its place
     if (!wide) wide = currentPlace();
     take(tallPlace(screen));
   } else if (wide) {
     take(*wide);
     wide.reset();
   }
+}
+
+/// By a guide, which puts it back as it was. Its old parent keeps the gap.
+bool TallForm::isLifted() {
+  Ref<Node> parent = node().parentOrNull(), before = parent_.lock();
+  if (parent == before) return false;
+  auto isItsGap = [this](const Ref<Node>& each) { return each->standsFor.lock().raw() == &node(); };
+  if (before && before->children().any(isItsGap)) return true;
+  parent_ = parent;
+  return false;
 }
 
 TallForm::Place TallForm::currentPlace() const {

@@ -28,11 +28,13 @@ class TallForm : public Component {
     bool operator==(const Place&) const = default;
   };
 
+  bool isLifted();
   Place currentPlace() const;
   Place tallPlace(Vec2 screen) const;
   void take(const Place& place);
 
   Opt<Place> wide;  ///< kept while the widget is away from it
+  Weak<Node> parent_;
 };
 
 }  // namespace Kiv::UI
