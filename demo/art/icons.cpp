@@ -145,7 +145,8 @@ constexpr Sign attributes[] = {
     {"attr_1", "heart", red},   {"attr_2", "sword", steel},       {"attr_3", "shield", blue},
     {"attr_4", "target", red},  {"attr_5", "winged_boot", green}, {"attr_6", "feather", white},
     {"attr_7", "star", yellow}, {"attr_8", "bolt", yellow},       {"attr_9", "drop", purple},
-    {"attr_10", "flame", red},  {"attr_11", "flask", green},      {"attr_12", "plus", green}};
+    {"attr_10", "flame", red},  {"attr_11", "flask", green},      {"attr_12", "plus", green},
+    {"level_up", "up", green}};
 
 std::string signOf(const Sign& sign, bool plate) {
   Picture picture(96, 96);

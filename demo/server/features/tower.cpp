@@ -273,9 +273,7 @@ const Answer profile{
     ProtocolIds::REQUEST_CLIMBING_TOWER_CHECK_RANK, [](Call& call) {
       Account* player = findPlayer(call.world, "idCode", call.text("checkUuid"));
       if (!player) throw Refusal{badRequest};
-      json::object card = profileOf(*player);
-      card["point"] = bestFloor(*player);
-      return json::value(card);
+      return json::value(profileOf(*player));
     }};
 
 const Veteran wealthy{[](Call& call) { earnTowerMedals(call, 200); }};
