@@ -31,7 +31,7 @@ void pauseSkillDragGuide() {
 void HeroPanel::OnInitialize() {
   OnTap(ButtonBack, {this, &HeroPanel::OnCloseClick});
   BoxCon->setActive(false);
-  OnTap(BoxCon, {this, &HeroPanel::ClosePopup});
+  OnTap(BoxCon, {this, &HeroPanel::OnTapBeside});
   ToggleFashion->OnChange = {this, &HeroPanel::OnFashionChange};
   tabs_ = make<TabPanels>(viewManager());
   makeParts();
@@ -326,8 +326,15 @@ void HeroPanel::ChangeHeroModelEquip(
 void HeroPanel::OpenPupup(PopupType type) {
   if (popupIndex != type) ClosePopup();
   popupIndex = type;
+  popupSince_ = clock().realTime;
   if (type == PopupType::HeroAttr) HideView(simpleView);
   BoxCon->setActive(true);
+}
+
+/// The second tap of a player who taps a piece twice leaves its card open.
+void HeroPanel::OnTapBeside() {
+  constexpr double secondTap = 0.35;
+  if (clock().realTime - popupSince_ >= secondTap) ClosePopup();
 }
 
 void HeroPanel::ClosePopup() {

@@ -89,6 +89,7 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
   void takeOff(const Ref<DAOEquipment>& equipment);
 
   void OpenPupup(PopupType type);
+  void OnTapBeside();
   void ClosePopup();
   void OnSkillPanelShown(HeroSkillShowPanel& panel);
 
@@ -110,6 +111,7 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
 
   TabType tabIndex_ = TabType::None;
   PopupType popupIndex = PopupType::None;
+  double popupSince_ = 0;
   Ref<HeroEquipSlot> modelSelectSlot;  // while its tap is handled
   Ref<DAOEquipment> infoEquip_;        // what the card shows
   bool isInfoWanted_ = false;

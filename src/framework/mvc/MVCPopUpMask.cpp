@@ -13,6 +13,7 @@ void MVCPopUpMask::View(const Ref<MVCViewBase>& view) {
 
 void MVCPopUpMask::DoShow() {
   if (!view_) return destroy(Ref<Object>(&node()));
+  shownAt_ = clock().realTime;
   const ViewAttribute& declared = *view_->UIAttr();
   maskClose = declared.MaskClose;
 
@@ -27,8 +28,9 @@ void MVCPopUpMask::DoShow() {
 }
 
 void MVCPopUpMask::MaskClickHandler() {
+  constexpr double secondTap = 0.35;  // of a player who taps twice what opens the view: he would never see it
   auto view = view_.lock();
-  if (!view) return;
+  if (!view || clock().realTime - shownAt_ < secondTap) return;
   view->OnPopupMaskClick();
   if (maskClose && view) OnMaskClick(*view);
 }

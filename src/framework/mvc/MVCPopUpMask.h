@@ -18,6 +18,7 @@ class MVCPopUpMask : public Component {
   void MaskClickHandler();
 
   Weak<MVCViewBase> view_;
+  double shownAt_ = 0;
 };
 
 }  // namespace LumoSDK::Mvc
