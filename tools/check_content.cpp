@@ -64,6 +64,15 @@ void checkRows(const JsonValue& json, std::set<std::string>& missing) {
     }
 }
 
+/// Each island has a map for each difficulty.
+void checkIslands(const JsonValue& tables, std::set<std::string>& missing) {
+  for (const auto& [id, stage] : member(tables, "QuestStage").as_object()) {
+    std::string map =
+        "Export/MapData/" + textOf(member(stage, "level")) + "_" + textOf(member(stage, "island"));
+    if (!catalogue().has(map)) missing.insert(map);
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -79,7 +88,9 @@ int main(int count, char** arguments) {
 
   if (count > 2) {
     std::set<std::string> missing;
-    checkRows(parseJson(textOfFile(arguments[2])).value, missing);
+    JsonValue tables = parseJson(textOfFile(arguments[2])).value;
+    checkRows(tables, missing);
+    checkIslands(tables, missing);
     for (const std::string& address : missing)
       complain("the tables name " + address + ", which is not there");
   }

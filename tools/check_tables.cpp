@@ -23,6 +23,7 @@ int main(int count, char** arguments) {
     auto config = GameConfigMgr::Instance();
     config->Load(text.str());
     List<std::string> faults = FindBrokenReferences(*config->config());
+    faults.addAll(FindUnplayable(*config->config()));
     for (const std::string& fault : faults) std::cerr << fault << "\n";
     return faults.empty() ? 0 : 1;
   } catch (const std::exception& failure) {

@@ -2,6 +2,7 @@
 #include "config/References.h"
 #include "config/Lookup.h"
 #include "config/Values.h"
+#include "engine/script/known.h"
 
 namespace Kiv::Config {
 namespace {
@@ -21,6 +22,15 @@ class Checker {
     shops();
     missions();
     guide();
+    return std::move(faults);
+  }
+
+  List<std::string> findUnplayable() {
+    islands();
+    conditions();
+    enough("ClanHunting", t.ClanHunting.size(), 1);
+    enough("ClanPrivateHunting", t.ClanPrivateHunting.size(), 1);
+    enough("Pagoda", t.Pagoda.size(), 4);  // the tower shows four floors at once
     return std::move(faults);
   }
 
@@ -338,6 +348,32 @@ class Checker {
     });
   }
 
+  /// A difficulty shows its islands in the order of their first rows, and finds them by their numbers.
+  void islands() {
+    Map<int, int> last;
+    each("QuestStage", t.QuestStage, [&](const ConfigStage& it) {
+      int before = last.orElse(it.level, 0);
+      if (it.island > before + 1) fault("island", format("{0} follows island {1}", it.island, before));
+      last.set(it.level, std::max(before, it.island));
+      if (it.stage == 1 && (it.unlockType < 1 || it.unlockType > 4))
+        fault("unlockType", format("{0} opens no island", it.unlockType));
+    });
+  }
+
+  void conditions() {
+    static const KnownClass* targets = findKnown("Kiv.Config.MissionTarget");
+    each("GameCondition", t.GameCondition, [&](const ConfigGameCondition& it) {
+      bool isKnown = std::ranges::any_of(targets->enumerators, [&](const auto& target) {
+        return target.second == int64_t(it.condition);
+      });
+      if (!isKnown) fault("condition", format("{0} is no condition", int(it.condition)));
+    });
+  }
+
+  void enough(const std::string& table, int rows, int least) {
+    if (rows < least) faults.add(format("{0}: {1} rows, but the game needs {2}", table, rows, least));
+  }
+
   void home() {
     each("Builds", t.Builds, [&](const ConfigBuild& it) {
       for (int id : it.buildGroup) names("buildGroup", id, t.Builds, "Builds", &ConfigBuild::id);
@@ -367,6 +403,7 @@ class Checker {
   template <class Row>
   void goods(std::string_view table, const Map<int, Ref<Row>>& rows) {
     each(table, rows, [&](const Row& it) {
+      if (present(it.items).empty()) fault("items", "nothing is sold");
       for (const auto& entry : present(it.items))
         thing("items.itemId", RewardCategory(entry->itemType), entry->itemId);
     });
@@ -386,9 +423,10 @@ class Checker {
     goods("ShopGuild", t.ShopGuild);
     goods("ShopMysterys", t.ShopMysterys);
     goods("ShopSpecials", t.ShopSpecials);
-    goods("WishingLottery", t.WishingLottery);
     each("WishingLottery", t.WishingLottery, [&](const ConfigWishingLottery& it) {
       item("voucherId", it.voucherId);
+      for (const auto& entry : present(it.items))
+        thing("items.itemId", RewardCategory(entry->itemType), entry->itemId);
     });
   }
 
@@ -452,5 +490,6 @@ class Checker {
 }  // namespace
 
 List<std::string> FindBrokenReferences(const GameConfigNew& tables) { return Checker(tables).run(); }
+List<std::string> FindUnplayable(const GameConfigNew& tables) { return Checker(tables).findUnplayable(); }
 
 }  // namespace Kiv::Config

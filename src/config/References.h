@@ -7,4 +7,7 @@ namespace Kiv::Config {
 /// in length. One line for each fault, with its table, key and member.
 List<std::string> FindBrokenReferences(const GameConfigNew& tables);
 
+/// What the client cannot play although every id names something, in the same form.
+List<std::string> FindUnplayable(const GameConfigNew& tables);
+
 }  // namespace Kiv::Config
