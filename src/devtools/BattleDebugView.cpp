@@ -51,7 +51,6 @@ void BattleDebugView::EndRound() {
 void BattleDebugView::chooseCaster(int index) {
   caster = actors.hasIndex(index) ? actors[index] : nullptr;
   DpdCaster->setIndex(index);
-  proposeTarget();
   List<Ref<AvatarSkill>> skills = caster ? caster->skills : List<Ref<AvatarSkill>>();
   DpdSkill->setOptions(skills.map([](const Ref<AvatarSkill>& each) {
     auto row = each->config();
@@ -59,20 +58,6 @@ void BattleDebugView::chooseCaster(int index) {
   }));
   chooseSkill(
       std::max(skills.indexWhere([this](const auto& each) { return skill && each->id == skill->id; }), 0));
-}
-
-/// Somebody of the other side, unless one is chosen already.
-void BattleDebugView::proposeTarget() {
-  if (!caster || targetSlot->camp != caster->slot->camp) return;
-  auto rival = actors.find([this](const Ref<AvatarInfo>& each) {
-    return each->slot->camp != caster->slot->camp;
-  });
-  if (!rival) return;
-  int place = targetSlots.indexWhere([&](const Ref<ActorPosition>& each) {
-    return each->Equals(*rival->slot);
-  });
-  DpdTarget->setIndex(place);
-  targetSlot = targetSlots[place];
 }
 
 void BattleDebugView::chooseSkill(int index) {

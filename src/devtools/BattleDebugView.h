@@ -33,7 +33,6 @@ class BattleDebugView : public UI::View::UIBattleDebugInputView {
  private:
   void listTargets();
   void chooseCaster(int index);
-  void proposeTarget();
   void chooseSkill(int index);
   void chooseTarget(int index);
   void showHalos();

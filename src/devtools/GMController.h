@@ -32,7 +32,7 @@ class GMController : public MVCController {
   void ShowNewGMPanel();
   /// Four times the usual speed. A battle has speeds of its own and ends with the usual one, so each new
   /// scene is told again.
-  bool IsFast() const { return isFast_; }
+  bool IsFast() const { return engine::clock().timeScale == 4; }
   void IsFast(bool on);
 
   // For scripts
@@ -51,7 +51,7 @@ class GMController : public MVCController {
   void OnSceneChanged();
 
   Ref<InputListener> listener;
-  bool isFast_ = false;
+  bool isFast_ = false;  // also after a change of the scene, which ends it
 };
 
 }  // namespace Kiv::Controllers

@@ -192,6 +192,9 @@ TEST_F(DeveloperToolsTest, TheConsoleOpensAgainHoweverItWent) {
 
 TEST_F(DeveloperToolsTest, FourTimesTheSpeedOutlivesABattle) {
   playAsVeteran();
+  setTimeScale(4);
+  tap(entry("4倍速 [ON]"));
+  EXPECT_EQ(clock().timeScale, 1);
   tap(entry("4倍速 [OFF]"));
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
   ASSERT_TRUE(reaches<BattleScene>());
@@ -225,7 +228,7 @@ TEST_F(DeveloperToolsTest, ADeveloperChoosesEveryMove) {
   ASSERT_TRUE(waits());
   auto battle = mvc()->Find<Battle3::BattleModel>();
   EXPECT_EQ(debugger->caster, battle->allAvatars()[0]);
-  EXPECT_NE(debugger->targetSlot->camp, debugger->caster->slot->camp) << "nobody is proposed his own side";
+  EXPECT_EQ(debugger->targetSlot->slot, 1);
 
   Ref<AvatarInfo> comrade = battle->hostAvatars().last();
   float health = comrade->hp();
@@ -236,6 +239,7 @@ TEST_F(DeveloperToolsTest, ADeveloperChoosesEveryMove) {
   EXPECT_FALSE(debugger->BtnGo->interactable());
   ASSERT_TRUE(waits());
   EXPECT_LT(comrade->hp(), health) << "against all rules";
+  EXPECT_TRUE(debugger->targetSlot->Equals(*comrade->slot)) << "what was chosen stays chosen";
 
   NotifyHelper::Send(BattleMsgID::GIVE_UP_BATTLE);
   EXPECT_TRUE(until([&] { return timesAsked(ProtocolIds::BATTLE_PVE_RESULT_SUBMIT) == 1; }));
