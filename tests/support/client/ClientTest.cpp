@@ -122,7 +122,15 @@ void ClientTest::launch() {
   phone->chosenLanguage = deviceLanguage;
   prepareScreen();
   setFolders(saved_.string(), (world_ / "content").string());
-  setLayerNames({{"UI", 5}, {"Avatar", 8}, {"Field", 9}, {"Drama", 24}, {"Grave", 27}});
+  setLayerNames(
+      {{"UI", 5},
+       {"Avatar", 8},
+       {"Field", 9},
+       {"Model", 10},
+       {"Build", 11},
+       {"Effect", 12},
+       {"Drama", 24},
+       {"Grave", 27}});
   catalogue().initialise(GameLaunch::ContentOf(""));
   loadScene("Scene/Launch");
   if (!world.makesNewcomers) keepTheOpeningAway();
