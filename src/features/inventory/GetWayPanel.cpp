@@ -132,7 +132,7 @@ void GetWayPanel::showWays(const List<Way>& ways) {
     wire(*items_[i]);
     items_[i]->SetType(ways[i].type, lack_->itemId);
   }
-  NoWay->setActive(ways.empty());
+  if (auto word = node().child("NoWay")) word->setActive(ways.empty());  // not all content has one
   auto scroll = Content->componentAbove<ScrollView>();
   scroll->setEnabled(ways.size() > rowsInWindow);
   Rect::of(*Content).setAnchoredPosition({});

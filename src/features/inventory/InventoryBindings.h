@@ -121,7 +121,6 @@ struct UIGetWayPanel : GameView {
   Child<Text> ItemName{this, "ItemDetail/ItemName"};
   Child<Text> ItemDesc{this, "ItemDetail/ItemDesc"};
   Child<Node> Content{this, "Scroll View/Viewport/Content"};
-  Child<Node> NoWay{this, "NoWay"};
 };
 
 struct UIGetWayItem : GameView {

@@ -35,7 +35,7 @@ void ArenaPlayer::RefreshView() {
     sign->node().setActive(hero->bIsHero);
     sign->ChangeClipByIndex(int(hero->jobCategory) - 1);
   }
-  NpcBg->setActive(!hero->bIsHero);
+  if (NpcBg) NpcBg->setActive(!hero->bIsHero);  // a log's own heads may lack it
 }
 
 }  // namespace Kiv::UI

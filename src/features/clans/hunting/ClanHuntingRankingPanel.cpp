@@ -65,7 +65,8 @@ void ClanHuntingRankingItem::OnInitialize() {
 void ClanHuntingRankingItem::SetData(Value value) {
   auto row = value.as<Rank>();
   auto member = clanModel->GetClanMember(row->uuid);
-  Own->setActive(row->uuid == mvc->Find<AccountModel>()->GameAccount->uuid);
+  if (auto own = node().child("Own"))  // not all content marks it
+    own->setActive(row->uuid == mvc->Find<AccountModel>()->GameAccount->uuid);
   showChest(row->rank);
   ShowAvatar(ImageHeadIcon, member ? member->icon : 0);
   ShowChosenName(TextName, member ? member->name : row->name);

@@ -74,7 +74,6 @@ struct UIClanHuntingRankingPanel : GameView {
 };
 
 struct UIClanHuntingRankingItem : IUIScrollItem {
-  Child<Node> Own{this, "Own"};
   Child<Text> TextRankingIndex{this, "TextRankingIndex"};
   Child<Image> ImageHeadFrame{this, "ImageHeadFrame"};
   Child<Image> ImageHeadIcon{this, "ImageHeadFrame/ImageHeadIcon"};
