@@ -22,7 +22,8 @@ void putOn(Node& mark, const GuideTarget& target) {
 }  // namespace
 
 void GuideHand::onStart() {
-  moveTo(&node(), node().localPosition() + Vec3(way, 0), seconds, Place::Local)
+  auto rect = node().component<Rect>();  // whose anchors may move when the window turns
+  tween(rect, &Rect::anchoredPosition, &Rect::setAnchoredPosition, rect->anchoredPosition() + way, seconds)
       .ease(Ease::InOutSine)
       .loops(-1, Looping::BackAndForth)
       .realTime();
