@@ -75,7 +75,7 @@ void nameColors(const Palette& palette) {
 
 }  // namespace
 
-Color Look::Good() { return parseColor("good").orElse(engine::theme().text); }
+Color Look::Good() { return parseColor("good").orElse(*parseColor("#7CE24A")); }
 Color Look::Bad() { return parseColor("bad").orElse(engine::theme().alert); }
 
 Task<> Look::LoadTheme() {
