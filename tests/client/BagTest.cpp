@@ -56,6 +56,9 @@ TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
   tapText("Use");
   auto pupils = waitFor<SelectHeroExpPanel>();
   picture("bag, lessons");
+  Vec2 face = reach(*part<SelectHeroExpItem>()->Icon);
+  drag(face, face + Vec2(0, 60));
+  EXPECT_EQ(amount(lesson), lessons) << "a swipe over the list teaches nobody";
   tap(part<SelectHeroExpItem>()->Icon);
   EXPECT_TRUE(sees("Your hero has learned from it."));
   EXPECT_LT(amount(lesson), lessons);
