@@ -59,6 +59,7 @@ TEST_F(Reach, EveryKindOfMemberAnswers) {
       {"return camp:CountTents(function(tent) return tent.beds > 3 end), camp.model.beds", "1, 6"},
       {"return camp:Find(30)", "True, thirty, 1"},
       {"pitched = camp:Pitch() return camp:Size('ab\\0cd')", "5"},
+      {"return camp:Size('ab', 7, nil)", "2"},
       {"return pitched[1].beds, #pitched[1].owner", "5, 51"},
       {"return camp:Beds({}), camp:Beds({beds = 4})", "2, 4"},
       {"return camp:Weather('Storm'), camp:Weather('Season.Spring')", "wind, season"},

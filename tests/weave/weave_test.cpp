@@ -220,7 +220,7 @@ TEST_F(Weave, MethodsAreCalledByNameWhateverTheirAccess) {
   EXPECT_THROW(callMethod(bag, "Pass", {make<Item>()}), Failure);
   EXPECT_THROW(callMethod(bag, "Missing"), Failure);
   EXPECT_THROW(callMethod(bag, "Secret", {"text"}), Failure);
-  EXPECT_THROW(callMethod(bag, "Secret", {1, 2}), Failure);
+  EXPECT_EQ(callMethod(bag, "Secret", {1, 2}), Value(2)) << "the surplus is left out";
   EXPECT_THROW(callMethod(Value(), "Secret", {1}), Failure);
 }
 

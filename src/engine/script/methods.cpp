@@ -99,16 +99,16 @@ Choice choose(const Classes& classes, std::string_view method, const Values& arg
     }
     if (wanted == Wanted::Original) break;
   }
-  // A last nil stands for the default.
-  if (best.score > 1 || arguments.empty() || !arguments.back().none()) return best;
+  // A last nil stands for the default, and what nobody takes is left out, as scripts are used to.
+  bool canLeaveOut = !arguments.empty() && (best.score == 0 || arguments.back().none());
+  if (best.score > 1 || !canLeaveOut) return best;
   Choice shorter = choose(classes, method, Values(arguments.begin(), arguments.end() - 1), wanted);
   return shorter.score > 1 ? shorter : best;
 }
 
 void checkCount(const Callable& callable, const Values& arguments) {
   size_t given = arguments.size();
-  while (given > callable.count && arguments[given - 1].none()) --given;
-  if (!takes(callable, given))
+  if (given < required(callable))
     throw Failure("it takes " + std::to_string(callable.count) + " arguments, not " + std::to_string(given));
 }
 

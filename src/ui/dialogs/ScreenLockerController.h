@@ -38,9 +38,9 @@ class ScreenLockerController : public MVCController, public IMVCStartup {
   static constexpr float SCREEN_LOCK_READY_TIME = 1;
   static constexpr const char* LAYOUT = "UI/Common/CommonScreenLocker";
 
-  void LockScreen(NotifyArg& arg);
-  void LockScreenImme(NotifyArg& arg) { LockScreen(arg); }
-  void UnlockScreen(NotifyArg& arg);
+  void LockScreen(NotifyArg& arg = *make<NotifyArg>());
+  void LockScreenImme(NotifyArg& arg = *make<NotifyArg>()) { LockScreen(arg); }
+  void UnlockScreen(NotifyArg& arg = *make<NotifyArg>());
   void ForceUnlockScreen();
   void DrawMask();
   void OnShowLoading();
