@@ -119,5 +119,20 @@ TEST_F(BattleActionsTest, EveryTargetThatTheClientLooksAfterHasItsAction) {
   }
 }
 
+/// Else what waits for it would open with the next login only.
+TEST_F(BattleActionsTest, EveryActionBelongsToAPartOfTheGame) {
+  const List<std::string> changeOnlyBetweenLogins{"1080", "10020", "20001"};
+  constexpr std::string_view prefix = "Kiv.Game.TaskAction";
+  for (const ClassInfo* action : allClasses()) {
+    if (!action->name.starts_with(prefix)) continue;
+    std::string target = action->name.substr(prefix.size());
+    if (!parseNumber(target)) continue;
+    bool belongs = changeOnlyBetweenLogins.contains(target);
+    for (int module = 1; module <= int(TaskModulesType::Other); ++module)
+      belongs |= tasks->CheckModules(MissionTarget(*parseNumber(target)), TaskModulesType(module));
+    EXPECT_TRUE(belongs) << action->name;
+  }
+}
+
 }  // namespace
 }  // namespace Kiv
