@@ -224,11 +224,14 @@ TEST_F(GuideTest, ATurnedScreenLeavesTheNameWithWhoeverSpeaks) {
     NotifyHelper::Send(GameNotifyIds::PLAY_DRAMA, line);
     auto talk = waitFor<CommDrama>();
     ASSERT_TRUE(talk);
+    ASSERT_TRUE(until([&] { return talk->NextFlag->active(); }));
     for (Vec2 screen : {Vec2(750, 1334), Vec2(1334, 750)}) {
       gpu::use(gpu::nullBackend(int(screen.x), int(screen.y)));
       wait();
       auto& speaker = line == pip ? talk->SpeakerLeft : talk->SpeakerRight;
       EXPECT_LT(glm::distance(talk->SpeakerName->position(), speaker->position()), 0.01f) << line;
+      Rect& arrow = Rect::of(*talk->NextFlag);
+      EXPECT_LT(std::abs(arrow.anchoredPosition().x + 36), 1) << "it goes with its corner";
     }
     NotifyHelper::Send(GameNotifyIds::STOP_DRAMA);
     ASSERT_TRUE(closes<CommDrama>());
