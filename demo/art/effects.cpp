@@ -259,8 +259,9 @@ void addEffects(Content& content) {
       {"ui_battle_win_1", "confetti"}, {"ui_combine_02", "level_up"},
       {"ui_equip_set_01", "light"},    {"ui_equip_set_03", "light"},
       {"ui_create_job", "light"},      {"ui_reward_daily_01", "light"}};
+  constexpr std::string_view free = "ui_reward_daily_01";  // flies over the screens, on no canvas
   for (auto [name, effect] : names) {
-    bool onScreens = std::string_view(name).starts_with("ui_");
+    bool onScreens = std::string_view(name).starts_with("ui_") && name != free;
     content.alias(
         std::string("Effect/") + name, std::string(onScreens ? "Effect/Screen/" : "Effect/") + effect);
     content.alias(std::string("Effect/Skill/") + name, std::string("Effect/Skill/") + effect);
