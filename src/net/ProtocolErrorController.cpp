@@ -60,7 +60,8 @@ void ProtocolErrorController::OnNetworkError(NotifyArg& arg) {
     return ask(Question::LogIn, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "TEXT_CONFIRM",
                {this, [this] { ForceLogout(); }});
   }
-  if (status >= 400 && !failed_.empty()) return askToRetry(response->Request);
+  // Nobody waits for a poll, so its failure is no reason to leave, in the middle of a battle least of all.
+  if (status >= 400 && (isPoll(response->Request) || !failed_.empty())) return askToRetry(response->Request);
   if (status >= 400)
     return ask(Question::Leave, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "TEXT_CONFIRM",
                {this, &ProtocolErrorController::leave});

@@ -163,6 +163,17 @@ TEST_F(ProtocolErrorTest, WhatIsWrongWithHeartbeatsIsSaidOnce) {
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 2);
 }
 
+TEST_F(ProtocolErrorTest, AHeartbeatThatFailsEndsNoBattle) {
+  scene->type = &classOf<Scenes::BattleScene>();
+  fail(503, 0, request(Game::ProtocolIds::HEARTBEAT_SYNC));
+  auto question = dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG);
+  ASSERT_TRUE(question);
+  EXPECT_EQ(question->yes, "TEXT_TRYAGAIN");
+  question->onCancel();
+  clock.frames(2);
+  EXPECT_EQ(wentTo(), "");
+}
+
 TEST_F(ProtocolErrorTest, TheEndOfASessionTakesThePlaceOfAQuestion) {
   fail(0);
   auto sendAgain = dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG);
