@@ -120,6 +120,7 @@ class World:
             'monWave': [{'monsters': wave} for wave in waves], **wave_row})
         drop = id if id > 1000 else id + 1000
         self.put('WaveSettlements', {'id': id, 'heroExpReward': 40 + 45 * rank, 'charExpReward': 15 + 15 * rank,
+                                     'occExp': 15 + 3 * rank,
                                      **{f'dropId{day}': drop for day in range(1, 8)}})
         return {'waveId': id, 'resultId': id, 'dropId': drop, 'showMonster': ','.join(map(str, shown))}
 

@@ -3,6 +3,7 @@
 #include "battle/requests/BattleRequestController.h"
 #include "core/AccountPrefs.h"
 #include "demo/server/server.h"
+#include "demo/server/tables.h"
 #include "demo/server/world.h"
 #include "framework/LuaScriptManager.h"
 #include "framework/messages/NotifyIds.h"
@@ -119,6 +120,24 @@ TEST_F(BattlesTest, AStageIsWon) {
                                "OnRoundInput", "OnRoundCast", "OnRoundOver", "OnBattleOver", "OnGameOver"}));
   EXPECT_EQ((*heard)[GameNotifyIds::BATTLE_FINISH], 1);
   EXPECT_EQ(complaints(""), 0);
+}
+
+TEST_F(BattlesTest, PracticeOpensTheNextSkill) {
+  server.visit([&](demo::World& world) {
+    demo::json::value& first = atServer(world).list("heros").at(0);
+    first.at("weaponProficiencies").at(0).at("occExps") = 90;
+  });
+  fight(BattleType::PVE, 10101);
+  ASSERT_TRUE(battleEnds());
+  EXPECT_TRUE(result()->heroBattleResultList.all([](auto& hero) { return hero->occExpUp == 15; }));
+  server.visit([&](demo::World& world) {
+    demo::json::array& heroes = atServer(world).list("heros");
+    auto practice = [&](int hero) { return heroes.at(hero).at("weaponProficiencies").at(0); };
+    EXPECT_EQ(practice(0), (demo::json::object{{"id", 4}, {"occExps", 5}, {"occLevel", 2}}));
+    EXPECT_EQ(practice(1), (demo::json::object{{"id", 1}, {"occExps", 15}, {"occLevel", 1}}));
+    constexpr int standFirm = 2102;
+    EXPECT_TRUE(demo::findBy(heroes.at(0).at("unlockSkills").as_array(), "id", standFirm));
+  });
 }
 
 TEST_F(BattlesTest, WavesFollowUntilTheTeamFalls) {

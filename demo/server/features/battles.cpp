@@ -13,7 +13,14 @@ namespace demo {
 
 Lesson Lesson::of(const json::object& row) {
   const json::object* result = findRow("WaveSettlements", whole(row, "resultId"));
-  return result ? Lesson{whole(*result, "charExpReward"), whole(*result, "heroExpReward")} : Lesson{};
+  if (!result) return {};
+  return {whole(*result, "charExpReward"), whole(*result, "heroExpReward"), whole(*result, "occExp")};
+}
+
+json::object Lesson::teach(Call& call, json::object& fighter) const {
+  int64_t practised = practise(fighter, practice);
+  earnHeroExp(call, fighter, hero);  // and tells the client of both
+  return {{"expUp", hero}, {"occExpUp", practised}};
 }
 
 /// The first thing of each record: nothing here is left to chance.
@@ -130,18 +137,16 @@ json::value begin(Call& call, const Kind& kind, int64_t id) {
 // Rewards
 
 /// Heroes and companions who took part learn something.
-json::array teachHeroes(Call& call, int64_t heroExperience) {
+json::array teachHeroes(Call& call, const Lesson& lesson) {
   json::array lessons;
   for (const json::value& place : call.account().list("pvePos")) {
     json::object* hero = call.account().find("heros", place.at("heroId").as_string());
     if (!hero) hero = call.account().find("npcs", place.at("heroId").as_string());
     if (!hero) continue;
-    earnHeroExp(call, *hero, heroExperience);
-    lessons.push_back(
-        {{"actorType", place.at("roleType")},
-         {"heroId", place.at("heroId")},
-         {"expUp", heroExperience},
-         {"occExpUp", 0}});
+    json::object learned = lesson.teach(call, *hero);
+    learned["actorType"] = place.at("roleType");
+    learned["heroId"] = place.at("heroId");
+    lessons.push_back(std::move(learned));
   }
   return lessons;
 }
@@ -175,7 +180,7 @@ json::value finish(Call& call, const Kind& kind) {
   earnExp(call, lesson.account);
   reply["userExp"] = lesson.account;
   reply["awardList"] = loot(call, whole(row, "dropId"));
-  reply["heroBattleResultList"] = teachHeroes(call, lesson.hero);
+  reply["heroBattleResultList"] = teachHeroes(call, lesson);
   return reply;
 }
 

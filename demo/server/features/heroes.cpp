@@ -35,6 +35,15 @@ int64_t practice(const json::object& hero, int64_t weapon) {
   return 0;
 }
 
+/// What he has practised with the weapon in his hands; he begins at the first rank.
+json::object& practiceNow(json::object& hero) {
+  json::array& weapons = hero.at("weaponProficiencies").as_array();
+  int64_t category = whole(hero, "jobCategory");
+  if (auto* known = findBy(weapons, "id", category)) return *known;
+  weapons.push_back({{"id", category}, {"occExps", 0}, {"occLevel", 1}});
+  return weapons.back().as_object();
+}
+
 /// "3,2"
 std::vector<int64_t> numbers(const json::object& row, std::string_view member) {
   std::vector<int64_t> all;
@@ -182,7 +191,8 @@ json::object& recruit(Account& account, World& world, const Recruit& one) {
       {"eyeColor", one.eyeColor},
       {"equipmentIds", worn},
       {"clothesIds", json::array{"", "", "", "", ""}},
-      {"weaponProficiencies", json::array{{{"id", one.category}, {"occExps", 0}, {"occLevel", 1}}}}};
+      {"weaponProficiencies", json::array()}};
+  practiceNow(hero);
   hero["totalExp"] = expToNext(hero);
   learn(hero);
   carryFirstSkills(hero);
@@ -313,6 +323,7 @@ const Answer changeJob{
         call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD,
                   call.account().list("equipments").back());
       }
+      practiceNow(hero);
       learn(hero);
       carryFirstSkills(hero);
       tell(call, hero);
@@ -516,10 +527,26 @@ void earnHeroExp(Call& call, json::object& hero, int64_t amount) {
   tell(call, hero);
 }
 
+int64_t practise(json::object& hero, int64_t points) {
+  const json::object* job = findRow("OccJob", whole(hero, "job"));
+  if (!job || hero.contains("npcId")) return 0;
+  json::object& weapon = practiceNow(hero);
+  const json::array& ranks = job->at("levels").as_array();
+  auto beginOf = [&](int64_t rank) { return whole(ranks.at(size_t(rank) - 1).as_object(), "exp"); };
+  int64_t rank = whole(weapon, "occLevel"), last = int64_t(ranks.size());
+  if (rank < 1 || rank >= last) return 0;
+
+  int64_t all = beginOf(rank) + whole(weapon, "occExps") + points;
+  while (rank < last && all >= beginOf(rank + 1)) ++rank;
+  weapon["occLevel"] = rank;
+  weapon["occExps"] = rank < last ? all - beginOf(rank) : 0;
+  learn(hero);
+  return points;
+}
+
 void practiseUpTo(Call& call, json::object& hero, int64_t level) {
-  for (json::value& each : hero.at("weaponProficiencies").as_array())
-    if (each.at("id") == hero.at("jobCategory") && each.at("occLevel").as_int64() < level)
-      each.at("occLevel") = level;
+  json::object& weapon = practiceNow(hero);
+  if (whole(weapon, "occLevel") < level) weapon["occLevel"] = level;
   learn(hero);
   tell(call, hero);
 }

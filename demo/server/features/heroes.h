@@ -21,7 +21,10 @@ json::object& heroOf(Call& call, std::string_view id);
 /// Adds to what a hero has learned and raises his level, at most to what the castle allows.
 void earnHeroExp(Call& call, json::object& hero, int64_t amount);
 
-/// Raises a hero's skill with his weapon to this level. What he learns by it, he does not carry yet.
+/// Adds to a hero's practice with his weapon, and answers what was added: a master learns nothing more. What
+/// his new rank teaches him, he does not carry yet. Nobody is told.
+int64_t practise(json::object& hero, int64_t points);
+/// The same, up to this rank at once. The client is told.
 void practiseUpTo(Call& call, json::object& hero, int64_t level);
 
 }  // namespace demo

@@ -191,12 +191,11 @@ const Answer outcome{
       earnExp(call, lesson.account);
       for (const json::value& fighter : fighters) {
         json::object* hero = call.account().find("heros", fighter.at("id").as_string());
-        if (hero) earnHeroExp(call, *hero, lesson.hero);
-        results.push_back(
-            {{"heroId", fighter.at("id")},
-             {"actorType", fighter.at("roleType")},
-             {"hp", climb.climber(fighter.at("id")).at("hp")},
-             {"expUp", hero ? lesson.hero : 0}});
+        json::object result = hero ? lesson.teach(call, *hero) : json::object();
+        result["heroId"] = fighter.at("id");
+        result["actorType"] = fighter.at("roleType");
+        result["hp"] = climb.climber(fighter.at("id")).at("hp");
+        results.push_back(std::move(result));
       }
       return json::value{
           {"result", won},
