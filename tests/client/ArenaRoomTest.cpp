@@ -203,7 +203,7 @@ TEST_F(ArenaRoomTest, ARefusedOutcomeClosesTheLineAndLeadsBack) {
   EXPECT_TRUE(sees("That is not possible.", 20));
   backInArena();
   EXPECT_FALSE(Networking::WebsocketRequest::IsConnect());
-  EXPECT_EQ(booked("arenaChallengeCount"), 0);
+  EXPECT_EQ(booked("arenaChallengeCount"), 1) << "the arena has asked for it";
 }
 
 TEST_F(ArenaRoomTest, WhoGivesUpHasLostOnce) {

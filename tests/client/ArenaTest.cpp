@@ -198,6 +198,12 @@ struct ArenaTest : ArenaPlay<ClientTest> {
         .map([](const Ref<GameCharacter>& each) { return each.as<HeroConstructer>()->hero->name; });
   }
 
+  std::string newestLetter() {
+    auto mails = mvc()->Find<MailModel>()->GetShowMailList();
+    mails.sort([](auto& a, auto& b) { return MailModel::CompareSendtime(a, b) < 0; });
+    return mails.empty() ? "" : mails[0]->ContentString();
+  }
+
   /// Shows the card of a reply, as the ranking would.
   Ref<CheckRankInfoPanel> cardOf(const demo::json::object& profile) {
     NotifyHelper::Send(GameNotifyIds::S2C_ARENE_CHECK_RANK_INFO, make<Box<JsonValue>>(profile));
@@ -312,7 +318,22 @@ TEST_F(ArenaTest, EnergyComesBackByTheServersClock) {
   EXPECT_EQ(arena->LabelEnergy->text(), "2");
 }
 
-TEST_F(ArenaTest, ARefusedOutcomeLeadsBackAndIsBookedWithTheNextMatch) {
+TEST_F(ArenaTest, AMatchThatWasLeftIsPlayedToItsEndAndToldInALetter) {
+  auto arena = enterArena();
+  weakenTownsfolk(world);
+  int before = record()->arenaPanelScore;
+  tap(arena->BtnMatch);
+  ASSERT_TRUE(playersTurn());
+  quit();
+  enterArena();
+  EXPECT_EQ(record()->arenaChallengeCount, 1);
+  EXPECT_EQ(record()->arenaWinCount, 1);
+  EXPECT_GT(record()->arenaPanelScore, before);
+  EXPECT_TRUE(newestLetter().starts_with(
+      "You had gone before the referee could announce the result. Your heroes won!"));
+}
+
+TEST_F(ArenaTest, ARefusedOutcomeLeadsBackWhereItIsBooked) {
   auto arena = enterArena();
   int before = record()->arenaPanelScore;
   tap(arena->BtnMatch);
@@ -320,7 +341,9 @@ TEST_F(ArenaTest, ARefusedOutcomeLeadsBackAndIsBookedWithTheNextMatch) {
   giveUp();
   EXPECT_TRUE(sees("That is not possible.", 20));
   arena = backInArena();
-  EXPECT_EQ(record()->arenaPanelScore, before);
+  wait();
+  EXPECT_EQ(record()->arenaPanelScore, before - 10);
+  EXPECT_TRUE(newestLetter().ends_with("Your heroes lost, and 10 points with it."));
 
   mend();
   tap(arena->BtnMatch);

@@ -53,8 +53,10 @@ const Veteran contender{[](Call& call) {
   earnMedals(call, 200);
 }};
 
+/// Asked for at the login and whenever the arena is entered.
 const Answer detail{
     ProtocolIds::ARENA_DETAIL, [](Call& call) -> json::value {
+      endLeftMatch(call);
       return {{"arenaData", rankedRecord(call.world, call.account())}};
     }};
 

@@ -20,6 +20,10 @@ json::object& rankedRecord(World& world, Account& account);
 /// Adds the energy that has come back since it was last looked at.
 void regainArenaEnergy(Account& account, World& world);
 
+/// A player may have left his match before its end, as when his line broke. Then both sides play on by
+/// themselves, and a letter tells him the outcome.
+void endLeftMatch(Call& call);
+
 /// Books an attack on the defender's side, and writes it into his log.
 void bookDefence(World& world, Account& attacker, Account& defender, bool held, int64_t time);
 /// After a defeat, guards are left alone for a while.

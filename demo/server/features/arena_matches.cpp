@@ -5,6 +5,7 @@
 #include "demo/server/features/arena.h"
 #include "demo/server/features/arena_teams.h"
 #include "demo/server/features/gm.h"
+#include "demo/server/features/mail.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/keys.h"
 #include "demo/server/referee.h"
@@ -26,10 +27,10 @@ const std::string& thisRun() {
   return id;
 }
 
-/// By a restart of the server.
-bool isCutOff(const json::object& match) {
+/// Not one whose room the player never reached, nor one that a restart of the server has cut off.
+bool counts(const json::object& match) {
   const json::value* run = match.if_contains("run");
-  return !run || run->as_string() != thisRun();
+  return match.at("wasEntered") == true && run && run->as_string() == thisRun();
 }
 
 // The room
@@ -126,7 +127,7 @@ json::object bookDefeat(Account& account) {
   return {{"panelScoreInc", changeScore(account, -whole(tierOf(scoreOf(account)), "tierFailScore"))}};
 }
 
-/// Ends the caller's match. One that he has left before its end is lost.
+/// Ends the caller's match. One that is not decided is lost.
 json::object book(Call& call) {
   Account& account = call.account();
   json::object match = *matchOf(account);
@@ -164,15 +165,11 @@ Account& rivalOf(World& world, Account& account) {
   });
 }
 
-/// A match whose room the player never reached, or that the server has cut off, is paid for already and does
-/// not count.
+/// The last match has paid for this one when it doesn't count.
 void payForMatch(Call& call) {
-  const json::object* left = matchOf(call.account());
-  if (left && (left->at("wasEntered") == false || isCutOff(*left))) return;
+  if (auto* last = matchOf(call.account()); last && !counts(*last)) return;
   regainArenaEnergy(call.account(), call.world);
   call.pay("arenaEnergy", constantOf(energyCost));
-  if (left)
-    call.sync(ChunkType::CHUNK_TYPE_ARENA_DATA, ChunkOp::CHUNK_OPERATION_MODIFY, book(call).at("arenaData"));
 }
 
 /// Townsfolk are what clients know as robots: they fight on a field of their own.
@@ -189,6 +186,7 @@ json::value beginMatch(Call& call, Account& rival) {
   Account& account = call.account();
   if (&rival == &account || account.list("pvpAttackPos").empty()) throw Refusal{badRequest};
   payForMatch(call);
+  endLeftMatch(call);
 
   int64_t id = std::stoll(call.world.newId());
   json::array setUp = setUpOf(account, rival, id);
@@ -226,4 +224,21 @@ const GmCommand chosenMatch{
     }};
 
 }  // namespace
+
+void endLeftMatch(Call& call) {
+  const json::object* match = matchOf(call.account());
+  if (!match || !counts(*match)) return;
+  refereeOf(*match).playOut();
+  json::object outcome = book(call);
+  bool won = outcome.contains("victoryMedalInc");
+  int64_t points = whole(outcome, "panelScoreInc") + whole(outcome, "panelWinningScore");
+  sendMail(
+      call,
+      {.subject = "Your last match",
+       .text = won ? "MAIL_TEXT_MATCH_WON" : "MAIL_TEXT_MATCH_LOST",
+       .words = {{"#points", std::to_string(std::abs(points))},
+                 {"#medals", std::to_string(whole(outcome, "victoryMedalInc"))}}});
+  call.sync(ChunkType::CHUNK_TYPE_ARENA_DATA, ChunkOp::CHUNK_OPERATION_MODIFY, outcome.at("arenaData"));
+}
+
 }  // namespace demo
