@@ -9,7 +9,7 @@
 namespace demo {
 namespace {
 
-/// Gives the script what a client would: its modules, and the two tables that it asks for.
+/// Gives the script what a client would: its modules, and the tables that it asks for.
 constexpr const char* prelude = R"(
   local folder, rowText = ...
   package.path = folder .. "/?.lua"
@@ -22,7 +22,10 @@ constexpr const char* prelude = R"(
       return known[id]
     end
   end
-  local tables = { FindNewSkillData = finder "New_SkillData", FindNewBuffData = finder "New_BuffData" }
+  local tables = {
+    FindNewSkillData = finder "New_SkillData", FindNewBuffData = finder "New_BuffData",
+    FindMonsterShapeById = finder "ConfigMonsterShape",
+  }
   function class() return { Instance = function() return tables end } end
 
   require "Battle"

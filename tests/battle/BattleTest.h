@@ -106,6 +106,14 @@ class BattleTest : public NetTest {
 
   Ref<Battle3::BattleModel> model() { return mvc().Find<Battle3::BattleModel>(); }
 
+  /// JSON with values for $0, $1...
+  template <class... Values>
+  static std::string filled(std::string json, const Values&... values) {
+    int place = 0;
+    ((json = replaced(json, "$" + std::to_string(place++), Value(values).text())), ...);
+    return json;
+  }
+
   Ref<BattleScene> scene;
   bool bringsHud = false;  ///< the test has seen to it
 };
@@ -133,13 +141,6 @@ class FieldTest : public BattleTest {
         R"("inputType": $1, "camp": $1, "slot": $2, "skills": [{"id": 3001, "level": 1}],)"
         R"("curAttrs": {"11": $3}, "fixAttrs": {"11": 1000}}})",
         id, camp, slot, hp);
-  }
-  /// JSON with values for $0, $1...
-  template <class... Values>
-  static std::string filled(std::string json, const Values&... values) {
-    int place = 0;
-    ((json = replaced(json, "$" + std::to_string(place++), Value(values).text())), ...);
-    return json;
   }
 
   Ref<Logic> logic = make<Logic>();

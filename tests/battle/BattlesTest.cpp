@@ -231,5 +231,66 @@ TEST_F(BattlesTest, TheLogicIsDeterministic) {
   EXPECT_EQ(first, play());
 }
 
+/// What the rules say of a battle in which everybody plays the simplest move.
+struct RulesTest : BattlesTest {
+  static std::string fighter(int camp, int slot, int health, int speed, const std::string& skill) {
+    return filled(
+        R"({"camp": $0, "slot": $1, "wave": 1, "actorType": 2, "inputType": $0, "configId": "5001", "attrs": {"11": $2, "12": 100, "14": 10000, "15": $3}, "skills": [{"id": $4, "cd": 0, "slot": 1, "level": 1}]})",
+        camp, slot, health, speed, skill);
+  }
+
+  /// "cast 2012", "hit 3 by -50", "buff 1 for 2" with the bits of what it does, "3 comes".
+  std::string course(const List<std::string>& fighters, int turns) {
+    auto scripts = Utils::LuaScriptManager::Instance();
+    std::string said = scripts->SendJsonData(R"([{"type": 201, "actors": [)" + join(fighters, ",") + "]}]");
+    List<std::string> told;
+    for (int turn = 0; turn < turns; ++turn) {
+      std::string serial = textOf(member(parseJson(said).value, "serial"));
+      said = scripts->SendJsonData(R"([{"type": 102, "serial": ")" + serial + "\"}]");
+      JsonValue batch = parseJson(said).value;
+      for (const JsonValue& message : member(batch, "msgs").as_array())
+        if (std::string line = lineOf(message); !line.empty()) told.add(line);
+    }
+    return join(told, ", ");
+  }
+  static std::string lineOf(const JsonValue& message) {
+    auto part = [&](const char* name) { return textOf(member(message, name)); };
+    switch (read<SyncMsgType>(member(message, "type"))) {
+      case SyncMsgType::L2C_SyncCast:
+        return "cast " + part("skill");
+      case SyncMsgType::L2C_SyncHit:
+        return format("hit {0} by {1}", part("actor"), part("val"));
+      case SyncMsgType::L2C_SyncBuff:
+        return format("buff {0} for {1}", part("act"), part("lifeTime"));
+      case SyncMsgType::L2C_SyncCreate:
+        return part("actor") + " comes";
+      default:
+        return {};
+    }
+  }
+};
+
+/// The turn in which he casts it does not count: two rounds of war are two more attacks.
+TEST_F(RulesTest, ABuffGrowsOlderWithoutComingAnew) {
+  EXPECT_EQ(course({fighter(1, 1, 900, 99, "2012"), fighter(2, 1, 900, 90, "0")}, 6),
+            "cast 2012, buff 1 for 2, buff 0 for 1, buff 4 for 0");
+}
+
+TEST_F(RulesTest, AChantStrikesInTheNextTurn) {
+  EXPECT_EQ(course({fighter(1, 1, 900, 99, "2072"), fighter(2, 1, 900, 90, "0")}, 4),
+            "cast 2072, cast 2073, hit 2 by -180");
+}
+
+TEST_F(RulesTest, WhoIsCalledFightsAndFalls) {
+  EXPECT_EQ(course({fighter(1, 1, 900, 99, "2092"), fighter(2, 1, 900, 90, "3001")}, 4),
+            "cast 2092, 3 comes, cast 3001, hit 3 by -100, cast 3001, hit 2 by -50");
+}
+
+TEST_F(RulesTest, TheFallenGetUpAgain) {
+  EXPECT_EQ(
+      course({fighter(1, 1, 50, 80, "0"), fighter(1, 2, 900, 70, "2242"), fighter(2, 1, 900, 90, "3001")}, 2),
+      "cast 3001, hit 1 by -50, cast 2242, hit 1 by 50");
+}
+
 }  // namespace
 }  // namespace Kiv::Battle3

@@ -18,17 +18,18 @@ local Msg = {
   Cast = 1, Buff = 2, Attribute = 3, Skill = 4, Hit = 5, Create = 6, Finish = 7, Exception = 9, Snapshot = 10,
   Input = 11, Common = 12, Rating = 13, Log = 14, Info = 15,
 }
-local Hit = { ShowHp = 1, Critical = 2, Miss = 4, Hurt = 8, Death = 16, Remove = 64 }
-local BuffAct = { Add = 1, Execute = 2, Remove = 4 }
+local Hit = { ShowHp = 1, Critical = 2, Miss = 4, Hurt = 8, Death = 16, Revival = 32, Remove = 64 }
+local BuffAct = { Add = 1, Execute = 2, Remove = 4, Age = 0 }
 local Hp, Attack, Armour, Accuracy, Speed, Evasion, Critical, CriticalBy, Reduce, Queue =
   "11", "12", "13", "14", "15", "16", "17", "18", "19", "100"
 
 -- Of the tables
-local Target = { Enemy = 2, Ally = 4, Self = 8 }
+local Target = { Enemy = 2, Ally = 4, Self = 8, Fallen = 32 }
 local SkillType = { Passive = 2, Chant = 3 }
 local Healing, Summoning = 5, 4
 local BuffType = { Provoked = 3, Hidden = 4, Wound = 5, Helpless = 6 }
 local ForEver = 999
+local Places = 6  -- of each side
 
 local battle  -- the one that is fought now
 
@@ -99,7 +100,10 @@ local function addBuff(actor, id, source, cast, rounds)
   local row = tables():FindNewBuffData(id)
   if not row or actor.hp <= 0 then return end
   battle.lastId = battle.lastId + 1
-  local buff = { id = battle.lastId, row = row, rounds = rounds or row.run_round, source = source }
+  local buff = {
+    id = battle.lastId, row = row, rounds = rounds or row.run_round, source = source,
+    fresh = cast and cast.caster == actor.id,  -- the turn in which he casts it does not count
+  }
   actor.buffs[#actor.buffs + 1] = buff
   sayBuff(actor, buff, BuffAct.Add, cast)
 end
@@ -108,10 +112,11 @@ end
 local function hurt(actor, change, act, cast)
   local before = actor.hp
   actor.hp = math.max(0, math.min(actor.maxHp, before + change))
+  if before == 0 then actor.died = nil end
   if actor.hp == 0 then
     act = act | Hit.Death
     actor.died = { round = battle.round, wave = battle.wave }
-    if actor.camp == Rival then  -- makes place for the next wave
+    if actor.camp == Rival or actor.entry.isCalled then  -- makes place for whoever comes next
       act, actor.here = act | Hit.Remove, false
     end
   end
@@ -176,12 +181,32 @@ end
 
 -- Whom a skill may be cast at now
 
+local function fallen(camp)
+  local found = {}
+  for _, actor in ipairs(battle.actors) do
+    if actor.here and actor.hp <= 0 and actor.camp == camp then found[#found + 1] = actor end
+  end
+  return found
+end
+
+local function freePlaces(camp)
+  local taken, free = {}, {}
+  for _, actor in ipairs(battle.actors) do
+    if actor.here and actor.camp == camp then taken[actor.slot] = true end
+  end
+  for slot = 1, Places do
+    if not taken[slot] then free[#free + 1] = { camp = camp, slot = slot, id = slot, hp = 0 } end
+  end
+  return free
+end
+
 local function targetsOf(actor, skill)
   local row = skill.row
-  if row.skill_type == SkillType.Passive or row.skill_type == SkillType.Chant or row.compute_standard == Summoning then
-    return {}
-  end
+  if row.skill_type == SkillType.Passive then return {} end
+  if actor.chant and actor.chant ~= skill then return {} end
+  if row.compute_standard == Summoning then return freePlaces(actor.camp) end
   if row.cast_target & Target.Self ~= 0 then return { actor } end
+  if row.cast_target & Target.Fallen ~= 0 then return fallen(actor.camp) end
   if row.cast_target & Target.Ally ~= 0 then return alive(actor.camp) end
 
   local provoked = underBuff(actor, BuffType.Provoked)
@@ -201,12 +226,12 @@ end
 
 -- Casting
 
-local function strike(actor, target, skill, cast)
+local function strike(actor, target, row, level, cast)
   if not happens(value(actor, Accuracy) - value(target, Evasion)) then
     return say(Msg.Hit, { actor = target.id, caster = cast.caster, skill = cast.skill, act = Hit.Miss, val = 0 })
   end
-  local row, act = skill.row, Hit.ShowHp | Hit.Hurt
-  local damage = value(actor, Attack) * row.compute_para * (1 + (skill.level - 1) * row.skill_upgrade_para)
+  local act = Hit.ShowHp | Hit.Hurt
+  local damage = value(actor, Attack) * row.compute_para * (1 + (level - 1) * row.skill_upgrade_para)
   damage = damage * 100 / (100 + math.max(0, value(target, Armour))) * (1 - value(target, Reduce) / 10000)
   if happens(value(actor, Critical)) then
     damage, act = damage * value(actor, CriticalBy) / 10000, act | Hit.Critical
@@ -214,26 +239,57 @@ local function strike(actor, target, skill, cast)
   hurt(target, -math.max(1, math.floor(damage)), act, cast)
 end
 
+-- Whoever is called has half of his caller's strength, and moves by himself.
+local function call(actor, monster, place)
+  local shape, attrs, skills = tables():FindMonsterShapeById(monster), {}, {}
+  for key, number in pairs(actor.attrs) do attrs[key] = number end
+  attrs[Hp], attrs[Attack] = math.ceil(actor.maxHp / 2), math.ceil(actor.attrs[Attack] / 2)
+  for i, id in ipairs(shape.skillIds) do skills[i] = { id = id, cd = 0, slot = i, level = 1 } end
+  enter {
+    configId = tostring(monster), ai = shape.ai, camp = place.camp, slot = place.slot, actorType = 2, inputType = 2,
+    attrs = attrs, skills = skills, isCalled = true,
+  }
+  say(Msg.Attribute, { actor = battle.actors[#battle.actors].id, curAttrs = { [Hp] = attrs[Hp] } })
+end
+
+-- The first turn of a chant only gathers strength; the next one casts what it is for.
+local function chant(actor, skill, aim)
+  local follows = skill.row.nextturn_skill
+  if actor.chant then
+    actor.chant = nil
+    return tables():FindNewSkillData(follows)
+  end
+  actor.chant = skill
+  say(Msg.Cast, { actor = actor.id, caster = actor.id, skill = skill.id, times = 1, targets = places { aim } })
+  say(Msg.Skill, { actor = actor.id, skill = follows, cd = 0, targets = {} })
+end
+
 local function cast(actor, skill, aim)
   battle.state = State.RoundCast
   local row, hits = skill.row, { aim }
+  if row.skill_type == SkillType.Chant then
+    row = chant(actor, skill, aim)
+    if not row then return end
+  end
   if row.effective_target == "all" then
     for _, each in ipairs(alive(aim.camp)) do
       if each ~= aim then hits[#hits + 1] = each end
     end
   end
-  local of = { caster = actor.id, skill = skill.id }
-  say(Msg.Cast, { actor = actor.id, caster = actor.id, skill = skill.id, times = 1, targets = places(hits) })
+  local of = { caster = actor.id, skill = row.id }
+  say(Msg.Cast, { actor = actor.id, caster = actor.id, skill = row.id, times = 1, targets = places(hits) })
   for _, target in ipairs(hits) do
-    if row.compute_standard == Healing then
+    if row.compute_standard == Summoning then
+      call(actor, math.floor(row.compute_para + 0.5), target)
+    elseif row.compute_standard == Healing then
       local healed = math.floor(value(actor, Attack) * row.compute_para)
-      if healed > 0 then hurt(target, healed, Hit.ShowHp, of) end
+      if healed > 0 then hurt(target, healed, target.hp > 0 and Hit.ShowHp or Hit.ShowHp | Hit.Revival, of) end
     elseif row.compute_para > 0 then
-      strike(actor, target, skill, of)
+      strike(actor, target, row, skill.level, of)
     end
     for _, buff in ipairs(row.moreover_buff) do addBuff(target, buff, actor, of) end
   end
-  skill.cd, skill.casts = row.skill_cd, skill.casts + 1
+  skill.cd, skill.casts = skill.row.skill_cd, skill.casts + 1
   if skill.cd > 0 then skill.fresh = true end
   say(Msg.Skill, { actor = actor.id, skill = skill.id, cd = skill.cd, targets = {} })
 end
@@ -276,7 +332,7 @@ end
 local function deadHeroes()
   local count = 0
   for _, actor in ipairs(battle.actors) do
-    if actor.camp == Host and actor.hp <= 0 then count = count + 1 end
+    if actor.camp == Host and actor.hp <= 0 and not actor.entry.isCalled then count = count + 1 end
   end
   return count
 end
@@ -373,8 +429,11 @@ local function endTurn(actor)
   battle.state = State.RoundOver
   local left = {}
   for _, buff in ipairs(actor.buffs) do
-    if buff.rounds < ForEver then buff.rounds = buff.rounds - 1 end
-    sayBuff(actor, buff, buff.rounds > 0 and BuffAct.Add or BuffAct.Remove)
+    if buff.rounds < ForEver and not buff.fresh then
+      buff.rounds = buff.rounds - 1
+      sayBuff(actor, buff, buff.rounds > 0 and BuffAct.Age or BuffAct.Remove)
+    end
+    buff.fresh = false
     if buff.rounds > 0 then left[#left + 1] = buff end
   end
   actor.buffs = left
