@@ -177,6 +177,24 @@ TEST_F(DirectorTest, ASnapshotRestoresTheField) {
   EXPECT_FALSE(actor(7)->GetSkill(3001)->CanBeCast()) << "now it reaches nobody";
 }
 
+TEST_F(DirectorTest, ARoomCannotFillTheMemory) {
+  List<std::string> actors, buffs;
+  for (int id = 2; id <= MOST_ACTORS + 20; ++id) actors.add(create(id, 2, 1));
+  for (int id = 1; id <= MOST_BUFFS + 20; ++id)
+    buffs.add(filled(
+        R"({"type": 2, "state": 10, "actor": 1, "buffId": $0, "buffCfgId": 501, "lifeTime": 2, "act": 1})",
+        id));
+  bringIn(create(1, 2, 1));
+  count(BattleMsgID::APPEND_BUFF);
+  say(join(buffs, ","));
+  clock.frames(10);
+  EXPECT_EQ(actor(1)->buffs.size(), MOST_BUFFS);
+  EXPECT_EQ((*heard)[BattleMsgID::APPEND_BUFF], MOST_BUFFS) << "or the icons would be too many";
+  bringIn(join(actors, ","));
+  EXPECT_EQ(model()->allAvatars().size(), MOST_ACTORS);
+  EXPECT_EQ(complaints("at most"), 20);
+}
+
 TEST_F(DirectorTest, NothingBringsTheBattleToAHalt) {
   say(R"({"type": 12, "state": 7}, {"type": 1, "state": 15, "caster": 9999, "skill": 1}, {"type": 5, "state": 15, "actor": 9999, "caster": 9999, "skill": 1},
          {"type": 3, "state": 16, "actor": 99}, {"type": 9, "code": 3}, {"type": 11, "state": 13, "caster": 55})");

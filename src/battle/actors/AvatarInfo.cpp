@@ -117,6 +117,7 @@ Ref<AvatarBuff> AvatarInfo::Sync(const SyncMsgBuff& msg) {
   auto buff = GetBuff(msg.buffId);
   if (buff && ends) buffs.remove(buff);
   if (!buff) {
+    if (buffs.size() >= MOST_BUFFS) return {};
     buff = make<AvatarBuff>();
     if (!ends) buffs.add(buff);
   }

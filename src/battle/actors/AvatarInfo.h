@@ -96,7 +96,7 @@ class AvatarInfo : public Object {
   Ref<AvatarBuff> GetBuff(int buffId) const;
 
   virtual void SetupWithSyncMsg(const ActorMsgEntry& msg);
-  /// The buff that the message is about, also when it is gone now.
+  /// The buff that the message is about, also when it is gone now. None when he bears no more.
   Ref<AvatarBuff> Sync(const SyncMsgBuff& msg);
   void Sync(const SyncMsgAttribute& msg);
   void Sync(const SyncMsgSkill& msg);

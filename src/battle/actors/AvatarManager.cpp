@@ -62,7 +62,7 @@ Ref<AvatarInfo> AvatarManager::AddAvatar(
 
 Ref<AvatarInfo> AvatarManager::bringIn(
     const Ref<AvatarInfo>& info, const ActorMsgEntry& createMsg, const std::function<void()>& createView) {
-  if (isTaken(createMsg.actorId)) return {};
+  if (isTaken(createMsg.actorId) || isFull()) return {};
   info->SetupWithSyncMsg(createMsg);
   if (scene) guard(this, "the model of an actor", createView);
   AddAvatar(info);
@@ -78,6 +78,12 @@ void AvatarManager::AddAvatar(const Ref<AvatarInfo>& info) {
 bool AvatarManager::isTaken(int actorId) const {
   if (!GetAvatar(actorId)) return false;
   logError(format("[Create Avatar]角色ID : {0} 已经存在", actorId));
+  return true;
+}
+
+bool AvatarManager::isFull() const {
+  if (container.size() < MOST_ACTORS) return false;
+  logError(format("a battle has at most {0} actors", MOST_ACTORS));
   return true;
 }
 

@@ -55,8 +55,9 @@ class AvatarManager : public Object {
   Ref<Node> GetLookAtPosition(const AvatarInfo& info) const;
 
  private:
-  /// Says so when it is.
+  // Both say so when it is
   bool isTaken(int actorId) const;
+  bool isFull() const;
   Ref<AvatarInfo> bringIn(
       const Ref<AvatarInfo>& info, const ActorMsgEntry& createMsg, const std::function<void()>& createView);
   void completeView(AvatarView& view, const std::string& btName, const Created& callback);

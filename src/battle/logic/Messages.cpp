@@ -72,11 +72,9 @@ Ref<L2cBaseMsg> readCreate(const JsonValue& json) {
   return created;
 }
 
-/// Each actor gets a model, so no room may ask for any number of them.
 Ref<L2cBaseMsg> readSnapshot(const JsonValue& json) {
-  constexpr int mostActors = 100;
   auto snapshot = read<Ref<SyncMsgSnapshot>>(json);
-  if (snapshot->actors.size() > mostActors)
+  if (snapshot->actors.size() > MOST_ACTORS)
     throw Failure(format("a snapshot of {0} actors is too large", snapshot->actors.size()));
   return snapshot;
 }

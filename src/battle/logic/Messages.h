@@ -9,6 +9,9 @@
 
 namespace Kiv::Battle3 {
 
+/// Each actor gets a model and each of his buffs an icon, so no room may ask for any number of them.
+constexpr int MOST_ACTORS = 100, MOST_BUFFS = 100;
+
 enum class SyncMsgType : int {
   L2C_SyncCast = 1,
   L2C_SyncBuff = 2,

@@ -199,6 +199,7 @@ void DirectorController::SyncAvatar(const ActorSyncEntry& entry) {
 void DirectorController::applyAvatarMsg(AvatarInfo& avatar, const Ref<L2cBaseMsg>& msg) {
   if (auto buff = msg.to<SyncMsgBuff>()) {
     auto changed = avatar.Sync(*buff);
+    if (!changed) return;
     PlayBuffTimeline(avatar, buff->buffCfgId, buff->act);
     notifier->SendNotify(BattleMsgID::APPEND_BUFF, avatar.id, buff->act, changed);
   } else if (auto values = msg.to<SyncMsgAttribute>()) {

@@ -197,18 +197,16 @@ void DirectorModel::MergeAttributeMessage(ActorSyncEntry& entry) {
 
 /// The last one of each buff stays, with the actions of all.
 void DirectorModel::MergeBuffMessage(ActorSyncEntry& entry) {
-  auto& msgs = entry.msgs;
-  for (int i = msgs.size() - 1; i >= 0; --i) {
-    auto last = msgs[i].to<SyncMsgBuff>();
-    if (!last) continue;
-    for (int earlier = i - 1; earlier >= 0; --earlier) {
-      auto msg = msgs[earlier].to<SyncMsgBuff>();
-      if (!msg || msg->buffId != last->buffId) continue;
-      last->act |= msg->act;
-      msgs.removeAt(earlier);
-      --i;
+  Map<int, Ref<SyncMsgBuff>> last;
+  for (const Ref<L2cBaseMsg>& msg : entry.msgs)
+    if (auto buff = msg.to<SyncMsgBuff>()) {
+      if (auto earlier = last.orElse(buff->buffId, nullptr)) buff->act |= earlier->act;
+      last.set(buff->buffId, buff);
     }
-  }
+  entry.msgs.removeWhere([&](const Ref<L2cBaseMsg>& msg) {
+    auto buff = msg.to<SyncMsgBuff>();
+    return buff && last[buff->buffId] != buff;
+  });
 }
 
 /// One hit with the sum of all, at the end.
