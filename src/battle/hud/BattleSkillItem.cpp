@@ -56,7 +56,7 @@ void BattleSkillItem::showTag(int skillId) {
 
 void BattleSkillItem::DrawEmptySkill() {
   setTouchable(false);
-  setAlpha(0.4f);
+  setAlpha(0);
   TextCD->node().setActive(false);
   ImgLock->node().setActive(false);
   DisplayTag->node().setActive(false);

@@ -102,7 +102,10 @@ void BattleBubbleTalkPanel::follow() {
   Rect& box = ImgBubble->rect();
   Vec2 reach = (box.anchoredPosition() + box.size() / 2.f + rect.size()) * Vec2(node().localScale());
   Vec2 room = glm::max(rect.canvas()->root().size() / 2.f - reach, Vec2(0));  // all of it stays on the screen
-  rect.setAnchoredPosition(glm::clamp(*place + (hasBuffs ? OFFSET_HAS_BUFF : OFFSET_NO_BUFF), -room, room));
+  constexpr float topRow = 90;                                                // wave, stars and buttons
+  Vec2 highest(room.x, std::max(room.y - topRow, 0.f));
+  rect.setAnchoredPosition(
+      glm::clamp(*place + (hasBuffs ? OFFSET_HAS_BUFF : OFFSET_NO_BUFF), -room, highest));
 }
 
 void BattleBubbleTalkPanel::Off() {
