@@ -1,9 +1,10 @@
 // What a new player sees first: the pictures of the story, the guide's hand, and the choices of a new hero.
 #include <cmath>
 
+#include "building.h"
 #include "hero.h"
 #include "monster.h"
-#include "picture.h"
+#include "scenery.h"
 #include "world.h"
 
 namespace art {
@@ -21,18 +22,13 @@ void addPicture(Content& content, const std::string& address, int width, int hei
   });
 }
 
-Surface whole(const Model& model) {
-  Surface all;
-  for (const Part& part : model.parts) all.add(part.surface);
-  return all;
-}
-
 Surface furball(uint32_t skin, uint32_t belly, bool crowned = false) {
   return whole(
       monster("", {.skin = hex(skin), .belly = hex(belly), .horn = hex(0xf3c65f), .crowned = crowned}));
 }
 Surface pip() { return whole(monster("", pipLook())); }
 Surface plum() { return furball(0x8f6bb5, 0xf2d9c4); }
+Surface moss() { return furball(0x7fa653, 0xeee6bd); }
 
 // The guide
 
@@ -64,108 +60,104 @@ void addSigns(Content& content) {
   });
 }
 
-// The story. Its captions cover the lowest fifth, and tall screens show only the middle.
+// The story. Its captions cover the lowest fifth of what a screen shows.
 
-constexpr float wide = 800, high = 450;
-
-void sky(Picture& picture, uint32_t top, uint32_t low, uint32_t sun, vec2 sunAt) {
-  picture.box({0, 0}, {wide, high}, 0, solid(top), solid(low));
-  for (int i = 0; i < 8; ++i) picture.disc(sunAt, 110 - 9 * float(i), solid(sun, 0.08f), solid(sun, 0.08f));
-  picture.disc(sunAt, 34, solid(sun), solid(sun));
-  for (vec2 cloud : {vec2(110, 370), vec2(330, 405), vec2(690, 350)})
-    for (float x : {-30.f, 0.f, 34.f})
-      picture.line(cloud + vec2(x - 22, x ? 0 : 12), cloud + vec2(x + 22, x ? 0 : 12), 26, solid(0xfffaf4));
+/// Pip, on his way over the sea.
+std::string voyage() {
+  Surface all = boat();
+  all.add(whole(monster("", pipLook()), {-0.42f, 0.2f, -0.2f}, 0.5f));
+  Scenery picture;
+  picture.sky(evening, {930, 900}, 740);
+  picture.sea(740, 0);
+  picture.island(570);
+  picture.stand(all, {450, 330}, 410, 200);
+  return picture.png();
 }
 
-void sea(Picture& picture, float level) {
-  picture.box({0, 0}, {wide, level}, 0, solid(0x7cc7dc), solid(0x3f86b0));
-  for (int i = 0; i < 26; ++i) {
-    vec2 at(float(i * 137 % 800), float(i * 61 % int(level - 16)) + 6);
-    picture.line(at, at + vec2(34, 0), 3, solid(0xffffff, 0.35f));
+Surface apples(std::initializer_list<vec3> places) {
+  Pile pile(0.03f);
+  for (vec3 at : places) pile.ball(at, vec3(0.1f), hex(0xe8483a));
+  return partOf("apples", pile.pieces()).surface;
+}
+
+Surface appleTree() {
+  Surface all = whole(tree(0));
+  all.add(apples(
+      {{-0.5f, 1.5f, 0.5f},
+       {0.1f, 1.9f, 0.55f},
+       {0.55f, 1.5f, 0.5f},
+       {0, 1.3f, 0.7f},
+       {-0.3f, 1.85f, 0.4f}}));
+  return all;
+}
+
+std::string meadow() {
+  const std::vector<Person> people = companions();
+  Scenery picture;
+  picture.sky(day, {170, 920}, 740);
+  picture.sea(740);
+  picture.island(490);
+  picture.lawn(520);
+  picture.clay(appleTree(), {350, 440}, vec2(350), 0);
+  picture.clay(appleTree(), {860, 440}, vec2(350), 30);
+  picture.stand(whole(personOf(people[2])), {480, 430}, 200, 15);
+  picture.stand(plum(), {730, 425}, 140, -20);
+  picture.clay(apples({{0, 0, 0}, {0.24f, 0, 0.1f}, {0.11f, 0.16f, 0}}), {620, 430}, vec2(44), 0);
+  return picture.png();
+}
+
+std::string kingOfTheHill() {
+  Scenery picture;
+  picture.sky(evening, {280, 860}, 560);
+  for (vec2 top : {vec2(120, 700), vec2(1080, 720)}) picture.hill(top, 420, 0x7cbf62);
+  picture.lawn(540);
+  picture.stand(furball(0x4f8f62, 0xe9dcb0, true), {600, 500}, 350, 8);
+  picture.stand(plum(), {380, 440}, 180, -25);
+  picture.stand(moss(), {820, 440}, 180, 25);
+  Surface heap = apples(
+      {{-0.4f, 0, 0},
+       {-0.2f, 0, 0.1f},
+       {0, 0, 0.1f},
+       {0.2f, 0, 0.1f},
+       {0.4f, 0, 0},
+       {-0.3f, 0.16f, 0},
+       {-0.1f, 0.16f, 0},
+       {0.1f, 0.16f, 0},
+       {0.3f, 0.16f, 0},
+       {0, 0.32f, 0}});
+  picture.clay(heap, {600, 440}, {170, 90}, 0);
+  return picture.png();
+}
+
+Surface gateway() {
+  const vec3 stone = hex(0xd9cdb8), wood = hex(0x8f5f3c), roof = hex(0xd9734e);
+  Pile pile(0.06f, 0.5f);
+  for (float side : {-1.f, 1.f}) {
+    vec3 foot(side * 1.5f, 0, 0);
+    pile.limb(foot, foot + vec3(0, 2.2f, 0), 0.5f, 0.46f, stone);
+    pile.limb(foot + vec3(0, 2.5f, 0), foot + vec3(0, 3.6f, 0), 0.66f, 0.04f, roof);
+    pile.block(foot + vec3(side * 2.4f, 0.5f, 0), {2.1f, 0.8f, 0.2f}, stone * 0.94f);
   }
+  pile.block({0, 2.1f, 0}, {1.4f, 0.16f, 0.16f}, wood);
+  return partOf("gate", pile.pieces()).surface;
 }
 
-void hill(Picture& picture, vec2 top, float radius, uint32_t color) {
-  picture.disc(top - vec2(0, radius), radius, solid(color), vec4(hex(color) * 0.7f, 1));
-}
-
-void tree(Picture& picture, vec2 foot, float size) {
-  picture.line(foot, foot + vec2(0, size), size * 0.2f, solid(0x8a5f3c));
-  picture.disc(foot + vec2(0, size * 1.2f), size * 0.62f, solid(0x7fc06a), solid(0x4f8f4c));
-  for (vec2 apple : {vec2(-0.3f, 1.1f), vec2(0.1f, 1.45f), vec2(0.3f, 1.05f)})
-    picture.disc(foot + apple * size, size * 0.08f, solid(0xf0695c), solid(0xd0483c));
-}
-
-void tower(Picture& picture, vec2 foot, vec2 size) {
-  picture.box(
-      foot - vec2(size.x / 2, 0), foot + vec2(size.x / 2, size.y), 3, solid(0xf1e4cc), solid(0xc9b79a));
-  vec2 eaves = foot + vec2(0, size.y);
-  picture.polygon(
-      {eaves - vec2(size.x * 0.65f, 0), eaves + vec2(size.x * 0.65f, 0), eaves + vec2(0, size.x)},
-      solid(0xd0604a));
-  picture.line(eaves - vec2(0, size.x * 0.4f), eaves - vec2(0, size.x * 0.6f), size.x * 0.22f, solid(ink));
-}
-
-void stand(Picture& picture, const Surface& who, vec2 foot, float size, float turn) {
-  picture.line(
-      foot - vec2(size * 0.25f, -6), foot + vec2(size * 0.25f, 6), size * 0.12f, solid(0x203020, 0.25f));
-  picture.clay(who, seen(turn, 4), foot - vec2(size / 2, 0), foot + vec2(size / 2, size));
-}
-
-void island(Picture& picture, vec2 shore) {
-  hill(picture, shore + vec2(-90, 44), 130, 0x8cc98a);
-  hill(picture, shore + vec2(95, 40), 130, 0x8cc98a);
-  tower(picture, shore + vec2(-30, 56), {30, 52});
-  tower(picture, shore + vec2(32, 56), {30, 52});
-  tower(picture, shore + vec2(0, 60), {40, 76});
-  hill(picture, shore + vec2(0, 68), 170, 0x7fbf70);
-  for (float x : {-130.f, -100.f, 108.f, 140.f}) tree(picture, shore + vec2(x, 22), 24);
-  sea(picture, shore.y);
-}
-
-void voyage(Picture& picture) {
-  sky(picture, 0x6a7fc0, 0xf9d2a8, 0xffe6a8, {620, 270});
-  island(picture, {500, 205});
-  picture.line({330, 140}, {330, 290}, 5, solid(0x8a5f3c));
-  picture.polygon({{334, 286}, {334, 168}, {416, 174}}, solid(0xfdf3dc));
-  picture.polygon({{326, 268}, {270, 170}, {326, 168}}, solid(0xf2a93c));
-  picture.clay(pip(), seen(-35, 4), {366, 132}, {426, 192});
-  picture.polygon({{248, 150}, {280, 112}, {410, 112}, {450, 154}}, solid(0x9a6a42));
-  picture.line({250, 150}, {448, 153}, 7, solid(0xc79a63));
-}
-
-void meadow(Picture& picture) {
-  sky(picture, 0x9ed3ee, 0xe9f6ee, 0xfff2b8, {640, 360});
-  island(picture, {400, 190});
-}
-
-void kingOfTheHill(Picture& picture) {
-  sky(picture, 0x55608f, 0xe0a48c, 0xffd8a0, {170, 300});
-  hill(picture, {120, 170}, 330, 0x6b8f6a);
-  hill(picture, {720, 180}, 330, 0x6b8f6a);
-  hill(picture, {400, 210}, 380, 0x6fa860);
-  stand(picture, furball(0x4f8f62, 0xe9dcb0, true), {400, 186}, 220, 8);
-  stand(picture, plum(), {230, 130}, 104, -25);
-  stand(picture, furball(0x7fa653, 0xeee6bd), {570, 126}, 104, 25);
-}
-
-void gate(Picture& picture) {
-  sky(picture, 0x9ed3ee, 0xe9f6ee, 0xfff2b8, {690, 370});
-  hill(picture, {640, 240}, 420, 0xa9d6b5);
-  for (float x : {70.f, 160.f, 660.f, 745.f}) tree(picture, {x, 200}, 64);
-  for (float left : {0.f, 500.f})
-    picture.box({left, 140}, {left + 300, 235}, 0, solid(0xe2d3b8), solid(0xbba98c));
-  picture.box({0, 0}, {wide, 160}, 0, solid(0x8cc98a), solid(0x5f9f58));
-  picture.polygon({{330, 160}, {230, 0}, {570, 0}, {470, 160}}, solid(0xe0c898));
-  picture.line({300, 318}, {500, 318}, 30, solid(0xd6c5a6));
-  for (float x : {290.f, 510.f}) tower(picture, {x, 150}, {66, 190});
-  stand(picture, plum(), {400, 134}, 168, 0);
+std::string gate() {
+  Scenery picture;
+  picture.sky(day, {930, 900}, 560);
+  for (vec2 top : {vec2(200, 690), vec2(1000, 710)}) picture.hill(top, 460, 0x8fce6c);
+  picture.lawn(520);
+  picture.path({600, 500}, 190);
+  for (float side : {90.f, 1110.f}) picture.clay(appleTree(), {side, 500}, vec2(330), side);
+  picture.clay(gateway(), {600, 440}, {1400, 430}, 0);
+  picture.stand(plum(), {600, 425}, 220, 0);
+  return picture.png();
 }
 
 void addStory(Content& content) {
   int number = 100;
-  for (Draw draw : {voyage, meadow, kingOfTheHill, gate})
-    addPicture(content, "DramaImg/" + std::to_string(number++), int(wide), int(high), draw);
+  for (auto draw : {voyage, meadow, kingOfTheHill, gate})
+    content.add("DramaImg/" + std::to_string(number++), "sprite", ".png", draw);
 }
 
 // A new hero

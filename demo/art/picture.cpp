@@ -119,25 +119,26 @@ void Picture::clay(
   vec2 middle = (low + high) / 2.f * float(fine), center = vec2(most + least) / 2.f;
   for (vec3& place : places) place = vec3((vec2(place) - center) * scale + middle, place.z);
 
-  int columns = width_ * fine, rows = height_ * fine;
   glm::ivec2 from = glm::max(glm::ivec2(low * float(fine)), glm::ivec2(0)),
-             to = glm::min(glm::ivec2(high * float(fine)), {columns, rows});
-  std::vector<vec4> seen(pixels_.size());
-  std::vector<float> depth(pixels_.size(), 1e9f);
+             to = glm::min(glm::ivec2(high * float(fine)), glm::ivec2(width_, height_) * fine),
+             area = glm::max(to - from, glm::ivec2(0));
+  auto index = [&](int x, int y) { return size_t(y - from.y) * size_t(area.x) + size_t(x - from.x); };
+  std::vector<vec4> seen(size_t(area.x) * size_t(area.y));
+  std::vector<float> depth(seen.size(), 1e9f);
   for (size_t i = 0; i + 2 < surface.triangles.size(); i += 3) {
     const uint32_t* corner = &surface.triangles[i];
     vec3 a = places[corner[0]], b = places[corner[1]], c = places[corner[2]];
-    float area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
-    if (std::abs(area) < 1e-6f) continue;
-    for (int y = std::max(0, int(std::min({a.y, b.y, c.y})));
-         y <= std::min(rows - 1, int(std::max({a.y, b.y, c.y}))); ++y)
-      for (int x = std::max(0, int(std::min({a.x, b.x, c.x})));
-           x <= std::min(columns - 1, int(std::max({a.x, b.x, c.x}))); ++x) {
+    float twice = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+    if (std::abs(twice) < 1e-6f) continue;
+    for (int y = std::max(from.y, int(std::min({a.y, b.y, c.y})));
+         y <= std::min(to.y - 1, int(std::max({a.y, b.y, c.y}))); ++y)
+      for (int x = std::max(from.x, int(std::min({a.x, b.x, c.x})));
+           x <= std::min(to.x - 1, int(std::max({a.x, b.x, c.x}))); ++x) {
         vec2 p(float(x) + 0.5f, float(y) + 0.5f);
-        float u = ((p.x - a.x) * (c.y - a.y) - (p.y - a.y) * (c.x - a.x)) / area;
-        float v = ((b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x)) / area;
+        float u = ((p.x - a.x) * (c.y - a.y) - (p.y - a.y) * (c.x - a.x)) / twice;
+        float v = ((b.x - a.x) * (p.y - a.y) - (b.y - a.y) * (p.x - a.x)) / twice;
         if (u < 0 || v < 0 || u + v > 1) continue;
-        size_t at = size_t(y) * size_t(columns) + size_t(x);
+        size_t at = index(x, y);
         float near = a.z + (b.z - a.z) * u + (c.z - a.z) * v;
         if (near >= depth[at]) continue;
         depth[at] = near;
@@ -158,7 +159,7 @@ void Picture::clay(
   int reach = int(std::lround(outline * fine));
   for (int y = from.y; y < to.y; ++y)
     for (int x = from.x; x < to.x; ++x) {
-      vec4 here = seen[size_t(y) * size_t(columns) + size_t(x)];
+      vec4 here = seen[index(x, y)];
       if (here.a > 0) {
         lay(x, y, here, 1);
         continue;
@@ -167,8 +168,8 @@ void Picture::clay(
       for (int dy = -reach; dy <= reach && !near; ++dy)
         for (int dx = -reach; dx <= reach && !near; ++dx) {
           int nx = x + dx, ny = y + dy;
-          if (dx * dx + dy * dy > reach * reach || nx < 0 || ny < 0 || nx >= columns || ny >= rows) continue;
-          near = seen[size_t(ny) * size_t(columns) + size_t(nx)].a > 0;
+          bool isThere = nx >= from.x && ny >= from.y && nx < to.x && ny < to.y;
+          near = isThere && dx * dx + dy * dy <= reach * reach && seen[index(nx, ny)].a > 0;
         }
       if (near) lay(x, y, solid(0x4a3226), 1);
     }
