@@ -195,20 +195,19 @@ void addWideTabs(Content& content, const engine::JsonValue& theme) {
   });
 }
 
-/// Behind whole screens: hills in the evening, far out of focus.
+/// Behind whole screens: hills by day, far out of focus, and dark enough for what is written on them.
 void addScreen(Content& content, const engine::JsonValue& theme) {
+  Colors colors(theme, "Screen");
   Picture picture(167, 94);
-  picture.box({0, 0}, {167, 94}, 0, solid(0x3a86d8), solid(0xa6def2));
-  auto soft = [&](vec2 at, float radius, uint32_t color) {
-    for (float out = 12; out > -12; out -= 2)
-      picture.disc(at, radius + out, solid(color, 0.16f), solid(color, 0.16f));
+  picture.box({0, 0}, {167, 94}, 0, colors["high"], colors["low"]);
+  auto hill = [&](vec2 at, float radius, const char* color) {
+    vec4 paint = colors[color];
+    paint.a = 0.05f;
+    for (float out = 14; out > -14; out -= 0.5f) picture.disc(at, radius + out, paint, paint);
   };
-  soft({30, -30}, 75, 0x8fd67a);
-  soft({135, -45}, 80, 0x7ccb6a);
-  soft({75, -60}, 85, 0x5fb85a);
-  vec4 veil = Colors(theme, "Screen")["veil"];
-  veil.a = 0.56f;
-  picture.box({0, 0}, {167, 94}, 0, veil, veil);
+  hill({30, -30}, 75, "far");
+  hill({135, -45}, 80, "far");
+  hill({75, -60}, 85, "near");
   content.add("UI/Box/Screen", "sprite", ".png", picture.png());
 }
 

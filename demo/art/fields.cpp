@@ -17,7 +17,6 @@ class Battlefield : public Pile {
  public:
   explicit Battlefield(const Island& island) : Pile(0.14f, 0.8f), island_(island) {
     ground();
-    sky();
     hills();
     if (isMild()) fence();
     for (vec3 at : {vec3(-5.9f, 0, 3.7f), vec3(5.8f, 0, 4.1f), vec3(-6.8f, 0, -2.2f), vec3(6.9f, 0, -1.8f)})
@@ -66,13 +65,6 @@ class Battlefield : public Pile {
       spot({std::sin(around) * out * 1.2f, 0, std::cos(around) * out}, 0.45f + 0.15f * float(i % 3),
            vec3(1.035f), 0.3f);
     }
-  }
-  /// All around, for cameras turn, and so far away that the air gives it its colour.
-  void sky() {
-    Clay& dome = piece();
-    dome.cell = 10;
-    dome.ball({0, 0, 0}, 84).painted(hex(island_.sky));
-    dome.ball({0, 0, 0}, 62).cutting();
   }
   void hills() {
     for (int i = 0; i < 7; ++i) {
@@ -203,13 +195,26 @@ void addField(Content& content, const std::string& name) {
   addField(content, name, [name] { return groundOf(name, Field().pieces()); });
 }
 
+/// All around, for cameras turn, and so far away that the air gives it its colour.
+Part sky(const Island& island, const std::string& name) {
+  Pile pile(10);
+  Clay& dome = pile.piece();
+  dome.ball({0, 0, 0}, 84).painted(hex(island.sky));
+  dome.ball({0, 0, 0}, 62).cutting();
+  return partOf(name, pile.pieces());
+}
+
 /// With the scene around it.
 void addBattlefield(Content& content, const Island& island, const std::string& name) {
   addField(content, name, [&island, name] { return Battlefield(island).part(name); });
-  object place{
-      {"name", "Field"},
-      {"layer", "Field"},
-      {"components", array{object{{"is", "engine.MeshRenderer"}, {"mesh", "Art/" + name + "_mesh"}}}}};
+  addField(content, name + "_sky", [&island, name] { return sky(island, name + "_sky"); });
+  auto shown = [&](const char* called, const std::string& mesh, const char* material) {
+    object renderer{{"is", "engine.MeshRenderer"}, {"mesh", "Art/" + mesh + "_mesh"}};
+    if (material) renderer["materials"] = array{material};
+    return object{{"name", called}, {"layer", "Field"}, {"components", array{renderer}}};
+  };
+  object place = shown("Field", name, nullptr);
+  place["children"] = array{shown("Sky", name + "_sky", "Art/Sky")};
   content.add("SceneData/battle/" + name, "template", ".json", boost::json::serialize(place));
 
   auto node = [](const std::string& address, int type, const char* instance) {
@@ -238,6 +243,7 @@ void addBattlefield(Content& content, const Island& island, const std::string& n
 }  // namespace
 
 void addFields(Content& content) {
+  content.add("Art/Sky", "material", ".json", R"({"shader": "unlit"})");  // as bright in every light
   for (size_t i = 0; i < islands().size(); ++i)
     addBattlefield(content, islands()[i], "island_" + std::to_string(i + 1));
   addField<Cave>(content, "Cave");
