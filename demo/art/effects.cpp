@@ -188,9 +188,22 @@ void addEffects(Content& content) {
                    {"endColor", color(0xffb347)}})},
        rising("star", 0xfff2a8, 0xffc040, 30, 0.26f, false)});
   effect(content, "dust", "Origin", {sparks("smoke", 0xd9c4a0, 0xb89c74, 14, 1.4f, 0.6f)});
-  effect(content, "confetti", "Origin",
-         {sparks("leaf", 0xff8a70, 0x5fb0f0, 24, 4, 0.14f),
-          sparks("leaf", 0xffe060, 0x80d070, 24, 4.4f, 0.14f)});
+  auto paper = [](uint32_t paint) {
+    return Spray{
+        "leaf",
+        with(once(16, 2.2f),
+             {{"duration", 0.5f},
+              {"speed", array{4, 8}},
+              {"spread", 180},
+              {"drag", 1.1f},
+              {"gravity", array{0, -2, 0}},
+              {"radius", 0.4f},
+              {"spin", array{-300, 300}},
+              {"size", array{0.2f, 0.36f}},
+              {"startColor", color(paint)},
+              {"endColor", color(paint)}})};
+  };
+  effect(content, "confetti", "Origin", {paper(0xff7a5c), paper(0xffd23c), paper(0x5fb8f5), paper(0x7ed957)});
 
   // What flies from a hand to its target, in about a third of a second.
   auto bullet = [&](const char* name, const char* material, uint32_t from, uint32_t to, float size) {
@@ -250,20 +263,27 @@ void addEffects(Content& content) {
   content.add("Effect/Skill/shadow", "template", ".json", boost::json::serialize(shadow), {"Art/Shadow"});
 
   // The names under which battles and screens ask for them.
-  const std::pair<const char*, const char*> names[] = {
-      {"ui-battle-001", "hit"},        {"ui-battle-012", "light"},
-      {"ui-battle-015", "dust"},       {"ui-build-001", "dust"},
-      {"ui-destroy-001", "dust"},      {"ui_upgrade_08", "level_up"},
-      {"ui_upgrade_09", "level_up"},   {"ui_unlock_011", "light"},
-      {"ui-unlock-001", "light"},      {"ui_congratulation_001", "confetti"},
-      {"ui_battle_win_1", "confetti"}, {"ui_combine_02", "level_up"},
-      {"ui_equip_set_01", "light"},    {"ui_equip_set_03", "light"},
-      {"ui_create_job", "light"},      {"ui_reward_daily_01", "light"}};
-  constexpr std::string_view free = "ui_reward_daily_01";  // flies over the screens, on no canvas
-  for (auto [name, effect] : names) {
-    bool onScreens = std::string_view(name).starts_with("ui_") && name != free;
+  struct Name {
+    const char *name, *effect;
+    bool onScreens = false;
+  };
+  constexpr bool onScreens = true;
+  for (auto [name, effect, isShown] :
+       {Name{"ui-battle-001", "hit"},
+        {"ui-battle-012", "light"},
+        {"ui-battle-015", "dust"},
+        {"ui-build-001", "dust"},
+        {"ui-destroy-001", "dust"},
+        {"ui-unlock-001", "light", onScreens},
+        {"ui_upgrade_08", "level_up", onScreens},
+        {"ui_upgrade_09", "level_up", onScreens},
+        {"ui_combine_02", "level_up", onScreens},
+        {"ui_congratulation_001", "confetti", onScreens},
+        {"ui_battle_win_1", "confetti", onScreens},
+        {"ui_equip_set_01", "light", onScreens},
+        {"ui_equip_set_03", "light", onScreens}}) {
     content.alias(
-        std::string("Effect/") + name, std::string(onScreens ? "Effect/Screen/" : "Effect/") + effect);
+        std::string("Effect/") + name, std::string(isShown ? "Effect/Screen/" : "Effect/") + effect);
     content.alias(std::string("Effect/Skill/") + name, std::string("Effect/Skill/") + effect);
   }
   content.alias("Effect/Skill/zhuangbei_chuizi", "Effect/hit");  // the smith's hammer
