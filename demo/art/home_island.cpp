@@ -20,7 +20,7 @@ using Line = std::vector<vec2>;
 
 /// They lead to the buildings of SceneLayout/home.
 const Line roads[] = {
-    {{0, 0.4f}, {0.1f, -3.4f}, {-0.2f, -7.4f}, {0.7f, -10.8f}, {3.6f, -12.6f}, {7.4f, -12.2f}},
+    {{0, 0.4f}, {0.1f, -3.4f}, {-0.2f, -7.4f}, {0.4f, -9.8f}, {2.2f, -11}},
     {{0, -3}, {-2.8f, -3.3f}, {-6.6f, -2.4f}, {-10.8f, -1.9f}, {-13.4f, -0.4f}},
     {{0, -3}, {2.8f, -3.4f}, {6.8f, -3.2f}, {10.2f, -3.7f}, {12.8f, -3}},
     {{-0.1f, -8.6f}, {-1.4f, -10.2f}, {-3.2f, -11.4f}, {-5.2f, -11.6f}},
@@ -41,8 +41,8 @@ float swell(vec2 at) {
 
 /// A point at this share of the way from the middle to the water.
 vec2 towardsShore(float angle, float share) {
-  constexpr float bayAngle = 5.36f;  // of the harbour
-  float bay = 0.14f * std::exp(-std::pow((angle - bayAngle) / 0.17f, 2.f));
+  constexpr float bayAngle = 5.2f;  // of the harbour
+  float bay = 0.28f * std::exp(-std::pow((angle - bayAngle) / 0.2f, 2.f));
   float reach =
       1 + 0.03f * std::sin(3 * angle + 1) + 0.02f * std::sin(7 * angle) + 0.008f * std::sin(17 * angle) - bay;
   return vec2(std::cos(angle), std::sin(angle)) * vec2(17.6f, 16.2f) * reach * share;
