@@ -25,8 +25,8 @@ struct SparingTest : ClientTest {
     double draws = 0, triangles = 0;  // of a frame
   };
   /// On average, over ten seconds of looking on.
-  Work atRest() {
-    wait(3);
+  Work atRest(double after = 3) {
+    wait(after);
     constexpr int frames = 300;
     Work work;
     for (int i = 0; i < frames; ++i) {
@@ -62,7 +62,8 @@ struct SparingTest : ClientTest {
 
 TEST_F(SparingTest, ARestingScreenIsHardlyDrawn) {
   playAsVeteran();
-  Work home = atRest();
+  EXPECT_GT(atRest().draws, 3) << "after a touch there are smoke and clouds";
+  Work home = atRest(10);
   EXPECT_LT(home.draws, 3);
   EXPECT_LT(home.triangles, 6'000);
 
