@@ -38,6 +38,7 @@ struct HomeVisitTest : BothScreensTest {
   void hearCongratulations(const std::string& name) {
     auto tips = waitFor<HomeBuildingTips>();
     picture(name);
+    EXPECT_TRUE(tips->BuildIcon->sprite() || tips->LevelIcon->sprite()) << "the building is shown";
     tap(tips->node().child("mask"));
   }
 };

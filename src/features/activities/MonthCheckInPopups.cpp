@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "framework/Languages.h"
+#include "ui/widgets/ComeIn.h"
 
 namespace Kiv::UI {
 
@@ -52,6 +53,9 @@ void CheckInRewardPopup::OnInitialize() {
   itemViews = {Item0, Item1, Item2};
 }
 
-void CheckInRewardPopup::RefreshView() { showReward(itemViews, *shown()); }
+void CheckInRewardPopup::RefreshView() {
+  showReward(itemViews, *shown());
+  ComeInTurn(itemViews);
+}
 
 }  // namespace Kiv::UI

@@ -296,7 +296,9 @@ void HomeBuildingTips::SetInfo(BuildTipsType type, int lv, const std::string& na
   NewBuild->setActive(isNew);
   LevelUp->setActive(!isNew);
   UpObj->setActive(!isNew);
-  if (isNew) NewUnlockBuild(configId);
+  if (isNew) return NewUnlockBuild(configId);
+  auto row = BuildingRules::LevelRow(GameConfigMgr::Instance()->FindBuild(configId), lv);
+  if (row) ShowIcon(LevelIcon, row->icon);
 }
 
 void HomeBuildingTips::NewUnlockBuild(int configId) {

@@ -1,6 +1,7 @@
 #include "features/inventory/BundleDialogs.h"
 
 #include "assets/Addresses.h"
+#include "ui/widgets/ComeIn.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
@@ -50,6 +51,7 @@ void BundlePopUp::OnInitialize() {
 void BundlePopUp::RefreshView() {
   if (Data().none()) return;
   items_.Fill(*this, GetDependency(Addresses::CommonItemBox), ItemGroup, shown());
+  ComeInTurn(items_.all());
 }
 
 }  // namespace Kiv::UI

@@ -28,11 +28,8 @@ void CommRewardShowcase::RefreshView() {
   auto shown = rewards();
   if (!shown) return;
   cells_.Fill(*this, GetDependency("UI/Common/CommonRewardItemBox"), SetUI(shown->size()), *shown);
-  float delay = 0.25f, step = std::min(0.12f, 1.2f / float(shown->size()));
-  for (const auto& cell : cells_.all()) {
-    cell->TxtItemName->node().setActive(false);
-    ComeIn(&cell->node(), delay += step);
-  }
+  for (const auto& cell : cells_.all()) cell->TxtItemName->node().setActive(false);
+  ComeInTurn(cells_.all());
   uiScrollView->setPosition({0, 1});
 }
 

@@ -11,4 +11,9 @@ void ComeIn(const Ref<Node>& node, float delay) {
   scaleTo(node, full, 0.3f).ease(Ease::OutBack).delay(delay);
 }
 
+void ComeInTurn(const List<Ref<Node>>& nodes, float delay) {
+  float step = std::min(0.12f, 1.2f / float(std::max(nodes.size(), 1)));
+  for (const Ref<Node>& node : nodes) ComeIn(node, delay += step);
+}
+
 }  // namespace UI
