@@ -79,12 +79,15 @@ void add(View& view, size_t at, const Light& light) {
 void lightUp(View& view, Vec3 eye) {
   const Surroundings& around = surroundings();
   view.ambient = {around.sky, around.equator, around.ground};
-  for (const Ambient* own : Ambient::all())
-    if (own->running()) view.ambient = {own->sky, own->equator, own->ground};
   view.fogColor = around.fogColor;
   view.fogRange = {
       around.fogStart, 1 / std::max(around.fogEnd - around.fogStart, 1e-6f), around.fogDensity,
       float(int(around.fog) - 1)};
+  for (const Ambient* own : Ambient::all())
+    if (own->running()) {
+      view.ambient = {own->sky, own->equator, own->ground};
+      view.fogRange = {1e9f, 1, 0, 0};  // fog begins farther away than anything is
+    }
 
   std::array<const Light*, maxLights> nearest{};
   size_t count = 0;

@@ -52,7 +52,8 @@ class Light : public Drawn, public Enlisted<Light> {
   Ref<Material> glow_;
 };
 
-/// While it is on, its colours stand in place of the surroundings' ambient light, whoever sets that.
+/// While it is on, its colours stand in place of the surroundings' ambient light, whoever sets that, and the
+/// air is clear.
 class Ambient : public Component, public Enlisted<Ambient> {
  public:
   using Enlisted<Ambient>::all;

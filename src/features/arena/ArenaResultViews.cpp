@@ -8,6 +8,7 @@
 #include "features/heroes/HeroModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/ComeIn.h"
 
 namespace Kiv::Battle3 {
 
@@ -82,6 +83,8 @@ Task<> BattleArenaResultView::ShowVictoryAnimation(int /*count*/) {
   Ref<Node> banner = co_await showBanner("UI/Battle/BattleWinAnim_03");
   for (const char* name : {"Stars_1_L", "Stars_2_I", "Stars_3_R"})
     if (auto star = banner->child(name)) star->setActive(false);
+  for (const char* part : {"Ribbon", "Title"})  // as in a stage's victory
+    if (auto shown = banner->child(part)) ComeIn(shown);
   auto sword = banner->child("sword");
   CommonEffectMgr::Instance()->Play("Effect/ui_battle_win_1", sword ? sword : root(), Vec3(0));
   co_await seconds(bannerTime);
