@@ -20,6 +20,16 @@ bool isNewPlayer() {
   return account && account->GameAccount && account->GameAccount->level == 1 && account->GameAccount->exp < 1;
 }
 
+/// The view closes at once; a copy of what it showed fades before the new scene.
+void fadeAway(const Node& shown) {
+  Ref<Node> rest = copyNode(shown, shown.parent().get());
+  auto group = rest->componentOrAdd<Group>();
+  group->takesInput = false;
+  constexpr float duration = 0.25f;
+  tween(group, &Group::alpha, &Group::setAlpha, 0, duration);
+  destroy(rest, duration);
+}
+
 }  // namespace
 
 float CommLoadingController::PercentComplete() const {
@@ -44,10 +54,12 @@ void CommLoadingController::OnPostSwitch() {
 
 void CommLoadingController::hide() {
   setClear(Camera::Clear::DepthOnly);
-  if (request_ && !request_->isDone)  // the switch was faster than the view
+  if (request_ && !request_->isDone) {  // the switch was faster than the view
     request_->onComplete = {this, [this](CommLoading& view) { viewManager->CloseView(view); }};
-  else
-    viewManager->CloseView<CommLoading>();
+    return;
+  }
+  if (auto view = viewManager->FindView<CommLoading>()) fadeAway(view->node());
+  viewManager->CloseView<CommLoading>();
 }
 
 }  // namespace Kiv::Controllers
