@@ -7,8 +7,10 @@ ENGINE_ENUM(Kiv::Game::CommonEffectType, (Model, UI))
 namespace Kiv::Game {
 namespace {
 
+/// Among widgets it is one, or the pictures of an effect would not be drawn.
 Ref<EffectLoader> newLoader(const Ref<Node>& parent, Vec3 position) {
   auto box = Node::create("Effect Play Box", parent.get());
+  if (parent && parent->rect) box->add<LayoutElement>()->ignore = true;
   box->setLocalPosition(position);
   return box->add<EffectLoader>();
 }
