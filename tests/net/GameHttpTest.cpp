@@ -269,6 +269,16 @@ TEST_F(GameHttpTest, SaysWhoAsksAndWhat) {
   EXPECT_EQ(http()->Token(), "");
 }
 
+TEST_F(GameHttpTest, WhatComesByItselfLeavesTheScreenOpen) {
+  using namespace Game::ProtocolIds;
+  Script script("0");
+  LocalServer server(std::ref(script));
+  connect(server);
+  for (int protocol : {HEARTBEAT_SYNC, SYNC_ACCOUNT_BASIC, ENERGY_SELF_RECOVERY}) asker->Ask(protocol);
+  EXPECT_TRUE(waitFor([&] { return asker->ends == 3; }));
+  EXPECT_EQ((*heard)[GameNotifyIds::SCENE_LOCK], 0);
+}
+
 TEST_F(GameHttpTest, DisconnectEndsWhatWaitsAndForgetsLateReplies) {
   std::atomic<bool> answer = false;
   LocalServer server([&](ServerLine& line) {
