@@ -43,6 +43,23 @@ Ref<Node> takerOf(PointerEvent event, Pointer kind, const Ref<Node>& from) {
   return {};
 }
 
+float pixelsPerUnit() { return widgetHits() ? widgetHits()->pixelsPerUnit() : 1; }
+
+/// The second half of a double tap is meant for what the first one hit. What has come into its place
+/// meanwhile, or lay behind it, does not get it.
+struct LastClick {
+  Vec2 position{0};
+  double time = -1;
+  Weak<Node> taker;
+
+  bool isContinuedBy(const PointerEvent& press, const Ref<Node>& takerNow) const {
+    constexpr double doubleTapTime = 0.35;
+    if (!takerNow || taker.lock() == takerNow || clock().realTime - time >= doubleTapTime) return false;
+    return time >= 0 &&
+           glm::distance(press.position, position) < 2 * Pointers::dragDistance * pixelsPerUnit();
+  }
+} lastClick;
+
 const Hit* frontOf(const std::vector<Hit>& hits) { return hits.empty() ? nullptr : &hits.front(); }
 
 }  // namespace
@@ -103,6 +120,7 @@ void Pointers::down(const InputEvent& input) {
   press->clickable = !clickFrame_ || *clickFrame_ != clock().frame;
   PointerEvent event = press->event(Pointer::Down, input.position);
   press->clicked = takerOf(event, Pointer::Click, front->node);
+  if (lastClick.isContinuedBy(event, press->clicked.lock())) return;
   press->pressed = takerOf(event, Pointer::Down, front->node);
   if (!press->pressed) press->pressed = press->clicked;
   presses_.push_back(press);
@@ -121,8 +139,7 @@ void Pointers::move(const InputEvent& input) {
 void Pointers::drag(Press& press, Vec2 position) {
   Vec2 delta = position - std::exchange(press.last, position);
   if (!press.dragging) {
-    float unit = widgetHits() ? widgetHits()->pixelsPerUnit() : 1;
-    if (press.dragDecided || glm::distance(position, press.start) < dragDistance * unit) return;
+    if (press.dragDecided || glm::distance(position, press.start) < dragDistance * pixelsPerUnit()) return;
     press.dragDecided = true;
     Ref<Node> taker = takerOf(press.event(Pointer::Drag, position, delta), Pointer::Drag, press.hit);
     if (!taker) return;
@@ -168,6 +185,7 @@ void Pointers::up(const InputEvent& input) {
 /// What a click sets off closes the gate only a frame later.
 void Pointers::click(Press& press, const PointerEvent& event) {
   clickFrame_ = clock().frame;
+  lastClick = {event.position, clock().realTime, press.clicked};
   for (const Ref<Press>& other : presses_) other->clickable = false;
   tell(press.clicked, event);
 }
@@ -207,6 +225,7 @@ void Pointers::forget() {
   for (const Ref<Press>& press : presses_) press->ended = true;
   presses_.clear();
   clickFrame_ = {};
+  lastClick = {};
   hovers_.clear();
 }
 

@@ -10,6 +10,7 @@ struct Clicking : test::Page {
   }
   std::string after(Vec2 at) {
     heard.clear();
+    time.frame(0.5f);
     tap(at);
     return heard;
   }
@@ -64,6 +65,26 @@ TEST_F(Clicking, AnythingCanBeTapped) {
   auto group = box("Group", {200, 0, 100, 50});
   clicks(group).clicked.set(says("group "));
   EXPECT_EQ(after({250, 25}), "group ");
+}
+
+TEST_F(Clicking, TheSecondHalfOfADoubleTapDoesNotHitWhatLayBehind) {
+  auto behind = put<Button>("Behind", {0, 0, 300, 300});
+  auto close = put<Button>("Close", {50, 50, 100, 100});
+  behind->clicked.set(says("behind "));
+  close->clicked.set(
+      {close, [this, close = close.raw()] {
+         heard += "close ";
+         close->node().setActive(false);
+       }});
+  tap({60, 60});
+  time.frame(0.2f);
+  tap({62, 60});
+  EXPECT_EQ(heard, "close ");
+  tap({200, 200});
+  EXPECT_EQ(heard, "close behind ") << "elsewhere it is a tap of its own";
+  time.frame(0.5f);
+  tap({62, 60});
+  EXPECT_EQ(heard, "close behind behind ");
 }
 
 TEST_F(Clicking, OnlyWhatIsSeenIsHit) {
