@@ -40,7 +40,7 @@ struct ConfigShopActivity : engine::Object {
   int buyCountLimitType = 0;  // a ShopLimitType
   int buyCountLimit = 0;      // -1: no limit
   int costType = 0;
-  int costId = 0;  // a Currency, or 11111 for exchange tokens
+  int costId = 0;  // a Currency, or the item of exchange tokens
   float cost = 0;  // one costs cost times cutOff
   float cutOff = 0;
   std::string productId;

@@ -18,8 +18,6 @@
 namespace Kiv::Models {
 namespace {
 
-constexpr int dungeonKey = 121;
-
 /// Developers may play as another device.
 std::string deviceId() {
   std::string own = device().installId();
@@ -301,7 +299,7 @@ bool AccountModel::isDungeonEnoughEnergy(int dungeonId) const {
   return dungeon && GameAccount->curEnergy >= dungeon->energyPay;
 }
 
-bool AccountModel::IsKeyEnough() const { return FindItemAmountByConfig(dungeonKey) > 0; }
+bool AccountModel::IsKeyEnough() const { return FindItemAmountByConfig(GameConstants::ITEM_DUNGEON_KEY) > 0; }
 
 bool AccountModel::Syncable(ChunkType type) {
   return type == ChunkType::CHUNK_TYPE_BASIC || type == ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS ||

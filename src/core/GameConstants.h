@@ -32,6 +32,13 @@ struct GameConstants {
   static constexpr float UI_SKILLTIPS_DUR     = 0.2f;
   static constexpr bool BATTLE_DEBUG          = true;
 
+  // Items
+  static constexpr int ITEM_DUNGEON_KEY    = 121;
+  static constexpr int ITEM_EXCHANGE_TOKEN = 11111;  // also a cost id, beside those of the currencies
+  static constexpr int ITEM_GEM_TICKET     = 11112;
+  static constexpr int ITEM_BLUE_CARD      = 11113;
+  static constexpr int ITEM_PURPLE_CARD    = 11114;
+
   // Rows of ConfigInit
   static constexpr int CLAN_BOSS_FEED_COST_KEY                = 370;
   static constexpr int CLAN_BOSS_PRIVATE_CHALLENAGE_COUNT_KEY = 366;

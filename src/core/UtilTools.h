@@ -1,4 +1,5 @@
 #pragma once
+#include "core/GameConstants.h"
 #include "core/GameEnums.h"
 #include "engine/data.h"
 #include "framework/Prelude.h"
@@ -9,6 +10,11 @@ class Node;
 }
 
 namespace Kiv::Game {
+
+/// "3/10", the first number red where there is not enough. Without a color it stands plainly where there is.
+std::string AmountsText(
+    const Value& first, const Value& second, bool isEnough,
+    std::string_view colorOfEnough = GameConstants::COLOR_WHITE);
 
 /// Checks of heroes and equipment, and small helpers for nodes, gestures and lines.
 struct UtilTools {
@@ -28,7 +34,7 @@ struct UtilTools {
   static bool CheckEquipMaxLevelLimit(const Ref<DAOEquipment>& /*equip*/, int /*itemId*/) { return false; }
 
   static GlobalCategory ConvertEquipSlotTypeToGlobalCategory(EquipSlotEnum slot);
-  /// "3/10", the first number red while it is too small.
+  /// What the player has of what he needs, in short.
   static std::string GetNeedString(int need, int have);
 
   /// The node itself counts too.

@@ -1,6 +1,7 @@
 // The shop in the whole client, against the demo server. Pictures go to build/pictures.
 #include "config/GameConfigMgr.h"
 #include "core/AccountPrefs.h"
+#include "core/GameConstants.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/HomePanel.h"
 #include "features/inventory/ShowLackPopup.h"
@@ -213,7 +214,7 @@ TEST_F(ShopTest, WhatThePlayerCannotHaveIsNotOrdered) {
     dialog->SliderChangeValue(float(count) / float(dialog->MaxNum));
     ASSERT_EQ(dialog->buyNum, count);
   }
-  mvc()->Find<AccountModel>()->FindItemByConfigId(exchangeToken)->amount = 197;
+  mvc()->Find<AccountModel>()->FindItemByConfigId(GameConstants::ITEM_EXCHANGE_TOKEN)->amount = 197;
   tap(dialog->BuyBtn);
   EXPECT_TRUE(sees("You need more exchange tokens.")) << "enough for one, but not for 99";
   wait(3);

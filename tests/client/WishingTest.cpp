@@ -200,7 +200,7 @@ TEST_F(WishingTest, AFailedDrawLeavesTheAltarOpen) {
   tapText("Try again");
   skip();
   takeCards();
-  EXPECT_EQ(account()->FindItemAmountByConfig(WishingRules::gemTicket), 13);
+  EXPECT_EQ(account()->FindItemAmountByConfig(GameConstants::ITEM_GEM_TICKET), 13);
 }
 
 TEST_F(WishingTest, ADrawThatComesDuringAnothersShowIsToldPlainly) {
@@ -271,7 +271,7 @@ TEST_F(WishingTest, WhatIsLackingIsBoughtWithoutLeavingTheTab) {
 }
 
 TEST_F(WishingTest, OnlyTheTicketsThatAreMissingAreSold) {
-  account()->FindItemByConfigId(WishingRules::gemTicket)->amount = 8;
+  account()->FindItemByConfigId(GameConstants::ITEM_GEM_TICKET)->amount = 8;
   tap(tickets()->ButtonTenSummon);
   EXPECT_EQ(waitFor<ShowLackPopup>()->LabelPay->text(), "200");
   EXPECT_TRUE(sees("You need 2 more of this:"));
@@ -343,7 +343,7 @@ TEST_F(WishingTest, TheServerDrawsByTheChancesThatAreShown) {
   constexpr int draws = 3000;
   auto tables = GameConfigMgr::Instance();
   demo::Call call(world, &onServer(), {{"lotteryType", 2}, {"times", 10}});
-  call.earnItem(WishingRules::gemTicket, draws);
+  call.earnItem(GameConstants::ITEM_GEM_TICKET, draws);
   std::map<int, int> byQuality;
   for (int i = 0; i < draws / 10; ++i)
     for (const auto& award :

@@ -11,6 +11,7 @@
 #include "features/arena/GlobalRankingPanel.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
+#include "features/shop/shared/OpenShop.h"
 #include "features/teams/shared/ShowFormationArg.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/ArenaHelpPanel.h"
@@ -175,10 +176,7 @@ void ArenaController::ShowRulePanel() {
       this, [close](ArenaHelpPanel& rules) { rules.OnCloseWindow = close; }};
 }
 
-void ArenaController::ShowShopPanel() {
-  constexpr int arenaShop = 2, noActivity = 0;
-  notifier->SendNotify(SHOW_SHOP_PANEL, arenaShop, noActivity);
-}
+void ArenaController::ShowShopPanel() { OpenShop(ShopTypeNew::SHOP_ARENA); }
 
 // Teams
 

@@ -1,6 +1,7 @@
 #include "features/clans/ClanManPanel.h"
 
 #include "config/GameConfigMgr.h"
+#include "core/UtilTools.h"
 #include "features/clans/ClanLogPanel.h"
 #include "features/clans/ClanLook.h"
 #include "features/clans/ClanManPopPanel.h"
@@ -43,7 +44,7 @@ std::string titlesAt(int level) {
 }
 
 std::string needText(std::string_view key, int64_t have, int64_t need) {
-  return Labelled(key, format("<color={0}>{1}</color>/{2}", have < need ? "#ff0000" : "#ffffff", have, need));
+  return Labelled(key, AmountsText(have, need, have >= need));
 }
 
 }  // namespace

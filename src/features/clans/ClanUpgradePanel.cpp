@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
+#include "core/UtilTools.h"
 #include "framework/Languages.h"
 
 namespace Kiv::UI {
@@ -118,7 +119,7 @@ void ClanUpgradePanel::showCosts(const DAOClanHall& hall, const ConfigClanBuilds
 }
 
 std::string ClanUpgradePanel::ProportionColorLogic(int64_t have, int64_t need) const {
-  return format(have < need ? "<color=red>{0}</color>/{1}" : "{0}/{1}", have, need);
+  return AmountsText(have, need, have >= need, {});
 }
 
 // What the next level brings

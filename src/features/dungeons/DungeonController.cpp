@@ -5,7 +5,7 @@
 #include "features/dungeons/DungeonPanel.h"
 #include "features/dungeons/DungeonRules.h"
 #include "features/dungeons/shared/SceneDungeon.h"
-#include "features/shop/shared/ShopTypes.h"
+#include "features/shop/shared/OpenShop.h"
 #include "features/teams/shared/ShowFormationArg.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -71,9 +71,7 @@ void DungeonController::refreshRes() {
   if (auto page = viewManager->FindView<DungeonShowInfoPanel>()) page->RefreshRes();
 }
 
-void DungeonController::OnAddEnergy() {
-  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_BLACK_MARKET), 0}));
-}
+void DungeonController::OnAddEnergy() { OpenShop(ShopTypeNew::SHOP_BLACK_MARKET); }
 
 // Into a battle
 

@@ -4,6 +4,7 @@
 #include "core/ClassExtentions.h"
 #include "core/ConfigConstants.h"
 #include "core/FuncPanelType.h"
+#include "core/GameConstants.h"
 #include "core/GameContext.h"
 #include "features/dungeons/DungeonRules.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -18,7 +19,7 @@ constexpr const char* background = "Background/bg-heroList";
 
 void showPurse(const UI::View::UIDungeonScreen& screen, const AccountModel& account) {
   screen.LabelEnergy->setText(std::to_string(account.GameAccount->curEnergy));
-  screen.LabelKey->setText(std::to_string(account.FindItemAmountByConfig(DungeonKeyItem)));
+  screen.LabelKey->setText(std::to_string(account.FindItemAmountByConfig(GameConstants::ITEM_DUNGEON_KEY)));
 }
 
 }  // namespace

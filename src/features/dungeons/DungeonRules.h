@@ -6,8 +6,6 @@
 
 namespace Kiv::Game {
 
-inline constexpr int DungeonKeyItem = 121;
-
 /// Monday is 0.
 int DayOfWeek(Weekday day);
 bool IsOpenOn(const ConfigDungeon& dungeon, Weekday day);

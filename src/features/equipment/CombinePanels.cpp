@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/FuncPanelType.h"
+#include "core/UtilTools.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/cells/ItemGrid.h"
@@ -119,10 +120,6 @@ void RecipePanel::UpdateCombineNum() {
   showCost(*moneyNeed(), *materialNeed());
 }
 
-std::string RecipePanel::priceText(int first, int second, bool isMet) const {
-  return format("<color={0}>{1}</color>/{2}", isMet ? "white" : "red", GetNumStr(first), GetNumStr(second));
-}
-
 std::string RecipePanel::GetNumStr(int value) const { return TextExtentions::NumberText(value); }
 
 void RecipePanel::_OnCombine() {
@@ -149,7 +146,7 @@ void CombineEqtpartPanel::OnToggleActive(const Ref<UIToggle>& /*toggle*/, int in
 }
 
 void CombineEqtpartPanel::showCost(const CombineNeedItemData& money, const CombineNeedItemData& material) {
-  Gold->setText(priceText(money.ownedNum, money.needed(), money.met()));
+  Gold->setText(AmountsText(GetNumStr(money.ownedNum), GetNumStr(money.needed()), money.met()));
   src_->SetAmount(material.ownedNum, material.needed());
 }
 
@@ -168,7 +165,7 @@ Ref<ConfigSubCombine> CombineStonePanel::recipeOf(const Value& row) const {
 }
 
 void CombineStonePanel::showCost(const CombineNeedItemData& money, const CombineNeedItemData& material) {
-  Gold->setText(priceText(money.needed(), money.ownedNum, money.met()));
+  Gold->setText(AmountsText(GetNumStr(money.needed()), GetNumStr(money.ownedNum), money.met()));
   if (material.met())
     src_->SetAmount(material.needed());
   else

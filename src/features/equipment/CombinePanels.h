@@ -50,8 +50,7 @@ class RecipePanel : public UI::View::UIRecipePanel {
 
   void UpdateEquipScrollview(const List<Value>& items);
   void RefreshRightPanel(Value row);
-  /// "500/200", the first number red unless the price is met.
-  std::string priceText(int first, int second, bool isMet) const;
+  std::string GetNumStr(int value) const;
 
   Ref<CommonSimpleBox> dest_, src_;
 
@@ -62,7 +61,6 @@ class RecipePanel : public UI::View::UIRecipePanel {
   void countAffordable();
   void OnNumChange(float value);
   void UpdateCombineNum();
-  std::string GetNumStr(int value) const;
   void _OnCombine();
 
   Value selectItemData_;

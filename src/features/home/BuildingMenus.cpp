@@ -7,6 +7,7 @@
 #include "features/home/BuildingController.h"
 #include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/HomePopMenu.h"
+#include "features/shop/shared/OpenShop.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/tower/shared/ScenePagoda.h"
 #include "features/unlocks/LockedFunctionsModel.h"
@@ -175,7 +176,7 @@ void BuildingController::GotoMap() {
   ChangeScene<Scene::SceneQuest>(coming, {}, true);
 }
 
-void BuildingController::GotoBlackMarket() { notifier->SendNotify(SHOW_SHOP_PANEL, List<int>{1, 0}); }
+void BuildingController::GotoBlackMarket() { OpenShop(ShopTypeNew::SHOP_BLACK_MARKET); }
 
 void BuildingController::ShowAddGemPanel() { notifier->SendNotify(SHOW_SHOP_PANEL, 2); }
 

@@ -2,6 +2,7 @@
 #include "assets/CommonEffectMgr.h"
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
+#include "core/GameConstants.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingDestroyDialog.h"
 #include "features/home/BuildingPopUp.h"
@@ -24,7 +25,7 @@ using enum BUILD_CATEGORY;
 
 namespace {
 
-constexpr int wishWithCrystals = 1, prayerTicket = 11112;
+constexpr int wishWithCrystals = 1;
 constexpr float flightDelay = 0.5f, flightTime = 0.8f, aboveCastle = 100;
 
 Ref<ConfigBuild> kindOf(const Ref<DAOBuild>& record) {
@@ -338,7 +339,7 @@ void BuildingController::SendExtract(int type, int times) {
     return;
   }
   int cost = constants->GlobalParam(isSingle ? WISH_GEM_COST_ONE : WISH_GEM_COST_TEN);
-  int tickets = accountModel->FindItemAmountByConfig(prayerTicket);
+  int tickets = accountModel->FindItemAmountByConfig(GameConstants::ITEM_GEM_TICKET);
   bool isFree = isSingle && today && today->lotteryFreeAdvance >= 1;
   if (isFree || tickets >= times) return;
   if (accountModel->GameAccount->gem < cost) return Ask::Tell("TEXT_EQUIP_ENHANCE_GEM_NOT_ENOUGH");

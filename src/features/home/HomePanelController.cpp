@@ -2,19 +2,13 @@
 
 #include "features/home/HomePanel.h"
 #include "features/services/shared/SocialBinding.h"
+#include "features/shop/shared/OpenShop.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 
 namespace Kiv::Controllers {
 
 using namespace GameNotifyIds;
-
-namespace {
-
-// The shops by their numbers, and the page to open
-const List<int> blackMarket{1, 0}, recharge{5, 0};
-
-}  // namespace
 
 void HomePanelController::OnRegister() {
   MVCController::OnRegister();
@@ -62,9 +56,9 @@ void HomePanelController::SetAccountOpenTimer() { accountModel->IsOPenAutoRely(f
 
 // Ways
 
-void HomePanelController::GotoCoinShop() { notifier->SendNotify(SHOW_SHOP_PANEL, blackMarket); }
-void HomePanelController::GotoGemShop() { notifier->SendNotify(SHOW_SHOP_PANEL, recharge); }
-void HomePanelController::GotoEnergyShop() { notifier->SendNotify(SHOW_SHOP_PANEL, blackMarket); }
+void HomePanelController::GotoCoinShop() { OpenShop(ShopTypeNew::SHOP_BLACK_MARKET); }
+void HomePanelController::GotoGemShop() { OpenShop(ShopTypeNew::SHOP_RECHARGE); }
+void HomePanelController::GotoEnergyShop() { OpenShop(ShopTypeNew::SHOP_BLACK_MARKET); }
 void HomePanelController::GotoSettings() { notifier->SendNotify(SHOW_SETTING); }
 void HomePanelController::GotoClan() { Ask::Tell("COMMON_TIP_COMING_SOON"); }
 

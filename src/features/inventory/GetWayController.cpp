@@ -199,6 +199,4 @@ void GetWayController::goToWorkshop(NotifyId screen, Value menu) {
   notifier->SendNotify(screen, menu);
 }
 
-void GetWayController::goToShop(ShopTypeNew tab) { notifier->SendNotify(SHOW_SHOP_PANEL, int(tab), 0); }
-
 }  // namespace Kiv::Controllers

@@ -2,7 +2,7 @@
 #include "core/AccountModel.h"
 #include "features/inventory/GetWayPanel.h"
 #include "features/inventory/ShowLackPopup.h"
-#include "features/shop/shared/ShopTypes.h"
+#include "features/shop/shared/OpenShop.h"
 #include "framework/mvc/MVCComponents.h"
 
 namespace Kiv::Controllers {
@@ -40,10 +40,9 @@ class GetWayController : public MVCController {
   void GoCombine();
   void GoResolve();
   void goToWorkshop(NotifyId screen, Value menu);
-  void GotoCoinShop() { goToShop(ShopTypeNew::SHOP_BLACK_MARKET); }
-  void GotoGemShop() { goToShop(ShopTypeNew::SHOP_RECHARGE); }
-  void GotoEnergyShop() { goToShop(ShopTypeNew::SHOP_BLACK_MARKET); }
-  void goToShop(ShopTypeNew tab);
+  void GotoCoinShop() { OpenShop(ShopTypeNew::SHOP_BLACK_MARKET); }
+  void GotoGemShop() { OpenShop(ShopTypeNew::SHOP_RECHARGE); }
+  void GotoEnergyShop() { OpenShop(ShopTypeNew::SHOP_BLACK_MARKET); }
 
   Ref<AccountModel> accountModel;
   NotifyCallback onBack_;  // of whoever asked for the ways

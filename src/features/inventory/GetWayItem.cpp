@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/GameContext.h"
+#include "core/UtilTools.h"
 #include "features/equipment/shared/CostLine.h"
 #include "features/home/BuildingModel.h"
 #include "framework/Languages.h"
@@ -197,8 +198,8 @@ void GetWayItem::showCost(int itemId, Currency currency, int64_t need) {
   line->resource = currency;
   MatAnchor->setActive(true);
   ShowCostSign(*line, MatIcon, CurrenyIcon);
-  Text->setText(
-      CostText(OwnedAmount(*mvc->Find<AccountModel>(), *line), int(std::min<int64_t>(need, INT32_MAX))));
+  int most = int(std::min<int64_t>(need, INT32_MAX));
+  Text->setText(UtilTools::GetNeedString(most, OwnedAmount(*mvc->Find<AccountModel>(), *line)));
 }
 
 CommonSimpleBox& GetWayItem::showOneCell() {

@@ -1,5 +1,6 @@
 #include "features/inventory/ShowLackPopup.h"
 
+#include "core/GameConstants.h"
 #include "features/inventory/LackRules.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
@@ -9,10 +10,9 @@ namespace Kiv::UI {
 
 namespace {
 
-constexpr int gemTicket = 11112;  // bought like a currency
-
+/// Gem tickets are bought like a currency.
 bool isMoney(const Ref<CombineNeedItemData>& lack) {
-  return lack->itemId == gemTicket || KindOf(*lack) == LackKind::Currency;
+  return lack->itemId == GameConstants::ITEM_GEM_TICKET || KindOf(*lack) == LackKind::Currency;
 }
 
 Ref<ObtainInfo> offerFor(const Ref<CombineNeedItemData>& lack) { return OfferFor(*lack, lack->missing()); }

@@ -7,6 +7,7 @@
 #include "features/services/shared/ThirdSDK.h"
 #include "features/settings/SettingPanel.h"
 #include "features/settings/shared/PlayerIconPanel.h"
+#include "features/shop/shared/OpenShop.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/SceneAttribute.h"
 #include "framework/StoredIds.h"
@@ -22,7 +23,6 @@ namespace {
 
 constexpr const char* giftCodeActivity = "5";
 constexpr int enteredByLogout = 2;  // SlashScene::EnterStatus
-const List<int> vipShop{8, 0};
 
 }  // namespace
 
@@ -124,7 +124,7 @@ void GameSettingContronller::OnCopyAccountId() {
   Ask::Tell("TEXT_SETTINGS_COPY");
 }
 
-void GameSettingContronller::GotoVip() { notifier->SendNotify(SHOW_SHOP_PANEL, vipShop); }
+void GameSettingContronller::GotoVip() { OpenShop(ShopTypeNew::SHOP_VIP); }
 
 // The account's page
 

@@ -5,6 +5,7 @@
 #include "features/arena/shared/ShopArenaPanel.h"
 #include "features/shop/GoodsPanels.h"
 #include "features/shop/PackPanels.h"
+#include "features/shop/shared/OpenShop.h"
 #include "features/shop/shared/ShopPanel.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "features/shop/ShopBuyItemConfirmMsg.h"
@@ -86,8 +87,7 @@ void NewMallController::OnShopShown(ShopPanel& panel, const Value& wish) {
 
 /// For the "+" beside a currency.
 void NewMallController::ShowCurrencyShop(NotifyArg& arg) {
-  notifier->SendNotify(
-      SHOW_SHOP_PANEL, arg.As<Currency>() == Currency::GEM ? SHOP_RECHARGE : SHOP_BLACK_MARKET, 0);
+  OpenShop(arg.As<Currency>() == Currency::GEM ? SHOP_RECHARGE : SHOP_BLACK_MARKET);
 }
 
 void NewMallController::wireShop(ShopPanel& panel) {
@@ -263,7 +263,7 @@ void NewMallController::tellShortage(int costType, float cost) {
   }
 }
 
-void NewMallController::goToGems() { notifier->SendNotify(SHOW_SHOP_PANEL, int(SHOP_RECHARGE), 0); }
+void NewMallController::goToGems() { OpenShop(SHOP_RECHARGE); }
 
 void NewMallController::RelyCreateOrder(NotifyArg& arg) {
   CurrentOrderId = textOf(member(replyOf(arg), "orderId"));

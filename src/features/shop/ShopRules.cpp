@@ -1,6 +1,7 @@
 #include "features/shop/ShopRules.h"
 
 #include "core/ClassExtentions.h"
+#include "core/GameConstants.h"
 #include "core/UtilTools.h"
 #include "features/arena/ArenaModel.h"
 #include "features/tower/ClimbingTowerModel.h"
@@ -18,13 +19,14 @@ std::string ShopGoods::limitText(const AccountModel& account) const {
 }
 
 int ShopGoods::costPicture(int token) const {
-  if (costId == exchangeToken) return token;
+  if (costId == GameConstants::ITEM_EXCHANGE_TOKEN) return token;
   return shop == ShopTypeNew::SHOP_PAGODA && Currency(costId) == Currency::PAGODA ? token + 1 : costId;
 }
 
 Opt<int64_t> ShopRules::Balance(MVCContext& mvc, int costId) {
   auto account = mvc.Find<AccountModel>();
-  if (costId == exchangeToken) return account->FindItemAmountByConfig(exchangeToken);
+  if (costId == GameConstants::ITEM_EXCHANGE_TOKEN)
+    return account->FindItemAmountByConfig(GameConstants::ITEM_EXCHANGE_TOKEN);
   switch (Currency(costId)) {
     case Currency::GEM:
     case Currency::COIN:

@@ -7,7 +7,7 @@
 #include "core/TaskService.h"
 #include "features/dungeons/shared/SceneDungeon.h"
 #include "features/home/shared/HomePopMenuId.h"
-#include "features/shop/shared/ShopTypes.h"
+#include "features/shop/shared/OpenShop.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/stages/StageBuffDialog.h"
@@ -102,10 +102,7 @@ void QuestController::RefreshMissionRed(NotifyArg&) {
 
 void QuestController::ShowMissionPanel() { notifier->SendNotify(GameNotifyIds::SHOW_MISSION); }
 
-void QuestController::AddEnergy() {
-  notifier->SendNotify(
-      GameNotifyIds::SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_BLACK_MARKET), 0}));
-}
+void QuestController::AddEnergy() { OpenShop(ShopTypeNew::SHOP_BLACK_MARKET); }
 
 /// As far as the menu at home leads there.
 void QuestController::gotoDungeons() {

@@ -1,5 +1,6 @@
 #include "features/stages/StageBar.h"
 
+#include "core/UtilTools.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
@@ -12,7 +13,7 @@ enum StarPicture { Lit, Dark };
 }  // namespace
 
 std::string StarsText(const ChapterInfo& chapter) {
-  return format("<color={0}>{1}</color>/{2}", "#00FF00FF", chapter.TotalStar, chapter.Stages.size() * 3);
+  return AmountsText(chapter.TotalStar, chapter.Stages.size() * 3, true, GameConstants::COLOR_CODE16_GREEN);
 }
 
 void StageBar::OnInitialize() {

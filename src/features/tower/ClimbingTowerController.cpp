@@ -4,7 +4,7 @@
 #include "config/GameConfigMgr.h"
 #include "engine/core/class_tables.h"
 #include "features/arena/shared/CheckRankInfoPanel.h"
-#include "features/shop/shared/ShopTypes.h"
+#include "features/shop/shared/OpenShop.h"
 #include "features/teams/shared/ShowFormationArg.h"
 #include "features/tower/ClimbingTowerChooseBuffPop.h"
 #include "features/tower/ClimbingTowerPanel.h"
@@ -77,12 +77,8 @@ void ClimbingTowerController::OnRequestClimbingTowerBattleFight(int /*configId*/
   climbingTowerModel->RequestFight();
 }
 
-void ClimbingTowerController::GotoShop() {
-  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_PAGODA), 0}));
-}
-void ClimbingTowerController::GotoGemShop() {
-  notifier->SendNotify(SHOW_SHOP_PANEL, Value(List<int>{int(ShopTypeNew::SHOP_RECHARGE), 0}));
-}
+void ClimbingTowerController::GotoShop() { OpenShop(ShopTypeNew::SHOP_PAGODA); }
+void ClimbingTowerController::GotoGemShop() { OpenShop(ShopTypeNew::SHOP_RECHARGE); }
 void ClimbingTowerController::OnGotoRule() { ArenaHelpPanel::Show("TEXT_QUEST_TOWER_RULES_DESC"); }
 
 // The choice of a buff

@@ -1,9 +1,10 @@
 #include "features/wishing/WishingLotteryController.h"
 
 #include "config/GameConfigMgr.h"
+#include "core/GameConstants.h"
 #include "core/TabOf.h"
+#include "features/shop/shared/OpenShop.h"
 #include "features/shop/shared/ShopSounds.h"
-#include "features/shop/shared/ShopTypes.h"
 #include "features/wishing/DrawTabs.h"
 #include "features/wishing/ResultPanels.h"
 #include "features/wishing/SceneWishing.h"
@@ -36,8 +37,6 @@ Task<> unloadWhenIdle() {
   co_await frameEnd();
   unloadScene(SceneWishing::address);
 }
-
-void openShop(ShopTypeNew shop) { NotifyHelper::Send(SHOW_SHOP_PANEL, int(shop), 0); }
 
 }  // namespace
 
@@ -90,8 +89,8 @@ void WishingLotteryController::CloseView() {
 }
 
 void WishingLotteryController::GotoShop(Tab type) {
-  if (type == Tab::COIN || type == Tab::GEM) openShop(ShopTypeNew::SHOP_BLACK_MARKET);
-  if (type == Tab::CARDTICKET) openShop(ShopTypeNew::SHOP_EXCHANGE);
+  if (type == Tab::COIN || type == Tab::GEM) OpenShop(ShopTypeNew::SHOP_BLACK_MARKET);
+  if (type == Tab::CARDTICKET) OpenShop(ShopTypeNew::SHOP_EXCHANGE);
 }
 
 void WishingLotteryController::OnDetail(Tab type) {
@@ -172,13 +171,13 @@ bool WishingLotteryController::ResourceIsEnough(WishingLotteryType kind, int tim
     case WishingLotteryType::GEM_TICKET:
       CurrentPlayAnimationType = WishingShow::Star;
       return (mayBeFree && model->GemLotteryIsFree()) ||
-             !lacks(Currency::NONE, WishingRules::gemTicket, price);
+             !lacks(Currency::NONE, GameConstants::ITEM_GEM_TICKET, price);
     case WishingLotteryType::BLUE_CAR_TICKET:
       CurrentPlayAnimationType = WishingShow::BlueCard;
-      return !lacksCards(WishingRules::blueCard, price, "TEXT_WISHING_LOTTERY_TIPS_BULE");
+      return !lacksCards(GameConstants::ITEM_BLUE_CARD, price, "TEXT_WISHING_LOTTERY_TIPS_BULE");
     case WishingLotteryType::PURPLE_CAR_TICKER:
       CurrentPlayAnimationType = WishingShow::PurpleCard;
-      return !lacksCards(WishingRules::purpleCard, price, "TEXT_WISHING_LOTTERY_TIPS_PURPLE");
+      return !lacksCards(GameConstants::ITEM_PURPLE_CARD, price, "TEXT_WISHING_LOTTERY_TIPS_PURPLE");
     default:
       return true;
   }
@@ -199,7 +198,7 @@ bool WishingLotteryController::lacks(Currency currency, int item, int price) {
 bool WishingLotteryController::lacksCards(int card, int price, const std::string& question) {
   if (accountModel->FindItemAmountByConfig(card) >= price) return false;
   Ask::Confirm(
-      question, [] { openShop(ShopTypeNew::SHOP_EXCHANGE); }, {}, "TEXT_GET_WAY_GO");
+      question, [] { OpenShop(ShopTypeNew::SHOP_EXCHANGE); }, {}, "TEXT_GET_WAY_GO");
   return true;
 }
 

@@ -16,7 +16,6 @@ enum class WishingShow : int { None = 0, Star = 1, BlueCard = 2, PurpleCard = 3,
 using DrawAction = Action<WishingLotteryType, int>;
 
 struct WishingRules {
-  static constexpr int gemTicket = 11112, blueCard = 11113, purpleCard = 11114;  // items
   static constexpr int manyDraws = 10, manyCardDraws = 5;
 
   /// In coins, gem tickets or cards. Every number of draws but 1 costs as much as the many.

@@ -1,6 +1,7 @@
 #include "ui/cells/CommonItemBox.h"
 
 #include "core/ClassExtentions.h"
+#include "core/UtilTools.h"
 #include "framework/kits/Pointers.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/OnTap.h"
@@ -89,7 +90,7 @@ std::string CommonItemBox::amountText(int amount) const { return ToMNumber(amoun
 
 void CommonItemBox::SetNeedAmount(int have, int need) {
   LabelCount->setText("");
-  LabelNeedCount->setText(HaveNeedText(have, need));
+  LabelNeedCount->setText(AmountsText(have, need, have >= need, GameConstants::COLOR_CODE16_GREEN));
 }
 
 void CommonItemBox::clicked() {
@@ -119,7 +120,7 @@ void CommonRewardItemBox::Show(const ItemFace& face) {
 
 void CommonRewardItemBox::SetNeedAmount(int have, int need) {
   LabelCount->setText("");
-  TxtItemName->setText(HaveNeedText(have, need));
+  TxtItemName->setText(AmountsText(have, need, have >= need, GameConstants::COLOR_CODE16_GREEN));
 }
 
 bool CommonRewardItemBox::describesEquipment(const Value& data) const {

@@ -61,7 +61,7 @@ void CommonSimpleBox::SetAmount(int amount) {
 void CommonSimpleBox::SetAmount(int have, int need) {
   count = have;
   AmountBg->setActive(true);
-  LabelCount->setText(format("<color={0}>{1}</color>/{2}", have < need ? "red" : "#7CE24A", need, have));
+  LabelCount->setText(AmountsText(need, have, have >= need, "#7CE24A"));
 }
 
 void CommonSimpleBox::OnClick() {

@@ -187,8 +187,4 @@ void ShowPicture(const Ref<Image>& image, const std::string& address) {
 
 void ShowIcon(const Ref<Image>& image, const Value& icon) { ShowPicture(image, "Icon/" + icon.text()); }
 
-std::string HaveNeedText(int have, int need) {
-  return format("<color={0}>{1}</color>/{2}", have < need ? "#FF0000FF" : "#00FF00FF", have, need);
-}
-
 }  // namespace Kiv::UI

@@ -64,7 +64,4 @@ void ShowPicture(const Ref<Image>& image, const std::string& address);
 void ShowIcon(const Ref<Image>& image, const Value& icon);
 std::string IconAddress(int icon);
 
-/// What the player has and needs, coloured by whether it is enough: "3/5".
-std::string HaveNeedText(int have, int need);
-
 }  // namespace Kiv::UI

@@ -1,6 +1,9 @@
 #include "features/equipment/for_scripts/ScriptCells.h"
 
 #include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
+#include "core/GameConstants.h"
+#include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/equipment/shared/CostLine.h"
 #include "features/equipment/shared/PieceViews.h"
@@ -66,13 +69,14 @@ void CombineNeedItem::RefreshView() {
   need->ownedNum = OwnedAmount(*mvc->Find<AccountModel>(), *need);
   need->createdNum = need->maxNum();
   ShowCostSign(*need, MatIcon, CurrenyIcon);
-  Text->setText(CostText(need->ownedNum, need->num));
+  Text->setText(UtilTools::GetNeedString(need->num, need->ownedNum));
 }
 
 void CombineNeedItem::SetNum(int createNum) {
   auto need = shown();
   need->createdNum = createNum;
-  Text->setText(CostText(need->ownedNum, need->needed(), "#00ff00ff"));
+  Text->setText(AmountsText(
+      ToMNumber(need->ownedNum), ToMNumber(need->needed()), need->met(), GameConstants::COLOR_CODE16_GREEN));
 }
 
 void ItemCombineSubItem::OnInitialize() {
@@ -92,9 +96,8 @@ bool ItemCombineSubItem::IsSame(const Value& other) const {
 void ItemCombineSubItem::RefreshView() {
   auto recipe = Config();
   if (!recipe) return;
-  constexpr int token = 11111;  // stands for what it is made of
-  auto item =
-      GameConfigMgr::Instance()->FindItem(recipe->itemId == token ? recipe->material1 : recipe->itemId);
+  bool isToken = recipe->itemId == GameConstants::ITEM_EXCHANGE_TOKEN;  // stands for what it is made of
+  auto item = GameConfigMgr::Instance()->FindItem(isToken ? recipe->material1 : recipe->itemId);
   if (!item) return;
   bool isMaterial = item->type == GlobalCategory::MATERIAL;
   Bg->node().setActive(isMaterial);

@@ -11,7 +11,4 @@ int OwnedAmount(const AccountModel& account, const CombineNeedItemData& need);
 /// Shows the sign of a line's item or currency, and hides the other one.
 void ShowCostSign(const CombineNeedItemData& need, const Ref<Image>& item, const Ref<UIImageClip>& currency);
 
-/// "3/5", the first number red while it is too small.
-std::string CostText(int have, int need, std::string_view colorOfEnough = "#ffffffff");
-
 }  // namespace Kiv::UI

@@ -4,6 +4,7 @@
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "core/GameCondition.h"
+#include "core/GameConstants.h"
 #include "features/home/BuildingModel.h"
 #include "features/home/shared/HomePopMenuId.h"
 #include "features/shop/shared/ShopSounds.h"
@@ -211,7 +212,7 @@ void ShopPanel::RefreshShopRes() {
   auto balance = [this](auto costId) { return int(*ShopRules::Balance(*mvc.lock(), int(costId))); };
   TextGem->setText(ToMNumber(balance(Currency::GEM)));
   TextCoin->setText(ToMNumber(balance(Currency::COIN)));
-  TextTicket->setText(ToMNumber(balance(exchangeToken)));
+  TextTicket->setText(ToMNumber(balance(GameConstants::ITEM_EXCHANGE_TOKEN)));
   TextPVP->setText(ToMNumber(balance(Currency::MEDAL)));
   TextPagoda->setText(std::to_string(balance(Currency::PAGODA)));
 }

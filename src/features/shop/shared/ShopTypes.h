@@ -28,7 +28,4 @@ using BuyAction = Action<ShopTypeNew, int, int, int, float, const std::string&>;
 /// The same without the name, for goods of which the player is then asked how many he wants.
 using GoodsBuyAction = Action<ShopTypeNew, int, int, int, float>;
 
-/// The item that the exchange shop takes. Its id is a cost id beside those of the currencies.
-inline constexpr int exchangeToken = 11111;
-
 }  // namespace Kiv::UI

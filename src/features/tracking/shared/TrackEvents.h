@@ -2,6 +2,7 @@
 // by; times and durations are milliseconds.
 #pragma once
 #include "config/Equipment.h"
+#include "core/GameConstants.h"
 #include "features/tracking/shared/TrackEvent.h"
 
 namespace NSThirdSDK {
@@ -128,7 +129,8 @@ struct TrackLumoErrorLogEvent : TrackEventBase {
 };
 
 struct TrackEventLottery : TrackEventBase {
-  static constexpr int ITEMID_GEM = 1, ITEMID_1 = 11111, ITEMID_TICKET = 11112;
+  static constexpr int ITEMID_GEM = 1, ITEMID_1 = Kiv::Game::GameConstants::ITEM_EXCHANGE_TOKEN,
+                       ITEMID_TICKET = Kiv::Game::GameConstants::ITEM_GEM_TICKET;
   int action = 0;  ///< the number of draws
   int item = 0, count = 0;
 

@@ -2,6 +2,7 @@
 #include "config/Items.h"
 #include "config/Shops.h"
 #include "core/AccountModel.h"
+#include "core/GameConstants.h"
 #include "features/wishing/WishingBindings.h"
 
 namespace Kiv::UI {
@@ -9,7 +10,7 @@ namespace Kiv::UI {
 /// The home base's older draws, which only scripts open: wishes for crystals, prayers for tickets or gems.
 class EquipExtractPanel : public UI::View::UIEquipExtractPanel {
  public:
-  static constexpr int GemTicketId = 11112;
+  static constexpr int GemTicketId = GameConstants::ITEM_GEM_TICKET;
 
   Action<> OnAddGem, OnCloseView;
   Action<int, int> OnExtract;  ///< the row's type, and how often

@@ -2,6 +2,7 @@
 
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
+#include "core/GameConstants.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "features/wishing/SceneWishing.h"
 #include "framework/messages/NotifyHelper.h"
@@ -103,9 +104,9 @@ void WishingLotteryPanel::RefreshUserResource() {
   auto owned = [this](int item) { return ToMNumber(accountModel->FindItemAmountByConfig(item)); };
   TextCoin->setText(ToMNumber(accountModel->GameAccount->coin));
   TextGem->setText(ToMNumber(accountModel->GameAccount->gem));
-  TextGemTicket->setText(owned(WishingRules::gemTicket));
-  TextBlueTicket->setText(owned(WishingRules::blueCard));
-  TextPurplrTicket->setText(owned(WishingRules::purpleCard));
+  TextGemTicket->setText(owned(GameConstants::ITEM_GEM_TICKET));
+  TextBlueTicket->setText(owned(GameConstants::ITEM_BLUE_CARD));
+  TextPurplrTicket->setText(owned(GameConstants::ITEM_PURPLE_CARD));
 }
 
 }  // namespace Kiv::UI
