@@ -173,6 +173,21 @@ TEST_P(ActivityScreensTest, ChestsOpenInTheirTimeAndCommunitiesOnce) {
 
 struct ActivitiesTest : WithActivities<ClientTest> {};
 
+TEST_F(ActivitiesTest, ASuccessThatBringsNothingIsTold) {
+  constexpr int success = 0;
+  playAsVeteran();
+  expectComplaint("awardList");
+  refuse(ProtocolIds::CYCLE_CHECK_IN, success);
+  model()->WeekCheckin();
+  EXPECT_TRUE(sees("Something went wrong."));
+  wait(3);
+
+  expectComplaint("activityId");
+  refuse(ProtocolIds::ACTIVITY_REWORD, success);
+  NotifyHelper::Send(GameNotifyIds::REQUEST_ACTIVITY_REWORD, "chest");
+  EXPECT_TRUE(sees("Something went wrong."));
+}
+
 TEST_F(ActivitiesTest, InTheFirstWeekThePanelOpensByItself) {
   launch();
   ASSERT_TRUE(playToHome());

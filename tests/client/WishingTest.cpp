@@ -203,6 +203,15 @@ TEST_F(WishingTest, AFailedDrawLeavesTheAltarOpen) {
   EXPECT_EQ(account()->FindItemAmountByConfig(GameConstants::ITEM_GEM_TICKET), 13);
 }
 
+TEST_F(WishingTest, ADrawThatBringsNothingIsTold) {
+  constexpr int success = 0;
+  expectComplaint("awardItemList");
+  refuse(draw, success);
+  tap(tickets()->ButtonTenSummon);
+  EXPECT_TRUE(sees("Something went wrong."));
+  EXPECT_TRUE(isAtRest());
+}
+
 TEST_F(WishingTest, ADrawThatComesDuringAnothersShowIsToldPlainly) {
   tap(tickets()->ButtonOneSummon);
   ASSERT_TRUE(waitFor<WishingLotterySkipPanel>());

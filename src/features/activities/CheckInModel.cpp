@@ -5,6 +5,7 @@
 #include "features/activities/ActivityRules.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "net/Demand.h"
 #include "net/ProtocolIds.h"
 
 ENGINE_ENUM(Kiv::Game::Enum::ACTIVITY_TYPE, (DAILY, CHEST, WISH, COMMUNITY, REDEMPTIONE_CODE, SEVENDAYS))
@@ -99,6 +100,7 @@ void CheckInModel::WeekCheckin() {
 }
 
 void CheckInModel::OnWeekCheckedIn(const JsonValue& data) {
+  Demand(data, "awardList");
   notifier->SendNotify(S2C_WEEK_CHECK_IN, toValue(data));
   notifier->SendNotify(TRACK_EVENT_ACTIVITY, DAILY, TrackEventConstants::ACTION_CLAIM, newWeekCheckInDay);
 }
@@ -209,7 +211,11 @@ KivForm CheckInModel::signedForm(const KivForm& fields) const {
 }
 
 Action<const JsonValue&> CheckInModel::passOn(NotifyId id) {
-  return {this, [this, id](const JsonValue& data) { notifier->SendNotify(id, toValue(data)); }};
+  auto tell = [this, id](const JsonValue& data) {
+    Demand(data, "activityId");
+    notifier->SendNotify(id, toValue(data));
+  };
+  return {this, tell};
 }
 
 void CheckInModel::RequestActivityList() {

@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "features/shop/OpenOrders.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "net/Demand.h"
 
 namespace Kiv::Models {
 
@@ -116,6 +117,7 @@ void MallModel::RequestCreateOrder(NotifyArg& arg) {
 }
 
 void MallModel::RelyCreateOrder(const JsonValue& reply) {
+  Demand(reply, "orderId");
   notifier->SendNotify(RELY_SHOP_CREATE_ORDER, make<Box<JsonValue>>(reply));
 }
 
@@ -131,6 +133,7 @@ void MallModel::RequestFulfilledOrder(NotifyArg& arg) {
 }
 
 void MallModel::RelyFulfilledOrder(const JsonValue& reply) {
+  Demand(reply, "shopType");
   notifier->SendNotify(RELY_SHOP_FULFILLED_ORDER, make<Box<JsonValue>>(reply));
 }
 

@@ -2,6 +2,7 @@
 
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/ServerClock.h"
+#include "net/Demand.h"
 #include "net/ProtocolIds.h"
 
 namespace Kiv::Models {
@@ -44,6 +45,7 @@ void WishingLotteryModel::RequestWishingLottery(NotifyArg& arg) {
 }
 
 void WishingLotteryModel::RelyWishingLottery(const JsonValue& reply) {
+  Demand(reply, "awardItemList");
   notifier->SendNotify(GameNotifyIds::RELY_WISHING_LOTTERY, make<Box<JsonValue>>(reply));
   notifier->SendNotify(GameNotifyIds::REFRESH_REDDOT, int(BUILD_CATEGORY::ALTAR));
 }
