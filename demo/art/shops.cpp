@@ -35,22 +35,23 @@ void star(Picture& picture, vec2 middle, int points, float outer, float inner, v
   picture.polygon(corners, color);
 }
 
-/// A sky of two colours with stars in it; the same stars for the same colours.
+/// A sky of two colours with stars in it; the same stars for the same colours. It is large enough that they
+/// stay round on an upright screen.
 void sky(Content& content, const std::string& name, uint32_t high, uint32_t low, int stars) {
-  sprite(content, "Background/" + name, 534, 300, [=](Picture& picture) {
-    picture.box({-2, -2}, {536, 302}, 0, solid(high), solid(low));
+  sprite(content, "Background/" + name, 1068, 600, [=](Picture& picture) {
+    picture.box({-2, -2}, {1070, 602}, 0, solid(high), solid(low));
     uint32_t dice = high;
     auto roll = [&](int sides) {
       dice = dice * 1664525 + 1013904223;
       return float((dice >> 8) % uint32_t(sides));
     };
     for (int i = 0; i < stars; ++i) {
-      vec2 place{roll(534), roll(300)};
+      vec2 place = 2.f * vec2(roll(534), roll(300));
       vec4 light = solid(cream, 0.2f + roll(50) / 100);
       if (i % 9 == 0)
-        star(picture, place, 4, 3 + roll(3), 0.9f, light);
+        star(picture, place, 4, 6 + 2 * roll(3), 1.8f, light);
       else
-        picture.disc(place, 0.6f + roll(6) / 10, light, light);
+        picture.disc(place, 1.2f + roll(6) / 5, light, light);
     }
   });
 }

@@ -132,13 +132,17 @@ TEST_P(ShopScreensTest, EveryPageSells) {
   picture("shop, black market");
 
   auto exchange = turnTo<ShopExchangePanel>(SHOP_EXCHANGE);
-  tap(exchange->shopCommonItems[1]->ButtonBuy);
+  auto purpleCard = exchange->shopCommonItems[1];
+  tap(purpleCard->ButtonBuy);
   tap(waitFor<ShopBuyItemConfirmMsg>()->BuyBtn);
   takeRewards();
   EXPECT_EQ(shop()->TextTicket->text(), "170");
-  EXPECT_EQ(exchange->shopCommonItems[1]->id, 3) << "the purple card is gone";
+  EXPECT_EQ(purpleCard->id, 2) << "no other card slides under the finger";
+  EXPECT_TRUE(purpleCard->SellOut->active());
   picture("shop, exchange");
   leave();
+  enter();
+  EXPECT_EQ(turnTo<ShopExchangePanel>(SHOP_EXCHANGE)->shopCommonItems[1]->id, 3);
 }
 
 struct ShopTest : Shopping<DrawnClientTest> {
@@ -190,6 +194,20 @@ TEST_F(ShopTest, ARefusedOrderIsForgotten) {
   leave();
   enter();
   EXPECT_EQ(gemsOnServer(), gems) << "he has only looked";
+}
+
+TEST_F(ShopTest, AnOrderThatBringsNothingIsTold) {
+  constexpr int success = 0;
+  enter();
+  for (auto [protocol, missing] :
+       {std::pair{ProtocolIds::SHOP_CREATE_ORDER, "orderId"},
+        {ProtocolIds::SHOP_FULFILLED_ORDER, "shopType"}}) {
+    expectComplaint(missing);
+    refuse(protocol, success);
+    tap(smithsPack());
+    EXPECT_TRUE(sees("Something went wrong.")) << missing;
+    wait(3);
+  }
 }
 
 TEST_F(ShopTest, ADamagedMemoryOfOrdersStopsNoPurchase) {
@@ -280,6 +298,48 @@ TEST_F(ShopTest, ARefreshKeepsTheTabOnWhichTheShopWasOpened) {
   tap(smithsPack());
   wait(3);
   EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_RECHARGE));
+}
+
+TEST_F(ShopTest, TheLastPackLeavesNoDeadPage) {
+  NotifyHelper::Send(GameNotifyIds::SHOW_SHOP_PANEL, int(SHOP_ACTIVITY), 1);
+  tap(waitFor<ShopActivityPanel>()->BuyButton);
+  ASSERT_TRUE(until([&] { return !tab(SHOP_ACTIVITY, 1)->node().active(); }));
+  EXPECT_EQ(view<ShopActivityPanel>()->configShopActivity->id, 2);
+  EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_ACTIVITY, 2));
+}
+
+TEST_F(ShopTest, PricesLoseNoCent) {
+  auto row = GameConfigMgr::Instance()->FindConfigShopActivity(1);
+  enter();
+  auto page = waitFor<ShopActivityPanel>();
+  for (auto [cost, cutOff, shown] :
+       {std::tuple{4.99f, 1.0f, "4.99"},
+        {9.99f, 0.5f, "4.99"},
+        {19.99f, 1.0f, "19.99"},
+        {1000.0f, 0.9f, "900"}}) {
+    row->cost = cost;
+    row->cutOff = cutOff;
+    page->Refresh();
+    EXPECT_EQ(page->TextBuy->text(), shown);
+  }
+}
+
+TEST_F(ShopTest, AGiftThatWasBoughtForGoodCountsNoTime) {
+  enter();
+  turnTo<ShopGiftPanel>(SHOP_GIFT);
+  auto bought = [&](ShopLimitType period) {
+    int place = view<ShopGiftPanel>()->ItemsSrollView->GetDatas().indexWhere([&](const Value& row) {
+      auto pack = row.as<Ref<ConfigShopGift>>();
+      return ShopLimitType(pack->buyCountLimitType) == period && pack->vip != 1;
+    });
+    tap(gift(place)->ButtonBuy);
+    until([&] { return gift(place)->TimeLimitObj->active(); });
+    wait(3);
+    return gift(place);
+  };
+  EXPECT_TRUE(bought(ShopLimitType::DAILY)->TextTime->running());
+  EXPECT_FALSE(bought(ShopLimitType::LIFELONG)->TextTime->running());
+  picture("shop, sold out for good");
 }
 
 TEST_F(ShopTest, AVipWhoseTimeRunsOutIsPromisedNothing) {

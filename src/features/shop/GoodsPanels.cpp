@@ -32,10 +32,17 @@ void ShopBlackmarketPanel::OnUpdate() {
   if (left <= 0 && std::exchange(isSendRefresh, false)) OnRefreshShop();
 }
 
+/// What sells out before the player's eyes stays until he comes again: else the next row would slide under
+/// his finger.
 void ShopExchangePanel::CreateShopExchangeItem() {
+  auto isListed = [this](int id) {
+    return shopCommonItems.any([id](const Ref<ShopCommonItem>& cell) { return cell->id == id; });
+  };
   List<Value> rows;
-  for (const Ref<ConfigShopExchange>& row : GameConfigMgr::Instance()->config()->ShopExchange.values())
-    if (!ShopGoods::Of(ShopTypeNew::SHOP_EXCHANGE, row).limit(*accountModel).isSoldOut()) rows.add(row);
+  for (const Ref<ConfigShopExchange>& row : GameConfigMgr::Instance()->config()->ShopExchange.values()) {
+    bool isSoldOut = ShopGoods::Of(ShopTypeNew::SHOP_EXCHANGE, row).limit(*accountModel).isSoldOut();
+    if (!isSoldOut || isListed(row->id)) rows.add(row);
+  }
   ShopCommonItem::Fill(*this, shopCommonItems, Content, rows, OnBuy);
 }
 

@@ -79,8 +79,9 @@ void ShopActivityPanel::label(int place, const Ref<RewardItem>& reward) {
 }
 
 void ShopActivityPanel::InitUI() {
-  float inCents = std::trunc(goods().price() * 100) / 100;
-  showOffer(*this, goods(), configShopActivity->bonus, inCents, *accountModel);
+  constexpr double tolerance = 1 + 1e-6;  // 4.99 is a little less in a float
+  double inCents = std::trunc(double(goods().price()) * 100 * tolerance) / 100;
+  showOffer(*this, goods(), configShopActivity->bonus, float(inCents), *accountModel);
 }
 
 void ShopActivityPanel::ShowMainImageDesc() {

@@ -100,6 +100,8 @@ void ShopGiftItem::RefreshBuyBtnStatus() {
   BtnEffect->setActive(!isOpenTimer);
   if (isOpenTimer) LimitTimesObj->setActive(false);
   TextTime->setText("");  // not the time of the pack that the cell showed before
+  Timer();
+  TextTime->node().setActive(!TextTime->text().empty());  // what was bought for good does not come back
 }
 
 void ShopGiftItem::Timer() {

@@ -26,6 +26,8 @@ List<int> tabsOf(ShopTypeNew shop) {
   return List<int>{0};
 }
 
+bool isPack(ShopTypeNew shop) { return shop == SHOP_ACTIVITY || shop == SHOP_WISHING; }
+
 void moveToX(Node& node, float x) { node.setLocalPosition({x, node.localPosition().y, 0}); }
 
 }  // namespace
@@ -108,8 +110,8 @@ void ShopPanel::Refresh() {
   RefreshcurrentFirstButton();
   bool isAtPack = bool(currentFirstButton);
   BuildingIsUnlock();
-  if (isInitParms && !isAtPack) {
-    auto wanted = Data().as<List<int>>();
+  auto wanted = isInitParms ? Data().as<List<int>>() : List<int>();
+  if (isInitParms && !isAtPack && !isSoldOut(ShopTypeNew(wanted[0]), wanted[1])) {
     goTo(ShopTypeNew(wanted[0]), wanted[1]);
   } else if (currentFirstButton) {
     OnButtonTab(currentFirstButton->shopType, currentFirstButton->activityId);
@@ -137,8 +139,11 @@ void ShopPanel::BuildingIsUnlock() {
 /// Only a pack that is still on offer stays chosen.
 void ShopPanel::RefreshcurrentFirstButton() {
   if (!currentFirstButton) return;
-  bool isPack = currentFirstButton->shopType == SHOP_ACTIVITY || currentFirstButton->shopType == SHOP_WISHING;
-  if (!isPack || !isOffered(*currentFirstButton)) currentFirstButton = nullptr;
+  if (!isPack(currentFirstButton->shopType) || !isOffered(*currentFirstButton)) currentFirstButton = nullptr;
+}
+
+bool ShopPanel::isSoldOut(ShopTypeNew shopType, int id) const {
+  return isPack(shopType) && !HasTab(shopType, id);
 }
 
 bool ShopPanel::HasTab(ShopTypeNew shopType, int id) const {

@@ -59,6 +59,7 @@ class ShopPanel : public UI::View::UIShopPanel, public IShopHeader {
   void BuildingIsUnlock();
   void RefreshcurrentFirstButton();
   bool isOffered(const ShopButtonView& tab) const;
+  bool isSoldOut(ShopTypeNew shopType, int id) const;
   bool stands(BUILD_CATEGORY building) const;
   void goTo(ShopTypeNew shopType, int id);
 
