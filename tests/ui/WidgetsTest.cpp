@@ -18,6 +18,7 @@
 #include "ui/widgets/BarRuler.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/CameraBlurEffect.h"
+#include "ui/widgets/ChosenName.h"
 #include "ui/widgets/CircleList.h"
 #include "ui/widgets/DrawCurve.h"
 #include "ui/widgets/Extentions.h"
@@ -67,6 +68,16 @@ TEST_F(WidgetsTest, NumbersGetShortAtAMillion) {
         {5, true, "x5"},
         {-7, false, "-7"}})
     EXPECT_EQ(TextExtentions::NumberText(c.value, c.x), c.text);
+}
+
+TEST_F(WidgetsTest, ANameCannotHideOrTurnWhatStandsBesideIt) {
+  for (auto [name, shown] :
+       {std::pair{"Pip", "Pip"},
+        {"שלום 名", "שלום 名"},
+        {"\u202E)9833P( pip\u202C", ")9833P( pip"},
+        {"\u2066a\u2069\u200F\u061C", "a"},
+        {"Pip (P3389)\n\u2028\u0085\tx", "Pip (P3389)    x"}})
+    EXPECT_EQ(OneLine(name), shown);
 }
 
 TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {

@@ -6,6 +6,7 @@
 #include "framework/Languages.h"
 #include "framework/LumoTimer.h"
 #include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/ChosenName.h"
 
 namespace Kiv::UI {
 namespace {
@@ -41,8 +42,7 @@ void ArenaMatchPopup::UpdatePlayer(const ArenaPlayerWrapper& side, const Ref<Nod
   showIcon(node->child("IconBorder"), tables->FindConfigPlayerAvatarFrame(side.photoBorder));
 
   auto name = node->child("TxtName")->component<Text>(), score = node->child("TxtScore")->component<Text>();
-  name->setPlain(true);
-  name->setText(side.name);
+  ShowChosenName(name, side.name);
   node->child("TxtLevel")->component<Text>()->setText(std::to_string(side.level));
   std::string label = score->text();
   score->setText(format(ToLang("{0}:{1}"), ToLang(label.substr(0, label.find(':'))), side.score));

@@ -3,6 +3,7 @@
 #include "core/ClassExtentions.h"
 #include "core/GameContext.h"
 #include "features/arena/ArenaRules.h"
+#include "ui/widgets/ChosenName.h"
 
 namespace Kiv::UI {
 namespace {
@@ -38,15 +39,12 @@ void DefenseLogPanel::OnDefenseLogItemActive(IUIScrollItem& cell) {
   cell.Refresh();
 }
 
-void DefenseLogItem::OnInitialize() {
-  OnTap(RevengeBtn, {this, &DefenseLogItem::OnRevengeBtn});
-  TextName->setPlain(true);
-}
+void DefenseLogItem::OnInitialize() { OnTap(RevengeBtn, {this, &DefenseLogItem::OnRevengeBtn}); }
 
 void DefenseLogItem::RefreshView() {
   auto entry = defenseLogData;
   if (!entry) return;
-  TextName->setText(entry->attackerName);
+  ShowChosenName(TextName, entry->attackerName);
   SetLevel(*TextLevel, entry->attackerLvl);
   TextPoint->setText(format(ToLang("TEXT_ARENA_INFO_POINTS"), entry->attackerScore));
   InitArenaPlayer();

@@ -2,6 +2,7 @@
 
 #include "features/arena/ArenaModel.h"
 #include "features/arena/ArenaRules.h"
+#include "ui/widgets/ChosenName.h"
 
 namespace Kiv::UI {
 namespace {
@@ -11,8 +12,7 @@ template <class Row>
 void showStanding(Row& row, const std::string& name, const std::string& rank, int points) {
   row.TextRank->setText(rank);
   row.TierImage->ChangeClipByIndex(ArenaRules::Tier(points) - 1);
-  row.TextName->setPlain(true);
-  row.TextName->setText(name);
+  ShowChosenName(row.TextName, name);
   row.TextPoint->setText(std::to_string(points));
 }
 

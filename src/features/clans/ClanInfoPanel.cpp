@@ -84,7 +84,7 @@ void ClanInfoItem::RefreshView() {
   const ClanInfoItemData& line = *clanInfoItemData;
   ShowEmblem(AvatarIcon, AvatarFrame, line.Icon, line.Border);
   ShowChosenName(TxtFamilyName, line.ClanName);
-  ShowChosenName(TxtFamilyDeclaration, line.ClanDeclaration);
+  ShowWritten(TxtFamilyDeclaration, line.ClanDeclaration);
   ShowChosenName(TxtFamilyHeadName, line.ClanHeadName);
   TxtFamilyLv->setText(format(ToLang("Lv.{0}"), line.ClanLv));
   TxtFamilyMemberInfo->setText(line.MemberInfo);

@@ -66,7 +66,7 @@ void LeftChatItem::OnInitialize() {
 }
 
 void LeftChatItem::RefreshView() {
-  ShowChosenName(ChatContent, shown()->Msg);
+  ShowWritten(ChatContent, shown()->Msg);
   fitter->SetSize(0);
   ShowAvatar(AvatarIcon, Icon);
 }
@@ -79,7 +79,7 @@ void RightChatItem::OnInitialize() {
 
 void RightChatItem::RefreshView() {
   auto message = shown();
-  ShowChosenName(ChatContent, message->Msg);
+  ShowWritten(ChatContent, message->Msg);
   fitter->SetSize(0);
   ShowAvatar(AvatarIcon, Icon);
   BtnError->node().setActive(message->Status == int(ChatMsgStatus::Failed));

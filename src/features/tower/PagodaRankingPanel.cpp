@@ -4,11 +4,11 @@
 #include "features/arena/ArenaRules.h"
 #include "features/tower/ClimbingTowerModel.h"
 #include "ui/common.h"
+#include "ui/widgets/ChosenName.h"
 
 namespace Kiv::UI {
 
 void PagodaRankingItem::OnInitialize() {
-  TextName->setPlain(true);
   OnTap(CheckBtn, {this, [this] { OnCheck(rankData->uuid); }});
 }
 
@@ -16,7 +16,7 @@ void PagodaRankingItem::RefreshView() {
   if (!rankData) return;
   bool isOwn = rankData->uuid == mvc->Find<AccountModel>()->GameAccount->uuid;
   TextRank->setText(ArenaRules::RankText(rankData->pagodaPanelRanking));
-  TextName->setText(rankData->name);
+  ShowChosenName(TextName, rankData->name);
   TextPoint->setText(std::to_string(rankData->pagodaPanelScore));
   BgImage->ChangeClipByIndex(isOwn ? 1 : 0);
   CheckBtn->node().setActive(!isOwn);
@@ -52,8 +52,7 @@ void PagodaRankingPanel::InitMyseifData() {
   int place = tower->SelfRanking;
   TextRank->setText(place < 1 || place > lastRanked ? "--" : ArenaRules::RankText(place));
   TextPoint->setText(std::to_string(tower->ClimbingTowerData()->currentLevel));
-  TextName->setPlain(true);
-  TextName->setText(mvc->Find<AccountModel>()->GameAccount->name);
+  ShowChosenName(TextName, mvc->Find<AccountModel>()->GameAccount->name);
 }
 
 }  // namespace Kiv::UI

@@ -7,6 +7,7 @@
 #include "engine/core/class_tables.h"
 #include "features/arena/TeamFigures.h"
 #include "features/heroes/HeroModel.h"
+#include "ui/widgets/ChosenName.h"
 
 ENGINE_ENUM(UIPlayerInfoType, (Arena, AddFriend, LookFriend, InvitedFriend, Pagoda, Clan))
 
@@ -22,7 +23,6 @@ void CheckRankInfoPanel::OnInitialize() {
   friendModel = mvc->Find<FriendModel>();
   guardPos = {GuardPos1, GuardPos2, GuardPos3, GuardPos4, GuardPos5, GuardPos6};
   EquipItems = MakeSlots(*this, GetDependency(HeroEquipSlot::LayoutPath));
-  TextName->setPlain(true);
   LabelHeroName->setPlain(true);
 }
 
@@ -72,7 +72,7 @@ void CheckRankInfoPanel::InitHeroIcon() {
 void CheckRankInfoPanel::InitHeroInfo() {
   std::string code = checkRankingData->idCode;
   for (char& letter : code) letter = char(std::tolower(static_cast<unsigned char>(letter)));
-  TextName->setText(format(ToLang("{0}({1})"), checkRankingData->name, code));
+  ShowChosenName(TextName, format(ToLang("{0}({1})"), checkRankingData->name, code));
   Textlevel->setText(format(ToLang("LV.{0}"), checkRankingData->level));
   TextPoint->setText(format(ToLang("TEXT_ARENA_INFO_POINTS"), checkRankingData->point));
 }
@@ -159,7 +159,7 @@ void CheckRankInfoPanel::UpdateHeroSimpleInfo() {
   auto npcRow = npc ? npc->npcInfo() : nullptr;
   ShowWeaponSign(ImageJob, member->jobCategory);
   SetLevel(*LabelHeroLevel, member->level);
-  LabelHeroName->setText(npcRow ? npcRow->name : member->name);
+  LabelHeroName->setText(npcRow ? npcRow->name : OneLine(member->name));
   ImgExp->setFillAmount(UtilTools::CaculateHeroExpFillAmount(*member));
   JobDesc->setText(member->GetTag());
 }

@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "ui/cells/ItemFace.h"
+#include "ui/widgets/ChosenName.h"
 
 namespace Kiv::UI {
 
@@ -9,7 +10,7 @@ void ShowHeroName(const Ref<Text>& label, const DAOHero& hero) {
   auto npc = dynamic_cast<const DAONPC*>(&hero);
   auto row = npc ? npc->npcInfo() : nullptr;
   label->setPlain(true);
-  label->setText(row ? row->name : hero.name);
+  label->setText(row ? row->name : OneLine(hero.name));
 }
 
 void ShowNpcCard(const Ref<Image>& image, int npcId) {
