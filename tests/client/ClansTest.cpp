@@ -174,8 +174,12 @@ TEST_P(ClanScreensTest, ThePresidentRunsHisHall) {
   auto applicant = [&](const char* name) {
     return cell<ClanApplyRecordItem>(desk->Record, &ClanApplyRecordItem::TxtName, name);
   };
-  tap(applicant("Tansy")->BtnApproval);
+  Vec2 approve = reach(applicant("Tansy")->BtnApproval->node());
+  tap(approve);
   ASSERT_TRUE(until([&] { return !applicant("Tansy"); }));
+  tap(approve);
+  wait();
+  EXPECT_EQ(desk->Record->DataCount(), 2) << "a second quick tap admits nobody";
   tap(applicant("Poppy")->BtnCancel);
   ASSERT_TRUE(until([&] { return desk->Record->DataCount() == 1; }));
   EXPECT_TRUE(clanOnServer().member(player("Tansy")));
@@ -263,6 +267,18 @@ TEST_F(ClansTest, AdmissionIsSentWheneverItDiffersFromTheServers) {
   EXPECT_EQ(required(), R"({"type":1,"condition":10})") << "the castle's level was not entered yet";
   tapText("Minimum player level");
   EXPECT_EQ(desk->TxtPlayerLv->text(), "10");
+}
+
+TEST_F(ClansTest, AListStaysWhereItIsWhileTheClanChanges) {
+  playAsVeteran();
+  auto members = enter<ClanManPanel>("Hall")->ItemScroller.get();
+  members->SetNormalizedPosition(0, 1);
+  wait();
+  float place = members->ItemContent->anchoredPosition().y;
+  ASSERT_GT(place, 0);
+  clans()->CallMyClanData();
+  wait();
+  EXPECT_EQ(members->ItemContent->anchoredPosition().y, place);
 }
 
 TEST_F(ClansTest, TheTopLevelOffersNothingAndWealthIsWide) {

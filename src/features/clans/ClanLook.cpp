@@ -4,6 +4,8 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/ListPlace.h"
+#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::UI {
 
@@ -51,7 +53,8 @@ bool HasClanOrTell(ClanModel& clans) {
 }
 
 void RemoveRow(const Ref<UIScroller>& list, const Ref<Object>& row) {
-  list->Fill(list->GetDatas().where([&](const Value& each) { return each.to<Ref<Object>>() != row; }));
+  RenewRows(*list, list->GetDatas().where([&](const Value& each) { return each.to<Ref<Object>>() != row; }));
+  PauseTaps(list);
 }
 
 void ShowClanUpgrade(ClanMainBuildId building, ClanHuntingType hunts) {

@@ -32,6 +32,7 @@ void SetUpList(const GameView& view, const Ref<UIScroller>& list) {
   list->ItemPrototype<Cell>();
   list->ChangeItemTemplate(view.GetDependency(findViewDeclaration(typeid(Cell))->address()));
 }
+/// The list stays where it is.
 void RemoveRow(const Ref<UIScroller>& list, const Ref<Object>& row);
 
 /// The line of a member, in any cell that has these widgets.

@@ -9,6 +9,7 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/ListPlace.h"
 
 namespace Kiv::UI {
 
@@ -73,7 +74,7 @@ void ClanManPanel::RefreshView() {
   BtnUpgrade->node().setActive(clanModel->AmIPresident());
   showCard(*hall);
   showNextLevel(*hall);
-  ItemScroller->Fill(hall->clanMembers);
+  RenewRows(*ItemScroller, hall->clanMembers);
 }
 
 void ClanManPanel::showCard(const DAOClanHall& hall) {
@@ -81,7 +82,7 @@ void ClanManPanel::showCard(const DAOClanHall& hall) {
   ShowEmblem(AvatarIcon, AvatarFrame, hall.icon, hall.border);
   ShowChosenName(TxtClanName, hall.name);
   ShowChosenName(TxtPatriarch, Labelled("TEXT_CLANPATRIARCH", president ? president->name : ""));
-  ShowChosenName(TxtClanNotice, hall.notice);
+  ShowWritten(TxtClanNotice, hall.notice);
   TxtWealth->setText(Labelled("TEXT_CLANWEALTH", hall.wealth));
   TxtMembers->setText(Labelled("TEXT_CLANMEMBERS", format("{0}/{1}", hall.clanMembers.size(), mostMembers)));
   TxtHonor->setText(format(ToLang("LV.{0} {1}"), hall.level, RankName(hall.level)));

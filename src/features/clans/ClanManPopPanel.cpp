@@ -186,7 +186,7 @@ void ClanManPopPanel::OnItemInit(IUIScrollItem& cell) {
 
 void ClanManPopPanel::dropApplication(const Ref<DAOClanApproval>& application) {
   clanApprovalList.remove(application);
-  Record->Fill(clanApprovalList);
+  RemoveRow(Record, application);
 }
 
 void ClanApplyRecordItem::OnInitialize() {

@@ -6,6 +6,8 @@
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
 #include "ui/widgets/EnterKey.h"
+#include "ui/widgets/ListPlace.h"
+#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::UI {
 
@@ -41,8 +43,12 @@ void FindFriendPanel::SetAcceptScroll(const List<Ref<DAOFriendApply>>& requests)
   if (!node().activeInTree()) return;
   TxtFriendCount->setText(format(ToLang("UI_FRIEND_FIND_LIMIT"), requests.size(), mostRequests()));
   auto idOf = [](const Value& request) { return request.as<Ref<DAOFriendApply>>()->accountId; };
-  if (requests.map(idOf) != ItemScroller->GetDatas().map(idOf)) return ItemScroller->Fill(requests);
-  for (int row = 0; row < requests.size(); ++row) ItemScroller->SetData(requests[row], row);
+  if (requests.map(idOf) == ItemScroller->GetDatas().map(idOf)) {
+    for (int row = 0; row < requests.size(); ++row) ItemScroller->SetData(requests[row], row);
+    return;
+  }
+  if (requests.size() < ItemScroller->DataCount()) PauseTaps(this);
+  RenewRows(*ItemScroller, requests);
 }
 
 // Its rows

@@ -6,6 +6,7 @@
 #include "features/friends/FriendLook.h"
 #include "features/friends/FriendModel.h"
 #include "framework/Languages.h"
+#include "ui/widgets/ListPlace.h"
 
 ENGINE_CLASS(Kiv::Game::Platform::SocialUserInfo, (), (id, name, picture))
 
@@ -35,7 +36,7 @@ void FriendListPanel::wireRow(IUIScrollItem& cell) {
 void FriendListPanel::SetFriendList(const List<Ref<DAOFriend>>& friends) {
   int most = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::FRIEND_LIST_MAX);
   TxtFriendCount->setText(format(ToLang("UI_FRIEND_FIND_LIMIT"), friends.size(), most));
-  ItemScroller->Fill(friends);
+  RenewRows(*ItemScroller, friends);
   ButtonExtentions::Hide(BtnFacebook);
 }
 

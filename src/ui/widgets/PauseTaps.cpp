@@ -1,0 +1,16 @@
+#include "ui/widgets/PauseTaps.h"
+
+#include "engine/input.h"
+#include "engine/loop.h"
+
+namespace Kiv::UI {
+
+namespace {
+
+Task<> pause(GateHold /*closed*/) { co_await realSeconds(0.5f); }
+
+}  // namespace
+
+void PauseTaps(const Ref<Object>& owner) { start(pause(gate().close(owner)), EndWith{owner}); }
+
+}  // namespace Kiv::UI
