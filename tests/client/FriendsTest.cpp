@@ -346,6 +346,21 @@ TEST_F(FriendsTest, ALongChatShowsItsEndAndTheRestOnTheWayUp) {
   EXPECT_EQ(chat->leftItems.size(), 100);
 }
 
+TEST_F(FriendsTest, AnEndlessChatKeepsItsNewestMessages) {
+  playAsVeteran();
+  for (int i = 1; i <= 1100; ++i) {
+    auto message = make<DAOChatMsg>();
+    message->Msg = std::to_string(i);
+    model()->InsertMsg(pip(), message);
+    if (i % 300 == 0) model()->SaveBatch();
+  }
+  model()->SaveBatch();
+  auto stored = model()->LoadChatData(pip());
+  EXPECT_EQ(stored.size(), model()->GetChatMsgs(pip()).size());
+  EXPECT_LE(stored.size(), 1000);
+  EXPECT_EQ(stored.last()->Msg, "1100");
+}
+
 struct FriendsSparTest : WithFriends<ArenaPlay<ClientTest>> {};
 
 TEST_F(FriendsSparTest, ASparIsWonForNothingAndLeadsHome) {

@@ -295,8 +295,12 @@ int FriendModel::GetUnReadMsgCount(const std::string& accountId) const {
   return history->count([](const Message& msg) { return msg->Status == int(ChatMsgStatus::UnRead); });
 }
 
+/// Many of the oldest go at once: whenever some go, the whole file is written anew.
 void FriendModel::InsertMsg(const std::string& key, const Message& msg) {
-  historyOf(key).add(msg);
+  constexpr int most = 1000, kept = 800;
+  History& history = historyOf(key);
+  history.add(msg);
+  if (history.size() > most) history = history.slice(history.size() - kept);
   SetSaveState(key, true);
 }
 
