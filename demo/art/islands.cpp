@@ -254,12 +254,21 @@ std::string scenery(const Island& island) {
 
 /// The same for a boss, whose buffs leave it a third of the height.
 std::string skyline(const Island& island) {
-  Sheet sheet(1498, 140);
-  layHills(sheet, island, 40);
-  for (int i = 0; i < 14; ++i)
+  constexpr int shrink = 3;
+  Sheet sheet(535 * shrink, 50 * shrink), small(535, 50);
+  layHills(sheet, island, 44);
+  for (int i = 0; i < 15; ++i)
     sheet.put(
-        stamp(island.plants[size_t(i * i) % island.plants.size()]), {60 + i * 106, 12 + i * 7 % 17}, island);
-  return engine::writePng(sheet);
+        stamp(island.plants[size_t(i * i) % island.plants.size()]), {60 + i * 106, 22 + i * 7 % 17}, island);
+  for (int x = 0; x < small.width; ++x)
+    for (int y = 0; y < small.height; ++y)
+      for (int i = 0; i < 4; ++i) {
+        int sum = 0;
+        for (int j = 0; j < shrink * shrink; ++j)
+          sum += sheet.at(x * shrink + j % shrink, y * shrink + j / shrink)[i];
+        small.at(x, y)[i] = uint8_t(sum / (shrink * shrink));
+      }
+  return engine::writePng(small);
 }
 
 /// The island from afar, for the strip.
