@@ -126,7 +126,9 @@ TEST_P(BagInClientTest, AJewelIsSetIntoASocketAndTakenOut) {
   EXPECT_TRUE(sees("Open a socket for 500 coins?"));
   tapText("Yes");
   ASSERT_TRUE(until([&] { return piece->sockets.size() == 1; }));
-  tap(screen->JewelTypePanel->child("Row1"));
+  Vec2 kind = reach(*screen->JewelTypePanel->child("Row1"));
+  tap(kind);
+  tap(kind);
   picture("jewels, grades", 2.5);
   tap(screen->JewelLevelsContent->child("Row1"));
   ASSERT_TRUE(until([&] { return piece->SocketAmount() == 1; }));

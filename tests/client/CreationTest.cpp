@@ -70,6 +70,17 @@ TEST_F(CreationTest, AChoiceCanBeChangedAtOnce) {
   }
 }
 
+TEST_F(CreationTest, WhoTapsTwiceLeavesOutNoStep) {
+  launch();
+  chooseWeapon(3);
+  auto next = reach(view<CreateHeroJob>()->BtnNext->node());
+  for (int taps : {1, 2}) {
+    tap(next);
+    wait(0.1 * taps);
+  }
+  EXPECT_EQ(followToView<CreateHeroBody>()->crtStep, CreateHeroBody::CREATE_STEP_FACE);
+}
+
 TEST_F(CreationTest, ALockedWeaponLeadsNowhereAndAnOpenOneThroughTheOpening) {
   launch();
   chooseWeapon(2);

@@ -96,9 +96,12 @@ TEST_P(HeroScreensInClientTest, EquipmentIsTakenOffAndPutOn) {
   playAsVeteran();
   auto panel = jumpTo(0);
   std::string weapon = hero(0)->equipmentIds[0];
-  tap(all<HeroEquipSlot>()[0]);
+  Vec2 slot = reach(all<HeroEquipSlot>()[0]->node());
+  tap(slot);
+  tap(slot);  // beside the card that has come
   auto card = waitFor<HeroEquipInfoPanel>();
   ASSERT_TRUE(card->node().activeInTree());
+  EXPECT_EQ(view<HeroEquipPanel>()->SelectTabIndex, 1) << "weapons";
   picture("heroes card");
   tap(card->ImgLock);
   EXPECT_TRUE(sees("This piece is safe now."));

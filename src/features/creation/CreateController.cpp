@@ -122,6 +122,7 @@ void CreateController::OnMainPanelShown(CreateHeroPanel& panel) {
 
 void CreateController::GotoCreateStep(int step) {
   if (step < CreateStep::Leave || step > CreateStep::Name) return;
+  start(outlastSecondTap(), EndWith{this});
   if (step == CreateStep::Leave) return GoBack();
   if (step == CreateStep::Job) return ShowJobPanel();
   if (isFirstHero && !(stepRecord & (1u << (step - 1)))) return;  // he leaves none out
@@ -132,6 +133,12 @@ void CreateController::GotoCreateStep(int step) {
     tellStory();
   else
     ShowSetNamePanel();
+}
+
+/// The buttons stand at the same place on each panel: who taps twice would leave one out.
+Task<> CreateController::outlastSecondTap() {
+  auto closed = gate().close(this);
+  co_await realSeconds(0.35f);
 }
 
 void CreateController::ShowJobPanel() {

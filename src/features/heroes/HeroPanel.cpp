@@ -170,6 +170,7 @@ void HeroPanel::OnAttrPanelStart(HeroAttributePanel& panel) {
 void HeroPanel::OpenEquipPanel(DressType dressType) {
   TextEquip->setText(
       dressType == DressType::fashion ? "TEXT_DRESS_LIST_TITLE1" : "TEXT_EQUIPMENT_LIST_TITLE1");
+  listTab_ = modelSelectSlotPos() + 1;
   Action<HeroEquipPanel&> wire{this, &HeroPanel::OnEquipPanelStart};
   if (auto opening = tabs_->Choose(int(TabType::Equipment), wire, {this, &HeroPanel::OnEquipPanelShown}))
     opening->parent = TabContent;
@@ -185,7 +186,7 @@ void HeroPanel::OnEquipPanelShown() {
   HeroEquipPanel& list = *equipPanel;
   list.OnCheckSlotClick = [this] { return CheckSlotClick(); };
   list.SelectDressType = tabIndex_ == TabType::Fashion ? DressType::fashion : DressType::equip;
-  list.SelectTabIndex = modelSelectSlotPos() + 1;
+  list.SelectTabIndex = listTab_;
   showTab();
   // Only now: the first filling must not close the card of the slot whose tap has asked for the list.
   list.OnCloseInfo = {this, &HeroPanel::CloseEquipInfo};

@@ -113,6 +113,7 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
   PopupType popupIndex = PopupType::None;
   double popupSince_ = 0;
   Ref<HeroEquipSlot> modelSelectSlot;  // while its tap is handled
+  int listTab_ = 0;                    // of the list, for that slot or for all
   Ref<DAOEquipment> infoEquip_;        // what the card shows
   bool isInfoWanted_ = false;
   std::string selectEquipID;  // to be selected when the list opens
