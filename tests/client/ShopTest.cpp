@@ -300,6 +300,29 @@ TEST_F(ShopTest, ARefreshKeepsTheTabOnWhichTheShopWasOpened) {
   EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_RECHARGE));
 }
 
+TEST_F(ShopTest, TheSecondOfTwoQuickTapsBuysNothing) {
+  enter();
+  int gems = gemsOnServer();
+  Vec2 buy = reach(smithsPack()->node());
+  tap(buy);
+  ASSERT_TRUE(until([&] { return gemsOnServer() == gems - 300; }));
+  wait(0.2);
+  tap(buy);
+  wait(2);
+  EXPECT_EQ(gemsOnServer(), gems - 300);
+}
+
+TEST_F(ShopTest, RewardsAreSeenByWhoeverTapsTwice) {
+  const Vec2 besideThem(20, 20);
+  CommRewardShowcase::Show(List{ItemFace::Money(Currency::COIN, 5)});
+  ASSERT_TRUE(until([&] { return bool(view<CommRewardShowcase>()); }));
+  tap(besideThem);
+  wait(1);
+  EXPECT_TRUE(view<CommRewardShowcase>());
+  tap(besideThem);
+  EXPECT_TRUE(closes<CommRewardShowcase>());
+}
+
 TEST_F(ShopTest, TheLastPackLeavesNoDeadPage) {
   NotifyHelper::Send(GameNotifyIds::SHOW_SHOP_PANEL, int(SHOP_ACTIVITY), 1);
   tap(waitFor<ShopActivityPanel>()->BuyButton);

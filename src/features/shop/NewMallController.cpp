@@ -15,6 +15,7 @@
 #include "features/tower/shared/ShopPagodaPanel.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "ui/dialogs/ArenaHelpPanel.h"
+#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::Controllers {
 
@@ -281,6 +282,7 @@ void NewMallController::RelyFulfilledOrder(NotifyArg& arg) {
     Ask::Tell("TEXT_SHOP_VIP_BUY_SUCCESSFUL");
   else
     showRewards(replyOf(arg));
+  PauseTaps(this);  // the same place sells one more, or another pack
   RefreshShopPanel();
   if (shopPanel) shopPanel->RefreshShopRedDot();
   RefreshShopButtonRedDot();

@@ -7,7 +7,7 @@ namespace Kiv::UI {
 
 namespace {
 
-Task<> pause(GateHold /*closed*/) { co_await realSeconds(0.5f); }
+Task<> pause(GateHold /*closed*/) { co_await realSeconds(0.8f); }
 
 }  // namespace
 

@@ -3,8 +3,8 @@
 
 namespace Kiv::UI {
 
-/// For half a second no tap counts. For lists whose next row slides under the finger when one goes: it is not
-/// what the second of two quick taps means.
+/// For a moment no tap counts. For what changes under the finger, as when the next row of a list slides up or
+/// another pack is on offer: the second of two quick taps does not mean that.
 void PauseTaps(const Ref<Object>& owner);
 
 }  // namespace Kiv::UI
