@@ -38,7 +38,8 @@ struct HomeVisitTest : BothScreensTest {
   void hearCongratulations(const std::string& name) {
     auto tips = waitFor<HomeBuildingTips>();
     picture(name);
-    EXPECT_TRUE(tips->BuildIcon->sprite() || tips->LevelIcon->sprite()) << "the building is shown";
+    auto& page = tips->NewBuild->active() ? tips->NewBuild : tips->LevelUp;
+    EXPECT_TRUE(page->child("BuildIcon")->component<Image>()->sprite()) << "the building is shown";
     tap(tips->node().child("mask"));
   }
 };

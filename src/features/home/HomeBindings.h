@@ -83,7 +83,6 @@ struct UIHomeBuildingTips : GameView {
   Child<Node> EffectParent{this, "mask/EffectParent"};
   Child<Node> LevelUp{this, "mask/LevelUp"};
   Child<Node> MoreThanTree{this, "mask/LevelUp/CommRewardShowcase/MoreThanTree"};
-  Child<Image> LevelIcon{this, "mask/LevelUp/BuildIcon"};
   Child<Text> tipsName{this, "mask/LevelUp/tipsName"};
   Child<Text> CurrentLevel{this, "mask/LevelUp/Up/CurrentLevel"};
   Child<Text> level{this, "mask/LevelUp/Up/level"};

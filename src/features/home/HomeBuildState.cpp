@@ -297,8 +297,9 @@ void HomeBuildingTips::SetInfo(BuildTipsType type, int lv, const std::string& na
   LevelUp->setActive(!isNew);
   UpObj->setActive(!isNew);
   if (isNew) return NewUnlockBuild(configId);
+  auto icon = LevelUp->child("BuildIcon");  // not all content has one
   auto row = BuildingRules::LevelRow(GameConfigMgr::Instance()->FindBuild(configId), lv);
-  if (row) ShowIcon(LevelIcon, row->icon);
+  if (icon && row) ShowIcon(icon->component<Image>(), row->icon);
 }
 
 void HomeBuildingTips::NewUnlockBuild(int configId) {
