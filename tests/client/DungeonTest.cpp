@@ -79,6 +79,7 @@ TEST_P(DungeonTest, EntriesAreUsedUpAndThenAKey) {
   sleepFor(2 * 86400);
   EXPECT_TRUE(sees("Entries left: 2/2", 60)) << "they come back at midnight";
   tap(page->CloseBtn);
+  wait();  // a double tap would leave only the page
   tap(view<DungeonPanel>()->CloseBtn);
   EXPECT_TRUE(reaches<HomeScene>());
 }

@@ -15,6 +15,7 @@
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/support/client/AdventureTest.h"
+#include "tests/support/client/Reach.h"
 #include "ui/common.h"
 #include "ui/dialogs/CommTips.h"
 
@@ -164,6 +165,7 @@ TEST_P(MapTest, WhoHasTooFewStarsForTheNextIslandFindsTheLastOne) {
   sail(HomePopMenuId::MENUID_QUEST);
   arrive();
   expectShown(StageLevel::EASY, 3);
+  EXPECT_TRUE(placeToTouch(map()->stageBars[3]->node())) << "the last stage is in sight, also upright";
   for (auto [kind, island] : {std::pair(MapJump::NewestIsland, 0), {MapJump::Island, 4}}) {
     jump(kind, 0, island);
     EXPECT_TRUE(sees("Opens with 18 stars."));

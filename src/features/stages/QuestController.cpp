@@ -80,7 +80,7 @@ Ref<ConfigJumpPoint> QuestController::GetJump() const {
   if (questModel->FindChapter(StageLevel::EASY, row->island)->Unlock)
     return SceneQuest::JumpPoint(MapJump::Island, row->level, row->island, row->stage);
   auto reached = questModel->FindLastOpenChapter(StageLevel::EASY);
-  return SceneQuest::JumpPoint(MapJump::Island, int(reached->Level), reached->Island);
+  return SceneQuest::JumpPoint(MapJump::Island, int(reached->Level), reached->Island, reached->Stages.size());
 }
 
 void QuestController::RefreshPanel(NotifyArg&) {

@@ -127,7 +127,8 @@ void QuestPanel::UpdateStageBar(const List<Ref<StageInfo>>& stages) {
   scrollMap->Init();
   if (stages.empty()) return;
   if (ImgCrt->active()) stageBars[current]->node().moveToFront();
-  bringIntoView(current);
+  int wanted = jump ? jump->level3 - 1 : -1;  // where he was beaten, for example
+  bringIntoView(stages.hasIndex(wanted) ? wanted : current);
 }
 
 Ref<StageBar> QuestPanel::placeBar(int index, Vec3 position) {
