@@ -23,19 +23,22 @@ void replaceAll(std::string& text, std::string_view what, std::string_view with)
     text.replace(at, what.size(), with);
 }
 
+int currentLanguage() { return int(LumoEngine::UI::Extensions::LanguageMgr::Instance()->currenLang()); }
+
 }  // namespace
 
 const std::string& DAOMail::TitleString() {
-  if (titleText_.empty()) ResetStringCache();
+  if (language_ != currentLanguage()) ResetStringCache();
   return titleText_;
 }
 
 const std::string& DAOMail::ContentString() {
-  if (contentText_.empty()) ResetStringCache();
+  if (language_ != currentLanguage()) ResetStringCache();
   return contentText_;
 }
 
 void DAOMail::ResetStringCache() {
+  language_ = currentLanguage();
   contentText_ = ToLang(content);
   replaceAll(contentText_, "\\r\\n", "\n");
   titleText_ = title;

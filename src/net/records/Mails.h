@@ -30,7 +30,7 @@ struct DAOMail : Object {
   int64_t expireTime = 0;  // 0: never
   std::string contentArg;  // JSON: what to put in place of which text
 
-  /// The texts to show, made at their first use.
+  /// The texts to show, made at their first use in a language.
   const std::string& TitleString();
   const std::string& ContentString();
   void ResetStringCache();
@@ -44,6 +44,7 @@ struct DAOMail : Object {
 
  private:
   std::string titleText_, contentText_;
+  int language_ = -1;  // of these texts
 };
 
 }  // namespace Kiv::Model::Dao

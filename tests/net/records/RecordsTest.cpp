@@ -254,6 +254,12 @@ TEST_F(RecordsTest, MailTexts) {
   auto mail = read<Ref<DAOMail>>(R"({"title": "TITLE", "content": "MAIL", "contentArg": "{'#n': 'Ann'}"})");
   EXPECT_EQ(mail->ContentString(), "Dear Ann,\nAnn won.");
   EXPECT_EQ(mail->TitleString(), "To Ann");
+  auto languages = LanguageMgr::Instance();
+  languages->supportedLanguage.add(SystemLanguage::German);
+  languages->SetupLanguage(SystemLanguage::German, {{"MAIL", "Hallo #n"}});
+  languages->currenLang(SystemLanguage::German);
+  EXPECT_EQ(mail->ContentString(), "Hallo Ann") << "the player has changed the language";
+  languages->currenLang(SystemLanguage::English);
 
   mail = read<Ref<DAOMail>>(R"({"title": "TITLE", "content": "MAIL"})");
   EXPECT_EQ(mail->TitleString(), "TITLE");
