@@ -23,6 +23,7 @@ bool isNewPlayer() {
 /// The view closes at once; a copy of what it showed fades before the new scene.
 void fadeAway(const Node& shown) {
   Ref<Node> rest = copyNode(shown, shown.parent().get());
+  if (auto ground = rest->component<Image>()) ground->setEnabled(false);  // would show through the picture
   auto group = rest->componentOrAdd<Group>();
   group->takesInput = false;
   constexpr float duration = 0.25f;
