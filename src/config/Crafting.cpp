@@ -21,8 +21,8 @@ ENGINE_CLASS(Kiv::Config::ConfigBuyObtainItem, (),
 ENGINE_CLASS(Kiv::Config::ConfigBuyObtain, (), (id, itemType, itemId, intDir, saleType, items))
 ENGINE_CLASS(ObtainInfo, (), (id, order, itemId, itemType, itemNum, saleType, salePrice, repeat))
 
-// Scripts read these texts in the language of the player, as the game does.
-ENGINE_PROPERTIES(Kiv::Config::ConfigCombine, ((name)))
+// Scripts read these texts in the language of the player, as the game does, and write their keys.
+ENGINE_PROPERTIES(Kiv::Config::ConfigCombine, ((name, nameKey)))
 
 namespace Kiv::Config {
 

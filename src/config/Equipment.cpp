@@ -45,9 +45,9 @@ ENGINE_CLASS(Kiv::Config::ConfigWeaponRelation, (), (weaponID, switchLimitId))
 ENGINE_CLASS(Kiv::Config::ConfigChangeWeaponType, (), (type, describe, treeIcon, name))
 ENGINE_CLASS(Kiv::Config::ConfigChangeWeapon, (), (id, types))
 
-// Scripts read these texts in the language of the player, as the game does.
-ENGINE_PROPERTIES(Kiv::Config::ConfigEquipGroup, ((name)))
-ENGINE_PROPERTIES(Kiv::Config::ConfigEquipTreeItem, ((name)))
+// Scripts read these texts in the language of the player, as the game does, and write their keys.
+ENGINE_PROPERTIES(Kiv::Config::ConfigEquipGroup, ((name, nameKey)))
+ENGINE_PROPERTIES(Kiv::Config::ConfigEquipTreeItem, ((name, nameKey)))
 
 // Scripts read what is derived from a row as they read its members.
 ENGINE_PROPERTIES(Kiv::Config::ConfigEquipment, ((SortPower), (SortData)))

@@ -27,8 +27,8 @@ ENGINE_CLASS(Kiv::Config::ConfigDrama, (),
 ENGINE_CLASS(Kiv::Config::ConfigBtTalkList, (), (matchType, matchP1, matchP2, method, talk))
 ENGINE_CLASS(Kiv::Config::ConfigBtTalk, (), (monsterId, talkList))
 
-// Scripts read these texts in the language of the player, as the game does.
-ENGINE_PROPERTIES(Kiv::Config::ConfigDrama, ((content)))
+// Scripts read these texts in the language of the player, as the game does, and write their keys.
+ENGINE_PROPERTIES(Kiv::Config::ConfigDrama, ((content, contentKey)))
 
 namespace Kiv::Config {
 

@@ -54,9 +54,10 @@ ENGINE_CLASS(
      gameConditionId, jumpId, unlockConditionId, prefabName, prefabHangPointName, exhibitionScale, gender,
      weaponType))
 
-// Scripts read these texts in the language of the player, as the game does.
-ENGINE_PROPERTIES(Kiv::Config::ConfigGodMain, ((name), (elementsDesc), (detailDesc)))
-ENGINE_PROPERTIES(Kiv::Config::ConfigGodSkillUnlock, ((skillDesc)))
+// Scripts read these texts in the language of the player, as the game does, and write their keys.
+ENGINE_PROPERTIES(Kiv::Config::ConfigGodMain,
+                  ((name, nameKey), (elementsDesc, elementsDescKey), (detailDesc, detailDescKey)))
+ENGINE_PROPERTIES(Kiv::Config::ConfigGodSkillUnlock, ((skillDesc, skillDescKey)))
 
 // Scripts read what is derived from a row as they read its members.
 ENGINE_PROPERTIES(Kiv::Config::ConfigOccupationSwitch, ((iUnlockVal1), (iUnlockVal2)))

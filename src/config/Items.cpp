@@ -22,8 +22,8 @@ ENGINE_CLASS(Kiv::Config::ConfigReward, (), (id, rewardType, rewardId, rewardAmo
 ENGINE_CLASS(Kiv::Config::ConfigBindInfoReward, (), (id, level, itemType, itemId, itemNum))
 ENGINE_CLASS(Kiv::Config::ConfigFriendInviteReward, (), (id, friendNum, itemId))
 
-// Scripts read these texts in the language of the player, as the game does.
-ENGINE_PROPERTIES(Kiv::Config::ConfigItem, ((name), (desc)))
+// Scripts read these texts in the language of the player, as the game does, and write their keys.
+ENGINE_PROPERTIES(Kiv::Config::ConfigItem, ((name, nameKey), (desc, descKey)))
 
 // Scripts read what is derived from a row as they read its members.
 ENGINE_PROPERTIES(Kiv::Config::ConfigItem,

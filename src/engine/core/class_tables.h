@@ -194,7 +194,11 @@ constexpr Property property(const char* name) {
       [](Object& object, const Value& value) {
         T converted{};
         if (!typeInfo<T>.setFromContent(&converted, value)) return false;
-        (dynamic_cast<C&>(object).*Set)(std::move(converted));
+        C& self = dynamic_cast<C&>(object);
+        if constexpr (std::is_member_object_pointer_v<decltype(Set)>)
+          self.*Set = std::move(converted);
+        else
+          (self.*Set)(std::move(converted));
         return true;
       },
       &typeInfo<T>};
@@ -260,7 +264,7 @@ struct EnlistEnum {
   static const ::engine::detail::EnlistClass ENGINE_JOIN(enlistedClass, __COUNTER__)(&::engine::classOf<C>);
 
 /// Members behind a getter and a setter: ENGINE_PROPERTIES(Image, ((color, setColor), (sprite, setSprite))).
-/// One without a setter can only be read.
+/// A field may stand in the setter's place. One without either can only be read.
 #define ENGINE_PROPERTIES(C, Pairs)                          \
   static const ::engine::detail::EnlistProperty ENGINE_JOIN( \
       enlistedProperties, __COUNTER__)[] = {ENGINE_EACH(ENGINE_PROPERTY, C, ENGINE_UNPACK Pairs)};
