@@ -16,6 +16,7 @@
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/MVCScene.h"
+#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::Controllers {
 
@@ -122,7 +123,7 @@ void CreateController::OnMainPanelShown(CreateHeroPanel& panel) {
 
 void CreateController::GotoCreateStep(int step) {
   if (step < CreateStep::Leave || step > CreateStep::Name) return;
-  start(outlastSecondTap(), EndWith{this});
+  PauseTaps(this, 0.35f);  // the buttons stand at the same place on each panel
   if (step == CreateStep::Leave) return GoBack();
   if (step == CreateStep::Job) return ShowJobPanel();
   if (isFirstHero && !(stepRecord & (1u << (step - 1)))) return;  // he leaves none out
@@ -133,12 +134,6 @@ void CreateController::GotoCreateStep(int step) {
     tellStory();
   else
     ShowSetNamePanel();
-}
-
-/// The buttons stand at the same place on each panel: who taps twice would leave one out.
-Task<> CreateController::outlastSecondTap() {
-  auto closed = gate().close(this);
-  co_await realSeconds(0.35f);
 }
 
 void CreateController::ShowJobPanel() {

@@ -78,7 +78,6 @@ class CreateController : public MVCController, public IMVCStartup {
   void OnRemove() override { stopTasks(*this); }
 
  private:
-  Task<> outlastSecondTap();
   void showOwnHeroes();
   void addHero();
   Task<> openStage();

@@ -57,6 +57,7 @@ bool EquipPanel::isOpen(EquipPanelTabType tab) const {
 
 void EquipPanel::TabChange(const Ref<UIToggle>& /*toggle*/, int index) {
   if (Tab(index) == tabIndex_) return;
+  if (crtPanel_) _CloseView(std::exchange(crtPanel_, nullptr));
   tabIndex_ = Tab(index);
   auto hero = viewManager()->FindView<HeroPanel>();
   if (tabIndex_ == Tab::Enhance) {
@@ -79,13 +80,13 @@ void EquipPanel::MarkFuncOpen(FunctionID function) {
 
 void EquipPanel::OpenEnhancePanel() {
   Action<EquipEnhancePanel&> wire{this, &EquipPanel::OnEnhancePanelStart};
-  if (auto opening = tabs_->Choose(int(Tab::Enhance), wire, {this, &EquipPanel::refreshPiece}))
+  if (auto opening = tabs_->Choose(int(Tab::Enhance), wire, {this, &EquipPanel::showTabPanel}))
     opening->parent = RightAnchor;
 }
 
 void EquipPanel::OpenUpgradePanel() {
   Action<EquipUpgradePanel&> wire{this, &EquipPanel::OnUpgradePanelStart};
-  if (auto opening = tabs_->Choose(int(Tab::Upgrade), wire, {this, &EquipPanel::refreshPiece}))
+  if (auto opening = tabs_->Choose(int(Tab::Upgrade), wire, {this, &EquipPanel::showTabPanel}))
     opening->parent = RightAnchor;
 }
 
@@ -103,6 +104,11 @@ void EquipPanel::OnUpgradePanelStart(EquipUpgradePanel& panel) {
   panel.OnShowEquipTree = OnShowEquipTree;
   panel.OnShowTips = OnShowTips;
   panel.OnGetWay = OnGetWay;
+}
+
+void EquipPanel::showTabPanel() {
+  _ShowView(crtPanel_ = tabs_->Chosen());
+  refreshPiece();
 }
 
 // The piece
@@ -125,10 +131,9 @@ void EquipPanel::RenewList() {
 /// The list keeps its order and its place: the player goes on with the piece in front of him.
 void EquipPanel::refreshPiece() {
   if (auto list = list_ ? list_->view : nullptr) list->UpdateScrollerData();
-  auto panel = tabs_->Chosen();
-  if (!panel) return;
-  panel->SetData(currShowEquip);
-  panel->Refresh();
+  if (!crtPanel_) return;
+  crtPanel_->SetData(currShowEquip);
+  crtPanel_->Refresh();
 }
 
 void EquipPanel::OnEquipSlotSelected(HeroEquipSlot& slot) {

@@ -67,6 +67,9 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
   void OpenUpgradePanel();
   void OnEnhancePanelStart(EquipEnhancePanel& panel);
   void OnUpgradePanelStart(EquipUpgradePanel& panel);
+  void showTabPanel();
+  void _ShowView(const Ref<GameView>& view) { view->SetActive(true); }
+  void _CloseView(const Ref<GameView>& view) { view->SetActive(false); }
   void refreshPiece();
   void OnShowUpgradeView(const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& next);
 
@@ -79,15 +82,12 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
 
   void SendRedChange();
 
-  // For scripts
-  void _ShowView(const Ref<GameView>& view) { view->SetActive(true); }
-  void _CloseView(const Ref<GameView>& view) { view->SetActive(false); }
-
   Ref<ToggleMgr> tabToggleMgr_;
   EquipPanelTabType tabIndex_ = EquipPanelTabType::None;
   Ref<TabPanels> tabs_;
   Ref<EquipEnhancePanel> enhancePanel_;
   Ref<EquipUpgradePanel> upgradePanel_;
+  Ref<GameView> crtPanel_;  // the tab's, once it stands
   Ref<MVCViewDisplayRequest<HeroEquipPanel>> list_;
 };
 

@@ -31,7 +31,7 @@ void pauseSkillDragGuide() {
 void HeroPanel::OnInitialize() {
   OnTap(ButtonBack, {this, &HeroPanel::OnCloseClick});
   BoxCon->setActive(false);
-  OnTap(BoxCon, {this, &HeroPanel::OnTapBeside});
+  OnTap(BoxCon, {this, &HeroPanel::ClosePopup});
   ToggleFashion->OnChange = {this, &HeroPanel::OnFashionChange};
   tabs_ = make<TabPanels>(viewManager());
   makeParts();
@@ -135,7 +135,7 @@ void HeroPanel::OnFashionChange() {
 }
 
 void HeroPanel::OnTabChange(const Ref<UIToggle>&, int index) {
-  crtPanel = nullptr;
+  HideView(std::exchange(crtPanel, nullptr));
   ClosePopup();
   isInfoWanted_ = false;
   tabIndex_ = TabType(index);
@@ -194,7 +194,7 @@ void HeroPanel::OnEquipPanelShown() {
 }
 
 void HeroPanel::showTab() {
-  crtPanel = tabs_->Chosen();
+  _ShowView(crtPanel = tabs_->Chosen());
   refreshTab();
 }
 
@@ -327,15 +327,8 @@ void HeroPanel::ChangeHeroModelEquip(
 void HeroPanel::OpenPupup(PopupType type) {
   if (popupIndex != type) ClosePopup();
   popupIndex = type;
-  popupSince_ = clock().realTime;
   if (type == PopupType::HeroAttr) HideView(simpleView);
   BoxCon->setActive(true);
-}
-
-/// The second tap of a player who taps a piece twice leaves its card open.
-void HeroPanel::OnTapBeside() {
-  constexpr double secondTap = 0.35;
-  if (clock().realTime - popupSince_ >= secondTap) ClosePopup();
 }
 
 void HeroPanel::ClosePopup() {

@@ -89,7 +89,6 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
   void takeOff(const Ref<DAOEquipment>& equipment);
 
   void OpenPupup(PopupType type);
-  void OnTapBeside();
   void ClosePopup();
   void OnSkillPanelShown(HeroSkillShowPanel& panel);
 
@@ -111,7 +110,6 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
 
   TabType tabIndex_ = TabType::None;
   PopupType popupIndex = PopupType::None;
-  double popupSince_ = 0;
   Ref<HeroEquipSlot> modelSelectSlot;  // while its tap is handled
   int listTab_ = 0;                    // of the list, for that slot or for all
   Ref<DAOEquipment> infoEquip_;        // what the card shows

@@ -199,7 +199,6 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   std::string whyLocked(const HomeBuild& build) const;
   void openMenu();
   void onMenuShown(HomePopMenu& menu);
-  static Task<> outlastSecondTap(GateHold closed);
   void refreshPopMenu();
   void onFocused(const Action<>& then);
   void onFocusEnded();

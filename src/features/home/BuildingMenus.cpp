@@ -14,6 +14,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/InTurn.h"
+#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::Controllers {
 
@@ -91,8 +92,8 @@ void BuildingController::openMenu() {
   if (!focusBuilding || !focusBuilding->Data()) return FocusOutBuilding();
   auto request = viewManager->ShowView<HomePopMenu>(focusBuilding);
   request->onStart = {this, &BuildingController::onMenuShown};
-  request->onComplete = {
-      this, [this](HomePopMenu&) { start(outlastSecondTap(gate().close(this)), EndWith{this}); }};
+  // Who taps a building twice, because the camera has to travel first, would close the menu or hit an entry.
+  request->onComplete = {this, [this](HomePopMenu&) { PauseTaps(this, 0.35f); }};
   activeBuild = focusBuilding->Data();
 }
 
@@ -155,9 +156,6 @@ void BuildingController::OnSelectBuildingMenu(HomeBuild& build, HomePopMenuId me
       Ask::Tell("TODO-> goto " + nameOf(menuId));
   }
 }
-
-/// Who taps a building twice, because the camera has to travel first, would close the menu or hit an entry.
-Task<> BuildingController::outlastSecondTap(GateHold /*closed*/) { co_await realSeconds(0.35f); }
 
 // Where it leads. Shops and wishes are opened by their number and that of a page.
 

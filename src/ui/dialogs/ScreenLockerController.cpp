@@ -4,6 +4,7 @@
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
+#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::UI {
 
@@ -43,12 +44,7 @@ void CommonScreenLocker::Clear() {
 
 namespace Kiv::Controllers {
 
-namespace {
-
-/// The second half of a double tap must not hit what a quick answer has put under the finger.
-Task<> outlastDoubleTap(GateHold /*closed*/) { co_await realSeconds(0.25f); }
-
-}  // namespace
+namespace {}  // namespace
 
 void ScreenLockerController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::SCENE_LOCK, {this, &ScreenLockerController::LockScreen});
@@ -68,7 +64,7 @@ Task<> ScreenLockerController::Startup() { layout_ = co_await ResourceManager::L
 void ScreenLockerController::LockScreen(NotifyArg& arg) {
   Object* owner = arg.Params.object();
   locks_.push_back({Weak<Object>(owner), gate().close(owner ? owner : this)});
-  if (owner) start(outlastDoubleTap(gate().close(this)), EndWith{this});
+  if (owner) PauseTaps(this, 0.25f);  // however quick the answer is
   if (timer_) timer_->Stop();
   timer_ = LumoTimer::SetTimeout(SCREEN_LOCK_READY_TIME, {this, &ScreenLockerController::OnShowLoading});
   DrawMask();

@@ -7,10 +7,12 @@ namespace Kiv::UI {
 
 namespace {
 
-Task<> pause(GateHold /*closed*/) { co_await realSeconds(0.8f); }
+Task<> pause(float seconds, GateHold /*closed*/) { co_await realSeconds(seconds); }
 
 }  // namespace
 
-void PauseTaps(const Ref<Object>& owner) { start(pause(gate().close(owner)), EndWith{owner}); }
+void PauseTaps(const Ref<Object>& owner, float seconds) {
+  start(pause(seconds, gate().close(owner)), EndWith{owner});
+}
 
 }  // namespace Kiv::UI
