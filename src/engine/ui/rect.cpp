@@ -38,8 +38,10 @@ struct RectTree {
 const bool RectTree::listening = (Node::changed = &RectTree::changed, true);
 
 Rect& Rect::of(Node& node) {
-  if (!node.rect) node.add<Rect>();
-  return *static_cast<Rect*>(node.rect);
+  if (node.rect) return *static_cast<Rect*>(node.rect);
+  // While a node is built or copied, its own may still wait behind the widget that asks for it.
+  Ref<Rect> waiting = node.component<Rect>();
+  return waiting ? *waiting : *node.add<Rect>();
 }
 
 Rect* Rect::parentRect() const {

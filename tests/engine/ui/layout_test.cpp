@@ -245,6 +245,9 @@ TEST_F(LayoutTest, FilesDescribeWidgets) {
   EXPECT_EQ(placeOf(*copy), "10 10 1314 730");
   EXPECT_EQ(copy->child("Mute")->component<Toggle>()->mark(), copy->child("Mute/Mark")->component<Image>());
   EXPECT_EQ(copy->child("Volume")->component<Slider>()->value(), 30);
+  int places = 0;
+  for (const Ref<Component>& each : copy->child("Mute/Mark")->components()) places += bool(each.to<Rect>());
+  EXPECT_EQ(places, 1) << "a picture that came without a Rect got one, and its copy no second";
 }
 
 struct PlaceholderTest : test::Page {};
