@@ -1,5 +1,4 @@
 // What widgets bring along where nobody has drawn a layout for them.
-#include "engine/core/class_tables.h"
 #include "engine/ui/dropdown.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
@@ -8,9 +7,6 @@
 #include "engine/ui/slider.h"
 #include "engine/ui/theme.h"
 #include "engine/ui/toggle.h"
-
-ENGINE_ENUM(engine::Themed::As, (Widget, Screen, Panel, Part, Field, Title, Text, SoftText))
-ENGINE_CLASS(engine::Themed, (engine::Component), (as, text, accent))
 
 namespace engine {
 namespace {
@@ -132,59 +128,6 @@ void ScrollView::furnish(const std::string&) {
   content->setSizeDelta({0, 0});
   content->setAnchoredPosition({0, 0});
   prefer(node(), {520, 260}, 1);
-}
-
-// ---- hand-made layouts
-
-void Themed::onCreate() {
-  const Theme& theme = engine::theme();
-  switch (as) {
-    case As::Widget:
-      furnish();
-      break;
-    case As::Screen:
-      addBox(node(), theme.screen).setSprite({});
-      break;
-    case As::Panel:
-      addBox(node(), theme.panel);
-      break;
-    case As::Part:
-      addBox(node(), theme.part);
-      break;
-    case As::Field:
-      addBox(node(), theme.field);
-      break;
-    case As::Title:
-      addText(node(), text).setFontSize(theme.titleSize);
-      break;
-    case As::Text:
-      addText(node(), text);
-      break;
-    case As::SoftText:
-      addText(node(), text).setColor(theme.softText);
-      break;
-  }
-  destroy(this);  // a copy of the node has the look already
-}
-
-/// Widgets size themselves as they like; what the file says about that comes last.
-void Themed::furnish() {
-  Rect& rect = Rect::of(node());
-  Vec4 anchors = rect.anchors(), edges = rect.edges();
-  bool placed = rect.sizeDelta() != Vec2(100) || rect.anchorMin() != rect.anchorMax();
-  auto element = node().component<LayoutElement>();
-  Vec2 preferred = element ? element->preferred : Vec2(-1), flexible = element ? element->flexible : Vec2(-1);
-  auto components = node().components();
-  for (const Ref<Component>& component : components)
-    if (auto* widget = dynamic_cast<Furnished*>(component.raw())) widget->furnish(text);
-  if (accent) accentuate(node());
-  if (element) {
-    element->preferred = preferred;
-    element->flexible = flexible;
-  }
-  if (!placed) return;
-  rect.setAnchors(anchors);
-  rect.setEdges(edges);
 }
 
 }  // namespace engine

@@ -77,11 +77,6 @@ Text& addText(Node& node, std::string text) {
   return *label;
 }
 
-void accentuate(Node& button) {
-  if (auto ground = button.component<Image>()) ground->setColor(theme().accent);
-  if (auto text = button.componentBelow<Text>()) text->setColor(theme().onAccent);
-}
-
 Ref<Node> filling(Node& parent, const std::string& name, Vec4 edges) {
   Ref<Node> node = parent.child(name);
   if (!node) node = Node::create(name, &parent);

@@ -36,11 +36,9 @@ void setTheme(Ref<Theme> theme);
 /// A white rectangle with round corners, to be stretched and coloured.
 Ref<Sprite> roundedBox(float radius);
 
-// What placeholders and dropdowns are made of; all in the colours of the theme.
+// What widgets without a layout and dropdowns are made of; all in the colours of the theme.
 Image& addBox(Node& node, Color color, float radius = -1);
 Text& addText(Node& node, std::string text);
-/// Marks the one button of a screen that goes on.
-void accentuate(Node& button);
 /// A child with this name that fills its parent but for these distances; found again when it exists.
 Ref<Node> filling(Node& parent, const std::string& name, Vec4 edges = Vec4(0));
 
@@ -50,24 +48,6 @@ class Furnished {
  public:
   virtual ~Furnished() = default;
   virtual void furnish(const std::string& label) = 0;
-};
-
-/// Gives a node of a hand-made layout the look of the theme, so that the file only says what is where:
-///   { "name": "BtnOk",
-///     "components": [{ "is": "Button" }, { "is": "Themed", "text": "OK", "accent": true }] }
-/// Sizes that the file sets stay. It acts once, when the layout is built.
-class Themed : public Component {
- public:
-  enum class As : uint8_t { Widget, Screen, Panel, Part, Field, Title, Text, SoftText };
-  As as = As::Widget;  // a widget brings everything that it needs
-  std::string text;
-  bool accent = false;
-
- protected:
-  void onCreate() override;
-
- private:
-  void furnish();
 };
 
 }  // namespace engine

@@ -128,12 +128,7 @@ namespace {
 /// Lets a view that nobody has drawn yet do its work.
 Ref<Node> sketch(const MVCViewBase& view, const Ref<Node>& parent, const ViewAttribute& declared) {
   logWarning("nobody has drawn " + declared.address() + " yet");
-  Sketch::Frame frame =
-      declared.IsPop || declared.Layer == UILayerName::PopupLayer ? Sketch::Frame::Dialog
-      : declared.Layer == UILayerName::SceneLayer
-          ? Sketch::Frame::Overlay
-          : Sketch::Frame::Screen;
-  return placeholder(view.bindings(), shortClassName(typeid(view)), parent.get(), frame);
+  return placeholder(view.bindings(), shortClassName(typeid(view)), parent.get());
 }
 
 }  // namespace

@@ -198,7 +198,7 @@ Ref<IUIDrawerItem> UIDrawer::makeItem(bool isCap) {
   Node* content = &scroller_->content->node();
   auto place =
       layout ? Mvc::MVCViewBase::copyLayout(layout, content, *prototype->type)
-             : placeholder(item->bindings(), "Item", content, Sketch::Frame::Part);
+             : placeholder(item->bindings(), "Item", content);
   item->SetRoot(place);
   item->OnSetupClickAction({this, [this, item = item.raw()] { OnDrawerItemClick(*item); }});
   item->Initializer();

@@ -255,8 +255,7 @@ Ref<IUIScrollItem> UIScroller::makeItem() {
   Ref<Node> parent = &ItemContent->node();
   auto place =
       layout ? Mvc::MVCViewBase::copyLayout(layout, parent, *prototype_->type)
-             : placeholder(
-                   item->bindings(), shortClassName(*prototype_->type), parent.get(), Sketch::Frame::Part);
+             : placeholder(item->bindings(), shortClassName(*prototype_->type), parent.get());
   Rect& rect = Rect::of(*place);
   Vec2 size = rect.size();
   rect.setAnchors({0, 1, 0, 1});

@@ -278,7 +278,6 @@ TEST_F(PlaceholderTest, HasEverythingAndNothingOverlaps) {
     EXPECT_TRUE(part);
   EXPECT_EQ(shop->buy->label(), shop->price);
   EXPECT_EQ(shop->amount->hint(), shop->hint);
-  EXPECT_FALSE(shop->red->active());
 
   auto widgets = root->componentsBelow<Clicks>();
   widgets.sortBy([](const Ref<Clicks>& widget) { return widget->node().path(); });
@@ -308,20 +307,6 @@ TEST_F(PlaceholderTest, MissingNamesWhatALayoutLacks) {
   EXPECT_FALSE(lacking.contains("Tabs (Toggle)"));
   EXPECT_TRUE(lacking.contains("Top/BtnBack (Button)"));
   EXPECT_TRUE(lacking.contains("BtnBuy/red (Node)"));
-}
-
-TEST(ReadableName, ReadsLikeWords) {
-  for (auto [name, wanted] :
-       {std::pair("BtnBuyAll", "Buy all"),
-        {"TxtHP", "HP"},
-        {"UIShopPanel", "Shop panel"},
-        {"close", "Close"},
-        {"btn_close", "Close"},
-        {"Button", "Button"},
-        {"txt", "Txt"},
-        {"LabelTime2", "Time2"},
-        {"", ""}})
-    EXPECT_EQ(readableName(name), wanted);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "engine/loop/frame.h"
 #include "page.h"
 #include "tests/support/engine/screen.h"
+#include "tests/support/engine/themed.h"
 
 namespace engine {
 namespace {
@@ -124,14 +125,15 @@ struct HeroPanel : View {
   Child<Button> upgrade{this, "BtnUpgrade"};
 };
 
-TEST_P(Pictures, AScreenAndWhatLiesOverTheScene) {
+TEST_P(Pictures, ViewsWithoutALayout) {
   auto home = make<HomePanel>();
-  home->bind(placeholder(home->bindings(), "UIHomePanel", &canvas->node(), Sketch::Frame::Overlay));
+  home->bind(placeholder(home->bindings(), "UIHomePanel", &canvas->node()));
   home->dot->setActive(true);
-  picture("overlay");
+  picture("placeholder of a menu");
+  destroyNow(&home->node());
   auto hero = make<HeroPanel>();
-  hero->bind(placeholder(hero->bindings(), "UIHeroPanel", &canvas->node(), Sketch::Frame::Screen));
-  picture("screen");
+  hero->bind(placeholder(hero->bindings(), "UIHeroPanel", &canvas->node()));
+  picture("placeholder of a screen");
 }
 
 TEST_P(Pictures, AHandMadeDialog) {
@@ -157,7 +159,7 @@ TEST_P(Pictures, AHandMadeDialog) {
   auto dialog = buildNode(readNodePlan(parseJson(file).value), &canvas->node());
   picture("dialog");
   EXPECT_EQ(Rect::of(*dialog->child("Buttons/BtnYes")).size(), Vec2(220, 56));
-  EXPECT_FALSE(dialog->componentBelow<Themed>());
+  EXPECT_FALSE(dialog->componentBelow<test::Themed>());
   auto copy = copyNode(*dialog, &canvas->node());
   EXPECT_EQ(copy->child("Buttons/BtnNo")->component<Button>()->label()->text(), "Not now");
   EXPECT_EQ(copy->child("Buttons/BtnNo")->childCount(), 1);
