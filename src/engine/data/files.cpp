@@ -227,17 +227,6 @@ Operation<> Folder::writeLater(std::string_view name, std::string bytes) const {
   });
 }
 
-Operation<> Folder::copyLater(std::string_view name, const Folder& target, std::string_view newName) const {
-  std::string from = allowed(name, "copy"), to = target.allowedToWrite(newName, "write");
-  if (from.empty() || to.empty()) return Operation<>::failed("cannot copy " + std::string(name));
-  return background([from, to](const ReportProgress& report) {
-    std::string bytes;
-    std::string why = readFile(from, bytes, [&](float share) { report(share / 2); });
-    if (why.empty()) why = replaceFile(to, bytes, [&](float share) { report(0.5f + share / 2); });
-    if (!why.empty()) throw Failure("cannot copy " + from + " to " + to + ": " + why);
-  });
-}
-
 const Folder& saved() { return roots().saved; }
 const Folder& packaged() { return roots().packaged; }
 void setFolders(std::string savedPath, std::string packagedPath) {

@@ -50,7 +50,6 @@ class Folder {
   /// The same on a worker, with progress. Reading a missing file fails.
   Operation<std::string> readLater(std::string_view name) const;
   Operation<> writeLater(std::string_view name, std::string bytes) const;
-  Operation<> copyLater(std::string_view name, const Folder& target, std::string_view newName) const;
 
  private:
   std::string allowed(std::string_view name, const char* deed) const;
