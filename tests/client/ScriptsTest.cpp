@@ -160,6 +160,18 @@ TEST_F(ScriptsTest, ScriptsCallAndReplaceTheHelpersOfTheGame) {
        "return tasks:UpdateCondition(20047, 0, {3, 0, 0, 9})",
        "True, 3"},
       {"class('Kiv.Utils.LuaScriptManager').Instance():SafeDoString('inner = 2') return inner", "2"},
+      {"local locker = class('LumoSDK.Core.Framework').Instance().mvc:Find("
+       "'Kiv.Controllers.ScreenLockerController') "
+       "locker:LockScreen() local held = locker:lockerCount() locker:UnlockScreen() "
+       "return held, locker:lockerCount()",
+       "1, 0"},
+      {"local list = class('engine.Node').create('list'):add('LumoSDK.UI.UIScroller') "
+       "list:SetData({3, 5, 8}, false, true) return list:DataCount(), list:GetActiveItemDatas()[1]",
+       "3, 3"},
+      {"local node = class('engine.Node').create('tile') "
+       "class('LumoSDK.UI.Extentions.SceneObjectUIExtentions').AddClick(node, function() end, 'click') "
+       "return node:component('engine.Clicks') ~= nil",
+       "True"},
   };
   for (auto [line, result] : lines) EXPECT_EQ(run(line), result) << line;
 }
@@ -172,6 +184,7 @@ TEST_F(ScriptsTest, ScriptsReachTablesAssetsAndScenes) {
       {"tables:FindItem(11101).maxStack = 1", "ConfigItem.maxStack: it can only be read"},
       {"tables:config().Items[11101] = nil", "it can only be read"},
       {"return class('Kiv.Config.ConfigReward'){rewardId = 7}.rewardId", "7"},
+      {"return class('Kiv.Config.ConfigItem'){name = 'TEXT_YES'}.name", "Yes"},
       {"return select('#', tables:FindShopItem(11101))", "3"},
       {"return class('Kiv.Notify.GameNotifyIds').SCENE_SHOWPOPMSG", "SCENE_POPMSG"},
       {"return class('Kiv.Utils.LuaScriptManager').Instance().HasGameStart", "False"},

@@ -62,7 +62,7 @@ function Screen:list(tab)
   for index, toggle in ipairs(self.view.EquipFilterPanel) do toggle:Checked(index - 1 == tab, false) end
   self.piece = pieces[1]
   self.view.Scroller:ClearItems(false)
-  self.view.Scroller:SetRows(pieces, false, false)
+  self.view.Scroller:SetData(pieces, false, false)
   self:refresh()
 end
 

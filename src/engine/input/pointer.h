@@ -29,6 +29,7 @@ struct PointerEvent {
   Ref<Camera> camera;  // through which the node was hit; none over everything
   Ref<Node> node;      // the hit one
   /// False while the one who takes a drag is looked for: `position` and `pressPosition` tell its direction.
+  /// An up with it is no tap: a drag or the system has taken the press away.
   bool dragging = false;
 };
 

@@ -41,7 +41,7 @@ class CommCursor : public Object {
   void OnPointerUp(Vec2 pointer);
   void OnPointerDown(Vec2 pointer) { logDebug("CommUIDrag--OnPointerDown"); }
   /// At the first move of a drag.
-  void InitDrag(Vec2 pointer);
+  void InitDrag(Vec2 pointer = input().position());
 
  private:
   Vec3 below(Vec2 pointer) const;

@@ -29,9 +29,9 @@ void scrollTo(UIScroller& list, float distance) {
 void RenewRows(UIScroller& list, List<Value> rows) {
   for (const Ref<IUIScrollItem>& cell : list.GetActiveItems()) cell->SetActive(false);
   list.CancelActiveItem();
-  if (list.GetItems().empty()) return list.SetRows(std::move(rows), false, false);
+  if (list.GetItems().empty()) return list.SetData(std::move(rows), false);
   float before = scrolled(list);
-  list.SetRows(std::move(rows), true, false);
+  list.SetData(std::move(rows), true);
   scrollTo(list, before);
 }
 

@@ -49,7 +49,7 @@ void UIScroller::onDestroy() {
 
 // Rows
 
-void UIScroller::SetRows(List<Value> rows, bool refresh, bool autoFirstActive) {
+void UIScroller::SetData(List<Value> rows, bool refresh, bool autoFirstActive) {
   datas_ = std::move(rows);
   dataActives_.assign(size_t(DataCount()), false);
   if (currentActiveIndex_ >= DataCount()) currentActiveIndex_ = -1;

@@ -101,9 +101,9 @@ class UIScroller : public Component, public Furnished {
     List<Value> values;
     values.reserve(rows.size());
     for (const Row& row : rows) values.add(Value(row));
-    SetRows(std::move(values), refresh, autoFirstActive);
+    SetData(std::move(values), refresh, autoFirstActive);
   }
-  void SetRows(List<Value> rows, bool refresh, bool autoFirstActive);
+  void SetData(List<Value> rows, bool refresh, bool autoFirstActive = false);
   void SetData(const Value& row, int index);  ///< exchanges one row
   void RefreshItem(int index);
   /// Without `destroy` the cells wait for the next rows.
