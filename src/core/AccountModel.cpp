@@ -175,7 +175,7 @@ void AccountModel::ResetDeviceId(const std::string& id) {
   preferences().save();
 }
 
-/// Language and volumes belong to the device.
+/// Language and volumes go with the player; a device that a developer has chosen stays.
 void AccountModel::ClearPlayerStorage() {
   auto stored = preferences();
   std::string chosenDevice = GameSettingInstance::DevEnvironment ? stored.text(StoredIds::device) : "";

@@ -26,7 +26,7 @@ class GameHttpBase : public SingltonBase {
   Impl::KivRsa Cryptography;
   bool Encrypt = false;  ///< bodies are enciphered, replies deciphered and unpacked
   int MaxRetryCount = 3;
-  /// Seconds without a byte after which a request has failed. One that fails sooner is tried again for as
+  /// Seconds without progress after which a request has failed. One that fails sooner is tried again for as
   /// long.
   double SilenceLimit = 20;
 

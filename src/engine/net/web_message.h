@@ -19,7 +19,7 @@ struct WebRequest {
   WebHeaders headers{};  // sent in this order; those with an empty value are not sent
   std::string body{};
   std::string contentType{};
-  double silenceLimit = 20;               // seconds without a byte, after which the request has failed
+  double silenceLimit = 20;               // seconds without progress, after which the request has failed
   uint64_t sizeLimit = 64 * 1024 * 1024;  // of the answer's body
   std::filesystem::path targetFile{};     // takes the body of a good answer, whole or not at all
   /// Unpacks or parses an answer before the main thread sees it: it runs elsewhere and touches no Object.
