@@ -198,8 +198,8 @@ void GetWayItem::showCost(int itemId, Currency currency, int64_t need) {
   line->resource = currency;
   MatAnchor->setActive(true);
   ShowCostSign(*line, MatIcon, CurrenyIcon);
-  int most = int(std::min<int64_t>(need, INT32_MAX));
-  Text->setText(UtilTools::GetNeedString(most, OwnedAmount(*mvc->Find<AccountModel>(), *line)));
+  int owned = OwnedAmount(*mvc->Find<AccountModel>(), *line);
+  Text->setText(UtilTools::GetNeedString(saturated(double(need)), owned));
 }
 
 CommonSimpleBox& GetWayItem::showOneCell() {

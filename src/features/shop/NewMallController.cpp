@@ -251,7 +251,7 @@ void NewMallController::tellShortage(int costType, float cost) {
       if (!NotifyCenter::Instance()->HasReceiver(SHOW_LACK_ITEM)) return Ask::Tell("TEXT_COIN_NOT_ENOUGH");
       auto coins = make<CombineNeedItemData>();
       coins->resource = Currency::COIN;
-      coins->num = int(std::min<double>(std::ceil(cost), INT32_MAX));
+      coins->num = saturated(std::ceil(cost));
       coins->ownedNum = accountModel->FindCurrencyAmount(Currency::COIN);
       return notifier->SendNotify(SHOW_LACK_ITEM, List{coins});
     }

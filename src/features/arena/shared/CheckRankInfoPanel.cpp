@@ -7,6 +7,7 @@
 #include "engine/core/class_tables.h"
 #include "features/arena/TeamFigures.h"
 #include "features/heroes/HeroModel.h"
+#include "features/heroes/shared/HeroLook.h"
 #include "ui/widgets/ChosenName.h"
 
 ENGINE_ENUM(UIPlayerInfoType, (Arena, AddFriend, LookFriend, InvitedFriend, Pagoda, Clan))
@@ -23,7 +24,6 @@ void CheckRankInfoPanel::OnInitialize() {
   friendModel = mvc->Find<FriendModel>();
   guardPos = {GuardPos1, GuardPos2, GuardPos3, GuardPos4, GuardPos5, GuardPos6};
   EquipItems = MakeSlots(*this, GetDependency(HeroEquipSlot::LayoutPath));
-  LabelHeroName->setPlain(true);
 }
 
 void CheckRankInfoPanel::RefreshView() {
@@ -155,11 +155,9 @@ void CheckRankInfoPanel::RefreshEquip() {
 
 void CheckRankInfoPanel::UpdateHeroSimpleInfo() {
   auto member = selected();
-  auto npc = member.to<DAONPC>();
-  auto npcRow = npc ? npc->npcInfo() : nullptr;
   ShowWeaponSign(ImageJob, member->jobCategory);
   SetLevel(*LabelHeroLevel, member->level);
-  LabelHeroName->setText(npcRow ? npcRow->name : OneLine(member->name));
+  ShowHeroName(LabelHeroName, *member);
   ImgExp->setFillAmount(UtilTools::CaculateHeroExpFillAmount(*member));
   JobDesc->setText(member->GetTag());
 }
