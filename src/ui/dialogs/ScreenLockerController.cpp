@@ -44,8 +44,6 @@ void CommonScreenLocker::Clear() {
 
 namespace Kiv::Controllers {
 
-namespace {}  // namespace
-
 void ScreenLockerController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::SCENE_LOCK, {this, &ScreenLockerController::LockScreen});
   notifier->AddNotify(GameNotifyIds::SCENE_LOCK_IMME, {this, &ScreenLockerController::LockScreenImme});
