@@ -209,6 +209,19 @@ TEST_F(Typing, EditsWithCursorSelectionAndClipboard) {
   EXPECT_EQ(field->label()->text(), "by code");
 }
 
+TEST_F(Typing, LettersOfTheFrameThatEndsThemCount) {
+  field->ended.add(
+      {field, [this] {
+         field->setText({});  // as a chat does, which goes on after each message
+         field->focus();
+       }});
+  field->focus();
+  type("se");
+  input().feed({.kind = Kind::Text, .text = "nt"});
+  EXPECT_EQ(press(Key::Enter), "[sent]<sent>");
+  EXPECT_EQ(field->text(), "");
+}
+
 TEST_F(Typing, FilterAndLimitSeeTypedAndPastedText) {
   field->focus();
   field->limit = 4;
