@@ -9,6 +9,10 @@ ENGINE_CLASS(Kiv::Game::OnPressScript, (), ())
 ENGINE_CLASS(LumoSDK::Kits::ModelPointer, (), (ActiveLongPress, DoubleClickTimeDelay))
 ENGINE_CLASS(LumoSDK::Kits::PhysicsTouchProxy, (), ())
 
+/// At most so much counts of the frame in which a press comes: it began before the press, and may be a slow
+/// one.
+constexpr float usualFrame = 1 / 30.f;
+
 namespace Kiv::Game {
 
 void TouchPointer::onPointer(const PointerEvent& event) {
@@ -20,8 +24,7 @@ void TouchPointer::onPointer(const PointerEvent& event) {
 
 void TouchPointer::onFrame() {
   if (!growing_) return;
-  constexpr float usual = 1 / 30.f;  // the first frame began before the press; a slow one says nothing of it
-  held_ += held_ > 0 ? clock().realDelta : std::min(clock().realDelta, usual);
+  held_ += held_ > 0 ? clock().realDelta : std::min(clock().realDelta, usualFrame);
   OnLongPressUpdate(held_);
   if (held_ < TimeToPress || succeeded_) return;
   succeeded_ = true;
@@ -117,7 +120,7 @@ void ModelPointer::onPointer(const PointerEvent& event) {
     case Pointer::Down:
       OnPressDown();
       downSince_ = clock().time;
-      isDown_ = true;
+      isDown_ = isNew_ = true;
       break;
     case Pointer::Up:
       if (isDown_) OnPressUp();
@@ -139,6 +142,7 @@ void ModelPointer::click() {
 }
 
 void ModelPointer::onFrame() {
+  if (std::exchange(isNew_, false)) downSince_ = std::max(downSince_, clock().time - usualFrame);
   if (!isDown_ || !OnLongPress || !ActiveLongPress || clock().time - downSince_ <= LongPressTime) return;
   isDown_ = false;  // no click follows
   OnLongPress();

@@ -141,7 +141,7 @@ class ModelPointer
 
   Ref<BoxCollider> collider_;
   bool active_ = false;
-  bool isDown_ = false;
+  bool isDown_ = false, isNew_ = false;
   double downSince_ = 0;
   bool clickedOnce_ = false;
 };

@@ -71,6 +71,12 @@ TEST_F(PointersTest, ClicksAndLongPressesOfAModel) {
   pointer->OnLongPress = hear("long ");
   EXPECT_EQ(press(pointer, 1.5f), "long ");
   EXPECT_EQ(press(pointer, 0), "click ");
+  clock.advance(1);
+  pointer->onPointer({.kind = Pointer::Down});
+  clock.frame(1.5f);
+  pointer->onPointer({.kind = Pointer::Click});
+  EXPECT_EQ(std::exchange(heard, {}), "click ")
+      << "a short tap on a slow device, or while a battle runs faster";
   pointer->Active(false);
   EXPECT_EQ(press(pointer, 0), "");
 }
