@@ -24,7 +24,7 @@ void CommDramaReward::OnInitialize() {
   OnTap(Bg, {this, &CommDramaReward::OnFinishDrama});
   space = DramaStage::Open(*mvc.lock(), 2000, Rect::of(*Left).size());
   space->monsterAnimation = "dressroom_standby";
-  for (auto* part : {&Left, &Right, &SpeakerName}) (*part)->setActive(false);
+  for (auto* part : {&Left, &Right, &SpeakerName, &Content}) (*part)->setActive(false);
   LabelContent->setText({});
 }
 
@@ -56,6 +56,7 @@ void CommDramaReward::takeSide(bool left) {
   SpeakerName->setParent(side.get());  // and stays there when the screen is turned
   SpeakerName->setPosition(side->position());
   Content->setParent((left ? LeftContent : RightContent).get(), Place::Local);
+  Content->setActive(true);
 }
 
 std::string CommDramaReward::GetDramaContent(const Ref<ConfigDrama>& line) {
