@@ -108,7 +108,7 @@ std::string meadow() {
 
 std::string kingOfTheHill() {
   Scenery picture;
-  picture.sky(evening, {280, 860}, 560);
+  picture.sky(evening, {190, 870}, 520);
   for (vec2 top : {vec2(120, 700), vec2(1080, 720)}) picture.hill(top, 420, 0x7cbf62);
   picture.lawn(540);
   picture.stand(furball(0x4f8f62, 0xe9dcb0, true), {600, 500}, 350, 8);
@@ -144,7 +144,7 @@ Surface gateway() {
 
 std::string gate() {
   Scenery picture;
-  picture.sky(day, {930, 900}, 560);
+  picture.sky(day, {960, 880}, 500);
   for (vec2 top : {vec2(200, 690), vec2(1000, 710)}) picture.hill(top, 460, 0x8fce6c);
   picture.lawn(520);
   picture.path({600, 500}, 190);
