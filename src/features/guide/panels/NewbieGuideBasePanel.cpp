@@ -7,7 +7,7 @@ namespace Kiv::UI {
 namespace {
 
 constexpr int clearBackdrop = 2;  // of `showBlack`
-constexpr float tipPadding = 80, screenMargin = 8, handLength = 110;
+constexpr float tipPadding = 80, screenMargin = 8, handLength = 110, handLean = 20;
 
 /// The side of the finger on which the tip stands.
 Vec2 directionOf(int corner) {
@@ -141,6 +141,7 @@ void NewbieGuideBasePanel::placeTip(int corner) {
   Vec2 half = box.size() * scale / 2.f;
   Vec2 room = glm::max(Rect::of(node()).size() / 2.f - half - screenMargin, Vec2(0));
   Vec2 wanted = Finger->rect().anchoredPosition() + directionOf(corner) * (half + tipOffset);
+  if (directionOf(corner).x > 0) wanted.x += handLean * scale.x;  // or the hand lies on the first letters
   if (std::abs(wanted.x) > room.x)
     wanted.y += directionOf(corner).y * handLength * scale.y;  // or it covers the target
   box.setAnchoredPosition(glm::clamp(wanted, -room, room));
