@@ -312,14 +312,17 @@ TEST_F(ShopTest, TheSecondOfTwoQuickTapsBuysNothing) {
   EXPECT_EQ(gemsOnServer(), gems - 300);
 }
 
-TEST_F(ShopTest, RewardsAreSeenByWhoeverTapsTwice) {
-  const Vec2 besideThem(20, 20);
+TEST_F(ShopTest, RewardsAreSeenByWhoeverTapsTwiceAndTakenAtOnceByWhoeverIsQuick) {
+  enter();
+  Vec2 beside = reach(shop()->currentFirstButton->tabButton->node());
+  tap(beside);
   CommRewardShowcase::Show(List{ItemFace::Money(Currency::COIN, 5)});
-  ASSERT_TRUE(until([&] { return bool(view<CommRewardShowcase>()); }));
-  tap(besideThem);
+  auto rewards = waitFor<CommRewardShowcase>();
+  tap(beside);
+  EXPECT_TRUE(until([&] { return bool(placeToTouch(rewards->BtnClose->node())); }, 0.4));
   wait(1);
   EXPECT_TRUE(view<CommRewardShowcase>());
-  tap(besideThem);
+  tap(beside);
   EXPECT_TRUE(closes<CommRewardShowcase>());
 }
 

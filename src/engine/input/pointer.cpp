@@ -4,6 +4,7 @@
 
 #include "engine/core/log.h"
 #include "engine/input/gate.h"
+#include "engine/input/pause_taps.h"
 #include "engine/loop/clock.h"
 
 namespace engine {
@@ -51,18 +52,30 @@ struct LastClick {
   Vec2 position{0};
   double time = -1;
   Weak<Node> taker;
+  double pausedUntil = 0;
 
+  bool isAt(Vec2 place) const {
+    return time >= 0 && glm::distance(place, position) < 2 * Pointers::dragDistance * pixelsPerUnit();
+  }
   bool isContinuedBy(const PointerEvent& press, const Ref<Node>& takerNow) const {
     constexpr double doubleTapTime = 0.35;
-    if (!takerNow || taker.lock() == takerNow || clock().realTime - time >= doubleTapTime) return false;
-    return time >= 0 &&
-           glm::distance(press.position, position) < 2 * Pointers::dragDistance * pixelsPerUnit();
+    if (!isAt(press.position)) return false;
+    if (clock().realTime < pausedUntil) return true;
+    return takerNow && taker.lock() != takerNow && clock().realTime - time < doubleTapTime;
   }
 } lastClick;
 
 const Hit* frontOf(const std::vector<Hit>& hits) { return hits.empty() ? nullptr : &hits.front(); }
 
 }  // namespace
+
+void pauseTaps(float seconds) {
+  lastClick.pausedUntil = std::max(lastClick.pausedUntil, clock().realTime + seconds);
+}
+
+bool tapsPauseAt(Vec2 position) {
+  return lastClick.isAt(position) && clock().realTime < lastClick.pausedUntil;
+}
 
 Pointers& pointers() {
   static auto& pointers = *new Pointers;
@@ -185,7 +198,7 @@ void Pointers::up(const InputEvent& input) {
 /// What a click sets off closes the gate only a frame later.
 void Pointers::click(Press& press, const PointerEvent& event) {
   clickFrame_ = clock().frame;
-  lastClick = {event.position, clock().realTime, press.clicked};
+  lastClick = {.position = event.position, .time = clock().realTime, .taker = press.clicked};
   for (const Ref<Press>& other : presses_) other->clickable = false;
   tell(press.clicked, event);
 }

@@ -1,11 +1,11 @@
 #include "features/clans/ClanLook.h"
 
 #include "config/GameConfigMgr.h"
+#include "engine/input/pause_taps.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/widgets/ListPlace.h"
-#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::UI {
 
@@ -54,7 +54,7 @@ bool HasClanOrTell(ClanModel& clans) {
 
 void RemoveRow(const Ref<UIScroller>& list, const Ref<Object>& row) {
   RenewRows(*list, list->GetDatas().where([&](const Value& each) { return each.to<Ref<Object>>() != row; }));
-  PauseTaps(list);
+  pauseTaps();
 }
 
 void ShowClanUpgrade(ClanMainBuildId building, ClanHuntingType hunts) {

@@ -4,6 +4,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
 #include "core/HeroJobExtention.h"
+#include "engine/input/pause_taps.h"
 #include "features/creation/CreateHeroBody.h"
 #include "features/creation/CreateHeroJob.h"
 #include "features/creation/CreateInputNameConfirm.h"
@@ -16,7 +17,6 @@
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/scenes/MVCScene.h"
-#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::Controllers {
 
@@ -123,7 +123,7 @@ void CreateController::OnMainPanelShown(CreateHeroPanel& panel) {
 
 void CreateController::GotoCreateStep(int step) {
   if (step < CreateStep::Leave || step > CreateStep::Name) return;
-  PauseTaps(this, 0.35f);  // the buttons stand at the same place on each panel
+  pauseTaps(0.35f);  // the buttons stand at the same place on each panel
   if (step == CreateStep::Leave) return GoBack();
   if (step == CreateStep::Job) return ShowJobPanel();
   if (isFirstHero && !(stepRecord & (1u << (step - 1)))) return;  // he leaves none out

@@ -2,12 +2,12 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
+#include "engine/input/pause_taps.h"
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
 #include "ui/widgets/EnterKey.h"
 #include "ui/widgets/ListPlace.h"
-#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::UI {
 
@@ -47,7 +47,7 @@ void FindFriendPanel::SetAcceptScroll(const List<Ref<DAOFriendApply>>& requests)
     for (int row = 0; row < requests.size(); ++row) ItemScroller->SetData(requests[row], row);
     return;
   }
-  if (requests.size() < ItemScroller->DataCount()) PauseTaps(this);
+  if (requests.size() < ItemScroller->DataCount()) pauseTaps();
   RenewRows(*ItemScroller, requests);
 }
 

@@ -1,5 +1,6 @@
 // From a tap on a building to the camera's move, the menu, and where its entries lead.
 #include "core/BattleRecords.h"
+#include "engine/input/pause_taps.h"
 #include "features/activities/shared/IActivityCentre.h"
 #include "features/arena/shared/SceneArena.h"
 #include "features/creation/shared/SceneCreate.h"
@@ -14,7 +15,6 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/InTurn.h"
-#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::Controllers {
 
@@ -93,7 +93,7 @@ void BuildingController::openMenu() {
   auto request = viewManager->ShowView<HomePopMenu>(focusBuilding);
   request->onStart = {this, &BuildingController::onMenuShown};
   // Who taps a building twice, because the camera has to travel first, would close the menu or hit an entry.
-  request->onComplete = {this, [this](HomePopMenu&) { PauseTaps(this, 0.35f); }};
+  request->onComplete = {this, [](HomePopMenu&) { pauseTaps(0.35f); }};
   activeBuild = focusBuilding->Data();
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/TabOf.h"
+#include "engine/input/pause_taps.h"
 #include "features/arena/shared/ShopArenaPanel.h"
 #include "features/shop/GoodsPanels.h"
 #include "features/shop/PackPanels.h"
@@ -15,7 +16,6 @@
 #include "features/tower/shared/ShopPagodaPanel.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "ui/dialogs/ArenaHelpPanel.h"
-#include "ui/widgets/PauseTaps.h"
 
 namespace Kiv::Controllers {
 
@@ -282,7 +282,7 @@ void NewMallController::RelyFulfilledOrder(NotifyArg& arg) {
     Ask::Tell("TEXT_SHOP_VIP_BUY_SUCCESSFUL");
   else
     showRewards(replyOf(arg));
-  PauseTaps(this);  // the same place sells one more, or another pack
+  pauseTaps();  // the same place sells one more, or another pack
   RefreshShopPanel();
   if (shopPanel) shopPanel->RefreshShopRedDot();
   RefreshShopButtonRedDot();

@@ -1,3 +1,4 @@
+#include "engine/input/pause_taps.h"
 #include "page.h"
 
 namespace engine {
@@ -85,6 +86,26 @@ TEST_F(Clicking, TheSecondHalfOfADoubleTapDoesNotHitWhatLayBehind) {
   time.frame(0.5f);
   tap({62, 60});
   EXPECT_EQ(heard, "close behind behind ");
+}
+
+TEST_F(Clicking, APauseIsOnlyWhereTheLastTapWas) {
+  auto buy = put<Button>("Buy", {0, 0, 100, 100});
+  auto leave = put<Button>("Leave", {200, 0, 100, 100});
+  buy->clicked.set(
+      {buy, [this] {
+         heard += "buy ";
+         pauseTaps();
+       }});
+  leave->clicked.set(says("leave "));
+  tap({50, 50});
+  time.frame(0.5f);
+  EXPECT_TRUE(tapsPauseAt({50, 50}));
+  tap({50, 50});
+  EXPECT_EQ(heard, "buy ");
+  tap({250, 50});
+  EXPECT_EQ(heard, "buy leave ") << "a quick player goes on at once";
+  tap({50, 50});
+  EXPECT_EQ(heard, "buy leave buy ") << "who comes back from elsewhere means it";
 }
 
 TEST_F(Clicking, OnlyWhatIsSeenIsHit) {

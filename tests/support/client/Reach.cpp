@@ -1,5 +1,6 @@
 #include "tests/support/client/Reach.h"
 
+#include "engine/input/pause_taps.h"
 #include "engine/render.h"
 #include "engine/scene/collider.h"
 
@@ -52,7 +53,8 @@ Opt<Vec2> placeToTouch(const Node& node, bool thoroughly) {
   if (gate().closed() || !node.activeInTree()) return {};
   for (float y : {0.5f, 0.25f, 0.75f, 0.04f, 0.96f})
     for (float x : {0.5f, 0.25f, 0.75f, 0.04f, 0.96f}) {
-      if (auto at = pointOn(node, {x, y}); at && touches(*at, node)) return at;
+      if (auto at = pointOn(node, {x, y}); at && touches(*at, node))
+        return tapsPauseAt(*at) ? Opt<Vec2>() : at;
       if (!thoroughly) return {};
     }
   return {};
