@@ -186,6 +186,18 @@ TEST_F(WishingTest, OnASlowMachineTenCardsLieInTheirPlacesToo) {
   }
 }
 
+TEST_F(WishingTest, WhoLeavesTheCardsByTwoTapsMakesNoOtherWish) {
+  tap(tickets()->ButtonOneSummon);
+  skip();
+  Vec2 confirm = reach(allCards()->ButtonConfirm->node());
+  tap(confirm);
+  wait(0.4);
+  tap(confirm);
+  wait(1);
+  EXPECT_TRUE(isAtRest());
+  EXPECT_EQ(altar()->TextGemTicket->text(), "23") << "only the first was free";
+}
+
 TEST_F(WishingTest, AFailedDrawLeavesTheAltarOpen) {
   refuse(draw);
   tap(tickets()->ButtonTenSummon);
