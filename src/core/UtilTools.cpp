@@ -148,14 +148,14 @@ int UtilTools::ElementToIconClipIndex(ElementName element) {
   return hasIcon ? int(element) - int(ElementName::FIRE) : -1;
 }
 
-std::string AmountsText(
-    const Value& first, const Value& second, bool isEnough, std::string_view colorOfEnough) {
-  std::string color(isEnough ? colorOfEnough : GameConstants::COLOR_CODE16_RED);
-  return format(color.empty() ? "{0}/{1}" : "<color={2}>{0}</color>/{1}", first, second, color);
+std::string AmountsText(const Value& first, const Value& second, std::string_view color) {
+  return format(color.empty() ? "{0}/{1}" : "<color={2}>{0}</color>/{1}", first, second, std::string(color));
 }
 
 std::string UtilTools::GetNeedString(int need, int have) {
-  return AmountsText(ToMNumber(have), ToMNumber(need), have >= need);
+  return AmountsText(
+      ToMNumber(have), ToMNumber(need),
+      have < need ? GameConstants::COLOR_CODE16_RED : GameConstants::COLOR_WHITE);
 }
 
 int UtilTools::RandomEnum(const std::string& enumeration) {

@@ -1,5 +1,4 @@
 #pragma once
-#include "core/GameConstants.h"
 #include "core/GameEnums.h"
 #include "engine/data.h"
 #include "framework/Prelude.h"
@@ -11,10 +10,8 @@ class Node;
 
 namespace Kiv::Game {
 
-/// "3/10", the first number red where there is not enough. Without a color it stands plainly where there is.
-std::string AmountsText(
-    const Value& first, const Value& second, bool isEnough,
-    std::string_view colorOfEnough = GameConstants::COLOR_WHITE);
+/// "3/10", the first number in this color; without one both stand plainly.
+std::string AmountsText(const Value& first, const Value& second, std::string_view color);
 
 /// Checks of heroes and equipment, and small helpers for nodes, gestures and lines.
 struct UtilTools {

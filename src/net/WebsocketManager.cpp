@@ -8,7 +8,7 @@ namespace Kiv::Networking {
 namespace {
 
 constexpr int upgraded = 101;
-constexpr size_t mostWaiting = 1000, mostWaitingBytes = 16 << 20;
+constexpr size_t mostWaiting = 1000, mostWaitingBytes = 4 << 20;
 
 size_t bytesIn(const std::deque<WebsocketFrame>& queue) {
   size_t sum = 0;

@@ -2,6 +2,7 @@
 #include "battle/BattleScene.h"
 #include "battle/hud/BattleUIController.h"
 #include "engine/core/log.h"
+#include "engine/render/camera.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -19,6 +20,8 @@ struct SparingTest : ClientTest {
   void prepareScreen() override {
     gpu::use(gpu::sparingBackend(gpu::nullBackend(1334, 750), [] { return false; }));
     catalogue().spares().setRoom(16 << 20);
+    stage(Stage::Draw).clear();  // other tests have switched it off, as they draw only what they look at
+    stage(Stage::Draw).add([] { drawFrame(); });
   }
 
   struct Work {

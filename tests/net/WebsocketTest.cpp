@@ -72,7 +72,7 @@ TEST_F(WebsocketTest, DeliversAndSendsOneMessageAFrame) {
 }
 
 TEST_F(WebsocketTest, ARoomThatSaysFarTooMuchIsGivenUp) {
-  for (auto [count, size] : {std::pair(3000, 10), std::pair(30, 1 << 20)}) {
+  for (auto [count, size] : {std::pair(3000, 10), std::pair(6, 1 << 20)}) {
     SCOPED_TRACE(size);
     heard->counts.clear();
     std::atomic<bool> mayTalk = false, hasTalked = false;

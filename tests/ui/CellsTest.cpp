@@ -270,6 +270,7 @@ TEST_F(CellsTest, RewardsFindRoomAndThenTheNextStepFollows) {
     ASSERT_TRUE(view);
     EXPECT_EQ(view->node().descendant(c.place)->childCount(), c.count);
     EXPECT_EQ(view->BtnClose->node().localPosition().y, c.closeY);
+    clock.advance(1);  // until the place of the last tap counts again
     if (c.count == 3)
       tap(view->BtnClose);
     else

@@ -76,13 +76,26 @@ TEST_F(ScreenLockerTest, AnUnlockWithoutANameTakesWhatIsThere) {
 }
 
 TEST_F(ScreenLockerTest, AQuickAnswerLeavesNothingUnderTheFingerToADoubleTap) {
-  auto request = make<Object>();
-  lock(request);
-  unlock(request);
+  Vec2 at(50, 50);
+  auto buy = Node::create("Buy", &canvas->node())->add<Button>();
+  buy->node().add<Image>();
+  Rect::of(buy->node()).setSize({5000, 5000});
+  int bought = 0;
+  buy->clicked.set(
+      {buy, [&] {
+         ++bought;
+         auto request = make<Object>();
+         lock(request);
+         unlock(request);
+       }});
+  clock.frame();
+  tap(at);
   clock.advance(0.15);
-  EXPECT_TRUE(gate().closed());
-  clock.advance(0.15);
-  EXPECT_FALSE(gate().closed());
+  tap(at);
+  EXPECT_EQ(bought, 1);
+  clock.advance(0.3);
+  tap(at);
+  EXPECT_EQ(bought, 2);
 }
 
 TEST_F(ScreenLockerTest, OpensWhenWhoLockedItIsGone) {

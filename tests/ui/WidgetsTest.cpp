@@ -111,6 +111,7 @@ TEST_F(WidgetsTest, WhatReplacesAndWhatAppends) {
   SceneObjectUIExtentions::AddClick(Ref<Node>(&button->node()), note("node "));
   ButtonExtentions::AddClick(button, note("d"));
   ButtonExtentions::AddClick(button, note("e"));
+  clock.advance(0.5);  // or it counted as the second half of a double tap on the image
   tap(at);
   clock.frame();
   EXPECT_EQ(said(), "node eclick!");

@@ -45,7 +45,7 @@ std::string titlesAt(int level) {
 }
 
 std::string needText(std::string_view key, int64_t have, int64_t need) {
-  return Labelled(key, AmountsText(have, need, have >= need));
+  return Labelled(key, AmountsText(have, need, have < need ? "#ff0000" : "#ffffff"));
 }
 
 }  // namespace

@@ -119,7 +119,7 @@ void ClanUpgradePanel::showCosts(const DAOClanHall& hall, const ConfigClanBuilds
 }
 
 std::string ClanUpgradePanel::ProportionColorLogic(int64_t have, int64_t need) const {
-  return AmountsText(have, need, have >= need, {});
+  return AmountsText(have, need, have < need ? "red" : "");
 }
 
 // What the next level brings

@@ -146,7 +146,8 @@ void CombineEqtpartPanel::OnToggleActive(const Ref<UIToggle>& /*toggle*/, int in
 }
 
 void CombineEqtpartPanel::showCost(const CombineNeedItemData& money, const CombineNeedItemData& material) {
-  Gold->setText(AmountsText(GetNumStr(money.ownedNum), GetNumStr(money.needed()), money.met()));
+  Gold->setText(
+      AmountsText(GetNumStr(money.ownedNum), GetNumStr(money.needed()), money.met() ? "white" : "red"));
   src_->SetAmount(material.ownedNum, material.needed());
 }
 
@@ -165,7 +166,8 @@ Ref<ConfigSubCombine> CombineStonePanel::recipeOf(const Value& row) const {
 }
 
 void CombineStonePanel::showCost(const CombineNeedItemData& money, const CombineNeedItemData& material) {
-  Gold->setText(AmountsText(GetNumStr(money.needed()), GetNumStr(money.ownedNum), money.met()));
+  Gold->setText(
+      AmountsText(GetNumStr(money.needed()), GetNumStr(money.ownedNum), money.met() ? "white" : "red"));
   if (material.met())
     src_->SetAmount(material.needed());
   else

@@ -230,7 +230,7 @@ void BuildingPopUp::NeedUnlockStage(const Ref<ConfigBuildLevel>& buildLevel) {
 
 void BuildingPopUp::showCost(const Ref<Node>& place, const Ref<Text>& label, int have, int need) {
   place->setActive(need > 0);
-  label->setText(AmountsText(ToMNumber(have), ToMNumber(need), have >= need, "#f1e2d7"));
+  label->setText(AmountsText(ToMNumber(have), ToMNumber(need), have < need ? "#ff0000" : "#f1e2d7"));
 }
 
 /// Shows why there is nothing to press.

@@ -1,5 +1,6 @@
 #include "features/stages/StageBar.h"
 
+#include "core/GameConstants.h"
 #include "core/UtilTools.h"
 #include "ui/widgets/OnTap.h"
 
@@ -13,7 +14,7 @@ enum StarPicture { Lit, Dark };
 }  // namespace
 
 std::string StarsText(const ChapterInfo& chapter) {
-  return AmountsText(chapter.TotalStar, chapter.Stages.size() * 3, true, GameConstants::COLOR_CODE16_GREEN);
+  return AmountsText(chapter.TotalStar, chapter.Stages.size() * 3, GameConstants::COLOR_CODE16_GREEN);
 }
 
 void StageBar::OnInitialize() {

@@ -1,12 +1,22 @@
 #include "ui/cells/CommonItemBox.h"
 
 #include "core/ClassExtentions.h"
+#include "core/GameConstants.h"
 #include "core/UtilTools.h"
 #include "framework/kits/Pointers.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
+
+namespace {
+
+std::string needText(int have, int need) {
+  return AmountsText(
+      have, need, have < need ? GameConstants::COLOR_CODE16_RED : GameConstants::COLOR_CODE16_GREEN);
+}
+
+}  // namespace
 
 void ItemBox::OnInitialize() {
   auto pointer = ImgIcon->node().componentOrAdd<TouchPointer>();
@@ -90,7 +100,7 @@ std::string CommonItemBox::amountText(int amount) const { return ToMNumber(amoun
 
 void CommonItemBox::SetNeedAmount(int have, int need) {
   LabelCount->setText("");
-  LabelNeedCount->setText(AmountsText(have, need, have >= need, GameConstants::COLOR_CODE16_GREEN));
+  LabelNeedCount->setText(needText(have, need));
 }
 
 void CommonItemBox::clicked() {
@@ -120,7 +130,7 @@ void CommonRewardItemBox::Show(const ItemFace& face) {
 
 void CommonRewardItemBox::SetNeedAmount(int have, int need) {
   LabelCount->setText("");
-  TxtItemName->setText(AmountsText(have, need, have >= need, GameConstants::COLOR_CODE16_GREEN));
+  TxtItemName->setText(needText(have, need));
 }
 
 bool CommonRewardItemBox::describesEquipment(const Value& data) const {

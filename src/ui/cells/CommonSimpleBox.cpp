@@ -61,7 +61,7 @@ void CommonSimpleBox::SetAmount(int amount) {
 void CommonSimpleBox::SetAmount(int have, int need) {
   count = have;
   AmountBg->setActive(true);
-  LabelCount->setText(AmountsText(need, have, have >= need, "#7CE24A"));
+  LabelCount->setText(AmountsText(need, have, have < need ? "red" : "#7CE24A"));
 }
 
 void CommonSimpleBox::OnClick() {

@@ -76,7 +76,7 @@ void CombineNeedItem::SetNum(int createNum) {
   auto need = shown();
   need->createdNum = createNum;
   Text->setText(AmountsText(
-      ToMNumber(need->ownedNum), ToMNumber(need->needed()), need->met(), GameConstants::COLOR_CODE16_GREEN));
+      ToMNumber(need->ownedNum), ToMNumber(need->needed()), need->met() ? "#00ff00ff" : "#ff0000ff"));
 }
 
 void ItemCombineSubItem::OnInitialize() {
