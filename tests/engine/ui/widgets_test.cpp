@@ -211,9 +211,9 @@ TEST_F(Typing, EditsWithCursorSelectionAndClipboard) {
 
 TEST_F(Typing, LettersOfTheFrameThatEndsThemCount) {
   field->ended.add(
-      {field, [this] {
-         field->setText({});  // as a chat does, which goes on after each message
-         field->focus();
+      {field, [chat = field.raw()] {
+         chat->setText({});  // as it does, to go on after each message
+         chat->focus();
        }});
   field->focus();
   type("se");
