@@ -58,7 +58,6 @@ struct LastClick {
     return time >= 0 && glm::distance(place, position) < 2 * Pointers::dragDistance * pixelsPerUnit();
   }
   bool isContinuedBy(const PointerEvent& press, const Ref<Node>& takerNow) const {
-    constexpr double doubleTapTime = 0.35;
     if (!isAt(press.position)) return false;
     if (clock().realTime < pausedUntil) return true;
     return takerNow && taker.lock() != takerNow && clock().realTime - time < doubleTapTime;

@@ -123,7 +123,7 @@ void CreateController::OnMainPanelShown(CreateHeroPanel& panel) {
 
 void CreateController::GotoCreateStep(int step) {
   if (step < CreateStep::Leave || step > CreateStep::Name) return;
-  pauseTaps(0.35f);  // the buttons stand at the same place on each panel
+  pauseTaps(doubleTapTime);  // the buttons stand at the same place on each panel
   if (step == CreateStep::Leave) return GoBack();
   if (step == CreateStep::Job) return ShowJobPanel();
   if (isFirstHero && !(stepRecord & (1u << (step - 1)))) return;  // he leaves none out

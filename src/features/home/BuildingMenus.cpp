@@ -93,7 +93,7 @@ void BuildingController::openMenu() {
   auto request = viewManager->ShowView<HomePopMenu>(focusBuilding);
   request->onStart = {this, &BuildingController::onMenuShown};
   // Who taps a building twice, because the camera has to travel first, would close the menu or hit an entry.
-  request->onComplete = {this, [](HomePopMenu&) { pauseTaps(0.35f); }};
+  request->onComplete = {this, [](HomePopMenu&) { pauseTaps(doubleTapTime); }};
   activeBuild = focusBuilding->Data();
 }
 

@@ -1,6 +1,7 @@
 #include "framework/mvc/MVCPopUpMask.h"
 
 #include "engine/core/class_tables.h"
+#include "engine/input/pause_taps.h"
 
 ENGINE_CLASS(LumoSDK::Mvc::MVCPopUpMask, (), ())
 
@@ -28,9 +29,9 @@ void MVCPopUpMask::DoShow() {
 }
 
 void MVCPopUpMask::MaskClickHandler() {
-  constexpr double secondTap = 0.35;  // of a player who taps twice what opens the view: he would never see it
   auto view = view_.lock();
-  if (!view || clock().realTime - shownAt_ < secondTap) return;
+  // Who taps twice what opens the view would never see it.
+  if (!view || clock().realTime - shownAt_ < doubleTapTime) return;
   view->OnPopupMaskClick();
   if (maskClose && view) OnMaskClick(*view);
 }
