@@ -65,8 +65,23 @@ namespace {
 
 constexpr float homeScale = 7;  // the home scene is that much larger than the models
 
+constexpr const char* boatMesh = "Art/home/boat_mesh";
+
+/// The ship at the pier belongs to the harbour: whoever taps it means to sail.
+boost::json::object moored() {
+  using boost::json::array, boost::json::object;
+  object box{{"is", "engine.BoxCollider"}, {"center", array{0, 0.8, 0}}, {"size", array{1.9, 1.7, 0.8}}};
+  object mesh{{"is", "engine.MeshRenderer"}, {"mesh", boatMesh}};
+  return {
+      {"name", "Ship"},
+      {"position", array{-26.5, -1.8, -15.3}},
+      {"rotation", array{0, 320, 0}},
+      {"scale", array{15, 15, 15}},
+      {"components", array{box, mesh}}};
+}
+
 /// A building as the home scene places it: turned to its camera, with a box that fingers hit.
-std::string placed(const std::string& name, const std::string& mesh, float radius, float height) {
+boost::json::object placed(const std::string& name, const std::string& mesh, float radius, float height) {
   using boost::json::array, boost::json::object;
   radius *= homeScale, height *= homeScale;
   object box{
@@ -78,16 +93,21 @@ std::string placed(const std::string& name, const std::string& mesh, float radiu
       {"rotation", array{0, -32, 0}},
       {"scale", array{homeScale, homeScale, homeScale}},
       {"components", array{object{{"is", "engine.MeshRenderer"}, {"mesh", mesh}}}}};
-  return boost::json::serialize(
-      object{{"name", name}, {"components", array{box}}, {"children", array{model}}});
+  return {{"name", name}, {"components", array{box}}, {"children", array{model}}};
 }
 
-void addPlaced(
-    Content& content, const std::string& name, std::function<Model()> make, float radius, float height) {
+void addPlaced(Content& content, const std::string& name, std::function<Model()> make, float radius,
+               float height, bool hasShip = false) {
   std::string art = "Art/home/" + name, mesh = art + "_mesh";
   model(content, art, std::move(make));
   content.share(mesh, "mesh", art);
-  content.add("SceneData/home/" + name, "template", ".json", placed(name, mesh, radius, height), {mesh});
+  boost::json::object building = placed(name, mesh, radius, height);
+  std::vector<std::string> needs{mesh};
+  if (hasShip) {
+    building["children"].as_array().push_back(moored());
+    needs.push_back(boatMesh);
+  }
+  content.add("SceneData/home/" + name, "template", ".json", boost::json::serialize(building), needs);
 }
 
 /// What stands still for good.
@@ -120,7 +140,7 @@ void addBuildings(Content& content) {
     for (int level = 1; level <= levels; ++level) {
       addPlaced(
           content, name + "_" + std::to_string(level), [name = name, level] { return building(name, level); },
-          isCastle ? 2 : 1.55f, isCastle ? 3 + 0.4f * float(level) : 2.3f);
+          isCastle ? 2 : 1.55f, isCastle ? 3 + 0.4f * float(level) : 2.3f, name == "harbour");
       content.add("Icon/" + std::to_string(number * 100 + level), "sprite", ".png", [name = name, level] {
         return pictureOf(building(name, level), seen(25, 22), 128);
       });
