@@ -51,10 +51,10 @@ struct HomeTest : ClientTest {
         int(kind), level, int(status), record->pos, ServerTimeMills() + 60'000);
     model()->Sync({ChunkType::CHUNK_TYPE_BUILD, op, parseJson(news).value});
   }
-  Vec2 placeOf(const HomeBuild& build) {
-    return Vec2(
-        mainCamera()->toScreen(build.node().toWorld(build.node().component<BoxCollider>()->center * 0.7f)));
+  Vec2 placeOf(const Node& body) {
+    return Vec2(mainCamera()->toScreen(body.toWorld(body.component<BoxCollider>()->center * 0.7f)));
   }
+  Vec2 placeOf(const HomeBuild& build) { return placeOf(build.node()); }
   Ref<UI::HomePopMenu> openMenu(BUILD_CATEGORY kind) {
     home()->ShowBuildingMenu(*building(kind));
     return waitFor<UI::HomePopMenu>();
@@ -321,6 +321,26 @@ TEST_F(HomeTest, ASecondTapOnABuildingLeavesItsMenuOpen) {
     ASSERT_TRUE(closes<UI::HomePopMenu>());
     wait(1);
   }
+}
+
+TEST_F(HomeTest, ASecondSlowTapOnABubbleOnlyCollects) {
+  auto bubble = building(GOLDMINE)->buildState;
+  Vec2 at = reach(*bubble->Progress);
+  app->tap(at);
+  ASSERT_TRUE(until([&] { return !bubble->point->activeInTree(); }));
+  wait(0.5);
+  app->tap(at);
+  wait(1);
+  EXPECT_FALSE(view<UI::HomePopMenu>());
+  app->tap(at);
+  EXPECT_TRUE(waitFor<UI::HomePopMenu>()) << "later he means the mine";
+}
+
+TEST_F(HomeTest, TheShipBelongsToTheHarbour) {
+  app->tap(placeOf(*building(QUEST)->Model()->child("Ship")));
+  auto menu = waitFor<UI::HomePopMenu>();
+  ASSERT_TRUE(menu);
+  EXPECT_EQ(menu->Build, building(QUEST));
 }
 
 TEST_F(HomeTest, ATapFindsTheBuilding) {

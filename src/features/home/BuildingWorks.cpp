@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/GameConstants.h"
+#include "engine/input/pause_taps.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingDestroyDialog.h"
 #include "features/home/BuildingPopUp.h"
@@ -41,7 +42,10 @@ struct Flight {
 Flight flightOf(BUILD_CATEGORY kind, const HomePanel& counters) {
   if (kind == GOLDMINE) return {"Effect/ui_home_collect_01", counters.ImgCoin->position()};
   if (kind == ROTISSERIE) return {"Effect/ui_home_collect_02", counters.ImgEnergy->position()};
-  return {"Effect/ui_home_collect_03", counters.BtnExpand->node().position()};
+  Vec3 stores = counters.BtnExpand->node().position();
+  if (kind == STONE) return {"Effect/ui_home_collect_04", stores};
+  if (kind == WOOD) return {"Effect/ui_home_collect_05", stores};
+  return {"Effect/ui_home_collect_03", stores};
 }
 
 }  // namespace
@@ -273,6 +277,7 @@ void BuildingController::OnCollectResource(NotifyArg& args) {
   auto build = findByRecord(args.As<int>(0));
   auto panel = viewManager->FindView<HomePanel>();
   if (!build || !panel) return;
+  pauseTaps();  // the building lies where its bubble was
   Vec2 start;
   GetModelUIPos(*build, start);
   Flight flight = flightOf(build->Category(), *panel);
