@@ -132,11 +132,14 @@ void Pointers::down(const InputEvent& input) {
   press->clickable = !clickFrame_ || *clickFrame_ != clock().frame;
   PointerEvent event = press->event(Pointer::Down, input.position);
   press->clicked = takerOf(event, Pointer::Click, front->node);
-  if (lastClick.isContinuedBy(event, press->clicked.lock())) return;
-  press->pressed = takerOf(event, Pointer::Down, front->node);
-  if (!press->pressed) press->pressed = press->clicked;
   presses_.push_back(press);
-  deliver(event, front->node);
+  if (lastClick.isContinuedBy(event, press->clicked.lock())) {
+    press->clickable = false;  // but it may become a drag
+  } else {
+    press->pressed = takerOf(event, Pointer::Down, front->node);
+    if (!press->pressed) press->pressed = press->clicked;
+    deliver(event, front->node);
+  }
   event.kind = Pointer::DragPossible;
   if (!press->ended) deliver(event, front->node);
 }
@@ -155,6 +158,10 @@ void Pointers::drag(Press& press, Vec2 position) {
     press.dragDecided = true;
     Ref<Node> taker = takerOf(press.event(Pointer::Drag, position, delta), Pointer::Drag, press.hit);
     if (!taker) return;
+    if (!press.pressed) {  // it began where a second tap was left out: who takes the drag hears all of it
+      press.pressed = taker;
+      tell(press.pressed, press.event(Pointer::Down, press.start));
+    }
     press.dragged = taker;
     press.dragging = true;
     press.clickable = false;

@@ -118,6 +118,19 @@ TEST_F(PointerTest, ADragCancelsTheClick) {
   EXPECT_EQ(send(Kind::Up, 150), "bin.Drop list.EndDrag ");
 }
 
+TEST_F(PointerTest, ASwipeMayBeginWhereASecondTapIsLeftOut) {
+  auto first = ear("first", {Pointer::Click});
+  auto slot = ear("slot", {Pointer::Down, Pointer::Up, Pointer::Click, Pointer::Drag});
+  squares.nodes = {&first->node()};
+  send(Kind::Down, 50);
+  send(Kind::Up, 50);
+  squares.nodes = {&slot->node()};
+  EXPECT_EQ(send(Kind::Down, 50) + send(Kind::Up, 50), "") << "the second half of a double tap";
+  send(Kind::Down, 50);
+  EXPECT_EQ(send(Kind::Move, 80) + send(Kind::Up, 80), "slot.Down slot.Drag slot.Up ");
+  EXPECT_FALSE(Ear::tapped);
+}
+
 TEST_F(PointerTest, TheGateEndsPressesWithoutAClick) {
   auto a = ear("a", all);
   squares.nodes = {&a->node()};
