@@ -9,11 +9,9 @@ namespace engine {
 
 /// The two moments of a frame at which input changes.
 struct InputFrame {
-  // A tap may begin and end between two frames. Its end then waits for the next one, so that whoever looks
-  // once a frame sees both.
   static void begin() {
     InputState& state = input();
-    while (!state.waiting_.empty() && !state.isRepeated(state.waiting_.front())) {
+    while (!state.waiting_.empty() && !waits(state.waiting_.front())) {
       InputEvent event = std::move(state.waiting_.front());
       state.waiting_.pop_front();
       state.apply(event);
@@ -21,6 +19,14 @@ struct InputFrame {
     }
   }
   static void end() { input().endFrame(); }
+
+ private:
+  // A tap may begin and end between two frames. Its end then waits for the next one, so that whoever looks
+  // once a frame sees both. A key that follows letters waits, too: those who type read the keys first.
+  static bool waits(const InputEvent& event) {
+    bool followsLetters = event.kind == InputEvent::Kind::Key && !input().typed_.empty();
+    return followsLetters || input().isRepeated(event);
+  }
 };
 
 InputState& input() {

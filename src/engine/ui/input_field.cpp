@@ -207,16 +207,11 @@ void InputField::onFrame() {
   Ref<InputField> self = this;
   if (input().pressed()) isLeaving() = !pressedHere;
   if (isLeaving() && !input().held()) return endEdit();
-  std::string typed = input().typed();
   for (const KeyPress& press : std::vector(input().keys())) {
-    // In a slow frame the last letters come together with the key that ends them.
-    bool ends = press.key == Key::Back || (press.key == Key::Enter && !multiline);
-    if (ends && !typed.empty()) type(std::exchange(typed, {}));
-    if (ends && std::exchange(changed_, false)) edited(text_);
     pressKey(press);
     if (focused() != this) return;
   }
-  if (!typed.empty()) type(typed);
+  if (!input().typed().empty()) type(input().typed());
   if (composition_ != input().composition()) {
     composition_ = readOnly ? "" : input().composition();
     showText();
@@ -262,6 +257,7 @@ void InputField::pressKey(const KeyPress& press) {
       if (multiline) return type("\n");
       [[fallthrough]];
     case Key::Back:
+      if (std::exchange(changed_, false)) edited(text_);
       return endEdit();
     case Key::Tab:
       return;

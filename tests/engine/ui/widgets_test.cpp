@@ -218,8 +218,20 @@ TEST_F(Typing, LettersOfTheFrameThatEndsThemCount) {
   field->focus();
   type("se");
   input().feed({.kind = Kind::Text, .text = "nt"});
-  EXPECT_EQ(press(Key::Enter), "[sent]<sent>");
+  EXPECT_EQ(press(Key::Enter), "[sent]");
+  time.frame();
+  EXPECT_EQ(taken(), "<sent>");
   EXPECT_EQ(field->text(), "");
+}
+
+TEST_F(Typing, KeysAndLettersOfASlowFrameKeepTheirOrder) {
+  field->focus();
+  for (const char* text : {"ab", "c"}) {
+    input().feed({.kind = Kind::Text, .text = text});
+    input().feed({.kind = Kind::Key, .key = Key::Backspace});
+  }
+  time.frames(3);
+  EXPECT_EQ(field->text(), "a");
 }
 
 TEST_F(Typing, FilterAndLimitSeeTypedAndPastedText) {
