@@ -26,6 +26,9 @@ class ILogoutReset {
 
 namespace Kiv::Controllers {
 
+/// The server has done what a poll asked for; with its protocol.
+inline constexpr NotifyId POLL_SUCCEEDED{"POLL_SUCCEEDED"};
+
 /// Shows the player what went wrong with a request, and the way on.
 class ProtocolErrorController : public MVCController {
  public:
@@ -67,7 +70,7 @@ class ProtocolErrorController : public MVCController {
   Ref<ConfirmMessage> question_;  // that the player has not answered yet
   Question about_{};
   List<Ref<HttpRequest>> failed_;      // to be sent again when the player says so
-  Map<int, std::string> toldOfPolls_;  // the last message, by protocol
+  Map<int, std::string> toldOfPolls_;  // the last message since a success, by protocol
 };
 
 }  // namespace Kiv::Controllers

@@ -161,6 +161,14 @@ TEST_F(ProtocolErrorTest, WhatIsWrongWithHeartbeatsIsSaidOnce) {
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 0);
   for (int code : {17, 17, 17, 95000, 95000}) beat(code);
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 2);
+
+  LocalServer server([](ServerLine& line) {
+    while (!line.readRequest().empty()) line.write(ServerLine::answer("200 OK", R"({"code":0,"data":1})"));
+  });
+  http()->Send(request(Game::ProtocolIds::HEARTBEAT_SYNC, server.url("/api")));
+  ASSERT_TRUE(waitFor([&] { return http()->IsIdle(); }));
+  for (int code : {95000, 95000}) beat(code);
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 3) << "it had been mended meanwhile";
 }
 
 TEST_F(ProtocolErrorTest, AHeartbeatThatFailsEndsNoBattle) {
