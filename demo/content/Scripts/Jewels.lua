@@ -182,8 +182,6 @@ end
 function Screen:showGrades(kind)
   if not emptySocket(self.piece) then return class("Kiv.UI.Ask").Tell("TEXT_NO_EMPTY_SOCKET") end
   self.view.JewelLevelPanel:node():setActive(true)
-  self.hasJustCome = true -- a second tap on the kind must not close its grades
-  class("LumoSDK.Utils.LumoTimer").SetTimeout(0.35, function() self.hasJustCome = false end)
   fillRows(self.view.JewelLevelsContent, grades(kind), function(row, jewel)
     local owned = find("Kiv.Models.InventoryModel"):FindItemAmountByConfig(jewel.id)
     showJewel(row, jewel, owned, function() self:set(jewel, owned) end)
@@ -202,7 +200,7 @@ end
 function Screen:wire()
   local view = self.view
   onTap(view:node():child("BtnClose"), function() view:viewManager():CloseView(view) end)
-  onTap(view.JewelLevelPanel:node(), function() view.JewelLevelPanel:node():setActive(self.hasJustCome) end)
+  onTap(view.JewelLevelPanel:node(), function() view.JewelLevelPanel:node():setActive(false) end)
   view.BtnSwitch.clicked:set(function() self:showJewels(not view.JewelPanel:active()) end)
   view.Scroller:ItemPrototype("UI.View.UIJewelSocketEquipItem")
   view.Scroller.OnItemInit:set(function(cell) self:showCell(cell) end)
