@@ -1,175 +1,29 @@
-// Heroes: those of a new player, new ones, names, jobs, skills, lessons, and NPC heroes who join.
+// Heroes: those of a new player, new ones, names, and NPC heroes who join. What they learn stands in
+// training.cpp.
 #include "demo/server/features/heroes.h"
 
 #include <algorithm>
-#include <span>
-#include <sstream>
 
 #include "demo/server/features/gm.h"
 #include "demo/server/features/progress.h"
 #include "demo/server/features/teams.h"
+#include "demo/server/features/training.h"
 #include "demo/server/tables.h"
 
 namespace demo {
 namespace {
 
-constexpr int npcCategories = 20;  // job categories from here on belong to NPC heroes
-constexpr int attackSlot = 1, lastSlot = 4;
+constexpr int npcCategories = 20;         // job categories from here on belong to NPC heroes
 constexpr int nameless = 701;             // as refusals are told
 constexpr int woman = 2, womansFace = 2;  // a gender, and the first of the players' faces for it
 
-json::object skill(int64_t id, int64_t position) {
-  return {
-      {"id", id},
-      {"level", 1},
-      {"canUse", true},
-      {"equipPos", position},
-      {"enhanceLevelList", json::array()}};
-}
-
-// Jobs
-
-int64_t practice(const json::object& hero, int64_t weapon) {
-  for (const json::value& each : hero.at("weaponProficiencies").as_array())
-    if (each.at("id") == weapon) return each.at("occLevel").as_int64();
-  return 0;
-}
-
-/// What he has practised with the weapon in his hands; he begins at the first rank.
-json::object& practiceNow(json::object& hero) {
-  json::array& weapons = hero.at("weaponProficiencies").as_array();
-  int64_t category = whole(hero, "jobCategory");
-  if (auto* known = findBy(weapons, "id", category)) return *known;
-  weapons.push_back({{"id", category}, {"occExps", 0}, {"occLevel", 1}});
-  return weapons.back().as_object();
-}
-
-/// "3,2"
-std::vector<int64_t> numbers(const json::object& row, std::string_view member) {
-  std::vector<int64_t> all;
-  std::istringstream text(std::string(row.at(member).as_string()));
-  for (std::string number; std::getline(text, number, ',');) all.push_back(std::stoll(number));
-  return all;
-}
-
-bool practised(
-    const json::object& hero, const std::vector<int64_t>& weapons, const std::vector<int64_t>& levels) {
-  for (size_t i = 0; i < weapons.size(); ++i)
-    if (practice(hero, weapons[i]) < (i < levels.size() ? levels[i] : 0)) return false;
-  return true;
-}
-
-bool mayTake(Account& account, const json::object& hero, int64_t job) {
-  enum { Free = 1, AccountLevel = 2, HeroLevel = 3, Practice = 4 };
-  for (const json::value& each : table("OccupationSwitch").as_array()) {
-    const json::object& row = each.as_object();
-    if (row.at("weaponID") != hero.at("mainWeapon") || whole(row, "occupationID") != job) continue;
-    auto wanted = numbers(row, "unlockVal1");
-    switch (whole(row, "unlockType")) {
-      case Free:
-        return true;
-      case AccountLevel:
-        return account.number("level") >= wanted.at(0);
-      case HeroLevel:
-        return hero.at("level").as_int64() >= wanted.at(0);
-      case Practice:
-        return practised(hero, wanted, numbers(row, "unlockVal2"));
-    }
-  }
-  return false;
-}
-
-// Skills
-
-/// All skills of a job that the hero has practised enough for.
-json::array skillsOf(const json::object& hero, int64_t job) {
-  json::array open;
-  auto* row = findRow("AbilityUnlock", job);
-  if (!row) return open;
-  for (const json::value& type : row->at("types").as_array())
-    for (const json::value& each : type.at("items").as_array()) {
-      const json::object& item = each.as_object();
-      if (practised(hero, numbers(item, "weaponId"), numbers(item, "occLevel")))
-        open.push_back(skill(whole(item, "abilityVal1"), 0));
-    }
-  return open;
-}
-
-/// Adds what the hero's jobs have taught him since.
-void learn(json::object& hero) {
-  json::array& known =
-      hero["unlockSkills"].is_array()
-          ? hero["unlockSkills"].as_array()
-          : hero["unlockSkills"].emplace_array();
-  int64_t category = hero.at("jobCategory").as_int64();
-  for (int64_t job = category * 3 - 2; job <= category * 3; ++job)
-    for (json::value& each : skillsOf(hero, job))
-      if (!findBy(known, "id", each.at("id").as_int64())) known.push_back(std::move(each));
-}
-
-/// Fills the slots anew with what the hero's job offers.
-void carryFirstSkills(json::object& hero) {
-  json::array carried;
-  int64_t slot = attackSlot;
-  for (json::value& each : skillsOf(hero, hero.at("job").as_int64())) {
-    each.as_object()["equipPos"] = slot++;
-    carried.push_back(std::move(each));
-    if (slot > lastSlot) break;
-  }
-  for (const char* set : {"skills", "pvpAttackSkills", "pvpGuardSkills"}) hero[set] = carried;
-}
-
-json::array& skillSet(json::object& hero, int64_t team) {
-  switch (team) {
-    case 1:
-      return hero.at("skills").as_array();
-    case 2:
-      return hero.at("pvpAttackSkills").as_array();
-    case 3:
-      return hero.at("pvpGuardSkills").as_array();
-    default:
-      throw Refusal{badRequest};
-  }
-}
-
 // Records
-
-/// What the castle allows at its level.
-const json::object& castleRow(Account& account) {
-  constexpr int castle = 1;
-  int64_t level = 1;
-  for (const json::value& build : account.list("builds"))
-    if (build.at("configId") == castle) level = std::max<int64_t>(1, build.at("level").as_int64());
-  return findRow("Builds", castle)->at("levels").at(size_t(level) - 1).as_object();
-}
-
-json::value piece(Account& account, World& world, int64_t configId, const std::string& hero) {
-  std::string id = world.newId();
-  account.list("equipments")
-      .push_back(
-          {{"id", id},
-           {"configId", configId},
-           {"enhanceLevel", 0},
-           {"affixAttrs", json::array()},
-           {"sockets", json::array()},
-           {"forEquip", true},
-           {"ownerHero", hero}});
-  return json::value(id);
-}
-
-/// What completes the level that comes next; none at the last one.
-int64_t expToNext(const json::object& hero) {
-  auto* category = findRow("HeroLevels", hero.at("jobCategory").as_int64());
-  size_t next = size_t(hero.at("level").as_int64());
-  if (!category || next >= category->at("levels").as_array().size()) return 0;
-  return whole(category->at("levels").at(next).as_object(), "exp");
-}
 
 json::object& recruit(Account& account, World& world, const Recruit& one) {
   std::string id = world.newId();
   json::array worn;  // weapon, helmet, body, gloves and shoes of the first grade
   for (int position = 0; position < 5; ++position)
-    worn.push_back(piece(account, world, one.category * 1000 + 11 + position, id));
+    worn.push_back(newWear(account, world, one.category * 1000 + 11 + position, id));
   json::object hero{
       {"id", id},
       {"accountId", account.data["accountId"]},
@@ -192,17 +46,10 @@ json::object& recruit(Account& account, World& world, const Recruit& one) {
       {"equipmentIds", worn},
       {"clothesIds", json::array{"", "", "", "", ""}},
       {"weaponProficiencies", json::array()}};
-  practiceNow(hero);
-  hero["totalExp"] = expToNext(hero);
-  learn(hero);
-  carryFirstSkills(hero);
+  beginTraining(hero);
   json::array& heroes = account.list("heros");
   heroes.push_back(std::move(hero));
   return heroes.back().as_object();
-}
-
-void tell(Call& call, const json::object& hero, ChunkOp op = ChunkOp::CHUNK_OPERATION_MODIFY) {
-  call.sync(hero.contains("npcId") ? ChunkType::CHUNK_TYPE_NPC : ChunkType::CHUNK_TYPE_HERO, op, hero);
 }
 
 /// Pieces first: whoever joins finds what he wears.
@@ -210,7 +57,7 @@ void tellNew(Call& call, const json::object& hero) {
   for (const json::value& piece : call.account().list("equipments"))
     if (piece.at("ownerHero") == hero.at("id"))
       call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD, piece);
-  tell(call, hero, ChunkOp::CHUNK_OPERATION_ADD);
+  tellOfHero(call, hero, ChunkOp::CHUNK_OPERATION_ADD);
 }
 
 std::string nameFrom(Call& call) {
@@ -231,10 +78,6 @@ const NewAccount firstHeroes{[](Account& account, World& world) {
     for (const char* team : {"pvePos", "pvpAttackPos", "pvpGuardPos", "clanPos"})
       account.list(team).push_back({{"slotIndex", slot}, {"heroId", id}, {"roleType", 1}});
   }
-}};
-
-const Veteran trainedHeroes{[](Call& call) {
-  for (json::value& hero : call.account().list("heros")) earnHeroExp(call, hero.as_object(), 1'000);
 }};
 
 // Requests
@@ -272,107 +115,7 @@ const Answer rename{
     ProtocolIds::HERO_CHANGE_NAME, [](Call& call) {
       json::object& hero = heroOf(call, call.text("id"));
       hero["name"] = nameFrom(call);
-      tell(call, hero);
-      return json::value();
-    }};
-
-const Answer changeSkill{
-    ProtocolIds::HERO_SKILL_CHANGE, [](Call& call) {
-      enum { PutOn = 1, TakeOff = 2 };
-      json::object& hero = heroOf(call, call.text("heroId"));
-      int64_t id = call.number("skillId"), slot = call.number("position"), type = call.number("type");
-      learn(hero);
-      auto* known = findBy(hero.at("unlockSkills").as_array(), "id", id);
-      if (!known || slot < attackSlot || slot > lastSlot || (type != PutOn && type != TakeOff))
-        throw Refusal{badRequest};
-      json::array& skills = skillSet(hero, call.number("posType"));
-      auto* worn = findBy(skills, "id", id);
-      auto* other = type == PutOn ? findBy(skills, "equipPos", slot) : nullptr;
-      if (worn && other) std::swap(worn->at("equipPos"), other->at("equipPos"));
-      auto leaves = [&](const json::value& each) {
-        return each.at("id") == id || (type == PutOn && each.at("equipPos") == slot);
-      };
-      skills.erase(std::remove_if(skills.begin(), skills.end(), leaves), skills.end());
-      if (type == PutOn) {
-        json::object carried = *known;
-        carried["equipPos"] = slot;
-        skills.push_back(std::move(carried));
-      }
-      tell(call, hero);
-      return json::value();
-    }};
-
-const Answer changeJob{
-    ProtocolIds::HERO_JOB_TRANSFER, [](Call& call) {
-      json::object& hero = heroOf(call, call.text("heroId"));
-      int64_t job = call.number("jobId"), category = call.number("jobCategory");
-      if (category != (job - 1) / 3 + 1 || hero.at("job") == job || !mayTake(call.account(), hero, job))
-        throw Refusal{badRequest};
-      bool newWeapon = hero.at("jobCategory") != category;
-      hero["job"] = job;
-      hero["jobCategory"] = category;
-      if (newWeapon) {  // the old one does not fit his hands any more
-        json::value& weapon = hero.at("equipmentIds").at(0);
-        if (auto* old = call.account().find("equipments", weapon.as_string())) {
-          (*old)["forEquip"] = false;
-          (*old)["ownerHero"] = "";
-          call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_MODIFY, *old);
-        }
-        weapon =
-            piece(call.account(), call.world, category * 1000 + 11, std::string(hero.at("id").as_string()));
-        call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD,
-                  call.account().list("equipments").back());
-      }
-      practiceNow(hero);
-      learn(hero);
-      carryFirstSkills(hero);
-      tell(call, hero);
-      return json::value();
-    }};
-
-const Answer enhanceSkill{
-    ProtocolIds::HERO_SKILL_ENHANCE, [](Call& call) {
-      enum { Item = 2, Coins = 3 };
-      json::object& hero = heroOf(call, call.text("heroId"));
-      int64_t id = call.number("skillId"), level = call.number("enhanceLevel");
-      auto* known = findBy(hero.at("unlockSkills").as_array(), "id", id);
-      if (!known) throw Refusal{badRequest};
-      json::array& bought = known->at("enhanceLevelList").as_array();
-      auto has = [&](const json::value& wanted) { return std::ranges::find(bought, wanted) != bought.end(); };
-
-      const json::object* talent = nullptr;
-      for (const auto& [key, row] : table("SkillUpgrade").as_object())
-        if (row.at("abilityId") == id && row.at("skillEnhanceLevel") == level) talent = &row.as_object();
-      if (!talent || has(level) || !std::ranges::all_of(talent->at("unlockCondition").as_array(), has))
-        throw Refusal{badRequest};
-      for (const auto& [key, each] : table("ConfigSkillUpgradeCost").as_object()) {
-        const json::object& cost = each.as_object();
-        if (cost.at("skillUpgradeId") != talent->at("id")) continue;
-        if (whole(cost, "costType") == Item) call.payItem(int(whole(cost, "costId")), whole(cost, "costNum"));
-        if (whole(cost, "costType") == Coins) call.pay("coin", whole(cost, "costNum"));
-      }
-      bought.push_back(level);
-      for (const char* set : {"skills", "pvpAttackSkills", "pvpGuardSkills"})
-        if (auto* carried = findBy(hero.at(set).as_array(), "id", id))
-          (*carried)["enhanceLevelList"] = bought;
-      tell(call, hero);
-      return json::value();
-    }};
-
-const Answer learnLessons{
-    ProtocolIds::ITEM_USE_EXP, [](Call& call) {
-      json::object& hero = heroOf(call, call.text("heroId"));
-      json::value ids = json::parse(call.text("ids")), counts = json::parse(call.text("counts"));
-      if (ids.as_array().size() != counts.as_array().size()) throw Refusal{badRequest};
-      int64_t exp = 0;
-      for (size_t i = 0; i < ids.as_array().size(); ++i) {
-        int64_t count = counts.at(i).as_int64();
-        auto* item = findRow("Items", ids.at(i).as_int64());
-        if (!item || count < 1) throw Refusal{badRequest};
-        call.payItem(int(whole(*item, "id")), count);
-        exp += whole(*item, "attrValue") * count;
-      }
-      earnHeroExp(call, hero, exp);
+      tellOfHero(call, hero);
       return json::value();
     }};
 
@@ -414,38 +157,6 @@ const Answer obtainNpc{
 
 // For developers
 
-/// The hero with this number, from 1; all for -1.
-std::span<json::value> chosenHeroes(Call& call, std::string_view field) {
-  json::array& heroes = call.account().list("heros");
-  int64_t number = call.number(field);
-  if (number == -1) return heroes;
-  if (number < 1 || number > int64_t(heroes.size())) throw Refusal{badRequest};
-  return {&heroes[size_t(number - 1)], 1};
-}
-
-/// As far as the castle allows.
-json::value addLevels(Call& call) {
-  int64_t limit = whole(castleRow(call.account()), "heroLvLimit");
-  for (json::value& each : chosenHeroes(call, "p2")) {
-    json::object& hero = each.as_object();
-    hero["level"] = std::clamp<int64_t>(whole(hero, "level") + call.number("p1"), 1, limit);
-    earnHeroExp(call, hero, -whole(hero, "exp"));
-  }
-  return {};
-}
-
-json::value addPractice(Call& call) {
-  constexpr int64_t master = 5;
-  for (json::value& hero : chosenHeroes(call, "p1")) {
-    for (json::value& weapon : hero.at("weaponProficiencies").as_array())
-      weapon.at("occLevel") =
-          std::clamp<int64_t>(weapon.at("occLevel").as_int64() + call.number("p2"), 1, master);
-    learn(hero.as_object());
-    tell(call, hero.as_object());
-  }
-  return {};
-}
-
 /// 0 stands for all.
 json::value giveNpcs(Call& call) {
   if (call.number("p1") != 0) {
@@ -457,10 +168,7 @@ json::value giveNpcs(Call& call) {
   return {};
 }
 
-const GmCommand heroCommands[] = {
-    {GmCommand::AddHeroLevels, addLevels},
-    {GmCommand::AddPracticeLevels, addPractice},
-    {GmCommand::GiveNpc, giveNpcs}};
+const GmCommand npcCommand{GmCommand::GiveNpc, giveNpcs};
 
 }  // namespace
 
@@ -480,7 +188,7 @@ void giveNpc(Call& call, int64_t npc) {
   json::array skills;
   for (const json::value& each : row.at("skillId").as_array())
     skills.push_back(skill(each.as_int64(), int64_t(skills.size()) + 1));
-  json::value weapon = piece(account, call.world, whole(row, "defaultWeapon"), id);
+  json::value weapon = newWear(account, call.world, whole(row, "defaultWeapon"), id);
   constexpr int companionLooks = 100;  // his face is a whole portrait, eyes and hair are blank
   json::array& joined = account.list("npcs");
   joined.push_back(
@@ -515,40 +223,30 @@ json::object& heroOf(Call& call, std::string_view id) {
   return *hero;
 }
 
-void earnHeroExp(Call& call, json::object& hero, int64_t amount) {
-  int64_t limit = whole(castleRow(call.account()), "heroLvLimit");
-  int64_t level = hero.at("level").as_int64(), exp = hero.at("exp").as_int64() + amount;
-  for (int64_t needed; level < limit && (needed = expToNext(hero)) > 0 && exp >= needed;) {
-    exp -= needed;
-    hero["level"] = ++level;
-  }
-  hero["totalExp"] = expToNext(hero);
-  hero["exp"] = std::min(exp, hero.at("totalExp").as_int64());
-  tell(call, hero);
+const json::object& castleRow(Account& account) {
+  constexpr int castle = 1;
+  int64_t level = 1;
+  for (const json::value& build : account.list("builds"))
+    if (build.at("configId") == castle) level = std::max<int64_t>(1, build.at("level").as_int64());
+  return findRow("Builds", castle)->at("levels").at(size_t(level) - 1).as_object();
 }
 
-int64_t practise(json::object& hero, int64_t points) {
-  const json::object* job = findRow("OccJob", whole(hero, "job"));
-  if (!job || hero.contains("npcId")) return 0;
-  json::object& weapon = practiceNow(hero);
-  const json::array& ranks = job->at("levels").as_array();
-  auto beginOf = [&](int64_t rank) { return whole(ranks.at(size_t(rank) - 1).as_object(), "exp"); };
-  int64_t rank = whole(weapon, "occLevel"), last = int64_t(ranks.size());
-  if (rank < 1 || rank >= last) return 0;
-
-  int64_t all = beginOf(rank) + whole(weapon, "occExps") + points;
-  while (rank < last && all >= beginOf(rank + 1)) ++rank;
-  weapon["occLevel"] = rank;
-  weapon["occExps"] = rank < last ? all - beginOf(rank) : 0;
-  learn(hero);
-  return points;
+json::value newWear(Account& account, World& world, int64_t configId, const std::string& hero) {
+  std::string id = world.newId();
+  account.list("equipments")
+      .push_back(
+          {{"id", id},
+           {"configId", configId},
+           {"enhanceLevel", 0},
+           {"affixAttrs", json::array()},
+           {"sockets", json::array()},
+           {"forEquip", true},
+           {"ownerHero", hero}});
+  return json::value(id);
 }
 
-void practiseUpTo(Call& call, json::object& hero, int64_t level) {
-  json::object& weapon = practiceNow(hero);
-  if (whole(weapon, "occLevel") < level) weapon["occLevel"] = level;
-  learn(hero);
-  tell(call, hero);
+void tellOfHero(Call& call, const json::object& hero, ChunkOp op) {
+  call.sync(hero.contains("npcId") ? ChunkType::CHUNK_TYPE_NPC : ChunkType::CHUNK_TYPE_HERO, op, hero);
 }
 
 }  // namespace demo

@@ -18,13 +18,14 @@ void giveNpc(Call& call, int64_t npc);
 /// A hero or an NPC hero of the account by its id; refuses unknown ones.
 json::object& heroOf(Call& call, std::string_view id);
 
-/// Adds to what a hero has learned and raises his level, at most to what the castle allows.
-void earnHeroExp(Call& call, json::object& hero, int64_t amount);
+// For those who change heroes
 
-/// Adds to a hero's practice with his weapon, and answers what was added: a master learns nothing more. What
-/// his new rank teaches him, he does not carry yet. Nobody is told.
-int64_t practise(json::object& hero, int64_t points);
-/// The same, up to this rank at once. The client is told.
-void practiseUpTo(Call& call, json::object& hero, int64_t level);
+/// What the castle allows at its level.
+const json::object& castleRow(Account& account);
+
+/// A new piece that this hero wears; answers its id. Nobody is told.
+json::value newWear(Account& account, World& world, int64_t configId, const std::string& hero);
+
+void tellOfHero(Call& call, const json::object& hero, ChunkOp op = ChunkOp::CHUNK_OPERATION_MODIFY);
 
 }  // namespace demo

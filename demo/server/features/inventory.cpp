@@ -6,6 +6,7 @@
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/progress.h"
 #include "demo/server/features/rewards.h"
+#include "demo/server/features/training.h"
 #include "demo/server/tables.h"
 
 namespace demo {

@@ -3,8 +3,8 @@
 
 #include <algorithm>
 
-#include "demo/server/features/heroes.h"
 #include "demo/server/features/rewards.h"
+#include "demo/server/features/training.h"
 #include "demo/server/tables.h"
 
 namespace demo {
