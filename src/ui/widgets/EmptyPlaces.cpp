@@ -15,11 +15,11 @@ void EmptyPlaces::onLateFrame() {
     bool isEmpty = grid.FindData(row).none(), isBegun = !grid.FindData(lineStart).none();
     cell->node().componentOrAdd<Group>()->setAlpha(!isEmpty ? 1.0f : isBegun ? 0.35f : 0.0f);
   }
-  if (!hint) return;
   int entries = int(std::ranges::count_if(grid.GetDatas(), [](const Value& row) { return !row.none(); }));
   int lines = (entries + columns - 1) / columns;
   float end = float(lines * (grid.cellHeight + grid.cellPadiding));
-  hint->node().setActive(end + hint->height() < Rect::of(node()).height());
+  if (grid.ItemContent->height() > end) grid.ItemContent->setHeight(end);
+  if (hint) hint->node().setActive(end + hint->height() < Rect::of(node()).height());
 }
 
 }  // namespace Kiv::UI
