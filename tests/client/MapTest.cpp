@@ -174,6 +174,15 @@ TEST_P(MapTest, WhoHasTooFewStarsForTheNextIslandFindsTheLastOne) {
   }
 }
 
+TEST_P(MapTest, TheMapIsNeverSeenWithoutItsIsland) {
+  playAsVeteran();
+  NotifyHelper::ChangeScene(classOf<SceneQuest>(), SceneQuest::JumpPoint(MapJump::Island, 0, 2));
+  app->frame();
+  while (!isIn<SceneQuest>()) app->frame();  // without a word to the workers: they take many frames
+  ASSERT_TRUE(map());
+  EXPECT_TRUE(map()->Imgs->childCount() > 0 && map()->Imgs->child(0)->active());
+}
+
 TEST_P(MapTest, TheHomesWayToTheIslandsLeadsToTheMap) {
   playAsVeteran();
   mvc()->Find<HomeMainButtonController>()->GotoQuest();

@@ -40,6 +40,10 @@ void QuestController::OnRegister() {
 
 void QuestController::ShowPanel() { ShowQuestPanel(*make<NotifyArg>()); }
 
+bool QuestController::IsMapLaid() const {
+  return !viewManager->FindLoading(typeid(QuestPanel)) && (!questPanel || questPanel->IsIslandLaid());
+}
+
 /// A jump point moves the map that is open.
 void QuestController::ShowQuestPanel(NotifyArg& arg) {
   if (questPanel) {

@@ -15,6 +15,8 @@ namespace Kiv::Controllers {
 class QuestController : public MVCController {
  public:
   void ShowPanel();
+  /// False while the map or its island is still on its way.
+  bool IsMapLaid() const;
   /// Where the map opens, by what the scene was entered with. None: where the player last was.
   Ref<ConfigJumpPoint> GetJump() const;
 

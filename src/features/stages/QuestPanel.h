@@ -57,6 +57,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   void OnStageSelect(int stage);
   void OnStageSelect(StageBar& bar);
   Vec3 GetStagePostion(const Ref<StageInfo>& stage, const Ref<MapPostionInfo>& map) const;
+  bool IsIslandLaid() const { return loading_.done(); }
   static bool HasCurvePosInfo(const List<DrawCurve::CurvePosInfo>& points);
 
   // For scripts

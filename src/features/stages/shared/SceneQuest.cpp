@@ -25,13 +25,14 @@ void SceneQuest::OnRegister() {
   AddStartup(Ref<IMVCStartup>(this));
 }
 
-/// The loading screen stays a moment longer, so that the map stands when it goes.
+/// The loading screen stays a moment longer, and until the map stands.
 Task<> SceneQuest::Startup() {
   auto controller = mvc->Find<QuestController>();
   controller->SceneParams = SceneParams();
   auto jump = SceneParams().to<Ref<ConfigJumpPoint>>();
   if (!jump || MapJump(jump->level4) != MapJump::Deploy || !showDeploy(*jump)) controller->ShowPanel();
   co_await seconds(1);
+  co_await until([controller] { return controller->IsMapLaid(); });
 }
 
 /// False when there is no such stage.
