@@ -207,10 +207,13 @@ TEST_P(PlayedBattleTest, AStageIsLeft) {
   auto question = waitFor<::UI::Battle::BattleOptionPopup>();
   take("is paused");
   tap(question->ButtonQuit->node());
+  until([this] { return !hud()->battlePanel; });
+  hud()->Release(battle()->hostAvatars().first());  // he still has his finger on a fighter
   auto defeat = waitFor<::UI::Battle::PveDefeatView>();
   ASSERT_TRUE(defeat);
   app->frame(20);
   take("is lost");
+  EXPECT_FALSE(view<Battle3::BattleActorDetailPopup>()) << "it would lie over the result";
   EXPECT_EQ(SoundManager::Instance()->GetFloat("BattlePitch"), 1);
   tap(defeat->BtnHome->node());
   EXPECT_TRUE(reaches<HomeScene>());

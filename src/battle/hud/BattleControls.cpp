@@ -54,6 +54,7 @@ void BattleUIController::ShowQuitBattleConfirm() {
 }
 
 void BattleUIController::onOptionsShown(BattleOptionPopup& popup) {
+  if (isTooLate(popup)) return;
   popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
   popup.OnQuit = {this, &BattleUIController::QuitHandler};
 }

@@ -192,12 +192,19 @@ void BattleUIController::OnEnvironmentSkillCasted(NotifyArg& arg) {
 
 // What explains the battle
 
+/// Who asked in the last moment of a battle sees its result, and nothing over it.
+bool BattleUIController::isTooLate(MVCViewBase& popup) {
+  if (!battlePanel) viewManager->CloseView(popup);
+  return !battlePanel;
+}
+
 void BattleUIController::Release(const Ref<AvatarInfo>& actor) {
   auto request = viewManager->ShowOnce<BattleActorDetailPopup>(actor);
   request->onStart = {this, &BattleUIController::onDetailsShown};
 }
 
 void BattleUIController::onDetailsShown(BattleActorDetailPopup& popup) {
+  if (isTooLate(popup)) return;
   popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
 }
 
@@ -206,6 +213,7 @@ void BattleUIController::ShowEnvironmentBuffPanel() {
 }
 
 void BattleUIController::onBuffsShown(UI::SpecialBuffViewPopup& popup) {
+  if (isTooLate(popup)) return;
   auto battle = battleModel->dataProvider;
   GetEnvionmentBuffInfo(*battle, popup.sceneBuffs, popup.playerBuffs);
   if (auto active = battle->displayInfo->FindInitMsg<R2LMsgXmBuff>()) popup.activeBuffs = active->xmId;
