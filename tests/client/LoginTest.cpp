@@ -113,6 +113,19 @@ TEST_F(LoginTest, TheFirstBattleIsLoadedBehindTheStory) {
   EXPECT_TRUE(closes<CommLoading>());
 }
 
+TEST_F(LoginTest, UnderTheLoadingPictureNothingElseTellsToWait) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  NotifyHelper::ChangeScene(SceneOf(SceneRole::StageMap));  // it takes a second at least
+  ASSERT_TRUE(until([this] { return bool(view<CommLoading>()); }));
+  auto request = make<Object>();
+  NotifyHelper::Send(GameNotifyIds::SCENE_LOCK, request);
+  auto turns = [] { return bool(findNode("Elves")); };
+  EXPECT_TRUE(until([&] { return turns() || !view<CommLoading>(); }));
+  EXPECT_FALSE(turns());
+  EXPECT_TRUE(until(turns, 2)) << "the request goes on";
+}
+
 TEST_F(LoginTest, ASceneThatCannotBeShownLeadsBackToTheLogin) {
   expectComplaint("without a battle");
   launch();

@@ -3,6 +3,7 @@
 #include "framework/assets/ImageLoader.h"
 #include "framework/LumoTimer.h"
 #include "framework/mvc/MVCComponents.h"
+#include "ui/dialogs/ScreenLockerController.h"
 #include "ui/widgets/ProgressBar.h"
 
 namespace UI::View {
@@ -25,7 +26,7 @@ namespace Kiv::UI {
 
 /// Covers the screen during a scene switch: a picture, a tip and how far it is. Before a new player's first
 /// battle (its data is true) it tells the beginning of the story instead.
-class CommLoading : public UI::View::UICommLoading {
+class CommLoading : public UI::View::UICommLoading, public ITellsToWait {
  public:
   static constexpr const char* FIRST_BG = "DramaImg/100";
 

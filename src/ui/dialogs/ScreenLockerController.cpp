@@ -95,6 +95,10 @@ void ScreenLockerController::OnShowLoading() {
   timer_ = nullptr;
   auto shown = view();
   if (lockerCount() == 0) return clear();
+  if (viewManager->FindView<UI::ITellsToWait>()) {
+    timer_ = LumoTimer::SetTimeout(SCREEN_LOCK_READY_TIME, {this, &ScreenLockerController::OnShowLoading});
+    return;
+  }
   if (!shown) return;
   shown->ShowLoadingAnimation();
   StartTask([this]() -> Task<> {  // an owner may go without a word

@@ -11,6 +11,12 @@ class Template;
 
 namespace Kiv::UI {
 
+/// A view that covers the screen and tells by itself that the player has to wait.
+class ITellsToWait {
+ public:
+  virtual ~ITellsToWait() = default;
+};
+
 /// Shows that something takes its time.
 class CommonScreenLocker : public UI::View::UICommonScreenLocker {
  public:
@@ -31,8 +37,9 @@ class CommonScreenLocker : public UI::View::UICommonScreenLocker {
 namespace Kiv::Controllers {
 
 /// Closes the screen for touches while somebody asked for it (SCENE_LOCK, SCENE_UNLOCK), and after a second
-/// shows why. Locks count. One that names an object opens by itself when that object is gone. An unlock takes
-/// the lock that names the same; one that names nothing takes the newest when all have names.
+/// shows why, unless another view does. Locks count. One that names an object opens by itself when that
+/// object is gone. An unlock takes the lock that names the same; one that names nothing takes the newest when
+/// all have names.
 class ScreenLockerController : public MVCController, public IMVCStartup {
  public:
   static constexpr float SCREEN_LOCK_READY_TIME = 1;
