@@ -16,6 +16,7 @@ using Scene::SceneQuest;
 
 struct SparingTest : ClientTest {
   SparingTest() { GameLaunch::LaunchOptions::Current().lowestLogged = LogLevel::Debug; }
+  ~SparingTest() override { catalogue().spares().setRoom(0); }  // other tests look at what is let go
 
   void prepareScreen() override {
     gpu::use(gpu::sparingBackend(gpu::nullBackend(1334, 750), [] { return false; }));
