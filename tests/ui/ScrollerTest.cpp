@@ -99,6 +99,9 @@ TEST_F(ScrollerTest, AnOpenListStaysWhereItIs) {
   EXPECT_EQ(shown(), (std::vector{0, 1, 2, 3, 4}));
   RenewRows(*list, rows(2));
   EXPECT_EQ(shown(), (std::vector{0, 1}));
+  RenewRows(*list, rows(0));
+  RenewRows(*list, rows(1));
+  EXPECT_EQ(shown(), (std::vector{0})) << "after it was empty";
 }
 
 TEST_F(ScrollerTest, ARowIsShownWhole) {

@@ -29,7 +29,7 @@ void scrollTo(UIScroller& list, float distance) {
 void RenewRows(UIScroller& list, List<Value> rows) {
   for (const Ref<IUIScrollItem>& cell : list.GetActiveItems()) cell->SetActive(false);
   list.CancelActiveItem();
-  if (list.GetItems().empty()) return list.SetData(std::move(rows), false);
+  if (list.GetItems().empty()) return list.Fill(rows);
   float before = scrolled(list);
   list.SetData(std::move(rows), true);
   scrollTo(list, before);
