@@ -82,6 +82,22 @@ TEST_F(MailTest, ANewMailLeavesTheOpenOneOpenAndExpiresInItsTime) {
   EXPECT_EQ(subjects().size(), 2);
 }
 
+TEST_F(MailTest, TheListStaysWhereItIsWhenAMailArrives) {
+  playAsVeteran();
+  for (int i = 0; i < 12; ++i) demo::sendMail(world, onServer(), {"Parcel", "For you.", {{3, 2, 1}}});
+  open();
+  ASSERT_TRUE(until([&] { return subjects().size() == 14; }, 35));
+  Ref<UIScroller> list = view<MailPopUp>()->ItemScroller;
+  list->SetNormalizedPosition(0, 1);
+  tapText("News from the islands");
+  float place = list->ItemContent->anchoredPosition().y;
+  ASSERT_GT(place, 0);
+  demo::sendMail(world, onServer(), {"One more", "For you."});
+  ASSERT_TRUE(until([&] { return subjects().size() == 15; }, 35));
+  EXPECT_EQ(list->ItemContent->anchoredPosition().y, place);
+  EXPECT_EQ(list->GetActiveItemData().as<Ref<DAOMail>>()->subject, "News from the islands");
+}
+
 TEST_F(MailTest, OnlyWhatPlayersWroteIsShownAsItIs) {
   playAsVeteran();
   auto box = open();

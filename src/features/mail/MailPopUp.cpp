@@ -4,6 +4,7 @@
 #include "features/mail/MailItem.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
+#include "ui/widgets/ListPlace.h"
 
 namespace Kiv::UI {
 
@@ -54,12 +55,10 @@ void MailPopUp::RefreshView() {
   int open = mails.indexWhere([&](const Ref<DAOMail>& mail) {
     return openMail && mail->mailId == openMail->mailId;
   });
-  float place = ItemScroller->GetNormalizedPosition(1);
-  ItemScroller->Fill(mails, open < 0);
-  if (mails.empty()) return RefreshMailContent(nullptr);
-  if (open < 0) return;
+  if (mails.empty()) RefreshMailContent(nullptr);
+  if (open < 0) return ItemScroller->Fill(mails, true);
+  RenewRows(*ItemScroller, mails);
   ItemScroller->SetActiveItem(open, true);
-  ItemScroller->SetNormalizedPosition(place, 1);
   RefreshMailContent(mails[open]);
 }
 
