@@ -15,6 +15,7 @@
 #include "net/ProtocolIds.h"
 #include "tests/client/ArenaPlay.h"
 #include "tests/support/client/DrawnClientTest.h"
+#include "tests/support/client/OtherPlayer.h"
 #include "tests/support/client/OutsideServices.h"
 
 namespace Kiv {
@@ -291,6 +292,48 @@ TEST_F(FriendsTest, APollDisturbsNobodyAndReadsNothingForHim) {
   arrive(pip(), "Hello?");
   wait(6);
   EXPECT_EQ(model()->GetUnReadMsgCount(pip()), 1);
+}
+
+TEST_F(FriendsTest, ANewFriendAppearsWithHisFirstMessage) {
+  playAsVeteran();
+  open();
+  chatWith("Poppy");
+  demo::Account& moss = *demo::findPlayer(world, "name", "Moss");
+  std::string own = account()->accountId, his = demo::accountIdOf(moss);
+  askAs(world, moss, ProtocolIds::FRIEND_ADD, {{"accountId", his}, {"targetId", own}});
+  askAs(world, onServer(), ProtocolIds::FRIEND_APPLY_HANDLE,
+        {{"accountId", own}, {"targetId", his}, {"type", 1}});
+  askAs(world, moss, ProtocolIds::FRIEND_CHAT_SENDER,
+        {{"sender", his}, {"receiver", own}, {"type", 1}, {"message", "Here I am"}});
+  ASSERT_TRUE(until([&] { return bool(rowOf("Moss")); }, 7));
+  EXPECT_EQ(rowOf("Moss")->RedNum->text(), "1");
+  EXPECT_EQ(view<UI::FriendListPanel>()->ItemScroller->GetActiveItem().as<FriendItem>(), rowOf("Poppy"));
+}
+
+TEST_F(FriendsTest, WhoHasEndedTheFriendshipLeavesTheScreen) {
+  playAsVeteran();
+  open();
+  auto part = [&](const char* name) {
+    onServer().hidden["friends"].as_object().erase(demo::accountIdOf(*demo::findPlayer(world, "name", name)));
+  };
+  chatWith("Poppy");
+  part("Poppy");
+  say("Are you there?");
+  EXPECT_TRUE(until([&] { return !rowOf("Poppy"); }));
+  EXPECT_FALSE(view<FriendChatPanel>()->node().active());
+
+  tapText("Find");
+  tapText("Accept");
+  wait();
+  tapText("Friends");
+  ASSERT_TRUE(until([&] { return bool(rowOf("Tansy")); }));
+  tap(rowOf("Tansy")->PlayerIcon);
+  auto card = waitFor<CheckRankInfoPanel>();
+  part("Tansy");
+  tap(card->DeleteBtn);
+  tapText("Yes");
+  EXPECT_TRUE(closes<CheckRankInfoPanel>());
+  EXPECT_FALSE(rowOf("Tansy"));
 }
 
 TEST_F(FriendsTest, EnterSendsAndLeavesTheFieldReady) {

@@ -142,9 +142,20 @@ void FriendController::OnSpar(const Card& card) {
 
 /// Messages that an earlier run has received but not shown count as unread once their history is loaded.
 void FriendController::OnFriendListChanged() {
+  leaveWhoHasLeft();
   if (!friendListPanel) return;
   for (const Ref<DAOFriend>& each : friendModel->Friends) friendModel->GetChatMsgs(each->accountId);
   friendListPanel->SetFriendList(friendModel->Friends);
+  if (partner_) friendListPanel->ShowChosen(partner_->accountId);
+}
+
+/// The other side can end a friendship, too.
+void FriendController::leaveWhoHasLeft() {
+  if (partner_ && !friendModel->IsGameFriend(partner_->accountId)) hideChat();
+  auto card = viewManager->FindView<CheckRankInfoPanel>();
+  if (card && card->UIType == UIPlayerInfoType::LookFriend &&
+      !friendModel->IsFriend(card->checkRankingData->accountId))
+    viewManager->CloseView(*card);
 }
 
 void FriendController::ResponseFriendList(const JsonValue& data) {

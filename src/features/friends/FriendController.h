@@ -93,6 +93,7 @@ class FriendController : public MVCController {
   void enterSearch();
   void wireInvitations(InviteFriendPanel& view);
   void enterInvitations();
+  void leaveWhoHasLeft();
   void showCard(const Card& card, UIPlayerInfoType type);
   void wireCard(CheckRankInfoPanel& view, UIPlayerInfoType type);
   void askForFriendship(const std::string& accountId);

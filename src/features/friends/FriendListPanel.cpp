@@ -40,6 +40,11 @@ void FriendListPanel::SetFriendList(const List<Ref<DAOFriend>>& friends) {
   ButtonExtentions::Hide(BtnFacebook);
 }
 
+void FriendListPanel::ShowChosen(const std::string& accountId) {
+  auto isHis = [&](const Value& row) { return row.as<Ref<DAOFriend>>()->accountId == accountId; };
+  ItemScroller->SetActiveItem(ItemScroller->GetDatas().indexWhere(isHis), true);
+}
+
 void FriendListPanel::select(const Ref<DAOFriend>& chosen) {
   currentFriend = chosen;
   if (!chosen) return;

@@ -39,6 +39,8 @@ class FriendListPanel : public UI::View::UIFriendListPanel {
 
   void OnInitialize() override;
   void SetFriendList(const List<Ref<DAOFriend>>& friends);
+  /// Marks the row of whom the player talks to.
+  void ShowChosen(const std::string& accountId);
   void UpdateChatCount();
 
   // For scripts

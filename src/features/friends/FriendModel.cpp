@@ -43,6 +43,10 @@ bool FriendModel::IsFriend(const std::string& accountId) const {
   return Friends.any([&](const Friend& each) { return each->accountId == accountId; });
 }
 
+bool FriendModel::IsGameFriend(const std::string& accountId) const {
+  return Friends.any([&](const Friend& each) { return each->isGameFrind && each->accountId == accountId; });
+}
+
 List<FriendModel::Friend> FriendModel::ReadGameFriends(const JsonValue& list) {
   auto all = read<List<Friend>>(list);
   for (const Friend& each : all) {
@@ -62,6 +66,12 @@ void FriendModel::tellFriendsChanged() { notifier->SendNotify(GameNotifyIds::S2C
 
 void FriendModel::CallFriendList() {
   Post(ProtocolIds::FRIEND_LIST, {"accountId", ownId_}, {this, &FriendModel::OnFriendList});
+}
+
+/// Nobody tells a player that somebody has accepted him or has ended their friendship. A refusal is the first
+/// sign of it, or a message from a stranger.
+void FriendModel::recheckIfRefused(RequestEnd end) {
+  if (end == RequestEnd::Refused) CallFriendList();
 }
 
 void FriendModel::OnFriendList(const JsonValue& data) {
@@ -134,10 +144,11 @@ void FriendModel::CallFriendFind(const std::string& targetId, OnCard callback) {
 
 void FriendModel::CallFriendAdd(
     const std::string& accountId, const std::string& targetId, Action<const std::string&> callback) {
-  auto answer = [callback](HttpResponse& response) {
+  auto answer = [this, callback](HttpResponse& response) {
     if (response.ResponseCode != 200) return;
     int code = response.Body->code;
     callback(code == 0 ? "UI_FRIEND_FIND_INFO2" : Networking::ErrorText(code));
+    CallFriendList();  // two who ask each other are friends at once
   };
   Post(ProtocolIds::FRIEND_ADD, {this, answer}, {}, {"accountId", accountId, "targetId", targetId});
 }
@@ -155,7 +166,7 @@ void FriendModel::CallFriendApplyHandle(
 void FriendModel::CallFriendDelete(
     const std::string& accountId, const std::string& targetId, OnData callback) {
   Post(ProtocolIds::FRIEND_DELETE, {"accountId", accountId, "targetId", targetId},
-       before(std::move(callback), &FriendModel::OnFriendDeleted));
+       before(std::move(callback), &FriendModel::OnFriendDeleted), {this, &FriendModel::recheckIfRefused});
 }
 
 void FriendModel::OnFriendDeleted(const JsonValue& data) {
@@ -254,6 +265,7 @@ void FriendModel::push(
   auto ended = [this, msg, receiver, callback](RequestEnd end) {
     settle(msg, receiver, end == RequestEnd::Success);
     callback(end == RequestEnd::Success);
+    recheckIfRefused(end);
   };
   LastSendMsg = msg;
   Post(ProtocolIds::FRIEND_CHAT_SENDER, {this, answered}, {},
@@ -281,6 +293,8 @@ void FriendModel::OnMessages(const JsonValue& data) {
   logInfo(format("CallReceiveMsg:{0} messages", messages.size()));
   for (const Message& msg : messages) InsertMsg(msg->Sender, msg);
   SaveBatch();
+  bool isFromStranger = messages.any([this](const Message& msg) { return !IsGameFriend(msg->Sender); });
+  if (IsDataReady && isFromStranger) CallFriendList();
 }
 
 // Histories

@@ -27,6 +27,8 @@ class FriendModel : public Kiv::Models::NetworkModel {
 
   // Friends
   bool IsFriend(const std::string& accountId) const;
+  /// Not only in the social network.
+  bool IsGameFriend(const std::string& accountId) const;
   void CallFriendList();
   void CallFriendFind(const std::string& targetId, OnCard callback);
   /// The callback gets what to tell the player, also of a refusal.
@@ -93,6 +95,7 @@ class FriendModel : public Kiv::Models::NetworkModel {
   void push(const Message& msg, const std::string& receiver, OnResult callback, const char* failure);
   void settle(const Message& msg, const std::string& receiver, bool isDelivered);
   void OnMessages(const engine::JsonValue& data);
+  void recheckIfRefused(Kiv::Networking::RequestEnd end);
   History& historyOf(const std::string& accountId);
   Kiv::Models::ChatFile& fileOf(const std::string& accountId);
 

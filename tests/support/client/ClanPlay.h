@@ -4,13 +4,7 @@
 #include "features/clans/ClanMainPanel.h"
 #include "features/clans/ClanModel.h"
 #include "tests/support/client/DrawnClientTest.h"
-
-/// Sends a request in the name of somebody who has no client here. A refusal is thrown.
-inline demo::json::value askAs(
-    demo::World& world, demo::Account& who, int protocol, demo::json::object fields = {}) {
-  demo::Call call(world, &who, std::move(fields));
-  return demo::registry().answers.at(protocol)(call);
-}
+#include "tests/support/client/OtherPlayer.h"
 
 /// What the tests of clans and of their hunts share.
 template <class Fixture>
