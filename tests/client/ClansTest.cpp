@@ -281,6 +281,56 @@ TEST_F(ClansTest, AListStaysWhereItIsWhileTheClanChanges) {
   EXPECT_EQ(members->ItemContent->anchoredPosition().y, place);
 }
 
+TEST_F(ClansTest, WhatOthersDecideMeanwhileLeavesTheList) {
+  playAsVeteran();
+  enter<ClanManPanel>("Hall");
+  auto desk = manage();
+  tapText("Applications");
+  wait();
+  int members = clans()->GetMyClanData()->clanMembers.size();
+  clanOnServer().admit(player("Tansy"));
+  tap(cell<ClanApplyRecordItem>(desk->Record, &ClanApplyRecordItem::TxtName, "Tansy")->BtnCancel);
+  EXPECT_TRUE(until([&] { return desk->Record->DataCount() == 2; }));
+  EXPECT_EQ(view<ClanManPanel>()->ItemScroller->DataCount(), members + 1);
+
+  tapText("Admission");
+  clanOnServer().takeApplication(player("Nettle"));
+  tapText("Applications");
+  EXPECT_TRUE(until([&] { return desk->Record->DataCount() == 3; }));
+
+  clanOnServer().appoint(player("Wren"), Clan::President);
+  clanOnServer().appoint(onServer(), Clan::Member);
+  tapText("Admission");
+  tapText("Anyone can join");
+  EXPECT_TRUE(closes<ClanManPopPanel>()) << "he does not manage the clan any more";
+  EXPECT_TRUE(view<ClanManPanel>());
+}
+
+TEST_F(ClansTest, WhoIsTakenInWhileHeLooksForAClanEntersIt) {
+  auto list = lookForAClan();
+  for (const char* name : {"Lantern Watch", "Night Owls"}) {
+    tap(listed(name)->Btn);
+    ASSERT_TRUE(until([&] { return !listed(name); }));
+    wait(1);
+  }
+  tapText("My applications");
+  ASSERT_TRUE(until([&] { return list->ItemScroller->DataCount() == 2; }));
+  Vec2 withdraw = reach(listed("Lantern Watch")->Btn->node());
+  tap(withdraw);
+  ASSERT_TRUE(until([&] { return list->ItemScroller->DataCount() == 1; }));
+  tap(withdraw);
+  wait();
+  EXPECT_EQ(list->ItemScroller->DataCount(), 1) << "a second quick tap withdraws nothing";
+
+  Clan::of(world, player("Morwen"))->admit(onServer());
+  tapText("Withdraw");
+  EXPECT_TRUE(waitFor<ClanManPanel>());
+  EXPECT_FALSE(sees("You have not applied", 0.1));
+  EXPECT_TRUE(view<HomePopMenu>()->Buttons().any([](const auto& button) {
+    return button->node().active() && button->ID() == HomePopMenuId::MENUID_CLANMAIN;
+  }));
+}
+
 TEST_F(ClansTest, TheTopLevelOffersNothingAndWealthIsWide) {
   playAsVeteran();
   Clan clan = clanOnServer();
@@ -337,6 +387,10 @@ TEST_F(ClansTest, TwoPlayersSeeEachOtherAndMakeFriends) {
   tap(profile->AddBtn);
   EXPECT_TRUE(sees(ToLang("UI_FRIEND_FIND_INFO2")));
   EXPECT_TRUE(closes<CheckRankInfoPanel>());
+  tap(card->BtnClose);
+  tap(cardOf("Wren")->BtnAddFriend);
+  wait(1);
+  EXPECT_TRUE(cardOf("Wren")->BtnDelFriend->running()) << "she accepts whoever asks";
 }
 
 struct ClanSparTest : InTheHall<ArenaPlay<ClientTest>> {};

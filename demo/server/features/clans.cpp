@@ -8,6 +8,7 @@
 #include "demo/server/features/mail.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
+#include "engine/core/text.h"
 
 namespace demo {
 namespace {
@@ -162,7 +163,7 @@ json::value withdraw(Call& call) {
 
 void checkName(World& world, const std::string& name) {
   bool hasControls = std::ranges::any_of(name, [](char byte) { return uint8_t(byte) < ' '; });
-  if (letters(name) < 3 || letters(name) > 16 || hasControls || name.front() == ' ' || name.back() == ' ')
+  if (letters(name) < 3 || letters(name) > 16 || hasControls || engine::trimmed(name) != name)
     throw Refusal{badClanName};
   for (const Clan& clan : Clan::all(world))
     if (lowered(clan.record.at("name").as_string()) == lowered(name)) throw Refusal{clanNameTaken};

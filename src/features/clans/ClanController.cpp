@@ -96,6 +96,8 @@ void ClanController::followClan() {
   if (!clanModel->GetMyClanData())
     return closeAll<ClanUpgradePanel, ClanSecretStorehouses, ClanMemberOperatePanel, ClanManPopPanel,
                     ClanPeeragesRankPanel, ClanLogPanel, ClanManPanel, ClanMainPanel>(*viewManager);
+  auto me = clanModel->GetMyClanMemberData();
+  if (!me || !ManagesClan(me->position)) viewManager->CloseView<ClanManPopPanel>();
   if (auto hall = viewManager->FindView<ClanManPanel>()) hall->Refresh();
   if (auto storehouse = viewManager->FindView<ClanSecretStorehouses>()) storehouse->Refresh();
 }

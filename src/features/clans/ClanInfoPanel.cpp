@@ -4,11 +4,13 @@
 #include "config/Lookup.h"
 #include "core/ConfigConstants.h"
 #include "engine/core/class_tables.h"
+#include "engine/input/pause_taps.h"
 #include "features/clans/ClanLook.h"
 #include "features/settings/shared/PlayerIconPanel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "ui/widgets/ListPlace.h"
 
 ENGINE_CLASS(Kiv::UI::ClanInfoItemData, (),
              (tabType, id, Icon, Border, ClanName, ClanLv, ClanHeadName, ClanDeclaration, MemberInfo,
@@ -143,7 +145,8 @@ void ClanInfoPanel::showClans(const JsonValue& reply) {
   if (toggleIndex != ClanInfoTabType::ClanList) return;
   auto clans = read<List<Ref<DAOClanHallVo>>>(member(reply, "clanHallVoList"));
   for (const Ref<DAOClanHallVo>& clan : clans) clanNames_.set(clan->id, clan->name);
-  showLines(clans.map([](auto& clan) { return ClanInfoItemData::Of(*clan); }), "No such clan.");
+  ItemScroller->Fill(clans.map([](auto& clan) { return ClanInfoItemData::Of(*clan); }));
+  if (clans.empty()) ShowPopupMsg("No such clan.");
 }
 
 void ClanInfoPanel::showApplications(const JsonValue& reply) {
@@ -154,12 +157,12 @@ void ClanInfoPanel::showApplications(const JsonValue& reply) {
     return line;
   };
   auto applications = read<List<Ref<DAOClanApproval>>>(member(reply, "clanApprovals"));
-  showLines(applications.map(lineOf), "You have not applied to any clan.");
-}
-
-void ClanInfoPanel::showLines(const List<Ref<ClanInfoItemData>>& lines, const char* whyNone) {
-  ItemScroller->Fill(lines);
-  if (lines.empty()) ShowPopupMsg(whyNone);
+  if (applications.size() < ItemScroller->DataCount()) pauseTaps();
+  RenewRows(*ItemScroller, applications.map(lineOf));
+  if (!applications.empty()) return;
+  Action<> tellNone{this, [this] { ShowPopupMsg("You have not applied to any clan."); }};
+  if (clanModel->GetMyClanData()) return tellNone();
+  clanModel->CallMyClanData({this, &ClanInfoPanel::enterHall}, tellNone);  // one may have taken him in
 }
 
 void ClanInfoPanel::OnClickClanInfoItem(IUIScrollItem& cell) {

@@ -39,7 +39,6 @@ class ClanInfoPanel : public UI::View::UIClanInfoPanel {
   void search(const std::string& name);
   void showClans(const JsonValue& reply);
   void showApplications(const JsonValue& reply);
-  void showLines(const List<Ref<ClanInfoItemData>>& lines, const char* whyNone);
   void applied(const Ref<ClanInfoItemData>& clan, const JsonValue& reply);
   void enterHall();
 

@@ -1,9 +1,11 @@
 #include "features/clans/ClanManPopPanel.h"
 
+#include "engine/input/pause_taps.h"
 #include "features/clans/ClanLook.h"
 #include "features/clans/ClanMainPanel.h"
 #include "features/clans/ClanManPanel.h"
 #include "framework/Languages.h"
+#include "ui/widgets/ListPlace.h"
 
 namespace Kiv::UI {
 
@@ -51,7 +53,7 @@ void ClanManPopPanel::OnInitialize() {
 
   SetUpList<ClanApplyRecordItem>(*this, Record);
   Record->OnItemInit.set({this, &ClanManPopPanel::OnItemInit});
-  clanModel->CallClanApplyList({this, &ClanManPopPanel::showApplications});
+  OnShowRecordManPanel();
 }
 
 void ClanManPopPanel::OnCloseView() { viewManager()->CloseView(*this); }
@@ -174,14 +176,21 @@ void ClanManPopPanel::sendRecruitment(ClanRecruitConditionType type, int level) 
 
 // Who asks to
 
+void ClanManPopPanel::OnShowRecordManPanel() {
+  clanModel->CallClanApplyList({this, &ClanManPopPanel::showApplications});
+}
+
 void ClanManPopPanel::showApplications(const JsonValue& reply) {
   clanApprovalList = read<List<Ref<DAOClanApproval>>>(member(reply, "clanApprovals"));
-  Record->Fill(clanApprovalList);
+  if (clanApprovalList.size() < Record->DataCount()) pauseTaps();
+  RenewRows(*Record, clanApprovalList);
 }
 
 void ClanManPopPanel::OnItemInit(IUIScrollItem& cell) {
   cell.SetClickHandler({this, &ClanManPopPanel::OnApplyRecordItemClick});
-  static_cast<ClanApplyRecordItem&>(cell).OnDecided = {this, &ClanManPopPanel::dropApplication};
+  auto& row = static_cast<ClanApplyRecordItem&>(cell);
+  row.OnDecided = {this, &ClanManPopPanel::dropApplication};
+  row.OnOutdated = {this, &ClanManPopPanel::OnShowRecordManPanel};
 }
 
 void ClanManPopPanel::dropApplication(const Ref<DAOClanApproval>& application) {
@@ -205,7 +214,12 @@ void ClanApplyRecordItem::RefreshView() {
 void ClanApplyRecordItem::decide(FamilyApplyStatus status) {
   auto application = clanApprovalItemData;
   clanModel->CallManagerApply(
-      application->id, status, {this, [this, application] { OnDecided(application); }});
+      application->id, status, {this, [this, application] { OnDecided(application); }},
+      {this, &ClanApplyRecordItem::recheck});
+}
+
+void ClanApplyRecordItem::recheck(const Ref<DAOClanHall>&, const Ref<DAOClanMember>& me) {
+  if (ManagesClan(me->position)) OnOutdated();
 }
 
 }  // namespace Kiv::UI

@@ -29,12 +29,13 @@ class ClanManPopPanel : public UI::View::UIClanManPopPanel {
   void OnLvSetting(const Ref<UIToggle>& toggle, int index);
   void OnLvSettingEndEdit(const std::string& text);
 
+  /// Others apply, withdraw and decide meanwhile.
+  void OnShowRecordManPanel();
   void OnItemInit(IUIScrollItem& cell);
 
   // Places for scripts
   void OnShowNoticeManPanel() {}
   void OnShowRecruitManPanel() {}
-  void OnShowRecordManPanel() {}
   void OnApplyRecordItemClick(IUIScrollItem&) {}
 
  private:
@@ -61,6 +62,7 @@ class ClanApplyRecordItem : public Shows<Ref<DAOClanApproval>, UI::View::UIClanA
  public:
   Ref<DAOClanApproval> clanApprovalItemData;
   Action<const Ref<DAOClanApproval>&> OnDecided;  ///< when the server has taken the decision
+  Action<> OnOutdated;                            ///< when there was nothing left to decide
 
   void OnInitialize() override;
   void RefreshView() override;
@@ -68,6 +70,7 @@ class ClanApplyRecordItem : public Shows<Ref<DAOClanApproval>, UI::View::UIClanA
 
  private:
   void decide(FamilyApplyStatus status);
+  void recheck(const Ref<DAOClanHall>& hall, const Ref<DAOClanMember>& me);
 
   Ref<ClanModel> clanModel;
 };

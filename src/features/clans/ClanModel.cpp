@@ -140,9 +140,10 @@ const List<ClanModel::Hunt>& ClanModel::PublicHuntingConfigs() { return tables()
 
 // Finding a clan
 
-void ClanModel::CallMyClanData(Action<const Ref<DAOClanHall>&, const Ref<DAOClanMember>&> callback) {
-  auto onReply = [this, callback](const JsonValue& reply) {
-    if (takeOwnClan(reply)) callback(hall_, mMyMemberData);
+void ClanModel::CallMyClanData(OnOwnClan callback, Action<> ifNone) {
+  auto onReply = [this, callback, ifNone](const JsonValue& reply) {
+    if (takeOwnClan(reply)) return callback(hall_, mMyMemberData);
+    if (!hall_) ifNone();
   };
   Post(ProtocolIds::CLAN_GETMYCLANDATA, {}, {this, onReply});
 }
@@ -174,7 +175,7 @@ void ClanModel::CallClanHallList(int page, int count, const std::string& name, O
 }
 
 void ClanModel::CallApplyJoinClan(const std::string& familyId, OnData callback) {
-  Post(ProtocolIds::CLAN_APPLYJOINCLAN, {"id", familyId}, callback);
+  askAsMember(ProtocolIds::CLAN_APPLYJOINCLAN, {"id", familyId}, callback);
 }
 
 void ClanModel::CallCancelApplyJoinClan(const std::string& familyId, OnData callback) {
@@ -189,8 +190,9 @@ void ClanModel::CallClanApplyList(OnData callback) {
   askAsMember(ProtocolIds::CLAN_APPLY_LIST, {}, callback);
 }
 
-void ClanModel::CallManagerApply(const std::string& applyId, FamilyApplyStatus status, OnHall callback) {
-  askForHall(ProtocolIds::CLAN_MANAGERAPPLY, {"id", applyId, "status", int(status)}, callback);
+void ClanModel::CallManagerApply(
+    const std::string& applyId, FamilyApplyStatus status, OnHall callback, OnOwnClan onRecheck) {
+  askForHall(ProtocolIds::CLAN_MANAGERAPPLY, {"id", applyId, "status", int(status)}, callback, onRecheck);
 }
 
 /// Servers know it as a decision without a status; CLAN_KICKCLAN has never been sent.
@@ -295,21 +297,20 @@ void ClanModel::takeFeed(int huntingId, int amount) {
 
 // The ways of asking
 
-void ClanModel::askAsMember(int protocol, KivForm form, OnData onData) {
-  Post(protocol, std::move(form), onData, {this, &ClanModel::recheckIfRefused});
+/// Nobody tells a player that he was admitted, removed or lost his position: a refusal is the first sign.
+void ClanModel::askAsMember(int protocol, KivForm form, OnData onData, OnOwnClan onRecheck) {
+  auto recheckIfRefused = [this, onRecheck](RequestEnd end) {
+    if (end == RequestEnd::Refused) CallMyClanData(onRecheck);
+  };
+  Post(protocol, std::move(form), onData, {this, recheckIfRefused});
 }
 
-/// Nobody tells a member that he was removed or lost his position: a refusal is the first sign of it.
-void ClanModel::recheckIfRefused(RequestEnd end) {
-  if (end == RequestEnd::Refused && hall_) CallMyClanData();
-}
-
-void ClanModel::askForHall(int protocol, KivForm form, OnHall callback) {
+void ClanModel::askForHall(int protocol, KivForm form, OnHall callback, OnOwnClan onRecheck) {
   auto onReply = [this, callback](const JsonValue& reply) {
     mMyDAOClanHall(hallIn(reply));
     callback(hall_);
   };
-  askAsMember(protocol, std::move(form), {this, onReply});
+  askAsMember(protocol, std::move(form), {this, onReply}, onRecheck);
 }
 
 void ClanModel::askToLeave(int protocol, OnData callback) {

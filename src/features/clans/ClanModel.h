@@ -12,6 +12,7 @@ namespace Kiv::Models {
 class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, public ILoginReset {
  public:
   using OnHall = Action<const Ref<DAOClanHall>&>;
+  using OnOwnClan = Action<const Ref<DAOClanHall>&, const Ref<DAOClanMember>&>;
   using OnData = Action<const JsonValue&>;
   using Hunt = Ref<ConfigClanHunting>;
 
@@ -49,8 +50,8 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   const List<Hunt>& PublicHuntingConfigs();
 
   // Finding a clan
-  /// For a player without a clan the callback does not run.
-  void CallMyClanData(Action<const Ref<DAOClanHall>&, const Ref<DAOClanMember>&> callback = {});
+  /// For a player without a clan only `ifNone` runs.
+  void CallMyClanData(OnOwnClan callback = {}, Action<> ifNone = {});
   void CallCreateClan(const std::string& name, int icon, int border, OnHall callback = {});
   void CallClanHallList(int page, int count, const std::string& name, OnData callback = {});
   void CallApplyJoinClan(const std::string& familyId, OnData callback = {});
@@ -60,7 +61,9 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
 
   // Running it
   void CallClanApplyList(OnData callback = {});
-  void CallManagerApply(const std::string& applyId, FamilyApplyStatus status, OnHall callback = {});
+  /// After a refusal `onRecheck` gets the clan as it is by now.
+  void CallManagerApply(
+      const std::string& applyId, FamilyApplyStatus status, OnHall callback = {}, OnOwnClan onRecheck = {});
   void CallKickClan(const std::string& accountId, OnHall callback = {});
   void CallAppointPosition(const std::string& accountId, ClanPosition position, OnHall callback = {});
   void CallModifyRescruitSetUp(
@@ -92,11 +95,10 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   void OnRegistered() override;
 
  private:
-  void askAsMember(int protocol, KivForm form, OnData onData);
-  void askForHall(int protocol, KivForm form, OnHall callback);
+  void askAsMember(int protocol, KivForm form, OnData onData, OnOwnClan onRecheck = {});
+  void askForHall(int protocol, KivForm form, OnHall callback, OnOwnClan onRecheck = {});
   void askToLeave(int protocol, OnData callback);
   void askAboutHunt(int protocol, const KivForm& fields, OnData onData);
-  void recheckIfRefused(RequestEnd end);
 
   bool takeOwnClan(const JsonValue& reply);
   void takeHealth(int huntingId, int64_t hp);
