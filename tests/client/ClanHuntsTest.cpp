@@ -188,6 +188,23 @@ TEST_F(ClanHuntsTest, DamageAddsUpAndEarlierWoundsAreNotCountedAgain) {
   EXPECT_TRUE(until([&] { return timesAsked(ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST) == 2; }));
 }
 
+TEST_F(ClanHuntsTest, WhoComesTooLateHurtsNoOtherBoss) {
+  playAsVeteran();
+  const demo::json::object hunt{{"huntingId", 1}, {"level", 1}};
+  goHunting();
+  askAs(world, onServer(), ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST, hunt);
+  sleepFor(12 * 3600 + 180);  // the boss gets away and has rested
+  tap(view<ClanHuntingPanel>()->ButtonClose);
+  auto together = goHunting()->publicHuntingPanel;
+  EXPECT_TRUE(together->ButtonFeeding->running());
+  EXPECT_FALSE(together->ButtonChallenge->running());
+  tap(together->ButtonOpen);
+  ASSERT_TRUE(until([&] { return together->ButtonChallenge->running(); }));
+  int64_t before = health();
+  askAs(world, onServer(), ProtocolIds::CLAN_FAMILY_HUNTING_RESULT, {{"damageData", 9999}});
+  EXPECT_EQ(health(), before);
+}
+
 TEST_F(ClanHuntsTest, ABossWhomNobodyHasFedYetShowsHisFirstMouthful) {
   playAsVeteran();
   clanOnServer().setLevel(demo::Clan::HuntingGround, 2);

@@ -43,9 +43,8 @@ json::object* lastBoss(const Clan& clan) {
   return boss ? &boss->as_object() : nullptr;
 }
 
-bool isHunted(const Clan& clan) {
-  return lastBoss(clan) && clan.world.now() < wide(*lastBoss(clan), "challengeEndTime");
-}
+int64_t huntEnds(const Clan& clan) { return wide(*lastBoss(clan), "challengeEndTime"); }
+bool isHunted(const Clan& clan) { return lastBoss(clan) && clan.world.now() < huntEnds(clan); }
 
 /// What the clan keeps of one kind of boss: above all, what it has fed him.
 json::object& kindOf(const Clan& clan, int64_t huntingId) {
@@ -164,10 +163,10 @@ json::value begin(Call& call, json::object hunt) {
 }
 
 /// What was noted when the battle began. Each battle ends once.
-int64_t end(Call& call, std::string_view noted) {
+json::object end(Call& call, std::string_view noted) {
   json::value hunt = std::exchange(call.account().hidden["hunt"], nullptr);
   if (!hunt.is_object() || !hunt.as_object().contains(noted)) throw Refusal{badRequest};
-  return hunt.at(noted).as_int64();
+  return hunt.as_object();
 }
 
 json::value challengeBoss(Call& call) {
@@ -175,17 +174,20 @@ json::value challengeBoss(Call& call) {
   const json::object& hunt = huntRow(call.number("huntingId"), call.number("level"));
   if (!isHunted(clan) || &huntRow(*lastBoss(clan)) != &hunt) throw Refusal{huntIsOver};
   auto* known = call.account().hidden.if_contains("bossHealth");
-  return begin(
-      call, {{"woundsBefore", fullHealth(hunt) - (known ? known->as_int64() : wide(*lastBoss(clan), "hp"))}});
+  int64_t healthBefore = known ? known->as_int64() : wide(*lastBoss(clan), "hp");
+  return begin(call, {{"woundsBefore", fullHealth(hunt) - healthBefore}, {"huntEnds", huntEnds(clan)}});
 }
 
-/// Clients count from the boss's full health, so what he lacked when their battle began is not theirs.
+/// Clients count from the boss's full health, so what he lacked when their battle began is not theirs. Others
+/// may have slain him meanwhile, and their next one does not suffer for it.
 json::value reportDamage(Call& call) {
   Clan clan = Clan::ofCaller(call);
+  json::object hunt = end(call, "woundsBefore");
   int64_t reported = std::max<int64_t>(call.number("damageData"), 0);
-  int64_t damage = std::max<int64_t>(reported - end(call, "woundsBefore"), 0);
+  int64_t damage = std::max<int64_t>(reported - wide(hunt, "woundsBefore"), 0);
   if (!lastBoss(clan)) throw Refusal{huntIsOver};
-  bool isSlain = isHunted(clan) && strikeBoss(clan, call.account(), damage);
+  bool isSame = isHunted(clan) && wide(hunt, "huntEnds") == huntEnds(clan);
+  bool isSlain = isSame && strikeBoss(clan, call.account(), damage);
   if (isSlain) {
     give(call, RewardBundle, whole(huntRow(*lastBoss(clan)), "killReward"), 1);
     shareSpoils(clan);
@@ -222,7 +224,7 @@ json::array asBattleAwards(json::array given) {
 
 /// Only a won hunt counts against the day's.
 json::value reportAlone(Call& call) {
-  int64_t id = end(call, "privateHunt"), result = call.number("result");
+  int64_t id = wide(end(call, "privateHunt"), "privateHunt"), result = call.number("result");
   json::object reply{{"result", result}, {"awardList", json::array()}};
   if (result != won) return reply;
   Clan::ofCaller(call).credit(call.account(), 2);

@@ -231,6 +231,8 @@ json::object Clan::bossFor(const Account& reader, json::object boss) const {
     feeders[knownAs(world, id, reader)] = amount;
   boss["feedData"] = std::move(feeders);
   boss.erase("hurtData");
+  auto* end = boss.if_contains("challengeEndTime");
+  if (end && world.now() >= end->as_int64()) boss["hp"] = 0;  // he has got away, and nobody can fight him
   if (auto* slayer = boss.if_contains("lastShotUuid")) *slayer = knownAs(world, slayer->as_string(), reader);
   return boss;
 }
