@@ -77,9 +77,10 @@ TEST_F(MailTest, ANewMailLeavesTheOpenOneOpenAndExpiresInItsTime) {
   sleepFor(86'400);
   EXPECT_TRUE(sees("Expired"));
   EXPECT_EQ(mvc()->Find<MailModel>()->redDotCount(), 1);
-  tap(box->BtnClose);
-  open();
-  EXPECT_EQ(subjects().size(), 2);
+  tapText("<color=red>Hurry</color>");
+  EXPECT_TRUE(sees("This letter is no longer there."));
+  EXPECT_TRUE(until([&] { return subjects().size() == 2; }));
+  EXPECT_EQ(box->openMail->subject, "Welcome to the meadow");
 }
 
 TEST_F(MailTest, TheListStaysWhereItIsWhenAMailArrives) {

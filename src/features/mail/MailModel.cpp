@@ -43,11 +43,20 @@ void MailModel::ResponseGetMails(const JsonValue& data) {
 }
 
 void MailModel::RequestMarkRead(const Ref<DAOMail>& mail, Action<const JsonValue&> callback) {
-  Post(ProtocolIds::MAIL_CHANGESTATE, {"id", mail->mailId}, std::move(callback));
+  Post(ProtocolIds::MAIL_CHANGESTATE, {"id", mail->mailId}, std::move(callback),
+       {this, &MailModel::fetchIfRefused});
 }
 
 void MailModel::RequestClaim(const Ref<DAOMail>& mail, Action<const JsonValue&> callback) {
-  Post(ProtocolIds::MAIL_PERFORM, {"id", mail->mailId}, std::move(callback));
+  Post(ProtocolIds::MAIL_PERFORM, {"id", mail->mailId}, std::move(callback),
+       {this, &MailModel::fetchIfRefused});
+}
+
+/// A mail may have expired while it was open.
+void MailModel::fetchIfRefused(RequestEnd end) {
+  if (end != RequestEnd::Refused) return;
+  mailInit = false;
+  RequestGetMails();
 }
 
 void MailModel::RequestCheck(NotifyArg& arg) {
