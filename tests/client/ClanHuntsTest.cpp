@@ -138,8 +138,14 @@ TEST_P(HuntScreensTest, PrivateHuntsAreCountedByTheDay) {
     askAs(world, onServer(), ProtocolIds::CLAN_PRIVATE_HUNTING_RESULT, {{"result", 1}});
   }
   tap(hunts->privateHuntingPanel->ButtonChallenge);
-  tap(waitFor<FormationPanel>()->BtnGo);
+  auto team = waitFor<FormationPanel>();
+  tap(team->BtnGo);
   EXPECT_TRUE(sees("You have had all your hunts of today."));
+
+  tap(team->BtnReturn);
+  hunts = waitFor<ClanHuntingPanel>();
+  sleepFor(14 * 3600);
+  EXPECT_TRUE(until([&] { return hunts->privateHuntingPanel->TextChallengeTimes->text() == "0/3"; }, 35));
 }
 
 TEST_P(HuntScreensTest, LostHuntsLeadBackToTheHunters) {

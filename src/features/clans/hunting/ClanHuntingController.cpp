@@ -12,7 +12,8 @@ void ClanHuntingController::OnRegister() {
   clanModel = mvc->Find<ClanModel>();
   notifier->AddNotify(GameNotifyIds::SHOW_CLANHOLLOWHUNT, {this, &ClanHuntingController::OnShowClanHunting})
       .AddNotify(GameNotifyIds::S2C_CLAN_MONSTER_CHANGED, {this, &ClanHuntingController::OnMonsterUpdate})
-      .AddNotify(GameNotifyIds::UPDATE_CLANDATA, {this, &ClanHuntingController::followClan});
+      .AddNotify(GameNotifyIds::UPDATE_CLANDATA, {this, &ClanHuntingController::followClan})
+      .AddNotify(GameNotifyIds::GAME_ACCOUNT_DAYFLAGS_CHANGED, {this, &ClanHuntingController::followClan});
 }
 
 // The screen
@@ -44,7 +45,7 @@ void ClanHuntingController::OnMonsterUpdate(NotifyArg&) {
   if (auto panel = viewManager->FindView<ClanHuntingPanel>()) panel->publicHuntingPanel->RefreshMonsterInfo();
 }
 
-/// The hunting ground may have grown, or the clan be gone.
+/// The hunting ground may have grown, the clan be gone, or a new day have begun.
 void ClanHuntingController::followClan() {
   auto panel = viewManager->FindView<ClanHuntingPanel>();
   if (!panel) return;
