@@ -8,8 +8,9 @@ namespace engine {
 class FrameTimer {
  public:
   /// The device may sleep, or the process be stopped, without a word to the game. What counts frames would
-  /// have hours to make up for.
-  static constexpr double longest = 1;
+  /// have hours to make up for. And what is shown for a short time only, as a number over a fighter, must not
+  /// be over before a slow device has drawn it.
+  static constexpr double longest = 1.0 / 3;
 
   FrameTimer(int rate, Pace pace) : length_(1.0 / rate), pace_(pace) {}
 

@@ -51,7 +51,7 @@ void Particles::onDisable() {
 void Particles::play(bool withChildren) {
   each(withChildren, [](Particles& one) {
     if (one.playing_) return;
-    one.playing_ = true;
+    one.playing_ = one.isNew_ = true;
     one.time_ = one.owed_ = 0;
     one.emit(one.burst);
   });
@@ -104,7 +104,10 @@ void Particles::emitFor(float seconds) {
   emit(due);
 }
 
+/// A burst is seen on slow devices too: the time before it does not count, but for that of a usual frame.
 void Particles::step(float seconds) {
+  constexpr float usual = 1 / 30.f;
+  if (std::exchange(isNew_, false)) seconds = std::min(seconds, usual);
   for (Particle& particle : particles_) {
     particle.age += seconds;
     particle.speed += gravity * seconds;

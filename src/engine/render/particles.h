@@ -61,6 +61,7 @@ class Particles : public Renderer {
   std::vector<Particle> particles_;
   bool started_ = false;
   bool playing_ = false;
+  bool isNew_ = false;  // plays since the last step
   float time_ = 0;
   float owed_ = 0;  // a fraction of the next particle
 };

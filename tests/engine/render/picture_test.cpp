@@ -402,6 +402,19 @@ TEST_F(Scenery, ParticlesPlayStopAndEnd) {
   EXPECT_FALSE(stream->alive());
 }
 
+TEST_F(Scenery, AShortBurstIsSeenHoweverLongAFrameTakes) {
+  auto puff = put<Particles>({0, 0, 5});
+  puff->rate = 0;
+  puff->burst = 30;
+  puff->looping = false;
+  puff->duration = 0.1f;
+  puff->life = {0.2f, 0.2f};
+  runFrame(0.3);
+  EXPECT_EQ(puff->count(), 30);
+  runFrame(0.3);
+  EXPECT_EQ(puff->count(), 0);
+}
+
 TEST_F(Scenery, AQuietSceneNeedsFewCalls) {
   Bitmap white(1, 1);
   white.pixels.assign(4, 255);
