@@ -114,6 +114,22 @@ TEST_P(PlayedBattleTest, TheRingAndTheHealthBarCountAsTheActor) {
   EXPECT_TRUE(hud()->IsInputComplete);
 }
 
+TEST_P(PlayedBattleTest, EachPlaceOfTheFieldIsOnTheScreen) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  fight(10101);
+  ASSERT_TRUE(isAsked());
+  wait(2);  // the camera has arrived
+  constexpr float halfAFighter = 0.7f;
+  auto field = battle()->avatarMgr->scene.lock();
+  for (auto* places : {&field->playerPositions, &field->enemyPositions})
+    for (const Ref<Node>& place : *places)
+      for (float side : {-halfAFighter, halfAFighter}) {
+        float x = mainCamera()->toScreen(place->position() + Vec3(side, 1, 0)).x;
+        EXPECT_TRUE(x > 0 && x < (isTall ? 720 : 1280)) << place->name << " at " << x;
+      }
+}
+
 struct VictoryTest : PlayedBattleTest {};
 INSTANTIATE_TEST_SUITE_P(, VictoryTest, testing::Values(false));
 
