@@ -81,6 +81,20 @@ TEST_F(CreationTest, WhoTapsTwiceLeavesOutNoStep) {
   EXPECT_EQ(followToView<CreateHeroBody>()->crtStep, CreateHeroBody::CREATE_STEP_FACE);
 }
 
+TEST_F(CreationTest, StepsThatAreNotOpenYetLookClosed) {
+  launch();
+  auto openSteps = [](const auto& panel) {
+    return panel->OccToggle.all()
+        .where([](const Ref<UIToggle>& step) { return step->interactable(); })
+        .size();
+  };
+  EXPECT_EQ(openSteps(followToView<CreateHeroJob>()), 2);
+  auto looks = followToView<CreateHeroBody>();
+  ASSERT_TRUE(until([&] { return openSteps(looks) == 3; }));
+  tap(looks->BtnConfirm);
+  EXPECT_TRUE(until([&] { return openSteps(looks) == 4; }));
+}
+
 TEST_F(CreationTest, ALockedWeaponLeadsNowhereAndAnOpenOneThroughTheOpening) {
   launch();
   chooseWeapon(2);
@@ -103,9 +117,7 @@ TEST_F(CreationTest, ComingBackToTheWeaponsFindsTheChosenOne) {
 
 TEST_F(CreationTest, NothingBehindADialogueCanBeTouched) {
   launch();
-  ASSERT_TRUE(followUntil([this] {
-    return view<CommDrama>() && view<CommDrama>()->state == DramaState::Selecting;
-  }));
+  ASSERT_TRUE(followToView<CommDrama>());
   for (const Ref<UIToggle>& tab : view<CreateHeroBody>()->OccToggle) EXPECT_FALSE(placeToTouch(tab->node()));
   tap(view<CommDrama>()->BtnSkip);
   EXPECT_TRUE(waitFor<CreateInputNameConfirm>());
@@ -127,6 +139,10 @@ TEST_F(CreationTest, RestartsOnTheWayLeaveOneHero) {
 
 TEST_F(CreationTest, EmptyAndRefusedNamesCanBeTriedAgain) {
   launch();
+  auto question = followToView<CreateInputNameConfirm>();
+  EXPECT_TRUE(question->BtnConfirm->interactable());
+  type(*question->InputName, "  ");
+  EXPECT_FALSE(question->BtnConfirm->interactable());
   confirmName("");
   EXPECT_EQ(timesAsked(ProtocolIds::HERO_CREATE), 0);
   refuse(ProtocolIds::HERO_CREATE);

@@ -61,8 +61,8 @@ void tellNew(Call& call, const json::object& hero) {
 }
 
 std::string nameFrom(Call& call) {
-  std::string name = call.text("name");
-  if (name.find_first_not_of(' ') == name.npos) throw Refusal{nameless};
+  std::string name(engine::trimmed(call.text("name")));  // phones end a word with a space
+  if (name.empty()) throw Refusal{nameless};
   if (name.size() > 64) throw Refusal{badRequest};
   return name;
 }

@@ -126,7 +126,7 @@ void CreateController::GotoCreateStep(int step) {
   pauseTaps(doubleTapTime);  // the buttons stand at the same place on each panel
   if (step == CreateStep::Leave) return GoBack();
   if (step == CreateStep::Job) return ShowJobPanel();
-  if (isFirstHero && !(stepRecord & (1u << (step - 1)))) return;  // he leaves none out
+  if (!isOpen(step)) return;
   stepRecord |= 1u << step;
   if (step != CreateStep::Name)
     start(ShowHeroStyleAndColorPanel(step), EndWith{this});
@@ -134,6 +134,18 @@ void CreateController::GotoCreateStep(int step) {
     tellStory();
   else
     ShowSetNamePanel();
+}
+
+/// Of the first hero no step is left out.
+bool CreateController::isOpen(int step) const {
+  return !isFirstHero || step == CreateStep::Job || (stepRecord & (1u << (step - 1)));
+}
+
+void CreateController::showOpenSteps(const List<Ref<UIToggle>>& steps) const {
+  for (int step = 0; step < steps.size(); ++step) {
+    steps[step]->showsState = true;
+    steps[step]->setInteractable(isOpen(step));
+  }
 }
 
 void CreateController::ShowJobPanel() {
@@ -149,6 +161,7 @@ void CreateController::OnJobPanelShown(CreateHeroJob& panel) {
   panel.ChangeSex = {this, &CreateController::ChangeGender};
   panel.JobLockAb = {this, [this] { ShowPopupMsg("TEXT_HERO_JOBLOCK"); }};
   panel.heroMaker = heroMaker;
+  showOpenSteps(panel.OccToggle);
 }
 
 Task<> CreateController::ShowHeroStyleAndColorPanel(int step) {
@@ -156,7 +169,9 @@ Task<> CreateController::ShowHeroStyleAndColorPanel(int step) {
   auto request = viewManager->ShowOnce<CreateHeroBody>(heroMaker);
   request->onStart = {this, &CreateController::OnStyleAndColorPanelShown};
   co_await request->Done();
-  if (auto panel = request->view) panel->RefreshPanel(step);
+  if (!request->view) co_return;
+  request->view->RefreshPanel(step);
+  showOpenSteps(request->view->OccToggle);
 }
 
 void CreateController::OnStyleAndColorPanelShown(CreateHeroBody& panel) {

@@ -81,6 +81,8 @@ class CreateController : public MVCController, public IMVCStartup {
   void showOwnHeroes();
   void addHero();
   Task<> openStage();
+  bool isOpen(int step) const;
+  void showOpenSteps(const List<Ref<UIToggle>>& steps) const;
   Ref<DAOHero> makeRecord(CharacterGender gender, int look) const;
   void tellStory();
   void trackStory(NSThirdSDK::ToturialState state);

@@ -17,6 +17,7 @@ void CreateInputNameConfirm::OnInitialize() {
   OnTap(BtnConfirm, {this, &CreateInputNameConfirm::confirm});
   OnEnterKey(*InputName, {this, &CreateInputNameConfirm::confirm});
   OnTap(random, {this, &CreateInputNameConfirm::RandomName});
+  InputName->edited.add({this, &CreateInputNameConfirm::showWhetherNamed});
   InputName->filter = [this](const std::string&, int, char32_t typed) { return MyValidate(typed); };
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::CREATE_INPUT_NAME_CONFIRM);
 }
@@ -29,6 +30,11 @@ void CreateInputNameConfirm::OnShown() {
 
 void CreateInputNameConfirm::RandomName() {
   InputName->setText(RandonNum(GameConfigMgr::Instance()->FindCreateHeroRandomNamesOfSex(shown())));
+  showWhetherNamed();
+}
+
+void CreateInputNameConfirm::showWhetherNamed() {
+  BtnConfirm->setInteractable(!trimmed(InputName->text()).empty());
 }
 
 std::string CreateInputNameConfirm::RandonNum(const List<Ref<ConfigCreateHeroRandomName>>& names) const {

@@ -21,6 +21,7 @@ class CreateInputNameConfirm : public Shows<int, UI::View::UICreateInputNameConf
   char32_t MyValidate(char32_t typed) const;
 
  private:
+  void showWhetherNamed();
   void confirm() { OnConfirm(InputName->value()); }
 };
 
