@@ -291,4 +291,23 @@ TEST_F(ScriptsTest, TheServerAnswersWhatOnlyScriptsAsk) {
   EXPECT_TRUE(mvc()->Find<EquipmentModel>()->FindEquipment(run("return reply.id")));
 }
 
+TEST_F(ScriptsTest, TheFirstUseOfASkillHitsAndLaterOnesMayMiss) {
+  playAsVeteran();
+  EXPECT_EQ(run(R"(
+    local Json, hits = require "Json", {}
+    local function fighter(camp)  -- who hits nobody
+      return { camp = camp, slot = 1, wave = 1, attrs = { ["11"] = 100000, ["12"] = 10, ["14"] = 0, ["15"] = 9 },
+               skills = { { id = 2011, cd = 0, slot = 1, level = 1 } } }
+    end
+    local said = Json.read(PublicMsgInterface(Json.write { { type = 201, actors = { fighter(1), fighter(2) } } }))
+    while #hits < 4 do
+      said = Json.read(PublicMsgInterface(Json.write { { type = 102, serial = said.serial } }))
+      for _, message in ipairs(said.msgs) do
+        if message.type == 5 then hits[#hits + 1] = message.act & 4 == 0 and "hit" or "miss" end
+      end
+    end
+    return table.concat(hits, ", "))"),
+            "hit, hit, miss, miss");
+}
+
 }  // namespace

@@ -5,6 +5,7 @@
 -- The server computes the matches of the arena with this same file.
 --
 -- In every round all who live act once, the fastest first. A turn for which no move comes is played here.
+-- No fighter misses with a skill that he uses for the first time: so beginners see what it does.
 
 local Json = require "Json"
 
@@ -226,12 +227,12 @@ end
 
 -- Casting
 
-local function strike(actor, target, row, level, cast)
-  if not happens(value(actor, Accuracy) - value(target, Evasion)) then
+local function strike(actor, target, row, skill, cast)
+  if not happens(value(actor, Accuracy) - value(target, Evasion)) and skill.casts > 0 then
     return say(Msg.Hit, { actor = target.id, caster = cast.caster, skill = cast.skill, act = Hit.Miss, val = 0 })
   end
   local act = Hit.ShowHp | Hit.Hurt
-  local damage = value(actor, Attack) * row.compute_para * (1 + (level - 1) * row.skill_upgrade_para)
+  local damage = value(actor, Attack) * row.compute_para * (1 + (skill.level - 1) * row.skill_upgrade_para)
   damage = damage * 100 / (100 + math.max(0, value(target, Armour))) * (1 - value(target, Reduce) / 10000)
   if happens(value(actor, Critical)) then
     damage, act = damage * value(actor, CriticalBy) / 10000, act | Hit.Critical
@@ -285,7 +286,7 @@ local function cast(actor, skill, aim)
       local healed = math.floor(value(actor, Attack) * row.compute_para)
       if healed > 0 then hurt(target, healed, target.hp > 0 and Hit.ShowHp or Hit.ShowHp | Hit.Revival, of) end
     elseif row.compute_para > 0 then
-      strike(actor, target, row, skill.level, of)
+      strike(actor, target, row, skill, of)
     end
     for _, buff in ipairs(row.moreover_buff) do addBuff(target, buff, actor, of) end
   end
