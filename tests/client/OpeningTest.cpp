@@ -1,10 +1,14 @@
 // A new player's first quarter of an hour, played by tapping only where the guide points.
 #include "battle/BattleScene.h"
+#include "battle/hud/BattlePanel.h"
+#include "battle/hud/BattlePopups.h"
+#include "battle/results/DefeatViews.h"
 #include "config/GameConfigMgr.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/panels/ControlPanels.h"
 #include "features/guide/weak/WeakScripts.h"
+#include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/home/BuildingModel.h"
 #include "features/stages/shared/VictoryView.h"
 #include "features/unlocks/FunctionUnlockTips.h"
@@ -135,6 +139,25 @@ TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
   tap(Vec2(5, 5));
   EXPECT_TRUE(closes<FunctionUnlockTips>());
   expectFreeScreen();
+}
+
+TEST_F(OpeningTest, PipWaitsUntilWhoeverHasLostIsDoneWithHisSkills) {
+  constexpr int feast = 130, beach = 10201;
+  playAsVeteran();
+  mvc()->Find<AccountModel>()->GameAccount->newbieGuideMainLine.remove(feast);
+  mvc()->Find<NewbieGuideModel>()->RefreshAllMainLine();
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, beach));
+  ASSERT_TRUE(followUntil([&] { return bool(view<Battle3::BattlePanel>()); }));
+  tap(waitFor<Battle3::BattlePanel>()->BtnPause);
+  tap(waitFor<::UI::Battle::BattleOptionPopup>()->ButtonQuit);
+  tap(waitFor<::UI::Battle::PveDefeatView>()->ImprvAltar);
+
+  auto skills = waitFor<HeroSkillShowPanel>();
+  ASSERT_TRUE(skills);
+  wait(3);
+  EXPECT_FALSE(view<CommDrama>());
+  tap(skills->closeBtn);
+  EXPECT_TRUE(sees("There will be a feast"));
 }
 
 TEST_F(OpeningTest, AScriptsDramaReportsItsEndUnlessItWasStopped) {

@@ -27,7 +27,7 @@ bool isAtWindow() {
 
 Task<> openInTurn(Action<> open) {
   static Weak<Object> last;  // until what it has opened shows
-  co_await until([] { return !last && !isAtWindow(); });
+  co_await until([] { return !last && !gate().closed() && !isAtWindow(); });  // closed: one may be opening
   auto turn = make<Object>();
   last = turn;
   open();
