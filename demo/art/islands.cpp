@@ -382,7 +382,7 @@ void addIslands(Content& content) {
     content.alias("Background/boss_" + boss, "Icon/" + boss);
   for (std::string piece : {"11811", "11812", "11813"})
     content.alias("Background/hide_" + piece, "Icon/" + piece);
-  content.alias("Background/ClimbingTowerBg", "Background/cave");
+  content.alias("Background/ClimbingTowerBg", "Background/heights");
   for (int dungeon = 1; dungeon <= 6; ++dungeon)
     content.alias("Background/dungeon_" + std::to_string(dungeon), "Background/cave");
   content.alias("Background/bg_hide_1", "Background/cave");

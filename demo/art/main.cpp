@@ -32,6 +32,7 @@ int main(int count, char** arguments) {
     art::addFields(content);
     art::addIslands(content);
     art::addSea(content);
+    art::addPlaces(content);
     content.write(arguments[1]);
   } catch (const std::exception& failure) {
     std::cerr << "art: " << failure.what() << '\n';

@@ -14,7 +14,8 @@ Surface whole(const Model& model, vec3 by, float scale) {
 }
 
 void Scenery::sky(Air air, vec2 sun, float horizon) {
-  picture_.box({0, horizon}, {side, side}, 0, solid(air.high), solid(air.low));
+  picture_.box({0, horizon}, {side, air.top}, 0, solid(air.high), solid(air.low));
+  picture_.box({0, air.top}, {side, side}, 0, solid(air.high), solid(air.high));
   for (float halo = 130; halo > 60; halo -= 5)
     picture_.disc(sun, halo, solid(0xfff2c0, 0.05f), solid(0xfff2c0, 0.05f));
   picture_.disc(sun, 50, solid(0xfff8dc), solid(0xffe9a0));

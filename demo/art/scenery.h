@@ -11,8 +11,11 @@ Surface whole(const Model& model, vec3 by = vec3(0), float scale = 1);
 
 struct Air {
   uint32_t high, low;
+  float top = 1200;  // of the low air: above it all is high
 };
 constexpr Air day{0x5aaee6, 0xe9f7f2}, evening{0x6f8fdc, 0xffdcae};
+/// For pictures behind a screen: its title stands in the sky.
+constexpr Air noon{0x2f72c4, 0xc4e8f8, 900};
 
 /// Painted from what is far to what is near. Places are in pixels from the lower left corner.
 class Scenery {
@@ -29,13 +32,13 @@ class Scenery {
   /// A trodden way from there to the eye.
   void path(vec2 from, float width);
   void clay(const Surface& surface, vec2 foot, vec2 size, float turn);
+  void cloud(vec2 at, float size);
   /// On a shadow.
   void stand(const Surface& who, vec2 foot, float size, float turn);
 
   std::string png() const { return picture_.png(); }
 
  private:
-  void cloud(vec2 at, float size);
   void flower(vec2 at, float size, uint32_t petals);
 
   Picture picture_{int(side), int(side)};

@@ -315,9 +315,7 @@ class Widgets {
   void addBackgrounds() {
     landscape("Background/meadow", 0x9ed3ee, 0xe9f6ee, {0xa9d6b5, 0x8cc98a, 0x6fb368}, 0xfff2b8);
     landscape("Background/evening", 0x6a7fc0, 0xf7c9a4, {0xb58fb4, 0x8f6f9e, 0x6b5687}, 0xffe0a0);
-    landscape("Background/night", 0x232b50, 0x4d5590, {0x434a7a, 0x363c68, 0x2a2f55}, 0xf4efd8);
     content_.add("Background/cave", "sprite", ".png", cave);
-    content_.add("Background/tower", "sprite", ".png", [] { return hall(375, 0x8fc4ee, 0xf0f6f5); });
     // The two kinds of floors, in flat rows.
     content_.add("Background/tower_1", "sprite", ".png", [] { return hall(222, 0x8fc4ee, 0xf0f6f5); });
     content_.add("Background/tower_2", "sprite", ".png", [] { return hall(222, 0x5a5fa8, 0xf7b99a); });

@@ -26,5 +26,6 @@ void addSocial(Content& content);
 void addFields(Content& content);
 void addIslands(Content& content);
 void addSea(Content& content);
+void addPlaces(Content& content);
 
 }  // namespace art
