@@ -195,19 +195,21 @@ void addWideTabs(Content& content, const engine::JsonValue& theme) {
   });
 }
 
-/// Behind whole screens: hills by day, far out of focus, and dark enough for what is written on them.
+/// Behind whole screens: hills by day, far out of focus, and dark enough for what is written on them. Tall
+/// screens stretch them, so they rise little.
 void addScreen(Content& content, const engine::JsonValue& theme) {
   Colors colors(theme, "Screen");
-  Picture picture(167, 94);
-  picture.box({0, 0}, {167, 94}, 0, colors["high"], colors["low"]);
-  auto hill = [&](vec2 at, float radius, const char* color) {
+  Picture picture(334, 188);
+  picture.box({0, 0}, {334, 188}, 0, colors["high"], colors["low"]);
+  auto hill = [&](vec2 top, float radius, const char* color) {
     vec4 paint = colors[color];
-    paint.a = 0.05f;
-    for (float out = 14; out > -14; out -= 0.5f) picture.disc(at, radius + out, paint, paint);
+    paint.a = 0.14f;
+    for (float out = 6; out > -6; out -= 0.5f)
+      picture.disc(top - vec2(0, radius), radius + out, paint, paint);
   };
-  hill({30, -30}, 75, "far");
-  hill({135, -45}, 80, "far");
-  hill({75, -60}, 85, "near");
+  hill({250, 52}, 420, "far");
+  hill({60, 40}, 380, "middle");
+  hill({290, 22}, 520, "near");
   content.add("UI/Box/Screen", "sprite", ".png", picture.png());
 }
 
