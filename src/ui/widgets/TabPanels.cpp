@@ -8,6 +8,17 @@ void TabPanels::Choose(int tab) {
     if (auto panel = request->shown()) panel->SetActive(each == tab);
 }
 
+/// Taps are lost while a view opens. So its layout is there before: a player may have chosen another tab.
+Task<> TabPanels::open(Ref<ViewRequestBase> request, ViewClass panel) {
+  const ViewAttribute& declared = *findViewDeclaration(*panel.type);
+  List<std::string> addresses{declared.address()};
+  for (std::string_view needed : declared.Depend) addresses.add(std::string(needed));
+  auto assets = co_await catalogue().loadObjects(addresses);
+  if (!requests_.values().contains(request)) co_return;  // closed meanwhile
+  views_->Open(request, panel, true);
+  co_await request->Done();
+}
+
 bool TabPanels::admit(const Ref<ViewRequestBase>& request) {
   auto panel = request->shown();
   if (!requests_.values().contains(request)) {  // the tabs have closed meanwhile

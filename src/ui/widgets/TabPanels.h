@@ -21,7 +21,7 @@ class TabPanels : public Object {
     auto& request = requests_.ensure(tab);
     if (!request || request->isDone) {  // none yet, or its layout could not be loaded
       request = make<Opening<Panel>>(*this, std::move(wire), std::move(enter));
-      views_->Open(request, ViewClass::of<Panel>(), true);
+      engine::start(open(request, ViewClass::of<Panel>()), EndWith{this});
     }
     return request;
   }
@@ -47,6 +47,7 @@ class TabPanels : public Object {
     Action<> enter;
   };
 
+  Task<> open(Ref<ViewRequestBase> request, ViewClass panel);
   bool admit(const Ref<ViewRequestBase>& request);
 
   Ref<IMVCViewManager> views_;
