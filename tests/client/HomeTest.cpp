@@ -12,6 +12,7 @@
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/inventory/GetWayPanel.h"
+#include "features/inventory/ShowLackPopup.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
@@ -334,6 +335,18 @@ TEST_F(HomeTest, ASecondSlowTapOnABubbleOnlyCollects) {
   EXPECT_FALSE(view<UI::HomePopMenu>());
   app->tap(at);
   EXPECT_TRUE(waitFor<UI::HomePopMenu>()) << "later he means the mine";
+}
+
+TEST_F(HomeTest, WhoCannotPayComesBackToTheBuilding) {
+  mvc()->Find<AccountModel>()->GameAccount->coin = 0;
+  home()->GotoUpgrade(*building(GOLDMINE));
+  for (const char* way : {"Cancel", "Buy"}) {
+    tap(waitFor<UI::BuildingPopUp>()->ButtonUpgrade);
+    ASSERT_TRUE(waitFor<UI::ShowLackPopup>());
+    ASSERT_TRUE(closes<UI::BuildingPopUp>());
+    tapText(way);
+    EXPECT_TRUE(waitFor<UI::BuildingPopUp>()) << way;
+  }
 }
 
 TEST_F(HomeTest, TheShipBelongsToTheHarbour) {

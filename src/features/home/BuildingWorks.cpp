@@ -61,7 +61,9 @@ bool BuildingController::BuildConditionIsEnough(HomeBuild& homebuild, bool isBui
   if (!needs.refusal.empty()) {
     Ask::Tell(needs.refusal);
   } else if (mvc->Find<LockedFunctionsModel>()->IsFunctionnUnlocked(FunctionID::FUNCTION_ID_SHOP)) {
-    notifier->SendNotify(GameNotifyIds::SHOW_LACK_ITEM, Value(needs.resources));
+    NotifyCallback onBack;
+    if (buildPopup) onBack = {this, [this, build = Ref(&homebuild)] { ShowBuildingPopUp(*build, nullptr); }};
+    notifier->SendNotify(GameNotifyIds::SHOW_LACK_ITEM, onBack, Value(needs.resources));
     closeBuildingPopUp();
   } else {
     ShowPopupMsg("error_10035");

@@ -97,8 +97,10 @@ void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
 
 void GetWayController::OnBack() {
   viewManager->CloseView<GetWayPanel>();
-  std::exchange(onBack_, {})({});
+  goBack();
 }
+
+void GetWayController::goBack() { std::exchange(onBack_, {})({}); }
 
 void GetWayController::RefreshPanel() {
   if (auto panel = viewManager->FindView<GetWayPanel>()) panel->UpdateOptions();
@@ -106,18 +108,21 @@ void GetWayController::RefreshPanel() {
 
 void GetWayController::ShowLackItemPanel(NotifyArg& arg) {
   if (arg.As<List<Ref<CombineNeedItemData>>>().empty()) return;
+  onBack_ = arg.Callback;
   showWith<ShowLackPopup>(*viewManager, arg.Params, {this, &Self::ShowLackItemPanelDone});
 }
 
 void GetWayController::ShowLackItemPanelDone(ShowLackPopup& popup) {
   popup.OnBack = {this, &Self::CloseLackItemPanel};
+  popup.OnLeft = {this, &Self::goBack};
   popup.OnObtain = {this, &Self::OnObtain};
   popup.OnBuy = {this, &Self::OnBuyMultiResource};
 }
 
 void GetWayController::OnObtain(const Ref<CombineNeedItemData>& lack) {
-  showWays(lack);
+  auto back = std::exchange(onBack_, {});
   CloseLackItemPanel();
+  showWays(lack, back);
 }
 
 // Buying and making
@@ -138,7 +143,8 @@ void GetWayController::OnBuyMultiResource(
   if (lines.size() != ids.size())
     return logError("nothing is bought: the tables lack one of the offers " + write(ids));
   if (accountModel->GameAccount->gem < total(lines, Currency::GEM)) {
-    Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, &Self::GotoGemShop}, {}, "TEXT_GET_WAY_GO");
+    Action<> back{this, [back = std::exchange(onBack_, {})] { back({}); }};
+    Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, &Self::GotoGemShop}, back, "TEXT_GET_WAY_GO");
     return CloseLackItemPanel();
   }
   if (accountModel->GameAccount->coin < total(lines, Currency::COIN))

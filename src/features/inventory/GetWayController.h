@@ -8,8 +8,8 @@
 namespace Kiv::Controllers {
 
 /// Helps a player who cannot pay: tells what is missing (SHOW_LACK_ITEM) and where it can be had
-/// (SHOW_GETWAY, whose callback runs when he comes back from there), buys or combines it, or leads to where
-/// it drops.
+/// (SHOW_GETWAY), buys or combines it, or leads to where it drops. The callbacks of both run when he comes
+/// back from there.
 class GetWayController : public MVCController {
  protected:
   void OnRegister() override;
@@ -23,6 +23,7 @@ class GetWayController : public MVCController {
   void OnBack();
   void ShowLackItemPanel(NotifyArg& arg);
   void ShowLackItemPanelDone(ShowLackPopup& popup);
+  void goBack();
   void OnObtain(const Ref<CombineNeedItemData>& lack);
   void CloseLackItemPanel() { viewManager->CloseView<ShowLackPopup>(); }
 
@@ -45,7 +46,7 @@ class GetWayController : public MVCController {
   void GotoEnergyShop() { OpenShop(ShopTypeNew::SHOP_BLACK_MARKET); }
 
   Ref<AccountModel> accountModel;
-  NotifyCallback onBack_;  // of whoever asked for the ways
+  NotifyCallback onBack_;  // of whoever asked
 };
 
 }  // namespace Kiv::Controllers

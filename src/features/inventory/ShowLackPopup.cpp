@@ -1,5 +1,6 @@
 #include "features/inventory/ShowLackPopup.h"
 
+#include "core/AccountModel.h"
 #include "core/GameConstants.h"
 #include "features/inventory/LackRules.h"
 #include "framework/Languages.h"
@@ -94,7 +95,8 @@ void ShowLackPopup::showRows(Cells<ShowLackItem>& cells, const Ref<Node>& place,
 
 // Buying
 
-/// One total stands beside the sign of its currency; several are written out.
+/// One total stands beside the sign of its currency; several are written out. What the player cannot pay is
+/// red.
 void ShowLackPopup::showPrices() {
   auto offers = lacks().map(offerFor);
   Map<Currency, int64_t> totals;
@@ -105,9 +107,13 @@ void ShowLackPopup::showPrices() {
         offer.saleType, totals.find(offer.saleType).orElse(0) + int64_t(offer.salePrice) * offer.repeat);
   }
   bool isOne = totals.size() == 1;
+  auto account = mvc->Find<AccountModel>();
   List<std::string> parts;
-  for (auto& [currency, total] : totals)
-    parts.add(std::to_string(total) + (isOne ? "" : " " + currencyName(currency)));
+  for (auto& [currency, total] : totals) {
+    std::string price = std::to_string(total) + (isOne ? "" : " " + currencyName(currency));
+    bool isEnough = account->FindCurrencyAmount(currency) >= total;
+    parts.add(isEnough ? price : "<color=red>" + price + "</color>");
+  }
   LabelPay->setText(join(parts, " + "));
   ImgCurrency->node().setActive(isOne);
   ImgCurrency->ChangeClipByIndex(int(offers.first()->saleType) - 1);

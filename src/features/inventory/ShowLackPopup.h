@@ -29,12 +29,14 @@ class ShowLackPopup : public Shows<List<Ref<CombineNeedItemData>>, UI::View::UIS
   enum class UIType { MultiItemAndRes, MultiItem, MultiResource, SimpleItem };
 
   Action<> OnBack;
+  Action<> OnLeft;  ///< however it was closed
   Action<const Ref<CombineNeedItemData>&> OnObtain;
   /// Offers, their tiers, and how often each.
   Action<const List<int>&, const List<int>&, const List<int>&> OnBuy;
 
   void OnInitialize() override;
   void RefreshView() override;
+  void OnClose() override { OnLeft(); }
   static UIType CheckUIType(const List<Ref<CombineNeedItemData>>& lacks);
 
  private:

@@ -270,6 +270,8 @@ TEST_F(GetWayTest, PricesInTwoCurrenciesAreWrittenOut) {
   EXPECT_FALSE(popup->ImgCurrency->node().active());
   picture("lack two currencies");
   account().coin = 9;
+  popup->Refresh();
+  EXPECT_EQ(popup->LabelPay->text(), "10 Gems + <color=red>10 Coins</color>");
   press(*popup->BtnBuy);
   settle();
   EXPECT_TRUE(open<ShowLackPopup>()) << "each of them must do";
