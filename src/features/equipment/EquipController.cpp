@@ -34,6 +34,7 @@ void EquipController::ShowEquipPanel(NotifyArg& arg) {
     equipPanel->TurnTo(visit.piece);
     return equipPanel->ShowTab(visit.tab);
   }
+  onBack_ = arg.Callback;
   viewManager->ShowOnce<EquipPanel>()->onStart = {
       this, [this, visit](EquipPanel& panel) { OnEquipPanelStart(panel, visit); }};
 }
@@ -72,7 +73,10 @@ void EquipController::OnEquipPanelStart(EquipPanel& panel, const Visit& visit) {
   panel.OnShowAddExpPanel = {this, &Self::ShowAddExpPanel};
 }
 
-void EquipController::OnEquipPanelClose() { std::exchange(equipPanel, {})->OnCloseView(); }
+void EquipController::OnEquipPanelClose() {
+  std::exchange(equipPanel, {})->OnCloseView();
+  std::exchange(onBack_, {})({});
+}
 
 /// A message that names a panel is meant for another one.
 void EquipController::RefreshPanel(NotifyArg& arg) {

@@ -15,8 +15,8 @@ class HeroExpPanel;
 
 namespace Kiv::Controllers {
 
-/// Opens the smithy (SHOW_EQUIP) and improves equipment there. What the player cannot pay is told before
-/// anything is sent.
+/// Opens the smithy (SHOW_EQUIP, whose callback runs when the player leaves it) and improves equipment there.
+/// What the player cannot pay is told before anything is sent.
 class EquipController : public MVCController {
  protected:
   void OnRegister() override;
@@ -75,6 +75,7 @@ class EquipController : public MVCController {
   Ref<AccountModel> accountModel;
   Ref<EquipmentModel> equipModel;
   Ref<EquipPanel> equipPanel;
+  NotifyCallback onBack_;  // of whoever opened it
   Underway upgrade_;
 };
 

@@ -283,8 +283,17 @@ void InventoryController::OnEquipUpgrade(const Ref<DAOEquipment>& equip) {
   using enum FunctionID;
   bool canUpgrade = !mvc->Find<IFunctionLocks>()->IsFunctionLocked(FUNCTION_ID_CRAFTING_UPGRADE);
   if (!canUpgrade && LockedToggle::TellIfLocked(FUNCTION_ID_CRAFTING_ENHANCE)) return;
-  notifier->SendNotify(SHOW_EQUIP, equip);
+  NotifyCallback onBack{this, [this, equip, tab = selectInventoryType_] { showAgain(tab, equip); }};
+  notifier->SendNotify(SHOW_EQUIP, onBack, equip);
   if (inventoryContent_) inventoryContent_->CloseView();
+}
+
+void InventoryController::showAgain(InventoryTab tab, const Ref<DAOEquipment>& equip) {
+  viewManager->ShowOnce<InventoryPanel>()->onStart = {
+      this, [=, this](InventoryPanel& panel) {
+        OnBagStart(panel);
+        panel.TurnTo(tab, equip);
+      }};
 }
 
 /// Leads to the hero who can wear the piece, on the tab where it is listed.

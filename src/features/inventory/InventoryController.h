@@ -78,6 +78,7 @@ class InventoryController : public MVCController, public IAppEvent, public IBagC
 
   // Wearing
   void OnEquipUpgrade(const Ref<DAOEquipment>& equip);
+  void showAgain(InventoryTab tab, const Ref<DAOEquipment>& equip);
   void OnPutOn(const Ref<DAOEquipment>& equip);
   void HeroEquipChange(const Ref<DAOHero>& hero, const Ref<DAOEquipment>& equip);
   void OnEquipChanged(const Ref<DAOHero>& oldHero, const std::string& oldEquipId);

@@ -49,6 +49,15 @@ void InventoryPanel::UpdateItems(const List<Ref<DAOItemBase>>& items, bool keepP
   for (const Ref<Node>& pane : RightPanel->children()) pane->setActive(pane == BlankPanel);
 }
 
+void InventoryPanel::TurnTo(InventoryTab tab, const Ref<DAOItemBase>& entry) {
+  std::string number = std::to_string(int(tab));
+  tabs_->Active(tabs_->toggles().find([&](const Ref<UIToggle>& toggle) { return toggle->Data == number; }));
+  int row = ItemScroller->GetDatas().indexOf(entry);
+  if (row < 0) return;  // it is gone
+  ShowRow(*ItemScroller, row);
+  if (auto cell = ItemScroller->GetItemByIndex(row)) cell->Click();
+}
+
 void InventoryPanel::renewItems(const List<Ref<DAOItemBase>>& items) {
   int place = ItemScroller->GetDatas().indexOf(lastSelecteItem_);
   int chosen = items.indexOf(lastSelecteItem_);

@@ -31,6 +31,8 @@ class InventoryPanel : public UI::View::UIInventoryPanel {
   Ref<InventoryItem> FindInventoryItem(int configId) const;
   /// Puts the mark of the first tab, in silence.
   void ActiveFirst() { tabs_->Active(0); }
+  /// Chooses a tab and an entry there.
+  void TurnTo(InventoryTab tab, const Ref<DAOItemBase>& entry);
   void CloseView();
 
  private:
