@@ -89,6 +89,23 @@ TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
   EXPECT_TRUE(waitFor<ShopPanel>());
 }
 
+TEST_P(BagInClientTest, TheWayBackFromTheSmithyLeadsToTheSamePiece) {
+  playAsVeteran();
+  auto piece = openBag(InventoryTab::EQUIP)->ItemScroller->FindData(2).as<Ref<DAOEquipment>>();
+  tap(view<InventoryPanel>()->ItemScroller->GetItemByIndex(2));
+  tapText("Enhance");
+  tap(waitFor<EquipPanel>()->BtnClose);
+  auto bag = waitFor<InventoryPanel>();
+  ASSERT_TRUE(bag);
+  EXPECT_EQ(bag->currTab, InventoryTab::EQUIP);
+  EXPECT_EQ(bag->ItemScroller->GetActiveItemData().to<Ref<DAOEquipment>>(), piece);
+  Rect& rows = *bag->ItemScroller->ItemContent;
+  Vec2 cell = reach(bag->ItemScroller->GetItemByIndex(2)->node());
+  drag(cell, cell + Vec2(0, 150));
+  wait();
+  EXPECT_NEAR(rows.anchoredPosition().y, 0, 0.1f) << "nothing lies below its two lines";
+}
+
 TEST_P(BagInClientTest, ScreensBelowHearWhatHappensAbove) {
   playAsVeteran();
   auto bag = openBag(InventoryTab::EQUIP);
@@ -122,6 +139,11 @@ TEST_P(BagInClientTest, AJewelIsSetIntoASocketAndTakenOut) {
   EXPECT_TRUE(sees("This piece has no empty socket."));
 
   auto socket = screen->MainPanel->child("Sockets/Socket1");
+  int coins = std::exchange(account().coin, 100);
+  tap(socket);
+  tapText("Cancel");  // in place of buying coins
+  EXPECT_EQ(timesAsked(ProtocolIds::EQUIP_ADDSLOT), 0);
+  account().coin = coins;
   tap(socket);
   EXPECT_TRUE(sees("Open a socket for 500 coins?"));
   tapText("Yes");

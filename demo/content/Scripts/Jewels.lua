@@ -11,6 +11,12 @@ local function tables() return class("Kiv.Config.GameConfigMgr").Instance() end
 local function find(name) return class("LumoSDK.Core.Framework").Instance().mvc:Find(name) end
 local function say(key) return class("LumoEngine.UI.Extensions.LanguageMgr").Instance():GetLangText(key) end
 
+-- Tells what is missing, and where it can be had.
+local function offer(lack)
+  local missing = class("Kiv.Model.Domain.CombineNeedItemData")(lack)
+  find("Kiv.Models.ArmoryModel").notifier:SendNotify("SHOW_LACK_ITEM", { missing })
+end
+
 -- Widgets that the bindings don't name
 
 local function write(node, text) node:component("engine.Text").text = text end
@@ -111,6 +117,7 @@ function Screen:refresh()
   write(view.MainPanel:child("Hint"), emptySocket(piece) and "TEXT_JEWEL_HINT_SET" or hint)
   self:showAttributes()
   self:showKinds()
+  if self.kind then self:showGrades() end
 end
 
 function Screen:showAttributes()
@@ -147,8 +154,9 @@ function Screen:socketTapped(number)
   local piece = self.piece
   local socket = piece.sockets[number]
   if not socket then
-    local price = tostring(SOCKET_PRICE * (openSockets(piece) + 1))
-    self:request((say("TEXT_OPEN_SOCKET"):gsub("{0}", price)), "C2S_AddSlot", piece.id)
+    local price, coins = SOCKET_PRICE * (openSockets(piece) + 1), find("Kiv.Models.AccountModel").GameAccount.coin
+    if coins < price then return offer { resource = "COIN", num = price, ownedNum = coins } end
+    self:request((say("TEXT_OPEN_SOCKET"):gsub("{0}", tostring(price))), "C2S_AddSlot", piece.id)
   elseif jewelIn(socket) then
     self:request("TEXT_TAKE_OUT_JEWEL", "C2S_ResetSlot", piece.id, number - 1)
   else
@@ -175,21 +183,26 @@ function Screen:showKinds()
   fillRows(self.view.JewelTypePanel, kinds, function(row, kind)
     local best = bag:FindBestRuneInBag(kind)
     local jewel = best and best:Config() or grades(kind)[1]
-    showJewel(row, jewel, bag:FindItemAmountByConfig(jewel.id), function() self:showGrades(kind) end)
+    showJewel(row, jewel, bag:FindItemAmountByConfig(jewel.id), function() self:chooseKind(kind) end)
   end)
 end
 
-function Screen:showGrades(kind)
+function Screen:chooseKind(kind)
   if not emptySocket(self.piece) then return class("Kiv.UI.Ask").Tell("TEXT_NO_EMPTY_SOCKET") end
+  self.kind = kind
+  self:showGrades()
   self.view.JewelLevelPanel:node():setActive(true)
-  fillRows(self.view.JewelLevelsContent, grades(kind), function(row, jewel)
+end
+
+function Screen:showGrades()
+  fillRows(self.view.JewelLevelsContent, grades(self.kind), function(row, jewel)
     local owned = find("Kiv.Models.InventoryModel"):FindItemAmountByConfig(jewel.id)
     showJewel(row, jewel, owned, function() self:set(jewel, owned) end)
   end)
 end
 
 function Screen:set(jewel, owned)
-  if owned == 0 then return class("Kiv.UI.Ask").Tell("TEXT_NO_SUCH_JEWEL") end
+  if owned == 0 then return offer { itemId = jewel.id, num = 1 } end
   self.view.JewelLevelPanel:node():setActive(false)
   find("Kiv.Models.ArmoryModel").notifier:SendNotify("C2S_AddRune", function() self:refresh() end,
     self.piece.id, jewel.id, emptySocket(self.piece) - 1)
@@ -214,14 +227,17 @@ function Screen:wire()
   end
 end
 
-local opening
+local opening, open
+for _, news in ipairs { "C2S_Sync_Item", "C2S_Sync_Basic" } do -- as when the shop above has sold something
+  class("Kiv.Notify.NotifyHelper").ReceiveByName(news, function() if open then open:refresh() end end)
+end
 class("Kiv.Notify.NotifyHelper").ReceiveByName("SHOW_JEWEL_SOCKET", function()
   if opening and not opening.isDone then return end
   opening = find("Kiv.Utils.MVCViewManager"):ShowView(SCREEN)
   opening.onStart = function(view)
-    local screen = setmetatable({ view = view, sockets = {} }, Screen)
-    screen:wire()
-    screen:list(0)
+    open = setmetatable({ view = view, sockets = {} }, Screen)
+    open:wire()
+    open:list(0)
     opening = nil
   end
 end)
