@@ -309,7 +309,7 @@ TEST_F(ArenaTest, EnergyComesBackByTheServersClock) {
   arena->OnRequestEnergyRefresh();
   wait();
   tap(arena->BtnMatch);
-  EXPECT_TRUE(sees("You need more arena energy."));
+  EXPECT_TRUE(sees("You need more arena energy. It comes back with time."));
   EXPECT_EQ(timesAsked(ProtocolIds::ARENA_BATTLE_MACHING), 0);
 
   world.pass(2 * 3600);

@@ -234,7 +234,8 @@ TEST_F(ShopTest, WhatThePlayerCannotHaveIsNotOrdered) {
   }
   mvc()->Find<AccountModel>()->FindItemByConfigId(GameConstants::ITEM_EXCHANGE_TOKEN)->amount = 197;
   tap(dialog->BuyBtn);
-  EXPECT_TRUE(sees("You need more exchange tokens.")) << "enough for one, but not for 99";
+  EXPECT_TRUE(sees("You need more exchange tokens. Every wish earns some."))
+      << "enough for one, but not for 99";
   wait(3);
 
   account()->gem = 299;
