@@ -90,6 +90,8 @@ TEST_P(PlayedBattleTest, AStageIsWonByTaps) {
   app->frame(60);
   take("is won 3");
   EXPECT_EQ(victory->starNum, 3);
+  auto isMusic = [](const Ref<SoundSource>& each) { return each->playing() && each->group == "Music"; };
+  EXPECT_EQ(all<SoundSource>().count(isMusic), 1);
   EXPECT_TRUE(victory->RewardPos0->active());
   EXPECT_FALSE(victory->RewardPos5->active());
   EXPECT_FALSE(victory->BtnHome->running()) << "a new player goes on";
