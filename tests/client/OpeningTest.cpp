@@ -4,12 +4,14 @@
 #include "battle/hud/BattlePopups.h"
 #include "battle/results/DefeatViews.h"
 #include "config/GameConfigMgr.h"
+#include "demo/server/features/missions.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/panels/ControlPanels.h"
 #include "features/guide/weak/WeakScripts.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/home/BuildingModel.h"
+#include "features/missions/MissionModel.h"
 #include "features/stages/shared/VictoryView.h"
 #include "features/unlocks/FunctionUnlockTips.h"
 #include "features/unlocks/LockedFunctionsModel.h"
@@ -103,11 +105,13 @@ TEST_F(OpeningTest, OldGrumbleSpeaksBeforeHisBattleAndOnceAfterIt) {
 }
 
 TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
-  constexpr int feast = 130, smith = 131, activities = 13, enhancing = 25;
+  constexpr int feast = 130, smith = 131, activities = 13, enhancing = 25, sharpEnough = 12;
   auto isLocked = [&](int id) { return mvc()->Find<LockedFunctionsModel>()->IsFunctionLocked(id); };
   playAsVeteran();
   auto& had = onServer().list("newbieGuideMainLine");
   for (int lesson : {feast, smith}) had.erase(std::ranges::find(had, lesson));
+  demo::keepMissionsBack(onServer());
+  auto wantsSharpWeapons = [&] { return mvc()->Find<MissionModel>()->IsMissionGoingOn(sharpEnough); };
 
   launch();
   ASSERT_TRUE(followToLesson(feast));
@@ -117,6 +121,7 @@ TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
   EXPECT_TRUE(serverKnows(feast));
   EXPECT_TRUE(until([&] { return !isLocked(activities); }));
   EXPECT_TRUE(isLocked(enhancing));
+  EXPECT_FALSE(wantsSharpWeapons()) << "he could not do it yet";
 
   constexpr int firstOfSecondIsland = 10201;
   onServer().list("stageList").push_back({{"configId", firstOfSecondIsland}, {"star", 1}});
@@ -125,6 +130,7 @@ TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
   EXPECT_TRUE(sees("if you bring whetstones"));
   ASSERT_TRUE(followUntil([&] { return place() == Place{}; }));
   EXPECT_TRUE(serverKnows(smith));
+  EXPECT_TRUE(wantsSharpWeapons());
   auto news = waitFor<FunctionUnlockTips>();
   ASSERT_TRUE(news);
   picture("unlock prompt");

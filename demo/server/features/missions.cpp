@@ -14,6 +14,7 @@ namespace {
 enum Type { Main = 1, Special = 2, Branch = 3, Daily = 4 };
 constexpr int scoreRecord = 0;  // of the achievements
 constexpr int vipChest = 2;
+constexpr int lessonHad = 10013;  // a target: the lesson that a mission waits for
 
 // Missions
 
@@ -241,7 +242,30 @@ json::value countLevel(Call& call) {
 const Answer ladderAnswers[] = {
     {ProtocolIds::ACHIEVEMENT_REWARD, claimLevel}, {ProtocolIds::ACHIEVE_COUNT, countLevel}};
 
+int64_t lessonBefore(const json::object& row) {
+  return whole(row, "dispatch") == lessonHad ? whole(row, "dp1") : 0;
+}
+
 }  // namespace
+
+void keepMissionsBack(Account& account) {
+  json::array& missions = account.list("missions");
+  auto waits = [](const json::value& each) {
+    const json::object* row = findRow("Mission", each.at("configId").as_int64());
+    return each.at("type") != Daily && row && lessonBefore(*row) > 0;
+  };
+  missions.erase(std::ranges::remove_if(missions, waits).begin(), missions.end());
+}
+
+void beginMissionsAfter(Call& call, int64_t lesson) {
+  json::array& missions = call.account().list("missions");
+  for (auto& [key, row] : table("Mission").as_object()) {
+    int64_t id = whole(row.as_object(), "id");
+    if (lessonBefore(row.as_object()) != lesson || findBy(missions, "configId", id)) continue;
+    missions.push_back(mission(call.world, id, int(whole(row.as_object(), "type"))));
+    tell(call, missions.back().as_object(), ChunkOp::CHUNK_OPERATION_ADD);
+  }
+}
 
 void countGoal(Call& call, int64_t target, int64_t amount) {
   for (json::value& each : call.account().list("missions")) {

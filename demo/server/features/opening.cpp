@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "demo/server/features/missions.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/features/training.h"
 #include "demo/server/tables.h"
@@ -76,6 +77,7 @@ const Answer save{
       json::array& had = call.account().list("newbieGuideMainLine");
       takeFromDevice(had, call.text("clientCache"));
       if (!has(had, id)) had.push_back(id);
+      if (isNew) beginMissionsAfter(call, id);
       call.sync(ChunkType::CHUNK_TYPE_NEWBIE_GUIDE, ChunkOp::CHUNK_OPERATION_ALL,
                 json::value(json::serialize(had)));
       return json::value{{"rewards", rewards}};
@@ -93,6 +95,7 @@ void beginAsNewcomer(Account& account) {
   for (const char* list :
        {"heros", "equipments", "pvePos", "pvpAttackPos", "pvpGuardPos", "clanPos", "newbieGuideMainLine"})
     account.list(list).clear();
+  keepMissionsBack(account);
 }
 
 }  // namespace demo
