@@ -64,6 +64,16 @@ std::string heights() {
   return picture.png();
 }
 
+/// Of a dungeon that is open today, behind what it holds.
+std::string entrance() {
+  Picture picture(400, 392);
+  picture.box({0, 100}, {400, 392}, 0, solid(noon.high), solid(noon.low));
+  picture.disc({90, -120}, 300, solid(0x86c96a), solid(0x6fb368));
+  picture.disc({330, -150}, 310, solid(0x9ad46f), solid(0x6fb368));
+  picture.clay(whole(building("mine", 1)), seen(0, 8), {10, 36}, {390, 380}, 2);
+  return picture.png();
+}
+
 }  // namespace
 
 void addPlaces(Content& content) {
@@ -71,6 +81,7 @@ void addPlaces(Content& content) {
   content.add("Background/temple", "sprite", ".png", temple);
   content.add("Background/clearing", "sprite", ".png", clearing);
   content.add("Background/heights", "sprite", ".png", heights);
+  content.add("Background/entrance", "sprite", ".png", entrance);
 }
 
 }  // namespace art
