@@ -233,6 +233,17 @@ TEST_F(ClanHuntsTest, ARefusedResultLeadsHome) {
   EXPECT_EQ(timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP), polls) << "the poll has ended with its scene";
 }
 
+TEST_F(ClanHuntsTest, WhoLosesHisClanWhileHeChoosesHisTeamIsTold) {
+  playAsVeteran();
+  tap(goHunting()->publicHuntingPanel->ButtonChallenge);
+  auto team = waitFor<FormationPanel>();
+  clanOnServer().dismiss(onServer());
+  ASSERT_TRUE(closes<ClanHuntingPanel>());
+  wait(5);
+  tap(team->BtnGo);
+  EXPECT_TRUE(sees("You are not in this clan any more."));
+}
+
 TEST_F(ClanHuntsTest, PollsDoNotPileUpOnADeadLine) {
   playAsVeteran();
   goHunting();

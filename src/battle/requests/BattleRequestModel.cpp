@@ -116,20 +116,23 @@ void BattleRequestModel::OnRequestClimbTowerStart(int floor) {
              {this, [=, this](const JsonValue& reply) { OnClimbTowerStartRequestCallback(floor, reply); }});
 }
 
+/// Of somebody who was removed meanwhile it is empty, and the server tells him.
+std::string BattleRequestModel::clanId() const {
+  auto clan = mvc->Find<IClanModel>()->GetMyClanData();
+  return clan ? clan->id : "";
+}
+
 void BattleRequestModel::OnRequestClanHunting(int hunting) {
   auto row = GameConfigMgr::Instance()->FindConfigClanHuntingById(hunting);
-  auto clan = mvc->Find<IClanModel>()->GetMyClanData();
   askToStart(
       ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST,
-      {"clanId", clan->id, "huntingId", row->huntingId, "level", row->level, "type", 1},
+      {"clanId", clanId(), "huntingId", row->huntingId, "level", row->level, "type", 1},
       {this, [=, this](const JsonValue& reply) { OnRequestClanHuntingCallback(row, reply); }});
 }
 
 void BattleRequestModel::OnRequestClanPrivateHunting(int hunting) {
-  auto clan = mvc->Find<IClanModel>()->GetMyClanData();
   askToStart(
-      ProtocolIds::CLAN_PRIVATE_HUNTING_REQUEST,
-      {"clanId", clan ? clan->id : std::string(), "configId", hunting},
+      ProtocolIds::CLAN_PRIVATE_HUNTING_REQUEST, {"clanId", clanId(), "configId", hunting},
       {this, [=, this](const JsonValue& reply) { OnRequestClanPrivateHuntingCallback(hunting, reply); }});
 }
 
@@ -300,14 +303,13 @@ void BattleRequestModel::OnRequestClanHuntingFinish(
   auto hunting = battle.displayInfo.as<BattleClanHuntingDisplayInfo>()->cfgClanHunting;
   int64_t damage = damageOf(battle, *hunting);
   auto clans = mvc->Find<IClanModel>();
-  auto clan = clans->GetMyClanData();
   auto onReply = [=](const JsonValue& reply) {
     clans->UpdateLastClanBossData(read<Ref<DAOClanBossData>>(member(reply, "clanBossData")));
     callback(read<int>(member(reply, "result")) == 1, damage);
   };
   askToFinish(
       ProtocolIds::CLAN_FAMILY_HUNTING_RESULT,
-      {"clanId", clan->id, "huntingId", hunting->huntingId, "type", 1, "damageData", damage},
+      {"clanId", clanId(), "huntingId", hunting->huntingId, "type", 1, "damageData", damage},
       {this, onReply});
 }
 

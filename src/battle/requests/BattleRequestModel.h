@@ -65,6 +65,7 @@ class BattleRequestModel : public NetworkModel {
   // Beginning
   void askToStart(int protocol, KivForm form, Reply onReply);
   void onStartEnded(RequestEnd end);
+  std::string clanId() const;
   void OnPVEStartRequstCallback(int stage, const JsonValue& reply);
   void OnDungeonStartRequestCallback(int dungeon, const JsonValue& reply);
   void OnHiddenLevelStartRequstCallback(int hiddenStage, const JsonValue& reply);
