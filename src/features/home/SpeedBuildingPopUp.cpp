@@ -67,8 +67,9 @@ void SpeedBuildingItem::RefreshView() {
 
 void SpeedBuildingItem::RefreshGem() {
   if (!data || data->type != SpeedBuildType::USE_GEM) return;
-  int price = BuildingRules::GemPrice(data->lastTime, PARSE);
-  if (std::exchange(finishPrice, price) != price) TextPrice->setText(numberText(int64_t(price)));
+  finishPrice = BuildingRules::GemPrice(data->lastTime, PARSE);
+  bool isEnough = accountModel->GameAccount->gem >= finishPrice;
+  TextPrice->setText(format(isEnough ? "{0}" : "<color=red>{0}</color>", finishPrice));
 }
 
 // The pop-up
