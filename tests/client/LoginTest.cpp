@@ -1,5 +1,6 @@
 // The ways through the login scene that a guest on a good line does not take.
 #include "battle/BattleScene.h"
+#include "features/home/HomePanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolIds.h"
@@ -113,10 +114,12 @@ TEST_F(LoginTest, TheFirstBattleIsLoadedBehindTheStory) {
   EXPECT_TRUE(closes<CommLoading>());
 }
 
-TEST_F(LoginTest, UnderTheLoadingPictureNothingElseTellsToWait) {
+TEST_F(LoginTest, TheLoadingPictureComesAtOnceAndAloneTellsToWait) {
   launch();
   ASSERT_TRUE(playToHome());
   NotifyHelper::ChangeScene(SceneOf(SceneRole::StageMap));  // it takes a second at least
+  ASSERT_TRUE(until([this] { return !view<HomePanel>(); }));
+  EXPECT_TRUE(findNode("ImgDefaultBg")) << "in the very frame in which the old scene's screens go";
   ASSERT_TRUE(until([this] { return bool(view<CommLoading>()); }));
   auto request = make<Object>();
   NotifyHelper::Send(GameNotifyIds::SCENE_LOCK, request);

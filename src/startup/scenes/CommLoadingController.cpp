@@ -41,11 +41,16 @@ void CommLoadingController::OnRegister() {
   notifier->AddNotify(NotifyIds::PRE_SWITCH_SCENE, {this, &CommLoadingController::OnPreSwitch})
       .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &CommLoadingController::OnPostSwitch})
       .AddNotify(GameNotifyIds::HIDE_SCREEN_LOADING, {this, &CommLoadingController::hide});
+  StartTask([this]() -> Task<> {
+    layout_ = co_await catalogue().load<Template>(findViewDeclaration(typeid(CommLoading))->address());
+  });
 }
 
 void CommLoadingController::OnPreSwitch(NotifyArg& arg) {
   setClear(Camera::Clear::Color);
+  cover();
   request_ = viewManager->ShowView<CommLoading>();
+  request_->onStart = {this, &CommLoadingController::uncover};
   request_->data = arg.to<SceneNotifyArg>()->Scene->is(classOf<BattleScene>()) && isNewPlayer();
 }
 
@@ -53,8 +58,21 @@ void CommLoadingController::OnPostSwitch() {
   if (!mvc->scene().is<BattleScene>()) hide();
 }
 
+/// The view comes some frames later. Until then its bare picture stands where the old scene's screens were.
+void CommLoadingController::cover() {
+  uncover();
+  if (!layout_) return;
+  cover_ = layout_->instantiate(viewManager->GetLayer(UILayerName::BlockLayer).get());
+  cover_->child("Progress")->setActive(false);
+}
+
+void CommLoadingController::uncover() {
+  if (cover_) destroy(std::exchange(cover_, nullptr));
+}
+
 void CommLoadingController::hide() {
   setClear(Camera::Clear::DepthOnly);
+  uncover();
   if (request_ && !request_->isDone) {  // the switch was faster than the view
     request_->onComplete = {this, [this](CommLoading& view) { viewManager->CloseView(view); }};
     return;

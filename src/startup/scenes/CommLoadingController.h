@@ -60,8 +60,12 @@ class CommLoadingController : public MVCController, public IStaysAtLogout {
   void OnPreSwitch(NotifyArg& arg);
   void OnPostSwitch();
   void hide();
+  void cover();
+  void uncover();
 
   Ref<MVCViewDisplayRequest<CommLoading>> request_;
+  Ref<Template> layout_;  // of the view, at hand
+  Ref<Node> cover_;
 };
 
 }  // namespace Kiv::Controllers
