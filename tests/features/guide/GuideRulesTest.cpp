@@ -1,6 +1,7 @@
 #include "config/GameConfigMgr.h"
 #include "features/creation/CreationRules.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
+#include "features/guide/drama/DramaStage.h"
 #include "features/guide/NewbieGuideBaseModel.h"
 #include "features/guide/NewbieGuideWeakModel.h"
 #include "tests/support/framework/FrameworkTest.h"
@@ -141,6 +142,17 @@ TEST_F(GuideRulesTest, FightersRememberWhatTheyHaveSaid) {
 TEST_F(GuideRulesTest, NamesAreTypedInPlainLetters) {
   for (char32_t typed : std::u32string(U"aZ7 ")) EXPECT_EQ(NameCharacter(typed), typed);
   for (char32_t typed : std::u32string(U"!_é龙")) EXPECT_FALSE(NameCharacter(typed));
+}
+
+TEST_F(GuideRulesTest, WordsComeAtTheirPaceHoweverLongAFrameTakes) {
+  auto label = Node::create("Words")->add<Text>();
+  TaskHandle typing =
+      start(UI::TypeWords(label, {"One", "two", "three", "four", "five"}, 0.1f), EndWith{label});
+  clock.frame(0.31f);
+  EXPECT_EQ(label->text(), "One two three ");
+  clock.frame(0.31f);
+  EXPECT_TRUE(typing.done());
+  destroyNow(Ref<Node>(&label->node()));
 }
 
 }  // namespace

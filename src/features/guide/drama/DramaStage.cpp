@@ -79,8 +79,10 @@ std::string DramaText(const MVCContext& mvc, const ConfigDrama& line) {
 
 Task<> TypeWords(Ref<Text> label, List<std::string> words, float secondsPerWord) {
   std::string shown;
+  double due = clock().time;  // slow frames bring several words
   for (const std::string& word : words) {
-    co_await seconds(secondsPerWord);
+    due += secondsPerWord;
+    if (due > clock().time) co_await seconds(float(due - clock().time));
     shown += word + " ";
     label->setText(shown);
   }
