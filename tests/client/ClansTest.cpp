@@ -445,8 +445,10 @@ TEST_F(ClansTest, AnApplicantLearnsOfTheDecisionAtTheClanHouse) {
   sleepFor(61);
   auto mails = mvc()->Find<MailModel>();
   EXPECT_TRUE(until([&] { return mails->mails.last()->subject == "Welcome to the clan"; }, 40));
-  lookAgain();
   tap(view<ClanInfoPanel>()->closeBtn);
+  tap(waitFor<HomePopMenu>()->MaskControl);
+  wait(1);  // the camera goes back
+  tapBuilding(BUILD_CATEGORY::GUILD);
   choose(HomePopMenuId::MENUID_CLANMAIN);
   EXPECT_TRUE(waitFor<ClanMainPanel>());
 }

@@ -197,6 +197,7 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   void jumpTo(NotifyArg& arg);
   void showTips(const ConfigBuild& kind, int level, BuildTipsType tipsType);
   std::string whyLocked(const HomeBuild& build) const;
+  void lookForClan();
   void openMenu();
   void onMenuShown(HomePopMenu& menu);
   void refreshPopMenu();

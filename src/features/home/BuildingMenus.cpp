@@ -3,6 +3,7 @@
 #include "engine/input/pause_taps.h"
 #include "features/activities/shared/IActivityCentre.h"
 #include "features/arena/shared/SceneArena.h"
+#include "features/clans/ClanModel.h"
 #include "features/creation/shared/SceneCreate.h"
 #include "features/dungeons/shared/SceneDungeon.h"
 #include "features/home/BuildingController.h"
@@ -80,12 +81,19 @@ std::string BuildingController::whyLocked(const HomeBuild& build) const {
 // The menu
 
 void BuildingController::ShowBuildingMenu(HomeBuild& build) {
+  if (build.Category() == GUILD) lookForClan();
   if (build.Data()->level > 0)
     FocusOnBuilding(build, {this, &BuildingController::openMenu});
   else if (build.Data()->status == BUILDING)  // is paid for already
     offersSpeedUp();
   else
     Build(build, nullptr);
+}
+
+/// Nobody is told that a clan has taken him in.
+void BuildingController::lookForClan() {
+  auto clans = mvc->Find<ClanModel>();
+  if (!clans->GetMyClanData()) clans->CallMyClanData();
 }
 
 void BuildingController::openMenu() {
