@@ -331,6 +331,14 @@ TEST_F(ClansTest, WhoIsTakenInWhileHeLooksForAClanEntersIt) {
   }));
 }
 
+TEST_F(ClansTest, WhoAppliesThoughAnotherClanHasTakenHimInEntersThatOne) {
+  lookForAClan();
+  Clan::of(world, player("Morwen"))->admit(onServer());
+  tap(listed("Mossy Hollow")->Btn);
+  ASSERT_TRUE(waitFor<ClanManPanel>());
+  EXPECT_EQ(view<ClanManPanel>()->TxtClanName->text(), "Night Owls");
+}
+
 TEST_F(ClansTest, TheTopLevelOffersNothingAndWealthIsWide) {
   playAsVeteran();
   Clan clan = clanOnServer();

@@ -170,8 +170,10 @@ void ClanInfoPanel::OnClickClanInfoItem(IUIScrollItem& cell) {
   if (!line) return logError("点击家族信息按钮，获取选项卡数据失败");
   if (line->tabType == ClanInfoTabType::ApplyList)
     return clanModel->CallCancelApplyJoinClan(line->id, {this, &ClanInfoPanel::showApplications});
+  ClanModel::OnOwnClan enter{this, &ClanInfoPanel::enterHall};
   clanModel->CallApplyJoinClan(
-      line->id, {this, [this, line](const JsonValue& reply) { applied(line, reply); }});
+      line->id, {this, [this, line](const JsonValue& reply) { applied(line, reply); }},
+      clanModel->GetMyClanData() ? ClanModel::OnOwnClan() : enter);  // another has taken him in meanwhile
 }
 
 void ClanInfoPanel::applied(const Ref<ClanInfoItemData>& clan, const JsonValue& reply) {

@@ -174,8 +174,8 @@ void ClanModel::CallClanHallList(int page, int count, const std::string& name, O
   Post(ProtocolIds::CLAN_HALL_LIST, {"page", page, "count", count, "name", name}, callback);
 }
 
-void ClanModel::CallApplyJoinClan(const std::string& familyId, OnData callback) {
-  askAsMember(ProtocolIds::CLAN_APPLYJOINCLAN, {"id", familyId}, callback);
+void ClanModel::CallApplyJoinClan(const std::string& familyId, OnData callback, OnOwnClan onRecheck) {
+  askAsMember(ProtocolIds::CLAN_APPLYJOINCLAN, {"id", familyId}, callback, onRecheck);
 }
 
 void ClanModel::CallCancelApplyJoinClan(const std::string& familyId, OnData callback) {

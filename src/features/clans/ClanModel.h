@@ -54,7 +54,8 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   void CallMyClanData(OnOwnClan callback = {}, Action<> ifNone = {});
   void CallCreateClan(const std::string& name, int icon, int border, OnHall callback = {});
   void CallClanHallList(int page, int count, const std::string& name, OnData callback = {});
-  void CallApplyJoinClan(const std::string& familyId, OnData callback = {});
+  /// After a refusal `onRecheck` runs for who is in a clan by now.
+  void CallApplyJoinClan(const std::string& familyId, OnData callback = {}, OnOwnClan onRecheck = {});
   /// By the id of the application.
   void CallCancelApplyJoinClan(const std::string& familyId, OnData callback = {});
   void CallMyApplyList(OnData callback = {});
