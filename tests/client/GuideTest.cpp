@@ -7,6 +7,7 @@
 #include "features/guide/steps/TargetSteps.h"
 #include "features/guide/weak/WeakScripts.h"
 #include "features/home/BuildingModel.h"
+#include "features/home/BuildingPopUp.h"
 #include "features/home/HomePanel.h"
 #include "features/home/HomePopMenu.h"
 #include "features/unlocks/FunctionUnlockTips.h"
@@ -177,6 +178,22 @@ TEST_F(GuideTest, AHintOnAMenuGoesWithIt) {
   wait();
   EXPECT_TRUE(hints->triggerIds.empty());
   EXPECT_TRUE(all<WeakEffectComponent>(true).empty());
+}
+
+TEST_F(GuideTest, WhoeverHasOutgrownHisCastleIsShownIt) {
+  constexpr int largerCastle = 4;
+  playAsVeteran();
+  for (auto& building : onServer().list("builds"))
+    if (building.at("configId") == int(BUILD_CATEGORY::CASTLE)) building.as_object()["level"] = 1;
+  launch();
+  ASSERT_TRUE(playToHome());
+  auto hints = mvc()->Find<NewbieGuideWeakModel>();
+  ASSERT_TRUE(until([&] { return hints->triggerMainIds.contains(largerCastle); }));
+
+  tapBuilding(BUILD_CATEGORY::CASTLE);
+  choose(HomePopMenuId::MENUID_UPGRADE);
+  tap(waitFor<BuildingPopUp>()->ButtonUpgrade);
+  EXPECT_TRUE(until([&] { return hints->completeIds.contains(largerCastle); }, 90));
 }
 
 TEST_F(GuideTest, AFunctionIsAnnouncedOnceAndStaysNewForItsLesson) {
