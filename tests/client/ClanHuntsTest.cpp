@@ -211,6 +211,22 @@ TEST_F(ClanHuntsTest, WhoComesTooLateHurtsNoOtherBoss) {
   EXPECT_EQ(health(), before);
 }
 
+TEST_F(ClanHuntsTest, WhoStillFightsWhenAnotherSlaysTheBossHasHisShare) {
+  playAsVeteran();
+  setOut(goHunting()->publicHuntingPanel->ButtonChallenge);
+  for (int turn = 0; turn < 3; ++turn) {
+    ASSERT_TRUE(until([this] { return isAsked(); }, 60));
+    if (turn < 2) hud()->InputComplete();
+  }
+  strike("Wren", health());
+  tap(hud()->battlePanel->BtnPause);
+  tap(waitFor<::UI::Battle::BattleOptionPopup>()->ButtonQuit);
+  auto defeat = waitFor<::UI::Battle::ClanHuntingDefeatView>();
+  ASSERT_TRUE(defeat);
+  EXPECT_EQ(boss().at("hurtData").at(onServer().id()), defeat->Data().as<int64_t>());
+  EXPECT_EQ(mvc()->Find<MailModel>()->mails.last()->subject, "Spoils of the hunt");
+}
+
 TEST_F(ClanHuntsTest, ABossWhomNobodyHasFedYetShowsHisFirstMouthful) {
   playAsVeteran();
   clanOnServer().setLevel(demo::Clan::HuntingGround, 2);

@@ -43,8 +43,9 @@ json::object* lastBoss(const Clan& clan) {
   return boss ? &boss->as_object() : nullptr;
 }
 
-int64_t huntEnds(const Clan& clan) { return wide(*lastBoss(clan), "challengeEndTime"); }
-bool isHunted(const Clan& clan) { return lastBoss(clan) && clan.world.now() < huntEnds(clan); }
+bool isHunted(const Clan& clan) {
+  return lastBoss(clan) && clan.world.now() < wide(*lastBoss(clan), "challengeEndTime");
+}
 
 /// What the clan keeps of one kind of boss: above all, what it has fed him.
 json::object& kindOf(const Clan& clan, int64_t huntingId) {
@@ -88,22 +89,41 @@ Account& hunterOf(World& world, const json::value& share) {
   return world.accounts().at(std::string(share.at("uuid").as_string()));
 }
 
-/// Each who helped gets the hunt's reward, increased by the feeding, and the chest of his rank.
-void shareSpoils(const Clan& clan) {
+/// The hunt's reward, increased by the feeding, and the chest of a rank.
+Letter spoilsOf(const Clan& clan, size_t rank) {
   const json::object& hunt = huntRow(*lastBoss(clan));
   double fed = std::min(number(*lastBoss(clan), "feedAmount") / number(hunt, "maxFeed"), 1.0);
   double factor = 1 + fed * number(hunt, "maxRewardAddition") / 10'000;
   const json::array& chests = hunt.at("rankingRewards").as_array();
+  Letter letter{"Spoils of the hunt", "MAIL_TEXT_HUNT"};
+  letter.gifts = giftsOf(whole(hunt, "publicReward"));
+  for (Gift& gift : letter.gifts) gift.amount = int64_t(double(gift.amount) * factor);
+  for (const Gift& gift : giftsOf(chests[std::min(rank, chests.size() - 1)].as_int64()))
+    letter.gifts.push_back(gift);
+  return letter;
+}
+
+void shareSpoils(const Clan& clan) {
   size_t rank = 0;
   for (const json::value& share : contributions(clan)) {
-    Letter letter{"Spoils of the hunt", "MAIL_TEXT_HUNT"};
-    letter.gifts = giftsOf(whole(hunt, "publicReward"));
-    for (Gift& gift : letter.gifts) gift.amount = int64_t(double(gift.amount) * factor);
-    for (const Gift& gift : giftsOf(chests[std::min(rank++, chests.size() - 1)].as_int64()))
-      letter.gifts.push_back(gift);
+    Letter letter = spoilsOf(clan, rank++);
     Account& hunter = hunterOf(clan.world, share);
     if (!isTownsfolk(hunter)) sendMail(clan.world, hunter, letter);
   }
+}
+
+/// Another has struck the last blow while he was still fighting.
+void shareLate(Call& call, const Clan& clan, int64_t damage) {
+  const std::string& id = call.account().id();
+  json::object &boss = *lastBoss(clan), &hurt = boss.at("hurtData").as_object();
+  bool hasHisShare = hurt.contains(id) || boss.at("feedData").as_object().contains(id);
+  addTo(hurt, id, damage);
+  if (hasHisShare) return;
+  json::array ranked = contributions(clan);
+  auto his = std::ranges::find_if(ranked, [&](const json::value& each) {
+    return each.at("uuid") == id.c_str();
+  });
+  sendMail(call, spoilsOf(clan, size_t(his - ranked.begin())));
 }
 
 json::value open(Call& call) {
@@ -175,19 +195,24 @@ json::value challengeBoss(Call& call) {
   if (!isHunted(clan) || &huntRow(*lastBoss(clan)) != &hunt) throw Refusal{huntIsOver};
   auto* known = call.account().hidden.if_contains("bossHealth");
   int64_t healthBefore = known ? known->as_int64() : wide(*lastBoss(clan), "hp");
-  return begin(call, {{"woundsBefore", fullHealth(hunt) - healthBefore}, {"huntEnds", huntEnds(clan)}});
+  return begin(
+      call,
+      {{"woundsBefore", fullHealth(hunt) - healthBefore}, {"openTime", whole(*lastBoss(clan), "openTime")}});
 }
 
-/// Clients count from the boss's full health, so what he lacked when their battle began is not theirs. Others
-/// may have slain him meanwhile, and their next one does not suffer for it.
+/// Clients count from the boss's full health, so what he lacked when their battle began is not theirs. By now
+/// another one may be hunted, who does not suffer for it.
 json::value reportDamage(Call& call) {
   Clan clan = Clan::ofCaller(call);
   json::object hunt = end(call, "woundsBefore");
   int64_t reported = std::max<int64_t>(call.number("damageData"), 0);
   int64_t damage = std::max<int64_t>(reported - wide(hunt, "woundsBefore"), 0);
   if (!lastBoss(clan)) throw Refusal{huntIsOver};
-  bool isSame = isHunted(clan) && wide(hunt, "huntEnds") == huntEnds(clan);
-  bool isSlain = isSame && strikeBoss(clan, call.account(), damage);
+  const json::object& boss = *lastBoss(clan);
+  bool isSame = whole(hunt, "openTime") == whole(boss, "openTime");
+  bool wasSlain = !boss.at("lastShotUuid").as_string().empty();
+  bool isSlain = isSame && isHunted(clan) && strikeBoss(clan, call.account(), damage);
+  if (isSame && wasSlain && damage > 0) shareLate(call, clan, damage);
   if (isSlain) {
     give(call, RewardBundle, whole(huntRow(*lastBoss(clan)), "killReward"), 1);
     shareSpoils(clan);
@@ -253,6 +278,7 @@ void openHunt(Clan& clan, const json::object& hunt) {
   kind["level"] = whole(hunt, "level");
   kind["hp"] = fullHealth(hunt);
   json::object boss = kind;
+  boss["openTime"] = clan.world.now();
   boss["challengeEndTime"] = clan.world.now() + huntLasts;
   boss["restEndTime"] = clan.world.now() + huntLasts + restLasts;
   boss["hurtData"] = json::object();

@@ -230,7 +230,7 @@ json::object Clan::bossFor(const Account& reader, json::object boss) const {
   for (const auto& [id, amount] : boss.at("feedData").as_object())
     feeders[knownAs(world, id, reader)] = amount;
   boss["feedData"] = std::move(feeders);
-  boss.erase("hurtData");
+  for (const char* own : {"hurtData", "openTime"}) boss.erase(own);
   auto* end = boss.if_contains("challengeEndTime");
   if (end && world.now() >= end->as_int64()) boss["hp"] = 0;  // he has got away, and nobody can fight him
   if (auto* slayer = boss.if_contains("lastShotUuid")) *slayer = knownAs(world, slayer->as_string(), reader);
