@@ -43,11 +43,13 @@ void CommLoadingController::OnRegister() {
       .AddNotify(GameNotifyIds::HIDE_SCREEN_LOADING, {this, &CommLoadingController::hide});
   StartTask([this]() -> Task<> {
     layout_ = co_await catalogue().load<Template>(findViewDeclaration(typeid(CommLoading))->address());
+    if (isNewPlayer()) story_ = co_await catalogue().load<Texture>(CommLoading::FIRST_BG);
   });
 }
 
 void CommLoadingController::OnPreSwitch(NotifyArg& arg) {
   setClear(Camera::Clear::Color);
+  if (!isNewPlayer()) story_ = nullptr;
   cover();
   request_ = viewManager->ShowView<CommLoading>();
   request_->onStart = {this, &CommLoadingController::uncover};

@@ -64,7 +64,9 @@ class CommLoadingController : public MVCController, public IStaysAtLogout {
   void uncover();
 
   Ref<MVCViewDisplayRequest<CommLoading>> request_;
-  Ref<Template> layout_;  // of the view, at hand
+  // At hand, so that both are there when a switch begins
+  Ref<Template> layout_;  // of the view
+  Ref<Texture> story_;    // before a new player's first battle
   Ref<Node> cover_;
 };
 

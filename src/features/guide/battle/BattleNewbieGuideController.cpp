@@ -1,6 +1,7 @@
 #include "features/guide/battle/BattleNewbieGuideController.h"
 
 #include "features/guide/NewbieGuideController.h"
+#include "features/guide/steps/DramaSteps.h"
 #include "framework/messages/GameNotifyIds.h"
 
 namespace Kiv::Battle3 {
@@ -45,8 +46,19 @@ Task<> BattleNewbieGuideController::finishAfter(Task<> task) {
 
 Task<> BattleNewbieGuideController::CheckEnterBattle() {
   if (!stage() || !beginsLesson(Moment::ENTER_BATTLE, place())) co_return;
-  notifier->SendNotify(GameNotifyIds::HIDE_SCREEN_LOADING);  // it would cover the lesson until the first wave
+  start(uncoverLesson(), EndWith{this});
   co_await holdForLesson();
+}
+
+/// The loading picture would cover the lesson until the first wave. A story takes its place when it is there,
+/// so that the empty field does not show between them.
+Task<> BattleNewbieGuideController::uncoverLesson() {
+  constexpr double longest = 1;
+  auto dramas = mvc->Find<NewbieGuideNormalDramaScriptPoint>();
+  co_await until([dramas, end = clock().realTime + longest] {
+    return dramas->view || dramas->picView || clock().realTime > end;
+  });
+  notifier->SendNotify(GameNotifyIds::HIDE_SCREEN_LOADING);
 }
 
 void BattleNewbieGuideController::OnRoundInput() {

@@ -35,6 +35,7 @@ class BattleNewbieGuideController : public MVCController, public IBattleGuide {
   void check(Task<> task);
   Task<> finishAfter(Task<> task);
   bool beginsLesson(NewbieGuideTriggerTimeType moment, const List<int>& param);
+  Task<> uncoverLesson();
   Task<> holdForLesson();
   Task<> playDrama(int id);
   Task<> playEndDialog();
