@@ -50,10 +50,10 @@ void CommLoadingController::OnRegister() {
 void CommLoadingController::OnPreSwitch(NotifyArg& arg) {
   setClear(Camera::Clear::Color);
   if (!isNewPlayer()) story_ = nullptr;
-  cover();
   request_ = viewManager->ShowView<CommLoading>();
   request_->onStart = {this, &CommLoadingController::uncover};
   request_->data = arg.to<SceneNotifyArg>()->Scene->is(classOf<BattleScene>()) && isNewPlayer();
+  cover();
 }
 
 void CommLoadingController::OnPostSwitch() {
