@@ -295,7 +295,7 @@ void earnHeroExp(Call& call, json::object& hero, int64_t amount) {
     hero["level"] = ++level;
   }
   hero["totalExp"] = expToNext(hero);
-  hero["exp"] = std::min(exp, hero.at("totalExp").as_int64());
+  hero["exp"] = std::min(exp, std::max<int64_t>(expToNext(hero) - 1, 0));  // he waits for a larger castle
   tellOfHero(call, hero);
 }
 
