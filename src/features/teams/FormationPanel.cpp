@@ -1,9 +1,9 @@
 #include "features/teams/FormationPanel.h"
 
 #include "features/teams/TeamModel.h"
-#include "framework/assets/ImageLoader.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "ui/cells/ItemFace.h"
 
 namespace Kiv::UI {
 
@@ -42,7 +42,7 @@ void FormationPanel::OnInitialize() {
   currentDeployType = shown();
   accountModel = mvc->Find<AccountModel>();
   itemTemplate = GetDependency("UI/Formation/FormationHeroItem");
-  Bg->node().componentOrAdd<ImageLoader>()->Load("Background/bg-heroList");
+  ShowPicture(Bg, "Background/bg-heroList");
   OnTap(BtnReturn, {this, &FormationPanel::OnReturnClick});
   OnTap(BtnGo, {this, &FormationPanel::OnGoBattleClick});
   OnTap(BtnTowerGo, {this, &FormationPanel::OnGoBattleClick});

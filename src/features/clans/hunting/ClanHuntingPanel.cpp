@@ -2,6 +2,7 @@
 
 #include "assets/Addresses.h"
 #include "framework/kits/Pointers.h"
+#include "ui/cells/ItemFace.h"
 
 namespace Kiv::UI {
 
@@ -114,7 +115,8 @@ void ClanHuntingPanel::SetupSkills(const Ref<ConfigMonsterShape>& shape) {
 
 void ClanHuntingPanel::showSkill(Node& slot, const Ref<ConfigNewSkillData>& skill) {
   slot.setActive(true);
-  slot.componentBelow<ImageLoader>()->Load(Addresses::GetIconAddress(skill->skill_icon));
+  auto icon = slot.componentBelow<ImageLoader>()->node().component<Image>();
+  ShowPicture(icon, Addresses::GetIconAddress(skill->skill_icon));
   auto finger = slot.componentOrAdd<TouchPointer>();
   finger->OnLongPressBegin = {this, [this, skill] { OnLongPressSkill(skill); }};
   finger->OnLongPressEnd = {this, &ClanHuntingPanel::OnLongPressSkillReleased};
