@@ -543,6 +543,24 @@ const std::map<std::string, Maker>& makers() {
                .turnedBy(turned(0, 0, -side * 42));
          pile.block({0, -0.24f, -0.29f}, {0.1f, 0.17f, 0.03f}, wood, 0.02f);
        }},
+      {"tower",
+       [](Pile& pile, vec3 paint) {
+         pile.limb({0, -0.3f, 0}, {0, 0.06f, 0}, 0.2f, 0.18f, hex(0xf6e7cd));
+         pile.ring({0, 0.12f, 0}, 0.2f, 0.06f, wood);
+         pile.limb({0, 0.2f, 0}, {0, 0.72f, 0}, 0.26f, 0.03f, paint);
+         pile.block({0, -0.36f, -0.2f}, {0.08f, 0.13f, 0.03f}, wood, 0.02f);
+         pile.block({0, -0.08f, -0.18f}, {0.05f, 0.07f, 0.03f}, hex(0x6d4428), 0.02f);
+       }},
+      {"cave",
+       [](Pile& pile, vec3 paint) {
+         Clay& rocks = pile.piece();
+         rocks.ball({0, 0, 0}, {0.34f, 0.36f, 0.28f}).painted(hex(0xa9a2b4));
+         for (float side : {-1.f, 1.f})
+           rocks.ball({side * 0.3f, -0.16f, 0}, {0.2f, 0.2f, 0.24f}).painted(hex(0xa9a2b4)).melting(0.06f);
+         pile.ball({0, -0.14f, -0.24f}, {0.17f, 0.22f, 0.1f}, hex(0x2c2440));
+         for (float side : {-1.f, 1.f})
+           pile.limb({side * 0.33f, -0.36f, -0.22f}, {side * 0.38f, -0.12f, -0.24f}, 0.07f, 0.02f, paint);
+       }},
       {"island",
        [](Pile& pile, vec3 paint) {
          pile.ball({0, -0.16f, 0}, {0.48f, 0.17f, 0.35f}, hex(0xeed9a0));
