@@ -649,6 +649,14 @@ TEST_F(WidgetsTest, PanelsOfTabsLoadWhenTheyAreFirstChosen) {
   EXPECT_FALSE(open<CommProfileText>()->node().active());
 
   tabs->Close();
+  tabs->Choose(0, wireBag);
+  settle();
+  tabs->Choose(1, wireShop);
+  EXPECT_TRUE(open<CommProfileText>()->node().active()) << "until the other has come";
+  settle();
+  EXPECT_FALSE(open<CommProfileText>()->node().active());
+
+  tabs->Close();
   tabs->Choose(1, wireShop);
   tabs->Close();  // before it has come
   settle();

@@ -138,7 +138,6 @@ void CheckInController::tell(const std::string& text) {
 void CheckInController::OnChangTab(ACTIVITY_TYPE kind) {
   notifier->SendNotify(
       TRACK_EVENT_UI_CLICK, format("activity.tab.{0}", kind), TrackEventUiClick::ONCE_PER_DEVICE);
-  tabs_->Choose(int(kind));
   notifier->SendNotify(HIDE_7DAY_MISSION, false);
   Ref<Node> parent = activityPanel->SubPanels;
   switch (kind) {
@@ -151,8 +150,10 @@ void CheckInController::OnChangTab(ACTIVITY_TYPE kind) {
     case COMMUNITY:
       return ShowCommunityPanel(parent, recordOf(kind));
     case SEVENDAYS:
+      tabs_->Choose(int(kind));
       return notifier->SendNotify(SHOW_7DAY_MISSION);
     default:
+      tabs_->Choose(int(kind));
       return OnLock();
   }
 }

@@ -107,7 +107,6 @@ void WishingLotteryController::OnDetail(Tab type) {
 void WishingLotteryController::OnPanelTab(Tab type) {
   if (!isTab(type)) return;
   chosenTab_ = type;
-  HideCrtView();
   if (type == Tab::COIN) ShowCoinLotteryPanel();
   if (type == Tab::GEM) ShowGemTicketLotteryPanel();
   if (type == Tab::CARDTICKET) ShowCardTicketLotteryPanel();
@@ -121,6 +120,7 @@ void WishingLotteryController::openTab(Tab type, Action<View&> wire) {
 }
 
 void WishingLotteryController::enterTab() {
+  if (crtView != tabs_->Chosen()) HideCrtView();
   crtView = tabs_->Chosen();
   crtView->Refresh();
 }

@@ -2,10 +2,21 @@
 
 namespace Kiv::UI {
 
+/// The panel before stays until the chosen one has arrived, so that nothing flickers.
 void TabPanels::Choose(int tab) {
   chosen_ = tab;
-  for (const auto& [each, request] : requests_)
-    if (auto panel = request->shown()) panel->SetActive(each == tab);
+  auto showChosen = [this] {
+    for (const auto& [each, request] : requests_)
+      if (auto panel = request->shown()) panel->SetActive(each == chosen_);
+  };
+  if (At(tab)) return showChosen();
+  start(
+      [this, showChosen]() -> Task<> {
+        co_await nextFrame();
+        auto coming = requests_.find(chosen_);
+        if (!coming || coming->isDone) showChosen();
+      },
+      EndWith{this});
 }
 
 /// Taps are lost while a view opens. So its layout is there before: a player may have chosen another tab.
@@ -25,8 +36,12 @@ bool TabPanels::admit(const Ref<ViewRequestBase>& request) {
     views_->CloseView(panel);
     return false;
   }
-  panel->SetActive(panel == Chosen());
-  return panel == Chosen();
+  bool isChosen = panel == Chosen();
+  if (isChosen)
+    Choose(chosen_);
+  else
+    panel->SetActive(false);
+  return isChosen;
 }
 
 Ref<GameView> TabPanels::At(int tab) const {
