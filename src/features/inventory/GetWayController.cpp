@@ -97,10 +97,8 @@ void GetWayController::ShowGetWayDone(GetWayPanel& panel) {
 
 void GetWayController::OnBack() {
   viewManager->CloseView<GetWayPanel>();
-  goBack();
+  std::exchange(onBack_, {})({});
 }
-
-void GetWayController::goBack() { std::exchange(onBack_, {})({}); }
 
 void GetWayController::RefreshPanel() {
   if (auto panel = viewManager->FindView<GetWayPanel>()) panel->UpdateOptions();
@@ -108,19 +106,19 @@ void GetWayController::RefreshPanel() {
 
 void GetWayController::ShowLackItemPanel(NotifyArg& arg) {
   if (arg.As<List<Ref<CombineNeedItemData>>>().empty()) return;
-  onBack_ = arg.Callback;
+  onLackLeft_ = arg.Callback;
   showWith<ShowLackPopup>(*viewManager, arg.Params, {this, &Self::ShowLackItemPanelDone});
 }
 
 void GetWayController::ShowLackItemPanelDone(ShowLackPopup& popup) {
   popup.OnBack = {this, &Self::CloseLackItemPanel};
-  popup.OnLeft = {this, &Self::goBack};
+  popup.OnLeft = {this, [this] { std::exchange(onLackLeft_, {})({}); }};
   popup.OnObtain = {this, &Self::OnObtain};
   popup.OnBuy = {this, &Self::OnBuyMultiResource};
 }
 
 void GetWayController::OnObtain(const Ref<CombineNeedItemData>& lack) {
-  auto back = std::exchange(onBack_, {});
+  auto back = std::exchange(onLackLeft_, {});
   CloseLackItemPanel();
   showWays(lack, back);
 }
@@ -143,7 +141,7 @@ void GetWayController::OnBuyMultiResource(
   if (lines.size() != ids.size())
     return logError("nothing is bought: the tables lack one of the offers " + write(ids));
   if (accountModel->GameAccount->gem < total(lines, Currency::GEM)) {
-    Action<> back{this, [back = std::exchange(onBack_, {})] { back({}); }};
+    Action<> back{this, [back = std::exchange(onLackLeft_, {})] { back({}); }};
     Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, &Self::GotoGemShop}, back, "TEXT_GET_WAY_GO");
     return CloseLackItemPanel();
   }

@@ -23,7 +23,6 @@ class GetWayController : public MVCController {
   void OnBack();
   void ShowLackItemPanel(NotifyArg& arg);
   void ShowLackItemPanelDone(ShowLackPopup& popup);
-  void goBack();
   void OnObtain(const Ref<CombineNeedItemData>& lack);
   void CloseLackItemPanel() { viewManager->CloseView<ShowLackPopup>(); }
 
@@ -46,7 +45,8 @@ class GetWayController : public MVCController {
   void GotoEnergyShop() { OpenShop(ShopTypeNew::SHOP_BLACK_MARKET); }
 
   Ref<AccountModel> accountModel;
-  NotifyCallback onBack_;  // of whoever asked
+  NotifyCallback onBack_;      // of whoever asked for the ways
+  NotifyCallback onLackLeft_;  // of whoever told what is missing, also above the ways
 };
 
 }  // namespace Kiv::Controllers

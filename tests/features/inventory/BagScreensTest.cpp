@@ -261,6 +261,19 @@ TEST_F(GetWayTest, MissingMoneyIsBoughtTogether) {
   EXPECT_EQ(open<ShowLackPopup>()->MultiItemGroup->childCount(), 2);
 }
 
+TEST_F(GetWayTest, WhatIsMissingInTheShopDoesNotCutOffTheWayBack) {
+  int cameBack = 0;
+  NotifyCallback onBack{controller, [&] { ++cameBack; }};
+  post(Ids::SHOW_GETWAY, make<NotifyArg>(lack(whetstone, {}, 30, 20), onBack));
+  post(Ids::SHOW_LACK_ITEM, List{lack(0, Currency::COIN, 900, 0)});  // the shop lies above the ways
+  press(*open<ShowLackPopup>()->BtnCancel);
+  settle();
+  EXPECT_EQ(cameBack, 0);
+  open<GetWayPanel>()->OnBack();
+  settle();
+  EXPECT_EQ(cameBack, 1);
+}
+
 TEST_F(GetWayTest, PricesInTwoCurrenciesAreWrittenOut) {
   constexpr int offerOfWood = 3;
   GameConfigMgr::Instance()->FindBuyObtain(offerOfWood)->saleType = Currency::COIN;
