@@ -39,13 +39,18 @@ struct Flight {
   Vec3 target;
 };
 
+constexpr const char* anyMaterial = "Effect/ui_home_collect_03";
+
+/// Not all content tells the materials apart.
+const char* ifThere(const char* effect) { return catalogue().has(effect) ? effect : anyMaterial; }
+
 Flight flightOf(BUILD_CATEGORY kind, const HomePanel& counters) {
   if (kind == GOLDMINE) return {"Effect/ui_home_collect_01", counters.ImgCoin->position()};
   if (kind == ROTISSERIE) return {"Effect/ui_home_collect_02", counters.ImgEnergy->position()};
   Vec3 stores = counters.BtnExpand->node().position();
-  if (kind == STONE) return {"Effect/ui_home_collect_04", stores};
-  if (kind == WOOD) return {"Effect/ui_home_collect_05", stores};
-  return {"Effect/ui_home_collect_03", stores};
+  if (kind == STONE) return {ifThere("Effect/ui_home_collect_04"), stores};
+  if (kind == WOOD) return {ifThere("Effect/ui_home_collect_05"), stores};
+  return {anyMaterial, stores};
 }
 
 }  // namespace
