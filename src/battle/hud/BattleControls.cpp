@@ -54,7 +54,7 @@ void BattleUIController::ShowQuitBattleConfirm() {
 }
 
 void BattleUIController::onOptionsShown(BattleOptionPopup& popup) {
-  if (isTooLate(popup)) return;
+  if (closeIfOver(popup)) return;
   popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
   popup.OnQuit = {this, &BattleUIController::QuitHandler};
 }

@@ -193,7 +193,7 @@ void BattleUIController::OnEnvironmentSkillCasted(NotifyArg& arg) {
 // What explains the battle
 
 /// Who asked in the last moment of a battle sees its result, and nothing over it.
-bool BattleUIController::isTooLate(MVCViewBase& popup) {
+bool BattleUIController::closeIfOver(MVCViewBase& popup) {
   if (!battlePanel) viewManager->CloseView(popup);
   return !battlePanel;
 }
@@ -204,7 +204,7 @@ void BattleUIController::Release(const Ref<AvatarInfo>& actor) {
 }
 
 void BattleUIController::onDetailsShown(BattleActorDetailPopup& popup) {
-  if (isTooLate(popup)) return;
+  if (closeIfOver(popup)) return;
   popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
 }
 
@@ -213,7 +213,7 @@ void BattleUIController::ShowEnvironmentBuffPanel() {
 }
 
 void BattleUIController::onBuffsShown(UI::SpecialBuffViewPopup& popup) {
-  if (isTooLate(popup)) return;
+  if (closeIfOver(popup)) return;
   auto battle = battleModel->dataProvider;
   GetEnvionmentBuffInfo(*battle, popup.sceneBuffs, popup.playerBuffs);
   if (auto active = battle->displayInfo->FindInitMsg<R2LMsgXmBuff>()) popup.activeBuffs = active->xmId;

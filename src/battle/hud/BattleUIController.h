@@ -88,7 +88,7 @@ class BattleUIController : public MVCController, public IMVCStartup {
   void offerAuto(bool offered);
 
   void runAt(float speed);
-  bool isTooLate(MVCViewBase& popup);
+  bool closeIfOver(MVCViewBase& popup);
   void onOptionsShown(::UI::Battle::BattleOptionPopup& popup);
   void onDetailsShown(BattleActorDetailPopup& popup);
   void onBuffsShown(UI::SpecialBuffViewPopup& popup);
