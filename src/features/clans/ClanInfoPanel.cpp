@@ -4,7 +4,6 @@
 #include "config/Lookup.h"
 #include "core/ConfigConstants.h"
 #include "engine/core/class_tables.h"
-#include "engine/input/pause_taps.h"
 #include "features/clans/ClanLook.h"
 #include "features/settings/shared/PlayerIconPanel.h"
 #include "framework/Languages.h"
@@ -157,8 +156,7 @@ void ClanInfoPanel::showApplications(const JsonValue& reply) {
     return line;
   };
   auto applications = read<List<Ref<DAOClanApproval>>>(member(reply, "clanApprovals"));
-  if (applications.size() < ItemScroller->DataCount()) pauseTaps();
-  RenewRows(*ItemScroller, applications.map(lineOf));
+  RenewUnderFinger(*ItemScroller, applications.map(lineOf));
   if (!applications.empty()) return;
   Action<> tellNone{this, [this] { ShowPopupMsg("You have not applied to any clan."); }};
   if (clanModel->GetMyClanData()) return tellNone();

@@ -1,7 +1,6 @@
 #include "features/clans/ClanLook.h"
 
 #include "config/GameConfigMgr.h"
-#include "engine/input/pause_taps.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -53,8 +52,8 @@ bool HasClanOrTell(ClanModel& clans) {
 }
 
 void RemoveRow(const Ref<UIScroller>& list, const Ref<Object>& row) {
-  RenewRows(*list, list->GetDatas().where([&](const Value& each) { return each.to<Ref<Object>>() != row; }));
-  pauseTaps();
+  auto isOther = [&](const Value& each) { return each.to<Ref<Object>>() != row; };
+  RenewUnderFinger(*list, list->GetDatas().where(isOther));
 }
 
 void ShowClanUpgrade(ClanMainBuildId building, ClanHuntingType hunts) {

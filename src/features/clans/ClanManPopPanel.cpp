@@ -1,6 +1,5 @@
 #include "features/clans/ClanManPopPanel.h"
 
-#include "engine/input/pause_taps.h"
 #include "features/clans/ClanLook.h"
 #include "features/clans/ClanMainPanel.h"
 #include "features/clans/ClanManPanel.h"
@@ -182,8 +181,7 @@ void ClanManPopPanel::OnShowRecordManPanel() {
 
 void ClanManPopPanel::showApplications(const JsonValue& reply) {
   clanApprovalList = read<List<Ref<DAOClanApproval>>>(member(reply, "clanApprovals"));
-  if (clanApprovalList.size() < Record->DataCount()) pauseTaps();
-  RenewRows(*Record, clanApprovalList);
+  RenewUnderFinger(*Record, clanApprovalList);
 }
 
 void ClanManPopPanel::OnItemInit(IUIScrollItem& cell) {

@@ -2,7 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
-#include "engine/input/pause_taps.h"
 #include "features/friends/FriendLook.h"
 #include "framework/Languages.h"
 #include "framework/ServerClock.h"
@@ -47,8 +46,7 @@ void FindFriendPanel::SetAcceptScroll(const List<Ref<DAOFriendApply>>& requests)
     for (int row = 0; row < requests.size(); ++row) ItemScroller->SetData(requests[row], row);
     return;
   }
-  if (requests.size() < ItemScroller->DataCount()) pauseTaps();
-  RenewRows(*ItemScroller, requests);
+  RenewUnderFinger(*ItemScroller, requests);
 }
 
 // Its rows
