@@ -657,6 +657,15 @@ TEST_F(WidgetsTest, PanelsOfTabsLoadWhenTheyAreFirstChosen) {
   EXPECT_FALSE(open<CommProfileText>()->node().active());
 
   tabs->Close();
+  tabs->Choose(0, wireBag);
+  settle();
+  auto place = Node::create("Place");
+  tabs->Choose(1, wireShop)->parent = place;
+  destroyNow(place);
+  settle();
+  EXPECT_FALSE(open<CommProfileText>()->node().active()) << "the other could not come";
+
+  tabs->Close();
   tabs->Choose(1, wireShop);
   tabs->Close();  // before it has come
   settle();

@@ -28,6 +28,7 @@ Task<> TabPanels::open(Ref<ViewRequestBase> request, ViewClass panel) {
   if (!requests_.values().contains(request)) co_return;  // closed meanwhile
   views_->Open(request, panel, true);
   co_await request->Done();
+  if (!request->shown()) Choose(chosen_);  // it could not be loaded
 }
 
 bool TabPanels::admit(const Ref<ViewRequestBase>& request) {
