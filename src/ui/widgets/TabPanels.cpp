@@ -2,21 +2,10 @@
 
 namespace Kiv::UI {
 
-/// The panel before stays until the chosen one has arrived, so that nothing flickers.
 void TabPanels::Choose(int tab) {
   chosen_ = tab;
-  auto showChosen = [this] {
-    for (const auto& [each, request] : requests_)
-      if (auto panel = request->shown()) panel->SetActive(each == chosen_);
-  };
-  if (At(tab)) return showChosen();
-  start(
-      [this, showChosen]() -> Task<> {
-        co_await nextFrame();
-        auto coming = requests_.find(chosen_);
-        if (!coming || coming->isDone) showChosen();
-      },
-      EndWith{this});
+  for (const auto& [each, request] : requests_)
+    if (auto panel = request->shown()) panel->SetActive(each == tab);
 }
 
 /// Taps are lost while a view opens. So its layout is there before: a player may have chosen another tab.
@@ -28,7 +17,7 @@ Task<> TabPanels::open(Ref<ViewRequestBase> request, ViewClass panel) {
   if (!requests_.values().contains(request)) co_return;  // closed meanwhile
   views_->Open(request, panel, true);
   co_await request->Done();
-  if (!request->shown()) Choose(chosen_);  // it could not be loaded
+  if (!request->shown() && !Chosen()) Choose(chosen_);  // it could not be loaded
 }
 
 bool TabPanels::admit(const Ref<ViewRequestBase>& request) {

@@ -16,8 +16,12 @@ class TabPanels : public Object {
   /// While the panel is on its way, this answers the request, to say where it opens and with what; then none.
   template <class Panel>
   Ref<ViewRequestBase> Choose(int tab, Action<Panel&> wire, Action<> enter = {}) {
-    Choose(tab);
-    if (At(tab)) return enter(), nullptr;
+    if (At(tab)) {
+      Choose(tab);
+      enter();
+      return nullptr;
+    }
+    chosen_ = tab;  // the panel before stays until this one has arrived, so that nothing flickers
     auto& request = requests_.ensure(tab);
     if (!request || request->isDone) {  // none yet, or its layout could not be loaded
       request = make<Opening<Panel>>(*this, std::move(wire), std::move(enter));
