@@ -255,6 +255,21 @@ TEST_F(GuideTest, ATurnedScreenLeavesTheNameWithWhoeverSpeaks) {
   }
 }
 
+TEST_F(GuideTest, WhoeverAsksIsNamedOnTheEdgeOfHisQuestion) {
+  constexpr int question = 1101005;
+  playAsVeteran();
+  gpu::use(gpu::nullBackend(750, 1334));
+  NotifyHelper::Send(GameNotifyIds::PLAY_DRAMA, question);
+  auto talk = waitFor<CommDrama>();
+  ASSERT_TRUE(talk);
+  ASSERT_TRUE(until([&] { return talk->state == DramaState::Selecting; }));
+  auto upperEdge = [](Node& part) { return part.toWorld(Vec3(Rect::of(part).max(), 0)).y; };
+  auto lowerEdge = [](Node& part) { return part.toWorld(Vec3(Rect::of(part).min(), 0)).y; };
+  EXPECT_GT(upperEdge(*talk->SpeakerName), upperEdge(*talk->OptionContent));
+  EXPECT_LT(lowerEdge(*talk->SpeakerName), upperEdge(*talk->OptionContent));
+  EXPECT_GT(lowerEdge(*talk->SpeakerName), upperEdge(talk->LabelOptC->node()));
+}
+
 TEST_F(GuideTest, TheLongerListOfLessonsCountsAtTheLogin) {
   struct Case {
     List<int> onServer;

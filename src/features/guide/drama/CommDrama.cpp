@@ -79,6 +79,7 @@ Task<> CommDrama::playLine(Ref<ConfigDrama> line) {
 
   space->ShowPortrait(left ? *Left : *Right, left ? *Right : *Left);
   Ref<Node> side = left ? SpeakerLeft : SpeakerRight;
+  if (auto higher = side->child("OverAnswers"); higher && offersChoice()) side = higher;
   SpeakerName->setParent(side.get());  // and stays there when the screen is turned
   SpeakerName->setPosition(side->position());
   LabelName->setText(space->NameOf(*line));
