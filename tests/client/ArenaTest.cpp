@@ -58,7 +58,7 @@ TEST_P(ArenaScreensTest, AMatchIsWonAndBringsTheNextTier) {
   EXPECT_TRUE(closes<ArenaTierChangePopup>());
   picture("arena, won", 0);
   EXPECT_EQ(result->TxtMedalCount->text(), "5");
-  EXPECT_EQ(result->TxtPoints->text(), "Points: 15");
+  EXPECT_EQ(result->TxtPoints->text(), "Points this match: 15");
 
   tap(result->BtnContinue);
   arena = backInArena();
@@ -348,7 +348,7 @@ TEST_F(ArenaTest, ARefusedOutcomeLeadsBackWhereItIsBooked) {
   mend();
   tap(arena->BtnMatch);
   giveUp();
-  EXPECT_EQ(outcome()->TxtPoints->text(), "Points: <color=#ff0000>-10</color>");
+  EXPECT_EQ(outcome()->TxtPoints->text(), "Points this match: <color=#ff0000>-10</color>");
   EXPECT_EQ(record()->arenaPanelScore, before - 20);
   EXPECT_EQ(record()->arenaChallengeCount, 2);
 }
