@@ -65,7 +65,7 @@ void FormationPanel::OnInitialize() {
 }
 
 /// The answer to a tap on a hero or a free place.
-void FormationPanel::tellHowToArrange() { Ask::Tell("Drag heroes to their places."); }
+void FormationPanel::tellHowToArrange() { Ask::Tell("Drag heroes to their places, or back to the list."); }
 
 void FormationPanel::InitToggleMgr() {
   toggleMgr = make<ToggleMgr>(TabGroup.all());

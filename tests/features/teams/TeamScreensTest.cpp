@@ -109,7 +109,7 @@ TEST_F(TeamScreensTest, ATapTellsThatHeroesAreDraggedAndAFifthIsToldWhyNot) {
   };
   for (Vec2 place : {slot(*panel, 0), slot(*panel, 5), row(*panel, 1), row(*panel, 4)}) {
     tap(place);
-    EXPECT_EQ(hears(), "Drag heroes to their places. ");
+    EXPECT_EQ(hears(), "Drag heroes to their places, or back to the list. ");
   }
   drag(row(*panel, 4), slot(*panel, 4));
   picture("formation full");
