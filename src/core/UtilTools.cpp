@@ -152,6 +152,10 @@ std::string AmountsText(const Value& first, const Value& second, std::string_vie
   return format(color.empty() ? "{0}/{1}" : "<color={2}>{0}</color>/{1}", first, second, std::string(color));
 }
 
+std::string RedUnless(bool isEnough, const Value& text) {
+  return format(isEnough ? "{0}" : "<color=red>{0}</color>", text);
+}
+
 std::string UtilTools::GetNeedString(int need, int have) {
   return AmountsText(
       ToMNumber(have), ToMNumber(need),

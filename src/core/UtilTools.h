@@ -12,6 +12,8 @@ namespace Kiv::Game {
 
 /// "3/10", the first number in this color; without one both stand plainly.
 std::string AmountsText(const Value& first, const Value& second, std::string_view color);
+/// Red for who has too little.
+std::string RedUnless(bool isEnough, const Value& text);
 
 /// Checks of heroes and equipment, and small helpers for nodes, gestures and lines.
 struct UtilTools {

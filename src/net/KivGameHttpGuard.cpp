@@ -8,7 +8,6 @@
 #include "net/ErrorText.h"
 #include "net/KivGameHttp.h"
 #include "net/NetworkLog.h"
-#include "net/ProtocolErrorController.h"
 
 namespace Kiv::Networking::Impl {
 namespace {
@@ -95,7 +94,7 @@ void KivGameHttpGuard::sync(const ProtocolValue& reply) {
 }
 
 void KivGameHttpGuard::OnLogicSuccess(HttpResponse& response) {
-  if (!blocksScreen(response.Protocol)) post(Controllers::POLL_SUCCEEDED, response.Protocol);
+  if (!blocksScreen(response.Protocol)) post(GameNotifyIds::POLL_SUCCEEDED, response.Protocol);
   if (auto handler = logicSuccessHandlers_.find(response.Protocol))
     guard(this, ProtocolText(response.Protocol) + "Success处理函数错误", [&] { (*handler)(*response.Body); });
 }

@@ -74,4 +74,10 @@ void NetworkModel::Relay(
   Relay(wish, protocol, fields, {this, tell});
 }
 
+Action<RequestEnd> NetworkModel::IfRefused(Action<> askAgain) {
+  return {this, [askAgain](RequestEnd end) {
+            if (end == RequestEnd::Refused) askAgain();
+          }};
+}
+
 }  // namespace Kiv::Models

@@ -52,6 +52,10 @@ class NetworkModel : public MVCModel {
   /// The same for answers that others listen to, too: `done` is posted, then whoever asked gets the reply.
   void Relay(const NotifyArg& wish, int protocol, const std::vector<IntentField>& fields, NotifyId done);
 
+  /// For `onFinish`: nobody tells a player what others, or time, have changed. A refusal is the first sign of
+  /// it, so the model asks again how things stand.
+  Action<RequestEnd> IfRefused(Action<> askAgain);
+
   Ref<KivGameHttp> Http() const { return KivGameHttp::Instance(); }
 
   /// Register in `OnRegistered`, remove in `OnRemoved`. A protocol has one handler of each kind.

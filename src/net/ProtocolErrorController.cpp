@@ -27,7 +27,8 @@ void ProtocolErrorController::OnRegister() {
       .AddNotify(GameNotifyIds::NETWORK_DISCONNECT, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_TIMEOUT, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_RETRY_MAX, {this, &ProtocolErrorController::OnNetworkRetryMax})
-      .AddNotify(POLL_SUCCEEDED, {this, [this](NotifyArg& arg) { toldOfPolls_.remove(arg.As<int>()); }})
+      .AddNotify(GameNotifyIds::POLL_SUCCEEDED,
+                 {this, [this](NotifyArg& arg) { toldOfPolls_.remove(arg.As<int>()); }})
       .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain});
 }
 

@@ -26,9 +26,6 @@ class ILogoutReset {
 
 namespace Kiv::Controllers {
 
-/// The server has done what a poll asked for; with its protocol.
-inline constexpr NotifyId POLL_SUCCEEDED{"POLL_SUCCEEDED"};
-
 /// Shows the player what went wrong with a request, and the way on.
 class ProtocolErrorController : public MVCController {
  public:

@@ -297,12 +297,10 @@ void ClanModel::takeFeed(int huntingId, int amount) {
 
 // The ways of asking
 
-/// Nobody tells a player that he was admitted, removed or lost his position: a refusal is the first sign.
+/// He may have been admitted or removed, or have lost his position.
 void ClanModel::askAsMember(int protocol, KivForm form, OnData onData, OnOwnClan onRecheck) {
-  auto recheckIfRefused = [this, onRecheck](RequestEnd end) {
-    if (end == RequestEnd::Refused) CallMyClanData(onRecheck);
-  };
-  Post(protocol, std::move(form), onData, {this, recheckIfRefused});
+  Post(
+      protocol, std::move(form), onData, IfRefused({this, [this, onRecheck] { CallMyClanData(onRecheck); }}));
 }
 
 void ClanModel::askForHall(int protocol, KivForm form, OnHall callback, OnOwnClan onRecheck) {

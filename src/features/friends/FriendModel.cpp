@@ -68,12 +68,6 @@ void FriendModel::CallFriendList() {
   Post(ProtocolIds::FRIEND_LIST, {"accountId", ownId_}, {this, &FriendModel::OnFriendList});
 }
 
-/// Nobody tells a player that somebody has accepted him or has ended their friendship. A refusal is the first
-/// sign of it, or a message from a stranger.
-void FriendModel::recheckIfRefused(RequestEnd end) {
-  if (end == RequestEnd::Refused) CallFriendList();
-}
-
 void FriendModel::OnFriendList(const JsonValue& data) {
   List<Friend> old = Friends;
   takeFriends(data);
@@ -166,7 +160,8 @@ void FriendModel::CallFriendApplyHandle(
 void FriendModel::CallFriendDelete(
     const std::string& accountId, const std::string& targetId, OnData callback) {
   Post(ProtocolIds::FRIEND_DELETE, {"accountId", accountId, "targetId", targetId},
-       before(std::move(callback), &FriendModel::OnFriendDeleted), {this, &FriendModel::recheckIfRefused});
+       before(std::move(callback), &FriendModel::OnFriendDeleted),
+       IfRefused({this, &FriendModel::CallFriendList}));
 }
 
 void FriendModel::OnFriendDeleted(const JsonValue& data) {
@@ -265,7 +260,7 @@ void FriendModel::push(
   auto ended = [this, msg, receiver, callback](RequestEnd end) {
     settle(msg, receiver, end == RequestEnd::Success);
     callback(end == RequestEnd::Success);
-    recheckIfRefused(end);
+    if (end == RequestEnd::Refused) CallFriendList();  // he may have ended the friendship
   };
   LastSendMsg = msg;
   Post(ProtocolIds::FRIEND_CHAT_SENDER, {this, answered}, {},
@@ -294,7 +289,7 @@ void FriendModel::OnMessages(const JsonValue& data) {
   for (const Message& msg : messages) InsertMsg(msg->Sender, msg);
   SaveBatch();
   bool isFromStranger = messages.any([this](const Message& msg) { return !IsGameFriend(msg->Sender); });
-  if (IsDataReady && isFromStranger) CallFriendList();
+  if (IsDataReady && isFromStranger) CallFriendList();  // he has accepted, and nobody has said so
 }
 
 // Histories

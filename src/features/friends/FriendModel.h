@@ -95,7 +95,6 @@ class FriendModel : public Kiv::Models::NetworkModel {
   void push(const Message& msg, const std::string& receiver, OnResult callback, const char* failure);
   void settle(const Message& msg, const std::string& receiver, bool isDelivered);
   void OnMessages(const engine::JsonValue& data);
-  void recheckIfRefused(Kiv::Networking::RequestEnd end);
   History& historyOf(const std::string& accountId);
   Kiv::Models::ChatFile& fileOf(const std::string& accountId);
 

@@ -68,8 +68,7 @@ void SpeedBuildingItem::RefreshView() {
 void SpeedBuildingItem::RefreshGem() {
   if (!data || data->type != SpeedBuildType::USE_GEM) return;
   finishPrice = BuildingRules::GemPrice(data->lastTime, PARSE);
-  bool isEnough = accountModel->GameAccount->gem >= finishPrice;
-  TextPrice->setText(format(isEnough ? "{0}" : "<color=red>{0}</color>", finishPrice));
+  TextPrice->setText(RedUnless(accountModel->GameAccount->gem >= finishPrice, finishPrice));
 }
 
 // The pop-up

@@ -2,6 +2,7 @@
 
 #include "core/AccountModel.h"
 #include "core/GameConstants.h"
+#include "core/UtilTools.h"
 #include "features/inventory/LackRules.h"
 #include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
@@ -111,8 +112,7 @@ void ShowLackPopup::showPrices() {
   List<std::string> parts;
   for (auto& [currency, total] : totals) {
     std::string price = std::to_string(total) + (isOne ? "" : " " + currencyName(currency));
-    bool isEnough = account->FindCurrencyAmount(currency) >= total;
-    parts.add(isEnough ? price : "<color=red>" + price + "</color>");
+    parts.add(RedUnless(account->FindCurrencyAmount(currency) >= total, price));
   }
   LabelPay->setText(join(parts, " + "));
   ImgCurrency->node().setActive(isOne);

@@ -44,17 +44,16 @@ void MailModel::ResponseGetMails(const JsonValue& data) {
 
 void MailModel::RequestMarkRead(const Ref<DAOMail>& mail, Action<const JsonValue&> callback) {
   Post(ProtocolIds::MAIL_CHANGESTATE, {"id", mail->mailId}, std::move(callback),
-       {this, &MailModel::fetchIfRefused});
+       IfRefused({this, &MailModel::fetchAgain}));
 }
 
 void MailModel::RequestClaim(const Ref<DAOMail>& mail, Action<const JsonValue&> callback) {
   Post(ProtocolIds::MAIL_PERFORM, {"id", mail->mailId}, std::move(callback),
-       {this, &MailModel::fetchIfRefused});
+       IfRefused({this, &MailModel::fetchAgain}));
 }
 
 /// A mail may have expired while it was open.
-void MailModel::fetchIfRefused(RequestEnd end) {
-  if (end != RequestEnd::Refused) return;
+void MailModel::fetchAgain() {
   mailInit = false;
   RequestGetMails();
 }

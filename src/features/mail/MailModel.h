@@ -34,7 +34,7 @@ class MailModel : public NetworkModel, public ISyncModel, public ILoginReset {
 
  private:
   void ResponseGetMails(const JsonValue& data);
-  void fetchIfRefused(RequestEnd end);
+  void fetchAgain();
 
   bool mailInit = false;   // fetched
   bool mailQuery = false;  // on their way

@@ -54,8 +54,7 @@ void CommonSimpleBox::RefreshFirstCell(const Ref<CombineNeedItemData>& lack) {
 void CommonSimpleBox::SetAmount(int amount) {
   count = amount;
   AmountBg->setActive(true);
-  std::string text = ToMNumber(amount);
-  LabelCount->setText(amount < 1 ? "<color=red>" + text + "</color>" : text);
+  LabelCount->setText(RedUnless(amount >= 1, ToMNumber(amount)));
 }
 
 void CommonSimpleBox::SetAmount(int have, int need) {

@@ -1,4 +1,4 @@
-#include "startup/Cover.h"
+#include "ui/widgets/Cover.h"
 
 #include "engine/core/class_tables.h"
 
