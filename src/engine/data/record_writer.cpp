@@ -182,20 +182,36 @@ Ref<Object> copyOf(const Object& record) {
   return copy;
 }
 
+namespace {
+
+void copyMember(const Member& member, void* to, const void* from) {
+  copyField(
+      *member.type, static_cast<char*>(to) + member.offset, static_cast<const char*>(from) + member.offset);
+}
+
+const Member& memberNamed(const ClassInfo& cls, std::string_view name) {
+  const Member* member = cls.findMember(name);
+  if (!member) throw Failure(cls.name + " has no member " + std::string(name));
+  return *member;
+}
+
+}  // namespace
+
 void copyMembers(
     const ClassInfo& cls, void* to, const void* from, std::initializer_list<std::string_view> names) {
   if (to == from) return;
-  auto copyOne = [&](const Member& member) {
-    copyField(
-        *member.type, static_cast<char*>(to) + member.offset, static_cast<const char*>(from) + member.offset);
-  };
-  for (std::string_view name : names) {
-    const Member* member = cls.findMember(name);
-    if (!member) throw Failure(cls.name + " has no member " + std::string(name));
-    copyOne(*member);
-  }
+  for (std::string_view name : names) copyMember(memberNamed(cls, name), to, from);
   if (names.size() == 0)
-    for (const Member& member : cls.allMembers()) copyOne(member);
+    for (const Member& member : cls.allMembers()) copyMember(member, to, from);
+}
+
+void copyMembersBut(
+    const ClassInfo& cls, std::initializer_list<std::string_view> staying, void* to, const void* from) {
+  if (to == from) return;
+  std::vector<const Member*> kept;
+  for (std::string_view name : staying) kept.push_back(&memberNamed(cls, name));
+  for (const Member& member : cls.allMembers())
+    if (std::ranges::find(kept, &member) == kept.end()) copyMember(member, to, from);
 }
 
 }  // namespace engine

@@ -77,6 +77,13 @@ template <class T>
 void copyMembers(T& to, const T& from, std::initializer_list<std::string_view> names = {}) {
   copyMembers(classOf<T>(), &to, &from, names);
 }
+/// Copies all listed members but those that stay as they are.
+void copyMembersBut(
+    const ClassInfo& cls, std::initializer_list<std::string_view> staying, void* to, const void* from);
+template <class T>
+void copyMembersBut(std::initializer_list<std::string_view> staying, T& to, const T& from) {
+  copyMembersBut(classOf<T>(), staying, &to, &from);
+}
 /// From now on copies refer to the same object of this class or a derived one: assets, for one. Objects of
 /// classes without a member table are always shared.
 void shareInCopies(const ClassInfo& cls);

@@ -42,12 +42,10 @@ ENGINE_CLASS(Kiv::Model::Dao::DAOAccountBind, (), (friendBindList, remainReward)
 namespace Kiv::Model::Dao {
 
 void DAOGameAccountBase::Update(const DAOGameAccountBase& value) {
-  copyMembers(
-      *this, value,
-      {"name",       "curEnergy",    "maxEnergy",    "icon",          "tutorialId", "maxCapacity",
-       "maxHeroNum", "exp",          "totalExp",     "level",         "coin",       "gem",
-       "islandName", "heroTeam",     "registerTime", "lastLoginTime", "wood",       "stone",
-       "iron",       "workersCount", "score",        "border"});
+  copyMembersBut(
+      {"idCode", "accountId", "facebookId", "uuid", "energySelfRecoveryTime", "arenaEnergy",
+       "arenaEnergyTime"},
+      *this, value);
 }
 
 }  // namespace Kiv::Model::Dao

@@ -276,6 +276,12 @@ TEST(Records, CopiesAreDeepButShareAssets) {
   EXPECT_EQ(other.class_, 1);
   EXPECT_TRUE(other.Rows.empty());
   EXPECT_THROW(copyMembers(other, *table, {"nothing"}), Failure);
+
+  Table third;
+  copyMembersBut({"class"}, third, *table);
+  EXPECT_EQ(third.class_, 0);
+  EXPECT_EQ(third.Mixed.size(), 1);
+  EXPECT_THROW(copyMembersBut({"nothing"}, third, *table), Failure);
 }
 
 TEST(Records, FloatsReadBackExactly) {
