@@ -54,7 +54,6 @@ void BattleUIController::ShowQuitBattleConfirm() {
 }
 
 void BattleUIController::onOptionsShown(BattleOptionPopup& popup) {
-  if (closeIfOver(popup)) return;
   popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
   popup.OnQuit = {this, &BattleUIController::QuitHandler};
 }

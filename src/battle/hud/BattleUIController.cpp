@@ -192,19 +192,13 @@ void BattleUIController::OnEnvironmentSkillCasted(NotifyArg& arg) {
 
 // What explains the battle
 
-/// Who asked in the last moment of a battle sees its result, and nothing over it.
-bool BattleUIController::closeIfOver(MVCViewBase& popup) {
-  if (!battlePanel) viewManager->CloseView(popup);
-  return !battlePanel;
-}
-
 void BattleUIController::Release(const Ref<AvatarInfo>& actor) {
+  if (!battlePanel) return;  // he still has his finger on a fighter when the battle is over
   auto request = viewManager->ShowOnce<BattleActorDetailPopup>(actor);
   request->onStart = {this, &BattleUIController::onDetailsShown};
 }
 
 void BattleUIController::onDetailsShown(BattleActorDetailPopup& popup) {
-  if (closeIfOver(popup)) return;
   popup.OnCloseClickHandler = {this, &BattleUIController::OnPopUpClose};
 }
 
@@ -213,7 +207,6 @@ void BattleUIController::ShowEnvironmentBuffPanel() {
 }
 
 void BattleUIController::onBuffsShown(UI::SpecialBuffViewPopup& popup) {
-  if (closeIfOver(popup)) return;
   auto battle = battleModel->dataProvider;
   GetEnvionmentBuffInfo(*battle, popup.sceneBuffs, popup.playerBuffs);
   if (auto active = battle->displayInfo->FindInitMsg<R2LMsgXmBuff>()) popup.activeBuffs = active->xmId;

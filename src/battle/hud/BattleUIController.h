@@ -88,7 +88,6 @@ class BattleUIController : public MVCController, public IMVCStartup {
   void offerAuto(bool offered);
 
   void runAt(float speed);
-  bool closeIfOver(MVCViewBase& popup);
   void onOptionsShown(::UI::Battle::BattleOptionPopup& popup);
   void onDetailsShown(BattleActorDetailPopup& popup);
   void onBuffsShown(UI::SpecialBuffViewPopup& popup);

@@ -138,9 +138,11 @@ class IMVCViewManager : public IMVCService {
     return Bind(type, MVCViewBase::copyLayout(layout, parent, *type.type));
   }
 
-  /// Closes the first open view of exactly this class; done at once when there is none.
+  /// Closes the first open view of exactly this class, and takes back what is still on its way; done at once
+  /// when there is none.
   template <class T>
   Ref<MVCViewDisplayRequest<T>> CloseView() {
+    TakeBack(typeid(T));
     return CloseView(FindView(typeid(T)).template to<T>());
   }
   /// Without a tween the view is closed when this returns. Closing twice does no harm.
@@ -170,6 +172,8 @@ class IMVCViewManager : public IMVCService {
 
   /// The request of a view of exactly this class that is still loading, or none.
   virtual Ref<ViewRequestBase> FindLoading(const std::type_info& type) const = 0;
+  /// Views of exactly this class that are still loading do not open.
+  virtual void TakeBack(const std::type_info& type) = 0;
   /// Open, or on its way.
   template <class T>
   bool IsOpen() const {

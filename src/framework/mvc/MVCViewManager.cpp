@@ -104,6 +104,10 @@ Ref<ViewRequestBase> MVCViewManager::FindLoading(const std::type_info& type) con
   return {};
 }
 
+void MVCViewManager::TakeBack(const std::type_info& type) {
+  std::erase_if(loading_, [&](const Loading& each) { return *each.type == type; });
+}
+
 Ref<MVCViewManager::MVCViewRef> MVCViewManager::recordOf(
     const Ref<MVCViewBase>& view, const List<Ref<MVCViewRef>>& records) const {
   return records.find([&](const Ref<MVCViewRef>& record) { return record->view.object() == view.object(); });

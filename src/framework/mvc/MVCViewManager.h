@@ -25,6 +25,7 @@ class MVCViewManager : public Component, public IMVCComponent, public IMVCViewMa
   Ref<Node> GetLayer(UILayerName layer) const override;
   Ref<MVCViewBase> FindView(const std::function<bool(const MVCViewBase&)>& match) const override;
   Ref<ViewRequestBase> FindLoading(const std::type_info& type) const override;
+  void TakeBack(const std::type_info& type) override;
   Ref<MVCViewBase> Bind(const ViewClass& type, const Ref<Node>& place) override;
   void Open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) override;
   void ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) override;

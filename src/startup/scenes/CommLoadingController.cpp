@@ -50,9 +50,9 @@ void CommLoadingController::OnRegister() {
 void CommLoadingController::OnPreSwitch(NotifyArg& arg) {
   setClear(Camera::Clear::Color);
   if (!isNewPlayer()) story_ = nullptr;
-  request_ = viewManager->ShowView<CommLoading>();
-  request_->onStart = {this, &CommLoadingController::uncover};
-  request_->data = arg.to<SceneNotifyArg>()->Scene->is(classOf<BattleScene>()) && isNewPlayer();
+  auto request = viewManager->ShowView<CommLoading>();
+  request->onStart = {this, &CommLoadingController::uncover};
+  request->data = arg.to<SceneNotifyArg>()->Scene->is(classOf<BattleScene>()) && isNewPlayer();
   cover();
 }
 
@@ -75,10 +75,6 @@ void CommLoadingController::uncover() {
 void CommLoadingController::hide() {
   setClear(Camera::Clear::DepthOnly);
   uncover();
-  if (request_ && !request_->isDone) {  // the switch was faster than the view
-    request_->onComplete = {this, [this](CommLoading& view) { viewManager->CloseView(view); }};
-    return;
-  }
   if (auto view = viewManager->FindView<CommLoading>()) fadeAway(view->node());
   viewManager->CloseView<CommLoading>();
 }

@@ -63,7 +63,6 @@ class CommLoadingController : public MVCController, public IStaysAtLogout {
   void cover();
   void uncover();
 
-  Ref<MVCViewDisplayRequest<CommLoading>> request_;
   // At hand, so that both are there when a switch begins
   Ref<Template> layout_;  // of the view
   Ref<Texture> story_;    // before a new player's first battle
