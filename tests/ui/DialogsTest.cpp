@@ -75,6 +75,7 @@ TEST_F(DialogsTest, QuestionsStackAndKeepTheirAnswers) {
     ASSERT_EQ(contents.size(), left);
     tap(contents.last()->ButtonOk);
     settle();
+    clock.advance(0.8);  // the next answer lies where this one was
   }
   EXPECT_EQ(heard, "second first ");
 }

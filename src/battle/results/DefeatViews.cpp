@@ -6,7 +6,6 @@
 #include "config/Lookup.h"
 #include "core/AccountModel.h"
 #include "core/TaskService.h"
-#include "engine/input/pause_taps.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -18,7 +17,6 @@ namespace UI::Battle {
 using namespace Kiv::Battle3;
 
 void DefeatView::OnInitialize() {
-  pauseTaps(1.5f);  // the buttons lie where the enemies stood
   OnTap(ButtonAgain, {this, &DefeatView::OnAgainClick});
   OnTap(ButtonContinue, {this, &DefeatView::OnBackClick});
   OnTap(BtnHome, {this, &DefeatView::OnHomeClick});

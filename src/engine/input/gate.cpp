@@ -14,6 +14,7 @@ GateHold Gate::close(const Ref<Object>& owner) {
   holders_.push_back({owner, ++lastId_});
   GateHold hold(lastId_);
   if (!wasClosed) pointers().cancel();
+  pointers().noteClosedGate();
   return hold;
 }
 

@@ -4,7 +4,6 @@
 
 #include "engine/core/log.h"
 #include "engine/input/gate.h"
-#include "engine/input/pause_taps.h"
 #include "engine/loop/clock.h"
 
 namespace engine {
@@ -46,21 +45,26 @@ Ref<Node> takerOf(PointerEvent event, Pointer kind, const Ref<Node>& from) {
 
 float pixelsPerUnit() { return widgetHits() ? widgetHits()->pixelsPerUnit() : 1; }
 
-/// The second half of a double tap is meant for what the first one hit. What has come into its place
-/// meanwhile, or lay behind it, does not get it.
+/// A tap is meant for what lay below the finger when it was decided. So the second half of a double tap does
+/// not reach what has come into the place of the first one; and behind a closed gate, where screens change,
+/// that place rests until a moment after the gate has opened.
 struct LastClick {
   Vec2 position{0};
   double time = -1;
   Weak<Node> taker;
-  double pausedUntil = 0;
+  double closedAt = -1;  // the gate, the last time
 
   bool isAt(Vec2 place) const {
     return time >= 0 && glm::distance(place, position) < 2 * Pointers::dragDistance * pixelsPerUnit();
   }
   bool isContinuedBy(const PointerEvent& press, const Ref<Node>& takerNow) const {
-    if (!isAt(press.position)) return false;
-    if (clock().realTime < pausedUntil) return true;
-    return takerNow && taker.lock() != takerNow && clock().realTime - time < doubleTapTime;
+    return isAt(press.position) && takerNow && rests(takerNow);
+  }
+  bool rests(const Ref<Node>& takerNow) const {
+    constexpr float longest = 0.8f;  // from the moment in which something else shows
+    bool isOther = taker.lock() != takerNow;
+    if (closedAt < time) return isOther && clock().realTime - time < doubleTapTime;
+    return clock().realTime - closedAt < (isOther ? longest : doubleTapTime);
   }
 } lastClick;
 
@@ -68,12 +72,13 @@ const Hit* frontOf(const std::vector<Hit>& hits) { return hits.empty() ? nullptr
 
 }  // namespace
 
-void pauseTaps(float seconds) {
-  lastClick.pausedUntil = std::max(lastClick.pausedUntil, clock().realTime + seconds);
-}
+void Pointers::noteClosedGate() { lastClick.closedAt = clock().realTime; }
 
 bool tapsPauseAt(Vec2 position) {
-  return lastClick.isAt(position) && clock().realTime < lastClick.pausedUntil;
+  if (!lastClick.isAt(position)) return false;
+  std::vector<Hit> hits = hitsAt(position);
+  Ref<Node> taker = hits.empty() ? nullptr : takerOf({}, Pointer::Click, hits.front().node);
+  return taker && lastClick.rests(taker);
 }
 
 Pointers& pointers() {

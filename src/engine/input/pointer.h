@@ -63,6 +63,8 @@ class Pointers {
   /// Ends all presses without a click: up, end drag, exit.
   void cancel(int finger = -1);
   void forget();
+  /// As long as the gate is closed, screens may change below the finger.
+  void noteClosedGate();
 
  private:
   struct Press : Object {
@@ -100,5 +102,12 @@ class Pointers {
 };
 
 Pointers& pointers();
+
+/// Within these seconds a second tap at the same place belongs to the first.
+inline constexpr float doubleTapTime = 0.35f;
+
+/// Whether no tap counts there for a moment, since something else may have come into the place of the last
+/// one.
+bool tapsPauseAt(Vec2 position);
 
 }  // namespace engine

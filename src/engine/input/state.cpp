@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/input/gate.h"
 #include "engine/input/pointer.h"
 #include "engine/loop/frame.h"
 
@@ -18,7 +19,10 @@ struct InputFrame {
       pointers().handle(event);
     }
   }
-  static void end() { input().endFrame(); }
+  static void end() {
+    input().endFrame();
+    if (gate().closed()) pointers().noteClosedGate();
+  }
 
  private:
   // A tap may begin and end between two frames. Its end then waits for the next one, so that whoever looks

@@ -3,7 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "engine/data/records.h"
-#include "engine/input/pause_taps.h"
 #include "features/arena/ArenaMatchPopup.h"
 #include "features/arena/ArenaPanel.h"
 #include "features/arena/ArenaRules.h"
@@ -44,7 +43,6 @@ Task<> ArenaController::Startup() {
   auto request = viewManager->ShowOnce<ArenaPanel>();
   request->onStart = {this, &ArenaController::wire};
   co_await request->Done();
-  pauseTaps(1.5f);  // "Fight" lies where the result of a match had its "Continue"
 }
 
 int ArenaController::GetTier(int points) const { return ArenaRules::Tier(points); }

@@ -156,7 +156,7 @@ void ClanInfoPanel::showApplications(const JsonValue& reply) {
     return line;
   };
   auto applications = read<List<Ref<DAOClanApproval>>>(member(reply, "clanApprovals"));
-  RenewUnderFinger(*ItemScroller, applications.map(lineOf));
+  RenewRows(*ItemScroller, applications.map(lineOf));
   if (!applications.empty()) return;
   Action<> tellNone{this, [this] { ShowPopupMsg("You have not applied to any clan."); }};
   if (clanModel->GetMyClanData()) return tellNone();

@@ -53,7 +53,7 @@ bool HasClanOrTell(ClanModel& clans) {
 
 void RemoveRow(const Ref<UIScroller>& list, const Ref<Object>& row) {
   auto isOther = [&](const Value& each) { return each.to<Ref<Object>>() != row; };
-  RenewUnderFinger(*list, list->GetDatas().where(isOther));
+  RenewRows(*list, list->GetDatas().where(isOther));
 }
 
 void ShowClanUpgrade(ClanMainBuildId building, ClanHuntingType hunts) {

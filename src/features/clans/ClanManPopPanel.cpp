@@ -181,7 +181,7 @@ void ClanManPopPanel::OnShowRecordManPanel() {
 
 void ClanManPopPanel::showApplications(const JsonValue& reply) {
   clanApprovalList = read<List<Ref<DAOClanApproval>>>(member(reply, "clanApprovals"));
-  RenewUnderFinger(*Record, clanApprovalList);
+  RenewRows(*Record, clanApprovalList);
 }
 
 void ClanManPopPanel::OnItemInit(IUIScrollItem& cell) {

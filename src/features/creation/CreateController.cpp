@@ -4,7 +4,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
 #include "core/HeroJobExtention.h"
-#include "engine/input/pause_taps.h"
 #include "features/creation/CreateHeroBody.h"
 #include "features/creation/CreateHeroJob.h"
 #include "features/creation/CreateInputNameConfirm.h"
@@ -123,7 +122,6 @@ void CreateController::OnMainPanelShown(CreateHeroPanel& panel) {
 
 void CreateController::GotoCreateStep(int step) {
   if (step < CreateStep::Leave || step > CreateStep::Name) return;
-  pauseTaps(doubleTapTime);  // the buttons stand at the same place on each panel
   if (step == CreateStep::Leave) return GoBack();
   if (step == CreateStep::Job) return ShowJobPanel();
   if (!isOpen(step)) return;

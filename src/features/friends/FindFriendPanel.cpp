@@ -46,7 +46,7 @@ void FindFriendPanel::SetAcceptScroll(const List<Ref<DAOFriendApply>>& requests)
     for (int row = 0; row < requests.size(); ++row) ItemScroller->SetData(requests[row], row);
     return;
   }
-  RenewUnderFinger(*ItemScroller, requests);
+  RenewRows(*ItemScroller, requests);
 }
 
 // Its rows

@@ -1,6 +1,5 @@
 // From a tap on a building to the camera's move, the menu, and where its entries lead.
 #include "core/BattleRecords.h"
-#include "engine/input/pause_taps.h"
 #include "features/activities/shared/IActivityCentre.h"
 #include "features/arena/shared/SceneArena.h"
 #include "features/clans/ClanModel.h"
@@ -100,8 +99,6 @@ void BuildingController::openMenu() {
   if (!focusBuilding || !focusBuilding->Data()) return FocusOutBuilding();
   auto request = viewManager->ShowView<HomePopMenu>(focusBuilding);
   request->onStart = {this, &BuildingController::onMenuShown};
-  // Who taps a building twice, because the camera has to travel first, would close the menu or hit an entry.
-  request->onComplete = {this, [](HomePopMenu&) { pauseTaps(doubleTapTime); }};
   activeBuild = focusBuilding->Data();
 }
 

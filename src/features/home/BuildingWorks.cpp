@@ -3,7 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/ConfigConstants.h"
 #include "core/GameConstants.h"
-#include "engine/input/pause_taps.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingDestroyDialog.h"
 #include "features/home/BuildingPopUp.h"
@@ -284,7 +283,6 @@ void BuildingController::OnCollectResource(NotifyArg& args) {
   auto build = findByRecord(args.As<int>(0));
   auto panel = viewManager->FindView<HomePanel>();
   if (!build || !panel) return;
-  pauseTaps();  // the building lies where its bubble was
   Vec2 start;
   GetModelUIPos(*build, start);
   Flight flight = flightOf(build->Category(), *panel);

@@ -2,7 +2,6 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/TabOf.h"
-#include "engine/input/pause_taps.h"
 #include "features/arena/shared/ShopArenaPanel.h"
 #include "features/shop/GoodsPanels.h"
 #include "features/shop/PackPanels.h"
@@ -282,7 +281,6 @@ void NewMallController::RelyFulfilledOrder(NotifyArg& arg) {
     Ask::Tell("TEXT_SHOP_VIP_BUY_SUCCESSFUL");
   else
     showRewards(replyOf(arg));
-  pauseTaps();  // the same place sells one more, or another pack
   RefreshShopPanel();
   if (shopPanel) shopPanel->RefreshShopRedDot();
   RefreshShopButtonRedDot();

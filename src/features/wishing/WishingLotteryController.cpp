@@ -3,7 +3,6 @@
 #include "config/GameConfigMgr.h"
 #include "core/GameConstants.h"
 #include "core/TabOf.h"
-#include "engine/input/pause_taps.h"
 #include "features/shop/shared/OpenShop.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "features/wishing/DrawTabs.h"
@@ -348,10 +347,7 @@ void WishingLotteryController::UnLoadScene() {
   CloseSkipPanel();
   viewManager->CloseView<WishingLotteryResultPanel>();
   viewManager->CloseView<ExchangTicketSelectItemPopup>();
-  if (std::exchange(isInScene_, false)) {
-    start(unloadWhenIdle(), EndWith{this});
-    pauseTaps();  // "Wish once" lies where the result had its "OK"
-  }
+  if (std::exchange(isInScene_, false)) start(unloadWhenIdle(), EndWith{this});
   if (!wishingLotteryPanel && !isCanLottery) ShopSounds::PlayHomeMusic();
   isCanLottery = true;
 }

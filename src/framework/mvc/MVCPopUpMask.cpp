@@ -1,7 +1,6 @@
 #include "framework/mvc/MVCPopUpMask.h"
 
 #include "engine/core/class_tables.h"
-#include "engine/input/pause_taps.h"
 
 ENGINE_CLASS(LumoSDK::Mvc::MVCPopUpMask, (), ())
 
@@ -14,7 +13,6 @@ void MVCPopUpMask::View(const Ref<MVCViewBase>& view) {
 
 void MVCPopUpMask::DoShow() {
   if (!view_) return destroy(Ref<Object>(&node()));
-  shownAt_ = clock().realTime;
   const ViewAttribute& declared = *view_->UIAttr();
   maskClose = declared.MaskClose;
 
@@ -30,8 +28,7 @@ void MVCPopUpMask::DoShow() {
 
 void MVCPopUpMask::MaskClickHandler() {
   auto view = view_.lock();
-  // Who taps twice what opens the view would never see it.
-  if (!view || clock().realTime - shownAt_ < doubleTapTime) return;
+  if (!view) return;
   view->OnPopupMaskClick();
   if (maskClose && view) OnMaskClick(*view);
 }

@@ -18,7 +18,6 @@ class MVCPopUpMask : public Component {
   void MaskClickHandler();
 
   Weak<MVCViewBase> view_;
-  double shownAt_ = 0;
 };
 
 }  // namespace LumoSDK::Mvc

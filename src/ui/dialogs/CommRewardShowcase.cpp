@@ -1,6 +1,5 @@
 #include "ui/dialogs/CommRewardShowcase.h"
 
-#include "engine/input/pause_taps.h"
 #include "framework/Framework.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/mvc/MVCPopUpMask.h"
@@ -32,7 +31,6 @@ void CommRewardShowcase::RefreshView() {
   for (const auto& cell : cells_.all()) cell->TxtItemName->node().setActive(false);
   ComeInTurn(cells_.all());
   uiScrollView->setPosition({0, 1});
-  pauseTaps();  // a second quick tap would close it before anything is seen
 }
 
 /// Up to three stand in a short row, up to six in a long one, more in a list.

@@ -1,7 +1,6 @@
 #include "ui/dialogs/ScreenLockerController.h"
 
 #include "core/ClassExtentions.h"
-#include "engine/input/pause_taps.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
@@ -62,7 +61,6 @@ Task<> ScreenLockerController::Startup() { layout_ = co_await ResourceManager::L
 void ScreenLockerController::LockScreen(NotifyArg& arg) {
   Object* owner = arg.Params.object();
   locks_.push_back({Weak<Object>(owner), gate().close(owner ? owner : this)});
-  if (owner) pauseTaps(0.25f);  // however quick the answer is
   if (timer_) timer_->Stop();
   timer_ = LumoTimer::SetTimeout(SCREEN_LOCK_READY_TIME, {this, &ScreenLockerController::OnShowLoading});
   DrawMask();

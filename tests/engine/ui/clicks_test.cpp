@@ -1,4 +1,4 @@
-#include "engine/input/pause_taps.h"
+#include "engine/input/gate.h"
 #include "page.h"
 
 namespace engine {
@@ -88,17 +88,18 @@ TEST_F(Clicking, TheSecondHalfOfADoubleTapDoesNotHitWhatLayBehind) {
   EXPECT_EQ(heard, "close behind behind ");
 }
 
-TEST_F(Clicking, APauseIsOnlyWhereTheLastTapWas) {
+TEST_F(Clicking, BehindAClosedGateThePlaceOfTheLastTapRests) {
   auto buy = put<Button>("Buy", {0, 0, 100, 100});
   auto leave = put<Button>("Leave", {200, 0, 100, 100});
-  buy->clicked.set(
-      {buy, [this] {
-         heard += "buy ";
-         pauseTaps();
-       }});
+  buy->clicked.set(says("buy "));
   leave->clicked.set(says("leave "));
+  auto wait = [&] {
+    GateHold hold = gate().close(buy);
+    time.frame(0.5f);
+  };
   tap({50, 50});
-  time.frame(0.5f);
+  wait();
+  time.frame(0.2f);
   EXPECT_TRUE(tapsPauseAt({50, 50}));
   tap({50, 50});
   EXPECT_EQ(heard, "buy ");

@@ -1,6 +1,6 @@
 #include "tests/support/client/Reach.h"
 
-#include "engine/input/pause_taps.h"
+#include "engine/input.h"
 #include "engine/render.h"
 #include "engine/scene/collider.h"
 
