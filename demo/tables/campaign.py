@@ -174,7 +174,7 @@ class World:
         same = {'bossName': name, 'stageId': wave, 'image': 'boss_' + self.tables['ConfigMonsterShape'][str(people)]['icon']}
         self.put('MonsterHidden', {**same, 'id': wave * 10 + 1, 'missionId': 4, 'skillId': SHIELD, 'icon': 'buff_502',
                                    'title': 'Bigger walls', 'des': 'Your team has 30% more armour.'})
-        self.put('MonsterHidden', {**same, 'id': wave * 10 + 2, 'missionId': 12, 'skillId': MIGHT, 'icon': 'buff_501',
+        self.put('MonsterHidden', {**same, 'id': wave * 10 + 2, 'missionId': 22, 'skillId': MIGHT, 'icon': 'buff_501',
                                    'title': 'Sharp enough', 'des': 'Your team hits 20% harder.'})
 
     def add_difficulty(self, level):

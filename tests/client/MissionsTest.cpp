@@ -273,10 +273,10 @@ TEST_F(MissionsTest, WhatALostAnswerHasChangedIsSeenSoonAfter) {
 TEST_F(MissionsTest, TheServerCountsWhatOnlyItSees) {
   auto spare = mvc()->Find<AccountModel>()->GameAccount->equipments.last();
   missions()->Post(ProtocolIds::EQUIP_ENHANCE, {"id", spare->id});
-  auto popup = openStory();
-  EXPECT_TRUE(popup->IconRedDaily->running());
-  tap(cell<MainMissionItem>(popup->MainScroller, 1)->ImgNormal);
-  EXPECT_EQ(popup->TxtProgress->text(), "1/5");
+  auto care = missions()->GetDailyMissions().find([](auto& each) { return each->complete; });
+  ASSERT_TRUE(care);
+  EXPECT_EQ(care->DailyConfig()->target, MissionTarget::MISSION_TARGET_EQUIP_ENHANCE);
+  EXPECT_TRUE(openStory()->IconRedDaily->running());
 }
 
 TEST_F(MissionsTest, ANewDayComesToAnOpenList) {

@@ -4,7 +4,6 @@
 #include "battle/hud/BattlePopups.h"
 #include "battle/results/DefeatViews.h"
 #include "config/GameConfigMgr.h"
-#include "demo/server/features/missions.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/panels/ControlPanels.h"
@@ -105,13 +104,14 @@ TEST_F(OpeningTest, OldGrumbleSpeaksBeforeHisBattleAndOnceAfterIt) {
 }
 
 TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
-  constexpr int feast = 130, smith = 131, activities = 13, enhancing = 25, sharpEnough = 12;
+  constexpr int feast = 130, smith = 131, activities = 13, enhancing = 25, razor = 12;
   auto isLocked = [&](int id) { return mvc()->Find<LockedFunctionsModel>()->IsFunctionLocked(id); };
   playAsVeteran();
   auto& had = onServer().list("newbieGuideMainLine");
   for (int lesson : {feast, smith}) had.erase(std::ranges::find(had, lesson));
-  demo::keepMissionsBack(onServer());
-  auto wantsSharpWeapons = [&] { return mvc()->Find<MissionModel>()->IsMissionGoingOn(sharpEnough); };
+  auto& missions = onServer().list("missions");
+  missions.erase(std::ranges::find_if(missions, [&](auto& each) { return each.at("configId") == razor; }));
+  auto wantsSharpWeapons = [&] { return mvc()->Find<MissionModel>()->IsMissionGoingOn(razor); };
 
   launch();
   ASSERT_TRUE(followToLesson(feast));

@@ -5,6 +5,7 @@
 #include "demo/server/features/clans.h"
 #include "demo/server/features/energy.h"
 #include "demo/server/features/mail.h"
+#include "demo/server/features/missions.h"
 #include "demo/server/features/opening.h"
 #include "demo/server/keys.h"
 
@@ -152,6 +153,7 @@ const Answer heartbeat{
           now - std::max(account.number("lastLoginTime"), counted.is_int64() ? counted.as_int64() : 0);
       counted = now;
       letTownsfolkDecide(call.world, account);
+      measureGoals(call);
       deliverMail(call);
       auto add = [](json::object& flags, int64_t passed) {
         json::value& time = flags["onlineTime"];

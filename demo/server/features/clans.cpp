@@ -6,6 +6,7 @@
 
 #include "demo/server/features/gm.h"
 #include "demo/server/features/mail.h"
+#include "demo/server/features/missions.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
 #include "engine/core/text.h"
@@ -147,6 +148,7 @@ json::value apply(Call& call) {
     clan->admit(call.account());
   else
     clan->takeApplication(call.account());
+  measureGoals(call);
   return {{"isSuccess", int(isOpen)}};
 }
 
@@ -178,6 +180,7 @@ json::value found(Call& call) {
   if (!findRow("ClanAvatar", icon) || !findRow("ClanAvatarFrame", border)) throw Refusal{badRequest};
   call.pay("gem", Clan::constant(foundingPrice));
   Clan clan = Clan::found(call.world, call.account(), call.text("name"), icon, border);
+  measureGoals(call);
   for (Account* curious : townsfolk(call.world))
     if (clan.applications().size() < 2 && !Clan::of(call.world, *curious)) clan.takeApplication(*curious);
   return clan.hallFor(call.account());

@@ -87,7 +87,7 @@ const Answer lock{
 
 // Improving
 
-constexpr int enhancedPieces = 3020;  // a target of missions
+constexpr int upgradedPieces = 3010, enhancedPieces = 3020;  // targets of missions
 
 const Answer enhance{
     ProtocolIds::EQUIP_ENHANCE, [](Call& call) {
@@ -123,6 +123,7 @@ const Answer upgrade{
       call.pay("coin", whole(*way, "count"));
       piece["configId"] = wanted;
       tellPiece(call, piece);
+      countGoal(call, upgradedPieces);
       return json::value();
     }};
 

@@ -3,9 +3,12 @@
 #include "demo/server/features/missions.h"
 
 #include <algorithm>
+#include <optional>
 
+#include "demo/server/features/clans.h"
 #include "demo/server/features/gm.h"
 #include "demo/server/features/rewards.h"
+#include "demo/server/features/tower.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -14,12 +17,19 @@ namespace {
 enum Type { Main = 1, Special = 2, Branch = 3, Daily = 4 };
 constexpr int scoreRecord = 0;  // of the achievements
 constexpr int vipChest = 2;
-constexpr int lessonHad = 10013;  // a target: the lesson that a mission waits for
 
 // Missions
 
-json::object mission(World& world, int64_t configId, int type) {
-  return {{"id", std::stoll(world.newId())}, {"configId", configId}, {"type", type}, {"targetCount", 0},
+/// Of goals that no client can measure, and that may be reached before a mission asks for them.
+std::optional<int64_t> measured(World& world, const Account& account, int64_t target) {
+  enum { FloorOfTower = 1090, ClanJoined = 12020 };
+  if (target == FloorOfTower) return bestFloor(account);
+  if (target == ClanJoined) return Clan::of(world, account) ? 1 : 0;
+  return {};
+}
+
+json::object mission(World& world, int64_t configId, int type, int64_t count = 0) {
+  return {{"id", std::stoll(world.newId())}, {"configId", configId}, {"type", type}, {"targetCount", count},
           {"startTime", world.now()},        {"claimed", false}};
 }
 
@@ -30,16 +40,46 @@ const json::object* dailyRow(int64_t id) {
   return nullptr;
 }
 
-/// The story begins with its first mission; side branches are all there.
-const NewAccount story{[](Account& account, World& world) {
-  json::array& missions = account.list("missions");
-  for (auto& [key, row] : table("Mission").as_object()) {
-    int type = int(whole(row.as_object(), "type"));
-    bool isFirst = type == Main && !findBy(missions, "type", Main);
-    if (isFirst || type == Special || type == Branch)
-      missions.push_back(mission(world, whole(row.as_object(), "id"), type));
+/// Side missions may wait for a lesson, for another mission's reward or for the player's level.
+bool isDue(Account& account, const json::object& row) {
+  enum { PlayerLevel = 10010, LessonHad = 10013, MissionClaimed = 14020 };
+  switch (whole(row, "dispatch")) {
+    case PlayerLevel:
+      return account.number("level") >= whole(row, "dp4");
+    case LessonHad:
+      return std::ranges::count(account.list("newbieGuideMainLine"), row.at("dp1")) > 0;
+    case MissionClaimed: {
+      auto* before = findBy(account.list("missions"), "configId", whole(row, "dp1"));
+      return before && before->at("claimed") == true;
+    }
+    default:
+      return true;
   }
-}};
+}
+
+/// The story has one mission at a time, in the order of their numbers.
+bool isNextOfStory(Account& account, int64_t id) {
+  return std::ranges::all_of(account.list("missions"), [&](const json::value& each) {
+    return each.at("type") != Main || (each.at("claimed") == true && each.at("configId").as_int64() < id);
+  });
+}
+
+/// Answers how many there are. Also finds those that the tables have got since the player's last visit.
+size_t beginWhatIsDue(Account& account, World& world) {
+  std::map<int64_t, const json::object*> rows;
+  for (auto& [key, row] : table("Mission").as_object()) rows[row.at("id").as_int64()] = &row.as_object();
+  json::array& missions = account.list("missions");
+  size_t before = missions.size();
+  for (auto [id, row] : rows) {
+    int type = int(whole(*row, "type"));
+    bool isNew = std::ranges::none_of(missions, [&](const json::value& each) {
+      return each.at("configId") == id && each.at("type") != Daily;
+    });
+    if (!isNew || !(type == Main ? isNextOfStory(account, id) : isDue(account, *row))) continue;
+    missions.push_back(mission(world, id, type, measured(world, account, whole(*row, "target")).value_or(0)));
+  }
+  return missions.size() - before;
+}
 
 const NewDay today{[](Account& account, World& world) {
   json::array& missions = account.list("missions");
@@ -47,6 +87,7 @@ const NewDay today{[](Account& account, World& world) {
   for (json::value& each : missions)
     if (each.at("type") != Daily) kept.push_back(std::move(each));
   missions = std::move(kept);
+  beginWhatIsDue(account, world);
   for (const json::value& group : table("DayMission").as_array())
     for (const json::value& row : group.at("infos").as_array())
       missions.push_back(mission(world, whole(row.as_object(), "id"), Daily));
@@ -60,18 +101,6 @@ json::object& missionOf(Call& call, int64_t configId, bool isDaily) {
 
 void tell(Call& call, const json::object& mission, ChunkOp op = ChunkOp::CHUNK_OPERATION_MODIFY) {
   call.sync(ChunkType::CHUNK_TYPE_MISSION, op, mission);
-}
-
-void beginNext(Call& call, int64_t claimed) {
-  int64_t next = 0;
-  for (auto& [key, row] : table("Mission").as_object()) {
-    int64_t id = whole(row.as_object(), "id");
-    if (whole(row.as_object(), "type") == Main && id > claimed && (next == 0 || id < next)) next = id;
-  }
-  if (next == 0) return;
-  json::array& missions = call.account().list("missions");
-  missions.push_back(mission(call.world, next, Main));
-  tell(call, missions.back().as_object(), ChunkOp::CHUNK_OPERATION_ADD);
 }
 
 /// A chest that the score has reached waits for its player.
@@ -107,7 +136,7 @@ json::value claimMission(Call& call) {
   for (const json::value& reward : row->at("rewards").as_array())
     if (auto* given = findRow("Rewards", reward.as_int64()))
       give(call, whole(*given, "rewardType"), whole(*given, "rewardId"), whole(*given, "rewardAmount"));
-  if (whole(*row, "type") == Main) beginNext(call, id);
+  beginMissions(call);
   return reply;
 }
 
@@ -155,7 +184,7 @@ json::value finishMission(Call& call) {
   json::object& finished = missionOf(call, id, !findRow("Mission", id));
   if (std::exchange(finished["claimed"], true) == true) throw Refusal{badRequest};
   tell(call, finished);
-  if (finished.at("type") == Main) beginNext(call, id);
+  beginMissions(call);
   return {};
 }
 
@@ -242,28 +271,23 @@ json::value countLevel(Call& call) {
 const Answer ladderAnswers[] = {
     {ProtocolIds::ACHIEVEMENT_REWARD, claimLevel}, {ProtocolIds::ACHIEVE_COUNT, countLevel}};
 
-int64_t lessonBefore(const json::object& row) {
-  return whole(row, "dispatch") == lessonHad ? whole(row, "dp1") : 0;
-}
-
 }  // namespace
 
-void keepMissionsBack(Account& account) {
-  json::array& missions = account.list("missions");
-  auto waits = [](const json::value& each) {
-    const json::object* row = findRow("Mission", each.at("configId").as_int64());
-    return each.at("type") != Daily && row && lessonBefore(*row) > 0;
-  };
-  missions.erase(std::ranges::remove_if(missions, waits).begin(), missions.end());
+void beginMissions(Call& call) {
+  json::array& missions = call.account().list("missions");
+  for (size_t begun = beginWhatIsDue(call.account(), call.world); begun > 0; --begun)
+    tell(call, missions[missions.size() - begun].as_object(), ChunkOp::CHUNK_OPERATION_ADD);
 }
 
-void beginMissionsAfter(Call& call, int64_t lesson) {
-  json::array& missions = call.account().list("missions");
-  for (auto& [key, row] : table("Mission").as_object()) {
-    int64_t id = whole(row.as_object(), "id");
-    if (lessonBefore(row.as_object()) != lesson || findBy(missions, "configId", id)) continue;
-    missions.push_back(mission(call.world, id, int(whole(row.as_object(), "type"))));
-    tell(call, missions.back().as_object(), ChunkOp::CHUNK_OPERATION_ADD);
+void measureGoals(Call& call) {
+  for (json::value& each : call.account().list("missions")) {
+    json::object& counted = each.as_object();
+    if (counted.at("type") == Daily || counted.at("claimed") == true) continue;
+    const json::object* row = findRow("Mission", whole(counted, "configId"));
+    auto count = row ? measured(call.world, call.account(), whole(*row, "target")) : std::nullopt;
+    if (!count || *count <= whole(counted, "targetCount")) continue;
+    counted["targetCount"] = *count;
+    tell(call, counted);
   }
 }
 

@@ -7,8 +7,10 @@ namespace demo {
 /// with that target advance.
 void countGoal(Call& call, int64_t target, int64_t amount = 1);
 
-/// Those that wait for a lesson, which a newcomer has not had yet.
-void keepMissionsBack(Account& account);
-void beginMissionsAfter(Call& call, int64_t lesson);
+/// Has the missions begin whose time has come: after a lesson, a level or another mission.
+void beginMissions(Call& call);
+
+/// Looks again at what the player may have reached without a request of his own, such as a place in a clan.
+void measureGoals(Call& call);
 
 }  // namespace demo

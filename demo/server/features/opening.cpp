@@ -77,7 +77,7 @@ const Answer save{
       json::array& had = call.account().list("newbieGuideMainLine");
       takeFromDevice(had, call.text("clientCache"));
       if (!has(had, id)) had.push_back(id);
-      if (isNew) beginMissionsAfter(call, id);
+      if (isNew) beginMissions(call);
       call.sync(ChunkType::CHUNK_TYPE_NEWBIE_GUIDE, ChunkOp::CHUNK_OPERATION_ALL,
                 json::value(json::serialize(had)));
       return json::value{{"rewards", rewards}};
@@ -95,7 +95,6 @@ void beginAsNewcomer(Account& account) {
   for (const char* list :
        {"heros", "equipments", "pvePos", "pvpAttackPos", "pvpGuardPos", "clanPos", "newbieGuideMainLine"})
     account.list(list).clear();
-  keepMissionsBack(account);
 }
 
 }  // namespace demo

@@ -7,6 +7,7 @@
 #include "demo/server/features/battles.h"
 #include "demo/server/features/gm.h"
 #include "demo/server/features/heroes.h"
+#include "demo/server/features/missions.h"
 #include "demo/server/features/progress.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/features/townsfolk.h"
@@ -187,6 +188,7 @@ const Answer outcome{
       if (call.number("result") != won) return json::value{{"result", call.number("result")}};
 
       climb.clear(floor);
+      measureGoals(call);
       Lesson lesson = Lesson::of(floor);
       earnExp(call, lesson.account);
       for (const json::value& fighter : fighters) {
@@ -239,13 +241,6 @@ const Answer reward{
 
 // The others
 
-/// The townsfolk have climbed as far as their level takes them.
-int64_t bestFloor(const Account& account) {
-  if (isTownsfolk(account)) return std::min(account.number("level") / 3, topFloor());
-  auto* tower = account.hidden.if_contains("tower");
-  return tower ? whole(tower->as_object(), "maxLevel") : 0;
-}
-
 /// An account's id lets a guest log in, so others go by their public code.
 const Answer ranking{
     ProtocolIds::REQUEST_CLIMBING_TOWER_RANKING, [](Call& call) {
@@ -278,6 +273,13 @@ const Answer profile{
 const Veteran wealthy{[](Call& call) { earnTowerMedals(call, 200); }};
 
 }  // namespace
+
+/// The townsfolk have climbed as far as their level takes them.
+int64_t bestFloor(const Account& account) {
+  if (isTownsfolk(account)) return std::min(account.number("level") / 3, topFloor());
+  auto* tower = account.hidden.if_contains("tower");
+  return tower ? whole(tower->as_object(), "maxLevel") : 0;
+}
 
 void earnTowerMedals(Call& call, int64_t amount) {
   Climb climb(call);
