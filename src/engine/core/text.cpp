@@ -342,9 +342,12 @@ Color fromBytes(uint32_t rgba) {
 
 /// Workers read files with colours too.
 struct ColorNames {
+  struct Ink {
+    Color asked, shown, onBright;
+  };
   std::mutex mutex;
   std::map<std::string, Color, std::less<>> colors;
-  std::vector<std::pair<Color, Color>> inks;
+  std::vector<Ink> inks;
 };
 ColorNames& ownNames() {
   static auto& names = *new ColorNames;
@@ -386,16 +389,16 @@ Opt<Color> parseColor(std::string_view text) {
   return fromBytes(text.size() == 7 ? number << 8 | 255 : number);
 }
 
-void replaceInk(const Color& asked, const Color& shown) {
+void replaceInk(const Color& asked, const Color& shown, const Opt<Color>& onBright) {
   std::lock_guard lock(ownNames().mutex);
-  std::erase_if(ownNames().inks, [&](const auto& ink) { return ink.first == asked; });
-  ownNames().inks.emplace_back(asked, shown);
+  std::erase_if(ownNames().inks, [&](const auto& ink) { return ink.asked == asked; });
+  ownNames().inks.push_back({asked, shown, onBright.orElse(shown)});
 }
 
-Color inkOf(const Color& asked) {
+Color inkOf(const Color& asked, bool isOnBright) {
   std::lock_guard lock(ownNames().mutex);
-  for (const auto& [color, shown] : ownNames().inks)
-    if (color == asked) return shown;
+  for (const auto& ink : ownNames().inks)
+    if (ink.asked == asked) return isOnBright ? ink.onBright : ink.shown;
   return asked;
 }
 

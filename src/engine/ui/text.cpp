@@ -15,6 +15,8 @@ namespace {
 
 constexpr std::string_view joiner = "\u2060";  // shows nothing; keeps a tag from being one
 
+bool isDark(const Color& color) { return 0.3f * color.r + 0.6f * color.g + 0.1f * color.b < 0.4f; }
+
 }  // namespace
 
 std::string escapeTags(std::string_view text) {
@@ -80,7 +82,7 @@ void Text::readTags() const {
     if (tag == "/color" && !open.empty()) {
       open.pop_back();
     } else if (auto color = tag.starts_with("color=") ? parseColor(tag.substr(6)) : Opt<Color>()) {
-      open.push_back(inkOf(*color));
+      open.push_back(*color);
     } else {
       size_t next = std::min(rest.find('<', 1), rest.size());
       shown_ += rest.substr(0, next);
@@ -195,10 +197,13 @@ void Text::fillGlyphs(
   Canvas* canvas = rect().canvas();
   float scale = (canvas ? canvas->scale() : 1) * shownScale();
   Color own = inkOf(color());
+  std::vector<Color> inks;
+  for (const Coloured& part : colours_)
+    inks.push_back(part.color.r < 0 ? own : inkOf(part.color, isDark(own)));
   auto colorOf = [&](const Glyph& glyph) {
     Color color = own;
-    for (const Coloured& part : colours_)
-      if (part.from <= glyph.byte) color = part.color.r < 0 ? own : part.color;
+    for (size_t i = 0; i < inks.size(); ++i)
+      if (colours_[i].from <= glyph.byte) color = inks[i];
     return packColor(color * tint());
   };
   uint32_t plain = packColor(over ? *over : own * tint());

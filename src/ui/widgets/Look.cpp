@@ -7,7 +7,7 @@
 ENGINE_ENUM(Kiv::UI::Look::As,
             (Screen, Panel, Part, Field, Button, Accent, Alert, Tab, ChosenTab, Shade, Title, Body, Soft,
              OnAccent, Warning))
-ENGINE_CLASS(Kiv::UI::Palette, (engine::Theme), (good, bad, closedText, rare, epic))
+ENGINE_CLASS(Kiv::UI::Palette, (engine::Theme), (good, bad, badOnAccent, closedText, rare, epic))
 ENGINE_CLASS(Kiv::UI::Look, (engine::Component), (as, radius))
 
 namespace Kiv::UI {
@@ -64,7 +64,8 @@ void nameColors(const Palette& palette) {
   for (const char* green :
        {"#00FF00", "#08EF55", "#0BED56", "#25BF1F", "#37E675", "#4DF775", "#57E525", "#6AFF62", "#7CE24A"})
     replaceInk(*parseColor(green), palette.good);
-  for (const char* red : {"#FF0000", "#FF6464"}) replaceInk(*parseColor(red), palette.bad);
+  for (const char* red : {"#FF0000", "#FF6464"})
+    replaceInk(*parseColor(red), palette.bad, palette.badOnAccent);
   // The names of better things are blue and purple.
   replaceInk(*parseColor("#1DAAF1"), palette.rare);
   replaceInk(*parseColor("#8C16E8"), palette.epic);

@@ -15,7 +15,8 @@ namespace Kiv::UI {
 /// The theme with what only this game has.
 class Palette : public Theme {
  public:
-  Color good, bad;   ///< texts: enough and better, too little and worse
+  Color good, bad;  ///< texts: enough and better, too little and worse
+  Color badOnAccent{0.76f, 0.15f, 0.1f, 1};
   Color closedText;  ///< on a button that can't be pressed now
   Color rare, epic;  ///< the names of blue and of purple things
 };

@@ -134,7 +134,12 @@ TEST(Colors, GamesNameTheirOwnAndReplaceWhatTextsAskFor) {
   EXPECT_EQ(*parseColor("mint"), mint);
   replaceInk(*parseColor("#00FE01"), mint);
   EXPECT_EQ(inkOf(*parseColor("#00fe01ff")), mint);
+  EXPECT_EQ(inkOf(*parseColor("#00FE01"), true), mint);
   EXPECT_EQ(inkOf(*parseColor("#00FE02")), *parseColor("#00FE02"));
+  Color moss(0.1f, 0.4f, 0.1f, 1);
+  replaceInk(*parseColor("#00FE01"), mint, moss);
+  EXPECT_EQ(inkOf(*parseColor("#00FE01"), true), moss);
+  EXPECT_EQ(inkOf(*parseColor("#00FE01")), mint);
   EXPECT_EQ(parseColor("#00FE01"), parseColor("#00FE01FF")) << "only texts are changed";
 }
 
