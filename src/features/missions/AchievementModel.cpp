@@ -99,6 +99,9 @@ void AchievementModel::MissionConditionUpdated(NotifyArg& arg) {
     notifier->SendNotify(GameNotifyIds::ACHIEVEMENT_CHANGED, row->id);
     if (toServer) sendCount(*record);
   }
+  auto before = redDotTypeCount;
+  RefreshTypeRedDot();
+  if (redDotTypeCount != before) notifier->SendNotify(GameNotifyIds::REDDOT_ACHEIEVEMENT, redDotCount());
 }
 
 // Red dots

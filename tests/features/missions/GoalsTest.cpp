@@ -225,6 +225,11 @@ TEST_F(GoalsTest, AchievementsAreClaimedLevelByLevel) {
   EXPECT_EQ(told(Ids::ACHIEVEMENT_CHANGED), 1);
   EXPECT_EQ(told(Ids::ACHIEVEMENT_SCORE_CHANGED), 1);
   EXPECT_EQ(model->redDotCount(), 0);
+  int told = this->told(Ids::REDDOT_ACHEIEVEMENT);
+  account()->level = 4;
+  changed(TaskModulesType::ACCOUNT);
+  EXPECT_EQ(model->redDotCount(), 1) << "reached while playing";
+  EXPECT_EQ(this->told(Ids::REDDOT_ACHEIEVEMENT), told + 1);
   EXPECT_TRUE(model->CanClamAchievement(model->GetAchievement(0), nullptr));
   model->RequestAchievementScoreClaim({});
   EXPECT_TRUE(isSent("id=0&level=0&chunkType=25"));
