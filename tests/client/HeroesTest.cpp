@@ -2,6 +2,7 @@
 #include "assets/HeroConstructer.h"
 #include "config/GameConfigMgr.h"
 #include "engine/anim.h"
+#include "features/creation/shared/CreateHeroShow.h"
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroListPanel.h"
 #include "features/heroes/HeroPanel.h"
@@ -17,6 +18,7 @@
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/DrawnClientTest.h"
+#include "tests/support/client/Reach.h"
 #include "ui/dialogs/SettingRenamePopUp.h"
 
 namespace Kiv::UI {
@@ -175,6 +177,45 @@ TEST_P(HeroScreensInClientTest, SkillsAreDraggedAndTrained) {
   picture("heroes trained", 2.5);
   tap(all<HeroIconItem>()[0]->BgCircle);
   EXPECT_TRUE(until([&] { return !info; })) << "it told of another hero's skill";
+}
+
+TEST_P(HeroScreensInClientTest, TheFaceOfTheSelectedHeroIsInSight) {
+  playAsVeteran();
+  auto& heroes = mvc()->Find<AccountModel>()->GameAccount->heros;
+  while (heroes.size() < 8) {
+    heroes.add(copyOf(heroes.first()));
+    heroes.last()->id = std::to_string(heroes.size());
+  }
+  tapBuilding(BUILD_CATEGORY::CASTLE);
+  choose(HomePopMenuId::MENUID_SWITCH_TREE);
+  auto panel = waitFor<HeroSkillShowPanel>();
+  for (int hero : {7, 0}) {
+    panel->SelectHeroCall(hero);
+    wait();
+    EXPECT_TRUE(placeToTouch(all<HeroIconItem>()[hero]->BgCircle->node())) << hero;
+  }
+}
+
+TEST_P(HeroScreensInClientTest, TheRowOfHeroesRestsAtWholeCellsAndShowsEveryPlace) {
+  auto row = enter<CreateHeroShow>(BUILD_CATEGORY::CASTLE, HomePopMenuId::MENUID_CREATE_HERO);
+  ASSERT_TRUE(row);
+  wait(1);
+  float width = Rect::of(row->items.first()->node()).width();
+  auto passed = [&] { return -Rect::of(*row->Content).anchoredPosition().x / width; };
+  Vec2 hero = reach(row->items[1]->SelectBtn->node());
+  drag(hero, hero - Vec2(hero.x / 2, 0));
+  wait(1);
+  EXPECT_GE(passed(), 0.99f) << "the swipe began on a button";
+  EXPECT_NEAR(passed(), std::round(passed()), 0.01f);
+  picture("heroes, the row");
+
+  for (int taps = 0; taps < row->items.size() && row->BtnNext->running(); ++taps) {
+    float before = passed();
+    tap(row->BtnNext);
+    wait(0.5);
+    EXPECT_NEAR(passed(), before + 1, 0.01f);
+  }
+  EXPECT_TRUE(placeToTouch(row->items.last()->node())) << "the last place";
 }
 
 TEST_P(HeroScreensInClientTest, AHeroTakesAnotherWeapon) {

@@ -22,6 +22,7 @@ Ref<DAOHero> HeroStrip::Select(int index, const UI::View::UIHeroHead& head, cons
   marker->setParent(heroIconList[index]->SelectObj.get(), Place::Local);
   marker->setLocalPosition(Vec3(0));
   if (auto ring = marker->componentBelow<UIImageClip>()) ring->ChangeClipByIndex(int(hero->jobCategory) - 1);
+  bringIntoSight(heroIconList[index]->node());
 
   ShowWeaponSign(head.ImgJob, hero->jobCategory);
   ShowHeroName(head.HeroName, *hero);
@@ -29,6 +30,13 @@ Ref<DAOHero> HeroStrip::Select(int index, const UI::View::UIHeroHead& head, cons
   head.JobDesc->setText(hero->GetTag());
   head.ImgExp->setFillAmount(UtilTools::CaculateHeroExpFillAmount(*hero));
   return hero;
+}
+
+void HeroStrip::bringIntoSight(Node& face) const {
+  auto list = face.componentAbove<ScrollView>();
+  if (!list) return;
+  rebuildNow(*list->content);  // faces that are new have no place yet
+  list->show(Rect::of(face));
 }
 
 }  // namespace Kiv::UI

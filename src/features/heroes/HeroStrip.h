@@ -8,10 +8,12 @@ namespace Kiv::UI {
 class HeroStrip {
  public:
   void Fill(GameView& view, const Ref<Node>& place, const Action<int>& onIconClick);
-  /// Moves the marker to his face and fills the head. None when there is no such hero.
+  /// Moves the marker to his face, the face into sight, and fills the head. None when there is no such hero.
   Ref<DAOHero> Select(int index, const UI::View::UIHeroHead& head, const Ref<Node>& marker);
 
  private:
+  void bringIntoSight(Node& face) const;
+
   Cells<HeroIconItem> heroIconList;
 };
 

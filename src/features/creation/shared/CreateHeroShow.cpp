@@ -18,7 +18,6 @@ namespace Kiv::UI {
 namespace {
 
 constexpr int castle = int(BUILD_CATEGORY::CASTLE);
-constexpr int wholeCells = 4;  // that the screen has room for
 constexpr float slideSeconds = 0.1f;
 
 const List<Ref<ConfigBuildLevel>>& castleLevels() {
@@ -135,7 +134,6 @@ void CreateHeroShow::OnInitialize() {
   ScrollRect->add<HeroListClick>()->OnComplete = {this, &CreateHeroShow::RefreshLocate};
   ScrollRect->component<ScrollView>()->moved.add({this, &CreateHeroShow::OnListChange});
   InitHeroSpace();
-  RefreshPreNextState();
 }
 
 void CreateHeroShow::InitHeroSpace() {
@@ -161,9 +159,9 @@ void CreateHeroShow::makeCells(int count) {
     cell->OnChangeJob = {this, [this](int hero) { OnChangeJob(hero); }};
     cell->OnSelectHero = OnSelectHero;
   }
-  MaxIndex = std::max(count - wholeCells, 0);
   cellWidth = truncate(Rect::of(items.first()->node()).width());
   Rect::of(*Content).setSizeDelta({cellWidth * count, 0});
+  RefreshPreNextState();
 }
 
 void CreateHeroShow::RefreshView() {
@@ -190,6 +188,8 @@ void CreateHeroShow::DestroyShowHeroSpace() {
 
 int CreateHeroShow::heroCount() const { return mvc->Find<AccountModel>()->GameAccount->heros.size(); }
 
+int CreateHeroShow::wholeCells() const { return truncate(Rect::of(*ScrollRect).width() / float(cellWidth)); }
+
 // Moving it
 
 void CreateHeroShow::RefreshList(int first, bool force) {
@@ -206,8 +206,14 @@ void CreateHeroShow::OnListChange() {
   RefreshList(std::clamp(truncate(-Rect::of(*Content).anchoredPosition().x / cellWidth), 0, MaxIndex), false);
 }
 
+/// A swipe carries it on, a finger that trembles doesn't. The arrows go on from there.
 void CreateHeroShow::RefreshLocate() {
-  moveTo(truncate(-Rect::of(*Content).anchoredPosition().x / cellWidth));
+  constexpr float glideSeconds = 0.5f, tremble = 0.1f;
+  auto list = ScrollRect->component<ScrollView>();
+  float end = Rect::of(*Content).anchoredPosition().x + list->velocity().x * glideSeconds;
+  list->stop();
+  index = std::clamp(truncate(-end / float(cellWidth) + tremble), 0, MaxIndex);
+  moveTo(index);
 }
 
 void CreateHeroShow::OnPre() {
@@ -228,7 +234,9 @@ void CreateHeroShow::moveTo(int cell) {
   RefreshPreNextState();
 }
 
+/// An upright screen has room for fewer cells.
 void CreateHeroShow::RefreshPreNextState() {
+  MaxIndex = std::max(items.size() - wholeCells(), 0);
   ImageExtentions::SetActive(BtnPre, index >= 1);
   ImageExtentions::SetActive(BtnNext, index < MaxIndex);
 }
@@ -245,7 +253,7 @@ void CreateHeroShow::MaxLevelShowInfo() {
 // For scripts
 
 void CreateHeroShow::CreateConfirm() {
-  index = std::max(heroCount() - wholeCells, 0);
+  index = std::max(heroCount() - wholeCells(), 0);
   moveTo(index);
   items[heroCount() - 1]->IsFirst = true;
 }
@@ -256,7 +264,7 @@ void CreateHeroShow::HideButton() {
 }
 
 void CreateHeroShow::ShowRed() {
-  Red->setActive(heroCount() >= wholeCells && heroCount() < castleRow(*mvc.lock())->heroSlots);
+  Red->setActive(heroCount() >= wholeCells() && heroCount() < castleRow(*mvc.lock())->heroSlots);
 }
 
 }  // namespace Kiv::UI

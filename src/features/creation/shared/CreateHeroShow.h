@@ -46,7 +46,7 @@ class CreateHeroShow : public UI::View::UICreateHeroShow {
   List<Ref<CreateHeroItem>> items;
   int MaxIndex = 0;   ///< the last cell that can be the first in sight
   int ShowIndex = 0;  ///< the first cell in sight
-  int index = 0;      ///< where the arrows have moved the row to
+  int index = 0;      ///< where the row rests
   bool isHideBtn = false;
   Ref<Node> showHeroSpace;
 
@@ -76,6 +76,7 @@ class CreateHeroShow : public UI::View::UICreateHeroShow {
   void makeCells(int count);
   void moveTo(int cell);
   int heroCount() const;
+  int wholeCells() const;  ///< that the screen has room for
 
   int cellWidth = 0;
   TimerHandle tipsTimer_;

@@ -9,7 +9,8 @@ namespace Kiv::UI {
 void HeroListClick::onPointer(const PointerEvent& event) {
   if (event.kind == Pointer::Down) OnPointerDown(event);
   if (event.kind == Pointer::Drag) OnDrag(event);
-  if (event.kind == Pointer::Up) OnPointerUp(event);
+  bool isOver = event.kind == Pointer::EndDrag || (event.kind == Pointer::Up && !event.dragging);
+  if (isOver) OnPointerUp(event);
 }
 
 void HeroListClick::OnPointerUp(const PointerEvent&) {

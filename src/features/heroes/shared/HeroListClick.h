@@ -5,8 +5,10 @@
 
 namespace Kiv::UI {
 
-/// Tells when a press ends. It takes drags, too, so that the press lasts until the finger leaves.
-class HeroListClick : public Component, public Handles<Pointer::Down, Pointer::Up, Pointer::Drag> {
+/// Tells when the finger leaves a list, also after a drag that began on a button there.
+class HeroListClick
+    : public Component,
+      public Handles<Pointer::Down, Pointer::Up, Pointer::Drag, Pointer::EndDrag> {
  public:
   bool isPressed = false;
   Action<> OnComplete;
