@@ -60,7 +60,7 @@ void WishIntegralItem::RefreshView() {
   TextIntegral->setText(format("{0}/{1}", wishIntegralNum, config->rewardCondValue));
   SliderImage->setFillAmount(isReached() ? 1 : ratio(wishIntegralNum, config->rewardCondValue));
   ButtonExtentions::SetGray(BtnReceive, !isReached());
-  TextReceive->setText(ToLang(isReached() ? "UI_ACHIV_SCORE_BTN_RECEIVE" : "TEXT_GET_WAY_GO"));
+  TextReceive->setText(ToLang(isReached() ? "UI_ACHIV_SCORE_BTN_RECEIVE" : "TEXT_GO"));
 }
 
 void WishIntegralItem::InitUI() {
