@@ -61,8 +61,7 @@ TEST_P(SmithyInClientTest, APieceIsUpgradedOnTheChosenPath) {
   tapText("Enhance");
   tap(waitFor<EquipPanel>()->ToggleGroup[1]);
   auto panel = part<EquipUpgradePanel>();
-  EXPECT_TRUE(path(1)->Active->node().active()) << "the first path is chosen";
-  tap(shown<EquipUpCell>().find([](auto& cell) { return cell->type == EquipUpCellType::First; }));
+  EXPECT_FALSE(path(1)->Active->node().active()) << "of several paths the player chooses one himself";
   tap(panel->BtnUpgrade);
   EXPECT_TRUE(sees("Choose an upgrade."));
   picture("smithy, choose", 0.5);

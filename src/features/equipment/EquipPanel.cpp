@@ -95,6 +95,7 @@ void EquipPanel::OnEnhancePanelStart(EquipEnhancePanel& panel) {
   panel.OnEnhance = OnEnhance;
   panel.OnShowTips = OnShowTips;
   panel.OnGetWay = OnGetWay;
+  panel.OnShowPopupMsg = OnShowPopupMsg;
 }
 
 void EquipPanel::OnUpgradePanelStart(EquipUpgradePanel& panel) {
@@ -104,6 +105,7 @@ void EquipPanel::OnUpgradePanelStart(EquipUpgradePanel& panel) {
   panel.OnShowEquipTree = OnShowEquipTree;
   panel.OnShowTips = OnShowTips;
   panel.OnGetWay = OnGetWay;
+  panel.OnShowPopupMsg = OnShowPopupMsg;
 }
 
 void EquipPanel::showTabPanel() {

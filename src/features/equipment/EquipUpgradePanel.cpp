@@ -37,14 +37,13 @@ void EquipUpgradePanel::OnInitialize() {
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::EQUIP_UPGRADE_PANEL);
 }
 
-/// The first path of another piece is chosen for the player.
+/// The only path of another piece is chosen for the player; of several he chooses one, and after an upgrade,
+/// too: else a tap too many would pay for a second one.
 void EquipUpgradePanel::RefreshView() {
   auto piece = selectedEquipment_;
-  auto row = configUpgrade_;
   UpdatePanel(shown());
   if (!selectedEquipment_) return;
-  bool isAnother = piece != selectedEquipment_ || row != configUpgrade_;
-  if (isAnother && hasPaths())
+  if (piece != selectedEquipment_ && hasPaths() && configUpgrade_->parents.size() == 1)
     return OnSelectUpgradeItem(configUpgrade_->parents.first()->second, EquipUpCellType::Second);
   auto next =
       selectUpgradeItem_ ? GameConfigMgr::Instance()->FindEquipment(selectUpgradeItem_->second) : nullptr;

@@ -112,11 +112,17 @@ TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
   silver->configId = silverFittings;
   silver->amount = 5;
   account().items.add(silver);
+  auto further = copyOf(GameConfigMgr::Instance()->FindEquipUpgrade(2011));
+  further->id = 2021;
+  GameConfigMgr::Instance()->config()->ConfigEquipUpgrade.set(further->id, further);
+  GameConfigMgr::Instance()->Prepare();
   press(*panel->BtnUpgrade);
   press(*panel->BtnUpgrade);
   clock.advance(1.2);
   answered();
   EXPECT_EQ(daggers->configId, 2021);
+  EXPECT_FALSE(cell(EquipUpCellType::Second)->Active->node().active())
+      << "nobody has chosen a second upgrade";
   EXPECT_EQ(silver->amount, 3) << "once";
   picture("smithy top");
 }
