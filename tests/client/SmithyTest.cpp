@@ -6,6 +6,7 @@
 #include "features/equipment/shared/EquipInfoCards.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/inventory/ShowLackPopup.h"
+#include "features/shop/shared/ShopPanel.h"
 #include "tests/support/client/OwnerTest.h"
 
 namespace Kiv::UI {
@@ -156,6 +157,12 @@ TEST_P(SmithyInClientTest, TheWorkshopCombinesAndTakesApart) {
   tap(view<CombinePanel>()->ToggleEnhance);
   tap(part<CombineStonePanel>()->ItemScroller->GetItemByIndex(0));
   picture("workshop, whetstones");
+  tap(view<CombinePanel>()->BtnCoinAdd);
+  auto shop = waitFor<ShopPanel>();
+  ASSERT_TRUE(shop);
+  tap(shop->CloseButton);
+  ASSERT_TRUE(closes<ShopPanel>());
+  EXPECT_EQ(shown<CombineStonePanel>().size(), 1) << "the workshop has waited at its tab";
   tap(view<CombinePanel>()->ButtonBack);
   ASSERT_TRUE(closes<CombinePanel>());
 

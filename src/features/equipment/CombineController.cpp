@@ -6,6 +6,7 @@
 #include "features/equipment/EquipmentModel.h"
 #include "features/equipment/SalvageRules.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/mvc/MVCPopUpMask.h"
 #include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommRewardShowcase.h"
 #include "ui/dialogs/SmallPopups.h"
@@ -24,6 +25,7 @@ void CombineController::OnRegister() {
 // Combining. The panel of a tab is made at the first visit, and kept.
 
 void CombineController::ShowCombinePanel(NotifyArg&) {
+  if (combinePanel_) return comeBack();  // it waits behind the shop
   viewManager->ShowOnce<CombinePanel>()->onStart = {this, &Self::OnShowCombinePanelDone};
 }
 
@@ -94,10 +96,16 @@ void CombineController::refresh() {
   if (crtPanel_) crtPanel_->Refresh();
 }
 
-/// The workshop is a pop-up: it would hide the shop.
+/// The workshop is a pop-up and would hide the shop, so it steps aside until the player leaves that.
 void CombineController::OnAddCurrency(Currency currency) {
-  notifier->SendNotify(SHOW_MAllPANEL_CURRENRY, currency);
-  CloseCombinePanel();
+  showWorkshop(false);
+  notifier->SendNotify(SHOW_MAllPANEL_CURRENRY, NotifyCallback{this, &Self::comeBack}, currency);
+}
+
+void CombineController::showWorkshop(bool shows) {
+  if (!combinePanel_) return;
+  combinePanel_->node().componentAbove<MVCPopUpMask>()->node().setActive(shows);
+  if (shows) refresh();
 }
 
 void CombineController::OnCombine(int id, int order, int num) {

@@ -29,6 +29,8 @@ class CombineController : public MVCController {
   void RefreshPanel(NotifyArg& arg);
   void refresh();
   void OnAddCurrency(Currency currency);
+  void comeBack() { showWorkshop(true); }
+  void showWorkshop(bool shows);
   void OnShowTip(const std::string& text) { ShowPopupMsg(text); }
   void OnCombine(int id, int order, int num);
   void OnCombined(int id, int order, int num);

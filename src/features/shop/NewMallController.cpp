@@ -87,6 +87,7 @@ void NewMallController::OnShopShown(ShopPanel& panel, const Value& wish) {
 
 /// For the "+" beside a currency.
 void NewMallController::ShowCurrencyShop(NotifyArg& arg) {
+  onLeft_ = arg.Callback;
   OpenShop(arg.As<Currency>() == Currency::GEM ? SHOP_RECHARGE : SHOP_BLACK_MARKET);
 }
 
@@ -104,6 +105,7 @@ void NewMallController::CloseView() {
   crtView = nullptr;
   notifier->SendNotify(REFRESH_PANEL);
   ShopSounds::PlayHomeMusic();
+  std::exchange(onLeft_, {})({});
 }
 
 void NewMallController::RefreshShopPanel() {
