@@ -382,6 +382,19 @@ TEST_F(ShopTest, AVipWhoseTimeRunsOutIsPromisedNothing) {
   EXPECT_FALSE(tab(SHOP_VIP)->redDot->running());
 }
 
+TEST_F(ShopTest, AtMidnightTheNextPresentForVipsWaits) {
+  enter();
+  auto vip = turnTo<ShopVipPanel>(SHOP_VIP);
+  tap(vip->ButtonBuy);
+  wait(3);
+  tap(vip->ButtonClaim);
+  takeRewards();
+  EXPECT_TRUE(vip->Timer->active());
+  account()->dayFlags->vipDailyReward = true;  // as the server says at midnight
+  EXPECT_TRUE(until([&] { return vip->ButtonClaim->running(); }, 1));
+  EXPECT_FALSE(vip->Timer->active());
+}
+
 TEST_F(ShopTest, WithoutAnOfferForVipsThereIsNoPageForIt) {
   auto tables = GameConfigMgr::Instance();
   tables->config()->ShopVIP.clear();

@@ -43,7 +43,9 @@ void ShopVipPanel::Refresh() {
 }
 
 void ShopVipPanel::OnUpdate() {
-  if (TextTimeLeft->node().active() && !accountModel->IsVip()) Refresh();  // it has just run out
+  bool hasRunOut = TextTimeLeft->node().active() && !accountModel->IsVip();
+  bool isNewDay = ButtonClaim->node().active() != rewardWaits();
+  if (hasRunOut || isNewDay) Refresh();
   if (rewardWaits()) return;
   auto server = GameContext::Instance();
   int left = int(server->NextRefreshTime().msSince(server->ServerTime()) / 1000);
