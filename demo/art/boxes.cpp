@@ -174,8 +174,8 @@ void addHealth(Content& content) {
   content.add("UI/Health/all", "texture", ".png", all.png());
 }
 
-/// Tabs of the shop and the altar, which take the size of their picture. The shop moves its chosen one to the
-/// right by half of what this is wider: it stays, and points.
+/// Tabs of the shop and the altar, which take the width of their picture. The shop moves its chosen one to
+/// the right by half of what this is wider: it stays, and points.
 void addWideTabs(Content& content, const engine::JsonValue& theme) {
   constexpr vec2 size{200, 56};
   auto add = [&](const std::string& name, float width, auto draw) {
@@ -183,7 +183,11 @@ void addWideTabs(Content& content, const engine::JsonValue& theme) {
     Face face(picture, vec2(0));
     draw(face);
     content.add("UI/Picture/" + name + "_picture", "bytes", ".png", picture.png());
-    boost::json::object sprite{{"picture", name + "_picture.png"}, {"pixelsPerUnit", 100 * sharpness}};
+    float end = corner * sharpness, right = end + (width - size.x) * sharpness;
+    boost::json::object sprite{
+        {"picture", name + "_picture.png"},
+        {"border", {end, end, right, end}},
+        {"pixelsPerUnit", 100 * sharpness}};
     content.add("UI/Picture/" + name, "sprite", ".json", boost::json::serialize(sprite));
   };
   Colors resting(theme, "Tab"), chosen(theme, "ChosenTab");

@@ -66,11 +66,15 @@ bool ShopButtonView::hasNews() const {
   }
 }
 
-/// The button's second picture is that of the chosen tab.
+/// The button's second picture is that of the chosen tab, which may be wider. The layout can make tabs higher
+/// than their pictures, for fingers on upright screens.
 void ShopButtonView::SetChosen(bool isChosen) {
   constexpr float chosenX = 27, restingX = 10;
   ButtonExtentions::SetGray(tabButton, isChosen);
+  Rect& rect = Rect::of(tabButton->node());
+  float height = rect.height();
   tabButton->node().component<Image>()->useNativeSize();
+  rect.setSize({rect.width(), std::max(rect.height(), height)});
   moveToX(tabButton->node(), isChosen ? chosenX : restingX);
   moveToX(TextName->node(), restingX);
 }
