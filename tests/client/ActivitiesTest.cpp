@@ -115,7 +115,9 @@ TEST_P(ActivityScreensTest, MissedDaysOfTheMonthCostGems) {
 
   account()->gem = 49;
   tapDay(4);
-  tap(waitFor<UI::LateCheckInAskPopup>()->BtnOK);
+  auto question = waitFor<UI::LateCheckInAskPopup>();
+  EXPECT_TRUE(question->TextCost->text().starts_with("<color=red>"));
+  tap(question->BtnOK);
   EXPECT_TRUE(sees("You need more gems."));
   EXPECT_EQ(timesAsked(ProtocolIds::MONTH_CHECK_IN), 3);
 

@@ -79,6 +79,8 @@ TEST_P(SettingsTest, ThePlayerTakesAName) {
   EXPECT_EQ(waitFor<SettingRenamePopUp>()->Pay->text(), "100");
   picture("settings, name");
   account()->gem = 99;
+  view<SettingRenamePopUp>()->RefreshView();
+  EXPECT_EQ(view<SettingRenamePopUp>()->Pay->text(), "<color=red>100</color>");
   enterName("Second");
   EXPECT_TRUE(sees("You need more gems for a new name."));
   account()->gem = gems;

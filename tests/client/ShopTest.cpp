@@ -335,6 +335,39 @@ TEST_F(ShopTest, TheLastPackLeavesNoDeadPage) {
   EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_ACTIVITY, 2));
 }
 
+TEST_F(ShopTest, PricesSayWhatIsChargedInWhichCurrencyAndWhetherItIsThere) {
+  auto row = GameConfigMgr::Instance()->FindConfigShopExchange(2);
+  row->cost = 100;
+  row->cutOff = 0.5f;
+  account()->gem = 120;
+  enter();
+  auto page = turnTo<ShopExchangePanel>(SHOP_EXCHANGE);
+  auto cell = page->shopCommonItems.find([](const Ref<ShopCommonItem>& each) { return each->id == 2; });
+  for (auto [costId, sign, price, ofThree] :
+       {std::tuple{int(Currency::GEM), "Icon/1", "50", "<color=red>150</color>"},
+        {int(Currency::FRIEND_SCORE), "Icon/5", "50", "150"},
+        {GameConstants::ITEM_EXCHANGE_TOKEN, "Icon/11111", "50", "150"},
+        {int(Currency::DOLLAR), "Icon/money", "50", "150"}}) {
+    row->costId = costId;
+    page->Refresh();
+    tap(cell->ButtonBuy);
+    auto dialog = waitFor<ShopBuyItemConfirmMsg>();
+    dialog->MaxNum = 10;
+    dialog->SliderChangeValue(0.3f);
+    wait();
+    auto icon = catalogue().load<Sprite>(sign).result()->texture;
+    for (const Ref<UIImageClip>& shown :
+         {Ref<UIImageClip>(cell->ImageBuyType), Ref<UIImageClip>(dialog->AllPriceType)})
+      EXPECT_EQ(shown->node().component<Image>()->sprite()->texture, icon) << sign;
+    EXPECT_EQ(cell->TextPice->text(), price) << sign;
+    EXPECT_EQ(dialog->OnePriceText->text(), price) << sign;
+    EXPECT_EQ(dialog->AllPriceText->text(), ofThree) << sign;
+    if (Currency(costId) == Currency::GEM) picture("shop, too dear");
+    dialog->CloseThisView();
+    wait();
+  }
+}
+
 TEST_F(ShopTest, PricesLoseNoCent) {
   auto row = GameConfigMgr::Instance()->FindConfigShopActivity(1);
   enter();

@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "core/ConfigConstants.h"
+#include "core/UtilTools.h"
 #include "engine/core/class_tables.h"
 #include "features/clans/ClanLook.h"
 #include "features/settings/shared/PlayerIconPanel.h"
@@ -190,7 +191,9 @@ void ClanInfoPanel::enterHall() {
 void ClanInfoPanel::openFounding() {
   if (!hasEmblems()) return;
   chooseEmblem(firstIcon(), firstFrame());
-  TxtCreanteClanCost->setText(price() ? std::to_string(price()->value) : "");
+  auto cost = price();
+  TxtCreanteClanCost->setText(
+      cost ? RedUnless(accountModel->GameAccount->gem >= cost->value, cost->value) : "");
   CreateClanPanel->setActive(true);
 }
 

@@ -85,7 +85,7 @@ void NewMallController::OnShopShown(ShopPanel& panel, const Value& wish) {
   if (shopPanel.get() != &panel) wireShop(panel);
 }
 
-/// For the "+" beside a currency.
+/// For the "+" beside a currency. The callback runs when the player leaves the shop.
 void NewMallController::ShowCurrencyShop(NotifyArg& arg) {
   onLeft_ = arg.Callback;
   OpenShop(arg.As<Currency>() == Currency::GEM ? SHOP_RECHARGE : SHOP_BLACK_MARKET);
@@ -160,9 +160,8 @@ void NewMallController::open(Weak<Page>& field) {
 
 void NewMallController::enterPage() {
   crtView = tabs_->Chosen();
-  if (!hasPacks(chosenShop_)) return;
-  crtView->SetData(chosenPack_);
-  crtView->Refresh();
+  if (hasPacks(chosenShop_)) crtView->SetData(chosenPack_);
+  crtView->Refresh();  // the player may have more or less by now
 }
 
 void NewMallController::wire(ShopActivityPanel& page) { page.OnBuy = {this, &Self::RequestCreateOrder}; }

@@ -6,18 +6,18 @@ namespace Kiv::UI {
 
 namespace {
 
-/// Title, prices and limit; `price` is what the button says.
-void showOffer(UI::View::UIShopPackPanel& page, const ShopGoods& goods, const std::string& bonus, float price,
+/// Title, prices and limit.
+void showOffer(UI::View::UIShopPackPanel& page, const ShopGoods& goods, const std::string& bonus,
                const AccountModel& account) {
+  PurchaseLimit limit = goods.limit(account);
   page.TextTitleName->setText(goods.name);
   page.TextDesc1->setText(bonus + "%");
-  page.ImagePice->ChangeClipByIndex(goods.costId);
-  page.TextBuy->setText(numberText(price));
-  page.ImgCostOffPice->ChangeClipByIndex(goods.costId);
+  PriceTag{page.TextBuy, page.ImagePice}.show(*page.mvc.lock(), goods);
+  PriceTag{page.TextCostOffPice, page.ImgCostOffPice}.showSign(goods);
   page.TextCostOffPice->setText(numberText(goods.cost));
   page.TextCostOffPice->node().setActive(goods.cutOff != 1);
   page.TextLimit->setText(goods.limitText(account));
-  page.LimitTimes->setActive(goods.limit(account).isLimited());
+  page.LimitTimes->setActive(limit.isLimited());
 }
 
 }  // namespace
@@ -78,11 +78,7 @@ void ShopActivityPanel::label(int place, const Ref<RewardItem>& reward) {
     ItemLables[place]->setText(format("{0} +{1}", face.name, reward->rewardAmount));
 }
 
-void ShopActivityPanel::InitUI() {
-  constexpr double tolerance = 1 + 1e-6;  // 4.99 is a little less in a float
-  double inCents = std::trunc(double(goods().price()) * 100 * tolerance) / 100;
-  showOffer(*this, goods(), configShopActivity->bonus, float(inCents), *accountModel);
-}
+void ShopActivityPanel::InitUI() { showOffer(*this, goods(), configShopActivity->bonus, *accountModel); }
 
 void ShopActivityPanel::ShowMainImageDesc() {
   ShowTipsData::For(ShowTipType::Item, rewardItem, ImgEquip)->Post();
@@ -102,7 +98,7 @@ void ShopWishingGiftPanel::Refresh() {
 }
 
 void ShopWishingGiftPanel::InitUI() {
-  showOffer(*this, goods(), configShopWishing->bonus, goods().price(), *accountModel);
+  showOffer(*this, goods(), configShopWishing->bonus, *accountModel);
   TextNum->setText(format("x{0}", configShopWishing->items.first()->itemNum));
 }
 

@@ -6,6 +6,8 @@ namespace Kiv::UI {
 
 using enum ShopTypeNew;
 
+constexpr int tokenPicture = 4;
+
 void ShopBuyItemConfirmMsg::OnInitialize() {
   OnTap(CloseBtn, {this, &ShopBuyItemConfirmMsg::CloseThisView});
   OnTap(BuyBtn, {this, &ShopBuyItemConfirmMsg::OnBuyItemClick});
@@ -42,7 +44,7 @@ void ShopBuyItemConfirmMsg::RefreshPagoda(const Ref<ConfigShopPagoda>& row) {
 }
 
 void ShopBuyItemConfirmMsg::show(const ShopGoods& goods, const std::string& bonus) {
-  constexpr int tokenPicture = 4;
+  goods_ = goods;
   shopTypeNew = goods.shop;
   id = goods.id;
   costId = goods.costId;
@@ -57,9 +59,7 @@ void ShopBuyItemConfirmMsg::show(const ShopGoods& goods, const std::string& bonu
   box_->Refresh();
   ItemFace face = ItemFace::Of(goods.items.first());
   ContentText->setText(face.kind == ItemFace::Kind::Equipment ? face.name : face.desc);
-  OnePriceText->setText(ShopRules::PriceText(goods.cost));
-  OnePriceType->ChangeClipByIndex(goods.costPicture(tokenPicture));
-  AllPriceType->ChangeClipByIndex(goods.costPicture(tokenPicture));
+  PriceTag{OnePriceText, OnePriceType, tokenPicture}.show(*mvc.lock(), goods);
 }
 
 void ShopBuyItemConfirmMsg::SliderChangeValue(float value) {
@@ -73,7 +73,7 @@ void ShopBuyItemConfirmMsg::choose(int count) {
   buyNum = std::clamp(count, 1, std::max(MaxNum, 1));
   SliderObj->setSilent(ratio(buyNum, MaxNum));
   TextNum->setText(format(MaxNum == withoutLimit ? "{0}" : "{0}/{1}", buyNum, MaxNum));
-  AllPriceText->setText(ShopRules::PriceText(cost * float(buyNum)));
+  PriceTag{AllPriceText, AllPriceType, tokenPicture}.show(*mvc.lock(), goods_, buyNum);
   RefreshAddAndReduceBtnStatus();
 }
 

@@ -37,6 +37,7 @@ class ShopBuyItemConfirmMsg : public UI::View::UIShopBuyItemConfirmMsg {
 
   Ref<AccountModel> accountModel;
   Ref<CommonItemBox> box_;
+  ShopGoods goods_;
 };
 
 }  // namespace Kiv::UI

@@ -19,7 +19,8 @@ class ShopGemItem : public Shows<Ref<ConfigShopRecharge>, UI::View::UIShopGemIte
   void Refresh() override;
 
  private:
-  void buy() { ShopGoods::Of(ShopTypeNew::SHOP_RECHARGE, configShopRecharge).orderOne(OnBuy); }
+  ShopGoods goods() const { return ShopGoods::Of(ShopTypeNew::SHOP_RECHARGE, configShopRecharge); }
+  void buy() { goods().orderOne(OnBuy); }
   void showMonthlyCard();
   void showPack(const ConfigShopRecharge& row);
 

@@ -82,9 +82,8 @@ void ShopGiftItem::InitGiftItemUI() {
   TextTime->setAlign(goods().period == TIME ? Align::Left : Align::Center);
 
   bool isFree = row.cost == 0;
-  ImageBuyType->ChangeClipByIndex(row.costId);
+  PriceTag{TextPice, ImageBuyType}.show(*mvc.lock(), goods());
   ImageBuyType->node().setActive(!isFree);
-  TextPice->setText(numberText(row.cost));
   TextPice->node().setActive(!isFree);
   TextFree->node().setActive(isFree);
 }

@@ -2,6 +2,7 @@
 #include "core/AccountModel.h"
 #include "core/Rewards.h"
 #include "features/shop/shared/ShopTypes.h"
+#include "ui/widgets/UIImageClip.h"
 
 // Limits, prices and times of all shops.
 
@@ -52,15 +53,32 @@ struct ShopGoods {
     return reward;
   }
 
-  /// Of one.
+  /// What is charged for one.
   float price() const { return cost * cutOff; }
+  /// Whole and in short for goods by the piece; packs also cost cents.
+  std::string priceText(int count) const;
   PurchaseLimit limit(const AccountModel& account) const;
   /// "Today: 3/5"
   std::string limitText(const AccountModel& account) const;
   void orderOne(const BuyAction& buy) const { buy(shop, id, 1, costId, price(), name); }
-  /// The picture of what it costs, in a strip in which exchange tokens stand at `token` and tower medals
-  /// next.
-  int costPicture(int token) const;
+};
+
+/// Where a page shows a price: its number, and a strip with pictures of what is paid with. Exchange tokens
+/// stand there at `token`, tower medals next, and money first.
+struct PriceTag {
+  static constexpr int withoutTokens = 1000;
+
+  const Ref<Text> number;
+  const Ref<UIImageClip> sign;
+  int token = withoutTokens;
+
+  /// What is charged for so many, in red where the player has too little.
+  void show(MVCContext& mvc, const ShopGoods& goods, int count = 1) const;
+  /// What the strip lacks shows its own icon.
+  void showSign(const ShopGoods& goods) const;
+
+ private:
+  int pictureOf(const ShopGoods& goods) const;
 };
 
 struct ShopRules {
@@ -71,8 +89,6 @@ struct ShopRules {
 
   /// What the player has of a cost id; none for those that only the server checks, such as money.
   static Opt<int64_t> Balance(MVCContext& mvc, int costId);
-  /// In short and without its fraction.
-  static std::string PriceText(float price);
   /// "1d 5h", below a day "03:02:05", and none below a second.
   static Opt<std::string> TimeLeftText(int64_t milliseconds, std::string_view days = "{0}d {1}h");
 };

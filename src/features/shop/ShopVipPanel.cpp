@@ -22,8 +22,7 @@ void ShopVipPanel::OnInitialize() {
 }
 
 void ShopVipPanel::InitUI() {
-  ImageBuyType->ChangeClipByIndex(configShopVip->costId);
-  TextBuyPice->setText(numberText(configShopVip->cost));
+  PriceTag{TextBuyPice, ImageBuyType}.show(*mvc.lock(), goods());
   EffectParent->componentOrAdd<EffectLoader>()->Load("Effect/ui_vip_01");
   ShowPicture(PlayerIcon, "PlayerIcon/6");
   auto amount = [](int constant) { return ToMNumber(GameConfigMgr::Instance()->GlobalParam(constant)); };

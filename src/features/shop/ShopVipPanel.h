@@ -18,12 +18,13 @@ class ShopVipPanel : public UI::View::UIShopVipPanel {
   void InitUI();
   void Refresh() override;
   void OnUpdate() override;
-  void OnBuyOnclick() { ShopGoods::Of(ShopTypeNew::SHOP_VIP, configShopVip).orderOne(OnBuy); }
+  void OnBuyOnclick() { goods().orderOne(OnBuy); }
   void OnClaimClick() { OnClaim(); }
   /// 9 is "09".
   static std::string unitformat(int n) { return format(n >= 0 ? "{0:D2}" : "{0}", n); }
 
  private:
+  ShopGoods goods() const { return ShopGoods::Of(ShopTypeNew::SHOP_VIP, configShopVip); }
   bool rewardWaits() const { return mvc->Find<MallModel>()->VipRewardWaits(); }
 
   Ref<AccountModel> accountModel;

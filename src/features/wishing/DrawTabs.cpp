@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
+#include "core/UtilTools.h"
 #include "features/shop/ShopRules.h"
 #include "features/wishing/ResultPanels.h"
 #include "framework/mvc/IMVCViewManager.h"
@@ -78,7 +79,8 @@ void FreeLotteryPanel::RefreshTime() {
 
 std::string FreeLotteryPanel::priceText(int times) const {
   int price = WishingRules::Price(kind_, times);
-  return "X" + (kind_ == COIN ? ToMNumber(price) : std::to_string(price));
+  bool canPay = WishingRules::CanPay(*mvc->Find<AccountModel>(), kind_, times);
+  return RedUnless(canPay, "X" + (kind_ == COIN ? ToMNumber(price) : std::to_string(price)));
 }
 
 int64_t FreeLotteryPanel::untilFree() const {
@@ -106,8 +108,8 @@ void CardTicketLotteryPanel::InitUI() {
 
 void CardTicketLotteryPanel::Refresh() {
   UICardTicketLotteryPanel::Refresh();
-  auto price = [](WishingLotteryType kind, int times) {
-    return std::to_string(WishingRules::Price(kind, times));
+  auto price = [account = mvc->Find<AccountModel>()](WishingLotteryType kind, int times) {
+    return RedUnless(WishingRules::CanPay(*account, kind, times), WishingRules::Price(kind, times));
   };
   TextBlueOneCostNum->setText(price(BLUE_CAR_TICKET, 1));
   TextBlueTenCostNum->setText(price(BLUE_CAR_TICKET, WishingRules::manyCardDraws));

@@ -50,7 +50,9 @@ void WishingLotteryController::OnRegister() {
       .AddNotify(WISHING_REQUEST_FAILED, {this, &Self::leaveScene})
       .AddNotify(SHOW_WISHING_SKIP_PANEL, {this, &Self::EventOnSkip})
       .AddNotify(SHOW_WISHING_RESULT_PANEL, {this, &Self::ShowWishingLotteryGetItem})
-      .AddNotify(SHOW_WISHING_EXCHANGE_RESULT_PANEL, {this, &Self::PlayOpenBox});
+      .AddNotify(SHOW_WISHING_EXCHANGE_RESULT_PANEL, {this, &Self::PlayOpenBox})
+      .AddNotify(S2C_SYNC_ITEM, {this, &Self::refreshAfterReply})  // tickets can be bought above the altar
+      .AddNotify(S2C_SYNC_BASIC, {this, &Self::refreshAfterReply});
 }
 
 // The panel

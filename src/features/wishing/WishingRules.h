@@ -1,5 +1,5 @@
 #pragma once
-#include "config/Enums.h"
+#include "core/AccountModel.h"
 #include "framework/Prelude.h"
 
 // What wishes cost, and how they are shown.
@@ -20,6 +20,7 @@ struct WishingRules {
 
   /// In coins, gem tickets or cards. Every number of draws but 1 costs as much as the many.
   static int Price(WishingLotteryType kind, int times);
+  static bool CanPay(const AccountModel& account, WishingLotteryType kind, int times);
 };
 
 }  // namespace Kiv::UI

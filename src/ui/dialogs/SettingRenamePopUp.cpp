@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/ConfigConstants.h"
+#include "core/UtilTools.h"
 #include "ui/widgets/EnterKey.h"
 #include "ui/widgets/OnTap.h"
 
@@ -27,8 +28,9 @@ void SettingRenamePopUp::RefreshView() {
   auto account = IsAccountChange ? mvc->Find<AccountModel>()->GameAccount : nullptr;
   bool costs = account && account->flags && account->flags->renameCount > 0;
   PayGroup->setActive(costs);
-  if (costs)
-    Pay->setText(std::to_string(GameConfigMgr::Instance()->GlobalParam(ConfigConstants::ACCOUNT_RENAME_PAY)));
+  if (!costs) return;
+  int price = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::ACCOUNT_RENAME_PAY);
+  Pay->setText(RedUnless(account->gem >= price, price));
 }
 
 }  // namespace Kiv::UI
