@@ -75,12 +75,12 @@ TEST_P(ShopScreensTest, EveryPageSells) {
   picture("shop, activity pack");
   int gems = account()->gem, mails = mvc()->Find<MailModel>()->mails.size();
   tap(pack->BuyButton);
-  ASSERT_TRUE(until([&] { return !tab(SHOP_ACTIVITY, 1)->node().active(); })) << "it was the only one";
+  ASSERT_TRUE(until([&] { return pack->TextBuy->text() == "Sold out"; })) << "it was the only one";
   EXPECT_EQ(account()->gem, gems - 150);
-  EXPECT_EQ(pack->configShopActivity->id, 2);
   EXPECT_TRUE(sees("Your reward is waiting at the post office."));
   EXPECT_TRUE(until([&] { return mvc()->Find<MailModel>()->mails.size() == mails + 1; }));
   wait(3);
+  picture("shop, sold out");
 
   auto wishes = turnTo<ShopWishingGiftPanel>(SHOP_WISHING, 1);
   picture("shop, wishing pack");
@@ -298,7 +298,7 @@ TEST_F(ShopTest, ARefreshKeepsTheTabOnWhichTheShopWasOpened) {
   EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_ACTIVITY, 2)) << "one is left";
   tap(smithsPack());
   wait(3);
-  EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_RECHARGE));
+  EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_ACTIVITY, 2)) << "he sees that it is sold out";
 }
 
 TEST_F(ShopTest, TheSecondOfTwoQuickTapsBuysNothing) {
@@ -327,11 +327,22 @@ TEST_F(ShopTest, RewardsAreSeenByWhoeverTapsTwiceAndTakenAtOnceByWhoeverIsQuick)
   EXPECT_TRUE(closes<CommRewardShowcase>());
 }
 
-TEST_F(ShopTest, TheLastPackLeavesNoDeadPage) {
+TEST_F(ShopTest, WhoTapsOnAfterAPackBuysNoOther) {
+  int gems = gemsOnServer();
   NotifyHelper::Send(GameNotifyIds::SHOW_SHOP_PANEL, int(SHOP_ACTIVITY), 1);
-  tap(waitFor<ShopActivityPanel>()->BuyButton);
-  ASSERT_TRUE(until([&] { return !tab(SHOP_ACTIVITY, 1)->node().active(); }));
-  EXPECT_EQ(view<ShopActivityPanel>()->configShopActivity->id, 2);
+  Vec2 buy = reach(waitFor<ShopActivityPanel>()->BuyButton->node());
+  for (int i = 0; i < 6; ++i) {
+    app->tap(buy);
+    wait(1);
+  }
+  EXPECT_EQ(gemsOnServer(), gems - 150);
+  EXPECT_EQ(view<ShopActivityPanel>()->configShopActivity->id, 1);
+
+  smithsPack();
+  EXPECT_TRUE(view<ShopActivityPanel>()->BuyButton->interactable());
+  leave();
+  enter();
+  EXPECT_FALSE(tab(SHOP_ACTIVITY, 1)->node().active());
   EXPECT_EQ(shop()->currentFirstButton, tab(SHOP_ACTIVITY, 2));
 }
 

@@ -1,12 +1,14 @@
 #include "features/shop/PackPanels.h"
 
 #include "config/GameConfigMgr.h"
+#include "core/ClassExtentions.h"
 
 namespace Kiv::UI {
 
 namespace {
 
-/// Title, prices and limit.
+/// Title, prices and limit. What was sold out says so, and its page stays: a player who taps on would buy the
+/// next pack.
 void showOffer(UI::View::UIShopPackPanel& page, const ShopGoods& goods, const std::string& bonus,
                const AccountModel& account) {
   PurchaseLimit limit = goods.limit(account);
@@ -15,9 +17,12 @@ void showOffer(UI::View::UIShopPackPanel& page, const ShopGoods& goods, const st
   PriceTag{page.TextBuy, page.ImagePice}.show(*page.mvc.lock(), goods);
   PriceTag{page.TextCostOffPice, page.ImgCostOffPice}.showSign(goods);
   page.TextCostOffPice->setText(numberText(goods.cost));
-  page.TextCostOffPice->node().setActive(goods.cutOff != 1);
+  page.TextCostOffPice->node().setActive(goods.cutOff != 1 && !limit.isSoldOut());
   page.TextLimit->setText(goods.limitText(account));
-  page.LimitTimes->setActive(limit.isLimited());
+  page.LimitTimes->setActive(limit.isLimited() && !limit.isSoldOut());
+  page.BuyButton->setInteractable(!limit.isSoldOut());
+  page.ImagePice->node().setActive(!limit.isSoldOut());
+  if (limit.isSoldOut()) page.TextBuy->setText(ToLang("Sold out"));
 }
 
 }  // namespace

@@ -109,7 +109,7 @@ void ShopPanel::InitUI() {
   OnTap(CoinAddBtn, {this, [this] { goTo(SHOP_BLACK_MARKET, 0); }});
 }
 
-/// A pack that is still on offer stays chosen; else the tab on which the shop was opened, or the first one.
+/// A pack stays chosen; else the tab on which the shop was opened, or the first one.
 void ShopPanel::Refresh() {
   RefreshcurrentFirstButton();
   bool isAtPack = bool(currentFirstButton);
@@ -132,7 +132,7 @@ void ShopPanel::OnShown() {
 void ShopPanel::BuildingIsUnlock() {
   constexpr int withoutItsPanel = 0;
   for (const Ref<ShopButtonView>& tab : shopButtons) {
-    bool isShown = isOffered(*tab);
+    bool isShown = tab == currentFirstButton || isOffered(*tab);
     tab->SetActive(isShown);
     if (isShown && !currentFirstButton) currentFirstButton = tab;
     if (isShown && tab->shopType == SHOP_PAGODA)
@@ -140,10 +140,10 @@ void ShopPanel::BuildingIsUnlock() {
   }
 }
 
-/// Only a pack that is still on offer stays chosen.
+/// Only a pack stays chosen, also one that the player has just bought up: else the next tap would buy
+/// another.
 void ShopPanel::RefreshcurrentFirstButton() {
-  if (!currentFirstButton) return;
-  if (!isPack(currentFirstButton->shopType) || !isOffered(*currentFirstButton)) currentFirstButton = nullptr;
+  if (currentFirstButton && !isPack(currentFirstButton->shopType)) currentFirstButton = nullptr;
 }
 
 bool ShopPanel::isSoldOut(ShopTypeNew shopType, int id) const {
