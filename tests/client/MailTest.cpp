@@ -1,5 +1,6 @@
 // The mailbox in the whole client, against the demo server.
 #include "demo/server/features/mail.h"
+#include "features/home/BuildingController.h"
 #include "features/mail/MailItem.h"
 #include "features/mail/MailPopUp.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -109,6 +110,22 @@ TEST_F(MailTest, OnlyWhatPlayersWroteIsShownAsItIs) {
   tapText("Greetings");
   EXPECT_EQ(box->TextContent->text(), "<color=red>" + escapeTags("<b>Pip</b>") + "</color> greets you.");
   EXPECT_FALSE(box->TextContent->plain());
+}
+
+TEST_F(MailTest, TheRedDotGoesWithTheLastLetter) {
+  playAsVeteran();
+  auto house = mvc()->Find<BuildingController>()->FindBuildScript(int(BUILD_CATEGORY::MAIL));
+  auto dot = [&] { return house->buildState->buildingUIName->RedDot->node().active(); };
+  ASSERT_TRUE(until(dot));
+  onServer().hidden["mails"].as_array().clear();
+  tap(open()->BtnClose);
+  EXPECT_TRUE(until([&] { return !dot(); }, 2));
+
+  demo::sendMail(world, onServer(), {"Hurry", "Soon gone.", {}, 1});
+  ASSERT_TRUE(until(dot, 35));
+  sleepFor(86'400);
+  open();
+  EXPECT_TRUE(until([&] { return !dot(); }, 2)) << "it has expired";
 }
 
 TEST_F(MailTest, AFailedFetchIsMadeAgain) {

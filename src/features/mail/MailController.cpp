@@ -15,6 +15,7 @@ void MailController::OnRegister() {
 
 void MailController::OnShowMailPanel() {
   mailModel->RequestGetMails();
+  notifier->SendNotify(GameNotifyIds::REDDOT_MAIL, mailModel->redDotCount());  // some have expired meanwhile
   auto request = viewManager->ShowOnce<MailPopUp>();
   request->onStart = {this, &MailController::wire};
   request->onComplete = [](MailPopUp& popup) { popup.OnPopupDone(); };

@@ -38,7 +38,7 @@ void MailModel::ResponseGetMails(const JsonValue& data) {
   guard(this, "reading the mails", [&] {
     mails = read<List<Ref<DAOMail>>>(data).where([](const Ref<DAOMail>& mail) { return bool(mail); });
   });
-  if (int count = redDotCount(); count > 0) notifier->SendNotify(GameNotifyIds::REDDOT_MAIL, count);
+  notifier->SendNotify(GameNotifyIds::REDDOT_MAIL, redDotCount());
   notifier->SendNotify(GameNotifyIds::S2C_SYNC_MAIL);
 }
 
