@@ -131,6 +131,21 @@ TEST_F(GuideTest, OnASlowDeviceALiftedButtonCoversItsGap) {
   EXPECT_LT(glm::distance(app->placeOf(gap->node()), app->placeOf(*entry)), 1);
 }
 
+TEST_F(GuideTest, WhatTheDeviceKnowsIsNotANewcomers) {
+  playAsVeteran();
+  auto guide = mvc()->Find<NewbieGuideModel>();
+  auto player = mvc()->Find<AccountModel>()->GameAccount;
+  auto lessonsAfterLogin = [&](int number) {
+    player->flags->loginCount = number;
+    player->newbieGuideMainLine.clear();
+    preferences().set(NewbieGuideModel::key, "101,102");
+    guide->LoginReset(player);
+    return player->newbieGuideMainLine.size();
+  };
+  EXPECT_EQ(lessonsAfterLogin(2), 2) << "the server has lost them";
+  EXPECT_EQ(lessonsAfterLogin(1), 0) << "the server has begun anew";
+}
+
 struct TurnedGuideTest : GuideTest {
   /// Turns the screen when the step has taken its target.
   void turnAt(Place step) {

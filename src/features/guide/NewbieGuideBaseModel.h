@@ -68,6 +68,11 @@ class NewbieGuideBaseModel : public NetworkModel {
   static List<int> readIds(std::string_view text);
   static std::string writeIds(const List<int>& ids);
 
+  /// A server that began anew may give a newcomer an id that the device knows: what it has kept is another's.
+  static bool IsFirstLogin(const DAOGameAccount& player) {
+    return player.flags && player.flags->loginCount <= 1;
+  }
+
   void findModels();
   bool anyMatches(const List<Ref<Time>>& times, int type, const List<int>& param) const;
   bool allHold(const List<Ref<Condition>>& conditions) const;

@@ -121,8 +121,9 @@ void NewbieGuideModel::NewbieGuideComplete(NotifyArg& arg) {
 
 // What the player has had
 
-void NewbieGuideModel::LoginReset(const Ref<DAOGameAccount>&) {
+void NewbieGuideModel::LoginReset(const Ref<DAOGameAccount>& loginPack) {
   findModels();
+  if (IsFirstLogin(*loginPack)) RemoveNewbie();
   List<int> kept = LoadNewbie();
   if (kept.size() > completed().size())
     completed() = kept;  // the server has lost some

@@ -33,7 +33,7 @@ void NewbieGuideWeakModel::OnRegistered() {
 
 void NewbieGuideWeakModel::LoginReset(const Ref<DAOGameAccount>& loginPack) {
   findModels();
-  if (loginPack->flags->loginCount <= 1)
+  if (IsFirstLogin(*loginPack))
     RemoveNewbie();
   else
     completeIds = LoadNewbie();
