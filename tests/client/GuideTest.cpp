@@ -110,26 +110,33 @@ TEST_F(GuideTest, ATabThatWasLiftedIsChosenAndBackInItsRow) {
   EXPECT_TRUE(tab->component<UIToggle>()->IsChecked());
 }
 
-TEST_F(GuideTest, OnASlowDeviceALiftedButtonCoversItsGap) {
-  constexpr Place castleIsOpening{125, 2}, entryOfTheCastle{125, 3};
-  playAsVeteran();
-  auto& had = onServer().list("newbieGuideMainLine");
-  had.erase(std::ranges::find(had, castleIsOpening.lesson));
-  launch();
-  ASSERT_TRUE(followTo(castleIsOpening));
-  auto isLifted = [&] { return place() == entryOfTheCastle && runner()->curentScript->IsActive(); };
-  for (int frames = 0; frames < 20 && !isLifted(); ++frames) {
-    waitForWorkers();
-    app->time.frame(0.4f);
-  }
-  ASSERT_TRUE(isLifted());
-  wait();
+struct SlowGuideTest : GuideTest {
+  /// Of the step after this one, whose screen is still opening.
+  void expectInItsGap(Place opening) {
+    playAsVeteran();
+    auto& had = onServer().list("newbieGuideMainLine");
+    had.erase(std::ranges::find(had, opening.lesson));
+    launch();
+    ASSERT_TRUE(followTo(opening));
+    auto isLifted = [&] {
+      return place() == Place{opening.lesson, opening.step + 1} && runner()->curentScript->IsActive();
+    };
+    for (int frames = 0; frames < 20 && !isLifted(); ++frames) {
+      waitForWorkers();
+      app->time.frame(0.4f);
+    }
+    ASSERT_TRUE(isLifted());
+    wait();
 
-  auto entry = runner()->curentScript.as<NewbieGuidePanelScriptPoint>()->panel->target();
-  auto gap = all<Rect>().find([&](const Ref<Rect>& each) { return each->node().standsFor.lock() == entry; });
-  ASSERT_TRUE(gap);
-  EXPECT_LT(glm::distance(app->placeOf(gap->node()), app->placeOf(*entry)), 1);
-}
+    auto button = runner()->curentScript.as<NewbieGuidePanelScriptPoint>()->panel->target();
+    auto gap = all<Rect>().find([&](const auto& each) { return each->node().standsFor.lock() == button; });
+    ASSERT_TRUE(gap);
+    EXPECT_LT(glm::distance(app->placeOf(gap->node()), app->placeOf(*button)), 1);
+  }
+};
+
+TEST_F(SlowGuideTest, AnEntryOfAMenuThatOpensIsLiftedWhereItWillStay) { expectInItsGap({125, 2}); }
+TEST_F(SlowGuideTest, AButtonOfACardThatGrowsIsLiftedWhereItWillStay) { expectInItsGap({123, 8}); }
 
 TEST_F(GuideTest, WhatTheDeviceKnowsIsNotANewcomers) {
   playAsVeteran();

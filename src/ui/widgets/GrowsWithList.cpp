@@ -2,11 +2,17 @@
 
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(Kiv::UI::GrowsWithList, (engine::Component), (list))
+ENGINE_CLASS(Kiv::UI::GrowsWithList, (engine::Layouting), (list))
 
 namespace Kiv::UI {
 
-void GrowsWithList::onLateFrame() {
+void GrowsWithList::arrange(int axis) {
+  if (axis == 0) return;
+  rebuildNow(*list->content);
+  grow();
+}
+
+void GrowsWithList::grow() {
   constexpr float margin = 24;
   Rect& rect = Rect::of(node());
   const Rect& window = list->viewport ? *list->viewport : Rect::of(list->node());
