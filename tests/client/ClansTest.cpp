@@ -236,6 +236,7 @@ TEST_P(ClanScreensTest, DonationsPayForBuildings) {
   tap(enter<ClanManPanel>("Hall")->BtnUpgrade);
   upgrade = waitFor<ClanUpgradePanel>();
   picture("clan upgrade, hall");
+  EXPECT_TRUE(sees("2<color=\"#37e675\"> + 1</color>")) << "the other buildings may follow";
   EXPECT_FALSE(upgrade->ButtonUpgrade->interactable());
 }
 
@@ -267,6 +268,15 @@ TEST_F(ClansTest, AdmissionIsSentWheneverItDiffersFromTheServers) {
   EXPECT_EQ(required(), R"({"type":1,"condition":10})") << "the castle's level was not entered yet";
   tapText("Minimum player level");
   EXPECT_EQ(desk->TxtPlayerLv->text(), "10");
+}
+
+TEST_F(ClansTest, TheHallShowsWhatHasChangedWhileThePlayerWasInTheYard) {
+  playAsVeteran();
+  enter<ClanManPanel>("Hall");
+  tap(view<ClanManPanel>()->BtnClose);
+  clanOnServer().record["notice"] = "Hunt at eight!";
+  EXPECT_TRUE(enter<ClanManPanel>("Hall"));
+  EXPECT_TRUE(sees("Hunt at eight!"));
 }
 
 TEST_F(ClansTest, AListStaysWhereItIsWhileTheClanChanges) {
@@ -311,6 +321,7 @@ TEST_F(ClansTest, WhoIsTakenInWhileHeLooksForAClanEntersIt) {
   for (const char* name : {"Lantern Watch", "Night Owls"}) {
     tap(listed(name)->Btn);
     ASSERT_TRUE(until([&] { return !listed(name); }));
+    EXPECT_TRUE(sees("Your application is on its way."));
     wait(1);
   }
   tapText("My applications");

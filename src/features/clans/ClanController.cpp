@@ -43,7 +43,8 @@ void ClanController::OnRegister() {
       .AddNotify(UPDATE_CLANDATA, {this, &Self::followClan});
 }
 
-// The two doors. The server never tells of itself who was admitted or removed, so both ask.
+// The two doors. The server never tells of itself who was admitted or removed, or what others have changed,
+// so all doors ask.
 
 void ClanController::OnShowClanInfo(NotifyArg&) {
   clanModel->CallMyClanData();
@@ -59,6 +60,7 @@ void ClanController::OnShowClanMainPanel(NotifyArg&) {
 void ClanController::OnShowClanMemberManPanel(NotifyArg&) {
   auto request = showToMember<ClanManPanel>();
   if (!request) return;
+  clanModel->CallMyClanData();
   friendModel->CallFriendList();
   request->onComplete = {
       this, [this](ClanManPanel& hall) {
@@ -66,7 +68,9 @@ void ClanController::OnShowClanMemberManPanel(NotifyArg&) {
       }};
 }
 
-void ClanController::OnShowClanSecretWarehousePanel(NotifyArg&) { showToMember<ClanSecretStorehouses>(); }
+void ClanController::OnShowClanSecretWarehousePanel(NotifyArg&) {
+  if (showToMember<ClanSecretStorehouses>()) clanModel->CallMyClanData();
+}
 
 void ClanController::OnShowClanUpgradePanel(NotifyArg& arg) {
   if (auto request = showToMember<ClanUpgradePanel>()) request->data = arg.Params;

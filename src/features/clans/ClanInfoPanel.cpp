@@ -146,7 +146,7 @@ void ClanInfoPanel::showClans(const JsonValue& reply) {
   auto clans = read<List<Ref<DAOClanHallVo>>>(member(reply, "clanHallVoList"));
   for (const Ref<DAOClanHallVo>& clan : clans) clanNames_.set(clan->id, clan->name);
   ItemScroller->Fill(clans.map([](auto& clan) { return ClanInfoItemData::Of(*clan); }));
-  if (clans.empty()) ShowPopupMsg("No such clan.");
+  if (clans.empty() && !SearchInputField->text().empty()) ShowPopupMsg("No such clan.");
 }
 
 void ClanInfoPanel::showApplications(const JsonValue& reply) {
@@ -179,6 +179,7 @@ void ClanInfoPanel::applied(const Ref<ClanInfoItemData>& clan, const JsonValue& 
   bool isAdmitted = read<int>(member(reply, "isSuccess")) == 1;
   if (isAdmitted) return clanModel->CallMyClanData({this, &ClanInfoPanel::enterHall});
   RemoveRow(ItemScroller, clan);
+  ShowPopupMsg("Your application is on its way.");
 }
 
 void ClanInfoPanel::enterHall() {

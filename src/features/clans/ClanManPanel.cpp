@@ -106,7 +106,7 @@ void ClanManPanel::showNextLevel(const DAOClanHall& hall) {
       format("{0}<color=#00ff00>+{1}</color>", current->maxCount, next->maxCount - current->maxCount);
   TxtUpper->setText(format(
       "{0}\n{1}\n{2}", Labelled("TEXT_CLANMEMBERSUPPER", seats),
-      Labelled("TEXT_CLANSYSUNLOCK", buildingsAllowedAt(current->level)),
+      Labelled("TEXT_CLANSYSUNLOCK", buildingsAllowedAt(next->level)),
       Labelled("TEXT_CLANHONORUPPER", titlesAt(next->level))));
   TxtUpLvNeed->setText(format(
       "{0}\n{1}", needText("TEXT_CLANUPLVNEEDWEALTH", hall.wealth, next->wealth),

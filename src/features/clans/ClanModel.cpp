@@ -20,7 +20,6 @@ Ref<DAOClanHall> hallIn(const JsonValue& reply) { return read<Ref<DAOClanHall>>(
 
 void ClanModel::OnRegistered() {
   accountModel = mvc->Find<AccountModel>();
-  JobName = {ToLang("TEXT_MEMBER"), ToLang("TEXT_SECONDBOSS"), ToLang("TEXT_BOSS")};
   CallMyClanData();
 }
 
@@ -64,9 +63,9 @@ void ClanModel::GetClanMaxStore(int& maxWealth, int& maxWood, int& maxStone, int
 }
 
 std::string ClanModel::GetPosition(ClanPosition position) const {
-  if (size_t(position) < JobName.size()) return JobName[size_t(position)];
+  if (size_t(position) < JobName.size()) return ToLang(JobName[size_t(position)]);
   logError(format("职位不存在:{0}", int(position)));
-  return JobName.front();
+  return ToLang(JobName.front());
 }
 
 std::string ClanModel::GetHonorIconPathByLv(int clanLv) const {

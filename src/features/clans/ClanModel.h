@@ -17,8 +17,9 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   using Hunt = Ref<ConfigClanHunting>;
 
   Ref<DAOClanMember> mMyMemberData;
-  std::array<std::string, size_t(ClanPosition::Max)> JobName;
+  std::array<std::string, size_t(ClanPosition::Max)> JobName{"TEXT_MEMBER", "TEXT_SECONDBOSS", "TEXT_BOSS"};
   int RecommondHuntingBoss = 0;  ///< the row that is marked as recommended; only scripts set it
+  int ChosenPrivateHunt = 0;     ///< the row that the player looked at last
 
   Ref<DAOClanHall> mMyDAOClanHall() const { return hall_; }
   /// Finds the player among the members, and posts UPDATE_CLANDATA.

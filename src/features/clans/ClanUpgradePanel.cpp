@@ -203,7 +203,7 @@ void ClanUpgradePanelItem::SetResource(
   if (kind == BUILD)
     return show(
         format("TEXT_CLAN_UPGRADE_BUILD{0}", curr->id),
-        format("Common/Sprite/icon_common_ClanBuild{0}", curr->id), growth(curr->level, curr->level + 1));
+        format("Common/Sprite/icon_common_ClanBuild{0}", curr->id), growth(curr->level - 1, curr->level));
   auto capacity = std::ranges::find(capacities, kind, &Capacity::kind);
   if (capacity == std::end(capacities)) return show("", "", "");
   show(capacity->key, capacity->icon, growth((*curr).*capacity->amount, (*next).*capacity->amount));
