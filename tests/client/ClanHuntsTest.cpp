@@ -96,11 +96,8 @@ TEST_P(HuntScreensTest, TheBossIsSlainRankedFedAndOpenedAgain) {
   EXPECT_FALSE(line("Flint")->ImageHeadIcon->enabled()) << "he has left";
   tap(ranking->ButtonClose);
 
-  EXPECT_FALSE(together->ButtonOpen->running()) << "the boss rests";
   tap(together->ButtonFeeding);
   EXPECT_TRUE(sees("Bonus reward: 5%"));
-  sleepFor(120);
-  ASSERT_TRUE(until([&] { return together->ButtonOpen->running(); }, 6));
   picture("hunt, to be opened");
   tap(together->ButtonOpen);
   EXPECT_TRUE(until([&] { return together->ButtonChallenge->running(); }));
@@ -123,6 +120,7 @@ TEST_P(HuntScreensTest, PrivateHuntsAreCountedByTheDay) {
   tap(upgrade->ButtonClose);
   EXPECT_TRUE(hunts->privateHuntingPanel->ButtonChallenge->running());
   tap(hunts->NextMonsterButton);
+  int chosen = hunts->privateHuntingPanel->CurrentConfigID();
 
   setOut(hunts->privateHuntingPanel->ButtonChallenge);
   auto victory = fightUntil<ClanPrivateHuntingVictoryView>();
@@ -131,6 +129,7 @@ TEST_P(HuntScreensTest, PrivateHuntsAreCountedByTheDay) {
   tap(victory->BtnContinue);
   hunts = waitFor<ClanHuntingPanel>();
   EXPECT_EQ(hunts->currentPanelType, ClanHuntingType::Private);
+  EXPECT_EQ(hunts->privateHuntingPanel->CurrentConfigID(), chosen);
   EXPECT_EQ(hunts->privateHuntingPanel->TextChallengeTimes->text(), "1/3");
 
   for (int more = 0; more < 2; ++more) {
@@ -225,6 +224,17 @@ TEST_F(ClanHuntsTest, WhoStillFightsWhenAnotherSlaysTheBossHasHisShare) {
   ASSERT_TRUE(defeat);
   EXPECT_EQ(boss().at("hurtData").at(onServer().id()), defeat->Data().as<int64_t>());
   EXPECT_EQ(mvc()->Find<MailModel>()->mails.last()->subject, "Spoils of the hunt");
+}
+
+TEST_F(ClanHuntsTest, BothWhoSeeTheBossFallHaveWon) {
+  playAsVeteran();
+  goHunting();
+  askAs(world, onServer(), ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST, {{"huntingId", 1}, {"level", 1}});
+  strike("Wren", health());
+  int64_t gems = onServer().number("gem");
+  auto reply = askAs(world, onServer(), ProtocolIds::CLAN_FAMILY_HUNTING_RESULT, {{"damageData", 4000}});
+  EXPECT_EQ(reply.at("result"), 1);
+  EXPECT_EQ(onServer().number("gem"), gems + 30);
 }
 
 TEST_F(ClanHuntsTest, ABossWhomNobodyHasFedYetShowsHisFirstMouthful) {

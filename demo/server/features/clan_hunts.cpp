@@ -11,7 +11,7 @@
 namespace demo {
 namespace {
 
-constexpr int64_t minute = 60'000, huntLasts = 12 * 60 * minute, restLasts = 2 * minute;
+constexpr int64_t minute = 60'000, huntLasts = 12 * 60 * minute;
 constexpr int huntsADay = 366, feedingPrice = 370;  // rows of the game's constants
 constexpr int64_t mouthful = 10, damageOfAPoint = 100;
 constexpr int won = 1;
@@ -37,6 +37,10 @@ const json::object& huntRow(const json::object& boss) {
 int64_t fullHealth(const json::object& hunt) {
   return whole(*findRow("ConfigMonsterShape", whole(hunt, "mainMonster")), "maxHp");
 }
+
+/// A made-up president opens the next hunt by himself, so players get the time to see how the last one ended.
+/// A player decides when his clan goes on.
+int64_t restOf(const Clan& clan) { return isTownsfolk(clan.president()) ? 2 * minute : 0; }
 
 json::object* lastBoss(const Clan& clan) {
   auto* boss = clan.record.if_contains("latestClanBossData");
@@ -197,11 +201,14 @@ json::value challengeBoss(Call& call) {
   int64_t healthBefore = known ? known->as_int64() : wide(*lastBoss(clan), "hp");
   return begin(
       call,
-      {{"woundsBefore", fullHealth(hunt) - healthBefore}, {"openTime", whole(*lastBoss(clan), "openTime")}});
+      {{"woundsBefore", fullHealth(hunt) - healthBefore},
+       {"openTime", whole(*lastBoss(clan), "openTime")},
+       {"row", whole(hunt, "id")}});
 }
 
 /// Clients count from the boss's full health, so what he lacked when their battle began is not theirs. By now
-/// another one may be hunted, who does not suffer for it.
+/// another one may be hunted, who does not suffer for it. Of two who fight him at the same time both may see
+/// him fall, and then both have won.
 json::value reportDamage(Call& call) {
   Clan clan = Clan::ofCaller(call);
   json::object hunt = end(call, "woundsBefore");
@@ -214,12 +221,14 @@ json::value reportDamage(Call& call) {
   bool isSlain = isSame && isHunted(clan) && strikeBoss(clan, call.account(), damage);
   if (isSame && wasSlain && damage > 0) shareLate(call, clan, damage);
   if (isSlain) {
-    give(call, RewardBundle, whole(huntRow(*lastBoss(clan)), "killReward"), 1);
     shareSpoils(clan);
     deliverMail(call);
   }
+  const json::object& row = *findRow("ClanHunting", wide(hunt, "row"));
+  bool hasWon = isSlain || reported >= fullHealth(row);
+  if (hasWon) give(call, RewardBundle, whole(row, "killReward"), 1);
   noteBossHealth(clan, call.account());
-  return {{"result", int(isSlain)}, {"clanBossData", clan.bossFor(call.account(), *lastBoss(clan))}};
+  return {{"result", int(hasWon)}, {"clanBossData", clan.bossFor(call.account(), boss)}};
 }
 
 json::array& huntsToday(Account& account) {
@@ -280,7 +289,7 @@ void openHunt(Clan& clan, const json::object& hunt) {
   json::object boss = kind;
   boss["openTime"] = clan.world.now();
   boss["challengeEndTime"] = clan.world.now() + huntLasts;
-  boss["restEndTime"] = clan.world.now() + huntLasts + restLasts;
+  boss["restEndTime"] = clan.world.now() + huntLasts + restOf(clan);
   boss["hurtData"] = json::object();
   boss["lastShotUuid"] = "";
   clan.record["latestClanBossData"] = std::move(boss);
@@ -314,7 +323,7 @@ bool strikeBoss(Clan& clan, const Account& hunter, int64_t damage) {
   boss["lastShotUuid"] = hunter.id();
   boss["lastShotName"] = hunter.data.at("name");
   boss["challengeEndTime"] = clan.world.now();
-  boss["restEndTime"] = clan.world.now() + restLasts;
+  boss["restEndTime"] = clan.world.now() + restOf(clan);
   kind["feedAmount"] = 0;
   kind["feedData"] = json::object();
   return true;

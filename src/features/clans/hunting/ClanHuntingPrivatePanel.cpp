@@ -6,6 +6,7 @@ void ClanHuntingPrivatePanel::OnInitialize() {
   clanModel = mvc->Find<ClanModel>();
   huntingConfigs = clanModel->PrivateHuntingConfigs();
   OnTap(ButtonChallenge, {this, &ClanHuntingPrivatePanel::OnChallenageClick});
+  CurrentConfigID(clanModel->ChosenPrivateHunt);
   if (!CurrentHuntingConfig) CurrentHuntingConfig = huntingConfigs.first();
 }
 
@@ -26,6 +27,7 @@ HuntBrowser<ConfigClanPrivateHunting> ClanHuntingPrivatePanel::hunts() const {
 void ClanHuntingPrivatePanel::show(const Ref<ConfigClanPrivateHunting>& row) {
   if (!row) return;
   CurrentHuntingConfig = row;
+  clanModel->ChosenPrivateHunt = row->id;
   RefreshMonsterView();
 }
 
