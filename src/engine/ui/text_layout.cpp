@@ -31,6 +31,10 @@ bool staysWithNext(char32_t c) {  // opening marks do not end one
   constexpr std::u32string_view marks = U"（「『【《〈“‘(";
   return marks.find(c) != marks.npos;
 }
+bool isSkinTone(char32_t c) { return c >= 0x1F3FB && c <= 0x1F3FF; }
+bool addsToPrevious(char32_t c) {  // accents, and what changes an emoji
+  return (c >= 0x0300 && c <= 0x036F) || (c >= 0xFE00 && c <= 0xFE0F) || c == 0x200D || isSkinTone(c);
+}
 bool isRightToLeft(char32_t c) { return (c >= 0x0590 && c <= 0x08FF) || (c >= 0xFB1D && c <= 0xFEFC); }
 
 class Paragraph {
@@ -63,8 +67,7 @@ class Paragraph {
   void chooseFaces(const std::vector<Font::Face*>& faces) {
     Font::Face* last = faces.front();
     for (Character& character : characters_) {
-      bool keeps = isSpace(character.code) || (character.code >= 0x0300 && character.code <= 0x036F);
-      if (!keeps) {
+      if (!isSpace(character.code) && !addsToPrevious(character.code)) {
         auto able = std::ranges::find_if(faces, [&](Font::Face* face) { return face->has(character.code); });
         last = able == faces.end() ? faces.front() : *able;
       }
@@ -160,7 +163,11 @@ class Paragraph {
   void shape(const Run& run, Each&& each) const {
     static hb_buffer_t* buffer = hb_buffer_create();
     hb_buffer_clear_contents(buffer);
-    for (size_t i = run.from; i < run.to; ++i) hb_buffer_add(buffer, characters_[i].code, uint32_t(i));
+    for (size_t i = run.from; i < run.to; ++i) {
+      constexpr char32_t unseen = 0xFE0F;  // letters have one colour, and so have our emoji
+      char32_t code = characters_[i].code;
+      hb_buffer_add(buffer, isSkinTone(code) ? unseen : code, uint32_t(i));
+    }
     hb_buffer_set_content_type(buffer, HB_BUFFER_CONTENT_TYPE_UNICODE);
     hb_buffer_set_direction(buffer, characters_[run.from].level % 2 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
     hb_buffer_guess_segment_properties(buffer);

@@ -7,6 +7,7 @@ using namespace engine;
 constexpr const char* gameFont = "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf";
 constexpr const char* fallbackFont = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
 constexpr const char* chineseFont = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
+constexpr const char* emojiFont = "/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf";
 
 DrawnClientTest::~DrawnClientTest() {
   quit();
@@ -17,7 +18,7 @@ DrawnClientTest::~DrawnClientTest() {
 void DrawnClientTest::prepareScreen() {
   screen_.emplace(isTall ? 720 : 1280, isTall ? 1280 : 720);
   stage(Stage::Draw).clear();
-  setStandardFonts({gameFont, fallbackFont, chineseFont});
+  setStandardFonts({gameFont, fallbackFont, chineseFont, emojiFont});
 }
 
 void DrawnClientTest::picture(const std::string& name, double after) {
