@@ -4,7 +4,7 @@
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/UIScroller.h"
 
-ENGINE_CLASS(Kiv::UI::TallForm, (engine::Component), (at, from, size, scale, columns, fills))
+ENGINE_CLASS(Kiv::UI::TallForm, (engine::Component), (at, from, size, scale, columns, fills, anchors, edges))
 
 namespace Kiv::UI {
 
@@ -49,6 +49,10 @@ TallForm::Place TallForm::tallPlace(Vec2 screen) const {
     Vec2 room = (screen - margin) / size;
     float growth = std::min(room.x, room.y);
     return {Vec4(0.5f), size, (pivot - 0.5f) * size * growth, Vec3(growth), columns};
+  }
+  if (anchors != Vec4(0)) {
+    Vec2 low(edges), high(edges.z, edges.w), grown = -low - high;
+    return {anchors, grown, low + pivot * grown, Vec3(scale), columns};
   }
   Vec2 shown = size * scale, place{at.x + pivot.x * shown.x, -at.y - (1 - pivot.y) * shown.y};
   return {{from, from}, size, place, Vec3(scale), columns};

@@ -14,6 +14,9 @@ class TallForm : public Component {
   float scale = 1;
   int columns = 0;     ///< of the grid that its UIScroller shows; 0: as many as ever
   bool fills = false;  ///< a page or a dialog: it stands in the middle and grows until it meets the edges
+  // For what grows with its parent, in place of `at`, `from` and `size`: as in a Rect.
+  Vec4 anchors{0};
+  Vec4 edges{0};
 
  protected:
   void onEnable() override { onLateFrame(); }  // lists that are filled at once know their size
