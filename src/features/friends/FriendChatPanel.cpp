@@ -41,6 +41,7 @@ Ref<Item> take(List<Ref<Item>>& shown, List<Ref<Item>>& idle, const Ref<Node>& c
 
 void FriendChatPanel::OnInitialize() {
   OnTap(BtnSend, {this, &FriendChatPanel::SendMsg});
+  OnTap(AvatarIcon, {this, [this] { OnLook(Friend->idCode); }});
   OnEnterKey(*InputChat, {this, &FriendChatPanel::sendAndGoOn});
   Placeholder->setText(ToLang("UI_FRIEND_LIST_WORDLIMIT"));
   errObj = ChatTips;

@@ -12,7 +12,8 @@ class FriendChatPanel : public UI::View::UIFriendChatPanel {
 
   Action<const std::string&, const std::string&, const std::string&> OnSend;  ///< sender, receiver, text
   Action<const Ref<DAOChatMsg>&> OnResend;
-  std::string AccountId, iconId;  ///< the player's own
+  Action<const std::string&> OnLook;  ///< the friend's id code
+  std::string AccountId, iconId;      ///< the player's own
   Ref<DAOFriend> Friend;
 
   // What shows now, from the top

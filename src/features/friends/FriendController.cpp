@@ -251,6 +251,7 @@ void FriendController::wireChat(FriendChatPanel& view) {
   view.Friend = partner_;
   view.OnSend = {this, &FriendController::RequestSendMsg};
   view.OnResend = {this, &FriendController::ReSendMsg};
+  view.OnLook = {this, &FriendController::RequestLookPlayer};
 }
 
 void FriendController::enterChat() {
