@@ -26,7 +26,7 @@ using UI::FindFriendPanel;
 using UI::FriendChatPanel;
 using UI::FriendItem;
 
-constexpr const char* hardText = "1+1=2 & 100% <color=red>sure</color> שלום 你好";
+constexpr const char* hardText = "1+1=2 & 100% <color=red>sure</color> שלום 你好 👍🏽🎉❤️";
 
 template <class Client>
 struct WithFriends : Client {
@@ -77,6 +77,8 @@ TEST_P(FriendScreensTest, AMessageThatFailedIsSentAgain) {
   picture("friends, list");
   auto chat = chatWith("Poppy");
   EXPECT_FALSE(rowOf("Poppy")->RedBg->active());
+  tap(chat->AvatarIcon);
+  tap(waitFor<CheckRankInfoPanel>()->CloseBtn);
   say(hardText);
   EXPECT_EQ(chat->rightItems.last()->ChatContent->text(), hardText);
   EXPECT_TRUE(sees("Good to hear from you!", 11));
@@ -184,6 +186,7 @@ TEST_P(FriendScreensTest, AnInviterIsNamedOnce) {
   EXPECT_TRUE(sees("This code cannot be used.")) << "there is none yet";
   wait(3);
   enter("INV" + pip());
+  EXPECT_TRUE(sees("Your gifts are waiting in the post office."));
   EXPECT_TRUE(closes<UI::InvitedFriendRewardPanel>());
   EXPECT_TRUE(until([&] { return model()->RecommendInfo->commendCode == "INV" + pip(); }));
   EXPECT_EQ(mvc()->Find<MailModel>()->mails.last()->subject, "You were invited");
@@ -206,8 +209,12 @@ TEST_P(FriendScreensTest, ALinkInvitesAndASocialNetworkBringsFriends) {
   tap(waitFor<UI::LoginPanel>()->BtnFBLogin);
   auto inviter = waitFor<CheckRankInfoPanel>();
   EXPECT_EQ(timesAsked(ProtocolIds::FRIEND_BIND_INVITE_CODE), 0) << "a link binds nobody unasked";
+  picture("friends, invitation");
   tap(inviter->ConfirmBtn);
   EXPECT_TRUE(until([&] { return model()->RecommendInfo->commendCode == "INV" + pip(); }));
+  services.messaging->listener.link(services.messaging->openedBy);
+  wait(6);
+  EXPECT_FALSE(view<CheckRankInfoPanel>()) << "whoever has an inviter is not asked again";
 
   open();
   EXPECT_TRUE(sees("Bo Network"));
@@ -226,18 +233,33 @@ struct FriendsTest : WithFriends<ClientTest> {
   }
 };
 
-TEST_F(FriendsTest, TheInviterOfALinkIsShownOnceAndWaitsForALesson) {
+TEST_F(FriendsTest, TheInvitationOfALinkWaitsForAnAnswer) {
   OutsideServices services;
+  services.messaging->openedBy = "https://meadow.example/invite?invitedCode=INV" + pip();
+  refuse(ProtocolIds::FRIEND_FIND_INVITE_CODE);
   playAsVeteran();
+  EXPECT_TRUE(sees("That is not possible.", 10));
+  mend();
+  services.messaging->openedBy.clear();
+
+  launch();
+  ASSERT_TRUE(playToHome());
   auto guide = mvc()->Find<NewbieGuideModel>();
   guide->currentNewbieGuideId = 101;
-  NSThirdSDK::ThirdSDK::Instance()->GetSDK<NSThirdSDK::FirebaseSDK>()->invitedCode = "INV" + pip();
   wait(6);
-  EXPECT_FALSE(view<CheckRankInfoPanel>());
+  EXPECT_FALSE(view<CheckRankInfoPanel>()) << "a lesson runs";
+  open();
   guide->ClearNewbieGuideInfo();
-  ASSERT_TRUE(until([&] { return bool(view<CheckRankInfoPanel>()); }, 10));
-  tap(view<CheckRankInfoPanel>()->CancelBtn);
   wait(6);
+  EXPECT_FALSE(view<CheckRankInfoPanel>()) << "he is at another window";
+  tap(view<UI::FriendPanel>()->BtnClose);
+  ASSERT_TRUE(until([&] { return bool(view<CheckRankInfoPanel>()); }, 10));
+  EXPECT_TRUE(sees("Accept the invitation of Poppy?"));
+  tap(view<CheckRankInfoPanel>()->CancelBtn);
+
+  launch();
+  ASSERT_TRUE(playToHome());
+  wait(12);
   EXPECT_FALSE(view<CheckRankInfoPanel>());
 }
 

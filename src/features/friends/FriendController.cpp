@@ -130,7 +130,7 @@ void FriendController::wireCard(CheckRankInfoPanel& view, UIPlayerInfoType type)
   view.OnAddFriend = {this, &FriendController::RequestAddFriend};
   view.OnDeleteFriend = {this, &FriendController::RequestDeleteFriend};
   view.OnConfirmInvited = {this, &FriendController::RequestBindInviteCode};
-  view.OnCancelInvited = {this, [this] { viewManager->CloseView<CheckRankInfoPanel>(); }};
+  view.OnCancelInvited = {this, &FriendController::leaveInviter};
 }
 
 void FriendController::OnSpar(const Card& card) {

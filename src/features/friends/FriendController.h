@@ -103,6 +103,10 @@ class FriendController : public MVCController {
   void showChat(bool refresh);
   void tick();
   void meetInviter();
+  void lookUpInviter();
+  void showInviter(bool found, const Card& card);
+  void onInviterLookedUp(RequestEnd end);
+  void leaveInviter();
   void onPoked(const std::string& targetId, const Ref<InviteFriendItem>& item);
 
   Ref<FriendModel> friendModel;
@@ -110,8 +114,10 @@ class FriendController : public MVCController {
   Ref<LumoTimer> timer;
   bool pullState = false;
   FriendPanelType crtType = FriendPanelType::NONE;
-  std::string invitedCode;  // that was looked up last
-  Ref<DAOFriend> partner_;  // whose chat is wanted; none while it is hidden
+  std::string invitedCode;    // that was looked up last
+  std::string linkCode_;      // of the link about which the player has been asked
+  bool hasAccepted_ = false;  // the invitation on the card
+  Ref<DAOFriend> partner_;    // whose chat is wanted; none while it is hidden
 
   Ref<FriendPanel> friendPanel;
   Ref<TabPanels> tabs_;

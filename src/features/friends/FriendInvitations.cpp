@@ -8,6 +8,7 @@
 #include "features/services/shared/NativeShare.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "ui/dialogs/InTurn.h"
 
 namespace Kiv::Controllers {
 
@@ -102,14 +103,44 @@ void FriendController::onPoked(const std::string& targetId, const Ref<InviteFrie
 
 // Being invited
 
-/// Anybody can send a link, and an inviter is for good: so the player sees once who it is, when no lesson
-/// runs, and decides.
+/// Anybody can send a link, and an inviter is for good: so the player sees who it is, and decides. Until he
+/// has, he is asked again whenever he comes home.
 void FriendController::meetInviter() {
   auto links = linkService();
-  if (!links || links->invitedCode.empty() || mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) return;
-  std::string code = std::exchange(links->invitedCode, {});
-  logInfo(format("{0}绑定推荐人,邀请码：{1}", ownId(), code));
-  RequestFindInviteCodePlayer(code);
+  if (!links || links->invitedCode.empty() || links->invitedCode == linkCode_) return;
+  if (mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) return;
+  linkCode_ = links->invitedCode;
+  InTurn({this, &FriendController::lookUpInviter});
+}
+
+void FriendController::lookUpInviter() {
+  if (friendModel->HasInviter()) return linkService()->ForgetInvitedCode();
+  if (mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) return linkCode_.clear();  // one has begun meanwhile
+  logInfo(format("{0}绑定推荐人,邀请码：{1}", ownId(), linkCode_));
+  invitedCode = linkCode_;
+  friendModel->CallFindInviteCodePlayer(
+      ownId(), invitedCode, {this, &FriendController::showInviter},
+      {this, &FriendController::onInviterLookedUp});
+}
+
+void FriendController::showInviter(bool found, const Card& card) {
+  if (card->accountId != ownId()) return ResponseFindInviteCodePlayer(found, card);
+  linkService()->ForgetInvitedCode();
+  Ask::Tell("ERROR_CAN_NOT_BIND_SELF");
+}
+
+/// A code that is refused twice rests until the next start: it may be wrong, or the service out of order.
+void FriendController::onInviterLookedUp(RequestEnd end) {
+  if (end == RequestEnd::Refused && std::exchange(friendModel->RefusedCode, linkCode_) == linkCode_)
+    linkService()->invitedCode.clear();
+}
+
+/// Whoever has accepted and got no answer may do it again another time.
+void FriendController::leaveInviter() {
+  auto links = linkService();
+  bool isOfLink = links && links->invitedCode == invitedCode;
+  if (isOfLink && !hasAccepted_) links->ForgetInvitedCode();
+  viewManager->CloseView<CheckRankInfoPanel>();
 }
 
 void FriendController::ShowFindInviteCodePlayer() {
@@ -128,11 +159,13 @@ void FriendController::RequestFindInviteCodePlayer(const std::string& code) {
 }
 
 void FriendController::ResponseFindInviteCodePlayer(bool, const Card& card) {
+  hasAccepted_ = false;
   showCard(card, UIPlayerInfoType::InvitedFriend);
 }
 
 void FriendController::RequestBindInviteCode(const Card&) {
   if (invitedCode == friendModel->InviteCode) return ShowPopupMsg("UI_FRIEND_INVITE_INFO10");
+  hasAccepted_ = true;
   friendModel->CallBindInviteCodePlayer(
       ownId(), invitedCode, {this, &FriendController::ResponseBindInviteCode});
 }
@@ -141,6 +174,8 @@ void FriendController::ResponseBindInviteCode(bool ok) {
   constexpr int byCode = 1, bound = 3;  // as the tracking counts
   if (!ok) return ShowPopupMsg(ToLang("UI_FRIEND_INVITE_INFO5"));
   logInfo(bindSuccess);
+  if (auto links = linkService()) links->ForgetInvitedCode();
+  Ask::Tell("Your gifts are waiting in the post office.");
   auto shown = viewManager->FindView<CheckRankInfoPanel>();
   std::string inviter = shown ? shown->checkRankingData->accountId : "";  // his uuid would log anybody in
   notifier->SendNotify(TRACK_EVENT, NSThirdSDK::TrackEventInvite::New(byCode, inviter, bound));

@@ -127,9 +127,10 @@ void FriendModel::addSocialFriend(const Friend& entry) {
 
 // Finding, adding and deleting
 
-void FriendModel::askForCard(int protocol, KivForm form, OnCard callback) {
+void FriendModel::askForCard(int protocol, KivForm form, OnCard callback, Action<RequestEnd> onFinish) {
   Post(protocol, std::move(form),
-       {this, [callback](const JsonValue& data) { callback(true, CheckRankingData::FromProfile(data)); }});
+       {this, [callback](const JsonValue& data) { callback(true, CheckRankingData::FromProfile(data)); }},
+       std::move(onFinish));
 }
 
 void FriendModel::CallFriendFind(const std::string& targetId, OnCard callback) {
@@ -175,7 +176,7 @@ bool FriendModel::CheckInvitedTime(DateTime& time) const {
   int64_t window = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::FRIEND_INVITE_TIME);
   int64_t registered = accountModel->GameAccount->registerTime;
   time = GameContext::Instance()->ServerTime1970().plusMs(registered + window * 1000);
-  if (RecommendInfo && !RecommendInfo->commendCode.empty()) return false;
+  if (HasInviter()) return false;
   return (ServerTimeMills() - registered) / 1000 <= window;
 }
 
@@ -196,9 +197,10 @@ void FriendModel::OnRecommendInfo(const JsonValue& data) {
 }
 
 void FriendModel::CallFindInviteCodePlayer(
-    const std::string& accountId, const std::string& recommendInfo, OnCard callback) {
+    const std::string& accountId, const std::string& recommendInfo, OnCard callback,
+    Action<RequestEnd> onFinish) {
   askForCard(ProtocolIds::FRIEND_FIND_INVITE_CODE, {"accountId", accountId, "recommendInfo", recommendInfo},
-             std::move(callback));
+             std::move(callback), std::move(onFinish));
 }
 
 void FriendModel::CallBindInviteCodePlayer(

@@ -22,8 +22,9 @@ class FriendModel : public Kiv::Models::NetworkModel {
   engine::List<Friend> Friends;  ///< those of the game, then those of the social network who play too
   std::string InviteCode;
   Ref<Kiv::Model::Dao::DAOFriendRecommendInfo> RecommendInfo;
-  Message LastSendMsg;     ///< the newest one that the server has not taken yet
-  bool IsPulling = false;  ///< a request for new messages is on its way
+  std::string RefusedCode;  ///< of an invitation, by a link, whose sender was not found
+  Message LastSendMsg;      ///< the newest one that the server has not taken yet
+  bool IsPulling = false;   ///< a request for new messages is on its way
 
   // Friends
   bool IsFriend(const std::string& accountId) const;
@@ -42,12 +43,15 @@ class FriendModel : public Kiv::Models::NetworkModel {
   static engine::List<Friend> ReadGameFriends(const engine::JsonValue& list);
 
   // Invitations
+  /// As far as the server has told.
+  bool HasInviter() const { return RecommendInfo && !RecommendInfo->commendCode.empty(); }
   /// Whether the player may still name who has invited him, and until when.
   bool CheckInvitedTime(engine::DateTime& time) const;
   void CallInviteCode(const std::string& accountId, OnData callback);
   void CallRecommendInfo(const std::string& accountId, OnData callback);
   void CallFindInviteCodePlayer(
-      const std::string& accountId, const std::string& recommendInfo, OnCard callback);
+      const std::string& accountId, const std::string& recommendInfo, OnCard callback,
+      engine::Action<Kiv::Models::RequestEnd> onFinish = {});
   void CallBindInviteCodePlayer(const std::string& accountId, const std::string& code, OnResult callback);
   void CallAccountBindInfo(const std::string& accountId, OnData callback);
   void CallGetBindReward(
@@ -86,7 +90,8 @@ class FriendModel : public Kiv::Models::NetworkModel {
   void OnSocialFriends(const engine::JsonValue& data);
   void addSocialFriend(const Friend& entry);
   void tellFriendsChanged();
-  void askForCard(int protocol, Kiv::Models::KivForm form, OnCard callback);
+  void askForCard(int protocol, Kiv::Models::KivForm form, OnCard callback,
+                  engine::Action<Kiv::Models::RequestEnd> onFinish = {});
   OnData before(OnData callback, void (FriendModel::*store)(const engine::JsonValue&));
   void OnFriendDeleted(const engine::JsonValue& data);
   void OnInviteCode(const engine::JsonValue& data);

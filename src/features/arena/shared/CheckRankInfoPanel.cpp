@@ -31,12 +31,18 @@ void CheckRankInfoPanel::RefreshView() {
   checkRankingData = shown();
   LookState->setActive(UIType != InvitedFriend);
   InviteState->setActive(UIType == InvitedFriend);
-  if (UIType == InvitedFriend) return;
+  if (UIType == InvitedFriend) return askAboutInvitation();
 
   bool isFriend = friendModel->IsFriend(checkRankingData->accountId);
   ButtonExtentions::SetActive(DeleteBtn, UIType == LookFriend || (UIType == Clan && isFriend));
   ButtonExtentions::SetActive(SparBtn, UIType == Arena || UIType == LookFriend || UIType == Clan);
   ButtonExtentions::SetActive(AddBtn, UIType == AddFriend || (UIType == Clan && !isFriend));
+}
+
+void CheckRankInfoPanel::askAboutInvitation() {
+  if (auto question = node().child("InviteState/Question"))
+    question->component<Text>()->setText(
+        format(ToLang("Accept the invitation of {0}?"), escapeTags(OneLine(checkRankingData->name))));
 }
 
 void CheckRankInfoPanel::OnShown() {
@@ -56,6 +62,7 @@ void CheckRankInfoPanel::OnShown() {
 
 void CheckRankInfoPanel::Close() {
   for (const Ref<GameCharacter>& model : showHeros) model->Destroy();
+  if (UIType == UIPlayerInfoType::InvitedFriend) OnCancelInvited(checkRankingData);
   viewManager()->CloseView(*this);
 }
 

@@ -38,6 +38,7 @@ class CheckRankInfoPanel : public Shows<Ref<CheckRankingData>, UI::View::UICheck
   void SelectArenaPlayer(int index);
 
  private:
+  void askAboutInvitation();
   void InitHeroIcon();
   void InitHeroInfo();
   void SetEquips(DAOHero& member) const;

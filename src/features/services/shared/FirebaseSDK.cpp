@@ -3,13 +3,17 @@
 #include "core/AppConfig.h"
 #include "engine/app/device.h"
 #include "engine/core/class_tables.h"
+#include "engine/data.h"
 #include "features/tracking/shared/EventDump.h"
 
 ENGINE_CLASS(NSThirdSDK::FirebaseSDK, (), (invitedCode))
 
 namespace NSThirdSDK {
 
+constexpr const char* codeKey = "invitedCode";
+
 void FirebaseSDK::Setup(SDKActionCallback callback) {
+  if (invitedCode.empty()) invitedCode = preferences().text(codeKey);
   if (!library_->IsInstalled()) {
     logInfo("firebase is not installed");
     return callback(SDKActionStatus::Failed, {});
@@ -40,7 +44,16 @@ void FirebaseSDK::OnDynamicLink(const std::string& link) {
   if (pieces.size() < 2) return;
   std::string code = pieces[1].substr(0, pieces[1].find_first_of("&#"));
   auto belongs = [](unsigned char letter) { return std::isalnum(letter) || letter == '-' || letter == '_'; };
-  if (std::ranges::all_of(code, belongs)) invitedCode = code;
+  if (!std::ranges::all_of(code, belongs)) return;
+  invitedCode = code;
+  preferences().set(codeKey, code);
+  preferences().save();
+}
+
+void FirebaseSDK::ForgetInvitedCode() {
+  invitedCode.clear();
+  preferences().remove(codeKey);
+  preferences().save();
 }
 
 void FirebaseSDK::OnTokenReceived(const std::string& token) {

@@ -8,8 +8,9 @@ namespace NSThirdSDK {
 /// Push messages, invitation links and analytics.
 class FirebaseSDK : public Object, public IAnalytics, public IPushMessage {
  public:
-  /// Of the link that opened the game: letters and digits. Who has used it clears it.
+  /// Of the link that opened the game: letters and digits. The device keeps it, too, until it is answered.
   std::string invitedCode;
+  void ForgetInvitedCode();
 
   bool isReady() const override { return isReady_; }
   SDKID sdkId() const override { return SDKID::Firebase; }
