@@ -223,8 +223,8 @@ void addSkillCamera(Content& content) {
   auto track = [](const char* member, array from, array to) {
     return object{{"member", member}, {"way", "Smooth"}, {"keys", array{std::move(from), std::move(to)}}};
   };
-  array tracks{track("position", {0, 1.75, 1.15, 0.45}, {roarTime, 1.55, 0.9, -0.2}),
-               track("euler", {0, 12, 255, 0}, {roarTime, 5, 277, 0})};
+  array tracks{track("position", {0, 2, 1.15, 0.57}, {roarTime, 1.8, 0.9, -0.08}),
+               track("euler", {0, 0, 245, 0}, {roarTime, -6, 245, 0})};
   content.add(
       "Model/Camera/roar_clip", "clip", ".json", serialize(object{{"length", roarTime}, {"tracks", tracks}}));
   object state{{"name", "roar"}, {"clip", "Model/Camera/roar_clip"}};
