@@ -218,6 +218,12 @@ class Widgets {
       for (int i = 0; i < 14; ++i)
         picture.disc({32, 32}, 31 - 2.f * float(i), solid(0x2a2030, 0.06f), solid(0x2a2030, 0.06f));
     });
+    picture("dusk", 8, 128, [](Picture& picture) {  // rises from below, behind words and those who speak
+      for (float row = 0; row < 128; ++row) {
+        vec4 color = solid(0xffffff, 1 - glm::smoothstep(0.f, 128.f, row));
+        picture.box({-2, row}, {10, row + 1}, 0, color, color);
+      }
+    });
     picture("glow", 64, 64, [](Picture& picture) {
       for (int i = 0; i < 20; ++i)
         picture.disc({32, 32}, 31 - 1.5f * float(i), solid(0xffffff, 0.02f + 0.009f * float(i)),
