@@ -15,7 +15,7 @@
 #include "ui/widgets/ComeIn.h"
 #include "ui/widgets/OnTap.h"
 
-ENGINE_CLASS(BattleVictoryReciever, (engine::Component), (heroTime, exitTime))
+ENGINE_CLASS(BattleVictoryReciever, (engine::Component), (heroTime, exitTime, cheerTime))
 
 void BattleVictoryReciever::onStart() {
   if (exitTime <= 0) return;
@@ -175,12 +175,22 @@ void VictoryView::UpdateRewards(const Value& rewards) {
 
 void VictoryView::OnHeroShow() {
   if (std::exchange(areHeroesShown_, true)) return;
-  if (battleResultCameraView) {
-    battleResultCameraView->ShowHeroes();
-    battleResultCameraView->Cheer();
-  }
+  if (battleResultCameraView) battleResultCameraView->ShowHeroes();
+  auto teller = node().component<BattleVictoryReciever>();
+  timer(this, teller ? teller->cheerTime : 0, {this, &VictoryView::cheer});
   showCards();
-  for (const Ref<Node>& place : HeroInfoPositions) place->setActive(place->childCount() > 0);
+  auto fromLeft = HeroInfoPositions;
+  fromLeft.sortBy([](const Ref<Node>& place) { return place->index(); });
+  List<Ref<Node>> cards;
+  for (const Ref<Node>& place : fromLeft) {
+    place->setActive(place->childCount() > 0);
+    if (place->active()) cards.add(place->child(0));
+  }
+  ComeInTurn(cards, 0);
+}
+
+void VictoryView::cheer() {
+  if (battleResultCameraView) battleResultCameraView->Cheer();
 }
 
 void VictoryView::showCards() { ShowHeroInfos(result()->heroBattleResultList); }

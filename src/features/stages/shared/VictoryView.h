@@ -8,6 +8,7 @@
 class BattleVictoryReciever : public engine::Component {
  public:
   float heroTime = 0, exitTime = 0;  ///< seconds
+  float cheerTime = 0;               ///< after the heroes have come
   engine::Action<> OnHeroShowCallback, OnAnimationExitCallback;
 
   void OnHeroShow() { OnHeroShowCallback(); }
@@ -75,6 +76,7 @@ class VictoryView : public UI::View::UIBattleVictoryNew {
   void buildStand();
   void UpdateRewards(const Value& rewards);
   void OnHeroShow();
+  void cheer();
   void ShowHeroInfos(const List<Ref<HeroBattleResult>>& list);
   void OnAnimationCompleted();
   void cutAnimationShort();
