@@ -33,7 +33,7 @@ std::string temple() {
   picture.lawn(600);
   picture.clay(whole(building("altar", 2)), {middle, 445}, vec2(600, 540), 0);
   picture.clay(thing("crystal", hex(0xa8e4f5)), {middle, 560}, vec2(270), 24);
-  for (float side : {150.f, 1050.f}) picture.clay(whole(grove(2)), {side, 470}, vec2(290), side);
+  for (float side : {150.f, 1050.f}) picture.clay(whole(tree(0)), {side, 470}, vec2(290), side);
   return picture.png();
 }
 
