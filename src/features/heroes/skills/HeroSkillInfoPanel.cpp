@@ -234,8 +234,8 @@ void HeroSkillInfoPanel::showGoldCost(int price) {
   int coins = mvc->Find<AccountModel>()->GameAccount->coin;
   goldGroup->setActive(true);
   goldText->setText(format(
-      "<color={0}>{1}/{2}</color>", coins < price ? "#FF0000" : "#6AFF62", ToMNumber(price),
-      ToMNumber(coins)));
+      "<color={0}>{1}/{2}</color>", coins < price ? "#FF0000" : "#6AFF62", ToMNumber(coins),
+      ToMNumber(price)));
 }
 
 void HeroSkillInfoPanel::HideAllTalentCostItem() {
