@@ -79,6 +79,13 @@ TEST_P(OpeningScreens, TheHeroSpeaksOverHisHeadWhenHeUsesHisSkill) {
     Vec2 seen = Canvas::toScreen(box.node().toWorld(Vec3(corner, 0)), box);
     EXPECT_EQ(glm::clamp(seen, Vec2(0), Vec2(mainCamera()->pixelSize())), seen) << "it is on the screen";
   }
+  auto shown = bubble->node().component<Group>();
+  EXPECT_EQ(shown->alpha(), 1);
+  auto shot = Node::create("Shot")->add<Camera>();
+  shot->order = mainCamera()->order + 1;
+  app->frame(2);
+  EXPECT_EQ(shown->alpha(), 0) << "no line hangs before the picture of another camera";
+  destroy(&shot->node());
   EXPECT_TRUE(until([&] { return !bubble && talk->bubbles.empty(); }, 4));
 }
 

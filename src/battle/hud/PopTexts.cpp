@@ -86,8 +86,22 @@ void BattleBubbleTalkPanel::OnUpdate() {
   if (offing_) return;
   if (!anchor_) return Off();  // his model is gone
   time_ += clock().delta;
+  node().componentOrAdd<Group>()->setAlpha(isSpeakerSeen() ? 1 : 0);
   follow();
   if (time_ > DURATION) Off();
+}
+
+/// In a cut-scene he may stand beside the picture, and the camera of a skill draws over that of the scene.
+bool BattleBubbleTalkPanel::isSpeakerSeen() const {
+  auto scene = mainCamera();
+  if (!scene) return false;
+  for (const Camera* other : Camera::all())
+    if (other->running() && !other->target && other->clear == Camera::Clear::Color &&
+        other->order > scene->order)
+      return false;
+  Vec3 head = scene->toScreen(anchor_->position());
+  Vec2 size = scene->pixelSize();
+  return head.z > 0 && head.x > 0 && head.x < size.x && head.y > 0 && head.y < size.y;
 }
 
 void BattleBubbleTalkPanel::follow() {
