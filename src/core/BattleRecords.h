@@ -61,6 +61,8 @@ struct StageInfo : Object {
   int Star = 0;
   DateTime Cooldown;
   bool Unlock = false, IsHide = false;
+  int NewStars = 0;          ///< those won since the map was last seen
+  bool IsNewlyOpen = false;  ///< since then, too
   Ref<ConfigStage> configStage;
 };
 

@@ -33,7 +33,14 @@ bool QuestModel::OffersExit() { return CheckStageComplete(StageLevel::EASY, 1, 3
 
 // Keeping up with the account
 
-void QuestModel::LoginReset(const Ref<DAOGameAccount>&) { UpdateChapterInfo(); }
+void QuestModel::LoginReset(const Ref<DAOGameAccount>&) {
+  UpdateChapterInfo();
+  for (const Chapter& chapter : ChapterInfos)  // what was won before is no news
+    for (const Ref<StageInfo>& stage : chapter->Stages) {
+      stage->NewStars = 0;
+      stage->IsNewlyOpen = false;
+    }
+}
 
 bool QuestModel::Syncable(ChunkType type) {
   return type == ChunkType::CHUNK_TYPE_CHAPTER || type == ChunkType::CHUNK_TYPE_REWARD_BUNDLE ||
@@ -91,13 +98,20 @@ void QuestModel::UpdateChapterInfo() {
 
 void QuestModel::fill(Model::Domain::ChapterInfo& chapter, int highestHero) const {
   auto stages = rows()->FindConfigStages(chapter.Island, int(chapter.Level));
+  bool isKnown = !chapter.Stages.empty();
   while (chapter.Stages.size() < stages.size()) chapter.Stages.add(make<StageInfo>());
   chapter.Stages.resize(stages.size());
   for (int i = 0; i < stages.size(); ++i) {
     StageInfo& stage = *chapter.Stages[i];
     stage.configStage = stages[i];
-    stage.Star = GetStageStar(chapter.Island, chapter.Level, stages[i]->stage);
-    stage.Unlock = isStageUnlock(chapter.Island, chapter.Level, stages[i]->stage);
+    int stars = GetStageStar(chapter.Island, chapter.Level, stages[i]->stage);
+    bool isOpen = isStageUnlock(chapter.Island, chapter.Level, stages[i]->stage);
+    if (isKnown) {
+      stage.NewStars += std::max(stars, 0) - std::max(stage.Star, 0);
+      stage.IsNewlyOpen |= isOpen && !stage.Unlock;
+    }
+    stage.Star = stars;
+    stage.Unlock = isOpen;
   }
   chapter.IsComplete = IsChapterComplete(chapter.Island, chapter.Level);
   chapter.TotalStar = GetChapterStars(chapter.Island, chapter.Level);

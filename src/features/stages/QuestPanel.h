@@ -84,6 +84,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   // Its map
   Task<> LoadBg();
   Task<> AfterLoadBg(List<std::string> addresses);
+  Task<> showNews();
   void layPieces(const List<Ref<Texture>>& pieces);
   float spread() const;
   void UpdateStageBar(const List<Ref<StageInfo>>& stages);

@@ -8,6 +8,7 @@
 #include "features/stages/StageRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/scenes/MVCSceneMgr.h"
 #include "ui/common.h"
 #include "ui/widgets/ScrollPages.h"
 
@@ -58,6 +59,13 @@ Task<> QuestPanel::AfterLoadBg(List<std::string> addresses) {
   scroll->setPosition({0, 1});
   UpdateStageBar(chapterInfo()->Stages);
   followJump();
+  StartTask(showNews());
+}
+
+/// Not behind the picture that covers a change of scene.
+Task<> QuestPanel::showNews() {
+  co_await until([] { return LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance()->IsLoadingComplete; });
+  for (int i = 0; i < stageBars.size(); ++i) stageBars[i]->ShowNews();
 }
 
 void QuestPanel::layPieces(const List<Ref<Texture>>& pieces) {

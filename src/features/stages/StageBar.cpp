@@ -2,6 +2,7 @@
 
 #include "core/GameConstants.h"
 #include "core/UtilTools.h"
+#include "ui/widgets/ComeIn.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
@@ -34,6 +35,16 @@ void StageBar::RefreshView() {
   BossImg->node().setActive(false);
   StageIndex->setColor(wasPlayed || info->Unlock ? engine::theme().onAccent : engine::theme().text);
   StageIndex->setText(info->IsHide ? "" : std::to_string(info->configStage->stage));
+}
+
+void StageBar::ShowNews() {
+  constexpr float mapIsSeen = 0.2f, starsAreSeen = 0.8f;  // seconds
+  auto info = stage();
+  if (int stars = std::exchange(info->NewStars, 0); stars > 0)
+    ComeInTurn(Stars.all().slice(info->Star - stars, stars), mapIsSeen);
+  if (std::exchange(info->IsNewlyOpen, false))
+    for (Node* part : {&ObjState->node(), &StageIndex->node(), ImgCrtAnchor.get()})
+      ComeIn(part, starsAreSeen);
 }
 
 bool StageBar::CheckCurrentStage(const Ref<Node>& mark) {

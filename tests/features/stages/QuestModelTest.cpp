@@ -68,6 +68,21 @@ TEST_F(QuestModelTest, StagesOpenOneAfterTheOther) {
   EXPECT_FALSE(meets(3));
 }
 
+TEST_F(QuestModelTest, WhatWasWonIsNewUntilItWasSeen) {
+  auto news = [this](int stage) {
+    auto info = model->FindStage(StageLevel::EASY, 1, stage);
+    return std::pair(info->NewStars, info->IsNewlyOpen);
+  };
+  logIn(R"({"stageList": [{"configId": 11, "star": 1}]})");
+  EXPECT_EQ(news(1), std::pair(0, false)) << "not what an earlier visit has brought";
+  EXPECT_EQ(news(2), std::pair(0, false));
+  win(R"([{"configId": 11, "star": 2}])");
+  win(R"([{"configId": 11, "star": 3}, {"configId": 12, "star": 0}])");
+  EXPECT_EQ(news(1), std::pair(2, false));
+  EXPECT_EQ(news(2), std::pair(0, false));
+  EXPECT_TRUE(model->FindStage(StageLevel::EASY, 2, 1)->IsNewlyOpen);
+}
+
 TEST_F(QuestModelTest, UnknownStagesAndMissingCastlesStopNoLogin) {
   logIn(R"({"stageList": [{"configId": 999, "star": 3}, {"configId": 11, "star": 2}]})");
   EXPECT_EQ(model->TotalStar, 5);
