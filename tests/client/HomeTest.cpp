@@ -128,6 +128,26 @@ TEST_F(HomeTest, ABubbleShowsTheStateOfItsBuilding) {
   }
 }
 
+TEST_F(HomeTest, OnlyWhatLeadsOnHasTheWhiteArrow) {
+  auto arrow = [this](BUILD_CATEGORY kind) {
+    Ref<Node> place = building(kind)->buildState->StateUp;
+    EXPECT_TRUE(place->activeInTree()) << "both can be upgraded";
+    return place->child("Wanted")->activeInTree();
+  };
+  EXPECT_TRUE(arrow(CASTLE));
+  EXPECT_FALSE(arrow(GOLDMINE));
+
+  constexpr int biggerWalls = 4;
+  auto mission = make<DAOMissionInfo>();
+  mission->configId = biggerWalls;
+  mission->type = MissionType::MAIN;
+  mission->MainConfig()->tp1 = int(GOLDMINE);
+  mvc()->Find<AccountModel>()->GameAccount->missions.add(mission);
+  NotifyHelper::Send(GameNotifyIds::S2C_SYNC_MISSION, ChunkOp::CHUNK_OPERATION_ADD, mission);
+  app->frame(2);
+  EXPECT_TRUE(arrow(GOLDMINE));
+}
+
 TEST_F(HomeTest, ARedDotIsAskedForByTheKindOfBuilding) {
   auto name = building(IRON)->buildState->buildingUIName;
   building(IRON)->Data()->id = 1234;

@@ -49,6 +49,7 @@ void BuildingController::OnRegister() {
       .AddNotify(S2C_SYNC_BUILD_UPDATE, {this, &Self::OnBuildUpdate})
       .AddNotify(S2C_SYNC_BUILD_DELETE, {this, &Self::OnBuildDelete})
       .AddNotify(S2C_COIN_MODIFY, {this, &Self::OnMoneyChange})
+      .AddNotify(S2C_SYNC_MISSION, {this, &Self::UpdateBuildingState})
       .AddNotify(S2C_COLLECT_RESOURCE, {this, &Self::OnCollectResource})
       .AddNotify(REFRESH_PANEL, {this, &Self::RefreshSpeedPanel})
       .AddNotify(REDDOT_ACHEIEVEMENT, {this, &Self::AcheievementAddNewFunction})

@@ -5,6 +5,7 @@
 #include "core/ConfigConstants.h"
 #include "core/UtilTools.h"
 #include "features/home/BuildingModel.h"
+#include "features/missions/MissionModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
@@ -130,6 +131,7 @@ void HomeBuildState::RefreshStatus() {
 
   StateUp->setActive(CanUpgrade());
   StateUpPos(int(config->id));
+  if (auto arrow = StateUp->child("Wanted")) arrow->setActive(isUpgradeWanted());
   switch (status_) {
     case BUILDING:
       if (auto next = BuildingRules::NextRow(config, buildLvl)) TotalSeconds = next->time;
@@ -159,6 +161,12 @@ bool HomeBuildState::CanUpgrade() const {
   if (!config || buildLvl == 0 || status_ != NORMAL) return false;
   auto next = BuildingRules::NextRow(config, buildLvl);
   return next && buildingModel->FindNeeds(config, next).met();
+}
+
+/// Sooner or later nearly every building can grow: only where it leads on does it catch the eye.
+bool HomeBuildState::isUpgradeWanted() const {
+  auto missions = mvc->Find<MissionModel>();
+  return config->id == CASTLE || (missions && missions->WantsHigher(int(config->id)));
 }
 
 void HomeBuildState::StateUpPos(int category) { put(*StateUp, arrows, category); }

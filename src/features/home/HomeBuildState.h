@@ -63,6 +63,7 @@ class HomeBuildState : public UI::View::UIBuildingState {
 
  private:
   void StateUpPos(int category);
+  bool isUpgradeWanted() const;
   void startProduction();
   void countDown();
   void ResourceProduce();

@@ -214,6 +214,13 @@ int MissionModel::redDotCount() const {
   return allMissions().count([](const Ref<DAOMissionInfo>& each) { return isClaimable(*each); });
 }
 
+bool MissionModel::WantsHigher(int building) const {
+  return allMissions().any([&](const Ref<DAOMissionInfo>& each) {
+    auto goal = each->complete || each->claimed ? Opt<Goal>() : goalOf(*each);
+    return goal && goal->target == MissionTarget::MISSION_TARGET_BUILD_UPGRADE && goal->args[0] == building;
+  });
+}
+
 bool MissionModel::hasNewMajorMission() const {
   return allMissions().any([](const Ref<DAOMissionInfo>& each) {
     return each->type != DAILY && isClaimable(*each);

@@ -40,6 +40,9 @@ class MissionModel : public NetworkModel, public ISyncModel, public ILoginReset,
   bool IsMainMissionObtained(int configId) const;
   bool IsMissionGoingOn(int configId) const;
 
+  /// Whether a mission that goes on wants a higher level of this kind of building.
+  bool WantsHigher(int building) const;
+
   /// From the lowest score to the highest.
   const List<DailyScoreChest>& DailyScoreConfig();
   /// What the server says of a chest today; none until it offers it.
