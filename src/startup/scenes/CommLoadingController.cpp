@@ -20,15 +20,19 @@ bool isNewPlayer() {
   return account && account->GameAccount && account->GameAccount->level == 1 && account->GameAccount->exp < 1;
 }
 
-/// The view closes at once; a copy of what it showed fades before the new scene.
-void fadeAway(const Node& shown) {
-  Ref<Node> rest = copyNode(shown, shown.parent().get());
-  if (auto ground = rest->component<Image>()) ground->setEnabled(false);  // would show through the picture
-  auto group = rest->componentOrAdd<Group>();
+void fadeAway(const Ref<Node>& node) {
+  auto group = node->componentOrAdd<Group>();
   group->takesInput = false;
   constexpr float duration = 0.25f;
   tween(group, &Group::alpha, &Group::setAlpha, 0, duration);
-  destroy(rest, duration);
+  destroy(node, duration);
+}
+
+/// The view closes at once; a copy of what it showed fades before the new scene.
+void fadeCopyAway(const Node& shown) {
+  Ref<Node> rest = copyNode(shown, shown.parent().get());
+  if (auto ground = rest->component<Image>()) ground->setEnabled(false);  // would show through the picture
+  fadeAway(rest);
 }
 
 }  // namespace
@@ -38,13 +42,20 @@ float CommLoadingController::PercentComplete() const {
 }
 
 void CommLoadingController::OnRegister() {
-  notifier->AddNotify(NotifyIds::PRE_SWITCH_SCENE, {this, &CommLoadingController::OnPreSwitch})
+  notifier->AddNotify(NotifyIds::SCENE_CHANGE, {this, &CommLoadingController::OnSceneChange})
+      .AddNotify(NotifyIds::PRE_SWITCH_SCENE, {this, &CommLoadingController::OnPreSwitch})
       .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &CommLoadingController::OnPostSwitch})
       .AddNotify(GameNotifyIds::HIDE_SCREEN_LOADING, {this, &CommLoadingController::hide});
   StartTask([this]() -> Task<> {
     layout_ = co_await catalogue().load<Template>(findViewDeclaration(typeid(CommLoading))->address());
     if (isNewPlayer()) story_ = co_await catalogue().load<Texture>(CommLoading::FIRST_BG);
   });
+}
+
+/// The last moment at which the old scene's screens are there.
+void CommLoadingController::OnSceneChange() {
+  bool begins = LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance()->IsLoadingComplete;
+  if (begins) lastScreen_ = make<Texture>(screenshot());
 }
 
 void CommLoadingController::OnPreSwitch(NotifyArg& arg) {
@@ -54,6 +65,7 @@ void CommLoadingController::OnPreSwitch(NotifyArg& arg) {
   request->onStart = {this, &CommLoadingController::uncover};
   request->data = arg.to<SceneNotifyArg>()->Scene->is(classOf<BattleScene>()) && isNewPlayer();
   cover();
+  fadeLastScreen();
 }
 
 void CommLoadingController::OnPostSwitch() {
@@ -72,10 +84,21 @@ void CommLoadingController::uncover() {
   if (cover_) destroy(std::exchange(cover_, nullptr));
 }
 
+/// So the picture comes as softly as it goes.
+void CommLoadingController::fadeLastScreen() {
+  if (!lastScreen_) return;
+  auto shown = Node::create("LastScreen", viewManager->GetLayer(UILayerName::BlockLayer)->parent().get());
+  auto picture = shown->add<RawImage>();
+  picture->setPicture(std::exchange(lastScreen_, nullptr));
+  picture->rect().setAnchors({0, 0, 1, 1});
+  picture->rect().setEdges(Vec4(0));
+  fadeAway(shown);
+}
+
 void CommLoadingController::hide() {
   setClear(Camera::Clear::DepthOnly);
   uncover();
-  if (auto view = viewManager->FindView<CommLoading>()) fadeAway(view->node());
+  if (auto view = viewManager->FindView<CommLoading>()) fadeCopyAway(view->node());
   viewManager->CloseView<CommLoading>();
 }
 
