@@ -98,6 +98,10 @@ void AccountModel::OnLoginFinished() {
 }
 
 void AccountModel::LoginRest() {
+  Http()->SendUnasked([this] { tellAllOfLogin(); });
+}
+
+void AccountModel::tellAllOfLogin() {
   auto all = mvc->FindAll([](IMVCComponent& each) { return dynamic_cast<ILoginReset*>(&each) != nullptr; });
   for (auto& each : all)
     guard(each.object(), "LoginReset", [&] { each.as<ILoginReset>()->LoginReset(GameAccount); });

@@ -96,6 +96,7 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
   void OnServerLoginSuccessResponce(const JsonValue& data);
   void OnServerLoginFailedResponce(ProtocolValue& reply);
   void OnLoginFinished();
+  void tellAllOfLogin();
   void OnLogoutSuccess();
   void SyncGameAccount(const DAOGameAccountBase& value);
   void RequestBindFBCallback(const JsonValue& data);

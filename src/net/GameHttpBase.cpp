@@ -1,5 +1,6 @@
 #include "net/GameHttpBase.h"
 
+#include "net/ReplyCodes.h"
 #include "net/ReplyLimit.h"
 
 namespace Kiv::Networking {
@@ -10,9 +11,15 @@ struct GameHttpBase::Unpacked {
   std::string error;
 };
 
+/// What must arrive, and what is told unasked, is refused by the game alone: not by a sign-in page that
+/// answers in its place.
 RequestEnd HttpResponse::End() const {
+  bool isRead = ResponseCode == 200 && Body;
+  if (isRead && Body->code == 0) return RequestEnd::Success;
   if (IsError) return RequestEnd::NoAnswer;
-  return ResponseCode == 200 && Body && Body->code == 0 ? RequestEnd::Success : RequestEnd::Refused;
+  bool isAnswered = (isRead && IsRefusal(Body->code)) || !Request;
+  bool decidesPlayer = Request && Request->IsAwaited && !Request->MustArrive();
+  return isAnswered || decidesPlayer ? RequestEnd::Refused : RequestEnd::NoAnswer;
 }
 
 void GameHttpBase::Connect(const std::string& host, int port, bool ssl) {
@@ -37,22 +44,34 @@ void GameHttpBase::Send(Ref<HttpRequest> request) {
   sending->request = request;
   guard(this, "the guard of a new request", [&] { NetGuard->OnSend(*request); });
   waitingReqs_.push_back(sending);
-  if (!sending_) start(sendWaiting(connection_), EndWith{this});
+  if (!sending_) start(sendWaiting(), EndWith{this});
 }
 
-Task<> GameHttpBase::sendWaiting(int connection) {
-  while (connection == connection_ && !waitingReqs_.empty()) {
+Task<> GameHttpBase::sendWaiting() {
+  while (!waitingReqs_.empty()) {
     Ref<Sending> current = sending_ = waitingReqs_.front();
     waitingReqs_.pop_front();
+    if (!current->request->IsAwaited) start(makeWay(current), EndWith{this});
     RequestEnd end = RequestEnd::NoAnswer;
     try {
-      end = co_await exchange(current->request, connection);
+      end = co_await exchange(current->request, connection_);
     } catch (const std::exception& failure) {
       logFailure(className(*this), "HTTP", failure);
     }
     finish(*current, end);
+    if (sending_ != current) co_return;  // the others have gone past it, or were given up
   }
-  if (connection == connection_) sending_ = nullptr;
+  sending_ = nullptr;
+}
+
+/// The others go past a silent request for which nobody waits. Its answer still counts: a chat hands out its
+/// messages only once.
+Task<> GameHttpBase::makeWay(Ref<Sending> unawaited) {
+  co_await until([this, unawaited] {
+    bool isPatienceOver = steadyNow() - unawaited->since >= Patience;
+    return sending_ != unawaited || (isPatienceOver && !waitingReqs_.empty());
+  });
+  if (sending_ == unawaited) co_await sendWaiting();
 }
 
 Task<RequestEnd> GameHttpBase::exchange(Ref<HttpRequest> request, int connection) {

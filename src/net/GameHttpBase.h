@@ -18,7 +18,7 @@ class INetGuard {
   virtual void OnReceive(HttpResponse& response) = 0;
 };
 
-/// Sends requests to one server, one after another.
+/// Sends requests to one server, one after another. Those for which nobody waits hold up no others for long.
 class GameHttpBase : public SingltonBase {
  public:
   Ref<INetGuard> NetGuard;
@@ -29,6 +29,7 @@ class GameHttpBase : public SingltonBase {
   /// Seconds without progress after which a request has failed. One that fails sooner is tried again for as
   /// long.
   double SilenceLimit = 20;
+  double Patience = 3;  ///< seconds for which others wait behind a request that nobody waits for
 
   const std::string& Host() const { return host_; }
   int Port() const { return port_; }
@@ -52,11 +53,13 @@ class GameHttpBase : public SingltonBase {
   /// One sending of a request. The same request may be sent again before this one has ended.
   struct Sending : Object {
     Ref<HttpRequest> request;
+    double since = steadyNow();
     bool finished = false;
   };
   struct Unpacked;
 
-  Task<> sendWaiting(int connection);
+  Task<> sendWaiting();
+  Task<> makeWay(Ref<Sending> unawaited);
   Task<RequestEnd> exchange(Ref<HttpRequest> request, int connection);
   Opt<std::string> encode(const HttpRequest& request) const;
   WebRequest toWeb(const HttpRequest& request, std::shared_ptr<Unpacked> unpacked) const;

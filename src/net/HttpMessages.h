@@ -13,8 +13,16 @@ struct HttpResponse;
 enum class RequestEnd {
   Success,   // a reply with code 0
   Refused,   // any other reply, also one that cannot be read: nobody sends the request again
-  NoAnswer,  // none, or an http error: the player is asked, and it may be sent again
-  Dropped,   // not sent, or given up with the connection
+  NoAnswer,  // none, or an http error: it may be sent again
+  Dropped,   // not sent, or given up by the player or with the connection
+};
+
+/// What the failure of a request does to the player.
+enum class RequestKind {
+  Asked,     ///< he waits for the answer, and decides what becomes of the request
+  Poll,      ///< comes by itself, and again: nobody waits for it
+  Result,    ///< of a battle: he waits, and it must arrive also when he goes on without an answer
+  Delivery,  ///< of what he has bought: the same
 };
 
 /// One request of the game. It can be sent again as it is, and then keeps its serial, time and signature.
@@ -26,7 +34,13 @@ struct HttpRequest : Object {
   WebHeaders Headers;
   std::variant<KivForm, std::string> Rawdata;
   Action<HttpResponse&> Callback;  ///< for every reply that could be read
-  Action<RequestEnd> OnFinish;     ///< once for every time it was sent, whatever happened
+  /// Once for every time it was sent, whatever happened, and once more when the player has given it up.
+  Action<RequestEnd> OnFinish;
+  RequestKind Kind = RequestKind::Asked;
+  bool IsAwaited = true;  ///< by the player: the screen is closed meanwhile, and he is asked about a failure
+  int Failures = 0;       ///< of which he was told
+
+  bool MustArrive() const { return Kind == RequestKind::Result || Kind == RequestKind::Delivery; }
 };
 
 /// What came of a request.

@@ -94,7 +94,15 @@ void KivGameHttp::Send(int protocol, const KivForm& form, Action<HttpResponse&> 
   request->Rawdata = std::move(pairs);
   request->Callback = std::move(callback);
   request->OnFinish = std::move(onFinish);
+  request->Kind = KivProtocolRoute::KindOf(protocol);
+  request->IsAwaited = isAsked_ && !noBlockScreenRequestProtocolIds.contains(protocol);
   GameHttpBase::Send(request);
+}
+
+void KivGameHttp::SendUnasked(const std::function<void()>& ask) {
+  bool before = std::exchange(isAsked_, false);
+  guard(this, "what is sent unasked", ask);
+  isAsked_ = before;
 }
 
 WebHeaders KivGameHttp::headersFor(int protocol) const {

@@ -25,6 +25,7 @@ class KivGameHttp : public Singlton<KivGameHttp, GameHttpBase> {
 
   void Setup(NetworkSettings settings);
   const std::string& Token() const { return token_; }
+  void ForgetToken() { token_.clear(); }
   std::string UserId() const;
 
   /// Builds a request out of the pairs and queues it.
@@ -32,6 +33,8 @@ class KivGameHttp : public Singlton<KivGameHttp, GameHttpBase> {
             Action<RequestEnd> onFinish = {});
   /// Queues a request that was built before.
   using GameHttpBase::Send;
+  /// Nobody waits for what is sent in this call.
+  void SendUnasked(const std::function<void()>& ask);
 
   std::string GetUrl(int protocol) const;
   std::string GetSignhash(int protocol, const std::string& timeStamp, int64_t serial) const;
@@ -59,6 +62,7 @@ class KivGameHttp : public Singlton<KivGameHttp, GameHttpBase> {
   std::string token_;
   std::string server_;
   int64_t serialId_ = GetTimeStamp();
+  bool isAsked_ = true;
   int probe_ = 0;
 };
 

@@ -8,15 +8,10 @@
 #include "net/ErrorText.h"
 #include "net/KivGameHttp.h"
 #include "net/NetworkLog.h"
+#include "net/ReplyCodes.h"
 
 namespace Kiv::Networking::Impl {
 namespace {
-
-constexpr int firstNetworkCode = 90000;
-
-bool blocksScreen(int protocol) {
-  return !KivGameHttp::Instance()->noBlockScreenRequestProtocolIds.contains(protocol);
-}
 
 void post(NotifyId id, Value params) {
   NotifyCenter::Instance()->Send(id, make<NotifyArg>(std::move(params)));
@@ -54,11 +49,11 @@ void KivGameHttpGuard::drop(Handlers& handlers, int protocol, const ProtocolHand
 
 void KivGameHttpGuard::OnSend(HttpRequest& request) {
   if (GameSettingInstance::PrintNetworkLog()) logRequest(request);
-  if (blocksScreen(request.Protocol)) tellLocker(GameNotifyIds::SCENE_LOCK, request);
+  if (request.IsAwaited) tellLocker(GameNotifyIds::SCENE_LOCK, request);
 }
 
 void KivGameHttpGuard::OnFinish(HttpRequest& request) {
-  if (blocksScreen(request.Protocol)) tellLocker(GameNotifyIds::SCENE_UNLOCK, request);
+  if (request.IsAwaited) tellLocker(GameNotifyIds::SCENE_UNLOCK, request);
 }
 
 void KivGameHttpGuard::OnError(HttpResponse& response) { post(GameNotifyIds::NETWORK_ERR, &response); }
@@ -94,7 +89,7 @@ void KivGameHttpGuard::sync(const ProtocolValue& reply) {
 }
 
 void KivGameHttpGuard::OnLogicSuccess(HttpResponse& response) {
-  if (!blocksScreen(response.Protocol)) post(GameNotifyIds::POLL_SUCCEEDED, response.Protocol);
+  if (!response.Request->IsAwaited) post(GameNotifyIds::POLL_SUCCEEDED, response.Protocol);
   if (auto handler = logicSuccessHandlers_.find(response.Protocol))
     guard(this, ProtocolText(response.Protocol) + "Success处理函数错误", [&] { (*handler)(*response.Body); });
 }

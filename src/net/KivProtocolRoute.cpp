@@ -45,6 +45,44 @@ constexpr Route routes[] = {
     {REQUEST_COMPLETE_ACTIVITY_LIST,     "activity"},
     {SERVER_CONECT_TESTING,              "encrypt"},
 };
+
+struct Kind {
+  int protocol;
+  RequestKind kind;
+};
+
+/// For all others the player waits.
+constexpr Kind kinds[] = {
+    {HEARTBEAT_SYNC,                       RequestKind::Poll},
+    {SYNC_ACCOUNT_BASIC,                   RequestKind::Poll},
+    {ENERGY_SELF_RECOVERY,                 RequestKind::Poll},
+    {ARENA_ENERGY_SELF_RECOVERY,           RequestKind::Poll},
+    {ANNOUNCEMENT_LIST,                    RequestKind::Poll},
+    {ACTIVITY_LIST,                        RequestKind::Poll},
+    {REQUEST_COMPLETE_ACTIVITY_LIST,       RequestKind::Poll},
+    {UPDATE_REDEMPTION_CODE,               RequestKind::Poll},
+    {SHOP_BLACK_MARKET_REFRESH,            RequestKind::Poll},
+    {SHOP_ARENA_REFRESH,                   RequestKind::Poll},
+    {REQUEST_CLIMBING_TOWER_SHOP_REFRESH,  RequestKind::Poll},
+    {FRIEND_CHAT_RECEIVE,                  RequestKind::Poll},
+    {FRIEND_APPLYLIST,                     RequestKind::Poll},
+    {FRIEND_RECOMMEND_INFO,                RequestKind::Poll},
+    {CLAN_FAMILY_BOSS_HP,                  RequestKind::Poll},
+    {CLAN_FAMILY_BOSS_FEED_AMOUNT,         RequestKind::Poll},
+    {HOME_BUILD_CHECK_UNLOCK,              RequestKind::Poll},
+    {UPDATE_BUILDING,                      RequestKind::Poll},
+    {MISSION_COUNT,                        RequestKind::Poll},
+    {ACHIEVE_COUNT,                        RequestKind::Poll},
+    {BATTLE_PVE_RESULT_SUBMIT,             RequestKind::Result},
+    {BATTLE_HIDDEN_RESULT_SUBMIT,          RequestKind::Result},
+    {BATTLE_DUNGEON_RESULT_SUBMIT,         RequestKind::Result},
+    {REQUEST_CLIMBING_TOWER_BATTLE_SUMMIT, RequestKind::Result},
+    {CLAN_PRIVATE_HUNTING_RESULT,          RequestKind::Result},
+    {CLAN_FAMILY_HUNTING_RESULT,           RequestKind::Result},
+    {ARENA_BATTLE_COMMIT,                  RequestKind::Result},
+    {ARENA_REVENGE_COMMIT,                 RequestKind::Result},
+    {SHOP_FULFILLED_ORDER,                 RequestKind::Delivery},
+};
 // clang-format on
 
 }  // namespace
@@ -53,10 +91,16 @@ KivProtocolRoute::KivProtocolRoute() {
   for (const Route& route : routes) urlMap_.set(route.protocol, std::string(route.path));
 }
 
+RequestKind KivProtocolRoute::KindOf(int protocol) {
+  auto row = std::ranges::find(kinds, protocol, &Kind::protocol);
+  return row == std::end(kinds) ? RequestKind::Asked : row->kind;
+}
+
 List<int> KivProtocolRoute::Polls() {
-  return {HEARTBEAT_SYNC,    SYNC_ACCOUNT_BASIC,         ENERGY_SELF_RECOVERY,
-          ANNOUNCEMENT_LIST, ARENA_ENERGY_SELF_RECOVERY, FRIEND_CHAT_RECEIVE,
-          FRIEND_APPLYLIST,  CLAN_FAMILY_BOSS_HP,        CLAN_FAMILY_BOSS_FEED_AMOUNT};
+  List<int> polls;
+  for (const Kind& each : kinds)
+    if (each.kind == RequestKind::Poll) polls.add(each.protocol);
+  return polls;
 }
 
 }  // namespace Kiv::Networking::Impl

@@ -6,7 +6,8 @@ namespace Kiv::Models {
 
 namespace {
 
-constexpr int unusable = -1;  // a success that its taker cannot use ends as a refusal
+constexpr int unusable = -1;     // a success that its taker cannot use ends as a refusal
+constexpr float tellAgain = 30;  // seconds
 
 }  // namespace
 
@@ -72,6 +73,19 @@ void NetworkModel::Relay(
     callback(reply);
   };
   Relay(wish, protocol, fields, {this, tell});
+}
+
+void NetworkModel::Report(int protocol, int id, std::function<KivForm()> state) {
+  auto again = [this, protocol, id, state] {
+    untold_.remove(id);
+    Report(protocol, id, state);
+  };
+  auto ended = [this, id, again](RequestEnd end) {
+    if (end != RequestEnd::NoAnswer || untold_.contains(id)) return;
+    untold_.add(id);
+    mvc->runner->Delay({this, again}, tellAgain);
+  };
+  Post(protocol, state(), {}, {this, ended});
 }
 
 Action<RequestEnd> NetworkModel::IfRefused(Action<> askAgain) {

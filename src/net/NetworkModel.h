@@ -52,6 +52,10 @@ class NetworkModel : public MVCModel {
   /// The same for answers that others listen to, too: `done` is posted, then whoever asked gets the reply.
   void Relay(const NotifyArg& wish, int protocol, const std::vector<IntentField>& fields, NotifyId done);
 
+  /// Tells the server how something stands that only this client counts. Nobody waits for the answer; while
+  /// none comes, the server is told again, as things stand by then.
+  void Report(int protocol, int id, std::function<KivForm()> state);
+
   /// For `onFinish`: nobody tells a player what others, or time, have changed. A refusal is the first sign of
   /// it, so the model asks again how things stand.
   Action<RequestEnd> IfRefused(Action<> askAgain);
@@ -76,6 +80,8 @@ class NetworkModel : public MVCModel {
   void request(int protocol, const KivForm& form, const List<Action<const JsonValue&>>& takers,
                Action<RequestEnd> onFinish = {}, std::string contentType = {});
   void handOver(HttpResponse& response, const List<Action<const JsonValue&>>& takers);
+
+  List<int> untold_;  // reports that wait for another try
 };
 
 }  // namespace Kiv::Models

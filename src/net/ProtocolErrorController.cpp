@@ -4,19 +4,26 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
+#include "framework/TimerManager.h"
 #include "net/ErrorText.h"
 #include "net/KivGameHttp.h"
+#include "net/ProtocolIds.h"
 
 namespace Kiv::Controllers {
 namespace {
 
 constexpr int enteredByNetworkError = 1;  // SlashScene::EnterStatus
-constexpr int lastLogicCode = 90000;
+constexpr float sendAgain = 30;           // seconds
+constexpr const char* partIsSilent = "Part of the server does not answer right now.";
+constexpr const char* keptForLater = "Nothing is lost: it will be sent as soon as the server answers.";
+constexpr const char* notCounted = "Your last battle could not be counted.";
 
+using Networking::EndsSession;
 using Networking::Impl::KivGameHttp;
 
-bool isPoll(const Ref<Networking::HttpRequest>& request) {
-  return request && KivGameHttp::Instance()->noBlockScreenRequestProtocolIds.contains(request->Protocol);
+/// Beside what the player asks for, it is for the heartbeat to say. Chat or activities may be down alone.
+bool speaksForSession(const Ref<Networking::HttpRequest>& request) {
+  return !request || request->IsAwaited || request->Protocol == Game::ProtocolIds::HEARTBEAT_SYNC;
 }
 
 }  // namespace
@@ -29,65 +36,79 @@ void ProtocolErrorController::OnRegister() {
       .AddNotify(GameNotifyIds::NETWORK_RETRY_MAX, {this, &ProtocolErrorController::OnNetworkRetryMax})
       .AddNotify(GameNotifyIds::POLL_SUCCEEDED,
                  {this, [this](NotifyArg& arg) { toldOfPolls_.remove(arg.As<int>()); }})
-      .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain});
+      .AddNotify(GameNotifyIds::SEND_UNHEARD, {this, &ProtocolErrorController::sendUnheard})
+      .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain})
+      .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &ProtocolErrorController::tellOnArrival});
+  TimerManager::Instance()->AddTimer(sendAgain, {this, &ProtocolErrorController::sendUnheard}, -1);
+}
+
+void ProtocolErrorController::OnRemove() {
+  TimerManager::Instance()->RemoveTimer({this, &ProtocolErrorController::sendUnheard});
 }
 
 void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
-  using namespace Game::ProtocolErrorCode;
   auto response = arg.As<Ref<HttpResponse>>();
   int code = response->Body->code;
   std::string message = Networking::ErrorText(code);
-  if (code == TOKEN_EXPIRED || code == SERVEER_MAINTAIN || code == ERROR_ACCOUNT_NOLOGIN)
-    return ForceLogout(message);
-  if (code > lastLogicCode && isIn(SceneRole::Battle)) return ChangeScene(SceneOf(SceneRole::StageMap));
-  tell(*response, message);
+  if (EndsSession(code) && speaksForSession(response->Request)) return ForceLogout(message);
+  if (EndsSession(code)) return tell(response->Request, partIsSilent);
+  if (code > Networking::firstNetworkCode && isIn(SceneRole::Battle))
+    return ChangeScene(SceneOf(SceneRole::StageMap));
+  tell(response->Request, message);
 }
 
-/// Polls come again and again: the player hears once what is wrong with them.
-void ProtocolErrorController::tell(const HttpResponse& response, const std::string& message) {
-  bool isNews =
-      !isPoll(response.Request) ||
-      std::exchange(toldOfPolls_.ensure(response.Request->Protocol), message) != message;
+/// Nobody waits for what comes by itself: the player hears once what is wrong with it.
+void ProtocolErrorController::tell(const Ref<HttpRequest>& request, const std::string& message) {
+  bool isNews = true;
+  if (request && !request->IsAwaited) {
+    if (request->MustArrive()) return;  // he has heard of it, and whoever sent it tells its end
+    isNews = !toldOfPolls_.values().contains(message);
+    toldOfPolls_.set(request->Protocol, message);
+  }
   if (isNews) notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, message);
 }
 
 /// Without a request it was the first connection that failed: the title has no other way on.
 void ProtocolErrorController::OnNetworkError(NotifyArg& arg) {
   auto response = arg.As<Ref<HttpResponse>>();
+  const Ref<HttpRequest>& request = response->Request;
   int64_t status = response->ResponseCode;
-  if (!response->Request || status == 0 || status == 502 || status == 504)
-    return askToRetry(response->Request);
-  if (status == 401) {
-    KivGameHttp::Instance()->Disconnect();
-    return ask(Question::LogIn, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "TEXT_CONFIRM",
-               {this, [this] { ForceLogout(); }});
-  }
-  // Nobody waits for a poll, so its failure is no reason to leave, in the middle of a battle least of all.
-  if (status >= 400 && (isPoll(response->Request) || !failed_.empty())) return askToRetry(response->Request);
-  if (status >= 400)
-    return ask(Question::Leave, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "TEXT_CONFIRM",
-               {this, &ProtocolErrorController::leave});
+  if (!request) return askToRetry(request);
+  if (status == 401 && speaksForSession(request)) return endSession();
+  if (!request->IsAwaited) return tell(request, partIsSilent);
 
+  bool isGone = status == 0 || status == 502 || status == 504;
+  if (isGone || (status < 400 && response->End() == Networking::RequestEnd::NoAnswer))
+    return askToRetry(request);
   // The server has done what it was asked, so nothing is sent again. The next heartbeat brings what is
   // missing.
-  if (!response->Body && isPoll(response->Request)) return;
-  tell(*response, ToLang("net_error_" + std::to_string(status)));
+  if (status < 400) return tell(request, Networking::StatusText(status));
+  if (!failed_.empty()) return askToRetry(request);
+  failed_.add(request);
+  ask(Question::Leave, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "TEXT_CONFIRM",
+      {this, &ProtocolErrorController::giveUp});
 }
 
-/// The player gets one dialog for all. Polls go on failing while it is open, and one of each kind is enough
-/// to send again.
+void ProtocolErrorController::endSession() {
+  KivGameHttp::Instance()->Disconnect();
+  ask(Question::LogIn, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "TEXT_CONFIRM",
+      {this, [this] { ForceLogout(); }});
+}
+
+/// The player gets one question for all.
 void ProtocolErrorController::askToRetry(const Ref<HttpRequest>& failed) {
-  bool isWaiting = failed_.any([&](const Ref<HttpRequest>& each) {
-    return each == failed || (isPoll(failed) && each && each->Protocol == failed->Protocol);
-  });
-  if (!isWaiting) failed_.add(failed);
+  if (failed) ++failed->Failures;
+  if (!failed_.contains(failed)) failed_.add(failed);
   askAboutFailed();
 }
 
+/// What has failed twice may fail all day, so there is a way on without it.
 void ProtocolErrorController::askAboutFailed() {
   if (failed_.empty()) return;
+  bool isStubborn = failed_.any([](const Ref<HttpRequest>& each) { return each && each->Failures > 1; });
   ask(Question::SendAgain, GameNotifyIds::SHOW_CONFIRM_DIALOG, "TEXT_NETERR_TRY", "TEXT_TRYAGAIN",
-      {this, &ProtocolErrorController::retry}, {this, &ProtocolErrorController::giveUp});
+      {this, &ProtocolErrorController::retry}, {this, &ProtocolErrorController::giveUp},
+      isStubborn ? "Not now" : "");
 }
 
 void ProtocolErrorController::retry() {
@@ -101,9 +122,45 @@ void ProtocolErrorController::retry() {
   notifier->SendNotify(GameNotifyIds::NETWORK_ERR_RETRY);
 }
 
-/// Whoever waits for one of the answers would wait for ever.
+/// Whoever waits for one of the answers would wait for ever, so he is told and the player is led out. Only
+/// from a battle that goes on nobody is taken.
 void ProtocolErrorController::giveUp() {
-  if (!std::exchange(failed_, {}).all(isPoll)) leave();
+  bool goesOn = isIn(SceneRole::Battle);
+  for (auto& request : std::exchange(failed_, {})) {
+    if (!request) continue;
+    goesOn &= request->Kind != RequestKind::Result;
+    if (request->MustArrive())
+      keep(request);
+    else
+      guard(this, "a request that is given up", [&] { request->OnFinish(RequestEnd::Dropped); });
+  }
+  if (!goesOn) leave();
+  if (goesOn || isIn(SceneRole::Home)) tellOnArrival();
+}
+
+void ProtocolErrorController::keep(const Ref<HttpRequest>& request) {
+  auto ended = [this, kept = request.raw(), tellSender = request->OnFinish](RequestEnd end) {
+    if (end != RequestEnd::NoAnswer) unheard_.removeWhere([kept](auto& each) { return each.raw() == kept; });
+    tellSender(end);
+  };
+  request->IsAwaited = false;
+  request->OnFinish = {this, ended};
+  unheard_.add(request);
+  wordOnArrival_ = keptForLater;
+}
+
+void ProtocolErrorController::tellOnArrival() {
+  if (!wordOnArrival_.empty())
+    notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, std::exchange(wordOnArrival_, {}));
+}
+
+void ProtocolErrorController::sendUnheard() {
+  for (auto& request : List(unheard_)) KivGameHttp::Instance()->Send(request);
+}
+
+void ProtocolErrorController::ForgetResults() {
+  auto isResult = [](const Ref<HttpRequest>& each) { return each->Kind == RequestKind::Result; };
+  if (unheard_.removeWhere(isResult) > 0) wordOnArrival_ = notCounted;
 }
 
 void ProtocolErrorController::leave() {
@@ -132,6 +189,7 @@ void ProtocolErrorController::finishLogout() {
   isLogingout_ = false;
   question_ = nullptr;
   failed_.clear();
+  unheard_.clear();
   notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
   ChangeScene(SceneOf(SceneRole::Login), enteredByNetworkError);
 }
@@ -144,7 +202,8 @@ void ProtocolErrorController::OnNetworkRetryMax(NotifyArg&) {
 bool ProtocolErrorController::isIn(SceneRole scene) const { return mvc->SceneType() == &SceneOf(scene); }
 
 void ProtocolErrorController::ask(
-    Question about, NotifyId dialog, std::string text, std::string yes, Action<> onYes, Action<> onCancel) {
+    Question about, NotifyId dialog, std::string text, std::string yes, Action<> onYes, Action<> onCancel,
+    std::string cancel) {
   if (question_ && about <= about_) return;
   question_ = make<ConfirmMessage>();
   auto answered = [this, question = question_.raw()](const Action<>& choice) -> Action<> {
@@ -157,9 +216,10 @@ void ProtocolErrorController::ask(
   };
   about_ = about;
   dialog_ = dialog;
-  question_->type = ShowDialogType::CONFIRM;
+  question_->type = cancel.empty() ? ShowDialogType::CONFIRM : ShowDialogType::YES_NO;
   question_->msg = std::move(text);
   if (!yes.empty()) question_->yes = std::move(yes);
+  if (!cancel.empty()) question_->cancel = std::move(cancel);
   question_->onYes = answered(onYes);
   question_->onCancel = answered(onCancel ? onCancel : onYes);
   notifier->SendNotify(dialog, question_);

@@ -3,13 +3,7 @@
 #include "framework/mvc/MVCComponents.h"
 #include "framework/scenes/SceneAttribute.h"
 #include "net/HttpMessages.h"
-
-namespace Kiv::Game::ProtocolErrorCode {
-
-/// The codes that end a login.
-enum Code { TOKEN_EXPIRED = 1120, ERROR_ACCOUNT_NOLOGIN = 10003, SERVEER_MAINTAIN = 80000 };
-
-}  // namespace Kiv::Game::ProtocolErrorCode
+#include "net/ReplyCodes.h"
 
 namespace Kiv::Models {
 
@@ -26,7 +20,8 @@ class ILogoutReset {
 
 namespace Kiv::Controllers {
 
-/// Shows the player what went wrong with a request, and the way on.
+/// Shows the player what went wrong with a request, and the way on. What becomes of each kind of request is
+/// told in docs/architecture.md.
 class ProtocolErrorController : public MVCController {
  public:
   /// Back to the login scene, after the player has read the message if there is one.
@@ -34,8 +29,13 @@ class ProtocolErrorController : public MVCController {
   /// From then on the player is being asked, and his answer leads to the login scene.
   bool IsSessionOver() const;
 
+  /// A new battle has begun, and the server would take the result of an older one for its own. The player
+  /// hears of his loss.
+  void ForgetResults();
+
  protected:
   void OnRegister() override;
+  void OnRemove() override;
   virtual void OnNetworkRetryMax(NotifyArg& arg);
 
  private:
@@ -44,12 +44,16 @@ class ProtocolErrorController : public MVCController {
 
   void OnProtocolError(NotifyArg& arg);
   void OnNetworkError(NotifyArg& arg);
-  void tell(const HttpResponse& response, const std::string& message);
+  void endSession();
+  void tell(const Ref<HttpRequest>& request, const std::string& message);
 
   void askToRetry(const Ref<HttpRequest>& failed);
   void askAboutFailed();
   void retry();
   void giveUp();
+  void keep(const Ref<HttpRequest>& request);
+  void sendUnheard();
+  void tellOnArrival();
   void leave();
   void finishLogout();
   bool isAskedToLogIn() const { return question_ && about_ == Question::LogIn; }
@@ -57,9 +61,9 @@ class ProtocolErrorController : public MVCController {
 
   enum class Question { SendAgain, Leave, LogIn };
   /// One question is open at a time, and only a graver one takes its place. Closing the dialog in any other
-  /// way is the same as its button, unless `onCancel` is given.
+  /// way is the same as its button, unless `onCancel` is given. With `cancel` that has a button, too.
   void ask(Question about, NotifyId dialog, std::string text, std::string yes, Action<> onYes,
-           Action<> onCancel = {});
+           Action<> onCancel = {}, std::string cancel = {});
   void askAgain();
 
   bool isLogingout_ = false;
@@ -67,6 +71,8 @@ class ProtocolErrorController : public MVCController {
   Ref<ConfirmMessage> question_;  // that the player has not answered yet
   Question about_{};
   List<Ref<HttpRequest>> failed_;      // to be sent again when the player says so
+  List<Ref<HttpRequest>> unheard_;     // he has gone on, and they are sent again by themselves
+  std::string wordOnArrival_;          // he would not see it while a scene changes
   Map<int, std::string> toldOfPolls_;  // the last message since a success, by protocol
 };
 

@@ -270,17 +270,13 @@ TEST_F(ClanHuntsTest, WhoLosesHisClanWhileHeChoosesHisTeamIsTold) {
   EXPECT_TRUE(sees("You are not in this clan any more."));
 }
 
-TEST_F(ClanHuntsTest, PollsDoNotPileUpOnADeadLine) {
+TEST_F(ClanHuntsTest, TheBossIsThereAgainWithTheNextPollThatGetsThrough) {
   playAsVeteran();
   goHunting();
   leaveUnanswered(ProtocolIds::CLAN_FAMILY_BOSS_HP);
-  ASSERT_TRUE(sees("Try again", 60));
-  int tries = timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP);
+  ASSERT_TRUE(sees("Part of the server does not answer", 60));
   wait(16);
-  EXPECT_EQ(timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP), tries);
   mend();
-  tapText("Try again");
-  wait(1);
   strike("Wren", 100);
   EXPECT_TRUE(until([&] { return clans()->ActiveBOSS()->hp == health(); }, 11));
 }

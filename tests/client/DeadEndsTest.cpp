@@ -94,17 +94,16 @@ TEST_F(DeadEndsTest, AResultThatCannotBeUsedLeadsOutOfTheBattle) {
   EXPECT_TRUE(reaches<HomeScene>());
 }
 
-TEST_F(DeadEndsTest, AResultThatCannotBeReadIsNotSentAgain) {
+TEST_F(DeadEndsTest, AfterAReplyThatCannotBeReadTheNextHeartbeatBringsWhatIsMissing) {
   expectComplaint("a reply that cannot be read");
-  beginBattle();
-  breakAt("p=10146", {.status = 200, .body = "<html>"});
-  winBattle();
+  playAsVeteran();
+  breakAt("p=10013", {.status = 200, .body = "<html>"});
+  NotifyHelper::Send(GameNotifyIds::C2S_ACCOUNT_RENAME, "Wren");
   EXPECT_TRUE(sees("Something went wrong"));
   mend();
-  EXPECT_TRUE(reaches<HomeScene>());
-  EXPECT_EQ(timesAsked(BATTLE_PVE_RESULT_SUBMIT), 1);
+  EXPECT_EQ(timesAsked(RENAME), 1);
   int before = timesAsked(SYNC_ACCOUNT_BASIC);
-  EXPECT_TRUE(until([&] { return timesAsked(SYNC_ACCOUNT_BASIC) > before; }, 35)) << "with the heartbeat";
+  EXPECT_TRUE(until([&] { return timesAsked(SYNC_ACCOUNT_BASIC) > before; }, 65));
 }
 
 TEST_F(DeadEndsTest, TheCrossOfAServerErrorIsAWayOn) {

@@ -279,6 +279,24 @@ TEST_F(GameHttpTest, WhatComesByItselfLeavesTheScreenOpen) {
   EXPECT_EQ((*heard)[GameNotifyIds::SCENE_LOCK], 0);
 }
 
+TEST_F(GameHttpTest, ASilentPollHoldsUpNobody) {
+  std::atomic<bool> answersPolls = false;
+  LocalServer server([&](ServerLine& line) {
+    for (std::string request; !(request = line.readRequest()).empty();) {
+      bool isPoll = request.find("p: 00001") != request.npos || request.find("p: -10157") != request.npos;
+      while (isPoll && !answersPolls) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      line.write(ServerLine::answer("200 OK", request.starts_with("GET") ? "0" : R"({"code":0,"data":1})"));
+    }
+  });
+  connect(server);
+  for (int protocol : {Game::ProtocolIds::HEARTBEAT_SYNC, Game::ProtocolIds::FRIEND_CHAT_RECEIVE})
+    asker->Ask(protocol);
+  asker->Ask();
+  ASSERT_TRUE(waitFor([&] { return asker->ends == 1; }));
+  answersPolls = true;
+  EXPECT_TRUE(waitFor([&] { return asker->ends == 3; })) << "a chat hands out its messages only once";
+}
+
 TEST_F(GameHttpTest, DisconnectEndsWhatWaitsAndForgetsLateReplies) {
   std::atomic<bool> answer = false;
   LocalServer server([&](ServerLine& line) {

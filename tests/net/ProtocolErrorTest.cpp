@@ -66,6 +66,8 @@ struct ProtocolErrorTest : NetTest {
   static Ref<HttpRequest> request(int protocol = Game::ProtocolIds::USE_ITEM, std::string url = {}) {
     auto made = make<HttpRequest>();
     made->Protocol = protocol;
+    made->Kind = Networking::Impl::KivProtocolRoute::KindOf(protocol);
+    made->IsAwaited = made->Kind != Networking::RequestKind::Poll;
     made->Url = std::move(url);
     made->Rawdata = std::string("p=1");
     return made;
@@ -106,18 +108,20 @@ TEST_F(ProtocolErrorTest, EveryFailureLeavesAWayOn) {
     NotifyId dialog;
     const char *text, *goes;
   };
-  const ClassInfo &home = classOf<Scenes::HomeScene>(), &battle = classOf<Scenes::BattleScene>();
+  const ClassInfo &home = classOf<Scenes::HomeScene>(), &battle = classOf<Scenes::BattleScene>(),
+                  &map = classOf<Scene::SceneQuest>();
   Case cases[] = {
       {200, 17, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200 (17)", ""},
       {200, 1120, home, true, GameNotifyIds::SHOW_CONFIRM_DIALOG, "net_error_200 (1120)", "SlashScene"},
-      {200, 95000, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
-      {200, 95000, battle, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
-      {200, unreadable, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200", ""},
-      {302, 0, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_302", ""},
+      {200, 95000, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200 (200)", ""},
+      {200, 95000, battle, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200 (200)", ""},
+      {200, unreadable, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200 (200)", ""},
+      {302, 0, home, true, GameNotifyIds::SHOW_POPUP_MSG, "net_error_200 (302)", ""},
       {401, 0, home, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_SESSION_EXPIRE", "SlashScene"},
       {404, 0, home, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", ""},
-      {404, 0, battle, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "HomeScene"},
-      {500, 0, battle, false, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "SlashScene"},
+      {404, 0, battle, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", ""},
+      {404, 0, map, true, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "HomeScene"},
+      {500, 0, map, false, GameNotifyIds::SHOW_NET_ERROR_QUIT, "TEXT_NETERR_TRY", "SlashScene"},
   };
   for (auto& test : cases) {
     SCOPED_TRACE(std::to_string(test.status) + " " + std::to_string(test.code));
@@ -155,31 +159,43 @@ TEST_F(ProtocolErrorTest, AFirstConnectionThatFailedIsTriedAgain) {
   EXPECT_TRUE(waitFor([&] { return (*heard)[GameNotifyIds::NETWORK_CONNECTED] == 1; }));
 }
 
-TEST_F(ProtocolErrorTest, WhatIsWrongWithHeartbeatsIsSaidOnce) {
-  auto beat = [this](int code) { fail(200, code, request(Game::ProtocolIds::HEARTBEAT_SYNC)); };
-  beat(unreadable);
-  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 0);
-  for (int code : {17, 17, 17, 95000, 95000}) beat(code);
-  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 2);
+TEST_F(ProtocolErrorTest, WhatIsWrongWithPollsIsSaidOnceUntilTheySucceed) {
+  using namespace Game::ProtocolIds;
+  scene->type = &classOf<Scenes::BattleScene>();
+  struct {
+    int64_t status;
+    int code;
+  } const faults[] = {{0, 0}, {404, 0}, {502, 0}, {503, 0}, {302, 0}, {200, unreadable}, {200, 95000}};
+  auto failAll = [&] {
+    for (auto [status, code] : faults)
+      for (int poll : {HEARTBEAT_SYNC, FRIEND_CHAT_RECEIVE}) fail(status, code, request(poll));
+  };
+  failAll();
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 1);
+  fail(200, 17, request(HEARTBEAT_SYNC));
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 2) << "another reason";
 
   LocalServer server([](ServerLine& line) {
     while (!line.readRequest().empty()) line.write(ServerLine::answer("200 OK", R"({"code":0,"data":1})"));
   });
-  http()->Send(request(Game::ProtocolIds::HEARTBEAT_SYNC, server.url("/api")));
+  for (int poll : {HEARTBEAT_SYNC, FRIEND_CHAT_RECEIVE}) http()->Send(request(poll, server.url("/api")));
   ASSERT_TRUE(waitFor([&] { return http()->IsIdle(); }));
-  for (int code : {95000, 95000}) beat(code);
-  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 3) << "it had been mended meanwhile";
+  failAll();
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 3) << "they had been mended meanwhile";
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG], 0);
+  EXPECT_EQ(wentTo(), "");
 }
 
-TEST_F(ProtocolErrorTest, AHeartbeatThatFailsEndsNoBattle) {
-  scene->type = &classOf<Scenes::BattleScene>();
-  fail(503, 0, request(Game::ProtocolIds::HEARTBEAT_SYNC));
-  auto question = dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG);
-  ASSERT_TRUE(question);
-  EXPECT_EQ(question->yes, "TEXT_TRYAGAIN");
-  question->onCancel();
-  clock.frames(2);
-  EXPECT_EQ(wentTo(), "");
+TEST_F(ProtocolErrorTest, OfThePollsOnlyTheHeartbeatEndsASession) {
+  struct {
+    int64_t status;
+    int code;
+  } const ends[] = {{401, 0}, {200, 1120}, {200, 10003}, {200, 80000}};
+  for (auto [status, code] : ends) fail(status, code, request(Game::ProtocolIds::FRIEND_CHAT_RECEIVE));
+  EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 1);
+  EXPECT_FALSE(dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG) || dialog(GameNotifyIds::SHOW_NET_ERROR_QUIT));
+  fail(200, 1120, request(Game::ProtocolIds::HEARTBEAT_SYNC));
+  EXPECT_TRUE(dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG));
 }
 
 TEST_F(ProtocolErrorTest, TheEndOfASessionTakesThePlaceOfAQuestion) {
@@ -209,12 +225,11 @@ TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
   using namespace Game::ProtocolIds;
   fail(0, 0, request(USE_ITEM));
   fail(502, 0, request(SELL_ITEM));
-  for (int i = 0; i < 3; ++i)
-    for (int poll : {HEARTBEAT_SYNC, FRIEND_CHAT_RECEIVE}) fail(0, 0, request(poll));
+  fail(0, 0, request(HEARTBEAT_SYNC));
   ASSERT_EQ((*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG], 1);
   dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
   EXPECT_TRUE(waitFor([&] { return http()->IsIdle() && (*heard)[GameNotifyIds::NETWORK_ERR_RETRY] == 1; }));
-  EXPECT_EQ(asked, 4) << "one of each poll";
+  EXPECT_EQ(asked, 2);
 
   fail(0, 0, request(USE_ITEM));
   messages().Send(NotifyIds::SWITCH_SCENE, true);  // closes the dialog unanswered
@@ -222,7 +237,7 @@ TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_CONFIRM_DIALOG], 3);
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_NET_ERROR_QUIT], 0);
   dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
-  EXPECT_TRUE(waitFor([&] { return asked == 6; }));
+  EXPECT_TRUE(waitFor([&] { return asked == 4; }));
 }
 
 }  // namespace

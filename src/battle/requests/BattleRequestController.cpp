@@ -53,7 +53,10 @@ void BattleRequestController::OnRequestBattleStart(NotifyArg& arg) {
 }
 
 void BattleRequestController::OnEnterBattleScene(NotifyArg& arg) {
-  arg.As<Ref<BattleDataProvider>>()->OnStalled = {this, &BattleRequestController::offerToLeave};
+  auto battle = arg.As<Ref<BattleDataProvider>>();
+  battle->OnStalled = {this, &BattleRequestController::offerToLeave};
+  bool isKnownToServer = battle->battleType() != BattleType::PVP_SPAR;
+  if (isKnownToServer) mvc->Find<Controllers::ProtocolErrorController>()->ForgetResults();
   auto request = make<SceneNotifyArg>();
   request->Scene = &classOf<BattleScene>();
   request->fromScene = mvc->SceneType();

@@ -10,6 +10,7 @@
 #include "engine/data/records.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ProtocolIds.h"
+#include "ui/dialogs/Ask.h"
 
 ENGINE_CLASS(Kiv::Models::HeroBattleResult, (), (actorType, heroId, expUp, occExpUp))
 ENGINE_CLASS(Kiv::Models::PveLevelResult, (), (result, userExp, winCount, awardList, heroBattleResultList))
@@ -88,6 +89,7 @@ void BattleRequestModel::OnRemoved() {
 
 void BattleRequestModel::askToStart(int protocol, KivForm form, Reply onReply) {
   battleRequestRecord.isRecovery = false;  // a recovered battle may have been left without its end
+  notifier->SendNotifyImmediately(GameNotifyIds::SEND_UNHEARD);
   Post(protocol, std::move(form), std::move(onReply), {this, &BattleRequestModel::onStartEnded});
 }
 
@@ -223,13 +225,30 @@ void BattleRequestModel::enterWhenReady(const Ref<BattleDataProvider>& battle) {
 
 // The end
 
+/// Without an answer the network asks the player. When he goes on without one, the battle is left, and the
+/// answer comes late.
 void BattleRequestModel::askToFinish(int protocol, KivForm form, Reply onReply) {
-  Post(protocol, std::move(form), std::move(onReply), {this, &BattleRequestModel::onFinishEnded});
+  Weak<BattleModel> battle = mvc->Find<BattleModel>();
+  auto isLeft = [battle] { return battle.wasSet() && !battle; };
+  auto take = [=, this](const JsonValue& reply) {
+    if (isLeft()) return onCountedLate();
+    onReply(reply);
+  };
+  auto ended = [=, this](RequestEnd end) {
+    if (!isLeft()) return onFinishEnded(end);
+    if (end == RequestEnd::Refused) Ask::Tell("Your last battle could not be counted.");
+  };
+  Post(protocol, std::move(form), {this, take}, {this, ended});
 }
 
-/// Without an answer the network asks the player, and sends the request again or leads him home.
 void BattleRequestModel::onFinishEnded(RequestEnd end) {
   if (end == RequestEnd::Refused || end == RequestEnd::Dropped) FinishFailed();
+}
+
+/// What it has brought came along with the reply.
+void BattleRequestModel::onCountedLate() {
+  ClearBattleRequestRecord();
+  Ask::Tell("Your last battle has been counted.");
 }
 
 void BattleRequestModel::OnRequestPveFinish(const BattleDataProvider& battle, PveCallback callback) {

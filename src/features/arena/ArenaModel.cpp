@@ -19,7 +19,8 @@ void ArenaModel::OnRegistered() {
   notifier->AddNotify(C2S_ARENE_RANK_INFOS, {this, &ArenaModel::RequestGlobalRankInfos})
       .AddNotify(C2S_ARENE_CHECK_RANK_INFO, {this, &ArenaModel::RequestCheckRankInfo})
       .AddNotify(C2S_ARENA_DEFENSE_LOG, {this, &ArenaModel::RequstDefenseLog});
-  if (mvc->Find<BuildingModel>()->CheckBuildUnlock(int(BUILD_CATEGORY::ARENA))) RequestArenaDetailData();
+  if (mvc->Find<BuildingModel>()->CheckBuildUnlock(int(BUILD_CATEGORY::ARENA)))
+    Http()->SendUnasked([this] { RequestArenaDetailData(); });
 }
 
 // The record

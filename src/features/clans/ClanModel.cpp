@@ -20,7 +20,7 @@ Ref<DAOClanHall> hallIn(const JsonValue& reply) { return read<Ref<DAOClanHall>>(
 
 void ClanModel::OnRegistered() {
   accountModel = mvc->Find<AccountModel>();
-  CallMyClanData();
+  Http()->SendUnasked([this] { CallMyClanData(); });
 }
 
 // The clan

@@ -148,9 +148,11 @@ void AchievementModel::RequestAchievementScoreClaim(Action<const JsonValue&> cal
 }
 
 void AchievementModel::sendCount(const DAOAchievement& record) {
-  Post(ProtocolIds::ACHIEVE_COUNT,
-       {"achieveConfigId", record.id, "count", record.count, "chunkType",
-        int(ChunkType::CHUNK_TYPE_ACHIEVEMENT)});
+  Report(ProtocolIds::ACHIEVE_COUNT, record.id, [record = Ref(&record)] {
+    return KivForm{
+        "achieveConfigId", record->id,  "count",
+        record->count,     "chunkType", int(ChunkType::CHUNK_TYPE_ACHIEVEMENT)};
+  });
 }
 
 // Questions

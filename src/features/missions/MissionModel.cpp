@@ -160,7 +160,9 @@ void MissionModel::TrackMissionEvent(const Ref<DAOMissionInfo>& mission) {
 // Requests
 
 void MissionModel::sendCount(const DAOMissionInfo& mission) {
-  Post(ProtocolIds::MISSION_COUNT, {"missionConfigId", mission.configId, "count", mission.targetCount});
+  Report(ProtocolIds::MISSION_COUNT, mission.configId, [mission = Ref(&mission)] {
+    return KivForm{"missionConfigId", mission->configId, "count", mission->targetCount};
+  });
 }
 
 void MissionModel::RequestClaim(

@@ -157,9 +157,11 @@ void SevenDayMissionModel::RequestClaimMission(
 }
 
 void SevenDayMissionModel::sendCount(const DAO7DayMission& mission) {
-  Post(ProtocolIds::ACHIEVE_COUNT,
-       {"achieveConfigId", mission.id, "count", mission.count, "chunkType",
-        int(ChunkType::CHUNK_TYPE_SEVEN_DAY_MISSION)});
+  Report(ProtocolIds::ACHIEVE_COUNT, mission.id, [mission = Ref(&mission)] {
+    return KivForm{
+        "achieveConfigId", mission->id, "count",
+        mission->count,    "chunkType", int(ChunkType::CHUNK_TYPE_SEVEN_DAY_MISSION)};
+  });
 }
 
 }  // namespace Kiv::Models

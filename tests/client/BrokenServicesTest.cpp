@@ -1,0 +1,151 @@
+// One service is down for good while all others work: the player goes on and is told once, and nothing that
+// he has won is lost or counts twice.
+#include "battle/BattleScene.h"
+#include "battle/hud/BattleUIController.h"
+#include "features/stages/PveVictoryView.h"
+#include "framework/messages/GameNotifyIds.h"
+#include "framework/messages/NotifyCenter.h"
+#include "net/ProtocolErrorController.h"
+#include "net/ProtocolIds.h"
+#include "tests/support/client/ClientTest.h"
+#include "ui/dialogs/CommonConfirmDialog.h"
+#include "ui/dialogs/Popups.h"
+
+namespace Kiv::UI {
+namespace {
+
+using namespace Game::ProtocolIds;
+
+const WebAnswer notThere{.status = 404}, overloaded{.status = 503}, deadGateway{.status = 502},
+    closedLine{.error = "no answer"}, signInPage{.status = 302, .body = "<html>"}, loggedOut{.status = 401},
+    maintenance{.status = 200, .body = R"({"code": 80000, "data": null})"};
+
+struct BrokenServicesTest : ClientTest {
+  BrokenServicesTest() {
+    for (const char* part : {"no answer", "cannot be read", "活动数据拉取失败"}) expectComplaint(part);
+  }
+  bool isAsked() { return view<CommonConfirmDialog>() || view<NetErrorPopupView>(); }
+  void passSeconds(int seconds) {
+    for (int i = 0; i < seconds; ++i) {
+      waitForWorkers();
+      app->time.frames(4, 0.25f);
+    }
+  }
+};
+
+struct Service {
+  const char* name;
+  std::string place;
+};
+std::string nameOfService(const testing::TestParamInfo<Service>& info) { return info.param.name; }
+
+struct BrokenPollTest : BrokenServicesTest, testing::WithParamInterface<Service> {};
+INSTANTIATE_TEST_SUITE_P(
+    Services, BrokenPollTest,
+    testing::Values(
+        Service{"Heartbeat", "p=00001"}, Service{"Chat", "p=-10157"}, Service{"Announcements", "p=-01000"},
+        Service{"Activities", "p=10123"}, Service{"Mail", "p=10039"}, Service{"Arena", "p=10134"},
+        Service{"Clans", "p=10191"}, Service{"Market", "p=10137"}, Service{"Friends", "p=-10167"}),
+    nameOfService);
+
+TEST_P(BrokenPollTest, ThePlayerGoesOnAndIsToldOnce) {
+  int told = 0;
+  auto count = [&](NotifyArg& arg) { told += arg.Params.text().starts_with("Part of the server"); };
+  auto listener = make<Object>();
+  breakAt(GetParam().place, deadGateway);
+  world.makesVeterans = true;
+  launch();
+  NotifyCenter::Instance()->Receive(GameNotifyIds::SHOW_POPUP_MSG, {listener, count});
+  ASSERT_TRUE(playToHome());
+
+  List faults{notThere, overloaded, closedLine, signInPage};
+  if (GetParam().place != "p=00001")
+    faults.addAll(List{loggedOut, maintenance});  // it speaks for the session
+  for (const WebAnswer& fault : faults) {
+    breakAt(GetParam().place, fault);
+    passSeconds(35);
+    EXPECT_FALSE(isAsked()) << fault.status;
+  }
+  EXPECT_EQ(told, 1);
+  EXPECT_TRUE(isIn<HomeScene>());
+}
+
+struct Outage {
+  const char* name;
+  WebAnswer fault;
+};
+std::string nameOfOutage(const testing::TestParamInfo<Outage>& info) { return info.param.name; }
+
+struct BrokenResultTest : BrokenServicesTest, testing::WithParamInterface<Outage> {
+  void winWithoutAnAnswer() {
+    NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10102));
+    ASSERT_TRUE(reaches<BattleScene>());
+    breakAt("p=10146", GetParam().fault);
+    auto hud = mvc()->Find<Battle3::BattleUIController>();
+    auto isOver = [&] {
+      if (hud->battlePanel && !hud->IsInputComplete) hud->InputComplete();
+      return isAsked();
+    };
+    ASSERT_TRUE(until(isOver, 400));
+  }
+  /// As often as he is asked to try again.
+  void goOn() {
+    if (waitFor<CommonConfirmDialog>()) {
+      EXPECT_FALSE(sees("Not now", 1)) << "it may be over in a moment";
+      tapText("Try again");
+      tapText("Not now");
+    } else {
+      tapText("OK");
+    }
+    EXPECT_TRUE(sees("Nothing is lost"));
+    ASSERT_TRUE(reaches<HomeScene>());
+  }
+  bool isCounted() { return !onServer().hidden.contains("battle"); }
+};
+INSTANTIATE_TEST_SUITE_P(
+    Outages, BrokenResultTest,
+    testing::Values(Outage{"DeadGateway", deadGateway}, Outage{"Overloaded", overloaded},
+                    Outage{"SignInPage", signInPage}),
+    nameOfOutage);
+
+TEST_P(BrokenResultTest, AVictoryCountsAsSoonAsTheServerHearsOfIt) {
+  playAsVeteran();
+  winWithoutAnAnswer();
+  goOn();
+  passSeconds(65);
+  EXPECT_FALSE(isAsked());
+  EXPECT_FALSE(isCounted());
+  mend();
+  EXPECT_TRUE(sees("Your last battle has been counted.", 40));
+  EXPECT_TRUE(isCounted());
+  int times = timesAsked(BATTLE_PVE_RESULT_SUBMIT);
+  passSeconds(65);
+  EXPECT_EQ(timesAsked(BATTLE_PVE_RESULT_SUBMIT), times);
+}
+
+TEST_P(BrokenResultTest, ANewBattleIsNotCountedForTheOneBefore) {
+  playAsVeteran();
+  winWithoutAnAnswer();
+  goOn();
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10102));
+  EXPECT_TRUE(sees("Your last battle could not be counted.", 20));
+  ASSERT_TRUE(reaches<BattleScene>());
+  mend();
+  passSeconds(35);
+  EXPECT_FALSE(isCounted()) << "this one goes on";
+}
+
+TEST_F(BrokenServicesTest, WhoGivesUpHisInterruptedBattleComesHome) {
+  playAsVeteran();
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10102));
+  ASSERT_TRUE(reaches<BattleScene>());
+  leaveUnanswered(BATTLE_INIT_INFORMATION);
+  launch();
+  playToHome();
+  tapText("Try again");
+  tapText("Not now");
+  EXPECT_TRUE(reaches<HomeScene>());
+}
+
+}  // namespace
+}  // namespace Kiv::UI
