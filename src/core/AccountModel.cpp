@@ -26,7 +26,6 @@ std::string deviceId() {
 
 /// Without an id that can be sent nobody could come back as the same player. 0 is none either.
 void checkPlayer(const JsonValue& login) {
-  member(login, "name");
   for (const char* id : {"uuid", "accountId"}) {
     std::string sent = textOf(member(login, id));
     if (!StoredIds::IsPlayer(sent) || sent == "0") throw Failure(std::string("the login has no ") + id);
@@ -73,6 +72,7 @@ void AccountModel::RequestLogin(
 
 void AccountModel::OnServerLoginSuccessResponce(const JsonValue& data) {
   checkPlayer(data);
+  if (!isSure(textOf(member(data, "uuid")))) return;
   GameAccount = read<Ref<DAOGameAccount>>(data);
   GameContext::Instance()->SyncTime(GameAccount->lastLoginTime);
   GameContext::Instance()->SetPlayer(GameAccount->accountId);
@@ -91,10 +91,23 @@ void AccountModel::OnServerLoginFailedResponce(ProtocolValue& reply) {
   notifier->SendNotify(GameNotifyIds::LOGIN_ERROR, Ref<ProtocolValue>(&reply));
 }
 
+/// Whoever comes back is himself. An answer for another player may be somebody else's, and would hand this
+/// device over to him for good: it counts only when the server repeats it.
+bool AccountModel::isSure(const std::string& player) {
+  std::string doubted = std::exchange(doubted_, {});
+  bool hasAskedForOne = authType == AuthType::Guest && !authId.empty();
+  if (!hasAskedForOne || player == authId || player == doubted) return true;
+  Http()->ForgetToken();  // it came with that answer
+  if (!doubted.empty()) throw Failure("the server names another player each time");
+  doubted_ = player;
+  RequestLogin(loginCallback_, AuthType::Guest);
+  return false;
+}
+
 /// Success and refusal have already been told. What remains ended without a word of the server about logins,
 /// or with one that nobody understands.
-void AccountModel::OnLoginFinished() {
-  if (!hasLogin) loginCallback_(false, {});
+void AccountModel::OnLoginFinished(RequestEnd end) {
+  if (!hasLogin && end != RequestEnd::Success) loginCallback_(false, {});
 }
 
 void AccountModel::LoginRest() {

@@ -95,7 +95,8 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
  private:
   void OnServerLoginSuccessResponce(const JsonValue& data);
   void OnServerLoginFailedResponce(ProtocolValue& reply);
-  void OnLoginFinished();
+  void OnLoginFinished(RequestEnd end);
+  bool isSure(const std::string& player);
   void tellAllOfLogin();
   void OnLogoutSuccess();
   void SyncGameAccount(const DAOGameAccountBase& value);
@@ -104,6 +105,7 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
   void EnergyAutoRely(const JsonValue& data);
 
   LoginCallback loginCallback_;
+  std::string doubted_;  // the player of an answer to a login that asked for another one
   Action<const JsonValue&> BindFBInterfaceCallback;
   bool isOpenAutoRely = false;
 };

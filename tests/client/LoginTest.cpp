@@ -17,10 +17,16 @@ namespace {
 struct LoginTest : ClientTest {
   OutsideServices services;
   std::string news = "[]";
+  std::map<std::string, std::string> written;  // what login replies say in place of something else
+  int miswritten = 99;                         // how many of them
 
   WebAnswer answer(const WebRequest& request) override {
-    if (request.url.find("announcement") == std::string::npos) return ClientTest::answer(request);
-    return {.status = 200, .body = R"({"code": 0, "data": )" + news + "}"};
+    if (request.url.find("announcement") != std::string::npos)
+      return {.status = 200, .body = R"({"code": 0, "data": )" + news + "}"};
+    WebAnswer reply = ClientTest::answer(request);
+    if (header(request, "p") == "10002" && miswritten-- > 0)
+      for (auto& [from, to] : written) reply.body = replaced(reply.body, from, to);
+    return reply;
   }
   int openAnnouncements() {
     return mvc()->FindAll([](IMVCComponent& each) { return dynamic_cast<AnnouncementPanel*>(&each); }).size();
@@ -53,6 +59,27 @@ TEST_F(LoginTest, WhomTheServerDoesNotKnowMayBeginAnew) {
   tap(panel->BtnGuestLogin);
   EXPECT_TRUE(playToHome());
   EXPECT_NE(preferences().text("wex.guest.account.id"), before);
+}
+
+TEST_F(LoginTest, OnlyTheSameAnswerTwiceMakesSomebodyElseOfThePlayer) {
+  auto stored = [] { return preferences().text("wex.guest.account.id"); };
+  launch();
+  ASSERT_TRUE(playToHome());
+  std::string own = stored();
+  written = {{"\"" + own + "\"", "\"987654\""}};
+  miswritten = 1;
+  launch();
+  EXPECT_TRUE(playToHome());
+  EXPECT_EQ(stored(), own);
+  miswritten = 2;
+  launch();
+  EXPECT_TRUE(until([&] { return stored() == "987654"; })) << "the server stands by it";
+}
+
+TEST_F(LoginTest, APlayerWithoutANameComesIn) {
+  written = {{"\"name\":", "\"unread\":"}};
+  launch();
+  EXPECT_TRUE(playToHome());
 }
 
 TEST_F(LoginTest, WhomTheDeviceCannotStoreIsToldAtOnce) {

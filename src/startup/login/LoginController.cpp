@@ -2,6 +2,7 @@
 
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "net/ErrorText.h"
 #include "startup/launch/Content.h"
 #include "startup/scenes/Scenes.h"
 #include "ui/widgets/OnTap.h"
@@ -135,7 +136,7 @@ void LoginController::OnLoginEnd(bool success, const Ref<ProtocolValue>& refusal
   int code = refusal ? refusal->code : 0;
   isStranger_ |= code == LOGIN_ERR_ACCOUNT_NO_EXISTS || code == LOGIN_ERR_ACCOUNT_UUID_NOT_EQUALS;
   ShowLoginPanel();
-  if (refusal) notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, "error_" + std::to_string(code));
+  if (refusal) notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, Networking::ErrorText(code));
 }
 
 }  // namespace Kiv::Controllers
