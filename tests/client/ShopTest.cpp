@@ -183,6 +183,22 @@ TEST_F(ShopTest, AnOrderThatFailsIsNeitherLostNorPaidTwice) {
   EXPECT_TRUE(OpenOrders::All().empty());
 }
 
+TEST_F(ShopTest, AnOrderOutlivesASignInPage) {
+  expectComplaint("cannot be read");
+  int gems = gemsOnServer();
+  enter();
+  breakAt("p=10140", {.status = 302, .body = "<html>Sign in"});
+  tap(smithsPack());
+  tapText("Try again");
+  tapText("Not now");
+  leave();
+  enter();
+  EXPECT_FALSE(sees("Try again", 3)) << "it is sent again by itself";
+  mend();
+  EXPECT_TRUE(until([&] { return gemsOnServer() == gems - 300; }, 35));
+  EXPECT_TRUE(until([] { return OpenOrders::All().empty(); }));
+}
+
 TEST_F(ShopTest, ARefusedOrderIsForgotten) {
   int gems = gemsOnServer();
   enter();

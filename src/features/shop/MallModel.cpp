@@ -123,9 +123,17 @@ void MallModel::RelyCreateOrder(const JsonValue& reply) {
 
 void MallModel::FulfilOrder(const std::string& orderId, const std::string& purchase) {
   OpenOrders::Add(orderId);
+  underWay_.add(orderId);
   Post(ProtocolIds::SHOP_FULFILLED_ORDER, {"orderId", orderId, "purchaseData", purchase},
        {this, &MallModel::RelyFulfilledOrder},
-       {this, [orderId](RequestEnd end) { OpenOrders::End(orderId, end); }});
+       {this, [this, orderId](RequestEnd end) { onFulfilmentEnded(orderId, end); }});
+}
+
+/// Without an answer the network sends it again.
+void MallModel::onFulfilmentEnded(const std::string& orderId, RequestEnd end) {
+  if (end == RequestEnd::NoAnswer) return;
+  underWay_.remove(orderId);
+  OpenOrders::End(orderId, end);
 }
 
 void MallModel::RequestFulfilledOrder(NotifyArg& arg) {
@@ -138,7 +146,8 @@ void MallModel::RelyFulfilledOrder(const JsonValue& reply) {
 }
 
 void MallModel::FulfilOpenOrders() {
-  for (const std::string& orderId : OpenOrders::All()) FulfilOrder(orderId);
+  for (const std::string& orderId : OpenOrders::All())
+    if (!underWay_.contains(orderId)) FulfilOrder(orderId);
 }
 
 // Other requests

@@ -44,6 +44,7 @@ class MallModel : public NetworkModel, public ISyncModel {
  private:
   void RelyCreateOrder(const JsonValue& reply);
   void RelyFulfilledOrder(const JsonValue& reply);
+  void onFulfilmentEnded(const std::string& orderId, RequestEnd end);
   void RelyVipClaim(const JsonValue& reply);
 
   void OnBlackMarketError() { logInfo("黑市商人商店刷新失败！"); }
@@ -52,6 +53,7 @@ class MallModel : public NetworkModel, public ISyncModel {
 
   Ref<AccountModel> accountModel;
   int redDotCount = 0;
+  List<std::string> underWay_;  // orders whose fulfilment goes on by itself
 };
 
 }  // namespace Kiv::Models

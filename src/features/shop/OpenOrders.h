@@ -8,7 +8,7 @@ namespace Kiv::Models {
 struct OpenOrders {
   static List<std::string> All();
   static void Add(const std::string& orderId);
-  /// An answer closes the order, be it yes or no.
+  /// An answer of the game closes the order, be it yes or no.
   static void End(const std::string& orderId, RequestEnd end);
 };
 
