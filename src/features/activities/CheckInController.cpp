@@ -85,20 +85,27 @@ void CheckInController::OnShowCheckIn(NotifyArg& arg) {
 }
 
 void CheckInController::ShowActivityPanel(int kind) {
-  if (weekCheckInModel->isListAwaited) {  // the player has only just come home
-    start(openWhenListed(kind), EndWith{this});
-    return;
+  if (weekCheckInModel->HasActivities()) return openPanel(kind);
+  opening_.stop();  // the player taps again
+  opening_ = start(openWhenListed(kind), EndWith{this});
+}
+
+/// He may have only just come home, or the list has failed since.
+Task<> CheckInController::openWhenListed(int kind) {
+  if (!weekCheckInModel->isListAwaited) {
+    weekCheckInModel->RequestActivityList();
+    weekCheckInModel->RequestCompleteActivityList();
   }
-  auto& activities = weekCheckInModel->configActivities;
-  if (!activities || activities->empty()) return logError(noActivities);
+  co_await until([this] { return !weekCheckInModel->isListAwaited; });
+  if (weekCheckInModel->HasActivities()) co_return openPanel(kind);
+  logError(noActivities);
+  notifier->SendNotify(SHOW_POPUP_MSG, "There are no activities to show right now.");
+}
+
+void CheckInController::openPanel(int kind) {
   auto request = viewManager->ShowOnce<ActivityPanel>();
   request->data = kind;
   request->onStart = {this, &CheckInController::wirePanel};
-}
-
-Task<> CheckInController::openWhenListed(int kind) {
-  co_await until([this] { return !weekCheckInModel->isListAwaited; });
-  ShowActivityPanel(kind);
 }
 
 void CheckInController::wirePanel(ActivityPanel& panel) {

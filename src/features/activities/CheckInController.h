@@ -65,6 +65,7 @@ class CheckInController : public MVCController, public IActivityCentre {
   void OnRegister() override;
 
  private:
+  void openPanel(int kind);
   Task<> openWhenListed(int kind);
   void wirePanel(ActivityPanel& panel);
   template <class View>
@@ -86,6 +87,7 @@ class CheckInController : public MVCController, public IActivityCentre {
   Ref<LockedFunctionsModel> functionsModel;
   Ref<ActivityPanel> activityPanel;
   Ref<TabPanels> tabs_;
+  TaskHandle opening_;    // waits for the list
   Ref<GameView> crtView;  // of the tab that was shown last
   Weak<CheckInPopup> checkInPopup;
   Weak<MysteryChestPanel> ChestPanel;

@@ -219,6 +219,7 @@ Action<const JsonValue&> CheckInModel::passOn(NotifyId id) {
 }
 
 void CheckInModel::RequestActivityList() {
+  isListAwaited = true;
   Post(ProtocolIds::ACTIVITY_LIST, signedForm(), {this, &CheckInModel::SyncctivityList},
        {this, [this] { isListAwaited = false; }});
 }

@@ -22,7 +22,7 @@ class CheckInModel : public NetworkModel, public ISyncModel {
 
   Opt<List<Ref<ConfigActivity>>> configActivities;
   Opt<List<Ref<DAOActivity>>> dAOActivitys, completeActivity;
-  bool isListAwaited = true;  ///< until the first request for the activities has ended, however
+  bool isListAwaited = true;  ///< until the newest request for the activities has ended, however
 
   // Check-ins
   int month() const { return monthRecord().month; }
@@ -37,6 +37,7 @@ class CheckInModel : public NetworkModel, public ISyncModel {
   void MonthCheckIn(int day);
 
   // Activities
+  bool HasActivities() const { return configActivities && !configActivities->empty(); }
   Ref<ConfigActivity> FindActivity(const std::string& id) const;
   Ref<ConfigActivity> FindActivityOfTag(const std::string& tag) const;
   Ref<DAOActivity> FindDAOActivity(const std::string& id) const;
