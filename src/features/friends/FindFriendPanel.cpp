@@ -65,7 +65,10 @@ void FriendAcceptItem::RefreshView() {
   bool isWoman = std::ranges::count(femaleIcons, parseNumber(apply->iconId()).orElse(0)) > 0;
   ShowAvatar(AvatarIcon, isWoman ? "2" : "1");
   ShowAvatar(AvatarFrame, apply->borderId());
-  ShowChosenName(TxtName, apply->name + " (" + apply->idCode + ")");
+  // Beside the name a code could be part of it. Not all content has a place of its own for it.
+  auto code = node().child("TxtIdCode");
+  if (code) ShowWritten(code->component<Text>(), apply->idCode);
+  ShowChosenName(TxtName, code ? apply->name : apply->name + " (" + apply->idCode + ")");
   TxtTime->setText(format(ToLang("Lv.{0}"), apply->level));
   TxtAccountId->setText(AgeText(ServerTimeMills() - apply->time));
 }
