@@ -13,9 +13,10 @@ namespace {
 
 using Battle3::DataProvider::RemoteDataPacker;
 
-constexpr double patience = 8;  // seconds for an answer
-constexpr int mostVainCalls = 3;
-constexpr double firstWord = 2, betweenWords = 2;  // seconds
+// Seconds
+constexpr double patience = 8;  // for an answer
+constexpr double betweenCalls = 1, untilGivenUp = 30;
+constexpr double firstWord = 2, betweenWords = 2;
 
 void request(const JsonValue& message) {
   Networking::WebsocketRequest::Request(read<int>(member(message, "protocol")), message);
@@ -26,7 +27,7 @@ void request(const JsonValue& message) {
 void RemoteDataController::StartUp(Action<> onComplete) {
   using namespace Networking::WebsocketMsgIds;
   inBattle = true;
-  vainCalls_ = 0;
+  stuckSince_ = {};
   onConnectSuccessCallback = std::move(onComplete);
   notifier->AddNotify(WEBSOCKET_ONCONNECTSUCCESS, {this, &RemoteDataController::onConnected})
       .AddNotify(WEBSOCKET_ONPUSH, {this, &RemoteDataController::onPush})
@@ -49,15 +50,18 @@ void RemoteDataController::OnRemove() {
 
 void RemoteDataController::connect() {
   line_ = Line::Connecting;
+  calledAt_ = steadyNow();
   auto server = GameContext::Instance()->gameServer->props->battleServer;
   if (!server) return onUnreachable();
   Networking::WebsocketRequest::Connect(server->host + ":" + std::to_string(server->port), true);
 }
 
-/// Only those count as vain that keep the player waiting.
+/// A room that drops each line at once may be back in a moment, so time decides and not the number of calls.
+/// It runs only while the player waits. A call that comes too early is made up for by the next `Await`.
 void RemoteDataController::reconnect() {
-  if (line_ != Line::Awaited || ++vainCalls_ <= mostVainCalls) return connect();
-  Close();
+  if (steadyNow() - calledAt_ < betweenCalls) return;
+  if (line_ == Line::Awaited && !stuckSince_) stuckSince_ = steadyNow();
+  if (line_ != Line::Awaited || steadyNow() - *stuckSince_ < untilGivenUp) return connect();
   onUnreachable();
 }
 
@@ -118,6 +122,7 @@ void RemoteDataController::OnAppGoBackGround() {
 void RemoteDataController::OnAppGoForeground() {
   if (!inBattle) return;
   logInfo("## 切前台 重新建立长连接 ##");
+  stuckSince_ = {};
   connect();
 }
 

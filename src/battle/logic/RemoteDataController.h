@@ -23,8 +23,8 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
   void Await();
   /// The battle has something to show.
   void Answered();
-  /// The match has gone on, so the room is worth as many calls as ever.
-  void GoneOn() { vainCalls_ = 0; }
+  /// The match has gone on, so the room has all its time again.
+  void GoneOn() { stuckSince_ = {}; }
 
   void OnAppGoBackGround() override;
   void OnAppGoForeground() override;
@@ -51,8 +51,9 @@ class RemoteDataController : public MVCController, public Battle3::IBattleDataTr
   bool inBattle = false;
   Line line_{};  // in a battle
   double awaitedSince_ = 0;
-  int vainCalls_ = 0;     // since the match last went on
-  Opt<double> nextWord_;  // to a player who waits
+  double calledAt_ = 0;
+  Opt<double> stuckSince_;  // the first call in vain since the match last went on
+  Opt<double> nextWord_;    // to a player who waits
 };
 
 }  // namespace Kiv::Controllers
