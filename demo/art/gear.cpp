@@ -170,9 +170,13 @@ Part weapon(Weapon kind, int rank) {
       piece(0.03f).ring({0, 0, 0.52f}, 0.08f * rich, 0.02f).painted(fine).turnedBy(turned(0, 0, 0));
       piece(0.03f).ball({0, 0, 0.52f}, 0.055f * rich).painted(tone(Gem));
       break;
-    case Weapon::ShieldLeft:
-    case Weapon::ShieldRight: {
-      if (kind == Weapon::ShieldRight) return weapon(Weapon::Sword, rank);
+    case Weapon::Lance:
+      grip(-0.28f, 0.14f);
+      piece(0.03f).limb({0, 0, 0.12f}, {0, 0, 0.2f}, 0.075f * rich, 0.05f * rich).painted(fine);
+      piece(0.028f).limb({0, 0, 0.18f}, {0, 0, 0.6f * rich}, 0.036f, 0.026f).painted(tone(Cloth));
+      piece(0.024f).ball({0, 0, 0.68f * rich}, {0.045f * rich, 0.024f, 0.14f * rich}).painted(edge);
+      break;
+    case Weapon::Shield: {
       Clay& plate = piece(0.036f);
       plate.disc({-0.05f, 0, 0.06f}, 0.23f * rich, 0.028f, 0.026f)
           .painted(rank ? tone(Metal) : tone(Cloth))

@@ -90,9 +90,18 @@ Part armour(Style style);
 Part gauntlets(Style style);
 Part boots(Style style);
 
-enum class Weapon { Sword, Dagger, Wand, ShieldLeft, ShieldRight, Fist, Bow, Gun, Element };
+enum class Weapon { Sword, Dagger, Wand, Shield, Lance, Fist, Bow, Gun, Element };
 /// Held at its origin; `rank` from 0 up makes it richer.
 Part weapon(Weapon kind, int rank);
+
+/// What heroes may wear over their equipment, for the looks alone.
+struct Outfit {
+  int number;
+  const char* skin;
+  Style style;
+  Palette colors;
+};
+std::vector<Outfit> outfits();
 
 struct Person {
   std::string name;

@@ -199,7 +199,7 @@ void addEquipment(Content& content) {
   };
   const Job jobs[] = {
       {1, Style::Plate, Weapon::Sword}, {2, Style::Leather, Weapon::Dagger},
-      {3, Style::Robe, Weapon::Wand},   {4, Style::Plate, Weapon::ShieldLeft},
+      {3, Style::Robe, Weapon::Wand},   {4, Style::Plate, Weapon::Shield},
       {6, Style::Leather, Weapon::Bow}, {8, Style::Robe, Weapon::Element}};
   for (Job job : jobs)
     for (int grade : {1, 2})
@@ -209,7 +209,7 @@ void addEquipment(Content& content) {
           quat front = seen(25, 10);
           switch (piece) {
             case 1: {
-              bool broad = job.weapon == Weapon::ShieldLeft || job.weapon == Weapon::Bow;
+              bool broad = job.weapon == Weapon::Shield || job.weapon == Weapon::Bow;
               return gearIcon(
                   weapon(job.weapon, grade - 1),
                   broad ? turned(0, -70, 0) : turned(0, 0, -45) * turned(-90, 0, 0), colors);
@@ -226,6 +226,14 @@ void addEquipment(Content& content) {
         };
         content.add("Icon/" + std::to_string(job.number * 1000 + grade * 10 + piece), "sprite", ".png", make);
       }
+  for (const Outfit& outfit : outfits()) {
+    content.add("Icon/" + std::to_string(outfit.number + 2), "sprite", ".png", [=] {
+      return gearIcon(helmet(outfit.style), seen(25, 10), outfit.colors);
+    });
+    content.add("Icon/" + std::to_string(outfit.number + 3), "sprite", ".png", [=] {
+      return gearIcon(worn(armour(outfit.style)), seen(12, 6), outfit.colors);
+    });
+  }
   // The talent trees and the pictures of the weapon lines.
   const char* lines[] = {"sword", "swords", "wand", "shield", "fist", "bow", "hammer", "orb"};
   for (int line = 1; line <= 8; ++line) {
@@ -237,9 +245,13 @@ void addEquipment(Content& content) {
   }
   content.alias("Icon/991", "Icon/hero_level");
   content.alias("Icon/-1", "Icon/unknown");
-  content.alias("Icon/9001", "Icon/1021");
+  content.add("Icon/9001", "sprite", ".png", [] {
+    return gearIcon(weapon(Weapon::Lance, 1), turned(0, 0, -45) * turned(-90, 0, 0), companions()[0].colors);
+  });
   content.alias("Icon/9002", "Icon/3021");
-  content.alias("Icon/9003", "Icon/skill_2641");
+  content.add("Icon/9003", "sprite", ".png", [] {
+    return gearIcon(weapon(Weapon::Gun, 1), turned(0, -70, 0), companions()[2].colors);
+  });
   content.alias("Icon/9004", "Icon/8021");
 }
 

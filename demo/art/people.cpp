@@ -170,18 +170,19 @@ class People {
         model(base + "_glove" + end, [=] { return worn("gauntlets", gauntlets(style)); });
         model(base + "_shoe" + end, [=] { return worn("boots", boots(style)); });
       }
-    auto skin = [&](const std::string& name, std::initializer_list<ToneChange> changes) {
-      material("Art/Suit_" + name, changed(changes));
+    auto skin = [&](const std::string& name, const Palette& colors) {
+      material("Art/Suit_" + name, colors);
       for (const char* end : {"_m", "_f"})
         content_.alias("Equipment/Material/" + name + end, "Art/Suit_" + name);
     };
-    skin("plate_1", {{Metal, 0xb5aa9c}, {Gold, 0xa9825a}, {Cloth, 0x8f6f5a}, {Gem, 0x8a9a8a}});
-    skin("plate_2", {{Metal, 0xbfd0c4}, {Gold, 0xf4c95d}, {Cloth, 0x5d9c5c}, {Gem, 0x7fd38a}});
-    skin("plate_knight", {{Metal, 0xd5dee8}, {Gold, 0xf4c95d}, {Cloth, 0xc8574a}, {Gem, 0x55c8e8}});
-    skin("leather_1", {});
-    skin("leather_2", {{Leather, 0x5a5f86}, {Wood, 0x3f4468}, {Trim, 0xf0a04e}, {Shirt, 0xf0a04e}});
-    skin("cloth_1", {{Cloth, 0xa58a6c}, {Gold, 0x8a6a4a}, {Gem, 0xb9a58a}});
-    skin("cloth_2", {{Cloth, 0x5b62b0}, {Gold, 0xe8e6f4}, {Gem, 0xffe07a}, {Trim, 0xe8e6f4}});
+    skin("plate_1", changed({{Metal, 0xb5aa9c}, {Gold, 0xa9825a}, {Cloth, 0x8f6f5a}, {Gem, 0x8a9a8a}}));
+    skin("plate_2", changed({{Metal, 0xbfd0c4}, {Gold, 0xf4c95d}, {Cloth, 0x5d9c5c}, {Gem, 0x7fd38a}}));
+    skin("plate_knight", changed({{Metal, 0xd5dee8}, {Gold, 0xf4c95d}, {Cloth, 0xc8574a}, {Gem, 0x55c8e8}}));
+    skin("leather_1", changed({}));
+    skin("leather_2", changed({{Leather, 0x5a5f86}, {Wood, 0x3f4468}, {Trim, 0xf0a04e}, {Shirt, 0xf0a04e}}));
+    skin("cloth_1", changed({{Cloth, 0xa58a6c}, {Gold, 0x8a6a4a}, {Gem, 0xb9a58a}}));
+    skin("cloth_2", changed({{Cloth, 0x5b62b0}, {Gold, 0xe8e6f4}, {Gem, 0xffe07a}, {Trim, 0xe8e6f4}}));
+    for (const Outfit& each : outfits()) skin(each.skin, each.colors);
   }
 
   void addWeapons() {
@@ -193,8 +194,8 @@ class People {
     held("sword", Weapon::Sword);
     held("dagger", Weapon::Dagger);
     held("wand", Weapon::Wand);
-    held("shield_l", Weapon::ShieldLeft);
-    held("shield_r", Weapon::ShieldRight);
+    held("shield_l", Weapon::Shield);
+    held("shield_r", Weapon::Lance);
     held("fist", Weapon::Fist);
     held("bow", Weapon::Bow);
     held("gun", Weapon::Gun);
@@ -219,8 +220,8 @@ class People {
         return Model{.name = name, .bones = {}, .parts = {part}, .clips = {}};
       });
     };
-    held("lance_weapon_l", Weapon::Sword, all[0].colors);
-    held("lance_weapon_r", Weapon::ShieldLeft, all[0].colors);
+    held("lance_weapon_l", Weapon::Lance, all[0].colors);
+    held("lance_weapon_r", Weapon::Shield, all[0].colors);
     held("gifre_weapon", Weapon::Wand, all[1].colors);
     held("dooki_weapon", Weapon::Gun, all[2].colors);
     held("tikki_weapon_l", Weapon::Element, all[3].colors);
@@ -232,6 +233,17 @@ class People {
 };
 
 }  // namespace
+
+std::vector<Outfit> outfits() {
+  return {
+      {7010, "harvest", Style::Robe,
+       changed({{Cloth, 0xc8574a}, {Gold, 0xf7cb57}, {Gem, 0x7fd38a}, {Trim, 0xfff1c9}})},
+      {7020, "captain", Style::Leather,
+       changed({{Leather, 0x34507e}, {Wood, 0xf4c95d}, {Trim, 0xf4c95d}, {Shirt, 0xf2ede2}})},
+      {7030, "cinder", Style::Plate,
+       changed(
+           {{Metal, 0x574c60}, {Gold, 0xf08a3c}, {Cloth, 0xe0533a}, {Gem, 0xffc04e}, {Shirt, 0x8a3a34}})}};
+}
 
 std::vector<Person> companions() {
   Person lance{.name = "lance", .face = 2, .hair = 1, .style = Style::Plate};

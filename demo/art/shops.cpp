@@ -103,6 +103,7 @@ void addThings(Content& content) {
     picture.disc({32, 32}, 10, solid(cream), solid(cream), 2, solid(0x3f7a46));
   });
   content.alias("Background/gift_vip", "UI/Picture/crown");
+  content.alias("Background/gift_clothes", "Icon/7013");
   content.alias("PlayerIcon/6", "Icon/11601");
   content.alias("Icon/61002", "Icon/gems_1");
   content.alias("Icon/61007", "Icon/gems_2");

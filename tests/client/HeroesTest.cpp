@@ -1,8 +1,10 @@
 // What a player can do to his heroes, from the home base on and with the server's answers.
 #include "assets/HeroConstructer.h"
 #include "config/GameConfigMgr.h"
+#include "demo/server/features/rewards.h"
 #include "engine/anim.h"
 #include "features/creation/shared/CreateHeroShow.h"
+#include "features/equipment/EquipmentModel.h"
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroListPanel.h"
 #include "features/heroes/HeroPanel.h"
@@ -128,6 +130,20 @@ TEST_P(HeroScreensInClientTest, EquipmentIsTakenOffAndPutOn) {
   EXPECT_EQ(panel->TabIndex(), HeroPanel::TabType::Fashion);
   EXPECT_EQ(list->SelectTabIndex, 0) << "a tab opens on all slots";
   picture("heroes fashion", 1.5);
+
+  constexpr int coat = 7023;
+  demo::Call gift(world, &onServer(), {});
+  demo::give(gift, demo::RewardEquipment, coat, 1);
+  mvc()->Find<EquipmentModel>()->Sync(
+      {ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD, onServer().list("equipments").back()});
+  list->Refresh();
+  tap(list->ItemScroller->GetItemByIndex(0));
+  picture("heroes outfit's card");
+  std::string worn = hero(0)->equipmentIds[2];
+  tap(view<HeroEquipInfoPanel>()->EuipButton);
+  EXPECT_TRUE(until([&] { return !hero(0)->clothesIds[2].empty(); }));
+  EXPECT_EQ(hero(0)->equipmentIds[2], worn) << "the armour stays below";
+  picture("heroes outfit", 1.5);
 }
 
 TEST_P(HeroScreensInClientTest, SkillsAreDraggedAndTrained) {
@@ -242,6 +258,12 @@ TEST_P(HeroScreensInClientTest, AHeroTakesAnotherWeapon) {
 }
 
 TEST_P(HeroScreensInClientTest, ACompanionIsClaimed) {
+  playAsVeteran();
+  for (int heart : {21, 24, 31})
+    onServer()
+        .list("missions")
+        .push_back({{"id", heart}, {"configId", heart}, {"type", 1}, {"claimed", true}});
+  quit();
   auto tavern = enter<NPCPanel>(BUILD_CATEGORY::FRIEND, HomePopMenuId::MENUID_NPC);
   ASSERT_TRUE(tavern);
   picture("heroes companions");

@@ -360,16 +360,18 @@ TEST_F(WishingTest, JumpPointsLeadToTheirTabs) {
   EXPECT_TRUE(waitFor<ShopBlackmarketPanel>());
 }
 
-TEST_F(WishingTest, TheServerDrawsByTheChancesThatAreShown) {
-  constexpr int draws = 3000;
+TEST_F(WishingTest, TheServerDrawsByTheChancesThatAreShownAndIsKindToBeginners) {
+  constexpr int draws = 3000, epic = 4;
   auto tables = GameConfigMgr::Instance();
   demo::Call call(world, &onServer(), {{"lotteryType", 2}, {"times", 10}});
   call.earnItem(GameConstants::ITEM_GEM_TICKET, draws);
   std::map<int, int> byQuality;
-  for (int i = 0; i < draws / 10; ++i)
+  for (int i = 0; i < draws / 10; ++i) {
     for (const auto& award :
          read<List<Ref<AwardItem>>>(demo::registry().answers[draw](call).at("awardItemList")))
       ++byQuality[tables->FindEquipment(award->rewardId)->bgColor];
+    if (i == 0) EXPECT_GE(byQuality.rbegin()->first, epic) << "one good piece is among the first ten";
+  }
   int quality = 0;
   for (const auto& line : tables->FindConfigWishingLotteryDetails(2)->items) {
     double expected = draws * std::stod(line->probability) / 100;

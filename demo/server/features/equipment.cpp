@@ -56,10 +56,13 @@ const Answer dress{
       constexpr const char* places[] = {"weaponId", "headId", "bodyId", "handId", "feetId"};
       json::object& hero = heroOf(call, call.text("id"));
       std::string owner(hero.at("id").as_string());
-      json::array& worn = hero.at(call.number("dressType") == 1 ? "clothesIds" : "equipmentIds").as_array();
+      bool asOutfit = call.number("dressType") == 1;
+      json::array& worn = hero.at(asOutfit ? "clothesIds" : "equipmentIds").as_array();
       for (int place = 0; place < 5; ++place) {
         std::string id = call.text(places[place]);
-        if (!id.empty() && !fits(pieceOf(call, id), hero, place)) throw Refusal{badRequest};
+        if (id.empty()) continue;
+        const json::object& piece = pieceOf(call, id);
+        if (!fits(piece, hero, place) || isOutfit(rowId(piece)) != asOutfit) throw Refusal{badRequest};
       }
       for (int place = 0; place < 5; ++place) {
         std::string id = call.text(places[place]), old(worn.at(size_t(place)).as_string());
@@ -173,8 +176,11 @@ const Answer combine{
 }  // namespace
 
 json::object newPiece(World& world, int64_t row) {
-  return {{"id", world.newId()},      {"configId", row},   {"enhanceLevel", 0}, {"affixAttrs", json::array()},
-          {"sockets", json::array()}, {"forEquip", false}, {"ownerHero", ""}};
+  return {
+      {"id", world.newId()},      {"configId", row},
+      {"enhanceLevel", 0},        {"affixAttrs", json::array()},
+      {"sockets", json::array()}, {"forEquip", false},
+      {"ownerHero", ""},          {"dressType", int(isOutfit(row))}};
 }
 
 json::object& pieceOf(Call& call, std::string_view id) {

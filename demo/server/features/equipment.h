@@ -6,6 +6,9 @@ namespace demo {
 /// Takes a piece from the account. Those that a hero wears or that are locked stay.
 void giveAway(Call& call, json::object& piece);
 
+/// Whether pieces of this row are worn over the equipment, for the looks alone.
+constexpr bool isOutfit(int64_t row) { return row / 1000 == 7; }
+
 /// A plain piece that nobody owns yet.
 json::object newPiece(World& world, int64_t row);
 /// The caller's piece; refuses when he has none with this id.

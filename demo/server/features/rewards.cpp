@@ -2,6 +2,7 @@
 #include "demo/server/features/rewards.h"
 
 #include "demo/server/features/arena.h"
+#include "demo/server/features/equipment.h"
 #include "demo/server/features/tower.h"
 #include "demo/server/tables.h"
 
@@ -34,14 +35,7 @@ constexpr int64_t arenaMedals = 3, towerMedals = 15;  // currencies
 
 void giveEquipment(Call& call, int64_t configId) {
   json::array& pieces = call.account().list("equipments");
-  pieces.push_back(
-      {{"id", call.world.newId()},
-       {"configId", configId},
-       {"enhanceLevel", 0},
-       {"affixAttrs", json::array()},
-       {"sockets", json::array()},
-       {"forEquip", false},
-       {"ownerHero", ""}});
+  pieces.push_back(newPiece(call.world, configId));
   call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD, pieces.back());
 }
 

@@ -1,6 +1,7 @@
 // Wishes at the altar. They fall as the table of probabilities says, which is the one that players see.
 #include <random>
 
+#include "demo/server/features/equipment.h"
 #include "demo/server/features/missions.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/tables.h"
@@ -33,13 +34,16 @@ void pay(Call& call, int64_t kind, int64_t times) {
   call.payItem(kind == BlueCards ? BlueCard : PurpleCard, constant(CardsEach) * times);
 }
 
+constexpr int64_t epic = 4;
+
 /// A line of the table is a quality; for cards, whose quality is fixed, it is the place where a piece is
 /// worn.
-int64_t drawPiece(int64_t kind, std::mt19937_64& dice) {
+int64_t drawPiece(int64_t kind, std::mt19937_64& dice, int64_t leastLine) {
   constexpr int64_t weapon = 11, firstOfCompanions = 9000;
   std::vector<double> chances;
   for (const json::value& line : findRow("WishingLotteryDetails", kind)->at("items").as_array())
     chances.push_back(std::stod(std::string(line.at("probability").as_string())));
+  std::fill_n(chances.begin(), leastLine, 0);
   int64_t line = std::discrete_distribution<int>(chances.begin(), chances.end())(dice);
 
   std::vector<int64_t> pieces;
@@ -48,9 +52,21 @@ int64_t drawPiece(int64_t kind, std::mt19937_64& dice) {
     int64_t quality = whole(row, "bgColor");
     bool fits =
         kind >= BlueCards ? quality == kind && whole(row, "type") == weapon + line : quality == line + 1;
-    if (fits && whole(row, "id") < firstOfCompanions) pieces.push_back(whole(row, "id"));
+    int64_t id = whole(row, "id");
+    if (fits && id < firstOfCompanions && !isOutfit(id)) pieces.push_back(id);
   }
   return pieces.at(dice() % pieces.size());
+}
+
+/// One at least of a player's first ten tickets brings an epic piece.
+int64_t drawWithLuck(Account& account, int64_t kind, std::mt19937_64& dice) {
+  if (kind != GemTickets) return drawPiece(kind, dice, 0);
+  constexpr int64_t lastChance = 10, hadLuck = 11;
+  int64_t number = whole(account.hidden, "firstTickets") + 1;
+  int64_t piece = drawPiece(kind, dice, number == lastChance ? epic - 1 : 0);
+  bool isEpic = whole(*findRow("ConfigEquipments", piece), "bgColor") >= epic;
+  account.hidden["firstTickets"] = isEpic ? hadLuck : std::min(number, hadLuck);
+  return piece;
 }
 
 const Answer wish{
@@ -64,7 +80,7 @@ const Answer wish{
       std::mt19937_64 dice(uint64_t(call.world.now()) + std::hash<std::string>()(call.world.newId()));
       json::array awards;
       for (int64_t i = 0; i < times; ++i)
-        awards.push_back(give(call, RewardEquipment, drawPiece(kind, dice), 1).at(0));
+        awards.push_back(give(call, RewardEquipment, drawWithLuck(call.account(), kind, dice), 1).at(0));
       call.earnItem(ExchangeToken, times);
       call.earn("score", scoreEach * times);
       countGoal(call, wishesMade, times);

@@ -42,7 +42,7 @@ void HeroEquipPanel::OnToggleActive(const Ref<UIToggle>& /*toggle*/, int index) 
   UpdateEquipScrollview(piecesFor(index));
   bool isFashion = SelectDressType == DressType::fashion;
   Title->setText(isFashion ? "TEXT_DRESS_LIST_TITLE" : "TEXT_EQUIPMENT_LIST_TITLE");
-  if (hint_) hint_->setText(isFashion ? "TEXT_EQUIPMENT_TIPS_NOATTRIBUTE" : hintText_);
+  if (hint_) hint_->setText(isFashion ? "TEXT_OUTFITS_FROM" : hintText_);
 }
 
 List<Ref<DAOEquipment>> HeroEquipPanel::piecesFor(int tab) const {
