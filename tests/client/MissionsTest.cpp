@@ -45,6 +45,11 @@ struct WithGoals : Fixture {
     this->tap(this->template waitFor<MissionSidePanel>()->ImgBg);
     return this->template waitFor<MissionPopUp>();
   }
+  /// A side mission that begins meanwhile draws the eye to itself.
+  void readStory() {
+    auto popup = this->template view<MissionPopUp>();
+    if (popup->MainItemNormal->running()) this->tap(popup->MainItemNormal);
+  }
   Ref<MissionPopUp> openDay() {
     auto popup = openStory();
     this->tap(popup->TogDaily);
@@ -89,6 +94,7 @@ TEST_P(MissionScreensTest, TheStoryGoesOnWithEveryClaim) {
 
   for (int stage : {10102, 10103}) {
     winStage(stage);
+    readStory();
     tap(popup->BtnReceive);
     takeRewards();
   }
@@ -201,8 +207,7 @@ TEST_F(MissionsTest, GoOpensTheBuildingThatIsMeant) {
 
 TEST_F(MissionsTest, TheEndOfTheStoryWaitsForNobody) {
   auto story = missions()->GetOngoingMainMission();
-  GameConfigMgr::Instance()->config()->Mission.clear();
-  GameConfigMgr::Instance()->config()->Mission.set(story->configId, story->MainConfig());
+  mvc()->Find<AccountModel>()->GameAccount->missions.removeWhere([&](auto& each) { return each != story; });
   story->complete = story->claimed = true;
   auto popup = openStory();
   EXPECT_EQ(popup->TxtProgress->text(), "<color=#4df775>Done</color>");
@@ -249,6 +254,7 @@ TEST_F(MissionsTest, WhoTapsClaimTwiceGetsHisRewardsAndStays) {
   for (double between : {0.2, 0.35, 0.5}) {
     winStage(stage++);
     if (!view<MissionPopUp>()) openStory();
+    readStory();
     Vec2 claim = reach(view<MissionPopUp>()->BtnReceive->node());
     app->tap(claim);
     wait(between);
@@ -273,10 +279,10 @@ TEST_F(MissionsTest, WhatALostAnswerHasChangedIsSeenSoonAfter) {
 TEST_F(MissionsTest, TheServerCountsWhatOnlyItSees) {
   auto spare = mvc()->Find<AccountModel>()->GameAccount->equipments.last();
   missions()->Post(ProtocolIds::EQUIP_ENHANCE, {"id", spare->id});
+  EXPECT_TRUE(openStory()->IconRedDaily->running());
   auto care = missions()->GetDailyMissions().find([](auto& each) { return each->complete; });
   ASSERT_TRUE(care);
   EXPECT_EQ(care->DailyConfig()->target, MissionTarget::MISSION_TARGET_EQUIP_ENHANCE);
-  EXPECT_TRUE(openStory()->IconRedDaily->running());
 }
 
 TEST_F(MissionsTest, ANewDayComesToAnOpenList) {

@@ -7,6 +7,7 @@
 
 #include "demo/server/features/clans.h"
 #include "demo/server/features/gm.h"
+#include "demo/server/features/progress.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/features/tower.h"
 #include "demo/server/tables.h"
@@ -40,18 +41,21 @@ const json::object* dailyRow(int64_t id) {
   return nullptr;
 }
 
-/// Side missions may wait for a lesson, for another mission's reward or for the player's level.
+/// Side missions may wait for something, as targets do.
 bool isDue(Account& account, const json::object& row) {
-  enum { PlayerLevel = 10010, LessonHad = 10013, MissionClaimed = 14020 };
+  enum { StageWon = 1060, BuildingLevel = 4030, PlayerLevel = 10010, LessonHad = 10013 };
+  int64_t first = whole(row, "dp1"), second = whole(row, "dp2"), amount = whole(row, "dp4");
   switch (whole(row, "dispatch")) {
-    case PlayerLevel:
-      return account.number("level") >= whole(row, "dp4");
-    case LessonHad:
-      return std::ranges::count(account.list("newbieGuideMainLine"), row.at("dp1")) > 0;
-    case MissionClaimed: {
-      auto* before = findBy(account.list("missions"), "configId", whole(row, "dp1"));
-      return before && before->at("claimed") == true;
+    case StageWon:
+      return passedStage(account, 10'000 * (whole(row, "dp3") + 1) + 100 * first + second);
+    case BuildingLevel: {
+      auto* build = findBy(account.list("builds"), "configId", first);
+      return build && whole(*build, "level") >= amount;
     }
+    case PlayerLevel:
+      return account.number("level") >= amount;
+    case LessonHad:
+      return std::ranges::count(account.list("newbieGuideMainLine"), json::value(first)) > 0;
     default:
       return true;
   }

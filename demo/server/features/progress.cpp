@@ -10,13 +10,11 @@ namespace demo {
 void earnExp(Call& call, int64_t amount) {
   Account& account = call.account();
   int64_t level = account.number("level"), exp = account.number("exp") + amount;
-  bool hasGrown = false;
   for (;;) {
     auto* next = findRow("ConfigCharacter", level + 1);
     if (!next || exp < whole(*next, "exp")) break;
     exp -= whole(*next, "exp");
     account.data["level"] = ++level;
-    hasGrown = true;
     int64_t most = energyCapOf(account, call.world);
     account.data["maxEnergy"] = most;
     account.data["curEnergy"] = std::max(account.number("curEnergy"), most);
@@ -24,7 +22,7 @@ void earnExp(Call& call, int64_t amount) {
   account.data["exp"] = exp;
   account.data["totalExp"] = account.number("totalExp") + amount;
   call.syncBasic();
-  if (hasGrown) beginMissions(call);
+  beginMissions(call);
 }
 
 bool passedStage(Account& account, int64_t stage) {

@@ -52,8 +52,11 @@ void MissionController::wireSidePanel(MissionSidePanel& panel) {
   refreshSidePanel(panel);
 }
 
+/// Behind the last mission of the story the others have their turn.
 void MissionController::refreshSidePanel(MissionSidePanel& panel) {
-  panel.SetupWithMainMission(model->GetOngoingMainMission());
+  auto story = model->GetOngoingMainMission();
+  auto others = story && !story->claimed ? MissionModel::Missions() : model->GetMajorMissions();
+  panel.SetupWithMainMission(others.empty() ? story : others.first());
   panel.SetReddot(model->redDotCount());
 }
 

@@ -121,8 +121,10 @@ void MissionPopUp::RefreshMission(ChunkOp op, const Ref<DAOMissionInfo>& mission
 // The story
 
 void MissionPopUp::SetupMainMissionPanel() {
-  MainScroller->Fill(missionModel->GetMajorMissions());
   SetupMainMissionItem();
+  auto story = missionModel->GetOngoingMainMission();
+  if (story && story->claimed) return RefreshMainScroller();  // it is over
+  MainScroller->Fill(missionModel->GetMajorMissions());
   SetMainItemActive(true);
 }
 
