@@ -13,6 +13,16 @@
 
 namespace Kiv::Battle3 {
 
+namespace {
+
+/// The text may have a place for the numbers. Else they follow it.
+std::string waveText(const std::string& numbers) {
+  std::string text = ToLang("BATTLE_WAVE");
+  return text.find("{0}") == std::string::npos ? text + " " + numbers : format(text, numbers);
+}
+
+}  // namespace
+
 void BattlePanel::OnRegister() {
   OnTap(BtnAuto->node().component<Image>(), {this, &BattlePanel::onAutoClick});
   OnTap(BtnSpeed, {this, &BattlePanel::onSpeedClick});
@@ -112,11 +122,11 @@ void BattlePanel::RefreshStageInfo(int /*chapter*/, int /*stage*/) {
 void BattlePanel::OnOffWinDesc() { WinDetailTextBox->setActive(!WinDetailTextBox->active()); }
 
 void BattlePanel::RefreshDungeonInfo(int island, int level) {
-  TxtWave->setText(ToLang("BATTLE_WAVE") + format(" {0}-{1}", island, level));
+  TxtWave->setText(waveText(format("{0}-{1}", island, level)));
 }
 
 void BattlePanel::RefreshWaveInfo(int currentWave, int totalWave) {
-  TxtWave->setText(ToLang("BATTLE_WAVE") + format(" {0}/{1}", std::max(currentWave, 1), totalWave));
+  TxtWave->setText(waveText(format("{0}/{1}", std::max(currentWave, 1), totalWave)));
 }
 
 void BattlePanel::RefreshArenaPlayerName(const std::string& selfName, const std::string& enemyName) {

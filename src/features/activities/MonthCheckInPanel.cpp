@@ -29,11 +29,12 @@ void MonthCheckInPanel::OnInitialize() {
 void MonthCheckInPanel::RefreshView() {
   auto model = mvc->Find<CheckInModel>();
   model->UpdateMonthCheckIn();
-  int today = shownDay_ = GameContext::Instance()->ServerTime().day(), firstOpen = 0;
+  DateTime now = GameContext::Instance()->ServerTime();
+  int today = shownDay_ = now.day(), days = daysInMonth(now.year(), now.month()), firstOpen = 0;
   TextTitle->setText(ToLang(format("TITLE_MONTH_{0}", model->month())));
   for (int day = 1; day <= checkInItemViews.size(); ++day) {
     const CheckInItemView& item = *checkInItemViews[day - 1];
-    auto row = GameConfigMgr::Instance()->FindMonthCheckIn(model->month(), day);
+    auto row = day <= days ? GameConfigMgr::Instance()->FindMonthCheckIn(model->month(), day) : nullptr;
     item.cell->setActive(bool(row));
     if (!row) continue;
     bool isDone = model->IsDoneMonthCheckIn(day);

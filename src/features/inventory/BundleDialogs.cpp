@@ -1,6 +1,7 @@
 #include "features/inventory/BundleDialogs.h"
 
 #include "assets/Addresses.h"
+#include "framework/Languages.h"
 #include "ui/widgets/ComeIn.h"
 #include "ui/widgets/OnTap.h"
 
@@ -36,6 +37,15 @@ void SelectBundleDlg::OnItemSelect(CommonConfigItem& cell) {
       logDebug(format("you only can select {0}", config_->amount));
   }
   BtnReceive->setInteractable(saleCache_.size() == config_->amount);
+  nameChoice();
+}
+
+void SelectBundleDlg::nameChoice() {
+  auto names = saleCache_.map([](const Ref<CommonConfigItem>& each) {
+    return ItemFace::Of(each->Item).name;
+  });
+  if (auto title = node().child("Title"))
+    title->component<Text>()->setText(names.empty() ? ToLang("TEXT_CHOOSE_FROM_CHEST") : join(names, ", "));
 }
 
 void SelectBundleDlg::OnReceiveClick() {

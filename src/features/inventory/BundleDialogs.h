@@ -22,6 +22,8 @@ class SelectBundleDlg : public Shows<Ref<ConfigBundle>, UI::View::UISelectBundle
   void OnReceiveClick();
 
  private:
+  void nameChoice();
+
   Ref<ConfigBundle> config_;
   Cells<CommonConfigItem> items_;
   List<Ref<CommonConfigItem>> saleCache_;  // the chosen ones, in the order of the choice

@@ -1,6 +1,7 @@
 #include "features/guide/drama/CommDramaReward.h"
 
 #include "config/GameConfigMgr.h"
+#include "framework/kits/Pointers.h"
 #include "framework/mvc/IMVCViewManager.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/OnTap.h"
@@ -11,7 +12,15 @@ void CommDramaRewardItem::OnInitialize() {
   box = BindViewComponent<Kiv::UI::CommonItemBox>(CommonItemBox);
   box->node().moveToBack();
   box->AllowTips = false;
-  box->OnClick = {this, [this] { OnSelect(Index); }};
+  box->OnTouchPressBegin = {this, [this] { isRead_ = false; }};
+  box->OnTouchPressUpdate = {this, [this](auto&, float held) { read(held); }};
+  box->OnClick = {this, [this] { isRead_ ? void() : OnSelect(Index); }};
+}
+
+/// Who holds it wants to know what it is, and chooses nothing.
+void CommDramaRewardItem::read(float held) {
+  if (held < TouchPointer::ClickLimit || std::exchange(isRead_, true)) return;
+  box->ShowTips(Data(), ShowTipType::Item);
 }
 
 void CommDramaRewardItem::RefreshView() {

@@ -20,6 +20,11 @@ class CommDramaRewardItem : public UI::View::UICommDramaRewardItem {
 
   // For scripts
   void SetSelected(bool selected) { Selected->node().setActive(selected); }
+
+ private:
+  void read(float held);
+
+  bool isRead_ = false;
 };
 
 /// One line of a dialogue with up to three gifts to choose from. It closes itself.
