@@ -1,0 +1,16 @@
+#pragma once
+#include "demo/server/world.h"
+
+namespace demo {
+
+struct Outcome {
+  bool won = false;
+  int stars = 0, rounds = 0;
+};
+
+// Battles as a client with automatic play fights them, but without a screen: with its set-up, its behaviour
+// trees and the battle scripts.
+Outcome fightForStage(const Account& player, int stage);
+Outcome fightInDungeon(const Account& player, int dungeon);
+
+}  // namespace demo

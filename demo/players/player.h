@@ -1,0 +1,53 @@
+#pragma once
+#include "demo/players/battle.h"
+#include "demo/server/feature.h"
+
+#include <set>
+
+namespace demo {
+
+/// Somebody who plays the campaign: his account at a server of his own, which keeps all its rules, and what
+/// he can do there. Time passes as he says.
+class Player {
+ public:
+  Player();
+
+  void comeBack();  ///< the next evening
+  void pass(int64_t seconds) { world_.pass(seconds); }
+
+  // The campaign
+  int64_t nextStage() const;  ///< that is not won yet; 0 behind the last one
+  int64_t energyFor(int64_t stage) const;
+  /// None when there is not enough energy, or when he may not enter.
+  std::optional<Outcome> fight(int64_t stage);
+  std::optional<Outcome> enterDungeon();
+
+  // What missions ask for. Each does as much as the player can pay for.
+  void claimMissions();
+  void leadHeroes();
+  void build();
+  void collect();
+  void learn();
+  void forge();
+  void wish();
+  void openStarChests();
+
+  int64_t number(std::string_view member) const { return account_->number(member); }
+  double heroLevel() const;  ///< of his team, on average
+  int stars(int64_t island) const;
+  /// The kinds of goals that his missions have named so far: their targets in thousands.
+  const std::set<int64_t>& goals() const { return goals_; }
+
+ private:
+  /// None when the server refuses. Then nothing is lost: clients ask only for what can be paid.
+  std::optional<json::value> ask(int protocol, json::object pairs = {});
+  void takeLessons();
+  void dress(json::object& hero);
+  json::array team();
+
+  World world_;
+  Account* account_ = nullptr;
+  std::set<int64_t> goals_{1, 2};
+};
+
+}  // namespace demo
