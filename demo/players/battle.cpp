@@ -115,6 +115,16 @@ void choose(BattleModel& battle) {
   battle.targetSlot = agent.outputTarget;
 }
 
+double healthLeft(const BattleDataProvider& battle) {
+  double left = 0, full = 0;
+  for (auto& actor : battle.battleLog->actors) {
+    if (actor->camp != battle.hostCampId) continue;
+    left += actor->currentHp;
+    full += actor->maxHp;
+  }
+  return left / full;
+}
+
 template <class Provider>
 Outcome fight(const Account& player, const Ref<BattlePveDisplayInfo>& display, int wave) {
   auto account = client().mvc().Find<AccountModel>()->GameAccount = recordOf(player);
@@ -137,7 +147,10 @@ Outcome fight(const Account& player, const Ref<BattlePveDisplayInfo>& display, i
   }
   logic->CleanUp();
   return {
-      battle->battleResult == BattleResultType::WIN, battle->currentStars(), logic->battleLog->totalRound};
+      .won = battle->battleResult == BattleResultType::WIN,
+      .stars = battle->currentStars(),
+      .rounds = logic->battleLog->totalRound,
+      .health = healthLeft(*logic)};
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ int64_t worth(const json::object& piece) {
 
 }  // namespace
 
-Player::Player() {
+Player::Player(Job first) : first_(first) {
   world_.makesNewcomers = true;
   world_.clock = [] { return firstEvening; };
   comeBack();
@@ -90,6 +90,7 @@ std::optional<Outcome> Player::enterDungeon() {
 
 /// Pip gives them in their order, the last of each group behind a stage.
 void Player::takeLessons() {
+  constexpr int64_t puttingOn = 123;
   int64_t last = 0;
   for (auto [stage, lesson] : {std::pair(10101, 105), {10102, 128}, {10103, 130}, {10201, 131}})
     if (passedStage(*account_, stage)) last = lesson;
@@ -98,6 +99,7 @@ void Player::takeLessons() {
     const json::array& had = account_->list("newbieGuideMainLine");
     if (id > last || std::ranges::count(had, json::value(id))) continue;
     ask(ProtocolIds::NEWBIE_GUIDE_COMPLETE, {{"id", id}, {"select", 1}, {"clientCache", "[]"}});
+    if (id == puttingOn) dress(account_->list("heros").front().as_object());
   }
 }
 
@@ -110,15 +112,15 @@ json::array Player::team() {
 }
 
 void Player::leadHeroes() {
-  constexpr int64_t samurai = 1, knight = 4, witch = 3, priest = 8, priestsCome = 3, mostMembers = 4;
+  constexpr int64_t priestsCome = 3, mostMembers = 4;
   json::array& heroes = account_->list("heros");
-  for (int64_t category : {samurai, knight, witch, priest}) {
+  for (int64_t category : {first_, Samurai, Knight, Witch, Priest}) {
     bool isThere = std::ranges::any_of(heroes, [&](auto& hero) {
       return hero.at("jobCategory") == category;
     });
     bool isOpen =
-        category == samurai ||
-        (passedStage(*account_, 10102) && (category != priest || number("level") >= priestsCome));
+        category == first_ ||
+        (passedStage(*account_, 10102) && (category != Priest || number("level") >= priestsCome));
     if (isThere || !isOpen) continue;
     ask(ProtocolIds::HERO_CREATE,
         {{"name", "Hero"},
@@ -227,7 +229,8 @@ void Player::forge() {
 
 void Player::wish() {
   enum { Coins = 1, GemTickets, BlueCards, PurpleCards };
-  ask(ProtocolIds::EQUIP_EXTRACT, {{"lotteryType", Coins}, {"times", 1}});
+  if (whole(account_->flags(), "lotteryCoinFreeTime") <= world_.now())
+    ask(ProtocolIds::EQUIP_EXTRACT, {{"lotteryType", Coins}, {"times", 1}});
   while (ask(ProtocolIds::EQUIP_EXTRACT, {{"lotteryType", GemTickets}, {"times", 1}}))
     ;
 }
@@ -239,14 +242,25 @@ void Player::collect() {
     ask(ProtocolIds::COLLECT_RESOURCE, {{"id", build.at("id")}});
 }
 
-/// The castle comes first, then whatever is cheap enough.
-void Player::build() {
+/// The castle comes first, then whatever he can pay for.
+bool Player::build() {
   for (const json::value& build : json::array(account_->list("builds"))) {
     ask(ProtocolIds::UPDATE_BUILDING, {{"id", build.at("id")}});
     ask(ProtocolIds::BUILD_BUILDING, {{"id", build.at("configId")}});
   }
+  if (savesForCastle()) return false;
   for (const json::value& build : json::array(account_->list("builds")))
-    if (ask(ProtocolIds::UPGRADE_BUILDING, {{"id", build.at("id")}})) return;
+    if (ask(ProtocolIds::UPGRADE_BUILDING, {{"id", build.at("id")}})) break;
+  return true;
+}
+
+bool Player::savesForCastle() {
+  const json::array& levels = findRow("Builds", 1)->at("levels").as_array();
+  auto level = size_t(whole(castleRow(*account_), "level"));
+  if (level >= levels.size()) return false;
+  const json::object& next = levels[level].as_object();
+  return number("level") >= whole(next, "charLvlReq") && passedStage(*account_, whole(next, "stageReq")) &&
+         number("coin") < whole(next, "gold");
 }
 
 void Player::openStarChests() {
@@ -258,26 +272,37 @@ void Player::openStarChests() {
 
 // Missions
 
-void Player::claimMissions() {
-  enum { StageWon = 1060, BuildingLevel = 4030 };
-  auto isDone = [&](const json::object& row) {
-    int64_t target = whole(row, "target");
-    if (target == StageWon)
-      return passedStage(*account_, 10'000 + 100 * whole(row, "tp1") + whole(row, "tp2"));
-    if (target == BuildingLevel)
+bool Player::isDone(const json::object& mission) {
+  enum { IslandOpen = 1030, StageWon = 1060, HeroesOfLevel = 2025, BuildingLevel = 4030 };
+  int64_t wanted = whole(mission, "tp4"), first = whole(mission, "tp1");
+  switch (whole(mission, "target")) {
+    case IslandOpen:
+      return nextStage() / 100 % 100 >= first;
+    case StageWon:
+      return passedStage(*account_, 10'000 + 100 * first + whole(mission, "tp2"));
+    case HeroesOfLevel:
+      return std::ranges::count_if(account_->list("heros"), [&](const json::value& hero) {
+               return hero.at("level").as_int64() >= first;
+             }) >= wanted;
+    case BuildingLevel:
       return std::ranges::any_of(account_->list("builds"), [&](const json::value& build) {
-        return build.at("configId") == row.at("tp1") && build.at("level").as_int64() >= whole(row, "tp4");
+        return build.at("configId") == first && build.at("level").as_int64() >= wanted;
       });
-    return true;  // he has done it as soon as he heard of it
-  };
+    default:
+      return true;  // he does it as soon as he hears of it
+  }
+}
+
+void Player::claimMissions() {
   for (const json::value& mission : json::array(account_->list("missions"))) {
     auto* row =
         mission.at("claimed") == false ? findRow("Mission", mission.at("configId").as_int64()) : nullptr;
-    if (!row) continue;
-    if (goals_.insert(whole(*row, "target") / 1000).second) continue;
+    if (!row || goals_.insert(whole(*row, "target") / 1000).second) continue;
     if (isDone(*row))
       ask(ProtocolIds::MISSION_MAIN_REWARD, {{"id", row->at("id")}, {"type", row->at("type")}});
   }
+  for (const json::value& companion : table("NPCInfo").as_array())
+    ask(ProtocolIds::REQUEST_OBTAIN_NPC, {{"npcId", companion.at("NPCId")}});
 }
 
 int Player::stars(int64_t island) const {

@@ -10,7 +10,8 @@ namespace demo {
 /// he can do there. Time passes as he says.
 class Player {
  public:
-  Player();
+  enum Job : int64_t { Samurai = 1, Witch = 3, Knight = 4, Priest = 8 };
+  explicit Player(Job first);  ///< of the hero with whom he begins
 
   void comeBack();  ///< the next evening
   void pass(int64_t seconds) { world_.pass(seconds); }
@@ -25,7 +26,7 @@ class Player {
   // What missions ask for. Each does as much as the player can pay for.
   void claimMissions();
   void leadHeroes();
-  void build();
+  bool build();  ///< false while he saves for a larger castle
   void collect();
   void learn();
   void forge();
@@ -42,12 +43,15 @@ class Player {
   /// None when the server refuses. Then nothing is lost: clients ask only for what can be paid.
   std::optional<json::value> ask(int protocol, json::object pairs = {});
   void takeLessons();
+  bool savesForCastle();
+  bool isDone(const json::object& mission);
   void dress(json::object& hero);
   json::array team();
 
+  Job first_;
   World world_;
   Account* account_ = nullptr;
-  std::set<int64_t> goals_{1, 2};
+  std::set<int64_t> goals_{1};
 };
 
 }  // namespace demo
