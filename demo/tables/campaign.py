@@ -23,7 +23,7 @@ ISLANDS = [
         ('The cart track', 'Somebody has eaten the signposts.', [[COAL, 0, PLUM]]),
         ("Miners' camp", 'The fire is warm. The cooks are not friendly.', [[COAL, MOSS], [COAL, 0, DEW]]),
         ('The slag heap', 'It moves when nobody looks.', [[PLUM, COAL, PLUM], [MOSS, DEW]]),
-        ('The deep shaft', 'The foreman wants a word.', [[COAL, 0, COAL], [0, SOOTBEARD, 0, DEW]])]),
+        ('The deep shaft', 'The foreman wants a word.', [[COAL, 0, COAL], [0, SOOTBEARD, 0, PLUM]])]),
     ('Fog Coast', 10, [
         ('Wreck beach', 'A piece of a map lies in the sand.', [[DEW, RIPPLE, PLUM]]),
         ('Tide pools', 'Every puddle has an opinion.', [[RIPPLE, MOSS], [MOSS, DEW, MOSS]]),
@@ -46,11 +46,12 @@ ISLANDS = [
         ('The pass', 'Have you brought a scarf?', [[IMP, RIPPLE, IMP], [MOSS, FROSTWHISKER, MOSS]])]),
     ('Mount Cinder', 44, [
         ('Ash fields', 'Your boots begin to smoke.', [[COAL, EMBER, COAL]]),
-        ('Lava ford', 'There are stepping stones. Some bite.', [[EMBER, IMP], [COAL, COAL, COAL, DEW]]),
-        ('The chimney', 'The only way is up.', [[IMP, EMBER, IMP], [EMBER, BRAMBLE, COAL]]),
-        ('The crater', 'Here it all began.', [[COAL, EMBER, COAL], [IMP, CINDER, IMP]])]),
+        ('Lava ford', 'There are stepping stones. Some bite.', [[EMBER, IMP], [COAL, DEW, COAL]]),
+        ('The chimney', 'The only way is up.', [[IMP, EMBER], [EMBER, BRAMBLE, COAL]]),
+        ('The crater', 'Here it all began.', [[COAL, EMBER], [IMP, CINDER, IMP]])]),
 ]
 RANKS_HARDER = [0, 4, 9]  # by difficulty
+GROWTH = {'maxHp': (1.8, 0.6), 'attack': (4.3, 0.5), 'armor': (0.2, 1)}  # of monsters with each rank
 
 GEMS, COINS, MEDALS = (3, 1), (3, 2), (3, 15)
 WHETSTONE, FITTINGS, SILVER, LESSON, GOOD_LESSON, CHOICE = ((2, id) for id in (11101, 11103, 11104, 11501, 11502, 11602))
@@ -105,8 +106,7 @@ class World:
             row = {**shapes[str(GRUMBLE)], **looks, 'templateId': kind, 'name': name, 'label': label, 'desc': desc}
         else:
             row = {**shapes[str(kind)], 'type': 4 if kind == GRUMBLE else 1}
-        stronger = {name: round(row[name] * (1 + growth * rank))
-                    for name, growth in (('maxHp', 0.35), ('attack', 0.28), ('armor', 0.2))}
+        stronger = {name: round(row[name] * (1 + growth * rank ** slope)) for name, (growth, slope) in GROWTH.items()}
         return self.put('ConfigMonsterShape', {**row, **stronger, 'id': id})
 
     def battle(self, id, rank, waves, **wave_row):
@@ -143,7 +143,7 @@ class World:
     def add_stage(self, row, waves):
         level, island, stage, is_boss = row['level'], row['island'], row['stage'], row['stageType'] == 1
         rank = island - 1 + RANKS_HARDER[level]
-        row.update(id=stage_id(level, island, stage), entryCostAmount=(8 if is_boss else 5) + 2 * level,
+        row.update(id=stage_id(level, island, stage), entryCostAmount=3 + 2 * island + 3 * is_boss + 2 * level,
                    challengeTimes=5 if is_boss or level else 0, starId=3 if is_boss else 2)
         row.update(self.battle(row['id'], rank, waves, map=f'island_{island}', islandId=island, stageId=stage,
                                level=level, starId=row['starId']))
@@ -212,7 +212,7 @@ class World:
         for id, island, title, desc, pieces, wave in (
                 (1, 3, "Smugglers' cave", 'Three pieces of a map show the way in.', MAP_PIECES, [IMP, GRUMBLE, IMP]),
                 (2, 7, 'Below the crater', 'A door that nobody remembers building.', [], [EMBER, CINDER, EMBER, RIPPLE])):
-            row = self.battle(250 + id, island, [wave], map='cave', islandId=island, stageId=1, stageType=3)
+            row = self.battle(250 + id, island - 1, [wave], map='cave', islandId=island, stageId=1, stageType=3)
             del row['showMonster']
             self.drop(row, (GEMS, 50 * island), (COINS, 1000 * island), (CHOICE, 1), (SILVER, island))
             self.put('QuestHiddens', {

@@ -36,7 +36,7 @@ struct MapTest : AdventureTest {
     clear(account, 7);
     for (int item : {11801, 11811, 11812, 11813})
       account.list("items").push_back({{"id", std::to_string(item)}, {"configId", item}, {"amount", 1}});
-    for (boost::json::value& hero : account.list("heros")) hero.at("level") = 15;
+    for (boost::json::value& hero : account.list("heros")) hero.at("level") = 20;
   }
 
   void arrive() {
@@ -79,7 +79,7 @@ TEST_P(MapTest, AStageIsFoughtAndTheNextOneOpens) {
   ASSERT_TRUE(closes<StageInfoPanel>());
 
   auto stage = select(0);
-  EXPECT_TRUE(sees("Win within 8 rounds"));
+  EXPECT_TRUE(sees("Win within 10 rounds"));
   picture("map, a stage", 2);
   tap(stage->Monsters->child(0));
   EXPECT_TRUE(sees("Round, soft and easily offended."));

@@ -14,7 +14,7 @@ namespace {
 
 /// Something to open and to learn from, for new players.
 const NewAccount presents{[](Account& account, World& world) {
-  for (auto [item, amount] : {std::pair{11601, 2}, {11602, 1}, {11511, 3}, {11901, 6}})
+  for (auto [item, amount] : {std::pair{11601, 2}, {11602, 1}, {11511, 1}, {11901, 6}})
     account.list("items").push_back(
         {{"id", world.newId()}, {"configId", item}, {"amount", amount}, {"getTime", world.now()}});
 }};

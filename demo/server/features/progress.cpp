@@ -7,7 +7,9 @@
 
 namespace demo {
 
+/// A new level also brings some energy, but does not fill it: an evening shall have an end.
 void earnExp(Call& call, int64_t amount) {
+  constexpr int64_t energyOfALevel = 10;
   Account& account = call.account();
   int64_t level = account.number("level"), exp = account.number("exp") + amount;
   for (;;) {
@@ -15,9 +17,8 @@ void earnExp(Call& call, int64_t amount) {
     if (!next || exp < whole(*next, "exp")) break;
     exp -= whole(*next, "exp");
     account.data["level"] = ++level;
-    int64_t most = energyCapOf(account, call.world);
-    account.data["maxEnergy"] = most;
-    account.data["curEnergy"] = std::max(account.number("curEnergy"), most);
+    account.data["maxEnergy"] = energyCapOf(account, call.world);
+    account.data["curEnergy"] = account.number("curEnergy") + energyOfALevel;
   }
   account.data["exp"] = exp;
   account.data["totalExp"] = account.number("totalExp") + amount;

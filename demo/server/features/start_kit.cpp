@@ -18,9 +18,7 @@ const NewAccount bag{[](Account& account, World& world) {
         {11321, 4},
         {11112, 3},
         {11115, 3},
-        {11501, 12},
-        {11502, 4},
-        {11503, 1}})
+        {11501, 6}})
     account.list("items").push_back(
         {{"id", world.newId()}, {"configId", item}, {"amount", amount}, {"getTime", world.now()}});
 }};

@@ -120,7 +120,7 @@ json::array& skillSet(json::object& hero, int64_t team) {
 }
 
 const Veteran trainedHeroes{[](Call& call) {
-  for (json::value& hero : call.account().list("heros")) earnHeroExp(call, hero.as_object(), 1'000);
+  for (json::value& hero : call.account().list("heros")) earnHeroExp(call, hero.as_object(), 5'000);
 }};
 
 // Requests
