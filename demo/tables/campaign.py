@@ -178,16 +178,16 @@ class World:
                                    'title': 'Sharp enough', 'des': 'Your team hits 20% harder.'})
 
     def add_difficulty(self, level):
-        """The easy stages again. An island opens behind its boss of the difficulty below, with 2 stars a stage."""
+        """The easy stages again, one behind the other. An island wants 2 stars for each of its stages below."""
         easy = [row for row in self.tables['QuestStage'].values() if row['level'] == 0]
+        before = max(row['id'] for row in self.tables['QuestStage'].values() if (row['level'], row['island']) == (level - 1, 1))
         for row in easy:
-            island, stage = row['island'], row['stage']
-            stages = sum(other['island'] == island for other in easy)
-            before = stage_id(level, island, stage - 1) if stage > 1 else stage_id(level - 1, island, stages)
+            stages = sum(other['island'] == row['island'] for other in easy)
             same = {name: row[name] for name in ('islandName', 'island', 'stage', 'stageType', 'bg', 'stageName', 'stageDesc')}
             waves = [wave['monsters'] for wave in self.tables['ShowWaveInfos'][str(row['waveId'])]['monWave']]
             self.add_stage({**same, 'level': level, 'preconditionId': before, 'unlockType': 4,
                             'unlockValue': 2 * stages * level}, waves)
+            before = stage_id(level, row['island'], row['stage'])
 
     def add_star_chests(self):
         chapters = {}
