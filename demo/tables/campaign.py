@@ -47,7 +47,8 @@ ISLANDS = [
     ('Mount Cinder', 44, [
         ('Ash fields', 'Your boots begin to smoke.', [[COAL, EMBER, COAL]]),
         ('Lava ford', 'There are stepping stones. Some bite.', [[EMBER, IMP], [COAL, DEW, COAL]]),
-        ('The chimney', 'The only way is up.', [[IMP, EMBER], [EMBER, BRAMBLE, COAL]]),
+        # The battle puts the player's own companions in the place of the second wave.
+        ('The chimney', 'Its smoke turns heads: your own companions take you for a foe.', [[IMP, EMBER], [EMBER, BRAMBLE, COAL]]),
         ('The crater', 'Here it all began.', [[COAL, EMBER], [IMP, CINDER, IMP]])]),
 ]
 RANKS_HARDER = [0, 4, 9]  # by difficulty
@@ -67,6 +68,7 @@ def extend(tables):
     world = World(tables)
     for number, island in enumerate(ISLANDS, 2):
         world.add_island(number, *island)
+    world.turn_companions()
     for level in (1, 2):
         world.add_difficulty(level)
     world.add_star_chests()
@@ -168,6 +170,15 @@ class World:
             before = row['id']
         boss = next(kind for kind in stages[-1][2][-1] if kind in BOSSES)
         self.add_boss_buffs(before, boss)
+
+    def turn_companions(self):
+        """Of those who come second there, nobody is to be seen before."""
+        words = {'id': 1107031, 'type': 1, 'speaker': -1, 'speakerPos': 1, 'options': [],
+                 'content': 'Those are our own companions! The smoke has turned their heads. Wake them, but gently.'}
+        stage = str(stage_id(0, 7, 3))
+        first, second = self.tables['ShowWaveInfos'][stage]['monWave']
+        second['beginDialog'] = self.put('Dramas', words)
+        self.tables['QuestStage'][stage]['showMonster'] = ','.join(map(str, first['monsters']))
 
     def add_boss_buffs(self, wave, boss):
         people, name, _, _ = BOSSES[boss]
