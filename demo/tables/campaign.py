@@ -51,7 +51,7 @@ ISLANDS = [
         ('The chimney', 'Its smoke turns heads: your own companions take you for a foe.', [[IMP, EMBER], [EMBER, BRAMBLE, COAL]]),
         ('The crater', 'Here it all began.', [[COAL, EMBER], [IMP, CINDER, IMP]])]),
 ]
-RANKS_HARDER = [0, 4, 9]  # by difficulty
+RANKS_HARDER = [0, 4, 11]  # by difficulty
 GROWTH = {'maxHp': (1.8, 0.6), 'attack': (4.3, 0.5), 'armor': (0.2, 1)}  # of monsters with each rank
 
 GEMS, COINS, MEDALS = (3, 1), (3, 2), (3, 15)
@@ -242,7 +242,7 @@ class World:
         for sort, (name, desc, days, waves, rewards) in enumerate(kinds, 1):
             for hard in (1, 2, 3):
                 id = 3 * (sort - 1) + hard
-                row = self.battle(190 + 10 * sort + hard, 3 * (hard - 1), waves[:hard], map='cave', stageId=hard, stageType=2)
+                row = self.battle(190 + 10 * sort + hard, 5 * (hard - 1) // 2, waves[:hard], map='cave', stageId=hard, stageType=2)
                 self.drop(row, *rewards(hard))
                 self.put('Dungeons', {
                     **row, 'id': id, 'sort': sort, 'hard': hard, 'name': name, 'desc': desc, 'openTime': days,
@@ -255,7 +255,7 @@ class World:
                   [EMBER, IMP, COAL], [BRAMBLE, MOSS, BRAMBLE, DEW], [IMP, IMP, IMP, RIPPLE], [EMBER, COAL, EMBER, DEW],
                   [IMP, RATTLE, IMP], [EMBER, CINDER, EMBER]]
         for level, wave in enumerate(floors, 1):
-            row = self.battle(300 + level, level - 1, [wave], map='tower', stageId=level)
+            row = self.battle(300 + level, 2 * (level - 1) // 3, [wave], map='tower', stageId=level)
             self.drop(row, (MEDALS, 10 + 5 * level), (COINS, 300 + 100 * level))
             big = level % 5 == 0 and self.bundle(140000 + level, (GEMS, 10 * level), (MEDALS, 20 * level), (CHOICE, 1))
             self.put('Pagoda', {
