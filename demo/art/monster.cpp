@@ -17,6 +17,7 @@ std::vector<Bone> bones() {
       {"Bone_Leg_right", Root, {0.17f, 0.2f, 0}},
       {"Bone_Tail", Body, {0, 0.34f, -0.36f}},
       {"n_Head_point", Body, {0, 1.25f, 0}, false},
+      {"n_Box_point", Body, {0, 0.5f, 0}, false},  // for fingers
       {"n_Chest_point", Body, {0, 0.5f, 0.4f}, false},
       {"n_L_Hand_point", ArmL, {-0.52f, 0.37f, 0.12f}, false},
       {"n_R_Hand_point", ArmR, {0.52f, 0.37f, 0.12f}, false},

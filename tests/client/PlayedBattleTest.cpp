@@ -4,6 +4,7 @@
 #include "battle/hud/BattlePopups.h"
 #include "battle/hud/BattleUIController.h"
 #include "battle/results/DefeatViews.h"
+#include "config/GameConfigMgr.h"
 #include "features/stages/PveVictoryView.h"
 #include "features/stages/QuestModel.h"
 #include "features/stages/shared/SceneQuest.h"
@@ -114,6 +115,35 @@ TEST_P(PlayedBattleTest, TheRingAndTheHealthBarCountAsTheActor) {
   app->frame(15);
   tap(hud()->battlePanel->FindHud(enemy->id)->sceneObject());
   EXPECT_TRUE(hud()->IsInputComplete);
+}
+
+TEST_P(PlayedBattleTest, ATapOnTheMiddleOfAFighterHitsHim) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  constexpr int furball = 5001, king = 5010, imp = 5101, ember = 5201, ripple = 5202, bramble = 5203;
+  auto tables = GameConfigMgr::Instance();
+  auto& waves = tables->FindConfigShowWaveInfo(tables->FindConfigStage(10101)->waveId)->monWave;
+  for (const List<int>& wave :
+       {List<int>{furball, imp, ember, ripple, bramble, furball}, {0, king, imp, 0, ember, ripple}}) {
+    waves[0]->monsters = wave;
+    fight(10101);
+    ASSERT_TRUE(isAsked());
+    wait(2);  // the camera has arrived
+    const AvatarInfo* hit = nullptr;
+    hud()->battlePanel->OnPlace = {};
+    for (const Ref<AvatarInfo>& actor : battle()->allAvatars())
+      actor->avatarView.lock()->modelPointer->OnClick = {hud(), [&hit, actor = actor.raw()] { hit = actor; }};
+    for (const Ref<AvatarInfo>& actor : battle()->allAvatars()) {
+      auto view = actor->avatarView.lock();
+      tap(Vec2(mainCamera()->toScreen(view->node().position() + view->hudPosition / 2.f)));
+      EXPECT_EQ(std::exchange(hit, nullptr), actor.raw())
+          << actor->name() << " at place " << actor->slot->slot;
+      wait();
+    }
+    take(wave[0] ? "is full" : "with a king");
+    NotifyHelper::ChangeScene<HomeScene>();
+    ASSERT_TRUE(reaches<HomeScene>());
+  }
 }
 
 TEST_P(PlayedBattleTest, EachPlaceOfTheFieldIsOnTheScreen) {

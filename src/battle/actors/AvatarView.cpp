@@ -21,7 +21,9 @@ void AvatarView::Setup(const Ref<AvatarInfo>& info) {
 void AvatarView::OnCreateComplete() {
   hudPosition = GetBoneTransform(EffectLocation::Head)->position() - node().position();
   hudPosition.y = std::max(hudPosition.y, heightWithHat());
-  pickPlace()->componentOrAdd<BoxCollider>();
+  auto middle = gameActor->FindBone("n_Box_point");
+  if (!middle) middle = GetBoneTransform(EffectLocation::Chest);
+  middle->componentOrAdd<BoxCollider>();  // where a finger can hit him
   Node::create("Ring", &node())->add<BoxCollider>()->size = RING_SIZE / node().localScale();
   modelPointer = node().componentOrAdd<ModelPointer>();
   isReady = true;
@@ -63,11 +65,6 @@ void AvatarViewMonster::SetupMonster(const Ref<AvatarInfo>& info, const Ref<Conf
   avatarType = ActorType::Monster;
   viewData = monster;
   timelinePrefix = monster->model;
-}
-
-Ref<Node> AvatarViewMonster::pickPlace() {
-  auto box = gameActor->FindBone("n_Box_point");
-  return box ? box : AvatarView::pickPlace();
 }
 
 }  // namespace Kiv::Battle3

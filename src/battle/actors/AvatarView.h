@@ -39,10 +39,6 @@ class AvatarView : public Component {
   /// The model itself where it has no such place.
   virtual Ref<Node> GetBoneTransform(EffectLocation location);
 
- protected:
-  /// Where a finger can hit him.
-  virtual Ref<Node> pickPlace() { return GetBoneTransform(EffectLocation::Chest); }
-
  private:
   static constexpr Vec3 RING_SIZE{1.8f, 0.05f, 1.8f};  // on the ground, where the battle marks him
 
@@ -67,9 +63,6 @@ class AvatarViewMonster : public AvatarView {
   Ref<ConfigMonsterShape> viewData;
   void SetupMonster(const Ref<AvatarInfo>& info, const Ref<ConfigMonsterShape>& monster);
   Ref<ConfigMonsterShape> monsterConfig() const override { return viewData; }
-
- protected:
-  Ref<Node> pickPlace() override;
 };
 
 }  // namespace Kiv::Battle3
