@@ -18,7 +18,7 @@ Lesson Lesson::of(const json::object& row) {
 }
 
 json::object Lesson::teach(Call& call, json::object& fighter) const {
-  int64_t practised = practise(fighter, practice);
+  int64_t practised = practise(call.account(), fighter, practice);
   earnHeroExp(call, fighter, hero);  // and tells the client of both
   return {{"expUp", hero}, {"occExpUp", practised}};
 }

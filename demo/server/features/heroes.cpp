@@ -46,7 +46,7 @@ json::object& recruit(Account& account, World& world, const Recruit& one) {
       {"equipmentIds", worn},
       {"clothesIds", json::array{"", "", "", "", ""}},
       {"weaponProficiencies", json::array()}};
-  beginTraining(hero);
+  beginTraining(account, hero);
   json::array& heroes = account.list("heros");
   heroes.push_back(std::move(hero));
   return heroes.back().as_object();

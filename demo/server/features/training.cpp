@@ -13,6 +13,7 @@ namespace demo {
 namespace {
 
 constexpr int attackSlot = 1, lastSlot = 4;
+constexpr int jobIsClosed = 702;  // as refusals are told
 
 // Jobs
 
@@ -82,16 +83,18 @@ json::array skillsOf(const json::object& hero, int64_t job) {
   return open;
 }
 
-/// Adds what the hero's jobs have taught him since.
-void learn(json::object& hero) {
+/// Adds what the jobs that are open to the hero have taught him since.
+void learn(Account& account, json::object& hero) {
   json::array& known =
       hero["unlockSkills"].is_array()
           ? hero["unlockSkills"].as_array()
           : hero["unlockSkills"].emplace_array();
   int64_t category = hero.at("jobCategory").as_int64();
-  for (int64_t job = category * 3 - 2; job <= category * 3; ++job)
+  for (int64_t job = category * 3 - 2; job <= category * 3; ++job) {
+    if (hero.at("job") != job && !mayTake(account, hero, job)) continue;
     for (json::value& each : skillsOf(hero, job))
       if (!findBy(known, "id", each.at("id").as_int64())) known.push_back(std::move(each));
+  }
 }
 
 /// Fills the slots anew with what the hero's job offers.
@@ -130,10 +133,11 @@ const Answer changeSkill{
       enum { PutOn = 1, TakeOff = 2 };
       json::object& hero = heroOf(call, call.text("heroId"));
       int64_t id = call.number("skillId"), slot = call.number("position"), type = call.number("type");
-      learn(hero);
+      learn(call.account(), hero);
       auto* known = findBy(hero.at("unlockSkills").as_array(), "id", id);
-      if (!known || slot < attackSlot || slot > lastSlot || (type != PutOn && type != TakeOff))
+      if (slot < attackSlot || slot > lastSlot || (type != PutOn && type != TakeOff))
         throw Refusal{badRequest};
+      if (!known) throw Refusal{jobIsClosed};
       json::array& skills = skillSet(hero, call.number("posType"));
       auto* worn = findBy(skills, "id", id);
       auto* other = type == PutOn ? findBy(skills, "equipPos", slot) : nullptr;
@@ -173,7 +177,7 @@ const Answer changeJob{
                   call.account().list("equipments").back());
       }
       practiceNow(hero);
-      learn(hero);
+      learn(call.account(), hero);
       carryFirstSkills(hero);
       tellOfHero(call, hero);
       return json::value();
@@ -184,6 +188,7 @@ const Answer enhanceSkill{
       enum { Item = 2, Coins = 3 };
       json::object& hero = heroOf(call, call.text("heroId"));
       int64_t id = call.number("skillId"), level = call.number("enhanceLevel");
+      learn(call.account(), hero);
       auto* known = findBy(hero.at("unlockSkills").as_array(), "id", id);
       if (!known) throw Refusal{badRequest};
       json::array& bought = known->at("enhanceLevelList").as_array();
@@ -253,7 +258,7 @@ json::value addPractice(Call& call) {
     for (json::value& weapon : hero.at("weaponProficiencies").as_array())
       weapon.at("occLevel") =
           std::clamp<int64_t>(weapon.at("occLevel").as_int64() + call.number("p2"), 1, master);
-    learn(hero.as_object());
+    learn(call.account(), hero.as_object());
     tellOfHero(call, hero.as_object());
   }
   return {};
@@ -273,10 +278,10 @@ json::object skill(int64_t id, int64_t position) {
       {"enhanceLevelList", json::array()}};
 }
 
-void beginTraining(json::object& hero) {
+void beginTraining(Account& account, json::object& hero) {
   practiceNow(hero);
   hero["totalExp"] = expToNext(hero);
-  learn(hero);
+  learn(account, hero);
   carryFirstSkills(hero);
 }
 
@@ -299,7 +304,7 @@ void earnHeroExp(Call& call, json::object& hero, int64_t amount) {
   tellOfHero(call, hero);
 }
 
-int64_t practise(json::object& hero, int64_t points) {
+int64_t practise(Account& account, json::object& hero, int64_t points) {
   const json::object* job = findRow("OccJob", whole(hero, "job"));
   if (!job || hero.contains("npcId")) return 0;
   json::object& weapon = practiceNow(hero);
@@ -312,14 +317,14 @@ int64_t practise(json::object& hero, int64_t points) {
   while (rank < last && all >= beginOf(rank + 1)) ++rank;
   weapon["occLevel"] = rank;
   weapon["occExps"] = rank < last ? all - beginOf(rank) : 0;
-  learn(hero);
+  learn(account, hero);
   return points;
 }
 
 void practiseUpTo(Call& call, json::object& hero, int64_t level) {
   json::object& weapon = practiceNow(hero);
   if (whole(weapon, "occLevel") < level) weapon["occLevel"] = level;
-  learn(hero);
+  learn(call.account(), hero);
   tellOfHero(call, hero);
 }
 

@@ -6,7 +6,7 @@ namespace demo {
 json::object skill(int64_t id, int64_t position);
 
 /// A new hero gets the first rank with his weapon, and the skills of his job.
-void beginTraining(json::object& hero);
+void beginTraining(Account& account, json::object& hero);
 
 /// What completes the level that comes next; none at the last one.
 int64_t expToNext(const json::object& hero);
@@ -16,7 +16,7 @@ void earnHeroExp(Call& call, json::object& hero, int64_t amount);
 
 /// Adds to a hero's practice with his weapon, and answers what was added: a master learns nothing more. What
 /// his new rank teaches him, he does not carry yet. Nobody is told.
-int64_t practise(json::object& hero, int64_t points);
+int64_t practise(Account& account, json::object& hero, int64_t points);
 /// The same, up to this rank at once. The client is told.
 void practiseUpTo(Call& call, json::object& hero, int64_t level);
 
