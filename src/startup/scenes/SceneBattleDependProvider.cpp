@@ -78,6 +78,7 @@ void SceneBattleDependProvider::addHero(Actor& actor) {
   if (!hero) return logError("[Battle PreLoad] Hero Not Found : " + actor.configId + " !");
   HeroAssetAddress::GetPreloadAddress(hero, dependencies, true);
   actor.ai = treeOf(*hero);
+  addButtons(actor);
   addFighter(format("{0}_{1}", int(hero->jobCategory), int(hero->gender)), treeOf(*hero), skillsOf(actor));
 }
 
@@ -88,6 +89,7 @@ void SceneBattleDependProvider::addNpc(Actor& actor) {
   if (!npc || !npc->npcInfo()) return;
   NpcAssetAddress::GetPreloadAddress(npc, dependencies, true);
   actor.ai = treeOf(*npc);
+  addButtons(actor);
   addFighter(npc->npcInfo()->prefabName, treeOf(*npc), skillsOf(actor));
 }
 
@@ -106,6 +108,13 @@ void SceneBattleDependProvider::addFighter(
   addSkillTimeline(prefix, prefix);
   addNamed(Addresses::GetAiAddres(tree));
   for (int skill : skills) addSkill(prefix, skill);
+}
+
+/// The pictures on the buttons of his skills, which change with each turn.
+void SceneBattleDependProvider::addButtons(const Actor& actor) {
+  for (int id : skillsOf(actor))
+    if (auto skill = GameConfigMgr::Instance()->FindNewSkillData(id); skill && !skill->skill_icon.empty())
+      dependencies.add("Icon/" + skill->skill_icon);
 }
 
 void SceneBattleDependProvider::addSummoned(int monsterId) {

@@ -29,6 +29,7 @@ class SceneBattleDependProvider : public MVCSceneDependProvider {
   void addHero(Actor& actor);
   void addNpc(Actor& actor);
   void addMonster(Actor& actor);
+  void addButtons(const Actor& actor);
   void addSummoned(int monsterId);
   void addFighter(const std::string& prefix, const std::string& tree, const List<int>& skills);
   void addSkill(const std::string& prefix, int skillId);
