@@ -1,5 +1,7 @@
 #include "battle/hud/PopTexts.h"
 
+#include <cmath>
+
 #include "battle/actors/AvatarView.h"
 #include "framework/Languages.h"
 #include "ui/widgets/Anchors.h"
@@ -118,8 +120,12 @@ void BattleBubbleTalkPanel::follow() {
   Vec2 room = glm::max(rect.canvas()->root().size() / 2.f - reach, Vec2(0));  // all of it stays on the screen
   constexpr float topRow = 90;                                                // wave, stars and buttons
   Vec2 highest(room.x, std::max(room.y - topRow, 0.f));
-  rect.setAnchoredPosition(
-      glm::clamp(*place + (hasBuffs ? OFFSET_HAS_BUFF : OFFSET_NO_BUFF), -room, highest));
+  Vec2 wanted = *place + (hasBuffs ? OFFSET_HAS_BUFF : OFFSET_NO_BUFF);
+  bool isBeside = wanted.y > highest.y;  // where else it would cover his face
+  constexpr float halfAHead = 45;
+  if (isBeside) wanted.x -= std::copysign(reach.x + halfAHead, wanted.x);
+  ImgAnchor->node().setActive(!isBeside);
+  rect.setAnchoredPosition(glm::clamp(wanted, -room, highest));
 }
 
 void BattleBubbleTalkPanel::Off() {
