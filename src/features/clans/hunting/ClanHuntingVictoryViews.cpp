@@ -4,6 +4,14 @@
 
 namespace Kiv::UI {
 
+/// Without cards above them the rewards have a place of their own, where the layout has one.
+void HuntVictoryView::OnInitialize() {
+  VictoryView::OnInitialize();
+  auto alone = node().child("RewardsAlone");
+  if (!alone) return;
+  for (const Ref<Node>& place : RewardLayout) place->setParent(alone.raw(), Place::Local);
+}
+
 List<int> HuntVictoryView::guideTrigger() const {
   constexpr int asDungeon = 2;
   auto wave = battle().as<Battle3::BattlePveDisplayInfo>()->cfgWaveInfo;

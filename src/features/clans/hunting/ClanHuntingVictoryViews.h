@@ -6,6 +6,9 @@ namespace Kiv::UI {
 /// What the won hunts have in common: no stars, no cards, and the heroes who set out. A boss dies only once,
 /// and the next private hunt is chosen on the hunting screen, so neither is fought again from here.
 class HuntVictoryView : public VictoryView {
+ public:
+  void OnInitialize() override;
+
  protected:
   void UpdateButton() override { BtnHome->node().setActive(true); }
   void ShowStar(int) override { VictoryView::ShowStar(0); }
