@@ -12,6 +12,8 @@
 #include "features/home/shared/IHomeBuildings.h"
 #include "features/home/shared/IHomePanel.h"
 #include "features/inventory/shared/IBagCells.h"
+#include "features/stages/shared/IHiddenStageCheck.h"
+#include "features/stages/shared/SceneQuest.h"
 #include "features/tower/ClimbingTowerModel.h"
 #include "features/tower/shared/ScenePagoda.h"
 #include "framework/IAccount.h"
@@ -57,6 +59,9 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   NotifyHelper::ChangeScene<Scene::View::ScenePagoda>();
   ASSERT_TRUE(reaches<Scene::View::ScenePagoda>());
   expect<IClimbingTowerScreens>();
+  NotifyHelper::ChangeScene<Scene::SceneQuest>();
+  ASSERT_TRUE(reaches<Scene::SceneQuest>());
+  expect<IHiddenStageCheck>();
 
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
   ASSERT_TRUE(reaches<BattleScene>());

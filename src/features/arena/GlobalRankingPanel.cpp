@@ -1,17 +1,21 @@
 #include "features/arena/GlobalRankingPanel.h"
 
-#include "features/arena/ArenaModel.h"
+#include "features/arena/ArenaController.h"
 #include "features/arena/ArenaRules.h"
 #include "ui/widgets/ChosenName.h"
 
 namespace Kiv::UI {
 namespace {
 
+int emblemOf(const MVCViewBase& view, int points) {
+  return view.mvc->Find<ArenaController>()->GetTier(points) - 1;
+}
+
 /// In a row, or above the list.
 template <class Row>
 void showStanding(Row& row, const std::string& name, const std::string& rank, int points) {
   row.TextRank->setText(rank);
-  row.TierImage->ChangeClipByIndex(ArenaRules::Tier(points) - 1);
+  row.TierImage->ChangeClipByIndex(emblemOf(row, points));
   ShowChosenName(row.TextName, name);
   row.TextPoint->setText(std::to_string(points));
 }

@@ -2,6 +2,7 @@
 #include "config/Items.h"
 #include "config/Missions.h"
 #include "features/stages/QuestModel.h"
+#include "features/stages/shared/IHiddenStageCheck.h"
 
 namespace Kiv::UI {
 class QuestPanel;
@@ -12,7 +13,7 @@ class StageBuffDialog;
 namespace Kiv::Controllers {
 
 /// Opens the chapter map, lets the player into its stages, and gives him the chests for his stars.
-class QuestController : public MVCController {
+class QuestController : public MVCController, public IHiddenStageCheck {
  public:
   void ShowPanel();
   /// False while the map or its island is still on its way.
@@ -23,8 +24,7 @@ class QuestController : public MVCController {
   // Into a battle
   void GoWar(const Ref<StageInfo>& stage);
   void GoHideLevelWar(const Ref<StageInfo>& info);
-  /// Tells what keeps the player out.
-  bool CheckHideLevelWar(const Ref<ConfigQuestHidden>& config);
+  bool CheckHideLevelWar(const Ref<ConfigQuestHidden>& config) override;
   void OnGotoDeploy(const Ref<StageInfo>& info);
 
   // Star chests

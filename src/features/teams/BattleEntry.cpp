@@ -4,7 +4,7 @@
 #include "core/AccountModel.h"
 #include "core/GameEnums.h"
 #include "features/stages/QuestModel.h"
-#include "features/stages/StageRules.h"
+#include "features/stages/shared/IHiddenStageCheck.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "ui/dialogs/Ask.h"
@@ -26,18 +26,12 @@ void BattleEntry::Stage(int id, int energy) const {
 }
 
 void BattleEntry::HiddenStage(const Ref<ConfigQuestHidden>& row) const {
-  if (CheckHideLevelWar(*row))
+  if (mvc_->Find<IHiddenStageCheck>()->CheckHideLevelWar(row))
     NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, BattleType::HIDELEVEL, row->id);
 }
 
 void BattleEntry::Dungeon(int id, int energy) const {
   if (hasEnergy(energy)) NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, BattleType::DUNGEON, id);
-}
-
-bool BattleEntry::CheckHideLevelWar(const ConfigQuestHidden& row) const {
-  const char* refusal = HiddenStageRefusal(*mvc_->Find<AccountModel>(), row);
-  if (refusal) Ask::Tell(refusal);
-  return !refusal;
 }
 
 bool BattleEntry::hasEnergy(int energy) const {

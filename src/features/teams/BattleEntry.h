@@ -8,6 +8,9 @@ namespace Kiv::Controllers {
 /// lacks.
 class BattleEntry {
  public:
+  /// In energy, where no row names a price: for a floor of the tower, and for a hunt.
+  static constexpr int USUAL_PRICE = 5;
+
   explicit BattleEntry(const Ref<LumoSDK::Mvc::MVCContext>& mvc) : mvc_(mvc) {}
 
   void Arena(int energy) const;
@@ -15,8 +18,6 @@ class BattleEntry {
   void HiddenStage(const Ref<ConfigQuestHidden>& row) const;
   void Dungeon(int id, int energy) const;
 
-  /// Tells what keeps the player out of a hidden stage: map fragments, its key or energy.
-  bool CheckHideLevelWar(const ConfigQuestHidden& row) const;
   bool hasEnergy(int energy) const;  ///< tells when it is too little
 
  private:

@@ -3,7 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
 #include "core/GameEnums.h"
-#include "features/stages/QuestModel.h"
+#include "features/stages/QuestController.h"
 #include "tests/support/net/NetTest.h"
 
 namespace Kiv {
@@ -19,7 +19,7 @@ struct BattleEntryTest : NetTest {
       "1": {"id": 1, "island": 1, "level": 0, "stage": 1}, "2": {"id": 2, "island": 1, "level": 0, "stage": 2, "preconditionId": 1}}})");
     mvc().Register<AccountModel>();
     clock.frame();
-    mvc().Register<QuestModel>();
+    mvc().Register<QuestModel>().Register<QuestController>();
     clock.frame();
     account = mvc().Find<AccountModel>()->GameAccount = make<DAOGameAccount>();
     mvc().Find<QuestModel>()->LoginReset(account);
