@@ -143,6 +143,9 @@ TEST_P(MapTest, LocksAreExplainedAndJumpsAlwaysArriveSomewhere) {
   EXPECT_TRUE(sees("Finish this island on easy first."));
   expectShown(StageLevel::EASY, 2);
 
+  jump(MapJump::Island, 1, 5);
+  arrive();
+  expectShown(StageLevel::NORMAL, 1);
   jump(MapJump::Stage, 1, 1, 1);  // open, though the island that was shown last is not
   ASSERT_TRUE(waitFor<StageInfoPanel>());
   expectShown(StageLevel::NORMAL, 1);

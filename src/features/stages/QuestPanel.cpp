@@ -162,6 +162,12 @@ List<Ref<ChapterInfo>> QuestPanel::islandsOf(StageLevel level) const {
   return all;
 }
 
+/// The last open island of a difficulty, or of the easy one while this has none.
+Ref<ChapterInfo> QuestPanel::nearestTo(StageLevel level) const {
+  auto last = questModel->FindLastOpenChapter(level);
+  return last->Level == level ? last : questModel->FindLastOpenChapter(StageLevel::EASY);
+}
+
 void QuestPanel::OnSelectDiff(int index, bool refresh) {
   if (StageLevel(index) == crtLevel && !refresh) return;
   auto all = islandsOf(StageLevel(index));
@@ -172,9 +178,10 @@ void QuestPanel::OnSelectDiff(int index, bool refresh) {
     jump = nullptr;
     if (crtLevel != StageLevel::NONE) return;
     // Nothing is shown yet, and the map must not stay blank.
-    index = int(StageLevel::EASY);
-    all = islandsOf(StageLevel::EASY);
-    chapterInfo(questModel->FindLastOpenChapter(StageLevel::EASY));
+    chapter = nearestTo(StageLevel(index));
+    chapterInfo(chapter);
+    index = int(chapter->Level);
+    all = islandsOf(chapter->Level);
   }
   crtLevel = StageLevel(index);
   chapters = all;

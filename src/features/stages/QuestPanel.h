@@ -77,6 +77,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   void JumpStage();
   List<Ref<ChapterInfo>> islandsOf(StageLevel level) const;
   Ref<ChapterInfo> chapterToOpen(const List<Ref<ChapterInfo>>& all) const;
+  Ref<ChapterInfo> nearestTo(StageLevel level) const;
   Task<> OnDiff();
   void OnChapterSelect(const Ref<ChapterInfo>& chapter);
   void RefreshLevelLock();
