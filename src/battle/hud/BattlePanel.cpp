@@ -44,13 +44,8 @@ void BattlePanel::OnInitialize() {
 
   InitSkillPanel();
   SetFirstBattle();
-  for (auto* star : {&Star0, &Star1, &Star2}) (*star)->node().setActive(hasStars());
-}
-
-bool BattlePanel::hasStars() const {
-  auto display = battleModel->dataProvider->displayInfo.to<BattleStageDisplayInfo>();
-  auto stage = display ? display->cfgStageInfo : nullptr;
-  return stage && GameConfigMgr::Instance()->FindQuestStarCond(stage->starId);
+  bool hasStars = bool(StarsOf(*battleModel));
+  for (auto* star : {&Star0, &Star1, &Star2}) (*star)->node().setActive(hasStars);
 }
 
 void BattlePanel::InitSkillPanel() {

@@ -94,8 +94,6 @@ class BattlePanel : public UI::View::UIBattlePanel {
 
   void InitSkillPanel();
   void SetFirstBattle();
-  /// Only stages are won with stars.
-  bool hasStars() const;
   void onAutoClick();
   void onSpeedClick();
   void endBanner(const Ref<Node>& banner, int waveIndex);

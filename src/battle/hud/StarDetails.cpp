@@ -10,6 +10,13 @@ ENGINE_CLASS(Kiv::Battle3::PVEStarInfo, (), (status))
 
 namespace Kiv::Battle3 {
 
+/// The stage's row, by which the logic counts them. Not every row of a wave repeats it.
+Ref<ConfigQuestStar> StarsOf(const BattleModel& battle) {
+  auto display = battle.dataProvider->displayInfo.to<BattleStageDisplayInfo>();
+  auto stage = display ? display->cfgStageInfo : nullptr;
+  return stage ? GameConfigMgr::Instance()->FindQuestStarCond(stage->starId) : nullptr;
+}
+
 std::string StarText(const ConfigQuestStarCond& cond) {
   std::string text = ToLang(cond.desc);
   auto filled =
@@ -23,11 +30,7 @@ std::string StarText(const ConfigQuestStarCond& cond) {
 
 void StageStarDetailPanel::OnInitialize() {
   Content->setActive(false);
-  auto display = mvc->Find<BattleModel>()->dataProvider->displayInfo.to<BattlePveDisplayInfo>();
-  auto row =
-      display && display->cfgWaveInfo
-          ? GameConfigMgr::Instance()->FindQuestStarCond(display->cfgWaveInfo->starId)
-          : nullptr;
+  auto row = StarsOf(*mvc->Find<BattleModel>());
   BtnClose->node().setActive(bool(row));
   if (!row) return;
   OnTap(BtnClose, {this, &StageStarDetailPanel::OnClick});

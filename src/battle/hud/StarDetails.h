@@ -4,6 +4,8 @@
 
 namespace Kiv::Battle3 {
 
+class BattleModel;
+
 enum class PVEStarStatus : int { Unreached = 0, Reached = 1, Unreachable = 2 };
 
 /// How far the player is with a star.
@@ -15,6 +17,8 @@ struct PVEStarInfo : Object {
   PVEStarInfo(PVEStarStatus status, Value data) : status(status), data(std::move(data)) {}
 };
 
+/// What the stars of a battle are given for; none where none are won.
+Ref<ConfigQuestStar> StarsOf(const BattleModel& battle);
 /// What a star is given for.
 std::string StarText(const ConfigQuestStarCond& cond);
 

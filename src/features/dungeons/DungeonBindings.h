@@ -51,7 +51,6 @@ struct UIDungeonItem : IUIScrollItem {
 struct UIDungeonLevelInfoItem : IUIScrollItem {
   Child<Image> ImageTitle{this, "ImageTitle"};
   Child<Text> TextLevel{this, "TextLevel"};
-  Child<Node> Lock{this, "Lock"};
   Child<Button> BtnBg{this, "BtnBg"};
   Child<Node> SelectBox{this, "SelectBox"};
   Child<Node> MonsterHeadGrid{this, "MonsterHeadGrid"};

@@ -94,7 +94,7 @@ void DungeonLevelInfoItem::SetLevelOpen() {
 }
 
 void DungeonLevelInfoItem::SetGray(bool isGray) {
-  Lock->setActive(isGray);
+  if (auto lock = node().child("Lock")) lock->setActive(isGray);
   UIComponentExtensions::DOGray(ImageTitle, isGray);
   Rect::of(*ItemContent).setGray(isGray);
   Rect::of(*MonsterHeadGrid).setGray(isGray);

@@ -185,7 +185,8 @@ void ClimbingTowerModel::RequestRanking() {
 }
 
 void ClimbingTowerModel::onRanking(const JsonValue& reply) {
-  SelfRanking = read<int>(member(reply, "rank"));
+  auto own = find(reply, "rank");  // absent for who has no place yet
+  SelfRanking = own ? read<int>(*own) : 0;
   notifier->SendNotify(
       Ids::RELY_CLIMBING_TOWER_RANKING,
       Value(read<List<Ref<DAOPagodaRankDetail>>>(member(reply, "rankList"))));
