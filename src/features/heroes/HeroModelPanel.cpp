@@ -169,7 +169,11 @@ void HeroModelPanel::OnHeroDataChange(NotifyArg& arg) {
   }
 }
 
+/// Sparks fly before all widgets, also before a screen that has been opened above this one.
 void HeroModelPanel::PlayChangeEffect() {
+  const Node& screen = MainPanel->node();
+  auto isAbove = [&](const Ref<Node>& each) { return each->active() && each->index() > screen.index(); };
+  if (screen.parent()->children().any(isAbove)) return;
   CommonEffectMgr::Instance()->Play("Effect/ui_equip_set_03", Ref<Node>(&AvatarShowcase->node()), Vec3(0));
 }
 

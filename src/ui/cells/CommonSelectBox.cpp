@@ -62,7 +62,8 @@ void CommonSelectBox::show(const ItemFace& face) {
 }
 
 void CommonSelectBox::PlayEffect() {
-  CommonEffectMgr::Instance()->Play("Effect/ui_combine_02", root(), Vec3(0), 0.9f);
+  Vec3 middle(Rect::of(node()).center(), 0);
+  CommonEffectMgr::Instance()->Play("Effect/ui_combine_02", root(), middle, 0.9f);
 }
 
 void CommonConfigItem::OnInitialize() { OnTap(ImgQuality, {this, &CommonConfigItem::OnItemClick}); }

@@ -15,12 +15,14 @@ ENGINE_CLASS(LumoSDK::UI::UIButton, (engine::Button), ())
 namespace LumoSDK::UI {
 
 void PressFeedback::OnPointerDown(const PointerEvent&) {
+  isPressed_ = true;
   Vec3 pressed = normalScale * Vec3(pressScaleConfig, pressScaleConfig, 1);
   if (pressScaleEnable) scaleTo(&pressedNode(), pressed, pressScaleTime);
 }
 
 void PressFeedback::OnPointerUp(const PointerEvent&) {
-  if (pressScaleEnable) scaleTo(&pressedNode(), normalScale, pressScaleTime);
+  bool wasPressed = std::exchange(isPressed_, false);  // not while the widget was switched off
+  if (wasPressed && pressScaleEnable) scaleTo(&pressedNode(), normalScale, pressScaleTime);
 }
 
 void PressFeedback::OnPointerClick(const PointerEvent&) {

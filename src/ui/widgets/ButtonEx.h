@@ -19,6 +19,9 @@ struct PressFeedback {
  protected:
   ~PressFeedback() = default;
   virtual Node& pressedNode() = 0;
+
+ private:
+  bool isPressed_ = false;
 };
 
 /// A button with feedback.
