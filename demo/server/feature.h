@@ -13,6 +13,7 @@
 #include <string>
 #include <vector>
 
+#include "config/Enums.h"
 #include "demo/server/world.h"
 #include "net/ChunkTypes.h"
 #include "net/ProtocolIds.h"
@@ -20,10 +21,11 @@
 namespace demo {
 
 namespace ProtocolIds = Kiv::Game::ProtocolIds;
+// Tables and messages hold the numbers of these enumerations.
+using namespace Kiv::Config;
+using namespace Kiv::Game::Enum;
 
 constexpr int64_t day = 86'400'000;  // in milliseconds
-using Kiv::Game::Enum::ChunkOp;
-using Kiv::Game::Enum::ChunkType;
 
 /// Thrown by a handler: the client gets the code and no data. What the handler changed so far stays.
 struct Refusal {

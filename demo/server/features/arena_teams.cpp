@@ -71,7 +71,7 @@ void addAffixesAndJewels(Bonuses& bonuses, const json::object& piece) {
 }
 
 void addSets(Bonuses& bonuses, const std::vector<const json::object*>& pieces) {
-  constexpr int flat = 1;
+  constexpr int flat = int(EquipGroupEffectType::BaseAttr);
   for (const json::value& set : table("EquipGroups").as_array()) {
     auto worn = std::ranges::count_if(pieces, [&](auto* piece) {
       return holds(set.at("items"), piece->at("configId"));
@@ -84,7 +84,7 @@ void addSets(Bonuses& bonuses, const std::vector<const json::object*>& pieces) {
 }
 
 void addTalents(Bonuses& bonuses, const json::object& hero) {
-  constexpr int raisesAttribute = 1;
+  constexpr int raisesAttribute = int(SkillUpgradeType::Attr);
   for (const json::value& skill : hero.at("unlockSkills").as_array())
     for (const auto& [key, talent] : table("SkillUpgrade").as_object())
       if (talent.at("abilityId") == skill.at("id") && talent.at("type") == raisesAttribute &&

@@ -25,7 +25,7 @@ json::object Lesson::teach(Call& call, json::object& fighter) const {
 
 /// The first thing of each record: nothing here is left to chance.
 json::array loot(Call& call, int64_t drop) {
-  constexpr int otherDrop = 4, currencyCategory = 21;
+  constexpr int otherDrop = 4;  // beside the categories of rewards
   json::array all;
   const json::object* row = findRow("ConfigDrop", drop);
   if (!row) return all;
@@ -36,11 +36,11 @@ json::array loot(Call& call, int64_t drop) {
       for (json::value& each : loot(call, id)) all.push_back(std::move(each));
       continue;
     }
-    give(call, category, id, whole(first, "dropNum"));
-    int64_t type = currencyCategory;
-    if (category != RewardCurrency)
-      type = whole(*findRow(category == RewardItem ? "Items" : "ConfigEquipments", id), "type");
-    all.push_back({{"type", type}, {"rewardId", id}, {"rewardAmount", whole(first, "dropNum")}});
+    give(call, RewardCategory(category), id, whole(first, "dropNum"));
+    all.push_back(
+        {{"type", categoryOf(RewardCategory(category), id)},
+         {"rewardId", id},
+         {"rewardAmount", whole(first, "dropNum")}});
   }
   return all;
 }
@@ -289,7 +289,7 @@ const Answer starChest{
       if (std::ranges::count(claimed, json::value(bundle))) throw Refusal{badRequest};
       claimed.push_back(bundle);
       call.sync(ChunkType::CHUNK_TYPE_REWARD_BUNDLE, ChunkOp::CHUNK_OPERATION_MODIFY, claimed);
-      give(call, RewardBundle, bundle, 1);
+      give(call, RewardCategory::BUNDLE, bundle, 1);
       return json::value{{"Id", bundle}};
     }};
 

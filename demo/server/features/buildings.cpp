@@ -12,11 +12,11 @@ namespace {
 
 enum Status { Normal = 0, Lock = 1, Building = 2, LockActive = 3, CanBuild = 4 };
 enum SpeedUp { WithItem = 1, WithGems = 2 };
-constexpr int castle = 1, mine = 4;
+constexpr int castle = int(BUILD_CATEGORY::CASTLE), mine = int(BUILD_CATEGORY::IRON);
 constexpr int secondsPerGem = 297;  // a row of ConfigInitArgs
 
 const char* nameOf(int64_t currency) {
-  const char* member = currencyMember(currency);
+  const char* member = currencyMember(Currency(currency));
   if (!member) throw Refusal{badRequest};
   return member;
 }
@@ -101,7 +101,9 @@ int64_t begunHour(Call& call, const json::object& build) {
 /// Gives the player what lies ready and begins anew.
 int64_t collect(Call& call, json::object& build) {
   const json::object& kind = kindOf(whole(build, "configId"));
-  if (whole(kind, "type") != 2 || whole(build, "status") != Normal || whole(build, "level") < 1) return 0;
+  if (BUILD_TYPE(whole(kind, "type")) != BUILD_TYPE::RESOURCE || whole(build, "status") != Normal ||
+      whole(build, "level") < 1)
+    return 0;
   int64_t amount = 0, begun = 0;
   if (whole(kind, "id") == mine) {
     amount = takeFromMine(call, build);
@@ -195,7 +197,8 @@ const Answer speedUp{
         left = 0;
       } else {
         auto* item = findRow("Items", call.number("itemId"));
-        if (!item || whole(*item, "type") != 52) throw Refusal{badRequest};
+        if (!item || GlobalCategory(whole(*item, "type")) != GlobalCategory::GOODS_SPEEDUP)
+          throw Refusal{badRequest};
         call.payItem(int(whole(*item, "id")), 1);
         left -= whole(*item, "attrValue") * 1000;
       }
@@ -215,7 +218,8 @@ const Answer remove{
       json::array& builds = account.list("builds");
       auto found = std::ranges::find_if(builds, [&](const json::value& each) {
         return each.at("pos") == position &&
-               whole(kindOf(each.at("configId").as_int64()), "positionType") == 2;
+               whole(kindOf(each.at("configId").as_int64()), "positionType") ==
+                   int(BUILD_POSITION_TYPE::ANYWHERE);
       });
       if (found == builds.end() || found->at("status") != int(Normal)) throw Refusal{badRequest};
       json::object gone = found->as_object();
@@ -244,11 +248,13 @@ const Answer assign{
       Account& account = call.account();
       int64_t most = whole(levelRow(mine, whole(build, "level")), "maxWorkerNum"), sum = 0;
       json::array workers;
-      for (auto [resource, name] : {std::pair(11, "ironWorkers"), {10, "stoneWorkers"}, {9, "woodWorkers"}}) {
+      using enum Currency;
+      for (auto [resource, name] :
+           {std::pair(IRON, "ironWorkers"), {STONE, "stoneWorkers"}, {WOOD, "woodWorkers"}}) {
         int64_t count = call.number(name);
         if (count < 0 || count > most) throw Refusal{badRequest};
         sum += count;
-        workers.push_back({{"resuorceType", resource}, {"workersNum", count}, {"lastRemain", 0}});
+        workers.push_back({{"resuorceType", int(resource)}, {"workersNum", count}, {"lastRemain", 0}});
       }
       if (sum > account.number("workersCount")) throw Refusal{badRequest};
       collect(call, build);  // the old ones have worked until now
@@ -264,16 +270,29 @@ const Answer checkUnlocks{
       return json::value();
     }};
 
+Status firstStatusOf(BUILD_CATEGORY kind) {
+  using enum BUILD_CATEGORY;
+  switch (kind) {
+    case ROTISSERIE:
+      return CanBuild;
+    case JEWEL:
+      return LockActive;
+    case BLACKMARKET:
+    case ARENA:
+    case ASTROLOGY:
+      return Lock;
+    default:
+      return Normal;
+  }
+}
+
 /// A base in which there is something to do at once.
 const NewAccount base{[](Account& account, World& world) {
   constexpr int64_t hour = 3'600'000;
   for (const json::value& each : table("Builds").as_array()) {
     const json::object& kind = each.as_object();
     int64_t id = whole(kind, "id");
-    Status status = Normal;
-    if (id == 8) status = CanBuild;
-    if (id == 9) status = LockActive;
-    if (id == 11 || id == 13 || id == 20) status = Lock;
+    Status status = firstStatusOf(BUILD_CATEGORY(id));
     account.list("builds").push_back(
         {{"id", id},
          {"configId", id},
@@ -282,8 +301,9 @@ const NewAccount base{[](Account& account, World& world) {
          {"status", int(status)},
          {"timeAt", world.now() - 3 * hour}});
   }
-  for (int resource : {9, 10, 11})
-    account.list("workers").push_back({{"resuorceType", resource}, {"workersNum", 1}, {"lastRemain", 0}});
+  for (Currency resource : {Currency::WOOD, Currency::STONE, Currency::IRON})
+    account.list("workers").push_back(
+        {{"resuorceType", int(resource)}, {"workersNum", 1}, {"lastRemain", 0}});
   for (auto [item, amount] : {std::pair{11401, 5}, {11402, 1}})
     account.list("items").push_back(
         {{"id", world.newId()}, {"configId", item}, {"amount", amount}, {"getTime", world.now()}});

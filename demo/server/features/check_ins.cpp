@@ -31,8 +31,9 @@ const json::object& rowOf(std::string_view name, std::string_view group, int64_t
 
 /// A day names a bundle by the item that holds it.
 json::array giveDay(Call& call, const json::object& row) {
-  int64_t category = whole(row, "rewardType"), id = whole(row, "rewardId");
-  if (category == RewardBundle) id = whole(*findRow("Items", id), "attrValue");
+  auto category = RewardCategory(whole(row, "rewardType"));
+  int64_t id = whole(row, "rewardId");
+  if (category == RewardCategory::BUNDLE) id = whole(*findRow("Items", id), "attrValue");
   return give(call, category, id, whole(row, "rewardNum"));
 }
 

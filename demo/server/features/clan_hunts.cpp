@@ -226,7 +226,7 @@ json::value reportDamage(Call& call) {
   }
   const json::object& row = *findRow("ClanHunting", wide(hunt, "row"));
   bool hasWon = isSlain || reported >= fullHealth(row);
-  if (hasWon) give(call, RewardBundle, whole(row, "killReward"), 1);
+  if (hasWon) give(call, RewardCategory::BUNDLE, whole(row, "killReward"), 1);
   noteBossHealth(clan, call.account());
   return {{"result", int(hasWon)}, {"clanBossData", clan.bossFor(call.account(), boss)}};
 }
@@ -245,14 +245,10 @@ json::value challengeAlone(Call& call) {
   return begin(call, {{"privateHunt", whole(*hunt, "id")}});
 }
 
-/// Results of battles name an award by the category of the thing itself.
 json::array asBattleAwards(json::array given) {
-  constexpr int currency = 21;
   for (json::value& award : given)
     award.at("type") =
-        award.at("type") == int(RewardCurrency)
-            ? currency
-            : whole(*findRow("Items", award.at("rewardId").as_int64()), "type");
+        categoryOf(RewardCategory(award.at("type").as_int64()), award.at("rewardId").as_int64());
   return given;
 }
 
@@ -264,8 +260,8 @@ json::value reportAlone(Call& call) {
   Clan::ofCaller(call).credit(call.account(), 2);
   huntsToday(call.account()).push_back({{"configId", id}, {"freeCount", 1}, {"count", 0}});
   call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().dayFlags());
-  reply["awardList"] =
-      asBattleAwards(give(call, RewardBundle, whole(*findRow("ClanPrivateHunting", id), "dropId"), 1));
+  reply["awardList"] = asBattleAwards(
+      give(call, RewardCategory::BUNDLE, whole(*findRow("ClanPrivateHunting", id), "dropId"), 1));
   return reply;
 }
 

@@ -100,7 +100,7 @@ json::value ownApplications(Call& call) {
 }
 
 bool meetsCondition(Account& account, const json::object& required) {
-  constexpr int castle = 1;
+  constexpr int castle = int(BUILD_CATEGORY::CASTLE);
   auto& builds = account.list("builds");
   auto own = std::ranges::find_if(builds, [](const json::value& each) {
     return each.at("configId") == castle;

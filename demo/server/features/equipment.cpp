@@ -23,9 +23,8 @@ int64_t rowId(const json::object& piece) { return piece.at("configId").as_int64(
 
 /// Whether the piece belongs into this place, from 0 to 4, and a weapon into these hands.
 bool fits(const json::object& piece, const json::object& hero, int64_t place) {
-  constexpr int weapon = 11;
   auto* row = findRow("ConfigEquipments", rowId(piece));
-  return row && whole(*row, "type") == weapon + place &&
+  return row && whole(*row, "type") == int(GlobalCategory::WEAPON) + place &&
          (place != 0 || whole(*row, "equipType") == hero.at("jobCategory").as_int64());
 }
 
@@ -90,8 +89,6 @@ const Answer lock{
 
 // Improving
 
-constexpr int upgradedPieces = 3010, enhancedPieces = 3020;  // targets of missions
-
 const Answer enhance{
     ProtocolIds::EQUIP_ENHANCE, [](Call& call) {
       json::object& piece = pieceOf(call, call.text("id"));
@@ -105,7 +102,7 @@ const Answer enhance{
       call.pay("coin", whole(*cost, "coin"));
       piece["enhanceLevel"] = level;
       tellPiece(call, piece);
-      countGoal(call, enhancedPieces);
+      countGoal(call, MissionTarget::MISSION_TARGET_EQUIP_ENHANCE);
       return json::value();
     }};
 
@@ -126,7 +123,7 @@ const Answer upgrade{
       call.pay("coin", whole(*way, "count"));
       piece["configId"] = wanted;
       tellPiece(call, piece);
-      countGoal(call, upgradedPieces);
+      countGoal(call, MissionTarget::MISSION_TARGET_EQUIP_UPGRADE);
       return json::value();
     }};
 
@@ -204,7 +201,8 @@ const json::object& payForRecipe(Call& call) {
   for (const char* number : {"1", "2", "3"})
     if (int64_t item = whole(*recipe, std::string("material") + number))
       call.payItem(int(item), whole(*recipe, std::string("num") + number) * times);
-  call.pay(whole(*recipe, "currency") == 1 ? "gem" : "coin", whole(*recipe, "currencyNum") * times);
+  bool forGems = Currency(whole(*recipe, "currency")) == Currency::GEM;
+  call.pay(forGems ? "gem" : "coin", whole(*recipe, "currencyNum") * times);
   for (const char* resource : {"wood", "stone", "iron"}) call.pay(resource, whole(*recipe, resource) * times);
   return *recipe;
 }

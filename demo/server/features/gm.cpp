@@ -39,27 +39,27 @@ const Answer older{
       expectGm(call);
       if (call.number("type") != allEquipment) throw Refusal{notServed};
       for (auto& [id, row] : table("ConfigEquipments").as_object())
-        give(call, RewardEquipment, whole(row.as_object(), "id"), 1);
+        give(call, RewardCategory::EQUIPMENT, whole(row.as_object(), "id"), 1);
       return json::value();
     }};
 
 /// Clients count in 32 bits.
 json::value addResource(Call& call) {
   constexpr int64_t most = 2'000'000'000;
-  const char* member = currencyMember(call.number("p1"));
+  const char* member = currencyMember(Currency(call.number("p1")));
   int64_t had = member ? call.account().number(member) : 0;
-  return give(call, RewardCurrency, call.number("p1"),
+  return give(call, RewardCategory::CURRENCY, call.number("p1"),
               std::clamp(call.number("p2"), -had, std::max(most - had, -had)));
 }
 
 json::value addGoods(Call& call) {
   if (!findRow("Items", call.number("p1")) || call.number("p2") < 1) throw Refusal{badRequest};
-  return give(call, RewardItem, call.number("p1"), call.number("p2"));
+  return give(call, RewardCategory::ITEM, call.number("p1"), call.number("p2"));
 }
 
 json::value addEquipment(Call& call) {
   if (!findRow("ConfigEquipments", call.number("p1"))) throw Refusal{badRequest};
-  return give(call, RewardEquipment, call.number("p1"), 1);
+  return give(call, RewardCategory::EQUIPMENT, call.number("p1"), 1);
 }
 
 json::value addAccountLevels(Call& call) {

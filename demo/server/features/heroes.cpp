@@ -13,9 +13,9 @@
 namespace demo {
 namespace {
 
-constexpr int npcCategories = 20;         // job categories from here on belong to NPC heroes
-constexpr int nameless = 701;             // as refusals are told
-constexpr int woman = 2, womansFace = 2;  // a gender, and the first of the players' faces for it
+constexpr int firstOfCompanions = int(HeroJobCategory::JOB_NPC_LANCE);  // of the job categories
+constexpr int nameless = 701;                                           // as refusals are told
+constexpr int womansFace = 2;  // the first of the players' faces for them
 
 // Records
 
@@ -88,7 +88,7 @@ const Answer create{
       if (int64_t(account.list("heros").size()) >= whole(castleRow(account), "heroSlots"))
         throw Refusal{notEnough};
       Recruit one{nameFrom(call), call.number("jobCategory"), call.number("job"), call.number("gender")};
-      if (one.category >= npcCategories || one.job != one.category * 3 - 2 ||
+      if (one.category >= firstOfCompanions || one.job != one.category * 3 - 2 ||
           !findRow("HeroLevels", one.category))
         throw Refusal{badRequest};
       one.face = call.number("faceShapeId");
@@ -99,7 +99,7 @@ const Answer create{
       one.eyeColor = call.number("eyeColorId");
       if (account.list("heros").empty()) {  // the player goes by his name until he chooses one
         account.data["name"] = one.name;
-        if (one.gender == woman) account.data["icon"] = womansFace;
+        if (CharacterGender(one.gender) == CharacterGender::FEMALE) account.data["icon"] = womansFace;
         call.syncBasic();
       }
       json::object hero = recruit(account, call.world, one);
@@ -131,14 +131,14 @@ const json::object& npcRow(int64_t npc) {
 
 /// Of the kinds that the routes to NPC heroes have.
 bool meets(Account& account, int64_t conditionId) {
-  enum { StageWon = 1011, AccountLevel = 10010, MissionClaimed = 14020 };
+  using enum MissionTarget;
   const json::object& row = *findRow("GameCondition", conditionId);
-  switch (whole(row, "condition")) {
-    case StageWon:
+  switch (MissionTarget(whole(row, "condition"))) {
+    case MISSION_TARGET_PVE_STAGE_STARS:
       return passedStage(account, 10'000 + whole(row, "p1") * 100 + whole(row, "p2"));
-    case AccountLevel:
+    case MISSION_TARGET_ACCOUNT_LV:
       return account.number("level") >= whole(row, "p4");
-    case MissionClaimed:
+    case MISSION_TARGET_CLIAM_MISSION:
       return std::ranges::any_of(account.list("missions"), [&](const json::value& mission) {
         return mission.at("configId") == row.at("p1") && mission.at("claimed") == true;
       });
@@ -224,7 +224,7 @@ json::object& heroOf(Call& call, std::string_view id) {
 }
 
 const json::object& castleRow(Account& account) {
-  constexpr int castle = 1;
+  constexpr int castle = int(BUILD_CATEGORY::CASTLE);
   int64_t level = 1;
   for (const json::value& build : account.list("builds"))
     if (build.at("configId") == castle) level = std::max<int64_t>(1, build.at("level").as_int64());

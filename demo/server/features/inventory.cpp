@@ -35,19 +35,18 @@ const json::object& rowOf(const json::object& item) {
 
 /// The entries of a chest that the player gets: those that he chose, or as many as the chest gives.
 json::array contentOf(Call& call, const json::object& bundle) {
-  enum { Some = 1, Chosen = 2 };
   const json::array& items = bundle.at("items").as_array();
   size_t amount = size_t(whole(bundle, "amount"));
   json::array content;
-  switch (whole(bundle, "rewardType")) {
-    case Chosen: {
+  switch (BundleType(whole(bundle, "rewardType"))) {
+    case BundleType::CUSTOM_N: {
       json::value places = json::parse(call.text("index"));
       if (places.as_array().size() != amount) throw Refusal{badRequest};
       for (const json::value& place : places.as_array())
         content.push_back(items.at(size_t(place.as_int64())));
       return content;
     }
-    case Some:
+    case BundleType::RANDOM_N:
       std::ranges::sample(
           items, std::back_inserter(content), int64_t(amount), std::mt19937_64(uint64_t(call.world.now())));
       return content;
@@ -65,7 +64,7 @@ json::value openChest(Call& call, int64_t id, int64_t count) {
     const json::object& entry = each.as_object();
     int64_t type = whole(entry, "itemType"), item = whole(entry, "itemId");
     int64_t amount = whole(entry, "itemNum") * count;
-    give(call, type, item, amount);
+    give(call, RewardCategory(type), item, amount);
     for (int64_t number : {type, int64_t(0), item, amount}) rewards.push_back(number);
   }
   return {{"rewards", json::serialize(rewards)}};
@@ -73,13 +72,14 @@ json::value openChest(Call& call, int64_t id, int64_t count) {
 
 const Answer use{
     ProtocolIds::USE_ITEM, [](Call& call) -> json::value {
-      enum { Voucher = 47, Chest = 50, Experience = 53 };
+      using enum GlobalCategory;
       int64_t amount = call.number("amount");
       const json::object& row = rowOf(stackOf(call, amount));
-      int64_t type = whole(row, "type"), value = whole(row, "attrValue");
-      if (type != Voucher && type != Chest && type != Experience) throw Refusal{badRequest};
+      auto type = GlobalCategory(whole(row, "type"));
+      int64_t value = whole(row, "attrValue");
+      if (type != VOUCHER && type != BUNDLE && type != GOODS_EXP) throw Refusal{badRequest};
       json::value reply;
-      if (type != Experience) {
+      if (type != GOODS_EXP) {
         reply = openChest(call, value, amount);
       } else if (call.has("heroId")) {
         earnHeroExp(call, heroOf(call, call.text("heroId")), value * amount);
@@ -113,7 +113,6 @@ const Answer sell{
 
 const Answer buyMissing{
     ProtocolIds::OBTAIN_BUY, [](Call& call) -> json::value {
-      constexpr int gems = 1;
       json::value ids = json::parse(call.text("ids")), orders = json::parse(call.text("orders")),
                   counts = json::parse(call.text("counts"));
       for (size_t i = 0; i < ids.as_array().size(); ++i) {
@@ -121,8 +120,10 @@ const Answer buyMissing{
         int64_t count = counts.at(i).as_int64();
         if (!row || count < 1) throw Refusal{badRequest};
         const json::object& tier = row->at("items").at(size_t(orders.at(i).as_int64())).as_object();
-        call.pay(whole(*row, "saleType") == gems ? "gem" : "coin", whole(tier, "salePrice") * count);
-        give(call, whole(*row, "itemType"), whole(*row, "itemId"), whole(tier, "itemNum") * count);
+        bool forGems = Currency(whole(*row, "saleType")) == Currency::GEM;
+        call.pay(forGems ? "gem" : "coin", whole(tier, "salePrice") * count);
+        give(call, RewardCategory(whole(*row, "itemType")), whole(*row, "itemId"),
+             whole(tier, "itemNum") * count);
       }
       return {{"ids", call.text("ids")}, {"orders", call.text("orders")}, {"counts", call.text("counts")}};
     }};

@@ -12,7 +12,7 @@ namespace demo {
 namespace {
 
 constexpr int cannotBind = 416, levelNotReached = 417, alreadyClaimed = 432;
-constexpr int gem = 1, gemsOfADayRow = 345, gemsForEachUnitPaid = 10;
+constexpr int gemsOfADayRow = 345, gemsForEachUnitPaid = 10;
 
 std::string codeOf(const Account& account) { return "INV" + accountIdOf(account); }
 
@@ -84,7 +84,9 @@ const Answer bind{
       invitedBy(owner)[accountIdOf(account)] = json::array();
       sendMail(
           call,
-          {"You were invited", "MAIL_TEXT_INVITED", {{RewardItem, 10000011, 1}, {RewardItem, 10000012, 1}}});
+          {"You were invited",
+           "MAIL_TEXT_INVITED",
+           {{RewardCategory::ITEM, 10000011, 1}, {RewardCategory::ITEM, 10000012, 1}}});
       return json::value();
     }};
 
@@ -117,7 +119,8 @@ const Answer levelReward{
       claimed.push_back(row->at("id"));
       return json::value{
           {"reward",
-           give(call, whole(*row, "itemType"), whole(*row, "itemId"), whole(*row, "itemNum")).front()}};
+           give(call, RewardCategory(whole(*row, "itemType")), whole(*row, "itemId"), whole(*row, "itemNum"))
+               .front()}};
     }};
 
 const Answer gems{
@@ -130,7 +133,8 @@ const Answer gems{
       today["bindRechargeReward"] = taken + amount;
       call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, today);
       account.hidden["invitationGemsPaid"] = whole(account.hidden, "invitationGemsPaid") + amount;
-      return json::value{{"reward", give(call, RewardCurrency, gem, amount).front()}};
+      return json::value{
+          {"reward", give(call, RewardCategory::CURRENCY, int(Currency::GEM), amount).front()}};
     }};
 
 const Answer poke{

@@ -41,7 +41,9 @@ const NewAccount welcome{[](Account& account, World& world) {
       world, account,
       {"Welcome to the meadow",
        "MAIL_TEXT_WELCOME",
-       {{RewardCurrency, 2, 500}, {RewardCurrency, 1, 20}, {RewardItem, 11501, 2}}});
+       {{RewardCategory::CURRENCY, int(Currency::COIN), 500},
+        {RewardCategory::CURRENCY, int(Currency::GEM), 20},
+        {RewardCategory::ITEM, 11501, 2}}});
 }};
 
 const Answer list{
@@ -69,7 +71,7 @@ const Answer claim{
       mark(call, mail, Claimed);
       for (const json::value& each : gifts) {
         const json::object& gift = each.as_object();
-        give(call, whole(gift, "type"), whole(gift, "id"), whole(gift, "amount"));
+        give(call, RewardCategory(whole(gift, "type")), whole(gift, "id"), whole(gift, "amount"));
       }
       return json::value();
     }};
@@ -88,7 +90,7 @@ std::vector<Gift> giftsOf(int64_t bundle) {
   std::vector<Gift> gifts;
   for (const json::value& each : row->at("items").as_array()) {
     const json::object& item = each.as_object();
-    gifts.push_back({whole(item, "itemType"), whole(item, "itemId"), whole(item, "itemNum")});
+    gifts.push_back({RewardCategory(whole(item, "itemType")), whole(item, "itemId"), whole(item, "itemNum")});
   }
   return gifts;
 }
@@ -104,7 +106,7 @@ void sendMail(World& world, Account& account, const Letter& letter) {
   account.hidden["mailsSent"] = number;
   json::array extra;
   for (const Gift& gift : letter.gifts)
-    extra.push_back({{"type", gift.category}, {"id", gift.id}, {"amount", gift.amount}});
+    extra.push_back({{"type", int(gift.category)}, {"id", gift.id}, {"amount", gift.amount}});
   onTheirWay(account).push_back(
       {{"mailId", std::to_string(number)},
        {"type", notice},

@@ -4,7 +4,8 @@
 namespace demo {
 
 struct Gift {
-  int64_t category = 0, id = 0, amount = 0;  ///< as `give` takes them
+  RewardCategory category{};
+  int64_t id = 0, amount = 0;
 };
 
 struct Letter {

@@ -15,9 +15,8 @@
 namespace demo {
 namespace {
 
-enum Type { Main = 1, Special = 2, Branch = 3, Daily = 4 };
-constexpr int scoreRecord = 0;  // of the achievements
-constexpr int vipChest = 2;
+constexpr int story = int(MissionType::MAIN), daily = int(MissionType::DAILY);  // types
+constexpr int scoreRecord = 0;                                                  // of the achievements
 
 // Missions
 
@@ -43,18 +42,18 @@ const json::object* dailyRow(int64_t id) {
 
 /// Side missions may wait for something, as targets do.
 bool isDue(Account& account, const json::object& row) {
-  enum { StageWon = 1060, BuildingLevel = 4030, PlayerLevel = 10010, LessonHad = 10013 };
+  using enum MissionTarget;
   int64_t first = whole(row, "dp1"), second = whole(row, "dp2"), amount = whole(row, "dp4");
-  switch (whole(row, "dispatch")) {
-    case StageWon:
+  switch (MissionTarget(whole(row, "dispatch"))) {
+    case MISSION_TARGET_PEV_STAGE_COUNT:
       return passedStage(account, 10'000 * (whole(row, "dp3") + 1) + 100 * first + second);
-    case BuildingLevel: {
+    case MISSION_TARGET_BUILD_UPGRADE: {
       auto* build = findBy(account.list("builds"), "configId", first);
       return build && whole(*build, "level") >= amount;
     }
-    case PlayerLevel:
+    case MISSION_TARGET_ACCOUNT_LV:
       return account.number("level") >= amount;
-    case LessonHad:
+    case MISSION_TARGET_FINISH_NEWBEE:
       return std::ranges::count(account.list("newbieGuideMainLine"), json::value(first)) > 0;
     default:
       return true;
@@ -64,7 +63,7 @@ bool isDue(Account& account, const json::object& row) {
 /// The story has one mission at a time, in the order of their numbers.
 bool isNextOfStory(Account& account, int64_t id) {
   return std::ranges::all_of(account.list("missions"), [&](const json::value& each) {
-    return each.at("type") != Main || (each.at("claimed") == true && each.at("configId").as_int64() < id);
+    return each.at("type") != story || (each.at("claimed") == true && each.at("configId").as_int64() < id);
   });
 }
 
@@ -77,9 +76,9 @@ size_t beginWhatIsDue(Account& account, World& world) {
   for (auto [id, row] : rows) {
     int type = int(whole(*row, "type"));
     bool isNew = std::ranges::none_of(missions, [&](const json::value& each) {
-      return each.at("configId") == id && each.at("type") != Daily;
+      return each.at("configId") == id && each.at("type") != daily;
     });
-    if (!isNew || !(type == Main ? isNextOfStory(account, id) : isDue(account, *row))) continue;
+    if (!isNew || !(type == story ? isNextOfStory(account, id) : isDue(account, *row))) continue;
     missions.push_back(mission(world, id, type, measured(world, account, whole(*row, "target")).value_or(0)));
   }
   return missions.size() - before;
@@ -89,17 +88,17 @@ const NewDay today{[](Account& account, World& world) {
   json::array& missions = account.list("missions");
   json::array kept;
   for (json::value& each : missions)
-    if (each.at("type") != Daily) kept.push_back(std::move(each));
+    if (each.at("type") != daily) kept.push_back(std::move(each));
   missions = std::move(kept);
   beginWhatIsDue(account, world);
   for (const json::value& group : table("DayMission").as_array())
     for (const json::value& row : group.at("infos").as_array())
-      missions.push_back(mission(world, whole(row.as_object(), "id"), Daily));
+      missions.push_back(mission(world, whole(row.as_object(), "id"), daily));
 }};
 
 json::object& missionOf(Call& call, int64_t configId, bool isDaily) {
   for (json::value& each : call.account().list("missions"))
-    if (each.at("configId") == configId && (each.at("type") == Daily) == isDaily) return each.as_object();
+    if (each.at("configId") == configId && (each.at("type") == daily) == isDaily) return each.as_object();
   throw Refusal{badRequest};
 }
 
@@ -124,7 +123,7 @@ void earnDayScore(Call& call, int64_t score) {
 
 json::value claimMission(Call& call) {
   int64_t id = call.number("id");
-  bool isDaily = call.number("type") == Daily;
+  bool isDaily = call.number("type") == daily;
   json::object& claimed = missionOf(call, id, isDaily);
   const json::object* row = isDaily ? dailyRow(id) : findRow("Mission", id);
   if (!row || claimed.at("claimed").as_bool()) throw Refusal{badRequest};
@@ -139,7 +138,8 @@ json::value claimMission(Call& call) {
   }
   for (const json::value& reward : row->at("rewards").as_array())
     if (auto* given = findRow("Rewards", reward.as_int64()))
-      give(call, whole(*given, "rewardType"), whole(*given, "rewardId"), whole(*given, "rewardAmount"));
+      give(call, RewardCategory(whole(*given, "rewardType")), whole(*given, "rewardId"),
+           whole(*given, "rewardAmount"));
   beginMissions(call);
   return reply;
 }
@@ -151,10 +151,11 @@ json::value claimChest(Call& call) {
   auto* chests = day.if_contains("dayMissionScoreRewards");
   json::object* chest = row && chests ? findBy(chests->as_array(), "id", id) : nullptr;
   if (!chest || chest->at("isClaim").as_bool()) throw Refusal{badRequest};
-  if (whole(*row, "rewardType") == vipChest && !call.account().isVip(call.world)) throw Refusal{badRequest};
+  bool forVips = whole(*row, "rewardType") == int(DailyMissionScoreRewardType::VIP);
+  if (forVips && !call.account().isVip(call.world)) throw Refusal{badRequest};
   (*chest)["isClaim"] = true;
   call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, day);
-  return {{"awardList", give(call, RewardBundle, whole(*row, "rewardId"), 1)}};
+  return {{"awardList", give(call, RewardCategory::BUNDLE, whole(*row, "rewardId"), 1)}};
 }
 
 json::value countMission(Call& call) {
@@ -286,7 +287,7 @@ void beginMissions(Call& call) {
 void measureGoals(Call& call) {
   for (json::value& each : call.account().list("missions")) {
     json::object& counted = each.as_object();
-    if (counted.at("type") == Daily || counted.at("claimed") == true) continue;
+    if (counted.at("type") == daily || counted.at("claimed") == true) continue;
     const json::object* row = findRow("Mission", whole(counted, "configId"));
     auto count = row ? measured(call.world, call.account(), whole(*row, "target")) : std::nullopt;
     if (!count || *count <= whole(counted, "targetCount")) continue;
@@ -295,11 +296,12 @@ void measureGoals(Call& call) {
   }
 }
 
-void countGoal(Call& call, int64_t target, int64_t amount) {
+void countGoal(Call& call, MissionTarget goal, int64_t amount) {
+  int target = int(goal);
   for (json::value& each : call.account().list("missions")) {
     json::object& counted = each.as_object();
     int64_t id = whole(counted, "configId");
-    const json::object* row = counted.at("type") == Daily ? dailyRow(id) : findRow("Mission", id);
+    const json::object* row = counted.at("type") == daily ? dailyRow(id) : findRow("Mission", id);
     if (!row || whole(*row, "target") != target || counted.at("claimed").as_bool()) continue;
     counted["targetCount"] = whole(counted, "targetCount") + amount;
     tell(call, counted);

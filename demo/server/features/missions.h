@@ -5,7 +5,7 @@ namespace demo {
 
 /// Counts what only the server sees, such as pieces enhanced or wishes made: all missions and achievements
 /// with that target advance.
-void countGoal(Call& call, int64_t target, int64_t amount = 1);
+void countGoal(Call& call, MissionTarget goal, int64_t amount = 1);
 
 /// Has the missions begin whose time has come: after a lesson, a victory, a building, or the reward of the last one.
 void beginMissions(Call& call);

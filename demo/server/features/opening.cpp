@@ -11,7 +11,6 @@
 namespace demo {
 namespace {
 
-constexpr int64_t choiceOfGifts = 3;  // a kind of step
 constexpr int64_t lessonWithWeapon = 122, lessonWithPractice = 124;
 constexpr int64_t savedOnDevices[] = {106, 111, 113};
 
@@ -26,7 +25,8 @@ const json::object& saveStepOf(const json::object& lesson) {
 
 /// The bundle that the player has chosen, else the one that the step has for everybody. 0 is none.
 int64_t bundleOf(const json::object& step, int64_t choice) {
-  if (whole(step, "type") != choiceOfGifts) return whole(step, "reward");
+  if (NewbieGuideScriptType(whole(step, "type")) != NewbieGuideScriptType::REWARD_DRAMA)
+    return whole(step, "reward");
   std::vector<int64_t> offered;
   for (const char* member : {"param2", "param3", "param4"})
     if (whole(step, member) > 0) offered.push_back(whole(step, member));
@@ -38,12 +38,12 @@ int64_t bundleOf(const json::object& step, int64_t choice) {
 json::array giveFor(Call& call, const json::object& lesson) {
   json::array given;
   if (int64_t bundle = bundleOf(saveStepOf(lesson), call.number("select")))
-    given = give(call, RewardBundle, bundle, 1);
+    given = give(call, RewardCategory::BUNDLE, bundle, 1);
   if (json::array& heroes = call.account().list("heros"); !heroes.empty()) {
     json::object& first = heroes.front().as_object();
     constexpr int64_t secondGrade = 21;
     if (lesson.at("id") == lessonWithWeapon)
-      given = give(call, RewardEquipment, whole(first, "jobCategory") * 1000 + secondGrade, 1);
+      given = give(call, RewardCategory::EQUIPMENT, whole(first, "jobCategory") * 1000 + secondGrade, 1);
     if (lesson.at("id") == lessonWithPractice) practiseUpTo(call, first, 2);
   }
   json::array numbers;

@@ -8,21 +8,21 @@
 
 namespace demo {
 
-const char* currencyMember(int64_t currency) {
+const char* currencyMember(Currency currency) {
   switch (currency) {
-    case 1:
+    case Currency::GEM:
       return "gem";
-    case 2:
+    case Currency::COIN:
       return "coin";
-    case 8:
+    case Currency::ENERGY:
       return "curEnergy";
-    case 9:
+    case Currency::WOOD:
       return "wood";
-    case 10:
+    case Currency::STONE:
       return "stone";
-    case 11:
+    case Currency::IRON:
       return "iron";
-    case 12:
+    case Currency::PVP_ENERGY:
       return "arenaEnergy";
     default:
       return nullptr;
@@ -30,8 +30,6 @@ const char* currencyMember(int64_t currency) {
 }
 
 namespace {
-
-constexpr int64_t arenaMedals = 3, towerMedals = 15;  // currencies
 
 void giveEquipment(Call& call, int64_t configId) {
   json::array& pieces = call.account().list("equipments");
@@ -41,16 +39,16 @@ void giveEquipment(Call& call, int64_t configId) {
 
 /// Those that offer a choice give what stands first.
 json::array giveBundle(Call& call, int64_t id) {
-  constexpr int64_t everything = 3;
   const json::object* bundle = findRow("ConfigBundle", id);
   if (!bundle) throw Refusal{badRequest};
   const json::array& items = bundle->at("items").as_array();
-  size_t count = whole(*bundle, "rewardType") == everything ? items.size() : size_t(whole(*bundle, "amount"));
+  bool givesAll = BundleType(whole(*bundle, "rewardType")) == BundleType::ALL;
+  size_t count = givesAll ? items.size() : size_t(whole(*bundle, "amount"));
   json::array all;
   for (size_t i = 0; i < std::min(count, items.size()); ++i) {
     const json::object& item = items[i].as_object();
     for (json::value& given :
-         give(call, whole(item, "itemType"), whole(item, "itemId"), whole(item, "itemNum")))
+         give(call, RewardCategory(whole(item, "itemType")), whole(item, "itemId"), whole(item, "itemNum")))
       all.push_back(std::move(given));
   }
   return all;
@@ -58,25 +56,30 @@ json::array giveBundle(Call& call, int64_t id) {
 
 }  // namespace
 
-json::array give(Call& call, int64_t category, int64_t id, int64_t amount) {
+int64_t categoryOf(RewardCategory reward, int64_t id) {
+  if (reward == RewardCategory::CURRENCY) return int(GlobalCategory::RES_CURRENCY);
+  return whole(*findRow(reward == RewardCategory::ITEM ? "Items" : "ConfigEquipments", id), "type");
+}
+
+json::array give(Call& call, RewardCategory category, int64_t id, int64_t amount) {
   switch (category) {
-    case RewardEquipment:
+    case RewardCategory::EQUIPMENT:
       giveEquipment(call, id);
       break;
-    case RewardItem:
+    case RewardCategory::ITEM:
       call.earnItem(int(id), amount);
       break;
-    case RewardCurrency:
-      if (id == arenaMedals) earnMedals(call, amount);
-      if (id == towerMedals) earnTowerMedals(call, amount);
-      if (auto* member = currencyMember(id)) call.earn(member, amount);
+    case RewardCategory::CURRENCY:
+      if (Currency(id) == Currency::MEDAL) earnMedals(call, amount);
+      if (Currency(id) == Currency::PAGODA) earnTowerMedals(call, amount);
+      if (auto* member = currencyMember(Currency(id))) call.earn(member, amount);
       break;
-    case RewardBundle:
+    case RewardCategory::BUNDLE:
       return giveBundle(call, id);
     default:
       throw Refusal{badRequest};
   }
-  return {json::object{{"type", category}, {"rewardId", id}, {"rewardAmount", amount}}};
+  return {json::object{{"type", int(category)}, {"rewardId", id}, {"rewardAmount", amount}}};
 }
 
 json::array giveAll(Call& call, const json::object& row, std::string_view member) {
@@ -86,7 +89,8 @@ json::array giveAll(Call& call, const json::object& row, std::string_view member
   for (const json::value& each : rewards->as_array()) {
     const json::object& reward = each.as_object();
     for (json::value& given :
-         give(call, whole(reward, "rewardType"), whole(reward, "rewardId"), whole(reward, "rewardAmount")))
+         give(call, RewardCategory(whole(reward, "rewardType")), whole(reward, "rewardId"),
+              whole(reward, "rewardAmount")))
       all.push_back(std::move(given));
   }
   return all;

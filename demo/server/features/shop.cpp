@@ -52,15 +52,14 @@ int64_t weekOf(int64_t day) { return (day - firstMonday) / 7; }
 
 /// The number of the day, week or month in which a limit is counted; 0 for limits that never begin anew.
 int64_t periodOf(const json::object& row, int64_t now) {
-  enum { Day = 1, Week = 4, Month = 5 };
   int64_t day = now / dayMs;
   std::chrono::year_month_day date{std::chrono::sys_days(std::chrono::days(day))};
-  switch (whole(row, "buyCountLimitType")) {
-    case Day:
+  switch (ShopLimitType(whole(row, "buyCountLimitType"))) {
+    case ShopLimitType::DAILY:
       return day;
-    case Week:
+    case ShopLimitType::WEEK:
       return weekOf(day);
-    case Month:
+    case ShopLimitType::Month:
       return int64_t(int(date.year())) * 12 + unsigned(date.month());
     default:
       return 0;
@@ -193,16 +192,17 @@ class Purchase {
   }
 
   void pay() {
-    enum { ArenaMedals = 3, TowerMedals = 15, Money = 101, Tokens = 11111 };
+    constexpr int tokens = 11111;
     float each = float(number(*row_, "cost")) * float(number(*row_, "cutOff"));  // as the client shows it
     auto price = int64_t(each * float(count_));
     int64_t costId = whole(*row_, "costId");
-    if (costId == Money || price == 0) return;
-    if (costId == Tokens) return call_.payItem(Tokens, price);
-    if (costId == ArenaMedals) return earnMedals(call_, -price);
-    if (costId == TowerMedals) return earnTowerMedals(call_, -price);
-    if (!currencyMember(costId)) throw Refusal{notEnough};
-    call_.pay(currencyMember(costId), price);
+    auto currency = Currency(costId);
+    if (currency == Currency::DOLLAR || price == 0) return;
+    if (costId == tokens) return call_.payItem(tokens, price);
+    if (currency == Currency::MEDAL) return earnMedals(call_, -price);
+    if (currency == Currency::PAGODA) return earnTowerMedals(call_, -price);
+    if (!currencyMember(currency)) throw Refusal{notEnough};
+    call_.pay(currencyMember(currency), price);
   }
 
   /// Packs go to the post office, all else into the bag.
@@ -213,7 +213,7 @@ class Purchase {
     if (isPack) sendMail(call_, {std::string(row_->at("name").as_string()), "MAIL_TEXT_SHOP", content, 0});
     for (const Gift& gift : content) {
       if (!isPack) give(call_, gift.category, gift.id, gift.amount);
-      rewards.push_back({{"type", gift.category}, {"rewardId", gift.id}, {"rewardAmount", gift.amount}});
+      rewards.push_back({{"type", int(gift.category)}, {"rewardId", gift.id}, {"rewardAmount", gift.amount}});
     }
     return rewards;
   }
@@ -223,9 +223,9 @@ class Purchase {
     std::vector<Gift> all;
     for (const json::value& each : row_->at("items").as_array()) {
       const json::object& item = each.as_object();
-      int64_t category = whole(item, "itemType");
+      auto category = RewardCategory(whole(item, "itemType"));
       int64_t amount = whole(item, "itemNum") * count_ + std::exchange(bonus, 0);
-      int64_t pieces = category == RewardEquipment ? amount : 1;  // equipment comes one by one
+      int64_t pieces = category == RewardCategory::EQUIPMENT ? amount : 1;  // equipment comes one by one
       all.insert(all.end(), size_t(pieces), {category, whole(item, "itemId"), amount / pieces});
     }
     return all;
@@ -308,7 +308,7 @@ const Answer claimVipReward{
       if (waits != true || !call.account().isVip(call.world)) throw Refusal{badRequest};
       waits = false;
       call.sync(CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().dayFlags());
-      return {{"rewardList", give(call, RewardBundle, presentOfTheDay, 1)}};
+      return {{"rewardList", give(call, RewardCategory::BUNDLE, presentOfTheDay, 1)}};
     }};
 
 const Veteran tokens{[](Call& call) { call.earnItem(11111, 200); }};

@@ -12,11 +12,11 @@ constexpr int64_t second = 1000;
 // Sockets and runes
 
 constexpr size_t mostSockets = 3;
-constexpr int64_t socketPrice = 500, runeKind = 36, runesForExchange = 3;
+constexpr int64_t socketPrice = 500, runesForExchange = 3;
 
 const json::object& runeRow(int64_t id) {
   auto* row = findRow("Items", id);
-  if (!row || whole(*row, "type") != runeKind) throw Refusal{badRequest};
+  if (!row || GlobalCategory(whole(*row, "type")) != GlobalCategory::RUNE_ATTR) throw Refusal{badRequest};
   return *row;
 }
 
@@ -150,7 +150,8 @@ json::object finishedJob(Call& call, std::string_view kind) {
   return job;
 }
 
-constexpr int64_t combineTime = 60 * second, timeForAGem = 60 * second, speedUpKind = 52;
+constexpr int64_t combineTime = 60 * second, timeForAGem = 60 * second;
+constexpr int speedUp = int(GlobalCategory::GOODS_SPEEDUP);
 
 const Answer startCombining{
     ProtocolIds::COMBINE_START, [](Call& call) -> json::value {
@@ -169,7 +170,7 @@ const Answer hurryCombining{
       json::object& job = jobOf(call, "combining");
       int64_t end = job.at("endTime").as_int64(), left = end - call.world.now(), item = call.number("itemId");
       auto* row = findRow("Items", item);
-      if (left <= 0 || (item != 0 && !(row && whole(*row, "type") == speedUpKind))) throw Refusal{badRequest};
+      if (left <= 0 || (item != 0 && !(row && whole(*row, "type") == speedUp))) throw Refusal{badRequest};
       if (item != 0)
         call.payItem(int(item), 1);
       else

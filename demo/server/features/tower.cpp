@@ -234,7 +234,7 @@ const Answer reward{
       json::array waiting = std::exchange(Climb(call).list("noReward"), {}), all;
       if (waiting.empty()) throw Refusal{badRequest};
       for (const json::value& chest : waiting)
-        for (json::value& given : give(call, RewardBundle, chest.at("bundleId").as_int64(), 1))
+        for (json::value& given : give(call, RewardCategory::BUNDLE, chest.at("bundleId").as_int64(), 1))
           all.push_back(std::move(given));
       return json::value{{"awardItemList", all}};
     }};

@@ -48,19 +48,19 @@ bool practised(
 }
 
 bool mayTake(Account& account, const json::object& hero, int64_t job) {
-  enum { Free = 1, AccountLevel = 2, HeroLevel = 3, Practice = 4 };
+  using enum OccupationUnlockType;
   for (const json::value& each : table("OccupationSwitch").as_array()) {
     const json::object& row = each.as_object();
     if (row.at("weaponID") != hero.at("mainWeapon") || whole(row, "occupationID") != job) continue;
     auto wanted = numbers(row, "unlockVal1");
-    switch (whole(row, "unlockType")) {
-      case Free:
+    switch (OccupationUnlockType(whole(row, "unlockType"))) {
+      case Normal:
         return true;
       case AccountLevel:
         return account.number("level") >= wanted.at(0);
       case HeroLevel:
         return hero.at("level").as_int64() >= wanted.at(0);
-      case Practice:
+      case Occupation:
         return practised(hero, wanted, numbers(row, "unlockVal2"));
     }
   }
@@ -185,7 +185,6 @@ const Answer changeJob{
 
 const Answer enhanceSkill{
     ProtocolIds::HERO_SKILL_ENHANCE, [](Call& call) {
-      enum { Item = 2, Coins = 3 };
       json::object& hero = heroOf(call, call.text("heroId"));
       int64_t id = call.number("skillId"), level = call.number("enhanceLevel");
       learn(call.account(), hero);
@@ -202,8 +201,9 @@ const Answer enhanceSkill{
       for (const auto& [key, each] : table("ConfigSkillUpgradeCost").as_object()) {
         const json::object& cost = each.as_object();
         if (cost.at("skillUpgradeId") != talent->at("id")) continue;
-        if (whole(cost, "costType") == Item) call.payItem(int(whole(cost, "costId")), whole(cost, "costNum"));
-        if (whole(cost, "costType") == Coins) call.pay("coin", whole(cost, "costNum"));
+        auto type = RewardCategory(whole(cost, "costType"));
+        if (type == RewardCategory::ITEM) call.payItem(int(whole(cost, "costId")), whole(cost, "costNum"));
+        if (type == RewardCategory::CURRENCY) call.pay("coin", whole(cost, "costNum"));
       }
       bought.push_back(level);
       for (const char* set : {"skills", "pvpAttackSkills", "pvpGuardSkills"})

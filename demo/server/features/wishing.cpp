@@ -9,7 +9,10 @@
 namespace demo {
 namespace {
 
-enum Kind { Coins = 1, GemTickets = 2, BlueCards = 3, PurpleCards = 4 };
+// Types of draws
+constexpr int coins = int(WishingLotteryType::COIN), gemTickets = int(WishingLotteryType::GEM_TICKET),
+              blueCards = int(WishingLotteryType::BLUE_CAR_TICKET),
+              purpleCards = int(WishingLotteryType::PURPLE_CAR_TICKER);
 enum Item { ExchangeToken = 11111, GemTicket = 11112, BlueCard = 11113, PurpleCard = 11114 };
 
 int64_t constant(int id) { return whole(*findRow("ConfigInitArgs", id), "value"); }
@@ -17,11 +20,11 @@ int64_t constant(int id) { return whole(*findRow("ConfigInitArgs", id), "value")
 /// A single wish for coins is free every four hours, one for a ticket every two days.
 bool takeFreeWish(Call& call, int64_t kind) {
   constexpr int64_t hourMs = 3'600'000;
-  if (kind != Coins && kind != GemTickets) return false;
+  if (kind != coins && kind != gemTickets) return false;
   json::object& flags = call.account().flags();
-  const char* freeTime = kind == Coins ? "lotteryCoinFreeTime" : "lotteryGemFreeTime";
+  const char* freeTime = kind == coins ? "lotteryCoinFreeTime" : "lotteryGemFreeTime";
   if (call.world.now() < whole(flags, freeTime)) return false;
-  flags[freeTime] = call.world.now() + (kind == Coins ? 4 : 48) * hourMs;
+  flags[freeTime] = call.world.now() + (kind == coins ? 4 : 48) * hourMs;
   call.sync(ChunkType::CHUNK_TYPE_ACCOUNT_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, flags);
   return true;
 }
@@ -29,9 +32,9 @@ bool takeFreeWish(Call& call, int64_t kind) {
 void pay(Call& call, int64_t kind, int64_t times) {
   enum { CoinsForOne = 319, CoinsForTen = 320, TicketsEach = 321, CardsEach = 322 };
   if (times == 1 && takeFreeWish(call, kind)) return;
-  if (kind == Coins) return call.pay("coin", constant(times == 1 ? CoinsForOne : CoinsForTen));
-  if (kind == GemTickets) return call.payItem(GemTicket, constant(TicketsEach) * times);
-  call.payItem(kind == BlueCards ? BlueCard : PurpleCard, constant(CardsEach) * times);
+  if (kind == coins) return call.pay("coin", constant(times == 1 ? CoinsForOne : CoinsForTen));
+  if (kind == gemTickets) return call.payItem(GemTicket, constant(TicketsEach) * times);
+  call.payItem(kind == blueCards ? BlueCard : PurpleCard, constant(CardsEach) * times);
 }
 
 constexpr int64_t epic = 4;
@@ -39,7 +42,7 @@ constexpr int64_t epic = 4;
 /// A line of the table is a quality; for cards, whose quality is fixed, it is the place where a piece is
 /// worn.
 int64_t drawPiece(int64_t kind, std::mt19937_64& dice, int64_t leastLine) {
-  constexpr int64_t weapon = 11, firstOfCompanions = 9000;
+  constexpr int64_t weapon = int(GlobalCategory::WEAPON), firstOfCompanions = 9000;
   std::vector<double> chances;
   for (const json::value& line : findRow("WishingLotteryDetails", kind)->at("items").as_array())
     chances.push_back(std::stod(std::string(line.at("probability").as_string())));
@@ -51,7 +54,7 @@ int64_t drawPiece(int64_t kind, std::mt19937_64& dice, int64_t leastLine) {
     const json::object& row = each.value().as_object();
     int64_t quality = whole(row, "bgColor");
     bool fits =
-        kind >= BlueCards ? quality == kind && whole(row, "type") == weapon + line : quality == line + 1;
+        kind >= blueCards ? quality == kind && whole(row, "type") == weapon + line : quality == line + 1;
     int64_t id = whole(row, "id");
     if (fits && id < firstOfCompanions && !isOutfit(id)) pieces.push_back(id);
   }
@@ -60,7 +63,7 @@ int64_t drawPiece(int64_t kind, std::mt19937_64& dice, int64_t leastLine) {
 
 /// One at least of a player's first ten tickets brings an epic piece.
 int64_t drawWithLuck(Account& account, int64_t kind, std::mt19937_64& dice) {
-  if (kind != GemTickets) return drawPiece(kind, dice, 0);
+  if (kind != gemTickets) return drawPiece(kind, dice, 0);
   constexpr int64_t lastChance = 10, hadLuck = 11;
   int64_t number = whole(account.hidden, "firstTickets") + 1;
   int64_t piece = drawPiece(kind, dice, number == lastChance ? epic - 1 : 0);
@@ -71,19 +74,19 @@ int64_t drawWithLuck(Account& account, int64_t kind, std::mt19937_64& dice) {
 
 const Answer wish{
     ProtocolIds::EQUIP_EXTRACT, [](Call& call) -> json::value {
-      constexpr int64_t wishesMade = 5070, scoreEach = 10;
+      constexpr int64_t scoreEach = 10;
       int64_t kind = call.number("lotteryType"), times = call.number("times");
-      if (kind < Coins || kind > PurpleCards || (times != 1 && times != (kind >= BlueCards ? 5 : 10)))
+      if (kind < coins || kind > purpleCards || (times != 1 && times != (kind >= blueCards ? 5 : 10)))
         throw Refusal{badRequest};
       pay(call, kind, times);
 
       std::mt19937_64 dice(uint64_t(call.world.now()) + std::hash<std::string>()(call.world.newId()));
       json::array awards;
       for (int64_t i = 0; i < times; ++i)
-        awards.push_back(give(call, RewardEquipment, drawWithLuck(call.account(), kind, dice), 1).at(0));
+      awards.push_back(give(call, RewardCategory::EQUIPMENT, drawWithLuck(call.account(), kind, dice), 1).at(0));
       call.earnItem(ExchangeToken, times);
       call.earn("score", scoreEach * times);
-      countGoal(call, wishesMade, times);
+      countGoal(call, MissionTarget::MISSION_TARGET_LOTTERY_COUNT, times);
       return {{"awardItemList", awards}};
     }};
 
