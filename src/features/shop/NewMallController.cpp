@@ -108,8 +108,11 @@ void NewMallController::CloseView() {
   std::exchange(onLeft_, {})({});
 }
 
+/// What the player has, and so which prices are red.
 void NewMallController::RefreshShopPanel() {
-  if (shopPanel) shopPanel->RefreshShopRes();
+  if (!shopPanel) return;
+  shopPanel->RefreshShopRes();
+  if (crtView) crtView->Refresh();
 }
 
 void NewMallController::RefreshShopButtonRedDot() {
