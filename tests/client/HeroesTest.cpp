@@ -133,7 +133,7 @@ TEST_P(HeroScreensInClientTest, EquipmentIsTakenOffAndPutOn) {
 
   constexpr int coat = 7023;
   demo::Call gift(world, &onServer(), {});
-  demo::give(gift, demo::RewardEquipment, coat, 1);
+  demo::give(gift, RewardCategory::EQUIPMENT, coat, 1);
   mvc()->Find<EquipmentModel>()->Sync(
       {ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD, onServer().list("equipments").back()});
   list->Refresh();
