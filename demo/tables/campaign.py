@@ -48,11 +48,11 @@ ISLANDS = [
         ('Ash fields', 'Your boots begin to smoke.', [[COAL, EMBER, COAL]]),
         ('Lava ford', 'There are stepping stones. Some bite.', [[EMBER, IMP], [COAL, DEW, COAL]]),
         # The battle puts the player's own companions in the place of the second wave.
-        ('The chimney', 'Its smoke turns heads: your own companions take you for a foe.', [[IMP, EMBER], [EMBER, BRAMBLE, COAL]]),
+        ('The chimney', 'In its smoke your own companions become foes.', [[IMP, EMBER], [EMBER, BRAMBLE, COAL]]),
         ('The crater', 'Here it all began.', [[COAL, EMBER], [IMP, CINDER, IMP]])]),
 ]
 RANKS_HARDER = [0, 4, 11]  # by difficulty
-GROWTH = {'maxHp': (1.8, 0.6), 'attack': (4.3, 0.5), 'armor': (0.2, 1)}  # of monsters with each rank
+GROWTH = {'maxHp': (1.8, 0.6), 'attack': (3.9, 0.56), 'armor': (0.2, 1)}  # of monsters with each rank
 
 GEMS, COINS, MEDALS = (3, 1), (3, 2), (3, 15)
 WHETSTONE, FITTINGS, SILVER, LESSON, GOOD_LESSON, CHOICE = ((2, id) for id in (11101, 11103, 11104, 11501, 11502, 11602))
