@@ -171,10 +171,9 @@ Part weapon(Weapon kind, int rank) {
       piece(0.03f).ball({0, 0, 0.52f}, 0.055f * rich).painted(tone(Gem));
       break;
     case Weapon::Lance:
-      grip(-0.28f, 0.14f);
-      piece(0.03f).limb({0, 0, 0.12f}, {0, 0, 0.2f}, 0.075f * rich, 0.05f * rich).painted(fine);
-      piece(0.028f).limb({0, 0, 0.18f}, {0, 0, 0.6f * rich}, 0.036f, 0.026f).painted(tone(Cloth));
-      piece(0.024f).ball({0, 0, 0.68f * rich}, {0.045f * rich, 0.024f, 0.14f * rich}).painted(edge);
+      piece(0.026f).limb({0, 0, -0.3f}, {0, 0, 0.56f * rich}, 0.024f, 0.024f).painted(tone(Wood));
+      piece(0.026f).limb({0, 0, 0.1f}, {0, 0, 0.17f}, 0.05f * rich, 0.034f).painted(fine);
+      piece(0.022f).ball({0, 0, 0.64f * rich}, {0.05f * rich, 0.02f, 0.15f * rich}).painted(edge);
       break;
     case Weapon::Shield: {
       Clay& plate = piece(0.036f);

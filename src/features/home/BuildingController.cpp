@@ -60,6 +60,7 @@ void BuildingController::OnRegister() {
       .AddNotify(REFRESH_REDDOT, {this, &Self::RefreshBuildRedDot})
       .AddNotify(FOCUSOUTBUILD, {this, &Self::FocusOutBuild})
       .AddNotify(UPDATE_CLANDATA, {this, &Self::refreshPopMenu})
+      .AddNotify(C2C_FUNCTIONS_UNLOCKED, {this, &Self::refreshPopMenu})
       .AddNotify(REFRESH_MINEPANEL, {this, &Self::RefreshMinePanel})
       .AddNotify(SHOW_REWARD_EXRACT_ITEM, {this, &Self::ShowGetEquipExtractItem})
       .AddNotify(SHOW_EQUIP_EXTRACT, {this, &Self::GotoEquipExtract})
