@@ -47,7 +47,7 @@ std::vector<std::string> Call::list(std::string_view name) const {
 
 void Call::pay(std::string_view currency, int64_t amount) {
   int64_t left = account().number(currency) - amount;
-  if (amount < 0 || left < 0) throw Refusal{notEnough};
+  if (amount < 0 || left < 0) throw Refusal{currency == "curEnergy" ? lacksEnergy : notEnough};
   account().data[currency] = left;
   basicChanged_ = true;
 }

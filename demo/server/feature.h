@@ -34,6 +34,7 @@ struct Refusal {
 constexpr int badRequest = 1;
 constexpr int notServed = 2;
 constexpr int notEnough = 3;
+constexpr int lacksEnergy = 4;
 constexpr int loginNeeded = 1120;
 
 /// One request, and what its reply carries besides the data.

@@ -156,6 +156,11 @@ std::string RedUnless(bool isEnough, const Value& text) {
   return format(isEnough ? "{0}" : "<color=red>{0}</color>", text);
 }
 
+std::string PriceText(Currency currency, int price) {
+  bool isEnough = GameContext::Instance()->Account()->FindCurrencyAmount(currency) >= price;
+  return RedUnless(isEnough, ToMNumber(price));
+}
+
 std::string UtilTools::GetNeedString(int need, int have) {
   return AmountsText(
       ToMNumber(have), ToMNumber(need),

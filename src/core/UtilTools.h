@@ -14,6 +14,8 @@ namespace Kiv::Game {
 std::string AmountsText(const Value& first, const Value& second, std::string_view color);
 /// Red for who has too little.
 std::string RedUnless(bool isEnough, const Value& text);
+/// A price, compared with what the player has.
+std::string PriceText(Currency currency, int price);
 
 /// Checks of heroes and equipment, and small helpers for nodes, gestures and lines.
 struct UtilTools {

@@ -3,6 +3,9 @@
 
 namespace demo {
 
+/// In energy: for a floor of the tower, and for a hunt. Their rows name no price.
+constexpr int64_t usualPrice = 5;
+
 /// Gives what a drop row brings. The answer lists it as the results of battles do.
 json::array loot(Call& call, int64_t drop);
 

@@ -2,6 +2,7 @@
 // is over; then he rests. Private hunts are counted by the day.
 #include <algorithm>
 
+#include "demo/server/features/battles.h"
 #include "demo/server/features/clans.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/rewards.h"
@@ -181,6 +182,7 @@ json::value ranks(Call& call) {
 // Battles
 
 json::value begin(Call& call, json::object hunt) {
+  call.pay("curEnergy", usualPrice);
   int64_t battle = std::stoll(call.world.newId());
   call.account().hidden["hunt"] = std::move(hunt);
   return {{"id", battle}};

@@ -161,6 +161,7 @@ const Answer fight{
               : call.number("id") == whole(floor, "waveId");
       if (!isNext || climb.team().empty() || climb.record().contains("notReceivedBuff"))
         throw Refusal{badRequest};
+      if (call.has("configId")) call.pay("curEnergy", usualPrice);
       int64_t battle = std::stoll(call.world.newId());
       call.account().hidden["battle"] = {{"id", battle}, {"kind", "tower"}, {"configId", whole(floor, "id")}};
       return json::value{{"id", battle}, {"heros", climb.team()}, {"buffs", climb.list("buffs")}};

@@ -6,6 +6,7 @@
 #include "config/Lookup.h"
 #include "core/AccountModel.h"
 #include "core/TaskService.h"
+#include "core/UtilTools.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -33,7 +34,7 @@ Ref<ConfigShowWaveInfo> DefeatView::wave() const {
 void DefeatView::offerAgain(bool offered, Opt<int> cost) {
   ButtonAgain->node().setActive(offered);
   EntryPayBox->setActive(bool(cost));
-  if (cost) EntryPay->setText(std::to_string(*cost));
+  if (cost) EntryPay->setText(PriceText(Kiv::Currency::ENERGY, *cost));
 }
 
 bool DefeatView::knowsHome() const {

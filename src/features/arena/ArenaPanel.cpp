@@ -5,6 +5,7 @@
 #include "core/FuncPanelType.h"
 #include "core/GameConstants.h"
 #include "core/GameContext.h"
+#include "core/UtilTools.h"
 #include "engine/render.h"
 #include "features/arena/ArenaRules.h"
 #include "features/arena/TeamFigures.h"
@@ -77,7 +78,7 @@ void ArenaPanel::UpdateBase() {
   TxtRank->setText(format(ToLang("TEXT_ARENA_INFO_RANK"), record->arenaPanelRanking));
   TxtChallengeCount->setText(format(ToLang("TEXT_ARENA_INFO_BATTLE_COUNT"), record->arenaChallengeCount));
   TxtWinCount->setText(format(ToLang("TEXT_ARENA_INFO_WIN_COUNT"), record->arenaWinCount));
-  MatchPay->setText(std::to_string(constant(ConfigConstants::PVP_ENERGY_COST)));
+  MatchPay->setText(PriceText(Currency::PVP_ENERGY, constant(ConfigConstants::PVP_ENERGY_COST)));
   TierImg->ChangeClipByIndex(arenaModel->GetTier(record->arenaPanelScore) - 1);
 }
 

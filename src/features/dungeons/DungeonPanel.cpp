@@ -6,6 +6,7 @@
 #include "core/FuncPanelType.h"
 #include "core/GameConstants.h"
 #include "core/GameContext.h"
+#include "core/UtilTools.h"
 #include "features/dungeons/DungeonRules.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -104,7 +105,7 @@ void DungeonShowInfoPanel::scrollTo(int level) {
 
 void DungeonShowInfoPanel::OnSelectClick(const Ref<ConfigDungeon>& row) {
   showEntries(*row);
-  TextCostEnergy->setText(ToMNumber(row->energyPay));
+  TextCostEnergy->setText(PriceText(Currency::ENERGY, row->energyPay));
   for (const Ref<DungeonLevelInfoItem>& cell : items) {
     cell->SetSelect(cell->config->id == row->id);
     if (cell->config->id == row->id) currentSelectItem = cell;
@@ -132,6 +133,7 @@ void DungeonShowInfoPanel::Refresh() {
 void DungeonShowInfoPanel::RefreshRes() {
   showPurse(*this, *accountModel);
   showEntries(*currentSelectItem->config);
+  TextCostEnergy->setText(PriceText(Currency::ENERGY, currentSelectItem->config->energyPay));
 }
 
 void DungeonShowInfoPanel::showCalendar() {

@@ -1,6 +1,7 @@
 #include "features/dungeons/DungeonVictoryView.h"
 
 #include "core/AccountModel.h"
+#include "core/UtilTools.h"
 
 namespace Kiv::UI {
 
@@ -10,7 +11,7 @@ void DungeonVictoryView::OnInitialize() {
 }
 
 void DungeonVictoryView::RefreshView() {
-  AgainEntryNum->setText(std::to_string(displayInfo->cfgDungeon->energyPay));
+  AgainEntryNum->setText(PriceText(Currency::ENERGY, displayInfo->cfgDungeon->energyPay));
   if (auto key = BtnAagin->node().child("KeyPayBox"))
     key->setActive(!mvc->Find<AccountModel>()->IsEnoughDungeons(displayInfo->cfgDungeon->sort));
   VictoryView::RefreshView();

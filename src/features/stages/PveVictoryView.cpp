@@ -1,5 +1,6 @@
 #include "features/stages/PveVictoryView.h"
 
+#include "core/UtilTools.h"
 #include "features/stages/QuestModel.h"
 
 namespace Kiv::UI {
@@ -10,7 +11,7 @@ void PveVictoryView::OnInitialize() {
 }
 
 void PveVictoryView::RefreshView() {
-  if (cfgStage) AgainEntryNum->setText(std::to_string(cfgStage->entryCostAmount));
+  if (cfgStage) AgainEntryNum->setText(PriceText(Currency::ENERGY, cfgStage->entryCostAmount));
   VictoryView::RefreshView();
 }
 

@@ -4,6 +4,7 @@
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "core/IFunctionLocks.h"
+#include "core/UtilTools.h"
 #include "features/stages/shared/StageBuffPopup.h"
 #include "features/stages/StageRules.h"
 #include "features/teams/TeamModel.h"
@@ -16,7 +17,7 @@ namespace Kiv::UI {
 namespace {
 
 constexpr float panelWidth = 583;
-constexpr float pictureHeight = 150, buffRow = 50;  // buffs stand below the picture, which makes room
+constexpr float buffRow = 50;  // buffs stand below the picture, which makes room
 constexpr int mostStars = 3, rewardsInSight = 4;
 
 Tween slide(const Ref<Node>& view, float from, float to, float seconds) {
@@ -43,6 +44,7 @@ void StageInfoPanel::OnInitialize() {
   accountModel = mvc->Find<AccountModel>();
   timer(this, 60, {this, &StageInfoPanel::RefreshTimeLabel}, {.count = -1});
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::QUEST_PANEL_STAGE_INFO);
+  pictureHeight_ = IslandImgNormal->rect().height();
 }
 
 void StageInfoPanel::RefreshView() {
@@ -97,7 +99,7 @@ void StageInfoPanel::RefreshViewNormal() {
   CheckGoAmount();
   int buffs = BuffSlots{BuffIcons, BuffTexts}.ShowBossBuffs(*row).size();
   BtnBuffInfo->node().setActive(buffs > 0);
-  Rect::of(IslandImgNormal->node()).setHeight(pictureHeight - buffs * buffRow);
+  IslandImgNormal->rect().setHeight(std::max(pictureHeight_ - buffs * buffRow, pictureHeight_ / 3));
 }
 
 /// The server only knows how many: which goal earned the second star is open until all three are won.
@@ -121,7 +123,7 @@ void StageInfoPanel::CheckGoAmount() {
       limit < 1 ? "TEXT_GO" : format(ToLang("TEXT_QUEST_BTN_GO_TIMES"), std::max(left, 0), limit));
   RefreshTime->node().setActive(!have);
   ImageEntry->setActive(have);
-  EntryPay->setText(std::to_string(row->entryCostAmount));
+  EntryPay->setText(PriceText(Currency::ENERGY, row->entryCostAmount));
   ButtonExtentions::SetGray(BtnGo, !have);
   RefreshTimeLabel();
 }

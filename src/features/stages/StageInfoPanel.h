@@ -48,7 +48,8 @@ class StageInfoPanel : public Shows<Ref<StageInfo>, UI::View::UIStageInfoPanel> 
   Cells<StarCondItem> condItems;
   Cells<MonsterHeadItem> heads;  // of both kinds of stages
   RewardCells boxes, hideBoxes;
-  bool have = true;  // an attempt is left today
+  bool have = true;          // an attempt is left today
+  float pictureHeight_ = 0;  // in the layout
 };
 
 /// Slides the panel in from the right.

@@ -47,8 +47,8 @@ void DeployController::onPanelStart(DeployPanel& panel) {
 void DeployController::showTeam(DeployPanel& panel) {
   util->Team = model->GetTeam(stageInfo->deployType);
   panel.SetData(AddNpcTeam());
-  panel.EntryCost(GetPayEnergy());
   panel.type(stageInfo->deployType);
+  panel.EntryCost(GetPayEnergy());
   panel.ShowDeployCamera(true);
 }
 
@@ -57,7 +57,6 @@ List<Ref<DAOHero>> DeployController::AddNpcTeam() const {
 }
 
 int DeployController::GetPayEnergy() const {
-  constexpr int usual = 5;
   auto tables = GameConfigMgr::Instance();
   int id = int(stageInfo->id);
   switch (stageInfo->type) {
@@ -72,7 +71,7 @@ int DeployController::GetPayEnergy() const {
     case BattleType::PVP:
       return tables->GlobalParam(ConfigConstants::PVP_ENERGY_COST);
     default:
-      return usual;
+      return BattleEntry::USUAL_PRICE;
   }
 }
 

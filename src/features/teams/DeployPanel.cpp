@@ -1,5 +1,6 @@
 #include "features/teams/DeployPanel.h"
 
+#include "core/UtilTools.h"
 #include "features/heroes/HeroModel.h"
 #include "features/teams/DeployHeroPanel.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -29,7 +30,8 @@ void DeployPanel::OnDestroy() {
 
 void DeployPanel::EntryCost(int value) {
   cost = value;
-  EntryPay->setText(std::to_string(value));
+  bool isMatch = _type == DeployType::PVP_POS_TYPE_ATTACK;
+  EntryPay->setText(PriceText(isMatch ? Currency::PVP_ENERGY : Currency::ENERGY, value));
 }
 
 void DeployPanel::type(DeployType value) {

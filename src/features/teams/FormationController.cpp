@@ -66,7 +66,7 @@ int FormationController::GetPayEnergy(const ShowFormationArg& arg) {
     case DeployType::PVP_POS_TYPE_GUARD:
       return tables->GlobalParam(ConfigConstants::PVP_ENERGY_COST);
     default:
-      return 0;
+      return BattleEntry::USUAL_PRICE;
   }
 }
 

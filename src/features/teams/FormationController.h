@@ -22,7 +22,7 @@ class FormationController : public MVCController {
  private:
   void ShowFormationPanel(NotifyArg& arg);
   void wire(FormationPanel& panel);
-  static int GetPayEnergy(const ShowFormationArg& arg);  ///< 0 where nobody takes any
+  static int GetPayEnergy(const ShowFormationArg& arg);
 
   void OnBattle(DeployType type);
   void GoWar();

@@ -1,5 +1,6 @@
 #include "features/teams/FormationPanel.h"
 
+#include "core/UtilTools.h"
 #include "features/teams/TeamModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -11,6 +12,7 @@ namespace {
 
 constexpr int guideNumber = 38;  // of this panel
 constexpr int perPage = 9;
+constexpr int arenaPicture = 1;
 
 /// What the panel offers for a kind of battle.
 struct Mode {
@@ -25,8 +27,8 @@ constexpr Mode modes[] = {
   {DeployType::PVE_POS,             "TEXT_DEPLOY_TYPE_PVE",          "TEXT_GO",    0, true,  false, false},
   {DeployType::PVP_POS_TYPE_ATTACK, "TEXT_DEPLOY_TYPE_PVP_ATTACK",   "TEXT_MATCH", 1, true,  false, false},
   {DeployType::PVP_POS_TYPE_GUARD,  "TEXT_DEPLOY_TYPE_PVP_DEFENSE",  "TEXT_MATCH", 1, false, false, false},
-  {DeployType::PVE_CLIMB_TOWER,     "TEXT_DEPLOY_TYPE_PVE",          "TEXT_MATCH", 1, false, true,  true},
-  {DeployType::CLAN_HUNTING,        "TEXT_DEPLOY_TYPE_CLAN_HUNTING", "TEXT_MATCH", 1, true,  true,  false},
+  {DeployType::PVE_CLIMB_TOWER,     "TEXT_DEPLOY_TYPE_PVE",          "TEXT_MATCH", 0, false, true,  true},
+  {DeployType::CLAN_HUNTING,        "TEXT_DEPLOY_TYPE_CLAN_HUNTING", "TEXT_MATCH", 0, true,  true,  false},
   {DeployType::DUNGEON,             "TEXT_DEPLOY_TYPE_PVE",          "TEXT_MATCH", 0, true,  false, false},
 };
 // clang-format on
@@ -138,7 +140,11 @@ void FormationPanel::InitFunctionButton() {
 }
 
 void FormationPanel::SetCostEnegy(int pay) {
-  TextEnergy->setText(std::to_string(pay));
+  bool isOfArena = modeOf(currentDeployType).payPicture == arenaPicture;
+  std::string price = PriceText(isOfArena ? Currency::PVP_ENERGY : Currency::ENERGY, pay);
+  TextEnergy->setText(price);
+  if (auto ofTower = BtnTowerGo->node().child("TextEnergy"))
+    ofTower->component<engine::Text>()->setText(price);
   TextEnergy->node().setActive(pay > 0);
   ImgPay->node().setActive(pay > 0);
 }

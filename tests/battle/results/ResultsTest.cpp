@@ -92,6 +92,7 @@ TEST_F(ResultsTest, ACardTellsWhatAHeroHasLearned) {
 
 TEST_F(ResultsTest, ADefeatLeadsOn) {
   begin();
+  mvc().Find<AccountModel>()->GameAccount->curEnergy = 5;
   auto stage = battle->displayInfo.as<BattleStageDisplayInfo>();
   auto view = open<::UI::Battle::PveDefeatView>();
   ASSERT_TRUE(view);
@@ -112,6 +113,7 @@ TEST_F(ResultsTest, ADefeatLeadsOn) {
 TEST_F(ResultsTest, EachModeOffersItsOwnWaysAfterADefeat) {
   using namespace ::UI::Battle;
   begin();
+  mvc().Find<AccountModel>()->GameAccount->curEnergy = 9;
   std::string told;
   auto guide = make<Object>();
   messages().Receive(
@@ -131,7 +133,7 @@ TEST_F(ResultsTest, EachModeOffersItsOwnWaysAfterADefeat) {
   auto hidden = make<BattleHiddenLevelDisplayInfo>();
   hidden->cfgWaveInfo = rows->FindConfigShowWaveInfo(rows->FindDungeon(1)->waveId);
   battle->displayInfo = hidden;
-  EXPECT_EQ(offers(open<DungeonDefeatView>()), "mode 2, again for 10, home");
+  EXPECT_EQ(offers(open<DungeonDefeatView>()), "mode 2, again for <color=red>10</color>, home");
 
   hidden->battleType = BattleType::HIDELEVEL;
   hidden->cfgHiddenLevel = make<ConfigQuestHidden>();

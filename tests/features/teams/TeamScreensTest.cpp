@@ -164,6 +164,9 @@ TEST_F(TeamScreensTest, TheTeamIsSavedOnTheWayIntoABattle) {
   press(*panel->BtnGo);
   answered();
   EXPECT_EQ(*battles, once) << "there is no energy for a second one";
+  press(*panel->BtnReturn);
+  settle();
+  EXPECT_EQ(openFormation(DeployType::PVE_POS, firstStage)->TextEnergy->text(), RedUnless(false, 5));
 }
 
 TEST_F(TeamScreensTest, WhoeverGoesBackDecidesAboutHisChanges) {
@@ -203,14 +206,15 @@ TEST_F(TeamScreensTest, EveryKindOfBattleHasItsButtonsAndPrice) {
       {DeployType::PVE_POS, firstStage, 0, "5", false, true, false, false},
       {DeployType::PVP_POS_TYPE_ATTACK, 0, 0, "1", true, true, false, false},
       {DeployType::PVP_POS_TYPE_GUARD, 0, 0, "1", true, false, false, false},
-      {DeployType::PVE_CLIMB_TOWER, 0, 0, "", true, false, true, true},
-      {DeployType::CLAN_HUNTING, 1, 1, "", true, true, true, false},
+      {DeployType::PVE_CLIMB_TOWER, 0, 0, "5", false, false, true, true},
+      {DeployType::CLAN_HUNTING, 1, 1, "5", false, true, true, false},
       {DeployType::DUNGEON, 1, 0, "10", false, true, false, false}};
   for (auto& [type, id, hidden, price, isOfArena, canGo, towerGo, towerHelp] : cases) {
     auto panel = openFormation(type, id, hidden);
     ASSERT_TRUE(panel);
-    EXPECT_EQ(panel->TextEnergy->node().active() ? panel->TextEnergy->text() : "", price) << int(type);
-    if (*price) EXPECT_EQ(panel->ImgPay->ClipIndex(), int(isOfArena)) << int(type);
+    for (const Ref<Button>& go : {Ref<Button>(panel->BtnGo), Ref<Button>(panel->BtnTowerGo)})
+      EXPECT_EQ(go->node().child("TextEnergy")->component<Text>()->text(), price) << int(type);
+    EXPECT_EQ(panel->ImgPay->ClipIndex(), int(isOfArena)) << int(type);
     EXPECT_EQ(panel->BtnGo->node().active(), canGo) << int(type);
     EXPECT_EQ(panel->BtnTowerGo->node().active(), towerGo) << int(type);
     EXPECT_EQ(panel->BtnAddHp->node().active(), towerHelp) << int(type);
