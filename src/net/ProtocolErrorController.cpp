@@ -15,7 +15,7 @@ namespace {
 constexpr int enteredByNetworkError = 1;  // SlashScene::EnterStatus
 constexpr float sendAgain = 30;           // seconds
 constexpr const char* partIsSilent = "Part of the server does not answer right now.";
-constexpr const char* keptForLater = "Nothing is lost: it will be sent as soon as the server answers.";
+constexpr const char* keptForLater = "Nothing is lost: it counts as soon as the server answers.";
 constexpr const char* notCounted = "Your last battle could not be counted.";
 
 using Networking::EndsSession;

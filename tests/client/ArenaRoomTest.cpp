@@ -150,7 +150,8 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         Case{"MoveIsLost", Mishap::CutsTheLine}, Case{"AnswerIsLost", Mishap::LosesItsAnswer},
         Case{"OpeningIsLost", Mishap::LosesItsAnswer, 1, startOfRoom},
-        Case{"FourAnswersInARowAreLost", Mishap::LosesAnswersToMoves, 4}, Case{"RoomCloses", Mishap::Closes},
+        Case{"FourAnswersInARowAreLost", Mishap::LosesAnswersToMoves, 4},
+        Case{"RoomDropsLinesForAWhile", Mishap::CutsTheLine, 8}, Case{"RoomCloses", Mishap::Closes},
         Case{"RoomIsSilent", Mishap::IsSilent}, Case{"RoomRepeats", Mishap::Repeats, 3},
         Case{"Garbage", Mishap::SendsGarbage}),
     nameOfCase);

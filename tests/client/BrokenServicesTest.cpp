@@ -2,6 +2,7 @@
 // he has won is lost or counts twice.
 #include "battle/BattleScene.h"
 #include "battle/hud/BattleUIController.h"
+#include "core/AccountModel.h"
 #include "features/stages/PveVictoryView.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyCenter.h"
@@ -25,6 +26,14 @@ struct BrokenServicesTest : ClientTest {
     for (const char* part : {"no answer", "cannot be read", "活动数据拉取失败"}) expectComplaint(part);
   }
   bool isAsked() { return view<CommonConfirmDialog>() || view<NetErrorPopupView>(); }
+  void playToTheEnd(const std::function<bool()>& isOver) {
+    auto hud = mvc()->Find<Battle3::BattleUIController>();
+    auto playOn = [&] {
+      if (hud->battlePanel && !hud->IsInputComplete) hud->InputComplete();
+      return isOver();
+    };
+    ASSERT_TRUE(until(playOn, 400));
+  }
   void passSeconds(int seconds) {
     for (int i = 0; i < seconds; ++i) {
       waitForWorkers();
@@ -81,12 +90,7 @@ struct BrokenResultTest : BrokenServicesTest, testing::WithParamInterface<Outage
     NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10102));
     ASSERT_TRUE(reaches<BattleScene>());
     breakAt("p=10146", GetParam().fault);
-    auto hud = mvc()->Find<Battle3::BattleUIController>();
-    auto isOver = [&] {
-      if (hud->battlePanel && !hud->IsInputComplete) hud->InputComplete();
-      return isAsked();
-    };
-    ASSERT_TRUE(until(isOver, 400));
+    playToTheEnd([this] { return isAsked(); });
   }
   /// As often as he is asked to try again.
   void goOn() {
@@ -133,6 +137,22 @@ TEST_P(BrokenResultTest, ANewBattleIsNotCountedForTheOneBefore) {
   mend();
   passSeconds(35);
   EXPECT_FALSE(isCounted()) << "this one goes on";
+}
+
+TEST_F(BrokenServicesTest, WhatOnlyTheClientCountsIsToldAgainAndTakesNobodyOutOfHisVictory) {
+  playAsVeteran();
+  breakAt("p=10122", notThere);
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10102));
+  ASSERT_TRUE(reaches<BattleScene>());
+  playToTheEnd([this] { return bool(view<PveVictoryView>()); });
+  ASSERT_TRUE(until([this] { return timesAsked(ACHIEVE_COUNT) > 0; }));
+  passSeconds(10);
+  EXPECT_TRUE(view<PveVictoryView>() && !isAsked());
+  mend();
+  passSeconds(35);
+  for (auto& counted : mvc()->Find<AccountModel>()->GameAccount->achievements)
+    for (auto& known : onServer().list("achievements"))
+      if (known.at("id") == counted->id) EXPECT_EQ(known.at("count"), counted->count) << counted->id;
 }
 
 TEST_F(BrokenServicesTest, WhoGivesUpHisInterruptedBattleComesHome) {
