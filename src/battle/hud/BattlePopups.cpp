@@ -9,6 +9,7 @@
 #include "ui/cells/HeroFace.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/ChosenName.h"
+#include "ui/widgets/ComeIn.h"
 #include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(Kiv::Battle3::BattleBossPanel, (engine::Component), ())
@@ -126,9 +127,9 @@ void BattleBossPanel::onStart() {
   auto& actors = Framework::Instance()->mvc->Find<BattleModel>()->allAvatars();
   auto boss = actors.find([](const Ref<AvatarInfo>& actor) { return actor->isBoss(); });
   if (!boss) boss = actors.find([](const Ref<AvatarInfo>& actor) { return bool(actor->config); });
-  if (boss)
-    introduce(*boss->config, node().child("TextBossName")->component<Text>(),
-              node().child("TextBossDesc")->component<Text>());
+  auto name = node().child("TextBossName"), desc = node().child("TextBossDesc");
+  if (boss) introduce(*boss->config, name->component<Text>(), desc->component<Text>());
+  ::UI::ComeInTurn(List<Ref<Node>>{name, desc}, 0);
 }
 
 }  // namespace Kiv::Battle3
