@@ -52,7 +52,7 @@ ISLANDS = [
         ('The crater', 'Here it all began.', [[COAL, EMBER], [IMP, CINDER, IMP]])]),
 ]
 RANKS_HARDER = [0, 4, 11]  # by difficulty
-GROWTH = {'maxHp': (1.8, 0.6), 'attack': (3.9, 0.56), 'armor': (0.2, 1)}  # of monsters with each rank
+GROWTH = {'maxHp': (1.7, 0.6), 'attack': (4, 0.6), 'armor': (0.2, 1)}  # of monsters with each rank
 
 GEMS, COINS, MEDALS = (3, 1), (3, 2), (3, 15)
 WHETSTONE, FITTINGS, SILVER, LESSON, GOOD_LESSON, CHOICE = ((2, id) for id in (11101, 11103, 11104, 11501, 11502, 11602))
