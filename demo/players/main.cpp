@@ -1,8 +1,9 @@
-// Plays the campaign with three kinds of players, each several times, and prints how they fare as a table.
-// The tables of the demo world are set by what it prints.
+// play_campaign [PLAYERS] [stages]: plays the campaign with three kinds of players, so many of each, and
+// prints how they fare on each island or stage. docs/campaign.md tells what for.
 #include "demo/players/player.h"
 #include "engine/core/random.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -11,7 +12,7 @@ namespace {
 
 using namespace demo;
 
-constexpr int islands = 7, mostEvenings = 12, secondsOfABattle = 150, secondsOfAnEvening = 75 * 60;
+constexpr int mostEvenings = 12, secondsOfABattle = 150, secondsOfAnEvening = 75 * 60;
 
 /// How a player treats his account.
 struct Habit {
@@ -49,21 +50,22 @@ constexpr Habit habits[] = {
        if (player.build()) player.forge();
      }}};
 
-struct Line {  // of an island
+struct Line {  // of an island or a stage
   int players = 0, battles = 0, lost = 0, rounds = 0, most = 0, stars = 0, evening = 0;
   int64_t energy = 0;
   double heroLevel = 0, level = 0, health = 0;
 };
 
 struct Report {
-  Line lines[islands + 1];
+  bool byStage = false;
+  std::map<int64_t, Line> lines;
   int evenings = 0, ranOut = 0;
+
+  int64_t placeOf(int64_t stage) const { return byStage ? stage % 10'000 : stage / 100 % 100; }
 };
 
-int64_t islandOf(int64_t stage) { return stage / 100 % 100; }
-
 void note(Report& report, Player& player, int64_t stage, const Outcome& outcome) {
-  Line& line = report.lines[islandOf(stage)];
+  Line& line = report.lines[report.placeOf(stage)];
   ++line.battles;
   line.lost += !outcome.won;
   line.rounds += outcome.rounds;
@@ -72,11 +74,11 @@ void note(Report& report, Player& player, int64_t stage, const Outcome& outcome)
   line.energy += player.energyFor(stage);
 }
 
-void noteIsland(Report& report, Player& player, int64_t island, int evening) {
-  Line& line = report.lines[island];
+void noteEnd(Report& report, Player& player, int64_t place, int evening) {
+  Line& line = report.lines[place];
   ++line.players;
   line.evening += evening;
-  line.stars += player.stars(island);
+  line.stars += player.stars(place);
   line.heroLevel += player.heroLevel();
   line.level += double(player.number("level"));
 }
@@ -114,38 +116,37 @@ void play(const Habit& habit, Player::Job first, Report& report) {
       stuck = lost = 0;
       known = stage;
       stage = player.nextStage();
-      if (islandOf(stage) != islandOf(known)) noteIsland(report, player, islandOf(known), evening);
+      int64_t place = report.placeOf(known);
+      if (report.placeOf(stage) != place) noteEnd(report, player, place, evening);
     }
   }
 }
 
-void print(const Habit& habit, const Report& report, int players) {
-  std::printf("\n%s: %.1f evenings, energy ran out %.1f times\n\n", habit.name,
-              double(report.evenings) / players, double(report.ranOut) / players);
-  std::printf(
-      "| Island | Won by | On evening | Battles | Lost | Rounds | Longest | Health | Stars | Heroes | Level "
-      "| Energy "
-      "|\n");
-  std::printf("|---|---|---|---|---|---|---|---|---|---|---|---|\n");
-  for (int island = 1; island <= islands; ++island) {
-    const Line& line = report.lines[island];
-    if (!line.battles) continue;
-    double all = players, won = std::max(line.players, 1);
+void print(const Habit& habit, const Report& report, double players) {
+  std::printf("\n%s: %.1f evenings, energy ran out %.1f times\n\n", habit.name, report.evenings / players,
+              report.ranOut / players);
+  std::puts(
+      "| Place | Won by | Evening | Battles | Lost | Rounds | Longest | Health | Stars | Heroes | Player | "
+      "Energy |");
+  std::puts(
+      "|------:|-------:|--------:|--------:|-----:|-------:|--------:|-------:|------:|-------:|-------:|---"
+      "----:|");
+  for (const auto& [place, line] : report.lines) {
+    double winners = std::max(line.players, 1), victories = std::max(line.battles - line.lost, 1);
     std::printf(
-        "| %d | %.0f%% | %.1f | %.1f | %.1f | %.1f | %d | %.0f%% | %.1f | %.1f | %.1f | %.0f |\n", island,
-        100 * line.players / all, line.evening / won, line.battles / all, line.lost / all,
-        double(line.rounds) / line.battles, line.most,
-        100 * line.health / std::max(line.battles - line.lost, 1), line.stars / won, line.heroLevel / won,
-        line.level / won, double(line.energy) / all);
+        "| %5d | %5.0f%% | %7.1f | %7.1f | %4.1f | %6.1f | %7d | %5.0f%% | %5.1f | %6.1f | %6.1f | %6.0f |\n",
+        int(place), 100 * line.players / players, line.evening / winners, line.battles / players,
+        line.lost / players, double(line.rounds) / line.battles, line.most, 100 * line.health / victories,
+        line.stars / winners, line.heroLevel / winners, line.level / winners, double(line.energy) / players);
   }
 }
 
 }  // namespace
 
 int main(int count, char** words) {
-  int players = count > 1 ? std::atoi(words[1]) : 10;
+  int players = count > 1 ? std::max(std::atoi(words[1]), 1) : 10;
   for (const Habit& habit : habits) {
-    Report report;
+    Report report{.byStage = count > 2};
     for (int i = 0; i < players; ++i) {
       constexpr Player::Job beginners[] = {Player::Samurai, Player::Witch, Player::Knight};
       engine::seedRandom(uint64_t(i) + 1);

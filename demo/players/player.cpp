@@ -305,10 +305,12 @@ void Player::claimMissions() {
     ask(ProtocolIds::REQUEST_OBTAIN_NPC, {{"npcId", companion.at("NPCId")}});
 }
 
-int Player::stars(int64_t island) const {
+int Player::stars(int64_t place) const {
   int64_t sum = 0;
-  for (const json::value& won : account_->list("stageList"))
-    if (won.at("configId").as_int64() / 100 == 100 + island) sum += won.at("star").as_int64();
+  for (const json::value& won : account_->list("stageList")) {
+    int64_t stage = won.at("configId").as_int64() % 10'000;
+    if (stage == place || stage / 100 == place) sum += won.at("star").as_int64();
+  }
   return int(sum);
 }
 

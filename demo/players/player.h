@@ -34,8 +34,8 @@ class Player {
   void openStarChests();
 
   int64_t number(std::string_view member) const { return account_->number(member); }
-  double heroLevel() const;  ///< of his team, on average
-  int stars(int64_t island) const;
+  double heroLevel() const;        ///< of his team, on average
+  int stars(int64_t place) const;  ///< of an island, or of a stage such as 204
   /// The kinds of goals that his missions have named so far: their targets in thousands.
   const std::set<int64_t>& goals() const { return goals_; }
 
