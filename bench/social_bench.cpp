@@ -62,7 +62,8 @@ void openingAFullMailbox(benchmark::State& state) {
   Player player;
   for (int i = 0; i < 1000; ++i)
     demo::sendMail(
-        player.world, player.onServer(), {format("Letter {0}", i), "MAIL_TEXT_ACTIVITY", {{RewardCategory::CURRENCY, 2, 100}}});
+        player.world, player.onServer(),
+        {format("Letter {0}", i), "MAIL_TEXT_ACTIVITY", {{RewardCategory::CURRENCY, 2, 100}}});
   auto mails = player.mvc()->Find<MailModel>();
   for (auto _ : state) {
     state.PauseTiming();

@@ -7,6 +7,7 @@
 #include "demo/server/world.h"
 #include "framework/LuaScriptManager.h"
 #include "framework/messages/NotifyIds.h"
+#include "net/ProtocolErrorController.h"
 #include "tests/battle/BattleTest.h"
 
 namespace Kiv::Battle3 {
@@ -61,6 +62,7 @@ struct BattlesTest : BattleTest {
   /// A login, and the weapons that the hero model would hand out.
   void comeIn() {
     mvc().Register<BattleRequestModel>().Register<BattleRequestController>();
+    mvc().Register<Controllers::ProtocolErrorController>();
     mvc().Register<LocalDataController>().Register<BattleDataModel>().Register<NoMissions>();
     hideHud([this](std::string_view hook) { play(std::string(hook)); });
     messages().Receive(BattleMsgID::RUN_CAST_BT, {heard, [this] { choose(*model()); }});

@@ -307,6 +307,7 @@ TEST_F(GuideTest, TheLongerListOfLessonsCountsAtTheLogin) {
   playAsVeteran();
   auto model = mvc()->Find<NewbieGuideModel>();
   auto account = mvc()->Find<AccountModel>()->GameAccount;
+  account->flags->loginCount = 2;  // at the first one the device knows somebody else
   for (const Case& each : cases) {
     account->newbieGuideMainLine = each.onServer;
     preferences().set(NewbieGuideModel::key, each.onDevice);

@@ -103,7 +103,7 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
   expectComplaint("Load Config Failure");
   expectComplaint("catalog");
   expectComplaint("index.json");
-  expectComplaint("no member \"name\"");
+  expectComplaint("no member \"uuid\"");
   expectComplaint("major.minor");
   const std::pair<const char*, WebAnswer> faults[] = {
       {"config/", {.status = 0, .error = "nobody is there"}},

@@ -66,7 +66,8 @@ TEST_F(MailTest, ANewMailLeavesTheOpenOneOpenAndExpiresInItsTime) {
   playAsVeteran();
   auto box = open();
   tapText("News from the islands");
-  demo::sendMail(world, onServer(), {"<color=red>Hurry</color>", "Soon gone.", {{RewardCategory::CURRENCY, 2, 1}}, 1});
+  demo::sendMail(
+      world, onServer(), {"<color=red>Hurry</color>", "Soon gone.", {{RewardCategory::CURRENCY, 2, 1}}, 1});
   ASSERT_TRUE(sees("<color=red>Hurry</color>", 35)) << "with the next heartbeat";
   EXPECT_EQ(
       subjects(),
@@ -86,7 +87,8 @@ TEST_F(MailTest, ANewMailLeavesTheOpenOneOpenAndExpiresInItsTime) {
 
 TEST_F(MailTest, TheListStaysWhereItIsWhenAMailArrives) {
   playAsVeteran();
-  for (int i = 0; i < 12; ++i) demo::sendMail(world, onServer(), {"Parcel", "For you.", {{RewardCategory::CURRENCY, 2, 1}}});
+  for (int i = 0; i < 12; ++i)
+    demo::sendMail(world, onServer(), {"Parcel", "For you.", {{RewardCategory::CURRENCY, 2, 1}}});
   open();
   ASSERT_TRUE(until([&] { return subjects().size() == 14; }, 35));
   Ref<UIScroller> list = view<MailPopUp>()->ItemScroller;

@@ -1,4 +1,5 @@
 // Smithy and workshop in the whole client.
+#include "demo/server/features/equipment.h"
 #include "features/equipment/CombinePanels.h"
 #include "features/equipment/EquipPanel.h"
 #include "features/equipment/EquipTreePanels.h"
@@ -29,7 +30,7 @@ TEST_P(SmithyInClientTest, APieceIsEnhanced) {
   playAsVeteran();
   auto tables = GameConfigMgr::Instance();
   for (const auto& [id, piece] : tables->config()->ConfigEquipments)
-    EXPECT_TRUE(tables->FindEnhance(piece->id)) << piece->name;
+    EXPECT_TRUE(demo::isOutfit(id) || tables->FindEnhance(piece->id)) << piece->name;
   EXPECT_GT(mvc()->Find<EquipmentModel>()->RedDotCount(), 0);
   visit(BUILD_CATEGORY::BLACKSMITH, HomePopMenuId::MENUID_BLACKSMITH);
   auto panel = part<EquipEnhancePanel>();

@@ -1,6 +1,7 @@
 // The team screens in the whole client, against the demo server. Pictures go to build/pictures.
 #include "battle/logic/BattleDataProvider.h"
 #include "battle/playback/BattleModel.h"
+#include "demo/server/features/heroes.h"
 #include "features/heroes/HeroModel.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "features/teams/DeployHeroPanel.h"
@@ -18,8 +19,8 @@ namespace {
 struct TeamsTest : AdventureTest {
   void playWithCompanion() {
     playAsVeteranWho([this](demo::Account& player) {
-      demo::Call gift(world, &player, {{"npcId", "2"}});
-      demo::registry().answers.at(ProtocolIds::REQUEST_OBTAIN_NPC)(gift);
+      demo::Call gift(world, &player, {});
+      demo::giveNpc(gift, 2);
     });
   }
   Team saved() { return mvc()->Find<FormationModel>()->GetTeam(DeployType::PVE_POS); }

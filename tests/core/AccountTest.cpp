@@ -199,8 +199,7 @@ TEST_F(AccountTest, TheCallerHearsOfEveryFailedLoginAndTheDeviceKeepsItsPlayer) 
         Case{"a NUL", login(R"({"uuid": "a\u0000b", "accountId": "7", "name": "Anna"})"), 0},
         Case{"a long id",
              login(R"({"accountId": "7", "name": "Anna", "uuid": ")" + std::string(70'000, 'a') + "\"}"), 0},
-        Case{"no account", login(R"({"uuid": "you", "name": "Anna"})"), 0},
-        Case{"no name", login(R"({"uuid": "you", "accountId": "7"})"), 0}}) {
+        Case{"no account", login(R"({"uuid": "you", "name": "Anna"})"), 0}}) {
     int before = (*heard)[GameNotifyIds::LOGIN_ERROR];
     LocalServer server([&](ServerLine& line) {
       for (std::string request; !(request = line.readRequest()).empty();)

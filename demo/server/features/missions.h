@@ -7,7 +7,8 @@ namespace demo {
 /// with that target advance.
 void countGoal(Call& call, MissionTarget goal, int64_t amount = 1);
 
-/// Has the missions begin whose time has come: after a lesson, a victory, a building, or the reward of the last one.
+/// Has the missions begin whose time has come: after a lesson, a victory, a building, or the reward of the
+/// last one.
 void beginMissions(Call& call);
 
 /// Looks again at what the player may have reached without a request of his own, such as a place in a clan.

@@ -83,7 +83,8 @@ const Answer wish{
       std::mt19937_64 dice(uint64_t(call.world.now()) + std::hash<std::string>()(call.world.newId()));
       json::array awards;
       for (int64_t i = 0; i < times; ++i)
-      awards.push_back(give(call, RewardCategory::EQUIPMENT, drawWithLuck(call.account(), kind, dice), 1).at(0));
+        awards.push_back(
+            give(call, RewardCategory::EQUIPMENT, drawWithLuck(call.account(), kind, dice), 1).at(0));
       call.earnItem(ExchangeToken, times);
       call.earn("score", scoreEach * times);
       countGoal(call, MissionTarget::MISSION_TARGET_LOTTERY_COUNT, times);

@@ -301,10 +301,12 @@ struct HeroServerTest : HeroModelTest {
     mvc().Find<AccountModel>()->RequestLogin({}, AuthType::Facebook, "heroes");
     waitFor([&] { return account() && http()->IsIdle(); });
     heroes->LoginReset(nullptr);
-    server->visit([](demo::World& world) {  // a castle with room for one more
-      for (auto& [id, account] : world.accounts())
+    server->visit([](demo::World& world) {  // a castle with room for one more, and good lessons
+      for (auto& [id, account] : world.accounts()) {
         for (auto& build : account.list("builds"))
           if (build.at("configId") == 1) build.at("level") = 2;
+        account.list("items").push_back({{"id", world.newId()}, {"configId", 11502}, {"amount", 4}});
+      }
     });
   }
   ~HeroServerTest() override {

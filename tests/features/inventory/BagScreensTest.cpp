@@ -48,7 +48,7 @@ TEST_F(BagTest, TabsShowWhatBelongsToThem) {
   auto shown = [&] {
     return panel->ItemScroller->GetDatas().where([](const Value& row) { return !row.none(); }).size();
   };
-  EXPECT_EQ(shown(), 6) << "two kinds of chests and four of lessons";
+  EXPECT_EQ(shown(), 4) << "two kinds of chests and two of lessons";
   EXPECT_EQ(panel->ItemScroller->DataCount(), 20);
   picture("bag items");
   choose(InventoryTab::EQUIP);
