@@ -14,8 +14,8 @@ void showOffer(UI::View::UIShopPackPanel& page, const ShopGoods& goods, const st
   PurchaseLimit limit = goods.limit(account);
   page.TextTitleName->setText(goods.name);
   page.TextDesc1->setText(bonus + "%");
-  PriceTag{page.TextBuy, page.ImagePice}.show(*page.mvc.lock(), goods);
-  PriceTag{page.TextCostOffPice, page.ImgCostOffPice}.showSign(goods);
+  ShownPrice{page.TextBuy, page.ImagePice}.show(*page.mvc.lock(), goods);
+  ShownPrice{page.TextCostOffPice, page.ImgCostOffPice}.showSign(goods);
   page.TextCostOffPice->setText(numberText(goods.cost));
   page.TextCostOffPice->node().setActive(goods.cutOff != 1 && !limit.isSoldOut());
   page.TextLimit->setText(goods.limitText(account));

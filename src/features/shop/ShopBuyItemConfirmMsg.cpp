@@ -59,7 +59,7 @@ void ShopBuyItemConfirmMsg::show(const ShopGoods& goods, const std::string& bonu
   box_->Refresh();
   ItemFace face = ItemFace::Of(goods.items.first());
   ContentText->setText(face.kind == ItemFace::Kind::Equipment ? face.name : face.desc);
-  PriceTag{OnePriceText, OnePriceType, tokenPicture}.show(*mvc.lock(), goods);
+  ShownPrice{OnePriceText, OnePriceType, tokenPicture}.show(*mvc.lock(), goods);
 }
 
 void ShopBuyItemConfirmMsg::SliderChangeValue(float value) {
@@ -73,7 +73,7 @@ void ShopBuyItemConfirmMsg::choose(int count) {
   buyNum = std::clamp(count, 1, std::max(MaxNum, 1));
   SliderObj->setSilent(ratio(buyNum, MaxNum));
   TextNum->setText(format(MaxNum == withoutLimit ? "{0}" : "{0}/{1}", buyNum, MaxNum));
-  PriceTag{AllPriceText, AllPriceType, tokenPicture}.show(*mvc.lock(), goods_, buyNum);
+  ShownPrice{AllPriceText, AllPriceType, tokenPicture}.show(*mvc.lock(), goods_, buyNum);
   RefreshAddAndReduceBtnStatus();
 }
 

@@ -42,7 +42,7 @@ void ShopGemItem::RefreshItemView() {
   const ConfigShopRecharge& row = *configShopRecharge;
   TextName->setText(row.name);
   Bg->ChangeClipByIndex(row.bg);
-  PriceTag{TextPice, ImageBuyType}.show(*mvc.lock(), goods());
+  ShownPrice{TextPice, ImageBuyType}.show(*mvc.lock(), goods());
   MonthlyCard->setActive(row.monthCard != 0);
   Gem->setActive(row.monthCard == 0);
   if (row.monthCard != 0)

@@ -82,7 +82,7 @@ void ShopGiftItem::InitGiftItemUI() {
   TextTime->setAlign(goods().period == TIME ? Align::Left : Align::Center);
 
   bool isFree = row.cost == 0;
-  PriceTag{TextPice, ImageBuyType}.show(*mvc.lock(), goods());
+  ShownPrice{TextPice, ImageBuyType}.show(*mvc.lock(), goods());
   ImageBuyType->node().setActive(!isFree);
   TextPice->node().setActive(!isFree);
   TextFree->node().setActive(isFree);

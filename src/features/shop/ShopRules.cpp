@@ -51,14 +51,14 @@ std::string ShopGoods::priceText(int count) const {
   }
 }
 
-void PriceTag::show(MVCContext& mvc, const ShopGoods& goods, int count) const {
+void ShownPrice::show(MVCContext& mvc, const ShopGoods& goods, int count) const {
   auto balance = ShopRules::Balance(mvc, goods.costId);
   bool isEnough = !balance || float(*balance) >= goods.price() * float(count);
   number->setText(RedUnless(isEnough, goods.priceText(count)));
   showSign(goods);
 }
 
-int PriceTag::pictureOf(const ShopGoods& goods) const {
+int ShownPrice::pictureOf(const ShopGoods& goods) const {
   constexpr int money = 0, none = -1;
   auto currency = Currency(goods.costId);
   if (goods.costId == GameConstants::ITEM_EXCHANGE_TOKEN) return token;
@@ -67,7 +67,7 @@ int PriceTag::pictureOf(const ShopGoods& goods) const {
   return goods.costId < token ? goods.costId : none;
 }
 
-void PriceTag::showSign(const ShopGoods& goods) const {
+void ShownPrice::showSign(const ShopGoods& goods) const {
   int place = pictureOf(goods);
   auto image = sign->node().component<Image>();
   if (!sign->images.hasIndex(place)) return ShowPicture(image, faceOf(goods.costId).icon);

@@ -65,7 +65,7 @@ struct ShopGoods {
 
 /// Where a page shows a price: its number, and a strip with pictures of what is paid with. Exchange tokens
 /// stand there at `token`, tower medals next, and money first.
-struct PriceTag {
+struct ShownPrice {
   static constexpr int withoutTokens = 1000;
 
   const Ref<Text> number;

@@ -22,7 +22,7 @@ void ShopVipPanel::OnInitialize() {
 }
 
 void ShopVipPanel::InitUI() {
-  PriceTag{TextBuyPice, ImageBuyType}.show(*mvc.lock(), goods());
+  ShownPrice{TextBuyPice, ImageBuyType}.show(*mvc.lock(), goods());
   EffectParent->componentOrAdd<EffectLoader>()->Load("Effect/ui_vip_01");
   ShowPicture(PlayerIcon, "PlayerIcon/6");
   auto amount = [](int constant) { return ToMNumber(GameConfigMgr::Instance()->GlobalParam(constant)); };

@@ -62,7 +62,7 @@ void ShopCommonItem::show(const ShopGoods& goods, const std::string& bonus) {
   ImageBouns->setActive(!bonus.empty());
   ShowPicture(ImageIcon, ItemFace::Of(goods.items.first()).icon);
   TextNum->setText(ToMNumber(goods.items.first()->rewardAmount));
-  PriceTag{TextPice, ImageBuyType, tokenPicture}.show(*mvc.lock(), goods);
+  ShownPrice{TextPice, ImageBuyType, tokenPicture}.show(*mvc.lock(), goods);
 
   PurchaseLimit limit = goods.limit(*accountModel);
   ImageLimit->setActive(limit.isLimited());
