@@ -46,6 +46,11 @@ struct LaunchTest : ClientTest {
     }
     return {};
   }
+  std::string versionAfterLaunch() {
+    launch();
+    auto splash = waitFor<SlashPanel>();
+    return splash ? splash->TextVersion->text() : "";
+  }
 };
 
 TEST_F(LaunchTest, ANewPlayerComesHomeAndIsKnownTheNextTime) {
@@ -101,8 +106,6 @@ TEST_F(LaunchTest, ScriptsThatSomebodyHasChangedDoNotRun) {
 TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
   expectComplaint("nobody is there");
   expectComplaint("Load Config Failure");
-  expectComplaint("catalog");
-  expectComplaint("index.json");
   expectComplaint("no member \"uuid\"");
   expectComplaint("major.minor");
   const std::pair<const char*, WebAnswer> faults[] = {
@@ -114,14 +117,11 @@ TEST_F(LaunchTest, EveryFailureEndsInAQuestionWithAWayOn) {
        {.status = 200,
         .body = R"({"code": 0, "data": {"props": {"verApp": "1.0.0", "verRes": "new", "timeZone": "GMT+8",
                     "gameServer": {"host": "demo", "port": 80}}}})"}},
-      {"content/index.json", {.status = 404}},
-      {"content/news.json", {.status = 200, .body = "{}"}},
       {"encrypt", {.status = 0, .error = "nobody is there"}},
       {"p=10002", {.status = 0, .error = "nobody is there"}},
       {"p=10002", {.status = 200, .body = R"({"code": 1, "data": null})"}},
       {"p=10002", {.status = 200, .body = R"({"code": 0, "data": 7})"}},
   };
-  offersContent = true;
   for (const auto& [place, answer] : faults) {
     SCOPED_TRACE(std::string(place) + " " + std::to_string(answer.status) + " " + answer.body);
     forget();
@@ -171,24 +171,63 @@ TEST_F(LaunchTest, AnOldApplicationIsToldToGetANewerOne) {
   EXPECT_TRUE(wayOn()) << "the question must stay, for there is no way on without";
 }
 
+constexpr std::string_view delivered = "App:v1.0.0 Res:v1.0.0   -   First Harvest season",
+                           newest = "App:v1.0.0 Res:v1.1.0   -   Long Evenings season";
+
 TEST_F(LaunchTest, NewerContentIsFetchedOnceAndACutDownloadGoesOn) {
   expectComplaint("the line is cut");
   offersContent = true;
   breakAt("content/Scripts", {.status = 0, .error = "the line is cut"});
-  launch();
-  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  EXPECT_EQ(versionAfterLaunch(), delivered) << "nothing of a half set";
   mend();
-
-  launch();  // the player has closed the game and comes back
-  auto splash = waitFor<SlashPanel>();
-  ASSERT_TRUE(splash);
-  EXPECT_EQ(splash->TextVersion->text(), "App:v1.0.0 Res:v1.1.0   -   Long Evenings season");
+  asked.clear();
+  EXPECT_EQ(versionAfterLaunch(), newest);
+  EXPECT_FALSE(asked.contains("content/Export/AppInfo/AppConfig.json")) << "it is here already";
 
   asked.clear();
-  launch();
-  ASSERT_TRUE(waitFor<SlashPanel>());
+  EXPECT_EQ(versionAfterLaunch(), newest);
   EXPECT_EQ(asked.where([](const std::string& name) { return name.starts_with("content/"); }),
             (List<std::string>{"content/index.json", "content/index.json.sig"}));
+}
+
+TEST_F(LaunchTest, AContentServerMayStayBroken) {
+  expectComplaint("catalog");
+  expectComplaint("index.json");
+  expectComplaint("fetch");
+  expectComplaint("arrived damaged");
+  expectComplaint("not genuine");
+  expectComplaint("set aside");
+  const std::pair<const char*, WebAnswer> faults[] = {
+      {"content/index.json", {.status = 404}},
+      {"content/index.json", {.status = 0, .error = "nobody is there"}},
+      {"index.json.sig", {.status = 200, .body = "not ours"}},
+      {"content/news.json", {.status = 200, .body = "{}"}},
+      {"content/Scripts", {.status = 404}}};
+  offersContent = true;
+  for (const auto& [place, answer] : faults) {
+    SCOPED_TRACE(std::string(place) + " " + std::to_string(answer.status));
+    forget();
+    breakAt(place, answer);
+    EXPECT_EQ(versionAfterLaunch(), delivered);
+    mend();
+    EXPECT_EQ(versionAfterLaunch(), newest);
+    breakAt(place, answer);
+    EXPECT_EQ(versionAfterLaunch(), newest) << "what is here and whole stays";
+    quit();
+    for (const char* part : {"files", "catalogues"}) std::filesystem::remove_all(saved_ / "content" / part);
+    EXPECT_EQ(versionAfterLaunch(), delivered) << "the newest is not whole any more";
+    EXPECT_TRUE(playToHome());
+    mend();
+  }
+
+  forget();
+  resources = "1.1.0";
+  breakAt("content/index.json", {.status = 404});
+  launch();
+  EXPECT_TRUE(sees("The download was interrupted")) << "the game server wants newer content";
+  mend();
+  tap(wayOn());
+  EXPECT_TRUE(playToHome());
 }
 
 TEST_F(LaunchTest, DamagedDownloadsHealInOneStart) {
@@ -197,6 +236,7 @@ TEST_F(LaunchTest, DamagedDownloadsHealInOneStart) {
   ASSERT_TRUE(waitFor<SlashPanel>());
   quit();
   expectComplaint("stays in use");
+  expectComplaint("set aside");
   Folder files((saved_ / "content/files").string());
   for (const FileEntry& file : files.list("")) files.write(file.name, "");
   std::filesystem::remove_all(saved_ / "Lua");
@@ -251,6 +291,7 @@ TEST_F(LaunchTest, WhateverStandsInThePlaceOfASavedFileEndsNoStart) {
 TEST_F(LaunchTest, AFolderThatTakesNoFilesIsNamedAsTheReason) {
   expectComplaint("no room");
   expectComplaint("cannot write");
+  expectComplaint("cannot delete");
   offersContent = true;
   std::ofstream(saved_) << "in the folder's place, since rights do not bind every user";
   launch();
@@ -264,8 +305,7 @@ TEST_F(LaunchTest, ContentOfStrangersIsRefused) {
   expectComplaint("not genuine");
   offersContent = true;
   breakAt("index.json.sig", {.status = 200, .body = "not ours"});
-  launch();
-  ASSERT_TRUE(until([this] { return bool(wayOn()); }));
+  EXPECT_EQ(versionAfterLaunch(), delivered);
   EXPECT_FALSE(std::filesystem::exists(saved_ / "content/catalogues"));
 }
 

@@ -1,4 +1,6 @@
 #include "engine/assets/catalogue.h"
+
+#include "engine/assets/catalogue_file.h"
 #include "engine/core/class_tables.h"
 #include "engine/core/log.h"
 #include "engine/data/codec.h"
@@ -8,12 +10,6 @@
 #include "engine/loop/workers.h"
 
 namespace engine {
-
-struct CatalogueFile : Object {
-  List<Ref<CatalogueEntry>> entries;
-  Map<std::string, std::string> aliases;
-  int64_t serial = 0;  // of packaged ones: that of the newest index whose content they hold
-};
 
 namespace {
 
@@ -99,7 +95,6 @@ Operation<> Catalogue::initialise(ContentSources sources) {
   labels_.clear();
   packagedByDigest_.clear();
   packagedSerial_ = 0;
-  updated_.clear();
   std::erase_if(loading_, [](const auto& each) { return each.second.done(); });  // those that broke off
   std::string error;
   for (const Folder& folder : sources_.packaged) {
@@ -119,9 +114,11 @@ Operation<> Catalogue::initialise(ContentSources sources) {
 /// A start opens the same files several times.
 Ref<CatalogueFile> Catalogue::parsed(const std::string& text) {
   size_t hash = std::hash<std::string>()(text);
+  Ref<CatalogueFile>& file = files_[hash];
   auto last = lastFiles_.find(hash);
-  return files_[hash] =
-             last == lastFiles_.end() ? read<Ref<CatalogueFile>>(text, ReadMode::Strict) : last->second;
+  if (!file && last != lastFiles_.end()) file = last->second;
+  if (!file) file = read<Ref<CatalogueFile>>(text, ReadMode::Strict);
+  return file;
 }
 
 void Catalogue::readCatalogue(const std::string& text, const Folder& folder) {
@@ -129,7 +126,6 @@ void Catalogue::readCatalogue(const std::string& text, const Folder& folder) {
   bool packaged = !folder.root().empty();
   if (packaged) packagedSerial_ = std::max(packagedSerial_, file->serial);
   for (const Ref<CatalogueEntry>& entry : file->entries) {
-    if (!packaged) updated_.add(entry->address);
     if (packaged && !entry->digest.empty()) packagedByDigest_.set(entry->digest, {folder, entry->file});
     if (packaged) packagedByDigest_.set("address:" + entry->address, {folder, entry->file});
     if (auto old = this->entry(entry->address))
@@ -272,6 +268,47 @@ Operation<Ref<Object>> Catalogue::loadMain(const Ref<CatalogueEntry>& entry) {
   return loading;
 }
 
+/// Where the file of an entry lies: it is fetched when it is missing, and the one that came with the client
+/// serves when it cannot be had.
+Task<Catalogue::Place> Catalogue::obtain(Ref<CatalogueEntry> entry) {
+  std::string failed;
+  try {
+    if (!place(*entry)) co_await fetchEntry(entry);
+  } catch (const std::exception& failure) {
+    failed = failure.what();
+  }
+  if (auto place = this->place(*entry)) co_return *place;
+  auto delivered = packagedByDigest_.find("address:" + entry->address);
+  if (!delivered) throw Failure(failed);
+  logWarning("the delivered " + entry->address + " stays in use: " + failed);
+  co_return *delivered;
+}
+
+/// A download that was damaged since is fetched once more.
+Task<std::shared_ptr<void>> Catalogue::decode(Ref<CatalogueEntry> entry, AssetKind kind) {
+  auto isDownloaded = [this](const Place& place) { return place.folder.root() == sources_.cache.root(); };
+  auto decoded = [&](const Place& place) {
+    return background(
+        [kind, address = entry->address, place,
+         digest = isDownloaded(place) ? entry->digest : std::string()](std::stop_token quitting) {
+          if (quitting.stop_requested()) return DecodedFile();
+          return decodeFile(kind, address, place.folder, place.file, digest);
+        });
+  };
+  Place place = co_await obtain(entry);
+  auto decoding = decoded(place);
+  auto file = co_await decoding;
+  if (file && !file->plain && isDownloaded(place)) {
+    sources_.cache.remove(place.file);
+    place = co_await obtain(entry);
+    decoding = decoded(place);
+    file = co_await decoding;
+  }
+  if (!file) throw Failure(decoding.error());
+  if (!file->plain) throw Failure(file->error);
+  co_return file->plain;
+}
+
 Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
   Ref<Object> made;
   std::string error;
@@ -282,35 +319,7 @@ Task<> Catalogue::run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker) {
     List<Operation<Ref<Object>>> needs;
     for (const std::string& need : entry->needs)
       if (auto needed = this->entry(need)) needs.add(loadMain(needed));
-    std::shared_ptr<void> plain;
-    for (bool first = true; !plain; first = false) {
-      std::string failed;
-      try {
-        if (!this->place(*entry)) co_await fetchEntry(entry);
-      } catch (const std::exception& failure) {
-        failed = failure.what();
-      }
-      auto place = this->place(*entry);
-      auto delivered = packagedByDigest_.find("address:" + entry->address);
-      if (!place && !delivered) throw Failure(failed);
-      if (!place) {
-        logWarning("the delivered " + entry->address + " stays in use: " + failed);
-        place = *delivered;
-      }
-
-      bool cached = place->folder.root() == sources_.cache.root();  // only these can have been damaged since
-      auto decoding = background(
-          [kind = *kind, address = entry->address, folder = place->folder, file = place->file,
-           digest = cached ? entry->digest : std::string()](std::stop_token quitting) {
-            if (quitting.stop_requested()) return DecodedFile();
-            return decodeFile(kind, address, folder, file, digest);
-          });
-      auto decoded = co_await decoding;
-      if (!decoded) throw Failure(decoding.error());
-      plain = decoded->plain;
-      if (!plain && cached) sources_.cache.remove(place->file);  // so it is fetched once more
-      if (!plain && !(cached && first)) throw Failure(decoded->error);
-    }
+    std::shared_ptr<void> plain = co_await decode(entry, *kind);
 
     List<Ref<Object>> needed;
     for (const auto& need : needs)

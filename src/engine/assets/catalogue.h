@@ -17,8 +17,9 @@ struct CatalogueEntry : Object {
   std::string digest;  // SHA-256
 };
 
-struct ContentIndex;
+struct AssetKind;
 struct CatalogueFile;
+struct ContentIndex;
 
 /// Where content comes from.
 struct ContentSources {
@@ -33,19 +34,14 @@ struct ContentSources {
 /// Finds and loads content by address. Addresses are keys only: exact in case, known differences are aliases.
 class Catalogue : public Object {
  public:
-  /// Reads the catalogue files; again after an update.
+  /// Reads the catalogue files; again after an update. A download that is not whole is left aside.
   Operation<> initialise(ContentSources sources);
 
-  /// The names of the catalogues that are newer on the remote side, or withdrawn there.
+  /// The names of the catalogues that are newer on the remote side, withdrawn there, or not whole here.
   Operation<List<std::string>> checkUpdate();
-  /// Fetches them and answers the addresses of each. Nothing changes when one of them cannot be had.
+  /// Fetches them with all their files, and answers the addresses of each. Digests are checked. What was here
+  /// stays in use until the last file has come; a cut download goes on where it was.
   Operation<Map<std::string, List<std::string>>> update();
-  /// The addresses that downloaded catalogues name.
-  const List<std::string>& updated() const { return updated_; }
-  /// The bytes that `download` would fetch for these addresses or labels, needs included.
-  int64_t downloadSize(const List<std::string>& keys) const;
-  /// Fetches what is missing, file by file: a cut download goes on where it was. Digests are checked.
-  Operation<> download(List<std::string> keys);
 
   /// Always completes, on the main thread; with none and an error when the asset is absent, damaged or of
   /// another kind. What is in memory is done at return.
@@ -97,12 +93,17 @@ class Catalogue : public Object {
       std::string label, const ClassInfo& cls, Action<const std::string&, Ref<Object>> each);
   Task<> run(Ref<CatalogueEntry> entry, Maker<Ref<Object>> maker);
   Operation<Ref<Object>> loadMain(const Ref<CatalogueEntry>& entry);
-  Task<std::string> fetch(std::string file, int64_t sizeLimit);  // from the remote side; throws
+  Task<std::shared_ptr<void>> decode(Ref<CatalogueEntry> entry, AssetKind kind);
+  Task<Place> obtain(Ref<CatalogueEntry> entry);
+  /// From the remote side; throws.
+  Task<std::string> fetch(std::string file, int64_t sizeLimit, double patience = 20);
   Task<> fetchEntry(Ref<CatalogueEntry> entry);
   Task<ContentIndex> fetchIndex();
   void readDownloaded();
+  bool isWhole(const std::string& digest);
+  Task<Ref<CatalogueFile>> fetchCatalogue(std::string name, std::string digest);
   Opt<Place> place(const CatalogueEntry& entry) const;  // none while it must be downloaded
-  List<Ref<CatalogueEntry>> missing(const List<std::string>& keys) const;
+  List<Ref<CatalogueEntry>> missing(const CatalogueFile& catalogue) const;
   void readCatalogue(const std::string& text, const Folder& folder);  // without a root: downloaded
   Ref<CatalogueFile> parsed(const std::string& text);
   void dropCircularNeeds();
@@ -110,7 +111,6 @@ class Catalogue : public Object {
 
   ContentSources sources_;
   int64_t packagedSerial_ = 0;
-  List<std::string> updated_;
   Map<std::string, Ref<CatalogueEntry>> entries_;
   Map<std::string, std::string> aliases_;
   Map<std::string, List<std::string>> labels_;

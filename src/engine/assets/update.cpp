@@ -1,5 +1,5 @@
 // The remote side of the catalogue: newer content, fetched by digest and checked before use.
-#include "engine/assets/catalogue.h"
+#include "engine/assets/catalogue_file.h"
 #include "engine/core/log.h"
 #include "engine/data/codec.h"
 #include "engine/data/json.h"
@@ -92,7 +92,7 @@ Operation<T> operate(Catalogue* owner, F run) {
 
 }  // namespace
 
-Task<std::string> Catalogue::fetch(std::string file, int64_t sizeLimit) {
+Task<std::string> Catalogue::fetch(std::string file, int64_t sizeLimit, double patience) {
   if (sources_.remote.empty()) throw Failure(file + " is nowhere to be had");
   if (sources_.remote.find("://") == std::string::npos) {
     auto bytes = co_await Folder(sources_.remote, Folder::ReadOnly).readLater(file);
@@ -101,7 +101,7 @@ Task<std::string> Catalogue::fetch(std::string file, int64_t sizeLimit) {
   }
   std::string url = sources_.remote + "/";
   for (char c : file) url += c == '/' ? "/" : c == ' ' ? "%20" : percentEncode(std::string_view(&c, 1));
-  auto answer = co_await send({.url = url, .sizeLimit = uint64_t(sizeLimit)});
+  auto answer = co_await send({.url = url, .silenceLimit = patience, .sizeLimit = uint64_t(sizeLimit)});
   if (!answer->good())
     throw Failure("cannot fetch " + file + ": " +
                   (answer->status ? "status " + std::to_string(answer->status) : answer->error));
@@ -112,15 +112,28 @@ void Catalogue::readDownloaded() {
   ContentIndex index = keptIndex(sources_);
   if (index.serial < packagedSerial_) return;  // this client brought newer content along
   for (const auto& [name, digest] : index.digests)
-    if (auto text = keptCatalogue(sources_.cache, digest))
-      guard(this, name, [&] { readCatalogue(*text, {}); });
+    if (!isWhole(digest)) return logWarning("downloaded content is set aside: " + name + " is not whole");
+  for (const auto& [name, digest] : index.digests) readCatalogue(*keptCatalogue(sources_.cache, digest), {});
+}
+
+/// Whether a catalogue is here with all its files.
+bool Catalogue::isWhole(const std::string& digest) {
+  auto text = keptCatalogue(sources_.cache, digest);
+  bool whole = false;
+  if (text) guard(this, digest, [&] { whole = missing(*parsed(*text)).empty(); });
+  return whole;
+}
+
+List<Ref<CatalogueEntry>> Catalogue::missing(const CatalogueFile& catalogue) const {
+  return catalogue.entries.where([this](const Ref<CatalogueEntry>& entry) { return !place(*entry); });
 }
 
 /// An old index is genuine too, but whoever serves one must not bring back what was mended or withdrawn
 /// since: the kept one is answered in its place.
 Task<ContentIndex> Catalogue::fetchIndex() {
-  std::string text = co_await fetch("index.json", indexLimit), signature;
-  if (sources_.genuine) signature = co_await fetch("index.json.sig", indexLimit);
+  constexpr double patience = 8;  // every start waits for it
+  std::string text = co_await fetch("index.json", indexLimit, patience), signature;
+  if (sources_.genuine) signature = co_await fetch("index.json.sig", indexLimit, patience);
   ContentIndex offered = readIndex(sources_, text, signature), kept = keptIndex(sources_);
   if (offered.serial >= std::max(kept.serial, packagedSerial_)) co_return offered;
   logWarning("the content on offer is older than what is here");
@@ -134,7 +147,7 @@ Operation<List<std::string>> Catalogue::checkUpdate() {
     ContentIndex index = co_await fetchIndex(), kept = keptIndex(sources_);
     for (const auto& [name, digest] : index.digests) {
       bool same = index.serial == kept.serial && kept.digests.orElse(name, {}) == digest;
-      if (!same || !keptCatalogue(sources_.cache, digest)) changed.add(name);
+      if (!same || !isWhole(digest)) changed.add(name);
     }
     for (const auto& [name, digest] : kept.digests)
       if (!index.digests.has(name)) changed.add(name);
@@ -144,21 +157,23 @@ Operation<List<std::string>> Catalogue::checkUpdate() {
 
 Operation<Map<std::string, List<std::string>>> Catalogue::update() {
   using Changed = Map<std::string, List<std::string>>;
-  return operate<Changed>(this, [this](auto) -> Task<Changed> {
+  return operate<Changed>(this, [this](Maker<Changed> maker) -> Task<Changed> {
     ContentIndex index = co_await fetchIndex();
     Changed changed;
     Set<std::string> wanted;
+    List<Ref<CatalogueEntry>> coming;
     for (const auto& [name, digest] : index.digests) {
       wanted.add(cachedCatalogue(digest));
-      if (keptCatalogue(sources_.cache, digest)) continue;
-      std::string text = co_await fetch(name + ".json", catalogueLimit);
-      if (sha256(text) != digest) throw Failure("the catalogue " + name + " arrived damaged");
-      auto json = parseJson(text);
-      if (!json) throw Failure("the catalogue " + name + " is damaged: " + json.error);
-      for (const JsonValue& entry : member(json.value, "entries").as_array())
-        changed.ensure(name).add(textOf(member(entry, "address")));
-      if (!replaceFile(sources_.cache, cachedCatalogue(digest), text))
-        throw Failure("no room for the catalogue " + name);
+      if (isWhole(digest)) continue;
+      auto catalogue = co_await fetchCatalogue(name, digest);
+      for (const auto& entry : catalogue->entries) changed.ensure(name).add(entry->address);
+      coming.addAll(missing(*catalogue));
+    }
+    int64_t size = 0, done = 0;
+    for (const auto& entry : coming) size += entry->size;
+    for (const auto& entry : coming) {
+      if (!place(*entry)) co_await fetchEntry(entry);  // two addresses may share a file
+      maker.progress(ratio(done += entry->size, size));
     }
     if (!index.text.empty() && !keepIndex(sources_.cache, index))
       throw Failure("no room for the content index");
@@ -170,40 +185,14 @@ Operation<Map<std::string, List<std::string>>> Catalogue::update() {
   });
 }
 
-List<Ref<CatalogueEntry>> Catalogue::missing(const List<std::string>& keys) const {
-  Set<std::string> seen;
-  List<Ref<CatalogueEntry>> entries;
-  std::function<void(const std::string&)> visit = [&](const std::string& key) {
-    auto entry = this->entry(key);
-    if (!entry) {
-      for (const std::string& address : withLabel(key)) visit(address);
-      return;
-    }
-    if (!seen.add(entry->address)) return;
-    for (const std::string& need : entry->needs) visit(need);
-    if (!place(*entry)) entries.add(entry);
-  };
-  for (const std::string& key : keys) visit(key);
-  return entries;
-}
-
-int64_t Catalogue::downloadSize(const List<std::string>& keys) const {
-  int64_t size = 0;
-  for (const auto& entry : missing(keys)) size += std::max<int64_t>(entry->size, 0);
-  return size;
-}
-
-Operation<> Catalogue::download(List<std::string> keys) {
-  return operate<Done>(this, [this, keys](Maker<> maker) -> Task<Done> {
-    int64_t whole = downloadSize(keys), done = 0;
-    List<Ref<CatalogueEntry>> entries = missing(keys);
-    for (const auto& entry : entries) {
-      co_await fetchEntry(entry);
-      done += entry->size;
-      maker.progress(ratio(done, whole));
-    }
-    co_return Done{};
-  });
+Task<Ref<CatalogueFile>> Catalogue::fetchCatalogue(std::string name, std::string digest) {
+  if (auto kept = keptCatalogue(sources_.cache, digest)) co_return parsed(*kept);
+  std::string text = co_await fetch(name + ".json", catalogueLimit);
+  if (sha256(text) != digest) throw Failure("the catalogue " + name + " arrived damaged");
+  auto catalogue = parsed(text);
+  if (!replaceFile(sources_.cache, cachedCatalogue(digest), text))
+    throw Failure("no room for the catalogue " + name);
+  co_return catalogue;
 }
 
 Task<> Catalogue::fetchEntry(Ref<CatalogueEntry> entry) {

@@ -28,6 +28,11 @@ bool areScriptsWhole() {
   });
 }
 
+/// Whether a game server lets players in with the content that is here.
+bool isAccepted(const App::GameServer& server) {
+  return server.props->resVersion().CompareTo(App::Version(AppConfig::Instance()->resVersion), false) <= 0;
+}
+
 bool takesFiles(const Folder& folder) {
   constexpr const char* probe = "probe";
   if (!folder.write(probe, probe)) return false;
@@ -76,40 +81,24 @@ Task<bool> ContentUpdate::Run() {
     logError("the catalogue could not be opened: " + opening.error());
     co_return false;
   }
-  if (!co_await updateCatalogue()) co_return false;
-
-  if (catalogue().updated().empty()) co_return true;
-  if (!co_await download(catalogue().updated())) co_return false;
+  bool isNewest = co_await fetchNewer();
   co_await LoadAppConfig();
-  co_return true;
+  co_return isNewest || isAccepted(*server);
 }
 
-Task<bool> ContentUpdate::updateCatalogue() {
+Task<bool> ContentUpdate::fetchNewer() {
   auto checking = catalogue().checkUpdate();
   auto newer = co_await checking;
-  if (!newer) {
-    logError("获取catalog失败! " + checking.error());
-    co_return false;
-  }
-  if (newer->empty()) co_return true;
+  if (!newer) logError("获取catalog失败! " + checking.error());
+  if (!newer || newer->empty()) co_return bool(newer);
 
   auto updating = catalogue().update();
-  auto changed = co_await updating;
-  if (!changed) {
-    logError("更新catalog失败! " + updating.error());
-    co_return false;
-  }
-  co_return true;
-}
-
-Task<bool> ContentUpdate::download(List<std::string> addresses) {
-  if (catalogue().downloadSize(addresses) <= 0) co_return true;
-  auto loading = catalogue().download(addresses);
-  while (!loading.done()) {
-    OnProgress(loading.progress());
+  while (!updating.done()) {
+    OnProgress(updating.progress());
     co_await nextFrame();
   }
-  co_return loading.succeeded();
+  if (!updating.succeeded()) logError("更新catalog失败! " + updating.error());
+  co_return updating.succeeded();
 }
 
 // Scripts

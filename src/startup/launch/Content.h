@@ -23,18 +23,17 @@ ContentSources ContentOf(const std::string& server);
 /// Loads the application config and puts it into use; none when it is missing or damaged.
 Task<Ref<AppConfig>> LoadAppConfig();
 
-/// Asks the content server for newer content and brings all of it. A cut download goes on where it was; until
-/// it is complete, what was there before stays in use wherever it can.
+/// Asks the content server for newer content and brings all of it. What was there before stays in use until
+/// then, and for as long as the content server fails, if the game server takes it.
 class ContentUpdate : public Object {
  public:
   Action<float> OnProgress;  ///< from 0 to 1, while there is something to download
 
-  /// False when something could not be had.
+  /// False when the player needs content that could not be had.
   Task<bool> Run();
 
  private:
-  Task<bool> updateCatalogue();
-  Task<bool> download(List<std::string> addresses);
+  Task<bool> fetchNewer();
 };
 
 /// Brings the scripts to where they run from, if they are others than last time. False when some are missing.

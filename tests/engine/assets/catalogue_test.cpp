@@ -125,20 +125,31 @@ TEST_F(CatalogueTest, FetchesNewerContentAndRefusesDamagedOne) {
   initialise();
   publish("new story", "new stor?");
   EXPECT_EQ(*wait(content->checkUpdate()), (List<std::string>{"main"}));
-  EXPECT_EQ((*wait(content->update()))["main"], (List<std::string>{"Story"}));
-  EXPECT_EQ(content->downloadSize({"new"}), 9);
-  EXPECT_FALSE(wait(content->download({"new"})));
-  EXPECT_EQ(content->downloadSize({"new"}), 9);
-  auto old = wait(content->load<TextAsset>("Story"));
-  ASSERT_TRUE(old) << "what was delivered stays valid";
-  EXPECT_EQ(old->text, "old");
-  old = nullptr;
+  EXPECT_FALSE(wait(content->update()));
+  EXPECT_EQ(wait(content->load<TextAsset>("Story"))->text, "old") << "what was delivered stays valid";
 
   publish("new story", "new story");
-  EXPECT_TRUE(wait(content->download({"Story"})));
-  EXPECT_EQ(content->downloadSize({"new"}), 0);
+  EXPECT_EQ((*wait(content->update()))["main"], (List<std::string>{"Story"}));
   EXPECT_EQ(wait(content->load<TextAsset>("Story"))->text, "new story");
   EXPECT_TRUE(wait(content->checkUpdate())->empty());
+}
+
+TEST_F(CatalogueTest, AnOlderSetStaysWholeUntilTheNewOneIs) {
+  initialise();
+  publish("first", "first", 1);
+  EXPECT_TRUE(wait(content->update()));
+  publish("second", "cut", 2);
+  EXPECT_FALSE(wait(content->update()));
+  initialise();  // another start
+  EXPECT_EQ(wait(content->load<TextAsset>("Story"))->text, "first");
+
+  folder("cache").remove("files/" + sha256("first"));
+  initialise();
+  EXPECT_FALSE(content->has("Story")) << "a set with a hole is none";
+  publish("first", "first", 1);
+  EXPECT_EQ(*wait(content->checkUpdate()), (List<std::string>{"main"}));
+  EXPECT_TRUE(wait(content->update()));
+  EXPECT_EQ(wait(content->load<TextAsset>("Story"))->text, "first");
 }
 
 TEST_F(CatalogueTest, WhoeverStillShowsOldContentDoesNotBringItBack) {
@@ -148,7 +159,6 @@ TEST_F(CatalogueTest, WhoeverStillShowsOldContentDoesNotBringItBack) {
     std::string text = "story " + std::to_string(serial);
     publish(text, text, serial);
     wait(content->update());
-    wait(content->download({"Story"}));
     if (!old) old = wait(content->load<TextAsset>("Story"));
   }
   auto shown = content->viewOf(old, classOf<BytesAsset>());
@@ -176,8 +186,7 @@ TEST_F(CatalogueTest, WhatIsLoadingDuringAnUpdateComesInItsNewForm) {
 TEST_F(CatalogueTest, OldAndWithdrawnContentDoesNotComeBack) {
   initialise();
   publish("second", "second", 2);
-  wait(content->update());
-  EXPECT_TRUE(wait(content->download({"Story"})));
+  EXPECT_TRUE(wait(content->update()));
 
   publish("first", "first", 1);
   EXPECT_TRUE(wait(content->checkUpdate())->empty());
@@ -217,7 +226,6 @@ TEST_F(CatalogueTest, TheLimitsOfADownloadFitItsSize) {
   });
   content->initialise({.remote = "https://content.test", .cache = folder("cache")});
   EXPECT_TRUE(wait(content->update()));
-  EXPECT_TRUE(wait(content->download({"Story"})));
   answerRequests(nullptr);
 
   EXPECT_LE(asked["index.json"].sizeLimit, 64u << 10);
