@@ -2,7 +2,9 @@
 
 #include "core/AccountModel.h"
 #include "core/AppConfig.h"
+#include "features/arena/GlobalRankingPanel.h"
 #include "features/dungeons/shared/SceneDungeon.h"
+#include "features/tower/PagodaRankingPanel.h"
 #include "framework/assets/ResourceManager.h"
 #include "framework/LuaScriptManager.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -386,6 +388,13 @@ TEST_F(JumpTest, AScreenOpensWhenItsSceneIsThere) {
   EXPECT_EQ(opened, 2);
 }
 
+TEST_F(JumpTest, TheRankingsHaveNoOtherDoor) {
+  jump("ScenePagoda", "REQUEST_CLIMBING_TOWER_RANKING");
+  EXPECT_TRUE(waitFor<PagodaRankingPanel>());
+  jump("SceneArena", "C2S_ARENE_RANK_INFOS");
+  EXPECT_TRUE(waitFor<GlobalRankingPanel>());
+}
+
 TEST_F(JumpTest, AClosedDoorSaysSo) {
   constexpr int clans = 9;
   Config::GameConfigMgr::Instance()->FindJumpPoint(clans)->conditionId = 9999;  // which nobody has described
@@ -404,15 +413,12 @@ TEST_F(JumpTest, OneThatIsOvertakenOpensNothingLater) {
   EXPECT_EQ(opened, 0);
 }
 
-TEST_F(JumpTest, TablesCannotLeadAnywhereOrSendRequests) {
+TEST_F(JumpTest, OnlyScenesWithAPlaceOnTheMapAreDestinations) {
   expectComplaint("no jump point can lead");
-  expectComplaint("may not post");
   for (const char* scene : {"SceneWishing", "SceneSlash", "SceneBattle"}) jump(scene);
-  jump("SceneHome", "C2S_SYNC_ACCOUNT_BASIC");
-  int before = timesAsked(ProtocolIds::SYNC_ACCOUNT_BASIC);
   wait();
   EXPECT_TRUE(isIn<HomeScene>());
-  EXPECT_EQ(timesAsked(ProtocolIds::SYNC_ACCOUNT_BASIC), before);
+  EXPECT_EQ(opened, 0);
 }
 
 TEST_F(LaunchTest, DevelopersChooseTheirServer) {

@@ -6,17 +6,6 @@
 #include "framework/messages/NotifyIds.h"
 
 namespace Kiv::Controllers {
-namespace {
-
-/// Tables are content: they may open screens, but not act in the player's or the server's name.
-bool actsForSomebody(const std::string& message) {
-  constexpr std::string_view kinds[] = {"c2s_", "s2c_", "request_", "gm_", "logout_"};
-  return std::ranges::any_of(kinds, [name = lowerCase(message)](auto kind) {
-    return name.starts_with(kind);
-  });
-}
-
-}  // namespace
 
 void JumpController::OnRegister() {
   config->Initlize();
@@ -50,7 +39,6 @@ void JumpController::OnSceneChanged(NotifyArg& arg) {
 }
 
 void JumpController::Jump2UI(const Ref<ConfigJumpPoint>& target) {
-  if (actsForSomebody(target->uiMsg)) return logWarning("a jump point may not post " + target->uiMsg);
   if (!target->uiMsg.empty()) notifier->SendNotify(NotifyId::of(target->uiMsg), target);
 }
 
