@@ -16,6 +16,7 @@ class ActorAssetProvider : public Singlton<ActorAssetProvider> {
 
   static bool IsAssetAvaiable(const std::string& address) { return bool(find(address)); }
   /// None when the asset is not there, or is no T.
+  static Ref<Object> GetAsset(const std::string& address) { return find(address); }
   template <class T>
   static Ref<T> GetAsset(const std::string& address) {
     return find(address).template to<T>();

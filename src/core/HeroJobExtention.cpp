@@ -2,7 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 
-namespace Kiv::Game {
+namespace Kiv::Game::Enum {
 namespace {
 
 template <class Test>
@@ -25,4 +25,4 @@ List<Ref<ConfigOccupationTreeJob>> HeroJobExtention::GetJobs(HeroJobCategory cat
   return row ? row->jobs : List<Ref<ConfigOccupationTreeJob>>();
 }
 
-}  // namespace Kiv::Game
+}  // namespace Kiv::Game::Enum

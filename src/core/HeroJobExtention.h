@@ -2,7 +2,7 @@
 #include "config/Heroes.h"
 #include "framework/Prelude.h"
 
-namespace Kiv::Game {
+namespace Kiv::Game::Enum {
 
 /// Jobs and their categories, as the table of occupations pairs them.
 struct HeroJobExtention {
@@ -12,4 +12,4 @@ struct HeroJobExtention {
   static List<Ref<ConfigOccupationTreeJob>> GetJobs(HeroJobCategory category);
 };
 
-}  // namespace Kiv::Game
+}  // namespace Kiv::Game::Enum

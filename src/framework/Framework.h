@@ -45,6 +45,9 @@ class Framework : public Utils::Singlton<Framework> {
   Ref<T> AddComponentScript() {
     return demon_ ? demon_->node().add<T>() : Ref<T>();
   }
+  Ref<Component> AddComponentScript(const ClassInfo& kind) {
+    return demon_ ? demon_->node().add(kind.name) : Ref<Component>();
+  }
 
   // For scripts
   void StopTask(TaskHandle task);

@@ -129,7 +129,8 @@ std::string KivGameHttp::GetSignhash(int protocol, const std::string& timeStamp,
 
 std::string KivGameHttp::GetUrl(int protocol) const {
   std::string port = Port() > 0 ? ":" + std::to_string(Port()) : "";
-  return (SSL() ? "https://" : "http://") + Host() + port + "/" + protocolRoute_->GetPath(protocol);
+  std::string path = protocolRoute_->GetPath(protocol);
+  return (SSL() ? "https://" : "http://") + Host() + port + (path.starts_with('/') ? "" : "/") + path;
 }
 
 void KivGameHttp::RegisterErrorHandler(int protocol, ProtocolHandler handler) {

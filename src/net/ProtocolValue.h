@@ -3,7 +3,7 @@
 #include "framework/Prelude.h"
 #include "net/ChunkTypes.h"
 
-namespace Kiv::Networking::Impl {
+namespace Kiv::Model::Domain {
 
 /// One change of the server's records. The model that accepts the type reads the data.
 struct ChunkNode {
@@ -11,6 +11,10 @@ struct ChunkNode {
   ChunkOp op{};
   JsonValue data;
 };
+
+}  // namespace Kiv::Model::Domain
+
+namespace Kiv::Networking::Impl {
 
 /// A reply of the game server.
 struct ProtocolValue : Object {
@@ -26,8 +30,6 @@ struct ProtocolValue : Object {
 }  // namespace Kiv::Networking::Impl
 
 namespace Kiv::Models {
-
-using Networking::Impl::ChunkNode;
 
 /// A model that keeps server records, and takes the changes that come with any reply.
 class ISyncModel {

@@ -8,18 +8,27 @@
 namespace engine {
 namespace {
 
-bool scriptsFind(const std::string& owner, const std::string& name) {
-  const KnownClass* known = findKnown(owner);
-  return hasPatchPoint(owner, name) ||
-         (known && (known->methods.contains(name) || known->fields.contains(name) ||
-                    known->enumerators.contains(name)));
+bool scriptsUse(const std::string& owner, const std::string& name) {
+  if (owner.ends_with("." + name)) return hasPatchPoint(owner, name);  // a constructor
+  return std::ranges::any_of(ancestors(owner), [&](const Ancestor& cls) {
+    return cls.known &&
+           (cls.known->methods.contains(name) || cls.known->fields.contains(name) ||
+            cls.known->enumerators.contains(name));
+  });
 }
 
+/// A line is "Owner name". What belongs to a template has "Template" in front: scripts can replace it, and
+/// call it on the classes that are made of the template.
 TEST(KnownOutside, EveryNameStandsInItsPlace) {
   std::ifstream list("tests/weave/known_outside.txt");
   ASSERT_TRUE(list);
-  for (std::string owner, name; list >> owner >> name;)
-    EXPECT_TRUE(scriptsFind(owner, name)) << owner << " " << name << " is known outside";
+  for (std::string line; std::getline(list, line);) {
+    auto words = split(line, " ");
+    ASSERT_GE(words.size(), 2);
+    const std::string &owner = words[words.size() - 2], &name = words.last();
+    bool isThere = words.first() == "Template" ? hasPatchPoint(owner, name) : scriptsUse(owner, name);
+    EXPECT_TRUE(isThere) << line << " is known outside";
+  }
 }
 
 }  // namespace

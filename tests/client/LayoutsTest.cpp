@@ -122,7 +122,8 @@ TEST_F(LayoutsTest, EveryDeclaredViewFindsItsWidgets) {
 TEST_F(LayoutsTest, EveryViewIsDeclared) {
   auto isView = [](const Ancestor& cls) { return cls.name == "engine.View"; };
   for (const auto& [name, known] : allKnown()) {
-    bool isBinding = name.starts_with("UI.View.") || name.starts_with("UI.Template.");
+    bool isBinding =
+        name.starts_with("UI.View.") || name.starts_with("UI.Template.") || name == "UI.GameView";
     if (isBinding || !known.kind || !known.kind->create) continue;
     const std::type_info& type = *known.kind->type;
     if (!std::ranges::any_of(ancestors(type), isView)) continue;

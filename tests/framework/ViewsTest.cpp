@@ -22,7 +22,7 @@ class Telling : public UI::GameView {
   void OnHiden() override { tell("hidden"); }
   void OnDestroy() override {
     tell("destroy");
-    GameView::OnDestroy();
+    MVCViewBase::OnDestroy();
   }
 
  private:

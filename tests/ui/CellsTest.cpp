@@ -65,7 +65,7 @@ struct CellsTest : UiTest {
   }
   static int anyEquipment() { return GameConfigMgr::Instance()->GetEquipments().at(0).value->id; }
 
-  Ref<GameView> host = make<GameView>();
+  Ref<MVCViewBase> host = make<MVCViewBase>();
   std::string asked;
 };
 

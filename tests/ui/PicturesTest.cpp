@@ -118,7 +118,7 @@ struct AllLocked : MVCModel, IFunctionLocks {
 TEST_P(PicturesTest, Cells) {
   openTables();
   add<AllLocked>();  // there is no account to pay with
-  auto host = make<GameView>();
+  auto host = make<MVCViewBase>();
   host->SetRoot(filling(*manager->panelLayer, "Host"));
   filling(host->node(), "Ground")->add<Image>()->setColor(theme().screen);
   auto page = filling(host->node(), "Page", Vec4(6));
@@ -144,7 +144,7 @@ TEST_P(PicturesTest, Cells) {
        select = layoutOf("UI/Combine/CommonSelectBox"), config = layoutOf("UI/Common/CommonConfigItem");
   auto tables = GameConfigMgr::Instance();
   auto shown = [&]<class Cell>(const Ref<Cell>& cell, const Value& value) {
-    GameView& view = *cell;
+    MVCViewBase& view = *cell;
     view.SetData(value);
     view.Refresh();
     return cell;

@@ -580,7 +580,7 @@ TEST_F(WidgetsTest, LockedTabsOpenAtTheFirstTapAfterTheirCondition) {
   auto group = make<ToggleMgr>(List<Ref<UIToggle>>{tab});
   auto layout = catalogue().load<Template>("UI/Common/LockedToggle");
   settle([&] { return layout.done(); });
-  auto host = make<GameView>();
+  auto host = make<MVCViewBase>();
   host->SetRoot(&tab->node());
   clock.frame();
   auto lock = host->InstantiateViewComponent<LockedToggle>(layout.result(), host->root());

@@ -58,7 +58,7 @@ void HudBase::AddBuffIcon(int iconId) {
   if (iconOfKey(iconId)) return;
   auto icon = buffIcons_.add(newIcon());
   icon->IconId = iconId;
-  icon.as<GameView>()->SetData(iconId);
+  icon.as<MVCViewBase>()->SetData(iconId);
 }
 
 void HudBase::AddBuffIcon(int iconId, int /*layer*/) { AddBuffIcon(iconId); }
@@ -71,18 +71,18 @@ void HudBase::RemoveBuffIcon(int iconId) {
 
 Ref<BuffIcon> HudBase::iconOfBuff(int buffId) const {
   return buffIcons_.find([&](const Ref<BuffIcon>& icon) {
-    return icon->id == buffId && icon.as<GameView>()->Data().none();
+    return icon->id == buffId && icon.as<MVCViewBase>()->Data().none();
   });
 }
 
 Ref<BuffIcon> HudBase::iconOfKey(int iconId) const {
   return buffIcons_.find([&](const Ref<BuffIcon>& icon) {
-    return icon->IconId == iconId && !icon.as<GameView>()->Data().none();
+    return icon->IconId == iconId && !icon.as<MVCViewBase>()->Data().none();
   });
 }
 
 void HudBase::close(const Ref<BuffIcon>& icon) {
-  auto view = icon.as<GameView>();
+  auto view = icon.as<MVCViewBase>();
   buffIcons_.remove(icon);
   view->viewManager()->CloseView(view);
 }

@@ -37,7 +37,7 @@ std::string pageOf(COMMUNITY_TYPE kind) {
 
 Ref<DAOActivity> recordIn(const NotifyArg& reply) { return read<Ref<DAOActivity>>(toJson(reply.Params)); }
 
-void showRecord(const Ref<GameView>& view, const Value& record) {
+void showRecord(const Ref<MVCViewBase>& view, const Value& record) {
   if (!view) return;
   view->SetData(record);
   view->Refresh();
@@ -302,7 +302,7 @@ void CheckInController::showDay(const Ref<ConfigCheckIn>& row) {
   auto request = viewManager->ShowView<Popup>();
   request->data = row;
   request->onStart = {
-      this, [this](GameView& view) {
+      this, [this](MVCViewBase& view) {
         view.OnCloseClickHandler = {this, &MVCController::OnPopUpClose};
       }};
 }

@@ -88,7 +88,7 @@ class CheckInController : public MVCController, public IActivityCentre {
   Ref<ActivityPanel> activityPanel;
   Ref<TabPanels> tabs_;
   TaskHandle opening_;    // waits for the list
-  Ref<GameView> crtView;  // of the tab that was shown last
+  Ref<MVCViewBase> crtView;  // of the tab that was shown last
   Weak<CheckInPopup> checkInPopup;
   Weak<MysteryChestPanel> ChestPanel;
   Weak<WishIntegralPanel> wishIntegralPanel;

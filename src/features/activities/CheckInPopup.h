@@ -25,7 +25,7 @@ class CheckInPopup : public UI::View::UICheckInPopup {
   void show(const Ref<UIToggle>& toggle, Action<Panel&> init);
 
   Ref<ToggleMgr> toggleMgr;
-  Ref<GameView> view;
+  Ref<MVCViewBase> view;
 };
 
 }  // namespace Kiv::UI

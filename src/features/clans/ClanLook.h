@@ -28,7 +28,7 @@ void ShowClanUpgrade(ClanMainBuildId building, ClanHuntingType hunts = ClanHunti
 
 /// Makes a list show cells of this class, from their own layout, which came with the view.
 template <class Cell>
-void SetUpList(const GameView& view, const Ref<UIScroller>& list) {
+void SetUpList(const MVCViewBase& view, const Ref<UIScroller>& list) {
   list->ItemPrototype<Cell>();
   list->ChangeItemTemplate(view.GetDependency(findViewDeclaration(typeid(Cell))->address()));
 }

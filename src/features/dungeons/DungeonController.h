@@ -18,7 +18,7 @@ class DungeonController : public MVCController {
   void BattleContinueShowPanel(NotifyArg& arg);
   void EventShowDungeonInfoPanel(NotifyArg& arg);
   void ShowDungeonShowInfoPanel(const Ref<ConfigDungeon>& config);
-  void CloseDungeonShowInfoPanel(GameView& view) { viewManager->CloseView(view); }
+  void CloseDungeonShowInfoPanel(MVCViewBase& view) { viewManager->CloseView(view); }
   void GotoHome() { BackToPrevScene(); }
   void OnAddEnergy();
   void OnGoWar(const Ref<ConfigDungeon>& config);

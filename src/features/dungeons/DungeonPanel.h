@@ -30,7 +30,7 @@ class DungeonShowInfoPanel : public Shows<Ref<ConfigDungeon>, UI::View::UIDungeo
  public:
   Action<const Ref<ConfigDungeon>&> OnGo, OnFormation;
   Action<> OnAddEnergy;
-  Action<GameView&> OnCloseView;
+  Action<MVCViewBase&> OnCloseView;
 
   List<Ref<DungeonLevelInfoItem>> items;
   Ref<DungeonLevelInfoItem> currentSelectItem;

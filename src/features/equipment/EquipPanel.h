@@ -68,8 +68,8 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
   void OnEnhancePanelStart(EquipEnhancePanel& panel);
   void OnUpgradePanelStart(EquipUpgradePanel& panel);
   void showTabPanel();
-  void _ShowView(const Ref<GameView>& view) { view->SetActive(true); }
-  void _CloseView(const Ref<GameView>& view) { view->SetActive(false); }
+  void _ShowView(const Ref<MVCViewBase>& view) { view->SetActive(true); }
+  void _CloseView(const Ref<MVCViewBase>& view) { view->SetActive(false); }
   void refreshPiece();
   void OnShowUpgradeView(const Ref<DAOEquipment>& equipment, const Ref<ConfigEquipment>& next);
 
@@ -87,7 +87,7 @@ class EquipPanel : public UI::View::UIEquipPanel, public IEquipPanel {
   Ref<TabPanels> tabs_;
   Ref<EquipEnhancePanel> enhancePanel_;
   Ref<EquipUpgradePanel> upgradePanel_;
-  Ref<GameView> crtPanel_;  // the tab's, once it stands
+  Ref<MVCViewBase> crtPanel_;  // the tab's, once it stands
   Ref<MVCViewDisplayRequest<HeroEquipPanel>> list_;
 };
 

@@ -204,11 +204,11 @@ void HeroPanel::refreshTab() {
   crtPanel->Refresh();
 }
 
-void HeroPanel::_ShowView(const Ref<GameView>& view) {
+void HeroPanel::_ShowView(const Ref<MVCViewBase>& view) {
   if (view) view->SetActive(true);
 }
 
-void HeroPanel::HideView(const Ref<GameView>& view) {
+void HeroPanel::HideView(const Ref<MVCViewBase>& view) {
   if (view) view->SetActive(false);
 }
 

@@ -77,8 +77,8 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
   void OnEquipPanelShown();
   void showTab();
   void refreshTab();
-  void _ShowView(const Ref<GameView>& view);
-  void HideView(const Ref<GameView>& view);
+  void _ShowView(const Ref<MVCViewBase>& view);
+  void HideView(const Ref<MVCViewBase>& view);
 
   int modelSelectSlotPos() const { return modelSelectSlot ? modelSelectSlot->Position : -1; }
   void CancelSlotSelect();
@@ -101,7 +101,7 @@ class HeroPanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIHeroPanel> {
   Ref<TabPanels> tabs_;
   Ref<HeroAttributePanel> attrPanel;
   Ref<HeroEquipPanel> equipPanel;
-  Ref<GameView> crtPanel;  // the tab's, once it stands
+  Ref<MVCViewBase> crtPanel;  // the tab's, once it stands
 
   // Each of these is asked for once, however often the player taps while it is loading.
   Ref<MVCViewDisplayRequest<HeroEquipInfoPanel>> infoRequest_;

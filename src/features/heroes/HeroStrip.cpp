@@ -7,7 +7,7 @@
 
 namespace Kiv::UI {
 
-void HeroStrip::Fill(GameView& view, const Ref<Node>& place, const Action<int>& onIconClick) {
+void HeroStrip::Fill(MVCViewBase& view, const Ref<Node>& place, const Action<int>& onIconClick) {
   auto& heroes = view.mvc->Find<HeroModel>()->FindAllHero();
   heroIconList.Fill(view, view.GetDependency(HeroIconItem::LayoutPath), place, heroes);
   for (int i = 0; i < heroIconList.size(); ++i) {

@@ -26,7 +26,7 @@ class GetWayItem : public UI::View::UIGetWayItem {
  public:
   static constexpr const char* LayoutPath = "UI/Common/GetWayItem";
 
-  Weak<GameView> MainPanel;  ///< has loaded the layout of the cells
+  Weak<MVCViewBase> MainPanel;  ///< has loaded the layout of the cells
   Action<const Ref<ObtainInfo>&> OnBuy;
   Action<const Ref<ConfigSubCombine>&> OnQuickCombine;
   Action<> OnGoCombine, OnGoResolve;

@@ -134,7 +134,7 @@ void InventoryPanel::ShowFragmentInfo(const Ref<DAOItem>& item) {
   showPane(fragPanel_, item);
 }
 
-void InventoryPanel::showPane(const Ref<GameView>& pane, Value data) {
+void InventoryPanel::showPane(const Ref<MVCViewBase>& pane, Value data) {
   for (const Ref<Node>& each : RightPanel->children()) each->setActive(each == pane->root());
   pane->SetData(std::move(data));
   pane->Refresh();

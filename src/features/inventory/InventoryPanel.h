@@ -44,7 +44,7 @@ class InventoryPanel : public UI::View::UIInventoryPanel {
   void ShowItemInfo(const Ref<DAOItem>& item);
   void ShowFragmentInfo(const Ref<DAOItem>& item);
   /// Hides the other panes.
-  void showPane(const Ref<GameView>& pane, Value data);
+  void showPane(const Ref<MVCViewBase>& pane, Value data);
   void SetItemAsOld();
 
   Ref<ToggleMgr> tabs_;

@@ -20,7 +20,7 @@ class MissionController : public MVCController {
   bool IsVIP() const { return accountModel->IsVip(); }
 
   void ShowMissionPopUp(const Value& data);
-  void OnCloseMissionPopup(GameView& view) { viewManager->CloseView(view); }
+  void OnCloseMissionPopup(MVCViewBase& view) { viewManager->CloseView(view); }
   void OnShowMissionSidePanel();
   void FunctionUnlock();
   void OnMissionUpdated(NotifyArg& arg);

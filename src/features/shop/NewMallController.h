@@ -89,7 +89,7 @@ class NewMallController : public MVCController {
   Ref<AccountModel> accountModel;
   Ref<MallModel> mallModel;
   Ref<ShopPanel> shopPanel;
-  Ref<GameView> crtView;
+  Ref<MVCViewBase> crtView;
   Ref<TabPanels> tabs_;
   ShopTypeNew chosenShop_{};
   int chosenPack_ = 0;

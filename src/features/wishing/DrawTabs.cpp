@@ -63,7 +63,8 @@ void FreeLotteryPanel::InitStars(const Ref<Node>& stars, const Ref<ConfigEquipme
 
 void FreeLotteryPanel::Refresh() {
   UIFreeLotteryPanel::Refresh();
-  bool isFree = untilFree() <= 0;
+  bool isFree =
+      kind_ == COIN ? wishingLotteryModel->CoinLotteryIsFree() : wishingLotteryModel->GemLotteryIsFree();
   ImageTime->setActive(!isFree);
   redDot->setActive(isFree);
   TextOneCostNum->setText(isFree ? "Free" : priceText(1));

@@ -81,7 +81,7 @@ class WishingLotteryController : public MVCController {
 
   Ref<AccountModel> accountModel;
   Ref<WishingLotteryPanel> wishingLotteryPanel;
-  Ref<GameView> crtView;
+  Ref<MVCViewBase> crtView;
   Ref<TabPanels> tabs_;
   WishingLotteryButtonType chosenTab_{}, firstTab_{};
 

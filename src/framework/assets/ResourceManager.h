@@ -68,6 +68,7 @@ class ResourceManager {
   static Ref<Resource::ResourceManagerImpl> GetCache() { return mgr(); }
   static bool IsAddressCached(const std::string& address) { return mgr()->IsAddressCached(address); }
   /// What is loaded and held, without another hold.
+  static Ref<Object> TryGetAsset(const std::string& address) { return TryGetAsset<Object>(address); }
   template <class T>
   static Ref<T> TryGetAsset(const std::string& address) {
     return mgr()->TryGetAsset(address, classOf<T>()).template to<T>();

@@ -40,6 +40,23 @@ void MoveParabolaOnHeight::onFixedStep() {
   destroy(Ref<Object>(this));
 }
 
+List<Ref<Component>> TransformExtentions::FindComponentsByLoop(const Ref<Node>& node, const ClassInfo& kind) {
+  List<Ref<Component>> found;
+  for (const Ref<Node>& child : node->children()) {
+    if (auto component = child->component(kind))
+      found.add(component);
+    else
+      found.addAll(FindComponentsByLoop(child, kind));
+  }
+  return found;
+}
+
+Ref<Component> TransformExtentions::FindComponentByLoop(const Ref<Node>& node, const ClassInfo& kind) {
+  if (auto own = node->component(kind)) return own;
+  auto below = FindComponentsByLoop(node, kind);
+  return below.empty() ? nullptr : below.first();
+}
+
 Tween TransformExtentions::DoFade(const Ref<Node>& node, float alpha, float seconds) {
   auto group = node->componentOrAdd<Group>();
   if (seconds > 0) return tween(group, &Group::alpha, &Group::setAlpha, alpha, seconds);

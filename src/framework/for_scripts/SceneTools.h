@@ -51,21 +51,9 @@ struct TransformExtentions {
     return node->descendant(name);
   }
   /// The first component of this kind in every branch below the node: what lies below one is not searched.
-  template <class T>
-  static List<Ref<T>> FindComponentsByLoop(const Ref<Node>& node) {
-    List<Ref<T>> found;
-    for (const Ref<Node>& child : node->children()) {
-      if (auto component = child->component<T>())
-        found.add(component);
-      else
-        found.addAll(FindComponentsByLoop<T>(child));
-    }
-    return found;
-  }
-  template <class T>
-  static Ref<T> FindComponentByLoop(const Ref<Node>& node) {
-    return node->componentBelow<T>();
-  }
+  static List<Ref<Component>> FindComponentsByLoop(const Ref<Node>& node, const ClassInfo& kind);
+  /// Of the node itself or the first below, depth first.
+  static Ref<Component> FindComponentByLoop(const Ref<Node>& node, const ClassInfo& kind);
   /// The frame's scaled time in whole milliseconds, whoever asks.
   static int DeltaTime(const Ref<Component>& component = {}) { return int(clock().delta * 1000); }
   /// Fades everything below the node; at once, and without a tween, when it takes no time.

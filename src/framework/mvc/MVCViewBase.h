@@ -82,7 +82,8 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   void LogOpenDuration();
 
   /// An asset that was loaded with the view; a view that declares none is served by the scene.
-  template <class T = Object>
+  Ref<Object> GetDependency(const std::string& address) const { return dependency(address); }
+  template <class T>
   Ref<T> GetDependency(const std::string& address) const {
     return dependency(address).template to<T>();
   }
@@ -123,6 +124,7 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
   /// replaces.
   void AddClick(Action<> callback);
   /// The task ends with the view.
+  TaskHandle StartTask(Task<> task) { return start(std::move(task), EndWith{this}); }
   template <class Run>
   TaskHandle StartTask(Run task) {
     return start(std::move(task), EndWith{this});
@@ -154,7 +156,7 @@ class MVCViewBase : public engine::View, public IMVCComponent, public IMVCView {
 namespace UI {
 
 /// Base of all layout bindings.
-using GameView = LumoSDK::Mvc::MVCViewBase;
+class GameView : public LumoSDK::Mvc::MVCViewBase {};
 
 /// Base of a view that shows one kind of thing, over the binding of its layout. Whoever opens or fills it
 /// with something else does not compile:

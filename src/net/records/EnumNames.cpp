@@ -20,8 +20,7 @@ ENGINE_ENUM(
      Taunt, Slient, Freezing, Puzzle, Stone, Dizzy, STATUS_CONFUSION, STATUS_FREEZE, STATUS_SCOFF,
      STATUS_DIZZ, STATUS_DIE, STATE_CLEAR, STATUS_INVISIBLE, INC_HP, INC_ATK, INC_ARM, INC_ACC, INC_SPD,
      INC_EVA, INC_CRIT, INC_CRITDMGMULT, INC_REDUCEDMG, HALO_FIRE, HALO_WATER, HALO_WOOD))
-ENGINE_ENUM(Kiv::Game::Enum::AuthType,
-            (None, Guest, Facebook, Instagram, Google, WeChat, QQ, XiaoMi, DeviceID))
+ENGINE_ENUM(NSThirdSDK::AuthType, (None, Guest, Facebook, Instagram, Google, WeChat, QQ, XiaoMi, DeviceID))
 ENGINE_ENUM(Kiv::Model::Dao::BattleCommand, (NONE, ATTACK, SKILL))
 ENGINE_ENUM(Kiv::Config::BUILD_CATEGORY,
             (NONE, CASTLE, GUILD, COMBINE, IRON, STONE, WOOD, GOLDMINE, ROTISSERIE, JEWEL, ALTAR, BLACKMARKET,

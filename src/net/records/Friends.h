@@ -3,8 +3,9 @@
 
 // Friends, invitations and chat.
 
-namespace Kiv::Game::Enum {
+namespace NSThirdSDK {
 
+/// How a player logs in.
 enum class AuthType : int {
   None = 0,
   Guest = 1,
@@ -17,7 +18,11 @@ enum class AuthType : int {
   DeviceID = 8,
 };
 
-}  // namespace Kiv::Game::Enum
+}  // namespace NSThirdSDK
+
+namespace Kiv {
+using NSThirdSDK::AuthType;
+}
 
 namespace Kiv::Model::Dao {
 

@@ -13,7 +13,7 @@ class Cells {
   /// Makes the cells that are missing and hides those that are too many. Up to `least`, cells without a row
   /// fill the place.
   template <class Row>
-  void Fill(GameView& view, const Ref<Object>& layout, const Ref<Node>& parent, const List<Row>& rows,
+  void Fill(MVCViewBase& view, const Ref<Object>& layout, const Ref<Node>& parent, const List<Row>& rows,
             int least = 0) {
     if constexpr (requires { typename Cell::Shown; })
       static_assert(std::is_convertible_v<Row, typename Cell::Shown>, "these cells show something else");
@@ -22,7 +22,7 @@ class Cells {
     for (int i = 0; i < cells_.size(); ++i) {
       cells_[i]->node().setActive(i < count);
       if (i >= count) continue;
-      GameView& cell = *cells_[i];
+      MVCViewBase& cell = *cells_[i];
       cell.SetData(i < rows.size() ? Value(rows[i]) : Value());
       cell.Refresh();
     }

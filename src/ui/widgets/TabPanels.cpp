@@ -34,7 +34,7 @@ bool TabPanels::admit(const Ref<ViewRequestBase>& request) {
   return isChosen;
 }
 
-Ref<GameView> TabPanels::At(int tab) const {
+Ref<MVCViewBase> TabPanels::At(int tab) const {
   auto request = requests_.find(tab);
   return request ? request->shown() : nullptr;
 }

@@ -33,8 +33,8 @@ class TabPanels : public Object {
   void Choose(int tab);
 
   /// The panel of a tab, shown or hidden; none before it has arrived.
-  Ref<GameView> At(int tab) const;
-  Ref<GameView> Chosen() const { return At(chosen_); }
+  Ref<MVCViewBase> At(int tab) const;
+  Ref<MVCViewBase> Chosen() const { return At(chosen_); }
   /// Closes all, also those that are still on their way.
   void Close();
 

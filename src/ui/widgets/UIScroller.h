@@ -25,7 +25,7 @@ enum class Arrangement { Horizontal, Vertical };
 enum class ActivatorMode { NONE, SINGLE_ACTIVE, MUTI_ACTIVE };
 
 /// A cell: the view of one row. It is used again for other rows.
-class IUIScrollItem : public Mvc::MVCViewBase {
+class IUIScrollItem : public ::UI::GameView {
  public:
   using ClickHandler = Action<IUIScrollItem&>;
 

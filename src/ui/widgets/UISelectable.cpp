@@ -2,10 +2,10 @@
 
 #include "engine/core/class_tables.h"
 
-ENGINE_CLASS(LumoSDK::UI::UISelectable, (), ())
-ENGINE_CLASS(LumoSDK::UI::UIDragSelectable, (engine::Component), ())
+ENGINE_CLASS(LumoSDK::UI::Extentions::UISelectable, (), ())
+ENGINE_CLASS(LumoSDK::UI::Extentions::UIDragSelectable, (engine::Component), ())
 
-namespace LumoSDK::UI {
+namespace LumoSDK::UI::Extentions {
 
 UISelectable& UISelectable::Of(Node& node) {
   if (auto known = node.component<UISelectable>()) return *known;
@@ -17,4 +17,4 @@ void UIDragSelectable::onCreate() {
   clicks(node()).moved.content({this, [this](const PointerEvent& event) { OnTouchMove(event); }});
 }
 
-}  // namespace LumoSDK::UI
+}  // namespace LumoSDK::UI::Extentions

@@ -1,7 +1,7 @@
 #pragma once
 #include "framework/mvc/ViewSelectable.h"
 
-namespace LumoSDK::UI {
+namespace LumoSDK::UI::Extentions {
 
 /// Tells what a finger does to a widget. The helpers in Extentions.h add it where it is missing.
 class UISelectable : public Mvc::ViewSelectable {
@@ -18,4 +18,4 @@ class UIDragSelectable : public Component {
   void onCreate() override;
 };
 
-}  // namespace LumoSDK::UI
+}  // namespace LumoSDK::UI::Extentions

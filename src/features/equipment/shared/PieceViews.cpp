@@ -32,7 +32,7 @@ void HeroAttrItem::Write(const std::string& name, const std::string& value, bool
   Refresh();
 }
 
-Ref<HeroAttrItem> AttrRowAt(int index, GameView& card, const Ref<Node>& parent, AttrRows& rows) {
+Ref<HeroAttrItem> AttrRowAt(int index, MVCViewBase& card, const Ref<Node>& parent, AttrRows& rows) {
   auto row =
       rows.hasIndex(index)
           ? rows[index]

@@ -39,7 +39,7 @@ using AttrRows = List<Ref<HeroAttrItem>>;
 using EquipAttrs = List<Ref<EquipmentAttr>>;
 
 /// A row of a card, shown again or made.
-Ref<HeroAttrItem> AttrRowAt(int index, GameView& card, const Ref<Node>& parent, AttrRows& rows);
+Ref<HeroAttrItem> AttrRowAt(int index, MVCViewBase& card, const Ref<Node>& parent, AttrRows& rows);
 
 /// An attribute that a piece has by its kind, as players read it.
 struct AttributeLine {

@@ -52,7 +52,7 @@ List<int> SetBoard::SetsOf(const Worn& worn, const Ref<ConfigEquipment>& shown) 
 }
 
 void SetBoard::Begin(
-    GameView& view, const Ref<Object>& pieceLayout, const Ref<Node>& place, List<Ref<Text>> labels) {
+    MVCViewBase& view, const Ref<Object>& pieceLayout, const Ref<Node>& place, List<Ref<Text>> labels) {
   constexpr int most = 4;  // pieces of a set
   while (equipItems_.size() < most)
     equipItems_.add(view.InstantiateViewComponent<HeroEquipmentSetItem>(pieceLayout, place));

@@ -30,7 +30,7 @@ class SetBoard {
   /// The set of `shown`; without it, all sets of which something is worn, in the order of the slots.
   static List<int> SetsOf(const Worn& worn, const Ref<ConfigEquipment>& shown);
 
-  void Begin(GameView& view, const Ref<Object>& pieceLayout, const Ref<Node>& place, List<Ref<Text>> labels);
+  void Begin(MVCViewBase& view, const Ref<Object>& pieceLayout, const Ref<Node>& place, List<Ref<Text>> labels);
   /// Answers the set, or none when the tables lack it. The colours are those of the bonuses.
   Ref<ConfigEquipGroup> Show(int setId, const Worn& worn, Color reached, Color unreached);
 
@@ -45,7 +45,7 @@ class SetBoard {
 /// The sets of a hero, a page for each. It opens on the one with the noblest piece.
 class HeroEquipmentSetView : public UI::View::UIHeroEquipmentSetView {
  public:
-  Weak<GameView> MainPanel;  ///< has loaded the layout of the pieces; set before the view is initialised
+  Weak<MVCViewBase> MainPanel;  ///< has loaded the layout of the pieces; set before the view is initialised
   List<Ref<DAOEquipment>> HeroEquips;
   Ref<ConfigEquipment> ShowEquip;  ///< when set, only its set shows
   Color HighColor = GameConstants::SetEffectHighColor, NormalColor = GameConstants::SetEffectNormalColor;

@@ -6,7 +6,7 @@
 namespace Kiv::UI {
 
 void HeroModelNullPanel::OnInitialize() {
-  Ref<GameView> owner = MainPanel ? MainPanel.lock() : Ref<GameView>(this);
+  Ref<MVCViewBase> owner = MainPanel ? MainPanel.lock() : Ref<MVCViewBase>(this);
   slots = MakeSlots(*this, owner->GetDependency(HeroEquipSlot::LayoutPath));
   OnTap(Face, {this, [this] { OnSelectHeroPanel(); }});
 }

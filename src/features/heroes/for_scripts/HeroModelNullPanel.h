@@ -8,7 +8,7 @@ class HeroModelNullPanel : public Shows<Ref<DAOEquipment>, UI::View::UIHeroModel
  public:
   static constexpr const char* LayoutPath = "UI/Hero/HeroModelNullPanel";
 
-  Weak<GameView> MainPanel;  ///< has loaded the layout of the slots; none: this view has
+  Weak<MVCViewBase> MainPanel;  ///< has loaded the layout of the slots; none: this view has
   Action<> OnSelectHeroPanel;
 
   void OnInitialize() override;

@@ -29,7 +29,7 @@ void HeroAttrChangeEffect::OnInitialize() {
   watch({AttributeType::PRIMARY, AttributeType::FOREIGN}, *MainPanel.lock());
 }
 
-void ArmorySuccessEffect::watch(const List<AttributeType>& types, const GameView& owner) {
+void ArmorySuccessEffect::watch(const List<AttributeType>& types, const MVCViewBase& owner) {
   for (auto& [id, row] : GameConfigMgr::Instance()->FindAttributes()) {
     if (!types.contains(row->type)) continue;
     attrs.add(row);

@@ -30,7 +30,7 @@ class ArmorySuccessEffect : public UI::View::UIArmorySuccessEffect {
 
  protected:
   /// Makes a line for each attribute of these types, from a layout that `owner` has loaded.
-  void watch(const List<AttributeType>& types, const GameView& owner);
+  void watch(const List<AttributeType>& types, const MVCViewBase& owner);
 
  private:
   int changeOf(const Ref<ConfigAttrName>& attribute) const;
@@ -43,7 +43,7 @@ class ArmorySuccessEffect : public UI::View::UIArmorySuccessEffect {
 /// The same for the hero panel, which leaves percentages out.
 class HeroAttrChangeEffect : public ArmorySuccessEffect {
  public:
-  Weak<GameView> MainPanel;  ///< set before it is initialised
+  Weak<MVCViewBase> MainPanel;  ///< set before it is initialised
   void OnInitialize() override;
 };
 

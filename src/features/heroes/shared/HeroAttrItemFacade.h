@@ -56,7 +56,7 @@ inline constexpr AttributeName heroAttributes[] = {
 /// A row for each of them.
 template <class Row>
 List<Ref<HeroAttrItemFacade>> MakeAttrRows(
-    GameView& view, const std::string& layout, const Ref<Node>& place) {
+    MVCViewBase& view, const std::string& layout, const Ref<Node>& place) {
   List<Ref<HeroAttrItemFacade>> rows;
   while (rows.size() < std::ssize(heroAttributes))
     rows.add(make<HeroAttrItemFacade>(view.InstantiateViewComponent<Row>(view.GetDependency(layout), place)));

@@ -30,6 +30,16 @@ Task<> ThirdSDK::setUpAll() {
   isReady_ = true;
 }
 
+void ThirdSDK::RegisterSDK(const ClassInfo& kind) {
+  auto service = create(kind).to<IThirdSDK>();
+  if (!service) throw Failure(kind.name + " is no outside service");
+  sdks.add(service);
+}
+
+List<Ref<IThirdSDK>> ThirdSDK::GetAllSDK(const ClassInfo& kind) const {
+  return sdks.where([&](const Ref<IThirdSDK>& sdk) { return kind.fromObject(sdk.object()); });
+}
+
 Ref<IThirdSDK> ThirdSDK::GetSDK(SDKID id) const {
   return sdks.find([id](const Ref<IThirdSDK>& sdk) { return sdk->sdkId() == id; });
 }

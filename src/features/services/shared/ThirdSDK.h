@@ -85,6 +85,8 @@ class ThirdSDK : public LumoSDK::Utils::PersistentSinglton<ThirdSDK> {
   void RegisterSDK() {
     sdks.add(engine::make<T>());
   }
+  /// Throws for a class that is no service.
+  void RegisterSDK(const engine::ClassInfo& kind);
   engine::Ref<NSThirdSDK::IThirdSDK> GetSDK(NSThirdSDK::SDKID id) const;
   /// The first one that is a T, or none.
   template <class T>
@@ -105,6 +107,7 @@ class ThirdSDK : public LumoSDK::Utils::PersistentSinglton<ThirdSDK> {
       if (auto found = sdk.template to<T>()) all.add(found);
     return all;
   }
+  engine::List<engine::Ref<NSThirdSDK::IThirdSDK>> GetAllSDK(const engine::ClassInfo& kind) const;
 
  private:
   engine::Task<> setUpAll();

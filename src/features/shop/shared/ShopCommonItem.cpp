@@ -7,7 +7,7 @@ namespace Kiv::UI {
 using enum ShopTypeNew;
 
 void ShopCommonItem::Fill(
-    GameView& page, List<Ref<ShopCommonItem>>& cells, const Ref<Node>& parent, const List<Value>& rows,
+    MVCViewBase& page, List<Ref<ShopCommonItem>>& cells, const Ref<Node>& parent, const List<Value>& rows,
     const GoodsBuyAction& onBuy) {
   while (cells.size() < rows.size())
     cells.add(

@@ -15,7 +15,7 @@ class ShopCommonItem : public UI::View::UIShopCommonItem {
 
   /// Shows rows on a page that has the cell's layout among its dependencies. Cells are made as they are
   /// needed, and those that are too many are hidden.
-  static void Fill(GameView& page, List<Ref<ShopCommonItem>>& cells, const Ref<Node>& parent,
+  static void Fill(MVCViewBase& page, List<Ref<ShopCommonItem>>& cells, const Ref<Node>& parent,
                    const List<Value>& rows, const GoodsBuyAction& onBuy);
 
   void OnInitialize() override;

@@ -23,7 +23,7 @@ List<std::string> MonsterIds(const std::string& showMonster) {
   return showMonster.empty() ? List<std::string>() : split(showMonster, ",");
 }
 
-void RewardCells::Show(GameView& view, const Ref<Object>& layout, const Ref<Node>& parent, int dropId) {
+void RewardCells::Show(MVCViewBase& view, const Ref<Object>& layout, const Ref<Node>& parent, int dropId) {
   List<Ref<ConfigDropItem>> rewards;
   if (auto drop = GameConfigMgr::Instance()->FindConfigDrop(dropId))
     for (const Ref<ConfigShowDrop>& shown : drop->showRewards)

@@ -16,7 +16,7 @@ List<std::string> MonsterIds(const std::string& showMonster);
 /// What a drop row may bring, without amounts. A row that is missing brings nothing.
 class RewardCells : public Cells<CommonItemBox> {
  public:
-  void Show(GameView& view, const Ref<Object>& layout, const Ref<Node>& parent, int dropId);
+  void Show(MVCViewBase& view, const Ref<Object>& layout, const Ref<Node>& parent, int dropId);
 };
 
 /// How a buff reads, in the player's language.

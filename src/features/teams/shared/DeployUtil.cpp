@@ -23,7 +23,7 @@ DeployUtil::~DeployUtil() = default;
 // The stage
 
 Ref<Node> DeployUtil::BuildStage(
-    GameView& screen, Node& places, const Ref<Node>& heads, const Ref<Image>& overUI) {
+    MVCViewBase& screen, Node& places, const Ref<Node>& heads, const Ref<Image>& overUI) {
   auto space = screen.GetDependency<Template>("SceneData/_common/deploy_camera")->instantiate();
   WorldCamera = space->componentBelow<Camera>();
   UICamera = Rect::of(places).canvas()->root().camera;

@@ -28,7 +28,7 @@ class DeployUtil : public Object, public IDeployModels {
   // The stage
   /// Makes the stage of a screen, which destroys it. Each hero point gets a touch area of `places` and a
   /// name.
-  Ref<Node> BuildStage(GameView& screen, Node& places, const Ref<Node>& heads, const Ref<Image>& overUI);
+  Ref<Node> BuildStage(MVCViewBase& screen, Node& places, const Ref<Node>& heads, const Ref<Image>& overUI);
   /// Forgets the stage.
   void Clear();
   /// Moves the touch areas apart on a screen of another shape than the one that they were placed for.

@@ -24,6 +24,10 @@ class TrackEvent : public Object {
   /// What that service gets; none for nothing.
   virtual Ref<TrackEvent> ConvertForSDK(SDKID) { return this; }
 
+  static Ref<Object> FindModel(const std::type_info& type) {
+    auto mvc = Framework::Instance()->mvc;
+    return mvc ? mvc->Find(type) : nullptr;
+  }
   template <class T>
   static Ref<T> FindModel() {
     auto mvc = Framework::Instance()->mvc;
