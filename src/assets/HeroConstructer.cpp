@@ -81,8 +81,8 @@ struct HeroConstructer::Body {
 };
 
 Ref<HeroConstructer> HeroConstructer::NewHeroConstructer(
-    const Ref<DAOHero>& hero, Node* parent, const std::string& name, bool isFashion) {
-  auto made = NewNode(name.empty() ? "hero" : name, parent)->add<HeroConstructer>();
+    const Ref<DAOHero>& hero, const Ref<Node>& parent, const std::string& name, bool isFashion) {
+  auto made = NewNode(name.empty() ? "hero" : name, parent.get())->add<HeroConstructer>();
   made->displayData.SyncFrom(hero, isFashion);
   made->characterType = CharacterType::HERO;
   made->hero = hero;

@@ -9,7 +9,8 @@ namespace Kiv::Game {
 class HeroConstructer : public GameCharacter {
  public:
   static Ref<HeroConstructer> NewHeroConstructer(
-      const Ref<DAOHero>& hero, Node* parent = nullptr, const std::string& name = {}, bool isFashion = true);
+      const Ref<DAOHero>& hero, const Ref<Node>& parent = {}, const std::string& name = {},
+      bool isFashion = true);
 
   Ref<DAOHero> hero;
   /// As of the last collecting step.

@@ -80,8 +80,8 @@ void NpcAssetAddress::GetWeaponAddress(
 }
 
 Ref<NpcConstructer> NpcConstructer::NewNpcConstructer(
-    const Ref<DAONPC>& npc, Node* parent, const std::string& name, float showScale) {
-  auto made = NewNode(name.empty() ? "npc" : name, parent, showScale)->add<NpcConstructer>();
+    const Ref<DAONPC>& npc, const Ref<Node>& parent, const std::string& name, float showScale) {
+  auto made = NewNode(name.empty() ? "npc" : name, parent.get(), showScale)->add<NpcConstructer>();
   made->characterType = CharacterType::NPC;
   made->displayData.SyncFrom(npc);
   made->npc = npc;
@@ -120,8 +120,8 @@ void NpcConstructer::OnConstruct() {
 }
 
 Ref<MonsterConstructer> MonsterConstructer::NewMonsterConstructer(
-    const Ref<ConfigMonsterShape>& config, Node* parent, const std::string& name) {
-  auto made = NewNode(name.empty() ? "monster" : name, parent)->add<MonsterConstructer>();
+    const Ref<ConfigMonsterShape>& config, const Ref<Node>& parent, const std::string& name) {
+  auto made = NewNode(name.empty() ? "monster" : name, parent.get())->add<MonsterConstructer>();
   made->characterType = CharacterType::MONSTER;
   made->Setup(config);
   return made;

@@ -32,7 +32,8 @@ struct NpcAssetAddress {
 class NpcConstructer : public GameCharacter {
  public:
   static Ref<NpcConstructer> NewNpcConstructer(
-      const Ref<DAONPC>& npc, Node* parent = nullptr, const std::string& name = {}, float showScale = 1);
+      const Ref<DAONPC>& npc, const Ref<Node>& parent = {}, const std::string& name = {},
+      float showScale = 1);
 
   Ref<DAONPC> npc;
   NpcDisplayData displayData;
@@ -51,7 +52,7 @@ class NpcConstructer : public GameCharacter {
 class MonsterConstructer : public GameCharacter {
  public:
   static Ref<MonsterConstructer> NewMonsterConstructer(
-      const Ref<ConfigMonsterShape>& config, Node* parent = nullptr, const std::string& name = {});
+      const Ref<ConfigMonsterShape>& config, const Ref<Node>& parent = {}, const std::string& name = {});
 
   const Ref<ConfigMonsterShape>& monster() const { return monster_; }
   /// Once, with a row; anything else throws.

@@ -53,13 +53,17 @@ std::string KivForm::ToString() const {
   std::string all;
   for (const Field& field : fields_) {
     if (!all.empty()) all += '&';
-    all += field.name + "=";
-    if (IsSecret(field.name))
-      all += "***";
-    else
-      all += field.value.value().isList() ? JsonNode(field.value.value()) : field.value.text();
+    const Value& value = field.value.value();
+    all += field.name + "=" + (value.isList() ? JsonNode(value) : field.value.text());
   }
   return all;
+}
+
+KivForm KivForm::Redacted() const {
+  KivForm copy = *this;
+  for (Field& field : copy.fields_)
+    if (IsSecret(field.name)) field.value = std::string("***");
+  return copy;
 }
 
 bool IsSecret(std::string_view name) {

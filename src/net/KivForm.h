@@ -37,8 +37,10 @@ class KivForm {
   std::string ToWWWForm() const;
   std::string ToJson() const;
   static std::string JsonNode(const Value& value);
-  /// For logs: nothing is escaped, and what names or opens an account is left out.
+  /// Nothing is escaped, and nothing left out.
   std::string ToString() const;
+  /// For logs, without the values that name or open an account.
+  KivForm Redacted() const;
 
   // For scripts
   /// Name, value, name, value, ...

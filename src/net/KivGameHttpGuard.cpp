@@ -28,7 +28,7 @@ std::string dataText(const ProtocolValue& reply) {
 
 void logRequest(const HttpRequest& request) {
   std::string line = format("[HTTP SEND]Protocol:{0} URL : {1}\nData:", request.Protocol, request.Url);
-  if (auto* form = std::get_if<KivForm>(&request.Rawdata)) line += form->ToString();
+  if (auto* form = std::get_if<KivForm>(&request.Rawdata)) line += form->Redacted().ToString();
   line += "\nHeader:";
   for (auto& [name, value] : request.Headers)
     line += name + ":" + (Models::IsSecret(name) ? "***" : value) + ", ";

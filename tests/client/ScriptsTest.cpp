@@ -160,6 +160,16 @@ TEST_F(ScriptsTest, ScriptsCallAndReplaceTheHelpersOfTheGame) {
        "return tasks:UpdateCondition(20047, 0, {3, 0, 0, 9})",
        "True, 3"},
       {"class('Kiv.Utils.LuaScriptManager').Instance():SafeDoString('inner = 2') return inner", "2"},
+      {"local face = class('Kiv.UI.ItemFace').Of('Currency.COIN', 3) return face.id, face.amount", "2, 3"},
+      {"local mvc = class('LumoSDK.Core.Framework').Instance().mvc "
+       "local formation, team = mvc:Find('Kiv.Models.DeployModel'):GetTeam('DeployType.PVE_POS') "
+       "return formation, #team",
+       "1, 6"},
+      {"return class('Kiv.Battle3.BattleResultHeroInfoPanel').GetOccLevelInfo(1, 0)", "1, 0, 100"},
+      {"local hero = class('Kiv.Game.GameContext').Instance():Account().GameAccount.heros[1] "
+       "local maker = class('Kiv.Game.HeroConstructer').NewHeroConstructer(hero, nil, 'x', false) "
+       "maker:PlayAnimation(nil) return maker:node().name",
+       "x"},
       {"local locker = class('LumoSDK.Core.Framework').Instance().mvc:Find("
        "'Kiv.Controllers.ScreenLockerController') "
        "locker:LockScreen() local held = locker:lockerCount() locker:UnlockScreen() "

@@ -36,7 +36,9 @@ TEST(KivForm, WritesValuesAsTheyWereGiven) {
 }
 
 TEST(KivForm, KeepsSecretsOutOfLogs) {
-  EXPECT_EQ((KivForm{"uuid", "1-2", "name", "a b"}).ToString(), "uuid=***&name=a b");
+  KivForm form{"uuid", "1-2", "name", "a b"};
+  EXPECT_EQ(form.Redacted().ToString(), "uuid=***&name=a b");
+  EXPECT_EQ(form.ToString(), "uuid=1-2&name=a b") << "which scripts may send on";
   EXPECT_EQ(Redacted(boost::json::parse(R"({"list":[{"accountId":"7","level":3}]})")),
             R"({"list":[{"accountId":"***","level":3}]})");
 }

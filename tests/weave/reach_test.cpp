@@ -60,6 +60,10 @@ TEST_F(Reach, EveryKindOfMemberAnswers) {
       {"return camp:Find(30)", "True, thirty, 1"},
       {"pitched = camp:Pitch() return camp:Size('ab\\0cd')", "5"},
       {"return camp:Size('ab', 7, nil)", "2"},
+      {"camp.main.owner = nil return camp:Size(nil), camp.main.owner, camp:Flag() == nil", "0, , True"},
+      {"return class('Game.Camps.Camp').Motto(nil, nil), class('Game.Camps.Camp').Motto('get', nil)",
+       "be ready, get ready"},
+      {"local from, to = camp:Booked(4) return from, to", "3, 7"},
       {"return pitched[1].beds, #pitched[1].owner", "5, 51"},
       {"return camp:Beds({}), camp:Beds({beds = 4})", "2, 4"},
       {"return camp:Weather('Storm'), camp:Weather('Season.Spring')", "wind, season"},
@@ -80,6 +84,22 @@ TEST_F(Reach, OnlyTheOriginalAnswersANullPointer) {
   EXPECT_THROW(camp->FindTent(0), Failure);
 }
 
+TEST_F(Reach, SeveralResultsPassThroughAReplacement) {
+  run("original = patch('Game.Camps.Camp', 'Booked', function(self, days) "
+      "  local from, to = original(self, days) return from, to * 10 end)");
+  EXPECT_EQ(camp->Booked(4).from, 3);
+  EXPECT_EQ(camp->Booked(4).to, 70);
+  run("patch('Game.Camps.Camp', 'Booked', function() return 1 end)");
+  EXPECT_THROW(camp->Booked(4), Failure);
+}
+
+TEST_F(Reach, AScriptHandsOnATaskThatItHasStarted) {
+  TestClock time;
+  run("camp:Host(camp:Sleep())");
+  time.frames(3);
+  EXPECT_EQ(camp->nights, 1);
+}
+
 TEST_F(Reach, AQueryEndsWithWhatHeldIt) {
   run("patch('Game.Camps.Camp', 'CountTents', function(self, match) kept = match return match(self.main) and "
       "1 or 0 end)");
@@ -92,7 +112,8 @@ TEST_F(Reach, BadInputIsAnErrorThatSaysWhere) {
   camp->tents.clear();
   const std::pair<const char*, const char*> lines[] = {
       {"camp:Size()", "Game.Camps.Camp.Size: it takes 1 arguments, not 0"},
-      {"camp:Size(nil)", "Game.Camps.Camp.Size: value is none"},
+      {"camp:Size({})", "Game.Camps.Camp.Size: value is list"},
+      {"camp:Host(nil)", "Game.Camps.Camp.Host: value is none, wanted a task"},
       {"camp:Beds(camp)", "Game.Camps.Camp.Beds: value is Game.Camps.Camp, wanted Game.Camps.Tent"},
       {"camp:WoodOf(nil)", "Game.Camps.Camp.WoodOf: value is none"},
       {"camp:Find(1)", "Game.Camps.Camp.Find: "},

@@ -86,7 +86,7 @@ void TimelineAssetsMap::MapFieldRefrence(
     for (const Member& member : type->allMembers()) {
       if (member.type->kind != TypeKind::Reference) continue;
       Value value = *getMember(*component, member.name);
-      auto target = value.to<Ref<Component>>();
+      auto target = value.to<Ref<Object>>();
       AddNode(path, className(*component), member.name, target ? className(*target) : "",
               GetRefGoPath(value, root));
     }
@@ -127,8 +127,8 @@ void TimelineAssetsMap::BindSceneObjectRefence() {
     auto from = FindSceneObject(link->goPath), to = FindSceneObject(link->refGoPath);
     auto component = from && from->isBelow(node()) ? componentOf(*from, link->compolentName) : nullptr;
     if (!component || !to || !holdsObject(*component, link->variableName)) continue;
-    Value target =
-        link->refCompolentName.empty() ? Value(to) : Value(componentOf(*to, link->refCompolentName));
+    bool isObject = link->refCompolentName.empty() || link->refCompolentName == classOf<Node>().name;
+    Value target = isObject ? Value(to) : Value(componentOf(*to, link->refCompolentName));
     setMember(*component, link->variableName, target);
   }
 }

@@ -7,7 +7,7 @@ namespace Wex::Timeline {
 /// A member of something in a cut-scene that refers to something outside.
 struct MapNode : Object {
   std::string goPath, compolentName, variableName;
-  std::string refCompolentName;  ///< empty: the object itself
+  std::string refCompolentName;  ///< empty or "engine.Node": the object itself
   std::string refGoPath;
 };
 

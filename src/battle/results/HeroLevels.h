@@ -10,6 +10,7 @@ struct LevelSpan {
 
   int level = 0;
   int minExp = 0, maxExp = NO_LIMIT;
+  static constexpr std::tuple results{&LevelSpan::level, &LevelSpan::minExp, &LevelSpan::maxExp};
 
   /// The part of the level that is done. The last level has none.
   float progress(int exp) const { return ratio(std::max(exp - minExp, 0), double(maxExp) - minExp); }

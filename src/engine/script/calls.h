@@ -116,6 +116,9 @@ Value resultValue(const Value& self, Result result) {
     return referredResult(self, arg<Result>(result));
   else if constexpr (isTask<T>)
     return startCalled(std::move(result), self);
+  else if constexpr (SeveralResults<T>)
+    return std::apply(
+        [&](auto... members) { return make<Results>(Values{toValue(result.*members)...}); }, T::results);
   else if constexpr (cardOf<T>.form >= TypeCard::Action || cardOf<T>.form == TypeCard::Pointer ||
                      (cardOf<T>.form == TypeCard::List && cardOf<T>.element->plain()))
     return toValue<T>(result);

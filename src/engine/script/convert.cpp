@@ -65,6 +65,9 @@ void writeNumber(const TypeCard& card, void* item, const Value& value) {
   }
 }
 
+/// Nothing is an empty text.
+std::string textFrom(const Value& value) { return value.none() ? std::string() : value.as<std::string>(); }
+
 Value enumNumber(const TypeCard& card, const Value& value) {
   if (!value.isText()) return value;
   auto number = enumeratorNamed(*card.type, value.as<std::string>());
@@ -333,7 +336,8 @@ void detail::unpackItem(const TypeCard& card, void* item, const Value& value) {
     case TypeCard::Floating:
       return card.size == sizeof(float) ? write<float>(item, value) : write<double>(item, value);
     case TypeCard::Text:
-      return write<std::string>(item, value);
+      *static_cast<std::string*>(item) = textFrom(value);
+      return;
     case TypeCard::Dynamic:
       return write<Value>(item, value);
     case TypeCard::Reference:
@@ -411,7 +415,7 @@ void* Arguments::fill(void* item, void (*end)(void*), const TypeCard& card, cons
 }
 
 const std::string& Arguments::keepText(const Value& value) {
-  return *static_cast<std::string*>(keep(new std::string(value.as<std::string>()), &end<std::string>));
+  return *static_cast<std::string*>(keep(new std::string(textFrom(value)), &end<std::string>));
 }
 
 void* Arguments::lent(const Value& value, const TypeCard& card, bool changes) const {

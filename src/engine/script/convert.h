@@ -20,6 +20,15 @@ class Function : public Object {
   Closure* closure = nullptr;  ///< of the actions that call it, so that they compare equal
 };
 
+/// What a method answers to scripts as several results.
+struct Results : Object {
+  explicit Results(Values values) : values(std::move(values)) {}
+  const Values values;
+};
+/// A record that names its members in a tuple `results`: scripts get them one after another.
+template <class T>
+concept SeveralResults = requires { T::results; };
+
 class Arguments;
 
 /// How a C++ type looks to scripts.
@@ -420,9 +429,43 @@ Value toValue(const T& item) {
 template <class T>
 concept CopiedContainer = (isList<T> || isOpt<T>)&&Known<typename T::Element>;
 
+template <SeveralResults T>
+T resultsFrom(const Value& value) {
+  auto results = value.to<Ref<Results>>();
+  const Values& values = results ? results->values : value.items();
+  if (values.size() != std::tuple_size_v<decltype(T::results)>) failConversion(value, cardOf<T>.name);
+  T made;
+  size_t next = 0;
+  auto take = [&]<class M>(M T::*member) { made.*member = fromValue<M>(values[next++]); };
+  std::apply([&](auto... members) { (take(members), ...); }, T::results);
+  return made;
+}
+
+/// What waits for a task that a script has started, or has its answer at once.
+template <class T>
+Task<T> awaited(Value answer) {
+  if (auto started = answer.to<Ref<StartedTask>>()) {
+    struct EndTogether {
+      TaskHandle handle;
+      ~EndTogether() { handle.stop(); }
+    } end{started->handle};
+    co_await started->handle;
+    if (auto error = std::exchange(started->error, nullptr)) std::rethrow_exception(error);
+    answer = started->result;
+  }
+  if constexpr (!std::is_void_v<T>) co_return fromValue<T>(answer);
+}
+
+extern template Task<> awaited<void>(Value answer);
+
 template <class T>
 T fromValue(const Value& value) {
-  if constexpr (cardOf<T>.writable) {
+  if constexpr (isTask<T>) {
+    if (!value.to<Ref<StartedTask>>()) failConversion(value, "a task");
+    return awaited<typename T::Result>(value);
+  } else if constexpr (SeveralResults<T>) {
+    return resultsFrom<T>(value);
+  } else if constexpr (cardOf<T>.writable) {
     T item{};
     unpackItem(cardOf<T>, &item, value);
     return item;

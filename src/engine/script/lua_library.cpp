@@ -29,6 +29,12 @@ int answerAll(LuaHost& host, const Values& values) {
   return int(values.size());
 }
 
+/// What a call has answered; the first of it may stand for several results.
+int answerCall(LuaHost& host, const Values& values) {
+  auto several = values.front().to<Ref<Results>>();
+  return several ? answerAll(host, several->values) : answerAll(host, values);
+}
+
 /// The variable that a value lends, when it has this form.
 const Variable* lentAs(const Value& value, TypeCard::Form form) {
   auto lent = value.to<Ref<Lent>>();
@@ -82,7 +88,7 @@ int callNamedMethod(LuaHost& host) {
     throw Failure("calling " + name + " without an object: write object:" + name + "(...)");
   Value self = host.read(1);
   const Variable* signal = lentAs(self, TypeCard::Signal);
-  if (!signal) return answerAll(host, resultsOfMethod(self, name, argumentsFrom(host, 2)));
+  if (!signal) return answerCall(host, resultsOfMethod(self, name, argumentsFrom(host, 2)));
   changeSignal(*signal, name, argumentsFrom(host, 2));
   return 0;
 }
@@ -104,7 +110,7 @@ int pushMethod(LuaHost& host, const std::string& name) {
 }
 
 int callStaticMethod(LuaHost& host) {
-  return answerAll(
+  return answerCall(
       host, resultsOfStatic(
                 text(host, lua_upvalueindex(1)), text(host, lua_upvalueindex(2)), argumentsFrom(host, 1)));
 }
@@ -151,7 +157,8 @@ int writeOfObject(LuaHost& host) {
 int callObject(LuaHost& host) {
   Value self = host.read(1);
   if (auto cls = self.to<Ref<ScriptClass>>()) return answer(host, makeByName(cls->name, host.read(2)));
-  if (auto function = self.to<Ref<Function>>()) return answer(host, function->call(argumentsFrom(host, 2)));
+  if (auto function = self.to<Ref<Function>>())
+    return answerCall(host, {function->call(argumentsFrom(host, 2))});
   const Variable* signal = lentAs(self, TypeCard::Signal);
   if (!signal) throw Failure(describeValue(self) + " cannot be called");
   fireSignal(*signal, argumentsFrom(host, 2));

@@ -32,7 +32,7 @@ Fit fit(const Value& value, const TypeCard& parameter) {
     case TypeCard::Text:
     case TypeCard::TextView:
     case TypeCard::CText:
-      return prefer(value.isText(), false);
+      return prefer(value.isText(), value.none());
     case TypeCard::List:
     case TypeCard::Vector:
       return prefer(value.isList(), false);
@@ -100,10 +100,12 @@ Choice choose(const Classes& classes, std::string_view method, const Values& arg
     if (wanted == Wanted::Original) break;
   }
   // A last nil stands for the default, and what nobody takes is left out, as scripts are used to.
-  bool canLeaveOut = !arguments.empty() && (best.score == 0 || arguments.back().none());
-  if (best.score > 1 || !canLeaveOut) return best;
+  bool endsWithNil = !arguments.empty() && arguments.back().none();
+  bool canBeDefault = endsWithNil && wanted != Wanted::Original;  // the game's own nil is meant
+  if (arguments.empty() || (best.score > 1 ? !canBeDefault : best.score == 1 && !endsWithNil)) return best;
   Choice shorter = choose(classes, method, Values(arguments.begin(), arguments.end() - 1), wanted);
-  return shorter.score > 1 ? shorter : best;
+  bool isSameMethod = shorter.callable && shorter.callable->parameters == best.callable->parameters;
+  return shorter.score > 1 && (best.score <= 1 || isSameMethod) ? shorter : best;
 }
 
 void checkCount(const Callable& callable, const Values& arguments) {

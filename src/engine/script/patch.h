@@ -86,26 +86,6 @@ class Replaced {
   PatchedCall call_;
 };
 
-namespace detail {
-
-template <class T>
-Task<T> awaited(Value answer) {
-  if (auto started = answer.to<Ref<StartedTask>>()) {
-    struct EndTogether {
-      TaskHandle handle;
-      ~EndTogether() { handle.stop(); }
-    } end{started->handle};
-    co_await started->handle;
-    if (auto error = std::exchange(started->error, nullptr)) std::rethrow_exception(error);
-    answer = started->result;
-  }
-  if constexpr (!std::is_void_v<T>) co_return fromValue<T>(answer);
-}
-
-extern template Task<> awaited<void>(Value answer);
-
-}  // namespace detail
-
 template <class Result, bool known>
 Result Replaced::answer() {
   if constexpr (std::is_void_v<Result>) {

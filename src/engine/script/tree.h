@@ -24,6 +24,7 @@
 //   { "clear": "list" }
 //
 // A value is a constant, a list of values or { "member": "target.name" }. Enums go by name or number.
+// Elements of lists count from 0: "queue[0].name", or "queue[place].name" by a member of the agent.
 namespace engine {
 
 enum class TreeResult { Success, Failure, Running };

@@ -1,6 +1,7 @@
 #include "engine/script/tree_steps.h"
 #include "engine/core/classes.h"
 #include "engine/core/random.h"
+#include "engine/core/text.h"
 #include "engine/script/methods.h"
 
 namespace engine::tree {
@@ -24,25 +25,51 @@ using Source = std::function<Operand(Run&)>;
 
 // Members
 
+Value memberOf(const Value& self, std::string_view name) {
+  auto value = readMember(self, name);
+  if (!value) throw engine::Failure(self.text() + " has no member " + std::string(name));
+  return *value;
+}
+
+/// The place that "queue[2]" or "queue[chosen]" names in its list; the agent knows what is chosen.
+size_t placeIn(Run& run, const Value& list, std::string_view name) {
+  std::string_view index = name.substr(name.find('[') + 1);
+  index.remove_suffix(1);
+  int64_t place = parseNumber<int64_t>(index).orElse(-1);
+  if (place < 0) place = memberOf(run.self, index).as<int64_t>();
+  if (place < 0 || size_t(place) >= list.items().size())
+    throw engine::Failure("there is no " + std::string(name));
+  return size_t(place);
+}
+
+Value readPart(Run& run, const Value& self, std::string_view name) {
+  if (!name.ends_with(']')) return memberOf(self, name);
+  Value list = memberOf(self, name.substr(0, name.find('[')));
+  return list.items()[placeIn(run, list, name)];
+}
+
 /// The object and the name that a path such as "selectedSkill.index" leads to.
-std::pair<Value, std::string> follow(Value self, std::string_view path) {
-  for (size_t dot; (dot = path.find('.')) != path.npos; path.remove_prefix(dot + 1)) {
-    auto next = readMember(self, path.substr(0, dot));
-    if (!next) throw engine::Failure(self.text() + " has no member " + std::string(path.substr(0, dot)));
-    self = *next;
-  }
+std::pair<Value, std::string> follow(Run& run, std::string_view path) {
+  Value self = run.self;
+  for (size_t dot; (dot = path.find('.')) != path.npos; path.remove_prefix(dot + 1))
+    self = readPart(run, self, path.substr(0, dot));
   return {std::move(self), std::string(path)};
 }
 
 Operand readPath(Run& run, std::string_view path) {
-  auto [self, name] = follow(run.self, path);
-  auto value = readMember(self, name);
-  if (!value) throw engine::Failure(self.text() + " has no member " + name);
-  return {*value, memberEnum(self, name)};
+  auto [self, name] = follow(run, path);
+  return {readPart(run, self, name), memberEnum(self, name)};
 }
 
-void writePath(Run& run, std::string_view path, const Value& value) {
-  auto [self, name] = follow(run.self, path);
+void writePath(Run& run, std::string_view path, Value value) {
+  auto [self, name] = follow(run, path);
+  if (name.ends_with(']')) {
+    std::string listName = name.substr(0, name.find('['));
+    Values list = memberOf(self, listName).items();
+    list[placeIn(run, list, name)] = std::move(value);
+    value = std::move(list);
+    name = std::move(listName);
+  }
   if (!writeMember(self, name, value)) throw engine::Failure(self.text() + " has no member " + name);
 }
 

@@ -140,11 +140,11 @@ void DeployModel::OnRegistered() {
       {this, [this](const Ref<DAOHero>& hero) { ChangePVETeam(hero->id); }});
 }
 
-Team DeployModel::GetTeam(BattleType type) {
+FormedTeam DeployModel::GetTeam(BattleType type) {
   return GetTeam(type == BattleType::PVP ? DeployType::PVP_POS_TYPE_ATTACK : DeployType::PVE_POS);
 }
 
-Team DeployModel::GetTeam(DeployType type) { return placed(type, cellsOf(FORMATION)); }
+FormedTeam DeployModel::GetTeam(DeployType type) { return {FORMATION, placed(type, cellsOf(FORMATION))}; }
 
 void DeployModel::reportEdit(int positionType) {
   notifier->SendNotify(GameNotifyIds::TRACK_EVENT, NSThirdSDK::TrackEventFormationEdit::New(positionType));

@@ -57,13 +57,22 @@ class FormationModel : public TeamModel {
   void reportEdit(int positionType) override;
 };
 
+/// A team that knows its formation, as scripts expect it.
+struct FormedTeam {
+  int formationId = 0;
+  Team team;
+  static constexpr std::tuple results{&FormedTeam::formationId, &FormedTeam::team};
+
+  operator const Team&() const { return team; }
+};
+
 /// The teams of the deploy screen and the arena, with the cells of the first formation. New heroes join here.
 class DeployModel : public TeamModel {
  public:
   static constexpr int FORMATION = 1;
 
-  Team GetTeam(BattleType type);
-  Team GetTeam(DeployType type);
+  FormedTeam GetTeam(BattleType type);
+  FormedTeam GetTeam(DeployType type);
   bool Syncable(ChunkType type) override;
   void Sync(const ChunkNode& chunk) override;
 

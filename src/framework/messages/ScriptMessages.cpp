@@ -23,6 +23,11 @@ Value send(const Value&, Arguments& arguments) {
     callback = arguments.get<NotifyCallback>(1);
     params.erase(params.begin());
   }
+  bool atOnce = immediate;
+  if (params.size() == 2 && params[0].to<Ref<NotifyArg>>() && params[1].is<bool>()) {
+    atOnce = params[1].as<bool>();  // SendNotify(id, arg, immediate)
+    params.pop_back();
+  }
   Ref<NotifyArg> arg;
   if (params.size() == 1 && params.front().to<Ref<NotifyArg>>())
     arg = MVCNotifier::argument(callback, params.front().to<Ref<NotifyArg>>());
@@ -30,7 +35,7 @@ Value send(const Value&, Arguments& arguments) {
     arg = MVCNotifier::argument(callback);
   else
     arg = MVCNotifier::argument(callback, params.size() == 1 ? params.front() : Value(params));
-  NotifyCenter::Instance()->Send(arguments.get<const NotifyId&>(0), arg, immediate);
+  NotifyCenter::Instance()->Send(arguments.get<const NotifyId&>(0), arg, atOnce);
   return {};
 }
 

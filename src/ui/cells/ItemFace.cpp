@@ -4,6 +4,7 @@
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
 #include "core/UtilTools.h"
+#include "engine/script/known.h"
 #include "framework/assets/ImageLoader.h"
 
 namespace Kiv::UI {
@@ -153,6 +154,9 @@ ItemFace ItemFace::Of(const Value& value, int amount) {
     auto reward = tables()->FindReward(*id);
     return reward ? Of(reward) : unknown("reward", *id);
   }
+  if (value.isText())
+    if (auto currency = enumeratorNamed(typeid(Currency), value.text()))
+      return Of(Currency(*currency), amount);
   if (auto equip = value.to<Ref<DAOEquipment>>()) return Of(equip);
   if (auto item = value.to<Ref<DAOItem>>()) return Of(item);
   if (auto row = value.to<Ref<ConfigItem>>()) return Of(row, row->id, amount);

@@ -51,7 +51,8 @@ struct ItemFace {
   static ItemFace Of(const Ref<ConfigReward>& reward);
   static ItemFace Of(const Ref<ConfigDropItem>& drop);
   static ItemFace Of(const Ref<ConfigBundleItem>& entry);
-  /// Any of these, or the id of a reward. `amount` is for items and currencies that come without one.
+  /// Any of these, the id of a reward, or, as scripts write it, "Currency.COIN". `amount` is for items and
+  /// currencies that come without one.
   static ItemFace Of(const Value& value, int amount = 0);
 
   /// A currency as a value for cells and tips, to which a number alone is the id of a reward.

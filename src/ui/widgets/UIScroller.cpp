@@ -188,7 +188,7 @@ void UIScroller::FollowWindow() {
 }
 
 void UIScroller::OnValueChange(Vec2) {
-  if (index_ >= 0 && ItemContent) OnValueChange(std::max(GetPosIndex(), 0), true);
+  if (scroller_ && ItemContent && !datas_.empty()) OnValueChange(std::max(GetPosIndex(), 0), true);
 }
 
 void UIScroller::OnValueChange(int firstRow, bool isAuto) {

@@ -1,4 +1,5 @@
 // The camera, cut-scenes, and what animations tell.
+#include "assets/ModelShowcase.h"
 #include "battle/actors/BattleCameraController.h"
 #include "battle/for_scripts/AnimationEventProxy.h"
 #include "battle/for_scripts/TimelineAssetsMap.h"
@@ -140,18 +141,22 @@ TEST_F(ActorsTest, CutscenesFindTheirActorsAgain) {
   auto view = Node::create("inside", stage.get())->add<CameraConfig>();
   view->near = hero->add<VirtualCamera>();
   view->far = view->node().add<VirtualCamera>();
+  auto turner = view->node().add<UI::HeroRotate>();
+  turner->Target = hero;
 
   auto map = stage->add<Wex::Timeline::TimelineAssetsMap>();
   map->MapAssets();
   EXPECT_EQ(map->goPaths, (List<std::string>{"/world/hero", "/world/hero", ""}));
-  ASSERT_EQ(map->nodes.size(), 1) << "what lies inside needs no help";
+  ASSERT_EQ(map->nodes.size(), 2) << "what lies inside needs no help";
   for (int i = 0; i < 3; ++i) player->bind(i, nullptr);
   view->near = nullptr;
+  turner->Target = nullptr;
   map->BindAssets();
   EXPECT_EQ(player->binding(0), hero);
   EXPECT_EQ(player->binding(1), hero->component<CameraBrain>());
   EXPECT_FALSE(player->binding(2));
   EXPECT_EQ(view->near, hero->component<VirtualCamera>());
+  EXPECT_EQ(turner->Target, hero);
 
   auto outside = hero->add<CameraConfig>();
   map->nodes[0]->goPath = "/world/hero";

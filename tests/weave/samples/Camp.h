@@ -2,6 +2,8 @@
 #include "engine/core.h"
 #include "engine/scene.h"
 
+#include <tuple>
+
 // Every kind of field and parameter that scripts reach, and some that they must only leave alone.
 namespace Game::Camps {
 
@@ -17,6 +19,11 @@ struct Tent {
 };
 
 inline const Tent StandardTent{6, "all"};
+
+struct Stay {
+  int from = 0, to = 0;
+  static constexpr std::tuple results{&Stay::from, &Stay::to};
+};
 
 struct Awkward {
   std::vector<std::unique_ptr<int>> owned;
@@ -81,6 +88,14 @@ class Camp : public Single<Camp> {
   int CountTents(const std::function<bool(const Tent&)>& match) const {
     return int(std::ranges::count_if(tents, match));
   }
+  Stay Booked(int days) const { return {3, 3 + days}; }
+  const char* Flag() const { return nullptr; }
+  Task<> Sleep() {
+    co_await nextFrame();
+    ++nights;
+  }
+  void Host(Task<> guest) { start(std::move(guest), EndWith{this}); }
+  int nights = 0;
   const Tent* FindTent(int beds) const { return beds == main.beds ? &main : nullptr; }
 
  private:
