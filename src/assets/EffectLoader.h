@@ -38,6 +38,8 @@ class EffectLoader : public Component {
   /// For layouts: the effect is loaded when the component starts.
   void setAddress(std::string address) { firstAddress_ = std::move(address); }
   LoadingStatus status() const { return status_; }
+
+  // For scripts
   const Ref<Node>& effectObject() const { return effectObject_; }
 
  protected:

@@ -28,14 +28,14 @@ class GameCharacter : public Component {
   void SetLayer(int layer);
   /// Below the character, not itself.
   Ref<Node> FindBone(std::string_view boneName) const { return node().descendant(boneName); }
-  /// The character itself when its model has no such place.
-  Ref<Node> FindEffectMontPoint(EffectLocation montPoint) const;
   virtual void Destroy() { destroy(Ref<Node>(&node())); }
 
   // For scripts
   /// No kind supports it.
   virtual void TryPlayAnimation(
       const std::string& animName, const std::string& fallback = {}, float crossFadeTime = 0);
+  /// The character itself when its model has no such place.
+  Ref<Node> FindEffectMontPoint(EffectLocation montPoint) const;
 
  protected:
   virtual void OnConstruct() {}

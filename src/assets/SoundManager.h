@@ -103,18 +103,20 @@ class SoundManager : public Component {
   Ref<Mixer> mixer;
   /// None when the mixer has no such group.
   Opt<std::string> GetMixerGroup(const std::string& path) const;
-  /// 0 when the mixer has no such number.
-  float GetFloat(const std::string& parameter) const { return mixer ? mixer->number(parameter) : 0; }
   void SetFloat(const std::string& parameter, float value);
 
   /// Two players of one group throw.
   void AddPlayer(const Ref<SoundPlayerBase>& player);
   void RemovePlayer(const SoundPlayerBase& player);
-  /// Throws for a group without a player.
-  Ref<SoundPlayerBase> FindSoundPlayer(const std::string& groupName) const { return playerMap_[groupName]; }
 
   void Play(const std::string& groupName, const Ref<SoundClip>& clip, bool loop = false);
   void StopAll();
+
+  // For scripts
+  /// 0 when the mixer has no such number.
+  float GetFloat(const std::string& parameter) const { return mixer ? mixer->number(parameter) : 0; }
+  /// Throws for a group without a player.
+  Ref<SoundPlayerBase> FindSoundPlayer(const std::string& groupName) const { return playerMap_[groupName]; }
 
  protected:
   void onCreate() override;
@@ -128,6 +130,8 @@ class SoundManager : public Component {
 struct SoundUtils {
   static constexpr int VolumeLower = -80, VolumeUpper = 0;
   static float DB(float normalised) { return lerp(float(VolumeLower), float(VolumeUpper), normalised); }
+
+  // For scripts
   static float Normalize(int decibels) {
     return clamp01(float(decibels - VolumeLower) / (VolumeUpper - VolumeLower));
   }

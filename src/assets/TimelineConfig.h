@@ -197,7 +197,6 @@ struct TimelineEventGroup : Object {
   /// None outside of the group.
   Ref<TimelineEvent> Item(int index) const;
   Ref<SkillEventEnumerator> GetEnumerator();
-  List<Ref<TimelineEvent>> GetEventListOf(TimelineEventType type) const;
   /// When the last event begins.
   float duration() const;
 
@@ -206,6 +205,9 @@ struct TimelineEventGroup : Object {
   Ref<TimelineEvent> Add(TimelineEventType evtType, float atTime);
   void Remove(const Ref<TimelineEvent>& evt);
   void RemoveAt(int index);
+
+  // For scripts
+  List<Ref<TimelineEvent>> GetEventListOf(TimelineEventType type) const;
   /// By time.
   void Sort();
 };

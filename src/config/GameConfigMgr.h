@@ -78,23 +78,16 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigEquipment> FindEquipment(int id) const;
   const Map<int, Ref<ConfigEquipment>>& GetEquipments() const;
   Ref<ConfigEquipEnhanceNew> FindEnhance(int equipId) const;
-  Ref<ConfigEnhanceAttr> FindEnhanceByLevel(int equipId, int level) const;
   /// Of the step that reaches this level.
   Ref<ConfigEquipEnhanceCostNew> FindEnahnceCost(int level) const;
   Ref<ConfigEquipUpgrade> FindEquipUpgrade(int equipId) const;
-  Ref<ConfigEquipStar> FindEquipStar(int enhanceLevel) const;
-  /// The stars needed for one socket, for two, and so on up to five.
-  List<int> FindEquipStarBySocket() const;
   Ref<ConfigEquipGroup> FindEquipGroup(int id) const;
   Ref<ConfigEquipGroup> FindEquipGroupByChildId(int equipId) const;
-  /// All pieces of a set.
-  Opt<List<Ref<ConfigEquipment>>> FindEquipmentBundle(int setId) const;
   Ref<ConfigEquipTree> FindEquipTreeItem(int weaponType) const;
   Ref<ConfigEquipSpecialJob> FindEquipSpecialJob(int equipId, HeroJobCategory job) const;
   Ref<ConfigEquipExtract> FindConfigEquipExtractItem(int type) const;
   /// The kinds of jewels that fit a slot category.
   Opt<List<int>> FindEquipSocketRelative(int category) const;
-  int FindSkillGemMaxLevel() const;
   Ref<ConfigWeaponRelation> FindConfigWeaponRelation(int weaponId) const;
 
   // Attributes
@@ -103,12 +96,9 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   std::string FindAttributeFullName(int attr) const;
   std::string FindAttributeNickName(int attr) const;
   Ref<ConfAttribute> FindAttribute(int attr) const;
-  /// By primary attribute.
-  Opt<Map<AttributeName, Ref<ConfigAttrRelation>>> FindAttrRelation(HeroJobCategory job) const;
 
   // Heroes
   Ref<ConfigHeroLevel> FindHeroLevel(int category, int level) const;
-  Ref<ConfigHeroLevel> FindHeroLevelByExp(int category, int exp) const;
   /// Of the first job of a category.
   Ref<ConfigJobInit> FindHeroJobInit(HeroJobCategory category) const;
   Ref<ConfigJobInit> FindHeroJobInit(HeroJob job) const;
@@ -117,7 +107,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigOccupationSwitch> FindOccuSwitch(int mainWeapon, int job) const;
   Ref<ConfigAbilityUnlock> FindOccupation(int job) const;
   Ref<ConfigAbilityType> FindOccupationType(int job, int type) const;
-  List<Ref<ConfigAbilityItem>> FindConfigTalentTreeItemOfJobIdAndType(int job, int type) const;
   Ref<ConfigOccJob> FindOccJob(int id) const;
   Ref<ConfigTalentTree> FindConfigTalentTree(int id) const;
   Ref<ConfigGod> FindSummonGod(int id) const;
@@ -143,8 +132,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   const Map<int, Ref<ConfigFormation>>& formation() const;
   /// Sections of a health bar; 1 below every tier.
   int FindHpTier(int type, int hp) const;
-  Ref<ConfigGameOverCond> FindConfigGameOverCond(int id) const;
-  float FindAnimFadeDuration(HeroJobCategory job, const std::string& begin, const std::string& end) const;
 
   // Arena
   const List<Ref<ConfigArenaLevel>>& GetArenaLevel() const;
@@ -207,11 +194,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
       ShopType::ENAHNCE_CHARM,    ShopType::LUCKY_CHARM,           ShopType::COIN,
       ShopType::RECALIBRATE_ITEM, ShopType::RECALIBRATE_LOCK_ITEM, ShopType::CHANGE_MEDICINE,
       ShopType::SPEED_BUILD};
-  /// The shop's type and the place in its goods come out too.
-  Ref<ConfigShopItem> FindShopItem(int itemId, ShopType* type, int* index) const;
-  /// Gems for the n-th refresh; beyond the table, what its last row says.
-  int FindShopRereshGem(int count) const;
-  Ref<ConfigShopMystery> FindConfigShopMystery(int id) const;
   Ref<ConfigShopActivity> FindConfigShopActivity(int id) const;
   Ref<ConfigShopWishing> FindConfigShopWishing(int id) const;
   Ref<ConfigShopGift> FindConfigShopGift(int id) const;
@@ -248,7 +230,6 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Map<int, List<Ref<ConfigNewbieGuideWeakPoint>>> GetNewbieGuideWeakPointDic() const;
   Ref<ConfigNewbieGuideWeakPoint> GetNewbieGuideWeakPoint(int id) const;
   Ref<ConfigDrama> FindDrama(int id) const;
-  const Map<int, Ref<ConfigDrama>>& FindAllDrama() const;
   Opt<List<Ref<ConfigBtTalkList>>> FindBtTalkList(const std::string& talker) const;
 
   // For scripts
@@ -308,6 +289,25 @@ class GameConfigMgr : public Singlton<GameConfigMgr> {
   Ref<ConfigShopGuild> FindConfigShopGuild(int id) const;
   Ref<ConfigWishingLottery> FindConfigWishingLottery(int id) const;
   Ref<ConfigWishingLottery> FindConfigWishingLotteryForType(WishingLotteryType type) const;
+  Ref<ConfigEnhanceAttr> FindEnhanceByLevel(int equipId, int level) const;
+  Ref<ConfigEquipStar> FindEquipStar(int enhanceLevel) const;
+  /// The stars needed for one socket, for two, and so on up to five.
+  List<int> FindEquipStarBySocket() const;
+  /// All pieces of a set.
+  Opt<List<Ref<ConfigEquipment>>> FindEquipmentBundle(int setId) const;
+  int FindSkillGemMaxLevel() const;
+  /// By primary attribute.
+  Opt<Map<AttributeName, Ref<ConfigAttrRelation>>> FindAttrRelation(HeroJobCategory job) const;
+  Ref<ConfigHeroLevel> FindHeroLevelByExp(int category, int exp) const;
+  List<Ref<ConfigAbilityItem>> FindConfigTalentTreeItemOfJobIdAndType(int job, int type) const;
+  Ref<ConfigGameOverCond> FindConfigGameOverCond(int id) const;
+  float FindAnimFadeDuration(HeroJobCategory job, const std::string& begin, const std::string& end) const;
+  /// The shop's type and the place in its goods come out too.
+  Ref<ConfigShopItem> FindShopItem(int itemId, ShopType* type, int* index) const;
+  /// Gems for the n-th refresh; beyond the table, what its last row says.
+  int FindShopRereshGem(int count) const;
+  Ref<ConfigShopMystery> FindConfigShopMystery(int id) const;
+  const Map<int, Ref<ConfigDrama>>& FindAllDrama() const;
 
  private:
   void rankInventory();

@@ -24,6 +24,7 @@ struct ConfigConditionFunction : Object {
   std::string tips;  // language key, a format of param1 to param4
   int jumpPoint = 0, condition = 0, target = 0, param1 = 0, param2 = 0, param3 = 0, param4 = 0;
 
+  // For scripts
   std::string GetFormatTips() const;
 };
 

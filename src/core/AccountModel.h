@@ -72,7 +72,6 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
   Ref<PurchaseHistory> FindPurchaseHistoryItem(int id, int shopType) const;
   /// How much the player has of a currency that the account itself counts; 0 for all others.
   int FindCurrencyAmount(Currency currency) const;
-  bool IsFirstIap(int id) const;
   bool IsVip() const;
   bool IsMonthCard() const;
   int GetCurrHeroMaxLevel() const;
@@ -87,6 +86,7 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
 
   // For scripts
   void LogoutConfirm() {}
+  bool IsFirstIap(int id) const;
 
  protected:
   void OnRegistered() override;

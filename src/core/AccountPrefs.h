@@ -15,7 +15,6 @@ struct AccountPrefs {
   static std::string RealKey(const std::string& key) { return accountID() + "#" + key; }
 
   static int GetInt(const std::string& key, int fallback = 0);
-  static float GetFloat(const std::string& key, float fallback = 0);
   static std::string GetString(const std::string& key, const std::string& fallback = {});
   static void SetInt(const std::string& key, int value);
   static void SetFloat(const std::string& key, float value);
@@ -35,6 +34,7 @@ struct AccountPrefs {
   static bool HasKey(const std::string& key);
   /// Everything that was ever set, of all accounts.
   static void DeleteAll();
+  static float GetFloat(const std::string& key, float fallback = 0);
 
  private:
   static float volume(const char* key);

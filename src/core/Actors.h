@@ -42,12 +42,7 @@ class ActorInfo : public AttributeInfo {
   using AttributeInfo::Remove;
   void Remove(StatusName status) { Status.remove(status); }
 
-  /// Changes a value during a fight. None falls below 0, and the current health stays below the full one.
-  void AppendFinalAttribute(AttributeName attribute, int value);
-
   static bool isHpAttr(AttributeName attribute) { return attribute == AttributeName::CurrentHp; }
-  /// Of a current value the attribute that it began with; None for all others.
-  static AttributeName GetOriginalAttribute(AttributeName current);
 
   int CurrentHp() const { return GetFinalAttrValue(AttributeName::CurrentHp); }
   int Hp() const { return GetFinalAttrValue(AttributeName::Hp); }
@@ -63,6 +58,10 @@ class ActorInfo : public AttributeInfo {
   int ReduceDmg() const { return GetFinalAttrValue(AttributeName::DamageReduce); }
   int AddDmg() const { return GetFinalAttrValue(AttributeName::DamageIncrease); }
   int CritDmgMult() const { return GetFinalAttrValue(AttributeName::CritMult); }
+  /// Changes a value during a fight. None falls below 0, and the current health stays below the full one.
+  void AppendFinalAttribute(AttributeName attribute, int value);
+  /// Of a current value the attribute that it began with; None for all others.
+  static AttributeName GetOriginalAttribute(AttributeName current);
 };
 
 }  // namespace Kiv::Battle2
@@ -86,12 +85,8 @@ class HeroInfo : public ActorInfo {
   std::string GetName() const override { return hero_->name; }
   BattleHeroOwnerType GetClan() const override { return BattleHeroOwnerType::PLAYER; }
 
-  /// By slot, none where nothing is worn.
-  const List<Ref<EquipmentInfo>>& Equipments() const { return equips_; }
   Ref<DAOEquipment> FindEquipment(EquipSlotEnum slot) const;
   Ref<ConfigHeroLevel> LevelData() const;
-  /// The set bonuses that the hero has reached, each once.
-  const List<Ref<ConfigEquipGroupProtpertie>>& EquipGroupProperties() const { return equipProperties; }
   void RefreshEquipGroups();
   void CaculateForeignPercent() override;
 
@@ -104,6 +99,10 @@ class HeroInfo : public ActorInfo {
 
   // For scripts
   void SetSkills(List<Ref<Skill>> skills) { skills_ = std::move(skills); }
+  /// By slot, none where nothing is worn.
+  const List<Ref<EquipmentInfo>>& Equipments() const { return equips_; }
+  /// The set bonuses that the hero has reached, each once.
+  const List<Ref<ConfigEquipGroupProtpertie>>& EquipGroupProperties() const { return equipProperties; }
 
  private:
   void appendLevel();

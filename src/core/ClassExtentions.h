@@ -19,8 +19,10 @@ inline void Scroll2Pos(ScrollView& scrollView, int itemIndex, int itemCount) {
 
 /// Flags in a number, counted from 1. There are none beyond 32.
 struct BitTools {
-  static int Tool_BitSet(int num, int pos) { return num | mask(pos); }
   static bool Tool_BitTest(int num, int pos) { return num & mask(pos); }
+
+  // For scripts
+  static int Tool_BitSet(int num, int pos) { return num | mask(pos); }
   static int Tool_BitClear(int num, int pos) { return num & ~mask(pos); }
 
  private:

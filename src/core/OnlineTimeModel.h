@@ -15,6 +15,8 @@ class OnlineTimeModel : public MVCModel {
   void ResetStrartPoint();
   /// The time from a pause to its end counts only when the server has told of it.
   void Pause();
+
+  // For scripts
   void Resume() { startedTime = serverTime(); }
 
  protected:

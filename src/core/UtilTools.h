@@ -45,8 +45,6 @@ struct UtilTools {
   static void SetParent(const Ref<Node>& parent, const Ref<Node>& child, bool resetScale = true,
                         bool resetPosition = true, bool resetRotation = true);
 
-  /// What a finger did between two points. Times count in the caller's unit.
-  static GestureType CheckGesture(Vec2 begin, Vec2 end, float totalTime, bool returnDetailType = true);
   static GestureType CheckDirect(Vec2 start, Vec2 end, float threshold);
 
   static bool IsZero(float r, float tolerance = RealTolerance) { return std::abs(r) <= tolerance; }
@@ -56,11 +54,7 @@ struct UtilTools {
 
   // Archives and records. Damaged data throws. Folders and archives lie below the folder of saved files, and
   // nothing is unpacked outside of it.
-  static Map<std::string, std::string> UnzipArchive(const std::string& zip);
-  static void UnzipArchive(const std::string& zip, const std::string& folder);
   static bool ZipArchive(const std::string& folder, const std::string& archive);
-  static std::string GzipEncode(const std::string& data) { return gzip(data); }
-  static std::string GzipDecode(const std::string& data);
   /// Takes over the numbers, texts and enumerations that both have by name.
   static void Copy(Object& obj, const JsonValue& json, bool isBasic = false);
 
@@ -84,6 +78,12 @@ struct UtilTools {
   static Value Deserialize(const std::string& text);
   /// What a class or its nearest base declares, or none. `kind` is "ViewAttribute" or "SceneAttribute".
   static Value GetAttribute(const std::string& kind, const ClassInfo& type);
+  /// What a finger did between two points. Times count in the caller's unit.
+  static GestureType CheckGesture(Vec2 begin, Vec2 end, float totalTime, bool returnDetailType = true);
+  static Map<std::string, std::string> UnzipArchive(const std::string& zip);
+  static void UnzipArchive(const std::string& zip, const std::string& folder);
+  static std::string GzipEncode(const std::string& data) { return gzip(data); }
+  static std::string GzipDecode(const std::string& data);
 };
 
 /// Countdowns as texts.
@@ -92,12 +92,12 @@ struct UITools {
   static std::string formatUITimeHHMMSS(int64_t seconds);
   /// 01d01h01m, 01h01m01s, 01m01s, 01s
   static std::string FormatUITimeDDHHMM(int64_t seconds);
-  /// The two greatest parts: 1d 2h, 3m 4s.
-  static std::string formatUITime(int days, int hours, int minutes, int seconds);
 
   // For scripts
   /// The same of a span in seconds, whose fraction is dropped.
   static std::string FormatUITimeHHMMSS(double span) { return formatUITimeHHMMSS(int64_t(span)); }
+  /// The two greatest parts: 1d 2h, 3m 4s.
+  static std::string formatUITime(int days, int hours, int minutes, int seconds);
 };
 
 }  // namespace Kiv::Game

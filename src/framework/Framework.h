@@ -35,7 +35,6 @@ class Framework : public Utils::Singlton<Framework> {
 
   /// Stops and resumes scaled time.
   void Pause() { setTimeScale(0); }
-  void Resume() { setTimeScale(1); }
 
   /// For a task that belongs to nobody. Both throw before the start.
   TaskHandle StartTask(Task<> task);
@@ -51,6 +50,7 @@ class Framework : public Utils::Singlton<Framework> {
 
   // For scripts
   void StopTask(TaskHandle task);
+  void Resume() { setTimeScale(1); }
 
  private:
   void needStart() const;
@@ -123,6 +123,8 @@ class PersistentSingleton : public Component {
   }
   /// For whoever wants it early: asking for the instance has made it.
   void Startup() {}
+
+  // For scripts
   void DestroySelf() {
     Dispose();
     instance_ = nullptr;

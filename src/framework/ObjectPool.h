@@ -35,9 +35,11 @@ class ObjectPool : public Utils::Singlton<ObjectPool> {
   void DeleteObjectPool(const std::type_info& type) { pools_.erase(type); }
   bool IsPoolExists(const std::type_info& type) const { return pools_.contains(type); }
   int GetIdleCount(const std::type_info& type) const;
-  std::string DumpPoolStatus(const std::type_info& type) const;
   /// The pools last as long as the program.
   void Dispose() {}
+
+  // For scripts
+  std::string DumpPoolStatus(const std::type_info& type) const;
 
  private:
   struct ClassPool {

@@ -35,13 +35,15 @@ class GameHttpBase : public SingltonBase {
   int Port() const { return port_; }
   bool SSL() const { return ssl_; }
   bool IsConnected() const { return connected_; }
-  bool IsIdle() const { return waitingReqs_.empty() && !sending_; }
 
   void Connect(const std::string& host, int port, bool ssl);
   /// Gives up all requests: each is finished, and late replies are ignored.
   void Disconnect();
   /// Queues a request, whether connected or not.
   void Send(Ref<HttpRequest> request);
+
+  // For scripts
+  bool IsIdle() const { return waitingReqs_.empty() && !sending_; }
 
  protected:
   virtual void OnConnect() {}

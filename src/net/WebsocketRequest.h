@@ -12,6 +12,8 @@ struct WebsocketRequest {
   static void Stop();  ///< ends the match
 
   static bool IsConnect();
+
+  // For scripts
   static int HearbeatCount();  ///< pings without an answer
 };
 

@@ -59,7 +59,6 @@ class MultiKeyDictionary : public engine::Map<T1, engine::Map<T2, T3>> {
 
 /// For setters whose change has consequences: true when the value was another one.
 struct SetPropertyUtilityExt {
-  static bool SetColor(engine::Color& current, const engine::Color& value) { return change(current, value); }
   static bool SetClass(engine::Ref<engine::Object>& current, const engine::Ref<engine::Object>& value) {
     return change(current, value);
   }
@@ -67,6 +66,9 @@ struct SetPropertyUtilityExt {
   static bool SetClass(T& current, const T& value) {
     return change(current, value);
   }
+
+  // For scripts
+  static bool SetColor(engine::Color& current, const engine::Color& value) { return change(current, value); }
 
  private:
   template <class T>

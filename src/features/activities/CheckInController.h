@@ -87,7 +87,7 @@ class CheckInController : public MVCController, public IActivityCentre {
   Ref<LockedFunctionsModel> functionsModel;
   Ref<ActivityPanel> activityPanel;
   Ref<TabPanels> tabs_;
-  TaskHandle opening_;    // waits for the list
+  TaskHandle opening_;       // waits for the list
   Ref<MVCViewBase> crtView;  // of the tab that was shown last
   Weak<CheckInPopup> checkInPopup;
   Weak<MysteryChestPanel> ChestPanel;

@@ -28,12 +28,12 @@ class EquipUpgradePanel : public Shows<Ref<DAOEquipment>, UI::View::UIEquipUpgra
   /// Lets the path to this row glow as a piece of a set, and no other.
   void SetSetEffect(int equipId, bool show);
   void PlayUpgradeEffect();
-  /// Tells who wears a piece; nothing when no hero does.
-  Opt<std::string> CheckEquipPutOn(const std::string& id) const;
 
   // For scripts
   void StopUpgradeEffect() {}
   void OnlyUpdateMaterial() {}
+  /// Tells who wears a piece; nothing when no hero does.
+  Opt<std::string> CheckEquipPutOn(const std::string& id) const;
 
  private:
   // The tree

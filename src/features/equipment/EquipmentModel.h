@@ -25,8 +25,6 @@ class EquipmentModel : public NetworkModel, public ISyncModel, public ILoginRese
   bool CheckHaveEquipment(int configId) const { return FindEquipmentAmount(configId) > 0; }
   int FindEquipmentAmount(int configId) const;
   int FindEquipmentAmountWithoutHero(int configId) const;
-  /// A weapon for heroes of a category that nobody wears; none when there is none.
-  Ref<DAOEquipment> GetIdleWeapon(HeroJobCategory job, int level) const;
   /// 1 when a worn piece can be upgraded, else 2 when one can be enhanced, else 0.
   int RedDotCount() const;
   void RemoveEquipment(const Ref<DAOEquipment>& equip);
@@ -34,7 +32,6 @@ class EquipmentModel : public NetworkModel, public ISyncModel, public ILoginRese
   // Jewels, for scripts
   /// The highest level of each kind.
   const List<Ref<ConfigItem>>& strongestJewels();
-  List<Ref<ConfigItem>> GetEquipmentJewelTypes(const Ref<ConfigEquipment>& equip);
 
   bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_EQUIP; }
   void Sync(const ChunkNode& chunk) override;
@@ -44,6 +41,9 @@ class EquipmentModel : public NetworkModel, public ISyncModel, public ILoginRese
   static int SortForJewel(const Ref<DAOEquipment>& a, const Ref<DAOEquipment>& b);
   void AddJewelOnEquipement(int jewelId, const std::string& equipId, int position);
   void RemoveJewelFromEquipment(int /*equipId*/, int /*position*/) {}
+  /// A weapon for heroes of a category that nobody wears; none when there is none.
+  Ref<DAOEquipment> GetIdleWeapon(HeroJobCategory job, int level) const;
+  List<Ref<ConfigItem>> GetEquipmentJewelTypes(const Ref<ConfigEquipment>& equip);
 
  private:
   void modify(const Ref<DAOEquipment>& held, const DAOEquipment& update);

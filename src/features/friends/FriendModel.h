@@ -45,8 +45,6 @@ class FriendModel : public Kiv::Models::NetworkModel {
   // Invitations
   /// As far as the server has told.
   bool HasInviter() const { return RecommendInfo && !RecommendInfo->commendCode.empty(); }
-  /// Whether the player may still name who has invited him, and until when.
-  bool CheckInvitedTime(engine::DateTime& time) const;
   void CallInviteCode(const std::string& accountId, OnData callback);
   void CallRecommendInfo(const std::string& accountId, OnData callback);
   void CallFindInviteCodePlayer(
@@ -77,6 +75,10 @@ class FriendModel : public Kiv::Models::NetworkModel {
     return fileOf(accountId).Save(list);
   }
   History LoadChatData(const std::string& accountId) { return fileOf(accountId).Load(); }
+
+  // For scripts
+  /// Whether the player may still name who has invited him, and until when.
+  bool CheckInvitedTime(engine::DateTime& time) const;
 
  protected:
   void OnRegistered() override;

@@ -24,9 +24,6 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   Ref<DAOHero> FindHeroByIndex(int index) const;
   int FindHeroIndex(const std::string& id) const;  ///< 0 for an unknown hero: screens open on the first
   Ref<DAOHero> FindHeroOrNpc(const std::string& id) const;
-  int FindHeroMaxLevel() const;
-  Ref<DAOHero> FindHeroByEquipment(const std::string& equipmentId) const;
-  bool IsEquiptEquipment(int configId) const;
   Ref<DAOHero> FindHeroFromRecycle(const std::string& id, bool remove) override;
   Ref<DAOSkill> FindHeroUnlockSkill(const Ref<DAOHero>& hero, int skillId) const;
 
@@ -64,8 +61,6 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   bool CheckJobSkillUnlock(const DAOHero& hero, HeroJob subJob, const ConfigAbilityItem& item) const;
   /// Gives a hero who is only shown a category and its starting outfit.
   void UpdateHeroJob(DAOHero& hero, HeroJobCategory category) const;
-  /// The row of a proficiency level, with the progress towards the next; none outside of the table.
-  Ref<ConfigOccLevel> GetTalentLevel(int job, int exp, int level, float& progress) const;
   Ref<ConfigOccLevel> GetNextTalentLevel(int job, int level) const;
 
   // Texts and pictures
@@ -74,8 +69,6 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   void GetSkillAllBuffData(List<Ref<ConfigNewBuffData>>& buffs, const ConfigNewBuffData& buff) const;
   /// The skill of a weapon, or what the set of a piece of armour does; may be empty.
   std::string GetEquipSkillDesc(const ConfigEquipment& row) const;
-  /// The pictures of eyes, face and hair, below "Face/".
-  static List<std::string> GenerateHeroFace(const DAOHero& hero);
   /// Of the enlarged skills a hero carries only one.
   static bool SkillFacadeEnlarge(const ConfigNewSkillData& skill);
   static bool SkillFacadeSquare(const ConfigNewSkillData& skill);
@@ -91,6 +84,13 @@ class HeroModel : public NetworkModel, public ISyncModel, public ILoginReset, pu
   void RequestChangeJobCategory(
       const std::string& heroId, HeroJobCategory category, HeroJob job, Action<const JsonValue&> callback);
   void ResponseHeroModify(const JsonValue& data);
+  int FindHeroMaxLevel() const;
+  Ref<DAOHero> FindHeroByEquipment(const std::string& equipmentId) const;
+  bool IsEquiptEquipment(int configId) const;
+  /// The row of a proficiency level, with the progress towards the next; none outside of the table.
+  Ref<ConfigOccLevel> GetTalentLevel(int job, int exp, int level, float& progress) const;
+  /// The pictures of eyes, face and hair, below "Face/".
+  static List<std::string> GenerateHeroFace(const DAOHero& hero);
 
  protected:
   void OnRegistered() override;

@@ -99,10 +99,6 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   void GotoBlackMarket();
   void GotoMap();
   void GotoEquipExtract();
-  void GotoGod();
-  void GotoRune(HomeBuild& build, HomePopMenuId menuId);
-  void GotoCombine(HomeBuild& build, HomePopMenuId menuId);
-  void ShowAddGemPanel();
 
   // Building, upgrading, removing
   bool Build(HomeBuild& homeBuild, const Ref<ConfigBuild>& config);
@@ -133,10 +129,7 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   void ShowBuildMinePanel(HomeBuild& homeBuild);
   void OnSaveWorkerNum(int id, int ironWorkerNum, int stoneWorkerNum, int woodWorkerNum);
   void RefreshMinePanel(NotifyArg& notifyArg);
-  /// Tells when a wish costs more than the player has.
-  void SendExtract(int type, int times);
   void ShowGetEquipExtractItem(NotifyArg& notifyArg);
-  void CloseEquipExtractPanel();
 
   // Red dots that are asked for
   void RefreshBuildRedDot(NotifyArg& arg);  ///< of a kind of building
@@ -173,6 +166,13 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   bool isFocusOut() const { return camera_ == CameraState::AtBuilding; }
   void setFocusOn(bool on) { camera_ = on ? CameraState::Free : CameraState::Coming; }
   void setFocusOut(bool out) { camera_ = out ? CameraState::AtBuilding : CameraState::Leaving; }
+  void GotoGod();
+  void GotoRune(HomeBuild& build, HomePopMenuId menuId);
+  void GotoCombine(HomeBuild& build, HomePopMenuId menuId);
+  void ShowAddGemPanel();
+  /// Tells when a wish costs more than the player has.
+  void SendExtract(int type, int times);
+  void CloseEquipExtractPanel();
 
  protected:
   void OnRegister() override;

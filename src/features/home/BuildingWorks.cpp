@@ -322,7 +322,7 @@ void BuildingController::RefreshMinePanel(NotifyArg& notifyArg) {
   RefreshIconMineRedNum(notifyArg);
 }
 
-// Wishes
+// Wishes as only scripts make them. What the altar asks for stands in WishingRules.h.
 
 void BuildingController::ShowGetEquipExtractItem(NotifyArg& notifyArg) {
   if (!notifyArg.Params.isList() || !extractPanel) return;

@@ -31,7 +31,6 @@ class HomeMainButtonController : public MVCController {
 
   void GotoShop();
   void GotoActivity();
-  void GotoQuest();
 
   // For scripts
   void GotoMail();
@@ -44,6 +43,7 @@ class HomeMainButtonController : public MVCController {
   void GotoEquip();
   void GotoMission();
   void GotoAchievement();
+  void GotoQuest();
 
  protected:
   void OnRegister() override;

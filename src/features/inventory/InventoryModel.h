@@ -12,10 +12,6 @@ class InventoryModel : public NetworkModel, public ISyncModel, public ILoginRese
   const List<Ref<DAOItem>>& inventory() const;
 
   int FindItemAmountByConfig(int configId) const;
-  /// Of all items of a kind. What is below 1 lets every item pass.
-  int GetItemGroupAmount(int type, int subType, int attr, int level) const;
-  /// The highest level of the same rune.
-  Ref<DAOItem> FindBestRuneInBag(const ConfigItem& rune) const;
 
   // The order of bags: below 0 the first one stands in front. New things come first.
   static int SortItemBase(const Ref<DAOItemBase>& a, const Ref<DAOItemBase>& b);
@@ -41,6 +37,12 @@ class InventoryModel : public NetworkModel, public ISyncModel, public ILoginRese
   bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_ITEM; }
   void Sync(const ChunkNode& chunk) override;
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
+
+  // For scripts
+  /// Of all items of a kind. What is below 1 lets every item pass.
+  int GetItemGroupAmount(int type, int subType, int attr, int level) const;
+  /// The highest level of the same rune.
+  Ref<DAOItem> FindBestRuneInBag(const ConfigItem& rune) const;
 
  private:
   void change(const Ref<DAOItem>& item, ChunkOp op);

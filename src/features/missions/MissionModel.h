@@ -29,7 +29,6 @@ class MissionModel : public NetworkModel, public ISyncModel, public ILoginReset,
   Ref<DAOMissionInfo> GetOngoingMainMission() const;
 
   // Complete missions that wait for the player. Those that the tables don't know are left out.
-  bool hasNewMission() const { return redDotCount() > 0; }
   bool hasNewMajorMission() const;
   bool hasNewDailyMission() const;
   int redDotCount() const;
@@ -66,6 +65,9 @@ class MissionModel : public NetworkModel, public ISyncModel, public ILoginReset,
   void Sync(const ChunkNode& chunk) override;
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override { gameAccount = loginPack; }
   void LoginResetComplete() override;
+
+  // For scripts
+  bool hasNewMission() const { return redDotCount() > 0; }
 
  protected:
   void OnRegistered() override;

@@ -22,7 +22,6 @@ class SevenDayMissionModel : public NetworkModel, public ISyncModel, public ILog
 
   int RedDotCount() { return IsOpening() ? GetRedDotCount() : 0; }
   int GetRedDotCount() const;
-  int RedDoutCountOfDay(int day) const;
 
   /// Brings the count up to date, and whether the current level is reached.
   void CheckMissionUpdated(const Ref<DAO7DayMission>& mission);
@@ -33,6 +32,9 @@ class SevenDayMissionModel : public NetworkModel, public ISyncModel, public ILog
   void Sync(const ChunkNode& chunk) override;
   void LoginReset(const Ref<DAOGameAccount>&) override;
   void LoginResetComplete() override { CheckAllMissonStatus(); }
+
+  // For scripts
+  int RedDoutCountOfDay(int day) const;
 
  protected:
   void OnRegistered() override;

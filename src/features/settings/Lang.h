@@ -17,8 +17,6 @@ class Lang : public Object {
   /// By code or English name, in any case; or none.
   static Ref<Lang> GetLang(const std::string& name);
   static Ref<Lang> GetLang(SystemLanguage language);
-  /// By code or English name, exactly as written; or `Unknown`.
-  static SystemLanguage GetSysLang(const std::string& name);
 
   // clang-format off
   static Ref<Lang> Afrikaans()          { return GetLang(SystemLanguage::Afrikaans); }
@@ -71,6 +69,8 @@ class Lang : public Object {
   static List<SystemLanguage> GetAllSystemLang();
   bool Equals(const Ref<Lang>& other) const { return other.get() == this; }
   int GetHashCode() const;
+  /// By code or English name, exactly as written; or `Unknown`.
+  static SystemLanguage GetSysLang(const std::string& name);
 };
 
 }  // namespace Kiv::Game

@@ -205,7 +205,8 @@ void NewMallController::RefreshShopSubPanel(NotifyArg& arg) {
   auto shopType = arg.As<ShopTypeNew>();
   if (!shopPanel) return;
   if (shopType == chosenShop_) shopPanel->ClearRedDot(shopType);  // the player is looking at the news
-  if (auto view = hasPacks(shopType) ? Ref<MVCViewBase>(shopPanel) : tabs_->At(int(shopType))) view->Refresh();
+  if (auto view = hasPacks(shopType) ? Ref<MVCViewBase>(shopPanel) : tabs_->At(int(shopType)))
+    view->Refresh();
   shopPanel->RefreshShopRedDot();
 }
 

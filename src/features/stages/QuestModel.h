@@ -45,8 +45,6 @@ class QuestModel
 
   // Stages
   Ref<StageInfo> FindStage(StageLevel level, int island, int stage) const;
-  /// The very first stage is its own predecessor.
-  Ref<StageInfo> FindPrevStage(StageLevel level, int island, int stage) const;
   Ref<StageInfo> FindChapterInfo(int stageId) const;  ///< a stage, by its row
   Ref<StageInfo> FindLastNewUnlockStage(StageLevel level) const;
   /// The row that this one opens at the same difficulty, else the first stage of all.
@@ -84,6 +82,8 @@ class QuestModel
   Ref<StageInfo> GetStageInfo(StageLevel level, int island, int stage) const;
   void UpdateGameAccountChapter(const Ref<DAOChapterStageSync>& /*value*/) { UpdateChapterInfo(); }
   void UpdateGameAccountChapter() { UpdateChapterInfo(); }
+  /// The very first stage is its own predecessor.
+  Ref<StageInfo> FindPrevStage(StageLevel level, int island, int stage) const;
 
  protected:
   void OnRegistered() override;

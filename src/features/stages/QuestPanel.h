@@ -58,11 +58,11 @@ class QuestPanel : public UI::View::UIQuestPanel {
   void OnStageSelect(StageBar& bar);
   Vec3 GetStagePostion(const Ref<StageInfo>& stage, const Ref<MapPostionInfo>& map) const;
   bool IsIslandLaid() const { return loading_.done(); }
-  static bool HasCurvePosInfo(const List<DrawCurve::CurvePosInfo>& points);
 
   // For scripts
   /// Sparks for the last stage that has a star.
   void PlayEffectMove();
+  static bool HasCurvePosInfo(const List<DrawCurve::CurvePosInfo>& points);
 
  private:
   void wireControls();

@@ -87,7 +87,6 @@ class DeployModelBak : public NetworkModel {
  public:
   static std::string GetStoreKey(BattleType type);
   bool HasTeam(BattleType type) const { return preferences().has(GetStoreKey(type)); }
-  bool IsVaildTeam(BattleType type) const;
   /// Whoever has no team gets his first heroes. The formation must be one of the tables'.
   Team GetTeam(BattleType type, int& formationId);
   void SetTeam(BattleType type, int formationId, const Team& team);
@@ -97,6 +96,7 @@ class DeployModelBak : public NetworkModel {
   // For scripts
   /// This store has none: it fails.
   Team GetHeroArenaTeam() const;
+  bool IsVaildTeam(BattleType type) const;
 
  protected:
   void OnRegistered() override { accountModel = mvc->Find<AccountModel>(); }

@@ -29,8 +29,6 @@ class LockedFunctionsModel : public MVCModel, public ILoginReset, public IFuncti
   bool IsFunctionnUnlocked(FunctionID function) const { return !IsFunctionLocked(function); }
   bool IsFunctionNew(int function) const { return isNew(statusOf(function)); }
   bool IsFunctionNew(FunctionID function) const override { return IsFunctionNew(int(function)); }
-  /// Of the new functions behind one entry, the one with the smallest number.
-  bool IsFunctionNewAndVeryFirst(int function) const;
   List<FunctionID> GetNewFunctions() const;
   List<FunctionID> GetUnpromptedNewFunction() const;
   const Map<int, Ref<ConfigConditionFunction>>& configFunctions() const;
@@ -45,6 +43,10 @@ class LockedFunctionsModel : public MVCModel, public ILoginReset, public IFuncti
 
   void LoginReset(const Ref<DAOGameAccount>&) override {}
   void LoginResetComplete() override;
+
+  // For scripts
+  /// Of the new functions behind one entry, the one with the smallest number.
+  bool IsFunctionNewAndVeryFirst(int function) const;
 
  protected:
   void OnRegistered() override;

@@ -64,8 +64,6 @@ class ResourceManager {
   /// Lets go of everything on this level.
   static void CleanUpTag(CacheLevel tag) { mgr()->CleanUpTag(tag); }
 
-  /// Who answers the questions below.
-  static Ref<Resource::ResourceManagerImpl> GetCache() { return mgr(); }
   static bool IsAddressCached(const std::string& address) { return mgr()->IsAddressCached(address); }
   /// What is loaded and held, without another hold.
   static Ref<Object> TryGetAsset(const std::string& address) { return TryGetAsset<Object>(address); }
@@ -80,6 +78,10 @@ class ResourceManager {
     return record ? record->refCount() : 0;
   }
   static int HeldAddresses() { return mgr()->assetRecords().size(); }
+
+  // For scripts
+  /// Who keeps the assets.
+  static Ref<Resource::ResourceManagerImpl> GetCache() { return mgr(); }
 
  private:
   static Ref<Resource::ResourceManagerImpl> mgr() { return Resource::ResourceManagerImpl::Instance(); }

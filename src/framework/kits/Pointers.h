@@ -44,12 +44,6 @@ class TouchPointer2
 
   TouchPointer2& AddClick(Action<> handler) { return add(clickHandler_, std::move(handler)); }
   TouchPointer2& RemoveClick(const Action<>& handler) { return remove(clickHandler_, handler); }
-  TouchPointer2& AddPressDown(Action<> handler) { return add(pressDownHandler_, std::move(handler)); }
-  TouchPointer2& RemovePressDown(const Action<>& handler) { return remove(pressDownHandler_, handler); }
-  TouchPointer2& AddPressUp(Action<> handler) { return add(pressUpHandler_, std::move(handler)); }
-  /// Once for a press. Adding a handler again only changes its time.
-  TouchPointer2& AddLongPress(Action<> handler, float waitTime);
-  TouchPointer2& RemoveLongPress(const Action<>& handler);
 
   void onPointer(const PointerEvent& event) override;
 
@@ -57,6 +51,12 @@ class TouchPointer2
   TouchPointer2& RemovePressUp(const Action<>& handler) { return remove(pressUpHandler_, handler); }
   /// In every frame of a press from its time on, with the seconds held.
   TouchPointer2& AddPressOn(Action<float> handler, float waitTime = -1);
+  TouchPointer2& AddPressDown(Action<> handler) { return add(pressDownHandler_, std::move(handler)); }
+  TouchPointer2& RemovePressDown(const Action<>& handler) { return remove(pressDownHandler_, handler); }
+  TouchPointer2& AddPressUp(Action<> handler) { return add(pressUpHandler_, std::move(handler)); }
+  /// Once for a press. Adding a handler again only changes its time.
+  TouchPointer2& AddLongPress(Action<> handler, float waitTime);
+  TouchPointer2& RemoveLongPress(const Action<>& handler);
 
  protected:
   void onFrame() override;

@@ -156,8 +156,6 @@ class IMVCViewManager : public IMVCService {
   void CloseView(MVCViewBase& view) { CloseView(Ref<MVCViewBase>(&view)); }
   /// `func` runs only for a view that the manager has not made, before its end.
   void CloseView(MVCViewBase& view, Action<MVCViewBase&> func);
-  /// Leaves a view alone that is not among the open ones.
-  void CloseAndDestroyView(MVCViewBase& view);
 
   /// The first open view that is a T, or none.
   template <class T>
@@ -188,6 +186,10 @@ class IMVCViewManager : public IMVCService {
   virtual void Open(Ref<ViewRequestBase> request, ViewClass viewClass, bool show) = 0;
   virtual void ShowAgain(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) = 0;
   virtual void Close(Ref<ViewRequestBase> request, Ref<MVCViewBase> view) = 0;
+
+  // For scripts
+  /// Leaves a view alone that is not among the open ones.
+  void CloseAndDestroyView(MVCViewBase& view);
 
  private:
   /// Open, or closed and kept for the next show.

@@ -21,6 +21,8 @@ class MVCComponentBase : public engine::Object, public IMVCComponent {
   engine::TaskHandle StartTask(Run task) {
     return engine::start(std::move(task), engine::Keep{this});
   }
+
+  // For scripts
   void StopTask(engine::TaskHandle task) { task.stop(); }
 
  protected:
@@ -89,12 +91,14 @@ class MVCController : public MVCComponentBase, public IMVCController {
 
   /// A short message that goes by itself.
   void ShowPopupMsg(const std::string& message);
+  void OnPopUpClose(MVCViewBase& view) { viewManager->CloseView(view); }
+
+  // For scripts
   /// The dialog closes before the player's choice runs. Without labels its buttons have their usual ones.
   void ShowCommonConfirmDialog(
       ShowDialogType type, const std::string& message, Value data = {}, Action<> onYes = {},
       Action<> onCancel = {}, const std::string& yes = {}, const std::string& cancel = {},
       const std::string& tips = {});
-  void OnPopUpClose(MVCViewBase& view) { viewManager->CloseView(view); }
 
  protected:
   virtual void OnRegister() {}

@@ -12,11 +12,11 @@ class MVCRunner : public engine::Object {
   engine::TaskHandle Next(engine::Action<> call);
   /// After scaled time.
   engine::TaskHandle Delay(engine::Action<> call, float seconds);
-  /// At once when `count` is not above 0.
-  engine::TaskHandle DelayFrameEnd(engine::Action<> call, int count = 1);
 
   // For scripts
   void StopTask(engine::TaskHandle task) { task.stop(); }
+  /// At once when `count` is not above 0.
+  engine::TaskHandle DelayFrameEnd(engine::Action<> call, int count = 1);
 };
 
 }  // namespace LumoSDK::Mvc

@@ -65,6 +65,8 @@ class AttributeBase : public Object {
   int GetAttrValue(AttributeName attribute) const;
   int GetCoverAttrValue(AttributeName attribute) const;
   int GetSkillTalentAttrsValue(AttributeName attribute) const;
+
+  // For scripts
   bool IsExistStatus(AttributeName attribute) const { return statusAttrs.contains(attribute); }
 
  protected:
@@ -85,7 +87,6 @@ class AttributeInfo : public AttributeBase {
 
   virtual EquipWeaponType WeaponAction() const { return action_; }
   virtual void WeaponAction(EquipWeaponType action) { action_ = action; }
-  bool IsShortAttack() const;
 
   using AttributeBase::Append;
   void Append(const Ref<DAOEquipment>& equipment);
@@ -104,6 +105,7 @@ class AttributeInfo : public AttributeBase {
   virtual int ReferCrit() const;
   virtual int ReferCritMult() const;
   virtual int ReferReduceDmg() const;
+  bool IsShortAttack() const;
 
  private:
   void appendPending();

@@ -88,7 +88,6 @@ struct DAOGod : engine::Object {
   engine::List<int> skills;
   GodState state{};
 
-  bool isCd() const;
   void Update(const DAOGod& newValue);
   engine::Ref<Kiv::Config::ConfigGod> Config() const;
   engine::Ref<Kiv::Config::ConfigGodLevel> CurrentConfigLevel() const;
@@ -96,4 +95,5 @@ struct DAOGod : engine::Object {
 
   // For scripts
   engine::Ref<Kiv::Config::ConfigGodMain> ConfigMain() const;
+  bool isCd() const;
 };

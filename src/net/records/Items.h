@@ -89,7 +89,6 @@ struct DAOEquipment : DAOItemBase {
   Ref<ConfigEquipEnhanceNew> Enhance();
   void ResetEnhance() { enhance_ = nullptr; }
   int SocketAmount() const;
-  int SalePrice();
 
   /// The attributes above 0 that the piece has by its kind.
   const List<Ref<EquipmentAttr>>& FixedAttrs();
@@ -104,6 +103,7 @@ struct DAOEquipment : DAOItemBase {
   // For scripts
   /// Its id as a number; 0 when it is none.
   int GetHashCode() const { return parseNumber<int>(id).orElse(0); }
+  int SalePrice();
 
  private:
   Ref<ConfigEquipment> config_;

@@ -23,6 +23,7 @@ struct ScheduleShopInfo : Object {
   List<int> itemIndex, itemCount, itemDayIndex, itemDayCount;  // counts stand beside their index
   std::string LastBuyTimeToken;
 
+  // For scripts
   /// Counts by item index, as they were at the first call.
   const Map<int, int>& CountDic();
   const Map<int, int>& DayCountDic();
@@ -102,6 +103,7 @@ struct DAOSchedule : Object {
   int64_t timeAt = 0;
   std::string accountId;
 
+  // For scripts
   /// The details of a forging job or of a shop; none for other kinds. Damaged ones throw.
   Ref<Domain::ScheduleForgeInfo> ForgeInfo();
   Ref<Domain::ScheduleShopInfo> ShopInfo();

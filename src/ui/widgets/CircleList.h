@@ -29,7 +29,6 @@ class CircleList
 
   void AddItem(const Ref<Rect>& item) { BatchAddItem({item}); }
   void BatchAddItem(const List<Ref<Rect>>& items);
-  void RemoveItem(const Ref<Rect>& item);
 
   void ScrollToItem(const Ref<Rect>& item);
   void MoveAGrid(AUTODIRECTION direction);  ///< to the neighbour
@@ -47,6 +46,7 @@ class CircleList
   void InsertItem(int index, const Ref<Rect>& item);
   const List<Ref<Rect>>& ItemTransformList() const { return mItemTransformList; }
   void ItemTransformList(List<Ref<Rect>> items) { mItemTransformList = std::move(items); }
+  void RemoveItem(const Ref<Rect>& item);
 
  protected:
   void onLateFrame() override;

@@ -45,20 +45,22 @@ class DrawCurve : public Component {
   void Init();
   void SetLine();
   void Clear();
-  /// Adds an anchor, with the handles between it and the last one. Stored places are taken from the end of
-  /// `output`, as they were put there.
-  void AddSinglePoint(const Ref<Node>& parent, int stageId, List<CurvePosInfo>* output = nullptr,
-                      bool showAuxiliaryLines = true);
   Ref<Node> LoadPointByLocalPos(
       const Ref<Node>& sample, Vec3 localPos, const Ref<Node>& parent, bool showAuxiliaryLines);
-  void DeletePoint(Ref<Node> anchorPoint);
   void UpdateLine(const Ref<Node>& anchorPoint, Vec3 offsetPos1, Vec3 offsetPos2);
-  List<CurvePosInfo> Output() const;
   const List<CurvePosInfo>& points() const { return m_allPoints; }
   const List<Vec3>& line() const { return m_lineRenderer->points(); }
 
   static void DrawTheCurve(const List<CurvePosInfo>& allPoints, const Ref<CurveLine>& lineRenderer);
   static Vec3 CalculateCubicBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3);
+
+  // For scripts
+  /// Adds an anchor, with the handles between it and the last one. Stored places are taken from the end of
+  /// `output`, as they were put there.
+  void AddSinglePoint(const Ref<Node>& parent, int stageId, List<CurvePosInfo>* output = nullptr,
+                      bool showAuxiliaryLines = true);
+  void DeletePoint(Ref<Node> anchorPoint);
+  List<CurvePosInfo> Output() const;
 
  protected:
   void onCreate() override { SetLine(); }

@@ -60,7 +60,6 @@ struct ImageExtentions {
   }
   static void AddTouchDown(const Ref<Graphic>& image, Touch handler);
   static void AddTouchUp(const Ref<Graphic>& image, Touch handler);
-  static void AddTouchMove(const Ref<Graphic>& image, Touch handler);
 
   static void SetTexture(const Ref<Image>& image, const Ref<Texture>& texture);
   static void Disabled(const Ref<Graphic>& image, bool value) {
@@ -75,6 +74,7 @@ struct ImageExtentions {
 
   // For scripts
   static void AddTouchEnter(const Ref<Graphic>& image, Touch handler);
+  static void AddTouchMove(const Ref<Graphic>& image, Touch handler);
 };
 
 struct TextExtentions {

@@ -10,14 +10,14 @@ class ScrollRectPage : public engine::Component {
   int pageCount = 3;             ///< entries of a page
   engine::Ref<engine::ScrollView> srect;
 
-  void ListPageValueInit(int count);  ///< of all entries
-  void BtnRightGo() { go(nowindex + 1); }
-  int CurrentPage() const { return nowindex; }
-  int TotalPage() const { return pageIndex; }  ///< the number of the last one
   static int Range(int value, int min, int max) { return value < min ? min : std::min(value, max); }
 
   // For scripts
   void BtnLeftGo() { go(nowindex - 1); }
+  void ListPageValueInit(int count);  ///< of all entries
+  void BtnRightGo() { go(nowindex + 1); }
+  int CurrentPage() const { return nowindex; }
+  int TotalPage() const { return pageIndex; }  ///< the number of the last one
 
  protected:
   void onStart() override;
@@ -45,8 +45,6 @@ class ScrollMapCenter : public engine::Component {
   bool _isCentering = false;                                              ///< until the map is there
   engine::Vec2 _targetPos{0};                                             ///< of the map, beside its siblings
   int _curCenterChildIndex = -1;
-  /// The map's child with that number, or none.
-  engine::Ref<engine::Node> CurCenterChildItem() const;
 
   void Init();  ///< after the places were made
   void PlayCenter(int index);
@@ -56,6 +54,8 @@ class ScrollMapCenter : public engine::Component {
 
   // For scripts
   void CheckAreaOut() const;  ///< logs where the map stands
+  /// The map's child with that number, or none.
+  engine::Ref<engine::Node> CurCenterChildItem() const;
 
  protected:
   void onFrame() override;

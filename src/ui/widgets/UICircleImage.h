@@ -46,7 +46,6 @@ class UICircleImage : public UIBaseImage {
   int segements() const { return segements_; }
   void setSegements(int count);  ///< of the whole turn
 
-  const Rim& outterVertices() const { return outer_; }
   bool hits(engine::Vec2 local) const override;
   static bool Contains(engine::Vec2 point, const Rim& outer, const Rim& inner);
   /// Adds how often a ray from the point to the right crosses the rim.
@@ -54,6 +53,7 @@ class UICircleImage : public UIBaseImage {
 
   // For scripts
   const Rim& innerVertices() const { return inner_; }
+  const Rim& outterVertices() const { return outer_; }
 
  protected:
   void fill(engine::FlatMesh& mesh, engine::Color color) override;

@@ -123,11 +123,9 @@ class UIScroller : public Component, public Furnished {
   Ref<IUIScrollItem> GetActiveItem() const { return GetItemByIndex(currentActiveIndex_); }
   List<Ref<IUIScrollItem>> GetActiveItems() const;
   Value GetActiveItemData() const { return FindData(currentActiveIndex_); }
-  List<Value> GetActiveItemDatas() const;
 
   // Places. Axis 0 is horizontal.
   Ref<ScrollView> Scroller() const { return scroller_; }
-  float GetNormalizedPosition(int axis) const;
   void SetNormalizedPosition(float value, int axis);
   /// Of a row's cell, from the upper left corner of the content.
   Vec3 GetPosition(int index) const;
@@ -137,6 +135,10 @@ class UIScroller : public Component, public Furnished {
   void FollowWindow();
 
   void furnish(const std::string& label) override;
+
+  // For scripts
+  List<Value> GetActiveItemDatas() const;
+  float GetNormalizedPosition(int axis) const;
 
  protected:
   void onCreate() override;

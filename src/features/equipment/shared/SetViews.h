@@ -30,7 +30,8 @@ class SetBoard {
   /// The set of `shown`; without it, all sets of which something is worn, in the order of the slots.
   static List<int> SetsOf(const Worn& worn, const Ref<ConfigEquipment>& shown);
 
-  void Begin(MVCViewBase& view, const Ref<Object>& pieceLayout, const Ref<Node>& place, List<Ref<Text>> labels);
+  void Begin(MVCViewBase& view, const Ref<Object>& pieceLayout, const Ref<Node>& place,
+             List<Ref<Text>> labels);
   /// Answers the set, or none when the tables lack it. The colours are those of the bonuses.
   Ref<ConfigEquipGroup> Show(int setId, const Worn& worn, Color reached, Color unreached);
 

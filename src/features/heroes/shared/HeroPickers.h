@@ -14,12 +14,14 @@ class SelectHeroExpItem : public Shows<Ref<DAOHero>, UI::View::UISelectHeroExpIt
   void OnInitialize() override;
   void RefreshView() override;
   void SetExp(const Ref<DAOHero>& value);
-  /// Only in its bar, as far as the table of levels goes.
-  void AddExp(int addExp);
   bool CheckMaxLevel() const { return level >= maxLevel; }
   void HideFenge() { Fenge->setActive(false); }
   void OnIconClick() { OnClick(*this); }
   Ref<DAOHero> Hero() const { return hero; }
+
+  // For scripts
+  /// Only in its bar, as far as the table of levels goes.
+  void AddExp(int addExp);
 
  private:
   void showBar();
