@@ -37,6 +37,7 @@ struct HomeTest : ClientTest {
     ASSERT_TRUE(until([this] {
       return home()->homeBuilds.all([](auto& each) { return each->buildState && each->IsReady(); });
     }));
+    ASSERT_TRUE(until([] { return !gate().closed(); })) << "the last view of the home screen is there";
     app->frame(30);
   }
   Ref<BuildingController> home() { return mvc()->Find<BuildingController>(); }
@@ -377,7 +378,6 @@ TEST_F(HomeTest, TheShipBelongsToTheHarbour) {
 }
 
 TEST_F(HomeTest, ATapFindsTheBuilding) {
-  ASSERT_TRUE(until([] { return !gate().closed(); })) << "the last view of the home screen is there";
   app->tap(placeOf(*building(CASTLE)));
   auto menu = waitFor<UI::HomePopMenu>();
   ASSERT_TRUE(menu);
