@@ -16,6 +16,8 @@ constexpr int enteredByNetworkError = 1;  // SlashScene::EnterStatus
 constexpr float sendAgain = 30;           // seconds
 constexpr const char* partIsSilent = "Part of the server does not answer right now.";
 constexpr const char* keptForLater = "Nothing is lost: it counts as soon as the server answers.";
+constexpr const char* battleKeptForLater =
+    "Your battle counts when the server answers, unless you start another first.";
 constexpr const char* notCounted = "Your last battle could not be counted.";
 
 using Networking::EndsSession;
@@ -146,7 +148,7 @@ void ProtocolErrorController::keep(const Ref<HttpRequest>& request) {
   request->IsAwaited = false;
   request->OnFinish = {this, ended};
   unheard_.add(request);
-  wordOnArrival_ = keptForLater;
+  wordOnArrival_ = request->Kind == RequestKind::Result ? battleKeptForLater : keptForLater;
 }
 
 void ProtocolErrorController::tellOnArrival() {

@@ -101,7 +101,7 @@ struct BrokenResultTest : BrokenServicesTest, testing::WithParamInterface<Outage
     } else {
       tapText("OK");
     }
-    EXPECT_TRUE(sees("Nothing is lost"));
+    EXPECT_TRUE(sees("Your battle counts when the server answers"));
     ASSERT_TRUE(reaches<HomeScene>());
   }
   bool isCounted() { return !onServer().hidden.contains("battle"); }
