@@ -99,7 +99,7 @@ Task<> CheckInController::openWhenListed(int kind) {
   co_await until([this] { return !weekCheckInModel->isListAwaited; });
   if (weekCheckInModel->HasActivities()) co_return openPanel(kind);
   logError(noActivities);
-  notifier->SendNotify(SHOW_POPUP_MSG, "There are no activities to show right now.");
+  notifier->SendNotify(SHOW_POPUP_MSG, "The activities cannot be shown right now. Please try again later.");
 }
 
 void CheckInController::openPanel(int kind) {
