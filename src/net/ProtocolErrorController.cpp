@@ -19,6 +19,7 @@ constexpr const char* keptForLater = "Nothing is lost: it counts as soon as the 
 constexpr const char* battleKeptForLater =
     "Your battle counts when the server answers, unless you start another first.";
 constexpr const char* notCounted = "Your last battle could not be counted.";
+constexpr const char* unheardResult = "unheard.battle";  // preference: a result that waits for the server
 
 using Networking::EndsSession;
 using Networking::Impl::KivGameHttp;
@@ -28,9 +29,13 @@ bool speaksForSession(const Ref<Networking::HttpRequest>& request) {
   return !request || request->IsAwaited || request->Protocol == Game::ProtocolIds::HEARTBEAT_SYNC;
 }
 
+bool isResult(const Ref<Networking::HttpRequest>& request) { return request->Kind == RequestKind::Result; }
+
 }  // namespace
 
 void ProtocolErrorController::OnRegister() {
+  if (preferences().has(unheardResult)) wordOnArrival_ = notCounted;  // the game was left before it arrived
+  noteResults();
   notifier->AddNotify(GameNotifyIds::NETWORK_PROTOCOL_ERR, {this, &ProtocolErrorController::OnProtocolError})
       .AddNotify(GameNotifyIds::NETWORK_ERR, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_DISCONNECT, {this, &ProtocolErrorController::OnNetworkError})
@@ -143,16 +148,28 @@ void ProtocolErrorController::giveUp() {
 void ProtocolErrorController::keep(const Ref<HttpRequest>& request) {
   auto ended = [this, kept = request.raw(), tellSender = request->OnFinish](RequestEnd end) {
     if (end != RequestEnd::NoAnswer) unheard_.removeWhere([kept](auto& each) { return each.raw() == kept; });
+    noteResults();
     tellSender(end);
   };
   request->IsAwaited = false;
   request->OnFinish = {this, ended};
   unheard_.add(request);
-  wordOnArrival_ = request->Kind == RequestKind::Result ? battleKeptForLater : keptForLater;
+  noteResults();
+  wordOnArrival_ = isResult(request) ? battleKeptForLater : keptForLater;
+}
+
+/// They live only as long as the game runs, so the next start knows what to tell.
+void ProtocolErrorController::noteResults() {
+  if (preferences().has(unheardResult) == unheard_.any(isResult)) return;
+  if (unheard_.any(isResult))
+    preferences().set(unheardResult, 1);
+  else
+    preferences().remove(unheardResult);
+  preferences().save();
 }
 
 void ProtocolErrorController::tellOnArrival() {
-  if (!wordOnArrival_.empty())
+  if (!wordOnArrival_.empty() && !isIn(SceneRole::Login))
     notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, std::exchange(wordOnArrival_, {}));
 }
 
@@ -161,8 +178,8 @@ void ProtocolErrorController::sendUnheard() {
 }
 
 void ProtocolErrorController::ForgetResults() {
-  auto isResult = [](const Ref<HttpRequest>& each) { return each->Kind == RequestKind::Result; };
   if (unheard_.removeWhere(isResult) > 0) wordOnArrival_ = notCounted;
+  noteResults();
 }
 
 void ProtocolErrorController::leave() {

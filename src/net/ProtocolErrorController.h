@@ -53,6 +53,7 @@ class ProtocolErrorController : public MVCController {
   void giveUp();
   void keep(const Ref<HttpRequest>& request);
   void sendUnheard();
+  void noteResults();
   void tellOnArrival();
   void leave();
   void finishLogout();

@@ -139,6 +139,17 @@ TEST_P(BrokenResultTest, ANewBattleIsNotCountedForTheOneBefore) {
   EXPECT_FALSE(isCounted()) << "this one goes on";
 }
 
+TEST_P(BrokenResultTest, WhoLeavesTheGameBeforeItsResultArrivesIsTold) {
+  playAsVeteran();
+  winWithoutAnAnswer();
+  goOn();
+  mend();
+  launch();
+  EXPECT_TRUE(sees("Your last battle could not be counted.", 60));
+  launch();
+  EXPECT_FALSE(sees("Your last battle could not be counted.", 20)) << "once";
+}
+
 TEST_F(BrokenServicesTest, WhatOnlyTheClientCountsIsToldAgainAndTakesNobodyOutOfHisVictory) {
   playAsVeteran();
   breakAt("p=10122", notThere);
