@@ -198,6 +198,7 @@ void Text::fillGlyphs(
   float scale = (canvas ? canvas->scale() : 1) * shownScale();
   Color own = inkOf(color());
   std::vector<Color> inks;
+  inks.reserve(colours_.size());
   for (const Coloured& part : colours_)
     inks.push_back(part.color.r < 0 ? own : inkOf(part.color, isDark(own)));
   auto colorOf = [&](const Glyph& glyph) {
