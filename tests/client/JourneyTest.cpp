@@ -247,7 +247,7 @@ struct JourneyTest : JourneyPlay {
     quit();
     sleepFor(22 * 3600);
     for (demo::json::value& hero : world.accounts().begin()->second.list("heros"))
-      hero.at("level") = 14;  // they have trained since
+      hero.at("level") = 20;  // they have trained since
     launch();
     ASSERT_TRUE(playToHome());
     EXPECT_EQ(account().name, "Wanderer");
