@@ -1,7 +1,6 @@
 #include "features/activities/MonthCheckInPopups.h"
 
 #include "config/GameConfigMgr.h"
-#include "core/AccountModel.h"
 #include "core/UtilTools.h"
 #include "framework/Languages.h"
 #include "ui/widgets/ComeIn.h"
@@ -36,7 +35,7 @@ void LateCheckInAskPopup::OnInitialize() {
 void LateCheckInAskPopup::RefreshView(const Ref<ConfigCheckIn>& row, const Ref<ConfigCheckInCost>& cost) {
   itemViews = {Item0, Item1, Item2};
   showReward(itemViews, *row);
-  TextCost->setText(RedUnless(mvc->Find<AccountModel>()->GameAccount->gem >= cost->gem, cost->gem));
+  TextCost->setText(PriceText(Currency::GEM, cost->gem));
 }
 
 void MonthCheckInGiftPackagePopup::OnInitialize() {

@@ -193,8 +193,7 @@ void ClanInfoPanel::openFounding() {
   if (!hasEmblems()) return;
   chooseEmblem(firstIcon(), firstFrame());
   auto cost = price();
-  TxtCreanteClanCost->setText(
-      cost ? RedUnless(accountModel->GameAccount->gem >= cost->value, cost->value) : "");
+  TxtCreanteClanCost->setText(cost ? PriceText(Currency::GEM, cost->value) : "");
   CreateClanPanel->setActive(true);
 }
 

@@ -68,7 +68,7 @@ void SpeedBuildingItem::RefreshView() {
 void SpeedBuildingItem::RefreshGem() {
   if (!data || data->type != SpeedBuildType::USE_GEM) return;
   finishPrice = BuildingRules::GemPrice(data->lastTime, PARSE);
-  TextPrice->setText(RedUnless(accountModel->GameAccount->gem >= finishPrice, finishPrice));
+  TextPrice->setText(PriceText(Currency::GEM, finishPrice));
 }
 
 // The pop-up

@@ -30,7 +30,7 @@ void SettingRenamePopUp::RefreshView() {
   PayGroup->setActive(costs);
   if (!costs) return;
   int price = GameConfigMgr::Instance()->GlobalParam(ConfigConstants::ACCOUNT_RENAME_PAY);
-  Pay->setText(RedUnless(account->gem >= price, price));
+  Pay->setText(PriceText(Currency::GEM, price));
 }
 
 }  // namespace Kiv::UI
