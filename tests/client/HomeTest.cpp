@@ -8,11 +8,11 @@
 #include "features/home/BuildingDestroyDialog.h"
 #include "features/home/BuildingPopUp.h"
 #include "features/home/BuildMinePanel.h"
-#include "features/home/HomeMainButtonsPanel.h"
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/inventory/GetWayPanel.h"
 #include "features/inventory/ShowLackPopup.h"
+#include "features/missions/MissionSidePanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
@@ -32,12 +32,12 @@ struct HomeTest : ClientTest {
     launch();
     ASSERT_TRUE(playToHome());
     ASSERT_TRUE(until([this] {
-      return home() && home()->homeBuilds.size() == 19 && view<UI::HomeMainButtonsPanel>();
+      return home() && home()->homeBuilds.size() == 19 && view<UI::MissionSidePanel>();  // the last to come
     }));
     ASSERT_TRUE(until([this] {
       return home()->homeBuilds.all([](auto& each) { return each->buildState && each->IsReady(); });
     }));
-    ASSERT_TRUE(until([] { return !gate().closed(); })) << "the last view of the home screen is there";
+    ASSERT_TRUE(until([] { return !gate().closed(); }));
     app->frame(30);
   }
   Ref<BuildingController> home() { return mvc()->Find<BuildingController>(); }

@@ -261,6 +261,7 @@ void ClientTest::choose(Kiv::UI::HomePopMenuId entry) {
 }
 
 void ClientTest::tap(Vec2 pixels) {
+  until([] { return !gate().closed(); });  // views may still be on their way
   app->tap(pixels);
   wait(0.1);
 }
