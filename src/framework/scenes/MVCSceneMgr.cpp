@@ -30,6 +30,7 @@ void MVCSceneMgr::onSceneChange(NotifyArg& arg) {
 }
 
 void MVCSceneMgr::begin(Ref<SceneNotifyArg> request) {
+  guard(this, "the end of a scene", [&] { OnLeaving(); });
   FromSceneAttr = CurrentSceneAttr;
   FromSceneType = CurrentScene ? &CurrentScene->SceneType() : nullptr;
   CurrentSceneAttr = findSceneAttribute(*request->Scene);

@@ -19,6 +19,7 @@ class MVCSceneMgr : public PersistentSinglton<MVCSceneMgr> {
   float LoadingProgress = 0;    ///< of the running switch, from 0 to 1
   bool IsLoadingComplete = true;
 
+  Action<> OnLeaving;  ///< a switch begins, and the old scene still shows
   /// A switch broke off, so there is nothing to see: this must bring the player to another scene.
   Action<const ClassInfo&> OnSwitchFailed;
 

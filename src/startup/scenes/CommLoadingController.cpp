@@ -42,8 +42,8 @@ float CommLoadingController::PercentComplete() const {
 }
 
 void CommLoadingController::OnRegister() {
-  notifier->AddNotify(NotifyIds::SCENE_CHANGE, {this, &CommLoadingController::OnSceneChange})
-      .AddNotify(NotifyIds::PRE_SWITCH_SCENE, {this, &CommLoadingController::OnPreSwitch})
+  LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance()->OnLeaving = {this, &CommLoadingController::keepLastScreen};
+  notifier->AddNotify(NotifyIds::PRE_SWITCH_SCENE, {this, &CommLoadingController::OnPreSwitch})
       .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &CommLoadingController::OnPostSwitch})
       .AddNotify(GameNotifyIds::HIDE_SCREEN_LOADING, {this, &CommLoadingController::hide});
   StartTask([this]() -> Task<> {
@@ -52,11 +52,7 @@ void CommLoadingController::OnRegister() {
   });
 }
 
-/// The last moment at which the old scene's screens are there.
-void CommLoadingController::OnSceneChange() {
-  bool begins = LumoSDK::Mvc::Mgr::MVCSceneMgr::Instance()->IsLoadingComplete;
-  if (begins) lastScreen_ = make<Texture>(screenshot());
-}
+void CommLoadingController::keepLastScreen() { lastScreen_ = make<Texture>(screenshot()); }
 
 void CommLoadingController::OnPreSwitch(NotifyArg& arg) {
   setClear(Camera::Clear::Color);

@@ -57,7 +57,7 @@ class CommLoadingController : public MVCController, public IStaysAtLogout {
   void OnRegister() override;
 
  private:
-  void OnSceneChange();
+  void keepLastScreen();
   void OnPreSwitch(NotifyArg& arg);
   void OnPostSwitch();
   void hide();
