@@ -15,6 +15,7 @@
 #include "features/wishing/shared/WishIntegralPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/ArenaHelpPanel.h"
+#include "ui/dialogs/InTurn.h"
 
 namespace Kiv::Controllers {
 
@@ -73,7 +74,15 @@ void CheckInController::CheckCheckInPanel() {
   weekCheckInModel->UpdateWeekCheckIn();
   bool waits =
       !weekCheckInModel->hasDoneWeekCheckIn && weekCheckInModel->weekDay < ActivityRules::daysOfCycle;
-  if (waits && functionsModel->IsFunctionnUnlocked(FunctionID::FUNCTION_ID_ACTIVITY)) ShowActivityPanel();
+  if (!waits || !functionsModel->IsFunctionnUnlocked(FunctionID::FUNCTION_ID_ACTIVITY)) return;
+  if (weekCheckInModel->HasActivities()) return openPanel(0);
+  opening_ = start(showWhenListed(), EndWith{this});
+}
+
+/// Nobody has asked for it. Without a list nothing is said, and the player may be at something else by then.
+Task<> CheckInController::showWhenListed() {
+  co_await until([this] { return !weekCheckInModel->isListAwaited; });
+  if (weekCheckInModel->HasActivities()) InTurn({this, [this] { openPanel(0); }});
 }
 
 void CheckInController::OnShowCheckIn(NotifyArg& arg) {

@@ -67,6 +67,7 @@ class CheckInController : public MVCController, public IActivityCentre {
  private:
   void openPanel(int kind);
   Task<> openWhenListed(int kind);
+  Task<> showWhenListed();
   void wirePanel(ActivityPanel& panel);
   template <class View>
   void showTab(ACTIVITY_TYPE kind, const Ref<Node>& parent, Value data, Action<View&> wire);
