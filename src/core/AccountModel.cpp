@@ -125,8 +125,10 @@ void AccountModel::tellAllOfLogin() {
 
 void AccountModel::RequestLogout() { notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS); }
 
+/// What is still on its way to the server would speak for the next player.
 void AccountModel::OnLogoutSuccess() {
   hasLogin = false;
+  Http()->Disconnect();
   mvc->UnRegisterAll([](IMVCComponent& each) {
     return !dynamic_cast<IMVCViewManager*>(&each) && !dynamic_cast<IStaysAtLogout*>(&each);
   });

@@ -329,6 +329,7 @@ TEST_F(LaunchTest, ALogoutLeavesNothingOfThePlayer) {
 }
 
 TEST_F(LaunchTest, AForcedLogoutWorksInTheMiddleOfASwitch) {
+  expectComplaint("HTTP 请求过期");
   launch();
   ASSERT_TRUE(playToHome());
   for (int frames : {1, 2, 3, 4, 6, 9}) {
