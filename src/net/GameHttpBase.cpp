@@ -42,6 +42,7 @@ void GameHttpBase::Disconnect() {
 void GameHttpBase::Send(Ref<HttpRequest> request) {
   auto sending = make<Sending>();
   sending->request = request;
+  ++request->Sendings;
   guard(this, "the guard of a new request", [&] { NetGuard->OnSend(*request); });
   waitingReqs_.push_back(sending);
   if (!sending_) start(sendWaiting(), EndWith{this});
@@ -51,10 +52,11 @@ Task<> GameHttpBase::sendWaiting() {
   while (!waitingReqs_.empty()) {
     Ref<Sending> current = sending_ = waitingReqs_.front();
     waitingReqs_.pop_front();
+    current->since = steadyNow();
     if (!current->request->IsAwaited) start(makeWay(current), EndWith{this});
     RequestEnd end = RequestEnd::NoAnswer;
     try {
-      end = co_await exchange(current->request, connection_);
+      end = co_await exchange(current, connection_);
     } catch (const std::exception& failure) {
       logFailure(className(*this), "HTTP", failure);
     }
@@ -64,8 +66,8 @@ Task<> GameHttpBase::sendWaiting() {
   sending_ = nullptr;
 }
 
-/// The others go past a silent request for which nobody waits. Its answer still counts: a chat hands out its
-/// messages only once.
+/// The others go past a silent request for which nobody waits. It is not tried again behind them, but its
+/// answer still counts: a chat hands out its messages only once.
 Task<> GameHttpBase::makeWay(Ref<Sending> unawaited) {
   co_await until([this, unawaited] {
     bool isPatienceOver = steadyNow() - unawaited->since >= Patience;
@@ -74,8 +76,9 @@ Task<> GameHttpBase::makeWay(Ref<Sending> unawaited) {
   if (sending_ == unawaited) co_await sendWaiting();
 }
 
-Task<RequestEnd> GameHttpBase::exchange(Ref<HttpRequest> request, int connection) {
-  auto body = encode(*request);
+Task<RequestEnd> GameHttpBase::exchange(Ref<Sending> sending, int connection) {
+  Ref<HttpRequest> request = sending->request;
+  auto body = request->IsOver ? Opt<std::string>() : encode(*request);
   if (!body) co_return RequestEnd::Dropped;
 
   auto unpacked = std::make_shared<Unpacked>();
@@ -90,7 +93,7 @@ Task<RequestEnd> GameHttpBase::exchange(Ref<HttpRequest> request, int connection
       logWarning("HTTP 请求过期");
       co_return RequestEnd::Dropped;
     }
-    bool again = answer->status == 0 || answer->status == 504;
+    bool again = (answer->status == 0 || answer->status == 504) && sending_ == sending;
     if (!again || attempt >= MaxRetryCount || steadyNow() >= lastAttempt) break;
   }
   guard(this, "OnRecevie处理错误", [&] { OnReceive(*answer); });
@@ -164,6 +167,7 @@ RequestEnd GameHttpBase::handle(Ref<HttpRequest> request, const WebResponse& ans
 void GameHttpBase::finish(Sending& sending, RequestEnd end) {
   if (std::exchange(sending.finished, true)) return;
   Ref<HttpRequest> request = sending.request;
+  --request->Sendings;
   guard(this, "the guard of an ended request", [&] { NetGuard->OnFinish(*request); });
   guard(this, "the end of a request", [&] { request->OnFinish(end); });
 }

@@ -55,14 +55,14 @@ class GameHttpBase : public SingltonBase {
   /// One sending of a request. The same request may be sent again before this one has ended.
   struct Sending : Object {
     Ref<HttpRequest> request;
-    double since = steadyNow();
+    double since = 0;  // it went out
     bool finished = false;
   };
   struct Unpacked;
 
   Task<> sendWaiting();
   Task<> makeWay(Ref<Sending> unawaited);
-  Task<RequestEnd> exchange(Ref<HttpRequest> request, int connection);
+  Task<RequestEnd> exchange(Ref<Sending> sending, int connection);
   Opt<std::string> encode(const HttpRequest& request) const;
   WebRequest toWeb(const HttpRequest& request, std::shared_ptr<Unpacked> unpacked) const;
   RequestEnd handle(Ref<HttpRequest> request, const WebResponse& answer, Unpacked& unpacked);

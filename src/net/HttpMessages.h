@@ -12,8 +12,8 @@ struct HttpResponse;
 /// How a request ended, as far as the caller is concerned.
 enum class RequestEnd {
   Success,   // a reply with code 0
-  Refused,   // any other reply, also one that cannot be read: nobody sends the request again
-  NoAnswer,  // none, or an http error: it may be sent again
+  Refused,   // any other reply: nobody sends the request again
+  NoAnswer,  // none, an http error, or a page that answered in place of the game: it may be sent again
   Dropped,   // not sent, or given up by the player or with the connection
 };
 
@@ -39,6 +39,8 @@ struct HttpRequest : Object {
   RequestKind Kind = RequestKind::Asked;
   bool IsAwaited = true;  ///< by the player: the screen is closed meanwhile, and he is asked about a failure
   int Failures = 0;       ///< of which he was told
+  int Sendings = 0;       ///< that have not ended
+  bool IsOver = false;    ///< nobody sends it any more; an answer that is on its way still counts
 
   bool MustArrive() const { return Kind == RequestKind::Result || Kind == RequestKind::Delivery; }
 };

@@ -89,7 +89,7 @@ void KivGameHttpGuard::sync(const ProtocolValue& reply) {
 }
 
 void KivGameHttpGuard::OnLogicSuccess(HttpResponse& response) {
-  if (!response.Request->IsAwaited) post(GameNotifyIds::POLL_SUCCEEDED, response.Protocol);
+  post(GameNotifyIds::REQUEST_SUCCEEDED, response.Protocol);
   if (auto handler = logicSuccessHandlers_.find(response.Protocol))
     guard(this, ProtocolText(response.Protocol) + "Success处理函数错误", [&] { (*handler)(*response.Body); });
 }

@@ -4,6 +4,7 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
+#include "framework/StoredIds.h"
 #include "framework/TimerManager.h"
 #include "net/ErrorText.h"
 #include "net/KivGameHttp.h"
@@ -19,7 +20,7 @@ constexpr const char* keptForLater = "Nothing is lost: it counts as soon as the 
 constexpr const char* battleKeptForLater =
     "Your battle counts when the server answers, unless you start another first.";
 constexpr const char* notCounted = "Your last battle could not be counted.";
-constexpr const char* unheardResult = "unheard.battle";  // preference: a result that waits for the server
+constexpr const char* unheardResult = "unheard.battle";  // preference: whose result waits for the server
 
 using Networking::EndsSession;
 using Networking::Impl::KivGameHttp;
@@ -34,23 +35,20 @@ bool isResult(const Ref<Networking::HttpRequest>& request) { return request->Kin
 }  // namespace
 
 void ProtocolErrorController::OnRegister() {
-  if (preferences().has(unheardResult)) wordOnArrival_ = notCounted;  // the game was left before it arrived
-  noteResults();
   notifier->AddNotify(GameNotifyIds::NETWORK_PROTOCOL_ERR, {this, &ProtocolErrorController::OnProtocolError})
       .AddNotify(GameNotifyIds::NETWORK_ERR, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_DISCONNECT, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_TIMEOUT, {this, &ProtocolErrorController::OnNetworkError})
       .AddNotify(GameNotifyIds::NETWORK_RETRY_MAX, {this, &ProtocolErrorController::OnNetworkRetryMax})
-      .AddNotify(GameNotifyIds::POLL_SUCCEEDED,
+      .AddNotify(GameNotifyIds::REQUEST_SUCCEEDED,
                  {this, [this](NotifyArg& arg) { toldOfPolls_.remove(arg.As<int>()); }})
-      .AddNotify(GameNotifyIds::SEND_UNHEARD, {this, &ProtocolErrorController::sendUnheard})
       .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain})
       .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &ProtocolErrorController::tellOnArrival});
-  TimerManager::Instance()->AddTimer(sendAgain, {this, &ProtocolErrorController::sendUnheard}, -1);
+  TimerManager::Instance()->AddTimer(sendAgain, {this, &ProtocolErrorController::SendUnheard}, -1);
 }
 
 void ProtocolErrorController::OnRemove() {
-  TimerManager::Instance()->RemoveTimer({this, &ProtocolErrorController::sendUnheard});
+  TimerManager::Instance()->RemoveTimer({this, &ProtocolErrorController::SendUnheard});
 }
 
 void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
@@ -112,7 +110,9 @@ void ProtocolErrorController::askToRetry(const Ref<HttpRequest>& failed) {
 /// What has failed twice may fail all day, so there is a way on without it.
 void ProtocolErrorController::askAboutFailed() {
   if (failed_.empty()) return;
-  bool isStubborn = failed_.any([](const Ref<HttpRequest>& each) { return each && each->Failures > 1; });
+  bool isStubborn = failed_.any([this](const Ref<HttpRequest>& each) {
+    return each && (each->Failures > 1 || givenUp_.contains(each->Protocol));
+  });
   ask(Question::SendAgain, GameNotifyIds::SHOW_CONFIRM_DIALOG, "TEXT_NETERR_TRY", "TEXT_TRYAGAIN",
       {this, &ProtocolErrorController::retry}, {this, &ProtocolErrorController::giveUp},
       isStubborn ? "Not now" : "");
@@ -135,6 +135,7 @@ void ProtocolErrorController::giveUp() {
   bool goesOn = isIn(SceneRole::Battle);
   for (auto& request : std::exchange(failed_, {})) {
     if (!request) continue;
+    if (!givenUp_.contains(request->Protocol)) givenUp_.add(request->Protocol);
     goesOn &= request->Kind != RequestKind::Result;
     if (request->MustArrive())
       keep(request);
@@ -147,8 +148,7 @@ void ProtocolErrorController::giveUp() {
 
 void ProtocolErrorController::keep(const Ref<HttpRequest>& request) {
   auto ended = [this, kept = request.raw(), tellSender = request->OnFinish](RequestEnd end) {
-    if (end != RequestEnd::NoAnswer) unheard_.removeWhere([kept](auto& each) { return each.raw() == kept; });
-    noteResults();
+    onKeptEnded(Ref(kept), end);
     tellSender(end);
   };
   request->IsAwaited = false;
@@ -158,28 +158,47 @@ void ProtocolErrorController::keep(const Ref<HttpRequest>& request) {
   wordOnArrival_ = isResult(request) ? battleKeptForLater : keptForLater;
 }
 
+void ProtocolErrorController::onKeptEnded(const Ref<HttpRequest>& request, RequestEnd end) {
+  bool isAnswered = end == RequestEnd::Success || end == RequestEnd::Refused;
+  if (isAnswered && unheard_.remove(request)) noteResults();
+  bool isLost = end == RequestEnd::Refused || (request->IsOver && end != RequestEnd::Success);
+  if (!isLost || !isResult(request)) return;
+  wordOnArrival_ = notCounted;
+  if (end != RequestEnd::Dropped) tellOnArrival();
+}
+
 /// They live only as long as the game runs, so the next start knows what to tell.
 void ProtocolErrorController::noteResults() {
-  if (preferences().has(unheardResult) == unheard_.any(isResult)) return;
   if (unheard_.any(isResult))
-    preferences().set(unheardResult, 1);
+    preferences().set(unheardResult, Game::StoredIds::Player());
   else
     preferences().remove(unheardResult);
   preferences().save();
 }
 
 void ProtocolErrorController::tellOnArrival() {
-  if (!wordOnArrival_.empty() && !isIn(SceneRole::Login))
+  if (isIn(SceneRole::Login)) return;
+  bool isLeftBehind = preferences().has(unheardResult) && !unheard_.any(isResult);
+  if (isLeftBehind && preferences().text(unheardResult) == Game::StoredIds::Player()) {
+    wordOnArrival_ = notCounted;
+    noteResults();
+  }
+  if (!wordOnArrival_.empty())
     notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, std::exchange(wordOnArrival_, {}));
 }
 
-void ProtocolErrorController::sendUnheard() {
-  for (auto& request : List(unheard_)) KivGameHttp::Instance()->Send(request);
+void ProtocolErrorController::SendUnheard() {
+  for (auto& request : List(unheard_))
+    if (request->Sendings == 0) KivGameHttp::Instance()->Send(request);
 }
 
+/// Of one that is on its way the player hears at its end.
 void ProtocolErrorController::ForgetResults() {
-  if (unheard_.removeWhere(isResult) > 0) wordOnArrival_ = notCounted;
-  noteResults();
+  for (auto& request : unheard_.where(isResult)) {
+    request->IsOver = true;
+    if (request->Sendings == 0) wordOnArrival_ = notCounted;
+  }
+  if (unheard_.removeWhere(isResult) > 0) noteResults();
 }
 
 void ProtocolErrorController::leave() {

@@ -297,6 +297,26 @@ TEST_F(GameHttpTest, ASilentPollHoldsUpNobody) {
   EXPECT_TRUE(waitFor([&] { return asker->ends == 3; })) << "a chat hands out its messages only once";
 }
 
+TEST_F(GameHttpTest, WhatWaitedBehindASlowAnswerGoesOutInItsOrder) {
+  std::atomic<bool> isSlow = true;
+  std::string order;  // one line at a time writes it
+  LocalServer server([&](ServerLine& line) {
+    for (std::string request; !(request = line.readRequest()).empty();) {
+      if (size_t at = request.find("\r\np: "); at != request.npos) order += request.substr(at + 4, 6);
+      while (isSlow && request.starts_with("POST")) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      line.write(ServerLine::answer("200 OK", request.starts_with("GET") ? "0" : R"({"code":0,"data":1})"));
+    }
+  });
+  connect(server);
+  using namespace Game::ProtocolIds;
+  for (int protocol : {USE_ITEM, MISSION_COUNT, ACHIEVE_COUNT, HEARTBEAT_SYNC, SELL_ITEM})
+    asker->Ask(protocol);
+  clock.frames(60 * 5);
+  isSlow = false;
+  ASSERT_TRUE(waitFor([&] { return asker->ends == 5; }));
+  EXPECT_EQ(order, " 10042 10121 10122 00001 10010");
+}
+
 TEST_F(GameHttpTest, DisconnectEndsWhatWaitsAndForgetsLateReplies) {
   std::atomic<bool> answer = false;
   LocalServer server([&](ServerLine& line) {

@@ -198,6 +198,65 @@ TEST_F(ProtocolErrorTest, OfThePollsOnlyTheHeartbeatEndsASession) {
   EXPECT_TRUE(dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG));
 }
 
+TEST_F(ProtocolErrorTest, WhatHasFailedAllDayLetsThePlayerGoOnAtOnce) {
+  auto offers = [this] { return dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->type == ShowDialogType::YES_NO; };
+  auto stubborn = request();
+  fail(502, 0, stubborn);
+  EXPECT_FALSE(offers()) << "it may be over in a moment";
+  dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
+  fail(502, 0, stubborn);
+  ASSERT_TRUE(offers());
+  dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onCancel();
+  fail(502);
+  EXPECT_TRUE(offers());
+  dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onCancel();
+  fail(502, 0, request(Game::ProtocolIds::SELL_ITEM));
+  EXPECT_FALSE(offers()) << "another service";
+}
+
+TEST_F(ProtocolErrorTest, AResultThatIsOnItsWayWhenANewBattleBeginsIsNotSentAgain) {
+  std::atomic<int> asked = 0;
+  std::atomic<bool> hangs = true;
+  LocalServer server([&](ServerLine& line) {
+    for (std::string request; !(request = line.readRequest()).empty();) {
+      if (!request.starts_with("POST /result")) {
+        line.write(ServerLine::answer("200 OK", R"({"code":0,"data":1})"));
+        continue;
+      }
+      ++asked;
+      while (hangs) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      return line.reset();
+    }
+  });
+  using namespace Game::ProtocolIds;
+  mvc().Find<Account>()->hasHeroes = true;
+  auto result = request(BATTLE_PVE_RESULT_SUBMIT, server.url("/result"));
+  fail(502, 0, result);
+  fail(502, 0, result);
+  dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onCancel();
+
+  auto errors = mvc().Find<ProtocolErrorController>();
+  errors->SendUnheard();
+  errors->SendUnheard();
+  bool hasBegun = false;
+  auto start = request(BATTLE_PVE_ASK, server.url("/start"));
+  start->Callback = {
+      errors, [&] {
+        errors->ForgetResults();
+        hasBegun = true;
+      }};
+  http()->Send(start);
+  ASSERT_TRUE(waitFor([&] { return hasBegun; }));
+  hangs = false;
+  EXPECT_TRUE(waitFor([&] {
+    auto said = heard->last[std::string(GameNotifyIds::SHOW_POPUP_MSG.text())];
+    return said && said->As<std::string>() == "Your last battle could not be counted.";
+  }));
+  clock.frames(60 * 65);
+  EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
+  EXPECT_EQ(asked, 1);
+}
+
 TEST_F(ProtocolErrorTest, TheEndOfASessionTakesThePlaceOfAQuestion) {
   fail(0);
   auto sendAgain = dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG);

@@ -55,8 +55,6 @@ void BattleRequestController::OnRequestBattleStart(NotifyArg& arg) {
 void BattleRequestController::OnEnterBattleScene(NotifyArg& arg) {
   auto battle = arg.As<Ref<BattleDataProvider>>();
   battle->OnStalled = {this, &BattleRequestController::offerToLeave};
-  bool isKnownToServer = battle->battleType() != BattleType::PVP_SPAR;
-  if (isKnownToServer) mvc->Find<Controllers::ProtocolErrorController>()->ForgetResults();
   auto request = make<SceneNotifyArg>();
   request->Scene = &classOf<BattleScene>();
   request->fromScene = mvc->SceneType();

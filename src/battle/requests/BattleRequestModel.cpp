@@ -9,6 +9,7 @@
 #include "engine/core/class_tables.h"
 #include "engine/data/records.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "net/ProtocolErrorController.h"
 #include "net/ProtocolIds.h"
 #include "ui/dialogs/Ask.h"
 
@@ -87,10 +88,16 @@ void BattleRequestModel::OnRemoved() {
 
 // Beginning
 
+/// The server would take the result of an older battle for that of the new one.
 void BattleRequestModel::askToStart(int protocol, KivForm form, Reply onReply) {
   battleRequestRecord.isRecovery = false;  // a recovered battle may have been left without its end
-  notifier->SendNotifyImmediately(GameNotifyIds::SEND_UNHEARD);
-  Post(protocol, std::move(form), std::move(onReply), {this, &BattleRequestModel::onStartEnded});
+  auto results = mvc->Find<Controllers::ProtocolErrorController>();
+  results->SendUnheard();
+  auto begin = [results, onReply](const JsonValue& reply) {
+    results->ForgetResults();
+    onReply(reply);
+  };
+  Post(protocol, std::move(form), {this, begin}, {this, &BattleRequestModel::onStartEnded});
 }
 
 void BattleRequestModel::onStartEnded(RequestEnd end) {
@@ -230,13 +237,12 @@ void BattleRequestModel::enterWhenReady(const Ref<BattleDataProvider>& battle) {
 void BattleRequestModel::askToFinish(int protocol, KivForm form, Reply onReply) {
   Weak<BattleModel> battle = mvc->Find<BattleModel>();
   auto isLeft = [battle] { return battle.wasSet() && !battle; };
-  auto take = [=, this](const JsonValue& reply) {
-    if (isLeft()) return onCountedLate();
+  auto take = [=, this, id = battleRequestRecord.battleId](const JsonValue& reply) {
+    if (isLeft()) return onCountedLate(id);
     onReply(reply);
   };
   auto ended = [=, this](RequestEnd end) {
-    if (!isLeft()) return onFinishEnded(end);
-    if (end == RequestEnd::Refused) Ask::Tell("Your last battle could not be counted.");
+    if (!isLeft()) onFinishEnded(end);
   };
   Post(protocol, std::move(form), {this, take}, {this, ended});
 }
@@ -245,9 +251,9 @@ void BattleRequestModel::onFinishEnded(RequestEnd end) {
   if (end == RequestEnd::Refused || end == RequestEnd::Dropped) FinishFailed();
 }
 
-/// What it has brought came along with the reply.
-void BattleRequestModel::onCountedLate() {
-  ClearBattleRequestRecord();
+/// What it has brought came along with the reply. A new battle may already stand in the record.
+void BattleRequestModel::onCountedLate(int64_t battleId) {
+  if (battleRequestRecord.battleId == battleId) ClearBattleRequestRecord();
   Ask::Tell("Your last battle has been counted.");
 }
 

@@ -82,7 +82,7 @@ class BattleRequestModel : public NetworkModel {
   // The end
   void askToFinish(int protocol, KivForm form, Reply onReply);
   void onFinishEnded(RequestEnd end);
-  void onCountedLate();
+  void onCountedLate(int64_t battleId);
   void OnPveFinishCallback(const JsonValue& reply, const PveCallback& callback);
   void OnDungeonFinishCallback(const JsonValue& reply, const PveCallback& callback);
   void OnRequestClanPrivateHuntingFinishCallback(const JsonValue& reply, const PveCallback& callback);

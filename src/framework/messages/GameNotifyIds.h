@@ -95,8 +95,7 @@ inline constexpr NotifyId NETWORK_DISCONNECT                          {"NET_DISC
 inline constexpr NotifyId NETWORK_CONNECTED                           {"NET_CONNECTED"};
 inline constexpr NotifyId NETWORK_TIMEOUT                             {"NET_TIMEOUT"};                          // HttpResponse
 inline constexpr NotifyId NETWORK_RETRY_MAX                           {"NET_RETRYMAX"};
-inline constexpr NotifyId POLL_SUCCEEDED                              {"POLL_SUCCEEDED"};                       // protocol
-inline constexpr NotifyId SEND_UNHEARD                                {"SEND_UNHEARD"};                         // before a new battle
+inline constexpr NotifyId REQUEST_SUCCEEDED                           {"REQUEST_SUCCEEDED"};                    // protocol
 inline constexpr NotifyId LOGOUT_SUCCESS                              {"LOGOUT_SUCCESS"};
 inline constexpr NotifyId C2S_GAME_SPEEDUP                            {"C2S_Game_Speedup"};                     // scheduleId, SpeedBuildType, itemId -> reply
 inline constexpr NotifyId S2C_ACCOUNT_LOGIN                           {"S2C_Account_Login"};
