@@ -18,7 +18,7 @@ const std::vector<Island>& islands() {
     {0xc7b26a, 0xe8c995, 0xf2cfa4, 0xb8864f, 0xcf9f68, 46, {1.25f, 1, 0.8f},     {Pine, Rock, Oak},       Mine,    {{-440, 70}, {-170, -90}, {120, 60}, {430, -50}}},
     {0x86b79a, 0xdcd9c4, 0xc3d3dc, 0x6f9d92, 0xc9b99c, 30, {0.8f, 0.95f, 1.5f},  {Pine, Rock, Pine},      Harbour, {{-450, -60}, {-190, 90}, {90, -80}, {350, 90}}, {480, -110}},
     {0xd9b357, 0xf0dba6, 0xf7d9a8, 0xd98a3c, 0xd9b27a, 46, {2.1f, 0.85f, 0.7f},  {Oak, Oak, Oak, Pine},   Sawmill, {{-430, -90}, {-200, 80}, {130, 100}, {410, -70}}},
-    {0xecd08e, 0xf8ebc4, 0xfbe3b0, 0xdcb672, 0xdfc08a, 46, {1.3f, 1, 0.9f},      {Bones, Rock, Pine, Rock, Pine}, Ruins, {{-440, 90}, {-160, 10}, {130, -100}, {420, 60}}},
+    {0xecd08e, 0xf8ebc4, 0xfbe3b0, 0xdcb672, 0xdfc08a, 46, {1.3f, 1, 0.9f},      {Bones, Rock, Cactus, Rock, Cactus}, Ruins, {{-440, 90}, {-160, 10}, {130, -100}, {420, 60}}},
     {0xe9f2f7, 0xbfd6e6, 0xa9c4ea, 0x9dbbd8, 0xb4cde0, 46, {1.35f, 1.15f, 2.7f}, {Pine, Pine, Rock},      Altar,   {{-440, -80}, {-140, -60}, {110, 90}, {420, 40}}},
     {0x7d6a6c, 0xc98a5e, 0xd98a70, 0x6a4a50, 0xb0704c, 46, {1.3f, 0.5f, 0.7f},   {Pine, Rock, Pine},      Altar,   {{-450, 60}, {-200, -90}, {70, 70}, {340, -80}}, {480, 110}},
   };
@@ -60,6 +60,20 @@ Model bones() {
   return {.name = "bones", .bones = {}, .parts = {partOf("bones", pile.pieces())}, .clips = {}};
 }
 
+/// What grows where no tree does.
+Model cactus() {
+  Pile pile(0.06f);
+  const vec3 paint = hex(0x6fae5c);
+  pile.limb({0, 0, 0}, {0, 1.55f, 0}, 0.24f, 0.22f, paint);
+  for (float side : {-1.f, 1.f}) {
+    vec3 elbow(side * 0.58f, side < 0 ? 0.62f : 0.85f, 0);
+    pile.limb({0, elbow.y - 0.08f, 0}, elbow, 0.14f, 0.15f, paint);
+    pile.limb(elbow, elbow + vec3(0, 0.5f, 0), 0.15f, 0.14f, paint);
+  }
+  pile.ball({0.05f, 1.8f, -0.08f}, vec3(0.12f), hex(0xf28aa8));
+  return {.name = "cactus", .bones = {}, .parts = {partOf("cactus", pile.pieces())}, .clips = {}};
+}
+
 Bitmap stampOf(Prop prop) {
   Surface all;
   for (const Part& part : modelOf(prop).parts) all.add(part.surface);
@@ -77,8 +91,8 @@ const Bitmap& kept() {
 
 const Bitmap& stamp(Prop prop) {
   constexpr const Bitmap& (*all[])() = {
-      kept<Oak>,  kept<Pine>,    kept<Rock>,    kept<Bones>, kept<Ruins>,
-      kept<Mine>, kept<Harbour>, kept<Sawmill>, kept<Altar>};
+      kept<Oak>,   kept<Pine>, kept<Rock>,    kept<Cactus>,  kept<Bones>,
+      kept<Ruins>, kept<Mine>, kept<Harbour>, kept<Sawmill>, kept<Altar>};
   return all[prop]();
 }
 
@@ -354,6 +368,7 @@ void addSigns(Content& content) {
 Model modelOf(Prop prop) {
   if (prop == Oak || prop == Pine) return tree(prop == Pine);
   if (prop == Rock) return rock();
+  if (prop == Cactus) return cactus();
   if (prop == Bones) return bones();
   if (prop == Ruins) return ruins();
   const char* kinds[] = {"mine", "harbour", "sawmill", "altar"};

@@ -4,7 +4,7 @@
 
 namespace art {
 
-enum Prop { Oak, Pine, Rock, Bones, Ruins, Mine, Harbour, Sawmill, Altar };
+enum Prop { Oak, Pine, Rock, Cactus, Bones, Ruins, Mine, Harbour, Sawmill, Altar };
 Model modelOf(Prop prop);
 
 struct Island {
