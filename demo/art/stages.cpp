@@ -121,7 +121,8 @@ void addStages(Content& content) {
   content.add("Hero/Character/CreateShowCase", "template", ".json", creationStage(),
               {"Art/Podium_mesh", "Background/meadow"});
   content.add("Hero/Character/camera_hero", "template", ".json", portrait(1.3f, 4.3f));
-  for (const char* furball : {"5000", "5001", "5002", "5003", "5004", "5010"})
+  for (const char* furball :
+       {"5000", "5001", "5002", "5003", "5004", "5010", "15011", "25012", "35013", "45014", "55015", "65016"})
     content.add(std::string("Hero/Character/camera_") + furball, "template", ".json", portrait(0.95f, 4.2f));
 }
 

@@ -17,6 +17,22 @@ BOSSES = {
     CINDER: (EMBER, 'Cinder', 'Heart of the mountain', 'The reason why the islands drifted apart.'),
 }
 
+# What a boss says to whoever meets him for the first time, and when he has lost.
+WORDS = {
+    SOOTBEARD: ('No visitors in the shaft! And why are you so clean?',
+                'Fine, have your signposts back. They were too salty anyway.'),
+    FOGMOTHER: ('Hush! I have only just put the coast to bed.',
+                'Take the loud one with you. He has scared away my best fog.'),
+    OLDROOT: ('Three hundred years I have stood here, and nobody has ever said hello.',
+              'Hello, then. That was all I was waiting for.'),
+    RATTLE: ('Kneel! I would show you how, but my knees are over there somewhere.',
+             'I shall rattle more quietly from now on. Except on birthdays.'),
+    FROSTWHISKER: ('Halt! No scarf, no pass. I have knitted that rule myself.',
+                   'Warm enough, I see. Mind the mountain: it has not had guests for a long time.'),
+    CINDER: ('This was one island once, and so loud. I only wanted a little quiet.',
+             'It was far too quiet. Will you come again? Then I let go, and the islands drift back together.'),
+}
+
 # Islands 2 to 7: name, stars that open it, and its stages with their waves. The last stage is the boss's.
 ISLANDS = [
     ('Copper Hills', 3, [
@@ -170,6 +186,15 @@ class World:
             before = row['id']
         boss = next(kind for kind in stages[-1][2][-1] if kind in BOSSES)
         self.add_boss_buffs(before, boss)
+        self.let_speak(before, boss)
+
+    def let_speak(self, stage, boss):
+        wave = self.tables['ShowWaveInfos'][str(stage)]['monWave'][-1]
+        speaker = next(monster for monster in wave['monsters'] if monster % 10000 == boss)
+        for moment, (when, words) in enumerate(zip(('beginDialog', 'endDialog'), WORDS[boss])):
+            wave[when] = self.put('Dramas', {
+                'id': 1000000 + stage * 10 + moment, 'type': 1, 'speaker': speaker, 'speakerPos': 2,
+                'speakerName': BOSSES[boss][1], 'content': words, 'options': []})
 
     def turn_companions(self):
         """Of those who come second there, nobody is to be seen before."""
