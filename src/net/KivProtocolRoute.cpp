@@ -73,6 +73,7 @@ constexpr Kind kinds[] = {
     {UPDATE_BUILDING,                      RequestKind::Poll},
     {MISSION_COUNT,                        RequestKind::Poll},
     {ACHIEVE_COUNT,                        RequestKind::Poll},
+    {NEWBIE_GUIDE_COMPLETE,                RequestKind::Poll},
     {BATTLE_PVE_RESULT_SUBMIT,             RequestKind::Result},
     {BATTLE_HIDDEN_RESULT_SUBMIT,          RequestKind::Result},
     {BATTLE_DUNGEON_RESULT_SUBMIT,         RequestKind::Result},

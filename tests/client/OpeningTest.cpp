@@ -267,14 +267,21 @@ TEST_F(OpeningTest, RefusedSavesHoldNobodyAndTheLessonsComeAgain) {
   EXPECT_TRUE(followToLesson(121));
 }
 
-TEST_F(OpeningTest, ASaveWithoutAnAnswerCanBeTriedAgain) {
+TEST_F(OpeningTest, LessonsCountWhileNoServerHearsOfThem) {
+  expectComplaint("no answer");
   leaveUnanswered(ProtocolIds::NEWBIE_GUIDE_COMPLETE);
   launch();
-  ASSERT_TRUE(followUntil([&] { return timesAsked(ProtocolIds::NEWBIE_GUIDE_COMPLETE) > 0; }));
-  ASSERT_TRUE(sees("Try again", 60));
+  ASSERT_TRUE(followToLesson(120)) << "no lesson comes twice, and nobody is asked";
+  EXPECT_FALSE(serverKnows(101));
+  launch();
+  for (const char* part : {"等待时间超过3s", "CompleteAllScriptByException:123"}) expectComplaint(part);
+  ASSERT_TRUE(followToLesson(123));
+  ASSERT_TRUE(followUntil([&] { return place().lesson != 123; })) << "the weapon has not been given yet";
+  launch();
+  ASSERT_TRUE(followToLesson(126)) << "nor has the skill";
   mend();
-  EXPECT_TRUE(followToLesson(102));
-  EXPECT_TRUE(serverKnows(101));
+  for (int lesson : {101, 102, 103, 104, 105, 107, 120, 121, 122, 123, 124, 125})
+    EXPECT_TRUE(until([&] { return serverKnows(lesson); }, 60)) << lesson;
 }
 
 TEST_F(OpeningTest, WhoeverCannotBeginTheFirstBattleIsShownTheHarbour) {

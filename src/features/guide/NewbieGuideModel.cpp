@@ -10,7 +10,9 @@ namespace Kiv::Models {
 
 using Moment = NewbieGuideTriggerTimeType;
 
-constexpr const char* ownerKey = "newbietemp_owner";  // the account whose lessons the device keeps
+constexpr const char* ownerKey = "newbietemp_owner";      // the account whose lessons the device keeps
+constexpr const char* unheardKey = "newbietemp_unheard";  // lesson, choice, lesson, choice, ...
+constexpr float longestWait = 3;                          // seconds
 
 void NewbieGuideModel::OnRegistered() {
   using namespace GameNotifyIds;
@@ -88,20 +90,48 @@ void NewbieGuideModel::RequestSavePoint(NotifyArg& arg) {
     return arg.Callback({});
   }
   logDebug(format("sync state to server:{0},{1}", saveId, clock().time));
-  KivForm form{"id", saveId, "select", arg.As<int>(1), "clientCache", "[" + writeIds(completed()) + "]"};
-  start(WaitOnePost(form, arg.Callback), EndWith{this});
+  choice_ = arg.As<int>(1);
+  start(WaitOnePost(saveForm(saveId, choice_), arg.Callback), EndWith{this});
+}
+
+KivForm NewbieGuideModel::saveForm(int id, int choice) const {
+  List<int> heard = completed().where([this](int each) { return !unheard_.has(each); });
+  return {"id", id, "select", choice, "clientCache", "[" + writeIds(heard) + "]"};
 }
 
 /// What the player's last tap has asked of the server goes first.
 Task<> NewbieGuideModel::WaitOnePost(KivForm form, NotifyCallback callback) {
-  int id = saveId;
+  int id = awaited_ = saveId, choice = choice_;
   co_await frameEnd();
-  Post(ProtocolIds::NEWBIE_GUIDE_COMPLETE, form, callback,
-       {this, [this, id](RequestEnd end) { onSaveEnded(id, end); }});
+  auto ended = [this, id, choice, callback](RequestEnd end) {
+    if (end == RequestEnd::NoAnswer) {
+      goOnWithout(id, choice, callback);
+      tellUnheard(id, choice);
+    } else if (end != RequestEnd::Success) {
+      SavePointFailed(id);
+    }
+    if (awaited_ == id) awaited_ = 0;
+  };
+  Post(ProtocolIds::NEWBIE_GUIDE_COMPLETE, form, callback, {this, ended});
+  co_await seconds(longestWait);
+  goOnWithout(id, choice, callback);
 }
 
-void NewbieGuideModel::onSaveEnded(int id, RequestEnd end) {
-  if (end != RequestEnd::Success) SavePointFailed(id);
+/// Who has learnt something waits for no server. It hears of the lesson, and gives what belongs to it, as
+/// soon as it answers again.
+void NewbieGuideModel::goOnWithout(int id, int choice, const NotifyCallback& callback) {
+  if (awaited_ != id) return;
+  awaited_ = 0;
+  unheard_.set(id, choice);
+  keepDeviceOnly({id});
+  SaveNewbie();
+  RefreshAllMainLine();
+  saveId = 0;  // its late answer begins no other lesson
+  callback({});
+}
+
+void NewbieGuideModel::tellUnheard(int id, int choice) {
+  Report(ProtocolIds::NEWBIE_GUIDE_COMPLETE, id, [this, id, choice] { return saveForm(id, choice); });
 }
 
 void NewbieGuideModel::RequestSyncState(NotifyArg& arg) {
@@ -125,18 +155,22 @@ void NewbieGuideModel::LoginReset(const Ref<DAOGameAccount>& loginPack) {
   findModels();
   if (IsFirstLogin(*loginPack)) RemoveNewbie();
   List<int> kept = LoadNewbie();
+  loadUnheard();
   if (kept.size() > completed().size())
     completed() = kept;  // the server has lost some
   else
     keepDeviceOnly(kept);
   RefreshAllMainLine();
+  for (auto [id, choice] : Map(unheard_)) tellUnheard(id, choice);
 }
 
 void NewbieGuideModel::Sync(const ChunkNode& chunk) {
   std::string text = textOf(chunk.data);
   logDebug("sync newbie:" + text);
   logDebug("current state:" + writeIds(completed()));
-  keepDeviceOnly(std::exchange(completed(), read<List<int>>(text)));
+  List<int> known = std::exchange(completed(), read<List<int>>(text));
+  for (int id : completed()) unheard_.remove(id);
+  keepDeviceOnly(known);
   SaveNewbie();
   RefreshAllMainLine();
   if (IsNewbieGuiding()) return;
@@ -147,7 +181,7 @@ void NewbieGuideModel::Sync(const ChunkNode& chunk) {
 /// The server's list holds, but for the lessons that it is not told of.
 void NewbieGuideModel::keepDeviceOnly(const List<int>& known) {
   for (int id : known)
-    if (ids.contains(id) && !completed().contains(id)) completed().add(id);
+    if ((ids.contains(id) || unheard_.has(id)) && !completed().contains(id)) completed().add(id);
 }
 
 void NewbieGuideModel::RefreshAllMainLine() {
@@ -159,17 +193,32 @@ void NewbieGuideModel::RefreshAllMainLine() {
 void NewbieGuideModel::SaveNewbie() {
   preferences().set(key, writeIds(completed()));
   preferences().set(ownerKey, accountModel->GameAccount->accountId);
+  List<int> unheard;
+  for (auto [id, choice] : unheard_) unheard.addAll(List{id, choice});
+  preferences().set(unheardKey, writeIds(unheard));
   preferences().save();
 }
 
 List<int> NewbieGuideModel::LoadNewbie() const {
+  return isOwner() ? readIds(preferences().text(key)) : List<int>();
+}
+
+void NewbieGuideModel::loadUnheard() {
+  unheard_.clear();
+  List<int> kept = isOwner() ? readIds(preferences().text(unheardKey)) : List<int>();
+  for (int i = 0; i + 1 < kept.size(); i += 2)
+    if (!completed().contains(kept[i])) unheard_.set(kept[i], kept[i + 1]);
+}
+
+bool NewbieGuideModel::isOwner() const {
   const std::string& player = accountModel->GameAccount->accountId;
-  return preferences().text(ownerKey, player) == player ? readIds(preferences().text(key)) : List<int>();
+  return preferences().text(ownerKey, player) == player;
 }
 
 void NewbieGuideModel::RemoveNewbie() {
   preferences().remove(key);
   preferences().remove(ownerKey);
+  preferences().remove(unheardKey);
 }
 
 }  // namespace Kiv::Models

@@ -18,7 +18,7 @@ class NewbieGuideModel
   List<Ref<MainLine>> allMainLine;  ///< those still to come, in the order in which they are tried
   List<int> ids{106, 111, 113};     ///< saved on the device; the server hears of them with the next save
   int saveId = 0;                   ///< the lesson that was saved last
-  /// The server did not take the save point of this lesson.
+  /// The server refused the save point of this lesson.
   Signal<int> SavePointFailed;
 
   bool NewbieGuideEnable() const override;
@@ -68,7 +68,15 @@ class NewbieGuideModel
  private:
   List<int>& completed() const { return accountModel->GameAccount->newbieGuideMainLine; }
   void keepDeviceOnly(const List<int>& known);
-  void onSaveEnded(int id, RequestEnd end);
+  KivForm saveForm(int id, int choice) const;
+  void goOnWithout(int id, int choice, const NotifyCallback& callback);
+  void tellUnheard(int id, int choice);
+  void loadUnheard();
+  bool isOwner() const;
+
+  int choice_ = 0;         // of the lesson that was saved last
+  int awaited_ = 0;        // the lesson whose save point has not been answered
+  Map<int, int> unheard_;  // lessons that count although no server has answered, with what was chosen
 };
 
 }  // namespace Kiv::Models

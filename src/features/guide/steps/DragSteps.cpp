@@ -1,5 +1,6 @@
 #include "features/guide/steps/DragSteps.h"
 
+#include "core/AccountModel.h"
 #include "core/FuncPanelType.h"
 #include "features/teams/shared/IFormationPanel.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -85,6 +86,17 @@ void NewbieGuideDeployScriptPoint::tidyUp() {
 void NewbieGuideSkillDragScriptPoint::OnRegister() {
   NewbieGuideDragScriptPoint::OnRegister();
   notifier->AddNotify(C2S_SKILL_CHANGE, {this, &NewbieGuideSkillDragScriptPoint::OnSkillPosChange});
+}
+
+/// While the server has not taught a new skill, there is nothing to drag.
+void NewbieGuideSkillDragScriptPoint::Action() {
+  NewbieGuideDragScriptPoint::Action();
+  bool hasFreeSkill = mvc->Find<AccountModel>()->GameAccount->heros.any([](const Ref<DAOHero>& hero) {
+    return hero->unlockSkills.any([&](const Ref<DAOSkill>& learnt) {
+      return !hero->skills.any([&](const Ref<DAOSkill>& carried) { return carried->id == learnt->id; });
+    });
+  });
+  if (!hasFreeSkill) OnCompleteHandle(0);
 }
 
 void NewbieGuideSkillDragScriptPoint::ShowPanel(const Ref<Node>& parent) {

@@ -44,6 +44,7 @@ class NewbieGuideSkillDragScriptPoint : public NewbieGuideDragScriptPoint {
 
  protected:
   void OnRegister() override;
+  void Action() override;
 };
 
 }  // namespace Kiv::Controllers
