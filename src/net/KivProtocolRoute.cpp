@@ -67,6 +67,7 @@ constexpr Kind kinds[] = {
     {FRIEND_CHAT_RECEIVE,                  RequestKind::Poll},
     {FRIEND_APPLYLIST,                     RequestKind::Poll},
     {FRIEND_RECOMMEND_INFO,                RequestKind::Poll},
+    {FRIEND_INVITE_CODE,                   RequestKind::Poll},
     {CLAN_FAMILY_BOSS_HP,                  RequestKind::Poll},
     {CLAN_FAMILY_BOSS_FEED_AMOUNT,         RequestKind::Poll},
     {HOME_BUILD_CHECK_UNLOCK,              RequestKind::Poll},
