@@ -33,6 +33,8 @@ class KivGameHttp : public Singlton<KivGameHttp, GameHttpBase> {
             Action<RequestEnd> onFinish = {});
   /// Queues a request that was built before.
   using GameHttpBase::Send;
+  /// About a failure. His answer waits for no other request.
+  void AskPlayer(bool isAsked) { guard_->AskPlayer(isAsked); }
   /// Nobody waits for what is sent in this call.
   void SendUnasked(const std::function<void()>& ask);
 

@@ -49,11 +49,19 @@ void KivGameHttpGuard::drop(Handlers& handlers, int protocol, const ProtocolHand
 
 void KivGameHttpGuard::OnSend(HttpRequest& request) {
   if (GameSettingInstance::PrintNetworkLog()) logRequest(request);
-  if (request.IsAwaited) tellLocker(GameNotifyIds::SCENE_LOCK, request);
+  if (!request.IsAwaited) return;
+  awaited_.add(&request);
+  if (!isPlayerAsked_) tellLocker(GameNotifyIds::SCENE_LOCK, request);
 }
 
 void KivGameHttpGuard::OnFinish(HttpRequest& request) {
-  if (request.IsAwaited) tellLocker(GameNotifyIds::SCENE_UNLOCK, request);
+  if (awaited_.remove(&request)) tellLocker(GameNotifyIds::SCENE_UNLOCK, request);
+}
+
+void KivGameHttpGuard::AskPlayer(bool isAsked) {
+  if (std::exchange(isPlayerAsked_, isAsked) == isAsked) return;
+  for (auto& request : List(awaited_))
+    tellLocker(isAsked ? GameNotifyIds::SCENE_UNLOCK : GameNotifyIds::SCENE_LOCK, *request);
 }
 
 void KivGameHttpGuard::OnError(HttpResponse& response) { post(GameNotifyIds::NETWORK_ERR, &response); }

@@ -26,6 +26,9 @@ class KivGameHttpGuard : public Object, public INetGuard {
   void OnError(HttpResponse& response) override;
   void OnReceive(HttpResponse& response) override;
 
+  /// While the player is asked, no request closes the screen above the question.
+  void AskPlayer(bool isAsked);
+
  private:
   using Handlers = Map<int, ProtocolHandler>;
   void put(Handlers& handlers, int protocol, const ProtocolHandler& handler);
@@ -36,6 +39,8 @@ class KivGameHttpGuard : public Object, public INetGuard {
   void OnLogicError(HttpResponse& response);
 
   Handlers logicErrorHandlers_, logicSuccessHandlers_;
+  List<Ref<HttpRequest>> awaited_;  // those that are out
+  bool isPlayerAsked_ = false;
 };
 
 }  // namespace Kiv::Networking::Impl

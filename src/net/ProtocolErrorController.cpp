@@ -225,7 +225,7 @@ bool ProtocolErrorController::IsSessionOver() const {
 
 void ProtocolErrorController::finishLogout() {
   isLogingout_ = false;
-  question_ = nullptr;
+  closeQuestion();
   failed_.clear();
   unheard_.clear();
   notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
@@ -247,7 +247,7 @@ void ProtocolErrorController::ask(
   auto answered = [this, question = question_.raw()](const Action<>& choice) -> Action<> {
     return {this, [this, question, choice] {
               if (question_.raw() != question) return;  // a graver one has taken its place
-              question_ = nullptr;
+              closeQuestion();
               choice();
               askAboutFailed();
             }};
@@ -260,7 +260,13 @@ void ProtocolErrorController::ask(
   if (!cancel.empty()) question_->cancel = std::move(cancel);
   question_->onYes = answered(onYes);
   question_->onCancel = answered(onCancel ? onCancel : onYes);
+  KivGameHttp::Instance()->AskPlayer(true);
   notifier->SendNotify(dialog, question_);
+}
+
+void ProtocolErrorController::closeQuestion() {
+  question_ = nullptr;
+  KivGameHttp::Instance()->AskPlayer(false);
 }
 
 /// A switch of the scene has closed the dialog unanswered.

@@ -68,6 +68,7 @@ class ProtocolErrorController : public MVCController {
   void ask(Question about, NotifyId dialog, std::string text, std::string yes, Action<> onYes,
            Action<> onCancel = {}, std::string cancel = {});
   void askAgain();
+  void closeQuestion();
 
   bool isLogingout_ = false;
   NotifyId dialog_{""};

@@ -25,6 +25,8 @@ ENGINE_CLASS(Kiv::Scene::SceneQuest, (), ())
 namespace Kiv {
 namespace {
 
+using Game::ProtocolIds::SELL_ITEM;
+using Game::ProtocolIds::USE_ITEM;
 using Networking::HttpRequest;
 
 const SceneAttribute scenes[] = {
@@ -270,6 +272,24 @@ TEST_F(ProtocolErrorTest, TheEndOfASessionTakesThePlaceOfAQuestion) {
   clock.frames(2);
   EXPECT_EQ((*heard)[GameNotifyIds::LOGOUT_SUCCESS], 1);
   EXPECT_EQ(wentTo(), "SlashScene");
+}
+
+TEST_F(ProtocolErrorTest, AQuestionCanBeAnsweredWhileOtherRequestsAreOnTheirWay) {
+  for (NotifyId id : {GameNotifyIds::SCENE_LOCK, GameNotifyIds::SCENE_UNLOCK}) count(id);
+  LocalServer server([](ServerLine& line) { line.waitUntilGone(); });
+  for (int each : {USE_ITEM, SELL_ITEM}) http()->Send(request(each, server.url("/silent")));
+  auto isClosed = [this] {
+    return (*heard)[GameNotifyIds::SCENE_LOCK] > (*heard)[GameNotifyIds::SCENE_UNLOCK];
+  };
+  EXPECT_TRUE(isClosed());
+  fail(502);
+  EXPECT_FALSE(isClosed());
+  http()->Send(request(USE_ITEM, server.url("/silent")));
+  EXPECT_FALSE(isClosed());
+  dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onYes();
+  EXPECT_TRUE(isClosed());
+  http()->Disconnect();
+  EXPECT_FALSE(isClosed());
 }
 
 TEST_F(ProtocolErrorTest, OneQuestionSendsEverythingAgain) {
