@@ -102,12 +102,14 @@ int admitToDungeon(Call& call, const json::object& row) {
              : dungeonKey;
 }
 
+/// The key stays with whoever loses.
 int admitToHidden(Call& call, const json::object& row) {
   if (counted(call.account(), "flags", "hiddenStageFlags", whole(row, "id"), "winCount"))
     throw Refusal{badRequest};
   for (const json::value& piece : row.at("fragmentPay").as_array())
     if (!owns(call.account(), piece.as_int64())) throw Refusal{notEnough};
-  return int(whole(row, "keyPay"));
+  if (!owns(call.account(), whole(row, "keyPay"))) throw Refusal{notEnough};
+  return 0;
 }
 
 /// One kind of battle, and where its rows tell what it costs and brings.
@@ -175,6 +177,7 @@ json::value finish(Call& call, const Kind& kind) {
   if (result != won) return reply;
   if (kind.name == stage.name) rate(call, id, stars);
   const json::object& row = *findRow(kind.table, id);
+  if (kind.name == hidden.name) call.payItem(int(whole(row, "keyPay")), 1);
   Lesson lesson = Lesson::of(row);
   countWin(call, kind.name, row);
   earnExp(call, lesson.account);
