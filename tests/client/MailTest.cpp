@@ -134,7 +134,7 @@ TEST_F(MailTest, AFailedFetchIsMadeAgain) {
   refuse(ProtocolIds::MAIL_GETLIST);
   playAsVeteran();
   auto box = open();
-  EXPECT_TRUE(box->NoShowPanel->active());
+  EXPECT_TRUE(sees("Your letters are not here yet."));
   tap(box->BtnClose);
   mend();
   EXPECT_TRUE(open()->ShowPanel->active());

@@ -12,6 +12,8 @@ class MailModel : public NetworkModel, public ISyncModel, public ILoginReset {
   List<Ref<DAOMail>> mails;
   int NewMailCount = 0;  ///< for scripts
 
+  /// Else they are on their way, or could not be fetched.
+  bool areFetched() const { return mailInit; }
   /// Mails that are unread or hold gifts, and have not expired.
   int redDotCount() const;
   /// Drops the expired ones. Of more than `MAX_SHOWN`, the newest are answered.

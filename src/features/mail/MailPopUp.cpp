@@ -88,6 +88,7 @@ void MailPopUp::RefreshMailContent(const Ref<DAOMail>& mail) {
   openMail = mail;
   NoShowPanel->setActive(!mail);
   ShowPanel->setActive(bool(mail));
+  TextTips->setText(ToLang(model->areFetched() ? "TEXT_MAIL_EMPTY" : "Your letters are not here yet."));
   if (!mail || mail->isExpire())
     DisableUpdateHook();
   else
