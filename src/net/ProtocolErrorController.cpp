@@ -42,6 +42,8 @@ void ProtocolErrorController::OnRegister() {
       .AddNotify(GameNotifyIds::NETWORK_RETRY_MAX, {this, &ProtocolErrorController::OnNetworkRetryMax})
       .AddNotify(GameNotifyIds::REQUEST_SUCCEEDED,
                  {this, [this](NotifyArg& arg) { toldOfPolls_.remove(arg.As<int>()); }})
+      .AddNotify(GameNotifyIds::SEND_UNHEARD, {this, &ProtocolErrorController::SendUnheard})
+      .AddNotify(GameNotifyIds::FORGET_RESULTS, {this, &ProtocolErrorController::ForgetResults})
       .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain})
       .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &ProtocolErrorController::tellOnArrival});
   TimerManager::Instance()->AddTimer(sendAgain, {this, &ProtocolErrorController::SendUnheard}, -1);

@@ -9,7 +9,6 @@
 #include "engine/core/class_tables.h"
 #include "engine/data/records.h"
 #include "framework/messages/GameNotifyIds.h"
-#include "net/ProtocolErrorController.h"
 #include "net/ProtocolIds.h"
 #include "ui/dialogs/Ask.h"
 
@@ -91,10 +90,9 @@ void BattleRequestModel::OnRemoved() {
 /// The server would take the result of an older battle for that of the new one.
 void BattleRequestModel::askToStart(int protocol, KivForm form, Reply onReply) {
   battleRequestRecord.isRecovery = false;  // a recovered battle may have been left without its end
-  auto results = mvc->Find<Controllers::ProtocolErrorController>();
-  results->SendUnheard();
-  auto begin = [results, onReply](const JsonValue& reply) {
-    results->ForgetResults();
+  notifier->SendNotifyImmediately(GameNotifyIds::SEND_UNHEARD);
+  auto begin = [this, onReply](const JsonValue& reply) {
+    notifier->SendNotifyImmediately(GameNotifyIds::FORGET_RESULTS);
     onReply(reply);
   };
   Post(protocol, std::move(form), {this, begin}, {this, &BattleRequestModel::onStartEnded});

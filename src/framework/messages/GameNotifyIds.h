@@ -96,6 +96,8 @@ inline constexpr NotifyId NETWORK_CONNECTED                           {"NET_CONN
 inline constexpr NotifyId NETWORK_TIMEOUT                             {"NET_TIMEOUT"};                          // HttpResponse
 inline constexpr NotifyId NETWORK_RETRY_MAX                           {"NET_RETRYMAX"};
 inline constexpr NotifyId REQUEST_SUCCEEDED                           {"REQUEST_SUCCEEDED"};                    // protocol
+inline constexpr NotifyId SEND_UNHEARD                                {"SEND_UNHEARD"};                         // before a new battle
+inline constexpr NotifyId FORGET_RESULTS                              {"FORGET_RESULTS"};                       // the server has taken a new battle in their place
 inline constexpr NotifyId LOGOUT_SUCCESS                              {"LOGOUT_SUCCESS"};
 inline constexpr NotifyId C2S_GAME_SPEEDUP                            {"C2S_Game_Speedup"};                     // scheduleId, SpeedBuildType, itemId -> reply
 inline constexpr NotifyId S2C_ACCOUNT_LOGIN                           {"S2C_Account_Login"};
