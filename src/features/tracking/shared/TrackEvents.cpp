@@ -376,7 +376,6 @@ void storeRecords(const std::string& key, const Map<int, int>& records) {
   List<std::string> pairs;
   for (const auto& [mission, status] : records) pairs.add(format("{0},{1}", mission, status));
   AccountPrefs::SetString(key, join(pairs, ","));
-  AccountPrefs::Save();
 }
 
 /// False when this status, or a later one, was reported before.
