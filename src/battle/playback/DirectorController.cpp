@@ -116,7 +116,10 @@ void DirectorController::RecoverBattleField(const SyncMsgSnapshot& snapshot) {
   for (const Ref<ActorMsgEntry>& entry : snapshot.actors) {
     auto avatar = battleModel->FindAvatarInfo(entry->actorId);
     if (avatar) {
+      bool wasDead = avatar->isDead();
       avatar->SynchronizeAttrs(entry->fixAttrs, entry->curAttrs);
+      notifier->SendNotify(BattleMsgID::APPEND_ATTR, avatar->id);
+      if (wasDead && !avatar->isDead()) GoIdle(*avatar);
     } else {
       avatar = battleModel->CreateAvatar(*entry);
       if (!avatar) continue;
