@@ -39,6 +39,9 @@ TEST_P(TeamsTest, ChangesStayOnThePanelUntilTheServerHasThem) {
   EXPECT_FALSE(panel->GetGoBattleItem()[1]) << "dropped on the list, a hero leaves";
   tapText("Companions");
   picture("team, cards");
+  Vec2 between = (reach(panel->Slot2->node()) + reach(panel->Slot3->node())) * 0.5f;
+  drag(reach(*panel->NpcScrollView->GetItemByIndex(0).as<FormationHeroItem>()->ImageDrag), between);
+  EXPECT_EQ(panel->GetGoBattleItem().count([](auto& card) { return card && !card->GetItemData()->bIsHero; }), 1);
 
   refuse(ProtocolIds::BATTLE_DEPLOY);
   tap(panel->BtnReturn);

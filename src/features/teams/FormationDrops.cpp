@@ -74,8 +74,14 @@ bool FormationPanel::isLimitOneHero(const DAOHero& unit) const {
 
 // A card from the lists joins the team
 
+/// They overlap a little, and only one of them counts.
+int FormationPanel::slotAt(Vec2 point) const {
+  return Slots.indexWhere([&](const Ref<Node>& slot) { return isOver(point, *slot); });
+}
+
 void FormationPanel::RightDragHandle(Vec2 point, FormationHeroItem&) {
-  for (int slot = 0; slot < Slots.size(); ++slot) light(slot, isOver(point, *Slots[slot]));
+  int over = slotAt(point);
+  for (int slot = 0; slot < Slots.size(); ++slot) light(slot, slot == over);
 }
 
 void FormationPanel::RightEndDragHandle(Vec2, FormationHeroItem& card) {
@@ -100,8 +106,9 @@ void FormationPanel::join(const Ref<DAOHero>& unit, int slot) {
 void FormationPanel::LeftDragBeginHandle(FormationHeroItem& card) { card.node().setParent(&node()); }
 
 void FormationPanel::LeftDragHandle(Vec2 point, FormationHeroItem& card) {
+  int over = slotAt(point);
   for (int slot = 0; slot < Slots.size(); ++slot)
-    light(slot, goBattleItem->cards[slot] != Ref(&card) && isOver(point, *Slots[slot]));
+    light(slot, slot == over && goBattleItem->cards[slot] != Ref(&card));
   SelectBg->setActive(isOver(point, *SelectBg));
 }
 
@@ -130,7 +137,7 @@ void FormationPanel::leave(FormationHeroItem& card) {
 
 /// False when there is no other place below the finger.
 bool FormationPanel::moveToSlotAt(Vec2 point, int from) {
-  int to = Slots.indexWhere([&](const Ref<Node>& slot) { return isOver(point, *slot); });
+  int to = slotAt(point);
   if (to < 0 || to == from) return false;
   std::swap(goBattleItem->cards[to], goBattleItem->cards[from]);
   for (int slot : {to, from})

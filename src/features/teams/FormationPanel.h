@@ -77,6 +77,7 @@ class FormationPanel : public Shows<DeployType, UI::View::UIFormationPanel>, pub
   Ref<FormationHeroItem> CreateGoBattleItem(
       const Ref<Object>& itemTemplate, const Ref<DAOHero>& unit, const Ref<Node>& parent, int slot);
   void putOn(int slot, FormationHeroItem& card);
+  int slotAt(Vec2 point) const;
   void light(int slot, bool lit);
   bool isLit(int slot) const;
   void join(const Ref<DAOHero>& unit, int slot);
