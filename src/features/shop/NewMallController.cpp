@@ -205,6 +205,8 @@ void NewMallController::RefreshShopSubPanel(NotifyArg& arg) {
   auto shopType = arg.As<ShopTypeNew>();
   if (!shopPanel) return;
   if (shopType == chosenShop_) shopPanel->ClearRedDot(shopType);  // the player is looking at the news
+  // A pack that was delivered late takes nobody from another tab.
+  if (hasPacks(shopType) && !hasPacks(chosenShop_)) return shopPanel->RefreshShopRedDot();
   if (auto view = hasPacks(shopType) ? Ref<MVCViewBase>(shopPanel) : tabs_->At(int(shopType)))
     view->Refresh();
   shopPanel->RefreshShopRedDot();

@@ -74,8 +74,8 @@ void FreeLotteryPanel::Refresh() {
 void FreeLotteryPanel::RefreshTime() {
   if (auto text = ShopRules::TimeLeftText(untilFree(), "{0}d:{1}h"))
     TextTime->setText(*text);
-  else
-    ImageTime->setActive(false);
+  else if (ImageTime->active())
+    Refresh();  // it is free now
 }
 
 std::string FreeLotteryPanel::priceText(int times) const {
