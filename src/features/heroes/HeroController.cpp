@@ -177,7 +177,14 @@ void HeroController::C2SUseExpItems(const List<int>& ids, const List<int>& count
   auto picks = viewManager->FindView<HeroExpPanel>();
   auto hero = picks ? picks->Hero() : shownHero();
   mvc->Find<InventoryModel>()->UseExpItems(
-      hero->id, ids, counts, {this, &HeroController::OnUseExpItemsSuccess});
+      hero->id, ids, counts, {this, &HeroController::OnUseExpItemsSuccess},
+      {this, &HeroController::onUseExpItemsEnded});
+}
+
+/// Bar and values have risen already. What was picked stays picked.
+void HeroController::onUseExpItemsEnded(Models::RequestEnd end) {
+  auto picks = viewManager->FindView<HeroExpPanel>();
+  if (picks && end != Models::RequestEnd::Success) picks->ShowPicked();
 }
 
 void HeroController::OnUseExpItemsSuccess() {

@@ -52,6 +52,7 @@ class HeroController : public MVCController {
   void OnExpPanelShown(HeroExpPanel& panel);
   void C2SUseExpItems(const List<int>& ids, const List<int>& counts);
   void OnUseExpItemsSuccess();
+  void onUseExpItemsEnded(Models::RequestEnd end);
   void ShowChangeHeroName(const std::string& name);
   void OnRenamePopUpShown(SettingRenamePopUp& popup);
   void C2SChangeHeroName(const std::string& name);

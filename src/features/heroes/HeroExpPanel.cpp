@@ -83,10 +83,14 @@ void HeroExpPanel::SubUseItem(CommonSimpleBox& cell) {
   SwitchBtnShow();
 }
 
-void HeroExpPanel::ResetExpItem() {
-  ResetFakeData();
+void HeroExpPanel::ShowPicked() {
   ReCalculateFakeLevel();
   RefreshExpBar();
+}
+
+void HeroExpPanel::ResetExpItem() {
+  ResetFakeData();
+  ShowPicked();
   for (auto& cell : expItems) RefreshUseCount(*cell);
   SwitchBtnShow();
 }

@@ -19,6 +19,7 @@ class HeroExpPanel : public UI::View::UIHeroExpPanel {
   void AddUseItem(CommonSimpleBox& cell);
   void SubUseItem(CommonSimpleBox& cell);
   void ResetExpItem();
+  void ShowPicked();  ///< bar and values as they were before it was used
   void UseExpItem();
 
  private:

@@ -185,9 +185,9 @@ void InventoryModel::UserBundleItem(
 
 void InventoryModel::UseExpItems(
     const std::string& heroId, const List<int>& configIds, const List<int>& counts,
-    Action<const JsonValue&> callback) {
+    Action<const JsonValue&> callback, Action<RequestEnd> onFinish) {
   Post(ProtocolIds::ITEM_USE_EXP, {"ids", write(configIds), "counts", write(counts), "heroId", heroId},
-       std::move(callback));
+       std::move(callback), std::move(onFinish));
 }
 
 void InventoryModel::EquipResolve(const Ref<DAOEquipment>& equip, Action<const JsonValue&> callback) {

@@ -30,7 +30,7 @@ class InventoryModel : public NetworkModel, public ISyncModel, public ILoginRese
   void UserBundleItem(
       const std::string& id, int amount, const List<std::string>& chosen, Action<const JsonValue&> callback);
   void UseExpItems(const std::string& heroId, const List<int>& configIds, const List<int>& counts,
-                   Action<const JsonValue&> callback);
+                   Action<const JsonValue&> callback, Action<RequestEnd> onFinish = {});
   /// Takes a piece of equipment apart.
   void EquipResolve(const Ref<DAOEquipment>& equip, Action<const JsonValue&> callback);
 
