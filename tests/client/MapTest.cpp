@@ -254,6 +254,16 @@ TEST_P(MapTest, AKingRoarsIntoTheCameraOfSkills) {
   picture("battle, a roar", 0.8);
 }
 
+TEST_P(MapTest, AVictoryThatIsCountedLateShowsOnTheOpenMap) {
+  playAsVeteran();
+  jump(MapJump::Island, 0, 2);
+  arrive();
+  ASSERT_TRUE(until([this] { return map()->ImgCrt->isBelow(map()->stageBars[0]->node()); }));
+  auto won = parseJson(R"([{"configId": 10201, "star": 3}])").value;
+  mvc()->Find<QuestModel>()->Sync({ChunkType::CHUNK_TYPE_CHAPTER, ChunkOp::CHUNK_OPERATION_MODIFY, won});
+  EXPECT_TRUE(until([this] { return map()->ImgCrt->isBelow(map()->stageBars[1]->node()); }));
+}
+
 TEST_P(MapTest, AHiddenStageTakesAKeyAndIsWonOnce) {
   playAsVeteranWho(knowsTheCave);
   jump(MapJump::Island, 0, 3);

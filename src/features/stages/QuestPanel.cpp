@@ -210,6 +210,18 @@ void QuestPanel::RefreshIslands() {
   if (!selectItem) return;
   selectItem->ActiveScale(true);
   RefreshLevelLock();
+  if (loading_.done()) refreshStages();
+}
+
+/// A victory may be counted while the player already looks at the map.
+void QuestPanel::refreshStages() {
+  RefreshBundleState();
+  ImgCrt->setActive(false);
+  for (int i = 0; i < std::min(stageBars.size(), chapterInfo()->Stages.size()); ++i) {
+    stageBars[i]->Refresh();
+    stageBars[i]->CheckCurrentStage(ImgCrt);
+  }
+  StartTask(showNews());
 }
 
 void QuestPanel::OnIslandClick(int island) {

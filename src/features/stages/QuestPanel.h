@@ -81,6 +81,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   Task<> OnDiff();
   void OnChapterSelect(const Ref<ChapterInfo>& chapter);
   void RefreshLevelLock();
+  void refreshStages();
 
   // Its map
   Task<> LoadBg();
