@@ -81,11 +81,17 @@ void NetworkModel::Report(int protocol, int id, std::function<KivForm()> state) 
     Report(protocol, id, state);
   };
   auto ended = [this, id, again](RequestEnd end) {
+    if (end != RequestEnd::NoAnswer) unanswered_.remove(id);
     if (end != RequestEnd::NoAnswer || untold_.contains(id)) return;
     untold_.add(id);
     mvc->runner->Delay({this, again}, tellAgain);
   };
+  if (!unanswered_.contains(id)) unanswered_.add(id);
   Post(protocol, state(), {}, {this, ended});
+}
+
+int NetworkModel::CountOf(int id, int own, int sent) const {
+  return unanswered_.contains(id) ? std::max(own, sent) : sent;
 }
 
 Action<RequestEnd> NetworkModel::IfRefused(Action<> askAgain) {

@@ -55,6 +55,9 @@ class NetworkModel : public MVCModel {
   /// Tells the server how something stands that only this client counts. Nobody waits for the answer; while
   /// none comes, the server is told again, as things stand by then.
   void Report(int protocol, int id, std::function<KivForm()> state);
+  /// A count out of a record that the server has sent: it is out of date while a report of this id is not
+  /// answered.
+  int CountOf(int id, int own, int sent) const;
 
   /// For `onFinish`: nobody tells a player what others, or time, have changed. A refusal is the first sign of
   /// it, so the model asks again how things stand.
@@ -81,7 +84,8 @@ class NetworkModel : public MVCModel {
                Action<RequestEnd> onFinish = {}, std::string contentType = {});
   void handOver(HttpResponse& response, const List<Action<const JsonValue&>>& takers);
 
-  List<int> untold_;  // reports that wait for another try
+  List<int> unanswered_;  // ids that were reported
+  List<int> untold_;      // reports that wait for another try
 };
 
 }  // namespace Kiv::Models

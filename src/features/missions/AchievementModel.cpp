@@ -53,7 +53,7 @@ void AchievementModel::take(const Ref<DAOAchievement>& sent) {
   auto record = GetAchievement(sent->id);
   if (record) {
     record->claimedLevel = sent->claimedLevel;
-    record->count = sent->count;
+    record->count = CountOf(record->id, record->count, sent->count);
   } else {
     record = gameAccount->achievements.add(sent);
   }

@@ -102,8 +102,9 @@ Ref<DAOMissionInfo> MissionModel::apply(ChunkOp op, const Ref<DAOMissionInfo>& s
     sent->completeTime = mission->completeTime;
     return missions[known] = sent;
   }
-  mission->startTime = sent->startTime;
-  mission->targetCount = sent->targetCount;
+  bool isSame = std::exchange(mission->startTime, sent->startTime) == sent->startTime;  // not begun anew
+  mission->targetCount =
+      isSame ? CountOf(mission->configId, mission->targetCount, sent->targetCount) : sent->targetCount;
   mission->claimed = sent->claimed;
   return mission;
 }

@@ -104,7 +104,7 @@ void SevenDayMissionModel::Sync(const ChunkNode& chunk) {
     mission = missions.add(sent);
   } else {
     mission->claimedLevel = sent->claimedLevel;
-    mission->count = sent->count;
+    mission->count = CountOf(mission->id, mission->count, sent->count);
   }
   CheckMissionUpdated(mission);
   notifier->SendNotify(
