@@ -17,15 +17,16 @@ Task<bool> LanguageLoader::Use(SystemLanguage language) {
   co_return asset || !wanted;
 }
 
-void LanguageLoader::Choose(SystemLanguage language, Action<> then) {
-  preferences().set(GameConstants::PLAYER_PREF_LANGUAGE, int(language));
-  preferences().save();
+void LanguageLoader::Choose(SystemLanguage language, Action<> then, Action<> otherwise) {
   start(
-      [this, language, then]() -> Task<> {
-        if (co_await Use(language))
-          then();
-        else
+      [this, language, then, otherwise]() -> Task<> {
+        if (!co_await Use(language)) {
           logWarning("there are no texts in " + nameOf(language));
+          co_return otherwise();
+        }
+        preferences().set(GameConstants::PLAYER_PREF_LANGUAGE, int(language));
+        preferences().save();
+        then();
       },
       Keep{this});
 }

@@ -11,7 +11,8 @@ class LanguageLoader : public Singlton<LanguageLoader> {
   /// False when there are no such texts. Of several wishes the last one counts.
   Task<bool> Use(SystemLanguage language);
   /// The player's own choice, for this run and the next ones. `then` runs when its texts are there.
-  void Choose(SystemLanguage language, Action<> then = {});
+  /// Without such texts it stays as it was, and `otherwise` runs.
+  void Choose(SystemLanguage language, Action<> then = {}, Action<> otherwise = {});
 
  private:
   int wishes_ = 0;

@@ -166,9 +166,15 @@ void GameSettingContronller::OnChangeLanguage(int index) {
   if (chosen == languages->currenLang()) return;
   Action<> change{
       this, [this, chosen] {
-        Startup::LanguageLoader::Instance()->Choose(chosen, {this, &Self::EnterHomeAnew});
+        Startup::LanguageLoader::Instance()->Choose(
+            chosen, {this, &Self::EnterHomeAnew}, {this, &Self::onNoTexts});
       }};
   Ask::Confirm("SWITCH_LANGUAGE_WARRING", change, {this, &Self::RefreshSetting}, "OK", "CANCEL");
+}
+
+void GameSettingContronller::onNoTexts() {
+  RefreshSetting();
+  Ask::Tell("net_error_200");
 }
 
 /// What shows already keeps its texts.

@@ -22,6 +22,7 @@ class GameSettingContronller : public MVCController {
   void OnSettingShown(SettingPanel& panel);
   void OnAuthTypeChanged();
   void RefreshSetting();
+  void onNoTexts();
 
   void OnRename();
   void OnRenameShown(SettingRenamePopUp& popUp);
