@@ -220,8 +220,8 @@ Action<const JsonValue&> CheckInModel::passOn(NotifyId id) {
 
 void CheckInModel::RequestActivityList() {
   isListAwaited = true;
-  Post(ProtocolIds::ACTIVITY_LIST, signedForm(), {this, &CheckInModel::SyncctivityList},
-       {this, [this] { isListAwaited = false; }});
+  auto ended = [this, request = ++listRequests_] { isListAwaited &= request != listRequests_; };
+  Post(ProtocolIds::ACTIVITY_LIST, signedForm(), {this, &CheckInModel::SyncctivityList}, {this, ended});
 }
 
 void CheckInModel::SyncctivityList(const JsonValue& data) {

@@ -88,6 +88,7 @@ class CheckInModel : public NetworkModel, public ISyncModel {
 
   Ref<AccountModel> account;
   Ref<SevenDayMissionModel> sevenDayMissionModel;
+  int listRequests_ = 0;
 };
 
 }  // namespace Kiv::Models

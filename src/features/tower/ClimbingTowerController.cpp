@@ -111,7 +111,8 @@ void ClimbingTowerController::OnBuffRefused() {
 }
 
 void ClimbingTowerController::CloseChooseBuffPanel() {
-  viewManager->CloseView(std::exchange(climbingTowerChooseBuffPop, nullptr));
+  climbingTowerChooseBuffPop = nullptr;
+  viewManager->CloseView<ClimbingTowerChooseBuffPop>();  // also one that is on its way
 }
 
 // The ranking
