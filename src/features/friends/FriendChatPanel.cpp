@@ -51,6 +51,7 @@ void FriendChatPanel::OnInitialize() {
 }
 
 void FriendChatPanel::RefreshView() {
+  if (!Friend) return;
   ShowFace(AvatarIcon, AvatarFrame, *Friend);
   ShowChosenName(AvatarName, Friend->name);
 }

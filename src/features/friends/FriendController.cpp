@@ -255,6 +255,7 @@ void FriendController::wireChat(FriendChatPanel& view) {
 }
 
 void FriendController::enterChat() {
+  if (!friendChatPanel || !partner_) return;  // closed before it was there
   friendChatPanel->SetActive(true);
   friendChatPanel->Friend = partner_;
   friendChatPanel->Refresh();

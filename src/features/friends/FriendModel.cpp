@@ -154,8 +154,12 @@ void FriendModel::CallFriendApplyList(const std::string& accountId, OnData callb
 
 void FriendModel::CallFriendApplyHandle(
     const std::string& accountId, const std::string& targetId, bool accept, OnData callback) {
+  auto answered = [this, accept, callback](const JsonValue& requests) {
+    callback(requests);
+    if (accept) CallFriendList();
+  };
   Post(ProtocolIds::FRIEND_APPLY_HANDLE,
-       {"accountId", accountId, "targetId", targetId, "type", accept ? 1 : 2}, std::move(callback));
+       {"accountId", accountId, "targetId", targetId, "type", accept ? 1 : 2}, {this, answered});
 }
 
 void FriendModel::CallFriendDelete(
