@@ -179,6 +179,9 @@ Operation<Map<std::string, List<std::string>>> Catalogue::update() {
       throw Failure("no room for the content index");
     initialise(sources_);
     for (const auto& [address, entry] : entries_) wanted.add("files/" + entry->digest);
+    for (const auto& [name, digest] : index.digests)  // also what another catalogue stands before
+      if (auto text = keptCatalogue(sources_.cache, digest))
+        for (const auto& entry : parsed(*text)->entries) wanted.add("files/" + entry->digest);
     removeAllBut(sources_.cache, "catalogues", wanted);
     removeAllBut(sources_.cache, "files", wanted);
     co_return changed;

@@ -152,6 +152,25 @@ TEST_F(CatalogueTest, AnOlderSetStaysWholeUntilTheNewOneIs) {
   EXPECT_EQ(wait(content->load<TextAsset>("Story"))->text, "first");
 }
 
+TEST_F(CatalogueTest, WhatAnotherCatalogueReplacesStaysWhole) {
+  std::string catalogues;
+  for (std::string name : {"base", "event"}) {
+    folder("remote").write(name + ".txt", name);
+    std::string text =
+        R"({"entries": [{"address": "Story", "kind": "text", "file": ")" + name + R"(.txt", "digest": ")" +
+        sha256(name) + R"("}]})";
+    folder("remote").write(name + ".json", text);
+    catalogues += (catalogues.empty() ? "\"" : ", \"") + name + "\": \"" + sha256(text) + "\"";
+  }
+  folder("remote").write("index.json", R"({"catalogues": {)" + catalogues + "}}");
+  initialise();
+  EXPECT_TRUE(wait(content->update()));
+  initialise();  // another start
+  ASSERT_TRUE(content->has("Story"));
+  EXPECT_EQ(wait(content->load<TextAsset>("Story"))->text, "event");
+  EXPECT_TRUE(wait(content->checkUpdate())->empty());
+}
+
 TEST_F(CatalogueTest, WhoeverStillShowsOldContentDoesNotBringItBack) {
   initialise();
   Ref<TextAsset> old;
