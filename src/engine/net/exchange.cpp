@@ -7,6 +7,7 @@
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
 #include <chrono>
+#include <ctime>
 #include <variant>
 
 #include "engine/net/network.h"
@@ -18,16 +19,23 @@ namespace http = boost::beast::http;
 using Clock = std::chrono::steady_clock;
 constexpr int mostRedirects = 5;
 constexpr uint32_t mostHeaderBytes = 64 * 1024;
-constexpr auto idleTime = std::chrono::seconds(30);
+constexpr int64_t idleTime = 30;
 constexpr size_t mostIdleLines = 8;
 constexpr size_t leastProgress = 4096;
 constexpr auto progressPause = std::chrono::milliseconds(50);
+
+/// Counts while the device sleeps, too: no connection outlives that.
+int64_t secondsNow() {
+  timespec now{};
+  clock_gettime(CLOCK_BOOTTIME, &now);
+  return now.tv_sec;
+}
 
 /// A connection that can serve several requests, one after another.
 struct Line {
   std::string origin;
   std::variant<Tcp, Tls> stream;
-  Clock::time_point idleSince{};
+  int64_t idleSince = 0;
 
   Line(const Url& url, Network& network) : origin(url.origin()), stream(Tcp(network.io())) {
     if (url.secure()) stream.emplace<Tls>(network.io(), network.tls());
@@ -55,7 +63,7 @@ std::vector<LinePtr>& idleLines() {
 LinePtr takeIdleLine(const std::string& origin) {
   auto& lines = idleLines();
   std::erase_if(lines, [](auto& line) {
-    return Clock::now() - line->idleSince > idleTime || !line->alive();
+    return secondsNow() - line->idleSince > idleTime || !line->alive();
   });
   auto found = std::find_if(lines.begin(), lines.end(), [&](auto& line) { return line->origin == origin; });
   if (found == lines.end()) return nullptr;
@@ -67,7 +75,7 @@ LinePtr takeIdleLine(const std::string& origin) {
 void keepIdleLine(LinePtr line) {
   auto& lines = idleLines();
   if (lines.size() == mostIdleLines) lines.erase(lines.begin());
-  line->idleSince = Clock::now();
+  line->idleSince = secondsNow();
   lines.push_back(std::move(line));
 }
 
