@@ -1,8 +1,11 @@
 #include "engine/net/network.h"
 
-#include <boost/asio/connect.hpp>
 #include <boost/asio/executor_work_guard.hpp>
+#include <boost/asio/redirect_error.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <chrono>
 #include <cstdlib>
+#include <memory>
 
 namespace engine::net {
 
@@ -39,11 +42,38 @@ void Network::trust(const std::string& certificate) {
   tls_.add_certificate_authority(asio::buffer(certificate));
 }
 
+namespace {
+
+/// Unless it is the last one, a dead address leaves time for the next.
+asio::awaitable<boost::system::error_code> tryAddress(
+    Tcp& line, const asio::ip::tcp::endpoint& address, bool isLast) {
+  constexpr auto patience = std::chrono::seconds(4);
+  asio::steady_timer limit(line.get_executor(), patience);
+  auto connecting = std::make_shared<bool>(true);
+  if (!isLast)
+    limit.async_wait([&line, connecting](auto cancelled) {
+      if (!cancelled && *connecting) cut(line);
+    });
+  boost::system::error_code error;
+  co_await line.async_connect(address, asio::redirect_error(asio::use_awaitable, error));
+  *connecting = false;  // the timer may have run out just now
+  if (!error && !line.is_open()) error = asio::error::timed_out;
+  co_return error;
+}
+
+}  // namespace
+
 asio::awaitable<void> connect(Tcp& line, const Url& url, const bool& unwanted) {
   asio::ip::tcp::resolver resolver(line.get_executor());
   auto places = co_await resolver.async_resolve(url.host, url.port, asio::use_awaitable);
-  if (unwanted) throw boost::system::system_error(asio::error::operation_aborted);
-  co_await asio::async_connect(line, places, asio::use_awaitable);
+  boost::system::error_code error;
+  for (auto place = places.begin(); place != places.end(); ++place) {
+    if (unwanted) throw boost::system::system_error(asio::error::operation_aborted);
+    cut(line);  // the next address may be of another kind
+    error = co_await tryAddress(line, *place, std::next(place) == places.end());
+    if (!error) break;
+  }
+  if (error) throw boost::system::system_error(error);
   line.set_option(asio::ip::tcp::no_delay(true));
 }
 
