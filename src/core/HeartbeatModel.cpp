@@ -23,6 +23,7 @@ void HeartbeatModel::OnNetworkError(NotifyArg& arg) {
 void HeartbeatModel::OnTimeTick() {
   if (!isIdle_ || !Account() || !Account()->hasLogin) return;
   isIdle_ = false;
+  askedAt_ = steadyNow();
   Post(Game::ProtocolIds::HEARTBEAT_SYNC, {}, {this, &HeartbeatModel::takeTimes},
        {this, [this] { isIdle_ = true; }});
 }
@@ -34,7 +35,9 @@ void HeartbeatModel::takeTimes(const JsonValue& data) {
     auto sent = find(data, name);
     return sent ? parseNumber<int64_t>(textOf(*sent)) : Opt<int64_t>();
   };
-  if (auto now = timeOf("st")) GameContext::Instance()->SyncTime(*now);
+  constexpr double freshFor = 3;  // a later answer would set the clock back
+  auto now = timeOf("st");
+  if (now && steadyNow() - askedAt_ < freshFor) GameContext::Instance()->SyncTime(*now);
 
   auto all = timeOf("onlineTime"), today = timeOf("dayOnlineTime");
   auto account = Account() ? Account()->GameAccount : nullptr;

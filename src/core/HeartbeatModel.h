@@ -22,6 +22,7 @@ class HeartbeatModel : public NetworkModel {
   void takeTimes(const JsonValue& data);
 
   bool isIdle_ = true;
+  double askedAt_ = 0;     // by the steady clock
   bool isBehind_ = false;  // an answer was lost that may have changed the account
 };
 

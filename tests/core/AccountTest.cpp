@@ -10,6 +10,7 @@
 #include "engine/data.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/engine/local_server.h"
+#include "tests/support/engine/run_until.h"
 #include "tests/support/net/NetTest.h"
 
 #include <boost/json.hpp>
@@ -87,14 +88,16 @@ struct AccountTest : NetTest {
 
 TEST_F(AccountTest, HeartbeatsGoOnAfterAFailure) {
   std::atomic<int> asked = 0;
+  std::atomic<bool> isSlow = true;
   LocalServer server([&](ServerLine& line) {
     for (std::string request; !(request = line.readRequest()).empty();) {
       bool probe = request.starts_with("GET");
       if (!probe) ++asked;
+      while (asked == 4 && isSlow) std::this_thread::sleep_for(std::chrono::milliseconds(1));
       line.write(
           probe        ? ServerLine::answer("200 OK", "0")
           : asked == 1 ? ServerLine::answer("500 Broken", "")
-          : asked == 2
+          : asked % 2 == 0
               ? ServerLine::answer("200 OK", R"({"code":0,"data":{"st":5000}})")
               : ServerLine::answer(
                     "200 OK", R"({"code":0,"data":{"st":9000000,"onlineTime":7,"dayOnlineTime":3}})"));
@@ -111,18 +114,23 @@ TEST_F(AccountTest, HeartbeatsGoOnAfterAFailure) {
   account()->hasLogin = true;
   for (int beat = 1; beat <= 3; ++beat) {
     clock.advance(30);
-    EXPECT_TRUE(waitFor([&] { return asked == beat && http()->IsIdle(); }));
+    EXPECT_TRUE(runUntil([&] { return asked == beat && http()->IsIdle(); }));
     if (beat == 2) EXPECT_LT(ServerTimeMills(), 60'000);
   }
   EXPECT_GE(ServerTimeMills(), 9'000'000);
   EXPECT_EQ(player->flags->onlineTime, 7);
   EXPECT_EQ(player->dayFlags->onlineTime, 3);
 
+  clock.advance(35);
+  isSlow = false;
+  EXPECT_TRUE(runUntil([&] { return asked == 4 && http()->IsIdle(); }));
+  EXPECT_GE(ServerTimeMills(), 9'030'000) << "a late answer sets no clock back";
+
   EXPECT_EQ((*heard)[GameNotifyIds::SHOW_POPUP_MSG], 0) << "a reply without the online times is no news";
 
   mvc().UnRegister<HeartbeatModel>();
   clock.advance(100);
-  EXPECT_EQ(asked, 3);
+  EXPECT_EQ(asked, 4);
 }
 
 TEST_F(AccountTest, AGuestComesBackToTheSameAccount) {
