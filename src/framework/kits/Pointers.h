@@ -26,6 +26,7 @@ class TouchPointer : public Component, public Handles<Pointer::Down, Pointer::Up
 
  protected:
   void onFrame() override;
+  void onDisable() override { growing_ = succeeded_ = false; }  // no release reaches a hidden widget
 
  private:
   void end(bool released);
@@ -60,6 +61,7 @@ class TouchPointer2
 
  protected:
   void onFrame() override;
+  void onDisable() override { state_ = TouchPointState::None; }
 
  private:
   struct LongPressListener {
@@ -135,6 +137,7 @@ class ModelPointer
  protected:
   void onStart() override;
   void onFrame() override;
+  void onDisable() override { isDown_ = false; }
 
  private:
   void click();

@@ -58,6 +58,29 @@ TEST_F(PointersTest, ClicksAndLongPressesOfAWidget) {
   EXPECT_EQ(press(many, 0), "up click ");
 }
 
+TEST_F(PointersTest, APressEndsWithTheSightOfItsWidget) {
+  auto widget = node->add<TouchPointer>();
+  widget->OnClick = hear("click ");
+  widget->OnLongPressSuccess = {node, [this] { heard += "long "; }};
+  auto many = node->add<TouchPointer2>();
+  many->AddLongPress(hear("long "), 1);
+  auto model = node->add<ModelPointer>();
+  model->OnClick = hear("click ");
+  model->OnLongPress = hear("long ");
+  clock.frame();
+  for (PointerHandler* pointer :
+       std::initializer_list<PointerHandler*>{widget.get(), many.get(), model.get()})
+    pointer->onPointer({.kind = Pointer::Down});
+  node->setActive(false);
+  clock.frame();
+  node->setActive(true);
+  clock.advance(3);
+  EXPECT_EQ(heard, "") << "no finger is there any more";
+  widget->onPointer({.kind = Pointer::Up});
+  model->onPointer({.kind = Pointer::Click});
+  EXPECT_EQ(heard, "");
+}
+
 TEST_F(PointersTest, ClicksAndLongPressesOfAModel) {
   auto pointer = node->add<ModelPointer>();
   clock.frame();
