@@ -16,6 +16,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr size_t Step = 1 << 20;
+constexpr size_t flushedSize = 256 << 10;
 
 struct Roots {
   Folder saved, packaged;
@@ -71,6 +72,8 @@ class File {
     }
     return true;
   }
+  /// Waits until the bytes are on the disk, where files can be kept there.
+  bool flush() { return ::fdatasync(handle_) == 0 || errno == EINVAL; }
   bool close() { return handle_ < 0 || ::close(std::exchange(handle_, -1)) == 0; }
 
  private:
@@ -110,6 +113,8 @@ std::string replaceFile(const std::string& path, std::string_view bytes, const R
     good = file.write(bytes.substr(at, Step));
     if (report) report(float(std::min(at + Step, bytes.size())) / float(bytes.size()));
   }
+  // After a power cut the new name could else stand for an empty file. Large ones can be had again.
+  if (good && bytes.size() <= flushedSize) good = file.flush();
   if (good && file.close() && !::rename(beside.c_str(), path.c_str())) return {};
   std::string why = std::strerror(errno);
   ::unlink(beside.c_str());
