@@ -114,7 +114,7 @@ void LuaScriptManager::Dispose() {
 
 void LuaScriptManager::onFrame() {
   guard(this, "s_OnApplicationUpdate", [] { s_OnApplicationUpdate(); });
-  if (!luaEnv_ || !input().backPressed()) return;
+  if (!luaEnv_ || !input().backPressed() || InputField::focused()) return;
   if (auto exit = luaEnv_->function("OnAndroidExit")) guard(this, "OnAndroidExit", [&] { exit->call({}); });
 }
 

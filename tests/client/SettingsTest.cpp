@@ -6,6 +6,7 @@
 #include "startup/scenes/CommLoadingController.h"
 #include "tests/support/client/DrawnClientTest.h"
 #include "tests/support/client/OutsideServices.h"
+#include "ui/dialogs/Popups.h"
 #include "ui/dialogs/SettingRenamePopUp.h"
 #include "ui/dialogs/SmallPopups.h"
 
@@ -87,6 +88,15 @@ TEST_P(SettingsTest, ThePlayerTakesAName) {
   enterName("Second");
   EXPECT_TRUE(sees("You have a new name."));
   EXPECT_EQ(account()->gem, gems - 100);
+
+  EXPECT_TRUE(closes<SettingRenamePopUp>());
+  tap(view<SettingPanel>()->BtnRename);
+  type(*waitFor<SettingRenamePopUp>()->InputName, "Third");
+  for (bool isTyping : {true, false}) {
+    input().feed({.kind = InputEvent::Kind::Key, .key = Key::Back});
+    wait();
+    EXPECT_NE(bool(view<ExitGamePopup>()), isTyping) << "the back key ends the typing first";
+  }
 }
 
 TEST_P(SettingsTest, ThePlayerPicksAPictureAndFollowsLinks) {

@@ -122,7 +122,8 @@ void Launcher::OnSwitchFailed(const ClassInfo& scene) {
 }
 
 void Launcher::onFrame() {
-  if (input().backPressed()) NotifyHelper::Send(GameNotifyIds::SHOW_EXIT_GAME_DIALOG);
+  if (input().backPressed() && !InputField::focused())  // there it ends the typing
+    NotifyHelper::Send(GameNotifyIds::SHOW_EXIT_GAME_DIALOG);
 }
 
 }  // namespace GameLaunch
