@@ -179,7 +179,7 @@ void VideoPlayer::play() {
   if (!stream_ || playing_) return;
   playing_ = true;
   sound_->volume = volume;
-  time_ == 0 ? sound_->play() : sound_->resume();
+  sound_->play(float(time_));  // a source that was hidden cannot resume
 }
 
 void VideoPlayer::pause() {

@@ -218,6 +218,23 @@ TEST(VideoTest, EndsOnceHoweverItEnds) {
   EXPECT_EQ(failed, 1);
 }
 
+TEST(VideoTest, IsHeardAgainAfterItsScreenWasHidden) {
+  TestApp app;
+  auto player = Node::create("Screen")->add<VideoPlayer>();
+  VideoPlayer::blank = true;
+  player->prepare();
+  VideoPlayer::blank = false;
+  auto sound = player->node().component<SoundSource>();
+  sound->clip = make<SoundClip>(readSound(tone(0.8)));
+  player->play();
+  app.time.advance(0.4);
+  player->node().setActive(false);
+  player->node().setActive(true);
+  player->play();
+  EXPECT_TRUE(sound->playing());
+  EXPECT_NEAR(sound->position(), 0.4, 0.05);
+}
+
 TEST(VideoTest, ADamagedDownloadIsFetchedAgain) {
   TestApp app;
   auto root = std::filesystem::temp_directory_path() / ("video_test_" + std::to_string(getpid()));
