@@ -6,6 +6,8 @@
 
 namespace engine {
 
+constexpr int64_t usualSize = 64 << 10;  // for those whose size the catalogue leaves out
+
 void SpareAssets::setRoom(int64_t bytes) {
   room_ = bytes;
   fit(0);
@@ -13,6 +15,7 @@ void SpareAssets::setRoom(int64_t bytes) {
 
 void SpareAssets::add(Ref<Object> asset, int64_t size) {
   if (room_ <= 0) return;
+  if (size <= 0) size = usualSize;
   fit(size);
   assets_.push_back({std::move(asset), size, clock().frame});
 }

@@ -92,12 +92,13 @@ TEST_F(CatalogueTest, WhatWasLetGoStaysWhileThereIsRoom) {
   for (const char* address : {"A", "B", "C", "D", "E"})
     entries += (entries.empty() ? "" : ", ") + (R"({"address": ")" + std::string(address)) +
                R"(", "kind": "bytes", "file": "file", "size": 4})";
+  entries += R"(, {"address": "F", "kind": "bytes", "file": "file"})";
   folder("packaged").write("catalogue.json", R"({"entries": [)" + entries + "]}");
   initialise();
   auto load = [&](const char* address) { return wait(content->load<BytesAsset>(address)); };
   auto kept = [&] {
     std::string all;
-    for (const char* address : {"A", "B", "C", "D", "E"})
+    for (const char* address : {"A", "B", "C", "D", "E", "F"})
       if (content->loaded<BytesAsset>(address)) all += address;
     return all;
   };
@@ -111,6 +112,8 @@ TEST_F(CatalogueTest, WhatWasLetGoStaysWhileThereIsRoom) {
   used = nullptr;
   load("E");
   EXPECT_EQ(kept(), "ADE") << "what was in use last stays longest";
+  for (const char* address : {"F", "A"}) load(address);
+  EXPECT_EQ(kept(), "A") << "a size that nobody knows counts too";
   content->spares().drop();
   EXPECT_EQ(kept(), "");
   load("C");
