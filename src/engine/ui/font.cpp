@@ -69,11 +69,6 @@ Font::Face::Face(FT_Face opened) : face(opened) {
   hb_font_set_scale(shaper, face->units_per_EM, face->units_per_EM);
 }
 
-Font::Face::~Face() {
-  hb_font_destroy(shaper);
-  FT_Done_Face(face);
-}
-
 Font::Font(std::string bytes) : Font(std::make_unique<Face>(std::move(bytes))) {}
 Font::Font(std::unique_ptr<Face> face) : face_(std::move(face)) {}
 Font::~Font() = default;
@@ -118,6 +113,9 @@ class GlyphShelves {
     GlyphPicture made = draw(glyph, size, shift);
     return pictures_[glyph.face][key] = made;  // a full texture was begun anew meanwhile
   }
+
+  /// Another face may come to stand at its address.
+  void forget(const Font::Face* face) { pictures_.erase(face); }
 
  private:
   GlyphPicture draw(const Glyph& glyph, int size, int shift) {
@@ -178,6 +176,12 @@ GlyphShelves& shelves() {
 }
 
 }  // namespace
+
+Font::Face::~Face() {
+  shelves().forget(this);
+  hb_font_destroy(shaper);
+  FT_Done_Face(face);
+}
 
 const GlyphPicture& glyphPicture(const Glyph& glyph, float pixelSize, int quarter) {
   return shelves().picture(glyph, int(std::lround(std::clamp(pixelSize, 4.0f, 400.0f) * 4)), quarter);
