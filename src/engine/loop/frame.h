@@ -7,7 +7,7 @@ namespace engine {
 /// The parts of a frame in their order. Modules bind their passes to a stage; each is guarded.
 enum class Stage {
   Events,     // window and pointer events
-  Results,    // of workers and sockets, in order of arrival; then the clocks move
+  Results,    // of sockets, then of jobs as they were begun; then the clocks move
   Drain,      // before each fixed step, and once in a frame without one
   FixedStep,  // 0.02 s of scaled time, at most 25 a frame
   Frame,      // components
