@@ -1,7 +1,12 @@
+#include <fcntl.h>
+#include <sys/file.h>
+
+#include <cerrno>
 #include <csignal>
 #include <cstdio>
 #include <cstring>
 #include <string>
+#include <system_error>
 
 #include "demo/server/features/content.h"
 #include "demo/server/features/gm.h"
@@ -48,6 +53,18 @@ demo::Server::Options readOptions(int count, char** words) {
   return options;
 }
 
+/// Each server writes the whole file: of two, one would undo what the other's players do. The lock ends with
+/// this program.
+void claim(const std::filesystem::path& accounts) {
+  std::string lock = accounts.string() + ".lock";
+  int file = open(lock.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) == 0) return;
+  if (file < 0 || errno != EWOULDBLOCK) throw std::system_error(errno, std::generic_category(), lock);
+  throw std::runtime_error(
+      "Another game with the players of " + accounts.string() +
+      " is still open. Close it first; README.md tells how two play side by side.");
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -57,7 +74,9 @@ int main(int count, char** words) {
   sigaddset(&ends, SIGTERM);
   sigprocmask(SIG_BLOCK, &ends, nullptr);  // also in the server's thread, which starts below
   try {
-    demo::Server server(readOptions(count, words));
+    demo::Server::Options options = readOptions(count, words);
+    if (!options.dataFile.empty()) claim(options.dataFile);
+    demo::Server server(std::move(options));
     std::printf("%s\n", server.url().c_str());
     std::fflush(stdout);
     int signal = 0;
