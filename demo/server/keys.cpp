@@ -33,8 +33,9 @@ void writePrivately(const std::filesystem::path& file, const std::string& text) 
 }
 
 std::optional<std::string> readWhole(const std::filesystem::path& file) {
+  if (!std::filesystem::exists(file)) return {};  // whoever asks may write a new one in its place
   std::ifstream in(file, std::ios::binary);
-  if (!in) return {};
+  if (!in) throw std::runtime_error(file.string() + " cannot be read");
   std::ostringstream text;
   text << in.rdbuf();
   return text.str();

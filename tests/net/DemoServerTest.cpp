@@ -9,6 +9,9 @@
 #include "net/records/Account.h"
 #include "tests/support/net/NetTest.h"
 
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include <boost/json.hpp>
 #include <fstream>
 
@@ -153,6 +156,13 @@ TEST(DemoServer, KeepsAccountsInAFile) {
   }
   EXPECT_EQ(std::filesystem::status(file).permissions(),
             std::filesystem::perms::owner_read | std::filesystem::perms::owner_write);
+  std::filesystem::remove(file);
+}
+
+TEST(DemoServer, PlayersThatCannotBeReadAreNotTakenForNone) {
+  auto file = std::filesystem::temp_directory_path() / ("closed_" + std::to_string(getpid()));
+  ASSERT_EQ(mknod(file.c_str(), S_IFSOCK | 0600, 0), 0);  // which not even root can open
+  EXPECT_THROW(demo::Server({.dataFile = file}), std::runtime_error);
   std::filesystem::remove(file);
 }
 
