@@ -26,7 +26,7 @@ void writePrivately(const std::filesystem::path& file, const std::string& text) 
   std::filesystem::path part = file;
   part += "." + std::to_string(getpid()) + ".part";
   int out = open(part.c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
-  bool whole = out >= 0 && write(out, text.data(), text.size()) == ssize_t(text.size());
+  bool whole = out >= 0 && write(out, text.data(), text.size()) == ssize_t(text.size()) && fsync(out) == 0;
   if (out >= 0) close(out);
   if (!whole) throw std::system_error(errno, std::generic_category(), part.string());
   std::filesystem::rename(part, file);

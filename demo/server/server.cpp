@@ -153,6 +153,7 @@ struct Server::Inside {
     try {
       world.save(options.dataFile);
     } catch (const std::exception& error) {
+      changed = true;
       std::fprintf(stderr, "accounts can't be kept: %s\n", error.what());
     }
   }
