@@ -1,6 +1,7 @@
 #include "demo/server/server.h"
 
 #include "config/GameConfigMgr.h"
+#include "demo/server/tables.h"
 #include "demo/server/world.h"
 #include "engine/net.h"
 #include "net/GameServer.h"
@@ -99,6 +100,22 @@ TEST_P(DemoServerTest, ARequestSentTwiceCountsOnce) {
   server.visit([](demo::World& world) {
     EXPECT_EQ(world.accounts().begin()->second.data.at("name").as_string(), "changed since");
   });
+}
+
+TEST_P(DemoServerTest, WhoAsksForMoreThanHeCanPayGetsNothing) {
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  demo::json::object before;
+  std::string chest;
+  server.visit([&](demo::World& world) {
+    demo::Account& account = world.accounts().begin()->second;
+    before = account.data;
+    chest = demo::findBy(account.list("items"), "configId", 11601)->at("id").as_string();
+  });
+  std::string wrapping = std::to_string(int64_t(1) << 59);  // times 800 it is 0
+  EXPECT_EQ(ask(Ids::USE_ITEM, {"id", chest, "amount", 100'000}), RequestEnd::Refused);
+  EXPECT_EQ(ask(Ids::OBTAIN_BUY, {"ids", "[1]", "orders", "[2]", "counts", "[" + wrapping + "]"}),
+            RequestEnd::Refused);
+  server.visit([&](demo::World& world) { EXPECT_EQ(world.accounts().begin()->second.data, before); });
 }
 
 TEST_P(DemoServerTest, ThePlayersFileCanAlwaysBeReadOrIsSetAside) {

@@ -191,9 +191,10 @@ void tellPiece(Call& call, const json::object& piece) {
 }
 
 const json::object& payForRecipe(Call& call) {
+  constexpr int64_t mostAtOnce = 1'000'000;  // of which the price is still a number
   auto* group = findRow("Combines", call.number("id"));
   int64_t times = call.number("num");
-  if (!group || times < 1) throw Refusal{badRequest};
+  if (!group || times < 1 || times > mostAtOnce) throw Refusal{badRequest};
   const json::object* recipe = nullptr;
   for (const json::value& each : group->at("subCombines").as_array())
     if (each.at("order") == call.number("order")) recipe = &each.as_object();

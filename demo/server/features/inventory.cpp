@@ -22,6 +22,7 @@ const NewAccount presents{[](Account& account, World& world) {
 json::object& stackOf(Call& call, int64_t amount) {
   auto* item = call.account().find("items", call.text("id"));
   if (!item || amount < 1) throw Refusal{badRequest};
+  if (whole(*item, "amount") < amount) throw Refusal{notEnough};
   return *item;
 }
 
@@ -113,12 +114,13 @@ const Answer sell{
 
 const Answer buyMissing{
     ProtocolIds::OBTAIN_BUY, [](Call& call) -> json::value {
+      constexpr int64_t mostAtOnce = 1'000'000;  // of which the price is still a number
       json::value ids = json::parse(call.text("ids")), orders = json::parse(call.text("orders")),
                   counts = json::parse(call.text("counts"));
       for (size_t i = 0; i < ids.as_array().size(); ++i) {
         auto* row = findRow("BuyObtains", ids.at(i).as_int64());
         int64_t count = counts.at(i).as_int64();
-        if (!row || count < 1) throw Refusal{badRequest};
+        if (!row || count < 1 || count > mostAtOnce) throw Refusal{badRequest};
         const json::object& tier = row->at("items").at(size_t(orders.at(i).as_int64())).as_object();
         bool forGems = Currency(whole(*row, "saleType")) == Currency::GEM;
         call.pay(forGems ? "gem" : "coin", whole(tier, "salePrice") * count);
