@@ -72,7 +72,7 @@ Reply Protocol::answer(const Request& request) {
   auto& given = given_[token];
   if (!isBareHeartbeat) given.push_back({serial, reply});
   if (given.size() > mostRemembered) given.pop_front();
-  if (!world_.accountOf(token)) given_.erase(token);
+  std::erase_if(given_, [this](auto& each) { return !world_.accountOf(each.first); });
   return reply;
 }
 

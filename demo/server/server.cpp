@@ -98,8 +98,14 @@ struct Server::Inside {
 
   asio::awaitable<void> accept() {
     for (;;) {
-      Tcp::socket socket = co_await acceptor.async_accept(asio::use_awaitable);
-      socket.set_option(Tcp::no_delay(true));
+      beast::error_code error;
+      Tcp::socket socket = co_await acceptor.async_accept(asio::redirect_error(asio::use_awaitable, error));
+      if (error) {  // such as too many open files
+        asio::steady_timer pause(io, std::chrono::seconds(1));
+        co_await pause.async_wait(asio::use_awaitable);
+        continue;
+      }
+      socket.set_option(Tcp::no_delay(true), error);
       asio::co_spawn(io, serve(std::move(socket)), [](std::exception_ptr) {
       });  // callers may leave as they like
     }

@@ -68,7 +68,8 @@ Account& World::create(const std::string& id) {
 
 Account* World::accountOf(std::string_view token) {
   auto session = sessions_.find(token);
-  return session == sessions_.end() ? nullptr : &accounts_.at(session->second);
+  auto account = session == sessions_.end() ? accounts_.end() : accounts_.find(session->second);
+  return account == accounts_.end() ? nullptr : &account->second;
 }
 
 std::string World::logIn(const Account& account) {
