@@ -122,10 +122,13 @@ json::value resetAccount(Call& call) {
   Account& account = call.account();
   if (call.text("p4") != account.id()) throw Refusal{badRequest};
   if (auto clan = Clan::of(call.world, account)) clan->dismiss(account);
-  Account fresh{
-      {{"uuid", account.id()}, {"accountId", account.data["accountId"]}},
-      {{"deviceId", account.hidden["deviceId"]}}};
-  account = std::move(fresh);
+  const json::value uuid = account.data["uuid"], accountId = account.data["accountId"],
+                    deviceId = account.hidden["deviceId"];
+  account.data.clear();  // which keeps the room for members that an account has from its beginning
+  account.hidden.clear();
+  account.data["uuid"] = uuid;
+  account.data["accountId"] = accountId;
+  account.hidden["deviceId"] = deviceId;
   for (auto& begin : registry().beginnings) begin(account, call.world);
   call.world.logIn(account);
   throw Refusal{loginNeeded};
