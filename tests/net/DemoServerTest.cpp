@@ -1,6 +1,7 @@
 #include "demo/server/server.h"
 
 #include "config/GameConfigMgr.h"
+#include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
 #include "demo/server/world.h"
 #include "engine/net.h"
@@ -119,6 +120,20 @@ TEST_P(DemoServerTest, WhoAsksForMoreThanHeCanPayGetsNothing) {
   EXPECT_EQ(ask(Ids::OBTAIN_BUY, {"ids", "[1]", "orders", "[2]", "counts", "[" + wrapping + "]"}),
             RequestEnd::Refused);
   server.visit([&](demo::World& world) { EXPECT_EQ(world.accounts().begin()->second.data, before); });
+}
+
+TEST_P(DemoServerTest, NobodyPlaysAsSomebodyWhoseIdHeKnows) {
+  std::string townsman;
+  server.visit([&](demo::World& world) { townsman = demo::townsfolk(world)[0]->id(); });
+  auto logInAs = [this](int type, const std::string& id, const char* token) {
+    return ask(Ids::ACCOUNT_LOGIN,
+               {"uuid", id, "deviceId", "dev", "authType", type, "authId", id, "authToken", token});
+  };
+  constexpr int guest = 1, social = 2;
+  EXPECT_EQ(logInAs(guest, townsman, ""), RequestEnd::Refused);
+  EXPECT_EQ(logInAs(social, "ann", "ann:her-secret"), RequestEnd::Success);
+  EXPECT_EQ(logInAs(social, "ann", "ann:a guess"), RequestEnd::Refused);
+  EXPECT_EQ(logInAs(social, "ann", "ann:her-secret"), RequestEnd::Success);
 }
 
 TEST_P(DemoServerTest, ThePlayersFileCanAlwaysBeReadOrIsSetAside) {

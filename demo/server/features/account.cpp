@@ -7,7 +7,9 @@
 #include "demo/server/features/mail.h"
 #include "demo/server/features/missions.h"
 #include "demo/server/features/opening.h"
+#include "demo/server/features/townsfolk.h"
 #include "demo/server/keys.h"
+#include "engine/data/codec.h"
 
 namespace demo {
 namespace {
@@ -67,6 +69,10 @@ Account& accountOf(Call& call) {
     case Facebook: {
       Account& account = call.world.accountBy("facebookId", call.text("authId"));
       account.data["facebookId"] = call.text("authId");
+      const json::value token(engine::sha256(call.text("authToken")));
+      json::value& known = account.hidden["socialToken"];
+      if (known.is_null()) known = token;
+      if (known != token) throw Refusal{noSuchAccount};  // friends know the id, too
       return account;
     }
     case Device: {
@@ -122,6 +128,7 @@ void countLogin(Account& account, World& world) {
 const Answer login{
     ProtocolIds::ACCOUNT_LOGIN, [](Call& call) {
       Account& account = accountOf(call);
+      if (isTownsfolk(account)) throw Refusal{noSuchAccount};
       call.logIn(account);
       countLogin(account, call.world);
       wakeUp(account, call.world);

@@ -104,6 +104,7 @@ json::value sendTestMail(Call& call) {
 
 json::value unlinkSocialAccount(Call& call) {
   call.account().data.erase("facebookId");
+  call.account().hidden.erase("socialToken");
   return {};
 }
 

@@ -1,6 +1,7 @@
 // The player's name and picture, and the link to his social account.
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
+#include "engine/data/codec.h"
 
 namespace demo {
 namespace {
@@ -47,7 +48,8 @@ const Answer changeIcon{
       return json::value();
     }};
 
-/// A real server asks the social network whose token it is. Here a token says so itself: "user:secret".
+/// A real server asks the social network whose token it is. Here a token says so itself: "user:secret". Later
+/// logins must bring the same.
 const Answer linkSocialAccount{
     ProtocolIds::ACCOUNT_FB_BIND, [](Call& call) {
       Account& account = call.account();
@@ -55,6 +57,7 @@ const Answer linkSocialAccount{
       if (user.empty() || user == token || account.data.contains("facebookId")) throw Refusal{badRequest};
       if (findPlayer(call.world, "facebookId", user)) throw Refusal{linkedWithAnother};
       account.data["facebookId"] = user;
+      account.hidden["socialToken"] = engine::sha256(token);
       if (std::exchange(account.hidden["wasLinked"], true).is_null()) call.earn("gem", gemsForLinking);
       return json::value{{"facebookId", user}};
     }};
