@@ -136,6 +136,17 @@ TEST_P(DemoServerTest, NobodyPlaysAsSomebodyWhoseIdHeKnows) {
   EXPECT_EQ(logInAs(social, "ann", "ann:her-secret"), RequestEnd::Success);
 }
 
+TEST_P(DemoServerTest, EverySeasonHasItsOwnRewards) {
+  constexpr int64_t season = 28 * 86'400;
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  auto claim = [this] { return ask(Ids::ACTIVITY_REWORD, {"configId", "community", "index", 1}); };
+  EXPECT_EQ(claim(), RequestEnd::Success);
+  EXPECT_EQ(claim(), RequestEnd::Refused);
+  server.visit([](demo::World& world) { world.pass(season); });
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  EXPECT_EQ(claim(), RequestEnd::Success);
+}
+
 TEST_P(DemoServerTest, ThePlayersFileCanAlwaysBeReadOrIsSetAside) {
   auto file = std::filesystem::temp_directory_path() / ("players_" + std::to_string(getpid()));
   ASSERT_EQ(logIn(), RequestEnd::Success);

@@ -140,6 +140,14 @@ json::value redeem(Call& call, const Activity& codes) {
 
 // Answers
 
+/// Tracks and communities have new rewards in every season, and wishes count from the beginning.
+const NewDay newSeason{[](Account& account, World& world) {
+  json::value now = world.now() / season, before = std::exchange(account.hidden["activitySeason"], now);
+  if (before.is_null() || before == now) return;
+  for (const char* id : {"wishes", "community"}) records(account).erase(id);
+  account.data["score"] = 0;
+}};
+
 const NewDay newChests{[](Account& account, World&) {
   const json::value* chests = records(account).if_contains("chests");
   if (chests && isComplete(*chests)) records(account).erase("chests");
