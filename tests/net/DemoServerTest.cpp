@@ -1,6 +1,7 @@
 #include "demo/server/server.h"
 
 #include "config/GameConfigMgr.h"
+#include "demo/server/features/mail.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
 #include "demo/server/world.h"
@@ -145,6 +146,27 @@ TEST_P(DemoServerTest, EverySeasonHasItsOwnRewards) {
   server.visit([](demo::World& world) { world.pass(season); });
   ASSERT_EQ(logIn(), RequestEnd::Success);
   EXPECT_EQ(claim(), RequestEnd::Success);
+}
+
+TEST_P(DemoServerTest, OfLettersWithoutAnEndThoseStayThatHoldSomething) {
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  server.visit([](demo::World& world) {
+    demo::Account& account = world.accounts().begin()->second;
+    account.hidden["mails"] = account.hidden["mailsOnTheirWay"] = demo::json::array();
+    for (const char* name : {"opened", "kept"})
+      demo::sendMail(world, account, {name, "", {{RewardCategory::CURRENCY, 2, 1}}, 0});
+  });
+  auto letters = [this] {
+    EXPECT_EQ(ask(Ids::MAIL_GETLIST), RequestEnd::Success);
+    std::vector<std::string> subjects;
+    for (auto& letter : player->data.as_array()) subjects.push_back(textOf(member(letter, "subject")));
+    return subjects;
+  };
+  ASSERT_EQ(letters(), (std::vector<std::string>{"opened", "kept"}));
+  ask(Ids::MAIL_PERFORM, {"id", textOf(member(player->data.as_array()[0], "mailId"))});
+  EXPECT_EQ(letters().size(), 2);
+  server.visit([](demo::World& world) { world.pass(31 * 86'400); });
+  EXPECT_EQ(letters(), std::vector<std::string>{"kept"});
 }
 
 TEST_P(DemoServerTest, ThePlayersFileCanAlwaysBeReadOrIsSetAside) {

@@ -23,6 +23,12 @@ bool hasExpired(const json::value& mail, const World& world) {
   return end > 0 && end <= world.now();
 }
 
+/// A letter without an end goes when it has lain empty for a month.
+bool isForgotten(const json::value& mail, const World& world) {
+  const json::object& letter = mail.as_object();
+  return whole(letter, "status") == Claimed && whole(letter, "sendTime") + 30 * day < world.now();
+}
+
 json::object& mailOf(Call& call) {
   for (json::value& mail : mailbox(call.account()))
     if (mail.at("mailId").as_string() == call.text("id") && !hasExpired(mail, call.world))
@@ -52,7 +58,7 @@ const Answer list{
       for (const json::array& mails :
            {mailbox(call.account()), std::exchange(onTheirWay(call.account()), {})})
         for (const json::value& mail : mails)
-          if (!hasExpired(mail, call.world)) kept.push_back(mail);
+          if (!hasExpired(mail, call.world) && !isForgotten(mail, call.world)) kept.push_back(mail);
       return json::value(mailbox(call.account()) = kept);
     }};
 
