@@ -120,10 +120,12 @@ int64_t collect(Call& call, json::object& build) {
 
 // Construction
 
-/// Locked buildings that the player has come far enough for can be opened from now on.
+/// Locked buildings that the player has come far enough for can be opened from now on. The client hears again
+/// of those that wait: an earlier answer may have been lost.
 void unlockWhatIsDue(Call& call) {
   for (json::value& each : call.account().list("builds")) {
     json::object& build = each.as_object();
+    if (whole(build, "status") == LockActive) tell(call, build);
     int64_t kind = whole(build, "configId");
     if (whole(build, "status") != Lock || whole(kindOf(kind), "isOpen") == 1) continue;
     if (!isWithinReach(call.account(), levelRow(kind, std::max<int64_t>(whole(build, "level"), 1)))) continue;
@@ -148,6 +150,12 @@ void finish(Call& call, json::object& build) {
   unlockWhatIsDue(call);
 }
 
+/// For a client that asks for what is done already, because it has given up waiting for the answer.
+void tellAgain(Call& call, const json::object& build) {
+  tell(call, build);
+  call.syncBasic();  // what it has cost or brought
+}
+
 const Answer build{
     ProtocolIds::BUILD_BUILDING, [](Call& call) {
       int64_t kind = call.number("id");
@@ -156,6 +164,10 @@ const Answer build{
         (*build)["status"] = int(Normal);
         (*build)["timeAt"] = call.world.now();
         tell(call, *build);
+        return json::value();
+      }
+      if (build && (whole(*build, "status") == Building || whole(*build, "status") == Normal)) {
+        tellAgain(call, *build);
         return json::value();
       }
       if (!build || whole(*build, "status") != CanBuild) throw Refusal{badRequest};
@@ -168,6 +180,10 @@ const Answer build{
 const Answer upgrade{
     ProtocolIds::UPGRADE_BUILDING, [](Call& call) {
       json::object& build = buildOf(call);
+      if (whole(build, "status") == Building) {
+        tellAgain(call, build);
+        return json::value{{"id", build["id"]}, {"count", 0}};
+      }
       if (whole(build, "status") != Normal) throw Refusal{badRequest};
       const json::object& row = levelRow(whole(build, "configId"), whole(build, "level") + 1);
       payFor(call, row);
@@ -179,6 +195,11 @@ const Answer upgrade{
 const Answer update{
     ProtocolIds::UPDATE_BUILDING, [](Call& call) {
       json::object& build = buildOf(call);
+      if (whole(build, "status") == Normal) {
+        tellAgain(call, build);
+        unlockWhatIsDue(call);
+        return json::value();
+      }
       if (whole(build, "status") != Building || whole(build, "timeAt") > call.world.now())
         throw Refusal{badRequest};
       finish(call, build);

@@ -109,14 +109,17 @@ const Answer refreshTower{
 // The black market
 
 /// Other goods every six hours, and always energy: who lacks it is sent here. What was bought of the old ones
-/// does not count for them.
+/// does not count for them. Who asks before their time hears again which they are.
 const Answer refreshBlackMarket{
     ProtocolIds::SHOP_BLACK_MARKET_REFRESH, [](Call& call) {
       constexpr int64_t stay = 6 * hourMs, energy = 7;
       constexpr size_t changing = 7;
       json::array& goods = call.account().list("blackMarketShopGoods");
       int64_t end = (call.world.now() / stay + 1) * stay;
-      if (!goods.empty() && goods[0].at("refreshTime") == end) return json::value();
+      if (!goods.empty() && goods[0].at("refreshTime") == end) {
+        call.sync(CHUNK_TYPE_SHOP_SPECIALITEMS, ChunkOp::CHUNK_OPERATION_ALL, goods);
+        return json::value();
+      }
 
       json::array others;
       for (auto& row : table("ShopBlackMarket").as_object())

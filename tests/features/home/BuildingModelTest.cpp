@@ -167,7 +167,8 @@ TEST_F(BuildingModelTest, ProducesByTheServersClock) {
 struct HomeServerTest : BuildingModelTest {
   std::filesystem::path saved =
       std::filesystem::temp_directory_path() / ("players-" + std::to_string(getpid()));
-  std::optional<demo::Server> server{demo::Server::Options{.dataFile = saved}};
+  std::unique_ptr<demo::Server> server =
+      std::make_unique<demo::Server>(demo::Server::Options{.dataFile = saved});
 
   HomeServerTest() {
     std::ifstream file(
@@ -225,11 +226,29 @@ TEST_F(HomeServerTest, CollectsUpgradesAndFinishes) {
 
   http()->Disconnect();
   server.reset();  // a restart of everything
-  server.emplace(demo::Server::Options{.dataFile = saved});
+  server = std::make_unique<demo::Server>(demo::Server::Options{.dataFile = saved});
   comeIn();
   goldMine = build(BUILD_CATEGORY::GOLDMINE);
   ASSERT_EQ(goldMine->status, BUILDING);
   pass(61);
+  ask(Ids::C2S_UPDATE_BUILDING, goldMine->id);
+  EXPECT_EQ(goldMine->status, NORMAL);
+  EXPECT_EQ(goldMine->level, 2);
+}
+
+TEST_F(HomeServerTest, WhatALostAnswerSaidIsSaidAgain) {
+  auto goldMine = build(BUILD_CATEGORY::GOLDMINE);
+  ask(Ids::C2S_UPGRADE_BUILDING, goldMine->id);
+  int coins = account().coin;
+  goldMine->status = NORMAL;
+  account().coin += 400;
+  ask(Ids::C2S_UPGRADE_BUILDING, goldMine->id);
+  EXPECT_EQ(goldMine->status, BUILDING);
+  EXPECT_EQ(account().coin, coins) << "paid once";
+
+  pass(61);
+  ask(Ids::C2S_UPDATE_BUILDING, goldMine->id);
+  goldMine->status = BUILDING;
   ask(Ids::C2S_UPDATE_BUILDING, goldMine->id);
   EXPECT_EQ(goldMine->status, NORMAL);
   EXPECT_EQ(goldMine->level, 2);
