@@ -323,9 +323,13 @@ std::string QuestModel::GetChapterLockString(StageLevel level, int island) const
   bool isEasy = level == StageLevel::EASY;
   auto before =
       isEasy ? at(FindChapters(level), island - 2) : at(FindChapters(StageLevel(int(level) - 1)), island - 1);
-  if (!before || before->IsComplete) return GetCondString(rows()->FindConfigStage(island, int(level), 1));
-  if (isEasy) return "TEXT_QUEST_UNCOMPLETE_PREV_ISLAND";
-  return format(ToLang("TEXT_QUEST_UNCOMPLETE_PREV_LEVEL"), GetLowerLevelStr(before->Level));
+  bool isComplete = !before || before->IsComplete;
+  if (!isComplete && !isEasy)
+    return format(ToLang("TEXT_QUEST_UNCOMPLETE_PREV_LEVEL"), GetLowerLevelStr(before->Level));
+  auto first = rows()->FindConfigStage(island, int(level), 1);
+  // Harder islands may follow each other, too: then stars alone do not open them.
+  if (!isComplete || !isWon(first->preconditionId)) return "TEXT_QUEST_UNCOMPLETE_PREV_ISLAND";
+  return GetCondString(first);
 }
 
 std::string QuestModel::GetCondString(const Ref<ConfigStage>& first) const {

@@ -9,14 +9,15 @@
 namespace Kiv {
 namespace {
 
-// Two islands of two stages each, the first one also at the next difficulty.
+// Two islands of two stages each, the first of which also stand at the next difficulty.
 constexpr auto tables = R"({
   "QuestStage": {
     "11": {"id": 11, "island": 1, "stage": 1, "level": 0, "islandName": "Meadow", "unlockType": 1},
     "12": {"id": 12, "island": 1, "stage": 2, "level": 0, "preconditionId": 11, "stageType": 1, "challengeTimes": 3},
     "21": {"id": 21, "island": 2, "stage": 1, "level": 0, "preconditionId": 12, "unlockType": 4, "unlockValue": 0},
     "22": {"id": 22, "island": 2, "stage": 2, "level": 0, "preconditionId": 21, "stageType": 1},
-    "111": {"id": 111, "island": 1, "stage": 1, "level": 1, "preconditionId": 12, "unlockType": 2, "unlockValue": 4}},
+    "111": {"id": 111, "island": 1, "stage": 1, "level": 1, "preconditionId": 12, "unlockType": 2, "unlockValue": 4},
+    "211": {"id": 211, "island": 2, "stage": 1, "level": 1, "preconditionId": 111, "unlockType": 2, "unlockValue": 4}},
   "GameCondition": {"1": {"id": 1, "condition": 1011, "p1": 1, "p2": 2, "p4": 2}, "2": {"id": 2, "condition": 1030, "p1": 2},
                     "3": {"id": 3, "condition": 1031, "p4": 5}}
 })";
@@ -45,7 +46,7 @@ struct QuestModelTest : FrameworkTest {
 
 TEST_F(QuestModelTest, StagesOpenOneAfterTheOther) {
   auto first = model->FindChapter(StageLevel::EASY, 1);
-  ASSERT_EQ(model->ChapterInfos.size(), 3);
+  ASSERT_EQ(model->ChapterInfos.size(), 4);
   EXPECT_TRUE(first->Unlock);
   EXPECT_FALSE(model->CheckStageOpen(StageLevel::EASY, 1, 2));
   EXPECT_EQ(model->FindLastNewUnlockChapter(StageLevel::NORMAL), first) << "nothing is open there";
@@ -111,6 +112,9 @@ TEST_F(QuestModelTest, TellsWhyAChapterIsLocked) {
   EXPECT_EQ(model->GetChapterLockString(StageLevel::EASY, 1), "hero level 0");
   win(R"([{"configId": 12, "star": 1}])");
   EXPECT_EQ(model->GetChapterLockString(StageLevel::NORMAL, 1), "4 stars");
+  win(R"([{"configId": 22, "star": 3}])");
+  EXPECT_EQ(model->GetChapterLockString(StageLevel::NORMAL, 2), "TEXT_QUEST_UNCOMPLETE_PREV_ISLAND")
+      << "stars alone do not open it";
 }
 
 TEST_F(QuestModelTest, CountsTodaysBattles) {
