@@ -138,7 +138,7 @@ TEST_P(MapTest, LocksAreExplainedAndJumpsAlwaysArriveSomewhere) {
   arrive();
   expectShown(StageLevel::EASY, 2);
   visit(3);
-  EXPECT_TRUE(sees("Finish the island before this one first."));
+  EXPECT_TRUE(sees("Finish the island before this one"));
   tap(map()->Normal);
   EXPECT_TRUE(sees("Finish this island on easy first."));
   expectShown(StageLevel::EASY, 2);
