@@ -50,6 +50,7 @@ void ProtocolErrorController::OnRegister() {
 }
 
 void ProtocolErrorController::OnRemove() {
+  closeQuestion();
   TimerManager::Instance()->RemoveTimer({this, &ProtocolErrorController::SendUnheard});
 }
 

@@ -41,7 +41,8 @@ TEST_P(TeamsTest, ChangesStayOnThePanelUntilTheServerHasThem) {
   picture("team, cards");
   Vec2 between = (reach(panel->Slot2->node()) + reach(panel->Slot3->node())) * 0.5f;
   drag(reach(*panel->NpcScrollView->GetItemByIndex(0).as<FormationHeroItem>()->ImageDrag), between);
-  EXPECT_EQ(panel->GetGoBattleItem().count([](auto& card) { return card && !card->GetItemData()->bIsHero; }), 1);
+  EXPECT_EQ(
+      panel->GetGoBattleItem().count([](auto& card) { return card && !card->GetItemData()->bIsHero; }), 1);
 
   refuse(ProtocolIds::BATTLE_DEPLOY);
   tap(panel->BtnReturn);
