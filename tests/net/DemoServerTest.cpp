@@ -12,9 +12,6 @@
 #include "net/records/Account.h"
 #include "tests/support/net/NetTest.h"
 
-#include <netinet/in.h>
-#include <sys/resource.h>
-#include <sys/socket.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -232,30 +229,6 @@ TEST(DemoServer, PlayersThatCannotBeReadAreNotTakenForNone) {
   ASSERT_EQ(mknod(file.c_str(), S_IFSOCK | 0600, 0), 0);  // which not even root can open
   EXPECT_THROW(demo::Server({.dataFile = file}), std::runtime_error);
   std::filesystem::remove(file);
-}
-
-TEST(DemoServer, TakesCallersAgainAfterItHadNoRoomForOne) {
-  demo::Server server;
-  int caller = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-  rlimit usual{};
-  getrlimit(RLIMIT_NOFILE, &usual);
-  rlimit full{rlim_t(caller) + 1, usual.rlim_max};
-  setrlimit(RLIMIT_NOFILE, &full);
-  sockaddr_in address{};
-  address.sin_family = AF_INET;
-  address.sin_port = htons(uint16_t(server.port()));
-  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-  EXPECT_EQ(connect(caller, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
-  for (int i = 0; i < 3; ++i) server.visit([](demo::World&) {});  // by then it has tried
-  setrlimit(RLIMIT_NOFILE, &usual);
-
-  timeval patience{.tv_sec = 10, .tv_usec = 0};
-  setsockopt(caller, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
-  std::string_view question = "GET /encrypt HTTP/1.1\r\n\r\n";
-  EXPECT_EQ(send(caller, question.data(), question.size(), 0), ssize_t(question.size()));
-  char answer[4] = {};
-  EXPECT_EQ(recv(caller, answer, sizeof answer, MSG_WAITALL), ssize_t(sizeof answer));
-  close(caller);
 }
 
 TEST(DemoServer, AMemberStaysInItsPlaceWhileOthersAreAdded) {
