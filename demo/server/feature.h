@@ -27,6 +27,8 @@ using namespace Kiv::Game::Enum;
 
 constexpr int64_t day = 86'400'000;  // in milliseconds
 
+constexpr int64_t mostAtOnce = 1'000'000;  // of anything that has a price: the sum is still a number
+
 /// Thrown by a handler: the client gets the code and no data. What the handler changed so far stays.
 struct Refusal {
   int code;

@@ -24,7 +24,8 @@ void LanguageLoader::Choose(SystemLanguage language, Action<> then, Action<> oth
           logWarning("there are no texts in " + nameOf(language));
           co_return otherwise();
         }
-        preferences().set(GameConstants::PLAYER_PREF_LANGUAGE, int(language));
+        // A later choice may have been faster.
+        preferences().set(GameConstants::PLAYER_PREF_LANGUAGE, int(LanguageMgr::Instance()->currenLang()));
         preferences().save();
         then();
       },

@@ -42,16 +42,16 @@ void ProtocolErrorController::OnRegister() {
       .AddNotify(GameNotifyIds::NETWORK_RETRY_MAX, {this, &ProtocolErrorController::OnNetworkRetryMax})
       .AddNotify(GameNotifyIds::REQUEST_SUCCEEDED,
                  {this, [this](NotifyArg& arg) { toldOfPolls_.remove(arg.As<int>()); }})
-      .AddNotify(GameNotifyIds::SEND_UNHEARD, {this, &ProtocolErrorController::SendUnheard})
-      .AddNotify(GameNotifyIds::FORGET_RESULTS, {this, &ProtocolErrorController::ForgetResults})
+      .AddNotify(GameNotifyIds::SEND_UNHEARD, {this, &ProtocolErrorController::sendUnheard})
+      .AddNotify(GameNotifyIds::FORGET_RESULTS, {this, &ProtocolErrorController::forgetResults})
       .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain})
       .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &ProtocolErrorController::tellOnArrival});
-  TimerManager::Instance()->AddTimer(sendAgain, {this, &ProtocolErrorController::SendUnheard}, -1);
+  TimerManager::Instance()->AddTimer(sendAgain, {this, &ProtocolErrorController::sendUnheard}, -1);
 }
 
 void ProtocolErrorController::OnRemove() {
   closeQuestion();
-  TimerManager::Instance()->RemoveTimer({this, &ProtocolErrorController::SendUnheard});
+  TimerManager::Instance()->RemoveTimer({this, &ProtocolErrorController::sendUnheard});
 }
 
 void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
@@ -114,7 +114,7 @@ void ProtocolErrorController::askToRetry(const Ref<HttpRequest>& failed) {
 void ProtocolErrorController::askAboutFailed() {
   if (failed_.empty()) return;
   bool isStubborn = failed_.any([this](const Ref<HttpRequest>& each) {
-    return each && (each->Failures > 1 || givenUp_.contains(each->Protocol));
+    return each && (each->Failures > 1 || givenUp_.has(each->Protocol));
   });
   ask(Question::SendAgain, GameNotifyIds::SHOW_CONFIRM_DIALOG, "TEXT_NETERR_TRY", "TEXT_TRYAGAIN",
       {this, &ProtocolErrorController::retry}, {this, &ProtocolErrorController::giveUp},
@@ -138,7 +138,7 @@ void ProtocolErrorController::giveUp() {
   bool goesOn = isIn(SceneRole::Battle);
   for (auto& request : std::exchange(failed_, {})) {
     if (!request) continue;
-    if (!givenUp_.contains(request->Protocol)) givenUp_.add(request->Protocol);
+    givenUp_.add(request->Protocol);
     goesOn &= request->Kind != RequestKind::Result;
     if (request->MustArrive())
       keep(request);
@@ -190,13 +190,14 @@ void ProtocolErrorController::tellOnArrival() {
     notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, std::exchange(wordOnArrival_, {}));
 }
 
-void ProtocolErrorController::SendUnheard() {
+void ProtocolErrorController::sendUnheard() {
   for (auto& request : List(unheard_))
     if (request->Sendings == 0) KivGameHttp::Instance()->Send(request);
 }
 
-/// Of one that is on its way the player hears at its end.
-void ProtocolErrorController::ForgetResults() {
+/// A new battle has begun, and the server would take the result of an older one for its own. The player hears
+/// of his loss: of one that is on its way at its end.
+void ProtocolErrorController::forgetResults() {
   for (auto& request : unheard_.where(isResult)) {
     request->IsOver = true;
     if (request->Sendings == 0) wordOnArrival_ = notCounted;

@@ -29,12 +29,6 @@ class ProtocolErrorController : public MVCController {
   /// From then on the player is being asked, and his answer leads to the login scene.
   bool IsSessionOver() const;
 
-  /// Another try for what must arrive. Before a new battle it is the last one for the result of an older.
-  void SendUnheard();
-  /// A new battle has begun, and the server would take the result of an older one for its own. The player
-  /// hears of his loss.
-  void ForgetResults();
-
  protected:
   void OnRegister() override;
   void OnRemove() override;
@@ -55,6 +49,8 @@ class ProtocolErrorController : public MVCController {
   void giveUp();
   void keep(const Ref<HttpRequest>& request);
   void onKeptEnded(const Ref<HttpRequest>& request, RequestEnd end);
+  void sendUnheard();
+  void forgetResults();
   void noteResults();
   void tellOnArrival();
   void leave();
@@ -76,7 +72,7 @@ class ProtocolErrorController : public MVCController {
   Question about_{};
   List<Ref<HttpRequest>> failed_;      // to be sent again when the player says so
   List<Ref<HttpRequest>> unheard_;     // he has gone on, and they are sent again by themselves
-  List<int> givenUp_;                  // protocols that have failed him for long
+  Set<int> givenUp_;                   // protocols that have failed him for long
   std::string wordOnArrival_;          // he would not see it while a scene changes
   Map<int, std::string> toldOfPolls_;  // the last message since a success, by protocol
 };

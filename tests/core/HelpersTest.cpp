@@ -204,6 +204,7 @@ TEST_F(LanguageTest, ThePlayerReadsTheLanguageOfHisChoice) {
   Startup::LanguageLoader::Instance()->Choose(SystemLanguage::German);
   content.load();
   EXPECT_EQ(ToLang("TEXT_YES"), "ja") << "the last wish counts";
+  EXPECT_EQ(preferences().integer(GameConstants::PLAYER_PREF_LANGUAGE), int(SystemLanguage::German));
 }
 
 TEST_F(LanguageTest, TheDemoWorldSpeaksEnglish) {

@@ -237,14 +237,13 @@ TEST_F(ProtocolErrorTest, AResultThatIsOnItsWayWhenANewBattleBeginsIsNotSentAgai
   fail(502, 0, result);
   dialog(GameNotifyIds::SHOW_CONFIRM_DIALOG)->onCancel();
 
-  auto errors = mvc().Find<ProtocolErrorController>();
-  errors->SendUnheard();
-  errors->SendUnheard();
+  messages().Send(GameNotifyIds::SEND_UNHEARD, true);
+  messages().Send(GameNotifyIds::SEND_UNHEARD, true);
   bool hasBegun = false;
   auto start = request(BATTLE_PVE_ASK, server.url("/start"));
   start->Callback = {
-      errors, [&] {
-        errors->ForgetResults();
+      result, [&] {
+        messages().Send(GameNotifyIds::FORGET_RESULTS, true);
         hasBegun = true;
       }};
   http()->Send(start);

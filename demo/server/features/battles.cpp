@@ -102,14 +102,12 @@ int admitToDungeon(Call& call, const json::object& row) {
              : dungeonKey;
 }
 
-/// The key stays with whoever loses.
 int admitToHidden(Call& call, const json::object& row) {
   if (counted(call.account(), "flags", "hiddenStageFlags", whole(row, "id"), "winCount"))
     throw Refusal{badRequest};
   for (const json::value& piece : row.at("fragmentPay").as_array())
     if (!owns(call.account(), piece.as_int64())) throw Refusal{notEnough};
-  if (!owns(call.account(), whole(row, "keyPay"))) throw Refusal{notEnough};
-  return 0;
+  return int(whole(row, "keyPay"));
 }
 
 /// One kind of battle, and where its rows tell what it costs and brings.
@@ -130,7 +128,7 @@ json::value begin(Call& call, const Kind& kind, int64_t id) {
   int key = kind.admit(call, *row);
   if (key && !owns(call.account(), key)) throw Refusal{notEnough};
   call.pay("curEnergy", whole(*row, kind.energy));
-  if (key) call.payItem(key, 1);
+  if (key && kind.name != hidden.name) call.payItem(key, 1);  // there only the winner gives it away
   int64_t battle = std::stoll(call.world.newId());
   call.account().hidden["battle"] = {{"id", battle}, {"kind", kind.name}, {"configId", id}};
   return {{"id", battle}};

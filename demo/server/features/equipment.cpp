@@ -191,7 +191,6 @@ void tellPiece(Call& call, const json::object& piece) {
 }
 
 const json::object& payForRecipe(Call& call) {
-  constexpr int64_t mostAtOnce = 1'000'000;  // of which the price is still a number
   auto* group = findRow("Combines", call.number("id"));
   int64_t times = call.number("num");
   if (!group || times < 1 || times > mostAtOnce) throw Refusal{badRequest};

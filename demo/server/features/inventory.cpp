@@ -114,7 +114,6 @@ const Answer sell{
 
 const Answer buyMissing{
     ProtocolIds::OBTAIN_BUY, [](Call& call) -> json::value {
-      constexpr int64_t mostAtOnce = 1'000'000;  // of which the price is still a number
       json::value ids = json::parse(call.text("ids")), orders = json::parse(call.text("orders")),
                   counts = json::parse(call.text("counts"));
       for (size_t i = 0; i < ids.as_array().size(); ++i) {

@@ -24,7 +24,7 @@ constexpr size_t mostIdleLines = 8;
 constexpr size_t leastProgress = 4096;
 constexpr auto progressPause = std::chrono::milliseconds(50);
 
-/// Counts while the device sleeps, too: no connection outlives that.
+/// Counts while the device sleeps, too: no connection outlives that. `steadyNow` belongs to the main thread.
 int64_t secondsNow() {
   timespec now{};
   clock_gettime(CLOCK_BOOTTIME, &now);
