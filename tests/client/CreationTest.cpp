@@ -78,7 +78,14 @@ TEST_F(CreationTest, WhoTapsTwiceLeavesOutNoStep) {
     tap(next);
     wait(0.1 * taps);
   }
-  EXPECT_EQ(followToView<CreateHeroBody>()->crtStep, CreateHeroBody::CREATE_STEP_FACE);
+  auto looks = followToView<CreateHeroBody>();
+  EXPECT_EQ(looks->crtStep, CreateHeroBody::CREATE_STEP_FACE);
+  next = reach(looks->BtnConfirm->node());
+  for (int taps : {1, 2}) {
+    tap(next);
+    wait(0.2 * taps);
+  }
+  EXPECT_EQ(looks->crtStep, CreateHeroBody::CREATE_STEP_HAIR);
 }
 
 TEST_F(CreationTest, StepsThatAreNotOpenYetLookClosed) {

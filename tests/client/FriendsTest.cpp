@@ -263,6 +263,20 @@ TEST_F(FriendsTest, TheInvitationOfALinkWaitsForAnAnswer) {
   EXPECT_FALSE(view<CheckRankInfoPanel>());
 }
 
+TEST_F(FriendsTest, WhoDeclinesWithTwoTapsDeclinesOne) {
+  playAsVeteran();
+  open();
+  tapText("Find");
+  auto find = waitFor<FindFriendPanel>();
+  ASSERT_TRUE(until([&] { return find->ItemScroller->DataCount() == 2; }));
+  Vec2 decline = reach(find->ItemScroller->GetItemByIndex(0).as<UI::FriendAcceptItem>()->BtnRefuse->node());
+  tap(decline);
+  wait(0.4);
+  tap(decline);
+  wait(2);
+  EXPECT_EQ(find->ItemScroller->DataCount(), 1);
+}
+
 TEST_F(FriendsTest, TwoClientsBecomeFriendsAndTalk) {
   std::filesystem::path otherDevice = saved_.string() + "-other";
   auto changeDevice = [&] {

@@ -1,4 +1,5 @@
 #include "engine/ui/canvas.h"
+#include "net/records/Friends.h"
 #include "tests/support/ui/UiTest.h"
 #include "ui/widgets/ButtonEx.h"
 #include "ui/widgets/EmptyPlaces.h"
@@ -102,6 +103,52 @@ TEST_F(ScrollerTest, AnOpenListStaysWhereItIs) {
   RenewRows(*list, rows(0));
   RenewRows(*list, rows(1));
   EXPECT_EQ(shown(), (std::vector{0})) << "after it was empty";
+}
+
+TEST_F(ScrollerTest, ASecondTapDoesNotReachARowThatNobodyHasRead) {
+  auto friends = [](std::initializer_list<const char*> ids) {
+    List<Ref<DAOFriendApply>> rows;
+    for (const char* id : ids) rows.add(make<DAOFriendApply>())->accountId = id;
+    return rows;
+  };
+  list->ActiveMode = ActivatorMode::MUTI_ACTIVE;
+  struct Case {
+    const char* name;
+    std::function<void()> change;
+    const char* heard;
+  } cases[] = {
+      {"read anew",
+       [&] {
+         RenewRows(*list, friends({"a", "b", "c"}));
+       },
+       "0+ 0+ "},
+      {"the row has gone",
+       [&] {
+         RenewRows(*list, friends({"b", "c"}));
+       },
+       "0+ "},
+      {"one below it",
+       [&] {
+         RenewRows(*list, friends({"a", "c"}));
+       },
+       "0+ 0+ "},
+      {"filled anew without it",
+       [&] {
+         list->Fill(friends({"b", "c"}));
+       },
+       "0+ "},
+      {"exchanged", [&] { list->SetData(friends({"d"})[0], 0); }, "0+ "},
+  };
+  for (const Case& test : cases) {
+    SCOPED_TRACE(test.name);
+    list->Fill(friends({"a", "b", "c"}));
+    clock.frames(60);
+    tap(middle(cell(0)->node()));
+    test.change();
+    clock.frames(10);
+    tap(middle(cell(0)->node()));
+    EXPECT_EQ(choices(), test.heard);
+  }
 }
 
 TEST_F(ScrollerTest, ARowIsShownWhole) {
@@ -208,6 +255,7 @@ TEST_F(ScrollerTest, ShrunkListsForgetTheRowsThatAreGone) {
     EXPECT_EQ(cell(1)->row(), 101);
     last->Click();  // a tap that was under way
     choices();
+    clock.frame(1);  // to read the new row
     tap(middle(cell(0)->node()));
     EXPECT_EQ(choices(), "0+ ");
     list->SetData(rows(20), true);

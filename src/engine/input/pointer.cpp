@@ -74,6 +74,15 @@ const Hit* frontOf(const std::vector<Hit>& hits) { return hits.empty() ? nullptr
 
 void Pointers::noteClosedGate() { lastClick.closedAt = clock().realTime; }
 
+void tapsMeanOther(const Node& changed) {
+  Ref<Node> taker = lastClick.taker.lock();
+  const Node* above = taker.get();
+  while (above && above != &changed) above = above->parentOrNull();
+  if (!above) return;
+  lastClick.taker = {};
+  lastClick.closedAt = clock().realTime;
+}
+
 bool tapsPauseAt(Vec2 position) {
   if (!lastClick.isAt(position)) return false;
   std::vector<Hit> hits = hitsAt(position);

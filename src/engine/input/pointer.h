@@ -110,4 +110,8 @@ inline constexpr float doubleTapTime = 0.35f;
 /// one.
 bool tapsPauseAt(Vec2 position);
 
+/// The widgets of this node have stayed and stand for something else: a cell for another row, a button for
+/// the next step. The place of the last tap rests as if others had taken theirs.
+void tapsMeanOther(const Node& changed);
+
 }  // namespace engine

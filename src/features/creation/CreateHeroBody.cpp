@@ -72,7 +72,7 @@ void CreateHeroBody::RefreshPanel(int step) {
 }
 
 void CreateHeroBody::showStep(int step, const char* title) {
-  crtStep = step;
+  if (std::exchange(crtStep, step) != step) tapsMeanOther(node());
   TextTitle->setText(title);
   FaceSetActive(step == CREATE_STEP_FACE);
   HairSetActive(step == CREATE_STEP_HAIR);

@@ -11,6 +11,20 @@ ENGINE_CLASS(LumoSDK::UI::UIScroller, (engine::Component),
 
 namespace LumoSDK::UI {
 
+namespace {
+
+/// Many lists are read anew with each answer, so what tells their rows apart is an id.
+bool isSameRow(const Value& a, const Value& b) {
+  if (a == b) return true;
+  const Object *one = a.object(), *other = b.object();
+  if (!one || !other) return false;
+  for (const char* name : {"id", "accountId", "mailId"})
+    if (auto id = getMember(*one, name)) return id == getMember(*other, name);
+  return false;
+}
+
+}  // namespace
+
 // Cells
 
 void IUIScrollItem::SetData(Value row) {
@@ -63,7 +77,7 @@ void UIScroller::SetData(List<Value> rows, bool refresh, bool autoFirstActive) {
   for (const Ref<IUIScrollItem>& item : List(itemList_))
     if (item->GetIndex() >= DataCount()) putAway(item);
   if (refresh) {
-    for (const Ref<IUIScrollItem>& item : List(itemList_)) item->SetData(datas_[item->GetIndex()]);
+    for (const Ref<IUIScrollItem>& item : List(itemList_)) RefreshItem(item->GetIndex());
     if (index_ >= 0) fillWindow();
   } else {
     OnValueChange(0, false);
@@ -81,7 +95,14 @@ void UIScroller::SetData(const Value& row, int index) {
 
 void UIScroller::RefreshItem(int index) {
   auto item = GetItemByIndex(index);
-  if (item && datas_.hasIndex(index)) item->SetData(datas_[index]);
+  if (!item || !datas_.hasIndex(index)) return;
+  noteRow(*item, index);
+  item->SetData(datas_[index]);
+}
+
+/// Who taps twice has not read what stands in the same place by now.
+void UIScroller::noteRow(const IUIScrollItem& item, int index) const {
+  if (item.GetIndex() == index && !isSameRow(item.Data(), datas_[index])) tapsMeanOther(item.node());
 }
 
 void UIScroller::ChangeItemTemplate(const Ref<Object>& layout) {
@@ -228,7 +249,10 @@ void UIScroller::putAway(const Ref<IUIScrollItem>& item) {
 Ref<IUIScrollItem> UIScroller::CreateItem(int index) {
   bool isNew = idleQueue_.empty();
   auto item = isNew ? makeItem() : idleQueue_.first();
-  if (!isNew) idleQueue_.removeAt(0);
+  if (!isNew) {
+    idleQueue_.removeAt(0);
+    noteRow(*item, index);
+  }
   Node& node = IUIScrollItemExtentions::GetSceneObject(*item);
   node.setLocalScale(Vec3(1));
   node.setActive(true);

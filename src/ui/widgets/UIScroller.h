@@ -154,6 +154,7 @@ class UIScroller : public Component, public Furnished {
   int GetPosIndex() const;
   void UpdateTotalWidthOrHeight();
   Ref<IUIScrollItem> CreateItem(int index);
+  void noteRow(const IUIScrollItem& item, int index) const;
   Ref<IUIScrollItem> makeItem();
   void place(IUIScrollItem& item);
   void fillWindow();

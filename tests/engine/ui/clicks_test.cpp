@@ -109,6 +109,36 @@ TEST_F(Clicking, BehindAClosedGateThePlaceOfTheLastTapRests) {
   EXPECT_EQ(heard, "buy leave buy ") << "who comes back from elsewhere means it";
 }
 
+TEST_F(Clicking, WhatStandsForSomethingElseRestsUntilItCanBeRead) {
+  auto cell = put<Button>("Cell", {0, 0, 300, 100}), other = put<Button>("Other", {0, 200, 300, 100});
+  auto decline = put<Button>("Decline", {0, 0, 100, 100}, &cell->node());
+  decline->clicked.set(says("decline "));
+  struct Case {
+    const char* name;
+    const Node* changed;  // 0.1 s after the first tap
+    float wait;           // from then on
+    const char* heard;
+  } cases[] = {
+      {"nothing has changed", nullptr, 0, "decline decline "},
+      {"another cell has another row", &other->node(), 0, "decline decline "},
+      {"the same cell", &cell->node(), 0.2f, "decline "},
+      {"it shows for a moment", &cell->node(), 0.7f, "decline "},
+      {"it can be read", &cell->node(), 0.9f, "decline decline "},
+      {"a button for the next step", &decline->node(), 0.7f, "decline "},
+  };
+  for (const Case& test : cases) {
+    SCOPED_TRACE(test.name);
+    time.frame(2);
+    heard.clear();
+    tap({50, 50});
+    time.frame(0.1f);
+    if (test.changed) tapsMeanOther(*test.changed);
+    time.frame(test.wait);
+    tap({50, 50});
+    EXPECT_EQ(heard, test.heard);
+  }
+}
+
 TEST_F(Clicking, OnlyWhatIsSeenIsHit) {
   auto below = put<Button>("Below", {0, 0, 300, 300});
   below->clicked.set(says("below "));
