@@ -342,6 +342,10 @@ void AccountModel::Sync(const ChunkNode& chunk) {
   }
 }
 
+void AccountModel::Renew(const ChunkNode& outdated) {
+  if (outdated.chunk == ChunkType::CHUNK_TYPE_BASIC) Post(ProtocolIds::SYNC_ACCOUNT_BASIC);
+}
+
 void AccountModel::SyncGameAccount(const DAOGameAccountBase& value) {
   auto balance = [](const DAOGameAccountBase& of) {
     return std::array{of.gem, of.coin, of.wood, of.iron, of.stone, of.curEnergy};

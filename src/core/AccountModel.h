@@ -83,6 +83,7 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
 
   bool Syncable(ChunkType type) override;
   void Sync(const ChunkNode& chunk) override;
+  void Renew(const ChunkNode& outdated) override;
 
   // For scripts
   void LogoutConfirm() {}

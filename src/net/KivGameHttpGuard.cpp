@@ -35,6 +35,21 @@ void logRequest(const HttpRequest& request) {
   logInfo(line);
 }
 
+void tellModels(const RecordOrder::Changes& changes, void (Models::ISyncModel::*tell)(const ChunkNode&)) {
+  if (changes.empty()) return;
+  auto models = Framework::Instance()->mvc->FindAll([](IMVCComponent& component) {
+    return dynamic_cast<Models::ISyncModel*>(&component) != nullptr;
+  });
+  for (const ChunkNode& chunk : changes)
+    for (auto& component : models) {
+      auto model = component.to<Models::ISyncModel>();
+      if (!model) continue;  // removed by an earlier change
+      guard(component.object(), "数据同步错误", [&] {
+        if (model->Syncable(chunk.chunk)) ((*model).*tell)(chunk);
+      });
+    }
+}
+
 }  // namespace
 
 void KivGameHttpGuard::put(Handlers& handlers, int protocol, const ProtocolHandler& handler) {
@@ -70,7 +85,7 @@ void KivGameHttpGuard::OnReceive(HttpResponse& response) {
   if (response.ResponseCode != 200) {
     OnError(response);
   } else {
-    sync(*response.Body);
+    sync(response);
     if (response.Body->code == 0)
       OnLogicSuccess(response);
     else
@@ -81,19 +96,12 @@ void KivGameHttpGuard::OnReceive(HttpResponse& response) {
   });
 }
 
-void KivGameHttpGuard::sync(const ProtocolValue& reply) {
-  if (reply.extend.empty()) return;
-  auto models = Framework::Instance()->mvc->FindAll([](IMVCComponent& component) {
-    return dynamic_cast<Models::ISyncModel*>(&component) != nullptr;
-  });
-  for (const ChunkNode& chunk : reply.extend)
-    for (auto& component : models) {
-      auto model = component.to<Models::ISyncModel>();
-      if (!model) continue;  // removed by an earlier change
-      guard(component.object(), "数据同步错误", [&] {
-        if (model->Syncable(chunk.chunk)) model->Sync(chunk);
-      });
-    }
+void KivGameHttpGuard::sync(HttpResponse& response) {
+  RecordOrder::Changes& changes = response.Body->extend;
+  RecordOrder::Changes outdated = records_.TakeOutdated(changes, response.Request->SentAt);
+  tellModels(changes, &Models::ISyncModel::Sync);
+  if (outdated.empty()) return;
+  KivGameHttp::Instance()->SendUnasked([&] { tellModels(outdated, &Models::ISyncModel::Renew); });
 }
 
 void KivGameHttpGuard::OnLogicSuccess(HttpResponse& response) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "net/GameHttpBase.h"
+#include "net/RecordOrder.h"
 
 namespace Kiv::Networking::Impl {
 
@@ -34,11 +35,12 @@ class KivGameHttpGuard : public Object, public INetGuard {
   void put(Handlers& handlers, int protocol, const ProtocolHandler& handler);
   void drop(Handlers& handlers, int protocol, const ProtocolHandler& handler);
 
-  void sync(const ProtocolValue& reply);
+  void sync(HttpResponse& response);
   void OnLogicSuccess(HttpResponse& response);
   void OnLogicError(HttpResponse& response);
 
   Handlers logicErrorHandlers_, logicSuccessHandlers_;
+  RecordOrder records_;
   List<Ref<HttpRequest>> awaited_;  // those that are out
   bool isPlayerAsked_ = false;
 };

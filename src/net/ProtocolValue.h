@@ -37,6 +37,9 @@ class ISyncModel {
   virtual ~ISyncModel() = default;
   virtual bool Syncable(ChunkType type) = 0;
   virtual void Sync(const ChunkNode& chunk) = 0;
+  /// The change came so late that the model has a newer record. It may not be the newest: where a request
+  /// brings that, the model asks.
+  virtual void Renew(const ChunkNode& outdated) {}
 };
 
 }  // namespace Kiv::Models

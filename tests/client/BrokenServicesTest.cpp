@@ -26,6 +26,12 @@ struct BrokenServicesTest : ClientTest {
     for (const char* part : {"no answer", "cannot be read", "活动数据拉取失败"}) expectComplaint(part);
   }
   bool isAsked() { return view<CommonConfirmDialog>() || view<NetErrorPopupView>(); }
+  /// The server hears the request, and its answer is lost.
+  WebAnswer answer(const WebRequest& request) override {
+    WebAnswer given = ClientTest::answer(request);
+    return !lostAnswer.empty() && header(request, "p") == lostAnswer ? closedLine : given;
+  }
+  std::string lostAnswer;
   void playToTheEnd(const std::function<bool()>& isOver) {
     auto hud = mvc()->Find<Battle3::BattleUIController>();
     auto playOn = [&] {
@@ -148,6 +154,28 @@ TEST_P(BrokenResultTest, WhoLeavesTheGameBeforeItsResultArrivesIsTold) {
   EXPECT_TRUE(sees("Your last battle could not be counted.", 60));
   launch();
   EXPECT_FALSE(sees("Your last battle could not be counted.", 20)) << "once";
+}
+
+TEST_F(BrokenServicesTest, ABattleThatIsCountedLateTurnsNothingBack) {
+  playAsVeteran();
+  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10102));
+  ASSERT_TRUE(reaches<BattleScene>());
+  lostAnswer = "10146";
+  playToTheEnd([this] { return isAsked(); });
+  tapText("Try again");
+  tapText("Not now");
+  ASSERT_TRUE(reaches<HomeScene>());
+
+  auto account = mvc()->Find<AccountModel>();
+  auto hero = account->GetPveHeroes().first();
+  NotifyHelper::Send(GameNotifyIds::C2S_CHANGE_HERO_NAME, Value::of(hero->id, "Late"));
+  NotifyHelper::Send(GameNotifyIds::C2S_ACCOUNT_RENAME, "Later");
+  wait(2);
+  lostAnswer.clear();
+  EXPECT_TRUE(sees("Your last battle has been counted.", 40));
+  EXPECT_EQ(hero->name, "Late");
+  EXPECT_EQ(account->GameAccount->name, "Later");
+  EXPECT_EQ(account->GameAccount->coin, onServer().number("coin"));
 }
 
 TEST_F(BrokenServicesTest, WhatOnlyTheClientCountsIsToldAgainAndTakesNobodyOutOfHisVictory) {

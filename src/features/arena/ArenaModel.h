@@ -27,6 +27,7 @@ class ArenaModel : public NetworkModel, public ISyncModel, public IArenaModel {
 
   bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_ARENA_DATA; }
   void Sync(const ChunkNode& chunk) override;
+  void Renew(const ChunkNode&) override { RequestArenaDetailData({}); }
 
  protected:
   void OnRegistered() override;

@@ -28,6 +28,7 @@ class MailModel : public NetworkModel, public ISyncModel, public ILoginReset {
 
   bool Syncable(ChunkType type) override { return type == ChunkType::CHUNK_TYPE_MAIL; }
   void Sync(const ChunkNode& chunk) override;
+  void Renew(const ChunkNode&) override { fetchAgain(); }
   void LoginReset(const Ref<DAOGameAccount>& loginPack) override;
   void LoginResetComplete() override { RequestGetMails(); }
 

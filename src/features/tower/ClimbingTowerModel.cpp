@@ -77,6 +77,10 @@ void ClimbingTowerModel::Sync(const ChunkNode& chunk) {
   notifier->SendNotify(Ids::REFRESH_PANEL);
 }
 
+void ClimbingTowerModel::Renew(const ChunkNode& outdated) {
+  if (outdated.chunk == ChunkType::CHUNK_TYPE_PAGODA_MEDAL) RequestData(false);
+}
+
 void ClimbingTowerModel::onDataWish(NotifyArg& arg) {
   RequestData(arg.Params.none() || arg.As<int>() == withPanel);
 }

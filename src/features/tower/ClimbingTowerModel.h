@@ -47,6 +47,7 @@ class ClimbingTowerModel : public NetworkModel, public ISyncModel, public IClimb
 
   bool Syncable(ChunkType chunkType) override;
   void Sync(const ChunkNode& chunk) override;
+  void Renew(const ChunkNode& outdated) override;
 
  protected:
   void OnRegistered() override;
