@@ -53,7 +53,7 @@ Task<> GameHttpBase::sendWaiting() {
     Ref<Sending> current = sending_ = waitingReqs_.front();
     waitingReqs_.pop_front();
     current->since = steadyNow();
-    if (current->request->SentAt == 0) current->request->SentAt = current->since;
+    if (current->request->Turn == 0) current->request->Turn = ++turns_;
     if (!current->request->IsAwaited) start(makeWay(current), EndWith{this});
     RequestEnd end = RequestEnd::NoAnswer;
     try {

@@ -75,6 +75,7 @@ class GameHttpBase : public SingltonBase {
 
   std::deque<Ref<Sending>> waitingReqs_;
   Ref<Sending> sending_;
+  int64_t turns_ = 0;
   int connection_ = 0;  // counts disconnects: what belongs to an earlier one is out of date
 };
 

@@ -38,7 +38,7 @@ struct HttpRequest : Object {
   Action<RequestEnd> OnFinish;
   RequestKind Kind = RequestKind::Asked;
   bool IsAwaited = true;  ///< by the player: the screen is closed meanwhile, and he is asked about a failure
-  double SentAt = 0;      ///< the first time, by `steadyNow`
+  int64_t Turn = 0;       ///< in which it first went out, counted from 1
   int Failures = 0;       ///< of which he was told
   int Sendings = 0;       ///< that have not ended
   bool IsOver = false;    ///< nobody sends it any more; an answer that is on its way still counts

@@ -98,7 +98,7 @@ void KivGameHttpGuard::OnReceive(HttpResponse& response) {
 
 void KivGameHttpGuard::sync(HttpResponse& response) {
   RecordOrder::Changes& changes = response.Body->extend;
-  RecordOrder::Changes outdated = records_.TakeOutdated(changes, response.Request->SentAt);
+  RecordOrder::Changes outdated = records_.TakeOutdated(changes, response.Request->Turn);
   tellModels(changes, &Models::ISyncModel::Sync);
   if (outdated.empty()) return;
   KivGameHttp::Instance()->SendUnasked([&] { tellModels(outdated, &Models::ISyncModel::Renew); });

@@ -1,7 +1,5 @@
 #include "net/RecordOrder.h"
 
-#include "engine/loop/clock.h"
-
 #include <boost/json.hpp>
 
 namespace Kiv::Networking::Impl {
@@ -37,12 +35,12 @@ std::string recordOf(ChunkType type, const JsonValue& data) {
 
 }  // namespace
 
-RecordOrder::Changes RecordOrder::TakeOutdated(Changes& changes, double askedAt) {
+RecordOrder::Changes RecordOrder::TakeOutdated(Changes& changes, int64_t turn) {
   Changes current, outdated;
   List<std::string> taken;
   auto isCurrent = [&](ChunkType type, const JsonValue& data) {
     std::string record = recordOf(type, data);
-    if (cameAt_.orElse(record, askedAt) > askedAt) return false;
+    if (turns_.orElse(record, 0) >= turn) return false;
     taken.add(record);
     return true;
   };
@@ -56,7 +54,7 @@ RecordOrder::Changes RecordOrder::TakeOutdated(Changes& changes, double askedAt)
       if (isCurrent(change.chunk, stage)) stages.push_back(std::move(stage));
     current.add({change.chunk, change.op, std::move(stages)});
   }
-  for (const std::string& record : taken) cameAt_.set(record, steadyNow());
+  for (const std::string& record : taken) turns_.set(record, turn);
   changes = std::move(current);
   return outdated;
 }
