@@ -140,6 +140,21 @@ TEST_F(MailTest, AFailedFetchIsMadeAgain) {
   EXPECT_TRUE(open()->ShowPanel->active());
 }
 
+TEST_F(MailTest, AnEmptyMailboxReadsAsItsLayoutSays) {
+  playAsVeteran();
+  mvc()->Find<MailModel>()->mails.clear();
+  auto layout = catalogue().load<Template>("UI/Mail/MailPopUp");
+  ASSERT_TRUE(until([&] { return layout.done(); }));
+  NodePlan* tips = &layout.result()->plan;
+  for (const char* name : {"Background", "NoShowPanel", "TextTips"})
+    tips = &*std::ranges::find(tips->children, name, &NodePlan::name);
+  for (auto& component : tips->components)
+    for (auto& [member, value] : component.members)
+      if (member == "text") value = Value("Nobody has written yet.");
+  open();
+  EXPECT_TRUE(sees("Nobody has written yet."));
+}
+
 TEST_F(MailTest, OfManyTheNewestShowAndDeletedOnesGo) {
   playAsVeteran();
   auto mails = mvc()->Find<MailModel>();

@@ -15,6 +15,7 @@ void MailPopUp::OnInitialize() {
   ItemScroller->ItemPrototype<MailItem>();
   ItemScroller->OnItemActive.set({this, &MailPopUp::OnMailItemClick});
   allowScrolling(false);
+  wordWhenEmpty_ = TextTips->text();
   TextName->setPlain(true);
   TextName->setText(format(ToLang("TEXT_MAIL_TITLE_NAME"), mvc->Find<AccountModel>()->GameAccount->name));
 }
@@ -88,7 +89,7 @@ void MailPopUp::RefreshMailContent(const Ref<DAOMail>& mail) {
   openMail = mail;
   NoShowPanel->setActive(!mail);
   ShowPanel->setActive(bool(mail));
-  TextTips->setText(ToLang(model->areFetched() ? "TEXT_MAIL_EMPTY" : "Your letters are not here yet."));
+  TextTips->setText(model->areFetched() ? wordWhenEmpty_ : ToLang("Your letters are not here yet."));
   if (!mail || mail->isExpire())
     DisableUpdateHook();
   else

@@ -37,6 +37,7 @@ class MailPopUp : public UI::View::UIMailPopUp {
   int rowOf(const Ref<DAOMail>& mail) const;
 
   Ref<MailModel> model;
+  std::string wordWhenEmpty_;  // the layout's own
   int64_t lastUpdateTime = 0;
   Cells<CommonItemBox> extraItems;
 };
