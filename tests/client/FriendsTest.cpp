@@ -263,6 +263,37 @@ TEST_F(FriendsTest, TheInvitationOfALinkWaitsForAnAnswer) {
   EXPECT_FALSE(view<CheckRankInfoPanel>());
 }
 
+TEST_F(FriendsTest, AnInvitationThatTheServerRefusesDoesNotComeBack) {
+  OutsideServices services;
+  const std::string link = "https://meadow.example/invite?invitedCode=INV";
+  auto isAskedAgain = [&] {
+    services.messaging->openedBy.clear();
+    launch();
+    EXPECT_TRUE(playToHome());
+    return until([&] { return bool(view<CheckRankInfoPanel>()); }, 12);
+  };
+  services.messaging->openedBy = link + pip();
+  refuse(ProtocolIds::FRIEND_BIND_INVITE_CODE, demo::loginNeeded);
+  playAsVeteran();
+  tap(waitFor<CheckRankInfoPanel>()->ConfirmBtn);
+  tapText("OK");  // he has to log in again
+  EXPECT_TRUE(isAskedAgain()) << "that was no answer";
+  refuse(ProtocolIds::FRIEND_BIND_INVITE_CODE);
+  tap(view<CheckRankInfoPanel>()->ConfirmBtn);
+  EXPECT_TRUE(sees("This code cannot be used."));
+  mend();
+  EXPECT_FALSE(isAskedAgain());
+
+  quit();
+  services.messaging->openedBy = link + "NOBODY";
+  launch();
+  ASSERT_TRUE(playToHome());
+  EXPECT_TRUE(sees("There is no player with this code.", 12));
+  int times = timesAsked(ProtocolIds::FRIEND_FIND_INVITE_CODE);
+  for (int start = 0; start < 3; ++start) EXPECT_FALSE(isAskedAgain());
+  EXPECT_EQ(timesAsked(ProtocolIds::FRIEND_FIND_INVITE_CODE), times + 1);
+}
+
 TEST_F(FriendsTest, WhoDeclinesWithTwoTapsDeclinesOne) {
   playAsVeteran();
   open();

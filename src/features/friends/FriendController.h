@@ -107,6 +107,7 @@ class FriendController : public MVCController {
   void showInviter(bool found, const Card& card);
   void onInviterLookedUp(RequestEnd end);
   void leaveInviter();
+  void endInvitation();
   void onPoked(const std::string& targetId, const Ref<InviteFriendItem>& item);
 
   Ref<FriendModel> friendModel;

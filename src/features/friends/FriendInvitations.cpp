@@ -18,6 +18,7 @@ using NSThirdSDK::FirebaseSDK;
 namespace {
 
 constexpr const char* bindSuccess = "! There is no language key:bind success!!!!!!!!";
+constexpr const char* refusedCode = "refusedInvitedCode";  // preference: whose sender was not found once
 
 Ref<FirebaseSDK> linkService() { return NSThirdSDK::ThirdSDK::Instance()->GetSDK<FirebaseSDK>(); }
 
@@ -129,18 +130,24 @@ void FriendController::showInviter(bool found, const Card& card) {
   Ask::Tell("ERROR_CAN_NOT_BIND_SELF");
 }
 
-/// A code that is refused twice rests until the next start: it may be wrong, or the service out of order.
+/// The service may have been out of order. A code that is refused again, be it at the next start, is wrong.
 void FriendController::onInviterLookedUp(RequestEnd end) {
-  if (end == RequestEnd::Refused && std::exchange(friendModel->RefusedCode, linkCode_) == linkCode_)
-    linkService()->invitedCode.clear();
+  if (end != RequestEnd::Refused) return;
+  if (preferences().text(refusedCode) == linkCode_) return linkService()->ForgetInvitedCode();
+  preferences().set(refusedCode, linkCode_);
+  preferences().save();
 }
 
 /// Whoever has accepted and got no answer may do it again another time.
 void FriendController::leaveInviter() {
-  auto links = linkService();
-  bool isOfLink = links && links->invitedCode == invitedCode;
-  if (isOfLink && !hasAccepted_) links->ForgetInvitedCode();
+  if (!hasAccepted_) endInvitation();
   viewManager->CloseView<CheckRankInfoPanel>();
+}
+
+/// The player or the server has answered. A code that was typed in says nothing about that of the link.
+void FriendController::endInvitation() {
+  auto links = linkService();
+  if (links && links->invitedCode == invitedCode) links->ForgetInvitedCode();
 }
 
 void FriendController::ShowFindInviteCodePlayer() {
@@ -172,7 +179,10 @@ void FriendController::RequestBindInviteCode(const Card&) {
 
 void FriendController::ResponseBindInviteCode(bool ok) {
   constexpr int byCode = 1, bound = 3;  // as the tracking counts
-  if (!ok) return ShowPopupMsg(ToLang("UI_FRIEND_INVITE_INFO5"));
+  if (!ok) {
+    endInvitation();
+    return ShowPopupMsg(ToLang("UI_FRIEND_INVITE_INFO5"));
+  }
   logInfo(bindSuccess);
   if (auto links = linkService()) links->ForgetInvitedCode();
   Ask::Tell("Your gifts are waiting in the post office.");

@@ -8,6 +8,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "net/ErrorText.h"
 #include "net/ProtocolIds.h"
+#include "net/ReplyCodes.h"
 
 using namespace Kiv;
 using NSThirdSDK::FacebookSDK;
@@ -207,13 +208,14 @@ void FriendModel::CallFindInviteCodePlayer(
              std::move(callback), std::move(onFinish));
 }
 
+/// The end of a session says nothing about the code.
 void FriendModel::CallBindInviteCodePlayer(
     const std::string& accountId, const std::string& code, OnResult callback) {
   auto answer = [callback](HttpResponse& response) {
     if (response.ResponseCode != 200) return;
-    if (response.Body->code != 0)
-      logInfo(format("CallBindInviteCodePlayer failed,code:{0}", response.Body->code));
-    callback(response.Body->code == 0);
+    int outcome = response.Body->code;
+    if (outcome != 0) logInfo(format("CallBindInviteCodePlayer failed,code:{0}", outcome));
+    if (outcome == 0 || Networking::IsRefusal(outcome)) callback(outcome == 0);
   };
   Post(ProtocolIds::FRIEND_BIND_INVITE_CODE, {this, answer}, {}, {"accountId", accountId, "code", code});
 }

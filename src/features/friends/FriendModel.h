@@ -22,9 +22,8 @@ class FriendModel : public Kiv::Models::NetworkModel {
   engine::List<Friend> Friends;  ///< those of the game, then those of the social network who play too
   std::string InviteCode;
   Ref<Kiv::Model::Dao::DAOFriendRecommendInfo> RecommendInfo;
-  std::string RefusedCode;  ///< of an invitation, by a link, whose sender was not found
-  Message LastSendMsg;      ///< the newest one that the server has not taken yet
-  bool IsPulling = false;   ///< a request for new messages is on its way
+  Message LastSendMsg;     ///< the newest one that the server has not taken yet
+  bool IsPulling = false;  ///< a request for new messages is on its way
 
   // Friends
   bool IsFriend(const std::string& accountId) const;
