@@ -294,6 +294,21 @@ TEST_F(FriendsTest, AnInvitationThatTheServerRefusesDoesNotComeBack) {
   EXPECT_EQ(timesAsked(ProtocolIds::FRIEND_FIND_INVITE_CODE), times + 1);
 }
 
+TEST_F(FriendsTest, TheOthersKeepTheirPlacesWhenARequestIsAnswered) {
+  playAsVeteran();
+  demo::json::value own = onServer().data.at("accountId");
+  auto ask = [&](int protocol, const demo::json::value& target) {
+    return askAs(world, onServer(), protocol, {{"accountId", own}, {"targetId", target}, {"type", 2}});
+  };
+  ask(ProtocolIds::FRIEND_APPLYLIST, "");
+  for (int id = 4; id < 7; ++id)
+    onServer().hidden.at("friendRequests").as_object()[demo::accountIdOf(*demo::townsfolk(world)[id])] = id;
+  auto before = ask(ProtocolIds::FRIEND_APPLYLIST, "").at("applyList").as_array();
+  auto after = ask(ProtocolIds::FRIEND_APPLY_HANDLE, before[0].at("accountId")).at("applyList").as_array();
+  before.erase(before.begin());
+  EXPECT_EQ(after, before);
+}
+
 TEST_F(FriendsTest, WhoDeclinesWithTwoTapsDeclinesOne) {
   playAsVeteran();
   open();

@@ -21,7 +21,8 @@ json::object& partOf(Account& account, std::string_view name) {
   json::value& part = account.hidden[name];
   return part.is_object() ? part.as_object() : part.emplace_object();
 }
-/// Both by account id, each with the time when it began.
+/// Both by account id, each with the time when it began. Lists show them in this order, so what is removed
+/// leaves the others in their places.
 json::object& friendsOf(Account& account) { return partOf(account, "friends"); }
 json::object& requestsTo(Account& account) { return partOf(account, "friendRequests"); }
 
@@ -39,7 +40,7 @@ void befriend(Account& one, Account& other, const World& world) {
     throw Refusal{listIsFull};
   for (auto [who, whom] : {std::pair(&one, &other), {&other, &one}}) {
     friendsOf(*who)[accountIdOf(*whom)] = world.now();
-    requestsTo(*who).erase(accountIdOf(*whom));
+    requestsTo(*who).stable_erase(accountIdOf(*whom));
   }
 }
 
@@ -116,15 +117,16 @@ const Answer decide{
       if (!requestsTo(account).contains(id)) throw Refusal{badRequest};
       if (call.number("type") == accept)
         befriend(account, playerWith(call.world, "accountId", id), call.world);
-      requestsTo(account).erase(id);
+      requestsTo(account).stable_erase(id);
       return requestList(call);
     }};
 
 const Answer part{
     ProtocolIds::FRIEND_DELETE, [](Call& call) {
       Account& account = ownAccount(call);
-      if (!friendsOf(account).erase(call.text("targetId"))) throw Refusal{noFriends};
-      friendsOf(playerWith(call.world, "accountId", call.text("targetId"))).erase(accountIdOf(account));
+      if (!friendsOf(account).stable_erase(call.text("targetId"))) throw Refusal{noFriends};
+      friendsOf(playerWith(call.world, "accountId", call.text("targetId")))
+          .stable_erase(accountIdOf(account));
       return friendList(call);
     }};
 
