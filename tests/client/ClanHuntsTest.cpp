@@ -226,6 +226,20 @@ TEST_F(ClanHuntsTest, WhoStillFightsWhenAnotherSlaysTheBossHasHisShare) {
   EXPECT_EQ(mvc()->Find<MailModel>()->mails.last()->subject, "Spoils of the hunt");
 }
 
+TEST_F(ClanHuntsTest, WhoIsHeardWhenTheNextHuntIsOnHasHisShareOfTheLast) {
+  playAsVeteran();
+  const demo::json::object hunt{{"huntingId", 1}, {"level", 1}};
+  goHunting();
+  askAs(world, onServer(), ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST, hunt);
+  strike("Wren", health());
+  sleepFor(180);
+  askAs(world, onServer(), ProtocolIds::CLAN_OPEN_FAMILY_HUNTING, hunt);
+  int64_t before = health();
+  askAs(world, onServer(), ProtocolIds::CLAN_FAMILY_HUNTING_RESULT, {{"damageData", 4000}});
+  EXPECT_EQ(onServer().hidden.at("mails").as_array().back().at("subject"), "Spoils of the hunt");
+  EXPECT_EQ(health(), before);
+}
+
 TEST_F(ClanHuntsTest, BothWhoSeeTheBossFallHaveWon) {
   playAsVeteran();
   goHunting();

@@ -48,6 +48,29 @@ json::object* lastBoss(const Clan& clan) {
   return boss ? &boss->as_object() : nullptr;
 }
 
+bool hasFallen(const json::object& boss) { return !boss.at("lastShotUuid").as_string().empty(); }
+
+/// The boss of the hunt that was opened then, if he was slain. The next one may be on already.
+json::object* slainBoss(const Clan& clan, int64_t openTime) {
+  json::object* last = lastBoss(clan);
+  if (whole(*last, "openTime") == openTime) return hasFallen(*last) ? last : nullptr;
+  if (auto* earlier = clan.record.if_contains("slainBosses"))
+    for (json::value& boss : earlier->as_array())
+      if (whole(boss.as_object(), "openTime") == openTime) return &boss.as_object();
+  return nullptr;
+}
+
+/// For hunters of whose last battle the server hears later.
+void rememberSlain(const Clan& clan) {
+  constexpr size_t most = 10;
+  if (!lastBoss(clan) || !hasFallen(*lastBoss(clan))) return;
+  json::object last = *lastBoss(clan);
+  json::value& slain = clan.record["slainBosses"];
+  json::array& all = slain.is_array() ? slain.as_array() : slain.emplace_array();
+  if (all.size() == most) all.erase(all.begin());
+  all.push_back(std::move(last));
+}
+
 bool isHunted(const Clan& clan) {
   return lastBoss(clan) && clan.world.now() < wide(*lastBoss(clan), "challengeEndTime");
 }
@@ -65,14 +88,12 @@ void checkGround(const Clan& clan, int64_t level) {
   if (clan.level(Clan::HuntingGround) < level) throw Refusal{clanNotReady};
 }
 
-/// All who fed or hurt the last boss, the most helpful first.
-json::array contributions(const Clan& clan) {
-  const json::object* boss = lastBoss(clan);
-  if (!boss) return {};
+/// All who fed or hurt a boss, the most helpful first.
+json::array contributions(World& world, const json::object& boss) {
   json::object shares;
   for (auto [data, amount] : {std::pair{"feedData", "feedAmount"}, {"hurtData", "hurtAmount"}})
-    for (const auto& [uuid, given] : boss->at(data).as_object()) {
-      const Account& hunter = clan.world.accounts().at(std::string(uuid));
+    for (const auto& [uuid, given] : boss.at(data).as_object()) {
+      const Account& hunter = world.accounts().at(std::string(uuid));
       if (!shares.contains(uuid)) shares[uuid] = {{"uuid", uuid}, {"name", hunter.data.at("name")}};
       addTo(shares[uuid].as_object(), amount, given.as_int64());
       addTo(shares[uuid].as_object(), "totalContribution", given.as_int64());
@@ -85,7 +106,7 @@ json::array contributions(const Clan& clan) {
   for (size_t rank = 0; rank < ranked.size(); ++rank) {
     json::object& share = ranked[rank].as_object();
     share["rank"] = rank;
-    share["lastShot"] = int(share.at("uuid") == boss->at("lastShotUuid"));
+    share["lastShot"] = int(share.at("uuid") == boss.at("lastShotUuid"));
   }
   return ranked;
 }
@@ -95,9 +116,9 @@ Account& hunterOf(World& world, const json::value& share) {
 }
 
 /// The hunt's reward, increased by the feeding, and the chest of a rank.
-Letter spoilsOf(const Clan& clan, size_t rank) {
-  const json::object& hunt = huntRow(*lastBoss(clan));
-  double fed = std::min(number(*lastBoss(clan), "feedAmount") / number(hunt, "maxFeed"), 1.0);
+Letter spoilsOf(const json::object& boss, size_t rank) {
+  const json::object& hunt = huntRow(boss);
+  double fed = std::min(number(boss, "feedAmount") / number(hunt, "maxFeed"), 1.0);
   double factor = 1 + fed * number(hunt, "maxRewardAddition") / 10'000;
   const json::array& chests = hunt.at("rankingRewards").as_array();
   Letter letter{"Spoils of the hunt", "MAIL_TEXT_HUNT"};
@@ -108,27 +129,27 @@ Letter spoilsOf(const Clan& clan, size_t rank) {
   return letter;
 }
 
-void shareSpoils(const Clan& clan) {
+void shareSpoils(World& world, const json::object& boss) {
   size_t rank = 0;
-  for (const json::value& share : contributions(clan)) {
-    Letter letter = spoilsOf(clan, rank++);
-    Account& hunter = hunterOf(clan.world, share);
-    if (!isTownsfolk(hunter)) sendMail(clan.world, hunter, letter);
+  for (const json::value& share : contributions(world, boss)) {
+    Letter letter = spoilsOf(boss, rank++);
+    Account& hunter = hunterOf(world, share);
+    if (!isTownsfolk(hunter)) sendMail(world, hunter, letter);
   }
 }
 
-/// Another has struck the last blow while he was still fighting.
-void shareLate(Call& call, const Clan& clan, int64_t damage) {
+/// Another has struck the last blow before the server heard of his.
+void shareLate(Call& call, json::object& boss, int64_t damage) {
   const std::string& id = call.account().id();
-  json::object &boss = *lastBoss(clan), &hurt = boss.at("hurtData").as_object();
+  json::object& hurt = boss.at("hurtData").as_object();
   bool hasHisShare = hurt.contains(id) || boss.at("feedData").as_object().contains(id);
   addTo(hurt, id, damage);
   if (hasHisShare) return;
-  json::array ranked = contributions(clan);
+  json::array ranked = contributions(call.world, boss);
   auto his = std::ranges::find_if(ranked, [&](const json::value& each) {
     return each.at("uuid") == id.c_str();
   });
-  sendMail(call, spoilsOf(clan, size_t(his - ranked.begin())));
+  sendMail(call, spoilsOf(boss, size_t(his - ranked.begin())));
 }
 
 json::value open(Call& call) {
@@ -174,7 +195,8 @@ json::value health(Call& call) {
 }
 
 json::value ranks(Call& call) {
-  json::array shares = contributions(Clan::ofCaller(call));
+  Clan clan = Clan::ofCaller(call);
+  json::array shares = lastBoss(clan) ? contributions(call.world, *lastBoss(clan)) : json::array();
   for (json::value& share : shares) share.at("uuid") = idFor(call.account(), hunterOf(call.world, share));
   return {{"clanRankDetailList", shares}};
 }
@@ -217,20 +239,20 @@ json::value reportDamage(Call& call) {
   int64_t reported = std::max<int64_t>(call.number("damageData"), 0);
   int64_t damage = std::max<int64_t>(reported - wide(hunt, "woundsBefore"), 0);
   if (!lastBoss(clan)) throw Refusal{huntIsOver};
-  const json::object& boss = *lastBoss(clan);
-  bool isSame = whole(hunt, "openTime") == whole(boss, "openTime");
-  bool wasSlain = !boss.at("lastShotUuid").as_string().empty();
+  int64_t openTime = whole(hunt, "openTime");
+  json::object* slain = slainBoss(clan, openTime);
+  if (slain && damage > 0) shareLate(call, *slain, damage);
+  bool isSame = openTime == whole(*lastBoss(clan), "openTime");
   bool isSlain = isSame && isHunted(clan) && strikeBoss(clan, call.account(), damage);
-  if (isSame && wasSlain && damage > 0) shareLate(call, clan, damage);
   if (isSlain) {
-    shareSpoils(clan);
+    shareSpoils(call.world, *lastBoss(clan));
     deliverMail(call);
   }
   const json::object& row = *findRow("ClanHunting", wide(hunt, "row"));
   bool hasWon = isSlain || reported >= fullHealth(row);
   if (hasWon) give(call, RewardCategory::BUNDLE, whole(row, "killReward"), 1);
   noteBossHealth(clan, call.account());
-  return {{"result", int(hasWon)}, {"clanBossData", clan.bossFor(call.account(), boss)}};
+  return {{"result", int(hasWon)}, {"clanBossData", clan.bossFor(call.account(), *lastBoss(clan))}};
 }
 
 json::array& huntsToday(Account& account) {
@@ -281,6 +303,7 @@ const Answer answers[] = {
 }  // namespace
 
 void openHunt(Clan& clan, const json::object& hunt) {
+  rememberSlain(clan);
   json::object& kind = kindOf(clan, whole(hunt, "huntingId"));
   kind["level"] = whole(hunt, "level");
   kind["hp"] = fullHealth(hunt);

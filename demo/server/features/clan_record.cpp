@@ -217,7 +217,7 @@ json::object Clan::hallFor(Account& reader) const {
   json::array listed = rankingFor(reader);
   sortDown(listed, "position");
   json::object hall = record;
-  hall.erase("applications");
+  for (const char* own : {"applications", "slainBosses"}) hall.erase(own);
   hall["clanMembers"] = std::move(listed);
   hall["bossUuid"] = idFor(reader, president());
   for (json::value& kind : hall.at("clanBossDataList").as_array()) kind = bossFor(reader, kind.as_object());
