@@ -283,6 +283,31 @@ TEST_F(ActivitiesTest, AJumpOpensItsTabAndOnlyTheLastChoiceShows) {
   EXPECT_TRUE(open());
 }
 
+TEST_F(ActivitiesTest, WhileTheListIsLateTheScreenSaysSo) {
+  playAsVeteran();
+  auto waitForList = [this] {
+    model()->configActivities.reset();
+    model()->isListAwaited = true;
+    tapText("Activities");
+  };
+  waitForList();
+  EXPECT_TRUE(sees("Loading"));
+  EXPECT_TRUE(gate().closed());
+  model()->RequestActivityList();
+  auto panel = waitFor<ActivityPanel>();
+  ASSERT_TRUE(panel);
+  EXPECT_FALSE(gate().closed());
+  tap(panel->CloseBtn);
+  closes<ActivityPanel>();
+
+  waitForList();
+  UI::Ask::Confirm("Another question", {});
+  tapText("Yes");
+  model()->RequestActivityList();
+  wait(2);
+  EXPECT_FALSE(view<ActivityPanel>()) << "by then he may be at something else";
+}
+
 TEST_F(ActivitiesTest, TimeOnlineIsCountedBetweenHeartbeatsAndByThem) {
   playAsVeteran();
   auto online = mvc()->Find<OnlineTimeModel>();

@@ -15,7 +15,9 @@
 #include "features/wishing/shared/WishIntegralPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/ArenaHelpPanel.h"
+#include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/dialogs/InTurn.h"
+#include "ui/dialogs/Popups.h"
 
 namespace Kiv::Controllers {
 
@@ -99,16 +101,25 @@ void CheckInController::ShowActivityPanel(int kind) {
   opening_ = start(openWhenListed(kind), EndWith{this});
 }
 
-/// He may have only just come home, or the list has failed since.
+/// He may have only just come home, or the list has failed since. Until it is there the screen is closed and
+/// says so, as for all that he asks for; but a question comes first, and ends his wish.
 Task<> CheckInController::openWhenListed(int kind) {
   if (!weekCheckInModel->isListAwaited) {
     weekCheckInModel->RequestActivityList();
     weekCheckInModel->RequestCompleteActivityList();
   }
-  co_await until([this] { return !weekCheckInModel->isListAwaited; });
+  auto wish = make<Object>();
+  notifier->SendNotifyImmediately(SCENE_LOCK, wish);
+  co_await until([this] { return !weekCheckInModel->isListAwaited || isAsked(); });
+  notifier->SendNotifyImmediately(SCENE_UNLOCK, wish);
+  if (weekCheckInModel->isListAwaited) co_return;
   if (weekCheckInModel->HasActivities()) co_return openPanel(kind);
   logError(noActivities);
   notifier->SendNotify(SHOW_POPUP_MSG, "The activities cannot be shown right now. Please try again later.");
+}
+
+bool CheckInController::isAsked() const {
+  return viewManager->IsOpen<CommonConfirmDialog>() || viewManager->IsOpen<NetErrorPopupView>();
 }
 
 void CheckInController::openPanel(int kind) {

@@ -68,6 +68,7 @@ class CheckInController : public MVCController, public IActivityCentre {
   void openPanel(int kind);
   Task<> openWhenListed(int kind);
   Task<> showWhenListed();
+  bool isAsked() const;
   void wirePanel(ActivityPanel& panel);
   template <class View>
   void showTab(ACTIVITY_TYPE kind, const Ref<Node>& parent, Value data, Action<View&> wire);
