@@ -240,6 +240,38 @@ TEST_P(ClanScreensTest, DonationsPayForBuildings) {
   EXPECT_FALSE(upgrade->ButtonUpgrade->interactable());
 }
 
+TEST_F(ClansTest, TheClanPaysOnlyForTheLevelThatItsLeaderHasRead) {
+  playAsVeteran();
+  Clan clan = clanOnServer();
+  clan.setLevel(Clan::Hall, 8);
+  clan.setLevel(Clan::Storehouse, 0);
+  for (const char* stock : {"wealth", "wood", "stone", "iron"}) clan.record[stock] = 20'000;
+  auto store = enter<ClanSecretStorehouses>("Storehouse");
+  clan.setLevel(Clan::Storehouse, 1);  // by another leader
+  tap(store->BtnUpgrade);
+  auto upgrade = waitFor<ClanUpgradePanel>();
+  EXPECT_EQ(upgrade->LevelCurrent->text(), "Lv. 1") << "it has asked";
+
+  clan.setLevel(Clan::Storehouse, 2);
+  Vec2 pay = reach(upgrade->ButtonUpgrade->node());
+  tap(pay);
+  EXPECT_TRUE(sees("Another leader has upgraded it already."));
+  EXPECT_EQ(upgrade->LevelCurrent->text(), "Lv. 2");
+  tap(pay);
+  wait(1);
+  EXPECT_EQ(clan.number("wealth"), 20'000) << "nor does a second quick tap pay a price that has just come";
+  tap(upgrade->ButtonUpgrade);
+  EXPECT_TRUE(until([&] { return clan.number("wealth") == 18'000; }));
+}
+
+TEST_F(ClansTest, AfterARefusalTheListShowsTheClansAsTheyAre) {
+  lookForAClan();
+  Clan::of(world, player("Morwen"))->record["recruitCondition"] = {{"type", 1}, {"condition", 99}};
+  tap(listed("Night Owls")->Btn);
+  EXPECT_TRUE(sees("You do not meet this clan's condition."));
+  EXPECT_TRUE(until([&] { return listed("Night Owls")->TxtApplyRequire->text().ends_with("99"); }));
+}
+
 TEST_F(ClansTest, AdmissionIsSentWheneverItDiffersFromTheServers) {
   playAsVeteran();
   enter<ClanManPanel>("Hall");

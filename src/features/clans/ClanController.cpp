@@ -73,7 +73,10 @@ void ClanController::OnShowClanSecretWarehousePanel(NotifyArg&) {
 }
 
 void ClanController::OnShowClanUpgradePanel(NotifyArg& arg) {
-  if (auto request = showToMember<ClanUpgradePanel>()) request->data = arg.Params;
+  auto request = showToMember<ClanUpgradePanel>();
+  if (!request) return;
+  clanModel->CallMyClanData();
+  request->data = arg.Params;
 }
 
 void ClanController::OnShowClanRulePanel(NotifyArg& arg) {
@@ -104,6 +107,7 @@ void ClanController::followClan() {
   if (!me || !ManagesClan(me->position)) viewManager->CloseView<ClanManPopPanel>();
   if (auto hall = viewManager->FindView<ClanManPanel>()) hall->Refresh();
   if (auto storehouse = viewManager->FindView<ClanSecretStorehouses>()) storehouse->Refresh();
+  if (auto upgrade = viewManager->FindView<ClanUpgradePanel>()) upgrade->Refresh();
 }
 
 // Another member

@@ -139,14 +139,29 @@ void ClanInfoPanel::search(const std::string& name) {
   clanModel->CallClanHallList(mClanHallVoPage, COUNTOFONEPAGE, name, {this, &ClanInfoPanel::showClans});
 }
 
+/// A clan may have changed its condition, or be no more.
+void ClanInfoPanel::lookAgain() {
+  clanModel->CallClanHallList(
+      mClanHallVoPage, COUNTOFONEPAGE, SearchInputField->text(), {this, &ClanInfoPanel::renewClans});
+}
+
+List<Ref<ClanInfoItemData>> ClanInfoPanel::clansIn(const JsonValue& reply) {
+  auto clans = read<List<Ref<DAOClanHallVo>>>(member(reply, "clanHallVoList"));
+  for (const Ref<DAOClanHallVo>& clan : clans) clanNames_.set(clan->id, clan->name);
+  return clans.map([](auto& clan) { return ClanInfoItemData::Of(*clan); });
+}
+
 // A reply for the tab that the player has left meanwhile is dropped.
 
 void ClanInfoPanel::showClans(const JsonValue& reply) {
   if (toggleIndex != ClanInfoTabType::ClanList) return;
-  auto clans = read<List<Ref<DAOClanHallVo>>>(member(reply, "clanHallVoList"));
-  for (const Ref<DAOClanHallVo>& clan : clans) clanNames_.set(clan->id, clan->name);
-  ItemScroller->Fill(clans.map([](auto& clan) { return ClanInfoItemData::Of(*clan); }));
+  auto clans = clansIn(reply);
+  ItemScroller->Fill(clans);
   if (clans.empty() && !SearchInputField->text().empty()) ShowPopupMsg("No such clan.");
+}
+
+void ClanInfoPanel::renewClans(const JsonValue& reply) {
+  if (toggleIndex == ClanInfoTabType::ClanList) RenewRows(*ItemScroller, clansIn(reply));
 }
 
 void ClanInfoPanel::showApplications(const JsonValue& reply) {
@@ -172,7 +187,8 @@ void ClanInfoPanel::OnClickClanInfoItem(IUIScrollItem& cell) {
   ClanModel::OnOwnClan enter{this, &ClanInfoPanel::enterHall};
   clanModel->CallApplyJoinClan(
       line->id, {this, [this, line](const JsonValue& reply) { applied(line, reply); }},
-      clanModel->GetMyClanData() ? ClanModel::OnOwnClan() : enter);  // another has taken him in meanwhile
+      clanModel->GetMyClanData() ? ClanModel::OnOwnClan() : enter,  // another has taken him in meanwhile
+      {this, &ClanInfoPanel::lookAgain});
 }
 
 void ClanInfoPanel::applied(const Ref<ClanInfoItemData>& clan, const JsonValue& reply) {

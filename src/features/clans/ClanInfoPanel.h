@@ -37,7 +37,10 @@ class ClanInfoPanel : public UI::View::UIClanInfoPanel {
   void changeTab(const Ref<UIToggle>& toggle, int index);
   void refreshClans() { search(SearchInputField->text()); }
   void search(const std::string& name);
+  void lookAgain();
+  List<Ref<ClanInfoItemData>> clansIn(const JsonValue& reply);
   void showClans(const JsonValue& reply);
+  void renewClans(const JsonValue& reply);
   void showApplications(const JsonValue& reply);
   void applied(const Ref<ClanInfoItemData>& clan, const JsonValue& reply);
   void enterHall();

@@ -173,8 +173,9 @@ void ClanModel::CallClanHallList(int page, int count, const std::string& name, O
   Post(ProtocolIds::CLAN_HALL_LIST, {"page", page, "count", count, "name", name}, callback);
 }
 
-void ClanModel::CallApplyJoinClan(const std::string& familyId, OnData callback, OnOwnClan onRecheck) {
-  askAsMember(ProtocolIds::CLAN_APPLYJOINCLAN, {"id", familyId}, callback, onRecheck);
+void ClanModel::CallApplyJoinClan(
+    const std::string& familyId, OnData callback, OnOwnClan onRecheck, Action<> ifNone) {
+  askAsMember(ProtocolIds::CLAN_APPLYJOINCLAN, {"id", familyId}, callback, onRecheck, ifNone);
 }
 
 void ClanModel::CallCancelApplyJoinClan(const std::string& familyId, OnData callback) {
@@ -297,9 +298,9 @@ void ClanModel::takeFeed(int huntingId, int amount) {
 // The ways of asking
 
 /// He may have been admitted or removed, or have lost his position.
-void ClanModel::askAsMember(int protocol, KivForm form, OnData onData, OnOwnClan onRecheck) {
-  Post(
-      protocol, std::move(form), onData, IfRefused({this, [this, onRecheck] { CallMyClanData(onRecheck); }}));
+void ClanModel::askAsMember(int protocol, KivForm form, OnData onData, OnOwnClan onRecheck, Action<> ifNone) {
+  auto recheck = [this, onRecheck, ifNone] { CallMyClanData(onRecheck, ifNone); };
+  Post(protocol, std::move(form), onData, IfRefused({this, recheck}));
 }
 
 void ClanModel::askForHall(int protocol, KivForm form, OnHall callback, OnOwnClan onRecheck) {

@@ -55,8 +55,9 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   void CallMyClanData(OnOwnClan callback = {}, Action<> ifNone = {});
   void CallCreateClan(const std::string& name, int icon, int border, OnHall callback = {});
   void CallClanHallList(int page, int count, const std::string& name, OnData callback = {});
-  /// After a refusal `onRecheck` runs for who is in a clan by now.
-  void CallApplyJoinClan(const std::string& familyId, OnData callback = {}, OnOwnClan onRecheck = {});
+  /// After a refusal `onRecheck` runs for who is in a clan by now, `ifNone` for who is not.
+  void CallApplyJoinClan(
+      const std::string& familyId, OnData callback = {}, OnOwnClan onRecheck = {}, Action<> ifNone = {});
   /// By the id of the application.
   void CallCancelApplyJoinClan(const std::string& familyId, OnData callback = {});
   void CallMyApplyList(OnData callback = {});
@@ -97,7 +98,7 @@ class ClanModel : public NetworkModel, public IClanModel, public ISyncModel, pub
   void OnRegistered() override;
 
  private:
-  void askAsMember(int protocol, KivForm form, OnData onData, OnOwnClan onRecheck = {});
+  void askAsMember(int protocol, KivForm form, OnData onData, OnOwnClan onRecheck = {}, Action<> ifNone = {});
   void askForHall(int protocol, KivForm form, OnHall callback, OnOwnClan onRecheck = {});
   void askToLeave(int protocol, OnData callback);
   void askAboutHunt(int protocol, const KivForm& fields, OnData onData);

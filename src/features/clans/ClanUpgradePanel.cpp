@@ -3,6 +3,7 @@
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "core/UtilTools.h"
+#include "features/clans/ClanLook.h"
 #include "framework/Languages.h"
 
 namespace Kiv::UI {
@@ -49,8 +50,16 @@ void ClanUpgradePanel::OnInitialize() {
 
 void ClanUpgradePanel::OnCloseView() { viewManager()->CloseView(*this); }
 
+/// The request names no level, and others upgrade, too. So the clan pays only after another look, for the
+/// level that the player has read about.
 void ClanUpgradePanel::OnUpgradeBtnClick() {
-  mvc->Find<ClanModel>()->CallClanUpgrade(currBuildType, {this, &ClanUpgradePanel::OnUpgradeSuccess});
+  auto clans = mvc->Find<ClanModel>();
+  auto pay = [this, clans, level = shownLevel_](const Ref<DAOClanHall>& hall) {
+    if (ClanBuildLevel(*hall, currBuildType) != level)
+      return Ask::Tell("Another leader has upgraded it already.");
+    clans->CallClanUpgrade(currBuildType, {this, &ClanUpgradePanel::OnUpgradeSuccess});
+  };
+  clans->CallMyClanData({this, pay}, {this, [clans] { HasClanOrTell(*clans); }});
 }
 
 void ClanUpgradePanel::OnUpgradeSuccess() { Refresh(); }
@@ -65,6 +74,7 @@ void ClanUpgradePanel::RefreshView() {
 
   auto config = GameConfigMgr::Instance();
   int building = int(currBuildType), level = ClanBuildLevel(*hall, currBuildType);
+  if (std::exchange(shownLevel_, level) != level) tapsMeanOther(node());
   ShowPicture(familyIcon, "Clan/Sprite/" + config->FindClanMain(building)->icon);
   upDesc->setText(format("UI_CLAN_BUILDLEVELUP{0}", building));
   LevelCurrent->setText(format(ToLang("Lv.{0}"), level));

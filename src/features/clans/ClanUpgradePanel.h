@@ -78,6 +78,7 @@ class ClanUpgradePanel : public Shows<Ref<ConfigJumpPoint>, UI::View::UIClanUpgr
   void listBosses(const Ref<Object>& layout, const List<Ref<Hunt>>& now, const List<Ref<Hunt>>& then);
 
   List<Ref<ClanUpgradePanelItem>> gains_;
+  int shownLevel_ = -1;  // that the building has on the screen
 };
 
 }  // namespace Kiv::UI
