@@ -272,6 +272,20 @@ TEST_F(ClansTest, AfterARefusalTheListShowsTheClansAsTheyAre) {
   EXPECT_TRUE(until([&] { return listed("Night Owls")->TxtApplyRequire->text().ends_with("99"); }));
 }
 
+TEST_F(ClansTest, ALeaderWhoseClanCannotBeFetchedIsNotTakenForClanless) {
+  refuse(ProtocolIds::CLAN_GETMYCLANDATA);
+  playAsVeteran();
+  tapBuilding(BUILD_CATEGORY::GUILD);
+  choose(HomePopMenuId::MENUID_FAMILYINFO);
+  EXPECT_TRUE(sees("That is not possible."));
+  wait(2);
+  EXPECT_FALSE(view<ClanInfoPanel>());
+  mend();
+  choose(HomePopMenuId::MENUID_FAMILYINFO);
+  EXPECT_TRUE(waitFor<ClanInfoPanel>());
+  EXPECT_TRUE(clans()->AmIPresident());
+}
+
 TEST_F(ClansTest, AdmissionIsSentWheneverItDiffersFromTheServers) {
   playAsVeteran();
   enter<ClanManPanel>("Hall");

@@ -46,10 +46,12 @@ void ClanController::OnRegister() {
 // The two doors. The server never tells of itself who was admitted or removed, or what others have changed,
 // so all doors ask.
 
+/// Whoever looks for a clan can found one. So a leader whose clan could not be fetched does not get in.
 void ClanController::OnShowClanInfo(NotifyArg&) {
-  clanModel->CallMyClanData();
-  viewManager->ShowOnce<ClanInfoPanel>();
+  clanModel->CallMyClanData({this, &ClanController::showClanList}, {this, &ClanController::showClanList});
 }
+
+void ClanController::showClanList() { viewManager->ShowOnce<ClanInfoPanel>(); }
 
 void ClanController::OnShowClanMainPanel(NotifyArg&) {
   if (showToMember<ClanMainPanel>()) clanModel->CallMyClanData();

@@ -43,6 +43,7 @@ class ClanController : public MVCController, public IAppEvent {
   template <class Screen>
   Ref<MVCViewDisplayRequest<Screen>> showToMember();
   void closeIfClanless(MVCViewBase& screen);
+  void showClanList();
   void followClan();
   void wireMemberCard(UI::ClanMemberOperatePanel& card);
   void lookAt(const std::string& idCode);
