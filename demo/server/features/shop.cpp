@@ -4,6 +4,7 @@
 #include <chrono>
 #include <random>
 
+#include "config/Prices.h"
 #include "demo/server/features/arena.h"
 #include "demo/server/features/energy.h"
 #include "demo/server/features/mail.h"
@@ -196,8 +197,8 @@ class Purchase {
 
   void pay() {
     constexpr int tokens = 11111;
-    float each = float(number(*row_, "cost")) * float(number(*row_, "cutOff"));  // as the client shows it
-    auto price = int64_t(each * float(count_));
+    float each = PriceOfOne(float(number(*row_, "cost")), float(number(*row_, "cutOff")));
+    auto price = int64_t(PriceOfAll(each, int(count_)));
     int64_t costId = whole(*row_, "costId");
     auto currency = Currency(costId);
     if (currency == Currency::DOLLAR || price == 0) return;

@@ -236,9 +236,10 @@ void NewMallController::RequestCreateOrder(
   bool isForVips =
       shopTypeNew == SHOP_GIFT && GameConfigMgr::Instance()->FindConfigShopGift(productId)->vip == 1;
   if (isForVips && !accountModel->IsVip()) return Ask::Tell("SHOP_VIP_PURCHASE_TIPS");
-  if (!isResEnough(costType, cost * float(num))) return;
+  float total = PriceOfAll(cost, num);
+  if (!isResEnough(costType, total)) return;
   bool isForMoney = Currency(costType) == Currency::DOLLAR;
-  forMoney_ = isForMoney ? MoneyOrder{name, cost * float(num)} : Opt<MoneyOrder>();
+  forMoney_ = isForMoney ? MoneyOrder{name, total} : Opt<MoneyOrder>();
   mallModel->CreateOrder(shopTypeNew, productId, num);
 }
 

@@ -37,7 +37,7 @@ std::string ShopGoods::limitText(const AccountModel& account) const {
 }
 
 std::string ShopGoods::priceText(int count) const {
-  float total = price() * float(count);
+  float total = price(count);
   switch (shop) {
     case SHOP_BLACK_MARKET:
     case SHOP_ARENA:
@@ -53,7 +53,7 @@ std::string ShopGoods::priceText(int count) const {
 
 void ShownPrice::show(MVCContext& mvc, const ShopGoods& goods, int count) const {
   auto balance = ShopRules::Balance(mvc, goods.costId);
-  bool isEnough = !balance || float(*balance) >= goods.price() * float(count);
+  bool isEnough = !balance || float(*balance) >= goods.price(count);
   number->setText(RedUnless(isEnough, goods.priceText(count)));
   showSign(goods);
 }

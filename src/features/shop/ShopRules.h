@@ -1,4 +1,5 @@
 #pragma once
+#include "config/Prices.h"
 #include "core/AccountModel.h"
 #include "core/Rewards.h"
 #include "features/shop/shared/ShopTypes.h"
@@ -53,8 +54,8 @@ struct ShopGoods {
     return reward;
   }
 
-  /// What is charged for one.
-  float price() const { return cost * cutOff; }
+  /// What is charged for so many.
+  float price(int count = 1) const { return PriceOfAll(PriceOfOne(cost, cutOff), count); }
   /// Whole and in short for goods by the piece; packs also cost cents.
   std::string priceText(int count) const;
   PurchaseLimit limit(const AccountModel& account) const;
