@@ -544,6 +544,28 @@ TEST_F(ShopTest, TheBlackMarketChangesItsGoodsBeforeThePlayersEyes) {
   EXPECT_EQ(timesAsked(ProtocolIds::SHOP_BLACK_MARKET_REFRESH), asked + 1);
 }
 
+TEST_F(ShopTest, NewGoodsWhoseAnswerWasLostAreNotSoldOut) {
+  constexpr int energy = 7;
+  int limit = GameConfigMgr::Instance()->FindConfigShopBlackMarket(energy)->buyCountLimit;
+  NotifyHelper::Send(GameNotifyIds::REQURST_SHOP_CREATE_ORDER, int(SHOP_BLACK_MARKET), energy, limit, 0);
+  takeRewards();
+  auto goods = account()->blackMarketShopGoods;
+  auto history = account()->purchaseHistoryList;
+  tap(view<HomePanel>()->BtnCoinAdd);
+  auto market = waitFor<ShopBlackmarketPanel>();
+  auto offer = [&] {
+    return market->shopCommonItems.find([](const Ref<ShopCommonItem>& each) { return each->id == energy; });
+  };
+  EXPECT_TRUE(offer()->SellOut->active());
+  sleepFor(6 * 3600);
+  EXPECT_TRUE(until([&] { return !offer()->SellOut->active(); }));
+
+  account()->blackMarketShopGoods = goods;
+  account()->purchaseHistoryList = history;
+  EXPECT_TRUE(until([&] { return offer()->SellOut->active(); }));
+  EXPECT_TRUE(until([&] { return !offer()->SellOut->active(); }));
+}
+
 TEST_F(ShopTest, ScriptsAskByMessage) {
   using namespace GameNotifyIds;
   for (auto [message, protocol] :

@@ -110,7 +110,7 @@ const Answer refreshTower{
 // The black market
 
 /// Other goods every six hours, and always energy: who lacks it is sent here. What was bought of the old ones
-/// does not count for them. Who asks before their time hears again which they are.
+/// does not count for them. Who asks before their time hears again which they are, and what he has bought.
 const Answer refreshBlackMarket{
     ProtocolIds::SHOP_BLACK_MARKET_REFRESH, [](Call& call) {
       constexpr int64_t stay = 6 * hourMs, energy = 7;
@@ -119,6 +119,7 @@ const Answer refreshBlackMarket{
       int64_t end = (call.world.now() / stay + 1) * stay;
       if (!goods.empty() && goods[0].at("refreshTime") == end) {
         call.sync(CHUNK_TYPE_SHOP_SPECIALITEMS, ChunkOp::CHUNK_OPERATION_ALL, goods);
+        syncHistory(call, Gifts);  // of all shops; the chunk of this one would be news
         return json::value();
       }
 
