@@ -67,6 +67,8 @@ TEST_P(DungeonTest, EntriesAreUsedUpAndThenAKey) {
   fightItOut();
   picture("dungeon, won", 4);
   EXPECT_FALSE(mvc()->Find<AccountModel>()->IsKeyEnough());
+  auto price = view<DungeonVictoryView>()->BtnAagin->node().child("KeyPayBox/Amount")->component<Text>();
+  EXPECT_EQ(price->text(), "<color=red>1</color>") << "it is used up";
   tap(view<DungeonVictoryView>()->BtnAagin);
   EXPECT_TRUE(sees("No entries are left today"));
 

@@ -409,6 +409,33 @@ TEST_F(ShopTest, PricesLoseNoCent) {
     page->Refresh();
     EXPECT_EQ(page->TextBuy->text(), shown);
   }
+  for (auto [shop, shown] :
+       {std::pair{SHOP_GIFT, "3.99"}, {SHOP_RECHARGE, "3.99"}, {SHOP_VIP, "3.99"}, {SHOP_WISHING, "3.992"}})
+    EXPECT_EQ((ShopGoods{.shop = shop, .cost = 4.99f, .cutOff = 0.8f}.priceText(1)), shown);
+}
+
+TEST_F(ShopTest, APriceIsRedOnlyUntilEnoughHasCome) {
+  auto tables = GameConfigMgr::Instance();
+  auto costGems = [](auto& row) {
+    row.costId = int(Currency::GEM);
+    row.cost = 400;
+    row.cutOff = 1;
+  };
+  costGems(*tables->GetConfigShopVip());
+  costGems(*tables->config()->ShopRecharge.values().first());
+  enter();
+  auto follows = [&](const Ref<Text>& price) {
+    account()->gem = 399;
+    NotifyHelper::Send(GameNotifyIds::REFRESH_PANEL);
+    wait();
+    EXPECT_EQ(price->text(), "<color=red>400</color>");
+    account()->gem = 400;
+    NotifyHelper::Send(GameNotifyIds::REFRESH_PANEL);
+    wait();
+    EXPECT_EQ(price->text(), "400");
+  };
+  follows(turnTo<ShopVipPanel>(SHOP_VIP)->TextBuyPice);
+  follows(turnTo<ShopGemPanel>(SHOP_RECHARGE)->shopGemItems[0]->TextPice);
 }
 
 TEST_F(ShopTest, AGiftThatWasBoughtForGoodCountsNoTime) {

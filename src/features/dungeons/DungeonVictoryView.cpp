@@ -12,8 +12,12 @@ void DungeonVictoryView::OnInitialize() {
 
 void DungeonVictoryView::RefreshView() {
   AgainEntryNum->setText(PriceText(Currency::ENERGY, displayInfo->cfgDungeon->energyPay));
-  if (auto key = BtnAagin->node().child("KeyPayBox"))
-    key->setActive(!mvc->Find<AccountModel>()->IsEnoughDungeons(displayInfo->cfgDungeon->sort));
+  if (auto key = BtnAagin->node().child("KeyPayBox")) {
+    auto account = mvc->Find<AccountModel>();
+    key->setActive(!account->IsEnoughDungeons(displayInfo->cfgDungeon->sort));
+    if (auto amount = key->child("Amount"))
+      amount->component<Text>()->setText(RedUnless(account->IsKeyEnough(), 1));
+  }
   VictoryView::RefreshView();
 }
 

@@ -42,7 +42,7 @@ void ShopGemItem::RefreshItemView() {
   const ConfigShopRecharge& row = *configShopRecharge;
   TextName->setText(row.name);
   Bg->ChangeClipByIndex(row.bg);
-  ShownPrice{TextPice, ImageBuyType}.show(*mvc.lock(), goods());
+  showPrice();
   MonthlyCard->setActive(row.monthCard != 0);
   Gem->setActive(row.monthCard == 0);
   if (row.monthCard != 0)
@@ -76,6 +76,7 @@ void ShopGemItem::showPack(const ConfigShopRecharge& row) {
 
 void ShopGemItem::Refresh() {
   if (!configShopRecharge) return;
+  showPrice();
   bool isFirst =
       !accountModel->FindPurchaseHistoryItem(configShopRecharge->id, int(ShopTypeNew::SHOP_RECHARGE));
   for (Node* mark : {&ImageAddGem->node(), &TextAddGem->node(), &TextMultiple->node(), ImageMultiple.get()})

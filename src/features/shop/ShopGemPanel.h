@@ -21,6 +21,8 @@ class ShopGemItem : public Shows<Ref<ConfigShopRecharge>, UI::View::UIShopGemIte
  private:
   ShopGoods goods() const { return ShopGoods::Of(ShopTypeNew::SHOP_RECHARGE, configShopRecharge); }
   void buy() { goods().orderOne(OnBuy); }
+  /// The account decides whether it is red.
+  void showPrice() { ShownPrice{TextPice, ImageBuyType}.show(*mvc.lock(), goods()); }
   void showMonthlyCard();
   void showPack(const ConfigShopRecharge& row);
 

@@ -44,10 +44,10 @@ std::string ShopGoods::priceText(int count) const {
     case SHOP_EXCHANGE:
     case SHOP_PAGODA:
       return ToMNumber(int(std::clamp<double>(total, INT32_MIN, INT32_MAX)));
-    case SHOP_ACTIVITY:
-      return numberText(inCents(total));
-    default:
+    case SHOP_WISHING:
       return numberText(total);
+    default:
+      return numberText(inCents(total));
   }
 }
 

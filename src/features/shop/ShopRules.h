@@ -56,7 +56,7 @@ struct ShopGoods {
 
   /// What is charged for so many.
   float price(int count = 1) const { return PriceOfAll(PriceOfOne(cost, cutOff), count); }
-  /// Whole and in short for goods by the piece; packs also cost cents.
+  /// Whole and in short for goods by the piece; packs also cost cents, and those of wishes parts of them.
   std::string priceText(int count) const;
   PurchaseLimit limit(const AccountModel& account) const;
   /// "Today: 3/5"

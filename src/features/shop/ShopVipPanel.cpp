@@ -22,7 +22,6 @@ void ShopVipPanel::OnInitialize() {
 }
 
 void ShopVipPanel::InitUI() {
-  ShownPrice{TextBuyPice, ImageBuyType}.show(*mvc.lock(), goods());
   EffectParent->componentOrAdd<EffectLoader>()->Load("Effect/ui_vip_01");
   ShowPicture(PlayerIcon, "PlayerIcon/6");
   auto amount = [](int constant) { return ToMNumber(GameConfigMgr::Instance()->GlobalParam(constant)); };
@@ -32,6 +31,7 @@ void ShopVipPanel::InitUI() {
 }
 
 void ShopVipPanel::Refresh() {
+  ShownPrice{TextBuyPice, ImageBuyType}.show(*mvc.lock(), goods());
   int64_t left = accountModel->GameAccount->flags->vipTime - ServerTimeMills();
   bool isVip = left > 0;
   TextTimeLeft->setText(format(ToLang("SHOP_VIP_TIME_LEFT"), ShopRules::DaysLeft(left)));
