@@ -1,11 +1,20 @@
 #include "features/inventory/BundleDialogs.h"
 
 #include "assets/Addresses.h"
-#include "framework/Languages.h"
 #include "ui/widgets/ComeIn.h"
 #include "ui/widgets/OnTap.h"
 
 namespace Kiv::UI {
+
+namespace {
+
+/// None where the layout has no such text.
+Ref<Text> labelIn(const Node& dialog, const char* name) {
+  auto place = dialog.child(name);
+  return place ? place->component<Text>() : nullptr;
+}
+
+}  // namespace
 
 void SelectBundleDlg::OnInitialize() {
   OnTap(BtnClose, {this, [this] { OnClose(); }});
@@ -37,15 +46,17 @@ void SelectBundleDlg::OnItemSelect(CommonConfigItem& cell) {
       logDebug(format("you only can select {0}", config_->amount));
   }
   BtnReceive->setInteractable(saleCache_.size() == config_->amount);
-  nameChoice();
+  tellChoice();
 }
 
-void SelectBundleDlg::nameChoice() {
-  auto names = saleCache_.map([](const Ref<CommonConfigItem>& each) {
-    return ItemFace::Of(each->Item).name;
-  });
-  if (auto title = node().child("Title"))
-    title->component<Text>()->setText(names.empty() ? ToLang("TEXT_CHOOSE_FROM_CHEST") : join(names, ", "));
+void SelectBundleDlg::tellChoice() {
+  auto faces = saleCache_.map([](const Ref<CommonConfigItem>& each) { return ItemFace::Of(each->Item); });
+  auto names = faces.map([](const ItemFace& each) { return each.name; });
+  if (auto title = labelIn(node(), "Title")) {
+    if (!question_) question_ = title->text();
+    title->setText(names.empty() ? *question_ : join(names, ", "));
+  }
+  if (auto use = labelIn(node(), "Use")) use->setText(faces.empty() ? "" : faces.last().desc);
 }
 
 void SelectBundleDlg::OnReceiveClick() {

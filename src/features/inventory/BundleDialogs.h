@@ -22,8 +22,10 @@ class SelectBundleDlg : public Shows<Ref<ConfigBundle>, UI::View::UISelectBundle
   void OnReceiveClick();
 
  private:
-  void nameChoice();
+  /// The names of the chosen things, and what the last of them is for.
+  void tellChoice();
 
+  Opt<std::string> question_;  // the title before the first choice, and whenever nothing is chosen
   Ref<ConfigBundle> config_;
   Cells<CommonConfigItem> items_;
   List<Ref<CommonConfigItem>> saleCache_;  // the chosen ones, in the order of the choice
