@@ -14,7 +14,8 @@ add_custom_command(OUTPUT ${demo_texts}/catalogue.json
   DEPENDS ${texts} ${CMAKE_SOURCE_DIR}/tools/join_texts
   COMMENT "Joining the demo texts" VERBATIM)
 add_test(NAME demo_texts COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/check_texts ${CMAKE_SOURCE_DIR}/demo/texts
-         ${demo_tables}/gameconfig.json ${CMAKE_SOURCE_DIR}/demo/content ${CMAKE_SOURCE_DIR}/demo/server)
+         ${demo_tables}/gameconfig.json ${CMAKE_SOURCE_DIR}/demo/content ${CMAKE_SOURCE_DIR}/demo/server
+         ${CMAKE_SOURCE_DIR}/src)
 
 add_custom_command(OUTPUT ${demo_world}/content/catalogue.json
   COMMAND ${PYTHON} ${CMAKE_SOURCE_DIR}/tools/join_content ${demo_world} ${world_folders}

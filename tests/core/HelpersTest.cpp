@@ -11,7 +11,6 @@
 #include "tests/support/framework/TestContent.h"
 
 #include <filesystem>
-#include <fstream>
 
 namespace Kiv {
 namespace {
@@ -216,15 +215,18 @@ TEST_F(LanguageTest, TheDemoWorldSpeaksEnglish) {
   EXPECT_EQ(complaints("two texts for"), 0);
 }
 
-TEST_F(LanguageTest, WhatATranslationLacksIsEnglish) {
-  auto folder = std::filesystem::temp_directory_path() / format("texts_{0}", getpid());
-  auto write = [&](const std::string& language, const std::string& texts) {
-    std::filesystem::create_directories(folder / "texts" / language);
-    std::ofstream(folder / "texts" / language / "all.json") << texts;
-  };
-  write("English", R"({"TEXT_YES": "yes", "TEXT_NO": "no"})");
-  write("German", R"({"TEXT_YES": "ja"})");
-  std::string at = folder.string();
+struct TextToolsTest : LanguageTest {
+  std::string at = (std::filesystem::temp_directory_path() / format("texts_{0}", getpid())).string();
+  Folder files{at};
+
+  TextToolsTest() {
+    files.write("texts/English/all.json", R"({"TEXT_YES": "yes", "TEXT_NO": "no"})");
+    files.write("texts/German/all.json", R"({"TEXT_YES": "ja"})");
+  }
+  ~TextToolsTest() override { std::filesystem::remove_all(at); }
+};
+
+TEST_F(TextToolsTest, WhatATranslationLacksIsEnglish) {
   ASSERT_EQ(std::system(format("tools/join_texts {0}/texts {0}/joined", at).c_str()), 0);
 
   catalogue().initialise({.packaged = {Folder(at + "/joined", Folder::ReadOnly)}});
@@ -232,7 +234,29 @@ TEST_F(LanguageTest, WhatATranslationLacksIsEnglish) {
   start(SystemLanguage::English);
   EXPECT_EQ(ToLang("TEXT_YES"), "ja");
   EXPECT_EQ(ToLang("TEXT_NO"), "no");
-  std::filesystem::remove_all(folder);
+}
+
+TEST_F(TextToolsTest, WhatSourcesSayMustBeInEachLanguage) {
+  files.write("tables.json", "{}");
+  files.write("client/Page.cpp", R"(
+      // Ask::Tell("TEXT_EXAMPLE");
+      label->setText(ToLang(isFree() ? "Free" : "TEXT_YES"));
+      Ask::Confirm("Sure?", {this, &Page::go}, {}, "TEXT_GO");
+      Ask::Tell(format(ToLang("TEXT_" + id), ToLang(format("TEXT_{0}", id)))); )");
+  EXPECT_NE(
+      std::system(
+          format("tools/check_texts {0}/texts {0}/tables.json {0}/client {0}/client {0}/client "
+                 "2> {0}/faults",
+                 at)
+              .c_str()),
+      0);
+  EXPECT_EQ(
+      *files.read("faults"),
+      "English lacks: TEXT_GO\n"
+      "German lacks: TEXT_NO\n"
+      "German lacks: Free\n"
+      "German lacks: Sure?\n"
+      "German lacks: TEXT_GO\n");
 }
 
 TEST_F(LanguageTest, WithoutItsTextsTheApplicationsOwnLanguageIsShown) {

@@ -22,7 +22,7 @@ void showOffer(UI::View::UIShopPackPanel& page, const ShopGoods& goods, const st
   page.LimitTimes->setActive(limit.isLimited() && !limit.isSoldOut());
   page.BuyButton->setInteractable(!limit.isSoldOut());
   page.ImagePice->node().setActive(!limit.isSoldOut());
-  if (limit.isSoldOut()) page.TextBuy->setText(ToLang("Sold out"));
+  if (limit.isSoldOut()) page.TextBuy->setText(ToLang("SHOP_SOLD_OUT"));
 }
 
 }  // namespace

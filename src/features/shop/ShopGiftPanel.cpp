@@ -70,7 +70,7 @@ void ShopGiftItem::InitGiftItemUI() {
   const ConfigShopGift& row = *configShopGift;
   TextName->setText(ToLang(row.name));
   ImageHot->setActive(row.vip == 1 || row.isHot == 1);
-  TextHOT->setText(row.vip == 1 ? "VIP" : "HOT");
+  TextHOT->setText(row.vip == 1 ? "VIP" : ToLang("HOT"));
   Bg->ChangeClipByIndex(row.bg);
   ImageBackBg->ChangeClipByIndex(row.bg);
   ShowPicture(ImageTile, "Background/" + row.titleBg);
