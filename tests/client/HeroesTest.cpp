@@ -5,6 +5,7 @@
 #include "engine/anim.h"
 #include "features/creation/shared/CreateHeroShow.h"
 #include "features/equipment/EquipmentModel.h"
+#include "features/equipment/EquipPanel.h"
 #include "features/heroes/HeroExpPanel.h"
 #include "features/heroes/HeroListPanel.h"
 #include "features/heroes/HeroPanel.h"
@@ -94,6 +95,29 @@ TEST_P(HeroScreensInClientTest, AHeroIsNamedAndGainsExperience) {
   EXPECT_TRUE(until([&] { return !picks->BtnConfirm->node().active(); })) << "nothing is picked any more";
   EXPECT_NE(std::pair(hero(1)->level, hero(1)->exp), std::pair(level, exp));
   EXPECT_EQ(picks->Hero()->name, "Runa");
+}
+
+TEST_P(HeroScreensInClientTest, SparksFlyOnlyForAHeroInSight) {
+  playAsVeteran();
+  jumpTo(0);
+  auto model = all<HeroModelPanel>()[0];
+  auto sparks = [&] { return bool(model->AvatarShowcase->node().child("Effect Play Box")); };
+  auto sparkle = [&] {
+    NotifyHelper::Send(GameNotifyIds::S2C_HERO_UPDATE, hero(0));
+    return until(sparks, 0.5) && until([&] { return !sparks(); });
+  };
+  EXPECT_TRUE(sparkle());
+  tap(model->BtnAddExp);
+  auto dialog = waitFor<HeroExpPanel>();
+  EXPECT_FALSE(sparkle()) << "below a dialog";
+  tap(dialog->BtnClose);
+  EXPECT_TRUE(closes<HeroExpPanel>());
+
+  tap(all<HeroEquipSlot>()[0]);
+  tap(waitFor<HeroEquipInfoPanel>()->StrengthenButton);
+  tap(waitFor<EquipEnhancePanel>()->BtnEnhance);
+  EXPECT_TRUE(until(sparks)) << "beside the smithy";
+  picture("heroes sparks beside the smithy", 0.3);
 }
 
 TEST_P(HeroScreensInClientTest, EquipmentIsTakenOffAndPutOn) {

@@ -7,6 +7,7 @@
 #include "core/ClassExtentions.h"
 #include "core/GameConstants.h"
 #include "core/UtilTools.h"
+#include "engine/input.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/heroes/shared/IEquipPanel.h"
 #include "framework/LumoTimer.h"
@@ -39,6 +40,15 @@ Ref<DAOHero> recordOf(const Ref<GameCharacter>& model) {
   if (auto hero = model.to<HeroConstructer>()) return hero->hero;
   if (auto npc = model.to<NpcConstructer>()) return npc->npc;
   return {};
+}
+
+/// Whether another screen or dialog lies before the middle of a picture. What stands beside it covers
+/// nothing, nor does a mask that only keeps taps away.
+bool isCovered(const Graphic& picture, const Node& screen) {
+  constexpr float waiting = 0.1f;  // how dark it is then
+  for (const Hit& hit : hitsAt(Canvas::toScreen(picture.node().position(), picture.rect())))
+    if (hit.widget && hit.node->component<Graphic>()->alpha() > waiting) return !hit.node->isBelow(screen);
+  return false;
 }
 
 List<NotifyId> newsOf(bool isHero) {
@@ -169,11 +179,9 @@ void HeroModelPanel::OnHeroDataChange(NotifyArg& arg) {
   }
 }
 
-/// Sparks fly before all widgets, also before a screen that has been opened above this one.
+/// Sparks fly before all widgets, also before a screen or a dialog that covers him.
 void HeroModelPanel::PlayChangeEffect() {
-  const Node& screen = MainPanel->node();
-  auto isAbove = [&](const Ref<Node>& each) { return each->active() && each->index() > screen.index(); };
-  if (screen.parent()->children().any(isAbove)) return;
+  if (isCovered(*AvatarShowcase, MainPanel->node())) return;
   CommonEffectMgr::Instance()->Play("Effect/ui_equip_set_03", Ref<Node>(&AvatarShowcase->node()), Vec3(0));
 }
 
