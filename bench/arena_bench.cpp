@@ -1,6 +1,9 @@
 // The arena's ranking is opened, scrolled for two seconds and closed. With 10,000 rows that costs at most
 // twice as much as with 10.
+#include "features/arena/ArenaPanel.h"
 #include "features/arena/GlobalRankingPanel.h"
+#include "features/arena/shared/SceneArena.h"
+#include "framework/messages/NotifyHelper.h"
 #include "tests/support/client/ClientTest.h"
 
 #include <benchmark/benchmark.h>
@@ -9,9 +12,11 @@ namespace Kiv {
 namespace {
 
 struct Visitor : ClientTest {
-  void arrive() {
+  bool arrive() {
     Object::trackObjects(false);
     playAsVeteran();
+    NotifyHelper::ChangeScene(classOf<Scene::View::SceneArena>());
+    return reaches<Scene::View::SceneArena>() && waitFor<ArenaPanel>();
   }
 
   void browse(const List<Ref<GlobalRankingItemData>>& rows) {
@@ -33,7 +38,7 @@ struct Visitor : ClientTest {
 
 void arenaRanking(benchmark::State& state) {
   Visitor visitor;
-  visitor.arrive();
+  if (!visitor.arrive()) return state.SkipWithError("the arena did not open");
   List<Ref<GlobalRankingItemData>> rows;
   for (int rank = 1; rank <= state.range(0); ++rank) {
     auto row = rows.add(make<GlobalRankingItemData>());
