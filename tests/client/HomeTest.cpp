@@ -109,6 +109,20 @@ TEST_F(HomeTest, MenusFollowTheirBuilding) {
   EXPECT_TRUE(until([this] { return !view<UI::BuildingPopUp>(); }));
 }
 
+TEST_F(HomeTest, EveryEntryOfAMenuHasItsNameAndIcon) {
+  auto menu = openMenu(CASTLE);
+  for (auto& build : home()->homeBuilds) {
+    tell(build->Category(), 1, NORMAL);
+    menu->SetData(build);
+    menu->Refresh();
+    EXPECT_LE(menu->Entries().size(), menu->Buttons().size());
+    for (UI::HomePopMenuId entry : menu->Entries()) {
+      EXPECT_NE(ToLang(nameOf(entry)), nameOf(entry));
+      EXPECT_TRUE(menu->Buttons()[0]->IconClip->images.hasIndex(int(entry))) << nameOf(entry);
+    }
+  }
+}
+
 TEST_F(HomeTest, ABubbleShowsTheStateOfItsBuilding) {
   struct Case {
     BUILD_STATUS status;
