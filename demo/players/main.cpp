@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <map>
+#include <utility>
 
 namespace {
 
@@ -83,44 +84,70 @@ void noteEnd(Report& report, Player& player, int64_t place, int evening) {
   line.level += double(player.number("level"));
 }
 
-/// Until he has won the last stage, or has stood before one for three evenings.
-void play(const Habit& habit, Player::Job first, Report& report) {
-  Player player(first);
-  int64_t stage = player.nextStage(), known = stage;
-  for (int evening = 1, stuck = 0; evening <= mostEvenings && stage && stuck < 3; ++evening, ++stuck) {
-    if (evening > 1) player.comeBack();
-    ++report.evenings;
-    for (int i = 0; i < habit.dungeons && player.enterDungeon(); ++i) player.pass(secondsOfABattle);
-    int lost = 0, training = 0;
-    for (int time = 0; time < secondsOfAnEvening && stage && lost < habit.patience;
-         time += secondsOfABattle) {
-      habit.prepare(player);
-      player.pass(secondsOfABattle);
-      if (training > 0 && player.enterDungeon()) {
-        --training;
-        continue;
-      }
-      int64_t chosen = training > 0 ? known : stage;
-      auto outcome = player.fight(chosen);
-      if (!outcome) {
-        ++report.ranOut;
-        break;
-      }
-      note(report, player, chosen, *outcome);
-      --training;
-      if (!outcome->won) {
-        ++lost;
-        training = habit.training;
-      }
-      if (!outcome->won || chosen != stage) continue;
-      stuck = lost = 0;
-      known = stage;
-      stage = player.nextStage();
-      int64_t place = report.placeOf(known);
-      if (report.placeOf(stage) != place) noteEnd(report, player, place, evening);
+/// One player's way through the campaign.
+class Journey {
+ public:
+  Journey(const Habit& habit, Player::Job first, Report& report)
+      : habit_(habit), report_(report), player_(first) {}
+
+  /// Until he has won the last stage, or has stood before one for three evenings.
+  void play() {
+    for (; evening_ <= mostEvenings && stage_ && stuck_ < 3; ++evening_, ++stuck_) {
+      if (evening_ > 1) player_.comeBack();
+      ++report_.evenings;
+      playEvening();
     }
   }
-}
+
+ private:
+  /// Until he has no more time, patience or energy.
+  void playEvening() {
+    for (int i = 0; i < habit_.dungeons && player_.enterDungeon(); ++i) player_.pass(secondsOfABattle);
+    lost_ = training_ = 0;
+    for (int time = 0; time < secondsOfAnEvening && stage_ && lost_ < habit_.patience;
+         time += secondsOfABattle) {
+      habit_.prepare(player_);
+      player_.pass(secondsOfABattle);
+      if (training_ > 0 && player_.enterDungeon())
+        --training_;
+      else if (!fight())
+        return;
+    }
+  }
+
+  /// At his next stage, or for training at the last one that he has won. False when he may not enter.
+  bool fight() {
+    int64_t chosen = training_ > 0 ? won_ : stage_;
+    auto outcome = player_.fight(chosen);
+    if (!outcome) {
+      ++report_.ranOut;
+      return false;
+    }
+    note(report_, player_, chosen, *outcome);
+    --training_;
+    if (!outcome->won) {
+      ++lost_;
+      training_ = habit_.training;
+    } else if (chosen == stage_) {
+      goOn();
+    }
+    return true;
+  }
+
+  void goOn() {
+    stuck_ = lost_ = 0;
+    won_ = std::exchange(stage_, player_.nextStage());
+    int64_t place = report_.placeOf(won_);
+    if (report_.placeOf(stage_) != place) noteEnd(report_, player_, place, evening_);
+  }
+
+  const Habit& habit_;
+  Report& report_;
+  Player player_;
+  int64_t stage_ = player_.nextStage(), won_ = stage_;
+  int evening_ = 1, stuck_ = 0;  // evenings at the same stage
+  int lost_ = 0, training_ = 0;  // battles since the last victory, and those to come elsewhere
+};
 
 void print(const Habit& habit, const Report& report, double players) {
   std::printf("\n%s: %.1f evenings, energy ran out %.1f times\n\n", habit.name, report.evenings / players,
@@ -150,7 +177,7 @@ int main(int count, char** words) {
     for (int i = 0; i < players; ++i) {
       constexpr Player::Job beginners[] = {Player::Samurai, Player::Witch, Player::Knight};
       engine::seedRandom(uint64_t(i) + 1);
-      play(habit, beginners[i % 3], report);
+      Journey(habit, beginners[i % 3], report).play();
     }
     print(habit, report, players);
   }
