@@ -1,5 +1,6 @@
 #include "demo/server/tables.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <stdexcept>
@@ -30,6 +31,16 @@ const json::object* findRow(std::string_view name, int64_t id) {
   for (const json::value& row : rows.as_array())
     if (whole(row.as_object(), "id") == id) return &row.as_object();
   return nullptr;
+}
+
+const json::object& rowOf(std::string_view name, int64_t id) {
+  if (auto* row = findRow(name, id)) return *row;
+  throw std::out_of_range(std::string(name) + " has no row " + std::to_string(id) + " any more");
+}
+
+const json::object& entryOfLevel(const json::value& levels, int64_t level) {
+  const json::array& all = levels.as_array();
+  return all.at(std::min(size_t(level), all.size()) - 1).as_object();
 }
 
 json::object* findBy(json::array& records, std::string_view member, int64_t value) {

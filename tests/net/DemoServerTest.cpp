@@ -1,6 +1,7 @@
 #include "demo/server/server.h"
 
 #include "config/GameConfigMgr.h"
+#include "demo/server/features/clans.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
@@ -179,6 +180,31 @@ TEST_P(DemoServerTest, ThePlayersFileCanAlwaysBeReadOrIsSetAside) {
   afterDamage.load(file);
   EXPECT_TRUE(afterDamage.accounts().empty());
   EXPECT_TRUE(std::filesystem::remove(file.string() + ".damaged"));
+}
+
+TEST_P(DemoServerTest, WhoHasComeFurtherThanTheTablesGoPlaysOn) {
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  constexpr int beyond = 1000;
+  std::string id = textOf(member(player->data, "uuid"));
+  auto winAt = [&](int64_t stage) {
+    server.visit([&](demo::World& world) {
+      world.accounts().at(id).hidden["battle"] = {{"kind", "stage"}, {"configId", stage}};
+    });
+    return ask(Ids::BATTLE_PVE_RESULT_SUBMIT, {"result", 1, "stars", 3});
+  };
+  server.visit([&](demo::World& world) {
+    demo::Account& account = world.accounts().at(id);
+    account.data["level"] = beyond;
+    demo::findBy(account.list("builds"), "configId", int(BUILD_CATEGORY::CASTLE))->at("level") = beyond;
+    auto clan = demo::Clan::found(world, account, "Old", 1, 1);
+    for (auto building : {demo::Clan::Hall, demo::Clan::Storehouse}) clan.setLevel(building, beyond);
+    EXPECT_GT(clan.seats(), 0);
+    EXPECT_GT(clan.roomFor("wood"), 0);
+  });
+  EXPECT_EQ(logIn(), RequestEnd::Success);
+  EXPECT_GT(read<Ref<DAOGameAccount>>(player->data)->maxEnergy, 0);
+  EXPECT_EQ(winAt(std::stoi(demo::table("QuestStage").as_object().begin()->key())), RequestEnd::Success);
+  EXPECT_EQ(winAt(beyond), RequestEnd::Refused);
 }
 
 TEST_P(DemoServerTest, NewPlayersOwnThingsThatTheTablesKnow) {

@@ -94,7 +94,7 @@ void addTalents(Bonuses& bonuses, const json::object& hero) {
 
 json::object attributesOf(Account& account, const json::object& hero) {
   const json::value& levels = findRow("HeroLevels", whole(hero, "jobCategory"))->at("levels");
-  const json::object& level = levels.at(size_t(whole(hero, "level")) - 1).as_object();
+  const json::object& level = entryOfLevel(levels, whole(hero, "level"));
   auto pieces = wornBy(account, hero);
   Bonuses bonuses;
   for (const json::object* piece : pieces) addAffixesAndJewels(bonuses, *piece);

@@ -173,8 +173,8 @@ json::value finish(Call& call, const Kind& kind) {
   json::object reply{{"result", result}, {"userExp", 0}, {"winCount", result == won ? 1 : 0}};
   reply["awardList"] = reply["heroBattleResultList"] = json::array();
   if (result != won) return reply;
+  const json::object& row = rowOf(kind.table, id);
   if (kind.name == stage.name) rate(call, id, stars);
-  const json::object& row = *findRow(kind.table, id);
   if (kind.name == hidden.name) call.payItem(int(whole(row, "keyPay")), 1);
   Lesson lesson = Lesson::of(row);
   countWin(call, kind.name, row);

@@ -248,7 +248,7 @@ json::value reportDamage(Call& call) {
     shareSpoils(call.world, *lastBoss(clan));
     deliverMail(call);
   }
-  const json::object& row = *findRow("ClanHunting", wide(hunt, "row"));
+  const json::object& row = rowOf("ClanHunting", wide(hunt, "row"));
   bool hasWon = isSlain || reported >= fullHealth(row);
   if (hasWon) give(call, RewardCategory::BUNDLE, whole(row, "killReward"), 1);
   noteBossHealth(clan, call.account());
@@ -284,8 +284,8 @@ json::value reportAlone(Call& call) {
   Clan::ofCaller(call).credit(call.account(), 2);
   huntsToday(call.account()).push_back({{"configId", id}, {"freeCount", 1}, {"count", 0}});
   call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().dayFlags());
-  reply["awardList"] = asBattleAwards(
-      give(call, RewardCategory::BUNDLE, whole(*findRow("ClanPrivateHunting", id), "dropId"), 1));
+  reply["awardList"] =
+      asBattleAwards(give(call, RewardCategory::BUNDLE, whole(rowOf("ClanPrivateHunting", id), "dropId"), 1));
   return reply;
 }
 

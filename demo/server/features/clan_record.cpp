@@ -105,7 +105,7 @@ int64_t Clan::number(std::string_view member) const {
 int64_t Clan::roomFor(std::string_view stock) const {
   std::string limit = "max" + std::string(stock);
   limit[3] = char(std::toupper(limit[3]));
-  return std::max<int64_t>(whole(*levelRow(Storehouse, level(Storehouse)), limit) - number(stock), 0);
+  return std::max<int64_t>(whole(standing(Storehouse), limit) - number(stock), 0);
 }
 
 int64_t Clan::level(int64_t building) const {
@@ -132,6 +132,12 @@ const json::object* Clan::levelRow(int64_t building, int64_t level) {
   return nullptr;
 }
 
+const json::object& Clan::standing(int64_t building) const {
+  int64_t last = level(building);
+  while (last > 1 && !levelRow(building, last)) --last;
+  return *levelRow(building, last);
+}
+
 // Members
 
 json::object* Clan::member(const Account& account) const {
@@ -146,7 +152,7 @@ Clan::Position Clan::position(const Account& account) const {
 Account& Clan::president() const {
   return world.accounts().at(std::string(record.at("bossUuid").as_string()));
 }
-int64_t Clan::seats() const { return whole(*levelRow(Hall, level(Hall)), "maxCount"); }
+int64_t Clan::seats() const { return whole(standing(Hall), "maxCount"); }
 
 void Clan::admit(const Account& account) {
   if (std::ssize(members()) >= seats()) throw Refusal{clanIsFull};

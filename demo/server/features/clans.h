@@ -90,6 +90,8 @@ class Clan {
 
  private:
   json::array ranking() const;
+  /// What a building gives at its level, or at the last one that the table still has.
+  const json::object& standing(int64_t building) const;
 };
 
 /// Makes the townsfolk's clans, unless they are there.

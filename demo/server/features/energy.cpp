@@ -39,7 +39,7 @@ bool regainEnergy(Account& account, World& world) {
 
 int64_t energyCapOf(Account& account, const World& world) {
   constexpr int moreForVips = 328;  // a row of ConfigInitArgs
-  int64_t most = whole(*findRow("ConfigCharacter", account.number("level")), "energyCap");
+  int64_t most = whole(entryOfLevel(table("ConfigCharacter"), account.number("level")), "energyCap");
   return most + (account.isVip(world) ? whole(*findRow("ConfigInitArgs", moreForVips), "value") : 0);
 }
 

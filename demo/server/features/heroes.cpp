@@ -228,7 +228,7 @@ const json::object& castleRow(Account& account) {
   int64_t level = 1;
   for (const json::value& build : account.list("builds"))
     if (build.at("configId") == castle) level = std::max<int64_t>(1, build.at("level").as_int64());
-  return findRow("Builds", castle)->at("levels").at(size_t(level) - 1).as_object();
+  return entryOfLevel(findRow("Builds", castle)->at("levels"), level);
 }
 
 json::value newWear(Account& account, World& world, int64_t configId, const std::string& hero) {

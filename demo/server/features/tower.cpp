@@ -182,8 +182,9 @@ const Answer outcome{
       Climb climb(call);
       auto* battle = call.account().hidden.if_contains("battle");
       if (!battle || battle->at("kind") != "tower") throw Refusal{badRequest};
-      const json::object& floor = *findRow("Pagoda", battle->at("configId").as_int64());
+      int64_t id = battle->at("configId").as_int64();
       call.account().hidden.erase("battle");
+      const json::object& floor = rowOf("Pagoda", id);
       json::array fighters = climb.team(), results;
       takeWounds(call, climb);
       if (call.number("result") != won) return json::value{{"result", call.number("result")}};
