@@ -28,6 +28,8 @@ class Checker {
   List<std::string> findUnplayable() {
     islands();
     conditions();
+    floors();
+    enough("ArenaMap", t.ArenaMap.size(), 1);
     enough("ClanHunting", t.ClanHunting.size(), 1);
     enough("ClanPrivateHunting", t.ClanPrivateHunting.size(), 1);
     enough("Pagoda", t.Pagoda.size(), 4);  // the tower shows four floors at once
@@ -350,10 +352,12 @@ class Checker {
 
   /// A difficulty shows its islands in the order of their first rows, and finds them by their numbers.
   void islands() {
+    constexpr int places = 7;  // on the map
     Map<int, int> last;
     each("QuestStage", t.QuestStage, [&](const ConfigStage& it) {
       int before = last.orElse(it.level, 0);
       if (it.island > before + 1) fault("island", format("{0} follows island {1}", it.island, before));
+      if (it.island > places) fault("island", format("the map ends with island {0}", places));
       last.set(it.level, std::max(before, it.island));
       if (it.stage == 1 && (it.unlockType < 1 || it.unlockType > 4))
         fault("unlockType", format("{0} opens no island", it.unlockType));
@@ -367,6 +371,14 @@ class Checker {
         return target.second == int64_t(it.condition);
       });
       if (!isKnown) fault("condition", format("{0} is no condition", int(it.condition)));
+    });
+  }
+
+  void floors() {
+    constexpr int places = 6;  // on the page of a floor
+    each("Pagoda", t.Pagoda, [&](const ConfigPagoda& it) {
+      if (it.showMonster.size() > places)
+        fault("showMonster", format("{0} monsters, but a floor shows {1}", it.showMonster.size(), places));
     });
   }
 

@@ -32,18 +32,24 @@ TEST_F(References, NameWhatCannotBePlayed) {
   config->Load(R"({
     "QuestStage": {"1": {"id": 1, "level": 0, "island": 1, "stage": 1, "unlockType": 1},
                    "2": {"id": 2, "level": 0, "island": 3, "stage": 1, "unlockType": 2},
-                   "3": {"id": 3, "level": 1, "island": 1, "stage": 1}},
+                   "3": {"id": 3, "level": 1, "island": 1, "stage": 1},
+                   "4": {"id": 4, "level": 0, "island": 8, "stage": 2}},
     "GameCondition": {"1": {"id": 1, "condition": 10010}, "2": {"id": 2, "condition": 7}},
     "ClanHunting": [{"id": 1}],
     "ClanPrivateHunting": {"1": {"id": 1}},
-    "Pagoda": {"1": {"id": 1}, "2": {"id": 2}, "3": {"id": 3}}
+    "Pagoda": {"1": {"id": 1, "showMonster": [1, 1, 1, 1, 1, 1]}, "2": {"id": 2, "showMonster": [1, 1, 1, 1, 1, 1, 0]},
+               "3": {"id": 3}}
   })");
   EXPECT_EQ(
       FindUnplayable(*config->config()),
       (List<std::string>{
           "QuestStage[2].island: 3 follows island 1",
           "QuestStage[3].unlockType: 0 opens no island",
+          "QuestStage[4].island: 8 follows island 3",
+          "QuestStage[4].island: the map ends with island 7",
           "GameCondition[2].condition: 7 is no condition",
+          "Pagoda[2].showMonster: 7 monsters, but a floor shows 6",
+          "ArenaMap: 0 rows, but the game needs 1",
           "Pagoda: 3 rows, but the game needs 4",
       }));
 }
