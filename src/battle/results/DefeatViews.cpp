@@ -2,6 +2,7 @@
 
 #include "battle/logic/Neighbours.h"
 #include "battle/playback/BattleModel.h"
+#include "battle/results/KeyPrice.h"
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "core/AccountModel.h"
@@ -129,8 +130,7 @@ void PveDefeatView::RefreshViewBackButton() {
 void DefeatView::showDungeon() {
   auto dungeon = GameConfigMgr::Instance()->FindDungeonByWaveId(wave()->id);
   offerAgain(true, dungeon ? Opt<int>(dungeon->energyPay) : Opt<int>());
-  auto key = ButtonAgain->node().child("KeyPayBox");
-  if (key && dungeon) key->setActive(!mvc->Find<AccountModel>()->IsEnoughDungeons(dungeon->sort));
+  if (dungeon) Kiv::UI::ShowKeyPrice(ButtonAgain->node(), *mvc->Find<AccountModel>(), dungeon->sort);
   tellDefeat(GuideMode::Dungeon);
   BtnHome->node().setActive(true);
   ShowImprove();

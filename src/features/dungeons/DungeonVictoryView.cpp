@@ -1,6 +1,6 @@
 #include "features/dungeons/DungeonVictoryView.h"
 
-#include "core/AccountModel.h"
+#include "battle/results/KeyPrice.h"
 #include "core/UtilTools.h"
 
 namespace Kiv::UI {
@@ -12,12 +12,7 @@ void DungeonVictoryView::OnInitialize() {
 
 void DungeonVictoryView::RefreshView() {
   AgainEntryNum->setText(PriceText(Currency::ENERGY, displayInfo->cfgDungeon->energyPay));
-  if (auto key = BtnAagin->node().child("KeyPayBox")) {
-    auto account = mvc->Find<AccountModel>();
-    key->setActive(!account->IsEnoughDungeons(displayInfo->cfgDungeon->sort));
-    if (auto amount = key->child("Amount"))
-      amount->component<Text>()->setText(RedUnless(account->IsKeyEnough(), 1));
-  }
+  ShowKeyPrice(BtnAagin->node(), *mvc->Find<AccountModel>(), displayInfo->cfgDungeon->sort);
   VictoryView::RefreshView();
 }
 
