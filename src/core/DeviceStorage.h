@@ -3,7 +3,8 @@
 
 namespace Kiv {
 
-/// Saves what the device must know at its next start: its id, and in the preferences its player.
+/// Saves what the device must know at its next start: its id, and in the preferences its player and his open
+/// orders.
 class DeviceStorage : public Singlton<DeviceStorage> {
  public:
   /// What cannot be written now is written as soon as there is room.

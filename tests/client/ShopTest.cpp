@@ -11,6 +11,7 @@
 #include "features/shop/for_scripts/MallPanel.h"
 #include "features/shop/for_scripts/OfferCells.h"
 #include "features/shop/GoodsPanels.h"
+#include "features/shop/NewMallController.h"
 #include "features/shop/OpenOrders.h"
 #include "features/shop/PackPanels.h"
 #include "features/shop/shared/ShopPanel.h"
@@ -148,6 +149,13 @@ TEST_P(ShopScreensTest, EveryPageSells) {
 struct ShopTest : Shopping<DrawnClientTest> {
   void SetUp() override { playAsVeteran(); }
 
+  void logOut() {
+    mvc()->Find<AccountModel>()->ClearPlayerStorage();
+    mvc()->Find<AccountModel>()->RequestLogout();
+    NotifyHelper::ChangeScene<SlashScene>(SlashScene::EnterStatus::Logout);
+    ASSERT_TRUE(waitFor<LoginPanel>());
+  }
+
   /// It costs 300 gems, and may be bought twice a week.
   Ref<Button> smithsPack() { return turnTo<ShopActivityPanel>(SHOP_ACTIVITY, 2)->BuyButton; }
 };
@@ -197,6 +205,47 @@ TEST_F(ShopTest, AnOrderOutlivesASignInPage) {
   mend();
   EXPECT_TRUE(until([&] { return gemsOnServer() == gems - 300; }, 35));
   EXPECT_TRUE(until([] { return OpenOrders::All().empty(); }));
+}
+
+TEST_F(ShopTest, AnOrderOutlivesALogoutAndAnotherPlayer) {
+  int gems = gemsOnServer();
+  std::string buyer = account()->uuid;
+  enter();
+  leaveUnanswered(ProtocolIds::SHOP_FULFILLED_ORDER);
+  tap(smithsPack());
+  tapText("Try again");
+  tapText("Not now");
+  EXPECT_TRUE(sees("Nothing is lost"));
+  onServer().hidden["deviceId"] = "another device";  // so that a new player begins here
+  logOut();
+  mend();
+  asked.clear();
+  ASSERT_TRUE(playToHome());
+  ASSERT_NE(account()->uuid, buyer);
+  enter();
+  EXPECT_EQ(timesAsked(ProtocolIds::SHOP_FULFILLED_ORDER), 0) << "it is not his";
+
+  logOut();
+  quit();
+  preferences().set("wex.guest.account.id", buyer);
+  playAsVeteran();
+  ASSERT_EQ(account()->uuid, buyer);
+  enter();
+  EXPECT_TRUE(until([&] { return gemsOnServer() == gems - 300; }));
+}
+
+TEST_F(ShopTest, AnOrderThatTheDeviceCannotStoreIsStoredAsSoonAsThereIsRoom) {
+  expectComplaint("cannot write");
+  enter();
+  leaveUnanswered(ProtocolIds::SHOP_FULFILLED_ORDER);
+  std::filesystem::remove_all(saved_);
+  std::ofstream(saved_) << "in the folder's place, since rights do not bind every user";
+  tap(smithsPack());
+  ASSERT_TRUE(sees("Try again", 60));
+  std::filesystem::remove(saved_);
+  wait(11);
+  std::string file = saved().read("preferences.json").orElse("");
+  EXPECT_NE(file.find(mvc()->Find<NewMallController>()->CurrentOrderId), file.npos);
 }
 
 TEST_F(ShopTest, ARefusedOrderIsForgotten) {

@@ -1,6 +1,7 @@
 #include "features/shop/OpenOrders.h"
 
 #include "core/AccountPrefs.h"
+#include "core/DeviceStorage.h"
 #include "engine/data.h"
 
 namespace Kiv::Models {
@@ -9,9 +10,12 @@ namespace {
 
 constexpr const char* storedOrders = "shop.open.orders";
 
+/// By account, and apart from all that a logout deletes.
+Preferences ordersOfAll() { return preferences().scope(storedOrders); }
+
 void save(const List<std::string>& orders) {
-  AccountPrefs::SetString(storedOrders, write(orders));
-  AccountPrefs::Save();
+  ordersOfAll().set(AccountPrefs::accountID(), write(orders));
+  DeviceStorage::Instance()->Save();
 }
 
 }  // namespace
@@ -20,7 +24,8 @@ void save(const List<std::string>& orders) {
 List<std::string> OpenOrders::All() {
   List<std::string> orders;
   guard("OpenOrders", "reading the open orders", [&] {
-    orders = read<List<std::string>>(AccountPrefs::GetString(storedOrders, "[]"));
+    std::string older = AccountPrefs::GetString(storedOrders, "[]");  // where they once stood
+    orders = read<List<std::string>>(ordersOfAll().text(AccountPrefs::accountID(), older));
   });
   return orders;
 }

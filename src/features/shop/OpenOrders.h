@@ -4,7 +4,8 @@
 namespace Kiv::Models {
 
 /// The orders of this account whose fulfilment was asked for and not answered: nobody knows whether the
-/// player has paid. The device remembers them, so they outlive a lost line and the game itself.
+/// player has paid. The device remembers them, so they outlive a lost line, a logout and the game itself;
+/// while it has no room for them, they are saved again.
 struct OpenOrders {
   static List<std::string> All();
   static void Add(const std::string& orderId);
