@@ -19,8 +19,7 @@ constexpr const char* partIsSilent = "Part of the server does not answer right n
 constexpr const char* keptForLater = "Nothing is lost: it counts as soon as the server answers.";
 constexpr const char* battleKeptForLater =
     "Your battle counts when the server answers, unless you start another first.";
-constexpr const char* notCounted = "Your last battle could not be counted.";
-constexpr const char* unheardResult = "unheard.battle";  // preference: whose result waits for the server
+constexpr const char* perhapsNotCounted = "Your last battle may not have been counted.";
 
 using Networking::EndsSession;
 using Networking::Impl::KivGameHttp;
@@ -31,6 +30,10 @@ bool speaksForSession(const Ref<Networking::HttpRequest>& request) {
 }
 
 bool isResult(const Ref<Networking::HttpRequest>& request) { return request->Kind == RequestKind::Result; }
+
+/// Whose results wait for the server. A logout leaves them, so nobody can log in by what stands there.
+Preferences unheardResults() { return preferences().scope("unheard.battle"); }
+std::string playersMark() { return sha256(Game::StoredIds::Player()); }
 
 }  // namespace
 
@@ -46,6 +49,10 @@ void ProtocolErrorController::OnRegister() {
       .AddNotify(GameNotifyIds::FORGET_RESULTS, {this, &ProtocolErrorController::forgetResults})
       .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain})
       .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &ProtocolErrorController::tellOnArrival});
+  for (NotifyId dialog :
+       {GameNotifyIds::SHOW_CONFIRM_DIALOG, GameNotifyIds::SHOW_NET_ERROR_QUIT,
+        GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG})
+    notifier->AddNotify(dialog, {this, &ProtocolErrorController::onDialogOpens});
   TimerManager::Instance()->AddTimer(sendAgain, {this, &ProtocolErrorController::sendUnheard}, -1);
 }
 
@@ -166,24 +173,29 @@ void ProtocolErrorController::onKeptEnded(const Ref<HttpRequest>& request, Reque
   if (isAnswered && unheard_.remove(request)) noteResults();
   bool isLost = end == RequestEnd::Refused || (request->IsOver && end != RequestEnd::Success);
   if (!isLost || !isResult(request)) return;
-  wordOnArrival_ = notCounted;
+  wordOnArrival_ = perhapsNotCounted;
   if (end != RequestEnd::Dropped) tellOnArrival();
 }
 
 /// They live only as long as the game runs, so the next start knows what to tell.
 void ProtocolErrorController::noteResults() {
   if (unheard_.any(isResult))
-    preferences().set(unheardResult, Game::StoredIds::Player());
+    unheardResults().set(playersMark(), 1);
   else
-    preferences().remove(unheardResult);
+    unheardResults().remove(playersMark());
   preferences().save();
 }
 
+/// By an earlier run, or a logout.
+bool ProtocolErrorController::isResultLeftBehind() const {
+  return !unheard_.any(isResult) && unheardResults().has(playersMark());
+}
+
+/// A player who arrives in a battle without having begun one was given back the one that was interrupted.
 void ProtocolErrorController::tellOnArrival() {
   if (isIn(SceneRole::Login)) return;
-  bool isLeftBehind = preferences().has(unheardResult) && !unheard_.any(isResult);
-  if (isLeftBehind && preferences().text(unheardResult) == Game::StoredIds::Player()) {
-    wordOnArrival_ = notCounted;
+  if (isResultLeftBehind()) {
+    if (!isIn(SceneRole::Battle)) wordOnArrival_ = perhapsNotCounted;
     noteResults();
   }
   if (!wordOnArrival_.empty())
@@ -198,11 +210,13 @@ void ProtocolErrorController::sendUnheard() {
 /// A new battle has begun, and the server would take the result of an older one for its own. The player hears
 /// of his loss: of one that is on its way at its end.
 void ProtocolErrorController::forgetResults() {
+  if (isResultLeftBehind()) wordOnArrival_ = perhapsNotCounted;
   for (auto& request : unheard_.where(isResult)) {
     request->IsOver = true;
-    if (request->Sendings == 0) wordOnArrival_ = notCounted;
+    if (request->Sendings == 0) wordOnArrival_ = perhapsNotCounted;
   }
-  if (unheard_.removeWhere(isResult) > 0) noteResults();
+  unheard_.removeWhere(isResult);
+  noteResults();
 }
 
 void ProtocolErrorController::leave() {
@@ -248,6 +262,7 @@ void ProtocolErrorController::ask(
     std::string cancel) {
   if (question_ && about <= about_) return;
   question_ = make<ConfirmMessage>();
+  isDialogOpen_ = false;
   auto answered = [this, question = question_.raw()](const Action<>& choice) -> Action<> {
     return {this, [this, question, choice] {
               if (question_.raw() != question) return;  // a graver one has taken its place
@@ -273,9 +288,13 @@ void ProtocolErrorController::closeQuestion() {
   KivGameHttp::Instance()->AskPlayer(false);
 }
 
-/// A switch of the scene has closed the dialog unanswered.
+void ProtocolErrorController::onDialogOpens(NotifyArg& arg) {
+  if (question_ && arg.Params.object() == question_.object()) isDialogOpen_ = true;
+}
+
+/// A switch of the scene has closed the dialog unanswered. One that has yet to open comes by itself.
 void ProtocolErrorController::askAgain() {
-  if (question_) notifier->SendNotify(dialog_, question_);
+  if (question_ && std::exchange(isDialogOpen_, false)) notifier->SendNotify(dialog_, question_);
 }
 
 }  // namespace Kiv::Controllers

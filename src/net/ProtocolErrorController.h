@@ -52,6 +52,7 @@ class ProtocolErrorController : public MVCController {
   void sendUnheard();
   void forgetResults();
   void noteResults();
+  bool isResultLeftBehind() const;
   void tellOnArrival();
   void leave();
   void finishLogout();
@@ -63,6 +64,7 @@ class ProtocolErrorController : public MVCController {
   /// way is the same as its button, unless `onCancel` is given. With `cancel` that has a button, too.
   void ask(Question about, NotifyId dialog, std::string text, std::string yes, Action<> onYes,
            Action<> onCancel = {}, std::string cancel = {});
+  void onDialogOpens(NotifyArg& arg);
   void askAgain();
   void closeQuestion();
 
@@ -70,6 +72,7 @@ class ProtocolErrorController : public MVCController {
   NotifyId dialog_{""};
   Ref<ConfirmMessage> question_;  // that the player has not answered yet
   Question about_{};
+  bool isDialogOpen_ = false;
   List<Ref<HttpRequest>> failed_;      // to be sent again when the player says so
   List<Ref<HttpRequest>> unheard_;     // he has gone on, and they are sent again by themselves
   Set<int> givenUp_;                   // protocols that have failed him for long

@@ -21,6 +21,8 @@ const WebAnswer notThere{.status = 404}, overloaded{.status = 503}, deadGateway{
     closedLine{.error = "no answer"}, signInPage{.status = 302, .body = "<html>"}, loggedOut{.status = 401},
     maintenance{.status = 200, .body = R"({"code": 80000, "data": null})"};
 
+constexpr const char* perhapsNotCounted = "Your last battle may not have been counted.";
+
 struct BrokenServicesTest : ClientTest {
   BrokenServicesTest() {
     for (const char* part : {"no answer", "cannot be read", "活动数据拉取失败"}) expectComplaint(part);
@@ -39,6 +41,15 @@ struct BrokenServicesTest : ClientTest {
       return isOver();
     };
     ASSERT_TRUE(until(playOn, 400));
+  }
+  void winAndLoseTheAnswer() {
+    NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10102));
+    ASSERT_TRUE(reaches<BattleScene>());
+    lostAnswer = "10146";
+    playToTheEnd([this] { return isAsked(); });
+    tapText("Try again");
+    tapText("Not now");
+    ASSERT_TRUE(reaches<HomeScene>());
   }
   void passSeconds(int seconds) {
     for (int i = 0; i < seconds; ++i) {
@@ -138,34 +149,44 @@ TEST_P(BrokenResultTest, ANewBattleIsNotCountedForTheOneBefore) {
   winWithoutAnAnswer();
   goOn();
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10102));
-  EXPECT_TRUE(sees("Your last battle could not be counted.", 20));
+  EXPECT_TRUE(sees(perhapsNotCounted, 20));
   ASSERT_TRUE(reaches<BattleScene>());
   mend();
   passSeconds(35);
   EXPECT_FALSE(isCounted()) << "this one goes on";
 }
 
-TEST_P(BrokenResultTest, WhoLeavesTheGameBeforeItsResultArrivesIsTold) {
+TEST_P(BrokenResultTest, WhoLeavesTheGameBeforeItsResultArrivesGetsTheBattleBack) {
   playAsVeteran();
   winWithoutAnAnswer();
   goOn();
   mend();
   launch();
-  EXPECT_TRUE(sees("Your last battle could not be counted.", 60));
-  launch();
-  EXPECT_FALSE(sees("Your last battle could not be counted.", 20)) << "once";
+  ASSERT_TRUE(reaches<BattleScene>());
+  EXPECT_FALSE(sees(perhapsNotCounted));
+}
+
+TEST_F(BrokenServicesTest, WhoseResultHadNoAnswerIsToldOnceWhenHeComesBack) {
+  for (bool logsOut : {false, true}) {
+    SCOPED_TRACE(logsOut);
+    playAsVeteran();
+    winAndLoseTheAnswer();
+    if (logsOut) {
+      mvc()->Find<AccountModel>()->ClearPlayerStorage();
+      preferences().set("wex.guest.account.id", mvc()->Find<AccountModel>()->uuid);
+    }
+    lostAnswer.clear();
+    launch();
+    EXPECT_TRUE(sees(perhapsNotCounted, 60));
+    EXPECT_TRUE(reaches<HomeScene>());
+    launch();
+    EXPECT_FALSE(sees(perhapsNotCounted, 20));
+  }
 }
 
 TEST_F(BrokenServicesTest, ABattleThatIsCountedLateTurnsNothingBack) {
   playAsVeteran();
-  NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10102));
-  ASSERT_TRUE(reaches<BattleScene>());
-  lostAnswer = "10146";
-  playToTheEnd([this] { return isAsked(); });
-  tapText("Try again");
-  tapText("Not now");
-  ASSERT_TRUE(reaches<HomeScene>());
-
+  winAndLoseTheAnswer();
   auto account = mvc()->Find<AccountModel>();
   auto hero = account->GetPveHeroes().first();
   NotifyHelper::Send(GameNotifyIds::C2S_CHANGE_HERO_NAME, Value::of(hero->id, "Late"));

@@ -292,6 +292,19 @@ TEST_F(OpeningTest, WhoeverCannotBeginTheFirstBattleIsShownTheHarbour) {
   expectFreeScreen();
 }
 
+TEST_F(OpeningTest, WhoGetsNoAnswerForTheFirstBattleIsAskedOnce) {
+  leaveUnanswered(ProtocolIds::BATTLE_PVE_ASK);
+  launch();
+  ASSERT_TRUE(followUntil([&] { return bool(view<CommonConfirmDialog>()); }));
+  ASSERT_TRUE(reaches<HomeScene>());
+  wait();
+  auto isQuestion = [](IMVCComponent& each) { return dynamic_cast<CommonConfirmDialog*>(&each) != nullptr; };
+  EXPECT_EQ(mvc()->FindAll(isQuestion).size(), 1);
+  mend();
+  tapText("Try again");
+  EXPECT_TRUE(reaches<BattleScene>());
+}
+
 TEST_F(OpeningTest, AChangeOfSceneLeavesNothingOfALesson) {
   expectComplaint("CompleteAllScriptByException:121");
   launch();

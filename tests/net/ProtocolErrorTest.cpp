@@ -251,7 +251,7 @@ TEST_F(ProtocolErrorTest, AResultThatIsOnItsWayWhenANewBattleBeginsIsNotSentAgai
   hangs = false;
   EXPECT_TRUE(waitFor([&] {
     auto said = heard->last[std::string(GameNotifyIds::SHOW_POPUP_MSG.text())];
-    return said && said->As<std::string>() == "Your last battle could not be counted.";
+    return said && said->As<std::string>() == "Your last battle may not have been counted.";
   }));
   clock.frames(60 * 65);
   EXPECT_TRUE(waitFor([&] { return http()->IsIdle(); }));
