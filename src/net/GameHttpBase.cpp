@@ -61,6 +61,7 @@ Task<> GameHttpBase::sendWaiting() {
     } catch (const std::exception& failure) {
       logFailure(className(*this), "HTTP", failure);
     }
+    noteSilence(*current);
     finish(*current, end);
     if (sending_ != current) co_return;  // the others have gone past it, or were given up
   }
@@ -70,11 +71,27 @@ Task<> GameHttpBase::sendWaiting() {
 /// The others go past a silent request for which nobody waits. It is not tried again behind them, but its
 /// answer still counts: a chat hands out its messages only once.
 Task<> GameHttpBase::makeWay(Ref<Sending> unawaited) {
-  co_await until([this, unawaited] {
-    bool isPatienceOver = steadyNow() - unawaited->since >= Patience;
-    return sending_ != unawaited || (isPatienceOver && !waitingReqs_.empty());
-  });
-  if (sending_ == unawaited) co_await sendWaiting();
+  co_await nextFrame();  // it goes out before those that pass it
+  co_await until([this, unawaited] { return sending_ != unawaited || isInTheWay(*unawaited); });
+  if (sending_ != unawaited) co_return;
+  noteSilence(*unawaited);
+  co_await sendWaiting();
+}
+
+/// For a while after a silence the player waits for no poll at all: they go out in their order, and what he
+/// asks for right behind them. Only a result must have arrived before the next battle begins.
+bool GameHttpBase::isInTheWay(const Sending& unawaited) const {
+  constexpr double aWhile = 60;  // what is told again after a silence comes sooner
+  if (isSilent(unawaited)) return !waitingReqs_.empty();
+  bool isOnGuard = steadyNow() < lastSilence_ + aWhile && !unawaited.request->MustArrive();
+  auto isAwaited = [](const Ref<Sending>& each) { return each->request->IsAwaited; };
+  return isOnGuard && std::ranges::any_of(waitingReqs_, isAwaited);
+}
+
+bool GameHttpBase::isSilent(const Sending& sending) const { return steadyNow() - sending.since >= Patience; }
+
+void GameHttpBase::noteSilence(const Sending& sending) {
+  if (!sending.request->IsAwaited && isSilent(sending)) lastSilence_ = steadyNow();
 }
 
 Task<RequestEnd> GameHttpBase::exchange(Ref<Sending> sending, int connection) {

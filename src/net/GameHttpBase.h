@@ -62,6 +62,9 @@ class GameHttpBase : public SingltonBase {
 
   Task<> sendWaiting();
   Task<> makeWay(Ref<Sending> unawaited);
+  bool isInTheWay(const Sending& unawaited) const;
+  bool isSilent(const Sending& sending) const;
+  void noteSilence(const Sending& sending);
   Task<RequestEnd> exchange(Ref<Sending> sending, int connection);
   Opt<std::string> encode(const HttpRequest& request) const;
   WebRequest toWeb(const HttpRequest& request, std::shared_ptr<Unpacked> unpacked) const;
@@ -76,7 +79,8 @@ class GameHttpBase : public SingltonBase {
   std::deque<Ref<Sending>> waitingReqs_;
   Ref<Sending> sending_;
   int64_t turns_ = 0;
-  int connection_ = 0;  // counts disconnects: what belongs to an earlier one is out of date
+  double lastSilence_ = -1e9;  // of a request that nobody waited for
+  int connection_ = 0;         // counts disconnects: what belongs to an earlier one is out of date
 };
 
 }  // namespace Kiv::Networking

@@ -317,6 +317,53 @@ TEST_F(GameHttpTest, WhatWaitedBehindASlowAnswerGoesOutInItsOrder) {
   EXPECT_EQ(order, " 10042 10121 10122 00001 10010");
 }
 
+TEST_F(GameHttpTest, SilentCountsHoldThePlayerUpOnceForAll) {
+  using namespace Game::ProtocolIds;
+  std::atomic<bool> hangs = true;
+  LocalServer server([&](ServerLine& line) {
+    for (std::string request; !(request = line.readRequest()).empty();) {
+      bool isAwaited = request.starts_with("GET") || request.find("p: 10042") != request.npos;
+      while (hangs && !isAwaited) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      line.write(ServerLine::answer("200 OK", request.starts_with("GET") ? "0" : R"({"code":0,"data":1})"));
+    }
+  });
+  connect(server);
+  http()->SilenceLimit = 1000;
+  auto secondsFor = [&](const std::function<void()>& ask) {
+    int ends = asker->ends;
+    double asked = steadyNow();
+    ask();
+    EXPECT_TRUE(waitFor([&] { return asker->ends > ends; }));
+    return steadyNow() - asked;
+  };
+  double first = secondsFor([&] {
+    for (int i = 0; i < 7; ++i) asker->Ask(i % 2 ? MISSION_COUNT : ACHIEVE_COUNT);
+    asker->Ask();
+  });
+  EXPECT_GE(first, 3);
+  EXPECT_LT(first, 5);
+  auto countAndUseItem = [&] {
+    asker->Ask(ACHIEVE_COUNT);
+    asker->Ask();
+  };
+  EXPECT_LT(secondsFor(countAndUseItem), 2);
+  EXPECT_GE(
+      secondsFor([&] {
+        http()->SendUnasked([&] { asker->Ask(BATTLE_PVE_RESULT_SUBMIT); });
+        asker->Ask();
+      }),
+      3)
+      << "a new battle must not overtake the result of the last one";
+
+  hangs = false;
+  ASSERT_TRUE(waitFor([&] { return http()->IsIdle() && asker->ends == 3 + 7 + 1 + 1; }));
+  clock.frames(60 * 60);
+  hangs = true;
+  EXPECT_GE(secondsFor(countAndUseItem), 3) << "they had answered again";
+  hangs = false;
+  EXPECT_TRUE(waitFor([&] { return asker->ends == 12 + 2; }));
+}
+
 TEST_F(GameHttpTest, DisconnectEndsWhatWaitsAndForgetsLateReplies) {
   std::atomic<bool> answer = false;
   LocalServer server([&](ServerLine& line) {
