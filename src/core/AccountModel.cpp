@@ -14,6 +14,7 @@
 #include "framework/mvc/IMVCViewManager.h"
 #include "framework/StoredIds.h"
 #include "net/ProtocolIds.h"
+#include "net/ReplyCodes.h"
 
 namespace Kiv::Models {
 namespace {
@@ -92,13 +93,19 @@ void AccountModel::OnServerLoginFailedResponce(ProtocolValue& reply) {
 }
 
 /// Whoever comes back is himself. An answer for another player may be somebody else's, and would hand this
-/// device over to him for good: it counts only when the server repeats it.
+/// device over to him for good: it counts only when the server repeats it. One that names somebody else each
+/// time does not know the player.
 bool AccountModel::isSure(const std::string& player) {
   std::string doubted = std::exchange(doubted_, {});
   bool hasAskedForOne = authType == AuthType::Guest && !authId.empty();
   if (!hasAskedForOne || player == authId || player == doubted) return true;
   Http()->ForgetToken();  // it came with that answer
-  if (!doubted.empty()) throw Failure("the server names another player each time");
+  if (!doubted.empty()) {
+    auto refusal = make<ProtocolValue>();
+    refusal->code = Networking::unknownPlayer;
+    OnServerLoginFailedResponce(*refusal);
+    return false;
+  }
   doubted_ = player;
   RequestLogin(loginCallback_, AuthType::Guest);
   return false;
@@ -194,7 +201,8 @@ void AccountModel::ResetDeviceId(const std::string& id) {
   preferences().save();
 }
 
-/// Language and volumes go with the player; a device that a developer has chosen stays.
+/// Language and volumes go with the player; a device that a developer has chosen stays. So does what the
+/// server still owes somebody, which has scopes of its own.
 void AccountModel::ClearPlayerStorage() {
   auto stored = preferences();
   std::string chosenDevice = GameSettingInstance::DevEnvironment ? stored.text(StoredIds::device) : "";

@@ -12,6 +12,9 @@ namespace Kiv::Networking {
 /// From here on a code is not the game's own: something on the way to it has answered.
 constexpr int firstNetworkCode = 90000;
 
+/// The refusal of a login.
+constexpr int unknownPlayer = 101;
+
 constexpr bool EndsSession(int code) {
   using namespace Game::ProtocolErrorCode;
   return code == TOKEN_EXPIRED || code == ERROR_ACCOUNT_NOLOGIN || code == SERVEER_MAINTAIN;

@@ -17,15 +17,16 @@ namespace {
 struct LoginTest : ClientTest {
   OutsideServices services;
   std::string news = "[]";
-  std::map<std::string, std::string> written;  // what login replies say in place of something else
-  int miswritten = 99;                         // how many of them
+  std::map<std::string, std::string>
+      written;          // what login replies say in place of something else; {0} changes
+  int miswritten = 99;  // how many of them
 
   WebAnswer answer(const WebRequest& request) override {
     if (request.url.find("announcement") != std::string::npos)
       return {.status = 200, .body = R"({"code": 0, "data": )" + news + "}"};
     WebAnswer reply = ClientTest::answer(request);
     if (header(request, "p") == "10002" && miswritten-- > 0)
-      for (auto& [from, to] : written) reply.body = replaced(reply.body, from, to);
+      for (auto& [from, to] : written) reply.body = replaced(reply.body, from, format(to, miswritten));
     return reply;
   }
   int openAnnouncements() {
@@ -74,6 +75,17 @@ TEST_F(LoginTest, OnlyTheSameAnswerTwiceMakesSomebodyElseOfThePlayer) {
   miswritten = 2;
   launch();
   EXPECT_TRUE(until([&] { return stored() == "987654"; })) << "the server stands by it";
+}
+
+TEST_F(LoginTest, WhoGetsAnotherNameEachTimeMayBeginAnew) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  written = {{"\"" + preferences().text("wex.guest.account.id") + "\"", "\"98765{0}\""}};
+  miswritten = 2;
+  launch();
+  EXPECT_TRUE(sees("This server does not know your account.", 20));
+  tap(waitFor<LoginPanel>()->BtnGuestLogin);
+  EXPECT_TRUE(playToHome());
 }
 
 TEST_F(LoginTest, APlayerWithoutANameComesIn) {

@@ -2,6 +2,7 @@
 #include "core/AccountModel.h"
 #include "features/services/shared/ThirdSDK.h"
 #include "framework/IAppEvent.h"
+#include "net/ReplyCodes.h"
 #include "startup/login/LoginBindings.h"
 #include "startup/login/SlashModel.h"
 
@@ -28,7 +29,7 @@ class LoginController : public MVCController, public IAppEvent {
  public:
   // Why the server refuses a login. The player reads the text "error_" with the number.
   static constexpr int LOGIN_ERR_RUNTIME = 100;
-  static constexpr int LOGIN_ERR_ACCOUNT_NO_EXISTS = 101;
+  static constexpr int LOGIN_ERR_ACCOUNT_NO_EXISTS = Networking::unknownPlayer;
   static constexpr int LOGIN_ERR_FACEBOOK_VERIFY = 102;
   static constexpr int LOGIN_ERR_FACEBOOK_GETINFO = 103;
   static constexpr int LOGIN_ERR_ACCOUNT_ALLOCID = 104;
