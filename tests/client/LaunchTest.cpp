@@ -1,3 +1,6 @@
+#include <sys/resource.h>
+
+#include <csignal>
 #include <fstream>
 
 #include "core/AccountModel.h"
@@ -299,6 +302,25 @@ TEST_F(LaunchTest, AFolderThatTakesNoFilesIsNamedAsTheReason) {
   launch();
   EXPECT_TRUE(sees("cannot save its files"));
   std::filesystem::remove(saved_);
+  tap(wayOn());
+  EXPECT_TRUE(waitFor<SlashPanel>());
+}
+
+TEST_F(LaunchTest, AStorageThatIsNearlyFullIsNamedToo) {
+  expectComplaint("cannot write");
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  auto limitFiles = [&](rlim_t bytes) {
+    rlimit limit{bytes, before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &limit);
+  };
+  auto handler = signal(SIGXFSZ, SIG_IGN);
+  limitFiles(1000);
+  launch();
+  bool isNamed = sees("cannot save its files", 20);
+  limitFiles(before.rlim_cur);
+  signal(SIGXFSZ, handler);
+  EXPECT_TRUE(isNamed);
   tap(wayOn());
   EXPECT_TRUE(waitFor<SlashPanel>());
 }

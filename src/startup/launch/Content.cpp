@@ -33,9 +33,11 @@ bool isAccepted(const App::GameServer& server) {
   return server.props->resVersion().CompareTo(App::Version(AppConfig::Instance()->resVersion), false) <= 0;
 }
 
+/// On a storage that is nearly full, small ones still find room.
 bool takesFiles(const Folder& folder) {
   constexpr const char* probe = "probe";
-  if (!folder.write(probe, probe)) return false;
+  constexpr size_t largeFile = 8 << 20;
+  if (!folder.write(probe, std::string(largeFile, ' '))) return false;
   folder.remove(probe);
   return true;
 }
