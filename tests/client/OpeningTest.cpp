@@ -11,6 +11,7 @@
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/home/BuildingModel.h"
 #include "features/missions/MissionModel.h"
+#include "features/stages/QuestPanel.h"
 #include "features/stages/shared/VictoryView.h"
 #include "features/unlocks/FunctionUnlockTips.h"
 #include "features/unlocks/LockedFunctionsModel.h"
@@ -87,6 +88,16 @@ TEST_P(OpeningScreens, TheHeroSpeaksOverHisHeadWhenHeUsesHisSkill) {
   EXPECT_EQ(shown->alpha(), 0) << "no line hangs before the picture of another camera";
   destroy(&shot->node());
   EXPECT_TRUE(until([&] { return !bubble && talk->bubbles.empty(); }, 4));
+}
+
+TEST_F(OpeningTest, WhoseSecondVictoryIsCountedLateFindsHisWayHomeOnTheOpenMap) {
+  launch();
+  ASSERT_TRUE(followUntil([this] { return bool(view<QuestPanel>()); }));
+  auto map = view<QuestPanel>();
+  EXPECT_FALSE(map->Home->running());
+  auto won = parseJson(R"([{"configId": 10101, "star": 3}, {"configId": 10102, "star": 3}])").value;
+  mvc()->Find<QuestModel>()->Sync({ChunkType::CHUNK_TYPE_CHAPTER, ChunkOp::CHUNK_OPERATION_MODIFY, won});
+  EXPECT_TRUE(until([&] { return map->Home->running(); }, 2));
 }
 
 // Later

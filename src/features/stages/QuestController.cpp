@@ -92,7 +92,9 @@ void QuestController::RefreshPanel(NotifyArg&) {
 }
 
 void QuestController::OnStagesChanged() {
-  if (questPanel) questPanel->RefreshIslands();
+  if (!questPanel) return;
+  questPanel->RefreshIslands();
+  questPanel->ShowHomeBtn();
 }
 
 /// Attempts come back at midnight, and keys may be bought.

@@ -48,6 +48,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   void RefreshRes();
   /// Which of them are open, and their stars.
   void RefreshIslands();
+  void ShowHomeBtn();
   void ShowMissionBtn();
   void RefreshBundleState();
   void OnStageCancel();
@@ -66,7 +67,6 @@ class QuestPanel : public UI::View::UIQuestPanel {
 
  private:
   void wireControls();
-  void ShowHomeBtn();
   /// For a player who has not been shown the way home yet. Scripts may make more of it.
   void PlayHomeBtnAnim();
   void OnStarRewardClick(int index, BundleState state);
