@@ -124,23 +124,24 @@ TEST_P(PlayedBattleTest, ATapOnTheMiddleOfAFighterHitsHim) {
   auto tables = GameConfigMgr::Instance();
   auto& waves = tables->FindConfigShowWaveInfo(tables->FindConfigStage(10101)->waveId)->monWave;
   for (const List<int>& wave :
-       {List<int>{furball, imp, ember, ripple, bramble, furball}, {0, king, imp, 0, ember, ripple}}) {
+       {List<int>{furball, imp, ember, ripple, bramble, furball},
+        {0, king, imp, 0, ember, ripple},
+        {0, king, imp, imp}}) {
     waves[0]->monsters = wave;
     fight(10101);
     ASSERT_TRUE(isAsked());
     wait(2);  // the camera has arrived
-    const AvatarInfo* hit = nullptr;
-    hud()->battlePanel->OnPlace = {};
-    for (const Ref<AvatarInfo>& actor : battle()->allAvatars())
-      actor->avatarView.lock()->modelPointer->OnClick = {hud(), [&hit, actor = actor.raw()] { hit = actor; }};
+    Battle3::ActorPosition hit;
+    hud()->battlePanel->OnPlace = {hud(), [&hit](const Battle3::ActorPosition& place) { hit = place; }};
     for (const Ref<AvatarInfo>& actor : battle()->allAvatars()) {
       auto view = actor->avatarView.lock();
       tap(Vec2(mainCamera()->toScreen(view->node().position() + view->hudPosition / 2.f)));
-      EXPECT_EQ(std::exchange(hit, nullptr), actor.raw())
-          << actor->name() << " at place " << actor->slot->slot;
+      EXPECT_TRUE(hit.Equals(*actor->slot))
+          << actor->name() << " at place " << actor->slot->slot << ", and place " << hit.slot << " was hit";
+      hit.Reset();
       wait();
     }
-    take(wave[0] ? "is full" : "with a king");
+    take(format("of {0} enemies", wave.count([](int each) { return each > 0; })));
     NotifyHelper::ChangeScene<HomeScene>();
     ASSERT_TRUE(reaches<HomeScene>());
   }

@@ -36,6 +36,7 @@ class AvatarView : public Component {
     gameActor->PlayAnimation(name, fadeTime);
   }
   virtual void GoIdle() { PlayAnimation(ANIMATION_NAME_IDLE, 0.15f); }
+  Vec3 middle() const { return node().position() + hudPosition / 2.f; }
   /// The model itself where it has no such place.
   virtual Ref<Node> GetBoneTransform(EffectLocation location);
 

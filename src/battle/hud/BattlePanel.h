@@ -17,7 +17,7 @@ class BattlePanel : public UI::View::UIBattlePanel {
   Action<> OnPause, OnSpeed, OnAuto, OnViewBuff;
   Action<Direction> OnTargetSwap;
   Action<const Ref<AvatarSkill>&> OnSkill;
-  Action<const ActorPosition&> OnPlace;  ///< a tap on the health bar of who stands there
+  Action<const ActorPosition&> OnPlace;  ///< a tap on who stands there, or on his health bar
 
   /// Which buttons there are, once the banner of the wave is gone.
   bool BtnPauseActive = true, BtnSpeedActive = true, BtnAutoActive = true, BtnViewBuffActive = true;

@@ -105,6 +105,7 @@ class BattleUIController : public MVCController, public IMVCStartup {
   // Taps on the field
   void listenToPlaces();
   void listenTo(const Ref<AvatarInfo>& actor);
+  Ref<AvatarInfo> meantBy(const Ref<AvatarInfo>& touched) const;
   void UpdateSkillSelectMode(bool hitSlot);
 
   // The player's move

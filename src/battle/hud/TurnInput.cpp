@@ -164,8 +164,32 @@ void BattleUIController::listenToPlaces() {
 void BattleUIController::listenTo(const Ref<AvatarInfo>& actor) {
   auto view = actor->avatarView.lock();
   if (!view || !view->modelPointer) return;
-  view->modelPointer->OnClick = {this, [this, actor] { PosClickCallback(*actor->slot); }};
-  view->modelPointer->OnLongPress = {this, [this, actor] { Release(actor); }};
+  view->modelPointer->OnClick = {
+      this, [this, actor] {
+        if (battlePanel) battlePanel->OnPlace(*meantBy(actor)->slot);
+      }};
+  view->modelPointer->OnLongPress = {this, [this, actor] { Release(meantBy(actor)); }};
+}
+
+/// Large bodies cover small ones: of all below the finger, the one whose middle is nearest.
+Ref<AvatarInfo> BattleUIController::meantBy(const Ref<AvatarInfo>& touched) const {
+  auto camera = mainCamera();
+  auto view = touched->avatarView.lock();
+  if (!camera || !view) return touched;
+  Vec2 finger = input().position();
+  int layer =
+      view->node().componentBelow<BoxCollider>()->node().layer;  // a guide lifts him out of the others
+  auto boxes = castRay(camera->ray(finger), camera->far, layerMask(layer));
+  auto below = battleModel->allAvatars().where([&](const Ref<AvatarInfo>& actor) {
+    auto body = actor->avatarView.lock();
+    return body && body->modelPointer->Active() && boxes.any([&](const RayHit& hit) {
+      return hit.collider->node().isBelow(body->node());
+    });
+  });
+  below.sortBy([&](const Ref<AvatarInfo>& actor) {
+    return glm::distance(Vec2(camera->toScreen(actor->avatarView.lock()->middle())), finger);
+  });
+  return below.empty() ? touched : below.first();
 }
 
 /// Either the actors can be tapped or the places, since they stand in front of each other.
