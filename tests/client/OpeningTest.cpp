@@ -80,6 +80,13 @@ TEST_P(OpeningScreens, TheHeroSpeaksOverHisHeadWhenHeUsesHisSkill) {
     Vec2 seen = Canvas::toScreen(box.node().toWorld(Vec3(corner, 0)), box);
     EXPECT_EQ(glm::clamp(seen, Vec2(0), Vec2(mainCamera()->pixelSize())), seen) << "it is on the screen";
   }
+  auto hero = mvc()->Find<Battle3::BattleModel>()->FindAvatarView(bubble->avatarId);
+  Vec2 head(mainCamera()->toScreen(hero->GetBoneTransform(EffectLocation::Head)->position()));
+  Vec2 middle = Canvas::toScreen(box.node().position(), box);
+  Rect& tail = bubble->ImgAnchor->rect();
+  EXPECT_TRUE(bubble->ImgAnchor->running());
+  EXPECT_GT(glm::dot(Canvas::toScreen(tail.node().position(), tail) - middle, head - middle), 0)
+      << "the tail points at who speaks";
   auto shown = bubble->node().component<Group>();
   EXPECT_EQ(shown->alpha(), 1);
   auto shot = Node::create("Shot")->add<Camera>();

@@ -124,8 +124,18 @@ void BattleBubbleTalkPanel::follow() {
   bool isBeside = wanted.y > highest.y;  // where else it would cover his face
   constexpr float halfAHead = 45;
   if (isBeside) wanted.x -= std::copysign(reach.x + halfAHead, wanted.x);
-  ImgAnchor->node().setActive(!isBeside);
-  rect.setAnchoredPosition(glm::clamp(wanted, -room, highest));
+  Vec2 spot = glm::clamp(wanted, -room, highest);
+  rect.setAnchoredPosition(spot);
+  pointAt((*place - spot) / Vec2(node().localScale()), isBeside);
+}
+
+/// The tail stands on the side of the bubble that looks at his head, clear of the round corners.
+void BattleBubbleTalkPanel::pointAt(Vec2 head, bool isBeside) {
+  constexpr float sunk = 4, corner = 20;
+  Rect& box = ImgBubble->rect();
+  Vec2 reach = box.size() / 2.f - (isBeside ? Vec2(sunk, corner) : Vec2(corner, sunk));
+  Vec2 middle = box.anchoredPosition();
+  ImgAnchor->rect().setAnchoredPosition(glm::clamp(head, middle - reach, middle + reach));
 }
 
 void BattleBubbleTalkPanel::Off() {

@@ -48,6 +48,7 @@ class BattleBubbleTalkPanel : public View::UIBattleBubbleTalk {
   static constexpr Vec2 OFFSET_NO_BUFF{0, 0}, OFFSET_HAS_BUFF{0, 25};
 
   void follow();
+  void pointAt(Vec2 head, bool isBeside);
   bool isSpeakerSeen() const;
 
   float time_ = 0;
