@@ -45,6 +45,15 @@ struct PlayedBattleTest : BothScreensTest {
     until(step, 400);
     return view<UI::PveVictoryView>();
   }
+  /// Of all four, also while he has fewer.
+  float leftOfSkills() {
+    Rect& last = Rect::of(*hud()->battlePanel->node().child("NotchArena/ZoneSkills/SkillSlot3"));
+    return Canvas::toScreen(last.node().toWorld(Vec3(last.min(), 0)), last).x;
+  }
+  static float rightOf(const Button& button) {
+    Rect& rect = Rect::of(button.node());
+    return Canvas::toScreen(rect.node().toWorld(Vec3(rect.max(), 0)), rect).x;
+  }
   /// As far as the client knows.
   void knowTheFirstStages() {
     List<Ref<DAOStage>> stages;
@@ -171,8 +180,11 @@ TEST_P(VictoryTest, ASilentAnimationLocksNobodyOutAndAnotherTryNeedsEnergy) {
   ASSERT_TRUE(playToHome());
   knowTheFirstStages();
   fight(10101);
+  ASSERT_TRUE(isAsked());
+  float skills = leftOfSkills();
   auto victory = win();
   ASSERT_TRUE(victory);
+  EXPECT_LT(rightOf(*victory->BtnAagin), skills) << "who taps on there would pay for another battle";
   destroy(victory->node().component<BattleVictoryReciever>());
   wait(11);
   EXPECT_TRUE(sees("Lv. 1"));
@@ -255,6 +267,7 @@ TEST_P(PlayedBattleTest, AStageIsLeft) {
   tap(panel->BtnPause->node());
   auto question = waitFor<::UI::Battle::BattleOptionPopup>();
   take("is paused");
+  float skills = leftOfSkills();
   tap(question->ButtonQuit->node());
   until([this] { return !hud()->battlePanel; });
   hud()->Release(battle()->hostAvatars().first());  // he still has his finger on a fighter
@@ -262,6 +275,7 @@ TEST_P(PlayedBattleTest, AStageIsLeft) {
   ASSERT_TRUE(defeat);
   app->frame(20);
   take("is lost");
+  EXPECT_LT(rightOf(*defeat->ButtonAgain), skills) << "who taps on there would pay for another battle";
   EXPECT_FALSE(view<Battle3::BattleActorDetailPopup>()) << "it would lie over the result";
   EXPECT_EQ(SoundManager::Instance()->GetFloat("BattlePitch"), 1);
   tap(defeat->BtnHome->node());
