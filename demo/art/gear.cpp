@@ -10,6 +10,31 @@ Part gearOf(std::string name, const std::vector<Clay>& pieces) {
 
 }  // namespace
 
+const std::vector<Gear>& gear() {
+  static const std::vector<Gear> all = {
+      {1, "sword", Style::Plate, Weapon::Sword,
+       changed({{Shirt, 0xc05a4a}, {Cloth, 0xc8574a}, {Metal, 0xc4b8ac}, {Gold, 0xa9825a}, {Gem, 0xe9a04e}}),
+       changed({{Shirt, 0xc23a34}, {Cloth, 0xe0453a}, {Metal, 0xe6e2de}, {Gem, 0xffb13c}})},
+      {2, "dagger", Style::Leather, Weapon::Dagger,
+       changed({{Shirt, 0xd0905a}, {Cloth, 0xd98a4a}, {Leather, 0x6a6480}, {Wood, 0x4a4664}}),
+       changed(
+           {{Shirt, 0xf0a04e}, {Cloth, 0xf0883a}, {Leather, 0x4a4f7c}, {Wood, 0x34385c}, {Trim, 0xf7cb57}})},
+      {3, "wand", Style::Robe, Weapon::Wand,
+       changed({{Shirt, 0x8a70a4}, {Cloth, 0x9a78b8}, {Gold, 0xc8a878}, {Gem, 0x9ac0b0}}),
+       changed({{Shirt, 0x5a48a8}, {Cloth, 0x7250c8}, {Gold, 0xf4d878}, {Gem, 0x7fe0f0}})},
+      {4, "shield", Style::Plate, Weapon::Shield,
+       changed({{Shirt, 0x5a80b4}, {Cloth, 0x4a76b8}, {Metal, 0xaab4c0}, {Gold, 0xa9825a}, {Gem, 0x8fc0e0}}),
+       changed({{Shirt, 0x3463b8}, {Cloth, 0x3f74d8}, {Metal, 0xd2deec}, {Gem, 0x62cdf0}})},
+      {6, "bow", Style::Leather, Weapon::Bow,
+       changed({{Shirt, 0x7a9c5a}, {Cloth, 0x6f9c4c}, {Leather, 0x8a6a44}, {Wood, 0x6a4c30}}),
+       changed(
+           {{Shirt, 0x5aa04a}, {Cloth, 0x3f8f4a}, {Leather, 0xa8703a}, {Wood, 0x7a4c28}, {Trim, 0xfff1c9}})},
+      {8, "orb", Style::Robe, Weapon::Element,
+       changed({{Shirt, 0xe8d8b8}, {Cloth, 0xe0b458}, {Gold, 0xb07a4a}, {Gem, 0x9ac0d0}}),
+       changed({{Shirt, 0xfff1d8}, {Cloth, 0xffc93c}, {Gold, 0xe8743a}, {Gem, 0x62cdf0}})}};
+  return all;
+}
+
 Part helmet(Style style) {
   std::vector<Clay> pieces;
   Clay shell(0.045f), rim(0.04f), detail(0.035f);
@@ -61,6 +86,105 @@ Part helmet(Style style) {
     pieces = {shell, rim, detail};
   }
   return gearOf("helmet", pieces);
+}
+
+Part headgear(Weapon kind) {
+  std::vector<Clay> pieces;
+  auto piece = [&](float cell) -> Clay& { return pieces.emplace_back(cell); };
+  auto limb = [&](Clay& clay, vec3 from, vec3 to, float thick, float thin, Tone paint) {
+    clay.limb(headAt + from, headAt + to, thick, thin).painted(tone(paint)).on(Head).melting(0.03f);
+  };
+  auto band = [&](float height, Tone paint, float thick = 0.034f) {
+    piece(0.035f)
+        .ring(headAt + vec3(0, height, -0.03f), 0.3f, thick)
+        .painted(tone(paint))
+        .on(Head)
+        .turnedBy(turned(-10, 0, 0));
+  };
+
+  switch (kind) {
+    case Weapon::Sword:  // wings
+      band(0.11f, Metal);
+      piece(0.03f).ball(headAt + vec3(0, 0.165f, 0.285f), 0.05f).painted(tone(Gem)).on(Head);
+      for (float side : {-1.f, 1.f}) {
+        Clay& wing = piece(0.025f);
+        for (vec3 tip : {vec3(0.36f, 0.33f, -0.14f), vec3(0.385f, 0.25f, -0.2f), vec3(0.38f, 0.16f, -0.23f)})
+          limb(wing, {side * 0.31f, 0.1f, 0.02f}, {side * tip.x, tip.y, tip.z}, 0.04f, 0.028f, Trim);
+      }
+      break;
+    case Weapon::Shield:  // a crest
+      band(0.11f, Metal, 0.045f);
+      piece(0.035f)
+          .ball(headAt + vec3(0, 0.22f, -0.1f), {0.07f, 0.235f, 0.35f})
+          .painted(tone(Cloth))
+          .on(Head);
+      for (float side : {-1.f, 1.f})
+        limb(
+            piece(0.03f), {side * 0.3f, 0.06f, 0.03f}, {side * 0.265f, -0.13f, 0.08f}, 0.045f, 0.035f, Metal);
+      break;
+    case Weapon::Dagger: {  // a cloth around the brow, and the hood on the shoulders
+      band(0.11f, Cloth, 0.03f);
+      Clay& ends = piece(0.03f);
+      limb(ends, {0.04f, 0.06f, -0.33f}, {0.16f, -0.12f, -0.46f}, 0.035f, 0.045f, Cloth);
+      limb(ends, {0.02f, 0.06f, -0.33f}, {-0.04f, -0.16f, -0.44f}, 0.035f, 0.045f, Cloth);
+      Clay& hood = piece(0.035f);
+      hood.ring({0, 0.92f, -0.02f}, 0.14f, 0.055f)
+          .painted(tone(Leather))
+          .on(Chest)
+          .turnedBy(turned(10, 0, 0));
+      hood.ball({0, 0.86f, -0.17f}, {0.13f, 0.1f, 0.08f}).painted(tone(Leather)).on(Chest).melting(0.05f);
+      break;
+    }
+    case Weapon::Bow: {  // a hunter's cap
+      Clay& cap = piece(0.04f);
+      cap.ball(headAt + vec3(0, 0.17f, -0.05f), {0.345f, 0.275f, 0.36f}).painted(tone(Cloth)).on(Head);
+      limb(cap, {0, 0.16f, 0.2f}, {0, 0.12f, 0.43f}, 0.12f, 0.03f, Cloth);
+      limb(cap, {0, 0.28f, -0.16f}, {0, 0.42f, -0.5f}, 0.16f, 0.03f, Cloth);
+      cap.block(headAt + vec3(0, -0.19f, 0), {0.6f, 0.3f, 0.6f}, 0)
+          .on(Head)
+          .cutting()
+          .melting(0.02f)
+          .turnedBy(turned(-6, 0, 0));
+      band(0.13f, Leather);
+      limb(piece(0.03f), {0.31f, 0.14f, 0.06f}, {0.38f, 0.4f, -0.14f}, 0.028f, 0.036f, Trim);
+      break;
+    }
+    case Weapon::Wand: {  // a tall hat with a wide brim
+      Clay& hat = piece(0.045f);
+      limb(hat, {0, 0.2f, -0.04f}, {0, 0.36f, -0.07f}, 0.3f, 0.275f, Cloth);
+      limb(hat, {0, 0.4f, -0.06f}, {0.02f, 0.62f, -0.12f}, 0.2f, 0.1f, Cloth);
+      limb(hat, {0.02f, 0.62f, -0.12f}, {0.14f, 0.74f, -0.24f}, 0.09f, 0.03f, Cloth);
+      hat.disc(headAt + vec3(0, 0.15f, -0.03f), 0.47f, 0.03f, 0.028f)
+          .painted(tone(Cloth))
+          .on(Head)
+          .turnedBy(turned(-8, 0, 0))
+          .melting(0.05f);
+      hat.block(headAt + vec3(0, -0.19f, 0), {0.6f, 0.3f, 0.6f}, 0)
+          .on(Head)
+          .cutting()
+          .melting(0.02f)
+          .turnedBy(turned(-8, 0, 0));
+      band(0.2f, Gold);
+      piece(0.03f).ball(headAt + vec3(0, 0.26f, 0.285f), 0.05f).painted(tone(Gem)).on(Head);
+      break;
+    }
+    default: {  // a soft cap
+      Clay& cap = piece(0.045f);
+      cap.ball(headAt + vec3(0.03f, 0.27f, -0.06f), {0.4f, 0.17f, 0.38f})
+          .painted(tone(Cloth))
+          .on(Head)
+          .turnedBy(turned(-8, 0, -8));
+      band(0.14f, Gold);
+      piece(0.03f).ball(headAt + vec3(0, 0.46f, -0.06f), 0.06f).painted(tone(Gem)).on(Head);
+    }
+  }
+  return gearOf("helmet", pieces);
+}
+
+Part suit(Style style, bool woman) {
+  Part all = armour(style);
+  all.surface.add(heroBody(woman).surface);
+  return all;
 }
 
 Part armour(Style style) {

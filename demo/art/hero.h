@@ -94,6 +94,20 @@ enum class Weapon { Sword, Dagger, Wand, Shield, Lance, Fist, Bow, Gun, Element 
 /// Held at its origin; `rank` from 0 up makes it richer.
 Part weapon(Weapon kind, int rank);
 
+/// What the heroes of one weapon wear: colours and headgear of their own tell them apart from afar.
+struct Gear {
+  int job;
+  const char* name;
+  Style style;
+  Weapon weapon;
+  Palette worn, fine;
+};
+const std::vector<Gear>& gear();
+/// Leaves the hair in sight.
+Part headgear(Weapon kind);
+/// Armour with the shirt below it, in the same colours: alone it looks like a bag.
+Part suit(Style style, bool woman);
+
 /// What heroes may wear over their equipment, for the looks alone.
 struct Outfit {
   int number;

@@ -164,16 +164,19 @@ std::string signOf(const Sign& sign, bool plate) {
 
 // ---- Equipment looks as it is worn.
 
-// A jerkin alone looks like a bag: it needs the sleeves and the belt below it.
-Part worn(Part armour) {
-  armour.surface.add(heroBody(false).surface);
-  return armour;
-}
-
 std::string gearIcon(Part part, quat turn, const Palette& colors) {
   Picture picture(96, 96);
   picture.clay(recolored(std::move(part), colors).surface, turn, vec2(3), vec2(93));
   return picture.png();
+}
+
+// Some headgear is only a band: a wooden head shows how it is worn.
+Part onStand(Part headgear) {
+  Clay head(0.04f);
+  head.ball(headAt, {0.28f, 0.27f, 0.265f}).painted(tone(Hair));
+  head.limb({0, 0.86f, 0}, {0, 1, 0}, 0.08f, 0.07f).painted(tone(Hair));
+  headgear.surface.add(partOf("stand", {head}, &heroColors()).surface);
+  return headgear;
 }
 
 std::string gloveIcon(Style style, const Palette& colors) {
@@ -183,29 +186,12 @@ std::string gloveIcon(Style style, const Palette& colors) {
   return picture.png();
 }
 
-Palette gradeColors(int grade, int job) {
-  if (grade == 1) return changed({{Metal, 0xb5aa9c}, {Gold, 0xa9825a}, {Cloth, 0xa58a6c}, {Gem, 0x8fb0a0}});
-  Palette colors = changed({{Metal, 0xcfe0ea}, {Cloth, 0x5b62b0}, {Gem, 0x62cdf0}});
-  if (job == 2 || job == 6) return changed({{Leather, 0x5a5f86}, {Wood, 0x3f4468}, {Trim, 0xf0a04e}}, colors);
-  if (job == 1 || job == 4) return changed({{Metal, 0xbfd0c4}, {Cloth, 0x5d9c5c}}, colors);
-  return colors;
-}
-
 void addEquipment(Content& content) {
-  struct Job {
-    int number;
-    Style style;
-    Weapon weapon;
-  };
-  const Job jobs[] = {
-      {1, Style::Plate, Weapon::Sword}, {2, Style::Leather, Weapon::Dagger},
-      {3, Style::Robe, Weapon::Wand},   {4, Style::Plate, Weapon::Shield},
-      {6, Style::Leather, Weapon::Bow}, {8, Style::Robe, Weapon::Element}};
-  for (Job job : jobs)
+  for (const Gear& job : gear())
     for (int grade : {1, 2})
       for (int piece = 1; piece <= 5; ++piece) {
-        auto make = [=] {
-          Palette colors = gradeColors(grade, job.number);
+        auto make = [job, grade, piece] {
+          const Palette& colors = grade == 1 ? job.worn : job.fine;
           quat front = seen(25, 10);
           switch (piece) {
             case 1: {
@@ -215,23 +201,23 @@ void addEquipment(Content& content) {
                   broad ? turned(0, -70, 0) : turned(0, 0, -45) * turned(-90, 0, 0), colors);
             }
             case 2:
-              return gearIcon(helmet(job.style), front, colors);
+              return gearIcon(onStand(headgear(job.weapon)), front, colors);
             case 3:
-              return gearIcon(worn(armour(job.style)), seen(12, 6), colors);
+              return gearIcon(suit(job.style, false), seen(12, 6), colors);
             case 4:
               return gloveIcon(job.style, colors);
             default:
               return gearIcon(boots(job.style), front, colors);
           }
         };
-        content.add("Icon/" + std::to_string(job.number * 1000 + grade * 10 + piece), "sprite", ".png", make);
+        content.add("Icon/" + std::to_string(job.job * 1000 + grade * 10 + piece), "sprite", ".png", make);
       }
   for (const Outfit& outfit : outfits()) {
     content.add("Icon/" + std::to_string(outfit.number + 2), "sprite", ".png", [=] {
       return gearIcon(helmet(outfit.style), seen(25, 10), outfit.colors);
     });
     content.add("Icon/" + std::to_string(outfit.number + 3), "sprite", ".png", [=] {
-      return gearIcon(worn(armour(outfit.style)), seen(12, 6), outfit.colors);
+      return gearIcon(suit(outfit.style, false), seen(12, 6), outfit.colors);
     });
   }
   // The talent trees and the pictures of the weapon lines.

@@ -147,15 +147,10 @@ class People {
   }
 
   void addArmour() {
-    struct Suit {
-      const char* name;
-      Style style;
-    };
-    for (Suit suit :
-         {Suit{"plate", Style::Plate}, Suit{"leather", Style::Leather}, Suit{"cloth", Style::Robe}})
+    for (auto [name, style] :
+         {std::pair{"plate", Style::Plate}, {"leather", Style::Leather}, {"cloth", Style::Robe}})
       for (bool woman : {false, true}) {
-        std::string base = std::string("Equipment/Mesh/") + suit.name, end = woman ? "_f" : "_m";
-        Style style = suit.style;
+        std::string base = std::string("Equipment/Mesh/") + name, end = woman ? "_f" : "_m";
         // A helmet takes the place of the hair, so it brings along what still looks out of it.
         model(base + "_helmet" + end, [=] {
           Part part = helmet(style);
@@ -166,7 +161,7 @@ class People {
               point.position.y = std::min(point.position.y, 1.34f);
           return worn("helmet", std::move(part));
         });
-        model(base + "_body" + end, [=] { return worn("armour", armour(style)); });
+        model(base + "_body" + end, [=] { return worn("armour", suit(style, woman)); });
         model(base + "_glove" + end, [=] { return worn("gauntlets", gauntlets(style)); });
         model(base + "_shoe" + end, [=] { return worn("boots", boots(style)); });
       }
@@ -175,13 +170,14 @@ class People {
       for (const char* end : {"_m", "_f"})
         content_.alias("Equipment/Material/" + name + end, "Art/Suit_" + name);
     };
-    skin("plate_1", changed({{Metal, 0xb5aa9c}, {Gold, 0xa9825a}, {Cloth, 0x8f6f5a}, {Gem, 0x8a9a8a}}));
-    skin("plate_2", changed({{Metal, 0xbfd0c4}, {Gold, 0xf4c95d}, {Cloth, 0x5d9c5c}, {Gem, 0x7fd38a}}));
-    skin("plate_knight", changed({{Metal, 0xd5dee8}, {Gold, 0xf4c95d}, {Cloth, 0xc8574a}, {Gem, 0x55c8e8}}));
-    skin("leather_1", changed({}));
-    skin("leather_2", changed({{Leather, 0x5a5f86}, {Wood, 0x3f4468}, {Trim, 0xf0a04e}, {Shirt, 0xf0a04e}}));
-    skin("cloth_1", changed({{Cloth, 0xa58a6c}, {Gold, 0x8a6a4a}, {Gem, 0xb9a58a}}));
-    skin("cloth_2", changed({{Cloth, 0x5b62b0}, {Gold, 0xe8e6f4}, {Gem, 0xffe07a}, {Trim, 0xe8e6f4}}));
+    for (const Gear& each : gear()) {
+      std::string name = each.name, headgearOf = "Equipment/Mesh/" + name + "_helmet";
+      model(headgearOf + "_m", [weapon = each.weapon] { return worn("helmet", headgear(weapon)); });
+      content_.alias(headgearOf + "_f", headgearOf + "_m");
+      skin(name + "_1", each.worn);
+      skin(name + "_2", each.fine);
+    }
+    skin("knight", changed({{Metal, 0xd5dee8}, {Shirt, 0xc8574a}, {Cloth, 0xc8574a}}));
     for (const Outfit& each : outfits()) skin(each.skin, each.colors);
   }
 
