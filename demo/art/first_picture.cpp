@@ -22,9 +22,9 @@ std::string friends() {
   picture.lawn(425);
   for (float side : {60.f, 1140.f}) picture.clay(whole(tree(0)), {side, 330}, vec2(250), side);
   const std::vector<Person> people = companions();
-  picture.stand(cheering(monster("pip", pipLook()), 0.36f), {middle - 215, 388}, 232, 20);
-  picture.stand(cheering(personOf(people[3]), 0.42f), {middle + 150, 396}, 262, -10);
-  picture.stand(cheering(personOf(people[0]), 0.5f), {middle + 256, 382}, 268, -22);
+  picture.stand(cheering(monster("pip", pipLook()), 0.36f), {middle - 165, 384}, 200, 20);
+  picture.stand(cheering(personOf(people[3]), 0.42f), {middle + 112, 398}, 226, -10);
+  picture.stand(cheering(personOf(people[0]), 0.5f), {middle + 200, 384}, 232, -22);
   return picture.png();
 }
 

@@ -70,7 +70,7 @@ std::string voyage() {
   picture.sky(evening, {930, 900}, 740);
   picture.sea(740, 0);
   picture.island(570);
-  picture.stand(all, {450, 330}, 410, 200);
+  picture.stand(all, {510, 330}, 350, 200);
   return picture.png();
 }
 
@@ -112,8 +112,8 @@ std::string kingOfTheHill() {
   for (vec2 top : {vec2(120, 700), vec2(1080, 720)}) picture.hill(top, 420, 0x7cbf62);
   picture.lawn(540);
   picture.stand(furball(0x4f8f62, 0xe9dcb0, true), {600, 500}, 350, 8);
-  picture.stand(plum(), {380, 440}, 180, -25);
-  picture.stand(moss(), {820, 440}, 180, 25);
+  picture.stand(plum(), {430, 425}, 170, -25);
+  picture.stand(moss(), {770, 425}, 170, 25);
   Surface heap = apples(
       {{-0.4f, 0, 0},
        {-0.2f, 0, 0.1f},

@@ -1,5 +1,6 @@
 // The large pictures: the home island, its sky, its sea and those who live there, all from one hand. Wide and
-// tall screens show the middle of the same square, so its corners hold only sky and grass.
+// tall screens show the middle of the same square, so its corners hold only sky and grass. Of its width the
+// tallest phones show 550.
 #pragma once
 #include "model.h"
 #include "picture.h"
