@@ -74,10 +74,12 @@ Model cactus() {
   return {.name = "cactus", .bones = {}, .parts = {partOf("cactus", pile.pieces())}, .clips = {}};
 }
 
+int sizeOf(Prop prop) { return prop == Rock ? 56 : prop <= Bones ? 116 : 200; }
+
 Bitmap stampOf(Prop prop) {
   Surface all;
   for (const Part& part : modelOf(prop).parts) all.add(part.surface);
-  int size = prop == Rock ? 56 : prop <= Bones ? 116 : 200;
+  int size = sizeOf(prop);
   Picture picture(size, size);
   picture.clay(all, seen(25, 24), vec2(2), vec2(float(size) - 2), 1);
   return engine::readPicture(picture.png());
@@ -215,21 +217,37 @@ struct Planted {
   vec2 at;
 };
 
+/// Whether it would stand behind a stage's number, or behind the stars below that.
+bool meetsStage(const Island& island, Planted thing) {
+  float size = float(sizeOf(thing.prop)), half = 0.4f * size;
+  return std::ranges::any_of(island.stages, [&](vec2 stage) {
+    vec2 from = thing.at - stage * pixelsPerUnit;
+    return std::abs(from.x) < 88 + half && from.y < 66 + size / 8 && from.y > -130 - size * 7 / 8;
+  });
+}
+
+/// On wide screens the mission and the chests cover the upper corners.
+bool isBelowLists(vec2 at) { return at.y > 68 && std::abs(at.x) > 240; }
+
 /// From the back to the front, clear of the road and of the stages.
 std::vector<Planted> plant(const Island& island, const Land& land) {
   std::minstd_rand chance(island.ground);
   std::vector<Planted> all;
   auto isFree = [&](vec2 at, float room) {
-    auto isNear = [&](vec2 place) { return glm::length(place - at) < room; };
+    auto isNear = [&](const Planted& other) {
+      return glm::length(other.at - at) < (other.prop == island.landmark ? 120 : room);
+    };
     vec2 middle = at + vec2(0, room / 2);
     return land.coast(at) < -room * 0.7f && std::min(land.road(at), land.road(middle)) > room * 0.75f &&
-           glm::length(island.hidden * pixelsPerUnit - middle) > 110 &&
-           std::ranges::none_of(all, isNear, &Planted::at);
+           glm::length(island.hidden * pixelsPerUnit - middle) > 110 && std::ranges::none_of(all, isNear);
   };
   for (int tries = 0; tries < 900 && all.size() < 44; ++tries) {
     vec2 at(float(chance() % 1800) - 900, float(chance() % 760) - 380);
-    if (!isFree(at, all.empty() ? 130 : 68)) continue;
-    all.push_back({all.empty() ? island.landmark : island.plants[all.size() % island.plants.size()], at});
+    bool isFirst = all.empty();
+    Planted next{isFirst ? island.landmark : island.plants[all.size() % island.plants.size()], at};
+    if (!isFree(at, isFirst ? 130 : 68) || meetsStage(island, next) || (isFirst && isBelowLists(at)))
+      continue;
+    all.push_back(next);
   }
   std::ranges::sort(all, [](const Planted& a, const Planted& b) { return a.at.y > b.at.y; });
   return all;
