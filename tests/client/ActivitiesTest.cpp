@@ -168,6 +168,9 @@ TEST_P(ActivityScreensTest, ChestsOpenInTheirTimeAndCommunitiesOnce) {
   tap(community->RedditBtn);
   EXPECT_TRUE(sees("You have this reward already."));
   EXPECT_EQ(mailCount(), mails + 2);
+  tap(community->DiscordBtn);
+  EXPECT_TRUE(until([&] { return community->Hooks[1]->running(); }));
+  EXPECT_EQ(mailCount(), mails + 2) << "what waits unopened takes the next gift, too";
 
   tapText("First days");
   picture("activities, first days", 2);

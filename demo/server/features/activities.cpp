@@ -106,7 +106,12 @@ json::value markClaimed(Call& call, const Activity& activity, int64_t index) {
 
 json::value grant(Call& call, const Activity& activity, int64_t index) {
   json::value reply = markClaimed(call, activity, index);
-  sendMail(call, {activity.subject, "MAIL_TEXT_ACTIVITY", giftsOf(activity.rewards[size_t(index)].bundle)});
+  sendMail(
+      call,
+      {.subject = activity.subject,
+       .text = "MAIL_TEXT_ACTIVITY",
+       .gifts = giftsOf(activity.rewards[size_t(index)].bundle),
+       .joins = true});
   return reply;
 }
 

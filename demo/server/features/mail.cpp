@@ -1,6 +1,8 @@
 // The mailbox: letters, and the gifts in them.
 #include "demo/server/features/mail.h"
 
+#include <algorithm>
+
 #include "demo/server/features/rewards.h"
 #include "demo/server/tables.h"
 
@@ -88,6 +90,48 @@ const Answer check{
       return json::value();
     }};
 
+// Sending
+
+/// Mails count on their own, so that they leave the ids of all other records as they are.
+json::value write(Account& account, const Letter& letter) {
+  int64_t number = whole(account.hidden, "mailsSent") + 1;
+  account.hidden["mailsSent"] = number;
+  return {
+      {"mailId", std::to_string(number)},
+      {"type", notice},
+      {"subject", letter.subject},
+      {"content", letter.text},
+      {"contentArg", letter.words.empty() ? "" : json::serialize(letter.words)},
+      {"extra", json::array()}};
+}
+
+/// The letter with this subject whose gifts nobody has taken yet; null when there is none.
+json::value takeWaiting(World& world, Account& account, const std::string& subject) {
+  for (auto* box : {onTheirWay, mailbox}) {
+    json::array& mails = box(account);
+    auto waiting = std::ranges::find_if(mails, [&](const json::value& mail) {
+      return mail.at("subject").as_string() == subject && mail.at("status") != int(Claimed) &&
+             !hasExpired(mail, world);
+    });
+    if (waiting == mails.end()) continue;
+    json::value taken = std::move(*waiting);
+    mails.erase(waiting);
+    return taken;
+  }
+  return {};
+}
+
+/// Equipment is given piece by piece.
+void put(const Gift& gift, json::array& extra) {
+  auto same = std::ranges::find_if(extra, [&](const json::value& each) {
+    return each.at("type") == int(gift.category) && each.at("id") == gift.id;
+  });
+  if (same != extra.end() && gift.category != RewardCategory::EQUIPMENT)
+    same->at("amount") = same->at("amount").as_int64() + gift.amount;
+  else
+    extra.push_back({{"type", int(gift.category)}, {"id", gift.id}, {"amount", gift.amount}});
+}
+
 }  // namespace
 
 std::vector<Gift> giftsOf(int64_t bundle) {
@@ -106,23 +150,14 @@ void sendMail(Call& call, const Letter& letter) {
   deliverMail(call);
 }
 
-/// Mails count on their own, so that they leave the ids of all other records as they are.
 void sendMail(World& world, Account& account, const Letter& letter) {
-  int64_t number = whole(account.hidden, "mailsSent") + 1;
-  account.hidden["mailsSent"] = number;
-  json::array extra;
-  for (const Gift& gift : letter.gifts)
-    extra.push_back({{"type", int(gift.category)}, {"id", gift.id}, {"amount", gift.amount}});
-  onTheirWay(account).push_back(
-      {{"mailId", std::to_string(number)},
-       {"type", notice},
-       {"subject", letter.subject},
-       {"content", letter.text},
-       {"contentArg", letter.words.empty() ? "" : json::serialize(letter.words)},
-       {"extra", std::move(extra)},
-       {"status", int(Unread)},
-       {"sendTime", world.now()},
-       {"expireTime", letter.days > 0 ? world.now() + letter.days * day : 0}});
+  json::value mail = letter.joins ? takeWaiting(world, account, letter.subject) : json::value();
+  if (mail.is_null()) mail = write(account, letter);
+  for (const Gift& gift : letter.gifts) put(gift, mail.at("extra").as_array());
+  mail.as_object()["status"] = int(Unread);
+  mail.as_object()["sendTime"] = world.now();
+  mail.as_object()["expireTime"] = letter.days > 0 ? world.now() + letter.days * day : 0;
+  onTheirWay(account).push_back(std::move(mail));
 }
 
 void deliverMail(Call& call) {

@@ -13,6 +13,7 @@ struct Letter {
   std::vector<Gift> gifts = {};
   int days = 30;            ///< until it expires; 0: never
   json::object words = {};  ///< what stands in the text for which mark
+  bool joins = false;       ///< its gifts go into the last one with that subject while that still waits
 };
 
 /// What a bundle of the tables holds.
