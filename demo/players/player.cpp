@@ -88,19 +88,37 @@ std::optional<Outcome> Player::enterDungeon() {
   return {};
 }
 
-/// Pip gives them in their order, the last of each group behind a stage.
+/// Pip gives them in the order of their table, each behind its stages.
 void Player::takeLessons() {
   constexpr int64_t puttingOn = 123;
-  int64_t last = 0;
-  for (auto [stage, lesson] : {std::pair(10101, 105), {10102, 128}, {10103, 130}, {10201, 131}})
-    if (passedStage(*account_, stage)) last = lesson;
   for (const json::value& row : table("NewbieGuideMainLine").as_array()) {
     int64_t id = row.at("id").as_int64();
-    const json::array& had = account_->list("newbieGuideMainLine");
-    if (id > last || std::ranges::count(had, json::value(id))) continue;
+    if (hasHad(id) || !isDue(row.as_object())) continue;
     ask(ProtocolIds::NEWBIE_GUIDE_COMPLETE, {{"id", id}, {"select", 1}, {"clientCache", "[]"}});
     if (id == puttingOn) dress(account_->list("heros").front().as_object());
   }
+}
+
+bool Player::hasHad(int64_t lesson) {
+  return std::ranges::count(account_->list("newbieGuideMainLine"), json::value(lesson)) > 0;
+}
+
+bool Player::isDue(const json::object& lesson) {
+  enum { LessonHad = 4, StageWon = 8 };
+  auto* conditions = lesson.if_contains("triggerConds");
+  return !conditions || std::ranges::all_of(conditions->as_array(), [&](const json::value& each) {
+    const json::object& condition = each.as_object();
+    switch (whole(condition, "triggerCondType")) {
+      case LessonHad:
+        return hasHad(whole(condition, "triggerCondParam1"));
+      case StageWon:
+        return passedStage(
+            *account_,
+            10'000 + 100 * whole(condition, "triggerCondParam3") + whole(condition, "triggerCondParam4"));
+      default:
+        return true;
+    }
+  });
 }
 
 // Heroes

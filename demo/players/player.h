@@ -43,6 +43,8 @@ class Player {
   /// None when the server refuses. Then nothing is lost: clients ask only for what can be paid.
   std::optional<json::value> ask(int protocol, json::object pairs = {});
   void takeLessons();
+  bool hasHad(int64_t lesson);
+  bool isDue(const json::object& lesson);
   bool savesForCastle();
   bool isDone(const json::object& mission);
   void dress(json::object& hero);

@@ -47,16 +47,19 @@ struct JourneyPlay : ArenaPlay<ClanPlay<OwnerPlay<NewcomerTest>>> {
 
   Ref<BuildingModel> buildings() { return mvc()->Find<BuildingModel>(); }
 
-  /// Listens to Pip and taps the news away, until nothing more comes.
   void comeHome() {
     if (!reaches<HomeScene>()) throw Failure("he did not come home");
+    listen();
+    expectFreeScreen();
+  }
+  /// To Pip, and taps the news away, until nothing more comes.
+  void listen() {
     do {
       wait(1);
       if (!followUntil([this] { return !mvc()->Find<NewbieGuideModel>()->IsNewbieGuiding(); }, 60))
         throw Failure(runner()->GetNewbieInfo());
       wait();
     } while (tapsNewsAway());
-    expectFreeScreen();
   }
 
   bool tapsNewsAway() {

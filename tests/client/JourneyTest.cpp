@@ -112,7 +112,8 @@ struct JourneyTest : JourneyPlay {
 
   void clearsTheFirstIsland() {
     visit(QUEST, MENUID_QUEST);
-    tap(chooseStage(3)->BtnTeam);
+    chooseStage(3);
+    ASSERT_TRUE(followUntil([this] { return hasHad(126) && place() == Place{}; }, 60));
     tap(fillTheTeam()->BtnGo);
     win();
     EXPECT_EQ(account().level, 3);
@@ -252,7 +253,9 @@ struct JourneyTest : JourneyPlay {
     ASSERT_TRUE(playToHome());
     EXPECT_EQ(account().name, "Wanderer");
     EXPECT_EQ(account().heros.size(), 4);
+  }
 
+  void goesToTheFeast() {
     tap(waitFor<WeekCheckInPanel>()->checkInItemViews[1]->ImageClip);
     takeRewards();
     tapText("This month");
@@ -278,6 +281,7 @@ struct JourneyTest : JourneyPlay {
     for (int stage : {1, 2, 3}) {
       tap(chooseStage(stage)->BtnGo);
       win();
+      listen();
     }
     EXPECT_EQ(account().level, 5);
     tap(waitFor<QuestPanel>()->Home);
@@ -459,6 +463,7 @@ TEST_F(JourneyTest, TwoDaysFromTheFirstHeroToTheTower) {
   CHAPTER(usesTheWorkshop);
   CHAPTER(upgradesAHelmet);
   CHAPTER(joinsAClan);
+  CHAPTER(goesToTheFeast);
   CHAPTER(fightsInTheArena);
   CHAPTER(climbsTheTower);
   CHAPTER(findsTheSmugglersCave);

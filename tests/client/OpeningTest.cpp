@@ -4,6 +4,8 @@
 #include "battle/hud/BattlePopups.h"
 #include "battle/results/DefeatViews.h"
 #include "config/GameConfigMgr.h"
+#include "demo/server/features/heroes.h"
+#include "demo/server/tables.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/panels/ControlPanels.h"
@@ -19,6 +21,7 @@
 #include "net/ProtocolIds.h"
 #include "tests/support/client/NewcomerTest.h"
 #include "tests/support/client/Reach.h"
+#include "ui/dialogs/Ask.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
 
 namespace Kiv {
@@ -32,6 +35,24 @@ struct OpeningTest : NewcomerTest {
   }
   bool followToLesson(int lesson) {
     return followUntil([&] { return place().lesson == lesson; });
+  }
+
+  void wins(int stage) { onServer().list("stageList").push_back({{"configId", stage}, {"star", 1}}); }
+  /// He comes home, and listens to the end of this lesson.
+  bool comesHomeTo(int lesson) {
+    lastLesson = lesson;
+    launch();
+    return followToTheEnd();
+  }
+  /// With a friend, whom the server has found for him.
+  void goesToTheHill() {
+    constexpr int hill = 23;  // a jump point
+    demo::enlist(onServer(), world, {.name = "Mirin", .category = 1, .job = 1, .gender = 2}, 1);
+    launch();
+    ASSERT_TRUE(followToTheEnd());
+    wait(1);
+    NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, hill);
+    ASSERT_TRUE(followToLesson(126));
   }
 };
 
@@ -57,9 +78,19 @@ TEST_P(OpeningPictures, TheGuideLeadsThroughAllOfIt) {
   ASSERT_TRUE(followToTheEnd()) << runner()->GetNewbieInfo();
   picture("opening end");
   expectFreeScreen();
+  ASSERT_NO_FATAL_FAILURE(goesToTheHill());
+  ASSERT_TRUE(followUntil([this] { return place() == Place{}; })) << runner()->GetNewbieInfo();
+  wait();
+  expectFreeScreen();
+  for (auto [stage, lesson] : {std::pair(10103, 123), {10201, 131}, {10202, 125}, {10203, 130}}) {
+    wins(stage);
+    ASSERT_TRUE(comesHomeTo(lesson)) << runner()->GetNewbieInfo();
+  }
+  wait();
+  expectFreeScreen();
 
-  for (int lesson : {101, 102, 103, 104, 105, 106, 107, 120, 121, 122, 123, 124, 125, 126, 127, 128})
-    EXPECT_TRUE(serverKnows(lesson)) << lesson;
+  for (const demo::json::value& lesson : demo::table("NewbieGuideMainLine").as_array())
+    EXPECT_TRUE(serverKnows(int(lesson.at("id").as_int64()))) << lesson.at("id");
   for (int deed : {ProtocolIds::HERO_CREATE, ProtocolIds::HERO_SKILL_CHANGE}) EXPECT_EQ(timesAsked(deed), 1);
   EXPECT_GT(mvc()->Find<BuildingModel>()->FindBuildByConfigId(rotisserie)->level, 0);
 }
@@ -138,6 +169,8 @@ TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
   missions.erase(std::ranges::find_if(missions, [&](auto& each) { return each.at("configId") == razor; }));
   auto wantsSharpWeapons = [&] { return mvc()->Find<MissionModel>()->IsMissionGoingOn(razor); };
 
+  constexpr int second = 10202;
+  wins(second);
   launch();
   ASSERT_TRUE(followToLesson(feast));
   EXPECT_TRUE(isLocked(activities));
@@ -149,7 +182,7 @@ TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
   EXPECT_FALSE(wantsSharpWeapons()) << "he could not do it yet";
 
   constexpr int firstOfSecondIsland = 10201;
-  onServer().list("stageList").push_back({{"configId", firstOfSecondIsland}, {"star", 1}});
+  wins(firstOfSecondIsland);
   launch();
   ASSERT_TRUE(followToLesson(smith));
   EXPECT_TRUE(sees("if you bring whetstones"));
@@ -173,9 +206,9 @@ TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
 }
 
 TEST_F(OpeningTest, PipWaitsUntilWhoeverHasLostIsDoneWithHisSkills) {
-  constexpr int feast = 130, beach = 10201;
+  constexpr int supper = 122, beach = 10201;
   playAsVeteran();
-  mvc()->Find<AccountModel>()->GameAccount->newbieGuideMainLine.remove(feast);
+  mvc()->Find<AccountModel>()->GameAccount->newbieGuideMainLine.remove(supper);
   mvc()->Find<NewbieGuideModel>()->RefreshAllMainLine();
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, beach));
   ASSERT_TRUE(followUntil([&] { return bool(view<Battle3::BattlePanel>()); }));
@@ -188,7 +221,7 @@ TEST_F(OpeningTest, PipWaitsUntilWhoeverHasLostIsDoneWithHisSkills) {
   wait(3);
   EXPECT_FALSE(view<CommDrama>());
   tap(skills->closeBtn);
-  EXPECT_TRUE(sees("There will be a feast"));
+  EXPECT_TRUE(sees("Smell that? Supper!"));
 }
 
 TEST_F(OpeningTest, AScriptsDramaReportsItsEndUnlessItWasStopped) {
@@ -235,7 +268,13 @@ TEST_F(OpeningTest, ARestartOnTheMapLeadsWhereTheLessonWouldHave) {
   EXPECT_TRUE(followToLesson(120));
 }
 
-struct OpeningAtHome : OpeningTest, testing::WithParamInterface<std::vector<int>> {
+/// Lessons that follow each other, and the stage behind which they begin.
+struct Visit {
+  int stage;
+  std::vector<int> lessons;
+};
+
+struct OpeningAtHome : OpeningTest, testing::WithParamInterface<Visit> {
   /// A lesson that was saved does not come again; for its later steps server and device forget it.
   void restartAtEachStep(int lesson) {
     ASSERT_TRUE(followToLesson(lesson));
@@ -258,14 +297,46 @@ struct OpeningAtHome : OpeningTest, testing::WithParamInterface<std::vector<int>
 };
 INSTANTIATE_TEST_SUITE_P(
     , OpeningAtHome,
-    testing::Values(std::vector{120, 121, 122}, std::vector{123}, std::vector{125}, std::vector{126},
-                    std::vector{127, 128}),
-    [](const auto& lessons) { return std::to_string(lessons.param.front()); });
+    testing::Values(Visit{10102, {120}}, Visit{10102, {127, 128}}, Visit{10103, {121, 122}},
+                    Visit{10103, {123}}, Visit{10201, {125}}),
+    [](const auto& visit) { return std::to_string(visit.param.lessons.front()); });
 
 TEST_P(OpeningAtHome, GoesOnAfterARestartAtEachStep) {
   launch();
-  for (int lesson : GetParam()) ASSERT_NO_FATAL_FAILURE(restartAtEachStep(lesson));
-  EXPECT_TRUE(followUntil([this] { return place().lesson > GetParam().back() || hasEnded(); }, 60));
+  for (auto [stage, lessonBefore] : {std::pair(10103, 128), {10201, 123}, {10201, 131}}) {
+    if (GetParam().stage < stage) break;
+    ASSERT_TRUE(comesHomeTo(lessonBefore));
+    wins(stage);
+    launch();
+  }
+  lastLesson = GetParam().lessons.back();
+  for (int lesson : GetParam().lessons) ASSERT_NO_FATAL_FAILURE(restartAtEachStep(lesson));
+  EXPECT_TRUE(followUntil([this] { return hasHad(lastLesson); }, 60));
+}
+
+TEST_F(OpeningTest, WhoeverHasBegunWithAnotherOrderGoesOn) {
+  launch();
+  ASSERT_TRUE(followToLesson(127));
+  auto before = world.accounts();
+  demo::json::array had{101, 102, 103, 104, 105, 107, 120};
+  for (int next : {121, 122, 123, 124, 125, 126, 127}) {  // as they once came
+    had.push_back(next);
+    quit();
+    world.accounts() = before;
+    world.accounts().begin()->second.list("newbieGuideMainLine") = had;
+    preferences().remove(NewbieGuideModel::key);
+    launch();
+    ASSERT_TRUE(followToTheEnd()) << "behind " << next;
+  }
+}
+
+TEST_F(OpeningTest, WhoeverLeavesTheLessonAboutHisTeamHearsItAtTheNextStage) {
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  for (int step : {2, 4}) {
+    ASSERT_NO_FATAL_FAILURE(goesToTheHill());
+    ASSERT_TRUE(followTo({126, step}));
+  }
 }
 
 // What can go wrong
@@ -282,7 +353,7 @@ TEST_F(OpeningTest, RefusedSavesHoldNobodyAndTheLessonsComeAgain) {
   mend();
   launch();
   EXPECT_TRUE(followToLesson(120));
-  EXPECT_TRUE(followToLesson(121));
+  EXPECT_TRUE(followToLesson(127));
 }
 
 TEST_F(OpeningTest, LessonsCountWhileNoServerHearsOfThem) {
@@ -291,14 +362,14 @@ TEST_F(OpeningTest, LessonsCountWhileNoServerHearsOfThem) {
   launch();
   ASSERT_TRUE(followToLesson(120)) << "no lesson comes twice, and nobody is asked";
   EXPECT_FALSE(serverKnows(101));
+  ASSERT_TRUE(followToTheEnd());
+  wins(10103);
   launch();
   for (const char* part : {"等待时间超过3s", "CompleteAllScriptByException:123"}) expectComplaint(part);
   ASSERT_TRUE(followToLesson(123));
   ASSERT_TRUE(followUntil([&] { return place().lesson != 123; })) << "the weapon has not been given yet";
-  launch();
-  ASSERT_TRUE(followToLesson(126)) << "nor has the skill";
   mend();
-  for (int lesson : {101, 102, 103, 104, 105, 107, 120, 121, 122, 123, 124, 125})
+  for (int lesson : {101, 102, 103, 104, 105, 107, 120, 121, 122, 127, 128})
     EXPECT_TRUE(until([&] { return serverKnows(lesson); }, 60)) << lesson;
 }
 
@@ -324,13 +395,13 @@ TEST_F(OpeningTest, WhoGetsNoAnswerForTheFirstBattleIsAskedOnce) {
 }
 
 TEST_F(OpeningTest, AChangeOfSceneLeavesNothingOfALesson) {
-  expectComplaint("CompleteAllScriptByException:121");
+  expectComplaint("CompleteAllScriptByException:127");
   launch();
-  ASSERT_TRUE(followTo({121, 2}));
+  ASSERT_TRUE(followTo({127, 1}));
   wait(2);
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, 10101));
   ASSERT_TRUE(reaches<BattleScene>());
-  EXPECT_NE(place().lesson, 121);
+  EXPECT_NE(place().lesson, 127);
   expectFreeScreen();
 }
 
@@ -372,14 +443,15 @@ TEST_P(TurningPlayer, ComesToTheEndAsWell) {
 
 TEST_F(OpeningTest, TheHandWaitsWhileAQuestionIsOpen) {
   launch();
-  ASSERT_TRUE(followTo({126, 14}));
-  auto question = waitFor<CommonConfirmDialog>();
-  ASSERT_TRUE(question && sees("Keep your new team?"));
+  ASSERT_TRUE(followToTheEnd());
+  ASSERT_NO_FATAL_FAILURE(goesToTheHill());
+  Ask::Confirm("Are you there?", {});
+  ASSERT_TRUE(waitFor<CommonConfirmDialog>());
   wait(5);
-  EXPECT_EQ(place(), (Place{126, 15}));
+  EXPECT_EQ(place(), (Place{126, 2}));
   EXPECT_EQ(runner()->curentScript->State(), StepState::Looking) << "its button lies behind the question";
   tapText("Yes");
-  EXPECT_TRUE(followTo({126, 17}));
+  EXPECT_TRUE(followTo({126, 4}));
 }
 
 // Other players

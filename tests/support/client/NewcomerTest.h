@@ -11,7 +11,7 @@ class NewcomerTest : public DrawnClientTest {
     int lesson = 0, step = 0;
     auto operator<=>(const Place&) const = default;
   };
-  static constexpr int lastLesson = 128;
+  int lastLesson = 128;  ///< behind which the guide has let go
 
   NewcomerTest();
   void prepareScreen() override;
