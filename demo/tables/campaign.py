@@ -33,6 +33,10 @@ WORDS = {
              'It was far too quiet. Will you come again? Then I let go, and the islands drift back together.'),
 }
 
+# Which companion stands by the player when he first meets the boss of an island, once they have joined him.
+LANCE, GIFRE, DOOKI, TIKKI = range(1, 5)
+COMPANIONS = {2: LANCE, 3: GIFRE, 4: LANCE, 5: DOOKI, 6: DOOKI, 7: TIKKI}
+
 # Islands 2 to 7: name, stars that open it, and its stages with their waves. The last stage is the boss's.
 ISLANDS = [
     ('Copper Hills', 3, [
@@ -182,6 +186,8 @@ class World:
             row = {'islandName': name, 'island': island, 'level': 0, 'stage': stage, 'preconditionId': before,
                    'stageType': int(is_boss), 'bg': f"{'boss' if is_boss else 'stage'}_island_{island}",
                    'stageName': title, 'stageDesc': desc, 'unlockType': 2, 'unlockValue': stars}
+            if is_boss:
+                row.update(assistNpc=[COMPANIONS[island]], assistMonster=[0])
             self.add_stage(row, waves)
             before = row['id']
         boss = next(kind for kind in stages[-1][2][-1] if kind in BOSSES)

@@ -55,6 +55,28 @@ TEST_P(CampaignTest, CompanionsWhoFoughtAreAtTheVictory) {
   EXPECT_FALSE(victory->HeroInfoPos3->active());
 }
 
+TEST_P(CampaignTest, ACompanionKeepsUpWithTheTeamAndMeetsABossWithIt) {
+  constexpr int boss = 10204, lance = 1;
+  playAsVeteranWho([&](demo::Account& account) {
+    for (int stage = 10201; stage < boss; ++stage)
+      account.list("stageList").push_back({{"configId", stage}, {"star", 1}});
+    demo::Call gift(world, &account, {});
+    demo::giveNpc(gift, lance);
+  });
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  EXPECT_EQ(account->npcs.first()->level, account->heros.first()->level);
+
+  NotifyHelper::Send(REQUEST_BATTLE_START, Value::of(BattleType::PVE, boss));
+  ASSERT_TRUE(reaches<BattleScene>());
+  auto battle = mvc()->Find<Battle3::BattleModel>();
+  EXPECT_TRUE(until([&] {
+    return battle->hostAvatars().any([](auto& fighter) {
+      return fighter->actorType == Battle3::ActorType::NPC;
+    });
+  }));
+  picture("battle with a companion", 6);
+}
+
 TEST_P(CampaignTest, ScriptsReportOutcomesByMessages) {
   playAsVeteran();
   auto ends = [this](BattleType type, int id, NotifyId message, Value outcome) {

@@ -198,7 +198,7 @@ void giveNpc(Call& call, int64_t npc) {
        {"mainWeapon", category},
        {"jobCategory", category},
        {"job", job},
-       {"level", 1},
+       {"level", levelOfTeam(account)},
        {"exp", 0},
        {"gender", row.at("gender")},
        {"face", companionLooks + npc},

@@ -230,6 +230,19 @@ const Answer learnLessons{
       return json::value();
     }};
 
+/// They watch the others train: nobody who stays at home falls behind the team.
+void takeCompanionsAlong(Call& call) {
+  int64_t level = levelOfTeam(call.account());
+  for (json::value& each : call.account().list("npcs")) {
+    json::object& companion = each.as_object();
+    if (whole(companion, "level") >= level) continue;
+    companion["level"] = level;
+    companion["exp"] = 0;
+    companion["totalExp"] = expToNext(companion);
+    tellOfHero(call, companion);
+  }
+}
+
 // For developers
 
 /// The hero with this number, from 1; all for -1.
@@ -302,6 +315,17 @@ void earnHeroExp(Call& call, json::object& hero, int64_t amount) {
   hero["totalExp"] = expToNext(hero);
   hero["exp"] = std::min(exp, std::max<int64_t>(expToNext(hero) - 1, 0));  // he waits for a larger castle
   tellOfHero(call, hero);
+  if (!hero.contains("npcId")) takeCompanionsAlong(call);
+}
+
+int64_t levelOfTeam(Account& account) {
+  int64_t sum = 0, heroes = 0;
+  for (const json::value& place : account.list("pvePos"))
+    if (auto* hero = account.find("heros", place.at("heroId").as_string())) {
+      sum += whole(*hero, "level");
+      ++heroes;
+    }
+  return heroes ? sum / heroes : 1;
 }
 
 int64_t practise(Account& account, json::object& hero, int64_t points) {

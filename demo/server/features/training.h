@@ -11,8 +11,11 @@ void beginTraining(Account& account, json::object& hero);
 /// What completes the level that comes next; none at the last one.
 int64_t expToNext(const json::object& hero);
 
-/// Adds to what a hero has learned and raises his level, at most to what the castle allows.
+/// Adds to what a hero has learned and raises his level, at most to what the castle allows. Companions keep
+/// up with the team.
 void earnHeroExp(Call& call, json::object& hero, int64_t amount);
+/// Of the heroes who fight for the player on the islands, on average.
+int64_t levelOfTeam(Account& account);
 
 /// Adds to a hero's practice with his weapon, and answers what was added: a master learns nothing more. What
 /// his new rank teaches him, he does not carry yet. Nobody is told.
