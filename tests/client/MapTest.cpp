@@ -74,7 +74,7 @@ TEST_P(MapTest, AStageIsFoughtAndTheNextOneOpens) {
   picture("map");
 
   tap(select(1)->BtnGo);
-  EXPECT_TRUE(sees("This stage is not open yet."));
+  EXPECT_TRUE(sees("Clear the stage before it first."));
   tap(view<StageInfoPanel>()->BtnClose);
   ASSERT_TRUE(closes<StageInfoPanel>());
 

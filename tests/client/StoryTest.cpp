@@ -9,6 +9,8 @@
 #include "features/creation/CreateHeroJob.h"
 #include "features/creation/shared/CreateHeroShow.h"
 #include "features/dungeons/shared/SceneDungeon.h"
+#include "features/equipment/EquipEnhancePanel.h"
+#include "features/equipment/EquipUpgradePanel.h"
 #include "features/heroes/HeroListPanel.h"
 #include "features/heroes/npc/NPCPanel.h"
 #include "features/home/HomePopMenu.h"
@@ -87,14 +89,31 @@ struct StoryTest : ClientTest {
     if (target.uiMsg == "SHOW_ARENA") return reaches<Scene::View::SceneArena>();
     if (target.uiMsg == "SHOW_DUNGEON") return reaches<Scene::View::SceneDungeon>();
     if (target.uiMsg == "SHOW_BUILDING") return isAtBuilding(target.level1);
+    if (target.uiMsg == "SHOW_EQUIP")
+      return target.level1 == 0 ? bool(waitFor<EquipEnhancePanel>()) : bool(waitFor<EquipUpgradePanel>());
     if (target.uiMsg == "SHOW_WISHING_LOTTERY_PANEL") return bool(waitFor<WishingLotteryPanel>());
     if (target.uiMsg == "SHOW_HEROLIST") return bool(waitFor<HeroListPanel>());
     if (target.uiMsg == "SHOW_CLANINFO") return bool(waitFor<ClanInfoPanel>());
     if (target.uiMsg == "SHOW_NPCPANEL") return bool(waitFor<NPCPanel>());
     return false;
   }
+  /// The very screen on which he can do it, and not the one before.
+  bool isMeant(const CfgMission& mission, const ConfigJumpPoint& target) {
+    bool isStage = Scene::MapJump(target.level4) == Scene::MapJump::Stage;
+    switch (int(mission.target)) {
+      case 1060:
+        return isStage && target.level2 == mission.tp1 && target.level3 == mission.tp2;
+      case 3010:
+      case 3020:
+      case 3025:
+        return target.uiMsg == "SHOW_EQUIP" && (target.level1 == 1) == (int(mission.target) == 3010);
+      default:
+        return true;
+    }
+  }
   void go(const CfgMission& mission) {
     auto target = GameConfigMgr::Instance()->FindJumpPoint(mission.jumpPoint);
+    EXPECT_TRUE(isMeant(mission, *target)) << mission.name;
     NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, target->id);
     EXPECT_TRUE(isThere(*target)) << mission.name;
     NotifyHelper::ChangeScene<HomeScene>();
@@ -189,6 +208,7 @@ TEST_F(StoryTest, EveryMissionCanBeDoneWhenItBegins) {
     if (mission->claimed) break;
     auto row = mission->MainConfig();
     SCOPED_TRACE(row->name);
+    if (int(row->target) == 1060) winUpTo(row->tp1, row->tp2 - 1);  // on the way there
     go(*row);
     for (const auto& side : missions()->GetMajorMissions())
       if (seen.add(side->configId)) go(*side->MainConfig());
