@@ -40,6 +40,7 @@ constexpr Habit habits[] = {
        if (goals.contains(2)) player.learn();
        bool hasMoney = !goals.contains(4) || player.build();
        if (goals.contains(3) && hasMoney) player.forge();
+       player.buyEnergy();
      }},
     {"Does all there is", 6, 2, 2, [](Player& player) {
        player.leadHeroes();
@@ -49,6 +50,7 @@ constexpr Habit habits[] = {
        player.wish();
        player.learn();
        if (player.build()) player.forge();
+       player.buyEnergy();
      }}};
 
 struct Line {  // of an island or a stage

@@ -77,6 +77,18 @@ std::optional<Outcome> Player::fight(int64_t stage) {
   return outcome;
 }
 
+/// From the black market, as much as the next stage costs.
+void Player::buyEnergy() {
+  constexpr int64_t blackMarket = 1, energy = 7;
+  ask(ProtocolIds::ENERGY_SELF_RECOVERY);
+  ask(ProtocolIds::SHOP_BLACK_MARKET_REFRESH);
+  while (number("curEnergy") < energyFor(nextStage())) {
+    auto order = ask(
+        ProtocolIds::SHOP_CREATE_ORDER, {{"shopType", blackMarket}, {"productId", energy}, {"number", 1}});
+    if (!order || !ask(ProtocolIds::SHOP_FULFILLED_ORDER, {{"orderId", order->at("orderId")}})) return;
+  }
+}
+
 /// The hardest one that is open today.
 std::optional<Outcome> Player::enterDungeon() {
   for (int64_t dungeon : {3, 6, 2, 5, 1, 4}) {

@@ -22,6 +22,7 @@ class Player {
   /// None when there is not enough energy, or when he may not enter.
   std::optional<Outcome> fight(int64_t stage);
   std::optional<Outcome> enterDungeon();
+  void buyEnergy();
 
   // What missions ask for. Each does as much as the player can pay for.
   void claimMissions();

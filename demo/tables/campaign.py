@@ -165,7 +165,7 @@ class World:
     def add_stage(self, row, waves):
         level, island, stage, is_boss = row['level'], row['island'], row['stage'], row['stageType'] == 1
         rank = island - 1 + RANKS_HARDER[level]
-        row.update(id=stage_id(level, island, stage), entryCostAmount=3 + 2 * island + 3 * is_boss + 2 * level,
+        row.update(id=stage_id(level, island, stage), entryCostAmount=2 + 5 * island // 2 + 3 * is_boss + 2 * level,
                    challengeTimes=5 if is_boss or level else 0, starId=3 if is_boss else 2)
         row.update(self.battle(row['id'], rank, waves, map=f'island_{island}', islandId=island, stageId=stage,
                                level=level, starId=row['starId']))
