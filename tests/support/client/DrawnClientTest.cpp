@@ -6,7 +6,7 @@ using namespace engine;
 
 constexpr const char* gameFont = "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf";
 constexpr const char* fallbackFont = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
-constexpr const char* chineseFont = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
+constexpr const char* chineseFont = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 constexpr const char* emojiFont = "/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf";
 
 DrawnClientTest::~DrawnClientTest() {
