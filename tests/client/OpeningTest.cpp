@@ -4,6 +4,7 @@
 #include "battle/hud/BattlePopups.h"
 #include "battle/results/DefeatViews.h"
 #include "config/GameConfigMgr.h"
+#include "demo/server/features/equipment.h"
 #include "demo/server/features/heroes.h"
 #include "demo/server/tables.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
@@ -337,6 +338,23 @@ TEST_F(OpeningTest, WhoeverLeavesTheLessonAboutHisTeamHearsItAtTheNextStage) {
     ASSERT_NO_FATAL_FAILURE(goesToTheHill());
     ASSERT_TRUE(followTo({126, step}));
   }
+}
+
+TEST_F(OpeningTest, TheSmithsWeaponIsFoundAmongWhatWishesHaveBrought) {
+  constexpr int hill = 10103, betterHelmet = 1052, betterWandForOthers = 3051;
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  for (int wished : {betterHelmet, betterWandForOthers})
+    onServer().list("equipments").push_back(demo::newPiece(world, wished));
+  wins(hill);
+  launch();
+  ASSERT_TRUE(followToLesson(121));
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  for (auto& piece : account->equipments) piece->IsNew = true;  // he has not looked into his bag
+  lastLesson = 123;
+  ASSERT_TRUE(followToTheEnd());
+  auto hero = account->heros.first();
+  EXPECT_EQ(hero->equipments.first()->configId, int(hero->jobCategory) * 1000 + 21);
 }
 
 // What can go wrong

@@ -1,5 +1,6 @@
 #include "features/guide/panels/ControlPanels.h"
 
+#include "features/equipment/EquipmentModel.h"
 #include "features/inventory/shared/IBagCells.h"
 #include "framework/kits/Pointers.h"
 
@@ -83,11 +84,17 @@ bool NewbieGuideInventoryPanel::Action() {
   return true;
 }
 
+/// What a lesson has given depends on the hero, so its script cannot name the row. 0 with an empty bag.
+int NewbieGuideInventoryPanel::newestPiece() const {
+  auto pieces = mvc->Find<EquipmentModel>()->FindInventoryEquipments(EquipSlotEnum::NONE, DressType::equip);
+  return pieces.empty() ? 0 : pieces.last()->configId;
+}
+
 Ref<InventoryItem> NewbieGuideInventoryPanel::findCell() {
   constexpr int ofItem = 1, ofRow = 2;
   if (config->param1 == ofItem) {
     auto bag = mvc->Find<IBagCells>();
-    return bag ? bag->FindInventoryItem(config->param2) : nullptr;
+    return bag ? bag->FindInventoryItem(config->param2 ? config->param2 : newestPiece()) : nullptr;
   }
   if (config->param1 != ofRow) return item;
   auto place = named(0).Find(*mvc.lock());

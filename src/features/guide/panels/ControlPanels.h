@@ -45,6 +45,7 @@ class NewbieGuideInventoryPanel : public NewbieGuideBasePanel {
 
  private:
   Ref<InventoryItem> findCell();
+  int newestPiece() const;
 
   Ref<InventoryItem> item;  // stays for later steps that name none
   ClickHook hook_;
