@@ -620,6 +620,19 @@ TEST_F(ShopTest, TheBlackMarketChangesItsGoodsBeforeThePlayersEyes) {
   EXPECT_EQ(timesAsked(ProtocolIds::SHOP_BLACK_MARKET_REFRESH), asked + 1);
 }
 
+TEST_F(ShopTest, WhoBoughtMoreUnderAnOlderLimitHasNothingLeft) {
+  constexpr int ticket = 8;
+  NotifyHelper::Send(GameNotifyIds::REQURST_SHOP_CREATE_ORDER, int(SHOP_BLACK_MARKET), ticket, 2, 0);
+  takeRewards();
+  GameConfigMgr::Instance()->FindConfigShopBlackMarket(ticket)->buyCountLimit = 1;
+  tap(view<HomePanel>()->BtnCoinAdd);
+  auto offer = waitFor<ShopBlackmarketPanel>()->shopCommonItems.find([](const Ref<ShopCommonItem>& each) {
+    return each->id == ticket;
+  });
+  EXPECT_TRUE(offer->SellOut->active());
+  EXPECT_EQ(offer->TextLimit->text(), "0/1");
+}
+
 TEST_F(ShopTest, NewGoodsWhoseAnswerWasLostAreNotSoldOut) {
   constexpr int energy = 7;
   int limit = GameConfigMgr::Instance()->FindConfigShopBlackMarket(energy)->buyCountLimit;

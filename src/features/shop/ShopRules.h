@@ -15,7 +15,7 @@ struct PurchaseLimit {
   int most = none, bought = 0;
 
   bool isLimited() const { return most != none; }
-  int left() const { return most - bought; }
+  int left() const { return std::max(most - bought, 0); }  // the limit was higher once
   bool isSoldOut() const { return isLimited() && left() < 1; }
   /// "3/5"
   std::string text() const { return format("{0}/{1}", left(), most); }
