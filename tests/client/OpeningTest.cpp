@@ -6,6 +6,7 @@
 #include "config/GameConfigMgr.h"
 #include "demo/server/features/equipment.h"
 #include "demo/server/features/heroes.h"
+#include "demo/server/features/training.h"
 #include "demo/server/tables.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
@@ -355,6 +356,20 @@ TEST_F(OpeningTest, TheSmithsWeaponIsFoundAmongWhatWishesHaveBrought) {
   ASSERT_TRUE(followToTheEnd());
   auto hero = account->heros.first();
   EXPECT_EQ(hero->equipments.first()->configId, int(hero->jobCategory) * 1000 + 21);
+}
+
+TEST_F(OpeningTest, WhoeverCarriesTheNewSkillAlreadyHasNothingToDrag) {
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  wins(10103);
+  ASSERT_TRUE(comesHomeTo(123));
+  demo::enlist(onServer(), world, {.name = "Mirin", .category = 1, .job = 1, .gender = 2}, 1);
+  for (auto& hero : onServer().list("heros")) demo::practise(onServer(), hero.as_object(), 100);
+  demo::json::object& first = onServer().list("heros").front().as_object();
+  first["skills"] = first["unlockSkills"];
+  wins(10201);
+  ASSERT_TRUE(comesHomeTo(131));
+  EXPECT_TRUE(comesHomeTo(125)) << "though his friend could learn something";
 }
 
 // What can go wrong

@@ -88,13 +88,14 @@ void NewbieGuideSkillDragScriptPoint::OnRegister() {
   notifier->AddNotify(C2S_SKILL_CHANGE, {this, &NewbieGuideSkillDragScriptPoint::OnSkillPosChange});
 }
 
-/// While the server has not taught a new skill, there is nothing to drag.
+/// While the server has not taught a new skill, there is nothing to drag; nor when he carries it already. The
+/// skills open with the first hero: what others could carry is not to be seen there.
 void NewbieGuideSkillDragScriptPoint::Action() {
   NewbieGuideDragScriptPoint::Action();
-  bool hasFreeSkill = mvc->Find<AccountModel>()->GameAccount->heros.any([](const Ref<DAOHero>& hero) {
-    return hero->unlockSkills.any([&](const Ref<DAOSkill>& learnt) {
-      return !hero->skills.any([&](const Ref<DAOSkill>& carried) { return carried->id == learnt->id; });
-    });
+  auto& heroes = mvc->Find<AccountModel>()->GameAccount->heros;
+  auto hero = heroes.empty() ? nullptr : heroes.first();
+  bool hasFreeSkill = hero && hero->unlockSkills.any([&](const Ref<DAOSkill>& learnt) {
+    return !hero->skills.any([&](const Ref<DAOSkill>& carried) { return carried->id == learnt->id; });
   });
   if (!hasFreeSkill) OnCompleteHandle(0);
 }
