@@ -152,8 +152,8 @@ Part headgear(Weapon kind) {
     case Weapon::Wand: {  // a tall hat with a wide brim
       Clay& hat = piece(0.045f);
       limb(hat, {0, 0.2f, -0.04f}, {0, 0.36f, -0.07f}, 0.3f, 0.275f, Cloth);
-      limb(hat, {0, 0.4f, -0.06f}, {0.02f, 0.62f, -0.12f}, 0.2f, 0.1f, Cloth);
-      limb(hat, {0.02f, 0.62f, -0.12f}, {0.14f, 0.74f, -0.24f}, 0.09f, 0.03f, Cloth);
+      limb(hat, {0, 0.4f, -0.06f}, {0.02f, 0.56f, -0.12f}, 0.2f, 0.1f, Cloth);
+      limb(hat, {0.02f, 0.56f, -0.12f}, {0.14f, 0.64f, -0.24f}, 0.09f, 0.03f, Cloth);
       hat.disc(headAt + vec3(0, 0.15f, -0.03f), 0.47f, 0.03f, 0.028f)
           .painted(tone(Cloth))
           .on(Head)
