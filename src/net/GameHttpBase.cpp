@@ -53,7 +53,7 @@ Task<> GameHttpBase::sendWaiting() {
     Ref<Sending> current = sending_ = waitingReqs_.front();
     waitingReqs_.pop_front();
     current->since = steadyNow();
-    if (current->request->Turn == 0) current->request->Turn = ++turns_;
+    if (!current->request->IsHeard) current->request->Turn = ++turns_;
     if (!current->request->IsAwaited) start(makeWay(current), EndWith{this});
     RequestEnd end = RequestEnd::NoAnswer;
     try {
@@ -111,8 +111,9 @@ Task<RequestEnd> GameHttpBase::exchange(Ref<Sending> sending, int connection) {
       logWarning("HTTP 请求过期");
       co_return RequestEnd::Dropped;
     }
-    bool again = (answer->status == 0 || answer->status == 504) && sending_ == sending;
-    if (!again || attempt >= MaxRetryCount || steadyNow() >= lastAttempt) break;
+    bool isLost = answer->status == 0 || answer->status == 504;
+    request->IsHeard |= isLost || answer->status == 200;
+    if (!isLost || sending_ != sending || attempt >= MaxRetryCount || steadyNow() >= lastAttempt) break;
   }
   guard(this, "OnRecevie处理错误", [&] { OnReceive(*answer); });
   co_return handle(request, *answer, *unpacked);

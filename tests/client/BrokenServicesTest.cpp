@@ -193,6 +193,9 @@ TEST_F(BrokenServicesTest, ABattleThatIsCountedLateTurnsNothingBack) {
   NotifyHelper::Send(GameNotifyIds::C2S_ACCOUNT_RENAME, "Later");
   wait(2);
   lostAnswer.clear();
+  breakAt("p=10146", deadGateway);
+  passSeconds(35);
+  mend();
   EXPECT_TRUE(sees("Your last battle has been counted.", 40));
   EXPECT_EQ(hero->name, "Late");
   EXPECT_EQ(account->GameAccount->name, "Later");

@@ -207,6 +207,31 @@ TEST_F(ShopTest, AnOrderOutlivesASignInPage) {
   EXPECT_TRUE(until([] { return OpenOrders::All().empty(); }));
 }
 
+TEST_F(ShopTest, WhatIsDeliveredLateIsNotTakenForOld) {
+  enter();
+  breakAt("p=10140", {.status = 502});
+  tap(turnTo<ShopVipPanel>(SHOP_VIP)->ButtonBuy);
+  tapText("Try again");
+  tapText("Not now");
+  EXPECT_TRUE(sees("Nothing is lost"));
+  NotifyHelper::Send(GameNotifyIds::C2S_ACCOUNT_RENAME, "Later");
+  mvc()->Find<MallModel>()->RequestRefreshBlackMarketShop();
+  wait(1);
+  EXPECT_FALSE(mvc()->Find<AccountModel>()->IsVip());
+  mend();
+  EXPECT_TRUE(until([] { return OpenOrders::All().empty(); }, 35));
+  EXPECT_TRUE(mvc()->Find<AccountModel>()->IsVip());
+  EXPECT_EQ(account()->purchaseHistoryList.size(), 1);
+
+  leaveUnanswered(ProtocolIds::SHOP_FULFILLED_ORDER);  // nobody knows whether the server has heard it
+  tap(smithsPack());
+  tapText("Not now");
+  mvc()->Find<MallModel>()->RequestRefreshBlackMarketShop();
+  wait(1);
+  mend();
+  EXPECT_TRUE(until([&] { return account()->purchaseHistoryList.size() == 2; }, 35));
+}
+
 TEST_F(ShopTest, AnOrderOutlivesALogoutAndAnotherPlayer) {
   int gems = gemsOnServer();
   std::string buyer = account()->uuid;

@@ -36,6 +36,7 @@ class MallModel : public NetworkModel, public ISyncModel {
 
   bool Syncable(ChunkType type) override;
   void Sync(const ChunkNode& chunk) override;
+  void Renew(const ChunkNode&) override { RequestRefreshBlackMarketShop(); }  // brings all purchases, too
 
  protected:
   void OnRegistered() override;
