@@ -83,7 +83,7 @@ Task<> GameHttpBase::makeWay(Ref<Sending> unawaited) {
 bool GameHttpBase::isInTheWay(const Sending& unawaited) const {
   constexpr double aWhile = 60;  // what is told again after a silence comes sooner
   if (isSilent(unawaited)) return !waitingReqs_.empty();
-  bool isOnGuard = steadyNow() < lastSilence_ + aWhile && !unawaited.request->MustArrive();
+  bool isOnGuard = steadyNow() < lastSilence_ + aWhile && unawaited.request->Kind != RequestKind::Result;
   auto isAwaited = [](const Ref<Sending>& each) { return each->request->IsAwaited; };
   return isOnGuard && std::ranges::any_of(waitingReqs_, isAwaited);
 }

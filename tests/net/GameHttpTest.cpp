@@ -343,6 +343,7 @@ TEST_F(GameHttpTest, SilentCountsHoldThePlayerUpOnceForAll) {
   EXPECT_GE(first, 3);
   EXPECT_LT(first, 5);
   auto countAndUseItem = [&] {
+    http()->SendUnasked([&] { asker->Ask(SHOP_FULFILLED_ORDER); });
     asker->Ask(ACHIEVE_COUNT);
     asker->Ask();
   };
@@ -356,12 +357,12 @@ TEST_F(GameHttpTest, SilentCountsHoldThePlayerUpOnceForAll) {
       << "a new battle must not overtake the result of the last one";
 
   hangs = false;
-  ASSERT_TRUE(waitFor([&] { return http()->IsIdle() && asker->ends == 3 + 7 + 1 + 1; }));
+  ASSERT_TRUE(waitFor([&] { return http()->IsIdle() && asker->ends == 3 + 7 + 2 + 1; }));
   clock.frames(60 * 60);
   hangs = true;
   EXPECT_GE(secondsFor(countAndUseItem), 3) << "they had answered again";
   hangs = false;
-  EXPECT_TRUE(waitFor([&] { return asker->ends == 12 + 2; }));
+  EXPECT_TRUE(waitFor([&] { return asker->ends == 13 + 3; }));
 }
 
 TEST_F(GameHttpTest, DisconnectEndsWhatWaitsAndForgetsLateReplies) {
