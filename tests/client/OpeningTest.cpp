@@ -2,12 +2,14 @@
 #include "battle/BattleScene.h"
 #include "battle/hud/BattlePanel.h"
 #include "battle/hud/BattlePopups.h"
+#include "battle/hud/BattleUIController.h"
 #include "battle/results/DefeatViews.h"
 #include "config/GameConfigMgr.h"
 #include "demo/server/features/equipment.h"
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/training.h"
 #include "demo/server/tables.h"
+#include "features/creation/CreateHeroJob.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/panels/ControlPanels.h"
@@ -138,6 +140,25 @@ TEST_F(OpeningTest, WhoseSecondVictoryIsCountedLateFindsHisWayHomeOnTheOpenMap) 
   auto won = parseJson(R"([{"configId": 10101, "star": 3}, {"configId": 10102, "star": 3}])").value;
   mvc()->Find<QuestModel>()->Sync({ChunkType::CHUNK_TYPE_CHAPTER, ChunkOp::CHUNK_OPERATION_MODIFY, won});
   EXPECT_TRUE(until([&] { return map->Home->running(); }, 2));
+}
+
+TEST_F(OpeningTest, WhomTheGuideLiftsIsHitAlsoWhereAnotherStandsBehindHim) {
+  constexpr int furball = 5001, king = 5010;
+  constexpr Place strike{102, 3};
+  launch();
+  ASSERT_TRUE(followUntil([this] { return bool(view<CreateHeroJob>()); }));
+  auto tables = GameConfigMgr::Instance();
+  tables->FindConfigShowWaveInfo(tables->FindConfigStage(10101)->waveId)->monWave[0]->monsters = {
+      furball, king};
+  ASSERT_TRUE(followUntil([&] { return place() == strike && runner()->curentScript->IsActive(); }));
+  auto battle = mvc()->Find<Battle3::BattleModel>();
+  auto behind = battle->rivalAvatars().first()->avatarView.lock();
+  ASSERT_EQ(behind->avatarInfo->slot->slot, 1);
+  Battle3::ActorPosition hit;
+  auto hud = mvc()->Find<Battle3::BattleUIController>();
+  hud->battlePanel->OnPlace = {hud, [&hit](const Battle3::ActorPosition& place) { hit = place; }};
+  tap(Vec2(mainCamera()->toScreen(behind->middle())));
+  EXPECT_EQ(hit.slot, 2);
 }
 
 // Later

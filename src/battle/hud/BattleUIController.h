@@ -125,6 +125,7 @@ class BattleUIController : public MVCController, public IMVCStartup {
   Ref<BattleModel> battleModel;
   Ref<IQuestModel> questModel;
   Ref<AccountModel> accountModel;
+  Ref<AvatarInfo> touched_;  // whom the finger on the field means
 };
 
 }  // namespace Kiv::Battle3

@@ -161,14 +161,17 @@ void BattleUIController::listenToPlaces() {
   listen(field->enemyPositions, battleModel->dataProvider->rivalCampId);
 }
 
+/// Whom he means is settled by the first touch. By the click a guide has put down whom it had lifted.
 void BattleUIController::listenTo(const Ref<AvatarInfo>& actor) {
   auto view = actor->avatarView.lock();
   if (!view || !view->modelPointer) return;
+  auto meant = [this, actor] { return touched_ ? std::exchange(touched_, nullptr) : actor; };
+  view->modelPointer->OnPressDown = {this, [this, actor] { touched_ = meantBy(actor); }};
   view->modelPointer->OnClick = {
-      this, [this, actor] {
-        if (battlePanel) battlePanel->OnPlace(*meantBy(actor)->slot);
+      this, [this, meant] {
+        if (battlePanel) battlePanel->OnPlace(*meant()->slot);
       }};
-  view->modelPointer->OnLongPress = {this, [this, actor] { Release(meantBy(actor)); }};
+  view->modelPointer->OnLongPress = {this, [this, meant] { Release(meant()); }};
 }
 
 /// Large bodies cover small ones: of all below the finger, the one whose middle is nearest.
