@@ -294,6 +294,21 @@ TEST_F(FriendsTest, AnInvitationThatTheServerRefusesDoesNotComeBack) {
   EXPECT_EQ(timesAsked(ProtocolIds::FRIEND_FIND_INVITE_CODE), times + 1);
 }
 
+TEST_F(FriendsTest, ALateRefusalLeavesTheLinkThatHasComeMeanwhile) {
+  OutsideServices services;
+  const std::string link = "https://meadow.example/invite?invitedCode=";
+  services.messaging->openedBy = link + "NOBODY";
+  playAsVeteran();
+  EXPECT_TRUE(sees("There is no player with this code.", 12));
+  launch();
+  ASSERT_TRUE(playToHome());
+  int times = timesAsked(ProtocolIds::FRIEND_FIND_INVITE_CODE);
+  ASSERT_TRUE(until([&] { return timesAsked(ProtocolIds::FRIEND_FIND_INVITE_CODE) > times; }, 12));
+  services.messaging->listener.link(link + "INV" + pip());
+  wait(1);
+  EXPECT_EQ(preferences().text("invitedCode"), "INV" + pip());
+}
+
 TEST_F(FriendsTest, TheOthersKeepTheirPlacesWhenARequestIsAnswered) {
   playAsVeteran();
   demo::json::value own = onServer().data.at("accountId");

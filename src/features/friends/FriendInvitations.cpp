@@ -133,7 +133,7 @@ void FriendController::showInviter(bool found, const Card& card) {
 /// The service may have been out of order. A code that is refused again, be it at the next start, is wrong.
 void FriendController::onInviterLookedUp(RequestEnd end) {
   if (end != RequestEnd::Refused) return;
-  if (preferences().text(refusedCode) == linkCode_) return linkService()->ForgetInvitedCode();
+  if (preferences().text(refusedCode) == linkCode_) return endInvitation();
   preferences().set(refusedCode, linkCode_);
   preferences().save();
 }
@@ -144,7 +144,8 @@ void FriendController::leaveInviter() {
   viewManager->CloseView<CheckRankInfoPanel>();
 }
 
-/// The player or the server has answered. A code that was typed in says nothing about that of the link.
+/// The player or the server has answered. That says nothing about another link that has come meanwhile, nor
+/// does a code that was typed in.
 void FriendController::endInvitation() {
   auto links = linkService();
   if (links && links->invitedCode == invitedCode) links->ForgetInvitedCode();
