@@ -161,15 +161,19 @@ TEST_P(PlayedBattleTest, EachPlaceOfTheFieldIsOnTheScreen) {
   ASSERT_TRUE(playToHome());
   fight(10101);
   ASSERT_TRUE(isAsked());
-  wait(2);  // the camera has arrived
   constexpr float halfAFighter = 0.7f;
   auto field = battle()->avatarMgr->scene.lock();
-  for (auto* places : {&field->playerPositions, &field->enemyPositions})
-    for (const Ref<Node>& place : *places)
-      for (float side : {-halfAFighter, halfAFighter}) {
-        float x = mainCamera()->toScreen(place->position() + Vec3(side, 1, 0)).x;
-        EXPECT_TRUE(x > 0 && x < (isTall ? 720 : 1280)) << place->name << " at " << x;
-      }
+  for (bool isTurned : {false, true}) {
+    if (isTurned) gpu::use(gpu::nullBackend(isTall ? 1280 : 720, isTall ? 720 : 1280));
+    wait(2);  // the camera has arrived
+    for (auto* places : {&field->playerPositions, &field->enemyPositions})
+      for (const Ref<Node>& place : *places)
+        for (float side : {-halfAFighter, halfAFighter}) {
+          Vec2 at(mainCamera()->toScreen(place->position() + Vec3(side, 1, 0)));
+          EXPECT_EQ(glm::clamp(at, Vec2(0), Vec2(mainCamera()->pixelSize())), at)
+              << place->name << (isTurned ? ", turned" : "");
+        }
+  }
 }
 
 struct VictoryTest : PlayedBattleTest {};
