@@ -116,6 +116,7 @@ TEST_P(PlayedBattleTest, TheRingAndTheHealthBarCountAsTheActor) {
   fight(10101);
   ASSERT_TRUE(isAsked());
   app->frame(15);
+  battle()->hostAvatars().last()->avatarView->modelPointer = nullptr;  // his model was faulty
   auto enemy = battle()->rivalAvatars().first();
   Vec3 feet = enemy->avatarView->node().position();
   tap(Vec2(mainCamera()->toScreen(feet + Vec3(0.8f, 0, 0))));

@@ -185,7 +185,7 @@ Ref<AvatarInfo> BattleUIController::meantBy(const Ref<AvatarInfo>& touched) cons
   auto boxes = castRay(camera->ray(finger), camera->far, layerMask(layer));
   auto below = battleModel->allAvatars().where([&](const Ref<AvatarInfo>& actor) {
     auto body = actor->avatarView.lock();
-    return body && body->modelPointer->Active() && boxes.any([&](const RayHit& hit) {
+    return body && body->modelPointer && body->modelPointer->Active() && boxes.any([&](const RayHit& hit) {
       return hit.collider->node().isBelow(body->node());
     });
   });
