@@ -1,5 +1,6 @@
 // What the guide asks of the rest of the game, and what it leaves of a control that it has held.
 #include "config/GameConfigMgr.h"
+#include "demo/server/features/equipment.h"
 #include "features/friends/FriendPanel.h"
 #include "features/guide/drama/CommDrama.h"
 #include "features/guide/NewbieGuideModel.h"
@@ -116,6 +117,8 @@ struct SlowGuideTest : GuideTest {
     playAsVeteran();
     auto& had = onServer().list("newbieGuideMainLine");
     had.erase(std::ranges::find(had, opening.lesson));
+    int weapon = int(mvc()->Find<AccountModel>()->GameAccount->heros.first()->jobCategory) * 1000 + 21;
+    onServer().list("equipments").push_back(demo::newPiece(world, weapon));  // as the smith has just given it
     launch();
     ASSERT_TRUE(followTo(opening));
     auto isLifted = [&] {
