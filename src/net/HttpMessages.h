@@ -39,7 +39,7 @@ struct HttpRequest : Object {
   RequestKind Kind = RequestKind::Asked;
   bool IsAwaited = true;  ///< by the player: the screen is closed meanwhile, and he is asked about a failure
   int64_t Turn = 0;       ///< in which the game may first have heard it, counted from 1
-  bool IsHeard = false;   ///< perhaps: so far not only others have answered in place of the game
+  bool IsHeard = false;   ///< it may have reached the game, not only others who answer in its place
   int Failures = 0;       ///< of which he was told
   int Sendings = 0;       ///< that have not ended
   bool IsOver = false;    ///< nobody sends it any more; an answer that is on its way still counts
