@@ -225,6 +225,18 @@ TEST_F(HomeTest, NewsComeOneAfterAnother) {
   EXPECT_FALSE(view<UI::HomeBuildingTips>());
 }
 
+TEST_F(HomeTest, NothingOpensByItselfWhileAMenuIsOnItsWay) {
+  wait(1);
+  tapBuilding(ALTAR);
+  home()->OnUnlockTips(building(CASTLE));
+  auto menu = waitFor<UI::HomePopMenu>();
+  ASSERT_TRUE(menu);
+  wait(1);
+  EXPECT_FALSE(view<UI::HomeBuildingTips>());
+  tap(menu->MaskControl);
+  EXPECT_TRUE(waitFor<UI::HomeBuildingTips>());
+}
+
 TEST_F(HomeTest, WhatTheServerRefusesOrMissesIsNotLost) {
   using namespace Game::ProtocolIds;
   auto record = model()->FindBuildByConfigId(int(GOLDMINE));

@@ -22,6 +22,7 @@
 #include "tests/support/client/ClientTest.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/dialogs/IExitRule.h"
+#include "ui/dialogs/InTurn.h"
 
 namespace Kiv {
 namespace {
@@ -37,6 +38,7 @@ TEST_F(JoinsTest, EveryInterfaceIsFound) {
   playAsVeteran();
   expect<IAccount>();
   expect<UI::IExitRule>();
+  expect<UI::IKeepsTurns>();
   expect<IFunctionLocks>();
   expect<IJumpController>();
   expect<IPushTokenSource>();

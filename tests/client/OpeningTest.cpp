@@ -16,12 +16,14 @@
 #include "features/guide/weak/WeakScripts.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/home/BuildingModel.h"
+#include "features/home/HomeBuildState.h"
 #include "features/missions/MissionModel.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/VictoryView.h"
 #include "features/unlocks/FunctionUnlockTips.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/ServerClock.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/NewcomerTest.h"
 #include "tests/support/client/Reach.h"
@@ -47,6 +49,20 @@ struct OpeningTest : NewcomerTest {
     lastLesson = lesson;
     launch();
     return followToTheEnd();
+  }
+  demo::json::object& castleOnServer() {
+    auto isCastle = [](auto& each) { return each.at("configId") == int(BUILD_CATEGORY::CASTLE); };
+    return std::ranges::find_if(onServer().list("builds"), isCastle)->as_object();
+  }
+  /// He has beaten Grumble while his castle is enlarged, which takes some more seconds.
+  void comesFromTheHill(int secondsOfBuilding) {
+    launch();
+    ASSERT_TRUE(followToTheEnd());
+    wins(10103);
+    castleOnServer()["status"] = int(BUILD_STATUS::BUILDING);
+    castleOnServer()["timeAt"] = ServerTimeMills() + secondsOfBuilding * 1000;
+    launch();
+    ASSERT_TRUE(followUntil([&] { return isIn<HomeScene>(); }));
   }
   /// With a friend, whom the server has found for him.
   void goesToTheHill() {
@@ -391,6 +407,18 @@ TEST_F(OpeningTest, WhoeverCarriesTheNewSkillAlreadyHasNothingToDrag) {
   wins(10201);
   ASSERT_TRUE(comesHomeTo(131));
   EXPECT_TRUE(comesHomeTo(125)) << "though his friend could learn something";
+}
+
+// Builders at work
+
+TEST_F(OpeningTest, WhatWasFinishedMeanwhileIsToldBeforePipSpeaks) {
+  ASSERT_NO_FATAL_FAILURE(comesFromTheHill(0));
+  auto news = waitFor<HomeBuildingTips>();
+  ASSERT_TRUE(news);
+  wait(3);
+  EXPECT_EQ(place(), Place{});
+  tap(news->node().child("mask"));
+  EXPECT_TRUE(followToLesson(121));
 }
 
 // What can go wrong

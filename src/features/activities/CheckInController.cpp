@@ -84,7 +84,7 @@ void CheckInController::CheckCheckInPanel() {
 /// Nobody has asked for it. Without a list nothing is said, and the player may be at something else by then.
 Task<> CheckInController::showWhenListed() {
   co_await until([this] { return !weekCheckInModel->isListAwaited; });
-  if (weekCheckInModel->HasActivities()) InTurn({this, [this] { openPanel(0); }});
+  if (weekCheckInModel->HasActivities()) InTurn({this, [this] { openPanel(0); }}, Turn::Greeting);
 }
 
 void CheckInController::OnShowCheckIn(NotifyArg& arg) {

@@ -111,12 +111,11 @@ void FriendController::meetInviter() {
   if (!links || links->invitedCode.empty() || links->invitedCode == linkCode_) return;
   if (mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) return;
   linkCode_ = links->invitedCode;
-  InTurn({this, &FriendController::lookUpInviter});
+  InTurn({this, &FriendController::lookUpInviter}, Turn::Greeting);
 }
 
 void FriendController::lookUpInviter() {
   if (friendModel->HasInviter()) return linkService()->ForgetInvitedCode();
-  if (mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) return linkCode_.clear();  // one has begun meanwhile
   logInfo(format("{0}绑定推荐人,邀请码：{1}", ownId(), linkCode_));
   invitedCode = linkCode_;
   friendModel->CallFindInviteCodePlayer(

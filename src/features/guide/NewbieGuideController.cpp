@@ -93,6 +93,12 @@ void NewbieGuideController::ShowMask(bool flag) {
   logDebug(format("mask:{0}", flag));
 }
 
+bool NewbieGuideController::KeepsBack(Turn, const std::string& view) const {
+  if (!model->IsNewbieGuiding()) return false;
+  auto step = curentScript ? curentScript->config : nullptr;
+  return view.empty() || !step || step->button.find(view) == std::string::npos;
+}
+
 // From step to step
 
 void NewbieGuideController::SetMainLine(NotifyArg& arg) {

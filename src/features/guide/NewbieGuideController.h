@@ -4,6 +4,7 @@
 #include "features/guide/shared/INewbieGuideController.h"
 #include "features/guide/shared/ToturialState.h"
 #include "features/guide/steps/NewbieGuideBaseScriptPoint.h"
+#include "ui/dialogs/InTurn.h"
 
 namespace Kiv::UI {
 class CommRewardShowcase;
@@ -14,7 +15,7 @@ namespace Kiv::Controllers {
 /// Runs the lesson that the model has begun: hands each step to whoever carries out its kind, waits for the
 /// server at the save point, and keeps the player's fingers off everything else meanwhile. However a lesson
 /// ends, its step has given back what it held and the screen is free.
-class NewbieGuideController : public MVCController, public INewbieGuideController {
+class NewbieGuideController : public MVCController, public INewbieGuideController, public IKeepsTurns {
  public:
   using Step = NewbieGuideBaseScriptPoint::Step;
 
@@ -32,6 +33,8 @@ class NewbieGuideController : public MVCController, public INewbieGuideControlle
   void ShowMask(bool flag);
   void ShowMask(NotifyArg&) { ShowMask(true); }
   void CancelMask() override { ShowMask(bool(mainLine)); }
+  /// Nothing else opens during a lesson, but for the view that its step waits for.
+  bool KeepsBack(Turn turn, const std::string& view) const override;
 
   // From step to step
   void SetMainLine(NotifyArg& arg);

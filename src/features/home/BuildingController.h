@@ -9,6 +9,7 @@
 #include "features/home/shared/IHomeBuildings.h"
 #include "framework/mvc/IMVCStartup.h"
 #include "framework/mvc/MVCComponents.h"
+#include "ui/dialogs/InTurn.h"
 
 namespace Kiv::UI {
 class BuildingDestroyDialog;
@@ -28,7 +29,11 @@ using LumoSDK::Mvc::IMVCStartup;
 /// what he wants with it. It has four files: the scene and its records in BuildingController.cpp, taps,
 /// camera and menu in BuildingMenus.cpp, what is done to buildings in BuildingWorks.cpp, and
 /// BuildingRedDots.cpp.
-class BuildingController : public MVCController, public IMVCStartup, public IHomeBuildings {
+class BuildingController
+    : public MVCController,
+      public IMVCStartup,
+      public IHomeBuildings,
+      public IKeepsTurns {
  public:
   Ref<Node> BuildStatesNode;  ///< holds all bubbles and names
   Vec3 ModleUIAnchor{0, 20, 0};
@@ -90,6 +95,7 @@ class BuildingController : public MVCController, public IMVCStartup, public IHom
   void ShowHomeBuildingTips(HomeBuild& build, BuildTipsType tipsType);
   void OnUnlockTips(const Ref<HomeBuild>& build);
   void MarkBuildFunctionUnlocked(FunctionID id);
+  bool KeepsBack(Turn turn, const std::string& view) const override;
 
   // Where the menu leads
   void GotoUpgrade(HomeBuild& build) { ShowBuildingPopUp(build, nullptr); }

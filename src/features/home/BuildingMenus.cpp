@@ -14,7 +14,6 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "ui/dialogs/Ask.h"
-#include "ui/dialogs/InTurn.h"
 
 namespace Kiv::Controllers {
 
@@ -294,7 +293,16 @@ void BuildingController::ShowBuildingStates() {
 
 void BuildingController::ShowHomeBuildingTips(HomeBuild& build, BuildTipsType tipsType) {
   int level = build.Data()->level;
-  InTurn({this, [=, this, kind = build.Config] { showTips(*kind, level, tipsType); }});
+  InTurn({this, [=, this, kind = build.Config] { showTips(*kind, level, tipsType); }}, Turn::News,
+         "HomeBuildingTips");
+}
+
+/// Where the camera sets out for a building, its menu follows. Greetings also wait for a building that has
+/// just been finished: its news comes once it has been seen to grow.
+bool BuildingController::KeepsBack(Turn turn, const std::string&) const {
+  if (camera_ != CameraState::Free) return true;
+  auto isFinishing = [](const Ref<HomeBuild>& build) { return build && build->IsFinishing(); };
+  return turn == Turn::Greeting && (buildingModel->IsFinishDue() || homeBuilds.any(isFinishing));
 }
 
 void BuildingController::showTips(const ConfigBuild& kind, int level, BuildTipsType tipsType) {

@@ -4,6 +4,7 @@
 #include "features/stages/QuestModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/ServerClock.h"
 #include "net/ProtocolIds.h"
 
 namespace Kiv::Models {
@@ -61,7 +62,9 @@ void BuildingModel::RequestBuyItem(NotifyArg& arg) {
 }
 
 void BuildingModel::RequestBuildUpdate(NotifyArg& arg) {
-  Relay(arg, ProtocolIds::UPDATE_BUILDING, {whole("id")}, {this, &BuildingModel::ResponseBuildUpdate});
+  int64_t timeAt = CurrentBuiding ? CurrentBuiding->timeAt : 0;
+  Post(ProtocolIds::UPDATE_BUILDING, {"id", arg.As<int>()}, {this, &BuildingModel::ResponseBuildUpdate},
+       {this, [this, timeAt] { answeredFor_ = timeAt; }});
 }
 
 void BuildingModel::RequestSaveWorkerNum(NotifyArg& arg) {
@@ -273,6 +276,11 @@ bool BuildingModel::WorkNumIsZero() const {
 bool BuildingModel::HasRoomForHero() const {
   auto allowed = CastleRow();
   return allowed && accountModel->GameAccount->heros.size() < allowed->heroSlots;
+}
+
+bool BuildingModel::IsFinishDue() const {
+  return CurrentBuiding && CurrentBuiding->timeAt <= ServerTimeMills() &&
+         CurrentBuiding->timeAt != answeredFor_;
 }
 
 int BuildingModel::IdleWorkers() const {

@@ -36,6 +36,8 @@ class BuildingModel : public NetworkModel, public ISyncModel, public ILoginReset
   bool WorkNumIsZero() const;  ///< nobody works on any of the three resources
   int IdleWorkers() const;
   bool HasRoomForHero() const;  ///< the castle has more places than there are heroes
+  /// What is under construction has taken its time, and the server has not yet said whether it is finished.
+  bool IsFinishDue() const;
 
   /// What the player still needs for a level, checked in the order in which it is told.
   BuildingNeeds FindNeeds(const Ref<ConfigBuild>& kind, const Ref<ConfigBuildLevel>& row) const;
@@ -80,6 +82,7 @@ class BuildingModel : public NetworkModel, public ISyncModel, public ILoginReset
 
   Ref<AccountModel> accountModel;
   Map<int, List<Ref<DAOBuild>>> configRefBuilds;  // by kind
+  int64_t answeredFor_ = 0;  // when the build was due of which the server has last spoken
 };
 
 }  // namespace Kiv::Models

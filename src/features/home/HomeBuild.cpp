@@ -18,6 +18,13 @@ namespace {
 constexpr const char* emptyPlace = "Ruins_02_p";
 constexpr float sunken = -20, sinkingTime = 2;
 
+/// Counts a task as long as it runs.
+struct Count {
+  int& number;
+  explicit Count(int& number) : number(number) { ++number; }
+  ~Count() { --number; }
+};
+
 }  // namespace
 
 void HomeBuild::Container(const Ref<Node>& container) {
@@ -74,11 +81,7 @@ bool HomeBuild::CanGet() const { return buildState && buildState->ProduceValue >
 // Models
 
 Task<bool> HomeBuild::load(Slot* slot, std::string asset) {
-  struct Count {
-    int& number;
-    explicit Count(int& number) : number(number) { ++number; }
-    ~Count() { --number; }
-  } count(loading_);
+  Count count(loading_);
   int wish = ++slot->wish;
   auto model = co_await catalogue().load<Template>("SceneData/home/" + asset);
   if (wish == slot->wish && model) {
@@ -103,6 +106,8 @@ void HomeBuild::ShowHomeModel(const std::string& asset, bool showNewEffect, int 
 }
 
 Task<> HomeBuild::showModel(std::string asset, bool showNewEffect, int configId, int type) {
+  std::optional<Count> finishing;
+  if (showNewEffect) finishing.emplace(finishing_);
   if (asset == model_.name) {
     ++model_.wish;  // an older wish counts no more
   } else if (co_await LoadModel(asset)) {

@@ -40,6 +40,8 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   const Ref<Node>& SiteModel() const { return site_.node; }
   /// Nothing is being loaded.
   bool IsReady() const { return loading_ == 0; }
+  /// It has just been finished, and `BuildCompleteCb` follows.
+  bool IsFinishing() const { return finishing_ > 0; }
 
   void SetBuildState();
   /// False when the model is missing, or another one was wished for meanwhile.
@@ -86,7 +88,7 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   Ref<ConfigBuildLevel> currLvl;
   BUILD_STATUS currentStatus = BUILD_STATUS::NORMAL;  // of the last record
   Slot model_, site_;
-  int loading_ = 0;
+  int loading_ = 0, finishing_ = 0;
   bool flagShown = false;
 };
 

@@ -122,17 +122,19 @@ Task<> HomeMainButtonController::DisplayAddMainButtonAnim(List<FunctionID> funct
 
 void HomeMainButtonController::CheckAfterHomePanelComplete() {
   notifier->SendNotify(PANEL_LOADING_COMPLETE, FuncPanelType::HOME_PANEL);
-  InTurn({this, &HomeMainButtonController::welcome});
+  if (!mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) {
+    welcome_.stop();
+    welcome_ = InTurn({this, &HomeMainButtonController::welcome}, Turn::Greeting);
+  }
   timer(this, secondsBeforeHints, {this, &HomeMainButtonController::showHints});
 }
 
 /// With a lesson, or with what the day brings.
 void HomeMainButtonController::welcome() {
   auto guide = mvc->Find<NewbieGuideModel>();
-  if (!guide->IsNewbieGuiding() && !guide->CheckTriggerTime(arrival, {})) {
-    mvc->Find<INewbieGuideController>()->CancelMask();
-    mvc->Find<IActivityCentre>()->CheckCheckInPanel();
-  }
+  if (guide->CheckTriggerTime(arrival, {})) return;
+  mvc->Find<INewbieGuideController>()->CancelMask();
+  mvc->Find<IActivityCentre>()->CheckCheckInPanel();
 }
 
 void HomeMainButtonController::showHints() {

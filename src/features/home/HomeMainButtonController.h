@@ -57,6 +57,7 @@ class HomeMainButtonController : public MVCController {
   Task<> DisplayAddMainButtonAnim(List<FunctionID> functions);
 
   Ref<LockedFunctionsModel> lockedFunctionModel;
+  TaskHandle welcome_;
 };
 
 }  // namespace Kiv::Controllers

@@ -12,6 +12,8 @@ namespace {
 
 using enum LumoSDK::Mvc::UILayerName;
 
+int waitingNews = 0;
+
 /// Whether a window covers the middle of the screen. Guides are none: they may point at what is to come.
 bool isAtWindow() {
   auto mvc = Framework::Instance()->mvc;
@@ -25,20 +27,39 @@ bool isAtWindow() {
   });
 }
 
-Task<> openInTurn(Action<> open) {
+bool isKeptBack(Turn turn, const std::string& view) {
+  if (turn == Turn::Greeting && waitingNews > 0) return true;
+  auto keepsBack = [&](IMVCComponent& each) {
+    auto keeper = dynamic_cast<IKeepsTurns*>(&each);
+    return keeper && keeper->KeepsBack(turn, view);
+  };
+  return !Framework::Instance()->mvc->FindAll(keepsBack).empty();
+}
+
+Task<> openInTurn(Action<> open, Turn turn, std::string view) {
   static Weak<Object> last;  // until what it has opened shows
-  co_await until([] { return !last && !gate().closed() && !isAtWindow(); });  // closed: one may be opening
-  auto turn = make<Object>();
-  last = turn;
+  struct Waits {
+    int news;
+    explicit Waits(Turn turn) : news(turn == Turn::News) { waitingNews += news; }
+    ~Waits() { waitingNews -= news; }
+  };
+  {
+    Waits waits(turn);
+    co_await until([&] {  // a closed gate: one may be opening
+      return !last && !gate().closed() && !isKeptBack(turn, view) && !isAtWindow();
+    });
+  }
+  auto opened = make<Object>();
+  last = opened;
   open();
   co_await seconds(0.5f);
 }
 
 }  // namespace
 
-void InTurn(Action<> open) {
+TaskHandle InTurn(Action<> open, Turn turn, const std::string& view) {
   Ref<Object> owner(open.owner());
-  start(openInTurn(std::move(open)), EndWith{owner});
+  return start(openInTurn(std::move(open), turn, view), EndWith{owner});
 }
 
 }  // namespace Kiv::UI

@@ -7,6 +7,7 @@
 #include "features/guide/panels/GuideHand.h"
 #include "features/guide/steps/DramaSteps.h"
 #include "features/guide/steps/TargetSteps.h"
+#include "features/home/HomeBuildState.h"
 #include "tests/support/client/Reach.h"
 #include "ui/dialogs/CommonConfirmDialog.h"
 #include "ui/dialogs/Popups.h"
@@ -67,7 +68,8 @@ bool NewcomerTest::followToTheEnd() {
 }
 
 bool NewcomerTest::act() {
-  return logIn() || agree() || listen() || followPanel() || followHand() || makeHero() || strike();
+  return logIn() || agree() || hearNews() || listen() || followPanel() || followHand() || makeHero() ||
+         strike();
 }
 
 bool NewcomerTest::touch(const Ref<Node>& node, const std::string& what) {
@@ -88,6 +90,12 @@ bool NewcomerTest::agree() {
   auto question = view<CommonConfirmDialog>();
   if (question) touch(question->node().descendant("ButtonOk"), "");
   return question || view<CommonPopMsg>();
+}
+
+/// Of a building. During a lesson it is Pip who points at it.
+bool NewcomerTest::hearNews() {
+  auto news = place() == Place{} ? view<HomeBuildingTips>() : nullptr;
+  return news && touch(news->node().child("mask"), "");
 }
 
 bool NewcomerTest::makeHero() {

@@ -39,6 +39,7 @@ class NewcomerTest : public DrawnClientTest {
   bool act();
   bool logIn();
   bool agree();
+  bool hearNews();
   bool makeHero();
   bool listen();
   bool followPanel();
