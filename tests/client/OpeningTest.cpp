@@ -17,6 +17,7 @@
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/home/BuildingModel.h"
 #include "features/home/HomeBuildState.h"
+#include "features/home/HomePopMenu.h"
 #include "features/missions/MissionModel.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/VictoryView.h"
@@ -260,7 +261,7 @@ TEST_F(OpeningTest, PipWaitsUntilWhoeverHasLostIsDoneWithHisSkills) {
   wait(3);
   EXPECT_FALSE(view<CommDrama>());
   tap(skills->closeBtn);
-  EXPECT_TRUE(sees("Smell that? Supper!"));
+  EXPECT_TRUE(sees("Supper can wait!"));
 }
 
 TEST_F(OpeningTest, AScriptsDramaReportsItsEndUnlessItWasStopped) {
@@ -419,6 +420,30 @@ TEST_F(OpeningTest, WhatWasFinishedMeanwhileIsToldBeforePipSpeaks) {
   EXPECT_EQ(place(), Place{});
   tap(news->node().child("mask"));
   EXPECT_TRUE(followToLesson(121));
+}
+
+TEST_F(OpeningTest, WhatIsFinishedDuringALessonIsToldBehindIt) {
+  ASSERT_NO_FATAL_FAILURE(comesFromTheHill(20));
+  ASSERT_TRUE(followTo({123, 1}));
+  auto castle = mvc()->Find<BuildingModel>()->BuildCastle;
+  ASSERT_TRUE(until([&] { return castle->level == 2; }, 60));
+  lastLesson = 123;
+  EXPECT_TRUE(followUntil([&] { return hasEnded() || view<HomeBuildingTips>(); }));
+  EXPECT_FALSE(view<HomeBuildingTips>());
+  tap(view<HomePopMenu>()->MaskControl);
+  EXPECT_TRUE(waitFor<HomeBuildingTips>());
+}
+
+TEST_F(OpeningTest, PipAsksForNoBuildingWhileTheBuildersAreBusy) {
+  ASSERT_NO_FATAL_FAILURE(comesFromTheHill(3600));
+  lastLesson = 123;
+  ASSERT_TRUE(followToTheEnd());
+  EXPECT_FALSE(hasHad(121));
+  launch();
+  wait(5);
+  EXPECT_EQ(place(), Place{}) << "they still are";
+  castleOnServer()["timeAt"] = 0;
+  EXPECT_TRUE(comesHomeTo(121));
 }
 
 // What can go wrong

@@ -254,7 +254,9 @@ bool NewbieGuideBaseModel::CheckBuildingLevel(const Condition& condition) const 
   return condition.triggerCondParam2 == (reached ? atLeast : below);
 }
 
+/// Without a building: that none is under construction.
 bool NewbieGuideBaseModel::CheckBuildingDoing(const Condition& condition) const {
+  if (condition.triggerCondParam1 == 0) return !buildModel->Buiding;
   auto building = buildModel->FindBuildByConfigId(condition.triggerCondParam1);
   return building && building->status == BUILD_STATUS::BUILDING;
 }
