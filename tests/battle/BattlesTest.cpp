@@ -235,16 +235,19 @@ TEST_F(BattlesTest, TheLogicIsDeterministic) {
 
 /// What the rules say of a battle in which everybody plays the simplest move.
 struct RulesTest : BattlesTest {
-  static std::string fighter(int camp, int slot, int health, int speed, const std::string& skill) {
+  static std::string fighter(
+      int camp, int slot, int health, int speed, const std::string& skill,
+      ActorType type = ActorType::Monster) {
     return filled(
-        R"({"camp": $0, "slot": $1, "wave": 1, "actorType": 2, "inputType": $0, "configId": "5001", "attrs": {"11": $2, "12": 100, "14": 10000, "15": $3}, "skills": [{"id": $4, "cd": 0, "slot": 1, "level": 1}]})",
-        camp, slot, health, speed, skill);
+        R"({"camp": $0, "slot": $1, "wave": 1, "actorType": $5, "inputType": $0, "configId": "5001", "attrs": {"11": $2, "12": 100, "14": 10000, "15": $3}, "skills": [{"id": $4, "cd": 0, "slot": 1, "level": 1}]})",
+        camp, slot, health, speed, skill, int(type));
   }
 
-  /// "cast 2012", "hit 3 by -50", "buff 1 for 2" with the bits of what it does, "3 comes".
+  /// "cast 2012", "hit 3 by -50", "buff 1 for 2" with the bits of what it does, "3 comes", "stars 101".
   std::string course(const List<std::string>& fighters, int turns) {
     auto scripts = Utils::LuaScriptManager::Instance();
-    std::string said = scripts->SendJsonData(R"([{"type": 201, "actors": [)" + join(fighters, ",") + "]}]");
+    std::string said = scripts->SendJsonData(
+        R"([{"type": 201, "actors": [)" + join(fighters, ",") + R"(]}, {"type": 202, "gameRating": 1}])");
     List<std::string> told;
     for (int turn = 0; turn < turns; ++turn) {
       std::string serial = textOf(member(parseJson(said).value, "serial"));
@@ -266,6 +269,11 @@ struct RulesTest : BattlesTest {
         return format("buff {0} for {1}", part("act"), part("lifeTime"));
       case SyncMsgType::L2C_SyncCreate:
         return part("actor") + " comes";
+      case SyncMsgType::L2C_GameRating: {
+        std::string stars;
+        for (int star : read<List<int>>(member(message, "gameRating"))) stars += std::to_string(star);
+        return "stars " + stars;
+      }
       default:
         return {};
     }
@@ -292,6 +300,19 @@ TEST_F(RulesTest, TheFallenGetUpAgain) {
   EXPECT_EQ(
       course({fighter(1, 1, 50, 80, "0"), fighter(1, 2, 900, 70, "2242"), fighter(2, 1, 900, 90, "3001")}, 2),
       "cast 3001, hit 1 by -50, cast 2242, hit 1 by 50");
+}
+
+TEST_F(RulesTest, OnlyAFallenHeroCostsTheStar) {
+  for (auto [fallen, stars] :
+       {std::pair(ActorType::Hero, "stars 101"),
+        {ActorType::NPC, "stars 111"},
+        {ActorType::Monster, "stars 111"}}) {
+    std::string told = course(
+        {fighter(1, 1, 50, 80, "0", fallen), fighter(1, 2, 900, 70, "3001", ActorType::Hero),
+         fighter(2, 1, 150, 90, "3001")},
+        4);
+    EXPECT_TRUE(told.ends_with(stars)) << told;
+  }
 }
 
 }  // namespace

@@ -11,6 +11,7 @@ local Json = require "Json"
 
 local Host, Rival = 1, 2
 local Result = { Lose = 0, Win = 1, Run = 2 }
+local Hero = 1  -- as an actorType
 local State = {
   GameOver = 2, GameStart = 3, BattleStart = 4, BattleOver = 5, BattleNext = 6, RoundStart = 10,
   RoundInput = 13, RoundCast = 15, RoundOver = 16,
@@ -330,10 +331,11 @@ local function startWave()
   end
 end
 
+-- Companions don't count: many come by themselves.
 local function deadHeroes()
   local count = 0
   for _, actor in ipairs(battle.actors) do
-    if actor.camp == Host and actor.hp <= 0 and not actor.entry.isCalled then count = count + 1 end
+    if actor.camp == Host and actor.hp <= 0 and actor.entry.actorType == Hero then count = count + 1 end
   end
   return count
 end
