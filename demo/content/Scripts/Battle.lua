@@ -228,12 +228,15 @@ end
 
 -- Casting
 
+-- The part of his attack that the skill's description names.
+local function strength(skill, row) return row.compute_para + (skill.level - 1) * row.skill_upgrade_para end
+
 local function strike(actor, target, row, skill, cast)
   if not happens(value(actor, Accuracy) - value(target, Evasion)) and skill.casts > 0 then
     return say(Msg.Hit, { actor = target.id, caster = cast.caster, skill = cast.skill, act = Hit.Miss, val = 0 })
   end
   local act = Hit.ShowHp | Hit.Hurt
-  local damage = value(actor, Attack) * row.compute_para * (1 + (skill.level - 1) * row.skill_upgrade_para)
+  local damage = value(actor, Attack) * strength(skill, row)
   damage = damage * 100 / (100 + math.max(0, value(target, Armour))) * (1 - value(target, Reduce) / 10000)
   if happens(value(actor, Critical)) then
     damage, act = damage * value(actor, CriticalBy) / 10000, act | Hit.Critical
@@ -284,7 +287,7 @@ local function cast(actor, skill, aim)
     if row.compute_standard == Summoning then
       call(actor, math.floor(row.compute_para + 0.5), target)
     elseif row.compute_standard == Healing then
-      local healed = math.floor(value(actor, Attack) * row.compute_para)
+      local healed = math.floor(value(actor, Attack) * strength(skill, row))
       if healed > 0 then hurt(target, healed, target.hp > 0 and Hit.ShowHp or Hit.ShowHp | Hit.Revival, of) end
     elseif row.compute_para > 0 then
       strike(actor, target, row, skill, of)
