@@ -127,6 +127,22 @@ TEST_P(PlayedBattleTest, TheRingAndTheHealthBarCountAsTheActor) {
   EXPECT_TRUE(hud()->IsInputComplete);
 }
 
+TEST_P(PlayedBattleTest, AFingerThatRestsOnAHeroTakesNoTapFromAMonster) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  fight(10101);
+  ASSERT_TRUE(isAsked());
+  wait(2);  // the camera has arrived
+  auto hero = battle()->hostAvatars().first()->avatarView.lock();
+  Vec2 thumb(mainCamera()->toScreen(hero->GetBoneTransform(EffectLocation::Chest)->position()));
+  input().feed({.kind = InputEvent::Kind::Down, .finger = 1, .position = thumb});
+  app->frame();
+  tapActor(*battle()->rivalAvatars().first());
+  EXPECT_TRUE(hud()->IsInputComplete);
+  input().feed({.kind = InputEvent::Kind::Up, .finger = 1, .position = thumb});
+  app->frame();
+}
+
 TEST_P(PlayedBattleTest, ATapOnTheMiddleOfAFighterHitsHim) {
   launch();
   ASSERT_TRUE(playToHome());

@@ -179,7 +179,8 @@ Ref<AvatarInfo> BattleUIController::meantBy(const Ref<AvatarInfo>& touched) cons
   auto camera = mainCamera();
   auto view = touched->avatarView.lock();
   if (!camera || !view) return touched;
-  Vec2 finger = input().position();
+  auto& fingers = input().touches();
+  Vec2 finger = fingers.empty() ? input().position() : fingers.last().position;  // others may rest on heroes
   int layer =
       view->node().componentBelow<BoxCollider>()->node().layer;  // a guide lifts him out of the others
   auto boxes = castRay(camera->ray(finger), camera->far, layerMask(layer));
