@@ -272,6 +272,20 @@ TEST_F(ClansTest, AfterARefusalTheListShowsTheClansAsTheyAre) {
   EXPECT_TRUE(until([&] { return listed("Night Owls")->TxtApplyRequire->text().ends_with("99"); }));
 }
 
+TEST_F(ClansTest, AClanThatHasHisApplicationStaysAwayWhenAnotherRefusesHim) {
+  auto list = lookForAClan();
+  int clans = list->ItemScroller->DataCount();
+  tap(listed("Night Owls")->Btn);
+  ASSERT_TRUE(until([&] { return !listed("Night Owls"); }));
+  wait(1);
+  int looked = timesAsked(ProtocolIds::CLAN_HALL_LIST);
+  tap(listed("Crown Guard")->Btn);
+  ASSERT_TRUE(until([&] { return timesAsked(ProtocolIds::CLAN_HALL_LIST) > looked; }));
+  wait();
+  EXPECT_EQ(list->ItemScroller->DataCount(), clans - 1);
+  EXPECT_FALSE(listed("Night Owls"));
+}
+
 TEST_F(ClansTest, ALeaderWhoseClanCannotBeFetchedIsNotTakenForClanless) {
   refuse(ProtocolIds::CLAN_GETMYCLANDATA);
   playAsVeteran();

@@ -160,8 +160,13 @@ void ClanInfoPanel::showClans(const JsonValue& reply) {
   if (clans.empty() && !SearchInputField->text().empty()) ShowPopupMsg("No such clan.");
 }
 
+/// The clans that have his application have left the list, and stay away.
 void ClanInfoPanel::renewClans(const JsonValue& reply) {
-  if (toggleIndex == ClanInfoTabType::ClanList) RenewRows(*ItemScroller, clansIn(reply));
+  if (toggleIndex != ClanInfoTabType::ClanList) return;
+  auto& listed = ItemScroller->GetDatas();
+  RenewRows(*ItemScroller, clansIn(reply).where([&](const Ref<ClanInfoItemData>& clan) {
+    return listed.any([&](const Value& row) { return row.to<Ref<ClanInfoItemData>>()->id == clan->id; });
+  }));
 }
 
 void ClanInfoPanel::showApplications(const JsonValue& reply) {
