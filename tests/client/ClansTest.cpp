@@ -264,6 +264,36 @@ TEST_F(ClansTest, TheClanPaysOnlyForTheLevelThatItsLeaderHasRead) {
   EXPECT_TRUE(until([&] { return clan.number("wealth") == 18'000; }));
 }
 
+/// Another leader pays between the two requests of this one.
+struct TwoLeadersTest : ClansTest {
+  WebAnswer answer(const WebRequest& request) override {
+    if (header(request, "p") == std::to_string(ProtocolIds::CLAN_UPGRADE) &&
+        std::exchange(otherIsFaster, false))
+      askAs(world, player("Wren"), ProtocolIds::CLAN_UPGRADE, {{"id", int(Clan::Storehouse)}});
+    return ClansTest::answer(request);
+  }
+  bool otherIsFaster = true;
+};
+
+TEST_F(TwoLeadersTest, BuyOneLevelInTheSameInstant) {
+  playAsVeteran();
+  Clan clan = clanOnServer();
+  clan.setLevel(Clan::Hall, 8);
+  clan.appoint(player("Wren"), Clan::Deputy);
+  for (const char* stock : {"wealth", "wood", "stone", "iron"}) clan.record[stock] = 20'000;
+  tap(enter<ClanSecretStorehouses>("Storehouse")->BtnUpgrade);
+  auto upgrade = waitFor<ClanUpgradePanel>();
+  int64_t level = clan.level(Clan::Storehouse);
+  tap(upgrade->ButtonUpgrade);
+  EXPECT_TRUE(sees("Another leader has upgraded it already."));
+  EXPECT_EQ(clan.level(Clan::Storehouse), level + 1);
+  EXPECT_TRUE(until([&] { return upgrade->LevelCurrent->text() == format("Lv. {0}", level + 1); }));
+  wait(1);
+  tap(upgrade->ButtonUpgrade);
+  EXPECT_TRUE(until([&] { return clan.level(Clan::Storehouse) == level + 2; }))
+      << "now he knows what he buys";
+}
+
 TEST_F(ClansTest, AfterARefusalTheListShowsTheClansAsTheyAre) {
   lookForAClan();
   Clan::of(world, player("Morwen"))->record["recruitCondition"] = {{"type", 1}, {"condition", 99}};

@@ -29,6 +29,12 @@ void removeEntries(json::array& entries, const Account& account) {
   entries.erase(std::remove_if(entries.begin(), entries.end(), isHis), entries.end());
 }
 
+int64_t levelIn(const json::value& builds, int64_t building) {
+  for (const json::value& build : builds.as_array())
+    if (build.at("id") == building) return build.at("level").as_int64();
+  return 0;
+}
+
 void sortDown(json::array& entries, const char* member) {
   std::ranges::stable_sort(entries, std::greater(), [&](const json::value& each) {
     return each.at(member).as_int64();
@@ -108,10 +114,12 @@ int64_t Clan::roomFor(std::string_view stock) const {
   return std::max<int64_t>(whole(standing(Storehouse), limit) - number(stock), 0);
 }
 
-int64_t Clan::level(int64_t building) const {
-  for (const json::value& build : record.at("clanBuilds").as_array())
-    if (build.at("id") == building) return build.at("level").as_int64();
-  return 0;
+int64_t Clan::level(int64_t building) const { return levelIn(record.at("clanBuilds"), building); }
+
+bool Clan::isAsTold(const Account& reader, int64_t building) const {
+  auto* told = reader.hidden.if_contains("clanBuilds");
+  if (!told || told->at("clan") != record.at("id")) return true;
+  return levelIn(told->at("builds"), building) == level(building);
 }
 
 void Clan::setLevel(int64_t building, int64_t level) {
@@ -220,6 +228,7 @@ json::array Clan::rankingFor(const Account& reader) const {
 
 json::object Clan::hallFor(Account& reader) const {
   noteBossHealth(*this, reader);
+  reader.hidden["clanBuilds"] = {{"clan", record.at("id")}, {"builds", record.at("clanBuilds")}};
   json::array listed = rankingFor(reader);
   sortDown(listed, "position");
   json::object hall = record;

@@ -274,11 +274,13 @@ json::value donate(Call& call) {
   return clan.hallFor(call.account());
 }
 
-/// The hall is the president's affair; the other buildings also his deputies'.
+/// The hall is the president's affair; the other buildings also his deputies'. The request names no level,
+/// so it counts for the one of which the caller was told.
 json::value upgrade(Call& call) {
   constexpr const char* stocks[] = {"wealth", "wood", "stone", "iron"};
   int64_t building = call.number("id");
   Clan clan = Clan::ofCaller(call, building == Clan::Hall ? Clan::President : Clan::Deputy);
+  if (!clan.isAsTold(call.account(), building)) throw Refusal{upgradedByOther};
   const json::object* next = Clan::levelRow(building, clan.level(building) + 1);
   if (!next) throw Refusal{badRequest};
   if (clan.number("honor") < whole(*next, "honor") || clan.level(Clan::Hall) < whole(*next, "castleLvlReq"))

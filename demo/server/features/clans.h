@@ -26,6 +26,7 @@ enum ClanRefusal {
   huntIsOver,
   bossIsFed,
   noHuntsLeft,
+  upgradedByOther,
 };
 
 /// A handle to a clan's record. The record is what members get as "clanHall", but for what follows from their
@@ -64,6 +65,8 @@ class Clan {
   void setLevel(int64_t building, int64_t level);
   /// The row of a building's level in the table of upgrades, or null.
   static const json::object* levelRow(int64_t building, int64_t level);
+  /// Whether a building has the level of which this member was told last, if he was.
+  bool isAsTold(const Account& reader, int64_t building) const;
 
   json::array& members() const { return record.at("clanMembers").as_array(); }
   json::object* member(const Account& account) const;
