@@ -103,7 +103,7 @@ TEST_P(OpeningPictures, TheGuideLeadsThroughAllOfIt) {
   ASSERT_TRUE(followUntil([this] { return place() == Place{}; })) << runner()->GetNewbieInfo();
   wait();
   expectFreeScreen();
-  for (auto [stage, lesson] : {std::pair(10103, 123), {10201, 131}, {10202, 125}, {10203, 130}}) {
+  for (auto [stage, lesson] : {std::pair(10103, 123), {10201, 131}, {10202, 130}, {10203, 125}}) {
     wins(stage);
     ASSERT_TRUE(comesHomeTo(lesson)) << runner()->GetNewbieInfo();
   }
@@ -405,9 +405,29 @@ TEST_F(OpeningTest, WhoeverCarriesTheNewSkillAlreadyHasNothingToDrag) {
   for (auto& hero : onServer().list("heros")) demo::practise(onServer(), hero.as_object(), 100);
   demo::json::object& first = onServer().list("heros").front().as_object();
   first["skills"] = first["unlockSkills"];
+  for (int slot = 0; auto& skill : first["skills"].as_array()) skill.at("equipPos") = ++slot;
+  constexpr int ofAnotherWeapon = 2042;
+  first["unlockSkills"].as_array().push_back(demo::skill(ofAnotherWeapon, 0));
   wins(10201);
   ASSERT_TRUE(comesHomeTo(131));
-  EXPECT_TRUE(comesHomeTo(125)) << "though his friend could learn something";
+  EXPECT_TRUE(comesHomeTo(125)) << "though he knows others, and his friend could learn something";
+}
+
+TEST_F(OpeningTest, WhoeverClosesHisSkillsStillHearsOfTheFeast) {
+  expectComplaint("CompleteAllScriptByException:125");
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  wins(10103);
+  ASSERT_TRUE(comesHomeTo(123));
+  wins(10201);
+  ASSERT_TRUE(comesHomeTo(131));
+  launch();
+  ASSERT_TRUE(followTo({125, 6}));
+  tap(waitFor<HeroSkillShowPanel>()->closeBtn);
+  ASSERT_TRUE(until([this] { return place() == Place{}; }));
+  EXPECT_FALSE(hasHad(125));
+  wins(10202);
+  EXPECT_TRUE(comesHomeTo(130));
 }
 
 // Builders at work

@@ -1,7 +1,9 @@
 #include "features/guide/steps/DragSteps.h"
 
-#include "core/AccountModel.h"
 #include "core/FuncPanelType.h"
+#include "features/guide/GuideTargets.h"
+#include "features/guide/panels/GuideHand.h"
+#include "features/heroes/shared/SkillCells.h"
 #include "features/teams/shared/IFormationPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
@@ -25,6 +27,9 @@ Task<> NewbieGuideDragScriptPoint::showHand(std::string address, Ref<Node> paren
   if (!layout) co_return;  // the step can be played without
   anim = layout->instantiate(parent.get());
   if (place) anim->setLocalPosition(*place);
+  auto hand = anim->component<GuideDragHand>();
+  auto begin = hand ? GuideTarget(hand->from, 0, {}).Find(*mvc.lock()) : nullptr;
+  if (begin && !canTakeFrom(*begin)) OnCompleteHandle(0);
 }
 
 void NewbieGuideDragScriptPoint::ScriptPause(NotifyArg& arg) {
@@ -88,20 +93,17 @@ void NewbieGuideSkillDragScriptPoint::OnRegister() {
   notifier->AddNotify(C2S_SKILL_CHANGE, {this, &NewbieGuideSkillDragScriptPoint::OnSkillPosChange});
 }
 
-/// While the server has not taught a new skill, there is nothing to drag; nor when he carries it already. The
-/// skills open with the first hero: what others could carry is not to be seen there.
-void NewbieGuideSkillDragScriptPoint::Action() {
-  NewbieGuideDragScriptPoint::Action();
-  auto& heroes = mvc->Find<AccountModel>()->GameAccount->heros;
-  auto hero = heroes.empty() ? nullptr : heroes.first();
-  bool hasFreeSkill = hero && hero->unlockSkills.any([&](const Ref<DAOSkill>& learnt) {
-    return !hero->skills.any([&](const Ref<DAOSkill>& carried) { return carried->id == learnt->id; });
-  });
-  if (!hasFreeSkill) OnCompleteHandle(0);
-}
-
 void NewbieGuideSkillDragScriptPoint::ShowPanel(const Ref<Node>& parent) {
   during(showHand("UI/NewbieGuide/NoviceGuide_03", parent, {}));
+}
+
+/// Not while the server has not taught the skill, nor when the hero carries it already.
+bool NewbieGuideSkillDragScriptPoint::canTakeFrom(const Node& place) const {
+  auto isFree = [&place](IMVCComponent& each) {
+    auto skill = dynamic_cast<HeroSkillItem*>(&each);
+    return skill && skill->AllowDrag && !skill->IsEquiped && skill->node().isBelow(place);
+  };
+  return !mvc->FindAll(isFree).empty();
 }
 
 }  // namespace Kiv::Controllers

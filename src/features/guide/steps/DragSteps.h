@@ -5,6 +5,7 @@
 namespace Kiv::Controllers {
 
 /// What they share: the whole screen stays in use, and a hand shows the way until the player has gone it.
+/// Where there is nothing for the hand to take, the step is over at once.
 class NewbieGuideDragScriptPoint : public NewbieGuideBaseScriptPoint {
  public:
   Ref<Node> anim;  ///< the hand
@@ -19,6 +20,8 @@ class NewbieGuideDragScriptPoint : public NewbieGuideBaseScriptPoint {
  protected:
   void OnRegister() override;
   Task<> showHand(std::string address, Ref<Node> parent, Opt<Vec3> place);
+  /// Whether the player can drag something from the place where the hand begins.
+  virtual bool canTakeFrom(const Node&) const { return true; }
   virtual void tidyUp();
 };
 
@@ -44,7 +47,7 @@ class NewbieGuideSkillDragScriptPoint : public NewbieGuideDragScriptPoint {
 
  protected:
   void OnRegister() override;
-  void Action() override;
+  bool canTakeFrom(const Node& place) const override;
 };
 
 }  // namespace Kiv::Controllers
