@@ -21,6 +21,7 @@
 #include "features/missions/MissionModel.h"
 #include "features/stages/QuestPanel.h"
 #include "features/stages/shared/VictoryView.h"
+#include "features/teams/FormationPanel.h"
 #include "features/unlocks/FunctionUnlockTips.h"
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
@@ -377,6 +378,28 @@ TEST_F(OpeningTest, WhoeverLeavesTheLessonAboutHisTeamHearsItAtTheNextStage) {
     ASSERT_NO_FATAL_FAILURE(goesToTheHill());
     ASSERT_TRUE(followTo({126, step}));
   }
+}
+
+TEST_F(OpeningTest, NobodyHasToMoveAHeroFromAPlaceWhereNoneStands) {
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  constexpr int lastRow = 4;
+  onServer().list("pvePos") = {
+      {{"slotIndex", lastRow}, {"heroId", onServer().list("heros").front().at("id")}, {"roleType", 1}}};
+  ASSERT_NO_FATAL_FAILURE(goesToTheHill());
+  ASSERT_TRUE(followTo({126, 6}));
+  EXPECT_TRUE(waitFor<FormationPanel>()->BtnReturn->running());
+}
+
+TEST_F(OpeningTest, WhoeverBringsAHeroFromTheListHasLearntIt) {
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  ASSERT_NO_FATAL_FAILURE(goesToTheHill());
+  ASSERT_TRUE(followTo({126, 4}));
+  auto team = waitFor<FormationPanel>();
+  auto friendOfHis = team->HeroScrollView->GetItemByIndex(1).as<FormationHeroItem>();
+  drag(reach(*friendOfHis->ImageDrag), reach(team->Slot3->node()));
+  EXPECT_TRUE(until([this] { return place() > Place{126, 4}; }, 1));
 }
 
 TEST_F(OpeningTest, TheSmithsWeaponIsFoundAmongWhatWishesHaveBrought) {

@@ -99,6 +99,7 @@ void FormationPanel::join(const Ref<DAOHero>& unit, int slot) {
   else
     CreateGoBattleItem(itemTemplate, unit, Slots[slot], slot);
   RefreshRightItemSelectStatus();
+  NotifyHelper::Send(GameNotifyIds::TEAM_CHANGE2NEWBIE);
 }
 
 // A card of the team moves, changes places or leaves

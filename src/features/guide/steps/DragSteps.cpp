@@ -73,6 +73,13 @@ void NewbieGuideDeployScriptPoint::ShowPanel(const Ref<Node>& parent) {
   during(showHand("UI/NewbieGuide/NoviceGuide_01", parent, Vec3(-390, 68, 0)));
 }
 
+/// Not when nobody stands there.
+bool NewbieGuideDeployScriptPoint::canTakeFrom(const Node& place) const {
+  return place.componentsBelow<PointerHandler>().any([](const Ref<PointerHandler>& each) {
+    return each->wantsPointer({.kind = Pointer::Drag});
+  });
+}
+
 void NewbieGuideDeployScriptPoint::IsShowOtherBtnInDeployPanel(bool show) {
   if (auto team = viewManager->FindView<IFormationPanel>()) team->ShowWaysOut(show);
 }

@@ -21,7 +21,7 @@ class NewbieGuideDragScriptPoint : public NewbieGuideBaseScriptPoint {
   void OnRegister() override;
   Task<> showHand(std::string address, Ref<Node> parent, Opt<Vec3> place);
   /// Whether the player can drag something from the place where the hand begins.
-  virtual bool canTakeFrom(const Node&) const { return true; }
+  virtual bool canTakeFrom(const Node& place) const = 0;
   virtual void tidyUp();
 };
 
@@ -36,6 +36,7 @@ class NewbieGuideDeployScriptPoint : public NewbieGuideDragScriptPoint {
 
  protected:
   void OnRegister() override;
+  bool canTakeFrom(const Node& place) const override;
   void tidyUp() override;
 };
 
