@@ -402,6 +402,17 @@ TEST_F(OpeningTest, WhoeverBringsAHeroFromTheListHasLearntIt) {
   EXPECT_TRUE(until([this] { return place() > Place{126, 4}; }, 1));
 }
 
+TEST_F(OpeningTest, TheLessonAboutHisTeamEndsAlsoAtTheCompanions) {
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  ASSERT_NO_FATAL_FAILURE(goesToTheHill());
+  ASSERT_TRUE(followTo({126, 4}));
+  tapText("Companions");
+  ASSERT_TRUE(followTo({126, 6}));
+  EXPECT_TRUE(sees("Four can fight together"));
+  EXPECT_TRUE(followUntil([this] { return place() == Place{}; }, 10));
+}
+
 TEST_F(OpeningTest, TheSmithsWeaponIsFoundAmongWhatWishesHaveBrought) {
   constexpr int hill = 10103, betterHelmet = 1052, betterWandForOthers = 3051;
   launch();
