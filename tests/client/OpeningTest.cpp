@@ -430,6 +430,37 @@ TEST_F(OpeningTest, TheSmithsWeaponIsFoundAmongWhatWishesHaveBrought) {
   EXPECT_EQ(hero->equipments.first()->configId, int(hero->jobCategory) * 1000 + 21);
 }
 
+TEST_F(OpeningTest, WhoeverWearsABetterWeaponKeepsIt) {
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  auto better = demo::newPiece(world, 1051);
+  auto& hero = onServer().list("heros").front().as_object();
+  ASSERT_EQ(hero["jobCategory"], 1);
+  better["forEquip"] = true;
+  better["ownerHero"] = hero["id"];
+  hero["equipmentIds"].at(0) = better["id"];
+  onServer().list("equipments").push_back(better);
+  wins(10103);
+  ASSERT_TRUE(comesHomeTo(122));
+  wait(3);
+  expectFreeScreen();
+  EXPECT_TRUE(hasHad(123));
+  EXPECT_EQ(mvc()->Find<AccountModel>()->GameAccount->heros.first()->equipments.first()->configId, 1051);
+}
+
+TEST_F(OpeningTest, WhoeverHasPutTheWeaponOnByHimselfIsNotToldHow) {
+  constexpr int puttingOn = 123;
+  playAsVeteran();
+  auto& had = onServer().list("newbieGuideMainLine");
+  had.erase(std::ranges::find(had, puttingOn));
+  auto hero = mvc()->Find<AccountModel>()->GameAccount->heros.first();
+  auto weapon = demo::newPiece(world, int(hero->jobCategory) * 1000 + 21);
+  onServer().list("equipments").push_back(weapon);
+  List<std::string> wear{std::string(weapon["id"].as_string()), "", "", "", ""};
+  NotifyHelper::Send(GameNotifyIds::C2S_EQUIP_CHANGE, hero->id, wear, DressType::equip);
+  EXPECT_TRUE(until([&] { return serverKnows(puttingOn); }));
+}
+
 TEST_F(OpeningTest, WhoeverCarriesTheNewSkillAlreadyHasNothingToDrag) {
   launch();
   ASSERT_TRUE(followToTheEnd());

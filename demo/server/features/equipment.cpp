@@ -6,6 +6,7 @@
 
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/missions.h"
+#include "demo/server/features/opening.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -75,6 +76,7 @@ const Answer dress{
       }
       call.sync(hero.contains("npcId") ? ChunkType::CHUNK_TYPE_NPC : ChunkType::CHUNK_TYPE_HERO,
                 ChunkOp::CHUNK_OPERATION_MODIFY, hero);
+      noteWhatHeroesWear(call);
       return json::value();
     }};
 

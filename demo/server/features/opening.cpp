@@ -11,7 +11,7 @@
 namespace demo {
 namespace {
 
-constexpr int64_t lessonWithWeapon = 122, lessonWithPractice = 124;
+constexpr int64_t lessonWithWeapon = 122, lessonInWearingIt = 123, lessonWithPractice = 124;
 constexpr int64_t savedOnDevices[] = {106, 111, 113};
 
 bool has(const json::array& lessons, int64_t id) { return std::ranges::find(lessons, id) != lessons.end(); }
@@ -34,6 +34,34 @@ int64_t bundleOf(const json::object& step, int64_t choice) {
   return offered[size_t(choice) - 1];
 }
 
+/// The row of the weapon that the smith gives to the first hero.
+int64_t smithsWeaponFor(const json::object& hero) {
+  constexpr int64_t secondGrade = 21;
+  return whole(hero, "jobCategory") * 1000 + secondGrade;
+}
+
+bool wearsOneAsGood(Account& account) {
+  json::array& heroes = account.list("heros");
+  if (heroes.empty()) return false;
+  const json::object& first = heroes.front().as_object();
+  auto* worn = account.find("equipments", first.at("equipmentIds").at(0).as_string());
+  auto* row = worn ? findRow("ConfigEquipments", whole(*worn, "configId")) : nullptr;
+  return row && whole(*row, "star") >= whole(rowOf("ConfigEquipments", smithsWeaponFor(first)), "star");
+}
+
+/// Whoever wears such a weapon has nothing to learn from putting it on. Answers whether that is new.
+bool skipLessonInWearing(Account& account) {
+  json::array& had = account.list("newbieGuideMainLine");
+  if (!has(had, lessonWithWeapon) || has(had, lessonInWearingIt) || !wearsOneAsGood(account)) return false;
+  had.push_back(lessonInWearingIt);
+  return true;
+}
+
+void tellLessons(Call& call) {
+  call.sync(ChunkType::CHUNK_TYPE_NEWBIE_GUIDE, ChunkOp::CHUNK_OPERATION_ALL,
+            json::value(json::serialize(call.account().list("newbieGuideMainLine"))));
+}
+
 /// In fours: kind, 0, id, amount.
 json::array giveFor(Call& call, const json::object& lesson) {
   json::array given;
@@ -41,9 +69,8 @@ json::array giveFor(Call& call, const json::object& lesson) {
     given = give(call, RewardCategory::BUNDLE, bundle, 1);
   if (json::array& heroes = call.account().list("heros"); !heroes.empty()) {
     json::object& first = heroes.front().as_object();
-    constexpr int64_t secondGrade = 21;
     if (lesson.at("id") == lessonWithWeapon)
-      given = give(call, RewardCategory::EQUIPMENT, whole(first, "jobCategory") * 1000 + secondGrade, 1);
+      given = give(call, RewardCategory::EQUIPMENT, smithsWeaponFor(first), 1);
     if (lesson.at("id") == lessonWithPractice) practiseUpTo(call, first, 2);
   }
   json::array numbers;
@@ -77,9 +104,9 @@ const Answer save{
       json::array& had = call.account().list("newbieGuideMainLine");
       takeFromDevice(had, call.text("clientCache"));
       if (!has(had, id)) had.push_back(id);
+      skipLessonInWearing(call.account());
       if (isNew) beginMissions(call);
-      call.sync(ChunkType::CHUNK_TYPE_NEWBIE_GUIDE, ChunkOp::CHUNK_OPERATION_ALL,
-                json::value(json::serialize(had)));
+      tellLessons(call);
       return json::value{{"rewards", rewards}};
     }};
 
@@ -90,6 +117,10 @@ const Answer progress{
     }};
 
 }  // namespace
+
+void noteWhatHeroesWear(Call& call) {
+  if (skipLessonInWearing(call.account())) tellLessons(call);
+}
 
 void beginAsNewcomer(Account& account) {
   for (const char* list :
