@@ -106,6 +106,18 @@ TEST_P(SmithyInClientTest, APieceIsUpgradedOnTheChosenPath) {
   EXPECT_TRUE(path(1) && !path(2) && path(3)) << "the open smithy turns to the wanted piece and tab";
 }
 
+TEST_P(SmithyInClientTest, TheMissionToUpgradeLeadsToAPieceThatHasAnUpgrade) {
+  constexpr int upgrades = 17;  // a jump point
+  playAsVeteran();
+  auto worn = account().heros.first()->equipments.where([](auto& piece) { return bool(piece); });
+  ASSERT_GT(worn.size(), 1);
+  worn.first()->configId = fineSword;
+  NotifyHelper::Send(Ids::JUMP_2_UI, upgrades);
+  auto panel = part<EquipUpgradePanel>();
+  EXPECT_TRUE(panel->EquipTree->active());
+  EXPECT_EQ(view<EquipPanel>()->currShowEquip, worn[1]);
+}
+
 TEST_P(SmithyInClientTest, APieceThatIsGoneLeavesTheSmithy) {
   playAsVeteran();
   tap(openBag(InventoryTab::EQUIP)->FindInventoryItem(fineSword));

@@ -45,8 +45,19 @@ EquipController::Visit EquipController::readVisit(NotifyArg& arg) const {
     visit = {Value(wish->paramDAOEquipment).to<Ref<DAOEquipment>>(), wish->groupIndex, wish->showEquipList};
   if (auto piece = arg.Params.to<Ref<DAOEquipment>>()) visit.piece = piece;
   if (auto target = arg.Params.to<Ref<ConfigJumpPoint>>()) visit.tab = EquipPanelTabType(target->level1);
+  if (!visit.piece && visit.tab == EquipPanelTabType::Upgrade) visit.piece = firstToUpgrade();
   if (!visit.piece) visit.piece = firstWorn();
   return visit;
+}
+
+/// What heroes wear comes first.
+Ref<DAOEquipment> EquipController::firstToUpgrade() const {
+  List<Ref<DAOEquipment>> pieces;
+  for (auto& hero : mvc->Find<HeroModel>()->FindAllHero()) pieces.addAll(hero->equipments);
+  pieces.addAll(equipModel->FindInventoryEquipments(EquipSlotEnum::NONE, DressType::equip));
+  return pieces.find([](const Ref<DAOEquipment>& piece) {
+    return piece && GameConfigMgr::Instance()->FindEquipUpgrade(piece->configId);
+  });
 }
 
 Ref<DAOEquipment> EquipController::firstWorn() const {

@@ -33,6 +33,7 @@ class EquipController : public MVCController {
   // The smithy
   void ShowEquipPanel(NotifyArg& arg);
   Visit readVisit(NotifyArg& arg) const;
+  Ref<DAOEquipment> firstToUpgrade() const;
   Ref<DAOEquipment> firstWorn() const;
   void OnEquipPanelStart(EquipPanel& panel, const Visit& visit);
   void OnEquipPanelClose();
