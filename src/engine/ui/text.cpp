@@ -187,8 +187,11 @@ void Text::fillOutline(FlatMesh& mesh, const TextBlock& block, float size, float
   if (outline_.a <= 0) return;
   Color edge = outline_ * Color(Vec3(tint()), alpha);
   float width = std::max(size * 0.05f, 1.0f);
-  for (Vec2 way : {Vec2(-1, -1), Vec2(1, -1), Vec2(-1, 1), Vec2(1, 1)})
-    fillGlyphs(mesh, block, size, way * width, &edge);
+  constexpr float large = 48;  // between four copies of such letters gaps show
+  constexpr Vec2 ways[] = {{1, 1}, {1.37f, 0.37f}, {0.37f, 1.37f}};
+  for (Vec2 way : std::span(ways).first(size < large ? 1 : 3))
+    for (Vec2 side : {Vec2(-1, -1), Vec2(1, -1), Vec2(-1, 1), Vec2(1, 1)})
+      fillGlyphs(mesh, block, size, way * side * width, &edge);
 }
 
 /// `over` replaces all colours.
