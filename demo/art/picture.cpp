@@ -103,10 +103,17 @@ void Picture::polygon(const std::vector<vec2>& corners, vec4 color) {
   fill(distance, low, high, color, color, 0, color);
 }
 
-void Picture::clay(
-    const Surface& shown, quat turn, vec2 low, vec2 high, float outline, const Surface& cover) {
-  Surface surface = shown;
-  surface.add(cover);
+void Picture::shadow(vec2 center, vec2 reach, vec4 color) {
+  glm::ivec2 from = glm::max(glm::ivec2((center - reach) * float(fine)), glm::ivec2(0)),
+             to = glm::min(glm::ivec2((center + reach) * float(fine)), glm::ivec2(width_, height_) * fine);
+  for (int y = from.y; y < to.y; ++y)
+    for (int x = from.x; x < to.x; ++x) {
+      vec2 out = ((vec2(x, y) + 0.5f) / float(fine) - center) / reach;
+      lay(x, y, color, 1 - glm::smoothstep(0.35f, 1.f, glm::length(out)));
+    }
+}
+
+std::vector<vec3> laidOut(const Surface& surface, quat turn, vec2 low, vec2 high, float outline, int parts) {
   std::vector<vec3> places;
   vec3 least(1e9f), most(-1e9f);
   for (const SurfacePoint& point : surface.points) places.push_back(turn * point.position);
@@ -115,10 +122,17 @@ void Picture::clay(
     most = glm::max(most, places[corner]);
   }
   vec2 room = high - low - 2 * outline, size = vec2(most - least);
-  float scale = std::min(room.x / size.x, room.y / size.y) * fine;
-  vec2 middle = (low + high) / 2.f * float(fine), center = vec2(most + least) / 2.f;
+  float scale = std::min(room.x / size.x, room.y / size.y) * float(parts);
+  vec2 middle = (low + high) / 2.f * float(parts), center = vec2(most + least) / 2.f;
   for (vec3& place : places) place = vec3((vec2(place) - center) * scale + middle, place.z);
+  return places;
+}
 
+void Picture::clay(
+    const Surface& shown, quat turn, vec2 low, vec2 high, float outline, const Surface& cover) {
+  Surface surface = shown;
+  surface.add(cover);
+  std::vector<vec3> places = laidOut(surface, turn, low, high, outline, fine);
   glm::ivec2 from = glm::max(glm::ivec2(low * float(fine)), glm::ivec2(0)),
              to = glm::min(glm::ivec2(high * float(fine)), glm::ivec2(width_, height_) * fine),
              area = glm::max(to - from, glm::ivec2(0));

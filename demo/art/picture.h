@@ -18,6 +18,8 @@ class Picture {
   void disc(vec2 center, float radius, vec4 top, vec4 bottom, float border = 0, vec4 borderColor = vec4(0));
   void line(vec2 from, vec2 to, float width, vec4 color);
   void polygon(const std::vector<vec2>& corners, vec4 color);
+  /// An oval that fades towards its rim.
+  void shadow(vec2 center, vec2 reach, vec4 color);
   /// Lays the surface into an area, as large as fits, with a dark line around it. What lies behind `cover` is
   /// left out, and so is the cover itself.
   void clay(const Surface& surface, quat turn, vec2 low, vec2 high, float outline = 1.6f,
@@ -42,6 +44,10 @@ class Picture {
 };
 
 vec4 solid(uint32_t color, float alpha = 1);
+
+/// Where the points of a surface lie that is laid into an area, as large as fits; in parts of a pixel.
+std::vector<vec3> laidOut(
+    const Surface& surface, quat turn, vec2 low, vec2 high, float outline, int parts = 1);
 
 /// A thing that faces z, seen from its front after it was turned and then tilted towards the viewer.
 quat seen(float turn, float tilt);

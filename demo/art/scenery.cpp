@@ -6,6 +6,10 @@
 
 namespace art {
 
+namespace {
+constexpr float tilt = 6, rim = 2;
+}
+
 Surface whole(const Model& model, vec3 by, float scale) {
   Surface all;
   for (const Part& part : model.parts) all.add(part.surface);
@@ -93,13 +97,22 @@ void Scenery::path(vec2 from, float width) {
 }
 
 void Scenery::clay(const Surface& surface, vec2 foot, vec2 size, float turn) {
-  picture_.clay(surface, seen(turn, 6), foot - vec2(size.x / 2, 0), foot + vec2(size.x / 2, size.y), 2);
+  picture_.clay(surface, seen(turn, tilt), foot - vec2(size.x / 2, 0), foot + vec2(size.x / 2, size.y), rim);
 }
 
 void Scenery::stand(const Surface& who, vec2 foot, float size, float turn) {
-  for (float soft : {0.34f, 0.3f, 0.26f})
-    picture_.line(
-        foot - vec2(size * soft, -8), foot + vec2(size * soft, 8), size * 0.11f, solid(0x2f5a2c, 0.14f));
+  std::vector<vec3> places =
+      laidOut(who, seen(turn, tilt), foot - vec2(size / 2, 0), foot + vec2(size / 2, size), rim);
+  const float shin = 0.3f * size;
+  float ground = 1e9f, left = 1e9f, right = -1e9f;
+  for (uint32_t corner : who.triangles) ground = std::min(ground, places[corner].y);
+  for (uint32_t corner : who.triangles) {
+    if (places[corner].y > ground + shin) continue;
+    left = std::min(left, places[corner].x);
+    right = std::max(right, places[corner].x);
+  }
+  vec2 reach = vec2(0.5f, 0.12f) * (right - left) + vec2(0.07f, 0.03f) * size;
+  picture_.shadow({(left + right) / 2, ground + 2}, reach, solid(0x2f5a2c, 0.6f));
   clay(who, foot, vec2(size), turn);
 }
 

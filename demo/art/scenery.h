@@ -34,7 +34,7 @@ class Scenery {
   void path(vec2 from, float width);
   void clay(const Surface& surface, vec2 foot, vec2 size, float turn);
   void cloud(vec2 at, float size);
-  /// On a shadow.
+  /// On a shadow as wide as what of him is near the ground.
   void stand(const Surface& who, vec2 foot, float size, float turn);
 
   std::string png() const { return picture_.png(); }
