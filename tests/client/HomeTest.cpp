@@ -143,6 +143,21 @@ TEST_F(HomeTest, ABubbleShowsTheStateOfItsBuilding) {
   }
 }
 
+TEST_F(HomeTest, ABubbleIsAsWideAsWhatItShows) {
+  auto widthOf = [this](BUILD_CATEGORY kind) {
+    app->frame(2);
+    return Rect::of(*building(kind)->buildState->Progress).width();
+  };
+  float withNumber = widthOf(STONE), without = widthOf(IRON);
+  EXPECT_LT(without, withNumber);
+  tell(IRON, 1, BUILDING);
+  EXPECT_EQ(widthOf(IRON), withNumber) << "it counts down";
+  auto mine = building(IRON)->buildState;
+  mine->CompleteAt(0);  // long ago: there is iron to fetch
+  mine->UpdateStatus(int(IRON), 1, NORMAL);
+  EXPECT_EQ(widthOf(IRON), without);
+}
+
 TEST_F(HomeTest, OnlyWhatLeadsOnHasTheWhiteArrow) {
   auto arrow = [this](BUILD_CATEGORY kind) {
     Ref<Node> place = building(kind)->buildState->StateUp;
