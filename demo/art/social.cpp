@@ -86,7 +86,6 @@ void addTitles(Content& content) {
       put(picture, title.beside, title.besideColor, {104, 4}, {148, 48});
       put(picture, title.middle, title.color, {41, 2}, {109, 70});
     });
-  content.alias("Background/Community_03", "Background/meadow");
 }
 
 /// Four faces in two rows, as "emoji.txt" lists them: glad, sad, amazed, calm.

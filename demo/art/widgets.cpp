@@ -319,7 +319,9 @@ class Widgets {
   }
 
   void addBackgrounds() {
-    landscape("Background/meadow", 0x9ed3ee, 0xe9f6ee, {0xa9d6b5, 0x8cc98a, 0x6fb368}, 0xfff2b8);
+    const std::vector<uint32_t> green{0xa9d6b5, 0x8cc98a, 0x6fb368};
+    landscape("Background/meadow", 0x9ed3ee, 0xe9f6ee, green, 0xfff2b8);
+    landscape("Background/Community_03", 0x9ed3ee, 0xe9f6ee, green, 0);  // shown flat: its layout has the sun
     landscape("Background/evening", 0x6a7fc0, 0xf7c9a4, {0xb58fb4, 0x8f6f9e, 0x6b5687}, 0xffe0a0);
     content_.add("Background/cave", "sprite", ".png", cave);
     // The two kinds of floors, in flat rows.
