@@ -13,6 +13,7 @@
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/panels/ControlPanels.h"
+#include "features/guide/panels/ModelPanels.h"
 #include "features/guide/weak/WeakScripts.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/home/BuildingModel.h"
@@ -115,6 +116,26 @@ TEST_P(OpeningPictures, TheGuideLeadsThroughAllOfIt) {
     EXPECT_TRUE(serverKnows(int(lesson.at("id").as_int64()))) << lesson.at("id");
   for (int deed : {ProtocolIds::HERO_CREATE, ProtocolIds::HERO_SKILL_CHANGE}) EXPECT_EQ(timesAsked(deed), 1);
   EXPECT_GT(mvc()->Find<BuildingModel>()->FindBuildByConfigId(rotisserie)->level, 0);
+}
+
+TEST_P(OpeningScreens, PipCoversNoFighterWhileHeShowsHowToStrike) {
+  launch();
+  ASSERT_TRUE(followTo({102, 3}));
+  ASSERT_TRUE(until([this] { return runner()->curentScript->IsActive(); }));
+  wait();
+  Rect& tip = Rect::of(*view<UI::NewbieGuideHeroClickPanel>()->InfoContainer);
+  Vec2 low = Canvas::toScreen(tip.node().toWorld(Vec3(tip.min(), 0)), tip);
+  Vec2 high = Canvas::toScreen(tip.node().toWorld(Vec3(tip.max(), 0)), tip);
+  ASSERT_EQ(glm::clamp(low, Vec2(0), Vec2(mainCamera()->pixelSize())), low) << "it is on the screen";
+  auto battle = mvc()->Find<Battle3::BattleModel>();
+  for (const auto& side : {battle->hostAvatars(), battle->rivalAvatars()})
+    for (const Ref<Battle3::AvatarInfo>& fighter : side) {
+      auto body = fighter->avatarView.lock();
+      for (Vec3 part : {body->GetBoneTransform(EffectLocation::Head)->position(), body->middle()}) {
+        Vec2 seen(mainCamera()->toScreen(part));
+        EXPECT_NE(glm::clamp(seen, low, high), seen) << body->node().path();
+      }
+    }
 }
 
 TEST_P(OpeningScreens, TheHeroSpeaksOverHisHeadWhenHeUsesHisSkill) {
