@@ -182,29 +182,35 @@ Clip die() {
   return made;
 }
 
+// Weapons point up all the way: neighbours stand close.
 Clip cheer() {
   Clip made = clip("cheer");
   stand(made.at(0));
-  for (int jump = 0; jump < 2; ++jump) {
-    Pose& crouch = made.at(0.18f + 0.6f * float(jump));
-    crouch[Hips].move = {0, -0.07f, 0};
-    crouch[Chest].turn = {12, 0, 0};
-    for (int leg : {LegL, LegR}) crouch[size_t(leg)].turn = {-36, 0, 0};
-    for (int shin : {ShinL, ShinR}) crouch[size_t(shin)].turn = {62, 0, 0};
-    for (int foot : {FootL, FootR}) crouch[size_t(foot)].turn = {-26, 0, 0};
-    crouch[ArmL].turn = {20, 0, -10};
-    crouch[ArmR].turn = {20, 0, 10};
-    Pose& up = made.at(0.42f + 0.6f * float(jump));
+  auto crouch = [&](float time) {
+    Pose& pose = made.rest(time);
+    pose[Hips].move = {0, -0.07f, 0};
+    pose[Chest].turn = {12, 0, 0};
+    for (int leg : {LegL, LegR}) pose[size_t(leg)].turn = {-36, 0, 0};
+    for (int shin : {ShinL, ShinR}) pose[size_t(shin)].turn = {62, 0, 0};
+    for (int foot : {FootL, FootR}) pose[size_t(foot)].turn = {-26, 0, 0};
+    pose[ArmL].turn = {20, 0, -10};
+    pose[ArmR].turn = {20, 0, 10};
+    pose[HandR].turn = {-50, 0, 0};
+  };
+  for (float jump : {0.18f, 0.78f}) {
+    crouch(jump);
+    Pose& up = made.rest(jump + 0.24f);
     up[Hips].move = {0, 0.14f, 0};
     up[Chest].turn = {-8, 0, 0};
     up[Head].turn = {-10, 0, 0};
-    for (int bone : {LegL, LegR, ShinL, ShinR, FootL, FootR}) up[size_t(bone)].turn = {};
     up[ShinL].turn = {24, 0, 0};
     up[ArmL].turn = {0, 0, -108};
     up[ArmR].turn = {0, 0, 108};
-    up[HandR].turn = {85, 0, 0};
+    up[HandL].turn = {0, 30, 108};  // a shield shows its front
+    up[HandR].turn = {30, 90, 0};
   }
-  stand(made.rest(1.4f));
+  crouch(1.26f);
+  stand(made.rest(1.46f));
   return made;
 }
 
