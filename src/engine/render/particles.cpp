@@ -138,7 +138,8 @@ void Particles::draw(Drawing& drawing) {
     flat.quad({-1, -1}, {1, 1}, {0, 0, 1, 1}, packColor(color));
     for (size_t i = first; i < flat.vertices.size(); ++i) {
       Vec3& corner = flat.vertices[i].position;
-      corner = aboveFloor(view, center + x * corner.x + y * corner.y);
+      corner = center + x * corner.x + y * corner.y;
+      corner = aboveFloor(view, towardsEye(view, corner, half));  // before the body on which it appears
     }
   }
 }

@@ -28,6 +28,14 @@ Vec3 aboveFloor(const Viewpoint& view, Vec3 point) {
   return way.y > flattest ? point + way * (missing / way.y) : point;
 }
 
+Vec3 towardsEye(const Viewpoint& view, Vec3 point, float distance) {
+  constexpr float most = 0.9f;  // of the way to the plane where the picture begins
+  Vec3 way = wayToEye(view, point);
+  Vec4 nearest = glm::row(view.viewProjection, 3) + glm::row(view.viewProjection, 2);
+  float left = ratio(glm::dot(nearest, Vec4(point, 1)), -glm::dot(Vec3(nearest), way));
+  return point + way * std::max(0.f, std::min(left * most, distance));
+}
+
 void Light::draw(Drawing& drawing) {
   float radius = range * surroundings().haloStrength;
   const Viewpoint& view = drawing.view;
@@ -37,7 +45,7 @@ void Light::draw(Drawing& drawing) {
     glow_ = make<Material>();
     glow_->additive = true;
   }
-  center += wayToEye(view, center) * radius * 0.5f;  // before the lamp itself
+  center = towardsEye(view, center, radius * 0.5f);  // before the lamp itself
 
   constexpr uint32_t sides = 24;
   constexpr float rings[] = {0, 0.12f, 0.26f, 0.42f, 0.6f, 0.8f, 1};

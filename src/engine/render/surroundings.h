@@ -33,6 +33,8 @@ Surroundings& surroundings();
 
 /// A point of a glow where the floor cannot hide it; in the picture it keeps its place.
 Vec3 aboveFloor(const Viewpoint& view, Vec3 point);
+/// A point so much nearer, though never too near to be seen; in the picture it keeps its place, too.
+Vec3 towardsEye(const Viewpoint& view, Vec3 point, float distance);
 
 /// Shines on lit materials: everywhere along the node's forward, or around it up to the range.
 class Light : public Drawn, public Enlisted<Light> {

@@ -415,6 +415,28 @@ TEST_F(Scenery, AShortBurstIsSeenHoweverLongAFrameTakes) {
   EXPECT_EQ(puff->count(), 0);
 }
 
+TEST_F(Scenery, AFlashIsNotCutOffByTheBodyOnWhichItAppears) {
+  test::Screen screen;
+  box({0, 0, 5}, colored({1, 0, 0, 1}));
+  auto flash = put<Particles>({0, 0, 0});
+  flash->setMaterial(colored({1, 1, 1, 1}, "particle"));
+  flash->rate = flash->radius = flash->fadeIn = 0;
+  flash->burst = 1;
+  flash->life = {100, 100};
+  flash->speed = {0, 0};
+  flash->size = {1.6f, 1.6f};
+  for (bool orthographic : {false, true}) {
+    camera->orthographic = orthographic;
+    for (auto [place, isSeen] : {std::pair{4.5f, true}, {7.f, false}, {0.5f, true}}) {  // the last at the eye
+      flash->node().setPosition({0, 0, place});
+      flash->clear();
+      flash->stop();
+      flash->play();
+      EXPECT_EQ(seenAt({0, 0, 4}).g > 128, isSeen) << place << (orthographic ? " orthographic" : "");
+    }
+  }
+}
+
 TEST_F(Scenery, AQuietSceneNeedsFewCalls) {
   Bitmap white(1, 1);
   white.pixels.assign(4, 255);
