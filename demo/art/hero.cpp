@@ -103,24 +103,62 @@ std::vector<Bone> heroBones() {
 
 // ---- Faces
 
-Part heroFace(int style) {
-  Clay head = bareHead(style), nose(0.014f), mouth(0.013f);
-  nose.ball(onFace(0, -0.06f), {0.018f, 0.014f, 0.014f}).painted(tone(Lips)).on(Head);
-  const float half = style % 2 ? 0.045f : 0.052f;
-  auto smile = [half](float x) { return onFace(x * half, -0.128f + 0.024f * x * x); };
-  for (float x = -1; x < 0.9f; x += 0.333f)
-    mouth.limb(smile(x), smile(x + 0.333f), 0.0095f, 0.0095f).painted(tone(Lips)).on(Head);
+namespace {
 
-  std::vector<Clay> pieces{head, nose, mouth};
-  const float inner[] = {0.078f, 0.09f, 0.072f, 0.085f}, outer[] = {0.072f, 0.075f, 0.085f, 0.07f};
-  for (float side : {-1.f, 1.f}) {
-    Clay brow(0.018f);
-    brow.limb(onFace(side * 0.065f, inner[style % faces]), onFace(side * 0.13f, outer[style % faces]), 0.013f,
-              0.011f)
-        .painted(tone(Brows))
-        .on(Head);
-    pieces.push_back(brow);
-  }
+/// What tells the faces apart, also where they are as small as a thumb.
+struct Look {
+  float half, bend, lean;      // of the mouth; without a width it laughs
+  float inner, middle, outer;  // heights of the brows
+  float thick;
+};
+constexpr Look looks[faces] = {
+    {0.052f, 0.024f, 0, 0.078f, 0.077f, 0.072f, 0.013f},      // kind
+    {0, 0, 0, 0.066f, 0.084f, 0.066f, 0.011f},                // merry
+    {0.045f, 0.01f, 0, 0.056f, 0.068f, 0.079f, 0.018f},       // brave
+    {0.05f, 0.016f, 0.022f, 0.07f, 0.078f, 0.068f, 0.013f}};  // sly
+
+std::vector<Clay> mouth(const Look& look) {
+  Clay lips(0.013f);
+  auto at = [&](float x) { return onFace(x * look.half, -0.128f + look.bend * x * x + look.lean * x); };
+  for (float x = -1; x < 0.9f; x += 0.333f)
+    lips.limb(at(x), at(x + 0.333f), 0.0095f, 0.0095f).painted(tone(Lips)).on(Head);
+  return {lips};
+}
+
+std::vector<Clay> laugh() {
+  vec3 middle = onFace(0, -0.112f) - vec3(0, 0, 0.006f);
+  Clay open(0.01f), teeth(0.009f), tongue(0.01f);
+  open.ball(middle, {0.058f, 0.056f, 0.016f}).painted(tone(Dark)).on(Head);
+  open.block(middle + vec3(0, 0.06f, 0), {0.1f, 0.06f, 0.1f}, 0).on(Head).cutting().melting(0.006f);
+  teeth.limb(middle + vec3(-0.036f, -0.01f, 0.009f), middle + vec3(0.036f, -0.01f, 0.009f), 0.009f, 0.009f)
+      .painted(tone(White))
+      .on(Head);
+  tongue.ball(middle + vec3(0, -0.038f, 0.006f), {0.032f, 0.018f, 0.014f}).painted(tone(Lips)).on(Head);
+  return {open, teeth, tongue};
+}
+
+/// Where the mouth goes up, the brow does, too.
+Clay brow(const Look& look, float side) {
+  Clay made(0.016f);
+  float lift = side * look.lean * 0.6f;
+  vec3 middle = onFace(side * 0.098f, look.middle + lift);
+  made.limb(onFace(side * 0.062f, look.inner + lift), middle, look.thick, look.thick)
+      .painted(tone(Brows))
+      .on(Head);
+  made.limb(middle, onFace(side * 0.132f, look.outer + lift), look.thick, look.thick * 0.8f)
+      .painted(tone(Brows))
+      .on(Head);
+  return made;
+}
+
+}  // namespace
+
+Part heroFace(int style) {
+  const Look& look = looks[style % faces];
+  Clay nose(0.014f);
+  nose.ball(onFace(0, -0.06f), {0.018f, 0.014f, 0.014f}).painted(tone(Lips)).on(Head);
+  std::vector<Clay> pieces = look.half > 0 ? mouth(look) : laugh();
+  append(pieces, {bareHead(style), nose, brow(look, -1), brow(look, 1)});
   return partOf("face", pieces, &heroColors());
 }
 
