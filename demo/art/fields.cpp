@@ -233,7 +233,7 @@ void addBattlefield(Content& content, const Island& island, const std::string& n
       {"Fog", true},
       {"FogMode", 1},
       {"FogColor", array{air.r, air.g, air.b, 1}},
-      {"FogStart", 16},
+      {"FogStart", island.sight * 0.55f},  // behind the fighters, also for the distant camera of tall screens
       {"FogEnd", island.sight},
       {"Nodes", array{node("SceneData/battle/" + name, 4, "Field"),
                       node("SceneData/battle/rig", 5, "BattleMap"), sun}}};
