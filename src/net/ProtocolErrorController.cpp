@@ -4,8 +4,6 @@
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
-#include "framework/StoredIds.h"
-#include "framework/TimerManager.h"
 #include "net/ErrorText.h"
 #include "net/KivGameHttp.h"
 #include "net/ProtocolIds.h"
@@ -14,12 +12,7 @@ namespace Kiv::Controllers {
 namespace {
 
 constexpr int enteredByNetworkError = 1;  // SlashScene::EnterStatus
-constexpr float sendAgain = 30;           // seconds
 constexpr const char* partIsSilent = "Part of the server does not answer right now.";
-constexpr const char* keptForLater = "Nothing is lost: it counts as soon as the server answers.";
-constexpr const char* battleKeptForLater =
-    "Your battle counts when the server answers, unless you start another first.";
-constexpr const char* perhapsNotCounted = "Your last battle may not have been counted.";
 
 using Networking::EndsSession;
 using Networking::Impl::KivGameHttp;
@@ -28,12 +21,6 @@ using Networking::Impl::KivGameHttp;
 bool speaksForSession(const Ref<Networking::HttpRequest>& request) {
   return !request || request->IsAwaited || request->Protocol == Game::ProtocolIds::HEARTBEAT_SYNC;
 }
-
-bool isResult(const Ref<Networking::HttpRequest>& request) { return request->Kind == RequestKind::Result; }
-
-/// Whose results wait for the server. A logout leaves them, so nobody can log in by what stands there.
-Preferences unheardResults() { return preferences().scope("unheard.battle"); }
-std::string playersMark() { return sha256(Game::StoredIds::Player()); }
 
 }  // namespace
 
@@ -45,20 +32,18 @@ void ProtocolErrorController::OnRegister() {
       .AddNotify(GameNotifyIds::NETWORK_RETRY_MAX, {this, &ProtocolErrorController::OnNetworkRetryMax})
       .AddNotify(GameNotifyIds::REQUEST_SUCCEEDED,
                  {this, [this](NotifyArg& arg) { toldOfPolls_.remove(arg.As<int>()); }})
-      .AddNotify(GameNotifyIds::SEND_UNHEARD, {this, &ProtocolErrorController::sendUnheard})
-      .AddNotify(GameNotifyIds::FORGET_RESULTS, {this, &ProtocolErrorController::forgetResults})
-      .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain})
-      .AddNotify(NotifyIds::POST_SWITCH_SCENE, {this, &ProtocolErrorController::tellOnArrival});
+      .AddNotify(NotifyIds::SWITCH_SCENE, {this, &ProtocolErrorController::askAgain});
   for (NotifyId dialog :
        {GameNotifyIds::SHOW_CONFIRM_DIALOG, GameNotifyIds::SHOW_NET_ERROR_QUIT,
         GameNotifyIds::SHOW_NET_ERROR_POPUP_MSG})
     notifier->AddNotify(dialog, {this, &ProtocolErrorController::onDialogOpens});
-  TimerManager::Instance()->AddTimer(sendAgain, {this, &ProtocolErrorController::sendUnheard}, -1);
+  unheard_->SetMvc(*mvc.lock());
+  unheard_->Register();
 }
 
 void ProtocolErrorController::OnRemove() {
   closeQuestion();
-  TimerManager::Instance()->RemoveTimer({this, &ProtocolErrorController::sendUnheard});
+  unheard_->Remove();
 }
 
 void ProtocolErrorController::OnProtocolError(NotifyArg& arg) {
@@ -148,75 +133,12 @@ void ProtocolErrorController::giveUp() {
     givenUp_.add(request->Protocol);
     goesOn &= request->Kind != RequestKind::Result;
     if (request->MustArrive())
-      keep(request);
+      unheard_->Keep(request);
     else
       guard(this, "a request that is given up", [&] { request->OnFinish(RequestEnd::Dropped); });
   }
   if (!goesOn) leave();
-  if (goesOn || isIn(SceneRole::Home)) tellOnArrival();
-}
-
-void ProtocolErrorController::keep(const Ref<HttpRequest>& request) {
-  auto ended = [this, kept = request.raw(), tellSender = request->OnFinish](RequestEnd end) {
-    onKeptEnded(Ref(kept), end);
-    tellSender(end);
-  };
-  request->IsAwaited = false;
-  request->OnFinish = {this, ended};
-  unheard_.add(request);
-  noteResults();
-  wordOnArrival_ = isResult(request) ? battleKeptForLater : keptForLater;
-}
-
-void ProtocolErrorController::onKeptEnded(const Ref<HttpRequest>& request, RequestEnd end) {
-  bool isAnswered = end == RequestEnd::Success || end == RequestEnd::Refused;
-  if (isAnswered && unheard_.remove(request)) noteResults();
-  bool isLost = end == RequestEnd::Refused || (request->IsOver && end != RequestEnd::Success);
-  if (!isLost || !isResult(request)) return;
-  wordOnArrival_ = perhapsNotCounted;
-  if (end != RequestEnd::Dropped) tellOnArrival();
-}
-
-/// They live only as long as the game runs, so the next start knows what to tell.
-void ProtocolErrorController::noteResults() {
-  if (unheard_.any(isResult))
-    unheardResults().set(playersMark(), 1);
-  else
-    unheardResults().remove(playersMark());
-  preferences().save();
-}
-
-/// By an earlier run, or a logout.
-bool ProtocolErrorController::isResultLeftBehind() const {
-  return !unheard_.any(isResult) && unheardResults().has(playersMark());
-}
-
-/// A player who arrives in a battle without having begun one was given back the one that was interrupted.
-void ProtocolErrorController::tellOnArrival() {
-  if (isIn(SceneRole::Login)) return;
-  if (isResultLeftBehind()) {
-    if (!isIn(SceneRole::Battle)) wordOnArrival_ = perhapsNotCounted;
-    noteResults();
-  }
-  if (!wordOnArrival_.empty())
-    notifier->SendNotify(GameNotifyIds::SHOW_POPUP_MSG, std::exchange(wordOnArrival_, {}));
-}
-
-void ProtocolErrorController::sendUnheard() {
-  for (auto& request : List(unheard_))
-    if (request->Sendings == 0) KivGameHttp::Instance()->Send(request);
-}
-
-/// A new battle has begun, and the server would take the result of an older one for its own. The player hears
-/// of his loss: of one that is on its way at its end.
-void ProtocolErrorController::forgetResults() {
-  if (isResultLeftBehind()) wordOnArrival_ = perhapsNotCounted;
-  for (auto& request : unheard_.where(isResult)) {
-    request->IsOver = true;
-    if (request->Sendings == 0) wordOnArrival_ = perhapsNotCounted;
-  }
-  unheard_.removeWhere(isResult);
-  noteResults();
+  if (goesOn || isIn(SceneRole::Home)) unheard_->TellOnArrival();
 }
 
 void ProtocolErrorController::leave() {
@@ -245,7 +167,7 @@ void ProtocolErrorController::finishLogout() {
   isLogingout_ = false;
   closeQuestion();
   failed_.clear();
-  unheard_.clear();
+  unheard_->LeaveBehind();
   notifier->SendNotify(GameNotifyIds::LOGOUT_SUCCESS);
   ChangeScene(SceneOf(SceneRole::Login), enteredByNetworkError);
 }

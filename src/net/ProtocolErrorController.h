@@ -4,6 +4,7 @@
 #include "framework/scenes/SceneAttribute.h"
 #include "net/HttpMessages.h"
 #include "net/ReplyCodes.h"
+#include "net/UnheardRequests.h"
 
 namespace Kiv::Models {
 
@@ -47,13 +48,6 @@ class ProtocolErrorController : public MVCController {
   void askAboutFailed();
   void retry();
   void giveUp();
-  void keep(const Ref<HttpRequest>& request);
-  void onKeptEnded(const Ref<HttpRequest>& request, RequestEnd end);
-  void sendUnheard();
-  void forgetResults();
-  void noteResults();
-  bool isResultLeftBehind() const;
-  void tellOnArrival();
   void leave();
   void finishLogout();
   bool isAskedToLogIn() const { return question_ && about_ == Question::LogIn; }
@@ -74,10 +68,9 @@ class ProtocolErrorController : public MVCController {
   Question about_{};
   bool isDialogOpen_ = false;
   List<Ref<HttpRequest>> failed_;      // to be sent again when the player says so
-  List<Ref<HttpRequest>> unheard_;     // he has gone on, and they are sent again by themselves
   Set<int> givenUp_;                   // protocols that have failed him for long
-  std::string wordOnArrival_;          // he would not see it while a scene changes
   Map<int, std::string> toldOfPolls_;  // the last message since a success, by protocol
+  Ref<Networking::UnheardRequests> unheard_ = make<Networking::UnheardRequests>();
 };
 
 }  // namespace Kiv::Controllers
