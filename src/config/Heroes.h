@@ -1,6 +1,6 @@
 #pragma once
 #include "config/Enums.h"
-#include "framework/Prelude.h"
+#include "framework/IListRow.h"
 
 // Heroes: attributes, levels, jobs, talents; gods and NPC heroes.
 
@@ -227,7 +227,7 @@ struct ConfigGodMain : Object {
 };
 
 /// An NPC hero.
-struct ConfigNPCInfo : Object {
+struct ConfigNPCInfo : Object, IListRow {
   int NPCId = 0, weaponId = 0, jobId = 0;
   std::string name;  // name and desc are shown unchanged
   std::string desc;
@@ -244,6 +244,8 @@ struct ConfigNPCInfo : Object {
   float exhibitionScale = 0;
   CharacterGender gender{};
   EquipWeaponType weaponType{};
+
+  Value RowKey() const override { return NPCId; }
 };
 
 }  // namespace Kiv::Config

@@ -1,7 +1,7 @@
 #pragma once
 #include "config/Enums.h"
 #include "config/Items.h"
-#include "framework/Prelude.h"
+#include "framework/IListRow.h"
 
 // Conditions, missions, achievements and check-ins. {1} to {4} in their texts are the condition's parameters.
 
@@ -111,11 +111,13 @@ struct ConfigAchievementLevel : Object {
   List<Ref<ConfigReward>> rewards;
 };
 
-struct ConfigAchievement : Object {
+struct ConfigAchievement : Object, IListRow {
   int id = 0;
   MissionTarget target{};
   int type = 0;  // its tab, from 1
   List<Ref<ConfigAchievementLevel>> levels;
+
+  Value RowKey() const override { return id; }
 };
 
 /// A reward for collected achievement points.

@@ -26,6 +26,12 @@ class RowCell : public IUIScrollItem {
   int row() const { return Data().to<int>().orElse(-1); }
 };
 
+/// Some cells have a field of their own for their row.
+class OwnFieldCell : public RowCell {
+ public:
+  void SetData(Value) override {}
+};
+
 /// A list of 400 x 620 units, so that rows of 150 and a gap of 5 fill it with four.
 struct ScrollerTest : UiTest {
   ScrollerTest() {
@@ -149,6 +155,24 @@ TEST_F(ScrollerTest, ASecondTapDoesNotReachARowThatNobodyHasRead) {
     tap(middle(cell(0)->node()));
     EXPECT_EQ(choices(), test.heard);
   }
+}
+
+TEST_F(ScrollerTest, ARefreshOfTheSameRowsLosesNoTap) {
+  struct Score : Object {};  // says nothing that tells it from others
+  auto taps = [&](auto row) {
+    list->ActiveMode = ActivatorMode::MUTI_ACTIVE;
+    list->Fill(row());
+    clock.frames(60);
+    tap(middle(cell(0)->node()));
+    RenewRows(*list, row());
+    clock.frames(10);
+    tap(middle(cell(0)->node()));
+    return choices();
+  };
+  EXPECT_EQ(taps([] { return List<Ref<Score>>{make<Score>()}; }), "0+ 0+ ");
+  list->ClearItems(true);
+  list->ItemPrototype<OwnFieldCell>();
+  EXPECT_EQ(taps([] { return List<Ref<DAOFriendApply>>{make<DAOFriendApply>()}; }), "0+ 0+ ");
 }
 
 TEST_F(ScrollerTest, ARowIsShownWhole) {

@@ -9,13 +9,14 @@ class PlayerIconPanel;
 enum class ClanInfoTabType : int { None = -1, ClanList = 0, ApplyList = 1 };
 
 /// A line of the clan list: a clan, or an application of the player.
-struct ClanInfoItemData : Object {
+struct ClanInfoItemData : Object, IListRow {
   ClanInfoTabType tabType = ClanInfoTabType::None;
   std::string id;  ///< of the clan or the application
   int Icon = 0, Border = 0, ClanLv = 0;
   std::string ClanName, ClanHeadName, ClanDeclaration, MemberInfo, ApplyRequire;
   bool IsRejected = false;
 
+  Value RowKey() const override { return id; }
   static Ref<ClanInfoItemData> Of(const DAOClanHallVo& clan);
   static Ref<ClanInfoItemData> Of(const DAOClanApproval& application);
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/Prelude.h"
+#include "framework/IListRow.h"
 
 // Clans, their members and what they hunt.
 
@@ -36,7 +36,7 @@ struct DAORecruitCondition : Object {
   virtual void Dispose() {}
 };
 
-struct DAOClanMember : Object {
+struct DAOClanMember : Object, IListRow {
   std::string accountId, name;
   int icon = 0, border = 0;
   int64_t weekScore = 0, score = 0;
@@ -45,6 +45,7 @@ struct DAOClanMember : Object {
   int commander = 0;
   std::string uuid, idCode;
 
+  Value RowKey() const override { return accountId; }
   /// There is nothing to release.
   virtual void Dispose() {}
 };
@@ -94,7 +95,7 @@ struct DAOClanHallVo : Object {
 };
 
 /// An application, as the applicant and the clan see it.
-struct DAOClanApproval : Object {
+struct DAOClanApproval : Object, IListRow {
   std::string id, clanId, accountId, uuid;
   std::string name;  ///< of the applicant; not every server tells it
   int icon = 0, level = 0;
@@ -105,6 +106,8 @@ struct DAOClanApproval : Object {
   int clanIcon = 0, clanBorder = 0;
   std::string approvalMaster;
   int nowCount = 0, maxCount = 0;
+
+  Value RowKey() const override { return id; }
 };
 
 struct DAOClanHuntingRank : Object {

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/Prelude.h"
+#include "framework/IListRow.h"
 
 // Friends, invitations and chat.
 
@@ -35,7 +35,7 @@ struct DAOPlayerFace : Object {
   std::string borderId() const;
 };
 
-struct DAOFriend : DAOPlayerFace {
+struct DAOFriend : DAOPlayerFace, IListRow {
   std::string idCode, accountId, name;
   int level = 0;
   std::string facebookId;
@@ -43,14 +43,18 @@ struct DAOFriend : DAOPlayerFace {
   // Told by the model
   bool isSocialFriend = false, isGameFrind = false;
   std::string facebookName;
+
+  Value RowKey() const override { return accountId; }
 };
 
 /// Somebody who wants to be a friend.
-struct DAOFriendApply : DAOPlayerFace {
+struct DAOFriendApply : DAOPlayerFace, IListRow {
   std::string idCode, accountId, name;
   int level = 0;
   int64_t time = 0;
   bool isFriend = false;
+
+  Value RowKey() const override { return accountId; }
 };
 
 /// Somebody who came by our invitation code.

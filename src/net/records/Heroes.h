@@ -28,7 +28,7 @@ struct DAOWeaponProficiency : Object {
   DAOWeaponProficiency(int id, int occExps, int occLevel) : id(id), occExps(occExps), occLevel(occLevel) {}
 };
 
-struct DAOHero : Object {
+struct DAOHero : Object, IListRow {
   std::string id, accountId, name;
   HeroJobCategory mainWeapon{}, jobCategory{};
   HeroJob job{};
@@ -45,6 +45,7 @@ struct DAOHero : Object {
   std::string Mark = "src";
   bool bIsHero = true;  // false for an NPC hero
 
+  Value RowKey() const override { return id; }
   /// For a weapon that he never held, a new record of level 0.
   Ref<DAOWeaponProficiency> GetWeaponProficiency(int category) const;
   /// How many worn pieces belong to the same set as this piece.

@@ -1,6 +1,7 @@
 #pragma once
 #include "config/Equipment.h"
 #include "config/Items.h"
+#include "framework/IListRow.h"
 
 // What the player owns.
 
@@ -15,7 +16,7 @@ enum class EquipAttrValueType : int { NONE = 0, BASIC = 1, AFFIX = 2 };
 enum class RuneSlotShapeEnum : int { NONE = 0, TRIANGLE = 1, CIRCLE = 2, SQUARE = 3, SKILL = 4 };
 
 /// What items and equipment share.
-struct DAOItemBase : Object {
+struct DAOItemBase : Object, IListRow {
   int configId = 0;    // equipment also calls it ConfigId
   bool IsNew = false;  // until the player has seen it
   bool IsReplaced = false;
@@ -36,6 +37,7 @@ struct DAOItem : DAOItemBase {
   int64_t expireTime = 0;
   bool ForSocket = false;
 
+  Value RowKey() const override { return id; }
   Ref<ConfigItem> Config();
   GlobalCategory Category() override;
   bool IsEquipment() const override { return false; }
@@ -76,6 +78,7 @@ struct DAOEquipment : DAOItemBase {
   int dressType = 0;  // a DressType
 
   bool isFashion() const { return dressType == int(DressType::fashion); }
+  Value RowKey() const override { return id; }
   bool IsEquipment() const override { return true; }
   /// The same piece, whatever state each record shows it in.
   bool Equals(const DAOItemBase& other) const;

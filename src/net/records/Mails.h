@@ -1,6 +1,6 @@
 #pragma once
 #include "config/Enums.h"
-#include "framework/Prelude.h"
+#include "framework/IListRow.h"
 
 // Mails and announcements.
 
@@ -18,7 +18,7 @@ struct MailExtraInfo : Object {
   int id = 0, amount = 0;
 };
 
-struct DAOMail : Object {
+struct DAOMail : Object, IListRow {
   std::string mailId;
   MailType type{};
   std::string subject;  // shown as it is
@@ -30,6 +30,7 @@ struct DAOMail : Object {
   int64_t expireTime = 0;  // 0: never
   std::string contentArg;  // JSON: what to put in place of which text
 
+  Value RowKey() const override { return mailId; }
   /// The texts to show, made at their first use in a language.
   const std::string& TitleString();
   const std::string& ContentString();

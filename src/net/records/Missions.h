@@ -36,7 +36,7 @@ struct ScheduleShopInfo : Object {
 
 namespace Kiv::Model::Dao {
 
-struct DAOMissionInfo : Object {
+struct DAOMissionInfo : Object, IListRow {
   int64_t id = 0;
   int configId = 0;
   MissionType type{};
@@ -45,6 +45,7 @@ struct DAOMissionInfo : Object {
   bool claimed = false, complete = false;
   int64_t completeTime = 0;  // 0 until complete
 
+  Value RowKey() const override { return id; }
   /// The row of a daily mission; none for all others.
   Ref<ConfigMission> DailyConfig();
   /// The row of any other mission; none for daily ones.
@@ -69,11 +70,12 @@ struct DAOAchievement : Object {
   bool complete = false;  // the next level can be taken; told by the model
 };
 
-struct DAO7DayMission : Object {
+struct DAO7DayMission : Object, IListRow {
   int id = 0, count = 0;
   int claimedLevel = 0;   // the last level taken, counted from 0
   bool complete = false;  // told by the model
 
+  Value RowKey() const override { return id; }
   Ref<ConfigSevenDayMission> Config();
   /// The level to reach now, or the last one.
   Ref<ConfigSevenDayMissionLevel> CurrentLevel();

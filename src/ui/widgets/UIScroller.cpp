@@ -2,6 +2,7 @@
 
 #include "engine/core/class_tables.h"
 #include "framework/Framework.h"
+#include "framework/IListRow.h"
 
 ENGINE_ENUM(LumoSDK::UI::Arrangement, (Horizontal, Vertical))
 ENGINE_ENUM(LumoSDK::UI::ActivatorMode, (NONE, SINGLE_ACTIVE, MUTI_ACTIVE))
@@ -13,14 +14,16 @@ namespace LumoSDK::UI {
 
 namespace {
 
-/// Many lists are read anew with each answer, so what tells their rows apart is an id.
+Value keyOf(const Object& record) {
+  auto row = dynamic_cast<const Kiv::IListRow*>(&record);
+  return row ? row->RowKey() : Value();
+}
+
+/// Plain values are told apart by themselves.
 bool isSameRow(const Value& a, const Value& b) {
-  if (a == b) return true;
   const Object *one = a.object(), *other = b.object();
-  if (!one || !other) return false;
-  for (const char* name : {"id", "accountId", "mailId"})
-    if (auto id = getMember(*one, name)) return id == getMember(*other, name);
-  return false;
+  if (!one || !other) return a == b;
+  return typeid(*one) == typeid(*other) && keyOf(*one) == keyOf(*other);
 }
 
 }  // namespace
@@ -101,8 +104,9 @@ void UIScroller::RefreshItem(int index) {
 }
 
 /// Who taps twice has not read what stands in the same place by now.
-void UIScroller::noteRow(const IUIScrollItem& item, int index) const {
-  if (item.GetIndex() == index && !isSameRow(item.Data(), datas_[index])) tapsMeanOther(item.node());
+void UIScroller::noteRow(IUIScrollItem& item, int index) const {
+  Value before = std::exchange(item.row_, datas_[index]);
+  if (item.GetIndex() == index && !isSameRow(before, item.row_)) tapsMeanOther(item.node());
 }
 
 void UIScroller::ChangeItemTemplate(const Ref<Object>& layout) {
@@ -249,10 +253,8 @@ void UIScroller::putAway(const Ref<IUIScrollItem>& item) {
 Ref<IUIScrollItem> UIScroller::CreateItem(int index) {
   bool isNew = idleQueue_.empty();
   auto item = isNew ? makeItem() : idleQueue_.first();
-  if (!isNew) {
-    idleQueue_.removeAt(0);
-    noteRow(*item, index);
-  }
+  if (!isNew) idleQueue_.removeAt(0);
+  noteRow(*item, index);
   Node& node = IUIScrollItemExtentions::GetSceneObject(*item);
   node.setLocalScale(Vec3(1));
   node.setActive(true);

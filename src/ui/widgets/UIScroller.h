@@ -18,6 +18,8 @@
 //   Goods->OnItemActive.set({this, &ShopPanel::OnChosen});  // taps choose rows where ActiveMode says so
 //   Goods->OnItemInit.set({this, &ShopPanel::WireCell});    // for callbacks of a cell's own buttons
 //   Goods->Fill(goods);
+//
+// Records that are read anew while the list is open are IListRows.
 
 namespace LumoSDK::UI {
 
@@ -51,7 +53,9 @@ class IUIScrollItem : public ::UI::GameView {
   int index = 0;
 
  private:
+  friend class UIScroller;
   bool ready_ = false;
+  Value row_;  // as the list gave it: not every cell keeps it as its data
 };
 
 struct IUIScrollItemExtentions {
@@ -154,7 +158,7 @@ class UIScroller : public Component, public Furnished {
   int GetPosIndex() const;
   void UpdateTotalWidthOrHeight();
   Ref<IUIScrollItem> CreateItem(int index);
-  void noteRow(const IUIScrollItem& item, int index) const;
+  void noteRow(IUIScrollItem& item, int index) const;
   Ref<IUIScrollItem> makeItem();
   void place(IUIScrollItem& item);
   void fillWindow();
