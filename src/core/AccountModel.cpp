@@ -33,13 +33,6 @@ void checkPlayer(const JsonValue& login) {
   }
 }
 
-/// A castle outside of the table's levels counts as the nearest one.
-int heroLevelLimit(int castleLevel) {
-  auto castle = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::CASTLE));
-  if (!castle || castle->levels.empty()) return 0;
-  return castle->levels[std::clamp(castleLevel, 1, castle->levels.size()) - 1]->heroLvLimit;
-}
-
 }  // namespace
 
 void AccountModel::OnRegistered() {
@@ -298,11 +291,18 @@ bool AccountModel::IsMonthCard() const {
   return GameAccount->flags && GameAccount->flags->monthCardTime > ServerTimeMills();
 }
 
+Ref<ConfigBuildLevel> AccountModel::CastleRow() const {
+  constexpr int castleId = int(BUILD_CATEGORY::CASTLE);
+  auto isCastle = [](const Ref<DAOBuild>& build) { return build->configId == castleId; };
+  auto castle = GameAccount ? GameAccount->builds.find(isCastle) : nullptr;
+  auto kind = GameConfigMgr::Instance()->FindBuild(castleId);
+  if (!castle || !kind || kind->levels.empty()) return {};
+  return kind->levels[std::clamp(castle->level, 1, kind->levels.size()) - 1];
+}
+
 int AccountModel::GetCurrHeroMaxLevel() const {
-  auto castle = GameAccount->builds.find([](const Ref<DAOBuild>& build) {
-    return build->configId == int(BUILD_CATEGORY::CASTLE);
-  });
-  return castle ? heroLevelLimit(castle->level) : 0;
+  auto allowed = CastleRow();
+  return allowed ? allowed->heroLvLimit : 0;
 }
 
 int AccountModel::GetDungeonTimes(int sort) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include "config/Buildings.h"
 #include "framework/IAccount.h"
 #include "net/NetworkModel.h"
 #include "net/records/Account.h"
@@ -74,6 +75,8 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
   int FindCurrencyAmount(Currency currency) const;
   bool IsVip() const;
   bool IsMonthCard() const;
+  /// What the castle allows; none without one. A level that the table lacks counts as the nearest one.
+  Ref<ConfigBuildLevel> CastleRow() const;
   int GetCurrHeroMaxLevel() const;
   int GetDungeonTimes(int sort) const;  ///< entries left today
   bool IsEnoughDungeons(int sort) const { return GetDungeonTimes(sort) > 0; }

@@ -148,11 +148,9 @@ struct TaskAction2060 : ITaskAction {
 /// Free places for heroes in the castle.
 struct TaskAction2070 : ITaskAction {
   bool Meet(int& count, const TaskArgs& args) override {
-    constexpr int castleId = int(BUILD_CATEGORY::CASTLE);
-    auto castle = building(castleId);
-    auto rows = GameConfigMgr::Instance()->FindBuild(castleId);
-    bool known = castle && rows && rows->levels.hasIndex(castle->level - 1);
-    int places = known ? rows->levels[castle->level - 1]->heroSlots : 0;
+    auto model = GameContext::Instance()->Account();
+    auto allowed = model ? model->CastleRow() : nullptr;
+    int places = allowed ? allowed->heroSlots : 0;
     return reached(count, args, std::max(places - account().heros.size(), 0));
   }
 };

@@ -254,10 +254,6 @@ bool BuildingModel::CheckBuildLockActive(int configId) const {
   return build && build->status == LOCK_ACTIVE;
 }
 
-Ref<ConfigBuildLevel> BuildingModel::CastleRow() const {
-  return BuildCastle ? BuildingRules::LevelRow(kindOf(BuildCastle), BuildCastle->level) : nullptr;
-}
-
 bool BuildingModel::IsBuildingMax() const {
   int count =
       FindBuilsByConfigId(int(BUILD_CATEGORY::GOLDMINE)).size() +

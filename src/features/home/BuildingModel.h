@@ -29,8 +29,7 @@ class BuildingModel : public NetworkModel, public ISyncModel, public ILoginReset
   bool CheckBuildUnlock(int configId) const;
   bool CheckBuildLockActive(int configId) const;  ///< ready to be unlocked by a tap
 
-  /// What the castle allows at its level; none without a castle.
-  Ref<ConfigBuildLevel> CastleRow() const;
+  Ref<ConfigBuildLevel> CastleRow() const { return accountModel->CastleRow(); }
   /// As many gold mines and rotisseries as the castle allows.
   bool IsBuildingMax() const;
   bool WorkNumIsZero() const;  ///< nobody works on any of the three resources

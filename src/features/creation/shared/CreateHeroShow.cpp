@@ -3,11 +3,11 @@
 #include "assets/CommonEffectMgr.h"
 #include "assets/ModelShowcase.h"
 #include "config/GameConfigMgr.h"
+#include "core/AccountModel.h"
 #include "core/FuncPanelType.h"
 #include "core/GameConstants.h"
 #include "engine/render/surroundings.h"
 #include "features/heroes/shared/HeroListClick.h"
-#include "features/home/BuildingModel.h"
 #include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -17,24 +17,16 @@
 namespace Kiv::UI {
 namespace {
 
-constexpr int castle = int(BUILD_CATEGORY::CASTLE);
 constexpr float slideSeconds = 0.1f;
 
 const List<Ref<ConfigBuildLevel>>& castleLevels() {
-  return GameConfigMgr::Instance()->FindBuild(castle)->levels;
+  return GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::CASTLE))->levels;
 }
 
-int castleLevel(const MVCContext& mvc) {
-  auto building = mvc.Find<BuildingModel>()->FindBuildByConfigId(castle);
-  return building ? building->level : 1;
-}
-
-/// One that allows nothing when the tables lack its level.
+/// Without a castle as with a new one.
 Ref<ConfigBuildLevel> castleRow(const MVCContext& mvc) {
-  auto row = castleLevels().find([level = castleLevel(mvc)](const auto& each) {
-    return each->level == level;
-  });
-  return row ? row : make<ConfigBuildLevel>();
+  auto row = mvc.Find<AccountModel>()->CastleRow();
+  return row ? row : castleLevels().first();
 }
 
 }  // namespace
@@ -70,7 +62,7 @@ int CreateHeroItem::FindNeedLevel() const {
 
 void CreateHeroItem::RefreshUI() {
   auto heroes = mvc->Find<AccountModel>()->GameAccount->heros;
-  bool isLocked = castleLevel(*mvc.lock()) < FindNeedLevel();
+  bool isLocked = castleRow(*mvc.lock())->level < FindNeedLevel();
   daoHero = !isLocked && heroes.hasIndex(Index) ? heroes[Index] : nullptr;
   Unclock->setActive(isLocked);
   HeroInfo->setActive(bool(daoHero));
