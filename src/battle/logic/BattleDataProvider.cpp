@@ -203,10 +203,7 @@ List<Ref<DAOBattlePos>> BattleDataProvider::GetBattleFormation(DeployType deploy
 List<Ref<DAOHero>> BattleDataProvider::GetBattleHero(DeployType deployType) const {
   List<Ref<DAOHero>> heroes;
   for (const Ref<DAOBattlePos>& position : GetBattleFormation(deployType)) {
-    auto isHim = [&](auto& hero) { return hero->id == position->heroId; };
-    Ref<DAOHero> hero;
-    if (position->roleType == ActorType::Hero) hero = gameAccount->heros.find(isHim);
-    if (position->roleType == ActorType::NPC) hero = gameAccount->npcs.find(isHim);
+    auto hero = FindFighter(position->roleType, position->heroId, gameAccount->heros, gameAccount->npcs);
     if (hero) heroes.add(hero);
   }
   return heroes;

@@ -90,12 +90,11 @@ void LocalDataProvider::AddTeam(
     const List<Ref<DAOBattlePos>>& places, const List<Ref<DAOHero>>& heroes, const List<Ref<DAONPC>>& npcs,
     DeployType deployType, int camp, ActorInputType inputType, Actors& actors) {
   for (const Ref<DAOBattlePos>& place : places) {
-    auto isHim = [&](auto& hero) { return hero->id == place->heroId; };
-    Ref<SyncMsgActorEntry> actor;
-    if (place->roleType == ActorType::Hero)
-      actor = NewHeroInitMsgEntry(heroes.find(isHim), deployType, 1, place->slotIndex, camp, inputType);
-    if (place->roleType == ActorType::NPC)
-      actor = NewNpcInitMsgEntry(npcs.find(isHim), deployType, 1, place->slotIndex, camp, inputType);
+    auto fighter = FindFighter(place->roleType, place->heroId, heroes, npcs);
+    auto npc = fighter.to<DAONPC>();
+    auto actor =
+        npc ? NewNpcInitMsgEntry(npc, deployType, 1, place->slotIndex, camp, inputType)
+            : NewHeroInitMsgEntry(fighter, deployType, 1, place->slotIndex, camp, inputType);
     if (actor) actors.add(actor);
   }
 }

@@ -26,10 +26,7 @@ Ref<ConfigMonsterShape> shape(int id) { return GameConfigMgr::Instance()->FindMo
 
 /// None for a monster.
 Ref<DAOHero> recordOf(const BattleDataProvider& battle, const Actor& actor) {
-  auto isHim = [&](const auto& record) { return record->id == actor->configId; };
-  if (actor->type == ActorType::Hero) return battle.displayInfo->heroInfo.find(isHim);
-  if (actor->type == ActorType::NPC) return battle.displayInfo->npcInfo.find(isHim);
-  return {};
+  return FindFighter(actor->type, actor->configId, battle.displayInfo->heroInfo, battle.displayInfo->npcInfo);
 }
 
 /// The heroes and companions of the team.

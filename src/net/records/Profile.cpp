@@ -44,11 +44,7 @@ List<Ref<DAOHero>> CheckRankingData::GuardTeam() const {
   List<Ref<DAOHero>> team;
   for (const Ref<DAOBattlePos>& place : pvpGuardPos) {
     if (!place) continue;
-    auto isHe = [&](const auto& hero) { return hero->id == place->heroId; };
-    Ref<DAOHero> member;
-    if (place->roleType == ActorType::Hero) member = heros.find(isHe);
-    if (place->roleType == ActorType::NPC) member = npcList.find(isHe);
-    if (member) team.add(member);
+    if (auto member = FindFighter(place->roleType, place->heroId, heros, npcList)) team.add(member);
   }
   return team;
 }

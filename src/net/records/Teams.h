@@ -21,6 +21,12 @@ struct DAOBattlePos : Object {
   ActorType roleType = ActorType::None;
 };
 
+struct DAOHero;
+struct DAONPC;
+/// One of these heroes or NPC heroes; none for monsters and for whoever is not among them.
+Ref<DAOHero> FindFighter(
+    ActorType type, const std::string& id, const List<Ref<DAOHero>>& heroes, const List<Ref<DAONPC>>& npcs);
+
 struct DAORankInfo : Object {
   std::string accountId;
   int arenaScore = 0, rank = 0;

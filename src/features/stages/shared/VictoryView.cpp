@@ -108,10 +108,7 @@ List<Ref<DAOHero>> VictoryView::fighters() const {
 
 Ref<DAOHero> VictoryView::fighter(ActorType type, const std::string& id) const {
   auto account = mvc->Find<AccountModel>()->GameAccount;
-  auto isHe = [&](const Ref<DAOHero>& hero) { return hero->id == id; };
-  if (type == ActorType::Hero) return account->heros.find(isHe);
-  if (type == ActorType::NPC) return account->npcs.find(isHe);
-  return {};
+  return FindFighter(type, id, account->heros, account->npcs);
 }
 
 int VictoryView::occupationLevel(const DAOHero& hero) {

@@ -203,10 +203,7 @@ bool TrackEventBattleBase::SetBattleFinishAvatars(const BattleDataProvider& prov
 Ref<BattleAvatarInfo> TrackEventBattleBase::addAvatar(
     const BattleDataProvider& provider, int camp, ActorType actorType, const std::string& id) {
   if (camp != provider.hostCampId) return {};
-  auto isHim = [&](const auto& record) { return record && record->id == id; };
-  Ref<DAOHero> record;
-  if (actorType == ActorType::Hero) record = provider.displayInfo->heroInfo.find(isHim);
-  if (actorType == ActorType::NPC) record = provider.displayInfo->npcInfo.find(isHim);
+  auto record = FindFighter(actorType, id, provider.displayInfo->heroInfo, provider.displayInfo->npcInfo);
   if (!record) return {};
 
   Ref<BattleAvatarInfo> avatar = avatars.add(make<BattleAvatarInfo>());
