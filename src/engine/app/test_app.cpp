@@ -30,8 +30,7 @@ bool TestApp::until(const std::function<bool()>& condition, double seconds) {
 }
 
 Vec2 TestApp::placeOf(const Node& node) const {
-  if (auto* rect = static_cast<Rect*>(node.rect))
-    return Canvas::toScreen(node.toWorld(Vec3(rect->center(), 0)), *rect);
+  if (auto* rect = Rect::find(node)) return Canvas::toScreen(node.toWorld(Vec3(rect->center(), 0)), *rect);
   auto camera = mainCamera();
   if (!camera) throw Failure("no camera shows " + node.path());
   return Vec2(camera->toScreen(node.position()));

@@ -34,7 +34,7 @@ const Ref<Material>& grayMaterial() {
 
 const Canvas& Canvas::rootConst() const {
   const Canvas* root = this;
-  for (const Rect* rect = static_cast<Rect*>(node().rect); rect; rect = rect->parentRect())
+  for (const Rect* rect = Rect::find(node()); rect; rect = rect->parentRect())
     if (rect->ownCanvas) root = rect->ownCanvas;
   return *root;
 }
@@ -87,7 +87,7 @@ void Canvas::onCreate() {
 }
 
 void Canvas::onDestroy() {
-  if (auto* rect = static_cast<Rect*>(node().rect)) {
+  if (auto* rect = Rect::find(node())) {
     rect->ownCanvas = nullptr;
     if (Canvas* above = rect->canvas()) above->markChanged();
   }
@@ -228,7 +228,7 @@ void Canvas::collect(Rect& rect, const Look& above) {
     if (graphic->running()) add(*graphic, look, place);
   look.applyClip(rect, place);
   for (const Ref<Node>& child : rect.node().children().items()) {
-    auto* below = static_cast<Rect*>(child.raw()->rect);
+    auto* below = Rect::find(*child.raw());
     if (!below || below->ownCanvas || !child.raw()->activeInTree() || child.raw()->doomed()) continue;
     collect(*below, look);
   }
@@ -304,13 +304,13 @@ List<Ref<Canvas>> canvasesFromFront() {
 namespace {
 
 void markCanvas(const Component& component) {
-  auto* rect = static_cast<Rect*>(component.node().rect);
+  auto* rect = Rect::find(component.node());
   if (!rect) return;
   if (Canvas* canvas = rect->canvas()) canvas->markChanged();
 }
 
 void markBranch(const Component& component) {
-  if (auto* rect = static_cast<Rect*>(component.node().rect)) Canvas::markBranch(*rect);
+  if (auto* rect = Rect::find(component.node())) Canvas::markBranch(*rect);
 }
 
 }  // namespace
@@ -318,12 +318,12 @@ void markBranch(const Component& component) {
 void Graphic::onCreate() { Rect::of(node()).graphics.push_back(this); }
 void Graphic::onEnable() { markCanvas(*this); }
 void Graphic::onDestroy() {
-  if (auto* rect = static_cast<Rect*>(node().rect)) std::erase(rect->graphics, this);
+  if (auto* rect = Rect::find(node())) std::erase(rect->graphics, this);
   markCanvas(*this);
 }
 void Graphic::markShape() {
   if (std::exchange(shapeChanged_, true) || !nodeOrNull()) return;
-  auto* rect = static_cast<Rect*>(node().rect);
+  auto* rect = Rect::find(node());
   if (Canvas* canvas = rect ? rect->canvas() : nullptr) canvas->markReshaped(*this);
 }
 
@@ -377,13 +377,13 @@ void Group::setAlpha(float alpha) {
 void Group::onCreate() { Rect::of(node()).group = this; }
 void Group::onEnable() { markBranch(*this); }
 void Group::onDestroy() {
-  if (auto* rect = static_cast<Rect*>(node().rect); rect && rect->group == this) rect->group = nullptr;
+  if (auto* rect = Rect::find(node()); rect && rect->group == this) rect->group = nullptr;
 }
 
 void Clip::onCreate() { Rect::of(node()).clip = this; }
 void Clip::onEnable() { markBranch(*this); }
 void Clip::onDestroy() {
-  if (auto* rect = static_cast<Rect*>(node().rect); rect && rect->clip == this) rect->clip = nullptr;
+  if (auto* rect = Rect::find(node()); rect && rect->clip == this) rect->clip = nullptr;
 }
 
 }  // namespace engine

@@ -49,7 +49,7 @@ void arrangeTree(Rect& rect, int axis) {
     if (held->running() && layout->arranges()) guard(held.raw(), "arrange", [&] { layout->arrange(axis); });
   }
   for (const Ref<Node>& child : rect.node().children().items())
-    if (auto* below = static_cast<Rect*>(child.raw()->rect); below && child.raw()->activeInTree())
+    if (auto* below = Rect::find(*child.raw()); below && child.raw()->activeInTree())
       arrangeTree(*below, axis);
 }
 
@@ -122,10 +122,10 @@ void Layouting::onCreate() {
   layouts.insert(isFitter ? layouts.begin() : layouts.end(), this);
 }
 void Layouting::onDestroy() {
-  if (auto* rect = static_cast<Rect*>(node().rect)) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
+  if (auto* rect = Rect::find(node())) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
 }
 void Layouting::mark() {
-  if (auto* rect = static_cast<Rect*>(node().rect)) markLayout(*rect);
+  if (auto* rect = Rect::find(node())) markLayout(*rect);
 }
 
 Opt<Extent> LayoutElement::extent(int axis) { return {}; }
@@ -149,7 +149,7 @@ float alignment(Align align, int axis) {
 std::vector<Rect*> LayoutGroup::items() const {
   std::vector<Rect*> items;
   for (const Ref<Node>& child : node().children().items()) {
-    auto* rect = static_cast<Rect*>(child.raw()->rect);
+    auto* rect = Rect::find(*child.raw());
     if (!rect || !child.raw()->active() || child.raw()->doomed()) continue;
     bool ignored = std::ranges::any_of(rect->layouts, [](LayoutPart* layout) {
       return layout->ignoresLayout();

@@ -12,7 +12,7 @@ namespace engine {
 /// Follows what happens to nodes with rectangles.
 struct RectTree {
   static void changed(Node& node, NodeChange change) {
-    auto* rect = static_cast<Rect*>(node.rect);
+    auto* rect = Rect::find(node);
     if (!rect || !rect->live_) return;
     if (change == NodeChange::Moved) return moved(*rect);
     if (change == NodeChange::Children) hangLastChild(*rect);
@@ -29,7 +29,7 @@ struct RectTree {
   /// New children come last.
   static void hangLastChild(const Rect& rect) {
     const auto& children = rect.node().children().items();
-    auto* below = children.empty() ? nullptr : static_cast<Rect*>(children.back().raw()->rect);
+    auto* below = children.empty() ? nullptr : Rect::find(*children.back().raw());
     if (below) below->apply();
   }
 
@@ -38,7 +38,7 @@ struct RectTree {
 const bool RectTree::listening = (Node::changed = &RectTree::changed, true);
 
 Rect& Rect::of(Node& node) {
-  if (node.rect) return *static_cast<Rect*>(node.rect);
+  if (Rect* rect = find(node)) return *rect;
   // While a node is built or copied, its own may still wait behind the widget that asks for it.
   Ref<Rect> waiting = node.component<Rect>();
   return waiting ? *waiting : *node.add<Rect>();
@@ -46,7 +46,7 @@ Rect& Rect::of(Node& node) {
 
 Rect* Rect::parentRect() const {
   Node* parent = node().parentOrNull();
-  return parent ? static_cast<Rect*>(parent->rect) : nullptr;
+  return parent ? find(*parent) : nullptr;
 }
 
 Canvas* Rect::canvas() const {
@@ -84,7 +84,7 @@ void Rect::apply() {
   Canvas::markBranch(*this);
   markLayout(*this);
   for (const Ref<Node>& child : node().children().items())
-    if (auto* rect = static_cast<Rect*>(child.raw()->rect)) rect->apply();
+    if (auto* rect = Rect::find(*child.raw())) rect->apply();
 }
 
 Vec2 Rect::anchoredPosition() const { return Vec2(node().localPosition()) - hangsAt_; }
@@ -105,7 +105,7 @@ void Rect::setPivot(Vec2 pivot) {
   apply();
   for (Graphic* graphic : graphics) graphic->markShape();
   for (const Ref<Node>& child : node().children().items())
-    if (auto* rect = static_cast<Rect*>(child.raw()->rect)) rect->apply();
+    if (auto* rect = Rect::find(*child.raw())) rect->apply();
 }
 
 void Rect::setSizeDelta(Vec2 delta) {

@@ -67,6 +67,8 @@ class Rect : public Component {
 
   /// The rectangle of a node, made when it has none.
   static Rect& of(Node& node);
+  /// Null when it has none.
+  static Rect* find(const Node& node) { return static_cast<Rect*>(node.rect); }
 
   // What else stands on this node, so that drawing and layout find it without a search. The parts enter
   // and leave themselves.

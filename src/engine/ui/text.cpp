@@ -39,7 +39,7 @@ void Text::onEnable() {
   markLayout(rect());
 }
 void Text::onDestroy() {
-  if (auto* rect = static_cast<Rect*>(node().rect)) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
+  if (auto* rect = Rect::find(node())) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
   Graphic::onDestroy();
 }
 

@@ -9,7 +9,7 @@ ENGINE_CLASS(Kiv::UI::TallFrame, (engine::Component), (most, lift))
 namespace Kiv::UI {
 
 float TallScreen::Growth(const Node& node, float most) {
-  auto* rect = static_cast<const Rect*>(node.rect);
+  auto* rect = Rect::find(node);
   Canvas* canvas = rect ? rect->canvas() : nullptr;
   if (!canvas) return 1;
   Vec2 size = canvas->root().size();

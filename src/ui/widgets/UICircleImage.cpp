@@ -28,7 +28,7 @@ void UIBaseImage::onCreate() {
 }
 
 void UIBaseImage::onDestroy() {
-  if (auto* rect = static_cast<Rect*>(node().rect)) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
+  if (auto* rect = Rect::find(node())) std::erase(rect->layouts, static_cast<LayoutPart*>(this));
   Graphic::onDestroy();
 }
 
