@@ -7,12 +7,6 @@ target_link_libraries(common INTERFACE libraries)
 
 set(built_rooms "")  # those that have sources, lowest first
 
-# The files to compile for a room.
-function(room_sources room out)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${room}/*.cpp)
-  set(${out} ${sources} PARENT_SCOPE)
-endfunction()
-
 # Precompiled headers are shared: one for the engine, one for the rooms that the game stands on, and one for those
 # with its screens, which nearly all include the same. Each is there once more for tests. The ids of messages are
 # left out: they change often.

@@ -165,7 +165,7 @@ Ref<CastInfoEntry> DirectorModel::FindCast(int caster, int skill) const {
   return castInfo.find([&](auto& cast) { return cast->caster == caster && cast->skill == skill; });
 }
 
-// Several messages of a kind become one, so that an actor shows one hit and one change.
+// An actor shows one hit, and one change of each buff. The changes of his attributes all stay.
 
 void DirectorModel::MergeGroupMessage() {
   for (const Ref<CastInfoEntry>& cast : castInfo)

@@ -38,7 +38,7 @@ class DramaStage : public Component {
 /// The text of a line, with the name of the player's first hero where it asks for it.
 std::string DramaText(const MVCContext& mvc, const ConfigDrama& line);
 
-/// Writes word after word, at most one in a frame.
+/// Writes word after word. A slow frame brings several.
 Task<> TypeWords(Ref<Text> label, List<std::string> words, float secondsPerWord);
 
 }  // namespace Kiv::UI
