@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <ctime>
 
 #include "engine/core/failure.h"
@@ -14,32 +15,23 @@ namespace {
 constexpr int64_t ticksPerSecond = 1000 * DateTime::ticksPerMs;
 constexpr int64_t ticksPerDay = 86'400 * ticksPerSecond;
 constexpr int64_t lastTick = 3'652'059 * ticksPerDay - 1;  // the end of year 9999
-constexpr int64_t daysTo1970 = 719'162;
-constexpr int64_t msTo1970 = daysTo1970 * 86'400'000;
 
+constexpr std::chrono::sys_days firstDay = std::chrono::year(1) / 1 / 1;
+constexpr int64_t msTo1970 = std::chrono::milliseconds(-firstDay.time_since_epoch()).count();
+
+// Only years from 1 to 9999 come here: far beyond them the library's calendar wraps around.
 struct YearMonthDay {
   int year, month, day;
 };
 
-bool leap(int year) { return year % 4 == 0 && (year % 100 != 0 || year % 400 == 0); }
-
-// Years are counted from March, so that the leap day is the last of its year.
 int64_t dayNumber(int year, int month, int day) {
-  int64_t years = month > 2 ? year : year - 1;
-  int64_t monthsFromMarch = (month + 9) % 12;
-  int64_t dayOfYear = (153 * monthsFromMarch + 2) / 5 + day - 1;
-  return years * 365 + years / 4 - years / 100 + years / 400 + dayOfYear - 306;
+  std::chrono::sys_days date = std::chrono::year(year) / month / day;
+  return (date - firstDay).count();
 }
 
 YearMonthDay calendar(int64_t dayNumber) {
-  int64_t days = dayNumber + 306;
-  int64_t era = days / 146'097, dayOfEra = days % 146'097;
-  int64_t yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36'524 - dayOfEra / 146'096) / 365;
-  int64_t dayOfYear = dayOfEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
-  int64_t monthsFromMarch = (5 * dayOfYear + 2) / 153;
-  int day = int(dayOfYear - (153 * monthsFromMarch + 2) / 5 + 1);
-  int month = int(monthsFromMarch < 10 ? monthsFromMarch + 3 : monthsFromMarch - 9);
-  return {int(era * 400 + yearOfEra + (month <= 2 ? 1 : 0)), month, day};
+  std::chrono::year_month_day date = firstDay + std::chrono::days(dayNumber);
+  return {int(date.year()), int(unsigned(date.month())), int(unsigned(date.day()))};
 }
 
 // A sum that stops at the ends of 64 bits.
@@ -194,8 +186,8 @@ int64_t deviceOffsetMs(int64_t utcMs) {
 }  // namespace
 
 int daysInMonth(int year, int month) {
-  if (month == 2) return leap(year) ? 29 : 28;
-  return month == 4 || month == 6 || month == 9 || month == 11 ? 30 : 31;
+  auto last = std::chrono::year(year) / month / std::chrono::last;
+  return int(unsigned(last.day()));
 }
 
 Opt<DateTime> DateTime::make(
