@@ -242,6 +242,8 @@ TEST_F(TextToolsTest, WhatSourcesSayMustBeInEachLanguage) {
       // Ask::Tell("TEXT_EXAMPLE");
       label->setText(ToLang(isFree() ? "Free" : "TEXT_YES"));
       Ask::Confirm("Sure?", {this, &Page::go}, {}, "TEXT_GO");
+      Ask::Tell("More than a line "
+                "has room for.");
       Ask::Tell(format(ToLang("TEXT_" + id), ToLang(format("TEXT_{0}", id)))); )");
   EXPECT_NE(
       std::system(
@@ -255,6 +257,7 @@ TEST_F(TextToolsTest, WhatSourcesSayMustBeInEachLanguage) {
       "English lacks: TEXT_GO\n"
       "German lacks: TEXT_NO\n"
       "German lacks: Free\n"
+      "German lacks: More than a line has room for.\n"
       "German lacks: Sure?\n"
       "German lacks: TEXT_GO\n");
 }
