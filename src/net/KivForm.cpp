@@ -68,8 +68,8 @@ KivForm KivForm::Redacted() const {
 
 bool IsSecret(std::string_view name) {
   static constexpr std::string_view secrets[] = {
-      "uuid",      "deviceId",  "authId", "authToken",  "accessToken",
-      "pushToken", "accountId", "kiv_id", "facebookId", "kiv_token"};
+      "uuid",      "deviceId", "authId",     "authToken", "accessToken", "pushToken",
+      "accountId", "kiv_id",   "facebookId", "kiv_token", "purchaseData"};
   return std::ranges::find(secrets, name) != std::end(secrets);
 }
 
