@@ -16,10 +16,14 @@ enum Way { In, Out, InOut };
 
 float bounceOut(float t) {
   constexpr float width = 2.75f, height = 7.5625f;
-  if (t < 1 / width) return height * t * t;
-  if (t < 2 / width) return t -= 1.5f / width, height * t * t + 0.75f;
-  if (t < 2.5f / width) return t -= 2.25f / width, height * t * t + 0.9375f;
-  return t -= 2.625f / width, height * t * t + 0.984375f;
+  auto arc = [t](float middle, float top) {
+    float away = t - middle / width;
+    return height * away * away + top;
+  };
+  if (t < 1 / width) return arc(0, 0);
+  if (t < 2 / width) return arc(1.5f, 0.75f);
+  if (t < 2.5f / width) return arc(2.25f, 0.9375f);
+  return arc(2.625f, 0.984375f);
 }
 
 // All eases are told by their way in; the way out is the same, mirrored. Two of them swing wider where both

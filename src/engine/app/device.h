@@ -71,7 +71,10 @@ class NullDevice : public Device {
   bool awake = false;
 
  protected:
-  bool openPage(const std::string& address) override { return opened.add(address), true; }
+  bool openPage(const std::string& address) override {
+    opened.add(address);
+    return true;
+  }
 };
 
 /// The null device until `run` puts the real one in place.

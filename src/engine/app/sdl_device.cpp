@@ -28,7 +28,12 @@ std::string SdlDevice::language() const {
   return language;
 }
 
-void SdlDevice::keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void SdlDevice::keepAwake(bool on) {
+  if (on)
+    SDL_DisableScreenSaver();
+  else
+    SDL_EnableScreenSaver();
+}
 
 std::string SdlDevice::clipboard() const {
   char* text = SDL_GetClipboardText();

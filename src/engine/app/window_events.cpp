@@ -159,7 +159,10 @@ void followTextArea(const Window& window) {
   const auto& area = input().textArea;
   if (bool(area) != typing) {
     typing = bool(area);
-    typing ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (typing)
+      SDL_StartTextInput();
+    else
+      SDL_StopTextInput();
   }
   if (!area) return;
   Vec2 perPixel = Vec2(window.size()) / glm::max(Vec2(window.pixelSize()), Vec2(1));

@@ -366,7 +366,10 @@ Operation<> Catalogue::loadAllObjects(
             error = loads[i].error();
           maker.progress(ratio(i + 1, loads.size()));
         }
-        error.empty() ? maker.finish() : maker.fail(error);
+        if (error.empty())
+          maker.finish();
+        else
+          maker.fail(error);
       },
       EndWith{this});
   return maker.operation();

@@ -52,8 +52,10 @@ class Catalogue : public Object {
     Operation<Ref<Object>> loading = loadObject(std::string(address), classOf<T>());
     loading.whenDone(
         {this, [maker, loading] {
-           auto asset = loading.result().template to<T>();
-           asset ? maker.finish(asset) : maker.fail(loading.error());
+           if (auto asset = loading.result().template to<T>())
+             maker.finish(asset);
+           else
+             maker.fail(loading.error());
          }});
     return maker.operation();
   }

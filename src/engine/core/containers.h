@@ -22,10 +22,16 @@ class Opt {
   Opt(T value) : value_(std::move(value)) {}
 
   explicit operator bool() const { return value_.has_value(); }
-  T& operator*() { return check(), *value_; }
-  const T& operator*() const { return check(), *value_; }
-  T* operator->() { return check(), &*value_; }
-  const T* operator->() const { return check(), &*value_; }
+  T& operator*() { return *operator->(); }
+  const T& operator*() const { return *operator->(); }
+  T* operator->() {
+    check();
+    return &*value_;
+  }
+  const T* operator->() const {
+    check();
+    return &*value_;
+  }
   T orElse(T other) const { return value_ ? *value_ : std::move(other); }
   T& emplace() { return value_.emplace(); }
   void reset() { value_.reset(); }

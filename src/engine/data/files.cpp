@@ -141,8 +141,9 @@ std::string Folder::allowed(std::string_view name, const char* deed) const {
 }
 
 std::string Folder::allowedToWrite(std::string_view name, const char* deed) const {
-  if (!writable_) return succeeded("its folder is read only", deed, name), std::string();
-  return allowed(name, deed);
+  if (writable_) return allowed(name, deed);
+  succeeded("its folder is read only", deed, name);
+  return {};
 }
 
 bool Folder::hasFile(std::string_view name) const {

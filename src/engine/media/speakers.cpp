@@ -29,7 +29,12 @@ class SdlSpeakers : public SoundOutput {
     if (int number = channelOf(voice); number >= 0) Mix_Volume(number, volume(loudness));
   }
   void setPaused(int voice, bool paused) override {
-    if (int number = channelOf(voice); number >= 0) paused ? Mix_Pause(number) : Mix_Resume(number);
+    int number = channelOf(voice);
+    if (number < 0) return;
+    if (paused)
+      Mix_Pause(number);
+    else
+      Mix_Resume(number);
   }
   void stop(int voice) override {
     int number = channelOf(voice);

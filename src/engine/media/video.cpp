@@ -151,8 +151,10 @@ Task<> VideoPlayer::open(int request) {
     path = saved().path(download);
   } else {
     auto loading = catalogue().load<VideoClip>(source);
-    auto clip = co_await loading;
-    clip ? path = clip->path : error = loading.error();
+    if (auto clip = co_await loading)
+      path = clip->path;
+    else
+      error = loading.error();
   }
   if (request != request_) co_return;
 

@@ -114,13 +114,19 @@ DrawList::Slot DrawList::add(
   size_t base = vertices_.size();
   vertices_.insert(vertices_.end(), mesh.vertices.begin(), mesh.vertices.end());
   ClipArea bounds = place(std::span(vertices_).subspan(base), placement);
-  if (clip && apart(bounds, *clip)) return vertices_.resize(base), Slot();
+  if (clip && apart(bounds, *clip)) {
+    vertices_.resize(base);
+    return {};
+  }
   if (room) bounds = united(bounds, room->area);
 
   uploaded_ = false;
   bool whole = !clip || inside(bounds, *clip);
   Batch& batch = batchFor(whole ? bounds : common(bounds, *clip), texture, material);
-  if (!whole) return addCut(mesh, base, *clip, batch), Slot();
+  if (!whole) {
+    addCut(mesh, base, *clip, batch);
+    return {};
+  }
   size_t start = batch.indices.size(), spare = room ? room->quads : 0;
   vertices_.resize(vertices_.size() + 4 * spare);
   batch.indices.resize(start + mesh.indices.size() + 6 * spare, uint32_t(base));

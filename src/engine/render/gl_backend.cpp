@@ -103,7 +103,12 @@ CompiledProgram build(Program program, uint8_t features) {
   return made;
 }
 
-void enable(GLenum what, bool on) { on ? glEnable(what) : glDisable(what); }
+void enable(GLenum what, bool on) {
+  if (on)
+    glEnable(what);
+  else
+    glDisable(what);
+}
 
 class GlBackend : public Backend {
  public:
@@ -193,7 +198,10 @@ class GlBackend : public Backend {
     bindArray(made.array);
     glBindBuffer(GL_ARRAY_BUFFER, made.vertices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, made.indices);
-    layout == Layout::Surface ? describeSurface() : describeFlat();
+    if (layout == Layout::Surface)
+      describeSurface();
+    else
+      describeFlat();
     geometries_.emplace(++lastGeometry_, made);
     return lastGeometry_;
   }

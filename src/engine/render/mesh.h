@@ -28,8 +28,14 @@ class Mesh : public Asset {
   /// Says that the vectors above were changed.
   void changed() { uploaded_ = measured_ = false; }
 
-  Vec3 center() const { return measure(), (low_ + high_) * 0.5f; }
-  Vec3 size() const { return measure(), high_ - low_; }
+  Vec3 center() const {
+    measure();
+    return (low_ + high_) * 0.5f;
+  }
+  Vec3 size() const {
+    measure();
+    return high_ - low_;
+  }
   gpu::GeometryId geometry();
 
  private:

@@ -20,7 +20,8 @@ class NullBackend : public Backend {
     made.width = spec.width;
     made.pixelSize = spec.onlyAlpha ? 1 : 4;
     size_t bytes = size_t(spec.width) * size_t(spec.height) * made.pixelSize;
-    pixels ? made.pixels.assign(pixels, pixels + bytes) : made.pixels.assign(bytes, 0);
+    made.pixels.assign(bytes, 0);
+    if (pixels) std::memcpy(made.pixels.data(), pixels, bytes);
     return last_;
   }
   void writeTexture(TextureId texture, Area area, const uint8_t* pixels) override {

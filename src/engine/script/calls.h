@@ -151,17 +151,21 @@ struct Method {
   template <class C, class Result, class... Args>
   [[clang::optnone, gnu::noinline]] static Value call(const Value& self, Arguments& arguments) {
     C& me = *static_cast<C*>(selfAs(self, typeid(C)));
-    if constexpr (std::is_void_v<Result>)
-      return (me.*M)(arguments.get<Args>(I)...), Value();
-    else
+    if constexpr (std::is_void_v<Result>) {
+      (me.*M)(arguments.get<Args>(I)...);
+      return {};
+    } else {
       return resultValue<Result>(self, (me.*M)(arguments.get<Args>(I)...));
+    }
   }
   template <class Result, class... Args>
   [[clang::optnone, gnu::noinline]] static Value callStatic(const Value& self, Arguments& arguments) {
-    if constexpr (std::is_void_v<Result>)
-      return M(arguments.get<Args>(I)...), Value();
-    else
+    if constexpr (std::is_void_v<Result>) {
+      M(arguments.get<Args>(I)...);
+      return {};
+    } else {
       return resultValue<Result>(self, M(arguments.get<Args>(I)...));
+    }
   }
 
   template <class C, class Result, class... Args>
@@ -193,10 +197,12 @@ struct Through {
       me = &nobody;
     else
       me = static_cast<Me*>(selfAs(self, typeid(Me)));
-    if constexpr (std::is_void_v<Result>)
-      return Caller()(*me, arguments.get<Args>(I)...), Value();
-    else
+    if constexpr (std::is_void_v<Result>) {
+      Caller()(*me, arguments.get<Args>(I)...);
+      return {};
+    } else {
       return resultValue<Result>(self, Caller()(*me, arguments.get<Args>(I)...));
+    }
   }
 
   template <class Me, class... Args>

@@ -65,7 +65,11 @@ void Dropdown::showLabel() {
 void Dropdown::onPointer(const PointerEvent& event) {
   Ref<Dropdown> self = this;
   Clicks::onPointer(event);
-  if (event.kind == Pointer::Click && interactable() && running()) isOpen() ? close() : open();
+  if (event.kind != Pointer::Click || !interactable() || !running()) return;
+  if (isOpen())
+    close();
+  else
+    open();
 }
 
 void Dropdown::onDisable() {

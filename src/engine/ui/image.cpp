@@ -117,7 +117,10 @@ void Image::fillPart(FlatMesh& mesh, Vec2 low, Vec2 high, uint32_t color) const 
   uint32_t middle = add(Vec2(0.5f)), last = add(rim(0));
   for (float corner : {0.125f, 0.375f, 0.625f, 0.875f, 2.0f}) {
     uint32_t next = add(rim(std::min(corner, fillAmount_)));
-    fillWay_ == Fill::Clockwise ? mesh.triangle(middle, last, next) : mesh.triangle(middle, next, last);
+    if (fillWay_ == Fill::Clockwise)
+      mesh.triangle(middle, last, next);
+    else
+      mesh.triangle(middle, next, last);
     last = next;
     if (corner >= fillAmount_) break;
   }

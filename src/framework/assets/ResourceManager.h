@@ -18,7 +18,10 @@ class ResourceManager {
     Maker<Ref<T>> maker;
     auto handOver = [maker, onComplete](const Ref<Object>& loaded) {
       auto asset = loaded.to<T>();
-      asset ? maker.finish(asset) : maker.fail("no such asset");
+      if (asset)
+        maker.finish(asset);
+      else
+        maker.fail("no such asset");
       onComplete(asset);
     };
     mgr()->LoadAsset(address, classOf<T>(), {mgr(), handOver});

@@ -14,7 +14,10 @@ void CommDramaRewardItem::OnInitialize() {
   box->AllowTips = false;
   box->OnTouchPressBegin = {this, [this] { isRead_ = false; }};
   box->OnTouchPressUpdate = {this, [this](auto&, float held) { read(held); }};
-  box->OnClick = {this, [this] { isRead_ ? void() : OnSelect(Index); }};
+  box->OnClick = {
+      this, [this] {
+        if (!isRead_) OnSelect(Index);
+      }};
 }
 
 /// Who holds it wants to know what it is, and chooses nothing.
