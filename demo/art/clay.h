@@ -33,12 +33,30 @@ struct Lump {
   bool stains = false;  // only tints what is there, softly
 
   float distance(vec3 at) const;
-  Lump& painted(vec3 color) { return paint = color, *this; }
-  Lump& on(int which) { return bone = which, *this; }
-  Lump& melting(float by) { return melt = by, *this; }
-  Lump& turnedBy(quat by) { return turn = by, *this; }
-  Lump& cutting() { return cuts = true, *this; }
-  Lump& staining() { return stains = true, *this; }
+  Lump& painted(vec3 color) {
+    paint = color;
+    return *this;
+  }
+  Lump& on(int which) {
+    bone = which;
+    return *this;
+  }
+  Lump& melting(float by) {
+    melt = by;
+    return *this;
+  }
+  Lump& turnedBy(quat by) {
+    turn = by;
+    return *this;
+  }
+  Lump& cutting() {
+    cuts = true;
+    return *this;
+  }
+  Lump& staining() {
+    stains = true;
+    return *this;
+  }
   bool solid() const { return !cuts && !stains; }
 };
 
