@@ -4,6 +4,7 @@
 #include "core/ConfigConstants.h"
 #include "engine/data.h"
 #include "engine/input.h"
+#include "features/equipment/EquipPanel.h"
 #include "features/home/BuildingController.h"
 #include "features/home/BuildingDestroyDialog.h"
 #include "features/home/BuildingPopUp.h"
@@ -12,6 +13,7 @@
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/inventory/GetWayPanel.h"
 #include "features/inventory/ShowLackPopup.h"
+#include "features/missions/MissionPopUp.h"
 #include "features/missions/MissionSidePanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -249,6 +251,21 @@ TEST_F(HomeTest, NothingOpensByItselfWhileAMenuIsOnItsWay) {
   wait(1);
   EXPECT_FALSE(view<UI::HomeBuildingTips>());
   tap(menu->MaskControl);
+  EXPECT_TRUE(waitFor<UI::HomeBuildingTips>());
+}
+
+TEST_F(HomeTest, NewsWaitWhereOneWindowLeadsToTheNext) {
+  NotifyHelper::Send(GameNotifyIds::SHOW_MISSION);
+  auto missions = waitFor<UI::MissionPopUp>();
+  home()->OnUnlockTips(building(CASTLE));
+  wait(1);
+  missions->OnCloseClick();  // as its "Go" does
+  NotifyHelper::Send(GameNotifyIds::SHOW_EQUIP);
+  auto smithy = waitFor<UI::EquipPanel>();
+  ASSERT_TRUE(smithy);
+  wait(1);
+  EXPECT_FALSE(view<UI::HomeBuildingTips>());
+  tap(smithy->BtnClose);
   EXPECT_TRUE(waitFor<UI::HomeBuildingTips>());
 }
 

@@ -12,7 +12,13 @@ namespace {
 
 using enum LumoSDK::Mvc::UILayerName;
 
-int waitingNews = 0;
+/// Lives as long as somebody waits with news, and until they show.
+struct WaitingNews {
+  static inline int count = 0;
+  int news;
+  explicit WaitingNews(Turn turn) : news(turn == Turn::News) { count += news; }
+  ~WaitingNews() { count -= news; }
+};
 
 /// Whether a window covers the middle of the screen. Guides are none: they may point at what is to come.
 bool isAtWindow() {
@@ -28,7 +34,7 @@ bool isAtWindow() {
 }
 
 bool isKeptBack(Turn turn, const std::string& view) {
-  if (turn == Turn::Greeting && waitingNews > 0) return true;
+  if (turn == Turn::Greeting && WaitingNews::count > 0) return true;
   auto keepsBack = [&](IMVCComponent& each) {
     auto keeper = dynamic_cast<IKeepsTurns*>(&each);
     return keeper && keeper->KeepsBack(turn, view);
@@ -38,17 +44,15 @@ bool isKeptBack(Turn turn, const std::string& view) {
 
 Task<> openInTurn(Action<> open, Turn turn, std::string view) {
   static Weak<Object> last;  // until what it has opened shows
-  struct Waits {
-    int news;
-    explicit Waits(Turn turn) : news(turn == Turn::News) { waitingNews += news; }
-    ~Waits() { waitingNews -= news; }
+  WaitingNews waiting(turn);
+  auto isFree = [&] {  // a closed gate: one may be opening
+    return !last && !gate().closed() && !isKeptBack(turn, view) && !isAtWindow();
   };
-  {
-    Waits waits(turn);
-    co_await until([&] {  // a closed gate: one may be opening
-      return !last && !gate().closed() && !isKeptBack(turn, view) && !isAtWindow();
-    });
-  }
+  do {
+    co_await until(isFree);
+    co_await nextFrame();  // a window that was asked for just now closes the gate
+    co_await nextFrame();
+  } while (!isFree());
   auto opened = make<Object>();
   last = opened;
   open();
