@@ -314,6 +314,11 @@ TEST_F(ClansTest, AClanThatHasHisApplicationStaysAwayWhenAnotherRefusesHim) {
   wait();
   EXPECT_EQ(list->ItemScroller->DataCount(), clans - 1);
   EXPECT_FALSE(listed("Night Owls"));
+  int refreshed = timesAsked(ProtocolIds::CLAN_HALL_LIST);
+  tap(list->BtnRefresh);
+  ASSERT_TRUE(until([&] { return timesAsked(ProtocolIds::CLAN_HALL_LIST) > refreshed; }));
+  wait();
+  EXPECT_FALSE(listed("Night Owls"));
 }
 
 TEST_F(ClansTest, ALeaderWhoseClanCannotBeFetchedIsNotTakenForClanless) {

@@ -124,13 +124,17 @@ json::value ownClan(Call& call) {
   return reply;
 }
 
+/// A clan that has the player's application is found by its name only.
 json::value listClans(Call& call) {
-  call.account();
+  auto isHis = [id = call.account().id()](const json::value& each) {
+    return each.at("uuid").as_string() == id && each.at("status") == int(Waiting);
+  };
   foundTownClans(call.world);
   int64_t count = choice(call, "count", 100), skipped = (choice(call, "page", 1'000'000) - 1) * count;
   std::string wanted = lowered(call.text("name"));
   json::array cards;
   for (const Clan& clan : Clan::all(call.world)) {
+    if (wanted.empty() && std::ranges::any_of(clan.applications(), isHis)) continue;
     if (lowered(clan.record.at("name").as_string()).find(wanted) == std::string::npos) continue;
     if (skipped-- <= 0 && std::ssize(cards) < count) cards.push_back(cardOf(clan));
   }
