@@ -511,7 +511,7 @@ TEST_F(OpeningTest, WhoeverClosesHisSkillsStillHearsOfTheFeast) {
   ASSERT_TRUE(followTo({125, 6}));
   tap(waitFor<HeroSkillShowPanel>()->closeBtn);
   ASSERT_TRUE(until([this] { return place() == Place{}; }));
-  EXPECT_FALSE(hasHad(125));
+  EXPECT_TRUE(hasHad(125)) << "else the lesson takes the place of the day's gifts at each visit";
   wins(10202);
   EXPECT_TRUE(comesHomeTo(130));
 }
