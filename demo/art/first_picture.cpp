@@ -21,7 +21,8 @@ std::string friends() {
   picture.island(412);
   picture.lawn(425);
   for (float side : {60.f, 1140.f}) picture.clay(whole(tree(0)), {side, 330}, vec2(250), side);
-  const std::vector<Person> people = companions();
+  std::vector<Person> people = companions();
+  people[0].face = 1;  // laughs
   picture.stand(cheering(monster("pip", pipLook()), 0.36f), {middle - 165, 384}, 200, 20);
   picture.stand(cheering(personOf(people[3]), 0.42f), {middle + 112, 398}, 226, -10);
   picture.stand(cheering(personOf(people[0]), 0.5f), {middle + 200, 384}, 232, -22);

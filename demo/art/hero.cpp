@@ -114,7 +114,7 @@ struct Look {
 constexpr Look looks[faces] = {
     {0.052f, 0.024f, 0, 0.078f, 0.077f, 0.072f, 0.013f},      // kind
     {0, 0, 0, 0.066f, 0.084f, 0.066f, 0.011f},                // merry
-    {0.045f, 0.01f, 0, 0.056f, 0.068f, 0.079f, 0.018f},       // brave
+    {0.045f, 0.018f, 0, 0.056f, 0.068f, 0.079f, 0.018f},      // brave
     {0.05f, 0.016f, 0.022f, 0.07f, 0.078f, 0.068f, 0.013f}};  // sly
 
 std::vector<Clay> mouth(const Look& look) {
