@@ -242,6 +242,16 @@ TEST_F(HomeTest, NewsComeOneAfterAnother) {
   EXPECT_FALSE(view<UI::HomeBuildingTips>());
 }
 
+TEST_F(HomeTest, GreetingsWaitFromTheMomentInWhichABuildIsFinished) {
+  tell(CASTLE, 1, BUILDING);
+  app->frame(2);
+  EXPECT_FALSE(home()->KeepsBack(UI::Turn::Greeting, ""));
+  tell(CASTLE, 2, NORMAL);
+  EXPECT_TRUE(home()->KeepsBack(UI::Turn::Greeting, "")) << "the building has not heard of it yet";
+  EXPECT_TRUE(until([this] { return !home()->KeepsBack(UI::Turn::Greeting, ""); }));
+  EXPECT_TRUE(waitFor<UI::HomeBuildingTips>());
+}
+
 TEST_F(HomeTest, NothingOpensByItselfWhileAMenuIsOnItsWay) {
   wait(1);
   tapBuilding(ALTAR);

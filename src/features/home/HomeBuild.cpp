@@ -76,6 +76,11 @@ void HomeBuild::SetBuildState() {
   buildState->UpdateStatus(int(Category()), data->level, data->status);
 }
 
+/// The record changes a little before the building is told of it.
+bool HomeBuild::IsFinishing() const {
+  return finishing_ > 0 || (data && data->status == NORMAL && currentStatus == BUILDING);
+}
+
 bool HomeBuild::CanGet() const { return buildState && buildState->ProduceValue > 0; }
 
 // Models

@@ -41,7 +41,7 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   /// Nothing is being loaded.
   bool IsReady() const { return loading_ == 0; }
   /// It has just been finished, and `BuildCompleteCb` follows.
-  bool IsFinishing() const { return finishing_ > 0; }
+  bool IsFinishing() const;
 
   void SetBuildState();
   /// False when the model is missing, or another one was wished for meanwhile.
