@@ -125,6 +125,7 @@ void Particles::draw(Drawing& drawing) {
   const Mat4& place = node().matrix();
   float scale = worldSpace ? 1 : glm::length(Vec3(place[1]));
   FlatMesh& flat = drawing.addFlat({}, material(), sortingOrder, node().position());
+  bool glows = material() && material()->additive;  // before the body on which it appears; smoke rises behind
   for (const Particle& particle : particles_) {
     float spent = particle.age / particle.life;
     Color color = lerp(startColor, endColor, spent);
@@ -139,7 +140,7 @@ void Particles::draw(Drawing& drawing) {
     for (size_t i = first; i < flat.vertices.size(); ++i) {
       Vec3& corner = flat.vertices[i].position;
       corner = center + x * corner.x + y * corner.y;
-      corner = aboveFloor(view, towardsEye(view, corner, half));  // before the body on which it appears
+      corner = aboveFloor(view, glows ? towardsEye(view, corner, half) : corner);
     }
   }
 }

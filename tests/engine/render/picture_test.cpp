@@ -419,7 +419,9 @@ TEST_F(Scenery, AFlashIsNotCutOffByTheBodyOnWhichItAppears) {
   test::Screen screen;
   box({0, 0, 5}, colored({1, 0, 0, 1}));
   auto flash = put<Particles>({0, 0, 0});
-  flash->setMaterial(colored({1, 1, 1, 1}, "particle"));
+  auto glow = colored({1, 1, 1, 1}, "particle");
+  glow->additive = true;
+  flash->setMaterial(glow);
   flash->rate = flash->radius = flash->fadeIn = 0;
   flash->burst = 1;
   flash->life = {100, 100};
