@@ -283,7 +283,7 @@ TEST_F(OpeningTest, PipWaitsUntilWhoeverHasLostIsDoneWithHisSkills) {
   wait(3);
   EXPECT_FALSE(view<CommDrama>());
   tap(skills->closeBtn);
-  EXPECT_TRUE(sees("Supper can wait!"));
+  EXPECT_TRUE(sees("Guess what!"));
 }
 
 TEST_F(OpeningTest, AScriptsDramaReportsItsEndUnlessItWasStopped) {
