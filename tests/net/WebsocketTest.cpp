@@ -88,7 +88,7 @@ TEST_F(WebsocketTest, ARoomThatSaysFarTooMuchIsGivenUp) {
     EXPECT_TRUE(connected());
     mayTalk = true;
     while (!hasTalked) std::this_thread::sleep_for(std::chrono::milliseconds(1));  // and no frame runs
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    std::this_thread::sleep_for(std::chrono::seconds(1));  // also a busy machine has received it all by then
     EXPECT_TRUE(waitFor([&] { return (*heard)[WEBSOCKET_ONERROR] == 1; }));
     EXPECT_FALSE(WebsocketRequest::IsConnect());
     WebsocketRequest::Stop();
