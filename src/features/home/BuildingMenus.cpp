@@ -297,8 +297,8 @@ void BuildingController::ShowHomeBuildingTips(HomeBuild& build, BuildTipsType ti
          "HomeBuildingTips");
 }
 
-/// Where the camera sets out for a building, its menu follows. Greetings also wait for a building that has
-/// just been finished: its news comes once it has been seen to grow.
+/// While the camera is away, the menu of a building is open or on its way. Greetings also wait for a building
+/// that has just been finished: its news comes once it has been seen to grow.
 bool BuildingController::KeepsBack(Turn turn, const std::string&) const {
   if (camera_ != CameraState::Free) return true;
   auto isFinishing = [](const Ref<HomeBuild>& build) { return build && build->IsFinishing(); };

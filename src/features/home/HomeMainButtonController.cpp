@@ -120,6 +120,7 @@ Task<> HomeMainButtonController::DisplayAddMainButtonAnim(List<FunctionID> funct
   if (panel()) CheckAfterHomePanelComplete();
 }
 
+/// Whoever is being taught is not greeted behind his lesson, but at his next visit.
 void HomeMainButtonController::CheckAfterHomePanelComplete() {
   notifier->SendNotify(PANEL_LOADING_COMPLETE, FuncPanelType::HOME_PANEL);
   if (!mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) {
