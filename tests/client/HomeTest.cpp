@@ -252,6 +252,17 @@ TEST_F(HomeTest, GreetingsWaitFromTheMomentInWhichABuildIsFinished) {
   EXPECT_TRUE(waitFor<UI::HomeBuildingTips>());
 }
 
+TEST_F(HomeTest, AMaskThatAScriptHasPutUpDoesNotStayOverTheNews) {
+  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_SHOW_MASK);
+  home()->OnUnlockTips(building(CASTLE));
+  NotifyHelper::Send(GameNotifyIds::SHOW_HOME);
+  auto news = waitFor<UI::HomeBuildingTips>();
+  ASSERT_TRUE(news);
+  wait(1);
+  tap(news->node().child("mask"));
+  EXPECT_TRUE(until([&] { return !news; }));
+}
+
 TEST_F(HomeTest, NothingOpensByItselfWhileAMenuIsOnItsWay) {
   wait(1);
   tapBuilding(ALTAR);

@@ -124,6 +124,7 @@ Task<> HomeMainButtonController::DisplayAddMainButtonAnim(List<FunctionID> funct
 void HomeMainButtonController::CheckAfterHomePanelComplete() {
   notifier->SendNotify(PANEL_LOADING_COMPLETE, FuncPanelType::HOME_PANEL);
   if (!mvc->Find<NewbieGuideModel>()->IsNewbieGuiding()) {
+    mvc->Find<INewbieGuideController>()->CancelMask();  // news may come before the greeting
     welcome_.stop();
     welcome_ = InTurn({this, &HomeMainButtonController::welcome}, Turn::Greeting);
   }
