@@ -72,10 +72,11 @@ class VideoPlayer::FileStream : public Stream {
   bool take(double time, VideoPicture& picture) override {
     std::lock_guard guard(lock_);
     bool found = false;
-    while (!ready_.empty() && ready_.front().time <= time) {
+    while (!ready_.empty() && (ready_.front().time <= time || atStart_)) {
       picture = std::move(ready_.front());
       ready_.pop_front();
       found = true;
+      atStart_ = false;
     }
     if (found) changed_.notify_all();
     return found;
@@ -87,7 +88,7 @@ class VideoPlayer::FileStream : public Stream {
   void restart() override {
     std::lock_guard guard(lock_);
     ready_.clear();
-    restart_ = true;
+    restart_ = atStart_ = true;
     atEnd_ = false;
     changed_.notify_all();
   }
@@ -116,6 +117,7 @@ class VideoPlayer::FileStream : public Stream {
   std::mutex lock_;
   std::condition_variable_any changed_;
   std::deque<VideoPicture> ready_;
+  bool atStart_ = true;  // the first picture is due at once, whatever its time
   bool atEnd_ = false;
   bool restart_ = false;
   std::jthread thread_;  // last: it ends before what it uses
@@ -209,16 +211,18 @@ float VideoPlayer::length() const { return stream_ ? float(stream_->seconds) : 0
 int VideoPlayer::frame() const { return stream_ ? int(time_ * stream_->rate) : 0; }
 
 void VideoPlayer::onFrame() {
-  if (!playing_) return;
-  bool heard = sound_->playing();
-  time_ = heard ? std::max(time_, double(sound_->position())) : time_ + clock().realDelta;
-  VideoPicture picture;
+  if (!stream_) return;
+  if (playing_) {
+    bool heard = sound_->playing();
+    time_ = heard ? std::max(time_, double(sound_->position())) : time_ + clock().realDelta;
+  }
+  VideoPicture picture;  // also at rest: after a rewind the first one comes a little later
   if (stream_->take(time_, picture)) {
     Bitmap bitmap(texture_->width(), texture_->height());
     bitmap.pixels = std::move(picture.pixels);
     texture_->write(bitmap);
   }
-  if (stream_->over() && time_ >= stream_->seconds - 0.1) finish();
+  if (playing_ && stream_->over() && time_ >= stream_->seconds - 0.1) finish();
 }
 
 void VideoPlayer::finish() {

@@ -10,6 +10,7 @@
 #include "engine/media/decoder.h"
 #include "engine/net/http.h"
 #include "engine/scene.h"
+#include "tests/support/engine/run_until.h"
 
 using namespace engine;
 
@@ -31,8 +32,8 @@ std::string tone(double seconds, int rate = 22050) {
          number(16, 2) + "data" + number(uint32_t(data.size()), 4) + data;
 }
 
-/// A white film whose pictures have these widths, as an AVI file.
-std::string film(std::initializer_list<int> widths) {
+/// A film whose pictures have these widths, as an AVI file. The first one is white.
+std::string film(std::initializer_list<int> widths, uint8_t light = 255) {
   auto chunk = [](const std::string& name, std::string data) {
     return name + number(uint32_t(data.size())) + data + std::string(data.size() % 2, '\0');
   };
@@ -44,7 +45,7 @@ std::string film(std::initializer_list<int> widths) {
   std::string pictures;
   for (int width : widths) {
     Bitmap picture(width, 16);
-    std::ranges::fill(picture.pixels, uint8_t(255));
+    std::ranges::fill(picture.pixels, pictures.empty() ? uint8_t(255) : light);
     pictures += chunk("00dc", writePng(picture));
   }
   size_t count = widths.size();
@@ -233,6 +234,34 @@ TEST(VideoTest, IsHeardAgainAfterItsScreenWasHidden) {
   player->play();
   EXPECT_TRUE(sound->playing());
   EXPECT_NEAR(sound->position(), 0.4, 0.05);
+}
+
+TEST(VideoTest, OnceItHasEndedItWaitsAtItsFirstPicture) {
+  TestApp app;
+  auto root = std::filesystem::temp_directory_path() / ("video_test_" + std::to_string(getpid()));
+  setFolders(root.string(), "");
+  saved().createFolder("videos");
+  answerRequests([](const WebRequest& request) {
+    std::ofstream(request.targetFile, std::ios::binary) << film({64, 64, 64, 64, 64}, 0);
+    return WebAnswer{.status = 200};
+  });
+  auto player = Node::create("Screen")->add<VideoPlayer>();
+  auto isWhite = [&] { return player->texture()->read().pixels[0] > 200; };
+  bool endsWhite = true, ended = false;
+  player->prepared.add({player.raw(), &VideoPlayer::play});
+  player->ended.add(
+      {player, [&] {
+         ended = true;
+         endsWhite = isWhite();
+       }});
+  player->source = "https://films.example/film.avi";
+  player->prepare();
+  EXPECT_TRUE(runUntil([&] { return ended && isWhite(); }));
+  EXPECT_FALSE(endsWhite);
+  EXPECT_FALSE(player->playing());
+  answerRequests(nullptr);
+  setFolders("", "");
+  std::filesystem::remove_all(root);
 }
 
 TEST(VideoTest, ADamagedDownloadIsFetchedAgain) {
