@@ -57,7 +57,9 @@ void LumoTimer::Tick(float deltaTime) {
   currentTime_ -= Interval;
   struct Counted {  // after the action, also when that fails
     LumoTimer& timer;
-    ~Counted() { timer.IsFinished = ++timer.CurrentCount >= timer.RepeatCount; }
+    ~Counted() {
+      if (++timer.CurrentCount >= timer.RepeatCount) timer.IsFinished = true;
+    }
   } counted{*this};
   if (CurrentCount < RepeatCount) OnTime();
 }

@@ -153,6 +153,14 @@ TEST_F(ComponentsTest, TimersStopFromTheirOwnCall) {
   timer->UnPause();
   clock.frames(5);
   EXPECT_EQ(calls, 4);
+
+  timer = LumoTimer::SetInterval(
+      0, {owner, [&] {
+            ++calls;
+            timer->IsFinished = true;
+          }});
+  clock.frames(5);
+  EXPECT_EQ(calls, 5);
 }
 
 class Spark : public IPoolable {
