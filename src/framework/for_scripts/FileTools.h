@@ -25,7 +25,9 @@ struct FileTools {
     return saved().createFolder(inStorage(dirName));
   }
   /// Only an empty one.
-  static bool DeleteStorageDirectory(std::string_view dirName) { return saved().remove(inStorage(dirName)); }
+  static bool DeleteStorageDirectory(std::string_view dirName) {
+    return !IsFileExist(dirName) && saved().remove(inStorage(dirName));
+  }
 
   static std::string CombinePersistentPath(std::string_view dir, std::string_view file);
   /// Always empty: packaged content is reached by address, never by path.

@@ -43,6 +43,10 @@ TEST_F(FilesTest, FilesStayInsideTheStorageFolder) {
   for (const char* outside : {"../x", "/tmp/x", "a/../../x"})
     EXPECT_FALSE(FileTools::WriteFile(outside, "")) << outside;
   EXPECT_FALSE(FileTools::DeleteStorageDirectory("a"));
+  EXPECT_FALSE(FileTools::DeleteStorageDirectory("c"));
+  EXPECT_TRUE(FileTools::IsFileExist("c")) << "it is no folder";
+  EXPECT_TRUE(FileTools::CreateStorageDirectory("d") && FileTools::DeleteStorageDirectory("d"));
+  EXPECT_FALSE(saved().hasFolder("d"));
 }
 
 TEST_F(FilesTest, FoldersArePackedAndUnpacked) {
