@@ -113,11 +113,11 @@ void HeroSkillShowPanel::ShowAttr(const Ref<DAOHero>& heroData) {
     auto row = GameConfigMgr::Instance()->FindAttrName(int(attribute));
     auto place = heroAttributePanel->child(format("attr{0}", ++number));
     auto label = [&](const char* name) { return place->child(name)->component<Text>(); };
-    int talents = info->GetSkillTalentAttrsValue(attribute);
+    auto talents = float(info->GetSkillTalentAttrsValue(attribute));
     place->child("AttrImg")->component<UIImageClip>()->ChangeClipByIndex(row->rank - 1);
     label("AttrName")->setText(row->nickName);
-    label("AttrValue")
-        ->setText(ConfigExtentions::ToNumString(row, info->GetFinalAttrValue(attribute) - talents));
+    float value = float(info->GetFinalAttrValue(attribute)) - talents;
+    label("AttrValue")->setText(ConfigExtentions::ToNumString(row, value));
     label("AttrValueUp")->setText("+ " + ConfigExtentions::ToNumString(row, talents));
   }
 }
