@@ -430,6 +430,15 @@ TEST_F(ProbesTest, TheyUseWhatTheyAreGiven) {
   EXPECT_TRUE(until([&] { return sent.find("232323123") != sent.npos; }));
   tapText("主动关闭连接");
   EXPECT_TRUE(until([] { return !WebsocketRequest::IsConnect(); }));
+
+  engine::net::answerSockets("", [&](auto tell) {
+    tell({engine::net::SocketEvent::Kind::Failed, "declined", 403});
+    return std::make_shared<HeardLine>(sent);
+  });
+  place("WebSocketSample");
+  expectComplaint("declined");
+  tapText("Open Web Socket");
+  EXPECT_TRUE(sees("Status Code from Server: 403 and Message: declined"));
 }
 
 }  // namespace

@@ -75,9 +75,12 @@ void WebSocketSample::OnClosed(int code, const std::string& reason) {
 }
 
 void WebSocketSample::OnError(const std::string& error, int status) {
+  constexpr int upgraded = 101;
+  bool isRefused = status > 0 && status != upgraded;
   Text += format(
       "-An error occured: {0}\n",
-      error.empty() ? format("Unknown Error Status Code from Server: {0}", status) : error);
+      isRefused ? format("Unknown Error Status Code from Server: {0} and Message: {1}", status, error)
+                : error);
   forget();
 }
 
