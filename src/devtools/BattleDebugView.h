@@ -5,11 +5,11 @@
 namespace UI::View {
 
 struct UIBattleDebugInputView : GameView {
-  Child<Dropdown> DpdCaster{this, "DpdCaster"};
-  Child<Dropdown> DpdSkill{this, "DpdSkill"};
-  Child<Dropdown> DpdTarget{this, "DpdTarget"};
-  Child<Button> BtnClose{this, "BtnClose"};
-  Child<Button> BtnGo{this, "BtnGo"};
+  Child<Dropdown> DpdCaster{this, "*/DpdCaster"};
+  Child<Dropdown> DpdSkill{this, "*/DpdSkill"};
+  Child<Dropdown> DpdTarget{this, "*/DpdTarget"};
+  Child<Button> BtnClose{this, "*/BtnClose"};
+  Child<Button> BtnGo{this, "*/BtnGo"};
 };
 
 }  // namespace UI::View

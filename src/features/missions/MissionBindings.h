@@ -75,19 +75,19 @@ struct UIDailyMissionItem : IUIScrollItem {
 
 /// For scripts only.
 struct UIMissionBranchItem : IUIScrollItem {
-  Child<Image> ImgBg{this, "ImgBg"};
-  Child<Node> ImgHeightLight{this, "ImgHeightLight"};
-  Child<engine::Text> Text{this, "Text"};
-  Child<Image> ImgReddot{this, "ImgReddot"};
+  Child<Image> ImgBg{this, "*/ImgBg"};
+  Child<Node> ImgHeightLight{this, "*/ImgHeightLight"};
+  Child<engine::Text> Text{this, "*/Text"};
+  Child<Image> ImgReddot{this, "*/ImgReddot"};
 };
 
 struct UIMissionSidePanel : GameView {
-  Child<Image> ImgBg{this, "ImgBg"};
-  Child<Text> TxtTittle{this, "ImgBg/TxtTittle"};
-  Child<Text> TxtDesc{this, "ImgBg/TxtDesc"};
-  Child<Image> ImgReddot{this, "ImgBg/ImgReddot"};
-  Child<Text> TxtReddot{this, "ImgBg/ImgReddot/TxtReddot"};
-  Child<Image> ImgDone{this, "ImgBg/ImgDone"};
+  Child<Image> ImgBg{this, "*/ImgBg"};
+  Child<Text> TxtTittle{this, "*/ImgBg/TxtTittle"};
+  Child<Text> TxtDesc{this, "*/ImgBg/TxtDesc"};
+  Child<Image> ImgReddot{this, "*/ImgBg/ImgReddot"};
+  Child<Text> TxtReddot{this, "*/ImgBg/ImgReddot/TxtReddot"};
+  Child<Image> ImgDone{this, "*/ImgBg/ImgDone"};
 };
 
 struct UISevenDayMissionPanel : GameView {

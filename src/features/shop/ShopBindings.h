@@ -82,12 +82,12 @@ struct UIShopBuyItemConfirmMsg : GameView {
 };
 
 struct UIShopBlackmarketPanel : GameView {
-  Child<Node> Content{this, "Scroll View/Viewport/Content"};
-  Child<Text> TextTime{this, "TextTime"};
+  Child<Node> Content{this, "*/Scroll View/Viewport/Content"};
+  Child<Text> TextTime{this, "*/TextTime"};
 };
 
 struct UIShopExchangePanel : GameView {
-  Child<Node> Content{this, "Scroll View/Viewport/Content"};
+  Child<Node> Content{this, "*/Scroll View/Viewport/Content"};
 };
 
 /// What the pages of an activity pack and of a wishing pack have in common.
@@ -242,34 +242,34 @@ struct UIShopGiftSubItem : GameView {
 };
 
 struct UICommonDialogContentBuy : GameView {
-  Child<UIImageClip> ImageCurrency{this, "ImageCurrency"};
-  Child<Button> ButtonRemove{this, "ButtonRemove"};
-  Child<Button> ButtonAdd{this, "ButtonAdd"};
-  Child<Text> LabelMsg{this, "LabelMsg"};
-  Child<Text> LabelAmount{this, "LabelAmount"};
-  Child<Text> LabelPrice{this, "LabelPrice"};
-  Child<Button> ButtonBuy{this, "ButtonBuy"};
-  Child<Button> ButtonClose{this, "ButtonClose"};
-  Child<Text> LabelLimit{this, "LabelLimit"};
-  Child<Node> ItemAnchor{this, "ItemAnchor"};
-  Child<Text> LabelName{this, "LabelName"};
+  Child<UIImageClip> ImageCurrency{this, "*/ImageCurrency"};
+  Child<Button> ButtonRemove{this, "*/ButtonRemove"};
+  Child<Button> ButtonAdd{this, "*/ButtonAdd"};
+  Child<Text> LabelMsg{this, "*/LabelMsg"};
+  Child<Text> LabelAmount{this, "*/LabelAmount"};
+  Child<Text> LabelPrice{this, "*/LabelPrice"};
+  Child<Button> ButtonBuy{this, "*/ButtonBuy"};
+  Child<Button> ButtonClose{this, "*/ButtonClose"};
+  Child<Text> LabelLimit{this, "*/LabelLimit"};
+  Child<Node> ItemAnchor{this, "*/ItemAnchor"};
+  Child<Text> LabelName{this, "*/LabelName"};
 };
 
 struct UIHomeBlackMarket : GameView {
-  Child<Image> bg{this, "bg"};
-  Child<Text> TextTime{this, "TextTime"};
+  Child<Image> bg{this, "*/bg"};
+  Child<Text> TextTime{this, "*/TextTime"};
 };
 
 struct UIMallPanel : GameView {
-  Children<UIToggle> Pages{this, "Pages"};
-  Child<UIImageClip> TitleText{this, "Title/TitleText"};
-  Child<Text> IconNum{this, "Icon/IconNum"};
-  Child<Text> GemNum{this, "Gem/GemNum"};
-  Child<Image> SpecialIcon{this, "TitleBtn/SpecialIcon"};
-  Child<Image> DailyIcon{this, "TitleBtn/DailyIcon"};
-  Child<Image> GemIcon{this, "TitleBtn/GemIcon"};
-  Child<Button> CloseBtn{this, "CloseBtn"};
-  Child<Node> TabPanel{this, "TabPanel"};
+  Children<UIToggle> Pages{this, "*/Pages"};
+  Child<UIImageClip> TitleText{this, "*/Title/TitleText"};
+  Child<Text> IconNum{this, "*/Icon/IconNum"};
+  Child<Text> GemNum{this, "*/Gem/GemNum"};
+  Child<Image> SpecialIcon{this, "*/TitleBtn/SpecialIcon"};
+  Child<Image> DailyIcon{this, "*/TitleBtn/DailyIcon"};
+  Child<Image> GemIcon{this, "*/TitleBtn/GemIcon"};
+  Child<Button> CloseBtn{this, "*/CloseBtn"};
+  Child<Node> TabPanel{this, "*/TabPanel"};
 };
 
 struct UIMysterShopItem : IUIScrollItem {

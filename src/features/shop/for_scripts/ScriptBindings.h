@@ -6,60 +6,60 @@
 namespace UI::View {
 
 struct UIQuickShopItem : GameView {
-  Child<Image> Bg{this, "Bg"};
-  Child<UIImageClip> IconCurrency{this, "IconCurrency"};
-  Child<Text> LabelPrice{this, "LabelPrice"};
-  Child<Text> LabelName{this, "LabelName"};
-  Child<Node> Anchor{this, "Anchor"};
-  Child<Image> ImageActive{this, "ImageActive"};
+  Child<Image> Bg{this, "*/Bg"};
+  Child<UIImageClip> IconCurrency{this, "*/IconCurrency"};
+  Child<Text> LabelPrice{this, "*/LabelPrice"};
+  Child<Text> LabelName{this, "*/LabelName"};
+  Child<Node> Anchor{this, "*/Anchor"};
+  Child<Image> ImageActive{this, "*/ImageActive"};
 };
 
 struct UIQuickShopPopUp : GameView {
-  Child<Button> BtnGiveUp{this, "BtnGiveUp"};
-  Child<Button> BtnBuy{this, "BtnBuy"};
-  Child<Node> Content{this, "Content"};
+  Child<Button> BtnGiveUp{this, "*/BtnGiveUp"};
+  Child<Button> BtnBuy{this, "*/BtnBuy"};
+  Child<Node> Content{this, "*/Content"};
 };
 
 struct UIBlackShopItem : IUIScrollItem {
-  Child<Node> Anchor{this, "Anchor"};
-  Child<Text> LabelName{this, "LabelName"};
-  Child<Image> Avaliability{this, "Avaliability"};
-  Child<Text> TextAvaliability{this, "Avaliability/TextAvaliability"};
-  Child<UIImageClip> SaleIcon{this, "SaleIcon"};
-  Child<Text> OriPrice{this, "OriPrice"};
-  Child<Text> Price{this, "Price"};
+  Child<Node> Anchor{this, "*/Anchor"};
+  Child<Text> LabelName{this, "*/LabelName"};
+  Child<Image> Avaliability{this, "*/Avaliability"};
+  Child<Text> TextAvaliability{this, "*/Avaliability/TextAvaliability"};
+  Child<UIImageClip> SaleIcon{this, "*/SaleIcon"};
+  Child<Text> OriPrice{this, "*/OriPrice"};
+  Child<Text> Price{this, "*/Price"};
 };
 
 struct UIBlackShopPanel : GameView {
-  Child<Image> Bg{this, "Bg"};
-  Child<Button> BtnBack{this, "BtnBack"};
-  Child<Image> title{this, "title"};
-  Child<LumoSDK::UI::UIScroller> UIScroller{this, "UIScroller"};
+  Child<Image> Bg{this, "*/Bg"};
+  Child<Button> BtnBack{this, "*/BtnBack"};
+  Child<Image> title{this, "*/title"};
+  Child<LumoSDK::UI::UIScroller> UIScroller{this, "*/UIScroller"};
 };
 
 struct UIBlackShopPopup : GameView {
-  Child<Button> BtnBack{this, "BtnBack"};
-  Child<LumoSDK::UI::UIScroller> UIScroller{this, "UIScroller"};
-  Child<Text> BundleName{this, "Bundle/BundleName"};
-  Child<Node> BundleAnchor{this, "Bundle/BundleAnchor"};
-  Child<Text> BundleAvaliability{this, "Bundle/BundleAvaliability"};
-  Child<UIImageClip> BundleSaleIcon{this, "Bundle/BundleSaleIcon"};
-  Child<Text> BundleOriPrice{this, "Bundle/BundleOriPrice"};
-  Child<Text> BundlePrice{this, "Bundle/BundlePrice"};
-  Child<Text> TextTime{this, "Refresh/TextTime"};
-  Child<Button> ButtonRefresh{this, "Refresh/ButtonRefresh"};
-  Child<Text> TextGem{this, "Refresh/TextGem"};
-  Child<Text> LeaveTime{this, "Leave/LeaveTime"};
+  Child<Button> BtnBack{this, "*/BtnBack"};
+  Child<LumoSDK::UI::UIScroller> UIScroller{this, "*/UIScroller"};
+  Child<Text> BundleName{this, "*/Bundle/BundleName"};
+  Child<Node> BundleAnchor{this, "*/Bundle/BundleAnchor"};
+  Child<Text> BundleAvaliability{this, "*/Bundle/BundleAvaliability"};
+  Child<UIImageClip> BundleSaleIcon{this, "*/Bundle/BundleSaleIcon"};
+  Child<Text> BundleOriPrice{this, "*/Bundle/BundleOriPrice"};
+  Child<Text> BundlePrice{this, "*/Bundle/BundlePrice"};
+  Child<Text> TextTime{this, "*/Refresh/TextTime"};
+  Child<Button> ButtonRefresh{this, "*/Refresh/ButtonRefresh"};
+  Child<Text> TextGem{this, "*/Refresh/TextGem"};
+  Child<Text> LeaveTime{this, "*/Leave/LeaveTime"};
 };
 
 struct UIMall : GameView {
-  Child<Image> Bg{this, "Bg"};
-  Child<Image> ItemStore{this, "ItemStore"};
-  Child<Image> ArenaStore{this, "ArenaStore"};
-  Child<Image> RechargeStore{this, "RechargeStore"};
-  Child<Image> GuildStore{this, "GuildStore"};
-  Child<Image> GuildLock{this, "GuildStore/GuildLock"};
-  Child<Button> BtnBack{this, "BtnBack"};
+  Child<Image> Bg{this, "*/Bg"};
+  Child<Image> ItemStore{this, "*/ItemStore"};
+  Child<Image> ArenaStore{this, "*/ArenaStore"};
+  Child<Image> RechargeStore{this, "*/RechargeStore"};
+  Child<Image> GuildStore{this, "*/GuildStore"};
+  Child<Image> GuildLock{this, "*/GuildStore/GuildLock"};
+  Child<Button> BtnBack{this, "*/BtnBack"};
 };
 
 struct UIMysterShopPanel : GameView {
