@@ -249,6 +249,13 @@ TEST_P(HeroScreensInClientTest, TheRowOfHeroesRestsAtWholeCellsAndShowsEveryPlac
   EXPECT_NEAR(passed(), std::round(passed()), 0.01f);
   picture("heroes, the row");
 
+  float rest = passed();
+  for (float notches : {1.f, -1.f, 0.2f, -0.2f}) {
+    input().feed({.kind = InputEvent::Kind::Wheel, .position = hero, .wheel = {0, notches}});
+    wait(0.5);
+    EXPECT_NEAR(passed(), notches > 0 ? rest - 1 : rest, 0.01f) << notches;
+  }
+
   for (int taps = 0; taps < row->items.size() && row->BtnNext->running(); ++taps) {
     float before = passed();
     tap(row->BtnNext);

@@ -123,7 +123,9 @@ void CreateHeroShow::OnInitialize() {
   OnTap(BtnNext, {this, &CreateHeroShow::OnNext});
   OnTap(BtnPre, {this, &CreateHeroShow::OnPre});
   OnTap(infoBtn, {this, &CreateHeroShow::MaxLevelShowInfo});
-  ScrollRect->add<HeroListClick>()->OnComplete = {this, &CreateHeroShow::RefreshLocate};
+  auto list = ScrollRect->add<HeroListClick>();
+  list->OnComplete = {this, &CreateHeroShow::RefreshLocate};
+  list->OnWheel = {this, &CreateHeroShow::OnWheel};
   ScrollRect->component<ScrollView>()->moved.add({this, &CreateHeroShow::OnListChange});
   InitHeroSpace();
 }
@@ -205,6 +207,14 @@ void CreateHeroShow::RefreshLocate() {
   float end = Rect::of(*Content).anchoredPosition().x + list->velocity().x * glideSeconds;
   list->stop();
   index = std::clamp(truncate(-end / float(cellWidth) + tremble), 0, MaxIndex);
+  moveTo(index);
+}
+
+/// Goes on to the next cell, however little it turns.
+void CreateHeroShow::OnWheel(float notches) {
+  float passed = -Rect::of(*Content).anchoredPosition().x / float(cellWidth);
+  float next = notches < 0 ? std::floor(passed) + 1 : std::ceil(passed) - 1;
+  index = std::clamp(int(next), 0, MaxIndex);
   moveTo(index);
 }
 

@@ -61,6 +61,7 @@ class CreateHeroShow : public UI::View::UICreateHeroShow {
   void OnListChange();
   /// Lets the row rest at a whole cell.
   void RefreshLocate();
+  void OnWheel(float notches);
   void OnPre();
   void OnNext();
   void RefreshPreNextState();

@@ -9,6 +9,7 @@ namespace Kiv::UI {
 void HeroListClick::onPointer(const PointerEvent& event) {
   if (event.kind == Pointer::Down) OnPointerDown(event);
   if (event.kind == Pointer::Drag) OnDrag(event);
+  if (event.kind == Pointer::Scroll) OnWheel(event.delta.x + event.delta.y);
   bool isOver = event.kind == Pointer::EndDrag || (event.kind == Pointer::Up && !event.dragging);
   if (isOver) OnPointerUp(event);
 }
