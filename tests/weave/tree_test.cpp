@@ -67,6 +67,11 @@ TEST_F(Tree, EveryStepAnswersWhatItSays) {
       {"{ 'call': 'Strike', 'with': [1] }", Success},
       {"{ 'call': 'Strike', 'with': [-1] }", Fails},
       {"{ 'call': 'Rest' }", Success},
+      {"{ 'compare': [{ 'call': 'Best', 'with': [[1], [{ 'member': 'health' }, 2]] }, '==', 13] }", Success},
+      {"{ 'compare': [{ 'call': 'Strike', 'with': [-1] }, '==', false] }", Success},
+      {"{ 'compare': [{ 'call': 'Rest' }, '==', null] }", Success},
+      {"{ 'compare': [{ 'call': 'Share' }, '<=', 0.3] }", Success},
+      {"{ 'compare': [{ 'call': 'Share' }, '==', 0.3] }", Success},
   };
   for (auto [text, expected] : cases) EXPECT_EQ(run(text), expected) << text;
 }
@@ -82,6 +87,7 @@ TEST_F(Tree, StepsChangeTheAgent) {
     { 'assign': 'Wild', 'to': 'stance' },
     { 'call': 'Take', 'with': ['Guarded'], 'of': 'rival' },
     { 'call': 'Best', 'with': [{ 'member': 'moves' }, [7, { 'member': 'health' }]], 'into': 'chosen' },
+    { 'compute': [{ 'call': 'Best', 'with': [[1], [2]], 'of': 'rival' }, '+', { 'member': 'big' }], 'into': 'big' },
     { 'clear': 'moves' }
   ] })"),
             Success);
@@ -90,6 +96,7 @@ TEST_F(Tree, StepsChangeTheAgent) {
   EXPECT_EQ(fighter->stance, Stance::Wild);
   EXPECT_EQ(fighter->rival->stance, Stance::Guarded);
   EXPECT_EQ(fighter->chosen, 87 + 85);
+  EXPECT_EQ(fighter->big, 3 + 1);
   EXPECT_TRUE(fighter->moves.empty());
 }
 
@@ -107,6 +114,9 @@ TEST_F(Tree, WhatFailsReachesTheCaller) {
            "{ 'compute': [1, '/', 0], 'into': 'health' }",
            "{ 'compute': [1, '%', 0], 'into': 'health' }",
            "{ 'compare': [1, '<', 'x'] }",
+           "{ 'compare': [{ 'call': 'Break' }, '==', null] }",
+           "{ 'compare': [{ 'call': 'Rest' }, '<', 1] }",
+           "{ 'compare': [{ 'call': 'Missing' }, '==', null] }",
            "{ 'tree': 'missing' }",
            "{ 'tree': 'self' }",
            "{ 'loop': { 'result': 'success' }, 'times': 1000000000 }",
@@ -122,7 +132,8 @@ TEST_F(Tree, AMissingOrDamagedTreeLeavesTheOldOne) {
   for (const char* text :
        {"", "[]", "{}", "{ 'sequence'", "{ 'sequence': 1 }", "{ 'dance': [] }", "{ 'call': '' }",
         "{ 'compare': [1, '<'] }", "{ 'compare': [1, '~', 2] }", "{ 'loop': {}, 'times': 1 }",
-        "{ 'random': [], 'weights': [1] }", "{ 'result': 3 }", "{ 'assign': 1 }"}) {
+        "{ 'random': [], 'weights': [1] }", "{ 'result': 3 }", "{ 'assign': 1 }",
+        "{ 'compare': [{ 'call': 3 }, '==', 3] }"}) {
     files->texts.set("damaged", text);
     EXPECT_FALSE(fighter->setTree("damaged")) << text;
   }

@@ -23,7 +23,8 @@
 //   { "contains": value, "in": "list" }          { "length": "list", "into": "member" }
 //   { "clear": "list" }
 //
-// A value is a constant, a list of values or { "member": "target.name" }. Enums go by name or number.
+// A value is a constant, a list of values, { "member": "target.name" }, or what a method answers:
+// { "call": "Method", "with": [value, ...], "of": "member" }. Enums go by name or number, answers by number.
 // Elements of lists count from 0: "queue[0].name", or "queue[place].name" by a member of the agent.
 namespace engine {
 

@@ -88,6 +88,8 @@ std::string readName(const JsonValue& json, std::string_view key) {
   return std::string(name->get_string());
 }
 
+Source readAnswer(const JsonValue& json);
+
 Source readSource(const JsonValue& json) {
   if (json.is_array()) {
     std::vector<Source> items;
@@ -98,6 +100,7 @@ Source readSource(const JsonValue& json) {
       return Operand{values};
     };
   }
+  if (has(json, "call")) return readAnswer(json);
   if (json.is_object()) return [path = readName(json, "member")](Run& run) { return readPath(run, path); };
   return [value = toValue(json)](Run&) { return Operand{value}; };
 }
@@ -110,6 +113,16 @@ std::vector<Source> readSources(const JsonValue& json, std::string_view key, siz
   if (sources.size() < least || (list && !list->is_array()))
     fail("\"" + std::string(key) + "\" needs a list of values", json);
   return sources;
+}
+
+/// What a method answers.
+Source readAnswer(const JsonValue& json) {
+  std::string of = has(json, "of") ? readName(json, "of") : "";
+  return [method = readName(json, "call"), arguments = readSources(json, "with"), of](Run& run) {
+    Values values;
+    for (const Source& argument : arguments) values.push_back(argument(run).value);
+    return Operand{callMethod(of.empty() ? run.self : readPath(run, of).value, method, values)};
+  };
 }
 
 std::vector<Step> readSteps(const JsonValue& json, Set<std::string>& uses) {
@@ -214,12 +227,9 @@ Step readTree(const JsonValue& json, const JsonValue&, Set<std::string>& uses) {
 // Steps that do something
 
 Step readCall(const JsonValue& json, const JsonValue&, Set<std::string>&) {
-  std::string of = has(json, "of") ? readName(json, "of") : "";
   std::string into = has(json, "into") ? readName(json, "into") : "";
-  return [method = readName(json, "call"), arguments = readSources(json, "with"), of, into](Run& run) {
-    Values values;
-    for (const Source& argument : arguments) values.push_back(argument(run).value);
-    Value result = callMethod(of.empty() ? run.self : readPath(run, of).value, method, values);
+  return [answer = readAnswer(json), into](Run& run) {
+    Value result = answer(run).value;
     if (!into.empty()) writePath(run, into, result);
     return resultOf(!into.empty() || result != Value(false));
   };
@@ -231,11 +241,11 @@ void useNumber(const Operand& number, Operand& name) {
   if (auto value = enumValue(*number.enumType, name.value.as<std::string>())) name.value = *value;
 }
 
-/// Below 0, 0 or above 0; none when the two have no order.
+/// Below 0, 0 or above 0; none when the two have no order. Fractions are floats, as agents keep them.
 Opt<int> order(const Value& a, const Value& b) {
   auto compare = [](const auto& x, const auto& y) { return x < y ? -1 : y < x ? 1 : 0; };
   if (a.kind() == "integer" && b.kind() == "integer") return compare(a.as<int64_t>(), b.as<int64_t>());
-  if (a.is<double>() && b.is<double>()) return compare(a.as<double>(), b.as<double>());
+  if (a.is<double>() && b.is<double>()) return compare(a.as<float>(), b.as<float>());
   if (a.isText() && b.isText()) return compare(a.as<std::string>(), b.as<std::string>());
   return {};
 }
@@ -255,8 +265,8 @@ Step readCompare(const JsonValue& json, const JsonValue& parts, Set<std::string>
     Operand a = left(run), b = right(run);
     useNumber(a, b);
     useNumber(b, a);
-    if (!test) return resultOf((a.value == b.value) == (sign == "=="));
     auto result = order(a.value, b.value);
+    if (!test) return resultOf((result ? *result == 0 : a.value == b.value) == (sign == "=="));
     if (!result)
       throw engine::Failure(
           "no order between " + std::string(a.value.kind()) + " and " + std::string(b.value.kind()));

@@ -103,6 +103,20 @@ TEST_F(AgentsTest, TreesChooseWithListsAndQueues) {
   }
 }
 
+TEST_F(AgentsTest, TreesGoByWhatIsAnswered) {
+  trees->written = R"({'if': {'and': [
+      {'compare': [{'call': 'GetAttributeValue', 'with': ['HP', 'Persent']}, '<=', 0.3]},
+      {'compare': [{'call': 'GetPropertyValue', 'with': [11]}, '>', 0]},
+      {'compare': [{'call': 'RandomNumber'}, '<=', 1]}]},
+    'then': {'call': 'PassCast'},
+    'else': {'sequence': [
+      {'call': 'SelectSkillByID', 'with': [3001]}, {'call': 'RandomSelectTargetFromQueue', 'with': [[1]]}]}})";
+  EXPECT_EQ(choose("test"), "3001 -> 2.1");
+  actor(1)->curAttr.set(ActorAttributeKey::HP, 300);
+  EXPECT_EQ(choose("test"), "skip") << "he waits for help";
+  EXPECT_EQ(complaints("Behavior Tree"), 0);
+}
+
 TEST_F(AgentsTest, EmptyPlacesAreSortedLast) {
   actor(1)->GetSkill(3001)->targetRange->insert(0, make<ActorPosition>(2, 6));
   trees->written =

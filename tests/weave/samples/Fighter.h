@@ -21,6 +21,7 @@ class Fighter : public engine::Object, public engine::TreeAgent {
   void Rest();
   void Break();
   void Take(Stance stance);
+  float Share() const { return 0.3f; }
   int Best(engine::List<int> first, const engine::List<int>& second) const;
 
  protected:
