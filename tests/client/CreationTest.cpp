@@ -1,11 +1,15 @@
 // Making heroes: the first, and one more from the castle.
 #include "battle/BattleScene.h"
+#include "config/GameConfigMgr.h"
+#include "core/HeroJobExtention.h"
 #include "features/creation/CreateHeroBody.h"
 #include "features/creation/CreateHeroJob.h"
 #include "features/creation/CreateInputNameConfirm.h"
+#include "features/creation/CreationRules.h"
 #include "features/creation/shared/CreateHeroShow.h"
 #include "features/guide/drama/CommDrama.h"
 #include "features/guide/weak/WeakScripts.h"
+#include "features/heroes/HeroModel.h"
 #include "features/unlocks/FunctionUnlockTips.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/NewcomerTest.h"
@@ -110,6 +114,22 @@ TEST_F(CreationTest, ALockedWeaponLeadsNowhereAndAnOpenOneThroughTheOpening) {
   ASSERT_FALSE(view<CreateHeroBody>());
   chooseWeapon(4);
   EXPECT_TRUE(followToTheEnd()) << runner()->GetNewbieInfo();
+}
+
+TEST_F(CreationTest, ANewHeroBeginsWithTheFirstJobAndReadsHowTheOthersAreLearnt) {
+  playAsVeteran();
+  auto tables = GameConfigMgr::Instance();
+  for (const Ref<ConfigJobUnlock>& weapon : tables->config()->JobUnlock)
+    for (const Ref<ConfigOccupationTreeJob>& each : HeroJobExtention::GetJobs(weapon->category)) {
+      HeroJob job = each->occupation;
+      bool isFirst = job == HeroModel::GetDefaultJob(weapon->category);
+      EXPECT_EQ(Game::IsJobOpen(job), isFirst) << int(job);
+      if (isFirst) continue;
+      auto lesson = tables->FindOccuSwitch(int(weapon->category), int(job));
+      bool needsPractice = lesson->unlockType == OccupationUnlockType::Occupation;
+      EXPECT_EQ(std::to_string(tables->FindGameCondition(tables->FindHeroJobInit(job)->unlock)->p4),
+                needsPractice ? lesson->unlockVal2 : lesson->unlockVal1);
+    }
 }
 
 TEST_F(CreationTest, ComingBackToTheWeaponsFindsTheChosenOne) {
