@@ -12,6 +12,7 @@
 #include "features/heroes/HeroModel.h"
 #include "features/unlocks/FunctionUnlockTips.h"
 #include "net/ProtocolIds.h"
+#include "startup/scenes/CommLoadingController.h"
 #include "tests/support/client/NewcomerTest.h"
 #include "tests/support/client/Reach.h"
 #include "ui/dialogs/Popups.h"
@@ -130,6 +131,16 @@ TEST_F(CreationTest, ANewHeroBeginsWithTheFirstJobAndReadsHowTheOthersAreLearnt)
       EXPECT_EQ(std::to_string(tables->FindGameCondition(tables->FindHeroJobInit(job)->unlock)->p4),
                 needsPractice ? lesson->unlockVal2 : lesson->unlockVal1);
     }
+}
+
+TEST_F(CreationTest, TheStoryBeginsWithItsPicture) {
+  launch();
+  type(*followToView<CreateInputNameConfirm>()->InputName, "Wren");
+  tap(view<CreateInputNameConfirm>()->BtnConfirm);
+  ASSERT_TRUE(until([this] { return bool(view<CommLoading>()); }));
+  auto story = catalogue().loaded<Sprite>(CommLoading::FIRST_BG);
+  ASSERT_TRUE(story);
+  EXPECT_EQ(view<CommLoading>()->ImgFirstBg->sprite()->texture, story->texture);
 }
 
 TEST_F(CreationTest, ComingBackToTheWeaponsFindsTheChosenOne) {

@@ -48,19 +48,28 @@ void CommLoadingController::OnRegister() {
       .AddNotify(GameNotifyIds::HIDE_SCREEN_LOADING, {this, &CommLoadingController::hide});
   StartTask([this]() -> Task<> {
     layout_ = co_await catalogue().load<Template>(findViewDeclaration(typeid(CommLoading))->address());
-    if (isNewPlayer()) story_ = co_await catalogue().load<Texture>(CommLoading::FIRST_BG);
   });
+  keepStory();
+}
+
+/// From the login on, also after a logout.
+void CommLoadingController::keepStory() {
+  if (!isNewPlayer())
+    story_ = nullptr;
+  else if (!story_)
+    StartTask([this]() -> Task<> { story_ = co_await catalogue().load<Sprite>(CommLoading::FIRST_BG); });
 }
 
 void CommLoadingController::keepLastScreen() { lastScreen_ = make<Texture>(screenshot()); }
 
 void CommLoadingController::OnPreSwitch(NotifyArg& arg) {
   setClear(Camera::Clear::Color);
-  if (!isNewPlayer()) story_ = nullptr;
+  keepStory();
   auto request = viewManager->ShowView<CommLoading>();
   request->onStart = {this, &CommLoadingController::uncover};
-  request->data = arg.to<SceneNotifyArg>()->Scene->is(classOf<BattleScene>()) && isNewPlayer();
-  cover();
+  bool isFirstBattle = arg.to<SceneNotifyArg>()->Scene->is(classOf<BattleScene>()) && isNewPlayer();
+  request->data = isFirstBattle;
+  cover(isFirstBattle);
   fadeLastScreen();
 }
 
@@ -69,11 +78,14 @@ void CommLoadingController::OnPostSwitch() {
 }
 
 /// The view comes some frames later. Until then its bare picture stands where the old scene's screens were.
-void CommLoadingController::cover() {
+void CommLoadingController::cover(bool isFirstBattle) {
   uncover();
   if (!layout_) return;
   cover_ = layout_->instantiate(viewManager->GetLayer(UILayerName::BlockLayer).get());
   cover_->child("Progress")->setActive(false);
+  if (!isFirstBattle) return;
+  cover_->child("ImageLogo")->setActive(false);
+  if (story_) cover_->child("ImgFirstBg")->component<Image>()->setSprite(story_);
 }
 
 void CommLoadingController::uncover() {

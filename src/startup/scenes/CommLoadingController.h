@@ -58,16 +58,17 @@ class CommLoadingController : public MVCController, public IStaysAtLogout {
 
  private:
   void keepLastScreen();
+  void keepStory();
   void OnPreSwitch(NotifyArg& arg);
   void OnPostSwitch();
   void hide();
-  void cover();
+  void cover(bool isFirstBattle);
   void uncover();
   void fadeLastScreen();
 
   // At hand, so that both are there when a switch begins
   Ref<Template> layout_;  // of the view
-  Ref<Texture> story_;    // before a new player's first battle
+  Ref<Sprite> story_;     // before a new player's first battle
   Ref<Node> cover_;
   Ref<Texture> lastScreen_;  // from the wish for another scene until the switch begins
 };
