@@ -147,6 +147,11 @@ TEST_P(MissionScreensTest, AchievementsBringScore) {
   auto ladder = waitFor<AchievementInfoPopup>();
   picture("goals, achievement score");
   tap(ladder->BtnClose);
+
+  auto score = mvc()->Find<AchievementModel>()->GetAchievement(AchievementModel::ACHIEVEMENT_SCORE_ID);
+  score->claimedLevel = GameConfigMgr::Instance()->achievementScores().size() - 1;
+  popup->UpdateAchievementScore();
+  EXPECT_TRUE(sees("The last step brought"));
   tap(popup->BtnClose);
   EXPECT_TRUE(closes<AchievementPopup>());
 }
