@@ -15,6 +15,7 @@
 #include "features/inventory/ShowLackPopup.h"
 #include "features/missions/MissionPopUp.h"
 #include "features/missions/MissionSidePanel.h"
+#include "features/shop/shared/ShopPanel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
 #include "framework/ServerClock.h"
@@ -445,6 +446,25 @@ TEST_F(HomeTest, WhoCannotPayComesBackToTheBuilding) {
     ASSERT_TRUE(waitFor<UI::ShowLackPopup>());
     ASSERT_TRUE(closes<UI::BuildingPopUp>());
     tapText(way);
+    EXPECT_TRUE(waitFor<UI::BuildingPopUp>()) << way;
+  }
+}
+
+TEST_F(HomeTest, TheWayToTheGemsLeadsBackToTheBuilding) {
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  account->coin = account->gem = 0;
+  home()->GotoUpgrade(*building(GOLDMINE));
+  for (const char* way : {"Cancel", "Go", "Go"}) {
+    tap(waitFor<UI::BuildingPopUp>()->ButtonUpgrade);
+    ASSERT_TRUE(waitFor<UI::ShowLackPopup>());
+    tapText("Buy");
+    tapText(way);
+    if (auto shop = waitFor<UI::ShopPanel>()) {
+      EXPECT_FALSE(view<UI::BuildingPopUp>());
+      NotifyHelper::Send(GameNotifyIds::SHOW_MAllPANEL_CURRENRY, Currency::GEM);  // he lacks more there
+      wait();
+      tap(shop->CloseButton);
+    }
     EXPECT_TRUE(waitFor<UI::BuildingPopUp>()) << way;
   }
 }

@@ -141,8 +141,10 @@ void GetWayController::OnBuyMultiResource(
   if (lines.size() != ids.size())
     return logError("nothing is bought: the tables lack one of the offers " + write(ids));
   if (accountModel->GameAccount->gem < total(lines, Currency::GEM)) {
-    Action<> back{this, [back = std::exchange(onLackLeft_, {})] { back({}); }};
-    Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", {this, &Self::GotoGemShop}, back, "TEXT_GET_WAY_GO");
+    auto left = std::exchange(onLackLeft_, {});
+    Action<> go{this, [this, left] { notifier->SendNotify(SHOW_MAllPANEL_CURRENRY, left, Currency::GEM); }};
+    Action<> stay{this, [left] { left({}); }};
+    Ask::Confirm("TEXT_OBTAIN_GEM_NOT_ENOUGH", go, stay, "TEXT_GET_WAY_GO");
     return CloseLackItemPanel();
   }
   if (accountModel->GameAccount->coin < total(lines, Currency::COIN))

@@ -85,9 +85,10 @@ void NewMallController::OnShopShown(ShopPanel& panel, const Value& wish) {
   if (shopPanel.get() != &panel) wireShop(panel);
 }
 
-/// For the "+" beside a currency. The callback runs when the player leaves the shop.
+/// For the "+" beside a currency. The callback runs when the player leaves the shop; what he lacks within it
+/// changes nothing of that.
 void NewMallController::ShowCurrencyShop(NotifyArg& arg) {
-  onLeft_ = arg.Callback;
+  if (!shopPanel) onLeft_ = arg.Callback;
   OpenShop(arg.As<Currency>() == Currency::GEM ? SHOP_RECHARGE : SHOP_BLACK_MARKET);
 }
 
