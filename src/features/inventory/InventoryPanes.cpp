@@ -189,7 +189,7 @@ void InventoryEquipPanel::SetupEquipmeSet() {
     place->child("frame")->component<UIImageClip>()->ChangeClipByIndex(piece->frameColor - 1);
     place->child("bg")->component<UIImageClip>()->ChangeClipByIndex(piece->bgColor - 1);
     ShowPicture(place->child("icon")->component<Image>(), IconAddress(piece->icon));
-    place->child("on")->setActive(piece->icon == row.icon);
+    place->child("on")->setActive(piece->type == row.type);  // a set has its pieces for each weapon
   }
   auto bonuses = group->properties.map([](const Ref<ConfigEquipGroupProtpertie>& bonus) {
     return SetBonusText(*bonus);

@@ -90,6 +90,16 @@ TEST_F(BagTest, SellsAfterAQuestion) {
   EXPECT_FALSE(mvc().Find<EquipmentModel>()->CheckHaveEquipment(fineSword));
 }
 
+TEST_F(BagTest, ASetMarksTheChosenPieceOfEveryWeapon) {
+  constexpr int shieldBearersPlate = 4023, second = 1;
+  openBag();
+  choose(InventoryTab::EQUIP);
+  select(shieldBearersPlate);
+  auto pieces = pane<InventoryEquipPanel>()->SetGrid->children();
+  for (int i = 0; i < 4; ++i) EXPECT_EQ(pieces[i]->child("on")->active(), i == second) << i;
+  picture("bag set");
+}
+
 TEST_F(BagTest, StaysAtTheChosenThing) {
   auto panel = openBag();
   choose(InventoryTab::ALL);
