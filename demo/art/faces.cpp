@@ -50,6 +50,14 @@ std::string ground(uint32_t color) {
   return picture.png();
 }
 
+/// Around the face of the chosen hero.
+std::string ring(uint32_t color) {
+  Picture picture(128, 128);
+  picture.disc(vec2(64), 63, vec4(0), vec4(0), 7, vec4(glm::mix(hex(color), vec3(1), 0.25f), 1));
+  picture.disc(vec2(64), 57, vec4(0), vec4(0), 6, solid(0xffffff));
+  return picture.png();
+}
+
 /// How well a weapon is known: one to five stars on a medal, none for beginners.
 std::string rank(int level) {
   const uint32_t metals[] = {0x7b7c79, 0xc08552, 0xb9bcc6, 0xf4c95d, 0x6fc3a8, 0xe0604f};
@@ -67,10 +75,11 @@ std::string rank(int level) {
 
 void addFaces(Content& content) {
   const uint32_t lines[] = {0xc9553a, 0x8a62b0, 0xe08a3c, 0x4c7fb8, 0x7b7c79, 0x5f9c54, 0x7b7c79, 0xd9b04a};
-  for (int line = 1; line <= 8; ++line)
-    content.add("UI/Picture/line_" + std::to_string(line), "sprite", ".png", [color = lines[line - 1]] {
-      return ground(color);
-    });
+  for (int line = 1; line <= 8; ++line) {
+    uint32_t color = lines[line - 1];
+    content.add("UI/Picture/line_" + std::to_string(line), "sprite", ".png", [=] { return ground(color); });
+    content.add("UI/Picture/ring_" + std::to_string(line), "sprite", ".png", [=] { return ring(color); });
+  }
   for (int level = 0; level <= 5; ++level)
     content.add("UI/Picture/rank_" + std::to_string(level), "sprite", ".png", [=] { return rank(level); });
   for (int job = 1; job <= 24; ++job)  // a job looks like the first skill that it teaches
