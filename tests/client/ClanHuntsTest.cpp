@@ -104,6 +104,25 @@ TEST_P(HuntScreensTest, TheBossIsSlainRankedFedAndOpenedAgain) {
   EXPECT_EQ(health(), 4000);
 }
 
+TEST_F(ClanHuntsTest, EachLevelOfTheGroundBringsSomething) {
+  playAsVeteran();
+  goHunting();
+  for (auto kind : {ClanHuntingType::Public, ClanHuntingType::Private})
+    for (int level : {0, 1, 2}) {
+      clanOnServer().setLevel(demo::Clan::HuntingGround, level);
+      clans()->CallMyClanData();
+      wait();
+      auto ground = make<ConfigJumpPoint>();
+      ground->level1 = int(ClanMainBuildId::HOLLOWHUNT);
+      ground->level2 = int(kind);
+      NotifyHelper::Send(GameNotifyIds::SHOW_CLANUPGRADE, ground);
+      auto upgrade = waitFor<ClanUpgradePanel>();
+      EXPECT_GT(upgrade->Content->childCount(), 0) << nameOf(kind) << " from level " << level;
+      tap(upgrade->ButtonClose);
+      ASSERT_TRUE(closes<ClanUpgradePanel>());
+    }
+}
+
 TEST_P(HuntScreensTest, PrivateHuntsAreCountedByTheDay) {
   playAsVeteran();
   auto hunts = goHunting();
