@@ -3,6 +3,8 @@
 #include "engine/script/known.h"
 #include "framework/mvc/ViewDeclarations.h"
 #include "tests/support/client/ClientTest.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/UIToggle.h"
 
 namespace Kiv {
 namespace {
@@ -117,6 +119,19 @@ TEST_F(LayoutsTest, EveryDeclaredViewFindsItsWidgets) {
     for (std::string_view address : declared.Depend)
       EXPECT_TRUE(catalogue().has(std::string(address))) << name << " needs " << address;
   }
+}
+
+TEST_F(LayoutsTest, EveryToggleAnswersAFinger) {
+  int toggles = 0;
+  for (std::string_view name : declaredViewClasses()) {
+    auto root = drawn({findViewDeclaration(name)->address()});
+    if (!root) continue;
+    for (const Ref<UIToggle>& toggle : root->componentsBelow<UIToggle>()) {
+      EXPECT_TRUE(toggle->node().component<ToggleScaleEffect>()) << toggle->node().path();
+      ++toggles;
+    }
+  }
+  EXPECT_GT(toggles, 80);
 }
 
 TEST_F(LayoutsTest, EveryViewIsDeclared) {

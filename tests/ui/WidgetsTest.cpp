@@ -23,6 +23,7 @@
 #include "ui/widgets/DrawCurve.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/LockedToggle.h"
+#include "ui/widgets/Look.h"
 #include "ui/widgets/OnTap.h"
 #include "ui/widgets/ProgressBar.h"
 #include "ui/widgets/ScrollPages.h"
@@ -207,6 +208,26 @@ TEST_F(WidgetsTest, TabsAreOneChoice) {
   EXPECT_TRUE(toggles[0]->IsChecked());
   group->Active(7);
   EXPECT_EQ(group->Actived(), toggles[0]);
+}
+
+TEST_F(WidgetsTest, TabsAnswerAFingerAsButtonsDo) {
+  auto tab = put<UIToggle>();
+  tab->node().add<Image>();
+  tab->node().add<Look>();
+  messages().Receive(GameNotifyIds::SCENE_PLAYSFX, {owner, [this] { heard += "click"; }});
+  clock.frame();
+  Vec2 at = Canvas::toScreen(tab->node().position(), Rect::of(tab->node()));
+  send(InputEvent::Kind::Down, at);
+  clock.advance(0.2);
+  EXPECT_LT(tab->node().localScale().x, 1);
+  send(InputEvent::Kind::Up, at);
+  clock.advance(0.2);
+  EXPECT_EQ(tab->node().localScale().x, 1);
+  EXPECT_TRUE(tab->IsChecked());
+  EXPECT_EQ(said(), "click");
+  tab->Checked(false, true);
+  clock.frame();
+  EXPECT_EQ(said(), "") << "nobody has touched it";
 }
 
 TEST_F(WidgetsTest, ClipsKeepWhatTheyCannotShow) {

@@ -3,6 +3,8 @@
 #include "engine/core/class_tables.h"
 #include "engine/core/color_names.h"
 #include "framework/assets/ResourceManager.h"
+#include "ui/widgets/ButtonEx.h"
+#include "ui/widgets/UIToggle.h"
 
 ENGINE_ENUM(Kiv::UI::Look::As,
             (Screen, Panel, Part, Field, Button, Accent, Alert, Tab, ChosenTab, Shade, Title, Body, Soft,
@@ -100,6 +102,7 @@ void Look::onCreate() {
     label->setColor(textColor(theme, as));
     label->takesHits = false;
   }
+  if (node().component<LumoSDK::UI::UIToggle>()) node().componentOrAdd<LumoSDK::UI::ToggleScaleEffect>();
 }
 
 void Look::dress(Image& image) const {

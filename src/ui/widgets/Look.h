@@ -21,7 +21,7 @@ class Palette : public Theme {
   Color rare, epic;  ///< the names of blue and of purple things
 };
 
-/// Dresses the image or the text beside it.
+/// Dresses the image or the text beside it. Toggles also get the feedback that buttons have.
 class Look : public Component, public ClosedLook {
  public:
   enum class As {
