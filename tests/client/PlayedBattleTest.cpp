@@ -81,6 +81,7 @@ TEST_P(PlayedBattleTest, AStageIsWonByTaps) {
   auto caster = battle()->caster;
   tapActor(*battle()->rivalAvatars().first());
   EXPECT_TRUE(hud()->IsInputComplete) << "a tap on an enemy is enough";
+  EXPECT_TRUE(sees(ToLang(hud()->castSkill->config()->key_skill_name)));
   app->frame(20);
   take("strikes");
   app->frame(8);

@@ -17,6 +17,7 @@ void BattleUIController::OnRegister() {
       .AddNotify(BattleMsgID::AVATAR_TRANSFORME_COMPLETE, {this, &BattleUIController::OnActorTransform})
       .AddNotify(BattleMsgID::APPEND_BUFF, {this, &BattleUIController::OnBuffChanged})
       .AddNotify(BattleMsgID::AVATAR_SHOWUP, {this, &BattleUIController::OnActorShow})
+      .AddNotify(BattleMsgID::AVATAR_CAST, {this, &BattleUIController::OnActorCast})
       .AddNotify(BattleMsgID::PLAY_CAMERA_ANIMATION, {this, &BattleUIController::OnHideActorHud})
       .AddNotify(
           BattleMsgID::ENVIRONMENT_SKILL_CASTED, {this, &BattleUIController::OnEnvironmentSkillCasted});
@@ -160,6 +161,11 @@ void BattleUIController::OnActorTransform(NotifyArg& arg) {
 
 void BattleUIController::OnActorShow(NotifyArg& arg) {
   if (auto actor = battleModel->FindAvatarInfo(arg.As<int>())) listenTo(actor);
+}
+
+/// The turn's choice is forgotten by now, and others than the player cast too.
+void BattleUIController::OnActorCast(NotifyArg& arg) {
+  if (battlePanel) battlePanel->RefreshCast(*arg.As<Ref<AvatarInfo>>(0), *arg.As<Ref<AvatarSkill>>(1));
 }
 
 void BattleUIController::OnBuffChanged(NotifyArg& arg) {

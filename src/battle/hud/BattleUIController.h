@@ -97,6 +97,7 @@ class BattleUIController : public MVCController, public IMVCStartup {
   void OnActorDie(NotifyArg& arg);
   void OnActorTransform(NotifyArg& arg);
   void OnActorShow(NotifyArg& arg);
+  void OnActorCast(NotifyArg& arg);
   void OnBuffChanged(NotifyArg& arg);
   void OnActorAttrChange(NotifyArg& arg);
   void OnHideActorHud(NotifyArg& arg);
