@@ -315,5 +315,13 @@ TEST_F(RulesTest, OnlyAFallenHeroCostsTheStar) {
   }
 }
 
+TEST_F(RulesTest, AStarGoesOutInTheTurnAfterItIsLost) {
+  EXPECT_EQ(
+      course({fighter(1, 1, 50, 80, "0", ActorType::Hero), fighter(1, 2, 900, 70, "3001"),
+              fighter(2, 1, 900, 90, "3001")},
+             3),
+      "cast 3001, hit 1 by -50, stars 101, cast 3001, hit 3 by -100, cast 3001, hit 2 by -100");
+}
+
 }  // namespace
 }  // namespace Kiv::Battle3

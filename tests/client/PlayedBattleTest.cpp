@@ -78,6 +78,7 @@ TEST_P(PlayedBattleTest, AStageIsWonByTaps) {
   ASSERT_TRUE(isAsked());
   app->frame(15);
   take("asks");
+  EXPECT_EQ(hud()->battlePanel->Star2->ClipIndex(), 1) << "no star is lost yet";
   auto caster = battle()->caster;
   tapActor(*battle()->rivalAvatars().first());
   EXPECT_TRUE(hud()->IsInputComplete) << "a tap on an enemy is enough";

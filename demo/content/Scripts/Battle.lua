@@ -317,23 +317,6 @@ end
 
 -- The course of a battle
 
-local function sayInfo()
-  say(Msg.Info, {
-    info = {
-      { camp = Host, waveIndex = 1, roundIndex = battle.round }, { camp = Rival, waveIndex = battle.wave, roundIndex = 0 },
-    },
-  })
-end
-
-local function startWave()
-  battle.state = State.BattleStart
-  battle.wave, battle.queue = battle.wave + 1, {}
-  sayInfo()
-  for _, entry in ipairs(battle.entries) do
-    if entry.wave == battle.wave then enter(entry) end
-  end
-end
-
 -- Companions don't count: many come by themselves.
 local function deadHeroes()
   local count = 0
@@ -357,6 +340,28 @@ local function rating(result)
     reached[i] = result == Result.Win and rule and rule(cond) and 1 or 0
   end
   return reached
+end
+
+-- How far the battle is, and which stars a victory would bring now.
+local function sayInfo()
+  say(Msg.Info, {
+    info = {
+      { camp = Host, waveIndex = 1, roundIndex = battle.round }, { camp = Rival, waveIndex = battle.wave, roundIndex = 0 },
+    },
+  })
+  local stars = rating(Result.Win)
+  local text = table.concat(stars)
+  if text ~= battle.rated then say(Msg.Rating, { gameRating = stars }) end
+  battle.rated = text
+end
+
+local function startWave()
+  battle.state = State.BattleStart
+  battle.wave, battle.queue = battle.wave + 1, {}
+  sayInfo()
+  for _, entry in ipairs(battle.entries) do
+    if entry.wave == battle.wave then enter(entry) end
+  end
 end
 
 local function logOf(actor)
@@ -475,7 +480,7 @@ end
 local function begin(setup, text)
   battle = {
     seed = seedOf(text), serial = 0, said = {}, lastId = 0, actors = {}, queue = {}, round = 0, wave = 0,
-    waves = 1, state = State.GameStart,
+    waves = 1, state = State.GameStart, rated = "",
   }
   for _, message in ipairs(setup) do
     if message.type == 201 then battle.entries = message.actors end
