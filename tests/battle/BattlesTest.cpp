@@ -323,5 +323,20 @@ TEST_F(RulesTest, AStarGoesOutInTheTurnAfterItIsLost) {
       "cast 3001, hit 1 by -50, stars 101, cast 3001, hit 3 by -100, cast 3001, hit 2 by -100");
 }
 
+/// Else healers could keep them going for hours.
+TEST_F(RulesTest, OnlyMatchesBetweenPlayersBecomeDeadly) {
+  constexpr int turns = 60;
+  auto fight = [&](ActorType rival) {
+    return course(
+        {fighter(1, 1, 90'000, 99, "3001", ActorType::Hero), fighter(2, 1, 90'000, 90, "0", rival)}, turns);
+  };
+  EXPECT_NE(
+      fight(ActorType::NPC)
+          .find("hit 2 by -100, cast 1, buff 1 for 999, buff 1 for 999, "
+                "cast 3001, hit 2 by -150, cast 3001, hit 2 by -200"),
+      std::string::npos);
+  EXPECT_EQ(fight(ActorType::Monster).find("cast 1,"), std::string::npos);
+}
+
 }  // namespace
 }  // namespace Kiv::Battle3

@@ -163,6 +163,24 @@ TEST_P(ArenaScreensTest, CompanionsGuardAndAttack) {
   EXPECT_EQ(rival.hidden.at("defenceLog").as_array().size(), 1);
 }
 
+TEST_P(ArenaScreensTest, HealersWhoWouldFightForEverAreToldOfSuddenDeath) {
+  playAsVeteran();
+  auto sendHealer = [&](demo::Account& account, const char* team) {
+    demo::Recruit healer{.name = "Nurse", .category = 8, .job = 22};
+    account.list(team) = {
+        {{"slotIndex", 1}, {"heroId", enlist(account, world, healer, 9).at("id")}, {"roleType", 1}}};
+  };
+  sendHealer(onServer(), "pvpAttackPos");
+  for (demo::Account* each : demo::townsfolk(world)) sendHealer(*each, "pvpGuardPos");
+  quit();
+  tap(enterArena()->BtnMatch);
+  playAutomatically();
+  EXPECT_TRUE(sees("Sudden death", 200));
+  picture("arena, sudden death", 0.3);
+  EXPECT_TRUE(view<Battle3::BattlePanel>()->pvpFire->activeInTree());
+  outcome();
+}
+
 TEST_P(ArenaScreensTest, ADefeatAtTheFootOfATierRelegates) {
   auto arena = enterArena();
   demo::arenaRecord(onServer())["arenaPanelScore"] = record()->arenaPanelScore = 1000;

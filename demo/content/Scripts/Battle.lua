@@ -11,7 +11,7 @@ local Json = require "Json"
 
 local Host, Rival = 1, 2
 local Result = { Lose = 0, Win = 1, Run = 2 }
-local Hero = 1  -- as an actorType
+local Hero, Companion = 1, 4  -- as an actorType
 local State = {
   GameOver = 2, GameStart = 3, BattleStart = 4, BattleOver = 5, BattleNext = 6, RoundStart = 10,
   RoundInput = 13, RoundCast = 15, RoundOver = 16,
@@ -32,6 +32,10 @@ local Healing, Summoning = 5, 4
 local BuffType = { Provoked = 3, Hidden = 4, Wound = 5, Helpless = 6 }
 local ForEver = 999
 local Places = 6  -- of each side
+
+-- Healers could keep a match between players going for hours. From this round on the field itself takes part:
+-- every blow hurts more, and more with each round.
+local SuddenDeath = { round = 25, growth = 0.5, caster = 9999, skill = 1, buff = 511 }
 
 local battle  -- the one that is fought now
 
@@ -237,6 +241,7 @@ local function strike(actor, target, row, skill, cast)
   end
   local act = Hit.ShowHp | Hit.Hurt
   local damage = value(actor, Attack) * strength(skill, row)
+  if battle.isDeadly then damage = damage * (1 + (battle.round - SuddenDeath.round + 1) * SuddenDeath.growth) end
   damage = damage * 100 / (100 + math.max(0, value(target, Armour))) * (1 - value(target, Reduce) / 10000)
   if happens(value(actor, Critical)) then
     damage, act = damage * value(actor, CriticalBy) / 10000, act | Hit.Critical
@@ -421,9 +426,17 @@ local function nextActor()
   end
 end
 
+local function becomeDeadly()
+  battle.isDeadly = true
+  local of = { caster = SuddenDeath.caster, skill = SuddenDeath.skill }
+  say(Msg.Cast, { actor = of.caster, caster = of.caster, skill = of.skill, times = 1, targets = {} })
+  for _, actor in ipairs(alive()) do addBuff(actor, SuddenDeath.buff, actor, of, ForEver) end
+end
+
 local function beginTurn(actor)
   battle.state, actor.turns = State.RoundStart, actor.turns + 1
   sayInfo()
+  if battle.round == SuddenDeath.round and battle.isMatch and not battle.isDeadly then becomeDeadly() end
   say(Msg.Attribute, { actor = actor.id, curAttrs = { [Queue] = 1 } })
   for i, other in ipairs(battle.queue) do
     if other.here then say(Msg.Attribute, { actor = other.id, curAttrs = { [Queue] = 1 - i / (#battle.queue + 1) } }) end
@@ -480,7 +493,7 @@ end
 local function begin(setup, text)
   battle = {
     seed = seedOf(text), serial = 0, said = {}, lastId = 0, actors = {}, queue = {}, round = 0, wave = 0,
-    waves = 1, state = State.GameStart, rated = "",
+    waves = 1, state = State.GameStart, rated = "", isMatch = true,
   }
   for _, message in ipairs(setup) do
     if message.type == 201 then battle.entries = message.actors end
@@ -490,6 +503,7 @@ local function begin(setup, text)
   end
   for _, entry in ipairs(battle.entries) do
     if entry.camp == Rival then battle.waves = math.max(battle.waves, entry.wave) end
+    if entry.actorType ~= Hero and entry.actorType ~= Companion then battle.isMatch = false end
   end
   say(Msg.Common)
   startWave()
