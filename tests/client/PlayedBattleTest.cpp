@@ -5,6 +5,7 @@
 #include "battle/hud/BattleUIController.h"
 #include "battle/results/DefeatViews.h"
 #include "config/GameConfigMgr.h"
+#include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/stages/PveVictoryView.h"
 #include "features/stages/QuestModel.h"
 #include "features/stages/shared/SceneQuest.h"
@@ -235,6 +236,32 @@ TEST_P(VictoryTest, ABattleLeftEarlyTakesItsSpeedAlong) {
   ASSERT_TRUE(reaches<Scene::SceneQuest>());
   EXPECT_EQ(SoundManager::Instance()->GetFloat("BattlePitch"), 1);
   EXPECT_EQ(engine::clock().timeScale, 1);
+}
+
+TEST_P(VictoryTest, FightersSpeakInTheirTurnAndWhenTheyAreHit) {
+  using Controllers::BattleBubbleTalkController;
+  playAsVeteran();
+  for (bool inTurn : {true, false}) {
+    for (const char* talker : {"1", "4", "6", "8", "furball"})
+      for (auto& rule : GameConfigMgr::Instance()->FindBtTalkList(talker).orElse({}))
+        if (rule->matchType == BattleBubbleTalkController::MATCH_ROUND_BEGIN) {
+          rule->matchP1 = 1;
+          rule->matchP2 = inTurn ? 99 : -1;  // always or never
+        }
+    fight(10102);
+    auto talk = mvc()->Find<BattleBubbleTalkController>();
+    auto speaks = [&] {
+      if (hud()->battlePanel && !hud()->IsInputComplete) hud()->InputComplete();
+      return !talk->bubbles.empty();
+    };
+    ASSERT_TRUE(until(speaks, 100));
+    EXPECT_EQ(talk->history.size(), 1);
+    std::string line = talk->history.first().talk;
+    EXPECT_NE(inTurn, line == "Hey!" || line == "My fur!") << line;
+    ASSERT_TRUE(isAsked());
+    NotifyHelper::ChangeScene<HomeScene>();
+    ASSERT_TRUE(reaches<HomeScene>());
+  }
 }
 
 TEST_P(VictoryTest, HitsBecomeTexts) {

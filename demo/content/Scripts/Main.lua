@@ -1,5 +1,6 @@
 -- Takes part in every frame.
 
+require "Banter"
 require "Battle"
 require "Invitations"
 require "Jewels"
