@@ -118,6 +118,26 @@ TEST_P(OpeningPictures, TheGuideLeadsThroughAllOfIt) {
   EXPECT_GT(mvc()->Find<BuildingModel>()->FindBuildByConfigId(rotisserie)->level, 0);
 }
 
+TEST_P(OpeningScreens, ATapOnAQuestionThatIsStillWrittenShowsItsAnswersAndGivesNone) {
+  launch();
+  ASSERT_TRUE(followTo({101, 1}));
+  Ref<CommDrama> talk;
+  ASSERT_TRUE(until([&] { return (talk = view<CommDrama>()) && talk->state == DramaState::Playing; }));
+  auto question = talk->currentRecord;
+  Rect& answers = Rect::of(*talk->Options);
+  Vec2 lower =
+      Canvas::toScreen(answers.node().toWorld(Vec3(answers.center().x, answers.min().y + 20, 0)), answers);
+  for (const char* half : {"one tap", "a double tap"}) {
+    app->tap(lower);
+    app->frame(3);
+    EXPECT_EQ(talk->state, DramaState::Selecting) << half;
+    EXPECT_EQ(talk->currentRecord, question) << half;
+  }
+  picture("opening, a question", 0.5);
+  tap(lower);
+  EXPECT_TRUE(until([&] { return talk->currentRecord->id == question->options.last()->next; }));
+}
+
 TEST_P(OpeningScreens, PipCoversNoFighterWhileHeShowsHowToStrike) {
   launch();
   ASSERT_TRUE(followTo({102, 3}));

@@ -119,6 +119,7 @@ void CommDrama::OnPanelClick() {
   player.stop();
   GetLabelContent()->setText(contentStr);
   NextFlag->setActive(true);
+  if (offersChoice()) ShowOptions();
 }
 
 void CommDrama::goOn() {
