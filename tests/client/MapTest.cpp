@@ -163,6 +163,21 @@ TEST_P(MapTest, LocksAreExplainedAndJumpsAlwaysArriveSomewhere) {
   EXPECT_TRUE(reaches<HomeScene>());
 }
 
+TEST_P(MapTest, AJumpToALockedStageShowsTheWayThere) {
+  playAsVeteranWho([](demo::Account& account) {
+    clear(account, 2);
+    account.list("stageList").push_back({{"configId", 10301}, {"star", 3}});
+  });
+  jump(MapJump::Stage, 0, 3, 4);
+  arrive();
+  wait();
+  expectShown(StageLevel::EASY, 3);
+  EXPECT_FALSE(view<StageInfoPanel>());
+  EXPECT_TRUE(map()->ImgCrt->isBelow(map()->stageBars[1]->node()));
+  EXPECT_TRUE(placeToTouch(map()->stageBars[1]->node())) << "the stage that is open, also upright";
+  picture("map, on the way");
+}
+
 TEST_P(MapTest, WhoHasTooFewStarsForTheNextIslandFindsTheLastOne) {
   playAsVeteranWho([](demo::Account& account) { clear(account, 3, 1); });
   sail(HomePopMenuId::MENUID_QUEST);

@@ -25,6 +25,7 @@
 #include "framework/messages/NotifyHelper.h"
 #include "net/ProtocolIds.h"
 #include "tests/support/client/ClientTest.h"
+#include "tests/support/client/Reach.h"
 
 namespace Kiv {
 namespace {
@@ -73,9 +74,20 @@ struct StoryTest : ClientTest {
       return map && map->chapterInfo() && map->chapterInfo()->Island == target.level2;
     });
     if (!isIsland || Scene::MapJump(target.level4) != Scene::MapJump::Stage) return isIsland;
+    auto quests = mvc()->Find<QuestModel>();
+    if (!quests->CheckStageOpen(StageLevel(target.level1), target.level2, target.level3)) return isOnTheWay();
     auto panel = waitFor<StageInfoPanel>();
     auto stage = panel ? panel->Data().to<Ref<StageInfo>>() : nullptr;
     return stage && stage->Unlock && stage->configStage->stage == target.level3;
+  }
+  /// The map shows the next stage that he can win.
+  bool isOnTheWay() {
+    bool isSeen = until([this] {
+      auto map = view<QuestPanel>();
+      Node& stage = *map->ImgCrt->parent()->parent();
+      return map->ImgCrt->activeInTree() && placeToTouch(stage);
+    });
+    return isSeen && !view<StageInfoPanel>();
   }
   /// Its menu opens, or he begins to build, or takes a lock off.
   bool isAtBuilding(int kind) {
@@ -208,8 +220,11 @@ TEST_F(StoryTest, EveryMissionCanBeDoneWhenItBegins) {
     if (mission->claimed) break;
     auto row = mission->MainConfig();
     SCOPED_TRACE(row->name);
-    if (int(row->target) == 1060) winUpTo(row->tp1, row->tp2 - 1);  // on the way there
     go(*row);
+    if (int(row->target) == 1060 && row->tp2 > 1) {
+      winUpTo(row->tp1, row->tp2 - 1);
+      go(*row);
+    }
     for (const auto& side : missions()->GetMajorMissions())
       if (seen.add(side->configId)) go(*side->MainConfig());
     if (!mission->complete) doWhatItSays(*mission, *row);

@@ -142,10 +142,15 @@ void QuestPanel::JumpStage() {
   auto leadTo = [this](MapJump kind, const Ref<ChapterInfo>& chapter) {
     jump = SceneQuest::JumpPoint(kind, int(chapter->Level), chapter->Island);
   };
-  if (MapJump(jump->level4) == MapJump::NewestIsland)
-    leadTo(MapJump::Island, questModel->FindLastNewUnlockChapter(StageLevel(jump->level1)));
-  else if (MapJump(jump->level4) == MapJump::NewestDungeon)
+  auto kind = MapJump(jump->level4);
+  auto level = StageLevel(jump->level1);
+  auto stage = questModel->GetStageInfo(level, jump->level2, jump->level3);
+  if (kind == MapJump::NewestIsland)
+    leadTo(MapJump::Island, questModel->FindLastNewUnlockChapter(level));
+  else if (kind == MapJump::NewestDungeon)
     leadTo(MapJump::Dungeon, questModel->FindNewDungeon());
+  else if (kind == MapJump::Stage && stage && !stage->Unlock)
+    leadTo(MapJump::Island, questModel->FindChapter(level, jump->level2));  // where the way there goes on
   OnSelectDiff(jump->level1, true);
 }
 
