@@ -306,6 +306,30 @@ TEST_F(OpeningTest, PipWaitsUntilWhoeverHasLostIsDoneWithHisSkills) {
   EXPECT_TRUE(sees("Guess what!"));
 }
 
+TEST_F(OpeningTest, WhoeverHasLostFindsANewHeroWhileHisCastleHasRoom) {
+  constexpr int smith = 131, beach = 10201;
+  playAsVeteran();
+  auto account = mvc()->Find<AccountModel>()->GameAccount;
+  account->newbieGuideMainLine.remove(smith);  // or the smith has the better advice
+  auto loses = [&] {
+    NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, beach));
+    EXPECT_TRUE(reaches<BattleScene>());
+    tap(waitFor<Battle3::BattlePanel>()->BtnPause);
+    tap(waitFor<::UI::Battle::BattleOptionPopup>()->ButtonQuit);
+    return waitFor<::UI::Battle::PveDefeatView>();
+  };
+  auto all = account->heros;
+  while (account->heros.size() < mvc()->Find<AccountModel>()->CastleRow()->heroSlots)
+    account->heros.add(all.first());
+  auto defeat = loses();
+  EXPECT_FALSE(defeat->ImprvAddHero->node().active());
+  EXPECT_TRUE(defeat->ImprvHero->node().active());
+
+  account->heros = all;
+  tap(loses()->ImprvAddHero);
+  EXPECT_TRUE(waitFor<CreateHeroJob>());
+}
+
 TEST_F(OpeningTest, AScriptsDramaReportsItsEndUnlessItWasStopped) {
   playAsVeteran();
   mvc()->Register<DramaController>();
