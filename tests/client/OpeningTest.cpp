@@ -14,6 +14,7 @@
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/panels/ControlPanels.h"
 #include "features/guide/panels/ModelPanels.h"
+#include "features/guide/steps/TargetSteps.h"
 #include "features/guide/weak/WeakScripts.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/home/BuildingModel.h"
@@ -136,6 +137,18 @@ TEST_P(OpeningScreens, ATapOnAQuestionThatIsStillWrittenShowsItsAnswersAndGivesN
   picture("opening, a question", 0.5);
   tap(lower);
   EXPECT_TRUE(until([&] { return talk->currentRecord->id == question->options.last()->next; }));
+}
+
+TEST_P(OpeningScreens, PipPointsAtTheNextStageWhenItIsThere) {
+  launch();
+  ASSERT_TRUE(followTo({105, 4}));
+  auto step = runner()->curentScript.as<NewbieGuidePanelScriptPoint>();
+  ASSERT_TRUE(until([&] { return step->IsActive(); }));
+  auto stage = view<QuestPanel>()->stageBars[1];
+  EXPECT_EQ(&stage->node(), step->panel->target().get());
+  picture("opening, the next stage", 0);
+  for (Node* part : {&stage->ObjState->node(), &stage->StageIndex->node()})
+    EXPECT_NEAR(part->localScale().x, 1, 0.1f) << part->name;
 }
 
 TEST_P(OpeningScreens, PipCoversNoFighterWhileHeShowsHowToStrike) {

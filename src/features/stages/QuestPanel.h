@@ -95,6 +95,7 @@ class QuestPanel : public UI::View::UIQuestPanel {
   void ShowHideStage(const Ref<MapPostionInfo>& map, int index);
   void bringIntoView(int stage);
   void followJump();
+  Task<> tellComplete();
 
   // A selected stage
   void showCloseUp(bool isClose);

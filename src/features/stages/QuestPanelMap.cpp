@@ -199,10 +199,19 @@ void QuestPanel::followJump() {
   if (kind == MapJump::Dungeon) return GoDungeon(chapterInfo());
 
   constexpr int inPanel = 8, panel = int(FuncPanelType::QUEST_PANEL);
-  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, panel);
+  StartTask(tellComplete());
   NotifyHelper::Send(
       GameNotifyIds::NEWBIE_GUIDE_CHECK_TRIGGER_TIME,
       Value(List<int>{inPanel, panel, int(crtLevel), chapterInfo()->Island}));
+}
+
+/// Whoever waits for the map may point at the stage that has just opened.
+Task<> QuestPanel::tellComplete() {
+  co_await showNews();
+  co_await until([this] {
+    return !stageBars.all().any([](const Ref<StageBar>& bar) { return bar->IsComingIn(); });
+  });
+  NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, int(FuncPanelType::QUEST_PANEL));
 }
 
 // A selected stage

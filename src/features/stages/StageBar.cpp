@@ -2,6 +2,7 @@
 
 #include "core/GameConstants.h"
 #include "core/UtilTools.h"
+#include "engine/anim.h"
 #include "ui/widgets/ComeIn.h"
 #include "ui/widgets/OnTap.h"
 
@@ -46,6 +47,8 @@ void StageBar::ShowNews() {
     for (Node* part : {&ObjState->node(), &StageIndex->node(), ImgCrtAnchor.get()})
       ComeIn(part, starsAreSeen);
 }
+
+bool StageBar::IsComingIn() const { return tweensOf(&ObjState->node()).count() > 0; }
 
 bool StageBar::CheckCurrentStage(const Ref<Node>& mark) {
   auto info = stage();

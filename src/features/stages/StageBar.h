@@ -21,6 +21,8 @@ class StageBar : public Shows<Ref<StageInfo>, UI::View::UIStageBar> {
   void RefreshView() override;
   /// What was won since the map was last seen comes in before the player's eyes, once.
   void ShowNews();
+  /// Whether the stage itself still does.
+  bool IsComingIn() const;
   /// Takes the mark when this stage is open and was never played.
   bool CheckCurrentStage(const Ref<Node>& mark);
   bool CheckStageSelect(int stage) const { return this->stage()->configStage->stage == stage; }
