@@ -151,6 +151,21 @@ TEST_P(OpeningScreens, PipPointsAtTheNextStageWhenItIsThere) {
     EXPECT_NEAR(part->localScale().x, 1, 0.1f) << part->name;
 }
 
+TEST_P(OpeningScreens, PipSaysAWordWhileNobodyCanDoAnythingButWait) {
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  wins(10103);
+  launch();
+  ASSERT_TRUE(followTo({121, 3}));
+  EXPECT_TRUE(sees("Hear them hammer?"));
+  picture("opening, the builders");
+  tap(Vec2(300, 300));
+  wait(0.5);
+  EXPECT_TRUE(sees("Hear them hammer?", 0.1));
+  ASSERT_TRUE(followTo({122, 1}));
+  EXPECT_FALSE(sees("Hear them hammer?", 0.1));
+}
+
 TEST_P(OpeningScreens, PipCoversNoFighterWhileHeShowsHowToStrike) {
   launch();
   ASSERT_TRUE(followTo({102, 3}));

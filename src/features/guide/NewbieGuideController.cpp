@@ -6,10 +6,13 @@
 #include "features/guide/steps/DramaSteps.h"
 #include "features/guide/steps/TargetSteps.h"
 #include "features/tracking/shared/TrackEvents.h"
+#include "framework/Languages.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyIds.h"
 #include "framework/scenes/SceneAttribute.h"
 #include "ui/dialogs/CommRewardShowcase.h"
+#include "ui/widgets/ComeIn.h"
+#include "ui/widgets/OnTap.h"
 
 namespace Kiv::Controllers {
 
@@ -84,6 +87,7 @@ Task<> NewbieGuideController::loadCanvas(Ref<Node> layer) {
   parent = layout->instantiate(layer.get());
   newbieCamera = parent->child("CameraUI")->component<Camera>();
   if (auto cover = parent->child("Mask")) mask = cover->component<Image>();
+  if (mask && mask->node().child("Word")) OnTap(mask, {this, &NewbieGuideController::sayAgain});
   ShowMask(false);
 }
 
@@ -92,6 +96,19 @@ void NewbieGuideController::ShowMask(bool flag) {
   mask->node().setActive(flag);
   logDebug(format("mask:{0}", flag));
 }
+
+/// Whoever can only wait reads what for.
+void NewbieGuideController::say(const Step& step) {
+  auto word = mask ? mask->node().child("Word") : nullptr;  // not all content has one
+  if (!word) return;
+  bool speaks = step->type == Kind::WAITSECONDS && !step->showTip.empty();
+  word->setActive(speaks);
+  if (!speaks) return;
+  word->componentBelow<Text>()->setText(ToLang(step->showTip));
+  sayAgain();
+}
+
+void NewbieGuideController::sayAgain() { ComeIn(mask->node().child("Word/Box")); }
 
 bool NewbieGuideController::KeepsBack(Turn, const std::string& view) const {
   if (!model->IsNewbieGuiding()) return false;
@@ -141,6 +158,7 @@ void NewbieGuideController::CheckNext() {
   logDebug(format("handle start:{0}", clock().time));
 
   Step step = script->steps[currentScriptIndex - 1];
+  say(step);
   bool began = guard(this, "a step", [&] {
     GetScriptPoint(step);
     if (curentScript->config == step) curentScript->ShowPanel(parent);

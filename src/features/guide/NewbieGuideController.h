@@ -74,6 +74,8 @@ class NewbieGuideController : public MVCController, public INewbieGuideControlle
  private:
   Task<> loadCanvas(Ref<Node> layer);
   Task<> begin(int index);
+  void say(const Step& step);
+  void sayAgain();
   void giveUp(const std::string& reason);
   void onSaveFailed(int id);
   void showRewards(const List<Ref<AwardInfo>>& rewards);
