@@ -1,9 +1,10 @@
-// What the game says of skills, weapons and places of battle, against the rules that are played.
+// What the game says of skills, weapons, places of battle and buildings, against the rules that are played.
 #include "battle/logic/Messages.h"
 #include "config/GameConfigMgr.h"
 #include "config/Lookup.h"
 #include "engine/data/records.h"
 #include "features/heroes/HeroModel.h"
+#include "features/home/BuildingRules.h"
 #include "features/stages/shared/StageCells.h"
 #include "framework/LuaScriptManager.h"
 #include "tests/support/client/ClientTest.h"
@@ -43,6 +44,15 @@ double firstChange(int skill, int level) {
   return 0;
 }
 
+/// What a line about an upgrade tells of.
+double valueOf(const ConfigBuildLevel& level, const std::string& line) {
+  if (line == "An hour") return level.produceResource;
+  if (line == "Holds") return level.resourceCapacity;
+  if (line == "Heroes") return level.heroSlots;
+  if (line == "Highest level") return level.heroLvLimit;
+  return line.empty() ? level.rewardExp : -1;
+}
+
 struct SentencesTest : ClientTest {};
 
 TEST_F(SentencesTest, TellTheNumbersThatTheBattleUses) {
@@ -73,6 +83,27 @@ TEST_F(SentencesTest, TellTheNumbersThatTheBattleUses) {
                 percentOf(*GameConfigMgr::Instance()->FindNewBuffData(buff)), 0.01)
         << place->title;
   }
+}
+
+TEST_F(SentencesTest, PromiseWhatTheNextLevelOfABuildingBrings) {
+  launch();
+  ASSERT_TRUE(playToHome());
+  int workers = mvc()->Find<AccountModel>()->GameAccount->workersCount;
+  for (const auto& kind : tables().Builds)
+    for (const auto& now : kind->levels) {
+      std::string place = format("{0} {1}", kind->name, now->level);
+      EXPECT_LE(now->maxWorkerNum, workers) << place;
+      auto next = BuildingRules::NextRow(kind, now->level);
+      auto promise = GameConfigMgr::Instance()->FindBuildingUpgradeTextLevel(int(kind->id), now->level);
+      ASSERT_EQ(bool(promise), bool(next)) << place;
+      if (!next) continue;
+      for (const auto& line : promise->descs) {
+        double had = line->currentParam.empty() ? 0 : valueOf(*now, line->descName);
+        if (had != 0) EXPECT_EQ(std::stod(line->currentParam), had) << place << line->descName;
+        EXPECT_EQ(had + std::stod(line->nextParam), valueOf(*next, line->descName))
+            << place << line->descName;
+      }
+    }
 }
 
 }  // namespace
