@@ -7,18 +7,7 @@ namespace {
 
 const NewAccount bag{[](Account& account, World& world) {
   for (auto [item, amount] :
-       {std::pair{11101, 20},
-        {11103, 20},
-        {11001, 5},
-        {11201, 3},
-        {11202, 5},
-        {11203, 2},
-        {11301, 4},
-        {11311, 4},
-        {11321, 4},
-        {11112, 3},
-        {11115, 3},
-        {11501, 6}})
+       {std::pair{11101, 20}, {11103, 20}, {11301, 4}, {11311, 4}, {11321, 4}, {11112, 3}, {11501, 6}})
     account.list("items").push_back(
         {{"id", world.newId()}, {"configId", item}, {"amount", amount}, {"getTime", world.now()}});
 }};
