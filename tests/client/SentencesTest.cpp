@@ -106,5 +106,21 @@ TEST_F(SentencesTest, PromiseWhatTheNextLevelOfABuildingBrings) {
     }
 }
 
+TEST_F(SentencesTest, ClearCrystalsUpgradeAllMoonlitEquipment) {
+  constexpr int clearCrystal = 11105;
+  launch();
+  ASSERT_TRUE(playToHome());
+  for (const auto& [id, piece] : tables().ConfigEquipments) {
+    if (!piece->name.starts_with("Moonlit")) continue;
+    auto row = GameConfigMgr::Instance()->FindEquipUpgrade(id);
+    ASSERT_TRUE(row) << piece->name;
+    EXPECT_EQ(row->parents.first()->item2Id, clearCrystal) << piece->name;
+    auto better = GameConfigMgr::Instance()->FindEquipment(row->parents.first()->second);
+    EXPECT_EQ(std::tuple(better->type, better->equipType, better->star),
+              std::tuple(piece->type, piece->equipType, piece->star + 1))
+        << piece->name;
+  }
+}
+
 }  // namespace
 }  // namespace Kiv
