@@ -305,6 +305,11 @@ int AccountModel::GetCurrHeroMaxLevel() const {
   return allowed ? allowed->heroLvLimit : 0;
 }
 
+bool AccountModel::WouldHeroesGrowInLargerCastle() const {
+  auto kind = GameConfigMgr::Instance()->FindBuild(int(BUILD_CATEGORY::CASTLE));
+  return kind && !kind->levels.empty() && kind->levels.last()->heroLvLimit > GetCurrHeroMaxLevel();
+}
+
 int AccountModel::GetDungeonTimes(int sort) const {
   auto dungeon = GameConfigMgr::Instance()->FindDungeon(sort, 1);
   int left = dungeon ? dungeon->dailyFrequency : 0;

@@ -78,6 +78,7 @@ class AccountModel : public NetworkModel, public ISyncModel, public IAccount {
   /// What the castle allows; none without one. A level that the table lacks counts as the nearest one.
   Ref<ConfigBuildLevel> CastleRow() const;
   int GetCurrHeroMaxLevel() const;
+  bool WouldHeroesGrowInLargerCastle() const;
   int GetDungeonTimes(int sort) const;  ///< entries left today
   bool IsEnoughDungeons(int sort) const { return GetDungeonTimes(sort) > 0; }
   bool IsDungeonOpen(int dungeonId) const;

@@ -285,7 +285,11 @@ namespace UI::Battle {
 void BattleResultHero::OnInitialize() { OnTap(IconFace, {this, &BattleResultHero::OnClick}); }
 
 void BattleResultHero::OnClick() {
-  if (ExpAdd == 0) Kiv::UI::Ask::Tell("TEXT_HERO_LEVEL_MAX_TIPS_BATTLE_RESULT");
+  if (ExpAdd != 0) return;
+  Kiv::UI::Ask::Tell(
+      mvc->Find<AccountModel>()->WouldHeroesGrowInLargerCastle()
+          ? "TEXT_HERO_LEVEL_MAX_TIPS_BATTLE_RESULT"
+          : "UI_HERO_ADD_EXP_MAX_LEVEL");
 }
 
 void BattleResultHero::RefreshView() {

@@ -56,10 +56,12 @@ void HeroExpPanel::RefreshView() {
 // Picking
 
 bool HeroExpPanel::CheckUseFakeExpItem(int have, int alreadyUse) {
+  auto account = mvc->Find<AccountModel>();
   if (alreadyUse >= have)
     OnShowPopupMsg("UI_HERO_ADD_EXP_ITEM_LIMIT");
-  else if (fakeLevel >= mvc->Find<AccountModel>()->GetCurrHeroMaxLevel())
-    OnShowPopupMsg("UI_HERO_ADD_EXP_LIMIT");
+  else if (fakeLevel >= account->GetCurrHeroMaxLevel())
+    OnShowPopupMsg(
+        account->WouldHeroesGrowInLargerCastle() ? "UI_HERO_ADD_EXP_LIMIT" : "UI_HERO_ADD_EXP_MAX_LEVEL");
   else if (fakeLevel >= highestLevel || !fakeNextHeroLevel)
     OnShowPopupMsg("UI_HERO_ADD_EXP_MAX_LEVEL");
   else

@@ -89,7 +89,11 @@ int SelectHeroExpPanel::usable(const DAOHero& hero, int expOfOne) const {
 void SelectHeroExpPanel::OnUpgradeLevelOnce(SelectHeroExpItem& row) {
   currentHeroItem = &row;
   if (!expItem || expItem->amount < std::max(TotalCount, 1)) return OnShowPopup("UI_TEXT_AMOUNT_ZERO");
-  if (row.CheckMaxLevel()) return OnShowPopup("UI_TEXZT_HERO_MAX_LEVLE_TIP");
+  if (row.CheckMaxLevel())
+    return OnShowPopup(
+        mvc->Find<AccountModel>()->WouldHeroesGrowInLargerCastle()
+            ? "UI_TEXZT_HERO_MAX_LEVLE_TIP"
+            : "UI_HERO_ADD_EXP_MAX_LEVEL");
   std::string hero = row.Hero()->id, item = expItem->id;
   int enough = usable(*row.Hero(), expItem->Config()->attrValue);
   if (enough >= TotalCount) return OnUpgrade(hero, item, TotalCount);
