@@ -73,6 +73,7 @@ TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
   picture("armoury");
   tap(card->ReplaceButton);
   ASSERT_TRUE(until([&] { return sword->forEquip; }));
+  EXPECT_TRUE(sees("Accuracy</color><color=#00ff00ff>+1%"));
   tap(view<HeroPanel>()->ButtonBack);
   wait();
   EXPECT_FALSE(bag->ItemScroller->GetDatas().contains(sword)) << "what is worn has left the bag";

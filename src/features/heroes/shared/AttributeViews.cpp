@@ -1,6 +1,7 @@
 #include "features/heroes/shared/AttributeViews.h"
 
 #include "config/GameConfigMgr.h"
+#include "config/Values.h"
 #include "framework/Languages.h"
 
 namespace Kiv::UI {
@@ -53,7 +54,8 @@ void ArmorySuccessEffect::RefreshView() {
     int change = changeOf(listAttrs[i]);
     AttrItems[i]->SetText(
         "<color=#ffffffff>" + ToLang(listAttrs[i]->nickName) + "</color>" +
-        format(change > 0 ? "<color=#00ff00ff>+{0}</color>" : "<color=#ff0000ff>{0}</color>", change));
+        format(change > 0 ? "<color=#00ff00ff>+{0}</color>" : "<color=#ff0000ff>{0}</color>",
+               ConfigExtentions::ToNumString(listAttrs[i], change)));
     rising_.add(StartTask(PlayEffect(i)));
   }
 }
