@@ -57,6 +57,7 @@ void EquipEnhancePanel::UpdateEquip(const Ref<DAOEquipment>& equip) {
   showAttributes(*equip);
   NextDesc->setText(mvc->Find<HeroModel>()->GetEquipSkillDesc(*equip->Config()));
   CostPanel->setActive(!isAtTop(*equip));
+  showGray(BtnEnhance->node(), isAtTop(*equip));
   RereshMaterial();
 }
 

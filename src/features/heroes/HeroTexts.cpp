@@ -72,7 +72,7 @@ void HeroModel::GetSkillAllBuffData(
 
 std::string HeroModel::GetEquipSkillDesc(const ConfigEquipment& row) const {
   if (row.equipType != EquipWeaponType::NONE)
-    return "   " + format(ToLang(row.skillName), row.num1, row.num2);
+    return row.skillName.empty() ? "" : "   " + format(ToLang(row.skillName), row.num1, row.num2);
   if (row.level < GameConstants::SET_EFFECT_ACTIVE || row.equipGroup <= 0) return {};
   auto set = GameConfigMgr::Instance()->FindEquipGroup(row.equipGroup);
   if (!set) return {};
