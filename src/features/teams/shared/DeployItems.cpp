@@ -34,7 +34,7 @@ void DeployHeadItem::RefreshView() {
   auto hero = shown();
   if (!hero) return;
   ShowNameAndJob(*hero, Name, Job);
-  Rect::of(node()).setWidth(Name->preferredWidth() + besideTheName);
+  Rect::of(node()).setWidth(std::min(Name->preferredWidth(), Name->rect().width()) + besideTheName);
   moveToX(Name, hero->bIsHero ? 57 : 50);
 }
 
