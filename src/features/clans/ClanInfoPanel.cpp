@@ -91,9 +91,11 @@ void ClanInfoItem::RefreshView() {
   TxtFamilyLv->setText(format(ToLang("Lv.{0}"), line.ClanLv));
   TxtFamilyMemberInfo->setText(line.MemberInfo);
   TxtApplyRequire->setText(line.ApplyRequire);
-  Btn->node().setActive(!line.IsRejected);
+  bool isClan = line.tabType == ClanInfoTabType::ClanList;
+  bool isMember = bool(mvc->Find<ClanModel>()->GetMyClanData());
+  Btn->node().setActive(isClan ? !isMember : !line.IsRejected);
   TxtFamilyReject->node().setActive(line.IsRejected);
-  TxtBtn->setText(ToLang(line.tabType == ClanInfoTabType::ClanList ? "TEXT_APPLYJOIN" : "TEXT_CANCELJOIN"));
+  TxtBtn->setText(ToLang(isClan ? "TEXT_APPLYJOIN" : "TEXT_CANCELJOIN"));
 }
 
 // Finding a clan
@@ -117,6 +119,9 @@ void ClanInfoPanel::OnInitialize() {
       {this, [this](IUIScrollItem& cell) {
          cell.SetClickHandler({this, &ClanInfoPanel::OnClickClanInfoItem});
        }});
+  auto hint = node().child("SafeArea/ItemScroller/More");  // it tells him to found a clan
+  if (hint && clanModel->GetMyClanData()) hint->component<Text>()->setText("");
+
   toggleMgr = make<ToggleMgr>(selectButtonGroup.all());
   toggleMgr->OnActive = {this, &ClanInfoPanel::changeTab};
   toggleMgr->Active(toggleMgr->toggles().first());
@@ -127,7 +132,7 @@ void ClanInfoPanel::changeTab(const Ref<UIToggle>&, int index) {
   bool showsClans = toggleIndex == ClanInfoTabType::ClanList;
   SearchInputField->node().setActive(showsClans);
   BtnRefresh->node().setActive(showsClans);
-  BtnOpenCreateClanPanel->node().setActive(showsClans);
+  BtnOpenCreateClanPanel->node().setActive(showsClans && !clanModel->GetMyClanData());
   ItemScroller->ClearItems(false);
   if (showsClans)
     refreshClans();
