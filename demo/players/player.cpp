@@ -38,16 +38,12 @@ Player::Player(Job first) : first_(first) {
 }
 
 std::optional<json::value> Player::ask(int protocol, json::object pairs) {
-  Account before = account_ ? *account_ : Account();
   Call call(world_, account_, std::move(pairs));
   try {
-    json::value reply = registry().answers.at(protocol)(call);
+    json::value reply = call.answer(protocol);
     if (!account_) account_ = &call.account();
     return reply;
   } catch (const Refusal&) {
-    constexpr size_t most = 256;
-    before.data.reserve(most);
-    *account_ = std::move(before);
     return {};
   }
 }

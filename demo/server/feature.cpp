@@ -10,7 +10,35 @@ std::string textOf(const json::value& value) {
   return value.is_string() ? std::string(value.as_string()) : json::serialize(value);
 }
 
+/// Where nothing has changed, what others refer to stays in its place.
+void putBack(json::object& now, json::object&& before) {
+  if (now == before) return;
+  now.clear();  // which keeps the room for members that an account has from its beginning
+  for (auto& member : before) now.emplace(member.key(), std::move(member.value()));
+}
+
 }  // namespace
+
+json::value Call::answer(int protocol) {
+  auto handler = registry().answers.find(protocol);
+  if (handler == registry().answers.end()) {
+    std::fprintf(stderr, "no feature answers protocol %d\n", protocol);
+    throw Refusal{notServed};
+  }
+  Account* caller = account_;
+  Account before = caller ? *caller : Account();
+  json::object sharedBefore = world.shared;
+  try {
+    return handler->second(*this);
+  } catch (...) {
+    if (caller) {
+      putBack(caller->data, std::move(before.data));
+      putBack(caller->hidden, std::move(before.hidden));
+    }
+    putBack(world.shared, std::move(sharedBefore));
+    throw;
+  }
+}
 
 Account& Call::account() const {
   if (!account_) throw Refusal{loginNeeded};

@@ -29,7 +29,8 @@ constexpr int64_t day = 86'400'000;  // in milliseconds
 
 constexpr int64_t mostAtOnce = 1'000'000;  // of anything that has a price: the sum is still a number
 
-/// Thrown by a handler: the client gets the code and no data. What the handler changed so far stays.
+/// Thrown by a handler: the client gets the code and no data, and what the handler has changed is put back.
+/// Other accounts are not: change them when nothing can be refused any more.
 struct Refusal {
   int code;
 };
@@ -47,6 +48,10 @@ class Call {
 
   World& world;
   const json::object pairs;  // as sent; a name sent several times holds a list
+
+  /// Has the protocol's handler answer. Whatever that throws leaves the caller's account and all that is
+  /// shared as they were.
+  json::value answer(int protocol);
 
   Account& account() const;  // refuses a caller who isn't logged in
   void logIn(Account& account);

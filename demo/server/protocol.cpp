@@ -52,12 +52,7 @@ Reply Protocol::answer(const Request& request) {
 
     Call call(world_, world_.accountOf(token), std::move(pairs));
     auto protocol = int(call.number("p"));
-    auto handler = registry().answers.find(protocol);
-    if (handler == registry().answers.end()) {
-      std::fprintf(stderr, "no feature answers protocol %d\n", protocol);
-      throw Refusal{notServed};
-    }
-    envelope["data"] = handler->second(call);
+    envelope["data"] = call.answer(protocol);
     if (!call.chunks().empty()) envelope["extend"] = call.chunks();
     isBareHeartbeat = protocol == ProtocolIds::HEARTBEAT_SYNC && call.chunks().empty();
     reply.token = call.token();

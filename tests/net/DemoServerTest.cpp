@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "demo/server/features/clans.h"
+#include "demo/server/features/equipment.h"
 #include "demo/server/features/mail.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/tables.h"
@@ -119,6 +120,49 @@ TEST_P(DemoServerTest, WhoAsksForMoreThanHeCanPayGetsNothing) {
   EXPECT_EQ(ask(Ids::OBTAIN_BUY, {"ids", "[1]", "orders", "[2]", "counts", "[" + wrapping + "]"}),
             RequestEnd::Refused);
   server.visit([&](demo::World& world) { EXPECT_EQ(world.accounts().begin()->second.data, before); });
+}
+
+TEST_P(DemoServerTest, WhoIsRefusedARequestKeepsWhatHeHas) {
+  ASSERT_EQ(logIn(), RequestEnd::Success);
+  std::string id = textOf(member(player->data, "uuid")), hero, sword, daggers, outfit, companionsWeapon;
+  server.visit([&](demo::World& world) {
+    demo::Account& account = world.accounts().at(id);
+    account.data["coin"] = 0;
+    account.data["gem"] = 10;
+    hero = account.list("heros")[0].at("id").as_string();
+    for (int item : {11101, 11103, 11104, 11501})
+      account.list("items").push_back({{"id", world.newId()}, {"configId", item}, {"amount", 50}});
+    for (auto [place, row] :
+         {std::pair(&sword, 1011), {&daggers, 2011}, {&outfit, 7012}, {&companionsWeapon, 9001}})
+      *place = account.list("equipments").emplace_back(demo::newPiece(world, row)).at("id").as_string();
+    account.list("newbieGuideMainLine").clear();
+    account.hidden["battle"] = {{"kind", "hidden"}, {"configId", 1}};
+  });
+  struct {
+    const char* lacks;
+    int protocol;
+    KivForm form;
+  } cases[] = {
+      {"coins for silver fittings", Ids::COMBINE_QUICK, {"id", 1, "order", 1, "num", 1}},
+      {"coins for them in time", Ids::COMBINE_START, {"id", 1, "order", 1, "num", 1}},
+      {"coins for a talent", Ids::HERO_SKILL_ENHANCE, {"heroId", hero, "skillId", 2101, "enhanceLevel", 1}},
+      {"coins for a level", Ids::EQUIP_ENHANCE, {"id", sword}},
+      {"coins for an upgrade", Ids::EQUIP_UPGRADE, {"id", sword, "parentId", 1021}},
+      {"the second lesson", Ids::ITEM_USE_EXP, {"heroId", hero, "ids", "[11501,11502]", "counts", "[1,1]"}},
+      {"gems for both", Ids::OBTAIN_BUY, {"ids", "[1,1]", "orders", "[0,0]", "counts", "[1,1]"}},
+      {"the key of the cave", Ids::BATTLE_HIDDEN_RESULT_SUBMIT, {"result", 1}},
+      {"what the device knows", Ids::NEWBIE_GUIDE_COMPLETE, {"id", 122, "select", 1}},
+      {"material in an outfit", Ids::EQUIP_RESOLVE, {"equipId", outfit}},
+      {"material in the second piece", Ids::RESOLVE_EQUIP_BATCH, {"id", List{daggers, companionsWeapon}}}};
+  for (auto& [lacks, protocol, form] : cases) {
+    demo::Account before;
+    server.visit([&](demo::World& world) { before = world.accounts().at(id); });
+    EXPECT_EQ(ask(protocol, form), RequestEnd::Refused) << lacks;
+    server.visit([&](demo::World& world) {
+      EXPECT_EQ(world.accounts().at(id).data, before.data) << lacks;
+      EXPECT_EQ(world.accounts().at(id).hidden, before.hidden) << lacks;
+    });
+  }
 }
 
 TEST_P(DemoServerTest, NobodyPlaysAsSomebodyWhoseIdHeKnows) {

@@ -67,9 +67,9 @@ Account& accountOf(Call& call) {
       return known->second;
     }
     case Facebook: {
+      const json::value token(engine::sha256(call.text("authToken")));
       Account& account = call.world.accountBy("facebookId", call.text("authId"));
       account.data["facebookId"] = call.text("authId");
-      const json::value token(engine::sha256(call.text("authToken")));
       json::value& known = account.hidden["socialToken"];
       if (known.is_null()) known = token;
       if (known != token) throw Refusal{noSuchAccount};  // friends know the id, too

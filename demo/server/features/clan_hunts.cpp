@@ -236,6 +236,7 @@ json::value challengeBoss(Call& call) {
 json::value reportDamage(Call& call) {
   Clan clan = Clan::ofCaller(call);
   json::object hunt = end(call, "woundsBefore");
+  const json::object& row = rowOf("ClanHunting", wide(hunt, "row"));
   int64_t reported = std::max<int64_t>(call.number("damageData"), 0);
   int64_t damage = std::max<int64_t>(reported - wide(hunt, "woundsBefore"), 0);
   if (!lastBoss(clan)) throw Refusal{huntIsOver};
@@ -248,7 +249,6 @@ json::value reportDamage(Call& call) {
     shareSpoils(call.world, *lastBoss(clan));
     deliverMail(call);
   }
-  const json::object& row = rowOf("ClanHunting", wide(hunt, "row"));
   bool hasWon = isSlain || reported >= fullHealth(row);
   if (hasWon) give(call, RewardCategory::BUNDLE, whole(row, "killReward"), 1);
   noteBossHealth(clan, call.account());

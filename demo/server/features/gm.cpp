@@ -118,7 +118,8 @@ json::value setRegisterTime(Call& call) {
   return {};
 }
 
-/// The account begins anew under its ids, which others know it by. Its player must log in again.
+/// The account begins anew under its ids, which others know it by. Its player must log in again, as he hears
+/// at his next request.
 json::value resetAccount(Call& call) {
   Account& account = call.account();
   if (call.text("p4") != account.id()) throw Refusal{badRequest};
@@ -132,7 +133,7 @@ json::value resetAccount(Call& call) {
   account.hidden["deviceId"] = deviceId;
   for (auto& begin : registry().beginnings) begin(account, call.world);
   call.world.logIn(account);
-  throw Refusal{loginNeeded};
+  return {};
 }
 
 const GmCommand general[] = {

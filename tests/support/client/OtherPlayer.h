@@ -5,5 +5,5 @@
 inline demo::json::value askAs(
     demo::World& world, demo::Account& who, int protocol, demo::json::object fields = {}) {
   demo::Call call(world, &who, std::move(fields));
-  return demo::registry().answers.at(protocol)(call);
+  return call.answer(protocol);
 }
