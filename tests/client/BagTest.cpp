@@ -1,7 +1,9 @@
 // The bag, its jewels and the ways to missing things, in the whole client.
+#include "demo/server/features/equipment.h"
 #include "features/equipment/CombinePanels.h"
 #include "features/equipment/EquipPanel.h"
 #include "features/equipment/for_scripts/ScriptBindings.h"
+#include "features/equipment/ResolvePanels.h"
 #include "features/equipment/shared/EquipInfoCards.h"
 #include "features/heroes/HeroPanel.h"
 #include "features/heroes/shared/HeroPickers.h"
@@ -18,7 +20,8 @@ namespace {
 
 namespace Ids = GameNotifyIds;
 
-constexpr int chest = 11601, lesson = 11501, smallRuby = 11301, fineSword = 1021;
+constexpr int chest = 11601, lesson = 11501, smallRuby = 11301, fineSword = 1021, outfit = 7012,
+              companionsWeapon = 9001;
 
 struct BagInClientTest : OwnerTest {
   static Ref<CombineNeedItemData> lack(int item, int need, int have) {
@@ -88,6 +91,31 @@ TEST_P(BagInClientTest, ThingsAreUsedWornAndTakenApart) {
   picture("bag, fragments");
   tap(bag->BtnGem);
   EXPECT_TRUE(waitFor<ShopPanel>());
+}
+
+TEST_P(BagInClientTest, WhatIsMadeOfNothingIsNotTakenApart) {
+  playAsVeteran();
+  auto& pieces = onServer().list("equipments");
+  struct {
+    int row;
+    bool canGrow;
+  } cases[] = {{outfit, false}, {companionsWeapon, true}};
+  for (auto& each : cases) {
+    auto& piece = pieces.emplace_back(demo::newPiece(world, each.row));
+    account().equipments.add(read<Ref<DAOEquipment>>(piece));
+  }
+  auto bag = openBag(InventoryTab::ALL);
+  for (auto& [row, canGrow] : cases) {
+    tap(bag->FindInventoryItem(row));
+    auto pane = part<InventoryEquipPanel>();
+    EXPECT_FALSE(pane->BtnResolve->node().activeInTree()) << row;
+    EXPECT_EQ(pane->BtnUpgrade->node().activeInTree(), canGrow) << row;
+    picture(format("bag, {0}", row));
+  }
+  NotifyHelper::Send(Ids::SHOW_RESOLVE);
+  auto listed = part<ResolveEquipPanel>()->ItemScroller->GetDatas();
+  EXPECT_TRUE(listed.contains(spare(fineSword)));
+  for (auto& each : cases) EXPECT_FALSE(listed.contains(spare(each.row))) << each.row;
 }
 
 TEST_P(BagInClientTest, TheWayBackFromTheSmithyLeadsToTheSamePiece) {

@@ -131,20 +131,21 @@ const Answer upgrade{
 
 // Taking apart and putting together
 
-/// What a piece was made of, what went into enhancing it, and its jewels, as rewards.
+/// What a piece was made of, what went into enhancing it, and its jewels, as rewards. Outfits and the weapons
+/// of companions are made of nothing, and stay whole.
 void salvage(Call& call, json::object& owned, json::array& awards) {
+  auto* row = findRow("ConfigEquipments", rowId(owned));
+  auto* items = row ? row->if_contains("decomposeType") : nullptr;
+  if (!items || items->as_array().empty()) throw Refusal{badRequest};
   json::object piece = owned;
   giveAway(call, owned);
   auto award = [&](int64_t item, int64_t amount) {
     call.earnItem(int(item), amount);
     awards.push_back(
-        {{"type", whole(*findRow("Items", item), "type")}, {"rewardId", item}, {"rewardAmount", amount}});
+        {{"type", whole(rowOf("Items", item), "type")}, {"rewardId", item}, {"rewardAmount", amount}});
   };
-  auto* row = findRow("ConfigEquipments", rowId(piece));
-  if (!row) return;
-  const json::array& items = row->at("decomposeType").as_array();
-  for (size_t i = 0; i < items.size(); ++i)
-    award(items[i].as_int64(), row->at("decomposeNum").at(i).as_int64());
+  for (size_t i = 0; i < items->as_array().size(); ++i)
+    award(items->at(i).as_int64(), row->at("decomposeNum").at(i).as_int64());
   for (int64_t level = 1; level <= whole(piece, "enhanceLevel"); ++level)
     if (auto* cost = findRow("EnhanceCosts", level)) award(whole(*cost, "material"), whole(*cost, "num"));
   for (const json::value& socket : piece.at("sockets").as_array())

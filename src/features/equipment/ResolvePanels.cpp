@@ -4,6 +4,7 @@
 #include "config/Lookup.h"
 #include "core/FuncPanelType.h"
 #include "features/equipment/EquipmentModel.h"
+#include "features/equipment/SalvageRules.h"
 #include "features/inventory/InventoryModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -66,7 +67,9 @@ void ResolveEquipPanel::load() {
 }
 
 void ResolveEquipPanel::UpdateEquipScrollview(const List<Ref<DAOEquipment>>& list) {
-  auto rows = list.where([](auto& piece) { return !piece->forLock && !piece->isFashion(); });
+  auto rows = list.where([](auto& piece) {
+    return !piece->forLock && !piece->isFashion() && CanBeSalvaged(*piece);
+  });
   rows.resize(GridCells(list.size()));
   ItemScroller->Fill(rows);
 }

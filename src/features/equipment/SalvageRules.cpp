@@ -2,6 +2,11 @@
 
 namespace Kiv::Models {
 
+bool CanBeSalvaged(DAOEquipment& piece) {
+  auto row = piece.Config();
+  return row && !row->decomposeType.empty();
+}
+
 List<Ref<AwardItem>> SalvageAwards(const JsonValue& reply) {
   auto listed = find(reply, "awardItemList");
   if (!listed || listed->is_null()) return {};

@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/ClassExtentions.h"
+#include "features/equipment/SalvageRules.h"
 #include "features/equipment/shared/SetViews.h"
 #include "ui/cells/InventoryItem.h"
 #include "ui/cells/ItemFace.h"
@@ -202,6 +203,8 @@ void InventoryEquipPanel::SetupActionPanel() {
   BtnSell->node().setActive(row.coinSellValue > 0);
   PriceTag->setActive(row.coinSellValue > 0);
   TextCoin->setText(std::to_string(row.coinSellValue));
+  BtnResolve->node().parent()->setActive(CanBeSalvaged(*equip_));
+  BtnUpgrade->node().setActive(!equip_->isFashion());
   Scroller->SetNormalizedPosition(1, 1);
 }
 
