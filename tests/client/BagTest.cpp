@@ -207,7 +207,13 @@ TEST_P(BagInClientTest, WhatIsMissingIsBoughtOrMade) {
   tap(popup->BtnObtain);
   auto page = waitFor<GetWayPanel>();
   picture("ways");
-  tap(shown<GetWayItem>().find([](auto& row) { return row->BtnCombine->node().activeInTree(); })->BtnCombine);
+  auto recipe = shown<GetWayItem>().find([](auto& row) { return row->BtnCombine->node().activeInTree(); });
+  int coins = std::exchange(account().coin, 0);
+  tap(recipe->BtnCombine);
+  EXPECT_TRUE(sees("You need more coins."));
+  EXPECT_EQ(timesAsked(ProtocolIds::COMBINE_QUICK), 0);
+  account().coin = coins;
+  tap(recipe->BtnCombine);
   takeRewards();
   EXPECT_EQ(amount(silverFittings), owned + 1);
   tap(page->BtnBack);
