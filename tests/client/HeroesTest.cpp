@@ -16,6 +16,7 @@
 #include "features/heroes/npc/NPCPanel.h"
 #include "features/heroes/shared/HeroListItem.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
+#include "features/inventory/ShowLackPopup.h"
 #include "features/missions/MissionPopUp.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -211,6 +212,16 @@ TEST_P(HeroScreensInClientTest, SkillsAreDraggedAndTrained) {
   tap(info->EquipButton);
   EXPECT_TRUE(until([&] { return isAt(2); })) << "the slot that was tapped";
   picture("heroes skill");
+  auto& account = *mvc()->Find<AccountModel>()->GameAccount;
+  onServer().data["coin"] = account.coin = 0;
+  NotifyHelper::Send(GameNotifyIds::S2C_SYNC_BASIC);
+  tap(info->ApplyButton);
+  auto lack = waitFor<ShowLackPopup>();
+  picture("heroes skill, no coins");
+  tap(lack->BtnBuy);
+  tapText("OK");
+  EXPECT_THAT(info->goldText->text(), testing::HasSubstr("1000/300")) << "as much as he has now";
+  EXPECT_TRUE(closes<CommRewardShowcase>());
   tap(info->ApplyButton);
   EXPECT_TRUE(sees("The training has paid off."));
   EXPECT_EQ(mvc()->Find<HeroModel>()->FindHeroUnlockSkill(hero(1), 2011)->enhanceLevelList, List<int>{1});

@@ -28,6 +28,7 @@ void HeroController::OnRegister() {
       .AddNotify(S2C_EQUIP_UPDATE_UPGRADE, {this, &HeroController::OnEquipDataChange})
       .AddNotify(S2C_EQUIP_UPDATE_ENHANCE, {this, &HeroController::OnEquipDataChange})
       .AddNotify(S2C_SYNC_EQUIP, {this, &HeroController::OnPiecesChange})
+      .AddNotify(S2C_SYNC_BASIC, {this, &HeroController::OnCoinChange})
       .AddNotify(S2C_SKILL_TALENT_ENHANCE, {this, &HeroController::OnSkillTalentEnhance})
       .AddNotify(REFRESH_PANEL, {this, &HeroController::OnRefreshPanel});
 }
@@ -144,6 +145,11 @@ void HeroController::OnChangeHeroSkill(
 void HeroController::OnChangeHeroSkillSuccess() {
   if (auto panel = mainPanel()) panel->SkillSetupRespHandle();
   if (auto skills = viewManager->FindView<HeroSkillShowPanel>()) skills->ReSelectCurrHeroCall();
+}
+
+/// They can be bought above the skills.
+void HeroController::OnCoinChange() {
+  if (auto skills = viewManager->FindView<HeroSkillShowPanel>()) skills->RefreshPrice();
 }
 
 void HeroController::OnSkillTalentEnhance(NotifyArg& arg) {

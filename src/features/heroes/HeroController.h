@@ -44,6 +44,7 @@ class HeroController : public MVCController {
   void OnChangeHeroSkill(
       const std::string& heroId, int skillId, int position, int type, HeroJob job, DeployType deployType);
   void OnChangeHeroSkillSuccess();
+  void OnCoinChange();
   void OnSkillTalentEnhance(NotifyArg& arg);
   void OnSkillTalentEnhanceSuccess();
 

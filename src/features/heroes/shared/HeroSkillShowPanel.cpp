@@ -155,6 +155,10 @@ void HeroSkillShowPanel::ResetSkillInfoPanel() {
   if (skillInfoPanel) skillInfoPanel->ResetSkillTalentTree();
 }
 
+void HeroSkillShowPanel::RefreshPrice() {
+  if (skillInfoPanel) skillInfoPanel->RefreshPrice();
+}
+
 void HeroSkillShowPanel::OnSelectEquipSkill(int id) {
   auto slot = armoryEquipItems.find([&](const Ref<ArmoryEquipSkillItem>& each) { return holds(each, id); });
   if (slot) OnSkillItemClick(*slot);

@@ -25,6 +25,8 @@ class HeroSkillShowPanel : public Shows<Ref<DAOHero>, UI::View::UIHeroSkillShowP
   void ReSelectCurrHeroCall() { SelectHeroCall(currSelectHeroIndex); }
   /// After a talent was bought.
   void ResetSkillInfoPanel();
+  /// The player has more or less coins than before.
+  void RefreshPrice();
   /// Selects the slot of an equipped skill, while the info panel is open.
   void OnSelectEquipSkill(int id);
   bool CheckSkillEquiped(int skill) const;

@@ -203,7 +203,7 @@ void HeroSkillInfoPanel::HideApplyButton() {
   SkillUpgradeItemClick(currTalentEnhanceConf);
 }
 
-/// Answers whether the player has the items. Gold only changes its colour: the server refuses by itself.
+/// Answers whether the player has the items. Gold only turns red: a tap then offers some.
 bool HeroSkillInfoPanel::GenerateTalentUpgradeCost() {
   HideAllTalentCostItem();
   if (!currTalentEnhanceConf) return true;
@@ -231,20 +231,26 @@ bool HeroSkillInfoPanel::showItemCost(const ConfigSkillUpgradeCost& cost, int in
 }
 
 void HeroSkillInfoPanel::showGoldCost(int price) {
-  int coins = mvc->Find<AccountModel>()->GameAccount->coin;
+  goldNeed_ = make<CombineNeedItemData>();
+  goldNeed_->resource = Currency::COIN;
+  goldNeed_->num = price;
+  goldNeed_->ownedNum = mvc->Find<AccountModel>()->GameAccount->coin;
   goldGroup->setActive(true);
   goldText->setText(format(
-      "<color={0}>{1}/{2}</color>", coins < price ? "#FF0000" : "#6AFF62", ToMNumber(coins),
+      "<color={0}>{1}/{2}</color>", goldNeed_->met() ? "#6AFF62" : "#FF0000", ToMNumber(goldNeed_->ownedNum),
       ToMNumber(price)));
 }
 
 void HeroSkillInfoPanel::HideAllTalentCostItem() {
+  goldNeed_ = nullptr;
   for (auto& cell : skillTalentCostItem) cell->SetActive(false);
   goldGroup->setActive(false);
 }
 
 void HeroSkillInfoPanel::OnApllyButtonClick() {
   if (!currTalentEnhanceConf) return logInfo("当前没有选择天赋!");
+  if (goldNeed_ && !goldNeed_->met())
+    return NotifyHelper::Send(GameNotifyIds::SHOW_LACK_ITEM, List{goldNeed_});
   auto wish = make<SkillTalentEnhanceArg>();
   wish->heroId = currHeroData->id;
   wish->selectJob = currSelectJob;

@@ -23,6 +23,8 @@ class HeroSkillInfoPanel : public UI::View::UIHeroSkillInfoPanel {
       int skillId, const Ref<DAOHero>& heroData, bool bShowEquip, HeroJob selectJob, bool bEquipEnable);
   /// After a talent was bought.
   void ResetSkillTalentTree();
+  /// The player has more or less coins than before.
+  void RefreshPrice() { SkillUpgradeItemClick(currTalentEnhanceConf); }
   /// From now on talents can only be looked at.
   void HideApplyButton();
 
@@ -62,6 +64,7 @@ class HeroSkillInfoPanel : public UI::View::UIHeroSkillInfoPanel {
   Map<int, Ref<HeroSkillUpgradeItem>> upgradeItemStorage;  // by the talent's number
   Ref<ConfigSkillUpgrade> currTalentEnhanceConf;
   List<Ref<CommonJudgeNumItem>> skillTalentCostItem;
+  Ref<CombineNeedItemData> goldNeed_;  // of the talent that is for sale; none when it costs no gold
   bool sellsTalents_ = true;
 };
 
