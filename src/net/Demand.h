@@ -6,9 +6,7 @@ namespace Kiv::Models {
 /// For models that pass a reply on. One that lacks what its hearers need fails here, where the player is told
 /// and the request ends as a refused one.
 inline void Demand(const JsonValue& reply, std::string_view name) {
-  const JsonValue& found = member(reply, name);
-  if (found.is_null() || (found.is_array() && found.as_array().empty()))
-    throw Failure("nothing stands in the reply's " + std::string(name));
+  if (holdsNothing(member(reply, name))) throw Failure("nothing stands in the reply's " + std::string(name));
 }
 
 }  // namespace Kiv::Models

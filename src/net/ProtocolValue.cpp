@@ -22,7 +22,7 @@ Ref<ProtocolValue> ProtocolValue::Read(JsonValue json) {
   auto& members = json.as_object();
   reply->data = std::move(members["data"]);
   auto& extend = members["extend"];
-  if (!extend.is_array() && !extend.is_null()) logWarning("the changes in a reply are no list");
+  if (!extend.is_array() && !holdsNothing(extend)) logWarning("the changes in a reply are no list");
   if (!extend.is_array()) return reply;
   for (JsonValue& chunk : extend.as_array())
     guard("ProtocolValue", "a change in a reply", [&] { reply->extend.add(readChunk(chunk)); });

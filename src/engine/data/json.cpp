@@ -125,6 +125,13 @@ std::string textOf(const JsonValue& json) {
   return writeJson(json);
 }
 
+bool holdsNothing(const JsonValue& json) {
+  if (const boost::json::string* text = json.if_string()) return text->empty();
+  if (const boost::json::array* array = json.if_array()) return array->empty();
+  if (const boost::json::object* object = json.if_object()) return object->empty();
+  return json.is_null();
+}
+
 Value toValue(const JsonValue& json) {
   switch (json.kind()) {
     case boost::json::kind::null:

@@ -33,6 +33,8 @@ Opt<const JsonValue&> find(const JsonValue& json, std::string_view name);
 bool has(const JsonValue& json, std::string_view name);
 /// Any scalar as text, null as an empty one; arrays and objects as JSON.
 std::string textOf(const JsonValue& json);
+/// Null, an empty text, array or object: the forms in which servers write an empty list.
+bool holdsNothing(const JsonValue& json);
 
 /// Arrays become lists; objects stay JSON and travel as an object.
 Value toValue(const JsonValue& json);

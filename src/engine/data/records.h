@@ -17,6 +17,7 @@ namespace engine {
 ///            Lenient (servers)                        Strict (content)
 ///   null     keeps the value                          empties text, records, lists; else fails
 ///   numbers  also from numeric text, text from both   whole ones to integer, float, enum; fractions to float
+///   lists    also {} and "" for an empty one          arrays
 ///   enums    number or name                           number, unnamed ones too
 ///   dates    text                                     text
 enum class ReadMode { Lenient, Strict };
