@@ -227,10 +227,13 @@ TEST_P(FriendScreensTest, ALinkInvitesAndASocialNetworkBringsFriends) {
 }
 
 struct FriendsTest : WithFriends<ClientTest> {
+  ~FriendsTest() override { demo::registry().answers = sound; }
   void arrive(const std::string& sender, const std::string& text, int64_t time = 0) {
     onServer().hidden["chat"].as_array().push_back(
         {{"Sender", sender}, {"Msg", text}, {"SendTime", time}, {"Type", 1}});
   }
+
+  std::map<int, demo::Handler> sound = demo::registry().answers;
 };
 
 TEST_F(FriendsTest, TheInvitationOfALinkWaitsForAnAnswer) {
@@ -322,6 +325,39 @@ TEST_F(FriendsTest, TheOthersKeepTheirPlacesWhenARequestIsAnswered) {
   auto after = ask(ProtocolIds::FRIEND_APPLY_HANDLE, before[0].at("accountId")).at("applyList").as_array();
   before.erase(before.begin());
   EXPECT_EQ(after, before);
+}
+
+TEST_F(FriendsTest, AnEmptyListMayComeInAnyForm) {
+  using demo::json::object, demo::json::value;
+  playAsVeteran();
+  open();
+  auto send = [](int protocol, value data) {
+    demo::registry().answers[protocol] = [data](demo::Call&) { return data; };
+  };
+  expectComplaint("Can't assign value 'high'");
+  send(ProtocolIds::FRIEND_LIST, {{"friendList", {{{"level", "high"}}}}});
+  model()->CallFriendList();
+  EXPECT_TRUE(sees("Something went wrong"));
+  EXPECT_EQ(model()->Friends.size(), 1) << "that was no empty list";
+  expectComplaint("a friendBindList that is no list");
+  send(ProtocolIds::FRIEND_ACCOUNT_BIND, {{"accountBind", {{"friendBindList", "none"}}}});
+  tapText("Invite");
+  EXPECT_EQ(waitFor<UI::InviteFriendPanel>()->items.size(), 0);
+
+  for (const Opt<value>& form : {Opt<value>(object()), Opt<value>(""), Opt<value>(nullptr), Opt<value>()}) {
+    auto with = [&](const char* name) { return form ? object{{name, *form}} : object(); };
+    send(ProtocolIds::FRIEND_LIST, with("friendList"));
+    send(ProtocolIds::FRIEND_APPLYLIST, with("applyList"));
+    send(ProtocolIds::FRIEND_ACCOUNT_BIND, {{"accountBind", with("friendBindList")}});
+    send(ProtocolIds::FRIEND_CHAT_RECEIVE, form.orElse(nullptr));
+    tapText("Find");
+    EXPECT_TRUE(sees("0/20"));
+    tapText("Friends");
+    EXPECT_TRUE(sees("0/50"));
+    tapText("Invite");
+    EXPECT_EQ(waitFor<UI::InviteFriendPanel>()->items.size(), 0);
+    wait(5);  // until the next poll
+  }
 }
 
 TEST_F(FriendsTest, WhoDeclinesWithTwoTapsDeclinesOne) {

@@ -217,7 +217,7 @@ void FriendController::RequestFriendApply() {
 }
 
 void FriendController::ResponseFriendApply(const JsonValue& data) {
-  auto requests = read<List<Ref<DAOFriendApply>>>(member(data, "applyList"));
+  auto requests = read<List<Ref<DAOFriendApply>>>(FriendModel::ListIn(data, "applyList"));
   if (findFriendPanel) findFriendPanel->SetAcceptScroll(requests);
   notifier->SendNotify(RED_FRIEND, requests.size());
 }

@@ -66,8 +66,10 @@ void FriendController::RequestAccountBindInfo() {
 }
 
 void FriendController::ResponseAccountBindInfo(const JsonValue& data) {
-  if (inviteFriendPanel)
-    inviteFriendPanel->UpdateBindReward(read<Ref<DAOAccountBind>>(member(data, "accountBind")));
+  if (!inviteFriendPanel) return;
+  JsonValue bind = member(data, "accountBind");
+  bind.as_object()["friendBindList"] = JsonValue(FriendModel::ListIn(bind, "friendBindList"));
+  inviteFriendPanel->UpdateBindReward(read<Ref<DAOAccountBind>>(bind));
 }
 
 void FriendController::RequestGetBindReward(const std::string& targetId, int rewardId) {

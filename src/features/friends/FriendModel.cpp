@@ -48,6 +48,15 @@ bool FriendModel::IsGameFriend(const std::string& accountId) const {
   return Friends.any([&](const Friend& each) { return each->isGameFrind && each->accountId == accountId; });
 }
 
+const JsonValue& FriendModel::ListIn(const JsonValue& reply, std::string_view name) {
+  static const JsonValue none = boost::json::array();
+  auto sent = find(reply, name);
+  if (sent && sent->is_array()) return *sent;
+  if (sent && !holdsNothing(*sent))
+    logError(format("the friend service has sent a {0} that is no list", name));
+  return none;
+}
+
 List<FriendModel::Friend> FriendModel::ReadGameFriends(const JsonValue& list) {
   auto all = read<List<Friend>>(list);
   for (const Friend& each : all) {
@@ -59,7 +68,7 @@ List<FriendModel::Friend> FriendModel::ReadGameFriends(const JsonValue& list) {
 }
 
 void FriendModel::takeFriends(const JsonValue& data) {
-  Friends = ReadGameFriends(member(data, "friendList"));
+  Friends = ReadGameFriends(ListIn(data, "friendList"));
   IsDataReady = true;
 }
 
@@ -112,7 +121,7 @@ void FriendModel::mergeSocialFriends(SDKActionStatus status, const List<Friend>&
 
 void FriendModel::OnSocialFriends(const JsonValue& data) {
   auto network = socialFriends();
-  for (const Friend& entry : read<List<Friend>>(member(data, "socialFriendList"))) {
+  for (const Friend& entry : read<List<Friend>>(ListIn(data, "socialFriendList"))) {
     auto social = network.find([&](const auto& each) { return each->id == entry->facebookId; });
     entry->facebookName = social ? social->name : "";
     addSocialFriend(entry);

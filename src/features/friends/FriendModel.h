@@ -38,6 +38,8 @@ class FriendModel : public Kiv::Models::NetworkModel {
   void CallFriendApplyHandle(
       const std::string& accountId, const std::string& targetId, bool accept, OnData callback);
   void CallFriendDelete(const std::string& accountId, const std::string& targetId, OnData callback);
+  /// A list in a reply of the friend service, which may leave an empty one out or write it in another form.
+  static const engine::JsonValue& ListIn(const engine::JsonValue& reply, std::string_view name);
   /// The friends in a list of the friend service.
   static engine::List<Friend> ReadGameFriends(const engine::JsonValue& list);
 
