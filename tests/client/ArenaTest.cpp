@@ -371,6 +371,23 @@ TEST_F(ArenaTest, ARefusedOutcomeLeadsBackWhereItIsBooked) {
   EXPECT_EQ(record()->arenaChallengeCount, 2);
 }
 
+TEST_F(ArenaTest, ANewTierIsToldThoughTheRecordComesFirst) {
+  auto arena = enterArena();
+  demo::arenaRecord(onServer())["arenaPanelScore"] = record()->arenaPanelScore = 1000;
+  auto& answer = demo::registry().answers.at(ProtocolIds::ARENA_BATTLE_COMMIT);
+  auto sound = answer;
+  answer = [sound](demo::Call& call) {
+    demo::json::value reply = sound(call);
+    call.sync(ChunkType::CHUNK_TYPE_ARENA_DATA, ChunkOp::CHUNK_OPERATION_MODIFY, reply.at("arenaData"));
+    return reply;
+  };
+  tap(arena->BtnMatch);
+  giveUp();
+  outcome();
+  EXPECT_TRUE(waitFor<ArenaTierChangePopup>());
+  answer = sound;
+}
+
 TEST_F(ArenaTest, ARealPlayerIsARivalAndFindsTheAttackInHisLog) {
   auto arena = enterArena();
   demo::Account& other = world.accountBy("uuid", "other");

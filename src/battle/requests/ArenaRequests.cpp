@@ -133,7 +133,7 @@ void BattleRequestModel::OnRequestPvpMatchFinish(const BattleDataProvider& battl
     result->heroIds = seen->heroIds;
     result->result = seen->result == int(BattleResultType::WIN);
     result->battleType = BattleType::PVP;
-    result->prevTier = arena->DetailData()->arenaPanelScore;
+    result->prevTier = arenaInfo->player->score;  // the record may have come before this reply
     arena->UpdateArenaDetailData(result->arenaData);
     notifier->SendNotify(GameNotifyIds::S2C_ARENA_BATTLE_COMMIT, result);
     mvc->runner->Next({this, [this] { arenaInfo = nullptr; }});  // the tracking still asks who the rival was
