@@ -9,6 +9,7 @@
 #include "features/home/BuildingDestroyDialog.h"
 #include "features/home/BuildingPopUp.h"
 #include "features/home/BuildMinePanel.h"
+#include "features/home/HomePanel.h"
 #include "features/home/HomePopMenu.h"
 #include "features/home/SpeedBuildingPopUp.h"
 #include "features/inventory/GetWayPanel.h"
@@ -345,6 +346,22 @@ TEST_F(HomeTest, WhatIsTornDownCanBeBuiltAgain) {
   home()->SelectBuilding(*mine);
   EXPECT_TRUE(until([&] { return !mine->SiteModel() && mine->Model()->name.starts_with("goldmine_1"); }));
   EXPECT_EQ(mine->BuildType, LumoSDK::Mvc::NodeType::RES) << "and brings coins again";
+}
+
+TEST_F(HomeTest, WhatIsTornDownBringsItsCoinsOnce) {
+  auto flights = [this] {
+    return view<UI::HomePanel>()->root()->children().count([](auto& each) {
+      return each->name == "Effect Play Box";
+    });
+  };
+  auto mine = building(GOLDMINE);
+  auto coins = Value::of(mine->Data()->id, 20);
+  tell(GOLDMINE, 1, NORMAL, ChunkOp::CHUNK_OPERATION_DELETE);  // and no word of the ruins
+  NotifyHelper::Send(GameNotifyIds::S2C_COLLECT_RESOURCE, coins);
+  EXPECT_TRUE(until([&] { return flights() == 1; }, 0.5));
+  ASSERT_TRUE(until([&] { return mine->IsReady() && mine->Model() && flights() == 0; }));
+  NotifyHelper::Send(GameNotifyIds::S2C_COLLECT_RESOURCE, coins);
+  EXPECT_FALSE(until([&] { return flights() > 0; }, 0.5)) << "those are ruins";
 }
 
 TEST_F(HomeTest, AFingerMovesTheBaseAndTapsNothingOnTheWay) {

@@ -280,12 +280,14 @@ void BuildingController::CollectResources(HomeBuild& build) {
 }
 
 void BuildingController::OnCollectResource(NotifyArg& args) {
-  auto build = findByRecord(args.As<int>(0));
+  auto build = homeBuilds.find([id = args.As<int>(0)](const Ref<HomeBuild>& each) {
+    return each->Source() && each->Source()->id == id;
+  });
   auto panel = viewManager->FindView<HomePanel>();
   if (!build || !panel) return;
   Vec2 start;
   GetModelUIPos(*build, start);
-  Flight flight = flightOf(build->Category(), *panel);
+  Flight flight = flightOf(kindOf(build->Source())->id, *panel);
   auto effect = CommonEffectMgr::Instance()->Play(flight.effect, panel->root(), Vec3(start, 0));
   if (auto node = effect.node()) StartTask(CollectMove(node, flight.target));
 }

@@ -154,6 +154,7 @@ void HomeBuild::removeSite() {
 
 /// The place is free at once; what stood there is still on its way.
 void HomeBuild::DestroyBuild() {
+  removed_ = data;
   Data(nullptr);
   removeSite();
   Config = nullptr;
@@ -168,6 +169,7 @@ Task<> HomeBuild::PlayDestroy(Ref<Node> model) {
   if (model) moveTo(model, Axis::Y, sunken, sinkingTime, Place::Local);
   co_await CommonEffectMgr::Instance()->Play("Effect/Skill/ui-destroy-001", container_, Vec3(0));
   if (model) destroy(model);
+  removed_ = nullptr;
   if (!data) ShowHomeModel("ruins", false, int(BUILD_CATEGORY::NONE), int(BUILD_TYPE::RESOURCE));
 }
 

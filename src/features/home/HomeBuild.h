@@ -34,6 +34,8 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   const Ref<DAOBuild>& Data() const { return data; }
   /// Shows the record as it is now. The building finds out itself what has changed.
   void Data(const Ref<DAOBuild>& record);
+  /// Whose store is collected here: what was removed counts until its ruins stand.
+  const Ref<DAOBuild>& Source() const { return removed_ ? removed_ : data; }
   BUILD_CATEGORY Category() const { return Config ? Config->id : BUILD_CATEGORY::NONE; }
   bool CanGet() const;
   const Ref<Node>& Model() const { return model_.node; }
@@ -84,7 +86,7 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   void takeCollider(const Ref<Node>& model);
 
   Ref<Node> container_;
-  Ref<DAOBuild> data;
+  Ref<DAOBuild> data, removed_;
   Ref<ConfigBuildLevel> currLvl;
   BUILD_STATUS currentStatus = BUILD_STATUS::NORMAL;  // of the last record
   Slot model_, site_;
