@@ -20,6 +20,7 @@
 #include "features/tracking/shared/TableStoreSDK.h"
 #include "features/tracking/shared/TrackEvents.h"
 #include "framework/messages/GameNotifyIds.h"
+#include "framework/ServerClock.h"
 #include "tests/client/ArenaPlay.h"
 #include "tests/support/client/OutsideServices.h"
 
@@ -290,6 +291,28 @@ TEST_F(TrackingTest, EachRiseOfAMissionIsReportedOnceForEachAccount) {
   mvc()->Find<AccountModel>()->GameAccount->accountId = "another";
   EXPECT_TRUE(report(31, MAIN, 1));
   EXPECT_EQ(AccountPrefs::GetString("mission_tracking_status"), "31,1");
+}
+
+TEST_F(TrackingTest, AMissionLastsFromItsStart) {
+  arrive();
+  auto lasts = [id = 900](int64_t start) mutable {
+    auto mission = make<DAOMissionInfo>();
+    mission->configId = ++id;
+    mission->startTime = start;
+    return TrackEventMission::New(mission)->duration;
+  };
+  EXPECT_EQ(lasts(ServerTimeMills() - 90'000), 90'000);
+  EXPECT_EQ(lasts(ServerTimeMills() + 20), 0) << "the clocks differ a little";
+  EXPECT_EQ(lasts(0), 0) << "the server does not say it";
+}
+
+TEST_F(TrackingTest, ASceneThatIsLeftWhileItLoadsLastsNoTime) {
+  arrive();
+  NotifyHelper::ChangeScene<Scene::View::ScenePagoda>();
+  ASSERT_TRUE(until([] { return Scenes::Instance()->CurrentScene.is<Scene::View::ScenePagoda>(); }));
+  NotifyHelper::ChangeScene<HomeScene>();
+  ASSERT_TRUE(reaches<HomeScene>());
+  EXPECT_THAT(uploaded({"from", "isStart", "duration"}), testing::HasSubstr("change_scene ScenePagoda 1 0,"));
 }
 
 TEST_F(TrackingTest, APurchaseGoesToTheOutsideServicesOnly) {

@@ -32,8 +32,8 @@ class MVCScene : public Component, public IMVCScene, public IMVCStartupScene, pu
   Ref<AssetCache> Dependencies() const;
   Ref<Object> FindDependency(const std::string& address) const override;
   const ClassInfo& SceneType() const override { return *classOf(*this); }
-  /// Milliseconds since it was ready.
-  int64_t Duration() const { return utcNow() - readyTime_; }
+  /// Milliseconds since it was ready; 0 for one that is left while it loads.
+  int64_t Duration() const { return IsReady ? utcNow() - readyTime_ : 0; }
 
   /// How much of the progress shown belongs to loading, and how much to the preparation.
   virtual int SceneDependceJobCount() const { return 100; }

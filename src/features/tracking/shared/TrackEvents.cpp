@@ -408,7 +408,8 @@ Ref<TrackEventMission> TrackEventMission::New(const Ref<DAOMissionInfo>& mission
   int status = mission->claimed ? STATUS_CLAIM : mission->complete ? STATUS_COMPLETE : STATUS_DESPATCH;
   if (!recordRise(*mission, status)) return {};
   auto event = missionEvent(int(mission->type), mission->configId, status, 1);
-  event->duration = event->onlineDuration - mission->startTime;
+  if (mission->startTime > 0)  // not every server says it
+    event->duration = std::max<int64_t>(event->time - mission->startTime, 0);
   return event;
 }
 
