@@ -287,6 +287,8 @@ TEST_F(TrackingTest, EachRiseOfAMissionIsReportedOnceForEachAccount) {
   EXPECT_TRUE(report(31, DAILY, 1));
   EXPECT_TRUE(report(31, DAILY, 2));
   EXPECT_EQ(AccountPrefs::GetString("daily.mission.status", "none"), "");
+  app->frame(2);
+  EXPECT_THAT(*saved().read("preferences.json"), testing::HasSubstr("31,2,2,1")) << "a crash may follow";
 
   mvc()->Find<AccountModel>()->GameAccount->accountId = "another";
   EXPECT_TRUE(report(31, MAIN, 1));

@@ -372,10 +372,12 @@ Map<int, int> loadRecords(const std::string& key) {
   return records;
 }
 
+/// Written in the next frame, once for all of a login: after a crash the events would go out again.
 void storeRecords(const std::string& key, const Map<int, int>& records) {
   List<std::string> pairs;
   for (const auto& [mission, status] : records) pairs.add(format("{0},{1}", mission, status));
   AccountPrefs::SetString(key, join(pairs, ","));
+  Framework::Instance()->mvc->runner->Next([] { AccountPrefs::Save(); });
 }
 
 /// False when this status, or a later one, was reported before.
