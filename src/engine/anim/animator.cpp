@@ -150,7 +150,7 @@ void Animator::move(int layer, Run& run, double seconds, bool tells) {
 
 void Animator::show(int layer, Run& run, float weight) {
   const AnimatorState& state = stateOf(layer, run);
-  if (!state.clip) return;
+  if (!state.clip || weight <= 0) return;
   if (run.binding.clip() != state.clip) run.binding = ClipBinding(state.clip, node());
   double length = double(state.clip->length);
   bool wraps = state.loop && length > 0;

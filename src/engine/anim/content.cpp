@@ -127,22 +127,29 @@ Ref<Curve> makeCurve(const std::string& text, const CatalogueEntry&) {
 }
 
 /// A state for each clip. Where the file does not say what repeats, the first clip is how the model rests:
-/// that one repeats, and the others lead back to it.
+/// that one repeats, and the others lead back to it. Layers beside the first show once they get a weight.
 Ref<AnimatorController> controllerOf(const ModelData& model) {
-  AnimatorLayer layer;
+  auto controller = make<AnimatorController>();
+  auto& layers = controller->layers;
+  layers.add({});
   auto clips = clipsOf(model);
-  for (size_t i = 0; i < clips.size(); ++i)
-    layer.states.add(
-        {.name = clips[i]->name, .clip = clips[i], .loop = model.clips[i].loop, .next = model.clips[i].next});
+  for (size_t i = 0; i < clips.size(); ++i) {
+    const ModelData::Clip& from = model.clips[i];
+    int layer = layers.indexWhere([&](const AnimatorLayer& known) { return known.name == from.layer; });
+    if (layer < 0) {
+      layer = layers.size();
+      layers.add({.name = from.layer, .weight = 0});
+    }
+    layers[layer].states.add({.name = from.name, .clip = clips[i], .loop = from.loop, .next = from.next});
+  }
   bool told = std::ranges::any_of(model.clips, [](const ModelData::Clip& clip) {
     return clip.loop || !clip.next.empty();
   });
-  if (!told && !clips.empty()) {
-    for (AnimatorState& state : layer.states) state.next = clips[0]->name;
-    layer.states[0].loop = true;
+  auto& states = layers[0].states;
+  if (!told && !states.empty()) {
+    for (AnimatorState& state : states) state.next = states[0].name;
+    states[0].loop = true;
   }
-  auto controller = make<AnimatorController>();
-  controller->layers.add(std::move(layer));
   return controller;
 }
 

@@ -527,6 +527,7 @@ class Reader {
     if (const Json* extras = find(json, "extras")) {
       made.loop = yes(*extras, "loop");
       made.next = text(*extras, "next");
+      made.layer = text(*extras, "layer");
     }
     const Array& samplers = list(json, "samplers");
     for (const Json& channel : list(json, "channels")) {

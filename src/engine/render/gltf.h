@@ -57,8 +57,9 @@ struct ModelData {
   struct Clip {
     std::string name;
     float length = 0;
-    bool loop = false;  // these two from the clip's extras
+    bool loop = false;  // these three from the clip's extras
     std::string next;   // the clip that follows
+    std::string layer;  // of the animator
     std::vector<Track> tracks;
   };
 

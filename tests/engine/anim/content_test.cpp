@@ -77,7 +77,10 @@ TEST_F(AnimContentTest, ModelsWithClipsBringTheirAnimator) {
   ModelData data;
   data.nodes = {{.name = "Body"}};
   ModelData::Track up{.node = 0, .times = {0, 1}, .values = {Vec4(0), Vec4(0, 2, 0, 0)}};
-  data.clips = {{.name = "idle", .length = 1, .tracks = {}}, {.name = "jump", .length = 1, .tracks = {up}}};
+  data.clips = {
+      {.name = "idle", .length = 1, .tracks = {}},
+      {.name = "jump", .length = 1, .tracks = {up}},
+      {.name = "idle", .length = 1, .layer = "high", .tracks = {up}}};
   Template model;
   model.plan.name = "Hero";
   model.plan.children.push_back({.name = "Body"});
@@ -92,6 +95,10 @@ TEST_F(AnimContentTest, ModelsWithClipsBringTheirAnimator) {
   EXPECT_FLOAT_EQ(hero->child("Body")->localPosition().y, 1.5f);
   time.frame(0.25f);
   EXPECT_EQ(animator->state(), "idle");
+  EXPECT_FLOAT_EQ(hero->child("Body")->localPosition().y, 1.5f) << "other layers wait for a weight";
+  animator->setWeight(1, 1);
+  time.frame();
+  EXPECT_EQ(hero->child("Body")->localPosition().y, 2);
 }
 
 }  // namespace
