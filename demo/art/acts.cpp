@@ -22,6 +22,10 @@ object event(const char* kind, float time, object members = {}) {
 object animation(float time, const std::string& name) {
   return event("ActorAnimation", time, {{"animName", name}, {"fadeTime", 0.1f}});
 }
+/// From now on he moves as this layer of his animator has it, where it has the move.
+object layer(float time, const std::string& name) {
+  return event("ActorAnimationLayer", time, {{"animLayerName", name}});
+}
 object effect(float time, const std::string& name, Whom whom = Self) {
   return event("PlayVFX", time, {{"vfxName", name}, {"actor", int(whom)}});
 }
@@ -72,7 +76,8 @@ enum Group {
   Interactive = 70,
   CreateShowup,
   BuffAdd = 151,
-  BuffExecute
+  BuffExecute,
+  BuffRemove
 };
 object group(Group type, array events) { return {{"groupType", int(type)}, {"events", std::move(events)}}; }
 
@@ -87,6 +92,7 @@ object byKind(const object& group) {
       {"ActorMove", {2, "actorMove"}},
       {"ActorRotate", {3, "actorRotate"}},
       {"ActorActive", {4, "actorActive"}},
+      {"ActorAnimationLayer", {6, "actorAnimationLayers"}},
       {"PlayVFX", {11, "vfx"}},
       {"PlaySFX", {12, "sfx"}},
       {"FireBullet", {13, "bullet"}},
@@ -247,12 +253,20 @@ array roar(array groups) {
 /// What shows when a buff comes, and each time that it bites.
 void addBuffs(Content& content) {
   const std::pair<const char*, const char*> looks[] = {
-      {"buff_up", "light"},  {"buff_down", "dark"}, {"buff_poison", "poison"},
-      {"buff_fire", "fire"}, {"buff_ice", "ice"},   {"buff_stun", "bolt"}};
+      {"buff_up", "light"},
+      {"buff_down", "dark"},
+      {"buff_poison", "poison"},
+      {"buff_fire", "fire"},
+      {"buff_ice", "ice"}};
   for (auto [name, look] : looks)
     add(content, name,
         {group(BuffAdd, {effect(0, look), until(0.2f)}), group(BuffExecute, {effect(0, look), until(0.4f)})},
         "Export/Buff/");
+  // He sways until it is over, whatever else happens to him.
+  add(content, "buff_stun",
+      {group(BuffAdd, {effect(0, "bolt"), layer(0, "stunned"), until(0.2f)}),
+       group(BuffRemove, {layer(0, "")})},
+      "Export/Buff/");
 }
 
 struct Show {

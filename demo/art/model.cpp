@@ -216,6 +216,10 @@ class Writer {
       animation["name"] = name;
       animations_.push_back(animation);
     }
+    if (clip.otherLayer.empty()) return;
+    animation["name"] = "idle";
+    animation["extras"].as_object()["layer"] = clip.otherLayer;
+    animations_.push_back(animation);
   }
 
   std::string file() {
@@ -289,6 +293,7 @@ void nameClips(std::vector<Clip>& clips) {
       if (!ready) clip.otherNames.push_back("idle_ready");
       if (!dizzy) clip.otherNames.push_back("vertigo");
     }
+    if (clip.name == "vertigo") clip.otherLayer = "stunned";
     if (clip.name == "cheer") clip.otherNames = {"start", "dressroom_leisure"};
     if (clip.name == "attack" && !casts) clip.otherNames = {"cast"};
   }

@@ -36,6 +36,7 @@ class Clip {
 
   std::string name;
   std::vector<std::string> otherNames;
+  std::string otherLayer;  // of the animator; there it is how the model rests
   bool loops = false;
   std::string next;  // what follows a clip that does not repeat
 

@@ -264,6 +264,16 @@ std::vector<Clip> clips() {
   pushed[ArmR].turn = {-50, 0, 50};
   hit.rest(0.5f);
 
+  Clip dizzy = clip("vertigo");
+  for (int i = 0; i <= 4; ++i) {
+    float x = i % 4 == 1 ? 1.f : i % 4 == 3 ? -1.f : 0.f, z = i % 4 == 0 ? 1.f : i % 4 == 2 ? -1.f : 0.f;
+    Pose& pose = dizzy.rest(0.4f * float(i));
+    pose[Body].turn = {5 + z * 12, 0, x * 20};
+    pose[ArmL].turn = {0, 0, -20 - x * 14};
+    pose[ArmR].turn = {0, 0, 20 - x * 14};
+    pose[Tail].turn = {0, x * 20, 0};
+  }
+
   Clip die = clip("die");
   die.at(0);
   Pose& up = die.at(0.25f);
@@ -291,7 +301,7 @@ std::vector<Clip> clips() {
   }
   cheer.rest(1.2f);
 
-  std::vector<Clip> all = {idle, walk, attack, hit, die, cheer};
+  std::vector<Clip> all = {idle, walk, attack, hit, dizzy, die, cheer};
   nameClips(all);
   return all;
 }

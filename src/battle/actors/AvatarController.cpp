@@ -11,6 +11,20 @@ using RotateTo = TimelineEventActorRotate::RotateTo;
 
 constexpr float turnsUnseen = 0.017453294f;  // degrees
 
+/// What his body shows: later layers lie over earlier ones.
+std::string stateOf(const GameActor& actor) {
+  auto body = actor.animators.empty() ? nullptr : actor.animators.first();
+  int layer = body && body->controller() ? body->controller()->layers.size() - 1 : 0;
+  while (layer > 0 && body->weight(layer) <= 0) --layer;
+  return body ? body->state(layer) : "";
+}
+
+/// Whoever stands idle does it as the new layer has it.
+void useLayer(AvatarView& view, const std::string& name) {
+  if (std::exchange(view.gameActor->animationLayerName, name) == name) return;
+  if (stateOf(*view.gameActor) == AvatarView::ANIMATION_NAME_IDLE) view.GoIdle();
+}
+
 /// Of the avatar with whom the arguments begin; none for one who cannot be seen.
 Ref<AvatarView> viewIn(const NotifyArg& arg) { return arg.As<Ref<AvatarInfo>>(0)->avatarView; }
 
@@ -43,7 +57,7 @@ void AvatarController::OnAnimation(NotifyArg& arg) {
 
 void AvatarController::OnAnimationLayer(NotifyArg& arg) {
   auto event = arg.As<Ref<TimelineEventActorAnimationLayer>>(1);
-  if (auto view = viewIn(arg)) view->gameActor->animationLayerName = event->animLayerName;
+  if (auto view = viewIn(arg)) useLayer(*view, event->animLayerName);
 }
 
 void AvatarController::OnActive(NotifyArg& arg) {
@@ -127,6 +141,7 @@ void AvatarController::OnChangeAvatarViewComplete(
     oldView->active(false);
     oldView->modelPointer->Active(false);
     current->modelPointer->Active(info->isAlive());
+    useLayer(*current, oldView->gameActor->animationLayerName);
     if (oldView != info->originalView.lock()) AvatarManager::DestroyAvatarView(oldView);
   }
   current->active(true);

@@ -170,6 +170,7 @@ TEST_F(ActorsTest, AnotherFormTakesThePlaceAndGivesItBack) {
   };
   count(BattleMsgID::AVATAR_TRANSFORME_COMPLETE);
   auto first = actor(2)->avatarView.lock();
+  first->gameActor->animationLayerName = "stunned";
   change(0);
   change(5001);  // he is one already
   EXPECT_EQ((*heard)[BattleMsgID::AVATAR_TRANSFORME_COMPLETE], 0);
@@ -178,8 +179,10 @@ TEST_F(ActorsTest, AnotherFormTakesThePlaceAndGivesItBack) {
   EXPECT_EQ(king->timelinePrefix, "furball_king");
   EXPECT_TRUE(near(king->node().position(), {4, 0, 1}));
   EXPECT_FLOAT_EQ(king->node().scale().x, 1.8f);
+  EXPECT_EQ(std::exchange(king->gameActor->animationLayerName, ""), "stunned");
   change(0);
   EXPECT_EQ(actor(2)->avatarView.lock(), first);
+  EXPECT_EQ(first->gameActor->animationLayerName, "") << "he woke in the other form";
   EXPECT_EQ((*heard)[BattleMsgID::AVATAR_TRANSFORME_COMPLETE], 2);
   clock.advance(1.2);
   EXPECT_FALSE(king);
@@ -245,6 +248,44 @@ TEST_F(ActorsTest, ABuffIsSeenWhileItLasts) {
     clock.advance(0.5);
     EXPECT_EQ(bool(body(1)->componentBelow<BattleEffect>()), act == BuffAction::Add);
   }
+}
+
+TEST_F(ActorsTest, WhoIsStunnedSwaysUntilItIsOver) {
+  begin(create(1, 1, 1));
+  constexpr const char* layer =
+      R"({"groupType": $0, "evtPos": [{"evtType": 6}], "actorAnimationLayers": [{"animLayerName": "$1"}]})";
+  timeline("Export/Buff/buff_stun", filled(layer, 151, "stunned") + "," + filled(layer, 153, ""));
+  constexpr const char* reaction =
+      R"({"groupType": $0, "evtPos": [{"evtType": 1}], "actorAnimation": [{"animName": "$1"}]})";
+  timeline("Export/Skills/0/monster", filled(reaction, 52, "hit") + "," + filled(reaction, 54, "die"));
+  auto moves = make<AnimatorController>();
+  moves->layers.add({}).states = {{.name = "idle"}, {.name = "hit"}, {.name = "die"}};
+  moves->layers.add({.name = "stunned", .weight = 0}).states = {{.name = "idle"}};
+  auto animator = body(1)->add<Animator>();
+  animator->setController(moves);
+  actor(1)->avatarView->gameActor->Refresh();
+
+  auto after = [&](const std::string& msg) {
+    say(msg);
+    clock.advance(0.5);
+    return animator->weight(1) > 0 ? "sways" : animator->state();
+  };
+  auto buff = [&](int act) {
+    return after(
+        filled(R"({"type": 2, "state": 10, "actor": 1, "buffId": 8, "buffCfgId": 510, "act": $0})", act));
+  };
+  auto hit = [&](int act, int hp) {
+    return after(filled(
+        R"({"type": 3, "state": 10, "actor": 1, "curAttrs": {"11": $1}}, {"type": 5, "state": 10, "actor": 1, "act": $0})",
+        act, hp));
+  };
+  EXPECT_EQ(buff(BuffAction::Add), "sways");
+  EXPECT_EQ(hit(HitAction::Hit, 500), "sways");
+  EXPECT_EQ(buff(BuffAction::Remove), "idle");
+  buff(BuffAction::Add);
+  EXPECT_EQ(hit(HitAction::Death, 0), "die");
+  EXPECT_EQ(buff(BuffAction::Remove), "die");
+  EXPECT_EQ(buff(BuffAction::Add), "die") << "a field that is taken up again tells of it once more";
 }
 
 TEST_F(ActorsTest, OnlyTheLivingCanBePicked) {
