@@ -146,10 +146,14 @@ class Cave : public Pile {
   }
 };
 
-/// What closes the cave where a tall screen looks above the rocks. In the dark nobody counts its corners.
+/// What closes the cave where somebody looks above the rocks. In the dark nobody counts its corners.
 class CaveWall : public Pile {
  public:
   CaveWall() : Pile(1.2f, 0.8f) {
+    Clay& dome = piece();
+    dome.cell = 8;
+    dome.ball({0, 0, 0}, 60).painted(hex(0x55506e));
+    dome.ball({0, 0, 0}, 38).cutting();
     for (int i = -5; i <= 5; ++i) {
       float around = 0.35f * float(i);
       ball({24 * std::sin(around), 0, 20 * std::cos(around)}, {8, 26, 4}, hex(0x55506e));
