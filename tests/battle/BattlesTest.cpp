@@ -142,6 +142,23 @@ TEST_F(BattlesTest, PracticeOpensTheNextSkill) {
   });
 }
 
+TEST_F(BattlesTest, NobodyLearnsBehindHisLastLevel) {
+  server.visit([&](demo::World& world) {
+    demo::json::array& heroes = atServer(world).list("heros");
+    auto set = [&](int hero, int level, int exp) {
+      heroes.at(hero).at("level") = level;
+      heroes.at(hero).at("exp") = exp;
+    };
+    set(0, 20, 0);   // there is no higher one
+    set(1, 4, 399);  // as far as the castle allows
+    set(2, 4, 389);
+  });
+  fight(BattleType::PVE, 10101);
+  ASSERT_TRUE(battleEnds());
+  EXPECT_EQ(
+      result()->heroBattleResultList.map([](auto& hero) { return hero->expUp; }), (List<int>{0, 0, 10, 40}));
+}
+
 TEST_F(BattlesTest, WavesFollowUntilTheTeamFalls) {
   server.visit([&](demo::World& world) {
     atServer(world).list("stageList") = {{{"configId", 10102}, {"star", 1}}};

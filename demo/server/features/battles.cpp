@@ -19,8 +19,8 @@ Lesson Lesson::of(const json::object& row) {
 
 json::object Lesson::teach(Call& call, json::object& fighter) const {
   int64_t practised = practise(call.account(), fighter, practice);
-  earnHeroExp(call, fighter, hero);  // and tells the client of both
-  return {{"expUp", hero}, {"occExpUp", practised}};
+  int64_t learned = earnHeroExp(call, fighter, hero);  // and tells the client of both
+  return {{"expUp", learned}, {"occExpUp", practised}};
 }
 
 /// The first thing of each record: nothing here is left to chance.

@@ -305,7 +305,7 @@ int64_t expToNext(const json::object& hero) {
   return whole(category->at("levels").at(next).as_object(), "exp");
 }
 
-void earnHeroExp(Call& call, json::object& hero, int64_t amount) {
+int64_t earnHeroExp(Call& call, json::object& hero, int64_t amount) {
   int64_t limit = whole(castleRow(call.account()), "heroLvLimit");
   int64_t level = hero.at("level").as_int64(), exp = hero.at("exp").as_int64() + amount;
   for (int64_t needed; level < limit && (needed = expToNext(hero)) > 0 && exp >= needed;) {
@@ -313,9 +313,11 @@ void earnHeroExp(Call& call, json::object& hero, int64_t amount) {
     hero["level"] = ++level;
   }
   hero["totalExp"] = expToNext(hero);
-  hero["exp"] = std::min(exp, std::max<int64_t>(expToNext(hero) - 1, 0));  // he waits for a larger castle
+  int64_t most = std::max<int64_t>(expToNext(hero) - 1, 0), lost = std::max<int64_t>(exp - most, 0);
+  hero["exp"] = exp - lost;  // he waits for a larger castle
   tellOfHero(call, hero);
   if (!hero.contains("npcId")) takeCompanionsAlong(call);
+  return std::max<int64_t>(amount - lost, 0);
 }
 
 int64_t levelOfTeam(Account& account) {

@@ -11,9 +11,9 @@ void beginTraining(Account& account, json::object& hero);
 /// What completes the level that comes next; none at the last one.
 int64_t expToNext(const json::object& hero);
 
-/// Adds to what a hero has learned and raises his level, at most to what the castle allows. Companions keep
-/// up with the team.
-void earnHeroExp(Call& call, json::object& hero, int64_t amount);
+/// Adds to what a hero has learned and raises his level, at most to what the castle allows. Answers what he
+/// has taken in: nobody learns behind his last level. Companions keep up with the team.
+int64_t earnHeroExp(Call& call, json::object& hero, int64_t amount);
 /// Of the heroes who fight for the player on the islands, on average.
 int64_t levelOfTeam(Account& account);
 
