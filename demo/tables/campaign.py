@@ -67,8 +67,8 @@ ISLANDS = [
     ('Mount Cinder', 44, [
         ('Ash fields', 'Your boots begin to smoke.', [[COAL, EMBER, COAL]]),
         ('Lava ford', 'There are stepping stones. Some bite.', [[EMBER, IMP], [COAL, DEW, COAL]]),
-        # The battle puts the player's own companions in the place of the second wave.
-        ('The chimney', 'In its smoke your own companions become foes.', [[IMP, EMBER], [EMBER, BRAMBLE, COAL]]),
+        # On the easy level the battle puts the player's own companions in the place of the second wave.
+        ('The chimney', 'Something in there coughs back.', [[IMP, EMBER], [EMBER, BRAMBLE, COAL]]),
         ('The crater', 'Here it all began.', [[COAL, EMBER], [IMP, CINDER, IMP]])]),
 ]
 RANKS_HARDER = [0, 4, 11]  # by difficulty
@@ -88,9 +88,9 @@ def extend(tables):
     world = World(tables)
     for number, island in enumerate(ISLANDS, 2):
         world.add_island(number, *island)
-    world.turn_companions()
     for level in (1, 2):
         world.add_difficulty(level)
+    world.turn_companions()
     world.add_star_chests()
     world.add_hidden_stages()
     world.add_dungeons()
@@ -203,13 +203,14 @@ class World:
                 'speakerName': BOSSES[boss][1], 'content': words, 'options': []})
 
     def turn_companions(self):
-        """Of those who come second there, nobody is to be seen before."""
+        """Only on the easy level. Of those who come second there, nobody is to be seen before."""
         words = {'id': 1107031, 'type': 1, 'speaker': -1, 'speakerPos': 1, 'options': [],
                  'content': 'Those are our own companions! The smoke has turned their heads. Wake them, but gently.'}
         stage = str(stage_id(0, 7, 3))
         first, second = self.tables['ShowWaveInfos'][stage]['monWave']
         second['beginDialog'] = self.put('Dramas', words)
-        self.tables['QuestStage'][stage]['showMonster'] = ','.join(map(str, first['monsters']))
+        self.tables['QuestStage'][stage].update(stageDesc='In its smoke your own companions become foes.',
+                                                showMonster=','.join(map(str, first['monsters'])))
 
     def add_boss_buffs(self, wave, boss):
         people, name, _, _ = BOSSES[boss]
