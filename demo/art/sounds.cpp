@@ -170,6 +170,10 @@ void addSounds(Content& content) {
   effect(content, "fall", 0.6f, [](Sound& s) {
     s.tone(0, 320, 0.5f, 0.35f, -1.4f), s.noise(0.32f, 0.2f, 0.5f, 0.8f);
   });
+  effect(content, "growl", 1.5f, [](Sound& s) {
+    for (float pitch : {86.f, 93.f, 131.f}) s.tone(0, pitch, 1.4f, 0.2f, -0.5f, 0.8f);
+    s.noise(0, 1.3f, 0.7f, 0.9f);
+  });
   effect(content, "build", 0.7f, [](Sound& s) {
     for (int i = 0; i < 3; ++i)
       s.noise(0.2f * float(i), 0.09f, 0.8f, 0.5f), s.tone(0.2f * float(i), 340, 0.12f, 0.4f, -0.5f);

@@ -1,4 +1,5 @@
 // A new player's first quarter of an hour, played by tapping only where the guide points.
+#include "assets/SoundManager.h"
 #include "battle/BattleScene.h"
 #include "battle/hud/BattlePanel.h"
 #include "battle/hud/BattlePopups.h"
@@ -9,6 +10,7 @@
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/training.h"
 #include "demo/server/tables.h"
+#include "engine/media.h"
 #include "features/creation/CreateHeroJob.h"
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
@@ -260,13 +262,19 @@ TEST_F(OpeningTest, OldGrumbleSpeaksBeforeHisBattleAndOnceAfterIt) {
   NotifyHelper::Send(GameNotifyIds::REQUEST_BATTLE_START, Value::of(BattleType::PVE, hill));
 
   List<int> told;
+  List<std::string> heard;  // of the cut-scene in which he comes
   Ref<CommDrama> last;
   ASSERT_TRUE(followUntil([&] {
+    auto speaker = findNode("AudioPlayCtrl");
+    auto sound = speaker ? speaker->component<SoundSource>() : nullptr;
+    if (sound) EXPECT_EQ(sound->mixer, SoundManager::Instance()->mixer) << "the settings count";
+    if (sound && sound->playing() && !heard.contains(sound->clip->address)) heard.add(sound->clip->address);
     auto talk = view<CommDrama>();
     if (talk && talk->currentRecord && std::exchange(last, talk) != talk) told.add(talk->currentRecord->id);
     return bool(view<VictoryView>());
   }));
   EXPECT_EQ(told, (List<int>{1101061, 1101065}));
+  EXPECT_EQ(heard, (List<std::string>{"Audio/hit", "Audio/growl"}));
 }
 
 TEST_P(OpeningScreens, PipComesBackToOpenActivitiesAndEnhancing) {
