@@ -26,6 +26,7 @@ void TimeLineCutsceneController::LoadTimeLine(const std::string& sPrefName, Acti
 
 Task<> TimeLineCutsceneController::LoadTimeLineCo(std::string sPrefName) {
   oldTimeScale = clock().timeScale;
+  isRunning_ = true;
   setTimeScale(1);
   signalReciver = co_await instantiate("Timeline/SignalReceiverObj");
   if (!signalReciver) logError("TimeLineCutscene加载SignalReceiverObj失败");
@@ -53,7 +54,15 @@ void TimeLineCutsceneController::OnDirectorStopped(TimelinePlayer& /*director*/)
 
 void TimeLineCutsceneController::OnLoadFail() { end(); }
 
+void TimeLineCutsceneController::SetPace(float timeScale) {
+  if (isRunning_)
+    oldTimeScale = timeScale;
+  else
+    setTimeScale(timeScale);
+}
+
 void TimeLineCutsceneController::end() {
+  isRunning_ = false;
   setTimeScale(oldTimeScale);
   std::exchange(onTimeLineOver, {})();
 }

@@ -12,6 +12,8 @@ class TimeLineCutsceneController : public MVCController {
   /// `loadFinish` runs also for one that is missing, which is over as soon as it is played.
   void LoadTimeLine(const std::string& sPrefName, Action<> loadFinish);
   void Play(Action<> onPlayOver);
+  /// The battle's pace, as the player wants it. During a cut-scene it waits for the end.
+  void SetPace(float timeScale);
 
  protected:
   void OnRemove() override;
@@ -38,6 +40,7 @@ class TimeLineCutsceneController : public MVCController {
   List<std::string> timeLineResourceNameList;  // to be released
   Action<> onTimeLineLoadFinish, onTimeLineOver;
   float oldTimeScale = 1;
+  bool isRunning_ = false;
 };
 
 /// Hears the signal of a cut-scene.

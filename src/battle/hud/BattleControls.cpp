@@ -1,5 +1,6 @@
 // Speed, automatic play and giving up.
 #include "assets/SoundManager.h"
+#include "battle/cutscenes/TimeLineCutsceneController.h"
 #include "battle/hud/BattlePopups.h"
 #include "battle/hud/BattleUIController.h"
 #include "battle/playback/BattleMsgID.h"
@@ -28,7 +29,7 @@ void BattleUIController::SetTimeSceleByLevel(int level) {
 }
 
 void BattleUIController::runAt(float speed) {
-  setTimeScale(speed);
+  mvc->Find<TimeLineCutsceneController>()->SetPace(speed);
   SoundManager::Instance()->SetFloat("BattlePitch", speed);
 }
 

@@ -111,6 +111,17 @@ TEST_F(CutsceneTest, IsPlayedOnceInItsWaveAndState) {
   EXPECT_EQ(engine::clock().timeScale, 3);
 }
 
+TEST_F(CutsceneTest, ASpeedThatIsChosenMeanwhileWaitsForItsEnd) {
+  plan("grumble_enters", 1, BattleStateId::BattleOver);
+  ASSERT_TRUE(isHeld(1, BattleStateId::BattleOver));
+  mvc().Find<TimeLineCutsceneController>()->SetPace(2);
+  EXPECT_EQ(engine::clock().timeScale, 1);
+  clock.advance(2.5);
+  EXPECT_EQ(engine::clock().timeScale, 2);
+  mvc().Find<TimeLineCutsceneController>()->SetPace(3);
+  EXPECT_EQ(engine::clock().timeScale, 3);
+}
+
 TEST_F(CutsceneTest, ALostOneDoesNotHoldTheBattle) {
   plan("nowhere", 1, BattleStateId::BattleStart);
   EXPECT_FALSE(isHeld(1, BattleStateId::BattleStart));
