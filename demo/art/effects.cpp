@@ -280,7 +280,6 @@ void addEffects(Content& content) {
         {"ui_combine_02", "level_up", onScreens},
         {"ui_congratulation_001", "confetti", onScreens},
         {"ui_battle_win_1", "confetti", onScreens},
-        {"ui_equip_set_01", "light", onScreens},
         {"ui_equip_set_03", "light", onScreens}}) {
     content.alias(
         std::string("Effect/") + name, std::string(isShown ? "Effect/Screen/" : "Effect/") + effect);

@@ -229,6 +229,14 @@ class Widgets {
         picture.disc({32, 32}, 31 - 1.5f * float(i), solid(0xffffff, 0.02f + 0.009f * float(i)),
                      solid(0xffffff, 0.02f + 0.009f * float(i)));
     });
+    // The light around a cell, which itself stays free.
+    picture("halo", 128, 128, [](Picture& picture) {
+      for (int i = 0; i < 20; ++i) {
+        float inset = float(i), near = inset / 19;
+        picture.box(vec2(inset), vec2(128 - inset), 34 - inset, vec4(0), vec4(0), 1.6f,
+                    solid(0xffffff, 0.9f * near * near));
+      }
+    });
     picture("ring", 64, 64, [](Picture& picture) {
       picture.disc({32, 32}, 29, vec4(0), vec4(0), 4, solid(0xffffff));
     });

@@ -14,6 +14,7 @@
 #include "features/heroes/npc/NPCModelDetailPanel.h"
 #include "features/heroes/npc/NPCObtainSuccessPanel.h"
 #include "features/heroes/npc/NPCPanel.h"
+#include "features/heroes/shared/HeroEquipSlot.h"
 #include "features/heroes/shared/HeroListItem.h"
 #include "features/heroes/shared/HeroSkillShowPanel.h"
 #include "features/inventory/ShowLackPopup.h"
@@ -338,6 +339,30 @@ TEST_P(HeroScreensInClientTest, ACompanionIsClaimed) {
 }
 
 struct HeroPanelTest : WithHeroes<ClientTest> {};
+
+TEST_F(HeroPanelTest, ACompleteSetGlowsAsLongAsItIsWorn) {
+  playAsVeteran();
+  const auto& worn = onServer().list("heros").at(1).at("equipmentIds").as_array();
+  for (int place = 1; place < 5; ++place)
+    (*onServer().find("equipments", worn.at(size_t(place)).as_string()))["configId"] = 1021 + place;
+  quit();
+  launch();
+  ASSERT_TRUE(playToHome());
+  auto glowing = [this] {
+    wait(3);
+    return all<HeroEquipSlot>().count([](auto& slot) {
+      auto glow = slot->root()->template componentBelow<EffectLoader>(false);
+      return glow && glow->status() == EffectLoader::LoadingStatus::Playing;
+    });
+  };
+  jumpTo(1);
+  EXPECT_EQ(glowing(), 4);
+  tapText("Equipment");
+  wait();
+  tap(*all<HeroEquipSlot>()[2]);
+  tapText("Unequip");
+  EXPECT_EQ(glowing(), 0);
+}
 
 TEST_F(HeroPanelTest, AJumpLeadsToSkillsAndJobs) {
   playAsVeteran();
