@@ -274,7 +274,6 @@ void addEffects(Content& content) {
         {"ui-battle-015", "dust"},
         {"ui-build-001", "dust"},
         {"ui-destroy-001", "dust"},
-        {"ui-unlock-001", "light", onScreens},
         {"ui_upgrade_08", "level_up", onScreens},
         {"ui_upgrade_09", "level_up", onScreens},
         {"ui_combine_02", "level_up", onScreens},

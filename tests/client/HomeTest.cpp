@@ -213,6 +213,17 @@ TEST_F(HomeTest, AGoldMineShowsWhatLiesReady) {
   EXPECT_EQ(bubble->ProgressText->text(), "360") << "three hours of 120, not the next 200";
 }
 
+TEST_F(HomeTest, WhatCanBeUnlockedSparklesUntilItIs) {
+  auto bubble = building(ARENA)->buildState;
+  for (auto status : {LOCK_ACTIVE, CAN_BUILD, LOCK_ACTIVE, NORMAL}) {
+    bubble->UpdateStatus(int(ARENA), 1, status);
+    wait(3);
+    auto stars = bubble->EffectParent->componentsBelow<Image>(false);
+    bool shine = stars.any([](auto& star) { return star->node().localScale().x > 0; });
+    EXPECT_EQ(shine, status == LOCK_ACTIVE) << nameOf(status);
+  }
+}
+
 TEST_F(HomeTest, APopUpClosedWhileTheCameraMovesLeavesTheBaseFree) {
   home()->ShowBuildingPopUp(*building(CASTLE), nullptr);
   ASSERT_TRUE(until([this] { return bool(view<UI::BuildingPopUp>()); }));

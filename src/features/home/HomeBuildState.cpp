@@ -118,7 +118,7 @@ void HomeBuildState::UpdateStatus(int buildConfigId, int buildLevel, BUILD_STATU
 void HomeBuildState::RefreshStatus() {
   for (const Ref<Node>& part :
        {Ref<Node>(Bg), Ref<Node>(Progress), Ref<Node>(StateUp), Ref<Node>(StateReady), Ref<Node>(StateWork),
-        Ref<Node>(StateLock)})
+        Ref<Node>(StateLock), Ref<Node>(EffectParent)})
     part->setActive(false);
   StateCreate->node().setActive(false);
   DisableUpdateHook();
@@ -146,6 +146,7 @@ void HomeBuildState::RefreshStatus() {
       break;
     case LOCK_ACTIVE:
       Bg->setActive(true);
+      EffectParent->setActive(true);
       PlayLockActive();
       break;
     case CAN_BUILD:
