@@ -224,6 +224,24 @@ TEST_F(HomeTest, WhatCanBeUnlockedSparklesUntilItIs) {
   }
 }
 
+TEST_F(HomeTest, AFullStoreHopsEachTimeItHasFilled) {
+  auto bubble = building(ROTISSERIE)->buildState;
+  auto store = [&](int days) {
+    bubble->CompleteAt(ServerTimeMills() - days * 86'400'000);
+    bubble->UpdateStatus(int(ROTISSERIE), 1, NORMAL);
+    app->frame(8);
+    return bubble->point->localScale().y;
+  };
+  for (int time = 0; time < 2; ++time) {
+    EXPECT_NE(store(3), 1);
+    wait(2);
+    EXPECT_EQ(bubble->point->localScale().y, 1) << "a resting base is not drawn";
+    EXPECT_EQ(store(0), 1);
+  }
+  store(3);
+  EXPECT_EQ(store(0), 1) << "collected in the middle of a hop";
+}
+
 TEST_F(HomeTest, APopUpClosedWhileTheCameraMovesLeavesTheBaseFree) {
   home()->ShowBuildingPopUp(*building(CASTLE), nullptr);
   ASSERT_TRUE(until([this] { return bool(view<UI::BuildingPopUp>()); }));

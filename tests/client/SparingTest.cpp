@@ -3,6 +3,7 @@
 #include "battle/hud/BattleUIController.h"
 #include "engine/core/log.h"
 #include "engine/render/camera.h"
+#include "features/home/BuildingController.h"
 #include "features/stages/shared/SceneQuest.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
@@ -66,6 +67,10 @@ struct SparingTest : ClientTest {
 
 TEST_F(SparingTest, ARestingScreenIsHardlyDrawn) {
   playAsVeteran();
+  sleepFor(86'400);  // the stores are full
+  constexpr auto arena = BUILD_CATEGORY::ARENA;
+  auto building = mvc()->Find<BuildingController>()->FindBuildScript(int(arena));
+  building->buildState->UpdateStatus(int(arena), 1, BUILD_STATUS::LOCK_ACTIVE);
   EXPECT_GT(atRest().draws, 3) << "after a touch there are smoke and clouds";
   Work home = atRest(10);
   EXPECT_LT(home.draws, 3);

@@ -216,13 +216,13 @@ void HomeBuildState::ResourceProduce() {
   bool full = ProduceValue >= std::floor(ProduceCapacity);  // only whole units are made
   bool worthIt = config->id == ROTISSERIE ? full : ProduceValue >= shownFrom * ProduceCapacity;
   point->setActive(worthIt);
+  bounce(full);
   if (!worthIt) return;
 
   auto ready = int64_t(ProduceValue);
   if (isNewNumber(ready)) ProgressText->setText(numberText(ready));
   float cycle = OneResTime * float(ProduceCycle);
   showFill(full || cycle <= 0 ? 1 : std::fmod(float(seconds % 1'000'000), cycle) / cycle);
-  bounce(full);
 }
 
 /// The mine counts hours, and lights up after the first income.
@@ -247,11 +247,13 @@ void HomeBuildState::showFill(float share) {
     ProgressVal->setFillAmount(share);
 }
 
+/// One that is cut off ends as it began.
 void HomeBuildState::bounce(bool on) {
   auto animator = point->component<Animator>();
   if (!animator || animator->enabled() == on) return;
   animator->setEnabled(on);
-  if (on) animator->play(bouncing);
+  animator->play(bouncing);
+  animator->step(0);
 }
 
 /// What lies ready must be worth a tap.
