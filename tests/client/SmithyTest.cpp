@@ -198,5 +198,18 @@ TEST_P(SmithyInClientTest, TheWorkshopCombinesAndTakesApart) {
   EXPECT_EQ(account().equipments.size(), pieces - 1);
 }
 
+TEST_P(SmithyInClientTest, TheWorkshopComesBackFromAShopThatIsOpenBelowIt) {
+  playAsVeteran();
+  NotifyHelper::Send(Ids::SHOW_SHOP_PANEL);
+  auto shop = waitFor<ShopPanel>();
+  NotifyHelper::Send(Ids::SHOW_COMBINE);  // to make what is missing there
+  part<CombineEqtpartPanel>();
+  tap(view<CombinePanel>()->BtnCoinAdd);
+  wait(1);
+  tap(shop->CloseButton);
+  ASSERT_TRUE(closes<ShopPanel>());
+  EXPECT_EQ(shown<CombineEqtpartPanel>().size(), 1);
+}
+
 }  // namespace
 }  // namespace Kiv::UI

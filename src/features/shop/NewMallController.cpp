@@ -85,10 +85,11 @@ void NewMallController::OnShopShown(ShopPanel& panel, const Value& wish) {
   if (shopPanel.get() != &panel) wireShop(panel);
 }
 
-/// For the "+" beside a currency. The callback runs when the player leaves the shop; what he lacks within it
-/// changes nothing of that.
+/// For the "+" beside a currency. The callback runs when the player leaves the shop, also for whoever lacks
+/// something else within it.
 void NewMallController::ShowCurrencyShop(NotifyArg& arg) {
-  if (!shopPanel) onLeft_ = arg.Callback;
+  if (!shopPanel) onLeft_.clear();
+  if (arg.Callback) onLeft_.add(arg.Callback);
   OpenShop(arg.As<Currency>() == Currency::GEM ? SHOP_RECHARGE : SHOP_BLACK_MARKET);
 }
 
@@ -106,7 +107,7 @@ void NewMallController::CloseView() {
   crtView = nullptr;
   notifier->SendNotify(REFRESH_PANEL);
   ShopSounds::PlayHomeMusic();
-  std::exchange(onLeft_, {})({});
+  for (const NotifyCallback& tell : std::exchange(onLeft_, {})) tell({});
 }
 
 /// What the player has, and so which prices are red.

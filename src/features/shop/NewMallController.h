@@ -93,7 +93,7 @@ class NewMallController : public MVCController {
   Ref<TabPanels> tabs_;
   ShopTypeNew chosenShop_{};
   int chosenPack_ = 0;
-  NotifyCallback onLeft_;  // of whoever sent the player here for a currency
+  List<NotifyCallback> onLeft_;  // of whoever sent the player here for a currency
 
   /// The last order, when it costs real money: the tracking hears of those.
   struct MoneyOrder {
