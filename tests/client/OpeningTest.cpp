@@ -366,6 +366,16 @@ TEST_F(OpeningTest, WhoeverHasLostFindsANewHeroWhileHisCastleHasRoom) {
   EXPECT_TRUE(waitFor<CreateHeroJob>());
 }
 
+TEST_F(OpeningTest, AMaskThatAScriptPutsUpRepeatsNothingOfTheLastLesson) {
+  playAsVeteran();
+  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_TRIGGER, Value(List<int>{121, 3}));
+  EXPECT_TRUE(sees("Hear them hammer?"));
+  EXPECT_TRUE(until([&] { return place() == Place{}; }));
+  NotifyHelper::Send(GameNotifyIds::NEWBIE_GUIDE_SHOW_MASK);
+  wait();
+  EXPECT_FALSE(sees("Hear them hammer?", 0.1));
+}
+
 TEST_F(OpeningTest, AScriptsDramaReportsItsEndUnlessItWasStopped) {
   playAsVeteran();
   mvc()->Register<DramaController>();

@@ -97,14 +97,13 @@ void NewbieGuideController::ShowMask(bool flag) {
   logDebug(format("mask:{0}", flag));
 }
 
-/// Whoever can only wait reads what for.
-void NewbieGuideController::say(const Step& step) {
+/// Whoever can only wait reads what for. An empty text takes the last one away.
+void NewbieGuideController::say(const std::string& text) {
   auto word = mask ? mask->node().child("Word") : nullptr;  // not all content has one
   if (!word) return;
-  bool speaks = step->type == Kind::WAITSECONDS && !step->showTip.empty();
-  word->setActive(speaks);
-  if (!speaks) return;
-  word->componentBelow<Text>()->setText(ToLang(step->showTip));
+  word->setActive(!text.empty());
+  if (text.empty()) return;
+  word->componentBelow<Text>()->setText(ToLang(text));
   sayAgain();
 }
 
@@ -158,7 +157,7 @@ void NewbieGuideController::CheckNext() {
   logDebug(format("handle start:{0}", clock().time));
 
   Step step = script->steps[currentScriptIndex - 1];
-  say(step);
+  say(step->type == Kind::WAITSECONDS ? step->showTip : "");
   bool began = guard(this, "a step", [&] {
     GetScriptPoint(step);
     if (curentScript->config == step) curentScript->ShowPanel(parent);
@@ -272,6 +271,7 @@ void NewbieGuideController::CompleteAllScript(bool commit) {
   startScriptIndex = currentScriptIndex = 0;
   script = nullptr;
   mainLine = nullptr;
+  say({});
   ShowMask(false);
   waiting_.stop();
 }

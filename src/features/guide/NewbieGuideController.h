@@ -74,7 +74,7 @@ class NewbieGuideController : public MVCController, public INewbieGuideControlle
  private:
   Task<> loadCanvas(Ref<Node> layer);
   Task<> begin(int index);
-  void say(const Step& step);
+  void say(const std::string& text);
   void sayAgain();
   void giveUp(const std::string& reason);
   void onSaveFailed(int id);
