@@ -138,7 +138,7 @@ constexpr Sign screens[] = {
     {"function_201", "people", red},   {"function_202", "target", blue},
     {"function_210", "people", green}, {"improve_enhance", "hammer", yellow},
     {"improve_skill", "book", blue},   {"hero_level", "up", yellow},
-    {"hero_slot", "people", orange},   {"building", "house", red},
+    {"hero_slot", "people", orange},
 };
 
 // The numbers of heroes, in the order in which tables count them.
