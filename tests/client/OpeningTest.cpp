@@ -130,11 +130,11 @@ TEST_P(OpeningScreens, ATapOnAQuestionThatIsStillWrittenShowsItsAnswersAndGivesN
   Rect& answers = Rect::of(*talk->Options);
   Vec2 lower =
       Canvas::toScreen(answers.node().toWorld(Vec3(answers.center().x, answers.min().y + 20, 0)), answers);
-  for (const char* half : {"one tap", "a double tap"}) {
+  for (const char* taps : {"one tap", "a double tap", "an impatient finger"}) {
     app->tap(lower);
-    app->frame(3);
-    EXPECT_EQ(talk->state, DramaState::Selecting) << half;
-    EXPECT_EQ(talk->currentRecord, question) << half;
+    app->frame(7);
+    EXPECT_EQ(talk->state, DramaState::Selecting) << taps;
+    EXPECT_EQ(talk->currentRecord, question) << taps;
   }
   picture("opening, a question", 0.5);
   tap(lower);

@@ -130,6 +130,7 @@ void CommDrama::goOn() {
 }
 
 void CommDrama::ShowOptions() {
+  tapsMeanOther(node());  // they appear below a quick finger
   EnableBgClick(false);
   state = DramaState::Selecting;
   const auto& options = currentRecord->options;
