@@ -30,10 +30,6 @@ void showWith(IMVCViewManager& manager, const Value& data, Action<T&> wire) {
   request->onStart = std::move(wire);
 }
 
-const char* shortageOf(Currency currency) {
-  return currency == Currency::COIN ? "TEXT_COIN_NOT_ENOUGH" : "TEXT_EQUIP_ENHANCE_GEM_NOT_ENOUGH";
-}
-
 /// One line of a purchase.
 struct Line {
   Ref<ConfigBuyObtain> row;
@@ -133,7 +129,7 @@ void GetWayController::Buy(const Ref<ObtainInfo>& offer) {
   if (offer->saleType != Currency::COIN && offer->saleType != Currency::GEM) return;
   int64_t price = int64_t(offer->salePrice) * offer->repeat;
   if (accountModel->FindCurrencyAmount(offer->saleType) < price)
-    return Ask::Tell(shortageOf(offer->saleType));
+    return Ask::Tell(ShortageText(offer->saleType));
   Ask::Pay(ShowDialogMoudle::QuickBuyConfirm, "SHOP_TEXT_1", offer->saleType, int(price),
            {this, [this, offer] { requestPurchase({offer->id}, {offer->order}, {offer->repeat}); }});
 }
@@ -177,8 +173,9 @@ void GetWayController::OnBuyItemSuccess(const JsonValue& reply) {
 
 void GetWayController::QuickCombine(const Ref<ConfigSubCombine>& recipe, int combineId) {
   constexpr int once = 1;
-  if (accountModel->FindCurrencyAmount(recipe->currency) < recipe->currencyNum)
-    return Ask::Tell(shortageOf(recipe->currency));
+  const char* shortage = ShortageText(recipe->currency);
+  if (shortage && accountModel->FindCurrencyAmount(recipe->currency) < recipe->currencyNum)
+    return Ask::Tell(shortage);
   NotifyCallback onReply{this, [this, recipe] { OnQuickCombined(recipe->itemId); }};
   notifier->SendNotify(C2S_ITEM_COMBINE_QUICK, onReply, combineId, recipe->order, once);
 }

@@ -102,7 +102,7 @@ void AchievementPopup::SetupScorePanel() {
   SetReward(SafeReward(row->rewards, 1), ImgScoreRwd2, TxtScoreRwd2);
   SetReward(SafeReward(row->rewards, 2), ImgScoreRwd3, TxtScoreRwd3);
   BtnReceive->setInteractable(claimed < next && score >= row->score);
-  if (auto caption = PanelScoreProgrese->parent()->child("Next"))
+  if (auto caption = node().child("ImgBg/ScoreRewardPanel/Next"))
     caption->component<Text>()->setText(
         ToLang(claimed < next ? "The next step brings" : "The last step brought"));
 }

@@ -11,24 +11,6 @@ namespace Kiv::Controllers {
 
 using Self = CommonDialogContentBuyController;
 
-namespace {
-
-/// Null for what the dialog does not take.
-const char* shortageText(Currency currency) {
-  switch (currency) {
-    case Currency::GEM:
-      return "TEXT_EQUIP_ENHANCE_GEM_NOT_ENOUGH";
-    case Currency::COIN:
-      return "TEXT_COIN_NOT_ENOUGH";
-    case Currency::MEDAL:
-      return "TEXT_MEDAL_NOT_ENOUGH";
-    default:
-      return nullptr;
-  }
-}
-
-}  // namespace
-
 void CommonDialogContentBuyController::OnRegister() {
   notifier->AddNotify(GameNotifyIds::SHOW_BUY_DIALOG, {this, &Self::ShowBuyDialog})
       .AddNotify(GameNotifyIds::SHOW_QUICK_BUY_DIALOG, {this, &Self::ShowQuickBuy});
@@ -57,7 +39,7 @@ void CommonDialogContentBuyController::wire(CommonDialogContentBuy& dialog, cons
 }
 
 void CommonDialogContentBuyController::buy(const BuyMessage& message, int count) {
-  const char* shortage = shortageText(message.item->saleType);
+  const char* shortage = ShortageText(message.item->saleType);
   if (!shortage) return;
   int64_t total = int64_t(count) * message.item->salePrice;
   if (*ShopRules::Balance(*mvc.lock(), int(message.item->saleType)) < total) return Ask::Tell(shortage);

@@ -40,6 +40,19 @@ void Ask::Write(const Ref<Text>& label, const std::string& text) {
     label->setAlign(upper ? Align::Upper : Align::Center);
 }
 
+const char* ShortageText(Currency currency) {
+  switch (currency) {
+    case Currency::GEM:
+      return "TEXT_EQUIP_ENHANCE_GEM_NOT_ENOUGH";
+    case Currency::COIN:
+      return "TEXT_COIN_NOT_ENOUGH";
+    case Currency::MEDAL:
+      return "TEXT_MEDAL_NOT_ENOUGH";
+    default:
+      return nullptr;
+  }
+}
+
 Vec2 PlaceBeside(Vec2 finger, Vec2 box, Vec2 canvas, PlayerHandFav hand, float gap) {
   float side = hand == PlayerHandFav::RIGHT ? -1 : 1;
   float offset = side * (box.x / 2 + gap);

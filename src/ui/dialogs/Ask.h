@@ -32,6 +32,9 @@ struct Ask {
 /// `Ask::Tell` for a panel's `Action`, which scripts may set to something else.
 inline constexpr auto tellPlayer = [](const std::string& text) { Ask::Tell(text); };
 
+/// What whoever has too little of a currency reads; null for those that no dialog takes.
+const char* ShortageText(Currency currency);
+
 /// Where a box opens beside a finger that must not cover it: away from the player's hand, else on the other
 /// side, else at the edge. All in canvas units, counted from the canvas's middle.
 Vec2 PlaceBeside(Vec2 finger, Vec2 box, Vec2 canvas, PlayerHandFav hand, float gap = 60);
