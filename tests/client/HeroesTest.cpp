@@ -1,6 +1,8 @@
 // What a player can do to his heroes, from the home base on and with the server's answers.
 #include "assets/HeroConstructer.h"
 #include "config/GameConfigMgr.h"
+#include "core/GameConstants.h"
+#include "demo/server/features/heroes.h"
 #include "demo/server/features/rewards.h"
 #include "engine/anim.h"
 #include "features/creation/shared/CreateHeroShow.h"
@@ -362,6 +364,20 @@ TEST_F(HeroPanelTest, ACompleteSetGlowsAsLongAsItIsWorn) {
   tap(*all<HeroEquipSlot>()[2]);
   tapText("Unequip");
   EXPECT_EQ(glowing(), 0);
+}
+
+TEST_F(HeroPanelTest, ACompanionsNameIsTranslatedWhereverItStands) {
+  playAsVeteran();
+  demo::Call gift(world, &onServer(), {});
+  demo::giveNpc(gift, 1);
+  preferences().set(GameConstants::PLAYER_PREF_LANGUAGE, int(SystemLanguage::ChineseSimplified));
+  auto heroes = enter<HeroListPanel>(BUILD_CATEGORY::CASTLE, HomePopMenuId::MENUID_Hero);
+  ASSERT_TRUE(heroes);
+  EXPECT_TRUE(sees("兰斯"));
+  tap(heroes->closeBtn);
+  NotifyHelper::Send(GameNotifyIds::SHOW_NPCPANEL);
+  ASSERT_TRUE(waitFor<NPCPanel>());
+  EXPECT_TRUE(sees("兰斯"));
 }
 
 TEST_F(HeroPanelTest, AJumpLeadsToSkillsAndJobs) {

@@ -4,6 +4,7 @@
 #include "config/Values.h"
 #include "core/GameConstants.h"
 #include "features/heroes/HeroModel.h"
+#include "features/heroes/shared/HeroLook.h"
 #include "framework/Framework.h"
 #include "framework/Languages.h"
 
@@ -97,11 +98,7 @@ void ShowPieceStars(const List<Ref<Image>>& stars, int count) {
 void ShowPieceOwner(const DAOEquipment& piece, const Ref<Text>& caption, const Ref<Text>& name) {
   auto owner = Framework::Instance()->mvc->Find<HeroModel>()->FindHeroOrNpc(piece.ownerHero);
   caption->node().setActive(bool(owner));
-  if (!owner) return;
-  auto npc = owner.to<DAONPC>();
-  auto row = npc ? npc->npcInfo() : nullptr;
-  name->setPlain(true);
-  name->setText(row ? row->name : owner->name);
+  if (owner) ShowHeroName(name, *owner);
 }
 
 void ShowSetGlow(EffectPlayHandle& glow, const Ref<Node>& place, bool show) {

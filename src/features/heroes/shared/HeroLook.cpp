@@ -1,6 +1,7 @@
 #include "features/heroes/shared/HeroLook.h"
 
 #include "config/GameConfigMgr.h"
+#include "framework/Languages.h"
 #include "ui/cells/ItemFace.h"
 #include "ui/widgets/ChosenName.h"
 
@@ -9,8 +10,7 @@ namespace Kiv::UI {
 void ShowHeroName(const Ref<Text>& label, const DAOHero& hero) {
   auto npc = dynamic_cast<const DAONPC*>(&hero);
   auto row = npc ? npc->npcInfo() : nullptr;
-  label->setPlain(true);
-  label->setText(row ? row->name : OneLine(hero.name));
+  ShowChosenName(label, row ? ToLang(row->name) : hero.name);
 }
 
 void ShowNpcCard(const Ref<Image>& image, int npcId) {

@@ -1,9 +1,8 @@
 #include "features/teams/shared/DeployItems.h"
 
-#include "config/Heroes.h"
+#include "features/heroes/shared/HeroLook.h"
 #include "framework/Languages.h"
 #include "ui/cells/HeroFace.h"
-#include "ui/widgets/ChosenName.h"
 
 namespace Kiv::UI {
 
@@ -18,8 +17,7 @@ void moveToX(const Ref<Text>& label, float x) {
 
 void ShowNameAndJob(const DAOHero& hero, const Ref<Text>& name, const Ref<UIImageClip>& job) {
   auto npc = dynamic_cast<const DAONPC*>(&hero);
-  auto row = npc ? npc->npcInfo() : nullptr;
-  ShowChosenName(name, row ? ToLang(row->name) : hero.name);
+  ShowHeroName(name, hero);
   job->node().setActive(!npc);
   if (!npc) job->ChangeClipByIndex(int(hero.jobCategory) - 1);
 }
