@@ -93,7 +93,7 @@ TEST_P(ActivityScreensTest, MissedDaysOfTheMonthCostGems) {
   auto month = waitFor<UI::MonthCheckInPanel>();
   auto tapDay = [&](int day) { tap(month->checkInItemViews[day - 1]->cell); };
   tapDay(3);
-  EXPECT_TRUE(sees("not yet the turn of day 3: day 1 comes next"));
+  EXPECT_TRUE(sees("Day 3 has to wait: day 1 comes next"));
 
   int gems = account()->gem;
   tapDay(1);

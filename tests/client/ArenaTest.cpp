@@ -361,7 +361,7 @@ TEST_F(ArenaTest, ARefusedOutcomeLeadsBackWhereItIsBooked) {
   arena = backInArena();
   wait();
   EXPECT_EQ(record()->arenaPanelScore, before - 10);
-  EXPECT_TRUE(newestLetter().ends_with("Your heroes lost, and 10 points with it."));
+  EXPECT_TRUE(newestLetter().ends_with("Your heroes were beaten. Points lost: 10."));
 
   mend();
   tap(arena->BtnMatch);

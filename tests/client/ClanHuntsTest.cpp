@@ -158,7 +158,7 @@ TEST_P(HuntScreensTest, PrivateHuntsAreCountedByTheDay) {
   tap(hunts->privateHuntingPanel->ButtonChallenge);
   auto team = waitFor<FormationPanel>();
   tap(team->BtnGo);
-  EXPECT_TRUE(sees("You have had all your hunts of today."));
+  EXPECT_TRUE(sees("You have used up today's hunts."));
 
   tap(team->BtnReturn);
   hunts = waitFor<ClanHuntingPanel>();

@@ -43,7 +43,7 @@ TEST_P(DungeonTest, EntriesAreUsedUpAndThenAKey) {
   EXPECT_TRUE(sees("Entries left: 2/2"));
   picture("dungeon", 2);
   tap(page->items[1]);
-  EXPECT_TRUE(sees("Win level 1 first."));
+  EXPECT_TRUE(sees("Clear level 1 first."));
   refuse(ProtocolIds::BATTLE_DUNGEON_ASK);
   tap(page->BtnGo);
   EXPECT_TRUE(sees("That is not possible."));

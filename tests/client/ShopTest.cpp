@@ -586,11 +586,11 @@ TEST_F(ShopTest, TheCardOfTheMonthBringsGemsEveryDayUntilItEnds) {
   tap(bought->ButtonBuy);
   takeRewards();
   EXPECT_EQ(account()->gem, gems + 300);
-  EXPECT_EQ(bought->TextDays->text(), "30 days left");
+  EXPECT_EQ(bought->TextDays->text(), "Days left: 30");
 
   comeBackAfter(2);
   EXPECT_EQ(account()->gem, gems + 300 + 30) << "nothing for the day without a visit";
-  EXPECT_EQ(card()->TextDays->text(), "28 days left");
+  EXPECT_EQ(card()->TextDays->text(), "Days left: 28");
   comeBackAfter(28);
   EXPECT_EQ(account()->gem, gems + 300 + 30);
   EXPECT_EQ(card()->TextDays->text(), "Not active");
