@@ -15,6 +15,7 @@
 #include "features/guide/battle/BattleBubbleTalkController.h"
 #include "features/guide/drama/DramaController.h"
 #include "features/guide/panels/ControlPanels.h"
+#include "features/guide/panels/GuideHand.h"
 #include "features/guide/panels/ModelPanels.h"
 #include "features/guide/steps/TargetSteps.h"
 #include "features/guide/weak/WeakScripts.h"
@@ -86,6 +87,12 @@ struct OpeningScreens : OpeningTest, testing::WithParamInterface<bool> {
   OpeningScreens() {
     isDrawn = true;
     isTall = GetParam();
+  }
+  /// The lower left one and the upper right one, in pixels.
+  static std::pair<Vec2, Vec2> cornersOnScreen(Node& widget) {
+    const Rect& rect = Rect::of(widget);
+    auto onScreen = [&](Vec2 corner) { return Canvas::toScreen(widget.toWorld(Vec3(corner, 0)), rect); };
+    return {onScreen(rect.min()), onScreen(rect.max())};
   }
 };
 ON_BOTH_SCREENS(OpeningScreens);
@@ -173,9 +180,7 @@ TEST_P(OpeningScreens, PipCoversNoFighterWhileHeShowsHowToStrike) {
   ASSERT_TRUE(followTo({102, 3}));
   ASSERT_TRUE(until([this] { return runner()->curentScript->IsActive(); }));
   wait();
-  Rect& tip = Rect::of(*view<UI::NewbieGuideHeroClickPanel>()->InfoContainer);
-  Vec2 low = Canvas::toScreen(tip.node().toWorld(Vec3(tip.min(), 0)), tip);
-  Vec2 high = Canvas::toScreen(tip.node().toWorld(Vec3(tip.max(), 0)), tip);
+  auto [low, high] = cornersOnScreen(*view<UI::NewbieGuideHeroClickPanel>()->InfoContainer);
   ASSERT_EQ(glm::clamp(low, Vec2(0), Vec2(mainCamera()->pixelSize())), low) << "it is on the screen";
   auto battle = mvc()->Find<Battle3::BattleModel>();
   for (const auto& side : {battle->hostAvatars(), battle->rivalAvatars()})
@@ -186,6 +191,36 @@ TEST_P(OpeningScreens, PipCoversNoFighterWhileHeShowsHowToStrike) {
         EXPECT_NE(glm::clamp(seen, low, high), seen) << body->node().path();
       }
     }
+}
+
+TEST_P(OpeningScreens, PipCoversNoHeroOfTheTeamOfWhichHeSpeaks) {
+  launch();
+  ASSERT_TRUE(followToTheEnd());
+  ASSERT_NO_FATAL_FAILURE(goesToTheHill());
+  auto expectHeroesToShow = [this](const Ref<Node>& tip) {
+    wait();
+    auto heroes = mvc()->FindAll([](IMVCComponent& each) {
+      auto card = dynamic_cast<FormationHeroItem*>(&each);
+      return card && card->shown() && card->node().activeInTree();
+    });
+    EXPECT_GE(heroes.size(), 3) << "one in the team, two in the list";
+    for (const Ref<Node>& part : {tip, tip->child("Mentor")}) {
+      auto [low, high] = cornersOnScreen(*part);
+      for (const auto& hero : heroes) {
+        auto [heroLow, heroHigh] = cornersOnScreen(hero.as<FormationHeroItem>()->node());
+        bool isApart = low.x > heroHigh.x || high.x < heroLow.x || low.y > heroHigh.y || high.y < heroLow.y;
+        EXPECT_TRUE(isApart) << place().step << " " << part->path();
+      }
+    }
+  };
+
+  ASSERT_TRUE(followTo({126, 4}));
+  ASSERT_TRUE(until([] { return !all<GuideDragHand>().empty(); }));
+  expectHeroesToShow(all<GuideDragHand>().first()->node().child("Tip"));
+  ASSERT_TRUE(followTo({126, 6}));
+  auto words = runner()->curentScript.as<NewbieGuidePanelScriptPoint>();
+  ASSERT_TRUE(until([&] { return words->IsActive(); }));
+  expectHeroesToShow(words->panel->InfoContainer.get());
 }
 
 TEST_P(OpeningScreens, TheHeroSpeaksOverHisHeadWhenHeUsesHisSkill) {
