@@ -225,6 +225,17 @@ TEST_P(BagInClientTest, WhatIsMissingIsBoughtOrMade) {
   for (auto& row : shown<GetWayItem>())
     if (std::string title = row->Title->text(); !order.ends_with(title)) order += " " + title;
   EXPECT_EQ(order, " Buy Dungeon Stage");
+  int rewards = 0;
+  for (auto& row : shown<GetWayItem>()) {
+    const Rect& window = Rect::of(*row->ItemContent->parent());
+    for (const Ref<Node>& cell : row->ItemContent->children().items()) {
+      if (!cell->active()) continue;
+      Vec2 low(window.node().toLocal(cell->toWorld(Vec3(Rect::of(*cell).min(), 0))));
+      EXPECT_GE(low.y, window.min().y) << "it is cut off";
+      ++rewards;
+    }
+  }
+  EXPECT_GT(rewards, 2 * shown<GetWayItem>().size()) << "some stages have more than two";
   Vec2 drops = reach(*shown<GetWayItem>()[2]->ItemContent->parent());
   drag(drops, drops - Vec2(150, 0));
   EXPECT_GT(page->Content->componentAbove<ScrollView>()->position().x, 0) << "the drops let the list move";
