@@ -105,7 +105,10 @@ TEST_P(MapTest, AStageIsFoughtAndTheNextOneOpens) {
 TEST_P(MapTest, StarChestsAreLookedIntoAndClaimed) {
   playAsVeteran();
   jump(MapJump::Island, 0, 2);
-  tap(waitFor<QuestPanel>()->bundleView->bundle2);
+  Ref<Node> chest = waitFor<QuestPanel>()->bundleView->bundle2, above = map()->Normal->node().child("Reach");
+  float end = above->toWorld(Vec3(0, Rect::of(*above).min().y, 0)).y;
+  EXPECT_GE(end, chest->toWorld(Vec3(0, Rect::of(*chest).max().y, 0)).y) << "it takes taps on the chest";
+  tap(chest);
   EXPECT_TRUE(sees("Collect 8 stars"));
   picture("map, a chest");
   tap(view<ShowBundlePopUp>()->BtnClose);
