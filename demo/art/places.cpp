@@ -17,8 +17,8 @@ std::string village() {
   picture.sky(noon, {1010, 800}, 560);
   for (vec2 top : {vec2(150, 690), vec2(1050, 700)}) picture.hill(top, 500, 0x86c96a);
   picture.hill({middle, 720}, 700, 0x9ad46f);
-  picture.clay(whole(building("tavern", 2)), {300, 650}, vec2(210), 20);
-  picture.clay(whole(building("store", 2)), {900, 650}, vec2(210), -20);
+  picture.clay(whole(building("tavern", 2)), {middle - 184, 668}, vec2(172), 20);
+  picture.clay(whole(building("store", 2)), {middle + 184, 668}, vec2(172), -20);
   picture.clay(whole(building("guild", 2)), {middle, 660}, vec2(270), 0);
   picture.lawn(520);
   for (float side : {80.f, 1120.f}) picture.clay(whole(tree(0)), {side, 430}, vec2(300), side);
