@@ -1,5 +1,6 @@
 // The table of views, the classes and the demo world's layouts agree. A widget that a layout lacks is logged
 // when the view is bound, and so fails the test.
+#include "engine/anim.h"
 #include "engine/script/known.h"
 #include "framework/mvc/ViewDeclarations.h"
 #include "tests/support/client/ClientTest.h"
@@ -121,7 +122,7 @@ TEST_F(LayoutsTest, EveryDeclaredViewFindsItsWidgets) {
   }
 }
 
-TEST_F(LayoutsTest, EveryToggleAnswersAFinger) {
+TEST_F(LayoutsTest, EveryButtonAndToggleAnswersAFinger) {
   int toggles = 0;
   for (std::string_view name : declaredViewClasses()) {
     auto root = drawn({findViewDeclaration(name)->address()});
@@ -130,6 +131,9 @@ TEST_F(LayoutsTest, EveryToggleAnswersAFinger) {
       EXPECT_TRUE(toggle->node().component<ToggleScaleEffect>()) << toggle->node().path();
       ++toggles;
     }
+    for (const Ref<ButtonEx>& button : root->componentsBelow<ButtonEx>())
+      EXPECT_FALSE(button->pressScaleEnable && button->node().component<Animator>())
+          << button->node().path() << " can't shrink while it is animated: animate a child";
   }
   EXPECT_GT(toggles, 0);
 }

@@ -7,6 +7,7 @@
 #include "ui/widgets/GrowsWithList.h"
 #include "ui/widgets/ListPlace.h"
 #include "ui/widgets/TallForm.h"
+#include "ui/widgets/TallScreens.h"
 #include "ui/widgets/UIScroller.h"
 
 namespace Kiv::UI {
@@ -377,18 +378,28 @@ TEST_F(ScrollerTest, WhatIsLiftedWhileTheScreenTurnsTakesItsFormAfterwards) {
   }
 }
 
-TEST_F(ScrollerTest, AButtonKeepsItsTallSizeAfterAPress) {
+TEST_F(ScrollerTest, AButtonThatIsLargerOnTallScreensShrinksUnderAFingerAndGrowsBack) {
   gpu::use(gpu::nullBackend(750, 1334));
-  auto button = list->node().add<LumoSDK::UI::ButtonEx>();
-  auto form = list->node().add<TallForm>();
+  auto larger = [&](const char* name) {
+    auto node = Node::create(name, &list->node());
+    Rect::of(*node).setSize({100, 60});
+    return node;
+  };
+  auto formed = larger("with a form"), grown = larger("grown");
+  auto form = formed->add<TallForm>();
   form->size = {100, 60};
   form->scale = 1.7f;
-  settle();
-  button->OnPointerDown({});
-  settle();
-  button->OnPointerUp({});
-  settle();
-  EXPECT_NEAR(list->node().localScale().x, 1.7f, 0.01f);
+  grown->add<TallScreen>()->most = 1.7f;
+  for (const Ref<Node>& node : {formed, grown}) {
+    auto button = node->add<LumoSDK::UI::ButtonEx>();
+    settle();
+    button->OnPointerDown({});
+    settle();
+    EXPECT_NEAR(node->localScale().x, 1.53f, 0.01f) << node->name;
+    button->OnPointerUp({});
+    settle();
+    EXPECT_NEAR(node->localScale().x, 1.7f, 0.01f) << node->name;
+  }
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/anim.h"
 #include "engine/core/class_tables.h"
+#include "ui/widgets/ButtonEx.h"
 
 ENGINE_CLASS(Kiv::UI::TallScreen, (engine::Component), (most))
 ENGINE_CLASS(Kiv::UI::TallFrame, (engine::Component), (most, lift))
@@ -20,6 +21,10 @@ float TallScreen::Growth(const Node& node, float most) {
 
 void TallScreen::onLateFrame() {
   Vec3 scale(Growth(node(), most));
+  if (auto button = node().component<LumoSDK::UI::ButtonEx>()) {
+    if (button->normalScale == scale) return;  // a press may shrink it now
+    button->normalScale = scale;
+  }
   if (node().localScale() != scale) node().setLocalScale(scale);
 }
 
