@@ -23,17 +23,20 @@ struct TeamsTest : AdventureTest {
       demo::giveNpc(gift, 2);
     });
   }
+  Ref<FormationPanel> arrangeCards() {
+    auto stage = make<ShowFormationArg>();
+    stage->deployType = DeployType::PVE_POS;
+    stage->ConfigId = 10101;
+    NotifyHelper::Send(GameNotifyIds::SHOW_FORMATION, stage);
+    return waitFor<FormationPanel>();
+  }
   Team saved() { return mvc()->Find<FormationModel>()->GetTeam(DeployType::PVE_POS); }
 };
 ON_BOTH_SCREENS(TeamsTest);
 
 TEST_P(TeamsTest, ChangesStayOnThePanelUntilTheServerHasThem) {
   playWithCompanion();
-  auto stage = make<ShowFormationArg>();
-  stage->deployType = DeployType::PVE_POS;
-  stage->ConfigId = 10101;
-  NotifyHelper::Send(GameNotifyIds::SHOW_FORMATION, stage);
-  auto panel = waitFor<FormationPanel>();
+  auto panel = arrangeCards();
   drag(reach(*panel->GetGoBattleItem()[0]->ImageDrag), reach(panel->Slot6->node()));
   drag(reach(*panel->GetGoBattleItem()[1]->ImageDrag), reach(panel->HeroScrollView->node()));
   EXPECT_FALSE(panel->GetGoBattleItem()[1]) << "dropped on the list, a hero leaves";
@@ -58,6 +61,14 @@ TEST_P(TeamsTest, ChangesStayOnThePanelUntilTheServerHasThem) {
   tapText("Try again");
   EXPECT_TRUE(closes<FormationPanel>());
   EXPECT_NE(saved()[5], "");
+}
+
+TEST_P(TeamsTest, WhoeverHasNoCompanionReadsWhereTheyComeFrom) {
+  playAsVeteran();
+  ASSERT_TRUE(arrangeCards());
+  tapText("Companions");
+  EXPECT_TRUE(sees("the tavern companions"));
+  picture("team, no companions");
 }
 
 TEST_P(TeamsTest, TheOthersStillFightWhenTheSaveOfANewHeroIsLost) {

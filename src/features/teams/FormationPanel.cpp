@@ -126,6 +126,7 @@ void FormationPanel::InitHeroAndNpcData() {
     rows.resize(std::max((rows.size() + perPage - 1) / perPage, 1) * perPage);  // whole pages
     (tab == Npcs ? NpcScrollView : HeroScrollView)->Fill(rows);
   }
+  if (auto more = NpcScrollView->node().child("More")) more->setActive(units(Npcs).empty());
 }
 
 void FormationPanel::InitFunctionButton() {
