@@ -47,6 +47,7 @@ void StageStarDetailPanel::OnClick() {
 void StageStarDetailPanel::arrived(bool isFold) {
   isFold_ = isFold;
   Content->setActive(!isFold);
+  if (auto arrow = BtnClose->node().child("Arrow")) arrow->setLocalScale({isFold ? 1 : -1, 1, 1});
 }
 
 void StageStarDetailPanel::UpdateStar(const List<int>& stars) {
