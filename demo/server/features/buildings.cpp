@@ -69,52 +69,41 @@ void payFor(Call& call, const json::object& row) {
 
 // Production
 
-double hoursOf(Call& call, const json::object& build) {
-  return double(std::max<int64_t>(call.world.now() - whole(build, "timeAt"), 0)) / 3'600'000;
+/// Whole pieces of work since the last collection. What has begun goes on, but a full store has stopped it.
+int64_t takeWork(Call& call, json::object& build, double anHour, double most) {
+  constexpr double hour = 3'600'000;
+  int64_t now = call.world.now(), begun = std::min(whole(build, "timeAt"), now);
+  double pieces = anHour * double(now - begun) / hour;
+  build["timeAt"] = pieces < most ? begun + int64_t(std::ceil(std::floor(pieces) * hour / anHour)) : now;
+  return int64_t(std::min(pieces, most));
 }
 
-/// Workers bring iron, stone and wood; the capacity of the mine counts hours.
-int64_t takeFromMine(Call& call, const json::object& build) {
+/// Workers bring iron, stone and wood by the hour; the capacity of the mine counts hours.
+int64_t takeFromMine(Call& call, json::object& build) {
   int64_t level = whole(build, "level"), iron = 0;
-  double hours =
-      std::min(std::floor(hoursOf(call, build)), number(levelRow(mine, level), "resourceCapacity"));
+  int64_t hours = takeWork(call, build, 1, number(levelRow(mine, level), "resourceCapacity"));
   for (const json::value& field : call.account().list("workers"))
     for (const json::value& member : kindOf(mine).at("buildGroup").as_array()) {
       int64_t kind = member.as_int64(), resource = whole(kindOf(kind), "resource");
       if (field.at("resuorceType") != resource) continue;
       double each = number(levelRow(kind, level), "produceResource");
-      auto amount = int64_t(each * double(field.at("workersNum").as_int64()) * hours);
+      auto amount = int64_t(each * double(field.at("workersNum").as_int64() * hours));
       if (amount > 0) call.earn(nameOf(resource), amount);
       if (kind == mine) iron = amount;
     }
   return iron;
 }
 
-/// The mine pays whole hours: the one that has begun goes on, unless the mine was full.
-int64_t begunHour(Call& call, const json::object& build) {
-  constexpr int64_t hour = 3'600'000;
-  double most = number(levelRow(mine, whole(build, "level")), "resourceCapacity");
-  int64_t passed = std::max<int64_t>(call.world.now() - whole(build, "timeAt"), 0);
-  return double(passed) < most * hour ? passed % hour : 0;
-}
-
-/// Gives the player what lies ready and begins anew.
+/// Gives the player what lies ready.
 int64_t collect(Call& call, json::object& build) {
   const json::object& kind = kindOf(whole(build, "configId"));
   if (BUILD_TYPE(whole(kind, "type")) != BUILD_TYPE::RESOURCE || whole(build, "status") != Normal ||
       whole(build, "level") < 1)
     return 0;
-  int64_t amount = 0, begun = 0;
-  if (whole(kind, "id") == mine) {
-    amount = takeFromMine(call, build);
-    begun = begunHour(call, build);
-  } else {
-    const json::object& row = levelRow(whole(kind, "id"), whole(build, "level"));
-    amount = int64_t(std::min(
-        number(row, "produceResource") * hoursOf(call, build) + 1e-6, number(row, "resourceCapacity")));
-    if (amount > 0) call.earn(nameOf(whole(kind, "resource")), amount);
-  }
-  build["timeAt"] = call.world.now() - begun;
+  if (whole(kind, "id") == mine) return takeFromMine(call, build);
+  const json::object& row = levelRow(whole(kind, "id"), whole(build, "level"));
+  int64_t amount = takeWork(call, build, number(row, "produceResource"), number(row, "resourceCapacity"));
+  if (amount > 0) call.earn(nameOf(whole(kind, "resource")), amount);
   return amount;
 }
 
