@@ -42,5 +42,25 @@ TEST_F(PossessionsTest, AnUnfinishedPieceOfWorkGoesOnAfterACollection) {
   EXPECT_EQ(collect(minute), 1);
 }
 
+// What the player has chosen
+
+TEST_F(PossessionsTest, ATeamThatWasChosenForTheArenaStaysThere) {
+  enum Team { Stages = 1, Attackers = 2, Guards = 3 };
+  auto save = [&](Team team, int members) {
+    std::string ids, places;
+    for (int i = 0; i < members; ++i) {
+      ids += std::string(i ? "," : "") + player.list("heros").at(size_t(i)).at("id").as_string().c_str();
+      places += std::string(i ? "," : "") + std::to_string(i + 1);
+    }
+    ask(ProtocolIds::BATTLE_DEPLOY, {{"posType", int(team)}, {"heroIds", ids}, {"heroPoses", places}});
+  };
+  save(Attackers, 4);  // as each match begins: the same that he has for the stages
+  save(Guards, 3);
+  save(Stages, 3);  // happens to be that of the guards
+  save(Stages, 1);
+  EXPECT_EQ(player.list("pvpGuardPos").size(), 3);
+  EXPECT_EQ(player.list("pvpAttackPos").size(), 1);
+}
+
 }  // namespace
 }  // namespace demo

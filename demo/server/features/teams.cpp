@@ -58,6 +58,14 @@ void keep(Call& call, const char* list, ChunkType chunk, const json::array& team
   call.sync(chunk, ChunkOp::CHUNK_OPERATION_ALL, team);
 }
 
+/// Once it differs from the team for stages it is the arena's own, also while both happen to be the same.
+void noteOwnTeams(Account& account) {
+  for (const ArenaTeam& arena : {attackers, guards}) {
+    const json::array& saved = account.list(arena.list);
+    if (!saved.empty() && saved != account.list("pvePos")) account.hidden[arena.list] = "own";
+  }
+}
+
 const Answer save{
     ProtocolIds::BATTLE_DEPLOY, [](Call& call) {
       json::array team = teamFrom(call);
@@ -79,6 +87,7 @@ const Answer save{
         default:
           throw Refusal{badRequest};
       }
+      noteOwnTeams(call.account());
       return json::value();
     }};
 
@@ -113,12 +122,10 @@ const Answer arenaTeam{
 }  // namespace
 
 void keepStageTeam(Call& call, const json::array& team) {
-  json::array before = call.account().list("pvePos");
+  noteOwnTeams(call.account());
   keep(call, "pvePos", ChunkType::CHUNK_TYPE_PVE_HERO_POS, team);
-  for (const ArenaTeam& arena : {attackers, guards}) {
-    const json::array& saved = call.account().list(arena.list);
-    if (saved.empty() || saved == before) keep(call, arena.list, arena.chunk, team);
-  }
+  for (const ArenaTeam& arena : {attackers, guards})
+    if (!call.account().hidden.contains(arena.list)) keep(call, arena.list, arena.chunk, team);
 }
 
 }  // namespace demo
