@@ -24,6 +24,44 @@ struct PossessionsTest : testing::Test {
   void logIn() { ask(ProtocolIds::ACCOUNT_LOGIN, {{"authType", 1}, {"uuid", player.id()}}); }
 };
 
+// What waits for the player
+
+TEST_F(PossessionsTest, ChestsOfADayThatNobodyOpenedComeByMail) {
+  enum { ForAll = 5, ForVips = 6 };  // each holds 100 gems
+  struct {
+    const char* who;
+    int64_t vipFor, away;
+    bool staysOnline;
+    int64_t gems;
+  } cases[] = {
+      {"comes back the next day", 0, 14 * hour, false, 100},
+      {"plays on over midnight", 0, 14 * hour, true, 100},
+      {"was a VIP then", hour, 5 * dayLong, false, 200},
+      {"is still there", 0, hour, true, 0}};
+  for (auto& [who, vipFor, away, staysOnline, gems] : cases) {
+    player.hidden["mails"] = player.hidden["mailsOnTheirWay"] = json::array();
+    player.flags()["vipTime"] = vipFor ? world.now() + vipFor * 1000 : 0;
+    player.dayFlags()["dayMissionScoreRewards"] = {
+        {{"id", 1}, {"isClaim", true}},
+        {{"id", int(ForAll)}, {"isClaim", false}},
+        {{"id", int(ForVips)}, {"isClaim", false}}};
+    world.pass(away);
+    for (int twice = 0; twice < 2; ++twice)
+      if (staysOnline)
+        ask(ProtocolIds::HEARTBEAT_SYNC);
+      else
+        logIn();
+    int64_t waiting = 0;
+    json::value letters = ask(ProtocolIds::MAIL_GETLIST);
+    for (const json::value& letter : letters.as_array())
+      for (const json::value& gift : letter.at("extra").as_array())
+        if (gift.at("id") == int(Currency::GEM)) waiting += gift.at("amount").as_int64();
+    EXPECT_EQ(waiting, gems) << who;
+    world.pass(dayLong - (away % dayLong));  // 10:00 again
+    logIn();
+  }
+}
+
 TEST_F(PossessionsTest, AnUnfinishedPieceOfWorkGoesOnAfterACollection) {
   constexpr int rotisserie = int(BUILD_CATEGORY::ROTISSERIE);
   json::object& build = *findBy(player.list("builds"), "configId", rotisserie);

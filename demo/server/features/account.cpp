@@ -9,6 +9,7 @@
 #include "demo/server/features/opening.h"
 #include "demo/server/features/townsfolk.h"
 #include "demo/server/keys.h"
+#include "demo/server/tables.h"
 #include "engine/data/codec.h"
 
 namespace demo {
@@ -87,9 +88,10 @@ Account& accountOf(Call& call) {
 
 /// False when he has been there today.
 bool wakeUp(Account& account, World& world) {
-  int64_t today = world.now() / day;
-  json::value& lastDay = account.hidden["day"];
-  if (std::exchange(lastDay, today) == today) return false;
+  int64_t today = world.now() / day, lastDay = whole(account.hidden, "day");
+  if (lastDay == today) return false;
+  account.hidden["day"] = today;
+  sendLeftChests(account, world, lastDay);
   json::value& days = account.flags()["loginDays"];
   days = days.is_int64() ? days.as_int64() + 1 : 1;
   account.data["dayFlags"] = {{"onlineTime", 0}};

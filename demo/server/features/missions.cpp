@@ -7,6 +7,7 @@
 
 #include "demo/server/features/clans.h"
 #include "demo/server/features/gm.h"
+#include "demo/server/features/mail.h"
 #include "demo/server/features/progress.h"
 #include "demo/server/features/rewards.h"
 #include "demo/server/features/tower.h"
@@ -144,6 +145,10 @@ json::value claimMission(Call& call) {
   return reply;
 }
 
+bool isForVips(const json::object& chest) {
+  return whole(chest, "rewardType") == int(DailyMissionScoreRewardType::VIP);
+}
+
 json::value claimChest(Call& call) {
   int64_t id = call.number("missionDayScoreId");
   const json::object* row = findRow("MissionDayScore", id);
@@ -151,8 +156,7 @@ json::value claimChest(Call& call) {
   auto* chests = day.if_contains("dayMissionScoreRewards");
   json::object* chest = row && chests ? findBy(chests->as_array(), "id", id) : nullptr;
   if (!chest || chest->at("isClaim").as_bool()) throw Refusal{badRequest};
-  bool forVips = whole(*row, "rewardType") == int(DailyMissionScoreRewardType::VIP);
-  if (forVips && !call.account().isVip(call.world)) throw Refusal{badRequest};
+  if (isForVips(*row) && !call.account().isVip(call.world)) throw Refusal{badRequest};
   (*chest)["isClaim"] = true;
   call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, day);
   return {{"awardList", give(call, RewardCategory::BUNDLE, whole(*row, "rewardId"), 1)}};
@@ -294,6 +298,19 @@ void measureGoals(Call& call) {
     counted["targetCount"] = *count;
     tell(call, counted);
   }
+}
+
+void sendLeftChests(Account& account, World& world, int64_t lastDay) {
+  auto* chests = account.dayFlags().if_contains("dayMissionScoreRewards");
+  if (!chests) return;
+  bool wasVip = whole(account.flags(), "vipTime") > lastDay * day;
+  Letter letter{.subject = "Your unopened chests", .text = "MAIL_TEXT_ACTIVITY", .joins = true};
+  for (const json::value& chest : chests->as_array()) {
+    const json::object* row = findRow("MissionDayScore", chest.at("id").as_int64());
+    if (!row || chest.at("isClaim").as_bool() || (isForVips(*row) && !wasVip)) continue;
+    for (const Gift& gift : giftsOf(whole(*row, "rewardId"))) letter.gifts.push_back(gift);
+  }
+  if (!letter.gifts.empty()) sendMail(world, account, letter);
 }
 
 void countGoal(Call& call, MissionTarget goal, int64_t amount) {

@@ -14,4 +14,8 @@ void beginMissions(Call& call);
 /// Looks again at what the player may have reached without a request of his own, such as a place in a clan.
 void measureGoals(Call& call);
 
+/// Mails the chests that the player has reached on his last day and not opened; those for VIPs if he was one
+/// then.
+void sendLeftChests(Account& account, World& world, int64_t lastDay);
+
 }  // namespace demo
