@@ -286,7 +286,7 @@ TEST_F(ClanHuntsTest, ARefusedResultLeadsHome) {
   strike("Wren", health() - 1);
   setOut(goHunting()->publicHuntingPanel->ButtonChallenge);
   int polls = timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP);
-  clanOnServer().dismiss(onServer());
+  clanOnServer().dissolve();
   EXPECT_TRUE(fightUntil<HomeMainButtonsPanel>());
   wait(12);
   EXPECT_EQ(timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP), polls) << "the poll has ended with its scene";

@@ -1,5 +1,5 @@
 // What players own, and what the demo server does with it when a request succeeds.
-#include "demo/server/feature.h"
+#include "demo/server/features/clans.h"
 #include "demo/server/tables.h"
 
 #include <gtest/gtest.h>
@@ -98,6 +98,27 @@ TEST_F(PossessionsTest, ATeamThatWasChosenForTheArenaStaysThere) {
   save(Stages, 1);
   EXPECT_EQ(player.list("pvpGuardPos").size(), 3);
   EXPECT_EQ(player.list("pvpAttackPos").size(), 1);
+}
+
+TEST_F(PossessionsTest, WhoLosesHisClanDuringAHuntHasHuntedForAllThat) {
+  Clan clan = Clan::found(world, world.accountBy("uuid", "president"), "Hunters", 1, 1);
+  clan.setLevel(Clan::HuntingGround, 1);
+  openHunt(clan, *findRow("ClanHunting", 1));
+
+  clan.admit(player);
+  ask(ProtocolIds::CLAN_PRIVATE_HUNTING_REQUEST, {{"configId", 1}});
+  clan.dismiss(player);
+  json::value won = ask(ProtocolIds::CLAN_PRIVATE_HUNTING_RESULT, {{"result", 1}});
+  EXPECT_FALSE(won.at("awardList").as_array().empty());
+
+  clan.admit(player);
+  ask(ProtocolIds::CLAN_FAMILY_HUNTING_REQUEST, {{"huntingId", 1}, {"level", 1}});
+  clan.dismiss(player);
+  std::string hunters = clan.id();
+  Clan::found(world, player, "Leavers", 1, 1);
+  ask(ProtocolIds::CLAN_FAMILY_HUNTING_RESULT, {{"damageData", 100}});
+  const json::value& boss = Clan::withId(world, hunters)->record.at("latestClanBossData");
+  EXPECT_EQ(boss.at("hurtData").at(player.id()), 100);
 }
 
 }  // namespace

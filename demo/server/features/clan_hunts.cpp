@@ -203,9 +203,10 @@ json::value ranks(Call& call) {
 
 // Battles
 
-json::value begin(Call& call, json::object hunt) {
+json::value begin(Call& call, const Clan& clan, json::object hunt) {
   call.pay("curEnergy", usualPrice);
   int64_t battle = std::stoll(call.world.newId());
+  hunt["clan"] = clan.id();
   call.account().hidden["hunt"] = std::move(hunt);
   return {{"id", battle}};
 }
@@ -217,6 +218,11 @@ json::object end(Call& call, std::string_view noted) {
   return hunt.as_object();
 }
 
+/// For which the battle began. The hunter may have left it since, and it may have ended.
+std::optional<Clan> clanOf(Call& call, const json::object& hunt) {
+  return Clan::withId(call.world, hunt.at("clan").as_string());
+}
+
 json::value challengeBoss(Call& call) {
   Clan clan = Clan::ofCaller(call);
   const json::object& hunt = huntRow(call.number("huntingId"), call.number("level"));
@@ -224,7 +230,7 @@ json::value challengeBoss(Call& call) {
   auto* known = call.account().hidden.if_contains("bossHealth");
   int64_t healthBefore = known ? known->as_int64() : wide(*lastBoss(clan), "hp");
   return begin(
-      call,
+      call, clan,
       {{"woundsBefore", fullHealth(hunt) - healthBefore},
        {"openTime", whole(*lastBoss(clan), "openTime")},
        {"row", whole(hunt, "id")}});
@@ -234,12 +240,13 @@ json::value challengeBoss(Call& call) {
 /// another one may be hunted, who does not suffer for it. Of two who fight him at the same time both may see
 /// him fall, and then both have won.
 json::value reportDamage(Call& call) {
-  Clan clan = Clan::ofCaller(call);
   json::object hunt = end(call, "woundsBefore");
+  auto hunters = clanOf(call, hunt);
+  if (!hunters) throw Refusal{huntIsOver};
+  Clan& clan = *hunters;
   const json::object& row = rowOf("ClanHunting", wide(hunt, "row"));
   int64_t reported = std::max<int64_t>(call.number("damageData"), 0);
   int64_t damage = std::max<int64_t>(reported - wide(hunt, "woundsBefore"), 0);
-  if (!lastBoss(clan)) throw Refusal{huntIsOver};
   int64_t openTime = whole(hunt, "openTime");
   json::object* slain = slainBoss(clan, openTime);
   if (slain && damage > 0) shareLate(call, *slain, damage);
@@ -266,7 +273,7 @@ json::value challengeAlone(Call& call) {
   if (!hunt) throw Refusal{badRequest};
   checkGround(clan, whole(*hunt, "huntingGroundLevel"));
   if (std::ssize(huntsToday(call.account())) >= Clan::constant(huntsADay)) throw Refusal{noHuntsLeft};
-  return begin(call, {{"privateHunt", whole(*hunt, "id")}});
+  return begin(call, clan, {{"privateHunt", whole(*hunt, "id")}});
 }
 
 json::array asBattleAwards(json::array given) {
@@ -278,10 +285,11 @@ json::array asBattleAwards(json::array given) {
 
 /// Only a won hunt counts against the day's.
 json::value reportAlone(Call& call) {
-  int64_t id = wide(end(call, "privateHunt"), "privateHunt"), result = call.number("result");
+  json::object hunt = end(call, "privateHunt");
+  int64_t id = wide(hunt, "privateHunt"), result = call.number("result");
   json::object reply{{"result", result}, {"awardList", json::array()}};
   if (result != won) return reply;
-  Clan::ofCaller(call).credit(call.account(), 2);
+  if (auto clan = clanOf(call, hunt)) clan->credit(call.account(), 2);
   huntsToday(call.account()).push_back({{"configId", id}, {"freeCount", 1}, {"count", 0}});
   call.sync(ChunkType::CHUNK_TYPE_DAY_FLAGS, ChunkOp::CHUNK_OPERATION_MODIFY, call.account().dayFlags());
   reply["awardList"] =

@@ -188,7 +188,9 @@ void Clan::dismiss(const Account& account) {
 void Clan::dissolve() { records(world).erase(id()); }
 
 void Clan::credit(const Account& account, int64_t activity) {
-  json::object& one = *member(account);
+  json::object* known = member(account);
+  if (!known) return;
+  json::object& one = *known;
   int64_t thisWeek = world.now() / week;
   int64_t soFar = whole(one, "week") == thisWeek ? whole(one, "weekScore") : 0;
   one["week"] = thisWeek;

@@ -78,7 +78,7 @@ class Clan {
   /// The next in rank follows a president. The clan ends with its last member, and this handle with it.
   void dismiss(const Account& account);
   void dissolve();
-  /// Activity counts for the member's title and for the clan's honour.
+  /// Activity counts for the member's title and for the clan's honour. That of others does not.
   void credit(const Account& account, int64_t activity);
 
   json::array& applications() const { return record.at("applications").as_array(); }
