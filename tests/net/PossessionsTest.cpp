@@ -1,5 +1,6 @@
 // What players own, and what the demo server does with it when a request succeeds.
 #include "demo/server/features/clans.h"
+#include "demo/server/features/equipment.h"
 #include "demo/server/tables.h"
 
 #include <gtest/gtest.h>
@@ -12,6 +13,7 @@ constexpr int64_t minute = 60, hour = 60 * minute, dayLong = 24 * hour;  // as t
 struct PossessionsTest : testing::Test {
   World world;
   Account& player = world.accountBy("uuid", "one");
+  json::array told;  // of the last request, what the client hears beside the reply
 
   PossessionsTest() {
     world.clock = [] { return int64_t(1'715'767'200'000); };  // 10:00 UTC
@@ -19,10 +21,52 @@ struct PossessionsTest : testing::Test {
   }
   json::value ask(int protocol, json::object fields = {}) {
     Call call(world, &player, std::move(fields));
-    return call.answer(protocol);
+    json::value reply = call.answer(protocol);
+    told = call.chunks();
+    return reply;
   }
   void logIn() { ask(ProtocolIds::ACCOUNT_LOGIN, {{"authType", 1}, {"uuid", player.id()}}); }
+
+  json::object& own(json::object piece) {
+    return player.list("equipments").emplace_back(std::move(piece)).as_object();
+  }
+  int64_t inBag(int64_t item) {
+    auto* stack = findBy(player.list("items"), "configId", item);
+    return stack ? whole(*stack, "amount") : 0;
+  }
 };
+
+// Selling
+
+TEST_F(PossessionsTest, WhoSellsAPieceKeepsWhatWasInIt) {
+  enum Item { Whetstone = 11101, FineWhetstone = 11102, Ruby = 11303, LostSinceThen = 99999 };
+  player.list("items").clear();
+  json::object piece = newPiece(world, 1021);
+  piece["enhanceLevel"] = 11;
+  for (int jewel : {int(Ruby), 0, int(Ruby), int(LostSinceThen)})
+    piece["sockets"].as_array().push_back({{"shape", 1}, {"item", jewel}, {"itemLevel", 3}});
+  const json::object sale{{"id", piece["id"]}, {"amount", 1}};
+
+  for (const char* reason : {"forLock", "forEquip"}) {
+    own(piece)[reason] = true;
+    json::object before = player.data;
+    EXPECT_THROW(ask(ProtocolIds::SELL_ITEM, sale), Refusal) << reason;
+    EXPECT_EQ(player.data, before) << reason;
+    player.list("equipments").pop_back();
+  }
+  own(piece);
+  int64_t coins = player.number("coin");
+  ask(ProtocolIds::SELL_ITEM, sale);
+  EXPECT_EQ(player.number("coin"), coins + 180);
+  EXPECT_EQ(inBag(Whetstone), 20);
+  EXPECT_EQ(inBag(FineWhetstone), 3);
+  EXPECT_EQ(inBag(Ruby), 2);
+  EXPECT_EQ(player.list("items").size(), 3);
+  EXPECT_TRUE(std::ranges::any_of(told, [](const json::value& change) {
+    return change.at("chunk") == int(ChunkType::CHUNK_TYPE_ITEM) &&
+           change.at("data").at("configId") == int(Ruby);
+  }));
+}
 
 // What waits for the player
 

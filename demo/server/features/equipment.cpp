@@ -131,25 +131,24 @@ const Answer upgrade{
 
 // Taking apart and putting together
 
-/// What a piece was made of, what went into enhancing it, and its jewels, as rewards. Outfits and the weapons
-/// of companions are made of nothing, and stay whole.
-void salvage(Call& call, json::object& owned, json::array& awards) {
-  auto* row = findRow("ConfigEquipments", rowId(owned));
+/// Nothing comes back of a kind that the tables have lost since.
+void giveBack(Call& call, int64_t item, int64_t amount, json::array& awards) {
+  auto* row = findRow("Items", item);
+  if (!row) return;
+  call.earnItem(int(item), amount);
+  awards.push_back({{"type", whole(*row, "type")}, {"rewardId", item}, {"rewardAmount", amount}});
+}
+
+/// What a piece was made of, and what was in it, as rewards. Outfits and the weapons of companions are made
+/// of nothing, and stay whole.
+void salvage(Call& call, json::object& piece, json::array& awards) {
+  auto* row = findRow("ConfigEquipments", rowId(piece));
   auto* items = row ? row->if_contains("decomposeType") : nullptr;
   if (!items || items->as_array().empty()) throw Refusal{badRequest};
-  json::object piece = owned;
-  giveAway(call, owned);
-  auto award = [&](int64_t item, int64_t amount) {
-    call.earnItem(int(item), amount);
-    awards.push_back(
-        {{"type", whole(rowOf("Items", item), "type")}, {"rewardId", item}, {"rewardAmount", amount}});
-  };
+  json::array content = giveAway(call, piece);
   for (size_t i = 0; i < items->as_array().size(); ++i)
-    award(items->at(i).as_int64(), row->at("decomposeNum").at(i).as_int64());
-  for (int64_t level = 1; level <= whole(piece, "enhanceLevel"); ++level)
-    if (auto* cost = findRow("EnhanceCosts", level)) award(whole(*cost, "material"), whole(*cost, "num"));
-  for (const json::value& socket : piece.at("sockets").as_array())
-    if (int64_t jewel = whole(socket.as_object(), "item"); jewel > 0) award(jewel, 1);
+    giveBack(call, items->at(i).as_int64(), row->at("decomposeNum").at(i).as_int64(), awards);
+  awards.insert(awards.end(), content.begin(), content.end());
 }
 
 const Answer resolve{
@@ -210,13 +209,20 @@ const json::object& payForRecipe(Call& call) {
   return *recipe;
 }
 
-void giveAway(Call& call, json::object& piece) {
+json::array giveAway(Call& call, json::object& piece) {
   auto* locked = piece.if_contains("forLock");
   if (piece.at("forEquip").as_bool() || (locked && locked->as_bool())) throw Refusal{badRequest};
+  json::array content;
+  for (int64_t level = 1; level <= whole(piece, "enhanceLevel"); ++level)
+    if (auto* cost = findRow("EnhanceCosts", level))
+      giveBack(call, whole(*cost, "material"), whole(*cost, "num"), content);
+  for (const json::value& socket : piece.at("sockets").as_array())
+    giveBack(call, whole(socket.as_object(), "item"), 1, content);
   call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_DELETE, piece);
   json::array& all = call.account().list("equipments");
   std::string id(piece.at("id").as_string());
   all.erase(std::ranges::find_if(all, [&](auto& each) { return each.at("id").as_string() == id; }));
+  return content;
 }
 
 }  // namespace demo

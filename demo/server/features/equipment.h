@@ -3,8 +3,9 @@
 
 namespace demo {
 
-/// Takes a piece from the account. Those that a hero wears or that are locked stay.
-void giveAway(Call& call, json::object& piece);
+/// Takes a piece from the account. Those that a hero wears or that are locked stay. What went into enhancing
+/// it and its jewels go back into the bag; the answer lists them, as replies do.
+json::array giveAway(Call& call, json::object& piece);
 
 /// Whether pieces of this row are worn over the equipment, for the looks alone.
 constexpr bool isOutfit(int64_t row) { return row / 1000 == 7; }

@@ -95,21 +95,21 @@ const Answer use{
 // Money
 
 const Answer sell{
-    ProtocolIds::SELL_ITEM, [](Call& call) {
+    ProtocolIds::SELL_ITEM, [](Call& call) -> json::value {
       constexpr int sellable = 1;
       int64_t amount = call.number("amount");
       if (auto* piece = call.account().find("equipments", call.text("id"))) {
         auto* row = findRow("ConfigEquipments", piece->at("configId").as_int64());
         if (amount != 1 || !row || whole(*row, "coinSellValue") < 1) throw Refusal{badRequest};
-        giveAway(call, *piece);
+        json::array content = giveAway(call, *piece);
         call.earn("coin", whole(*row, "coinSellValue"));
-        return json::value();
+        return {{"awardItemList", std::move(content)}};
       }
       const json::object& row = rowOf(stackOf(call, amount));
       if (whole(row, "isSell") != sellable) throw Refusal{badRequest};
       call.payItem(int(whole(row, "id")), amount);
       call.earn("coin", whole(row, "coinSellValue") * amount);
-      return json::value();
+      return {};
     }};
 
 const Answer buyMissing{

@@ -253,7 +253,8 @@ void InventoryController::OnSaleItem(const Ref<DAOItemBase>& item, int amount, i
   if (refusesLocked(equip)) return;
   std::string id = equip ? equip->id : item.to<DAOItem>()->id;
   std::string question = format(ToLang("TEXTD_SELL_ITEM"), amount, ItemFace::Of(Value(item)).name);
-  Ask::Confirm(question, {this, [this, id, amount] { inventoryModel->SellItem(id, amount); }});
+  Action<const JsonValue&> onSold{this, &Self::OnEquipSolved};
+  Ask::Confirm(question, {this, [=, this] { inventoryModel->SellItem(id, amount, onSold); }});
 }
 
 void InventoryController::OnSellDone() {

@@ -163,9 +163,13 @@ void InventoryModel::SaveItemNewTag() {
 
 // Requests
 
-void InventoryModel::SellItem(const std::string& id, int amount) {
-  Post(ProtocolIds::SELL_ITEM, {"id", id, "amount", amount},
-       {this, [this] { notifier->SendNotify(GameNotifyIds::S2C_ITEM_SELL); }});
+void InventoryModel::SellItem(const std::string& id, int amount, Action<const JsonValue&> callback) {
+  Action<const JsonValue&> onSold{
+      this, [this, callback](const JsonValue& data) {
+        notifier->SendNotify(GameNotifyIds::S2C_ITEM_SELL);
+        callback(data);
+      }};
+  Post(ProtocolIds::SELL_ITEM, {"id", id, "amount", amount}, std::move(onSold));
 }
 
 void InventoryModel::UseItem(const std::string& id, int amount, Action<const JsonValue&> callback) {

@@ -22,7 +22,8 @@ class InventoryModel : public NetworkModel, public ISyncModel, public ILoginRese
   void SetItemNewTag();
   void SaveItemNewTag();
 
-  void SellItem(const std::string& id, int amount);
+  /// The reply lists what was in a piece of equipment.
+  void SellItem(const std::string& id, int amount, Action<const JsonValue&> callback = {});
   void UseItem(const std::string& id, int amount, Action<const JsonValue&> callback);
   void UseHeroItem(
       const std::string& id, int amount, const std::string& heroId, Action<const JsonValue&> callback);

@@ -84,10 +84,15 @@ TEST_F(BagTest, SellsAfterAQuestion) {
   select(fineSword);
   auto piece = pane<InventoryEquipPanel>();
   EXPECT_EQ(piece->NameItem->text(), "Fine sword");
+  post(Ids::C2S_EQUIP_ENHANCE, piece->Data().as<Ref<DAOEquipment>>()->id, 0);
+  answered();
+  EXPECT_EQ(amount(whetstone), 0);
   press(*piece->BtnSell);
   settle();
   agree();
   EXPECT_FALSE(mvc().Find<EquipmentModel>()->CheckHaveEquipment(fineSword));
+  EXPECT_EQ(amount(whetstone), 1) << "which was in the sword";
+  EXPECT_TRUE(open<CommRewardShowcase>());
 }
 
 TEST_F(BagTest, ASetMarksTheChosenPieceOfEveryWeapon) {
