@@ -68,6 +68,90 @@ TEST_F(PossessionsTest, WhoSellsAPieceKeepsWhatWasInIt) {
   }));
 }
 
+// Another weapon
+
+struct ChangedWeaponTest : PossessionsTest {
+  enum Weapon { Sword = 1, Shield = 4, Orb = 8 };
+  enum Job { Warrior = 1, Berserker = 2, Lancer = 10, Priest = 22, Archon = 24 };
+
+  /// One of the first heroes.
+  json::object& heroWith(Weapon weapon, int practised = 2) {
+    json::object& hero = *findBy(player.list("heros"), "mainWeapon", weapon);
+    player.data["level"] = hero["level"] = 5;
+    hero["weaponProficiencies"].at(0).at("occLevel") = practised;
+    return hero;
+  }
+  void take(json::object& hero, Job job) {
+    ask(ProtocolIds::HERO_JOB_TRANSFER,
+        {{"heroId", hero["id"]}, {"jobId", int(job)}, {"jobCategory", (job - 1) / 3 + 1}});
+  }
+  json::object& weaponOf(json::object& hero) {
+    return *player.find("equipments", hero["equipmentIds"].at(0).as_string());
+  }
+  /// By their slots.
+  std::map<int64_t, int64_t> carried(json::object& hero, const char* set = "skills") {
+    std::map<int64_t, int64_t> skills;
+    for (const json::value& each : hero[set].as_array())
+      skills[each.at("equipPos").as_int64()] = each.at("id").as_int64();
+    return skills;
+  }
+  using Skills = std::map<int64_t, int64_t>;
+};
+
+TEST_F(ChangedWeaponTest, WhoComesBackToItFindsHisOwn) {
+  json::object& hero = heroWith(Sword);
+  const json::value sword = weaponOf(hero)["id"];
+  own(newPiece(world, 1051));  // a much stronger one, which he has left in the bag
+  size_t pieces = player.list("equipments").size();
+  for (int round = 0; round < 2; ++round) {
+    take(hero, Lancer);
+    EXPECT_EQ(weaponOf(hero)["configId"], 4011);
+    EXPECT_EQ(weaponOf(hero)["ownerHero"], hero["id"]);
+    EXPECT_EQ(player.list("equipments").size(), pieces + 1) << "one new shield is enough";
+    take(hero, Warrior);
+    EXPECT_EQ(weaponOf(hero)["id"], sword);
+    EXPECT_EQ(weaponOf(hero)["forEquip"], true);
+  }
+}
+
+TEST_F(ChangedWeaponTest, OfThoseThatNobodyWearsHeTakesTheStrongest) {
+  json::object& hero = heroWith(Shield);
+  own(newPiece(world, 1041));
+  json::object& enhanced = own(newPiece(world, 1031));
+  enhanced["enhanceLevel"] = 10;
+  const json::value strongest = enhanced["id"];
+  json::object& taken = own(newPiece(world, 1051));
+  taken["forEquip"] = true;
+  taken["ownerHero"] = "somebody";
+  take(hero, Warrior);
+  EXPECT_EQ(weaponOf(hero)["id"], strongest);
+}
+
+TEST_F(ChangedWeaponTest, ChosenSkillsStayWithinAWeaponAndWaitForIt) {
+  json::object& hero = heroWith(Sword);
+  auto carry = [&](int skill, int slot, int team) {
+    ask(ProtocolIds::HERO_SKILL_CHANGE,
+        {{"heroId", hero["id"]}, {"skillId", skill}, {"position", slot}, {"type", 1}, {"posType", team}});
+  };
+  carry(2012, 4, 3);
+  for (Job other : {Lancer, Warrior, Berserker}) take(hero, other);
+  EXPECT_EQ(carried(hero, "pvpGuardSkills"), (Skills{{1, 1001}, {2, 2011}, {3, 2021}, {4, 2012}}));
+  take(hero, Lancer);
+  EXPECT_EQ(carried(hero), (Skills{{1, 1004}, {2, 2101}})) << "nothing that needs a sword";
+}
+
+TEST_F(ChangedWeaponTest, FreeSlotsGetWhatTheNewJobOffersAndHisTalentsInIt) {
+  json::object& hero = heroWith(Orb, 3);
+  take(hero, Archon);
+  take(hero, Priest);
+  findBy(hero["unlockSkills"].as_array(), "id", 2241)->at("enhanceLevelList") = json::array{1};
+  for (const char* set : {"skills", "pvpAttackSkills", "pvpGuardSkills"})
+    hero[set] = {{{"id", 1008}, {"equipPos", 1}}, {{"id", 2222}, {"equipPos", 3}}};
+  take(hero, Archon);
+  EXPECT_EQ(carried(hero), (Skills{{1, 1008}, {2, 2241}, {3, 2222}})) << "not a second great one";
+  EXPECT_EQ(findBy(hero["skills"].as_array(), "id", 2241)->at("enhanceLevelList"), (json::array{1}));
+}
+
 // What waits for the player
 
 TEST_F(PossessionsTest, ChestsOfADayThatNobodyOpenedComeByMail) {

@@ -160,4 +160,8 @@ json::array setUpOf(Account& attacker, Account& defender, int64_t battleId) {
   return {json::object{{"type", whoFights}, {"gameOver", 1}, {"battleId", battleId}, {"actors", actors}}};
 }
 
+int64_t attackOf(const json::object& weapon) {
+  return addedBy(weapon, *std::ranges::find(attributes, std::string_view("attack"), &Attribute::column));
+}
+
 }  // namespace demo

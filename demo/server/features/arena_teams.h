@@ -7,4 +7,7 @@ namespace demo {
 /// luck: no two battles go the same way.
 json::array setUpOf(Account& attacker, Account& defender, int64_t battleId);
 
+/// What a weapon adds to the attack of whoever wears it, as far as it is enhanced.
+int64_t attackOf(const json::object& weapon);
+
 }  // namespace demo

@@ -4,9 +4,11 @@
 #include <algorithm>
 #include <string>
 
+#include "demo/server/features/arena_teams.h"
 #include "demo/server/features/heroes.h"
 #include "demo/server/features/missions.h"
 #include "demo/server/features/opening.h"
+#include "demo/server/features/rewards.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -223,6 +225,29 @@ json::array giveAway(Call& call, json::object& piece) {
   std::string id(piece.at("id").as_string());
   all.erase(std::ranges::find_if(all, [&](auto& each) { return each.at("id").as_string() == id; }));
   return content;
+}
+
+void takeWeapon(Call& call, json::object& hero, std::string_view wanted) {
+  json::value& inHand = hero.at("equipmentIds").at(0);
+  if (auto* old = call.account().find("equipments", inHand.as_string())) wear(call, *old, "");
+
+  auto rank = [&](const json::object& piece) {
+    return std::pair(piece.at("id").as_string() == wanted, attackOf(piece));
+  };
+  json::array& pieces = call.account().list("equipments");
+  json::object* best = nullptr;
+  for (json::value& each : pieces) {
+    json::object& piece = each.as_object();
+    bool isFree = !piece.at("forEquip").as_bool() && fits(piece, hero, 0);
+    if (isFree && (!best || rank(piece) > rank(*best))) best = &piece;
+  }
+  if (!best) {
+    constexpr int64_t firstGrade = 11;
+    give(call, RewardCategory::EQUIPMENT, whole(hero, "jobCategory") * 1000 + firstGrade, 1);
+    best = &pieces.back().as_object();
+  }
+  wear(call, *best, hero.at("id").as_string());
+  inHand = best->at("id");
 }
 
 }  // namespace demo

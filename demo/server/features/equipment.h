@@ -7,6 +7,10 @@ namespace demo {
 /// it and its jewels go back into the bag; the answer lists them, as replies do.
 json::array giveAway(Call& call, json::object& piece);
 
+/// The hero takes up a weapon that fits his hands: this one, if it still lies in the bag, else the strongest
+/// that lies there, else a new one.
+void takeWeapon(Call& call, json::object& hero, std::string_view wanted);
+
 /// Whether pieces of this row are worn over the equipment, for the looks alone.
 constexpr bool isOutfit(int64_t row) { return row / 1000 == 7; }
 

@@ -5,8 +5,10 @@
 #include <span>
 #include <sstream>
 
+#include "demo/server/features/equipment.h"
 #include "demo/server/features/gm.h"
 #include "demo/server/features/heroes.h"
+#include "demo/server/features/opening.h"
 #include "demo/server/tables.h"
 
 namespace demo {
@@ -14,6 +16,7 @@ namespace {
 
 constexpr int attackSlot = 1, lastSlot = 4;
 constexpr int jobIsClosed = 702;  // as refusals are told
+constexpr const char* skillSets[] = {"skills", "pvpAttackSkills", "pvpGuardSkills"};
 
 // Jobs
 
@@ -97,16 +100,48 @@ void learn(Account& account, json::object& hero) {
   }
 }
 
-/// Fills the slots anew with what the hero's job offers.
-void carryFirstSkills(json::object& hero) {
-  json::array carried;
-  int64_t slot = attackSlot;
-  for (json::value& each : skillsOf(hero, hero.at("job").as_int64())) {
-    each.as_object()["equipPos"] = slot++;
-    carried.push_back(std::move(each));
-    if (slot > lastSlot) break;
+/// Clients show it in a large frame.
+bool isGreat(const json::value& skill) {
+  auto* row = findRow("New_SkillData", skill.at("id").as_int64());
+  int64_t frame = row ? whole(*row, "skill_ui_facade") : 0;
+  return frame == 3 || frame == 4;
+}
+
+/// Nobody carries a skill twice, or two great ones.
+bool canJoin(const json::value& skill, const json::array& carried) {
+  return std::ranges::none_of(carried, [&](const json::value& other) {
+    return other.at("id") == skill.at("id") || (isGreat(other) && isGreat(skill));
+  });
+}
+
+/// Free slots get what the hero's job offers.
+void fillSlots(json::object& hero) {
+  for (const char* set : skillSets) {
+    json::array& carried = hero[set].is_array() ? hero[set].as_array() : hero[set].emplace_array();
+    int64_t slot = attackSlot;
+    for (const json::value& each : skillsOf(hero, hero.at("job").as_int64())) {
+      while (findBy(carried, "equipPos", slot)) ++slot;
+      if (slot > lastSlot) break;
+      if (!canJoin(each, carried)) continue;
+      json::object known = *findBy(hero.at("unlockSkills").as_array(), "id", each.at("id").as_int64());
+      known["equipPos"] = slot;
+      carried.push_back(std::move(known));
+    }
   }
-  for (const char* set : {"skills", "pvpAttackSkills", "pvpGuardSkills"}) hero[set] = carried;
+}
+
+/// The weapon that the hero lays down and the skills that he has chosen for it wait with his practice, until
+/// he comes back to them.
+void changeWeapon(Call& call, json::object& hero, int64_t category) {
+  json::object& before = practiceNow(hero);
+  before["weapon"] = hero.at("equipmentIds").at(0);
+  for (const char* set : skillSets) before[set] = std::exchange(hero[set], json::array());
+  hero["jobCategory"] = category;
+  const json::object& now = practiceNow(hero);
+  for (const char* set : skillSets)
+    if (auto* chosen = now.if_contains(set)) hero[set] = *chosen;
+  auto* weapon = now.if_contains("weapon");
+  takeWeapon(call, hero, weapon ? weapon->as_string() : "");
 }
 
 json::array& skillSet(json::object& hero, int64_t team) {
@@ -161,25 +196,12 @@ const Answer changeJob{
       int64_t job = call.number("jobId"), category = call.number("jobCategory");
       if (category != (job - 1) / 3 + 1 || hero.at("job") == job || !mayTake(call.account(), hero, job))
         throw Refusal{badRequest};
-      bool newWeapon = hero.at("jobCategory") != category;
       hero["job"] = job;
-      hero["jobCategory"] = category;
-      if (newWeapon) {  // the old one does not fit his hands any more
-        json::value& weapon = hero.at("equipmentIds").at(0);
-        if (auto* old = call.account().find("equipments", weapon.as_string())) {
-          (*old)["forEquip"] = false;
-          (*old)["ownerHero"] = "";
-          call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_MODIFY, *old);
-        }
-        weapon =
-            newWear(call.account(), call.world, category * 1000 + 11, std::string(hero.at("id").as_string()));
-        call.sync(ChunkType::CHUNK_TYPE_EQUIP, ChunkOp::CHUNK_OPERATION_ADD,
-                  call.account().list("equipments").back());
-      }
-      practiceNow(hero);
+      if (hero.at("jobCategory") != category) changeWeapon(call, hero, category);
       learn(call.account(), hero);
-      carryFirstSkills(hero);
+      fillSlots(hero);
       tellOfHero(call, hero);
+      noteWhatHeroesWear(call);
       return json::value();
     }};
 
@@ -206,7 +228,7 @@ const Answer enhanceSkill{
         if (type == RewardCategory::CURRENCY) call.pay("coin", whole(cost, "costNum"));
       }
       bought.push_back(level);
-      for (const char* set : {"skills", "pvpAttackSkills", "pvpGuardSkills"})
+      for (const char* set : skillSets)
         if (auto* carried = findBy(hero.at(set).as_array(), "id", id))
           (*carried)["enhanceLevelList"] = bought;
       tellOfHero(call, hero);
@@ -295,7 +317,7 @@ void beginTraining(Account& account, json::object& hero) {
   practiceNow(hero);
   hero["totalExp"] = expToNext(hero);
   learn(account, hero);
-  carryFirstSkills(hero);
+  fillSlots(hero);
 }
 
 int64_t expToNext(const json::object& hero) {
