@@ -200,6 +200,7 @@ void EquipUpgradePanel::PlayEffect(int index) {
 void EquipUpgradePanel::StopEffect() {
   for (auto& [number, effect] : selectEffects_)
     if (effect) effect.node()->setActive(false);
+  destroy(sparks_.node());
   cellIndex_ = -1;
 }
 
@@ -210,7 +211,8 @@ void EquipUpgradePanel::SetSetEffect(int equipId, bool show) {
 void EquipUpgradePanel::PlayUpgradeEffect() {
   if (cellIndex_ < 0) return;
   logDebug("播放火花特效");
-  CommonEffectMgr::Instance()->Play("Effect/ui_upgrade_09", secondCells_[cellIndex_]->root(), Vec3(0));
+  sparks_ =
+      CommonEffectMgr::Instance()->Play("Effect/ui_upgrade_09", secondCells_[cellIndex_]->root(), Vec3(0));
 }
 
 // Wishes of the player

@@ -71,6 +71,7 @@ class EquipUpgradePanel : public Shows<Ref<DAOEquipment>, UI::View::UIEquipUpgra
   Ref<ConfigEquipUpgradeSecondItem> selectUpgradeItem_;  // the chosen path
   int cellIndex_ = -1;                                   // its cell
   Map<int, EffectPlayHandle> selectEffects_;             // by their numbers
+  EffectPlayHandle sparks_;                              // on the chosen path
 };
 
 }  // namespace Kiv::UI

@@ -1,6 +1,5 @@
 #include "ui/cells/CommonSelectBox.h"
 
-#include "assets/CommonEffectMgr.h"
 #include "ui/cells/InventoryItem.h"
 #include "ui/widgets/Extentions.h"
 #include "ui/widgets/OnTap.h"
@@ -16,6 +15,7 @@ void CommonSelectBox::Item(Value item) {
 }
 
 void CommonSelectBox::SetData(Value item) {
+  destroy(effect_.node());  // it was for what the cell showed
   Item(std::move(item));
   Refresh();
 }
@@ -63,7 +63,7 @@ void CommonSelectBox::show(const ItemFace& face) {
 
 void CommonSelectBox::PlayEffect() {
   Vec3 middle(Rect::of(node()).center(), 0);
-  CommonEffectMgr::Instance()->Play("Effect/ui_combine_02", root(), middle, 0.9f);
+  effect_ = CommonEffectMgr::Instance()->Play("Effect/ui_combine_02", root(), middle, 0.9f);
 }
 
 void CommonConfigItem::OnInitialize() { OnTap(ImgQuality, {this, &CommonConfigItem::OnItemClick}); }

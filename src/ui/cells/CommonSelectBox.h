@@ -1,4 +1,5 @@
 #pragma once
+#include "assets/CommonEffectMgr.h"
 #include "config/Crafting.h"
 #include "ui/cells/CellBindings.h"
 #include "ui/cells/ItemFace.h"
@@ -28,6 +29,7 @@ class CommonSelectBox : public UI::View::UICommonSelectBox {
   void show(const ItemFace& face);
 
   Value item_;
+  EffectPlayHandle effect_;
 };
 
 /// One entry of a chest whose content the player chooses. Its owner keeps the choice.

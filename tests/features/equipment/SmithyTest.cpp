@@ -123,6 +123,8 @@ TEST_F(SmithyTest, UpgradesWhatThePlayerCanPay) {
   EXPECT_EQ(daggers->configId, 2021);
   EXPECT_FALSE(cell(EquipUpCellType::Second)->Active->node().active())
       << "nobody has chosen a second upgrade";
+  EXPECT_TRUE(cell(EquipUpCellType::Second)->node().componentsBelow<EffectLoader>().empty())
+      << "the sparks were for the first";
   EXPECT_EQ(silver->amount, 3) << "once";
   picture("smithy top");
 }

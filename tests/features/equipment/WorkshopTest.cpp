@@ -1,4 +1,5 @@
 // Combining materials and taking equipment apart, as a new player of the demo world does.
+#include "assets/EffectLoader.h"
 #include "features/equipment/CombineController.h"
 #include "features/equipment/SalvageRules.h"
 #include "tests/support/features/PlayerTest.h"
@@ -82,6 +83,7 @@ TEST_F(WorkshopTest, TakesApartWhatIsTicked) {
   EXPECT_EQ(amount(fittings), before + 4);
   EXPECT_EQ(account().equipments.size(), owned - 4);
   EXPECT_TRUE(panel->ItemScroller->GetActiveItemDatas().empty());
+  EXPECT_TRUE(panel->node().componentsBelow<EffectLoader>().empty()) << "none goes on over what is left";
   EXPECT_TRUE(open<CommRewardShowcase>());
 }
 
