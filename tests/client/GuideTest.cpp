@@ -15,6 +15,7 @@
 #include "features/unlocks/LockedFunctionsModel.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
+#include "framework/ServerClock.h"
 #include "tests/support/client/NewcomerTest.h"
 
 namespace Kiv {
@@ -205,20 +206,29 @@ TEST_F(GuideTest, AHintOnAMenuGoesWithIt) {
   EXPECT_TRUE(all<WeakEffectComponent>(true).empty());
 }
 
-TEST_F(GuideTest, WhoeverHasOutgrownHisCastleIsShownIt) {
-  constexpr int largerCastle = 4;
+TEST_F(GuideTest, WhoeverHasOutgrownHisCastleIsShownItWhileTheBuildersAreFree) {
+  constexpr int largerCastle = 4, goToTheCastle = 13;
   playAsVeteran();
-  for (auto& building : onServer().list("builds"))
-    if (building.at("configId") == int(BUILD_CATEGORY::CASTLE)) building.as_object()["level"] = 1;
-  launch();
-  ASSERT_TRUE(playToHome());
-  auto hints = mvc()->Find<NewbieGuideWeakModel>();
-  ASSERT_TRUE(until([&] { return hints->triggerMainIds.contains(largerCastle); }));
+  auto comeHome = [&](BUILD_STATUS status) {
+    for (auto& building : onServer().list("builds"))
+      if (building.at("configId") == int(BUILD_CATEGORY::CASTLE)) {
+        building.as_object()["level"] = 1;
+        building.as_object()["status"] = int(status);
+        building.as_object()["timeAt"] = ServerTimeMills() + 3'600'000;
+      }
+    launch();
+    ASSERT_TRUE(playToHome());
+  };
+  auto hints = [this] { return mvc()->Find<NewbieGuideWeakModel>(); };
+  comeHome(BUILD_STATUS::BUILDING);
+  EXPECT_FALSE(until([&] { return hints()->triggerMainIds.contains(largerCastle); }, 5));
+  comeHome(BUILD_STATUS::NORMAL);
+  ASSERT_TRUE(until([&] { return hints()->triggerMainIds.contains(largerCastle); }));
 
-  tapBuilding(BUILD_CATEGORY::CASTLE);
+  NotifyHelper::Send(GameNotifyIds::JUMP_2_UI, goToTheCastle);  // not by the arrow
   choose(HomePopMenuId::MENUID_UPGRADE);
-  tap(waitFor<BuildingPopUp>()->ButtonUpgrade);
-  EXPECT_TRUE(until([&] { return hints->completeIds.contains(largerCastle); }, 90));
+  EXPECT_TRUE(until([&] { return hints()->completeIds.contains(largerCastle); }, 5));
+  EXPECT_TRUE(hints()->triggerIds.empty()) << "it would cover the time that the work takes";
 }
 
 TEST_F(GuideTest, AFunctionIsAnnouncedOnceAndStaysNewForItsLesson) {
