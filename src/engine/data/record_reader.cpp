@@ -331,13 +331,13 @@ class RecordReader {
         if (in_.atArray()) [[likely]]
           readList(shape, field);
         else
-          readNoArray(shape, field);
+          readEmpty(shape, field);
         return;
       case ReadShape::Map:
         if (in_.atObject())
           readMap(shape, field);
         else
-          readScalar(shape, field);
+          readEmpty(shape, field);
         return;
       case ReadShape::Opt:
         readOptional(shape, field);
@@ -414,16 +414,17 @@ class RecordReader {
   /// Elements are gathered first, so that the list itself is allocated once and to measure.
   template <class T>
   void readPlainList(const ReadShape& shape, void* field, std::vector<T>& gathered) {
-    if (!in_.atArray()) return readNoArray(shape, field);
+    if (!in_.atArray()) return readEmpty(shape, field);
     gathered.clear();
     eachElement([&] { read(*shape.element, &gathered.emplace_back()); });
     auto& items = static_cast<List<T>*>(field)->items();
     items.assign(std::make_move_iterator(gathered.begin()), std::make_move_iterator(gathered.end()));
   }
 
-  /// Servers whose language does not tell lists from maps write an empty list as {}, others as "".
-  void readNoArray(const ReadShape& shape, void* field) {
-    if (strict_ || !(in_.atObject() || in_.atText())) return readScalar(shape, field);
+  /// Servers whose language does not tell lists from maps write an empty list as {} and an empty map as [],
+  /// others write both as "".
+  void readEmpty(const ReadShape& shape, void* field) {
+    if (strict_ || !(in_.atObject() || in_.atArray() || in_.atText())) return readScalar(shape, field);
     JsonValue given = in_.tree();
     if (!holdsNothing(given)) misfit(TreeSource(given).scalar(), nameOf(*shape.type));
     shape.type->container->clear(field);

@@ -231,6 +231,20 @@ TEST(Records, AServersNullAmongRecordsIsLeftOut) {
   EXPECT_EQ(readBoth<Ref<Table>>(json, ReadMode::Strict)->Mixed.size(), 3);
 }
 
+TEST(Records, AServersEmptyMapMayBeWrittenOtherwise) {
+  auto entriesAfter = [](const char* json) {
+    Table table;
+    table.ByName.set("before", 1);
+    readInto(table, json);
+    return table.ByName.size();
+  };
+  EXPECT_EQ(entriesAfter(R"({"ByName":[]})"), 0);
+  EXPECT_EQ(entriesAfter(R"({"ByName":""})"), 0);
+  EXPECT_EQ(entriesAfter(R"({"ByName":null})"), 1) << "that keeps what was there, as elsewhere";
+  EXPECT_NE(failureOf<Ref<Table>>(R"({"ByName":[1]})", ReadMode::Lenient), "");
+  EXPECT_NE(failureOf<Ref<Table>>(R"({"ByName":""})", ReadMode::Strict), "");
+}
+
 TEST(Records, SpecialMembers) {
   auto table = readBoth<Ref<Table>>(
       R"({"place":[1,2.5,-3],"raw":{"a":[1]},"any":[1,"x"],"Class":4})", ReadMode::Strict);
