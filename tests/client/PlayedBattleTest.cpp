@@ -264,6 +264,27 @@ TEST_P(VictoryTest, FightersSpeakInTheirTurnAndWhenTheyAreHit) {
   }
 }
 
+TEST_P(VictoryTest, TheSilenceOfABattleEndsWithIt) {
+  playAsVeteran();
+  GameConfigMgr::Instance()->config()->BtTalk.clear();  // nobody has anything to say
+  auto chances = make<Box<int>>(0);
+  NotifyCenter::Instance()->Receive("ROUND_BEGIN", {chances, [all = chances.raw()] { ++all->value; }});
+  fight(10102);
+  ASSERT_TRUE(until(
+      [&] {
+        if (hud()->battlePanel && !hud()->IsInputComplete) hud()->InputComplete();
+        return chances->value > 0;
+      },
+      100));
+  ASSERT_TRUE(isAsked());
+  NotifyHelper::ChangeScene<HomeScene>();
+  ASSERT_TRUE(reaches<HomeScene>());
+  chances->value = 0;
+  fight(10102);
+  ASSERT_TRUE(isAsked());
+  EXPECT_EQ(chances->value, 0) << "the first turn is too early";
+}
+
 TEST_P(VictoryTest, HitsBecomeTexts) {
   using namespace Battle3;
   launch();

@@ -33,6 +33,8 @@ show = patch("Kiv.Battle3.BattleUIController", "OnDamgaeDisplay", function(hud, 
   bubbles():OnAvatarUnderAttack(class("LumoSDK.Notification.NotifyArg") { Params = victim })
 end)
 
+class("Kiv.Notify.NotifyHelper").ReceiveByName("ENTER_BATTLE_SCENE", function() words, silence = 0, 0 end)
+
 class("Kiv.Notify.NotifyHelper").ReceiveByName("PLAY_DRAMA", function()
   local talk = bubbles()
   if talk then talk:OnBattleOver() end
