@@ -199,6 +199,30 @@ TEST_F(DialogsTest, MessagesGoByThemselvesOrAtATap) {
   EXPECT_EQ(count<CommonPopMsg>(), 1);
 }
 
+TEST_F(DialogsTest, AScriptPlacesAMessageAndNoneBehindIt) {
+  gpu::use(gpu::nullBackend(750, 1334));  // where it is enlarged as it comes
+  clock.frame();
+  auto place = [](const Ref<CommonPopMsg>& message) { return Rect::of(message->node()).anchoredPosition(); };
+  constexpr Vec2 finger(100, 100);
+  Vec2 placed;
+  auto first = manager->ShowView<CommonPopMsg>("TEXT_YES");
+  first->onStart = {
+      owner, [&](CommonPopMsg& message) {
+        message.SetPosition(finger);
+        placed = place(&message);
+      }};
+  settle();
+  first->view->SetPosition(finger);
+  EXPECT_EQ(place(first->view), placed);
+
+  clock.advance(2.1);
+  auto second = manager->ShowView<CommonPopMsg>("TEXT_YES"),
+       other = manager->ShowView<CommonPopMsg>("TEXT_YES");
+  settle();
+  ASSERT_EQ(second->view, first->view) << "it is used again";
+  EXPECT_EQ(place(second->view), place(other->view));
+}
+
 TEST_F(DialogsTest, BlueIsNoAndGreenIsYes) {
   auto question = NotifyArg::Instance<PopupOkCancelNotifyArg>();  // as scripts do: it goes back to its pool
   question->sTips = "Sell?";

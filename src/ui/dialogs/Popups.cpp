@@ -84,6 +84,8 @@ void CommonMsgDialog::OnClick() {
 void CommonMsgDialog::PopShow() { ImgMsgBox->node().setLocalScale(Vec3(1)); }
 void CommonMsgDialog::PopHide(bool) { ImgMsgBox->node().setLocalScale(Vec3(0)); }
 
+void CommonPopMsg::OnInitialize() { usualPlace_ = Rect::of(node()).anchoredPosition(); }
+
 void CommonPopMsg::RefreshView() {
   if (Data().none()) return;
   Ask::Write(LabelMsg, ToLang(shown()));
@@ -93,6 +95,7 @@ void CommonPopMsg::RefreshView() {
 
 void CommonPopMsg::OnClose() {
   if (timer_) timer_->Stop();
+  Rect::of(node()).setAnchoredPosition(usualPlace_);  // the next message uses this view again
 }
 
 void CommonPopMsg::SetPosition(Vec2 screenPoint) {
@@ -104,7 +107,7 @@ void CommonPopMsg::SetPosition(Vec2 screenPoint) {
 }
 
 Vec2 CommonPopMsg::RecaculatePosition(const Rect& canvas, Vec2 finger) const {
-  Vec2 size = Rect::of(node()).size() * node().localScale().x;
+  Vec2 size = Rect::of(node()).size() * TallScreen::Growth(node());
   return PlaceBeside(finger, size, canvas.size(), GameContext::Instance()->PlayerHandFavorite, DISTANCE);
 }
 

@@ -61,6 +61,7 @@ class CommonPopMsg : public Shows<std::string, UI::View::UICommonPopMsg> {
   static constexpr float SECONDS = 2;
   static constexpr float DISTANCE = 60;  ///< from a finger
 
+  void OnInitialize() override;
   void RefreshView() override;
   void OnClose() override;
   Ref<PopUpAnimPlugin> ShowPopUpAnimation() override {
@@ -71,6 +72,7 @@ class CommonPopMsg : public Shows<std::string, UI::View::UICommonPopMsg> {
   Vec2 RecaculatePosition(const Rect& canvas, Vec2 finger) const;
 
  private:
+  Vec2 usualPlace_;
   Ref<LumoTimer> timer_;
 };
 
