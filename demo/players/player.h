@@ -41,7 +41,7 @@ class Player {
   const std::set<int64_t>& goals() const { return goals_; }
 
  private:
-  /// None when the server refuses. Then nothing is lost: clients ask only for what can be paid.
+  /// None when the server refuses, and then nothing has changed.
   std::optional<json::value> ask(int protocol, json::object pairs = {});
   void takeLessons();
   bool hasHad(int64_t lesson);
