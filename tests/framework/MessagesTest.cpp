@@ -87,6 +87,21 @@ TEST_F(MessagesTest, ListenersMayLeaveDuringAMessage) {
   EXPECT_EQ(afterDrain(), "a");
 }
 
+TEST_F(MessagesTest, WhoeverLeavesDuringAnotherMessageLeavesNoPlace) {
+  setLogThreshold(LogLevel::Debug);
+  int unheard = 0;
+  auto listening = listenToLog([&](LogLevel, const std::string& text, const std::string&) {
+    unheard += text == "nobody hears X";
+  });
+  messages().Receive("X", a->handler());
+  messages().Receive("GO", {b, [this] { messages().Delete("X", a->handler()); }});
+  messages().Send("GO");
+  messages().Send("X");
+  messages().NativeNotifyProc();
+  EXPECT_EQ(unheard, 1);
+  setLogThreshold(LogLevel::Info);
+}
+
 TEST_F(MessagesTest, AFailingListenerStopsOnlyImmediateSends) {
   messages().Receive("X", a->handler());
   messages().Receive("X", {b, [] { throw Failure("oops"); }});

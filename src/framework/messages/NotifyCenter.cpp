@@ -48,7 +48,12 @@ void NotifyCenter::Delete(NotifyId id, const NotifyHandler& handler) {
 }
 
 void NotifyCenter::sweep(Channel& channel) {
-  if (walks_ == 0) std::erase_if(channel.handlers, [](const NotifyHandler& handler) { return !handler; });
+  unswept_.push_back(&channel);
+  while (walks_ == 0 && !unswept_.empty()) {
+    auto& handlers = unswept_.back()->handlers;
+    unswept_.pop_back();
+    std::erase_if(handlers, [](const NotifyHandler& handler) { return !handler; });
+  }
 }
 
 bool NotifyCenter::HasReceiver(NotifyId id) const {

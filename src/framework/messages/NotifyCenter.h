@@ -63,7 +63,8 @@ class NotifyCenter : public Utils::Singlton<NotifyCenter> {
 
   std::unordered_map<NotifyId, Channel> channels_;
   std::deque<Item> queue_;
-  int walks_ = 0;  // messages being delivered; meanwhile handlers keep their places
+  int walks_ = 0;                  // messages being delivered; meanwhile handlers keep their places
+  std::vector<Channel*> unswept_;  // may hold empty places of those who have gone
   bool draining_ = false;
 };
 
