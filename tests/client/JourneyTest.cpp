@@ -1,5 +1,8 @@
 // A new player's first two days. He has nothing but his finger and what the game gives him, and he uses every
 // feature once. What each of them can do besides is in the test that bears its name.
+#include <source_location>
+
+#include "engine/media.h"
 #include "features/activities/CheckInPopup.h"
 #include "features/activities/MonthCheckInPanel.h"
 #include "features/activities/MonthCheckInPopups.h"
@@ -57,7 +60,24 @@ using enum HomePopMenuId;
 
 constexpr int chest = 11601, smallRuby = 11301, plainHelmet = 1012, fineHelmet = 1022;
 
+struct Ear : SoundOutput {
+  int sounds = 0;
+  int play(const Sound&, float, bool, float, float) override { return ++sounds; }
+};
+
 struct JourneyTest : JourneyPlay {
+  JourneyTest() { setSoundOutput(std::unique_ptr<SoundOutput>(ear = new Ear)); }
+  ~JourneyTest() override { setSoundOutput(nullptr); }
+  Ear* ear;
+
+  /// Whatever he taps on is heard.
+  template <class Widget>
+  void tap(const Widget& widget, std::source_location here = std::source_location::current()) {
+    int before = ear->sounds;
+    JourneyPlay::tap(widget);
+    EXPECT_GT(ear->sounds, before) << "a silent tap in line " << here.line();
+  }
+
   // The first day
 
   void followsPip() {

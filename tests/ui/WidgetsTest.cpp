@@ -173,8 +173,8 @@ TEST_F(WidgetsTest, TheLastTapCountsAndOthersStillHearIt) {
   };
   expect(panel->button, "last guide sound");
   expect(panel->picture, "last guide sound");
-  expect(panel->text, "last guide");
-  expect(panel->place, "last guide");
+  expect(panel->text, "last guide sound");
+  expect(panel->place, "last guide sound");
 
   OnTap(Ref<Node>(&panel->button->node()), note("as a node"));
   tap(panel->button);
@@ -183,6 +183,19 @@ TEST_F(WidgetsTest, TheLastTapCountsAndOthersStillHearIt) {
   OnTap(panel->missing, note("never"));
   EXPECT_EQ(complaints("has no Button at \"Missing\""), 1);
   EXPECT_THROW(OnTap(Ref<Button>(), note("never")), Failure) << "nobody has told of this one";
+}
+
+TEST_F(WidgetsTest, AGroundIsSilent) {
+  messages().Receive(GameNotifyIds::SCENE_PLAYSFX, {owner, [this] { heard += " sound"; }});
+  auto ground = put<Image>();
+  OnTap(ground, note("close"));
+  for (bool isGround : {false, true}) {
+    if (isGround) ground->rect().stretch();
+    clock.advance(0.5);
+    tap(middle(ground->node()));
+    clock.frame();
+    EXPECT_EQ(said(), isGround ? "close" : "close sound");
+  }
 }
 
 TEST_F(WidgetsTest, TabsAreOneChoice) {

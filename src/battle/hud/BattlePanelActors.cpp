@@ -4,7 +4,6 @@
 #include "config/GameConfigMgr.h"
 #include "framework/Languages.h"
 #include "ui/widgets/Anchors.h"
-#include "ui/widgets/OnTap.h"
 
 namespace Kiv::Battle3 {
 
@@ -111,7 +110,8 @@ Ref<IHud> BattlePanel::makeHud(const Ref<AvatarInfo>& actor) {
   hud->SetHpType(battleModel->IsActorInHostTeam(*actor) ? 0 : 1);
   if (auto label = hud->sceneObject()->child("Text")) label->setActive(false);
   if (!isBoss || actor->actorType == ActorType::Boss) follow(hud->sceneObject(), actor);
-  UI::OnTap(hud->sceneObject(), {this, [this, place = actor->slot] { OnPlace(*place); }});
+  // As silent as a tap on the fighter himself.
+  clicks(hud->sceneObject()).clicked.set({this, [this, place = actor->slot] { OnPlace(*place); }});
   return hud;
 }
 

@@ -6,6 +6,7 @@
 #include "features/home/HomeBuildState.h"
 #include "features/home/HomeCamera.h"
 #include "framework/kits/Pointers.h"
+#include "ui/widgets/OnTap.h"
 
 ENGINE_CLASS(Kiv::UI::HomeBuild, (engine::Component), (Config, Position))
 
@@ -31,7 +32,7 @@ void HomeBuild::Container(const Ref<Node>& container) {
   container_ = container;
   container->componentOrAdd<BoxCollider>();
   container->componentOrAdd<MovesBase>();
-  container->componentOrAdd<ModelPointer>()->OnClick = {this, &HomeBuild::OnPointerClick};
+  container->componentOrAdd<ModelPointer>()->OnClick = {this, &HomeBuild::tapModel};
 }
 
 // What the record says
@@ -186,6 +187,11 @@ void AddOutLine(Node& node, Highlighter::Mode mode) {
 void HomeBuild::CreateBuildOutLine(const Ref<Node>& obj) { AddOutLine(*obj, Highlighter::Mode::Tweened); }
 
 // Taps
+
+void HomeBuild::tapModel() {
+  if (data) UI::PlayTap();
+  OnPointerClick();
+}
 
 void HomeBuild::OnPointerClick() {
   if (data) OnSelect(*this);

@@ -84,6 +84,7 @@ class HomeBuild : public Component, public Handles<Pointer::Drag> {
   Task<> playFinish();
   Task<> PlayDestroy(Ref<Node> model);
   void takeCollider(const Ref<Node>& model);
+  void tapModel();
 
   Ref<Node> container_;
   Ref<DAOBuild> data, removed_;
