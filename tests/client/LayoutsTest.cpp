@@ -138,6 +138,23 @@ TEST_F(LayoutsTest, EveryButtonAndToggleAnswersAFinger) {
   EXPECT_GT(toggles, 0);
 }
 
+TEST_F(LayoutsTest, EveryArrowAndCrossAnswersAFinger) {
+  int ways = 0;
+  for (std::string_view name : declaredViewClasses()) {
+    auto root = drawn({findViewDeclaration(name)->address()});
+    if (!root) continue;
+    for (const char* way : {"UI/Picture/back", "UI/Picture/close"}) {
+      auto drawing = catalogue().loaded<Sprite>(way);
+      for (const Ref<Image>& picture : root->componentsBelow<Image>()) {
+        if (!drawing || !picture->takesHits || picture->sprite() != drawing) continue;
+        EXPECT_TRUE(picture->node().component<ButtonEx>()) << picture->node().path();
+        ++ways;
+      }
+    }
+  }
+  EXPECT_GT(ways, 0);
+}
+
 TEST_F(LayoutsTest, EveryViewIsDeclared) {
   auto isView = [](const Ancestor& cls) { return cls.name == "engine.View"; };
   for (const auto& [name, known] : allKnown()) {
