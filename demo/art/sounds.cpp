@@ -138,8 +138,9 @@ void addSounds(Content& content) {
   effect(content, "open", 0.35f, [](Sound& s) {
     s.tone(0, 440, 0.2f, 0.25f, 0.4f), s.tone(0.08f, 660, 0.25f, 0.22f);
   });
-  effect(content, "close", 0.3f, [](Sound& s) {
-    s.tone(0, 620, 0.16f, 0.22f, -0.3f), s.tone(0.07f, 420, 0.2f, 0.2f);
+  effect(content, "level", 1.2f, [](Sound& s) {
+    for (int i = 0; i < 4; ++i)
+      s.tone(0.07f * float(i), note(std::array{7, 12, 16, 19}[size_t(i)]), 0.9f, 0.14f);
   });
   effect(content, "coin", 0.5f, [](Sound& s) {
     s.tone(0, 1320, 0.16f, 0.22f), s.tone(0.08f, 1760, 0.4f, 0.25f);
@@ -147,9 +148,6 @@ void addSounds(Content& content) {
   effect(content, "reward", 1.1f, [](Sound& s) {
     for (int i = 0; i < 5; ++i)
       s.tone(0.09f * float(i), note(std::array{12, 16, 19, 24, 28}[size_t(i)]), 0.7f, 0.2f);
-  });
-  effect(content, "error", 0.35f, [](Sound& s) {
-    s.tone(0, 260, 0.15f, 0.3f), s.tone(0.13f, 210, 0.2f, 0.3f);
   });
   effect(content, "swing", 0.25f, [](Sound& s) { s.noise(0, 0.22f, 0.6f, 0.75f); });
   effect(content, "hit", 0.3f, [](Sound& s) {
@@ -213,8 +211,9 @@ void addSounds(Content& content) {
       {"BGM05", "happy"}, {"BGM06", "quiet"},       {"BGM07", "happy"},  {"BGM09", "quiet"},
       {"BGM10", "happy"}, {"battle_boss", "battle"}};
   for (auto [name, song] : names) content.alias(std::string("Audio/") + name, std::string("Audio/") + song);
-  for (const char* name : {"Kiv_SE004", "Kiv_SE006", "Kiv_SE010", "Wex_SE132", "Wex_SE134"})
+  for (const char* name : {"Kiv_SE004", "Kiv_SE006", "Kiv_SE010", "Wex_SE132"})
     content.alias(std::string("Audio/") + name, "Audio/reward");
+  content.alias("Audio/Wex_SE134", "Audio/build");  // gear is taken apart, and brings its rewards later
 
   content.add("Audio/AudioMixer", "mixer", ".json", R"({
   "groups": [{"name": "Music", "volume": "MusicVolume"}, {"name": "SoundEffect", "volume": "SoundEffectVolume"},

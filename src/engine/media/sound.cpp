@@ -13,6 +13,7 @@ namespace engine {
 namespace {
 
 constexpr float silence = -80;
+constexpr float oneMoment = 0.3f;
 
 const bool soundsAreAssets = [] {
   addAssetKind<SoundClip>(
@@ -27,6 +28,12 @@ const bool soundsAreAssets = [] {
 std::unique_ptr<SoundOutput>& output() {
   static std::unique_ptr<SoundOutput> output = std::make_unique<SoundOutput>();
   return output;
+}
+
+/// All that play now.
+std::vector<const SoundSource*>& sounding() {
+  static std::vector<const SoundSource*> sources;
+  return sources;
 }
 
 }  // namespace
@@ -72,6 +79,7 @@ void SoundSource::play(float from) {
   if (!clip || !running()) return;
   pitch_ = mixer ? mixer->pitch(group) : 1;
   state_ = State::Playing;
+  sounding().push_back(this);
   voice_ = soundOutput().play(clip->sound(), pitch_, loop, loudness(), from);
 }
 
@@ -82,6 +90,7 @@ void SoundSource::playTimelineSound(const Ref<Asset>& sound, float from) {
 
 void SoundSource::stop() {
   if (voice_) soundOutput().stop(std::exchange(voice_, 0));
+  std::erase(sounding(), this);
   state_ = State::Silent;
 }
 
@@ -99,7 +108,11 @@ void SoundSource::resume() {
 }
 
 void SoundSource::onStart() {
-  if (playOnStart && state_ == State::Silent) play();
+  if (!playOnStart || state_ != State::Silent) return;
+  bool hasJustBegun = std::ranges::any_of(sounding(), [this](const SoundSource* other) {
+    return other->clip == clip && other->position_ < oneMoment;
+  });
+  if (loop || !hasJustBegun) play();
 }
 
 void SoundSource::onLateFrame() {

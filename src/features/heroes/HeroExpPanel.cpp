@@ -2,6 +2,7 @@
 
 #include "config/GameConfigMgr.h"
 #include "core/AccountModel.h"
+#include "engine/media.h"
 #include "features/heroes/shared/HeroLook.h"
 #include "framework/Languages.h"
 #include "framework/LumoTimer.h"
@@ -182,6 +183,8 @@ void HeroExpPanel::UseExpItem() {
 
 void HeroExpPanel::StartShowEffect() {
   effectMask->setActive(true);
+  auto fanfare = effectMask->component<SoundSource>();  // not all content has one
+  if (fanfare && fakeLevel > hero->level) fanfare->play();
   timeAccumulation = 0;
   bShowEffect = true;
 }

@@ -140,6 +140,24 @@ TEST(SoundTest, SourcesKeepTimeWithoutSpeakers) {
   EXPECT_TRUE(source->playing());
 }
 
+TEST(SoundTest, WhatBeginsByItselfIsHeardOnceInAMoment) {
+  TestApp app;
+  auto clip = make<SoundClip>(readSound(tone(2)));
+  auto begin = [&](bool loop = false) {
+    auto source = Node::create("Source")->add<SoundSource>();
+    source->clip = clip;
+    source->loop = loop;
+    source->playOnStart = true;
+    app.time.advance(0.1);
+    return source->playing();
+  };
+  EXPECT_TRUE(begin());
+  EXPECT_FALSE(begin());
+  EXPECT_TRUE(begin(true)) << "music outlasts what is about to end";
+  app.time.advance(0.5);
+  EXPECT_TRUE(begin()) << "the next moment";
+}
+
 TEST(SoundTest, AClickIsHeardAfterASlowFrame) {
   TestApp app;
   auto source = Node::create("Bell")->add<SoundSource>();
