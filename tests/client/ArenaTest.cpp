@@ -20,6 +20,7 @@
 #include "framework/messages/GameNotifyIds.h"
 #include "tests/client/ArenaPlay.h"
 #include "tests/support/client/ClanPlay.h"
+#include "tests/support/client/HeardMusic.h"
 #include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv {
@@ -303,6 +304,7 @@ TEST_F(ArenaTest, AMatchThatARestartOfTheServerCutOffCostsNothing) {
 TEST_F(ArenaTest, AMatchThatCannotBeReadIsToldAndGivesWay) {
   expectComplaint("match");
   auto arena = enterArena();
+  HeardMusic music;
   auto& answer = demo::registry().answers.at(ProtocolIds::ARENA_BATTLE_MACHING);
   auto sound = answer;
   for (const char* missing : {"matchingResult", "initParam"}) {
@@ -316,6 +318,7 @@ TEST_F(ArenaTest, AMatchThatCannotBeReadIsToldAndGivesWay) {
     EXPECT_TRUE(closes<ArenaMatchPopup>());
     wait(4);
   }
+  EXPECT_EQ(music.pieces.last(), "Audio/BGM02") << "that of the arena";
   answer = sound;
   tap(arena->BtnMatch);
   EXPECT_TRUE(playersTurn());

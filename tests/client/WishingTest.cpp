@@ -16,10 +16,10 @@
 #include "features/wishing/WishingLotteryController.h"
 #include "framework/messages/GameNotifyIds.h"
 #include "framework/messages/NotifyHelper.h"
-#include "framework/messages/SoundNotifyArg.h"
 #include "net/ProtocolErrorController.h"
 #include "startup/scenes/JumpController.h"
 #include "tests/support/client/DrawnClientTest.h"
+#include "tests/support/client/HeardMusic.h"
 
 namespace Kiv {
 namespace {
@@ -302,20 +302,34 @@ TEST_F(WishingTest, ARefreshStaysWithTheVouchersAndLetsAShowPlayItsMusic) {
   auto vouchers = turnTo<ExchangeTicketLotteryPanel>("Vouchers");
   tap(vouchers->voucherList[0]->ButtonOpen);
   ASSERT_TRUE(waitFor<WishingLotterySkipPanel>());
-  List<std::string> music;
-  auto listener = make<Object>();
-  auto hear = [&](NotifyArg& arg) {
-    if (auto sound = arg.to<SoundNotifyArg>(); sound && sound->SoundType == SoundType::BGM)
-      music.add(sound->Id);
-  };
-  NotifyCenter::Instance()->Receive(GameNotifyIds::SCENE_PLAYSFX, {listener, hear});
+  HeardMusic music;
   NotifyHelper::Send(GameNotifyIds::REFRESH_PANEL);
   wait(0.5);
   EXPECT_EQ(altar()->currentButtonType, WishingLotteryButtonType::VOUCHER);
-  EXPECT_TRUE(music.empty()) << music.first();
+  EXPECT_TRUE(music.pieces.empty()) << music.pieces.first();
   tap(waitFor<CommRewardShowcase>()->BtnClose);
   EXPECT_TRUE(isAtRest());
-  EXPECT_FALSE(music.empty());
+  EXPECT_FALSE(music.pieces.empty());
+}
+
+TEST_F(WishingTest, AltarAndShopShareTheirMusicWhicheverClosesFirst) {
+  HeardMusic music;
+  auto hearsOnly = [&](const char* piece) {
+    wait(0.5);
+    auto pieces = std::exchange(music.pieces, {});
+    return !pieces.empty() && pieces.all([&](const std::string& other) { return other == piece; });
+  };
+  tap(altar()->ButtonShop);
+  tap(waitFor<ShopPanel>()->CloseButton);
+  EXPECT_TRUE(hearsOnly("Audio/BGM07"));
+  tap(altar()->ButtonShop);
+  auto shop = waitFor<ShopPanel>();
+  NotifyHelper::Send(GameNotifyIds::SHOW_WISHING_LOTTERY_PANEL);
+  wait(0.5);
+  tap(altar()->CloseButton);
+  EXPECT_TRUE(hearsOnly("Audio/BGM07"));
+  tap(shop->CloseButton);
+  EXPECT_TRUE(hearsOnly("Audio/BGM02"));
 }
 
 TEST_F(WishingTest, ATabThatCouldNotBeLoadedIsMadeWhenItIsChosenAgain) {

@@ -60,4 +60,9 @@ void ArenaMatchPopup::beginBattle() {
   PlayMusic("Audio/BGM03", true);
 }
 
+void ArenaMatchPopup::giveWay() {
+  PlayMusic("Audio/BGM02", true);  // that of the arena
+  viewManager()->CloseView(*this);
+}
+
 }  // namespace Kiv::UI

@@ -14,7 +14,7 @@ class ArenaMatchPopup : public UI::View::UIArenaMatchPopup {
   void UpdatePlayer(const ArenaPlayerWrapper& side, const Ref<Node>& node);
   void scaleSides(float scale);
   void beginBattle();
-  void giveWay() { viewManager()->CloseView(*this); }
+  void giveWay();
 };
 
 }  // namespace Kiv::UI

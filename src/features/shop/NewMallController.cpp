@@ -14,6 +14,7 @@
 #include "features/shop/ShopVipPanel.h"
 #include "features/tower/shared/ShopPagodaPanel.h"
 #include "features/tracking/shared/TrackEvents.h"
+#include "features/wishing/shared/WishingLotteryPanel.h"
 #include "ui/dialogs/ArenaHelpPanel.h"
 
 namespace Kiv::Controllers {
@@ -106,7 +107,7 @@ void NewMallController::CloseView() {
   viewManager->CloseView(std::exchange(shopPanel, nullptr));
   crtView = nullptr;
   notifier->SendNotify(REFRESH_PANEL);
-  ShopSounds::PlayHomeMusic();
+  if (!viewManager->IsOpen<WishingLotteryPanel>()) ShopSounds::PlayHomeMusic();
   for (const NotifyCallback& tell : std::exchange(onLeft_, {})) tell({});
 }
 

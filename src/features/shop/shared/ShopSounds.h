@@ -4,7 +4,8 @@
 #include "framework/messages/SoundNotifyArg.h"
 #include "framework/Prelude.h"
 
-// What is heard in the shop and at the altar.
+// What is heard in the shop and at the altar. Either may lie over the other, so the last to close brings back
+// the music of the home.
 
 namespace Kiv::UI {
 

@@ -3,6 +3,7 @@
 #include "core/ClassExtentions.h"
 #include "core/FuncPanelType.h"
 #include "core/GameConstants.h"
+#include "features/shop/shared/ShopPanel.h"
 #include "features/shop/shared/ShopSounds.h"
 #include "features/wishing/SceneWishing.h"
 #include "framework/messages/NotifyHelper.h"
@@ -57,7 +58,7 @@ Ref<WishingLotteryButton> WishingLotteryPanel::createButton(WishingLotteryButton
   return button;
 }
 
-/// The music waits until a shop that closes has asked for that of the home. A draw has its own.
+/// The music waits until what closes has asked for that of the home. A draw has its own.
 void WishingLotteryPanel::Refresh() {
   UIWishingLotteryPanel::Refresh();
   CreateVoucherButtons();
@@ -80,7 +81,9 @@ void WishingLotteryPanel::OnShown() {
   NotifyHelper::Send(GameNotifyIds::PANEL_LOADING_COMPLETE, FuncPanelType::EQUIP_EXTRACT_PANEL);
 }
 
-void WishingLotteryPanel::OnClose() { ShopSounds::PlayHomeMusic(); }
+void WishingLotteryPanel::OnClose() {
+  if (!viewManager()->IsOpen<ShopPanel>()) ShopSounds::PlayHomeMusic();
+}
 
 void WishingLotteryPanel::OnPanelTab(WishingLotteryButtonType type) {
   currentButtonType = type;
