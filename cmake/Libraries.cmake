@@ -2,7 +2,7 @@
 
 find_package(PkgConfig REQUIRED)
 pkg_check_modules(SYSTEM REQUIRED IMPORTED_TARGET
-  sdl2 SDL2_image SDL2_mixer epoxy
+  sdl2 SDL2_image epoxy
   libavformat libavcodec libavutil libswscale libswresample
   zlib liblzma libzip openssl lua5.4 freetype2 harfbuzz fribidi)
 find_package(Boost 1.81 REQUIRED COMPONENTS json)

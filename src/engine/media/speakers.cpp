@@ -1,84 +1,38 @@
 #include <dlfcn.h>
-#include <SDL_mixer.h>
+#include <SDL.h>
 #include "engine/core/log.h"
-#include "engine/media/sound.h"
+#include "engine/media/voices.h"
 
 namespace engine {
 namespace {
 
-constexpr int voices = 48;
-
-/// Plays through SDL's mixer, whose channels repeat silence: what is heard comes from the readers.
-class SdlSpeakers : public SoundOutput {
+/// Has the mix fetched on the thread of the sound card.
+class SdlSpeakers : public Voices {
  public:
-  ~SdlSpeakers() override { Mix_CloseAudio(); }
-
-  int play(const Sound& sound, float pitch, bool loop, float loudness, float from) override {
-    int number = freeChannel();
-    if (number < 0) return 0;
-    Channel& channel = channels_[number];
-    channel = {sound.reader(pitch), loop, ++lastVoice_};
-    channel.reader->seek(from);
-    Mix_Volume(number, volume(loudness));
-    Mix_RegisterEffect(number, &SdlSpeakers::fill, nullptr, &channel);
-    Mix_PlayChannel(number, &silence_, -1);
-    return channel.voice;
+  ~SdlSpeakers() override {
+    SDL_CloseAudioDevice(device_);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
 
-  void setLoudness(int voice, float loudness) override {
-    if (int number = channelOf(voice); number >= 0) Mix_Volume(number, volume(loudness));
-  }
-  void setPaused(int voice, bool paused) override {
-    int number = channelOf(voice);
-    if (number < 0) return;
-    if (paused)
-      Mix_Pause(number);
-    else
-      Mix_Resume(number);
-  }
-  void stop(int voice) override {
-    int number = channelOf(voice);
-    if (number < 0) return;
-    Mix_HaltChannel(number);
-    channels_[number] = {};
+  bool open() {
+    SDL_AudioSpec wanted{};
+    wanted.freq = soundRate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = 1024;
+    wanted.userdata = this;
+    wanted.callback = [](void* self, uint8_t* stream, int length) {
+      static_cast<SdlSpeakers*>(self)->mix(
+          reinterpret_cast<float*>(stream), size_t(length) / sizeof(float[2]));
+    };
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+      device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (device_) SDL_PauseAudioDevice(device_, 0);
+    return device_ != 0;
   }
 
  private:
-  struct Channel {
-    std::unique_ptr<SoundReader> reader;
-    bool loop = false;
-    int voice = 0;
-  };
-
-  /// On the thread of the sound card.
-  static void fill(int, void* stream, int length, void* channel) {
-    auto& [reader, loop, voice] = *static_cast<Channel*>(channel);
-    auto* into = static_cast<int16_t*>(stream);
-    guard("", "play a sound", [&] {
-      size_t steps = size_t(length) / 4, got = reader->read(into, steps);
-      for (size_t more = 1; loop && more > 0 && got < steps; got += more) {
-        reader->seek(0);
-        more = reader->read(into + got * 2, steps - got);
-      }
-    });
-  }
-
-  static int volume(float loudness) { return int(std::lround(std::min(loudness, 1.0f) * MIX_MAX_VOLUME)); }
-  int freeChannel() const {
-    for (int i = 0; i < voices; ++i)
-      if (!Mix_Playing(i)) return i;
-    return -1;
-  }
-  int channelOf(int voice) const {
-    for (int i = 0; voice && i < voices; ++i)
-      if (channels_[i].voice == voice) return i;
-    return -1;
-  }
-
-  uint8_t quiet_[4096] = {};
-  Mix_Chunk silence_{0, quiet_, sizeof quiet_, MIX_MAX_VOLUME};
-  Channel channels_[voices];
-  int lastVoice_ = 0;
+  SDL_AudioDeviceID device_ = 0;
 };
 
 void ignore(const char* /*file*/, int, const char* /*function*/, int, const char* /*text*/, ...) {}
@@ -95,12 +49,10 @@ void silenceAlsa() {
 
 std::unique_ptr<SoundOutput> speakers() {
   silenceAlsa();
-  if (Mix_OpenAudio(soundRate, AUDIO_S16SYS, 2, 1024) != 0) {
-    logWarning(std::string("there is nothing to play sounds on: ") + Mix_GetError());
-    return std::make_unique<SoundOutput>();
-  }
-  Mix_AllocateChannels(voices);
-  return std::make_unique<SdlSpeakers>();
+  auto speakers = std::make_unique<SdlSpeakers>();
+  if (speakers->open()) return speakers;
+  logWarning(std::string("there is nothing to play sounds on: ") + SDL_GetError());
+  return std::make_unique<SoundOutput>();
 }
 
 }  // namespace engine
