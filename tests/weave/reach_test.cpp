@@ -69,6 +69,11 @@ TEST_F(Reach, EveryKindOfMemberAnswers) {
       {"return camp:Weather('Storm'), camp:Weather('Season.Spring')", "wind, season"},
       {"local one = class('Game.Camps.Camp').Instance() one:Visits() return one.visits", "1"},
       {"return class('Game.Camps.IceCamp'){wood = 1}.wood, class('Game.Camps.Tent')().beds", "1, 2"},
+      {"local count, sounds = camp:Hear{'dog', 'cat', 'dog'} camp.seen = {5, 5} return count, #sounds, "
+       "camp.seen",
+       "3, 3, 5"},
+      {"camp.lamps = {7, 8, 9} return camp.lamps", "7, 8, 9"},
+      {"camp.songs.Winter = function() sung = 1 end camp.songs.Winter() return sung", "1"},
       {"local node = class('engine.Node').create('a') node:setActive(false) return node:active(), node.name",
        "False, a"},
   };
@@ -100,6 +105,74 @@ TEST_F(Reach, AScriptHandsOnATaskThatItHasStarted) {
   EXPECT_EQ(camp->nights, 1);
 }
 
+TEST_F(Reach, AReplacementThatOnlyCallsTheOriginalChangesNothing) {
+  TestClock time;
+  run(R"(
+    for _, name in ipairs{"Beds", "Cost", "Find", "Hear", "Host", "Lacks", "Names", "Pitch"} do
+      local original
+      original = patch("Game.Camps.Camp", name, function(...) return original(...) end)
+    end
+    for _, name in ipairs{"Instance", "Visits"} do
+      local original
+      original = patch("Game.Camps.Single", name, function(...) return original(...) end)
+    end
+  )");
+  EXPECT_EQ(camp->Beds<char>(), 1);
+  EXPECT_EQ(camp->Cost(Season::Winter), 41);
+  EXPECT_EQ(camp->Cost(4), 40);
+  EXPECT_TRUE(camp->Lacks(nullptr));
+  EXPECT_EQ(&camp->Names(), &camp->names);
+  EXPECT_EQ(camp->Pitch()[0].owner.size(), 51);
+  EXPECT_EQ(Camp::Instance()->Visits(), 1);
+  Set<std::string> sounds{"dog"};
+  EXPECT_EQ(camp->Hear(sounds), 2);
+  EXPECT_TRUE(sounds.has("owl"));
+  camp->Host(camp->Sleep());
+  time.frames(3);
+  EXPECT_EQ(camp->nights, 1);
+}
+
+TEST_F(Reach, AnAnswerByReferenceOutlivesTheLoopThatWalksThroughIt) {
+  run("patch('Game.Camps.Camp', 'Names', function(self) return {[1] = 'a', [2] = 'b'} end)");
+  int found = 0;
+  for (const auto& name : camp->Names()) found += camp->Names().has(name.key);
+  EXPECT_EQ(found, 2);
+}
+
+TEST_F(Reach, AnObjectThatNobodySharesIsLentForTheCall) {
+  run("patch('Game.Camps.Camp', 'WoodOf', function(self, other) "
+      "  kept, keeper, part = other, self, other.main "
+      "  stored = pcall(function() home.neighbour = other end) "
+      "  return other.wood + self.wood end)");
+  lua->set("home", camp);
+  {
+    Camp passing;
+    std::vector<Camp> camps(2);
+    EXPECT_EQ(camps[0].WoodOf(&passing), 10);
+  }
+  EXPECT_EQ(
+      said("return stored, alive(kept), alive(keeper), pcall(function() return part.beds end)").substr(0, 26),
+      "False, False, False, False");
+  collectGarbage();
+}
+
+TEST_F(Reach, ScriptsMayKnowAnObjectBeforeItIsMade) {
+  run("enter = patch('Game.Camps.Ranger', 'Enter', function(self) kept = self enter(self) end) "
+      "leave = patch('Game.Camps.Ranger', 'Leave', function(self) leave(self) end)");
+  make<Ranger>(*camp);
+  EXPECT_EQ(camp->wood, 6) << "the script keeps it";
+  run("kept = nil");
+  collectGarbage();
+  EXPECT_EQ(camp->wood, 5) << "its destructor calls the method as written";
+  { Ranger passing(*camp); }
+  EXPECT_EQ(camp->wood, 5);
+
+  run("patch('Game.Camps.Ranger', 'Enter', function(self) kept = self error('x') end)");
+  EXPECT_THROW(make<Ranger>(*camp), Failure);
+  EXPECT_EQ(said("return alive(kept)"), "False");
+  collectGarbage();
+}
+
 TEST_F(Reach, AQueryEndsWithWhatHeldIt) {
   run("patch('Game.Camps.Camp', 'CountTents', function(self, match) kept = match return match(self.main) and "
       "1 or 0 end)");
@@ -126,6 +199,7 @@ TEST_F(Reach, BadInputIsAnErrorThatSaysWhere) {
       {"camp.Price = function() return 'dear' end camp.Price(1)", "value is text"},
       {"camp:CountTents(nil)", "Game.Camps.Camp.CountTents: value is none, wanted a function"},
       {"camp.awkward = {}", "cannot set"},
+      {"camp.lamps = {1}", "wanted a list of 3"},
       {"camp.names.x = 'y'", "value is text"},
       {"camp.called(1)", "value is integer"},
       {"return camp.raw", "no value for scripts"},

@@ -56,6 +56,7 @@ class WeaveTest(unittest.TestCase):
                      'struct A { friend void f(A) {} int x{3}; int y[2] = {1, 2}; std::function<void(int)> z{nullptr}; };',
                      'void f() { struct Local { void g() {} }; }  namespace N { int g() { return 1; } }',
                      '#define METHOD(x) void x() {}\nstruct A { METHOD(f) METHOD(g) };',
+                     'struct A { void f(); template <class T> void f(T) {} };',
                      '// no patch points\n#pragma once\nstruct A { void f() {} };',
                      'struct A {\n  // no patch points\n  void f() {}\n};',
                      'enum class E { A, B }; template <class T> concept C = requires(T t) { t.x(); };'):

@@ -29,7 +29,7 @@ class Scope:
 class ClassFacts(Scope):
     """What other files have to know about a class: the definitions of its methods, and its heirs."""
 
-    SETS = ('statics', 'virtuals', 'names', 'overloaded', 'fields')
+    SETS = ('statics', 'virtuals', 'names', 'overloaded', 'fields', 'plain')
     PLAIN = ('generic', 'condition', 'bases', 'required', 'heritage')
 
     def __init__(self, generic=False):
@@ -42,11 +42,13 @@ class ClassFacts(Scope):
         self.virtuals = set()
         self.names = set()       # of all methods
         self.overloaded = set()
+        self.plain = set()       # of those that are no templates
         self.fields = set()      # those whose name could be one of a type, which they hide
         self.required = {}       # "name/number of parameters" to the number of those without a default
         self.heritage = {'methods': [], 'fields': []}  # of a template: what its heirs can name
 
     def finish(self):
+        self.plain = {function.name for function in self.functions}
         for function in self.functions:
             if function.required < function.count:
                 self.required[f'{function.name}/{function.count}'] = function.required
@@ -98,6 +100,7 @@ class Method:
         self.name = name
         self.inside = False         # defined in the body of its class
         self.generic = False        # has template parameters of its own, or stands in a class that has
+        self.template = False       # has template parameters of its own, or is defined outside of its template
         self.constructor = False
         self.static = False
         self.coroutine = False
@@ -347,6 +350,7 @@ class SourceReader:
         method.position = self.tokens.start[name_at]
         method.inside = not qualifiers
         method.generic = generic
+        method.template = self.templated
         method.static = 'static' in words
         method.silent = 'noexcept' in tail.words
         result = self.result(first, start, tail)

@@ -71,6 +71,8 @@ class Writer:
     # One method
 
     def _weave_method(self, method, owner, facts):
+        if method.template and not facts.generic and method.name in facts.plain:
+            return  # a script replaces the plain method, to which this one hands on: it could not call this one
         result = self._result(method, facts)
         if result is None:
             self._report(method, 'a member has the name of its result type')
@@ -81,8 +83,11 @@ class Writer:
         static = method.static or (not method.inside and method.name in facts.statics)
         index = self.points.setdefault((owner, method.name), len(self.points))
         point = f'::{self.table}[{index}]'
-        arguments = ', '.join(self._arguments(method))
-        run = f'{{{point}, {"nullptr" if static else "this"}, {{{arguments}}}}}'
+        names = self._parameter_names(method)
+        arguments = ', '.join(f'::engine::arg<decltype({name})>({name})' + ('...' if parameter.pack else '')
+                              for name, parameter in zip(names, method.parameters))
+        again = again_call(method, names) if self._needs_way(method, facts) else ''
+        run = f'{{{point}, {"nullptr" if static else "this"}, {{{arguments}}}{again}}}'
         if method.constructor:
             self._weave_ways_out(method, f'if ({point}.patch) [[unlikely]] ::engine::Replaced{run}.afterBody();')
         else:
@@ -93,14 +98,16 @@ class Writer:
             if method.callable and not method.generic and not facts.generic:
                 self._add_call(method, owner, facts, static)
 
-    def _arguments(self, method):
-        """The arguments as the patch gets them; parameters without a name get one."""
+    @staticmethod
+    def _needs_way(method, facts):
+        return facts.generic and method.callable and not method.template and not method.constructor
+
+    def _parameter_names(self, method):
+        """Those without a name get one."""
         for number, parameter in enumerate(method.parameters):
-            name = parameter.name
-            if not name:
-                name = f'unnamed{number}_'
-                self.insertions.append((parameter.place, ' ' + name))
-            yield f'::engine::arg<decltype({name})>({name})' + ('...' if parameter.pack else '')
+            if not parameter.name:
+                self.insertions.append((parameter.place, f' unnamed{number}_'))
+        return [parameter.name or f'unnamed{number}_' for number, parameter in enumerate(method.parameters)]
 
     def _result(self, method, facts):
         """How the body can name its result; the type's own name may be hidden by a member or parameter."""
@@ -155,3 +162,10 @@ class Writer:
         if self.header and '#pragma once' not in source:
             return f'#ifndef {self.table}_\n#define {self.table}_\n{table}#endif\n'
         return table
+
+
+def again_call(method, parameters):
+    """How a method of a template calls itself: scripts have no name for it."""
+    given = ', '.join(f'given.get<decltype({parameter})>({number})' for number, parameter in enumerate(parameters))
+    return (', [&](::engine::Arguments& given) { return ::engine::resultOf('
+            f'[&]() -> decltype(auto) {{ return {method.owner[-1]}::{method.name}({given}); }}); }}')

@@ -475,6 +475,8 @@ class Set {
   };
 
  public:
+  using Element = T;
+
   Set() = default;
   Set(std::initializer_list<T> items) {
     for (const T& item : items) add(item);

@@ -1,11 +1,13 @@
 #include "engine/core/object.h"
 #include <cxxabi.h>
 #include <dlfcn.h>
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <memory>
 #include <thread>
 #include <unordered_set>
+#include <vector>
 
 namespace engine {
 namespace {
@@ -16,6 +18,14 @@ std::unordered_set<const Object*>& tracked() {
   static std::unordered_set<const Object*> objects;
   return objects;
 }
+
+/// The memory of objects that somebody knew already when their constructor failed. It stays, so that they are
+/// found gone.
+std::vector<void*>& remains() {
+  static auto* places = new std::vector<void*>;
+  return *places;
+}
+bool remainsNext = false;
 
 std::string demangled(const char* name) {
   int status = 0;
@@ -44,7 +54,19 @@ void fail(std::string_view text, std::string_view cls) {
   throw Failure(std::string(text), cls, __builtin_return_address(0));
 }
 
+void* Object::operator new(size_t size) { return unfinished_.emplace_back(::operator new(size)); }
+
+void Object::operator delete(void* place) {
+  if (!unfinished_.empty() && unfinished_.back() == place) unfinished_.pop_back();  // its constructor failed
+  if (!std::exchange(remainsNext, false)) return ::operator delete(place);
+  remains().push_back(place);
+}
+
 Object::~Object() {
+  if (strong_ > 1 && ObjectAccess::canBeKept(*this)) [[unlikely]] {
+    flags_ |= Gone;
+    remainsNext = true;
+  }
   --alive_;
   if (tracking_) tracked().erase(this);
   if (!weak_) return;
@@ -61,6 +83,12 @@ void Object::lastReference() {
   strong_ = 1;  // references made while it is being destroyed must not destroy it again
   markGone();
   delete this;
+}
+
+bool ObjectAccess::canBeKept(const Object& object) {
+  if (object.flags_ & Object::Given) return true;
+  const auto& unfinished = Object::unfinished_;
+  return std::ranges::find(unfinished, dynamic_cast<const void*>(&object)) != unfinished.end();
 }
 
 void Object::track() {

@@ -6,6 +6,7 @@
 #include <type_traits>
 #include <typeinfo>
 #include <utility>
+#include <vector>
 #include "engine/core/failure.h"
 
 namespace engine {
@@ -32,6 +33,8 @@ class Object {
   Object(const Object&) : Object() {}
   Object& operator=(const Object&) { return *this; }
   virtual ~Object();
+  static void* operator new(size_t size);
+  static void operator delete(void* place);
 
   bool isGone() const { return (flags_ & (Gone | Asks)) && ((flags_ & Gone) || gone()); }
 
@@ -51,7 +54,7 @@ class Object {
   friend class RefBase;
   friend class WeakBase;
   friend struct ObjectAccess;
-  enum Flag : uint32_t { Gone = 1, Asks = 2, OwnsTasks = 4, ReadOnly = 8 };
+  enum Flag : uint32_t { Gone = 1, Asks = 2, OwnsTasks = 4, ReadOnly = 8, Given = 16 };
 
   void lastReference();
   void track();
@@ -62,13 +65,22 @@ class Object {
 
   static inline int alive_ = 0;
   static inline bool tracking_ = false;
+  /// The memory of objects that are being made, one within the making of another.
+  static inline auto& unfinished_ = *new std::vector<void*>;  // still there when the program ends
 };
 
 /// For the task loop and the scripts alone. Tasks of an owner end before its destructor runs.
 struct ObjectAccess {
   static void ownsTasks(Object& object) { object.flags_ |= Object::OwnsTasks; }
   static void markGone(Object& object) { object.markGone(); }
-  static void release(Object& object) { --object.strong_; }
+  /// Gives a new object away: from now on it lives as long as somebody refers to it.
+  static void release(Object& object) {
+    --object.strong_;
+    object.flags_ |= Object::Given;
+    Object::unfinished_.pop_back();
+  }
+  /// False for one on the stack or inside of another: it ends whoever refers to it.
+  static bool canBeKept(const Object& object);
   static void markReadOnly(Object& object) { object.flags_ |= Object::ReadOnly; }
   static bool isReadOnly(const Object& object) { return object.flags_ & Object::ReadOnly; }
   static inline void (*endTasks)(Object&) = nullptr;

@@ -88,6 +88,9 @@ class [[nodiscard("a task does nothing until it is awaited or given to start()")
     if (handle_) handle_.destroy();
   }
 
+  /// False once it has been given to somebody.
+  explicit operator bool() const { return bool(handle_); }
+
   bool await_ready() const { return false; }
   template <class Promise>
   void await_suspend(std::coroutine_handle<Promise> awaiting) {

@@ -44,8 +44,9 @@ bool replace(Hook hook, Component* self, std::initializer_list<Argument> argumen
 
 Value doNothing(const Value&, Arguments&) { return {}; }
 
-constexpr Callable emptyHook(const char* name, size_t count = 0) {
-  return {name, Callable::Changing, count, detail::parameters<std::string, Value>, nullptr, &doNothing};
+template <class... Args>
+constexpr Callable emptyHook(const char* name) {
+  return {name, Callable::Changing, sizeof...(Args), detail::parameters<Args...>, nullptr, &doNothing};
 }
 
 }  // namespace
@@ -64,7 +65,7 @@ struct Component::HookRows {
       emptyHook("onPause"),
       emptyHook("onResume"),
       emptyHook("onQuit"),
-      emptyHook("onAnimationEvent", 2),
+      emptyHook<std::string, Value>("onAnimationEvent"),
       {}};
   [[gnu::section("engine_calls"), gnu::used, gnu::retain]] static inline constinit ClassRows rows{
       "engine.Component", nullptr, methods, nullptr};

@@ -83,6 +83,8 @@ consteval ClassKind makeKind() {
 }
 
 void* selfAs(const Value& self, const std::type_info& type);
+/// What the last method that answered a reference has referred to.
+inline const void* referred = nullptr;
 /// A result that is a reference into `self` or something that lasts longer.
 Value referredResult(const Value& self, const Argument& result);
 /// Takes over a result that scripts cannot hold as a plain value.
@@ -246,6 +248,15 @@ template <auto M, size_t... I, class Caller>
 constexpr Callable withOriginal(Callable row, Caller) {
   row.original = detail::Through<Caller, I...>::row(row.name, M).call;
   return row;
+}
+
+/// Of a method that is called without a row.
+template <class Call>
+Value resultOf(Call call) {
+  if constexpr (std::is_void_v<std::invoke_result_t<Call>>)
+    return call(), Value();
+  else
+    return detail::resultValue<std::invoke_result_t<Call>>({}, call());
 }
 
 }  // namespace engine

@@ -22,7 +22,6 @@ void* detail::itemAs(const Value& value, const TypeCard& card) {
 
 void* detail::itemFrom(const Value& value, const TypeCard& card, Value& made) {
   if (void* item = itemAs(value, card)) return item;
-  if (value.none()) return nullptr;
   bool isTable = value.to<Ref<Table>>() || (value.isList() && value.items().empty());  // {} could be both
   if (auto* conversion = conversionOf(card))
     made = conversion->fromScript(value);
@@ -382,6 +381,7 @@ Value detail::packArgument(const Argument& argument) {
 // Results
 
 Value detail::referredResult(const Value& self, const Argument& result) {
+  referred = result.item;
   const TypeCard& card = *result.card;
   if (card.form == TypeCard::Shared || card.form == TypeCard::Pointer) return packItem(card, result.item);
   Variable variable = Variable::borrowed(result.item, card, result.kind == Argument::Constant);

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include "engine/core/action.h"
 #include "engine/core/classes.h"
 #include "engine/core/log.h"
@@ -247,6 +248,20 @@ void unpackContainer(void* item, const Value& value) {
   *static_cast<T*>(item) = containerFrom<T>(value);
 }
 
+template <class T, size_t Size>
+Value packArray(const void* array) {
+  Values values;
+  for (const T& member : *static_cast<const std::array<T, Size>*>(array))
+    values.push_back(packItem(cardOf<T>, &member));
+  return values;
+}
+template <class T, size_t Size>
+void unpackArray(void* array, const Value& value) {
+  if (value.items().size() != Size) failConversion(value, "a list of " + std::to_string(Size));
+  for (size_t i = 0; i < Size; ++i)
+    unpackItem(cardOf<T>, &(*static_cast<std::array<T, Size>*>(array))[i], value.items()[i]);
+}
+
 template <class Indices, class... Args>
 struct Callback;
 template <size_t... I, class... Args>
@@ -370,7 +385,9 @@ consteval void describeAs(TypeCard& card, Map<K, V>*) {
   bool number = card.key->form == TypeCard::Integer || card.key->form == TypeCard::Enum;
   bool commonKey = card.key->form == TypeCard::Text || (number && card.key->isSigned && sizeof(K) >= 4);
   card.writable =
-      commonKey && (cardOf<V>.plain() || (cardOf<V>.form == TypeCard::List && cardOf<V>.writable));
+      commonKey &&
+      (cardOf<V>.plain() || cardOf<V>.form == TypeCard::Action ||
+       (cardOf<V>.form == TypeCard::List && cardOf<V>.writable));
 }
 
 template <Known T>
@@ -378,6 +395,14 @@ consteval void describeAs(TypeCard& card, Set<T>*) {
   card.form = TypeCard::Set;
   card.key = &cardOf<T>;
   card.entrySize = sizeof(T) + alignof(T);  // an empty value stands behind each key
+  if constexpr (cardOf<T>.writable) card.unpack = &unpackContainer<Set<T>>;
+}
+
+template <Known T, size_t Size>
+  requires(cardOf<T>.plain())
+consteval void describeAs(TypeCard& card, std::array<T, Size>*) {
+  card.pack = &packArray<T, Size>;
+  card.unpack = &unpackArray<T, Size>;
 }
 
 template <class T>
@@ -461,6 +486,8 @@ extern template Task<> awaited<void>(Value answer);
 template <class T>
 T fromValue(const Value& value) {
   if constexpr (isTask<T>) {
+    auto* own = static_cast<T*>(itemAs(value, cardOf<T>));  // the game's, on its way through a replacement
+    if (own && *own) return std::move(*own);
     if (!value.to<Ref<StartedTask>>()) failConversion(value, "a task");
     return awaited<typename T::Result>(value);
   } else if constexpr (SeveralResults<T>) {
@@ -476,11 +503,11 @@ T fromValue(const Value& value) {
     if (!item && !value.none()) failConversion(value, cardOf<T>.name);
     return static_cast<T>(item);
   } else {
+    if constexpr (std::default_initializable<T>)
+      if (value.none()) return T();
     Value made;
     if constexpr (std::copy_constructible<T>)
       if (void* item = itemFrom(value, cardOf<T>, made)) return *static_cast<T*>(item);
-    if constexpr (std::default_initializable<T>)
-      if (value.none()) return T();
     failConversion(value, cardOf<T>.name);
   }
 }

@@ -276,6 +276,7 @@ Values vectorParts(lua_State* state, int index) {
 void LuaHost::pushObject(const Ref<Object>& object) {
   lua_State* state = running_;
   if (!object) return lua_pushnil(state);
+  if (!ObjectAccess::canBeKept(*object)) return pushObject(lendObject(*object));
   if (auto own = object.to<LuaFunction>(); own && own->host == this) {
     lua_rawgeti(state, LUA_REGISTRYINDEX, own->reference);
     return;
@@ -392,9 +393,7 @@ Entries LuaHost::entriesOf(int reference) {
   Entries entries;
   for (lua_pushnil(running_); lua_next(running_, -2); lua_pop(running_, 1))
     entries.emplace_back(readWithin(-2, 1), readWithin(-1, 1));
-  std::ranges::sort(entries, {}, [](const auto& entry) {
-    return std::pair(entry.first.template to<int64_t>().orElse(INT64_MAX), entry.first.text());
-  });
+  sortByKey(entries);
   return entries;
 }
 

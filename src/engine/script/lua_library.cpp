@@ -4,7 +4,7 @@
 #include "engine/script/lua_host.h"
 #include "engine/script/members.h"
 #include "engine/script/methods.h"
-#include "engine/script/patch.h"
+#include "engine/script/running_call.h"
 
 // What scripts find in their environment.
 namespace engine {
@@ -192,7 +192,11 @@ int dropObject(LuaHost& host) {
   return 0;
 }
 
-int isAlive(LuaHost& host) { return answer(host, host.read(1).object() != nullptr); }
+int isAlive(LuaHost& host) {
+  Value value = host.read(1);
+  auto lent = value.to<Ref<Lent>>();
+  return answer(host, lent ? lent->isThere() : value.object() != nullptr);
+}
 
 int findClassByName(LuaHost& host) {
   std::string name = ScriptClass::nameIn(host.read(1));
@@ -206,7 +210,9 @@ class Original : public Function {
  public:
   Original(std::string cls, std::string method) : cls_(std::move(cls)), method_(std::move(method)) {}
   Value call(const Values& arguments) override {
-    if (hasStatic(cls_, method_)) return callOriginal(cls_, method_, {}, arguments);
+    auto* running = RunningCall::find(cls_, method_);
+    if (running ? running->call.self.none() : hasStatic(cls_, method_))
+      return callOriginal(cls_, method_, {}, arguments);
     if (arguments.empty()) throw Failure("the original of " + method_ + " needs its object first");
     return callOriginal(cls_, method_, arguments.front(), Values(arguments.begin() + 1, arguments.end()));
   }

@@ -14,6 +14,8 @@ auto withValueType(const TypeCard& value, void* map, Use&& use) {
       return use(*static_cast<Map<K, Value>*>(map));
     case TypeCard::Reference:
       return use(*static_cast<Map<K, Ref<Object>>*>(map));
+    case TypeCard::Action:
+      return use(*static_cast<Map<K, ActionBase>*>(map));
     case TypeCard::List:  // emptied by its own card before it goes
       return use(*static_cast<Map<K, List<int8_t>>*>(map));
     default:

@@ -34,6 +34,7 @@ Fit fit(const Value& value, const TypeCard& parameter) {
     case TypeCard::CText:
       return prefer(value.isText(), value.none());
     case TypeCard::List:
+    case TypeCard::Set:
     case TypeCard::Vector:
       return prefer(value.isList(), false);
     case TypeCard::Query:
@@ -77,6 +78,14 @@ int score(const Callable& callable, const Values& arguments) {
   return sum;
 }
 
+/// Whether this is the one of several methods with its name that the call had reached.
+bool isCalled(const Callable& callable, const PatchedCall& call) {
+  const Parameter* parameter = callable.parameters;
+  for (std::string_view type : call.types)
+    if (!parameter->card || (parameter++)->card->name != type) return false;
+  return !parameter->card;
+}
+
 struct Choice {
   const Callable* callable = nullptr;
   const Ancestor* cls = nullptr;
@@ -85,8 +94,10 @@ struct Choice {
 
 enum class Wanted { Any, Static, Original };
 
-/// The best of all that have the name; of equal ones that of the nearest class.
-Choice choose(const Classes& classes, std::string_view method, const Values& arguments, Wanted wanted) {
+/// The best of all that have the name; of equal ones that of the nearest class. With `replaced` only the
+/// original of that call.
+Choice choose(const Classes& classes, std::string_view method, const Values& arguments, Wanted wanted,
+              const PatchedCall* replaced = nullptr) {
   Choice best;
   for (const Ancestor& cls : classes) {
     if (!cls.known) continue;
@@ -95,6 +106,7 @@ Choice choose(const Classes& classes, std::string_view method, const Values& arg
     for (const Callable* candidate : found->second) {
       if (wanted != Wanted::Original && !candidate->call) continue;
       if (wanted == Wanted::Static && candidate->kind != Callable::Static) continue;
+      if (replaced && !isCalled(*candidate, *replaced)) continue;
       if (int points = score(*candidate, arguments); points > best.score) best = {candidate, &cls, points};
     }
     if (wanted == Wanted::Original) break;
@@ -103,7 +115,7 @@ Choice choose(const Classes& classes, std::string_view method, const Values& arg
   bool endsWithNil = !arguments.empty() && arguments.back().none();
   bool canBeDefault = endsWithNil && wanted != Wanted::Original;  // the game's own nil is meant
   if (arguments.empty() || (best.score > 1 ? !canBeDefault : best.score == 1 && !endsWithNil)) return best;
-  Choice shorter = choose(classes, method, Values(arguments.begin(), arguments.end() - 1), wanted);
+  Choice shorter = choose(classes, method, Values(arguments.begin(), arguments.end() - 1), wanted, replaced);
   bool isSameMethod = shorter.callable && shorter.callable->parameters == best.callable->parameters;
   return shorter.score > 1 && (best.score <= 1 || isSameMethod) ? shorter : best;
 }
@@ -114,23 +126,13 @@ void checkCount(const Callable& callable, const Values& arguments) {
     throw Failure("it takes " + std::to_string(callable.count) + " arguments, not " + std::to_string(given));
 }
 
-/// Whether all that is null or gone among the arguments was so in the game's own call of the method.
-bool lacksOnlyWhatTheGameDid(std::string_view method, const Values& arguments) {
-  const PatchedCall* call = detail::runningCall();
-  if (!call || call->method != method) return false;
-  auto lacks = [](const Values& values, size_t i) {
-    return i >= values.size() || values[i].none() || (values[i].isObject() && !values[i].object());
-  };
-  for (size_t i = 0; i < call->arguments.size(); ++i)
-    if (lacks(arguments, i) && !lacks(call->arguments, i)) return false;
-  return arguments.size() <= call->arguments.size();
-}
-
 /// The result, then the out values. Every failure names the method, unless a script within it has told its
 /// way.
 Values call(const Classes& classes, std::string_view method, const Value& self, const Values& values,
             Wanted wanted) {
-  Choice choice = choose(classes, method, values, wanted);
+  bool original = wanted == Wanted::Original;
+  const RunningCall* replaced = original ? RunningCall::find(classes.front().name, method) : nullptr;
+  Choice choice = choose(classes, method, values, wanted, replaced ? &replaced->call : nullptr);
   if (!choice.callable)
     throw Failure("no method " + classes.front().name + "." + std::string(method) + " to call");
   const Callable& callable = *choice.callable;
@@ -138,9 +140,7 @@ Values call(const Classes& classes, std::string_view method, const Value& self, 
     checkCount(callable, values);
     if (auto lent = self.to<Ref<Lent>>(); lent && callable.kind == Callable::Changing)
       lent->variable.change();
-    bool original = wanted == Wanted::Original;
-    bool fromGame = original && lacksOnlyWhatTheGameDid(method, values);
-    Arguments arguments(values, fromGame ? Arguments::From::Game : Arguments::From::Script);
+    Arguments arguments(values, replaced ? replaced->from(values) : Arguments::From::Script);
     Values results{(original ? callable.original : callable.call)(self, arguments)};
     for (Value& out : arguments.outValues()) results.push_back(std::move(out));
     return results;

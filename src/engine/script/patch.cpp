@@ -1,7 +1,9 @@
 #include "engine/script/patch.h"
 #include <algorithm>
+#include <list>
 #include <map>
 #include <thread>
+#include "engine/loop/clock.h"
 #include "engine/script/methods.h"
 #include "engine/script/running_call.h"
 #include "engine/script/variable.h"
@@ -84,19 +86,17 @@ struct Entrance {
 };
 Entrance entrance;
 
-/// The innermost call that is in its replacement.
-struct Running {
-  const PatchedCall* call = nullptr;
-  LentScope* scope = nullptr;
-};
-Running running;
-const PatchedCall* answeredNone = nullptr;  // the last call whose original did
+RunningCall* innermost = nullptr;
 
-const void* identityOf(const Value& self) {
-  if (auto lent = self.to<Ref<Lent>>()) return lent->variable.find();
-  auto box = self.to<Ref<AnyBox>>();
-  return box ? box->content : static_cast<const void*>(self.object());
-}
+/// What a method answered by reference.
+struct KeptAnswer {
+  explicit KeptAnswer(Value answer) : values{std::move(answer)} {}
+  const Values values;
+  Arguments converted{values, Arguments::From::Game};
+};
+std::list<KeptAnswer> keptAnswers;
+
+const void* identityOf(const Value& self) { return self.object() ? Subject::of(self).whole.find() : nullptr; }
 
 /// The one nearest to the object's class; with `passed`, the nearest above that class.
 Ref<Substitute> substituteFor(const PatchPoint& point, const Object* object, std::string_view passed) {
@@ -113,8 +113,6 @@ Ref<Substitute> substituteFor(const PatchPoint& point, const Object* object, std
 }  // namespace
 
 template Task<> detail::awaited<void>(Value answer);
-
-const PatchedCall* detail::runningCall() { return running.call; }
 
 void patch(std::string_view cls, std::string_view method, Replacement replacement) {
   auto points = nearestPoints(cls, method);
@@ -139,6 +137,7 @@ void unpatch(std::string_view cls, std::string_view method) {
 }
 
 void unpatchAll() {
+  std::exchange(keptAnswers, {});
   while (!patches().empty()) removePatch(patches().begin()->first);
 }
 
@@ -154,14 +153,41 @@ Value callOriginal(
     ~Restore() { entrance = outer; }
   } restore;
   entrance = {points.empty() ? nullptr : points.front()->patch, identityOf(self), cls};
-  if (!running.call || running.call->method != method) return callAsWritten(cls, method, self, arguments);
-  LentScope::Use use(*running.scope);  // so that the replacement can pass on a result that is only lent
-  Value result = callAsWritten(cls, method, self, arguments);
-  if (result.none()) answeredNone = running.call;
-  return result;
+  RunningCall* replaced = RunningCall::find(cls, method);
+  if (!replaced) return callAsWritten(cls, method, self, arguments);
+  return replaced->original([&] {
+    if (!replaced->call.again) return callAsWritten(cls, method, self, arguments);
+    Arguments given(arguments, replaced->from(arguments));
+    return replaced->call.again(given);
+  });
 }
 
 Value PatchedCall::original(const Values& given) const { return callOriginal(cls, method, self, given); }
+
+RunningCall* RunningCall::find(std::string_view cls, std::string_view method) {
+  RunningCall* one = innermost;
+  while (one && (one->call.cls != cls || one->call.method != method)) one = one->outer;
+  return one;
+}
+
+Arguments::From RunningCall::from(const Values& arguments) const {
+  auto lacks = [](const Values& values, size_t i) {
+    return i >= values.size() || values[i].none() || (values[i].isObject() && !values[i].object());
+  };
+  if (arguments.size() > call.arguments.size()) return Arguments::From::Script;
+  for (size_t i = 0; i < call.arguments.size(); ++i)
+    if (lacks(arguments, i) && !lacks(call.arguments, i)) return Arguments::From::Script;
+  return Arguments::From::Game;
+}
+
+Value RunningCall::original(const std::function<Value()>& run) {
+  LentScope::Use use(scope);  // so that the replacement can pass on a result that is only lent
+  detail::referred = nullptr;
+  answer = run();
+  referred = detail::referred;
+  answeredNone |= answer.none();
+  return answer;
+}
 
 Replaced::Replaced(PatchPoint& point, const Object* self, std::initializer_list<Argument> arguments)
     : Replaced(point, self, self, nullptr, arguments) {}
@@ -172,51 +198,80 @@ Replaced::Replaced(PatchPoint& point, std::nullptr_t, std::initializer_list<Argu
 Replaced::Replaced(PatchPoint& point, const Object* object, const void* self, const TypeCard* type,
                    std::initializer_list<Argument> arguments) {
   if (std::this_thread::get_id() != mainThread) return;
-  bool enters = entrance.patch == point.patch && entrance.self == (object ? object : self);
-  substitute_ = substituteFor(point, object, enters ? std::exchange(entrance, {}).cls : "");
-  if (!substitute_) return;
-  LentScope::Use use(scope_);
-  call_.cls = substitute_->cls;
-  call_.method = point.method;
+  if (object && object->isGone()) return;  // scripts have no gone objects; its destructor may be calling
+  if (object) self = dynamic_cast<const void*>(object);
+  bool enters = entrance.patch == point.patch && entrance.self == self;
+  auto substitute = substituteFor(point, object, enters ? std::exchange(entrance, {}).cls : "");
+  if (!substitute) return;
+  call_ = std::make_unique<RunningCall>();
+  LentScope::Use use(call_->scope);
+  PatchedCall& call = call_->call;
+  call.cls = substitute->cls;
+  call.method = point.method;
   if (object)
-    call_.self = const_cast<Object*>(object);
+    call.self = const_cast<Object*>(object);
   else if (self)
-    call_.self = make<Lent>(Variable::borrowed(self, *type, false));
-  for (const Argument& argument : arguments) call_.arguments.push_back(detail::packArgument(argument));
+    call.self = make<Lent>(Variable::borrowed(self, *type, false));
+  for (const Argument& argument : arguments) {
+    call.arguments.push_back(detail::packArgument(argument));
+    call.types.push_back(argument.card->name);
+  }
+  call_->substitute = std::move(substitute);
 }
 
 Replaced::~Replaced() = default;  // here, not in every method
 
+void Replaced::setAgain(std::function<Value(Arguments&)> again) {
+  if (call_) call_->call.again = std::move(again);
+}
+
 Value Replaced::run() {
-  LentScope::Use use(scope_);
+  LentScope::Use use(call_->scope);
+  call_->outer = std::exchange(innermost, call_.get());
   struct Restore {
-    Running outer = running;
-    ~Restore() { running = outer; }
+    ~Restore() { innermost = innermost->outer; }
   } restore;
-  running = {&call_, &scope_};
-  return substitute_->replacement(call_);
+  return call_->substitute->replacement(call_->call);
 }
 
 Value Replaced::runForPointer() {
-  const PatchedCall* outer = std::exchange(answeredNone, nullptr);
   Value result = run();
-  if (std::exchange(answeredNone, outer) != &call_ && result.none())
-    throw Failure("the replacement of " + std::string(call_.cls) + "." + std::string(call_.method) +
-                  " answers none, which only its original may do");
+  if (result.none() && !call_->answeredNone)
+    throw Failure("the replacement of " + std::string(call_->call.cls) + "." +
+                  std::string(call_->call.method) + " answers none, which only its original may do");
   return result;
 }
 
 void* Replaced::runForObject(const TypeCard& card) {
-  static Value kept;  // as long as the caller may use the reference that it gets
-  kept = run();
-  void* item = detail::itemAs(kept, card);
-  if (!item) detail::failConversion(kept, card.name);
+  Value answer = run();
+  keep(answer);
+  void* item = detail::itemAs(answer, card);
+  if (!item) detail::failConversion(answer, card.name);
   return item;
+}
+
+void* Replaced::sameReference(const Value& answer) const {
+  if (!call_->referred) return nullptr;
+  auto own = entriesOf(call_->answer), given = entriesOf(answer);
+  if (own) sortByKey(*own);
+  bool same = own && given ? *own == *given : call_->answer == answer;
+  return same ? const_cast<void*>(call_->referred) : nullptr;
+}
+
+Arguments& Replaced::keep(Value answer) {
+  static int64_t frame = 0;
+  if (std::exchange(frame, clock().frame) != frame) std::exchange(keptAnswers, {});
+  return keptAnswers.emplace_back(std::move(answer)).converted;
+}
+
+void Replaced::log(const std::exception& failure) const {
+  logFailure(call_->call.cls, call_->call.method, failure);
 }
 
 /// A failure that left the constructor would free an object that the script may still hold.
 void Replaced::afterBody() {
-  if (substitute_) guard(call_.cls, call_.method, [this] { run(); });
+  setAgain([](Arguments&) { return Value(); });  // the original has run
+  if (call_) guard(call_->call.cls, call_->call.method, [this] { run(); });
 }
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/script/convert.h"
+#include "engine/script/calls.h"
 
 // Replacing methods of the game at run time. tools/weave puts a check in front of every method body of the
 // game's classes; what it writes into the woven copies stands in the second half of this header.
@@ -14,6 +14,8 @@ struct PatchedCall {
   std::string_view method;
   Value self;  // none for static methods
   Values arguments;
+  std::vector<std::string_view> types = {};     // of the parameters: they tell it from others of its name
+  std::function<Value(Arguments&)> again = {};  // of a method of a template, which has no name for scripts
 
   /// Runs the method as it is written, once: calls that it makes in turn reach the replacement again.
   Value original() const { return original(arguments); }
@@ -29,11 +31,12 @@ void unpatch(std::string_view cls, std::string_view method);
 void unpatchAll();
 bool hasPatchPoint(std::string_view cls, std::string_view method);
 
-/// Runs a method as this class has or inherits it, not what a subclass or a replacement made of it.
+/// Runs a method as this class has or inherits it, not what a subclass or a replacement made of it. While its
+/// replacement runs, that is the very one of several with this name that was called.
 Value callOriginal(std::string_view cls, std::string_view method, const Value& self, const Values& arguments);
 
 class Patch;
-class Substitute;
+struct RunningCall;
 
 /// One method name of one class in one file. The linker gathers them all in a section, so they are known
 /// before `main` without any code running.
@@ -53,11 +56,18 @@ class Replaced {
   [[gnu::cold]] Replaced(PatchPoint& point, T* self, std::initializer_list<Argument> arguments)
       : Replaced(point, objectOf(self), self, &cardOf<std::remove_cv_t<T>>, arguments) {}
 
+  /// Of a method of a template.
+  template <class Self>
+  [[gnu::cold]] Replaced(PatchPoint& point, Self self, std::initializer_list<Argument> arguments,
+                         std::function<Value(Arguments&)> again)
+      : Replaced(point, self, arguments) {
+    setAgain(std::move(again));
+  }
   ~Replaced();
   Replaced(const Replaced&) = delete;
 
   /// False when this is the call of the original, which has to run.
-  explicit operator bool() const { return bool(substitute_); }
+  explicit operator bool() const { return bool(call_); }
 
   template <class Result, bool known = detail::Known<std::remove_cvref_t<Result>>>
   [[gnu::cold]] Result answer();
@@ -76,14 +86,18 @@ class Replaced {
     else
       return nullptr;
   }
+  void setAgain(std::function<Value(Arguments&)> again);
   Value run();
   /// The caller is ready for a null pointer only where the original, too, answers one.
   Value runForPointer();
   void* runForObject(const TypeCard& card);
+  /// What the original referred to, when the replacement has answered just that.
+  void* sameReference(const Value& answer) const;
+  /// Else what a result refers to lives to the end of the frame: a loop may walk through it.
+  static Arguments& keep(Value answer);
+  void log(const std::exception& failure) const;
 
-  LentScope scope_;
-  Ref<Substitute> substitute_;
-  PatchedCall call_;
+  std::unique_ptr<RunningCall> call_;  // no more than a pointer: it lies in the frame of every method
 };
 
 template <class Result, bool known>
@@ -96,12 +110,11 @@ Result Replaced::answer() {
     return *static_cast<std::remove_reference_t<Result>*>(runForObject(cardOf<std::remove_cvref_t<Result>>));
   } else if constexpr (std::is_reference_v<Result> || std::same_as<Result, std::string_view> ||
                        std::is_pointer_v<Result>) {
-    // What the result refers to lives until the next answer of this kind.
-    static Values kept;
-    static std::optional<Arguments> converted;
-    converted.reset();
-    kept = {std::is_pointer_v<Result> ? runForPointer() : run()};
-    return converted.emplace(kept, Arguments::From::Game).template get<Result, known>(0);
+    Value answer = std::is_pointer_v<Result> ? runForPointer() : run();
+    if constexpr (std::is_reference_v<Result>)
+      if (void* own = sameReference(answer))
+        return static_cast<Result>(*static_cast<std::remove_reference_t<Result>*>(own));
+    return keep(std::move(answer)).template get<Result, known>(0);
   } else {
     return detail::fromValue<std::remove_cv_t<Result>>(run());
   }
@@ -112,7 +125,7 @@ Result Replaced::answerSafely() noexcept {
   try {
     return answer<Result>();
   } catch (const std::exception& failure) {
-    logFailure(call_.cls, call_.method, failure);
+    log(failure);
   }
   if constexpr (!std::is_void_v<Result>) return Result();
 }

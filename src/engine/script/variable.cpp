@@ -42,7 +42,7 @@ Value readContent(const Variable& optional) {
 }
 
 Set<std::string_view>& lastingTypes() {
-  static Set<std::string_view> names{typeName<ClassInfo>()};
+  static Set<std::string_view> names{typeName<ClassInfo>(), typeName<std::type_info>()};
   return names;
 }
 
@@ -146,7 +146,31 @@ void* Variable::change() const {
 
 void Variable::write(const Value& value) const { detail::unpackItem(*card, change(), value); }
 
+bool Lent::isThere() const {
+  try {
+    return variable.find();
+  } catch (const Failure&) {
+    return false;
+  }
+}
+
+Ref<Lent> lendObject(Object& object) {
+  static std::unordered_map<std::type_index, TypeCard> cards;
+  const std::type_info& type = typeid(object);
+  TypeCard card{.form = TypeCard::Shared, .name = ancestors(type).front().cppName, .type = &type};
+  if (!LentScope::current()) throw Failure("scripts cannot keep this " + className(type));
+  return make<Lent>(Variable::borrowed(
+      dynamic_cast<void*>(&object), cards.try_emplace(type, card).first->second,
+      ObjectAccess::isReadOnly(object)));
+}
+
 Value makeTable(Entries entries) { return make<MapCopy>(std::move(entries)); }
+
+void sortByKey(Entries& entries) {
+  std::ranges::sort(entries, {}, [](const auto& entry) {
+    return std::pair(entry.first.template to<int64_t>().orElse(INT64_MAX), entry.first.text());
+  });
+}
 
 Opt<Entries> entriesOf(const Value& value) {
   if (auto table = value.to<Ref<Table>>()) return table->entries();

@@ -25,8 +25,12 @@ struct Variable {
 class Lent : public Object {
  public:
   explicit Lent(Variable variable) : variable(std::move(variable)) {}
+  bool isThere() const;
   const Variable variable;
 };
+
+/// One that `ObjectAccess::canBeKept` denies. It ends with the `LentScope` that is in use.
+Ref<Lent> lendObject(Object& object);
 
 using Entries = std::vector<std::pair<Value, Value>>;
 
@@ -36,6 +40,8 @@ class Table : public Object {
   virtual Entries entries() const = 0;
 };
 Value makeTable(Entries entries);
+/// Numbers first. Scripts' own tables have no order.
+void sortByKey(Entries& entries);
 /// Of a table, a list (counted from 1), a lent map or a JSON object; none for all else.
 Opt<Entries> entriesOf(const Value& value);
 

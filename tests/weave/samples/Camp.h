@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core.h"
+#include "engine/data/json.h"
 #include "engine/scene.h"
 
 #include <tuple>
@@ -51,6 +52,8 @@ class Camp : public Single<Camp> {
   Map<std::string, List<int>> routes;
   Map<Season, Tent> bySeason{{Season::Winter, {8, "Eve"}}};
   Set<int> seen{4, 9};
+  std::array<int, 3> lamps{1, 2, 3};
+  Map<Season, Action<>> songs;
   Weak<Camp> neighbour;
   Action<int> OnBell;
   Signal<const std::string&> called;
@@ -80,6 +83,14 @@ class Camp : public Single<Camp> {
   List<Tent> Pitch() const { return {{5, "a name that is too long to stand inside of its text"}}; }
   const Map<int, std::string>& Names() const { return names; }
   int Beds(const Tent& tent) const { return tent.beds; }
+  template <class T>
+  int Beds() const {
+    return Beds(Tent{int(sizeof(T)), {}});
+  }
+  int Hear(Set<std::string>& sounds) const { return sounds.add("owl"), sounds.size(); }
+  int Cost(int beds) const { return beds * 10; }
+  int Cost(Season season) const { return Cost(int(season)) + 1; }
+  bool Lacks(const JsonValue& data) const { return data.is_null(); }
   int Size(std::string_view text) const { return int(text.size()); }
   int Count(const Map<int, std::string>& map) const { return map.size(); }
   std::string Weather(Season) const { return "season"; }
@@ -106,5 +117,17 @@ class WinterCamp : public Camp {};
 class IceCamp : public WinterCamp {};
 
 class Lantern : public Component {};
+
+/// Who calls methods from his constructor and his destructor.
+class Ranger : public Object {
+ public:
+  explicit Ranger(Camp& camp) : camp_(&camp) { Enter(); }
+  ~Ranger() override { Leave(); }
+  void Enter() { ++camp_->wood; }
+  void Leave() { --camp_->wood; }
+
+ private:
+  Ref<Camp> camp_;
+};
 
 }  // namespace Game::Camps
