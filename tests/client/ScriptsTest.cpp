@@ -21,6 +21,12 @@ post = patch("Kiv.Models.ArmoryModel", "Post", function(self, protocol, ...)
   return post(self, protocol, ...)
 end)
 
+local send
+send = patch("LumoSDK.Mvc.MVCNotifier", "SendNotify", function(self, id, arg, ...)
+  if id == "C2S_Recalibrate_Confirm" then asked = arg.Params[2] end
+  return send(self, id, arg, ...)
+end)
+
 local function wire(view, mvc)
   local armory = mvc:Find("Kiv.Models.ArmoryModel")
   local piece = mvc:Find("Kiv.Models.EquipmentModel"):bagEquipments()[1]
@@ -107,6 +113,7 @@ TEST_F(ScriptsTest, ASignedPatchBringsAScreenThatTheClientLacks) {
   EXPECT_TRUE(closes<::UI::View::UIEquipmentRecalibrate>());
   EXPECT_EQ(piece->affixAttrs.size(), 2);
   EXPECT_EQ(run("return posted"), "10026, 10026, 10047") << "and nothing of other models";
+  EXPECT_EQ(run("return asked"), "all");
 }
 
 TEST_F(ScriptsTest, AScriptRunsWhateverFolderItComesFrom) {

@@ -8,6 +8,10 @@ namespace Kiv::Notify {
 using LumoSDK::Notification::NotifyCenter;
 using LumoSDK::Notification::NotifyId;
 
+void NotifyHelper::Send(NotifyId id, engine::Ref<LumoSDK::Notification::NotifyArg> arg, bool immediate) {
+  NotifyCenter::Instance()->Send(id, std::move(arg), immediate);
+}
+
 void NotifyHelper::ReceiveByName(const std::string& id, LumoSDK::Notification::NotifyHandler handler) {
   NotifyCenter::Instance()->Receive(NotifyId::of(id), std::move(handler));
 }

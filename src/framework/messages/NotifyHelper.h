@@ -7,10 +7,10 @@ namespace Kiv::Notify {
 struct NotifyHelper {
   template <class... Params>
   static void Send(LumoSDK::Notification::NotifyId id, Params&&... params) {
-    using namespace LumoSDK;
-    Notification::NotifyCenter::Instance()->Send(
-        id, Mvc::MVCNotifier::argument({}, std::forward<Params>(params)...));
+    Send(id, LumoSDK::Mvc::MVCNotifier::argument({}, std::forward<Params>(params)...));
   }
+  static void Send(LumoSDK::Notification::NotifyId id, engine::Ref<LumoSDK::Notification::NotifyArg> arg,
+                   bool immediate = false);
 
   /// For scripts, which name messages by their text. What they listen to, they hear until they end.
   static void ReceiveByName(const std::string& id, LumoSDK::Notification::NotifyHandler handler);

@@ -1,6 +1,6 @@
 // Messages as scripts write them: an id is its text, and what stands behind it is the message's parameters.
 #include "engine/script/variable.h"
-#include "framework/mvc/MVCNotifier.h"
+#include "framework/messages/NotifyHelper.h"
 
 namespace LumoSDK::Mvc {
 namespace {
@@ -13,9 +13,25 @@ NotifyId idFrom(const Value& text) { return NotifyId::of(text.as<std::string>())
   return Value(static_cast<const NotifyId*>(id)->text());
 });
 
+/// How a method sends an argument. `self` is the notifier, or none.
+using Way = void (*)(const Value& self, NotifyId id, Ref<NotifyArg> arg, bool atOnce);
+
+MVCNotifier& notifier(const Value& self) {
+  return *static_cast<MVCNotifier*>(detail::selfAs(self, typeid(MVCNotifier)));
+}
+void sendNotify(const Value& self, NotifyId id, Ref<NotifyArg> arg, bool atOnce) {
+  notifier(self).SendNotify(id, std::move(arg), atOnce);
+}
+void sendImmediately(const Value& self, NotifyId id, Ref<NotifyArg> arg, bool) {
+  notifier(self).SendNotifyImmediately(id, std::move(arg));
+}
+void sendByHelper(const Value&, NotifyId id, Ref<NotifyArg> arg, bool atOnce) {
+  Kiv::Notify::NotifyHelper::Send(id, std::move(arg), atOnce);
+}
+
 /// Stands for templates that post. A function in front of the parameters is the way back.
-template <size_t count, bool immediate>
-Value send(const Value&, Arguments& arguments) {
+template <size_t count, Way way>
+Value send(const Value& self, Arguments& arguments) {
   Values params;
   for (size_t i = 1; i < count; ++i) params.push_back(arguments.get<Value>(i));
   NotifyCallback callback;
@@ -23,7 +39,7 @@ Value send(const Value&, Arguments& arguments) {
     callback = arguments.get<NotifyCallback>(1);
     params.erase(params.begin());
   }
-  bool atOnce = immediate;
+  bool atOnce = false;
   if (params.size() == 2 && params[0].to<Ref<NotifyArg>>() && params[1].is<bool>()) {
     atOnce = params[1].as<bool>();  // SendNotify(id, arg, immediate)
     params.pop_back();
@@ -35,19 +51,19 @@ Value send(const Value&, Arguments& arguments) {
     arg = MVCNotifier::argument(callback);
   else
     arg = MVCNotifier::argument(callback, params.size() == 1 ? params.front() : Value(params));
-  NotifyCenter::Instance()->Send(arguments.get<const NotifyId&>(0), arg, atOnce);
+  way(self, arguments.get<const NotifyId&>(0), arg, atOnce);
   return {};
 }
 
-template <size_t count, bool immediate = false>
+template <size_t count, Way way>
 constexpr Callable sender(const char* name, Callable::Kind kind) {
   return {
       name,
       kind,
       count,
       detail::parameters<NotifyId, Value, Value, Value, Value, Value, Value, Value>,
-      &send<count, immediate>,
-      &send<count, immediate>};
+      &send<count, way>,
+      &send<count, way>};
 }
 
 using Counts = std::make_index_sequence<8>;
@@ -55,13 +71,13 @@ using Counts = std::make_index_sequence<8>;
 template <size_t... I>
 constexpr auto notifierMethods(std::index_sequence<I...>) {
   return std::array{
-      sender<I + 1>("SendNotify", Callable::Changing)...,
-      sender<I + 1, true>("SendNotifyImmediately", Callable::Changing)..., Callable{}};
+      sender<I + 1, &sendNotify>("SendNotify", Callable::Changing)...,
+      sender<I + 1, &sendImmediately>("SendNotifyImmediately", Callable::Changing)..., Callable{}};
 }
 
 template <size_t... I>
 constexpr auto helperMethods(std::index_sequence<I...>) {
-  return std::array{sender<I + 1>("Send", Callable::Static)..., Callable{}};
+  return std::array{sender<I + 1, &sendByHelper>("Send", Callable::Static)..., Callable{}};
 }
 
 struct Rows {

@@ -27,4 +27,12 @@ void MVCNotifier::RemoveAll() {
   handlers_.clear();
 }
 
+void MVCNotifier::SendNotify(NotifyId id, engine::Ref<NotifyArg> arg, bool immediate) {
+  center_->Send(id, std::move(arg), immediate);
+}
+
+void MVCNotifier::SendNotifyImmediately(NotifyId id, engine::Ref<NotifyArg> arg) {
+  center_->Send(id, std::move(arg), true);
+}
+
 }  // namespace LumoSDK::Mvc

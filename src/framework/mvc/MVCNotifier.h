@@ -19,22 +19,25 @@ class MVCNotifier : public engine::Object {
   MVCNotifier& Remove(NotifyId id, const NotifyHandler& handler);
   void RemoveAll();
 
-  /// Posts values, or an argument made by the caller: SendNotify(id), SendNotify(id, a, b), SendNotify(id,
-  /// arg).
+  /// Sends an argument made by the caller. All that follows ends here, so scripts can replace it.
+  void SendNotify(NotifyId id, engine::Ref<NotifyArg> arg, bool immediate = false);
+  void SendNotifyImmediately(NotifyId id, engine::Ref<NotifyArg> arg);
+
+  /// Posts values: SendNotify(id), SendNotify(id, a, b).
   template <class... Params>
     requires(!(std::derived_from<std::remove_cvref_t<Params>, engine::ActionBase> || ...))
   void SendNotify(NotifyId id, Params&&... params) {
-    center_->Send(id, argument({}, std::forward<Params>(params)...));
+    SendNotify(id, argument({}, std::forward<Params>(params)...));
   }
   /// The same with a way back for the handler's answer.
   template <class... Params>
   void SendNotify(NotifyId id, NotifyCallback callback, Params&&... params) {
-    center_->Send(id, argument(std::move(callback), std::forward<Params>(params)...));
+    SendNotify(id, argument(std::move(callback), std::forward<Params>(params)...));
   }
   /// The handlers run within this call.
   template <class... Params>
   void SendNotifyImmediately(NotifyId id, Params&&... params) {
-    center_->Send(id, argument({}, std::forward<Params>(params)...), true);
+    SendNotifyImmediately(id, argument({}, std::forward<Params>(params)...));
   }
 
   template <class... Params>
