@@ -57,6 +57,7 @@ struct HeroAssetAddress {
   static std::string GetSkinAddress(const HeroDisplayData& display);
   struct Head {
     std::string face, faceMaterial, eyeMaterial;
+    static constexpr std::tuple results{&Head::face, &Head::faceMaterial, &Head::eyeMaterial};
   };
   static Head GetHeadAddress(const HeroDisplayData& display);
   /// Of HEAD, BODY, HAND and FEET: the piece, and what shows of the body there.

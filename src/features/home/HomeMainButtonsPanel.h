@@ -31,6 +31,7 @@ class HomeMainButtonsPanel : public UI::View::UIHomeMainButtonsPanel {
  private:
   struct Place {
     Ref<Node> button, container;
+    static constexpr std::tuple results{&Place::button, &Place::container};
   };
   Place GetButton(FunctionID function) const;
   Ref<Node> registered(FunctionID function) const;

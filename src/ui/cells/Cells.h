@@ -32,6 +32,8 @@ class Cells {
   int size() const { return shown_; }  ///< those with a row
   const Ref<Cell>& operator[](Index index) const { return cells_[index]; }
   const List<Ref<Cell>>& all() const { return cells_; }
+  /// To scripts it is a list.
+  static Value asValue(const void* cells) { return static_cast<const Cells*>(cells)->cells_; }
 
  private:
   List<Ref<Cell>> cells_;
