@@ -15,7 +15,9 @@ Cases(F...) -> Cases<F...>;
 }  // namespace
 
 Value::Value(const Value& other) = default;
-Value::Value(Value&& other) noexcept = default;
+Value::Value(Value&& other) noexcept
+    : value_(std::exchange(other.value_, {})),
+      fromFloat_(other.fromFloat_) {}  // a list, too, leaves none behind
 Value& Value::operator=(const Value& other) = default;
 Value& Value::operator=(Value&& other) noexcept = default;
 Value::~Value() = default;
