@@ -292,6 +292,19 @@ TEST_F(ClanHuntsTest, ARefusedResultLeadsHome) {
   EXPECT_EQ(timesAsked(ProtocolIds::CLAN_FAMILY_BOSS_HP), polls) << "the poll has ended with its scene";
 }
 
+TEST_F(ClanHuntsTest, WhoLosesHisClanDuringAHuntSeesHisVictoryAndComesHome) {
+  playAsVeteran();
+  auto hunts = goHunting();
+  tapText("Solo hunts");
+  setOut(hunts->privateHuntingPanel->ButtonChallenge);
+  clanOnServer().dismiss(onServer());
+  auto victory = fightUntil<ClanPrivateHuntingVictoryView>();
+  ASSERT_TRUE(victory);
+  tap(victory->BtnContinue);
+  EXPECT_TRUE(waitFor<HomeMainButtonsPanel>());
+  EXPECT_TRUE(closes<ClanHuntingPanel>());
+}
+
 TEST_F(ClanHuntsTest, WhoLosesHisClanWhileHeChoosesHisTeamIsTold) {
   playAsVeteran();
   tap(goHunting()->publicHuntingPanel->ButtonChallenge);
