@@ -19,7 +19,11 @@ Value::Value(Value&& other) noexcept
     : value_(std::exchange(other.value_, {})),
       fromFloat_(other.fromFloat_) {}  // a list, too, leaves none behind
 Value& Value::operator=(const Value& other) = default;
-Value& Value::operator=(Value&& other) noexcept = default;
+Value& Value::operator=(Value&& other) noexcept {
+  value_ = std::exchange(other.value_, {});
+  fromFloat_ = other.fromFloat_;
+  return *this;
+}
 Value::~Value() = default;
 
 std::string_view Value::kind() const {

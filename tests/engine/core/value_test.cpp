@@ -36,6 +36,14 @@ TEST(ValueTest, SeveralArgumentsAreAListAndOneIsItself) {
   EXPECT_EQ(Value::of(List<int>{1}).as<List<int>>(), (List<int>{1}));
 }
 
+TEST(ValueTest, WhatWasMovedAwayIsNone) {
+  Value list(List<int>{1}), taken(std::move(list)), assigned;
+  assigned = std::move(taken);
+  EXPECT_EQ(list.kind(), "none");
+  EXPECT_EQ(taken.kind(), "none");
+  EXPECT_EQ(assigned.text(), "1");
+}
+
 TEST(ValueTest, ReadsAsText) {
   EXPECT_EQ(Value().text(), "");
   EXPECT_EQ(Value(true).text(), "True");
